@@ -1,0 +1,19 @@
+// Files that are replaced whole or not at all.
+#pragma once
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace pelagor {
+
+std::optional<std::string> readFile(const std::string& path);  // none when it can't be read
+
+enum class Access { Everybody, Owner };  // the owner's alone: what holds a secret
+// Makes missing folders. False, with the old file untouched, when the disk is full or the path can't be written.
+bool writeFile(const std::string& path, std::string_view content, Access access = Access::Everybody);
+
+// A file under the folder, for names that come from outside: none when the path would lead out of it.
+std::optional<std::string> pathUnder(const std::string& folder, std::string_view relative);
+bool isPlainName(std::string_view name);  // one file name: no folder, no "..", not empty
+
+}  // namespace pelagor

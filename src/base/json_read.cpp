@@ -1,0 +1,310 @@
+#include "base/files.h"
+#include "base/json.h"
+#include "base/log.h"
+#include "base/numbers.h"
+#include "base/text.h"
+
+#include <rapidjson/error/en.h>
+#include <rapidjson/reader.h>
+
+#include <algorithm>
+
+namespace pelagor {
+namespace {
+
+using rapidjson::SizeType;
+
+constexpr std::size_t maxDepth = 100;
+
+// ---- into records ----
+
+// Takes the parser's events and puts each value where the field tables say it belongs.
+class Binder : public rapidjson::BaseReaderHandler<rapidjson::UTF8<>, Binder> {
+public:
+    Binder(const Type& type, void* target) : next_{&type, target} {}
+    // Reads one list of the top object row by row.
+    Binder(std::string_view list, const Type& row, void* target, const std::function<void()>& use) : list_(list), row_{&row, target}, use_(&use) {}
+
+    std::string problem;  // empty while all is well
+    bool found = false;   // the list
+
+    bool Null() { return take(), true; }  // leaves the field, or a fresh element, as it is
+    bool Bool(bool value) {
+        Slot slot = takeValue();
+        if (!slot.type) return true;
+        if (slot.type->kind != Kind::Bool) return fail("not " + expected(*slot.type));
+        *static_cast<bool*>(slot.target) = value;
+        return true;
+    }
+    bool RawNumber(const char* s, SizeType n, bool) {
+        Slot slot = takeValue();
+        if (!slot.type) return true;
+        std::string_view text(s, n);
+        switch (slot.type->kind) {
+            case Kind::Text: return static_cast<std::string*>(slot.target)->assign(text), true;
+            case Kind::Int:
+            case Kind::Enum: return number<std::int32_t>(text, slot.target);
+            case Kind::Long: return number<std::int64_t>(text, slot.target);
+            case Kind::Float: return number<float>(text, slot.target);
+            case Kind::Double: return number<double>(text, slot.target);
+            case Kind::Date: {
+                std::int64_t ticks = 0;
+                if (!number<std::int64_t>(text, &ticks)) return false;
+                *static_cast<DateTime*>(slot.target) = DateTime::of(ticks);
+                return true;
+            }
+            default: return fail("not " + expected(*slot.type));
+        }
+    }
+    bool String(const char* s, SizeType n, bool) {
+        Slot slot = takeValue();
+        if (!slot.type) return true;
+        std::string_view text(s, n);
+        if (slot.type->kind == Kind::Text) return static_cast<std::string*>(slot.target)->assign(text), true;
+        if (slot.type->kind == Kind::Written && slot.type->parse(slot.target, text)) return true;
+        if (auto at = std::ranges::find(slot.type->values, text); at != slot.type->values.end()) {
+            *static_cast<std::int32_t*>(slot.target) = std::int32_t(at - slot.type->values.begin());
+            return true;
+        }
+        return fail("not " + expected(*slot.type) + ": " + std::string(text));
+    }
+    bool Key(const char* s, SizeType n, bool) {
+        if (skipping_) return true;
+        Frame& frame = open_.back();
+        std::string_view key(s, n);
+        next_ = {};
+        if (!frame.type) {  // the object around the rows
+            if (sameIgnoringCase(key, list_)) next_ = {&rows_, nullptr};
+            return true;
+        }
+        const Fields& fields = *frame.type->fields;
+        std::size_t i = frame.index;  // members mostly come in the order of the table
+        if (i >= fields.size() || fields[i].name != key) i = find(fields, key);
+        if (i == fields.size()) return true;
+        bool exact = fields[i].name == key;
+        if (!exact && i < 64 && frame.exact >> i & 1) return true;  // the exact key wins, wherever it stands
+        if (exact && i < 64) frame.exact |= 1ull << i;
+        frame.index = i + 1;
+        frame.field = fields[i].name;
+        next_ = {fields[i].type, fields[i].in(frame.target)};
+        if (next_.type->clear) next_.type->clear(next_.target);
+        return true;
+    }
+    bool StartObject() {
+        if (skipping_) return ++skipping_, true;
+        if (use_ && open_.empty()) return open_.push_back({}), true;
+        Slot slot = takeValue();
+        if (!slot.type) return ++skipping_, true;
+        if (slot.type->kind != Kind::Record) return fail("not " + expected(*slot.type));
+        return enter(slot);
+    }
+    bool EndObject(SizeType) { return leave(); }
+    bool StartArray() {
+        if (skipping_) return ++skipping_, true;
+        Slot slot = takeValue();
+        if (!slot.type) return ++skipping_, true;
+        if (slot.type == &rows_) found = true;
+        bool holds = slot.type->kind == Kind::List || slot.type->kind == Kind::Array || slot.type->kind == Kind::Floats;
+        if (!holds) return fail("not " + expected(*slot.type));
+        return enter(slot);
+    }
+    bool EndArray(SizeType) { return leave(); }
+
+    std::string place() const {
+        std::string place;
+        for (auto& frame : open_) {
+            if (frame.isList()) place += '[' + std::to_string(frame.index - 1) + ']';
+            else if (!frame.field.empty() || !frame.type) (place += place.empty() ? "" : ".") += frame.type ? frame.field : list_;
+        }
+        return place;
+    }
+
+private:
+    struct Slot { const Type* type = nullptr; void* target = nullptr; };
+    struct Frame {
+        const Type* type = nullptr;  // none: the object around the rows
+        void* target = nullptr;
+        std::size_t index = 0;       // of the next element, or the field that probably comes next
+        std::uint64_t exact = 0;     // fields whose exact key was seen
+        std::string_view field = {};
+        bool isList() const { return type && type->kind != Kind::Record; }
+    };
+
+    // Where the value that now comes belongs; nowhere when nobody asked for it.
+    Slot take() {
+        if (skipping_) return {};
+        Slot slot = std::exchange(next_, {});
+        if (!open_.empty() && open_.back().isList()) {
+            Frame& list = open_.back();
+            std::size_t index = list.index++;
+            if (list.type == &rows_) {
+                if (index) (*use_)();
+                slot = row_;
+            } else if (list.type->kind == Kind::Floats) {
+                slot = index * sizeof(float) < list.type->size ? Slot{&typeOf<float>, static_cast<float*>(list.target) + index} : Slot{};
+            } else {
+                slot = {list.type->element, list.type->add(list.target)};
+            }
+        }
+        return slot;
+    }
+    // An optional holds a value as soon as one comes that is not null.
+    Slot takeValue() {
+        Slot slot = take();
+        while (slot.type && slot.type->kind == Kind::Optional) slot = {slot.type->element, slot.type->add(slot.target)};
+        return slot;
+    }
+    bool enter(Slot slot) {
+        if (open_.size() >= maxDepth) return fail("nested too deeply");
+        open_.push_back({slot.type, slot.target});
+        return true;
+    }
+    bool leave() {
+        if (skipping_) return --skipping_, true;
+        if (open_.back().type == &rows_ && open_.back().index) (*use_)();
+        open_.pop_back();
+        return true;
+    }
+    template <class N> bool number(std::string_view text, void* target) {
+        auto value = parseNumber<N>(text);
+        if (!value) return fail("does not fit: " + std::string(text));
+        *static_cast<N*>(target) = *value;
+        return true;
+    }
+    bool fail(std::string why) {
+        problem = place() + ": " + std::move(why);
+        return false;
+    }
+    static std::string expected(const Type& type) {
+        switch (type.kind) {
+            case Kind::Bool: return "true or false";
+            case Kind::Text: return "a text";
+            case Kind::Record: return "an object";
+            case Kind::List:
+            case Kind::Array:
+            case Kind::Floats: return "a list";
+            case Kind::Enum:
+            case Kind::Written: return "one of its values";
+            default: return "a number";
+        }
+    }
+    static std::size_t find(const Fields& fields, std::string_view key) {
+        auto found = std::ranges::find(fields, key, &Field::name);
+        if (found == fields.end()) found = std::ranges::find_if(fields, [&](auto& field) { return sameIgnoringCase(field.name, key); });
+        return std::size_t(found - fields.begin());
+    }
+
+    static constexpr Type rows_{.kind = Kind::List, .size = 0};
+    std::vector<Frame> open_;
+    Slot next_;
+    std::size_t skipping_ = 0;
+    std::string_view list_;
+    Slot row_;
+    const std::function<void()>* use_ = nullptr;
+};
+
+// ---- into trees ----
+
+struct Builder : rapidjson::BaseReaderHandler<rapidjson::UTF8<>, Builder> {
+    Json root;
+    std::vector<Json*> open;
+    std::string name, problem;
+
+    bool add(Json::Kind kind, std::string text = {}) {
+        Json value{kind, std::exchange(name, {}), std::move(text), {}};
+        Json* made = &root;
+        if (open.empty()) root = std::move(value);
+        else made = &open.back()->items.emplace_back(std::move(value));
+        if (kind < Json::Kind::List) return true;
+        if (open.size() >= maxDepth) return problem = "nested too deeply", false;
+        return open.push_back(made), true;
+    }
+    bool close() { return open.pop_back(), true; }
+
+    bool Null() { return add(Json::Kind::None); }
+    bool Bool(bool b) { return add(Json::Kind::Bool, b ? "true" : "false"); }
+    bool RawNumber(const char* s, SizeType n, bool) { return add(Json::Kind::Number, {s, n}); }
+    bool String(const char* s, SizeType n, bool) { return add(Json::Kind::Text, {s, n}); }
+    bool Key(const char* s, SizeType n, bool) { return name.assign(s, n), true; }
+    bool StartObject() { return add(Json::Kind::Tree); }
+    bool StartArray() { return add(Json::Kind::List); }
+    bool EndObject(SizeType) { return close(); }
+    bool EndArray(SizeType) { return close(); }
+};
+
+// ---- the sources ----
+
+template <class Handler> void parse(const std::string& text, Handler& handler) {
+    constexpr unsigned flags = rapidjson::kParseNumbersAsStringsFlag | rapidjson::kParseIterativeFlag | rapidjson::kParseValidateEncodingFlag;
+    const char* start = text.c_str() + (text.starts_with("\xEF\xBB\xBF") ? 3 : 0);
+    rapidjson::Reader reader;
+    rapidjson::StringStream bytes(start);
+    auto result = reader.Parse<flags>(bytes, handler);
+    if (!handler.problem.empty()) throw DataError(std::move(handler.problem));
+    bool cut = !result.IsError() && start + bytes.Tell() != text.c_str() + text.size();  // a zero in the text ends it early
+    if (!result.IsError() && !cut) return;
+    auto end = text.begin() + std::min<std::ptrdiff_t>(start - text.c_str() + std::ptrdiff_t(cut ? bytes.Tell() : result.Offset()), std::ssize(text));
+    throw DataError("line " + std::to_string(1 + std::count(text.begin(), end, '\n')) + ": " + (cut ? "text after the end" : rapidjson::GetParseError_En(result.Code())));
+}
+
+template <class Handler> bool replay(const Json& json, Handler& to) {
+    auto size = SizeType(json.text.size());
+    switch (json.kind) {
+        case Json::Kind::None: return to.Null();
+        case Json::Kind::Bool: return to.Bool(json.flag());
+        case Json::Kind::Number: return to.RawNumber(json.text.data(), size, false);
+        case Json::Kind::Text: return to.String(json.text.data(), size, false);
+        case Json::Kind::List:
+            if (!to.StartArray()) return false;
+            for (auto& item : json.items) if (!replay(item, to)) return false;
+            return to.EndArray(0);
+        case Json::Kind::Tree:
+            if (!to.StartObject()) return false;
+            for (auto& item : json.items) if (!to.Key(item.name.data(), SizeType(item.name.size()), false) || !replay(item, to)) return false;
+            return to.EndObject(0);
+    }
+    return false;
+}
+
+}  // namespace
+
+void readJson(const std::string& text, const Type& type, void* target) {
+    Binder binder(type, target);
+    parse(text, binder);
+}
+
+void readJson(const Json& json, const Type& type, void* target) {
+    Binder binder(type, target);
+    if (!replay(json, binder)) throw DataError(std::move(binder.problem));
+}
+
+bool readJsonRows(const std::string& text, std::string_view list, const Type& type, void* row, const std::function<void()>& use) {
+    Binder binder(list, type, row, use);
+    parse(text, binder);
+    return binder.found;
+}
+
+Json Json::parse(const std::string& source) {
+    Builder builder;
+    pelagor::parse(source, builder);
+    return std::move(builder.root);
+}
+
+Json Json::read(const std::string& path) {
+    auto text = readFile(path);
+    if (!text) return logError(path + ": no such file"), Json();
+    try {
+        return parse(*text);
+    } catch (const DataError& error) {
+        return logError(path + ": " + error.what()), Json();
+    }
+}
+
+const Json* Json::find(std::string_view member) const {
+    for (auto& item : items) if (item.name == member) return &item;
+    return nullptr;
+}
+
+double Json::number() const { return parseNumber<double>(text).value_or(0); }
+
+}  // namespace pelagor

@@ -1,0 +1,46 @@
+// Numbers as texts, and conversions that never overflow.
+#pragma once
+#include <charconv>
+#include <cmath>
+#include <concepts>
+#include <limits>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <utility>
+
+namespace pelagor {
+
+// The number, or none when the text is anything but one that fits.
+template <class N> std::optional<N> parseNumber(std::string_view text) {
+    N number{};
+    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    if (error != std::errc() || end != text.data() + text.size()) return {};
+    return number;
+}
+
+// The shortest text that reads back as the same number; the decimal mark is a full stop everywhere.
+template <class N> std::string numberText(N number) {
+    char digits[32];
+    if constexpr (std::floating_point<N>) if (!std::isfinite(number)) return "0";
+    return {digits, std::to_chars(digits, digits + sizeof digits, number).ptr};
+}
+std::string digitsText(double number, int digits);  // at most so many digits, without trailing zeros: 0.1 + 0.2 is "0.3"
+
+// Halves go to the even neighbour.
+inline double roundHalfEven(double value) { return std::nearbyint(value); }
+
+// The nearest value that the type can hold; 0 for what is no number.
+template <std::integral To, class From> constexpr To saturate(From value) {
+    if (value != value) return 0;
+    if constexpr (std::floating_point<From>) {
+        if (value >= static_cast<From>(std::numeric_limits<To>::max())) return std::numeric_limits<To>::max();
+        if (value <= static_cast<From>(std::numeric_limits<To>::min())) return std::numeric_limits<To>::min();
+    } else {
+        if (std::cmp_greater(value, std::numeric_limits<To>::max())) return std::numeric_limits<To>::max();
+        if (std::cmp_less(value, std::numeric_limits<To>::min())) return std::numeric_limits<To>::min();
+    }
+    return static_cast<To>(value);
+}
+
+}  // namespace pelagor

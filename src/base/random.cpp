@@ -1,0 +1,10 @@
+#include "base/random.h"
+
+namespace pelagor {
+
+Random& chance() {
+    thread_local Random random;
+    return random;
+}
+
+}  // namespace pelagor

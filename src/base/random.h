@@ -1,0 +1,22 @@
+// Chance, seedable so that tests repeat it.
+#pragma once
+#include <cstdint>
+#include <random>
+
+namespace pelagor {
+
+class Random {
+public:
+    explicit Random(std::uint64_t seed = std::random_device()()) : engine_(seed) {}
+
+    int below(int from, int to) { return to <= from ? from : from + int(engine_() % std::uint64_t(std::int64_t(to) - from)); }  // to is left out
+    float between(float from, float to) { return from + (to - from) * float(engine_() >> 40) / float((1 << 24) - 1); }          // both ends count
+    bool flip() { return engine_() >> 63; }
+
+private:
+    std::mt19937_64 engine_;
+};
+
+Random& chance();  // the game's own, one a thread
+
+}  // namespace pelagor

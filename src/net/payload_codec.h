@@ -1,0 +1,20 @@
+// The envelope around every payload, and the keyed scramble that hides it.
+#pragma once
+#include "net/wire.h"
+
+namespace pelagor {
+
+// XORs every other byte with the key's UTF-16 units in turn. The same step unscrambles.
+void scramble(Bytes& data, std::string_view key);
+
+// A fresh inner key, 12 to 20 characters.
+std::string randomKey();
+
+Bytes sealRequest(const Values& args, const std::optional<std::string>& clientId, std::string_view key,
+                  const std::string& inner = randomKey());
+Bytes sealReply(const Values& items, std::string_view key, const std::string& inner = randomKey());
+
+// The items of a reply or event; none when it does not decode.
+std::shared_ptr<const Payload> openReply(Bytes payload, std::string_view key);
+
+}  // namespace pelagor

@@ -1,0 +1,26 @@
+// One argument of a request or one item of a reply: a number, a text, a record, a list, or nothing.
+#pragma once
+#include <memory>
+
+#include "base/fields.h"
+
+namespace pelagor {
+
+class Value {
+public:
+    Value(std::nullptr_t = nullptr) {}
+    Value(const char* text) : Value(std::string(text)) {}
+    template <class T>
+    Value(T value) : type_(&typeOf<T>), data_(std::make_shared<T>(std::move(value))) {}
+
+    const Type* type() const { return type_; }
+    const void* data() const { return data_.get(); }
+
+private:
+    const Type* type_ = nullptr;
+    std::shared_ptr<const void> data_;
+};
+
+using Values = std::vector<Value>;
+
+}  // namespace pelagor

@@ -1,0 +1,59 @@
+// The codes of MS-NRBF that both directions use.
+#pragma once
+#include <cstdint>
+#include <string>
+
+#include "base/fields.h"
+
+namespace pelagor::wire {
+
+enum class Tag : std::uint8_t {
+    Start, Instance, SystemClass = 4, Class, Text, Array, Boxed, Reference, Null, End, Library,
+    Nulls256, Nulls, Primitives, Objects, Texts
+};
+enum class Member : std::uint8_t { Primitive, Text, Object, SystemClass, Class, ObjectArray, TextArray, PrimitiveArray };
+enum class Primitive : std::uint8_t { None, Bool, Byte, Double = 6, Int = 8, Long, Single = 11, Date = 13 };
+
+inline constexpr std::string_view Library =
+    "ViDovuvuzo, Version=1.0.0.0, Culture=neutral, PublicKeyToken=0011223344556677";
+
+constexpr std::size_t sizeOf(Primitive primitive) {
+    switch (primitive) {
+    case Primitive::Bool:
+    case Primitive::Byte: return 1;
+    case Primitive::Int:
+    case Primitive::Single: return 4;
+    case Primitive::Double:
+    case Primitive::Long:
+    case Primitive::Date: return 8;
+    default: return 0;
+    }
+}
+
+constexpr Primitive primitiveOf(Kind kind) {
+    switch (kind) {
+    case Kind::Bool: return Primitive::Bool;
+    case Kind::Int: return Primitive::Int;
+    case Kind::Long: return Primitive::Long;
+    case Kind::Float: return Primitive::Single;
+    case Kind::Double: return Primitive::Double;
+    case Kind::Date: return Primitive::Date;
+    default: return Primitive::None;
+    }
+}
+
+// The name of a type's class: "ViDovuvuzo.VO.property.EntityVo", or the list of it.
+inline std::string className(const Type& type) {
+    switch (type.kind) {
+    case Kind::Record: return std::string(type.fields->name);
+    case Kind::Enum: return std::string(type.name);
+    case Kind::Optional: return className(*type.element);
+    case Kind::Array: return className(*type.element) + "[]";
+    case Kind::List: return "System.Collections.Generic.List`1[[" + className(*type.element) + ", " + std::string(Library) + "]]";
+    case Kind::Int: return "System.Int32";
+    case Kind::Text: return "System.String";
+    default: return "";
+    }
+}
+
+}  // namespace pelagor::wire
