@@ -2,6 +2,7 @@
 #include "base/delegate.h"
 #include "base/files.h"
 #include "base/log.h"
+#include "base/main_thread.h"
 #include "base/numbers.h"
 #include "base/ordered_map.h"
 #include "base/text.h"
@@ -9,6 +10,7 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
+#include <thread>
 
 using namespace pelagor;
 
@@ -109,4 +111,25 @@ TEST(Files, NamesFromOutsideStayInTheirFolder) {
     EXPECT_EQ(pathUnder("/data", "a/../b"), "/data/b");
     for (auto bad : {"", "..", "../x", "a/../../x", "/etc/passwd"}) EXPECT_EQ(pathUnder("/data", bad), std::nullopt) << bad;
     for (auto bad : {"", "..", "a/b", "a\\b"}) EXPECT_FALSE(isPlainName(bad)) << bad;
+}
+
+TEST(MainThread, RunsWhatIsDueInOrder) {
+    std::string told;
+    after(200, always([&] { told += "late "; }));
+    auto called = after(50, always([&] { told += "never "; }));
+    after(10, always([&] { told += "soon "; called.cancel(); after(0, always([&] { told += "next "; })); }));
+    std::thread([&] { post([&] { told += "posted "; }); }).join();
+    runPosted(0.1);
+    EXPECT_EQ(std::exchange(told, ""), "posted soon ");  // what begins in a turn waits for the next
+    runPosted(0.1);
+    EXPECT_EQ(told, "late next ");
+}
+
+TEST(MainThread, PollsUntilTheAnswerIsYes) {
+    int asked = 0;
+    bool done = false;
+    pollUntil(100, always([&] { return ++asked == 3; }), always([&] { done = true; }));
+    EXPECT_EQ(asked, 1);
+    for (int i = 0; i < 10 && !done; ++i) runPosted(0.1);
+    EXPECT_EQ(asked, 3);
 }
