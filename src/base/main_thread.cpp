@@ -63,6 +63,7 @@ void runPosted(double seconds) {
     }
     for (auto& work : works) guarded("posted work", work);
 
+    std::ranges::stable_sort(appointments(), {}, &Due::time);
     std::vector<unsigned long long> due;  // by id: one of them may call off another
     for (auto& appointment : appointments()) if (appointment.time <= now) due.push_back(appointment.id);
     for (auto id : due)
