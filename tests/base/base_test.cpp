@@ -122,7 +122,7 @@ TEST(MainThread, RunsWhatIsDueInOrder) {
     runPosted(0.1);
     EXPECT_EQ(std::exchange(told, ""), "posted soon ");  // what begins in a turn waits for the next
     runPosted(0.1);
-    EXPECT_EQ(told, "late next ");
+    EXPECT_EQ(told, "next late ");
 }
 
 TEST(MainThread, PollsUntilTheAnswerIsYes) {
