@@ -1,0 +1,49 @@
+#include "config/typed_value.h"
+
+#include "base/numbers.h"
+#include "base/text.h"
+
+namespace pelagor {
+
+float TypedValue::ResolveClamped(float addend, float base, float min, float max) const {
+    float value = Resolve(base) + addend;
+    if (value < min) value = min;
+    return value > max ? max : value;
+}
+
+std::string TypedValue::text() const { return numberText(Value) + (TypeCode == 0 ? "%" : ""); }
+
+TypedValueParams TypedValueParams::parse(std::string_view text, std::span<const float> scriptValues) {
+    std::string number(trim(text));
+    TypedValueParams params{-1, {std::erase(number, '%') ? 0 : 1, 0}};
+    if (number.starts_with('^')) {
+        auto place = parseNumber<float>(std::string_view(number).substr(1)).value_or(0);
+        if (place >= 1 && place < float(scriptValues.size() + 1)) {
+            params.ScriptIndex = int(place) - 1;
+            params.Value.Value = scriptValues[std::size_t(params.ScriptIndex)];
+        }
+    } else {
+        params.Value.Value = parseNumber<float>(number).value_or(0);
+    }
+    return params;
+}
+
+void TypedValueList::BindParameters(std::span<const float> scriptValues) {
+    for (auto& [index, value] : *this)
+        if (index >= 0) value.Value = std::size_t(index) < scriptValues.size() ? scriptValues[std::size_t(index)] : 0;
+}
+
+void TypedValueTable::Add(int code, TypedValue value) {
+    Sum& sum = sums_[code];
+    if (value.TypeCode == 1) sum.amount += value.Value;
+    else if (sum.other) sum.other->Value += value.Value;
+    else sum.other = value;
+}
+
+float TypedValueTable::ValueOf(int code, float base) const {
+    auto sum = sums_.find(code);
+    if (sum == sums_.end()) return 0;
+    return sum->second.amount + (sum->second.other ? sum->second.other->Resolve(base) : 0);
+}
+
+}  // namespace pelagor

@@ -1,0 +1,54 @@
+// Numbers with a unit: an amount as it stands, or a percentage of something else.
+#pragma once
+#include <map>
+#include <optional>
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace pelagor {
+
+struct TypedValue {
+    int TypeCode = 1;  // 0 is a percentage, anything else an amount
+    float Value = 0;
+
+    float Resolve(float base) const { return TypeCode == 0 ? Value / 100 * base : Value; }
+    float ResolveClamped(float addend, float base, float min, float max) const;  // NaN is no limit
+    std::string text() const;
+    bool operator==(const TypedValue&) const = default;
+};
+
+// One value in the text of a skill's action or of a condition. "^2" stands for the second script value of the skill,
+// and follows it when the skill's level changes.
+struct TypedValueParams {
+    int ScriptIndex = -1;
+    TypedValue Value{0, 0};
+
+    static TypedValueParams parse(std::string_view text, std::span<const float> scriptValues);
+};
+
+// The values of one action, by position.
+struct TypedValueList : std::vector<TypedValueParams> {
+    float ValueAt(std::size_t index, float otherwise) const { return index < size() ? (*this)[index].Value.Value : otherwise; }
+    std::optional<TypedValue> TypedValueAt(std::size_t index) const { return index < size() ? std::optional((*this)[index].Value) : std::nullopt; }
+    void BindParameters(std::span<const float> scriptValues);
+};
+
+// What enhancements add to the numbers of a role, a building or a supply ship, by attribute.
+class TypedValueTable {
+public:
+    void Add(int code, TypedValue value);
+    void Clear() { sums_.clear(); }
+    float ValueOf(int code, float base) const;  // what is added to the base
+    float TotalOf(int code, float base) const { return base + ValueOf(code, base); }
+
+private:
+    struct Sum {
+        float amount = 0;
+        std::optional<TypedValue> other;  // percentages, and kinds that are neither
+    };
+    std::map<int, Sum> sums_;
+};
+
+}  // namespace pelagor
