@@ -26,6 +26,7 @@ public:
     Binder(std::string_view list, const Type& row, void* target, const std::function<void()>& use) : list_(list), row_{&row, target}, use_(&use) {}
 
     std::string problem;  // empty while all is well
+    bool opened = false;  // the object around the rows
     bool found = false;   // the list
 
     bool Null() { return take(), true; }  // leaves the field, or a fresh element, as it is
@@ -92,7 +93,7 @@ public:
     }
     bool StartObject() {
         if (skipping_) return ++skipping_, true;
-        if (use_ && open_.empty()) return open_.push_back({}), true;
+        if (use_ && open_.empty()) return open_.push_back({}), opened = true;
         Slot slot = takeValue();
         if (!slot.type) return ++skipping_, true;
         if (slot.type->kind != Kind::Record) return fail("not " + expected(*slot.type));
@@ -281,6 +282,7 @@ void readJson(const Json& json, const Type& type, void* target) {
 bool readJsonRows(const std::string& text, std::string_view list, const Type& type, void* row, const std::function<void()>& use) {
     Binder binder(list, type, row, use);
     parse(text, binder);
+    if (!binder.opened) throw DataError("not an object");
     return binder.found;
 }
 

@@ -5,26 +5,17 @@
 //         TechTable() : CodeTable("types", {.reportsRepeated = true}) {}
 //         auto GetTech(int code) const { return get(code); }
 //     };
+//
+// A record has SetupData(row) and Code(). It is made for every row, also for one that is then left out.
 #pragma once
-#include <memory>
-
 #include "base/json.h"
 #include "base/log.h"
 #include "base/ordered_map.h"
+#include "config/config_table.h"
+
+#include <memory>
 
 namespace pelagor {
-
-class TableSource {
-public:
-    virtual ~TableSource() = default;
-    virtual std::optional<std::string> Read(const std::string& fileName) = 0;
-};
-
-class ConfigTableBase {
-public:
-    virtual ~ConfigTableBase() = default;
-    virtual bool Load(TableSource& source, const std::string& fileName) = 0;
-};
 
 enum class Refused { None, Zero, ZeroOrLess };
 
@@ -32,64 +23,70 @@ struct TableRules {
     Refused codes = Refused::None;
     bool reportsRefused = false;
     bool reportsRepeated = false;
-    bool lastWins = false;    // of entries with one code
-    bool needsList = false;   // a file without the list fails to load
-    bool merges = false;      // a second load adds to the first
+    bool lastWins = false;   // of entries with one code
+    bool needsList = false;  // a file without the list fails to load
 };
 
 template <class Row, class Record>
 class CodeTable : public ConfigTableBase {
-    using Code = decltype(std::declval<Record>().Code());
+protected:
+    using Code = std::remove_cvref_t<decltype(std::declval<const Record&>().Code())>;
+    using Records = OrderedMap<Code, std::shared_ptr<Record>>;
 
-public:
-    bool Load(TableSource& source, const std::string& fileName) override {
-        if (!rules_.merges) records_.clear();
+    explicit CodeTable(std::string_view list, TableRules rules = {}) : list_(list), rules_(rules) {}
+
+    bool Load(const TableSource& source, const std::string& fileName) override {
+        records_.clear();
         auto text = source.Read(fileName);
         if (!text) return false;
-        OrderedMap<Code, std::shared_ptr<Record>> read;  // so that a bad row leaves nothing behind
-        try {
-            bool found = eachRow<Row>(*text, list_, [&](const Row& row) {
-                auto record = std::make_shared<Record>();
-                record->SetupData(row);
-                add(read, std::move(record));
-            });
-            if (!found && rules_.needsList) return false;
-        } catch (const DataError& error) {
-            logError(fileName + ": " + error.what());
-            return false;
-        }
-        if (records_.empty()) records_ = std::move(read);
-        else for (auto& [code, record] : read) records_.set(code, record);
-        return true;
+        Records read;  // so that a bad row leaves nothing behind
+        bool found = eachRow<Row>(*text, list_, [&](const Row& row) { add(read, row, fileName); });
+        records_ = std::move(read);
+        return found || !rules_.needsList;
+    }
+
+    // For tables whose records need more than their row. None leaves the row out.
+    virtual std::shared_ptr<Record> make(const Row& row) const {
+        auto record = std::make_shared<Record>();
+        record->SetupData(row);
+        return record;
     }
 
     std::shared_ptr<Record> get(const Code& code) const { return records_.get(code); }
-
-protected:
-    CodeTable(std::string_view list, TableRules rules) : list_(list), rules_(rules) {}
-
+    std::vector<std::shared_ptr<Record>> all() const { return where([](const Record&) { return true; }); }
     template <class F> std::vector<std::shared_ptr<Record>> where(F fits) const {
         std::vector<std::shared_ptr<Record>> found;
         for (auto& [code, record] : records_) if (fits(*record)) found.push_back(record);
         return found;
     }
 
+    Records records_;
+
 private:
-    void add(OrderedMap<Code, std::shared_ptr<Record>>& records, std::shared_ptr<Record> record) {
+    void add(Records& records, const Row& row, const std::string& fileName) const {
+        auto record = make(row);
+        if (!record) return;
         Code code = record->Code();
-        bool refused = (rules_.codes == Refused::Zero && code == 0) || (rules_.codes == Refused::ZeroOrLess && code <= 0);
+        bool refused = false;
+        if constexpr (std::integral<Code>) refused = (rules_.codes == Refused::Zero && code == 0) || (rules_.codes == Refused::ZeroOrLess && code <= 0);
+        auto complain = [&](const char* what) {
+            std::string line = fileName + ": " + what + " code ";
+            if constexpr (std::integral<Code>) line += std::to_string(code);
+            else line += code;
+            if constexpr (requires { row.Name; }) line += ' ' + row.Name;
+            logError(line);
+        };
         if (refused) {
-            if (rules_.reportsRefused) logError(std::string(list_) + ": refused code " + std::to_string(code));
+            if (rules_.reportsRefused) complain("refused");
         } else if (rules_.lastWins) {
             records.set(code, std::move(record));
         } else if (!records.tryAdd(code, std::move(record)) && rules_.reportsRepeated) {
-            logError(std::string(list_) + ": repeated code " + std::to_string(code));
+            complain("repeated");
         }
     }
 
     std::string_view list_;
     TableRules rules_;
-    OrderedMap<Code, std::shared_ptr<Record>> records_;
 };
 
 }  // namespace pelagor

@@ -1,8 +1,10 @@
 // The code-keyed tables of the game.
 #pragma once
-#include "core/code_text.h"
 #include "config/code_table.h"
 #include "config/items.h"
+#include "core/code_text.h"
+
+#include <unordered_map>
 
 namespace pelagor {
 
@@ -42,21 +44,18 @@ public:
     auto GetLuckyBag(int code) const { return get(code); }
 };
 
-struct GameMessage {
-    std::int64_t code = 0;
-    std::string text;
-
-    std::int64_t Code() const { return code; }
-    void SetupData(const GameMessage_XML& row) { code = codeToInt<std::int64_t>(row.Code), text = row.Content; }
-};
-
-class GameMessageTable : public CodeTable<GameMessage_XML, GameMessage> {
+// Texts of a later file replace those of an earlier one, code by code.
+class GameMessageTable : public ConfigTableBase {
 public:
-    GameMessageTable() : CodeTable("Msgs", {.lastWins = true, .needsList = true, .merges = true}) {}
     std::string GetMessageText(std::int64_t code) const {
-        auto message = get(code);
-        return message ? message->text : "";
+        auto text = texts_.find(code);
+        return text == texts_.end() ? "" : text->second;
     }
+
+private:
+    bool Load(const TableSource& source, const std::string& fileName) override;
+
+    std::unordered_map<std::int64_t, std::string> texts_;
 };
 
 struct Data_VisualUpgradeNeed {
@@ -71,7 +70,7 @@ struct Data_VisualUpgradeNeed {
 
 class VisualUpgradeNeedTable : public CodeTable<VisualUpgradeNeedType_XML, Data_VisualUpgradeNeed> {
 public:
-    VisualUpgradeNeedTable() : CodeTable("types", {}) {}
+    VisualUpgradeNeedTable() : CodeTable("types") {}
     auto GetVisualNeed(int code) const { return get(code); }
     std::vector<int> GetVisualChain(int code) const;
 };

@@ -10,7 +10,7 @@ namespace {
 
 struct Files : TableSource {
     std::map<std::string, std::string> texts;
-    std::optional<std::string> Read(const std::string& name) override {
+    std::optional<std::string> Read(const std::string& name) const override {
         auto at = texts.find(name);
         return at == texts.end() ? std::nullopt : std::optional(at->second);
     }
@@ -21,7 +21,7 @@ protected:
 
     template <class Table> bool load(Table& table, std::string text) {
         files.texts["table"] = std::move(text);
-        return table.Load(files, "table");
+        return table.LoadNow(files, "table");
     }
     static std::string entity(std::string attrs) { return "{\"attrs\":[" + attrs + "]}"; }
     static std::string attr(std::string code, std::string value) {
@@ -43,7 +43,7 @@ TEST_F(ConfigTest, GoodsRefuseZeroAndKeepTheFirst) {
     EXPECT_EQ(log.size(), 1u);
     EXPECT_EQ(table.GetGoods(15010001)->SellPrice(), 7);
     EXPECT_FALSE(table.GetGoods(0));
-    EXPECT_FALSE(table.Load(files, "missing"));
+    EXPECT_FALSE(table.LoadNow(files, "missing"));
     EXPECT_FALSE(table.GetGoods(15010001));
 }
 
