@@ -1,0 +1,40 @@
+// Files from the web or the disk. A request runs beside the game and ends by itself, also when nobody waits for it any more.
+//
+//     web->get("https://example.org/list.json", bind(this, &Lookup::OnAnswer));
+#pragma once
+#include "base/delegate.h"
+
+#include <atomic>
+#include <map>
+#include <memory>
+#include <string>
+
+namespace pelagor {
+
+// Everything but the progress is set on the main thread, at one go.
+struct HttpRequest {
+    std::atomic<float> progress = 0;  // of the body, 0 to 1; 0 while its length is unknown
+    bool done = false;
+    int status = 0;
+    std::string body;
+    std::map<std::string, std::string> headers;  // by name in lower-case letters
+    bool networkError = false;                   // no whole answer came
+    bool httpError = false;                      // the answer is a refusal: status 400 and above
+    std::string error;                           // says which; empty when all went well
+
+    bool failed() const { return networkError || httpError; }
+};
+
+class HttpClient {
+public:
+    using Then = Delegate<void(const HttpRequest&)>;
+
+    virtual ~HttpClient() = default;  // breaks off what still runs
+    // The address may also be the path of a local file. `then` is called once, on the main thread.
+    virtual std::shared_ptr<const HttpRequest> get(const std::string& address, Then then = {}) = 0;
+    virtual std::shared_ptr<const HttpRequest> head(const std::string& address, Then then = {}) = 0;
+};
+
+std::unique_ptr<HttpClient> webClient();
+
+}  // namespace pelagor

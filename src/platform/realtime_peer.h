@@ -1,0 +1,95 @@
+// Messages between the game and its servers, reliable and in order, and both ends of the line.
+//
+// Nobody is called back: service() sends what waits and returns what came. A client does that once a frame:
+//
+//     auto peer = udpPeer();
+//     peer->connect("127.0.0.1:5055", "Entry");
+//     for (auto& notice : peer->service()) …
+#pragma once
+#include "base/fields.h"
+
+#include <cstdint>
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <variant>
+#include <vector>
+
+namespace pelagor {
+
+#define PG_CLIENT_STATUSES(STATUS)                                                                                                \
+    STATUS(SecurityExceptionOnConnect, 1022) STATUS(ExceptionOnConnect, 1023) STATUS(Connect, 1024) STATUS(Disconnect, 1025)      \
+    STATUS(Exception, 1026) STATUS(QueueOutgoingReliableWarning, 1027) STATUS(QueueOutgoingUnreliableWarning, 1029)               \
+    STATUS(SendError, 1030) STATUS(QueueOutgoingAcksWarning, 1031) STATUS(QueueIncomingReliableWarning, 1033)                     \
+    STATUS(QueueIncomingUnreliableWarning, 1035) STATUS(QueueSentWarning, 1037) STATUS(InternalReceiveException, 1039)            \
+    STATUS(TimeoutDisconnect, 1040) STATUS(DisconnectByServer, 1041) STATUS(DisconnectByServerUserLimit, 1042)                    \
+    STATUS(DisconnectByServerLogic, 1043) STATUS(TcpRouterResponseOk, 1044) STATUS(TcpRouterResponseNodeIdUnknown, 1045)          \
+    STATUS(TcpRouterResponseEndpointUnknown, 1046) STATUS(TcpRouterResponseNodeNotReady, 1047)                                    \
+    STATUS(EncryptionEstablished, 1048) STATUS(EncryptionFailedToEstablish, 1049) STATUS(ClientTimeOut, 1050)
+
+enum class ClientStatusCode : std::int32_t {
+#define STATUS(Name, code) Name = code,
+    PG_CLIENT_STATUSES(STATUS)
+#undef STATUS
+};
+std::string_view nameOf(ClientStatusCode status);
+
+struct PeerMessage {
+    using Value = std::variant<Bytes, std::int32_t, std::string>;
+
+    std::uint8_t code = 0;  // of the operation or event; a reply repeats its operation's
+    std::map<std::uint8_t, Value> parameters;
+    std::int16_t returnCode = 0;  // replies only, like the text
+    std::string debugText;
+
+    // None when it is missing or of another type.
+    template <class T> const T* get(std::uint8_t key) const {
+        auto at = parameters.find(key);
+        return at == parameters.end() ? nullptr : std::get_if<T>(&at->second);
+    }
+    bool operator==(const PeerMessage&) const = default;
+};
+
+// The game's end. An address is "host:port".
+class RealtimePeer {
+public:
+    struct Notice {
+        enum Kind { Status, Reply, Event } kind;
+        ClientStatusCode status = {};
+        PeerMessage message;
+    };
+
+    virtual ~RealtimePeer() = default;  // the server hears that it left
+
+    // False when no attempt could begin; otherwise the outcome comes as a status. A line to the same server, or an
+    // attempt at one, goes on undisturbed. Any other is given up, and nothing more is heard of it.
+    virtual bool connect(const std::string& address, const std::string& application) = 0;
+    virtual void disconnect() = 0;
+    virtual bool connected() const = 0;
+    virtual bool send(const PeerMessage& operation) = 0;  // false when not connected
+    virtual std::vector<Notice> service() = 0;
+};
+
+// The server's end.
+class PeerHost {
+public:
+    struct Notice {
+        enum Kind { Arrived, Operation, Left } kind;
+        int client = 0;  // not used again for another
+        PeerMessage message;
+        std::string application;  // that the arrived one asks for
+    };
+
+    virtual ~PeerHost() = default;
+    virtual int port() const = 0;
+    virtual std::vector<Notice> service(int milliseconds = 0) = 0;  // waits so long for something to come
+    virtual void reply(int client, const PeerMessage& message) = 0;
+    virtual void raise(int client, const PeerMessage& event) = 0;
+    virtual void drop(int client) = 0;
+};
+
+std::unique_ptr<RealtimePeer> udpPeer();
+std::unique_ptr<PeerHost> udpHost(const std::string& address);  // port 0 takes a free one; none when the port is taken
+
+}  // namespace pelagor
