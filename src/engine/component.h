@@ -1,0 +1,100 @@
+// What an object of the scene can do. Everything here is called by the stage, in the order of the frame.
+#pragma once
+#include "base/delegate.h"
+#include "base/fields.h"
+#include "engine/routine.h"
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace pelagor {
+
+class Object;
+
+// A child as a component finds it; it becomes whatever kind the member asks for.
+struct Found {
+    Ref<Object> object;
+    operator Ref<Object>() const { return object; }
+    template <class T> operator Ref<T>() const;  // the first component of that kind
+};
+
+class Component : public Living {
+public:
+    using BlankWhenNone = Component;
+
+    Component();  // the object is known from here on, so members may look things up as they are made
+    Ref<Object> object() const { return object_; }
+
+    bool isOn() const { return on_; }
+    void setOn(bool on);
+    bool running() const { return running_; }  // switched on, and its object active in the scene
+    void remove();                             // from its object; it may do so itself
+
+    Ref<Running> start(Routine routine);  // runs its first step now; none on an inactive object
+    void stopRoutines();
+    // Calls back after so many game seconds, again at each interval if there is one. Ends with the object's activity.
+    template <class C> void schedule(void (C::*operation)(), float delay, float interval = 0) { schedule(bind(static_cast<C*>(this), operation), delay, interval); }
+    template <class C> void cancel(void (C::*operation)()) { cancel(bind(static_cast<C*>(this), operation)); }
+
+    // Ref<Text> txt_Name = child("txt_Name");
+    Found child(std::string_view name) const;
+    // onClick("btn_Buy", &Store::Buy), onClick("btn_Buy", &Store::Buy, 3) or onClick("btn_Buy", [this] { … })
+    template <class Op, class... Bound> void onClick(std::string_view name, Op op, Bound... bound) { listen(name, bind(selfFor(op), op, bound...)); }
+    template <class E, class Op, class... Bound> void on(E& event, Op op, Bound... bound) { event += bind(selfFor(op), op, bound...); }
+
+    void touch();  // something changed that the layout or the picture depends on
+
+    virtual void created() {}
+    virtual void enabled() {}
+    virtual void started() {}
+    virtual void update() {}
+    virtual void lateUpdate() {}
+    virtual void disabled() {}
+    virtual void destroyed() {}
+    virtual void focusChanged(bool /*focused*/) {}
+    virtual void paused(bool /*paused*/) {}
+    virtual void quitting() {}
+
+private:
+    template <class R, class C, class... A> C* selfFor(R (C::*)(A...)) { return static_cast<C*>(this); }
+    Component* selfFor(const auto&) { return this; }
+    void listen(std::string_view button, Delegate<void()> then);
+    void schedule(Delegate<void()> then, float delay, float interval);
+    void cancel(const Delegate<void()>& then);
+
+    friend class Object;
+    friend class Stage;
+    void settle();  // tells enabled() or disabled() when the answer of running() changes
+
+    Ref<Object> object_;
+    bool on_ = true, created_ = false, running_ = false, started_ = false;
+};
+
+// A value that the layout or the picture depends on: setting another one marks its object.
+template <class T> class Shown {
+public:
+    explicit Shown(Component* owner, T value = {}) : value_(std::move(value)), owner_(owner) {}
+    Shown(const Shown&) = delete;
+    Shown& operator=(T value) {
+        if (value_ == value) return *this;
+        value_ = std::move(value);
+        owner_->touch();
+        return *this;
+    }
+    Shown& operator=(const Shown& other) { return *this = other.value_; }
+    Shown& operator+=(const T& more) { return *this = value_ + more; }
+    operator const T&() const { return value_; }
+    const T& operator*() const { return value_; }
+    const T* operator->() const { return &value_; }
+    friend bool operator==(const Shown& a, const T& b) { return a.value_ == b; }
+
+private:
+    T value_;  // first: field tables know it by its type alone
+    Component* owner_;
+};
+template <class T> inline constexpr Type typeOf<Shown<T>> = typeOf<T>;
+
+std::vector<std::string>& missingChildren();  // "object: name" of each look-up that failed, for the test of all screens
+
+}  // namespace pelagor

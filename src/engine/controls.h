@@ -1,0 +1,141 @@
+// What a screen is made of. Plain values and events; layout and drawing read them, tests read them too.
+#pragma once
+#include "engine/object.h"
+
+#include <string>
+
+namespace pelagor {
+
+class Material;
+
+enum class Align { Left, Center, Right };
+enum class VerticalAlign { Top, Middle, Bottom };
+
+// Something to be seen. It takes the pointer, or lets it through to what lies behind.
+class Graphic : public Component {
+public:
+    using BlankWhenNone = Graphic;
+    Shown<Color> color{this};
+    bool catchesPointers = true;
+    std::shared_ptr<Material> material;  // none: as the theme paints it
+};
+
+class Text : public Graphic {
+public:
+    using BlankWhenNone = Text;
+    Shown<std::string> text{this};   // may hold tags: <color=#ffcc00>, <size=80%>, <sprite=…>, <link=…>
+    Shown<float> fontSize{this, 32};
+    Shown<Align> align{this, Align::Left};
+    Shown<VerticalAlign> verticalAlign{this, VerticalAlign::Middle};
+    Shown<bool> wraps{this, true};
+    Color outline{0, 0, 0, 0};
+    static const Fields fields;
+
+    Vec2 preferred(float maxWidth) const;  // right at once after any change
+};
+
+class Image : public Graphic {
+public:
+    using BlankWhenNone = Image;
+    Shown<std::string> sprite{this};  // a name of the sprite catalogue
+    Shown<float> fill{this, 1};       // how much of it shows, from the left
+    static const Fields fields;
+};
+
+class Button : public Component {
+public:
+    using BlankWhenNone = Button;
+    Shown<bool> interactable{this, true};
+    Event<> OnClick;
+    static const Fields fields;
+};
+
+class ToggleGroup;
+
+class Toggle : public Component {
+public:
+    using BlankWhenNone = Toggle;
+    Shown<bool> interactable{this, true};
+    Ref<ToggleGroup> group;
+    Event<bool> OnChange;            // inside set(), and only for a real change
+    static const Fields fields;
+
+    bool isSet() const { return set_; }
+    void set(bool on);
+    void setSilently(bool on) { set_ = on; }
+
+private:
+    friend class ToggleGroup;
+    Shown<bool> set_{this};
+};
+
+// Of its toggles at most one is on. A strict group always has one.
+class ToggleGroup : public Component {
+public:
+    using BlankWhenNone = ToggleGroup;
+    bool strict = true;
+    bool anyOn() const;              // hidden and disabled ones don't count
+    static const Fields fields;
+
+private:
+    friend class Toggle;
+    std::vector<Ref<Toggle>> toggles_;
+};
+
+class Slider : public Component {
+public:
+    using BlankWhenNone = Slider;
+    Shown<bool> interactable{this, true};
+    float least = 0, most = 1;
+    bool whole = false;              // only whole numbers
+    Event<float> OnChange;
+    static const Fields fields;
+
+    float value() const { return value_; }
+    void set(float value);
+
+private:
+    Shown<float> value_{this};
+};
+
+class InputField : public Component {
+public:
+    using BlankWhenNone = InputField;
+    Shown<bool> interactable{this, true};
+    Shown<std::string> text{this};
+    Shown<std::string> hint{this};   // shown while it is empty
+    int limit = 0;                   // in characters; 0 for none
+    Event<std::string> OnChange, OnEnd;
+    static const Fields fields;
+};
+
+// What lies below it is one picture, in front of those of lower order.
+class Canvas : public Component {
+public:
+    using BlankWhenNone = Canvas;
+    enum class Mode { Overlay, Camera, World };
+    Mode mode = Mode::Overlay;
+    int order = 0;
+    bool sortsItself = false;        // a nested one follows its parent otherwise
+    static const Fields fields;
+};
+
+class CanvasGroup : public Component {
+public:
+    using BlankWhenNone = CanvasGroup;
+    float alpha = 1;                 // of everything below, multiplied
+    bool interactable = true;
+    bool blocksPointers = true;      // off: nothing below is hit
+    static const Fields fields;
+};
+
+// Shows only what lies inside its rectangle, and lets the pointer meet nothing else.
+class Mask : public Component {
+public:
+    using BlankWhenNone = Mask;
+};
+
+void press(Object* button);          // as a finger would: nothing happens when it is hidden, off or locked
+void registerControls();             // under the names that assets use
+
+}  // namespace pelagor

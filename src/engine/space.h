@@ -1,0 +1,25 @@
+// Where objects are in the world, and how to move and turn them there.
+//
+// An element of an overlay canvas stands, in the world, at its pixel of the screen.
+#pragma once
+#include "engine/object.h"
+
+namespace pelagor {
+
+Vec3 worldPosition(const Object& object);
+void setWorldPosition(Object& object, Vec3 position);
+Quat worldRotation(const Object& object);
+void setWorldRotation(Object& object, Quat rotation);
+Vec3 worldScale(const Object& object);
+Vec3 toWorld(const Object& object, Vec3 ownPoint);
+Vec3 toOwn(const Object& object, Vec3 worldPoint);
+
+inline Vec3 forward(const Object& object) { return worldRotation(object) * Vec3(0, 0, 1); }
+void move(Object& object, Vec3 inOwnAxes);
+void turn(Object& object, Vec3 degreesInOwnAxes);
+void lookAt(Object& object, Vec3 worldPoint);
+
+// The rectangle of a screen element in its own units; (0, 0) is its pivot.
+Box ownRect(const Object& element);
+
+}  // namespace pelagor
