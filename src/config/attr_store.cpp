@@ -1,6 +1,7 @@
 #include "config/attr_store.h"
 
 #include <algorithm>
+#include <charconv>
 
 #include "core/code_text.h"
 #include "base/log.h"
@@ -19,7 +20,7 @@ std::vector<CodeValuePair> readPairs(const std::vector<AttrValue_XML>& texts) {
     std::vector<CodeValuePair> pairs;
     for (auto& [text, desc, flag, data, growth] : texts)
         if (auto comma = text.find(','); comma != text.npos)
-            pairs.push_back({codeToInt(text.substr(0, comma)), valueTo(text.substr(comma + 1, text.find(',', comma + 1) - comma - 1))});
+            pairs.push_back({CodeDataToInt(text.substr(0, comma)), ValueDataToInt(text.substr(comma + 1, text.find(',', comma + 1) - comma - 1))});
     return pairs;
 }
 
@@ -29,7 +30,7 @@ AttrStore::AttrStore(const AttrSchema& schema) : schema_(&schema) {}
 
 void AttrStore::read(const std::vector<Attribute_XML>& rows) {
     for (const Attribute_XML& row : rows) {
-        int attr = attrCode(row.Code);
+        int attr = ParseAttrCode(row.Code);
         auto range = find(attr);
         if (range && range->kind == AttrKind::Pairs) slot(*range, attr) = readPairs(row.Vals);
         else if (attr > 0) set(attr, row.Value);
@@ -39,7 +40,7 @@ void AttrStore::read(const std::vector<Attribute_XML>& rows) {
 
 void AttrStore::read(const std::vector<AttrVo>& attrs) {
     for (const AttrVo& attr : attrs)
-        if (int code = attrCode(attr.Code); code > 0) set(code, attr.Value);
+        if (int code = ParseAttrCode(attr.Code); code > 0) set(code, attr.Value);
 }
 
 void AttrStore::set(int attr, std::string_view text) {
@@ -51,10 +52,10 @@ void AttrStore::set(int attr, std::string_view text) {
     }
     Value& value = slot(*range, attr);
     switch (range->kind) {
-    case AttrKind::Int: value = valueTo<int>(text); break;
-    case AttrKind::Float: value = valueTo<float>(text); break;
-    case AttrKind::IntAsFloat: value = float(valueTo<int>(text)); break;
-    case AttrKind::Date: value = DateTime::of(parseNumber<std::int64_t>(text, 0)); break;  // the real one reads the usual forms
+    case AttrKind::Int: value = ValueDataToInt(text); break;
+    case AttrKind::Float: value = ParseFloatValue(text); break;
+    case AttrKind::IntAsFloat: value = float(ValueDataToInt(text)); break;
+    case AttrKind::Date: value = DateTime::of(ParseLong(text, 0, 0)); break;  // the real one reads the usual forms
     case AttrKind::Code:
     case AttrKind::Text: value = std::string(text); break;
     case AttrKind::Message:
@@ -71,7 +72,7 @@ int AttrStore::whole(int attr) const {
     auto value = this->value(attr);
     if (!value) return 0;
     if (auto number = std::get_if<int>(value)) return *number;
-    if (auto text = std::get_if<std::string>(value)) return valueTo<int>(*text);
+    if (auto text = std::get_if<std::string>(value)) return ValueDataToInt(*text);
     return int(std::clamp(double(real(attr)), -2147483648.0, 2147483647.0));
 }
 
@@ -99,7 +100,7 @@ std::string AttrStore::text(int attr) const {
     if (!text) return "";
     if (find(attr)->kind != AttrKind::Description) return *text;
     const Values& own = schema_->describesOrigin ? *shared_->origin : *own_;
-    return resolveMarks(*text, '#', [&](std::string_view code) { return shown(attrCode(code), own); });
+    return resolveMarks(*text, '#', [&](std::string_view code) { return shown(ParseAttrCode(code), own); });
 }
 
 std::string AttrStore::shown(int attr, const Values& own) const {

@@ -4,8 +4,6 @@
 #include "config/items.h"
 #include "core/code_text.h"
 
-#include <unordered_map>
-
 namespace pelagor {
 
 class GoodsTable : public CodeTable<Family_XML, Data_Goods> {
@@ -35,7 +33,7 @@ struct Data_LuckyBag {
     std::vector<GainProperty_XML> contents;
 
     int Code() const { return code; }
-    void SetupData(const Bag_XML& row) { code = codeToInt(row.Code), category = row.Category, contents = row.GainProps; }
+    void SetupData(const Bag_XML& row) { code = CodeDataToInt(row.Code), category = row.Category, contents = row.GainProps; }
 };
 
 class LuckyBagTable : public CodeTable<Bag_XML, Data_LuckyBag> {
@@ -44,18 +42,9 @@ public:
     auto GetLuckyBag(int code) const { return get(code); }
 };
 
-// Texts of a later file replace those of an earlier one, code by code.
+// Fills the game's messages. Texts of a later file replace those of an earlier one, code by code.
 class GameMessageTable : public ConfigTableBase {
-public:
-    std::string GetMessageText(std::int64_t code) const {
-        auto text = texts_.find(code);
-        return text == texts_.end() ? "" : text->second;
-    }
-
-private:
     bool Load(const TableSource& source, const std::string& fileName) override;
-
-    std::unordered_map<std::int64_t, std::string> texts_;
 };
 
 struct Data_VisualUpgradeNeed {
@@ -63,8 +52,8 @@ struct Data_VisualUpgradeNeed {
 
     int Code() const { return code; }
     void SetupData(const VisualUpgradeNeedType_XML& row) {
-        code = codeToInt(row.Code), phase = row.Phase;
-        first = codeToInt(row.FirstVisualCode), next = codeToInt(row.NextVisualCode);
+        code = CodeDataToInt(row.Code), phase = row.Phase;
+        first = CodeDataToInt(row.FirstVisualCode), next = CodeDataToInt(row.NextVisualCode);
     }
 };
 

@@ -1,39 +1,26 @@
-// Numbers in the tables' texts: codes such as "14-01-0005", and values.
+// Numbers in the texts of tables and servers. "-" parts the digits of a code and, in front, is a minus.
 #pragma once
-#include <algorithm>
-#include <charconv>
+#include "core/fixed_texts.h"
+
+#include <cstddef>
 #include <string>
-#include <string_view>
 
 namespace pelagor {
 
-inline constexpr char CodeSeparator = '-';
+// "14-01-0005" is 14010005. The first `start` characters are left out, the separators not counted.
+int CodeDataToInt(std::string_view code, std::size_t start = 0, int fallback = -1);
+std::int64_t ParseLong(std::string_view code, std::size_t start = 0, std::int64_t fallback = -1);
 
-template <class N>
-N parseNumber(std::string_view text, N fallback) {
-    N number{};
-    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    return error == std::errc() && end == text.data() + text.size() ? number : fallback;
-}
+// "15-02-0013" is attribute 20013. -1 for anything shorter.
+int ParseAttrCode(std::string_view code);
 
-// "14-01-0005" is 14010005. `start` leading digits are left out.
-template <class N = int>
-N codeToInt(std::string_view text, std::size_t start = 0, N fallback = -1) {
-    std::string digits(text);
-    std::erase(digits, CodeSeparator);
-    return parseNumber(std::string_view(digits).substr(start < digits.size() ? start : 0), fallback);
-}
+// One part of "3-2-14": -1 when there is no such part, 0 when it is no number.
+int SplitCodeDataToInt(std::string_view code, char separator, std::size_t index);
 
-// "15-02-0013", an attribute of group 15, is attribute 20013. -1 for anything shorter.
-inline int attrCode(std::string_view text) { return text.size() < 10 ? -1 : codeToInt(text, 2); }
+// Values are 0 when they are no numbers.
+int ValueDataToInt(std::string_view value);
+float ParseFloatValue(std::string_view value);
 
-// A value: 0 for what is no number.
-template <class N = int>
-N valueTo(std::string_view text) {
-    std::string digits(text);
-    std::erase(digits, CodeSeparator);
-    if (text.starts_with(CodeSeparator)) digits.insert(0, 1, CodeSeparator);
-    return parseNumber(digits, N());
-}
+std::string CvrtBase64ToString(std::string_view name);  // a player's name as it is shown
 
 }  // namespace pelagor

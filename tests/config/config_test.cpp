@@ -4,6 +4,7 @@
 
 #include "config/marked_text.h"
 #include "config/tables.h"
+#include "core/game_message.h"
 
 namespace pelagor {
 namespace {
@@ -68,14 +69,14 @@ TEST_F(ConfigTest, AbsentListsFailSomeTables) {
 TEST_F(ConfigTest, MessagesMergeAndTheLastWins) {
     GameMessageTable table;
     EXPECT_TRUE(load(table, R"({"Msgs":[{"Code":"1","Content":"a"},{"Code":"1","Content":"b"},{"Code":9900000003,"Content":"c"}]})"));
-    EXPECT_EQ(table.GetMessageText(1), "b");
+    EXPECT_EQ(PGGameMessage::GetMessage("1"), "b");
     EXPECT_FALSE(load(table, R"({"Msgs":[{"Code":"1","Content":"x"},{"Code":[]}]})"));
     EXPECT_EQ(log.back(), "table: Msgs[1].Code: not a text");
-    EXPECT_EQ(table.GetMessageText(1), "b");
+    EXPECT_EQ(PGGameMessage::GetMessage("1"), "b");
     EXPECT_TRUE(load(table, R"({"Msgs":[{"Code":"1","Content":"d"}]})"));
-    EXPECT_EQ(table.GetMessageText(1), "d");
-    EXPECT_EQ(table.GetMessageText(9900000003), "c");
-    EXPECT_EQ(table.GetMessageText(5), "");
+    EXPECT_EQ(PGGameMessage::GetMessage("1"), "d");
+    EXPECT_EQ(PGGameMessage::GetMessage(3), "c");
+    EXPECT_EQ(PGGameMessage::GetMessage("5"), "");
 }
 
 TEST_F(ConfigTest, VisualChainsEnd) {

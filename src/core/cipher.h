@@ -1,0 +1,29 @@
+// The checksum and the light ciphers of packs, bundles and files. They keep data from curious eyes, not from thieves:
+// trust no secret to them.
+#pragma once
+#include <cstdint>
+#include <span>
+#include <string>
+#include <string_view>
+
+namespace pelagor {
+
+std::uint32_t Crc32Checksum(std::string_view bytes, std::uint32_t before = 0);  // `before` is that of the bytes in front
+
+// Changes each byte by the same mask. Twice gives the bytes back.
+void applyMask(std::span<char> bytes, std::uint8_t mask);
+
+// The cipher of bundles. Each word changes the next: bundles are written with Encrypt and read with Decrypt, in pieces of
+// any number of whole words and a rest.
+class BundleWordCipher {
+public:
+    enum Mode { Decrypt = 0, Encrypt = 1 };
+    BundleWordCipher(std::uint32_t key, Mode mode) : state_(key), mode_(mode) {}
+    void Transform(std::span<char> bytes);
+
+private:
+    std::uint32_t state_;
+    Mode mode_;
+};
+
+}  // namespace pelagor

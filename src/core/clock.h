@@ -1,0 +1,42 @@
+// The clock that all game rules read. It runs with the engine's, or with one that a test moves by hand.
+#pragma once
+#include <cstdint>
+
+namespace pelagor {
+
+// What the clock reads, in seconds. Without one it stands at 0.
+class IPGTimeBridge {
+public:
+    virtual ~IPGTimeBridge() = default;
+    virtual float GetTime() const = 0;  // game time: it stands still while the game is paused
+    virtual float GetRealtimeSinceStartup() const = 0;
+    virtual float GetDeltaTime() const = 0;  // game time of the last frame
+    virtual float GetTimeScale() const = 0;
+    virtual void SetTimeScale(float scale) = 0;
+};
+
+struct PGTime {
+    static void SetTimeBridge(IPGTimeBridge* bridge);  // none takes it away again
+
+    static float time();
+    static float realtimeSinceStartup();
+    static float SystemDeltaTime();
+    static float restrictDeltaTime();                 // a long frame counts as a tenth of a second
+    static inline float InitSystemDeltaTime = 0;      // the frame time at the start of the game; walking speed builds on it
+
+    static float timeScale();
+    static inline bool IsPaused = false;              // follows the scale as it is set here
+    static void SetTimeScale(float scale);
+    static void ResetNormalTimeScale() { SetTimeScale(1); }
+    static void FreezeTimeScale() { SetTimeScale(0); }
+    static void SetTimeSpeed(float speedStep) { SetTimeScale(speedStep > 0 ? 1 + speedStep : 1); }
+
+    static float CalcNextSystemTime(float realInterval) { return time() + realInterval; }
+    static bool CheckOverTime(float inTime) { return inTime < time(); }
+};
+
+// Time-outs in milliseconds of real time. The count may run over; what is due within 24 days is told right all the same.
+std::int32_t CalcNextNowTime(std::int32_t millisecondInterval);
+bool CheckOverNowTime(std::int32_t inMillisecond);
+
+}  // namespace pelagor

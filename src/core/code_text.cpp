@@ -1,0 +1,62 @@
+#include "core/code_text.h"
+
+#include "base/numbers.h"
+#include "base/text.h"
+#include "base/base64.h"
+
+#include <algorithm>
+
+namespace pelagor {
+namespace {
+
+std::string withoutSeparators(std::string_view text) {
+    std::string digits(text);
+    std::erase(digits, CodeSeparator);
+    return digits;
+}
+
+template <class N> N code(std::string_view text, std::size_t start, N fallback) {
+    auto digits = withoutSeparators(text);
+    return parseNumber<N>(std::string_view(digits).substr(start < digits.size() ? start : 0)).value_or(fallback);
+}
+
+template <class N> N value(std::string_view text) {
+    auto digits = withoutSeparators(text);
+    if (text.starts_with('-')) digits.insert(0, 1, '-');
+    return parseNumber<N>(digits).value_or(0);
+}
+
+}  // namespace
+
+int CodeDataToInt(std::string_view text, std::size_t start, int fallback) { return code(text, start, fallback); }
+std::int64_t ParseLong(std::string_view text, std::size_t start, std::int64_t fallback) { return code(text, start, fallback); }
+int ParseAttrCode(std::string_view text) { return text.size() < 10 ? -1 : code(text, 2, -1); }
+
+int SplitCodeDataToInt(std::string_view text, char separator, std::size_t index) {
+    if (text.empty()) return -1;
+    for (; index > 0; --index) {
+        auto end = text.find(separator);
+        if (end == text.npos) return -1;
+        text.remove_prefix(end + 1);
+    }
+    return parseNumber<int>(text.substr(0, text.find(separator))).value_or(0);
+}
+
+int ValueDataToInt(std::string_view text) { return value<int>(text); }
+
+float ParseFloatValue(std::string_view text) {
+    float number = value<float>(text);
+    return std::isfinite(number) ? number : 0;  // "nan" is a number to the parser
+}
+
+std::string CvrtBase64ToString(std::string_view name) {
+    if (!name.starts_with(Base64Marker)) return std::string(name);
+    auto bytes = fromBase64(replaceAll(name, Base64Marker, ""));
+    if (!bytes || bytes->size() % 2) return std::string(name);
+    std::u16string text(bytes->size() / 2, 0);
+    for (std::size_t i = 0; i < text.size(); ++i)
+        text[i] = char16_t(std::uint8_t((*bytes)[2 * i]) | std::uint8_t((*bytes)[2 * i + 1]) << 8);
+    return fromUtf16(text);
+}
+
+}  // namespace pelagor

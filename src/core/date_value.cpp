@@ -1,0 +1,22 @@
+#include "core/date_value.h"
+
+#include "core/fixed_texts.h"
+#include "core/global_state.h"
+
+namespace pelagor {
+
+float ServerDateTimeValue::LocalShiftTime() const { return PGGlobal.GetClientShiftTimeOnServer(Ticks(), 0); }
+
+std::string ServerDateTimeValue::text() const { return value_ ? value_->text(LongDateFormat) : ""; }
+
+void ServerDateTimeValue::Parse(std::string_view text) {
+    if (auto value = DateTime::parse(text, text.size() == 12 ? ShortDateFormat : LongDateFormat)) Set(*value);
+}
+
+void TimeWindow::SetDateTime(std::string_view date, std::string_view time) {
+    HasDate = !date.empty(), HasTime = !time.empty();
+    auto text = HasDate ? std::string(date) : DateTime::localNow().text(DayFormat);
+    Parse(text.append(" ").append(HasTime ? time : DefaultTime));
+}
+
+}  // namespace pelagor

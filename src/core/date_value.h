@@ -1,0 +1,33 @@
+// Moments that tables and servers give as texts.
+#pragma once
+#include "base/date_time.h"
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace pelagor {
+
+class ServerDateTimeValue {
+public:
+    bool HasValue() const { return value_.has_value(); }
+    DateTime Value() const { return value_.value_or(DateTime()); }  // the first day of year 1 while there is none
+    std::int64_t Ticks() const { return Value().ticks(); }
+    float LocalShiftTime() const;  // on the clock of PGTime::realtimeSinceStartup()
+    std::string text() const;
+
+    void Set(DateTime value) { value_ = value; }
+    void Parse(std::string_view text);  // what doesn't fit changes nothing
+
+private:
+    std::optional<DateTime> value_;
+};
+
+// One end of a period, as a day, a time of day or both. Today stands in for the day.
+class TimeWindow : public ServerDateTimeValue {
+public:
+    bool HasDate = false, HasTime = false;
+    void SetDateTime(std::string_view date, std::string_view time);
+};
+
+}  // namespace pelagor

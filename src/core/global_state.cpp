@@ -1,0 +1,36 @@
+#include "core/global_state.h"
+
+#include "base/base64.h"
+#include "core/clock.h"
+#include "core/fixed_texts.h"
+#include "core/game_message.h"
+
+namespace pelagor {
+
+std::string GlobalState::EntranceServer1_URL() { return PGGameMessage::GetMessage(PGGlobalParams::EntranceServer); }
+
+void GlobalState::SetMemberID(int id) {
+    auto byte = [&](int index) { return std::uint8_t(std::uint32_t(id) >> 8 * index); };
+    std::string bytes;
+    for (int kind : UserIdLayout) {
+        if (kind >= 0) bytes += char(byte(kind) ^ UserIdMask);
+        else if (kind == ByteKey) bytes += char(byte(0) ^ UserIdKeyMask);
+        else bytes += kind == ByteServer ? char(GameServerID ^ byte(0)) : '\0';
+    }
+    UserID = toBase64(bytes);
+    MemberID = id;
+}
+
+void GlobalState::SetServerTime(std::int64_t serverTicks) {
+    syncedAt_ = PGTime::realtimeSinceStartup();
+    syncedTicks_ = serverTicks;
+    aheadOfServer_ = DateTime::localNow().ticks() - serverTicks;
+}
+
+DateTime GlobalState::CurrentServerTime() const { return DateTime::of(DateTime::localNow().ticks() - aheadOfServer_); }
+
+float GlobalState::GetClientShiftTimeOnServer(std::int64_t serverTicks, float interval) const {
+    return interval - float((syncedTicks_ - serverTicks) / DateTime::TicksPerSecond) + syncedAt_;
+}
+
+}  // namespace pelagor

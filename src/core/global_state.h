@@ -1,0 +1,58 @@
+// What the whole client knows of this run: its version, the addresses that the servers gave, who is signed in and which
+// stage is being entered. For the main thread: a loader posts what it has to say.
+#pragma once
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "base/date_time.h"
+
+namespace pelagor {
+
+struct GlobalState {
+    std::string ApplicationDataPath, ApplicationPersistentDataPath;
+    std::string ClientVer;
+    int PlatformCode = -1;
+    std::string AssetsBundleRootURL, ClientAppURL;
+
+    bool IsValidated = false;  // the entry server let this version in
+    bool IsActive = false;     // the tables are loaded; stages wait for it
+    bool IsLogin = false;
+
+    int PlayerID = 0, GameServerID = -1, MemberID = -1;
+    std::string UserID;
+    int PlayerLevel = 0;
+    std::string PlayerNickname;
+    bool PlayerNicknameModified = true;  // the first change is free
+    std::vector<int> PlayerAccountBindList;  // of GameAccountType
+
+    std::string StageWaveAssemblyName, StageWaveAssembly_SceneName;
+    std::string StageEntryValidation;  // the server's word for a stage that was entered, sent back with the result
+
+    bool UnderBattleDebugMode_ShowBloodText = false, UnderBattleDebugMode_ShowBlood = true;
+    bool UnderBattleDebugMode_ShowSkillText = true, UnderBattleDebugMode_ShowDamageText = true;
+
+    static constexpr float FightMapScale = 1;
+    static constexpr int MaxRoleLevel = 99, MaxRoleVisualLevel = 4;
+
+    static std::string EntranceServer1_URL();
+    void SetMemberID(int id);  // and the UserID with it, from the game server that is set
+
+    void SetServerTime(std::int64_t serverTicks);
+    DateTime CurrentServerTime() const;
+    // When something of the server's time, plus so many seconds, happens on the clock of PGTime::realtimeSinceStartup().
+    float GetClientShiftTimeOnServer(std::int64_t serverTicks, float interval) const;
+
+private:
+    float syncedAt_ = 0;
+    std::int64_t syncedTicks_ = 0, aheadOfServer_ = 0;
+};
+
+inline GlobalState PGGlobal;
+
+// Messages that are settings. A newer pack may replace them: never log what they say.
+struct PGGlobalParams {
+    static constexpr int EntranceServer = 8, PublicKey = 20, InitCheckKey = 21;
+};
+
+}  // namespace pelagor

@@ -1,0 +1,89 @@
+#include "core/code_text.h"
+
+#include "base/base64.h"
+#include "base/log.h"
+#include "core/cipher.h"
+#include "core/level_growth.h"
+
+#include <gtest/gtest.h>
+
+using namespace pelagor;
+
+TEST(CodeText, Codes) {
+    struct { std::string_view text; std::size_t start; int number; } cases[] = {
+        {"14-01-0005", 0, 14010005}, {"14010005", 0, 14010005}, {"0003", 0, 3}, {"AB123", 2, 123}, {"12", 2, 12},
+        {"", 0, -7}, {"abc", 0, -7}, {"1x", 0, -7}, {"99-01-001003", 0, -7},  // the last one needs 64 bits
+    };
+    for (auto& [text, start, number] : cases) EXPECT_EQ(CodeDataToInt(text, start, -7), number) << text;
+    EXPECT_EQ(ParseLong("99-01-001003"), 9901001003);
+    EXPECT_EQ(ParseLong("abc"), -1);
+}
+
+TEST(CodeText, Attributes) {
+    struct { std::string_view text; int number; } cases[] = {
+        {"15-02-0013", 20013}, {"AB12345678", 12345678}, {"123456789", -1}, {"", -1}, {"15-02-00x3", -1}};
+    for (auto& [text, number] : cases) EXPECT_EQ(ParseAttrCode(text), number) << text;
+}
+
+TEST(CodeText, Values) {
+    struct { std::string_view text; int whole; float real; } cases[] = {
+        {"30", 30, 30}, {"-5", -5, -5}, {"1-000", 1000, 1000}, {"-1-000", -1000, -1000}, {"0.25", 0, 0.25f}, {"-1.5", 0, -1.5f},
+        {"", 0, 0}, {"abc", 0, 0}, {"3000000000", 0, 3e9f}, {"nan", 0, 0}, {"inf", 0, 0}};
+    for (auto& [text, whole, real] : cases) {
+        EXPECT_EQ(ValueDataToInt(text), whole) << text;
+        EXPECT_EQ(ParseFloatValue(text), real) << text;
+    }
+}
+
+TEST(CodeText, Parts) {
+    struct { std::string_view text; std::size_t index; int number; } cases[] = {
+        {"3-2-14", 0, 3}, {"3-2-14", 2, 14}, {"3-x-14", 1, 0}, {"3-x-14", 5, -1}, {"3-2-", 2, 0}, {"", 0, -1}, {"7", 0, 7}, {"7", 1, -1}};
+    for (auto& [text, index, number] : cases) EXPECT_EQ(SplitCodeDataToInt(text, '-', index), number) << text << " " << index;
+}
+
+TEST(CodeText, PlayerNames) {
+    EXPECT_EQ(CvrtBase64ToString("Mira"), "Mira");
+    EXPECT_EQ(CvrtBase64ToString("b64:TQBpAHIAYQDrXw=="), "Mira\u5FEB");
+    EXPECT_EQ(CvrtBase64ToString("b64:not Base64"), "b64:not Base64");
+}
+
+TEST(Base64, BothWays) {
+    for (auto& [bytes, text] : {std::pair{"", ""}, {"f", "Zg=="}, {"fo", "Zm8="}, {"foo", "Zm9v"}, {"foobar", "Zm9vYmFy"}, {"\xFB\xFF", "+/8="}}) {
+        EXPECT_EQ(toBase64(bytes), text);
+        EXPECT_EQ(fromBase64(text), bytes);
+    }
+    for (auto text : {"Zg=", "Zg", "Z===", "Zm 9", "Z=g="}) EXPECT_FALSE(fromBase64(text)) << text;
+}
+
+TEST(Cipher, Checksum) {
+    EXPECT_EQ(Crc32Checksum(""), 0u);
+    EXPECT_EQ(Crc32Checksum("123456789"), 0xCBF43926);
+    EXPECT_EQ(Crc32Checksum("6789", Crc32Checksum("12345")), 0xCBF43926);
+}
+
+TEST(Cipher, Bundles) {
+    std::string plain = "\x10\x20\x30\x40\x50\x60\x70", bytes = plain;
+    BundleWordCipher(0x01020304, BundleWordCipher::Encrypt).Transform(bytes);
+    EXPECT_EQ(bytes, "\x14\x23\x32\x41\x40\x40\x40");
+
+    BundleWordCipher pieces(0x01020304, BundleWordCipher::Decrypt);
+    pieces.Transform(std::span(bytes).first(4));
+    pieces.Transform({});
+    pieces.Transform(std::span(bytes).subspan(4));
+    EXPECT_EQ(bytes, plain);
+}
+
+TEST(LevelGrowth, CountsTheStepsWithinTheLevels) {
+    LevelUpgradeItems growth;
+    growth.Add(1, 10, 3, 2);  // at levels 1, 4, 7 and 10
+    EXPECT_EQ(growth.SumLevelValues(1, 10), 8);
+    EXPECT_EQ(growth.SumLevelValues(1, 5), 4);
+    EXPECT_EQ(growth.SumLevelValues(4, 4), 2);
+    EXPECT_EQ(growth.SumLevelValues(5, 6), 0);
+    EXPECT_EQ(growth.SumLevelValues(7, 3), 0);
+    growth.Add(5, 2147483647, 1, 0.5f);
+    LogCapture log;
+    growth.Add(1, 9, 0, 100);
+    EXPECT_TRUE(log.has("step of 0"));
+    EXPECT_EQ(growth.SumLevelValues(-2147483648, 2147483647), 8 + 0.5f * 2147483643);
+}
