@@ -11,10 +11,7 @@
 
 namespace pelagor {
 
-// Everything but the progress is set on the main thread, at one go.
-struct HttpRequest {
-    std::atomic<float> progress = 0;  // of the body, 0 to 1; 0 while its length is unknown
-    bool done = false;
+struct HttpAnswer {
     int status = 0;
     std::string body;
     std::map<std::string, std::string> headers;  // by name in lower-case letters
@@ -23,6 +20,12 @@ struct HttpRequest {
     std::string error;                           // says which; empty when all went well
 
     bool failed() const { return networkError || httpError; }
+};
+
+// The answer is set on the main thread, at one go.
+struct HttpRequest : HttpAnswer {
+    bool done = false;
+    std::atomic<float> progress = 0;  // of the body, 0 to 1; 0 while its length is unknown
 };
 
 class HttpClient {

@@ -1,5 +1,5 @@
-// A network inside the process, for tests: peers and hosts that meet by address, with every message where a test can see it.
-// One thread uses it. It outlives its ends.
+// A network inside the process, for tests: peers and hosts that meet by address, where nothing moves unless a test moves it.
+// One thread uses it, and it outlives its ends. A host that is never serviced is an address that never answers.
 #pragma once
 #include "platform/realtime_peer.h"
 
@@ -10,10 +10,9 @@ public:
     std::unique_ptr<RealtimePeer> peer();
     std::unique_ptr<PeerHost> host(const std::string& address);
 
-    struct Line;
-    struct Host;
-
 private:
+    class Peer;
+    class Host;
     std::map<std::string, Host*> hosts_;
 };
 

@@ -1,0 +1,176 @@
+#include "base/files.h"
+#include "base/log.h"
+#include "base/main_thread.h"
+#include "base/text.h"
+#include "platform/http.h"
+
+#include <curl/curl.h>
+
+#include <mutex>
+#include <thread>
+#include <vector>
+
+namespace pelagor {
+
+namespace {
+
+// One request on its way: the worker fills the answer and gives the whole back to the main thread.
+struct Transfer {
+    std::string address;
+    bool headOnly;
+    HttpClient::Then then;
+    std::shared_ptr<HttpRequest> request = std::make_shared<HttpRequest>();
+    HttpAnswer answer;
+    char problem[CURL_ERROR_SIZE] = "";
+};
+using TransferPtr = std::shared_ptr<Transfer>;
+
+void finish(TransferPtr transfer) {
+    post([transfer = std::move(transfer)] {
+        auto& request = *transfer->request;
+        static_cast<HttpAnswer&>(request) = std::move(transfer->answer);
+        request.progress = 1;
+        request.done = true;
+        transfer->then(request);
+    });
+}
+
+void readLocalFile(Transfer& transfer) {
+    auto content = readFile(transfer.address);
+    transfer.answer.networkError = !content;
+    if (!content) transfer.answer.error = transfer.address + " can't be read";
+    else if (!transfer.headOnly) transfer.answer.body = std::move(*content);
+}
+
+std::size_t onBody(const char* data, std::size_t, std::size_t size, Transfer* transfer) {
+    transfer->answer.body.append(data, size);
+    return size;
+}
+
+std::size_t onHeader(const char* data, std::size_t, std::size_t size, Transfer* transfer) {
+    std::string_view line(data, size);
+    auto colon = line.find(':');
+    if (line.starts_with("HTTP/")) transfer->answer.headers.clear();  // of the place that sent us on
+    else if (colon != line.npos) transfer->answer.headers[lowerCase(line.substr(0, colon))] = trim(line.substr(colon + 1));
+    return size;
+}
+
+int onProgress(Transfer* transfer, curl_off_t total, curl_off_t now, curl_off_t, curl_off_t) {
+    if (total > 0) transfer->request->progress = float(double(now) / double(total));
+    return 0;
+}
+
+CURL* handleFor(Transfer& transfer) {
+    CURL* handle = curl_easy_init();
+    curl_easy_setopt(handle, CURLOPT_PRIVATE, &transfer);
+    curl_easy_setopt(handle, CURLOPT_URL, transfer.address.c_str());
+    curl_easy_setopt(handle, CURLOPT_NOBODY, long(transfer.headOnly));
+    curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "http,https");  // a redirect must not reach local files
+    curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, 1L);
+    curl_easy_setopt(handle, CURLOPT_MAXREDIRS, 5L);
+    curl_easy_setopt(handle, CURLOPT_ACCEPT_ENCODING, "");  // whatever the library can unpack
+    curl_easy_setopt(handle, CURLOPT_CONNECTTIMEOUT, 15L);
+    curl_easy_setopt(handle, CURLOPT_LOW_SPEED_LIMIT, 1L);  // given up after half a minute of silence
+    curl_easy_setopt(handle, CURLOPT_LOW_SPEED_TIME, 30L);
+    curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
+    curl_easy_setopt(handle, CURLOPT_QUICK_EXIT, 1L);
+    curl_easy_setopt(handle, CURLOPT_ERRORBUFFER, transfer.problem);
+    curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, onBody);
+    curl_easy_setopt(handle, CURLOPT_WRITEDATA, &transfer);
+    curl_easy_setopt(handle, CURLOPT_HEADERFUNCTION, onHeader);
+    curl_easy_setopt(handle, CURLOPT_HEADERDATA, &transfer);
+    curl_easy_setopt(handle, CURLOPT_NOPROGRESS, 0L);
+    curl_easy_setopt(handle, CURLOPT_XFERINFOFUNCTION, onProgress);
+    curl_easy_setopt(handle, CURLOPT_XFERINFODATA, &transfer);
+    return handle;
+}
+
+void judge(CURL* handle, CURLcode result, Transfer& transfer) {
+    auto& answer = transfer.answer;
+    long status = 0;
+    curl_easy_getinfo(handle, CURLINFO_RESPONSE_CODE, &status);
+    answer.status = int(status);
+    answer.networkError = result != CURLE_OK;
+    answer.httpError = !answer.networkError && status >= 400;
+    if (answer.networkError) answer.error = *transfer.problem ? transfer.problem : curl_easy_strerror(result);
+    else if (answer.httpError) answer.error = "HTTP status " + std::to_string(status);
+}
+
+class WebClient : public HttpClient {
+public:
+    WebClient() {
+        curl_global_init(CURL_GLOBAL_DEFAULT);
+        transfers_ = curl_multi_init();
+        worker_ = std::thread(&WebClient::run, this);
+    }
+    ~WebClient() override {
+        stopped_ = true;
+        curl_multi_wakeup(transfers_);
+        worker_.join();
+        for (auto& [handle, transfer] : running_) curl_multi_remove_handle(transfers_, handle), curl_easy_cleanup(handle);
+        curl_multi_cleanup(transfers_);
+    }
+
+    std::shared_ptr<const HttpRequest> get(const std::string& address, Then then) override { return begin({address, false, std::move(then)}); }
+    std::shared_ptr<const HttpRequest> head(const std::string& address, Then then) override { return begin({address, true, std::move(then)}); }
+
+private:
+    std::shared_ptr<const HttpRequest> begin(Transfer fresh) {
+        auto transfer = std::make_shared<Transfer>(std::move(fresh));
+        auto request = transfer->request;
+        {
+            std::lock_guard guard(lock_);
+            waiting_.push_back(std::move(transfer));
+        }
+        curl_multi_wakeup(transfers_);
+        return request;
+    }
+
+    void run() {
+        while (!stopped_) {
+            std::vector<TransferPtr> fresh;
+            {
+                std::lock_guard guard(lock_);
+                fresh.swap(waiting_);
+            }
+            for (auto& transfer : fresh) start(std::move(transfer));
+
+            int running = 0, left = 0;
+            curl_multi_perform(transfers_, &running);
+            while (CURLMsg* message = curl_multi_info_read(transfers_, &left))
+                if (message->msg == CURLMSG_DONE) end(message->easy_handle, message->data.result);
+            curl_multi_poll(transfers_, nullptr, 0, 1000, nullptr);
+        }
+    }
+
+    void start(TransferPtr transfer) {
+        if (transfer->address.find("://") == std::string::npos) {
+            readLocalFile(*transfer);
+            return finish(std::move(transfer));
+        }
+        CURL* handle = handleFor(*transfer);
+        curl_multi_add_handle(transfers_, handle);
+        running_[handle] = std::move(transfer);
+    }
+
+    void end(CURL* handle, CURLcode result) {
+        auto node = running_.extract(handle);
+        judge(handle, result, *node.mapped());
+        curl_multi_remove_handle(transfers_, handle);
+        curl_easy_cleanup(handle);
+        finish(std::move(node.mapped()));
+    }
+
+    CURLM* transfers_;
+    std::map<CURL*, TransferPtr> running_;  // the worker's own until it has ended
+    std::mutex lock_;
+    std::vector<TransferPtr> waiting_;
+    std::atomic<bool> stopped_ = false;
+    std::thread worker_;
+};
+
+}  // namespace
+
+std::unique_ptr<HttpClient> webClient() { return std::make_unique<WebClient>(); }
+
+}  // namespace pelagor
