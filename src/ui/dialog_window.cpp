@@ -1,0 +1,84 @@
+#include "ui/dialog_window.h"
+
+#include "engine/layout.h"
+#include "ui/root_canvas.h"
+
+namespace pelagor {
+
+constexpr const char* kindNames[] = {"OK", "Yes", "Confirm", "Close", "Cancel"};
+constexpr int firstOrder = 150;
+
+Ref<UIMenu_DialogWindow> UIMenu_DialogWindow::Popup() { return createNewScreen<UIMenu_DialogWindow>(rootCanvas()); }
+
+void UIMenu_DialogWindow::SetTitle(const std::string& title, bool show) {
+    txt_Title->text = title;
+    obj_Title->setOn(show);
+    img_Bg->getOrAdd<Place>()->top = 60;
+}
+
+void UIMenu_DialogWindow::SetMessage(const std::string& message, Align align, const std::string& color, int fontSize) {
+    txt_Message->text = message;
+    txt_Message->align = align;
+    txt_Message->color = Color::named(color);
+    txt_Message->fontSize = float(fontSize);
+}
+
+Ref<Button> UIMenu_DialogWindow::AddButton(const std::string& name, const DataUI_DialogWindow_Button& looks) {
+    auto object = loadScreen(obj_BtnLocation, "ui_DialogWindow_Button");
+    object->rename("ui_DialogWindow_Button_" + name);
+    if (!looks.ButtonSprite.empty()) object->get<Image>()->sprite = looks.ButtonSprite;
+    findUi<Text>(object, "txt_Name")->text = looks.Text;
+    return object->get<Button>();
+}
+
+void UIMenu_DialogWindow::SetButtons(OnDescription answer, const std::vector<Description>& descriptions) {
+    OnClick_ = std::move(answer);
+    for (size_t i = 0; i < descriptions.size(); ++i) {
+        auto button = ButtonDic[descriptions[i]] = AddButton(std::to_string(i), *descriptions[i]);
+        on(button->OnClick, &UIMenu_DialogWindow::OnClickEvent, descriptions[i]);
+    }
+}
+
+void UIMenu_DialogWindow::SetButtons(OnKind answer, const std::vector<ENUM_DialogButtonType>& kinds) {
+    OnEnumClick_ = std::move(answer);
+    for (auto kind : kinds)
+        if (auto looks = DataUI_DialogWindow_Button::GetData(kind)) {
+            auto button = ButtonDic_ENUM[kind] = AddButton(kindNames[static_cast<int>(kind)], *looks);
+            on(button->OnClick, &UIMenu_DialogWindow::OnEnumClickEvent, kind);
+        }
+}
+
+void UIMenu_DialogWindow::OnClickEvent(Description description) { OnClick_(description); DestroyMe(); }
+void UIMenu_DialogWindow::OnEnumClickEvent(ENUM_DialogButtonType kind) { OnEnumClick_(kind); DestroyMe(); }
+
+void UIMenu_DialogWindow::SetHideClose(bool useHide) {
+    auto backdrop = RootUI()->get<Button>();
+    btn_Close->OnClick.clear();
+    backdrop->OnClick.clear();
+    if (useHide) {
+        on(btn_Close->OnClick, &IUserInterface::DestroyMe);
+        on(backdrop->OnClick, &IUserInterface::DestroyMe);
+    } else {
+        btn_Close->object()->setOn(false);
+    }
+    CanEscape_ = useHide;
+}
+
+void UIMenu_DialogWindow::SetPosition(Vec2 position) { moveTo(*img_Bg, position); }
+
+void UIMenu_DialogWindow::Show() {
+    IUserInterface_Window::Show();
+    rebuildNow(img_Bg);
+    if (auto canvas = RootUI()->get<Canvas>()) {
+        std::erase_if(s_OrderDic, [](auto& entry) { return !entry.second; });  // scenes may end without releasing theirs
+        canvas->order = OrderID_ = s_OrderDic.empty() ? firstOrder : s_OrderDic.rbegin()->first + 1;
+        s_OrderDic[OrderID_] = this;
+    }
+}
+
+void UIMenu_DialogWindow::Release() {
+    s_OrderDic.erase(OrderID_);
+    IUserInterface_Window::Release();
+}
+
+}  // namespace pelagor

@@ -1,0 +1,104 @@
+#include "ui/scene/scene_state_controller.h"
+
+#include "core/clock.h"
+#include "ui/scene/scene_loader.h"
+
+#include <algorithm>
+
+namespace pelagor {
+
+void Mono_SceneStateController::created() {
+    Instance = this;
+    stage().load(Mono_EmptyScene_SceneLoader::SceneName);
+}
+
+void Mono_SceneStateController::SetState(std::shared_ptr<ISceneState> state) {
+    if (!state || !state->CanChangeSceneState() || IsLoading) return;
+    if (auto loader = Mono_EmptyScene_SceneLoader::Instance) loader->stopRoutines();
+    IsLoading = true;
+    Change(state);
+}
+
+void Mono_SceneStateController::Change(const std::shared_ptr<ISceneState>& state) {
+    if (state->SceneName.empty()) {
+        IsLoading = false;
+        return ActiveToSceneState(std::make_shared<SceneSet>(SceneSet{state, {}}));
+    }
+    auto& target = SceneList_[state->SceneName];
+    if (!target) target = std::make_shared<SceneSet>();
+    if (!target->LoadedSceneState) target->LoadedSceneState = state;  // a hidden scene comes back with its old one
+
+    auto activeScene = stage().activeScene();
+    if (state->SceneName == activeScene->name) {
+        IsLoading = false;
+        if (!ActiveState() || ActiveState()->SceneName != activeScene->name) ActiveToSceneState(target);
+        return;
+    }
+    auto listed = SceneList_.find(activeScene->name);
+    old_ = listed != SceneList_.end() ? listed->second : std::make_shared<SceneSet>();
+    old_->LoadedScene = activeScene;
+    if (state->EndsHiddenScenes) EndHiddenScenes(*target);
+    if (!target->LoadedScene) return Mono_EmptyScene_SceneLoader::Instance->StartLoadScene(target);
+    IsLoading = false;
+    ActiveToScene(target);
+    UnloadOldScene();
+}
+
+void Mono_SceneStateController::ActiveToSceneState(SceneSetRef set) {
+    stage().setActive(set->LoadedScene);
+    set->LoadedSceneState->StateBegin();
+    set->LoadedSceneState->Show();
+    active_ = set;
+}
+
+void Mono_SceneStateController::ActiveToScene(SceneSetRef set) {
+    stage().setActive(set->LoadedScene);
+    set->LoadedSceneState->Show();
+    active_ = set;
+}
+
+void Mono_SceneStateController::GiveUp(const SceneSetRef& set) {
+    SceneList_.erase(set->LoadedSceneState->SceneName);
+    IsLoading = false;
+}
+
+bool Mono_SceneStateController::Collaborates(const ISceneState& old) const {
+    return std::ranges::any_of(SceneList_, [&](auto& entry) { return old.CollaboratedScenes.contains(entry.first); });
+}
+
+// The name goes before the scene does: a change that comes meanwhile starts afresh.
+LoadingRef Mono_SceneStateController::End(const SceneSet& set) {
+    auto scene = set.LoadedScene;
+    if (auto state = set.LoadedSceneState) {
+        state->StateEnd();
+        SceneList_.erase(state->SceneName);
+    }
+    return stage().unload(scene);
+}
+
+LoadingRef Mono_SceneStateController::UnloadOldScene() {
+    auto old = std::exchange(old_, nullptr);
+    if (!old) return nullptr;
+    auto state = old->LoadedSceneState;
+    if (!state || (state->SceneMode == ISceneState::Additive && !Collaborates(*state))) return End(*old);
+    state->Hide();
+    return nullptr;
+}
+
+void Mono_SceneStateController::EndHiddenScenes(const SceneSet& target) {
+    auto all = SceneList_;
+    for (auto& [name, set] : all)
+        if (set.get() != &target && set != old_ && set != active_) End(*set);
+}
+
+void Mono_SceneStateController::StateUpdate() {
+    if (!PGTime::IsPaused && active_) active_->LoadedSceneState->StateUpdate();
+}
+
+void Mono_SceneStateController::StateRelease() {
+    auto all = SceneList_;  // ending one may end others
+    for (auto& [name, set] : all) if (set != active_ && set->LoadedSceneState) set->LoadedSceneState->StateEnd();
+    if (active_) active_->LoadedSceneState->StateEnd();
+}
+
+}  // namespace pelagor

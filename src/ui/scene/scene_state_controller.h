@@ -1,0 +1,38 @@
+// Keeps the loaded scenes, one state each, and changes from one to the next.
+#pragma once
+#include "ui/scene/scene_state.h"
+
+#include <map>
+
+namespace pelagor {
+
+class Mono_SceneStateController : public Component {
+public:
+    using BlankWhenNone = Mono_SceneStateController;  // without one, nobody changes anything
+    static inline Ref<Mono_SceneStateController> Instance;
+    bool IsLoading = false;  // cleared by the loader at the end of a load
+
+    void SetState(std::shared_ptr<ISceneState> state);  // dropped while another change runs
+    void StateUpdate();
+    void StateRelease();
+    void DoQuitGame() { stage().quit(); }
+    const ISceneState* ActiveState() const { return active_ ? active_->LoadedSceneState.get() : nullptr; }
+
+    // For the loader.
+    LoadingRef UnloadOldScene();  // none when there is nothing to wait for
+    void ActiveToSceneState(SceneSetRef set);
+    void GiveUp(const SceneSetRef& set);  // its scene can't be loaded
+
+private:
+    void created() override;
+    void Change(const std::shared_ptr<ISceneState>& state);
+    void ActiveToScene(SceneSetRef set);
+    bool Collaborates(const ISceneState& old) const;
+    LoadingRef End(const SceneSet& set);
+    void EndHiddenScenes(const SceneSet& target);
+
+    std::map<std::string, SceneSetRef> SceneList_;
+    SceneSetRef active_, old_;
+};
+
+}  // namespace pelagor
