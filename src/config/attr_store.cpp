@@ -1,140 +1,157 @@
 #include "config/attr_store.h"
 
-#include <algorithm>
-#include <charconv>
-
-#include "core/code_text.h"
 #include "base/log.h"
+#include "base/numbers.h"
+#include "base/text.h"
 #include "config/marked_text.h"
+#include "core/code_text.h"
 
 namespace pelagor {
-namespace {
 
-template <class Values>
-auto* findIn(Values& values, int attr) {
-    auto at = std::ranges::find(values, attr, [](auto& entry) { return entry.first; });
-    return at == values.end() ? nullptr : &at->second;
-}
+static constexpr int FirstOfState = 30000;
 
-std::vector<CodeValuePair> readPairs(const std::vector<AttrValue_XML>& texts) {
+std::vector<CodeValuePair> readPairs(const std::vector<AttrValue_XML>& values) {
     std::vector<CodeValuePair> pairs;
-    for (auto& [text, desc, flag, data, growth] : texts)
-        if (auto comma = text.find(','); comma != text.npos)
-            pairs.push_back({CodeDataToInt(text.substr(0, comma)), ValueDataToInt(text.substr(comma + 1, text.find(',', comma + 1) - comma - 1))});
+    for (auto& value : values)
+        if (auto parts = split(value.Value, ","); parts.size() > 1) pairs.push_back({CodeDataToInt(parts[0]), ValueDataToInt(parts[1])});
     return pairs;
 }
 
-}  // namespace
+// Servers write dates in more than one way.
+static std::optional<DateTime> readDate(std::string_view text) {
+    for (auto pattern : {"yyyy-MM-dd HH:mm:ss", "yyyy/M/d H:mm:ss", "yyyy-MM-ddTHH:mm:ss", "M/d/yyyy H:mm:ss", "yyyy-MM-dd"})
+        if (auto date = DateTime::parse(text, pattern)) return date;
+    return {};
+}
 
 AttrStore::AttrStore(const AttrSchema& schema) : schema_(&schema) {}
 
 void AttrStore::read(const std::vector<Attribute_XML>& rows) {
-    for (const Attribute_XML& row : rows) {
+    for (auto& row : rows) {
         int attr = ParseAttrCode(row.Code);
-        auto range = find(attr);
-        if (range && range->kind == AttrKind::Pairs) slot(*range, attr) = readPairs(row.Vals);
+        auto place = find(attr);
+        if (place && place->kind == AttrKind::Pairs) put(*place, readPairs(row.Vals));
         else if (attr > 0) set(attr, row.Value);
-        else logError("Attribute without a number: " + row.Code + " " + row.Name);
+        else complain(AttrReports::BadCodes, row.Code + " " + row.Name);
     }
 }
 
 void AttrStore::read(const std::vector<AttrVo>& attrs) {
-    for (const AttrVo& attr : attrs)
-        if (int code = ParseAttrCode(attr.Code); code > 0) set(code, attr.Value);
+    for (auto& [code, value, values] : attrs) {
+        if (int attr = ParseAttrCode(code); attr > 0) set(attr, value);
+        else complain(AttrReports::BadCodes, code + " " + value);
+    }
 }
 
 void AttrStore::set(int attr, std::string_view text) {
     if (text.empty()) return;
-    auto range = find(attr);
-    if (!range) {
-        if (schema_->reportsUnknown) logError("Unknown attribute of " + std::string(schema_->thing) + ": " + std::to_string(attr) + " " + std::string(text));
+    auto place = find(attr);
+    if (!place) return complain(AttrReports::UnknownToo, std::to_string(attr) + " " + std::string(text));
+    switch (place->kind) {
+    case AttrKind::Int: return put(*place, ValueDataToInt(text));
+    case AttrKind::Float: return put(*place, ParseFloatValue(text));
+    case AttrKind::Date:
+        if (auto date = readDate(text)) put(*place, *date);
         return;
-    }
-    Value& value = slot(*range, attr);
-    switch (range->kind) {
-    case AttrKind::Int: value = ValueDataToInt(text); break;
-    case AttrKind::Float: value = ParseFloatValue(text); break;
-    case AttrKind::IntAsFloat: value = float(ValueDataToInt(text)); break;
-    case AttrKind::Date: value = DateTime::of(ParseLong(text, 0, 0)); break;  // the real one reads the usual forms
     case AttrKind::Code:
-    case AttrKind::Text: value = std::string(text); break;
+    case AttrKind::Text: return put(*place, std::string(text));
     case AttrKind::Message:
-    case AttrKind::Description: value = resolveMarks(text, '@', messageText); break;
-    case AttrKind::Pairs: break;
+    case AttrKind::Description: return put(*place, resolveMessages(text));
+    case AttrKind::Pairs: return;
     }
 }
 
-void AttrStore::setNumber(int attr, int value) {
-    if (auto range = find(attr)) slot(*range, attr) = range->kind == AttrKind::Int ? Value(value) : Value(float(value));
-}
+void AttrStore::set(int attr, int value) { put(find(attr).value(), value); }
+void AttrStore::set(int attr, float value) { put(find(attr).value(), value); }
+void AttrStore::set(int attr, DateTime value) { put(find(attr).value(), value); }
 
 int AttrStore::whole(int attr) const {
     auto value = this->value(attr);
-    if (!value) return 0;
     if (auto number = std::get_if<int>(value)) return *number;
     if (auto text = std::get_if<std::string>(value)) return ValueDataToInt(*text);
-    return int(std::clamp(double(real(attr)), -2147483648.0, 2147483647.0));
+    auto number = std::get_if<float>(value);
+    return number ? saturate<int>(*number) : 0;
 }
 
 float AttrStore::real(int attr) const {
-    auto value = this->value(attr);
-    if (!value) return 0;
-    if (auto number = std::get_if<float>(value)) return *number;
-    auto whole = std::get_if<int>(value);
-    return whole ? float(*whole) : 0;
+    auto number = std::get_if<float>(value(attr));
+    return number ? *number : float(whole(attr));
 }
 
 DateTime AttrStore::date(int attr) const {
-    auto value = this->value(attr);
-    return value ? std::get<DateTime>(*value) : DateTime();
+    auto date = std::get_if<DateTime>(value(attr));
+    return date ? *date : DateTime();
 }
 
 std::vector<CodeValuePair> AttrStore::pairs(int attr) const {
-    auto value = this->value(attr);
-    return value ? std::get<std::vector<CodeValuePair>>(*value) : std::vector<CodeValuePair>();
+    auto pairs = std::get_if<std::vector<CodeValuePair>>(value(attr));
+    return pairs ? *pairs : std::vector<CodeValuePair>();
+}
+
+std::string AttrStore::unresolved(int attr) const {
+    auto text = std::get_if<std::string>(value(attr));
+    return text ? *text : "";
 }
 
 std::string AttrStore::text(int attr) const {
-    auto value = this->value(attr);
-    auto text = value ? std::get_if<std::string>(value) : nullptr;
-    if (!text) return "";
-    if (find(attr)->kind != AttrKind::Description) return *text;
-    const Values& own = schema_->describesOrigin ? *shared_->origin : *own_;
-    return resolveMarks(*text, '#', [&](std::string_view code) { return shown(ParseAttrCode(code), own); });
+    auto place = find(attr);
+    if (!place || place->kind != AttrKind::Description) return unresolved(attr);
+    const Values& state = schema_->ofOrigin ? *basic_->origin : *state_;
+    return resolveAttributes(unresolved(attr), [&](int marked) { return attrText(marked, state); });
 }
 
-std::string AttrStore::shown(int attr, const Values& own) const {
-    auto range = find(attr);
-    if (!range || range->kind > AttrKind::Code) return "";
-    auto value = findIn(range->part == AttrPart::Shared ? shared_->values : own, attr);
-    if (!value) return "0";
-    if (range->kind == AttrKind::Code) return std::to_string(whole(attr));
-    char text[32];
-    auto write = [&](auto... number) { return std::string(text, std::to_chars(text, text + sizeof text, number...).ptr); };
-    if (auto number = std::get_if<int>(value)) return write(*number);
-    return write(std::get<float>(*value), std::chars_format::general, 7);
+std::string AttrStore::attrText(int attr, const Values& state) const {
+    auto place = find(attr);
+    if (!place) return "";
+    auto value = at(place->isState ? state : basic_->values, place->index);
+    switch (place->kind) {
+    case AttrKind::Int:
+    case AttrKind::Float:
+        if (auto number = std::get_if<int>(value)) return numberText(*number);
+        if (auto number = std::get_if<float>(value)) return digitsText(*number, 7);
+        return place->isState ? "0" : std::string(schema_->missing);
+    case AttrKind::Code: return numberText(whole(attr));
+    case AttrKind::Text:
+    case AttrKind::Message: return schema_->namesTexts ? unresolved(attr) : "";
+    default: return "";
+    }
 }
 
-void AttrStore::assignRecord(const AttrStore& other) {
-    for (auto& [attr, value] : *other.own_)
-        if (auto range = find(attr); range && range->part == AttrPart::Copied) slot(*range, attr) = value;
+void AttrStore::share(const AttrStore& other) { basic_ = other.basic_; }
+
+void AttrStore::copyState(const AttrStore& other) {
+    state_->resize(std::max(state_->size(), other.state_->size()));
+    for (std::size_t i = 0; i < other.state_->size(); ++i)
+        if (auto& value = (*other.state_)[i]; value.index()) (*state_)[i] = value;
 }
 
-const AttrRange* AttrStore::find(int attr) const {
-    for (const AttrRange& range : schema_->attrs)
-        if (range.first <= attr && attr <= range.last) return &range;
-    return nullptr;
+std::optional<AttrStore::Place> AttrStore::find(int attr) const {
+    bool isState = attr >= FirstOfState;
+    std::size_t index = 0;
+    for (auto& [first, last, kind] : schema_->attrs) {
+        if (first <= attr && attr <= last) return Place{kind, isState, index + std::size_t(attr - first)};
+        if ((first >= FirstOfState) == isState) index += std::size_t(last - first + 1);
+    }
+    return {};
+}
+
+const AttrStore::Value* AttrStore::at(const Values& values, std::size_t index) {
+    return index < values.size() && values[index].index() ? &values[index] : nullptr;
 }
 
 const AttrStore::Value* AttrStore::value(int attr) const {
-    auto value = findIn(*own_, attr);
-    return value ? value : findIn(shared_->values, attr);
+    auto place = find(attr);
+    return place ? at(place->isState ? *state_ : basic_->values, place->index) : nullptr;
 }
 
-AttrStore::Value& AttrStore::slot(const AttrRange& range, int attr) {
-    Values& values = range.part == AttrPart::Shared ? shared_->values : *own_;
-    auto value = findIn(values, attr);
-    return value ? *value : values.emplace_back(attr, 0).second;
+void AttrStore::put(const Place& place, Value value) {
+    Values& values = place.isState ? *state_ : basic_->values;
+    if (values.size() <= place.index) values.resize(place.index + 1);
+    values[place.index] = std::move(value);
+}
+
+void AttrStore::complain(AttrReports about, std::string what) const {
+    if (schema_->reports >= about) logError("Unknown attribute of " + std::string(schema_->thing) + ": " + std::move(what));
 }
 
 }  // namespace pelagor

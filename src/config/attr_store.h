@@ -1,4 +1,9 @@
-// The attributes of one configured or owned thing, by number. A schema says what each of them is.
+// The attributes of one configured or owned thing, by number. A schema says what each of them is:
+//
+//     const AttrSchema StuffAttrs{.thing = "stuff", .attrs = {{20000, 20006, Int}, {20007, 20007, Text}, …}};
+//
+// Numbers from 30000 on are the thing's own state. All below them are set up by the tables; what a player owns shares
+// them with the configured thing that it was made from.
 #pragma once
 #include <memory>
 #include <string>
@@ -11,15 +16,9 @@
 
 namespace pelagor {
 
-struct CodeValuePair {
-    int code = 0;
-    int value = 0;
-};
-
 enum class AttrKind : std::uint8_t {
     Int,
     Float,
-    IntAsFloat,   // written as a whole number, kept as a float
     Code,         // a number that is also wanted as written
     Date,
     Text,
@@ -28,31 +27,41 @@ enum class AttrKind : std::uint8_t {
     Pairs         // codes and quantities
 };
 
-// What becomes of an attribute when the player's thing is made from the configured one.
-enum class AttrPart : std::uint8_t { Shared, Copied, Own };
-
 struct AttrRange {
     int first, last;
     AttrKind kind;
-    AttrPart part = AttrPart::Shared;
 };
+
+enum class AttrReports : std::uint8_t { Nothing, BadCodes, UnknownToo };
 
 struct AttrSchema {
     std::string_view thing;
     std::vector<AttrRange> attrs;
-    bool reportsUnknown = true;
-    bool describesOrigin = true;  // a shared description shows the numbers of the thing that it was written for
+    AttrReports reports = AttrReports::Nothing;
+    // What a description shows:
+    bool ofOrigin = false;          // the numbers of the thing that it was written for, also when others share it
+    bool namesTexts = false;        // names and other texts, where it marks them
+    std::string_view missing = "0"; // a number that was not given
+};
+
+struct CodeValuePair {
+    int Code = 0, Value = 0;
 };
 
 class AttrStore {
 public:
     explicit AttrStore(const AttrSchema& schema);
+    AttrStore(const AttrStore&) = delete;  // share() says what a copy has in common
+    AttrStore& operator=(const AttrStore&) = delete;
 
     void read(const std::vector<Attribute_XML>& rows);
     void read(const std::vector<AttrVo>& attrs);
-    void set(int attr, std::string_view text);
-    void setNumber(int attr, int value);
+    void set(int attr, std::string_view text);  // an empty text changes nothing
+    void set(int attr, int value);
+    void set(int attr, float value);
+    void set(int attr, DateTime value);
 
+    bool has(int attr) const { return value(attr) != nullptr; }
     // Missing attributes are 0, empty, or an empty list.
     int whole(int attr) const;
     float real(int attr) const;
@@ -61,25 +70,37 @@ public:
     std::string text(int attr) const;
     std::vector<CodeValuePair> pairs(int attr) const;
 
-    void assignBasic(const AttrStore& other) { shared_ = other.shared_; }
-    void assignRecord(const AttrStore& other);
+    std::string unresolved(int attr) const;  // a description with its marks
+    std::string attrText(int attr) const { return attrText(attr, *state_); }  // what a description shows for a mark
+
+    void share(const AttrStore& other);      // what the tables set up
+    void copyState(const AttrStore& other);  // what the other has of its own
 
 private:
-    using Value = std::variant<int, float, DateTime, std::string, std::vector<CodeValuePair>>;
-    using Values = std::vector<std::pair<int, Value>>;  // by attribute, a few dozen at most
-    struct Shared {
+    using Value = std::variant<std::monostate, int, float, DateTime, std::string, std::vector<CodeValuePair>>;
+    using Values = std::vector<Value>;  // in the order of the schema, as far as they were given
+    struct Basic {
         Values values;
-        std::shared_ptr<Values> origin;  // the own values of the store that made this
+        std::shared_ptr<const Values> origin;  // the state of the store that made this
+    };
+    struct Place {
+        AttrKind kind;
+        bool isState;
+        std::size_t index;
     };
 
-    const AttrRange* find(int attr) const;
+    std::optional<Place> find(int attr) const;
     const Value* value(int attr) const;
-    Value& slot(const AttrRange& range, int attr);
-    std::string shown(int attr, const Values& own) const;
+    static const Value* at(const Values& values, std::size_t index);
+    void put(const Place& place, Value value);
+    std::string attrText(int attr, const Values& state) const;
+    void complain(AttrReports about, std::string what) const;
 
     const AttrSchema* schema_;
-    std::shared_ptr<Values> own_ = std::make_shared<Values>();
-    std::shared_ptr<Shared> shared_ = std::make_shared<Shared>(Shared{{}, own_});
+    std::shared_ptr<Values> state_ = std::make_shared<Values>();
+    std::shared_ptr<Basic> basic_ = std::make_shared<Basic>(Basic{{}, state_});
 };
+
+std::vector<CodeValuePair> readPairs(const std::vector<AttrValue_XML>& values);  // "14010001,5"; what is no pair is left out
 
 }  // namespace pelagor

@@ -1,17 +1,28 @@
-// Goods, stuff, buildings, technologies, commodities and exchanges: one store each, and the names of its numbers.
+// What most things of the game have in common: the tables configure them, the player may own some, and all that they are
+// stands in numbered attributes. A family names its schema and what its numbers mean:
+//
+//     class Data_Stuff : public Item<StuffAttrs, -2> {
+//     public:
+//         int Amount() const { return attrs.whole(30000); }
+//     };
 #pragma once
-#include <atomic>
-
 #include "config/attr_store.h"
+#include "core/level_growth.h"
+
+#include <algorithm>
+#include <atomic>
+#include <map>
 
 namespace pelagor {
 
-// Something that the tables configure and the player may own. Configured ones count their ids down from the first,
-// owned ones have the server's.
+// How the numbers of a thing grow with its level, by attribute. None when its row says nothing of it.
+using UpgradeItems = std::shared_ptr<const std::map<int, LevelUpgradeItems>>;
+UpgradeItems readUpgradeItems(const std::vector<Attribute_XML>& rows);
+
 template <const AttrSchema& Schema, int FirstId = -1>
 class Item {
 public:
-    int ID = -1;
+    int ID = -1;  // owned things have the server's, configured ones count down from the first
     AttrStore attrs{Schema};
 
     int Code() const { return attrs.whole(20000); }
@@ -26,54 +37,20 @@ public:
         attrs.read(entity.Attrs);
         ID = entity.ID;
     }
+
+    // Makes this the player's version of a configured thing, before the server's entity is read.
     void AssignAttr(const Item& other) {
-        attrs.assignBasic(other.attrs);
-        attrs.assignRecord(other.attrs);
+        attrs.share(other.attrs);
+        attrs.copyState(other.attrs);
     }
 
 private:
     static inline std::atomic<int> nextId_ = FirstId;  // tables load side by side
 };
 
-extern const AttrSchema GoodsAttrs, StuffAttrs, BuildingAttrs, TechAttrs, CommodityAttrs, ExchangeAttrs;
-
-class Data_Goods : public Item<GoodsAttrs> {
-public:
-    int Amount() const { return attrs.whole(30000); }
-    int SellPrice() const { return attrs.whole(20013); }
-    bool IsStackingValid() const { return attrs.isOn(20006); }
-    std::string IconCode() const { return attrs.text(20012); }
-};
-
-class Data_Stuff : public Item<StuffAttrs, -2> {
-public:
-    int Amount() const { return attrs.whole(30000); }
-    void SetAmount(int amount) { attrs.setNumber(30000, amount); }
-};
-
-class Data_Building : public Item<BuildingAttrs> {
-public:
-    int CurrentLevel() const { return attrs.whole(40000); }
-    float ResourcTotalCumulativeTime() const { return float(attrs.whole(20007)) * float(attrs.whole(20006)); }
-};
-
-class Data_Tech : public Item<TechAttrs> {
-public:
-    int ResearchType() const { return attrs.whole(20002); }
-    int CurrentLevel() const { return attrs.whole(40000); }
-};
-
-class Data_Commodity : public Item<CommodityAttrs> {
-public:
-    std::string CodeStr() const { return attrs.text(20000); }
-    int PurchasedCount() const { return attrs.whole(30000); }
-    bool FirstStored() const { return attrs.isOn(30001); }
-    std::string BonuDesc() const { return attrs.text(20011); }
-};
-
-class Data_Exchange : public Item<ExchangeAttrs> {
-public:
-    std::vector<CodeValuePair> NeedList() const { return attrs.pairs(20008); }
-};
+template <class Thing> std::vector<std::shared_ptr<Thing>> byCode(std::vector<std::shared_ptr<Thing>> things) {
+    std::ranges::sort(things, {}, [](auto& thing) { return thing->Code(); });
+    return things;
+}
 
 }  // namespace pelagor

@@ -1,7 +1,8 @@
 // The code-keyed tables of the game.
 #pragma once
+#include "config/buildings.h"
 #include "config/code_table.h"
-#include "config/items.h"
+#include "config/goods.h"
 #include "core/code_text.h"
 
 namespace pelagor {
@@ -16,7 +17,7 @@ class TechTable : public CodeTable<Family_XML, Data_Tech> {
 public:
     TechTable() : CodeTable("types", {.reportsRepeated = true}) {}
     auto GetTech(int code) const { return get(code); }
-    auto GetTechsByResearchType(int type) const {
+    auto GetTechsByResearchType(ENUM_TechnologyResearchType type) const {
         return where([=](const Data_Tech& tech) { return tech.ResearchType() == type; });
     }
 };

@@ -2,7 +2,6 @@
 
 #include <map>
 
-#include "config/marked_text.h"
 #include "config/tables.h"
 #include "core/game_message.h"
 
@@ -52,7 +51,7 @@ TEST_F(ConfigTest, TechnologiesReportRepeatedCodes) {
     TechTable table;
     EXPECT_TRUE(load(table, types(coded("2", attr("20002", "1")) + "," + coded("1", attr("20002", "1")) + "," + coded("2"))));
     EXPECT_EQ(log.size(), 1u);
-    auto found = table.GetTechsByResearchType(1);
+    auto found = table.GetTechsByResearchType(ENUM_TechnologyResearchType::Major);
     ASSERT_EQ(found.size(), 2u);
     EXPECT_EQ(found[0]->Code(), 2);  // in table order
 }
@@ -85,68 +84,6 @@ TEST_F(ConfigTest, VisualChainsEnd) {
                              {"code":"3","first_lv_code":"1","next_visual_code":"1"}]})");
     EXPECT_EQ(table.GetVisualChain(2), (std::vector{1, 2, 3}));
     EXPECT_TRUE(table.GetVisualChain(9).empty());
-}
-
-// ---- Attribute stores
-
-std::vector<Attribute_XML> rows(std::initializer_list<std::pair<const char*, const char*>> attrs) {
-    std::vector<Attribute_XML> rows;
-    for (auto [code, value] : attrs) rows.push_back({.Code = code, .Value = value});
-    return rows;
-}
-
-TEST_F(ConfigTest, GoodsShareTheirDescriptionBuildingsMakeTheirOwn) {
-    messageText = [](std::string_view code) { return code == "99-01-0001" ? "Rice" : "?"; };
-    auto attrs = rows({{"15-02-0000", "15-01-0001"}, {"15-02-0030", "[@99-01-0001]"}, {"15-02-0032", "[#15-02-0000] has [#15-03-0000]"}, {"15-03-0000", "4"}});
-    auto shown = [&]<class T>(T configured) {
-        configured.SetupData(Family_XML{.Attrs = attrs});
-        T owned;
-        owned.AssignAttr(configured);
-        owned.SetupData(EntityVo{.ID = 8, .Attrs = {{"15-03-0000", "9"}}});
-        EXPECT_EQ(owned.Name(), "Rice");
-        EXPECT_EQ(owned.ID, 8);
-        return owned.UIDesc();
-    };
-    EXPECT_EQ(shown(Data_Goods()), "15010001 has 4");
-    EXPECT_EQ(shown(Data_Building()), "15010001 has 9");
-}
-
-TEST_F(ConfigTest, SharedAttributesShowInBoth) {
-    Data_Commodity a, b;
-    a.attrs.set(20000, "09-01-0002");
-    EXPECT_EQ(a.CodeStr(), "09-01-0002");
-    EXPECT_EQ(a.Code(), 9010002);
-    a.attrs.set(20007, "30");
-    b.AssignAttr(a);
-    b.attrs.set(20007, "40");
-    b.attrs.set(30000, "3");
-    EXPECT_EQ(a.attrs.whole(20007), 40);
-    EXPECT_EQ(a.PurchasedCount(), 0);
-    EXPECT_EQ(b.PurchasedCount(), 3);
-    a.attrs.set(30001, "1.0");
-    EXPECT_FALSE(a.FirstStored());
-    a.attrs.set(30001, "1");
-    EXPECT_TRUE(a.FirstStored());
-    a.attrs.set(25000, "1");
-    EXPECT_EQ(log.size(), 0u);
-    Data_Goods().attrs.set(25000, "1");
-    EXPECT_EQ(log.size(), 1u);
-}
-
-TEST_F(ConfigTest, ExchangesListWhatTheyNeed) {
-    Data_Exchange exchange;
-    exchange.SetupData(Family_XML{.Attrs = {{.Code = "13-02-0008", .Vals = {{"14010001,5"}, {"bad"}, {"14-01-0002,7,x"}}}}});
-    ASSERT_EQ(exchange.NeedList().size(), 2u);
-    EXPECT_EQ(exchange.NeedList()[1].code, 14010002);
-    EXPECT_EQ(exchange.NeedList()[1].value, 7);
-}
-
-TEST_F(ConfigTest, ConfiguredIdsCountDown) {
-    Data_Stuff a, b;
-    a.SetupData(Family_XML());
-    b.SetupData(Family_XML());
-    EXPECT_EQ(b.ID, a.ID - 1);
-    EXPECT_LE(a.ID, -2);
 }
 
 }  // namespace

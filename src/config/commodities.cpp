@@ -1,0 +1,34 @@
+#include "config/commodities.h"
+
+#include <set>
+
+namespace pelagor {
+
+using enum AttrKind;
+
+const AttrSchema CommodityAttrs{
+    .thing = "commodity",
+    .attrs = {{20000, 20000, Code}, {20001, 20009, Int}, {20010, 20011, Description}, {20012, 20014, Int}, {20030, 20030, Message},
+              {20032, 20032, Description}, {30000, 30001, Int}, {30002, 30002, Date}}};
+
+std::vector<int> Data_BasicCommodityCollection::GetCommodityKinds() const {
+    std::set<int> kinds;
+    for (auto& [code, commodity] : records_) kinds.insert(commodity->Kind());
+    return {kinds.begin(), kinds.end()};
+}
+
+Data_BasicCommodityCollection::List Data_BasicCommodityCollection::GetCommodityList(int kind, int tab) const {
+    return byCode(where([=](auto& commodity) { return commodity.Kind() == kind && commodity.Tab() == tab; }));
+}
+
+std::map<int, Data_BasicCommodityCollection::List> Data_BasicCommodityCollection::GetCommodityTabList(int kind) const {
+    std::map<int, List> tabs;
+    for (auto& commodity : byCode(where([=](auto& commodity) { return commodity.Kind() == kind; }))) tabs[commodity->Tab()].push_back(commodity);
+    return tabs;
+}
+
+Data_BasicCommodityCollection::List Data_BasicCommodityCollection::GetCommodityListWithCurrencyStuffCode(int stuffCode) const {
+    return byCode(where([=](auto& commodity) { return commodity.CurrencyStuffCode() == stuffCode; }));
+}
+
+}  // namespace pelagor

@@ -1,0 +1,34 @@
+#include "config/exchanges.h"
+
+#include <set>
+
+namespace pelagor {
+
+using enum AttrKind;
+
+const AttrSchema ExchangeAttrs{
+    .thing = "exchange",
+    .attrs = {{20000, 20000, Code}, {20001, 20006, Int}, {20007, 20007, Description}, {20008, 20009, Pairs}, {20030, 20030, Message},
+              {20031, 20032, Description}, {30000, 30000, Int}, {30001, 30001, Date}}};
+
+const AttrSchema AdsExchangeAttrs = ExchangeAttrs;
+
+std::vector<int> Data_BasicExchangeCollection::GetExchangeTypeList() const {
+    std::set<int> types;
+    for (auto& [code, exchange] : records_) types.insert(exchange->ExchangeType());
+    return {types.begin(), types.end()};
+}
+
+Data_BasicExchangeCollection::List Data_BasicExchangeCollection::GetExchangeList(int type, int subType) const {
+    return byCode(where([=](auto& exchange) { return exchange.ExchangeType() == type && exchange.ExchangeSubType() == subType; }));
+}
+
+OrderedMap<int, Data_BasicExchangeCollection::List> Data_BasicExchangeCollection::GetExchangeListsByType(int type) const {
+    OrderedMap<int, List> lists;
+    for (auto& [code, exchange] : records_)
+        if (exchange->ExchangeType() == type && !lists.find(exchange->ExchangeSubType()))
+            lists.tryAdd(exchange->ExchangeSubType(), GetExchangeList(type, exchange->ExchangeSubType()));
+    return lists;
+}
+
+}  // namespace pelagor

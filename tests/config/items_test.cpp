@@ -1,0 +1,196 @@
+#include <gtest/gtest.h>
+
+#include "base/json.h"
+#include "base/log.h"
+#include "config/buildings.h"
+#include "config/commodities.h"
+#include "config/exchanges.h"
+#include "config/goods.h"
+#include "core/game_message.h"
+
+namespace pelagor {
+namespace {
+
+std::string codeOf(int attr) {
+    std::string digits = std::to_string(attr + 15000000);  // group 15
+    return digits.substr(0, 2) + "-" + digits.substr(2, 2) + "-" + digits.substr(4);
+}
+
+template <class Thing> struct Read {
+    int attr;
+    const char* text;
+    bool (*fits)(const Thing&);
+};
+
+// What a table's file says of a thing reads the same as what a server says.
+template <class Thing> void expectReads(const char* family, std::vector<Read<Thing>> reads) {
+    std::string json;
+    EntityVo entity{.ID = 8};
+    for (auto& read : reads) {
+        json += (json.empty() ? "" : ",") + std::string("{\"code\":\"") + codeOf(read.attr) + "\",\"value\":\"" + read.text + "\"}";
+        entity.Attrs.push_back({codeOf(read.attr), read.text, {}});
+    }
+    Thing configured, owned, fresh;
+    configured.SetupData(fromJson<Family_XML>("{\"attrs\":[" + json + "]}"));
+    owned.SetupData(entity);
+    EXPECT_LT(configured.ID, 0);
+    EXPECT_EQ(owned.ID, 8);
+    for (auto& read : reads) {
+        EXPECT_TRUE(read.fits(configured)) << family << " " << read.attr;
+        EXPECT_TRUE(read.fits(owned)) << family << " " << read.attr;
+        EXPECT_FALSE(read.fits(fresh)) << family << " " << read.attr;
+    }
+}
+
+class Items : public testing::Test {
+protected:
+    void SetUp() override { PGGameMessage::Add({{99010001, "Rice"}}); }
+    LogCapture log;
+};
+
+TEST_F(Items, ReadTheirAttributes) {
+    expectReads<Data_Goods>("goods", {
+        {20000, "15-01-0001", [](auto& it) { return it.GoodsCode() == 15010001; }},
+        {20002, "7", [](auto& it) { return it.GoodsType() == ENUM_GoodsType::LuckyBag; }},
+        {20004, "3", [](auto& it) { return it.RoleLevel_Min() == 3; }},
+        {20006, "1", [](auto& it) { return it.IsStackingValid(); }},
+        {20008, "2", [](auto& it) { return it.UseRestriction() == Enum_UseLimit::Task; }},
+        {20012, "rice", [](auto& it) { return it.IconCode() == "rice"; }},
+        {20013, "-7", [](auto& it) { return it.SellPrice() == -7; }},
+        {20030, "[@99-01-0001]", [](auto& it) { return it.GoodsName() == "Rice"; }},
+        {30000, "4", [](auto& it) { return it.Amount() == 4; }}});
+    expectReads<Data_Stuff>("stuff", {
+        {20000, "14-01-0005", [](auto& it) { return it.StuffCode() == 14010005; }},
+        {20007, "gem", [](auto& it) { return it.IconCode() == "gem"; }},
+        {20010, "60", [](auto& it) { return it.SpeedUpTime() == 60; }},
+        {30000, "4", [](auto& it) { return it.Amount() == 4; }}});
+    expectReads<Data_Building>("building", {
+        {20002, "3", [](auto& it) { return it.Kind() == ENUM_BuildingCategory::Mine; }},
+        {20006, "600", [](auto& it) { return it.UnitProduceInterval() == 600; }},
+        {20007, "6", [](auto& it) { return it.ResourcTotalCumulativeTime() == 3600; }},
+        {30000, "50.9", [](auto& it) { return it.UnitProduceAmount_Basic() == 50; }},
+        {40000, "2", [](auto& it) { return it.CurrentLevel() == 2; }},
+        {40001, "2024-05-01 10:00:00", [](auto& it) { return DateTime::of(it.LastProduceDateTimeTick()).parts().month == 5; }}});
+    expectReads<Data_Tech>("technology", {
+        {20002, "4", [](auto& it) { return it.ResearchType() == ENUM_TechnologyResearchType::Striker; }},
+        {20004, "sword", [](auto& it) { return it.IconCode() == "sword"; }},
+        {20006, "9", [](auto& it) { return it.UnlockLevel() == 9; }},
+        {40000, "2.9", [](auto& it) { return it.CurrentLevel() == 2; }}});
+    expectReads<Data_Commodity>("commodity", {
+        {20000, "09-01-0002", [](auto& it) { return it.Code() == 9010002 && it.CodeStr() == "09-01-0002"; }},
+        {20001, "1", [](auto& it) { return it.Opened(); }},
+        {20007, "30", [](auto& it) { return it.Price() == 30; }},
+        {20011, "with [#15-02-0007]", [](auto& it) { return it.BonuDesc() == "with 30"; }},
+        {30000, "3", [](auto& it) { return it.PurchasedCount() == 3; }},
+        {30001, "1", [](auto& it) { return it.FirstStored(); }},
+        {30002, "2024-05-01T10:00:00", [](auto& it) { return it.PurchaseDate().parts().year == 2024; }}});
+    expectReads<Data_Exchange>("exchange", {
+        {20002, "3", [](auto& it) { return it.ExchangeType() == 3; }},
+        {20003, "2", [](auto& it) { return it.ExchangeSubType() == 2; }},
+        {20007, "[#15-03-0000] times", [](auto& it) { return it.UIPurchaseDesc() == "5 times"; }},
+        {30000, "5", [](auto& it) { return it.PurchasedCount() == 5; }}});
+    EXPECT_TRUE(log.lines.empty());
+}
+
+TEST_F(Items, MakeTheBestOfOddValues) {
+    Data_Goods goods;
+    goods.attrs.set(20002, "11");
+    goods.attrs.set(20008, "9");
+    goods.attrs.set(20014, "2");
+    goods.attrs.set(20013, "x");
+    EXPECT_EQ(goods.GoodsType(), ENUM_GoodsType::Undefine);
+    EXPECT_EQ(goods.UseRestriction(), Enum_UseLimit::UnableUse);
+    EXPECT_FALSE(goods.ForSellValid());
+    EXPECT_EQ(goods.SellPrice(), 0);
+    Data_Commodity commodity;
+    commodity.attrs.set(30001, "1.0");  // whole numbers only
+    EXPECT_FALSE(commodity.FirstStored());
+    commodity.attrs.set(30002, "2024-05-01");
+    commodity.attrs.set(30002, "soon");
+    EXPECT_EQ(commodity.PurchaseDate().parts().day, 1);
+}
+
+TEST_F(Items, SomeReportWhatTheyDoNotKnow) {
+    std::vector<AttrVo> odd{{"15-02-5000", "1", {}}, {"15-02-000", "1", {}}, {"15-02-00xx", "1", {}}};
+    Data_Goods().attrs.read(odd);
+    EXPECT_EQ(log.lines.size(), 3u);
+    Data_Commodity().attrs.read(odd);
+    EXPECT_EQ(log.lines.size(), 3u);
+}
+
+// The player's thing is made from the configured one, then the server's entity is read.
+template <class Thing> std::pair<Thing*, Thing*> configuredAndOwned(std::vector<Attribute_XML> rows) {
+    static Thing configured, owned;
+    configured.SetupData(Family_XML{.Attrs = std::move(rows)});
+    owned.AssignAttr(configured);
+    owned.SetupData(EntityVo{.ID = 8, .Attrs = {{"15-03-0000", "9", {}}}});
+    return {&configured, &owned};
+}
+
+TEST_F(Items, OwnedThingsShareWhatIsConfigured) {
+    std::vector<Attribute_XML> rows{{.Code = "15-02-0000", .Value = "15-01-0001"}, {.Code = "15-02-0030", .Value = "[@99-01-0001]"},
+                                    {.Code = "15-02-0032", .Value = "[#15-02-0000], [#15-03-0000] of [#15-02-0030]"}, {.Code = "15-03-0000", .Value = "4"}};
+    auto [goods, ownGoods] = configuredAndOwned<Data_Goods>(rows);
+    EXPECT_EQ(ownGoods->GoodsName(), "Rice");
+    EXPECT_EQ(ownGoods->Amount(), 9);
+    EXPECT_EQ(goods->Amount(), 4);
+    EXPECT_EQ(ownGoods->UIDesc(), "15010001, 4 of ");  // goods share their description whole
+    ownGoods->attrs.set(20013, 40);
+    EXPECT_EQ(goods->SellPrice(), 40);
+
+    EXPECT_EQ(configuredAndOwned<Data_Building>(rows).second->UIDesc(), "15010001, 9 of Rice");
+    EXPECT_EQ(configuredAndOwned<Data_Commodity>(rows).second->UIDesc(), "15010001, 9 of ");
+}
+
+TEST_F(Items, OutliveTheTableThatMadeThem) {
+    Data_Goods owned;
+    {
+        Data_Goods configured;
+        configured.SetupData(Family_XML{.Attrs = {{.Code = "15-02-0032", .Value = "[#15-03-0000]"}, {.Code = "15-03-0000", .Value = "4"}}});
+        owned.AssignAttr(configured);
+    }
+    EXPECT_EQ(owned.UIDesc(), "4");
+}
+
+TEST_F(Items, ConfiguredIdsCountDown) {
+    auto ids = []<class Thing>(Thing first) {
+        Thing second;
+        first.SetupData(Family_XML());
+        second.SetupData(Family_XML());
+        EXPECT_EQ(second.ID, first.ID - 1);
+        return first.ID;
+    };
+    EXPECT_LE(ids(Data_Stuff()), -2);
+    EXPECT_LE(ids(Data_Tech()), -1);
+}
+
+TEST_F(Items, BuildingsProduceMoreWithEnhancements) {
+    Data_Building building;
+    building.attrs.set(30000, 50);
+    EXPECT_EQ(building.UnitProduceAmount_Enhance(), 0);
+    building.Enhancements.Add(17030100, {1, 5});
+    building.Enhancements.Add(17030100, {1, 7});
+    building.Enhancements.Add(17030100, {0, 20});
+    EXPECT_EQ(building.UnitProduceAmount_Enhance(), 22);
+}
+
+TEST_F(Items, KeepTheFirstGrowthOfAnAttribute) {
+    Data_Building building;
+    std::vector<AttrUpgarde_XML> growth{{1, 10, 3, 2}, {1, 10, 0, 100}};
+    building.SetupData(Family_XML{.Attrs = {{.Code = "01-03-0000", .UpgradeItems = growth}, {.Code = "01-03-0000", .UpgradeItems = growth}, {.Code = "01-02-0003"}}});
+    ASSERT_EQ(building.RecordAttrUpgradeCollection->size(), 1u);
+    EXPECT_EQ(building.RecordAttrUpgradeCollection->at(30000).SumLevelValues(1, 5), 4);  // at levels 1 and 4
+    EXPECT_EQ(log.lines.size(), 2u);
+}
+
+TEST_F(Items, ExchangesListWhatTheyNeed) {
+    Data_Exchange exchange;
+    exchange.SetupData(Family_XML{.Attrs = {{.Code = "13-02-0008", .Vals = {{"14010001,5"}, {"bad"}, {"14-01-0002,7,x"}}}}});
+    auto needs = exchange.GetExchangeNeedGoodsList();
+    ASSERT_EQ(needs.size(), 2u);
+    EXPECT_EQ(needs[1].Code, 14010002);
+    EXPECT_EQ(needs[1].Value, 7);
+}
+
+}  // namespace
+}  // namespace pelagor
