@@ -12,7 +12,7 @@ template <> inline constexpr std::span<const std::string_view> enumValues<Align>
 template <> inline constexpr std::span<const std::string_view> enumValues<VerticalAlign> = verticals;
 template <> inline constexpr std::span<const std::string_view> enumValues<Canvas::Mode> = modes;
 
-const Fields Text::fields{{"text", &Text::text}, {"size", &Text::fontSize}, {"align", &Text::align}, {"vertical", &Text::verticalAlign},
+const Fields Text::fields{{"text", &Text::text}, {"size", &Text::fontSize}, {"bold", &Text::bold}, {"margins", &Text::margins}, {"align", &Text::align}, {"vertical", &Text::verticalAlign},
                           {"wraps", &Text::wraps}, {"color", &Text::color}, {"outline", &Text::outline}, {"catches", &Text::catchesPointers}};
 const Fields Image::fields{{"sprite", &Image::sprite}, {"fill", &Image::fill}, {"color", &Image::color}, {"catches", &Image::catchesPointers}};
 const Fields Button::fields{{"interactable", &Button::interactable}};

@@ -2,14 +2,26 @@
 #pragma once
 #include "engine/object.h"
 
+#include <array>
+#include <map>
+#include <memory>
 #include <string>
 
 namespace pelagor {
 
 class Material;
+struct TextCharacter;
+struct TextLayout;
 
 enum class Align { Left, Center, Right };
 enum class VerticalAlign { Top, Middle, Bottom };
+
+// Free space around a text, inside its rectangle.
+struct Margins {
+    float left = 0, top = 0, right = 0, bottom = 0;
+    friend bool operator==(const Margins&, const Margins&) = default;
+};
+template <> inline constexpr Type typeOf<Margins> = plain<Margins>(Kind::Floats);
 
 // Something to be seen. It takes the pointer, or lets it through to what lies behind.
 class Graphic : public Component {
@@ -23,15 +35,30 @@ public:
 class Text : public Graphic {
 public:
     using BlankWhenNone = Text;
-    Shown<std::string> text{this};   // may hold tags: <color=#ffcc00>, <size=80%>, <sprite=…>, <link=…>
+    Shown<std::string> text{this};   // may hold tags, see text_layout.h
     Shown<float> fontSize{this, 32};
+    Shown<bool> bold{this};
     Shown<Align> align{this, Align::Left};
     Shown<VerticalAlign> verticalAlign{this, VerticalAlign::Middle};
     Shown<bool> wraps{this, true};
+    Shown<Margins> margins{this};
     Color outline{0, 0, 0, 0};
     static const Fields fields;
 
     Vec2 preferred(float maxWidth) const;  // right at once after any change
+    const TextLayout& laidOut(float width) const;  // kept until something changes
+    Box inside(const Box& own) const;              // its rectangle less the margins
+    Vec2 penAt(const TextCharacter& character, const Box& inside) const;  // on the baseline
+
+    int linkAt(Vec2 screenPixel) const;    // its index in laidOut().links; -1 for none
+    // A character's tint at its lower left, upper left, upper right and lower right corner, until the text changes.
+    using Corners = std::array<Color, 4>;
+    Corners tintsOf(int character) const;
+    void tint(int character, const Corners& corners);
+
+private:
+    struct Laid;
+    mutable std::shared_ptr<Laid> laid_;
 };
 
 class Image : public Graphic {

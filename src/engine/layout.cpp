@@ -13,26 +13,6 @@ constexpr float gap = 20, pad = 32, widest = 1400;
 
 // ---- sizes ----
 
-// A rough measure until the fonts are asked: one full square for each wide letter.
-static float lineWidth(std::string_view line, float fontSize) {
-    float units = 0;
-    for (unsigned char c : line) units += c < 0x80 ? 0.6f : c >= 0xC0 ? 1.0f : 0;
-    return units * fontSize;
-}
-
-Vec2 Text::preferred(float maxWidth) const {
-    const std::string& all = text;
-    float width = 0, lines = 0;
-    for (size_t at = 0; at <= all.size();) {
-        auto end = std::min(all.find('\n', at), all.size());
-        float line = lineWidth(std::string_view(all).substr(at, end - at), fontSize);
-        width = std::max(width, std::min(line, maxWidth));
-        lines += std::max(1.0f, std::ceil(line / maxWidth));
-        at = end + 1;
-    }
-    return {width, lines * fontSize * 1.3f};
-}
-
 // Windows on a canvas lie over each other, each in the middle; all else stands in reading order.
 static bool lies(const Object& o) { return o.name().starts_with("ui") && o.parent()->get<Canvas>(); }
 static bool flows(const Object& o) { return o.isOn() && !o.rect.placed && !lies(o); }

@@ -2,6 +2,7 @@
 
 #include "base/json.h"
 #include "base/log.h"
+#include "engine/font.h"
 
 namespace pelagor {
 
@@ -10,6 +11,11 @@ void Theme::load(const std::string& path) {
     if (auto* tints = file.find("tints"))
         for (auto& tint : tints->items)
             if (!Color::parse(tints_[tint.name], tint.text)) logError(path + ": tints." + tint.name + ": not a colour: " + tint.text);
+    if (auto* list = file.find("fonts")) guarded(path.c_str(), [&] {
+        FontList chosen;
+        readJson(*list, typeOf<FontList>, &chosen);
+        fonts().load(std::move(chosen));
+    });
     if (auto* sizes = file.find("sizes")) for (auto& size : sizes->items) sizes_[size.name] = float(size.number());
 }
 

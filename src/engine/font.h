@@ -1,0 +1,62 @@
+// The letters and icons that everything is written with: how wide they are, and what they look like at a size in pixels.
+#pragma once
+#include "base/fields.h"
+
+#include <cstdint>
+#include <map>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace pelagor {
+
+// The theme's choice. Faces are asked in their order; the scale evens out how large they look at the same size.
+struct FontList {
+    struct File {
+        std::string file;
+        float scale = 1;
+        static const Fields fields;
+        friend bool operator==(const File&, const File&) = default;
+    };
+    std::vector<std::string> folders;
+    std::vector<File> text, bold, icons;
+    static const Fields fields;
+    friend bool operator==(const FontList&, const FontList&) = default;
+};
+
+struct Letter {  // one sign of one face
+    std::uint32_t glyph = 0;
+    std::uint8_t face = 0;  // 0: no face has it
+    float advance = 0;      // to the next sign, for a text size of 1
+    friend bool operator==(const Letter&, const Letter&) = default;
+};
+
+struct LetterPicture {
+    int width = 0, height = 0, left = 0, top = 0;  // from the pen on the baseline to its upper left corner, upwards
+    std::vector<std::uint8_t> cover;               // how much of each pixel belongs to it, row by row from above
+};
+
+class Fonts {
+public:
+    void load(FontList list);
+    const Letter& letter(char32_t character, bool bold);  // from the first face that has it
+    Letter icon(std::string_view name);                   // by its name in the icon font; face 0 when unknown
+
+    // `shift` moves it right by a part of a pixel, `outline` draws only its edge, so many pixels wide.
+    LetterPicture draw(const Letter& letter, float textSize, float shift = 0, float outline = 0);
+
+    static constexpr float lineHeight = 1.24f, baseline = 0.92f;  // from the line's top, for a text size of 1
+
+private:
+    std::vector<std::uint8_t> open(const std::vector<FontList::File>& files) const;
+    Letter look(char32_t character, bool bold);
+
+    FontList list_;
+    std::vector<std::uint8_t> text_, bold_, icons_;
+    std::vector<Letter> common_[2];
+    std::map<char32_t, Letter> rare_[2];
+};
+
+Fonts& fonts();
+
+}  // namespace pelagor
