@@ -7,9 +7,8 @@
 
 namespace pelagor {
 
-// Never freed: tables may still load while the game ends.
-static auto& lock = *new std::shared_mutex;
-static auto& known = *new PGGameMessage::Texts;
+static std::shared_mutex lock;
+static PGGameMessage::Texts known;
 
 std::string PGGameMessage::GetMessage(std::int64_t code) {
     std::shared_lock reading(lock);

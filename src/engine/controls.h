@@ -142,11 +142,9 @@ public:
     using BlankWhenNone = Canvas;
     enum class Mode { Overlay, Camera, World };
     Mode mode = Mode::Overlay;
-    int sortingLayer = 0, order = 0; // higher ones are in front
+    int order = 0;
     bool sortsItself = false;        // a nested one follows its parent otherwise
-    bool catchesPointers = true;     // off: nothing that stands on it does
     static const Fields fields;
-    void shape(Element& element) const override;
 };
 
 class CanvasGroup : public Component {
@@ -156,14 +154,12 @@ public:
     bool interactable = true;
     bool blocksPointers = true;      // off: nothing below is hit
     static const Fields fields;
-    void shape(Element& element) const override;
 };
 
 // Shows only what lies inside its rectangle, and lets the pointer meet nothing else.
 class Mask : public Component {
 public:
     using BlankWhenNone = Mask;
-    void shape(Element& element) const override;
 };
 
 void press(Object* button);          // as a finger would: nothing happens when it is hidden, off or locked
