@@ -15,17 +15,17 @@ std::mutex& lock() {
     return mutex;
 }
 
-void toConsole(LogLevel level, const std::string& line) {
-    constexpr const char* names[] = {"", "warning: ", "error: "};
-    std::fprintf(stderr, "%s%s\n", names[static_cast<int>(level)], line.c_str());
-}
-
 LogSink& sink() {
-    static auto& sink = *new LogSink(toConsole);
+    static auto& sink = *new LogSink(logToConsole);
     return sink;
 }
 
 }  // namespace
+
+void logToConsole(LogLevel level, const std::string& line) {
+    constexpr const char* names[] = {"", "", "warning: ", "error: "};
+    std::fprintf(stderr, "%s%s\n", names[static_cast<int>(level)], line.c_str());
+}
 
 void log(LogLevel level, std::string line) {
     std::lock_guard guard(lock());
@@ -34,7 +34,7 @@ void log(LogLevel level, std::string line) {
 
 void setLogSink(LogSink next) {
     std::lock_guard guard(lock());
-    sink() = next ? std::move(next) : LogSink(toConsole);
+    sink() = next ? std::move(next) : LogSink(logToConsole);
 }
 
 LogCapture::LogCapture() {

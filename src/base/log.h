@@ -6,9 +6,10 @@
 
 namespace pelagor {
 
-enum class LogLevel { Information, Warning, Error };
+enum class LogLevel { Debug, Information, Warning, Error };
 
 void log(LogLevel level, std::string line);
+inline void logDebug(std::string line) { log(LogLevel::Debug, std::move(line)); }
 inline void logInfo(std::string line) { log(LogLevel::Information, std::move(line)); }
 inline void logWarning(std::string line) { log(LogLevel::Warning, std::move(line)); }
 inline void logError(std::string line) { log(LogLevel::Error, std::move(line)); }
@@ -16,6 +17,7 @@ inline void logError(std::string line) { log(LogLevel::Error, std::move(line)); 
 // Takes the place of the console. It is called under the log's lock: one line at a time, and it must not log.
 using LogSink = std::function<void(LogLevel, const std::string&)>;
 void setLogSink(LogSink sink);
+void logToConsole(LogLevel level, const std::string& line);
 
 // Collects what is logged while it lives, in place of the console: for tests that expect a complaint.
 class LogCapture {

@@ -1,6 +1,11 @@
 #include "core/cipher.h"
 
 #include <lzma.h>
+#include <openssl/evp.h>
+
+#include <algorithm>
+#include <charconv>
+#include <memory>
 
 namespace pelagor {
 
@@ -22,6 +27,38 @@ void BundleWordCipher::Transform(std::span<char> bytes) {
         }
         if (bytes.size() >= 4) state_ = plain;
     }
+}
+
+// DES is three-key DES with three equal keys; the library no longer offers it by itself.
+static std::optional<std::string> des(std::string_view source, std::string_view key, std::string_view start, bool encrypts) {
+    if (key.size() != 8 || start.size() != 8) return {};
+    auto thrice = std::string(key).append(key).append(key);
+    auto bytes = [](auto& text) { return reinterpret_cast<const unsigned char*>(text.data()); };
+    std::unique_ptr<EVP_CIPHER_CTX, decltype(&EVP_CIPHER_CTX_free)> cipher(EVP_CIPHER_CTX_new(), EVP_CIPHER_CTX_free);
+    std::string out(source.size() + 8, '\0');
+    auto* to = reinterpret_cast<unsigned char*>(out.data());
+    int size = 0, rest = 0;
+    bool good = EVP_CipherInit_ex(cipher.get(), EVP_des_ede3_cbc(), nullptr, bytes(thrice), bytes(start), encrypts) &&
+                EVP_CipherUpdate(cipher.get(), to, &size, bytes(source), int(source.size())) && EVP_CipherFinal_ex(cipher.get(), to + size, &rest);
+    if (!good) return {};
+    out.resize(std::size_t(size + rest));
+    return out;
+}
+
+std::string SimpleDES::Encrypt(std::string_view source, std::string_view key, std::string_view start) {
+    std::string digits;
+    for (auto byte : des(source, key, start, true).value_or("")) digits += {"0123456789ABCDEF"[byte >> 4 & 15], "0123456789ABCDEF"[byte & 15]};
+    return digits;
+}
+
+std::optional<std::string> SimpleDES::Decrypt(std::string_view encrypted, std::string_view key, std::string_view start) {
+    std::string bytes;
+    for (; encrypted.size() >= 2; encrypted.remove_prefix(2)) {
+        std::uint8_t byte = 0;
+        if (std::from_chars(encrypted.data(), encrypted.data() + 2, byte, 16).ptr != encrypted.data() + 2) return {};
+        bytes += char(byte);
+    }
+    return des(bytes, key, start, false);
 }
 
 }  // namespace pelagor

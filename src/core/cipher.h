@@ -2,6 +2,7 @@
 // trust no secret to them.
 #pragma once
 #include <cstdint>
+#include <optional>
 #include <span>
 #include <string>
 #include <string_view>
@@ -24,6 +25,12 @@ public:
 private:
     std::uint32_t state_;
     Mode mode_;
+};
+
+// Texts as hexadecimal digits, under a key and a start of eight characters each.
+struct SimpleDES {
+    static std::string Encrypt(std::string_view source, std::string_view key, std::string_view start);  // empty when it fails
+    static std::optional<std::string> Decrypt(std::string_view encrypted, std::string_view key, std::string_view start);
 };
 
 }  // namespace pelagor

@@ -7,8 +7,9 @@
 
 namespace pelagor {
 
-static std::shared_mutex lock;
-static PGGameMessage::Texts known;
+// Never freed: tables may still load while the game ends.
+static auto& lock = *new std::shared_mutex;
+static auto& known = *new PGGameMessage::Texts;
 
 std::string PGGameMessage::GetMessage(std::int64_t code) {
     std::shared_lock reading(lock);

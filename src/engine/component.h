@@ -11,6 +11,7 @@
 namespace pelagor {
 
 class Object;
+struct Element;
 
 // A child as a component finds it; it becomes whatever kind the member asks for.
 struct Found {
@@ -55,6 +56,7 @@ public:
     virtual void focusChanged(bool /*focused*/) {}
     virtual void paused(bool /*paused*/) {}
     virtual void quitting() {}
+    virtual void shape(Element&) const {}  // says what it means for how its object, and all below, stand on the screen
 
 private:
     template <class R, class C, class... A> C* selfFor(R (C::*)(A...)) { return static_cast<C*>(this); }

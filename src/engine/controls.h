@@ -48,6 +48,7 @@ public:
     Vec2 preferred(float maxWidth) const;  // right at once after any change
     const TextLayout& laidOut(float width) const;  // kept until something changes
     Box inside(const Box& own) const;              // its rectangle less the margins
+    float fit(Vec2 inside) const;                  // what has too little room is written smaller: from 0.5 to 1
     Vec2 penAt(const TextCharacter& character, const Box& inside) const;  // on the baseline
 
     int linkAt(Vec2 screenPixel) const;    // its index in laidOut().links; -1 for none
@@ -142,9 +143,11 @@ public:
     using BlankWhenNone = Canvas;
     enum class Mode { Overlay, Camera, World };
     Mode mode = Mode::Overlay;
-    int order = 0;
+    int sortingLayer = 0, order = 0; // higher ones are in front
     bool sortsItself = false;        // a nested one follows its parent otherwise
+    bool catchesPointers = true;     // off: nothing that stands on it does
     static const Fields fields;
+    void shape(Element& element) const override;
 };
 
 class CanvasGroup : public Component {
@@ -154,12 +157,14 @@ public:
     bool interactable = true;
     bool blocksPointers = true;      // off: nothing below is hit
     static const Fields fields;
+    void shape(Element& element) const override;
 };
 
 // Shows only what lies inside its rectangle, and lets the pointer meet nothing else.
 class Mask : public Component {
 public:
     using BlankWhenNone = Mask;
+    void shape(Element& element) const override;
 };
 
 void press(Object* button);          // as a finger would: nothing happens when it is hidden, off or locked

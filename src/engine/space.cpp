@@ -5,43 +5,23 @@
 
 namespace pelagor {
 
-namespace {
-
-// A place in the world as it adds up from the root.
-struct Frame {
-    Vec3 position;
-    Quat rotation;
-    Vec3 scale{1, 1, 1};
-    Vec2 size;             // of a screen element, in its own units
-    bool element = false;  // below a canvas
-    Vec2 pivot;
-
-    Vec3 at(Vec3 own) const { return position + rotation * (own * scale); }
-};
-
-Frame frameOf(const Object& o) {
-    const Object* parent = o.parent();
-    auto canvas = parent ? Ref<Canvas>() : o.get<Canvas>();
+Frame frameBelow(const Frame& parent, const Object& o) {
+    Ref<Canvas> canvas = parent.element ? Ref<Canvas>() : o.get<Canvas>();
     if (canvas && canvas->mode == Canvas::Mode::Overlay) {
         Vec2 screen = stage().input.screen;
         float factor = screen.y / 1080;
-        return {screen / 2, {}, {factor, factor, factor}, screen / factor, true, {0.5f, 0.5f}};
+        return {screen / 2, {}, {factor, factor, factor}, screen / factor, {0.5f, 0.5f}, true};
     }
-    Frame above = parent ? frameOf(*parent) : Frame();
     Vec3 local = o.position;
-    Vec2 size;
-    if (above.element) {
-        Box box = o.rect.in({above.size * above.pivot * -1, above.size});
-        size = box.size;
-        local = box.corner + box.size * o.rect.pivot;
-        local.z = o.position.z;
-    }
-    return {above.at(local), above.rotation * o.rotation, above.scale * o.scale * (above.element ? o.rect.fit : 1), size, above.element || canvas, o.rect.pivot};
+    Box box = o.rect.in(parent.rect());
+    if (parent.element) local = {box.corner.x + box.size.x * o.rect.pivot.x, box.corner.y + box.size.y * o.rect.pivot.y, o.position.z};
+    float fit = parent.element ? o.rect.fit : 1;
+    return {parent.at(local), parent.rotation * o.rotation, parent.scale * o.scale * fit, box.size, o.rect.pivot, parent.element || canvas};
 }
 
-Vec3 divided(Vec3 a, Vec3 b) { return {b.x ? a.x / b.x : 0, b.y ? a.y / b.y : 0, b.z ? a.z / b.z : 0}; }
+Frame frameOf(const Object& o) { return frameBelow(o.parent() ? frameOf(*o.parent()) : Frame(), o); }
 
-}  // namespace
+static Vec3 divided(Vec3 a, Vec3 b) { return {b.x ? a.x / b.x : 0, b.y ? a.y / b.y : 0, b.z ? a.z / b.z : 0}; }
 
 Vec3 worldPosition(const Object& o) { return frameOf(o).position; }
 Quat worldRotation(const Object& o) { return frameOf(o).rotation; }
@@ -70,9 +50,6 @@ void move(Object& o, Vec3 own) { setWorldPosition(o, worldPosition(o) + worldRot
 void turn(Object& o, Vec3 degrees) { o.rotation = o.rotation * Quat::euler(degrees); }
 void lookAt(Object& o, Vec3 point) { setWorldRotation(o, Quat::look(point - worldPosition(o))); }
 
-Box ownRect(const Object& element) {
-    Frame frame = frameOf(element);
-    return {frame.size * frame.pivot * -1, frame.size};
-}
+Box ownRect(const Object& element) { return frameOf(element).rect(); }
 
 }  // namespace pelagor

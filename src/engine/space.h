@@ -22,4 +22,19 @@ void lookAt(Object& object, Vec3 worldPoint);
 // The rectangle of a screen element in its own units; (0, 0) is its pivot.
 Box ownRect(const Object& element);
 
+// A place in the world as it adds up from the root.
+struct Frame {
+    Vec3 position;
+    Quat rotation;
+    Vec3 scale{1, 1, 1};
+    Vec2 size;             // of a screen element, in its own units
+    Vec2 pivot;
+    bool element = false;  // on a canvas
+
+    Vec3 at(Vec3 own) const { return position + rotation * (own * scale); }
+    Box rect() const { return {size * pivot * -1, size}; }
+};
+Frame frameOf(const Object& object);
+Frame frameBelow(const Frame& parent, const Object& child);  // the same, for whoever comes down the tree
+
 }  // namespace pelagor

@@ -16,7 +16,7 @@ Stage& stage() { return *current; }
 
 Stage::Stage(std::string content) : content_(std::move(content)) {
     current = this;
-    theme().load(content_ + "/theme.json");
+    theme().load(content_);
     scenes_.emplace_back(std::make_unique<Scene>())->name = "Survivors";
     scenes_.front()->survives = true;
     scenes_.emplace_back(std::make_unique<Scene>())->name = "First";

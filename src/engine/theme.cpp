@@ -3,10 +3,12 @@
 #include "base/json.h"
 #include "base/log.h"
 #include "engine/font.h"
+#include "engine/sprites.h"
 
 namespace pelagor {
 
-void Theme::load(const std::string& path) {
+void Theme::load(const std::string& content) {
+    auto path = content + "/theme.json";
     auto file = Json::read(path);
     if (auto* tints = file.find("tints"))
         for (auto& tint : tints->items)
@@ -17,6 +19,10 @@ void Theme::load(const std::string& path) {
         fonts().load(std::move(chosen));
     });
     if (auto* sizes = file.find("sizes")) for (auto& size : sizes->items) sizes_[size.name] = float(size.number());
+    if (auto* frames = file.find("frames"))
+        for (auto& frame : frames->items)
+            guarded((path + ": " + frame.name).c_str(), [&] { readJson(frame, typeOf<FrameStyle>, &frames_[frame.name]); });
+    sprites().load(content + "/sprites.json");
 }
 
 std::optional<Color> Theme::tint(std::string_view name) const {
@@ -27,6 +33,11 @@ std::optional<Color> Theme::tint(std::string_view name) const {
 float Theme::size(std::string_view name) const {
     auto found = sizes_.find(name);
     return found == sizes_.end() ? 32 : found->second;
+}
+
+const FrameStyle* Theme::frame(std::string_view name) const {
+    auto found = frames_.find(name);
+    return found == frames_.end() ? nullptr : &found->second;
 }
 
 Theme& theme() {

@@ -1,8 +1,10 @@
 #include "core/date_value.h"
 #include "core/dialog.h"
+#include "core/engine_clock.h"
 #include "core/fixed_texts.h"
 #include "core/game_message.h"
 #include "core/global_state.h"
+#include "core/resources_collecting.h"
 #include "tests/core/test_clock.h"
 
 #include <gtest/gtest.h>
@@ -35,7 +37,8 @@ TEST(GameMessage, ReadWhileANewPackComesIn) {
     PGGameMessage::Add(pack("an old text that is too long to be kept in place "));
     std::vector<std::thread> readers;
     for (int n = 0; n < 4; ++n) readers.emplace_back([] {
-        for (int i = 0; i < 20000; ++i) EXPECT_TRUE(PGGameMessage::GetMessage(std::int64_t(5000 + i % 2000)).ends_with(std::to_string(i % 2000)));
+        for (std::int64_t i = 0; i < 20000; ++i)
+            EXPECT_TRUE(PGGameMessage::GetMessage(5000 + i % 2000).ends_with(std::to_string(i % 2000)));
     });
     for (int n = 0; n < 20; ++n) PGGameMessage::Add(pack("a new text that is too long to be kept in place "));
     for (auto& reader : readers) reader.join();
@@ -77,6 +80,21 @@ TEST(Clock, DueTimes) {
         clock.pass(2);
         EXPECT_TRUE(CheckOverNowTime(dueMs)) << start;
     }
+}
+
+TEST(Clock, RunsWithTheStage) {
+    Stage theStage{CONTENT};
+    PGEngineTimeBridge bridge;
+    PGTime::SetTimeBridge(&bridge);
+    EXPECT_FLOAT_EQ(PGTime::InitSystemDeltaTime, 1 / 60.f);
+    theStage.step(0.5f);
+    PGTime::FreezeTimeScale();
+    theStage.step(0.25f);
+    EXPECT_EQ(PGTime::time(), 0.5f);
+    EXPECT_EQ(PGTime::realtimeSinceStartup(), 0.75f);
+    EXPECT_EQ(PGTime::SystemDeltaTime(), 0);
+    PGTime::ResetNormalTimeScale();
+    PGTime::SetTimeBridge(nullptr);
 }
 
 TEST(DateValue, Forms) {
@@ -138,7 +156,9 @@ TEST(GlobalState, UserIdTellsPlayersAndServersApart) {
 TEST(Dialog, ReachesTheScreensThatAreThere) {
     struct Screens : IPGDialogBridge {
         std::string shown;
-        void StaticErrorMessageDialog(const std::string& title, const std::string& message, DialogPosition) override { shown = title + "|" + message; }
+        void StaticErrorMessageDialog(const std::string& title, const std::string& message, DialogPosition) override {
+            shown = title + "|" + message;
+        }
     };
     PGDialog::StaticErrorMessageDialog("nobody", "listens");
     int closed = 0;
@@ -151,4 +171,24 @@ TEST(Dialog, ReachesTheScreensThatAreThere) {
         EXPECT_EQ(closed, 1);
     }
     PGDialog::StaticErrorMessageDialog("nobody", "listens any more");
+}
+
+TEST(ResourcesCollecting, FollowsTheStoreOfABuilding) {
+    TestClock clock;
+    constexpr auto second = DateTime::TicksPerSecond;
+    clock.realNow = 1000;
+    PGGlobal.SetServerTime(50'000 * second);
+
+    System_ResourcesCollecting farm;
+    EXPECT_EQ(farm.GetCurrentResourcesUnit(), 0);
+    Production production{50'000 * second - 90 * second, 600, 60, 10};
+    farm.SetBuilding([&] { return production; });
+    EXPECT_FLOAT_EQ(farm.GetCurrentResourcesUnit(), 1.5f);
+    clock.pass(510);
+    EXPECT_EQ(farm.GetCurrentResourcesUnit(), 10);
+
+    production.LastProduceDateTimeTick += 600 * second;  // harvested
+    farm.CalcEndCumulativeTime();
+    EXPECT_EQ(farm.GetCurrentResourcesUnit(), 0);
+    PGGlobal = {};
 }

@@ -4,6 +4,7 @@
 #include "base/log.h"
 #include "core/cipher.h"
 #include "core/level_growth.h"
+#include "core/number_format.h"
 
 #include <gtest/gtest.h>
 
@@ -71,6 +72,38 @@ TEST(Cipher, Bundles) {
     pieces.Transform({});
     pieces.Transform(std::span(bytes).subspan(4));
     EXPECT_EQ(bytes, plain);
+}
+
+TEST(Cipher, Texts) {
+    auto hidden = SimpleDES::Encrypt("hello", "abcdefgh", "12345678");
+    EXPECT_EQ(hidden, "F129F0FBF12641D6");
+    EXPECT_EQ(SimpleDES::Decrypt(hidden, "abcdefgh", "12345678"), "hello");
+    EXPECT_EQ(SimpleDES::Encrypt("hello", "short", "12345678"), "");
+    for (auto damaged : {"00", "0x", "0011223344556677"}) EXPECT_FALSE(SimpleDES::Decrypt(damaged, "abcdefgh", "12345678")) << damaged;
+}
+
+TEST(Numbers, ShortenedWhenThePlayerWantsIt) {
+    struct { int number, limit; std::string_view text; } cases[] = {
+        {999, 2, "999"}, {9999, 4, "9999"}, {10'000, 4, "10K"}, {99'999, 4, "99.9K"}, {12'399, 4, "12.3K"}, {123'999, 4, "123K"},
+        {1'000'000, 4, "1M"}, {12'399'999, 4, "12.3M"}, {123'999'999, 4, "123M"}, {1'500'000'000, 4, "1.5B"}, {2'147'483'647, 4, "2.1B"},
+        {1000, 3, "1K"}, {9999, 3, "10K"}, {1294, 3, "1.3K"}, {1234, 3, "1.2K"}, {-123'456, 3, "-123456"}, {123'456, 6, "123456"}};
+    int switched = 0;
+    MultinationalUnit::OnlimitedSwitch += always([&] { ++switched; });
+    for (bool on : {true, true, false}) {
+        MultinationalUnit::SetLimitedSwitch(on);
+        for (auto& [number, limit, text] : cases)
+            EXPECT_EQ(MultinationalUnit::FormatNumber(number, limit), on ? text : std::to_string(number)) << number;
+    }
+    EXPECT_EQ(switched, 2);
+    MultinationalUnit::OnlimitedSwitch.clear();
+}
+
+TEST(Numbers, TheLargerTheMoreColour) {
+    struct { int number; UnitData unit; std::string_view text; } cases[] = {
+        {999, UnitData::Orange, "<color=#ffffffff>n</color>"},     {5000, UnitData::Red, "<color=#ff8080ff>n</color>"},
+        {5'000'000, UnitData::Red, "<color=#ff3333ff>n</color>"},  {2'000'000'000, UnitData::Orange, "<color=#ff6000ff>n</color>"},
+        {5000, UnitData::Default, "<color=>n</color>"},            {5000, {{1, 1, 1, 1}}, "<color=>n</color>"}};
+    for (auto& [number, unit, text] : cases) EXPECT_EQ(MultinationalUnit::SetColor({number, "n"}, unit).current, text) << number;
 }
 
 TEST(LevelGrowth, CountsTheStepsWithinTheLevels) {

@@ -1,0 +1,20 @@
+// What a code says about the thing that it names.
+#pragma once
+#include <string_view>
+
+namespace pelagor {
+
+constexpr int ToGroupTypeCode(int code) { return code / 1'000'000; }
+constexpr bool IsRoleCode(int code) { return ToGroupTypeCode(code) == 3; }  // soldiers
+constexpr bool IsStuffType(int code) { return ToGroupTypeCode(code) == 14; }
+constexpr bool IsGoodsType(int code) { return ToGroupTypeCode(code) == 15; }
+constexpr bool IsSpecialRangeCode(int code) { return code < 18'010'000 && (code > 4'009'999 || (code > 2'010'999 && code < 3'010'000)); }
+constexpr bool IsAttrType(int number) { return number > 19'999; }  // an attribute's number, no plain parameter
+
+// The physical properties, as the names of their badges say them.
+constexpr std::string_view KindName(int kind) {
+    constexpr std::string_view names[] = {"None", "Water", "Fire", "Land", "Wind"};
+    return kind >= 0 && kind < 5 ? names[kind] : "";
+}
+
+}  // namespace pelagor

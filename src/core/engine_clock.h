@@ -1,0 +1,16 @@
+// The game's clock as it runs at play: with the stage.
+#pragma once
+#include "core/clock.h"
+#include "engine/stage.h"
+
+namespace pelagor {
+
+struct PGEngineTimeBridge : IPGTimeBridge {
+    float GetTime() const override { return float(stage().gameTime()); }
+    float GetRealtimeSinceStartup() const override { return float(stage().realTime()); }
+    float GetDeltaTime() const override { return stage().frameTime(); }
+    float GetTimeScale() const override { return stage().timeScale; }
+    void SetTimeScale(float scale) override { stage().timeScale = scale; }
+};
+
+}  // namespace pelagor

@@ -1,0 +1,47 @@
+#include "core/game_log.h"
+
+#include "base/date_time.h"
+#include "core/global_state.h"
+#include "engine/assets.h"
+
+namespace pelagor {
+
+PGEngineDebugeBridge::PGEngineDebugeBridge() : file_(std::fopen((PGGlobal.ApplicationPersistentDataPath + "/log.txt").c_str(), "a"), std::fclose) {
+    if (!file_) logWarning("log.txt: can't be written");
+    setLogSink([this](LogLevel level, const std::string& line) { write(level, line); });
+}
+
+void PGEngineDebugeBridge::write(LogLevel level, const std::string& line) {
+    bool forPanel = level == LogLevel::Information || level == LogLevel::Error;
+    bool shown = forPanel && std::this_thread::get_id() == mainThread_ && UI_DebugMessage::Instance && UI_DebugMessage::Instance->AddMsg(line);
+    if (!shown || level == LogLevel::Error) logToConsole(level, line);
+    if (!file_) return;
+    std::fprintf(file_.get(), "%s%s\n", DateTime::localNow().text("[H:mm:ss] ").c_str(), line.c_str());
+    std::fflush(file_.get());
+}
+
+const Fields UI_DebugMessage::fields{FIELDS(UI_DebugMessage, BtnClearMsg, TglMsgVisible)};
+
+void UI_DebugMessage::created() {
+    if (Instance) return;
+    Instance = this;
+    on(BtnClearMsg->OnClick, [this] { lines_.clear(), show(); });
+    on(TglMsgVisible->OnChange, [this](bool visible) { object()->get<Text>()->setOn(visible); });
+}
+
+bool UI_DebugMessage::AddMsg(const std::string& line) {
+    if (!object()->get<Text>()) return false;
+    constexpr std::size_t mostLines = 25;
+    if (lines_.size() == mostLines) lines_.pop_front();
+    lines_.push_back(line);
+    show();
+    return true;
+}
+
+void UI_DebugMessage::show() {
+    std::string all;
+    for (auto& line : lines_) all += line + '\n';
+    object()->get<Text>()->text = all;
+}
+
+}  // namespace pelagor

@@ -1,0 +1,46 @@
+// Where the log goes while the game runs: to the console, to "log.txt" and to the panel on the screen, if there is one.
+#pragma once
+#include "base/log.h"
+#include "engine/controls.h"
+
+#include <cstdio>
+#include <deque>
+#include <memory>
+#include <string>
+#include <thread>
+
+namespace pelagor {
+
+// Takes the log over while it lives. Made on the main thread.
+class PGEngineDebugeBridge {
+public:
+    PGEngineDebugeBridge();
+    ~PGEngineDebugeBridge() { setLogSink(nullptr); }
+    PGEngineDebugeBridge(const PGEngineDebugeBridge&) = delete;
+
+private:
+    void write(LogLevel level, const std::string& line);
+
+    std::unique_ptr<std::FILE, int (*)(std::FILE*)> file_;
+    std::thread::id mainThread_ = std::this_thread::get_id();
+};
+
+// The latest lines, on the text of its object. One panel at a time listens.
+class UI_DebugMessage : public Component {
+public:
+    using BlankWhenNone = UI_DebugMessage;
+    static inline Ref<UI_DebugMessage> Instance;
+    Ref<Button> BtnClearMsg;
+    Ref<Toggle> TglMsgVisible;
+    static const Fields fields;
+
+    void created() override;
+    bool AddMsg(const std::string& line);  // false without a text to show it in
+
+private:
+    void show();
+
+    std::deque<std::string> lines_;
+};
+
+}  // namespace pelagor

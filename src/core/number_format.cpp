@@ -1,0 +1,48 @@
+#include "core/number_format.h"
+
+#include <algorithm>
+
+namespace pelagor {
+namespace {
+
+// Taken off before rounding, so that most numbers are cut and never show more than there is.
+struct Row { std::int64_t below; int takenOff; int unit; int decimals; };
+constexpr Row rows[] = {{10'000, 5, 0, 1},           {100'000, 50, 0, 1},        {1'000'000, 500, 0, 0},      {10'000'000, 5'000, 1, 1},
+                        {100'000'000, 50'000, 1, 1}, {1'000'000'000, 500'000, 1, 0}, {INT64_MAX, 5'000'000, 2, 1}};
+constexpr std::int64_t units[] = {1'000, 1'000'000, 1'000'000'000};
+constexpr const char* unitTexts[][3] = {{"K", "M", "B"}, {"千", "百萬", "十億"}};
+
+std::string shortened(int n) {
+    auto& row = *std::ranges::find_if(rows, [n](auto& row) { return n < row.below; });
+    auto unit = units[row.unit];
+    int parts = row.decimals ? 10 : 1;
+    auto rounded = ((n - row.takenOff) * std::int64_t(parts) + unit / 2) / unit;
+    auto text = std::to_string(rounded / parts);
+    if (rounded % parts) text += '.' + std::to_string(rounded % parts);
+    return text + unitTexts[int(MultinationalUnit::Language)][row.unit];
+}
+
+std::string colorText(int n, const UnitData& unit) {
+    constexpr Color white{1, 1, 1, 1}, clear{0, 0, 0, 0};
+    if (unit.colorStart == white || unit.colorStart == clear) return "";
+    float most = unit.MaxFormatCount, paleness = n < 1'000 ? most : n < 1'000'000 ? most - 5 : n < 1'000'000'000 ? most - 8 : 0;
+    return blend(unit.colorStart, white, paleness / most).text();
+}
+
+}  // namespace
+
+void MultinationalUnit::SetLimitedSwitch(bool on) {
+    if (std::exchange(limited_, on) != on) OnlimitedSwitch();
+}
+
+std::string MultinationalUnit::FormatNumber(int n, int limitedLength) {
+    auto text = std::to_string(n);
+    return n < 1000 || int(text.size()) <= (limited_ ? limitedLength : 10) ? text : shortened(n);
+}
+
+MultinationalUnit::Datas MultinationalUnit::SetColor(Datas data, const UnitData& unit) {
+    data.current = "<color=" + colorText(data.soucre, unit) + ">" + data.current + "</color>";
+    return data;
+}
+
+}  // namespace pelagor

@@ -1,0 +1,40 @@
+// Large numbers, short and coloured: 12.3K, 123M.
+#pragma once
+#include "base/delegate.h"
+#include "engine/geometry.h"
+
+#include <string>
+
+namespace pelagor {
+
+// The larger a number, the more it has of the colour.
+struct UnitData {
+    Color colorStart{0, 0, 0, 0};
+    float MaxFormatCount = 10;
+    static const UnitData Default, Red, Green, Blue, Orange;
+};
+inline constexpr UnitData UnitData::Default{}, UnitData::Red{{1, 0, 0, 1}}, UnitData::Green{{0, 1, 0, 1}}, UnitData::Blue{{0, 0, 1, 1}},
+    UnitData::Orange{{1, 96 / 255.f, 0, 1}};
+
+struct MultinationalUnit {
+    enum class Language_ { English, Chinese };
+    static inline Language_ Language = Language_::English;
+
+    // The player's choice: off, numbers stand in full.
+    static bool limitedSwitch() { return limited_; }
+    static void SetLimitedSwitch(bool on);
+    static inline Event<> OnlimitedSwitch;
+
+    struct Datas {
+        int soucre = 0;
+        std::string current;
+    };
+    static std::string FormatNumber(int n, int limitedLength);  // numbers of more characters are shortened
+    static Datas FormatNumberClass(int n, int limitedLength) { return {n, FormatNumber(n, limitedLength)}; }
+    static Datas SetColor(Datas data, const UnitData& unit);
+
+private:
+    static inline bool limited_ = false;
+};
+
+}  // namespace pelagor

@@ -1,0 +1,128 @@
+#include "core/settings.h"
+
+#include "base/files.h"
+#include "base/log.h"
+#include "base/numbers.h"
+#include "base/text.h"
+#include "core/global_state.h"
+#include "core/user_data.h"
+
+#include <filesystem>
+#include <memory>
+
+namespace pelagor {
+namespace {
+
+struct SerializationDic {
+    std::vector<std::string> keys, values;
+    static const Fields fields;
+};
+const Fields SerializationDic::fields{FIELDS(SerializationDic, keys, values)};
+
+template <class N> N numberOr(const std::string* text, N otherwise) { return text ? parseNumber<N>(*text).value_or(otherwise) : otherwise; }
+
+}  // namespace
+
+PGPlayerPrefs_Base::PGPlayerPrefs_Base(std::string filePath) : filePath_(std::move(filePath)) {
+    readUserFile(filePath_, [this](std::string& text) {
+        if (text.empty()) return;
+        auto read = fromJson<SerializationDic>(text);
+        for (std::size_t i = 0; i < read.keys.size() && i < read.values.size(); ++i) values_.tryAdd(read.keys[i], std::move(read.values[i]));
+    });
+}
+
+bool PGPlayerPrefs_Base::Save() {
+    if (filePath_.empty()) return false;
+    SerializationDic all;
+    for (auto& [key, value] : values_) all.keys.push_back(key), all.values.push_back(value);
+    return writeFile(filePath_, toJson(all, true));
+}
+
+float PGPlayerPrefs_Base::GetFloat(const std::string& key, float defaultValue) const { return numberOr(values_.find(key), defaultValue); }
+int PGPlayerPrefs_Base::GetInt(const std::string& key, int defaultValue) const { return numberOr(values_.find(key), defaultValue); }
+
+bool PGPlayerPrefs_Base::GetBool(const std::string& key, bool defaultValue) const {
+    auto value = values_.find(key);
+    if (value && sameIgnoringCase(*value, defaultValue ? "False" : "True")) return !defaultValue;
+    return defaultValue;
+}
+
+std::string PGPlayerPrefs_Base::GetString(const std::string& key, std::string defaultValue) const {
+    auto value = values_.find(key);
+    return value ? *value : defaultValue;
+}
+
+void PGPlayerPrefs_Base::SetFloat(const std::string& key, float value) { SetString(key, digitsText(value, 7)); }
+void PGPlayerPrefs_Base::SetInt(const std::string& key, int value) { SetString(key, numberText(value)); }
+
+void PGPlayerPrefs_Base::DeleteContainsKey(std::string_view part) {
+    for (auto& [key, value] : OrderedMap(values_)) if (key.find(part) != key.npos) values_.erase(key);
+}
+
+// ---- for everybody ----
+
+static std::unique_ptr<PGPlayerPrefs_Base> common, personal;
+
+static void close(std::unique_ptr<PGPlayerPrefs_Base>& store) {
+    if (store) store->Save();
+    store.reset();
+}
+
+PGPlayerPrefs_Base& PGPlayerPrefs::Instance() {
+    if (!common) common = std::make_unique<PGPlayerPrefs_Base>(userFilePath("PlayerPrefs.json").value_or(""));
+    return *common;
+}
+
+void PGPlayerPrefs::Release() { close(common); }
+
+// ---- for whoever is signed in ----
+
+namespace {
+
+// Knows from the index which file is the player's. An index that could not be written is written before the settings.
+class PlayerStore : public PGPlayerPrefs_Base {
+public:
+    PlayerStore(PGPlayerPrefs_Base index, bool indexIsSaved, const std::string& filePath)
+        : PGPlayerPrefs_Base(filePath), index_(std::move(index)), indexIsSaved_(indexIsSaved) {}
+    bool Save() override { return (indexIsSaved_ = indexIsSaved_ || index_.Save()) && PGPlayerPrefs_Base::Save(); }
+
+private:
+    PGPlayerPrefs_Base index_;
+    bool indexIsSaved_;
+};
+
+std::string fileName(const std::string& id) { return "PlayerPrefs_" + id + ".json"; }
+std::string playersPath(const std::string& name) { return userFilePath("PGPlayerPrefs/" + name).value_or(""); }
+
+// The next number that has no file yet: a damaged index forgets players, but their files stay theirs.
+std::string claimFile(std::size_t number, const std::string& user) {
+    while (std::filesystem::exists(playersPath(fileName(std::to_string(number))))) ++number;
+    auto name = fileName(std::to_string(number)), older = fileName(user);  // older versions kept one file a player beside the folder
+    auto settings = isPlainName(older) ? readFile(userFilePath(older).value_or("")) : std::nullopt;
+    writeFile(playersPath(name), settings.value_or(""));
+    return name;
+}
+
+std::unique_ptr<PGPlayerPrefs_Base> openPersonal(const std::string& user) {
+    PGPlayerPrefs_Base index(playersPath("PlayerPrefs_UserDic.json"));
+    bool saved = index.HasKey(user);
+    if (!saved) {
+        index.SetString(user, claimFile(index.GetKeyCount(), user));
+        saved = index.Save();
+    }
+    auto name = index.GetString(user, "");
+    bool good = isPlainName(trim(name));
+    if (!good) logError("PGPlayerPrefs_WithPlayer 名稱寫檔錯誤 : " + user);
+    return std::make_unique<PlayerStore>(std::move(index), saved, good ? playersPath(name) : "");
+}
+
+}  // namespace
+
+PGPlayerPrefs_Base& PGPlayerPrefs_WithPlayer::Instance() {
+    if (!personal) personal = openPersonal(PGGlobal.UserID);
+    return *personal;
+}
+
+void PGPlayerPrefs_WithPlayer::SignOut() { close(personal); }
+
+}  // namespace pelagor

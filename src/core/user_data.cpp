@@ -1,0 +1,51 @@
+#include "core/user_data.h"
+
+#include "base/files.h"
+#include "base/log.h"
+#include "core/cipher.h"
+#include "core/fixed_texts.h"
+#include "core/global_state.h"
+
+#include <cstdio>
+#include <filesystem>
+
+namespace pelagor {
+
+std::optional<std::string> userFilePath(std::string_view file) {
+    auto& folder = PGGlobal.ApplicationPersistentDataPath;
+    if (folder.empty()) return {};
+    std::filesystem::path path(file);
+    return pathUnder(folder, path.is_absolute() ? path.lexically_relative(folder).string() : std::string(file));
+}
+
+bool readUserFile(const std::string& path, const std::function<void(std::string&)>& use) {
+    auto content = readFile(path);
+    if (!content) return false;
+    try {
+        use(*content);
+        return true;
+    } catch (const DataError& error) {
+        logError(path + ": set aside, " + error.what());
+        std::rename(path.c_str(), (path + ".bad").c_str());
+        return false;
+    }
+}
+
+bool PGUserData::save(std::string_view file, std::string_view list) {
+    auto path = userFilePath(file);
+    if (!path) return logError(std::string(file) + ": no place for the player's files"), false;
+    auto content = std::string("{\"target\": ").append(list).append("}");
+    applyMask(content, UserDataMask);
+    return writeFile(*path, content, Access::Owner);
+}
+
+bool PGUserData::load(std::string_view file, const std::function<bool(std::string&)>& read) {
+    auto path = userFilePath(file);
+    bool found = false;
+    return path && readUserFile(*path, [&](std::string& content) {
+        applyMask(content, UserDataMask);
+        found = read(content);
+    }) && found;
+}
+
+}  // namespace pelagor

@@ -1,0 +1,35 @@
+// Files of the player's own, under the persistent data path. A damaged one is set aside, and its owner begins anew.
+#pragma once
+#include "base/json.h"
+
+#include <functional>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace pelagor {
+
+// Where such a file lies. None for a path that leads out of the folder: names of files may come from servers.
+std::optional<std::string> userFilePath(std::string_view file);
+
+// Hands over the content of the file, if there is one. When `use` throws, the file can't be used and is put out of the way.
+bool readUserFile(const std::string& path, const std::function<void(std::string& content)>& use);
+
+// Lists of records. They are masked against curious eyes; what is secret needs a cipher of its own.
+struct PGUserData {
+    template <class T> static bool SaveToFile(std::string_view file, const std::vector<T>& list) { return save(file, toJson(list, true)); }
+
+    template <class T> static std::optional<std::vector<T>> LoadFromFile(std::string_view file) {
+        std::vector<T> list;
+        auto read = [&](std::string& json) { return eachRow<T>(json, "target", [&](const T& row) { list.push_back(row); }); };
+        if (!load(file, read)) return {};
+        return list;
+    }
+
+private:
+    static bool save(std::string_view file, std::string_view list);
+    static bool load(std::string_view file, const std::function<bool(std::string& json)>& read);
+};
+
+}  // namespace pelagor

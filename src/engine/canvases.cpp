@@ -1,0 +1,94 @@
+#include "engine/canvases.h"
+
+#include "engine/controls.h"
+#include "engine/layout.h"
+#include "engine/space.h"
+#include "engine/stage.h"
+
+#include <algorithm>
+#include <deque>
+
+namespace pelagor {
+
+static Box overlap(const Box& a, const Box& b) {
+    Vec2 low{std::max(a.corner.x, b.corner.x), std::max(a.corner.y, b.corner.y)};
+    Vec2 high{std::min(a.corner.x + a.size.x, b.corner.x + b.size.x), std::min(a.corner.y + a.size.y, b.corner.y + b.size.y)};
+    return {low, {std::max(high.x - low.x, 0.0f), std::max(high.y - low.y, 0.0f)}};
+}
+
+Vec2 Element::toOwn(Vec2 pixel) const {
+    Vec2 way = pixel - at;
+    float area = right.x * up.y - right.y * up.x;
+    return area ? Vec2{way.x * up.y - way.y * up.x, way.y * right.x - way.x * right.y} / area : rect.corner - Vec2{1, 1};
+}
+
+Box Element::bounds() const {
+    Vec2 a = toPixels(rect.corner), across = right * rect.size.x, along = up * rect.size.y;
+    Vec2 low{std::min(across.x, 0.0f) + std::min(along.x, 0.0f), std::min(across.y, 0.0f) + std::min(along.y, 0.0f)};
+    return {a + low, {std::abs(across.x) + std::abs(along.x), std::abs(across.y) + std::abs(along.y)}};
+}
+
+void Canvas::shape(Element& element) const {
+    element.canvas = this;
+    element.catchesPointers &= catchesPointers;
+    if (sortsItself) element.clip = {{}, stage().input.screen};  // it lies over what would cut it off
+}
+
+void CanvasGroup::shape(Element& element) const {
+    element.alpha *= std::clamp(alpha, 0.0f, 1.0f);
+    element.interactable &= interactable;
+    element.catchesPointers &= blocksPointers;
+}
+
+void Mask::shape(Element& element) const { element.clip = overlap(element.clip, element.bounds()); }
+
+namespace {
+
+struct Sheet { const Canvas* canvas; std::vector<Element> elements; };
+
+class Collector {
+public:
+    void add(const Object& o, const Frame& above, const Element& below, Sheet* sheet) {
+        Frame frame = frameBelow(above, o);
+        Element element = below;
+        if (frame.element) {
+            Vec3 right = frame.rotation * Vec3(frame.scale.x, 0, 0), up = frame.rotation * Vec3(0, frame.scale.y, 0);
+            element.object = const_cast<Object*>(&o);
+            element.at = frame.position.xy(), element.right = right.xy(), element.up = up.xy();
+            element.rect = frame.rect();
+            for (auto& component : o.components()) if (component->running()) component->shape(element);
+            if (element.canvas && element.canvas != below.canvas && (!below.canvas || element.canvas->sortsItself))
+                sheet = &sheets_.emplace_back(Sheet{element.canvas, {}});
+            if (!sheet || element.canvas->mode != Canvas::Mode::Overlay) return;  // its canvas is switched off
+            sheet->elements.push_back(element);
+        }
+        for (auto& child : o.children()) if (child->isOn()) add(*child, frame, element, sheet);
+    }
+
+    std::vector<Element> fromBackToFront() {
+        std::ranges::stable_sort(sheets_, {}, [](const Sheet& s) { return std::pair(s.canvas->sortingLayer, s.canvas->order); });
+        std::vector<Element> all;
+        for (auto& sheet : sheets_) all.insert(all.end(), sheet.elements.begin(), sheet.elements.end());
+        return all;
+    }
+
+private:
+    std::deque<Sheet> sheets_;  // they stay where they are while more are found
+};
+
+}  // namespace
+
+std::vector<Element> elementsOnScreen() {
+    Collector collector;
+    Element whole;
+    whole.clip = {{}, stage().input.screen};
+    for (auto& scene : stage().scenes())
+        for (auto& root : scene->roots)
+            if (root->isOn()) {
+                layOut(*root);
+                collector.add(*root, {}, whole, nullptr);
+            }
+    return collector.fromBackToFront();
+}
+
+}  // namespace pelagor

@@ -1,0 +1,16 @@
+// A picture of the stage without a window.
+//
+//     savePicture("mail.png");   // as large as the screen is
+//
+// To look at any screen or scene of content/:   build/dev/pelagor --picture uiToolbar_Setting setting.png [HEIGHT]
+#pragma once
+#include "engine/pixels.h"
+
+#include <string>
+
+namespace pelagor {
+
+Pixels takePicture();
+bool savePicture(const std::string& path);
+
+}  // namespace pelagor

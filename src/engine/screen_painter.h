@@ -1,0 +1,13 @@
+// Draws what stands on the stage: the scenes, then every screen control in its present state.
+#pragma once
+#include "engine/painter.h"
+
+namespace pelagor {
+
+struct Element;
+
+void paintStage(Painter& painter);
+void paintElement(Painter& painter, const Element& element);
+void paintSky(Painter& painter);  // over everything; what a screen without a scene stands before
+
+}  // namespace pelagor

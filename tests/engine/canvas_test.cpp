@@ -1,0 +1,61 @@
+#include "engine/canvases.h"
+#include "engine/controls.h"
+#include "engine/layout.h"
+#include "engine/space.h"
+#include "engine/stage.h"
+
+#include <gtest/gtest.h>
+
+using namespace pelagor;
+
+namespace {
+
+struct Screen : testing::Test {
+    Stage theStage{CONTENT};
+
+    Ref<Object> canvas(const char* name, int order, Object* parent = nullptr) {
+        auto object = stage().create(name, parent);
+        auto made = object->add<Canvas>();
+        made->order = order, made->sortsItself = true;
+        return object;
+    }
+    Ref<Object> box(const char* name, Object* parent, Vec2 position, Vec2 size) {
+        auto object = stage().create(name, parent);
+        object->add<Image>();
+        object->rect.placed = true;
+        object->rect.position = position;
+        object->add<Place>()->size = size;
+        return object;
+    }
+    std::string names() {
+        std::string all;
+        for (auto& element : elementsOnScreen()) all += element.object->name() + " ";
+        return all;
+    }
+};
+
+}  // namespace
+
+TEST_F(Screen, HigherOrdersAreInFrontAndNestedCanvasesFollowUnlessTheySort) {
+    auto high = canvas("high", 2), low = canvas("low", 1);
+    auto card = box("card", low, {}, {});
+    canvas("copy", 25, card);
+    box("icon", card, {}, {});
+    canvas("inner", 99, high)->get<Canvas>()->sortsItself = false;
+    box("last", high, {}, {});
+    EXPECT_EQ(names(), "low card icon high inner last copy ");
+}
+
+TEST_F(Screen, AnElementStandsAtItsPixel) {
+    stage().input.screen = {960, 540};
+    auto root = canvas("canvas", 0);
+    auto button = box("button", root, {100, 50}, {200, 80});
+    EXPECT_EQ(worldPosition(*root), Vec3(480, 270));
+    EXPECT_EQ(ownRect(*root).size, Vec2(1920, 1080));
+    EXPECT_EQ(worldPosition(*button), Vec3(530, 295));
+    root->add<Mask>();
+    auto element = elementsOnScreen().back();
+    EXPECT_EQ(element.bounds(), (Box{{480, 275}, {100, 40}}));
+    EXPECT_EQ(element.toOwn({530, 300}), Vec2(0, 10));
+    EXPECT_EQ(element.clip, (Box{{0, 0}, {960, 540}}));
+}
