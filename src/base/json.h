@@ -35,6 +35,8 @@ struct Json {
     static Json parse(const std::string& source);  // throws a DataError
     static Json read(const std::string& path);     // none when missing or malformed; the log then says what and where
 
+    std::string print() const;
+
     const Json* find(std::string_view member) const;
     explicit operator bool() const { return kind != Kind::None; }
     bool isTree() const { return kind == Kind::Tree; }

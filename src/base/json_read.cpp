@@ -6,6 +6,7 @@
 
 #include <rapidjson/error/en.h>
 #include <rapidjson/reader.h>
+#include <rapidjson/writer.h>
 
 #include <algorithm>
 
@@ -267,6 +268,11 @@ template <class Handler> bool replay(const Json& json, Handler& to) {
     return false;
 }
 
+struct Printer : rapidjson::Writer<rapidjson::StringBuffer> {
+    using Writer::Writer;
+    bool RawNumber(const char* s, SizeType n, bool) { return RawValue(s, n, rapidjson::kNumberType); }
+};
+
 }  // namespace
 
 void readJson(const std::string& text, const Type& type, void* target) {
@@ -300,6 +306,13 @@ Json Json::read(const std::string& path) {
     } catch (const DataError& error) {
         return logError(path + ": " + error.what()), Json();
     }
+}
+
+std::string Json::print() const {
+    rapidjson::StringBuffer text;
+    Printer printer(text);
+    replay(*this, printer);
+    return {text.GetString(), text.GetSize()};
 }
 
 const Json* Json::find(std::string_view member) const {

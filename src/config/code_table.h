@@ -6,7 +6,7 @@
 //         auto GetTech(int code) const { return get(code); }
 //     };
 //
-// A record has SetupData(row) and Code(). It is made for every row, also for one that is then left out.
+// A record has SetupData(row), and Code or Code(). It is made for every row, also for one that is then left out.
 #pragma once
 #include "base/json.h"
 #include "base/log.h"
@@ -27,10 +27,15 @@ struct TableRules {
     bool needsList = false;  // a file without the list fails to load
 };
 
+template <class Record> auto codeOf(const Record& record) {
+    if constexpr (requires { record.Code(); }) return record.Code();
+    else return record.Code;
+}
+
 template <class Row, class Record>
 class CodeTable : public ConfigTableBase {
 protected:
-    using Code = std::remove_cvref_t<decltype(std::declval<const Record&>().Code())>;
+    using Code = std::remove_cvref_t<decltype(codeOf(std::declval<const Record&>()))>;
     using Records = OrderedMap<Code, std::shared_ptr<Record>>;
 
     explicit CodeTable(std::string_view list, TableRules rules = {}) : list_(list), rules_(rules) {}
@@ -66,7 +71,7 @@ private:
     void add(Records& records, const Row& row, const std::string& fileName) const {
         auto record = make(row);
         if (!record) return;
-        Code code = record->Code();
+        Code code = codeOf(*record);
         bool refused = false;
         if constexpr (std::integral<Code>) refused = (rules_.codes == Refused::Zero && code == 0) || (rules_.codes == Refused::ZeroOrLess && code <= 0);
         auto complain = [&](const char* what) {

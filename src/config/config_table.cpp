@@ -4,23 +4,22 @@
 
 namespace pelagor {
 
-void ConfigTableBase::StartLoad(const TableSource& source, const std::string& fileName, int index, Completion completion) {
+void ConfigTableBase::StartLoad(const TableSource& source, const std::string& fileName) {
     loaded_ = false;
-    worker_ = std::async(std::launch::async, [=, this, &source, completion = std::move(completion)] {
+    worker_ = std::async(std::launch::async, [this, &source, fileName] {
         for (auto table : dependencies_) table->WaitForLoad();
-        bool ok = LoadNow(source, fileName);
-        if (completion) completion(index, fileName, ok);
+        LoadNow(source, fileName);
     });
+}
+
+void ConfigTableBase::WaitForLoad() const {
+    if (worker_.valid()) worker_.wait();
 }
 
 bool ConfigTableBase::LoadNow(const TableSource& source, const std::string& fileName) {
     loaded_ = false;
     guarded(fileName.c_str(), [&] { loaded_ = Load(source, fileName); });
     return loaded_;
-}
-
-void ConfigTableBase::WaitForLoad() const {
-    if (worker_.valid()) worker_.wait();
 }
 
 }  // namespace pelagor

@@ -2,8 +2,9 @@
 #pragma once
 #include "config/buildings.h"
 #include "config/code_table.h"
+#include "config/enhance.h"
+#include "config/exchanges.h"
 #include "config/goods.h"
-#include "core/code_text.h"
 
 namespace pelagor {
 
@@ -28,41 +29,51 @@ public:
     auto GetStuff(int code) const { return get(code); }
 };
 
-struct Data_LuckyBag {
-    int code = 0;
-    int category = 0;
-    std::vector<GainProperty_XML> contents;
-
-    int Code() const { return code; }
-    void SetupData(const Bag_XML& row) { code = CodeDataToInt(row.Code), category = row.Category, contents = row.GainProps; }
+class BuildingTable : public CodeTable<Family_XML, Data_Building> {
+public:
+    BuildingTable() : CodeTable("types", {.reportsRepeated = true}) {}
+    auto GetBuilding(int code) const { return get(code); }
 };
 
-class LuckyBagTable : public CodeTable<Bag_XML, Data_LuckyBag> {
+class AdsExchangeTable : public CodeTable<Family_XML, Data_ADSExchange> {
 public:
-    LuckyBagTable() : CodeTable("Bags", {.reportsRepeated = true, .needsList = true}) {}
-    auto GetLuckyBag(int code) const { return get(code); }
+    AdsExchangeTable() : CodeTable("types", {.needsList = true}) {}
+    auto GetOpenedExchanges(int type) const {
+        return where([=](const Data_ADSExchange& exchange) { return exchange.ExchangeType() == type && exchange.Opened(); });
+    }
+};
+
+// What the levels of technologies, illustrations and assemblies add to other things.
+class UpgradeEnhanceTable : public CodeTable<UpgradeEnhanceType_XML, EnhanceSetTable> {
+public:
+    UpgradeEnhanceTable() : CodeTable("types") {}
+    auto GetEnhanceGroup(int code) const { return get(code); }
+    std::shared_ptr<const Data_EnhanceSets> GetEnhanceSets(int code, int level) const;
+    EnhanceSetsList GetEnhanceSetsList(int code) const;
 };
 
 // Fills the game's messages. Texts of a later file replace those of an earlier one, code by code.
 class GameMessageTable : public ConfigTableBase {
+public:
+    static bool Initial();  // with the texts that come with the program, before the first screen
+
+private:
     bool Load(const TableSource& source, const std::string& fileName) override;
 };
 
-struct Data_VisualUpgradeNeed {
-    int code = 0, phase = 0, first = 0, next = 0;
+// From which player level on a screen opens.
+struct Data_UILimit {
+    int Code = 0;  // an ENUM_UIScene
+    int PlayerLevel = 0;
+    bool Open = false;
 
-    int Code() const { return code; }
-    void SetupData(const VisualUpgradeNeedType_XML& row) {
-        code = CodeDataToInt(row.Code), phase = row.Phase;
-        first = CodeDataToInt(row.FirstVisualCode), next = CodeDataToInt(row.NextVisualCode);
-    }
+    void SetupData(const UILimited_XML& row) { Code = row.ID, PlayerLevel = row.PlayerLevel, Open = row.Open == 1; }
 };
 
-class VisualUpgradeNeedTable : public CodeTable<VisualUpgradeNeedType_XML, Data_VisualUpgradeNeed> {
+class UILimitTable : public CodeTable<UILimited_XML, Data_UILimit> {
 public:
-    VisualUpgradeNeedTable() : CodeTable("types") {}
-    auto GetVisualNeed(int code) const { return get(code); }
-    std::vector<int> GetVisualChain(int code) const;
+    UILimitTable() : CodeTable("UIs") {}
+    auto GetUILimit(int code) const { return get(code); }
 };
 
 }  // namespace pelagor

@@ -82,7 +82,9 @@ TEST(Json, WritesWhatItReads) {
 }
 
 TEST(Json, TreesKeepWhatWasWritten) {
-    auto tree = Json::parse(R"({"b":1.0,"a":{"items":[{"code":"x"}]}})");
+    const std::string text = R"({"b":1.0,"a":{"items":[{"code":"x"}]}})";
+    auto tree = Json::parse(text);
+    EXPECT_EQ(tree.print(), text);
     EXPECT_EQ(tree.items[0].name, "b");
     EXPECT_EQ(tree.items[0].text, "1.0");
     Bag bag;

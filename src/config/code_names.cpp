@@ -1,0 +1,22 @@
+#include "config/code_names.h"
+
+namespace pelagor {
+
+std::string SvrCodeGroupRecord::TargetName(ENUM_EnhanceTargetType type, int code) const {
+    switch (type) {
+        case ENUM_EnhanceTargetType::Group: return Name();
+        case ENUM_EnhanceTargetType::SubGroup: return SubgroupName(code);
+        case ENUM_EnhanceTargetType::Model: return ModelName(code);
+        default: return "";
+    }
+}
+
+void SvrCodeGroupRecord::SetupData(const SvrCode_Group_XML& row) {
+    code_ = row.Code, name_ = row.Name;
+    for (auto [rows, names] : {std::pair(&row.Subgroups, &subgroups_), {&row.Models, &models_}}) {
+        names->clear();
+        for (auto& [code, name] : *rows) names->tryAdd(code, name);
+    }
+}
+
+}  // namespace pelagor

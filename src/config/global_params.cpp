@@ -1,0 +1,68 @@
+#include "config/global_params.h"
+
+#include "base/json.h"
+#include "base/log.h"
+#include "base/numbers.h"
+#include "base/text.h"
+#include "config/rows.h"
+#include "core/code_text.h"
+
+namespace pelagor {
+
+namespace {
+
+void parseTime(DateTime& time, std::string_view text) {
+    if (auto read = DateTime::parse(text, TimeFormat)) time = *read;
+    else logError("Not a time of day: " + std::string(text));
+}
+
+}  // namespace
+
+void DateStampParser::Parse(std::string_view text) {
+    auto parts = split(text, "|");
+    auto day = parseNumber<int>(parts[0]);
+    if (parts.size() < 2 || !day || *day < 0 || *day > 6) return;
+    DayOfWeek = *day;
+    parseTime(Time, parts[1]);
+}
+
+float GlobalParamTable::GetParam(int code) const {
+    auto number = numbers_.find(code);
+    return number == numbers_.end() ? 0 : number->second;
+}
+
+// The window begins in the week of `now`, which starts on Sunday, or began in the one before.
+bool GlobalParamTable::IsInWeeklyWindow(DateTime now) const {
+    constexpr auto day = DateTime::TicksPerDay;
+    auto [startDay, startTime] = windowStart_;
+    auto [endDay, endTime] = windowEnd_;
+    auto startDate = now.ticks() / day + startDay - now.weekday();
+    auto endDate = startDate + endDay - startDay + (endDay < startDay ? 7 : 0);
+    auto start = startDate * day + startTime.ticks() % day, end = endDate * day + endTime.ticks() % day;
+    auto isInside = [&](std::int64_t ticks) { return start <= ticks && ticks <= end; };
+    return isInside(now.ticks()) || isInside(now.ticks() + 7 * day);
+}
+
+bool GlobalParamTable::Load(const TableSource& source, const std::string& fileName) {
+    numbers_.clear();
+    auto text = source.Read(fileName);
+    if (!text) return false;
+    std::unordered_map<int, float> numbers;
+    eachRow<GlobalParam_XML>(*text, "Params", [&](const GlobalParam_XML& row) {
+        switch (row.ID) {
+            case 1: case 2: case 10: case 16: case 17:
+                numbers.try_emplace(row.ID, ParseFloatValue(row.Value));
+                break;
+            case 12:
+                parseTime(actionUpdate_, row.Value);
+                break;
+            case 22:
+                if (auto ends = split(row.Value, ","); ends.size() > 1) windowStart_.Parse(ends[0]), windowEnd_.Parse(ends[1]);
+                break;
+        }
+    });
+    numbers_ = std::move(numbers);
+    return true;
+}
+
+}  // namespace pelagor

@@ -1,0 +1,39 @@
+// Numbers and times that hold for the whole game.
+#pragma once
+#include "base/numbers.h"
+#include "config/config_table.h"
+#include "core/global_state.h"
+
+#include <string_view>
+#include <unordered_map>
+
+namespace pelagor {
+
+// A time on a day of the week: "5|20:00:00" is Friday evening.
+struct DateStampParser {
+    int DayOfWeek = 0;                      // 0 is Sunday
+    DateTime Time = DateTime::localNow();   // only its time of day counts
+
+    void Parse(std::string_view text);      // what doesn't fit changes nothing
+};
+
+class GlobalParamTable : public ConfigTableBase {
+public:
+    float GetParam(int code) const;
+    int GetTeamSetsCount() const { return saturate<int>(GetParam(1)); }
+    int GetTeamCellCount() const { return saturate<int>(GetParam(2)); }
+    int GetActionLimitedOfDay() const { return saturate<int>(GetParam(10)); }
+    int GetStepMine_HPCost() const { return saturate<int>(GetParam(16)); }
+    int GetStepMine_DefaultHP() const { return saturate<int>(GetParam(17)); }
+    DateTime GetTimeOfActionUpdate() const { return actionUpdate_; }  // a time of day
+    bool IsInWeeklyWindow(DateTime now = PGGlobal.CurrentServerTime()) const;
+
+private:
+    bool Load(const TableSource& source, const std::string& fileName) override;
+
+    std::unordered_map<int, float> numbers_;
+    DateTime actionUpdate_;
+    DateStampParser windowStart_, windowEnd_;
+};
+
+}  // namespace pelagor

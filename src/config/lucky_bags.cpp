@@ -1,0 +1,13 @@
+#include "config/lucky_bags.h"
+
+#include "core/code_text.h"
+
+namespace pelagor {
+
+void Data_LuckyBag::SetupData(const Bag_XML& row) {
+    Code = CodeDataToInt(row.Code), Name = row.Name, Category = ENUM_LuckyBagCategoryType(row.Category);
+    GainPropList.clear();
+    for (auto& gain : row.GainProps) GainPropList.push_back({ValueDataToInt(gain.Code), gain.Code, gain.MinQty, gain.MaxQty, gain.Probability});
+}
+
+}  // namespace pelagor
