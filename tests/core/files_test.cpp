@@ -7,6 +7,9 @@
 
 #include <gtest/gtest.h>
 
+#include <sys/resource.h>
+
+#include <csignal>
 #include <filesystem>
 #include <thread>
 
@@ -21,6 +24,18 @@ struct Mail {
     static const Fields fields;
 };
 const Fields Mail::fields{FIELDS(Mail, ID, Subjet)};
+
+// While it lives no byte can be written to any file.
+struct FullDisk {
+    rlimit before;
+    FullDisk() {
+        std::signal(SIGXFSZ, SIG_IGN);  // so that writing fails instead
+        ::getrlimit(RLIMIT_FSIZE, &before);
+        rlimit none{0, before.rlim_max};
+        ::setrlimit(RLIMIT_FSIZE, &none);
+    }
+    ~FullDisk() { ::setrlimit(RLIMIT_FSIZE, &before); }
+};
 
 struct PlayerFiles : testing::Test {
     std::string folder = testing::TempDir() + "pelagor_core_" + std::to_string(::getpid());
@@ -38,15 +53,6 @@ struct PlayerFiles : testing::Test {
 
     std::string at(const std::string& file) const { return folder + "/" + file; }
     void damage(const std::string& file) { writeFile(at(file), "{\"keys\": [\"cut of"); }
-    // A folder in its place makes a file impossible to write, as a full disk does, whoever runs the test.
-    void block(const std::string& file) {
-        fs::rename(at(file), at(file + ".kept"));
-        fs::create_directories(at(file + "/x"));
-    }
-    void unblock(const std::string& file) {
-        fs::remove_all(at(file));
-        fs::rename(at(file + ".kept"), at(file));
-    }
     static auto& signIn(const std::string& user) {
         PGPlayerPrefs_WithPlayer::SignOut();
         PGGlobal.UserID = user;
@@ -124,21 +130,21 @@ TEST_F(PlayerFiles, SettingsKeepTheirValuesAsTexts) {
 
 TEST_F(PlayerFiles, AFullDiskLosesNoSetting) {
     LogCapture log;
+    auto quality = [this] { return PGPlayerPrefs_Base(at("PlayerPrefs.json")).GetInt("Quality", 0); };
     PGPlayerPrefs::Instance().SetInt("Quality", 3);
     EXPECT_TRUE(PGPlayerPrefs::Instance().Save());
-    block("PlayerPrefs.json");
-    PGPlayerPrefs::Instance().SetInt("Quality", 4);
-    EXPECT_FALSE(PGPlayerPrefs::Instance().Save());
-    unblock("PlayerPrefs.json");
-    EXPECT_EQ(PGPlayerPrefs_Base(at("PlayerPrefs.json")).GetInt("Quality", 0), 3);
+    {
+        FullDisk disk;
+        PGPlayerPrefs::Instance().SetInt("Quality", 4);
+        EXPECT_FALSE(PGPlayerPrefs::Instance().Save());
+        EXPECT_EQ(quality(), 3);
+        signIn("mira").SetInt("Map", 12);  // the index can't be written either
+        EXPECT_FALSE(PGPlayerPrefs_WithPlayer::Instance().Save());
+    }
     PGPlayerPrefs::Release();
-    EXPECT_EQ(PGPlayerPrefs::Instance().GetInt("Quality", 0), 4);
-
-    // The index can't be written when the player signs in, but later on it can.
-    fs::create_directories(at("PGPlayerPrefs/PlayerPrefs_UserDic.json/x"));
-    signIn("mira").SetInt("Map", 12);
-    fs::remove_all(at("PGPlayerPrefs/PlayerPrefs_UserDic.json"));
+    EXPECT_EQ(quality(), 4);
     EXPECT_EQ(signIn("mira").GetInt("Map", 0), 12);
+    EXPECT_EQ(signIn("ole").GetInt("Map", 0), 0);
 }
 
 TEST_F(PlayerFiles, EachPlayerHasSettingsOfTheirOwn) {
