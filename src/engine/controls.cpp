@@ -1,6 +1,7 @@
 #include "engine/controls.h"
 
 #include "engine/assets.h"
+#include "engine/space.h"
 
 #include <algorithm>
 #include <cmath>
@@ -19,8 +20,10 @@ const Fields Button::fields{{"interactable", &Button::interactable}};
 const Fields Toggle::fields{{"interactable", &Toggle::interactable}, {"group", &Toggle::group}};
 const Fields ToggleGroup::fields{{"strict", &ToggleGroup::strict}};
 const Fields Slider::fields{{"interactable", &Slider::interactable}, {"least", &Slider::least}, {"most", &Slider::most}, {"whole", &Slider::whole}};
-const Fields InputField::fields{{"interactable", &InputField::interactable}, {"text", &InputField::text}, {"hint", &InputField::hint}, {"limit", &InputField::limit}};
-const Fields Canvas::fields{{"mode", &Canvas::mode}, {"order", &Canvas::order}, {"sorts", &Canvas::sortsItself}};
+const Fields InputField::fields{{"interactable", &InputField::interactable}, {"text", &InputField::text}, {"hint", &InputField::hint}, {"limit", &InputField::limit},
+                                {"secret", &InputField::secret}};
+const Fields Canvas::fields{{"mode", &Canvas::mode}, {"layer", &Canvas::sortingLayer}, {"order", &Canvas::order}, {"sorts", &Canvas::sortsItself},
+                            {"catches", &Canvas::catchesPointers}};
 const Fields CanvasGroup::fields{{"alpha", &CanvasGroup::alpha}, {"interactable", &CanvasGroup::interactable}, {"blocks", &CanvasGroup::blocksPointers}};
 
 void registerControls() {
@@ -36,15 +39,15 @@ void registerControls() {
     registerComponent<Mask>("Mask");
 }
 
-void press(Object* object) {
-    if (!object || !object->active()) return;
-    if (auto button = object->get<Button>(); button && button->running() && button->interactable) button->OnClick();
+void press(Object* control) {
+    PointerData data;
+    if (control && control->active()) sendUp(control, PointerKind::Click, data);
 }
 
-void Toggle::set(bool on) {
-    if (set_ == on) return;
-    set_ = on;
-    OnChange(on);
+bool Control::reacts() const {
+    if (!running() || !interactable) return false;
+    for (auto& group : allAbove<CanvasGroup>(object())) if (group->running() && !group->interactable) return false;
+    return true;
 }
 
 void Slider::set(float value) {
@@ -52,6 +55,16 @@ void Slider::set(float value) {
     if (value_ == value) return;
     value_ = value;
     OnChange(value);
+}
+
+void Slider::OnPointerDown(PointerData& data) {
+    Control::OnPointerDown(data);
+    follow(data);
+}
+
+void Slider::follow(const PointerData& data) {
+    Box track = ownRect(*object());
+    if (reacts() && track.size.x > 0) set(least + (most - least) * (toOwn(*object(), data.position).x - track.corner.x) / track.size.x);
 }
 
 }  // namespace pelagor

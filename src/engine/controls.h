@@ -1,6 +1,7 @@
 // What a screen is made of. Plain values and events; layout and drawing read them, tests read them too.
 #pragma once
 #include "engine/object.h"
+#include "engine/pointer.h"
 
 #include <array>
 #include <map>
@@ -70,20 +71,40 @@ public:
     static const Fields fields;
 };
 
-class Button : public Component {
+// What the player operates. It reacts while it runs, is interactable, and no canvas group above it is locked.
+class Control : public Component, public IPointerEnter, public IPointerExit, public IPointerDown, public IPointerUp {
+public:
+    using BlankWhenNone = Control;
+    Shown<bool> interactable{this, true};
+    bool reacts() const;
+    bool hovered() const { return hovered_; }
+    bool pressed() const { return pressed_; }
+
+    void OnPointerEnter(PointerData&) override { hovered_ = true; }
+    void OnPointerExit(PointerData&) override { hovered_ = false; }
+    void OnPointerDown(PointerData&) override { pressed_ = true; }
+    void OnPointerUp(PointerData&) override { pressed_ = false; }
+    void disabled() override { hovered_ = pressed_ = false; }
+
+private:
+    bool hovered_ = false, pressed_ = false;
+};
+
+class Button : public Control, public IPointerClick {
 public:
     using BlankWhenNone = Button;
-    Shown<bool> interactable{this, true};
     Event<> OnClick;
     static const Fields fields;
+    void OnPointerClick(PointerData& data) override { if (data.button == 0 && reacts()) OnClick(); }
 };
 
 class ToggleGroup;
 
-class Toggle : public Component {
+class Toggle : public Control, public IPointerClick {
 public:
     using BlankWhenNone = Toggle;
-    Shown<bool> interactable{this, true};
+    Toggle();
+    ~Toggle() override;
     Ref<ToggleGroup> group;
     Event<bool> OnChange;            // inside set(), and only for a real change
     static const Fields fields;
@@ -91,29 +112,25 @@ public:
     bool isSet() const { return set_; }
     void set(bool on);
     void setSilently(bool on) { set_ = on; }
+    void OnPointerClick(PointerData& data) override { if (data.button == 0 && reacts()) set(!set_); }
 
 private:
-    friend class ToggleGroup;
     Shown<bool> set_{this};
 };
 
-// Of its toggles at most one is on. A strict group always has one.
+// Of its toggles at most one is on. In a strict group, turning off the only one leaves it on, and it says so once more:
+// "off, then on" tells its listeners "on" exactly once, whatever was before.
 class ToggleGroup : public Component {
 public:
     using BlankWhenNone = ToggleGroup;
     bool strict = true;
     bool anyOn() const;              // hidden and disabled ones don't count
     static const Fields fields;
-
-private:
-    friend class Toggle;
-    std::vector<Ref<Toggle>> toggles_;
 };
 
-class Slider : public Component {
+class Slider : public Control, public IDrag {
 public:
     using BlankWhenNone = Slider;
-    Shown<bool> interactable{this, true};
     float least = 0, most = 1;
     bool whole = false;              // only whole numbers
     Event<float> OnChange;
@@ -121,20 +138,37 @@ public:
 
     float value() const { return value_; }
     void set(float value);
+    void OnPointerDown(PointerData& data) override;
+    void OnDrag(PointerData& data) override { follow(data); }
 
 private:
+    void follow(const PointerData& data);
     Shown<float> value_{this};
 };
 
-class InputField : public Component {
+// What is typed goes to the field that was clicked last. The text beside it shows it, or the hint while it is empty.
+class InputField : public Control, public IPointerClick {
 public:
     using BlankWhenNone = InputField;
-    Shown<bool> interactable{this, true};
     Shown<std::string> text{this};
-    Shown<std::string> hint{this};   // shown while it is empty
+    Shown<std::string> hint{this};
     int limit = 0;                   // in characters; 0 for none
-    Event<std::string> OnChange, OnEnd;
+    bool secret = false;             // shows dots
+    Event<std::string> OnChange, OnEnd;  // of what the player does
     static const Fields fields;
+
+    bool editing() const { return editing_; }
+    void edit(bool on);
+    void OnPointerClick(PointerData&) override { if (reacts()) edit(true); }
+    void lateUpdate() override;
+    void disabled() override;
+
+private:
+    void type(std::string_view typed);
+    void show();
+    bool editing_ = false;
+    double since_ = 0;
+    std::string shown_;
 };
 
 // What lies below it is one picture, in front of those of lower order.
@@ -167,7 +201,7 @@ public:
     void shape(Element& element) const override;
 };
 
-void press(Object* button);          // as a finger would: nothing happens when it is hidden, off or locked
+void press(Object* control);         // as a finger would: nothing happens when it is hidden, off or locked
 void registerControls();             // under the names that assets use
 
 }  // namespace pelagor

@@ -135,10 +135,10 @@ void moveTo(Object& o, Vec2 position) { o.rect.placed = true; o.rect.position = 
 
 void layOut(Object& root) {
     if (!root.isOn() || !root.stale_) return;
-    root.stale_ = false;
     root.rect.anchorMin = {0, 0};
     root.rect.anchorMax = {1, 1};
     arrange(root, screenSize);
+    eachBelow(&root, Among::Active, [](Object& o) { o.stale_ = false; });
 }
 
 void rebuildNow(Object* o) { if (o) { o->rect.sizeDelta = preferredSize(*o, widest); arrange(*o, o->rect.sizeDelta); } }

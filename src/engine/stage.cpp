@@ -67,6 +67,7 @@ void Stage::step(float dt) {
     runPosted(dt);
     arrive();
     input.sample();
+    pointers_.send(input);
     startWaiting();
     callEach(updating_, "update", [](Component& c) { if (c.started_ && c.running_) c.update(); });
     resume(Wait::Frame);

@@ -4,6 +4,7 @@
 #include "base/main_thread.h"
 #include "engine/input.h"
 #include "engine/object.h"
+#include "engine/pointer.h"
 
 #include <functional>
 #include <memory>
@@ -104,6 +105,7 @@ private:
     template <class F> void tellAll(const char* what, const F& call);
 
     std::string content_;
+    Pointers pointers_;
     std::vector<std::unique_ptr<Scene>> scenes_;  // the first one holds the survivors
     Ref<Scene> active_;
     std::vector<Ref<Component>> starting_, updating_, lateUpdating_;

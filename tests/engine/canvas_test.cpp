@@ -1,40 +1,12 @@
-#include "engine/canvases.h"
-#include "engine/controls.h"
-#include "engine/layout.h"
-#include "engine/space.h"
-#include "engine/stage.h"
-
-#include <gtest/gtest.h>
+#include "tests/engine/screen_fixture.h"
 
 using namespace pelagor;
 
-namespace {
-
-struct Screen : testing::Test {
-    Stage theStage{CONTENT};
-
-    Ref<Object> canvas(const char* name, int order, Object* parent = nullptr) {
-        auto object = stage().create(name, parent);
-        auto made = object->add<Canvas>();
-        made->order = order, made->sortsItself = true;
-        return object;
-    }
-    Ref<Object> box(const char* name, Object* parent, Vec2 position, Vec2 size) {
-        auto object = stage().create(name, parent);
-        object->add<Image>();
-        object->rect.placed = true;
-        object->rect.position = position;
-        object->add<Place>()->size = size;
-        return object;
-    }
-    std::string names() {
-        std::string all;
-        for (auto& element : elementsOnScreen()) all += element.object->name() + " ";
-        return all;
-    }
-};
-
-}  // namespace
+static std::string names() {
+    std::string all;
+    for (auto& element : elementsOnScreen()) all += element.object->name() + " ";
+    return all;
+}
 
 TEST_F(Screen, HigherOrdersAreInFrontAndNestedCanvasesFollowUnlessTheySort) {
     auto high = canvas("high", 2), low = canvas("low", 1);
