@@ -1,7 +1,13 @@
-// The program. For now it shows pictures of single screens:   pelagor --picture NAME FILE.png [HEIGHT]
+// The program. Without words it opens the game; otherwise:
+//
+//     --scene NAME                        opens that scene first
+//     --picture NAME FILE.png [HEIGHT]    draws a screen or a scene of content/ into a file, without a window
+//     --drive FILE                        plays by a script, see engine/driver.h; with --headless without a window
 #include "engine/controls.h"
+#include "engine/driver.h"
 #include "engine/picture.h"
 #include "engine/stage.h"
+#include "engine/window.h"
 
 #include <cstdlib>
 #include <iostream>
@@ -10,22 +16,29 @@ using namespace pelagor;
 
 int main(int argc, char** argv) {
     std::vector<std::string> words(argv + 1, argv + argc);
-    if (words.size() < 3 || words[0] != "--picture") {
-        std::cerr << "pelagor --picture NAME FILE.png [HEIGHT]: draws a screen or a scene of content/\n";
-        return 2;
-    }
+    auto after = [&](std::string_view option, long n = 1) -> std::string {  // the n-th word behind it, if there is one
+        auto at = std::ranges::find(words, option);
+        return words.end() - at > n ? at[n] : "";
+    };
+    bool headless = std::ranges::find(words, "--headless") != words.end();
+
     Stage theStage{CONTENT};
     registerControls();
-    float height = words.size() > 3 ? std::strtof(words[3].c_str(), nullptr) : 1080;
-    stage().input.screen = {std::round(height * 16 / 9), height};
-    auto canvas = stage().create("Canvas");
-    canvas->add<Canvas>();
-    if (!stage().instantiate(words[1], canvas)) {
-        stage().destroy(canvas);
-        auto loading = stage().load(words[1]);
+    if (auto file = after("--picture", 2); !file.empty()) {
+        float height = std::strtof(after("--picture", 3).c_str(), nullptr);
+        if (height >= 90) stage().input.screen = {std::round(height * 16 / 9), height};
+        if (!open(after("--picture"))) return 1;
         stage().step(0.1f);
-        if (loading->failed) return 1;
+        return savePicture(file) ? 0 : 1;
     }
-    stage().step(0.1f);
-    return savePicture(words[2]) ? 0 : 1;
+
+    auto window = headless ? nullptr : Window::open("Pelagor");
+    if (!window && !headless) {
+        std::cerr << "There is no display here. To see the game all the same:  ./play --picture Home home.png\n";
+        return 1;
+    }
+    auto scene = after("--scene"), script = after("--drive");
+    open(scene.empty() ? "Home" : scene);
+    if (!script.empty()) return drive(script, window.get()) ? 0 : 1;
+    while (window && window->frame()) {}
 }
