@@ -1,0 +1,20 @@
+#include "net/codes.h"
+
+#include "base/numbers.h"
+#include "base/text.h"
+
+namespace pelagor {
+
+// `members` is the list as it was declared: "A = 1, B, C = 7".
+std::string_view memberNamed(std::string_view members, std::int64_t code) {
+    for (std::int64_t next = 0; !members.empty(); ++next) {
+        auto member = trim(members.substr(0, members.find(',')));
+        members.remove_prefix(std::min(members.find(',') + 1, members.size()));
+        auto equals = member.find(" = ");
+        if (equals != member.npos) next = parseNumber<std::int64_t>(member.substr(equals + 3)).value_or(next);
+        if (next == code) return member.substr(0, equals);
+    }
+    return {};
+}
+
+}  // namespace pelagor

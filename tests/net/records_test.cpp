@@ -1,0 +1,26 @@
+#include <gtest/gtest.h>
+
+#include "net/records.h"
+
+namespace pelagor {
+namespace {
+
+TEST(Codes, KnowTheirNames) {
+    EXPECT_EQ(codeName(OperationCode::Login), "Login");
+    EXPECT_EQ(codeName(OperationCode(91)), "Get_game_server_list");
+    EXPECT_EQ(codeName(OperationCode::Set_default_soldier_transform), "Set_default_soldier_transform");
+    EXPECT_EQ(int(OperationCode::Set_default_soldier_transform), 103);
+    for (int code = 0; code < 256; ++code) EXPECT_EQ(codeName(OperationCode(code)).empty(), code < 1 || code > 103) << code;
+    EXPECT_EQ(codeName(ErrorMsgCode(-1)), "Server_Response_OK");
+    EXPECT_EQ(codeName(ErrorMsgCode(5)), "");
+    EXPECT_EQ(codeName(ErrorMsgCode(4289)), "SOLDIER_TRANSFORM_INVALID_TRANSFORM_TYPE");
+    EXPECT_EQ(codeName(GameAccountType::ios), "ios");
+}
+
+TEST(Records, ResultAsText) {
+    EXPECT_EQ((ErrMsgVo{ErrorMsgCode::Server_Response_OK, ""}.ToString()), "Code : -1, errMsg : ");
+    EXPECT_EQ((ErrMsgVo{ErrorMsgCode::Player_bag_full, "Full"}.ToString()), "Code : 4003, errMsg : Full");
+}
+
+}  // namespace
+}  // namespace pelagor
