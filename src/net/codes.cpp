@@ -3,13 +3,16 @@
 #include "base/numbers.h"
 #include "base/text.h"
 
+#include <algorithm>
+
 namespace pelagor {
 
 // `members` is the list as it was declared: "A = 1, B, C = 7".
 std::string_view memberNamed(std::string_view members, std::int64_t code) {
     for (std::int64_t next = 0; !members.empty(); ++next) {
-        auto member = trim(members.substr(0, members.find(',')));
-        members.remove_prefix(std::min(members.find(',') + 1, members.size()));
+        auto end = std::min(members.find(','), members.size());
+        auto member = trim(members.substr(0, end));
+        members.remove_prefix(std::min(end + 1, members.size()));
         auto equals = member.find(" = ");
         if (equals != member.npos) next = parseNumber<std::int64_t>(member.substr(equals + 3)).value_or(next);
         if (next == code) return member.substr(0, equals);
