@@ -111,7 +111,6 @@ std::string AttrStore::attrText(int attr, const Values& state) const {
         if (auto number = std::get_if<float>(value)) return digitsText(*number, 7);
         return place->isState ? "0" : std::string(schema_->missing);
     case AttrKind::Code: return numberText(whole(attr));
-    case AttrKind::Text:
     case AttrKind::Message: return schema_->namesTexts ? unresolved(attr) : "";
     default: return "";
     }

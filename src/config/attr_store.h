@@ -40,7 +40,7 @@ struct AttrSchema {
     AttrReports reports = AttrReports::Nothing;
     // What a description shows:
     bool ofOrigin = false;          // the numbers of the thing that it was written for, also when others share it
-    bool namesTexts = false;        // names and other texts, where it marks them
+    bool namesTexts = false;        // names, where it marks them
     std::string_view missing = "0"; // a number that was not given
 };
 

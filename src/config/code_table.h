@@ -51,10 +51,13 @@ protected:
     }
 
     // For tables whose records need more than their row. None leaves the row out.
-    virtual std::shared_ptr<Record> make(const Row& row) const {
-        auto record = std::make_shared<Record>();
-        record->SetupData(row);
-        return record;
+    virtual std::shared_ptr<Record> make([[maybe_unused]] const Row& row) const {
+        if constexpr (requires(Record record) { Record(), record.SetupData(row); }) {
+            auto record = std::make_shared<Record>();
+            record->SetupData(row);
+            return record;
+        }
+        return nullptr;
     }
 
     std::shared_ptr<Record> get(const Code& code) const { return records_.get(code); }

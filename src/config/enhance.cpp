@@ -1,6 +1,5 @@
 #include "config/enhance.h"
 
-#include "base/log.h"
 #include "core/code_text.h"
 
 #include <algorithm>
@@ -41,6 +40,16 @@ void EnhanceSetTable::SetupData(const UpgradeEnhanceType_XML& row) {
         sets->SetupData(level);
         levels_.emplace_back(level.Level, std::move(sets));
     }
+}
+
+std::shared_ptr<const Data_EnhanceSets> UpgradeEnhanceTable::GetEnhanceSets(int code, int level) const {
+    auto group = get(code);
+    return group ? group->Get(level) : nullptr;
+}
+
+EnhanceSetsList UpgradeEnhanceTable::GetEnhanceSetsList(int code) const {
+    auto group = get(code);
+    return group ? group->AllSets() : EnhanceSetsList();
 }
 
 void deliverEnhance(const EnhanceSetsList& sets, ENUM_PGGroupType group, IEnhanceReceiver& receiver, bool subGroupsAreModels) {

@@ -1,10 +1,10 @@
 // Enhancements: what the level of a technology, an illustration or an assembly adds to the numbers of other things.
 #pragma once
+#include "config/code_table.h"
 #include "config/rows.h"
 #include "config/typed_value.h"
 
 #include <map>
-#include <memory>
 
 namespace pelagor {
 
@@ -51,6 +51,14 @@ public:
 private:
     int code_ = 0;
     std::vector<std::pair<int, std::shared_ptr<const Data_EnhanceSets>>> levels_;
+};
+
+class UpgradeEnhanceTable : public CodeTable<UpgradeEnhanceType_XML, EnhanceSetTable> {
+public:
+    UpgradeEnhanceTable() : CodeTable("types") {}
+    auto GetEnhanceGroup(int code) const { return get(code); }
+    std::shared_ptr<const Data_EnhanceSets> GetEnhanceSets(int code, int level) const;
+    EnhanceSetsList GetEnhanceSetsList(int code) const;
 };
 
 // Everything that enhancements can be aimed at. What a receiver doesn't know of, it lets pass.

@@ -2,7 +2,6 @@
 #pragma once
 #include "config/buildings.h"
 #include "config/code_table.h"
-#include "config/enhance.h"
 #include "config/exchanges.h"
 #include "config/goods.h"
 
@@ -41,15 +40,6 @@ public:
     auto GetOpenedExchanges(int type) const {
         return where([=](const Data_ADSExchange& exchange) { return exchange.ExchangeType() == type && exchange.Opened(); });
     }
-};
-
-// What the levels of technologies, illustrations and assemblies add to other things.
-class UpgradeEnhanceTable : public CodeTable<UpgradeEnhanceType_XML, EnhanceSetTable> {
-public:
-    UpgradeEnhanceTable() : CodeTable("types") {}
-    auto GetEnhanceGroup(int code) const { return get(code); }
-    std::shared_ptr<const Data_EnhanceSets> GetEnhanceSets(int code, int level) const;
-    EnhanceSetsList GetEnhanceSetsList(int code) const;
 };
 
 // Fills the game's messages. Texts of a later file replace those of an earlier one, code by code.

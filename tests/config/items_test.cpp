@@ -1,4 +1,4 @@
-#include <gtest/gtest.h>
+#include "attributes.h"
 
 #include "base/json.h"
 #include "base/log.h"
@@ -8,13 +8,10 @@
 #include "config/goods.h"
 #include "core/game_message.h"
 
+#include <gtest/gtest.h>
+
 namespace pelagor {
 namespace {
-
-std::string codeOf(int attr) {
-    std::string digits = std::to_string(attr + 15000000);  // group 15
-    return digits.substr(0, 2) + "-" + digits.substr(2, 2) + "-" + digits.substr(4);
-}
 
 template <class Thing> struct Read {
     int attr;
@@ -25,14 +22,14 @@ template <class Thing> struct Read {
 // What a table's file says of a thing reads the same as what a server says.
 template <class Thing> void expectReads(const char* family, std::vector<Read<Thing>> reads) {
     std::string json;
-    EntityVo entity{.ID = 8};
+    Attributes attrs;
     for (auto& read : reads) {
         json += (json.empty() ? "" : ",") + std::string("{\"code\":\"") + codeOf(read.attr) + "\",\"value\":\"" + read.text + "\"}";
-        entity.Attrs.push_back({codeOf(read.attr), read.text, {}});
+        attrs.emplace_back(read.attr, read.text);
     }
     Thing configured, owned, fresh;
     configured.SetupData(fromJson<Family_XML>("{\"attrs\":[" + json + "]}"));
-    owned.SetupData(entity);
+    owned.SetupData(entity(8, attrs));
     EXPECT_LT(configured.ID, 0);
     EXPECT_EQ(owned.ID, 8);
     for (auto& read : reads) {
@@ -119,18 +116,17 @@ TEST_F(Items, SomeReportWhatTheyDoNotKnow) {
 }
 
 // The player's thing is made from the configured one, then the server's entity is read.
-template <class Thing> std::pair<Thing*, Thing*> configuredAndOwned(std::vector<Attribute_XML> rows) {
+template <class Thing> std::pair<Thing*, Thing*> configuredAndOwned(const Attributes& attrs) {
     static Thing configured, owned;
-    configured.SetupData(Family_XML{.Attrs = std::move(rows)});
+    configured.SetupData(family(attrs));
     owned.AssignAttr(configured);
-    owned.SetupData(EntityVo{.ID = 8, .Attrs = {{"15-03-0000", "9", {}}}});
+    owned.SetupData(entity(8, {{30000, "9"}}));
     return {&configured, &owned};
 }
 
 TEST_F(Items, OwnedThingsShareWhatIsConfigured) {
-    std::vector<Attribute_XML> rows{{.Code = "15-02-0000", .Value = "15-01-0001"}, {.Code = "15-02-0030", .Value = "[@99-01-0001]"},
-                                    {.Code = "15-02-0032", .Value = "[#15-02-0000], [#15-03-0000] of [#15-02-0030]"}, {.Code = "15-03-0000", .Value = "4"}};
-    auto [goods, ownGoods] = configuredAndOwned<Data_Goods>(rows);
+    Attributes attrs{{20000, "15-01-0001"}, {20030, "[@99-01-0001]"}, {20032, "[#15-02-0000], [#15-03-0000] of [#15-02-0030]"}, {30000, "4"}};
+    auto [goods, ownGoods] = configuredAndOwned<Data_Goods>(attrs);
     EXPECT_EQ(ownGoods->GoodsName(), "Rice");
     EXPECT_EQ(ownGoods->Amount(), 9);
     EXPECT_EQ(goods->Amount(), 4);
@@ -138,15 +134,15 @@ TEST_F(Items, OwnedThingsShareWhatIsConfigured) {
     ownGoods->attrs.set(20013, 40);
     EXPECT_EQ(goods->SellPrice(), 40);
 
-    EXPECT_EQ(configuredAndOwned<Data_Building>(rows).second->UIDesc(), "15010001, 9 of Rice");
-    EXPECT_EQ(configuredAndOwned<Data_Commodity>(rows).second->UIDesc(), "15010001, 9 of ");
+    EXPECT_EQ(configuredAndOwned<Data_Building>(attrs).second->UIDesc(), "15010001, 9 of Rice");
+    EXPECT_EQ(configuredAndOwned<Data_Commodity>(attrs).second->UIDesc(), "15010001, 9 of ");
 }
 
 TEST_F(Items, OutliveTheTableThatMadeThem) {
     Data_Goods owned;
     {
         Data_Goods configured;
-        configured.SetupData(Family_XML{.Attrs = {{.Code = "15-02-0032", .Value = "[#15-03-0000]"}, {.Code = "15-03-0000", .Value = "4"}}});
+        configured.SetupData(family({{20032, "[#15-03-0000]"}, {30000, "4"}}));
         owned.AssignAttr(configured);
     }
     EXPECT_EQ(owned.UIDesc(), "4");
@@ -176,8 +172,8 @@ TEST_F(Items, BuildingsProduceMoreWithEnhancements) {
 
 TEST_F(Items, KeepTheFirstGrowthOfAnAttribute) {
     Data_Building building;
-    std::vector<AttrUpgarde_XML> growth{{1, 10, 3, 2}, {1, 10, 0, 100}};
-    building.SetupData(Family_XML{.Attrs = {{.Code = "01-03-0000", .UpgradeItems = growth}, {.Code = "01-03-0000", .UpgradeItems = growth}, {.Code = "01-02-0003"}}});
+    auto growth = growing(30000, "5", {{1, 10, 3, 2}, {1, 10, 0, 100}});  // a step of 0 is refused
+    building.SetupData(Family_XML{.Attrs = {growth, growth, {.Code = codeOf(20003)}}});
     ASSERT_EQ(building.RecordAttrUpgradeCollection->size(), 1u);
     EXPECT_EQ(building.RecordAttrUpgradeCollection->at(30000).SumLevelValues(1, 5), 4);  // at levels 1 and 4
     EXPECT_EQ(log.lines.size(), 2u);
@@ -185,7 +181,7 @@ TEST_F(Items, KeepTheFirstGrowthOfAnAttribute) {
 
 TEST_F(Items, ExchangesListWhatTheyNeed) {
     Data_Exchange exchange;
-    exchange.SetupData(Family_XML{.Attrs = {{.Code = "13-02-0008", .Vals = {{"14010001,5"}, {"bad"}, {"14-01-0002,7,x"}}}}});
+    exchange.SetupData(Family_XML{.Attrs = {listed(20008, {"14010001,5", "bad", "14-01-0002,7,x"})}});
     auto needs = exchange.GetExchangeNeedGoodsList();
     ASSERT_EQ(needs.size(), 2u);
     EXPECT_EQ(needs[1].Code, 14010002);

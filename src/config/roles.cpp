@@ -1,0 +1,108 @@
+#include "config/roles.h"
+
+#include "base/numbers.h"
+#include "base/text.h"
+#include "core/code_text.h"
+
+#include <limits>
+
+namespace pelagor {
+
+using enum AttrKind;
+
+const AttrSchema RoleAttrs{
+    .thing = "role",
+    .attrs = {{20000, 20003, Int}, {20006, 20008, Int}, {20010, 20010, Int}, {20012, 20014, Int}, {20030, 20031, Message}, {20032, 20032, Description},
+              {30000, 30007, Float}, {30020, 30026, Float}, {31000, 31007, Float}, {31020, 31021, Float}, {31025, 31029, Float}, {40000, 40006, Float}}};
+
+static constexpr int BindedSkillIDs = 40001, Strengths = 40006;
+
+// "05-01-0001|05-01-0002,3": codes that share a value.
+static std::vector<CodeValuePair> readCodeLists(const std::vector<AttrValue_XML>& values) {
+    std::vector<CodeValuePair> list;
+    for (auto& value : values) {
+        auto parts = split(value.Value, ",");
+        auto shared = parts.size() > 1 ? parseNumber<int>(parts[1]) : std::nullopt;
+        if (!shared) continue;
+        for (auto& text : split(parts[0], "|"))
+            if (int code = CodeDataToInt(text); code > 0 && std::ranges::find(list, code, &CodeValuePair::Code) == list.end()) list.push_back({code, *shared});
+    }
+    return list;
+}
+
+Data_Role::Data_Role() {
+    strengths_.fill(1);
+    attrs.set(20006, 1);
+}
+
+int Data_Role::CodeRangeFlag() const {
+    int code = Code();
+    return (code > 4009999 && code < 18010000) || (code > 2010999 && code <= 3009999);
+}
+
+void Data_Role::setStrength(std::size_t type, std::string_view level) {
+    if (int value = parseNumber<int>(level).value_or(0); type < strengths_.size() && value >= 1 && value <= 3) strengths_[type] = value;
+}
+
+// Attribute 31006 is a limit: 0 is none.
+void Data_Role::finish() {
+    if (attrs.has(31006) && attrs.real(31006) <= 0) attrs.set(31006, std::numeric_limits<float>::max());
+}
+
+void Data_Role::SetupData(const Family_XML& row) {
+    Item::SetupData(row);
+    for (auto& attr : row.Attrs) {
+        switch (ParseAttrCode(attr.Code)) {
+        case 20004: AvailableBindSkillCodeList = readCodeLists(attr.Vals); break;
+        case 20005:
+            CodeList.clear();
+            for (auto& value : attr.Vals)
+                if (int code = CodeDataToInt(value.Value); code > 0) CodeList.push_back(code);
+            break;
+        case 20009: {
+            auto marks = replaceAll(attr.Value, std::string_view(&ListSeparator, 1), "");
+            switches_.set();
+            for (std::size_t i = 0; i < std::min(marks.size(), switches_.size()); ++i) switches_[i] = marks[i] == SwitchOn;
+            break;
+        }
+        case 20011: AttackMotionBindSkillCodeList = readCodeLists(attr.Vals); break;
+        case Strengths:
+            for (std::size_t i = 0; i < attr.Vals.size(); ++i) setStrength(i, attr.Vals[i].Value);
+            break;
+        }
+    }
+    finish();
+    Upgrades = readUpgradeItems(row.Attrs);
+}
+
+void Data_Role::SetupData(const EntityVo& entity) {
+    ID = entity.ID;
+    for (auto& [code, text, values] : entity.Attrs) {
+        int attr = ParseAttrCode(code);
+        if (attr == BindedSkillIDs) BindedSkillIDList.clear();
+        for (auto& [key, value] : values) {
+            if (attr == BindedSkillIDs) BindedSkillIDList.push_back(ValueDataToInt(value));
+            if (attr == Strengths) setStrength(std::size_t(SplitCodeDataToInt(key, CodeSeparator, 2)), value);
+        }
+        if (attr >= 30000) attrs.set(attr, text);
+    }
+    finish();
+}
+
+void Data_Role::AssignAttr(const Data_Role& other) {
+    Item::AssignAttr(other);
+    Upgrades = other.Upgrades;
+    AvailableBindSkillCodeList = other.AvailableBindSkillCodeList, AttackMotionBindSkillCodeList = other.AttackMotionBindSkillCodeList;
+    CodeList = other.CodeList;
+    switches_ = other.switches_, strengths_ = other.strengths_;
+}
+
+void Data_Role::ApplySoldierEnhance(const SoldierEnhanceGroup* group) {
+    enhancements_.Clear();
+    if (!group) return;
+    for (auto& [level, record] : group->Levels())
+        if (level <= EnhanceLevel())
+            for (auto& attr : record.CalcAttrs) enhancements_.Add(attr.Code, attr.Value);
+}
+
+}  // namespace pelagor
