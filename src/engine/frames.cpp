@@ -4,7 +4,7 @@
 
 namespace pelagor {
 
-const Fields FrameStyle::fields{FIELDS(FrameStyle, radius, top, bottom, rim, lip, lipTint, shadow, spread, inset)};
+const Fields FrameStyle::fields{FIELDS(FrameStyle, radius, top, bottom, rim, lip, lipTint, shadow, spread, inset, drop, ink, sign, signTint)};
 
 // Breaks up the steps of a large, faint gradient.
 static float grain(int x, int y) {
@@ -22,21 +22,21 @@ static float fade(float distance, float reach) {
 Pixels FrameStyle::draw(int width, int height, float zoom) const {
     int m = margin(zoom);
     Pixels pixels(width + 2 * m, height + 2 * m);
-    float lipHeight = std::round(lip * zoom), line = std::max(1.0f, 2 * zoom), reach = spread * zoom;
-    Vec2 whole = Vec2{float(width), float(height)} / 2, face{whole.x, whole.y - lipHeight / 2};
+    float lipHeight = std::round(lip * zoom), sunk = std::round(drop * zoom), line = std::max(1.0f, 2 * zoom), reach = spread * zoom;
+    Vec2 whole = Vec2{float(width), float(height)} / 2, face{whole.x, whole.y - (lipHeight + sunk) / 2}, body{whole.x, whole.y - sunk / 2};
     float round = std::min({radius * zoom, face.x, face.y});
     for (int y = 0; y < pixels.height; ++y)
         for (int x = 0; x < pixels.width; ++x) {
             Vec2 p{float(x - m) + 0.5f - whole.x, float(y - m) + 0.5f - whole.y};
-            float edge = outside(p, whole, round);
-            if (shadow > 0 && edge > -1) pixels.lay(x, y, {0, 0.02f, 0.08f, shadow * fade(outside(p - Vec2{0, reach / 4}, whole, round), reach)});
+            float edge = outside(p - Vec2{0, sunk / 2}, body, round);
+            if (shadow > 0 && edge > -1) pixels.lay(x, y, {0, 0.02f, 0.08f, shadow * fade(outside(p - Vec2{0, reach / 4 + sunk / 2}, body, round), reach)});
             if (edge > 0.5f) continue;
             if (lipHeight > 0) pixels.lay(x, y, lipTint, inside(edge));
-            Vec2 q{p.x, p.y + lipHeight / 2};
+            Vec2 q{p.x, p.y + (lipHeight - sunk) / 2};
             float down = std::clamp((q.y + face.y) / (2 * face.y), 0.0f, 1.0f), e = outside(q, face, round);
-            Color body = blend(top, bottom, down);
+            Color fill = blend(top, bottom, down);
             float g = grain(x, y);
-            pixels.lay(x, y, {body.r + g, body.g + g, body.b + g, body.a}, inside(e));
+            pixels.lay(x, y, {fill.r + g, fill.g + g, fill.b + g, fill.a}, inside(e));
             if (inset > 0) pixels.lay(x, y, {0, 0, 0.05f, inset * fade(-outside({q.x, q.y - reach / 4}, face, round), reach / 2)}, inside(e));
             if (rim.a > 0) pixels.lay(x, y, rim.with(rim.a * (1 - 0.75f * down)), inside(e) * inside(-e - line));
         }
@@ -51,7 +51,7 @@ void paintFrame(Painter& painter, const std::string& name, const FrameStyle& sty
     int cap = int(style.radius * zoom) + 3, drawn = std::min(width, 2 * cap + middle);
     auto& picture = painter.kept("frame " + name + " " + std::to_string(drawn) + "x" + std::to_string(height) + "@" + std::to_string(int(zoom * 100)),
                                  [&] { return style.draw(drawn, height, zoom); });
-    bool solid = style.top.a == 1 && style.bottom.a == 1 && tint.a == 255;
+    bool solid = style.top.a == 1 && style.bottom.a == 1 && style.drop == 0 && tint.a == 255;
     float tall = float(height + 2 * m), left = box.corner.x - float(m), low = box.corner.y - float(m);
     auto column = [&](int from, int count, int to) {
         painter.copy(picture, {{float(from), 0}, {float(count), tall}}, {{left + float(to), low}, {float(count), tall}}, tint);

@@ -17,6 +17,10 @@ struct FrameStyle {
     float shadow = 0;           // how dark it is, from 0 to 1
     float spread = 16;          // how far it reaches
     float inset = 0;            // the same inside, from above: the box lies deeper than what surrounds it
+    float drop = 0;             // how far the face is pressed down
+    Color ink{0, 0, 0, 0};      // of the text on it; transparent: the text's own
+    std::string sign;           // an icon before the text
+    Color signTint;
     static const Fields fields;
 
     Pixels draw(int width, int height, float zoom) const;

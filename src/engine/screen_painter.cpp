@@ -35,53 +35,62 @@ private:
     Vec2 place(Vec2 own) const { return upright_ ? element_.toPixels(own) : own * zoom_; }
     Color faded(Color color) const { return color.with(color.a * element_.alpha); }
 
-    // "button" has looks of its own for "button:pressed" and so on, where the theme gives them.
-    std::string stateOf(const Object& o) const {
-        auto button = o.get<Button>();
-        auto toggle = o.get<Toggle>();
-        if (toggle && toggle->isSet()) return ":on";
-        if ((button && !button->interactable) || (toggle && !toggle->interactable) || ((button || toggle) && !element_.interactable)) return ":off";
-        return {};
+    // "button" may have a look of its own as "button:pressed" and so on.
+    const FrameStyle* frame(std::string& name) const {
+        if (auto control = element_.object->get<Control>()) {
+            auto toggle = element_.object->get<Toggle>();
+            std::string states[] = {control->reacts() ? "" : ":off", control->pressed() ? ":pressed" : "", toggle && toggle->isSet() ? ":on" : "",
+                                    control->hovered() ? ":hovered" : ""};
+            for (auto& state : states)
+                if (!state.empty()) if (auto style = theme().frame(name + state)) { name += state; return style; }
+        }
+        return theme().frame(name);
     }
 
     void paint(const Image& image) {
-        auto& o = *element_.object;
         if (image.sprite->empty() || image.fill <= 0) return;
         const Sprite* sprite = &sprites().find(image.sprite);
         if (image.sprite == "picture")  // until code gives it one, its name says what it shows
-            if (auto& own = sprites().find(o.name()); own.known) sprite = &own;
+            if (auto& own = sprites().find(element_.object->name()); own.known) sprite = &own;
+        std::string name = sprite->known ? sprite->frame : "unknown";
+        Tint tint(faded(image.color));
         if (image.fill < 1) {
+            if (auto empty = theme().frame(name + ":empty")) paintFrame(painter_, name + ":empty", *empty, box_, zoom_, tint);
             Box part = element_.clip;
             part.size.x = std::min(part.size.x, box_.corner.x + box_.size.x * image.fill - part.corner.x);
             painter_.clip(part);
         }
-        Tint tint(faded(image.color));
-        std::string name = sprite->known ? sprite->frame : "unknown", state = stateOf(o);
-        auto* style = theme().frame(name + state);
-        if (style) name += state;
-        else style = theme().frame(name);
-        if (style) paintFrame(painter_, name, *style, box_, zoom_, tint);
+        if ((style_ = frame(name))) paintFrame(painter_, name, *style_, box_, zoom_, tint);
         Vec2 side = box_.size * sprite->size;
-        paintIcon(painter_, sprite->icon, sprite->tint, {box_.center() - side / 2, side}, tint);
+        paintIcon(painter_, sprite->icon, style_ && style_->ink.a > 0 ? style_->ink : sprite->tint, {box_.center() - side / 2 + lift(), side}, tint);
         if (image.fill < 1) painter_.clip(element_.clip);
     }
+
+    Vec2 lift() const { return style_ ? Vec2{0, std::round((style_->lip - style_->drop) * zoom_ / 2)} : Vec2(); }  // onto the face of a key
 
     void paint(const Text& text) {
         Box inside = text.inside(element_.rect);
         float scale = text.fit(inside.size);
         auto& layout = text.laidOut(inside.size.x / scale);
+        if (style_ && !style_->sign.empty()) {
+            float side = std::round(std::min(text.margins->left, element_.rect.size.y) * zoom_ * 0.66f);
+            Vec2 middle{box_.corner.x + text.margins->left * zoom_ / 2 + 2, box_.center().y};
+            paintIcon(painter_, fonts().icon(style_->sign), style_->signTint, {middle - Vec2{side, side} / 2, {side, side}}, Tint(faded({})));
+        }
         for (int i = 0; i < int(layout.characters.size()); ++i) {
             auto& c = layout.characters[size_t(i)];
             if (!c.visible()) continue;
-            Vec2 pen = place(text.penAt(c, inside));
+            Vec2 pen = place(text.penAt(c, inside)) + lift();
             float size = c.size * scale * zoom_;
             if (c.sprite >= 0) {
                 auto& sprite = sprites().find(layout.sprites[size_t(c.sprite)]);
                 paintIcon(painter_, sprite.icon, sprite.tint, {pen - Vec2{0, size * 0.2f}, {size, size}}, Tint(faded({})));
                 continue;
             }
+            Color color = style_ && style_->ink.a > 0 ? style_->ink : text.tintsOf(i)[0];
             if (text.outline.a > 0) painter_.letter(c.letter, size, pen, Tint(faded(text.outline)), std::max(1.0f, size / 14));
-            painter_.letter(c.letter, size, pen, Tint(faded(text.tintsOf(i)[0])));
+            else if (color.g > 0.6f) painter_.letter(c.letter, size, pen - Vec2{0, std::max(1.0f, size / 18)}, Tint(faded({0, 0.02f, 0.1f, 0.45f * color.a})));
+            painter_.letter(c.letter, size, pen, Tint(faded(color)));
         }
     }
 
@@ -90,6 +99,7 @@ private:
     float zoom_;
     bool upright_;
     Box box_;
+    const FrameStyle* style_ = nullptr;  // of the image behind the text
 };
 
 Pixels drawSky(int width, int height) {

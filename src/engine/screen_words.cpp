@@ -29,25 +29,25 @@ static void text(Object& o, const char* color, int size, Align align) {
 }
 static void box(Object& o, const char* sprite) { o.add<Image>()->sprite = sprite; }
 
-static void button(Object& o) { box(o, "button"); o.add<Button>(); text(o, "onButton", 32, Align::Center); }
-static void corner(Object& o, const char* sign, const char* where) { button(o); o.get<Text>()->text = sign; placeAt(o, where); }
+static void button(Object& o) { box(o, "button"); o.add<Button>(); text(o, "onButton", 32, Align::Center); o.get<Text>()->bold = true; }
+static void corner(Object& o, const char* sprite, const char* where) { box(o, sprite); o.add<Button>(); placeAt(o, where); }
 static void window(Object& o) { box(o, "panel"); }
 
 struct NameKind { std::string_view prefix; void (*make)(Object&); };
 constexpr NameKind nameKinds[] = {  // the first that fits; whole names before kinds
-    {"btn_Close", [](Object& o) { corner(o, "✕", "top right"); }},
-    {"btn_Return", [](Object& o) { corner(o, "‹", "top left"); }},
-    {"txt_Title", [](Object& o) { text(o, "text", 48, Align::Center); }},
+    {"btn_Close", [](Object& o) { corner(o, "close", "top right"); }},
+    {"btn_Return", [](Object& o) { corner(o, "return", "top left"); }},
+    {"txt_Title", [](Object& o) { text(o, "text", 48, Align::Center); o.get<Text>()->bold = true; }},
     {"img_Bg", window},
     {"uiMenu", window},
     {"uiToolbar", window},
     {"uiWindow", window},
     {"btn", button},
     {"txtTitle", [](Object& o) { text(o, "caption", 28, Align::Left); }},
-    {"txtInput", [](Object& o) { box(o, "input"); o.add<InputField>(); text(o, "faint", 32, Align::Left); }},
+    {"txtInput", [](Object& o) { box(o, "input"); o.add<InputField>(); text(o, "faint", 32, Align::Left); o.get<Text>()->margins = {20, 0, 20, 0}; }},
     {"txt", [](Object& o) { text(o, "text", 32, Align::Left); }},
     {"img", [](Object& o) { box(o, "picture"); }},
-    {"toggle", [](Object& o) { box(o, "toggle"); o.add<Toggle>(); text(o, "text", 32, Align::Left); }},
+    {"toggle", [](Object& o) { box(o, "toggle"); o.add<Toggle>(); text(o, "text", 32, Align::Left); o.get<Text>()->margins = {56, 0, 20, 0}; }},
 };
 
 void furnishByName(Object& o) {
