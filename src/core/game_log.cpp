@@ -2,7 +2,7 @@
 
 #include "base/date_time.h"
 #include "core/global_state.h"
-#include "engine/assets.h"
+#include "engine/trees.h"
 
 namespace pelagor {
 

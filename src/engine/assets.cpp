@@ -1,139 +1,164 @@
 #include "engine/assets.h"
 
+#include "base/files.h"
 #include "base/log.h"
-#include "engine/controls.h"
-#include "engine/screen_words.h"
-#include "engine/stage.h"
+#include "base/main_thread.h"
+#include "base/text.h"
+#include "engine/trees.h"
 
 #include <algorithm>
-#include <map>
-#include <memory>
-#include <typeindex>
-#include <unordered_map>
+#include <cstring>
+#include <filesystem>
+#include <thread>
 
 namespace pelagor {
 
-const Json* asset(const std::string& path) {
-    static std::map<std::string, Json> read;
-    auto [at, isNew] = read.try_emplace(path);
-    if (isNew) at->second = Json::read(path);
-    return at->second ? &at->second : nullptr;
+std::shared_ptr<void> AssetKind<Object>::read(const std::string& bytes, const std::string& file) {
+    auto json = Json::parse(bytes);
+    if (json.items.size() != 1) throw DataError("not one object");
+    return std::shared_ptr<Object>(makeTree(json.items.front(), file));
 }
 
-// ---- kinds of components ----
+// ---- a folder ----
 
-static std::unordered_map<std::type_index, ComponentKind>& kinds() {
-    static std::unordered_map<std::type_index, ComponentKind> kinds;
-    return kinds;
+Container::Container(const std::string& folder) : path_(folder) {
+    std::vector<std::string> names;
+    std::error_code error;
+    for (std::filesystem::recursive_directory_iterator at(folder, error), end; !error && at != end; at.increment(error))
+        if (at->is_regular_file(error)) names.push_back(at->path().lexically_relative(folder).generic_string());
+    std::ranges::sort(names);
+    for (auto& name : names) add(std::move(name), {});
 }
-static std::map<std::string, std::type_index, std::less<>>& kindNames() {
-    static std::map<std::string, std::type_index, std::less<>> names;
+
+// ---- one file ----
+
+// "PGASSETS", the length of the list, the list as JSON, then the files' bytes one after another.
+struct PackedFile {
+    std::string name;
+    std::int64_t size = 0;
+    static const Fields fields;
+};
+const Fields PackedFile::fields{{"name", &PackedFile::name}, {"size", &PackedFile::size}};
+struct PackedList {
+    std::vector<PackedFile> files;
+    static const Fields fields;
+};
+const Fields PackedList::fields{{"files", &PackedList::files}};
+
+constexpr std::string_view mark = "PGASSETS";
+
+std::string Container::pack(const std::vector<std::pair<std::string, std::string>>& files) {
+    PackedList list;
+    std::string all;
+    for (auto& [name, bytes] : files) {
+        list.files.push_back({name, std::ssize(bytes)});
+        all += bytes;
+    }
+    std::string header = toJson(list), length(4, '\0');
+    for (int i = 0; i < 4; ++i) length[size_t(i)] = char(header.size() >> 8 * i);
+    return std::string(mark) + length + header + all;
+}
+
+std::shared_ptr<Container> Container::open(const std::string& name, std::string bytes) {
+    std::shared_ptr<Container> made(new Container);
+    made->path_ = name;
+    made->bytes_ = std::move(bytes);
+    std::string_view rest = made->bytes_;
+    auto take = [&](std::uint64_t size) {
+        if (size > rest.size()) throw DataError("it ends too early");
+        auto taken = rest.substr(0, size);
+        rest.remove_prefix(size);
+        return taken;
+    };
+    try {
+        if (take(mark.size()) != mark) throw DataError("it is no container");
+        std::uint32_t length = 0;
+        for (unsigned char byte : take(4)) length = length >> 8 | std::uint32_t(byte) << 24;
+        for (auto& file : fromJson<PackedList>(std::string(take(length))).files) {
+            if (!pathUnder(".", file.name)) throw DataError("a file is called \"" + file.name + '"');
+            made->add(file.name, take(std::uint64_t(file.size)));  // a negative size is far too large
+        }
+        if (!rest.empty()) throw DataError("more follows than it lists");
+    } catch (const DataError& error) {
+        logError(name + ": " + error.what());
+        return nullptr;
+    }
+    return made;
+}
+
+std::shared_ptr<Container> Container::open(const std::string& path) {
+    auto bytes = readFile(path);
+    if (!bytes) return logError(path + ": can't be read"), nullptr;
+    return open(path, std::move(*bytes));
+}
+
+std::shared_ptr<const Container::Opening> Container::openSoon(std::string path) {
+    auto opening = std::make_shared<Opening>();
+    std::thread([opening, path] {
+        auto container = open(path);
+        post([opening, container] {
+            opening->container = container;
+            opening->failed = !container;
+            opening->progress = 1;
+            opening->done = true;
+        });
+    }).detach();
+    return opening;
+}
+
+// ---- both ----
+
+static std::string keyOf(std::string_view folder, std::string_view name) {
+    name = name.substr(name.rfind('/') + 1);
+    return lowerCase(std::string(folder) + '/' + std::string(name));
+}
+
+void Container::add(std::string name, std::string_view bytes) {
+    auto& file = files_.emplace_back(File{std::move(name), bytes, {}, {}});
+    index_.emplace(keyOf(file.folder(), std::string_view(file.name).substr(0, file.name.rfind('.'))), &file);  // the first of a name stays
+}
+
+std::vector<std::string> Container::names(std::string_view folder) const {
+    std::vector<std::string> names;
+    for (auto& file : files_) if (folder.empty() || file.folder() == folder) names.push_back(file.name);
     return names;
 }
 
-void addKind(const std::type_info& type, ComponentKind kind) {
-    kindNames().insert_or_assign(kind.name, type);
-    kinds().insert_or_assign(type, std::move(kind));
+Container::File* Container::find(std::span<const std::string_view> folders, std::string_view name) {
+    for (auto folder : folders)
+        if (auto found = index_.find(keyOf(folder, name)); found != index_.end()) return found->second;
+    return nullptr;
 }
 
-// ---- copies ----
-
-using Copies = std::unordered_map<const Object*, Object*>;
-static Copies* copies = nullptr;
-
-Object* copyWithin(Object* target) {
-    auto found = copies->find(target);
-    return found == copies->end() ? target : found->second;
-}
-
-static void relink(const Type& type, void* value) {
-    if (type.relink) type.relink(value);
-    if (type.kind == Kind::Record) for (auto& field : *type.fields) relink(*field.type, field.in(value));
-    if (!type.elements) return;
-    auto [first, count] = type.elements(value);
-    for (std::size_t i = 0; i < count; ++i) relink(*type.element, first + i * type.element->size);
-}
-
-static void copyFields(const Fields& fields, const Component& from, Component& to) {
-    auto* source = dynamic_cast<const void*>(&from);  // the whole component: offsets count from there
-    auto* target = dynamic_cast<void*>(&to);
-    for (auto& field : fields) {
-        field.type->assign(field.in(target), field.in(source));
-        relink(*field.type, field.in(target));
+void Container::read(File& file, const std::type_info& type, std::shared_ptr<void> (*read)(const std::string&, const std::string&)) {
+    std::string where = path_ + '/' + file.name;
+    file.type = &type;
+    file.asset = nullptr;
+    try {
+        auto bytes = bytes_.empty() ? readFile(where) : std::string(file.bytes);
+        if (!bytes) throw DataError("can't be read");
+        file.asset = read(*bytes, where);
+    } catch (const std::exception& error) {
+        logError(where + ": " + error.what());
     }
 }
 
-struct Pair { const Component* from; Component* to; const Fields* fields; };
+// ---- everything at hand ----
 
-static void copyInto(const Object& source, Object& copy, std::vector<Pair>& pairs) {
-    (*copies)[&source] = &copy;
-    copy.rect = source.rect, copy.position = source.position, copy.rotation = source.rotation, copy.scale = source.scale;
-    copy.layer = source.layer, copy.tag = source.tag;
-    for (auto& child : source.children()) copyInto(*child, *copy.addChild(child->name()), pairs);
-    for (auto& component : source.components())
-        if (auto kind = kinds().find(typeid(*component)); kind != kinds().end())
-            pairs.push_back({component.get(), kind->second.attach(copy).get(), kind->second.fields});
-    copy.setOn(source.isOn());
+void Assets::remove(const Container& container, bool endsObjects) {
+    auto at = std::ranges::find(added_, &container, &std::shared_ptr<Container>::get);
+    if (at == added_.end()) return;
+    if (!endsObjects) for (auto& file : container.files_) if (file.type && *file.type == typeid(Object)) kept_.push_back(file.asset);
+    added_.erase(at);
 }
 
-Ref<Object> copyOf(const Object& source, Object* parent) {
-    Copies made;
-    auto* outer = std::exchange(copies, &made);
-    auto copy = stage().makeWhole(source.name() + "(copy)", parent, [&](Object& top) {
-        std::vector<Pair> pairs;
-        copyInto(source, top, pairs);
-        for (auto& pair : pairs) if (pair.fields) copyFields(*pair.fields, *pair.from, *pair.to);
-    });
-    copies = outer;
-    return copy;
-}
-
-// ---- the words of the format ----
-
-struct Later { Ref<Component> component; const Fields* fields; const Json* json; };
-static std::vector<Later>* later = nullptr;  // fields wait until every name of the tree exists
-static Object* treeTop = nullptr;
-
-Object* named(std::string_view name) { return findEvenInactive(treeTop, name); }
-
-static void attach(Object& o, const Json& with) {
-    for (auto& item : with.items) {
-        auto type = kindNames().find(item.name);
-        if (type == kindNames().end()) {
-            logError(o.name() + ": no component is called \"" + item.name + "\"");
-            continue;
-        }
-        auto& kind = kinds().at(type->second);
-        later->push_back({kind.attach(o), kind.fields, &item});
-    }
-}
-
-static void furnishOne(Object& o, const Json& tree) {
-    furnishByName(o);
-    if (!tree.isTree()) {  // "txt_Title": "Settings" is short for { "text": "Settings" }
-        if (tree.kind == Json::Kind::Text) o.getOrAdd<Text>()->text = tree.text;
-        return;
-    }
-    for (auto& item : tree.items)
-        if (item.name != "with" && !applyWord(o, item)) furnishOne(*childrenOf(o).addChild(item.name), item);
-    if (auto* with = tree.find("with")) attach(o, *with);  // components may look up children as they are made
-}
-
-static void readFields(const Fields& fields, Component& component, const Json& json) {
-    const Type record{.kind = Kind::Record, .size = 0, .fields = &fields};
-    readJson(json, record, dynamic_cast<void*>(&component));
-}
-
-void furnish(Object& object, const Json& tree) {
-    std::vector<Later> waiting;
-    auto* outer = std::exchange(later, &waiting);
-    auto* outerTop = std::exchange(treeTop, &object);
-    guarded(object.name().c_str(), [&] {
-        furnishOne(object, tree);
-        for (auto& w : waiting) if (w.fields) readFields(*w.fields, *w.component, *w.json);
-    });
-    later = outer;
-    treeTop = outerTop;
+void Assets::releaseUnused() {
+    auto release = [](Container& container) {
+        for (auto& file : container.files_)
+            if (file.asset.use_count() == 1 && *file.type != typeid(Object)) file.asset = nullptr, file.type = nullptr;
+    };
+    release(builtIn);
+    for (auto& container : added_) release(*container);
 }
 
 }  // namespace pelagor

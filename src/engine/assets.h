@@ -1,57 +1,130 @@
-// Screens and scenes as JSON trees of named objects.
+// What the game loads by name: its own content, and containers that were downloaded.
 //
-//   { "uiToolbar_GiveName": { "txt_Title": "New name", "txtInput_Name": {}, "btn_Confirm": {} } }
+//     auto pictures = stage().assets.load<ScriptTable_SceneChange>("ScriptTable_SceneChange");  // a record with fields
+//     auto model = stage().assets.load<Object>("Knight@skin");                                 // lives only once copied
 //
-// A member whose name is written like a word of the format (see assets.cpp) says something about its object; every
-// other member is a child. The prefix of a child's name gives its kind.
+// A missing asset, and one of another kind, is none and no error.
 #pragma once
+#include "base/delegate.h"
 #include "base/json.h"
 #include "engine/object.h"
 
+#include <deque>
+#include <map>
+#include <memory>
+#include <span>
 #include <string>
 #include <string_view>
+#include <typeinfo>
+#include <vector>
 
 namespace pelagor {
 
-const Json* asset(const std::string& path);  // read once; none when missing or malformed, with a line in the log
-void furnish(Object& object, const Json& tree);
-
-// Components by the names that assets use. Each layer lists its own, in one function called at start-up.
-struct ComponentKind {
-    std::string name;
-    Ref<Component> (*attach)(Object&);
-    const Fields* fields;  // what assets may set and copies take over; none without a table
+// Something that takes a while. Its holder looks at `done`, mostly from a routine: while (!load->done) co_await nextFrame();
+struct Operation {
+    bool done = false, failed = false;
+    float progress = 0;
 };
-void addKind(const std::type_info& type, ComponentKind kind);
-template <class T> void registerComponent(const char* name) {
-    const Fields* fields = nullptr;
-    if constexpr (requires { T::fields; }) fields = &T::fields;
-    addKind(typeid(T), {name, [](Object& o) -> Ref<Component> { return o.add<T>(); }, fields});
-}
 
-// A copy of a live object: its registered components with their fields. What code added (listeners, screens) stays behind.
-Ref<Object> copyOf(const Object& source, Object* parent);
+struct TextAsset {
+    std::string text;  // or any bytes
+};
 
-// A field that refers to an object, or to a component, is written as the object's name.
-Object* named(std::string_view name);   // in the tree that is being built
-Object* copyWithin(Object* target);     // of a reference into the subtree being copied; others stay
+// How assets of a kind lie in their container: in which folders, and how the bytes of a file become one.
+template <class T> struct AssetKind {  // any record with fields
+    static constexpr std::string_view folders[] = {"data"};
+    static std::shared_ptr<void> read(const std::string& bytes, const std::string&) { return std::make_shared<T>(fromJson<T>(bytes)); }
+};
+template <> struct AssetKind<TextAsset> {
+    static constexpr std::string_view folders[] = {"texts", "packs"};
+    static std::shared_ptr<void> read(const std::string& bytes, const std::string&) { return std::make_shared<TextAsset>(bytes); }
+};
+template <> struct AssetKind<Object> {
+    static constexpr std::string_view folders[] = {"screens", "models"};
+    static std::shared_ptr<void> read(const std::string& bytes, const std::string& file);
+};
+template <> struct AssetKind<Json> {  // a scene: its roots
+    static constexpr std::string_view folders[] = {"scenes"};
+    static std::shared_ptr<void> read(const std::string& bytes, const std::string&) { return std::make_shared<Json>(Json::parse(bytes)); }
+};
 
-template <class T> inline constexpr Type typeOf<Ref<T>>{
-    .kind = Kind::Written, .size = sizeof(Ref<T>), .assign = assignAs<Ref<T>>,
-    .parse = [](void* ref, std::string_view name) {
-        auto* object = named(name);
-        if constexpr (std::is_same_v<T, Object>) *static_cast<Ref<T>*>(ref) = object;
-        else if (object) *static_cast<Ref<T>*>(ref) = object->get<T>();
-        return object != nullptr || name.empty();
-    },
-    .print = [](const void* ref) -> std::string {
-        if constexpr (std::is_same_v<T, Object>) return (*static_cast<const Ref<T>*>(ref))->name();
-        else return (*static_cast<const Ref<T>*>(ref))->object()->name();
-    },
-    .relink = [](void* ref) {
-        auto& target = *static_cast<Ref<T>*>(ref);
-        if constexpr (std::is_same_v<T, Object>) target = copyWithin(target);
-        else if (Object* from = target->object(); from && copyWithin(from) != from) target = copyWithin(from)->template get<T>();
-    }};
+// Objects belong to their container; everything else belongs to whoever holds it.
+template <class T> struct AssetHandle { using Type = std::shared_ptr<T>; };
+template <> struct AssetHandle<Object> { using Type = Ref<Object>; };
+template <class T> using Asset = typename AssetHandle<T>::Type;
+
+// Assets that lie together: a folder, or one file that holds many.
+class Container {
+public:
+    explicit Container(const std::string& folder);
+    // Such a file may come from outside, so its form is checked before anything is read from it. None when it is damaged,
+    // with a line in the log.
+    static std::shared_ptr<Container> open(const std::string& name, std::string bytes);
+    static std::shared_ptr<Container> open(const std::string& path);
+    struct Opening : Operation { std::shared_ptr<Container> container; };
+    static std::shared_ptr<const Opening> openSoon(std::string path);  // reads and checks beside the game
+    static std::string pack(const std::vector<std::pair<std::string, std::string>>& files);  // by name
+
+    std::vector<std::string> names(std::string_view folder = {}) const;  // "screens/uiForm_Store.json"
+
+    // By the name of the file, without folders and extension, whatever its case.
+    template <class T> Asset<T> load(std::string_view name) {
+        File* file = find(AssetKind<T>::folders, name);
+        return file ? load<T>(*file) : nullptr;
+    }
+    template <class T> std::vector<Asset<T>> loadAll() {
+        std::vector<Asset<T>> all;
+        for (auto& file : files_)
+            if (std::ranges::count(AssetKind<T>::folders, file.folder()))
+                if (auto asset = load<T>(file)) all.push_back(asset);
+        return all;
+    }
+
+private:
+    friend class Assets;
+    struct File {
+        std::string name;
+        std::string_view bytes;  // of a container
+        std::shared_ptr<void> asset;
+        const std::type_info* type = nullptr;
+        std::string_view folder() const { return std::string_view(name).substr(0, name.find('/')); }
+    };
+    Container() = default;
+    void add(std::string name, std::string_view bytes);
+    File* find(std::span<const std::string_view> folders, std::string_view name);
+    void read(File& file, const std::type_info& type, std::shared_ptr<void> (*read)(const std::string&, const std::string&));
+    template <class T> Asset<T> load(File& file) {
+        if (!file.asset || *file.type != typeid(T)) read(file, typeid(T), &AssetKind<T>::read);
+        auto asset = std::static_pointer_cast<T>(file.asset);
+        if constexpr (std::is_same_v<T, Object>) return asset.get();
+        else return asset;
+    }
+
+    std::string path_;             // of the folder, or the container's name
+    std::string bytes_;            // of a container
+    std::deque<File> files_;
+    std::map<std::string, File*> index_;  // "screens/uiform_store"
+};
+
+// Everything at hand. What is asked for is looked up in the added containers, the first one first, and then in the game's
+// own content.
+class Assets {
+public:
+    explicit Assets(const std::string& content) : builtIn(content) {}
+
+    Container builtIn;
+    void add(std::shared_ptr<Container> container) { added_.push_back(std::move(container)); }
+    void remove(const Container& container, bool endsObjects);  // copies of its objects live on in any case
+
+    template <class T> Asset<T> load(std::string_view name) {
+        for (auto& container : added_) if (auto asset = container->load<T>(name)) return asset;
+        return builtIn.load<T>(name);
+    }
+    void releaseUnused();  // what nobody holds any more; it is read again when somebody asks
+
+private:
+    std::vector<std::shared_ptr<Container>> added_;
+    std::vector<std::shared_ptr<void>> kept_;  // objects of removed containers
+};
 
 }  // namespace pelagor

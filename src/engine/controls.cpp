@@ -1,7 +1,7 @@
 #include "engine/controls.h"
 
-#include "engine/assets.h"
 #include "engine/space.h"
+#include "engine/trees.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,67 +1,11 @@
 #include "engine/object.h"
 
-#include "base/log.h"
-#include "engine/controls.h"
 #include "engine/space.h"
 #include "engine/stage.h"
 
 #include <algorithm>
 
 namespace pelagor {
-
-Component::Component() : object_(Hosting::current) { Hosting::current = nullptr; }
-
-void Component::setOn(bool on) { on_ = on; settle(); }
-
-void Component::settle() {
-    bool now = created_ && on_ && object_ && object_->active();
-    if (now == running_) return;
-    running_ = now;
-    guarded("enabled/disabled", [&] { now ? enabled() : disabled(); });
-}
-
-Ref<Running> Component::start(Routine routine) {
-    if (!object_ || !object_->active()) return {};
-    return stage().run(std::move(routine), *this);
-}
-
-std::vector<std::string>& missingChildren() {
-    static std::vector<std::string> names;
-    return names;
-}
-
-Found Component::child(std::string_view name) const {
-    auto found = findChild(object_, name);
-    if (!found && object_) missingChildren().push_back(object_->name() + ": " + std::string(name));
-    return {found};
-}
-
-void Component::listen(std::string_view button, Delegate<void()> then) { Ref<Button>(child(button))->OnClick += std::move(then); }
-
-void Component::stopRoutines() { stage().stopRoutines(this); }
-void Component::touch() { if (object_) object_->touch(); }
-
-void Component::schedule(Delegate<void()> then, float delay, float interval) {
-    if (running_) stage().scheduled_.push_back({this, std::move(then), stage().gameTime() + delay, interval, stage().steps()});
-}
-
-void Component::cancel(const Delegate<void()>& then) {
-    for (auto& call : stage().scheduled_) if (call.owner == this && call.then == then) call.then = {};
-}
-
-void Component::remove() {
-    if (!object_) return;
-    Ref<Component> self = this;
-    if (std::exchange(running_, false)) guarded("disabled", [&] { disabled(); });
-    if (std::exchange(created_, false)) guarded("destroyed", [&] { destroyed(); });
-    if (!self) return;  // one of these destroyed the object
-    stopRoutines();
-    endLife();
-    auto& all = object_->components_;
-    auto at = std::find_if(all.begin(), all.end(), [&](auto& c) { return c.get() == this; });
-    stage().retiredComponents_.push_back(std::move(*at));
-    all.erase(at);
-}
 
 static int lastId = 0;
 
@@ -72,38 +16,28 @@ void Object::touch() {
     for (auto* o = this; o && !o->stale_; o = o->parent_) o->stale_ = true;
 }
 
-bool Object::active() const {
-    for (auto* o = this; o; o = o->parent_) {
-        if (!o->on_) return false;
-        if (o->scene_) return true;
-    }
-    return false;
-}
-
 Ref<Scene> Object::scene() const {
     auto* root = this;
     while (root->parent_) root = root->parent_;
     return root->scene_;
 }
 
-static void collect(const Object& top, std::vector<Ref<Component>>& all) {
-    for (auto& component : top.components()) all.push_back(component.get());
-    for (auto& child : top.children()) collect(*child, all);
+// ---- what is active ----
+
+void Object::mark(std::vector<Ref<Component>>& changed) {
+    bool now = on_ && (parent_ ? parent_->active_ : scene_ != nullptr);
+    if (now == active_) return;  // then nothing below has changed either
+    active_ = now;
+    for (auto& component : components_) changed.push_back(component.get());
+    for (auto& child : children_) child->mark(changed);
 }
 
 void Object::settle() {
-    std::vector<Ref<Component>> all;
-    collect(*this, all);
-    for (auto& c : all)
-        if (c && !c->created_ && c->object()->active()) {
-            c->created_ = true;
-            guarded("created", [&] { c->created(); });
-        }
-    for (auto& c : all) {
-        if (!c) continue;
-        c->settle();
-        if (c && !c->object()->active()) c->stopRoutines();
-    }
+    std::vector<Ref<Component>> changed;
+    mark(changed);
+    for (auto& c : changed) if (c) c->create();
+    for (auto& c : changed) if (c) c->settle();
+    if (!active_ && !changed.empty()) stage().stopRoutines([](const Running& r) { return !r.owner()->object()->active(); });
 }
 
 void Object::setOn(bool on) {
@@ -114,23 +48,56 @@ void Object::setOn(bool on) {
     settle();
 }
 
+void Object::take(std::unique_ptr<Component> component, const ComponentKind& kind) {
+    component->kind_ = &kind;
+    Ref<Component> made = components_.emplace_back(std::move(component)).get();
+    made->create();
+    if (made) made->settle();
+}
+
+void Object::doom(std::vector<Ref<Component>>& all) {
+    dying_ = true;
+    for (auto& child : children_) child->doom(all);
+    for (auto& component : components_) all.push_back(component.get());
+}
+
+void Object::bury() {
+    for (auto& child : children_) child->bury();
+    for (auto& component : components_) component->endLife();
+    endLife();
+}
+
+// ---- its place in the tree ----
+
 std::vector<std::unique_ptr<Object>>& Object::siblings() const { return parent_ ? parent_->children_ : scene_->roots; }
 
-static auto placeOf(const Object* o, std::vector<std::unique_ptr<Object>>& siblings) {
-    return std::find_if(siblings.begin(), siblings.end(), [&](auto& s) { return s.get() == o; });
+std::unique_ptr<Object> Object::leave() {
+    if (parent_) parent_->touch();
+    auto& all = siblings();
+    auto at = all.begin() + index();
+    auto self = std::move(*at);
+    all.erase(at);
+    return self;
+}
+
+void Object::join(std::unique_ptr<Object> self, Object* parent, Scene* scene) {
+    parent_ = parent;
+    scene_ = parent ? nullptr : scene;
+    siblings().push_back(std::move(self));
+    stale_ = false;
+    touch();
 }
 
 int Object::index() const {
     if (!parent_ && !scene_) return 0;
-    auto& all = siblings();
-    return static_cast<int>(placeOf(this, all) - all.begin());
+    return static_cast<int>(std::ranges::find(siblings(), this, &std::unique_ptr<Object>::get) - siblings().begin());
 }
 
 void Object::moveTo(int index) {
     if (!parent_ && !scene_) return;
     if (parent_) parent_->touch();
     auto& all = siblings();
-    auto self = placeOf(this, all);
+    auto self = all.begin() + this->index();
     auto to = all.begin() + std::clamp(index, 0, static_cast<int>(all.size()) - 1);
     if (self < to) std::rotate(self, self + 1, to + 1);
     else std::rotate(to, self, self + 1);
@@ -139,6 +106,7 @@ void Object::moveTo(int index) {
 Ref<Object> Object::addChild(std::string name) {
     auto& child = children_.emplace_back(std::make_unique<Object>(std::move(name)));
     child->parent_ = this;
+    child->active_ = active_;
     touch();
     return child.get();
 }
@@ -146,44 +114,30 @@ Ref<Object> Object::addChild(std::string name) {
 void Object::setParent(Object* parent, bool keepsPlace) {
     for (auto* o = parent; o; o = o->parent_) if (o == this) return;  // it can't stand below itself
     if (!parent_ && !scene_) return;
-    Vec3 place = keepsPlace ? worldPosition(*this) : Vec3();
-    auto& from = siblings();
-    auto at = placeOf(this, from);
-    auto self = std::move(*at);
-    from.erase(at);
-    if (parent_) parent_->touch();
-    parent_ = parent;
-    scene_ = parent ? nullptr : stage().activeScene().get();
-    siblings().push_back(std::move(self));
-    if (keepsPlace) setWorldPosition(*this, place);
-    stale_ = false;
-    touch();
+    Vec3 place = worldPosition(*this), size = worldScale(*this);
+    Quat turn = worldRotation(*this);
+    join(leave(), parent, stage().activeScene());
+    if (keepsPlace) {
+        setWorldPosition(*this, place);
+        setWorldRotation(*this, turn);
+        setWorldScale(*this, size);
+    }
     settle();
 }
 
-Ref<Component> Object::take(std::unique_ptr<Component> component, unsigned phases) {
-    Ref<Component> ref = component.get();
-    components_.push_back(std::move(component));
-    stage().enlist(ref, phases);
-    if (active() && !stage().building()) settle();
-    return ref;
+// ---- look-ups ----
+
+Ref<Object> findBelow(Object* start, std::string_view name, Among among) {
+    if (!start || start->name() == name) return start;
+    for (auto& child : start->children())
+        if (among == Among::All || child->isOn())
+            if (auto found = findBelow(child.get(), name, among)) return found;
+    return {};
 }
 
 Ref<Object> findChild(Object* start, std::string_view name) {
-    if (!start) return {};
-    if (start->name() == name) return start;
-    if (!start->active()) return {};
-    for (auto& child : start->children())
-        if (child->isOn())
-            if (auto found = findChild(child.get(), name)) return found;
-    return {};
-}
-
-Ref<Object> findEvenInactive(Object* start, std::string_view name) {
     if (!start || start->name() == name) return start;
-    for (auto& child : start->children())
-        if (auto found = findEvenInactive(child.get(), name)) return found;
-    return {};
+    return start->active() ? findBelow(start, name, Among::Active) : nullptr;
 }
 
 Ref<Object> childAt(Object* start, int index) {

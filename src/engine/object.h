@@ -39,11 +39,11 @@ public:
     int id() const { return id_; }  // never used twice in a run
 
     bool isOn() const { return on_; }
-    bool active() const;  // on, and so is everything above it
+    bool active() const { return active_; }  // on, and so is everything above it, in a scene
     void setOn(bool on);
 
     Ref<Object> parent() const { return parent_; }
-    Ref<Scene> scene() const;
+    Ref<Scene> scene() const;  // none for an asset
     const std::vector<std::unique_ptr<Object>>& children() const { return children_; }
     int index() const;
     void moveTo(int index);  // among its siblings; later ones are in front
@@ -74,12 +74,17 @@ private:
     friend class Hosting;
     friend void layOut(Object&);
     std::vector<std::unique_ptr<Object>>& siblings() const;
-    void settle();  // brings callbacks in line with what is now active, parents first
-    Ref<Component> take(std::unique_ptr<Component> component, unsigned phases);
+    std::unique_ptr<Object> leave();
+    void join(std::unique_ptr<Object> self, Object* parent, Scene* scene);  // as the last one; self is this very object
+    void settle();  // after a change of place or flag: tells all below what they now are, parents first
+    void mark(std::vector<Ref<Component>>& changed);
+    void take(std::unique_ptr<Component> component, const ComponentKind& kind);
+    void doom(std::vector<Ref<Component>>& all);  // everything below ends with it, children first
+    void bury();
 
     std::string name_;
     int id_ = 0;
-    bool on_ = true, dying_ = false, stale_ = true;
+    bool on_ = true, active_ = false, dying_ = false, stale_ = true;
     Object* parent_ = nullptr;
     Scene* scene_ = nullptr;  // of a root
     std::vector<std::unique_ptr<Object>> children_;
@@ -97,18 +102,11 @@ private:
     Object* outer_;
 };
 
-enum Phases : unsigned { Updates = 1, LateUpdates = 2 };
-
-// Kinds that leave these as they are cost nothing in a frame. (A private override can't be named, so it counts as one.)
-template <class T> concept IdleUpdate = std::same_as<decltype(&T::update), void (Component::*)()>;
-template <class T> concept IdleLateUpdate = std::same_as<decltype(&T::lateUpdate), void (Component::*)()>;
-
 template <class T, class... Args> Ref<T> Object::add(Args&&... args) {
     std::unique_ptr<T> made;
     { Hosting host(this); made = std::make_unique<T>(std::forward<Args>(args)...); }
-    constexpr unsigned phases = (IdleUpdate<T> ? 0u : unsigned(Updates)) | (IdleLateUpdate<T> ? 0u : unsigned(LateUpdates));
     Ref<T> ref = made.get();
-    take(std::move(made), phases);
+    take(std::move(made), kindOf<T>);
     return ref;
 }
 
@@ -122,14 +120,16 @@ template <class T> Found::operator Ref<T>() const { return object->get<T>(); }
 
 // ---- look-ups: names are exact; below the start only active objects are found, depth first ----
 
-Ref<Object> findChild(Object* start, std::string_view name);         // the start itself by name alone, even inactive
-Ref<Object> findEvenInactive(Object* start, std::string_view name);
-Ref<Object> childAt(Object* start, std::string_view path);           // "a/b", inactive ones included
+enum class Among { Active, All };
+
+Ref<Object> findChild(Object* start, std::string_view name);               // the start itself by name alone, even inactive
+Ref<Object> findBelow(Object* start, std::string_view name, Among among);  // the same, as if the start were active
+inline Ref<Object> findEvenInactive(Object* start, std::string_view name) { return findBelow(start, name, Among::All); }
+Ref<Object> childAt(Object* start, std::string_view path);                 // "a/b", inactive ones included
 Ref<Object> childAt(Object* start, int index);
 
 template <class T> Ref<T> findUi(Object* start, std::string_view name) { return findChild(start, name)->template get<T>(); }
 template <class T> Ref<T> findUiInactive(Object* start, std::string_view name);  // the first T whose object has the name
-enum class Among { Active, All };
 template <class T> std::vector<Ref<T>> allBelow(Object* start, Among among = Among::Active);  // the start itself always counts
 template <class T> Ref<T> getBelow(Object* start, Among among = Among::Active) {
     auto all = allBelow<T>(start, among);
@@ -142,7 +142,7 @@ template <class T> std::vector<Ref<T>> allAbove(Object* start);  // the start, t
 template <class F> void eachBelow(Object* start, Among among, const F& use) {
     if (!start) return;
     use(*start);
-    for (auto& child : start->children()) if (among == Among::All || child->isOn()) eachBelow(child.get(), among, use);
+    for (auto& child : start->children()) if (among == Among::All || child->active()) eachBelow(child.get(), among, use);
 }
 template <class T> std::vector<Ref<T>> allBelow(Object* start, Among among) {
     std::vector<Ref<T>> all;

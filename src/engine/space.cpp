@@ -46,6 +46,11 @@ void setWorldRotation(Object& o, Quat rotation) {
     o.rotation = parent ? worldRotation(*parent).inverse() * rotation : rotation;
 }
 
+void setWorldScale(Object& o, Vec3 scale) {
+    const Object* parent = o.parent();
+    o.scale = parent ? divided(scale, worldScale(*parent)) : scale;
+}
+
 void move(Object& o, Vec3 own) { setWorldPosition(o, worldPosition(o) + worldRotation(o) * own); }
 void turn(Object& o, Vec3 degrees) { o.rotation = o.rotation * Quat::euler(degrees); }
 void lookAt(Object& o, Vec3 point) { setWorldRotation(o, Quat::look(point - worldPosition(o))); }

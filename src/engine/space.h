@@ -11,6 +11,7 @@ void setWorldPosition(Object& object, Vec3 position);
 Quat worldRotation(const Object& object);
 void setWorldRotation(Object& object, Quat rotation);
 Vec3 worldScale(const Object& object);
+void setWorldScale(Object& object, Vec3 scale);
 Vec3 toWorld(const Object& object, Vec3 ownPoint);
 Vec3 toOwn(const Object& object, Vec3 worldPoint);
 

@@ -1,10 +1,10 @@
 #include "engine/stage.h"
 
 #include "base/log.h"
-#include "engine/assets.h"
-#include "engine/controls.h"
 #include "engine/layout.h"
+#include "engine/space.h"
 #include "engine/theme.h"
+#include "engine/trees.h"
 
 #include <algorithm>
 
@@ -14,116 +14,71 @@ static Stage* current = nullptr;
 
 Stage& stage() { return *current; }
 
-Stage::Stage(std::string content) : content_(std::move(content)) {
+Stage::Stage(const std::string& content) : assets(content) {
     current = this;
-    theme().load(content_);
-    scenes_.emplace_back(std::make_unique<Scene>())->name = "Survivors";
+    theme().load(content);
+    for (auto name : {"Survivors", "First"}) scenes_.emplace_back(std::make_unique<Scene>())->name = name;
     scenes_.front()->survives = true;
-    scenes_.emplace_back(std::make_unique<Scene>())->name = "First";
     active_ = scenes_.back().get();
 }
 
-static void collect(const std::vector<std::unique_ptr<Object>>& objects, std::vector<Ref<Component>>& all) {
-    for (auto& object : objects) {
-        for (auto& component : object->components()) all.push_back(component.get());
-        collect(object->children(), all);
-    }
-}
-
-template <class F> void Stage::tellAll(const char* what, const F& call) {
-    std::vector<Ref<Component>> all;
-    for (auto& scene : scenes_) collect(scene->roots, all);
-    for (auto& c : all) if (c && c->running_) guarded(what, [&] { call(*c); });
-}
-
 Stage::~Stage() {
-    tellAll("quitting", [](Component& c) { c.quitting(); });
-    for (auto i = scenes_.size(); i-- > 0;)  // survivors last: everybody else may still call them
-        while (!scenes_[i]->roots.empty()) destroy(scenes_[i]->roots.back().get());
-    retire();
-    routines_.clear();
-    forgetPosted();
+    end();
     current = nullptr;
 }
 
-void Stage::setFocus(bool focused) { tellAll("focus", [=](Component& c) { c.focusChanged(focused); }); }
-void Stage::setPaused(bool paused) { tellAll("pause", [=](Component& c) { c.paused(paused); }); }
-
 // ---- one frame ----
 
-template <class F> static void callEach(std::vector<Ref<Component>>& list, const char* what, F call) {
-    for (size_t i = 0, n = list.size(); i < n; ++i)
-        if (Component* c = list[i]) guarded(what, [&] { call(*c); });
-    std::erase_if(list, [](auto& c) { return !c; });
-}
-
 void Stage::step(float dt) {
-    ++steps_;
+    if (ended_) return;
+    if (paused_) {
+        pausedFor_ += dt;
+        return;
+    }
+    ++steps_, ++turn_;
+    float real = dt + std::exchange(pausedFor_, 0.0f);
     realFrameTime_ = dt;
     frameTime_ = dt * timeScale;
     gameTime_ += frameTime_;
-    realTime_ += dt;
+    realTime_ += real;
 
-    runPosted(dt);
-    arrive();
+    runPosted(real);
     input.sample();
     pointers_.send(input);
     startWaiting();
-    callEach(updating_, "update", [](Component& c) { if (c.started_ && c.running_) c.update(); });
+    takeTurns(ComponentKind::Update, "update", &Component::update);
     resume(Wait::Frame);
-    runScheduled();
-    callEach(lateUpdating_, "late update", [](Component& c) { if (c.started_ && c.running_) c.lateUpdate(); });
+    for (size_t i = 0; i < doomed_.size(); ++i) if (doomed_[i].time <= gameTime_) destroy(doomed_[i].object);
+    std::erase_if(doomed_, [](auto& doomed) { return !doomed.object; });
+    takeTurns(ComponentKind::Animate, "animation", &Component::animate);
+    takeTurns(ComponentKind::LateUpdate, "late update", &Component::lateUpdate);
     for (auto& scene : scenes_) for (auto& root : scene->roots) layOut(*root);
     guarded("draw", [&] { Draw(); });
+    ++turn_;
     resume(Wait::EndOfFrame);
     retire();
+    if (quits_) end();
 }
 
 void Stage::startWaiting() {
-    for (size_t i = 0; i < starting_.size(); ++i) {  // also those made meanwhile
-        Ref<Component> c = starting_[i];
-        if (c && c->running_ && !c->started_) { c->started_ = true; guarded("started", [&] { c->started(); }); }
-    }
-    std::erase_if(starting_, [](auto& c) { return !c || c->started_; });
+    for (size_t i = 0; i < starting_.size(); ++i)  // also those made meanwhile
+        if (Component* c = starting_[i]; c && c->running_ && !std::exchange(c->started_, true)) c->tell("started", &Component::started);
+    starting_.clear();  // whoever went off before its start comes again
 }
 
-void Stage::arrive() {
-    for (auto& [loading, name, unloading] : std::exchange(pending_, {})) {
-        if (unloading) {
-            while (!unloading->roots.empty()) destroy(unloading->roots.back().get());
-            SceneUnloaded(unloading);
-            auto at = std::find_if(scenes_.begin(), scenes_.end(), [&](auto& s) { return s.get() == unloading; });
-            retiredScenes_.push_back(std::move(*at));
-            scenes_.erase(at);
-            retiredScenes_.back()->endLife();
-        } else if (const Json* tree = asset(content_ + "/scenes/" + name + ".json")) {
-            auto* scene = scenes_.emplace_back(std::make_unique<Scene>()).get();
-            scene->name = name;
-            for (auto& root : tree->items) makeWhole(root.name, nullptr, *scene, [&](Object& o) { furnish(o, root); });
-            loading->scene = scene;
-            SceneLoaded(scene);
-        } else {
-            loading->failed = true;
-        }
-        loading->progress = 1;
-        loading->done = true;
+void Stage::takeTurns(ComponentKind::Turn turn, const char* what, void (Component::*call)()) {
+    auto& all = turns_[turn];
+    bool gone = false;
+    for (size_t i = 0, n = all.size(); i < n; ++i) {
+        Component* c = all[i];
+        if (!c) gone = true;
+        else if (c->started_ && c->running_) c->tell(what, call);
     }
+    if (gone) std::erase_if(all, [](auto& c) { return !c; });
 }
 
-void Stage::resume(Wait::Kind phase) {
-    for (size_t i = 0, n = routines_.size(); i < n; ++i)
-        if (routines_[i]->due(phase)) routines_[i]->advance();
-}
-
-void Stage::runScheduled() {
-    for (size_t i = 0, n = scheduled_.size(); i < n; ++i) {
-        auto call = scheduled_[i];  // a copy: the call may schedule more
-        if (call.begun == steps_ || call.time > gameTime_) continue;
-        if (call.interval > 0) scheduled_[i].time = gameTime_ + call.interval;
-        else scheduled_[i].then = {};
-        guarded("scheduled call", [&] { call.then(); });
-    }
-    std::erase_if(scheduled_, [](auto& call) { return !call.then; });
+void Stage::enlist(Component& component) {
+    for (int turn = 0; turn < ComponentKind::Turns; ++turn) if (component.kind_->takes[turn]) turns_[turn].push_back(&component);
 }
 
 void Stage::retire() {
@@ -132,53 +87,92 @@ void Stage::retire() {
         auto components = std::exchange(retiredComponents_, {});
         auto objects = std::exchange(retired_, {});
     }
-    retiredScenes_.clear();
 }
 
 // ---- routines ----
 
 Ref<Running> Stage::run(Routine routine, Component& owner) {
-    auto& made = routines_.emplace_back(std::make_unique<Running>(std::move(routine), owner));
-    Ref<Running> ref = made.get();
-    ref->advance();
-    return ref;
+    Ref<Running> started = routines_.emplace_back(std::make_unique<Running>(std::move(routine), owner)).get();
+    started->advance();
+    return started;
 }
 
-void Stage::stopRoutines(const Component* owner) {
+void Stage::resume(Wait::Kind phase) {
     for (size_t i = 0, n = routines_.size(); i < n; ++i)
-        if (routines_[i]->owner() == owner) routines_[i]->stop();
-    for (auto& call : scheduled_) if (call.owner == owner) call.then = {};
+        if (routines_[i]->due(phase)) routines_[i]->advance();
+}
+
+void Stage::stopRoutines(const std::function<bool(const Running&)>& which) {
+    for (size_t i = 0, n = routines_.size(); i < n; ++i)
+        if (!routines_[i]->over() && which(*routines_[i])) routines_[i]->stop();
+}
+
+// ---- focus, pause, quit ----
+
+template <class F> void Stage::tellAll(const char* what, const F& call) {
+    std::vector<Ref<Component>> all;
+    for (auto& scene : scenes_)
+        for (auto& root : scene->roots)
+            if (root->isOn()) std::ranges::copy(allBelow<Component>(root.get()), std::back_inserter(all));
+    for (auto& c : all) if (c && c->running_) c->tell(what, call);
+}
+
+void Stage::setFocus(bool focused) { tellAll("focus", [=](Component& c) { c.focusChanged(focused); }); }
+
+void Stage::setPaused(bool paused) {
+    paused_ = paused;
+    tellAll("pause", [=](Component& c) { c.paused(paused); });
+}
+
+void Stage::end() {
+    if (std::exchange(ended_, true)) return;
+    tellAll("quit", &Component::quitting);
+    active_ = scenes_.front().get();
+    while (!scenes_.empty()) close(*scenes_.back());  // survivors last: everybody else may still call them
+    retire();
+    routines_.clear();
+    forgetPosted();
 }
 
 // ---- scenes ----
 
 LoadingRef Stage::load(std::string name) {
-    return pending_.emplace_back(Pending{std::make_shared<Loading>(), std::move(name), {}}).loading;
+    auto loading = std::make_shared<Loading>();
+    post([=, this] { arrive(*loading, name); });
+    return loading;
+}
+
+void Stage::arrive(Loading& loading, const std::string& name) {
+    if (auto roots = assets.load<Json>(name)) {
+        Ref<Scene> scene = scenes_.emplace_back(std::make_unique<Scene>()).get();
+        scene->name = name;
+        for (auto& root : roots->items) enter(makeTree(root, name), nullptr, *scene);
+        loading.scene = scene;
+        guarded("scene loaded", [&] { SceneLoaded(scene); });
+    } else {
+        logError("There is no scene \"" + name + '"');
+        loading.failed = true;
+    }
+    loading.progress = 1;
+    loading.done = true;
 }
 
 LoadingRef Stage::unload(Ref<Scene> scene) {
-    if (!scene || scene == active_) return nullptr;
-    return pending_.emplace_back(Pending{std::make_shared<Loading>(), {}, scene}).loading;
+    if (!scene || scene == active_ || scene->survives) return nullptr;
+    auto loading = std::make_shared<Loading>();
+    post([=, this] {
+        loading->failed = !scene || scene == active_;
+        if (!loading->failed) close(*scene);
+        loading->progress = 1;
+        loading->done = true;
+    });
+    return loading;
 }
 
-Ref<Object> Stage::findRoot(std::string_view name) const {
-    for (auto& root : active_->roots) if (root->name() == name) return root.get();
-    return {};
-}
-
-static Ref<Object> findIn(const Scene& scene, std::string_view name) {
-    for (auto& root : scene.roots) if (auto found = findChild(root.get(), name)) return found;
-    return {};
-}
-Ref<Object> Stage::findInScene(std::string_view name) const { return findIn(*active_, name); }
-
-Ref<Object> Stage::findAnywhere(std::string_view name) const {
-    std::vector<const Scene*> order{active_};
-    for (auto i = scenes_.size(); i-- > 0;) if (scenes_[i].get() != active_) order.push_back(scenes_[i].get());
-    for (auto* scene : order)
-        for (auto& root : scene->roots)
-            if (root->isOn()) if (auto found = findChild(root.get(), name)) return found;
-    return {};
+void Stage::close(Scene& scene) {
+    while (!scene.roots.empty()) destroy(scene.roots.back().get());
+    if (!ended_) guarded("scene unloaded", [&] { SceneUnloaded(&scene); });
+    std::erase_if(scenes_, [&](auto& s) { return s.get() == &scene; });
 }
 
 Ref<Scene> Stage::scene(std::string_view name) const {
@@ -186,87 +180,88 @@ Ref<Scene> Stage::scene(std::string_view name) const {
     return {};
 }
 
+// ---- look-ups ----
+
+static Ref<Object> findIn(const Scene& scene, std::string_view name, bool onlyActive) {
+    for (auto& root : scene.roots)
+        if (!onlyActive || root->isOn())
+            if (auto found = findChild(root.get(), name)) return found;
+    return {};
+}
+
+Ref<Object> Stage::findRoot(std::string_view name) const {
+    for (auto& root : active_->roots) if (root->name() == name) return root.get();
+    return {};
+}
+
+Ref<Object> Stage::findInScene(std::string_view name) const { return findIn(*active_, name, false); }
+
+Ref<Object> Stage::findAnywhere(std::string_view name) const {
+    auto found = findIn(*active_, name, true);
+    for (size_t i = 1; i < scenes_.size() && !found; ++i) found = findIn(*scenes_[i], name, true);
+    return found ? found : findIn(*scenes_.front(), name, true);
+}
+
 // ---- objects ----
 
-void Stage::enlist(Ref<Component> component, unsigned phases) {
-    starting_.push_back(component);
-    if (phases & Updates) updating_.push_back(component);
-    if (phases & LateUpdates) lateUpdating_.push_back(component);
-}
+Ref<Object> Stage::enter(std::unique_ptr<Object> tree, Object* parent) { return enter(std::move(tree), parent, *active_); }
 
-Ref<Object> Stage::adopt(std::unique_ptr<Object> root, Scene& scene) {
-    root->scene_ = &scene;
-    return scene.roots.emplace_back(std::move(root)).get();
-}
-
-Ref<Object> Stage::makeWhole(std::string name, Object* parent, const std::function<void(Object&)>& fill) {
-    return makeWhole(std::move(name), parent, *active_, fill);
-}
-
-Ref<Object> Stage::makeWhole(std::string name, Object* parent, Scene& scene, const std::function<void(Object&)>& fill) {
-    Ref<Object> top = parent ? parent->addChild(std::move(name)) : adopt(std::make_unique<Object>(std::move(name)), scene);
-    bool outer = std::exchange(building_, true);
-    fill(*top);
-    building_ = outer;
+Ref<Object> Stage::enter(std::unique_ptr<Object> tree, Object* parent, Scene& scene, const std::function<void(Object&)>& place) {
+    Ref<Object> top = tree.get();
+    top->join(std::move(tree), parent, &scene);
+    if (place) place(*top);
     top->settle();
     return top;
 }
 
-Ref<Object> Stage::instantiate(const std::string& name, Object* parent) {
-    const Json* tree = asset(content_ + "/screens/" + name + ".json");
-    if (!tree || tree->items.empty()) return {};
-    auto& top = tree->items.front();
-    auto made = makeWhole(top.name, parent, [&](Object& o) { furnish(o, top); });
-    made->rename(name + "(copy)");
-    return made;
+Ref<Object> Stage::create(std::string name, Object* parent) {
+    return parent ? parent->addChild(std::move(name)) : enter(std::make_unique<Object>(std::move(name)));
 }
 
-Ref<Object> Stage::instantiate(const Object* source, Object* parent) { return source ? copyOf(*source, parent) : nullptr; }
+Ref<Object> Stage::instantiate(std::string_view name, Object* parent) {
+    auto asset = assets.load<Object>(name);
+    if (!asset) logError("There is no object \"" + std::string(name) + '"');
+    return instantiate(asset, parent);
+}
 
-Ref<Object> Stage::create(std::string name, Object* parent) {
-    return parent ? parent->addChild(std::move(name)) : adopt(std::make_unique<Object>(std::move(name)), *active_);
+Ref<Object> Stage::instantiate(const Object* source, Object* parent, bool keepsPlace) {
+    if (!source) return {};
+    if (keepsPlace) return instantiate(source, worldPosition(*source), worldRotation(*source), parent);
+    return enter(copyTree(*source), parent);
+}
+
+Ref<Object> Stage::instantiate(const Object* source, Vec3 position, Quat rotation, Object* parent) {
+    if (!source) return {};
+    return enter(copyTree(*source), parent, *active_, [&](Object& copy) {
+        setWorldPosition(copy, position);
+        setWorldRotation(copy, rotation);
+    });
 }
 
 void Stage::survive(Object* root) {
-    if (!root || root->parent_ || root->scene_->survives) return;
-    auto& from = root->scene_->roots;
-    auto at = std::find_if(from.begin(), from.end(), [&](auto& o) { return o.get() == root; });
-    auto self = std::move(*at);
-    from.erase(at);
-    adopt(std::move(self), *scenes_.front());
+    if (root && root->scene_ && !root->scene_->survives) root->join(root->leave(), nullptr, scenes_.front().get());
 }
 
-void Stage::destroy(Object* object, float seconds) {
-    Ref<Object> doomed = object;
-    auto then = always([doomed] { stage().destroy(doomed); });
-    scheduled_.push_back({{}, then, gameTime_ + seconds, 0, steps_});
-}
-
-static void endAll(Object& top, const auto& end) {
-    for (auto& child : top.children()) endAll(*child, end);
-    end(top);
-}
+void Stage::destroy(Object* object, float seconds) { if (object) doomed_.push_back({object, gameTime_ + seconds}); }
 
 void Stage::destroy(Object* object) {
     if (!object || object->dying_) return;
-    object->dying_ = true;
     std::vector<Ref<Component>> all;
-    endAll(*object, [&](Object& o) { for (auto& c : o.components()) all.push_back(c.get()); });
-    for (auto& c : all) {
-        if (!c || !c->created_) continue;  // what was never active is never told
-        if (std::exchange(c->running_, false)) guarded("disabled", [&] { c->disabled(); });
-    }
-    for (auto& c : all) if (c && c->created_) guarded("destroyed", [&] { c->destroyed(); });
-    for (auto& c : all) if (c) c->stopRoutines();
-    endAll(*object, [](Object& o) {
-        for (auto& c : o.components()) c->endLife();
-        o.endLife();
-    });
-    if (object->parent_) object->parent_->touch();
-    auto& siblings = object->siblings();
-    auto at = std::find_if(siblings.begin(), siblings.end(), [&](auto& s) { return s.get() == object; });
-    retired_.push_back(std::move(*at));
-    siblings.erase(at);
+    object->doom(all);
+    for (auto& c : all) if (c) c->disable();
+    for (auto& c : all) if (c) c->end();
+    object->bury();
+    stopRoutines([](const Running& r) { return !r.owner(); });
+    retired_.push_back(object->leave());
+}
+
+void Stage::destroy(Component& component) {
+    component.endLife();
+    stopRoutines([](const Running& r) { return !r.owner(); });
+    auto& all = component.object_->components_;
+    auto at = std::ranges::find(all, &component, &std::unique_ptr<Component>::get);
+    retiredComponents_.push_back(std::move(*at));
+    all.erase(at);
 }
 
 }  // namespace pelagor

@@ -1,7 +1,7 @@
 // The stage: all scenes, the clocks, and one frame as one call.
 #pragma once
-#include "base/delegate.h"
 #include "base/main_thread.h"
+#include "engine/assets.h"
 #include "engine/input.h"
 #include "engine/object.h"
 #include "engine/pointer.h"
@@ -12,8 +12,6 @@
 #include <vector>
 
 namespace pelagor {
-
-struct Json;
 
 // A loaded scene. A Ref to it is the handle: none before it has loaded and after it was unloaded.
 class Scene final : public Living {
@@ -27,23 +25,20 @@ private:
     friend class Stage;
 };
 
-// Something that takes a while. Its holder looks at `done`, mostly from a routine: while (!load->done) co_await nextFrame();
-struct Operation {
-    bool done = false, failed = false;
-    float progress = 0;
-};
 struct Loading : Operation { Ref<Scene> scene; };
 using LoadingRef = std::shared_ptr<const Loading>;
 
 class Stage {
 public:
-    explicit Stage(std::string content);
-    ~Stage();  // raises quitting() once on every component, then destroys all objects, survivors last
+    explicit Stage(const std::string& content);  // the folder of the game's own assets
+    ~Stage();  // quits, if nobody has
 
-    // One frame: clocks, arrivals, input, start, update, routines, animation, late update, layout, picture, end of frame.
+    // One frame, after so many real seconds:
+    //   clocks, what arrived, input, start, update, routines, animation, late update, layout, the picture, end of frame.
     void step(float dt);
     Event<> Draw;  // the picture's turn
     Input input;   // sampled once a step
+    Assets assets;
 
     long steps() const { return steps_; }
     double gameTime() const { return gameTime_; }            // stands still at time scale 0
@@ -54,8 +49,8 @@ public:
     static constexpr float fixedStep = 0.02f;
 
     void setFocus(bool focused);
-    void setPaused(bool paused);                             // no steps run meanwhile
-    void quit() { quits_ = true; }                           // after this step
+    void setPaused(bool paused);                             // no steps run meanwhile; real time goes on
+    void quit() { quits_ = true; }                           // after this step: tells everybody, then ends all objects, survivors last
     bool quits() const { return quits_; }
 
     // Scenes. A finished load arrives at the start of the next step: objects, then the notice, then "done".
@@ -67,12 +62,14 @@ public:
     const std::vector<std::unique_ptr<Scene>>& scenes() const { return scenes_; }  // survivors first
     Event<Ref<Scene>> SceneLoaded, SceneUnloaded;
 
-    // Objects. A copy without a parent lands at the top of the active scene, its name bears a mark.
-    Ref<Object> instantiate(const std::string& asset, Object* parent = nullptr);
-    Ref<Object> instantiate(const Object* source, Object* parent = nullptr);
+    // Objects. A copy of an asset or of a live object bears a mark behind its name. Without a parent it lands at the top
+    // of the active scene. Its callbacks have run when the call returns, but for started().
+    Ref<Object> instantiate(std::string_view asset, Object* parent = nullptr);
+    Ref<Object> instantiate(const Object* source, Object* parent = nullptr, bool keepsPlace = false);
+    Ref<Object> instantiate(const Object* source, Vec3 position, Quat rotation, Object* parent = nullptr);
     Ref<Object> create(std::string name, Object* parent = nullptr);
-    Ref<Object> makeWhole(std::string name, Object* parent, const std::function<void(Object&)>& fill);  // callbacks run once all is there
-    void destroy(Object* object);
+    Ref<Object> enter(std::unique_ptr<Object> tree, Object* parent = nullptr);  // one that was made elsewhere, whole
+    void destroy(Object* object);  // gone for everybody when the call returns
     void destroy(Object* object, float seconds);
     void survive(Object* root);
 
@@ -85,40 +82,39 @@ public:
         return all;
     }
 
+    long turn() const { return turn_; }  // waits end in a later one than they began; each step has two
+
 private:
     friend class Object;
     friend class Component;
-    struct Pending { std::shared_ptr<Loading> loading; std::string name; Ref<Scene> unload; };
-    struct Scheduled { Ref<Component> owner; Delegate<void()> then; double time, interval; long begun; };
 
     Ref<Running> run(Routine routine, Component& owner);
-    void stopRoutines(const Component* owner);
-    void enlist(Ref<Component> component, unsigned phases);
-    bool building() const { return building_; }
-    Ref<Object> adopt(std::unique_ptr<Object> root, Scene& scene);
-    Ref<Object> makeWhole(std::string name, Object* parent, Scene& scene, const std::function<void(Object&)>& fill);
-    void arrive();
+    void stopRoutines(const std::function<bool(const Running&)>& which);
+    void enlist(Component& component);
+    Ref<Object> enter(std::unique_ptr<Object> tree, Object* parent, Scene& scene, const std::function<void(Object&)>& place = {});
+    void arrive(Loading& loading, const std::string& name);
     void startWaiting();
+    void takeTurns(ComponentKind::Turn turn, const char* what, void (Component::*call)());
     void resume(Wait::Kind phase);
-    void runScheduled();
+    void close(Scene& scene);
+    void destroy(Component& component);
     void retire();
+    void end();
     template <class F> void tellAll(const char* what, const F& call);
 
-    std::string content_;
     Pointers pointers_;
     std::vector<std::unique_ptr<Scene>> scenes_;  // the first one holds the survivors
     Ref<Scene> active_;
-    std::vector<Ref<Component>> starting_, updating_, lateUpdating_;
+    std::vector<Ref<Component>> starting_, turns_[ComponentKind::Turns];
     std::vector<std::unique_ptr<Running>> routines_;
-    std::vector<Scheduled> scheduled_;
+    struct Doomed { Ref<Object> object; double time; };
+    std::vector<Doomed> doomed_;
     std::vector<std::unique_ptr<Object>> retired_;
     std::vector<std::unique_ptr<Component>> retiredComponents_;
-    std::vector<std::unique_ptr<Scene>> retiredScenes_;
-    std::vector<Pending> pending_;
-    long steps_ = 0;
+    long steps_ = 0, turn_ = 0;
     double gameTime_ = 0, realTime_ = 0;
-    float frameTime_ = 1.0f / 60, realFrameTime_ = 1.0f / 60;
-    bool building_ = false, quits_ = false;
+    float frameTime_ = 1.0f / 60, realFrameTime_ = 1.0f / 60, pausedFor_ = 0;
+    bool paused_ = false, quits_ = false, ended_ = false;
 };
 
 Stage& stage();  // the one that lives

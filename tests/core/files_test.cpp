@@ -171,10 +171,10 @@ TEST_F(PlayerFiles, EachPlayerHasSettingsOfTheirOwn) {
 
 TEST_F(PlayerFiles, TheLogGoesToFileAndPanel) {
     Stage theStage{CONTENT};
-    auto panel = theStage.makeWhole("panel", nullptr, [](Object& object) {
-        object.add<Text>();
-        object.add<UI_DebugMessage>()->BtnClearMsg = object.add<Button>();
-    });
+    auto made = std::make_unique<Object>("panel");
+    made->add<Text>();
+    made->add<UI_DebugMessage>()->BtnClearMsg = made->add<Button>();
+    auto panel = theStage.enter(std::move(made));
     const std::string& shown = panel->get<Text>()->text;
     {
         PGEngineDebugeBridge bridge;

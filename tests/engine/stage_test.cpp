@@ -1,7 +1,7 @@
 #include "base/log.h"
-#include "engine/assets.h"
 #include "engine/controls.h"
 #include "engine/stage.h"
+#include "engine/trees.h"
 
 #include <gtest/gtest.h>
 
@@ -125,7 +125,7 @@ TEST_F(Engine, ACopyPointsIntoItselfAndDropsListeners) {
     auto source = cell->add<Cell>();
     source->Name = source->txt_Name;
     source->Elsewhere = stage().create("other")->add<Text>();
-    auto copy = copyOf(*cell, nullptr)->get<Cell>();
+    auto copy = stage().instantiate(cell)->get<Cell>();
     EXPECT_EQ(*copy->Name->text, "Ada");
     EXPECT_NE(copy->Name, source->Name);
     EXPECT_EQ(copy->Name, copy->txt_Name);
@@ -148,13 +148,12 @@ TEST_F(Engine, AssetsNameKindsFieldsAndReferences) {
     registerComponent<Widget>("Widget");
     auto json = Json::parse(R"({ "obj_A": { "with": { "Widget": { "Code": 9900100032, "Names": ["x", "y"], "Label": "txt_B" } },
                                             "txt_B": "Hello", "btn_SignOut": {} } })");
-    auto top = stage().create("obj_A");
-    furnish(*top, json.items.front());
+    auto top = makeTree(json.items.front(), "test");
     auto widget = top->get<Widget>();
     EXPECT_EQ(widget->Size, 1);
     EXPECT_EQ(widget->Code, 9900100032);
     EXPECT_EQ(widget->Names.size(), 2u);
     EXPECT_EQ(*widget->Label->text, "Hello");
-    EXPECT_EQ(*findUi<Text>(top, "btn_SignOut")->text, "Sign Out");
-    EXPECT_TRUE(findUi<Button>(top, "btn_SignOut"));
+    EXPECT_EQ(*findEvenInactive(top.get(), "btn_SignOut")->get<Text>()->text, "Sign Out");
+    EXPECT_TRUE(findEvenInactive(top.get(), "btn_SignOut")->get<Button>());
 }

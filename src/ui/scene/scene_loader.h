@@ -1,6 +1,6 @@
 // Lives in a scene of its own and covers the screen while another one loads.
 #pragma once
-#include "engine/assets.h"
+#include "engine/trees.h"
 #include "ui/scene/scene_state.h"
 
 namespace pelagor {

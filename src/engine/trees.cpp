@@ -1,0 +1,161 @@
+#include "engine/trees.h"
+
+#include "base/json.h"
+#include "base/log.h"
+#include "engine/controls.h"
+#include "engine/screen_words.h"
+#include "engine/stage.h"
+
+#include <map>
+#include <unordered_map>
+
+namespace pelagor {
+
+static std::map<std::string, ComponentKind*, std::less<>>& kinds() {
+    static std::map<std::string, ComponentKind*, std::less<>> kinds;
+    return kinds;
+}
+
+void registerKind(std::string_view name, ComponentKind& kind) {
+    kind.name = kinds().insert_or_assign(std::string(name), &kind).first->first;
+}
+
+// ---- from a file ----
+
+namespace {
+
+class Maker {
+public:
+    explicit Maker(const std::string& file, std::string name) : file_(file), top_(std::make_unique<Object>(std::move(name))) { current = this; }
+    ~Maker() { current = outer_; }
+
+    std::unique_ptr<Object> make(const Json& tree) {
+        fill(*top_, tree);
+        for (auto& [component, json] : later_)
+            for (auto& field : json->items) set(*component, field);
+        return std::move(top_);
+    }
+
+    static Object* find(std::string_view name) {
+        if (!current) return nullptr;
+        if (auto found = findEvenInactive(current->top_.get(), name)) return found;
+        for (auto* maker = current->outer_; maker; maker = maker->outer_)  // trees may name each other
+            if (maker->top_->name() == name) return maker->top_.get();
+        return nullptr;
+    }
+
+private:
+    void fill(Object& o, const Json& tree) {
+        furnishByName(o);
+        if (tree.kind == Json::Kind::Text) o.getOrAdd<Text>()->text = tree.text;  // "txt_Title": "Settings" is short for { "text": "Settings" }
+        if (!tree.isTree()) return;
+        for (auto& item : tree.items)
+            guarded((file_ + ": " + o.name() + ": " + item.name).c_str(), [&] {
+                if (item.name != "with" && !applyWord(o, item)) fill(*childrenOf(o).addChild(item.name), item);
+            });
+        if (auto* with = tree.find("with")) attach(o, *with);  // last: components may look up children as they are made
+    }
+
+    // The first mention of a kind means the component that the object's name has brought along, if there is one.
+    void attach(Object& o, const Json& with) {
+        auto given = o.components().size();
+        std::vector<const Component*> mentioned;
+        for (auto& item : with.items) {
+            auto kind = kinds().find(item.name);
+            if (kind == kinds().end()) {
+                logError(file_ + ": " + o.name() + ": no component is called \"" + item.name + "\"");
+                continue;
+            }
+            Ref<Component> component;
+            for (size_t i = 0; i < given && !component; ++i) {
+                auto* c = o.components()[i].get();
+                if (&c->kind() == kind->second && std::ranges::find(mentioned, c) == mentioned.end()) component = c;
+            }
+            if (!component) component = kind->second->attach(o);
+            mentioned.push_back(component);
+            later_.push_back({component, &item});
+        }
+    }
+
+    void set(Component& component, const Json& field) {
+        if (field.name == "on") return component.setOn(field.flag());
+        if (!component.kind().fields) return;
+        const Type record{.kind = Kind::Record, .size = 0, .fields = component.kind().fields};
+        try {
+            readJson(Json{Json::Kind::Tree, {}, {}, {field}}, record, dynamic_cast<void*>(&component));
+        } catch (const DataError& error) {
+            logError(file_ + ": " + component.object()->name() + ": " + std::string(component.kind().name) + ": " + error.what());
+        }
+    }
+
+    static inline Maker* current = nullptr;
+    Maker* outer_ = current;
+    const std::string& file_;
+    std::unique_ptr<Object> top_;
+    struct Later { Ref<Component> component; const Json* fields; };
+    std::vector<Later> later_;  // fields wait until every name of the tree exists
+};
+
+}  // namespace
+
+std::unique_ptr<Object> makeTree(const Json& tree, const std::string& file) { return Maker(file, tree.name).make(tree); }
+
+Object* named(std::string_view name) {
+    if (name.empty()) return nullptr;
+    auto found = Maker::find(name);
+    return found ? found : stage().assets.load<Object>(name).get();
+}
+
+// ---- from another tree ----
+
+static std::unordered_map<const Living*, Living*>* copies = nullptr;
+
+Living* copyWithin(const Living* target) {
+    auto found = copies->find(target);
+    return found == copies->end() ? nullptr : found->second;
+}
+
+static void relink(const Type& type, void* value) {
+    if (type.relink) type.relink(value);
+    if (type.kind == Kind::Record) for (auto& field : *type.fields) relink(*field.type, field.in(value));
+    if (!type.elements) return;
+    auto [first, count] = type.elements(value);
+    for (std::size_t i = 0; i < count; ++i) relink(*type.element, first + i * type.element->size);
+}
+
+using Pairs = std::vector<std::pair<const Component*, Component*>>;
+
+static void copyInto(const Object& source, Object& copy, Pairs& pairs) {
+    copies->emplace(&source, &copy);
+    copy.rect = source.rect, copy.position = source.position, copy.rotation = source.rotation, copy.scale = source.scale;
+    copy.layer = source.layer, copy.tag = source.tag;
+    for (auto& child : source.children()) copyInto(*child, *copy.addChild(child->name()), pairs);
+    for (auto& component : source.components())
+        if (auto attach = component->kind().attach) {
+            pairs.emplace_back(component.get(), attach(copy));
+            copies->emplace(component.get(), pairs.back().second);
+        }
+    copy.setOn(source.isOn());
+}
+
+std::unique_ptr<Object> copyTree(const Object& source) {
+    std::unordered_map<const Living*, Living*> made;
+    auto* outer = std::exchange(copies, &made);
+    auto top = std::make_unique<Object>(source.name() + "(copy)");
+    Pairs pairs;
+    copyInto(source, *top, pairs);
+    for (auto [from, to] : pairs) {
+        to->setOn(from->isOn());
+        if (!from->kind().fields) continue;
+        auto* source = dynamic_cast<const void*>(from);  // the whole component: offsets count from there
+        auto* target = dynamic_cast<void*>(to);
+        for (auto& field : *from->kind().fields) {
+            field.type->assign(field.in(target), field.in(source));
+            relink(*field.type, field.in(target));
+        }
+    }
+    copies = outer;
+    return top;
+}
+
+}  // namespace pelagor
