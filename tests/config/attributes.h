@@ -22,6 +22,17 @@ inline Family_XML family(const Attributes& attrs) {
     return row;
 }
 
+// The file of a table with these things.
+inline std::string tableOf(const std::vector<Attributes>& things) {
+    std::string rows;
+    for (auto& attrs : things) {
+        std::string row;
+        for (auto& [attr, value] : attrs) row += (row.empty() ? "" : ",") + std::string("{\"code\":\"") + codeOf(attr) + "\",\"value\":\"" + value + "\"}";
+        rows += (rows.empty() ? "" : ",") + std::string("{\"attrs\":[") + row + "]}";
+    }
+    return "{\"types\":[" + rows + "]}";
+}
+
 inline Attribute_XML listed(int attr, const std::vector<std::string>& values) {
     Attribute_XML row{.Code = codeOf(attr)};
     for (auto& value : values) row.Vals.push_back({.Value = value});

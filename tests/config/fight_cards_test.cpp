@@ -7,13 +7,11 @@ namespace {
 
 struct Teams : testing::Test {
     Teams() {
-        std::string role = "{\"types\":[{\"attrs\":[{\"code\":\"" + codeOf(20001) + "\",\"value\":\"CODE\"},{\"code\":\"" + codeOf(20007) + "\",\"value\":\"12\"}]}]}";
-        files.load(roles, replaceCode(role, "3000001"));
-        files.load(towers, replaceCode(role, "2000001"));
-        files.load(skills, "{\"types\":[{\"attrs\":[{\"code\":\"" + codeOf(20000) + "\",\"value\":\"5\"}]}]}");
-        files.load(models, "{\"types\":[{\"attrs\":[{\"code\":\"" + codeOf(10000) + "\",\"value\":\"12\"}]}]}");
+        files.load(roles, tableOf({{{20001, "3000001"}, {20007, "12"}}}));
+        files.load(towers, tableOf({{{20001, "2000001"}, {20007, "12"}}}));
+        files.load(skills, tableOf({{{20000, "5"}}}));
+        files.load(models, tableOf({{{10000, "12"}}}));
     }
-    static std::string replaceCode(std::string text, const std::string& code) { return text.replace(text.find("CODE"), 4, code); }
 
     TableFiles files;
     RoleDataCollection roles;

@@ -82,10 +82,7 @@ TEST(Roles, GrowWithEnhancements) {
 TEST(Roles, TablesListTheFirstPhases) {
     TableFiles files;
     RoleDataCollection table;
-    auto role = [](std::string code, std::string phase) {
-        return "{\"attrs\":[{\"code\":\"" + codeOf(20001) + "\",\"value\":\"" + code + "\"},{\"code\":\"" + codeOf(20008) + "\",\"value\":\"" + phase + "\"}]}";
-    };
-    EXPECT_TRUE(files.load(table, "{\"types\":[" + role("5", "1") + "," + role("6", "2") + "," + role("5", "2") + "]}"));
+    EXPECT_TRUE(files.load(table, tableOf({{{20001, "5"}, {20008, "1"}}, {{20001, "6"}, {20008, "2"}}, {{20001, "5"}, {20008, "2"}}})));
     EXPECT_EQ(table.GetFirstPhaseRoles().size(), 1u);
     EXPECT_EQ(table.GetRole(5)->Phase(), 1);
     EXPECT_EQ(table.GetRole(6)->ID, table.GetRole(5)->ID - 1);

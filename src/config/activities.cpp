@@ -1,0 +1,61 @@
+#include "config/activities.h"
+
+#include "base/numbers.h"
+#include "base/text.h"
+#include "config/marked_text.h"
+#include "core/code_text.h"
+
+namespace pelagor {
+
+using enum AttrKind;
+
+const AttrSchema StepMineAttrs{
+    .thing = "step mine",
+    .attrs = {{20000, 20000, Int}, {20001, 20001, Message}, {20002, 20002, Int}, {20004, 20004, Text}, {20006, 20006, Pairs}, {20007, 20007, Text}},
+    .reports = AttrReports::BadCodes};
+
+static Data_Activity_StepMine readStepMine(const StepMine_XML& row) {
+    Data_Activity_StepMine mine{row.Stairs, row.Row, row.Column, {}};
+    for (auto& thing : row.Properties) mine.Items.push_back({CodeDataToInt(thing.ThingsCode), resolveMessages(thing.Name), thing.Qty, thing.Allocate});
+    return mine;
+}
+
+void Data_Activity_Area::SetupData(const Area_XML& row) {
+    Data_WorldMap_Area::SetupData(row);
+    ReleaseTimes::read(row);
+    RuleInfo = resolveMessages(row.RuleInfo);
+    auto image = split(row.AreaAssetName, ",");
+    UIImageName = image[0];
+    if (image.size() > 1) ImageCode = CodeDataToInt(image[1]);
+    if (row.StepMine) StepMine = readStepMine(*row.StepMine);
+}
+
+void Data_Activity::SetupData(const Activity_XML& row) {
+    ReleaseTimes::read(row);
+    Code = CodeDataToInt(row.Code), Category = row.Category, TagNo = row.TagNo, MaxEntryTimes = row.MaxEntryTimes, PointCode = CodeDataToInt(row.PointCode);
+    Name = resolveMessages(row.Name), RuleInfo = resolveMessages(row.RuleInfo), IconName = row.IconName, EntryIconName = row.EntryIconName;
+    for (auto& areaRow : row.Items) {
+        if (!parseNumber<int>(areaRow.Type)) continue;
+        auto area = std::make_shared<Data_Activity_Area>();
+        area->SetupData(areaRow);
+        if (!areas_.tryAdd(area->ID, area)) logError("Activity " + row.Code + " has area " + areaRow.Type + " twice");
+    }
+    if (row.StepMineReward)
+        for (auto& reward : row.StepMineReward->Items)
+            if (!StepMineRewardPoints.tryAdd(reward.Value, {reward.Value, 1, readGains(reward.Items)}))
+                logError("Activity " + row.Code + " has two rewards for " + std::to_string(reward.Value) + " points");
+    if (row.SurvivalRankReward)
+        for (auto& reward : row.SurvivalRankReward->Items) SurvivalRankRewardRankList.push_back({reward.StartRank, reward.EndRank, readGains(reward.Items)});
+}
+
+std::vector<std::shared_ptr<Data_Activity_Area>> Data_Activity::GetDataActivityAreaList() const {
+    std::vector<std::shared_ptr<Data_Activity_Area>> areas;
+    for (auto& [areaNo, area] : areas_) areas.push_back(area);
+    return areas;
+}
+
+void Data_Activity::SetRewardPointStatus(int points, int status) {
+    if (auto reward = StepMineRewardPoints.find(points)) reward->Record_Status = status;
+}
+
+}  // namespace pelagor
