@@ -45,6 +45,8 @@ public:
     void clear() { places_.clear(), entries_.clear(); }
     std::size_t size() const { return entries_.size(); }
     bool empty() const { return entries_.empty(); }
+    auto begin() { return entries_.begin(); }
+    auto end() { return entries_.end(); }
     auto begin() const { return entries_.begin(); }
     auto end() const { return entries_.end(); }
 

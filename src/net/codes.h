@@ -1,18 +1,8 @@
 // The numbers that client and servers share. Names are spelled as the servers' makers spelled them.
-//
-// Every code knows its name: codeName(OperationCode::Login) is "Login", and "" for a number without one.
 #pragma once
-#include <cstdint>
-#include <string_view>
-
-#define PG_CODES(Enum, Number, ...)             \
-    enum class Enum : Number { __VA_ARGS__ };   \
-    constexpr std::string_view membersOf(Enum) { return #__VA_ARGS__; }
+#include "base/code_names.h"
 
 namespace pelagor {
-
-std::string_view memberNamed(std::string_view members, std::int64_t code);
-template <class Enum> std::string_view codeName(Enum code) { return memberNamed(membersOf(code), std::int64_t(code)); }
 
 PG_CODES(OperationCode, std::uint8_t,
     Login = 1, Get_Player_All_Team, Get_Player_Single_Team, Get_Player_All_Role, Get_Player_Single_Role,

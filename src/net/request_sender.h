@@ -1,4 +1,8 @@
 // How everybody above the connections asks a server, and what comes back.
+//
+//     SendRequest(OperationCode::Get_Player_All_Team, {PGGlobal.PlayerID}, bind(this, &PlayerTeams::onReply));
+//
+// Every request is answered exactly once: by the server, or with a failure when no answer comes or it can't be sent at all.
 #pragma once
 #include "base/delegate.h"
 #include "net/codes.h"
@@ -9,15 +13,18 @@ namespace pelagor {
 
 struct DMServerResultStatus {
     bool Success = false;
-    int ResultCode = 0;
+    int ResultCode = 0;  // -1 on success
+    bool operator==(const DMServerResultStatus&) const = default;
 };
 
 // The items of one answer. Item 0 is the result, the others are read by position and type.
 class Reply {
 public:
-    explicit Reply(std::shared_ptr<const Payload> items);
+    explicit Reply(std::shared_ptr<const Payload> items);  // none: the answer did not decode
+    explicit Reply(const ErrMsgVo& refusal);
 
     const DMServerResultStatus& status() const { return status_; }
+    const std::string& message() const { return message_; }
     bool has(std::size_t items) const { return status_.Success && items_->size() >= items; }
 
     // 0, "" or an empty list when the item is missing or of another type; a single record is none then.
@@ -29,15 +36,30 @@ public:
 private:
     std::shared_ptr<const Payload> items_;
     DMServerResultStatus status_;
+    std::string message_;
 };
 
 using ReplyHandler = Delegate<void(const Reply&)>;
 
-class RequestSender {
+class RequestSender : public Living {
 public:
-    virtual ~RequestSender() = default;
-    // The handler is called once, with a failure if no answer comes. -1 when the request cannot be sent at all.
+    static inline Ref<RequestSender> Instance;
+    RequestSender() { Instance = this; }
+
     virtual int send(OperationCode operation, const Values& args, ReplyHandler handler) = 0;
+};
+
+// The number of the request; -1 when it can't be sent.
+int SendRequest(OperationCode operation, const Values& args, ReplyHandler handler);
+int refuseRequest(OperationCode operation, const std::string& why, ReplyHandler handler);  // -1; the handler hears of it in the next frame
+
+// What a refusal does besides reaching its asker.
+struct ServerRefusals {
+    static inline Event<int> Listeners;  // hear the code of each one
+    static inline std::string Context;   // what is being asked, for the dialog. Any answer ends it
+
+    static void show(const std::string& message);
+    static ReplyHandler toldBefore(ReplyHandler handler);  // every answer takes this way to its handler
 };
 
 }  // namespace pelagor

@@ -6,34 +6,26 @@
 //     peer->connect("127.0.0.1:5055", "Entry");
 //     for (auto& notice : peer->service()) …
 #pragma once
+#include "base/code_names.h"
 #include "base/fields.h"
 
 #include <cstdint>
 #include <map>
 #include <memory>
 #include <string>
-#include <string_view>
 #include <variant>
 #include <vector>
 
 namespace pelagor {
 
-#define PG_CLIENT_STATUSES(STATUS)                                                                                                \
-    STATUS(SecurityExceptionOnConnect, 1022) STATUS(ExceptionOnConnect, 1023) STATUS(Connect, 1024) STATUS(Disconnect, 1025)      \
-    STATUS(Exception, 1026) STATUS(QueueOutgoingReliableWarning, 1027) STATUS(QueueOutgoingUnreliableWarning, 1029)               \
-    STATUS(SendError, 1030) STATUS(QueueOutgoingAcksWarning, 1031) STATUS(QueueIncomingReliableWarning, 1033)                     \
-    STATUS(QueueIncomingUnreliableWarning, 1035) STATUS(QueueSentWarning, 1037) STATUS(InternalReceiveException, 1039)            \
-    STATUS(TimeoutDisconnect, 1040) STATUS(DisconnectByServer, 1041) STATUS(DisconnectByServerUserLimit, 1042)                    \
-    STATUS(DisconnectByServerLogic, 1043) STATUS(TcpRouterResponseOk, 1044) STATUS(TcpRouterResponseNodeIdUnknown, 1045)          \
-    STATUS(TcpRouterResponseEndpointUnknown, 1046) STATUS(TcpRouterResponseNodeNotReady, 1047)                                    \
-    STATUS(EncryptionEstablished, 1048) STATUS(EncryptionFailedToEstablish, 1049) STATUS(ClientTimeOut, 1050)
-
-enum class ClientStatusCode : std::int32_t {
-#define STATUS(Name, code) Name = code,
-    PG_CLIENT_STATUSES(STATUS)
-#undef STATUS
-};
-std::string_view nameOf(ClientStatusCode status);
+// How a line fares. This client's own peers report 1023 to 1025, 1040 and 1041.
+PG_CODES(ClientStatusCode, std::int32_t,
+    SecurityExceptionOnConnect = 1022, ExceptionOnConnect = 1023, Connect = 1024, Disconnect = 1025, Exception = 1026,
+    QueueOutgoingReliableWarning = 1027, QueueOutgoingUnreliableWarning = 1029, SendError = 1030, QueueOutgoingAcksWarning = 1031,
+    QueueIncomingReliableWarning = 1033, QueueIncomingUnreliableWarning = 1035, QueueSentWarning = 1037, InternalReceiveException = 1039,
+    TimeoutDisconnect = 1040, DisconnectByServer = 1041, DisconnectByServerUserLimit = 1042, DisconnectByServerLogic = 1043,
+    TcpRouterResponseOk = 1044, TcpRouterResponseNodeIdUnknown = 1045, TcpRouterResponseEndpointUnknown = 1046,
+    TcpRouterResponseNodeNotReady = 1047, EncryptionEstablished = 1048, EncryptionFailedToEstablish = 1049, ClientTimeOut = 1050)
 
 struct PeerMessage {
     using Value = std::variant<Bytes, std::int32_t, std::string>;

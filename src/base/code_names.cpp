@@ -1,4 +1,4 @@
-#include "net/codes.h"
+#include "base/code_names.h"
 
 #include "base/numbers.h"
 #include "base/text.h"

@@ -1,0 +1,35 @@
+// The client's way to its servers: two connections, to the entry server and to the game server, and which operation takes which.
+//
+// The game has one at a time. Its loop makes it, services it once a frame, and ends all talk by ending it.
+#pragma once
+#include "net/connection.h"
+
+#include <functional>
+
+namespace pelagor {
+
+class ConnSvr : public RequestSender {
+public:
+    static inline Ref<ConnSvr> Instance;
+
+    // The private key opens the session key that an entry server sends.
+    explicit ConnSvr(std::string rsaPrivateKey, const std::function<std::unique_ptr<RealtimePeer>()>& newPeer = udpPeer);
+
+    ManagerClientEvent OnEv;
+
+    void Initinalize_FrontSvr(const AppConfigVo& svrConfig, ConnSvrBase::Initialized callback);
+    void Initinalize_GameSvr(const AppConfigVo& svrConfig, ConnSvrBase::Initialized callback);
+
+    int send(OperationCode operation, const Values& args, ReplyHandler handler) override;
+    int ServerRequest(OperationCode operation, const Values& inData, ReplyHandler handler, int timeout);
+    void Process_Peer_Service();
+    void disconnet();
+
+    const std::string& Client_id() const { return session_.Client_id; }
+
+private:
+    ServerSession session_;
+    ConnSvrBase entry_, game_;
+};
+
+}  // namespace pelagor

@@ -1,0 +1,138 @@
+#include "net/connection.h"
+
+#include "base/log.h"
+
+namespace pelagor {
+
+namespace {
+
+constexpr int LastRequestCode = 999'999;
+constexpr int IdleMilliseconds = 5000;
+constexpr int QuickAttempts = 3, QuickMilliseconds = 300, SlowMilliseconds = 2000;
+
+}  // namespace
+
+std::string ConnSvrBase::Get_Server_IP() const { return settings_.ServerIP + ":" + std::to_string(settings_.Port); }
+
+void ConnSvrBase::Initinalize(const AppConfigVo& appConfig, Initialized callback) {
+    auto before = Get_Server_IP();
+    settings_ = appConfig;
+    if (settings_.ServerIP.empty()) settings_.ServerIP = "127.0.0.1";
+    if (settings_.Port <= 0) settings_.Port = 5055;
+    initCallback_ = std::move(callback);
+    attempts_ = 0;
+
+    std::vector<int> abandoned;  // what the old server was asked is no business of the new one
+    if (Get_Server_IP() != before) for (auto& [code, request] : requests_) abandoned.push_back(code);
+    open();
+    for (int code : abandoned) giveUp(code);
+}
+
+// Also comes here while an attempt runs: the peer then goes on with it.
+void ConnSvrBase::open() {
+    bool begun = peer_->connect(Get_Server_IP(), settings_.App_name);
+    if (begun && peer_->connected()) return fireInitCallback("");
+    reopen_.cancel();
+    reopen_ = after(++attempts_ <= QuickAttempts ? QuickMilliseconds : SlowMilliseconds, bind(this, &ConnSvrBase::openForRequests));
+    if (!begun) fireInitCallback("No way to the server " + Get_Server_IP());
+}
+
+void ConnSvrBase::openForRequests() {
+    for (auto& [code, request] : requests_) if (!request.sent) return open();
+}
+
+int ConnSvrBase::ServerRequest(OperationCode operation, const Values& inData, ReplyHandler handler, int timeout) {
+    int code = requestCounter_ = requestCounter_ % LastRequestCode + 1;
+    SvrRequest request{{.code = std::uint8_t(operation)}, std::move(handler), {}, false};
+    try {
+        auto clientId = session_.Client_id.empty() ? std::nullopt : std::optional(session_.Client_id);
+        request.operation.parameters = {{1, sealRequest(inData, clientId, session_.Encrypt_key1(operation))}, {2, code}};
+    } catch (const std::exception& problem) {
+        return refuseRequest(operation, problem.what(), request.handler);
+    }
+    if (carriesInitCheckKey_) request.operation.parameters[3] = settings_.InitCheckKey;
+    request.timeUp = after(timeout, bind(this, &ConnSvrBase::giveUp, code));
+    requests_.tryAdd(code, std::move(request));
+    rest_.cancel();
+    sendPending();
+    return code;
+}
+
+void ConnSvrBase::sendPending() {
+    if (!peer_->connected()) {
+        if (!reopen_.pending()) openForRequests();
+        return;
+    }
+    std::vector<int> unheard;  // nobody waits for their answers
+    for (auto& [code, request] : requests_) {
+        if (request.sent || !peer_->send(request.operation)) continue;
+        request.sent = true;
+        request.operation.parameters.clear();
+        if (!request.handler) unheard.push_back(code);
+    }
+    for (int code : unheard) take(code);
+}
+
+void ConnSvrBase::Process_Peer_Service() {
+    Ref<ConnSvrBase> self = this;
+    auto server = Get_Server_IP();
+    for (auto& notice : peer_->service()) {
+        guarded("server message", [&] { hear(notice); });
+        if (!self || Get_Server_IP() != server) return;  // whoever heard it closed this line
+    }
+}
+
+// In all that follows the callback comes last: it may send the next request, or end the connection.
+void ConnSvrBase::hear(const RealtimePeer::Notice& notice) {
+    switch (notice.kind) {
+    case RealtimePeer::Notice::Status: return onStatus(notice.status);
+    case RealtimePeer::Notice::Event: return events_.Dispatch(notice.message, session_.ConfigKey);
+    case RealtimePeer::Notice::Reply:
+        if (auto code = notice.message.get<std::int32_t>(2)) answer(*code, Reply(session_.read(notice.message)));
+    }
+}
+
+void ConnSvrBase::onStatus(ClientStatusCode status) {
+    bool stands = status == ClientStatusCode::Connect;
+    logInfo(Get_Server_IP() + ": " + std::string(codeName(status)));
+    if (stands) {
+        attempts_ = 0;
+        reopen_.cancel();
+        sendPending();
+    }
+    events_.OnConnSvrStatusChangeEvent(status);
+    fireInitCallback(stands ? "" : "No connection to the server (" + std::string(codeName(status)) + ")");
+}
+
+void ConnSvrBase::fireInitCallback(const std::string& error) { std::exchange(initCallback_, nullptr)(error); }
+
+std::optional<ConnSvrBase::SvrRequest> ConnSvrBase::take(int code) {
+    auto request = requests_.find(code);
+    if (!request) return {};
+    request->timeUp.cancel();
+    auto taken = std::move(*request);
+    requests_.erase(code);
+    return taken;
+}
+
+// An answer that comes late or twice finds its request gone.
+void ConnSvrBase::answer(int code, const Reply& reply) {
+    auto request = take(code);
+    if (!request) return;
+    if (requests_.empty()) rest_ = after(IdleMilliseconds, bind(this, &ConnSvrBase::rest));
+    request->handler(reply);
+}
+
+void ConnSvrBase::giveUp(int code) {
+    auto request = requests_.find(code);
+    if (!request) return;
+    auto why = request->sent ? ErrorMsgCode::Client_Timeout_Sented_To_Server : ErrorMsgCode::Client_Timeout_Not_Sented_To_Server;
+    auto operation = codeName(OperationCode(request->operation.code));
+    answer(code, Reply(ErrMsgVo{why, "No answer to request " + std::to_string(code) + " (" + std::string(operation) + ")"}));
+}
+
+void ConnSvrBase::rest() {
+    if (requests_.empty() && peer_->connected()) peer_->disconnect();
+}
+
+}  // namespace pelagor

@@ -1,0 +1,23 @@
+// Where the game begins: the entrance servers tell each client version which entry servers it may use.
+#pragma once
+#include "platform/http.h"
+
+#include <string>
+#include <vector>
+
+namespace pelagor {
+
+struct Data_FrontServer_Status {
+    int Status = 0;        // 0: come in. 101 to 103: no entrance server gave a usable answer
+    std::string ErrorMsg;  // for the player
+    std::vector<std::string> IPs;
+};
+
+struct EnteranceServerRequest_Status {
+    using Callback = Delegate<void(const Data_FrontServer_Status&)>;
+
+    // Asks one address after the other until one answers; each may be a list of rated addresses. Exactly one call follows.
+    static void GetFrontServerIPs(HttpClient& web, int clinetVerCode, const std::vector<std::string>& urlList, Callback callback);
+};
+
+}  // namespace pelagor

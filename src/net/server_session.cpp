@@ -1,0 +1,50 @@
+#include "net/server_session.h"
+
+#include "base/log.h"
+#include "base/text.h"
+#include "platform/rsa.h"
+
+namespace pelagor {
+
+std::string Encrypt_ClientID(std::string_view clientID, std::string_view deviceID) {
+    auto units = toUtf16(clientID), key = toUtf16(deviceID);
+    for (std::size_t i = 0; i < units.size() && !key.empty(); ++i) units[i] ^= key[i % key.size()] & 0xFF;
+    return fromUtf16(units);
+}
+
+const std::string& ServerSession::Encrypt_key1(OperationCode operation) const {
+    return operation == OperationCode::Init_Check || key_.empty() ? ConfigKey : key_;
+}
+
+std::shared_ptr<const Payload> ServerSession::read(const PeerMessage& reply) {
+    auto operation = OperationCode(reply.code);
+    auto payload = reply.get<Bytes>(1);
+    auto items = payload ? openReply(*payload, Encrypt_key1(operation)) : nullptr;
+    if (!items) return nullptr;
+
+    switch (operation) {
+    case OperationCode::Login:
+    case OperationCode::register_account:
+    case OperationCode::register_guest:
+    case OperationCode::login_with_client_id:
+    case OperationCode::login_with_guid:
+    case OperationCode::login_social_account:
+        if (auto id = items->get<std::string>(1); id && !id->empty()) Client_id = *id;
+        break;
+    case OperationCode::Init_Check:
+        if (auto key = items->get<std::string>(5)) takeKey(*key);
+        break;
+    default: break;
+    }
+    return items;
+}
+
+void ServerSession::takeKey(const std::string& encrypted) {
+    try {
+        key_ = RSAEncrypt::Decrypt(privateKey_, encrypted);
+    } catch (const DataError& problem) {
+        logError(std::string("session key: ") + problem.what());
+    }
+}
+
+}  // namespace pelagor

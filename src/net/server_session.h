@@ -1,0 +1,35 @@
+// What the entry server gave this client. Both connections speak by it: one session, two lines.
+#pragma once
+#include "net/codes.h"
+#include "net/payload_codec.h"
+#include "platform/realtime_peer.h"
+
+#include <memory>
+#include <string>
+#include <string_view>
+
+namespace pelagor {
+
+// The client id as it is stored: tied to the device, though no secret. The same step gives it back.
+std::string Encrypt_ClientID(std::string_view clientID, std::string_view deviceID);
+
+class ServerSession {
+public:
+    explicit ServerSession(std::string privateKey) : privateKey_(std::move(privateKey)) {}
+
+    std::string ConfigKey;  // protects the first exchange, and the others until there is a key of this session
+    std::string Client_id;  // the player's, since the last sign-in
+
+    const std::string& Encrypt_key1(OperationCode operation) const;
+
+    // The items of a reply, none when it does not decode. A sign-in brings the client id with it, the init check the key.
+    std::shared_ptr<const Payload> read(const PeerMessage& reply);
+
+private:
+    void takeKey(const std::string& encrypted);
+
+    std::string privateKey_;  // the counterpart of the key that the entry servers encrypt with
+    std::string key_;
+};
+
+}  // namespace pelagor

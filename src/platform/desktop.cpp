@@ -1,0 +1,103 @@
+#include "base/files.h"
+#include "base/log.h"
+#include "base/text.h"
+#include "platform/application.h"
+#include "platform/device.h"
+
+#include <SDL_clipboard.h>
+#include <SDL_error.h>
+#include <arpa/inet.h>
+#include <spawn.h>
+#include <sys/socket.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <cstdlib>
+#include <cstring>
+#include <random>
+#include <thread>
+
+extern char** environ;
+
+namespace pelagor {
+
+namespace {
+
+constexpr auto Version = "1.0.0";
+
+std::string ownPlace() {
+    auto value = [](const char* name) { return std::string(std::getenv(name) ? std::getenv(name) : ""); };
+    auto shared = value("XDG_DATA_HOME");
+    return (shared.empty() ? value("HOME") + "/.local/share" : shared) + "/pelagor";
+}
+
+// Whether there is a way out of this machine. Nothing is sent: the system only looks for the route.
+bool hasRoute() {
+    sockaddr_in outside{.sin_family = AF_INET, .sin_port = htons(9), .sin_addr = {inet_addr("192.0.2.1")}, .sin_zero = {}};
+    int socket = ::socket(AF_INET, SOCK_DGRAM | SOCK_CLOEXEC, 0);
+    bool found = socket >= 0 && ::connect(socket, reinterpret_cast<sockaddr*>(&outside), sizeof outside) == 0;
+    if (socket >= 0) ::close(socket);
+    return found;
+}
+
+class DesktopApplication : public Application {
+public:
+    explicit DesktopApplication(DesktopSettings settings) : settings_(std::move(settings)) {
+        if (settings_.persistentDataPath.empty()) settings_.persistentDataPath = ownPlace();
+    }
+
+    std::string dataPath() const override { return settings_.dataPath; }
+    std::string persistentDataPath() const override { return settings_.persistentDataPath; }
+    std::string version() const override { return Version; }
+    bool networkReachable() const override { return settings_.serversAreHere || hasRoute(); }
+
+    bool openAddress(const std::string& address) override {
+        if (!isPageOrStore(address)) return false;
+        std::string browser = "xdg-open", text = address;
+        char* arguments[] = {browser.data(), text.data(), nullptr};
+        pid_t child = 0;
+        int problem = ::posix_spawnp(&child, browser.c_str(), nullptr, nullptr, arguments, environ);
+        if (problem) logError("no browser: " + std::string(std::strerror(problem)));
+        else std::thread([child] { ::waitpid(child, nullptr, 0); }).detach();
+        return !problem;
+    }
+
+    void quit() override { settings_.quit(); }
+
+private:
+    DesktopSettings settings_;
+};
+
+class DesktopDevice : public Device {
+public:
+    explicit DesktopDevice(const std::string& path) {
+        auto file = path + "/device";
+        id_ = readFile(file).value_or("");
+        if (!id_.empty()) return;
+        std::random_device random;
+        for (int i = 0; i < 32; ++i) id_ += "0123456789abcdef"[random() % 16];
+        writeFile(file, id_, Access::Owner);
+    }
+
+    std::string id() const override { return id_; }
+    void copyText(const std::string& text) override {
+        if (SDL_SetClipboardText(text.c_str()) != 0) logWarning(std::string("clipboard: ") + SDL_GetError());
+    }
+
+private:
+    std::string id_;
+};
+
+}  // namespace
+
+bool isPageOrStore(std::string_view address) {
+    auto scheme = address.substr(0, address.find(':'));
+    for (auto known : {"http", "https", "market"})
+        if (sameIgnoringCase(scheme, known) && address.substr(scheme.size()).starts_with("://")) return true;
+    return false;
+}
+
+std::unique_ptr<Application> desktopApplication(DesktopSettings settings) { return std::make_unique<DesktopApplication>(std::move(settings)); }
+std::unique_ptr<Device> desktopDevice(const std::string& path) { return std::make_unique<DesktopDevice>(path); }
+
+}  // namespace pelagor

@@ -1,0 +1,21 @@
+// The machine that the player sits at.
+#pragma once
+#include <memory>
+#include <string>
+
+#include "base/living.h"
+
+namespace pelagor {
+
+class Device : public Living {
+public:
+    static inline Ref<Device> Instance;
+    Device() { Instance = this; }
+
+    virtual std::string id() const = 0;  // the same at every start, never empty: the player's files are tied to it
+    virtual void copyText(const std::string& text) = 0;
+};
+
+std::unique_ptr<Device> desktopDevice(const std::string& persistentDataPath);
+
+}  // namespace pelagor

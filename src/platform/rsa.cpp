@@ -1,0 +1,111 @@
+#include "platform/rsa.h"
+
+#include "base/base64.h"
+
+#include <openssl/core_names.h>
+#include <openssl/err.h>
+#include <openssl/evp.h>
+#include <openssl/param_build.h>
+#include <openssl/rsa.h>
+#include <pugixml.hpp>
+
+#include <memory>
+#include <sstream>
+#include <vector>
+
+namespace pelagor::RSAEncrypt {
+
+namespace {
+
+template <auto free> struct Freed {
+    template <class T> void operator()(T* thing) const { free(thing); }
+};
+using Number = std::unique_ptr<BIGNUM, Freed<BN_clear_free>>;
+using Key = std::unique_ptr<EVP_PKEY, Freed<EVP_PKEY_free>>;
+using Context = std::unique_ptr<EVP_PKEY_CTX, Freed<EVP_PKEY_CTX_free>>;
+
+// The numbers of a key, as the document and as the library call them. A public key has the first two.
+constexpr struct { const char *element, *parameter; } parts[] = {
+    {"Modulus", OSSL_PKEY_PARAM_RSA_N},         {"Exponent", OSSL_PKEY_PARAM_RSA_E},
+    {"P", OSSL_PKEY_PARAM_RSA_FACTOR1},         {"Q", OSSL_PKEY_PARAM_RSA_FACTOR2},
+    {"DP", OSSL_PKEY_PARAM_RSA_EXPONENT1},      {"DQ", OSSL_PKEY_PARAM_RSA_EXPONENT2},
+    {"InverseQ", OSSL_PKEY_PARAM_RSA_COEFFICIENT1}, {"D", OSSL_PKEY_PARAM_RSA_D}};
+constexpr std::size_t PublicParts = 2;
+
+[[noreturn]] void fail(const std::string& what) {
+    auto code = ERR_get_error();
+    ERR_clear_error();
+    const char* reason = code ? ERR_reason_error_string(code) : nullptr;
+    throw DataError(reason ? what + ": " + reason : what);
+}
+
+std::string documentOf(EVP_PKEY* key, std::size_t count) {
+    pugi::xml_document document;
+    auto root = document.append_child("RSAKeyValue");
+    for (auto& part : std::span(parts, count)) {
+        BIGNUM* raw = nullptr;
+        if (!EVP_PKEY_get_bn_param(key, part.parameter, &raw)) fail(part.element);
+        Number number(raw);
+        std::string bytes(std::size_t(BN_num_bytes(raw)), '\0');
+        BN_bn2bin(raw, reinterpret_cast<unsigned char*>(bytes.data()));
+        root.append_child(part.element).text().set(toBase64(bytes).c_str());
+    }
+    std::ostringstream text;
+    document.save(text, "", pugi::format_raw | pugi::format_no_declaration);
+    return text.str();
+}
+
+Key readKey(const std::string& text) {
+    pugi::xml_document document;
+    auto root = document.load_string(text.c_str()) ? document.child("RSAKeyValue") : pugi::xml_node();
+    if (!root) throw DataError("not an RSA key document");
+    std::size_t count = root.child("D") ? std::size(parts) : PublicParts;
+
+    std::unique_ptr<OSSL_PARAM_BLD, Freed<OSSL_PARAM_BLD_free>> builder(OSSL_PARAM_BLD_new());
+    std::vector<Number> numbers;
+    for (auto& part : std::span(parts, count)) {
+        auto bytes = fromBase64(root.child_value(part.element));
+        if (!bytes || bytes->empty()) throw DataError(std::string("RSA key without its ") + part.element);
+        numbers.emplace_back(BN_bin2bn(reinterpret_cast<const unsigned char*>(bytes->data()), int(bytes->size()), nullptr));
+        OSSL_PARAM_BLD_push_BN(builder.get(), part.parameter, numbers.back().get());
+    }
+    std::unique_ptr<OSSL_PARAM, Freed<OSSL_PARAM_free>> values(OSSL_PARAM_BLD_to_param(builder.get()));
+    Context context(EVP_PKEY_CTX_new_from_name(nullptr, "RSA", nullptr));
+    EVP_PKEY* key = nullptr;
+    if (EVP_PKEY_fromdata_init(context.get()) <= 0 ||
+        EVP_PKEY_fromdata(context.get(), &key, count == PublicParts ? EVP_PKEY_PUBLIC_KEY : EVP_PKEY_KEYPAIR, values.get()) <= 0) fail("RSA key");
+    return Key(key);
+}
+
+// Encrypting and decrypting differ in two calls of the library only.
+std::string apply(const std::string& document, const std::string& content, decltype(EVP_PKEY_encrypt_init)* begin, decltype(EVP_PKEY_encrypt)* run) {
+    Key key = readKey(document);
+    Context context(EVP_PKEY_CTX_new_from_pkey(nullptr, key.get(), nullptr));
+    auto from = reinterpret_cast<const unsigned char*>(content.data());
+    std::string result(std::size_t(EVP_PKEY_get_size(key.get())), '\0');
+    std::size_t size = result.size();
+    if (begin(context.get()) <= 0 || EVP_PKEY_CTX_set_rsa_padding(context.get(), RSA_PKCS1_PADDING) <= 0 ||
+        run(context.get(), reinterpret_cast<unsigned char*>(result.data()), &size, from, content.size()) <= 0) fail("RSA");
+    result.resize(size);
+    return result;
+}
+
+}  // namespace
+
+Keys GenerateRSAKeys() {
+    Key key(EVP_RSA_gen(2048));
+    if (!key) fail("RSA keys");
+    return {documentOf(key.get(), PublicParts), documentOf(key.get(), std::size(parts))};
+}
+
+std::string Encrypt(const std::string& publicKey, const std::string& content) {
+    return toBase64(apply(publicKey, content, EVP_PKEY_encrypt_init, EVP_PKEY_encrypt));
+}
+
+std::string Decrypt(const std::string& privateKey, const std::string& encryptedContent) {
+    auto bytes = fromBase64(encryptedContent);
+    if (!bytes) throw DataError("not Base64");
+    return apply(privateKey, *bytes, EVP_PKEY_decrypt_init, EVP_PKEY_decrypt);
+}
+
+}  // namespace pelagor::RSAEncrypt

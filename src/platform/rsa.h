@@ -1,0 +1,16 @@
+// RSA with keys as XML documents (RSAKeyValue) and PKCS #1 v1.5 padding. Encrypted texts are Base64.
+#pragma once
+#include "base/json.h"
+
+#include <string>
+
+namespace pelagor::RSAEncrypt {
+
+struct Keys { std::string publicKey, privateKey; };
+Keys GenerateRSAKeys();
+
+// Both throw a DataError that says why it can't be done. It never holds what is secret.
+std::string Encrypt(const std::string& publicKey, const std::string& content);
+std::string Decrypt(const std::string& privateKey, const std::string& encryptedContent);
+
+}  // namespace pelagor::RSAEncrypt

@@ -1,0 +1,18 @@
+// The player's name and the accounts that the player is bound to.
+#pragma once
+#include "requests/request.h"
+
+#include <string>
+#include <vector>
+
+namespace pelagor::DMServerHandler {
+
+// New amounts of what the player owns, after paying for something. The data center listens here.
+inline Event<const std::vector<PropertyQtyVo>&> OnPropertyQuantities;
+
+void setBoundAccounts(const std::vector<GameAccountType>& types);
+
+int UpdatePlayerName(const std::string& player_name, Callback<> done);
+int BindingSocial2Change(GameAccountType newSocialType, const std::string& new_social_id, const std::string& pass, Callback<> done);
+
+}  // namespace pelagor::DMServerHandler

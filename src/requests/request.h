@@ -1,0 +1,49 @@
+// The frame of every request. A request says what it sends, how many items it needs back, what they change, and what the
+// screen gets to show:
+//
+//     int DMServerHandler::UpgradeSkill(int skillID, Callback<> done) {
+//         return request(OperationCode::upgrade_player_skill, {PGGlobal.PlayerID, skillID}, Needs(4), done, [](const Reply& reply) {
+//             data().PlayerSkills->UpdateSkill(reply.find<EntityVo>(2));
+//             data().UpdatePropertyQuantities(reply.get<std::vector<PropertyQtyVo>>(3));
+//         });
+//     }
+#pragma once
+#include "net/request_sender.h"
+
+namespace pelagor {
+
+// Called with what the answer shows: one value, a fresh one when the request failed, or none.
+template <class... T> using Callback = Delegate<void(DMServerResultStatus, const T&...)>;
+
+enum class Needs : std::size_t {};  // items that the answer must hold, the result included
+
+template <class T> constexpr bool isOptional = false;
+template <class T> constexpr bool isOptional<std::optional<T>> = true;
+
+// `apply` returns what is shown, if anything. It may also turn the answer down, by an empty optional or by false.
+template <class Apply, class... T> bool takeAnswer(const Apply& apply, const Reply& reply, T&... shown) {
+    using Result = decltype(apply(reply));
+    if constexpr (std::is_void_v<Result>) {
+        return apply(reply), true;
+    } else if constexpr (sizeof...(T) == 0) {
+        return apply(reply);
+    } else {
+        auto result = apply(reply);
+        if constexpr (isOptional<Result>) return result && (((shown = std::move(*result)), ...), true);
+        else return ((shown = std::move(result)), ...), true;
+    }
+}
+
+template <class... T, class Apply>
+int request(OperationCode operation, const Values& args, Needs needs, Delegate<void(DMServerResultStatus, const T&...)> done, Apply apply) {
+    static Callback<T...> latest;  // a second request of a kind takes the answers to both
+    latest = std::move(done);
+    return SendRequest(operation, args, always([needs, apply](const Reply& reply) {
+        [&](T... shown) {
+            bool complete = reply.has(std::size_t(needs)) && takeAnswer(apply, reply, shown...);
+            latest({complete, reply.status().ResultCode}, shown...);
+        }(T()...);
+    }));
+}
+
+}  // namespace pelagor

@@ -1,0 +1,118 @@
+#include "base/log.h"
+#include "base/main_thread.h"
+#include "core/dialog.h"
+#include "core/global_state.h"
+#include "net/player_fetches.h"
+#include "requests/account.h"
+#include "tests/requests/scripted_sender.h"
+
+#include <gtest/gtest.h>
+
+namespace pelagor {
+namespace {
+
+struct Dialogs : IPGDialogBridge {
+    std::string shown;
+    Dialogs() { PGDialog::SetDialogBridge(this); }
+    void StaticErrorMessageDialog(const std::string&, const std::string& message, DialogPosition) override { shown += message + ";"; }
+};
+
+class RequestTest : public testing::Test {
+protected:
+    RequestTest() { PGGlobal = {}, PGGlobal.PlayerID = 77; }
+    ~RequestTest() override { ServerRefusals::Listeners.clear(), PGGlobal = {}; }
+
+    int buy(const std::string& who) {
+        Callback<int> done = always([this, who](DMServerResultStatus status, const int& capacity) {
+            told += who + (status.Success ? " ok " : " failed ") + std::to_string(status.ResultCode) + " " + std::to_string(capacity) + ";";
+        });
+        return request(OperationCode::Buy_backpack_cell, {PGGlobal.PlayerID, 5}, Needs(3), done, [](const Reply& reply) { return reply.get<int>(1); });
+    }
+
+    ScriptedSender sender;
+    Dialogs dialogs;
+    std::string told;
+};
+
+TEST_F(RequestTest, AShortAnswerIsAFailureAndAnEmptyMessageNone) {
+    const std::pair<Values, const char*> cases[] = {
+        {{nullptr, 45, nullptr}, "a ok -1 45;"},
+        {{ErrMsgVo{ErrorMsgCode(7), ""}, 45, nullptr}, "a ok -1 45;"},
+        {{ErrMsgVo(), "text", nullptr}, "a ok -1 0;"},
+        {{nullptr, 45}, "a failed -1 0;"},
+        {{ErrMsgVo{ErrorMsgCode(12), "no"}, 45, nullptr}, "a failed 12 0;"},
+        {{}, "a failed 0 0;"}};
+    for (auto& [items, expected] : cases) {
+        buy("a");
+        EXPECT_EQ(sender.asked[0].args->get<int>(0), 77);
+        sender.answer(items);
+        EXPECT_EQ(std::exchange(told, ""), expected);
+    }
+}
+
+TEST_F(RequestTest, TheLatestCallerHearsBothAnswers) {
+    buy("a"), buy("b");
+    sender.answer({nullptr, 1, nullptr});
+    sender.answer({nullptr, 2, nullptr});
+    EXPECT_EQ(told, "b ok -1 1;b ok -1 2;");
+}
+
+TEST_F(RequestTest, RefusalsAreShownAndToldToTheListeners) {
+    std::vector<int> codes;
+    ServerRefusals::Listeners += always([&](int code) { codes.push_back(code); });
+    ServerRefusals::Context = "skill 5, level 2";
+    buy("a"), buy("b"), buy("c"), buy("d");
+    sender.answer({ErrMsgVo{ErrorMsgCode(0), "broken, sorry"}});
+    sender.answer({ErrMsgVo{ErrorMsgCode(-3), "again"}});
+    sender.answer({ErrMsgVo{ErrorMsgCode(5), "the screen shows this"}});
+    sender.answer({nullptr, 1, nullptr});
+    EXPECT_EQ(dialogs.shown, "broken\n sorry\nskill 5\n level 2;again;");
+    EXPECT_EQ(codes, (std::vector{0, -3, 5}));
+}
+
+TEST_F(RequestTest, WithoutAConnectionTheAnswerIsAFailure) {
+    LogCapture log;
+    {
+        ScriptedSender gone;
+    }
+    EXPECT_EQ(buy("a"), -1);
+    EXPECT_EQ(told, "");  // the caller has yet to note that it waits
+    runPosted(0);
+    EXPECT_EQ(told, "a failed 1 0;");
+}
+
+TEST_F(RequestTest, ANewNameIsPaidFor) {
+    std::vector<PropertyQtyVo> paid;
+    std::string told;
+    Callback<> done = always([&](DMServerResultStatus status) { told += status.Success ? "ok " : "failed "; });
+    DMServerHandler::OnPropertyQuantities = always([&](const std::vector<PropertyQtyVo>& quantities) { paid = quantities; });
+    DMServerHandler::UpdatePlayerName("Mara", done);
+    DMServerHandler::UpdatePlayerName("Taken", done);
+    sender.answer({nullptr, PropertyQtyVo{.ID = 3, .qty = 40}});
+    EXPECT_EQ(PGGlobal.PlayerNickname, "Mara");
+    ASSERT_EQ(paid.size(), 1u);
+    EXPECT_EQ(paid[0].qty, 40);
+    sender.answer({ErrMsgVo{ErrorMsgCode::UPDATE_PLAYER_NAME_DUPLICATE_PLAYER_NAME, "taken"}});
+    EXPECT_EQ(PGGlobal.PlayerNickname, "Mara");
+    EXPECT_EQ(told, "ok failed ");
+    DMServerHandler::OnPropertyQuantities.clear();
+
+    DMServerHandler::BindingSocial2Change(GameAccountType::google, "id", "", done);
+    EXPECT_EQ(sender.asked[0].args->get<int>(1), 157);
+    sender.answer({nullptr, Array<GameAccountType>{GameAccountType::guest, GameAccountType::google}});
+    EXPECT_EQ(PGGlobal.PlayerAccountBindList, (std::vector{155, 157}));
+}
+
+TEST_F(RequestTest, FetchesNameThePlayerWhereTheServerWantsIt) {
+    using namespace DMServerHandler;
+    ReplyHandler none;
+    GetPlayerPropertiesByGroup(16, none), GetPlayerToolMail(3, 4, none), GetMultiMailInfo({8, 9}, none), GetPlayerEmergentMessages(none);
+    auto& asked = sender.asked;
+    EXPECT_TRUE(asked[0].args->size() == 2 && asked[0].args->get<int>(0) == 77 && asked[0].args->get<std::string>(1) == "16");
+    EXPECT_TRUE(asked[1].args->size() == 3 && asked[1].args->get<int>(0) == 77 && asked[1].args->get<int>(2) == 4);
+    EXPECT_TRUE(asked[2].args->size() == 1 && asked[2].args->get<std::vector<int>>(0) == (std::vector{8, 9}));
+    EXPECT_EQ(asked[3].args->size(), 0u);
+}
+
+}  // namespace
+}  // namespace pelagor
