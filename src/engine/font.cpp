@@ -66,20 +66,27 @@ std::vector<std::uint8_t> Fonts::open(const std::vector<FontList::File>& files) 
     return found;
 }
 
-void Fonts::load(FontList list) {
-    if (list == list_) return;
-    list_ = std::move(list);
-    text_ = open(list_.text), bold_ = open(list_.bold), icons_ = open(list_.icons);
-    for (bool bold : {false, true}) {
-        rare_[bold].clear(), common_[bold].clear();
-        for (char32_t c = 0; c < tableSize; ++c) common_[bold].push_back(look(c, bold));
-    }
-}
-
 static Letter letterOf(std::uint8_t face, FT_UInt glyph) {
     auto& [name, ft, scale] = faces().all[face];
     FT_Load_Glyph(ft, glyph, FT_LOAD_NO_SCALE);
     return {glyph, face, float(ft->glyph->advance.x) / float(ft->units_per_EM) * scale};
+}
+
+void Fonts::load(FontList list) {
+    if (list == list_) return;
+    list_ = std::move(list);
+    text_ = open(list_.text), bold_ = open(list_.bold);
+    icons_.clear();
+    for (auto face : open(list_.icons))
+        for (FT_Long glyph = 0; glyph < faces().all[face].ft->num_glyphs; ++glyph) {
+            char name[64] = "";
+            FT_Get_Glyph_Name(faces().all[face].ft, FT_UInt(glyph), name, sizeof name);
+            icons_.try_emplace(name, letterOf(face, FT_UInt(glyph)));
+        }
+    for (bool bold : {false, true}) {
+        rare_[bold].clear(), common_[bold].clear();
+        for (char32_t c = 0; c < tableSize; ++c) common_[bold].push_back(look(c, bold));
+    }
 }
 
 Letter Fonts::look(char32_t character, bool bold) {
@@ -95,24 +102,38 @@ const Letter& Fonts::letter(char32_t character, bool bold) {
     return at->second;
 }
 
-Letter Fonts::icon(std::string_view name) {
-    for (auto face : icons_)
-        if (auto glyph = FT_Get_Name_Index(faces().all[face].ft, std::string(name).c_str())) return letterOf(face, glyph);
-    return {};
+Letter Fonts::icon(std::string_view name) const {
+    auto found = icons_.find(name);
+    return found == icons_.end() ? Letter() : found->second;
 }
 
 LetterPicture Fonts::draw(const Letter& letter, float textSize, float shift, float outline) {
+    return draw(letter, textSize, [&](FT_Outline& shape) { FT_Outline_Translate(&shape, FT_Pos(shift * 64), 0); }, outline);
+}
+
+LetterPicture Fonts::drawTurned(const Letter& letter, float textSize, float turn) {
+    return draw(letter, textSize, [&](FT_Outline& shape) {
+        FT_BBox box;
+        FT_Outline_Get_CBox(&shape, &box);
+        FT_Fixed c = FT_Fixed(std::cos(turn * 6.2831853f) * 0x10000), s = FT_Fixed(std::sin(turn * 6.2831853f) * 0x10000);
+        FT_Matrix matrix{c, s, -s, c};
+        FT_Outline_Translate(&shape, -(box.xMin + box.xMax) / 2, -(box.yMin + box.yMax) / 2);
+        FT_Outline_Transform(&shape, &matrix);
+    }, 0);
+}
+
+LetterPicture Fonts::draw(const Letter& letter, float textSize, const std::function<void(FT_Outline&)>& change, float outline) {
     LetterPicture picture;
     if (!letter.face) return picture;
     auto& [name, ft, scale] = faces().all[letter.face];
     FT_Set_Char_Size(ft, FT_F26Dot6(std::lround(textSize * scale * 64)), 0, 72, 72);
     if (FT_Load_Glyph(ft, letter.glyph, FT_LOAD_NO_BITMAP | FT_LOAD_TARGET_LIGHT)) return picture;
-    FT_Outline_Translate(&ft->glyph->outline, FT_Pos(shift * 64), 0);
+    change(ft->glyph->outline);
     FT_Glyph glyph;
     if (FT_Get_Glyph(ft->glyph, &glyph)) return picture;
     if (outline > 0) {
         FT_Stroker_Set(faces().stroker, FT_Fixed(outline * 64), FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
-        FT_Glyph_Stroke(&glyph, faces().stroker, true);
+        FT_Glyph_StrokeBorder(&glyph, faces().stroker, false, true);
     }
     if (!FT_Glyph_To_Bitmap(&glyph, FT_RENDER_MODE_NORMAL, nullptr, true)) {
         auto* drawn = reinterpret_cast<FT_BitmapGlyph>(glyph);

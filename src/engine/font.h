@@ -3,10 +3,13 @@
 #include "base/fields.h"
 
 #include <cstdint>
+#include <functional>
 #include <map>
 #include <string>
 #include <string_view>
 #include <vector>
+
+struct FT_Outline_;
 
 namespace pelagor {
 
@@ -40,19 +43,22 @@ class Fonts {
 public:
     void load(FontList list);
     const Letter& letter(char32_t character, bool bold);  // from the first face that has it
-    Letter icon(std::string_view name);                   // by its name in the icon font; face 0 when unknown
+    Letter icon(std::string_view name) const;             // by its name in the icon font; face 0 when unknown
 
-    // `shift` moves it right by a part of a pixel, `outline` draws only its edge, so many pixels wide.
+    // `shift` moves it right by a part of a pixel, `outline` makes it so many pixels wider all around.
     LetterPicture draw(const Letter& letter, float textSize, float shift = 0, float outline = 0);
+    LetterPicture drawTurned(const Letter& letter, float textSize, float turn);  // to the right, by a part of a full turn
 
     static constexpr float lineHeight = 1.24f, baseline = 0.92f;  // from the line's top, for a text size of 1
 
 private:
     std::vector<std::uint8_t> open(const std::vector<FontList::File>& files) const;
     Letter look(char32_t character, bool bold);
+    static LetterPicture draw(const Letter& letter, float textSize, const std::function<void(FT_Outline_&)>& change, float outline);
 
     FontList list_;
-    std::vector<std::uint8_t> text_, bold_, icons_;
+    std::vector<std::uint8_t> text_, bold_;
+    std::map<std::string, Letter, std::less<>> icons_;
     std::vector<Letter> common_[2];
     std::map<char32_t, Letter> rare_[2];
 };

@@ -72,8 +72,8 @@ void paintFrame(Painter& painter, const std::string& name, const FrameStyle& sty
     }
 }
 
-static Pixels drawIcon(const Letter& icon, Color color, int side) {
-    auto letter = fonts().draw(icon, float(side));
+static Pixels drawIcon(const Letter& icon, Color color, int side, float turn) {
+    auto letter = turn ? fonts().drawTurned(icon, float(side), turn) : fonts().draw(icon, float(side));
     int m = side / 12 + 1;
     Pixels pixels(side + 2 * m, side + 2 * m);
     int left = m + (side - letter.width) / 2, top = m + (side - letter.height) / 2;
@@ -93,11 +93,12 @@ static Pixels drawIcon(const Letter& icon, Color color, int side) {
     return pixels;
 }
 
-void paintIcon(Painter& painter, const Letter& icon, Color color, const Box& box, Tint tint) {
+void paintIcon(Painter& painter, const Letter& icon, Color color, const Box& box, Tint tint, float turn) {
     int side = int(std::min(box.size.x, box.size.y));
     if (side <= 0 || !icon.face) return;
-    auto& picture = painter.kept("icon " + std::to_string(icon.glyph) + " " + std::to_string(pack(color)) + " " + std::to_string(side),
-                                 [&] { return drawIcon(icon, color, side); });
+    int part = int(turn * 60) % 60;
+    auto name = "icon " + std::to_string(icon.glyph) + " " + std::to_string(pack(color)) + " " + std::to_string(side) + " " + std::to_string(part);
+    auto& picture = painter.kept(name, [&] { return drawIcon(icon, color, side, float(part) / 60); });
     float m = float(side / 12 + 1), whole = float(side) + 2 * m;
     Vec2 corner = box.center() - Vec2{whole, whole} / 2;
     painter.copy(picture, {{}, {whole, whole}}, {{std::round(corner.x), std::round(corner.y)}, {whole, whole}}, tint);

@@ -29,6 +29,6 @@ struct FrameStyle {
 
 // `name` keeps what was drawn apart; a frame's box stands on whole pixels.
 void paintFrame(Painter& painter, const std::string& name, const FrameStyle& style, const Box& box, float zoom, Tint tint = {});
-void paintIcon(Painter& painter, const Letter& icon, Color color, const Box& box, Tint tint = {});
+void paintIcon(Painter& painter, const Letter& icon, Color color, const Box& box, Tint tint = {}, float turn = 0);  // 1 is all around
 
 }  // namespace pelagor

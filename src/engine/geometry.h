@@ -60,6 +60,9 @@ struct Color {
     float r = 1, g = 1, b = 1, a = 1;
     friend bool operator==(Color, Color) = default;
     Color with(float alpha) const { return {r, g, b, alpha}; }
+    friend constexpr Color operator+(Color a, Color b) { return {a.r + b.r, a.g + b.g, a.b + b.b, a.a + b.a}; }
+    friend constexpr Color operator-(Color a, Color b) { return {a.r - b.r, a.g - b.g, a.b - b.b, a.a - b.a}; }
+    friend constexpr Color operator*(Color a, float f) { return {a.r * f, a.g * f, a.b * f, a.a * f}; }
     friend Color operator*(Color a, Color b) { return {a.r * b.r, a.g * b.g, a.b * b.b, a.a * b.a}; }
     static bool parse(Color& color, std::string_view text);  // "#rrggbb", "#rrggbbaa" or a tint of the theme
     static Color named(std::string_view text) { Color color; parse(color, text); return color; }

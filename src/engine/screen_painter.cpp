@@ -3,6 +3,7 @@
 #include "engine/canvases.h"
 #include "engine/controls.h"
 #include "engine/sprites.h"
+#include "engine/stage.h"
 #include "engine/text_layout.h"
 #include "engine/theme.h"
 
@@ -28,6 +29,7 @@ public:
         auto& o = *element_.object;
         auto image = o.get<Image>();
         if (image && image->running()) paint(*image);
+        if (auto slider = o.get<Slider>(); slider && slider->running()) paint(*slider);
         if (auto text = o.get<Text>(); text && text->running()) paint(*text);
     }
 
@@ -52,7 +54,8 @@ private:
         const Sprite* sprite = &sprites().find(image.sprite);
         if (image.sprite == "picture")  // until code gives it one, its name says what it shows
             if (auto& own = sprites().find(element_.object->name()); own.known) sprite = &own;
-        std::string name = sprite->known ? sprite->frame : "unknown";
+        if (!sprite->known) sprite = &sprites().find("unknown");
+        std::string name = sprite->frame;
         Tint tint(faded(image.color));
         if (image.fill < 1) {
             if (auto empty = theme().frame(name + ":empty")) paintFrame(painter_, name + ":empty", *empty, box_, zoom_, tint);
@@ -61,12 +64,28 @@ private:
             painter_.clip(part);
         }
         if ((style_ = frame(name))) paintFrame(painter_, name, *style_, box_, zoom_, tint);
-        Vec2 side = box_.size * sprite->size;
-        paintIcon(painter_, sprite->icon, style_ && style_->ink.a > 0 ? style_->ink : sprite->tint, {box_.center() - side / 2 + lift(), side}, tint);
+        Color ink = style_ && style_->ink.a > 0 ? style_->ink : sprite->tint;
+        Vec2 side = box_.size * sprite->size, middle = box_.center() + lift();
+        float turn = sprite->spin ? float(std::fmod(stage().realTime() * sprite->spin, 1)) : 0;
+        paintIcon(painter_, sprite->icon, ink, {middle - side / 2, side}, tint, turn);
         if (image.fill < 1) painter_.clip(element_.clip);
     }
 
     Vec2 lift() const { return style_ ? Vec2{0, std::round((style_->lip - style_->drop) * zoom_ / 2)} : Vec2(); }  // onto the face of a key
+
+    void paintPart(const std::string& name, const Box& box) {
+        auto whole = [](Vec2 v) { return Vec2{std::round(v.x), std::round(v.y)}; };
+        if (auto style = theme().frame(name)) paintFrame(painter_, name, *style, {whole(box.corner), whole(box.size)}, zoom_, Tint(faded({})));
+    }
+
+    void paint(const Slider& slider) {
+        float knob = std::min(44 * zoom_, box_.size.y), track = knob * 0.4f, way = box_.size.x - knob;
+        float part = slider.most > slider.least ? (slider.value() - slider.least) / (slider.most - slider.least) : 0;
+        Vec2 left{box_.corner.x, box_.center().y};
+        paintPart("track", {left + Vec2{knob / 2 - track / 2, -track / 2}, {way + track, track}});
+        paintPart("bar", {left + Vec2{knob / 2 - track / 2, -track / 2}, {way * part + track, track}});
+        paintPart(slider.reacts() ? "knob" : "knob:off", {left + Vec2{way * part, -knob / 2}, {knob, knob}});
+    }
 
     void paint(const Text& text) {
         Box inside = text.inside(element_.rect);
@@ -102,24 +121,7 @@ private:
     const FrameStyle* style_ = nullptr;  // of the image behind the text
 };
 
-Pixels drawSky(int width, int height) {
-    Pixels sky(width, height);
-    Color above = Color::named("skyAbove"), middle = Color::named("sky"), below = Color::named("skyBelow");
-    for (int y = 0; y < height; ++y) {
-        float down = float(y) / float(height);
-        Color row = down < 0.6f ? blend(above, middle, down / 0.6f) : blend(middle, below, (down - 0.6f) / 0.4f);
-        for (int x = 0; x < width; ++x) sky.at(x, y) = pack(row);
-    }
-    return sky;
-}
-
 }  // namespace
-
-void paintSky(Painter& painter) {
-    Vec2 size = painter.size();
-    auto& sky = painter.kept("sky " + std::to_string(int(size.x)) + "x" + std::to_string(int(size.y)), [&] { return drawSky(int(size.x), int(size.y)); });
-    painter.copy(sky, {{}, size}, {{}, size}, {}, Painter::Blend::Replace);
-}
 
 void paintElement(Painter& painter, const Element& element) {
     if (element.alpha > 0 && element.up != Vec2{} && element.right != Vec2{}) Drawing(painter, element).paint();

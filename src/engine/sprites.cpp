@@ -5,28 +5,37 @@
 #include "base/text.h"
 #include "engine/theme.h"
 
+#include <optional>
+
 namespace pelagor {
 
-const Fields SpriteCatalogue::Entry::fields{FIELDS(Entry, icon, frame, tints, size)};
+const Fields SpriteCatalogue::Entry::fields{FIELDS(Entry, icon, frame, tints, size, spin)};
 
 void SpriteCatalogue::load(const std::string& path) {
     exact_.clear(), patterns_.clear(), found_.clear();
     for (auto& item : Json::read(path).items) {
         Entry entry;
         guarded((path + ": " + item.name).c_str(), [&] { readJson(item, typeOf<Entry>, &entry); });
+        check(path + ": " + item.name + ": ", entry);
         if (item.name.find('*') == item.name.npos) exact_[item.name] = entry;
         else patterns_.emplace_back(item.name, entry);
     }
 }
 
-static bool fits(std::string_view name, std::string_view pattern) {
+void SpriteCatalogue::check(const std::string& where, const Entry& entry) const {
+    for (auto& icon : split(entry.icon, " ")) if (!icon.empty() && icon != "*" && !fonts().icon(icon).face) logError(where + "no icon " + icon);
+    if (!entry.frame.empty() && !theme().frame(entry.frame)) logError(where + "no frame " + entry.frame);
+}
+
+// The part that the first star stands for; none when the name doesn't fit.
+static std::optional<std::string_view> match(std::string_view name, std::string_view pattern) {
     auto star = pattern.find('*');
-    if (star == pattern.npos) return name == pattern;
-    if (!name.starts_with(pattern.substr(0, star))) return false;
-    for (pattern.remove_prefix(star + 1), name.remove_prefix(star); ; name.remove_prefix(1)) {
-        if (fits(name, pattern)) return true;
-        if (name.empty()) return false;
-    }
+    if (star == pattern.npos) return name == pattern ? std::optional(std::string_view()) : std::nullopt;
+    if (!name.starts_with(pattern.substr(0, star))) return {};
+    name.remove_prefix(star), pattern.remove_prefix(star + 1);
+    for (std::size_t length = 0; length <= name.size(); ++length)
+        if (match(name.substr(length), pattern)) return name.substr(0, length);
+    return {};
 }
 
 template <class T> static const T& oneOf(const std::vector<T>& all, const std::string& name) {
@@ -37,12 +46,18 @@ template <class T> static const T& oneOf(const std::vector<T>& all, const std::s
 
 Sprite SpriteCatalogue::make(const std::string& name) const {
     const Entry* entry = nullptr;
+    std::string star;
     if (auto at = exact_.find(name); at != exact_.end()) entry = &at->second;
     else if (theme().frame(name)) return {.frame = name, .known = true};
-    else for (auto& [pattern, other] : patterns_) if (fits(name, pattern)) { entry = &other; break; }
+    else for (auto& [pattern, other] : patterns_) if (auto part = match(name, pattern)) { entry = &other, star = *part; break; }
     if (!entry) return {};
-    Sprite sprite{.frame = entry->frame, .known = true};
-    if (!entry->icon.empty()) sprite.icon = fonts().icon(oneOf(split(entry->icon, " "), name));
+    Sprite sprite{.frame = entry->frame, .spin = entry->spin, .known = true};
+    auto icons = split(entry->icon, " ");
+    if (icons.front() == "*") {
+        sprite.icon = fonts().icon(replaceAll(lowerCase(star), "_", "-"));
+        icons.erase(icons.begin());
+    }
+    if (!sprite.icon.face && !icons.empty()) sprite.icon = fonts().icon(oneOf(icons, name));
     if (!entry->tints.empty()) sprite.tint = oneOf(entry->tints, name);
     sprite.size = entry->size ? entry->size : sprite.frame.empty() ? 1 : 0.64f;
     return sprite;

@@ -1,10 +1,11 @@
 // Sprites are drawn, not stored: content/sprites.json gives each name an icon of the icon font, a tint and a frame.
 //
 //     "12_btn_SellCommon": { "frame": "button" },
-//     "*@uiIcon": { "icon": "package diamond flask", "tints": ["gold", "leaf"], "frame": "slot" }
+//     "*@icon": { "icon": "* package diamond flask", "tints": ["gold", "leaf"], "frame": "slot" }
 //
-// A star stands for any letters; names without one come first, then the first that fits. Of several icons or tints a
-// name always gets the same one.
+// A star stands for any letters. Names without one come first, then frames of the theme, then the first pattern that fits.
+// Of several icons or tints a name always gets the same one; a star among the icons is what the pattern's star stood for,
+// if there is such an icon: "sword@icon" shows a sword.
 #pragma once
 #include "base/fields.h"
 #include "engine/font.h"
@@ -23,6 +24,7 @@ struct Sprite {
     Letter icon;
     Color tint;
     float size = 1;      // of the icon, of the shorter side
+    float spin = 0;      // turns in a second: something is going on
     bool known = false;  // in the catalogue
 };
 
@@ -34,11 +36,12 @@ public:
     struct Entry {
         std::string icon, frame;
         std::vector<Color> tints;
-        float size = 0;  // 0: as its frame suggests
+        float size = 0, spin = 0;  // size 0: as its frame suggests
         static const Fields fields;
     };
 
 private:
+    void check(const std::string& where, const Entry& entry) const;
     Sprite make(const std::string& name) const;
     std::map<std::string, Entry, std::less<>> exact_;
     std::vector<std::pair<std::string, Entry>> patterns_;

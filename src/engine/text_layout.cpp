@@ -1,6 +1,7 @@
 #include "engine/text_layout.h"
 
 #include "base/text.h"
+#include "engine/theme.h"
 
 #include <cfloat>
 #include <charconv>
@@ -29,7 +30,8 @@ private:
     void add(TextCharacter c) {
         c.size = style_.size * size_;
         c.advance = (c.character < ' ' ? 0 : space_ ? space_ : c.letter.advance) * c.size;
-        c.tint = colors_.empty() ? std::nullopt : colors_.back();
+        if (!colors_.empty()) c.tint = colors_.back();
+        else if (inLink_) c.tint = theme().tint("link");
         layout_.characters.push_back(c);
         if (inLink_) ++layout_.links.back().count;
     }
