@@ -79,15 +79,13 @@ private:
 }  // namespace
 
 std::vector<Element> elementsOnScreen() {
+    layOutScreens();
     Collector collector;
     Element whole;
     whole.clip = {{}, stage().input.screen};
     for (auto& scene : stage().scenes())
         for (auto& root : scene->roots)
-            if (root->isOn()) {
-                layOut(*root);
-                collector.add(*root, {}, whole, nullptr);
-            }
+            if (root->isOn()) collector.add(*root, {}, whole, nullptr);
     return collector.fromBackToFront();
 }
 

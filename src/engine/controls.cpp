@@ -1,5 +1,7 @@
 #include "engine/controls.h"
 
+#include "engine/layout_groups.h"
+#include "engine/recycling_list.h"
 #include "engine/space.h"
 #include "engine/trees.h"
 
@@ -17,9 +19,10 @@ const Fields Text::fields{{"text", &Text::text}, {"size", &Text::fontSize}, {"bo
                           {"wraps", &Text::wraps}, {"color", &Text::color}, {"outline", &Text::outline}, {"catches", &Text::catchesPointers}};
 const Fields Image::fields{{"sprite", &Image::sprite}, {"fill", &Image::fill}, {"color", &Image::color}, {"catches", &Image::catchesPointers}};
 const Fields Button::fields{{"interactable", &Button::interactable}};
-const Fields Toggle::fields{{"interactable", &Toggle::interactable}, {"group", &Toggle::group}};
+const Fields Toggle::fields{{"interactable", &Toggle::interactable}, {"group", &Toggle::group}, {"on", &Toggle::set_}};
 const Fields ToggleGroup::fields{{"strict", &ToggleGroup::strict}};
-const Fields Slider::fields{{"interactable", &Slider::interactable}, {"least", &Slider::least}, {"most", &Slider::most}, {"whole", &Slider::whole}};
+const Fields Slider::fields{{"interactable", &Slider::interactable}, {"least", &Slider::least}, {"most", &Slider::most}, {"whole", &Slider::whole},
+                            {"value", &Slider::value_}};
 const Fields InputField::fields{{"interactable", &InputField::interactable}, {"text", &InputField::text}, {"hint", &InputField::hint}, {"limit", &InputField::limit},
                                 {"secret", &InputField::secret}};
 const Fields Canvas::fields{{"mode", &Canvas::mode}, {"layer", &Canvas::sortingLayer}, {"order", &Canvas::order}, {"sorts", &Canvas::sortsItself},
@@ -37,6 +40,15 @@ void registerControls() {
     registerComponent<Canvas>("Canvas");
     registerComponent<CanvasGroup>("CanvasGroup");
     registerComponent<Mask>("Mask");
+    registerComponent<Place>("Place");
+    registerComponent<AspectFitter>("AspectFitter");
+    registerComponent<ScrollView>("ScrollView");
+    registerComponent<RecyclingList>("RecyclingList");
+    registerComponent<GridLayoutGroup>("GridLayoutGroup");
+    registerComponent<HorizontalLayoutGroup>("HorizontalLayoutGroup");
+    registerComponent<VerticalLayoutGroup>("VerticalLayoutGroup");
+    registerComponent<PressStop>("PressStop");
+    registerComponent<EventTrigger>("EventTrigger");
 }
 
 void press(Object* control) {

@@ -1,146 +1,261 @@
 #include "engine/layout.h"
 
 #include "engine/controls.h"
-#include "engine/object.h"
+#include "engine/reading_order.h"
+#include "engine/space.h"
+#include "engine/stage.h"
+#include "engine/trees.h"
 
 #include <algorithm>
-#include <cmath>
-#include <vector>
+#include <array>
 
 namespace pelagor {
 
-constexpr float gap = 20, pad = 32, widest = 1400;
+constexpr std::string_view lays[] = {"reading", "row", "column", "grid"};
+template <> inline constexpr std::span<const std::string_view> enumValues<Lay> = lays;
+template <> inline constexpr Type typeOf<Place::Edge> = plain<Place::Edge>(Kind::Floats);
+const Fields Place::fields{{"size", &Place::size}, {"least", &Place::least}, {"lay", &Place::lay}, {"columns", &Place::columns},
+                           {"gap", &Place::gap}, {"edge", &Place::edge}, {"body", &Place::body}};
+const Fields AspectFitter::fields{{"ratio", &AspectFitter::ratio}};
+
+// ---- who takes part ----
+
+static bool isMoved(const Rect& rect) { return !rect.laid.once && rect.position != Vec2{}; }  // before its first layout
+static bool isAnchored(const Rect& rect) {
+    return rect.placed || isMoved(rect) || rect.anchorMin != Vec2{0.5f, 0.5f} || rect.anchorMax != Vec2{0.5f, 0.5f};
+}
+
+// Screens on a canvas lie over each other, each in the middle.
+static bool lies(const Object& o) { return o.name().starts_with("ui") && o.parent() && o.parent()->get<Canvas>(); }
+
+bool takesPart(const Object& child) { return child.isOn() && !isAnchored(child.rect) && !lies(child); }
 
 // ---- sizes ----
 
-// Windows on a canvas lie over each other, each in the middle; all else stands in reading order.
-static bool lies(const Object& o) { return o.name().starts_with("ui") && o.parent()->get<Canvas>(); }
-static bool flows(const Object& o) { return o.isOn() && !o.rect.placed && !lies(o); }
+constexpr float longestLine = 1000;  // of a text that may choose
 
-struct Line { std::vector<Object*> objects; std::vector<Vec2> sizes; Vec2 size; };
-
-enum class Role { Alone, Button, Toggle, Lead };
-static Role roleOf(const Object& o) {
-    if (o.get<Button>()) return Role::Button;
-    if (o.get<Toggle>()) return Role::Toggle;
-    bool lead = o.children().empty() && (o.name().starts_with("txtTitle_") || (o.get<Image>() && !o.get<InputField>()));
-    return lead ? Role::Lead : Role::Alone;
+// Free space between a box's edge and what it holds.
+static float padOf(const Object& o) {
+    auto image = o.get<Image>();
+    if (!image || image->sprite->empty()) return o.get<Canvas>() || (lies(o) && isAnchored(o.rect)) ? 24 : 0;  // from the screen's edge
+    if (o.get<Control>()) return 14;
+    return image->sprite == "panel" ? 32 : image->sprite == "shade" ? 0 : 20;
 }
 
-static std::vector<Line> linesOf(Object& o, float maxWidth) {
-    std::vector<Line> lines;
-    auto place = o.get<Place>();
-    bool row = place && place->row;
-    Role last = Role::Alone;
-    for (auto& child : o.children()) {
-        if (!flows(*child)) continue;
-        Vec2 size = preferredSize(*child, maxWidth);
-        Role role = roleOf(*child);
-        bool joins = !lines.empty() && (row || last == Role::Lead || (role == last && role != Role::Alone)) &&
-                     lines.back().size.x + gap + size.x <= maxWidth;
-        if (!joins) lines.emplace_back();
-        auto& line = lines.back();
-        line.size = {line.size.x + size.x + (joins ? gap : 0), std::max(line.size.y, size.y)};
-        line.objects.push_back(child.get());
-        line.sizes.push_back(size);
-        last = role;
-    }
-    return lines;
-}
-
-struct Columns { std::vector<Line> lines; std::vector<int> column; std::vector<float> widths; Vec2 size; };
-
-static Columns columnsOf(Object& o, float maxWidth, float maxHeight) {
-    Columns c{linesOf(o, maxWidth), {}, {}, {}};
-    float y = 0;
-    for (auto& line : c.lines) {
-        if (c.widths.empty() || y + line.size.y > maxHeight) { c.widths.push_back(0); y = 0; }
-        c.column.push_back(static_cast<int>(c.widths.size()) - 1);
-        c.widths.back() = std::max(c.widths.back(), line.size.x);
-        y += line.size.y + gap;
-        c.size.y = std::max(c.size.y, y - gap);
-    }
-    for (float w : c.widths) c.size.x += w + (c.size.x > 0 ? 2 * gap : 0);
-    return c;
-}
-
-static float topOf(const Object& o) { auto place = o.get<Place>(); return place ? place->top : pad; }
-
-Vec2 preferredSize(Object& o, float maxWidth) {
-    if (auto place = o.get<Place>(); place && place->size != Vec2{}) return place->size;
-    bool holds = std::any_of(o.children().begin(), o.children().end(), [](auto& c) { return flows(*c); });
-    if (holds) {
-        bool panel = bool(o.get<Image>());
-        Vec2 inner = columnsOf(o, maxWidth - 2 * pad, screenSize.y - 4 * pad).size;
-        return panel ? inner + Vec2{2 * pad, topOf(o) + pad} : inner;
-    }
+static Vec2 ownSize(const Object& o, Vec2 room) {
     auto text = o.get<Text>();
-    Vec2 size = text ? text->preferred(maxWidth) : Vec2{};
-    if (o.get<Button>()) return {size.x < 40 ? 72 : std::max(180.0f, size.x + 2 * pad), 72};  // a single sign makes a square
+    Vec2 words = text ? text->preferred(std::min(room.x, longestLine)) : Vec2{};
+    if (o.get<Button>()) return {words.x < 40 ? 72 : std::max(180.0f, words.x + 64), 72};  // a single sign makes a square
+    if (o.get<Toggle>()) return {std::max(160.0f, words.x + 64), 64};
     if (o.get<InputField>()) return {480, 64};
-    if (o.get<Toggle>()) return {size.x + 72, 56};
-    if (o.get<Image>()) return {96, 96};
+    if (o.get<Slider>()) return {360, 40};
+    if (text) return words;
+    return o.get<Image>() ? Vec2{96, 96} : Vec2{};
+}
+
+namespace {
+
+// What an element holds: a strip along each edge for what stands there, and the rest between them.
+class Content {
+public:
+    explicit Content(const Object& o) : pad_(padOf(o)) {
+        auto place = o.get<Place>();
+        std::vector<Object*> rest;
+        for (auto& child : o.children()) {
+            if (!takesPart(*child)) continue;
+            auto edge = child->get<Place>()->edge;
+            if (edge.x || edge.y) at(int(edge.x), int(edge.y)).parts.push_back({.object = child.get()});
+            else rest.push_back(child.get());
+            empty_ = false;
+        }
+        for (int x : {-1, 0, 1}) for (int y : {-1, 0, 1}) at(x, y).how = y ? Part::Row : Part::Column;
+        wide_ = place->lay != Lay::Reading;  // what was asked to stand in a row gets the whole of it
+        if (!rest.empty()) middle() = laid(place->lay, rest, place->columns, place->gap);
+    }
+    bool empty() const { return empty_; }
+    Vec2 grow() const { return grow_; }
+
+    Vec2 measure(Vec2 room) {
+        inner_ = room - Vec2{pad_, pad_} * 2;
+        for (auto& part : parts_) if (&part != &middle()) part.measure(inner_);
+        top_ = strip(std::max({at(-1, 1).size.y, at(0, 1).size.y, at(1, 1).size.y}));
+        bottom_ = strip(std::max({at(-1, -1).size.y, at(0, -1).size.y, at(1, -1).size.y}));
+        left_ = strip(at(-1, 0).size.x), right_ = strip(at(1, 0).size.x);
+        Vec2 between = inner_ - Vec2{left_ + right_, top_ + bottom_};
+        middle().measure(between);
+        if (middle().size.y > between.y && !middle().grow.y) middle() = inColumns(middle(), between);
+        size_ = {std::max({middle().size.x + left_ + right_, length(1), length(-1)}),
+                 std::max({middle().size.y, at(-1, 0).size.y, at(1, 0).size.y}) + top_ + bottom_};
+        for (auto& part : parts_) grow_ = {std::max(grow_.x, part.grow.x), std::max(grow_.y, part.grow.y)};
+        if (grow_.x > 0) size_.x = std::min(size_.x, inner_.x);
+        if (grow_.y > 0) size_.y = std::min(size_.y, inner_.y);
+        return size_ + Vec2{pad_, pad_} * 2;
+    }
+
+    void place(Vec2 size) {
+        measure(size);
+        fit_ = std::min({1.0f, inner_.x / std::max(size_.x, 1.0f), inner_.y / std::max(size_.y, 1.0f)});
+        inner_ = inner_ / std::max(fit_, 0.01f);
+        for (int y : {-1, 1}) placeStrip(y);
+        Box box{{left_ - inner_.x / 2, bottom_ - inner_.y / 2}, inner_ - Vec2{left_ + right_, top_ + bottom_}};
+        for (int x : {-1, 1}) {
+            auto& side = at(x, 0);
+            side.place({{x < 0 ? -inner_.x / 2 : inner_.x / 2 - side.size.x, box.center().y - side.size.y / 2}, side.size}, fit_);
+        }
+        Vec2 own{wide_ || grow_.x > 0 ? box.size.x : std::min(middle().size.x, box.size.x), grow_.y > 0 ? box.size.y : std::min(middle().size.y, box.size.y)};
+        middle().place({box.center() - own * 0.5f, own}, fit_);
+    }
+
+private:
+    static constexpr float gap = 20;
+    Part& at(int x, int y) { return parts_[size_t(4 + x + 3 * y)]; }
+    Part& middle() { return parts_[4]; }
+    float strip(float thick) const { return thick > 0 && !parts_[4].parts.empty() ? thick + gap : thick; }
+    void placeStrip(int y) {
+        auto &left = at(-1, y), &own = at(0, y), &right = at(1, y);
+        float high = std::max({left.size.y, own.size.y, right.size.y}), low = y < 0 ? -inner_.y / 2 : inner_.y / 2 - high;
+        left.place({{-inner_.x / 2, low}, {left.size.x, high}}, fit_);
+        right.place({{inner_.x / 2 - right.size.x, low}, {right.size.x, high}}, fit_);
+        float from = -own.size.x / 2, wide = own.size.x;
+        if (own.grow.x > 0) {
+            from = -inner_.x / 2 + (left.size.x > 0 ? left.size.x + gap : 0);
+            wide = inner_.x / 2 - (right.size.x > 0 ? right.size.x + gap : 0) - from;
+        }
+        own.place({{from, low}, {wide, high}}, fit_);
+    }
+    float length(int y) {  // of the strip at the top or bottom; what stands in its middle stays there
+        float left = at(-1, y).size.x, own = at(0, y).size.x, right = at(1, y).size.x, side = std::max(left, right);
+        if (own > 0) return own + (side > 0 ? 2 * (side + gap) : 0);
+        return left + right + (left > 0 && right > 0 ? gap : 0);
+    }
+
+    float pad_, fit_ = 1;
+    bool empty_ = true, wide_ = false;
+    std::array<Part, 9> parts_;
+    Vec2 inner_, size_, grow_;
+    float top_ = 0, bottom_ = 0, left_ = 0, right_ = 0;
+};
+
+}  // namespace
+
+static long pass = 1;  // sizes measured in one pass hold until its end
+
+Vec2 preferredSize(Object& o, Vec2 room) {
+    auto& rect = o.rect;
+    auto& laid = rect.laid;
+    if (laid.room == room && (laid.pass == pass || !o.stale())) return laid.natural;
+    if (rect.sizeDelta.x != laid.size.x) laid.fixed.x = rect.sizeDelta.x;  // by code, since the last time
+    if (rect.sizeDelta.y != laid.size.y) laid.fixed.y = rect.sizeDelta.y;
+
+    Vec2 size;
+    laid.grow = {};
+    if (auto arranger = o.get<Arranger>()) {
+        size = arranger->preferred(room);
+        laid.grow = arranger->grows();
+    } else if (Content content(o); !content.empty()) {
+        size = content.measure(room);
+        laid.grow = content.grow();
+    } else {
+        size = ownSize(o, room);
+    }
+    auto place = o.get<Place>();
+    auto choose = [](float fixed, float asked, float least, float own) { return fixed ? fixed : asked ? asked : std::max(least, own); };
+    size = {choose(laid.fixed.x, place->size->x, place->least->x, size.x), choose(laid.fixed.y, place->size->y, place->least->y, size.y)};
+    if (place->edge.along > 0) (place->edge.y ? laid.grow.x : laid.grow.y) = 1;
+    laid.room = room, laid.natural = size, laid.pass = pass;
     return size;
 }
 
 // ---- places ----
 
-static void stand(Object& o, Vec2 topLeft, Vec2 size) {
-    o.rect.anchorMin = o.rect.anchorMax = {0, 1};
-    o.rect.pivot = {0, 1};
-    o.rect.position = {topLeft.x, -topLeft.y};
-    o.rect.sizeDelta = size;
+static void give(Object& o, Vec2 size) {
+    o.rect.sizeDelta = o.rect.laid.size = size;
+    o.rect.laid.once = true;
 }
 
-static void arrange(Object& o, Vec2 size) {
+void stand(Object& o, const Box& box, float fit) {
+    Vec2 home = box.center() + (o.rect.pivot - Vec2{0.5f, 0.5f}) * box.size * fit;
+    o.rect.position += home - o.rect.laid.position;
+    o.rect.laid.position = home;
+    o.rect.fit = fit;
+    give(o, box.size);
+    arrangeIn(o, box.size);
+}
+
+// One that code or the asset put somewhere, or that lies over the others: as large as it likes, or stretched between its anchors.
+static void layAlone(Object& o, Vec2 parent) {
+    auto& rect = o.rect;
+    Vec2 span = rect.anchorMax - rect.anchorMin;
+    Vec2 margin = lies(o) ? Vec2{48, 48} : Vec2{};
+    if (auto fitter = o.get<AspectFitter>()) {
+        float wide = std::max(parent.x, parent.y * fitter->ratio);
+        give(o, Vec2{wide, wide / fitter->ratio} - span * parent);
+    } else if (span.x == 0 || span.y == 0) {
+        Vec2 own = preferredSize(o, parent - margin * 2);
+        give(o, {span.x ? rect.sizeDelta.x : own.x, span.y ? rect.sizeDelta.y : own.y});
+    }
+    arrangeIn(o, span * parent + rect.sizeDelta);
+}
+
+void arrangeIn(Object& o, Vec2 size) {
+    bool same = o.rect.laid.inner == size;
+    if (!o.freshen() && same) return;
+    o.rect.laid.inner = size;
+    if (auto arranger = o.get<Arranger>()) return arranger->arrange(size);
     for (auto& child : o.children()) {
-        if (!child->isOn() || flows(*child)) continue;
-        bool fills = child->rect.anchorMin != child->rect.anchorMax;
-        if (!fills) child->rect.sizeDelta = preferredSize(*child, widest);
-        arrange(*child, child->rect.in({{}, size}).size);
+        if (!child->isOn() || takesPart(*child)) continue;
+        if (isMoved(child->rect)) child->rect.placed = true;
+        layAlone(*child, size);
     }
-    bool panel = bool(o.get<Image>());
-    float margin = panel ? pad : 0, top = panel ? topOf(o) : 0;
-    auto c = columnsOf(o, std::min(size.x, widest) - 2 * margin, size.y - top - margin);
-    if (c.lines.empty()) return;
-    float shrink = std::min({1.0f, (size.x - 2 * margin) / c.size.x, (size.y - top - margin) / c.size.y});
-    Vec2 at{(size.x - c.size.x * shrink) / 2, top + (size.y - top - margin - c.size.y * shrink) / 2};
-    float y = at.y, x = at.x;
-    for (size_t i = 0; i < c.lines.size(); ++i) {
-        if (i && c.column[i] != c.column[i - 1]) { x += (c.widths[static_cast<size_t>(c.column[i - 1])] + 2 * gap) * shrink; y = at.y; }
-        auto& line = c.lines[i];
-        auto text = line.objects.front()->get<Text>();
-        bool centred = !text || text->align == Align::Center;
-        float dx = centred ? (c.widths[static_cast<size_t>(c.column[i])] - line.size.x) / 2 * shrink : 0;
-        for (size_t k = 0; k < line.objects.size(); ++k) {
-            Vec2 s = line.sizes[k];
-            stand(*line.objects[k], {x + dx, y + (line.size.y - s.y) / 2 * shrink}, s);
-            line.objects[k]->rect.fit = shrink;
-            arrange(*line.objects[k], s);
-            dx += (s.x + gap) * shrink;
-        }
-        y += (line.size.y + gap) * shrink;
-    }
+    if (Content content(o); !content.empty()) content.place(size);
+}
+
+Place::Edge Place::Edge::of(std::string_view where) {
+    auto says = [&](const char* word) { return where.find(word) == std::string_view::npos ? 0.0f : 1.0f; };
+    return {says("right") - says("left"), says("top") - says("bottom"), says("fill")};
 }
 
 void placeAt(Object& o, std::string_view where) {
-    auto says = [&](const char* word) { return where.find(word) != std::string_view::npos; };
+    auto edge = Place::Edge::of(where);
+    if (edge.x || edge.y) {
+        o.getOrAdd<Place>()->edge = edge;
+        return;
+    }
     o.rect.placed = true;
-    if (says("fill")) { o.rect.anchorMin = {0, 0}; o.rect.anchorMax = {1, 1}; return; }
-    Vec2 at{says("left") ? 0.0f : says("right") ? 1.0f : 0.5f, says("bottom") ? 0.0f : says("top") ? 1.0f : 0.5f};
-    o.rect.anchorMin = o.rect.anchorMax = o.rect.pivot = at;
+    if (edge.along > 0) o.rect.anchorMin = {0, 0}, o.rect.anchorMax = {1, 1};
 }
 
 void moveTo(Object& o, Vec2 position) { o.rect.placed = true; o.rect.position = position; }
 
-void layOut(Object& root) {
-    if (!root.isOn() || !root.stale_) return;
-    root.rect.anchorMin = {0, 0};
-    root.rect.anchorMax = {1, 1};
-    arrange(root, screenSize);
-    eachBelow(&root, Among::Active, [](Object& o) { o.stale_ = false; });
+// ---- whole screens ----
+
+static void layOut(Object& o) {
+    if (!o.isOn() || !o.stale()) return;
+    if (auto canvas = o.get<Canvas>()) {
+        Vec2 size = canvas->mode == Canvas::Mode::Overlay ? ownRect(o).size : preferredSize(o, o.rect.sizeDelta);
+        give(o, size);
+        return arrangeIn(o, size);
+    }
+    o.freshen();
+    for (auto& child : o.children()) layOut(*child);
 }
 
-void rebuildNow(Object* o) { if (o) { o->rect.sizeDelta = preferredSize(*o, widest); arrange(*o, o->rect.sizeDelta); } }
+void layOutScreens() {
+    static Vec2 before;
+    bool resized = std::exchange(before, stage().input.screen) != before;
+    ++pass;
+    for (auto& scene : stage().scenes())
+        for (auto& root : scene->roots) {
+            if (resized) for (auto& canvas : allBelow<Canvas>(root.get())) canvas->touch();
+            layOut(*root);
+        }
+}
+
+void rebuildNow(Object* o) {
+    if (!o) return;
+    ++pass;
+    Vec2 room = o->parent() ? o->parent()->rect.laid.inner : Vec2{};
+    layAlone(*o, room == Vec2{} ? screenSize : room);
+}
 
 }  // namespace pelagor

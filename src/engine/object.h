@@ -20,6 +20,14 @@ struct Rect {
     float fit = 1;        // automatic placement shrinks what has too little room
     bool placed = false;  // by the asset or by code: automatic placement leaves it alone
 
+    // Of automatic placement: what it gave last, so that it notices what code changed since, and what it measured.
+    struct Laid {
+        Vec2 position, size, fixed, inner;
+        Vec2 room{-1, -1}, natural, grow;
+        long pass = 0;
+        bool once = false;
+    } laid;
+
     Box in(const Box& parent) const {
         Vec2 span = (anchorMax - anchorMin) * parent.size, size = span + sizeDelta;
         return {parent.corner + anchorMin * parent.size + span * pivot + position - size * pivot, size};
@@ -58,6 +66,7 @@ public:
 
     void touch();  // its layout must be looked at again
     bool stale() const { return stale_; }
+    bool freshen() { return std::exchange(stale_, false); }  // by whoever lays it out; says whether it was stale
 
     // A screen element stands where its rect says; everything else where its position says. Both turn and scale.
     Rect rect;
@@ -72,7 +81,6 @@ private:
     friend class Component;
     friend class Stage;
     friend class Hosting;
-    friend void layOut(Object&);
     std::vector<std::unique_ptr<Object>>& siblings() const;
     std::unique_ptr<Object> leave();
     void join(std::unique_ptr<Object> self, Object* parent, Scene* scene);  // as the last one; self is this very object

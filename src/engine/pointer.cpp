@@ -92,8 +92,6 @@ std::vector<Hit> castAll(Vec2 position) {
 
 // ---- from fingers to events ----
 
-constexpr float dragStart = 10;  // pixels that a press may slip before it becomes a drag
-
 bool Finger::overControl() const { return std::isinf(data_.hit.depth); }
 
 // Finds the hit of this moment, and tells whom the pointer left and whom it came to.

@@ -14,6 +14,8 @@ class Camera;
 class Canvas;
 class Input;
 
+inline constexpr float dragStart = 10;  // pixels that a press may slip before it becomes a drag
+
 struct Hit {
     Ref<Object> object;
     Vec3 point;           // in the world; on a canvas, the pixel
@@ -63,6 +65,12 @@ public:
 
 // Decides for its object, and all below, whether a pixel inside its rectangle is hit.
 struct IHitFilter { virtual bool catches(Vec2 pixel) const = 0; };
+
+// Keeps presses to itself: the body of a window doesn't click the backdrop behind it.
+class PressStop : public Component, public IPointerClick {
+public:
+    void OnPointerClick(PointerData&) override {}
+};
 
 // Handlers that code adds to an object of any kind. It takes every kind of event, heard or not.
 class EventTrigger : public Component, public IPointerEnter, public IPointerExit, public IPointerDown, public IPointerUp,

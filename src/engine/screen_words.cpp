@@ -3,13 +3,15 @@
 #include "base/json.h"
 #include "engine/controls.h"
 #include "engine/layout.h"
+#include "engine/recycling_list.h"
+#include "engine/theme.h"
 
 #include <algorithm>
 
 namespace pelagor {
 
 // "btn_SignOut" reads "Sign Out" until somebody gives it a text.
-static std::string wordsOf(const std::string& name) {
+static std::string wordsOf(std::string_view name) {
     std::string words;
     for (char c : name.substr(name.find('_') + 1)) {
         if (isupper(c) && !words.empty() && islower(words.back())) words += ' ';
@@ -18,66 +20,194 @@ static std::string wordsOf(const std::string& name) {
     return words;
 }
 
-// ---- the kinds that a name's prefix gives ----
+// ---- what the names say ----
 
-static void text(Object& o, const char* color, int size, Align align) {
-    auto t = o.add<Text>();
-    t->text = wordsOf(o.name());
-    t->color = Color::named(color);
-    t->fontSize = float(size);
-    t->align = align;
+static Image& picture(Object& o, const char* sprite) {
+    auto image = o.getOrAdd<Image>();
+    image->sprite = sprite;
+    return *image;
 }
-static void box(Object& o, const char* sprite) { o.add<Image>()->sprite = sprite; }
 
-static void button(Object& o) { box(o, "button"); o.add<Button>(); text(o, "onButton", 32, Align::Center); o.get<Text>()->bold = true; }
-static void corner(Object& o, const char* sprite, const char* where) { box(o, sprite); o.add<Button>(); placeAt(o, where); }
-static void window(Object& o) { box(o, "panel"); }
+static bool isOnButton(const Object& o) {
+    for (Object* above = o.parent(); above; above = above->parent())
+        if (auto image = above->get<Image>()) return image->sprite == "button";
+    return false;
+}
 
-struct NameKind { std::string_view prefix; void (*make)(Object&); };
-constexpr NameKind nameKinds[] = {  // the first that fits; whole names before kinds
-    {"btn_Close", [](Object& o) { corner(o, "close", "top right"); }},
-    {"btn_Return", [](Object& o) { corner(o, "return", "top left"); }},
-    {"txt_Title", [](Object& o) { text(o, "text", 48, Align::Center); o.get<Text>()->bold = true; }},
-    {"img_Bg", window},
-    {"uiMenu", window},
-    {"uiToolbar", window},
-    {"uiWindow", window},
+static Text& words(Object& o, const char* tint, const char* size, Align align) {
+    auto text = o.getOrAdd<Text>();
+    bool button = o.get<Button>() || isOnButton(o);
+    text->text = wordsOf(o.name());
+    text->color = Color::named(button ? "onButton" : tint);
+    text->fontSize = theme().size(size);
+    text->align = button ? Align::Center : align;
+    text->bold = button || size == std::string_view("large");
+    return *text;
+}
+
+// Pictures and texts that nobody listens to let the pointer through, to the button behind them.
+static void plainText(Object& o) { words(o, "text", "normal", Align::Left).catchesPointers = false; }
+static void icon(Object& o) { picture(o, "picture").catchesPointers = false; }
+
+static void button(Object& o) {
+    picture(o, "button");
+    o.add<Button>();
+}
+static void sign(Object& o, const char* sprite) {
+    picture(o, sprite);
+    o.add<Button>();
+}
+
+// Floats over its parent, in a corner or as large as it, and takes no room.
+static void floats(Object& o, const char* sprite, Vec2 corner, Vec2 size) {
+    picture(o, sprite).catchesPointers = false;
+    o.rect.placed = true;
+    o.rect.anchorMin = size == Vec2{} ? Vec2{0, 0} : corner;
+    o.rect.anchorMax = size == Vec2{} ? Vec2{1, 1} : corner;
+    o.rect.pivot = size == Vec2{} ? Vec2{0.5f, 0.5f} : corner;
+    if (size != Vec2{}) o.getOrAdd<Place>()->size = size;
+}
+
+static void panel(Object& o) {
+    bool inside = false;
+    for (Object* above = o.parent(); above && !inside; above = above->parent())
+        if (auto image = above->get<Image>()) inside = image->sprite == "panel";
+    picture(o, inside ? "box" : "panel");
+    o.add<PressStop>();
+}
+
+static void title(Object& o) {
+    bool ofCell = o.parent() && o.parent()->name().starts_with("ui_");
+    auto& text = words(o, "text", ofCell ? "normal" : "large", ofCell ? Align::Left : Align::Center);
+    text.catchesPointers = false;
+    if (!ofCell) placeAt(o, "top");
+}
+
+static void toggle(Object& o) {
+    picture(o, "toggle");
+    o.add<Toggle>();
+}
+
+static void input(Object& o) {
+    picture(o, "input");
+    auto& text = words(o, "faint", "normal", Align::Left);
+    text.margins = Margins{20, 0, 20, 0};
+    auto field = o.add<InputField>();
+    field->hint = text.text;
+    field->secret = o.name().find("Password") != std::string::npos;
+}
+
+static void scroll(Object& o, bool list) {
+    picture(o, "box");
+    o.add<Mask>();
+    auto content = o.addChild("Content");
+    Ref<ScrollView> view = list ? Ref<ScrollView>(o.add<RecyclingList>()) : o.add<ScrollView>();
+    view->content = content;
+    o.getOrAdd<Place>()->body = content;
+}
+
+struct NameKind { std::string_view name; void (*furnish)(Object&); };
+
+constexpr NameKind wholeNames[] = {
+    {"btn_Close", [](Object& o) { sign(o, "close"); placeAt(o, "top right"); }},
+    {"btn_Return", [](Object& o) { sign(o, "return"); placeAt(o, "top left"); }},
+    {"btn_Add", [](Object& o) { sign(o, "plus"); }},
+    {"btn_Sub", [](Object& o) { sign(o, "minus"); }},
+    {"btn_Main", [](Object& o) { floats(o, "slot", {}, {}); o.get<Image>()->catchesPointers = true; o.add<Button>(); }},
+    {"txt_Title", title},
+    {"img_Focus", [](Object& o) { floats(o, "focus", {}, {}); }},
+    {"img_Mask", [](Object& o) { floats(o, "shade", {}, {}); }},
+    {"img_New", [](Object& o) { floats(o, "badge", {1, 1}, {40, 40}); }},
+    {"img_Hint", [](Object& o) { floats(o, "badge", {1, 1}, {40, 40}); }},
+};
+constexpr NameKind prefixes[] = {
     {"btn", button},
-    {"txtTitle", [](Object& o) { text(o, "caption", 28, Align::Left); }},
-    {"txtInput", [](Object& o) { box(o, "input"); o.add<InputField>(); text(o, "faint", 32, Align::Left); o.get<Text>()->margins = {20, 0, 20, 0}; }},
-    {"txt", [](Object& o) { text(o, "text", 32, Align::Left); }},
-    {"img", [](Object& o) { box(o, "picture"); }},
-    {"toggle", [](Object& o) { box(o, "toggle"); o.add<Toggle>(); text(o, "text", 32, Align::Left); o.get<Text>()->margins = {56, 0, 20, 0}; }},
+    {"txtTitle", [](Object& o) { words(o, "caption", "small", Align::Left).catchesPointers = false; }},
+    {"txtInput", input},
+    {"txtin", input},
+    {"txt", plainText},
+    {"img", icon},
+    {"rimg", icon},
+    {"toggle", toggle},
+    {"toogle", toggle},
+    {"slider", [](Object& o) { picture(o, "slider"); o.add<Slider>(); }},
+    {"uiForm", [](Object& o) { placeAt(o, "fill"); }},
+    {"uiMenu", panel},
+    {"uiToolbar", panel},
+    {"uiWindow", panel},
+    {"uiWin", panel},
+    {"ui", [](Object& o) { picture(o, "box"); }},
 };
 
-void furnishByName(Object& o) {
-    for (auto& kind : nameKinds)
-        if (o.name() == kind.prefix || o.name().starts_with(std::string(kind.prefix) + "_")) return kind.make(o);
+struct Word { std::string_view name; void (*apply)(Object&, const Json&); };
+
+static bool isWord(const Json& item);
+static bool holdsChildren(const Json& tree) {
+    return tree.isTree() && std::ranges::any_of(tree.items, [](auto& item) { return !isWord(item); });
+}
+
+void furnishByName(Object& o, const Json& tree) {
+    std::string_view name = o.name(), prefix = name.substr(0, name.find('_'));
+    bool holds = holdsChildren(tree);
+    if (name == "img_BG" || name == "img_Bg") return holds ? panel(o) : floats(o, "box", {}, {});
+    if (prefix == "scroll" || prefix == "scrolll" || name.starts_with("Scroll")) return scroll(o, tree.find("cell"));
+    auto kind = std::ranges::find(wholeNames, name, &NameKind::name);
+    if (kind != std::end(wholeNames)) return kind->furnish(o);
+    kind = std::ranges::find(prefixes, prefix, &NameKind::name);
+    if (kind == std::end(prefixes)) return;
+    kind->furnish(o);
+    if (o.get<Button>() && !holds) words(o, "text", "normal", Align::Center);
+    if (o.get<Toggle>() && !holds) words(o, "text", "normal", Align::Left).margins = Margins{56, 0, 20, 0};  // beside its sign
 }
 
 // ---- the words of the format ----
 
 static Vec2 vec(const Json& j) { return {static_cast<float>(j.items.at(0).number()), static_cast<float>(j.items.at(1).number())}; }
 
-struct Word { std::string_view name; void (*apply)(Object&, const Json&); };
-constexpr Word words[] = {
+static void layChildren(Object& o, std::string_view how) {
+    auto place = childrenOf(o).getOrAdd<Place>();
+    place->lay = how.starts_with("row") ? Lay::Row : how.starts_with("column") ? Lay::Column : Lay::Grid;
+    if (how.starts_with("grid ")) place->columns = how.back() - '0';
+    auto view = o.get<ScrollView>();
+    if (view && place->lay == Lay::Row) view->horizontal = true, view->vertical = false;
+    if (auto list = o.get<RecyclingList>()) list->columns = place->columns;
+}
+
+static void standAt(Object& o, const std::string& where) {
+    if (where != "over") return placeAt(o, where);
+    placeAt(o, "fill");
+    picture(o, "shade").catchesPointers = true;
+    o.getOrAdd<Button>();
+    auto body = o.addChild("img_Window");
+    picture(*body, "panel");
+    body->add<PressStop>();
+    o.getOrAdd<Place>()->body = body;
+}
+
+constexpr Word formatWords[] = {
     {"text", [](Object& o, const Json& j) { o.getOrAdd<Text>()->text = j.text; }},
-    {"font", [](Object& o, const Json& j) { o.getOrAdd<Text>()->fontSize = float(j.number()); }},
+    {"font", [](Object& o, const Json& j) { o.getOrAdd<Text>()->fontSize = j.kind == Json::Kind::Text ? theme().size(j.text) : float(j.number()); }},
     {"sprite", [](Object& o, const Json& j) { o.getOrAdd<Image>()->sprite = j.text; }},
     {"tint", [](Object& o, const Json& j) { o.getOrAdd<Image>()->color = Color::named(j.text); }},
     {"off", [](Object& o, const Json& j) { o.setOn(!j.flag()); }},
-    {"at", [](Object& o, const Json& j) { placeAt(o, j.text); }},
+    {"at", [](Object& o, const Json& j) { standAt(o, j.text); }},
     {"size", [](Object& o, const Json& j) { o.getOrAdd<Place>()->size = vec(j); }},
-    {"lay", [](Object& o, const Json& j) { o.getOrAdd<Place>()->row = j.text == "row"; }},
+    {"lay", [](Object& o, const Json& j) { layChildren(o, j.text); }},
+    {"cell", [](Object& o, const Json& j) { o.get<RecyclingList>()->cell = j.text; }},
 };
+static auto findWord(const Json& item) { return std::ranges::find(formatWords, item.name, &Word::name); }
+static bool isWord(const Json& item) { return item.name == "with" || findWord(item) != std::end(formatWords); }
 
 bool applyWord(Object& object, const Json& item) {
-    auto word = std::ranges::find(words, item.name, &Word::name);
-    if (word == std::end(words)) return false;
+    auto word = findWord(item);
+    if (word == std::end(formatWords)) return false;
     word->apply(object, item);
     return true;
 }
 
-Object& childrenOf(Object& object) { return object; }
+Object& childrenOf(Object& object) {
+    Object* body = object.get<Place>()->body;
+    return body ? *body : object;
+}
 
 }  // namespace pelagor

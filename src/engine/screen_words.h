@@ -1,4 +1,13 @@
-// What a screen's file says about an object in a few letters: by the prefix of its name, and by the words of the format.
+// What a screen's file says about an object in a few letters: by its name, and by the words of the format.
+//
+//   "at":     "fill", a corner or edge ("top right", "left"), "top fill" from end to end, "center", or "over": a window
+//             with a darkened screen behind it, which can be pressed
+//   "lay":    its children: "row", "column", "grid", or "grid 4" for so many columns
+//   "size":   [width, height] in units of the 1920 x 1080 screen; 0 for as large as its content
+//   "cell":   makes a scroll view recycle its cells. They are copies of this child of it, or else of this screen
+//   "text", "font" (a size, or "small", "normal", "large"), "sprite", "tint", "off": true
+//
+// Words stand before the children.
 #pragma once
 #include "engine/object.h"
 
@@ -6,8 +15,8 @@ namespace pelagor {
 
 struct Json;
 
-void furnishByName(Object& object);                   // "btn_Buy" is a button that reads "Buy"
-bool applyWord(Object& object, const Json& item);     // false when the item is no word, but a child
-Object& childrenOf(Object& object);                   // who holds the children that its file lists; of a scroll view, its content
+void furnishByName(Object& object, const Json& tree);  // "btn_Buy" is a button that reads "Buy"
+bool applyWord(Object& object, const Json& item);      // false when the item is no word, but a child
+Object& childrenOf(Object& object);                    // who holds the children that its file lists; of a scroll view, its content
 
 }  // namespace pelagor

@@ -52,7 +52,7 @@ void Stage::step(float dt) {
     std::erase_if(doomed_, [](auto& doomed) { return !doomed.object; });
     takeTurns(ComponentKind::Animate, "animation", &Component::animate);
     takeTurns(ComponentKind::LateUpdate, "late update", &Component::lateUpdate);
-    for (auto& scene : scenes_) for (auto& root : scene->roots) layOut(*root);
+    layOutScreens();
     guarded("draw", [&] { Draw(); });
     ++turn_;
     resume(Wait::EndOfFrame);

@@ -46,7 +46,7 @@ public:
 
 private:
     void fill(Object& o, const Json& tree) {
-        furnishByName(o);
+        furnishByName(o, tree);
         if (tree.kind == Json::Kind::Text) o.getOrAdd<Text>()->text = tree.text;  // "txt_Title": "Settings" is short for { "text": "Settings" }
         if (!tree.isTree()) return;
         for (auto& item : tree.items)

@@ -13,7 +13,6 @@ Ref<UIMenu_DialogWindow> UIMenu_DialogWindow::Popup() { return createNewScreen<U
 void UIMenu_DialogWindow::SetTitle(const std::string& title, bool show) {
     txt_Title->text = title;
     obj_Title->setOn(show);
-    img_Bg->getOrAdd<Place>()->top = 60;
 }
 
 void UIMenu_DialogWindow::SetMessage(const std::string& message, Align align, const std::string& color, int fontSize) {
