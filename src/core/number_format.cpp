@@ -1,6 +1,9 @@
 #include "core/number_format.h"
 
 #include <algorithm>
+#include <cmath>
+#include <cstdio>
+#include <stdexcept>
 
 namespace pelagor {
 namespace {
@@ -43,6 +46,18 @@ std::string MultinationalUnit::FormatNumber(int n, int limitedLength) {
 MultinationalUnit::Datas MultinationalUnit::SetColor(Datas data, const UnitData& unit) {
     data.current = "<color=" + colorText(data.soucre, unit) + ">" + data.current + "</color>";
     return data;
+}
+
+std::string SizeSuffix(std::int64_t bytes, int decimalPlaces) {
+    constexpr const char* units[] = {"bytes", "KB", "MB", "GB", "TB", "PB", "EB"};
+    if (decimalPlaces < 0) throw std::out_of_range("decimalPlaces");
+    auto places = bytes < 0 ? 1 : std::min(decimalPlaces, 18);
+    auto amount = std::abs(static_cast<long double>(bytes)), tens = std::pow(10.0L, places);
+    std::size_t unit = 0;
+    for (; std::nearbyint(amount * tens) >= 1000 * tens; ++unit) amount /= 1024;
+    char text[40];
+    std::snprintf(text, sizeof text, "%s%.*Lf %s", bytes < 0 ? "-" : "", places, amount, units[unit]);
+    return text;
 }
 
 }  // namespace pelagor

@@ -3,6 +3,7 @@
 #include "base/delegate.h"
 #include "engine/geometry.h"
 
+#include <cstdint>
 #include <string>
 
 namespace pelagor {
@@ -36,5 +37,8 @@ struct MultinationalUnit {
 private:
     static inline bool limited_ = false;
 };
+
+// "1.5 KB": 1000 of a unit already count as the next one.
+std::string SizeSuffix(std::int64_t bytes, int decimalPlaces = 1);
 
 }  // namespace pelagor

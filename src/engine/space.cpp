@@ -41,6 +41,9 @@ void setWorldPosition(Object& o, Vec3 position) {
     else o.position += shift;
 }
 
+Vec3 localPosition(const Object& o) { return o.parent() ? toOwn(*o.parent(), worldPosition(o)) : o.position; }
+void setLocalPosition(Object& o, Vec3 position) { setWorldPosition(o, o.parent() ? toWorld(*o.parent(), position) : position); }
+
 void setWorldRotation(Object& o, Quat rotation) {
     const Object* parent = o.parent();
     o.rotation = parent ? worldRotation(*parent).inverse() * rotation : rotation;

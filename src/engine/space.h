@@ -8,6 +8,8 @@ namespace pelagor {
 
 Vec3 worldPosition(const Object& object);
 void setWorldPosition(Object& object, Vec3 position);
+Vec3 localPosition(const Object& object);  // in its parent's own units, from that one's pivot
+void setLocalPosition(Object& object, Vec3 position);
 Quat worldRotation(const Object& object);
 void setWorldRotation(Object& object, Quat rotation);
 Vec3 worldScale(const Object& object);

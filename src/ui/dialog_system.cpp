@@ -1,37 +1,39 @@
 #include "ui/dialog_system.h"
 
 #include "base/log.h"
+#include "base/text.h"
+#include "ui/toasts.h"
 
 namespace pelagor {
 
-UIWin_DialogSystem::Window UIWin_DialogSystem::Dialog_Window(const std::string& title, const std::string& message,
-                                                             UIMenu_DialogWindow::OnKind answer, bool useHide, const Kinds& buttons) {
-    return UIMenu_DialogWindow::Popup(title, message, std::move(answer), useHide, buttons);
-}
-
-UIWin_DialogSystem::Window UIWin_DialogSystem::Dialog_Window(const std::string& title, const std::string& message,
-                                                             UIMenu_DialogWindow::OnDescription answer, bool useHide,
-                                                             const std::vector<UIMenu_DialogWindow::Description>& buttons) {
-    return UIMenu_DialogWindow::Popup(title, message, std::move(answer), useHide, buttons);
-}
-
-UIWin_DialogSystem::Window UIWin_DialogSystem::Dialog_Window(int64_t code, UIMenu_DialogWindow::OnKind answer, bool useHide, const Kinds& buttons) {
-    std::string title, message;
-    if (!GetWindowMessage(PGGameMessage::GetMessage(code), title, message)) logError("訊息有問題，Code:" + std::to_string(code));
-    return Dialog_Window(title, message, std::move(answer), useHide, buttons);
-}
+void UIWin_DialogSystem::Dialog_System(const std::vector<std::string>& messages) { for (auto& message : messages) MonoUI_Dialog_System::ShowDialog(message); }
+void UIWin_DialogSystem::Dialog_Center(const std::vector<std::string>& messages) { for (auto& message : messages) MonoUI_Dialog_Center::ShowDialog(message); }
 
 bool UIWin_DialogSystem::GetWindowMessage(const std::string& source, std::string& title, std::string& message) {
-    auto cut = source.find("||");
-    if (cut == std::string::npos) {
-        title.clear();
-        message = source;
-        logError("訊息有問題，msg:" + source);
-        return false;
-    }
-    title = source.substr(0, cut);
-    message = source.substr(cut + 2, source.find("||", cut + 2) - cut - 2);
-    return true;
+    auto parts = split(source, "||");
+    bool both = parts.size() > 1;
+    title = both ? parts[0] : "";
+    message = both ? parts[1] : source;
+    if (!both) logError("訊息有問題，msg:" + source);
+    return both;
+}
+
+bool UIWin_DialogSystem::GetWindowMessage(std::int64_t code, std::string& title, std::string& message) {
+    bool both = GetWindowMessage(PGGameMessage::GetMessage(code), title, message);
+    if (!both) logError(fill("訊息有問題，Code:{0}", {std::to_string(code)}));
+    return both;
+}
+
+DialogText::DialogText(const std::string& both) { UIWin_DialogSystem::GetWindowMessage(both, title, message); }
+DialogText::DialogText(std::int64_t code) { UIWin_DialogSystem::GetWindowMessage(code, title, message); }
+
+UIWin_DialogSystem::Window UIWin_DialogSystem::Dialog_Window(const DialogText& text, UIMenu_DialogWindow::OnKind answer, bool useHide,
+                                                             const std::vector<ENUM_DialogButtonType>& buttons) {
+    return UIMenu_DialogWindow::Popup(text.title, text.message, std::move(answer), useHide, buttons);
+}
+UIWin_DialogSystem::Window UIWin_DialogSystem::Dialog_Window(const DialogText& text, UIMenu_DialogWindow::OnDescription answer, bool useHide,
+                                                             const std::vector<UIMenu_DialogWindow::Description>& buttons) {
+    return UIMenu_DialogWindow::Popup(text.title, text.message, std::move(answer), useHide, buttons);
 }
 
 }  // namespace pelagor

@@ -15,10 +15,10 @@ void UIMenu_DialogWindow::SetTitle(const std::string& title, bool show) {
     obj_Title->setOn(show);
 }
 
-void UIMenu_DialogWindow::SetMessage(const std::string& message, Align align, const std::string& color, int fontSize) {
+void UIMenu_DialogWindow::SetMessage(const std::string& message, Align align, Color color, int fontSize) {
     txt_Message->text = message;
     txt_Message->align = align;
-    txt_Message->color = Color::named(color);
+    txt_Message->color = color;
     txt_Message->fontSize = float(fontSize);
 }
 
@@ -69,9 +69,8 @@ void UIMenu_DialogWindow::Show() {
     IUserInterface_Window::Show();
     rebuildNow(img_Bg);
     if (auto canvas = RootUI()->get<Canvas>()) {
-        std::erase_if(s_OrderDic, [](auto& entry) { return !entry.second; });  // scenes may end without releasing theirs
-        canvas->order = OrderID_ = s_OrderDic.empty() ? firstOrder : s_OrderDic.rbegin()->first + 1;
-        s_OrderDic[OrderID_] = this;
+        canvas->order = OrderID_ = s_OrderDic.empty() ? firstOrder : *s_OrderDic.rbegin() + 1;
+        s_OrderDic.insert(OrderID_);
     }
 }
 

@@ -2,6 +2,10 @@
 
 #include "engine/stage.h"
 #include "ui/dialog_system.h"
+#include "ui/scene/navigation.h"
+#include "ui/scene/scene_state_controller.h"
+
+#include <algorithm>
 
 namespace pelagor {
 
@@ -9,6 +13,15 @@ void MonoUI_System_EscapeHandler::created() {
     if (Instance) stage().destroy(object());
     else Instance = this;
 }
+
+void MonoUI_System_EscapeHandler::Block(Living& who) {
+    Unblock(who);
+    blocking_.push_back(&who);
+}
+void MonoUI_System_EscapeHandler::Unblock(const Living& who) {
+    std::erase_if(blocking_, [&](auto& other) { return !other || other.get() == &who; });
+}
+bool MonoUI_System_EscapeHandler::CanEscape() const { return std::ranges::none_of(blocking_, &Ref<Living>::get); }
 
 void MonoUI_System_EscapeHandler::AddAction(Delegate<void()> action) {
     if (action && (actions_.empty() || actions_.back() != action)) actions_.push_back(std::move(action));
@@ -19,7 +32,7 @@ void MonoUI_System_EscapeHandler::RemoveLastAction(const Delegate<void()>& actio
 }
 
 void MonoUI_System_EscapeHandler::update() {
-    if (!stage().input.backDown || !canEscape_ || actions_.empty()) return;
+    if (!stage().input.backDown || IsTeaching || !CanEscape() || actions_.empty()) return;
     auto top = actions_.back();
     if (top) top();                 // it takes its own entry off
     else actions_.pop_back();       // a window that is gone can't, and would block the key for good
@@ -30,14 +43,16 @@ void MonoUI_System_EscapeHandler::RemoveReturnHomeAction() { RemoveLastAction(bi
 void MonoUI_System_EscapeHandler::AddExitGameAction() { AddAction(bind(this, &MonoUI_System_EscapeHandler::ExitGame)); }
 void MonoUI_System_EscapeHandler::RemoveExitGameAction() { RemoveLastAction(bind(this, &MonoUI_System_EscapeHandler::ExitGame)); }
 
+void MonoUI_System_EscapeHandler::EscapeReturnHome() { UISystem_Scene::ChangeScene(ENUM_UIScene::Home); }
+
 void MonoUI_System_EscapeHandler::ExitGame() {
-    UIWin_DialogSystem::Dialog_Window(PGGameMessage::GetMessage(std::int64_t(9900100032)), PGGameMessage::GetMessage(std::int64_t(9900100033)),
+    UIWin_DialogSystem::Dialog_Window({PGGameMessage::GetMessage(100032), PGGameMessage::GetMessage(100033)},
                                       bind(this, &MonoUI_System_EscapeHandler::ExitGame_Callback), false,
                                       {ENUM_DialogButtonType::Cancel, ENUM_DialogButtonType::Confirm});
 }
 
 void MonoUI_System_EscapeHandler::ExitGame_Callback(ENUM_DialogButtonType button) {
-    if (button == ENUM_DialogButtonType::Confirm) QuitGame();
+    if (button == ENUM_DialogButtonType::Confirm) Mono_SceneStateController::Instance->DoQuitGame();
 }
 
 }  // namespace pelagor

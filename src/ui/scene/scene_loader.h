@@ -1,6 +1,7 @@
 // Lives in a scene of its own and covers the screen while another one loads.
 #pragma once
 #include "engine/trees.h"
+#include "ui/dialog_button.h"
 #include "ui/scene/scene_state.h"
 
 namespace pelagor {
@@ -20,21 +21,20 @@ public:
 
     void StartLoadScene(SceneSetRef set);
 
-    // Filled at start-up, where bundles hold scenes too.
-    static inline LoadingRef (*LoadScene)(const std::string& name) = [](const std::string& name) { return stage().load(name); };
-    static inline void (*MuteControls)(bool muted) = [](bool) {};  // their sounds, while the loading picture shows
+    static inline void (*MuteControls)(bool muted) = [](bool) {};  // filled by the sounds of controls
 
 private:
-    void created() override;
+    void created() override { Instance = this; }
     void started() override;
-    void SceneHasLoaded(Ref<Scene> scene);
     Routine LoadBehindScreen(SceneSetRef set);
     Routine LoadAtOnce(SceneSetRef set);
+    Routine Replace(SceneSetRef set);
     void Uncover();
-    void Failed(const SceneSetRef& set);
+    void Failed(SceneSetRef set);
+    void AnswerFailed(SceneSetRef set, DataUI_DialogWindow_Button::Ref button);
 
     Ref<UIForm_SceneChange> form_;
-    SceneSetRef loading_;
+    Ref<Running> loading_;
 };
 
 }  // namespace pelagor

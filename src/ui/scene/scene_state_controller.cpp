@@ -34,9 +34,12 @@ void Mono_SceneStateController::Change(const std::shared_ptr<ISceneState>& state
         if (!ActiveState() || ActiveState()->SceneName != activeScene->name) ActiveToSceneState(target);
         return;
     }
-    auto listed = SceneList_.find(activeScene->name);
-    old_ = listed != SceneList_.end() ? listed->second : std::make_shared<SceneSet>();
-    old_->LoadedScene = activeScene;
+    old_ = nullptr;
+    if (activeScene->name != Mono_EmptyScene_SceneLoader::SceneName) {  // as it is after a load that failed
+        auto listed = SceneList_.find(activeScene->name);
+        old_ = listed != SceneList_.end() ? listed->second : std::make_shared<SceneSet>();
+        old_->LoadedScene = activeScene;
+    }
     if (state->EndsHiddenScenes) EndHiddenScenes(*target);
     if (!target->LoadedScene) return Mono_EmptyScene_SceneLoader::Instance->StartLoadScene(target);
     IsLoading = false;

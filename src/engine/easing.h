@@ -1,0 +1,41 @@
+// How a value gets from one end to the other. Files write a curve as its number or its name.
+//
+//     scale = ease(Easing::BackOut, 0.0f, 1.0f, t);   // t runs from 0 to 1
+#pragma once
+#include "engine/geometry.h"
+
+#include <string_view>
+
+namespace pelagor {
+
+enum class Easing {
+    QuadIn, QuadOut, QuadInOut, CubicIn, CubicOut, CubicInOut, QuartIn, QuartOut, QuartInOut, QuintIn, QuintOut, QuintInOut,
+    SineIn, SineOut, SineInOut, ExpoIn, ExpoOut, ExpoInOut, CircIn, CircOut, CircInOut, Linear, Spring,
+    BounceIn, BounceOut, BounceInOut, BackIn, BackOut, BackInOut, ElasticIn, ElasticOut, ElasticInOut,
+};
+inline constexpr std::string_view easingNames[] = {
+    "QuadIn", "QuadOut", "QuadInOut", "CubicIn", "CubicOut", "CubicInOut", "QuartIn", "QuartOut", "QuartInOut", "QuintIn", "QuintOut", "QuintInOut",
+    "SineIn", "SineOut", "SineInOut", "ExpoIn", "ExpoOut", "ExpoInOut", "CircIn", "CircOut", "CircInOut", "Linear", "Spring",
+    "BounceIn", "BounceOut", "BounceInOut", "BackIn", "BackOut", "BackInOut", "ElasticIn", "ElasticOut", "ElasticInOut",
+};
+template <> inline constexpr std::span<const std::string_view> enumValues<Easing> = easingNames;
+
+float easedPart(Easing curve, float t);  // of the way; exactly 0 and 1 at the ends, and it may lead beyond them in between
+
+// Of numbers, places and colours. Exactly `from` up to t = 0, exactly `to` from t = 1 on.
+template <class V> V ease(Easing curve, V from, V to, float t) {
+    if (from == to || !(t > 0)) return from;
+    if (t >= 1) return to;
+    float part = easedPart(curve, t);
+    if constexpr (std::is_same_v<V, Color>) {
+        auto mix = [part](float a, float b) { return a + (b - a) * part; };
+        return {mix(from.r, to.r), mix(from.g, to.g), mix(from.b, to.b), mix(from.a, to.a)};
+    } else {
+        return from + (to - from) * part;
+    }
+}
+
+// There and back: `to` is reached in the middle.
+template <class V> V easeBack(Easing curve, V from, V to, float t) { return ease(curve, from, to, t <= 0.5f ? 2 * t : 2 - 2 * t); }
+
+}  // namespace pelagor

@@ -1,0 +1,114 @@
+#include "ui/animation.h"
+
+#include "engine/controls.h"
+#include "engine/space.h"
+#include "engine/stage.h"
+#include "ui/rectangles.h"
+
+namespace pelagor {
+
+// ---- what can move ----
+
+using Vec2Writer = std::function<void(Vec2)>;
+using Vec3Writer = std::function<void(Vec3)>;
+
+const Mono_Animation::Property<Vec3> Mono_Animation::place{
+    &localPosition, [](Object& o) -> Vec3Writer { return [&o](Vec3 v) { setLocalPosition(o, v); }; }};
+const Mono_Animation::Property<Vec3> Mono_Animation::angles{
+    [](const Object& o) { return o.rotation.euler(); }, [](Object& o) -> Vec3Writer { return [&o](Vec3 v) { o.rotation = Quat::euler(v); }; }};
+const Mono_Animation::Property<Vec3> Mono_Animation::scale{
+    [](const Object& o) { return o.scale; }, [](Object& o) -> Vec3Writer { return [&o](Vec3 v) { o.scale = v; }; }};
+const Mono_Animation::Property<Vec2> Mono_Animation::uiPlace{
+    [](const Object& o) { return o.rect.position; }, [](Object& o) -> Vec2Writer { return [&o](Vec2 v) { moveTo(o, v); }; }};
+const Mono_Animation::Property<Vec2> Mono_Animation::uiSize{
+    [](const Object& o) { return o.rect.sizeDelta; }, [](Object& o) -> Vec2Writer { return [&o](Vec2 v) { resize(o, v); }; }};
+
+const Mono_Animation::Property<Color> Mono_Animation::color{
+    [](const Object& o) { return *o.get<Image>()->color; },
+    [](Object& o) -> std::function<void(Color)> {
+        auto image = o.get<Image>();
+        if (!image) return {};
+        return [image](Color color) { image->color = color; };
+    }};
+
+const Mono_Animation::Property<float> Mono_Animation::alpha{
+    [](const Object& o) { return o.get<CanvasGroup>()->alpha; },
+    [](Object& o) -> std::function<void(float)> {
+        auto groups = allBelow<CanvasGroup>(&o);
+        if (groups.empty()) return {};
+        return [groups](float alpha) { for (auto& group : groups) group->alpha = alpha; };
+    }};
+
+// ---- how it moves ----
+
+template <class T> Routine Mono_Animation::Tween(std::function<void(T)> write, T from, T to, float spendTime, Easing curve, Action action) {
+    for (float t = 0; t < spendTime; t += stage().frameTime()) {
+        write(ease(curve, from, to, t / spendTime));
+        co_await nextFrame();
+    }
+    write(to);
+    action();
+}
+
+template <class T>
+Ref<Running> Mono_Animation::change(const Property<T>& property, std::optional<std::type_identity_t<T>> from, std::type_identity_t<T> to, float spendTime, Easing ease, Action action) {
+    if (!running()) return {};
+    auto write = property.writer(*object());
+    if (!write) return {};
+    T first = from.value_or(property.read(*object()));
+    if (first == to && spendTime != 0) return action(), nullptr;
+    return start(Tween<T>(std::move(write), first, to, spendTime, ease, std::move(action)));
+}
+template Ref<Running> Mono_Animation::change(const Property<Vec3>&, std::optional<Vec3>, Vec3, float, Easing, Action);
+template Ref<Running> Mono_Animation::change(const Property<Vec2>&, std::optional<Vec2>, Vec2, float, Easing, Action);
+template Ref<Running> Mono_Animation::change(const Property<Color>&, std::optional<Color>, Color, float, Easing, Action);
+template Ref<Running> Mono_Animation::change(const Property<float>&, std::optional<float>, float, float, Easing, Action);
+
+Routine Mono_Animation::Wait(float waitTime, Action action) {
+    double begun = stage().gameTime();
+    while (stage().gameTime() <= begun + waitTime) co_await nextFrame();
+    action();
+}
+Ref<Running> Mono_Animation::WaitTime(float waitTime, Action action) { return running() ? start(Wait(waitTime, std::move(action))) : nullptr; }
+
+// ---- windows ----
+
+const Fields Mono_Animation_Window::fields{
+    {"An_Type", &Mono_Animation_Window::An_Type}, {"SpendTime", &Mono_Animation_Window::SpendTime}, {"Ease", &Mono_Animation_Window::Ease},
+    {"Show_Position", &Mono_Animation_Window::Show_Position}, {"Hide_Position", &Mono_Animation_Window::Hide_Position},
+    {"Show_Rotation", &Mono_Animation_Window::Show_Rotation}, {"Hide_Rotation", &Mono_Animation_Window::Hide_Rotation},
+    {"Show_Scale", &Mono_Animation_Window::Show_Scale}, {"Hide_Scale", &Mono_Animation_Window::Hide_Scale},
+    {"Show_UIPosition", &Mono_Animation_Window::Show_UIPosition}, {"Hide_UIPosition", &Mono_Animation_Window::Hide_UIPosition},
+    {"Show_UIAlphaGroup", &Mono_Animation_Window::Show_UIAlphaGroup}, {"Hide_UIAlphaGroup", &Mono_Animation_Window::Hide_UIAlphaGroup},
+    {"Show_UISize", &Mono_Animation_Window::Show_UISize}, {"Hide_UISize", &Mono_Animation_Window::Hide_UISize}};
+
+void Mono_Animation_Window::play(bool shows, float spendTime) {
+    auto move = [&]<class T>(Enum_Transform_An type, const Property<T>& property, T shown, T hidden) {
+        if (An_Type & type) change(property, shows ? hidden : shown, shows ? shown : hidden, spendTime, Ease, {});
+    };
+    move(Position, place, Show_Position, Hide_Position);
+    move(Rotation, angles, Show_Rotation, Hide_Rotation);
+    move(Scale, scale, Show_Scale, Hide_Scale);
+    move(UIPosition, uiPlace, Show_UIPosition, Hide_UIPosition);
+    move(UIAlphaGroup, alpha, Show_UIAlphaGroup, Hide_UIAlphaGroup);
+    move(UISize, uiSize, Show_UISize, Hide_UISize);
+}
+
+void Mono_Animation_Window::ShowWindow(Action StartAction, Action EndAction) {
+    if (object()->isOn()) StopAllAnimation();
+    else object()->setOn(true);
+    StartAction();
+    if (An_Type == None) return;
+    play(true, SpendTime);
+    WaitTime(SpendTime, std::move(EndAction));
+}
+
+void Mono_Animation_Window::HideWindow(Action EndAction) {
+    if (!object()->isOn()) return;
+    StopAllAnimation();
+    if (An_Type == None) return;
+    play(false, SpendTime);
+    WaitTime(SpendTime, std::move(EndAction));
+}
+
+}  // namespace pelagor

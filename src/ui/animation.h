@@ -1,0 +1,87 @@
+// Small motions of screen parts: one property from here to there, or a whole window in and out.
+//
+//     object->getOrAdd<Mono_Animation>()->Change_Scale({1.2f, 1.2f, 1}, 0.4f, Easing::BackOut, bind(this, &Card::OnGrown));
+#pragma once
+#include "base/delegate.h"
+#include "engine/component.h"
+#include "engine/easing.h"
+
+#include <functional>
+#include <optional>
+
+namespace pelagor {
+
+class Mono_Animation : public Component {
+public:
+    using BlankWhenNone = Mono_Animation;
+    using Action = Delegate<void()>;  // called once when the motion is over, never when it was stopped
+
+    // Each starts from the present value, or from a given one. Nothing happens, and the answer is none, while the component
+    // is off, its object inactive, or what should move is missing. Motions run side by side: stop the old one first.
+    Ref<Running> Change_Position(Vec3 to, float spendTime, Easing ease, Action action = {}) { return change(place, {}, to, spendTime, ease, action); }
+    Ref<Running> Change_Position(Vec3 from, Vec3 to, float spendTime, Easing ease, Action action = {}) { return change(place, from, to, spendTime, ease, action); }
+    Ref<Running> Change_Rotation(Vec3 to, float spendTime, Easing ease, Action action = {}) { return change(angles, {}, to, spendTime, ease, action); }
+    Ref<Running> Change_Rotation(Vec3 from, Vec3 to, float spendTime, Easing ease, Action action = {}) { return change(angles, from, to, spendTime, ease, action); }
+    Ref<Running> Change_Scale(Vec3 to, float spendTime, Easing ease, Action action = {}) { return change(scale, {}, to, spendTime, ease, action); }
+    Ref<Running> Change_Scale(Vec3 from, Vec3 to, float spendTime, Easing ease, Action action = {}) { return change(scale, from, to, spendTime, ease, action); }
+    Ref<Running> Change_Color_UIImage(Color to, float spendTime, Easing ease, Action action = {}) { return change(color, {}, to, spendTime, ease, action); }
+    Ref<Running> Change_Color_UIImage(Color from, Color to, float spendTime, Easing ease, Action action = {}) { return change(color, from, to, spendTime, ease, action); }
+    Ref<Running> Change_UIPosition(Vec2 to, float spendTime, Easing ease, Action action = {}) { return change(uiPlace, {}, to, spendTime, ease, action); }
+    Ref<Running> Change_UIPosition(Vec2 from, Vec2 to, float spendTime, Easing ease, Action action = {}) { return change(uiPlace, from, to, spendTime, ease, action); }
+    Ref<Running> Change_UIAlphaGroup(float to, float spendTime, Easing ease, Action action = {}) { return change(alpha, {}, to, spendTime, ease, action); }
+    Ref<Running> Change_UIAlphaGroup(float from, float to, float spendTime, Easing ease, Action action = {}) { return change(alpha, from, to, spendTime, ease, action); }
+    Ref<Running> Change_UISize(Vec2 to, float spendTime, Easing ease, Action action = {}) { return change(uiSize, {}, to, spendTime, ease, action); }
+    Ref<Running> Change_UISize(Vec2 from, Vec2 to, float spendTime, Easing ease, Action action = {}) { return change(uiSize, from, to, spendTime, ease, action); }
+
+    Ref<Running> WaitTime(float waitTime, Action action);
+    void StopAllAnimation() { stopRoutines(); }
+    void StopAnimation(Ref<Running> handle) { handle->stop(); }
+
+protected:
+    template <class T> struct Property {
+        T (*read)(const Object&);
+        std::function<void(T)> (*writer)(Object&);  // none when the object has nothing to write to
+    };
+    static const Property<Vec3> place, angles, scale;
+    static const Property<Vec2> uiPlace, uiSize;
+    static const Property<Color> color;
+    static const Property<float> alpha;
+
+    template <class T> Ref<Running> change(const Property<T>& property, std::optional<std::type_identity_t<T>> from, std::type_identity_t<T> to, float spendTime, Easing ease, Action action);
+
+private:
+    template <class T> Routine Tween(std::function<void(T)> write, T from, T to, float spendTime, Easing ease, Action action);
+    Routine Wait(float waitTime, Action action);
+};
+
+// Moves its object between a shown and a hidden pose.
+class Mono_Animation_Window : public Mono_Animation {
+public:
+    using BlankWhenNone = Mono_Animation_Window;
+    enum Enum_Transform_An { None = 0, Position = 1, Rotation = 2, Scale = 4, UIPosition = 8, UIAlphaGroup = 16, UISize = 32 };
+
+    int An_Type = None;  // which of the poses below count
+    Vec3 Show_Position, Hide_Position, Show_Rotation, Hide_Rotation, Show_Scale, Hide_Scale;
+    Vec2 Show_UIPosition, Hide_UIPosition, Show_UISize, Hide_UISize;
+    float Show_UIAlphaGroup = 0, Hide_UIAlphaGroup = 0;
+    float SpendTime = 0;
+    Easing Ease = Easing::Linear;
+    static const Fields fields;
+
+    void Add_PositionAn(Vec3 show, Vec3 hide) { An_Type |= Position, Show_Position = show, Hide_Position = hide; }
+    void Add_RotationAn(Vec3 show, Vec3 hide) { An_Type |= Rotation, Show_Rotation = show, Hide_Rotation = hide; }
+    void Add_ScaleAn(Vec3 show, Vec3 hide) { An_Type |= Scale, Show_Scale = show, Hide_Scale = hide; }
+    void Add_UIPositionAn(Vec2 show, Vec2 hide) { An_Type |= UIPosition, Show_UIPosition = show, Hide_UIPosition = hide; }
+    void Add_UIAlphaGroup(float show, float hide) { An_Type |= UIAlphaGroup, Show_UIAlphaGroup = show, Hide_UIAlphaGroup = hide; }
+
+    // The object stays active at its hidden pose; whoever wants it gone does that at the end. Without a pose no end is told.
+    void ShowWindow(Action StartAction = {}, Action EndAction = {});
+    void HideWindow(Action EndAction = {});
+    void ShowWindow_Immediately() { play(true, 0); }
+    void HideWindow_Immediately() { play(false, 0); }
+
+private:
+    void play(bool shows, float spendTime);
+};
+
+}  // namespace pelagor

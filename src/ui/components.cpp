@@ -1,0 +1,31 @@
+#include "ui/components.h"
+
+#include "engine/trees.h"
+#include "ui/animation.h"
+#include "ui/focus.h"
+#include "ui/line_motion.h"
+#include "ui/root_canvas.h"
+#include "ui/scene/loading_marks.h"
+#include "ui/scene/scene_loader.h"
+#include "ui/small_parts.h"
+#include "ui/toasts.h"
+
+namespace pelagor {
+
+void registerScreenParts() {
+    registerFocus();
+    registerComponent<StaticCanvas>("StaticCanvas");
+    registerComponent<MonoUI_Dialog_Center>("MonoUI_Dialog_Center");
+    registerComponent<MonoUI_Dialog_System>("MonoUI_Dialog_System");
+    registerComponent<MonoUI_Dialog_Marquee>("MonoUI_Dialog_Marquee");
+    registerComponent<MonoUI_LineMarquee>("MonoUI_LineMarquee");
+    registerComponent<MonoUI_LoopSize>("MonoUI_LoopSize");
+    registerComponent<MonoUI_txtTitle>("MonoUI_txtTitle");
+    registerComponent<Mono_Animation>("Mono_Animation");
+    registerComponent<Mono_Animation_Window>("Mono_Animation_Window");
+    registerComponent<Mono_EmptyScene_SceneLoader>("Mono_EmptyScene_SceneLoader");
+    registerComponent<MonoUI_Loading>("MonoUI_Loading");
+    registerComponent<MonoUI_LoadingWait>("MonoUI_LoadingWait");
+}
+
+}  // namespace pelagor

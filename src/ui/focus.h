@@ -1,0 +1,73 @@
+// How tabs, toggles and cells look when they are chosen, locked or at rest.
+//
+// A hub stands on the toggle. Looks on its object and below each change one thing, and have a value for each state:
+//
+//     "toggle_Heroes": { "with": { "ToggleFocusLockMain": {}, "ToggleFocus_ImageColor": { "Focus": "gold", "UnFocus": "steel", "Lock": "faint" } } }
+//     hub->SetIsLock(level < 5);
+#pragma once
+#include "engine/component.h"
+
+#include <vector>
+
+namespace pelagor {
+
+class Toggle;
+
+struct IUIToggleFocus {
+    virtual void ShowFocus(bool isFocus) = 0;
+    virtual void ShowLock(bool isLock, bool isFocus) = 0;  // nothing happens, nor below, without a value for the state
+    virtual void ShowNormal() = 0;
+};
+
+class FocusMain : public Component {
+public:
+    using BlankWhenNone = FocusMain;
+    bool IsFocus() const { return isFocus_; }
+    void SetIsFocus(bool isFocus) { ShowAllFocus(isFocus); }
+
+protected:
+    void created() override;
+    virtual void ShowAllFocus(bool isFocus);  // a hub that is off only remembers it
+
+    std::vector<Ref<IUIToggleFocus>> SubFocus_;
+
+private:
+    bool isFocus_ = true;
+};
+
+// Follows the toggle on its own object.
+class ToggleFocusMain : public FocusMain {
+public:
+    using BlankWhenNone = ToggleFocusMain;
+
+protected:
+    void created() override;
+    void enabled() override;
+
+    Ref<Toggle> toggle_;
+};
+
+// At rest while it is off.
+class ToggleFocusEnableMain : public ToggleFocusMain {
+    void disabled() override { for (auto& look : SubFocus_) look->ShowNormal(); }
+};
+
+// Whatever the toggle says, a lock shows. A locked toggle can't be pressed.
+class ToggleFocusLockMain : public ToggleFocusMain {
+public:
+    using BlankWhenNone = ToggleFocusLockMain;
+    bool LockCanClcik = false;  // it can all the same
+    static const Fields fields;
+
+    bool IsLock() const { return isLock_; }
+    void SetIsLock(bool isLock);
+
+private:
+    void ShowAllFocus(bool) override { SetIsLock(isLock_); }
+
+    bool isLock_ = false;
+};
+
+void registerFocus();
+
+}  // namespace pelagor

@@ -1,0 +1,19 @@
+// Covers everything while an animation or a request runs, so that nothing can be pressed meanwhile.
+//
+//     UIWin_HoldScreen::Instance()->Show();
+#pragma once
+#include "ui/user_interface.h"
+
+namespace pelagor {
+
+class UIWin_HoldScreen : public IUserInterface_Window {
+public:
+    using BlankWhenNone = UIWin_HoldScreen;
+    static constexpr auto Asset = "uiWin_HoldScreen";
+
+    UIWin_HoldScreen() { CanEscape_ = false; }
+    static Ref<UIWin_HoldScreen> Instance();  // made on first use, and kept
+    void Show() override;
+};
+
+}  // namespace pelagor

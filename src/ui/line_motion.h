@@ -1,0 +1,33 @@
+// Parts of a screen that move by themselves: a line that rises, stays and shrinks away, and a pulse.
+#pragma once
+#include "engine/component.h"
+#include "engine/easing.h"
+
+namespace pelagor {
+
+// Only one line of the whole game shrinks at a time; the others wait for it.
+class MonoUI_LineMarquee : public Component {
+public:
+    Event<> OnTimeUp;
+    void ShowLineMarquee(Vec2 from, Vec2 to, float keeptime, float delayTime);
+
+private:
+    void disabled() override { StopShrinking(); }
+    Routine Run(Vec2 to, float keeptime, float delayTime);
+    void StopShrinking();
+
+    static inline Ref<MonoUI_LineMarquee> UnderFadeout_;
+};
+
+class MonoUI_LoopSize : public Component {
+public:
+    Easing Ease = Easing::SineInOut;
+    float SmallSize = 1, BigSize = 1.1f;  // small at both ends of each period, big in its middle
+    float LoopTime = 1;
+    static const Fields fields;
+
+private:
+    void animate() override;
+};
+
+}  // namespace pelagor

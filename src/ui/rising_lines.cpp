@@ -1,0 +1,84 @@
+#include "ui/rising_lines.h"
+
+#include "engine/stage.h"
+
+#include <algorithm>
+#include <iterator>
+
+namespace pelagor {
+
+constexpr size_t c_MaxLine = 4;
+constexpr float c_KeepTime = 2, c_delayInterval = 0.3f, TitleMargins = -60, LineMargins = 30;
+
+static Ref<Text> textOf(const Ref<MonoUI_LineMarquee>& line) { return findUiInactive<Text>(line->object(), "txt_Content"); }
+
+UI_DialogContent_BottomToTopLineMarquee::Line UI_DialogContent_BottomToTopLineMarquee::AddLine(Object* object) {
+    auto line = object->getOrAdd<MonoUI_LineMarquee>();
+    on(line->OnTimeUp, &UI_DialogContent_BottomToTopLineMarquee::OnLineRelease, line);
+    object->setOn(false);
+    return line;
+}
+
+void UI_DialogContent_BottomToTopLineMarquee::Initial() {
+    if (Ref<Object> line = child("ui_ContentLine")) InactiveLines_ = {defaultLine_ = AddLine(line)};
+}
+
+// Lines that were on their way when the window was hidden take it up again.
+void UI_DialogContent_BottomToTopLineMarquee::enabled() {
+    s_delayTime = 0;
+    Relayout();
+}
+
+bool UI_DialogContent_BottomToTopLineMarquee::Fill(const std::string& content) {
+    if (!defaultLine_) return false;
+    if (ActiveLines_.size() == c_MaxLine) return TempMessageList_.push_back(content), false;
+    if (InactiveLines_.empty()) InactiveLines_ = {AddLine(stage().instantiate(defaultLine_->object(), defaultLine_->object()->parent()))};
+    ActiveLines_.push_back(InactiveLines_.back());
+    InactiveLines_.pop_back();
+    textOf(ActiveLines_.back())->text = content;
+    return true;
+}
+
+void UI_DialogContent_BottomToTopLineMarquee::SetContent(const std::string& content) {
+    auto isSpace = [](unsigned char c) { return std::isspace(c) != 0; };
+    for (auto from = content.begin();;) {
+        auto to = std::find_if(from, content.end(), isSpace);
+        Fill({from, to});
+        if (to == content.end()) break;
+        from = std::next(to);
+    }
+    Relayout();
+}
+
+void UI_DialogContent_BottomToTopLineMarquee::AddContent(const std::string& content) {
+    if (Fill(content)) RelayoutLine(ActiveLines_.size() - 1);
+}
+
+void UI_DialogContent_BottomToTopLineMarquee::Relayout() {
+    for (size_t i = 0; i < ActiveLines_.size(); ++i) RelayoutLine(i);
+}
+
+void UI_DialogContent_BottomToTopLineMarquee::RelayoutLine(size_t index) {
+    auto& line = *ActiveLines_[index]->object();
+    float step = textOf(ActiveLines_[index])->preferred(rect().size.x).y + LineMargins;
+    Vec2 from = line.isOn() ? line.rect.position : Vec2{0, -step * c_MaxLine};
+    line.setOn(true);
+    ActiveLines_[index]->ShowLineMarquee(from, {0, TitleMargins - step * float(index)}, c_KeepTime, s_delayTime);
+    s_delayTime += c_delayInterval;
+}
+
+void UI_DialogContent_BottomToTopLineMarquee::OnLineRelease(Line line) {
+    s_delayTime = 0;
+    line->object()->setOn(false);
+    std::erase_if(ActiveLines_, [&](auto& other) { return other.get() == line.get(); });
+    InactiveLines_.push_back(line);
+    if (!TempMessageList_.empty()) {
+        Fill(TempMessageList_.front());
+        TempMessageList_.pop_front();
+    } else if (ActiveLines_.empty()) {
+        OnClose(ENUM_DialogButtonType::Close);
+    }
+    Relayout();
+}
+
+}  // namespace pelagor

@@ -1,0 +1,36 @@
+#include "ui/scene/loading_marks.h"
+
+#include "base/text.h"
+#include "core/game_message.h"
+#include "engine/easing.h"
+#include "engine/stage.h"
+
+#include <cmath>
+
+namespace pelagor {
+
+const Fields MonoUI_Loading::fields{FIELDS(MonoUI_Loading, MsgCode, TestString, ShowDotLength, WaitTime)};
+const Fields MonoUI_LoadingWait::fields{FIELDS(MonoUI_LoadingWait, StarColor, EndColor, CircleTime)};
+
+void MonoUI_Loading::enabled() {
+    stopRoutines();
+    start(Run());
+}
+
+Routine MonoUI_Loading::Run() {
+    auto text = object()->get<Text>();
+    for (int dots = 0;; dots = dots < ShowDotLength ? dots + 1 : 0) {
+        auto message = PGGameMessage::GetMessage(MsgCode);
+        text->text = (trim(message).empty() ? TestString : message) + std::string(size_t(std::max(dots, 0)), '.');
+        co_await seconds(WaitTime);
+    }
+}
+
+void MonoUI_LoadingWait::animate() {
+    if (CircleTime <= 0) return;
+    float t = float(std::fmod(stage().gameTime(), CircleTime)) / CircleTime;
+    object()->rotation = Quat::euler({0, 0, -360 * t});
+    object()->get<Image>()->color = easeBack(Easing::Linear, StarColor, EndColor, t);
+}
+
+}  // namespace pelagor

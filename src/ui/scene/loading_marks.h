@@ -1,0 +1,30 @@
+// What shows that the game is busy: a text whose dots come and go, and a mark that turns.
+#pragma once
+#include "engine/controls.h"
+
+namespace pelagor {
+
+class MonoUI_Loading : public Component {
+public:
+    std::int64_t MsgCode = 0;  // of the text
+    std::string TestString;    // in its place while the message is unknown
+    int ShowDotLength = 3;
+    float WaitTime = 0.5f;     // between two dots
+    static const Fields fields;
+
+private:
+    void enabled() override;
+    Routine Run();
+};
+
+class MonoUI_LoadingWait : public Component {
+public:
+    Color StarColor, EndColor{0.5f, 0.5f, 0.5f};
+    float CircleTime = 2;      // of one turn
+    static const Fields fields;
+
+private:
+    void animate() override;
+};
+
+}  // namespace pelagor

@@ -1,0 +1,21 @@
+#include "ui/small_parts.h"
+
+#include "base/files.h"
+#include "core/game_message.h"
+#include "engine/controls.h"
+
+namespace pelagor {
+
+const Fields MonoUI_txtTitle::fields{FIELDS(MonoUI_txtTitle, MarkedHashLong)};
+void MonoUI_txtTitle::created() { object()->get<Text>()->text = PGGameMessage::GetMessage(MarkedHashLong); }
+
+static std::string fileName(int message, const char* otherwise) {
+    auto name = PGGameMessage::GetMessage(message);
+    return isPlainName(name) ? name : otherwise;
+}
+// Read once, when the messages are there: a newer pack must not send a running game looking elsewhere.
+const std::string& StaticString_SignIn::SaveFolder() { static auto name = fileName(3, "SignIn"); return name; }
+const std::string& StaticString_SignIn::ClientIDFile() { static auto name = fileName(4, "ClientID.dat"); return name; }
+const std::string& StaticString_SignIn::UserIDFile() { static auto name = fileName(5, "UserID.json"); return name; }
+
+}  // namespace pelagor

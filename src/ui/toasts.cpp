@@ -1,0 +1,142 @@
+#include "ui/toasts.h"
+
+#include "engine/layout.h"
+#include "engine/space.h"
+#include "engine/stage.h"
+#include "ui/root_canvas.h"
+#include "ui/user_interface.h"
+
+#include <algorithm>
+
+namespace pelagor {
+
+const Fields MonoUI_Dialog_Center::fields{FIELDS(MonoUI_Dialog_Center, Position, MoveTime, Ease, SpaceTime)};
+const Fields MonoUI_Dialog_System::fields{FIELDS(MonoUI_Dialog_System, WaitTime, OutTime, OutEase, SpaceTime)};
+const Fields MonoUI_Dialog_Marquee::fields{FIELDS(MonoUI_Dialog_Marquee, MoveSpeed, SpaceTime)};
+
+template <class T> static Ref<T> loadDisplay(Object* parent) {
+    auto root = loadScreen(parent, T::Asset);
+    return root ? root->template getOrAdd<T>() : Ref<T>();
+}
+
+// ---- rising ones ----
+
+void MonoUI_Dialog_Center::ShowDialog(const std::string& message) {
+    Queue_.push_back(message);
+    if (!instance_) instance_ = loadDisplay<MonoUI_Dialog_Center>(rootCanvas());
+}
+
+void MonoUI_Dialog_Center::created() {
+    for (int i = 0; auto& slot : slots_) {
+        slot.object = childAt(object(), i++);
+        slot.text = childAt(slot.object, 0)->get<Text>();
+        slot.object->setOn(false);
+    }
+    start(Main());
+}
+
+Routine MonoUI_Dialog_Center::Main() {
+    for (;; co_await nextFrame()) {
+        if (Queue_.empty()) continue;
+        object()->moveToFront();
+        std::string message = Queue_.front();
+        Queue_.pop_front();
+        co_await Insert(std::move(message));
+        co_await seconds(SpaceTime);
+    }
+}
+
+Routine MonoUI_Dialog_Center::Insert(std::string message) {
+    size_t last = Position.size() - 1;
+    auto free = std::ranges::find_if(slots_, [last](auto& slot) { return !slot.object->isOn() || slot.positionID == last; });
+    if (free != slots_.end()) {
+        free->object->setOn(true);
+        free->positionID = 0;
+        moveTo(*free->object, Position[0]);
+        free->text->text = message;
+        free->hiding->stop();
+        free->hiding = start(HideLater(*free));
+    }
+    auto place = [&](float t) {
+        for (auto& slot : slots_)
+            if (slot.object->isOn()) moveTo(*slot.object, ease(Ease, Position[slot.positionID], Position[std::min(slot.positionID + 1, last)], t));
+    };
+    for (float t = 0; t < MoveTime + stage().frameTime(); t += stage().frameTime()) {
+        place(t / MoveTime);
+        co_await nextFrame();
+    }
+    place(1);
+    for (auto& slot : slots_) if (slot.object->isOn()) slot.positionID = std::min(slot.positionID + 1, last);
+}
+
+Routine MonoUI_Dialog_Center::HideLater(Slot& slot) {
+    co_await seconds(MoveTime * 4);
+    slot.object->setOn(false);
+    slot.positionID = 0;
+    moveTo(*slot.object, Position[0]);
+}
+
+// ---- fading ones ----
+
+void MonoUI_Dialog_System::ShowDialog(const std::string& message) {
+    Queue_.push_back(message);
+    if (!instance_) instance_ = loadDisplay<MonoUI_Dialog_System>(rootCanvas());
+}
+
+void MonoUI_Dialog_System::created() {
+    canvasGroup_ = object()->getOrAdd<CanvasGroup>();
+    start(Main());
+}
+
+Routine MonoUI_Dialog_System::Main() {
+    for (; !Queue_.empty(); Queue_.pop_front()) {
+        object()->moveToFront();
+        txt_message->text = Queue_.front();
+        canvasGroup_->alpha = 1;
+        co_await seconds(WaitTime);
+        for (float t = 0; t < OutTime + stage().frameTime(); t += stage().frameTime()) {
+            canvasGroup_->alpha = ease(OutEase, 1.0f, 0.0f, t / OutTime);
+            co_await nextFrame();
+        }
+        co_await seconds(SpaceTime);
+    }
+    instance_ = nullptr;
+    stage().destroy(object());
+}
+
+// ---- running ones ----
+
+Ref<MonoUI_Dialog_Marquee> MonoUI_Dialog_Marquee::Create(Object* parent) {
+    auto banner = loadDisplay<MonoUI_Dialog_Marquee>(parent);
+    if (banner) banner->Hide();
+    return banner;
+}
+
+void MonoUI_Dialog_Marquee::ShowDialog(std::vector<std::string> messages) {
+    Datas_ = std::move(messages);
+    if (Datas_.empty()) return Hide();
+    Show();
+    stopRoutines();
+    start(Main());
+}
+
+void MonoUI_Dialog_Marquee::DestroyMe() { stage().destroy(object()); }
+
+Routine MonoUI_Dialog_Marquee::Main() {
+    for (size_t i = 0;; i = (i + 1) % Datas_.size()) {
+        txt_message->text = Datas_[i];
+        auto& text = *txt_message->object();
+        moveTo(text, {4000, 0});  // out of sight
+        co_await nextFrame();
+        float way = (ownRect(*obj_Mask).size.x + txt_message->preferred(1e6f).x) / 2;
+        for (Vec2 at{way, 0}; at.x > -way; at -= MoveSpeed * stage().frameTime()) {
+            moveTo(text, at);
+            object()->moveToFront();
+            co_await nextFrame();
+        }
+        moveTo(text, {-way, 0});
+        co_await seconds(SpaceTime);
+    }
+}
+
+}  // namespace pelagor

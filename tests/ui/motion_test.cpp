@@ -1,0 +1,152 @@
+#include "screens.h"
+
+#include "engine/trees.h"
+#include "ui/animation.h"
+#include "ui/focus.h"
+#include "ui/line_motion.h"
+#include "ui/rectangles.h"
+
+using namespace pelagor;
+
+TEST(Easing, CurvesMeetTheirEndsAndTheirMiddle) {
+    for (int code = 0; code < 32; ++code) {
+        auto curve = Easing(code);
+        EXPECT_EQ(ease(curve, 2.0f, 5.0f, -1), 2) << code;
+        EXPECT_EQ(ease(curve, 2.0f, 5.0f, 1), 5) << code;
+        EXPECT_NEAR(easedPart(curve, 0.001f), 0, 0.07f) << code;  // no jump at either end
+        EXPECT_NEAR(easedPart(curve, 0.999f), 1, 0.07f) << code;
+    }
+    struct { Easing curve; float t, part; } known[] = {
+        {Easing::QuadIn, 0.5f, 0.25f}, {Easing::QuadOut, 0.5f, 0.75f}, {Easing::QuintIn, 0.5f, 0.03125f}, {Easing::Linear, 0.3f, 0.3f},
+        {Easing::SineInOut, 0.5f, 0.5f}, {Easing::CircIn, 0.6f, 0.2f}, {Easing::ExpoOut, 0.1f, 0.5f}, {Easing::BounceOut, 0.5f, 0.765625f}, {Easing::BackIn, 0.5f, -0.0877f}, {Easing::ElasticOut, 0.5f, 1.0156f}};
+    for (auto& row : known) EXPECT_NEAR(easedPart(row.curve, row.t), row.part, 0.0001f) << int(row.curve);
+    EXPECT_EQ(easeBack(Easing::BackOut, 1.0f, 3.0f, 0.5f), 3);
+    EXPECT_EQ(easeBack(Easing::BackOut, 1.0f, 3.0f, 1), 1);
+}
+
+struct Motions : Screens {
+    Ref<Object> object = stage().create("panel", rootCanvas());
+    Ref<Mono_Animation_Window> panel = object->add<Mono_Animation_Window>();
+};
+
+TEST_F(Motions, EndExactlyAndTellOnce) {
+    panel->Change_UIPosition({0, 0}, {100, 0}, 1, Easing::QuadIn, tell<>("end "));
+    play(0.5f);
+    EXPECT_FLOAT_EQ(object->rect.position.x, 25);
+    play(2);
+    EXPECT_FLOAT_EQ(object->rect.position.x, 100);
+    EXPECT_EQ(heard(), "end ");
+    panel->Change_UIPosition(Vec2{1, 0}, 0, Easing::Linear, tell<>("end "));      // no time: inside the call
+    EXPECT_FLOAT_EQ(object->rect.position.x, 1);
+    panel->Change_UIPosition(Vec2{1, 0}, 5, Easing::Linear, tell<>("end "));      // nothing to do: the same
+    EXPECT_EQ(heard(), "end end ");
+    panel->WaitTime(0, tell<>("waited"));
+    EXPECT_EQ(heard(), "");
+    play(0.05f);
+    EXPECT_EQ(heard(), "waited");
+}
+
+TEST_F(Motions, NeverTellWhenStoppedOrUnableToMove) {
+    EXPECT_FALSE(panel->Change_Color_UIImage(Color(), 1, Easing::Linear, tell<>("end ")));  // no image
+    EXPECT_FALSE(panel->Change_UIAlphaGroup(0, 1, 1, Easing::Linear, tell<>("end ")));
+    panel->Change_Scale({1, 1, 1}, {2, 2, 2}, 1, Easing::Linear, tell<>("end "));
+    panel->StopAllAnimation();
+    panel->Change_Scale({1, 1, 1}, {2, 2, 2}, 1, Easing::Linear, tell<>("end "));
+    object->setOn(false);
+    EXPECT_FALSE(panel->Change_Scale({2, 2, 2}, 0, Easing::Linear, tell<>("end ")));
+    object->setOn(true);
+    play(2);
+    EXPECT_EQ(heard(), "");
+}
+
+TEST_F(Motions, AWindowMovesBetweenItsPoses) {
+    object->setOn(false);
+    panel->ShowWindow(tell<>("start "), tell<>("end "));
+    EXPECT_TRUE(object->isOn());
+    play(1);
+    EXPECT_EQ(heard(), "start ");  // without a pose there is no end to tell
+    auto group = object->add<CanvasGroup>(), inner = object->addChild("inner")->add<CanvasGroup>();
+    panel->Add_ScaleAn({1, 1, 1}, {0, 0, 0});
+    panel->Add_UIAlphaGroup(1, 0);
+    panel->SpendTime = 1;
+    panel->HideWindow(tell<>("end "));
+    play(0.5f);
+    EXPECT_FLOAT_EQ(object->scale.x, 0.5f);
+    EXPECT_FLOAT_EQ(group->alpha, 0.5f);
+    play(0.6f);
+    EXPECT_EQ(heard(), "end ");
+    EXPECT_EQ(inner->alpha, 0);
+    EXPECT_TRUE(object->isOn());
+    panel->ShowWindow_Immediately();
+    EXPECT_EQ(object->scale, Vec3(1, 1, 1));
+}
+
+TEST_F(Motions, OnlyOneLineShrinksAtATime) {
+    auto line = [&](const char* what) {
+        auto motion = stage().create(what, rootCanvas())->add<MonoUI_LineMarquee>();
+        motion->OnTimeUp += tell<>(what);
+        motion->ShowLineMarquee({0, -100}, {0, 0}, 1, 0);
+        return motion->object();
+    };
+    auto a = line("a "), b = line("b ");
+    while (a->scale.x == 1) play(0.05f);
+    EXPECT_NEAR(a->rect.position.y, 0, 0.5f);
+    EXPECT_EQ(b->scale.x, 1);
+    a->setOn(false);  // in the middle of it
+    EXPECT_EQ(a->scale.x, 1);
+    play(2);
+    EXPECT_EQ(heard(), "b ");
+    EXPECT_EQ(b->scale, Vec3(1, 1, 1));
+}
+
+// ---- focus and lock ----
+
+TEST_F(Screens, LooksFollowToggleAndLock) {
+    Json json = Json::parse(R"({ "tab": { "with": { "Toggle": {}, "ToggleFocusLockMain": {} },
+        "img_Icon": { "with": { "ToggleFocus_ImageColor": { "Focus": "#ff0000", "UnFocus": "#00ff00", "Lock": "#0000ff" } } },
+        "img_Mark": { "with": { "ToggleFocus_ChildActive": { "IgnoreLock": true } } },
+        "img_Other": { "with": { "ToggleFocus_ImageColor": { "Focus": "#ff0000" } } } } })");
+    auto made = stage().enter(makeTree(json.items.at(0), "test"), rootCanvas());
+    auto toggle = made->get<Toggle>();
+    auto hub = made->get<ToggleFocusLockMain>();
+    auto color = [&](const char* name) { return findUiInactive<Image>(made, name)->color->text().substr(0, 7); };
+    auto mark = findEvenInactive(made, "img_Mark");
+    EXPECT_EQ(color("img_Icon"), "#00ff00");
+    toggle->set(true);
+    EXPECT_EQ(color("img_Icon"), "#ff0000");
+    EXPECT_TRUE(mark->isOn());
+    hub->SetIsLock(true);
+    EXPECT_EQ(color("img_Icon"), "#0000ff");
+    EXPECT_FALSE(toggle->isOn());
+    EXPECT_TRUE(mark->isOn());
+    toggle->set(false);
+    EXPECT_EQ(color("img_Icon"), "#0000ff");
+    EXPECT_FALSE(mark->isOn());
+    hub->LockCanClcik = true;
+    hub->SetIsLock(true);
+    EXPECT_TRUE(toggle->isOn());
+    EXPECT_EQ(color("img_Other"), "#ffffff");  // it has no look for a lock, so this hub leaves it alone
+}
+
+// ---- rectangles ----
+
+TEST_F(Screens, EdgesAnchorsAndCanvases) {
+    auto outer = stage().create("outer", rootCanvas()), inner = outer->addChild("inner");
+    SetAnchor(*outer, AnchorPresets::StretchAll);
+    SetRect(*outer, 10, 20, 30, 40);
+    auto box = outer->rect.in({{0, 0}, {1920, 1080}});
+    EXPECT_EQ(box.corner, (Vec2{10, 40}));
+    EXPECT_EQ(box.size, (Vec2{1880, 1020}));
+    SetAnchor(*outer, AnchorPresets::BottomStretch, 5, 6);
+    EXPECT_EQ(outer->rect.anchorMax, (Vec2{1, 1}));
+    EXPECT_EQ(outer->rect.position, (Vec2{5, 6}));
+    outer->add<Canvas>();
+    EXPECT_EQ(GetTopmostCanvas(inner), rootCanvas()->get<Canvas>());
+    stage().input.screen = {960, 540};
+    EXPECT_EQ(ScreenToCanvasPosition(*rootCanvas(), {480, 270}), Vec2());
+    EXPECT_EQ(ScreenToCanvasPosition(*rootCanvas(), {0, 0}), (Vec2{-960, -540}));
+    SetAnchor(*outer, AnchorPresets::MiddleCenter, 100, 50);
+    SetPivot(*outer, PivotPresets::BottomLeft);
+    resize(*outer, {40, 20});
+    EXPECT_EQ(GetLocalRelativePosition(*outer, *rootCanvas()), (Vec2{120, 60}));
+}

@@ -1,0 +1,196 @@
+#include "screens.h"
+
+#include "core/global_state.h"
+#include "ui/dialog_system.h"
+#include "ui/scene/navigation.h"
+#include "ui/scene/scene_change_form.h"
+#include "ui/scene/scene_loader.h"
+#include "ui/scene/scene_state_controller.h"
+#include "ui/scene/screen_handler.h"
+
+using namespace pelagor;
+
+namespace {
+
+struct ToyState : ISceneState {
+    std::string* told;
+    std::function<void()> begin;
+    float progress = 1;
+
+    ToyState(std::string name, std::string& told) : told(&told) { SceneName = std::move(name), SceneMode = Additive; }
+    void say(const char* what) { *told += SceneName + what + " "; }
+    float LoadingProgress() override { return progress; }
+    void StateBegin() override { say(".begin"); if (begin) begin(); }
+    void StateEnd() override { say(".end"); }
+    void Show() override { say(".show"); }
+    void Hide() override { say(".hide"); }
+};
+
+struct Scenes : Screens {
+    Ref<Mono_SceneStateController> controller = escape->object()->add<Mono_SceneStateController>();
+
+    Scenes() {
+        std::vector<std::pair<std::string, std::string>> scenes;
+        for (std::string name : {"Home", "MailUI", "ActivityUI", "Battle", "Rebattle"}) scenes.emplace_back("scenes/" + name + ".json", "{\"" + name + "\": {}}");
+        stage().assets.add(Container::open("toys", Container::pack(scenes)));
+        stage().step(0.02f);
+        enter(state("Home"));
+        EXPECT_EQ(heard(), "Home.begin Home.show ");
+    }
+    ~Scenes() override { UISystem_Scene::MakeState = nullptr; }
+
+    std::shared_ptr<ToyState> state(const char* name) { return std::make_shared<ToyState>(name, told); }
+    void enter(std::shared_ptr<ToyState> next) { controller->SetState(next), play(0.5f); }
+    void enterActivity() {
+        auto activity = state("ActivityUI");
+        activity->CollaboratedScenes = {"Battle", "Rebattle"};
+        enter(activity);
+        EXPECT_EQ(heard(), "Home.end ActivityUI.begin ActivityUI.show ");
+    }
+    static std::string scene() { return stage().activeScene()->name; }
+    static Ref<Object> form() { return stage().findAnywhere("uiForm_SceneChange(copy)"); }
+};
+
+}  // namespace
+
+TEST_F(Scenes, TheLoadingPictureStaysUntilTheScreenIsReady) {
+    auto mail = state("MailUI");
+    mail->progress = 0.5f;
+    enter(mail);
+    ASSERT_TRUE(form());
+    EXPECT_EQ(scene(), "MailUI");
+    EXPECT_FALSE(escape->CanEscape());
+    controller->SetState(state("Home"));  // dropped: a change runs
+    play(3);
+    EXPECT_TRUE(form());
+    mail->progress = 1;
+    play(0.2f);
+    EXPECT_FALSE(form());
+    EXPECT_TRUE(escape->CanEscape());
+    EXPECT_FALSE(controller->IsLoading);
+    EXPECT_FALSE(stage().scene("Home"));
+    EXPECT_EQ(heard(), "Home.end MailUI.begin MailUI.show ");
+    enter(state("MailUI"));  // nothing to change
+    EXPECT_EQ(heard(), "");
+}
+
+TEST_F(Scenes, ACollaboratingSceneHidesAndComesBackWithoutABegin) {
+    enterActivity();
+    enter(state("Battle"));
+    EXPECT_EQ(heard(), "ActivityUI.hide Battle.begin Battle.show ");
+    controller->SetState(state("ActivityUI"));
+    EXPECT_EQ(heard(), "ActivityUI.show Battle.end ");
+    enter(state("Battle"));  // at once, while the old battle still unloads
+    EXPECT_EQ(heard(), "ActivityUI.hide Battle.begin Battle.show ");
+    EXPECT_EQ(scene(), "Battle");
+}
+
+TEST_F(Scenes, NoHiddenSceneOutlivesTheSignOut) {
+    enterActivity();
+    enter(state("Battle"));
+    heard();
+    auto signIn = state("MailUI");
+    signIn->EndsHiddenScenes = true;
+    enter(signIn);
+    EXPECT_EQ(heard(), "ActivityUI.end Battle.end MailUI.begin MailUI.show ");
+    EXPECT_FALSE(stage().scene("ActivityUI"));
+}
+
+TEST_F(Scenes, ABeginMayAskForTheNextChange) {
+    enterActivity();
+    enter(state("Battle"));
+    heard();
+    auto again = state("Rebattle");
+    again->ProgressBarVisable = false;
+    again->begin = [this] { controller->SetState(state("Battle")); };
+    enter(again);
+    EXPECT_EQ(heard(), "Battle.end Rebattle.begin Rebattle.end Rebattle.show Battle.begin Battle.show ");
+    EXPECT_EQ(scene(), "Battle");
+    EXPECT_FALSE(controller->IsLoading);
+}
+
+TEST_F(Scenes, AMissingSceneLeavesAWayOn) {
+    LogCapture log;
+    enter(state("Nowhere"));
+    EXPECT_TRUE(log.has("Nowhere"));
+    EXPECT_FALSE(form());
+    heard();
+    press("ui_DialogWindow_Button_0");  // once more, and again in vain
+    play(0.5f);
+    EXPECT_EQ(heard(), "");
+    EXPECT_TRUE(stage().findAnywhere("ui_DialogWindow_Button_0"));
+    enter(state("Home"));
+    EXPECT_EQ(heard(), "Home.begin Home.show ");
+    press("ui_DialogWindow_Button_1");
+    EXPECT_TRUE(stage().quits());
+}
+
+TEST_F(Scenes, LockedScreensSayFromWhichLevelOnTheyOpen) {
+    UISystem_Scene::MakeState = [](ENUM_UIScene, const std::vector<int>&) { return std::shared_ptr<ISceneState>(); };
+    UISystem_Scene::UnlockLevel = [](ENUM_UIScene scene) { return scene == ENUM_UIScene::Exchange ? 5 : 0; };
+    PGGlobal.PlayerLevel = 4;
+    UISystem_Scene::ChangeScene(ENUM_UIScene::Exchange);
+    EXPECT_EQ(UISystem_Scene::CorrectScene, ENUM_UIScene::Home);
+    play(0.1f);
+    EXPECT_EQ(getBelow<Text>(stage().findAnywhere("monoUI_Dialog_Center(copy)"))->text, "Opens at level 5");
+    PGGlobal.PlayerLevel = 5;
+    UISystem_Scene::ChangeScene(ENUM_UIScene::Exchange);
+    EXPECT_EQ(UISystem_Scene::CorrectScene, ENUM_UIScene::Exchange);
+    UISystem_Scene::ChangeScene(ENUM_UIScene::Home);
+    EXPECT_EQ(UISystem_Scene::LastScene, ENUM_UIScene::Exchange);
+    UISystem_Scene::UnlockLevel = nullptr;
+}
+
+TEST_F(Scenes, TheBackKeyAtHomeAsksAndQuits) {
+    escape->AddExitGameAction();
+    back();
+    back();
+    press("ui_DialogWindow_Button_Cancel");
+    EXPECT_FALSE(stage().quits());
+    back();
+    press("ui_DialogWindow_Button_Confirm");
+    EXPECT_TRUE(stage().quits());
+}
+
+// ---- managers and screens find each other ----
+
+namespace {
+
+struct ToyInfo { int gems = 7; };
+
+class ToyHandler : public SceneHandler<ToyHandler, ToyInfo> {
+public:
+    Event<int> OnBuy;
+    std::string told;
+    void SetupData(const ToyInfo& info) {
+        OnBuy(info.gems);
+        InitialEnd();
+    }
+};
+
+class ToyManager : public IUIGameManager<ToyInfo, ToyHandler> {
+public:
+    int bought = 0;
+
+private:
+    void SetHandlerEvent(ToyHandler& handler) override { handler.OnBuy = bind(this, &ToyManager::Buy); }
+    void Buy(int gems) { bought += gems; }
+};
+
+}  // namespace
+
+TEST_F(Scenes, AScreenWaitsForItsManagerAndGetsWhatItMayAsk) {
+    auto handler = stage().create("Screen")->add<ToyHandler>();
+    play(0.5f);
+    EXPECT_EQ(handler->LoadingProgress, 0);
+    ToyManager manager;
+    manager.Initial();
+    EXPECT_EQ(manager.LoadingProgress(), 0);
+    play(0.05f);
+    EXPECT_EQ(manager.bought, 7);  // its events were wired before it got its data
+    EXPECT_EQ(manager.LoadingProgress(), 1);
+    EXPECT_EQ(escape->Count(), 1u);
+    manager.Release();
+    EXPECT_EQ(escape->Count(), 0u);
+    EXPECT_FALSE(ToyManager::Instance);
+}

@@ -1,0 +1,149 @@
+#include "screens.h"
+
+#include "ui/dialog_system.h"
+#include "ui/hold_screen.h"
+
+using namespace pelagor;
+using enum ENUM_DialogButtonType;
+
+namespace {
+
+struct UIToolbar_GiveName : IUserInterface_Window {
+    static constexpr auto Asset = "uiToolbar_GiveName";
+    Event<std::string> OnGiveName;
+
+    void Initial() override {
+        onClick("btn_Close", &UIToolbar_GiveName::Hide);
+        onClick("btn_Confirm", [this] { OnGiveName(txtInput_Name->text); });
+    }
+    Ref<InputField> txtInput_Name = child("txtInput_Name");
+};
+
+}  // namespace
+
+TEST_F(Screens, FindsAndWiresItsChildren) {
+    auto window = createScreen<UIToolbar_GiveName>(rootCanvas());
+    ASSERT_TRUE(window);
+    window->OnGiveName += always([this](std::string name) { told = name; });
+    window->txtInput_Name->text = "Ada";
+    press("btn_Confirm");
+    EXPECT_EQ(heard(), "Ada");
+    window->Show();
+    window->Show();
+    EXPECT_EQ(escape->Count(), 1u);
+    back();
+    EXPECT_FALSE(window->IsVisible());
+    EXPECT_EQ(escape->Count(), 0u);
+    EXPECT_FALSE(createScreen<UIToolbar_GiveName>(nullptr));
+}
+
+TEST_F(Screens, AScreenLaidOutInAdvanceIsUsedAgain) {
+    auto parent = stage().create("Parent", rootCanvas());
+    auto given = parent->addChild("uiToolbar_GiveName");
+    EXPECT_EQ(FindOrAddUIObject(parent, "uiToolbar_GiveName"), given);
+    given->setOn(false);
+    auto loaded = FindOrAddUIObject(parent, "uiToolbar_GiveName");
+    EXPECT_NE(loaded, given);
+    EXPECT_NE(FindOrAddUIObject(parent, "uiToolbar_GiveName"), loaded);  // a loaded one bears another name
+}
+
+TEST_F(Screens, TheBackKeyClosesWhatWasOpenedLast) {
+    auto bottom = [this] { told += "bottom "; };
+    auto action = bind(this->escape.get(), bottom);
+    escape->AddAction(action);
+    auto first = createNewScreen<UIToolbar_GiveName>(rootCanvas()), second = createNewScreen<UIToolbar_GiveName>(rootCanvas());
+    first->Show();
+    second->Show();
+    first->DestroyMe();  // its entry lies below another one, and costs one press later on
+    back();
+    EXPECT_FALSE(second->IsVisible());
+    back();
+    EXPECT_EQ(heard(), "");
+    back();
+    back();
+    EXPECT_EQ(heard(), "bottom bottom ");
+    MonoUI_System_EscapeHandler::IsTeaching = true;
+    back();
+    MonoUI_System_EscapeHandler::IsTeaching = false;
+    EXPECT_EQ(heard(), "");
+}
+
+TEST_F(Screens, TheBackKeyStaysOffUntilTheLastBlockingWindowHasGone) {
+    auto ask = [&] { return UIWin_DialogSystem::Dialog_Window({"", "m"}, tell<>(""), false, {OK}); };
+    auto first = ask(), second = ask();
+    UIWin_HoldScreen::Instance()->Show();
+    UIWin_HoldScreen::Instance()->Show();
+    second->DestroyMe();
+    EXPECT_FALSE(escape->CanEscape());
+    UIWin_HoldScreen::Instance()->Hide();
+    EXPECT_FALSE(escape->CanEscape());
+    stage().destroy(first->RootUI());  // nobody said goodbye for it
+    EXPECT_TRUE(escape->CanEscape());
+}
+
+TEST_F(Screens, AWindowThatGoesWithItsSceneFreesTheBackKey) {
+    auto scene = stage().create("Scene");
+    auto window = createScreen<UIToolbar_GiveName>(scene);
+    window->Show();
+    stage().destroy(scene);
+    EXPECT_FALSE(window);
+    EXPECT_EQ(escape->Count(), 0u);
+}
+
+// ---- dialogs ----
+
+TEST_F(Screens, ADialogAnswersOnceAndIsGone) {
+    auto answer = always([this](ENUM_DialogButtonType kind) { told += std::to_string(int(kind)); });
+    auto window = UIWin_DialogSystem::Dialog_Window({"Sell?", "Really?"}, answer, false, {Cancel, Confirm, ENUM_DialogButtonType(9)});
+    ASSERT_TRUE(window);
+    EXPECT_EQ(window->ButtonDic_ENUM.size(), 2u);
+    auto confirm = window->ButtonDic_ENUM[Confirm]->object();
+    EXPECT_EQ(confirm->name(), "ui_DialogWindow_Button_Confirm");
+    EXPECT_EQ(findUi<Text>(confirm, "txt_Name")->text, "Confirm");
+    back();
+    pelagor::press(window->RootUI());
+    EXPECT_TRUE(window);
+    pelagor::press(confirm);
+    EXPECT_EQ(heard(), "2");
+    EXPECT_FALSE(window);
+}
+
+TEST_F(Screens, ADialogThatMayBeLeftNeedsNoAnswer) {
+    auto open = [&] { return UIWin_DialogSystem::Dialog_Window({"", "m"}, tell<>("answered"), true, {OK}); };
+    auto order = [](auto window) { return window->RootUI()->template get<Canvas>()->order; };
+    auto first = open(), second = open();
+    EXPECT_EQ(order(first), 150);
+    EXPECT_EQ(order(second), 151);
+    first->DestroyMe();
+    auto third = open();
+    EXPECT_EQ(order(third), 152);
+    back();
+    EXPECT_FALSE(third);
+    pelagor::press(second->RootUI());
+    EXPECT_FALSE(second);
+    EXPECT_EQ(heard(), "");
+}
+
+TEST_F(Screens, DescribedButtonsAnswerWithTheirDescription) {
+    auto again = DataUI_DialogWindow_Button::Preset(DataUI_DialogWindow_Button::ReConnect);
+    Ref<UIMenu_DialogWindow> window;
+    auto answer = always([&](UIMenu_DialogWindow::Description button) { told = button->Text; window->DestroyMe(); });
+    window = UIWin_DialogSystem::Dialog_Window({"", "Lost"}, answer, false, {again, DataUI_DialogWindow_Button::Preset(DataUI_DialogWindow_Button::CloseGame)});
+    pelagor::press(window->ButtonDic[again]->object());
+    EXPECT_EQ(heard(), "Reconnect");
+    EXPECT_FALSE(window);
+}
+
+TEST_F(Screens, ATextMayHoldTitleAndMessage) {
+    LogCapture log;
+    struct { const char* text; bool both; const char *title, *message; } cases[] = {
+        {"a||b||c", true, "a", "b"}, {"a||", true, "a", ""}, {"||b", true, "", "b"}, {"abc", false, "", "abc"}};
+    for (auto& row : cases) {
+        std::string title, message;
+        EXPECT_EQ(UIWin_DialogSystem::GetWindowMessage(row.text, title, message), row.both);
+        EXPECT_EQ(title + "|" + message, std::string(row.title) + "|" + row.message);
+    }
+    EXPECT_EQ(log.lines.size(), 1u);
+    DialogText byCode(1208);
+    EXPECT_EQ(byCode.title, "A new day");
+}
