@@ -4,7 +4,8 @@
 
 namespace pelagor {
 
-// XORs every other byte with the key's UTF-16 units in turn. The same step unscrambles.
+// XORs every other byte with the key's UTF-16 units in turn. The same step unscrambles. It hides nothing from anybody
+// who looks: what must stay secret does not travel.
 void scramble(Bytes& data, std::string_view key);
 
 // A fresh inner key, 12 to 20 characters.
@@ -16,5 +17,12 @@ Bytes sealReply(const Values& items, std::string_view key, const std::string& in
 
 // The items of a reply or event; none when it does not decode.
 std::shared_ptr<const Payload> openReply(Bytes payload, std::string_view key);
+
+// What a server gets: the arguments, none when they do not decode, and who asks, as far as he said.
+struct OpenedRequest {
+    std::shared_ptr<const Payload> args;
+    std::string clientId;
+};
+OpenedRequest openRequest(Bytes payload, std::string_view key);
 
 }  // namespace pelagor

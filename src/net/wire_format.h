@@ -1,8 +1,5 @@
-// The codes of MS-NRBF that both directions use.
+// The codes of MS-NRBF that both directions use, and what our types are called in it.
 #pragma once
-#include <cstdint>
-#include <string>
-
 #include "base/fields.h"
 
 namespace pelagor::wire {
@@ -14,8 +11,8 @@ enum class Tag : std::uint8_t {
 enum class Member : std::uint8_t { Primitive, Text, Object, SystemClass, Class, ObjectArray, TextArray, PrimitiveArray };
 enum class Primitive : std::uint8_t { None, Bool, Byte, Double = 6, Int = 8, Long, Single = 11, Date = 13 };
 
-inline constexpr std::string_view Library =
-    "ViDovuvuzo, Version=1.0.0.0, Culture=neutral, PublicKeyToken=0011223344556677";
+inline constexpr std::string_view Library = "ViDovuvuzo, Version=1.0.0.0, Culture=neutral, PublicKeyToken=0011223344556677";
+inline constexpr std::string_view CoreLibrary = "mscorlib, Version=4.0.0.0, Culture=neutral, PublicKeyToken=b77a5c561934e089";
 
 constexpr std::size_t sizeOf(Primitive primitive) {
     switch (primitive) {
@@ -42,16 +39,20 @@ constexpr Primitive primitiveOf(Kind kind) {
     }
 }
 
-// The name of a type's class: "ViDovuvuzo.VO.property.EntityVo", or the list of it.
+// "ViDovuvuzo.VO.property.EntityVo", or the list of it. Empty for a type that doesn't travel.
 inline std::string className(const Type& type) {
     switch (type.kind) {
     case Kind::Record: return std::string(type.fields->name);
     case Kind::Enum: return std::string(type.name);
     case Kind::Optional: return className(*type.element);
     case Kind::Array: return className(*type.element) + "[]";
-    case Kind::List: return "System.Collections.Generic.List`1[[" + className(*type.element) + ", " + std::string(Library) + "]]";
     case Kind::Int: return "System.Int32";
     case Kind::Text: return "System.String";
+    case Kind::List: {
+        std::string element = className(*type.element);
+        auto library = element.starts_with("System.") ? CoreLibrary : Library;
+        return element.empty() ? "" : "System.Collections.Generic.List`1[[" + element + ", " + std::string(library) + "]]";
+    }
     default: return "";
     }
 }

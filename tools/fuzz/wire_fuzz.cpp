@@ -1,0 +1,44 @@
+// Feeds the payload reader whatever libFuzzer thinks of, asks for items of every shape, and writes them again.
+#include "base/files.h"
+#include "net/records.h"
+#include "net/wire.h"
+
+using namespace pelagor;
+
+template <class T> void ask(const Payload& payload, std::size_t index) {
+    if (auto value = payload.get<T>(index)) encode(Value(std::move(*value)));
+}
+
+extern "C" int LLVMFuzzerInitialize(int*, char***) {
+    EntityVo hero{7, "03-01-0002", {{"03-04-0000", "12"}, {"03-04-0001", "", {{"a-b-1", "2"}}}}, {{8, "05-01-0001"}}};
+    PlayerInfo player;
+    player.GameAccountType2 = {GameAccountType::guest};
+    const Values seeds[] = {{ErrMsgVo(), std::vector{hero, hero}, std::vector{1, 2}, std::vector<std::string>{"a", "b"}},
+                            {TempBagEntityVo(), player, PlayerFightCardVO{PlayerConfigTeam(), {{.Sets = {{1, 2, 3}}}}}},
+                            {PlayerStepMineStairLayoutVo{1, {1, 2}, {{3, "4"}}}, Bytes(9), DateTime::utcNow(), 1.5f, true, nullptr}};
+    for (auto& seed : seeds) {
+        Bytes bytes = encode(seed);
+        writeFile("corpus/seed" + std::to_string(&seed - seeds), {reinterpret_cast<const char*>(bytes.data()), bytes.size()});
+    }
+    return 0;
+}
+
+extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size) {
+    auto payload = Payload::decode(Bytes(data, data + size));
+    if (!payload) return 0;
+    payload->as<std::string>();
+    payload->as<EntityVo>();
+    for (std::size_t i = 0; i < std::min<std::size_t>(payload->size(), 8); ++i) {
+        ask<ErrMsgVo>(*payload, i);
+        ask<std::vector<EntityVo>>(*payload, i);
+        ask<std::vector<int>>(*payload, i);
+        ask<std::vector<std::string>>(*payload, i);
+        ask<TempBagEntityVo>(*payload, i);
+        ask<PlayerInfo>(*payload, i);
+        ask<PlayerFightCardVO>(*payload, i);
+        ask<PlayerStepMineStairLayoutVo>(*payload, i);
+        payload->get<Bytes>(i);
+        payload->get<DateTime>(i);
+    }
+    return 0;
+}
