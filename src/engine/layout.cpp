@@ -2,6 +2,7 @@
 
 #include "engine/controls.h"
 #include "engine/reading_order.h"
+#include "engine/scroll_view.h"
 #include "engine/space.h"
 #include "engine/stage.h"
 #include "engine/trees.h"
@@ -34,8 +35,11 @@ bool takesPart(const Object& child) { return child.isOn() && !isAnchored(child.r
 
 constexpr float longestLine = 1000;  // of a text that may choose
 
+static bool isScrolled(const Object& o) { return o.parent() && o.parent()->get<ScrollView>(); }
+
 // Free space between a box's edge and what it holds.
 static float padOf(const Object& o) {
+    if (isScrolled(o)) return 16;
     auto image = o.get<Image>();
     if (!image || image->sprite->empty()) return o.get<Canvas>() || (lies(o) && isAnchored(o.rect)) ? 24 : 0;  // from the screen's edge
     if (o.get<Control>()) return 14;
@@ -69,8 +73,11 @@ public:
             empty_ = false;
         }
         for (int x : {-1, 0, 1}) for (int y : {-1, 0, 1}) at(x, y).how = y ? Part::Row : Part::Column;
-        wide_ = place->lay != Lay::Reading;  // what was asked to stand in a row gets the whole of it
+        free_ = place->lay == Lay::Reading;
+        wide_ = !free_ || isScrolled(o);
         if (!rest.empty()) middle() = laid(place->lay, rest, place->columns, place->gap);
+        if (isScrolled(o))  // a menu: its toggles stand one below the other
+            for (auto& line : middle().parts) if (line.how == Part::Grid && line.parts[0].object->get<Toggle>()) line.columns = 1;
     }
     bool empty() const { return empty_; }
     Vec2 grow() const { return grow_; }
@@ -83,7 +90,7 @@ public:
         left_ = strip(at(-1, 0).size.x), right_ = strip(at(1, 0).size.x);
         Vec2 between = inner_ - Vec2{left_ + right_, top_ + bottom_};
         middle().measure(between);
-        if (middle().size.y > between.y && !middle().grow.y) middle() = inColumns(middle(), between);
+        if (free_ && middle().size.y > between.y && !middle().grow.y) middle() = inColumns(middle(), between);
         size_ = {std::max({middle().size.x + left_ + right_, length(1), length(-1)}),
                  std::max({middle().size.y, at(-1, 0).size.y, at(1, 0).size.y}) + top_ + bottom_};
         for (auto& part : parts_) grow_ = {std::max(grow_.x, part.grow.x), std::max(grow_.y, part.grow.y)};
@@ -130,7 +137,9 @@ private:
     }
 
     float pad_, fit_ = 1;
-    bool empty_ = true, wide_ = false;
+    bool empty_ = true;
+    bool free_ = true;    // nobody said how they should stand
+    bool wide_ = false;   // they get the whole width, even what they don't need
     std::array<Part, 9> parts_;
     Vec2 inner_, size_, grow_;
     float top_ = 0, bottom_ = 0, left_ = 0, right_ = 0;
@@ -186,7 +195,7 @@ void stand(Object& o, const Box& box, float fit) {
 static void layAlone(Object& o, Vec2 parent) {
     auto& rect = o.rect;
     Vec2 span = rect.anchorMax - rect.anchorMin;
-    Vec2 margin = lies(o) ? Vec2{48, 48} : Vec2{};
+    Vec2 margin = o.get<Image>() ? Vec2{48, 48} : Vec2{};
     if (auto fitter = o.get<AspectFitter>()) {
         float wide = std::max(parent.x, parent.y * fitter->ratio);
         give(o, Vec2{wide, wide / fitter->ratio} - span * parent);

@@ -179,9 +179,10 @@ void Part::place(const Box& box, float fit) const {
         Vec2 filled{own && !grow.x ? std::min(size.x, box.size.x) : box.size.x, own && !grow.y ? std::min(size.y, box.size.y) : box.size.y};
         stand(*object, {box.center() - filled * 0.5f, filled}, fit);
     } else if (how == Grid) {
-        float left = std::max(0.0f, (box.size.x - size.x) / 2), top = std::max(0.0f, (box.size.y - size.y) / 2);
+        Vec2 each{columns == 1 ? box.size.x : cell.x, cell.y};
+        float left = columns == 1 ? 0 : std::max(0.0f, (box.size.x - size.x) / 2), top = std::max(0.0f, (box.size.y - size.y) / 2);
         for (int i = 0; i < int(parts.size()); ++i) {
-            Box own = cut(box, left + float(i % across) * (cell.x + gap), top + float(i / across) * (cell.y + gap), cell);
+            Box own = cut(box, left + float(i % across) * (cell.x + gap), top + float(i / across) * (cell.y + gap), each);
             if (isControl(parts[size_t(i)])) stand(*parts[size_t(i)].object, own, fit);
             else parts[size_t(i)].place(own, fit);
         }
@@ -194,13 +195,14 @@ void Part::placeLine(const Box& box, float fit) const {
     bool down = how == Column;
     Vec2 left = box.size - size;
     float free = along(left, down), shares = 0, from = 0;
-    for (auto part : parts) shares += along(part.grow, down);
+    auto share = [&](Part part) { return along(part.grow, down) * std::max(1.0f, along(part.size, down)); };
+    for (auto& part : parts) shares += share(part);
     const Part* taker = nullptr;  // when nobody grows, the texts of a row do
-    if (shares == 0 && !down && !panels) for (auto& part : parts) if (part.how != Grid && bends(part) && !leads(part)) taker = &part;
-    if (shares == 0 && panels) from = std::max(0.0f, free / 2);
+    if (shares == 0 && !down && !panels) for (auto& part : parts) if (!taker && part.how != Grid && bends(part) && !leads(part)) taker = &part;
+    if (shares == 0 && !down && !taker && !caption) from = std::max(0.0f, free / 2);
     for (auto& part : parts) {
-        Vec2 own = box.size, grows = part.grow, natural = part.size;
-        float extra = &part == taker ? free : shares > 0 ? free * along(grows, down) / shares : 0;
+        Vec2 own = box.size, natural = part.size;
+        float extra = &part == taker ? free : shares > 0 ? free * share(part) / shares : 0;
         along(own, down) = std::max(0.0f, along(natural, down) + extra);
         if (!down && !panels && part.grow.y == 0) own.y = std::min(own.y, natural.y);
         part.place(cut(box, down ? 0 : from, down ? from : (box.size.y - own.y) / 2, own), fit);

@@ -25,14 +25,14 @@ Ref<Object> RecyclingList::makeCell() {
 
 // ---- where they stand ----
 
-// Cells are as large as the first one wants to be; where only one fits beside another, it is as wide as the list.
+// Cells are as large as the first one wants to be, and a little wider where that fills the list.
 void RecyclingList::measure(Vec2 size) {
     std::erase_if(cells_, [](auto& cell) { return !cell.object; });
     if (!content || (cells_.empty() && !makeCell())) return;
     cellSize_ = preferredSize(*cells_.front().object, size);
     float room = along(size, !horizontal), &side = along(cellSize_, !horizontal);
     side_ = columns ? columns : std::max(1, int((room - gap) / (side + gap)));
-    if (side_ == 1) side = room - 2 * gap;
+    if (float full = (room - gap) / float(side_) - gap; side_ == 1 || full < side * 1.35f) side = full;
     start_ = {gap, gap};
     along(start_, !horizontal) = (room - float(side_) * (side + gap) + gap) / 2;
 

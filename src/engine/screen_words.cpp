@@ -28,6 +28,9 @@ static Image& picture(Object& o, const char* sprite) {
     return *image;
 }
 
+static bool isInCard(const Object& o) {  // a cell whose parts stand below each other
+    return o.parent() && o.parent()->name().starts_with("ui_") && o.parent()->get<Place>()->lay == Lay::Column;
+}
 static bool isOnButton(const Object& o) {
     for (Object* above = o.parent(); above; above = above->parent())
         if (auto image = above->get<Image>()) return image->sprite == "button";
@@ -46,7 +49,7 @@ static Text& words(Object& o, const char* tint, const char* size, Align align) {
 }
 
 // Pictures and texts that nobody listens to let the pointer through, to the button behind them.
-static void plainText(Object& o) { words(o, "text", "normal", Align::Left).catchesPointers = false; }
+static void plainText(Object& o) { words(o, "text", "normal", isInCard(o) ? Align::Center : Align::Left).catchesPointers = false; }
 static void icon(Object& o) { picture(o, "picture").catchesPointers = false; }
 
 static void button(Object& o) {
@@ -68,6 +71,11 @@ static void floats(Object& o, const char* sprite, Vec2 corner, Vec2 size) {
     if (size != Vec2{}) o.getOrAdd<Place>()->size = size;
 }
 
+static void badge(Object& o) {
+    floats(o, "badge", {1, 1}, {32, 32});
+    o.rect.position = {8, 8};
+}
+
 static void panel(Object& o) {
     bool inside = false;
     for (Object* above = o.parent(); above && !inside; above = above->parent())
@@ -76,11 +84,15 @@ static void panel(Object& o) {
     o.add<PressStop>();
 }
 
+// The heading of a screen stands at its top; in a cell, a title is a text like others.
 static void title(Object& o) {
-    bool ofCell = o.parent() && o.parent()->name().starts_with("ui_");
-    auto& text = words(o, "text", ofCell ? "normal" : "large", ofCell ? Align::Left : Align::Center);
+    std::string_view above = o.parent() ? std::string_view(o.parent()->name()) : "";
+    bool heads = o.parent() && (!o.parent()->parent() || above == "img_Bg" || above == "img_BG" || above == "img_Window" || above == "obj_Title" ||
+                                (above.starts_with("ui") && !above.starts_with("ui_")));
+    auto& text = words(o, "text", heads ? "large" : "normal", heads || isInCard(o) ? Align::Center : Align::Left);
+    text.bold = true;
     text.catchesPointers = false;
-    if (!ofCell) placeAt(o, "top");
+    if (heads) placeAt(o, "top");
 }
 
 static void toggle(Object& o) {
@@ -113,12 +125,13 @@ constexpr NameKind wholeNames[] = {
     {"btn_Return", [](Object& o) { sign(o, "return"); placeAt(o, "top left"); }},
     {"btn_Add", [](Object& o) { sign(o, "plus"); }},
     {"btn_Sub", [](Object& o) { sign(o, "minus"); }},
-    {"btn_Main", [](Object& o) { floats(o, "slot", {}, {}); o.get<Image>()->catchesPointers = true; o.add<Button>(); }},
+    {"btn_Main", [](Object& o) { floats(o, "cell", {}, {}); o.get<Image>()->catchesPointers = true; o.add<Button>(); }},
     {"txt_Title", title},
     {"img_Focus", [](Object& o) { floats(o, "focus", {}, {}); }},
     {"img_Mask", [](Object& o) { floats(o, "shade", {}, {}); }},
-    {"img_New", [](Object& o) { floats(o, "badge", {1, 1}, {40, 40}); }},
-    {"img_Hint", [](Object& o) { floats(o, "badge", {1, 1}, {40, 40}); }},
+    {"img_New", badge},
+    {"img_IsNew", badge},
+    {"img_Hint", badge},
 };
 constexpr NameKind prefixes[] = {
     {"btn", button},
@@ -130,13 +143,13 @@ constexpr NameKind prefixes[] = {
     {"rimg", icon},
     {"toggle", toggle},
     {"toogle", toggle},
-    {"slider", [](Object& o) { picture(o, "slider"); o.add<Slider>(); }},
+    {"slider", [](Object& o) { picture(o, ""); o.add<Slider>(); }},
     {"uiForm", [](Object& o) { placeAt(o, "fill"); }},
     {"uiMenu", panel},
     {"uiToolbar", panel},
     {"uiWindow", panel},
     {"uiWin", panel},
-    {"ui", [](Object& o) { picture(o, "box"); }},
+    {"ui", [](Object& o) { picture(o, "slot"); }},
 };
 
 struct Word { std::string_view name; void (*apply)(Object&, const Json&); };
@@ -170,7 +183,7 @@ static void layChildren(Object& o, std::string_view how) {
     if (how.starts_with("grid ")) place->columns = how.back() - '0';
     auto view = o.get<ScrollView>();
     if (view && place->lay == Lay::Row) view->horizontal = true, view->vertical = false;
-    if (auto list = o.get<RecyclingList>()) list->columns = place->columns;
+    if (auto list = o.get<RecyclingList>()) list->columns = place->lay == Lay::Column ? 1 : place->columns;
 }
 
 static void standAt(Object& o, const std::string& where) {
@@ -180,6 +193,7 @@ static void standAt(Object& o, const std::string& where) {
     o.getOrAdd<Button>();
     auto body = o.addChild("img_Window");
     picture(*body, "panel");
+    placeAt(*body, "center");
     body->add<PressStop>();
     o.getOrAdd<Place>()->body = body;
 }

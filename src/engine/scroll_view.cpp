@@ -1,5 +1,6 @@
 #include "engine/scroll_view.h"
 
+#include "engine/controls.h"
 #include "engine/space.h"
 #include "engine/stage.h"
 #include "engine/trees.h"
@@ -17,6 +18,12 @@ Vec2 ScrollView::preferred(Vec2 room) {
     if (!content) return {};
     Vec2 own = preferredSize(*content, {horizontal ? 1e6f : room.x, vertical ? 1e6f : room.y});
     return {std::clamp(own.x, 320.0f, std::max(room.x, 320.0f)), vertical ? std::clamp(own.y, 240.0f, std::max(room.y, 240.0f)) : own.y};
+}
+
+Vec2 ScrollView::grows() const {
+    auto& held = content->children();
+    bool menu = !held.empty() && std::ranges::all_of(held, [](auto& child) { return bool(child->template get<Toggle>()); });
+    return {menu ? 0.0f : 1, vertical ? 1.0f : 0};
 }
 
 void ScrollView::arrange(Vec2 size) {

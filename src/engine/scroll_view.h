@@ -23,7 +23,7 @@ public:
     void stop() { velocity = {}; }
 
     Vec2 preferred(Vec2 room) override;
-    Vec2 grows() const override { return {1, vertical ? 1.0f : 0}; }
+    Vec2 grows() const override;
     void arrange(Vec2 size) override;
     void lateUpdate() override;
     void disabled() override { dragging_ = false, velocity = {}; }
