@@ -3,16 +3,15 @@
 // Four passes: sizes across, places across, sizes down, places down. So wrapped texts know their width before they are
 // asked for their height. Each pass can be replaced.
 #pragma once
+#include "engine/controls.h"
 #include "engine/layout.h"
-#include "engine/object.h"
 
 namespace pelagor {
 
 class LayoutGroup : public Arranger {
 public:
     enum Axis { Across, Down };
-    struct Padding { float left = 0, right = 0, top = 0, bottom = 0; };
-    Shown<Padding> padding{this};
+    Shown<Margins> padding{this};
     Vec2 alignment;  // of the children in the room they don't need: (0, 0) is the upper left corner, (1, 1) the lower right one
 
     Vec2 preferred(Vec2 room) override;
@@ -37,7 +36,6 @@ private:
     void collect();
     Vec2 room_;
 };
-template <> inline constexpr Type typeOf<LayoutGroup::Padding> = plain<LayoutGroup::Padding>(Kind::Floats);
 
 class GridLayoutGroup : public LayoutGroup {
 public:

@@ -77,7 +77,7 @@ void RecyclingList::SetContentPosition(Vec2 position) {
 void RecyclingList::show(bool again) {
     if (!content || cellSize_ == Vec2{} || std::exchange(busy_, true)) return;
     Vec2 from{-content->rect.position.x, content->rect.position.y}, to = from + view().size, pitch = cellSize_ + Vec2{gap, gap};
-    int first = std::max(0, int((along(from, horizontal) - gap) / along(pitch, horizontal)) * side_);
+    int first = std::max(0, int(along(from, horizontal) / along(pitch, horizontal)) * side_);
     int end = std::min(total_, int(std::ceil((along(to, horizontal) - gap) / along(pitch, horizontal))) * side_);
     for (auto& cell : cells_)
         if (cell.index >= 0 && (cell.index < first || cell.index >= end)) {
@@ -105,7 +105,11 @@ void RecyclingList::show(bool again) {
 }
 
 void RecyclingList::refill(int from) {
-    if (view().size == Vec2{}) layOutScreens();  // it was made a moment ago
+    if (view().size == Vec2{}) {  // it was made a moment ago
+        busy_ = true;
+        layOutScreens();
+        busy_ = false;
+    }
     measure(view().size);
     stop();
     if (content) ScrollView::SetContentPosition(positionOf(from));

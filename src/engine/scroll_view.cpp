@@ -116,10 +116,11 @@ void ScrollView::lateUpdate() {
         velocity = blend(velocity, (now - last_) / dt, dt * 10);
     } else if (Vec2 offset = offsetAfter({}); offset != Vec2{} || velocity != Vec2{}) {
         auto glide = [&](float& place, float& speed, float back) {
-            if (back != 0 && movement == Movement::Elastic) place = damped(place, place + back, speed, elasticity, dt);
+            float end = place + back;
+            if (back != 0 && movement == Movement::Elastic) place = damped(place, end, speed, elasticity, dt);
             else place += (speed *= std::pow(0.135f, dt)) * dt;
             if (std::abs(speed) < 1) speed = 0;
-            if (speed == 0 && std::abs(back) < 0.5f) place += back;
+            if (speed == 0 && std::abs(back) < 0.5f) place = end;
         };
         glide(now.x, velocity.x, offset.x);
         glide(now.y, velocity.y, offset.y);

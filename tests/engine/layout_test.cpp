@@ -1,0 +1,158 @@
+#include "base/json.h"
+#include "engine/layout_groups.h"
+#include "engine/trees.h"
+#include "tests/engine/screen_fixture.h"
+
+using namespace pelagor;
+
+namespace {
+
+struct Layout : Screen {
+    Ref<Object> root = canvas("canvas", 0);
+
+    Ref<Object> make(const char* json) {
+        registerControls();
+        auto file = Json::parse(json);
+        auto made = stage().enter(makeTree(file.items.front(), "test"), root);
+        layOutScreens();
+        return made;
+    }
+    Box at(const char* name) {  // in units from the screen's lower left corner
+        for (auto& element : elementsOnScreen()) if (element.object->name() == name) return element.bounds();
+        ADD_FAILURE() << name << " isn't there";
+        return {};
+    }
+    float left(const char* name) { return at(name).corner.x; }
+    float right(const char* name) { return left(name) + at(name).size.x; }
+    float low(const char* name) { return at(name).corner.y; }
+    float top(const char* name) { return low(name) + at(name).size.y; }
+    float middle(const char* name) { return at(name).center().y; }
+
+    // What can be seen of a screen: nothing covers anything else, and all is inside what holds it.
+    void expectTidy(Object& o) {
+        std::vector<Object*> seen;
+        for (auto& child : o.children()) {
+            if (!child->isOn()) continue;
+            Box own = at(child->name().c_str()), all = at(o.name().c_str());
+            EXPECT_TRUE(own.corner.x > all.corner.x - 1 && own.corner.x + own.size.x < all.corner.x + all.size.x + 1 && own.corner.y > all.corner.y - 1 &&
+                        own.corner.y + own.size.y < all.corner.y + all.size.y + 1) << child->name() << " leaves " << o.name();
+            for (auto* other : seen) {
+                Box their = at(other->name().c_str());
+                bool apart = own.corner.x >= their.corner.x + their.size.x - 1 || their.corner.x >= own.corner.x + own.size.x - 1 ||
+                             own.corner.y >= their.corner.y + their.size.y - 1 || their.corner.y >= own.corner.y + own.size.y - 1;
+                EXPECT_TRUE(apart) << child->name() << " covers " << other->name();
+            }
+            seen.push_back(child.get());
+            expectTidy(*child);
+        }
+    }
+};
+
+}  // namespace
+
+TEST_F(Layout, BareNamesMakeAScreen) {
+    auto screen = make(R"({ "uiToolbar_Setting": { "txt_Title": "Settings", "txtTitle_Name": {}, "txtInput_Name": {}, "txtTitle_Surroundings": {},
+        "toggle_Wind": {}, "toggle_Rain": {}, "img_Hero": {}, "txt_HeroName": {}, "txt_HeroText": {}, "btn_Save": {}, "btn_SignOut": {}, "btn_Close": {} } })");
+    expectTidy(*screen);
+    EXPECT_GT(low("txt_Title"), top("txtInput_Name"));
+    EXPECT_FLOAT_EQ(middle("txtTitle_Name"), middle("txtInput_Name"));
+    EXPECT_FLOAT_EQ(left("txtInput_Name"), left("toggle_Wind"));  // though their captions differ in length
+    EXPECT_FLOAT_EQ(low("toggle_Wind"), low("toggle_Rain"));
+    EXPECT_GT(left("txt_HeroText"), right("img_Hero"));
+    EXPECT_GT(low("txt_HeroName"), top("txt_HeroText") - 1);
+    EXPECT_FLOAT_EQ(at("btn_Save").size.x, at("btn_SignOut").size.x);
+    EXPECT_GT(right("btn_Close"), right("uiToolbar_Setting") - 40);
+    EXPECT_GT(top("btn_Close"), top("uiToolbar_Setting") - 40);
+}
+
+TEST_F(Layout, NothingIsCutOrCovered) {
+    std::string many = R"({ "uiToolbar_Many": { "txt_Title": "Many", "btn_Close": {})", text(900, 'x');
+    for (size_t i = 20; i < text.size(); i += 9) text[i] = ' ';
+    for (int i = 0; i < 30; ++i) {
+        auto n = std::to_string(i);
+        many += ", \"txt_Long" + n + "\": \"" + (i % 5 ? "A line of text" : text) + "\", \"btn_A" + n + "\": {}, \"btn_B" + n + "\": {}";
+    }
+    expectTidy(*make((many + "} }").c_str()));
+}
+
+TEST_F(Layout, EdgesKeepTheirStripAndListsTakeTheRest) {
+    make(R"({ "uiForm_Store": { "txt_Title": {}, "btn_Return": {}, "obj_Bar": { "at": "bottom fill", "lay": "row", "btn_Buy": {} },
+        "uiMenu_Left": { "scroll_Menu": { "toggle_A": {}, "toggle_B": {} } }, "uiMenu_Right": { "btn_Sort": {}, "scroll_Main": {} } } })");
+    EXPECT_EQ(at("uiForm_Store").size, Vec2(1920, 1080));
+    EXPECT_FLOAT_EQ(at("txt_Title").center().x, 960);
+    EXPECT_LT(right("btn_Return"), 120);
+    EXPECT_GT(at("obj_Bar").size.x, 1800);
+    EXPECT_LT(top("obj_Bar"), low("uiMenu_Left"));
+    EXPECT_LT(top("uiMenu_Right"), low("txt_Title"));
+    EXPECT_EQ(at("uiMenu_Left").size.y, at("uiMenu_Right").size.y);
+    EXPECT_GT(at("uiMenu_Right").size.x, 2 * at("uiMenu_Left").size.x);
+    EXPECT_GT(at("scroll_Main").size.y, 500);
+    EXPECT_GT(low("toggle_A"), top("toggle_B"));
+}
+
+TEST_F(Layout, WhatCodeMovesStaysMoved) {
+    auto screen = make(R"({ "uiToolbar_A": { "btn_One": {}, "btn_Two": {}, "txt_Text": "short" } })");
+    auto button = findChild(screen, "btn_One");
+    Vec2 before = at("btn_One").corner, other = at("btn_Two").corner;
+    button->rect.position += Vec2{0, 30};  // a button that hops
+    findUi<Text>(screen, "txt_Text")->text = "another one";
+    layOutScreens();
+    EXPECT_EQ(at("btn_One").corner, before + (Vec2{0, 30}));
+    EXPECT_EQ(at("btn_Two").corner, other);
+
+    button->rect.sizeDelta.x = 400;
+    button->touch();
+    EXPECT_EQ(at("btn_One").size.x, 400);
+    findChild(screen, "btn_Two")->setOn(false);
+    EXPECT_EQ(at("btn_One").size.x, 400);
+
+    auto moved = stage().create("img_Moved", screen);
+    moved->add<Image>();
+    moved->rect.position = Vec2{-300, 200};  // before its first layout: it is on its own
+    Vec2 middle = at("uiToolbar_A").center();
+    EXPECT_EQ(at("img_Moved").center(), middle + (Vec2{-300, 200}));
+}
+
+TEST_F(Layout, OnlyWhatChangedIsLaidOutAgain) {
+    struct Counter : Arranger {
+        int count = 0;
+        Vec2 preferred(Vec2) override { return {100, 100}; }
+        void arrange(Vec2) override { ++count; }
+    };
+    auto a = box("a", root, {-300, 0}, {200, 200})->add<Counter>(), b = box("b", root, {300, 0}, {200, 200})->add<Counter>();
+    layOutScreens();
+    a->touch();
+    layOutScreens();
+    layOutScreens();
+    EXPECT_EQ(a->count, 2);
+    EXPECT_EQ(b->count, 1);
+    stage().input.screen = {2400, 1080};
+    layOutScreens();
+    EXPECT_EQ(ownRect(*root).size, Vec2(2400, 1080));
+}
+
+TEST_F(Layout, AWrappedTextKnowsItsWidthBeforeItsHeight) {
+    auto group = box("group", root, {}, {300, 0});
+    group->add<VerticalLayoutGroup>()->padding = Margins{10, 10, 10, 10};
+    stage().create("text", group)->add<Text>()->text = "a long text that needs more than one line, and then some";
+    stage().create("below", group)->add<Image>();
+    EXPECT_EQ(at("text").size.x, 280);
+    EXPECT_GT(at("text").size.y, 100);
+    EXPECT_FLOAT_EQ(top("below"), low("text"));
+}
+
+TEST_F(Layout, AGridFillsItsColumnsAndCanBeReplacedInPart) {
+    struct Wide : GridLayoutGroup {
+        void PlaceAcross() override { spacing = Vec2{(size_[Across] - 2 * cellSize->x) / 3, spacing->y}; GridLayoutGroup::PlaceAcross(); }
+    };
+    auto object = box("grid", root, {}, {500, 300});
+    auto grid = object->add<Wide>();
+    grid->constraint = GridLayoutGroup::Constraint::FixedColumnCount;
+    grid->constraintCount = 2;
+    grid->alignment = {0.5f, 0};
+    for (auto name : {"a", "b", "c"}) stage().create(name, object)->add<Image>();
+    layOutScreens();
+    EXPECT_EQ(left("a") - left("grid"), 100);
+    EXPECT_EQ(left("b") - left("grid"), 300);
+    EXPECT_EQ(top("c"), low("a"));
+}
