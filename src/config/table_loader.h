@@ -7,12 +7,12 @@
 namespace pelagor {
 
 struct TableLoadClosure {
-    const TableSource& Source;
+    std::shared_ptr<const TableSource> Source;
     ConfigTableBase& Table;
     std::string FileName;
 };
 
-// Its end waits for a load that still runs, so it stands behind the tables and sources that it loads.
+// Its end waits for a load that still runs, so it stands behind the tables.
 class BasicDataLoader : public Living {
 public:
     // `done` is told on the main thread whether every table was read. While a load runs, no other begins.

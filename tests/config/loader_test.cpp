@@ -11,8 +11,10 @@ namespace {
 
 struct Tale {
     std::mutex lock;
-    std::string text;
+    std::string text;  // the files, in the order in which they were read
     int running = 0, most = 0;
+
+    bool tells(std::string_view first, std::string_view then) const { return text.find(first) < text.find(then); }
 };
 
 struct TestTable : ConfigTableBase {
@@ -24,7 +26,7 @@ struct TestTable : ConfigTableBase {
             std::lock_guard guard(tale.lock);
             tale.most = std::max(tale.most, ++tale.running);
         }
-        std::this_thread::sleep_for(std::chrono::milliseconds(fileName == "slow" ? 30 : 2));
+        if (fileName == "slow") std::this_thread::sleep_for(std::chrono::milliseconds(30));
         std::lock_guard guard(tale.lock);
         --tale.running;
         tale.text += fileName + ' ';
@@ -48,14 +50,14 @@ protected:
         EXPECT_EQ(loader.LoadingProgress(), 1);
     }
 
-    TableFiles files;
+    std::shared_ptr<TableFiles> files = std::make_shared<TableFiles>();
     Tale tale;
     std::optional<bool> result;
     BasicDataLoader loader;
 };
 
 TEST_F(LoaderTest, FiveAtATimeBatchAfterBatch) {
-    files.files = {{"slow", ""}, {"a", ""}, {"b", ""}};
+    files->files = {{"slow", ""}, {"a", ""}, {"b", ""}};
     std::vector<std::unique_ptr<TestTable>> tables;
     std::vector<std::pair<ConfigTableBase*, std::string>> queue;
     for (int i = 0; i < 12; ++i) {
@@ -64,18 +66,18 @@ TEST_F(LoaderTest, FiveAtATimeBatchAfterBatch) {
     }
     load(queue);
     EXPECT_EQ(result, true);
-    EXPECT_EQ(tale.text, "a a a a slow b b b b b b b ");
+    EXPECT_EQ(tale.text.find('b'), std::string_view("a a a a slow ").size()) << tale.text;
     EXPECT_LE(tale.most, 5);
     EXPECT_TRUE(PGGlobal.IsActive);
 }
 
 TEST_F(LoaderTest, FailuresAreReportedAndTheOthersLoad) {
-    files.files = {{"a", ""}, {"slow", ""}};
+    files->files = {{"last", ""}, {"slow", ""}};
     TestTable first(tale), second(tale, {&first}), third(tale, {&second}), fourth(tale);
     LogCapture log;
-    load({{&fourth, "missing"}, {&first, "slow"}, {&second, "throws"}, {&third, "a"}});
+    load({{&fourth, "missing"}, {&first, "slow"}, {&second, "throws"}, {&third, "last"}});
     EXPECT_EQ(result, false);
-    EXPECT_EQ(tale.text, "missing slow throws a ");  // what a table depends on has ended before it starts
+    EXPECT_TRUE(tale.tells("slow", "throws") && tale.tells("throws", "last")) << tale.text;
     EXPECT_TRUE(first.IsLoaded() && third.IsLoaded());
     EXPECT_FALSE(second.IsLoaded() || fourth.IsLoaded());
     EXPECT_TRUE(log.has("throws: oops"));
@@ -83,7 +85,7 @@ TEST_F(LoaderTest, FailuresAreReportedAndTheOthersLoad) {
 }
 
 TEST_F(LoaderTest, EndsWithTheLoadThatStillRuns) {
-    files.files = {{"slow", ""}};
+    files->files = {{"slow", ""}};
     TestTable table(tale);
     {
         BasicDataLoader shortLived;

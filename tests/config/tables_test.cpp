@@ -1,13 +1,15 @@
 #include "table_files.h"
 
 #include "base/files.h"
+#include "base/main_thread.h"
 #include "base/text.h"
-#include "config/code_names.h"
-#include "config/global_params.h"
-#include "config/lucky_bags.h"
-#include "config/tables.h"
-#include "config/upgrade_needs.h"
+#include "config/config_tables.h"
+#include "config/game_servers.h"
+#include "core/fixed_texts.h"
 #include "core/game_message.h"
+
+#include <set>
+#include <thread>
 
 namespace pelagor {
 namespace {
@@ -23,12 +25,13 @@ protected:
 // ---- What tables do with codes that are repeated, missing, zero or no number, and with a file that has no list ----
 
 const std::string Entity = R"({"attrs":[{"code":"00-02-0000","value":CODE},{"code":"00-02-0030","value":"NAME"}]})";
-const std::string TextCode = R"({"code":CODE,"name":"NAME"})", NumberCode = R"({"code":CODE,"name":"NAME","index":CODE,"ID":CODE})";
+const std::string Model = replaceAll(Entity, "02-0000", "01-0000"), Role = replaceAll(Entity, "02-0000", "02-0001");
+const std::string TextCode = R"({"code":CODE,"name":"NAME"})", NumberCode = R"({"code":CODE,"name":"NAME","index":CODE,"ID":CODE,"ai_cards":[]})";
 
 template <class Record> std::string nameOf(const Record& record) {
     if constexpr (requires { record.Name(); }) return record.Name();
     else if constexpr (requires { record.Name; }) return record.Name;
-    else return "+";
+    else return "";
 }
 
 // Reads entries with the codes 5 (a), 5 again (b), 0 (c), none (d) and, where codes are texts, "x" (e). Gives the entries
@@ -45,7 +48,8 @@ template <class Table, class Find> std::string behaviour(const std::string& list
     std::string seen;
     for (int code : {5, 0, -1}) {
         auto entry = std::invoke(find, table, code);
-        seen += (entry ? nameOf(*entry) : "-") + ' ';
+        auto name = entry ? nameOf(*entry) : "-";
+        seen += (name.empty() ? "+" : name) + ' ';
     }
     seen += std::to_string(log.lines.size());
     return seen + (files.load(table, "{}") ? " loads" : " fails");
@@ -58,6 +62,15 @@ TEST_F(TablesTest, HaveTheirOwnRulesForCodes) {
         {"technologies", behaviour<TechTable>("types", Entity, &TechTable::GetTech), "a c - 3 loads"},
         {"stuff", behaviour<StuffTable>("types", Entity, &StuffTable::GetStuff), "a c - 3 loads"},
         {"buildings", behaviour<BuildingTable>("types", Entity, &BuildingTable::GetBuilding), "a c - 3 loads"},
+        {"illustration assemblies", behaviour<IlluAsmTable>("types", Entity, &IlluAsmTable::GetIlluAsm), "+ - - 0 loads"},
+        {"models", behaviour<ModelTable>("types", Model, &ModelTable::GetModel), "+ - - 0 loads"},
+        {"skills", behaviour<SkillTable>("types", Entity, &SkillTable::GetSkill), "a c - 0 loads"},
+        {"roles", behaviour<RoleDataCollection>("types", Role, &RoleDataCollection::GetRole), "a c - 0 loads"},
+        {"things in mines", behaviour<StepMineTable>("types", Entity, &StepMineTable::GetStepMine), "+ + - 3 loads"},
+        {"advertisements", behaviour<AdsTable>("ADs", NumberCode, &AdsTable::GetAds), "a c - 2 loads"},
+        {"activities", behaviour<ActivityTable>("activities", TextCode, &ActivityTable::GetActivity), "a c d 2 loads"},
+        {"AI troops", behaviour<BattleAITroopTable>("ai_troops", NumberCode, &BattleAITroopTable::GetTroop), "+ + - 0 fails"},
+        {"waves", behaviour<WaveMonsterTable>("assemblys", TextCode, [](auto& table, int code) { return table.GetWaveMonsters(std::to_string(code)); }), "+ + - 0 loads"},
         {"lucky bags", behaviour<LuckyBagTable>("Bags", TextCode, &LuckyBagTable::GetLuckyBag), "a c d 2 fails"},
         {"enhancements", behaviour<UpgradeEnhanceTable>("types", TextCode, &UpgradeEnhanceTable::GetEnhanceGroup), "+ + + 0 loads"},
         {"upgrade needs", behaviour<UpgradeNeedTable>("types", TextCode, &UpgradeNeedTable::GetType), "+ + + 0 loads"},
@@ -139,6 +152,55 @@ TEST_F(TablesTest, CodeGroupsNameTheTargetsOfEnhancements) {
     EXPECT_EQ(group->TargetName(Type, 1), "");
 }
 
+TEST_F(TablesTest, OnlyOpenedExchangesAreOffered) {
+    AdsExchangeTable table;
+    auto exchange = [](int code, int opened, int type) {
+        return R"({"attrs":[{"code":"00-02-0000","value":)" + std::to_string(code) + R"(},{"code":"00-02-0001","value":)" + std::to_string(opened) +
+               R"(},{"code":"00-02-0002","value":)" + std::to_string(type) + "}]}";
+    };
+    ASSERT_TRUE(load(table, "{\"types\":[" + exchange(8, 1, 2) + "," + exchange(7, 1, 2) + "," + exchange(6, 0, 2) + "," + exchange(5, 1, 3) + "]}"));
+    auto offered = table.GetOpenedExchanges(2);
+    ASSERT_EQ(offered.size(), 2u);
+    EXPECT_EQ(offered[0]->Code(), 8);  // in table order
+    EXPECT_EQ(offered[1]->Code(), 7);
+}
+
+TEST_F(TablesTest, TheWorldMapTakesOverItsOtherHalf) {
+    WorldMapTable extra, map(&extra);
+    ASSERT_TRUE(load(extra, R"({"areas":[{"type":"10"},{"type":"2","name":"late"}]})"));
+    ASSERT_TRUE(load(map, R"({"areas":[{"type":"1","lines":[{"code":"1-2","stages":[{"code":"1-2-3","name":"Reef"}]}]},
+                                       {"type":"2","name":"first"},{"type":"2","name":"second"},{"type":"x"},{}]})"));
+    EXPECT_EQ(log.lines.size(), 2u);
+    EXPECT_TRUE(map.GetArea(10));
+    EXPECT_FALSE(extra.GetArea(10));
+    EXPECT_EQ(map.GetArea(2)->Name, "first");
+    EXPECT_FALSE(map.GetArea(0) || map.GetArea(-1));
+    EXPECT_EQ(map.GetStage(1, 2, 3)->Name, "Reef");
+    EXPECT_FALSE(map.GetStage(1, 1, 3));
+}
+
+TEST_F(TablesTest, ScenesPlayAllTheirMusic) {
+    SceneMusicTable table;
+    ASSERT_TRUE(load(table, R"({"scenes":[{"code":"7","sub_group":"1","files":[{"file_name":"a","max_volume":80},{"file_name":"b"},{"file_name":"c"}]},
+                                          {"code":"7","sub_group":"2"}, {"code":"7","sub_group":"1","files":[{"file_name":"z"}]}]})"));
+    std::set<std::string> heard;
+    for (int i = 0; i < 200; ++i) heard.insert(table.GetMusic(7, 1)->FileName);
+    EXPECT_EQ(heard, (std::set<std::string>{"a", "b", "c"}));
+    EXPECT_FALSE(table.GetMusic(7, 2) || table.GetMusic(7, 3) || table.GetMusic(8, 1));
+}
+
+TEST(GameServers, AreToldApartByTheirEntryServer) {
+    GameServerTable table;
+    table.AddServers(0, {{.ID = 3, .Server_name = "old"}, {.ID = 4, .IsNew = 2}});
+    table.AddServers(2, {{.ID = 3, .IsNew = 1}});
+    table.AddServers(0, {{.ID = 3, .Server_name = "new"}});
+    EXPECT_EQ(table.GetAllServers().size(), 3u);
+    EXPECT_EQ(table.GetServer(3)->Server_name, "new");
+    EXPECT_TRUE(table.GetServer(20003)->IsNew);
+    EXPECT_FALSE(table.GetServer(4)->IsNew);
+    EXPECT_FALSE(table.GetServer(5));
+}
+
 // ---- Global parameters ----
 
 TEST_F(TablesTest, GlobalParametersAreNumbersAndTimes) {
@@ -175,6 +237,22 @@ TEST_F(TablesTest, TheWeeklyWindowMayPassTheWeeksEnd) {
 }
 
 // ---- The game's own packs ----
+
+TEST_F(TablesTest, EveryTableFindsItsFile) {
+    const std::string everyList = R"({"types":[],"areas":[],"levels":[],"Params":[],"Groups":[],"Attrs":[],"soldiers":[],"ADs":[],"Bags":[],"UIs":[],"Msgs":[],
+        "activities":[],"Mails":[],"scenes":[],"ai_troops":[],"assemblys":[],"conditions":[],"constitutes":[]})";
+    ConfigTables tables;
+    BasicDataLoader loader;
+    std::map<std::string, std::string> packed;
+    GameMessageStatics::LoadResource = [](auto&) { return std::nullopt; };
+    for (auto& entry : tables.Queue()) packed[entry.FileName + std::string(TableSuffix)] = everyList;
+    EXPECT_EQ(packed.size(), 47u);
+    GameMessageStatics::LoadResource = [pack = makePack(packed)](const std::string& name) { return name.ends_with(PackIndexSuffix) ? pack.index : pack.data; };
+    std::optional<bool> ok;
+    loader.BeginLoad(tables.Queue(), always([&](bool result) { ok = result; }));
+    for (int i = 0; i < 5000 && !ok; ++i) std::this_thread::sleep_for(std::chrono::milliseconds(1)), runPosted(0.001);
+    EXPECT_EQ(ok, true);
+}
 
 TEST_F(TablesTest, TheProgramComesWithItsMessages) {
     GameMessageStatics::LoadBuiltInAsset = [](const std::string& name) { return readFile(PACKS "/" + name); };

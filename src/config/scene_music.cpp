@@ -1,0 +1,19 @@
+#include "config/scene_music.h"
+
+#include "base/random.h"
+#include "core/code_text.h"
+
+namespace pelagor {
+
+void ScenePlaylist::SetupData(const SceneMusicXML& row) {
+    *this = {CodeDataToInt(row.Code), CodeDataToInt(row.SubGroup), row.Name, {}};
+    for (auto& [file, volume] : row.Items) Music.push_back({file, volume});
+}
+
+std::optional<Data_Music> SceneMusicTable::GetMusic(int sceneCode, int subGroup) const {
+    auto playlist = get(ScenePlaylist::keyOf(sceneCode, subGroup));
+    if (!playlist || playlist->Music.empty()) return {};
+    return playlist->Music[std::size_t(chance().below(0, int(playlist->Music.size())))];
+}
+
+}  // namespace pelagor

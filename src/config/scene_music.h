@@ -1,0 +1,29 @@
+// The music of each scene. A scene may have several playlists, by sub-group.
+#pragma once
+#include "config/code_table.h"
+#include "config/rows.h"
+
+namespace pelagor {
+
+struct Data_Music {
+    std::string FileName;
+    int MaxVolume = 100;
+};
+
+struct ScenePlaylist {
+    int SceneCode = -1, SubGroup = -1;
+    std::string Name;
+    std::vector<Data_Music> Music;
+
+    std::int64_t Code() const { return keyOf(SceneCode, SubGroup); }
+    static std::int64_t keyOf(int sceneCode, int subGroup) { return (std::int64_t(sceneCode) << 32) + subGroup; }
+    void SetupData(const SceneMusicXML& row);
+};
+
+class SceneMusicTable : public CodeTable<SceneMusicXML, ScenePlaylist> {
+public:
+    SceneMusicTable() : CodeTable("scenes") {}
+    std::optional<Data_Music> GetMusic(int sceneCode, int subGroup) const;  // each time another one of the playlist, by chance
+};
+
+}  // namespace pelagor

@@ -1,0 +1,24 @@
+#include "config/world_map_tables.h"
+
+#include "base/numbers.h"
+
+namespace pelagor {
+
+WorldMapTable::WorldMapTable(WorldMapTable* other) : CodeTable("areas", {.reportsRepeated = true}), other_(other) {
+    if (other) AddDependency(*other);
+}
+
+bool WorldMapTable::Load(const TableSource& source, const std::string& fileName) {
+    bool ok = CodeTable::Load(source, fileName);
+    if (!other_) return ok;
+    for (auto& [areaNo, area] : other_->records_)
+        if (!records_.tryAdd(areaNo, area)) logError(fileName + ": area " + std::to_string(areaNo) + " is also in the other table");
+    other_->records_.clear();
+    return ok;
+}
+
+std::shared_ptr<Data_WorldMap_Area> WorldMapTable::make(const Area_XML& row) const {
+    return parseNumber<int>(row.Type) ? CodeTable::make(row) : nullptr;
+}
+
+}  // namespace pelagor
