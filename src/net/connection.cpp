@@ -30,6 +30,7 @@ void ConnSvrBase::Initinalize(const AppConfigVo& appConfig, Initialized callback
 
 // Also comes here while an attempt runs: the peer then goes on with it.
 void ConnSvrBase::open() {
+    if (settings_.ServerIP.empty()) return;  // nobody has named a server yet
     bool begun = peer_->connect(Get_Server_IP(), settings_.App_name);
     if (begun && peer_->connected()) return fireInitCallback("");
     reopen_.cancel();
@@ -50,7 +51,7 @@ int ConnSvrBase::ServerRequest(OperationCode operation, const Values& inData, Re
     } catch (const std::exception& problem) {
         return refuseRequest(operation, problem.what(), request.handler);
     }
-    if (carriesInitCheckKey_) request.operation.parameters[3] = settings_.InitCheckKey;
+    if (isEntry_) request.operation.parameters[3] = settings_.InitCheckKey;
     request.timeUp = after(timeout, bind(this, &ConnSvrBase::giveUp, code));
     requests_.tryAdd(code, std::move(request));
     rest_.cancel();
@@ -88,7 +89,9 @@ void ConnSvrBase::hear(const RealtimePeer::Notice& notice) {
     case RealtimePeer::Notice::Status: return onStatus(notice.status);
     case RealtimePeer::Notice::Event: return events_.Dispatch(notice.message, session_.ConfigKey);
     case RealtimePeer::Notice::Reply:
-        if (auto code = notice.message.get<std::int32_t>(2)) answer(*code, Reply(session_.read(notice.message)));
+        auto items = session_.read(notice.message);
+        if (isEntry_ && items) session_.learn(OperationCode(notice.message.code), *items);
+        if (auto code = notice.message.get<std::int32_t>(2)) answer(*code, Reply(items));
     }
 }
 
@@ -112,15 +115,13 @@ std::optional<ConnSvrBase::SvrRequest> ConnSvrBase::take(int code) {
     request->timeUp.cancel();
     auto taken = std::move(*request);
     requests_.erase(code);
+    if (requests_.empty()) rest_ = after(IdleMilliseconds, bind(this, &ConnSvrBase::rest));
     return taken;
 }
 
 // An answer that comes late or twice finds its request gone.
 void ConnSvrBase::answer(int code, const Reply& reply) {
-    auto request = take(code);
-    if (!request) return;
-    if (requests_.empty()) rest_ = after(IdleMilliseconds, bind(this, &ConnSvrBase::rest));
-    request->handler(reply);
+    if (auto request = take(code)) request->handler(reply);
 }
 
 void ConnSvrBase::giveUp(int code) {

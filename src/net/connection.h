@@ -15,9 +15,9 @@ class ConnSvrBase : public Living {
 public:
     using Initialized = Delegate<void(const std::string& error)>;  // empty when the line stands
 
-    // The entry server wants a key of its own with every request.
-    ConnSvrBase(std::unique_ptr<RealtimePeer> peer, ServerSession& session, const ManagerClientEvent& events, bool carriesInitCheckKey)
-        : peer_(std::move(peer)), session_(session), events_(events), carriesInitCheckKey_(carriesInitCheckKey) {}
+    // The entry server makes the session, and wants a key of its own with every request.
+    ConnSvrBase(std::unique_ptr<RealtimePeer> peer, ServerSession& session, const ManagerClientEvent& events, bool isEntry)
+        : peer_(std::move(peer)), session_(session), events_(events), isEntry_(isEntry) {}
 
     // Opens the line to this server, from now on the only one. The callback runs once.
     void Initinalize(const AppConfigVo& appConfig, Initialized callback);
@@ -53,7 +53,7 @@ private:
     std::unique_ptr<RealtimePeer> peer_;
     ServerSession& session_;
     const ManagerClientEvent& events_;
-    bool carriesInitCheckKey_;
+    bool isEntry_;
     AppConfigVo settings_;
     Initialized initCallback_;
 

@@ -16,12 +16,12 @@ const std::string& ServerSession::Encrypt_key1(OperationCode operation) const {
     return operation == OperationCode::Init_Check || key_.empty() ? ConfigKey : key_;
 }
 
-std::shared_ptr<const Payload> ServerSession::read(const PeerMessage& reply) {
-    auto operation = OperationCode(reply.code);
+std::shared_ptr<const Payload> ServerSession::read(const PeerMessage& reply) const {
     auto payload = reply.get<Bytes>(1);
-    auto items = payload ? openReply(*payload, Encrypt_key1(operation)) : nullptr;
-    if (!items) return nullptr;
+    return payload ? openReply(*payload, Encrypt_key1(OperationCode(reply.code))) : nullptr;
+}
 
+void ServerSession::learn(OperationCode operation, const Payload& items) {
     switch (operation) {
     case OperationCode::Login:
     case OperationCode::register_account:
@@ -29,14 +29,13 @@ std::shared_ptr<const Payload> ServerSession::read(const PeerMessage& reply) {
     case OperationCode::login_with_client_id:
     case OperationCode::login_with_guid:
     case OperationCode::login_social_account:
-        if (auto id = items->get<std::string>(1); id && !id->empty()) Client_id = *id;
+        if (auto id = items.get<std::string>(1); id && !id->empty()) Client_id = *id;
         break;
     case OperationCode::Init_Check:
-        if (auto key = items->get<std::string>(5)) takeKey(*key);
+        if (auto key = items.get<std::string>(5)) takeKey(*key);
         break;
     default: break;
     }
-    return items;
 }
 
 void ServerSession::takeKey(const std::string& encrypted) {

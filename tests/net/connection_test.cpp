@@ -153,15 +153,26 @@ TEST_F(ConnectionTest, TheEntryServerHearsOfTheGameServerFirst) {
     EXPECT_EQ(place.args->get<int>(1), 5055);
 }
 
-TEST_F(ConnectionTest, TheClientIdComesWithTheSignIn) {
+TEST_F(ConnectionTest, OnlyTheEntryServerMakesTheSession) {
     connectBoth();
-    for (auto [operation, id] : {std::pair(Op::login_with_guid, "first"), {Op::login_with_guid, ""}, {Op::logout, "other"}}) {
+    auto ask = [&](Op operation, const Values& answer) {
         client->send(operation, {}, hears(""));
         frames();
-        entry.answerNext(operation, {nullptr, id});
+        entry.answerNext(operation, answer);
         frames();
-    }
+    };
+    ask(Op::login_with_guid, {nullptr, "first"});
+    ask(Op::login_with_guid, {nullptr, ""});
+    ask(Op::logout, {nullptr, "other"});
+    game.answer({.operation = Op::login_with_guid, .code = 1}, {nullptr, "forged"});
+    frames();
     EXPECT_EQ(client->Client_id(), "first");
+
+    ask(Op::Init_Check, {nullptr, true, nullptr, nullptr, nullptr, "not encrypted"});
+    EXPECT_TRUE(log.has("session key"));
+    heard();
+    ask(Op::logout, {nullptr});  // still under the old key
+    EXPECT_EQ(heard(), "-1 ");
 }
 
 TEST_F(ConnectionTest, EventsReachTheirListeners) {
