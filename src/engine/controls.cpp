@@ -18,8 +18,8 @@ template <> inline constexpr std::span<const std::string_view> enumValues<Canvas
 const Fields Text::fields{{"text", &Text::text}, {"size", &Text::fontSize}, {"bold", &Text::bold}, {"margins", &Text::margins}, {"align", &Text::align}, {"vertical", &Text::verticalAlign},
                           {"wraps", &Text::wraps}, {"color", &Text::color}, {"outline", &Text::outline}, {"catches", &Text::catchesPointers}};
 const Fields Image::fields{{"sprite", &Image::sprite}, {"fill", &Image::fill}, {"color", &Image::color}, {"catches", &Image::catchesPointers}};
-const Fields Button::fields{{"interactable", &Button::interactable}};
-const Fields Toggle::fields{{"interactable", &Toggle::interactable}, {"group", &Toggle::group}, {"on", &Toggle::set_}};
+const Fields Button::fields{{"interactable", &Button::interactable}, {"onClick", &Button::OnClick}};
+const Fields Toggle::fields{{"interactable", &Toggle::interactable}, {"group", &Toggle::group}, {"on", &Toggle::set_}, {"onChange", &Toggle::OnChange}};
 const Fields ToggleGroup::fields{{"strict", &ToggleGroup::strict}};
 const Fields Slider::fields{{"interactable", &Slider::interactable}, {"least", &Slider::least}, {"most", &Slider::most}, {"whole", &Slider::whole},
                             {"value", &Slider::value_}};

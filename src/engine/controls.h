@@ -1,6 +1,6 @@
 // What a screen is made of. Plain values and events; layout and drawing read them, tests read them too.
 #pragma once
-#include "engine/object.h"
+#include "engine/operations.h"
 #include "engine/pointer.h"
 
 #include <array>
@@ -93,7 +93,7 @@ private:
 class Button : public Control, public IPointerClick {
 public:
     using BlankWhenNone = Button;
-    Event<> OnClick;
+    StoredEvent<> OnClick;
     static const Fields fields;
     void OnPointerClick(PointerData& data) override { if (data.button == 0 && reacts()) OnClick(); }
 };
@@ -106,7 +106,7 @@ public:
     Toggle();
     ~Toggle() override;
     Ref<ToggleGroup> group;
-    Event<bool> OnChange;            // inside set(), and only for a real change
+    StoredEvent<bool> OnChange;      // inside set(), and only for a real change
     static const Fields fields;
 
     bool isSet() const { return set_; }

@@ -78,7 +78,7 @@ private:
     }
 
     void set(Component& component, const Json& field) {
-        if (field.name == "on") return component.setOn(field.flag());
+        if (field.name == "enabled") return component.setOn(field.flag());
         if (!component.kind().fields) return;
         const Type record{.kind = Kind::Record, .size = 0, .fields = component.kind().fields};
         try {
