@@ -26,7 +26,7 @@ struct Memory {
 
 }  // namespace
 
-Pixels takePicture() {
+const Pixels& takePicture() {
     int width = int(stage().input.screen.x), height = int(stage().input.screen.y);
     static std::unique_ptr<Memory> memory;
     if (!memory || memory->pixels.width != width || memory->pixels.height != height) memory = std::make_unique<Memory>(width, height);

@@ -10,7 +10,7 @@
 
 namespace pelagor {
 
-Pixels takePicture();
+const Pixels& takePicture();  // good until the next one
 bool savePicture(const std::string& path);
 
 }  // namespace pelagor

@@ -1,0 +1,27 @@
+#include "engine/controls.h"
+#include "engine/driver.h"
+#include "engine/picture.h"
+#include "engine/stage.h"
+#include "engine/text_layout.h"
+
+#include <benchmark/benchmark.h>
+
+using namespace pelagor;
+
+// A full 1920 x 1080 screen, drawn without a window.
+static void DrawScreen(benchmark::State& state) {
+    Stage theStage{CONTENT};
+    registerControls();
+    open("Controls");
+    theStage.step(0.1f);
+    takePicture();  // letters and frames are drawn the first time only
+    for (auto _ : state) benchmark::DoNotOptimize(&takePicture());
+}
+BENCHMARK(DrawScreen)->Unit(benchmark::kMillisecond);
+
+static void LayOutText(benchmark::State& state) {
+    Stage theStage{CONTENT};
+    std::string text = "The island grows while you are away, and <color=#ffe400>heroes</color> come home with what they found.";
+    for (auto _ : state) benchmark::DoNotOptimize(layOut(text, {.size = 32, .width = 600}));
+}
+BENCHMARK(LayOutText)->Unit(benchmark::kMicrosecond);
