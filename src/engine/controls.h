@@ -3,8 +3,6 @@
 #include "engine/operations.h"
 #include "engine/pointer.h"
 
-#include <array>
-#include <map>
 #include <memory>
 #include <string>
 
@@ -53,10 +51,8 @@ public:
     Vec2 penAt(const TextCharacter& character, const Box& inside) const;  // on the baseline
 
     int linkAt(Vec2 screenPixel) const;    // its index in laidOut().links; -1 for none
-    // A character's tint at its lower left, upper left, upper right and lower right corner, until the text changes.
-    using Corners = std::array<Color, 4>;
-    Corners tintsOf(int character) const;
-    void tint(int character, const Corners& corners);
+    Color tintOf(int character) const;
+    void tint(int character, Color color); // until the text changes
 
 private:
     struct Laid;

@@ -24,7 +24,12 @@ bool open(const std::string& name) {
     }
     auto loading = stage().load(name);
     stage().step(1.0f / 60);
-    return !loading->failed;
+    if (loading->failed) return false;
+    auto before = stage().activeScene();
+    stage().setActive(loading->scene);
+    stage().unload(before);
+    stage().step(1.0f / 60);
+    return true;
 }
 
 namespace {
@@ -108,14 +113,19 @@ private:
 
     static void touch(Touch::Phase phase, Vec2 at) { stage().input.touch(0, phase, at); }
 
+    void lay(std::string_view name) {
+        touch(Touch::Began, find(name).bounds().center());
+        step();
+    }
+    void lift() {
+        touch(Touch::Ended, stage().input.position);
+        step();
+        step();
+    }
     void press(std::string_view name, float seconds) {
-        Vec2 at = find(name).bounds().center();
-        touch(Touch::Began, at);
-        step();
+        lay(name);
         wait(seconds);
-        touch(Touch::Ended, at);
-        step();
-        step();
+        lift();
     }
 
     void drag(std::string_view name, std::string_view where) {
@@ -172,6 +182,8 @@ private:
         {"open", [](Driver& d, std::string_view name) { if (!open(std::string(name))) throw Trouble("can't open it"); d.wait(0.1f); }},
         {"size", [](Driver& d, std::string_view size) { d.size(size); }},
         {"press", [](Driver& d, std::string_view name) { d.press(name, 0); }},
+        {"touch", [](Driver& d, std::string_view name) { d.lay(name); }},
+        {"release", [](Driver& d, std::string_view) { d.lift(); }},
         {"hold", [](Driver& d, std::string_view line) { auto name = take(line); d.press(name, number(line)); }},
         {"drag", [](Driver& d, std::string_view line) { auto name = take(line); d.drag(name, line); }},
         {"type", [](Driver& d, std::string_view line) { auto name = take(line); d.type(name, line); }},

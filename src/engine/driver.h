@@ -12,7 +12,7 @@
 //     hold btn_Upgrade 2
 //     picture mail                      pictures/mail.png
 //
-// Also: open NAME (a screen or scene of content/), size 960x540, wait SECONDS, back.
+// Also: open NAME (a screen or scene of content/), size 960x540, wait SECONDS, back, touch NAME and, later, release.
 //
 // Run it with   ./play --drive FILE   and, to have it done at once and without a window,   ./play --headless --drive FILE
 #pragma once
@@ -23,6 +23,6 @@ namespace pelagor {
 class Window;
 
 bool drive(const std::string& file, Window* window);  // without a window, waits take no time
-bool open(const std::string& name);                   // a screen, on a canvas of its own, or a scene
+bool open(const std::string& name);                   // a screen, on a canvas of its own, or a scene in place of the present one
 
 }  // namespace pelagor

@@ -106,7 +106,7 @@ private:
                 paintIcon(painter_, sprite.icon, sprite.tint, {pen - Vec2{0, size * 0.2f}, {size, size}}, Tint(faded({})));
                 continue;
             }
-            Color color = style_ && style_->ink.a > 0 ? style_->ink : text.tintsOf(i)[0];
+            Color color = style_ && style_->ink.a > 0 ? style_->ink : text.tintOf(i);
             if (text.outline.a > 0) painter_.letter(c.letter, size, pen, Tint(faded(text.outline)), std::max(1.0f, size / 14));
             else if (color.g > 0.6f) painter_.letter(c.letter, size, pen - Vec2{0, std::max(1.0f, size / 18)}, Tint(faded({0, 0.02f, 0.1f, 0.45f * color.a})));
             painter_.letter(c.letter, size, pen, Tint(faded(color)));

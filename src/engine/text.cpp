@@ -2,6 +2,8 @@
 #include "engine/space.h"
 #include "engine/text_layout.h"
 
+#include <map>
+
 namespace pelagor {
 
 struct Text::Laid {
@@ -9,7 +11,7 @@ struct Text::Laid {
     float size;
     bool bold, wraps;
     TextLayout layout;
-    std::map<int, Corners> tints = {};
+    std::map<int, Color> tints = {};
     Vec2 room = {-1, -1};  // what the last fit was for
     float fit = 1;
 };
@@ -35,16 +37,16 @@ float Text::fit(Vec2 room) const {
     return fit;
 }
 
-Text::Corners Text::tintsOf(int i) const {
-    if (laid_) if (auto found = laid_->tints.find(i); found != laid_->tints.end()) return found->second;
-    Color tint = color;
-    if (laid_ && i >= 0 && i < int(laid_->layout.characters.size())) tint = laid_->layout.characters[size_t(i)].tint.value_or(tint);
-    return {tint, tint, tint, tint};
+Color Text::tintOf(int i) const {
+    if (!laid_) return color;
+    if (auto found = laid_->tints.find(i); found != laid_->tints.end()) return found->second;
+    auto& all = laid_->layout.characters;
+    return i >= 0 && i < int(all.size()) ? all[size_t(i)].tint.value_or(color) : color;
 }
 
-void Text::tint(int i, const Corners& corners) {
+void Text::tint(int i, Color color) {
     if (!laid_) laidOut(ownRect(*object()).size.x);
-    laid_->tints[i] = corners;
+    laid_->tints[i] = color;
 }
 
 Vec2 Text::preferred(float maxWidth) const {

@@ -79,9 +79,9 @@ TEST_F(TextTest, LinksAreFoundUnderAPoint) {
     EXPECT_EQ(text->linkAt(middleOf(0)), -1);
     EXPECT_EQ(text->linkAt(middleOf(layout.links[0].first)), 0);
     EXPECT_EQ(text->linkAt(middleOf(layout.links[1].first + 4)), 1);
-    text->tint(4, {Color{1, 0, 0}, Color{1, 0, 0}, Color{1, 0, 0}, Color{1, 0, 0}});
-    EXPECT_EQ(text->tintsOf(4)[2], Color(1, 0, 0));
+    text->tint(4, {1, 0, 0});
+    EXPECT_EQ(text->tintOf(4), Color(1, 0, 0));
     text->text = "Something else";
     text->preferred(600);
-    EXPECT_EQ(text->tintsOf(4)[2], Color());
+    EXPECT_EQ(text->tintOf(4), Color());
 }

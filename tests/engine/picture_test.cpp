@@ -1,0 +1,105 @@
+#include "base/files.h"
+#include "base/log.h"
+#include "engine/driver.h"
+#include "engine/picture.h"
+#include "engine/sprites.h"
+#include "engine/theme.h"
+#include "tests/engine/screen_fixture.h"
+
+#include <gmock/gmock.h>
+
+#include <filesystem>
+
+using namespace pelagor;
+
+namespace {
+
+constexpr Color red{1, 0, 0}, green{0, 1, 0}, blue{0, 0, 1};
+
+struct Drawn : Screen {
+    Ref<Object> screen = canvas("canvas", 0);
+
+    Drawn() { theStage.input.screen = {960, 540}; }
+    Ref<Object> plate(const char* name, Object* parent, Vec2 position, Vec2 size, Color color) {
+        auto object = box(name, parent, position, size);
+        auto image = object->get<Image>();
+        image->sprite = "white", image->color = color;
+        return object;
+    }
+    Color at(Vec2 fromMiddle) {  // in units of the reference screen
+        auto& picture = takePicture();
+        return unpack(picture.at(480 + int(fromMiddle.x / 2), 270 - int(fromMiddle.y / 2)));
+    }
+};
+
+}  // namespace
+
+TEST_F(Drawn, WhatIsInFrontCoversWhatIsBehind) {
+    auto back = plate("back", screen, {}, {400, 400}, red);
+    plate("front", screen, {100, 0}, {200, 200}, green);
+    EXPECT_EQ(at({-100, 0}), red);
+    EXPECT_EQ(at({100, 0}), green);
+    back->moveToFront();
+    EXPECT_EQ(at({100, 0}), red);
+    plate("dialog", canvas("dialogs", 150), {100, 0}, {50, 50}, blue);
+    EXPECT_EQ(at({100, 0}), blue);
+    EXPECT_EQ(at({150, 0}), red);
+}
+
+TEST_F(Drawn, MasksClipGroupsFadeAndTurnedThingsAreTurned) {
+    auto window = plate("window", screen, {}, {200, 200}, red);
+    window->add<Mask>();
+    auto inside = plate("inside", window, {100, 0}, {200, 100}, green);
+    EXPECT_EQ(at({50, 0}), green);
+    EXPECT_NE(at({150, 0}), green);
+    inside->add<CanvasGroup>()->alpha = 0.5f;
+    EXPECT_NEAR(at({50, 0}).g, 0.5f, 0.01f);
+    auto bar = plate("bar", screen, {0, -300}, {300, 20}, blue);
+    bar->rotation = Quat::euler({0, 0, 90});
+    EXPECT_EQ(at({0, -180}), blue);
+    EXPECT_NE(at({120, -300}), blue);
+}
+
+TEST_F(Drawn, TextsStandWhereTheyAreMeasured) {
+    auto text = box("txt", screen, {}, {600, 100})->add<Text>();
+    text->text = "IIIIIIIIIIIIIIIIIIII";
+    text->color = green;
+    auto inked = [&](float from, float to) {
+        auto& picture = takePicture();
+        for (float x = from; x < to; x += 2)
+            for (int y = 250; y < 290; ++y) if (unpack(picture.at(480 + int(x / 2), y)).g > 0.9f) return true;
+        return false;
+    };
+    float width = text->preferred(600).x;
+    EXPECT_TRUE(inked(-300, -300 + width));
+    EXPECT_FALSE(inked(-300 + width + 4, 300));
+    text->align = Align::Right;
+    EXPECT_FALSE(inked(-300, 300 - width - 4));
+    text->text = "A long text that has far too little room in its small box, and is written smaller";
+    EXPECT_LT(text->fit({300, 60}), 0.8f);
+}
+
+TEST_F(Drawn, TheThemeAndTheCatalogueHoldTogether) {
+    LogCapture log;
+    theme().load(CONTENT);
+    EXPECT_THAT(log.lines, testing::IsEmpty());
+    EXPECT_EQ(sprites().find("sword@icon").icon, fonts().icon("sword"));
+    EXPECT_TRUE(sprites().find("some-code@icon").icon.face);
+    EXPECT_EQ(sprites().find("16_img_ServerFullIcon").tint, Color::named("red"));
+    EXPECT_FALSE(sprites().find("nobody knows").known);
+}
+
+TEST_F(Drawn, AScriptPlaysAndSaysWhatFails) {
+    auto button = plate("btn_Buy", screen, {200, 100}, {100, 50}, red);
+    button->add<Button>()->OnClick += always([&] { told += "bought"; });
+    button->addChild("txt_Price")->add<Text>()->text = "12";
+    auto file = std::filesystem::temp_directory_path() / "pelagor_test.drive";
+    auto play = [&](const char* script) { return writeFile(file, script) && drive(file, nullptr); };
+    EXPECT_TRUE(play("# a comment\nexpect btn_Buy 12\npress canvas/btn_Buy\nexpect no btn_Sell\nwait 1"));
+    EXPECT_EQ(heard(), "bought");
+    LogCapture log;
+    EXPECT_FALSE(play("press btn_Buy\nexpect txt_Price 13\npress btn_Buy"));
+    EXPECT_EQ(heard(), "bought");
+    EXPECT_TRUE(log.has(":2: txt_Price reads \"12\""));
+    std::filesystem::remove(file);
+}
