@@ -2,6 +2,7 @@
 //
 //     --scene NAME                        opens that scene first
 //     --picture NAME FILE.png [HEIGHT]    draws a screen or a scene of content/ into a file, without a window
+//     --icons                             lists the icons that content/sprites.json may use
 //     --drive FILE                        plays by a script, see engine/driver.h; with --headless without a window
 #include "engine/controls.h"
 #include "engine/driver.h"
@@ -24,6 +25,10 @@ int main(int argc, char** argv) {
 
     Stage theStage{CONTENT};
     registerControls();
+    if (std::ranges::find(words, "--icons") != words.end()) {
+        for (auto& [name, letter] : fonts().icons()) std::cout << name << '\n';
+        return 0;
+    }
     if (auto file = after("--picture", 2); !file.empty()) {
         float height = std::strtof(after("--picture", 3).c_str(), nullptr);
         if (height >= 90) stage().input.screen = {std::round(height * 16 / 9), height};

@@ -44,6 +44,7 @@ public:
     void load(FontList list);
     const Letter& letter(char32_t character, bool bold);  // from the first face that has it
     Letter icon(std::string_view name) const;             // by its name in the icon font; face 0 when unknown
+    const std::map<std::string, Letter, std::less<>>& icons() const { return icons_; }
 
     // `shift` moves it right by a part of a pixel, `outline` makes it so many pixels wider all around.
     LetterPicture draw(const Letter& letter, float textSize, float shift = 0, float outline = 0);

@@ -1,4 +1,5 @@
 // Sprites are drawn, not stored: content/sprites.json gives each name an icon of the icon font, a tint and a frame.
+// For the names of the icons:   build/dev/pelagor --icons
 //
 //     "12_btn_SellCommon": { "frame": "button" },
 //     "*@icon": { "icon": "* package diamond flask", "tints": ["gold", "leaf"], "frame": "slot" }
