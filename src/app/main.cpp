@@ -6,9 +6,11 @@
 //     --drive FILE                        plays by a script, see engine/driver.h; with --headless without a window
 #include "engine/controls.h"
 #include "engine/driver.h"
+#include "engine/font.h"
 #include "engine/picture.h"
 #include "engine/stage.h"
 #include "engine/window.h"
+#include "ui/components.h"
 
 #include <cstdlib>
 #include <iostream>
@@ -25,6 +27,7 @@ int main(int argc, char** argv) {
 
     Stage theStage{CONTENT};
     registerControls();
+    registerScreenParts();
     if (std::ranges::find(words, "--icons") != words.end()) {
         for (auto& [name, letter] : fonts().icons()) std::cout << name << '\n';
         return 0;
