@@ -4,7 +4,7 @@
 
 namespace pelagor {
 
-const Fields FrameStyle::fields{FIELDS(FrameStyle, radius, top, bottom, rim, lip, lipTint, shadow, spread, inset, drop, ink, sign, signTint)};
+const Fields FrameStyle::fields{FIELDS(FrameStyle, radius, top, bottom, rim, lip, lipTint, shadow, spread, inset, drop, sky, ink, sign, signTint)};
 
 // Breaks up the steps of a large, faint gradient.
 static float grain(int x, int y) {

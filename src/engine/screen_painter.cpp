@@ -16,7 +16,7 @@ class Drawing {
 public:
     Drawing(Painter& painter, const Element& element) : painter_(painter), element_(element), zoom_(length(element.up)) {
         upright_ = element.right.y == 0 && element.right.x > 0 && element.up.x == 0 && element.up.y > 0 && element.right.x == element.up.y;
-        if (!upright_) painter.tilt(element.at, element.right / zoom_, element.up / zoom_);
+        if (!upright_) tilt();
         Box whole{place(element.rect.corner), element.rect.size * zoom_};
         auto round = [](Vec2 v) { return Vec2{std::round(v.x), std::round(v.y)}; };
         Vec2 corner = round(whole.corner);
@@ -34,6 +34,7 @@ public:
     }
 
 private:
+    void tilt() { painter_.tilt(element_.at, element_.right / zoom_, element_.up / zoom_); }
     Vec2 place(Vec2 own) const { return upright_ ? element_.toPixels(own) : own * zoom_; }
     Color faded(Color color) const { return color.with(color.a * element_.alpha); }
 
@@ -63,11 +64,21 @@ private:
             part.size.x = std::min(part.size.x, box_.corner.x + box_.size.x * image.fill - part.corner.x);
             painter_.clip(part);
         }
-        if ((style_ = frame(name))) paintFrame(painter_, name, *style_, box_, zoom_, tint);
+        style_ = frame(name);
+        if (style_ && style_->sky) paintSky(painter_);
+        if (style_) paintFrame(painter_, name, *style_, box_, zoom_, tint);
         Color ink = style_ && style_->ink.a > 0 ? style_->ink : sprite->tint;
         Vec2 side = box_.size * sprite->size, middle = box_.center() + lift();
         float turn = sprite->spin ? float(std::fmod(stage().realTime() * sprite->spin, 1)) : 0;
-        paintIcon(painter_, sprite->icon, ink, {middle - side / 2, side}, tint, turn);
+        if (!upright_ && !style_) {  // a bare icon is drawn anew as it is turned: smoother than turning its picture
+            painter_.lift();
+            middle = element_.toPixels(element_.rect.center());
+            turn -= std::atan2(element_.right.y, element_.right.x) / 6.2831853f;
+            paintIcon(painter_, sprite->icon, ink, {middle - side / 2, side}, tint, turn - std::floor(turn));
+            tilt();
+        } else {
+            paintIcon(painter_, sprite->icon, ink, {middle - side / 2, side}, tint, turn);
+        }
         if (image.fill < 1) painter_.clip(element_.clip);
     }
 

@@ -2,6 +2,7 @@
 
 #include "engine/trees.h"
 #include "ui/animation.h"
+#include "ui/connect_hold.h"
 #include "ui/focus.h"
 #include "ui/line_motion.h"
 #include "ui/root_canvas.h"
@@ -18,6 +19,8 @@ void registerScreenParts() {
     registerComponent<MonoUI_Dialog_Center>("MonoUI_Dialog_Center");
     registerComponent<MonoUI_Dialog_System>("MonoUI_Dialog_System");
     registerComponent<MonoUI_Dialog_Marquee>("MonoUI_Dialog_Marquee");
+    registerComponent<MonoUI_ConnectHold>("MonoUI_ConnectHold");
+    registerComponent<MonoUI_ConnectHold_Center>("MonoUI_ConnectHold_Center");
     registerComponent<MonoUI_LineMarquee>("MonoUI_LineMarquee");
     registerComponent<MonoUI_LoopSize>("MonoUI_LoopSize");
     registerComponent<MonoUI_txtTitle>("MonoUI_txtTitle");

@@ -9,8 +9,10 @@ namespace pelagor {
 Ref<UIWin_DialogWindow_Normal> UIWin_DialogWindow_Normal::Create(Object* parent, const std::string& title, const std::string& message, DialogPosition position, const Looks& looks) {
     auto window = createScreen<UIWin_DialogWindow_Normal>(parent ? parent : rootCanvas().get());
     if (!window) return {};
-    window->Background_->catchesPointers = !parent;
+    window->Background_->setOn(!parent);
     if (!looks.backgroundName.empty()) window->ui_MainDialogWindow->get<Image>()->sprite = looks.backgroundName;
+    if (looks.contentType == ENUM_DialogContentType::ButtomToTopLineMarquee)  // lines have frames of their own
+        window->Background_->sprite = window->ui_MainDialogWindow->get<Image>()->sprite = "";
     window->ContentArea_ = IUI_DialogContent::Create(window->ui_MainDialogWindow, looks.contentType);
     if (window->ContentArea_) window->ContentArea_->OnClose += bind(window.get(), &UIWin_DialogWindow_Normal::OnCloseEvent);
     window->SetTitle(title);

@@ -1,9 +1,8 @@
 #include "ui/rising_lines.h"
 
+#include "base/text.h"
 #include "engine/stage.h"
-
-#include <algorithm>
-#include <iterator>
+#include "ui/rectangles.h"
 
 namespace pelagor {
 
@@ -15,6 +14,8 @@ static Ref<Text> textOf(const Ref<MonoUI_LineMarquee>& line) { return findUiInac
 UI_DialogContent_BottomToTopLineMarquee::Line UI_DialogContent_BottomToTopLineMarquee::AddLine(Object* object) {
     auto line = object->getOrAdd<MonoUI_LineMarquee>();
     on(line->OnTimeUp, &UI_DialogContent_BottomToTopLineMarquee::OnLineRelease, line);
+    pelagor::SetAnchor(*object, AnchorPresets::TopCenter);
+    SetPivot(*object, PivotPresets::TopCenter);
     object->setOn(false);
     return line;
 }
@@ -40,13 +41,7 @@ bool UI_DialogContent_BottomToTopLineMarquee::Fill(const std::string& content) {
 }
 
 void UI_DialogContent_BottomToTopLineMarquee::SetContent(const std::string& content) {
-    auto isSpace = [](unsigned char c) { return std::isspace(c) != 0; };
-    for (auto from = content.begin();;) {
-        auto to = std::find_if(from, content.end(), isSpace);
-        Fill({from, to});
-        if (to == content.end()) break;
-        from = std::next(to);
-    }
+    for (auto& line : split(content, "\n")) Fill(line);
     Relayout();
 }
 
@@ -60,7 +55,8 @@ void UI_DialogContent_BottomToTopLineMarquee::Relayout() {
 
 void UI_DialogContent_BottomToTopLineMarquee::RelayoutLine(size_t index) {
     auto& line = *ActiveLines_[index]->object();
-    float step = textOf(ActiveLines_[index])->preferred(rect().size.x).y + LineMargins;
+    rebuildNow(&line);
+    float step = line.rect.sizeDelta.y + LineMargins;
     Vec2 from = line.isOn() ? line.rect.position : Vec2{0, -step * c_MaxLine};
     line.setOn(true);
     ActiveLines_[index]->ShowLineMarquee(from, {0, TitleMargins - step * float(index)}, c_KeepTime, s_delayTime);

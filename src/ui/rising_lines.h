@@ -13,7 +13,7 @@ public:
     static constexpr auto Asset = "ui_DialogContent_BottomToTopLineMarquee";
 
     void Initial() override;
-    void SetContent(const std::string& content) override;  // each word is a line
+    void SetContent(const std::string& content) override;  // each of its lines becomes one
     void AddContent(const std::string& content) override;  // one more line
 
 private:

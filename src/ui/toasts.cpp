@@ -89,9 +89,10 @@ void MonoUI_Dialog_System::created() {
 }
 
 Routine MonoUI_Dialog_System::Main() {
-    for (; !Queue_.empty(); Queue_.pop_front()) {
+    while (!Queue_.empty()) {
         object()->moveToFront();
         txt_message->text = Queue_.front();
+        Queue_.pop_front();
         canvasGroup_->alpha = 1;
         co_await seconds(WaitTime);
         for (float t = 0; t < OutTime + stage().frameTime(); t += stage().frameTime()) {

@@ -17,7 +17,7 @@ struct ToyState : ISceneState {
     std::function<void()> begin;
     float progress = 1;
 
-    ToyState(std::string name, std::string& told) : told(&told) { SceneName = std::move(name), SceneMode = Additive; }
+    ToyState(std::string name, std::string& told) : told(&told) { SceneName = std::move(name); }
     void say(const char* what) { *told += SceneName + what + " "; }
     float LoadingProgress() override { return progress; }
     void StateBegin() override { say(".begin"); if (begin) begin(); }

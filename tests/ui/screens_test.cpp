@@ -1,5 +1,6 @@
 #include "screens.h"
 
+#include "ui/cells.h"
 #include "ui/dialog_system.h"
 #include "ui/hold_screen.h"
 
@@ -88,6 +89,34 @@ TEST_F(Screens, AWindowThatGoesWithItsSceneFreesTheBackKey) {
     stage().destroy(scene);
     EXPECT_FALSE(window);
     EXPECT_EQ(escape->Count(), 0u);
+}
+
+namespace {
+
+struct UI_MailLetter : IUserInterface {
+    static constexpr auto Asset = "ui_MailLetter";
+    void SetData(const std::string& subject) { txt_Subject->text = subject; }
+    Ref<Text> txt_Subject = child("txt_Subject");
+};
+
+}  // namespace
+
+TEST_F(Screens, AListHasAsManyCellsAsData) {
+    auto list = stage().create("List", rootCanvas());
+    std::vector<Ref<UI_MailLetter>> cells;
+    auto shown = [&] {
+        std::string all;
+        for (auto& cell : cells) if (cell->IsVisible()) all += cell->txt_Subject->text;
+        return all;
+    };
+    auto fill = [&](std::vector<std::string> subjects) { fillCells(cells, list, subjects, &UI_MailLetter::SetData); };
+    fill({"a", "b", "c"});
+    fill({"d"});
+    EXPECT_EQ(shown(), "d");
+    cells[0]->DestroyMe();
+    fill({"e", "f"});
+    EXPECT_EQ(shown(), "ef");
+    EXPECT_EQ(cells.size(), 2u);
 }
 
 // ---- dialogs ----

@@ -1,6 +1,7 @@
 #include "ui/scene/scene_change_form.h"
 
 #include "base/random.h"
+#include "engine/layout.h"
 #include "engine/stage.h"
 
 namespace pelagor {
@@ -19,7 +20,9 @@ void UIForm_SceneChange::Initial() {
 }
 
 void UIForm_SceneChange::ShowPicture(const SpriteRatioSt& picture) {
-    if (!picture.Name.empty()) img_BG->sprite = picture.Name;
+    if (picture.Name.empty()) return;
+    img_BG->sprite = picture.Name;
+    img_BG->object()->get<AspectFitter>()->ratio = picture.Ratio;
 }
 
 void UIForm_SceneChange::Show_SignIn() {

@@ -5,6 +5,7 @@
 #include "ui/dialog_system.h"
 #include "ui/scene/scene_change_form.h"
 #include "ui/scene/scene_state_controller.h"
+#include "ui/small_parts.h"
 
 namespace pelagor {
 
@@ -41,7 +42,7 @@ Routine Mono_EmptyScene_SceneLoader::Replace(SceneSetRef set) {
 }
 
 Routine Mono_EmptyScene_SceneLoader::LoadBehindScreen(SceneSetRef set) {
-    MuteControls(true);
+    ENUM_UIAudio_Effect_Extention::CanPlay = false;
     co_await Replace(set);
     if (!set->LoadedScene) co_return Failed(set);
     Mono_SceneStateController::Instance->ActiveToSceneState(set);
@@ -64,7 +65,7 @@ void Mono_EmptyScene_SceneLoader::Uncover() {
     if (form_) form_->Hide();
     IsSigninBackground = false;
     canvas->setOn(false);
-    MuteControls(false);
+    ENUM_UIAudio_Effect_Extention::CanPlay = true;
 }
 
 // The old scene is gone already, so the only ways are to try again and to leave.

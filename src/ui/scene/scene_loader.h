@@ -21,8 +21,6 @@ public:
 
     void StartLoadScene(SceneSetRef set);
 
-    static inline void (*MuteControls)(bool muted) = [](bool) {};  // filled by the sounds of controls
-
 private:
     void created() override { Instance = this; }
     void started() override;

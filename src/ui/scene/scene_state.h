@@ -13,7 +13,7 @@ public:
     enum Mode { Single, Additive };  // an additive one ends when it is left, a single one only hides
 
     std::string SceneName;           // empty: has no scene of its own
-    Mode SceneMode = Single;
+    Mode SceneMode = Additive;
     bool ProgressBarVisable = true;
     std::set<std::string, std::less<>> CollaboratedScenes;  // may be entered while this one stays loaded and hidden
     bool EndsHiddenScenes = false;   // a new player must not come back to the screens of the last one

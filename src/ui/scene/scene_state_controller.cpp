@@ -13,8 +13,9 @@ void Mono_SceneStateController::created() {
 }
 
 void Mono_SceneStateController::SetState(std::shared_ptr<ISceneState> state) {
-    if (!state || !state->CanChangeSceneState() || IsLoading) return;
-    if (auto loader = Mono_EmptyScene_SceneLoader::Instance) loader->stopRoutines();
+    auto loader = Mono_EmptyScene_SceneLoader::Instance;
+    if (!state || !state->CanChangeSceneState() || IsLoading || !loader) return;
+    loader->stopRoutines();
     IsLoading = true;
     Change(state);
 }

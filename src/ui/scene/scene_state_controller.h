@@ -12,7 +12,7 @@ public:
     static inline Ref<Mono_SceneStateController> Instance;
     bool IsLoading = false;  // cleared by the loader at the end of a load
 
-    void SetState(std::shared_ptr<ISceneState> state);  // dropped while another change runs
+    void SetState(std::shared_ptr<ISceneState> state);  // dropped while another change runs, and before the loader's own scene is there
     void StateUpdate();
     void StateRelease();
     void DoQuitGame() { stage().quit(); }

@@ -1,0 +1,64 @@
+#include "ui/connect_hold.h"
+
+#include "base/log.h"
+#include "base/numbers.h"
+#include "base/text.h"
+#include "engine/stage.h"
+#include "ui/dialog_system.h"
+#include "ui/escape_handler.h"
+#include "ui/root_canvas.h"
+#include "ui/scene/navigation.h"
+
+namespace pelagor {
+
+template <class T> static Ref<T> theOne() {
+    static Ref<T> instance;
+    if (instance) return instance;
+    if (auto root = loadScreen(rootCanvas(), T::Asset)) {
+        instance = root->template getOrAdd<T>();
+        root->setOn(false);
+    }
+    return instance;
+}
+Ref<MonoUI_ConnectHold> MonoUI_ConnectHold::Instance() { return theOne<MonoUI_ConnectHold>(); }
+Ref<MonoUI_ConnectHold_Center> MonoUI_ConnectHold_Center::Instance() { return theOne<MonoUI_ConnectHold_Center>(); }
+
+void MonoUI_ConnectHold::ShowConnect(float waitTime, float waitBreakTime) {
+    MonoUI_System_EscapeHandler::Instance->Block(*this);
+    object()->moveToFront();
+    object()->setOn(true);
+    obj_Anim->setOn(false);
+    stopRoutines();
+    start(Wait(waitTime, waitBreakTime));
+}
+
+Routine MonoUI_ConnectHold::Wait(float waitTime, float waitBreakTime) {
+    co_await seconds(waitTime);
+    obj_Anim->setOn(true);
+    for (float t = 0; t < waitBreakTime; t += stage().frameTime()) {
+        if (stage().input.backDown) UIWin_DialogSystem::Dialog_Center({PGGameMessage::GetMessage(1203)});
+        co_await nextFrame();
+    }
+    logError(fill("超過{0}時間", {numberText(waitBreakTime)}));
+    auto answer = bind(this, &MonoUI_ConnectHold::Window_Check);
+    std::vector<ENUM_DialogButtonType> buttons{ENUM_DialogButtonType::Confirm};
+    DialogWindow_ = UIWin_DialogSystem::Dialog_Window(1204, answer, false, buttons);
+}
+
+void MonoUI_ConnectHold::Window_Check() {
+    HideConnect();
+    if (UISystem_Scene::ReturnToSignIn) UISystem_Scene::ReturnToSignIn();
+}
+
+void MonoUI_ConnectHold::HideConnect() {
+    if (auto window = std::exchange(DialogWindow_, {})) window->DestroyMe();
+    object()->setOn(false);
+    MonoUI_System_EscapeHandler::Instance->Unblock(*this);
+}
+
+void MonoUI_ConnectHold_Center::HideConnect() {
+    MonoUI_ConnectHold::HideConnect();
+    stage().destroy(object());
+}
+
+}  // namespace pelagor

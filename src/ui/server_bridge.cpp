@@ -1,0 +1,128 @@
+#include "ui/server_bridge.h"
+
+#include "base/log.h"
+#include "base/text.h"
+#include "core/global_state.h"
+#include "net/conn_svr.h"
+#include "platform/application.h"
+#include "ui/connect_hold.h"
+#include "ui/dialog_system.h"
+#include "ui/scene/navigation.h"
+#include "ui/scene/scene_state_controller.h"
+
+namespace pelagor {
+
+static void ErrorHandle_SignIn(ENUM_DialogButtonType) { if (UISystem_Scene::ReturnToSignIn) UISystem_Scene::ReturnToSignIn(); }
+static void ErrorHandle_QuitGame(ENUM_DialogButtonType) { Mono_SceneStateController::Instance->DoQuitGame(); }
+static void ErrorHandle_Window(ENUM_DialogButtonType) {}
+
+static UIWin_DialogSystem::Window tell(const DialogText& text, UIMenu_DialogWindow::OnKind then) {
+    return UIWin_DialogSystem::Dialog_Window(text, std::move(then), false, {ENUM_DialogButtonType::Confirm});
+}
+
+bool UI_DMServerHandler::ConnectBefore(int option, float waitBreakTime) {
+    if (auto application = Application::Instance; application && !application->networkReachable()) {
+        logError("沒有網路連線能力");
+        if (!(option & ErrorNonShow)) tell(1201, ErrorHandle_Window);
+        return false;
+    }
+    if (option & ShowConnect) {
+        if (CheckReSignIn()) return tell(1208, ErrorHandle_SignIn), false;
+        auto hold = MonoUI_ConnectHold::Instance();
+        hold->ShowConnect(hold->WaitShowConnectTime, waitBreakTime > 0 ? waitBreakTime : hold->WaitBreakTime);
+    }
+    if (option & PlayerPowerReady && ReadyPlayerPower) ReadyPlayerPower();
+    return true;
+}
+
+// ---- the daily renewal ----
+
+void UI_DMServerHandler::SetupSignIn() { SignInTime_ = PGGlobal.CurrentServerTime(); }
+
+bool UI_DMServerHandler::CheckReSignIn() {
+    if (!SignInTime_ || !ReSignInTime) return false;
+    auto timeOfDay = [](DateTime time) { return time.ticks() % DateTime::TicksPerDay; };
+    auto renewal = timeOfDay(ReSignInTime()), start = timeOfDay(*SignInTime_), end = timeOfDay(PGGlobal.CurrentServerTime());
+    return start < end ? start <= renewal && renewal <= end : renewal >= start || renewal <= end;
+}
+
+// ---- what went wrong ----
+
+bool UI_DMServerHandler::GetErrorMessage(int errorCode, std::string& title, std::string& message) {
+    title.clear(), message.clear();
+    if (errorCode == 1 || errorCode == 2) return UIWin_DialogSystem::GetWindowMessage(PGGameMessage::MessageBase + 1200 + errorCode, title, message), true;
+    if (errorCode <= 0 || errorCode > 9999) return true;
+    for (int code : {10000 + errorCode, 10000}) {
+        auto text = PGGameMessage::GetMessage(code);
+        if (text == "0") return false;
+        if (text.empty()) continue;
+        UIWin_DialogSystem::GetWindowMessage(text, title, message);
+        message = fill(message, {std::to_string(errorCode)});
+        return true;
+    }
+    message = std::to_string(errorCode);
+    return true;
+}
+
+// None for a code that means nothing to the player.
+static std::optional<DialogText> textOf(int code, const std::string& detail) {
+    if (code == 1 || code == 2 || (code >= 10 && code <= 9999) || code == 10005 || code == 10006) {
+        DialogText text("", "");
+        UI_DMServerHandler::GetErrorMessage(code, text.title, text.message);
+        if (text.title.empty() && text.message.empty()) text = DialogText(PGGameMessage::GetMessage(100055), PGGameMessage::GetMessage(100056));
+        return text;
+    }
+    if (code >= 10000 && code <= 10002) return DialogText(PGGameMessage::GetMessage(100055), PGGameMessage::GetMessage(100056));
+    if (code == 10003 || code == 10004) {
+        DialogText text(code == 10003 ? 1206 : 1207);
+        if (!detail.empty()) text.message += "\n" + detail;
+        return text;
+    }
+    if (code >= 10007 && code <= 10009) return DialogText(1212);
+    return {};
+}
+
+bool UI_DMServerHandler::ConnectAfter(DMServerResultStatus status, int other, ENUM_ConnectAfterError_Dialog dialog,
+                                      ENUM_ConnectAfterError_Handle handle, AssignHandle assignhandle, const std::string& detail) {
+    using enum ENUM_ConnectAfterError_Handle;
+    if (other & HideConnect) MonoUI_ConnectHold::Instance()->HideConnect();
+    if (status.Success) {
+        if (other & ShowPlayerPower && ShowGrownPower) ShowGrownPower();
+        return true;
+    }
+    logError("ErrorCode:" + std::to_string(status.ResultCode));
+    if (dialog != ENUM_ConnectAfterError_Dialog::Default || status.ResultCode == 0) return false;
+    auto text = textOf(status.ResultCode, detail);
+    if (!text) return logError("定義不明"), false;
+    UIMenu_DialogWindow::OnKind then = ErrorHandle_Window;
+    if (handle == Assign) then = always([assignhandle, status](ENUM_DialogButtonType button) { assignhandle(button, status); });
+    if (handle == QuitGame) then = ErrorHandle_QuitGame;
+    if (handle == SignIn || (handle == Default && status.ResultCode == 2)) then = ErrorHandle_SignIn;
+    tell(*text, then);
+    return false;
+}
+
+// ---- the line to the servers ----
+
+void UI_DMServerHandler_Peer::RegisteSvrStatus() {
+    if (auto connections = ConnSvr::Instance) connections->OnEv.OnConnSvrStatusChangeEvent += onConnServerStatusChangeHandler;
+}
+
+void UI_DMServerHandler_Peer::onConnServerStatusChangeHandler(ClientStatusCode statusCode) {
+    struct { ClientStatusCode status; int title; } constexpr told[] = {  // the text comes right after the title
+        {ClientStatusCode::SecurityExceptionOnConnect, 1004}, {ClientStatusCode::ExceptionOnConnect, 1002}, {ClientStatusCode::Exception, 1000},
+        {ClientStatusCode::SendError, 1010}, {ClientStatusCode::InternalReceiveException, 1020}, {ClientStatusCode::DisconnectByServer, 1024},
+        {ClientStatusCode::DisconnectByServerUserLimit, 1026}, {ClientStatusCode::DisconnectByServerLogic, 1028},
+        {ClientStatusCode::TcpRouterResponseOk, 1030}, {ClientStatusCode::TcpRouterResponseNodeIdUnknown, 1032},
+        {ClientStatusCode::TcpRouterResponseEndpointUnknown, 1034}, {ClientStatusCode::TcpRouterResponseNodeNotReady, 1036},
+        {ClientStatusCode::EncryptionEstablished, 1038}, {ClientStatusCode::EncryptionFailedToEstablish, 1040}};
+    static UIWin_DialogSystem::Window last;  // a line that keeps breaking must not bury the screen under dialogs
+    for (auto& row : told)
+        if (row.status == statusCode) {
+            if (last) last->DestroyMe();
+            auto number = std::to_string(int(statusCode) + 123);
+            last = tell({PGGameMessage::GetMessage(row.title), fill(PGGameMessage::GetMessage(row.title + 1), {number})}, ErrorHandle_Window);
+        }
+}
+
+}  // namespace pelagor

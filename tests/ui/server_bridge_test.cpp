@@ -1,0 +1,132 @@
+#include "screens.h"
+
+#include "core/global_state.h"
+#include "platform/application.h"
+#include "ui/connect_hold.h"
+#include "ui/scene/navigation.h"
+#include "ui/server_bridge.h"
+
+using namespace pelagor;
+using enum ENUM_ConnectAfterError_Handle;
+
+namespace {
+
+struct ToyApplication : Application {
+    bool reachable = true;
+    std::string dataPath() const override { return {}; }
+    std::string persistentDataPath() const override { return {}; }
+    std::string version() const override { return {}; }
+    bool networkReachable() const override { return reachable; }
+    bool openAddress(const std::string&) override { return false; }
+    void quit() override {}
+};
+
+struct Bridge : Screens {
+    ToyApplication application;
+    static inline int signIns = 0;
+
+    Bridge() { UISystem_Scene::ReturnToSignIn = [] { ++signIns; }, signIns = 0; }
+    ~Bridge() override {
+        UISystem_Scene::ReturnToSignIn = nullptr;
+        UI_DMServerHandler::ReSignInTime = nullptr;
+        UI_DMServerHandler::ReleaseSignIn();
+    }
+
+    static Ref<Object> dialog() { return stage().findAnywhere("uiMenu_DialogWindow(copy)"); }
+    static std::string said() { return dialog() ? *findUi<Text>(dialog(), "txt_Title")->text + ": " + *findUi<Text>(dialog(), "txt_Message")->text : ""; }
+    static Ref<Object> hold() { return stage().findAnywhere("monoUI_ConnectHold(copy)"); }
+    std::string after(int code, ENUM_ConnectAfterError_Handle handle = Default, const char* detail = "") {
+        auto assigned = always([this](ENUM_DialogButtonType, DMServerResultStatus status) { told += std::to_string(status.ResultCode); });
+        UI_DMServerHandler::ConnectAfter({false, code}, HideConnect, ENUM_ConnectAfterError_Dialog::Default, handle, assigned, detail);
+        auto text = said();
+        if (dialog()) press("ui_DialogWindow_Button_Confirm");
+        return text;
+    }
+};
+
+}  // namespace
+
+TEST_F(Bridge, TheOverlayBlocksAtOnceShowsLaterAndOffersAWayOut) {
+    ASSERT_TRUE(UI_DMServerHandler::ConnectBefore());
+    ASSERT_TRUE(hold());
+    EXPECT_FALSE(escape->CanEscape());
+    play(0.4f);
+    EXPECT_FALSE(findChild(hold(), "obj_Anim"));
+    play(0.3f);
+    EXPECT_TRUE(findChild(hold(), "obj_Anim"));
+    back();
+    play(0.1f);
+    EXPECT_TRUE(stage().findAnywhere("monoUI_Dialog_Center(copy)"));
+    EXPECT_TRUE(UI_DMServerHandler::ConnectAfter({true, -1}));
+    EXPECT_FALSE(hold());
+    EXPECT_TRUE(escape->CanEscape());
+    play(20);
+    EXPECT_FALSE(dialog());
+
+    LogCapture log;
+    UI_DMServerHandler::ConnectBefore(ShowConnect, 3);
+    UI_DMServerHandler::ConnectBefore(ShowConnect, 3);  // two requests at a time still give one dialog
+    play(4);
+    EXPECT_TRUE(log.has("3"));
+    press("ui_DialogWindow_Button_Confirm");
+    EXPECT_EQ(signIns, 1);
+    EXPECT_FALSE(hold());
+    EXPECT_FALSE(dialog());
+}
+
+TEST_F(Bridge, NothingIsSentWithoutANetwork) {
+    LogCapture log;
+    application.reachable = false;
+    EXPECT_FALSE(UI_DMServerHandler::ConnectBefore(ErrorNonShow));
+    EXPECT_FALSE(dialog());
+    EXPECT_FALSE(UI_DMServerHandler::ConnectBefore());
+    EXPECT_TRUE(said().starts_with("No connection"));
+    EXPECT_FALSE(hold());
+}
+
+TEST_F(Bridge, ThePlayerSignsInAgainAfterTheDailyRenewal) {
+    static DateTime renewal;
+    UI_DMServerHandler::ReSignInTime = [] { return renewal; };
+    EXPECT_FALSE(UI_DMServerHandler::CheckReSignIn());  // not signed in yet
+    auto now = PGGlobal.CurrentServerTime();
+    UI_DMServerHandler::SetupSignIn();
+    renewal = now + 3600;
+    EXPECT_FALSE(UI_DMServerHandler::CheckReSignIn());
+    renewal = now + 0.0001;
+    while (PGGlobal.CurrentServerTime() < renewal) {}
+    EXPECT_TRUE(UI_DMServerHandler::CheckReSignIn());
+    EXPECT_TRUE(UI_DMServerHandler::ConnectBefore(0));  // what nobody waits for goes on
+    EXPECT_FALSE(UI_DMServerHandler::ConnectBefore());
+    EXPECT_TRUE(said().starts_with("A new day"));
+}
+
+TEST_F(Bridge, EachRefusalHasItsWords) {
+    LogCapture log;
+    PGGameMessage::Add({{9900010077, "Full||Nothing fits any more ({0})"}, {9900010078, "0"}});
+    struct { int code; const char* says; } cases[] = {
+        {0, ""}, {1, "No connection"}, {2, "Signed out"}, {5, ""}, {77, "Full: Nothing fits any more (77)"}, {78, "Something went wrong"},
+        {79, "Something went wrong: Your island answered with error 79"}, {10001, "Something went wrong"}, {10007, "No film today"}, {10010, ""}, {-1, ""}};
+    for (auto& row : cases) {
+        auto said = after(row.code, None_);
+        EXPECT_TRUE(*row.says ? said.starts_with(row.says) : said.empty()) << row.code << ": " << said;
+    }
+    EXPECT_TRUE(after(10003, None_, "card refused").ends_with("\ncard refused"));
+    EXPECT_EQ(signIns, 0);
+    after(2);
+    after(79);
+    EXPECT_EQ(signIns, 1);
+    after(79, SignIn);
+    EXPECT_EQ(signIns, 2);
+    after(79, Assign);
+    EXPECT_EQ(heard(), "79");
+}
+
+TEST_F(Bridge, ABrokenLineIsToldOnce) {
+    using enum ClientStatusCode;
+    for (auto status : {Connect, TimeoutDisconnect, QueueSentWarning}) UI_DMServerHandler_Peer::onConnServerStatusChangeHandler(status);
+    EXPECT_FALSE(dialog());
+    for (auto status : {ExceptionOnConnect, ExceptionOnConnect, DisconnectByServer}) UI_DMServerHandler_Peer::onConnServerStatusChangeHandler(status);
+    EXPECT_EQ(said(), "Connection ended: Your island has closed the connection. (1164)");
+    press("ui_DialogWindow_Button_Confirm");
+    EXPECT_FALSE(dialog());
+}
