@@ -18,6 +18,8 @@ class Object;
 struct Element;
 struct Operations;
 
+struct PointerListener {};  // base of all that a component can hear of finger and mouse, see pointer.h
+
 // A child as a component finds it; it becomes whatever kind the member asks for.
 struct Found {
     Ref<Object> object;

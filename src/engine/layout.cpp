@@ -195,12 +195,14 @@ void stand(Object& o, const Box& box, float fit) {
 static void layAlone(Object& o, Vec2 parent) {
     auto& rect = o.rect;
     Vec2 span = rect.anchorMax - rect.anchorMin;
-    Vec2 margin = o.get<Image>() ? Vec2{48, 48} : Vec2{};
+    bool window = o.get<Image>()->sprite == "panel";
+    Vec2 margin = window ? Vec2{48, 48} : Vec2{};
     if (auto fitter = o.get<AspectFitter>()) {
         float wide = std::max(parent.x, parent.y * fitter->ratio);
         give(o, Vec2{wide, wide / fitter->ratio} - span * parent);
     } else if (span.x == 0 || span.y == 0) {
         Vec2 own = preferredSize(o, parent - margin * 2);
+        if (window) own.x = std::max(own.x, 560.0f);
         give(o, {span.x ? rect.sizeDelta.x : own.x, span.y ? rect.sizeDelta.y : own.y});
     }
     arrangeIn(o, span * parent + rect.sizeDelta);

@@ -89,6 +89,7 @@ private:
     void take(std::unique_ptr<Component> component, const ComponentKind& kind);
     void doom(std::vector<Ref<Component>>& all);  // everything below ends with it, children first
     void bury();
+    void catchPointers();  // what listens can be hit, even if it was only a decoration before
 
     std::string name_;
     int id_ = 0;
@@ -115,6 +116,7 @@ template <class T, class... Args> Ref<T> Object::add(Args&&... args) {
     { Hosting host(this); made = std::make_unique<T>(std::forward<Args>(args)...); }
     Ref<T> ref = made.get();
     take(std::move(made), kindOf<T>);
+    if constexpr (std::is_base_of_v<PointerListener, T>) catchPointers();
     return ref;
 }
 

@@ -50,6 +50,10 @@ Ref<Object> sendUp(Object* object, PointerKind kind, PointerData& data) {
     return handler;
 }
 
+void Object::catchPointers() {
+    for (auto& component : components_) if (auto* graphic = dynamic_cast<Graphic*>(component.get())) graphic->catchesPointers = true;
+}
+
 // ---- what lies under a pixel ----
 
 static std::vector<const Caster*>& casters() {

@@ -39,15 +39,15 @@ struct PointerData {
 
 enum class PointerKind { Enter, Exit, Down, Up, Click, BeginDrag, Drag, EndDrag, Wheel };
 
-struct IPointerEnter { virtual void OnPointerEnter(PointerData&) = 0; };
-struct IPointerExit { virtual void OnPointerExit(PointerData&) = 0; };
-struct IPointerDown { virtual void OnPointerDown(PointerData&) = 0; };
-struct IPointerUp { virtual void OnPointerUp(PointerData&) = 0; };
-struct IPointerClick { virtual void OnPointerClick(PointerData&) = 0; };
-struct IBeginDrag { virtual void OnBeginDrag(PointerData&) = 0; };
-struct IDrag { virtual void OnDrag(PointerData&) = 0; };
-struct IEndDrag { virtual void OnEndDrag(PointerData&) = 0; };
-struct IPointerWheel { virtual void OnPointerWheel(PointerData&) = 0; };
+struct IPointerEnter : PointerListener { virtual void OnPointerEnter(PointerData&) = 0; };
+struct IPointerExit : PointerListener { virtual void OnPointerExit(PointerData&) = 0; };
+struct IPointerDown : PointerListener { virtual void OnPointerDown(PointerData&) = 0; };
+struct IPointerUp : PointerListener { virtual void OnPointerUp(PointerData&) = 0; };
+struct IPointerClick : PointerListener { virtual void OnPointerClick(PointerData&) = 0; };
+struct IBeginDrag : PointerListener { virtual void OnBeginDrag(PointerData&) = 0; };
+struct IDrag : PointerListener { virtual void OnDrag(PointerData&) = 0; };
+struct IEndDrag : PointerListener { virtual void OnEndDrag(PointerData&) = 0; };
+struct IPointerWheel : PointerListener { virtual void OnPointerWheel(PointerData&) = 0; };
 
 // Sends the event to the object or its nearest ancestor that handles it, and says who that was.
 Ref<Object> sendUp(Object* object, PointerKind kind, PointerData& data);

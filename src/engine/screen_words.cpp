@@ -84,6 +84,11 @@ static void panel(Object& o) {
     o.add<PressStop>();
 }
 
+static void body(Object& o) {  // of a window, in the middle of a larger backdrop
+    panel(o);
+    placeAt(o, "center");
+}
+
 // The heading of a screen stands at its top; in a cell, a title is a text like others.
 static void title(Object& o) {
     std::string_view above = o.parent() ? std::string_view(o.parent()->name()) : "";
@@ -125,8 +130,9 @@ constexpr NameKind wholeNames[] = {
     {"btn_Return", [](Object& o) { sign(o, "return"); placeAt(o, "top left"); }},
     {"btn_Add", [](Object& o) { sign(o, "plus"); }},
     {"btn_Sub", [](Object& o) { sign(o, "minus"); }},
-    {"btn_Main", [](Object& o) { floats(o, "cell", {}, {}); o.get<Image>()->catchesPointers = true; o.add<Button>(); }},
+    {"btn_Main", [](Object& o) { floats(o, "cell", {}, {}); o.add<Button>(); }},
     {"txt_Title", title},
+    {"obj_Title", [](Object& o) { placeAt(o, "top"); }},
     {"img_Focus", [](Object& o) { floats(o, "focus", {}, {}); }},
     {"img_Mask", [](Object& o) { floats(o, "shade", {}, {}); }},
     {"img_New", badge},
@@ -162,7 +168,7 @@ static bool holdsChildren(const Json& tree) {
 void furnishByName(Object& o, const Json& tree) {
     std::string_view name = o.name(), prefix = name.substr(0, name.find('_'));
     bool holds = holdsChildren(tree);
-    if (name == "img_BG" || name == "img_Bg") return holds ? panel(o) : floats(o, "box", {}, {});
+    if (name == "img_BG" || name == "img_Bg") return holds ? body(o) : floats(o, "box", {}, {});
     if (prefix == "scroll" || prefix == "scrolll" || name.starts_with("Scroll")) return scroll(o, tree.find("cell"));
     auto kind = std::ranges::find(wholeNames, name, &NameKind::name);
     if (kind != std::end(wholeNames)) return kind->furnish(o);
@@ -191,11 +197,9 @@ static void standAt(Object& o, const std::string& where) {
     placeAt(o, "fill");
     picture(o, "shade").catchesPointers = true;
     o.getOrAdd<Button>();
-    auto body = o.addChild("img_Window");
-    picture(*body, "panel");
-    placeAt(*body, "center");
-    body->add<PressStop>();
-    o.getOrAdd<Place>()->body = body;
+    auto window = o.addChild("img_Window");
+    body(*window);
+    o.getOrAdd<Place>()->body = window;
 }
 
 constexpr Word formatWords[] = {
