@@ -30,7 +30,7 @@ void AttrStore::read(const std::vector<Attribute_XML>& rows) {
     for (auto& row : rows) {
         int attr = ParseAttrCode(row.Code);
         auto place = find(attr);
-        if (place && place->kind == AttrKind::Pairs) put(*place, readPairs(row.Vals));
+        if (place && place->kind == AttrKind::Pairs) put(*place, List(basic_->lists.size())), basic_->lists.push_back(readPairs(row.Vals));
         else if (attr > 0) set(attr, row.Value);
         else complain(AttrReports::BadCodes, row.Code + " " + row.Name);
     }
@@ -53,11 +53,10 @@ void AttrStore::set(int attr, std::string_view text) {
     case AttrKind::Date:
         if (auto date = readDate(text)) put(*place, *date);
         return;
-    case AttrKind::Code:
-    case AttrKind::Text: return put(*place, std::string(text));
-    case AttrKind::Message:
-    case AttrKind::Description: return put(*place, resolveMessages(text));
     case AttrKind::Pairs: return;
+    default:
+        put(*place, Text(basic_->texts.size()));
+        basic_->texts.push_back(place->kind == AttrKind::Message || place->kind == AttrKind::Description ? resolveMessages(text) : std::string(text));
     }
 }
 
@@ -68,9 +67,9 @@ void AttrStore::set(int attr, DateTime value) { put(find(attr).value(), value); 
 int AttrStore::whole(int attr) const {
     auto value = this->value(attr);
     if (auto number = std::get_if<int>(value)) return *number;
-    if (auto text = std::get_if<std::string>(value)) return ValueDataToInt(*text);
-    auto number = std::get_if<float>(value);
-    return number ? saturate<int>(*number) : 0;
+    if (auto number = std::get_if<float>(value)) return saturate<int>(*number);
+    auto text = textOf(attr);
+    return text ? ValueDataToInt(*text) : 0;
 }
 
 float AttrStore::real(int attr) const {
@@ -84,12 +83,17 @@ DateTime AttrStore::date(int attr) const {
 }
 
 std::vector<CodeValuePair> AttrStore::pairs(int attr) const {
-    auto pairs = std::get_if<std::vector<CodeValuePair>>(value(attr));
-    return pairs ? *pairs : std::vector<CodeValuePair>();
+    auto list = std::get_if<List>(value(attr));
+    return list ? basic_->lists[std::size_t(*list)] : std::vector<CodeValuePair>();
+}
+
+const std::string* AttrStore::textOf(int attr) const {
+    auto text = std::get_if<Text>(value(attr));
+    return text ? &basic_->texts[std::size_t(*text)] : nullptr;
 }
 
 std::string AttrStore::unresolved(int attr) const {
-    auto text = std::get_if<std::string>(value(attr));
+    auto text = textOf(attr);
     return text ? *text : "";
 }
 
@@ -119,9 +123,8 @@ std::string AttrStore::attrText(int attr, const Values& state) const {
 void AttrStore::share(const AttrStore& other) { basic_ = other.basic_; }
 
 void AttrStore::copyState(const AttrStore& other) {
-    state_->resize(std::max(state_->size(), other.state_->size()));
     for (std::size_t i = 0; i < other.state_->size(); ++i)
-        if (auto& value = (*other.state_)[i]; value.index()) (*state_)[i] = value;
+        if (auto& value = (*other.state_)[i]; value.index()) put({.isState = true, .index = i}, value);
 }
 
 std::optional<AttrStore::Place> AttrStore::find(int attr) const {
@@ -135,7 +138,7 @@ std::optional<AttrStore::Place> AttrStore::find(int attr) const {
 }
 
 const AttrStore::Value* AttrStore::at(const Values& values, std::size_t index) {
-    return index < values.size() && values[index].index() ? &values[index] : nullptr;
+    return !values.empty() && values[index].index() ? &values[index] : nullptr;
 }
 
 const AttrStore::Value* AttrStore::value(int attr) const {
@@ -145,7 +148,12 @@ const AttrStore::Value* AttrStore::value(int attr) const {
 
 void AttrStore::put(const Place& place, Value value) {
     Values& values = place.isState ? *state_ : basic_->values;
-    if (values.size() <= place.index) values.resize(place.index + 1);
+    if (values.empty()) {
+        std::size_t size = 0;
+        for (auto& [first, last, kind] : schema_->attrs)
+            if ((first >= FirstOfState) == place.isState) size += std::size_t(last - first + 1);
+        values.resize(size);
+    }
     values[place.index] = std::move(value);
 }
 

@@ -77,28 +77,34 @@ public:
     void copyState(const AttrStore& other);  // what the other has of its own
 
 private:
-    using Value = std::variant<std::monostate, int, float, DateTime, std::string, std::vector<CodeValuePair>>;
-    using Values = std::vector<Value>;  // in the order of the schema, as far as they were given
+    // Values are small, and texts and lists apart: there are a great many of the one and few of the others.
+    enum class Text : std::uint16_t {};
+    enum class List : std::uint16_t {};
+    using Value = std::variant<std::monostate, int, float, DateTime, Text, List>;
+    using Values = std::vector<Value>;  // in the order of the schema; none until the first is set
     struct Basic {
         Values values;
+        std::vector<std::string> texts;
+        std::vector<std::vector<CodeValuePair>> lists;
         std::shared_ptr<const Values> origin;  // the state of the store that made this
     };
     struct Place {
-        AttrKind kind;
-        bool isState;
-        std::size_t index;
+        AttrKind kind = AttrKind::Int;
+        bool isState = false;
+        std::size_t index = 0;
     };
 
     std::optional<Place> find(int attr) const;
     const Value* value(int attr) const;
     static const Value* at(const Values& values, std::size_t index);
+    const std::string* textOf(int attr) const;
     void put(const Place& place, Value value);
     std::string attrText(int attr, const Values& state) const;
     void complain(AttrReports about, std::string what) const;
 
     const AttrSchema* schema_;
     std::shared_ptr<Values> state_ = std::make_shared<Values>();
-    std::shared_ptr<Basic> basic_ = std::make_shared<Basic>(Basic{{}, state_});
+    std::shared_ptr<Basic> basic_ = std::make_shared<Basic>(Basic{{}, {}, {}, state_});
 };
 
 std::vector<CodeValuePair> readPairs(const std::vector<AttrValue_XML>& values);  // "14010001,5"; what is no pair is left out

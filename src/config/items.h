@@ -11,12 +11,11 @@
 
 #include <algorithm>
 #include <atomic>
-#include <map>
 
 namespace pelagor {
 
 // How the numbers of a thing grow with its level, by attribute. None when its row says nothing of it.
-using UpgradeItems = std::shared_ptr<const std::map<int, LevelUpgradeItems>>;
+using UpgradeItems = std::shared_ptr<const std::vector<std::pair<int, LevelUpgradeItems>>>;
 UpgradeItems readUpgradeItems(const std::vector<Attribute_XML>& rows);
 
 template <const AttrSchema& Schema, int FirstId = -1>

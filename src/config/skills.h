@@ -6,6 +6,8 @@
 #include "config/roles.h"
 #include "config/skill_actions.h"
 
+#include <map>
+
 namespace pelagor {
 
 extern const AttrSchema SkillAttrs;

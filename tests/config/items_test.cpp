@@ -1,14 +1,10 @@
 #include "attributes.h"
 
 #include "base/json.h"
-#include "base/log.h"
-#include "config/buildings.h"
 #include "config/commodities.h"
-#include "config/exchanges.h"
-#include "config/goods.h"
+#include "config/tables.h"
 #include "core/game_message.h"
-
-#include <gtest/gtest.h>
+#include "table_files.h"
 
 namespace pelagor {
 namespace {
@@ -139,13 +135,18 @@ TEST_F(Items, OwnedThingsShareWhatIsConfigured) {
 }
 
 TEST_F(Items, OutliveTheTableThatMadeThem) {
+    TableFiles files;
+    GoodsTable table;
+    files.load(table, tableOf({{{20000, "5"}, {20030, "Rice"}, {20032, "[#15-03-0000] bags"}, {30000, "4"}}}));
+    auto shown = table.GetGoods(5);
     Data_Goods owned;
-    {
-        Data_Goods configured;
-        configured.SetupData(family({{20032, "[#15-03-0000]"}, {30000, "4"}}));
-        owned.AssignAttr(configured);
-    }
-    EXPECT_EQ(owned.UIDesc(), "4");
+    owned.AssignAttr(*shown);
+    files.load(table, tableOf({{{20000, "5"}, {20030, "Corn"}}}));
+    EXPECT_EQ(table.GetGoods(5)->GoodsName(), "Corn");
+    EXPECT_EQ(shown->GoodsName(), "Rice");
+    shown = nullptr;
+    EXPECT_EQ(owned.GoodsName(), "Rice");
+    EXPECT_EQ(owned.UIDesc(), "4 bags");
 }
 
 TEST_F(Items, ConfiguredIdsCountDown) {
@@ -175,7 +176,7 @@ TEST_F(Items, KeepTheFirstGrowthOfAnAttribute) {
     auto growth = growing(30000, "5", {{1, 10, 3, 2}, {1, 10, 0, 100}});  // a step of 0 is refused
     building.SetupData(Family_XML{.Attrs = {growth, growth, {.Code = codeOf(20003)}}});
     ASSERT_EQ(building.RecordAttrUpgradeCollection->size(), 1u);
-    EXPECT_EQ(building.RecordAttrUpgradeCollection->at(30000).SumLevelValues(1, 5), 4);  // at levels 1 and 4
+    EXPECT_EQ(building.RecordAttrUpgradeCollection->front().second.SumLevelValues(1, 5), 4);  // at levels 1 and 4
     EXPECT_EQ(log.lines.size(), 2u);
 }
 
