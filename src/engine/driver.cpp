@@ -17,10 +17,10 @@
 namespace pelagor {
 
 bool open(const std::string& name) {
-    if (name.starts_with("ui")) {  // as all screens are called
+    if (auto screen = stage().assets.load<Object>(name)) {
         auto canvas = stage().create("Canvas");
         canvas->add<Canvas>();
-        return bool(stage().instantiate(name, canvas));
+        return bool(stage().instantiate(screen, canvas));
     }
     auto loading = stage().load(name);
     stage().step(1.0f / 60);
