@@ -1,5 +1,6 @@
 #include "engine/controls.h"
 #include "engine/driver.h"
+#include "engine/landscape.h"
 #include "engine/picture.h"
 #include "engine/stage.h"
 #include "engine/text_layout.h"
@@ -18,6 +19,11 @@ static void DrawScreen(benchmark::State& state) {
     for (auto _ : state) benchmark::DoNotOptimize(&takePicture());
 }
 BENCHMARK(DrawScreen)->Unit(benchmark::kMillisecond);
+
+static void DrawIslands(benchmark::State& state) {
+    for (auto _ : state) benchmark::DoNotOptimize(drawIslands(1920, 1080, Daytime::Evening, 1));
+}
+BENCHMARK(DrawIslands)->Unit(benchmark::kMillisecond);
 
 static void LayOutText(benchmark::State& state) {
     Stage theStage{CONTENT};

@@ -4,7 +4,7 @@
 
 namespace pelagor {
 
-const Fields FrameStyle::fields{FIELDS(FrameStyle, radius, top, bottom, rim, lip, lipTint, shadow, spread, inset, drop, sky, ink, sign, signTint)};
+const Fields FrameStyle::fields{FIELDS(FrameStyle, radius, top, bottom, rim, lip, lipTint, shadow, spread, inset, drop, ink, sign, signTint)};
 
 // Breaks up the steps of a large, faint gradient.
 static float grain(int x, int y) {
@@ -96,7 +96,7 @@ static Pixels drawIcon(const Letter& icon, Color color, int side, float turn) {
 void paintIcon(Painter& painter, const Letter& icon, Color color, const Box& box, Tint tint, float turn) {
     int side = int(std::min(box.size.x, box.size.y));
     if (side <= 0 || !icon.face) return;
-    int part = int(turn * 60) % 60;
+    int part = int((turn - std::floor(turn)) * 60) % 60;
     auto name = "icon " + std::to_string(icon.glyph) + " " + std::to_string(pack(color)) + " " + std::to_string(side) + " " + std::to_string(part);
     auto& picture = painter.kept(name, [&] { return drawIcon(icon, color, side, float(part) / 60); });
     float m = float(side / 12 + 1), whole = float(side) + 2 * m;

@@ -18,7 +18,6 @@ struct FrameStyle {
     float spread = 16;          // how far it reaches
     float inset = 0;            // the same inside, from above: the box lies deeper than what surrounds it
     float drop = 0;             // how far the face is pressed down
-    bool sky = false;           // the evening sky shows through, whatever lies behind
     Color ink{0, 0, 0, 0};      // of the text on it; transparent: the text's own
     std::string sign;           // an icon before the text
     Color signTint;

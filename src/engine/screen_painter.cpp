@@ -2,6 +2,7 @@
 
 #include "engine/canvases.h"
 #include "engine/controls.h"
+#include "engine/landscape.h"
 #include "engine/sprites.h"
 #include "engine/stage.h"
 #include "engine/text_layout.h"
@@ -29,6 +30,8 @@ public:
         auto& o = *element_.object;
         auto image = o.get<Image>();
         if (image && image->running()) paint(*image);
+        for (auto& component : o.components())
+            if (auto* own = dynamic_cast<const DrawsItself*>(component.get()); own && component->running()) drawItself(*own);
         if (auto slider = o.get<Slider>(); slider && slider->running()) paint(*slider);
         if (auto text = o.get<Text>(); text && text->running()) paint(*text);
     }
@@ -64,9 +67,8 @@ private:
             part.size.x = std::min(part.size.x, box_.corner.x + box_.size.x * image.fill - part.corner.x);
             painter_.clip(part);
         }
-        style_ = frame(name);
-        if (style_ && style_->sky) paintSky(painter_);
-        if (style_) paintFrame(painter_, name, *style_, box_, zoom_, tint);
+        if (sprite->view) paintView(*sprite, tint);
+        if ((style_ = frame(name))) paintFrame(painter_, name, *style_, box_, zoom_, tint);
         Color ink = style_ && style_->ink.a > 0 ? style_->ink : sprite->tint;
         Vec2 side = box_.size * sprite->size, middle = box_.center() + lift();
         float turn = sprite->spin ? float(std::fmod(stage().realTime() * sprite->spin, 1)) : 0;
@@ -74,7 +76,7 @@ private:
             painter_.lift();
             middle = element_.toPixels(element_.rect.center());
             turn -= std::atan2(element_.right.y, element_.right.x) / 6.2831853f;
-            paintIcon(painter_, sprite->icon, ink, {middle - side / 2, side}, tint, turn - std::floor(turn));
+            paintIcon(painter_, sprite->icon, ink, {middle - side / 2, side}, tint, turn);
             tilt();
         } else {
             paintIcon(painter_, sprite->icon, ink, {middle - side / 2, side}, tint, turn);
@@ -84,9 +86,23 @@ private:
 
     Vec2 lift() const { return style_ ? Vec2{0, std::round((style_->lip - style_->drop) * zoom_ / 2)} : Vec2(); }  // onto the face of a key
 
+    void paintView(const Sprite& sprite, Tint tint) {
+        int width = int(box_.size.x), height = int(box_.size.y);
+        if (width < 8 || height < 8) return;
+        auto name = "view " + std::to_string(int(*sprite.view)) + " " + std::to_string(sprite.seed) + " " + std::to_string(width) + "x" + std::to_string(height);
+        auto& picture = painter_.kept(name, [&] { return drawIslands(width, height, *sprite.view, sprite.seed); });
+        painter_.copy(picture, {{}, box_.size}, box_, tint, tint.a == 255 ? Painter::Blend::Replace : Painter::Blend::Over);
+    }
+
     void paintPart(const std::string& name, const Box& box) {
         auto whole = [](Vec2 v) { return Vec2{std::round(v.x), std::round(v.y)}; };
         if (auto style = theme().frame(name)) paintFrame(painter_, name, *style, {whole(box.corner), whole(box.size)}, zoom_, Tint(faded({})));
+    }
+
+    void drawItself(const DrawsItself& component) {
+        if (!upright_) painter_.lift();
+        component.draw(painter_, element_);
+        if (!upright_) tilt();
     }
 
     void paint(const Slider& slider) {
@@ -133,6 +149,13 @@ private:
 };
 
 }  // namespace
+
+void paintSky(Painter& painter) {
+    Vec2 size = painter.size();
+    auto& sky = painter.kept("sky " + std::to_string(int(size.x)) + "x" + std::to_string(int(size.y)),
+                             [&] { return drawSky(int(size.x), int(size.y), Daytime::Evening); });
+    painter.copy(sky, {{}, size}, {{}, size}, {}, Painter::Blend::Replace);
+}
 
 void paintElement(Painter& painter, const Element& element) {
     if (element.alpha > 0 && element.up != Vec2{} && element.right != Vec2{}) Drawing(painter, element).paint();

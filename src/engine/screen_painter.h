@@ -6,6 +6,9 @@ namespace pelagor {
 
 struct Element;
 
+// A component that draws itself, over its object's image and under its text.
+struct DrawsItself { virtual void draw(Painter& painter, const Element& element) const = 0; };
+
 void paintStage(Painter& painter);
 void paintElement(Painter& painter, const Element& element);
 void paintSky(Painter& painter);  // over everything; what a screen without a scene stands before

@@ -9,7 +9,10 @@
 
 namespace pelagor {
 
-const Fields SpriteCatalogue::Entry::fields{FIELDS(Entry, icon, frame, tints, size, spin)};
+constexpr std::string_view daytimes[] = {"evening", "noon", "dusk", "night"};
+template <> inline constexpr std::span<const std::string_view> enumValues<Daytime> = daytimes;
+
+const Fields SpriteCatalogue::Entry::fields{FIELDS(Entry, icon, frame, tints, size, spin, native, view)};
 
 void SpriteCatalogue::load(const std::string& path) {
     exact_.clear(), patterns_.clear(), found_.clear();
@@ -38,11 +41,12 @@ static std::optional<std::string_view> match(std::string_view name, std::string_
     return {};
 }
 
-template <class T> static const T& oneOf(const std::vector<T>& all, const std::string& name) {
-    std::uint32_t hash = 2166136261u;  // the same on every machine, so that an item looks the same everywhere
+static unsigned hashOf(const std::string& name) {  // the same on every machine, so that an item looks the same everywhere
+    std::uint32_t hash = 2166136261u;
     for (unsigned char c : name) hash = (hash ^ c) * 16777619u;
-    return all[(hash ^ hash >> 15) % all.size()];
+    return hash ^ hash >> 15;
 }
+template <class T> static const T& oneOf(const std::vector<T>& all, const std::string& name) { return all[hashOf(name) % all.size()]; }
 
 Sprite SpriteCatalogue::make(const std::string& name) const {
     const Entry* entry = nullptr;
@@ -51,7 +55,7 @@ Sprite SpriteCatalogue::make(const std::string& name) const {
     else if (theme().frame(name)) return {.frame = name, .known = true};
     else for (auto& [pattern, other] : patterns_) if (auto part = match(name, pattern)) { entry = &other, star = *part; break; }
     if (!entry) return {};
-    Sprite sprite{.frame = entry->frame, .spin = entry->spin, .known = true};
+    Sprite sprite{.frame = entry->frame, .spin = entry->spin, .native = entry->native, .view = entry->view, .seed = hashOf(name), .known = true};
     auto icons = split(entry->icon, " ");
     if (icons.front() == "*") {
         sprite.icon = fonts().icon(replaceAll(lowerCase(star), "_", "-"));
