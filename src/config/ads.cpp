@@ -22,12 +22,12 @@ void AdsRecord::SetupData(const AD_XML& row) {
         for (auto& gain : row.GainProperties) add(BaseItems, {CodeDataToInt(gain.Code), gain.Qty, gain.Order});
 }
 
-void Data_Ads::SetupData(const PlayerAdsPlayTimesVo& times) {
+void Ads::SetupData(const PlayerAdsPlayTimesVo& times) {
     PlayedTimes = times.Played_times, PlayedTimesAll = times.Played_times_all;
     LastPlayTime.Set(times.Last_play_time);
 }
 
-void Data_Ads::ApplyEnhanceSets(const EnhanceSetsList& sets) {
+void Ads::ApplyEnhanceSets(const EnhanceSetsList& sets) {
     constexpr int RewardQuantity = 17030300, AfterTheOthers = 100;
     bonuses_.clear();
     if (record_->Category != ENUM_AdsCategory::Reward) return;
@@ -42,7 +42,7 @@ void Data_Ads::ApplyEnhanceSets(const EnhanceSetsList& sets) {
     }
 }
 
-std::vector<AdsGoodsStuffItem> Data_Ads::GetGoodsStuffList() const {
+std::vector<AdsGoodsStuffItem> Ads::GetGoodsStuffList() const {
     auto items = record_->BaseItems;
     for (auto& bonus : bonuses_) add(items, bonus);
     std::ranges::stable_sort(items, {}, &AdsGoodsStuffItem::Order);

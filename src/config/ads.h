@@ -36,9 +36,9 @@ public:
 };
 
 // An advertisement as the player has it.
-class Data_Ads {
+class Ads {
 public:
-    explicit Data_Ads(std::shared_ptr<const AdsRecord> record) : record_(std::move(record)) {}
+    explicit Ads(std::shared_ptr<const AdsRecord> record) : record_(std::move(record)) {}
 
     int PlayedTimes = 0, PlayedTimesAll = 0;
     ServerDateTimeValue LastPlayTime;

@@ -55,8 +55,12 @@ void AttrStore::set(int attr, std::string_view text) {
         return;
     case AttrKind::Pairs: return;
     default:
-        put(*place, Text(basic_->texts.size()));
-        basic_->texts.push_back(place->kind == AttrKind::Message || place->kind == AttrKind::Description ? resolveMessages(text) : std::string(text));
+        if (!textOf(attr)) {
+            put(*place, Text(basic_->texts.size()));
+            basic_->texts.emplace_back();
+        }
+        bool hasMessages = place->kind == AttrKind::Message || place->kind == AttrKind::Description;
+        basic_->texts[std::size_t(std::get<Text>(*value(attr)))] = hasMessages ? resolveMessages(text) : std::string(text);
     }
 }
 

@@ -1,5 +1,7 @@
 #include "config/formula.h"
 
+#include "core/fixed_texts.h"
+
 #include <algorithm>
 #include <cctype>
 #include <charconv>
@@ -61,7 +63,7 @@ private:
         auto end = std::ranges::find_if_not(text_, [](unsigned char c) { return std::isalpha(c); });
         std::string_view name(text_.begin(), end);
         text_.remove_prefix(name.size());
-        if (name == "x") return x_;
+        if (name == FormulaVariable) return x_;
         if (name == "pi") return std::numbers::pi;
         auto function = std::ranges::find(functions, name, &Function::name);
         if (function == std::end(functions)) return fail();

@@ -79,12 +79,12 @@ void Data_BasicMailCollection::SaveToolMail(const std::vector<ToolMailInfoVo>& m
     PGUserData::SaveToFile(fileOf(ToolMailFile), cached);
 }
 
-void Data_Mail::MarkRead() {
+void Mail::MarkRead() {
     ReadTime.Set(DateTime::localNow());
     Readed = true;
 }
 
-void Data_Mail::SetupData(const CommonMailInfoVo& mail) {
+void Mail::SetupData(const CommonMailInfoVo& mail) {
     ID = mail.ID;
     Readed = mail.Read_Time.ticks() != 0;
     if (Readed) ReadTime.Set(mail.Read_Time);
@@ -92,7 +92,7 @@ void Data_Mail::SetupData(const CommonMailInfoVo& mail) {
     ExpiredTime.Parse(mail.Expired_Time);
 }
 
-void Data_Mail::SetupData(const ToolMailReceivingVo& mail) {
+void Mail::SetupData(const ToolMailReceivingVo& mail) {
     ID = mail.Mail_ID, ReceivingID = mail.Receiving_ID;
     ActiveTime.Parse(mail.Active_Time);
     ExpiredTime.Parse(mail.Expired_Time);

@@ -48,9 +48,9 @@ private:
 };
 
 // One mail of the player.
-class Data_Mail {
+class Mail {
 public:
-    explicit Data_Mail(std::shared_ptr<const MailRecord> record) : record_(std::move(record)) {}
+    explicit Mail(std::shared_ptr<const MailRecord> record) : record_(std::move(record)) {}
 
     int ID = -1;
     int ReceivingID = -1;  // under which the server pays out the attachments

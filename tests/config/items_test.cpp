@@ -1,7 +1,9 @@
 #include "attributes.h"
 
 #include "base/json.h"
+#include "config/activities.h"
 #include "config/commodities.h"
+#include "config/illustrations.h"
 #include "config/tables.h"
 #include "core/game_message.h"
 #include "table_files.h"
@@ -82,6 +84,21 @@ TEST_F(Items, ReadTheirAttributes) {
         {20003, "2", [](auto& it) { return it.ExchangeSubType() == 2; }},
         {20007, "[#15-03-0000] times", [](auto& it) { return it.UIPurchaseDesc() == "5 times"; }},
         {30000, "5", [](auto& it) { return it.PurchasedCount() == 5; }}});
+    expectReads<Data_Illu>("illustration", {
+        {20003, "2", [](auto& it) { return it.StarLevel() == 2; }},
+        {20004, "crane_s", [](auto& it) { return it.Icon_Small() == "crane_s"; }},
+        {20107, "[@99-01-0001]", [](auto& it) { return it.GetLockInfo(ENUM_IlluLockInfoType::TroubleInfo) == "Rice"; }},
+        {20208, "4", [](auto& it) { return it.GetLockCondition(ENUM_IlluLockConditionType::IconSmallLock) == 4; }},
+        {40000, "3", [](auto& it) { return it.CurrentLevel() == 3; }},
+        {40001, "12.5", [](auto& it) { return it.CurrentResearchProgress() == 12.5; }}});
+    expectReads<Data_IlluAsm>("assembly", {
+        {20000, "07-01-0001", [](auto& it) { return it.Code() == 7010001; }},
+        {20004, "2", [](auto& it) { return it.GetCellStarLimitedNum(3) == 2; }},
+        {40003, "100", [](auto& it) { return it.GetCellBindedIlluID(3) == 100; }}});
+    expectReads<Data_StepMine>("step mine", {
+        {20001, "[@99-01-0001]", [](auto& it) { return it.Name() == "Rice"; }},
+        {20002, "4", [](auto& it) { return it.IconType() == 4; }},
+        {20004, "1-1-1", [](auto& it) { return it.ReleatedStage() == "1-1-1"; }}});
     EXPECT_TRUE(log.lines.empty());
 }
 

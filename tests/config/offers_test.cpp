@@ -51,7 +51,7 @@ TEST(Exchanges, AreListedByType) {
 
 // ---- Advertisements ----
 
-std::string paidOut(const Data_Ads& ad) {
+std::string paidOut(const Ads& ad) {
     std::string items;
     for (auto& item : ad.GetGoodsStuffList()) items += std::to_string(item.GoodsStuffCode) + "x" + std::to_string(item.Qty) + " ";
     return items;
@@ -67,7 +67,7 @@ TEST(Ads, PayOutMoreWithEnhancements) {
     auto record = std::make_shared<AdsRecord>();
     EXPECT_EQ(record->LimitPlayTimes, 3);
     record->SetupData({.Code = 2, .Category = 2, .GainProperties = {{.Code = "5", .Qty = 10, .Order = 2}, {.Code = "6", .Qty = 10, .Order = 1}}});
-    Data_Ads ad(record);
+    Ads ad(record);
     EXPECT_EQ(paidOut(ad), "6x10 5x10 ");
     ad.ApplyEnhanceSets({bonus(5, 0, 33), bonus(7, 1, 3), bonus(5, 1, 2), bonus(6, 1, 9, "17-03-0001")});
     EXPECT_EQ(paidOut(ad), "6x10 5x15 7x3 ");
@@ -76,7 +76,7 @@ TEST(Ads, PayOutMoreWithEnhancements) {
 
     auto replay = std::make_shared<AdsRecord>();
     replay->SetupData({.Code = 1, .Category = 1, .GainProperties = {{.Code = "5", .Qty = 10}}});
-    Data_Ads other(replay);
+    Ads other(replay);
     other.ApplyEnhanceSets({bonus(5, 1, 2)});
     EXPECT_EQ(paidOut(other), "");
 }
@@ -126,7 +126,7 @@ TEST_F(Mails, AreKeptForEachPlayerOnEachServer) {
 }
 
 TEST_F(Mails, KnowWhetherTheyWereRead) {
-    Data_Mail common(std::make_shared<MailRecord>()), tools(std::make_shared<MailRecord>());
+    Mail common(std::make_shared<MailRecord>()), tools(std::make_shared<MailRecord>());
     common.SetupData(CommonMailInfoVo{8, DateTime(), "202405011000", "x"});
     EXPECT_FALSE(common.Readed);
     EXPECT_TRUE(common.ActiveTime.HasValue());
@@ -176,14 +176,12 @@ TEST(Activities, HaveAreasAndRewards) {
 TEST(Activities, KnowWhatLiesInAMine) {
     LogCapture log;
     Data_StepMine thing;
-    auto row = family({{20000, "10-01-0002"}, {20001, "Ore"}, {20002, "4"}, {20004, "1-1-1"}, {20007, "1,2"}, {20003, "9"}});
+    auto row = family({{20000, "10-01-0002"}, {20007, "1,2"}, {20003, "9"}});
     row.Attrs.push_back(listed(20006, {"14010001,5"}));
     row.Attrs.push_back({.Code = "10-02-000", .Value = "1"});
     thing.SetupData(row);
     EXPECT_EQ(log.lines.size(), 1u);
     EXPECT_EQ(thing.Code(), 10010002);
-    EXPECT_EQ(thing.Name(), "Ore");
-    EXPECT_EQ(thing.ReleatedStage(), "1-1-1");
     EXPECT_EQ(thing.GainThingsList().at(0).Value, 5);
 }
 
