@@ -1,6 +1,5 @@
 // Loads 50 MB of tables as the game does: packed, five at a time, into all the records. The time is that of the whole
 // load; "memory" is its peak, packs included, in sizes of the data.
-#include "base/files.h"
 #include "base/main_thread.h"
 #include "config/config_tables.h"
 #include "core/fixed_texts.h"
@@ -17,9 +16,8 @@ namespace {
 constexpr double MB = 1 << 20;
 
 std::string code(int group, int number) {
-    char text[16];
-    std::snprintf(text, sizeof text, "%02d-%02d-%04d", group, 1 + number / 10000, number % 10000);
-    return text;
+    auto digits = std::to_string(100'000'000 + group * 1'000'000 + 10'000 + number).substr(1);
+    return digits.substr(0, 2) + '-' + digits.substr(2, 2) + '-' + digits.substr(4);
 }
 
 // An entity with the attributes of its family. Those from 30000 on grow with the level.
@@ -84,9 +82,10 @@ std::map<std::string, std::string> sampleTables(const std::vector<TableLoadClosu
 }
 
 double peakMemory() {
-    auto status = readFile("/proc/self/status").value_or("");
-    auto at = status.find("VmHWM:");
-    return at == status.npos ? 0 : std::strtod(status.c_str() + at + 6, nullptr) / 1024;
+    std::ifstream status("/proc/self/status");
+    for (std::string line; std::getline(status, line);)
+        if (line.starts_with("VmHWM:")) return std::strtod(line.c_str() + 6, nullptr) / 1024;
+    return 0;
 }
 
 void loadTables(benchmark::State& state) {
@@ -107,15 +106,17 @@ void loadTables(benchmark::State& state) {
         ConfigTables tables;
         BasicDataLoader loader;
         std::optional<bool> ok;
+        auto start = std::chrono::steady_clock::now();
         loader.BeginLoad(tables.Queue(), always([&](bool result) { ok = result; }));
         while (!ok) std::this_thread::sleep_for(std::chrono::microseconds(200)), runPosted(0);
+        state.SetIterationTime(std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
         if (!*ok) state.SkipWithError(log.lines.back().c_str());
         most = std::max(most, peakMemory() - before);
     }
     state.counters["MB"] = size;
     state.counters["memory"] = most / size;
 }
-BENCHMARK(loadTables)->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK(loadTables)->Unit(benchmark::kMillisecond)->UseManualTime();
 
 }  // namespace
 }  // namespace pelagor

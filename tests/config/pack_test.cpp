@@ -1,9 +1,13 @@
-#include "base/json.h"
+#include "base/files.h"
 #include "base/log.h"
-#include "config/table_source.h"
+#include "config/tables.h"
 #include "core/fixed_texts.h"
+#include "core/game_message.h"
 
 #include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <filesystem>
 
 namespace pelagor {
 namespace {
@@ -84,6 +88,30 @@ TEST(Pack, TheLaterOfTwoEntriesWithOneKeyWins) {
     pack.index[0] = 0;
     LogCapture log;
     EXPECT_FALSE(sourceOf(pack).Read("B"));
+}
+
+TEST(Pack, TheToolTakesTablesAsAuthorsWriteThem) {
+    std::string content = testing::TempDir() + "pack_test" + std::to_string(getpid()), packs = content + "/packs";
+    auto pack = [&] { return std::system((PACKS "/../pack " + content + ' ' + packs).c_str()); };
+    writeFile(content + "/messages.json", R"({"99-15-000001": "Rice"})");
+    writeFile(content + "/tables/Exchanges.json", R"({"types": [{"attrs": {
+        "20000 code": "13-01-0001", "20002 type": 4, "20008 needs": ["14-01-0002,5", "14-01-0005,1"], "20006 limit": {"value": 3}}}]})");
+    ASSERT_EQ(pack(), 0);
+
+    PackedTableSource source("Config2", [&](const std::string& name) { return readFile(packs + '/' + name); });
+    Data_BasicExchangeCollection exchanges;
+    ASSERT_TRUE(exchanges.LoadNow(source, "Exchanges"));
+    auto exchange = exchanges.GetExchange(13010001);
+    ASSERT_TRUE(exchange);
+    EXPECT_EQ(exchange->ExchangeType(), 4);
+    EXPECT_EQ(exchange->PurchaseCountLimit(), 3);
+    EXPECT_EQ(exchange->GetExchangeNeedGoodsList().size(), 2u);
+    EXPECT_TRUE(GameMessageTable().LoadNow(source, "GameMessage"));
+    EXPECT_EQ(PGGameMessage::GetMessage("99-15-000001"), "Rice");
+
+    writeFile(content + "/tables/Exchanges.json", "{\"types\": [}");
+    EXPECT_NE(pack(), 0);
+    std::filesystem::remove_all(content);
 }
 
 }  // namespace
