@@ -1,10 +1,12 @@
-// Texts that client and servers have agreed on. The local servers read them here too.
+// Values that client and servers have agreed on. The local servers read them here too.
 #pragma once
 #include <string_view>
 
 namespace pelagor {
 
+inline constexpr int ClientVersionCode = 6;                           // by which the entrance servers tell clients apart
 inline constexpr std::string_view EntryApplication = "PelagorEntry";  // of the entry servers; a game server names its own
 inline constexpr std::string_view SetMark = "Y";                      // a text flag that is set, such as is_new or NameUpdated
+inline constexpr char IdSeparator = ',';                              // between the ids of things taken from the temporary bag
 
 }  // namespace pelagor

@@ -1,0 +1,127 @@
+#include "servers/local_servers.h"
+
+#include <httplib.h>
+
+#include <ctime>
+#include <filesystem>
+
+#include "base/files.h"
+#include "base/json.h"
+#include "base/log.h"
+#include "net/protocol_texts.h"
+#include "platform/rsa.h"
+#include "servers/operations.h"
+
+namespace pelagor {
+
+const Fields ClientKeys::fields{FIELDS(ClientKeys, entrance, publicKey, initCheckKey, rsaPrivateKey)};
+
+namespace {
+
+constexpr std::string_view GameApplication = "PelagorGame";
+
+// Made at the first start, and kept: the game may have stored them.
+ClientKeys keysIn(const std::string& path) {
+    if (auto text = readFile(path)) return fromJson<ClientKeys>(*text);
+    return {"", secretText(), secretText(), RSAEncrypt::GenerateRSAKeys().privateKey};
+}
+
+std::unique_ptr<PeerHost> opened(const ServerSettings& settings, int port) {
+    auto address = settings.host + ":" + std::to_string(port);
+    auto host = settings.openHost(address);
+    if (!host) throw DataError("can't listen at " + address);
+    return host;
+}
+
+// The time of the file, not of the day: by this header the game knows whether its copy is the latest.
+std::string dateOf(const std::string& path) {
+    auto changed = std::filesystem::last_write_time(path);
+    std::time_t seconds = std::chrono::system_clock::to_time_t(std::chrono::file_clock::to_sys(changed));
+    std::tm parts{};
+    char text[64];
+    return {text, std::strftime(text, sizeof text, "%a, %d %b %Y %H:%M:%S GMT", gmtime_r(&seconds, &parts))};
+}
+
+}  // namespace
+
+struct LocalServers::Running {
+    std::string sessionKey = secretText();
+    ClientKeys keys;
+    std::unique_ptr<PeerHost> entry, game;
+    World world;
+    httplib::Server web;
+    std::atomic<bool> ending = false;
+    std::thread peerThread, webThread;
+
+    explicit Running(const ServerSettings& settings)
+        : keys(keysIn(settings.folder + "/keys.json")),
+          entry(opened(settings, settings.entryPort)),
+          game(opened(settings, settings.gamePort)),
+          world{.players{settings.folder + "/players", settings.beginning}} {
+        std::string webAddress = "http://" + settings.host + ":" + std::to_string(openWeb(settings));
+        keys.entrance = webAddress + "/entrance.json";
+        writeFile(settings.folder + "/keys.json", toJson(keys, true), Access::Owner);
+
+        world.initCheckKey = keys.initCheckKey;
+        world.sealedSessionKey = RSAEncrypt::Encrypt(keys.rsaPrivateKey, sessionKey);
+        world.bundleAddress = webAddress + "/bundles";
+        world.gameServers = {{.ID = 1, .IP = settings.host, .Port = game->port(), .Server_name = settings.serverName,
+                              .App_name = std::string(GameApplication), .Active = true}};
+
+        peerThread = std::thread([this] {
+            while (!ending) for (auto* host : {entry.get(), game.get()}) for (auto& notice : host->service(2)) hear(*host, notice);
+        });
+        webThread = std::thread([this] { web.listen_after_bind(); });
+        while (!web.is_running()) std::this_thread::yield();  // before that it can't be stopped
+    }
+
+    ~Running() {
+        ending = true;
+        web.stop();
+        webThread.join();
+        peerThread.join();
+    }
+
+    int openWeb(const ServerSettings& settings) {
+        std::string document = R"({"Datas":[{"ID":)" + std::to_string(ClientVersionCode) + R"(,"IP":")" + settings.host + ":" +
+                               std::to_string(entry->port()) + R"(","Status":0,"Message":""}]})";
+        web.Get("/entrance.json", [document](auto&, auto& response) { response.set_content(document, "application/json"); });
+        web.Get("/bundles/(.+)", [folder = settings.bundles](const httplib::Request& request, httplib::Response& response) {
+            auto path = pathUnder(folder, request.matches[1].str());
+            auto content = path ? readFile(*path) : std::nullopt;
+            if (!content) return void(response.status = 404);
+            response.set_header("Date", dateOf(*path));
+            response.set_content(*content, "application/octet-stream");
+        });
+        web.set_keep_alive_max_count(1);  // so that nobody keeps the server from ending
+        web.set_socket_options([](socket_t socket) {  // the default would share a port that is taken
+            int yes = 1;
+            setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+        });
+        int port = settings.entrancePort;
+        if (!port) port = web.bind_to_any_port(settings.host);
+        else if (!web.bind_to_port(settings.host, port)) port = -1;
+        if (port < 0) throw DataError("can't listen at " + settings.host + ":" + std::to_string(settings.entrancePort));
+        return port;
+    }
+
+    void hear(PeerHost& host, const PeerHost::Notice& notice) {
+        auto payload = notice.message.get<Bytes>(1);
+        auto number = notice.message.get<std::int32_t>(2);
+        if (notice.kind != PeerHost::Notice::Operation || !payload || !number) return;
+        guarded("local server", [&] {
+            // Nobody has the key of the session before the first check, and a client without one goes on with the other.
+            auto operation = OperationCode(notice.message.code);
+            auto key = &(operation == OperationCode::Init_Check ? keys.publicKey : sessionKey);
+            auto request = openRequest(*payload, *key);
+            if (!request.args) request = openRequest(*payload, *(key = &keys.publicKey));
+            host.reply(notice.client, {notice.message.code, {{1, sealReply(answer(world, operation, request), *key)}, {2, *number}}});
+        });
+    }
+};
+
+LocalServers::LocalServers(ServerSettings settings) : running_(std::make_unique<Running>(settings)) {}
+LocalServers::~LocalServers() = default;
+const ClientKeys& LocalServers::forClients() const { return running_->keys; }
+
+}  // namespace pelagor

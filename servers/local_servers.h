@@ -1,0 +1,44 @@
+// Small servers on this machine, so that the game can be played and tested alone: the entrance document and the bundles
+// over HTTP, an entry server and a game server. They run on threads of their own until the object ends.
+//
+//     LocalServers servers({.folder = saves + "/servers", .beginning = content + "/player.json"});
+//     auto& client = servers.forClients();
+#pragma once
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "platform/realtime_peer.h"
+
+namespace pelagor {
+
+struct ServerSettings {
+    std::string folder;     // where the players and the keys are kept
+    std::string beginning;  // what a new player has: a file like those of the players
+    std::string bundles;    // a folder
+    std::string host = "127.0.0.1";
+    int entrancePort = 0, entryPort = 0, gamePort = 0;  // 0 takes a free one
+    std::string serverName = "Morning Breeze";
+    std::function<std::unique_ptr<PeerHost>(const std::string& address)> openHost = udpHost;
+};
+
+// What a client must know to play here.
+struct ClientKeys {
+    std::string entrance;                  // an address
+    std::string publicKey, initCheckKey;   // in place of the game's messages of these names
+    std::string rsaPrivateKey;
+    static const Fields fields;
+};
+
+class LocalServers {
+public:
+    explicit LocalServers(ServerSettings settings);  // throws a DataError when a port is taken
+    ~LocalServers();
+    const ClientKeys& forClients() const;
+
+private:
+    struct Running;
+    std::unique_ptr<Running> running_;
+};
+
+}  // namespace pelagor

@@ -1,0 +1,33 @@
+// The local servers as a program of their own, for games on other machines or tests from outside.
+#include <csignal>
+#include <iostream>
+
+#include "base/json.h"
+#include "base/numbers.h"
+#include "servers/local_servers.h"
+
+int main(int count, char** words) {
+    using namespace pelagor;
+    auto port = [&](int at) { return at < count ? int(parseNumber<std::uint16_t>(words[at]).value_or(0)) : 0; };
+    if (count < 2) {
+        std::cerr << "pelagor_servers FOLDER [HOST [ENTRANCE_PORT ENTRY_PORT GAME_PORT]]\n"
+                     "Keeps players and keys in the folder and serves its bundles/. What a game must know stands in its keys.json.\n";
+        return 2;
+    }
+    sigset_t signals;  // blocked here and in all threads to come, until this one waits for them
+    sigemptyset(&signals);
+    sigaddset(&signals, SIGINT);
+    sigaddset(&signals, SIGTERM);
+    pthread_sigmask(SIG_BLOCK, &signals, nullptr);
+    try {
+        std::string folder = words[1];
+        LocalServers servers({.folder = folder, .beginning = CONTENT "/player.json", .bundles = folder + "/bundles",
+                              .host = count > 2 ? words[2] : "127.0.0.1", .entrancePort = port(3), .entryPort = port(4), .gamePort = port(5)});
+        std::cout << servers.forClients().entrance << std::endl;
+        int signal;
+        sigwait(&signals, &signal);
+    } catch (const DataError& problem) {
+        std::cerr << problem.what() << "\n";
+        return 1;
+    }
+}

@@ -1,0 +1,21 @@
+// What the local servers can be asked. A further operation is one more entry in the table of operations.cpp.
+#pragma once
+#include "net/payload_codec.h"
+#include "servers/player.h"
+
+namespace pelagor {
+
+// What entry server and game server know together.
+struct World {
+    Players players;
+    std::string initCheckKey;
+    std::string sealedSessionKey;
+    std::string bundleAddress;
+    std::vector<GameServerVo> gameServers;
+    std::map<int, Bytes> tickets;  // by player: shown to the game server after the entry server gave it out
+};
+
+// All items of the answer, the result first.
+Values answer(World& world, OperationCode operation, const OpenedRequest& request);
+
+}  // namespace pelagor

@@ -1,0 +1,78 @@
+#include "servers/player.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <random>
+
+#include "base/files.h"
+#include "base/json.h"
+#include "base/log.h"
+#include "base/numbers.h"
+
+namespace pelagor {
+
+const Fields Account::fields{FIELDS(Account, Type, ID)};
+const Fields Player::fields{
+    FIELDS(Player, ClientID, Accounts, Info, Stuff, Backpack, BackpackCells, TemporaryBag, Soldiers, BattleTowers, Skills, Buildings, Technologies),
+    FIELDS(Player, Commodities, Exchanges, Teams, SupplyShip, Illustrations, Areas, Stages, LineRewards, Activities, PointRewards, ActivityStages),
+    FIELDS(Player, Mails, ToolMails, MailTexts, Notices, Ads, AdsProviders)};
+
+namespace {
+
+std::optional<Player> readPlayer(const std::string& path) {
+    try {
+        return fromJson<Player>(readFile(path).value_or(""));
+    } catch (const DataError& problem) {
+        logError(path + ": " + problem.what());
+        return {};
+    }
+}
+
+}  // namespace
+
+Players::Players(std::string folder, std::string beginning) : folder_(std::move(folder)), beginning_(std::move(beginning)) {
+    std::error_code missing;
+    for (auto& file : std::filesystem::directory_iterator(folder_, missing)) {
+        auto id = parseNumber<int>(file.path().stem().string());
+        if (!id) continue;
+        lastId_ = std::max(lastId_, *id);  // also of a damaged file, which somebody may want to mend
+        if (auto player = readPlayer(file.path().string())) players_[*id] = std::move(*player);
+    }
+}
+
+Player* Players::withClientId(std::string_view clientId) {
+    for (auto& [id, player] : players_) if (!clientId.empty() && player.ClientID == clientId) return &player;
+    return nullptr;
+}
+
+Player* Players::withAccount(const Account& account) {
+    for (auto& [id, player] : players_)
+        for (auto& own : player.Accounts) if (own.Type == account.Type && own.ID == account.ID) return &player;
+    return nullptr;
+}
+
+Player& Players::add(const Account& account) {
+    Player player = readPlayer(beginning_).value_or(Player());
+    player.Info.ID = player.Info.Member_ID = ++lastId_;
+    player.Info.UID = std::to_string(lastId_);
+    player.ClientID = secretText();
+    player.Accounts = {account};
+    player.Info.GameAccountType = int(account.Type);
+    player.Info.GameAccountType2 = {account.Type};
+    save(player);
+    return players_[lastId_] = std::move(player);
+}
+
+void Players::save(const Player& player) const {
+    auto path = folder_ + "/" + std::to_string(player.Info.ID) + ".json";
+    if (!writeFile(path, toJson(player, true), Access::Owner)) logError(path + ": can't be written");
+}
+
+std::string secretText() {
+    std::random_device random;
+    std::string text;
+    while (text.size() < 32) text += "0123456789abcdef"[random() % 16];
+    return text;
+}
+
+}  // namespace pelagor

@@ -1,0 +1,64 @@
+// The players of the local servers. Each is one readable file, made of the very records that the game asks for.
+#pragma once
+#include <map>
+
+#include "net/records.h"
+
+namespace pelagor {
+
+struct Account {
+    GameAccountType Type{};
+    std::string ID;
+    static const Fields fields;
+};
+
+struct Player {
+    std::string ClientID;  // whoever knows it is let in as this player
+    std::vector<Account> Accounts;
+    PlayerInfo Info;
+
+    std::vector<BagEntityVo> Stuff, Backpack;
+    int BackpackCells = 0;
+    std::vector<TempBagEntityVo> TemporaryBag;
+    std::vector<EntityVo> Soldiers, BattleTowers, Skills, Buildings, Technologies, Commodities, Exchanges;
+    PlayerFightCardVO Teams;
+    FightCardSupplyShip SupplyShip;
+    std::vector<PlayerAtlasSectionVo> Illustrations;
+
+    std::vector<PlayerMapArea> Areas;
+    std::vector<PlayerStageVo> Stages;
+    std::vector<PlayerLineRewardReceiveVO> LineRewards;
+    std::vector<PlayerActivityStatusVo> Activities;
+    std::vector<StepMinePointRewardReceiveStatusVo> PointRewards;
+    std::vector<PlayerActivityStagesVo> ActivityStages;
+
+    std::vector<CommonMailInfoVo> Mails;
+    std::vector<ToolMailReceivingVo> ToolMails;
+    std::vector<ToolMailInfoVo> MailTexts;  // of both kinds
+    std::vector<EmergentMsgVo> Notices;
+    std::vector<PlayerAdsPlayTimesVo> Ads;
+    std::vector<int> AdsProviders;
+
+    static const Fields fields;
+};
+
+class Players {
+public:
+    // A new player is a copy of `beginning`. The folder holds one file for each that there is.
+    Players(std::string folder, std::string beginning);
+
+    Player* withClientId(std::string_view clientId);
+    Player* withAccount(const Account& account);
+    Player& add(const Account& account);
+    void save(const Player& player) const;
+
+private:
+    std::string folder_, beginning_;
+    std::map<int, Player> players_;  // by PlayerInfo::ID
+    int lastId_ = 1000;
+};
+
+// 32 characters that nobody guesses.
+std::string secretText();
+
+}  // namespace pelagor

@@ -1,0 +1,220 @@
+#include "servers/local_servers.h"
+
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <atomic>
+#include <chrono>
+#include <filesystem>
+#include <set>
+#include <thread>
+
+#include "base/files.h"
+#include "base/json.h"
+#include "base/log.h"
+#include "base/main_thread.h"
+#include "core/game_message.h"
+#include "core/global_state.h"
+#include "net/conn_svr.h"
+#include "net/entrance.h"
+#include "net/player_fetches.h"
+#include "net/protocol_texts.h"
+#include "platform/http.h"
+#include "requests/account.h"
+#include "requests/sign_in.h"
+
+namespace pelagor {
+namespace {
+
+using namespace DMServerHandler;
+
+// A bad line to the servers: replies get lost, come twice or late, and now and then everybody is thrown out.
+struct Trouble {
+    std::atomic<bool> replies = false, throwOut = false;
+    std::atomic<int> lost = 0, doubled = 0, late = 0;
+};
+
+class TroubledHost : public PeerHost {
+public:
+    TroubledHost(std::unique_ptr<PeerHost> host, Trouble& trouble) : host_(std::move(host)), trouble_(trouble) {}
+
+    int port() const override { return host_->port(); }
+    std::vector<Notice> service(int milliseconds) override {
+        auto notices = host_->service(milliseconds);
+        for (auto& notice : notices) if (notice.kind == Notice::Arrived) clients_.insert(notice.client);
+        if (trouble_.throwOut.exchange(false)) for (int client : std::exchange(clients_, {})) host_->drop(client);
+        return notices;
+    }
+    void reply(int client, const PeerMessage& message) override {
+        int kind = trouble_.replies ? ++count_ % 5 : 0;
+        if (kind == 1) return void(++trouble_.lost);
+        if (kind == 2) return ++trouble_.late, kept_.emplace_back(client, message), void();
+        if (kind == 3) ++trouble_.doubled, host_->reply(client, message);
+        host_->reply(client, message);
+        for (auto& [to, late] : std::exchange(kept_, {})) host_->reply(to, late);
+    }
+    void raise(int client, const PeerMessage& event) override { host_->raise(client, event); }
+    void drop(int client) override { host_->drop(client); }
+
+private:
+    std::unique_ptr<PeerHost> host_;
+    Trouble& trouble_;
+    std::set<int> clients_;
+    std::vector<std::pair<int, PeerMessage>> kept_;
+    int count_ = 0;
+};
+
+class LocalServersTest : public testing::Test {
+protected:
+    LocalServersTest() {
+        std::filesystem::remove_all(folder);
+        PGGlobal = {}, PGGlobal.ClientVer = "1.0.6", PGGlobal.PlatformCode = 8;
+        start();
+    }
+    ~LocalServersTest() override {
+        client.reset();
+        forgetPosted();
+        PGGlobal = {};
+        std::filesystem::remove_all(folder);
+    }
+
+    void start() {
+        client.reset();
+        servers.reset();
+        servers = std::make_unique<LocalServers>(ServerSettings{
+            .folder = folder, .beginning = CONTENT "/player.json", .bundles = folder + "/bundles",
+            .openHost = [this](const std::string& address) { return std::make_unique<TroubledHost>(udpHost(address), trouble); }});
+        auto& keys = servers->forClients();
+        PGGameMessage::Add({{9900000020, keys.publicKey}, {9900000021, keys.initCheckKey}});
+        client = std::make_unique<ConnSvr>(keys.rsaPrivateKey);
+    }
+
+    // Frames until it is so. The game's time may pass faster than the real one.
+    template <class F> bool until(F condition, double seconds = 0.001) {
+        auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+        while (!condition()) {
+            if (std::chrono::steady_clock::now() > end) return false;
+            runPosted(seconds);
+            client->Process_Peer_Service();
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        return true;
+    }
+    template <class... T> Callback<T...> keeps(std::optional<DMServerResultStatus>& result) {
+        return always([&result](DMServerResultStatus status, const T&...) { result = status; });
+    }
+
+    void signIn(const std::string& device) {
+        std::vector<std::string> entries;
+        EnteranceServerRequest_Status::GetFrontServerIPs(*web, ClientVersionCode, {servers->forClients().entrance},
+                                                         always([&](const Data_FrontServer_Status& found) { entries = found.IPs; }));
+        ASSERT_TRUE(until([&] { return !entries.empty(); }));
+        std::optional<DMServerResultStatus> checked, listed, signedIn;
+        ConnectFrontServer(0, entries[0], keeps<>(checked));
+        ASSERT_TRUE(until([&] { return checked; }) && checked->Success);
+        GetGameServerList(keeps<std::vector<GameServerVo>>(listed));
+        ASSERT_TRUE(until([&] { return listed; }) && listed->Success);
+        DirectLogin_WithSocial(1, GameAccountType::guest, device, keeps<SignedIn>(signedIn));
+        ASSERT_TRUE(until([&] { return signedIn; }) && signedIn->Success) << signedIn->ResultCode;
+    }
+
+    std::string folder = testing::TempDir() + "pelagor_servers";
+    Trouble trouble;
+    std::unique_ptr<LocalServers> servers;
+    std::unique_ptr<ConnSvr> client;
+    std::unique_ptr<HttpClient> web = webClient();
+};
+
+TEST_F(LocalServersTest, APlayerComesInAndFindsHisThings) {
+    signIn("device 1");
+    EXPECT_TRUE(PGGlobal.IsLogin);
+    EXPECT_EQ(PGGlobal.PlayerNickname, "Captain");
+
+    int answered = 0;
+    auto has = [&](std::size_t items) { return always([&answered, items](const Reply& reply) { answered += reply.has(items); }); };
+    std::vector<BagEntityVo> stuff;
+    GetPlayerRewardProperties(always([&](const Reply& reply) { stuff = reply.get<std::vector<BagEntityVo>>(1); }));
+    GetPlayerPropertiesByGroup(3, has(2));
+    GetPlayerPropertiesByGroup(16, has(2));
+    for (auto fetch : {GetPlayerAllBattleTower, GetPlayerAllTeam, GetPlayerAllSkillEntity, GetPlayerTempBackPackProperties, GetPlayerBuildingProperties,
+                       GetPlayerAllBuyTypeRecord, GetPlayerExchangeProperties, GetPlayerSupplyShip, GetPlayerAtlasSection, GetPlayerEmergentMessages,
+                       GetPlayerAdsPlayTimes, GetAdsProvider}) fetch(has(2));
+    GetPlayerBackPackProperties(has(3));
+    GetPlayerWorldMap(has(4));
+    GetAllActivityInitData(has(4));
+    GetPlayerNonToolMail(0, has(2));
+    GetPlayerToolMail(0, 0, has(2));
+    EXPECT_TRUE(until([&] { return answered == 19 && !stuff.empty(); })) << answered;
+    EXPECT_EQ(stuff.at(0).TypeCode, "14-01-0001");
+}
+
+TEST_F(LocalServersTest, WhatAPlayerDoesIsKept) {
+    signIn("device 1");
+    int first = PGGlobal.PlayerID;
+    std::optional<DMServerResultStatus> renamed;
+    UpdatePlayerName("Nemo", keeps<>(renamed));
+    EXPECT_TRUE(until([&] { return renamed; }) && renamed->Success);
+
+    start();
+    signIn("device 2");
+    EXPECT_NE(PGGlobal.PlayerID, first);
+    EXPECT_EQ(PGGlobal.PlayerNickname, "Captain");
+    signIn("device 1");
+    EXPECT_EQ(PGGlobal.PlayerID, first);
+    EXPECT_EQ(PGGlobal.PlayerNickname, "Nemo");
+}
+
+TEST_F(LocalServersTest, EveryRequestIsAnsweredOnceOverABadLine) {
+    LogCapture log;
+    signIn("device 1");
+    trouble.replies = true;
+    constexpr int Requests = 60;
+    std::vector<int> answers(Requests);
+    int good = 0;
+    for (int i = 0; i < Requests; ++i) {
+        if (i == Requests / 2) trouble.throwOut = true;
+        GetPlayerAllTeam(always([&, i](const Reply& reply) { ++answers[std::size_t(i)], good += reply.has(2); }));
+        until([pause = 3]() mutable { return !pause--; });
+    }
+    EXPECT_TRUE(until([&] { return !std::ranges::count(answers, 0); }, 0.05));
+    until([pause = 50]() mutable { return !pause--; });  // for those that come too late
+    EXPECT_EQ(answers, std::vector(Requests, 1));
+    EXPECT_GT(good, Requests / 2);
+    EXPECT_LT(good, Requests);
+    EXPECT_TRUE(trouble.lost && trouble.doubled && trouble.late);
+
+    trouble.replies = false;
+    bool goesOn = false;
+    GetPlayerAllTeam(always([&](const Reply& reply) { goesOn = reply.has(2); }));
+    EXPECT_TRUE(until([&] { return goesOn; }));
+}
+
+TEST_F(LocalServersTest, StrangersAreTurnedAway) {
+    LogCapture log;
+    signIn("device 1");
+    std::optional<DMServerResultStatus> result;
+    DirectLogin_WithClientID(1, "guessed", keeps<SignedIn>(result));
+    EXPECT_TRUE(until([&] { return result; }));
+    EXPECT_EQ(result, (DMServerResultStatus{false, int(ErrorMsgCode::CLIENT_ID_LOGIN_INVALID_CLIENT_ID)}));
+}
+
+TEST_F(LocalServersTest, BundlesKeepTheirDate) {
+    writeFile(folder + "/bundles/Linux/Manifest.json", "{}");
+    auto address = servers->forClients().entrance;
+    address.replace(address.rfind("entrance.json"), std::string::npos, "bundles/");
+    auto ask = [&](const std::string& path) {
+        auto request = web->get(address + path);
+        EXPECT_TRUE(until([&] { return request->done; }));
+        return request;
+    };
+    std::chrono::sys_seconds made = std::chrono::sys_days(std::chrono::January / 2 / 2024);
+    std::filesystem::last_write_time(folder + "/bundles/Linux/Manifest.json", std::chrono::file_clock::from_sys(made));
+    auto manifest = ask("Linux/Manifest.json");
+    EXPECT_EQ(manifest->body, "{}");
+    EXPECT_EQ(manifest->headers.at("date"), "Tue, 02 Jan 2024 00:00:00 GMT");
+    EXPECT_TRUE(ask("Linux/None")->httpError);
+    EXPECT_TRUE(ask("%2e%2e/keys.json")->httpError);
+}
+
+}  // namespace
+}  // namespace pelagor
