@@ -12,6 +12,25 @@ namespace pelagor {
 
 namespace {
 
+const Sprite& spriteOf(const Object& o, const Image& image) {
+    if (image.sprite == "picture")  // until code gives it one, its name says what it shows
+        if (auto& own = sprites().find(o.name()); own.known) return own;
+    auto& sprite = sprites().find(image.sprite);
+    return sprite.known ? sprite : sprites().find("unknown");
+}
+
+// "button" may have a look of its own as "button:pressed" and so on.
+const FrameStyle* frameOf(const Object& o, std::string& name) {
+    if (auto control = o.get<Control>()) {
+        auto toggle = o.get<Toggle>();
+        const char* states[] = {control->reacts() ? "" : ":off", control->pressed() ? ":pressed" : "", toggle && toggle->isSet() ? ":on" : "",
+                                control->hovered() ? ":hovered" : ""};
+        for (std::string state : states)
+            if (!state.empty()) if (auto style = theme().frame(name + state)) { name += state; return style; }
+    }
+    return theme().frame(name);
+}
+
 // An element in pixels. One that is turned or stretched is drawn upright, in a tilted frame.
 class Drawing {
 public:
@@ -41,25 +60,10 @@ private:
     Vec2 place(Vec2 own) const { return upright_ ? element_.toPixels(own) : own * zoom_; }
     Color faded(Color color) const { return color.with(color.a * element_.alpha); }
 
-    // "button" may have a look of its own as "button:pressed" and so on.
-    const FrameStyle* frame(std::string& name) const {
-        if (auto control = element_.object->get<Control>()) {
-            auto toggle = element_.object->get<Toggle>();
-            std::string states[] = {control->reacts() ? "" : ":off", control->pressed() ? ":pressed" : "", toggle && toggle->isSet() ? ":on" : "",
-                                    control->hovered() ? ":hovered" : ""};
-            for (auto& state : states)
-                if (!state.empty()) if (auto style = theme().frame(name + state)) { name += state; return style; }
-        }
-        return theme().frame(name);
-    }
-
     void paint(const Image& image) {
-        if (image.sprite->empty() || image.fill <= 0) return;
-        const Sprite* sprite = &sprites().find(image.sprite);
-        if (image.sprite == "picture")  // until code gives it one, its name says what it shows
-            if (auto& own = sprites().find(element_.object->name()); own.known) sprite = &own;
-        if (!sprite->known) sprite = &sprites().find("unknown");
-        std::string name = sprite->frame;
+        if (image.sprite->empty() || image.fill <= 0 || image.color->a <= 0) return;
+        auto& sprite = spriteOf(*element_.object, image);
+        std::string name = sprite.frame;
         Tint tint(faded(image.color));
         if (image.fill < 1) {
             if (auto empty = theme().frame(name + ":empty")) paintFrame(painter_, name + ":empty", *empty, box_, zoom_, tint);
@@ -67,19 +71,19 @@ private:
             part.size.x = std::min(part.size.x, box_.corner.x + box_.size.x * image.fill - part.corner.x);
             painter_.clip(part);
         }
-        if (sprite->view) paintView(*sprite, tint);
-        if ((style_ = frame(name))) paintFrame(painter_, name, *style_, box_, zoom_, tint);
-        Color ink = style_ && style_->ink.a > 0 ? style_->ink : sprite->tint;
-        Vec2 side = box_.size * sprite->size, middle = box_.center() + lift();
-        float turn = sprite->spin ? float(std::fmod(stage().realTime() * sprite->spin, 1)) : 0;
+        if (sprite.view) paintView(sprite, tint);
+        if ((style_ = frameOf(*element_.object, name))) paintFrame(painter_, name, *style_, box_, zoom_, tint);
+        Color ink = style_ && style_->ink.a > 0 ? style_->ink : sprite.tint;
+        Vec2 side = box_.size * sprite.size, middle = box_.center() + lift();
+        float turn = sprite.spin ? float(std::fmod(stage().realTime() * sprite.spin, 1)) : 0;
         if (!upright_ && !style_) {  // a bare icon is drawn anew as it is turned: smoother than turning its picture
             painter_.lift();
             middle = element_.toPixels(element_.rect.center());
             turn -= std::atan2(element_.right.y, element_.right.x) / 6.2831853f;
-            paintIcon(painter_, sprite->icon, ink, {middle - side / 2, side}, tint, turn);
+            paintIcon(painter_, sprite.icon, ink, {middle - side / 2, side}, tint, turn);
             tilt();
         } else {
-            paintIcon(painter_, sprite->icon, ink, {middle - side / 2, side}, tint, turn);
+            paintIcon(painter_, sprite.icon, ink, {middle - side / 2, side}, tint, turn);
         }
         if (image.fill < 1) painter_.clip(element_.clip);
     }
@@ -123,6 +127,11 @@ private:
             Vec2 middle{box_.corner.x + text.margins->left * zoom_ / 2 + 2, box_.center().y};
             paintIcon(painter_, fonts().icon(style_->sign), style_->signTint, {middle - Vec2{side, side} / 2, {side, side}}, Tint(faded({})));
         }
+        const Object* below = element_.object->parent();
+        if (auto image = below && !style_ && below->get<Control>() ? below->get<Image>() : nullptr) {  // it stands on a button
+            std::string name = spriteOf(*below, *image).frame;
+            style_ = frameOf(*below, name);
+        }
         for (int i = 0; i < int(layout.characters.size()); ++i) {
             auto& c = layout.characters[size_t(i)];
             if (!c.visible()) continue;
@@ -158,7 +167,13 @@ void paintSky(Painter& painter) {
 }
 
 void paintElement(Painter& painter, const Element& element) {
-    if (element.alpha > 0 && element.up != Vec2{} && element.right != Vec2{}) Drawing(painter, element).paint();
+    if (element.alpha <= 0 || element.up == Vec2{} || element.right == Vec2{}) return;
+    Box own = element.bounds(), clip = element.clip;
+    Vec2 beyond = clip.corner + clip.size;
+    constexpr float shadow = 60;  // a little more than the element itself shows
+    if (own.corner.x > beyond.x + shadow || own.corner.y > beyond.y + shadow) return;
+    if (own.corner.x + own.size.x < clip.corner.x - shadow || own.corner.y + own.size.y < clip.corner.y - shadow) return;
+    Drawing(painter, element).paint();
 }
 
 void paintStage(Painter& painter) {

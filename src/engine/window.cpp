@@ -17,7 +17,7 @@ struct Window::Inside {
     SDL_Renderer* renderer = nullptr;
     std::unique_ptr<Painter> painter;
     Clock::time_point last = Clock::now();
-    bool minimised = false, writing = false;
+    bool minimised = false, typing = true;
 
     ~Inside() {
         painter.reset();
@@ -136,6 +136,7 @@ bool Window::frame() {
     float seconds = std::chrono::duration<float>(now - std::exchange(in_->last, now)).count();
     if (in_->minimised) return !stage().quits();
     in_->measure();
+    if (in_->typing != stage().input.typing) (in_->typing = !in_->typing) ? SDL_StartTextInput() : SDL_StopTextInput();  // shows the keyboard of a phone
     stage().step(seconds);
     SDL_RenderPresent(in_->renderer);
     return !stage().quits();
