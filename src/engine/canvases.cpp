@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <deque>
+#include <tuple>
 
 namespace pelagor {
 
@@ -42,9 +43,32 @@ void CanvasGroup::shape(Element& element) const {
 
 void Mask::shape(Element& element) const { element.clip = overlap(element.clip, element.bounds()); }
 
+// Where a canvas that stands in the world can be seen, what is on it counts as flat: near enough for signs and bars.
+static bool project(const Frame& frame, bool world, Element& element) {
+    element.rect = frame.rect();
+    Vec3 right = frame.rotation * Vec3(frame.scale.x, 0, 0), up = frame.rotation * Vec3(0, frame.scale.y, 0);
+    element.at = frame.position.xy(), element.right = right.xy(), element.up = up.xy();
+    if (!world) return true;
+    auto at = ToScreen(frame.position), beside = ToScreen(frame.position + right), above = ToScreen(frame.position + up);
+    if (!at || !beside || !above) return false;
+    element.at = *at, element.right = *beside - *at, element.up = *above - *at;
+    return true;
+}
+
+std::optional<Element> elementOf(const Object& object) {
+    Element element{.object = const_cast<Object*>(&object)};
+    auto canvases = allAbove<Canvas>(const_cast<Object*>(&object));
+    bool world = !canvases.empty() && canvases.back()->mode == Canvas::Mode::World;
+    return project(frameOf(object), world, element) ? std::optional(element) : std::nullopt;
+}
+
 namespace {
 
-struct Sheet { const Canvas* canvas; std::vector<Element> elements; };
+struct Sheet {
+    const Canvas* canvas;
+    bool front;  // over everything that cameras show
+    std::vector<Element> elements;
+};
 
 class Collector {
 public:
@@ -52,28 +76,31 @@ public:
         Frame frame = frameBelow(above, o);
         Element element = below;
         if (frame.element) {
-            Vec3 right = frame.rotation * Vec3(frame.scale.x, 0, 0), up = frame.rotation * Vec3(0, frame.scale.y, 0);
             element.object = const_cast<Object*>(&o);
-            element.at = frame.position.xy(), element.right = right.xy(), element.up = up.xy();
-            element.rect = frame.rect();
+            if (!above.element) {
+                auto mode = o.get<Canvas>()->mode;
+                world_ = mode == Canvas::Mode::World, front_ = mode == Canvas::Mode::Overlay;
+            }
+            if (!project(frame, world_, element)) return;
             for (auto& component : o.components()) if (component->running()) component->shape(element);
             if (element.canvas && element.canvas != below.canvas && (!below.canvas || element.canvas->sortsItself))
-                sheet = &sheets_.emplace_back(Sheet{element.canvas, {}});
-            if (!sheet || element.canvas->mode != Canvas::Mode::Overlay) return;  // its canvas is switched off
+                sheet = &sheets_.emplace_back(Sheet{element.canvas, front_, {}});
+            if (!sheet) return;  // its canvas is switched off
             sheet->elements.push_back(element);
         }
         for (auto& child : o.children()) if (child->isOn()) add(*child, frame, element, sheet);
     }
 
     std::vector<Element> fromBackToFront() {
-        std::ranges::stable_sort(sheets_, {}, [](const Sheet& s) { return std::pair(s.canvas->sortingLayer, s.canvas->order); });
+        std::ranges::stable_sort(sheets_, {}, [](const Sheet& s) { return std::tuple(s.front, s.canvas->sortingLayer, s.canvas->order); });
         std::vector<Element> all;
         for (auto& sheet : sheets_) all.insert(all.end(), sheet.elements.begin(), sheet.elements.end());
         return all;
     }
 
 private:
-    std::deque<Sheet> sheets_;  // they stay where they are while more are found
+    bool world_ = false, front_ = true;  // of the outermost canvas
+    std::deque<Sheet> sheets_;           // they stay where they are while more are found
 };
 
 }  // namespace

@@ -1,8 +1,8 @@
 #include "engine/controls.h"
 
+#include "engine/canvases.h"
 #include "engine/layout_groups.h"
 #include "engine/recycling_list.h"
-#include "engine/space.h"
 #include "engine/trees.h"
 
 #include <algorithm>
@@ -75,8 +75,9 @@ void Slider::OnPointerDown(PointerData& data) {
 }
 
 void Slider::follow(const PointerData& data) {
-    Box track = ownRect(*object());
-    if (reacts() && track.size.x > 0) set(least + (most - least) * (toOwn(*object(), data.position).x - track.corner.x) / track.size.x);
+    auto element = elementOf(*object());
+    if (!element || element->rect.size.x <= 0 || !reacts()) return;
+    set(least + (most - least) * (element->toOwn(data.position).x - element->rect.corner.x) / element->rect.size.x);
 }
 
 }  // namespace pelagor

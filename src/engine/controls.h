@@ -171,7 +171,7 @@ private:
 class Canvas : public Component {
 public:
     using BlankWhenNone = Canvas;
-    enum class Mode { Overlay, Camera, World };
+    enum class Mode { Overlay, Camera, World };  // over everything; behind that, but as large as the screen; a thing of the scene
     Mode mode = Mode::Overlay;
     int sortingLayer = 0, order = 0; // higher ones are in front
     bool sortsItself = false;        // a nested one follows its parent otherwise

@@ -195,7 +195,7 @@ void stand(Object& o, const Box& box, float fit) {
 static void layAlone(Object& o, Vec2 parent) {
     auto& rect = o.rect;
     Vec2 span = rect.anchorMax - rect.anchorMin;
-    bool window = o.get<Image>()->sprite == "panel";
+    bool window = o.get<Image>()->sprite == "panel" && rect.anchorMin == Vec2{0.5f, 0.5f} && rect.anchorMax == rect.anchorMin;
     Vec2 margin = window ? Vec2{48, 48} : Vec2{};
     if (auto fitter = o.get<AspectFitter>()) {
         float wide = std::max(parent.x, parent.y * fitter->ratio);
@@ -243,7 +243,7 @@ void moveTo(Object& o, Vec2 position) { o.rect.placed = true; o.rect.position = 
 static void layOut(Object& o) {
     if (!o.isOn() || !o.stale()) return;
     if (auto canvas = o.get<Canvas>()) {
-        Vec2 size = canvas->mode == Canvas::Mode::Overlay ? ownRect(o).size : preferredSize(o, o.rect.sizeDelta);
+        Vec2 size = canvas->mode != Canvas::Mode::World ? ownRect(o).size : preferredSize(o, screenSize);
         give(o, size);
         return arrangeIn(o, size);
     }

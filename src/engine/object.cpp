@@ -118,6 +118,7 @@ void Object::setParent(Object* parent, bool keepsPlace) {
     Quat turn = worldRotation(*this);
     join(leave(), parent, stage().activeScene());
     if (keepsPlace) {
+        rect.placed = true;  // its new parent's other children don't make room for it
         setWorldPosition(*this, place);
         setWorldRotation(*this, turn);
         setWorldScale(*this, size);

@@ -123,6 +123,32 @@ static void scroll(Object& o, bool list) {
     o.getOrAdd<Place>()->body = content;
 }
 
+// What is chosen, and below it the list that opens: the parts that the game's drop-down works with. It copies "ui_Item".
+static void dropDown(Object& o) {
+    o.getOrAdd<Place>()->size = {280, 64};
+    auto main = o.addChild("btn_Main");
+    floats(*main, "menu", {}, {});
+    main->add<Button>();
+    auto chosen = o.addChild("txt_Selected");
+    floats(*chosen, "", {}, {});
+    plainText(*chosen);
+    chosen->get<Text>()->margins = Margins{20, 0, 56, 0};
+    auto arrow = o.addChild("img_Arrow");
+    floats(*arrow, "dropArrow", {1, 0.5f}, {40, 40});
+    arrow->rect.position.x = -12;
+
+    auto list = o.addChild("obj_Group");
+    floats(*list, "panel", {0.5f, 0}, {320, 0});
+    list->rect.pivot = {0.5f, 1};
+    list->add<ToggleGroup>();
+    list->get<Place>()->lay = Lay::Grid, list->get<Place>()->columns = 1;
+    auto canvas = list->add<Canvas>();
+    canvas->sortsItself = true, canvas->order = 30;
+    auto item = list->addChild("ui_Item");
+    toggle(*item);
+    words(*item, "text", "normal", Align::Left).margins = Margins{56, 0, 20, 0};
+}
+
 struct NameKind { std::string_view name; void (*furnish)(Object&); };
 
 constexpr NameKind wholeNames[] = {
@@ -149,6 +175,7 @@ constexpr NameKind prefixes[] = {
     {"rimg", icon},
     {"toggle", toggle},
     {"toogle", toggle},
+    {"drop", dropDown},
     {"slider", [](Object& o) { picture(o, ""); o.add<Slider>(); }},
     {"uiForm", [](Object& o) { placeAt(o, "fill"); }},
     {"uiMenu", panel},

@@ -1,7 +1,7 @@
 #include "engine/scroll_view.h"
 
+#include "engine/canvases.h"
 #include "engine/controls.h"
-#include "engine/space.h"
 #include "engine/stage.h"
 #include "engine/trees.h"
 
@@ -90,7 +90,9 @@ void ScrollView::OnBeginDrag(PointerData& data) {
 
 void ScrollView::OnDrag(PointerData& data) {
     if (!dragging_ || !content) return;
-    Vec2 way = (toOwn(*object(), data.position) - toOwn(*object(), pointerStart_)).xy();
+    auto element = elementOf(*object());
+    if (!element) return;
+    Vec2 way = element->toOwn(data.position) - element->toOwn(pointerStart_);
     Vec2 to = contentStart_ + way, offset = offsetAfter(to - content->rect.position);
     // Beyond the end it follows the less the further it is pulled.
     auto held = [&](float over, float size) {

@@ -7,7 +7,7 @@ namespace pelagor {
 
 Frame frameBelow(const Frame& parent, const Object& o) {
     Ref<Canvas> canvas = parent.element ? Ref<Canvas>() : o.get<Canvas>();
-    if (canvas && canvas->mode == Canvas::Mode::Overlay) {
+    if (canvas && canvas->mode != Canvas::Mode::World) {
         Vec2 screen = stage().input.screen;
         float factor = screen.y / 1080;
         return {screen / 2, {}, {factor, factor, factor}, screen / factor, {0.5f, 0.5f}, true};
@@ -37,7 +37,7 @@ void setWorldPosition(Object& o, Vec3 position) {
     if (!parent) { o.position = position; return; }
     Frame above = frameOf(*parent);
     Vec3 shift = divided(above.rotation.inverse() * (position - worldPosition(o)), above.scale);
-    if (above.element) o.rect.position += shift.xy(), o.rect.placed = true, o.position.z += shift.z;
+    if (above.element) o.rect.position += shift.xy(), o.rect.placed |= !o.rect.laid.once, o.position.z += shift.z;
     else o.position += shift;
 }
 

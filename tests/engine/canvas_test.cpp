@@ -1,3 +1,5 @@
+#include "engine/mesh_graphic.h"
+#include "engine/picture.h"
 #include "tests/engine/screen_fixture.h"
 
 using namespace pelagor;
@@ -30,4 +32,38 @@ TEST_F(Screen, AnElementStandsAtItsPixel) {
     EXPECT_EQ(element.bounds(), (Box{{480, 275}, {100, 40}}));
     EXPECT_EQ(element.toOwn({530, 300}), Vec2(0, 10));
     EXPECT_EQ(element.clip, (Box{{0, 0}, {960, 540}}));
+}
+
+TEST_F(Screen, ACanvasInTheWorldStandsWhereTheCameraShowsIt) {
+    ToScreen = [](Vec3 point) { return point.z > 0 ? std::optional(Vec2{500 + 10 * point.x, 300 + 10 * point.y}) : std::nullopt; };
+    auto sign = canvas("sign", 99);
+    sign->get<Canvas>()->mode = Canvas::Mode::World;
+    sign->position = {20, 0, 5};
+    sign->scale = {0.1f, 0.1f, 0.1f};
+    sign->rect.sizeDelta = {200, 100};
+    auto button = box("button", sign, {50, 0}, {40, 40});
+    box("front", canvas("screen", 0), {}, {});
+    EXPECT_EQ(names(), "sign button screen front ");
+    EXPECT_EQ(elementOf(*button)->bounds(), (Box{{730, 280}, {40, 40}}));
+    EXPECT_EQ(castAll({750, 300}).front().object, button);
+    sign->position.z = -5;  // behind the camera
+    EXPECT_EQ(names(), "screen front ");
+    ToScreen = {};
+}
+
+TEST_F(Screen, AShapeOfItsOwnIsDrawn) {
+    struct Triangle : MeshGraphic {
+        void Rebuild(Mesh& mesh, const Box& rect) const override {
+            mesh.corners = {rect.corner, rect.corner + Vec2{rect.size.x, 0}, rect.corner + Vec2{0, rect.size.y}};
+            mesh.triangles = {0, 1, 2};
+        }
+    };
+    stage().input.screen = {320, 180};
+    auto object = stage().create("triangle", canvas("canvas", 0));
+    moveTo(*object, {1, 0});
+    object->add<Place>()->size = {600, 600};
+    object->add<Triangle>()->color = Color{1, 0, 0};
+    auto picture = takePicture();
+    EXPECT_EQ(picture.at(150, 100) & 0xFFFFFF, 0xFF0000u);
+    EXPECT_NE(picture.at(180, 60) & 0xFFFFFF, 0xFF0000u);
 }
