@@ -1,52 +1,73 @@
 // The program. Without words it opens the game; otherwise:
 //
-//     --scene NAME                        opens that scene first
+//     --servers KEYS.json                 plays on the servers that this file knows, not on this machine's own
+//     --saves FOLDER                      keeps the player's files there
+//     --drive FILE                        plays by a script, see engine/driver.h; with --headless without a window
+//     --stage                             an empty stage in place of the game, for scripts that open screens themselves
 //     --picture NAME FILE.png [HEIGHT]    draws a screen or a scene of content/ into a file, without a window
 //     --icons                             lists the icons that content/sprites.json may use
-//     --drive FILE                        plays by a script, see engine/driver.h; with --headless without a window
-#include "engine/controls.h"
+#include "app/game.h"
+#include "base/json.h"
 #include "engine/driver.h"
 #include "engine/font.h"
 #include "engine/picture.h"
-#include "engine/stage.h"
 #include "engine/window.h"
-#include "ui/components.h"
 
 #include <cstdlib>
 #include <iostream>
+#include <optional>
 
 using namespace pelagor;
 
-int main(int argc, char** argv) {
-    std::vector<std::string> words(argv + 1, argv + argc);
-    auto after = [&](std::string_view option, long n = 1) -> std::string {  // the n-th word behind it, if there is one
-        auto at = std::ranges::find(words, option);
-        return words.end() - at > n ? at[n] : "";
-    };
-    bool headless = std::ranges::find(words, "--headless") != words.end();
+static std::vector<std::string> words;
 
-    Stage theStage{CONTENT};
-    registerControls();
-    registerScreenParts();
-    if (std::ranges::find(words, "--icons") != words.end()) {
+static bool said(std::string_view option) { return std::ranges::find(words, option) != words.end(); }
+static std::string after(std::string_view option, long n = 1) {  // the n-th word behind it, if there is one
+    auto at = std::ranges::find(words, option);
+    return words.end() - at > n ? at[n] : "";
+}
+
+static int drawPicture() {
+    float height = std::strtof(after("--picture", 3).c_str(), nullptr);
+    if (height >= 90) stage().input.screen = {std::round(height * 16 / 9), height};
+    if (!open(after("--picture"))) return 1;
+    stage().step(0.1f);
+    return savePicture(after("--picture", 2)) ? 0 : 1;
+}
+
+static int run() {
+    bool headless = said("--headless");
+    std::optional<Stage> bare;
+    std::optional<Game> game;
+    if (said("--stage") || said("--picture") || said("--icons")) {
+        bare.emplace(CONTENT);
+        registerComponents();
+    } else {
+        game.emplace(GameSettings{CONTENT, PACKS, after("--saves"), after("--servers")});
+    }
+    if (said("--icons")) {
         for (auto& [name, letter] : fonts().icons()) std::cout << name << '\n';
         return 0;
     }
-    if (auto file = after("--picture", 2); !file.empty()) {
-        float height = std::strtof(after("--picture", 3).c_str(), nullptr);
-        if (height >= 90) stage().input.screen = {std::round(height * 16 / 9), height};
-        if (!open(after("--picture"))) return 1;
-        stage().step(0.1f);
-        return savePicture(file) ? 0 : 1;
-    }
+    if (said("--picture")) return drawPicture();
 
     auto window = headless ? nullptr : Window::open("Pelagor");
     if (!window && !headless) {
         std::cerr << "There is no display here. To see the game all the same:  ./play --picture Home home.png\n";
         return 1;
     }
-    auto scene = after("--scene"), script = after("--drive");
-    open(scene.empty() ? "Home" : scene);
-    if (!script.empty()) return drive(script, window.get()) ? 0 : 1;
+    if (game) game->begin();
+    if (auto script = after("--drive"); !script.empty()) return drive(script, window.get()) ? 0 : 1;
     while (window && window->frame()) {}
+    return 0;
+}
+
+int main(int argc, char** argv) {
+    words.assign(argv + 1, argv + argc);
+    try {
+        return run();
+    } catch (const DataError& problem) {  // no free port, or no such settings
+        std::cerr << problem.what() << '\n';
+        return 1;
+    }
 }

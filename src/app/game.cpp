@@ -1,0 +1,59 @@
+#include "app/game.h"
+
+#include "app/game_main.h"
+#include "base/files.h"
+#include "base/json.h"
+#include "config/table_source.h"
+#include "core/game_message.h"
+#include "core/global_state.h"
+#include "engine/controls.h"
+#include "platform/application.h"
+#include "platform/device.h"
+#include "servers/local_servers.h"
+#include "ui/components.h"
+
+namespace pelagor {
+
+struct Game::Machine {
+    std::unique_ptr<Application> application;
+    std::unique_ptr<Device> device;
+    std::unique_ptr<LocalServers> servers;
+};
+
+// The servers' keys are settings: they never stand among the texts that come with the game.
+static void useKeys(const ClientKeys& keys) {
+    auto code = [](int id) { return PGGameMessage::MessageBase + id; };
+    PGGameMessage::Add({{code(PGGlobalParams::EntranceServer), keys.entrance},
+                        {code(PGGlobalParams::PublicKey), keys.publicKey},
+                        {code(PGGlobalParams::InitCheckKey), keys.initCheckKey}});
+    GameMain::RsaPrivateKey = keys.rsaPrivateKey;
+}
+
+static std::unique_ptr<LocalServers> playHere(const std::string& content, const std::string& saves) {
+    auto servers = std::make_unique<LocalServers>(ServerSettings{.folder = saves + "/servers", .beginning = content + "/player.json", .bundles = saves + "/servers/bundles"});
+    useKeys(servers->forClients());
+    return servers;
+}
+
+Game::Game(GameSettings settings) : settings_(std::move(settings)), machine_(std::make_unique<Machine>()), stage_(settings_.content) {
+    bool here = settings_.servers.empty();
+    machine_->application = desktopApplication({settings_.content, settings_.saves, here, always([] { stage().quit(); })});
+    auto saves = machine_->application->persistentDataPath();
+    machine_->device = desktopDevice(saves);
+    if (here) machine_->servers = playHere(settings_.content, saves);
+    else useKeys(fromJson<ClientKeys>(readFile(settings_.servers).value_or("")));
+
+    GameMessageStatics::LoadBuiltInAsset = GameMessageStatics::LoadResource = [packs = settings_.packs](const std::string& name) { return readFile(packs + "/" + name); };
+    registerComponents();
+}
+
+void registerComponents() {
+    registerControls();
+    registerScreenParts();
+}
+
+Game::~Game() = default;
+
+void Game::begin() { stage().create("GameMain")->add<GameMain>(); }
+
+}  // namespace pelagor

@@ -1,0 +1,36 @@
+// The whole game as one thing: the stage with everything that may stand on it, the machine below it, and, unless it plays
+// elsewhere, its servers.
+//
+//     Game game({.content = "content", .packs = "build/release/packs"});
+//     game.begin();
+//     while (window->frame()) {}
+#pragma once
+#include "engine/stage.h"
+
+#include <memory>
+#include <string>
+
+namespace pelagor {
+
+struct GameSettings {
+    std::string content, packs;
+    std::string saves;    // the player's files; empty for the user's own place
+    std::string servers;  // a file with what a client must know to play there; empty to play on this machine
+};
+
+class Game {
+public:
+    explicit Game(GameSettings settings);
+    ~Game();
+    void begin();  // the first scene; everything else follows from it
+
+private:
+    struct Machine;
+    GameSettings settings_;
+    std::unique_ptr<Machine> machine_;
+    Stage stage_;
+};
+
+void registerComponents();  // all that assets may name
+
+}  // namespace pelagor

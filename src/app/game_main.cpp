@@ -1,0 +1,136 @@
+#include "app/game_main.h"
+
+#include "app/game_loop.h"
+#include "app/scene_states.h"
+#include "config/table_source.h"
+#include "config/tables.h"
+#include "core/engine_clock.h"
+#include "core/game_log.h"
+#include "core/global_state.h"
+#include "core/settings.h"
+#include "net/entrance.h"
+#include "platform/application.h"
+#include "ui/dialog_system.h"
+#include "ui/escape_handler.h"
+#include "ui/normal_dialog.h"
+#include "ui/server_bridge.h"
+
+namespace pelagor {
+
+constexpr int clinetVerCode = 6, platformCode = 8;
+constexpr int mustUpdate = 2001;  // the entry server's word for a version that may no longer play
+
+// What the lower layers know the game by.
+struct GameMain::Bridges {
+    PGEngineDebugeBridge log;
+    PGEngineTimeBridge clock;
+    PGDialogBridgeNew dialogs;
+    std::unique_ptr<HttpClient> web = webClient();
+
+    Bridges() {
+        PGTime::SetTimeBridge(&clock);
+        PGDialog::SetDialogBridge(&dialogs);
+    }
+    ~Bridges() { PGTime::SetTimeBridge(nullptr); }
+};
+
+GameMain::GameMain() = default;
+GameMain::~GameMain() = default;
+
+std::string GameMain::GetClientVer() {
+    auto build = GameMessageStatics::LoadBuiltInAsset("BuildVer");
+    return Application::Instance->version() + (build ? "." + *build : "");
+}
+
+void GameMain::created() {
+    if (Instance) {
+        stage().destroy(object());
+        return;
+    }
+    Instance = this;
+    stage().survive(object());
+    Initial();
+}
+
+void GameMain::Initial() {
+    PGGlobal.ApplicationDataPath = Application::Instance->dataPath();
+    PGGlobal.ApplicationPersistentDataPath = Application::Instance->persistentDataPath();
+    bridges_ = std::make_unique<Bridges>();
+    scenes_ = object()->getOrAdd<Mono_SceneStateController>();
+    PGTime::ResetNormalTimeScale();
+    GameMessageTable::Initial();
+    object()->getOrAdd<MonoUI_System_EscapeHandler>();
+    fillSceneSlots();
+    StarGetEntranceServer();
+}
+
+// ---- the way to the servers ----
+
+void GameMain::StarGetEntranceServer() {
+    if (!Application::Instance->networkReachable()) {
+        logError("沒有網路連線能力");
+        return OfferRetry(PGGameMessage::GetMessage(100067), PGGameMessage::GetMessage(100068), &GameMain::StarGetEntranceServer);
+    }
+    EnteranceServerRequest_Status::GetFrontServerIPs(*bridges_->web, clinetVerCode, {GlobalState::EntranceServer1_URL()}, bind(this, &GameMain::EntranceAnswered));
+}
+
+void GameMain::EntranceAnswered(const Data_FrontServer_Status& answer) {
+    EntranceServerList_ = answer.IPs;
+    if (answer.Status == 0 && !answer.IPs.empty()) Start_GameLoop();
+    else OfferRetry("", answer.ErrorMsg, &GameMain::StarGetEntranceServer);
+}
+
+void GameMain::Start_GameLoop() {
+    loop_ = std::make_unique<GameLoop>(scenes_, platformCode, GetClientVer(), EntranceServerList_, RsaPrivateKey);
+    loop_->OnCompleteValidation += bind(this, &GameMain::ChangeToStartupScene);
+    loop_->Initial();
+}
+
+void GameMain::Restart_GameLoop() {
+    loop_.reset();  // before the new one: there is one connection at a time
+    Start_GameLoop();
+}
+
+void GameMain::ChangeToStartupScene(DMServerResultStatus status) {
+    if (status.Success) return scenes_->SetState(std::make_shared<SceneState_Startup>());
+    if (status.ResultCode == mustUpdate && !PGGlobal.ClientAppURL.empty()) {
+        UIWin_DialogSystem::Dialog_Window({PGGameMessage::GetMessage(100069), PGGameMessage::GetMessage(100070)},
+                                          bind(this, &GameMain::OpenClientAppURL), false, std::vector{ENUM_DialogButtonType::Confirm});
+        return;
+    }
+    std::string title, message;
+    UI_DMServerHandler::GetErrorMessage(status.ResultCode, title, message);
+    OfferRetry(title, message, &GameMain::Restart_GameLoop);
+}
+
+void GameMain::OfferRetry(const std::string& title, const std::string& message, Retry retry) {
+    using Look = DataUI_DialogWindow_Button;
+    UIWin_DialogSystem::Dialog_Window({title, message}, bind(this, &GameMain::OnRetryAnswer, retry), false, std::vector{Look::Preset(Look::CloseGame), Look::Preset(Look::ReConnect)});
+}
+
+void GameMain::OnRetryAnswer(Retry retry, DataUI_DialogWindow_Button::Ref button) {
+    if (button->Data == DataUI_DialogWindow_Button::CloseGame) scenes_->DoQuitGame();
+    if (button->Data == DataUI_DialogWindow_Button::ReConnect) (this->*retry)();
+}
+
+void GameMain::OpenClientAppURL() {
+    log(LogLevel::Debug, "ClientAppURL:" + PGGlobal.ClientAppURL);
+    Application::Instance->openAddress(PGGlobal.ClientAppURL);
+    scenes_->DoQuitGame();
+}
+
+// ---- the run ----
+
+void GameMain::update() {
+    if (loop_) loop_->Update();
+}
+
+void GameMain::quitting() {
+    if (Instance != this) return;
+    Instance = nullptr;
+    loop_.reset();
+    PGPlayerPrefs::Release();
+    PGPlayerPrefs_WithPlayer::SignOut();
+}
+
+}  // namespace pelagor

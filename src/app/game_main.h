@@ -1,0 +1,50 @@
+// The first object of the game. It sets everything up, finds the way to the servers and keeps the main loop running.
+#pragma once
+#include "engine/component.h"
+#include "ui/dialog_button.h"
+
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace pelagor {
+
+class GameLoop;
+class Mono_SceneStateController;
+struct DMServerResultStatus;
+struct Data_FrontServer_Status;
+
+class GameMain : public Component {
+public:
+    static inline Ref<GameMain> Instance;
+    static inline std::string RsaPrivateKey;  // opens what the entry servers seal; known before the first scene
+    static std::string GetClientVer();
+
+    GameMain();
+    ~GameMain() override;
+
+private:
+    void created() override;
+    void update() override;
+    void quitting() override;
+
+    void Initial();
+    void StarGetEntranceServer();
+    void EntranceAnswered(const Data_FrontServer_Status& answer);
+    void Start_GameLoop();
+    void Restart_GameLoop();
+    void ChangeToStartupScene(DMServerResultStatus status);
+
+    using Retry = void (GameMain::*)();
+    void OfferRetry(const std::string& title, const std::string& message, Retry retry);
+    void OnRetryAnswer(Retry retry, DataUI_DialogWindow_Button::Ref button);
+    void OpenClientAppURL();
+
+    struct Bridges;
+    std::unique_ptr<Bridges> bridges_;
+    std::unique_ptr<GameLoop> loop_;
+    std::vector<std::string> EntranceServerList_;
+    Ref<Mono_SceneStateController> scenes_;
+};
+
+}  // namespace pelagor

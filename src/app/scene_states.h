@@ -1,0 +1,15 @@
+// The states of the game: which scene each has, and which manager stands behind its screen.
+#pragma once
+#include "ui/scene/scene_state.h"
+
+namespace pelagor {
+
+// The first one, once the servers have let this version in.
+class SceneState_Startup : public ISceneState {
+public:
+    void StateBegin() override;
+};
+
+void fillSceneSlots();  // navigation and loader ask here
+
+}  // namespace pelagor
