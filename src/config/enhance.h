@@ -65,6 +65,7 @@ public:
 class IEnhanceReceiver {
 public:
     virtual ~IEnhanceReceiver() = default;
+    virtual void ClearEnhance() {}  // before all are applied anew
     virtual void ApplyGroupEnhance(const EnhanceSetsByCode&) {}
     virtual void ApplySubGroupEnhance(const EnhanceSetsByCode&) {}
     virtual void ApplyModelEnhance(const EnhanceSetsByCode&) {}

@@ -24,7 +24,8 @@ public:
     int ID = -1;  // owned things have the server's, configured ones count down from the first
     AttrStore attrs{Schema};
 
-    int Code() const { return attrs.whole(20000); }
+    static constexpr int CodeAttr = 20000;
+    int Code() const { return attrs.whole(CodeAttr); }
     std::string Name() const { return attrs.text(20030); }
     std::string UIDesc() const { return attrs.text(20032); }
 

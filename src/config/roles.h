@@ -27,7 +27,8 @@ public:
     TypedValueTable Additions;          // of technologies and illustrations
 
     Data_Role();
-    int Code() const { return attrs.whole(20001); }
+    static constexpr int CodeAttr = 20001;
+    int Code() const { return attrs.whole(CodeAttr); }
 
     int RoleID() const { return ID; }
     int RoleCode() const { return Code(); }
@@ -74,6 +75,7 @@ class RoleDataCollection : public CodeTable<Family_XML, Data_Role>, public IRole
 public:
     RoleDataCollection() : CodeTable("types") {}
     std::shared_ptr<Data_Role> GetRole(int code) const override { return get(code); }
+    auto GetAllRoles() const { return all(); }
     auto GetFirstPhaseRoles() const { return where([](const Data_Role& role) { return role.Phase() <= 1; }); }
 };
 

@@ -11,6 +11,12 @@ constexpr bool IsGoodsType(int code) { return ToGroupTypeCode(code) == 15; }
 constexpr bool IsSpecialRangeCode(int code) { return code < 18'010'000 && (code > 4'009'999 || (code > 2'010'999 && code < 3'010'000)); }
 constexpr bool IsAttrType(int number) { return number > 19'999; }  // an attribute's number, no plain parameter
 
+// The resources that screens show, by the codes of their stuff.
+enum class ENUM_UIResourcesType {
+    ActivityGoods = -2, ActivityAction = -1, None_ = 0,
+    Action = 14010001, Food = 14010002, Mine = 14010003, Wood = 14010004, Mall = 14010005, Currency = 14010007, Cash = 14010008,
+};
+
 // The physical properties, as the names of their badges say them.
 constexpr std::string_view KindName(int kind) {
     constexpr std::string_view names[] = {"None", "Water", "Fire", "Land", "Wind"};

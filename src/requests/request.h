@@ -3,7 +3,7 @@
 //
 //     int DMServerHandler::UpgradeSkill(int skillID, Callback<> done) {
 //         return request(OperationCode::upgrade_player_skill, {PGGlobal.PlayerID, skillID}, Needs(4), done, [](const Reply& reply) {
-//             data().PlayerSkills->UpdateSkill(reply.find<EntityVo>(2));
+//             data().PlayerSkills.Update(reply.find<EntityVo>(2));
 //             data().UpdatePropertyQuantities(reply.get<std::vector<PropertyQtyVo>>(3));
 //         });
 //     }

@@ -1,18 +1,13 @@
 // Small things that many screens share.
 #pragma once
 #include "base/delegate.h"
+#include "core/codes.h"
 #include "engine/component.h"
 
 #include <cstdint>
 #include <string>
 
 namespace pelagor {
-
-// The resources that top bars and cells show, by the codes of their stuff.
-enum class ENUM_UIResourcesType {
-    ActivityGoods = -2, ActivityAction = -1, None_ = 0,
-    Action = 14010001, Food = 14010002, Mine = 14010003, Wood = 14010004, Mall = 14010005, Currency = 14010007, Cash = 14010008,
-};
 
 // An amount and its limit that tell when they are set.
 class UIData_ResourceValue {

@@ -1,0 +1,214 @@
+#include "data/data_center.h"
+
+#include "base/main_thread.h"
+#include "config/config_tables.h"
+#include "core/codes.h"
+#include "data/emergent_messages.h"
+#include "data/player_activities.h"
+#include "data/player_ads.h"
+#include "data/player_buildings.h"
+#include "data/player_goods.h"
+#include "data/player_illustrations.h"
+#include "data/player_mails.h"
+#include "data/player_offers.h"
+#include "data/player_roles.h"
+#include "data/player_skills.h"
+#include "data/player_stuff.h"
+#include "data/player_supply_ship.h"
+#include "data/player_teams.h"
+#include "data/player_techs.h"
+#include "data/player_world_map.h"
+#include "net/game_servers.h"
+
+namespace pelagor {
+
+static std::unique_ptr<PGDataCenter> instance;
+
+PGDataCenter& PGDataCenter::Instance() {
+    if (!instance) instance = std::make_unique<PGDataCenter>();
+    return *instance;
+}
+
+void PGDataCenter::Release() { instance.reset(); }
+
+template <class Manager, class... Needs> Manager& PGDataCenter::own(Needs&&... needs) {
+    auto manager = std::make_unique<Manager>(std::forward<Needs>(needs)...);
+    Manager& owned = *manager;
+    managers_.push_back(std::move(manager));
+    return owned;
+}
+
+PGDataCenter::PGDataCenter()
+    : tables_(std::make_unique<ConfigTables>()),
+      Tables(*tables_),
+      PlayerTechs(own<PlayerTechManager>(Tables.BasicTechs, Tables.BasicTechEnhanceSets)),
+      PlayerSkills(own<PlayerSkillManager>(Tables.BasicSkills)),
+      PlayerSoldiers(own<PlayerSoldierManager>(Tables.BasicSoldiers, Tables.BasicSoldierEnhances, Tables.BasicRoleVisualUpgradeNeeds)),
+      PlayerBattletowers(own<PlayerBattleTowerManager>(Tables.BasicBattletowers)),
+      PlayerBackpack(own<PlayerGoodsManager>(Tables.BasicGoods)),
+      PlayerTemporaryBag(own<PlayerTemporaryBagManager>(Tables.BasicGoods)),
+      PlayerStuff(own<PlayerStuffCollection>(Tables.BasicStuff)),
+      PlayerBuildings(own<BuildingCollection>(Tables.BasicBuildings)),
+      PlayerCommodities(own<PlayerCommodityManager>(Tables.BasicCommodities)),
+      PlayerExchanges(own<PlayerExchangeCollection>(Tables.BasicExchanges)),
+      PlayerSupplyShip(own<PlayerSupplyShipManager>()),
+      PlayerWorldMap(own<PlayerWorldMapManager>(Tables.BasicWorldMap)),
+      PlayerIllus(own<PlayerIlluManager>(Tables.BasicIlluChapters, Tables.BasicIlluEnhanceSets, Tables.BasicIlluAsmEnhanceSets)),
+      PlayerActivities(own<PlayerActivityManager>(Tables.BasicActivities)),
+      PlayerMails(own<PlayerMailCollection>(tables_->BasicMails)),
+      PlayerEmergentMessages(own<EmergentMessageCollection>()),
+      PlayerAds(own<PlayerAdsManager>(Tables.BasicAds)),
+      PlayerTeams(own<PlayerTroopManager>(TeamSources{PlayerSoldiers, PlayerBattletowers, PlayerSkills, Tables.BasicModels}, PlayerSupplyShip)),
+      loader_(std::make_unique<BasicDataLoader>()) {
+    PlayerSoldiers.OnGained = bind(this, [this] { RefreshEnhancements(ENUM_PGGroupType::Soldier); });
+    PlayerBattletowers.OnGained = bind(this, [this] { RefreshEnhancements(ENUM_PGGroupType::Battletower); });
+    PlayerBuildings.OnGained = bind(this, [this] { RefreshEnhancements(ENUM_PGGroupType::Building); });
+}
+
+PGDataCenter::~PGDataCenter() = default;
+
+// ---- Loading ----
+
+void PGDataCenter::LoadBasicXML() {
+    if (!loader_->IsLoading()) loader_->BeginLoad(tables_->Queue(), bind(this, [this](bool ok) { (ok ? OnBasicDataLoadComplete : OnBasicDataLoadError)(); }));
+}
+
+void PGDataCenter::LoadEntity() {
+    std::pair account{PGGlobal.PlayerID, PGGlobal.GameServerID};
+    if (player_ && account == account_) return;
+    if (account_ && account != account_) {
+        for (auto& manager : managers_) manager->Forget();
+        LoadBasicXML();  // the world map and the activities hold what the other player did there
+    }
+    account_ = account;
+    player_ = std::make_unique<Round>(bind(this, [this](DMServerResultStatus status) {
+        onceTablesAreReady([this, ok = status.Success] { finishEntityLoad(ok); });
+    }));
+    onceTablesAreReady([this] { askServer(); });
+}
+
+template <class F> void PGDataCenter::onceTablesAreReady(F then) {
+    pollUntil(0, bind(this, [this] { return loader_->TablesReady(); }), bind(player_.get(), std::move(then)));
+}
+
+void PGDataCenter::askServer() {
+    std::vector<Round::Ended> ends;
+    for (std::size_t i = 0; i < managers_.size(); ++i) ends.push_back(player_->expect());
+    for (std::size_t i = 0; i < managers_.size(); ++i) managers_[i]->Load(ends[i]);
+}
+
+void PGDataCenter::finishEntityLoad(bool ok) {
+    player_.reset();
+    if (!ok) return OnEntityDataLoadError();
+    PlayerTeams.Build();
+    OnEntityDataLoadComplete();
+    RefreshEnhancements();
+}
+
+float PGDataCenter::BasicDataLoadingProgress() const { return loader_->LoadingProgress(); }
+float PGDataCenter::EntityDataLoadingProgress() const { return player_ ? player_->progress() : 0; }
+
+// ---- What servers answer ----
+
+void PGDataCenter::UpdateEntities(const std::vector<EntityVo>& entities) {
+    std::map<int, std::vector<EntityVo>> groups;
+    auto of = [&](ENUM_PGGroupType group) -> auto& { return groups[int(group)]; };
+    for (auto& entity : entities) {
+        groups[ToGroupTypeCode(CodeDataToInt(entity.TypeCode))].push_back(entity);
+        auto& skills = of(ENUM_PGGroupType::Skill);
+        skills.insert(skills.end(), entity.Skills.begin(), entity.Skills.end());
+    }
+    PlayerBackpack.Update(of(ENUM_PGGroupType::Goods));
+    PlayerStuff.Update(of(ENUM_PGGroupType::Stuff));
+    PlayerSkills.Update(of(ENUM_PGGroupType::Skill));
+    PlayerSoldiers.Update(of(ENUM_PGGroupType::Soldier));
+    PlayerBattletowers.Update(of(ENUM_PGGroupType::Battletower));
+    PlayerBuildings.Update(of(ENUM_PGGroupType::Building));
+}
+
+void PGDataCenter::UpdatePropertyQuantities(const std::vector<PropertyQtyVo>& quantities) {
+    for (auto& quantity : quantities) {
+        if (IsGoodsType(CodeDataToInt(quantity.Type_code))) PlayerBackpack.ApplyQuantity(quantity);
+        else PlayerStuff.ApplyQuantity(quantity);
+    }
+}
+
+void PGDataCenter::RefreshEnhancements(ENUM_PGGroupType group) {
+    using enum ENUM_PGGroupType;
+    const std::pair<ENUM_PGGroupType, IEnhanceReceiver&> receivers[] = {
+        {Soldier, PlayerSoldiers}, {Battletower, PlayerBattletowers}, {Building, PlayerBuildings}, {SupplyShip, PlayerSupplyShip}, {Ads, PlayerAds}};
+    for (auto& [its, receiver] : receivers) {
+        if (group != its && group != _Undefined) continue;
+        receiver.ClearEnhance();
+        PlayerTechs.ApplyTo(receiver, its);
+        PlayerIllus.ApplyTo(receiver, its);
+    }
+}
+
+// ---- What the tables say ----
+
+auto PGDataCenter::GetBasicGoodsByCode(int code) const -> One<Data_Goods> { return Tables.BasicGoods.GetGoods(code); }
+auto PGDataCenter::GetBasicStuffByCode(int code) const -> One<Data_Stuff> { return Tables.BasicStuff.GetStuff(code); }
+auto PGDataCenter::GetUILimitPlayerLevel(int screen) const -> One<Data_UILimit> { return Tables.BasicUILimits.GetUILimit(screen); }
+auto PGDataCenter::GetBasicTechListByResearchType(ENUM_TechnologyResearchType type) const -> List<Data_Tech> {
+    return Tables.BasicTechs.GetTechsByResearchType(type);
+}
+auto PGDataCenter::GetBasicBuildingUpgradeNeedAttr(int code, int level) const -> One<const Data_UpgradeNeedAttr> {
+    return Tables.BasicBuildingUpgradeNeeds.GetNeedAttr(code, level);
+}
+auto PGDataCenter::GetBasicTechUpgradeNeedAttr(int code, int level) const -> One<const Data_UpgradeNeedAttr> {
+    return Tables.BasicTechUpgradeNeeds.GetNeedAttr(code, level);
+}
+auto PGDataCenter::GetBasicDataCommodityListWithCurrencyStuffCode(int code) const -> List<Data_Commodity> {
+    return Tables.BasicCommodities.GetCommodityListWithCurrencyStuffCode(code);
+}
+auto PGDataCenter::GetDataExchangeListWithOpened(int kind) const -> List<Data_ADSExchange> { return Tables.BasicAdsExchanges.GetOpenedExchanges(kind); }
+auto PGDataCenter::GetGameServerWithID(int id) const -> One<const Data_GameServer> { return GameServers.GetServer(id); }
+auto PGDataCenter::GetAllGameServerList() const -> List<const Data_GameServer> { return GameServers.GetAllServers(); }
+
+// ---- What the player has ----
+
+int PGDataCenter::PlayerAction() const { return PlayerStuff.GetPointValue(14010001); }
+int PGDataCenter::PlayerFood() const { return PlayerStuff.GetPointValue(14010002); }
+int PGDataCenter::PlayerMine() const { return PlayerStuff.GetPointValue(14010003); }
+int PGDataCenter::PlayerWood() const { return PlayerStuff.GetPointValue(14010004); }
+int PGDataCenter::PlayerGem() const { return PlayerStuff.GetPointValue(14010005); }
+int PGDataCenter::PlayerExperience() const { return PlayerStuff.GetPointValue(PlayerStuffCollection::Experience); }
+int PGDataCenter::PlayerShellCoin() const { return PlayerStuff.GetPointValue(14010007); }
+int PGDataCenter::PlayerLevelMaxExp() const { return Tables.BasicPlayerLevelNeeds.GetNeedExp(PGGlobal.PlayerLevel); }
+
+auto PGDataCenter::GetPlayerStuffByCode(int code) const -> One<Data_Stuff> { return PlayerStuff.GetByCode(code); }
+auto PGDataCenter::GetPlayerBuildingByCodeType(ENUM_BuildingCodeType type) const -> One<Data_Building> { return PlayerBuildings.GetByCode(int(type)); }
+auto PGDataCenter::GetPlayerTechByCode(int code) const -> One<Data_Tech> { return PlayerTechs.GetByCode(code); }
+
+auto PGDataCenter::GetPlayerBackbagGoodsList() const -> List<Data_Goods> { return PlayerBackpack.GetGoodsSortedByType(); }
+int PGDataCenter::GetMaxBackpackCapacity() const { return PlayerBackpack.Capacity(); }
+bool PGDataCenter::CheckBackbagGoodsHasNew() const { return PlayerBackpack.HasNew(); }
+bool PGDataCenter::CheckTemporaryGoodsHasNew() const { return PlayerTemporaryBag.HasNew(); }
+bool PGDataCenter::HasNewPlayerMail() const { return PlayerMails.HasNew(); }
+auto PGDataCenter::GetPlayerEmergentMessageList() const -> List<EmergentMessage> { return PlayerEmergentMessages.GetMessageList(); }
+
+auto PGDataCenter::GetActiveTeamAssemblyBattletower() const -> One<Data_Role> {
+    auto team = PlayerTeams.ActiveAssembly();
+    return team ? team->AppliedBattletower() : nullptr;
+}
+std::vector<Data_FightCard> PGDataCenter::GetPlayerActiveTeamAssemblyFightCardList() const {
+    auto team = PlayerTeams.ActiveAssembly();
+    return team ? team->GetFightCardList() : std::vector<Data_FightCard>();
+}
+int PGDataCenter::GetTeamSoliderCount() const {
+    return int(std::ranges::count_if(GetPlayerActiveTeamAssemblyFightCardList(), &Data_FightCard::IsValidRoleCard));
+}
+
+auto PGDataCenter::GetWorldMapStage(int area, int line, int stage) const -> One<Data_WorldMap_Stage> { return PlayerWorldMap.GetStage(area, line, stage); }
+ENUM_WorldMap_StageStatus PGDataCenter::GetWorldMapStageStatus(int areaNo, int lineNo, int stageNo) const {
+    auto stage = GetWorldMapStage(areaNo, lineNo, stageNo);
+    return stage ? stage->Status() : ENUM_WorldMap_StageStatus::Locked;
+}
+auto PGDataCenter::GetSpecifiedStage(int troop) const -> One<Data_WorldMap_Stage> {
+    auto team = Tables.BasicSpecifiedTroops.GetSpecifiedTroop(troop);
+    auto [area, line, stage] = team ? StageNumbers::SplitStageCode(team->StageCode) : StageNumbers();
+    return GetWorldMapStage(area, line, stage);
+}
+
+}  // namespace pelagor

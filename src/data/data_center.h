@@ -1,0 +1,161 @@
+// All that the game knows: its tables, and what the player owns. Everybody asks here, and nobody keeps a copy:
+//
+//     txt_Gems->text = std::to_string(data().PlayerGem());
+//     data().PlayerBuildings.Update(reply.find<EntityVo>(2));  // with data/player_buildings.h
+//
+// Every screen reads this header, so it only names what others define.
+#pragma once
+#include "base/delegate.h"
+
+#include <memory>
+#include <optional>
+#include <utility>
+#include <vector>
+
+namespace pelagor {
+
+struct ConfigTables;
+class BasicDataLoader;
+class Round;
+
+class PlayerDataManagerBase;
+class BuildingCollection;
+class EmergentMessageCollection;
+class PlayerActivityManager;
+class PlayerAdsManager;
+class PlayerBattleTowerManager;
+class PlayerCommodityManager;
+class PlayerExchangeCollection;
+class PlayerGoodsManager;
+class PlayerIlluManager;
+class PlayerMailCollection;
+class PlayerSkillManager;
+class PlayerSoldierManager;
+class PlayerStuffCollection;
+class PlayerSupplyShipManager;
+class PlayerTechManager;
+class PlayerTemporaryBagManager;
+class PlayerTroopManager;
+class PlayerWorldMapManager;
+
+class Data_ADSExchange;
+class Data_Building;
+class Data_Commodity;
+class Data_Goods;
+class Data_Role;
+class Data_Stuff;
+class Data_Tech;
+class Data_WorldMap_Stage;
+struct Data_FightCard;
+struct Data_GameServer;
+struct Data_UILimit;
+struct Data_UpgradeNeedAttr;
+struct EmergentMessage;
+struct EntityVo;
+struct PropertyQtyVo;
+enum class ENUM_BuildingCodeType;
+enum class ENUM_PGGroupType;
+enum class ENUM_TechnologyResearchType;
+enum class ENUM_WorldMap_StageStatus;
+
+class PGDataCenter : public Living {
+    template <class T> using One = std::shared_ptr<T>;  // or none
+    template <class T> using List = std::vector<std::shared_ptr<T>>;
+
+    std::unique_ptr<ConfigTables> tables_;
+    std::vector<std::unique_ptr<PlayerDataManagerBase>> managers_;
+
+public:
+    static PGDataCenter& Instance();  // made when it is first asked for
+    static void Release();
+
+    PGDataCenter();
+    ~PGDataCenter() override;
+
+    const ConfigTables& Tables;
+    PlayerTechManager& PlayerTechs;
+    PlayerSkillManager& PlayerSkills;
+    PlayerSoldierManager& PlayerSoldiers;
+    PlayerBattleTowerManager& PlayerBattletowers;
+    PlayerGoodsManager& PlayerBackpack;
+    PlayerTemporaryBagManager& PlayerTemporaryBag;
+    PlayerStuffCollection& PlayerStuff;
+    BuildingCollection& PlayerBuildings;
+    PlayerCommodityManager& PlayerCommodities;
+    PlayerExchangeCollection& PlayerExchanges;
+    PlayerSupplyShipManager& PlayerSupplyShip;
+    PlayerWorldMapManager& PlayerWorldMap;
+    PlayerIlluManager& PlayerIllus;
+    PlayerActivityManager& PlayerActivities;
+    PlayerMailCollection& PlayerMails;
+    EmergentMessageCollection& PlayerEmergentMessages;
+    PlayerAdsManager& PlayerAds;
+    PlayerTroopManager& PlayerTeams;
+
+    // Neither load begins again while it runs; whoever listens by then hears of its end.
+    Event<> OnBasicDataLoadComplete, OnBasicDataLoadError;
+    Event<> OnEntityDataLoadComplete, OnEntityDataLoadError;
+    void LoadBasicXML();
+    void LoadEntity();  // of the player who is signed in, once the tables are there
+    float BasicDataLoadingProgress() const;
+    float EntityDataLoadingProgress() const;
+
+    // What servers answer.
+    void UpdateEntities(const std::vector<EntityVo>& entities);
+    void UpdatePropertyQuantities(const std::vector<PropertyQtyVo>& quantities);
+    void RefreshEnhancements(ENUM_PGGroupType group = ENUM_PGGroupType(-1));  // by default of all that can be enhanced
+
+    // What the tables say.
+    One<Data_Goods> GetBasicGoodsByCode(int code) const;
+    One<Data_Stuff> GetBasicStuffByCode(int code) const;
+    One<Data_UILimit> GetUILimitPlayerLevel(int screen) const;
+    One<const Data_UpgradeNeedAttr> GetBasicBuildingUpgradeNeedAttr(int code, int level) const;
+    One<const Data_UpgradeNeedAttr> GetBasicTechUpgradeNeedAttr(int code, int level) const;
+    List<Data_Tech> GetBasicTechListByResearchType(ENUM_TechnologyResearchType type) const;
+    List<Data_Commodity> GetBasicDataCommodityListWithCurrencyStuffCode(int code) const;
+    List<Data_ADSExchange> GetDataExchangeListWithOpened(int kind) const;
+    One<const Data_GameServer> GetGameServerWithID(int id) const;
+    List<const Data_GameServer> GetAllGameServerList() const;
+
+    // What the player has.
+    int PlayerAction() const;
+    int PlayerFood() const;
+    int PlayerMine() const;
+    int PlayerWood() const;
+    int PlayerGem() const;
+    int PlayerShellCoin() const;
+    int PlayerExperience() const;
+    int PlayerLevelMaxExp() const;
+    One<Data_Stuff> GetPlayerStuffByCode(int code) const;
+    One<Data_Building> GetPlayerBuildingByCodeType(ENUM_BuildingCodeType type) const;
+    One<Data_Tech> GetPlayerTechByCode(int code) const;
+
+    List<Data_Goods> GetPlayerBackbagGoodsList() const;
+    int GetMaxBackpackCapacity() const;
+    bool CheckBackbagGoodsHasNew() const;
+    bool CheckTemporaryGoodsHasNew() const;
+    bool HasNewPlayerMail() const;
+    List<EmergentMessage> GetPlayerEmergentMessageList() const;
+
+    One<Data_Role> GetActiveTeamAssemblyBattletower() const;
+    std::vector<Data_FightCard> GetPlayerActiveTeamAssemblyFightCardList() const;
+    int GetTeamSoliderCount() const;  // of the active team
+
+    One<Data_WorldMap_Stage> GetWorldMapStage(int area, int line, int stage) const;
+    ENUM_WorldMap_StageStatus GetWorldMapStageStatus(int area, int line, int stage) const;
+    One<Data_WorldMap_Stage> GetSpecifiedStage(int troop) const;  // that a prepared team is for
+
+private:
+    template <class Manager, class... Needs> Manager& own(Needs&&... needs);
+    template <class F> void onceTablesAreReady(F then);  // unless the player's load is given up
+    void askServer();
+    void finishEntityLoad(bool ok);
+
+    std::optional<std::pair<int, int>> account_;  // whose things these are: the player, on a server
+    std::unique_ptr<Round> player_;               // while they load
+    std::unique_ptr<BasicDataLoader> loader_;     // its end waits for the tables' threads, so it goes before them
+};
+
+inline PGDataCenter& data() { return PGDataCenter::Instance(); }
+
+}  // namespace pelagor

@@ -1,0 +1,35 @@
+#include "data/emergent_messages.h"
+
+#include "net/player_fetches.h"
+
+namespace pelagor {
+
+void EmergentMessageCollection::Request() {
+    messages_.clear();
+    DMServerHandler::GetPlayerEmergentMessages(answer(bind(this, &EmergentMessageCollection::OnMessagesReply)));
+}
+
+void EmergentMessageCollection::LoadNewEmergentMessage(Fetched done) {
+    if (beginMore(bind(this, [this, done = std::move(done)](DMServerResultStatus status) { done(status, newOnes_); })))
+        DMServerHandler::GetPlayerEmergentMessagesSince(newest_, answer(bind(this, &EmergentMessageCollection::OnMessagesReply)));
+}
+
+bool EmergentMessageCollection::OnMessagesReply(const Reply& reply) {
+    newOnes_ = 0;
+    if (!reply.has(2)) return false;
+    for (auto& vo : reply.get<std::vector<EmergentMsgVo>>(1)) {
+        auto message = std::make_shared<EmergentMessage>();
+        message->SetupData(vo);
+        newest_ = std::max(newest_, vo.Create_Time);
+        newOnes_ += messages_.tryAdd(vo.ID, std::move(message));
+    }
+    return true;
+}
+
+std::vector<std::shared_ptr<EmergentMessage>> EmergentMessageCollection::GetMessageList() const {
+    std::vector<std::shared_ptr<EmergentMessage>> list;
+    for (auto& [id, message] : messages_) list.push_back(message);
+    return list;
+}
+
+}  // namespace pelagor

@@ -1,0 +1,45 @@
+// Managers whose things technologies and illustrations enhance.
+#pragma once
+#include "config/enhance.h"
+#include "data/entity_store.h"
+
+namespace pelagor {
+
+inline void addEnhance(TypedValueTable& values, const EnhanceSetsList& sets) {
+    for (auto& set : sets)
+        for (auto& prop : set->GetDataEnhancePropList()) values.Add(prop.Code, prop.TPValue);
+}
+
+// `Values` is where a thing keeps what it gained.
+template <auto Configured, auto Values> class EnhancedStore : public EntityStore<Configured>, public IEnhanceReceiver {
+public:
+    using typename EntityStore<Configured>::Item;
+    using EntityStore<Configured>::EntityStore;
+
+    Delegate<void()> OnGained;  // new things, which aren't enhanced yet
+
+    void ClearEnhance() override {
+        for (auto& [id, item] : this->items_) ((*item).*Values).Clear();
+    }
+    void ApplyGroupEnhance(const EnhanceSetsByCode& sets) override {
+        enhance(sets, [](const Item&, int) { return true; });
+    }
+    void ApplyTypeEnhance(const EnhanceSetsByCode& sets) override {
+        enhance(sets, [](const Item& item, int code) { return item.Code() == code; });
+    }
+    void ApplyEntityEnhance(const EnhanceSetsByCode& sets) override {
+        enhance(sets, [](const Item& item, int id) { return item.ID == id; });
+    }
+
+protected:
+    template <class F> void enhance(const EnhanceSetsByCode& sets, F isMeant) {
+        for (auto& [target, list] : sets)
+            for (auto& [id, item] : this->items_)
+                if (isMeant(*item, target)) addEnhance((*item).*Values, list);
+    }
+
+private:
+    void gained() override { OnGained(); }
+};
+
+}  // namespace pelagor

@@ -1,0 +1,108 @@
+// Managers that hold one thing for each entity that the server reports, made from the configured thing of its code. Each
+// names the look-up of the configured ones, its fetch, and what becomes of entities that don't fit:
+//
+//     class PlayerExchangeCollection : public EntityStore<&Data_BasicExchangeCollection::GetExchange> {
+//     public:
+//         explicit PlayerExchangeCollection(const Data_BasicExchangeCollection& exchanges)
+//             : EntityStore(exchanges, DMServerHandler::GetPlayerExchangeProperties, {.reportsRepeated = false}) {}
+//     };
+#pragma once
+#include "base/log.h"
+#include "base/ordered_map.h"
+#include "core/code_text.h"
+#include "data/player_data_manager.h"
+#include "net/player_fetches.h"
+
+#include <algorithm>
+#include <climits>
+
+namespace pelagor {
+
+struct EntityRules {
+    bool reportsRepeated = true;  // the first entity with an id stays
+    int leastCode = INT_MIN;
+    bool reportsCodes = true;     // those below the least one
+    bool oneOfEachCode = false;   // the first one stays
+    bool needsConfigured = false;
+};
+
+template <class T, class R> T holderOf(R (T::*)(int) const);
+
+template <auto Configured> class EntityStore : public PlayerDataManagerBase {
+public:
+    using Table = decltype(holderOf(Configured));
+    using Item = typename std::invoke_result_t<decltype(Configured), Table, int>::element_type;
+    using Items = std::vector<std::shared_ptr<Item>>;
+
+    std::shared_ptr<Item> GetById(int id) const { return items_.get(id); }
+    std::shared_ptr<Item> GetByCode(int code) const {  // the one that came first
+        for (auto& [id, item] : items_) if (item->Code() == code) return item;
+        return nullptr;
+    }
+    template <class F> Items where(F fits) const {  // in the order in which they came
+        Items found;
+        for (auto& [id, item] : items_) if (fits(*item)) found.push_back(item);
+        return found;
+    }
+    Items GetAll() const { return where([](const Item&) { return true; }); }
+
+    // What the server says of things that changed or are new.
+    void Update(const std::vector<EntityVo>& entities) {
+        bool any = false;
+        for (auto& entity : entities) {
+            auto item = GetById(entity.ID);
+            if (item) item->SetupData(entity), taken(item, false);
+            else any |= add(entity) != nullptr;
+        }
+        if (any) gained();
+    }
+    void Update(const std::optional<EntityVo>& entity) {
+        if (entity) Update(std::vector{*entity});
+    }
+    void Remove(int id) { items_.erase(id); }
+
+protected:
+    EntityStore(const Table& table, int (*fetch)(ReplyHandler), EntityRules rules = {}) : table_(table), fetch_(fetch), rules_(rules) {}
+
+    virtual bool OnReply(const Reply& reply) { return reply.has(2) && (SetEntities(reply.get<std::vector<EntityVo>>(1)), true); }
+    virtual void taken(const std::shared_ptr<Item>&, [[maybe_unused]] bool isNew) {}  // the server's word, by the item
+    virtual void gained() {}                                                          // some new ones, after the load
+    void clear() override { items_.clear(); }
+
+    template <class Entity> void SetEntities(const std::vector<Entity>& entities) {
+        items_.clear();
+        for (auto& entity : entities) add(entity);
+    }
+
+    std::shared_ptr<Item> add(const EntityVo& entity) {
+        int code = CodeDataToInt(entity.TypeCode);
+        auto configured = (table_.*Configured)(code);
+        if (GetById(entity.ID)) return refuse(entity, rules_.reportsRepeated, "is held already");
+        if (code < rules_.leastCode) return refuse(entity, rules_.reportsCodes, "has no code");
+        if (rules_.oneOfEachCode && GetByCode(code)) return refuse(entity, true, "is the second of its code");
+        if (rules_.needsConfigured && !configured) return refuse(entity, true, "is not in the tables");
+        auto item = std::make_shared<Item>();
+        if (configured) item->AssignAttr(*configured);
+        else item->attrs.set(Item::CodeAttr, entity.TypeCode);
+        item->SetupData(entity);
+        items_.tryAdd(entity.ID, item);
+        taken(item, true);
+        return item;
+    }
+
+    const Table& table_;
+    OrderedMap<int, std::shared_ptr<Item>> items_;  // by the server's id
+
+private:
+    void Request() override { fetch_(answer(bind(this, &EntityStore::OnReply))); }
+
+    static std::nullptr_t refuse(const EntityVo& entity, bool reports, const char* why) {
+        if (reports) logError("Entity " + std::to_string(entity.ID) + " " + entity.TypeCode + " " + why);
+        return nullptr;
+    }
+
+    int (*fetch_)(ReplyHandler);
+    EntityRules rules_;
+};
+
+}  // namespace pelagor

@@ -1,0 +1,44 @@
+// What the player did in each activity. It stands in the activities themselves.
+#pragma once
+#include "config/activities.h"
+#include "core/code_text.h"
+#include "data/player_data_manager.h"
+#include "net/player_fetches.h"
+
+namespace pelagor {
+
+class PlayerActivityManager : public PlayerDataManagerBase {
+public:
+    explicit PlayerActivityManager(const ActivityTable& activities) : activities_(activities) {}
+
+    std::shared_ptr<Data_Activity> GetActivity(int code) const { return activities_.GetActivity(code); }
+    auto GetActivityList() const { return activities_.GetActivityList(); }
+
+    void ApplyActivityStages(const std::vector<PlayerActivityStagesVo>& list) const {
+        each(list, &PlayerActivityStagesVo::Code, [](Data_Activity& activity, auto& record) {
+            activity.ApplyWorldMap(record.atlases, record.stages, record.line_receive);
+        });
+    }
+
+private:
+    void Request() override { DMServerHandler::GetAllActivityInitData(answer(bind(this, &PlayerActivityManager::OnActivityInitData))); }
+    void clear() override {}  // the data center reads the tables anew for another player
+
+    bool OnActivityInitData(const Reply& reply) {
+        if (!reply.has(3)) return false;
+        each(reply.get<std::vector<PlayerActivityStatusVo>>(1), &PlayerActivityStatusVo::Code, [](Data_Activity& activity, auto& status) { activity.SetRecord(status); });
+        each(reply.get<std::vector<StepMinePointRewardReceiveStatusVo>>(2), &StepMinePointRewardReceiveStatusVo::Activity_code,
+             [](Data_Activity& activity, auto& reward) { activity.SetRewardPointStatus(reward.Point, reward.Status); });
+        ApplyActivityStages(reply.get<std::vector<PlayerActivityStagesVo>>(3));
+        return true;
+    }
+
+    template <class Record, class F> void each(const std::vector<Record>& list, std::string Record::*code, F apply) const {
+        for (auto& record : list)
+            if (auto activity = GetActivity(CodeDataToInt(record.*code))) apply(*activity, record);
+    }
+
+    const ActivityTable& activities_;
+};
+
+}  // namespace pelagor

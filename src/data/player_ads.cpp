@@ -1,0 +1,62 @@
+#include "data/player_ads.h"
+
+#include "core/code_text.h"
+#include "net/player_fetches.h"
+
+namespace pelagor {
+
+void PlayerAdsManager::Request() {
+    auto playTimes = answer(bind(this, &PlayerAdsManager::OnPlayTimesReply)), providers = answer(bind(this, &PlayerAdsManager::OnProvidersReply));
+    DMServerHandler::GetPlayerAdsPlayTimes(std::move(playTimes));
+    DMServerHandler::GetAdsProvider(std::move(providers));
+}
+
+void PlayerAdsManager::clear() {
+    ads_.clear(), providers_.clear();
+    retry_.cancel();
+}
+
+// Nobody is kept from playing because there are no ads.
+bool PlayerAdsManager::goOnWithout(const char* what) {
+    logError(std::string("Ads are not loaded: ") + what);
+    retry_.cancel();
+    retry_ = after(60'000, bind(this, [this] { Load({}); }));
+    return true;
+}
+
+bool PlayerAdsManager::OnPlayTimesReply(const Reply& reply) {
+    if (!reply.has(2)) return goOnWithout("play times");
+    ads_.clear();
+    for (auto& record : table_.GetAllAds()) {
+        auto ad = std::make_shared<Ads>(record);
+        if (auto sets = enhances_.find(record->Code); sets != enhances_.end()) ad->ApplyEnhanceSets(sets->second);
+        ads_.tryAdd(record->Code, std::move(ad));
+    }
+    for (auto& times : reply.get<std::vector<PlayerAdsPlayTimesVo>>(1)) SetPlayTimes(times);
+    return true;
+}
+
+bool PlayerAdsManager::OnProvidersReply(const Reply& reply) {
+    if (!reply.has(2)) return goOnWithout("providers");
+    providers_ = reply.get<std::vector<int>>(1);
+    return true;
+}
+
+void PlayerAdsManager::SetPlayTimes(const PlayerAdsPlayTimesVo& times) const {
+    if (auto ad = GetAds(CodeDataToInt(times.Code))) ad->SetupData(times);
+}
+
+void PlayerAdsManager::ClearEnhance() {
+    enhances_.clear();
+    for (auto& [code, ad] : ads_) ad->ApplyEnhanceSets({});
+}
+
+void PlayerAdsManager::ApplyTypeEnhance(const EnhanceSetsByCode& sets) {
+    for (auto& [code, list] : sets) {
+        auto& all = enhances_[code];
+        all.insert(all.end(), list.begin(), list.end());
+        if (auto ad = GetAds(code)) ad->ApplyEnhanceSets(all);
+    }
+}
+
+}  // namespace pelagor

@@ -1,0 +1,24 @@
+// The buildings on the player's island, one of each code.
+#pragma once
+#include "config/tables.h"
+#include "data/enhanced_store.h"
+
+namespace pelagor {
+
+class BuildingCollection : public EnhancedStore<&BuildingTable::GetBuilding, &Data_Building::Enhancements> {
+public:
+    explicit BuildingCollection(const BuildingTable& buildings)
+        : EnhancedStore(buildings, DMServerHandler::GetPlayerBuildingProperties, {.oneOfEachCode = true}) {}
+
+    auto GetBuildingByCodeType(ENUM_BuildingCodeType type) const { return GetByCode(int(type)); }
+
+    void ApplySubGroupEnhance(const EnhanceSetsByCode& sets) override {
+        enhance(sets, [](const Data_Building& building, int category) { return int(building.Kind()) == category; });
+    }
+    // Buildings have no models: these sets are for nobody.
+    void ApplyModelEnhance(const EnhanceSetsByCode& sets) override {
+        for (auto& [code, list] : sets) logDebug("Buildings take no enhancement by model " + std::to_string(code));
+    }
+};
+
+}  // namespace pelagor

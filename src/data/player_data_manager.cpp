@@ -1,0 +1,40 @@
+#include "data/player_data_manager.h"
+
+#include "base/log.h"
+
+namespace pelagor {
+
+void PlayerDataManagerBase::Load(Round::Ended done) {
+    begin(bind(this, [this](DMServerResultStatus status) { loaded_ = status.Success; }));
+    round_->join(std::move(done));
+    loaded_ = false;
+    Request();
+}
+
+void PlayerDataManagerBase::Forget() {
+    round_.reset();
+    loaded_ = false;
+    clear();
+}
+
+bool PlayerDataManagerBase::beginMore(Round::Ended done) {
+    if (round_ && round_->isOpen()) return round_->join(std::move(done)), false;
+    begin(std::move(done));
+    return true;
+}
+
+void PlayerDataManagerBase::begin(Round::Ended done) {
+    if (round_) round_->giveUp();
+    round_.emplace(std::move(done));
+}
+
+ReplyHandler PlayerDataManagerBase::answer(Delegate<bool(const Reply&)> take) {
+    return bind(&*round_, [take = std::move(take), ended = round_->expect(), isOpen = std::make_shared<bool>(true)](const Reply& reply) {
+        if (!std::exchange(*isOpen, false)) return;  // once is enough
+        bool good = false;
+        guarded("player's data", [&] { good = take(reply); });
+        ended({good, reply.status().ResultCode});
+    });
+}
+
+}  // namespace pelagor

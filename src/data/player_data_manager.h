@@ -1,0 +1,31 @@
+// What the managers of the player's things have in common: each asks the server for its part of them.
+#pragma once
+#include "data/round.h"
+
+#include <optional>
+
+namespace pelagor {
+
+class PlayerDataManagerBase : public Living {
+public:
+    void Load(Round::Ended done);  // everything anew
+    bool IsLoaded() const { return loaded_; }
+    void Forget();  // another player comes
+
+protected:
+    virtual void Request() = 0;
+    virtual void clear() = 0;  // nothing of the player's may stay
+
+    // For a request that belongs to the open round. `take` says whether the answer was good; what it throws is none.
+    ReplyHandler answer(Delegate<bool(const Reply&)> take);
+    // For what is asked in between. False when a round is open already: `done` then hears of that one's end.
+    bool beginMore(Round::Ended done);
+
+private:
+    void begin(Round::Ended done);
+
+    std::optional<Round> round_;
+    bool loaded_ = false;
+};
+
+}  // namespace pelagor

@@ -1,0 +1,51 @@
+// What lies in the player's backpack, and in the temporary one: there, rewards that found no room wait for a while.
+#pragma once
+#include "config/tables.h"
+#include "data/entity_store.h"
+
+namespace pelagor {
+
+class PlayerGoodsManager : public EntityStore<&GoodsTable::GetGoods> {
+public:
+    explicit PlayerGoodsManager(const GoodsTable& goods) : PlayerGoodsManager(goods, DMServerHandler::GetPlayerBackPackProperties) {}
+
+    int Capacity() const { return capacity_; }
+    void SetCapacity(int capacity) { capacity_ = capacity; }
+
+    // Goods of one code may lie in several stacks.
+    Items GetGoodsByCode(int code) const {
+        return where([=](const Data_Goods& goods) { return goods.Code() == code; });
+    }
+    Items GetGoodsSortedByType() const;
+
+    bool HasNew() const;
+    void SetNewFlags(const std::vector<int>& ids, bool isNew);
+    void ClearNewFlags();
+
+    void ApplyQuantity(const PropertyQtyVo& quantity);  // 0 takes the goods away
+
+protected:
+    PlayerGoodsManager(const GoodsTable& goods, int (*fetch)(ReplyHandler)) : EntityStore(goods, fetch, {.needsConfigured = true}) {}
+
+    template <class Entity> void note(const std::vector<Entity>& entities);  // what bags say besides
+    bool OnReply(const Reply& reply) override;
+    void taken(const std::shared_ptr<Data_Goods>& goods, bool isNew) override {
+        if (isNew) goods->IsNew = true;
+    }
+
+private:
+    int capacity_ = 0;  // in stacks
+};
+
+class PlayerTemporaryBagManager : public PlayerGoodsManager {
+public:
+    explicit PlayerTemporaryBagManager(const GoodsTable& goods) : PlayerGoodsManager(goods, DMServerHandler::GetPlayerTempBackPackProperties) {
+        SetCapacity(INT_MAX);
+    }
+    void UpdateTempGoods(const std::vector<TempBagEntityVo>& entities);
+
+private:
+    bool OnReply(const Reply& reply) override;
+};
+
+}  // namespace pelagor

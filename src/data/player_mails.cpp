@@ -1,0 +1,109 @@
+#include "data/player_mails.h"
+
+#include "net/player_fetches.h"
+
+#include <algorithm>
+#include <set>
+
+namespace pelagor {
+namespace {
+
+struct CommonMail {
+    using Info = CommonMailInfoVo;
+    using Text = MailInfoVo;
+    static int idOf(const Info& mail) { return mail.ID; }
+    static constexpr auto fetchTexts = DMServerHandler::GetMultiMailInfo;
+    static constexpr auto cached = Data_BasicMailCollection::LoadCommonMail;
+    static constexpr auto save = Data_BasicMailCollection::SaveCommonMail;
+};
+
+struct ToolMail {
+    using Info = ToolMailReceivingVo;
+    using Text = ToolMailInfoVo;
+    static int idOf(const Info& mail) { return mail.Mail_ID; }
+    static constexpr auto fetchTexts = DMServerHandler::GetMultiToolMailInfo;
+    static constexpr auto cached = Data_BasicMailCollection::LoadToolMail;
+    static constexpr auto save = Data_BasicMailCollection::SaveToolMail;
+};
+
+}  // namespace
+
+void PlayerMailCollection::Request() {
+    texts_.LoadCachedMail();  // by now it is known whose
+    common_.clear(), tool_.clear();
+    ask(0, 0, 0);
+}
+
+void PlayerMailCollection::LoadNewMail(Round::Ended done) {
+    if (beginMore(std::move(done))) ask(lastCommon_, lastTool_, lowestTool_);
+}
+
+void PlayerMailCollection::ask(int lastCommon, int lastTool, int lowestTool) {
+    auto common = answer(bind(this, &PlayerMailCollection::OnListReply<CommonMail>)), tool = answer(bind(this, &PlayerMailCollection::OnListReply<ToolMail>));
+    DMServerHandler::GetPlayerNonToolMail(lastCommon, std::move(common));
+    DMServerHandler::GetPlayerToolMail(lastTool, lowestTool, std::move(tool));
+}
+
+void PlayerMailCollection::clear() {
+    common_.clear(), tool_.clear();
+    lastCommon_ = lastTool_ = lowestTool_ = 0;
+}
+
+template <class Kind> bool PlayerMailCollection::OnListReply(const Reply& reply) {
+    if (!reply.has(2)) return false;
+    std::vector<typename Kind::Info> unknown;
+    std::set<int> ids;
+    for (auto& mail : reply.get<std::vector<typename Kind::Info>>(1)) {
+        if (auto text = texts_.GetMail(Kind::idOf(mail))) add(text, mail);
+        else unknown.push_back(mail), ids.insert(Kind::idOf(mail));
+    }
+    if (!ids.empty()) Kind::fetchTexts({ids.begin(), ids.end()}, answer(bind(this, &PlayerMailCollection::OnTextsReply<Kind>, std::move(unknown))));
+    return true;
+}
+
+template <class Kind> bool PlayerMailCollection::OnTextsReply(const std::vector<typename Kind::Info>& mails, const Reply& reply) {
+    if (!reply.has(2)) return false;
+    auto cache = Kind::cached();
+    std::erase_if(cache, [held = GetMailList()](auto& text) { return std::ranges::find(held, text.ID, [](auto& mail) { return mail->ID; }) == held.end(); });
+    for (auto& text : reply.get<std::vector<typename Kind::Text>>(1)) {
+        auto record = texts_.AddCachedMail(text);
+        for (auto& mail : mails)
+            if (Kind::idOf(mail) == text.ID) add(record, mail);
+        cache.push_back(text);
+    }
+    Kind::save(cache);
+    return true;
+}
+
+void PlayerMailCollection::add(const std::shared_ptr<const MailRecord>& text, const CommonMailInfoVo& info) {
+    auto mail = std::make_shared<Mail>(text);
+    mail->SetupData(info);
+    common_.set(mail->ID, mail);
+    lastCommon_ = std::max(lastCommon_, mail->ID);
+}
+
+void PlayerMailCollection::add(const std::shared_ptr<const MailRecord>& text, const ToolMailReceivingVo& info) {
+    if (!text->HasGains()) return;
+    auto mail = std::make_shared<Mail>(text);
+    mail->SetupData(info);
+    tool_.set(mail->ReceivingID, mail);
+    lastTool_ = std::max(lastTool_, mail->ID), lowestTool_ = std::min(lowestTool_, mail->ID);
+}
+
+bool PlayerMailCollection::HasNew() const {
+    return !tool_.empty() || std::ranges::any_of(common_, [](auto& entry) { return !entry.second->Readed; });
+}
+
+std::vector<std::shared_ptr<Mail>> PlayerMailCollection::GetMailList() const {
+    std::vector<std::shared_ptr<Mail>> mails;
+    for (auto kind : {&common_, &tool_})
+        for (auto& [id, mail] : *kind) mails.push_back(mail);
+    std::ranges::stable_sort(mails, {}, [](auto& mail) { return mail->ActiveTime.Ticks(); });
+    return mails;
+}
+
+void PlayerMailCollection::MarkMailRead(int id) {
+    if (auto mail = common_.get(id)) mail->MarkRead();
+}
+
+}  // namespace pelagor

@@ -1,0 +1,37 @@
+// The player's mails. The server says only which they are; what stands in them comes from the tables, or is asked for once
+// and then kept in a file.
+#pragma once
+#include "config/mails.h"
+#include "data/player_data_manager.h"
+
+namespace pelagor {
+
+class PlayerMailCollection : public PlayerDataManagerBase {
+public:
+    explicit PlayerMailCollection(Data_BasicMailCollection& texts) : texts_(texts) {}
+
+    void LoadNewMail(Round::Ended done);
+    bool HasNew() const;  // unread ones, or goods that wait
+    std::vector<std::shared_ptr<Mail>> GetMailList() const;  // the oldest first
+
+    void RemoveCommonMail(int id) { common_.erase(id); }
+    void RemoveToolMail(int receivingId) { tool_.erase(receivingId); }
+    void MarkMailRead(int id);
+
+private:
+    void Request() override;
+    void clear() override;
+    void ask(int lastCommon, int lastTool, int lowestTool);
+
+    // Of common mails, and of those with goods: the same steps with other records.
+    template <class Kind> bool OnListReply(const Reply& reply);
+    template <class Kind> bool OnTextsReply(const std::vector<typename Kind::Info>& mails, const Reply& reply);
+    void add(const std::shared_ptr<const MailRecord>& text, const CommonMailInfoVo& mail);
+    void add(const std::shared_ptr<const MailRecord>& text, const ToolMailReceivingVo& mail);
+
+    Data_BasicMailCollection& texts_;
+    OrderedMap<int, std::shared_ptr<Mail>> common_, tool_;  // by their ids; those with goods by the id of the receiving
+    int lastCommon_ = 0, lastTool_ = 0, lowestTool_ = 0;  // mails beyond these ids are new
+};
+
+}  // namespace pelagor

@@ -1,0 +1,21 @@
+// What the player has bought in the store and traded at the exchange. Offers that are limited count these.
+#pragma once
+#include "config/commodities.h"
+#include "config/exchanges.h"
+#include "data/entity_store.h"
+
+namespace pelagor {
+
+class PlayerCommodityManager : public EntityStore<&Data_BasicCommodityCollection::GetCommodity> {
+public:
+    explicit PlayerCommodityManager(const Data_BasicCommodityCollection& commodities)
+        : EntityStore(commodities, DMServerHandler::GetPlayerAllBuyTypeRecord) {}
+};
+
+class PlayerExchangeCollection : public EntityStore<&Data_BasicExchangeCollection::GetExchange> {
+public:
+    explicit PlayerExchangeCollection(const Data_BasicExchangeCollection& exchanges)
+        : EntityStore(exchanges, DMServerHandler::GetPlayerExchangeProperties, {.reportsRepeated = false}) {}
+};
+
+}  // namespace pelagor

@@ -1,0 +1,62 @@
+#include "data/player_roles.h"
+
+#include "core/codes.h"
+
+#include <set>
+
+namespace pelagor {
+
+PlayerRoles::Items PlayerRoles::GetVisualSortedRoles() const {
+    Items roles = GetAll(), unowned = GetUnownedRoles();
+    roles.insert(roles.end(), unowned.begin(), unowned.end());
+    std::ranges::stable_sort(roles, {}, [](auto& role) { return std::pair(role->UIOrder(), role->Code()); });
+    return roles;
+}
+
+void PlayerRoles::ApplyModelEnhance(const EnhanceSetsByCode& sets) {
+    enhance(sets, [](const Data_Role& role, int roleClass) { return role.RoleClass() == roleClass; });
+}
+
+// ---- Soldiers ----
+
+PlayerSoldierManager::PlayerSoldierManager(const RoleDataCollection& soldiers, const SoldierEnhanceTable& enhances, const VisualUpgradeNeedTable& visuals)
+    : PlayerRoles(soldiers, [](ReplyHandler handler) { return DMServerHandler::GetPlayerPropertiesByGroup(int(ENUM_PGGroupType::Soldier), std::move(handler)); }),
+      enhances_(enhances), visuals_(visuals) {}
+
+PlayerRoles::Items PlayerSoldierManager::GetUnownedRoles() const {
+    std::set<int> owned;
+    for (auto& [id, soldier] : items_)
+        for (int phase : visuals_.GetVisualChain(soldier->Code())) owned.insert(phase);
+    auto roles = table_.GetFirstPhaseRoles();
+    std::erase_if(roles, [&](auto& role) { return owned.contains(role->Code()); });
+    return roles;
+}
+
+void PlayerSoldierManager::ReplaceRole(int oldId, const std::optional<EntityVo>& entity) {
+    Remove(oldId);
+    Update(entity);
+}
+
+void PlayerSoldierManager::ApplySoldierPoints(const std::vector<GainSoldierPointVo>& points) {
+    for (auto& gain : points) {
+        auto soldier = GetRole(gain.ID);
+        if (!soldier) continue;
+        bool up = gain.curr_point > gain.upgrade_need_point;
+        soldier->attrs.set(40000, gain.curr_lv + up);
+        soldier->attrs.set(40003, gain.curr_point - (up ? gain.upgrade_need_point : 0));
+    }
+}
+
+void PlayerSoldierManager::taken(const std::shared_ptr<Data_Role>& soldier, bool) {
+    if (IsRoleCode(soldier->Code())) soldier->ApplySoldierEnhance(enhances_.GetGroup(soldier->Code()).get());
+}
+
+// ---- Battle towers ----
+
+PlayerRoles::Items PlayerBattleTowerManager::GetUnownedRoles() const {
+    auto towers = table_.GetAllRoles();
+    std::erase_if(towers, [&](auto& tower) { return tower->CodeRangeFlag() != 0 || GetByCode(tower->Code()); });  // monsters have towers too
+    return towers;
+}
+
+}  // namespace pelagor

@@ -1,0 +1,42 @@
+// The player's soldiers and battle towers.
+#pragma once
+#include "config/roles.h"
+#include "config/upgrade_needs.h"
+#include "data/enhanced_store.h"
+
+namespace pelagor {
+
+class PlayerRoles : public EnhancedStore<&RoleDataCollection::GetRole, &Data_Role::Additions>, public IRoleProvider {
+public:
+    std::shared_ptr<Data_Role> GetRole(int id) const override { return GetById(id); }
+    virtual Items GetUnownedRoles() const = 0;  // that the player can still get, as the tables describe them
+    Items GetVisualSortedRoles() const;         // all of both, in the order to show them
+
+    void ApplyModelEnhance(const EnhanceSetsByCode& sets) override;
+
+protected:
+    PlayerRoles(const RoleDataCollection& table, int (*fetch)(ReplyHandler)) : EnhancedStore(table, fetch, {.reportsRepeated = false}) {}
+};
+
+class PlayerSoldierManager : public PlayerRoles {
+public:
+    PlayerSoldierManager(const RoleDataCollection& soldiers, const SoldierEnhanceTable& enhances, const VisualUpgradeNeedTable& visuals);
+
+    Items GetUnownedRoles() const override;  // of each soldier the first phase, unless the player has one of any phase
+    void ReplaceRole(int oldId, const std::optional<EntityVo>& entity);  // a soldier that enters its next phase is a new one
+    void ApplySoldierPoints(const std::vector<GainSoldierPointVo>& points);
+
+private:
+    void taken(const std::shared_ptr<Data_Role>& soldier, bool isNew) override;
+
+    const SoldierEnhanceTable& enhances_;
+    const VisualUpgradeNeedTable& visuals_;
+};
+
+class PlayerBattleTowerManager : public PlayerRoles {
+public:
+    explicit PlayerBattleTowerManager(const RoleTableSub& towers) : PlayerRoles(towers, DMServerHandler::GetPlayerAllBattleTower) {}
+    Items GetUnownedRoles() const override;
+};
+
+}  // namespace pelagor

@@ -1,0 +1,26 @@
+// The skills that the player owns: of roles and battle towers, and common ones that teams share.
+#pragma once
+#include "config/skills.h"
+#include "data/entity_store.h"
+
+namespace pelagor {
+
+class PlayerSkillManager : public EntityStore<&SkillTable::GetSkill>, public ISkillProvider {
+public:
+    explicit PlayerSkillManager(const SkillTable& skills) : EntityStore(skills, DMServerHandler::GetPlayerAllSkillEntity, {.leastCode = 1}) {}
+
+    std::shared_ptr<Data_Skill> GetSkill(int id) const override { return GetById(id); }
+    std::shared_ptr<Data_Skill> GetSkillByCode(int code) const { return latest_.get(code); }  // also one that the player has no more
+
+    Items GetCommonSkills(bool unownedToo) const;  // one of each code, by code; unowned ones as the tables describe them
+
+private:
+    void taken(const std::shared_ptr<Data_Skill>& skill, bool isNew) override {
+        if (isNew) latest_.set(skill->Code(), skill);
+    }
+    void clear() override { EntityStore::clear(), latest_.clear(); }
+
+    OrderedMap<int, std::shared_ptr<Data_Skill>> latest_;
+};
+
+}  // namespace pelagor

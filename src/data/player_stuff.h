@@ -1,0 +1,34 @@
+// The player's resources, points and currencies, one of each code.
+#pragma once
+#include "base/numbers.h"
+#include "config/tables.h"
+#include "data/entity_store.h"
+
+namespace pelagor {
+
+class PlayerStuffCollection : public EntityStore<&StuffTable::GetStuff> {
+public:
+    explicit PlayerStuffCollection(const StuffTable& stuff)
+        : EntityStore(stuff, DMServerHandler::GetPlayerRewardProperties, {.leastCode = 0, .reportsCodes = false, .oneOfEachCode = true}) {}
+
+    int GetPointValue(int code) const {
+        auto stuff = GetByCode(code);
+        return stuff ? saturate<int>(float(stuff->Amount())) : 0;  // points are floats, as everywhere in the game
+    }
+    void AddAmount(int code, int delta) {
+        if (auto stuff = GetByCode(code)) stuff->SetAmount(saturate<int>(std::int64_t(stuff->Amount()) + delta));
+    }
+    void SetAmount(int code, int amount) {
+        if (auto stuff = GetByCode(code)) stuff->SetAmount(amount);
+    }
+    void ApplyQuantity(const PropertyQtyVo& quantity) {
+        if (auto stuff = GetById(quantity.ID)) stuff->SetAmount(quantity.qty);
+    }
+    static constexpr int Experience = 14010006;
+    void ApplyPlayerPoint(const GainPlayerPointVo& gain);  // the player's level and experience
+
+private:
+    bool OnReply(const Reply& reply) override { return reply.has(2) && (SetEntities(reply.get<std::vector<BagEntityVo>>(1)), true); }
+};
+
+}  // namespace pelagor

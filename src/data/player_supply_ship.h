@@ -1,0 +1,42 @@
+// The player's supply ship, which goes with every team.
+#pragma once
+#include "config/supply_ship.h"
+#include "data/enhanced_store.h"
+
+namespace pelagor {
+
+class PlayerSupplyShipManager : public PlayerDataManagerBase, public IEnhanceReceiver {
+public:
+    std::shared_ptr<Data_SupplyShip> SupplyShip() const { return ship_; }  // none until the server gave one
+
+    void ClearEnhance() override {
+        if (ship_) ship_->Enhancements->Clear();
+    }
+    // There is only one, whatever they are aimed at.
+    void ApplyGroupEnhance(const EnhanceSetsByCode& sets) override { enhance(sets); }
+    void ApplySubGroupEnhance(const EnhanceSetsByCode& sets) override { enhance(sets); }
+    void ApplyModelEnhance(const EnhanceSetsByCode& sets) override { enhance(sets); }
+    void ApplyTypeEnhance(const EnhanceSetsByCode& sets) override { enhance(sets); }
+    void ApplyEntityEnhance(const EnhanceSetsByCode& sets) override { enhance(sets); }
+
+private:
+    void Request() override { DMServerHandler::GetPlayerSupplyShip(answer(bind(this, &PlayerSupplyShipManager::OnSupplyShipReply))); }
+    void clear() override { ship_ = nullptr; }
+
+    bool OnSupplyShipReply(const Reply& reply) {
+        if (!reply.has(2)) return false;
+        if (auto ship = reply.find<FightCardSupplyShip>(1)) {
+            ship_ = std::make_shared<Data_SupplyShip>();
+            ship_->SetupData(*ship);
+        }
+        return true;
+    }
+    void enhance(const EnhanceSetsByCode& sets) {
+        for (auto& [target, list] : sets)
+            if (ship_) addEnhance(*ship_->Enhancements, list);
+    }
+
+    std::shared_ptr<Data_SupplyShip> ship_;
+};
+
+}  // namespace pelagor

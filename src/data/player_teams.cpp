@@ -1,0 +1,53 @@
+#include "data/player_teams.h"
+
+#include "data/player_supply_ship.h"
+
+namespace pelagor {
+
+void PlayerTroopManager::Request() { DMServerHandler::GetPlayerAllTeam(answer(bind(this, &PlayerTroopManager::OnTeamsReply))); }
+
+bool PlayerTroopManager::OnTeamsReply(const Reply& reply) {
+    if (reply.has(2)) records_ = reply.get<PlayerFightCardVO>(1);
+    return reply.has(2);
+}
+
+void PlayerTroopManager::Build() {
+    config_ = records_.PlayerConfig_Team.value_or(PlayerConfigTeam());
+    if (config_.DefaultTeamOrder <= 0 || config_.DefaultTeamOrder > config_.Sets_limit) config_.DefaultTeamOrder = 1;
+    teams_.clear();
+    for (auto& record : records_.Assembllys) {
+        auto team = std::make_shared<Data_FightCardAssembly>(sources_);
+        team->SupplyShip = ship_.SupplyShip();
+        team->SetBattletower(config_.BattleTower);
+        team->SetupData(record);
+        teams_.tryAdd(record.Order - 1, team);
+    }
+}
+
+std::vector<PlayerTroopManager::Team> PlayerTroopManager::GetAssemblies() const {
+    std::vector<Team> teams;
+    for (auto& [index, team] : teams_) teams.push_back(team);
+    return teams;
+}
+
+void PlayerTroopManager::UpdateAssembly(int index, const FightCardAssemblly& record) const {
+    if (auto team = GetAssembly(index)) team->SetupData(record);
+}
+
+void PlayerTroopManager::SetActiveTeam(int order) {
+    if (GetAssembly(order - 1)) config_.DefaultTeamOrder = order;
+}
+
+void PlayerTroopManager::SetBattleTowerForAll(int tower) const {
+    for (auto& [index, team] : teams_) team->SetBattletower(tower);
+}
+
+void PlayerTroopManager::RebindRole(int oldId, int newId) const {
+    auto role = sources_.Soldiers.GetRole(newId);
+    if (!role) return;
+    for (auto& [index, team] : teams_)
+        for (auto& [cell, card] : team->Cards)
+            if (card.AppliedRoleID() == oldId) card.Troop->RoleData = role, card.Troop->Model = sources_.Models.GetModel(role->ModelCode());
+}
+
+}  // namespace pelagor

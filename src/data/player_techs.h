@@ -1,0 +1,32 @@
+// The technologies that the player has researched. Each enhances other things by its level.
+#pragma once
+#include "config/tables.h"
+#include "data/entity_store.h"
+
+namespace pelagor {
+
+class PlayerTechManager : public EntityStore<&TechTable::GetTech> {
+public:
+    PlayerTechManager(const TechTable& techs, const UpgradeEnhanceTable& enhances)
+        : EntityStore(techs, [](ReplyHandler handler) { return DMServerHandler::GetPlayerPropertiesByGroup(int(ENUM_PGGroupType::Technology), std::move(handler)); },
+                      {.oneOfEachCode = true}),
+          enhances_(enhances) {}
+
+    void ApplyTo(IEnhanceReceiver& receiver, ENUM_PGGroupType group) const {
+        EnhanceSetsList sets;
+        for (auto& [id, tech] : items_)
+            if (tech->EnhanceSets) sets.push_back(tech->EnhanceSets);
+        deliverEnhance(sets, group, receiver, true);
+    }
+
+private:
+    void taken(const std::shared_ptr<Data_Tech>& tech, bool isNew) override {
+        tech->EnhanceSets = enhances_.GetEnhanceSets(tech->Code(), tech->CurrentLevel());
+        if (isNew && !tech->EnhanceSets)
+            logError("Technology " + tech->Name() + " " + std::to_string(tech->Code()) + " enhances nothing at level " + std::to_string(tech->CurrentLevel()));
+    }
+
+    const UpgradeEnhanceTable& enhances_;
+};
+
+}  // namespace pelagor

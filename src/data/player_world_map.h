@@ -1,0 +1,39 @@
+// How far the player has come on the world map. It stands in the map itself.
+#pragma once
+#include "config/world_map_tables.h"
+#include "data/player_data_manager.h"
+#include "net/player_fetches.h"
+
+namespace pelagor {
+
+class PlayerWorldMapManager : public PlayerDataManagerBase, public WorldMapAreas {
+public:
+    explicit PlayerWorldMapManager(const WorldMapTable& map) : map_(map) {}
+
+    std::shared_ptr<Data_WorldMap_Area> GetArea(int areaNo) const override { return map_.GetArea(areaNo); }
+
+    void RefreshAreaStarRewards(int areaNo) const {
+        if (auto area = GetArea(areaNo)) area->RefreshStarRewards();
+    }
+    void SetLineRewardReceived(std::string_view lineCode) const {
+        auto numbers = StageNumbers::SplitStageCode(lineCode);
+        if (auto line = GetLine(numbers.Area, numbers.Line)) line->RewardReceivedStatus = ENUM_WorldMap_RewardStatus::Obtained;
+    }
+    void SetStarRewardObtained(std::string_view areaCode, int starCount) const {
+        if (auto area = GetArea(StageNumbers::SplitStageCode(areaCode).Area)) area->SetStarRewardStatus(starCount, ENUM_WorldMap_RewardStatus::Obtained);
+    }
+
+private:
+    void Request() override { DMServerHandler::GetPlayerWorldMap(answer(bind(this, &PlayerWorldMapManager::OnWorldMapLoaded))); }
+    void clear() override {}  // the data center reads the tables anew for another player
+
+    bool OnWorldMapLoaded(const Reply& reply) {
+        if (!reply.has(1)) return false;
+        ApplyWorldMap(reply.get<std::vector<PlayerMapArea>>(1), reply.get<std::vector<PlayerStageVo>>(2), reply.get<std::vector<PlayerLineRewardReceiveVO>>(3));
+        return true;
+    }
+
+    const WorldMapTable& map_;
+};
+
+}  // namespace pelagor

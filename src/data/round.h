@@ -1,0 +1,37 @@
+// Several things that are waited for together. Whoever waits hears once, when the last one has ended, whether all went well.
+//
+//     round.emplace(bind(this, &Store::OnLoaded));
+//     auto goods = round->expect(), prices = round->expect();  // all of them before the first one can end
+//
+// A new round takes the place of one that is still open: nobody hears then what the old one's parts have to say.
+#pragma once
+#include "net/request_sender.h"
+
+namespace pelagor {
+
+class Round : public Living {
+public:
+    using Ended = Delegate<void(DMServerResultStatus)>;
+
+    explicit Round(Ended whoWaits) { join(std::move(whoWaits)); }
+    void join(Ended whoElseWaits) { ended_ += std::move(whoElseWaits); }
+
+    Ended expect() { return ++expected_, bind(this, &Round::take); }
+    bool isOpen() const { return done_ < expected_; }
+    void giveUp() {
+        if (isOpen()) done_ = expected_, ended_({});
+    }
+    float progress() const { return expected_ ? float(done_) / float(expected_) : 0; }
+
+private:
+    void take(DMServerResultStatus status) {
+        if (!status.Success) status_ = status;
+        if (++done_ == expected_) ended_(status_);  // which may begin the next round: this one is gone then
+    }
+
+    Event<DMServerResultStatus> ended_;
+    DMServerResultStatus status_{true, -1};  // the latest failure, if there is one
+    int expected_ = 0, done_ = 0;
+};
+
+}  // namespace pelagor

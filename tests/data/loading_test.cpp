@@ -1,0 +1,132 @@
+#include "data/player_buildings.h"
+#include "data/player_roles.h"
+#include "data/player_skills.h"
+#include "data/player_stuff.h"
+#include "data/player_supply_ship.h"
+#include "data/player_teams.h"
+#include "data/player_world_map.h"
+#include "tests/data/player_fixture.h"
+
+namespace pelagor {
+namespace {
+
+using enum OperationCode;
+
+class LoadingTest : public PlayerTest {
+protected:
+    LoadingTest() {
+        tables["Buildings"] = tableOf({{{20000, "1010002"}, {20002, "2"}}});
+        tables["Techs"] = tableOf({{{20000, "16010001"}}});
+        tables["TechEnhanceSets"] = R"({"types":[{"code":"16-01-0001","levels":[{"lv":1,"target_group":1,"target_type":0,
+            "attrs":[{"code":"17-03-0100","val_type":1,"enhan_val":25}]}]}]})";
+        tables["Soldiers"] = tableOf({{{20001, "3010001"}}});
+        tables["WorldMap"] = R"({"areas":[{"type":"1","default_status":123,"lines":[{"code":"1-1","stages":[{"code":"1-1-1"}]}]}]})";
+
+        server.owned = {
+            {get_player_reward_properties, {std::vector<BagEntityVo>{{entity(1, {{30000, "250"}}, "14010005"), ""}}}},
+            {get_player_building_properties, {std::vector{entity(2, {}, "1010002")}}},
+            {Get_Player_All_Skill_Entity, {std::vector{entity(3, {}, "5010001")}}},
+            {Get_Player_Supply_Ship, {FightCardSupplyShip{.Init_rsc = 50}}},
+            {Get_Player_World_Map, {std::vector<PlayerMapArea>{}, std::vector{PlayerStageVo{"1-1", "1-1-1", 111, 3}}}},
+            {Get_Player_All_Team, {PlayerFightCardVO{PlayerConfigTeam{.Sets_limit = 3, .DefaultTeamOrder = 1}, {{.Order = 1, .Sets = {{1, 4, 3}}}}}}},
+        };
+    }
+    // The same operation asks for technologies and for soldiers.
+    void answerGroups() {
+        for (int i = 0; i < 2; ++i) {
+            auto asked = server.take(get_player_properties_by_group);
+            bool techs = asked.args->get<std::string>(1) == "16";
+            asked.answer({nullptr, std::vector{techs ? entity(5, {{40000, "1"}}, "16010001") : entity(4, {}, "3010001")}});
+        }
+    }
+};
+
+TEST_F(LoadingTest, EverythingIsAskedForAtOnceAndFitsTogether) {
+    data().LoadEntity();
+    EXPECT_TRUE(server.asked.empty());  // the tables come first
+    loadTables();
+    frames([this] { return !server.asked.empty(); });
+    EXPECT_EQ(server.asked.size(), 20u);
+    data().LoadEntity();
+    EXPECT_EQ(server.asked.size(), 20u);
+
+    server.answer(Get_Player_All_Team);  // before the soldiers that the teams are made of
+    EXPECT_FLOAT_EQ(data().EntityDataLoadingProgress(), 1 / 18.f);
+    auto stuff = server.take(get_player_reward_properties);
+    for (int i = 0; i < 3; ++i) stuff.answer(server.wordOn(get_player_reward_properties));  // one of them counts
+    EXPECT_FLOAT_EQ(data().EntityDataLoadingProgress(), 2 / 18.f);
+    answerGroups();
+    server.answerAll();
+    EXPECT_EQ(told, "loaded;");
+    EXPECT_EQ(data().EntityDataLoadingProgress(), 0);
+
+    EXPECT_EQ(data().PlayerGem(), 250);
+    auto farm = data().GetPlayerBuildingByCodeType(ENUM_BuildingCodeType::Farm);
+    ASSERT_TRUE(farm);
+    EXPECT_EQ(farm->Enhancements.ValueOf(17030100, 0), 25);
+    EXPECT_EQ(data().GetTeamSoliderCount(), 1);
+    EXPECT_EQ(data().PlayerTeams.ActiveAssembly()->SupplyShip->InitResources, 50);
+    EXPECT_EQ(data().GetWorldMapStageStatus(1, 1, 1), ENUM_WorldMap_StageStatus::Pass);
+}
+
+// Whatever goes wrong with one answer, the load ends, and the next one works.
+TEST_F(LoadingTest, EveryWrongAnswerEndsTheLoad) {
+    loadTables();
+    LogCapture log;
+    const std::pair<const char*, Values> wrongs[] = {{"refused", {ErrMsgVo{ErrorMsgCode(7), "no"}, nullptr, nullptr, nullptr}}, {"short", {}}};
+    data().LoadEntity();
+    std::vector<OperationCode> operations;
+    for (auto& asked : server.asked) operations.push_back(asked.operation);
+    server.answerAll();
+    for (auto operation : operations) {
+        for (auto& [what, items] : wrongs) {
+            told.clear();
+            data().LoadEntity();
+            server.take(operation).answer(items);
+            server.answerAll();
+            bool withoutAds = operation == Get_player_ads_play_times || operation == Get_Ads_Provider;  // which keeps nobody out
+            EXPECT_EQ(told, withoutAds ? "loaded;" : "failed;") << codeName(operation) << " " << what;
+            EXPECT_EQ(data().PlayerGem(), 250) << codeName(operation);
+        }
+    }
+}
+
+TEST_F(LoadingTest, WithoutAConnectionTheLoadFails) {
+    loadTables();
+    LogCapture log;
+    { PlayedServer gone; }
+    data().LoadEntity();
+    frames([this] { return told == "failed;"; });
+}
+
+TEST_F(LoadingTest, TheNextPlayerFindsNothingOfTheOneBefore) {
+    loadTables();
+    data().LoadEntity();
+    answerGroups();
+    auto late = server.asked;
+    server.answerAll();
+    EXPECT_EQ(std::exchange(told, ""), "loaded;");
+
+    signIn(78);
+    server.owned.clear();
+    data().LoadEntity();
+    for (auto& asked : late) asked.answer(server.wordOn(asked.operation));  // to the other player
+    frames([this] { return !server.asked.empty(); });
+    EXPECT_EQ(server.asked.size(), 20u);
+    for (auto& asked : server.asked)
+        EXPECT_EQ(asked.args->get<int>(0).value_or(78), 78) << codeName(asked.operation);
+    LogCapture log;
+    server.take(Get_Player_Supply_Ship).answer({ErrMsgVo{ErrorMsgCode(7), "no"}});  // what fails to load isn't the other's either
+    server.answerAll();
+    EXPECT_EQ(told, "failed;");
+
+    EXPECT_EQ(data().PlayerGem(), 0);
+    EXPECT_FALSE(data().GetPlayerBuildingByCodeType(ENUM_BuildingCodeType::Farm));
+    EXPECT_FALSE(data().PlayerSkills.GetSkillByCode(5010001));
+    EXPECT_FALSE(data().PlayerSupplyShip.SupplyShip());
+    EXPECT_TRUE(data().PlayerTeams.GetAssemblies().empty());
+    EXPECT_EQ(data().GetWorldMapStage(1, 1, 1)->StarCount, 0);
+}
+
+}  // namespace
+}  // namespace pelagor
