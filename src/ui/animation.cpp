@@ -12,13 +12,13 @@ namespace pelagor {
 using Vec2Writer = std::function<void(Vec2)>;
 using Vec3Writer = std::function<void(Vec3)>;
 
-const Mono_Animation::Property<Vec3> Mono_Animation::place{
+const Mono_Animation::Property<Vec3> Mono_Animation::position{
     &localPosition, [](Object& o) -> Vec3Writer { return [&o](Vec3 v) { setLocalPosition(o, v); }; }};
 const Mono_Animation::Property<Vec3> Mono_Animation::angles{
     [](const Object& o) { return o.rotation.euler(); }, [](Object& o) -> Vec3Writer { return [&o](Vec3 v) { o.rotation = Quat::euler(v); }; }};
 const Mono_Animation::Property<Vec3> Mono_Animation::scale{
     [](const Object& o) { return o.scale; }, [](Object& o) -> Vec3Writer { return [&o](Vec3 v) { o.scale = v; }; }};
-const Mono_Animation::Property<Vec2> Mono_Animation::uiPlace{
+const Mono_Animation::Property<Vec2> Mono_Animation::uiPosition{
     [](const Object& o) { return o.rect.position; }, [](Object& o) -> Vec2Writer { return [&o](Vec2 v) { moveTo(o, v); }; }};
 const Mono_Animation::Property<Vec2> Mono_Animation::uiSize{
     [](const Object& o) { return o.rect.sizeDelta; }, [](Object& o) -> Vec2Writer { return [&o](Vec2 v) { resize(o, v); }; }};
@@ -41,7 +41,7 @@ const Mono_Animation::Property<float> Mono_Animation::alpha{
 
 // ---- how it moves ----
 
-template <class T> Routine Mono_Animation::Tween(std::function<void(T)> write, T from, T to, float spendTime, Easing curve, Action action) {
+template <class T> static Routine tween(std::function<void(T)> write, T from, T to, float spendTime, Easing curve, Mono_Animation::Action action) {
     for (float t = 0; t < spendTime; t += stage().frameTime()) {
         write(ease(curve, from, to, t / spendTime));
         co_await nextFrame();
@@ -51,25 +51,26 @@ template <class T> Routine Mono_Animation::Tween(std::function<void(T)> write, T
 }
 
 template <class T>
-Ref<Running> Mono_Animation::change(const Property<T>& property, std::optional<std::type_identity_t<T>> from, std::type_identity_t<T> to, float spendTime, Easing ease, Action action) {
-    if (!running()) return {};
-    auto write = property.writer(*object());
+Ref<Running> Mono_Animation::Change<T>::run(std::optional<T> from, T to, float spendTime, Easing ease, const Action& action) const {
+    if (!self_->running()) return {};
+    auto& object = *self_->object();
+    auto write = property_.writer(object);
     if (!write) return {};
-    T first = from.value_or(property.read(*object()));
+    T first = from ? *from : property_.read(object);
     if (first == to && spendTime != 0) return action(), nullptr;
-    return start(Tween<T>(std::move(write), first, to, spendTime, ease, std::move(action)));
+    return self_->start(tween<T>(std::move(write), first, to, spendTime, ease, action));
 }
-template Ref<Running> Mono_Animation::change(const Property<Vec3>&, std::optional<Vec3>, Vec3, float, Easing, Action);
-template Ref<Running> Mono_Animation::change(const Property<Vec2>&, std::optional<Vec2>, Vec2, float, Easing, Action);
-template Ref<Running> Mono_Animation::change(const Property<Color>&, std::optional<Color>, Color, float, Easing, Action);
-template Ref<Running> Mono_Animation::change(const Property<float>&, std::optional<float>, float, float, Easing, Action);
+template class Mono_Animation::Change<Vec3>;
+template class Mono_Animation::Change<Vec2>;
+template class Mono_Animation::Change<Color>;
+template class Mono_Animation::Change<float>;
 
-Routine Mono_Animation::Wait(float waitTime, Action action) {
+static Routine wait(float waitTime, Mono_Animation::Action action) {
     double begun = stage().gameTime();
     while (stage().gameTime() <= begun + waitTime) co_await nextFrame();
     action();
 }
-Ref<Running> Mono_Animation::WaitTime(float waitTime, Action action) { return running() ? start(Wait(waitTime, std::move(action))) : nullptr; }
+Ref<Running> Mono_Animation::WaitTime(float waitTime, Action action) { return running() ? start(wait(waitTime, std::move(action))) : nullptr; }
 
 // ---- windows ----
 
@@ -83,15 +84,15 @@ const Fields Mono_Animation_Window::fields{
     {"Show_UISize", &Mono_Animation_Window::Show_UISize}, {"Hide_UISize", &Mono_Animation_Window::Hide_UISize}};
 
 void Mono_Animation_Window::play(bool shows, float spendTime) {
-    auto move = [&]<class T>(Enum_Transform_An type, const Property<T>& property, T shown, T hidden) {
-        if (An_Type & type) change(property, shows ? hidden : shown, shows ? shown : hidden, spendTime, Ease, {});
+    auto move = [&](Enum_Transform_An type, auto& change, auto shown, auto hidden) {
+        if (An_Type & type) change(shows ? hidden : shown, shows ? shown : hidden, spendTime, Ease);
     };
-    move(Position, place, Show_Position, Hide_Position);
-    move(Rotation, angles, Show_Rotation, Hide_Rotation);
-    move(Scale, scale, Show_Scale, Hide_Scale);
-    move(UIPosition, uiPlace, Show_UIPosition, Hide_UIPosition);
-    move(UIAlphaGroup, alpha, Show_UIAlphaGroup, Hide_UIAlphaGroup);
-    move(UISize, uiSize, Show_UISize, Hide_UISize);
+    move(Position, Change_Position, Show_Position, Hide_Position);
+    move(Rotation, Change_Rotation, Show_Rotation, Hide_Rotation);
+    move(Scale, Change_Scale, Show_Scale, Hide_Scale);
+    move(UIPosition, Change_UIPosition, Show_UIPosition, Hide_UIPosition);
+    move(UIAlphaGroup, Change_UIAlphaGroup, Show_UIAlphaGroup, Hide_UIAlphaGroup);
+    move(UISize, Change_UISize, Show_UISize, Hide_UISize);
 }
 
 void Mono_Animation_Window::ShowWindow(Action StartAction, Action EndAction) {

@@ -16,42 +16,36 @@ public:
     using BlankWhenNone = Mono_Animation;
     using Action = Delegate<void()>;  // called once when the motion is over, never when it was stopped
 
-    // Each starts from the present value, or from a given one. Nothing happens, and the answer is none, while the component
-    // is off, its object inactive, or what should move is missing. Motions run side by side: stop the old one first.
-    Ref<Running> Change_Position(Vec3 to, float spendTime, Easing ease, Action action = {}) { return change(place, {}, to, spendTime, ease, action); }
-    Ref<Running> Change_Position(Vec3 from, Vec3 to, float spendTime, Easing ease, Action action = {}) { return change(place, from, to, spendTime, ease, action); }
-    Ref<Running> Change_Rotation(Vec3 to, float spendTime, Easing ease, Action action = {}) { return change(angles, {}, to, spendTime, ease, action); }
-    Ref<Running> Change_Rotation(Vec3 from, Vec3 to, float spendTime, Easing ease, Action action = {}) { return change(angles, from, to, spendTime, ease, action); }
-    Ref<Running> Change_Scale(Vec3 to, float spendTime, Easing ease, Action action = {}) { return change(scale, {}, to, spendTime, ease, action); }
-    Ref<Running> Change_Scale(Vec3 from, Vec3 to, float spendTime, Easing ease, Action action = {}) { return change(scale, from, to, spendTime, ease, action); }
-    Ref<Running> Change_Color_UIImage(Color to, float spendTime, Easing ease, Action action = {}) { return change(color, {}, to, spendTime, ease, action); }
-    Ref<Running> Change_Color_UIImage(Color from, Color to, float spendTime, Easing ease, Action action = {}) { return change(color, from, to, spendTime, ease, action); }
-    Ref<Running> Change_UIPosition(Vec2 to, float spendTime, Easing ease, Action action = {}) { return change(uiPlace, {}, to, spendTime, ease, action); }
-    Ref<Running> Change_UIPosition(Vec2 from, Vec2 to, float spendTime, Easing ease, Action action = {}) { return change(uiPlace, from, to, spendTime, ease, action); }
-    Ref<Running> Change_UIAlphaGroup(float to, float spendTime, Easing ease, Action action = {}) { return change(alpha, {}, to, spendTime, ease, action); }
-    Ref<Running> Change_UIAlphaGroup(float from, float to, float spendTime, Easing ease, Action action = {}) { return change(alpha, from, to, spendTime, ease, action); }
-    Ref<Running> Change_UISize(Vec2 to, float spendTime, Easing ease, Action action = {}) { return change(uiSize, {}, to, spendTime, ease, action); }
-    Ref<Running> Change_UISize(Vec2 from, Vec2 to, float spendTime, Easing ease, Action action = {}) { return change(uiSize, from, to, spendTime, ease, action); }
-
-    Ref<Running> WaitTime(float waitTime, Action action);
-    void StopAllAnimation() { stopRoutines(); }
-    void StopAnimation(Ref<Running> handle) { handle->stop(); }
-
-protected:
     template <class T> struct Property {
         T (*read)(const Object&);
         std::function<void(T)> (*writer)(Object&);  // none when the object has nothing to write to
     };
-    static const Property<Vec3> place, angles, scale;
-    static const Property<Vec2> uiPlace, uiSize;
+
+    // Starts from the present value, or from a given one. Nothing happens, and the answer is none, while the component is
+    // off, its object inactive, or what should move is missing. Motions run side by side: stop the old one first.
+    template <class T> class Change {
+    public:
+        Change(Mono_Animation* self, const Property<T>& property) : self_(self), property_(property) {}
+        Ref<Running> operator()(T to, float spendTime, Easing ease, Action action = {}) const { return run({}, to, spendTime, ease, action); }
+        Ref<Running> operator()(T from, T to, float spendTime, Easing ease, Action action = {}) const { return run(from, to, spendTime, ease, action); }
+
+    private:
+        Ref<Running> run(std::optional<T> from, T to, float spendTime, Easing ease, const Action& action) const;
+        Mono_Animation* self_;
+        const Property<T>& property_;
+    };
+    static const Property<Vec3> position, angles, scale;
+    static const Property<Vec2> uiPosition, uiSize;
     static const Property<Color> color;
     static const Property<float> alpha;
+    const Change<Vec3> Change_Position{this, position}, Change_Rotation{this, angles}, Change_Scale{this, scale};
+    const Change<Vec2> Change_UIPosition{this, uiPosition}, Change_UISize{this, uiSize};
+    const Change<Color> Change_Color_UIImage{this, color};
+    const Change<float> Change_UIAlphaGroup{this, alpha};  // of all groups on the object and below
 
-    template <class T> Ref<Running> change(const Property<T>& property, std::optional<std::type_identity_t<T>> from, std::type_identity_t<T> to, float spendTime, Easing ease, Action action);
-
-private:
-    template <class T> Routine Tween(std::function<void(T)> write, T from, T to, float spendTime, Easing ease, Action action);
-    Routine Wait(float waitTime, Action action);
+    Ref<Running> WaitTime(float waitTime, Action action);
+    void StopAllAnimation() { stopRoutines(); }
+    void StopAnimation(Ref<Running> handle) { handle->stop(); }
 };
 
 // Moves its object between a shown and a hidden pose.

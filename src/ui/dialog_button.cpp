@@ -16,7 +16,8 @@ constexpr PresetRow presets[] = {
 DataUI_DialogWindow_Button::Ref DataUI_DialogWindow_Button::Preset(int data) {
     if (data < 0 || data >= static_cast<int>(std::size(presets))) return nullptr;
     auto& row = presets[data];
-    return std::make_shared<DataUI_DialogWindow_Button>(DataUI_DialogWindow_Button{data, row.message ? PGGameMessage::GetMessage(row.message) : row.text, row.sprite});
+    auto text = row.message ? PGGameMessage::GetMessage(row.message) : row.text;
+    return std::make_shared<DataUI_DialogWindow_Button>(DataUI_DialogWindow_Button{data, text, row.sprite});
 }
 
 DataUI_DialogWindow_Button::Ref DataUI_DialogWindow_Button::GetData(ENUM_DialogButtonType kind) {

@@ -6,8 +6,12 @@
 
 namespace pelagor {
 
-void UIWin_DialogSystem::Dialog_System(const std::vector<std::string>& messages) { for (auto& message : messages) MonoUI_Dialog_System::ShowDialog(message); }
-void UIWin_DialogSystem::Dialog_Center(const std::vector<std::string>& messages) { for (auto& message : messages) MonoUI_Dialog_Center::ShowDialog(message); }
+void UIWin_DialogSystem::Dialog_System(const std::vector<std::string>& messages) {
+    for (auto& message : messages) MonoUI_Dialog_System::ShowDialog(message);
+}
+void UIWin_DialogSystem::Dialog_Center(const std::vector<std::string>& messages) {
+    for (auto& message : messages) MonoUI_Dialog_Center::ShowDialog(message);
+}
 
 bool UIWin_DialogSystem::GetWindowMessage(const std::string& source, std::string& title, std::string& message) {
     auto parts = split(source, "||");

@@ -52,7 +52,7 @@ public:
     void ShowNormal() override { if (Normal) show(*object(), *Normal); }
 };
 template <class Value, void (*show)(Object&, const Value&)>
-const Fields Look<Value, show>::fields{{"Focus", &Look::Focus}, {"UnFocus", &Look::UnFocus}, {"Lock", &Look::Lock}, {"Normal", &Look::Normal}, {"IgnoreLock", &Look::IgnoreLock}};
+const Fields Look<Value, show>::fields{FIELDS(Look, Focus, UnFocus, Lock, Normal, IgnoreLock)};
 
 void showActive(Object& o, const bool& active) { o.setOn(active); }
 void showWindow(Object& o, const bool& shown) {

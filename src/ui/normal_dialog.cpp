@@ -6,7 +6,8 @@
 
 namespace pelagor {
 
-Ref<UIWin_DialogWindow_Normal> UIWin_DialogWindow_Normal::Create(Object* parent, const std::string& title, const std::string& message, DialogPosition position, const Looks& looks) {
+Ref<UIWin_DialogWindow_Normal> UIWin_DialogWindow_Normal::Create(Object* parent, const std::string& title, const std::string& message,
+                                                                 DialogPosition position, const Looks& looks) {
     auto window = createScreen<UIWin_DialogWindow_Normal>(parent ? parent : rootCanvas().get());
     if (!window) return {};
     window->Background_->setOn(!parent);

@@ -17,7 +17,8 @@ public:
         float keepTime = 0;               // seconds until it goes by itself; 0 for never
     };
     // Without a parent it stands over all scenes, and nothing else can be pressed; a press beside it closes it.
-    static Ref<UIWin_DialogWindow_Normal> Create(Object* parent, const std::string& title, const std::string& message, DialogPosition position, const Looks& looks);
+    static Ref<UIWin_DialogWindow_Normal> Create(Object* parent, const std::string& title, const std::string& message,
+                                                 DialogPosition position, const Looks& looks);
 
     void SetPosition(DialogPosition position);
     void SetTitle(const std::string& title);

@@ -50,7 +50,10 @@ bool UI_DMServerHandler::CheckReSignIn() {
 
 bool UI_DMServerHandler::GetErrorMessage(int errorCode, std::string& title, std::string& message) {
     title.clear(), message.clear();
-    if (errorCode == 1 || errorCode == 2) return UIWin_DialogSystem::GetWindowMessage(PGGameMessage::MessageBase + 1200 + errorCode, title, message), true;
+    if (errorCode == 1 || errorCode == 2) {
+        UIWin_DialogSystem::GetWindowMessage(PGGameMessage::MessageBase + 1200 + errorCode, title, message);
+        return true;
+    }
     if (errorCode <= 0 || errorCode > 9999) return true;
     for (int code : {10000 + errorCode, 10000}) {
         auto text = PGGameMessage::GetMessage(code);

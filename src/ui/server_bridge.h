@@ -31,7 +31,8 @@ struct UI_DMServerHandler {
     static bool ConnectBefore(int option = ShowConnect, float waitBreakTime = 0);
 
     // False when the request failed. What the shop said comes along as detail.
-    static bool ConnectAfter(DMServerResultStatus status, int other = HideConnect, ENUM_ConnectAfterError_Dialog dialog = ENUM_ConnectAfterError_Dialog::Default,
+    static bool ConnectAfter(DMServerResultStatus status, int other = HideConnect,
+                             ENUM_ConnectAfterError_Dialog dialog = ENUM_ConnectAfterError_Dialog::Default,
                              ENUM_ConnectAfterError_Handle handle = ENUM_ConnectAfterError_Handle::Default, AssignHandle assignhandle = {},
                              const std::string& detail = {});
 

@@ -120,3 +120,11 @@ TEST(LevelGrowth, CountsTheStepsWithinTheLevels) {
     EXPECT_TRUE(log.has("step of 0"));
     EXPECT_EQ(growth.SumLevelValues(-2147483648, 2147483647), 8 + 0.5f * 2147483643);
 }
+
+TEST(Numbers, BytesInTheUnitThatFits) {
+    struct { std::int64_t bytes; int places; const char* text; } cases[] = {
+        {0, 1, "0.0 bytes"}, {999, 1, "999.0 bytes"}, {1000, 1, "1.0 KB"}, {1536, 1, "1.5 KB"}, {1048576, 2, "1.00 MB"}, {1023999, 0, "1 MB"},
+        {-1536, 3, "-1.5 KB"}, {INT64_MIN, 1, "-8.0 EB"}};
+    for (auto& row : cases) EXPECT_EQ(SizeSuffix(row.bytes, row.places), row.text);
+    EXPECT_THROW(SizeSuffix(1, -1), std::out_of_range);
+}

@@ -79,12 +79,12 @@ TEST_F(Messages, OneErrorWindowGrowsHidesAndComesBack) {
     error("a");
     error("b");
     EXPECT_EQ(text(), "ab");
-    press("ui_DialogContent_Normal(copy)");
+    tap(*stage().findAnywhere("txt_Content"));
     EXPECT_EQ(heard(), "closed ");
     EXPECT_EQ(text(), "");
     error("c");
     EXPECT_EQ(text(), "c");
-    press("uiWindow_DialogWindow_Normal(copy)");  // beside it
+    tap(*stage().findAnywhere("uiWindow_DialogWindow_Normal(copy)"), {0.1f, 0.1f});  // beside it
     EXPECT_EQ(heard(), "closed ");
 }
 

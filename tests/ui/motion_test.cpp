@@ -18,7 +18,8 @@ TEST(Easing, CurvesMeetTheirEndsAndTheirMiddle) {
     }
     struct { Easing curve; float t, part; } known[] = {
         {Easing::QuadIn, 0.5f, 0.25f}, {Easing::QuadOut, 0.5f, 0.75f}, {Easing::QuintIn, 0.5f, 0.03125f}, {Easing::Linear, 0.3f, 0.3f},
-        {Easing::SineInOut, 0.5f, 0.5f}, {Easing::CircIn, 0.6f, 0.2f}, {Easing::ExpoOut, 0.1f, 0.5f}, {Easing::BounceOut, 0.5f, 0.765625f}, {Easing::BackIn, 0.5f, -0.0877f}, {Easing::ElasticOut, 0.5f, 1.0156f}};
+        {Easing::SineInOut, 0.5f, 0.5f}, {Easing::CircIn, 0.6f, 0.2f}, {Easing::ExpoOut, 0.1f, 0.5f},
+        {Easing::BounceOut, 0.5f, 0.765625f}, {Easing::BackIn, 0.5f, -0.0877f}, {Easing::ElasticOut, 0.5f, 1.0156f}};
     for (auto& row : known) EXPECT_NEAR(easedPart(row.curve, row.t), row.part, 0.0001f) << int(row.curve);
     EXPECT_EQ(easeBack(Easing::BackOut, 1.0f, 3.0f, 0.5f), 3);
     EXPECT_EQ(easeBack(Easing::BackOut, 1.0f, 3.0f, 1), 1);

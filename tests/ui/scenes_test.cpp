@@ -31,7 +31,8 @@ struct Scenes : Screens {
 
     Scenes() {
         std::vector<std::pair<std::string, std::string>> scenes;
-        for (std::string name : {"Home", "MailUI", "ActivityUI", "Battle", "Rebattle"}) scenes.emplace_back("scenes/" + name + ".json", "{\"" + name + "\": {}}");
+        for (std::string name : {"Home", "MailUI", "ActivityUI", "Battle", "Rebattle"})
+            scenes.emplace_back("scenes/" + name + ".json", "{\"" + name + "\": {}}");
         stage().assets.add(Container::open("toys", Container::pack(scenes)));
         stage().step(0.02f);
         enter(state("Home"));

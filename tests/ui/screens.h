@@ -6,6 +6,7 @@
 #include "core/engine_clock.h"
 #include "core/game_message.h"
 #include "engine/controls.h"
+#include "engine/space.h"
 #include "engine/stage.h"
 #include "ui/components.h"
 #include "ui/escape_handler.h"
@@ -45,6 +46,12 @@ struct Screens : testing::Test {
         auto button = stage().findAnywhere(name);
         ASSERT_TRUE(button) << name;
         pelagor::press(button);
+    }
+    void tap(const Object& target, Vec2 part = {0.5f, 0.5f}) {  // with a real finger; what lies in front gets it
+        stage().step(0.05f);
+        Box own = ownRect(target);
+        Vec2 pixel = toWorld(target, own.corner + own.size * part).xy();
+        for (auto phase : {Touch::Began, Touch::Ended}) stage().input.touch(1, phase, pixel), stage().step(0.05f);
     }
     std::string heard() { return std::exchange(told, ""); }
     template <class... A> auto tell(const char* what) { return always([this, what](A...) { told += what; }); }

@@ -153,6 +153,24 @@ TEST_F(Screens, ADialogThatMayBeLeftNeedsNoAnswer) {
     EXPECT_EQ(heard(), "");
 }
 
+TEST_F(Screens, AFingerReachesWhatLiesInFront) {
+    auto open = [&](const char* name, bool useHide) { return UIWin_DialogSystem::Dialog_Window({"", "m"}, tell<>(name), useHide, {OK}); };
+    UIWin_HoldScreen::Instance()->Show();
+    auto behind = open("behind", false), front = open("front", true);
+    auto button = [](auto window) { return window->ButtonDic_ENUM[OK]->object(); };
+    tap(*button(behind));  // the other one lies over it
+    EXPECT_EQ(heard(), "");
+    tap(*findChild(front->RootUI(), "txt_Message"));
+    EXPECT_TRUE(front);
+    tap(*front->RootUI(), {0.1f, 0.1f});  // beside it
+    EXPECT_FALSE(front);
+    tap(*behind->RootUI(), {0.1f, 0.1f});
+    EXPECT_TRUE(behind);
+    tap(*button(behind));
+    EXPECT_EQ(heard(), "behind");
+    UIWin_HoldScreen::Instance()->Hide();
+}
+
 TEST_F(Screens, DescribedButtonsAnswerWithTheirDescription) {
     auto again = DataUI_DialogWindow_Button::Preset(DataUI_DialogWindow_Button::ReConnect);
     Ref<UIMenu_DialogWindow> window;
