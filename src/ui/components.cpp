@@ -23,6 +23,7 @@ void registerScreenParts() {
     registerComponent<MonoUI_ConnectHold_Center>("MonoUI_ConnectHold_Center");
     registerComponent<MonoUI_LineMarquee>("MonoUI_LineMarquee");
     registerComponent<MonoUI_LoopSize>("MonoUI_LoopSize");
+    registerComponent<MonoUI_Image_EnvelopeParent>("MonoUI_Image_EnvelopeParent");
     registerComponent<MonoUI_txtTitle>("MonoUI_txtTitle");
     registerComponent<Mono_Animation>("Mono_Animation");
     registerComponent<Mono_Animation_Window>("Mono_Animation_Window");

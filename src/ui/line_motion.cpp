@@ -1,7 +1,9 @@
 #include "ui/line_motion.h"
 
-#include "engine/layout.h"
+#include "engine/space.h"
+#include "engine/sprites.h"
 #include "engine/stage.h"
+#include "ui/rectangles.h"
 
 namespace pelagor {
 
@@ -43,6 +45,14 @@ void MonoUI_LineMarquee::StopShrinking() {
 void MonoUI_LoopSize::animate() {
     if (LoopTime <= 0) return;
     float size = easeBack(Ease, SmallSize, BigSize, float(std::fmod(stage().gameTime(), LoopTime)) / LoopTime);
+    object()->scale = {size, size, size};
+}
+
+void MonoUI_Image_EnvelopeParent::created() {
+    auto canvas = GetTopmostCanvas(object());
+    if (!canvas) return;
+    Vec2 whole = ownRect(*canvas->object()).size, own = sprites().find(object()->get<Image>()->sprite).native;
+    float size = std::max(whole.x / own.x, whole.y / own.y);
     object()->scale = {size, size, size};
 }
 

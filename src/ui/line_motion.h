@@ -1,4 +1,5 @@
-// Parts of a screen that move by themselves: a line that rises, stays and shrinks away, and a pulse.
+// Parts of a screen that move or size themselves: a line that rises, stays and shrinks away, a pulse, a picture that covers
+// the whole screen.
 #pragma once
 #include "engine/component.h"
 #include "engine/easing.h"
@@ -28,6 +29,11 @@ public:
 
 private:
     void animate() override;
+};
+
+// Scales its picture, once, so that it covers the outermost canvas.
+class MonoUI_Image_EnvelopeParent : public Component {
+    void created() override;
 };
 
 }  // namespace pelagor

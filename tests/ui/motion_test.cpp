@@ -100,6 +100,14 @@ TEST_F(Motions, OnlyOneLineShrinksAtATime) {
     EXPECT_EQ(b->scale, Vec3(1, 1, 1));
 }
 
+TEST_F(Motions, APictureCoversTheCanvas) {
+    stage().input.screen = {2400, 1080};
+    auto picture = stage().create("picture", rootCanvas());
+    picture->add<Image>()->sprite = "Loading_Night";  // 1920 x 1080
+    picture->add<MonoUI_Image_EnvelopeParent>();
+    EXPECT_EQ(picture->scale, Vec3(1.25f, 1.25f, 1.25f));
+}
+
 // ---- focus and lock ----
 
 TEST_F(Screens, LooksFollowToggleAndLock) {
