@@ -20,13 +20,9 @@ namespace {
 
 constexpr std::string_view GameApplication = "PelagorGame";
 
-// Made at the first start.
+// Made at the first start, and kept: the game may have stored them.
 ClientKeys keysIn(const std::string& path) {
-    try {
-        if (auto text = readFile(path)) return fromJson<ClientKeys>(*text);
-    } catch (const DataError& problem) {
-        logError(path + ": " + problem.what());
-    }
+    if (auto text = readFile(path)) return fromJson<ClientKeys>(*text);
     return {"", secretText(), secretText(), RSAEncrypt::GenerateRSAKeys().privateKey};
 }
 
@@ -73,10 +69,7 @@ struct LocalServers::Running {
                               .App_name = std::string(GameApplication), .Active = true}};
 
         peerThread = std::thread([this] {
-            while (!ending) {
-                for (auto& notice : entry->service(2)) hear(*entry, notice);
-                for (auto& notice : game->service(2)) hear(*game, notice);
-            }
+            while (!ending) for (auto* host : {entry.get(), game.get()}) for (auto& notice : host->service(2)) hear(*host, notice);
         });
         webThread = std::thread([this] { web.listen_after_bind(); });
         while (!web.is_running()) std::this_thread::yield();  // before that it can't be stopped

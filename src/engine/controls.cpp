@@ -19,7 +19,7 @@ const Fields Text::fields{{"text", &Text::text}, {"size", &Text::fontSize}, {"bo
                           {"wraps", &Text::wraps}, {"color", &Text::color}, {"outline", &Text::outline}, {"catches", &Text::catchesPointers}};
 const Fields Image::fields{{"sprite", &Image::sprite}, {"fill", &Image::fill}, {"color", &Image::color}, {"catches", &Image::catchesPointers}};
 const Fields Button::fields{{"interactable", &Button::interactable}, {"onClick", &Button::OnClick}};
-const Fields Toggle::fields{{"interactable", &Toggle::interactable}, {"group", &Toggle::group}, {"on", &Toggle::set_}, {"onChange", &Toggle::OnChange}};
+const Fields Toggle::fields{{"interactable", &Toggle::interactable}, {"group", &Toggle::group}, {"set", &Toggle::set_}, {"onChange", &Toggle::OnChange}};
 const Fields ToggleGroup::fields{{"strict", &ToggleGroup::strict}};
 const Fields Slider::fields{{"interactable", &Slider::interactable}, {"least", &Slider::least}, {"most", &Slider::most}, {"whole", &Slider::whole},
                             {"value", &Slider::value_}};
@@ -49,6 +49,14 @@ void registerControls() {
     registerComponent<VerticalLayoutGroup>("VerticalLayoutGroup");
     registerComponent<PressStop>("PressStop");
     registerComponent<EventTrigger>("EventTrigger");
+}
+
+void Image::setNativeSize() {
+    if (!object()) return;
+    auto& rect = object()->rect;
+    rect.laid.fixed = {};
+    rect.sizeDelta = rect.laid.size;
+    touch();
 }
 
 void press(Object* control) {

@@ -5,6 +5,10 @@
 
 namespace pelagor {
 
+void Input::letGo() {
+    for (auto& finger : touches) touch(finger.finger, Touch::Cancelled, finger.position);
+}
+
 void Input::sample() {
     auto next = std::exchange(next_, {});
     wheel = next.wheel, backDown = next.back && !typing, typed = std::move(next.typed);

@@ -38,6 +38,8 @@ public:
     void back() { next_.back = true; }
     void type(const std::string& text) { next_.typed += text; }
 
+    void letGo();                    // of everything: the player turned to another program
+
     void sample();                   // the step's turn
 
     Vec2 screen{1920, 1080};         // the picture's size in pixels

@@ -27,7 +27,9 @@ static bool isAnchored(const Rect& rect) {
 }
 
 // Screens on a canvas lie over each other, each in the middle.
-static bool lies(const Object& o) { return o.name().starts_with("ui") && o.parent() && o.parent()->get<Canvas>(); }
+static bool lies(const Object& o) {
+    return o.name().starts_with("ui") && o.parent() && o.parent()->get<Canvas>() && allAbove<Canvas>(o.parent()).size() == 1;
+}
 
 bool takesPart(const Object& child) { return child.isOn() && !isAnchored(child.rect) && !lies(child); }
 

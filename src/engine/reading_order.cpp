@@ -11,12 +11,13 @@ namespace pelagor {
 
 namespace {
 
-enum class Role { Other, Caption, Words, Icon, Button, Toggle, Card, Panel };
+enum class Role { Other, Field, Caption, Words, Icon, Button, Toggle, Card, Panel };
 
 Role roleOf(const Object& o) {
     if (o.get<Button>()) return Role::Button;
     if (o.get<Toggle>()) return Role::Toggle;
-    if (o.get<Control>() || o.get<Arranger>()) return Role::Other;
+    if (o.get<Control>()) return Role::Field;
+    if (o.get<Arranger>()) return Role::Other;
     bool holds = std::ranges::any_of(o.children(), [](auto& child) { return takesPart(*child); });
     if (o.get<Image>()) return !holds ? Role::Icon : o.name().starts_with("ui_") ? Role::Card : Role::Panel;
     if (holds || !o.get<Text>()) return Role::Other;
@@ -40,6 +41,8 @@ public:
             else end() = {.how = Part::Row, .parts = {end(), {.how = Part::Column, .parts = {one}, .gap = 6}}};
         } else if (last_ == Role::Caption && role != Role::Caption) {
             whole_.parts.back().parts.push_back(one);
+        } else if (role == Role::Field && last_ == Role::Field && whole_.parts.back().caption) {  // belongs to the same caption
+            whole_.parts.push_back({.how = Part::Row, .parts = {{}, one}, .caption = true});
         } else if (role == Role::Caption) {
             whole_.parts.push_back({.how = Part::Row, .parts = {one}, .caption = true});
         } else {
@@ -107,13 +110,14 @@ Part inColumns(Part lines, Vec2 room) {
 static float& along(Vec2& v, bool down) { return down ? v.y : v.x; }
 static Vec2 larger(Vec2 a, Vec2 b) { return {std::max(a.x, b.x), std::max(a.y, b.y)}; }
 
-static bool isControl(const Part& part) { return part.how == Part::One && part.object->get<Control>(); }
-static bool isPicture(const Part& part) { return part.how == Part::One && part.object->children().empty() && !part.object->get<Text>(); }
+static bool isControl(const Part& part) { return part.how == Part::One && part.object && part.object->get<Control>(); }
+static bool isPicture(const Part& part) { return part.how == Part::One && (!part.object || (part.object->children().empty() && !part.object->get<Text>())); }
 static bool bends(const Part& part) { return !isControl(part) && !isPicture(part); }  // gives way when a row is too long
 
 void Part::measure(Vec2 room) {
     size = grow = {};
     if (how == One) {
+        if (!object) return;
         size = preferredSize(*object, room);
         grow = object->rect.laid.grow;
     } else if (how == Grid) {
@@ -175,6 +179,7 @@ static Box cut(const Box& box, float left, float top, Vec2 size) {  // of a box,
 
 void Part::place(const Box& box, float fit) const {
     if (how == One) {
+        if (!object) return;
         bool own = isControl(*this) || isPicture(*this);
         Vec2 filled{own && !grow.x ? std::min(size.x, box.size.x) : box.size.x, own && !grow.y ? std::min(size.y, box.size.y) : box.size.y};
         stand(*object, {box.center() - filled * 0.5f, filled}, fit);

@@ -9,7 +9,7 @@ namespace pelagor {
 
 struct Part {
     enum How { One, Row, Column, Grid } how = One;
-    Object* object = nullptr;    // of One
+    Object* object = nullptr;    // of One; none for a gap
     std::vector<Part> parts;     // of the others
     float gap = 20;
     int columns = 0;             // of a Grid; 0: as many as fit

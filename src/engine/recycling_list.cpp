@@ -133,6 +133,8 @@ void RecyclingList::scrollTo(int index, float speed) {
     gliding_ = start(glide(index, speed));
 }
 
+void RecyclingList::moveTo(float part) { setPosition(horizontal ? Vec2{part, 1} : Vec2{0, 1 - part}); }
+
 Routine RecyclingList::glide(int index, float speed) {
     while (content && !dragging()) {
         Vec2 now = content->rect.position, to = positionOf(index);

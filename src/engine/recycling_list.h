@@ -24,6 +24,7 @@ public:
     void refill(int from = 0);         // from this cell on
     void refresh();                    // asks again for those that can be seen, and leaves the list where it is
     void scrollTo(int index, float speed);  // units a second
+    void moveTo(float part);           // at once: 0 is the start, 1 the end
     std::vector<Ref<Object>> cells() const;  // that are in use
 
     Vec2 preferred(Vec2 room) override;

@@ -117,7 +117,10 @@ template <class F> void Stage::tellAll(const char* what, const F& call) {
     for (auto& c : all) if (c && c->running_) c->tell(what, call);
 }
 
-void Stage::setFocus(bool focused) { tellAll("focus", [=](Component& c) { c.focusChanged(focused); }); }
+void Stage::setFocus(bool focused) {
+    tellAll("focus", [=](Component& c) { c.focusChanged(focused); });
+    if (!focused) input.letGo();
+}
 
 void Stage::setPaused(bool paused) {
     paused_ = paused;

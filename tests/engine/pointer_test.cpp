@@ -105,6 +105,17 @@ TEST_F(Pointing, WhatIsInFrontIsHitFirst) {
     EXPECT_EQ(names(castAll(middle + Vec2{450, 0})), "");
 }
 
+TEST_F(Pointing, WhoeverTurnsAwayLetsGo) {
+    card->add<Listener>(told);
+    card->add<Dragger>(told);
+    touch(Touch::Began, {});
+    touch(Touch::Moved, {30, 0});
+    heard();
+    theStage.setFocus(false);
+    theStage.step(0.02f);
+    EXPECT_EQ(heard(), "card.up card.end card.exit ");
+}
+
 TEST_F(Pointing, AQuickTapIsSeenByThoseWhoPoll) {
     auto& input = theStage.input;
     input.touch(1, Touch::Began, {10, 10});

@@ -1,3 +1,4 @@
+#include "engine/cell_pool.h"
 #include "engine/recycling_list.h"
 #include "tests/engine/screen_fixture.h"
 
@@ -96,6 +97,8 @@ TEST_F(List, ShowsWhatCanBeSeenAndAsksWithActiveCells) {
     list->scrollTo(40, 1e6f);
     EXPECT_EQ(shown(), "40 41 42 43 44 45 ");
     EXPECT_LT(list->content->children().size(), 20u);
+    list->moveTo(1);
+    EXPECT_EQ(shown(), "94 95 96 97 98 99 ");
     list->setTotal(5);
     list->refresh();
     EXPECT_EQ(shown(), "0 1 2 4 ");  // what was there is gone, so it came back
@@ -118,4 +121,17 @@ TEST_F(List, ScrollingReusesCells) {
     asked = 0;
     list->refresh();
     EXPECT_EQ(asked, int(list->cells().size()));
+}
+
+TEST_F(Screen, APoolGivesOutWhatCameBack) {
+    registerControls();
+    auto map = stage().create("map"), a = CellPool::take("ui_MailLetter", 2, map), b = CellPool::take("ui_MailLetter", 2, map);
+    EXPECT_TRUE(a->active() && b->active() && a != b);
+    CellPool::give(a);
+    EXPECT_FALSE(a->isOn());
+    EXPECT_EQ(CellPool::take("ui_MailLetter", 2, map), a);
+    stage().destroy(map);  // a scene may end without giving back
+    EXPECT_TRUE(CellPool::take("ui_MailLetter"));
+    EXPECT_FALSE(CellPool::take("ui_NoSuchCell"));
+    CellPool::release("ui_MailLetter");
 }

@@ -28,6 +28,7 @@ struct Bridge : Screens {
     Bridge() { UISystem_Scene::ReturnToSignIn = [] { ++signIns; }, signIns = 0; }
     ~Bridge() override {
         UISystem_Scene::ReturnToSignIn = nullptr;
+        UI_DMServerHandler::ReSignInTime = nullptr;
         UI_DMServerHandler::ReleaseSignIn();
     }
 
@@ -84,14 +85,15 @@ TEST_F(Bridge, NothingIsSentWithoutANetwork) {
 }
 
 TEST_F(Bridge, ThePlayerSignsInAgainAfterTheDailyRenewal) {
-    load(data().Tables.BasicGlobalParams, R"({ "Params": [{ "id": 12, "val": "05:30:00" }] })");
-    auto becomes = [](const char* time) { PGGlobal.SetServerTime(DateTime::parse(time, "yyyy-MM-dd HH:mm")->ticks()); };
-    becomes("2030-01-01 23:00");
+    static DateTime renewal;
+    UI_DMServerHandler::ReSignInTime = [] { return renewal; };
     EXPECT_FALSE(UI_DMServerHandler::CheckReSignIn());  // not signed in yet
+    auto now = PGGlobal.CurrentServerTime();
     UI_DMServerHandler::SetupSignIn();
-    becomes("2030-01-02 05:20");
+    renewal = now + 3600;
     EXPECT_FALSE(UI_DMServerHandler::CheckReSignIn());
-    becomes("2030-01-02 05:40");
+    renewal = now + 0.0001;
+    while (PGGlobal.CurrentServerTime() < renewal) {}
     EXPECT_TRUE(UI_DMServerHandler::CheckReSignIn());
     EXPECT_TRUE(UI_DMServerHandler::ConnectBefore(0));  // what nobody waits for goes on
     EXPECT_FALSE(UI_DMServerHandler::ConnectBefore());
