@@ -16,7 +16,10 @@ namespace pelagor {
 std::shared_ptr<void> AssetKind<Object>::read(const std::string& bytes, const std::string& file) {
     auto json = Json::parse(bytes);
     if (json.items.size() != 1) throw DataError("not one object");
-    return std::shared_ptr<Object>(makeTree(json.items.front(), file));
+    std::shared_ptr<Object> object = makeTree(json.items.front(), file);
+    for (auto& component : allBelow<Component>(object.get(), Among::All))
+        if (!component->kind().attach) logError(file + ": " + component->object()->name() + " has components that aren't registered: its copies lack them");
+    return object;
 }
 
 // ---- a folder ----
@@ -148,17 +151,24 @@ void Container::read(File& file, const std::type_info& type, std::shared_ptr<voi
 void Assets::remove(const Container& container, bool endsObjects) {
     auto at = std::ranges::find(added_, &container, &std::shared_ptr<Container>::get);
     if (at == added_.end()) return;
-    if (!endsObjects) for (auto& file : container.files_) if (file.type && *file.type == typeid(Object)) kept_.push_back(file.asset);
+    if (!endsObjects) for (auto& file : container.files_) if (auto object = file.object()) kept_.push_back(object);
     added_.erase(at);
 }
 
+template <class F> void Assets::eachFile(const F& use) {
+    for (auto& file : builtIn.files_) use(file);
+    for (auto& container : added_) for (auto& file : container->files_) use(file);
+}
+
+std::vector<Ref<Object>> Assets::loadedObjects() {
+    std::vector<Ref<Object>> all;
+    for (auto& object : kept_) all.push_back(object.get());
+    eachFile([&](auto& file) { if (auto object = file.object()) all.push_back(object.get()); });
+    return all;
+}
+
 void Assets::releaseUnused() {
-    auto release = [](Container& container) {
-        for (auto& file : container.files_)
-            if (file.asset.use_count() == 1 && *file.type != typeid(Object)) file.asset = nullptr, file.type = nullptr;
-    };
-    release(builtIn);
-    for (auto& container : added_) release(*container);
+    eachFile([](auto& file) { if (file.asset.use_count() == 1 && !file.object()) file.asset = nullptr, file.type = nullptr; });
 }
 
 }  // namespace pelagor

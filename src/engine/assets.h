@@ -88,6 +88,7 @@ private:
         std::shared_ptr<void> asset;
         const std::type_info* type = nullptr;
         std::string_view folder() const { return std::string_view(name).substr(0, name.find('/')); }
+        std::shared_ptr<Object> object() const { return type && *type == typeid(Object) ? std::static_pointer_cast<Object>(asset) : nullptr; }
     };
     Container() = default;
     void add(std::string name, std::string_view bytes);
@@ -120,11 +121,13 @@ public:
         for (auto& container : added_) if (auto asset = container->load<T>(name)) return asset;
         return builtIn.load<T>(name);
     }
+    std::vector<Ref<Object>> loadedObjects();
     void releaseUnused();  // what nobody holds any more; it is read again when somebody asks
 
 private:
+    template <class F> void eachFile(const F& use);
     std::vector<std::shared_ptr<Container>> added_;
-    std::vector<std::shared_ptr<void>> kept_;  // objects of removed containers
+    std::vector<std::shared_ptr<Object>> kept_;  // of removed containers
 };
 
 }  // namespace pelagor

@@ -7,6 +7,8 @@
 
 namespace pelagor {
 
+const Fields Rect::fields{FIELDS(Rect, anchorMin, anchorMax, pivot, position), {"size", &Rect::sizeDelta}};
+
 static int lastId = 0;
 
 Object::Object(std::string name) : name_(std::move(name)), id_(++lastId) {}

@@ -19,6 +19,7 @@ struct Rect {
     Vec2 sizeDelta;       // beyond the span of the anchors
     float fit = 1;        // automatic placement shrinks what has too little room
     bool placed = false;  // by the asset or by code: automatic placement leaves it alone
+    static const Fields fields;
 
     // Of automatic placement: what it gave last, so that it notices what code changed since, and what it measured.
     struct Laid {

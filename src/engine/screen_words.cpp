@@ -210,6 +210,8 @@ void furnishByName(Object& o, const Json& tree) {
 
 static Vec2 vec(const Json& j) { return {static_cast<float>(j.items.at(0).number()), static_cast<float>(j.items.at(1).number())}; }
 
+static Vec3 vec3(const Json& j) { return {float(j.items.at(0).number()), float(j.items.at(1).number()), float(j.items.at(2).number())}; }
+
 static void layChildren(Object& o, std::string_view how) {
     auto place = childrenOf(o).getOrAdd<Place>();
     place->lay = how.starts_with("row") ? Lay::Row : how.starts_with("column") ? Lay::Column : Lay::Grid;
@@ -239,6 +241,12 @@ constexpr Word formatWords[] = {
     {"size", [](Object& o, const Json& j) { o.getOrAdd<Place>()->size = vec(j); }},
     {"lay", [](Object& o, const Json& j) { layChildren(o, j.text); }},
     {"cell", [](Object& o, const Json& j) { o.get<RecyclingList>()->cell = j.text; }},
+    {"position", [](Object& o, const Json& j) { o.position = vec3(j); }},
+    {"turn", [](Object& o, const Json& j) { o.rotation = Quat::euler(vec3(j)); }},
+    {"scale", [](Object& o, const Json& j) { o.scale = j.items.empty() ? Vec3(1, 1, 1) * float(j.number()) : vec3(j); }},
+    {"rect", [](Object& o, const Json& j) { readJson(j, typeOf<Rect>, &o.rect), o.rect.placed = true; }},
+    {"layer", [](Object& o, const Json& j) { o.layer = std::uint8_t(j.number()); }},
+    {"tag", [](Object& o, const Json& j) { o.tag = j.text; }},
 };
 static auto findWord(const Json& item) { return std::ranges::find(formatWords, item.name, &Word::name); }
 static bool isWord(const Json& item) { return item.name == "with" || findWord(item) != std::end(formatWords); }

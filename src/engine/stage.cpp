@@ -205,6 +205,14 @@ Ref<Object> Stage::findAnywhere(std::string_view name) const {
     return found ? found : findIn(*scenes_.front(), name, true);
 }
 
+std::vector<Ref<Object>> Stage::allKnown() {
+    std::vector<Ref<Object>> all;
+    auto add = [&](Object& object) { all.push_back(&object); };
+    for (auto& scene : scenes_) for (auto& root : scene->roots) eachBelow(root.get(), Among::All, add);
+    for (auto& asset : assets.loadedObjects()) eachBelow(asset.get(), Among::All, add);
+    return all;
+}
+
 // ---- objects ----
 
 Ref<Object> Stage::enter(std::unique_ptr<Object> tree, Object* parent) { return enter(std::move(tree), parent, *active_); }

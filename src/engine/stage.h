@@ -81,6 +81,7 @@ public:
         for (auto& scene : scenes_) for (auto& root : scene->roots) if (root->isOn()) std::ranges::copy(allBelow<T>(root.get()), std::back_inserter(all));
         return all;
     }
+    std::vector<Ref<Object>> allKnown();              // of all scenes and loaded assets, inactive ones too
 
     long turn() const { return turn_; }  // waits end in a later one than they began; each step has two
 

@@ -158,4 +158,24 @@ std::unique_ptr<Object> copyTree(const Object& source) {
     return top;
 }
 
+// ---- as text ----
+
+static void dump(const Object& o, std::string indent, std::string& lines) {
+    lines += indent + o.name();
+    if (!o.isOn()) lines += " (off)";
+    if (auto image = o.get<Image>(); image && !image->sprite->empty()) {
+        lines += " [" + *image->sprite + ']';
+        if (*image->fill != 1) lines += ' ' + numberText(*image->fill);
+    }
+    if (auto text = o.get<Text>()) lines += " \"" + *text->text + '"';
+    lines += '\n';
+    for (auto& child : o.children()) dump(*child, indent + "  ", lines);
+}
+
+std::string dump(const Object& top) {
+    std::string lines;
+    dump(top, "", lines);
+    return lines;
+}
+
 }  // namespace pelagor

@@ -22,6 +22,8 @@ std::unique_ptr<Object> makeTree(const Json& tree, const std::string& file);
 // the copy. What code has added (listeners, screens) stays behind.
 std::unique_ptr<Object> copyTree(const Object& source);
 
+std::string dump(const Object& top);  // what is there and what it shows, a line for each object: for tests and the log
+
 // Components by the names that files use. Each layer lists its own, in one function called at start-up.
 void registerKind(std::string_view name, ComponentKind& kind);
 template <class T> void registerComponent(std::string_view name) {

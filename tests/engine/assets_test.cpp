@@ -1,4 +1,5 @@
 #include "base/files.h"
+#include "engine/controls.h"
 #include "tests/engine/stage_fixture.h"
 
 #include <filesystem>
@@ -21,7 +22,10 @@ struct AssetFiles : testing::Test {
         {"data/Pictures.json", R"({ "Names": ["sea", "sky"] })"}, {"texts/BuildVer.txt", "17"},       {"screens/home/ui_Hut.json", R"({ "ui_Hut": { "door": {} } })"},
         {"scenes/Cove.json", R"({ "Cove": { "boat": {} } })"},    {"data/Broken.json", "{ \"Names\":\n ["}, {"texts/Pictures.txt", "not these"}};
 
-    AssetFiles() { for (auto& [name, content] : files) writeFile(folder + '/' + name, content); }
+    AssetFiles() {
+        registerControls();
+        for (auto& [name, content] : files) writeFile(folder + '/' + name, content);
+    }
     ~AssetFiles() override { std::filesystem::remove_all(folder); }
 };
 

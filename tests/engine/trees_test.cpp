@@ -58,10 +58,23 @@ TEST_F(Trees, FilesNameKindsFieldsAndReferences) {
     EXPECT_EQ(widget->Slots, (std::vector<Ref<Object>>{findChild(top, "btn_SignOut"), nullptr, top}));
     EXPECT_EQ(widget->Model, stage().assets.load<Object>("ui_MailLetter"));
     EXPECT_FALSE(widget->Model->active() || widget->Model->scene());
+    EXPECT_TRUE(std::ranges::count(stage().allKnown(), widget->Model) && std::ranges::count(stage().allKnown(), childAt(top, "obj_Off")));
     auto button = allBelow<Button>(top);
     ASSERT_EQ(button.size(), 1u);  // the file sets the one that its name has brought
     EXPECT_FALSE(*button[0]->interactable);
     EXPECT_FALSE(childAt(top, "obj_Off")->isOn());
+}
+
+TEST_F(Trees, FilesPlaceObjects) {
+    auto top = make(R"({ "door": { "position": [1, 2, 3], "turn": [0, 90, 0], "scale": 2, "layer": 11, "tag": "MainCamera",
+                                   "img_Pin": { "rect": { "anchorMin": [0, 0], "anchorMax": [1, 0.5], "size": [-10, 20] }, "off": true } } })");
+    EXPECT_EQ(top->position, Vec3(1, 2, 3));
+    EXPECT_NEAR(top->rotation.euler().y, 90, 0.001f);
+    EXPECT_EQ(top->scale, Vec3(2, 2, 2));
+    EXPECT_EQ(top->layer, 11);
+    EXPECT_EQ(top->tag, "MainCamera");
+    EXPECT_EQ(top->children()[0]->rect.in({{}, {100, 100}}), (Box{{5, -10}, {90, 70}}));
+    EXPECT_EQ(dump(*top), "door\n  img_Pin (off) [picture]\n");
 }
 
 TEST_F(Trees, WhatIsWrongIsNamedAndTheRestStands) {
