@@ -4,10 +4,10 @@
 #include "base/log.h"
 #include "base/main_thread.h"
 #include "base/text.h"
+#include "engine/container_file.h"
 #include "engine/trees.h"
 
 #include <algorithm>
-#include <cstring>
 #include <filesystem>
 #include <thread>
 
@@ -35,56 +35,14 @@ Container::Container(const std::string& folder) : path_(folder) {
 
 // ---- one file ----
 
-// "PGASSETS", the length of the list, the list as JSON, then the files' bytes one after another.
-struct PackedFile {
-    std::string name;
-    std::int64_t size = 0;
-    static const Fields fields;
-};
-const Fields PackedFile::fields{{"name", &PackedFile::name}, {"size", &PackedFile::size}};
-struct PackedList {
-    std::vector<PackedFile> files;
-    static const Fields fields;
-};
-const Fields PackedList::fields{{"files", &PackedList::files}};
-
-constexpr std::string_view mark = "PGASSETS";
-
-std::string Container::pack(const std::vector<std::pair<std::string, std::string>>& files) {
-    PackedList list;
-    std::string all;
-    for (auto& [name, bytes] : files) {
-        list.files.push_back({name, std::ssize(bytes)});
-        all += bytes;
-    }
-    std::string header = toJson(list), length(4, '\0');
-    for (int i = 0; i < 4; ++i) length[size_t(i)] = char(header.size() >> 8 * i);
-    return std::string(mark) + length + header + all;
-}
-
 std::shared_ptr<Container> Container::open(const std::string& name, std::string bytes) {
     std::shared_ptr<Container> made(new Container);
     made->path_ = name;
     made->bytes_ = std::move(bytes);
-    std::string_view rest = made->bytes_;
-    auto take = [&](std::uint64_t size) {
-        if (size > rest.size()) throw DataError("it ends too early");
-        auto taken = rest.substr(0, size);
-        rest.remove_prefix(size);
-        return taken;
-    };
     try {
-        if (take(mark.size()) != mark) throw DataError("it is no container");
-        std::uint32_t length = 0;
-        for (unsigned char byte : take(4)) length = length >> 8 | std::uint32_t(byte) << 24;
-        for (auto& file : fromJson<PackedList>(std::string(take(length))).files) {
-            if (!pathUnder(".", file.name)) throw DataError("a file is called \"" + file.name + '"');
-            made->add(file.name, take(std::uint64_t(file.size)));  // a negative size is far too large
-        }
-        if (!rest.empty()) throw DataError("more follows than it lists");
+        for (auto& [file, content] : packedFiles(made->bytes_)) made->add(file, content);
     } catch (const DataError& error) {
-        logError(name + ": " + error.what());
-        return nullptr;
+        return logError(name + ": " + error.what()), nullptr;
     }
     return made;
 }

@@ -57,13 +57,11 @@ template <class T> using Asset = typename AssetHandle<T>::Type;
 class Container {
 public:
     explicit Container(const std::string& folder);
-    // Such a file may come from outside, so its form is checked before anything is read from it. None when it is damaged,
-    // with a line in the log.
+    // None when the file is damaged, with a line in the log. tools/bundle makes such files.
     static std::shared_ptr<Container> open(const std::string& name, std::string bytes);
     static std::shared_ptr<Container> open(const std::string& path);
     struct Opening : Operation { std::shared_ptr<Container> container; };
     static std::shared_ptr<const Opening> openSoon(std::string path);  // reads and checks beside the game
-    static std::string pack(const std::vector<std::pair<std::string, std::string>>& files);  // by name
 
     std::vector<std::string> names(std::string_view folder = {}) const;  // "screens/uiForm_Store.json"
 

@@ -1,4 +1,5 @@
 #include "base/files.h"
+#include "engine/container_file.h"
 #include "engine/controls.h"
 #include "tests/engine/stage_fixture.h"
 
@@ -33,7 +34,7 @@ struct AssetFiles : testing::Test {
 
 TEST_F(AssetFiles, AreFoundByNameAndKindInAFolderAndInAContainer) {
     Stage theStage{folder};
-    auto packed = Container::open("coast", Container::pack(files));
+    auto packed = Container::open("coast", packFiles(files));
     ASSERT_TRUE(packed);
     for (Container* container : {&theStage.assets.builtIn, packed.get()}) {
         EXPECT_EQ(container->names().size(), files.size());
@@ -53,7 +54,7 @@ TEST_F(AssetFiles, AreFoundByNameAndKindInAFolderAndInAContainer) {
 
 TEST_F(AssetFiles, ContainersComeFirstAndMayLeaveTheirObjects) {
     Stage theStage{folder};
-    auto container = Container::open("isles", Container::pack({{"screens/ui_Hut.json", R"({ "ui_Hut": { "window": {} } })"}, {"scenes/Reef.json", R"({ "Reef": {} })"}}));
+    auto container = Container::open("isles", packFiles({{"screens/ui_Hut.json", R"({ "ui_Hut": { "window": {} } })"}, {"scenes/Reef.json", R"({ "Reef": {} })"}}));
     theStage.assets.add(container);
     auto hut = theStage.assets.load<Object>("ui_Hut");
     auto copy = theStage.instantiate("ui_Hut");
@@ -66,7 +67,7 @@ TEST_F(AssetFiles, ContainersComeFirstAndMayLeaveTheirObjects) {
     EXPECT_TRUE(hut);
     EXPECT_TRUE(findChild(theStage.assets.load<Object>("ui_Hut"), "door") || findEvenInactive(theStage.assets.load<Object>("ui_Hut"), "door"));
 
-    auto other = Container::open("again", Container::pack({{"screens/ui_Hut.json", R"({ "ui_Hut": {} })"}}));
+    auto other = Container::open("again", packFiles({{"screens/ui_Hut.json", R"({ "ui_Hut": {} })"}}));
     theStage.assets.add(other);
     hut = theStage.assets.load<Object>("ui_Hut");
     auto last = theStage.instantiate(hut);
@@ -76,8 +77,8 @@ TEST_F(AssetFiles, ContainersComeFirstAndMayLeaveTheirObjects) {
 }
 
 TEST_F(AssetFiles, DamagedContainersAreRefused) {
-    std::string good = Container::pack({{"texts/a.txt", "abc"}});
-    auto withName = [](const std::string& name) { return Container::pack({{name, "abc"}}); };
+    std::string good = packFiles({{"texts/a.txt", "abc"}});
+    auto withName = [](const std::string& name) { return packFiles({{name, "abc"}}); };
     for (auto& bad : {std::string(), good.substr(0, 10), good.substr(0, good.size() - 1), good + "x", "XXXXXXXX" + good.substr(8),
                       good.substr(0, 8) + "\xff\xff\xff\xff" + good.substr(12), withName("../a.txt"), withName("/etc/a"), withName("")}) {
         log.lines.clear();
@@ -91,7 +92,7 @@ TEST_F(AssetFiles, DamagedContainersAreRefused) {
 
 TEST_F(AssetFiles, OpenBesideTheGame) {
     Stage theStage{folder};
-    writeFile(folder + "/coast", Container::pack(files));
+    writeFile(folder + "/coast", packFiles(files));
     auto opening = Container::openSoon(folder + "/coast"), missing = Container::openSoon(folder + "/missing");
     for (int i = 0; i < 5000 && !(opening->done && missing->done); ++i) {
         EXPECT_FALSE(opening->container && !opening->done);

@@ -1,6 +1,7 @@
 #include "screens.h"
 
 #include "core/global_state.h"
+#include "engine/container_file.h"
 #include "ui/dialog_system.h"
 #include "ui/scene/navigation.h"
 #include "ui/scene/scene_change_form.h"
@@ -33,7 +34,7 @@ struct Scenes : Screens {
         std::vector<std::pair<std::string, std::string>> scenes;
         for (std::string name : {"Home", "MailUI", "ActivityUI", "Battle", "Rebattle"})
             scenes.emplace_back("scenes/" + name + ".json", "{\"" + name + "\": {}}");
-        stage().assets.add(Container::open("toys", Container::pack(scenes)));
+        stage().assets.add(Container::open("toys", packFiles(scenes)));
         stage().step(0.02f);
         enter(state("Home"));
         EXPECT_EQ(heard(), "Home.begin Home.show ");
