@@ -21,7 +21,8 @@ constexpr Parameter parameters[20] = {
     {'s', 1}, {'r', 0}, {'h', 5}, {'m', 0}, {'x', 0}, {'y', 0}, {'z', 0}, {'g', -1, true}, {'k', 0}, {'q', 1}};
 
 float numberAfter(std::string_view text, char mark, float fallback) {
-    if (auto at = text.find(mark); at != text.npos) std::from_chars(text.data() + at + 1, text.data() + text.size(), fallback, std::chars_format::fixed);
+    if (auto at = text.find(mark); at != text.npos)
+        std::from_chars(text.data() + at + 1, text.data() + text.size(), fallback, std::chars_format::fixed);
     return fallback;
 }
 

@@ -11,12 +11,13 @@ using enum AttrKind;
 
 const AttrSchema StepMineAttrs{
     .thing = "step mine",
-    .attrs = {{20000, 20000, Int}, {20001, 20001, Message}, {20002, 20002, Int}, {20004, 20004, Text}, {20006, 20006, Pairs}, {20007, 20007, Text}},
+    .attrs = {{20000, Int}, {20001, Message}, {20002, Int}, {20004, Text}, {20006, Pairs}, {20007, Text}},
     .reports = AttrReports::BadCodes};
 
 static Data_Activity_StepMine readStepMine(const StepMine_XML& row) {
     Data_Activity_StepMine mine{row.Stairs, row.Row, row.Column, {}};
-    for (auto& thing : row.Properties) mine.Items.push_back({CodeDataToInt(thing.ThingsCode), resolveMessages(thing.Name), thing.Qty, thing.Allocate});
+    for (auto& [code, name, quantity, allocate] : row.Properties)
+        mine.Items.push_back({CodeDataToInt(code), resolveMessages(name), quantity, allocate});
     return mine;
 }
 
@@ -32,7 +33,8 @@ void Data_Activity_Area::SetupData(const Area_XML& row) {
 
 void Data_Activity::SetupData(const Activity_XML& row) {
     ReleaseTimes::read(row);
-    Code = CodeDataToInt(row.Code), Category = row.Category, TagNo = row.TagNo, MaxEntryTimes = row.MaxEntryTimes, PointCode = CodeDataToInt(row.PointCode);
+    Code = CodeDataToInt(row.Code), PointCode = CodeDataToInt(row.PointCode);
+    Category = row.Category, TagNo = row.TagNo, MaxEntryTimes = row.MaxEntryTimes;
     Name = resolveMessages(row.Name), RuleInfo = resolveMessages(row.RuleInfo), IconName = row.IconName, EntryIconName = row.EntryIconName;
     for (auto& areaRow : row.Items) {
         if (!parseNumber<int>(areaRow.Type)) continue;
@@ -45,7 +47,7 @@ void Data_Activity::SetupData(const Activity_XML& row) {
             if (!StepMineRewardPoints.tryAdd(reward.Value, {reward.Value, 1, readGains(reward.Items)}))
                 logError("Activity " + row.Code + " has two rewards for " + std::to_string(reward.Value) + " points");
     if (row.SurvivalRankReward)
-        for (auto& reward : row.SurvivalRankReward->Items) SurvivalRankRewardRankList.push_back({reward.StartRank, reward.EndRank, readGains(reward.Items)});
+        for (auto& [start, end, gains] : row.SurvivalRankReward->Items) SurvivalRankRewardRankList.push_back({start, end, readGains(gains)});
 }
 
 std::vector<std::shared_ptr<Data_Activity_Area>> Data_Activity::GetDataActivityAreaList() const {

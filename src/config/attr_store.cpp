@@ -10,7 +10,8 @@ namespace pelagor {
 
 static constexpr int FirstOfState = 30000;
 
-std::vector<CodeValuePair> readPairs(const std::vector<AttrValue_XML>& values) {
+// "14010001,5"; what is no pair is left out.
+static std::vector<CodeValuePair> readPairs(const std::vector<AttrValue_XML>& values) {
     std::vector<CodeValuePair> pairs;
     for (auto& value : values)
         if (auto parts = split(value.Value, ","); parts.size() > 1) pairs.push_back({CodeDataToInt(parts[0]), ValueDataToInt(parts[1])});
@@ -30,9 +31,14 @@ void AttrStore::read(const std::vector<Attribute_XML>& rows) {
     for (auto& row : rows) {
         int attr = ParseAttrCode(row.Code);
         auto place = find(attr);
-        if (place && place->kind == AttrKind::Pairs) put(*place, List(basic_->lists.size())), basic_->lists.push_back(readPairs(row.Vals));
-        else if (attr > 0) set(attr, row.Value);
-        else complain(AttrReports::BadCodes, row.Code + " " + row.Name);
+        if (place && place->kind == AttrKind::Pairs) {
+            put(*place, List(basic_->lists.size()));
+            basic_->lists.push_back(readPairs(row.Vals));
+        } else if (attr > 0) {
+            set(attr, row.Value);
+        } else {
+            complain(AttrReports::BadCodes, row.Code + " " + row.Name);
+        }
     }
 }
 

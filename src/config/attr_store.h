@@ -1,18 +1,19 @@
 // The attributes of one configured or owned thing, by number. A schema says what each of them is:
 //
-//     const AttrSchema StuffAttrs{.thing = "stuff", .attrs = {{20000, 20006, Int}, {20007, 20007, Text}, …}};
+//     const AttrSchema StuffAttrs{.thing = "stuff", .attrs = {{20000, 20006, Int}, {20007, Text}, …}};
 //
 // Numbers from 30000 on are the thing's own state. All below them are set up by the tables; what a player owns shares
 // them with the configured thing that it was made from.
 #pragma once
-#include <memory>
-#include <string>
-#include <variant>
-#include <vector>
-
 #include "base/date_time.h"
 #include "config/rows.h"
 #include "net/records.h"
+
+#include <memory>
+#include <optional>
+#include <string>
+#include <variant>
+#include <vector>
 
 namespace pelagor {
 
@@ -30,6 +31,8 @@ enum class AttrKind : std::uint8_t {
 struct AttrRange {
     int first, last;
     AttrKind kind;
+    AttrRange(int attr, AttrKind kind) : AttrRange(attr, attr, kind) {}
+    AttrRange(int first, int last, AttrKind kind) : first(first), last(last), kind(kind) {}
 };
 
 enum class AttrReports : std::uint8_t { Nothing, BadCodes, UnknownToo };
@@ -39,9 +42,9 @@ struct AttrSchema {
     std::vector<AttrRange> attrs;
     AttrReports reports = AttrReports::Nothing;
     // What a description shows:
-    bool ofOrigin = false;          // the numbers of the thing that it was written for, also when others share it
-    bool namesTexts = false;        // names, where it marks them
-    std::string_view missing = "0"; // a number that was not given
+    bool ofOrigin = false;           // the numbers of the thing that it was written for, also when others share it
+    bool namesTexts = false;         // names, where it marks them
+    std::string_view missing = "0";  // a number that was not given
 };
 
 struct CodeValuePair {
@@ -106,7 +109,5 @@ private:
     std::shared_ptr<Values> state_ = std::make_shared<Values>();
     std::shared_ptr<Basic> basic_ = std::make_shared<Basic>(Basic{{}, {}, {}, state_});
 };
-
-std::vector<CodeValuePair> readPairs(const std::vector<AttrValue_XML>& values);  // "14010001,5"; what is no pair is left out
 
 }  // namespace pelagor

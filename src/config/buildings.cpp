@@ -8,13 +8,13 @@ using enum AttrKind;
 
 const AttrSchema BuildingAttrs{
     .thing = "building",
-    .attrs = {{20000, 20007, Int}, {20030, 20031, Message}, {20032, 20032, Description}, {30000, 30000, Float}, {40000, 40000, Float}, {40001, 40002, Date}},
+    .attrs = {{20000, 20007, Int}, {20030, 20031, Message}, {20032, Description}, {30000, Float}, {40000, Float}, {40001, 40002, Date}},
     .reports = AttrReports::UnknownToo,
     .namesTexts = true};
 
 const AttrSchema TechAttrs{
     .thing = "technology",
-    .attrs = {{20000, 20003, Int}, {20004, 20004, Text}, {20005, 20006, Int}, {20030, 20031, Message}, {20032, 20032, Description}, {40000, 40000, Float}},
+    .attrs = {{20000, 20003, Int}, {20004, Text}, {20005, 20006, Int}, {20030, 20031, Message}, {20032, Description}, {40000, Float}},
     .reports = AttrReports::UnknownToo,
     .ofOrigin = true,
     .missing = ""};

@@ -8,8 +8,8 @@ using enum AttrKind;
 
 const AttrSchema CommodityAttrs{
     .thing = "commodity",
-    .attrs = {{20000, 20000, Code}, {20001, 20009, Int}, {20010, 20011, Description}, {20012, 20014, Int}, {20030, 20030, Message},
-              {20032, 20032, Description}, {30000, 30001, Int}, {30002, 30002, Date}}};
+    .attrs = {{20000, Code}, {20001, 20009, Int}, {20010, 20011, Description}, {20012, 20014, Int}, {20030, Message},
+              {20032, Description}, {30000, 30001, Int}, {30002, Date}}};
 
 std::vector<int> Data_BasicCommodityCollection::GetCommodityKinds() const {
     std::set<int> kinds;

@@ -16,7 +16,7 @@ void Data_EnhanceSets::SetupData(const UpgradeEnhanceLevel_XML& row) {
     for (auto& attr : row.Attrs) {
         Data_EnhanceProp prop{CodeDataToInt(attr.Code), CodeDataToInt(attr.ReceiveCode), {attr.ValueType != 0, attr.Value}};
         if (std::ranges::find(props_, prop.Code, &Data_EnhanceProp::Code) == props_.end()) props_.push_back(prop);
-        else logError("Enhancement " + attr.Code + " " + attr.Name + " is there twice for level " + std::to_string(row.Level) + " of " + row.TargetCode);
+        else logError("Enhancement " + attr.Code + " " + attr.Name + " of " + row.TargetCode + " is there twice in level " + std::to_string(row.Level));
     }
 }
 

@@ -8,8 +8,8 @@ using enum AttrKind;
 
 const AttrSchema ExchangeAttrs{
     .thing = "exchange",
-    .attrs = {{20000, 20000, Code}, {20001, 20006, Int}, {20007, 20007, Description}, {20008, 20009, Pairs}, {20030, 20030, Message},
-              {20031, 20032, Description}, {30000, 30000, Int}, {30001, 30001, Date}}};
+    .attrs = {{20000, Code}, {20001, 20006, Int}, {20007, Description}, {20008, 20009, Pairs}, {20030, Message},
+              {20031, 20032, Description}, {30000, Int}, {30001, Date}}};
 
 const AttrSchema AdsExchangeAttrs = ExchangeAttrs;
 

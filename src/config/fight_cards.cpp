@@ -25,7 +25,8 @@ std::optional<TroopSlot> Data_FightCardAssembly::makeSlot(const IRoleProvider& r
 
 void Data_FightCardAssembly::SetupData(const FightCardAssembly_XML& row) {
     Order = row.Index, Caption = resolveMessages(row.Caption), StageCode = row.StageCode;
-    BattletowerCard = {0, makeSlot(sources_.Battletowers, CodeDataToInt(row.BattletowerCode), row.BattletowerLevel), readSkills(row.BattletowerSkillsParams)};
+    auto tower = makeSlot(sources_.Battletowers, CodeDataToInt(row.BattletowerCode), row.BattletowerLevel);
+    BattletowerCard = {0, tower, readSkills(row.BattletowerSkillsParams)};
     SupplyShip = std::make_shared<Data_SupplyShip>();
     SupplyShip->SetupData(row);
     Cards.clear();
@@ -44,7 +45,8 @@ void Data_FightCardAssembly::SetupData(const FightCardAssemblly& team) {
 
 void Data_FightCardAssembly::SetBattletower(int key) { BattletowerCard = {0, makeSlot(sources_.Battletowers, key), {}}; }
 
-SpecifiedTroopTable::SpecifiedTroopTable(const RoleDataCollection& roles, const RoleTableSub& battletowers, const SkillTable& skills, const ModelTable& models)
+SpecifiedTroopTable::SpecifiedTroopTable(const RoleDataCollection& roles, const RoleTableSub& battletowers, const SkillTable& skills,
+                                         const ModelTable& models)
     : CodeTable("assemblys"), sources_{roles, battletowers, skills, models} {
     for (const ConfigTableBase* table : std::initializer_list<const ConfigTableBase*>{&roles, &battletowers, &skills, &models}) AddDependency(*table);
 }

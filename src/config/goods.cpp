@@ -6,13 +6,13 @@ using enum AttrKind;
 
 const AttrSchema GoodsAttrs{
     .thing = "goods",
-    .attrs = {{20000, 20011, Int}, {20012, 20012, Text}, {20013, 20016, Int}, {20030, 20031, Message}, {20032, 20032, Description}, {30000, 30000, Int}},
+    .attrs = {{20000, 20011, Int}, {20012, Text}, {20013, 20016, Int}, {20030, 20031, Message}, {20032, Description}, {30000, Int}},
     .reports = AttrReports::UnknownToo,
     .ofOrigin = true};
 
 const AttrSchema StuffAttrs{
     .thing = "stuff",
-    .attrs = {{20000, 20006, Int}, {20007, 20007, Text}, {20008, 20010, Int}, {20030, 20031, Message}, {20032, 20032, Description}, {30000, 30000, Int}},
+    .attrs = {{20000, 20006, Int}, {20007, Text}, {20008, 20010, Int}, {20030, 20031, Message}, {20032, Description}, {30000, Int}},
     .reports = AttrReports::UnknownToo,
     .ofOrigin = true};
 

@@ -10,13 +10,14 @@ using enum AttrKind;
 
 const AttrSchema IlluAttrs{
     .thing = "illustration",
-    .attrs = {{20000, 20003, Int}, {20004, 20005, Message}, {20030, 20032, Message}, {20100, 20107, Message}, {20200, 20208, Int}, {40000, 40002, Float}}};
+    .attrs = {{20000, 20003, Int}, {20004, 20005, Message}, {20030, 20032, Message}, {20100, 20107, Message}, {20200, 20208, Int},
+              {40000, 40002, Float}}};
 
 const AttrSchema IlluAsmAttrs{.thing = "assembly", .attrs = {{20000, 20004, Int}, {40000, 40004, Int}}};
 
 const AttrSchema IlluChapterAttrs{
     .thing = "chapter",
-    .attrs = {{20000, 20000, Int}, {20001, 20001, Text}, {20002, 20002, Int}, {20030, 20030, Message}, {20031, 20031, Text}, {20032, 20032, Message},
+    .attrs = {{20000, Int}, {20001, Text}, {20002, Int}, {20030, Message}, {20031, Text}, {20032, Message},
               {20100, 20104, Int}, {20200, 20203, Int}}};
 
 static constexpr int FirstIlluCell = 20100, LastIlluCell = 20104, FirstAsmCell = 20200, LastAsmCell = 20203;
@@ -25,7 +26,9 @@ int Data_Illu::GetLockCondition(ENUM_IlluLockConditionType type) const { return 
 
 // ---- Assemblies ----
 
-int Data_IlluAsm::ofCell(int firstAttr, int cell) const { return cell >= 0 && cell < 4 && attrs.has(firstAttr + cell) ? attrs.whole(firstAttr + cell) : -1; }
+int Data_IlluAsm::ofCell(int firstAttr, int cell) const {
+    return cell >= 0 && cell < 4 && attrs.has(firstAttr + cell) ? attrs.whole(firstAttr + cell) : -1;
+}
 
 void Data_IlluAsm::SetCellBindedIlluID(int cell, int id) {
     if (cell >= 0 && cell < 4) attrs.set(40000 + cell, id);
@@ -85,7 +88,8 @@ template <class Thing> static void addOwned(std::map<int, std::shared_ptr<Thing>
             if (auto at = std::ranges::find_if(*configured, [&](auto& entry) { return entry.second->Code() == code; }); at != configured->end())
                 cell = at->first, thing->AssignAttr(*at->second);
         thing->SetupData(entity);
-        if (!cells.try_emplace(cell, thing).second) logError("Chapter " + chapter + ": cell " + std::to_string(cell) + " is taken, " + entity.TypeCode + " is left out");
+        if (!cells.try_emplace(cell, thing).second)
+            logError("Chapter " + chapter + ": cell " + std::to_string(cell) + " is taken, " + entity.TypeCode + " is left out");
     }
 }
 

@@ -8,7 +8,9 @@
 namespace pelagor {
 
 // Attributes that the book asks for by number: those behind them follow on.
-enum class ENUM_IlluLockInfoType { BodyTypeInfo = 20100, LifeInfo, LivingAreaInfo, FoodInfo, SurvivalStatusInfo, NaturalEnemyInfo, FeatureInfo, TroubleInfo };
+enum class ENUM_IlluLockInfoType {
+    BodyTypeInfo = 20100, LifeInfo, LivingAreaInfo, FoodInfo, SurvivalStatusInfo, NaturalEnemyInfo, FeatureInfo, TroubleInfo
+};
 enum class ENUM_IlluLockConditionType {
     BodyTypeLock = 20200, LifeLock, LivingAreaLock, FoodLock, SurvivalStatusLock, NaturalEnemyLock, FeatureLock, TroubleLock, IconSmallLock
 };

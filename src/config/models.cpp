@@ -11,7 +11,7 @@ static constexpr int FirstAction = 20000;
 
 static const AttrSchema ModelAttrs{
     .thing = "model",
-    .attrs = {{10000, 10000, Code}, {10001, 10006, Float}, {10007, 10007, Text}, {10030, 10031, Float}}};
+    .attrs = {{10000, Code}, {10001, 10006, Float}, {10007, Text}, {10030, 10031, Float}}};
 
 Data_Model::Data_Model() : attrs_(ModelAttrs) {}
 

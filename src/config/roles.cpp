@@ -12,8 +12,9 @@ using enum AttrKind;
 
 const AttrSchema RoleAttrs{
     .thing = "role",
-    .attrs = {{20000, 20003, Int}, {20006, 20008, Int}, {20010, 20010, Int}, {20012, 20014, Int}, {20030, 20031, Message}, {20032, 20032, Description},
-              {30000, 30007, Float}, {30020, 30026, Float}, {31000, 31007, Float}, {31020, 31021, Float}, {31025, 31029, Float}, {40000, 40006, Float}}};
+    .attrs = {{20000, 20003, Int}, {20006, 20008, Int}, {20010, Int}, {20012, 20014, Int}, {20030, 20031, Message}, {20032, Description},
+              {30000, 30007, Float}, {30020, 30026, Float}, {31000, 31007, Float}, {31020, 31021, Float}, {31025, 31029, Float},
+              {40000, 40006, Float}}};
 
 static constexpr int BindedSkillIDs = 40001, Strengths = 40006;
 
@@ -25,7 +26,8 @@ static std::vector<CodeValuePair> readCodeLists(const std::vector<AttrValue_XML>
         auto shared = parts.size() > 1 ? parseNumber<int>(parts[1]) : std::nullopt;
         if (!shared) continue;
         for (auto& text : split(parts[0], "|"))
-            if (int code = CodeDataToInt(text); code > 0 && std::ranges::find(list, code, &CodeValuePair::Code) == list.end()) list.push_back({code, *shared});
+            if (int code = CodeDataToInt(text); code > 0 && std::ranges::find(list, code, &CodeValuePair::Code) == list.end())
+                list.push_back({code, *shared});
     }
     return list;
 }

@@ -22,9 +22,9 @@ class Data_Role : public Item<RoleAttrs> {
 public:
     UpgradeItems Upgrades;
     std::vector<CodeValuePair> AvailableBindSkillCodeList, AttackMotionBindSkillCodeList;  // skill codes, each with a value
-    std::vector<int> CodeList;          // attribute 20005
-    std::vector<int> BindedSkillIDList; // of the player's skills
-    TypedValueTable Additions;          // of technologies and illustrations
+    std::vector<int> CodeList;           // attribute 20005
+    std::vector<int> BindedSkillIDList;  // of the player's skills
+    TypedValueTable Additions;           // of technologies and illustrations
 
     Data_Role();
     static constexpr int CodeAttr = 20001;

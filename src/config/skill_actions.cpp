@@ -50,7 +50,8 @@ void SkillStatusEffect::SetupData(std::string_view text) {
     auto parts = split(text, ":");
     auto type = parts.size() < 2 ? std::nullopt : parseNumber<int>(trim(parts[0]));
     if (!type) return;
-    if ((*type >= int(EffectOrderedImage) && *type <= int(DynamicImage)) || (*type >= int(BodyCenterEffectObject) && *type <= int(BodyFootCenterEffectObject)))
+    auto isBetween = [&](auto first, auto last) { return *type >= int(first) && *type <= int(last); };
+    if (isBetween(EffectOrderedImage, DynamicImage) || isBetween(BodyCenterEffectObject, BodyFootCenterEffectObject))
         StatusEffectType = ENUM_SkillStatusEffectType(*type);
 
     auto items = split(parts[1], ",");

@@ -11,8 +11,8 @@ using enum AttrKind;
 
 const AttrSchema SkillAttrs{
     .thing = "skill",
-    .attrs = {{20000, 20014, Int}, {20016, 20017, Int}, {20030, 20031, Message}, {20032, 20032, Description}, {20100, 20104, Text},
-              {30000, 30008, Float}, {30050, 30054, Float}, {40000, 40000, Float}},
+    .attrs = {{20000, 20014, Int}, {20016, 20017, Int}, {20030, 20031, Message}, {20032, Description}, {20100, 20104, Text},
+              {30000, 30008, Float}, {30050, 30054, Float}, {40000, Float}},
     .reports = AttrReports::BadCodes,
     .namesTexts = true};
 

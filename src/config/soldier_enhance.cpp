@@ -17,7 +17,8 @@ void SoldierEnhanceGroup::SetupData(const SoldierEnhance_XML& row) {
     for (auto& level : row.Levels) {
         SoldierLevelEnhanceRecord record;
         record.SetupData(level);
-        if (!levels_.tryAdd(level.Level, std::move(record))) logError("Soldier " + row.RoleCode + " has enhancement level " + std::to_string(level.Level) + " twice");
+        if (!levels_.tryAdd(level.Level, std::move(record)))
+            logError("Soldier " + row.RoleCode + " has enhancement level " + std::to_string(level.Level) + " twice");
     }
 }
 

@@ -58,7 +58,8 @@ void Data_WorldMap_Line::SetupData(const Line_XML& row) {
     for (auto& stageRow : row.Items) {
         auto stage = std::make_shared<Data_WorldMap_Stage>();
         stage->SetupData(stageRow);
-        if (stage->StageIndex != -1 && !StageList.try_emplace(stage->StageIndex, stage).second) logError("Stage " + stageRow.Code + " is there twice");
+        if (stage->StageIndex != -1 && !StageList.try_emplace(stage->StageIndex, stage).second)
+            logError("Stage " + stageRow.Code + " is there twice");
     }
 }
 
@@ -81,9 +82,9 @@ void Data_WorldMap_Area::SetupData(const Area_XML& row) {
         line->SetupData(lineRow);
         if (line->LineNo != -1 && !LineList.try_emplace(line->LineNo, line).second) logError("Line " + lineRow.Code + " is there twice");
     }
-    for (auto& reward : row.StarRewardItems)
-        if (!StarRewards.try_emplace(reward.StarNum, Data_WorldMap_StarRewards{reward.StarNum, CodeDataToInt(reward.GainThingsCode), reward.GainQty}).second)
-            logError("Area " + row.Type + " has two rewards for " + std::to_string(reward.StarNum) + " stars");
+    for (auto& [stars, thing, quantity] : row.StarRewardItems)
+        if (!StarRewards.try_emplace(stars, Data_WorldMap_StarRewards{stars, CodeDataToInt(thing), quantity}).second)
+            logError("Area " + row.Type + " has two rewards for " + std::to_string(stars) + " stars");
 }
 
 std::shared_ptr<Data_WorldMap_Line> Data_WorldMap_Area::GetLine(int lineNo) const { return findIn(LineList, lineNo); }

@@ -23,7 +23,8 @@ struct Teams : testing::Test {
 TEST_F(Teams, ArePreparedByTheTables) {
     SpecifiedTroopTable table(roles, towers, skills, models);
     EXPECT_TRUE(files.load(table, R"({"assemblys":[{"index":4,"battletower_code":"02-00-0001","battletower_lv":3,"supply_max_upgrade":3,"sets":[
-        {"index":1,"role_code":"03-00-0001","role_lv":5,"skills_params":"5,2"},{"index":1,"role_code":"9"},{"index":2,"role_code":"9","skills_params":"0,1"}]}]})"));
+        {"index":1,"role_code":"03-00-0001","role_lv":5,"skills_params":"5,2"},
+        {"index":1,"role_code":"9"},{"index":2,"role_code":"9","skills_params":"0,1"}]}]})"));
     auto team = table.GetSpecifiedTroop(4);
     ASSERT_TRUE(team);
     EXPECT_EQ(team->AppliedBattletower()->RoleCode(), 2000001);

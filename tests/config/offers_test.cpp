@@ -103,7 +103,8 @@ protected:
 
 TEST_F(Mails, OfTheTablesComeBeforeThoseOfTheServer) {
     LogCapture log;
-    EXPECT_TRUE(files.load(table, R"({"Mails":[{"id":5,"category":2,"subject":"ours","gain_properties":[{"gain_type_code":"14-01-0005","qty":3}]},{"id":5}]})"));
+    EXPECT_TRUE(files.load(table, R"({"Mails":[{"id":5,"category":2,"subject":"ours","gain_properties":[{"gain_type_code":"14-01-0005","qty":3}]},
+                                               {"id":5}]})"));
     EXPECT_EQ(log.lines.size(), 1u);
     EXPECT_EQ(table.GetMail(5)->Gains.at(0).TypeCode, 14010005);
     EXPECT_EQ(table.AddCachedMail(MailInfoVo{.ID = 5, .Subjet = "theirs"})->Subject, "ours");

@@ -68,7 +68,9 @@ TEST(Roles, OwnedOnesKeepWhatTheyAre) {
 
 TEST(Roles, GrowWithEnhancements) {
     SoldierEnhanceGroup group;
-    auto level = [](int level, float value) { return SoldierLevelEnhance_XML{.Level = level, .CalcAttrs = {{"17-03-0001", "", 1, value}, {"17-03-0001", "", 2, 10}}}; };
+    auto level = [](int level, float value) {
+        return SoldierLevelEnhance_XML{.Level = level, .CalcAttrs = {{"17-03-0001", "", 1, value}, {"17-03-0001", "", 2, 10}}};
+    };
     group.SetupData({"03-01-0005", {level(1, 5), level(2, 7), level(3, 100)}});
     Data_Role role;
     role.attrs.set(40005, 2);
@@ -91,8 +93,8 @@ TEST(Roles, TablesListTheFirstPhases) {
 // ---- Skills ----
 
 Family_XML skillRow() {
-    auto row = family({{20000, "05-01-0001"}, {20002, "9"}, {20003, "9"}, {20030, "Heat"}, {20050, "0:flame|2:1,0,0,1"}, {20100, "@5<50%"}, {20101, "5<50"},
-                       {20102, "@14=-120,^2;@6:1=^2"}, {20104, "@3:7=10"}, {20032, "[#05-02-0030]: [#05-03-0050 * 2] for [#05-03-0001]"}});
+    auto row = family({{20000, "05-01-0001"}, {20002, "9"}, {20003, "9"}, {20030, "Heat"}, {20050, "0:flame|2:1,0,0,1"},
+                       {20100, "@5<50%"}, {20101, "5<50"}, {20102, "@14=-120,^2;@6:1=^2"}, {20104, "@3:7=10"}, {20032, "[#05-02-0030]: [#05-03-0050 * 2] for [#05-03-0001]"}});
     row.Attrs.push_back(growing(30050, "10", {{1, 10, 2, 5}}));
     row.Attrs.push_back(growing(30051, "4", {{2, 3, 1, 1}}));
     row.Attrs.push_back(growing(30001, "2500", {}));
@@ -166,7 +168,8 @@ TEST(SkillActions, AreReadFromTexts) {
     };
     struct { const char* text; const char* shown; } cases[] = {
         {"@14=-120,0.3,3000", "@14 -120 0.3 3000"}, {"@6:1=^2", "@6:1 8^2"}, {"@1=-50;@80=3,0.5%,2", "@1 -50@80 3 0.5% 2"},
-        {"@80=1,2;@80=5", "@80 5"}, {"@14", "@14"}, {"@3:7=10", "@3 10"}, {"@3=10:1", "@3 10"}, {"@x=1,,2", "@0 1 0 2"}, {";", ""}, {"abc", ""}, {" @14=1", ""}};
+        {"@80=1,2;@80=5", "@80 5"}, {"@14", "@14"}, {"@3:7=10", "@3 10"}, {"@3=10:1", "@3 10"}, {"@x=1,,2", "@0 1 0 2"},
+        {";", ""}, {"abc", ""}, {" @14=1", ""}};
     for (auto& [text, expected] : cases) EXPECT_EQ(shown(text), expected) << text;
 }
 
