@@ -6,6 +6,8 @@
 #include "engine/canvases.h"
 #include "engine/controls.h"
 #include "engine/picture.h"
+#include "engine/pointer.h"
+#include "engine/space.h"
 #include "engine/stage.h"
 #include "engine/window.h"
 
@@ -109,12 +111,29 @@ private:
         return *found;
     }
 
+    // What stands on no canvas is pressed where the camera shows it.
+    static std::pair<Object*, Vec2> aim(std::string_view name) {
+        if (auto element = look(name)) return {element->object, element->bounds().center()};
+        if (Object* thing = stage().findAnywhere(name)) if (auto at = ToScreen(worldPosition(*thing))) return {thing, *at};
+        return {find(name).object, {}};
+    }
+
     // ---- the finger ----
 
     static void touch(Touch::Phase phase, Vec2 at) { stage().input.touch(0, phase, at); }
 
+    static bool isBelow(const Object* o, const Object* above) {
+        while (o && o != above) o = o->parent();
+        return o;
+    }
+
     void lay(std::string_view name) {
-        touch(Touch::Began, find(name).bounds().center());
+        auto [object, at] = aim(name);
+        auto hits = castAll(at);
+        if (hits.empty()) throw Trouble(std::string(name) + " lets every finger through");
+        Object* hit = hits.front().object;
+        if (!isBelow(hit, object) && !isBelow(object, hit)) throw Trouble(hit->name() + " covers " + std::string(name));
+        touch(Touch::Began, at);
         step();
     }
     void lift() {
@@ -129,15 +148,14 @@ private:
     }
 
     void drag(std::string_view name, std::string_view where) {
-        Vec2 from = find(name).bounds().center(), to = from;
+        lay(name);
+        Vec2 from = stage().input.position, to = from;
         auto way = take(where);
         float far = number(where) * stage().input.screen.y / 1080;
-        if (way == "to") to = find(where).bounds().center();
+        if (way == "to") to = aim(where).second;
         else if (way == "up" || way == "down") to.y += way == "up" ? far : -far;
         else if (way == "left" || way == "right") to.x += way == "right" ? far : -far;
         else throw Trouble("drag where? up, down, left, right or to");
-        touch(Touch::Began, from);
-        step();
         constexpr int steps = 12;
         for (int i = 1; i <= steps; ++i) touch(Touch::Moved, blend(from, to, float(i) / steps)), step();
         touch(Touch::Ended, to);

@@ -132,10 +132,12 @@ private:
             std::string name = spriteOf(*below, *image).frame;
             style_ = frameOf(*below, name);
         }
-        for (int i = 0; i < int(layout.characters.size()); ++i) {
+        Vec2 start;
+        for (int i = 0, line = -1; i < int(layout.characters.size()); ++i) {
             auto& c = layout.characters[size_t(i)];
             if (!c.visible()) continue;
-            Vec2 pen = place(text.penAt(c, inside)) + lift();
+            if (line != c.line) line = c.line, start = text.penAt(c, inside) - Vec2{c.x * scale, 0};
+            Vec2 pen = place(start + Vec2{c.x * scale, 0}) + lift();
             float size = c.size * scale * zoom_;
             if (c.sprite >= 0) {
                 auto& sprite = sprites().find(layout.sprites[size_t(c.sprite)]);

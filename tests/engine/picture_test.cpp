@@ -101,5 +101,8 @@ TEST_F(Drawn, AScriptPlaysAndSaysWhatFails) {
     EXPECT_FALSE(play("press btn_Buy\nexpect txt_Price 13\npress btn_Buy"));
     EXPECT_EQ(heard(), "bought");
     EXPECT_TRUE(log.has(":2: txt_Price reads \"12\""));
+    plate("dialog", screen, {}, {960, 540}, blue);
+    EXPECT_FALSE(play("press btn_Buy"));
+    EXPECT_TRUE(log.has("dialog covers btn_Buy"));
     std::filesystem::remove(file);
 }
