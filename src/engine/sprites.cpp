@@ -12,7 +12,7 @@ namespace pelagor {
 constexpr std::string_view daytimes[] = {"evening", "noon", "dusk", "night"};
 template <> inline constexpr std::span<const std::string_view> enumValues<Daytime> = daytimes;
 
-const Fields SpriteCatalogue::Entry::fields{FIELDS(Entry, icon, frame, tints, size, spin, view)};
+const Fields SpriteCatalogue::Entry::fields{FIELDS(Entry, icon, frame, tints, size, spin, native, view)};
 
 void SpriteCatalogue::load(const std::string& path) {
     exact_.clear(), patterns_.clear(), found_.clear();
@@ -55,7 +55,7 @@ Sprite SpriteCatalogue::make(const std::string& name) const {
     else if (theme().frame(name)) return {.frame = name, .known = true};
     else for (auto& [pattern, other] : patterns_) if (auto part = match(name, pattern)) { entry = &other, star = *part; break; }
     if (!entry) return {};
-    Sprite sprite{.frame = entry->frame, .spin = entry->spin, .view = entry->view, .seed = hashOf(name), .known = true};
+    Sprite sprite{.frame = entry->frame, .spin = entry->spin, .native = entry->native, .view = entry->view, .seed = hashOf(name), .known = true};
     auto icons = split(entry->icon, " ");
     if (icons.front() == "*") {
         sprite.icon = fonts().icon(replaceAll(lowerCase(star), "_", "-"));

@@ -28,6 +28,7 @@ struct Sprite {
     Color tint;
     float size = 1;      // of the icon, of the shorter side
     float spin = 0;      // turns in a second: something is going on
+    Vec2 native{96, 96}; // its own size
     std::optional<Daytime> view;  // a painted landscape behind it all
     unsigned seed = 0;
     bool known = false;  // in the catalogue
@@ -42,6 +43,7 @@ public:
         std::string icon, frame;
         std::vector<Color> tints;
         float size = 0, spin = 0;  // size 0: as its frame suggests
+        Vec2 native{96, 96};
         std::optional<Daytime> view;
         static const Fields fields;
     };
