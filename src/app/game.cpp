@@ -1,5 +1,6 @@
 #include "app/game.h"
 
+#include "account/components.h"
 #include "app/game_main.h"
 #include "base/files.h"
 #include "base/json.h"
@@ -9,6 +10,7 @@
 #include "engine/controls.h"
 #include "platform/application.h"
 #include "platform/device.h"
+#include "platform/social_service.h"
 #include "servers/local_servers.h"
 #include "ui/components.h"
 
@@ -17,6 +19,7 @@ namespace pelagor {
 struct Game::Machine {
     std::unique_ptr<Application> application;
     std::unique_ptr<Device> device;
+    std::unique_ptr<SocialService> facebook, google;
     std::unique_ptr<LocalServers> servers;
 };
 
@@ -40,6 +43,8 @@ Game::Game(GameSettings settings) : settings_(std::move(settings)), machine_(std
     machine_->application = desktopApplication({settings_.content, settings_.saves, here, always([] { stage().quit(); })});
     auto saves = machine_->application->persistentDataPath();
     machine_->device = desktopDevice(saves);
+    SocialServices::FB = (machine_->facebook = desktopSocialService("facebook", here)).get();
+    SocialServices::Google = (machine_->google = desktopSocialService("google", here)).get();
     if (here) machine_->servers = playHere(settings_.content, saves);
     else useKeys(fromJson<ClientKeys>(readFile(settings_.servers).value_or("")));
 
@@ -50,6 +55,7 @@ Game::Game(GameSettings settings) : settings_(std::move(settings)), machine_(std
 void registerComponents() {
     registerControls();
     registerScreenParts();
+    registerAccountParts();
 }
 
 Game::~Game() = default;

@@ -10,6 +10,8 @@ public:
     void StateBegin() override;
 };
 
+std::shared_ptr<ISceneState> SceneState_BundleDownload(), SceneState_SignIn(), SceneState_Opening(), SceneState_Home();
+
 void fillSceneSlots();  // navigation and loader ask here
 
 }  // namespace pelagor

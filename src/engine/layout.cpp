@@ -26,9 +26,10 @@ static bool isAnchored(const Rect& rect) {
     return rect.placed || isMoved(rect) || rect.anchorMin != Vec2{0.5f, 0.5f} || rect.anchorMax != Vec2{0.5f, 0.5f};
 }
 
-// Screens on a canvas lie over each other, each in the middle.
+// Screens on a canvas lie over each other, each in the middle, unless they have an edge to stand at.
 static bool lies(const Object& o) {
-    return o.name().starts_with("ui") && o.parent() && o.parent()->get<Canvas>() && allAbove<Canvas>(o.parent()).size() == 1;
+    auto edge = o.get<Place>()->edge;
+    return !edge.x && !edge.y && o.name().starts_with("ui") && o.parent() && o.parent()->get<Canvas>() && allAbove<Canvas>(o.parent()).size() == 1;
 }
 
 bool takesPart(const Object& child) { return child.isOn() && !isAnchored(child.rect) && !lies(child); }

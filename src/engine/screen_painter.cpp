@@ -61,12 +61,13 @@ private:
     Color faded(Color color) const { return color.with(color.a * element_.alpha); }
 
     void paint(const Image& image) {
-        if (image.sprite->empty() || image.fill <= 0 || image.color->a <= 0) return;
+        if (image.sprite->empty() || image.color->a <= 0) return;
         auto& sprite = spriteOf(*element_.object, image);
         std::string name = sprite.frame;
         Tint tint(faded(image.color));
         if (image.fill < 1) {
             if (auto empty = theme().frame(name + ":empty")) paintFrame(painter_, name + ":empty", *empty, box_, zoom_, tint);
+            if (image.fill <= 0) return;
             Box part = element_.clip;
             part.size.x = std::min(part.size.x, box_.corner.x + box_.size.x * image.fill - part.corner.x);
             painter_.clip(part);

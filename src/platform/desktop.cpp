@@ -70,22 +70,23 @@ private:
 
 class DesktopDevice : public Device {
 public:
-    explicit DesktopDevice(const std::string& path) {
-        auto file = path + "/device";
-        id_ = readFile(file).value_or("");
-        if (!id_.empty()) return;
+    explicit DesktopDevice(const std::string& path) : file_(path + "/device") {
+        id_ = readFile(file_).value_or("");
+        if (kept_ = !id_.empty(); kept_) return;
         std::random_device random;
         for (int i = 0; i < 32; ++i) id_ += "0123456789abcdef"[random() % 16];
-        writeFile(file, id_, Access::Owner);
+        keepId();
     }
 
     std::string id() const override { return id_; }
+    bool keepId() override { return kept_ = kept_ || writeFile(file_, id_, Access::Owner); }
     void copyText(const std::string& text) override {
         if (SDL_SetClipboardText(text.c_str()) != 0) logWarning(std::string("clipboard: ") + SDL_GetError());
     }
 
 private:
-    std::string id_;
+    std::string file_, id_;
+    bool kept_ = false;
 };
 
 }  // namespace

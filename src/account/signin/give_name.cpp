@@ -1,0 +1,29 @@
+#include "account/signin/give_name.h"
+
+#include "base/random.h"
+#include "base/text.h"
+#include "ui/dialog_system.h"
+
+namespace pelagor {
+
+constexpr std::size_t tooLong = 8;  // in the units that servers count, of which some signs take two
+
+void UIToolbar_Setting_GiveName::Initial() {
+    RootUI()->get<Button>()->OnClick = bind(this, &UIToolbar_Setting_GiveName::DestroyMe);  // beside the window
+    onClick("btn_Close", &UIToolbar_Setting_GiveName::DestroyMe);
+    onClick("btn_Random", &UIToolbar_Setting_GiveName::OnRandomNameEvent);
+    onClick("btn_Confirm", &UIToolbar_Setting_GiveName::OnConfirmEvent);
+    Show();
+}
+
+void UIToolbar_Setting_GiveName::OnRandomNameEvent() { txtInput_Name->text = std::to_string(chance().below(0, 100'001)); }
+
+void UIToolbar_Setting_GiveName::OnConfirmEvent() {
+    std::string name = txtInput_Name->text;
+    int problem = name.empty() ? 100049 : toUtf16(name).size() >= tooLong ? 100066 : 0;
+    if (problem) return UIWin_DialogSystem::Dialog_Center({PGGameMessage::GetMessage(problem)});
+    OnChangeName(name);
+    DestroyMe();
+}
+
+}  // namespace pelagor

@@ -1,0 +1,56 @@
+#include "account/signin/sign_in_files.h"
+
+#include "base/files.h"
+#include "base/numbers.h"
+#include "core/user_data.h"
+#include "net/server_session.h"
+#include "platform/device.h"
+#include "ui/small_parts.h"
+
+#include <filesystem>
+
+namespace pelagor {
+
+namespace {
+
+struct SignInClientData {
+    std::string ClientID, GameServerID;  // enciphered
+    static const Fields fields;
+};
+const Fields SignInClientData::fields{FIELDS(SignInClientData, ClientID, GameServerID)};
+
+std::string cipher(const std::string& text) { return Encrypt_ClientID(text, Device::Instance->id()); }  // twice gives the text back
+std::string clientIDPath() { return StaticString_SignIn::SaveFolder() + "/" + StaticString_SignIn::ClientIDFile(); }
+std::string userIDPath() { return userFilePath(StaticString_SignIn::SaveFolder() + "/" + StaticString_SignIn::UserIDFile()).value_or(""); }
+
+}  // namespace
+
+const Fields SaveDataPlayerInfo::fields{FIELDS(SaveDataPlayerInfo, ServerName, UserID, SignInType)};
+
+SignIn_ClientDataFile::SignIn_ClientDataFile() {
+    auto list = PGUserData::LoadFromFile<SignInClientData>(clientIDPath());
+    if (!list || list->empty()) return;
+    ClientID = cipher(list->front().ClientID);
+    GameServerID = parseNumber<int>(cipher(list->front().GameServerID)).value_or(-1);
+}
+
+bool SignIn_ClientDataFile::UpdateData(const std::string& clientID, int gameServerID) {
+    ClientID = clientID;
+    GameServerID = gameServerID;
+    return PGUserData::SaveToFile(clientIDPath(), std::vector{SignInClientData{cipher(clientID), cipher(numberText(gameServerID))}});
+}
+
+std::optional<SaveDataPlayerInfo> SignIn_UserID::TryGet() {
+    std::optional<SaveDataPlayerInfo> player;
+    readUserFile(userIDPath(), [&](std::string& text) { player = fromJson<SaveDataPlayerInfo>(text); });
+    return player;
+}
+
+bool SignIn_UserID::Save(const SaveDataPlayerInfo& player) { return writeFile(userIDPath(), toJson(player), Access::Owner); }
+
+void SignIn_UserID::Clear() {
+    std::error_code missing;
+    std::filesystem::remove(userIDPath(), missing);
+}
+
+}  // namespace pelagor

@@ -1,0 +1,34 @@
+// What this device remembers of the last sign-in, so that the next start needs no more than one press.
+#pragma once
+#include "base/fields.h"
+
+#include <optional>
+#include <string>
+
+namespace pelagor {
+
+// Lets the player in again without asking for an account. Whoever copies the file to another device can't read it there.
+class SignIn_ClientDataFile {
+public:
+    SignIn_ClientDataFile();
+    std::string ClientID;
+    int GameServerID = -1;  // none
+
+    // False when the file can't be written, such as on a full disk; what is said here holds for this run all the same.
+    bool UpdateData(const std::string& clientID, int gameServerID);
+    bool Delete() { return UpdateData("", -1); }
+};
+
+// Who played here last, for everybody to read.
+struct SaveDataPlayerInfo {
+    std::string ServerName, UserID;
+    int SignInType = 0;
+    static const Fields fields;
+};
+struct SignIn_UserID {
+    static std::optional<SaveDataPlayerInfo> TryGet();
+    static bool Save(const SaveDataPlayerInfo& player);
+    static void Clear();
+};
+
+}  // namespace pelagor

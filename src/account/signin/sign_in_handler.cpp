@@ -1,0 +1,135 @@
+#include "account/signin/sign_in_handler.h"
+
+#include "account/signin/own_account.h"
+#include "base/log.h"
+#include "base/text.h"
+#include "core/global_state.h"
+#include "data/data_center.h"
+#include "ui/dialog_system.h"
+#include "ui/hold_screen.h"
+#include "ui/scene/scene_state_controller.h"
+#include "ui/server_bridge.h"
+
+#include <algorithm>
+
+namespace pelagor {
+
+constexpr int playerDataFailed = 10007;
+
+float SignInGameInfo::BasicDataLoadingProgress() const { return data().BasicDataLoadingProgress(); }
+float SignInGameInfo::EntityDataLoadingProgress() const { return data().EntityDataLoadingProgress(); }
+
+bool SignInGameInfo::GetIsGuest() const {
+    return std::ranges::none_of(PGGlobal.PlayerAccountBindList, [](int type) { return ENUM_SignInType(type) != ENUM_SignInType::Guest; });
+}
+
+void MonoUI_SignInHandler::created() {
+    menu_SignIn = createScreen<UIMenu_SignIn>(object());
+    toolbar_Pelagor = createScreen<UIToolbar_SignIn_Pelagor>(object());
+    toolbar_End = createScreen<UIToolbar_SignIn_End>(object());
+    toolbar_Message = createScreen<UIToolbar_SignIn_Message>(object());
+    toolbar_Progress = createScreen<UIToolbar_SignIn_Progress>(object());
+    ui_PlayerInfo = createScreen<UI_SignIn_PlayerInfo>(object());
+
+    on(menu_SignIn->OnChouseSignInType, &MonoUI_SignInHandler::AskSignIn);
+    on(toolbar_Pelagor->OnSignIn_Pelagor, [this](const std::string& account, const std::string& password) { SignInWith(OnSignIn_Pelagor, account, password); });
+    on(toolbar_Pelagor->OnRegister_Pelagor, [this](const std::string& account, const std::string& password) { SignInWith(OnRegister_Pelagor, account, password); });
+    on(toolbar_End->OnStartGame, &MonoUI_SignInHandler::StartGame);
+    on(toolbar_End->OnLogout, &MonoUI_SignInHandler::Logout);
+    onClick("btn_CleanBundle", &MonoUI_SignInHandler::AskCleanBundle);
+
+    toolbar_Message->ShowMessage("");
+    menu_SignIn->Hide();
+    toolbar_Pelagor->Hide();
+    toolbar_End->Hide();
+}
+
+void MonoUI_SignInHandler::SetupData(SignInGameInfo& info) {
+    _Info = &info;
+    InitialEnd();
+}
+
+void MonoUI_SignInHandler::update() {
+    if (_Info) toolbar_Progress->SetProgress(_Info->BasicDataLoadingProgress(), toolbar_End->IsVisible() ? _Info->EntityDataLoadingProgress() : 0);
+}
+
+// ---- choosing a server and an account ----
+
+void MonoUI_SignInHandler::ShowServerList(const std::vector<GameServerRef>& servers, int defaultID) {
+    toolbar_Message->ShowMessage("");
+    toolbar_Pelagor->Hide();
+    toolbar_End->Hide();
+    menu_SignIn->Show(servers, defaultID);
+}
+
+static void Answered(DMServerResultStatus status) { UI_DMServerHandler::ConnectAfter(status); }
+
+void MonoUI_SignInHandler::AskSignIn(ENUM_SignInType type) {
+    auto server = menu_SignIn->SelectServerData();
+    if (!server) return;
+    DialogText text(PGGameMessage::GetMessage(100053), fill(PGGameMessage::GetMessage(100054), {server->Server_name, SignInTypeExtention::ToShowString(type)}));
+    UIWin_DialogSystem::Dialog_Window(text, bind(this, &MonoUI_SignInHandler::SignIn, type), true, {ENUM_DialogButtonType::Cancel, ENUM_DialogButtonType::Confirm});
+}
+
+void MonoUI_SignInHandler::SignIn(ENUM_SignInType type, ENUM_DialogButtonType answer) {
+    if (answer != ENUM_DialogButtonType::Confirm) return;
+    if (type == ENUM_SignInType::Pelagor) return toolbar_Pelagor->Show();
+    if (UI_DMServerHandler::ConnectBefore(0)) OnChouseSignInType(menu_SignIn->SelectServerData()->ID, type, Answered);
+}
+
+void MonoUI_SignInHandler::SignInWith(OwnAccount& event, const std::string& account, const std::string& password) {
+    auto server = menu_SignIn->SelectServerData();
+    if (!server) return logError("沒有選擇伺服器");
+    if (UI_DMServerHandler::ConnectBefore()) event(server->ID, account, password, Answered);
+}
+
+// ---- signed in ----
+
+void MonoUI_SignInHandler::ShowSignInEnd() {
+    toolbar_Message->ShowMessage("");
+    menu_SignIn->Hide();
+    toolbar_Pelagor->Hide();
+    toolbar_End->Show();
+    ui_PlayerInfo->ShowDefaultPlayerInfo();
+    if (_Info->GetIsGuest())
+        UIWin_DialogSystem::Dialog_Window({PGGameMessage::GetMessage(100050), PGGameMessage::GetMessage(100051)}, UIMenu_DialogWindow::OnKind(), true, {ENUM_DialogButtonType::Confirm});
+}
+
+void MonoUI_SignInHandler::StartGame() {
+    UIWin_HoldScreen::Instance()->Show();
+    toolbar_End->btn_Logout->setOn(false);
+    toolbar_Message->ShowMessage(PGGameMessage::GetMessage(100034));
+    OnStartGame(bind(this, &MonoUI_SignInHandler::GameStarted));
+}
+
+void MonoUI_SignInHandler::GameStarted(DMServerResultStatus status) {
+    UIWin_HoldScreen::Instance()->Hide();
+    if (status.Success || status.ResultCode != playerDataFailed) return;
+    using Button = DataUI_DialogWindow_Button;
+    toolbar_Message->ShowMessage(PGGameMessage::GetMessage(100035));
+    UIWin_DialogSystem::Dialog_Window({PGGameMessage::GetMessage(100036), PGGameMessage::GetMessage(100037)}, bind(this, &MonoUI_SignInHandler::AnswerFailedStart), false,
+                                      {Button::Preset(Button::CloseGame), Button::Preset(Button::ReConnect)});
+}
+
+void MonoUI_SignInHandler::AnswerFailedStart(DataUI_DialogWindow_Button::Ref button) {
+    if (button->Data == DataUI_DialogWindow_Button::CloseGame) Mono_SceneStateController::Instance->DoQuitGame();
+    if (button->Data == DataUI_DialogWindow_Button::ReConnect) StartGame();
+}
+
+void MonoUI_SignInHandler::Logout() {
+    if (PGGlobal.IsLogin && UI_DMServerHandler::ConnectBefore()) OnLogout(bind(this, &MonoUI_SignInHandler::LoggedOut));
+}
+
+void MonoUI_SignInHandler::LoggedOut(DMServerResultStatus status) {
+    if (UI_DMServerHandler::ConnectAfter(status)) ui_PlayerInfo->ShowDefaultPlayerInfo();
+}
+
+// ---- the downloaded files ----
+
+void MonoUI_SignInHandler::AskCleanBundle() {
+    UIWin_DialogSystem::Dialog_Window({PGGameMessage::GetMessage(100030), PGGameMessage::GetMessage(100031)},
+                                      bind(this, [this](ENUM_DialogButtonType answer) { if (answer == ENUM_DialogButtonType::Confirm) OnReBundleDownload(); }), true,
+                                      {ENUM_DialogButtonType::Cancel, ENUM_DialogButtonType::Confirm});
+}
+
+}  // namespace pelagor

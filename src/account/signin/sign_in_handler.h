@@ -1,0 +1,53 @@
+// The screen on which the player signs in and starts the game.
+#pragma once
+#include "account/signin/sign_in_panels.h"
+#include "requests/request.h"
+#include "ui/dialog_button.h"
+#include "ui/scene/screen_handler.h"
+
+namespace pelagor {
+
+class UIToolbar_SignIn_Pelagor;
+
+struct SignInGameInfo {
+    float BasicDataLoadingProgress() const;
+    float EntityDataLoadingProgress() const;
+    bool GetIsGuest() const;  // no account would let the player in on another device
+};
+
+class MonoUI_SignInHandler : public SceneHandler<MonoUI_SignInHandler, SignInGameInfo> {
+public:
+    Event<int, ENUM_SignInType, Callback<>> OnChouseSignInType;  // on which server
+    Event<int, std::string, std::string, Callback<>> OnSignIn_Pelagor, OnRegister_Pelagor;
+    Event<Callback<>> OnStartGame, OnLogout;
+    Event<> OnReBundleDownload;  // what was downloaded shall be thrown away
+
+    MonoUI_SignInHandler() { BackQuits = true; }
+    void SetupData(SignInGameInfo& info);
+    void ShowServerList(const std::vector<GameServerRef>& servers, int defaultID);
+    void ShowSignInEnd();
+
+private:
+    using OwnAccount = Event<int, std::string, std::string, Callback<>>;
+    void created() override;
+    void update() override;
+    void AskSignIn(ENUM_SignInType type);
+    void SignIn(ENUM_SignInType type, ENUM_DialogButtonType answer);
+    void SignInWith(OwnAccount& event, const std::string& account, const std::string& password);
+    void StartGame();
+    void GameStarted(DMServerResultStatus status);
+    void AnswerFailedStart(DataUI_DialogWindow_Button::Ref button);
+    void Logout();
+    void LoggedOut(DMServerResultStatus status);
+    void AskCleanBundle();
+
+    SignInGameInfo* _Info = nullptr;
+    Ref<UIMenu_SignIn> menu_SignIn;
+    Ref<UIToolbar_SignIn_Pelagor> toolbar_Pelagor;
+    Ref<UIToolbar_SignIn_End> toolbar_End;
+    Ref<UIToolbar_SignIn_Message> toolbar_Message;
+    Ref<UIToolbar_SignIn_Progress> toolbar_Progress;
+    Ref<UI_SignIn_PlayerInfo> ui_PlayerInfo;
+};
+
+}  // namespace pelagor

@@ -1,0 +1,98 @@
+#include "account/signin/sign_in_panels.h"
+
+#include "account/signin/sign_in_files.h"
+#include "base/text.h"
+#include "core/global_state.h"
+#include "ui/cells.h"
+#include "ui/rectangles.h"
+
+#include <algorithm>
+
+namespace pelagor {
+
+void UIToolbar_SignIn_Chouse::Initial() {
+    using enum ENUM_SignInType;
+    constexpr std::pair<const char*, ENUM_SignInType> buttons[] = {{"btn_Pelagor", Pelagor}, {"btn_Guest", Guest}, {"btn_FB", FB}, {"btn_Google", Google}, {"btn_iOS", iOS}};
+    for (auto& [name, type] : buttons) {
+        on(child(name).object->get<Button>()->OnClick, [this, type] { OnChouseSignInType(type); });
+        child(name).object->setOn(SignInTypeExtention::ShowPlatform(type));
+    }
+}
+
+// ---- the servers ----
+
+void UI_SignIn_Server::SetData(const GameServerRef& server) {
+    constexpr const char* states[] = {"Service", "Steady", "Moderate", "Full"};
+    int state = server->Busy_Status;
+    server_ = server;
+    txt_ServerName->text = server->Server_name;
+    img_New->setOn(server->IsNew);
+    img_Status->sprite = fill("16_img_Server{0}Icon", {state >= 1 && state <= 4 ? states[state - 1] : std::to_string(state)});
+}
+
+void UI_SignIn_Server::SetOn() {
+    toggle_Main->set(false);
+    toggle_Main->set(true);
+}
+
+void UIToolbar_SignIn_Server::SetData(const std::vector<GameServerRef>& servers, int defaultServerID) {
+    fillCells(cells_, scroll_Main->content, servers, [this](UI_SignIn_Server& cell, const GameServerRef& server) {
+        cell.SetToggleGroup(scroll_Main->object()->get<ToggleGroup>());
+        cell.OnSelect = bind(this, &UIToolbar_SignIn_Server::Select);
+        cell.SetData(server);
+    });
+    auto chosen = std::ranges::find(servers, defaultServerID, &Data_GameServer::ID);
+    if (!servers.empty()) cells_[std::min(size_t(chosen - servers.begin()), servers.size() - 1)]->SetOn();
+}
+
+void UIMenu_SignIn::Initial() {
+    auto chooser = createScreen<UIToolbar_SignIn_Chouse>(RootUI());
+    chooser->OnChouseSignInType = bind(this, [this](ENUM_SignInType type) { OnChouseSignInType(type); });
+    toolbar_Server_ = createScreen<UIToolbar_SignIn_Server>(RootUI());
+}
+
+void UIMenu_SignIn::Show(const std::vector<GameServerRef>& servers, int defaultServerID) {
+    IUserInterface::Show();
+    toolbar_Server_->SetData(servers, defaultServerID);
+    ResizeContent(RootUI());
+}
+
+// ---- the rest ----
+
+void UIToolbar_SignIn_End::Initial() {
+    onClick("btn_Start", [this] { OnStartGame(); });
+    onClick("btn_Logout", [this] { OnLogout(); });
+}
+
+void UIToolbar_SignIn_Progress::SetProgress(float basic, float player) {
+    img_BasicProgressMask->fill = std::clamp(basic, 0.0f, 1.0f);
+    img_PlayerProgressMask->fill = std::clamp(player, 0.0f, 1.0f);
+}
+
+void UIToolbar_SignIn_Message::ShowMessage(const std::string& text) {
+    if (text.empty()) return Hide();
+    Show();
+    txt_Message->text = text;
+    ResizeContent(txt_Message->object()->parent());
+}
+
+void UI_SignIn_PlayerInfo::Show() {
+    IUserInterface::Show();
+    ShowDefaultPlayerInfo();
+}
+
+void UI_SignIn_PlayerInfo::ShowDefaultPlayerInfo() {
+    auto player = SignIn_UserID::TryGet().value_or(SaveDataPlayerInfo());
+    ShowData(player.ServerName, player.UserID);
+}
+
+void UI_SignIn_PlayerInfo::ShowData(const std::string& serverName, const std::string& userID) {
+    std::string lines;
+    auto add = [&](int message, const std::string& value) { lines += fill(PGGameMessage::GetMessage(message), {value}) + "\n"; };
+    if (!serverName.empty()) add(100060, serverName);
+    if (!userID.empty()) add(100039, userID);
+    add(100041, PGGlobal.ClientVer);
+    RootUI()->get<Text>()->text = lines;
+}
+
+}  // namespace pelagor

@@ -1,0 +1,20 @@
+// The ways to sign in.
+#pragma once
+#include "core/game_message.h"
+
+#include <string>
+
+namespace pelagor {
+
+// Servers know them by the same numbers. The game's own accounts and those of iOS are not offered.
+enum class ENUM_SignInType { Pelagor = 154, Guest, FB, Google, iOS };
+
+struct SignInTypeExtention {
+    static bool ShowPlatform(ENUM_SignInType type) { return type >= ENUM_SignInType::Guest && type <= ENUM_SignInType::Google; }
+    static std::string ToShowString(ENUM_SignInType type) {
+        bool known = type >= ENUM_SignInType::Pelagor && type <= ENUM_SignInType::iOS;
+        return known ? PGGameMessage::GetMessage(100042 + int(type) - int(ENUM_SignInType::Pelagor)) : "";
+    }
+};
+
+}  // namespace pelagor

@@ -1,0 +1,148 @@
+#include "app/sign_in_manager.h"
+
+#include "app/scene_states.h"
+#include "base/log.h"
+#include "core/global_state.h"
+#include "core/settings.h"
+#include "data/data_center.h"
+#include "platform/device.h"
+#include "platform/social_service.h"
+#include "ui/dialog_system.h"
+#include "ui/scene/scene_loader.h"
+#include "ui/scene/scene_state_controller.h"
+#include "ui/server_bridge.h"
+
+namespace pelagor {
+
+using enum ENUM_SignInType;
+
+constexpr DMServerResultStatus NotOffered{false, int(ErrorMsgCode::REG_ACCT_INVALID_SOCIAL_ACCOUNT_TYPE)};
+constexpr DMServerResultStatus NoFacebook{false, 10000}, NoGoogle{false, 10001}, NoPlayerData{false, 10007};
+constexpr auto ServerKey = "ServerID", OpeningSeenKey = "OpeningPlayEnd";
+
+void SignInGameManager::SetHandlerEvent(MonoUI_SignInHandler& handler) {
+    UI_DMServerHandler::ReleaseSignIn();
+    handler.OnChouseSignInType = bind(this, &SignInGameManager::OnChouseSignInTypeEvent);
+    for (auto* ownAccount : {&handler.OnSignIn_Pelagor, &handler.OnRegister_Pelagor})
+        *ownAccount = [](int, const std::string&, const std::string&, Callback<> callback) { callback(NotOffered); };
+    handler.OnStartGame = bind(this, &SignInGameManager::OnSignInGoPlayEvent);
+    handler.OnLogout = bind(this, &SignInGameManager::Logout);
+    handler.OnReBundleDownload = bind(this, &SignInGameManager::CleanBundle);
+    data().OnBasicDataLoadError += bind(this, [this] { _LoadPlayerError = true; });
+    data().LoadBasicXML();
+    QuickLogin();
+}
+
+void SignInGameManager::ShowServerList() {
+    handler_->ShowServerList(data().GetAllGameServerList(), PGPlayerPrefs::Instance().GetInt(ServerKey, 1));
+}
+
+// ---- the way in ----
+
+void SignInGameManager::QuickLogin() {
+    if (_clientFile.GameServerID != -1) _selectServer = data().GetGameServerWithID(_clientFile.GameServerID);
+    if (!_selectServer || _clientFile.ClientID.empty()) return ShowServerList();
+    logDebug("QuickLogin, ServerID:" + std::to_string(_selectServer->ID));
+    DMServerHandler::DirectLogin_WithClientID(_selectServer->ID, _clientFile.ClientID, bind(this, &SignInGameManager::QuickLogin_Callback));
+}
+
+// Only a server's word ends what the device remembers. Where none came, the next start may try again.
+static bool noAnswer(DMServerResultStatus status) {
+    using enum ErrorMsgCode;
+    auto code = ErrorMsgCode(status.ResultCode);
+    return code == Client_Timeout_Not_Sented_To_Server || code == Client_Timeout_Sented_To_Server || code == Game_Svr_Validation;
+}
+
+void SignInGameManager::QuickLogin_Callback(DMServerResultStatus status, const SignedIn& player) {
+    if (status.Success) return Login_GameServer_Callback(status, player);
+    logDebug("快登失敗");
+    if (!noAnswer(status)) _clientFile.Delete();
+    ShowServerList();
+}
+
+void SignInGameManager::OnChouseSignInTypeEvent(int serverID, ENUM_SignInType type, Callback<> callback) {
+    _selectServer = data().GetGameServerWithID(serverID);
+    if (!_selectServer) logError("沒找到伺服器");
+    auto service = type == FB ? SocialServices::FB : type == Google ? SocialServices::Google : nullptr;
+    if (!_selectServer || (type != Guest && !service)) return callback({});
+    _uiCallback = callback;
+    if (service) service->signIn(bind(this, &SignInGameManager::signIn_Social_CallBack, type));
+    else signIn_Social_CallBack(type, true, Device::Instance->id());
+}
+
+void SignInGameManager::signIn_Social_CallBack(ENUM_SignInType type, bool success, const std::string& socialID) {
+    if (!success) return _uiCallback(type == FB ? NoFacebook : NoGoogle);
+    logDebug("社群登入,平台:" + std::to_string(int(type)));
+    if (UI_DMServerHandler::ConnectBefore())
+        DMServerHandler::DirectLogin_WithSocial(_selectServer->ID, GameAccountType(type), socialID, bind(this, &SignInGameManager::Login_GameServer_Callback));
+}
+
+void SignInGameManager::Login_GameServer_Callback(DMServerResultStatus status, const SignedIn& player) {
+    _uiCallback(status);
+    if (!status.Success) return;
+    auto last = SignIn_UserID::TryGet();
+    if (last && last->UserID != PGGlobal.UserID) DeletePlayerLocalData();
+    Remember(player.clientId);
+    handler_->ShowSignInEnd();
+}
+
+// Whoever can't be remembered should know it before the game ends: a guest has no other way back.
+void SignInGameManager::Remember(const std::string& clientID) {
+    auto& settings = PGPlayerPrefs::Instance();
+    settings.SetInt(ServerKey, _selectServer->ID);
+    bool kept = Device::Instance->keepId();
+    kept = _clientFile.UpdateData(clientID, _selectServer->ID) && kept;
+    kept = SignIn_UserID::Save({_selectServer->Server_name, PGGlobal.UserID}) && kept;
+    kept = settings.Save() && kept;
+    if (kept) return;
+    auto again = [this, clientID](ENUM_DialogButtonType answer) { if (answer == ENUM_DialogButtonType::Confirm) Remember(clientID); };
+    UIWin_DialogSystem::Dialog_Window(1223, bind(this, again), true, {ENUM_DialogButtonType::Cancel, ENUM_DialogButtonType::Confirm});
+}
+
+// ---- into the game ----
+
+void SignInGameManager::OnSignInGoPlayEvent(Callback<> callback) {
+    _uiCallback = callback;
+    if (std::exchange(_LoadPlayerError, false)) data().LoadBasicXML();
+    data().OnEntityDataLoadComplete = bind(this, &SignInGameManager::LoadPlayerDataSuccess);
+    data().OnEntityDataLoadError = bind(this, &SignInGameManager::LoadPlayerDataError);
+    data().LoadEntity();
+}
+
+void SignInGameManager::LoadPlayerDataSuccess() {
+    UI_DMServerHandler::SetupSignIn();
+    _uiCallback({true, -1});
+    bool opening = PGGlobal.PlayerLevel == 1 && !PGPlayerPrefs_WithPlayer::Instance().GetBool(OpeningSeenKey, false);
+    Mono_SceneStateController::Instance->SetState(opening ? SceneState_Opening() : SceneState_Home());
+}
+
+void SignInGameManager::LoadPlayerDataError() {
+    _LoadPlayerError = true;
+    _uiCallback(NoPlayerData);
+}
+
+// ---- and out again ----
+
+void SignInGameManager::Logout(Callback<> callback) {
+    _uiCallback = callback;
+    if (PGGlobal.IsLogin) DMServerHandler::DirectLogout(_clientFile.ClientID, bind(this, &SignInGameManager::Logout_Callback));
+}
+
+void SignInGameManager::Logout_Callback(DMServerResultStatus status) {
+    if (status.Success) {
+        _clientFile.Delete();
+        SignIn_UserID::Clear();
+        DeletePlayerLocalData();
+    }
+    _uiCallback(status);
+    if (status.Success) ShowServerList();
+}
+
+void SignInGameManager::DeletePlayerLocalData() { PGPlayerPrefs_WithPlayer::SignOut(); }
+
+void SignInGameManager::CleanBundle() {
+    Mono_EmptyScene_SceneLoader::IsSigninBackground = true;
+    Mono_SceneStateController::Instance->SetState(SceneState_BundleDownload());
+}
+
+}  // namespace pelagor

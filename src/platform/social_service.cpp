@@ -1,0 +1,32 @@
+#include "platform/social_service.h"
+
+#include "base/main_thread.h"
+#include "platform/device.h"
+
+namespace pelagor {
+
+namespace {
+
+class DesktopSocialService : public SocialService {
+public:
+    DesktopSocialService(std::string name, bool serversAreHere) : name_(std::move(name)), serversAreHere_(serversAreHere) {}
+
+    bool signedIn() const override { return signedIn_; }
+    void signIn(Answer answer) override {
+        signedIn_ = serversAreHere_;
+        after(0, bind(this, [this, answer] { answer(signedIn_, signedIn_ ? name_ + "-" + Device::Instance->id() : ""); }));
+    }
+    void signOut() override { signedIn_ = false; }
+
+private:
+    std::string name_;
+    bool serversAreHere_, signedIn_ = false;
+};
+
+}  // namespace
+
+std::unique_ptr<SocialService> desktopSocialService(std::string name, bool serversAreHere) {
+    return std::make_unique<DesktopSocialService>(std::move(name), serversAreHere);
+}
+
+}  // namespace pelagor

@@ -1,0 +1,164 @@
+#include "account/components.h"
+#include "account/signin/give_name.h"
+#include "account/signin/own_account.h"
+#include "account/signin/sign_in_files.h"
+#include "account/signin/sign_in_handler.h"
+#include "base/files.h"
+#include "core/global_state.h"
+#include "data/data_center.h"
+#include "engine/driver.h"
+#include "platform/device.h"
+#include "tests/ui/screens.h"
+
+#include <filesystem>
+
+using namespace pelagor;
+
+namespace {
+
+struct ToyDevice : Device {
+    std::string name = "k1";
+    std::string id() const override { return name; }
+    bool keepId() override { return true; }
+    void copyText(const std::string&) override {}
+};
+
+struct Account : Screens {
+    ToyDevice device;
+    std::string folder = "build/test_account";
+
+    Account() {
+        registerAccountParts();
+        std::filesystem::remove_all(folder);
+        PGGlobal = {}, PGGlobal.ApplicationPersistentDataPath = folder, PGGlobal.ClientVer = "1.0.6";
+    }
+    ~Account() override {
+        PGDataCenter::Release();
+        PGGlobal = {};
+        std::filesystem::remove_all(folder);
+    }
+    std::string text(std::string_view name) { return getBelow<Text>(stage().findAnywhere(name))->text; }
+    void type(std::string_view field, const char* typed) { stage().findAnywhere(field)->get<InputField>()->text = typed; }
+    std::string notice() {
+        play(0.2f);
+        std::string text = getBelow<Text>(stage().findAnywhere("monoUI_Dialog_Center(copy)"))->text;
+        play(3);  // it goes by itself
+        return text;
+    }
+};
+
+// Stands in for the one that talks to servers.
+struct ToyManager : IUIGameManager<SignInGameInfo, MonoUI_SignInHandler> {
+    std::string told;
+    Callback<> answer;
+    std::vector<GameServerRef> servers;
+
+    ToyManager(std::initializer_list<std::pair<int, const char*>> list) {
+        for (auto& [id, name] : list) servers.push_back(std::make_shared<Data_GameServer>(0, GameServerVo{.ID = id, .Server_name = name, .Busy_Status_code = 4}));
+        Initial();
+    }
+    ~ToyManager() override { Instance = nullptr; }
+    Callback<> note(const std::string& what, Callback<> callback) { return told += what, answer = callback; }
+    void SetHandlerEvent(MonoUI_SignInHandler& handler) override {
+        handler.OnChouseSignInType = bind(this, [this](int server, ENUM_SignInType type, Callback<> callback) { note(std::to_string(server) + "/" + std::to_string(int(type)), callback); });
+        handler.OnStartGame = bind(this, [this](Callback<> callback) { note("start;", callback); });
+        handler.ShowServerList(servers, 2);
+    }
+    MonoUI_SignInHandler& screen() { return *handler_; }
+};
+
+}  // namespace
+
+TEST_F(Account, IsRememberedOnThisDeviceOnly) {
+    EXPECT_TRUE(SignIn_ClientDataFile().ClientID.empty());
+    EXPECT_TRUE(SignIn_ClientDataFile().UpdateData("abc", 3));
+    auto file = folder + "/SignIn/ClientID.dat";
+    EXPECT_EQ(std::filesystem::status(file).permissions(), std::filesystem::perms(0600));
+    SignIn_ClientDataFile again;
+    EXPECT_TRUE(again.ClientID == "abc" && again.GameServerID == 3);
+
+    device.name = "K1";
+    EXPECT_NE(SignIn_ClientDataFile().ClientID, "abc");
+    EXPECT_EQ(SignIn_ClientDataFile().GameServerID, -1);
+    device.name = "k1";
+    EXPECT_TRUE(again.Delete());  // "-1" under this key holds a zero character
+    EXPECT_TRUE(SignIn_ClientDataFile().ClientID.empty() && SignIn_ClientDataFile().GameServerID == -1);
+
+    LogCapture log;
+    writeFile(file, "damaged");
+    EXPECT_EQ(SignIn_ClientDataFile().GameServerID, -1);
+    EXPECT_TRUE(std::filesystem::exists(file + ".bad"));
+
+    EXPECT_FALSE(SignIn_UserID::TryGet());
+    SignIn_UserID::Save({"Breeze", "u1"});
+    EXPECT_EQ(readFile(folder + "/SignIn/UserID.json"), R"({"ServerName":"Breeze","UserID":"u1","SignInType":0})");
+    EXPECT_EQ(SignIn_UserID::TryGet()->UserID, "u1");
+    SignIn_UserID::Clear();
+    EXPECT_FALSE(SignIn_UserID::TryGet());
+}
+
+TEST_F(Account, OwnAccountsAreLookedAtBeforeTheyAreSent) {
+    pelagor::open("SignIn");
+    auto panel = findEvenInactive(stage().activeScene()->roots[0].get(), "uiToolbar_SignIn_Pelagor")->get<UIToolbar_SignIn_Pelagor>();
+    panel->OnSignIn_Pelagor = always([this](const std::string& account, const std::string& password) { told = "in " + account + password; });
+    panel->OnRegister_Pelagor = always([this](const std::string& account, const std::string& password) { told = "new " + account + password; });
+    struct { bool fresh; const char *account, *password, *again, *expected; } const cases[] = {
+        {false, "", "p", "", "Please enter your account."}, {false, "a", "", "", "Please enter your password."}, {false, "a", "p", "", "in ap"},
+        {true, "a", "p", "", "Please repeat your password."}, {true, "a", "p", "q", "The two passwords are not the same."}, {true, "a", "p", "p", "new ap"}};
+    for (auto& c : cases) {
+        panel->Show();
+        EXPECT_FALSE(stage().findAnywhere("txtInput_Password2"));
+        if (c.fresh) press("toggle_NewAccount"), type("txtInput_Password2", c.again);
+        type("txtInput_Account", c.account), type("txtInput_Password", c.password);
+        press("btn_Confirm");
+        if (auto sent = heard(); !sent.empty()) EXPECT_EQ(sent, c.expected);
+        else EXPECT_EQ(notice(), c.expected);
+    }
+}
+
+TEST_F(Account, NamesAreShort) {
+    auto canvas = rootCanvas();
+    for (auto [name, expected] : {std::pair{"", "Please enter a name."}, {"12345678", "Please take a name of at most 7 letters."}, {"1234567", "1234567"},
+                                  {"天空之島🏝🏝", "Please take a name of at most 7 letters."}}) {
+        auto window = createScreen<UIToolbar_Setting_GiveName>(canvas);
+        window->OnChangeName = always([this](const std::string& chosen) { told = chosen; });
+        window->SetDefaultName(name);
+        press("btn_Confirm");
+        EXPECT_EQ(window ? notice() : heard(), expected);
+        if (window) window->DestroyMe();
+    }
+    auto window = createScreen<UIToolbar_Setting_GiveName>(canvas);
+    press("btn_Random");
+    EXPECT_TRUE(parseNumber<int>(*stage().findAnywhere("txtInput_Name")->get<InputField>()->text));
+    back();
+    EXPECT_FALSE(window);
+}
+
+TEST_F(Account, AServerAndAWayInAreChosen) {
+    ToyManager manager{{1, "Dawn"}, {2, "Noon"}, {3, "Dusk"}};
+    pelagor::open("SignIn");
+    play(0.1f);
+    press("btn_Guest");
+    EXPECT_EQ(text("txt_Message"), "Set out for Noon as guest?");
+    press("ui_DialogWindow_Button_Cancel");
+    EXPECT_EQ(manager.told, "");
+    manager.screen().ShowServerList(manager.servers, 9);  // unknown: the last one
+    press("btn_Google");
+    press("ui_DialogWindow_Button_Confirm");
+    EXPECT_EQ(manager.told, "3/157");
+    EXPECT_FALSE(stage().findAnywhere("btn_iOS"));
+}
+
+TEST_F(Account, AFailedStartMayBeTriedAgain) {
+    ToyManager manager{{1, "Dawn"}};
+    pelagor::open("SignIn");
+    play(0.1f);
+    manager.screen().ShowSignInEnd();
+    EXPECT_EQ(text("txt_Title"), "Pelagor");
+    press("ui_DialogWindow_Button_Confirm");  // guests are told what they risk
+    press("btn_Start");
+    EXPECT_FALSE(stage().findAnywhere("btn_Logout"));
+    manager.answer({false, 10007});
+    press("ui_DialogWindow_Button_1");
+    EXPECT_EQ(manager.told, "start;start;");
+}
