@@ -78,7 +78,9 @@ private:
 
 struct Painter::Inside {
     SDL_Renderer* renderer;
+    Shows shows;
     Vec2 size;
+    std::unordered_map<int, float> sizes, lastSizes;
     Sheets sheets;
     std::map<std::string, Texture, std::less<>> kept;
     std::unique_ptr<Texture> changing;
@@ -94,7 +96,7 @@ struct Painter::Inside {
     }
 };
 
-Painter::Painter(SDL_Renderer* renderer) : in_(std::make_unique<Inside>(Inside{renderer})) {}
+Painter::Painter(SDL_Renderer* renderer, Shows shows) : in_(std::make_unique<Inside>(Inside{renderer, shows})) {}
 Painter::~Painter() = default;
 
 void Painter::begin(Vec2 size) {
@@ -102,6 +104,7 @@ void Painter::begin(Vec2 size) {
     ++in_->pictures;
     in_->sheets.forgetMost();
     in_->forgetUnused();
+    in_->lastSizes = std::exchange(in_->sizes, {});
     lift();
     clip({{}, size});
 }
@@ -189,6 +192,13 @@ void Painter::letter(const Letter& letter, float size, Vec2 pen, const Tint& tin
     if (!place.sheet || !place.width) return;
     Vec2 extent{float(place.width), float(place.height)};
     copy(*place.sheet, {{float(place.x), float(place.y)}, extent}, {{pen.x + float(place.left), pen.y + float(place.top) - extent.y}, extent}, tint);
+}
+
+bool Painter::isCalm(int thing, float size) {
+    if (in_->shows == Shows::Still) return true;
+    in_->sizes[thing] = size;
+    auto last = in_->lastSizes.find(thing);
+    return last != in_->lastSizes.end() && last->second == size;
 }
 
 void Painter::tilt(Vec2 origin, Vec2 right, Vec2 up) { in_->tilt = {origin, right, up}; }

@@ -34,7 +34,8 @@ class Texture;  // a picture that the painter keeps
 
 class Painter {
 public:
-    explicit Painter(SDL_Renderer* renderer);
+    enum class Shows { Motion, Still };  // a still picture may take its time
+    Painter(SDL_Renderer* renderer, Shows shows);
     ~Painter();
     Painter(const Painter&) = delete;
 
@@ -55,6 +56,10 @@ public:
     enum class Blend { Over, Replace };               // Replace is fast, for what has no transparent pixel
     // A part of it, in its pixels from its upper left corner, to its place.
     void copy(const Texture& picture, const Box& part, const Box& to, const Tint& tint = {}, Blend blend = Blend::Over);
+
+    // Whether something has the size that it had in the last picture. While it grows or shrinks, stretching what is kept
+    // is good enough, and a lot faster than drawing everything anew at each size.
+    bool isCalm(int thing, float size);
 
     // Until it is lifted, everything is drawn in a frame of its own: (0, 0) stands at `origin`, and one unit of x and of
     // y leads along these two ways.

@@ -21,7 +21,7 @@ struct Memory {
     Memory(int width, int height)
         : pixels(width, height),
           surface(SDL_CreateRGBSurfaceWithFormatFrom(pixels.data.data(), width, height, 32, width * 4, SDL_PIXELFORMAT_ARGB8888)),
-          renderer(SDL_CreateSoftwareRenderer(surface.get())), painter(renderer.get()) {}
+          renderer(SDL_CreateSoftwareRenderer(surface.get())), painter(renderer.get(), Painter::Shows::Still) {}
 };
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "engine/canvases.h"
 #include "engine/controls.h"
 #include "engine/landscape.h"
+#include "engine/layout.h"
 #include "engine/sprites.h"
 #include "engine/stage.h"
 #include "engine/text_layout.h"
@@ -36,6 +37,8 @@ class Drawing {
 public:
     Drawing(Painter& painter, const Element& element) : painter_(painter), element_(element), zoom_(length(element.up)) {
         upright_ = element.right.y == 0 && element.right.x > 0 && element.up.x == 0 && element.up.y > 0 && element.right.x == element.up.y;
+        float usual = painter.size().y / screenSize.y;
+        if (std::abs(zoom_ / usual - 1) > 0.001f && !painter.isCalm(element.object->id(), zoom_)) upright_ = false, zoom_ = usual;
         if (!upright_) tilt();
         Box whole{place(element.rect.corner), element.rect.size * zoom_};
         auto round = [](Vec2 v) { return Vec2{std::round(v.x), std::round(v.y)}; };
@@ -68,8 +71,8 @@ private:
         if (image.fill < 1) {
             if (auto empty = theme().frame(name + ":empty")) paintFrame(painter_, name + ":empty", *empty, box_, zoom_, tint);
             if (image.fill <= 0) return;
-            Box part = element_.clip;
-            part.size.x = std::min(part.size.x, box_.corner.x + box_.size.x * image.fill - part.corner.x);
+            Box part = element_.clip, own = element_.bounds();
+            part.size.x = std::min(part.size.x, own.corner.x + own.size.x * image.fill - part.corner.x);
             painter_.clip(part);
         }
         if (sprite.view) paintView(sprite, tint);
@@ -77,7 +80,7 @@ private:
         Color ink = style_ && style_->ink.a > 0 ? style_->ink : sprite.tint;
         Vec2 side = box_.size * sprite.size, middle = box_.center() + lift();
         float turn = sprite.spin ? float(std::fmod(stage().realTime() * sprite.spin, 1)) : 0;
-        if (!upright_ && !style_) {  // a bare icon is drawn anew as it is turned: smoother than turning its picture
+        if (!upright_ && !style_ && zoom_ == length(element_.up)) {  // a bare icon is drawn anew as it is turned: smoother than turning its picture
             painter_.lift();
             middle = element_.toPixels(element_.rect.center());
             turn -= std::atan2(element_.right.y, element_.right.x) / 6.2831853f;

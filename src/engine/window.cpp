@@ -115,7 +115,7 @@ std::unique_ptr<Window> Window::open(const std::string& title) {
         logWarning(std::string("no window: ") + (works ? SDL_GetError() : "no display"));
         return nullptr;
     }
-    in->painter = std::make_unique<Painter>(in->renderer);
+    in->painter = std::make_unique<Painter>(in->renderer, Painter::Shows::Motion);
     in->measure();
     return std::unique_ptr<Window>(new Window(std::move(in)));
 }

@@ -55,6 +55,10 @@ TEST_F(Drawn, MasksClipGroupsFadeAndTurnedThingsAreTurned) {
     inside->add<CanvasGroup>()->alpha = 0.5f;
     EXPECT_NEAR(at({50, 0}).g, 0.5f, 0.01f);
     auto bar = plate("bar", screen, {0, -300}, {300, 20}, blue);
+    bar->get<Image>()->fill = 0.5f;
+    EXPECT_EQ(at({-100, -300}), blue);
+    EXPECT_NE(at({100, -300}), blue);
+    bar->get<Image>()->fill = 1;
     bar->rotation = Quat::euler({0, 0, 90});
     EXPECT_EQ(at({0, -180}), blue);
     EXPECT_NE(at({120, -300}), blue);
