@@ -11,7 +11,7 @@ int main(int count, char** words) {
     auto port = [&](int at) { return at < count ? int(parseNumber<std::uint16_t>(words[at]).value_or(0)) : 0; };
     if (count < 2) {
         std::cerr << "pelagor_servers FOLDER [HOST [ENTRANCE_PORT ENTRY_PORT GAME_PORT]]\n"
-                     "Keeps players and keys in the folder and serves its bundles/. What a game must know stands in its keys.json.\n";
+                     "Keeps players and keys in the folder. What a game must know stands in its keys.json.\n";
         return 2;
     }
     sigset_t signals;  // blocked here and in all threads to come, until this one waits for them
@@ -21,7 +21,7 @@ int main(int count, char** words) {
     pthread_sigmask(SIG_BLOCK, &signals, nullptr);
     try {
         std::string folder = words[1];
-        LocalServers servers({.folder = folder, .beginning = CONTENT "/player.json", .bundles = folder + "/bundles",
+        LocalServers servers({.folder = folder, .beginning = CONTENT "/player.json", .bundles = BUNDLES "/remote",
                               .host = count > 2 ? words[2] : "127.0.0.1", .entrancePort = port(3), .entryPort = port(4), .gamePort = port(5)});
         std::cout << servers.forClients().entrance << std::endl;
         int signal;

@@ -1,5 +1,6 @@
 #include "app/game.h"
 
+#include "account/bundles/bundle_manager.h"
 #include "account/components.h"
 #include "app/game_main.h"
 #include "base/files.h"
@@ -32,8 +33,8 @@ static void useKeys(const ClientKeys& keys) {
     GameMain::RsaPrivateKey = keys.rsaPrivateKey;
 }
 
-static std::unique_ptr<LocalServers> playHere(const std::string& content, const std::string& saves) {
-    auto servers = std::make_unique<LocalServers>(ServerSettings{.folder = saves + "/servers", .beginning = content + "/player.json", .bundles = saves + "/servers/bundles"});
+static std::unique_ptr<LocalServers> playHere(const GameSettings& settings, const std::string& saves) {
+    auto servers = std::make_unique<LocalServers>(ServerSettings{.folder = saves + "/servers", .beginning = settings.content + "/player.json", .bundles = settings.bundles + "/remote"});
     useKeys(servers->forClients());
     return servers;
 }
@@ -45,10 +46,14 @@ Game::Game(GameSettings settings) : settings_(std::move(settings)), machine_(std
     machine_->device = desktopDevice(saves);
     SocialServices::FB = (machine_->facebook = desktopSocialService("facebook", here)).get();
     SocialServices::Google = (machine_->google = desktopSocialService("google", here)).get();
-    if (here) machine_->servers = playHere(settings_.content, saves);
+    if (here) machine_->servers = playHere(settings_, saves);
     else useKeys(fromJson<ClientKeys>(readFile(settings_.servers).value_or("")));
 
-    GameMessageStatics::LoadBuiltInAsset = GameMessageStatics::LoadResource = [packs = settings_.packs](const std::string& name) { return readFile(packs + "/" + name); };
+    GameMessageStatics::LoadBuiltInAsset = [packs = settings_.packs](const std::string& name) { return readFile(packs + "/" + name); };
+    GameMessageStatics::LoadResource = [](const std::string& name) {
+        auto asset = stage().assets.load<TextAsset>(name);
+        return asset ? std::optional(asset->text) : std::nullopt;
+    };
     registerComponents();
 }
 
@@ -60,6 +65,9 @@ void registerComponents() {
 
 Game::~Game() = default;
 
-void Game::begin() { stage().create("GameMain")->add<GameMain>(); }
+void Game::begin() {
+    stage().create("GameMain")->add<GameMain>();
+    BundleManager::Setup(settings_.bundles + "/localbundles");
+}
 
 }  // namespace pelagor

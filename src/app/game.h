@@ -1,7 +1,7 @@
 // The whole game as one thing: the stage with everything that may stand on it, the machine below it, and, unless it plays
 // elsewhere, its servers.
 //
-//     Game game({.content = "content", .packs = "build/release/packs"});
+//     Game game({.content = "content", .packs = "build/release/packs", .bundles = "build/release/bundles"});
 //     game.begin();
 //     while (window->frame()) {}
 #pragma once
@@ -13,7 +13,7 @@
 namespace pelagor {
 
 struct GameSettings {
-    std::string content, packs;
+    std::string content, packs, bundles;
     std::string saves;    // the player's files; empty for the user's own place
     std::string servers;  // a file with what a client must know to play there; empty to play on this machine
 };

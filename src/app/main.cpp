@@ -43,7 +43,7 @@ static int run() {
         bare.emplace(CONTENT);
         registerComponents();
     } else {
-        game.emplace(GameSettings{CONTENT, PACKS, after("--saves"), after("--servers")});
+        game.emplace(GameSettings{CONTENT, PACKS, BUNDLES, after("--saves"), after("--servers")});
     }
     if (said("--icons")) {
         for (auto& [name, letter] : fonts().icons()) std::cout << name << '\n';

@@ -1,5 +1,6 @@
 #include "app/scene_states.h"
 
+#include "app/bundle_download_manager.h"
 #include "app/sign_in_manager.h"
 #include "ui/scene/navigation.h"
 #include "ui/scene/scene_change_form.h"
@@ -13,13 +14,13 @@ void SceneState_Startup::StateBegin() {
     Mono_SceneStateController::Instance->SetState(SceneState_BundleDownload());
 }
 
-std::shared_ptr<ISceneState> SceneState_BundleDownload() { return SceneState_SignIn(); }
-
-std::shared_ptr<ISceneState> SceneState_SignIn() {
-    auto state = std::make_shared<IUISceneState<SignInGameManager>>("SignIn");
+template <class Manager> static std::shared_ptr<ISceneState> wayIn(const char* scene) {
+    auto state = std::make_shared<IUISceneState<Manager>>(scene);
     state->EndsHiddenScenes = true;
     return state;
 }
+std::shared_ptr<ISceneState> SceneState_BundleDownload() { return wayIn<BundleDownloadGameManager>("BundleDownload"); }
+std::shared_ptr<ISceneState> SceneState_SignIn() { return wayIn<SignInGameManager>("SignIn"); }
 
 std::shared_ptr<ISceneState> SceneState_Opening() { return SceneState_Home(); }  // until there is an opening to see
 

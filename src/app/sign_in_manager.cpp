@@ -1,5 +1,6 @@
 #include "app/sign_in_manager.h"
 
+#include "account/bundles/bundle_manager.h"
 #include "app/scene_states.h"
 #include "base/log.h"
 #include "core/global_state.h"
@@ -141,6 +142,7 @@ void SignInGameManager::Logout_Callback(DMServerResultStatus status) {
 void SignInGameManager::DeletePlayerLocalData() { PGPlayerPrefs_WithPlayer::SignOut(); }
 
 void SignInGameManager::CleanBundle() {
+    BundleManager::Instance->ClearCach();
     Mono_EmptyScene_SceneLoader::IsSigninBackground = true;
     Mono_SceneStateController::Instance->SetState(SceneState_BundleDownload());
 }

@@ -112,7 +112,7 @@ public:
     explicit Assets(const std::string& content) : builtIn(content) {}
 
     Container builtIn;
-    void add(std::shared_ptr<Container> container) { added_.push_back(std::move(container)); }
+    void add(std::shared_ptr<Container> container) { if (!std::ranges::count(added_, container)) added_.push_back(std::move(container)); }
     void remove(const Container& container, bool endsObjects);  // copies of its objects live on in any case
 
     template <class T> Asset<T> load(std::string_view name) {

@@ -1,51 +1,13 @@
-#include "account/components.h"
 #include "account/signin/give_name.h"
 #include "account/signin/own_account.h"
 #include "account/signin/sign_in_files.h"
 #include "account/signin/sign_in_handler.h"
 #include "base/files.h"
-#include "core/global_state.h"
-#include "data/data_center.h"
-#include "engine/driver.h"
-#include "platform/device.h"
-#include "tests/ui/screens.h"
-
-#include <filesystem>
+#include "tests/account/account_fixture.h"
 
 using namespace pelagor;
 
 namespace {
-
-struct ToyDevice : Device {
-    std::string name = "k1";
-    std::string id() const override { return name; }
-    bool keepId() override { return true; }
-    void copyText(const std::string&) override {}
-};
-
-struct Account : Screens {
-    ToyDevice device;
-    std::string folder = "build/test_account";
-
-    Account() {
-        registerAccountParts();
-        std::filesystem::remove_all(folder);
-        PGGlobal = {}, PGGlobal.ApplicationPersistentDataPath = folder, PGGlobal.ClientVer = "1.0.6";
-    }
-    ~Account() override {
-        PGDataCenter::Release();
-        PGGlobal = {};
-        std::filesystem::remove_all(folder);
-    }
-    std::string text(std::string_view name) { return getBelow<Text>(stage().findAnywhere(name))->text; }
-    void type(std::string_view field, const char* typed) { stage().findAnywhere(field)->get<InputField>()->text = typed; }
-    std::string notice() {
-        play(0.2f);
-        std::string text = getBelow<Text>(stage().findAnywhere("monoUI_Dialog_Center(copy)"))->text;
-        play(3);  // it goes by itself
-        return text;
-    }
-};
 
 // Stands in for the one that talks to servers.
 struct ToyManager : IUIGameManager<SignInGameInfo, MonoUI_SignInHandler> {

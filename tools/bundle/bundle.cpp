@@ -1,33 +1,95 @@
-// Puts files into a container that the game can open. The part of a path behind "/./" becomes the name inside.
+// Makes the bundles that content/bundles.json lists, for a server and, where the list says so, to come with the game.
+// Enciphered ones need a key: it is drawn by lot once and lies beside those that come with the game.
 //
-//     bundle home.bundle content/./screens content/./scenes/Home.json
+//     bundle CONTENT PACKS OUT      writes OUT/localbundles and OUT/remote
+#include "account/bundles/bundle_cryptor.h"
+#include "account/bundles/manifest.h"
 #include "base/files.h"
+#include "base/json.h"
+#include "base/numbers.h"
 #include "engine/container_file.h"
 
 #include <algorithm>
 #include <cstdio>
 #include <filesystem>
+#include <map>
+#include <random>
 
 using namespace pelagor;
 namespace fs = std::filesystem;
 
-int main(int count, char** arguments) {
-    if (count < 3) return std::puts("bundle FILE FOLDER/./PART…"), 2;
-    std::vector<std::pair<std::string, std::string>> files;
-    for (std::string path : std::vector<std::string>(arguments + 2, arguments + count)) {
-        auto dot = path.rfind("/./");
-        fs::path root = dot == std::string::npos ? "." : path.substr(0, dot);
-        auto add = [&](const fs::path& file) {
-            auto content = readFile(file.string());
-            if (content) files.emplace_back(file.lexically_normal().lexically_relative(root.lexically_normal()).generic_string(), std::move(*content));
-            else std::fprintf(stderr, "%s: can't be read\n", file.c_str());
-            return content.has_value();
-        };
-        if (!fs::is_directory(path) && !add(path)) return 1;
-        if (fs::is_directory(path))
-            for (auto& entry : fs::recursive_directory_iterator(path)) if (entry.is_regular_file() && !add(entry.path())) return 1;
+namespace {
+
+constexpr auto buildTarget = "Desktop";
+
+struct BundleSetting {
+    std::string BundleName;
+    bool IncludedInPlayer = false;
+    std::vector<std::string> Files;  // how their paths in the content begin
+    static const Fields fields;
+};
+struct AssetbundleBuildSettings {
+    std::vector<BundleSetting> BundleSettings;
+    static const Fields fields;
+};
+const Fields BundleSetting::fields{FIELDS(BundleSetting, BundleName, IncludedInPlayer, Files)};
+const Fields AssetbundleBuildSettings::fields{FIELDS(AssetbundleBuildSettings, BundleSettings)};
+
+std::string read(const fs::path& path) {
+    auto content = readFile(path.string());
+    if (!content) throw DataError(path.string() + ": can't be read");
+    return *content;
+}
+void write(const fs::path& path, const std::string& content) {
+    if (!writeFile(path.string(), content)) throw DataError(path.string() + ": can't be written");
+}
+
+std::map<std::string, fs::path> filesUnder(const fs::path& content, const fs::path& packs) {
+    std::map<std::string, fs::path> files;  // sorted: the same files always make the same bundle
+    for (auto& entry : fs::recursive_directory_iterator(content)) if (entry.is_regular_file()) files[entry.path().lexically_relative(content)] = entry;
+    for (auto& entry : fs::recursive_directory_iterator(packs)) if (entry.is_regular_file()) files["packs" / entry.path().lexically_relative(packs)] = entry;
+    return files;
+}
+
+std::uint32_t keyIn(const fs::path& path) {
+    if (!fs::exists(path)) write(path, numberText(std::uint32_t(std::random_device()())));
+    return parseNumber<std::uint32_t>(read(path)).value();
+}
+
+void make(const fs::path& content, const fs::path& packs, const fs::path& out) {
+    fs::path local = out / "localbundles", remote = out / "remote" / buildTarget;
+    BundleCryptor::Key = keyIn(local / "BundleKey");
+    auto files = filesUnder(content, packs);
+    AssetbundleBuildManifest all{.BuildTarget = buildTarget, .BuildTime = DateTime::utcNow().ticks()}, shipped = all;
+    for (auto& setting : fromJson<AssetbundleBuildSettings>(read(content / "bundles.json")).BundleSettings) {
+        std::vector<std::pair<std::string, std::string>> chosen;
+        for (auto& [name, path] : files)
+            if (std::ranges::any_of(setting.Files, [&](auto& start) { return name.starts_with(start); })) chosen.emplace_back(name, read(path));
+        BundleInfo bundle{.BundleName = setting.BundleName};
+        auto bytes = packFiles(chosen);
+        if (bundle.isEncrypted()) bytes = BundleCryptor::EncryptBundle(std::move(bytes));
+        bundle.Hash = contentHash(bytes);
+        bundle.Size = std::ssize(bytes);
+        write(remote / bundle.BundleName, bytes);
+        all.BundleInfos.push_back(bundle);
+        if (setting.IncludedInPlayer) write(local / bundle.BundleName, bytes), shipped.BundleInfos.push_back(bundle);
+        std::printf("%s: %zu files, %zu bytes\n", bundle.BundleName.c_str(), chosen.size(), bytes.size());
     }
-    std::ranges::sort(files);  // the same files always make the same container
-    if (!writeFile(arguments[1], packFiles(files))) return std::fprintf(stderr, "%s: can't be written\n", arguments[1]), 1;
-    std::printf("%s: %zu files\n", arguments[1], files.size());
+    for (auto [folder, manifest] : {std::pair{remote, &all}, {local, &shipped}}) {
+        for (auto& bundle : manifest->BundleInfos) manifest->GlobalHash += bundle.Hash;
+        manifest->GlobalHash = contentHash(manifest->GlobalHash);
+        write(folder / "Manifest.json", toJson(*manifest, true));
+    }
+}
+
+}  // namespace
+
+int main(int count, char** words) {
+    if (count != 4) return std::puts("bundle CONTENT PACKS OUT"), 2;
+    try {
+        make(words[1], words[2], words[3]);
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s\n", error.what());
+        return 1;
+    }
 }

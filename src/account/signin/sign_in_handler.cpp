@@ -4,24 +4,14 @@
 #include "base/log.h"
 #include "base/text.h"
 #include "core/global_state.h"
-#include "data/data_center.h"
 #include "ui/dialog_system.h"
 #include "ui/hold_screen.h"
 #include "ui/scene/scene_state_controller.h"
 #include "ui/server_bridge.h"
 
-#include <algorithm>
-
 namespace pelagor {
 
 constexpr int playerDataFailed = 10007;
-
-float SignInGameInfo::BasicDataLoadingProgress() const { return data().BasicDataLoadingProgress(); }
-float SignInGameInfo::EntityDataLoadingProgress() const { return data().EntityDataLoadingProgress(); }
-
-bool SignInGameInfo::GetIsGuest() const {
-    return std::ranges::none_of(PGGlobal.PlayerAccountBindList, [](int type) { return ENUM_SignInType(type) != ENUM_SignInType::Guest; });
-}
 
 void MonoUI_SignInHandler::created() {
     menu_SignIn = createScreen<UIMenu_SignIn>(object());

@@ -1,5 +1,6 @@
 // The screen on which the player signs in and starts the game.
 #pragma once
+#include "account/signin/sign_in_info.h"
 #include "account/signin/sign_in_panels.h"
 #include "requests/request.h"
 #include "ui/dialog_button.h"
@@ -8,12 +9,6 @@
 namespace pelagor {
 
 class UIToolbar_SignIn_Pelagor;
-
-struct SignInGameInfo {
-    float BasicDataLoadingProgress() const;
-    float EntityDataLoadingProgress() const;
-    bool GetIsGuest() const;  // no account would let the player in on another device
-};
 
 class MonoUI_SignInHandler : public SceneHandler<MonoUI_SignInHandler, SignInGameInfo> {
 public:

@@ -1,0 +1,216 @@
+#include "account/bundles/bundle_manager.h"
+
+#include "account/bundles/bundle_cryptor.h"
+#include "base/files.h"
+#include "base/log.h"
+#include "base/numbers.h"
+#include "core/user_data.h"
+#include "engine/stage.h"
+
+#include <filesystem>
+
+namespace pelagor {
+
+using enum BundleErrorCode;
+
+constexpr auto manifestName = "Manifest.json";
+constexpr double unusedFor = 600;  // seconds beyond this run, before a downloaded file goes
+
+static std::string joined(const std::string& folder, const std::string& name) { return folder + (folder.ends_with('/') ? "" : "/") + name; }
+static std::string cachedManifestPath() { return PGEncBundleDownload::FolderPath() + "/CachedManifest.json"; }
+static std::optional<AssetbundleBuildManifest> cachedManifest() { return AssetbundleBuildManifest::TryParse(readFile(cachedManifestPath()).value_or("")); }
+
+void BundleManager::Setup(const std::string& localFolder, std::unique_ptr<HttpClient> web) {
+    auto helper = stage().create("_BundleManager");
+    stage().survive(helper);
+    Instance = helper->add<BundleManager>(localFolder, std::move(web));
+}
+
+BundleManager::BundleManager(const std::string& localFolder, std::unique_ptr<HttpClient> web)
+    : LocalURL(localFolder), web_(std::move(web)), cache_(userFilePath("BundleCache").value_or("")) {
+    BundleCryptor::Key = parseNumber<std::uint32_t>(readFile(joined(localFolder, "BundleKey")).value_or("")).value_or(0);
+}
+
+// ---- opening one ----
+
+std::optional<std::string> BundleManager::FindKept(const BundleInfo& bundle) const {
+    return bundle.isEncrypted() ? encrypted_.find(bundle) : cache_.find(bundle.BundleName, bundle.Hash);
+}
+
+// The nearest one first.
+BundleManager::Sources BundleManager::SourcesOf(const BundleInfo& bundle) const {
+    Sources sources;
+    auto shipped = local_->find(bundle.BundleName);
+    if (shipped && *shipped == bundle) sources.push_back({Source::Shipped, bundle, joined(LocalURL, bundle.BundleName)});
+    if (auto kept = FindKept(bundle)) sources.push_back({Source::Kept, bundle, *kept});
+    sources.push_back({Source::Server, bundle, joined(RemoteURL, bundle.BundleName)});
+    return sources;
+}
+
+// None when it is damaged. What comes from the server is kept, even if a full disk may prevent it.
+std::shared_ptr<Container> BundleManager::OpenWhole(const Source& source, const std::string& content) {
+    auto& bundle = source.bundle;
+    if (!bundle.isThis(content)) return logError(source.address + ": damaged"), nullptr;
+    auto plain = bundle.isEncrypted() ? BundleCryptor::DecriptBundle(content) : content;
+    auto container = plain ? Container::open(bundle.BundleName, std::move(*plain)) : nullptr;
+    if (container && source.place == Source::Server) bundle.isEncrypted() ? encrypted_.keep(bundle, content) : cache_.keep(bundle.BundleName, bundle.Hash, content);
+    return container;
+}
+
+Routine BundleManager::Open(BundleAsyncOperation& result, const Sources& sources) {
+    for (auto& source : sources) {
+        auto request = web_->get(source.address);
+        while (!request->done) {
+            result.Progress = request->progress;
+            if (!result.CurrentlyLoadingFromCache) result.Progress_UI = request->progress;
+            co_await nextFrame();
+        }
+        if (request->failed()) logError(source.address + ": " + request->error);
+        auto container = request->failed() ? nullptr : OpenWhole(source, request->body);
+        if (!container) continue;
+        if (auto old = s_AssetBundles.find(source.bundle.BundleName)) stage().assets.remove(*old->container, false);
+        s_AssetBundles.set(source.bundle.BundleName, {source.bundle, container});
+        co_return;
+    }
+    result.Done(NetworkError);
+}
+
+// ---- what is on this device ----
+
+BundleWork<> BundleManager::Initialize() {
+    auto result = std::make_shared<BundleResult<bool>>();
+    initialize_->stop();
+    initialize_ = start(RunInitialize(result));
+    return result;
+}
+
+Routine BundleManager::RunInitialize(Result<> result) {
+    if (local_) co_return result->Done(Success);
+    Close(false);
+    auto request = web_->get(joined(LocalURL, manifestName));
+    while (!request->done) co_await nextFrame();
+    if (request->failed()) co_return result->Done(NetworkError);
+    auto shipped = AssetbundleBuildManifest::TryParse(request->body);
+    if (!shipped) co_return result->Done(ManifestParseError);
+
+    auto cached = cachedManifest();
+    if (cached && cached->BuildTime <= shipped->BuildTime) cached.reset();  // a newer game came since
+    result->TotalCount = int(shipped->BundleInfos.size());
+    result->CurrentlyLoadingFromCache = true;
+    for (auto& bundle : shipped->BundleInfos) {
+        ++result->CurrentCount;
+        Sources sources;
+        auto newer = cached ? cached->find(bundle.BundleName) : nullptr;
+        auto kept = newer ? FindKept(*newer) : std::nullopt;
+        if (kept) sources.push_back({Source::Kept, *newer, *kept});
+        sources.push_back({Source::Shipped, bundle, joined(LocalURL, bundle.BundleName)});
+        co_await Open(*result, sources);
+        if (result->IsDone()) co_return;
+    }
+    local_ = std::move(shipped);
+    result->Done(Success);
+}
+
+void BundleManager::InitialInventory() {
+    for (auto& [name, bundle] : s_AssetBundles) if (!bundle.info.isNotRead()) stage().assets.add(bundle.container);
+}
+
+void BundleManager::Close(bool endsObjects) {
+    for (auto& [name, bundle] : s_AssetBundles) stage().assets.remove(*bundle.container, endsObjects);
+    s_AssetBundles.clear();
+}
+
+void BundleManager::ClearCach() {
+    Close(true);
+    local_.reset();
+    logInfo(std::string("ClearCache:") + (cache_.clear() ? "True" : "False"));
+    std::error_code error;
+    std::filesystem::remove_all(PGEncBundleDownload::FolderPath(), error);
+    encrypted_ = {};
+}
+
+// ---- what the server has ----
+
+// "Thu, 31 Dec 2026 13:30:02 GMT". 0 for anything else: then nobody relies on it.
+static std::int64_t ticksOf(const std::string& date) {
+    constexpr std::string_view months = "JanFebMarAprMayJunJulAugSepOctNovDec";
+    auto month = date.size() == 29 && date.ends_with(" GMT") ? months.find(date.substr(8, 3)) : months.npos;
+    if (month == months.npos) return 0;
+    auto time = DateTime::parse(date.substr(5, 3) + std::to_string(month / 3 + 1) + date.substr(11, 14), "dd M yyyy HH:mm:ss");
+    return time ? time->ticks() : 0;
+}
+
+BundleWork<AssetbundleBuildManifest> BundleManager::GetManifest(const std::string& remoteURL) {
+    auto result = std::make_shared<BundleResult<AssetbundleBuildManifest>>();
+    if (local_) RemoteURL = joined(remoteURL, local_->BuildTarget);
+    start(RunManifest(result));
+    return result;
+}
+
+Routine BundleManager::RunManifest(Result<AssetbundleBuildManifest> result) {
+    if (!local_) co_return logError("Do Initialize first"), result->Done(NotInitialized);
+    auto address = joined(RemoteURL, manifestName);
+    auto head = web_->head(address);
+    while (!head->done) co_await nextFrame();
+    if (head->failed()) co_return result->Done(NetworkError);
+    auto date = head->headers.find("date");
+    std::int64_t time = date == head->headers.end() ? 0 : ticksOf(date->second);
+    if (auto cached = cachedManifest(); cached && time && cached->HeaderTime == time) {
+        result->Result = std::move(*cached);
+        co_return result->Done(Success);
+    }
+    auto request = web_->get(address);
+    while (!request->done) co_await nextFrame();
+    if (request->failed()) co_return result->Done(NetworkError);
+    auto manifest = AssetbundleBuildManifest::TryParse(request->body);
+    if (!manifest) co_return result->Done(ManifestParseError);
+    manifest->HeaderTime = time;
+    result->Result = std::move(*manifest);
+    result->Done(Success);
+}
+
+std::int64_t BundleManager::GetDownloadSize(const AssetbundleBuildManifest& manifest) const {
+    std::int64_t size = 0;
+    for (auto& bundle : manifest.BundleInfos) if (SourcesOf(bundle).size() == 1) size += bundle.Size;
+    return size;
+}
+
+int BundleManager::GetDownloadCount(const AssetbundleBuildManifest& manifest) const {
+    return int(std::ranges::count_if(manifest.BundleInfos, [this](auto& bundle) { return SourcesOf(bundle).size() == 1; }));
+}
+
+BundleWork<> BundleManager::DownloadAssetBundles(const AssetbundleBuildManifest& manifest) {
+    auto result = std::make_shared<BundleResult<bool>>();
+    download_->stop();
+    download_ = start(RunDownload(result, manifest));
+    return result;
+}
+
+Routine BundleManager::RunDownload(Result<> result, AssetbundleBuildManifest manifest) {
+    if (!local_) co_return logError("Do Initialize first"), result->Done(NotInitialized);
+    double begun = stage().realTime();
+    result->TotalCount = int(manifest.BundleInfos.size());
+    result->TotalCount_UI = GetDownloadCount(manifest);
+    result->CurrentCount_UI = 0;
+    for (auto& bundle : manifest.BundleInfos) {
+        auto sources = SourcesOf(bundle);
+        auto open = s_AssetBundles.find(bundle.BundleName);
+        result->CurrentlyLoadingFromCache = sources.size() > 1;
+        result->CurrentSize = bundle.Size;
+        ++result->CurrentCount;
+        if (!open || open->info != bundle) {
+            if (sources.size() == 1) ++result->CurrentCount_UI, result->Progress_UI = 0;
+            if (open) result->Result = true;
+            co_await Open(*result, sources);
+            if (result->IsDone()) co_return;
+        }
+        cache_.markUsed(bundle.BundleName, bundle.Hash);
+        co_await nextFrame();
+    }
+    cache_.dropUnused(stage().realTime() - begun + unusedFor);
+    manifest.BuildTime = DateTime::utcNow().ticks();
+    writeFile(cachedManifestPath(), toJson(manifest, true));
+    result->Done(Success);
+}
+
+}  // namespace pelagor

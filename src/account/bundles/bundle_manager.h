@@ -1,0 +1,62 @@
+// Brings the game's bundles up to date and opens them: those that came with the game, newer ones that are kept from the
+// last time, and what the server has beyond that. Once they are listed, everybody finds their assets by name, see engine/assets.h.
+#pragma once
+#include "account/bundles/bundle_operation.h"
+#include "account/bundles/encrypted_store.h"
+#include "base/ordered_map.h"
+#include "engine/assets.h"
+#include "engine/versioned_cache.h"
+#include "platform/http.h"
+
+namespace pelagor {
+
+class BundleManager : public Component {
+public:
+    static inline Ref<BundleManager> Instance;
+    static void Setup(const std::string& localFolder, std::unique_ptr<HttpClient> web = webClient());  // it outlives all scenes
+    BundleManager(const std::string& localFolder, std::unique_ptr<HttpClient> web);
+
+    BundleWork<> Initialize();
+    BundleWork<AssetbundleBuildManifest> GetManifest(const std::string& remoteURL);
+    BundleWork<> DownloadAssetBundles(const AssetbundleBuildManifest& manifest);  // tells whether an open bundle was replaced
+    void Stop_DownloadCoroutine() { download_->stop(); }                          // its work stays unfinished
+    std::int64_t GetDownloadSize(const AssetbundleBuildManifest& manifest) const;
+    int GetDownloadCount(const AssetbundleBuildManifest& manifest) const;
+
+    void InitialInventory();  // lists the assets of all open bundles
+    void ClearCach();         // closes them and throws away all that was downloaded
+
+private:
+    void destroyed() override { Close(false); }
+
+    struct Source {  // of a bundle: where it can be had
+        enum Place { Shipped, Kept, Server } place;
+        BundleInfo bundle;
+        std::string address;
+    };
+    using Sources = std::vector<Source>;
+    template <class T = bool> using Result = std::shared_ptr<BundleResult<T>>;
+
+    Routine RunInitialize(Result<> result);
+    Routine RunManifest(Result<AssetbundleBuildManifest> result);
+    Routine RunDownload(Result<> result, AssetbundleBuildManifest manifest);
+    Routine Open(BundleAsyncOperation& result, const Sources& sources);
+    std::shared_ptr<Container> OpenWhole(const Source& source, const std::string& content);
+    Sources SourcesOf(const BundleInfo& bundle) const;
+    std::optional<std::string> FindKept(const BundleInfo& bundle) const;
+    void Close(bool endsObjects);
+
+    struct LoadedBundle {
+        BundleInfo info;
+        std::shared_ptr<Container> container;
+    };
+    OrderedMap<std::string, LoadedBundle> s_AssetBundles;
+    std::optional<AssetbundleBuildManifest> local_;  // of what came with the game; none before that is open
+    std::string LocalURL, RemoteURL;
+    std::unique_ptr<HttpClient> web_;
+    VersionedCache cache_;
+    PGEncBundleDownload encrypted_;
+    Ref<Running> initialize_, download_;
+};
+
+}  // namespace pelagor

@@ -1,0 +1,137 @@
+#include "account/bundles/download_handler.h"
+
+#include "account/bundles/slideshow.h"
+#include "base/log.h"
+#include "base/text.h"
+#include "core/global_state.h"
+#include "core/number_format.h"
+#include "net/url_parser.h"
+#include "ui/scene/scene_state_controller.h"
+
+#include <algorithm>
+
+namespace pelagor {
+
+constexpr float patience = 5;                // seconds that a download may hardly move
+constexpr float slowest = 1000;              // bytes a second
+constexpr float almostThere = 10.0f / 9;     // a bundle that has arrived is still unpacked
+
+static const std::vector<int> tryAgain{DataUI_DialogWindow_Button::CloseGame, DataUI_DialogWindow_Button::ReConnect};
+
+void UIToolbar_BundleDownload_Progress::SetProgress(int current, int total, float progress) {
+    if (!total) return;
+    auto format = [](int message, const std::vector<std::string>& values) { return fill(PGGameMessage::GetMessage(message), values); };
+    progress = std::clamp(progress, 0.0f, 1.0f);
+    img_MainProgressMask->fill = float(current) / float(total);
+    txt_MainProgress->text = format(100022, {std::to_string(current), std::to_string(total)});
+    img_SubProgressMask->fill = progress;
+    txt_SubProgress->text = format(100023, {std::to_string(int(std::lround(progress * 100))) + "%"});
+}
+
+void MonoUI_BundleDownloadHandler::created() {
+    createScreen<UI_SignIn_PlayerInfo>(object());
+    toolbar_Background = createScreen<UIToolbar_BundleDownload_Background>(object());
+    toolbar_Progress = createScreen<UIToolbar_BundleDownload_Progress>(object());
+    toolbar_Message = createScreen<UIToolbar_SignIn_Message>(object());
+    toolbar_Background->Hide();
+    toolbar_Progress->Hide();
+    toolbar_Message->ShowMessage("");
+}
+
+void MonoUI_BundleDownloadHandler::SetupData(SignInGameInfo&) {
+    InitialEnd();
+    start(Run());
+}
+
+// Without a server the game goes on with what came along.
+Routine MonoUI_BundleDownloadHandler::Run() {
+    while (Mono_SceneStateController::Instance->IsLoading) co_await nextFrame();
+    co_await OpenShipped();
+    auto server = URLParser::GetRandomURL(PGGlobal.AssetsBundleRootURL);
+    if (!server.empty()) {
+        co_await FindManifest(server);
+        co_await Download();
+    }
+    toolbar_Background->Hide();
+    toolbar_Progress->Hide();
+    toolbar_Message->ShowMessage(PGGameMessage::GetMessage(100052));
+    OnDownloadEnd();
+}
+
+Routine MonoUI_BundleDownloadHandler::OpenShipped() {
+    toolbar_Message->ShowMessage(PGGameMessage::GetMessage(100024));
+    for (;;) {
+        auto work = BundleManager::Instance->Initialize();
+        while (!work->IsDone()) co_await nextFrame();
+        if (work->Succeeded()) co_return;
+        logError("本地初始化失敗:" + std::string(nameOf(work->ErrorCode)));
+        Ask(1220, tryAgain);
+        while (asking_) co_await nextFrame();
+    }
+}
+
+Routine MonoUI_BundleDownloadHandler::FindManifest(const std::string& server) {
+    logDebug("遠端下載網址:" + server);
+    for (;;) {
+        auto work = BundleManager::Instance->GetManifest(server);
+        while (!work->IsDone()) co_await nextFrame();
+        _Manifest = work->Result;
+        if (work->Succeeded()) co_return;
+        logError("遠端初始化失敗:" + std::string(nameOf(work->ErrorCode)));
+        Ask(1209, tryAgain);
+        while (asking_) co_await nextFrame();
+    }
+}
+
+Routine MonoUI_BundleDownloadHandler::Download() {
+    auto& bundles = *BundleManager::Instance;
+    auto size = bundles.GetDownloadSize(_Manifest);
+    if (size > 0) {
+        toolbar_Message->ShowMessage("");
+        Ask({PGGameMessage::GetMessage(100025), fill(PGGameMessage::GetMessage(100026), {SizeSuffix(size)})}, {int(ENUM_DialogButtonType::Confirm)});
+        while (asking_) co_await nextFrame();
+        toolbar_Background->Show();
+        toolbar_Progress->Show();
+    }
+    for (;;) {
+        auto work = bundles.DownloadAssetBundles(_Manifest);
+        co_await Watch(*work);
+        if (work->Succeeded() || size == 0) co_return;
+        logError(std::string(nameOf(work->ErrorCode)));
+        Ask({PGGameMessage::GetMessage(100073), PGGameMessage::GetMessage(100074)}, tryAgain);
+        while (asking_) co_await nextFrame();
+    }
+}
+
+// Until it is done, or has hardly moved for a while.
+Routine MonoUI_BundleDownloadHandler::Watch(const BundleAsyncOperation& work) {
+    int bundle = 0;
+    float before = 0, slow = 0;
+    while (!work.IsDone()) {
+        toolbar_Progress->SetProgress(work.CurrentCount_UI, work.TotalCount_UI, work.Progress_UI * almostThere);
+        float seconds = stage().unscaledFrameTime(), bytes = work.Progress * float(work.CurrentSize);
+        bool same = std::exchange(bundle, work.CurrentCount) == bundle;
+        slow = same && bytes - before < slowest * seconds ? slow + seconds : 0;
+        before = same ? bytes : 0;
+        if (slow >= patience) {
+            logError("遠端5秒種無變化量");
+            co_return BundleManager::Instance->Stop_DownloadCoroutine();
+        }
+        co_await nextFrame();
+    }
+}
+
+// Who doesn't want to try again leaves the game.
+void MonoUI_BundleDownloadHandler::Ask(const DialogText& text, const std::vector<int>& answers) {
+    std::vector<DataUI_DialogWindow_Button::Ref> buttons;
+    for (int answer : answers) buttons.push_back(DataUI_DialogWindow_Button::Preset(answer));
+    asking_ = true;
+    UIWin_DialogSystem::Dialog_Window(text, bind(this, &MonoUI_BundleDownloadHandler::Answered), false, buttons);
+}
+
+void MonoUI_BundleDownloadHandler::Answered(DataUI_DialogWindow_Button::Ref button) {
+    if (button->Data == DataUI_DialogWindow_Button::CloseGame) Mono_SceneStateController::Instance->DoQuitGame();
+    else asking_ = false;
+}
+
+}  // namespace pelagor

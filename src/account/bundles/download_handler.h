@@ -1,0 +1,47 @@
+// The screen on which the game brings its files up to date, before anybody signs in.
+#pragma once
+#include "account/bundles/bundle_manager.h"
+#include "account/signin/sign_in_info.h"
+#include "account/signin/sign_in_panels.h"
+#include "ui/dialog_system.h"
+#include "ui/scene/screen_handler.h"
+
+namespace pelagor {
+
+class UIToolbar_BundleDownload_Background;
+
+class UIToolbar_BundleDownload_Progress : public IUserInterface {
+public:
+    static constexpr auto Asset = "uiToolbar_BundleDownload_Progress";
+    void SetProgress(int current, int total, float progress);
+
+private:
+    Ref<Image> img_MainProgressMask = child("img_MainProgressMask"), img_SubProgressMask = child("img_SubProgressMask");
+    Ref<Text> txt_MainProgress = child("txt_MainProgress"), txt_SubProgress = child("txt_SubProgress");
+};
+
+class MonoUI_BundleDownloadHandler : public SceneHandler<MonoUI_BundleDownloadHandler, SignInGameInfo> {
+public:
+    Event<> OnDownloadEnd;
+
+    MonoUI_BundleDownloadHandler() { BackQuits = true; }
+    void SetupData(SignInGameInfo&);
+
+private:
+    void created() override;
+    Routine Run();
+    Routine OpenShipped();
+    Routine FindManifest(const std::string& server);
+    Routine Download();
+    Routine Watch(const BundleAsyncOperation& work);
+    void Ask(const DialogText& text, const std::vector<int>& answers);
+    void Answered(DataUI_DialogWindow_Button::Ref button);
+
+    AssetbundleBuildManifest _Manifest;
+    bool asking_ = false;
+    Ref<UIToolbar_SignIn_Message> toolbar_Message;
+    Ref<UIToolbar_BundleDownload_Background> toolbar_Background;
+    Ref<UIToolbar_BundleDownload_Progress> toolbar_Progress;
+};
+
+}  // namespace pelagor

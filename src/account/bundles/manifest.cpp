@@ -1,0 +1,52 @@
+#include "account/bundles/manifest.h"
+
+#include "base/files.h"
+#include "base/json.h"
+#include "base/text.h"
+
+#include <openssl/sha.h>
+
+#include <algorithm>
+
+namespace pelagor {
+
+const Fields BundleInfo::fields{{"BundleName", &BundleInfo::BundleName}, {"m_HashString", &BundleInfo::Hash}, {"Dependencies", &BundleInfo::Dependencies},
+                                {"Size", &BundleInfo::Size}};
+const Fields AssetbundleBuildManifest::fields{
+    {"BundleInfos", &AssetbundleBuildManifest::BundleInfos}, {"BuildTarget", &AssetbundleBuildManifest::BuildTarget}, {"BuildTime", &AssetbundleBuildManifest::BuildTime},
+    {"HeaderTime", &AssetbundleBuildManifest::HeaderTime}, {"m_GlobalHash", &AssetbundleBuildManifest::GlobalHash}};
+
+std::string contentHash(std::string_view bytes) {
+    unsigned char digest[SHA256_DIGEST_LENGTH];
+    SHA256(reinterpret_cast<const unsigned char*>(bytes.data()), bytes.size(), digest);
+    std::string digits;
+    for (int i = 0; i < 16; ++i) digits += {"0123456789abcdef"[digest[i] >> 4], "0123456789abcdef"[digest[i] & 15]};
+    return digits;
+}
+
+static bool endsIn(const std::string& name, std::string_view suffix) {
+    return name.size() >= suffix.size() && sameIgnoringCase(std::string_view(name).substr(name.size() - suffix.size()), suffix);
+}
+bool BundleInfo::isEncrypted() const { return endsIn(BundleName, "_Enc"); }
+bool BundleInfo::isNotRead() const { return endsIn(BundleName, "_NRead"); }
+bool BundleInfo::isThis(std::string_view bytes) const { return std::int64_t(bytes.size()) == Size && contentHash(bytes) == Hash; }
+
+std::optional<AssetbundleBuildManifest> AssetbundleBuildManifest::TryParse(const std::string& json) {
+    try {
+        auto manifest = fromJson<AssetbundleBuildManifest>(json);
+        for (auto& bundle : manifest.BundleInfos) {
+            bundle.Hash = lowerCase(bundle.Hash);
+            if (!isPlainName(bundle.BundleName) || !isPlainName(bundle.Hash)) return {};  // both become names of files
+        }
+        return manifest;
+    } catch (const DataError&) {
+        return {};
+    }
+}
+
+const BundleInfo* AssetbundleBuildManifest::find(std::string_view name) const {
+    auto found = std::ranges::find(BundleInfos, name, &BundleInfo::BundleName);
+    return found == BundleInfos.end() ? nullptr : &*found;
+}
+
+}  // namespace pelagor

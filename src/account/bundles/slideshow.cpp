@@ -1,0 +1,61 @@
+#include "account/bundles/slideshow.h"
+
+#include "base/log.h"
+#include "engine/layout.h"
+#include "engine/stage.h"
+
+#include <algorithm>
+
+namespace pelagor {
+
+constexpr float stays = 5;
+
+void UIToolbar_BundleDownload_Background::ui_BG::SetData(const SpriteRatioSt& picture, bool visible) {
+    auto& object = *img_BG->object();
+    img_BG->sprite = picture.Name;
+    object.get<AspectFitter>()->ratio = picture.Ratio;
+    canvasGroup().alpha = visible;
+    visible ? object.moveTo(0) : object.moveToFront();
+}
+
+void UIToolbar_BundleDownload_Background::Initial() {
+    for (auto name : {"img_BG_0", "img_BG_1"}) onClick(name, &UIToolbar_BundleDownload_Background::BGClickEvent);
+    onClick("btn_Next", &UIToolbar_BundleDownload_Background::Change, 1);
+    onClick("btn_Last", &UIToolbar_BundleDownload_Background::Change, -1);
+    table_ = stage().assets.load<ScriptTable_SceneChange>("ScriptTable_SceneChange");
+    if (!table_ || table_->Datas.empty()) logInfo("資料沒有");
+    else Set_Immediately(0);
+}
+
+void UIToolbar_BundleDownload_Background::Show() {
+    IUserInterface::Show();
+    Change(0);
+}
+
+void UIToolbar_BundleDownload_Background::Set_Immediately(int index) {
+    auto& pictures = table_->Datas;
+    int count = int(pictures.size());
+    _DataIndex = (index + count) % count;
+    shown_.SetData(pictures[size_t(_DataIndex)], true);
+    next_.SetData(pictures[size_t((_DataIndex + 1) % count)], false);
+}
+
+void UIToolbar_BundleDownload_Background::Change(int by) {
+    if (!table_ || table_->Datas.empty()) return;
+    stopRoutines();
+    Set_Immediately(_DataIndex + by);
+    start(PlayAn());
+}
+
+Routine UIToolbar_BundleDownload_Background::PlayAn() {
+    isAnimg = false;
+    co_await seconds(stays);
+    isAnimg = true;
+    for (float t = 0; t <= 1 + stage().frameTime(); t += stage().frameTime()) {
+        next_.canvasGroup().alpha = std::min(t, 1.0f);
+        co_await nextFrame();
+    }
+    Change(1);
+}
+
+}  // namespace pelagor

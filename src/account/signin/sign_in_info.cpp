@@ -1,0 +1,18 @@
+#include "account/signin/sign_in_info.h"
+
+#include "account/signin/sign_in_type.h"
+#include "core/global_state.h"
+#include "data/data_center.h"
+
+#include <algorithm>
+
+namespace pelagor {
+
+float SignInGameInfo::BasicDataLoadingProgress() const { return data().BasicDataLoadingProgress(); }
+float SignInGameInfo::EntityDataLoadingProgress() const { return data().EntityDataLoadingProgress(); }
+
+bool SignInGameInfo::GetIsGuest() const {
+    return std::ranges::none_of(PGGlobal.PlayerAccountBindList, [](int type) { return ENUM_SignInType(type) != ENUM_SignInType::Guest; });
+}
+
+}  // namespace pelagor

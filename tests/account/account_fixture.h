@@ -1,0 +1,45 @@
+// A stage with the screens of the way in, a device and a place for the player's files.
+#pragma once
+#include "account/components.h"
+#include "core/global_state.h"
+#include "data/data_center.h"
+#include "engine/driver.h"
+#include "platform/device.h"
+#include "tests/ui/screens.h"
+
+#include <filesystem>
+
+namespace pelagor {
+
+struct ToyDevice : Device {
+    std::string name = "k1";
+    std::string id() const override { return name; }
+    bool keepId() override { return true; }
+    void copyText(const std::string&) override {}
+};
+
+struct Account : Screens {
+    ToyDevice device;
+    std::string folder = "build/test_account";
+
+    Account() {
+        registerAccountParts();
+        std::filesystem::remove_all(folder);
+        PGGlobal = {}, PGGlobal.ApplicationPersistentDataPath = folder, PGGlobal.ClientVer = "1.0.6";
+    }
+    ~Account() override {
+        PGDataCenter::Release();
+        PGGlobal = {};
+        std::filesystem::remove_all(folder);
+    }
+    std::string text(std::string_view name) { return getBelow<Text>(stage().findAnywhere(name))->text; }
+    void type(std::string_view field, const char* typed) { stage().findAnywhere(field)->get<InputField>()->text = typed; }
+    std::string notice() {
+        play(0.2f);
+        std::string text = getBelow<Text>(stage().findAnywhere("monoUI_Dialog_Center(copy)"))->text;
+        play(3);  // it goes by itself
+        return text;
+    }
+};
+
+}  // namespace pelagor

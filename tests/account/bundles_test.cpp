@@ -1,0 +1,231 @@
+#include "account/bundles/bundle_cryptor.h"
+#include "account/bundles/bundle_manager.h"
+#include "account/bundles/download_handler.h"
+#include "base/files.h"
+#include "engine/container_file.h"
+#include "tests/account/account_fixture.h"
+#include "ui/scene/scene_state_controller.h"
+
+using namespace pelagor;
+
+namespace {
+
+// The web as a map. Files of this machine are the real ones.
+struct ToyWeb : HttpClient {
+    struct Pages : std::map<std::string, std::string> {
+        std::string date = "Thu, 31 Dec 2026 13:30:02 GMT";
+        std::string asked;       // the last letters of each address
+        std::string stuck;       // its answer never comes
+    };
+    explicit ToyWeb(Pages& pages) : pages(pages) {}
+
+    std::shared_ptr<const HttpRequest> get(const std::string& address, Then) override {
+        auto request = std::make_shared<HttpRequest>();
+        bool web = address.starts_with("http://");
+        if (web) pages.asked += address.substr(address.rfind('/') + 1) + " ";
+        if (web && address.ends_with(pages.stuck) && !pages.stuck.empty()) return request;
+        auto page = pages.find(address);
+        auto content = web ? (page == pages.end() ? std::nullopt : std::optional(page->second)) : readFile(address);
+        request->body = content.value_or("");
+        request->networkError = !content;
+        request->headers["date"] = pages.date;
+        request->done = true;
+        return request;
+    }
+    std::shared_ptr<const HttpRequest> head(const std::string& address, Then then) override {
+        auto answer = get(address, then);
+        return pages.asked.erase(pages.asked.size() - 1 - address.size() + address.rfind('/') + 1), answer;
+    }
+    Pages& pages;
+};
+
+struct Bundles : Account {
+    ToyWeb::Pages web;
+    AssetbundleBuildManifest shipped{.BuildTarget = "Toy", .BuildTime = 100}, remote = shipped;
+    std::string local = folder + "/localbundles", server = "http://toy/Toy/";
+
+    Bundles() {
+        BundleCryptor::Key = 77;
+        writeFile(local + "/BundleKey", "77");
+    }
+
+    // A bundle that holds the texts of its own name and of what it shall say.
+    std::string make(AssetbundleBuildManifest& manifest, const std::string& name, const std::string& says) {
+        BundleInfo info{.BundleName = name};
+        auto bytes = packFiles({{"texts/" + name.substr(0, name.find('_')) + ".txt", says}});
+        if (info.isEncrypted()) bytes = BundleCryptor::EncryptBundle(bytes);
+        info.Hash = contentHash(bytes), info.Size = std::ssize(bytes);
+        std::erase_if(manifest.BundleInfos, [&](auto& other) { return other.BundleName == name; });
+        manifest.BundleInfos.push_back(info);
+        return bytes;
+    }
+    void ship(const std::string& name, const std::string& says) { writeFile(local + "/" + name, make(shipped, name, says)); }
+    void serve(const std::string& name, const std::string& says) { web[server + name] = make(remote, name, says); }
+
+    void begin() {
+        if (BundleManager::Instance) stage().destroy(BundleManager::Instance->object());
+        writeFile(local + "/Manifest.json", toJson(shipped));
+        web[server + "Manifest.json"] = toJson(remote);
+        BundleManager::Setup(local, std::make_unique<ToyWeb>(web));
+    }
+    template <class T> std::string wait(const BundleWork<T>& work) {
+        for (int i = 0; i < 100 && !work->IsDone(); ++i) stage().step(0.05f);
+        return std::string(nameOf(work->ErrorCode));
+    }
+    std::string update() {  // all of it, as the screen does
+        begin();
+        auto &bundles = *BundleManager::Instance;
+        wait(bundles.Initialize());
+        auto manifest = bundles.GetManifest("http://toy");
+        if (auto code = wait(manifest); code != "Success") return code;
+        auto code = wait(bundles.DownloadAssetBundles(manifest->Result));
+        bundles.InitialInventory();
+        return code;
+    }
+    std::string said(const char* name) {
+        auto text = stage().assets.load<TextAsset>(name);
+        return text ? text->text : "";
+    }
+    std::string asked() { return std::exchange(web.asked, ""); }
+};
+
+}  // namespace
+
+TEST_F(Bundles, OnlyWhatIsNewIsFetched) {
+    ship("Pictures", "old pictures"), ship("Sounds_Enc", "sounds");
+    serve("Pictures", "new pictures"), serve("Sounds_Enc", "sounds"), serve("Tables_Enc", "tables"), serve("Own_NREAD", "own");
+    EXPECT_EQ(update(), "Success");
+    EXPECT_EQ(asked(), "Manifest.json Pictures Tables_Enc Own_NREAD ");
+    EXPECT_EQ(said("Pictures") + said("sounds") + said("tables") + said("Own"), "new picturessoundstables");
+
+    EXPECT_EQ(update(), "Success");
+    EXPECT_EQ(asked(), "");  // nothing has changed since that date
+    EXPECT_EQ(said("Pictures") + said("Tables"), "new picturestables");
+
+    web.date = "Fri, 01 Jan 2027 00:00:00 GMT";
+    serve("Tables_Enc", "newer");
+    EXPECT_EQ(update(), "Success");
+    EXPECT_EQ(asked(), "Manifest.json Tables_Enc ");
+    EXPECT_EQ(said("Tables"), "newer");
+
+    shipped.BuildTime = DateTime::utcNow().ticks() + DateTime::TicksPerDay;  // a newer game
+    ship("Pictures", "newest pictures");
+    begin();
+    EXPECT_EQ(wait(BundleManager::Instance->Initialize()), "Success");
+    BundleManager::Instance->InitialInventory();
+    EXPECT_EQ(said("Pictures"), "newest pictures");
+
+    BundleManager::Instance->ClearCach();
+    EXPECT_EQ(said("Pictures"), "");
+    EXPECT_FALSE(std::filesystem::exists(folder + "/AssetBundle"));
+}
+
+TEST_F(Bundles, DamagedFilesComeAnew) {
+    ship("Pictures", "old");
+    serve("Pictures", "new"), serve("Tables_Enc", "tables");
+    update(), asked();
+    LogCapture log;
+    writeFile(folder + "/AssetBundle/Tables_Enc", "PGBUNDLE damaged");
+    for (auto& file : std::filesystem::recursive_directory_iterator(folder + "/BundleCache")) if (file.is_regular_file()) writeFile(file.path(), "damaged");
+    EXPECT_EQ(update(), "Success");
+    EXPECT_EQ(asked(), "Pictures Tables_Enc ");
+    EXPECT_EQ(said("Pictures") + said("Tables"), "newtables");
+}
+
+TEST_F(Bundles, AFailedDownloadLeavesWhatWasThere) {
+    ship("Pictures", "pictures");
+    serve("Pictures", "pictures"), serve("Tables_Enc", "tables"), serve("Waves_Enc", "waves");
+    LogCapture log;
+    auto whole = web[server + "Waves_Enc"];
+    for (auto broken : {whole.substr(1), whole + "x", std::string()}) {
+        web[server + "Waves_Enc"] = broken;
+        EXPECT_EQ(update(), "NetworkError");
+        EXPECT_EQ(said("Tables") + said("Waves"), "tables");
+        EXPECT_FALSE(std::filesystem::exists(folder + "/AssetBundle/CachedManifest.json"));
+    }
+    asked();
+    web[server + "Waves_Enc"] = whole;
+    EXPECT_EQ(update(), "Success");
+    EXPECT_EQ(asked(), "Manifest.json Waves_Enc ");
+
+    remote.BundleInfos[0].BundleName = "../../outside";
+    web.date = "";
+    EXPECT_EQ(update(), "ManifestParseError");
+    web.clear();
+    EXPECT_EQ(wait(BundleManager::Instance->GetManifest("http://toy")), "NetworkError");
+    std::filesystem::remove(local + "/Pictures");
+    begin();
+    EXPECT_EQ(wait(BundleManager::Instance->GetManifest("http://toy")), "NotInitialized");
+    EXPECT_EQ(wait(BundleManager::Instance->Initialize()), "NetworkError");
+}
+
+// ---- the screen ----
+
+namespace {
+
+struct DownloadScreen : Bundles {
+    struct Manager : IUIGameManager<SignInGameInfo, MonoUI_BundleDownloadHandler> {
+        bool ended = false;
+        void SetHandlerEvent(MonoUI_BundleDownloadHandler& handler) override { handler.OnDownloadEnd = bind(this, [this] { ended = true; }); }
+    } manager;
+    Ref<Mono_SceneStateController> controller = escape->object()->add<Mono_SceneStateController>();
+
+    DownloadScreen() {
+        manager.Initial();
+        PGGlobal.AssetsBundleRootURL = "http://toy?60";
+        ship("Pictures", "pictures");
+        serve("Pictures", "pictures"), serve("Tables_Enc", std::string(3000, ' '));
+    }
+    void enter() {
+        begin();
+        pelagor::open("BundleDownload");
+        play(0.5f);
+    }
+    bool says(std::string_view part) {
+        return std::ranges::any_of(stage().allOfKind<Text>(), [&](auto& text) { return text->text->find(part) != std::string::npos; });
+    }
+};
+
+}  // namespace
+
+TEST_F(DownloadScreen, AsksShowsProgressAndGoesOn) {
+    enter();
+    EXPECT_TRUE(says("3.0 KB to download"));
+    web.stuck = "Tables_Enc";
+    press("ui_DialogWindow_Button_0");
+    play(1);
+    EXPECT_EQ(text("txt_MainProgress"), "File 1 of 1");
+    EXPECT_TRUE(stage().findAnywhere("uiToolbar_BundleDownload_Background"));
+
+    LogCapture log;
+    play(5);  // nothing moves
+    EXPECT_TRUE(log.has("遠端5秒種無變化量"));
+    EXPECT_FALSE(manager.ended);
+    web.stuck = "";
+    press("ui_DialogWindow_Button_1");
+    play(0.5f);
+    EXPECT_TRUE(manager.ended);
+}
+
+TEST_F(DownloadScreen, EveryFailureLeavesAWayOn) {
+    LogCapture log;
+    std::filesystem::remove(local + "/Pictures");
+    auto manifest = std::exchange(web[server + "Manifest.json"], "");
+    enter();
+    EXPECT_TRUE(says("Its files may be missing"));
+    ship("Pictures", "pictures");
+    web.erase(server + "Manifest.json");
+    press("ui_DialogWindow_Button_1");
+    play(0.5f);
+    EXPECT_TRUE(says("did not arrive"));
+    web[server + "Manifest.json"] = toJson(remote);
+    press("ui_DialogWindow_Button_1");
+    play(0.5f);
+    EXPECT_TRUE(says("to download"));
+}
+
+TEST_F(DownloadScreen, WithNothingToFetchNobodyIsAsked) {
+    PGGlobal.AssetsBundleRootURL = "";
+    enter();
+    EXPECT_TRUE(manager.ended);
+}
