@@ -6,9 +6,11 @@
 #include "base/json.h"
 #include "config/pack.h"
 #include "core/fixed_texts.h"
+#include "tools/pack/short_form.h"
 
 #include <cstdio>
 #include <filesystem>
+#include <set>
 
 using namespace pelagor;
 namespace fs = std::filesystem;
@@ -16,35 +18,6 @@ namespace fs = std::filesystem;
 namespace {
 
 using Files = std::map<std::string, std::string>;
-
-Json text(std::string name, std::string value) { return {Json::Kind::Text, std::move(name), std::move(value), {}}; }
-
-// "20013 price": 7 becomes {"code": "00-02-0013", "name": "price", "value": 7}.
-Json attribute(Json value) {
-    std::string code = value.name.substr(0, value.name.find(' '));
-    std::string name = value.name.substr(std::min(code.size() + 1, value.name.size()));
-    if (code.size() == 5) code = "00-0" + code.substr(0, 1) + '-' + code.substr(1);
-    Json row{Json::Kind::Tree, {}, {}, {text("code", code), text("name", name)}};
-    if (value.isTree()) {
-        for (auto& member : value.items) row.items.push_back(std::move(member));
-    } else if (value.kind == Json::Kind::List) {
-        value.name = "vals";
-        for (auto& item : value.items) item.name = "value", item = {Json::Kind::Tree, {}, {}, {std::move(item)}};
-        row.items.push_back(std::move(value));
-    } else {
-        value.name = "value";
-        row.items.push_back(std::move(value));
-    }
-    return row;
-}
-
-void expand(Json& json) {
-    if (json.name == "attrs" && json.isTree()) {
-        json.kind = Json::Kind::List;
-        for (auto& item : json.items) item = attribute(std::move(item));
-    }
-    for (auto& item : json.items) expand(item);
-}
 
 Json read(const fs::path& path) {
     auto source = readFile(path.string());
@@ -56,22 +29,36 @@ Json read(const fs::path& path) {
     }
 }
 
-Files tablesOf(const fs::path& folder) {
+// The stages' waves are written in one file, which shows how they follow on each other, and packed one by one.
+void addTable(Files& files, const fs::path& path, Json table) {
+    if (path.stem() != "StageWaves") {
+        files[path.filename().string()] = table.print();
+    } else for (auto& stage : table.items) {
+        auto name = std::string(StageWavePrefix).append(stage.name).append(TableSuffix);
+        stage.name.clear();
+        files[name] = stage.print();
+    }
+}
+
+Files tablesOf(const fs::path& folder, ShortForm& form) {
     Files files;
-    if (fs::exists(folder))
-        for (auto& entry : fs::directory_iterator(folder))
-            if (entry.path().extension() == TableSuffix) {
-                Json table = read(entry.path());
-                expand(table);
-                files[entry.path().filename().string()] = table.print();
-            }
+    std::set<fs::path> paths;  // in the same order everywhere
+    if (fs::exists(folder)) for (auto& entry : fs::directory_iterator(folder)) paths.insert(entry.path());
+    for (auto& path : paths) {
+        if (path.extension() != TableSuffix) continue;
+        Json table = read(path);
+        form.expand(table);
+        addTable(files, path, std::move(table));
+    }
     return files;
 }
 
-Files messagesOf(const fs::path& path) {
+Files messageTable(const Json& messages) {
     Json rows{Json::Kind::List, "Msgs", {}, {}};
-    for (auto& message : read(path).items)
-        rows.items.push_back({Json::Kind::Tree, {}, {}, {text("Code", message.name), text("Content", message.text)}});
+    for (auto& message : messages.items) {
+        Json code{Json::Kind::Text, "Code", message.name, {}}, content{Json::Kind::Text, "Content", message.text, {}};
+        rows.items.push_back({Json::Kind::Tree, {}, {}, {code, content}});
+    }
     return {{std::string(MessageTableName) + std::string(TableSuffix), Json{Json::Kind::Tree, {}, {}, {rows}}.print()}};
 }
 
@@ -86,11 +73,13 @@ void write(const fs::path& folder, std::string_view prefix, const Files& files) 
 int main(int count, char** arguments) try {
     if (count != 3) throw DataError("usage: pack CONTENT PACKS");
     fs::path content = arguments[1], packs = arguments[2];
-    auto messages = messagesOf(content / "messages.json"), tables = tablesOf(content / "tables");
-    write(packs / BuiltInPackFolder, BuiltInPack, messages);
-    tables.merge(messages);
+    Json messages = read(content / "messages.json");
+    write(packs / BuiltInPackFolder, BuiltInPack, messageTable(messages));
+    ShortForm form(messages);
+    Files tables = tablesOf(content / "tables", form);
+    tables.merge(messageTable(messages));
     write(packs, ConfigPack, tables);
-    write(packs, WavePack, tablesOf(content / "waves"));
+    write(packs, WavePack, tablesOf(content / "waves", form));
 } catch (const std::exception& error) {
     std::fprintf(stderr, "%s\n", error.what());
     return 1;

@@ -1,0 +1,120 @@
+#include "tools/pack/short_form.h"
+
+#include "base/numbers.h"
+#include "base/text.h"
+#include "config/formula.h"
+#include "core/fixed_texts.h"
+
+#include <algorithm>
+
+namespace pelagor {
+namespace {
+
+constexpr std::int64_t FirstMovedText = 9'980'000'000;
+
+Json text(std::string name, std::string value) { return {Json::Kind::Text, std::move(name), std::move(value), {}}; }
+
+// "20013 price": 7 becomes {"code": "00-02-0013", "name": "price", "value": 7}.
+Json attribute(Json value) {
+    std::string code = value.name.substr(0, value.name.find(' '));
+    std::string name = value.name.substr(std::min(code.size() + 1, value.name.size()));
+    if (code.size() == 5) code = "00-0" + code.substr(0, 1) + '-' + code.substr(1);
+    Json row{Json::Kind::Tree, {}, {}, {text("code", code), text("name", name)}};
+    if (value.isTree()) {
+        for (auto& member : value.items) row.items.push_back(std::move(member));
+    } else if (value.kind == Json::Kind::List) {
+        value.name = "vals";
+        for (auto& item : value.items) item.name = "value", item = {Json::Kind::Tree, {}, {}, {std::move(item)}};
+        row.items.push_back(std::move(value));
+    } else {
+        value.name = "value";
+        row.items.push_back(std::move(value));
+    }
+    return row;
+}
+
+// Puts x into texts such as "14-01-0002,{x * 40}". One that is nothing but a formula becomes a number.
+void fillIn(Json& json, const std::string& x) {
+    for (auto& item : json.items) fillIn(item, x);
+    for (std::size_t from = 0; (from = json.text.find('{', from)) != json.text.npos;) {
+        auto to = std::min(json.text.find('}', from), json.text.size() - 1);
+        auto formula = json.text.substr(from + 1, to - from - 1);
+        auto number = parseNumber<int>(x);
+        auto result = number ? calculate(formula, *number) : std::nullopt;
+        if (!result && formula != FormulaVariable) throw DataError(json.text + ": can't be calculated for " + x);
+        if (result && from == 0 && to + 1 == json.text.size()) json.kind = Json::Kind::Number;
+        auto filled = result ? numberText(*result) : x;
+        json.text.replace(from, to + 1 - from, filled);
+        from += filled.size();
+    }
+}
+
+// { "for": "1..30", … } is thirty rows, { "for": ["03-01-0001", "03-01-0002"], … } two. Ranges may stand in a list, too.
+std::vector<Json> rowsOf(Json row) {
+    if (!row.isTree() || row.items.empty() || row.items[0].name != "for") return {std::move(row)};
+    std::vector<std::string> values;
+    auto add = [&](const std::string& text) {
+        auto ends = split(text, "..");
+        auto first = parseNumber<int>(ends.front()), last = parseNumber<int>(ends.back());
+        if (ends.size() != 2 || !first || !last) return values.push_back(text);
+        for (int x = *first; x <= *last; ++x) values.push_back(std::to_string(x));
+    };
+    if (row.items[0].items.empty()) add(row.items[0].text);
+    for (auto& item : row.items[0].items) add(item.text);
+    row.items.erase(row.items.begin());
+    std::vector<Json> rows(values.size(), row);
+    for (std::size_t i = 0; i < rows.size(); ++i) fillIn(rows[i], values[i]);
+    return rows;
+}
+
+// Inner rows first: their x is their own.
+void expandRows(Json& json) {
+    if (json.name == "attrs" && json.isTree()) {
+        json.kind = Json::Kind::List;
+        for (auto& item : json.items) item = attribute(std::move(item));
+    }
+    for (auto& item : json.items) expandRows(item);
+    if (json.kind != Json::Kind::List) return;
+    std::vector<Json> rows;
+    for (auto& item : json.items) std::ranges::move(rowsOf(std::move(item)), std::back_inserter(rows));
+    json.items = std::move(rows);
+}
+
+// { "every": { "20012 icon": "{x}" }, "types": [ … ] }: attributes that all things of a table have unless they say
+// otherwise. Here x is the thing's code.
+void addCommon(Json& table) {
+    auto every = std::ranges::find(table.items, "every", &Json::name);
+    if (every == table.items.end()) return;
+    Json common = std::move(*every);
+    table.items.erase(every);
+    for (auto& row : table.items.front().items) {
+        auto attrs = std::ranges::find(row.items, "attrs", &Json::name);
+        if (attrs == row.items.end()) continue;
+        auto code = std::ranges::find_if(attrs->items, [](auto& attr) { return attr.name.ends_with(" code"); });
+        Json own = common;
+        fillIn(own, code == attrs->items.end() ? "" : code->text);
+        for (auto& attr : own.items)
+            if (std::ranges::find(attrs->items, attr.name, &Json::name) == attrs->items.end()) attrs->items.push_back(std::move(attr));
+    }
+}
+
+}  // namespace
+
+// "[A warm bun]" is a text that players read: it becomes a message, whose code takes its place.
+void ShortForm::moveTexts(Json& json) {
+    for (auto& item : json.items) moveTexts(item);
+    std::string_view text = json.text;
+    if (!text.starts_with(OpenMark) || !text.ends_with(CloseMark) || text[1] == MessageMark || text[1] == AttributeMark) return;
+    text = text.substr(1, text.size() - 2);
+    auto [code, isNew] = codes_.try_emplace(std::string(text), std::to_string(FirstMovedText + std::int64_t(codes_.size())));
+    if (isNew) messages_.items.push_back(pelagor::text(code->second, std::string(text)));
+    json.text = std::string(OpenMark) + MessageMark + code->second + std::string(CloseMark);
+}
+
+void ShortForm::expand(Json& table) {
+    addCommon(table);
+    expandRows(table);
+    moveTexts(table);
+}
+
+}  // namespace pelagor
