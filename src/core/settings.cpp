@@ -61,19 +61,23 @@ void PGPlayerPrefs_Base::DeleteContainsKey(std::string_view part) {
 
 // ---- for everybody ----
 
-static std::unique_ptr<PGPlayerPrefs_Base> common, personal;
+static std::unique_ptr<PGPlayerPrefs_Base> common, engine, personal;
 
 static void close(std::unique_ptr<PGPlayerPrefs_Base>& store) {
     if (store) store->Save();
     store.reset();
 }
 
-PGPlayerPrefs_Base& PGPlayerPrefs::Instance() {
-    if (!common) common = std::make_unique<PGPlayerPrefs_Base>(userFilePath("PlayerPrefs.json").value_or(""));
-    return *common;
+static PGPlayerPrefs_Base& open(std::unique_ptr<PGPlayerPrefs_Base>& store, std::string_view file) {
+    if (!store) store = std::make_unique<PGPlayerPrefs_Base>(userFilePath(file).value_or(""));
+    return *store;
 }
 
+PGPlayerPrefs_Base& PGPlayerPrefs::Instance() { return open(common, "PlayerPrefs.json"); }
 void PGPlayerPrefs::Release() { close(common); }
+
+PGPlayerPrefs_Base& StoredSettings::Instance() { return open(engine, "StoredSettings.json"); }
+void StoredSettings::Release() { close(engine); }
 
 // ---- for whoever is signed in ----
 

@@ -43,6 +43,12 @@ struct PGPlayerPrefs {
     static void Release();                  // saved and closed
 };
 
+// What the engine's side keeps for everybody, such as volumes.
+struct StoredSettings {
+    static PGPlayerPrefs_Base& Instance();
+    static void Release();
+};
+
 struct PGPlayerPrefs_WithPlayer {
     static PGPlayerPrefs_Base& Instance();  // of the player who was signed in when it was first used
     static void SignOut();                  // saved and closed
