@@ -1,6 +1,4 @@
-#include "engine/controls.h"
 #include "engine/stage.h"
-#include "engine/trees.h"
 
 #include <benchmark/benchmark.h>
 
@@ -26,27 +24,5 @@ void Step(benchmark::State& state) {
     state.counters["updating"] = double(theStage.allOfKind<Ticker>().size());
 }
 BENCHMARK(Step)->Unit(benchmark::kMicrosecond);
-
-// A window with 148 buttons, texts and pictures. With its first frame it is laid out too.
-void Open(benchmark::State& state) {
-    Stage theStage{CONTENT};
-    registerControls();
-    Json file{Json::Kind::Tree, "uiMenu_Large", {}, {}};
-    for (int i = 0; i < 37; ++i)
-        for (auto kind : {"txtTitle_", "btn_", "img_", "txt_"}) file.items.push_back({Json::Kind::Tree, kind + std::to_string(i), {}, {}});
-    auto screen = makeTree(file, "bench");
-    auto canvas = theStage.create("canvas");
-    canvas->add<Canvas>();
-    theStage.step(0);
-    for (auto _ : state) {
-        auto open = theStage.instantiate(screen.get(), canvas);
-        if (state.range(0)) theStage.step(1.0f / 60);
-        state.PauseTiming();
-        theStage.destroy(open);
-        theStage.step(0);
-        state.ResumeTiming();
-    }
-}
-BENCHMARK(Open)->Unit(benchmark::kMicrosecond)->ArgName("frame")->Arg(0)->Arg(1);
 
 }  // namespace

@@ -129,6 +129,7 @@ void GameMain::quitting() {
     if (Instance != this) return;
     Instance = nullptr;
     loop_.reset();
+    StoredSettings::Release();
     PGPlayerPrefs::Release();
     PGPlayerPrefs_WithPlayer::SignOut();
 }

@@ -134,7 +134,7 @@ bool Window::frame() {
     while (SDL_PollEvent(&event)) in_->hear(event);
     auto now = Clock::now();
     float seconds = std::chrono::duration<float>(now - std::exchange(in_->last, now)).count();
-    if (in_->minimised) return !stage().quits();
+    if (in_->minimised) return stage().step(seconds), !stage().quits();  // the clock of real time goes on
     in_->measure();
     if (in_->typing != stage().input.typing) (in_->typing = !in_->typing) ? SDL_StartTextInput() : SDL_StopTextInput();  // shows the keyboard of a phone
     stage().step(seconds);
