@@ -36,10 +36,10 @@ private:
         if (inLink_) ++layout_.links.back().count;
     }
 
-    static float number(std::string_view text) {
+    static float number(std::string_view text, float most) {  // names and letters of players may hold tags too
         float value = 0;
         std::from_chars(text.data(), text.data() + text.size(), value);
-        return value;
+        return value > 0 ? std::min(value, most) : 0;
     }
     int count() const { return int(layout_.characters.size()); }
 
@@ -63,11 +63,11 @@ private:
             if (!closes) colors_.push_back(Color::parse(color, value) ? std::optional(color) : std::nullopt);
             else if (!colors_.empty()) colors_.pop_back();
         } else if (name == "size") {
-            size_ = closes || number(value) <= 0 ? 1 : number(value) / 100;
+            size_ = closes || number(value, 400) == 0 ? 1 : number(value, 400) / 100;
         } else if (name == "mspace") {
-            space_ = closes ? 0 : number(value);
+            space_ = closes ? 0 : number(value, 4);
         } else if (name == "pos") {
-            if (!closes) stops.push_back({count(), number(value) / 100});
+            if (!closes) stops.push_back({count(), number(value, 100) / 100});
         } else if (name == "link") {
             inLink_ = !closes;
             if (!closes) layout_.links.push_back({std::string(value), count(), 0});

@@ -82,6 +82,7 @@ void Window::Inside::hear(const SDL_Event& event) {
         }
         case SDL_MOUSEWHEEL: input.turn(event.wheel.preciseY); break;
         case SDL_TEXTINPUT: input.type(event.text.text); break;
+        case SDL_RENDER_DEVICE_RESET: painter = std::make_unique<Painter>(renderer, Painter::Shows::Motion); break;  // its pictures are lost
         case SDL_KEYDOWN: press(event.key.keysym.sym); break;
         case SDL_WINDOWEVENT:
             switch (event.window.event) {
