@@ -18,16 +18,16 @@ struct ToyDevice : Device {
     void copyText(const std::string&) override {}
 };
 
-struct Account : Screens {
+struct AccountTest : Screens {
     ToyDevice device;
     std::string folder = "build/test_account";
 
-    Account() {
+    AccountTest() {
         registerAccountParts();
         std::filesystem::remove_all(folder);
         PGGlobal = {}, PGGlobal.ApplicationPersistentDataPath = folder, PGGlobal.ClientVer = "1.0.6";
     }
-    ~Account() override {
+    ~AccountTest() override {
         PGDataCenter::Release();
         PGGlobal = {};
         std::filesystem::remove_all(folder);

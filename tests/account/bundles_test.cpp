@@ -39,7 +39,7 @@ struct ToyWeb : HttpClient {
     Pages& pages;
 };
 
-struct Bundles : Account {
+struct Bundles : AccountTest {
     ToyWeb::Pages web;
     AssetbundleBuildManifest shipped{.BuildTarget = "Toy", .BuildTime = 100}, remote = shipped;
     std::string local = folder + "/localbundles", server = "http://toy/Toy/";

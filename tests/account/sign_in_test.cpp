@@ -31,7 +31,7 @@ struct ToyManager : IUIGameManager<SignInGameInfo, MonoUI_SignInHandler> {
 
 }  // namespace
 
-TEST_F(Account, IsRememberedOnThisDeviceOnly) {
+TEST_F(AccountTest, IsRememberedOnThisDeviceOnly) {
     EXPECT_TRUE(SignIn_ClientDataFile().ClientID.empty());
     EXPECT_TRUE(SignIn_ClientDataFile().UpdateData("abc", 3));
     auto file = folder + "/SignIn/ClientID.dat";
@@ -59,7 +59,7 @@ TEST_F(Account, IsRememberedOnThisDeviceOnly) {
     EXPECT_FALSE(SignIn_UserID::TryGet());
 }
 
-TEST_F(Account, OwnAccountsAreLookedAtBeforeTheyAreSent) {
+TEST_F(AccountTest, OwnAccountsAreLookedAtBeforeTheyAreSent) {
     pelagor::open("SignIn");
     auto panel = findEvenInactive(stage().activeScene()->roots[0].get(), "uiToolbar_SignIn_Pelagor")->get<UIToolbar_SignIn_Pelagor>();
     panel->OnSignIn_Pelagor = always([this](const std::string& account, const std::string& password) { told = "in " + account + password; });
@@ -78,7 +78,7 @@ TEST_F(Account, OwnAccountsAreLookedAtBeforeTheyAreSent) {
     }
 }
 
-TEST_F(Account, NamesAreShort) {
+TEST_F(AccountTest, NamesAreShort) {
     auto canvas = rootCanvas();
     for (auto [name, expected] : {std::pair{"", "Please enter a name."}, {"12345678", "Please take a name of at most 7 letters."}, {"1234567", "1234567"},
                                   {"天空之島🏝🏝", "Please take a name of at most 7 letters."}}) {
@@ -96,7 +96,7 @@ TEST_F(Account, NamesAreShort) {
     EXPECT_FALSE(window);
 }
 
-TEST_F(Account, AServerAndAWayInAreChosen) {
+TEST_F(AccountTest, AServerAndAWayInAreChosen) {
     ToyManager manager{{1, "Dawn"}, {2, "Noon"}, {3, "Dusk"}};
     pelagor::open("SignIn");
     play(0.1f);
@@ -111,7 +111,7 @@ TEST_F(Account, AServerAndAWayInAreChosen) {
     EXPECT_FALSE(stage().findAnywhere("btn_iOS"));
 }
 
-TEST_F(Account, AFailedStartMayBeTriedAgain) {
+TEST_F(AccountTest, AFailedStartMayBeTriedAgain) {
     ToyManager manager{{1, "Dawn"}};
     pelagor::open("SignIn");
     play(0.1f);

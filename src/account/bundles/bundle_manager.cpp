@@ -40,7 +40,7 @@ std::optional<std::string> BundleManager::FindKept(const BundleInfo& bundle) con
 // The nearest one first.
 BundleManager::Sources BundleManager::SourcesOf(const BundleInfo& bundle) const {
     Sources sources;
-    auto shipped = local_->find(bundle.BundleName);
+    auto shipped = local_ ? local_->find(bundle.BundleName) : nullptr;
     if (shipped && *shipped == bundle) sources.push_back({Source::Shipped, bundle, joined(LocalURL, bundle.BundleName)});
     if (auto kept = FindKept(bundle)) sources.push_back({Source::Kept, bundle, *kept});
     sources.push_back({Source::Server, bundle, joined(RemoteURL, bundle.BundleName)});

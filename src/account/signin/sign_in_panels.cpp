@@ -41,8 +41,11 @@ void UIToolbar_SignIn_Server::SetData(const std::vector<GameServerRef>& servers,
         cell.OnSelect = bind(this, &UIToolbar_SignIn_Server::Select);
         cell.SetData(server);
     });
-    auto chosen = std::ranges::find(servers, defaultServerID, &Data_GameServer::ID);
-    if (!servers.empty()) cells_[std::min(size_t(chosen - servers.begin()), servers.size() - 1)]->SetOn();
+    if (servers.empty()) return;
+    auto chosen = std::min(std::ranges::find(servers, defaultServerID, &Data_GameServer::ID), servers.end() - 1) - servers.begin();
+    cells_[size_t(chosen)]->SetOn();
+    ResizeContent(RootUI());
+    scroll_Main->setPosition({0, 1 - float(chosen) / std::max(1.0f, float(servers.size()) - 1)});  // into sight
 }
 
 void UIMenu_SignIn::Initial() {

@@ -1,0 +1,124 @@
+// From the start of the game to the island, on the game's own servers; and what stands in the way.
+#include "app/game.h"
+#include "app/sign_in_manager.h"
+#include "base/files.h"
+#include "config/table_source.h"
+#include "net/game_servers.h"
+#include "tests/account/account_fixture.h"
+#include "tests/requests/scripted_sender.h"
+
+#include <chrono>
+#include <thread>
+
+using namespace pelagor;
+
+namespace {
+
+struct WayIn : testing::Test {
+    std::string folder = "build/test_way_in";
+    std::optional<Game> game;
+
+    WayIn() { std::filesystem::remove_all(folder); }
+    ~WayIn() override { game.reset(), std::filesystem::remove_all(folder); }
+
+    void play() {
+        game.reset();
+        game.emplace(GameSettings{.content = CONTENT, .packs = PACKS, .bundles = BUNDLES, .saves = folder});
+        game->begin();
+    }
+    bool until(std::string_view name) {  // shows, in real time
+        using namespace std::chrono;
+        for (auto last = steady_clock::now(), end = last + 20s; last < end;) {
+            std::this_thread::sleep_for(1ms);
+            auto now = steady_clock::now();
+            stage().step(duration<float>(now - std::exchange(last, now)).count());
+            if (stage().findAnywhere(name)) return true;
+        }
+        return false;
+    }
+    void pressOnce(std::string_view name) {
+        ASSERT_TRUE(until(name)) << name;
+        press(stage().findAnywhere(name));
+    }
+};
+
+}  // namespace
+
+TEST_F(WayIn, ANewPlayerAndAnOldOne) {
+    play();
+    pressOnce("ui_DialogWindow_Button_0");        // yes, download them
+    pressOnce("btn_Guest");
+    pressOnce("ui_DialogWindow_Button_Confirm");  // yes, as a guest
+    ASSERT_TRUE(until("btn_Start"));
+    int player = PGGlobal.PlayerID;
+
+    play();
+    ASSERT_TRUE(until("btn_Start"));
+    EXPECT_EQ(PGGlobal.PlayerID, player);
+    pressOnce("ui_DialogWindow_Button_Confirm");
+    pressOnce("btn_Start");
+    EXPECT_TRUE(until("Home"));
+}
+
+TEST_F(WayIn, AFullDiskIsNoSecret) {
+    play();
+    writeFile(folder + "/SignIn", "in the way of the folder");
+    pressOnce("ui_DialogWindow_Button_0");
+    pressOnce("btn_Guest");
+    pressOnce("ui_DialogWindow_Button_Confirm");
+    ASSERT_TRUE(until("ui_DialogWindow_Button_Cancel"));
+    std::filesystem::remove(folder + "/SignIn");
+    pressOnce("ui_DialogWindow_Button_Confirm");  // there is room again
+    EXPECT_TRUE(readFile(folder + "/SignIn/ClientID.dat"));
+}
+
+// ---- what the servers may say ----
+
+namespace {
+
+struct Answers : AccountTest {
+    ScriptedSender server;
+
+    Answers() {
+        GameMessageStatics::LoadResource = [](auto&) { return std::nullopt; };
+        GameServers.AddServers(0, {{.ID = 1, .Server_name = "Dawn"}, {.ID = 2, .Server_name = "Dusk"}});
+        SignIn_ClientDataFile().UpdateData("abc", 2);
+    }
+    ~Answers() override { GameServers = {}; }
+};
+
+}  // namespace
+
+TEST_F(Answers, OnlyARefusalIsForgotten) {
+    for (auto [code, remembered] : {std::pair{ErrorMsgCode::Client_Timeout_Sented_To_Server, true}, {ErrorMsgCode::REG_ACCT_INVALID_SOCIAL_ACCOUNT_TYPE, false}}) {
+        SignInGameManager manager;
+        manager.Initial();
+        pelagor::open("SignIn");
+        play(0.1f);
+        ASSERT_EQ(server.asked.front().operation, OperationCode::login_with_client_id);
+        EXPECT_EQ(server.asked.front().args->get<std::string>(0), "abc");
+        server.answer({ErrMsgVo{code, "no"}});
+        EXPECT_TRUE(stage().findAnywhere("uiMenu_SignIn"));
+        EXPECT_EQ(SignIn_ClientDataFile().GameServerID, remembered ? 2 : -1);
+        manager.Release();
+    }
+}
+
+TEST_F(Answers, AnIslandThatDoesNotLoadIsAskedForAgain) {
+    LogCapture log;
+    SignInGameManager manager;
+    manager.Initial();
+    pelagor::open("SignIn");
+    play(0.1f);
+    stage().findAnywhere("Canvas")->get<MonoUI_SignInHandler>()->ShowSignInEnd();
+    press("ui_DialogWindow_Button_Confirm");
+    for (int i = 0; i < 2; ++i) {
+        press("btn_Start");
+        EXPECT_TRUE(stage().findAnywhere("uiWin_HoldScreen(copy)"));
+        data().OnEntityDataLoadError();
+        EXPECT_FALSE(stage().findAnywhere("uiWin_HoldScreen(copy)"));
+        press("ui_DialogWindow_Button_1");
+    }
+    data().OnEntityDataLoadComplete();
+    EXPECT_FALSE(stage().findAnywhere("uiWin_HoldScreen(copy)"));
+}
