@@ -7,7 +7,7 @@
 #include "core/code_text.h"
 #include "core/fixed_texts.h"
 #include "core/game_message.h"
-#include "engine/sprites.h"
+#include "engine/font.h"
 #include "engine/theme.h"
 
 #include <gtest/gtest.h>
@@ -66,41 +66,112 @@ protected:
         auto [area, line, stage] = StageNumbers::SplitStageCode(code);
         return tables->BasicWorldMap.GetStage(area, line, stage) != nullptr;
     }
-    static bool isIcon(const std::string& name) { return fonts().icon(name).face || sprites().find(name + "@icon").frame != sprites().find("?@icon").frame; }
 
-    // The row is named as it begins, which is where its code stands.
+    // The innermost row is named as it begins, which is where its code stands.
     struct Place {
         std::string file, row;
         void expect(bool found, const std::string& code) const { EXPECT_TRUE(found) << file << ": " << code << " leads nowhere, in " << row; }
     };
 
-    static void follow(const Place& place, const Json& json) {
-        static const std::regex code(R"((^|[^0-9-])(\d\d-\d\d-\d{4})(?![0-9-]))"), message(R"(\[@([0-9-]+)\])");
+    static void followCodes(const Place& place, const Json& json) {
+        static const std::regex code(R"((^|[^0-9-])(\d\d-\d\d-\d{4})(?![0-9-]))"), message(R"(\[@([0-9-]+)\])"), number(R"(\d{7,8})");
         auto& text = json.text;
         for (std::sregex_iterator at(text.begin(), text.end(), code), end; at != end; ++at) place.expect(exists(CodeDataToInt((*at)[2].str())), (*at)[2]);
         for (std::sregex_iterator at(text.begin(), text.end(), message), end; at != end; ++at)
             place.expect(!PGGameMessage::GetMessage(std::string_view((*at)[1].str())).empty(), (*at)[1]);
-        if (json.kind == Json::Kind::Number && (json.name.ends_with("code") || json.name == "type") && text.size() > 6) place.expect(exists(CodeDataToInt(text)), text);
-        if (json.name == "monster_assembly_code") place.expect(waves->Read(std::string(StageWavePrefix) + text).has_value(), text);
+        if ((json.name.ends_with("code") || json.name == "type") && std::regex_match(text, number)) place.expect(exists(CodeDataToInt(text)), text);
+    }
+
+    static void followNames(const Place& place, const Json& json) {
+        auto& text = json.text;
         if (json.name == "monster_assembly") place.expect(tables->BasicWaveMonsters.GetWaveMonsters(text) != nullptr, text);
         if (json.name == "stage_code") place.expect(isStage(text), text);
-
-        bool areAttributes = lowerCase(json.name).ends_with("attrs");  // their codes are numbers of their own
+        if (json.name == "monster_assembly_code") {
+            auto stage = waves->Read(std::string(StageWavePrefix) + text);
+            place.expect(stage.has_value(), text);
+            if (stage) follow({std::string(StageWavePrefix) + text, *stage}, Json::parse(*stage));
+        }
         for (auto& item : json.items) {
-            if (!areAttributes) follow(place, item);
-            else for (auto& member : item.items) if (lowerCase(member.name) != "code") follow(place, member);
+            auto of = item.find("code");
+            if (json.name == "monster_constitute") place.expect(of && tables->BasicWaves.GetWaveGroup(of->text), of ? of->text : "none");
+            if (json.name == "conditions" && place.file == "Waves") place.expect(of && tables->BasicWaveConditions.GetCondition(int(of->number())), of ? of->text : "none");
         }
     }
-    static void follow(const std::string& file, const std::string& text) {
-        for (auto& list : Json::parse(text).items)
-            for (auto& row : list.items) follow({file, row.print().substr(0, 150)}, row);
+
+    static void follow(const Place& place, const Json& json) {
+        followCodes(place, json);
+        followNames(place, json);
+        bool areAttributes = lowerCase(json.name).ends_with("attrs");  // their codes are numbers of their own
+        for (auto& item : json.items) {
+            if (areAttributes) for (auto& member : item.items) { if (lowerCase(member.name) != "code") follow(place, member); }
+            else follow(json.kind == Json::Kind::List && item.isTree() ? Place{place.file, item.print().substr(0, 150)} : place, item);
+        }
     }
+
+    // The icon font knows the name, or the catalogue has it with its own hands.
+    static bool isIcon(const std::string& name) {
+        static const Json catalogue = Json::read(CONTENT "/sprites.json");
+        return fonts().icon(name).face || catalogue.find(name + "@*");
+    }
+    static bool isMessage(int shortId) { return !PGGameMessage::GetMessage(shortId).empty(); }
 };
 
 TEST_F(ContentTest, EveryCodeLeadsSomewhere) {
     for (auto& entry : tables->Queue())
-        if (&entry.Table != &tables->Messages) follow(entry.FileName, entry.Source->Read(entry.FileName).value_or("{}"));
-    follow("player.json", readFile(CONTENT "/player.json").value_or(""));
+        if (&entry.Table != &tables->Messages) follow({entry.FileName, ""}, Json::parse(entry.Source->Read(entry.FileName).value_or("{}")));
+    follow({"player.json", ""}, Json::read(CONTENT "/player.json"));
+    for (auto& chapter : tables->BasicIlluChapters.GetChapterList()) {
+        auto [area, line, stage] = chapter->OpenedByStageStruct();
+        EXPECT_TRUE(tables->BasicWorldMap.GetStage(area, line, stage)) << chapter->Name();
+    }
+}
+
+TEST_F(ContentTest, EverythingHasItsPicture) {
+    constexpr std::pair<const char*, const char*> pictures[] = {{"Goods", "00-02-0012"}, {"Stuff", "00-02-0007"}, {"Techs", "00-02-0004"},
+                                                                {"Illus", "00-02-0004"}, {"Illus", "00-02-0005"}, {"Models", "00-01-0000"}};
+    for (auto [file, attr] : pictures) {
+        Json table = Json::parse(config->Read(file).value());
+        for (auto& row : table.find("types")->items) {
+            std::string name;
+            for (auto& item : row.find("attrs")->items) if (item.find("code")->text == attr) name = item.find("value")->text;
+            EXPECT_TRUE(isIcon(name.substr(0, name.find('@')))) << file << ": no picture " << name << " for " << row.print().substr(0, 150);
+        }
+    }
+}
+
+TEST_F(ContentTest, EverythingCanGrowToItsLastLevel) {
+    auto& all = *tables;
+    auto expect = [](const UpgradeNeedTable& needs, int code, int first, int last, const std::string& name) {
+        for (int level = first; level < last; ++level) EXPECT_TRUE(needs.GetNeedAttr(code, level)) << name << ' ' << code << " can't leave level " << level;
+    };
+    for (auto& role : all.BasicSoldiers.GetAllRoles()) {
+        expect(all.BasicSoldierUpgradeNeeds, role->Code(), 1, role->MaxLevel(), role->Name());
+        EXPECT_TRUE(all.BasicRoleVisualUpgradeNeeds.GetVisualNeed(role->Code())) << role->Name();
+    }
+    for (auto& tower : all.BasicBattletowers.GetAllRoles())
+        if (!tower->CodeRangeFlag()) expect(all.BasicBattletowerUpgradeNeeds, tower->Code(), 1, tower->MaxLevel(), tower->Name());
+    for (auto& skill : all.BasicSkills.GetAllSkills())
+        if (skill->SkillCode() < 5'070'000) expect(all.BasicSkillUpgradeNeeds, skill->SkillCode(), 1, skill->BasicMaxLevel(), skill->SkillName());
+    for (int code = int(ENUM_BuildingCodeType::ControlCenter); code <= int(ENUM_BuildingCodeType::ResearchCenter); ++code)
+        expect(all.BasicBuildingUpgradeNeeds, code, 1, all.BasicBuildings.GetBuilding(code)->MaxLevel() + 1, "building");  // the last one has its text there
+    for (int type = 1; type <= 7; ++type)
+        for (auto& tech : all.BasicTechs.GetTechsByResearchType(ENUM_TechnologyResearchType(type))) {
+            expect(all.BasicTechUpgradeNeeds, tech->Code(), 0, tech->MaxLevel() + 1, tech->Name());
+            for (int level = 0; level <= tech->MaxLevel(); ++level) EXPECT_TRUE(all.BasicTechEnhanceSets.GetEnhanceSets(tech->Code(), level)) << tech->Name();
+        }
+    for (auto& chapter : all.BasicIlluChapters.GetChapterList())
+        for (auto& [cell, illu] : chapter->Illus) expect(all.BasicIlluUpgradeNeeds, illu->Code(), 0, illu->MaxLevel(), illu->attrs.text(20030));
+}
+
+TEST_F(ContentTest, MenusHaveTitles) {
+    for (int kind : tables->BasicCommodities.GetCommodityKinds()) {
+        EXPECT_TRUE(isMessage(1'009'100 + kind)) << "store menu " << kind;
+        for (auto& [tab, commodities] : tables->BasicCommodities.GetCommodityTabList(kind)) EXPECT_TRUE(isMessage(1'009'200 + tab)) << "store section " << tab;
+    }
+    for (int type : tables->BasicExchanges.GetExchangeTypeList()) {
+        EXPECT_TRUE(isMessage(1'005'100 + type)) << "exchange menu " << type;
+        for (auto& [tab, exchanges] : tables->BasicExchanges.GetExchangeListsByType(type)) EXPECT_TRUE(isMessage(1'005'200 + tab)) << "exchange section " << tab;
+    }
 }
 
 }  // namespace

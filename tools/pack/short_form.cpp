@@ -6,6 +6,7 @@
 #include "core/fixed_texts.h"
 
 #include <algorithm>
+#include <span>
 
 namespace pelagor {
 namespace {
@@ -98,6 +99,31 @@ void addCommon(Json& table) {
     }
 }
 
+// "15-04-0031 1..3 80% first": a thing, how many, how likely, and that it comes only once. Rows call it differently.
+Json thing(const std::string& written) {
+    auto parts = split(written, " ");
+    auto amount = split(parts.size() > 1 ? parts[1] : "", "..");
+    auto least = parseNumber<int>(amount.front()), most = parseNumber<int>(amount.back());
+    if (!least || !most) throw DataError(written + ": how many?");
+    int chance = 100, onlyFirst = 0;
+    for (auto& part : std::span(parts).subspan(2))
+        if (part.ends_with('%')) chance = parseNumber<int>(part.substr(0, part.size() - 1)).value_or(0);
+        else if (part == "first") onlyFirst = 1;
+        else throw DataError(written + ": what is " + part + '?');
+    Json row{Json::Kind::Tree, {}, {}, {text("code", parts[0]), text("type", parts[0]), text("gain_type_code", parts[0])}};
+    for (auto& [name, number] : std::initializer_list<std::pair<const char*, int>>{
+             {"qty", (*least + *most) / 2}, {"min_qty", *least}, {"max_qty", *most}, {"probability", chance}, {"category", onlyFirst}})
+        row.items.push_back({Json::Kind::Number, name, std::to_string(number), {}});
+    return row;
+}
+
+void expandThings(Json& json) {
+    for (auto& item : json.items) {
+        if (json.name.ends_with("_properties") && item.kind == Json::Kind::Text) item = thing(item.text);
+        else expandThings(item);
+    }
+}
+
 }  // namespace
 
 // "[A warm bun]" is a text that players read: it becomes a message, whose code takes its place.
@@ -114,6 +140,7 @@ void ShortForm::moveTexts(Json& json) {
 void ShortForm::expand(Json& table) {
     addCommon(table);
     expandRows(table);
+    expandThings(table);
     moveTexts(table);
 }
 
