@@ -13,8 +13,10 @@
 #include "base/json.h"
 #include "base/log.h"
 #include "base/main_thread.h"
+#include "config/table_source.h"
 #include "core/game_message.h"
 #include "core/global_state.h"
+#include "data/data_center.h"
 #include "net/conn_svr.h"
 #include "net/entrance.h"
 #include "net/player_fetches.h"
@@ -130,22 +132,17 @@ TEST_F(LocalServersTest, APlayerComesInAndFindsHisThings) {
     EXPECT_TRUE(PGGlobal.IsLogin);
     EXPECT_EQ(PGGlobal.PlayerNickname, "Captain");
 
-    int answered = 0;
-    auto has = [&](std::size_t items) { return always([&answered, items](const Reply& reply) { answered += reply.has(items); }); };
-    std::vector<BagEntityVo> stuff;
-    GetPlayerRewardProperties(always([&](const Reply& reply) { stuff = reply.get<std::vector<BagEntityVo>>(1); }));
-    GetPlayerPropertiesByGroup(3, has(2));
-    GetPlayerPropertiesByGroup(16, has(2));
-    for (auto fetch : {GetPlayerAllBattleTower, GetPlayerAllTeam, GetPlayerAllSkillEntity, GetPlayerTempBackPackProperties, GetPlayerBuildingProperties,
-                       GetPlayerAllBuyTypeRecord, GetPlayerExchangeProperties, GetPlayerSupplyShip, GetPlayerAtlasSection, GetPlayerEmergentMessages,
-                       GetPlayerAdsPlayTimes, GetAdsProvider}) fetch(has(2));
-    GetPlayerBackPackProperties(has(3));
-    GetPlayerWorldMap(has(4));
-    GetAllActivityInitData(has(4));
-    GetPlayerNonToolMail(0, has(2));
-    GetPlayerToolMail(0, 0, has(2));
-    EXPECT_TRUE(until([&] { return answered == 19 && !stuff.empty(); })) << answered;
-    EXPECT_EQ(stuff.at(0).TypeCode, "14-01-0001");
+    LogCapture withoutTables;
+    GameMessageStatics::LoadResource = [](auto&) { return std::nullopt; };
+    std::string told;
+    data().OnEntityDataLoadComplete = always([&] { told = "loaded"; });
+    data().OnEntityDataLoadError = always([&] { told = "failed"; });
+    data().LoadBasicXML(), data().LoadEntity();
+    EXPECT_TRUE(until([&] { return !told.empty(); }));
+    EXPECT_EQ(told, "loaded");
+    EXPECT_EQ(data().PlayerGem(), 100);
+    EXPECT_EQ(data().GetTeamSoliderCount(), 1);
+    PGDataCenter::Release();
 }
 
 TEST_F(LocalServersTest, WhatAPlayerDoesIsKept) {
