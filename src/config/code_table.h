@@ -41,12 +41,12 @@ protected:
     explicit CodeTable(std::string_view list, TableRules rules = {}) : list_(list), rules_(rules) {}
 
     bool Load(const TableSource& source, const std::string& fileName) override {
-        records_.clear();
+        replace(records_);
         auto text = source.Read(fileName);
         if (!text) return false;
         Records read;  // so that a bad row leaves nothing behind
         bool found = eachRow<Row>(*text, list_, [&](const Row& row) { add(read, row, fileName); });
-        records_ = std::move(read);
+        replace(records_, std::move(read));
         return found || !rules_.needsList;
     }
 
@@ -60,11 +60,19 @@ protected:
         return nullptr;
     }
 
-    std::shared_ptr<Record> get(const Code& code) const { return records_.get(code); }
-    std::vector<std::shared_ptr<Record>> all() const { return where([](const Record&) { return true; }); }
+    std::shared_ptr<Record> get(const Code& code) const {
+        std::lock_guard guard(lock_);
+        return records_.get(code);
+    }
+    std::vector<std::shared_ptr<Record>> all() const {
+        std::lock_guard guard(lock_);
+        std::vector<std::shared_ptr<Record>> records;
+        for (auto& [code, record] : records_) records.push_back(record);
+        return records;
+    }
     template <class F> std::vector<std::shared_ptr<Record>> where(F fits) const {
-        std::vector<std::shared_ptr<Record>> found;
-        for (auto& [code, record] : records_) if (fits(*record)) found.push_back(record);
+        auto found = all();
+        std::erase_if(found, [&](auto& record) { return !fits(*record); });
         return found;
     }
 

@@ -7,14 +7,14 @@
 namespace pelagor {
 
 bool RoleAttrCoefficientTable::Load(const TableSource& source, const std::string& fileName) {
-    values_.clear();
+    replace(values_);
     auto text = source.Read(fileName);
     if (!text) return false;
     std::unordered_map<int, float> read;
     eachRow<Coefficients_XML>(*text, "Attrs", [&](const Coefficients_XML& group) {
         for (auto& item : group.Items) read[SplitCodeDataToInt(item.Code, CodeSeparator, 2)] = item.Value;  // "13-01-900": the last part counts
     });
-    values_ = std::move(read);
+    replace(values_, std::move(read));
     return true;
 }
 

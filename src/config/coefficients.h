@@ -10,6 +10,7 @@ namespace pelagor {
 class RoleAttrCoefficientTable : public ConfigTableBase {
 public:
     float Get(int code) const {
+        std::lock_guard guard(lock_);
         auto value = values_.find(code);
         return value == values_.end() ? 0 : value->second;
     }

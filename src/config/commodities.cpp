@@ -13,7 +13,7 @@ const AttrSchema CommodityAttrs{
 
 std::vector<int> Data_BasicCommodityCollection::GetCommodityKinds() const {
     std::set<int> kinds;
-    for (auto& [code, commodity] : records_) kinds.insert(commodity->Kind());
+    for (auto& commodity : all()) kinds.insert(commodity->Kind());
     return {kinds.begin(), kinds.end()};
 }
 

@@ -5,6 +5,8 @@
 
 #include <atomic>
 #include <future>
+#include <mutex>
+#include <utility>
 #include <vector>
 
 namespace pelagor {
@@ -26,6 +28,13 @@ public:
 protected:
     // For the constructor: the tables that this one reads from.
     void AddDependency(const ConfigTableBase& table) { dependencies_.push_back(&table); }
+
+    // What a table holds is looked up and replaced under its lock: a reload may run while late answers still come in.
+    template <class Held> Held replace(Held& held, Held next = {}) {
+        std::lock_guard guard(lock_);
+        return std::exchange(held, std::move(next));
+    }
+    mutable std::mutex lock_;
 
     // False when there is no such file. What does not fit throws.
     virtual bool Load(const TableSource& source, const std::string& fileName) = 0;

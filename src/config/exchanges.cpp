@@ -15,7 +15,7 @@ const AttrSchema AdsExchangeAttrs = ExchangeAttrs;
 
 std::vector<int> Data_BasicExchangeCollection::GetExchangeTypeList() const {
     std::set<int> types;
-    for (auto& [code, exchange] : records_) types.insert(exchange->ExchangeType());
+    for (auto& exchange : all()) types.insert(exchange->ExchangeType());
     return {types.begin(), types.end()};
 }
 
@@ -25,7 +25,7 @@ Data_BasicExchangeCollection::List Data_BasicExchangeCollection::GetExchangeList
 
 OrderedMap<int, Data_BasicExchangeCollection::List> Data_BasicExchangeCollection::GetExchangeListsByType(int type) const {
     OrderedMap<int, List> lists;
-    for (auto& [code, exchange] : records_)
+    for (auto& exchange : all())
         if (exchange->ExchangeType() == type && !lists.find(exchange->ExchangeSubType()))
             lists.tryAdd(exchange->ExchangeSubType(), GetExchangeList(type, exchange->ExchangeSubType()));
     return lists;

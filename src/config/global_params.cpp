@@ -27,6 +27,7 @@ void DateStampParser::Parse(std::string_view text) {
 }
 
 float GlobalParamTable::GetParam(int code) const {
+    std::lock_guard guard(lock_);
     auto number = numbers_.find(code);
     return number == numbers_.end() ? 0 : number->second;
 }
@@ -44,7 +45,7 @@ bool GlobalParamTable::IsInWeeklyWindow(DateTime now) const {
 }
 
 bool GlobalParamTable::Load(const TableSource& source, const std::string& fileName) {
-    numbers_.clear();
+    replace(numbers_);
     auto text = source.Read(fileName);
     if (!text) return false;
     std::unordered_map<int, float> numbers;
@@ -61,7 +62,7 @@ bool GlobalParamTable::Load(const TableSource& source, const std::string& fileNa
                 break;
         }
     });
-    numbers_ = std::move(numbers);
+    replace(numbers_, std::move(numbers));
     return true;
 }
 

@@ -11,9 +11,10 @@ WorldMapTable::WorldMapTable(WorldMapTable* other) : CodeTable("areas", {.report
 bool WorldMapTable::Load(const TableSource& source, const std::string& fileName) {
     bool ok = CodeTable::Load(source, fileName);
     if (!other_) return ok;
-    for (auto& [areaNo, area] : other_->records_)
-        if (!records_.tryAdd(areaNo, area)) logError(fileName + ": area " + std::to_string(areaNo) + " is also in the other table");
-    other_->records_.clear();
+    auto areas = replace(records_);
+    for (auto& [areaNo, area] : other_->replace(other_->records_))
+        if (!areas.tryAdd(areaNo, area)) logError(fileName + ": area " + std::to_string(areaNo) + " is also in the other table");
+    replace(records_, std::move(areas));
     return ok;
 }
 

@@ -92,6 +92,18 @@ TEST_F(TablesTest, OneBadValueRefusesTheFile) {
     EXPECT_FALSE(table.LoadNow(files, "missing"));
 }
 
+TEST_F(TablesTest, AReloadLetsReadersBe) {
+    StuffTable stuff;
+    std::atomic<bool> done = false;
+    std::thread reloads([&] {
+        for (int i = 0; i < 300; ++i) load(stuff, R"({"types":[{"attrs":[{"code":"00-02-0000","value":"5"}]},{"attrs":[{"code":"00-02-0000","value":"6"}]}]})");
+        done = true;
+    });
+    while (!done)
+        if (auto found = stuff.GetStuff(5)) EXPECT_EQ(found->Code(), 5);
+    reloads.join();
+}
+
 TEST_F(TablesTest, MessagesMergeAndTheLastWins) {
     GameMessageTable table;
     EXPECT_TRUE(load(table, R"({"Msgs":[{"Code":"1","Content":"a"},{"Code":"1","Content":"b"},{"Code":9900000003,"Content":"c"}]})"));
