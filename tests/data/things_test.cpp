@@ -1,0 +1,265 @@
+#include "data/player_ads.h"
+#include "data/player_buildings.h"
+#include "data/player_goods.h"
+#include "data/player_illustrations.h"
+#include "data/player_info.h"
+#include "data/player_offers.h"
+#include "data/player_roles.h"
+#include "data/player_skills.h"
+#include "data/player_stuff.h"
+#include "data/player_teams.h"
+#include "data/player_techs.h"
+#include "net/protocol_texts.h"
+#include "tests/data/player_fixture.h"
+
+namespace pelagor {
+namespace {
+
+using enum OperationCode;
+using Ids = std::vector<int>;
+
+template <class Things> Ids idsOf(const Things& things) {
+    Ids ids;
+    for (auto& thing : things) ids.push_back(thing->ID);
+    return ids;
+}
+
+template <class Vo> std::vector<Vo> as(const std::vector<EntityVo>& entities) {
+    std::vector<Vo> list;
+    for (auto& entity : entities) static_cast<EntityVo&>(list.emplace_back()) = entity;
+    return list;
+}
+
+class ThingsTest : public PlayerTest {};
+
+// ---- What becomes of entities that don't fit ----
+
+TEST_F(ThingsTest, EachKindHasItsRules) {
+    for (auto table : {"Soldiers", "Battletowers", "Techs", "Buildings", "Goods", "Skills", "Commodities", "Exchanges", "Stuff"})
+        tables[table] = tableOf({{{20000, "14010005"}, {20001, "14010005"}}});
+    const std::vector entities{entity(1, {}, "14010005"), entity(1, {}, "14010006"), entity(2, {}, "14-01-0005"), entity(3, {}, "?"), entity(4, {}, "14010007")};
+    const std::vector<EntityVo> none;
+    loadPlayer();
+
+    struct Case {
+        OperationCode fetch;
+        Value answer;
+        Ids held;
+        std::size_t complaints;
+        std::function<Ids()> ids;
+    };
+    const Case cases[] = {
+        {get_player_all_battleTower, entities, {1, 2, 3, 4}, 0, [] { return idsOf(data().PlayerBattletowers.GetAll()); }},
+        {get_player_building_properties, entities, {1, 3, 4}, 2, [] { return idsOf(data().PlayerBuildings.GetAll()); }},
+        {Get_Player_All_Skill_Entity, entities, {1, 2, 4}, 2, [] { return idsOf(data().PlayerSkills.GetAll()); }},
+        {get_player_all_buy_type_record, entities, {1, 2, 3, 4}, 1, [] { return idsOf(data().PlayerCommodities.GetAll()); }},
+        {get_player_exchange_properties, entities, {1, 2, 3, 4}, 0, [] { return idsOf(data().PlayerExchanges.GetAll()); }},
+        {get_player_reward_properties, as<BagEntityVo>(entities), {1, 4}, 2, [] { return idsOf(data().PlayerStuff.GetAll()); }},
+        {Get_Player_BackPack_Propertys, as<BagEntityVo>(entities), {1, 2}, 3, [] { return idsOf(data().PlayerBackpack.GetAll()); }},
+        {Get_Player_Temp_BackPack_Propertys, as<TempBagEntityVo>(entities), {1, 2}, 3, [] { return idsOf(data().PlayerTemporaryBag.GetAll()); }},
+        {get_player_properties_by_group, entities, {1, 3, 4}, 5, [] { return idsOf(data().PlayerTechs.GetAll()); }},  // three enhance nothing
+        {get_player_properties_by_group, entities, {1, 2, 3, 4}, 5, [] { return idsOf(data().PlayerSoldiers.GetAll()); }},
+        {get_player_reward_properties, entities, {}, 0, [] { return idsOf(data().PlayerStuff.GetAll()); }},  // a list of another type is none
+    };
+    for (auto& [fetch, answer, held, complaints, ids] : cases) {
+        LogCapture log;
+        server.owned = {{fetch, {answer}}};
+        data().LoadEntity();
+        server.answerAll();
+        EXPECT_EQ(ids(), held) << codeName(fetch);
+        EXPECT_EQ(log.lines.size(), complaints) << codeName(fetch) << testing::PrintToString(log.lines);
+    }
+}
+
+// ---- Changes ----
+
+TEST_F(ThingsTest, EntitiesAndQuantitiesReachTheirOwners) {
+    tables["Goods"] = tableOf({{{20000, "15000000"}}, {{20000, "15999999"}}});
+    loadPlayer();
+    auto withSkill = entity(10, {{30000, "2"}}, "15000000");
+    withSkill.Skills = {entity(20, {}, "5010001")};
+    data().UpdateEntities({withSkill, entity(11, {{30000, "3"}}, "15999999"), entity(12, {{30000, "4"}}, "14999999"), entity(13, {}, "3010001"),
+                           entity(14, {}, "2010001"), entity(15, {}, "1010001"), entity(16, {}, "nothing"), entity(17, {}, "16000000")});
+    EXPECT_EQ(idsOf(data().PlayerBackpack.GetAll()), (Ids{10, 11}));
+    EXPECT_EQ(idsOf(data().PlayerStuff.GetAll()), Ids{12});
+    EXPECT_EQ(idsOf(data().PlayerSkills.GetAll()), Ids{20});
+    EXPECT_EQ(idsOf(data().PlayerSoldiers.GetAll()), Ids{13});
+    EXPECT_EQ(idsOf(data().PlayerBattletowers.GetAll()), Ids{14});
+    EXPECT_EQ(idsOf(data().PlayerBuildings.GetAll()), Ids{15});
+    EXPECT_TRUE(data().PlayerTechs.GetAll().empty());
+
+    EXPECT_TRUE(data().CheckBackbagGoodsHasNew());
+    data().PlayerBackpack.SetNewFlags({10, 11}, false);
+    EXPECT_FALSE(data().CheckBackbagGoodsHasNew());
+
+    data().UpdatePropertyQuantities({{10, "15000000", 0}, {11, "15999999", 7}, {12, "14999999", 0}, {99, "15000000", 5}});
+    EXPECT_EQ(idsOf(data().PlayerBackpack.GetAll()), Ids{11});
+    EXPECT_EQ(data().PlayerBackpack.GetById(11)->Amount(), 7);
+    EXPECT_EQ(data().PlayerStuff.GetById(12)->Amount(), 0);  // stuff stays
+}
+
+TEST_F(ThingsTest, PointsAreCountedByCode) {
+    tables["Stuff"] = tableOf({{{20000, "14010005"}, {20030, "Gems"}}});
+    tables["GlobalParams"] = R"({"Params":[{"id":10,"val":"120"}]})";
+    loadPlayer();
+    data().UpdateEntities({entity(1, {{30000, "20"}}, "14010001"), entity(2, {{30000, "5"}}, "14010005"), entity(3, {}, "14010006"), entity(4, {{30000, "9"}}, "14010008")});
+    auto& stuff = data().PlayerStuff;
+    stuff.AddAmount(14010001, -5), stuff.AddAmount(14010002, 5), stuff.SetAmount(14010005, 16777217);
+    using enum ENUM_UIResourcesType;
+    EXPECT_EQ(DataUI_PlayerInfo::GetNowCount(Action), 15);
+    EXPECT_EQ(DataUI_PlayerInfo::GetNowCount(Food), 0);
+    EXPECT_EQ(DataUI_PlayerInfo::GetNowCount(Mall), 16777216);
+    EXPECT_EQ(DataUI_PlayerInfo::GetNowCount(Cash), 0);
+    EXPECT_EQ(DataUI_PlayerInfo::GetMaxCount(Action), 120);
+    EXPECT_EQ(DataUI_PlayerInfo::GetMaxCount(Food), 0);
+    EXPECT_EQ(DataUI_PlayerInfo::GetInfo(Mall).Name, "Gems");
+    EXPECT_EQ(DataUI_PlayerInfo::GetInfo(Food).Name, "");
+
+    PGGlobal.PlayerLevel = 3;
+    stuff.ApplyPlayerPoint({.player_id = 78, .curr_point = 90, .curr_lv = 9});
+    EXPECT_EQ(DataUI_PlayerInfo::PlayerLevel(), 3);
+    stuff.ApplyPlayerPoint({.player_id = 77, .curr_point = 40, .curr_lv = 4});
+    EXPECT_EQ(DataUI_PlayerInfo::PlayerLevel(), 4);
+    EXPECT_EQ(DataUI_PlayerInfo::PlayerExperience(), 40);
+}
+
+TEST_F(ThingsTest, BagsKnowWhatIsNewAndWhatWaits) {
+    tables["Goods"] = tableOf({{{20000, "15010001"}, {20002, "7"}}, {{20000, "15010002"}, {20002, "1"}}});
+    auto mark = [](BagEntityVo bag) { return bag.is_new = SetMark, bag; };
+    server.owned[Get_Player_BackPack_Propertys] = {std::vector{mark({entity(1, {}, "15010001"), ""}), BagEntityVo{entity(2, {}, "15010002"), ""}}, 40};
+    loadPlayer();
+    EXPECT_EQ(data().GetMaxBackpackCapacity(), 40);
+    EXPECT_EQ(idsOf(data().GetPlayerBackbagGoodsList()), (Ids{2, 1}));  // by type
+    EXPECT_TRUE(data().PlayerBackpack.GetById(1)->IsNew);
+    EXPECT_FALSE(data().PlayerBackpack.GetById(2)->IsNew);
+    data().PlayerBackpack.ClearNewFlags();
+    EXPECT_FALSE(data().CheckBackbagGoodsHasNew());
+
+    auto expires = DateTime::of(DateTime::TicksPerDay);
+    data().PlayerTemporaryBag.UpdateTempGoods({{entity(3, {}, "15010001"), expires, ""}, {entity(4, {}, "15010001"), expires, std::string(SetMark)}});
+    EXPECT_TRUE(data().CheckTemporaryGoodsHasNew());
+    EXPECT_FALSE(data().PlayerTemporaryBag.GetById(3)->IsNew);
+    EXPECT_EQ(data().PlayerTemporaryBag.GetById(3)->Expiry.Value(), expires);
+    EXPECT_EQ(idsOf(data().PlayerTemporaryBag.GetGoodsByCode(15010001)), (Ids{3, 4}));
+}
+
+// ---- Roles and teams ----
+
+class RolesTest : public PlayerTest {
+protected:
+    RolesTest() {
+        // Two phases of one soldier, another soldier, and a monster's tower among the towers.
+        tables["Soldiers"] = tableOf({{{20001, "3010001"}, {20008, "1"}, {20014, "2"}, {20007, "12010001"}},
+                                      {{20001, "3010002"}, {20008, "2"}, {20014, "2"}, {20007, "12010002"}},
+                                      {{20001, "3020001"}, {20008, "1"}, {20014, "1"}}});
+        tables["RoleVisualUpgradeNeeds"] = R"({"types":[{"code":"03-01-0001","first_lv_code":"03-01-0001","next_visual_code":"03-01-0002"},
+                                                        {"code":"03-01-0002","first_lv_code":"03-01-0001"}]})";
+        tables["Battletowers"] = tableOf({{{20001, "2010001"}}, {{20001, "2010002"}}, {{20001, "2011001"}}});
+        tables["Models"] = tableOf({{{10000, "12010001"}}, {{10000, "12010002"}}});
+    }
+};
+
+std::vector<int> codesOf(const PlayerRoles::Items& roles) {
+    std::vector<int> codes;
+    for (auto& role : roles) codes.push_back(role->Code());
+    return codes;
+}
+
+TEST_F(RolesTest, RolesAreShownInOrderWithThoseToGet) {
+    loadPlayer();
+    EXPECT_EQ(codesOf(data().PlayerSoldiers.GetVisualSortedRoles()), (std::vector{3020001, 3010001}));
+    data().UpdateEntities({entity(1, {}, "3010002"), entity(2, {}, "3010002"), entity(3, {}, "2010001")});
+    EXPECT_EQ(codesOf(data().PlayerSoldiers.GetVisualSortedRoles()), (std::vector{3020001, 3010002, 3010002}));
+    EXPECT_EQ(codesOf(data().PlayerBattletowers.GetUnownedRoles()), std::vector{2010002});
+}
+
+TEST_F(RolesTest, SoldiersGrowAndTheirTeamsFollow) {
+    server.owned[get_player_properties_by_group] = {std::vector{entity(1, {}, "3010001"), entity(2, {}, "3020001")}};
+    server.owned[get_player_all_battleTower] = {std::vector{entity(5, {}, "2010001"), entity(6, {}, "2010002")}};
+    PlayerFightCardVO teams{PlayerConfigTeam{.Sets_limit = 6, .BattleTower = 5, .DefaultTeamOrder = 7}, {{.Id = 1, .Order = 1, .Sets = {{1, 1, -1}, {2, 9, -1}}}, {.Id = 2, .Order = 2}, {.Id = 3, .Order = 2}}};
+    server.owned[Get_Player_All_Team] = {teams};
+    {
+        LogCapture withoutTechs;
+        loadPlayer();
+    }
+    EXPECT_EQ(data().PlayerTeams.ActiveTeamOrder(), 1);  // there is no seventh
+    EXPECT_EQ(data().PlayerTeams.GetAssembly(1)->TeamID, 2);
+    EXPECT_EQ(data().GetTeamSoliderCount(), 1);
+    EXPECT_EQ(data().GetActiveTeamAssemblyBattletower()->ID, 5);
+    data().PlayerTeams.SetBattleTowerForAll(6);
+    EXPECT_EQ(data().GetActiveTeamAssemblyBattletower()->ID, 6);
+
+    auto& soldiers = data().PlayerSoldiers;
+    soldiers.ApplySoldierPoints({{.ID = 1, .curr_point = 100, .upgrade_need_point = 100, .curr_lv = 4}, {.ID = 9}});
+    EXPECT_EQ(std::pair(soldiers.GetRole(1)->RecordCurrentLevel(), soldiers.GetRole(1)->CurrentLevelExperience()), std::pair(4, 100));
+    soldiers.ApplySoldierPoints({{.ID = 1, .curr_point = 130, .upgrade_need_point = 100, .curr_lv = 4}});
+    EXPECT_EQ(std::pair(soldiers.GetRole(1)->RecordCurrentLevel(), soldiers.GetRole(1)->CurrentLevelExperience()), std::pair(5, 30));
+
+    soldiers.ReplaceRole(1, entity(8, {}, "3010002"));
+    data().PlayerTeams.RebindRole(1, 8);
+    auto cards = data().GetPlayerActiveTeamAssemblyFightCardList();
+    EXPECT_EQ(cards[0].AppliedRoleID(), 8);
+    EXPECT_EQ(cards[0].Troop->Model->Code(), 12010002);
+
+    data().PlayerTeams.SetActiveTeam(4);
+    EXPECT_EQ(data().PlayerTeams.ActiveTeamOrder(), 1);
+    data().PlayerTeams.SetActiveTeam(2);
+    EXPECT_EQ(data().PlayerTeams.ActiveAssembly()->TeamID, 2);
+}
+
+TEST_F(ThingsTest, CommonSkillsAreListedOnceByCode) {
+    tables["Skills"] = tableOf({{{20000, "5010003"}, {20002, "1"}}, {{20000, "5010001"}, {20002, "1"}}, {{20000, "5010002"}, {20002, "2"}}});
+    loadPlayer();
+    data().UpdateEntities({entity(1, {}, "5010003"), entity(2, {}, "5010003"), entity(3, {}, "5010002")});
+    LogCapture log;
+    EXPECT_EQ(idsOf(data().PlayerSkills.GetCommonSkills(false)), Ids{1});
+    auto all = data().PlayerSkills.GetCommonSkills(true);
+    ASSERT_EQ(all.size(), 2u);
+    EXPECT_EQ(all[0]->Code(), 5010001);
+    EXPECT_EQ(all[1]->ID, 1);
+    EXPECT_TRUE(log.has("owned twice"));
+    data().PlayerSkills.Remove(2);
+    EXPECT_FALSE(data().PlayerSkills.GetSkill(2));
+    EXPECT_EQ(data().PlayerSkills.GetSkillByCode(5010003)->ID, 2);
+}
+
+// ---- Enhancements ----
+
+TEST_F(ThingsTest, EnhancementsOfAllSourcesAddUp) {
+    auto sets = [](std::string_view code, int group, int type, std::string_view target, std::string_view attr, int value, std::string_view goods = "") {
+        return R"({"types":[{"code":")" + std::string(code) + R"(","levels":[{"lv":1,"target_group":)" + std::to_string(group) + R"(,"target_type":)" + std::to_string(type) +
+               R"(,"target_code":")" + std::string(target) + R"(","attrs":[{"code":")" + std::string(attr) + R"(","get_type":")" + std::string(goods) +
+               R"(","val_type":1,"enhan_val":)" + std::to_string(value) + "}]}]}]}";
+    };
+    tables["Techs"] = tableOf({{{20000, "16010001"}}});
+    tables["Illus"] = tableOf({{{20000, "6010001"}}});
+    tables["IlluChapters"] = tableOf({{{20000, "8010001"}, {20100, "6010001"}}});
+    tables["Ads"] = R"({"ADs":[{"code":2,"function":2,"gain_properties":[{"gain_type_code":"14-01-0002","qty":10}]}]})";
+    const PlayerAtlasSectionVo chapter{"8010001", {}, {entity(30, {{40000, "1"}}, "6010001")}};
+    server.owned[get_player_properties_by_group] = {std::vector{entity(20, {{40000, "1"}}, "16010001")}};
+    server.owned[get_player_atlas_section] = {std::vector{chapter}};
+    server.owned[get_player_building_properties] = {std::vector{entity(1, {}, "1010002")}};
+
+    tables["TechEnhanceSets"] = sets("16-01-0001", 1, 0, "", "17-03-0100", 25);
+    tables["IlluEnhanceSets"] = sets("06-01-0001", 1, 0, "", "17-03-0100", 5);
+    loadPlayer();
+    auto bonus = [](int id) { return data().PlayerBuildings.GetById(id)->Enhancements.ValueOf(17030100, 0); };
+    EXPECT_EQ(bonus(1), 30);
+    data().RefreshEnhancements(), data().RefreshEnhancements(ENUM_PGGroupType::Monster);
+    EXPECT_EQ(bonus(1), 30);
+    data().UpdateEntities({entity(1, {}, "1010002"), entity(2, {}, "1010003")});  // a new one takes part at once
+    EXPECT_EQ(bonus(1), 30);
+    EXPECT_EQ(bonus(2), 30);
+    data().PlayerIllus.UpdateIlluResearch(30, 55, 2);
+    EXPECT_EQ(data().PlayerIllus.FindIllu(6010001)->CurrentResearchProgress(), 55);
+    data().RefreshEnhancements();
+    EXPECT_EQ(bonus(1), 25);  // that level gives nothing
+
+    tables["TechEnhanceSets"] = sets("16-01-0001", 20, 6, "2", "17-03-0300", 3, "14-01-0002");
+    tables["IlluEnhanceSets"] = sets("06-01-0001", 20, 6, "2", "17-03-0300", 4, "14-01-0002");
+    loadPlayer();
+    EXPECT_EQ(data().PlayerAds.GetAds(2)->GetGoodsStuffList()[0].Qty, 17);
+}
+
+}  // namespace
+}  // namespace pelagor
