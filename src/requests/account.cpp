@@ -1,6 +1,7 @@
 #include "requests/account.h"
 
 #include "core/global_state.h"
+#include "data/data_center.h"
 
 namespace pelagor::DMServerHandler {
 
@@ -14,7 +15,7 @@ int UpdatePlayerName(const std::string& player_name, Callback<> done) {
                    [player_name](const Reply& reply) {
                        PGGlobal.PlayerNickname = player_name;
                        PGGlobal.PlayerNicknameModified = true;
-                       if (auto paid = reply.find<PropertyQtyVo>(1)) OnPropertyQuantities({*paid});
+                       if (auto paid = reply.find<PropertyQtyVo>(1)) data().UpdatePropertyQuantities({*paid});
                        return reply.has(2);  // paid or not, the server must say so
                    });
 }

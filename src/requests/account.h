@@ -7,9 +7,6 @@
 
 namespace pelagor::DMServerHandler {
 
-// New amounts of what the player owns, after paying for something. The data center listens here.
-inline Event<const std::vector<PropertyQtyVo>&> OnPropertyQuantities;
-
 void setBoundAccounts(const std::vector<GameAccountType>& types);
 
 int UpdatePlayerName(const std::string& player_name, Callback<> done);

@@ -2,6 +2,7 @@
 #include "base/main_thread.h"
 #include "core/dialog.h"
 #include "core/global_state.h"
+#include "data/data_center.h"
 #include "net/player_fetches.h"
 #include "requests/account.h"
 #include "tests/requests/scripted_sender.h"
@@ -82,20 +83,18 @@ TEST_F(RequestTest, WithoutAConnectionTheAnswerIsAFailure) {
 }
 
 TEST_F(RequestTest, ANewNameIsPaidFor) {
-    std::vector<PropertyQtyVo> paid;
     std::string told;
     Callback<> done = always([&](DMServerResultStatus status) { told += status.Success ? "ok " : "failed "; });
-    DMServerHandler::OnPropertyQuantities = always([&](const std::vector<PropertyQtyVo>& quantities) { paid = quantities; });
+    data().UpdateEntities({EntityVo{.ID = 3, .TypeCode = "14-01-0005"}});
     DMServerHandler::UpdatePlayerName("Mara", done);
     DMServerHandler::UpdatePlayerName("Taken", done);
     sender.answer({nullptr, PropertyQtyVo{.ID = 3, .qty = 40}});
     EXPECT_EQ(PGGlobal.PlayerNickname, "Mara");
-    ASSERT_EQ(paid.size(), 1u);
-    EXPECT_EQ(paid[0].qty, 40);
+    EXPECT_EQ(data().PlayerGem(), 40);
     sender.answer({ErrMsgVo{ErrorMsgCode::UPDATE_PLAYER_NAME_DUPLICATE_PLAYER_NAME, "taken"}});
     EXPECT_EQ(PGGlobal.PlayerNickname, "Mara");
     EXPECT_EQ(told, "ok failed ");
-    DMServerHandler::OnPropertyQuantities.clear();
+    PGDataCenter::Release();
 
     DMServerHandler::BindingSocial2Change(GameAccountType::google, "id", "", done);
     EXPECT_EQ(sender.asked[0].args->get<int>(1), 157);
