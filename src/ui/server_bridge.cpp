@@ -2,7 +2,7 @@
 
 #include "base/log.h"
 #include "base/text.h"
-#include "core/global_state.h"
+#include "data/player_info.h"
 #include "net/conn_svr.h"
 #include "platform/application.h"
 #include "ui/connect_hold.h"
@@ -40,9 +40,9 @@ bool UI_DMServerHandler::ConnectBefore(int option, float waitBreakTime) {
 void UI_DMServerHandler::SetupSignIn() { SignInTime_ = PGGlobal.CurrentServerTime(); }
 
 bool UI_DMServerHandler::CheckReSignIn() {
-    if (!SignInTime_ || !ReSignInTime) return false;
+    if (!SignInTime_) return false;
     auto timeOfDay = [](DateTime time) { return time.ticks() % DateTime::TicksPerDay; };
-    auto renewal = timeOfDay(ReSignInTime()), start = timeOfDay(*SignInTime_), end = timeOfDay(PGGlobal.CurrentServerTime());
+    auto renewal = timeOfDay(DataUI_PlayerInfo::ReSignInTimeSpan()), start = timeOfDay(*SignInTime_), end = timeOfDay(PGGlobal.CurrentServerTime());
     return start < end ? start <= renewal && renewal <= end : renewal >= start || renewal <= end;
 }
 

@@ -44,7 +44,6 @@ struct UI_DMServerHandler {
     static void ReleaseSignIn() { SignInTime_.reset(); }
 
     // Filled at start-up.
-    static inline DateTime (*ReSignInTime)() = nullptr;   // the time of that day; none while the tables are not there
     static inline void (*ReadyPlayerPower)() = nullptr;   // remembers the player's power, to show later how it grew
     static inline void (*ShowGrownPower)() = nullptr;
 

@@ -129,7 +129,7 @@ TEST_F(Scenes, AMissingSceneLeavesAWayOn) {
 
 TEST_F(Scenes, LockedScreensSayFromWhichLevelOnTheyOpen) {
     UISystem_Scene::MakeState = [](ENUM_UIScene, const std::vector<int>&) { return std::shared_ptr<ISceneState>(); };
-    UISystem_Scene::UnlockLevel = [](ENUM_UIScene scene) { return scene == ENUM_UIScene::Exchange ? 5 : 0; };
+    load(data().Tables.BasicUILimits, R"({ "UIs": [{ "id": 32, "player_lv": 5, "open": 1 }] })");
     PGGlobal.PlayerLevel = 4;
     UISystem_Scene::ChangeScene(ENUM_UIScene::Exchange);
     EXPECT_EQ(UISystem_Scene::CorrectScene, ENUM_UIScene::Home);
@@ -140,7 +140,6 @@ TEST_F(Scenes, LockedScreensSayFromWhichLevelOnTheyOpen) {
     EXPECT_EQ(UISystem_Scene::CorrectScene, ENUM_UIScene::Exchange);
     UISystem_Scene::ChangeScene(ENUM_UIScene::Home);
     EXPECT_EQ(UISystem_Scene::LastScene, ENUM_UIScene::Exchange);
-    UISystem_Scene::UnlockLevel = nullptr;
 }
 
 TEST_F(Scenes, TheBackKeyAtHomeAsksAndQuits) {

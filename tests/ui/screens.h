@@ -3,11 +3,14 @@
 #include "base/json.h"
 #include "base/log.h"
 #include "base/numbers.h"
+#include "config/config_tables.h"
 #include "core/engine_clock.h"
 #include "core/game_message.h"
+#include "data/data_center.h"
 #include "engine/controls.h"
 #include "engine/space.h"
 #include "engine/stage.h"
+#include "tests/config/table_files.h"
 #include "ui/components.h"
 #include "ui/escape_handler.h"
 #include "ui/root_canvas.h"
@@ -35,6 +38,7 @@ struct Screens : testing::Test {
     }
     ~Screens() override {
         PGTime::SetTimeBridge(nullptr);
+        PGDataCenter::Release();
         EXPECT_EQ(missingChildren(), std::vector<std::string>()) << "looked up, but not in the asset";
     }
 
@@ -52,6 +56,10 @@ struct Screens : testing::Test {
         Box own = ownRect(target);
         Vec2 pixel = toWorld(target, own.corner + own.size * part).xy();
         for (auto phase : {Touch::Began, Touch::Ended}) stage().input.touch(1, phase, pixel), stage().step(0.05f);
+    }
+    static void load(const ConfigTableBase& table, const char* text) {
+        TableFiles files;
+        ASSERT_TRUE(files.load(const_cast<ConfigTableBase&>(table), text));
     }
     std::string heard() { return std::exchange(told, ""); }
     template <class... A> auto tell(const char* what) { return always([this, what](A...) { told += what; }); }

@@ -28,7 +28,6 @@ struct Bridge : Screens {
     Bridge() { UISystem_Scene::ReturnToSignIn = [] { ++signIns; }, signIns = 0; }
     ~Bridge() override {
         UISystem_Scene::ReturnToSignIn = nullptr;
-        UI_DMServerHandler::ReSignInTime = nullptr;
         UI_DMServerHandler::ReleaseSignIn();
     }
 
@@ -85,15 +84,14 @@ TEST_F(Bridge, NothingIsSentWithoutANetwork) {
 }
 
 TEST_F(Bridge, ThePlayerSignsInAgainAfterTheDailyRenewal) {
-    static DateTime renewal;
-    UI_DMServerHandler::ReSignInTime = [] { return renewal; };
+    load(data().Tables.BasicGlobalParams, R"({ "Params": [{ "id": 12, "val": "05:30:00" }] })");
+    auto becomes = [](const char* time) { PGGlobal.SetServerTime(DateTime::parse(time, "yyyy-MM-dd HH:mm")->ticks()); };
+    becomes("2030-01-01 23:00");
     EXPECT_FALSE(UI_DMServerHandler::CheckReSignIn());  // not signed in yet
-    auto now = PGGlobal.CurrentServerTime();
     UI_DMServerHandler::SetupSignIn();
-    renewal = now + 3600;
+    becomes("2030-01-02 05:20");
     EXPECT_FALSE(UI_DMServerHandler::CheckReSignIn());
-    renewal = now + 0.0001;
-    while (PGGlobal.CurrentServerTime() < renewal) {}
+    becomes("2030-01-02 05:40");
     EXPECT_TRUE(UI_DMServerHandler::CheckReSignIn());
     EXPECT_TRUE(UI_DMServerHandler::ConnectBefore(0));  // what nobody waits for goes on
     EXPECT_FALSE(UI_DMServerHandler::ConnectBefore());
