@@ -20,9 +20,13 @@ namespace {
 
 constexpr std::string_view GameApplication = "PelagorGame";
 
-// Made at the first start, and kept: the game may have stored them.
+// Made at the first start.
 ClientKeys keysIn(const std::string& path) {
-    if (auto text = readFile(path)) return fromJson<ClientKeys>(*text);
+    try {
+        if (auto text = readFile(path)) return fromJson<ClientKeys>(*text);
+    } catch (const DataError& problem) {
+        logError(path + ": " + problem.what());
+    }
     return {"", secretText(), secretText(), RSAEncrypt::GenerateRSAKeys().privateKey};
 }
 
@@ -69,7 +73,10 @@ struct LocalServers::Running {
                               .App_name = std::string(GameApplication), .Active = true}};
 
         peerThread = std::thread([this] {
-            while (!ending) for (auto* host : {entry.get(), game.get()}) for (auto& notice : host->service(2)) hear(*host, notice);
+            while (!ending) {
+                for (auto& notice : entry->service(2)) hear(*entry, notice);
+                for (auto& notice : game->service(2)) hear(*game, notice);
+            }
         });
         webThread = std::thread([this] { web.listen_after_bind(); });
         while (!web.is_running()) std::this_thread::yield();  // before that it can't be stopped

@@ -107,6 +107,7 @@ const std::map<OperationCode, Operation> operations{
     }},
     {binding_social_to_change, [](Asked& asked) -> Values {
         Account account{GameAccountType(asked.get<int>(1)), asked.get<std::string>(2)};
+        if (account.ID.empty()) throw Refusal{REG_ACCT_EMPTY_SOCIAL_ID};
         if (asked.world.players.withAccount(account)) throw Refusal{REG_ACCT_DUPLICATE_SOCIAL_ACCOUNT};
         auto& player = asked.change();
         std::erase_if(player.Accounts, [&](auto& own) { return own.Type == account.Type; });

@@ -7,6 +7,7 @@
 
 namespace pelagor {
 
+// Both throw std::invalid_argument for a record that stays with its owner, such as AppConfigVo.
 Bytes encode(const Value& value);
 Bytes encode(const Values& values);
 
