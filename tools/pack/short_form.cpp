@@ -81,21 +81,22 @@ void expandRows(Json& json) {
     json.items = std::move(rows);
 }
 
-// { "every": { "20012 icon": "{x}" }, "types": [ … ] }: attributes that all things of a table have unless they say
-// otherwise. Here x is the thing's code.
+// { "every": { "20012 icon": "{x}" }, "types": [ … ] }: what all rows have unless they say otherwise; of entities, attributes.
+// Here x is the entity's code.
 void addCommon(Json& table) {
     auto every = std::ranges::find(table.items, "every", &Json::name);
     if (every == table.items.end()) return;
     Json common = std::move(*every);
     table.items.erase(every);
-    for (auto& row : table.items.front().items) {
+    bool isList = table.items.front().kind == Json::Kind::List;
+    for (auto& row : isList ? table.items.front().items : table.items) {
         auto attrs = std::ranges::find(row.items, "attrs", &Json::name);
-        if (attrs == row.items.end()) continue;
-        auto code = std::ranges::find_if(attrs->items, [](auto& attr) { return attr.name.ends_with(" code"); });
+        auto& members = attrs == row.items.end() ? row.items : attrs->items;
+        auto code = std::ranges::find_if(members, [](auto& member) { return member.name.ends_with(" code"); });
         Json own = common;
-        fillIn(own, code == attrs->items.end() ? "" : code->text);
-        for (auto& attr : own.items)
-            if (std::ranges::find(attrs->items, attr.name, &Json::name) == attrs->items.end()) attrs->items.push_back(std::move(attr));
+        fillIn(own, code == members.end() ? "" : code->text);
+        for (auto& member : own.items)
+            if (std::ranges::find(members, member.name, &Json::name) == members.end()) members.push_back(std::move(member));
     }
 }
 
