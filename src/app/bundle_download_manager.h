@@ -5,7 +5,9 @@
 namespace pelagor {
 
 class BundleDownloadGameManager : public IUIGameManager<SignInGameInfo, MonoUI_BundleDownloadHandler> {
-    void SetHandlerEvent(MonoUI_BundleDownloadHandler& handler) override { handler.OnDownloadEnd = bind(this, &BundleDownloadGameManager::OnDownloadEndEvent); }
+    void SetHandlerEvent(MonoUI_BundleDownloadHandler& handler) override {
+        handler.OnDownloadEnd = bind(this, &BundleDownloadGameManager::OnDownloadEndEvent);
+    }
     void OnDownloadEndEvent();
 };
 

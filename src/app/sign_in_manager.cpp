@@ -74,8 +74,9 @@ void SignInGameManager::OnChouseSignInTypeEvent(int serverID, ENUM_SignInType ty
 void SignInGameManager::signIn_Social_CallBack(ENUM_SignInType type, bool success, const std::string& socialID) {
     if (!success) return _uiCallback(type == FB ? NoFacebook : NoGoogle);
     logDebug("社群登入,平台:" + std::to_string(int(type)));
-    if (UI_DMServerHandler::ConnectBefore())
-        DMServerHandler::DirectLogin_WithSocial(_selectServer->ID, GameAccountType(type), socialID, bind(this, &SignInGameManager::Login_GameServer_Callback));
+    if (!UI_DMServerHandler::ConnectBefore()) return;
+    auto then = bind(this, &SignInGameManager::Login_GameServer_Callback);
+    DMServerHandler::DirectLogin_WithSocial(_selectServer->ID, GameAccountType(type), socialID, then);
 }
 
 void SignInGameManager::Login_GameServer_Callback(DMServerResultStatus status, const SignedIn& player) {

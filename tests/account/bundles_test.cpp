@@ -1,6 +1,7 @@
 #include "account/bundles/bundle_cryptor.h"
 #include "account/bundles/bundle_manager.h"
 #include "account/bundles/download_handler.h"
+#include "account/bundles/slideshow.h"
 #include "base/files.h"
 #include "engine/container_file.h"
 #include "tests/account/account_fixture.h"
@@ -97,6 +98,7 @@ TEST_F(Bundles, OnlyWhatIsNewIsFetched) {
     EXPECT_EQ(update(), "Success");
     EXPECT_EQ(asked(), "Manifest.json Pictures Tables_Enc Own_NREAD ");
     EXPECT_EQ(said("Pictures") + said("sounds") + said("tables") + said("Own"), "new picturessoundstables");
+    EXPECT_EQ(BundleManager::Instance->Bundle("Own_NREAD")->load<TextAsset>("Own")->text, "own");
 
     EXPECT_EQ(update(), "Success");
     EXPECT_EQ(asked(), "");  // nothing has changed since that date
@@ -126,7 +128,8 @@ TEST_F(Bundles, DamagedFilesComeAnew) {
     update(), asked();
     LogCapture log;
     writeFile(folder + "/AssetBundle/Tables_Enc", "PGBUNDLE damaged");
-    for (auto& file : std::filesystem::recursive_directory_iterator(folder + "/BundleCache")) if (file.is_regular_file()) writeFile(file.path(), "damaged");
+    for (auto& file : std::filesystem::recursive_directory_iterator(folder + "/BundleCache"))
+        if (file.is_regular_file()) writeFile(file.path(), "damaged");
     EXPECT_EQ(update(), "Success");
     EXPECT_EQ(asked(), "Pictures Tables_Enc ");
     EXPECT_EQ(said("Pictures") + said("Tables"), "newtables");
@@ -228,4 +231,25 @@ TEST_F(DownloadScreen, WithNothingToFetchNobodyIsAsked) {
     PGGlobal.AssetsBundleRootURL = "";
     enter();
     EXPECT_TRUE(manager.ended);
+}
+
+TEST_F(AccountTest, PicturesChangeByThemselvesAndByHand) {
+    pelagor::open("BundleDownload");
+    auto panel = findEvenInactive(stage().activeScene()->roots[0].get(), UIToolbar_BundleDownload_Background::Asset);
+    panel->get<UIToolbar_BundleDownload_Background>()->Show();
+    auto shown = [&] {
+        auto image = findChild(panel, "img_BG_0")->get<Image>();
+        EXPECT_EQ(image->object()->index(), 0);  // behind the next one
+        return *image->sprite;
+    };
+    EXPECT_EQ(shown(), "Loading_Balloon");
+    press("btn_Last");
+    EXPECT_EQ(shown(), "Loading_Night");
+    press("img_BG_1");  // nothing to hurry
+    play(5.5f);
+    EXPECT_EQ(shown(), "Loading_Night");
+    press("img_BG_1");
+    EXPECT_EQ(shown(), "Loading_Balloon");
+    play(6.2f);
+    EXPECT_EQ(shown(), "Loading_Harbour");
 }

@@ -16,13 +16,15 @@ struct ToyManager : IUIGameManager<SignInGameInfo, MonoUI_SignInHandler> {
     std::vector<GameServerRef> servers;
 
     ToyManager(std::initializer_list<std::pair<int, const char*>> list) {
-        for (auto& [id, name] : list) servers.push_back(std::make_shared<Data_GameServer>(0, GameServerVo{.ID = id, .Server_name = name, .Busy_Status_code = 4}));
+        for (auto& [id, name] : list) servers.push_back(std::make_shared<Data_GameServer>(0, GameServerVo{.ID = id, .Server_name = name}));
         Initial();
     }
     ~ToyManager() override { Instance = nullptr; }
     Callback<> note(const std::string& what, Callback<> callback) { return told += what, answer = callback; }
     void SetHandlerEvent(MonoUI_SignInHandler& handler) override {
-        handler.OnChouseSignInType = bind(this, [this](int server, ENUM_SignInType type, Callback<> callback) { note(std::to_string(server) + "/" + std::to_string(int(type)), callback); });
+        handler.OnChouseSignInType = bind(this, [this](int server, ENUM_SignInType type, Callback<> callback) {
+            note(std::to_string(server) + "/" + std::to_string(int(type)), callback);
+        });
         handler.OnStartGame = bind(this, [this](Callback<> callback) { note("start;", callback); });
         handler.ShowServerList(servers, 2);
     }

@@ -46,8 +46,9 @@ void write(const fs::path& path, const std::string& content) {
 
 std::map<std::string, fs::path> filesUnder(const fs::path& content, const fs::path& packs) {
     std::map<std::string, fs::path> files;  // sorted: the same files always make the same bundle
-    for (auto& entry : fs::recursive_directory_iterator(content)) if (entry.is_regular_file()) files[entry.path().lexically_relative(content)] = entry;
-    for (auto& entry : fs::recursive_directory_iterator(packs)) if (entry.is_regular_file()) files["packs" / entry.path().lexically_relative(packs)] = entry;
+    for (auto& [folder, name] : {std::pair(content, ""), std::pair(packs, "packs")})
+        for (auto& entry : fs::recursive_directory_iterator(folder))
+            if (entry.is_regular_file()) files[name / entry.path().lexically_relative(folder)] = entry;
     return files;
 }
 

@@ -53,7 +53,8 @@ std::shared_ptr<Container> BundleManager::OpenWhole(const Source& source, const 
     if (!bundle.isThis(content)) return logError(source.address + ": damaged"), nullptr;
     auto plain = bundle.isEncrypted() ? BundleCryptor::DecriptBundle(content) : content;
     auto container = plain ? Container::open(bundle.BundleName, std::move(*plain)) : nullptr;
-    if (container && source.place == Source::Server) bundle.isEncrypted() ? encrypted_.keep(bundle, content) : cache_.keep(bundle.BundleName, bundle.Hash, content);
+    if (!container || source.place != Source::Server) return container;
+    bundle.isEncrypted() ? encrypted_.keep(bundle, content) : cache_.keep(bundle.BundleName, bundle.Hash, content);
     return container;
 }
 
@@ -67,6 +68,7 @@ Routine BundleManager::Open(BundleAsyncOperation& result, const Sources& sources
         }
         if (request->failed()) logError(source.address + ": " + request->error);
         auto container = request->failed() ? nullptr : OpenWhole(source, request->body);
+        if (!container && source.place == Source::Kept) logError("下載清單有檔案資料，但卻找不到實體檔案");
         if (!container) continue;
         if (auto old = s_AssetBundles.find(source.bundle.BundleName)) stage().assets.remove(*old->container, false);
         s_AssetBundles.set(source.bundle.BundleName, {source.bundle, container});

@@ -24,6 +24,7 @@ public:
     int GetDownloadCount(const AssetbundleBuildManifest& manifest) const;
 
     void InitialInventory();  // lists the assets of all open bundles
+    std::shared_ptr<Container> Bundle(const std::string& name) const { return s_AssetBundles.get(name).container; }  // also one that isn't listed
     void ClearCach();         // closes them and throws away all that was downloaded
 
 private:

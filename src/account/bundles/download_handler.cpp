@@ -88,7 +88,9 @@ Routine MonoUI_BundleDownloadHandler::Download() {
     auto size = bundles.GetDownloadSize(_Manifest);
     if (size > 0) {
         toolbar_Message->ShowMessage("");
-        Ask({PGGameMessage::GetMessage(100025), fill(PGGameMessage::GetMessage(100026), {SizeSuffix(size)})}, {int(ENUM_DialogButtonType::Confirm)});
+        DialogText text(100025, 100026);
+        text.message = fill(text.message, {SizeSuffix(size)});
+        Ask(text, {int(ENUM_DialogButtonType::Confirm)});
         while (asking_) co_await nextFrame();
         toolbar_Background->Show();
         toolbar_Progress->Show();
@@ -98,7 +100,7 @@ Routine MonoUI_BundleDownloadHandler::Download() {
         co_await Watch(*work);
         if (work->Succeeded() || size == 0) co_return;
         logError(std::string(nameOf(work->ErrorCode)));
-        Ask({PGGameMessage::GetMessage(100073), PGGameMessage::GetMessage(100074)}, tryAgain);
+        Ask({100073, 100074}, tryAgain);
         while (asking_) co_await nextFrame();
     }
 }

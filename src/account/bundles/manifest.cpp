@@ -12,9 +12,9 @@ namespace pelagor {
 
 const Fields BundleInfo::fields{{"BundleName", &BundleInfo::BundleName}, {"m_HashString", &BundleInfo::Hash}, {"Dependencies", &BundleInfo::Dependencies},
                                 {"Size", &BundleInfo::Size}};
-const Fields AssetbundleBuildManifest::fields{
-    {"BundleInfos", &AssetbundleBuildManifest::BundleInfos}, {"BuildTarget", &AssetbundleBuildManifest::BuildTarget}, {"BuildTime", &AssetbundleBuildManifest::BuildTime},
-    {"HeaderTime", &AssetbundleBuildManifest::HeaderTime}, {"m_GlobalHash", &AssetbundleBuildManifest::GlobalHash}};
+using All = AssetbundleBuildManifest;
+const Fields All::fields{{"BundleInfos", &All::BundleInfos}, {"BuildTarget", &All::BuildTarget}, {"BuildTime", &All::BuildTime},
+                         {"HeaderTime", &All::HeaderTime}, {"m_GlobalHash", &All::GlobalHash}};
 
 std::string contentHash(std::string_view bytes) {
     unsigned char digest[SHA256_DIGEST_LENGTH];

@@ -11,6 +11,7 @@
 
 namespace pelagor {
 
+using enum ENUM_DialogButtonType;
 constexpr int playerDataFailed = 10007;
 
 void MonoUI_SignInHandler::created() {
@@ -22,8 +23,11 @@ void MonoUI_SignInHandler::created() {
     ui_PlayerInfo = createScreen<UI_SignIn_PlayerInfo>(object());
 
     on(menu_SignIn->OnChouseSignInType, &MonoUI_SignInHandler::AskSignIn);
-    on(toolbar_Pelagor->OnSignIn_Pelagor, [this](const std::string& account, const std::string& password) { SignInWith(OnSignIn_Pelagor, account, password); });
-    on(toolbar_Pelagor->OnRegister_Pelagor, [this](const std::string& account, const std::string& password) { SignInWith(OnRegister_Pelagor, account, password); });
+    auto sends = [this](OwnAccount& event) {
+        return bind(this, [this, &event](const std::string& account, const std::string& password) { SignInWith(event, account, password); });
+    };
+    toolbar_Pelagor->OnSignIn_Pelagor = sends(OnSignIn_Pelagor);
+    toolbar_Pelagor->OnRegister_Pelagor = sends(OnRegister_Pelagor);
     on(toolbar_End->OnStartGame, &MonoUI_SignInHandler::StartGame);
     on(toolbar_End->OnLogout, &MonoUI_SignInHandler::Logout);
     onClick("btn_CleanBundle", &MonoUI_SignInHandler::AskCleanBundle);
@@ -57,12 +61,13 @@ static void Answered(DMServerResultStatus status) { UI_DMServerHandler::ConnectA
 void MonoUI_SignInHandler::AskSignIn(ENUM_SignInType type) {
     auto server = menu_SignIn->SelectServerData();
     if (!server) return;
-    DialogText text(PGGameMessage::GetMessage(100053), fill(PGGameMessage::GetMessage(100054), {server->Server_name, SignInTypeExtention::ToShowString(type)}));
-    UIWin_DialogSystem::Dialog_Window(text, bind(this, &MonoUI_SignInHandler::SignIn, type), true, {ENUM_DialogButtonType::Cancel, ENUM_DialogButtonType::Confirm});
+    DialogText text(100053, 100054);
+    text.message = fill(text.message, {server->Server_name, SignInTypeExtention::ToShowString(type)});
+    UIWin_DialogSystem::Dialog_Window(text, bind(this, &MonoUI_SignInHandler::SignIn, type), true, {Cancel, Confirm});
 }
 
 void MonoUI_SignInHandler::SignIn(ENUM_SignInType type, ENUM_DialogButtonType answer) {
-    if (answer != ENUM_DialogButtonType::Confirm) return;
+    if (answer != Confirm) return;
     if (type == ENUM_SignInType::Pelagor) return toolbar_Pelagor->Show();
     if (UI_DMServerHandler::ConnectBefore(0)) OnChouseSignInType(menu_SignIn->SelectServerData()->ID, type, Answered);
 }
@@ -82,7 +87,7 @@ void MonoUI_SignInHandler::ShowSignInEnd() {
     toolbar_End->Show();
     ui_PlayerInfo->ShowDefaultPlayerInfo();
     if (_Info->GetIsGuest())
-        UIWin_DialogSystem::Dialog_Window({PGGameMessage::GetMessage(100050), PGGameMessage::GetMessage(100051)}, UIMenu_DialogWindow::OnKind(), true, {ENUM_DialogButtonType::Confirm});
+        UIWin_DialogSystem::Dialog_Window({100050, 100051}, UIMenu_DialogWindow::OnKind(), true, {Confirm});
 }
 
 void MonoUI_SignInHandler::StartGame() {
@@ -97,7 +102,7 @@ void MonoUI_SignInHandler::GameStarted(DMServerResultStatus status) {
     if (status.Success || status.ResultCode != playerDataFailed) return;
     using Button = DataUI_DialogWindow_Button;
     toolbar_Message->ShowMessage(PGGameMessage::GetMessage(100035));
-    UIWin_DialogSystem::Dialog_Window({PGGameMessage::GetMessage(100036), PGGameMessage::GetMessage(100037)}, bind(this, &MonoUI_SignInHandler::AnswerFailedStart), false,
+    UIWin_DialogSystem::Dialog_Window({100036, 100037}, bind(this, &MonoUI_SignInHandler::AnswerFailedStart), false,
                                       {Button::Preset(Button::CloseGame), Button::Preset(Button::ReConnect)});
 }
 
@@ -117,9 +122,8 @@ void MonoUI_SignInHandler::LoggedOut(DMServerResultStatus status) {
 // ---- the downloaded files ----
 
 void MonoUI_SignInHandler::AskCleanBundle() {
-    UIWin_DialogSystem::Dialog_Window({PGGameMessage::GetMessage(100030), PGGameMessage::GetMessage(100031)},
-                                      bind(this, [this](ENUM_DialogButtonType answer) { if (answer == ENUM_DialogButtonType::Confirm) OnReBundleDownload(); }), true,
-                                      {ENUM_DialogButtonType::Cancel, ENUM_DialogButtonType::Confirm});
+    auto answered = [this](ENUM_DialogButtonType answer) { if (answer == Confirm) OnReBundleDownload(); };
+    UIWin_DialogSystem::Dialog_Window({100030, 100031}, bind(this, answered), true, {Cancel, Confirm});
 }
 
 }  // namespace pelagor
