@@ -112,6 +112,7 @@ void SignInGameManager::OnSignInGoPlayEvent(Callback<> callback) {
 }
 
 void SignInGameManager::LoadPlayerDataSuccess() {
+    if (_LoadPlayerError) return LoadPlayerDataError();  // of no use without the tables
     UI_DMServerHandler::SetupSignIn();
     _uiCallback({true, -1});
     bool opening = PGGlobal.PlayerLevel == 1 && !PGPlayerPrefs_WithPlayer::Instance().GetBool(OpeningSeenKey, false);

@@ -115,10 +115,12 @@ TEST_F(Answers, AnIslandThatDoesNotLoadIsAskedForAgain) {
     for (int i = 0; i < 2; ++i) {
         press("btn_Start");
         EXPECT_TRUE(stage().findAnywhere("uiWin_HoldScreen(copy)"));
+        EXPECT_FALSE(stage().findAnywhere("btn_Logout"));
         data().OnEntityDataLoadError();
         EXPECT_FALSE(stage().findAnywhere("uiWin_HoldScreen(copy)"));
         press("ui_DialogWindow_Button_1");
     }
+    data().OnBasicDataLoadError();
     data().OnEntityDataLoadComplete();
-    EXPECT_FALSE(stage().findAnywhere("uiWin_HoldScreen(copy)"));
+    EXPECT_TRUE(stage().findAnywhere("ui_DialogWindow_Button_1"));  // the player's things alone make no game
 }
