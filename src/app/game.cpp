@@ -9,6 +9,7 @@
 #include "core/game_message.h"
 #include "core/global_state.h"
 #include "engine/controls.h"
+#include "engine/renderers.h"
 #include "platform/application.h"
 #include "platform/device.h"
 #include "platform/social_service.h"
@@ -59,6 +60,7 @@ Game::Game(GameSettings settings) : settings_(std::move(settings)), machine_(std
 
 void registerComponents() {
     registerControls();
+    registerScene();
     registerScreenParts();
     registerAccountParts();
 }

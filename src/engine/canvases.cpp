@@ -1,5 +1,6 @@
 #include "engine/canvases.h"
 
+#include "engine/camera.h"
 #include "engine/controls.h"
 #include "engine/layout.h"
 #include "engine/space.h"
@@ -49,7 +50,7 @@ static bool project(const Frame& frame, bool world, Element& element) {
     Vec3 right = frame.rotation * Vec3(frame.scale.x, 0, 0), up = frame.rotation * Vec3(0, frame.scale.y, 0);
     element.at = frame.position.xy(), element.right = right.xy(), element.up = up.xy();
     if (!world) return true;
-    auto at = ToScreen(frame.position), beside = ToScreen(frame.position + right), above = ToScreen(frame.position + up);
+    auto at = pixelOf(frame.position), beside = pixelOf(frame.position + right), above = pixelOf(frame.position + up);
     if (!at || !beside || !above) return false;
     element.at = *at, element.right = *beside - *at, element.up = *above - *at;
     return true;

@@ -1,6 +1,5 @@
 // What stands on the screen, from back to front: the painter draws it in this order, the pointer meets it the other way round.
 #pragma once
-#include "base/delegate.h"
 #include "engine/object.h"
 
 #include <optional>
@@ -31,9 +30,5 @@ std::vector<Element> elementsOnScreen();  // active ones, as they stand at this 
 
 // One element's place and rectangle alone. None where no camera sees it.
 std::optional<Element> elementOf(const Object& object);
-
-// The pixel in which the main camera shows a point of the world. Set by whoever has the cameras; until then only canvases
-// that cover the screen can be seen.
-inline Delegate<std::optional<Vec2>(Vec3)> ToScreen;
 
 }  // namespace pelagor

@@ -3,6 +3,7 @@
 #include "base/files.h"
 #include "base/log.h"
 #include "base/text.h"
+#include "engine/camera.h"
 #include "engine/canvases.h"
 #include "engine/controls.h"
 #include "engine/picture.h"
@@ -114,7 +115,7 @@ private:
     // What stands on no canvas is pressed where the camera shows it.
     static std::pair<Object*, Vec2> aim(std::string_view name) {
         if (auto element = look(name)) return {element->object, element->bounds().center()};
-        if (Object* thing = stage().findAnywhere(name)) if (auto at = ToScreen(worldPosition(*thing))) return {thing, *at};
+        if (Object* thing = stage().findAnywhere(name)) if (auto at = pixelOf(worldPosition(*thing))) return {thing, *at};
         return {find(name).object, {}};
     }
 

@@ -76,6 +76,18 @@ struct Box {  // y up, from its lower left corner
     Vec2 center() const { return corner + size * 0.5f; }
 };
 
+struct Bounds {  // from the least to the greatest of each direction
+    Vec3 low{INFINITY, INFINITY, INFINITY}, high{-INFINITY, -INFINITY, -INFINITY};
+    bool empty() const { return low.x > high.x; }
+    Vec3 center() const { return empty() ? Vec3() : (low + high) / 2; }
+    Vec3 size() const { return empty() ? Vec3() : high - low; }
+    void add(const Bounds& other) { if (!other.empty()) add(other.low), add(other.high); }
+    void add(Vec3 p) {
+        low = {std::min(low.x, p.x), std::min(low.y, p.y), std::min(low.z, p.z)};
+        high = {std::max(high.x, p.x), std::max(high.y, p.y), std::max(high.z, p.z)};
+    }
+};
+
 // ---- between two values; t outside 0 to 1 counts as its nearest end ----
 
 inline float blend(float a, float b, float t) { return a + (b - a) * std::clamp(t, 0.0f, 1.0f); }
@@ -97,6 +109,7 @@ template <class V> V damped(V position, V target, V& speed, float smoothing, flo
 template <> inline constexpr Type typeOf<Vec2> = plain<Vec2>(Kind::Floats);
 template <> inline constexpr Type typeOf<Vec3> = plain<Vec3>(Kind::Floats);
 template <> inline constexpr Type typeOf<Quat> = plain<Quat>(Kind::Floats);
+template <> inline constexpr Type typeOf<Box> = plain<Box>(Kind::Floats);
 template <> inline constexpr Type typeOf<Color>{
     .kind = Kind::Written, .size = sizeof(Color), .assign = assignAs<Color>,
     .parse = [](void* color, std::string_view text) { return Color::parse(*static_cast<Color*>(color), text); },

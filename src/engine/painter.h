@@ -1,10 +1,5 @@
 // Puts triangles, pictures and texts into a window or a file. All places are pixels from the lower left corner.
-//
-// The scenes behind the screens draw themselves: whoever has something to show there listens to DrawScenes.
-//
-//     DrawScenes += [](Painter& painter) { painter.triangles(corners, order); };
 #pragma once
-#include "base/delegate.h"
 #include "engine/font.h"
 #include "engine/geometry.h"
 #include "engine/pixels.h"
@@ -70,7 +65,5 @@ private:
     struct Inside;
     std::unique_ptr<Inside> in_;
 };
-
-inline Event<Painter&> DrawScenes;
 
 }  // namespace pelagor

@@ -4,6 +4,7 @@
 #include "engine/controls.h"
 #include "engine/landscape.h"
 #include "engine/layout.h"
+#include "engine/scene_painter.h"
 #include "engine/sprites.h"
 #include "engine/stage.h"
 #include "engine/text_layout.h"
@@ -183,8 +184,7 @@ void paintElement(Painter& painter, const Element& element) {
 }
 
 void paintStage(Painter& painter) {
-    if (DrawScenes) DrawScenes(painter);
-    else paintSky(painter);
+    if (!paintScenes(painter)) paintSky(painter);
     for (auto& element : elementsOnScreen()) paintElement(painter, element);
 }
 

@@ -4,6 +4,7 @@
 #include "engine/controls.h"
 #include "engine/layout.h"
 #include "engine/recycling_list.h"
+#include "engine/renderers.h"
 #include "engine/theme.h"
 
 #include <algorithm>
@@ -173,6 +174,7 @@ constexpr NameKind prefixes[] = {
     {"txt", plainText},
     {"img", icon},
     {"rimg", icon},
+    {"spr", [](Object& o) { o.getOrAdd<SpriteRenderer>()->sprite = "picture"; }},
     {"toggle", toggle},
     {"toogle", toggle},
     {"drop", dropDown},
@@ -245,6 +247,7 @@ constexpr Word formatWords[] = {
     {"turn", [](Object& o, const Json& j) { o.rotation = Quat::euler(vec3(j)); }},
     {"scale", [](Object& o, const Json& j) { o.scale = j.items.empty() ? Vec3(1, 1, 1) * float(j.number()) : vec3(j); }},
     {"rect", [](Object& o, const Json& j) { readJson(j, typeOf<Rect>, &o.rect), o.rect.placed = true; }},
+    {"solid", [](Object& o, const Json& j) { readJson(j, typeOf<Shapes>, &o.getOrAdd<MeshRenderer>()->shapes); }},
     {"layer", [](Object& o, const Json& j) { o.layer = std::uint8_t(j.number()); }},
     {"tag", [](Object& o, const Json& j) { o.tag = j.text; }},
 };

@@ -5,6 +5,7 @@
 //   "lay":    its children: "row", "column", "grid", or "grid 4" for so many columns
 //   "size":   [width, height] in units of the 1920 x 1080 screen; 0 for as large as its content
 //   "cell":   makes a scroll view recycle its cells. They are copies of this child of it, or else of this screen
+//   "solid":  the shapes that a thing of the scene is made of, see shapes.h
 //   "text", "font" (a size, or "small", "normal", "large"), "sprite", "tint", "off": true
 //
 // Words stand before the children.

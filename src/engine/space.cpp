@@ -23,14 +23,20 @@ Frame frameOf(const Object& o) { return frameBelow(o.parent() ? frameOf(*o.paren
 
 static Vec3 divided(Vec3 a, Vec3 b) { return {b.x ? a.x / b.x : 0, b.y ? a.y / b.y : 0, b.z ? a.z / b.z : 0}; }
 
+Vec3 Frame::own(Vec3 world) const { return divided(rotation.inverse() * (world - position), scale); }
+
+Bounds placed(const Bounds& own, const Frame& frame) {
+    Bounds all;
+    for (int i = 0; i < 8 && !own.empty(); ++i)
+        all.add(frame.at({i & 1 ? own.low.x : own.high.x, i & 2 ? own.low.y : own.high.y, i & 4 ? own.low.z : own.high.z}));
+    return all;
+}
+
 Vec3 worldPosition(const Object& o) { return frameOf(o).position; }
 Quat worldRotation(const Object& o) { return frameOf(o).rotation; }
 Vec3 worldScale(const Object& o) { return frameOf(o).scale; }
 Vec3 toWorld(const Object& o, Vec3 own) { return frameOf(o).at(own); }
-Vec3 toOwn(const Object& o, Vec3 world) {
-    Frame frame = frameOf(o);
-    return divided(frame.rotation.inverse() * (world - frame.position), frame.scale);
-}
+Vec3 toOwn(const Object& o, Vec3 world) { return frameOf(o).own(world); }
 
 void setWorldPosition(Object& o, Vec3 position) {
     const Object* parent = o.parent();

@@ -35,9 +35,11 @@ struct Frame {
     bool element = false;  // on a canvas
 
     Vec3 at(Vec3 own) const { return position + rotation * (own * scale); }
+    Vec3 own(Vec3 world) const;
     Box rect() const { return {size * pivot * -1, size}; }
 };
 Frame frameOf(const Object& object);
+Bounds placed(const Bounds& own, const Frame& frame);          // around what has these bounds in units of its own
 Frame frameBelow(const Frame& parent, const Object& child);  // the same, for whoever comes down the tree
 
 }  // namespace pelagor

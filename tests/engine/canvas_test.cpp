@@ -1,3 +1,4 @@
+#include "engine/camera.h"
 #include "engine/mesh_graphic.h"
 #include "engine/picture.h"
 #include "tests/engine/screen_fixture.h"
@@ -35,7 +36,10 @@ TEST_F(Screen, AnElementStandsAtItsPixel) {
 }
 
 TEST_F(Screen, ACanvasInTheWorldStandsWhereTheCameraShowsIt) {
-    ToScreen = [](Vec3 point) { return point.z > 0 ? std::optional(Vec2{500 + 10 * point.x, 300 + 10 * point.y}) : std::nullopt; };
+    auto camera = stage().create("camera");
+    camera->position = {46, 24, 0};
+    camera->add<Camera>()->orthographic = true;
+    camera->get<Camera>()->orthographicSize = 54;  // ten pixels a unit
     auto sign = canvas("sign", 99);
     sign->get<Canvas>()->mode = Canvas::Mode::World;
     sign->position = {20, 0, 5};
@@ -48,7 +52,6 @@ TEST_F(Screen, ACanvasInTheWorldStandsWhereTheCameraShowsIt) {
     EXPECT_EQ(castAll({750, 300}).front().object, button);
     sign->position.z = -5;  // behind the camera
     EXPECT_EQ(names(), "screen front ");
-    ToScreen = {};
 }
 
 TEST_F(Screen, AShapeOfItsOwnIsDrawn) {

@@ -1,0 +1,39 @@
+#include "engine/renderers.h"
+
+#include "engine/camera.h"
+#include "engine/collider.h"
+#include "engine/sprites.h"
+#include "engine/trees.h"
+
+namespace pelagor {
+
+const Fields SolidRenderer::fields{{"solid", &SolidRenderer::shapes}};
+const Fields SpriteRenderer::fields{{"sprite", &SpriteRenderer::sprite}, {"color", &SpriteRenderer::color}, {"size", &SpriteRenderer::size}, {"order", &SpriteRenderer::order}};
+
+Renderer::Materials& Renderer::materials() {
+    if (own_.empty()) for (auto& material : sharedMaterials()) own_.push_back(std::make_shared<Material>(*material));
+    return own_;
+}
+
+Vec2 SpriteRenderer::extent() const { return size == Vec2() ? sprites().find(sprite).native / pixelsPerUnit : size; }
+
+const Renderer::Materials& SpriteRenderer::sharedMaterials() const {
+    static const Materials plain{std::make_shared<Material>()};
+    return plain;
+}
+
+Bounds SpriteRenderer::ownBounds() const {
+    Vec2 low = object()->rect.pivot * extent() * -1;
+    return {low, low + extent()};
+}
+
+void registerScene() {
+    registerComponent<Camera>("Camera");
+    registerComponent<SceneCaster>("SceneCaster");
+    registerComponent<Collider>("Collider");
+    registerComponent<MeshRenderer>("MeshRenderer");
+    registerComponent<SkinnedMeshRenderer>("SkinnedMeshRenderer");
+    registerComponent<SpriteRenderer>("SpriteRenderer");
+}
+
+}  // namespace pelagor

@@ -1,0 +1,121 @@
+#include "engine/camera.h"
+#include "engine/collider.h"
+#include "engine/picture.h"
+#include "engine/renderers.h"
+#include "engine/space.h"
+#include "tests/engine/stage_fixture.h"
+
+using namespace pelagor;
+
+namespace {
+
+struct Space : Engine {
+    Space() { registerScene(); }
+    Ref<Camera> camera(Vec3 position) {
+        auto object = stage().create("camera");
+        object->position = position;
+        object->tag = "MainCamera";
+        object->add<SceneCaster>();
+        return object->add<Camera>();
+    }
+    Ref<Object> thing(const char* solid, Vec3 position) {
+        auto object = stage().create(solid);
+        object->position = position;
+        auto shown = object->add<MeshRenderer>();
+        EXPECT_TRUE(Shape::parse(shown->shapes.emplace_back(), solid));
+        shown->shapes.changed();
+        object->add<Collider>();
+        return object;
+    }
+};
+
+void expectNear(Vec3 a, Vec3 b) { EXPECT_LT(length(a - b), 0.01f) << a.x << ' ' << a.y << ' ' << a.z << " instead of " << b.x << ' ' << b.y << ' ' << b.z; }
+
+}  // namespace
+
+TEST_F(Space, CamerasKnowWhichPixelShowsWhat) {
+    auto eye = camera({0, 0, -10});
+    eye->fieldOfView = 90;
+    expectNear(eye->toScreen({0, 10, 0}), {960, 1080, 10});
+    expectNear(eye->toViewport({0, -5, 0}), {0.5f, 0.25f, 10});
+    expectNear(eye->toWorld({960, 1080, 10}), {0, 10, 0});
+    expectNear(eye->rayThrough({960, 1080}).direction, normal({0, 1, 1}));
+    EXPECT_LE(eye->toScreen({0, 0, -20}).z, 0);
+    EXPECT_FALSE(pixelOf({0, 0, -20}));
+    eye->orthographic = true;
+    eye->orthographicSize = 5.4f;
+    expectNear(eye->toScreen({1, 1, 90}), {1060, 640, 100});
+    expectNear(eye->toWorld({1060, 640, 10}), {1, 1, 0});
+    expectNear(eye->rayThroughView({0.5f, 1}).origin, {0, 5.4f, -10});
+    eye->object()->tag = "";
+    EXPECT_FALSE(mainCamera());
+    EXPECT_EQ(currentCamera(), eye);
+}
+
+TEST_F(Space, RaysMeetTheNearestThingAsItStandsNow) {
+    auto near = thing("box 2 2 2", {0, 0, 5}), far = thing("ball 2", {0, 0, 9});
+    near->rotation = Quat::euler({0, 45, 0});
+    auto hit = ray({0, 1, 0}, {0, 0, 2});
+    EXPECT_EQ(hit.object, near);
+    EXPECT_NEAR(hit.distance, 5 - std::sqrt(2.0f), 0.001f);
+    near->position.x = 10;
+    EXPECT_EQ(ray({0, 1, 0}, {0, 0, 1}).object, far);
+    EXPECT_FALSE(ray({0, 1, 0}, {0, 0, 1}, 7.5f).object) << "too far away";
+    EXPECT_FALSE(ray({0, 1, 0}, {0, 0, 1}, INFINITY, 1 << 11).object) << "on another layer";
+    far->get<Collider>()->setOn(false);
+    EXPECT_FALSE(ray({0, 1, 0}, {0, 0, 1}).object);
+}
+
+TEST_F(Space, CollidersHaveShapesOfTheirOwn) {
+    auto object = stage().create("area");
+    object->position = {10, 0, 0};
+    object->scale = {2, 2, 2};
+    auto collider = object->add<Collider>();
+    collider->points = {{0, 0}, {1, 0}, {0, 1}};
+    EXPECT_TRUE(collider->has({10.9f, 0.9f}));
+    EXPECT_FALSE(collider->has({11.1f, 1.1f}));
+    collider->points.clear();
+    collider->radius = 1;
+    EXPECT_NEAR(ray({10, 0, -9}, {0, 0, 1}).distance, 7, 0.001f);
+    collider->radius = 0, collider->center = {0, 0, 3}, collider->size = {1, 1, 1};
+    EXPECT_NEAR(ray({10, 0, -9}, {0, 0, 1}).distance, 14, 0.001f);
+}
+
+TEST_F(Space, TheFingerReachesWhatTheCameraShows) {
+    camera({0, 1, -10});
+    auto house = thing("box 2 2 2", {0, 0, 0});
+    int clicks = 0;
+    (*house->add<EventTrigger>())[PointerKind::Click] += always([&](PointerData& data) {
+        ++clicks;
+        expectNear(data.hit.point, {0, 1, -1});
+    });
+    for (auto phase : {Touch::Began, Touch::Ended}) {
+        stage().input.touch(1, phase, {960, 540});
+        stage().step(0.02f);
+    }
+    EXPECT_EQ(clicks, 1);
+    EXPECT_FALSE(stage().input.overControl);
+}
+
+TEST_F(Space, WhoAsksForMaterialsGetsItsOwn) {
+    auto first = thing("box 1 1 1 gold", {});
+    auto second = stage().instantiate(first)->get<MeshRenderer>();
+    auto gold = second->materials().front();
+    gold->set("_BaseColor", Color());
+    EXPECT_EQ(second->shownMaterials().front(), gold);
+    EXPECT_EQ(second->sharedMaterials(), first->get<Renderer>()->shownMaterials());
+    EXPECT_EQ(first->get<Renderer>()->shownMaterials().front()->get<Color>("_BaseColor"), Color::named("gold"));
+}
+
+TEST_F(Space, SolidThingsShowWhatIsNearest) {
+    stage().input.screen = {160, 90};
+    camera({0, 0.5f, -4});
+    thing("box 1 1 1 leaf", {0, 0, 1});
+    auto red = thing("box 1 1 1 red", {0, 0, 0});
+    auto middle = [] { return unpack(takePicture().at(80, 45)); };
+    EXPECT_GT(middle().r, middle().g);
+    red->get<Renderer>()->materials().front()->set("_BaseColor", Color::named("leaf"));
+    EXPECT_LT(middle().r, middle().g);
+    red->setOn(false);
+    EXPECT_LT(middle().r, middle().g);
+}
