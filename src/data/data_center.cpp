@@ -70,7 +70,8 @@ PGDataCenter::~PGDataCenter() = default;
 // ---- Loading ----
 
 void PGDataCenter::LoadBasicXML() {
-    if (!loader_->IsLoading()) loader_->BeginLoad(tables_->Queue(), bind(this, [this](bool ok) { (ok ? OnBasicDataLoadComplete : OnBasicDataLoadError)(); }));
+    if (loader_->IsLoading()) return;
+    loader_->BeginLoad(tables_->Queue(), bind(this, [this](bool ok) { (ok ? OnBasicDataLoadComplete : OnBasicDataLoadError)(); }));
 }
 
 void PGDataCenter::LoadEntity() {
@@ -162,7 +163,9 @@ auto PGDataCenter::GetBasicTechUpgradeNeedAttr(int code, int level) const -> One
 auto PGDataCenter::GetBasicDataCommodityListWithCurrencyStuffCode(int code) const -> List<Data_Commodity> {
     return Tables.BasicCommodities.GetCommodityListWithCurrencyStuffCode(code);
 }
-auto PGDataCenter::GetDataExchangeListWithOpened(int kind) const -> List<Data_ADSExchange> { return Tables.BasicAdsExchanges.GetOpenedExchanges(kind); }
+auto PGDataCenter::GetDataExchangeListWithOpened(int kind) const -> List<Data_ADSExchange> {
+    return Tables.BasicAdsExchanges.GetOpenedExchanges(kind);
+}
 auto PGDataCenter::GetGameServerWithID(int id) const -> One<const Data_GameServer> { return GameServers.GetServer(id); }
 auto PGDataCenter::GetAllGameServerList() const -> List<const Data_GameServer> { return GameServers.GetAllServers(); }
 
@@ -200,7 +203,9 @@ int PGDataCenter::GetTeamSoliderCount() const {
     return int(std::ranges::count_if(GetPlayerActiveTeamAssemblyFightCardList(), &Data_FightCard::IsValidRoleCard));
 }
 
-auto PGDataCenter::GetWorldMapStage(int area, int line, int stage) const -> One<Data_WorldMap_Stage> { return PlayerWorldMap.GetStage(area, line, stage); }
+auto PGDataCenter::GetWorldMapStage(int area, int line, int stage) const -> One<Data_WorldMap_Stage> {
+    return PlayerWorldMap.GetStage(area, line, stage);
+}
 ENUM_WorldMap_StageStatus PGDataCenter::GetWorldMapStageStatus(int areaNo, int lineNo, int stageNo) const {
     auto stage = GetWorldMapStage(areaNo, lineNo, stageNo);
     return stage ? stage->Status() : ENUM_WorldMap_StageStatus::Locked;

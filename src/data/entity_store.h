@@ -26,6 +26,9 @@ struct EntityRules {
     bool needsConfigured = false;
 };
 
+// Soldiers and technologies have the same fetch.
+template <auto Group> int fetchGroup(ReplyHandler handler) { return DMServerHandler::GetPlayerPropertiesByGroup(int(Group), std::move(handler)); }
+
 template <class T, class R> T holderOf(R (T::*)(int) const);
 
 template <auto Configured> class EntityStore : public PlayerDataManagerBase {

@@ -26,7 +26,8 @@ private:
 
     bool OnActivityInitData(const Reply& reply) {
         if (!reply.has(3)) return false;
-        each(reply.get<std::vector<PlayerActivityStatusVo>>(1), &PlayerActivityStatusVo::Code, [](Data_Activity& activity, auto& status) { activity.SetRecord(status); });
+        each(reply.get<std::vector<PlayerActivityStatusVo>>(1), &PlayerActivityStatusVo::Code,
+             [](Data_Activity& activity, auto& status) { activity.SetRecord(status); });
         each(reply.get<std::vector<StepMinePointRewardReceiveStatusVo>>(2), &StepMinePointRewardReceiveStatusVo::Activity_code,
              [](Data_Activity& activity, auto& reward) { activity.SetRewardPointStatus(reward.Point, reward.Status); });
         ApplyActivityStages(reply.get<std::vector<PlayerActivityStagesVo>>(3));

@@ -39,7 +39,8 @@ void PlayerMailCollection::LoadNewMail(Round::Ended done) {
 }
 
 void PlayerMailCollection::ask(int lastCommon, int lastTool, int lowestTool) {
-    auto common = answer(bind(this, &PlayerMailCollection::OnListReply<CommonMail>)), tool = answer(bind(this, &PlayerMailCollection::OnListReply<ToolMail>));
+    auto common = answer(bind(this, &PlayerMailCollection::OnListReply<CommonMail>));
+    auto tool = answer(bind(this, &PlayerMailCollection::OnListReply<ToolMail>));
     DMServerHandler::GetPlayerNonToolMail(lastCommon, std::move(common));
     DMServerHandler::GetPlayerToolMail(lastTool, lowestTool, std::move(tool));
 }
@@ -64,7 +65,9 @@ template <class Kind> bool PlayerMailCollection::OnListReply(const Reply& reply)
 template <class Kind> bool PlayerMailCollection::OnTextsReply(const std::vector<typename Kind::Info>& mails, const Reply& reply) {
     if (!reply.has(2)) return false;
     auto cache = Kind::cached();
-    std::erase_if(cache, [held = GetMailList()](auto& text) { return std::ranges::find(held, text.ID, [](auto& mail) { return mail->ID; }) == held.end(); });
+    std::set<int> held;
+    for (auto& mail : GetMailList()) held.insert(mail->ID);
+    std::erase_if(cache, [&](auto& text) { return !held.contains(text.ID); });
     for (auto& text : reply.get<std::vector<typename Kind::Text>>(1)) {
         auto record = texts_.AddCachedMail(text);
         for (auto& mail : mails)

@@ -19,9 +19,9 @@ void PlayerRoles::ApplyModelEnhance(const EnhanceSetsByCode& sets) {
 
 // ---- Soldiers ----
 
-PlayerSoldierManager::PlayerSoldierManager(const RoleDataCollection& soldiers, const SoldierEnhanceTable& enhances, const VisualUpgradeNeedTable& visuals)
-    : PlayerRoles(soldiers, [](ReplyHandler handler) { return DMServerHandler::GetPlayerPropertiesByGroup(int(ENUM_PGGroupType::Soldier), std::move(handler)); }),
-      enhances_(enhances), visuals_(visuals) {}
+PlayerSoldierManager::PlayerSoldierManager(const RoleDataCollection& soldiers, const SoldierEnhanceTable& enhances,
+                                           const VisualUpgradeNeedTable& visuals)
+    : PlayerRoles(soldiers, fetchGroup<ENUM_PGGroupType::Soldier>), enhances_(enhances), visuals_(visuals) {}
 
 PlayerRoles::Items PlayerSoldierManager::GetUnownedRoles() const {
     std::set<int> owned;

@@ -8,9 +8,7 @@ namespace pelagor {
 class PlayerTechManager : public EntityStore<&TechTable::GetTech> {
 public:
     PlayerTechManager(const TechTable& techs, const UpgradeEnhanceTable& enhances)
-        : EntityStore(techs, [](ReplyHandler handler) { return DMServerHandler::GetPlayerPropertiesByGroup(int(ENUM_PGGroupType::Technology), std::move(handler)); },
-                      {.oneOfEachCode = true}),
-          enhances_(enhances) {}
+        : EntityStore(techs, fetchGroup<ENUM_PGGroupType::Technology>, {.oneOfEachCode = true}), enhances_(enhances) {}
 
     void ApplyTo(IEnhanceReceiver& receiver, ENUM_PGGroupType group) const {
         EnhanceSetsList sets;
@@ -21,9 +19,10 @@ public:
 
 private:
     void taken(const std::shared_ptr<Data_Tech>& tech, bool isNew) override {
-        tech->EnhanceSets = enhances_.GetEnhanceSets(tech->Code(), tech->CurrentLevel());
+        int code = tech->Code(), level = tech->CurrentLevel();
+        tech->EnhanceSets = enhances_.GetEnhanceSets(code, level);
         if (isNew && !tech->EnhanceSets)
-            logError("Technology " + tech->Name() + " " + std::to_string(tech->Code()) + " enhances nothing at level " + std::to_string(tech->CurrentLevel()));
+            logError("Technology " + tech->Name() + " " + std::to_string(code) + " enhances nothing at level " + std::to_string(level));
     }
 
     const UpgradeEnhanceTable& enhances_;

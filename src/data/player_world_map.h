@@ -20,7 +20,8 @@ public:
         if (auto line = GetLine(numbers.Area, numbers.Line)) line->RewardReceivedStatus = ENUM_WorldMap_RewardStatus::Obtained;
     }
     void SetStarRewardObtained(std::string_view areaCode, int starCount) const {
-        if (auto area = GetArea(StageNumbers::SplitStageCode(areaCode).Area)) area->SetStarRewardStatus(starCount, ENUM_WorldMap_RewardStatus::Obtained);
+        auto area = GetArea(StageNumbers::SplitStageCode(areaCode).Area);
+        if (area) area->SetStarRewardStatus(starCount, ENUM_WorldMap_RewardStatus::Obtained);
     }
 
 private:
@@ -29,7 +30,8 @@ private:
 
     bool OnWorldMapLoaded(const Reply& reply) {
         if (!reply.has(1)) return false;
-        ApplyWorldMap(reply.get<std::vector<PlayerMapArea>>(1), reply.get<std::vector<PlayerStageVo>>(2), reply.get<std::vector<PlayerLineRewardReceiveVO>>(3));
+        ApplyWorldMap(reply.get<std::vector<PlayerMapArea>>(1), reply.get<std::vector<PlayerStageVo>>(2),
+                      reply.get<std::vector<PlayerLineRewardReceiveVO>>(3));
         return true;
     }
 

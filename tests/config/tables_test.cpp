@@ -99,8 +99,10 @@ TEST_F(TablesTest, AReloadLetsReadersBe) {
         for (int i = 0; i < 300; ++i) load(stuff, R"({"types":[{"attrs":[{"code":"00-02-0000","value":"5"}]},{"attrs":[{"code":"00-02-0000","value":"6"}]}]})");
         done = true;
     });
-    while (!done)
-        if (auto found = stuff.GetStuff(5)) EXPECT_EQ(found->Code(), 5);
+    while (!done) {
+        auto found = stuff.GetStuff(5);
+        EXPECT_TRUE(!found || found->Code() == 5);
+    }
     reloads.join();
 }
 

@@ -27,14 +27,17 @@ protected:
         for (auto& mail : data().PlayerMails.GetMailList()) subjects += mail->Record().Subject + ";";
         return subjects;
     }
-    static MailInfoVo text(int id, std::string category, std::string subject) { return {.ID = id, .Category = std::move(category), .Subjet = std::move(subject)}; }
+    static MailInfoVo text(int id, std::string category, std::string subject) {
+        return {.ID = id, .Category = std::move(category), .Subjet = std::move(subject)};
+    }
 
     std::string folder = testing::TempDir() + "pelagor_mails";
 };
 
 TEST_F(MailsTest, TextsComeFromTablesServerAndCache) {
     const CommonMailInfoVo known{5, {}, "2026-01-01 10:00:00", ""}, unknown{9, DateTime::localNow(), "2026-01-01 08:00:00", ""};
-    const ToolMailReceivingVo thanks{71, -3, "2026-01-01 09:00:00", ""}, gift{72, 12, "2026-01-01 11:00:00", ""}, second{73, 12, "2026-01-01 12:00:00", ""}, plain{74, 6, "", ""};
+    const ToolMailReceivingVo thanks{71, -3, "2026-01-01 09:00:00", ""}, gift{72, 12, "2026-01-01 11:00:00", ""};
+    const ToolMailReceivingVo second{73, 12, "2026-01-01 12:00:00", ""}, plain{74, 6, "", ""};
     server.owned = {{Get_player_non_tool_mail, {std::vector{known, unknown}}},
                     {Get_player_tool_mail, {std::vector{thanks, gift, second, plain}}},
                     {Get_Multi_Mail_Info, {std::vector{text(9, "1", "News")}}},
@@ -57,13 +60,15 @@ TEST_F(MailsTest, TextsComeFromTablesServerAndCache) {
 
     PGDataCenter::Release();
     data().OnEntityDataLoadComplete = always([this] { told += "loaded;"; });
-    server.owned = {{Get_player_non_tool_mail, {std::vector{known, unknown, CommonMailInfoVo{10, {}, "2026-01-02 10:00:00", ""}}}}, {Get_player_tool_mail, {std::vector{gift}}}};
+    server.owned = {{Get_player_non_tool_mail, {std::vector{known, unknown, CommonMailInfoVo{10, {}, "2026-01-02 10:00:00", ""}}}},
+                    {Get_player_tool_mail, {std::vector{gift}}}};
     loadPlayer();
     EXPECT_EQ(subjects(), "News;Welcome;Gift;More;");
 }
 
 TEST_F(MailsTest, UnreadMailsAndGiftsAreNews) {
-    server.owned = {{Get_player_non_tool_mail, {std::vector{CommonMailInfoVo{5, {}, "", ""}}}}, {Get_player_tool_mail, {std::vector{ToolMailReceivingVo{71, -3, "", ""}}}}};
+    server.owned = {{Get_player_non_tool_mail, {std::vector{CommonMailInfoVo{5, {}, "", ""}}}},
+                    {Get_player_tool_mail, {std::vector{ToolMailReceivingVo{71, -3, "", ""}}}}};
     loadPlayer();
     data().PlayerMails.MarkMailRead(5);
     EXPECT_TRUE(data().HasNewPlayerMail());

@@ -71,13 +71,16 @@ protected:
     void signIn(int player) { PGGlobal.PlayerID = player, PGGlobal.GameServerID = 1; }
 
     void loadTables() {
-        GameMessageStatics::LoadResource = [](auto&) { return std::nullopt; };
         std::map<std::string, std::string> packed;
+        GameMessageStatics::LoadResource = [](auto&) { return std::nullopt; };
         {
             LogCapture missingPacks;
-            for (auto& entry : ConfigTables().Queue()) packed[entry.FileName + std::string(TableSuffix)] = tables.contains(entry.FileName) ? tables[entry.FileName] : NoRows;
+            for (auto& entry : ConfigTables().Queue()) packed[entry.FileName + std::string(TableSuffix)] = NoRows;
         }
-        GameMessageStatics::LoadResource = [pack = makePack(packed)](const std::string& name) { return name.ends_with(PackIndexSuffix) ? pack.index : pack.data; };
+        for (auto& [file, text] : tables) packed.at(file + std::string(TableSuffix)) = text;
+        GameMessageStatics::LoadResource = [pack = makePack(packed)](const std::string& name) {
+            return name.ends_with(PackIndexSuffix) ? pack.index : pack.data;
+        };
         bool ended = false;
         data().OnBasicDataLoadComplete = always([&] { ended = true; });
         data().LoadBasicXML();
@@ -95,8 +98,8 @@ protected:
         EXPECT_TRUE(until());
     }
 
-    static constexpr const char* NoRows = R"({"types":[],"areas":[],"levels":[],"Params":[],"Groups":[],"Attrs":[],"soldiers":[],"ADs":[],"Bags":[],"UIs":[],
-        "Msgs":[],"activities":[],"Mails":[],"scenes":[],"ai_troops":[],"assemblys":[],"conditions":[],"constitutes":[]})";
+    static constexpr const char* NoRows = R"({"types":[],"areas":[],"levels":[],"Params":[],"Groups":[],"Attrs":[],"soldiers":[],
+        "ADs":[],"Bags":[],"UIs":[],"Msgs":[],"activities":[],"Mails":[],"scenes":[],"ai_troops":[],"assemblys":[],"conditions":[],"constitutes":[]})";
     std::map<std::string, std::string> tables;  // by file; the others are empty
     PlayedServer server;
     std::string told;

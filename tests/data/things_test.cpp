@@ -37,7 +37,8 @@ class ThingsTest : public PlayerTest {};
 TEST_F(ThingsTest, EachKindHasItsRules) {
     for (auto table : {"Soldiers", "Battletowers", "Techs", "Buildings", "Goods", "Skills", "Commodities", "Exchanges", "Stuff"})
         tables[table] = tableOf({{{20000, "14010005"}, {20001, "14010005"}}});
-    const std::vector entities{entity(1, {}, "14010005"), entity(1, {}, "14010006"), entity(2, {}, "14-01-0005"), entity(3, {}, "?"), entity(4, {}, "14010007")};
+    const std::vector entities{entity(1, {}, "14010005"), entity(1, {}, "14010006"), entity(2, {}, "14-01-0005"), entity(3, {}, "?"),
+                               entity(4, {}, "14010007")};
     const std::vector<EntityVo> none;
     loadPlayer();
 
@@ -102,7 +103,8 @@ TEST_F(ThingsTest, PointsAreCountedByCode) {
     tables["Stuff"] = tableOf({{{20000, "14010005"}, {20030, "Gems"}}});
     tables["GlobalParams"] = R"({"Params":[{"id":10,"val":"120"}]})";
     loadPlayer();
-    data().UpdateEntities({entity(1, {{30000, "20"}}, "14010001"), entity(2, {{30000, "5"}}, "14010005"), entity(3, {}, "14010006"), entity(4, {{30000, "9"}}, "14010008")});
+    data().UpdateEntities({entity(1, {{30000, "20"}}, "14010001"), entity(2, {{30000, "5"}}, "14010005"), entity(3, {}, "14010006"),
+                           entity(4, {{30000, "9"}}, "14010008")});
     auto& stuff = data().PlayerStuff;
     stuff.AddAmount(14010001, -5), stuff.AddAmount(14010002, 5), stuff.SetAmount(14010005, 16777217);
     using enum ENUM_UIResourcesType;
@@ -176,8 +178,9 @@ TEST_F(RolesTest, RolesAreShownInOrderWithThoseToGet) {
 TEST_F(RolesTest, SoldiersGrowAndTheirTeamsFollow) {
     server.owned[get_player_properties_by_group] = {std::vector{entity(1, {}, "3010001"), entity(2, {}, "3020001")}};
     server.owned[get_player_all_battleTower] = {std::vector{entity(5, {}, "2010001"), entity(6, {}, "2010002")}};
-    PlayerFightCardVO teams{PlayerConfigTeam{.Sets_limit = 6, .BattleTower = 5, .DefaultTeamOrder = 7}, {{.Id = 1, .Order = 1, .Sets = {{1, 1, -1}, {2, 9, -1}}}, {.Id = 2, .Order = 2}, {.Id = 3, .Order = 2}}};
-    server.owned[Get_Player_All_Team] = {teams};
+    server.owned[Get_Player_All_Team] = {PlayerFightCardVO{
+        PlayerConfigTeam{.Sets_limit = 6, .BattleTower = 5, .DefaultTeamOrder = 7},
+        {{.Id = 1, .Order = 1, .Sets = {{1, 1, -1}, {2, 9, -1}}}, {.Id = 2, .Order = 2}, {.Id = 3, .Order = 2}}}};
     {
         LogCapture withoutTechs;
         loadPlayer();
@@ -226,11 +229,12 @@ TEST_F(ThingsTest, CommonSkillsAreListedOnceByCode) {
 // ---- Enhancements ----
 
 TEST_F(ThingsTest, EnhancementsOfAllSourcesAddUp) {
-    auto sets = [](std::string_view code, int group, int type, std::string_view target, std::string_view attr, int value, std::string_view goods = "") {
-        return R"({"types":[{"code":")" + std::string(code) + R"(","levels":[{"lv":1,"target_group":)" + std::to_string(group) + R"(,"target_type":)" + std::to_string(type) +
-               R"(,"target_code":")" + std::string(target) + R"(","attrs":[{"code":")" + std::string(attr) + R"(","get_type":")" + std::string(goods) +
-               R"(","val_type":1,"enhan_val":)" + std::to_string(value) + "}]}]}]}";
+    // Of one level, aimed at one target.
+    auto sets = [](std::string code, std::string target, std::string attr, int value) {
+        return R"({"types":[{"code":")" + code + R"(","levels":[{"lv":1,)" + target + R"(,"attrs":[{"code":")" + attr + R"(","val_type":1,"enhan_val":)" +
+               std::to_string(value) + R"(,"get_type":"14-01-0002"}]}]}]})";
     };
+    const std::string buildings = R"("target_group":1,"target_type":0)", secondAd = R"("target_type":6,"target_code":"2")";
     tables["Techs"] = tableOf({{{20000, "16010001"}}});
     tables["Illus"] = tableOf({{{20000, "6010001"}}});
     tables["IlluChapters"] = tableOf({{{20000, "8010001"}, {20100, "6010001"}}});
@@ -240,8 +244,8 @@ TEST_F(ThingsTest, EnhancementsOfAllSourcesAddUp) {
     server.owned[get_player_atlas_section] = {std::vector{chapter}};
     server.owned[get_player_building_properties] = {std::vector{entity(1, {}, "1010002")}};
 
-    tables["TechEnhanceSets"] = sets("16-01-0001", 1, 0, "", "17-03-0100", 25);
-    tables["IlluEnhanceSets"] = sets("06-01-0001", 1, 0, "", "17-03-0100", 5);
+    tables["TechEnhanceSets"] = sets("16-01-0001", buildings, "17-03-0100", 25);
+    tables["IlluEnhanceSets"] = sets("06-01-0001", buildings, "17-03-0100", 5);
     loadPlayer();
     auto bonus = [](int id) { return data().PlayerBuildings.GetById(id)->Enhancements.ValueOf(17030100, 0); };
     EXPECT_EQ(bonus(1), 30);
@@ -255,8 +259,8 @@ TEST_F(ThingsTest, EnhancementsOfAllSourcesAddUp) {
     data().RefreshEnhancements();
     EXPECT_EQ(bonus(1), 25);  // that level gives nothing
 
-    tables["TechEnhanceSets"] = sets("16-01-0001", 20, 6, "2", "17-03-0300", 3, "14-01-0002");
-    tables["IlluEnhanceSets"] = sets("06-01-0001", 20, 6, "2", "17-03-0300", 4, "14-01-0002");
+    tables["TechEnhanceSets"] = sets("16-01-0001", secondAd, "17-03-0300", 3);
+    tables["IlluEnhanceSets"] = sets("06-01-0001", secondAd, "17-03-0300", 4);
     loadPlayer();
     EXPECT_EQ(data().PlayerAds.GetAds(2)->GetGoodsStuffList()[0].Qty, 17);
 }

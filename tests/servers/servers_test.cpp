@@ -132,8 +132,8 @@ TEST_F(LocalServersTest, APlayerComesInAndFindsHisThings) {
     EXPECT_TRUE(PGGlobal.IsLogin);
     EXPECT_EQ(PGGlobal.PlayerNickname, "Captain");
 
-    LogCapture withoutTables;
-    GameMessageStatics::LoadResource = [](auto&) { return std::nullopt; };
+    LogCapture log;
+    GameMessageStatics::LoadResource = [](const std::string& name) { return readFile(PACKS "/" + name); };
     std::string told;
     data().OnEntityDataLoadComplete = always([&] { told = "loaded"; });
     data().OnEntityDataLoadError = always([&] { told = "failed"; });
@@ -142,6 +142,7 @@ TEST_F(LocalServersTest, APlayerComesInAndFindsHisThings) {
     EXPECT_EQ(told, "loaded");
     EXPECT_GT(data().PlayerGem(), 0);
     EXPECT_GT(data().GetTeamSoliderCount(), 0);
+    EXPECT_TRUE(log.lines.empty()) << testing::PrintToString(log.lines);  // the tables know all that a new player has
     PGDataCenter::Release();
 }
 
