@@ -74,7 +74,7 @@ protected:
     };
 
     static void followCodes(const Place& place, const Json& json) {
-        static const std::regex code(R"((^|[^0-9-])(\d\d-\d\d-\d{4})(?![0-9-]))"), message(R"(\[@([0-9-]+)\])"), number(R"(\d{7,8})");
+        static const std::regex code(R"((^|[^0-9#-])(\d\d-\d\d-\d{4})(?![0-9-]))"), message(R"(\[@([0-9-]+)\])"), number(R"(\d{7,8})");
         auto& text = json.text;
         for (std::sregex_iterator at(text.begin(), text.end(), code), end; at != end; ++at) place.expect(exists(CodeDataToInt((*at)[2].str())), (*at)[2]);
         for (std::sregex_iterator at(text.begin(), text.end(), message), end; at != end; ++at)
@@ -117,8 +117,7 @@ protected:
 };
 
 TEST_F(ContentTest, EveryCodeLeadsSomewhere) {
-    for (auto& entry : tables->Queue())
-        if (&entry.Table != &tables->Messages) follow({entry.FileName, ""}, Json::parse(entry.Source->Read(entry.FileName).value_or("{}")));
+    for (auto& entry : tables->Queue()) follow({entry.FileName, ""}, Json::parse(entry.Source->Read(entry.FileName).value_or("{}")));
     follow({"player.json", ""}, Json::read(CONTENT "/player.json"));
     for (auto& chapter : tables->BasicIlluChapters.GetChapterList()) {
         auto [area, line, stage] = chapter->OpenedByStageStruct();
