@@ -5,6 +5,7 @@
 #include "engine/scroll_view.h"
 #include "engine/space.h"
 #include "engine/stage.h"
+#include "engine/text_layout.h"
 #include "engine/trees.h"
 
 #include <algorithm>
@@ -84,26 +85,18 @@ public:
     }
     bool empty() const { return empty_; }
     Vec2 grow() const { return grow_; }
+    bool tight() const { return tight_; }
 
     Vec2 measure(Vec2 room) {
-        inner_ = room - Vec2{pad_, pad_} * 2;
-        for (auto& part : parts_) if (&part != &middle()) part.measure(inner_);
-        top_ = strip(std::max({at(-1, 1).size.y, at(0, 1).size.y, at(1, 1).size.y}));
-        bottom_ = strip(std::max({at(-1, -1).size.y, at(0, -1).size.y, at(1, -1).size.y}));
-        left_ = strip(at(-1, 0).size.x), right_ = strip(at(1, 0).size.x);
-        Vec2 between = inner_ - Vec2{left_ + right_, top_ + bottom_};
-        middle().measure(between);
-        if (free_ && middle().size.y > between.y && !middle().grow.y) middle() = inColumns(middle(), between);
-        size_ = {std::max({middle().size.x + left_ + right_, length(1), length(-1)}),
-                 std::max({middle().size.y, at(-1, 0).size.y, at(1, 0).size.y}) + top_ + bottom_};
-        for (auto& part : parts_) grow_ = {std::max(grow_.x, part.grow.x), std::max(grow_.y, part.grow.y)};
-        if (grow_.x > 0) size_.x = std::min(size_.x, inner_.x);
-        if (grow_.y > 0) size_.y = std::min(size_.y, inner_.y);
+        struct Level { Level() { ++depth; } ~Level() { --depth; } } level;
+        measureIn(room);
         return size_ + Vec2{pad_, pad_} * 2;
     }
 
-    void place(Vec2 size) {
-        measure(size);
+    // What gets the size that it asked for is measured as it was then, so everything in it is known already.
+    void place(Vec2 size, const Rect::Laid& asked) {
+        measure(size == asked.natural ? asked.room : size);
+        inner_ = size - Vec2{pad_, pad_} * 2;
         fit_ = std::min({1.0f, inner_.x / std::max(size_.x, 1.0f), inner_.y / std::max(size_.y, 1.0f)});
         inner_ = inner_ / std::max(fit_, 0.01f);
         for (int y : {-1, 1}) placeStrip(y);
@@ -118,6 +111,26 @@ public:
 
 private:
     static constexpr float gap = 20;
+    static inline int depth = 0;
+
+    void measureIn(Vec2 room) {
+        inner_ = room - Vec2{pad_, pad_} * 2;
+        for (auto& part : parts_) if (&part != &middle()) part.measure(inner_);
+        top_ = strip(std::max({at(-1, 1).size.y, at(0, 1).size.y, at(1, 1).size.y}));
+        bottom_ = strip(std::max({at(-1, -1).size.y, at(0, -1).size.y, at(1, -1).size.y}));
+        left_ = strip(at(-1, 0).size.x), right_ = strip(at(1, 0).size.x);
+        Vec2 between = inner_ - Vec2{left_ + right_, top_ + bottom_};
+        middle().measure(between);
+        // Only the outermost tries several columns: what it holds would try them all for each of its tries.
+        if (depth == 1 && free_ && middle().size.y > between.y + 1 && !middle().grow.y) middle() = inColumns(middle(), between);
+        size_ = {std::max({middle().size.x + left_ + right_, length(1), length(-1)}),
+                 std::max({middle().size.y, at(-1, 0).size.y, at(1, 0).size.y}) + top_ + bottom_};
+        for (auto& part : parts_) grow_ = {std::max(grow_.x, part.grow.x), std::max(grow_.y, part.grow.y)};
+        tight_ = std::ranges::any_of(parts_, &Part::tight);
+        if (grow_.x > 0 && size_.x > inner_.x) size_.x = inner_.x, tight_ = true;
+        if (grow_.y > 0 && size_.y > inner_.y) size_.y = inner_.y, tight_ = true;
+    }
+
     Part& at(int x, int y) { return parts_[size_t(4 + x + 3 * y)]; }
     Part& middle() { return parts_[4]; }
     float strip(float thick) const { return thick > 0 && !parts_[4].parts.empty() ? thick + gap : thick; }
@@ -140,7 +153,7 @@ private:
     }
 
     float pad_, fit_ = 1;
-    bool empty_ = true;
+    bool empty_ = true, tight_ = false;
     bool free_ = true;    // nobody said how they should stand
     bool wide_ = false;   // they get the whole width, even what they don't need
     std::array<Part, 9> parts_;
@@ -152,23 +165,34 @@ private:
 
 static long pass = 1;  // sizes measured in one pass hold until its end
 
+static bool isKnown(const Object& o, Vec2 room) {
+    auto& laid = o.rect.laid;
+    if ((o.stale() && laid.pass != pass) || o.rect.sizeDelta != laid.size) return false;
+    return laid.room == room || (!laid.tight && laid.natural.x <= room.x && laid.natural.y <= room.y);
+}
+
 Vec2 preferredSize(Object& o, Vec2 room) {
     auto& rect = o.rect;
     auto& laid = rect.laid;
-    if (laid.room == room && (laid.pass == pass || !o.stale())) return laid.natural;
+    if (isKnown(o, room)) return laid.natural;
     if (rect.sizeDelta.x != laid.size.x) laid.fixed.x = rect.sizeDelta.x;  // by code, since the last time
     if (rect.sizeDelta.y != laid.size.y) laid.fixed.y = rect.sizeDelta.y;
+    laid.size = rect.sizeDelta;
 
     Vec2 size;
     laid.grow = {};
     if (auto arranger = o.get<Arranger>()) {
         size = arranger->preferred(room);
         laid.grow = arranger->grows();
+        laid.tight = true;
     } else if (Content content(o); !content.empty()) {
         size = content.measure(room);
         laid.grow = content.grow();
+        laid.tight = content.tight();
     } else {
         size = ownSize(o, room);
+        auto text = o.get<Text>();
+        laid.tight = text && room.x < longestLine && text->laidOut(room.x - text->margins->left - text->margins->right).widest <= room.x;
     }
     auto place = o.get<Place>();
     auto choose = [](float fixed, float asked, float least, float own) { return fixed ? fixed : asked ? asked : std::max(least, own); };
@@ -221,7 +245,7 @@ void arrangeIn(Object& o, Vec2 size) {
         if (isMoved(child->rect)) child->rect.placed = true;
         layAlone(*child, size);
     }
-    if (Content content(o); !content.empty()) content.place(size);
+    if (Content content(o); !content.empty()) content.place(size, o.rect.laid);
 }
 
 Place::Edge Place::Edge::of(std::string_view where) {
@@ -268,6 +292,7 @@ void layOutScreens() {
 void rebuildNow(Object* o) {
     if (!o) return;
     ++pass;
+    if (isScrolled(*o)) return o->parent()->get<ScrollView>()->arrange(o->parent()->rect.laid.inner);
     Vec2 room = o->parent() ? o->parent()->rect.laid.inner : Vec2{};
     layAlone(*o, room == Vec2{} ? screenSize : room);
 }

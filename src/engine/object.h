@@ -26,7 +26,7 @@ struct Rect {
         Vec2 position, size, fixed, inner;
         Vec2 room{-1, -1}, natural, grow;
         long pass = 0;
-        bool once = false;
+        bool once = false, tight = false;  // tight: more room would change it
     } laid;
 
     // Its edges, from those of the anchors.

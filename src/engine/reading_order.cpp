@@ -96,6 +96,7 @@ Part inColumns(Part lines, Vec2 room) {
             }
             if (int(row.parts.size()) <= count) {
                 row.measure(room);
+                row.tight = true;
                 return row;
             }
             high += lines.gap;
@@ -108,32 +109,54 @@ Part inColumns(Part lines, Vec2 room) {
 // ---- sizes ----
 
 static float& along(Vec2& v, bool down) { return down ? v.y : v.x; }
+static float along(const Vec2& v, bool down) { return down ? v.y : v.x; }
 static Vec2 larger(Vec2 a, Vec2 b) { return {std::max(a.x, b.x), std::max(a.y, b.y)}; }
 
 static bool isControl(const Part& part) { return part.how == Part::One && part.object && part.object->get<Control>(); }
 static bool isPicture(const Part& part) { return part.how == Part::One && (!part.object || (part.object->children().empty() && !part.object->get<Text>())); }
-static bool bends(const Part& part) { return !isControl(part) && !isPicture(part); }  // gives way when a row is too long
+static bool bends(const Part& part) {  // gives way when a row is too long
+    return part.how == Part::Grid ? part.parts.size() > 1 : !isControl(part) && !isPicture(part);
+}
 
 void Part::measure(Vec2 room) {
     size = grow = {};
+    tight = false;
     if (how == One) {
         if (!object) return;
         size = preferredSize(*object, room);
-        grow = object->rect.laid.grow;
+        grow = object->rect.laid.grow, tight = object->rect.laid.tight;
     } else if (how == Grid) {
         measureGrid(room);
-    } else if (!parts.empty()) {
-        if (how == Column) alignCaptions(room);
+    } else if (how == Row) {
+        measureRow(room);
+    } else {
+        alignCaptions(room);
         for (auto& part : parts) part.measure(room);
         addUp();
-        if (how == Row && size.x > room.x) {
-            float soft = 0;
-            for (auto& part : parts) if (bends(part) && !leads(part)) soft += part.size.x;
-            float share = soft > 0 ? std::max(0.2f, 1 - (size.x - room.x) / soft) : 1;
-            for (auto& part : parts) if (bends(part) && !leads(part)) part.measure({part.size.x * share, room.y});
-            addUp();
-        }
     }
+}
+
+// Each part gets an equal share; what doesn't need all of it leaves the rest to the others.
+void Part::measureRow(Vec2 room) {
+    float free = room.x - gap * float(parts.size() - 1);
+    std::vector<Part*> soft;
+    for (auto& part : parts) {
+        if (bends(part) && !leads(part)) { soft.push_back(&part); continue; }
+        part.measure(room);
+        free -= leads(part) ? lead : part.size.x;
+    }
+    while (!soft.empty()) {
+        float share = std::max(80.0f, free / float(soft.size()));
+        std::vector<Part*> wanting;
+        for (auto* part : soft) {
+            part->measure({share, room.y});
+            if (part->tight) wanting.push_back(part);
+            else free -= part->size.x;
+        }
+        if (wanting.size() == soft.size()) break;
+        soft = std::move(wanting);
+    }
+    addUp();
 }
 
 bool Part::leads(const Part& part) const { return how == Row && lead > 0 && &part == &parts[0]; }
@@ -156,6 +179,7 @@ void Part::addUp() {
         float sum = along(size, down) + along(part.size, down) + (&part == &parts[0] ? 0 : gap);
         size = larger(size, part.size), grow = larger(grow, part.grow);
         along(size, down) = sum;
+        tight |= part.tight;
     }
 }
 
@@ -165,9 +189,11 @@ void Part::measureGrid(Vec2 room) {
     for (auto& part : parts) {
         part.measure(room);
         cell = larger(cell, part.size);
+        tight |= part.tight;
     }
     float count = float(parts.size()), fit = std::max(1.0f, std::floor((room.x + gap) / (cell.x + gap)));
     across = columns ? columns : int(std::ceil(count / std::ceil(count / fit)));
+    tight |= !columns && across < int(parts.size());
     size = {float(across) * (cell.x + gap) - gap, std::ceil(count / float(across)) * (cell.y + gap) - gap};
 }
 
@@ -198,18 +224,17 @@ void Part::place(const Box& box, float fit) const {
 
 void Part::placeLine(const Box& box, float fit) const {
     bool down = how == Column;
-    Vec2 left = box.size - size;
-    float free = along(left, down), shares = 0, from = 0;
-    auto share = [&](Part part) { return along(part.grow, down) * std::max(1.0f, along(part.size, down)); };
+    float free = along(box.size - size, down), shares = 0, from = 0;
+    auto share = [&](const Part& part) { return along(part.grow, down) * std::max(1.0f, along(part.size, down)); };
     for (auto& part : parts) shares += share(part);
     const Part* taker = nullptr;  // when nobody grows, the texts of a row do
     if (shares == 0 && !down && !panels) for (auto& part : parts) if (!taker && part.how != Grid && bends(part) && !leads(part)) taker = &part;
     if (shares == 0 && !down && !taker && !caption) from = std::max(0.0f, free / 2);
     for (auto& part : parts) {
-        Vec2 own = box.size, natural = part.size;
+        Vec2 own = box.size;
         float extra = &part == taker ? free : shares > 0 ? free * share(part) / shares : 0;
-        along(own, down) = std::max(0.0f, along(natural, down) + extra);
-        if (!down && !panels && part.grow.y == 0) own.y = std::min(own.y, natural.y);
+        along(own, down) = std::max(0.0f, along(part.size, down) + extra);
+        if (!down && !panels && part.grow.y == 0) own.y = std::min(own.y, part.size.y);
         part.place(cut(box, down ? 0 : from, down ? from : (box.size.y - own.y) / 2, own), fit);
         from += along(own, down) + gap;
     }

@@ -18,6 +18,7 @@ struct Part {
 
     // Once measured:
     Vec2 size, grow;
+    bool tight = false;          // more room would change it
     float lead = 0;              // of a Row: the width of its caption
     Vec2 cell;                   // of a Grid
     int across = 1;
@@ -28,6 +29,7 @@ struct Part {
 private:
     bool leads(const Part& part) const;
     void alignCaptions(Vec2 room);
+    void measureRow(Vec2 room);
     void addUp();
     void measureGrid(Vec2 room);
     void placeLine(const Box& box, float fit) const;

@@ -101,7 +101,6 @@ TEST_F(Layout, WhatCodeMovesStaysMoved) {
     EXPECT_EQ(at("btn_Two").corner, other);
 
     button->rect.sizeDelta.x = 400;
-    button->touch();
     EXPECT_EQ(at("btn_One").size.x, 400);
     findChild(screen, "btn_Two")->setOn(false);
     EXPECT_EQ(at("btn_One").size.x, 400);
@@ -129,6 +128,27 @@ TEST_F(Layout, OnlyWhatChangedIsLaidOutAgain) {
     stage().input.screen = {2400, 1080};
     layOutScreens();
     EXPECT_EQ(ownRect(*root).size, Vec2(2400, 1080));
+}
+
+TEST_F(Layout, NestedPanelsAreMeasuredAFewTimesOnly) {
+    static int asked;
+    struct Counter : Arranger {
+        Vec2 preferred(Vec2) override { ++asked; return {100, 100}; }
+        void arrange(Vec2) override {}
+    };
+    std::string text(300, 'x'), json;
+    for (size_t i = 7; i < text.size(); i += 8) text[i] = ' ';
+    for (int i = 0; i < 8; ++i) {  // two long texts beside each other, and in one of the panels the same again
+        auto n = std::to_string(i), words = "\"txt_" + n + "\": \"" + text + "\"";
+        json = "\"uiMenu_A" + n + "\": { " + words + (i ? ", " + json : ", \"obj_End\": {}") + " }, \"uiMenu_B" + n + "\": { " + words + " }";
+    }
+    registerControls();
+    auto made = makeTree(Json::parse("{ \"uiForm_Deep\": { " + json + " } }").items.front(), "test");
+    findBelow(made.get(), "obj_End", Among::All)->add<Counter>();
+    stage().enter(std::move(made), root);
+    asked = 0;
+    layOutScreens();
+    EXPECT_LT(asked, 50);
 }
 
 TEST_F(Layout, AWrappedTextKnowsItsWidthBeforeItsHeight) {
