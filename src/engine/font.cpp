@@ -81,7 +81,7 @@ void Fonts::load(FontList list) {
         for (FT_Long glyph = 0; glyph < faces().all[face].ft->num_glyphs; ++glyph) {
             char name[64] = "";
             FT_Get_Glyph_Name(faces().all[face].ft, FT_UInt(glyph), name, sizeof name);
-            icons_.try_emplace(name, letterOf(face, FT_UInt(glyph)));
+            if (*name != '.') icons_.try_emplace(name, letterOf(face, FT_UInt(glyph)));
         }
     for (bool bold : {false, true}) {
         rare_[bold].clear(), common_[bold].clear();
