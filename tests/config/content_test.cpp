@@ -67,18 +67,20 @@ protected:
         return tables->BasicWorldMap.GetStage(area, line, stage) != nullptr;
     }
 
-    // The innermost row is named as it begins, which is where its code stands.
+    // The innermost row with a name is told as it begins, which is where its code stands.
     struct Place {
         std::string file, row;
         void expect(bool found, const std::string& code) const { EXPECT_TRUE(found) << file << ": " << code << " leads nowhere, in " << row; }
     };
 
     static void followCodes(const Place& place, const Json& json) {
-        static const std::regex code(R"((^|[^0-9#-])(\d\d-\d\d-\d{4})(?![0-9-]))"), message(R"(\[@([0-9-]+)\])"), number(R"(\d{7,8})");
+        static const std::regex code(R"((?:^|[^0-9#-])(\d\d-\d\d-\d{4})(?![0-9-]))"), message(R"(\[@([0-9-]+)\])"), number(R"(\d{7,8})");
         auto& text = json.text;
-        for (std::sregex_iterator at(text.begin(), text.end(), code), end; at != end; ++at) place.expect(exists(CodeDataToInt((*at)[2].str())), (*at)[2]);
-        for (std::sregex_iterator at(text.begin(), text.end(), message), end; at != end; ++at)
-            place.expect(!PGGameMessage::GetMessage(std::string_view((*at)[1].str())).empty(), (*at)[1]);
+        auto each = [&](const std::regex& pattern, auto leads) {
+            for (std::sregex_iterator at(text.begin(), text.end(), pattern), end; at != end; ++at) place.expect(leads(at->str(1)), at->str(1));
+        };
+        each(code, [](auto found) { return exists(CodeDataToInt(found)); });
+        each(message, [](auto found) { return !PGGameMessage::GetMessage(std::string_view(found)).empty(); });
         if ((json.name.ends_with("code") || json.name == "type") && std::regex_match(text, number)) place.expect(exists(CodeDataToInt(text)), text);
     }
 
@@ -91,10 +93,12 @@ protected:
             place.expect(stage.has_value(), text);
             if (stage) follow({std::string(StageWavePrefix) + text, *stage}, Json::parse(*stage));
         }
+        bool ofGroups = json.name == "monster_constitute", ofConditions = json.name == "conditions" && place.file == "Waves";
         for (auto& item : json.items) {
-            auto of = item.find("code");
-            if (json.name == "monster_constitute") place.expect(of && tables->BasicWaves.GetWaveGroup(of->text), of ? of->text : "none");
-            if (json.name == "conditions" && place.file == "Waves") place.expect(of && tables->BasicWaveConditions.GetCondition(int(of->number())), of ? of->text : "none");
+            if (!ofGroups && !ofConditions) break;
+            auto& code = item.find("code")->text;
+            place.expect(ofGroups ? tables->BasicWaves.GetWaveGroup(code) != nullptr
+                                  : tables->BasicWaveConditions.GetCondition(CodeDataToInt(code)) != nullptr, code);
         }
     }
 
@@ -104,7 +108,7 @@ protected:
         bool areAttributes = lowerCase(json.name).ends_with("attrs");  // their codes are numbers of their own
         for (auto& item : json.items) {
             if (areAttributes) for (auto& member : item.items) { if (lowerCase(member.name) != "code") follow(place, member); }
-            else follow(json.kind == Json::Kind::List && item.isTree() ? Place{place.file, item.print().substr(0, 150)} : place, item);
+            else follow(item.isTree() && (place.row.empty() || item.find("name")) ? Place{place.file, item.print().substr(0, 150)} : place, item);
         }
     }
 
@@ -139,9 +143,11 @@ TEST_F(ContentTest, EverythingHasItsPicture) {
 }
 
 TEST_F(ContentTest, EverythingCanGrowToItsLastLevel) {
+    constexpr int FirstSkillOfMonsters = 5'070'000;
     auto& all = *tables;
     auto expect = [](const UpgradeNeedTable& needs, int code, int first, int last, const std::string& name) {
-        for (int level = first; level < last; ++level) EXPECT_TRUE(needs.GetNeedAttr(code, level)) << name << ' ' << code << " can't leave level " << level;
+        for (int level = first; level < last; ++level)
+            EXPECT_TRUE(needs.GetNeedAttr(code, level)) << name << ' ' << code << " can't leave level " << level;
     };
     for (auto& role : all.BasicSoldiers.GetAllRoles()) {
         expect(all.BasicSoldierUpgradeNeeds, role->Code(), 1, role->MaxLevel(), role->Name());
@@ -150,26 +156,30 @@ TEST_F(ContentTest, EverythingCanGrowToItsLastLevel) {
     for (auto& tower : all.BasicBattletowers.GetAllRoles())
         if (!tower->CodeRangeFlag()) expect(all.BasicBattletowerUpgradeNeeds, tower->Code(), 1, tower->MaxLevel(), tower->Name());
     for (auto& skill : all.BasicSkills.GetAllSkills())
-        if (skill->SkillCode() < 5'070'000) expect(all.BasicSkillUpgradeNeeds, skill->SkillCode(), 1, skill->BasicMaxLevel(), skill->SkillName());
+        if (skill->SkillCode() < FirstSkillOfMonsters)
+            expect(all.BasicSkillUpgradeNeeds, skill->SkillCode(), 1, skill->BasicMaxLevel(), skill->SkillName());
     for (int code = int(ENUM_BuildingCodeType::ControlCenter); code <= int(ENUM_BuildingCodeType::ResearchCenter); ++code)
-        expect(all.BasicBuildingUpgradeNeeds, code, 1, all.BasicBuildings.GetBuilding(code)->MaxLevel() + 1, "building");  // the last one has its text there
+        expect(all.BasicBuildingUpgradeNeeds, code, 1, all.BasicBuildings.GetBuilding(code)->MaxLevel() + 1, "building");  // texts of the last, too
     for (int type = 1; type <= 7; ++type)
         for (auto& tech : all.BasicTechs.GetTechsByResearchType(ENUM_TechnologyResearchType(type))) {
             expect(all.BasicTechUpgradeNeeds, tech->Code(), 0, tech->MaxLevel() + 1, tech->Name());
-            for (int level = 0; level <= tech->MaxLevel(); ++level) EXPECT_TRUE(all.BasicTechEnhanceSets.GetEnhanceSets(tech->Code(), level)) << tech->Name();
+            for (int level = 0; level <= tech->MaxLevel(); ++level)
+                EXPECT_TRUE(all.BasicTechEnhanceSets.GetEnhanceSets(tech->Code(), level)) << tech->Name();
         }
     for (auto& chapter : all.BasicIlluChapters.GetChapterList())
-        for (auto& [cell, illu] : chapter->Illus) expect(all.BasicIlluUpgradeNeeds, illu->Code(), 0, illu->MaxLevel(), illu->attrs.text(20030));
+        for (auto& [cell, illu] : chapter->Illus) expect(all.BasicIlluUpgradeNeeds, illu->Code(), 0, illu->MaxLevel(), illu->Name());
 }
 
 TEST_F(ContentTest, MenusHaveTitles) {
     for (int kind : tables->BasicCommodities.GetCommodityKinds()) {
         EXPECT_TRUE(isMessage(1'009'100 + kind)) << "store menu " << kind;
-        for (auto& [tab, commodities] : tables->BasicCommodities.GetCommodityTabList(kind)) EXPECT_TRUE(isMessage(1'009'200 + tab)) << "store section " << tab;
+        for (auto& [tab, commodities] : tables->BasicCommodities.GetCommodityTabList(kind))
+            EXPECT_TRUE(isMessage(1'009'200 + tab)) << "store section " << tab;
     }
     for (int type : tables->BasicExchanges.GetExchangeTypeList()) {
         EXPECT_TRUE(isMessage(1'005'100 + type)) << "exchange menu " << type;
-        for (auto& [tab, exchanges] : tables->BasicExchanges.GetExchangeListsByType(type)) EXPECT_TRUE(isMessage(1'005'200 + tab)) << "exchange section " << tab;
+        for (auto& [tab, exchanges] : tables->BasicExchanges.GetExchangeListsByType(type))
+            EXPECT_TRUE(isMessage(1'005'200 + tab)) << "exchange section " << tab;
     }
 }
 

@@ -32,7 +32,8 @@ TEST(ShortFormTest, BecomesWhatTheGameReads) {
          R"({"l":["[@9980000000]","[@9980000000]","[@99-01]","[#03-03]","plain"]}{"9980000000":"Hello"})"},
         // things
         {R"({"need_properties":["14-01-0007 5"]})",
-         R"({"need_properties":[{"code":"14-01-0007","type":"14-01-0007","gain_type_code":"14-01-0007","qty":5,"min_qty":5,"max_qty":5,"probability":100,"category":0}]})"},
+         R"({"need_properties":[{"code":"14-01-0007","type":"14-01-0007","gain_type_code":"14-01-0007",)"
+         R"("qty":5,"min_qty":5,"max_qty":5,"probability":100,"category":0}]})"},
         {R"({"gain_properties":["a 1..3 80% first"]})",
          R"({"gain_properties":[{"code":"a","type":"a","gain_type_code":"a","qty":2,"min_qty":1,"max_qty":3,"probability":80,"category":1}]})"},
     };
