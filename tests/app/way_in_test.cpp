@@ -78,6 +78,7 @@ namespace {
 
 struct Answers : AccountTest {
     ScriptedSender server;
+    LogCapture log;  // the tables are missing
 
     Answers() {
         GameMessageStatics::LoadResource = [](auto&) { return std::nullopt; };
@@ -105,7 +106,6 @@ TEST_F(Answers, OnlyARefusalIsForgotten) {
 }
 
 TEST_F(Answers, AnIslandThatDoesNotLoadIsAskedForAgain) {
-    LogCapture log;
     SignInGameManager manager;
     manager.Initial();
     pelagor::open("SignIn");
