@@ -75,7 +75,7 @@ public:
         address_ = address, application_ = application;
         HostAndPort place(address);
         if (!place.port) return false;
-        if (!socket_) socket_ = openSocket(nullptr, 1);
+        socket_ = openSocket(nullptr, 1);  // a late word of the old line would end the new one without a sound
         if (!socket_) return false;
         search_ = AddressSearch::begin(place.host, *place.port);
         return true;
