@@ -34,11 +34,15 @@ void Object::mark(std::vector<Ref<Component>>& changed) {
     for (auto& child : children_) child->mark(changed);
 }
 
+void Object::tell(const std::vector<Ref<Component>>& changed) {
+    for (auto& c : changed) if (c) c->create();
+    for (auto& c : changed) if (c) c->settle();
+}
+
 void Object::settle() {
     std::vector<Ref<Component>> changed;
     mark(changed);
-    for (auto& c : changed) if (c) c->create();
-    for (auto& c : changed) if (c) c->settle();
+    tell(changed);
     if (!active_ && !changed.empty()) stage().stopRoutines([](const Running& r) { return !r.owner()->object()->active(); });
 }
 

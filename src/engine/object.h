@@ -92,6 +92,7 @@ private:
     void join(std::unique_ptr<Object> self, Object* parent, Scene* scene);  // as the last one; self is this very object
     void settle();  // after a change of place or flag: tells all below what they now are, parents first
     void mark(std::vector<Ref<Component>>& changed);
+    static void tell(const std::vector<Ref<Component>>& changed);
     void take(std::unique_ptr<Component> component, const ComponentKind& kind);
     void doom(std::vector<Ref<Component>>& all);  // everything below ends with it, children first
     void bury();

@@ -149,7 +149,14 @@ void Stage::arrive(Loading& loading, const std::string& name) {
     if (auto roots = assets.load<Json>(name)) {
         Ref<Scene> scene = scenes_.emplace_back(std::make_unique<Scene>()).get();
         scene->name = name;
-        for (auto& root : roots->items) enter(makeTree(root, name), nullptr, *scene);
+        auto all = makeTree(Json{Json::Kind::Tree, name, {}, roots->items}, name);  // as one tree: they may name each other
+        std::vector<Ref<Component>> changed;
+        for (auto& root : std::exchange(all->children_, {})) {
+            auto* self = root.get();
+            self->join(std::move(root), nullptr, scene);
+        }
+        for (auto& root : scene->roots) root->mark(changed);
+        Object::tell(changed);
         loading.scene = scene;
         guarded("scene loaded", [&] { SceneLoaded(scene); });
     } else {

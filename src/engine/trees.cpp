@@ -53,7 +53,7 @@ private:
             guarded((file_ + ": " + o.name() + ": " + item.name).c_str(), [&] {
                 if (item.name != "with" && !applyWord(o, item)) fill(*childrenOf(o).addChild(item.name), item);
             });
-        if (auto* with = tree.find("with")) attach(o, *with);  // last: components may look up children as they are made
+        if (auto* with = tree.find("with")) guarded((file_ + ": " + o.name()).c_str(), [&] { attach(o, *with); });  // last: they may look up children
     }
 
     // The first mention of a kind means the component that the object's name has brought along, if there is one.
@@ -108,55 +108,68 @@ Object* named(std::string_view name) {
 
 // ---- from another tree ----
 
-static std::unordered_map<const Living*, Living*>* copies = nullptr;
+namespace {
 
-Living* copyWithin(const Living* target) {
-    auto found = copies->find(target);
-    return found == copies->end() ? nullptr : found->second;
-}
+class Copier {
+public:
+    Copier() { current = this; }
+    ~Copier() { current = outer_; }
 
-static void relink(const Type& type, void* value) {
-    if (type.relink) type.relink(value);
-    if (type.kind == Kind::Record) for (auto& field : *type.fields) relink(*field.type, field.in(value));
-    if (!type.elements) return;
-    auto [first, count] = type.elements(value);
-    for (std::size_t i = 0; i < count; ++i) relink(*type.element, first + i * type.element->size);
-}
+    std::unique_ptr<Object> copy(const Object& source) {
+        auto top = std::make_unique<Object>(source.name() + "(copy)");
+        fill(*top, source);
+        for (auto [from, to] : components_) copyFields(*from, *to);
+        return top;
+    }
+    static Living* find(const Living* source) {
+        auto found = current->copies_.find(source);
+        return found == current->copies_.end() ? nullptr : found->second;
+    }
 
-using Pairs = std::vector<std::pair<const Component*, Component*>>;
+private:
+    void fill(Object& copy, const Object& source) {
+        copies_.emplace(&source, &copy);
+        copy.rect = source.rect, copy.position = source.position, copy.rotation = source.rotation, copy.scale = source.scale;
+        copy.layer = source.layer, copy.tag = source.tag;
+        for (auto& child : source.children()) fill(*copy.addChild(child->name()), *child);
+        for (auto& from : source.components())
+            if (auto attach = from->kind().attach) {
+                Component* to = attach(copy);
+                copies_.emplace(from.get(), to);
+                components_.emplace_back(from.get(), to);
+            }
+        copy.setOn(source.isOn());
+    }
 
-static void copyInto(const Object& source, Object& copy, Pairs& pairs) {
-    copies->emplace(&source, &copy);
-    copy.rect = source.rect, copy.position = source.position, copy.rotation = source.rotation, copy.scale = source.scale;
-    copy.layer = source.layer, copy.tag = source.tag;
-    for (auto& child : source.children()) copyInto(*child, *copy.addChild(child->name()), pairs);
-    for (auto& component : source.components())
-        if (auto attach = component->kind().attach) {
-            pairs.emplace_back(component.get(), attach(copy));
-            copies->emplace(component.get(), pairs.back().second);
-        }
-    copy.setOn(source.isOn());
-}
-
-std::unique_ptr<Object> copyTree(const Object& source) {
-    std::unordered_map<const Living*, Living*> made;
-    auto* outer = std::exchange(copies, &made);
-    auto top = std::make_unique<Object>(source.name() + "(copy)");
-    Pairs pairs;
-    copyInto(source, *top, pairs);
-    for (auto [from, to] : pairs) {
-        to->setOn(from->isOn());
-        if (!from->kind().fields) continue;
-        auto* source = dynamic_cast<const void*>(from);  // the whole component: offsets count from there
-        auto* target = dynamic_cast<void*>(to);
-        for (auto& field : *from->kind().fields) {
+    static void copyFields(const Component& from, Component& to) {
+        to.setOn(from.isOn());
+        if (!from.kind().fields) return;
+        auto* source = dynamic_cast<const void*>(&from);  // the whole component: offsets count from there
+        auto* target = dynamic_cast<void*>(&to);
+        for (auto& field : *from.kind().fields) {
             field.type->assign(field.in(target), field.in(source));
             relink(*field.type, field.in(target));
         }
     }
-    copies = outer;
-    return top;
-}
+    static void relink(const Type& type, void* value) {
+        if (type.relink) type.relink(value);
+        if (type.kind == Kind::Record) for (auto& field : *type.fields) relink(*field.type, field.in(value));
+        if (!type.elements) return;
+        auto [first, count] = type.elements(value);
+        for (std::size_t i = 0; i < count; ++i) relink(*type.element, first + i * type.element->size);
+    }
+
+    static inline Copier* current = nullptr;
+    Copier* outer_ = current;
+    std::unordered_map<const Living*, Living*> copies_;
+    std::vector<std::pair<const Component*, Component*>> components_;
+};
+
+}  // namespace
+
+std::unique_ptr<Object> copyTree(const Object& source) { return Copier().copy(source); }
+
+Living* copyWithin(const Living* source) { return Copier::find(source); }
 
 // ---- as text ----
 

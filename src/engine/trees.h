@@ -36,7 +36,7 @@ template <class T> void registerComponent(std::string_view name) {
 
 // A field that refers to an object, or to a component, is written as the object's name.
 Object* named(std::string_view name);      // in the tree that is being made, or else an asset
-Living* copyWithin(const Living* target);  // of an object or component in the tree that is being copied; none for others
+Living* copyWithin(const Living* source);  // of an object or component in the tree that is being copied; none for others
 
 template <class T> inline constexpr Type typeOf<Ref<T>>{
     .kind = Kind::Written, .size = sizeof(Ref<T>), .assign = assignAs<Ref<T>>,

@@ -1,3 +1,4 @@
+#include "engine/container_file.h"
 #include "tests/engine/stage_fixture.h"
 
 using namespace pelagor;
@@ -21,6 +22,13 @@ struct Phases : Component {
         say("END");
     }
 };
+
+struct Neighbour : Component {
+    Ref<Object> Other;
+    static const Fields fields;
+    void created() override { Engine::told += object()->name() + " sees " + (Other->active() ? Other->name() : "") + ", "; }
+};
+const Fields Neighbour::fields{FIELDS(Neighbour, Other)};
 
 }  // namespace
 
@@ -115,6 +123,16 @@ TEST_F(Engine, ScenesArriveWithTheirObjectsThenTheNoticeThenDone) {
     loading = theStage.load("Nowhere");
     theStage.step(0.1f);
     EXPECT_TRUE(loading->done && loading->failed && !loading->scene && log.has("Nowhere"));
+}
+
+TEST_F(Engine, TheRootsOfASceneKnowEachOtherFromTheBeginning) {
+    registerComponent<Neighbour>("Neighbour");
+    theStage.assets.add(Container::open("coast", packFiles({{"scenes/Cove.json", R"({ "Pier": { "with": { "Neighbour": { "Other": "Boat" } } },
+                                                                                     "Boat": { "with": { "Neighbour": { "Other": "Pier" } } } })"}})));
+    auto loading = theStage.load("Cove");
+    theStage.step(0.1f);
+    EXPECT_EQ(tell(), "Pier sees Boat, Boat sees Pier, ");
+    EXPECT_EQ(loading->scene->roots.size(), 2u);
 }
 
 TEST_F(Engine, SurvivorsStandInASceneButNotInTheActiveOne) {
