@@ -30,6 +30,14 @@ Box Element::bounds() const {
     return {a + low, {std::abs(across.x) + std::abs(along.x), std::abs(across.y) + std::abs(along.y)}};
 }
 
+// Those that can be seen. A scene may have thousands of objects and few canvases.
+static std::vector<Canvas*>& canvases() {
+    static std::vector<Canvas*> all;
+    return all;
+}
+void Canvas::enabled() { canvases().push_back(this); }
+void Canvas::disabled() { std::erase(canvases(), this); }
+
 void Canvas::shape(Element& element) const {
     element.canvas = this;
     element.catchesPointers &= catchesPointers;
@@ -86,7 +94,6 @@ public:
             for (auto& component : o.components()) if (component->running()) component->shape(element);
             if (element.canvas && element.canvas != below.canvas && (!below.canvas || element.canvas->sortsItself))
                 sheet = &sheets_.emplace_back(Sheet{element.canvas, front_, {}});
-            if (!sheet) return;  // its canvas is switched off
             sheet->elements.push_back(element);
         }
         for (auto& child : o.children()) if (child->isOn()) add(*child, frame, element, sheet);
@@ -111,9 +118,11 @@ std::vector<Element> elementsOnScreen() {
     Collector collector;
     Element whole;
     whole.clip = {{}, stage().input.screen};
-    for (auto& scene : stage().scenes())
-        for (auto& root : scene->roots)
-            if (root->isOn()) collector.add(*root, {}, whole, nullptr);
+    std::vector<Object*> outermost;
+    for (auto* canvas : canvases())
+        if (auto object = canvas->object(); allAbove<Canvas>(object->parent()).empty()) outermost.push_back(object);
+    std::ranges::sort(outermost, {}, &Object::id);  // of equal ones the newer is in front
+    for (auto* object : outermost) collector.add(*object, object->parent() ? frameOf(*object->parent()) : Frame(), whole, nullptr);
     return collector.fromBackToFront();
 }
 

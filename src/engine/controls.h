@@ -178,6 +178,8 @@ public:
     bool sortsItself = false;        // a nested one follows its parent otherwise
     bool catchesPointers = true;     // off: nothing that stands on it does
     static const Fields fields;
+    void enabled() override;
+    void disabled() override;
     void shape(Element& element) const override;
 };
 

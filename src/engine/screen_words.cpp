@@ -90,11 +90,10 @@ static void body(Object& o) {  // of a window, in the middle of a larger backdro
     placeAt(o, "center");
 }
 
-// The heading of a screen stands at its top; in a cell, a title is a text like others.
+// The heading of a screen stands at its top; in a cell or a group, a title is a text like others.
 static void title(Object& o) {
-    std::string_view above = o.parent() ? std::string_view(o.parent()->name()) : "";
-    bool heads = o.parent() && (!o.parent()->parent() || above == "img_Bg" || above == "img_BG" || above == "img_Window" || above == "obj_Title" ||
-                                (above.starts_with("ui") && !above.starts_with("ui_")));
+    std::string_view above = o.parent() ? std::string_view(o.parent()->name()) : "ui_";
+    bool heads = above == "obj_Title" || (!above.starts_with("ui_") && !above.starts_with("obj_"));
     auto& text = words(o, "text", heads ? "large" : "normal", heads || isInCard(o) ? Align::Center : Align::Left);
     text.bold = true;
     text.catchesPointers = false;
@@ -210,9 +209,11 @@ void furnishByName(Object& o, const Json& tree) {
 
 // ---- the words of the format ----
 
-static Vec2 vec(const Json& j) { return {static_cast<float>(j.items.at(0).number()), static_cast<float>(j.items.at(1).number())}; }
-
-static Vec3 vec3(const Json& j) { return {float(j.items.at(0).number()), float(j.items.at(1).number()), float(j.items.at(2).number())}; }
+template <class T> static T read(const Json& j) {
+    T value;
+    readJson(j, typeOf<T>, &value);
+    return value;
+}
 
 static void layChildren(Object& o, std::string_view how) {
     auto place = childrenOf(o).getOrAdd<Place>();
@@ -240,12 +241,12 @@ constexpr Word formatWords[] = {
     {"tint", [](Object& o, const Json& j) { o.getOrAdd<Image>()->color = Color::named(j.text); }},
     {"off", [](Object& o, const Json& j) { o.setOn(!j.flag()); }},
     {"at", [](Object& o, const Json& j) { standAt(o, j.text); }},
-    {"size", [](Object& o, const Json& j) { o.getOrAdd<Place>()->size = vec(j); }},
+    {"size", [](Object& o, const Json& j) { o.getOrAdd<Place>()->size = read<Vec2>(j); }},
     {"lay", [](Object& o, const Json& j) { layChildren(o, j.text); }},
     {"cell", [](Object& o, const Json& j) { o.get<RecyclingList>()->cell = j.text; }},
-    {"position", [](Object& o, const Json& j) { o.position = vec3(j); }},
-    {"turn", [](Object& o, const Json& j) { o.rotation = Quat::euler(vec3(j)); }},
-    {"scale", [](Object& o, const Json& j) { o.scale = j.items.empty() ? Vec3(1, 1, 1) * float(j.number()) : vec3(j); }},
+    {"position", [](Object& o, const Json& j) { o.position = read<Vec3>(j); }},
+    {"turn", [](Object& o, const Json& j) { o.rotation = Quat::euler(read<Vec3>(j)); }},
+    {"scale", [](Object& o, const Json& j) { o.scale = j.items.empty() ? Vec3(1, 1, 1) * float(j.number()) : read<Vec3>(j); }},
     {"rect", [](Object& o, const Json& j) { readJson(j, typeOf<Rect>, &o.rect), o.rect.placed = true; }},
     {"solid", [](Object& o, const Json& j) { readJson(j, typeOf<Shapes>, &o.getOrAdd<MeshRenderer>()->shapes); }},
     {"layer", [](Object& o, const Json& j) { o.layer = std::uint8_t(j.number()); }},

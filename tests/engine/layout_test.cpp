@@ -151,6 +151,12 @@ TEST_F(Layout, NestedPanelsAreMeasuredAFewTimesOnly) {
     EXPECT_LT(asked, 50);
 }
 
+TEST_F(Layout, ABackgroundCoversWithoutStretching) {
+    stage().input.screen = {2400, 1080};
+    make(R"({ "uiForm_SceneChange": { "img_BG": { "with": { "AspectFitter": { "ratio": 1.5 } } } } })");
+    EXPECT_EQ(at("img_BG"), (Box{{0, -260}, {2400, 1600}}));
+}
+
 TEST_F(Layout, AWrappedTextKnowsItsWidthBeforeItsHeight) {
     auto group = box("group", root, {}, {300, 0});
     group->add<VerticalLayoutGroup>()->padding = Margins{10, 10, 10, 10};
