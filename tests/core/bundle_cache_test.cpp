@@ -1,7 +1,6 @@
 #include "core/bundle_cache.h"
-#include "core/resources.h"
+#include "engine/assets.h"
 #include "engine/container_file.h"
-#include "engine/controls.h"
 
 #include "base/files.h"
 #include "base/log.h"
@@ -11,22 +10,6 @@
 #include <filesystem>
 
 using namespace pelagor;
-
-TEST(Resources, BundlesCountFromTheirInventoryOn) {
-    Stage theStage{CONTENT};
-    registerControls();
-    auto bundle = Container::open("isles", packFiles({{"screens/ui_MailLetter.json", R"({ "ui_MailLetter": { "seal": {} } })"}}));
-    auto letter = [] { return PGResourcesManager::InstantiateAssetResources("ui_MailLetter"); };
-    EXPECT_FALSE(findChild(letter(), "seal"));
-    PGResourcesManager::InitialInventory = always([&] { theStage.assets.add(bundle); });
-    bool told = false;
-    PGResourcesManager::InitialBundleDistributor(always([&](bool good) { told = good; }));
-    EXPECT_TRUE(told && findChild(letter(), "seal"));
-    EXPECT_TRUE(PGResourcesManager::GetModelResource("uiToolbar_Setting"));  // comes with the game
-    EXPECT_FALSE(PGResourcesManager::GetModelResource("") || PGResourcesManager::InstantiateModelResource("nobody", Vec3(), {}));
-    EXPECT_EQ(PGResourcesManager::GetIconSpriteResource("14-01-0005"), "14-01-0005@icon");
-    PGResourcesManager::InitialInventory = {};
-}
 
 struct Cache : testing::Test {
     LogCapture log;

@@ -1,0 +1,36 @@
+// Scene objects that a pool hands out and takes back, so that a battle makes few new ones.
+#pragma once
+#include "engine/object.h"
+
+namespace pelagor {
+
+class PoolElement : public Component {
+public:
+    using BlankWhenNone = PoolElement;
+
+    Delegate<void(PoolElement&)> Pool;  // takes it back; one without is destroyed
+    Ref<Living> User;                   // whatever shows itself with it
+
+    virtual void Show() { object()->setOn(true); }
+    virtual void Hide() { object()->setOn(false); }
+    // Parks it there as it was at first. False when the place is gone or inactive.
+    virtual bool ReturnTo(Object* container);
+    void Release();
+
+private:
+    Vec3 firstScale_ = object()->scale;
+};
+
+// One that faces the camera whenever it appears.
+class Mono_PoolElement : public PoolElement {
+public:
+    using BlankWhenNone = Mono_PoolElement;
+
+    bool IsVisible = true;
+    void Initial() { IsVisible = false, Show(); }
+    void Show() override;
+    void Hide() override;
+    bool ReturnTo(Object* container) override;
+};
+
+}  // namespace pelagor
