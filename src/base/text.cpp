@@ -37,6 +37,16 @@ std::string_view trim(std::string_view text) {
     return first == text.npos ? std::string_view() : text.substr(first, text.find_last_not_of(blanks) - first + 1);
 }
 
+std::optional<std::string_view> starOf(std::string_view name, std::string_view pattern) {
+    auto star = pattern.find('*');
+    if (star == pattern.npos) return name == pattern ? std::optional(std::string_view()) : std::nullopt;
+    if (!name.starts_with(pattern.substr(0, star))) return {};
+    name.remove_prefix(star), pattern.remove_prefix(star + 1);
+    for (std::size_t length = 0; length <= name.size(); ++length)
+        if (starOf(name.substr(length), pattern)) return name.substr(0, length);
+    return {};
+}
+
 std::string fill(std::string_view text, const std::vector<std::string>& values) {
     std::string out;
     while (!text.empty()) {

@@ -98,6 +98,11 @@ inline float moveTowards(float from, float to, float step) { return std::abs(to 
 inline Vec3 moveTowards(Vec3 from, Vec3 to, float step) { float d = length(to - from); return d <= step || d == 0 ? to : from + (to - from) * (step / d); }
 inline float pingPong(float t, float length) { t = std::fmod(std::abs(t), 2 * length); return t > length ? 2 * length - t : t; }
 
+// On a smooth way through points: from b to c, a being before them and d behind.
+template <class V> V between(V a, V b, V c, V d, float t) {
+    return (b * 2 + (c - a) * t + (a * 2 - b * 5 + c * 4 - d) * (t * t) + (b * 3 - a - c * 3 + d) * (t * t * t)) / 2;
+}
+
 // One step towards the target, slowing down as it comes near. The caller keeps the speed between steps.
 template <class V> V damped(V position, V target, V& speed, float smoothing, float dt) {
     float w = 2 / std::max(smoothing, 0.0001f), x = w * dt, e = 1 / (1 + x + 0.48f * x * x + 0.235f * x * x * x);

@@ -167,9 +167,7 @@ private:
         auto point = [&](int i) { return points[size_t(std::clamp(i, 0, int(points.size()) - 1))]; };
         auto on = [&](float t) {
             int i = std::min(int(t), int(points.size()) - 2);
-            float u = t - float(i);
-            Vec3 p = point(i - 1), q = point(i), r = point(i + 1), s = point(i + 2);
-            return (q * 2 + (r - p) * u + (p * 2 - q * 5 + r * 4 - s) * (u * u) + (q * 3 - p - r * 3 + s) * (u * u * u)) / 2;
+            return between(point(i - 1), point(i), point(i + 1), point(i + 2), t - float(i));
         };
         constexpr int steps = 6;
         float half = size(shape, 0, 1) / 2;

@@ -1,8 +1,12 @@
 #include "engine/renderers.h"
 
+#include "engine/armature.h"
 #include "engine/camera.h"
+#include "engine/clip_player.h"
 #include "engine/collider.h"
+#include "engine/path_curve.h"
 #include "engine/sprites.h"
+#include "engine/state_animator.h"
 #include "engine/trees.h"
 
 namespace pelagor {
@@ -34,6 +38,10 @@ void registerScene() {
     registerComponent<MeshRenderer>("MeshRenderer");
     registerComponent<SkinnedMeshRenderer>("SkinnedMeshRenderer");
     registerComponent<SpriteRenderer>("SpriteRenderer");
+    registerComponent<ClipPlayer>("ClipPlayer");
+    registerComponent<StateAnimator>("StateAnimator");
+    registerComponent<Armature>("Armature");
+    registerComponent<PathCurve>("PathCurve");
 }
 
 }  // namespace pelagor

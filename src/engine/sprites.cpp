@@ -30,17 +30,6 @@ void SpriteCatalogue::check(const std::string& where, const Entry& entry) const 
     if (!entry.frame.empty() && !theme().frame(entry.frame)) logError(where + "no frame " + entry.frame);
 }
 
-// The part that the first star stands for; none when the name doesn't fit.
-static std::optional<std::string_view> match(std::string_view name, std::string_view pattern) {
-    auto star = pattern.find('*');
-    if (star == pattern.npos) return name == pattern ? std::optional(std::string_view()) : std::nullopt;
-    if (!name.starts_with(pattern.substr(0, star))) return {};
-    name.remove_prefix(star), pattern.remove_prefix(star + 1);
-    for (std::size_t length = 0; length <= name.size(); ++length)
-        if (match(name.substr(length), pattern)) return name.substr(0, length);
-    return {};
-}
-
 static unsigned hashOf(const std::string& name) {  // the same on every machine, so that an item looks the same everywhere
     std::uint32_t hash = 2166136261u;
     for (unsigned char c : name) hash = (hash ^ c) * 16777619u;
@@ -53,7 +42,7 @@ Sprite SpriteCatalogue::make(const std::string& name) const {
     std::string star;
     if (auto at = exact_.find(name); at != exact_.end()) entry = &at->second;
     else if (theme().frame(name)) return {.frame = name, .known = true};
-    else for (auto& [pattern, other] : patterns_) if (auto part = match(name, pattern)) { entry = &other, star = *part; break; }
+    else for (auto& [pattern, other] : patterns_) if (auto part = starOf(name, pattern)) { entry = &other, star = *part; break; }
     if (!entry) return {};
     Sprite sprite{.frame = entry->frame, .spin = entry->spin, .native = entry->native, .view = entry->view, .seed = hashOf(name), .known = true};
     auto icons = split(entry->icon, " ");
