@@ -11,6 +11,7 @@
 #include "engine/driver.h"
 #include "engine/font.h"
 #include "engine/picture.h"
+#include "engine/sound.h"
 #include "engine/window.h"
 
 #include <cstdlib>
@@ -56,6 +57,7 @@ static int run() {
         std::cerr << "There is no display here. To see the game all the same:  ./play --picture Home home.png\n";
         return 1;
     }
+    if (window) openSpeakers();
     if (game) game->begin();
     if (auto script = after("--drive"); !script.empty()) return drive(script, window.get()) ? 0 : 1;
     while (window && window->frame()) {}

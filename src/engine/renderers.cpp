@@ -1,6 +1,7 @@
 #include "engine/renderers.h"
 
 #include "engine/armature.h"
+#include "engine/audio_source.h"
 #include "engine/camera.h"
 #include "engine/clip_player.h"
 #include "engine/collider.h"
@@ -42,6 +43,7 @@ void registerScene() {
     registerComponent<StateAnimator>("StateAnimator");
     registerComponent<Armature>("Armature");
     registerComponent<PathCurve>("PathCurve");
+    registerComponent<AudioSource>("AudioSource");
 }
 
 }  // namespace pelagor
