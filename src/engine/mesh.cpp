@@ -1,4 +1,5 @@
 #include "base/log.h"
+#include "engine/easing.h"
 #include "engine/landscape.h"
 #include "engine/shapes.h"
 #include "engine/stage.h"
@@ -43,14 +44,24 @@ private:
     void add(const Shape& shape, const std::string& tint) {
         auto kind = std::ranges::find(kinds, shape.kind, &Kind::name);
         if (kind != kinds.end()) {
-            material_ = materialOf(tint), rough_ = shape.rough, sides_ = shape.sides, stretch_ = {1, 1, 1};
-            return kind->build(*this, shape);
+            material_ = materialOf(tint), rough_ = shape.rough, coast_ = shape.coast, sides_ = shape.sides, stretch_ = {1, 1, 1};
+            auto first = mesh_.corners.size();
+            kind->build(*this, shape);
+            return shade(std::span(mesh_.corners).subspan(first));
         }
         auto groups = stage().assets.load<ShapeGroups>("Shapes");
         auto group = groups ? groups->find(shape.kind) : nullptr;
         if (!group) return logError("no shape is called \"" + shape.kind + '"');
         place_.scale *= size(shape, 0, 1);
         add(*group, tint);
+    }
+
+    void shade(std::span<Mesh::Corner> corners) const {
+        Vec3 up = place_.turn * Vec3(0, 1, 0);
+        float low = INFINITY, high = -INFINITY;
+        for (auto& corner : corners) low = std::min(low, dot(corner.at, up)), high = std::max(high, dot(corner.at, up));
+        if (high - low < 0.05f) return;
+        for (auto& corner : corners) corner.shade = ease(Easing::SineOut, 0.74f, 1.0f, (dot(corner.at, up) - low) / (high - low));
     }
 
     static float size(const Shape& shape, size_t i, float otherwise) { return i < shape.size.size() ? shape.size[i] : otherwise; }
@@ -75,6 +86,10 @@ private:
 
     Vec3 put(Vec3 p) const {
         p = p * stretch_;
+        if (coast_ > 0) {
+            float way = std::hypot(p.x, p.z) + 1e-6f, bend = 1 + coast_ * (smoothNoise(p.x / way * 1.6f + place_.origin.x + 7, p.z / way * 1.6f + place_.origin.z) * 2 - 1);
+            p.x *= bend, p.z *= bend;
+        }
         if (rough_ > 0) {  // the same place moves the same way, so nothing tears
             Vec3 n = (p + place_.origin) * (0.7f / rough_);
             auto shift = [&](float a, float b) { return (smoothNoise(a, b) - 0.5f) * 2 * rough_; };
@@ -102,7 +117,7 @@ private:
     void turn(std::span<const Point> profile) {
         float widest = 0;
         for (auto& p : profile) widest = std::max(widest, p.r * std::max(stretch_.x, stretch_.z) * place_.scale);
-        int n = sides_ ? sides_ : std::clamp(int(10 + 7 * std::sqrt(widest)), 10, 40);
+        int n = sides_ ? sides_ : coast_ > 0 ? 72 : std::clamp(int(10 + 7 * std::sqrt(widest)), 10, 40);
         auto at = [&](Point p, int i) {
             float angle = 2 * pi * (float(i % n) + 0.5f) / float(n), r = sides_ ? p.r / std::cos(pi / float(n)) : p.r;
             return put({r * std::cos(angle), p.y, r * std::sin(angle)});
@@ -196,7 +211,7 @@ private:
             for (int i : corners) {
                 Vec3 own = normal(all[size_t(i)].normal), sum;
                 for (int other : corners) if (dot(own, normal(all[size_t(other)].normal)) > 0.72f) sum += all[size_t(other)].normal;
-                Mesh::Corner corner{all[size_t(i)].at, normal(sum), all[size_t(i)].material};
+                Mesh::Corner corner{all[size_t(i)].at, normal(sum), all[size_t(i)].material, all[size_t(i)].shade};
                 auto same = std::find_if(welded.begin() + long(first), welded.end(),
                                          [&](auto& c) { return c.material == corner.material && dot(c.normal, corner.normal) > 0.999f; });
                 mesh_.triangles[size_t(i)] = int(same - welded.begin());
@@ -210,7 +225,7 @@ private:
     Mesh mesh_;
     Place place_;
     Vec3 stretch_;
-    float rough_ = 0;
+    float rough_ = 0, coast_ = 0;
     int material_ = 0, sides_ = 0;
 };
 

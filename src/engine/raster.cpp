@@ -1,5 +1,7 @@
 #include "engine/raster.h"
 
+#include "base/parallel.h"
+
 #include <algorithm>
 #include <cmath>
 
@@ -64,23 +66,23 @@ void Raster::add(const Corner& a, const Corner& b, const Corner& c, bool veils) 
         for (int x = t.left / side; x <= (t.right - 1) / side; ++x) squares_[size_t(y * columns_ + x)].push_back(index);
 }
 
-void Raster::finish() {
-    for (size_t i = 0; i < squares_.size(); ++i) if (!squares_[i].empty()) drawSquare(int(i) % columns_, int(i) / columns_);
+void Raster::finish(const Sunlight& light) {
+    inParallel(int(squares_.size()), [&](int i) { if (!squares_[size_t(i)].empty()) drawSquare(i % columns_, i / columns_, light); });
 }
 
 static std::uint32_t mix(std::uint32_t under, Four over) {
     float part = over[3] / 255;
     auto one = [&](int shift, float value) { return std::uint32_t(float(under >> shift & 0xFF) * (1 - part) + value * part + 0.5f) << shift; };
-    return 0xFF000000u | one(16, over[2]) | one(8, over[1]) | one(0, over[0]);
+    return (under & 0xFF000000u) | one(16, over[2]) | one(8, over[1]) | one(0, over[0]);
 }
 
-void Raster::drawSquare(int column, int row) {
+void Raster::drawSquare(int column, int row, const Sunlight& light) {
     struct Looks { Four near; Whole color; };
     static thread_local Looks looks[side * side];
     int left = column * side, top = row * side, right = std::min(left + side, picture_->width), bottom = std::min(top + side, picture_->height);
     for (int y = top; y < bottom; ++y)
         for (int x = left; x < right; ++x) {
-            int behind = int(picture_->at(x, y));
+            int behind = int(picture_->at(x, y) & 0xFFFFFF);
             looks[(y - top) * side + x - left] = {all(0), Whole{behind, behind, behind, behind}};
         }
 
@@ -118,7 +120,7 @@ void Raster::drawSquare(int column, int row) {
                     continue;
                 }
                 Whole parts = __builtin_convertvector(inside, Whole);
-                int packed = int(0xFF000000u) | parts[2] << 16 | parts[1] << 8 | parts[0];
+                int packed = parts[3] << 24 | parts[2] << 16 | parts[1] << 8 | parts[0];
                 at->near = hit ? n : at->near;
                 at->color = hit ? Whole{packed, packed, packed, packed} : at->color;
             }
@@ -127,10 +129,20 @@ void Raster::drawSquare(int column, int row) {
 
     for (int y = top; y < bottom; ++y)
         for (int x = left; x < right; ++x) {
-            Whole c = looks[(y - top) * side + x - left].color;
-            Whole redBlue = c & 0xFF00FF, green = c >> 8 & 0xFF;
-            auto sum = [](Whole w) { return std::uint32_t(w[0]) + std::uint32_t(w[1]) + std::uint32_t(w[2]) + std::uint32_t(w[3]); };
-            picture_->at(x, y) = 0xFF000000u | ((sum(redBlue) + 0x20002) >> 2 & 0xFF00FF) | ((sum(green) + 2) >> 2) << 8;
+            auto& look = looks[(y - top) * side + x - left];
+            Whole redBlue = look.color & 0xFF00FF, rest = look.color >> 8 & 0xFF00FF;
+            auto sum = [](Whole w) { return (std::uint32_t(w[0]) + std::uint32_t(w[1]) + std::uint32_t(w[2]) + std::uint32_t(w[3]) + 0x20002) >> 2 & 0xFF00FF; };
+            std::uint32_t rb = sum(redBlue), ag = sum(rest), sunlit = ag >> 16;
+            if (sunlit > 4 && light.shadows) {
+                float near = std::max({look.near[0], look.near[1], look.near[2], look.near[3]});
+                Vec3 way = light.corner + light.x * (float(x) + 0.5f) + light.y * (float(y) + 0.5f);
+                Vec3 at = light.deep ? light.eye + way / near : way + light.eye * ((1 - near) * light.farthest);
+                if (float missing = light.shadows->at(at.x, at.y, at.z) * float(sunlit); missing > 0) {
+                    auto dim = [&](std::uint32_t part, float by) { return std::uint32_t(float(part) * (1 - missing * by / 255)); };
+                    rb = dim(rb >> 16, 1) << 16 | dim(rb & 0xFF, 0.8f), ag = dim(ag & 0xFF, 0.94f);
+                }
+            }
+            picture_->at(x, y) = 0xFF000000u | rb | (ag & 0xFF) << 8;
         }
 }
 

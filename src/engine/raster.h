@@ -3,23 +3,32 @@
 // The picture is made in small squares that fit the processor's cache; each pixel is looked at in four places.
 #pragma once
 #include "engine/pixels.h"
+#include "engine/shadows.h"
 
 #include <vector>
 
 namespace pelagor {
+
+// Where a pixel lies in the shadows: ((0, 0) + x + y) * distance + eye, and + far * distance where all looks as large.
+struct Sunlight {
+    const Shadows* shadows = nullptr;
+    Vec3 corner, x, y, eye;
+    bool deep = true;
+    float farthest = 0;
+};
 
 class Raster {
 public:
     struct Corner {
         Vec2 at;           // in pixels, y down
         float near = 0;    // 1 / distance, or anything else that runs evenly over the picture and grows towards the eye
-        Color color;
+        Color color;       // its alpha says how much of it is sunlight; of a veil, how much it covers
     };
 
     void begin(Pixels& picture);  // what is there shows behind it all
     void triangle(const Corner& a, const Corner& b, const Corner& c);       // from either side
     void veil(const Corner& a, const Corner& b, const Corner& c);           // lets through what its alpha says; after all solid ones
-    void finish();
+    void finish(const Sunlight& light = {});
 
 private:
     using Four = float __attribute__((vector_size(16)));
@@ -31,7 +40,7 @@ private:
         bool veils;
     };
     void add(const Corner& a, const Corner& b, const Corner& c, bool veils);
-    void drawSquare(int column, int row);
+    void drawSquare(int column, int row, const Sunlight& light);
 
     Pixels* picture_ = nullptr;
     std::vector<Triangle> triangles_;

@@ -18,8 +18,8 @@ namespace pelagor {
 namespace {
 
 struct Light {
-    Vec3 sun = normal({-0.55f, 0.75f, -0.45f});  // where it stands
-    Color glow{1.02f, 0.84f, 0.62f}, sky{0.46f, 0.50f, 0.72f}, ground{0.42f, 0.32f, 0.36f}, haze{0.62f, 0.56f, 0.74f};
+    Vec3 sun = normal({0.62f, 0.72f, -0.42f});  // where it stands
+    Color glow{0.98f, 0.78f, 0.55f}, sky{0.50f, 0.52f, 0.70f}, ground{0.44f, 0.33f, 0.38f}, haze{0.62f, 0.56f, 0.74f};
     float hazeFrom = 30, hazeTo = 400;
 };
 
@@ -53,16 +53,27 @@ private:
 
 class ScenePainter {
 public:
-    explicit ScenePainter(Pixels& picture) : picture_(picture) { raster_.begin(picture); }
+    explicit ScenePainter(Pixels& picture) : picture_(picture) {}
 
     void draw(const Camera& camera, const Gathering& all) {
-        view_ = camera.view(), nearest_ = camera.nearest, farthest_ = camera.farthest;
+        view_ = camera.view(), nearest_ = camera.nearest, farthest_ = camera.farthest * 1.01f;
+        Bounds area;
+        for (auto& solid : all.solids) if (camera.cullingMask >> solid.layer & 1) area.add(placed(solid.renderer->ownBounds(), solid.frame));
+        shadows_.begin(light_.sun, area);
+        raster_.begin(picture_);
         for (auto& solid : all.solids) if (camera.cullingMask >> solid.layer & 1) draw(solid);
+        raster_.finish(sunlight());
     }
-    void finish() { raster_.finish(); }
 
 private:
-    struct Seen { Vec3 own; Color color; };  // of a mesh's corner, as the camera sees it
+    struct Seen { Vec3 at, own; Color color; };  // a mesh's corner: in the world, and as the camera sees it
+
+    Sunlight sunlight() const {
+        float pixel = 1 / view_.zoom, left = -view_.middle.x * pixel, top = (float(picture_.height) - view_.middle.y) * pixel;
+        Vec3 corner = view_.right * left + view_.up * top, x = view_.right * pixel, y = view_.up * -pixel;
+        if (view_.deep) return {&shadows_, shadows_.along(view_.forward + corner), shadows_.along(x), shadows_.along(y), shadows_.from(view_.eye), true, 0};
+        return {&shadows_, shadows_.from(view_.eye + corner), shadows_.along(x), shadows_.along(y), shadows_.along(view_.forward), false, farthest_};
+    }
 
     void draw(const Gathering::Solid& solid) {
         auto& mesh = solid.renderer->shapes.mesh();
@@ -75,17 +86,20 @@ private:
         for (auto& corner : mesh.corners) {
             Vec3 at = solid.frame.position + x * corner.at.x + y * corner.at.y + z * corner.at.z;
             Vec3 facing = normal(x * corner.normal.x + y * corner.normal.y + z * corner.normal.z);
-            seen_.push_back({view_.own(at), lit(tints_[size_t(corner.material)], facing, at)});
+            seen_.push_back({at, view_.own(at), lit(tints_[size_t(corner.material)] * corner.shade, facing, at)});
         }
-        for (size_t i = 0; i + 2 < mesh.triangles.size(); i += 3)
-            draw(seen_[size_t(mesh.triangles[i])], seen_[size_t(mesh.triangles[i + 1])], seen_[size_t(mesh.triangles[i + 2])]);
+        for (size_t i = 0; i + 2 < mesh.triangles.size(); i += 3) {
+            auto &a = seen_[size_t(mesh.triangles[i])], &b = seen_[size_t(mesh.triangles[i + 1])], &c = seen_[size_t(mesh.triangles[i + 2])];
+            shadows_.triangle(a.at, b.at, c.at);
+            draw(a, b, c);
+        }
     }
 
     Color lit(Color tint, Vec3 facing, Vec3 at) const {
         float up = facing.y * 0.5f + 0.5f, sun = std::max(0.0f, dot(facing, light_.sun));
         Color light = light_.ground * (1 - up) + light_.sky * up + light_.glow * sun;
         float far = std::clamp((length(at - view_.eye) - light_.hazeFrom) / (light_.hazeTo - light_.hazeFrom), 0.0f, 1.0f);
-        return blend(tint * light, light_.haze, far).with(tint.a);
+        return blend(tint * light, light_.haze, far).with(light_.glow.g * sun / light.g * (1 - far));
     }
 
     void draw(const Seen& a, const Seen& b, const Seen& c) {
@@ -100,7 +114,7 @@ private:
             if (p.own.z >= nearest_) rest.push_back(p);
             if ((p.own.z >= nearest_) == (q.own.z >= nearest_)) continue;
             float part = (nearest_ - p.own.z) / (q.own.z - p.own.z);
-            rest.push_back({blend(p.own, q.own, part), blend(p.color, q.color, part)});
+            rest.push_back({{}, blend(p.own, q.own, part), blend(p.color, q.color, part)});
         }
         for (size_t i = 2; i < rest.size(); ++i) flat(rest[0], rest[i - 1], rest[i]);
     }
@@ -108,7 +122,7 @@ private:
     void flat(const Seen& a, const Seen& b, const Seen& c) {
         auto corner = [&](const Seen& s) {
             Vec3 at = view_.project(s.own);
-            return Raster::Corner{{at.x, float(picture_.height) - at.y}, view_.deep ? 1 / s.own.z : 1 - s.own.z / (farthest_ * 1.01f), s.color};
+            return Raster::Corner{{at.x, float(picture_.height) - at.y}, view_.deep ? 1 / s.own.z : 1 - s.own.z / farthest_, s.color};
         };
         auto p = corner(a), q = corner(b), r = corner(c);
         if ((q.at.x - p.at.x) * (r.at.y - p.at.y) - (q.at.y - p.at.y) * (r.at.x - p.at.x) <= 0) return;  // seen from behind
@@ -117,6 +131,7 @@ private:
 
     Pixels& picture_;
     Raster raster_;
+    Shadows shadows_;
     Light light_;
     View view_;
     float nearest_ = 0, farthest_ = 0;
@@ -164,7 +179,6 @@ bool paintScenes(Painter& painter) {
     Gathering all;
     ScenePainter scene(picture);
     for (auto& camera : cameras) scene.draw(*camera, all);
-    scene.finish();
     painter.show(picture, {{}, size});
     for (auto& camera : cameras) drawSheets(painter, *camera, all.sheets);
     return true;

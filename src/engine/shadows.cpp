@@ -20,7 +20,7 @@ Vec3 Shadows::from(Vec3 world) const { return along(world) - Vec3(left_, bottom_
 void Shadows::triangle(Vec3 a, Vec3 b, Vec3 c) {
     Vec3 p = from(a), q = from(b), r = from(c);
     float abx = q.x - p.x, aby = q.y - p.y, acx = r.x - p.x, acy = r.y - p.y, area = abx * acy - aby * acx;
-    if (area <= 1e-6f) return;
+    if (area >= -1e-6f) return;
     auto first = [](float v) { return std::max(0, int(std::ceil(std::max(v, 0.0f) - 0.5f))); };
     auto last = [](float v) { return std::min(side - 1, int(std::min(v, float(side)) - 0.5f)); };
     int top = first(std::min({p.y, q.y, r.y})), bottom = last(std::max({p.y, q.y, r.y}));

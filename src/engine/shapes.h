@@ -7,7 +7,7 @@
 //   path W X Z X Z …, a way along these points
 //
 // Then, in any order: a tint of the theme, "at X Y Z" (again for each further copy), "turn X Y Z", "scale S",
-// "round R" for the edges of a box, "rough R" for an uneven surface, "sides N". Other first words are groups of
+// "round R" for the edges of a box, "rough R" for an uneven surface, "coast R" for a winding outline, "sides N". Other first words are groups of
 // shapes from content/data/Shapes.json, with their height.
 #pragma once
 #include "engine/assets.h"
@@ -26,7 +26,7 @@ struct Shape {
     std::vector<float> size;
     std::vector<Vec3> at;
     Vec3 turn;
-    float scale = 1, round = 0, rough = 0;
+    float scale = 1, round = 0, rough = 0, coast = 0;
     int sides = 0;
 
     static bool parse(Shape& shape, std::string_view text);
@@ -38,7 +38,7 @@ template <> inline constexpr Type typeOf<Shape>{
     .print = [](const void* shape) { return static_cast<const Shape*>(shape)->text; }};
 
 struct Mesh {
-    struct Corner { Vec3 at, normal; int material = 0; };
+    struct Corner { Vec3 at, normal; int material = 0; float shade = 1; };  // darker near the ground
     std::vector<Corner> corners;
     std::vector<int> triangles;                       // three corners each, clockwise when seen from outside
     std::vector<std::shared_ptr<Material>> materials; // named by their tints
