@@ -242,6 +242,7 @@ constexpr Word formatWords[] = {
     {"off", [](Object& o, const Json& j) { o.setOn(!j.flag()); }},
     {"at", [](Object& o, const Json& j) { standAt(o, j.text); }},
     {"size", [](Object& o, const Json& j) { o.getOrAdd<Place>()->size = read<Vec2>(j); }},
+    {"least", [](Object& o, const Json& j) { o.getOrAdd<Place>()->least = read<Vec2>(j); }},
     {"lay", [](Object& o, const Json& j) { layChildren(o, j.text); }},
     {"cell", [](Object& o, const Json& j) { o.get<RecyclingList>()->cell = j.text; }},
     {"position", [](Object& o, const Json& j) { o.position = read<Vec3>(j); }},
