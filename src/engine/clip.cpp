@@ -39,17 +39,6 @@ bool Move::parse(Move& move, std::string_view text) {
     return !move.keys.empty() && finish();
 }
 
-Vec3 Move::at(float time) const {
-    auto key = [&](std::ptrdiff_t i) { return keys[size_t(std::clamp<std::ptrdiff_t>(i, 0, std::ssize(keys) - 1))]; };
-    auto next = std::ranges::upper_bound(keys, time, {}, &Key::time) - keys.begin();
-    Key a = key(next - 2), b = key(next - 1), c = key(next), d = key(next + 1);
-    if (next == 0 || next == std::ssize(keys)) return b.value;
-    float span = c.time - b.time, u = (time - b.time) / span;
-    auto speed = [&](const Key& p, const Key& q) { return (q.value - p.value) * (span / (q.time - p.time)); };
-    Vec3 from = speed(a.time < b.time ? a : b, c), to = speed(b, c.time < d.time ? d : c);
-    return b.value + from * u + ((c.value - b.value) * 3 - from * 2 - to) * (u * u) + ((b.value - c.value) * 2 + from + to) * (u * u * u);
-}
-
 float Clip::phase(float time, Wrap wrap) const {
     if (wrap != Wrap::Loop || length <= 0) return std::clamp(time, 0.0f, length);
     float phase = std::fmod(time, length);
@@ -74,7 +63,7 @@ Puppet::Part& Puppet::part(const std::string& name) {
 void Puppet::pose(const Clip& clip, float phase, float weight) {
     for (auto& move : clip.moves) {
         auto& part = this->part(move.part);
-        part.sum[move.what] += move.at(phase) * weight;
+        part.sum[move.what] += valueAt(move.keys, phase) * weight;
         part.weight[move.what] += weight;
     }
 }

@@ -6,6 +6,7 @@
 // A move names a part, "." being the object itself, and what changes: "place", "turn" and "scale" by X Y Z, from how the
 // part stood at first, and "alpha". Each value stands behind its time; in between it runs smoothly.
 #pragma once
+#include "engine/easing.h"
 #include "engine/operations.h"
 
 #include <memory>
@@ -16,11 +17,8 @@ namespace pelagor {
 struct Move {
     enum What { Place, Turn, Scale, Alpha } what = Place;
     std::string part, text;
-    struct Key { float time; Vec3 value; };
-    std::vector<Key> keys;
-
+    std::vector<Key<Vec3>> keys;
     static bool parse(Move& move, std::string_view text);
-    Vec3 at(float time) const;
 };
 template <> inline constexpr Type typeOf<Move>{
     .kind = Kind::Written, .size = sizeof(Move), .assign = assignAs<Move>,

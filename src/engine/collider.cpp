@@ -91,13 +91,16 @@ Hit ray(Vec3 origin, Vec3 direction, float maxLength, int mask) {
     return nearest == hits.end() ? Hit() : *nearest;
 }
 
-void SceneCaster::cast(Vec2 position, std::vector<Hit>& hits) const {
+std::vector<Hit> SceneCaster::hitsAt(Vec2 pixel) const {
     auto camera = object()->get<Camera>();
-    if (!camera || !camera->running() || camera->texture || !camera->pixels().has(position)) return;
-    for (auto& hit : meetAll(camera->rayThrough(position), camera->farthest, camera->cullingMask)) {
-        hit.depth = camera->depth, hit.camera = camera;
-        hits.push_back(hit);
-    }
+    if (!camera->running() || !camera->pixels().has(pixel)) return {};
+    auto hits = meetAll(camera->rayThrough(pixel), camera->farthest, camera->cullingMask);
+    for (auto& hit : hits) hit.depth = camera->depth, hit.camera = camera;
+    return hits;
+}
+
+void SceneCaster::cast(Vec2 position, std::vector<Hit>& hits) const {
+    if (!object()->get<Camera>()->texture) std::ranges::copy(hitsAt(position), std::back_inserter(hits));
 }
 
 }  // namespace pelagor

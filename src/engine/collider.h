@@ -33,6 +33,7 @@ Hit ray(Vec3 origin, Vec3 direction, float maxLength = INFINITY, int mask = -1);
 // On a camera's object: what this camera shows hears of the player's finger.
 class SceneCaster : public Caster {
 public:
+    std::vector<Hit> hitsAt(Vec2 pixel) const;  // of what the camera draws, also into a texture
     void cast(Vec2 position, std::vector<Hit>& hits) const override;
 };
 

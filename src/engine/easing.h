@@ -5,6 +5,7 @@
 #include "engine/geometry.h"
 
 #include <string_view>
+#include <vector>
 
 namespace pelagor {
 
@@ -33,6 +34,24 @@ template <class V> V ease(Easing curve, V from, V to, float t) {
     } else {
         return from + (to - from) * part;
     }
+}
+
+// What lies between the values of a few moments. Before the first and after the last one it stays.
+template <class V> struct Key {
+    float time = 0;
+    V value{};
+};
+using Curve = std::vector<Key<float>>;  // in files [[0, 0], [0.5, 2], [1, 0]]
+template <> inline constexpr Type typeOf<Key<float>> = plain<Key<float>>(Kind::Floats);
+
+template <class V> V valueAt(const std::vector<Key<V>>& keys, float time) {
+    auto next = std::ranges::upper_bound(keys, time, {}, &Key<V>::time) - keys.begin();
+    if (keys.empty()) return {};
+    if (next == 0 || next == std::ssize(keys)) return keys[size_t(next ? next - 1 : 0)].value;
+    auto &b = keys[size_t(next - 1)], &c = keys[size_t(next)], &a = next > 1 ? (&b)[-1] : b, &d = next + 1 < std::ssize(keys) ? (&c)[1] : c;
+    float span = c.time - b.time, u = (time - b.time) / span;
+    V from = (c.value - a.value) * (span / (c.time - a.time)), to = (d.value - b.value) * (span / (d.time - b.time));
+    return b.value + from * u + ((c.value - b.value) * 3 - from * 2 - to) * (u * u) + ((b.value - c.value) * 2 + from + to) * (u * u * u);
 }
 
 // There and back: `to` is reached in the middle.

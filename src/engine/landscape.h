@@ -7,6 +7,8 @@
 namespace pelagor {
 
 enum class Daytime { Evening, Noon, Dusk, Night };
+inline constexpr std::string_view daytimes[] = {"evening", "noon", "dusk", "night"};
+template <> inline constexpr std::span<const std::string_view> enumValues<Daytime> = daytimes;
 
 Pixels drawSky(int width, int height, Daytime time);
 Pixels drawIslands(int width, int height, Daytime time, unsigned seed);  // each seed gives other ones

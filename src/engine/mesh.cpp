@@ -44,7 +44,7 @@ private:
     void add(const Shape& shape, const std::string& tint) {
         auto kind = std::ranges::find(kinds, shape.kind, &Kind::name);
         if (kind != kinds.end()) {
-            material_ = materialOf(tint), rough_ = shape.rough, coast_ = shape.coast, sides_ = shape.sides, stretch_ = {1, 1, 1};
+            material_ = materialOf(tint, shape.glows), rough_ = shape.rough, coast_ = shape.coast, sides_ = shape.sides, stretch_ = {1, 1, 1};
             auto first = mesh_.corners.size();
             kind->build(*this, shape);
             return shade(std::span(mesh_.corners).subspan(first));
@@ -70,14 +70,15 @@ private:
         return {width, size(shape, 1, width), size(shape, 2, width)};
     }
 
-    int materialOf(const std::string& tint) {
+    int materialOf(const std::string& tint, bool glows) {
         auto& all = mesh_.materials;
-        auto known = std::ranges::find(all, tint, [](auto& material) { return material->name; });
+        auto known = std::ranges::find_if(all, [&](auto& material) { return material->name == tint && material->has("_Glow") == glows; });
         if (known != all.end()) return int(known - all.begin());
         auto material = std::make_shared<Material>();
         material->name = tint;
         material->set("_BaseColor", tint.empty() ? Color() : Color::named(tint));
         material->set("_EmissionColor", Color());
+        if (glows) material->set("_Glow", 1.0f);
         all.push_back(std::move(material));
         return int(all.size()) - 1;
     }

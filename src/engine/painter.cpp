@@ -126,12 +126,12 @@ void Painter::triangles(std::span<const Corner> corners, std::span<const int> or
     SDL_RenderGeometry(in_->renderer, picture ? picture->sdl : nullptr, turned.data(), int(turned.size()), order.data(), int(order.size()));
 }
 
-void Painter::show(const Pixels& picture, const Box& to) {
+void Painter::show(const Pixels& picture, const Box& to, const Tint& tint, Blend blend) {
     auto& texture = in_->changing;
     if (!texture || texture->width != picture.width || texture->height != picture.height)
         texture = std::make_unique<Texture>(in_->renderer, picture.width, picture.height, SDL_TEXTUREACCESS_STREAMING);
     texture->set(picture);
-    copy(*texture, {{}, {float(picture.width), float(picture.height)}}, to, {}, Blend::Replace);
+    copy(*texture, {{}, {float(picture.width), float(picture.height)}}, to, tint, blend);
 }
 
 void Painter::fill(const Box& box, Color color) {

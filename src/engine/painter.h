@@ -39,7 +39,6 @@ public:
 
     // ---- for scenes ----
     void triangles(std::span<const Corner> corners, std::span<const int> order = {}, const Texture* picture = nullptr);
-    void show(const Pixels& picture, const Box& to);  // one that changes all the time, stretched into its place
 
     // ---- for everybody ----
     void fill(const Box& box, Color color);
@@ -55,6 +54,8 @@ public:
     // Whether something has the size that it had in the last picture. While it grows or shrinks, stretching what is kept
     // is good enough, and a lot faster than drawing everything anew at each size.
     bool isCalm(int thing, float size);
+
+    void show(const Pixels& picture, const Box& to, const Tint& tint = {}, Blend blend = Blend::Replace);  // one that changes all the time
 
     // Until it is lifted, everything is drawn in a frame of its own: (0, 0) stands at `origin`, and one unit of x and of
     // y leads along these two ways.

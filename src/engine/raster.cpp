@@ -18,8 +18,10 @@ static bool any(Whole mask) { auto pair = reinterpret_cast<Pair>(mask); return p
 
 constexpr Four lookX{0.375f, 0.875f, 0.125f, 0.625f}, lookY{0.125f, 0.375f, 0.625f, 0.875f};  // the four places in a pixel
 
-void Raster::begin(Pixels& picture) {
+void Raster::begin(Pixels& picture, const Box& part) {
     picture_ = &picture;
+    left_ = std::max(0, int(std::lround(part.corner.x))), right_ = std::min(picture.width, int(std::lround(part.corner.x + part.size.x)));
+    top_ = std::max(0, int(std::lround(part.corner.y))), bottom_ = std::min(picture.height, int(std::lround(part.corner.y + part.size.y)));
     triangles_.clear();
     columns_ = (picture.width + side - 1) / side;
     squares_.resize(size_t(columns_ * ((picture.height + side - 1) / side)));
@@ -35,8 +37,8 @@ void Raster::add(const Corner& a, const Corner& b, const Corner& c, bool veils) 
     Triangle t;
     auto low = [](float p, float q, float r) { return int(std::floor(std::clamp(std::min({p, q, r}), -1e6f, 1e6f))); };
     auto high = [](float p, float q, float r) { return int(std::ceil(std::clamp(std::max({p, q, r}), -1e6f, 1e6f))); };
-    t.left = std::max(0, low(a.at.x, b.at.x, c.at.x)), t.right = std::min(picture_->width, high(a.at.x, b.at.x, c.at.x));
-    t.top = std::max(0, low(a.at.y, b.at.y, c.at.y)), t.bottom = std::min(picture_->height, high(a.at.y, b.at.y, c.at.y));
+    t.left = std::max(left_, low(a.at.x, b.at.x, c.at.x)), t.right = std::min(right_, high(a.at.x, b.at.x, c.at.x));
+    t.top = std::max(top_, low(a.at.y, b.at.y, c.at.y)), t.bottom = std::min(bottom_, high(a.at.y, b.at.y, c.at.y));
     if (!(area > 1e-6) || t.left >= t.right || t.top >= t.bottom) return;
 
     const Corner* corners[] = {&a, &b, &c, &a};
@@ -142,7 +144,15 @@ void Raster::drawSquare(int column, int row, const Sunlight& light) {
                     rb = dim(rb >> 16, 1) << 16 | dim(rb & 0xFF, 0.8f), ag = dim(ag & 0xFF, 0.94f);
                 }
             }
-            picture_->at(x, y) = 0xFF000000u | rb | (ag & 0xFF) << 8;
+            std::uint32_t cover = 255;
+            if (picture_->at(x, y) >> 24 == 0) {  // what was drawn counts, and not the nothing behind it
+                Whole drawn = look.near > 0;
+                if (!any(drawn)) continue;
+                auto parts = std::uint32_t(-(drawn[0] + drawn[1] + drawn[2] + drawn[3]));
+                auto whole = [&](std::uint32_t part) { return std::min(part * 4 / parts, 255u); };
+                cover = 255 * parts / 4, rb = whole(rb >> 16) << 16 | whole(rb & 0xFF), ag = whole(ag & 0xFF);
+            }
+            picture_->at(x, y) = cover << 24 | rb | (ag & 0xFF) << 8;
         }
 }
 

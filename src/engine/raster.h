@@ -25,7 +25,8 @@ public:
         Color color;       // its alpha says how much of it is sunlight; of a veil, how much it covers
     };
 
-    void begin(Pixels& picture);  // what is there shows behind it all
+    // What is there shows behind it all; where that is transparent, the picture stays so around what is drawn.
+    void begin(Pixels& picture, const Box& part);  // y down
     void triangle(const Corner& a, const Corner& b, const Corner& c);       // from either side
     void veil(const Corner& a, const Corner& b, const Corner& c);           // lets through what its alpha says; after all solid ones
     void finish(const Sunlight& light = {});
@@ -45,7 +46,7 @@ private:
     Pixels* picture_ = nullptr;
     std::vector<Triangle> triangles_;
     std::vector<std::vector<int>> squares_;
-    int columns_ = 0;
+    int columns_ = 0, left_ = 0, top_ = 0, right_ = 0, bottom_ = 0;
 };
 
 }  // namespace pelagor

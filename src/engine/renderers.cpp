@@ -6,9 +6,12 @@
 #include "engine/clip_player.h"
 #include "engine/collider.h"
 #include "engine/path_curve.h"
+#include "engine/raw_image.h"
+#include "engine/scenery.h"
 #include "engine/sprites.h"
 #include "engine/state_animator.h"
 #include "engine/trees.h"
+#include "engine/veils.h"
 
 namespace pelagor {
 
@@ -44,6 +47,11 @@ void registerScene() {
     registerComponent<Armature>("Armature");
     registerComponent<PathCurve>("PathCurve");
     registerComponent<AudioSource>("AudioSource");
+    registerComponent<Scenery>("Scenery");
+    registerComponent<ParticleSystem>("ParticleSystem");
+    registerComponent<LineRenderer>("LineRenderer");
+    registerComponent<TrailRenderer>("TrailRenderer");
+    registerComponent<RawImage>("RawImage");
 }
 
 }  // namespace pelagor

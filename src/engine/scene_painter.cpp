@@ -2,26 +2,22 @@
 
 #include "engine/camera.h"
 #include "engine/canvases.h"
-#include "engine/landscape.h"
 #include "engine/painter.h"
+#include "engine/quality.h"
 #include "engine/raster.h"
 #include "engine/renderers.h"
+#include "engine/scenery.h"
 #include "engine/screen_painter.h"
 #include "engine/space.h"
 #include "engine/sprites.h"
 #include "engine/stage.h"
+#include "engine/veils.h"
 
 #include <algorithm>
 
 namespace pelagor {
 
 namespace {
-
-struct Light {
-    Vec3 sun = normal({0.62f, 0.72f, -0.42f});  // where it stands
-    Color glow{0.98f, 0.78f, 0.55f}, sky{0.50f, 0.52f, 0.70f}, ground{0.44f, 0.33f, 0.38f}, haze{0.62f, 0.56f, 0.74f};
-    float hazeFrom = 30, hazeTo = 400;
-};
 
 // What stands in the scene at this moment, each with its place.
 class Gathering {
@@ -30,6 +26,8 @@ public:
     std::vector<Solid> solids;
     struct Sheet { Object* object; Frame frame; };  // with pictures or texts
     std::vector<Sheet> sheets;
+    struct Mist { const Veil* veil; Frame frame; int layer; };
+    std::vector<Mist> mists;
 
     Gathering() {
         for (auto& scene : stage().scenes())
@@ -44,32 +42,41 @@ private:
         for (auto& component : o.components()) {
             if (!component->running()) continue;
             if (auto* solid = dynamic_cast<const SolidRenderer*>(component.get())) solids.push_back({solid, frame, o.layer});
-            flat |= bool(dynamic_cast<const Graphic*>(component.get()));
+            else if (auto* veil = dynamic_cast<const Veil*>(component.get())) mists.push_back({veil, frame, o.layer});
+            else flat |= bool(dynamic_cast<const Graphic*>(component.get()));
         }
         if (flat) sheets.push_back({&o, frame});
         for (auto& child : o.children()) if (child->isOn()) add(*child, frame);
     }
 };
 
+float sceneScale() { return std::clamp(quality.renderScale, 0.5f, 1.0f); }
+
 class ScenePainter {
 public:
-    explicit ScenePainter(Pixels& picture) : picture_(picture) {}
+    explicit ScenePainter(const Gathering& all) : all_(all) {}
 
-    void draw(const Camera& camera, const Gathering& all) {
-        view_ = camera.view(), nearest_ = camera.nearest, farthest_ = camera.farthest * 1.01f;
+    void draw(const Camera& camera, Pixels& picture) {
+        picture_ = &picture;
+        float scale = camera.texture ? 1 : sceneScale();
+        view_ = camera.view(), view_.zoom *= scale, view_.middle = view_.middle * scale;
+        nearest_ = camera.nearest, farthest_ = camera.farthest * 1.01f;
         Bounds area;
-        for (auto& solid : all.solids) if (camera.cullingMask >> solid.layer & 1) area.add(placed(solid.renderer->ownBounds(), solid.frame));
+        for (auto& solid : all_.solids) if (camera.cullingMask >> solid.layer & 1) area.add(placed(solid.renderer->ownBounds(), solid.frame));
         shadows_.begin(light_.sun, area);
-        raster_.begin(picture_);
-        for (auto& solid : all.solids) if (camera.cullingMask >> solid.layer & 1) draw(solid);
+        Box part{camera.pixels().corner * scale, camera.pixels().size * scale};
+        raster_.begin(picture, {{part.corner.x, float(picture.height) - part.corner.y - part.size.y}, part.size});
+        for (auto& solid : all_.solids) if (camera.cullingMask >> solid.layer & 1) draw(solid);
+        for (auto& mist : all_.mists) if (camera.cullingMask >> mist.layer & 1) draw(mist);
         raster_.finish(sunlight());
     }
 
 private:
+    struct Tinted { Color color; float glow; };
     struct Seen { Vec3 at, own; Color color; };  // a mesh's corner: in the world, and as the camera sees it
 
     Sunlight sunlight() const {
-        float pixel = 1 / view_.zoom, left = -view_.middle.x * pixel, top = (float(picture_.height) - view_.middle.y) * pixel;
+        float pixel = 1 / view_.zoom, left = -view_.middle.x * pixel, top = (float(picture_->height) - view_.middle.y) * pixel;
         Vec3 corner = view_.right * left + view_.up * top, x = view_.right * pixel, y = view_.up * -pixel;
         if (view_.deep) return {&shadows_, shadows_.along(view_.forward + corner), shadows_.along(x), shadows_.along(y), shadows_.from(view_.eye), true, 0};
         return {&shadows_, shadows_.from(view_.eye + corner), shadows_.along(x), shadows_.along(y), shadows_.along(view_.forward), false, farthest_};
@@ -81,12 +88,12 @@ private:
              z = solid.frame.rotation * Vec3(0, 0, solid.frame.scale.z);
         tints_.clear();
         for (auto& material : solid.renderer->shownMaterials())
-            tints_.push_back(material->get<Color>("_BaseColor", {}) * material->get<Color>("_EmissionColor", {}));
+            tints_.push_back({material->get<Color>("_BaseColor") * material->get<Color>("_EmissionColor"), material->get<float>("_Glow")});
         seen_.clear();
         for (auto& corner : mesh.corners) {
             Vec3 at = solid.frame.position + x * corner.at.x + y * corner.at.y + z * corner.at.z;
             Vec3 facing = normal(x * corner.normal.x + y * corner.normal.y + z * corner.normal.z);
-            seen_.push_back({at, view_.own(at), lit(tints_[size_t(corner.material)] * corner.shade, facing, at)});
+            seen_.push_back({at, view_.own(at), lit(tints_[size_t(corner.material)], corner.shade, facing, at)});
         }
         for (size_t i = 0; i + 2 < mesh.triangles.size(); i += 3) {
             auto &a = seen_[size_t(mesh.triangles[i])], &b = seen_[size_t(mesh.triangles[i + 1])], &c = seen_[size_t(mesh.triangles[i + 2])];
@@ -95,11 +102,26 @@ private:
         }
     }
 
-    Color lit(Color tint, Vec3 facing, Vec3 at) const {
+    void draw(const Gathering::Mist& mist) {
+        woven_.clear();
+        mist.veil->weave(woven_, mist.frame, view_.right, view_.up);
+        auto corner = [&](const Veil::Corner& c) { return onPicture({c.at, view_.own(c.at), c.color}); };
+        for (size_t i = 0; i + 2 < woven_.size(); i += 3) {
+            auto a = corner(woven_[i]), b = corner(woven_[i + 1]), c = corner(woven_[i + 2]);
+            if (std::min({a.near, b.near, c.near}) > 0) raster_.veil(a, b, c);
+        }
+    }
+
+    Raster::Corner onPicture(const Seen& s) const {
+        Vec3 at = view_.project(s.own);
+        return {{at.x, float(picture_->height) - at.y}, view_.deep ? 1 / s.own.z : 1 - s.own.z / farthest_, s.color};
+    }
+
+    Color lit(const Tinted& tint, float shade, Vec3 facing, Vec3 at) const {
         float up = facing.y * 0.5f + 0.5f, sun = std::max(0.0f, dot(facing, light_.sun));
-        Color light = light_.ground * (1 - up) + light_.sky * up + light_.glow * sun;
-        float far = std::clamp((length(at - view_.eye) - light_.hazeFrom) / (light_.hazeTo - light_.hazeFrom), 0.0f, 1.0f);
-        return blend(tint * light, light_.haze, far).with(light_.glow.g * sun / light.g * (1 - far));
+        Color light = blend((light_.ground * (1 - up) + light_.sky * up + light_.glow * sun) * shade, Color(), tint.glow);
+        float far = std::clamp((length(at - view_.eye) - hazeFrom_) / (hazeTo_ - hazeFrom_), 0.0f, 1.0f);
+        return blend(tint.color * light, light_.haze, far).with(light_.glow.g * sun * shade / light.g * (1 - far) * (1 - tint.glow));
     }
 
     void draw(const Seen& a, const Seen& b, const Seen& c) {
@@ -120,23 +142,22 @@ private:
     }
 
     void flat(const Seen& a, const Seen& b, const Seen& c) {
-        auto corner = [&](const Seen& s) {
-            Vec3 at = view_.project(s.own);
-            return Raster::Corner{{at.x, float(picture_.height) - at.y}, view_.deep ? 1 / s.own.z : 1 - s.own.z / farthest_, s.color};
-        };
-        auto p = corner(a), q = corner(b), r = corner(c);
+        auto p = onPicture(a), q = onPicture(b), r = onPicture(c);
         if ((q.at.x - p.at.x) * (r.at.y - p.at.y) - (q.at.y - p.at.y) * (r.at.x - p.at.x) <= 0) return;  // seen from behind
         raster_.triangle(p, q, r);
     }
 
-    Pixels& picture_;
+    const Gathering& all_;
+    Pixels* picture_ = nullptr;
     Raster raster_;
     Shadows shadows_;
-    Light light_;
+    Ref<Scenery> scenery_ = scenery();
+    const Light& light_ = scenery_->light();
     View view_;
-    float nearest_ = 0, farthest_ = 0;
-    std::vector<Color> tints_;
+    float nearest_ = 0, farthest_ = 0, hazeFrom_ = scenery_->hazeFrom, hazeTo_ = scenery_->hazeTo;
+    std::vector<Tinted> tints_;
     std::vector<Seen> seen_;
+    std::vector<Veil::Corner> woven_;
 };
 
 // The pictures and texts of a scene, from back to front.
@@ -166,20 +187,56 @@ void drawSheets(Painter& painter, const Camera& camera, const std::vector<Gather
 
 }  // namespace
 
+// The sky goes round with the camera. It is painted twice as wide as the picture, the second half being the first one's
+// mirror image, so that it has no seam.
+static void layBackdrop(const Camera& camera, Pixels& picture) {
+    if (camera.background.a > 0 || camera.texture) {
+        std::ranges::fill(picture.data, pack(camera.background));
+        return;
+    }
+    int width = picture.width, height = picture.height;
+    static Pixels sky;
+    static Daytime time;
+    if (sky.width != 2 * width || sky.height != height || time != scenery()->time) {
+        auto half = drawSky(width, height, time = scenery()->time);
+        sky = Pixels(2 * width, height);
+        for (int y = 0; y < height; ++y) {
+            auto* row = &half.at(0, y);
+            std::reverse_copy(row, row + width, std::copy(row, row + width, &sky.at(0, y)));
+        }
+    }
+    float turned = worldRotation(*camera.object()).euler().y - skyMaterial().get<float>("_Rotation");
+    int shift = int(std::fmod(turned / 360, 1.0f) * 6 * float(width)) % (2 * width);
+    if (shift < 0) shift += 2 * width;
+    for (int y = 0; y < height; ++y) {
+        int first = std::min(width, 2 * width - shift);
+        std::copy_n(&sky.at(shift % (2 * width), y), first, &picture.at(0, y));
+        std::copy_n(&sky.at(0, y), width - first, &picture.at(0, y) + first);
+    }
+}
+
 bool paintScenes(Painter& painter) {
     std::vector<Ref<Camera>> cameras;
-    for (auto& camera : stage().allOfKind<Camera>()) if (camera->running() && !camera->overlay && !camera->texture) cameras.push_back(camera);
+    Gathering all;
+    ScenePainter scene(all);
+    for (auto& camera : stage().allOfKind<Camera>()) {
+        if (!camera->running() || camera->overlay) continue;
+        if (!camera->texture) cameras.push_back(camera);
+        else layBackdrop(*camera, *camera->texture), scene.draw(*camera, *camera->texture);
+    }
     if (cameras.empty()) return false;
     std::ranges::stable_sort(cameras, {}, [](auto& c) { return c->depth; });
 
-    Vec2 size = painter.size();
-    static Pixels sky, picture;
-    if (picture.width != int(size.x) || picture.height != int(size.y)) sky = drawSky(int(size.x), int(size.y), Daytime::Evening);
-    picture = sky;
-    Gathering all;
-    ScenePainter scene(picture);
-    for (auto& camera : cameras) scene.draw(*camera, all);
-    painter.show(picture, {{}, size});
+    int width = int(painter.size().x * sceneScale()), height = int(painter.size().y * sceneScale());
+    static Pixels picture;
+    if (picture.width != width || picture.height != height) picture = Pixels(width, height);
+    layBackdrop(*cameras.front(), picture);
+    for (size_t i = 0; i < cameras.size(); ++i) {
+        auto above = cameras[i]->stack;
+        for (auto& camera : above) if (camera->running()) cameras.insert(cameras.begin() + long(++i), camera);
+    }
+    for (auto& camera : cameras) scene.draw(*camera, picture);
+    painter.show(picture, {{}, painter.size()});
     for (auto& camera : cameras) drawSheets(painter, *camera, all.sheets);
     return true;
 }

@@ -4,6 +4,7 @@
 #include "engine/controls.h"
 #include "engine/landscape.h"
 #include "engine/layout.h"
+#include "engine/material.h"
 #include "engine/scene_painter.h"
 #include "engine/sprites.h"
 #include "engine/stage.h"
@@ -68,7 +69,9 @@ private:
         if (image.sprite->empty() || image.color->a <= 0) return;
         auto& sprite = spriteOf(*element_.object, image);
         std::string name = sprite.frame;
-        Tint tint(faded(image.color));
+        Color color = image.color;
+        if (image.material) color = color * image.material->get<Color>("_Color");
+        Tint tint(faded(color));
         if (image.fill < 1) {
             if (auto empty = theme().frame(name + ":empty")) paintFrame(painter_, name + ":empty", *empty, box_, zoom_, tint);
             if (image.fill <= 0) return;

@@ -7,7 +7,8 @@
 //   path W X Z X Z …, a way along these points
 //
 // Then, in any order: a tint of the theme, "at X Y Z" (again for each further copy), "turn X Y Z", "scale S",
-// "round R" for the edges of a box, "rough R" for an uneven surface, "coast R" for a winding outline, "sides N". Other first words are groups of
+// "round R" for the edges of a box, "rough R" for an uneven surface, "coast R" for a winding outline, "sides N",
+// and "glows" for what has light of its own. Other first words are groups of
 // shapes from content/data/Shapes.json, with their height.
 #pragma once
 #include "engine/assets.h"
@@ -28,6 +29,7 @@ struct Shape {
     Vec3 turn;
     float scale = 1, round = 0, rough = 0, coast = 0;
     int sides = 0;
+    bool glows = false;
 
     static bool parse(Shape& shape, std::string_view text);
     std::string text;

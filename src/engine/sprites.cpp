@@ -9,8 +9,6 @@
 
 namespace pelagor {
 
-constexpr std::string_view daytimes[] = {"evening", "noon", "dusk", "night"};
-template <> inline constexpr std::span<const std::string_view> enumValues<Daytime> = daytimes;
 
 const Fields SpriteCatalogue::Entry::fields{FIELDS(Entry, icon, frame, tints, size, spin, native, view)};
 

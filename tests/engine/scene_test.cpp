@@ -1,6 +1,7 @@
 #include "engine/camera.h"
 #include "engine/collider.h"
 #include "engine/picture.h"
+#include "engine/raw_image.h"
 #include "engine/renderers.h"
 #include "engine/space.h"
 #include "tests/engine/stage_fixture.h"
@@ -117,5 +118,40 @@ TEST_F(Space, SolidThingsShowWhatIsNearest) {
     red->get<Renderer>()->materials().front()->set("_BaseColor", Color::named("leaf"));
     EXPECT_LT(middle().r, middle().g);
     red->setOn(false);
+    EXPECT_LT(middle().r, middle().g);
+}
+
+TEST_F(Space, CamerasDrawIntoPicturesThatImagesShow) {
+    stage().input.screen = {160, 90};
+    auto eye = camera({0, 0.5f, -4});
+    auto screen = stage().create("screen");
+    screen->add<Canvas>();
+    auto image = screen->addChild("image")->add<RawImage>();
+    image->object()->rect.sizeDelta = {1920, 1080};
+    image->object()->rect.placed = true;
+    eye->texture = image->texture = std::make_shared<Pixels>(40, 40);
+    auto box = thing("box 1 1 1 red", {0, 0, 0});
+    auto picture = takePicture();
+    EXPECT_EQ(image->texture->at(0, 0) >> 24, 0u) << "nothing there";
+    EXPECT_GT(unpack(image->texture->at(20, 20)).r, 0.5f);
+    EXPECT_GT(unpack(picture.at(80, 45)).r, 0.5f);
+    EXPECT_TRUE(castAll({80, 45}).front().object == image->object());
+    EXPECT_EQ(eye->object()->get<SceneCaster>()->hitsAt({20, 20}).front().object, box);
+}
+
+TEST_F(Space, WhatAStackShowsIsInFront) {
+    stage().input.screen = {160, 90};
+    auto eye = camera({0, 0.5f, -4});
+    thing("box 1 1 1 red", {0, 0, 0});
+    auto behind = thing("box 3 3 1 leaf", {0, -1, 2});
+    behind->layer = 11;
+    eye->cullingMask = 1;
+    auto second = stage().create("second");
+    second->position = {0, 0.5f, -4};
+    auto over = second->add<Camera>();
+    over->overlay = true, over->cullingMask = 1 << 11;
+    auto middle = [] { return unpack(takePicture().at(80, 45)); };
+    EXPECT_GT(middle().r, middle().g);
+    eye->stack = {over};
     EXPECT_LT(middle().r, middle().g);
 }
