@@ -30,6 +30,13 @@ ClientKeys keysIn(const std::string& path) {
     return {"", secretText(), secretText(), RSAEncrypt::GenerateRSAKeys().privateKey};
 }
 
+// Kept, so that games go on when the servers start anew.
+std::string sessionKeyIn(const std::string& path) {
+    auto key = readFile(path).value_or("");
+    if (key.size() != secretText().size()) writeFile(path, key = secretText(), Access::Owner);
+    return key;
+}
+
 std::unique_ptr<PeerHost> opened(const ServerSettings& settings, int port) {
     auto address = settings.host + ":" + std::to_string(port);
     auto host = settings.openHost(address);
@@ -49,8 +56,8 @@ std::string dateOf(const std::string& path) {
 }  // namespace
 
 struct LocalServers::Running {
-    std::string sessionKey = secretText();
     ClientKeys keys;
+    std::string sessionKey;
     std::unique_ptr<PeerHost> entry, game;
     World world;
     httplib::Server web;
@@ -59,6 +66,7 @@ struct LocalServers::Running {
 
     explicit Running(const ServerSettings& settings)
         : keys(keysIn(settings.folder + "/keys.json")),
+          sessionKey(sessionKeyIn(settings.folder + "/session")),
           entry(opened(settings, settings.entryPort)),
           game(opened(settings, settings.gamePort)),
           world{.players{settings.folder + "/players", settings.beginning}} {
@@ -69,6 +77,7 @@ struct LocalServers::Running {
         world.initCheckKey = keys.initCheckKey;
         world.sealedSessionKey = RSAEncrypt::Encrypt(keys.rsaPrivateKey, sessionKey);
         world.bundleAddress = webAddress + "/bundles";
+        world.newVersion = settings.newVersion;
         world.gameServers = {{.ID = 1, .IP = settings.host, .Port = game->port(), .Server_name = settings.serverName,
                               .App_name = std::string(GameApplication), .Active = true}};
 

@@ -19,6 +19,7 @@ struct ServerSettings {
     std::string host = "127.0.0.1";
     int entrancePort = 0, entryPort = 0, gamePort = 0;  // 0 takes a free one
     std::string serverName = "Morning Breeze";
+    std::string newVersion;  // where to get it, once this one may no longer play
     std::function<std::unique_ptr<PeerHost>(const std::string& address)> openHost = udpHost;
 };
 

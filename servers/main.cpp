@@ -10,8 +10,9 @@ int main(int count, char** words) {
     using namespace pelagor;
     auto port = [&](int at) { return at < count ? int(parseNumber<std::uint16_t>(words[at]).value_or(0)) : 0; };
     if (count < 2) {
-        std::cerr << "pelagor_servers FOLDER [HOST [ENTRANCE_PORT ENTRY_PORT GAME_PORT]]\n"
-                     "Keeps players and keys in the folder. What a game must know stands in its keys.json.\n";
+        std::cerr << "pelagor_servers FOLDER [HOST [ENTRANCE_PORT ENTRY_PORT GAME_PORT [NEW_VERSION]]]\n"
+                     "Keeps players and keys in the folder. What a game must know stands in its keys.json.\n"
+                     "With the address of a new version, it sends all players there.\n";
         return 2;
     }
     sigset_t signals;  // blocked here and in all threads to come, until this one waits for them
@@ -22,7 +23,8 @@ int main(int count, char** words) {
     try {
         std::string folder = words[1];
         LocalServers servers({.folder = folder, .beginning = CONTENT "/player.json", .bundles = BUNDLES "/remote",
-                              .host = count > 2 ? words[2] : "127.0.0.1", .entrancePort = port(3), .entryPort = port(4), .gamePort = port(5)});
+                              .host = count > 2 ? words[2] : "127.0.0.1", .entrancePort = port(3), .entryPort = port(4), .gamePort = port(5),
+                              .newVersion = count > 6 ? words[6] : ""});
         std::cout << servers.forClients().entrance << std::endl;
         int signal;
         sigwait(&signals, &signal);

@@ -12,7 +12,10 @@ namespace {
 using enum OperationCode;
 using enum ErrorMsgCode;
 
-struct Refusal { ErrorMsgCode code; };
+struct Refusal {
+    ErrorMsgCode code;
+    Values details = {};
+};
 
 class Asked {
 public:
@@ -75,6 +78,8 @@ const std::map<OperationCode, Operation> operations{
     // ---- The way in and out
     {Init_Check, [](Asked& asked) -> Values {
         if (asked.get<std::string>(0) != asked.world.initCheckKey) throw Refusal{InitCheck_Validate_Fail};
+        if (auto& address = asked.world.newVersion; !address.empty())
+            throw Refusal{INI_CHECK_INVALID_CLIENT_VERSION, {nullptr, nullptr, nullptr, nullptr, nullptr, nullptr, address}};
         return {true, asked.world.bundleAddress, serverTime().ticks(), nullptr, asked.world.sealedSessionKey};
     }},
     {Get_game_server_list, [](Asked& asked) -> Values { return {asked.world.gameServers}; }},
@@ -192,7 +197,9 @@ Values answer(World& world, OperationCode operation, const OpenedRequest& reques
         items.insert(items.begin(), ErrMsgVo{Server_Response_OK, ""});
         return items;
     } catch (const Refusal& refusal) {
-        return refused(refusal.code);
+        Values items = refused(refusal.code);
+        items.insert(items.end(), refusal.details.begin(), refusal.details.end());
+        return items;
     }
 }
 

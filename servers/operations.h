@@ -11,6 +11,7 @@ struct World {
     std::string initCheckKey;
     std::string sealedSessionKey;
     std::string bundleAddress;
+    std::string newVersion;        // set: nobody gets in without it
     std::vector<GameServerVo> gameServers;
     std::map<int, Bytes> tickets;  // by player: shown to the game server after the entry server gave it out
 };

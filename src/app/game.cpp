@@ -8,6 +8,7 @@
 #include "config/table_source.h"
 #include "core/game_message.h"
 #include "core/global_state.h"
+#include "data/data_center.h"
 #include "engine/controls.h"
 #include "engine/renderers.h"
 #include "platform/application.h"
@@ -15,6 +16,7 @@
 #include "platform/social_service.h"
 #include "servers/local_servers.h"
 #include "ui/components.h"
+#include "ui/scene/scene_loader.h"
 
 namespace pelagor {
 
@@ -22,7 +24,9 @@ struct Game::Machine {
     std::unique_ptr<Application> application;
     std::unique_ptr<Device> device;
     std::unique_ptr<SocialService> facebook, google;
+    std::optional<FileLock> serves;  // a second game on the same saves plays on the servers of the first: each player has one truth
     std::unique_ptr<LocalServers> servers;
+    ~Machine() { PGDataCenter::Release(); }  // waits for tables that still load
 };
 
 // The servers' keys are settings: they never stand among the texts that come with the game.
@@ -34,21 +38,22 @@ static void useKeys(const ClientKeys& keys) {
     GameMain::RsaPrivateKey = keys.rsaPrivateKey;
 }
 
-static std::unique_ptr<LocalServers> playHere(const GameSettings& settings, const std::string& saves) {
-    auto servers = std::make_unique<LocalServers>(ServerSettings{.folder = saves + "/servers", .beginning = settings.content + "/player.json", .bundles = settings.bundles + "/remote"});
-    useKeys(servers->forClients());
-    return servers;
+static std::unique_ptr<LocalServers> serve(const GameSettings& settings, const std::string& folder) {
+    return std::make_unique<LocalServers>(ServerSettings{.folder = folder, .beginning = settings.content + "/player.json", .bundles = settings.bundles + "/remote"});
 }
+
+static ClientKeys keysIn(const std::string& file) { return fromJson<ClientKeys>(readFile(file).value_or("")); }
 
 Game::Game(GameSettings settings) : settings_(std::move(settings)), machine_(std::make_unique<Machine>()), stage_(settings_.content) {
     bool here = settings_.servers.empty();
     machine_->application = desktopApplication({settings_.content, settings_.saves, here, always([] { stage().quit(); })});
     auto saves = machine_->application->persistentDataPath();
+    FileLock starts(saves + "/starts");  // one after the other, so that the second finds what the first has made
     machine_->device = desktopDevice(saves);
     SocialServices::FB = (machine_->facebook = desktopSocialService("facebook", here)).get();
     SocialServices::Google = (machine_->google = desktopSocialService("google", here)).get();
-    if (here) machine_->servers = playHere(settings_, saves);
-    else useKeys(fromJson<ClientKeys>(readFile(settings_.servers).value_or("")));
+    if (here && !machine_->serves.emplace(saves + "/serves", FileLock::Tries).hasOther()) machine_->servers = serve(settings_, saves + "/servers");
+    useKeys(machine_->servers ? machine_->servers->forClients() : keysIn(here ? saves + "/servers/keys.json" : settings_.servers));
 
     GameMessageStatics::LoadBuiltInAsset = [packs = settings_.packs](const std::string& name) { return readFile(packs + "/" + name); };
     GameMessageStatics::LoadResource = [](const std::string& name) {
@@ -67,8 +72,16 @@ void registerComponents() {
 
 Game::~Game() = default;
 
+// What the game needs to say that something is wrong.
+static bool canSpeak() {
+    auto& assets = stage().assets;
+    bool screens = assets.load<Object>("StaticCanvas") && assets.load<Object>("uiMenu_DialogWindow") && assets.load<Object>("ui_DialogWindow_Button");
+    return screens && assets.load<Json>(Mono_EmptyScene_SceneLoader::SceneName) && !PGGameMessage::GetMessage(100067).empty();
+}
+
 void Game::begin() {
     stage().create("GameMain")->add<GameMain>();
+    if (!canSpeak()) throw DataError("Some of the game's files are missing or damaged. Please install the game again.");
     BundleManager::Setup(settings_.bundles + "/localbundles");
 }
 

@@ -10,7 +10,6 @@ GameLoop::GameLoop(Ref<Mono_SceneStateController> scenes, int platform, std::str
     : scenes_(scenes), servers_(servers.begin(), servers.begin() + !servers.empty()), connection_(rsaPrivateKey) {
     PGGlobal.PlatformCode = platform;
     PGGlobal.ClientVer = std::move(appVer);
-    UI_DMServerHandler_Peer::RegisteSvrStatus();
 }
 
 GameLoop::~GameLoop() { scenes_->StateRelease(); }
@@ -21,6 +20,7 @@ void GameLoop::ConnectNext() {
 
 void GameLoop::InitChecked(DMServerResultStatus status) {
     if (status.Success) {
+        UI_DMServerHandler_Peer::RegisteSvrStatus();  // not before: what keeps the game from starting is told once, with a way on
         DMServerHandler::GetGameServerList(bind(this, [this](DMServerResultStatus list, const std::vector<GameServerVo>&) { ListArrived(list); }));
         return;
     }

@@ -19,6 +19,7 @@ namespace pelagor {
 
 constexpr int clinetVerCode = 6, platformCode = 8;
 constexpr int mustUpdate = 2001;  // the entry server's word for a version that may no longer play
+constexpr int noConnection = 1201;
 
 // What the lower layers know the game by.
 struct GameMain::Bridges {
@@ -69,15 +70,20 @@ void GameMain::Initial() {
 void GameMain::StarGetEntranceServer() {
     if (!Application::Instance->networkReachable()) {
         logError("沒有網路連線能力");
-        return OfferRetry(PGGameMessage::GetMessage(100067), PGGameMessage::GetMessage(100068), &GameMain::StarGetEntranceServer);
+        return OfferRetry({100067, 100068}, &GameMain::StarGetEntranceServer);
     }
     EnteranceServerRequest_Status::GetFrontServerIPs(*bridges_->web, clinetVerCode, {GlobalState::EntranceServer1_URL()}, bind(this, &GameMain::EntranceAnswered));
 }
 
 void GameMain::EntranceAnswered(const Data_FrontServer_Status& answer) {
     EntranceServerList_ = answer.IPs;
-    if (answer.Status == 0 && !answer.IPs.empty()) Start_GameLoop();
-    else OfferRetry("", answer.ErrorMsg, &GameMain::StarGetEntranceServer);
+    if (answer.Status == 0 && !answer.IPs.empty()) return Start_GameLoop();
+    DialogText text("", answer.ErrorMsg);
+    if (answer.ErrorMsg.empty() || answer.Status == EnteranceServerRequest_Status::HttpFailed) {
+        logError("entrance: " + std::to_string(answer.Status) + " " + answer.ErrorMsg);
+        text = DialogText(noConnection);
+    }
+    OfferRetry(text, &GameMain::StarGetEntranceServer);
 }
 
 void GameMain::Start_GameLoop() {
@@ -98,14 +104,15 @@ void GameMain::ChangeToStartupScene(DMServerResultStatus status) {
                                           bind(this, &GameMain::OpenClientAppURL), false, std::vector{ENUM_DialogButtonType::Confirm});
         return;
     }
-    std::string title, message;
-    UI_DMServerHandler::GetErrorMessage(status.ResultCode, title, message);
-    OfferRetry(title, message, &GameMain::Restart_GameLoop);
+    DialogText text("", "");
+    UI_DMServerHandler::GetErrorMessage(status.ResultCode, text.title, text.message);
+    if (text.message.empty()) text = DialogText(100055, 100056);
+    OfferRetry(text, &GameMain::Restart_GameLoop);
 }
 
-void GameMain::OfferRetry(const std::string& title, const std::string& message, Retry retry) {
+void GameMain::OfferRetry(const DialogText& text, Retry retry) {
     using Look = DataUI_DialogWindow_Button;
-    UIWin_DialogSystem::Dialog_Window({title, message}, bind(this, &GameMain::OnRetryAnswer, retry), false, std::vector{Look::Preset(Look::CloseGame), Look::Preset(Look::ReConnect)});
+    UIWin_DialogSystem::Dialog_Window(text, bind(this, &GameMain::OnRetryAnswer, retry), false, std::vector{Look::Preset(Look::CloseGame), Look::Preset(Look::ReConnect)});
 }
 
 void GameMain::OnRetryAnswer(Retry retry, DataUI_DialogWindow_Button::Ref button) {

@@ -11,6 +11,7 @@ namespace pelagor {
 
 class GameLoop;
 class Mono_SceneStateController;
+struct DialogText;
 struct DMServerResultStatus;
 struct Data_FrontServer_Status;
 
@@ -36,7 +37,7 @@ private:
     void ChangeToStartupScene(DMServerResultStatus status);
 
     using Retry = void (GameMain::*)();
-    void OfferRetry(const std::string& title, const std::string& message, Retry retry);
+    void OfferRetry(const DialogText& text, Retry retry);
     void OnRetryAnswer(Retry retry, DataUI_DialogWindow_Button::Ref button);
     void OpenClientAppURL();
 

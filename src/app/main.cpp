@@ -14,6 +14,8 @@
 #include "engine/sound.h"
 #include "engine/window.h"
 
+#include <SDL_messagebox.h>
+
 #include <cstdlib>
 #include <iostream>
 #include <optional>
@@ -68,8 +70,9 @@ int main(int argc, char** argv) {
     words.assign(argv + 1, argv + argc);
     try {
         return run();
-    } catch (const DataError& problem) {  // no free port, or no such settings
+    } catch (const DataError& problem) {  // no free port, no such settings, half a game
         std::cerr << problem.what() << '\n';
+        if (!said("--headless")) SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Pelagor", problem.what(), nullptr);
         return 1;
     }
 }

@@ -3,6 +3,7 @@
 #include "base/log.h"
 
 #include <fcntl.h>
+#include <sys/file.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -31,6 +32,7 @@ std::optional<std::string> readFile(const std::string& path) {
 }
 
 bool writeFile(const std::string& path, std::string_view content, Access access) {
+    if (readFile(path) == content) return true;  // so a full disk can't forget what it knows already
     std::error_code ignored;
     if (auto folder = fs::path(path).parent_path(); !folder.empty()) fs::create_directories(folder, ignored);
     std::string fresh = path + ".new" + std::to_string(::getpid());
@@ -49,6 +51,16 @@ bool writeFile(const std::string& path, std::string_view content, Access access)
         ::unlink(fresh.c_str());
     }
     return good;
+}
+
+FileLock::FileLock(const std::string& path, Patience patience) {
+    std::error_code ignored;
+    fs::create_directories(fs::path(path).parent_path(), ignored);
+    file_ = ::open(path.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+    hasOther_ = file_ >= 0 && ::flock(file_, LOCK_EX | (patience == Tries ? LOCK_NB : 0)) != 0 && errno == EWOULDBLOCK;
+}
+FileLock::~FileLock() {
+    if (file_ >= 0) ::close(file_);
 }
 
 bool isPlainName(std::string_view name) {

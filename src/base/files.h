@@ -12,6 +12,20 @@ enum class Access { Everybody, Owner };  // the owner's alone: what holds a secr
 // Makes missing folders. False, with the old file untouched, when the disk is full or the path can't be written.
 bool writeFile(const std::string& path, std::string_view content, Access access = Access::Everybody);
 
+// Keeps other programs, and other holders in this one, out of what the path stands for. Gone with its holder, however that ends.
+class FileLock {
+public:
+    enum Patience { Waits, Tries };
+    explicit FileLock(const std::string& path, Patience patience = Waits);
+    ~FileLock();
+    FileLock(const FileLock&) = delete;
+    bool hasOther() const { return hasOther_; }  // somebody else holds it. False where nothing can be locked: then nobody knows
+
+private:
+    int file_;
+    bool hasOther_;
+};
+
 // A file under the folder, for names that come from outside: none when the path would lead out of it.
 std::optional<std::string> pathUnder(const std::string& folder, std::string_view relative);
 bool isPlainName(std::string_view name);  // one file name: no folder, no "..", not empty

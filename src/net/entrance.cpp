@@ -16,7 +16,7 @@ namespace pelagor {
 namespace {
 
 constexpr double Patience = 3000;  // milliseconds for each address
-enum { TimedOut = 101, NoEntry = 102, HttpFailed = 103 };
+enum { TimedOut = 101, NoEntry = 102 };
 constexpr int TimedOutMessage = 1213, NoEntryMessage = 1214;
 
 struct Struct_ServerIP {
@@ -67,7 +67,7 @@ struct Lookup : std::enable_shared_from_this<Lookup> {
 
     void hear(const HttpRequest& answer) {
         timeUp.cancel();
-        if (answer.failed()) return fail(HttpFailed, answer.error);
+        if (answer.failed()) return fail(EnteranceServerRequest_Status::HttpFailed, answer.error);
         auto& url = urls[asked - 1];
         std::string document = answer.body;
         if (lowerCase(url).find("byte.json") != url.npos) applyMask(document, UserDataMask);

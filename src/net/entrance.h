@@ -9,11 +9,12 @@ namespace pelagor {
 
 struct Data_FrontServer_Status {
     int Status = 0;        // 0: come in. 101 to 103: no entrance server gave a usable answer
-    std::string ErrorMsg;  // for the player
+    std::string ErrorMsg;  // for the player; after HttpFailed for the log
     std::vector<std::string> IPs;
 };
 
 struct EnteranceServerRequest_Status {
+    static constexpr int HttpFailed = 103;
     using Callback = Delegate<void(const Data_FrontServer_Status&)>;
 
     // Asks one address after the other until one answers; each may be a list of rated addresses. Exactly one call follows.

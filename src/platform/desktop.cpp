@@ -70,23 +70,30 @@ private:
 
 class DesktopDevice : public Device {
 public:
-    explicit DesktopDevice(const std::string& path) : file_(path + "/device") {
-        id_ = readFile(file_).value_or("");
-        if (kept_ = !id_.empty(); kept_) return;
+    explicit DesktopDevice(const std::string& path) : files_{path + "/device", path + "/device.copy"} {
+        for (auto& file : files_) if (auto kept = readFile(file); id_.empty() && kept && isId(*kept)) id_ = *kept;
         std::random_device random;
-        for (int i = 0; i < 32; ++i) id_ += "0123456789abcdef"[random() % 16];
+        while (id_.size() < Length) id_ += Digits[random() % Digits.size()];
         keepId();
     }
 
     std::string id() const override { return id_; }
-    bool keepId() override { return kept_ = kept_ || writeFile(file_, id_, Access::Owner); }
+    bool keepId() override {
+        bool kept = false;
+        for (auto& file : files_) kept = writeFile(file, id_, Access::Owner) || kept;
+        return kept;
+    }
     void copyText(const std::string& text) override {
         if (SDL_SetClipboardText(text.c_str()) != 0) logWarning(std::string("clipboard: ") + SDL_GetError());
     }
 
 private:
-    std::string file_, id_;
-    bool kept_ = false;
+    static constexpr std::string_view Digits = "0123456789abcdef";
+    static constexpr std::size_t Length = 32;
+    static bool isId(const std::string& text) { return text.size() == Length && text.find_first_not_of(Digits) == text.npos; }
+
+    std::string files_[2];  // a guest has nothing but this id: one damaged file must not cost the island
+    std::string id_;
 };
 
 }  // namespace

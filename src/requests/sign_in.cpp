@@ -30,13 +30,6 @@ AppConfigVo lineTo(const std::string& host, int port, std::string_view applicati
     return {host, port, std::string(application), PGGameMessage::GetMessage(PGGlobalParams::PublicKey), PGGameMessage::GetMessage(PGGlobalParams::InitCheckKey)};
 }
 
-bool ShowInitializeError(const std::string& error) {
-    if (error.empty()) return true;
-    ServerRefusals::show(error);
-    logError(error);
-    return false;
-}
-
 void initCheck(Callback<> done) {
     Values args{PGGameMessage::GetMessage(PGGlobalParams::InitCheckKey), false, PGGlobal.ClientVer, PGGlobal.PlatformCode};
     SendRequest(OperationCode::Init_Check, args, always([done](const Reply& reply) {
@@ -76,10 +69,10 @@ void ConnectGameServer(int gameServerID, const Login& login, Callback<SignedIn> 
     auto server = GameServers.GetServer(gameServerID);
     if (!server) return done(NoGameServer, {});
     ConnSvr::Instance->Initinalize_GameSvr(lineTo(server->IP, server->Port, server->App_name), always([=](const std::string& error) {
-        bool up = ShowInitializeError(error);
         PGGlobal.GameServerID = gameServerID;
-        if (up) RetrieveLoginPlayerInfo(gameServerID, login, done);
-        else done(NoGameServer, {});
+        if (error.empty()) return RetrieveLoginPlayerInfo(gameServerID, login, done);
+        logError(error);
+        done(NoGameServer, {});
     }));
 }
 
@@ -98,8 +91,9 @@ void ConnectFrontServer(int index, const std::string& address, Callback<> done) 
     auto parts = split(address, ":");
     int port = parts.size() > 1 ? parseNumber<std::uint16_t>(parts[1]).value_or(EntryPort) : EntryPort;
     ConnSvr::Instance->Initinalize_FrontSvr(lineTo(parts[0], port, EntryApplication), always([done](const std::string& error) {
-        if (ShowInitializeError(error)) initCheck(done);
-        else done(NoEntryServer);
+        if (error.empty()) return initCheck(done);
+        logError(error);
+        done(NoEntryServer);
     }));
 }
 

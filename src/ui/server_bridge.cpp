@@ -35,6 +35,14 @@ bool UI_DMServerHandler::ConnectBefore(int option, float waitBreakTime) {
     return true;
 }
 
+// A line that keeps breaking must not bury the screen under dialogs; nor does it matter once a request has told of it.
+static void tellOfLine(const DialogText& text, const UIMenu_DialogWindow::OnKind& then, bool breaks) {
+    static UIWin_DialogSystem::Window last;
+    if (last) last->DestroyMe();
+    auto window = tell(text, then);
+    last = breaks ? window : UIWin_DialogSystem::Window();
+}
+
 // ---- the daily renewal ----
 
 void UI_DMServerHandler::SetupSignIn() { SignInTime_ = PGGlobal.CurrentServerTime(); }
@@ -101,7 +109,7 @@ bool UI_DMServerHandler::ConnectAfter(DMServerResultStatus status, int other, EN
     if (handle == Assign) then = always([assignhandle, status](ENUM_DialogButtonType button) { assignhandle(button, status); });
     if (handle == QuitGame) then = ErrorHandle_QuitGame;
     if (handle == SignIn || (handle == Default && status.ResultCode == 2)) then = ErrorHandle_SignIn;
-    tell(*text, then);
+    tellOfLine(*text, then, false);
     return false;
 }
 
@@ -119,12 +127,10 @@ void UI_DMServerHandler_Peer::onConnServerStatusChangeHandler(ClientStatusCode s
         {ClientStatusCode::TcpRouterResponseOk, 1030}, {ClientStatusCode::TcpRouterResponseNodeIdUnknown, 1032},
         {ClientStatusCode::TcpRouterResponseEndpointUnknown, 1034}, {ClientStatusCode::TcpRouterResponseNodeNotReady, 1036},
         {ClientStatusCode::EncryptionEstablished, 1038}, {ClientStatusCode::EncryptionFailedToEstablish, 1040}};
-    static UIWin_DialogSystem::Window last;  // a line that keeps breaking must not bury the screen under dialogs
     for (auto& row : told)
         if (row.status == statusCode) {
-            if (last) last->DestroyMe();
             auto number = std::to_string(int(statusCode) + 123);
-            last = tell({PGGameMessage::GetMessage(row.title), fill(PGGameMessage::GetMessage(row.title + 1), {number})}, ErrorHandle_Window);
+            tellOfLine({PGGameMessage::GetMessage(row.title), fill(PGGameMessage::GetMessage(row.title + 1), {number})}, ErrorHandle_Window, true);
         }
 }
 

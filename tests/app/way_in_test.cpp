@@ -1,55 +1,17 @@
 // From the start of the game to the island, on the game's own servers; and what stands in the way.
-#include "app/game.h"
 #include "app/sign_in_manager.h"
-#include "base/files.h"
 #include "config/table_source.h"
 #include "net/game_servers.h"
-#include "tests/account/account_fixture.h"
+#include "tests/app/played_game.h"
 #include "tests/requests/scripted_sender.h"
-
-#include <chrono>
-#include <thread>
 
 using namespace pelagor;
 
-namespace {
-
-struct WayIn : testing::Test {
-    std::string folder = "build/test_way_in";
-    std::optional<Game> game;
-
-    WayIn() { std::filesystem::remove_all(folder); }
-    ~WayIn() override { game.reset(), std::filesystem::remove_all(folder); }
-
-    void play() {
-        game.reset();
-        game.emplace(GameSettings{.content = CONTENT, .packs = PACKS, .bundles = BUNDLES, .saves = folder});
-        game->begin();
-    }
-    bool until(std::string_view name) {  // shows, in real time
-        using namespace std::chrono;
-        for (auto last = steady_clock::now(), end = last + 20s; last < end;) {
-            std::this_thread::sleep_for(1ms);
-            auto now = steady_clock::now();
-            stage().step(duration<float>(now - std::exchange(last, now)).count());
-            if (stage().findAnywhere(name)) return true;
-        }
-        return false;
-    }
-    void pressOnce(std::string_view name) {
-        ASSERT_TRUE(until(name)) << name;
-        press(stage().findAnywhere(name));
-    }
-};
-
-}  // namespace
+using WayIn = PlayedGame;
 
 TEST_F(WayIn, ANewPlayerAndAnOldOne) {
     play();
-    pressOnce("ui_DialogWindow_Button_0");        // yes, download them
-    pressOnce("btn_Guest");
-    pressOnce("ui_DialogWindow_Button_Confirm");  // yes, as a guest
-    ASSERT_TRUE(until("btn_Start"));
+    signInAsGuest();
     int player = PGGlobal.PlayerID;
 
     play();
@@ -85,7 +47,7 @@ struct Answers : AccountTest {
         GameServers.AddServers(0, {{.ID = 1, .Server_name = "Dawn"}, {.ID = 2, .Server_name = "Dusk"}});
         SignIn_ClientDataFile().UpdateData("abc", 2);
     }
-    ~Answers() override { GameServers = {}; }
+    ~Answers() override { PGDataCenter::Release(), GameServers = {}; }  // tables may still load
 };
 
 }  // namespace

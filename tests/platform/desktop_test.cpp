@@ -41,6 +41,10 @@ TEST_F(DesktopTest, TheDeviceKeepsItsId) {
     auto id = desktopDevice(folder)->id();
     EXPECT_EQ(id.size(), 32u);
     EXPECT_EQ(desktopDevice(folder)->id(), id);
+    for (auto file : {"/device", "/device.copy"}) {
+        writeFile(folder + file, id.substr(9));
+        EXPECT_EQ(desktopDevice(folder)->id(), id) << file;
+    }
     EXPECT_EQ(fs::status(folder + "/device").permissions(), fs::perms::owner_read | fs::perms::owner_write);
 
     LogCapture log;

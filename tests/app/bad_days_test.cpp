@@ -1,0 +1,89 @@
+// Whatever goes wrong on the way in, the player hears of it in plain words, finds a way on and loses nothing.
+#include "base/json.h"
+#include "servers/local_servers.h"
+#include "tests/app/played_game.h"
+
+using namespace pelagor;
+
+namespace {
+
+struct BadDay : PlayedGame {
+    LogCapture log;
+    std::optional<LocalServers> servers;  // apart from the game; those that come again are found at the same place
+    int port = 0;
+
+    std::string farAway() const { return folder + "/far"; }
+    void serve(const std::string& newVersion = "") {
+        servers.reset();
+        for (int first = port ? port : 20000 + ::getpid() % 20000; !servers; first += 3) try {
+            servers.emplace(ServerSettings{.folder = farAway(), .beginning = CONTENT "/player.json", .bundles = BUNDLES "/remote",
+                                           .entrancePort = first, .entryPort = first + 1, .gamePort = first + 2, .newVersion = newVersion});
+            port = first;
+        } catch (const DataError&) {
+            if (port) throw;
+        }
+    }
+    bool hears(std::string_view title) {
+        return until([=] {
+            auto window = stage().findAnywhere("uiMenu_DialogWindow(copy)");
+            return window && *getBelow<Text>(window.get())->text == title;
+        });
+    }
+    // Takes whatever way on the game offers.
+    bool getsTo(std::string_view place) {
+        return until([=] {
+            for (auto button : {"ui_DialogWindow_Button_Confirm", "ui_DialogWindow_Button_1", "ui_DialogWindow_Button_0", "btn_Guest"})
+                if (auto found = stage().findAnywhere(button)) return press(found), false;
+            return bool(stage().findAnywhere(place));
+        });
+    }
+};
+
+}  // namespace
+
+TEST_F(BadDay, ServersComeLateAndStartAnew) {
+    serve();
+    servers.reset();
+    play(farAway() + "/keys.json");
+    ASSERT_TRUE(hears("No connection"));
+    serve();
+    pressOnce("ui_DialogWindow_Button_1");  // try again
+    signInAsGuest();
+    pressOnce("ui_DialogWindow_Button_Confirm");
+    serve();
+    pressOnce("btn_Start");
+    EXPECT_TRUE(getsTo("Home"));
+}
+
+TEST_F(BadDay, AnOldVersionHearsOfTheNewOne) {
+    serve("https://example.org/pelagor");
+    play(farAway() + "/keys.json");
+    EXPECT_TRUE(hears("A new version"));
+    EXPECT_EQ(PGGlobal.ClientAppURL, "https://example.org/pelagor");
+}
+
+TEST_F(BadDay, DamagedFilesCostNoIsland) {
+    play();
+    signInAsGuest();
+    int player = std::exchange(PGGlobal.PlayerID, 0);
+    game.reset();
+    for (auto& file : std::filesystem::recursive_directory_iterator(folder)) {
+        auto path = file.path().string();
+        if (file.is_regular_file() && !path.starts_with(folder + "/servers/players") && !path.ends_with(".copy")) writeFile(path, "{\"keys\": [1, ");
+    }
+    play();
+    ASSERT_TRUE(getsTo("btn_Start"));
+    EXPECT_EQ(PGGlobal.PlayerID, player);
+}
+
+TEST_F(BadDay, ASecondGamePlaysOnTheServersOfTheFirst) {
+    LocalServers first({.folder = folder + "/servers"});
+    FileLock serves(folder + "/serves");
+    play();
+    EXPECT_EQ(GlobalState::EntranceServer1_URL(), first.forClients().entrance);
+}
+
+TEST_F(BadDay, HalfAGameDoesNotBegin) {
+    Game half({.content = "nowhere", .packs = PACKS, .bundles = BUNDLES, .saves = folder});
+    EXPECT_THROW(half.begin(), DataError);
+}

@@ -1,0 +1,48 @@
+// The whole game, played by a test in real time.
+#pragma once
+#include "app/game.h"
+#include "base/files.h"
+#include "tests/account/account_fixture.h"
+
+#include <chrono>
+#include <filesystem>
+#include <thread>
+
+namespace pelagor {
+
+struct PlayedGame : testing::Test {
+    std::string folder = "build/test_game_" + std::to_string(::getpid());
+    std::optional<Game> game;
+
+    PlayedGame() { std::filesystem::remove_all(folder); }
+    ~PlayedGame() override { game.reset(), std::filesystem::remove_all(folder); }
+
+    void play(const std::string& servers = "") {  // from the start, with what was saved
+        game.reset();
+        game.emplace(GameSettings{.content = CONTENT, .packs = PACKS, .bundles = BUNDLES, .saves = folder, .servers = servers});
+        game->begin();
+    }
+    bool until(const std::function<bool()>& holds) {
+        using namespace std::chrono;
+        for (auto last = steady_clock::now(), end = last + 20s; last < end;) {
+            std::this_thread::sleep_for(1ms);
+            auto now = steady_clock::now();
+            stage().step(duration<float>(now - std::exchange(last, now)).count());
+            if (holds()) return true;
+        }
+        return false;
+    }
+    bool until(std::string_view name) { return until([=] { return bool(stage().findAnywhere(name)); }); }
+    void pressOnce(std::string_view name) {
+        ASSERT_TRUE(until(name)) << name;
+        press(stage().findAnywhere(name));
+    }
+    void signInAsGuest() {
+        pressOnce("ui_DialogWindow_Button_0");        // yes, download the files
+        pressOnce("btn_Guest");
+        pressOnce("ui_DialogWindow_Button_Confirm");  // yes, as a guest
+        ASSERT_TRUE(until("btn_Start"));
+    }
+};
+
+}  // namespace pelagor
