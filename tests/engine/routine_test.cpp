@@ -35,6 +35,15 @@ struct Storyteller : Component {
         co_await start(countdown(1));
         say(" then");
     }
+    Routine pause(Wait wait) {
+        co_await wait;
+        say("+");
+    }
+    Routine pauseAfter(Ref<Running> other, Wait wait) {
+        co_await other;
+        co_await wait;
+        say("-");
+    }
     Routine fails() {
         co_await nextFrame();
         throw std::runtime_error("oops");
@@ -59,6 +68,21 @@ TEST_F(Routines, StopAllFromInsideLetsTheStepEndAndNewOnesLive) {
     teller->start(teller->stopsAll());
     steps(5);
     EXPECT_EQ(told, "1 on!");
+}
+
+TEST_F(Routines, NoWaitEndsInTheTurnThatBeganIt) {
+    post([&] { teller->start(teller->pause(nextFrame())); });
+    steps(1);
+    EXPECT_EQ(tell(), "");
+    steps(1);
+    EXPECT_EQ(tell(), "+");
+    for (auto wait : {nextFrame(), endOfFrame()}) {
+        teller->start(teller->pauseAfter(teller->start(teller->pause(wait)), wait));
+        steps(1);
+        EXPECT_EQ(tell(), "+");
+        steps(1);
+        EXPECT_EQ(tell(), "-");
+    }
 }
 
 TEST_F(Routines, GoOnWithTheOneTheyWaitFor) {
