@@ -61,8 +61,11 @@ public:
         float scale = camera.texture ? 1 : sceneScale();
         view_ = camera.view(), view_.zoom *= scale, view_.middle = view_.middle * scale;
         nearest_ = camera.nearest, farthest_ = camera.farthest * 1.01f;
-        Bounds area;
-        for (auto& solid : all_.solids) if (camera.cullingMask >> solid.layer & 1) area.add(placed(solid.renderer->ownBounds(), solid.frame));
+        Bounds area;  // of what throws shadows: the ground needn't
+        for (auto& solid : all_.solids) {
+            Bounds bounds = placed(solid.renderer->ownBounds(), solid.frame);
+            if (camera.cullingMask >> solid.layer & 1 && bounds.size().y > 0.02f * bounds.size().x) area.add(bounds);
+        }
         shadows_.begin(light_.sun, area);
         Box part{camera.pixels().corner * scale, camera.pixels().size * scale};
         raster_.begin(picture, {{part.corner.x, float(picture.height) - part.corner.y - part.size.y}, part.size});

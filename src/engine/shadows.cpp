@@ -11,7 +11,7 @@ void Shadows::begin(Vec3 sun, const Bounds& area) {
     }
     float zoom = float(side) / std::max({seen.size().x, seen.size().y, 1e-3f});
     sun_ = sun, right_ = across * zoom, up_ = upward * zoom;
-    left_ = seen.low.x * zoom, bottom_ = seen.low.y * zoom, slack_ = 0.7f / zoom;
+    left_ = seen.low.x * zoom, bottom_ = seen.low.y * zoom, slack_ = 1.6f / zoom;
     reach_.assign(size_t(side * side), INFINITY);
 }
 

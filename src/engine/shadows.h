@@ -24,7 +24,7 @@ public:
     }
 
 private:
-    static constexpr int side = 768;
+    static constexpr int side = 1024;
     std::vector<float> reach_;
     Vec3 sun_, right_, up_;  // the last two as long as a pixel's number of a unit
     float left_ = 0, bottom_ = 0, slack_ = 0;

@@ -155,3 +155,19 @@ TEST_F(Space, WhatAStackShowsIsInFront) {
     eye->stack = {over};
     EXPECT_LT(middle().r, middle().g);
 }
+
+TEST_F(Space, AllModelsOfTheGameHaveTheirShapes) {
+    for (auto& file : stage().assets.builtIn.names("models")) {
+        auto name = file.substr(file.find('/') + 1, file.rfind('.') - file.find('/') - 1);
+        auto model = stage().assets.load<Object>(name);
+        ASSERT_TRUE(model) << name;
+        eachBelow(model, Among::All, [&](Object& o) {
+            if (auto shown = o.get<SolidRenderer>())
+                for (auto& shape : shown->shapes) {
+                    Shapes alone;
+                    alone.push_back(shape);
+                    EXPECT_FALSE(alone.mesh().triangles.empty()) << name << ": " << o.name() << ": " << shape.text;
+                }
+        });
+    }
+}

@@ -40,7 +40,9 @@ TEST_F(Engine, ScoresBecomeSounds) {
     EXPECT_FLOAT_EQ(tune->length, 2);
     auto samples = tune->samples();
     ASSERT_NEAR(samples.size(), 2 * Sound::rate, 2);
+    LogCapture log;
     EXPECT_FALSE(book->play("wrong"));
+    EXPECT_TRUE(log.has("no note is called H4"));
     EXPECT_FALSE(book->play("missing"));
 }
 
