@@ -1,6 +1,6 @@
 // Scene objects that a pool hands out and takes back, so that a battle makes few new ones.
 #pragma once
-#include "engine/object.h"
+#include "engine/veils.h"
 
 namespace pelagor {
 
@@ -19,6 +19,8 @@ public:
 
 private:
     Vec3 firstScale_ = object()->scale;
+    Ref<TrailRenderer> trail_ = object()->get<TrailRenderer>();
+    float firstWidths_[2] = {trail_->startWidth, trail_->endWidth};
 };
 
 // One that faces the camera whenever it appears.

@@ -2,7 +2,19 @@
 
 #include "base/json.h"
 
+#include <cmath>
+
 namespace pelagor {
+
+Color Material::seen(Color c) const {
+    if (shader == "gray") c.r = c.g = c.b = 0.3f * c.r + 0.59f * c.g + 0.11f * c.b;
+    if (float half = get<float>("_Hue") * 3.14159265f / 360) {
+        float axis = std::sin(half) / std::sqrt(3.0f);  // from black to white
+        Vec3 turned = Quat{axis, axis, axis, std::cos(half)} * Vec3(c.r, c.g, c.b);
+        return {turned.x, turned.y, turned.z, c.a};
+    }
+    return c;
+}
 
 static Material::Value valueOf(const Json& json) {
     if (json.kind == Json::Kind::Number) return float(json.number());

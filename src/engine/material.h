@@ -23,6 +23,8 @@ public:
         auto* is = found == values_.end() ? nullptr : std::get_if<T>(&found->second);
         return is ? *is : otherwise;
     }
+    // How a surface of that colour looks under it: the shader "gray" takes all colour away, "_Hue" turns it by so many degrees.
+    Color seen(Color color) const;
     void set(std::string_view name, Value value) { values_.insert_or_assign(std::string(name), std::move(value)); }
 
 private:

@@ -69,9 +69,9 @@ private:
         if (image.sprite->empty() || image.color->a <= 0) return;
         auto& sprite = spriteOf(*element_.object, image);
         std::string name = sprite.frame;
-        Color color = image.color;
-        if (image.material) color = color * image.material->get<Color>("_Color");
-        Tint tint(faded(color));
+        auto* material = image.material.get();
+        auto seen = [&](Color color) { return material ? material->seen(color) : color; };
+        Tint tint(faded(material ? seen(image.color) * material->get<Color>("_Color") : image.color));
         if (image.fill < 1) {
             if (auto empty = theme().frame(name + ":empty")) paintFrame(painter_, name + ":empty", *empty, box_, zoom_, tint);
             if (image.fill <= 0) return;
@@ -80,8 +80,8 @@ private:
             painter_.clip(part);
         }
         if (sprite.view) paintView(sprite, tint);
-        if ((style_ = frameOf(*element_.object, name))) paintFrame(painter_, name, *style_, box_, zoom_, tint);
-        Color ink = style_ && style_->ink.a > 0 ? style_->ink : sprite.tint;
+        if ((style_ = frameOf(*element_.object, name))) material ? paintFrameOf(*material, name, tint) : paintFrame(painter_, name, *style_, box_, zoom_, tint);
+        Color ink = seen(style_ && style_->ink.a > 0 ? style_->ink : sprite.tint);
         Vec2 side = box_.size * sprite.size, middle = box_.center() + lift();
         float turn = sprite.spin ? float(std::fmod(stage().realTime() * sprite.spin, 1)) : 0;
         if (!upright_ && !style_ && zoom_ == length(element_.up)) {  // a bare icon is drawn anew as it is turned: smoother than turning its picture
@@ -94,6 +94,12 @@ private:
             paintIcon(painter_, sprite.icon, ink, {middle - side / 2, side}, tint, turn);
         }
         if (image.fill < 1) painter_.clip(element_.clip);
+    }
+
+    void paintFrameOf(const Material& material, const std::string& name, Tint tint) {
+        FrameStyle style = *style_;
+        for (auto* color : {&style.top, &style.bottom, &style.rim, &style.lipTint}) *color = material.seen(*color);
+        paintFrame(painter_, name + " " + material.shader + std::to_string(material.get<float>("_Hue")), style, box_, zoom_, tint);
     }
 
     Vec2 lift() const { return style_ ? Vec2{0, std::round((style_->lip - style_->drop) * zoom_ / 2)} : Vec2(); }  // onto the face of a key

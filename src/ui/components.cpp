@@ -24,12 +24,14 @@ void registerScreenParts() {
     registerComponent<MonoUI_LineMarquee>("MonoUI_LineMarquee");
     registerComponent<MonoUI_LoopSize>("MonoUI_LoopSize");
     registerComponent<MonoUI_Image_EnvelopeParent>("MonoUI_Image_EnvelopeParent");
+    registerComponent<SpriteRenderer_EnvelopeParent>("SpriteRenderer_EnvelopeParent");
     registerComponent<MonoUI_txtTitle>("MonoUI_txtTitle");
     registerComponent<Mono_Animation>("Mono_Animation");
     registerComponent<Mono_Animation_Window>("Mono_Animation_Window");
     registerComponent<Mono_EmptyScene_SceneLoader>("Mono_EmptyScene_SceneLoader");
     registerComponent<MonoUI_Loading>("MonoUI_Loading");
     registerComponent<MonoUI_LoadingWait>("MonoUI_LoadingWait");
+    registerComponent<MonoUI_SignIn_Logo>("MonoUI_SignIn_Logo");
 }
 
 }  // namespace pelagor

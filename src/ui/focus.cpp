@@ -1,8 +1,10 @@
 #include "ui/focus.h"
 
 #include "core/game_message.h"
-#include "engine/trees.h"
 #include "engine/controls.h"
+#include "engine/material.h"
+#include "engine/stage.h"
+#include "engine/trees.h"
 #include "ui/animation.h"
 
 #include <optional>
@@ -61,6 +63,12 @@ void showWindow(Object& o, const bool& shown) {
 }
 void showImageColor(Object& o, const Color& color) { o.get<Image>()->color = color; }
 void showImageSprite(Object& o, const std::string& sprite) { o.get<Image>()->sprite = sprite; }
+void showImageMaterial(Object& o, const std::string& material) { o.get<Image>()->material = stage().assets.load<Material>(material); }
+void showImageHue(Object& o, const float& degrees) {
+    auto material = std::make_shared<Material>();
+    material->set("_Hue", degrees);
+    o.get<Image>()->material = std::move(material);
+}
 void showTxtColor(Object& o, const Color& color) { o.get<Text>()->color = color; }
 void showTxtOutLineColor(Object& o, const Color& color) { o.get<Text>()->outline = color; }
 void showTxtText(Object& o, const std::int64_t& code) { o.get<Text>()->text = PGGameMessage::GetMessage(code); }
@@ -80,6 +88,8 @@ void registerFocus() {
     registerComponent<Switch<showWindow>>("ToggleFocus_MonoAnimationWindow");
     registerComponent<Look<Color, showImageColor>>("ToggleFocus_ImageColor");
     registerComponent<Look<std::string, showImageSprite>>("ToggleFocus_ImageSprite");
+    registerComponent<Look<std::string, showImageMaterial>>("ToggleFocus_ImageMaterial");
+    registerComponent<Look<float, showImageHue>>("ToggleFocus_ImageHSVColor");
     registerComponent<Look<Color, showTxtColor>>("ToggleFocus_TxtColor");
     registerComponent<Look<Color, showTxtOutLineColor>>("ToggleFocus_TxtOutLineColor");
     registerComponent<Look<std::int64_t, showTxtText>>("ToggleFocus_TxtText");

@@ -1,6 +1,7 @@
 #include "ui/line_motion.h"
 
-#include "engine/space.h"
+#include "engine/camera.h"
+#include "engine/renderers.h"
 #include "engine/sprites.h"
 #include "engine/stage.h"
 #include "ui/rectangles.h"
@@ -48,12 +49,20 @@ void MonoUI_LoopSize::animate() {
     object()->scale = {size, size, size};
 }
 
+static void cover(Object& picture, Vec2 own, Vec2 whole) {
+    float size = std::max(whole.x / own.x, whole.y / own.y);
+    picture.scale = {size, size, 1};
+}
+
 void MonoUI_Image_EnvelopeParent::created() {
     auto canvas = GetTopmostCanvas(object());
     if (!canvas) return;
-    Vec2 whole = ownRect(*canvas->object()).size, own = sprites().find(object()->get<Image>()->sprite).native;
-    float size = std::max(whole.x / own.x, whole.y / own.y);
-    object()->scale = {size, size, size};
+    cover(*object(), sprites().find(object()->get<Image>()->sprite).native, ownRect(*canvas->object()).size);
+}
+
+void SpriteRenderer_EnvelopeParent::started() {
+    Vec2 screen = stage().input.screen;
+    cover(*object(), object()->get<SpriteRenderer>()->extent(), screen * (2 * mainCamera()->orthographicSize / screen.y));
 }
 
 }  // namespace pelagor

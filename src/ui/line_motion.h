@@ -36,4 +36,9 @@ class MonoUI_Image_EnvelopeParent : public Component {
     void created() override;
 };
 
+// The same for a sprite that stands in the scene: it covers what the main camera, a flat one, sees.
+class SpriteRenderer_EnvelopeParent : public Component {
+    void started() override;
+};
+
 }  // namespace pelagor

@@ -1,5 +1,6 @@
 #include "ui/rectangles.h"
 
+#include "engine/canvases.h"
 #include "engine/space.h"
 #include "engine/stage.h"
 
@@ -59,7 +60,10 @@ Ref<Canvas> GetTopmostCanvas(Object* o) {
     return all.empty() ? Ref<Canvas>() : all.back();
 }
 
-Vec2 GetLocalRelativePosition(const Object& o, const Object& area) { return toOwn(area, toWorld(o, ownRect(o).center())).xy(); }
+Vec2 GetLocalRelativePosition(const Object& o, const Object& area) {
+    auto from = elementOf(o), to = elementOf(area);
+    return from && to ? to->toOwn(from->toPixels(from->rect.center())) : Vec2();
+}
 
 void SetBlocksRaycasts(Object* element, bool blocks) {
     if (!element) return;
@@ -72,5 +76,10 @@ Vec2 ScreenToCanvasPosition(const Object& canvas, Vec2 pixel) {
     Vec2 screen = stage().input.screen;
     return ViewportToCanvasPosition(canvas, {pixel.x / screen.x, pixel.y / screen.y});
 }
+Vec2 WorldToCanvasPosition(const Object& canvas, Vec3 world, Ref<Camera> camera) {
+    return ViewportToCanvasPosition(canvas, camera->toViewport(world).xy());
+}
+
+void ChangeLayersRecursively(Object* object, std::uint8_t layer) { eachBelow(object, Among::All, [&](Object& o) { o.layer = layer; }); }
 
 }  // namespace pelagor

@@ -10,8 +10,10 @@ TEST(PoolElements, GoHomeAsTheyWereOrStayWhereTheyAre) {
     Stage theStage{CONTENT};
     auto home = stage().create("home"), away = stage().create("away");
     away->addChild("arrow")->scale = {2, 2, 2};
+    auto trail = childAt(away, 0)->add<TrailRenderer>();
+    trail->startWidth = 0.3f;
     auto arrow = childAt(away, 0)->add<PoolElement>();
-    arrow->object()->scale = {5, 5, 5};
+    arrow->object()->scale = {5, 5, 5}, trail->startWidth = 1;
     home->setOn(false);
     EXPECT_FALSE(arrow->ReturnTo(home));
     EXPECT_EQ(arrow->object()->parent(), away);
@@ -20,6 +22,7 @@ TEST(PoolElements, GoHomeAsTheyWereOrStayWhereTheyAre) {
     arrow->Release();
     EXPECT_EQ(arrow->object()->parent(), home);
     EXPECT_EQ(arrow->object()->scale, Vec3(2, 2, 2));
+    EXPECT_EQ(trail->startWidth, 0.3f);
     EXPECT_FALSE(arrow->object()->isOn());
     arrow->Pool = {};
     arrow->Release();

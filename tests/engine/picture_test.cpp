@@ -1,6 +1,7 @@
 #include "base/files.h"
 #include "base/log.h"
 #include "engine/driver.h"
+#include "engine/material.h"
 #include "engine/picture.h"
 #include "engine/sprites.h"
 #include "engine/theme.h"
@@ -44,6 +45,18 @@ TEST_F(Drawn, WhatIsInFrontCoversWhatIsBehind) {
     plate("dialog", canvas("dialogs", 150), {100, 0}, {50, 50}, blue);
     EXPECT_EQ(at({100, 0}), blue);
     EXPECT_EQ(at({150, 0}), red);
+}
+
+TEST_F(Drawn, MaterialsTakeColoursAwayOrTurnThem) {
+    auto look = plate("plate", screen, {}, {200, 200}, red)->get<Image>();
+    look->material = std::make_shared<Material>();
+    EXPECT_EQ(at({}), red);
+    look->material->set("_Hue", 120.0f);
+    EXPECT_EQ(at({}), green);
+    look->material = std::make_shared<Material>();
+    look->material->shader = "gray";
+    Color gray = at({});
+    EXPECT_TRUE(gray.r > 0 && gray.r == gray.g && gray.g == gray.b) << gray.text();
 }
 
 TEST_F(Drawn, MasksClipGroupsFadeAndTurnedThingsAreTurned) {

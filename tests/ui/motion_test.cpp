@@ -1,10 +1,13 @@
 #include "screens.h"
 
+#include "engine/armature.h"
+#include "engine/material.h"
 #include "engine/trees.h"
 #include "ui/animation.h"
 #include "ui/focus.h"
 #include "ui/line_motion.h"
 #include "ui/rectangles.h"
+#include "ui/scene/loading_marks.h"
 
 using namespace pelagor;
 
@@ -105,7 +108,39 @@ TEST_F(Motions, APictureCoversTheCanvas) {
     auto picture = stage().create("picture", rootCanvas());
     picture->add<Image>()->sprite = "Loading_Night";  // 1920 x 1080
     picture->add<MonoUI_Image_EnvelopeParent>();
-    EXPECT_EQ(picture->scale, Vec3(1.25f, 1.25f, 1.25f));
+    EXPECT_EQ(picture->scale, Vec3(1.25f, 1.25f, 1));
+}
+
+TEST_F(Motions, ASpriteCoversWhatTheMainCameraSees) {
+    auto eye = stage().create("eye");
+    eye->tag = "MainCamera";
+    eye->add<Camera>()->orthographicSize = 5;
+    struct { Vec2 screen; float size; } cases[] = {{{1000, 500}, 4}, {{500, 500}, 2.5f}};  // the sprite is 5 by 4
+    for (auto& row : cases) {
+        stage().input.screen = row.screen;
+        auto sky = stage().create("sky");
+        sky->add<SpriteRenderer>()->size = {5, 4};
+        sky->add<SpriteRenderer_EnvelopeParent>();
+        play(0.05f);
+        EXPECT_EQ(sky->scale, Vec3(row.size, row.size, 1));
+    }
+}
+
+TEST_F(Motions, TheTitleComesOnceAndThenLives) {
+    auto title = object->add<Armature>();
+    title->clips = {{.name = "come", .length = 1}, {.name = "live", .length = 1}};
+    object->setOn(false);
+    auto logo = object->add<MonoUI_SignIn_Logo>();
+    logo->FirstClipName = "come", logo->LoopClipName = "live";
+    for (int i = 0; i < 2; ++i) {
+        object->setOn(true);
+        play(0.8f);
+        EXPECT_EQ(title->animation(), "come");
+        play(9);
+        EXPECT_EQ(title->animation(), "live");
+        EXPECT_TRUE(title->isPlaying());
+        object->setOn(false);
+    }
 }
 
 // ---- focus and lock ----
@@ -137,6 +172,21 @@ TEST_F(Screens, LooksFollowToggleAndLock) {
     EXPECT_EQ(color("img_Other"), "#ffffff");  // it has no look for a lock, so this hub leaves it alone
 }
 
+TEST_F(Screens, LooksChangeMaterials) {
+    Json json = Json::parse(R"({ "cell": { "with": { "FocusMain": {} },
+        "img_Card": { "with": { "ToggleFocus_ImageMaterial": { "UnFocus": "UIGrayMaterial" } } },
+        "img_Mark": { "with": { "ToggleFocus_ImageHSVColor": { "Focus": 90, "UnFocus": -30 } } } } })");
+    auto cell = stage().enter(makeTree(json.items.at(0), "test"), rootCanvas());
+    auto card = findUi<Image>(cell, "img_Card"), mark = findUi<Image>(cell, "img_Mark");
+    cell->get<FocusMain>()->SetIsFocus(false);
+    ASSERT_TRUE(card->material);
+    EXPECT_EQ(card->material->shader, "gray");
+    EXPECT_EQ(mark->material->get<float>("_Hue"), -30);
+    cell->get<FocusMain>()->SetIsFocus(true);
+    EXPECT_FALSE(card->material);
+    EXPECT_EQ(mark->material->get<float>("_Hue"), 90);
+}
+
 // ---- rectangles ----
 
 TEST_F(Screens, EdgesAnchorsAndCanvases) {
@@ -158,4 +208,19 @@ TEST_F(Screens, EdgesAnchorsAndCanvases) {
     SetPivot(*outer, PivotPresets::BottomLeft);
     resize(*outer, {40, 20});
     EXPECT_EQ(GetLocalRelativePosition(*outer, *rootCanvas()), (Vec2{120, 60}));
+}
+
+TEST_F(Screens, ThingsOfTheSceneHaveTheirPlaceOnACanvas) {
+    stage().input.screen = {960, 540};
+    auto eye = stage().create("eye")->add<Camera>();
+    eye->orthographic = true, eye->orthographicSize = 5;
+    Vec3 corner{-5 * 16 / 9.0f, -5, 10};
+    EXPECT_LT(length(WorldToCanvasPosition(*rootCanvas(), corner) - Vec2{-960, -540}), 0.01f);
+    auto sign = stage().create("sign");  // stands in the scene, and shows in its lower left corner
+    sign->position = corner;
+    sign->add<Canvas>()->mode = Canvas::Mode::World;
+    EXPECT_LT(length(GetLocalRelativePosition(*sign, *rootCanvas()) - Vec2{-960, -540}), 0.01f);
+    auto board = sign->addChild("board");
+    ChangeLayersRecursively(sign, 7);
+    EXPECT_EQ(board->layer, 7);
 }

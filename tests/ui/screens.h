@@ -8,6 +8,7 @@
 #include "core/game_message.h"
 #include "data/data_center.h"
 #include "engine/controls.h"
+#include "engine/renderers.h"
 #include "engine/space.h"
 #include "engine/stage.h"
 #include "tests/config/table_files.h"
@@ -27,6 +28,7 @@ struct Screens : testing::Test {
 
     Screens() {
         registerControls();
+        registerScene();
         registerScreenParts();
         PGTime::SetTimeBridge(&clock);
         PGGameMessage::Texts texts;

@@ -2,6 +2,7 @@
 
 #include "base/text.h"
 #include "core/game_message.h"
+#include "engine/armature.h"
 #include "engine/easing.h"
 #include "engine/stage.h"
 
@@ -11,6 +12,7 @@ namespace pelagor {
 
 const Fields MonoUI_Loading::fields{FIELDS(MonoUI_Loading, MsgCode, TestString, ShowDotLength, WaitTime)};
 const Fields MonoUI_LoadingWait::fields{FIELDS(MonoUI_LoadingWait, StarColor, EndColor, CircleTime)};
+const Fields MonoUI_SignIn_Logo::fields{FIELDS(MonoUI_SignIn_Logo, FirstClipName, LoopClipName)};
 
 void MonoUI_Loading::enabled() {
     stopRoutines();
@@ -32,5 +34,9 @@ void MonoUI_LoadingWait::animate() {
     object()->rotation = Quat::euler({0, 0, -360 * t});
     object()->get<Image>()->color = easeBack(Easing::Linear, StarColor, EndColor, t);
 }
+
+void MonoUI_SignIn_Logo::created() { on(object()->get<Armature>()->OnComplete, &MonoUI_SignIn_Logo::PlayLoop); }  // which never completes
+void MonoUI_SignIn_Logo::enabled() { object()->get<Armature>()->play(FirstClipName, 1); }
+void MonoUI_SignIn_Logo::PlayLoop() { object()->get<Armature>()->play(LoopClipName, 0); }
 
 }  // namespace pelagor

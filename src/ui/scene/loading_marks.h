@@ -1,4 +1,4 @@
-// What shows that the game is busy: a text whose dots come and go, and a mark that turns.
+// What moves on the screens of the way in: a text whose dots come and go, a mark that turns, and the game's title.
 #pragma once
 #include "engine/controls.h"
 
@@ -25,6 +25,18 @@ public:
 
 private:
     void animate() override;
+};
+
+// Comes in with one clip of the armature beside it, and goes on with another.
+class MonoUI_SignIn_Logo : public Component {
+public:
+    std::string FirstClipName, LoopClipName;
+    static const Fields fields;
+
+private:
+    void created() override;
+    void enabled() override;
+    void PlayLoop();
 };
 
 }  // namespace pelagor
