@@ -118,7 +118,7 @@ private:
     void turn(std::span<const Point> profile) {
         float widest = 0;
         for (auto& p : profile) widest = std::max(widest, p.r * std::max(stretch_.x, stretch_.z) * place_.scale);
-        int n = sides_ ? sides_ : coast_ > 0 ? 72 : std::clamp(int(10 + 7 * std::sqrt(widest)), 10, 40);
+        int n = sides_ ? sides_ : coast_ > 0 ? 72 : std::clamp(int(9 + 5 * std::sqrt(widest)), 9, 32);
         auto at = [&](Point p, int i) {
             float angle = 2 * pi * (float(i % n) + 0.5f) / float(n), r = sides_ ? p.r / std::cos(pi / float(n)) : p.r;
             return put({r * std::cos(angle), p.y, r * std::sin(angle)});
@@ -134,7 +134,7 @@ private:
 
     void arc(float from, float to, float radius, Point middle) {  // of a circle, from angle to angle
         std::vector<Point> profile;
-        int steps = std::max(3, int(std::ceil((to - from) / (pi / 9))));
+        int steps = std::max(3, int(std::ceil((to - from) / (pi / 7))));
         for (int i = 0; i <= steps; ++i) {
             float angle = from + (to - from) * float(i) / float(steps);
             profile.push_back({std::max(0.0f, middle.r + radius * std::cos(angle)), middle.y + radius * std::sin(angle)});

@@ -61,12 +61,7 @@ public:
         float scale = camera.texture ? 1 : sceneScale();
         view_ = camera.view(), view_.zoom *= scale, view_.middle = view_.middle * scale;
         nearest_ = camera.nearest, farthest_ = camera.farthest * 1.01f;
-        Bounds area;  // of what throws shadows: the ground needn't
-        for (auto& solid : all_.solids) {
-            Bounds bounds = placed(solid.renderer->ownBounds(), solid.frame);
-            if (camera.cullingMask >> solid.layer & 1 && bounds.size().y > 0.02f * bounds.size().x) area.add(bounds);
-        }
-        shadows_.begin(light_.sun, area);
+        shadows_.begin(light_.sun, shadowed(camera));
         Box part{camera.pixels().corner * scale, camera.pixels().size * scale};
         raster_.begin(picture, {{part.corner.x, float(picture.height) - part.corner.y - part.size.y}, part.size});
         for (auto& solid : all_.solids) if (camera.cullingMask >> solid.layer & 1) draw(solid);
@@ -77,6 +72,26 @@ public:
 private:
     struct Tinted { Color color; float glow; };
     struct Seen { Vec3 at, own; Color color; };  // a mesh's corner: in the world, and as the camera sees it
+
+    // Where most things stand. What is far off, such as clouds, goes without shadows, so that the rest has finer ones.
+    Bounds shadowed(const Camera& camera) const {
+        Bounds all;
+        Vec3 sum, squares;
+        float count = 0;
+        for (auto& solid : all_.solids) {
+            Bounds bounds = placed(solid.renderer->ownBounds(), solid.frame);
+            Vec3 middle = bounds.center(), size = bounds.size();
+            if (!(camera.cullingMask >> solid.layer & 1) || size.y <= 0.02f * size.x) continue;  // the ground throws none
+            all.add(bounds);
+            float weight = float(solid.renderer->shapes.mesh().triangles.size());
+            sum += middle * weight, squares += (middle * middle + size * size / 12) * weight, count += weight;
+        }
+        if (count == 0) return all;
+        Vec3 mean = sum / count, spread = squares / count - mean * mean;
+        Vec3 reach = Vec3(std::sqrt(spread.x), std::sqrt(spread.y), std::sqrt(spread.z)) * 2.4f, low = mean - reach, high = mean + reach;
+        return {{std::max(all.low.x, low.x), std::max(all.low.y, low.y), std::max(all.low.z, low.z)},
+                {std::min(all.high.x, high.x), std::min(all.high.y, high.y), std::min(all.high.z, high.z)}};
+    }
 
     Sunlight sunlight() const {
         float pixel = 1 / view_.zoom, left = -view_.middle.x * pixel, top = (float(picture_->height) - view_.middle.y) * pixel;
@@ -152,8 +167,8 @@ private:
 
     const Gathering& all_;
     Pixels* picture_ = nullptr;
-    Raster raster_;
-    Shadows shadows_;
+    static inline Raster raster_;    // these keep their memory from picture to picture
+    static inline Shadows shadows_;
     Ref<Scenery> scenery_ = scenery();
     const Light& light_ = scenery_->light();
     View view_;

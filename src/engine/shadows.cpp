@@ -9,9 +9,10 @@ void Shadows::begin(Vec3 sun, const Bounds& area) {
         Vec3 p{i & 1 ? area.low.x : area.high.x, i & 2 ? area.low.y : area.high.y, i & 4 ? area.low.z : area.high.z};
         seen.add({dot(p, across), dot(p, upward), 0});
     }
-    float zoom = float(side) / std::max({seen.size().x, seen.size().y, 1e-3f});
+    // In steps, and at whole pixels: otherwise all edges would tremble when one thing moves.
+    float zoom = std::exp2(std::floor(std::log2(float(side - 2) / std::max({seen.size().x, seen.size().y, 1e-3f})) * 4) / 4);
     sun_ = sun, right_ = across * zoom, up_ = upward * zoom;
-    left_ = seen.low.x * zoom, bottom_ = seen.low.y * zoom, slack_ = 1.6f / zoom;
+    left_ = std::floor(seen.low.x * zoom), bottom_ = std::floor(seen.low.y * zoom), slack_ = 0.6f / zoom;
     reach_.assign(size_t(side * side), INFINITY);
 }
 
@@ -19,6 +20,7 @@ Vec3 Shadows::from(Vec3 world) const { return along(world) - Vec3(left_, bottom_
 
 void Shadows::triangle(Vec3 a, Vec3 b, Vec3 c) {
     Vec3 p = from(a), q = from(b), r = from(c);
+    for (auto* corner : {&p, &q, &r}) corner->z += slack_;
     float abx = q.x - p.x, aby = q.y - p.y, acx = r.x - p.x, acy = r.y - p.y, area = abx * acy - aby * acx;
     if (area >= -1e-6f) return;
     auto first = [](float v) { return std::max(0, int(std::ceil(std::max(v, 0.0f) - 0.5f))); };

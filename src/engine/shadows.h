@@ -13,21 +13,21 @@ public:
     Vec3 from(Vec3 world) const;                    // a place of the picture, and how far from the sun it lies
     Vec3 along(Vec3 way) const { return {dot(way, right_), dot(way, up_), -dot(way, sun_) }; }  // the same of a way
 
-    // How much of the light is missing, from 0 to 1.
+    // How much of the light is missing, from 0 to 1: of nine neighbours, so that edges are soft.
     float at(float x, float y, float far) const {
         int u = int(x), v = int(y);
-        if (!(x >= 0 && y >= 0) || u >= side - 1 || v >= side - 1) return 0;
+        if (!(x >= 1 && y >= 1) || u >= side - 1 || v >= side - 1) return 0;
         auto* near = &reach_[size_t(v * side + u)];
-        auto behind = [&](int i) { return far > near[i] + slack_ ? 1.0f : 0.0f; };
-        float s = x - float(u), t = y - float(v), above = behind(0) + (behind(1) - behind(0)) * s, below = behind(side) + (behind(side + 1) - behind(side)) * s;
-        return above + (below - above) * t;
+        auto row = [&, s = x - float(u)](int i) { return (far > near[i - 1] ? 1 - s : 0) + (far > near[i] ? 1.0f : 0) + (far > near[i + 1] ? s : 0); };
+        float t = y - float(v);
+        return (row(-side) * (1 - t) + row(0) + row(side) * t) / 4;
     }
 
 private:
     static constexpr int side = 1024;
     std::vector<float> reach_;
     Vec3 sun_, right_, up_;  // the last two as long as a pixel's number of a unit
-    float left_ = 0, bottom_ = 0, slack_ = 0;
+    float left_ = 0, bottom_ = 0, slack_ = 0;  // so much further it shines, lest things darken themselves
 };
 
 }  // namespace pelagor
