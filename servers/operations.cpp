@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "base/log.h"
+#include "base/numbers.h"
+#include "core/fixed_texts.h"
 #include "net/protocol_texts.h"
 
 namespace pelagor {
@@ -68,6 +70,31 @@ template <class Record> std::vector<Record> textsOf(const Asked& asked) {
 PlayerConfigTeam& teamConfig(Asked& asked) {
     auto& config = asked.change().Teams.PlayerConfig_Team;
     return config ? *config : config.emplace();
+}
+
+std::string& attribute(EntityVo& entity, std::string_view code) {
+    auto at = std::ranges::find(entity.Attrs, code, &AttrVo::Code);
+    return (at == entity.Attrs.end() ? entity.Attrs.emplace_back(AttrVo{.Code = std::string(code)}) : *at).Value;
+}
+
+// Of a producing building, as the sample game's tables have it at level 1.
+constexpr int unitSeconds = 600, mostUnits = 12, unitAmount = 60;
+
+Values harvest(Asked& asked) {
+    auto& player = asked.change();
+    auto building = std::ranges::find(player.Buildings, asked.get<int>(1), &EntityVo::ID);
+    if (building == player.Buildings.end()) throw Refusal{HARVEST_PLAYER_HAVE_NO_RESOURCE_FIELD};
+    auto stuff = std::ranges::find(player.Stuff, "14" + building->TypeCode.substr(2), &EntityVo::TypeCode);  // 01-01-0002 makes 14-01-0002
+    if (stuff == player.Stuff.end()) throw Refusal{HARVEST_PLAYER_HAVE_NO_RESOURCE_FIELD};
+
+    auto& last = attribute(*building, "01-04-0001");
+    auto since = DateTime::parse(last, LongDateFormat).value_or(DateTime());
+    int units = std::min(asked.get<int>(2), int(std::min((serverTime() - since) / unitSeconds, double(mostUnits))));
+    if (units < 1) throw Refusal{HARVEST_ACCU_TIME_INSUFFICIENT};
+    last = serverTime().text(LongDateFormat);
+    auto& amount = attribute(*stuff, "14-03-0000");
+    amount = std::to_string(parseNumber<int>(amount).value_or(0) + units * unitAmount);
+    return {last, units * unitAmount, EntityVo(*stuff)};
 }
 
 using Operation = Values (*)(Asked& asked);
@@ -141,6 +168,8 @@ const std::map<OperationCode, Operation> operations{
     {Get_All_Activity_Init_Data, tell<&Player::Activities, &Player::PointRewards, &Player::ActivityStages>},
     {Get_player_ads_play_times, tell<&Player::Ads>},
     {Get_Ads_Provider, tell<&Player::AdsProviders>},
+
+    {exec_harvest, harvest},
 
     // ---- Mail and notices. The client names the last ones it knows
     {Get_player_emergent_msg, [](Asked& asked) -> Values {

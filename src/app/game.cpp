@@ -14,6 +14,8 @@
 #include "platform/application.h"
 #include "platform/device.h"
 #include "platform/social_service.h"
+#include "screens/home/home_handler.h"
+#include "screens/opening/opening_handler.h"
 #include "servers/local_servers.h"
 #include "ui/components.h"
 #include "ui/scene/scene_loader.h"
@@ -68,6 +70,8 @@ void registerComponents() {
     registerScene();
     registerScreenParts();
     registerAccountParts();
+    registerOpeningParts();
+    registerHomeParts();
 }
 
 Game::~Game() = default;

@@ -8,6 +8,7 @@
 #include "core/game_log.h"
 #include "core/global_state.h"
 #include "core/settings.h"
+#include "data/data_center.h"
 #include "net/entrance.h"
 #include "platform/application.h"
 #include "ui/dialog_system.h"
@@ -139,6 +140,7 @@ void GameMain::quitting() {
     StoredSettings::Release();
     PGPlayerPrefs::Release();
     PGPlayerPrefs_WithPlayer::SignOut();
+    PGDataCenter::Release();  // nobody asks it any more
 }
 
 }  // namespace pelagor

@@ -1,7 +1,9 @@
 #include "app/scene_states.h"
 
 #include "app/bundle_download_manager.h"
+#include "app/island_managers.h"
 #include "app/sign_in_manager.h"
+#include "ui/dialog_system.h"
 #include "ui/scene/navigation.h"
 #include "ui/scene/scene_change_form.h"
 #include "ui/scene/scene_loader.h"
@@ -22,18 +24,22 @@ template <class Manager> static std::shared_ptr<ISceneState> wayIn(const char* s
 std::shared_ptr<ISceneState> SceneState_BundleDownload() { return wayIn<BundleDownloadGameManager>("BundleDownload"); }
 std::shared_ptr<ISceneState> SceneState_SignIn() { return wayIn<SignInGameManager>("SignIn"); }
 
-std::shared_ptr<ISceneState> SceneState_Opening() { return SceneState_Home(); }  // until there is an opening to see
+std::shared_ptr<ISceneState> SceneState_Opening() { return std::make_shared<IUISceneState<OpeningGameManager>>("OpeningAnimation"); }
+std::shared_ptr<ISceneState> SceneState_Home() { return std::make_shared<IUISceneState<HomeGameManager>>("Home"); }
 
-std::shared_ptr<ISceneState> SceneState_Home() {
-    auto state = std::make_shared<ISceneState>();
-    state->SceneName = "Home";
-    return state;
+// Each id that the menus and buildings lead to. What has no screen yet says so, in words of its own.
+static std::shared_ptr<ISceneState> MakeState(ENUM_UIScene scene, const std::vector<int>& /*otherDatas*/) {
+    constexpr int stillToCome = 1001900;
+    if (scene == ENUM_UIScene::Home) return SceneState_Home();
+    UIWin_DialogSystem::Dialog_Center({PGGameMessage::GetMessage(stillToCome + int(scene))});
+    return nullptr;
 }
 
 static void ReturnToSignIn() { Mono_SceneStateController::Instance->SetState(SceneState_SignIn()); }
 static Ref<IUserInterface> CreatePlayerInfo(Object* parent) { return createScreen<UI_SignIn_PlayerInfo>(parent); }
 
 void fillSceneSlots() {
+    UISystem_Scene::MakeState = MakeState;
     UISystem_Scene::ReturnToSignIn = ReturnToSignIn;
     UIForm_SceneChange::CreatePlayerInfo = CreatePlayerInfo;
 }

@@ -12,6 +12,8 @@ public:
 
 std::shared_ptr<ISceneState> SceneState_BundleDownload(), SceneState_SignIn(), SceneState_Opening(), SceneState_Home();
 
+inline constexpr auto OpeningSeenKey = "OpeningPlayEnd";  // of the player's settings
+
 void fillSceneSlots();  // navigation and loader ask here
 
 }  // namespace pelagor

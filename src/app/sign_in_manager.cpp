@@ -19,7 +19,7 @@ using enum ENUM_SignInType;
 
 constexpr DMServerResultStatus NotOffered{false, int(ErrorMsgCode::REG_ACCT_INVALID_SOCIAL_ACCOUNT_TYPE)};
 constexpr DMServerResultStatus NoFacebook{false, 10000}, NoGoogle{false, 10001}, NoPlayerData{false, 10007};
-constexpr auto ServerKey = "ServerID", OpeningSeenKey = "OpeningPlayEnd";
+constexpr auto ServerKey = "ServerID";
 
 void SignInGameManager::SetHandlerEvent(MonoUI_SignInHandler& handler) {
     UI_DMServerHandler::ReleaseSignIn();

@@ -8,6 +8,7 @@
 #include "ui/root_canvas.h"
 #include "ui/scene/loading_marks.h"
 #include "ui/scene/scene_loader.h"
+#include "ui/simple_click.h"
 #include "ui/small_parts.h"
 #include "ui/toasts.h"
 
@@ -22,6 +23,7 @@ void registerScreenParts() {
     registerComponent<MonoUI_ConnectHold>("MonoUI_ConnectHold");
     registerComponent<MonoUI_ConnectHold_Center>("MonoUI_ConnectHold_Center");
     registerComponent<MonoUI_LineMarquee>("MonoUI_LineMarquee");
+    registerComponent<SimpleClick>("SimpleClick");
     registerComponent<MonoUI_LoopSize>("MonoUI_LoopSize");
     registerComponent<MonoUI_Image_EnvelopeParent>("MonoUI_Image_EnvelopeParent");
     registerComponent<SpriteRenderer_EnvelopeParent>("SpriteRenderer_EnvelopeParent");

@@ -19,7 +19,8 @@ TEST_F(WayIn, ANewPlayerAndAnOldOne) {
     EXPECT_EQ(PGGlobal.PlayerID, player);
     pressOnce("ui_DialogWindow_Button_Confirm");
     pressOnce("btn_Start");
-    EXPECT_TRUE(until("Home"));
+    for (int words = 0; words < 3; ++words) pressOnce("obj_Press"), stage().step(0.1f);
+    EXPECT_TRUE(until("ui_Home_MenuItem_Mail"));
 }
 
 TEST_F(WayIn, AFullDiskIsNoSecret) {

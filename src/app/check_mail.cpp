@@ -1,0 +1,26 @@
+#include "app/check_mail.h"
+
+#include "data/data_center.h"
+#include "data/player_mails.h"
+#include "ui/server_bridge.h"
+
+namespace pelagor {
+
+CheckMailHandler& CheckMailHandler::Instance() {
+    static CheckMailHandler instance;
+    return instance;
+}
+
+void CheckMailHandler::CheckMail(Delegate<void()> refresh) {
+    refresh_ = std::move(refresh);
+    bool checked = player_ == PGGlobal.PlayerID && PGGlobal.CurrentServerTime() - LastCheckTime_ < CheckSpaceTime;
+    if (!checked && UI_DMServerHandler::ConnectBefore(0)) data().PlayerMails.LoadNewMail(bind(this, &CheckMailHandler::Checked));
+}
+
+void CheckMailHandler::Checked(DMServerResultStatus status) {
+    if (!UI_DMServerHandler::ConnectAfter(status, 0)) return;
+    LastCheckTime_ = PGGlobal.CurrentServerTime(), player_ = PGGlobal.PlayerID;
+    refresh_();
+}
+
+}  // namespace pelagor

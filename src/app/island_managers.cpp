@@ -1,0 +1,47 @@
+#include "app/island_managers.h"
+
+#include "app/check_mail.h"
+#include "app/scene_states.h"
+#include "core/settings.h"
+#include "ui/scene/scene_state_controller.h"
+
+namespace pelagor {
+
+using enum ENUM_BuildingCodeType;
+
+// Events have no use for the number of a request.
+template <auto Request> struct Sends {
+    template <class... A> void operator()(const A&... args) const { Request(args...); }
+};
+
+// Seen is seen, even if the game ends before the island is there.
+void OpeningGameManager::OnPlayEndEvent() {
+    PGPlayerPrefs_WithPlayer::Instance().SetBool(OpeningSeenKey, true);
+    PGPlayerPrefs_WithPlayer::Instance().Save();
+    Mono_SceneStateController::Instance->SetState(SceneState_Home());
+}
+
+void HomeGameManager::Initial() {
+    IUIGameManager::Initial();
+    harvester_.Follow(Farm);
+}
+
+void HomeGameManager::SetHandlerEvent(MonoUI_HomeHandler& handler) {
+    handler.OnCollect = bind(&harvester_, &Harvester::DoHarvesting);
+    handler.OnExchange = Sends<&DMServerHandler::ExchangeGoods>();
+    CheckMailHandler::Instance().CheckMail(bind(this, &HomeGameManager::RefreshTop));
+}
+
+void BuildingGameManager::Initial() {
+    IUIGameManager::Initial();
+    for (auto type : {Farm, Mine, Sawmill}) harvester_.Follow(type);
+}
+
+void BuildingGameManager::SetHandlerEvent(IUI_BuildingHandler& handler) {
+    handler.OnUpgrade = Sends<&DMServerHandler::UpgradePlayerBuilding>();
+    handler.OnSpeedUP = Sends<&DMServerHandler::SpeedupBuildingUpgradeFrozon>();
+    handler.OnResearch = Sends<&DMServerHandler::UpgradePlayerTech>();
+    handler.OnCollect = bind(&harvester_, &Harvester::DoHarvesting);
+}
+
+}  // namespace pelagor

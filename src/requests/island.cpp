@@ -1,0 +1,67 @@
+#include "requests/island.h"
+
+#include "core/date_value.h"
+#include "core/global_state.h"
+#include "data/data_center.h"
+#include "data/player_buildings.h"
+#include "data/player_offers.h"
+#include "data/player_stuff.h"
+#include "data/player_techs.h"
+
+namespace pelagor::DMServerHandler {
+
+using enum OperationCode;
+
+static int resourceOf(const Data_Building& building) {
+    using enum ENUM_BuildingCategory;
+    return building.Kind() == Sawmill ? 14010004 : building.Kind() == Mine ? 14010003 : 14010002;
+}
+
+int DoHarvest(std::shared_ptr<Data_Building> building, int unitCount, Callback<Harvested> done) {
+    return request(exec_harvest, {PGGlobal.PlayerID, building->ID, unitCount}, Needs(4), done, [building](const Reply& reply) {
+        ServerDateTimeValue time;
+        time.Parse(reply.get<std::string>(1));
+        if (time.HasValue()) building->SetLastProduceDateTimeTick(time.Ticks());
+        data().PlayerStuff.Update(reply.find<EntityVo>(3));
+        return Harvested{resourceOf(*building), reply.get<int>(2)};
+    });
+}
+
+// The cost, and the technologies that go along.
+static void payUpgrade(const Reply& reply) {
+    data().UpdatePropertyQuantities(reply.get<std::vector<PropertyQtyVo>>(1));
+    data().PlayerTechs.Update(reply.get<std::vector<EntityVo>>(4));
+}
+
+int UpgradePlayerBuilding(int ownID, Callback<> done) {
+    return request(upgrade_player_property, {PGGlobal.PlayerID, ownID}, Needs(5), done, [](const Reply& reply) {
+        payUpgrade(reply);
+        data().PlayerBuildings.Update(reply.find<EntityVo>(2));
+    });
+}
+
+int SpeedupBuildingUpgradeFrozon(int buildingID, Callback<> done) {
+    return request(Speedup_building_upgrade_frozon, {PGGlobal.PlayerID, buildingID}, Needs(3), done, [](const Reply& reply) {
+        if (auto paid = reply.find<EntityVo>(1)) data().UpdateEntities({*paid});
+        data().PlayerBuildings.Update(reply.find<EntityVo>(2));
+    });
+}
+
+int UpgradePlayerTech(int ownID, Callback<> done) {
+    return request(upgrade_player_property, {PGGlobal.PlayerID, ownID}, Needs(4), done, [](const Reply& reply) {
+        payUpgrade(reply);
+        data().PlayerTechs.Update(reply.find<EntityVo>(2));
+        data().RefreshEnhancements();
+    });
+}
+
+int ExchangeGoods(const std::string& exchangeCode, int qty, Callback<std::vector<GainPropertyVo>> done) {
+    return request(player_exchange_tools, {PGGlobal.PlayerID, exchangeCode, qty}, Needs(5), done, [](const Reply& reply) {
+        data().UpdateEntities(reply.get<std::vector<EntityVo>>(2));
+        data().PlayerExchanges.Update(reply.find<EntityVo>(3));
+        data().UpdatePropertyQuantities(reply.get<std::vector<PropertyQtyVo>>(4));
+        return reply.get<std::vector<GainPropertyVo>>(1);
+    });
+}
+
+}  // namespace pelagor::DMServerHandler

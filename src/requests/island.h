@@ -1,0 +1,25 @@
+// What the player does on the island: harvest, build, research and trade.
+#pragma once
+#include "requests/request.h"
+
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace pelagor {
+
+class Data_Building;
+
+namespace DMServerHandler {
+
+struct Harvested {
+    int Code = 14010002, Amount = 0;  // of which resource
+};
+int DoHarvest(std::shared_ptr<Data_Building> building, int unitCount, Callback<Harvested> done);
+int UpgradePlayerBuilding(int ownID, Callback<> done);
+int SpeedupBuildingUpgradeFrozon(int buildingID, Callback<> done);
+int UpgradePlayerTech(int ownID, Callback<> done);
+int ExchangeGoods(const std::string& exchangeCode, int qty, Callback<std::vector<GainPropertyVo>> done);
+
+}  // namespace DMServerHandler
+}  // namespace pelagor

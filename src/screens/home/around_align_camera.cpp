@@ -1,0 +1,83 @@
+#include "screens/home/around_align_camera.h"
+
+#include "engine/layout.h"
+#include "engine/space.h"
+#include "engine/stage.h"
+#include "engine/trees.h"
+
+#include <numbers>
+
+namespace pelagor {
+
+constexpr float wheelNotch = 60;  // as if two fingers had moved so far apart
+
+const Fields AlignTarget::fields{FIELDS(AlignTarget, angles, distance, angleRangeV, angleRangeH, distanceRange)};
+const Fields Ellipsoid::fields{FIELDS(Ellipsoid, Surface, MajorAxis, MinorAxis, HightAxis, Zenith, Azimuth)};
+const Fields AlignMark::fields{{"onClick", &AlignMark::OnClick}, {"alignTarget", &AlignMark::alignTarget}, {"ellipsoid", &AlignMark::ellipsoid}};
+const Fields AroundAlignCamera::fields{FIELDS(AroundAlignCamera, Mark, pointerSensitivity, wheelSensitivity, MoveSmoothTime)};
+
+static float within(float value, Vec2 range) { return std::clamp(value, range.x, std::max(range.x, range.y)); }
+
+void AlignMark::ChangePosition(float zenith, float azimuth) {
+    if (!ellipsoid.Surface) return;
+    constexpr float radians = std::numbers::pi_v<float> / 180;
+    float theta = (ellipsoid.Zenith - (zenith - alignTarget.angles.x)) * radians, phi = (ellipsoid.Azimuth - (azimuth - alignTarget.angles.y)) * radians;
+    Vec3 way(ellipsoid.MinorAxis * std::sin(theta) * std::sin(phi), ellipsoid.HightAxis * std::cos(theta), ellipsoid.MajorAxis * std::sin(theta) * std::cos(phi));
+    setWorldPosition(*ellipsoid.Surface, worldPosition(*object()) + way);
+}
+
+// A gesture begins in the first frame in which the finger is beside all controls, and anew with each change of fingers.
+void AroundAlignCamera::MobileInput() {
+    auto& input = stage().input;
+    auto& touches = input.touches;
+    float unit = screenSize.y / input.screen.y;
+    differInputPosition_ = {}, differInputZoom_ = 0;
+    if (touches.size() != fingers_) {
+        fingers_ = input.overControl ? 0 : touches.size();
+    } else if (fingers_ == 1) {
+        differInputPosition_ = touches[0].movement * unit;
+    } else if (fingers_ == 2) {
+        Vec2 apart = touches[1].position - touches[0].position, before = apart - (touches[1].movement - touches[0].movement);
+        differInputZoom_ = (length(apart) - length(before)) * unit;
+    } else if (fingers_ == 0 && !input.overControl) {
+        differInputZoom_ = input.wheel * wheelNotch;
+    }
+}
+
+void AroundAlignCamera::LookHandler_SmoothDamp() {
+    if (differInputPosition_ != Vec2()) {
+        targetAngles_.x = within(targetAngles_.x - differInputPosition_.y * pointerSensitivity, angleRangeV_);
+        targetAngles_.y = within(targetAngles_.y - differInputPosition_.x * pointerSensitivity, angleRangeH_);
+    }
+    if (differInputZoom_ != 0) targetDistance_ = within(targetDistance_ - differInputZoom_ * wheelSensitivity, distanceRange_);
+    currentAngles_ = damped(currentAngles_, targetAngles_, anglesVelocity_, MoveSmoothTime, stage().frameTime());
+    currentDistance_ = damped(currentDistance_, targetDistance_, distanceVelocity_, MoveSmoothTime, stage().frameTime());
+    place();
+}
+
+void AroundAlignCamera::place() {
+    if (!target_) return;
+    if (auto mark = target_->parent()->get<AlignMark>()) mark->ChangePosition(currentAngles_.x, currentAngles_.y);
+    setWorldRotation(*object(), Quat::euler(currentAngles_));
+    setWorldPosition(*object(), worldPosition(*target_) - forward(*object()) * currentDistance_);
+}
+
+void AroundAlignCamera::AlignVeiwToTarget(AlignMark& mark) {
+    auto& aligned = mark.alignTarget;
+    mark.ChangePosition(aligned.angles.x, aligned.angles.y);
+    auto around = [](float middle, Vec2 range) { return Vec2(middle + range.x, middle + range.y); };
+    angleRangeV_ = around(aligned.angles.x, aligned.angleRangeV);
+    angleRangeH_ = around(aligned.angles.y, aligned.angleRangeH);
+    distanceRange_ = around(aligned.distance, aligned.distanceRange);
+    target_ = mark.ellipsoid.Surface ? mark.ellipsoid.Surface : mark.object();
+    targetAngles_ = aligned.angles, targetDistance_ = aligned.distance;
+}
+
+void AroundAlignCamera::ImmediateChangeToTarget() {
+    if (!Mark) return;
+    AlignVeiwToTarget(*Mark);
+    currentAngles_ = targetAngles_, currentDistance_ = targetDistance_;
+    place();
+}
+
+}  // namespace pelagor

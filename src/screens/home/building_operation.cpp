@@ -1,0 +1,34 @@
+#include "screens/home/building_operation.h"
+
+#include "engine/collider.h"
+#include "engine/renderers.h"
+
+namespace pelagor {
+
+using Building = MonoUI_FloatingIsland_BuildingOperation;
+
+const Fields Building::fields{FIELDS(Building, BuildingType, SignageAt)};
+
+void Building::Initial() {
+    OnDownEffect = bind(this, &Building::FocusBuilding, true);
+    OnUpEffect = bind(this, &Building::FocusBuilding, false);
+    OtherCondition = bind(this, &Building::OtherConditionEvent);
+    OnClick = bind(this, [this] { OnBuildingClick(BuildingType); });
+    Signage = Mono2D_Home_Signage::Create(object(), SignageAt);
+}
+
+void Building::SetData(const std::optional<DataUI_Home_Building>& data, GetIsNew getIsNew) {
+    data_ = data;
+    auto isNew = [type = BuildingType, getIsNew = std::move(getIsNew)] { return getIsNew(type); };
+    Signage->SetData(data, bind(this, isNew));
+    object()->get<Collider>()->setOn(OtherConditionEvent());
+}
+
+// A pressed building lies in the shade.
+void Building::FocusBuilding(bool pressed) {
+    if (!OtherConditionEvent()) return;
+    Color light = pressed ? Color{0.5f, 0.5f, 0.5f} : Color();
+    for (auto& solid : allBelow<SolidRenderer>(object())) for (auto& material : solid->materials()) material->set("_EmissionColor", light);
+}
+
+}  // namespace pelagor

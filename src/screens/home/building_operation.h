@@ -1,0 +1,31 @@
+// A building of the island that leads to a screen.
+#pragma once
+#include "screens/home/signage.h"
+#include "ui/scene/navigation.h"
+#include "ui/simple_click.h"
+
+namespace pelagor {
+
+class MonoUI_FloatingIsland_BuildingOperation : public SimpleClick {
+public:
+    using BlankWhenNone = MonoUI_FloatingIsland_BuildingOperation;
+    using GetIsNew = Delegate<bool(ENUM_UIScene)>;
+
+    ENUM_UIScene BuildingType{};
+    Vec3 SignageAt;  // from the building
+    Ref<Mono2D_Home_Signage> Signage;
+    Event<ENUM_UIScene> OnBuildingClick;
+    static const Fields fields;
+
+    void Initial();
+    void SetData(const std::optional<DataUI_Home_Building>& data, GetIsNew getIsNew);
+    void RefreshIsNew() { Signage->RefreshIsNew(); }
+
+private:
+    bool OtherConditionEvent() const { return data_ && data_->IsOpen; }
+    void FocusBuilding(bool pressed);
+
+    std::optional<DataUI_Home_Building> data_;
+};
+
+}  // namespace pelagor

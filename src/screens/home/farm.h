@@ -1,0 +1,33 @@
+// The farm on the island: its crops grow while the player is away, and a sign above it says what can be harvested.
+#pragma once
+#include "engine/controls.h"
+#include "requests/island.h"
+#include "ui/simple_click.h"
+
+namespace pelagor {
+
+struct HomeGameInfo;
+enum class ENUM_BuildingCodeType;
+
+class Farm : public Component {
+public:
+    using BlankWhenNone = Farm;
+    using Collected = Callback<DMServerHandler::Harvested>;
+    Event<ENUM_BuildingCodeType, int, Collected> OnCollect;
+    Event<> OnRefresh;
+
+    void Initial(const HomeGameInfo& info, bool usable);  // the scene's manager keeps the info
+    void RefreshCollect();
+
+private:
+    Routine FarmUpdate();
+    void CollectEvent();
+    void CollectEvent_Callback(DMServerResultStatus status, const DMServerHandler::Harvested& harvest);
+
+    Ref<Object> crops_ = child("obj_Crops");
+    Ref<SimpleClick> spr_FarmCollect = child("spr_FarmCollect");
+    Ref<Text> txt_FarmcollectCount = child("txt_FarmcollectCount");
+    const HomeGameInfo* info_ = nullptr;
+};
+
+}  // namespace pelagor

@@ -1,0 +1,83 @@
+#include "screens/home/floating_island.h"
+
+#include "config/config_tables.h"
+#include "data/data_center.h"
+#include "engine/camera.h"
+#include "engine/layout.h"
+#include "engine/stage.h"
+
+namespace pelagor {
+
+constexpr std::size_t slotCount = 5;
+
+Ref<UI3D_FloatingIsland> UI3D_FloatingIsland::Create(GetIsNew getIsNew) {
+    return screenOver<UI3D_FloatingIsland>(stage().findInScene("UI3D_FloatingIsland"), std::move(getIsNew));
+}
+
+void UI3D_FloatingIsland::Initial() {
+    using enum ENUM_UIResourcesType;
+    alignCamera_ = stage().findInScene("IslandCamera")->get<AroundAlignCamera>();
+    if (mainCamera()->object().get() != alignCamera_->object().get()) alignCamera_->object()->tag = "MainCamera";
+
+    auto canvas = stage().findInScene("IslandCanvas");
+    CommonTopToolBar_ = createScreen<UIMenu_CommonTop_Style1>(findChild(canvas, "obj_CanvansGroup"), std::vector{Mall, Food, Wood, Mine});
+    Home_RightMenu_ = createScreen<UIToolbar_Home_RightMenu>(canvas);
+    Home_RightMenu_->GetIsNew = getIsNew_;
+    Home_RightMenu_->OnSceneClick = bind(this, &UI3D_FloatingIsland::OnMenuClickEvent);
+    InitialBuilding();
+    RefreshCommonTopToolbarInfo();
+    Marquee_ = MonoUI_Dialog_Marquee::Create(canvas);
+    if (Marquee_) placeAt(*Marquee_->object(), "bottom");  // the bar has the top
+}
+
+void UI3D_FloatingIsland::InitialBuilding() {
+    for (auto& building : allBelow<MonoUI_FloatingIsland_BuildingOperation>(object())) {
+        building->Initial();
+        building->OnBuildingClick = bind(this, &UI3D_FloatingIsland::OnMenuClickEvent);
+        BuildingCollection_[building->BuildingType] = building;
+    }
+}
+
+void UI3D_FloatingIsland::SetBuildingData(const UILimitCollection& collection) {
+    UILimitCollection_ = collection;
+    for (auto& [scene, building] : BuildingCollection_) {
+        auto limit = collection.find(scene);
+        building->SetData(limit == collection.end() ? std::nullopt : std::optional(limit->second), getIsNew_);
+    }
+    Home_RightMenu_->Set_UILimitCollection(collection);
+}
+
+void UI3D_FloatingIsland::OnMenuClickEvent(ENUM_UIScene scene) {
+    auto limit = UILimitCollection_.find(scene);
+    if (limit != UILimitCollection_.end() && limit->second.IsOpen) OnBuildingClick(scene);
+}
+
+void UI3D_FloatingIsland::RefreshCommonTopToolbarInfo() {
+    CommonTopToolBar_->RefreshData();
+    Home_RightMenu_->RefreshNew();
+}
+
+void UI3D_FloatingIsland::Initial_Farm(const HomeGameInfo& info) {
+    auto field = BuildingCollection_[ENUM_UIScene::Building_Food];
+    auto limit = UILimitCollection_.find(ENUM_UIScene::Building_Food);
+    if (!field) return;
+    auto farm = field->object()->getOrAdd<Farm>();
+    farm->OnCollect = bind(this, [this](ENUM_BuildingCodeType type, int count, const Farm::Collected& done) { OnCollect(type, count, done); });
+    farm->OnRefresh = bind(this, [this, field] { field->RefreshIsNew(), CommonTopToolBar_->RefreshData(); });
+    farm->Initial(info, limit != UILimitCollection_.end() && limit->second.usable());
+}
+
+// ---- Who goes into battle stands by the ship ----
+
+static void placeRole(Object* where, const std::shared_ptr<Data_Role>& role) {
+    auto model = role ? data().Tables.BasicModels.GetModel(role->ModelCode()) : nullptr;
+    if (where && model) stage().instantiate(model->GetSkinName(), where);
+}
+
+void UI3D_FloatingIsland::Initial_Ship(const std::shared_ptr<Data_Role>& tower, const std::vector<std::shared_ptr<Data_Role>>& soliders) {
+    placeRole(findChild(BuildingCollection_[ENUM_UIScene::WorldMap]->object(), "obj_Tower"), tower);
+    std::size_t first = soliders.size() < 3;  // one or two stand nearer the middle
+    for (std::size_t i = 0; i < soliders.size() && i < slotCount; ++i) placeRole(findChild(object(), "Solider_" + std::to_string(first + i)), soliders[i]);
+}
+
+}  // namespace pelagor

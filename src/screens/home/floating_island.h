@@ -1,0 +1,50 @@
+// The island itself: its buildings, who stands on it, what floats above it, and the bars around the view.
+#pragma once
+#include "screens/home/around_align_camera.h"
+#include "screens/home/building_operation.h"
+#include "screens/home/farm.h"
+#include "screens/home/right_menu.h"
+#include "ui/common_top.h"
+#include "ui/toasts.h"
+
+#include <memory>
+
+namespace pelagor {
+
+class Data_Role;
+
+class UI3D_FloatingIsland : public IUserInterface, public IDrag {
+public:
+    using BlankWhenNone = UI3D_FloatingIsland;
+    using GetIsNew = Delegate<bool(ENUM_UIScene)>;
+    Event<ENUM_UIScene> OnBuildingClick;
+    Event<ENUM_BuildingCodeType, int, Farm::Collected> OnCollect;
+
+    static Ref<UI3D_FloatingIsland> Create(GetIsNew getIsNew);
+    explicit UI3D_FloatingIsland(GetIsNew getIsNew = {}) : getIsNew_(std::move(getIsNew)) {}
+
+    void Initial() override;
+    void SetBuildingData(const UILimitCollection& collection);
+    void Initial_Farm(const HomeGameInfo& info);
+    void Initial_Ship(const std::shared_ptr<Data_Role>& tower, const std::vector<std::shared_ptr<Data_Role>>& soliders);
+    void RefreshCommonTopToolbarInfo();
+    void ShowMarquee(std::vector<std::string> messages) { Marquee_->ShowDialog(std::move(messages)); }
+    void SetCameraMoveEnable(bool enabled) { alignCamera_->setOn(enabled); }
+
+    void OnDrag(PointerData&) override {}             // whoever turns the island presses none of its buildings
+
+private:
+    void OnMenuClickEvent(ENUM_UIScene scene);
+    void InitialBuilding();
+
+
+    GetIsNew getIsNew_;
+    std::map<ENUM_UIScene, Ref<MonoUI_FloatingIsland_BuildingOperation>> BuildingCollection_;
+    UILimitCollection UILimitCollection_;
+    Ref<AroundAlignCamera> alignCamera_;
+    Ref<UIMenu_CommonTop_Style1> CommonTopToolBar_;
+    Ref<UIToolbar_Home_RightMenu> Home_RightMenu_;
+    Ref<MonoUI_Dialog_Marquee> Marquee_;
+};
+
+}  // namespace pelagor

@@ -1,0 +1,95 @@
+#include "screens/home/home_handler.h"
+
+#include "config/tables.h"
+#include "core/clock.h"
+#include "core/global_state.h"
+#include "engine/scenery.h"
+#include "engine/stage.h"
+#include "engine/trees.h"
+#include "screens/home/idle_motion.h"
+#include "screens/home/new_content.h"
+#include "ui/display_names.h"
+#include "ui/server_bridge.h"
+
+namespace pelagor {
+
+void MonoUI_HomeHandler::SetupData(HomeGameInfo& info) {
+    info_ = &info;
+    start(IE_SetupData());
+}
+
+Routine MonoUI_HomeHandler::IE_SetupData() {
+    BuildData_UILimit();
+    LoadingProgress = 0.5f;
+    LocateSceneObjects();
+    co_await seconds(0.3);
+    InitialEnd();
+}
+
+void MonoUI_HomeHandler::BuildData_UILimit() {
+    for (int scene = 0; scene <= int(ENUM_UIScene::Battle); ++scene)
+        if (auto limit = info_->GetUILimitPlayerLevel(scene))
+            UILimitCollection_[ENUM_UIScene(scene)] = {ENUM_UIScene(scene), limit->Open, ENUM_UISceneExtention::GetTitle(ENUM_UIScene(scene)), limit->PlayerLevel};
+}
+
+void MonoUI_HomeHandler::LocateSceneObjects() {
+    IslandCtrl_ = UI3D_FloatingIsland::Create(bind(this, &MonoUI_HomeHandler::GetBuildingIsNew));
+    IslandCtrl_->OnBuildingClick = [](ENUM_UIScene scene) { if (scene != ENUM_UIScene::Home) UISystem_Scene::ChangeScene(scene); };
+    IslandCtrl_->SetBuildingData(UILimitCollection_);
+    IslandCtrl_->Initial_Farm(*info_);
+    IslandCtrl_->OnCollect = bind(this, [this](ENUM_BuildingCodeType type, int count, const Farm::Collected& done) { OnCollect(type, count, done); });
+    IslandCtrl_->Initial_Ship(info_->GetActiveTower(), info_->GetActiveSoliders());
+    ShowEmergentMessage();
+    schedule(&MonoUI_HomeHandler::UpdateEmergent, UpdateEmergentMessageTime);
+}
+
+// The sky turns steadily.
+void MonoUI_HomeHandler::update() { skyMaterial().set("_Rotation", -float(stage().gameTime())); }
+
+void MonoUI_HomeHandler::Show() {
+    object()->setOn(true);
+    RefreshTop();
+}
+
+bool MonoUI_HomeHandler::GetBuildingIsNew(ENUM_UIScene scene) {
+    switch (scene) {
+        case ENUM_UIScene::WorldMap: return UISystem_Home_WorldMapIsNew::GetIsNew();
+        case ENUM_UIScene::Collections: return UISystem_Home_PictureIsNew::GetIsNew();
+        case ENUM_UIScene::Mail: return info_->GetMailIsNew();
+        case ENUM_UIScene::Backpack: return info_->GetBackpackIsNew();
+        case ENUM_UIScene::Building_Food: return info_->GetFarmIsNew();
+        default: return false;
+    }
+}
+
+// ---- Notices ----
+
+void MonoUI_HomeHandler::ShowEmergentMessage() {
+    std::vector<std::string> messages;
+    auto now = PGGlobal.CurrentServerTime();
+    for (auto& notice : info_->GetPlayerEmergentMessageList())
+        if (notice->ActiveTime.Value() <= now && now <= notice->ExpiredTime.Value()) messages.push_back(notice->Message);
+    IslandCtrl_->ShowMarquee(std::move(messages));
+}
+
+// Where a question can't be asked or fails, the next visit to the island begins anew.
+void MonoUI_HomeHandler::UpdateEmergent() {
+    if (UI_DMServerHandler::ConnectBefore(0)) info_->LoadNewEmergentMessage(bind(this, &MonoUI_HomeHandler::LoadNewEmergentMessage_CallBack));
+}
+
+void MonoUI_HomeHandler::LoadNewEmergentMessage_CallBack(DMServerResultStatus status, const int& newOnes) {
+    if (!UI_DMServerHandler::ConnectAfter(status, 0)) return;
+    if (newOnes > 0) ShowEmergentMessage();
+    schedule(&MonoUI_HomeHandler::UpdateEmergent, UpdateEmergentMessageTime);
+}
+
+void registerHomeParts() {
+    registerComponent<MonoUI_HomeHandler>("MonoUI_HomeHandler");
+    registerComponent<AroundAlignCamera>("AroundAlignCamera");
+    registerComponent<AlignMark>("AlignMark");
+    registerComponent<IdleMotion>("IdleMotion");
+    registerComponent<FacesCamera>("FacesCamera");
+    registerComponent<MonoUI_FloatingIsland_BuildingOperation>("MonoUI_FloatingIsland_BuildingOperation");
+}
+
+}  // namespace pelagor

@@ -1,0 +1,43 @@
+// The screen of the home island. It hands what the player does there to the scene's manager, and keeps notices running by.
+#pragma once
+#include "requests/island.h"
+#include "screens/home/floating_island.h"
+#include "screens/home/home_info.h"
+#include "ui/scene/screen_handler.h"
+
+namespace pelagor {
+
+class MonoUI_HomeHandler : public SceneHandler<MonoUI_HomeHandler, HomeGameInfo> {
+public:
+    using BlankWhenNone = MonoUI_HomeHandler;
+    static constexpr float UpdateEmergentMessageTime = 60;  // seconds between two questions for new notices
+
+    Event<ENUM_BuildingCodeType, int, Farm::Collected> OnCollect;
+    Event<const std::string&, int, Callback<std::vector<GainPropertyVo>>> OnExchange;
+
+    MonoUI_HomeHandler() { BackQuits = true; }
+    void SetupData(HomeGameInfo& info);
+    void Show() override;
+    void Hide() override { object()->setOn(false); }
+    void SetCameraMoveEnable(bool enabled) { IslandCtrl_->SetCameraMoveEnable(enabled); }
+    void RefreshTop() { IslandCtrl_->RefreshCommonTopToolbarInfo(); }
+
+private:
+    void update() override;
+    Routine IE_SetupData();
+    void BuildData_UILimit();
+    void LocateSceneObjects();
+    bool GetBuildingIsNew(ENUM_UIScene scene);
+
+    void ShowEmergentMessage();
+    void UpdateEmergent();
+    void LoadNewEmergentMessage_CallBack(DMServerResultStatus status, const int& newOnes);
+
+    const HomeGameInfo* info_ = nullptr;
+    Ref<UI3D_FloatingIsland> IslandCtrl_;
+    UILimitCollection UILimitCollection_;
+};
+
+void registerHomeParts();
+
+}  // namespace pelagor

@@ -1,0 +1,21 @@
+#include "screens/home/home_info.h"
+
+#include "config/fight_cards.h"
+#include "data/emergent_messages.h"
+
+namespace pelagor {
+
+int HomeGameInfo::GetAllCount(ENUM_BuildingCodeType type) const {
+    auto building = data().GetPlayerBuildingByCodeType(type);
+    return building ? (building->UnitProduceAmount_Basic() + building->UnitProduceAmount_Enhance()) * int(GetCollectCount(type)) : 0;
+}
+
+void HomeGameInfo::LoadNewEmergentMessage(Callback<int> done) const { data().PlayerEmergentMessages.LoadNewEmergentMessage(std::move(done)); }
+
+std::vector<std::shared_ptr<Data_Role>> HomeGameInfo::GetActiveSoliders() const {
+    std::vector<std::shared_ptr<Data_Role>> roles;
+    for (auto& card : data().GetPlayerActiveTeamAssemblyFightCardList()) if (auto role = card.AppliedRole()) roles.push_back(role);
+    return roles;
+}
+
+}  // namespace pelagor

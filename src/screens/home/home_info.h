@@ -1,0 +1,25 @@
+// What the home screen may ask of the player's data.
+#pragma once
+#include "config/emergent_message.h"
+#include "data/data_center.h"
+#include "requests/request.h"
+#include "screens/home/producing_info.h"
+
+namespace pelagor {
+
+struct HomeGameInfo : ProducingInfo {
+    auto GetUILimitPlayerLevel(int screen) const { return data().GetUILimitPlayerLevel(screen); }
+    bool GetMailIsNew() const { return data().HasNewPlayerMail(); }
+    bool GetBackpackIsNew() const { return data().CheckBackbagGoodsHasNew() || data().CheckTemporaryGoodsHasNew(); }
+    bool GetFarmIsNew() const { return int(GetCollectCount(ENUM_BuildingCodeType::Farm)) > 0; }
+    int GetAllCount(ENUM_BuildingCodeType type) const;  // of the resource, in whole units
+
+    auto GetPlayerEmergentMessageList() const { return data().GetPlayerEmergentMessageList(); }
+    void LoadNewEmergentMessage(Callback<int> done) const;  // how many are new
+
+    auto GetActiveTower() const { return data().GetActiveTeamAssemblyBattletower(); }
+    std::vector<std::shared_ptr<Data_Role>> GetActiveSoliders() const;
+    auto GetADSExchange(int kind) const { return data().GetDataExchangeListWithOpened(kind); }
+};
+
+}  // namespace pelagor

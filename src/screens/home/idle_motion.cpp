@@ -1,0 +1,25 @@
+#include "screens/home/idle_motion.h"
+
+#include "engine/camera.h"
+#include "engine/space.h"
+#include "engine/stage.h"
+
+#include <numbers>
+
+namespace pelagor {
+
+const Fields IdleMotion::fields{FIELDS(IdleMotion, move, swing, spin, time, start)};
+
+void IdleMotion::animate() {
+    double now = stage().gameTime();
+    float wave = float(std::sin((now / time + start) * 2 * std::numbers::pi));
+    auto turned = [now](float speed) { return float(std::fmod(now * speed, 360)); };
+    object()->position = position_ + move * wave;
+    object()->rotation = rotation_ * Quat::euler(swing * wave + Vec3(turned(spin.x), turned(spin.y), turned(spin.z)));
+}
+
+void FacesCamera::lateUpdate() {
+    if (auto camera = currentCamera()) setWorldRotation(*object(), worldRotation(*camera->object()));
+}
+
+}  // namespace pelagor

@@ -1,0 +1,44 @@
+#include "screens/home/new_content.h"
+
+#include "config/config_tables.h"
+#include "data/data_center.h"
+#include "data/player_goods.h"
+#include "data/player_illustrations.h"
+#include "data/player_world_map.h"
+
+namespace pelagor {
+
+constexpr auto Available = ENUM_WorldMap_RewardStatus::Available;
+
+static bool hasReward(const std::shared_ptr<Data_WorldMap_Area>& area) {
+    if (!area || area->Record_Status == ENUM_WorldMap_AreaStatus::Locked) return false;
+    return std::ranges::any_of(area->StarRewards, [](auto& reward) { return reward.second.Record_RewardStatus == Available; }) ||
+           std::ranges::any_of(area->LineList, [](auto& line) { return line.second && line.second->RewardReceivedStatus == Available; });
+}
+
+bool UISystem_Home_WorldMapIsNew::GetIsNew() {
+    for (int first : {401, 1})  // the areas of the higher difficulty have numbers of their own
+        for (int area = first; area < first + 19; ++area) if (hasReward(data().PlayerWorldMap.GetArea(area))) return true;
+    return false;
+}
+
+static int goodsCount(int code) {
+    int count = 0;
+    for (auto& goods : data().PlayerBackpack.GetGoodsByCode(code)) count += goods->Amount();
+    return count;
+}
+
+static bool canBeResearched(const std::shared_ptr<Data_Illu>& illu) {
+    if (!illu || illu->CurrentLevel() >= illu->MaxLevel()) return false;
+    auto need = data().Tables.BasicIlluUpgradeNeeds.GetNeedAttr(illu->Code(), illu->CurrentLevel());
+    return need && need->NeedThingsList.size() == 1 && goodsCount(need->NeedThingsList[0].Code) >= need->NeedThingsList[0].Quantity;
+}
+
+bool UISystem_Home_PictureIsNew::GetIsNew() {
+    for (auto& chapter : data().Tables.BasicIlluChapters.GetChapterList())
+        if (auto own = data().PlayerIllus.GetChapterByCode(chapter->Code()))
+            for (auto& [cell, illu] : own->Illus) if (canBeResearched(illu)) return true;
+    return false;
+}
+
+}  // namespace pelagor

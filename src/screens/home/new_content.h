@@ -1,0 +1,13 @@
+// Whether something waits for the player behind a building or a button that only the tables can tell.
+#pragma once
+
+namespace pelagor {
+
+struct UISystem_Home_WorldMapIsNew {
+    static bool GetIsNew();  // a reward to be had
+};
+struct UISystem_Home_PictureIsNew {
+    static bool GetIsNew();  // an illustration that can be researched
+};
+
+}  // namespace pelagor

@@ -1,0 +1,64 @@
+#include "screens/home/signage.h"
+
+#include "core/global_state.h"
+#include "engine/stage.h"
+#include "ui/user_interface.h"
+
+namespace pelagor {
+
+constexpr float fadeTime = 0.25f;
+constexpr Vec2 border{0.5f, 0.2f};
+
+bool DataUI_Home_Building::unlocked() const { return PGGlobal.PlayerLevel >= LimitLevel; }
+
+Ref<Mono2D_Home_Signage> Mono2D_Home_Signage::Create(Object* building, Vec3 position) {
+    auto board = FindOrAddUIObject(building, "mono2D_Home_Signage");
+    if (!board) return {};
+    board->position = position;
+    return board->getOrAdd<Mono2D_Home_Signage>();
+}
+
+void Mono2D_Home_Signage::SetData(std::optional<DataUI_Home_Building> data, IsNew getIsNew) {
+    data_ = std::move(data), getIsNew_ = std::move(getIsNew);
+    if (data_) {
+        txt_SignageName->text = data_->TitleName;
+        Vec2 board = txt_SignageName->preferred(INFINITY) / pixelsPerUnit + border;  // as wide as the name
+        spr_Main->size = board;
+        spr_IsNew->object()->position = board / 2;
+    }
+    Show(false);
+    RefreshIsNew();
+}
+
+void Mono2D_Home_Signage::Show(bool animation) {
+    object()->setOn(usable());
+    if (!usable()) return;
+    if (animation) start(ChangeAlpha(1));
+    else SetAllAlpha(1);
+}
+
+void Mono2D_Home_Signage::Hide(bool animation) {
+    if (usable() && animation && object()->active()) start(ChangeAlpha(0));
+    else object()->setOn(false);
+}
+
+void Mono2D_Home_Signage::RefreshIsNew() {
+    if (data_ && data_->IsOpen && getIsNew_) spr_IsNew->object()->setOn(usable() && getIsNew_());
+}
+
+Routine Mono2D_Home_Signage::ChangeAlpha(float to) {
+    float from = alpha_;
+    for (float t = 0; t < fadeTime; t += stage().frameTime()) {
+        SetAllAlpha(blend(from, to, t / fadeTime));
+        co_await nextFrame();
+    }
+    SetAllAlpha(to);
+    object()->setOn(to > 0);
+}
+
+void Mono2D_Home_Signage::SetAllAlpha(float alpha) {
+    alpha_ = alpha;
+    for (auto& part : allBelow<Graphic>(object(), Among::All)) part->color = (*part->color).with(alpha);
+}
+
+}  // namespace pelagor

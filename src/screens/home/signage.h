@@ -1,0 +1,46 @@
+// The board beside a building of the island: its name, and a mark when something new waits there.
+#pragma once
+#include "engine/renderers.h"
+
+#include <optional>
+#include <string>
+
+namespace pelagor {
+
+enum class ENUM_UIScene;
+
+// A building of the island, or what a menu entry leads to.
+struct DataUI_Home_Building {
+    ENUM_UIScene SceneType{};
+    bool IsOpen = false;
+    std::string TitleName;
+    int LimitLevel = 0;  // of the player, to enter
+
+    bool unlocked() const;
+    bool usable() const { return IsOpen && unlocked(); }
+};
+
+class Mono2D_Home_Signage : public Component {
+public:
+    using BlankWhenNone = Mono2D_Home_Signage;
+    using IsNew = Delegate<bool()>;
+    static Ref<Mono2D_Home_Signage> Create(Object* building, Vec3 position);
+
+    void SetData(std::optional<DataUI_Home_Building> data, IsNew getIsNew);
+    void Show(bool animation);
+    void Hide(bool animation);
+    void RefreshIsNew();
+
+private:
+    bool usable() const { return data_ && data_->usable(); }
+    Routine ChangeAlpha(float to);
+    void SetAllAlpha(float alpha);
+
+    Ref<SpriteRenderer> spr_Main = child("spr_Main"), spr_IsNew = child("spr_IsNew");
+    Ref<Text> txt_SignageName = child("txt_SignageName");
+    IsNew getIsNew_;
+    std::optional<DataUI_Home_Building> data_;
+    float alpha_ = 1;
+};
+
+}  // namespace pelagor

@@ -1,0 +1,33 @@
+#include "screens/opening/opening_handler.h"
+
+#include "core/game_message.h"
+#include "engine/stage.h"
+#include "engine/trees.h"
+
+namespace pelagor {
+
+constexpr int firstWords = 1001801, lastWords = 1001803;
+constexpr float fadeTime = 0.6f, readTime = 3.2f;
+
+void MonoUI_OpeningHandler::SetupData(OpeningGameInfo&) {
+    txt_Words->color = (*txt_Words->color).with(0);
+    InitialEnd();
+    start(Play());
+}
+
+Routine MonoUI_OpeningHandler::Play() {
+    for (int words = firstWords; words <= lastWords; ++words) {
+        txt_Words->text = PGGameMessage::GetMessage(words);
+        pressed_ = false;
+        for (float t = 0; t < readTime && !pressed_; t += stage().frameTime()) {
+            float alpha = std::min(t, readTime - t) / fadeTime;
+            txt_Words->color = (*txt_Words->color).with(std::clamp(alpha, 0.0f, 1.0f));
+            co_await nextFrame();
+        }
+    }
+    OnPlayEnd();
+}
+
+void registerOpeningParts() { registerComponent<MonoUI_OpeningHandler>("MonoUI_OpeningHandler"); }
+
+}  // namespace pelagor

@@ -1,0 +1,21 @@
+// Something in the scene that the player presses. It needs a collider to be met.
+#pragma once
+#include "engine/operations.h"
+#include "engine/pointer.h"
+
+namespace pelagor {
+
+class SimpleClick : public Component, public IPointerDown, public IPointerClick, public IPointerUp, public IPointerExit {
+public:
+    using BlankWhenNone = SimpleClick;
+    StoredEvent<> OnClick;
+    Event<> OnDownEffect, OnUpEffect;  // for a pressed look
+    Delegate<bool()> OtherCondition;   // a click that it says no to counts for nothing
+
+    void OnPointerDown(PointerData& data) override { if (data.button == 0) OnDownEffect(); }
+    void OnPointerClick(PointerData& data) override { if (data.button == 0 && (!OtherCondition || OtherCondition())) OnClick(); }
+    void OnPointerUp(PointerData& data) override { if (data.button == 0) OnUpEffect(); }
+    void OnPointerExit(PointerData&) override { OnUpEffect(); }
+};
+
+}  // namespace pelagor

@@ -1,0 +1,174 @@
+// The island as a player has it: what is pressed there, what grows, and what its managers ask the servers.
+#include "app/island_managers.h"
+#include "config/config_tables.h"
+#include "core/settings.h"
+#include "data/emergent_messages.h"
+#include "data/player_buildings.h"
+#include "data/player_stuff.h"
+#include "data/player_techs.h"
+#include "engine/camera.h"
+#include "engine/collider.h"
+#include "engine/driver.h"
+#include "tests/account/account_fixture.h"
+#include "tests/config/attributes.h"
+#include "tests/requests/scripted_sender.h"
+#include "ui/dialog_system.h"
+#include "ui/scene/scene_state_controller.h"
+
+#include <filesystem>
+
+using namespace pelagor;
+using enum OperationCode;
+
+namespace {
+
+struct Island : AccountTest {
+    ScriptedSender server;
+    std::vector<ENUM_UIScene> entered;
+    static inline Island* test;
+
+    Island() {
+        test = this;
+        registerScene(), registerHomeParts(), registerOpeningParts();
+        PGGlobal.PlayerID = 77, PGGlobal.PlayerLevel = 2, PGGlobal.PlayerNickname = "Nemo";
+        PGGlobal.SetServerTime(DateTime::of({2026, 5, 1, 12, 0, 0})->ticks());
+        load(data().Tables.BasicUILimits, R"({"UIs":[{"id":15,"player_lv":1,"open":1},{"id":16,"player_lv":3,"open":1},{"id":6,"player_lv":1,"open":0},
+                                                     {"id":18,"player_lv":2,"open":1},{"id":12,"player_lv":1,"open":1},{"id":3,"player_lv":9,"open":1}]})");
+        load(data().Tables.BasicBuildings, tableOf({{{20000, "1010002"}, {20002, "2"}, {20006, "600"}, {20007, "12"}, {30000, "60"}}}).c_str());
+        load(data().Tables.BasicStuff, tableOf({{{20000, "14010002"}, {20030, "Rice"}}}).c_str());
+        data().PlayerBuildings.Update(std::vector{entity(402, {{40001, "2026-05-01 11:25:00"}}, "01-01-0002")});
+        data().PlayerStuff.Update(std::vector{entity(2, {{30000, "100"}}, "14-01-0002")});
+        escape->object()->add<Mono_SceneStateController>();
+        UISystem_Scene::MakeState = [](ENUM_UIScene scene, const std::vector<int>&) { return test->entered.push_back(scene), std::shared_ptr<ISceneState>(); };
+    }
+    ~Island() override { UISystem_Scene::MakeState = nullptr; }
+
+    void touch(std::string_view name, Vec2 slip = {}) {  // where the camera shows it
+        auto thing = stage().findAnywhere(name);
+        Vec2 pixel = mainCamera()->toScreen(toWorld(*thing, thing->get<Collider>()->center)).xy();
+        auto& input = stage().input;
+        input.touch(1, Touch::Began, pixel), stage().step(0.02f);
+        if (slip != Vec2()) input.touch(1, Touch::Moved, pixel + slip), stage().step(0.02f), input.touch(1, Touch::Moved, pixel), stage().step(0.02f);
+        input.touch(1, Touch::Ended, pixel), stage().step(0.02f);
+    }
+    bool shows(std::string_view name) { return bool(stage().findAnywhere(name)) && stage().findAnywhere(name)->active(); }
+    std::string amount() { return text("uiTool_Resources"); }
+    Object* sign(std::string_view building) { return findEvenInactive(stage().findAnywhere(building), "mono2D_Home_Signage(copy)"); }
+};
+
+struct Home : Island {
+    HomeGameManager manager;
+    Home() {
+        manager.Initial();
+        open("Home");
+        play(0.5f);
+        server.asked.clear();  // it has looked for mail
+    }
+    ~Home() override { manager.Release(); }
+};
+
+}  // namespace
+
+TEST_F(Home, BuildingsLeadToTheirScreens) {
+    touch("Center");
+    touch("Center", {40, 0});  // that turned the island
+    touch("Camp");             // closed
+    EXPECT_EQ(entered, std::vector{ENUM_UIScene::Building_Center});
+    press("ui_Home_MenuItem_Mail");
+    EXPECT_EQ(entered.back(), ENUM_UIScene::Mail);
+
+    touch("IdeaShed");
+    EXPECT_EQ(notice(), "Opens at level 3");
+    EXPECT_EQ(entered.size(), 2u);
+    EXPECT_TRUE(sign("Center")->active());
+    EXPECT_FALSE(sign("IdeaShed")->active() || sign("Camp")->active());
+}
+
+TEST_F(Home, TheFarmIsHarvested) {
+    EXPECT_TRUE(shows("Rice3") && !shows("Rice4"));  // 35 minutes make three units
+    EXPECT_EQ(text("txt_FarmcollectCount"), "180");
+
+    touch("spr_FarmCollect");
+    ASSERT_EQ(server.asked.size(), 1u);
+    EXPECT_EQ(server.asked[0].operation, exec_harvest);
+    EXPECT_EQ(server.asked[0].args->get<int>(1), 402);
+    EXPECT_EQ(server.asked[0].args->get<int>(2), 3);
+    touch("spr_FarmCollect");  // once is enough
+    EXPECT_EQ(server.asked.size(), 1u);
+    server.answer({nullptr, "2026-05-01 12:00:00", 180, entity(2, {{30000, "280"}}, "14-01-0002")});
+    EXPECT_EQ(notice(), "+180 Rice");
+    EXPECT_FALSE(shows("spr_FarmCollect") || shows("Rice1"));
+    EXPECT_EQ(data().PlayerFood(), 280);
+}
+
+TEST_F(Home, AFailedHarvestCanBeTriedAgain) {
+    LogCapture log;
+    for (int i = 0; i < 2; ++i) {
+        touch("spr_FarmCollect");
+        ASSERT_EQ(server.asked.size(), 1u);
+        server.answer({ErrMsgVo{ErrorMsgCode::HARVEST_ACCU_TIME_INSUFFICIENT, "no"}});
+        press("ui_DialogWindow_Button_Confirm");
+        play(0.3f);
+        EXPECT_TRUE(shows("spr_FarmCollect"));
+    }
+}
+
+TEST_F(Home, NoticesRunByWhileTheyHold) {
+    EXPECT_FALSE(shows("monoUI_Dialog_Marquee(copy)"));
+    play(60, 0.5f);
+    ASSERT_EQ(server.asked.size(), 1u);
+    auto notice = [](int id, const char* text, const char* from, const char* to) {
+        return EmergentMsgVo{.ID = id, .Msg = text, .Active_Time = from, .Expired_Time = to};
+    };
+    server.answer({nullptr, std::vector{notice(1, "Storm ahead", "2026-05-01 00:00:00", "2026-05-02 00:00:00"), notice(2, "Over", "2026-04-01 00:00:00", "2026-04-02 00:00:00")}});
+    play(0.1f);
+    EXPECT_EQ(text("monoUI_Dialog_Marquee(copy)"), "Storm ahead");
+    play(60, 0.5f);
+    EXPECT_EQ(server.asked.size(), 1u);  // it goes on asking
+}
+
+TEST_F(Home, TheBackKeyLeavesTheGame) {
+    back();
+    EXPECT_TRUE(shows("ui_DialogWindow_Button_Confirm"));
+}
+
+TEST_F(Island, TheOpeningIsSeenOnce) {
+    OpeningGameManager manager;
+    manager.Initial();
+    open("OpeningAnimation");
+    for (int i = 0; i < 3; ++i) {
+        play(0.3f);
+        EXPECT_FALSE(PGPlayerPrefs_WithPlayer::Instance().GetBool("OpeningPlayEnd", false));
+        tap(*stage().findAnywhere("obj_Press"));
+    }
+    play(0.1f);
+    EXPECT_TRUE(PGPlayerPrefs_WithPlayer::Instance().GetBool("OpeningPlayEnd", false));
+    manager.Release();
+    PGPlayerPrefs_WithPlayer::SignOut();
+}
+
+TEST_F(Island, BuildingsAskForWhatIsDoneInThem) {
+    BuildingGameManager manager(ENUM_BuildingCodeType::Farm);
+    manager.Initial();
+    auto screen = stage().create("Building")->add<IUI_BuildingHandler>();
+    play(0.1f);
+    std::string heard;
+    Callback<> done = always([&](DMServerResultStatus status) { heard += status.Success ? "ok;" : "failed;"; });
+
+    std::vector<PropertyQtyVo> paid{{.ID = 2, .Type_code = "14-01-0002", .qty = 30}};
+    auto upgraded = entity(402, {{40000, "2"}}, "01-01-0002");
+    screen->OnUpgrade(402, done);
+    server.answer({nullptr, paid, upgraded, nullptr, std::vector<EntityVo>()});
+    EXPECT_EQ(data().PlayerFood(), 30);
+    EXPECT_EQ(data().GetPlayerBuildingByCodeType(ENUM_BuildingCodeType::Farm)->CurrentLevel(), 2);
+
+    screen->OnSpeedUP(402, done);
+    EXPECT_EQ(server.asked.front().operation, Speedup_building_upgrade_frozon);
+    server.answer({nullptr, entity(2, {{30000, "20"}}, "14-01-0002"), upgraded});
+    EXPECT_EQ(data().PlayerFood(), 20);
+
+    screen->OnResearch(9, done);
+    server.answer({nullptr, paid});  // too short
+    EXPECT_EQ(heard, "ok;ok;failed;");
+    manager.Release();
+}

@@ -1,0 +1,62 @@
+#include "engine/driver.h"
+#include "screens/home/around_align_camera.h"
+#include "screens/home/home_handler.h"
+#include "tests/ui/screens.h"
+
+using namespace pelagor;
+
+namespace {
+
+struct IslandCamera : Screens {
+    Ref<AroundAlignCamera> camera;
+    Input& input = stage().input;
+
+    IslandCamera() {
+        registerScene(), registerHomeParts();
+        auto mark = stage().create("Mark")->add<AlignMark>();
+        mark->alignTarget = {.angles = {30, 0, 0}, .distance = 10, .angleRangeV = {-10, 20}, .angleRangeH = {-90, 90}, .distanceRange = {-5, 5}};
+        camera = stage().create("Camera")->add<AroundAlignCamera>();
+        camera->Mark = mark, camera->pointerSensitivity = 0.1f, camera->wheelSensitivity = 0.01f;
+        stage().step(0.02f);
+    }
+    void finger(int id, Touch::Phase phase, Vec2 at) { input.touch(id, phase, at); }
+};
+
+}  // namespace
+
+TEST_F(IslandCamera, StandsWhereTheMarkSays) {
+    EXPECT_EQ(camera->currentAngles(), Vec3(30, 0, 0));
+    Vec3 at = worldPosition(*camera->object());
+    EXPECT_NEAR(at.y, 5, 0.001f);
+    EXPECT_NEAR(at.z, -8.66f, 0.01f);
+}
+
+TEST_F(IslandCamera, OneFingerTurnsAndTwoBringItNearer) {
+    finger(1, Touch::Began, {500, 500}), stage().step(0.02f);
+    finger(1, Touch::Moved, {700, 500}), stage().step(0.02f);
+    EXPECT_EQ(camera->targetAngles(), Vec3(30, -20, 0));
+    finger(1, Touch::Moved, {700, 2500}), stage().step(0.02f);
+    EXPECT_EQ(camera->targetAngles(), Vec3(20, -20, 0));  // as far as it goes
+    finger(2, Touch::Began, {900, 2500}), stage().step(0.02f);
+    finger(2, Touch::Moved, {1100, 2500}), stage().step(0.02f);
+    finger(1, Touch::Ended, {700, 2500}), stage().step(0.02f);
+    stage().step(0.02f);
+    finger(2, Touch::Moved, {1000, 2500}), stage().step(0.02f);  // goes on from where it is
+    EXPECT_EQ(camera->targetAngles(), Vec3(20, -10, 0));
+    play(3);
+    EXPECT_NEAR(camera->currentDistance(), 8, 0.01f);
+    EXPECT_NEAR(camera->currentAngles().y, -10, 0.01f);
+}
+
+TEST_F(IslandCamera, AFingerOnAControlTurnsNothing) {
+    auto canvas = stage().create("Canvas");
+    canvas->add<Canvas>();
+    auto button = stage().create("btn_Wide", canvas);
+    button->rect.sizeDelta = {400, 400}, button->rect.placed = true;
+    button->add<Image>(), button->add<Button>();
+    stage().step(0.02f);
+    finger(1, Touch::Began, {960, 540}), stage().step(0.02f);
+    finger(1, Touch::Moved, {1000, 540}), stage().step(0.02f);
+    finger(1, Touch::Moved, {1050, 540}), stage().step(0.02f);
+    EXPECT_EQ(camera->targetAngles(), Vec3(30, 0, 0));
+}
