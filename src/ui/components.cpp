@@ -24,6 +24,7 @@ void registerScreenParts() {
     registerComponent<MonoUI_ConnectHold_Center>("MonoUI_ConnectHold_Center");
     registerComponent<MonoUI_LineMarquee>("MonoUI_LineMarquee");
     registerComponent<SimpleClick>("SimpleClick");
+    registerComponent<MonoUI_SpriteRender_Click>("MonoUI_SpriteRender_Click");
     registerComponent<MonoUI_LoopSize>("MonoUI_LoopSize");
     registerComponent<MonoUI_Image_EnvelopeParent>("MonoUI_Image_EnvelopeParent");
     registerComponent<SpriteRenderer_EnvelopeParent>("SpriteRenderer_EnvelopeParent");

@@ -2,6 +2,9 @@
 #pragma once
 #include "engine/operations.h"
 #include "engine/pointer.h"
+#include "engine/renderers.h"
+
+#include <optional>
 
 namespace pelagor {
 
@@ -16,6 +19,17 @@ public:
     void OnPointerClick(PointerData& data) override { if (data.button == 0 && (!OtherCondition || OtherCondition())) OnClick(); }
     void OnPointerUp(PointerData& data) override { if (data.button == 0) OnUpEffect(); }
     void OnPointerExit(PointerData&) override { OnUpEffect(); }
+};
+
+// A sprite that takes on another colour while it is pressed.
+class MonoUI_SpriteRender_Click : public SimpleClick {
+public:
+    Color DownColor;  // times its own
+    static const Fields fields;
+
+private:
+    void created() override;
+    std::optional<Color> BaseColor_;  // while it is pressed
 };
 
 }  // namespace pelagor

@@ -8,6 +8,7 @@
 #include "ui/line_motion.h"
 #include "ui/rectangles.h"
 #include "ui/scene/loading_marks.h"
+#include "ui/simple_click.h"
 
 using namespace pelagor;
 
@@ -140,6 +141,23 @@ TEST_F(Motions, TheTitleComesOnceAndThenLives) {
         EXPECT_EQ(title->animation(), "live");
         EXPECT_TRUE(title->isPlaying());
         object->setOn(false);
+    }
+}
+
+TEST_F(Screens, APressedSpriteIsDarker) {
+    auto tower = stage().create("tower");
+    auto sprite = tower->add<SpriteRenderer>();
+    sprite->color = Color{0.8f, 0.5f, 1};
+    tower->add<MonoUI_SpriteRender_Click>()->DownColor = {0.5f, 0.5f, 0.5f};
+    PointerData finger, mouse{.button = 1};
+    sendUp(tower, PointerKind::Down, mouse);
+    EXPECT_EQ(*sprite->color, (Color{0.8f, 0.5f, 1}));
+    sendUp(tower, PointerKind::Down, finger);
+    EXPECT_EQ(*sprite->color, (Color{0.4f, 0.25f, 0.5f}));
+    sendUp(tower, PointerKind::Down, finger);
+    for (auto end : {PointerKind::Exit, PointerKind::Up}) {
+        sendUp(tower, end, finger);
+        EXPECT_EQ(*sprite->color, (Color{0.8f, 0.5f, 1}));
     }
 }
 
