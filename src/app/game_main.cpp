@@ -11,6 +11,7 @@
 #include "data/data_center.h"
 #include "net/entrance.h"
 #include "platform/application.h"
+#include "ui/connect_hold.h"
 #include "ui/dialog_system.h"
 #include "ui/escape_handler.h"
 #include "ui/normal_dialog.h"
@@ -68,17 +69,25 @@ void GameMain::Initial() {
 
 // ---- the way to the servers ----
 
+static void ShowSearch() {
+    constexpr float untilAnswered = 1e9f;
+    auto hold = MonoUI_ConnectHold::Instance();
+    hold->ShowConnect(hold->WaitShowConnectTime, untilAnswered);
+}
+
 void GameMain::StarGetEntranceServer() {
     if (!Application::Instance->networkReachable()) {
         logError("沒有網路連線能力");
         return OfferRetry({100067, 100068}, &GameMain::StarGetEntranceServer);
     }
+    ShowSearch();
     EnteranceServerRequest_Status::GetFrontServerIPs(*bridges_->web, clinetVerCode, {GlobalState::EntranceServer1_URL()}, bind(this, &GameMain::EntranceAnswered));
 }
 
 void GameMain::EntranceAnswered(const Data_FrontServer_Status& answer) {
     EntranceServerList_ = answer.IPs;
     if (answer.Status == 0 && !answer.IPs.empty()) return Start_GameLoop();
+    MonoUI_ConnectHold::Instance()->HideConnect();
     DialogText text("", answer.ErrorMsg);
     if (answer.ErrorMsg.empty() || answer.Status == EnteranceServerRequest_Status::HttpFailed) {
         logError("entrance: " + std::to_string(answer.Status) + " " + answer.ErrorMsg);
@@ -94,11 +103,13 @@ void GameMain::Start_GameLoop() {
 }
 
 void GameMain::Restart_GameLoop() {
+    ShowSearch();
     loop_.reset();  // before the new one: there is one connection at a time
     Start_GameLoop();
 }
 
 void GameMain::ChangeToStartupScene(DMServerResultStatus status) {
+    MonoUI_ConnectHold::Instance()->HideConnect();
     if (status.Success) return scenes_->SetState(std::make_shared<SceneState_Startup>());
     if (status.ResultCode == mustUpdate && !PGGlobal.ClientAppURL.empty()) {
         UIWin_DialogSystem::Dialog_Window({PGGameMessage::GetMessage(100069), PGGameMessage::GetMessage(100070)},

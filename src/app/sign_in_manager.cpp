@@ -43,6 +43,7 @@ void SignInGameManager::ShowServerList() {
 void SignInGameManager::QuickLogin() {
     if (_clientFile.GameServerID != -1) _selectServer = data().GetGameServerWithID(_clientFile.GameServerID);
     if (!_selectServer || _clientFile.ClientID.empty()) return ShowServerList();
+    if (!UI_DMServerHandler::ConnectBefore()) return ShowServerList();
     logDebug("QuickLogin, ServerID:" + std::to_string(_selectServer->ID));
     DMServerHandler::DirectLogin_WithClientID(_selectServer->ID, _clientFile.ClientID, bind(this, &SignInGameManager::QuickLogin_Callback));
 }
@@ -55,10 +56,14 @@ static bool noAnswer(DMServerResultStatus status) {
 }
 
 void SignInGameManager::QuickLogin_Callback(DMServerResultStatus status, const SignedIn& player) {
+    UI_DMServerHandler::ConnectAfter(status, HideConnect, ENUM_ConnectAfterError_Dialog::None_);
     if (status.Success) return Login_GameServer_Callback(status, player);
     logDebug("快登失敗");
-    if (!noAnswer(status)) _clientFile.Delete();
     ShowServerList();
+    if (!noAnswer(status)) return void(_clientFile.Delete());
+    using Look = DataUI_DialogWindow_Button;  // who knew another way in might take the wrong one now
+    auto again = [this](Look::Ref answer) { if (answer->Data == Look::ReConnect) QuickLogin(); };
+    UIWin_DialogSystem::Dialog_Window(1201, bind(this, again), true, {Look::Preset(int(ENUM_DialogButtonType::Cancel)), Look::Preset(Look::ReConnect)});
 }
 
 void SignInGameManager::OnChouseSignInTypeEvent(int serverID, ENUM_SignInType type, Callback<> callback) {

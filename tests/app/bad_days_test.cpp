@@ -8,10 +8,16 @@ using namespace pelagor;
 namespace {
 
 struct BadDay : PlayedGame {
-    LogCapture log;
+    std::optional<LogCapture> log;
     std::optional<LocalServers> servers;  // apart from the game; those that come again are found at the same place
     int port = 0;
 
+    void play(const std::string& keys = "") {
+        log.reset(), game.reset();
+        log.emplace();
+        PlayedGame::play(keys);
+        log.emplace();  // the game has taken the log for itself
+    }
     std::string farAway() const { return folder + "/far"; }
     void serve(const std::string& newVersion = "") {
         servers.reset();

@@ -64,6 +64,8 @@ TEST_F(Answers, OnlyARefusalIsForgotten) {
         server.answer({ErrMsgVo{code, "no"}});
         EXPECT_TRUE(stage().findAnywhere("uiMenu_SignIn"));
         EXPECT_EQ(SignIn_ClientDataFile().GameServerID, remembered ? 2 : -1);
+        EXPECT_EQ(bool(stage().findAnywhere("ui_DialogWindow_Button_1")), remembered);  // to try the same way again
+        if (remembered) press("ui_DialogWindow_Button_0");
         manager.Release();
     }
 }
