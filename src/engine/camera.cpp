@@ -9,9 +9,8 @@
 
 namespace pelagor {
 
-const Fields Camera::fields{{"fieldOfView", &Camera::fieldOfView}, {"orthographic", &Camera::orthographic}, {"orthographicSize", &Camera::orthographicSize},
-                            {"nearest", &Camera::nearest}, {"farthest", &Camera::farthest}, {"depth", &Camera::depth}, {"cullingMask", &Camera::cullingMask},
-                            {"viewport", &Camera::viewport}, {"background", &Camera::background}, {"overlay", &Camera::overlay}, {"stack", &Camera::stack}};
+const Fields Camera::fields{FIELDS(Camera, fieldOfView, orthographic, orthographicSize, nearest, farthest, depth, cullingMask, viewport, background,
+                                   overlay, stack)};
 
 Box Camera::pixels() const {
     Vec2 whole = texture ? Vec2{float(texture->width), float(texture->height)} : stage().input.screen;

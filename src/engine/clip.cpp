@@ -56,7 +56,10 @@ Puppet::Part& Puppet::part(const std::string& name) {
     auto known = std::ranges::find(parts_, name, &Part::name);
     if (known != parts_.end()) return *known;
     Part part{.name = name, .object = name == "." ? Ref<Object>(&top_) : findEvenInactive(&top_, name)};
-    if (Object* o = part.object) part.position = o->rect.placed ? Vec3(o->rect.position) : o->position, part.rotation = o->rotation, part.scale = o->scale;
+    if (Object* o = part.object) {
+        part.position = o->rect.placed ? Vec3(o->rect.position) : o->position;
+        part.rotation = o->rotation, part.scale = o->scale;
+    }
     return parts_.emplace_back(std::move(part));
 }
 
@@ -75,7 +78,10 @@ void Puppet::show() {
             if (float weight = std::exchange(part.weight[what], 0.0f); o && weight > 0) use(part.sum[what] / weight);
             part.sum[what] = {};
         };
-        take(Move::Place, [&](Vec3 v) { o->rect.placed ? void(o->rect.position = (part.position + v).xy()) : void(o->position = part.position + v); });
+        take(Move::Place, [&](Vec3 v) {
+            if (o->rect.placed) o->rect.position = (part.position + v).xy();
+            else o->position = part.position + v;
+        });
         take(Move::Turn, [&](Vec3 v) { o->rotation = part.rotation * Quat::euler(v); });
         take(Move::Scale, [&](Vec3 v) { o->scale = part.scale * v; });
         take(Move::Alpha, [&](Vec3 v) {

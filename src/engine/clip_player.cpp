@@ -6,7 +6,8 @@
 
 namespace pelagor {
 
-const Fields ClipPlayer::fields{{"clips", &ClipPlayer::clips}, {"clip", &ClipPlayer::first}, {"playsAtStart", &ClipPlayer::playsAtStart}, {"wrap", &ClipPlayer::wrap}};
+const Fields ClipPlayer::fields{{"clips", &ClipPlayer::clips}, {"clip", &ClipPlayer::first}, {"playsAtStart", &ClipPlayer::playsAtStart},
+                                {"wrap", &ClipPlayer::wrap}};
 
 // Ends and repeats go with the direction: a clip that runs backwards ends at 0.
 void ClipState::advance(float dt) {

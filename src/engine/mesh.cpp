@@ -88,8 +88,9 @@ private:
     Vec3 put(Vec3 p) const {
         p = p * stretch_;
         if (coast_ > 0) {
-            float way = std::hypot(p.x, p.z) + 1e-6f, bend = 1 + coast_ * (smoothNoise(p.x / way * 1.6f + place_.origin.x + 7, p.z / way * 1.6f + place_.origin.z) * 2 - 1);
-            p.x *= bend, p.z *= bend;
+            float far = std::hypot(p.x, p.z) + 1e-6f;
+            float bend = smoothNoise(p.x / far * 1.6f + place_.origin.x + 7, p.z / far * 1.6f + place_.origin.z) * 2 - 1;
+            p.x *= 1 + coast_ * bend, p.z *= 1 + coast_ * bend;
         }
         if (rough_ > 0) {  // the same place moves the same way, so nothing tears
             Vec3 n = (p + place_.origin) * (0.7f / rough_);
@@ -154,10 +155,13 @@ private:
         for (int a = 0; a < 3; ++a) {
             int b = (a + 1) % 3, c = (a + 2) % 3;
             for (int s : {-1, 1}) {
-                face(std::array{at(a, {{a, s}, {b, -1}, {c, -1}}), at(a, {{a, s}, {b, 1}, {c, -1}}), at(a, {{a, s}, {b, 1}, {c, 1}}), at(a, {{a, s}, {b, -1}, {c, 1}})}, middle);
+                auto on = [&](int t, int u) { return at(a, {{a, s}, {b, t}, {c, u}}); };
+                face(std::array{on(-1, -1), on(1, -1), on(1, 1), on(-1, 1)}, middle);
                 if (round <= 0) continue;
-                for (int t : {-1, 1})
-                    face(std::array{at(b, {{a, 1}, {b, s}, {c, t}}), at(b, {{a, -1}, {b, s}, {c, t}}), at(c, {{a, -1}, {b, s}, {c, t}}), at(c, {{a, 1}, {b, s}, {c, t}})}, middle);
+                for (int t : {-1, 1}) {
+                    auto edge = [&](int out, int end) { return at(out, {{a, end}, {b, s}, {c, t}}); };
+                    face(std::array{edge(b, 1), edge(b, -1), edge(c, -1), edge(c, 1)}, middle);
+                }
             }
         }
         for (int i = 0; i < 8 && round > 0; ++i) {

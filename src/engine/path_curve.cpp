@@ -63,7 +63,8 @@ float PathCurve::closestDistance(Vec3 point) const {
     for (size_t i = 1; i < stones_.size(); ++i) {
         auto &a = stones_[i - 1], &b = stones_[i];
         Vec3 way = b.at - a.at;
-        float part = std::clamp(dot(point - a.at, way) / std::max(dot(way, way), 1e-12f), 0.0f, 1.0f), far = pelagor::length(a.at + way * part - point);
+        float part = std::clamp(dot(point - a.at, way) / std::max(dot(way, way), 1e-12f), 0.0f, 1.0f);
+        float far = pelagor::length(a.at + way * part - point);
         if (far < least) least = far, best = a.distance + (b.distance - a.distance) * part;
     }
     return best;

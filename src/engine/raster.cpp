@@ -133,7 +133,7 @@ void Raster::drawSquare(int column, int row, const Sunlight& light) {
         for (int x = left; x < right; ++x) {
             auto& look = looks[(y - top) * side + x - left];
             Whole redBlue = look.color & 0xFF00FF, rest = look.color >> 8 & 0xFF00FF;
-            auto sum = [](Whole w) { return (std::uint32_t(w[0]) + std::uint32_t(w[1]) + std::uint32_t(w[2]) + std::uint32_t(w[3]) + 0x20002) >> 2 & 0xFF00FF; };
+            auto sum = [](Whole w) { return std::uint32_t(w[0] + w[1] + w[2] + w[3] + 0x20002) >> 2 & 0xFF00FF; };
             std::uint32_t rb = sum(redBlue), ag = sum(rest), sunlit = ag >> 16;
             if (sunlit > 4 && light.shadows) {
                 float near = std::max({look.near[0], look.near[1], look.near[2], look.near[3]});

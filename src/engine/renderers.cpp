@@ -16,7 +16,7 @@
 namespace pelagor {
 
 const Fields SolidRenderer::fields{{"solid", &SolidRenderer::shapes}};
-const Fields SpriteRenderer::fields{{"sprite", &SpriteRenderer::sprite}, {"color", &SpriteRenderer::color}, {"size", &SpriteRenderer::size}, {"order", &SpriteRenderer::order}};
+const Fields SpriteRenderer::fields{FIELDS(SpriteRenderer, sprite, color, size, order)};
 
 Renderer::Materials& Renderer::materials() {
     if (own_.empty()) for (auto& material : sharedMaterials()) own_.push_back(std::make_shared<Material>(*material));

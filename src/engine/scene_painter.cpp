@@ -96,8 +96,9 @@ private:
     Sunlight sunlight() const {
         float pixel = 1 / view_.zoom, left = -view_.middle.x * pixel, top = (float(picture_->height) - view_.middle.y) * pixel;
         Vec3 corner = view_.right * left + view_.up * top, x = view_.right * pixel, y = view_.up * -pixel;
-        if (view_.deep) return {&shadows_, shadows_.along(view_.forward + corner), shadows_.along(x), shadows_.along(y), shadows_.from(view_.eye), true, 0};
-        return {&shadows_, shadows_.from(view_.eye + corner), shadows_.along(x), shadows_.along(y), shadows_.along(view_.forward), false, farthest_};
+        Vec3 across = shadows_.along(x), down = shadows_.along(y);
+        if (view_.deep) return {&shadows_, shadows_.along(view_.forward + corner), across, down, shadows_.from(view_.eye), true, 0};
+        return {&shadows_, shadows_.from(view_.eye + corner), across, down, shadows_.along(view_.forward), false, farthest_};
     }
 
     void draw(const Gathering::Solid& solid) {
@@ -191,7 +192,8 @@ void drawSheets(Painter& painter, const Camera& camera, const std::vector<Gather
         };
         Element element{.object = object, .at = view.project(own).xy(), .right = way({1, 0, 0}), .up = way({0, 1, 0})};
         float size = length(element.up);
-        if (length(element.up - Vec2{0, size}) + length(element.right - Vec2{size, 0}) < size * 0.02f) element.up = {0, size}, element.right = {size, 0};
+        bool upright = length(element.up - Vec2{0, size}) + length(element.right - Vec2{size, 0}) < size * 0.02f;
+        if (upright) element.up = {0, size}, element.right = {size, 0};  // exactly: texts are sharp then
         auto sprite = object->get<SpriteRenderer>();
         Vec2 extent = sprite ? sprite->extent() * pixelsPerUnit : object->rect.sizeDelta;
         if (extent == Vec2()) extent = object->get<Text>()->preferred(INFINITY);

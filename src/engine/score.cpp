@@ -60,7 +60,10 @@ Voice voiceOf(const SoundBook& book, const std::string& text) {
                 for (auto note : once) note.from += voice.length, voice.notes.push_back(note);
             continue;
         }
-        if (auto colon = word.find(':'); colon != word.npos) length = parseNumber<float>(word.substr(colon + 1)).value_or(length), word = word.substr(0, colon);
+        if (auto colon = word.find(':'); colon != word.npos) {
+            length = parseNumber<float>(word.substr(colon + 1)).value_or(length);
+            word = word.substr(0, colon);
+        }
         if (word != ".")
             for (auto& tone : split(word, "+")) {
                 auto ends = split(tone, ">");

@@ -4,7 +4,8 @@
 //   "sounds": { "click": { "beat": 0.06, "voices": ["bell 0.5 E5 B5"] } }
 //
 // A voice is an instrument, its loudness, and its notes. "C5:2" lasts two beats, and so do the notes behind it until
-// one says otherwise; "C4+E4+G4" is a chord, "." a rest, and "C4>C5" glides. "x4" repeats what the voice has played so far until it was played four times.
+// one says otherwise; "C4+E4+G4" is a chord, "." a rest, and "C4>C5" glides. "x4" repeats what the voice has played so
+// far until it was played four times.
 #pragma once
 #include "engine/sound.h"
 

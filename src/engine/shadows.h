@@ -18,8 +18,8 @@ public:
         int u = int(x), v = int(y);
         if (!(x >= 1 && y >= 1) || u >= side - 1 || v >= side - 1) return 0;
         auto* near = &reach_[size_t(v * side + u)];
-        auto row = [&, s = x - float(u)](int i) { return (far > near[i - 1] ? 1 - s : 0) + (far > near[i] ? 1.0f : 0) + (far > near[i + 1] ? s : 0); };
-        float t = y - float(v);
+        float s = x - float(u), t = y - float(v);
+        auto row = [&](int i) { return (far > near[i - 1] ? 1 - s : 0) + (far > near[i] ? 1.0f : 0) + (far > near[i + 1] ? s : 0); };
         return (row(-side) * (1 - t) + row(0) + row(side) * t) / 4;
     }
 

@@ -10,8 +10,7 @@ namespace pelagor {
 
 const Fields ParticleSystem::fields{FIELDS(ParticleSystem, count, rate, lasts, speed, fall, size, area, tint, loop, playsAtStart)};
 const Fields LineRenderer::fields{FIELDS(LineRenderer, points, startWidth, endWidth, startColor, endColor)};
-const Fields TrailRenderer::fields{{"time", &TrailRenderer::time}, {"startWidth", &TrailRenderer::startWidth}, {"endWidth", &TrailRenderer::endWidth},
-                                   {"startColor", &TrailRenderer::startColor}, {"endColor", &TrailRenderer::endColor}};
+const Fields TrailRenderer::fields{FIELDS(TrailRenderer, time, startWidth, endWidth, startColor, endColor)};
 
 void Veil::draw(Painter& painter, const Element& element) const {
     std::vector<Corner> corners;
@@ -29,9 +28,9 @@ void ParticleSystem::play() {
 }
 
 void ParticleSystem::add() {
-    auto spread = [] { return chance().between(-1, 1); };
-    Vec3 way = normal({spread(), spread(), spread()});
-    all_.push_back({way * (area * chance().between(0, 1)), way * (speed * chance().between(0.5f, 1)), 0, lasts * chance().between(0.6f, 1), size * chance().between(0.6f, 1)});
+    auto some = [](float from, float to) { return chance().between(from, to); };
+    Vec3 way = normal({some(-1, 1), some(-1, 1), some(-1, 1)});
+    all_.push_back({way * (area * some(0, 1)), way * (speed * some(0.5f, 1)), 0, lasts * some(0.6f, 1), size * some(0.6f, 1)});
 }
 
 void ParticleSystem::animate() {
