@@ -60,9 +60,4 @@ void UIMenu_CommonTop_Style1::RefreshResourcesCount() {
     for (auto& [type, cell] : cells_) cell->SetCount(DataUI_PlayerInfo::GetNowCount(type), DataUI_PlayerInfo::GetMaxCount(type));
 }
 
-Ref<UI_Cell_Resources> UIMenu_CommonTop_Style1::cell(int code) const {
-    auto found = cells_.find(ENUM_UIResourcesType(code));
-    return found == cells_.end() ? nullptr : found->second;
-}
-
 }  // namespace pelagor

@@ -46,7 +46,6 @@ public:
     void Initial() override;
     void RefreshData();
     void RefreshResourcesCount();
-    Ref<UI_Cell_Resources> cell(int code) const;  // of the resource with this code, if the bar shows it
 
 private:
     Ref<Object> uiTool_Resources = child("uiTool_Resources"), uiMenu_UserCommonInfo_Position = child("uiMenu_UserCommonInfo_Position");

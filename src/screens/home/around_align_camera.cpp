@@ -21,8 +21,10 @@ static float within(float value, Vec2 range) { return std::clamp(value, range.x,
 void AlignMark::ChangePosition(float zenith, float azimuth) {
     if (!ellipsoid.Surface) return;
     constexpr float radians = std::numbers::pi_v<float> / 180;
-    float theta = (ellipsoid.Zenith - (zenith - alignTarget.angles.x)) * radians, phi = (ellipsoid.Azimuth - (azimuth - alignTarget.angles.y)) * radians;
-    Vec3 way(ellipsoid.MinorAxis * std::sin(theta) * std::sin(phi), ellipsoid.HightAxis * std::cos(theta), ellipsoid.MajorAxis * std::sin(theta) * std::cos(phi));
+    float theta = (ellipsoid.Zenith - (zenith - alignTarget.angles.x)) * radians;
+    float phi = (ellipsoid.Azimuth - (azimuth - alignTarget.angles.y)) * radians;
+    Vec3 way(std::sin(theta) * std::sin(phi), std::cos(theta), std::sin(theta) * std::cos(phi));
+    way = way * Vec3(ellipsoid.MinorAxis, ellipsoid.HightAxis, ellipsoid.MajorAxis);
     setWorldPosition(*ellipsoid.Surface, worldPosition(*object()) + way);
 }
 

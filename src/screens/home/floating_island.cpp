@@ -77,7 +77,8 @@ static void placeRole(Object* where, const std::shared_ptr<Data_Role>& role) {
 void UI3D_FloatingIsland::Initial_Ship(const std::shared_ptr<Data_Role>& tower, const std::vector<std::shared_ptr<Data_Role>>& soliders) {
     placeRole(findChild(BuildingCollection_[ENUM_UIScene::WorldMap]->object(), "obj_Tower"), tower);
     std::size_t first = soliders.size() < 3;  // one or two stand nearer the middle
-    for (std::size_t i = 0; i < soliders.size() && i < slotCount; ++i) placeRole(findChild(object(), "Solider_" + std::to_string(first + i)), soliders[i]);
+    for (std::size_t i = 0; i < soliders.size() && i < slotCount; ++i)
+        placeRole(findChild(object(), "Solider_" + std::to_string(first + i)), soliders[i]);
 }
 
 }  // namespace pelagor

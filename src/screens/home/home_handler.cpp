@@ -29,7 +29,8 @@ Routine MonoUI_HomeHandler::IE_SetupData() {
 void MonoUI_HomeHandler::BuildData_UILimit() {
     for (int scene = 0; scene <= int(ENUM_UIScene::Battle); ++scene)
         if (auto limit = info_->GetUILimitPlayerLevel(scene))
-            UILimitCollection_[ENUM_UIScene(scene)] = {ENUM_UIScene(scene), limit->Open, ENUM_UISceneExtention::GetTitle(ENUM_UIScene(scene)), limit->PlayerLevel};
+            UILimitCollection_[ENUM_UIScene(scene)] = {.SceneType = ENUM_UIScene(scene), .IsOpen = limit->Open,
+                                                       .TitleName = ENUM_UISceneExtention::GetTitle(ENUM_UIScene(scene)), .LimitLevel = limit->PlayerLevel};
 }
 
 void MonoUI_HomeHandler::LocateSceneObjects() {

@@ -1,0 +1,23 @@
+#include "engine/driver.h"
+#include "engine/picture.h"
+#include "engine/renderers.h"
+#include "engine/stage.h"
+#include "screens/home/home_handler.h"
+#include "ui/components.h"
+
+#include <benchmark/benchmark.h>
+
+using namespace pelagor;
+
+// One frame of the island, with all that moves on it, by the height of the picture.
+static void DrawIsland(benchmark::State& state) {
+    Stage theStage{CONTENT};
+    registerControls(), registerScene(), registerScreenParts(), registerHomeParts();
+    theStage.input.screen = {float(state.range(0)) * 16 / 9, float(state.range(0))};
+    open("Home");
+    for (auto _ : state) {
+        theStage.step(1.0f / 60);
+        benchmark::DoNotOptimize(&takePicture());
+    }
+}
+BENCHMARK(DrawIsland)->Arg(540)->Arg(1080)->Unit(benchmark::kMillisecond)->UseRealTime();
