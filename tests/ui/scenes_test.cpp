@@ -127,6 +127,22 @@ TEST_F(Scenes, AMissingSceneLeavesAWayOn) {
     EXPECT_TRUE(stage().quits());
 }
 
+TEST_F(Scenes, AScreenThatIsNeverReadyLeavesAWayOn) {
+    LogCapture log;
+    auto mail = state("MailUI");
+    mail->progress = 0;
+    enter(mail);
+    play(32);
+    EXPECT_TRUE(log.has("MailUI"));
+    EXPECT_FALSE(form());
+    heard();
+    mail->progress = 1;
+    press("ui_DialogWindow_Button_0");
+    play(0.5f);
+    EXPECT_EQ(heard(), "MailUI.begin MailUI.show ");
+    EXPECT_EQ(scene(), "MailUI");
+}
+
 TEST_F(Scenes, LockedScreensSayFromWhichLevelOnTheyOpen) {
     UISystem_Scene::MakeState = [](ENUM_UIScene, const std::vector<int>&) { return std::shared_ptr<ISceneState>(); };
     load(data().Tables.BasicUILimits, R"({ "UIs": [{ "id": 32, "player_lv": 5, "open": 1 }] })");

@@ -9,6 +9,8 @@
 
 namespace pelagor {
 
+constexpr float patience = 30;
+
 const Fields Mono_EmptyScene_SceneLoader::fields{FIELDS(Mono_EmptyScene_SceneLoader, canvas, m_camera)};
 
 void Mono_EmptyScene_SceneLoader::started() {
@@ -46,7 +48,12 @@ Routine Mono_EmptyScene_SceneLoader::LoadBehindScreen(SceneSetRef set) {
     co_await Replace(set);
     if (!set->LoadedScene) co_return Failed(set);
     Mono_SceneStateController::Instance->ActiveToSceneState(set);
-    while (set->LoadedSceneState->LoadingProgress() < 1) co_await nextFrame();
+    float before = 0, still = 0;  // seconds without progress: a screen that lacks its parts would never be ready
+    for (float progress; (progress = set->LoadedSceneState->LoadingProgress()) < 1; co_await nextFrame()) {
+        still = progress > before ? 0 : still + stage().unscaledFrameTime();
+        before = progress;
+        if (still > patience) co_return Failed(set);
+    }
     m_camera->setOn(false);
     co_await nextFrame();
     Uncover();
@@ -73,6 +80,8 @@ void Mono_EmptyScene_SceneLoader::Failed(SceneSetRef set) {
     using Button = DataUI_DialogWindow_Button;
     logError("The scene \"" + set->LoadedSceneState->SceneName + "\" can't be loaded");
     Uncover();
+    stage().setActive(object()->scene());
+    stage().unload(set->LoadedScene);  // whatever there is of it
     Mono_SceneStateController::Instance->GiveUp(set);
     UIWin_DialogSystem::Dialog_Window(1220, bind(this, &Mono_EmptyScene_SceneLoader::AnswerFailed, set), false,
                                       {Button::Preset(Button::ReConnect), Button::Preset(Button::CloseGame)});
