@@ -45,7 +45,8 @@ static bool isScrolled(const Object& o) { return o.parent() && o.parent()->get<S
 static float padOf(const Object& o) {
     if (isScrolled(o)) return 16;
     auto image = o.get<Image>();
-    if (!image || image->sprite->empty()) return o.get<Canvas>() || (lies(o) && isAnchored(o.rect)) ? 24 : 0;  // from the screen's edge
+    bool reachesTheEdge = o.get<Canvas>() || (isAnchored(o.rect) && o.parent() && o.parent()->get<Canvas>());
+    if (!image || image->sprite->empty()) return reachesTheEdge ? 24 : 0;  // from the screen's edge
     if (o.get<Control>()) return 14;
     return image->sprite == "panel" ? 32 : image->sprite == "shade" ? 0 : 20;
 }
