@@ -2,7 +2,7 @@
 //
 //     savePicture("mail.png");   // as large as the screen is
 //
-// To look at any screen or scene of content/:   build/dev/pelagor --picture uiToolbar_Setting setting.png [HEIGHT]
+// To look at any screen or scene of content/:   build/dev/pelagor --picture SignIn sign_in.png [HEIGHT]
 #pragma once
 #include "engine/pixels.h"
 

@@ -104,19 +104,19 @@ TEST_F(Engine, ScenesArriveWithTheirObjectsThenTheNoticeThenDone) {
         told += scene->name + (loading->done ? " done" : " loading") + (scene->roots.front()->active() ? " active" : "");
     });
     theStage.SceneUnloaded += always([&](Ref<Scene> scene) { told += " gone " + scene->name + std::to_string(scene->roots.size()); });
-    loading = theStage.load("MailUI");
-    EXPECT_FALSE(theStage.scene("MailUI"));
+    loading = theStage.load("Controls");
+    EXPECT_FALSE(theStage.scene("Controls"));
     theStage.step(0.1f);
-    EXPECT_EQ(tell(), "MailUI loading active");
+    EXPECT_EQ(tell(), "Controls loading active");
     EXPECT_TRUE(loading->done && !loading->failed);
     auto first = theStage.activeScene();
     theStage.setActive(loading->scene);
     EXPECT_FALSE(theStage.unload(loading->scene));  // the active one stays
-    EXPECT_TRUE(theStage.findRoot("MailUI"));
+    EXPECT_TRUE(theStage.findRoot("Controls"));
     theStage.setActive(first);
     auto unloading = theStage.unload(loading->scene);
     theStage.step(0.1f);
-    EXPECT_EQ(tell(), " gone MailUI0");
+    EXPECT_EQ(tell(), " gone Controls0");
     EXPECT_TRUE(unloading->done && !loading->scene && !theStage.findAnywhere("txt_Title"));
 
     LogCapture log;
