@@ -102,7 +102,7 @@ struct LocalServers::Running {
         std::string document = R"({"Datas":[{"ID":)" + std::to_string(ClientVersionCode) + R"(,"IP":")" + settings.host + ":" +
                                std::to_string(entry->port()) + R"(","Status":0,"Message":""}]})";
         web.Get("/entrance.json", [document](auto&, auto& response) { response.set_content(document, "application/json"); });
-        web.Get("/bundles/(.+)", [folder = settings.bundles](const httplib::Request& request, httplib::Response& response) {
+        if (!settings.bundles.empty()) web.Get("/bundles/(.+)", [folder = settings.bundles](const httplib::Request& request, httplib::Response& response) {
             auto path = pathUnder(folder, request.matches[1].str());
             auto content = path ? readFile(*path) : std::nullopt;
             if (!content) return void(response.status = 404);

@@ -15,7 +15,7 @@ namespace pelagor {
 struct ServerSettings {
     std::string folder;     // where the players and the keys are kept
     std::string beginning;  // what a new player has: a file like those of the players
-    std::string bundles;    // a folder
+    std::string bundles;    // a folder; without one there are none
     std::string host = "127.0.0.1";
     int entrancePort = 0, entryPort = 0, gamePort = 0;  // 0 takes a free one
     std::string serverName = "Morning Breeze";

@@ -214,5 +214,15 @@ TEST_F(LocalServersTest, BundlesKeepTheirDate) {
     EXPECT_TRUE(ask("%2e%2e/keys.json")->httpError);
 }
 
+TEST_F(LocalServersTest, WithoutBundlesNoOtherFilesAreHandedOut) {
+    ASSERT_TRUE(std::filesystem::exists("README.md"));
+    LocalServers plain({.folder = folder + "/plain"});
+    auto address = plain.forClients().entrance;
+    address.replace(address.rfind("entrance.json"), std::string::npos, "bundles/README.md");
+    auto request = web->get(address);
+    ASSERT_TRUE(until([&] { return request->done; }));
+    EXPECT_EQ(request->status, 404);
+}
+
 }  // namespace
 }  // namespace pelagor
