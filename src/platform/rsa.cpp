@@ -10,6 +10,7 @@
 #include <pugixml.hpp>
 
 #include <memory>
+#include <span>
 #include <sstream>
 #include <vector>
 

@@ -1,5 +1,4 @@
 #include "base/files.h"
-#include "base/log.h"
 #include "base/main_thread.h"
 #include "base/text.h"
 #include "platform/http.h"

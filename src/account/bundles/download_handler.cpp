@@ -75,7 +75,7 @@ Routine MonoUI_BundleDownloadHandler::FindManifest(const std::string& server) {
     for (;;) {
         auto work = BundleManager::Instance->GetManifest(server);
         while (!work->IsDone()) co_await nextFrame();
-        _Manifest = work->Result;
+        Manifest_ = work->Result;
         if (work->Succeeded()) co_return;
         logError("遠端初始化失敗:" + std::string(nameOf(work->ErrorCode)));
         Ask(1209, tryAgain);
@@ -85,7 +85,7 @@ Routine MonoUI_BundleDownloadHandler::FindManifest(const std::string& server) {
 
 Routine MonoUI_BundleDownloadHandler::Download() {
     auto& bundles = *BundleManager::Instance;
-    auto size = bundles.GetDownloadSize(_Manifest);
+    auto size = bundles.GetDownloadSize(Manifest_);
     if (size > 0) {
         toolbar_Message->ShowMessage("");
         DialogText text(100025, 100026);
@@ -96,7 +96,7 @@ Routine MonoUI_BundleDownloadHandler::Download() {
         toolbar_Progress->Show();
     }
     for (;;) {
-        auto work = bundles.DownloadAssetBundles(_Manifest);
+        auto work = bundles.DownloadAssetBundles(Manifest_);
         co_await Watch(*work);
         if (work->Succeeded() || size == 0) co_return;
         logError(std::string(nameOf(work->ErrorCode)));

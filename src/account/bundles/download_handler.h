@@ -37,7 +37,7 @@ private:
     void Ask(const DialogText& text, const std::vector<int>& answers);
     void Answered(DataUI_DialogWindow_Button::Ref button);
 
-    AssetbundleBuildManifest _Manifest;
+    AssetbundleBuildManifest Manifest_;
     bool asking_ = false;
     Ref<UIToolbar_SignIn_Message> toolbar_Message;
     Ref<UIToolbar_BundleDownload_Background> toolbar_Background;

@@ -15,22 +15,22 @@ std::string PGEncBundleDownload::FolderPath() { return userFilePath("AssetBundle
 static std::string listPath() { return PGEncBundleDownload::FolderPath() + "/BundleData.json"; }
 
 PGEncBundleDownload::PGEncBundleDownload() {
-    readUserFile(listPath(), [this](std::string& text) { _LoadBundleData = fromJson<LoadBundleData>(text); });
+    readUserFile(listPath(), [this](std::string& text) { LoadBundleData_ = fromJson<LoadBundleData>(text); });
 }
 
 std::optional<std::string> PGEncBundleDownload::find(const BundleInfo& bundle) const {
-    auto stored = std::ranges::find(_LoadBundleData.BundleInfos, bundle.BundleName, &LoadBundleInfo::BundleName);
-    if (stored == _LoadBundleData.BundleInfos.end() || stored->Hash != bundle.Hash) return {};
+    auto stored = std::ranges::find(LoadBundleData_.BundleInfos, bundle.BundleName, &LoadBundleInfo::BundleName);
+    if (stored == LoadBundleData_.BundleInfos.end() || stored->Hash != bundle.Hash) return {};
     return FolderPath() + '/' + bundle.BundleName;
 }
 
 bool PGEncBundleDownload::keep(const BundleInfo& bundle, const std::string& content) {
     if (!writeFile(FolderPath() + '/' + bundle.BundleName, content)) return false;
-    auto& all = _LoadBundleData.BundleInfos;
+    auto& all = LoadBundleData_.BundleInfos;
     auto stored = std::ranges::find(all, bundle.BundleName, &LoadBundleInfo::BundleName);
     if (stored == all.end()) all.push_back({bundle.BundleName, bundle.Hash});
     else stored->Hash = bundle.Hash;
-    return writeFile(listPath(), toJson(_LoadBundleData, true));
+    return writeFile(listPath(), toJson(LoadBundleData_, true));
 }
 
 }  // namespace pelagor

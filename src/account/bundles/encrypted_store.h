@@ -22,7 +22,7 @@ public:
     };
 
 private:
-    LoadBundleData _LoadBundleData;
+    LoadBundleData LoadBundleData_;
 };
 
 }  // namespace pelagor

@@ -35,15 +35,15 @@ void UIToolbar_BundleDownload_Background::Show() {
 void UIToolbar_BundleDownload_Background::Set_Immediately(int index) {
     auto& pictures = table_->Datas;
     int count = int(pictures.size());
-    _DataIndex = (index + count) % count;
-    shown_.SetData(pictures[size_t(_DataIndex)], true);
-    next_.SetData(pictures[size_t((_DataIndex + 1) % count)], false);
+    DataIndex_ = (index + count) % count;
+    shown_.SetData(pictures[size_t(DataIndex_)], true);
+    next_.SetData(pictures[size_t((DataIndex_ + 1) % count)], false);
 }
 
 void UIToolbar_BundleDownload_Background::Change(int by) {
     if (!table_ || table_->Datas.empty()) return;
     stopRoutines();
-    Set_Immediately(_DataIndex + by);
+    Set_Immediately(DataIndex_ + by);
     start(PlayAn());
 }
 

@@ -18,12 +18,12 @@ private:
 
     struct ui_BG {
         Ref<Image> img_BG;
-        void SetData(const SpriteRatioSt& picture, bool inFront);
+        void SetData(const SpriteRatioSt& picture, bool visible);
         CanvasGroup& canvasGroup() const { return *img_BG->object()->get<CanvasGroup>(); }
     };
     ui_BG shown_{child("img_BG_0")}, next_{child("img_BG_1")};  // the next one lies in front, and can't be seen yet
     std::shared_ptr<const ScriptTable_SceneChange> table_;
-    int _DataIndex = 0;
+    int DataIndex_ = 0;
     bool isAnimg = false;
 };
 

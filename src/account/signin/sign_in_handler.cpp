@@ -39,12 +39,12 @@ void MonoUI_SignInHandler::created() {
 }
 
 void MonoUI_SignInHandler::SetupData(SignInGameInfo& info) {
-    _Info = &info;
+    Info_ = &info;
     InitialEnd();
 }
 
 void MonoUI_SignInHandler::update() {
-    if (_Info) toolbar_Progress->SetProgress(_Info->BasicDataLoadingProgress(), toolbar_End->IsVisible() ? _Info->EntityDataLoadingProgress() : 0);
+    if (Info_) toolbar_Progress->SetProgress(Info_->BasicDataLoadingProgress(), toolbar_End->IsVisible() ? Info_->EntityDataLoadingProgress() : 0);
 }
 
 // ---- choosing a server and an account ----
@@ -86,7 +86,7 @@ void MonoUI_SignInHandler::ShowSignInEnd() {
     toolbar_Pelagor->Hide();
     toolbar_End->Show();
     ui_PlayerInfo->ShowDefaultPlayerInfo();
-    if (_Info->GetIsGuest())
+    if (Info_->GetIsGuest())
         UIWin_DialogSystem::Dialog_Window({100050, 100051}, UIMenu_DialogWindow::OnKind(), true, {Confirm});
 }
 

@@ -36,7 +36,7 @@ private:
     void LoggedOut(DMServerResultStatus status);
     void AskCleanBundle();
 
-    SignInGameInfo* _Info = nullptr;
+    SignInGameInfo* Info_ = nullptr;
     Ref<UIMenu_SignIn> menu_SignIn;
     Ref<UIToolbar_SignIn_Pelagor> toolbar_Pelagor;
     Ref<UIToolbar_SignIn_End> toolbar_End;
