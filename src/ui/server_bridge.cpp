@@ -49,9 +49,10 @@ void UI_DMServerHandler::SetupSignIn() { SignInTime_ = PGGlobal.CurrentServerTim
 
 bool UI_DMServerHandler::CheckReSignIn() {
     if (!SignInTime_) return false;
-    auto timeOfDay = [](DateTime time) { return time.ticks() % DateTime::TicksPerDay; };
-    auto renewal = timeOfDay(DataUI_PlayerInfo::ReSignInTimeSpan()), start = timeOfDay(*SignInTime_), end = timeOfDay(PGGlobal.CurrentServerTime());
-    return start < end ? start <= renewal && renewal <= end : renewal >= start || renewal <= end;
+    constexpr auto day = DateTime::TicksPerDay;
+    auto now = PGGlobal.CurrentServerTime().ticks(), renewal = DataUI_PlayerInfo::ReSignInTimeSpan().ticks();
+    auto sinceRenewal = (now % day - renewal % day + day) % day;
+    return now - SignInTime_->ticks() >= sinceRenewal;
 }
 
 // ---- what went wrong ----

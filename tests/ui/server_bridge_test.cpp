@@ -89,6 +89,9 @@ TEST_F(Bridge, ThePlayerSignsInAgainAfterTheDailyRenewal) {
     becomes("2030-01-01 23:00");
     EXPECT_FALSE(UI_DMServerHandler::CheckReSignIn());  // not signed in yet
     UI_DMServerHandler::SetupSignIn();
+    EXPECT_FALSE(UI_DMServerHandler::CheckReSignIn());
+    becomes("2030-01-01 22:59");  // the server has set its clock right
+    EXPECT_FALSE(UI_DMServerHandler::CheckReSignIn());
     becomes("2030-01-02 05:20");
     EXPECT_FALSE(UI_DMServerHandler::CheckReSignIn());
     becomes("2030-01-02 05:40");
@@ -96,6 +99,8 @@ TEST_F(Bridge, ThePlayerSignsInAgainAfterTheDailyRenewal) {
     EXPECT_TRUE(UI_DMServerHandler::ConnectBefore(0));  // what nobody waits for goes on
     EXPECT_FALSE(UI_DMServerHandler::ConnectBefore());
     EXPECT_TRUE(said().starts_with("A new day"));
+    becomes("2030-01-02 23:30");  // more than a day later
+    EXPECT_TRUE(UI_DMServerHandler::CheckReSignIn());
 }
 
 TEST_F(Bridge, EachRefusalHasItsWords) {
