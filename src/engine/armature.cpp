@@ -20,26 +20,28 @@ void Armature::play(std::string_view name, int times) {
     auto table = stage().assets.load<ArmatureTable>("Armatures");
     auto* clip = find(clips, chosen);
     if (!clip && table) clip = find(table->clips, chosen);
-    clip_ = clip ? *clip : Clip();
-    clip_.name = chosen;
-    times_ = times < 0 ? clip_.count : times;
+    auto played = std::make_shared<Clip>(clip ? *clip : Clip());
+    played->name = chosen;
+    clip_ = played;
+    times_ = times < 0 ? clip_->count : times;
     time_ = 0, since_ = stage().steps(), playing_ = true;
     if (auto image = object()->get<Image>(); image && sprites().find(chosen).known) image->sprite = chosen;
     if (!puppet_) puppet_ = std::make_unique<Puppet>(*object());
-    puppet_->pose(clip_, 0);
+    puppet_->pose(*clip_, 0);
     puppet_->show();
 }
 
 void Armature::animate() {
     if (!playing_ || since_ == stage().steps()) return;
-    float before = time_, end = clip_.length * float(times_);
+    auto clip = clip_;  // one of its calls may play another one
+    float before = time_, end = clip->length * float(times_);
     time_ += stage().frameTime();
     bool over = times_ > 0 && time_ >= end;
     if (over) time_ = end;
-    puppet_->pose(clip_, over ? clip_.length : clip_.phase(time_, Wrap::Loop));
+    puppet_->pose(*clip, over ? clip->length : clip->phase(time_, Wrap::Loop));
     puppet_->show();
-    clip_.call(before, time_, Wrap::Loop);
-    if (!over) return;
+    clip->call(before, time_, Wrap::Loop);
+    if (!over || clip != clip_) return;
     playing_ = false;
     OnComplete();
 }

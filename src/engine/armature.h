@@ -24,13 +24,13 @@ public:
     void play(std::string_view name = {}, int times = -1);  // -1: as often as the animation itself says; 0: without end
     void stop() { playing_ = false; }
     bool isPlaying() const { return playing_; }
-    const std::string& animation() const { return clip_.name; }  // the one played last
+    const std::string& animation() const { return clip_->name; }  // the one played last
 
     void started() override { if (playsAtStart && !playing_) play(); }
     void animate() override;
 
 private:
-    Clip clip_;
+    std::shared_ptr<const Clip> clip_ = std::make_shared<Clip>();
     int times_ = 0;
     float time_ = 0;
     long since_ = 0;

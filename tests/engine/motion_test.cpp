@@ -133,6 +133,23 @@ TEST_F(Motion, ArmaturesSayOnceThatTheyAreOver) {
     EXPECT_TRUE(box->isPlaying());
 }
 
+TEST_F(Motion, AnArmatureMayBeToldByItsOwnClipWhatComesNext) {
+    struct Opener : Component { void open() { object()->get<Armature>()->play("Open", 0); } };
+    static const Operations operations{{"Open", &Opener::open}};
+    kindOf<Opener>.operations = &operations;
+    auto object = make(R"({"Box": {"with": {"Armature": {"clips": [{"name": "Open", "length": 9},
+        {"name": "Shut", "length": 0.5, "calls": [{"at": 0.5, "then": [{"target": "Box", "call": "Open"}, {"target": "Box", "call": "Open"}]}]}]}}}})");
+    object->add<Opener>();
+    auto box = object->get<Armature>();
+    int ends = 0;
+    box->OnComplete += always([&] { ++ends; });
+    box->play("Shut", 1);
+    for (int i = 0; i < 4; ++i) pass(0.25f);
+    EXPECT_EQ(box->animation(), "Open");
+    EXPECT_TRUE(box->isPlaying());
+    EXPECT_EQ(ends, 0);
+}
+
 TEST_F(Motion, PathsAreWalkedAlong) {
     auto object = make(R"({"Path": {"position": [10, 0, 0], "with": {"PathCurve": {"points": [[0, 0, 0], [0, 0, 10], [0, 0, 20]]}}}})");
     auto path = object->get<PathCurve>();
