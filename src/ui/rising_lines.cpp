@@ -17,6 +17,7 @@ UI_DialogContent_BottomToTopLineMarquee::Line UI_DialogContent_BottomToTopLineMa
     pelagor::SetAnchor(*object, AnchorPresets::TopCenter);
     SetPivot(*object, PivotPresets::TopCenter);
     object->setOn(false);
+    object->scale = {1, 1, 1};  // the one that it is a copy of may be shrinking
     return line;
 }
 

@@ -123,6 +123,15 @@ TEST_F(Lines, FourRiseAtOnceAndTheFifthWaits) {
     EXPECT_EQ(lines(), Texts{"f"});
 }
 
+TEST_F(Lines, OneThatComesWhileAnotherShrinksHasItsFullSize) {
+    roll("a");
+    while (stage().findAnywhere("ui_ContentLine")->scale.x == 1) play(0.05f);
+    roll("b");
+    play(1);
+    EXPECT_EQ(lines(), Texts{"b"});
+    EXPECT_EQ(stage().findAnywhere("ui_ContentLine(copy)")->scale.x, 1);
+}
+
 TEST_F(Lines, AHiddenWindowLosesNone) {
     for (auto text : {"a", "b", "c", "d", "e"}) roll(text);
     while (stage().findAnywhere("ui_ContentLine")->scale.x == 1) play(0.05f);  // the first one shrinks
