@@ -4,11 +4,13 @@
 #include "core/settings.h"
 #include "data/emergent_messages.h"
 #include "data/player_buildings.h"
+#include "data/player_goods.h"
 #include "data/player_stuff.h"
 #include "data/player_techs.h"
 #include "engine/camera.h"
 #include "engine/collider.h"
 #include "engine/driver.h"
+#include "net/protocol_texts.h"
 #include "tests/account/account_fixture.h"
 #include "tests/config/attributes.h"
 #include "tests/requests/scripted_sender.h"
@@ -130,6 +132,23 @@ TEST_F(Home, NoticesRunByWhileTheyHold) {
 TEST_F(Home, TheBackKeyLeavesTheGame) {
     back();
     EXPECT_TRUE(shows("ui_DialogWindow_Button_Confirm"));
+}
+
+TEST_F(Island, OnlyWhatIsOpenSaysThatSomethingIsNew) {
+    load(data().Tables.BasicGoods, tableOf({{{20000, "15010001"}}}).c_str());
+    data().PlayerTemporaryBag.UpdateTempGoods({{entity(4, {}, "15010001"), PGGlobal.CurrentServerTime(), std::string(SetMark)}});
+    ASSERT_TRUE(data().CheckTemporaryGoodsHasNew());
+    for (auto [limit, shown] : {std::pair(R"({"UIs":[{"id":13,"player_lv":2,"open":1}]})", true), {R"({"UIs":[{"id":13,"player_lv":3,"open":1}]})", false}}) {
+        load(data().Tables.BasicUILimits, limit);
+        HomeGameManager manager;
+        manager.Initial();
+        open("Home");
+        play(0.5f);
+        EXPECT_EQ(findEvenInactive(stage().findAnywhere("ui_Home_MenuItem_Backpack"), "img_New")->isOn(), shown);
+        manager.Release();
+        stage().unload(stage().activeScene());
+        play(0.1f);
+    }
 }
 
 TEST_F(Island, TheOpeningIsSeenOnce) {

@@ -45,6 +45,7 @@ void UI3D_FloatingIsland::SetBuildingData(const UILimitCollection& collection) {
         building->SetData(limit == collection.end() ? std::nullopt : std::optional(limit->second), getIsNew_);
     }
     Home_RightMenu_->Set_UILimitCollection(collection);
+    Home_RightMenu_->RefreshNew();  // what is locked shows no mark
 }
 
 void UI3D_FloatingIsland::OnMenuClickEvent(ENUM_UIScene scene) {

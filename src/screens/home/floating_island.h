@@ -37,7 +37,6 @@ private:
     void OnMenuClickEvent(ENUM_UIScene scene);
     void InitialBuilding();
 
-
     GetIsNew getIsNew_;
     std::map<ENUM_UIScene, Ref<MonoUI_FloatingIsland_BuildingOperation>> BuildingCollection_;
     UILimitCollection UILimitCollection_;
