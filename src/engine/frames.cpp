@@ -97,7 +97,8 @@ void paintIcon(Painter& painter, const Letter& icon, Color color, const Box& box
     int side = int(std::min(box.size.x, box.size.y));
     if (side <= 0 || !icon.face) return;
     int part = int((turn - std::floor(turn)) * 60) % 60;
-    auto name = "icon " + std::to_string(icon.glyph) + " " + std::to_string(pack(color)) + " " + std::to_string(side) + " " + std::to_string(part);
+    std::string name = "icon";
+    for (auto number : {std::uint32_t(icon.face), icon.glyph, pack(color), std::uint32_t(side), std::uint32_t(part)}) name += " " + std::to_string(number);
     auto& picture = painter.kept(name, [&] { return drawIcon(icon, color, side, float(part) / 60); });
     float m = float(side / 12 + 1), whole = float(side) + 2 * m;
     Vec2 corner = box.center() - Vec2{whole, whole} / 2;
