@@ -14,8 +14,8 @@ public:
     float volume = 1, pitch = 1;    // the pitch lies between -3 and 3; it is the speed too
     bool mute = false, loop = false;
     bool playsAtStart = false;
-    int priority = 128;
-    float spatialBlend = 0;         // these two are only kept: everything is heard equally well
+    int priority = 128;             // this and the next two are only kept: everything is heard equally well
+    float spatialBlend = 0;
     enum class RollOff { Logarithmic, Linear } rollOff = RollOff::Logarithmic;
 
     void play();                    // from where its time stands, or from the start when it was over

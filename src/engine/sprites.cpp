@@ -9,7 +9,6 @@
 
 namespace pelagor {
 
-
 const Fields SpriteCatalogue::Entry::fields{FIELDS(Entry, icon, frame, tints, size, spin, native, view)};
 
 void SpriteCatalogue::load(const std::string& path) {
