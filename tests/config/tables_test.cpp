@@ -4,9 +4,9 @@
 #include "base/main_thread.h"
 #include "base/text.h"
 #include "config/config_tables.h"
-#include "config/game_servers.h"
 #include "core/fixed_texts.h"
 #include "core/game_message.h"
+#include "net/game_servers.h"
 
 #include <set>
 #include <thread>
