@@ -31,6 +31,7 @@ void Mono2D_Home_Signage::SetData(std::optional<DataUI_Home_Building> data, IsNe
 }
 
 void Mono2D_Home_Signage::Show(bool animation) {
+    stopRoutines();  // it may just be fading away
     object()->setOn(usable());
     if (!usable()) return;
     if (animation) start(ChangeAlpha(1));
@@ -38,6 +39,7 @@ void Mono2D_Home_Signage::Show(bool animation) {
 }
 
 void Mono2D_Home_Signage::Hide(bool animation) {
+    stopRoutines();
     if (usable() && animation && object()->active()) start(ChangeAlpha(0));
     else object()->setOn(false);
 }
