@@ -8,7 +8,7 @@
 #pragma once
 #include "engine/clip.h"
 
-#include <optional>
+#include <memory>
 
 namespace pelagor {
 

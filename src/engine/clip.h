@@ -9,7 +9,6 @@
 #include "engine/easing.h"
 #include "engine/operations.h"
 
-#include <memory>
 #include <vector>
 
 namespace pelagor {

@@ -10,7 +10,6 @@
 #include "engine/sound.h"
 
 #include <map>
-#include <optional>
 #include <string_view>
 
 namespace pelagor {

@@ -5,8 +5,6 @@
 #include "base/text.h"
 #include "engine/theme.h"
 
-#include <optional>
-
 namespace pelagor {
 
 const Fields SpriteCatalogue::Entry::fields{FIELDS(Entry, icon, frame, tints, size, spin, native, view)};

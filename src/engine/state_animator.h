@@ -9,6 +9,7 @@
 #include "engine/clip.h"
 
 #include <map>
+#include <memory>
 #include <string>
 #include <vector>
 

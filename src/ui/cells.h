@@ -5,7 +5,6 @@
 #include "ui/user_interface.h"
 
 #include <functional>
-#include <iterator>
 #include <vector>
 
 namespace pelagor {
