@@ -35,8 +35,9 @@ float GlobalParamTable::GetParam(int code) const {
 // The window begins in the week of `now`, which starts on Sunday, or began in the one before.
 bool GlobalParamTable::IsInWeeklyWindow(DateTime now) const {
     constexpr auto day = DateTime::TicksPerDay;
-    auto [startDay, startTime] = windowStart_;
-    auto [endDay, endTime] = windowEnd_;
+    auto window = times();
+    auto [startDay, startTime] = window.windowStart;
+    auto [endDay, endTime] = window.windowEnd;
     auto startDate = now.ticks() / day + startDay - now.weekday();
     auto endDate = startDate + endDay - startDay + (endDay < startDay ? 7 : 0);
     auto start = startDate * day + startTime.ticks() % day, end = endDate * day + endTime.ticks() % day;
@@ -49,20 +50,22 @@ bool GlobalParamTable::Load(const TableSource& source, const std::string& fileNa
     auto text = source.Read(fileName);
     if (!text) return false;
     std::unordered_map<int, float> numbers;
+    auto times = this->times();  // what the file doesn't say, or says wrongly, stays
     eachRow<GlobalParam_XML>(*text, "Params", [&](const GlobalParam_XML& row) {
         switch (row.ID) {
             case 1: case 2: case 10: case 16: case 17:
                 numbers.try_emplace(row.ID, ParseFloatValue(row.Value));
                 break;
             case 12:
-                parseTime(actionUpdate_, row.Value);
+                parseTime(times.actionUpdate, row.Value);
                 break;
             case 22:
-                if (auto ends = split(row.Value, ","); ends.size() > 1) windowStart_.Parse(ends[0]), windowEnd_.Parse(ends[1]);
+                if (auto ends = split(row.Value, ","); ends.size() > 1) times.windowStart.Parse(ends[0]), times.windowEnd.Parse(ends[1]);
                 break;
         }
     });
     replace(numbers_, std::move(numbers));
+    replace(times_, times);
     return true;
 }
 

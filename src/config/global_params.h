@@ -25,15 +25,22 @@ public:
     int GetActionLimitedOfDay() const { return saturate<int>(GetParam(10)); }
     int GetStepMine_HPCost() const { return saturate<int>(GetParam(16)); }
     int GetStepMine_DefaultHP() const { return saturate<int>(GetParam(17)); }
-    DateTime GetTimeOfActionUpdate() const { return actionUpdate_; }  // a time of day
-    bool IsInWeeklyWindow(DateTime now = PGGlobal.CurrentServerTime()) const;
+    DateTime GetTimeOfActionUpdate() const { return times().actionUpdate; }    // a time of day
+    bool IsInWeeklyWindow(DateTime now = PGGlobal.CurrentServerTime()) const;  // when the endless activities rest
 
 private:
+    struct Times {
+        DateTime actionUpdate;
+        DateStampParser windowStart, windowEnd;
+    };
+    Times times() const {
+        std::lock_guard guard(lock_);
+        return times_;
+    }
     bool Load(const TableSource& source, const std::string& fileName) override;
 
     std::unordered_map<int, float> numbers_;
-    DateTime actionUpdate_;
-    DateStampParser windowStart_, windowEnd_;
+    Times times_;
 };
 
 }  // namespace pelagor
