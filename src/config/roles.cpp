@@ -3,6 +3,7 @@
 #include "base/numbers.h"
 #include "base/text.h"
 #include "core/code_text.h"
+#include "core/codes.h"
 
 #include <limits>
 
@@ -37,10 +38,7 @@ Data_Role::Data_Role() {
     attrs.set(20006, 1);
 }
 
-int Data_Role::CodeRangeFlag() const {
-    int code = Code();
-    return (code > 4009999 && code < 18010000) || (code > 2010999 && code <= 3009999);
-}
+int Data_Role::CodeRangeFlag() const { return IsSpecialRangeCode(Code()); }
 
 void Data_Role::setStrength(std::size_t type, std::string_view level) {
     if (int value = parseNumber<int>(level).value_or(0); type < strengths_.size() && value >= 1 && value <= 3) strengths_[type] = value;

@@ -2,6 +2,7 @@
 
 #include "base/numbers.h"
 #include "base/text.h"
+#include "core/fixed_texts.h"
 
 namespace pelagor {
 
@@ -15,7 +16,7 @@ std::string TypedValue::text() const { return numberText(Value) + (TypeCode == 0
 
 TypedValueParams TypedValueParams::parse(std::string_view text, std::span<const float> scriptValues) {
     std::string number(trim(text));
-    TypedValueParams params{-1, {std::erase(number, '%') ? 0 : 1, 0}};
+    TypedValueParams params{-1, {std::erase(number, PercentageMark) ? 0 : 1, 0}};
     if (number.starts_with('^')) {
         auto place = parseNumber<float>(std::string_view(number).substr(1)).value_or(0);
         if (place >= 1 && place < float(scriptValues.size() + 1)) {
@@ -35,15 +36,13 @@ void TypedValueList::BindParameters(std::span<const float> scriptValues) {
 
 void TypedValueTable::Add(int code, TypedValue value) {
     Sum& sum = sums_[code];
-    if (value.TypeCode == 1) sum.amount += value.Value;
-    else if (sum.other) sum.other->Value += value.Value;
-    else sum.other = value;
+    (value.TypeCode == 0 ? sum.percentage : sum.amount) += value.Value;
 }
 
 float TypedValueTable::ValueOf(int code, float base) const {
     auto sum = sums_.find(code);
     if (sum == sums_.end()) return 0;
-    return sum->second.amount + (sum->second.other ? sum->second.other->Resolve(base) : 0);
+    return sum->second.amount + TypedValue{0, sum->second.percentage}.Resolve(base);
 }
 
 }  // namespace pelagor

@@ -45,8 +45,7 @@ public:
 
 private:
     struct Sum {
-        float amount = 0;
-        std::optional<TypedValue> other;  // percentages, and kinds that are neither
+        float amount = 0, percentage = 0;
     };
     std::map<int, Sum> sums_;
 };

@@ -8,7 +8,9 @@ constexpr int ToGroupTypeCode(int code) { return code / 1'000'000; }
 constexpr bool IsRoleCode(int code) { return ToGroupTypeCode(code) == 3; }  // soldiers
 constexpr bool IsStuffType(int code) { return ToGroupTypeCode(code) == 14; }
 constexpr bool IsGoodsType(int code) { return ToGroupTypeCode(code) == 15; }
-constexpr bool IsSpecialRangeCode(int code) { return code < 18'010'000 && (code > 4'009'999 || (code > 2'010'999 && code < 3'010'000)); }
+constexpr bool IsSpecialRangeCode(int code) {  // monsters and what fights with them
+    return code < 18'010'000 && (code > 4'009'999 || (code > 2'010'999 && code < 3'010'000));
+}
 constexpr bool IsAttrType(int number) { return number > 19'999; }  // an attribute's number, no plain parameter
 
 // The resources that screens show, by the codes of their stuff.
