@@ -3,6 +3,7 @@
 #include "base/text.h"
 #include "core/fixed_texts.h"
 
+#include <algorithm>
 #include <charconv>
 
 namespace pelagor {

@@ -2,7 +2,6 @@
 // it, and a swing after it. The tables write this as one text for each action; fixed_texts.h has what parts it.
 #pragma once
 #include <array>
-#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>

@@ -6,6 +6,7 @@
 #include "core/fixed_texts.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace pelagor {
 

@@ -7,7 +7,7 @@
 #include <lzma.h>
 
 #include <algorithm>
-#include <cstring>
+#include <cstdlib>
 
 namespace pelagor {
 

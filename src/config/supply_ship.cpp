@@ -2,6 +2,8 @@
 
 #include "base/numbers.h"
 
+#include <cmath>
+
 namespace pelagor {
 
 void Data_SupplyShip::SetupData(const FightCardAssembly_XML& row) {

@@ -1,10 +1,10 @@
 #include "core/code_text.h"
 
+#include "base/base64.h"
 #include "base/numbers.h"
 #include "base/text.h"
-#include "base/base64.h"
 
-#include <algorithm>
+#include <cmath>
 
 namespace pelagor {
 namespace {
