@@ -50,6 +50,19 @@ TEST(Delegate, DoesNothingOnceItsTargetIsGone) {
     EXPECT_THROW(ref->Sell(), std::logic_error);
 }
 
+TEST(Event, LetsGoOfListenersThatAreGone) {
+    Event<> sell;
+    auto held = std::make_shared<int>();
+    auto shop = std::make_unique<Shop>();
+    sell += bind(shop.get(), [held] { ++*held; });
+    shop.reset();
+    Shop next;
+    sell += bind(&next, &Shop::Sell);
+    EXPECT_EQ(held.use_count(), 1);
+    sell();
+    EXPECT_EQ(next.sold, 1);
+}
+
 TEST(OrderedMap, KeepsTheOrderOfArrival) {
     OrderedMap<int, std::string> map;
     EXPECT_TRUE(map.tryAdd(3, "a"));
