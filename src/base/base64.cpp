@@ -1,5 +1,8 @@
 #include "base/base64.h"
 
+#include <algorithm>
+#include <cstdint>
+
 namespace pelagor {
 
 static constexpr std::string_view digits = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/";

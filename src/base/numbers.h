@@ -11,11 +11,12 @@
 
 namespace pelagor {
 
-// The number, or none when the text is anything but one that fits.
+// The number, or none when the text is anything but one that fits. "Nan" and "Infinity" are words: somebody may be called so.
 template <class N> std::optional<N> parseNumber(std::string_view text) {
     N number{};
     auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
     if (error != std::errc() || end != text.data() + text.size()) return {};
+    if constexpr (std::floating_point<N>) if (!std::isfinite(number)) return {};
     return number;
 }
 

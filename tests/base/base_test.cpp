@@ -103,6 +103,7 @@ TEST(Numbers, NeverOverflow) {
     EXPECT_EQ(saturate<std::uint8_t>(-3), 0);
     EXPECT_FALSE(parseNumber<int>("99999999999"));
     EXPECT_FALSE(parseNumber<int>("12 "));
+    for (auto name : {"Nan", "inf", "-Infinity"}) EXPECT_FALSE(parseNumber<double>(name)) << name;
     EXPECT_EQ(digitsText(0.1 + 0.2, 15), "0.3");
     EXPECT_EQ(roundHalfEven(2.5), 2);
 }
