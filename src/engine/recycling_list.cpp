@@ -50,7 +50,8 @@ Box RecyclingList::placeOf(int index) const {
 }
 
 Vec2 RecyclingList::positionOf(int index) const {
-    Vec2 at = placeOf(index).corner - Vec2{gap, gap}, to{-at.x, at.y};
+    Vec2 at = placeOf(index).corner - Vec2{gap, gap}, to = content->rect.position;  // which stays as it is across the list
+    (horizontal ? to.x : to.y) = horizontal ? -at.x : at.y;
     return to + offsetAfter(to - content->rect.position);
 }
 

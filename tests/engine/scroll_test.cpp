@@ -98,6 +98,7 @@ TEST_F(List, ShowsWhatCanBeSeenAndAsksWithActiveCells) {
     EXPECT_EQ(shown(), "40 41 42 43 44 45 ");
     EXPECT_LT(list->content->children().size(), 20u);
     list->moveTo(1);
+    steps(2);  // it has arrived, and doesn't go back there
     EXPECT_EQ(shown(), "94 95 96 97 98 99 ");
     list->setTotal(5);
     list->refresh();
