@@ -59,7 +59,6 @@ bool takesPart(const Object& child);                   // of its parent's placem
 void arrangeIn(Object& element, Vec2 size);            // places what it holds
 void stand(Object& element, const Box& box, float fit = 1);  // in its parent, from whose middle the box counts; arranges it too
 
-
 inline constexpr Vec2 screenSize{1920, 1080};  // the reference screen, whose units everything counts in
 
 }  // namespace pelagor

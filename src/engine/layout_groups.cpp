@@ -2,7 +2,6 @@
 
 #include "engine/trees.h"
 
-
 #include <cmath>
 
 namespace pelagor {

@@ -72,7 +72,8 @@ public:
     void OnPointerClick(PointerData&) override {}
 };
 
-// Handlers that code adds to an object of any kind. It takes every kind of event, heard or not.
+// Handlers that code adds to an object of any kind. It takes every kind of event, heard or not, but
+// leaves the wheel to the list that it may stand in.
 class EventTrigger : public Component, public IPointerEnter, public IPointerExit, public IPointerDown, public IPointerUp,
                      public IPointerClick, public IBeginDrag, public IDrag, public IEndDrag {
 public:

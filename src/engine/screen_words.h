@@ -12,6 +12,7 @@
 //   "cell":   makes a scroll view recycle its cells. They are copies of this child of it, or else of this screen
 //   "solid":  the shapes that a thing of the scene is made of, see shapes.h
 //   "text", "font" (a size, or "small", "normal", "large"), "sprite", "tint", "off": true
+//   "position", "turn" (in degrees), "scale", "layer" and "tag" of a thing of the scene; "rect" places an element by its anchors
 //
 // Words stand before the children.
 #pragma once
