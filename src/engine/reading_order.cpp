@@ -99,7 +99,7 @@ Part inColumns(Part lines, Vec2 room) {
                 row.tight = true;
                 return row;
             }
-            high += lines.gap;
+            high += std::max(lines.gap, 1.0f);
         }
     }
     lines.measure(room);

@@ -244,6 +244,7 @@ constexpr Word formatWords[] = {
     {"size", [](Object& o, const Json& j) { o.getOrAdd<Place>()->size = read<Vec2>(j); }},
     {"least", [](Object& o, const Json& j) { o.getOrAdd<Place>()->least = read<Vec2>(j); }},
     {"lay", [](Object& o, const Json& j) { layChildren(o, j.text); }},
+    {"gap", [](Object& o, const Json& j) { childrenOf(o).getOrAdd<Place>()->gap = float(j.number()); }},
     {"cell", [](Object& o, const Json& j) { o.get<RecyclingList>()->cell = j.text; }},
     {"position", [](Object& o, const Json& j) { o.position = read<Vec3>(j); }},
     {"turn", [](Object& o, const Json& j) { o.rotation = Quat::euler(read<Vec3>(j)); }},

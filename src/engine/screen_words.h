@@ -7,7 +7,7 @@
 //
 //   "at":     "fill", a corner or edge ("top right", "left"), "top fill" from end to end, "center", or "over": a window
 //             with a darkened screen behind it, which can be pressed
-//   "lay":    its children: "row", "column", "grid", or "grid 4" for so many columns
+//   "lay":    its children: "row", "column", "grid", or "grid 4" for so many columns; "gap": the space between them
 //   "size":   [width, height] in units of the 1920 x 1080 screen; 0 for as large as its content; "least" bounds it from below
 //   "cell":   makes a scroll view recycle its cells. They are copies of this child of it, or else of this screen
 //   "solid":  the shapes that a thing of the scene is made of, see shapes.h

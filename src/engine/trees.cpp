@@ -51,7 +51,9 @@ private:
         if (!tree.isTree()) return;
         for (auto& item : tree.items)
             guarded((file_ + ": " + o.name() + ": " + item.name).c_str(), [&] {
-                if (item.name != "with" && !applyWord(o, item)) fill(*childrenOf(o).addChild(item.name), item);
+                if (item.name == "with" || applyWord(o, item)) return;
+                if (item.kind != Json::Kind::Text && !item.isTree()) throw DataError("neither a word of the format nor a child");
+                fill(*childrenOf(o).addChild(item.name), item);
             });
         if (auto* with = tree.find("with")) guarded((file_ + ": " + o.name()).c_str(), [&] { attach(o, *with); });  // last: they may look up children
     }

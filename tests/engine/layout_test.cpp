@@ -167,6 +167,13 @@ TEST_F(Layout, AWrappedTextKnowsItsWidthBeforeItsHeight) {
     EXPECT_FLOAT_EQ(top("below"), low("text"));
 }
 
+TEST_F(Layout, WhatIsTooHighStandsInColumnsEvenWithoutGaps) {
+    make(R"({ "uiForm_Tall": { "gap": 0, "obj_A": { "size": [300, 500] }, "obj_B": { "size": [300, 500] }, "obj_C": { "size": [300, 500] } } })");
+    EXPECT_FLOAT_EQ(low("obj_A"), top("obj_B"));
+    EXPECT_FLOAT_EQ(top("obj_A"), top("obj_C"));
+    EXPECT_GE(left("obj_C"), right("obj_A"));
+}
+
 TEST_F(Layout, AGridFillsItsColumnsAndCanBeReplacedInPart) {
     struct Wide : GridLayoutGroup {
         void PlaceAcross() override { spacing = Vec2{(size_[Across] - 2 * cellSize->x) / 3, spacing->y}; GridLayoutGroup::PlaceAcross(); }

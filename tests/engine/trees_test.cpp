@@ -78,7 +78,7 @@ TEST_F(Trees, FilesPlaceObjects) {
 }
 
 TEST_F(Trees, WhatIsWrongIsNamedAndTheRestStands) {
-    auto top = make(R"({ "obj_A": { "with": { "Widget": { "Size": "big", "Code": 7, "Slots": [1], "Model": "nobody" }, "Gadget": {} }, "size": 3, "txt_B": "ok" } })");
+    auto top = make(R"({ "obj_A": { "with": { "Widget": { "Size": "big", "Code": 7, "Slots": [1], "Model": "nobody" }, "Gadget": {} }, "size": 3, "widht": 3, "txt_B": "ok" } })");
     auto widget = top->get<Widget>();
     EXPECT_EQ(widget->Code, 7);
     EXPECT_TRUE(widget->txt_B);
@@ -87,6 +87,8 @@ TEST_F(Trees, WhatIsWrongIsNamedAndTheRestStands) {
     EXPECT_TRUE(log.has("Model: not one of its values: nobody"));
     EXPECT_TRUE(log.has("no component is called \"Gadget\""));
     EXPECT_TRUE(log.has("file: obj_A: size"));
+    EXPECT_TRUE(log.has("file: obj_A: widht"));
+    EXPECT_FALSE(childAt(top.get(), "widht"));
 }
 
 TEST_F(Trees, ACopyPointsIntoItselfAndDropsListeners) {
