@@ -31,7 +31,7 @@ void InputField::type(std::string_view typed) {
         char32_t c = nextCharacter(typed);
         if (c == '\n') ends = true;
         else if (c == '\b') eraseLast(now);
-        else if (!limit || characterCount(now) < size_t(limit)) appendUtf8(now, c);
+        else if (c >= ' ' && (!limit || characterCount(now) < size_t(limit))) appendUtf8(now, c);  // a pasted name may end with a tab
     }
     if (now != *text) OnChange(text = now);
     if (ends) edit(false);

@@ -104,7 +104,7 @@ TEST_F(Screen, AFieldTakesWhatIsTypedWhileItIsEdited) {
     type("lost");
     EXPECT_EQ(*label->text, "Your name");
     tap({});
-    type("Zoë!");
+    type("\tZoë!");
     type("\b\bé");
     EXPECT_EQ(heard(), "Zoë Zé ");
     EXPECT_EQ(*label->text, "Zé|");
