@@ -29,7 +29,7 @@ void SignInGameManager::SetHandlerEvent(MonoUI_SignInHandler& handler) {
     handler.OnStartGame = bind(this, &SignInGameManager::OnSignInGoPlayEvent);
     handler.OnLogout = bind(this, &SignInGameManager::Logout);
     handler.OnReBundleDownload = bind(this, &SignInGameManager::CleanBundle);
-    data().OnBasicDataLoadError += bind(this, [this] { _LoadPlayerError = true; });
+    data().OnBasicDataLoadError += bind(this, [this] { LoadPlayerError_ = true; });
     data().LoadBasicXML();
     QuickLogin();
 }
@@ -110,14 +110,14 @@ void SignInGameManager::Remember(const std::string& clientID) {
 
 void SignInGameManager::OnSignInGoPlayEvent(Callback<> callback) {
     _uiCallback = callback;
-    if (std::exchange(_LoadPlayerError, false)) data().LoadBasicXML();
+    if (std::exchange(LoadPlayerError_, false)) data().LoadBasicXML();
     data().OnEntityDataLoadComplete = bind(this, &SignInGameManager::LoadPlayerDataSuccess);
     data().OnEntityDataLoadError = bind(this, &SignInGameManager::LoadPlayerDataError);
     data().LoadEntity();
 }
 
 void SignInGameManager::LoadPlayerDataSuccess() {
-    if (_LoadPlayerError) return LoadPlayerDataError();  // of no use without the tables
+    if (LoadPlayerError_) return LoadPlayerDataError();  // of no use without the tables
     UI_DMServerHandler::SetupSignIn();
     _uiCallback({true, -1});
     bool opening = PGGlobal.PlayerLevel == 1 && !PGPlayerPrefs_WithPlayer::Instance().GetBool(OpeningSeenKey, false);
@@ -125,7 +125,7 @@ void SignInGameManager::LoadPlayerDataSuccess() {
 }
 
 void SignInGameManager::LoadPlayerDataError() {
-    _LoadPlayerError = true;
+    LoadPlayerError_ = true;
     _uiCallback(NoPlayerData);
 }
 

@@ -33,7 +33,7 @@ private:
     SignIn_ClientDataFile _clientFile;
     GameServerRef _selectServer;
     Callback<> _uiCallback;  // of what the screen waits for
-    bool _LoadPlayerError = false;  // the tables or the player's things are missing
+    bool LoadPlayerError_ = false;  // the tables or the player's things are missing
 };
 
 }  // namespace pelagor

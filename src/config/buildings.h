@@ -7,8 +7,8 @@
 namespace pelagor {
 
 enum class ENUM_BuildingCodeType { ControlCenter = 1010001, Farm, Mine, Sawmill, ResearchCenter };
-enum class ENUM_BuildingCategory { _Unknown, ControlCenter, Farm, Mine, Sawmill, ResearchCenter };
-enum class ENUM_TechnologyResearchType { _Undefined, Major, Fighter, Assassin, Striker, Archer, Wizard, Guardan };
+enum class ENUM_BuildingCategory { Unknown_, ControlCenter, Farm, Mine, Sawmill, ResearchCenter };
+enum class ENUM_TechnologyResearchType { Undefined_, Major, Fighter, Assassin, Striker, Archer, Wizard, Guardan };
 
 extern const AttrSchema BuildingAttrs, TechAttrs;
 

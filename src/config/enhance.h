@@ -9,7 +9,7 @@
 namespace pelagor {
 
 enum class ENUM_PGGroupType {  // the group of a code is its millions
-    _Undefined = -1, Building = 1, Battletower, Soldier, Monster, Skill, Illustration, IllustrationAsm, IllustrationChapter, Commodity,
+    Undefined_ = -1, Building = 1, Battletower, Soldier, Monster, Skill, Illustration, IllustrationAsm, IllustrationChapter, Commodity,
     Activity, SupplyShip, ModelResources, AttrCoefficient, Stuff, Goods, Technology, UpgradeEnhance, SoulStone, LuckyBag, Ads, TextData = 99
 };
 

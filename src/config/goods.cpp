@@ -23,7 +23,7 @@ ENUM_GoodsType Data_Goods::GoodsType() const {
 
 Enum_UseLimit Data_Goods::UseRestriction() const {
     int limit = attrs.whole(20008);
-    return limit >= int(Enum_UseLimit::_None) && limit <= int(Enum_UseLimit::Task) ? Enum_UseLimit(limit) : Enum_UseLimit::UnableUse;
+    return limit >= int(Enum_UseLimit::None_) && limit <= int(Enum_UseLimit::Task) ? Enum_UseLimit(limit) : Enum_UseLimit::UnableUse;
 }
 
 }  // namespace pelagor

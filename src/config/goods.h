@@ -6,7 +6,7 @@
 namespace pelagor {
 
 enum class ENUM_GoodsType { Undefine, EXPPotion, ActionPotion, Rice, Mine, Wood, Point, LuckyBag, SkillFormula, ReinforcedMaterial, GeneStone };
-enum class Enum_UseLimit { _None = -1, UnableUse, AbleUse, Task };
+enum class Enum_UseLimit { None_ = -1, UnableUse, AbleUse, Task };
 
 extern const AttrSchema GoodsAttrs, StuffAttrs;
 

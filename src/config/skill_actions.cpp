@@ -75,7 +75,7 @@ void SkillStatusEffect::SetupData(std::string_view text) {
         else read.Shift = {number(1), number(2), number(3)}, read.Scale = number(4);
         read.ID = idOf(read.ImageName);
     }
-    if (fits && StatusEffectType != _None) *this = read;
+    if (fits && StatusEffectType != None_) *this = read;
 }
 
 }  // namespace pelagor

@@ -27,7 +27,7 @@ public:
 };
 
 enum class ENUM_SkillStatusEffectType {
-    _None = -1,
+    None_ = -1,
     EffectOrderedImage,  // above the head, beside others of its kind
     EffectImage,         // on the body
     BodyColor,
@@ -39,7 +39,7 @@ enum class ENUM_SkillStatusEffectType {
 
 // How a role looks while a skill holds it: "0:icon_a,1.5", "1:image,0,1,0,2" with shift and scale, "2:1,0,0,1" a red tint.
 struct SkillStatusEffect {
-    ENUM_SkillStatusEffectType StatusEffectType = ENUM_SkillStatusEffectType::_None;
+    ENUM_SkillStatusEffectType StatusEffectType = ENUM_SkillStatusEffectType::None_;
     int ID = -1;  // the same for all that show the same image or colour; -1 shows nothing
     std::string ImageName;
     float Scale = 1;

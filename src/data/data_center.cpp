@@ -139,7 +139,7 @@ void PGDataCenter::RefreshEnhancements(ENUM_PGGroupType group) {
     const std::pair<ENUM_PGGroupType, IEnhanceReceiver&> receivers[] = {
         {Soldier, PlayerSoldiers}, {Battletower, PlayerBattletowers}, {Building, PlayerBuildings}, {SupplyShip, PlayerSupplyShip}, {Ads, PlayerAds}};
     for (auto& [its, receiver] : receivers) {
-        if (group != its && group != _Undefined) continue;
+        if (group != its && group != Undefined_) continue;
         receiver.ClearEnhance();
         PlayerTechs.ApplyTo(receiver, its);
         PlayerIllus.ApplyTo(receiver, its);

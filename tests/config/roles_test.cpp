@@ -188,7 +188,7 @@ TEST(StatusEffects, AreReadFromTexts) {
     EXPECT_EQ(read("2:1,0,0,1").ID, read("2:1.0,0,0,1").ID);
     for (auto text : {"1:img,0,1,0", "5:x", "0", "", "x:y", "0:12", "0:icon,big", "2:1,0,0", "1:img,0,1,0,x"}) EXPECT_EQ(read(text).ID, -1) << text;
     EXPECT_EQ(read("1:img,0,1,0").StatusEffectType, ENUM_SkillStatusEffectType::EffectImage);
-    EXPECT_EQ(read("5:x").StatusEffectType, ENUM_SkillStatusEffectType::_None);
+    EXPECT_EQ(read("5:x").StatusEffectType, ENUM_SkillStatusEffectType::None_);
 }
 
 }  // namespace
