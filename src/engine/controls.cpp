@@ -51,14 +51,6 @@ void registerControls() {
     registerComponent<EventTrigger>("EventTrigger");
 }
 
-void Image::setNativeSize() {
-    if (!object()) return;
-    auto& rect = object()->rect;
-    rect.laid.fixed = {};
-    rect.sizeDelta = rect.laid.size;
-    touch();
-}
-
 void press(Object* control) {
     PointerData data;
     if (control && control->active()) sendUp(control, PointerKind::Click, data);

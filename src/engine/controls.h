@@ -65,7 +65,6 @@ public:
     Shown<std::string> sprite{this};  // a name of the sprite catalogue
     Shown<float> fill{this, 1};       // how much of it shows, from the left
     static const Fields fields;
-    void setNativeSize();             // sprites have none of their own: takes back a size that code gave
 };
 
 // What the player operates. It reacts while it runs, is interactable, and no canvas group above it is locked.

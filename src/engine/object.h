@@ -32,7 +32,6 @@ struct Rect {
     // Its edges, from those of the anchors.
     Vec2 offsetMin() const { return position - sizeDelta * pivot; }
     Vec2 offsetMax() const { return offsetMin() + sizeDelta; }
-    void setOffsets(Vec2 min, Vec2 max) { sizeDelta = max - min, position = min + sizeDelta * pivot; }
 
     Box in(const Box& parent) const {
         Vec2 span = (anchorMax - anchorMin) * parent.size, size = span + sizeDelta;
