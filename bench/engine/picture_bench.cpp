@@ -1,9 +1,9 @@
-#include "engine/controls.h"
-#include "engine/driver.h"
-#include "engine/landscape.h"
-#include "engine/picture.h"
-#include "engine/stage.h"
-#include "engine/text_layout.h"
+#include "engine/screens/controls.h"
+#include "engine/objects/driver.h"
+#include "engine/pictures/landscape.h"
+#include "engine/pictures/picture.h"
+#include "engine/objects/stage.h"
+#include "engine/screens/text_layout.h"
 
 #include <benchmark/benchmark.h>
 

@@ -1,7 +1,7 @@
-#include "engine/driver.h"
-#include "engine/picture.h"
-#include "engine/renderers.h"
-#include "engine/stage.h"
+#include "engine/objects/driver.h"
+#include "engine/pictures/picture.h"
+#include "engine/pictures/renderers.h"
+#include "engine/objects/stage.h"
 
 #include <benchmark/benchmark.h>
 

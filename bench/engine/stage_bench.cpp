@@ -1,4 +1,4 @@
-#include "engine/stage.h"
+#include "engine/objects/stage.h"
 
 #include <benchmark/benchmark.h>
 

@@ -5,7 +5,7 @@
 //     game.begin();
 //     while (window->frame()) {}
 #pragma once
-#include "engine/stage.h"
+#include "engine/objects/stage.h"
 
 #include <memory>
 #include <string>

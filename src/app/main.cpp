@@ -2,17 +2,17 @@
 //
 //     --servers KEYS.json                 plays on the servers that this file knows, not on this machine's own
 //     --saves FOLDER                      keeps the player's files there
-//     --drive FILE                        plays by a script, see engine/driver.h; with --headless without a window
+//     --drive FILE                        plays by a script, see engine/objects/driver.h; with --headless without a window
 //     --stage                             an empty stage in place of the game, for scripts that open screens themselves
 //     --picture NAME FILE.png [HEIGHT]    draws a screen or a scene of content/ into a file, without a window
 //     --icons                             lists the icons that content/sprites.json may use
 #include "app/game.h"
 #include "base/json.h"
-#include "engine/driver.h"
-#include "engine/font.h"
-#include "engine/picture.h"
-#include "engine/sound.h"
-#include "engine/window.h"
+#include "engine/objects/driver.h"
+#include "engine/pictures/font.h"
+#include "engine/pictures/picture.h"
+#include "engine/sound/sound.h"
+#include "engine/pictures/window.h"
 
 #include <SDL_messagebox.h>
 

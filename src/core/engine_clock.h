@@ -1,7 +1,7 @@
 // The game's clock as it runs at play: with the stage.
 #pragma once
 #include "core/clock.h"
-#include "engine/stage.h"
+#include "engine/objects/stage.h"
 
 namespace pelagor {
 

@@ -2,7 +2,7 @@
 
 #include "base/date_time.h"
 #include "core/global_state.h"
-#include "engine/trees.h"
+#include "engine/pictures/trees.h"
 
 namespace pelagor {
 

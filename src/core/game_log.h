@@ -1,7 +1,7 @@
 // Where the log goes while the game runs: to the console, to "log.txt" and to the panel on the screen, if there is one.
 #pragma once
 #include "base/log.h"
-#include "engine/controls.h"
+#include "engine/screens/controls.h"
 
 #include <cstdio>
 #include <deque>

@@ -1,7 +1,7 @@
 // Large numbers, short and coloured: 12.3K, 123M.
 #pragma once
 #include "base/delegate.h"
-#include "engine/geometry.h"
+#include "engine/objects/geometry.h"
 
 #include <cstdint>
 #include <string>

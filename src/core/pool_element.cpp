@@ -1,8 +1,8 @@
 #include "core/pool_element.h"
 
-#include "engine/camera.h"
-#include "engine/space.h"
-#include "engine/stage.h"
+#include "engine/pictures/camera.h"
+#include "engine/objects/space.h"
+#include "engine/objects/stage.h"
 
 namespace pelagor {
 

@@ -1,6 +1,6 @@
 // Scene objects that a pool hands out and takes back, so that a battle makes few new ones.
 #pragma once
-#include "engine/veils.h"
+#include "engine/pictures/veils.h"
 
 namespace pelagor {
 

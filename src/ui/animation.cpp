@@ -1,8 +1,8 @@
 #include "ui/animation.h"
 
-#include "engine/controls.h"
-#include "engine/space.h"
-#include "engine/stage.h"
+#include "engine/screens/controls.h"
+#include "engine/objects/space.h"
+#include "engine/objects/stage.h"
 #include "ui/rectangles.h"
 
 namespace pelagor {

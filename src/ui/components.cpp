@@ -1,6 +1,6 @@
 #include "ui/components.h"
 
-#include "engine/trees.h"
+#include "engine/pictures/trees.h"
 #include "ui/animation.h"
 #include "ui/connect_hold.h"
 #include "ui/focus.h"

@@ -3,7 +3,7 @@
 #include "base/log.h"
 #include "base/numbers.h"
 #include "base/text.h"
-#include "engine/stage.h"
+#include "engine/objects/stage.h"
 #include "ui/dialog_system.h"
 #include "ui/escape_handler.h"
 #include "ui/root_canvas.h"

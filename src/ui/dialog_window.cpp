@@ -1,6 +1,6 @@
 #include "ui/dialog_window.h"
 
-#include "engine/layout.h"
+#include "engine/screens/layout.h"
 #include "ui/root_canvas.h"
 
 namespace pelagor {

@@ -5,7 +5,7 @@
 //     "toggle_Heroes": { "with": { "ToggleFocusLockMain": {}, "ToggleFocus_ImageColor": { "Focus": "gold", "UnFocus": "steel", "Lock": "faint" } } }
 //     hub->SetIsLock(level < 5);
 #pragma once
-#include "engine/component.h"
+#include "engine/objects/component.h"
 
 #include <vector>
 

@@ -1,7 +1,7 @@
 #include "ui/normal_dialog.h"
 
-#include "engine/layout.h"
-#include "engine/stage.h"
+#include "engine/screens/layout.h"
+#include "engine/objects/stage.h"
 #include "ui/root_canvas.h"
 
 namespace pelagor {

@@ -1,8 +1,8 @@
 #include "ui/rectangles.h"
 
-#include "engine/canvases.h"
-#include "engine/space.h"
-#include "engine/stage.h"
+#include "engine/screens/canvases.h"
+#include "engine/objects/space.h"
+#include "engine/objects/stage.h"
 
 #include <iterator>
 

@@ -1,8 +1,8 @@
 // What screens do with rectangles and canvases: stand an element at an edge, find its canvas, place something beside it.
 #pragma once
-#include "engine/camera.h"
-#include "engine/controls.h"
-#include "engine/layout.h"
+#include "engine/pictures/camera.h"
+#include "engine/screens/controls.h"
+#include "engine/screens/layout.h"
 
 namespace pelagor {
 

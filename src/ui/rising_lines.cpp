@@ -1,7 +1,7 @@
 #include "ui/rising_lines.h"
 
 #include "base/text.h"
-#include "engine/stage.h"
+#include "engine/objects/stage.h"
 #include "ui/rectangles.h"
 
 namespace pelagor {

@@ -1,7 +1,7 @@
 #include "ui/role_size.h"
 
 #include "core/code_text.h"
-#include "engine/stage.h"
+#include "engine/objects/stage.h"
 
 namespace pelagor {
 

@@ -1,6 +1,6 @@
 // How large role models stand in screens, and how far they are moved there. Those without an entry stand as they are.
 #pragma once
-#include "engine/geometry.h"
+#include "engine/objects/geometry.h"
 
 #include <map>
 #include <string>

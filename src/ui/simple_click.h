@@ -1,8 +1,8 @@
 // Something in the scene that the player presses. It needs a collider to be met.
 #pragma once
-#include "engine/operations.h"
-#include "engine/pointer.h"
-#include "engine/renderers.h"
+#include "engine/objects/operations.h"
+#include "engine/objects/pointer.h"
+#include "engine/pictures/renderers.h"
 
 #include <optional>
 

@@ -2,7 +2,7 @@
 
 #include "base/files.h"
 #include "core/game_message.h"
-#include "engine/controls.h"
+#include "engine/screens/controls.h"
 
 namespace pelagor {
 

@@ -2,7 +2,7 @@
 #pragma once
 #include "base/delegate.h"
 #include "core/codes.h"
-#include "engine/component.h"
+#include "engine/objects/component.h"
 
 #include <cstdint>
 #include <string>

@@ -3,7 +3,7 @@
 #include "account/components.h"
 #include "core/global_state.h"
 #include "data/data_center.h"
-#include "engine/driver.h"
+#include "engine/objects/driver.h"
 #include "platform/device.h"
 #include "tests/ui/screens.h"
 

@@ -3,7 +3,7 @@
 #include "account/bundles/download_handler.h"
 #include "account/bundles/slideshow.h"
 #include "base/files.h"
-#include "engine/container_file.h"
+#include "engine/objects/container_file.h"
 #include "tests/account/account_fixture.h"
 #include "ui/scene/scene_state_controller.h"
 

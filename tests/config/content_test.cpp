@@ -7,8 +7,8 @@
 #include "core/code_text.h"
 #include "core/fixed_texts.h"
 #include "core/game_message.h"
-#include "engine/font.h"
-#include "engine/theme.h"
+#include "engine/pictures/font.h"
+#include "engine/pictures/theme.h"
 
 #include <gtest/gtest.h>
 

@@ -3,7 +3,7 @@
 #include "core/global_state.h"
 #include "core/settings.h"
 #include "core/user_data.h"
-#include "engine/stage.h"
+#include "engine/objects/stage.h"
 
 #include <gtest/gtest.h>
 

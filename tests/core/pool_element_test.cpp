@@ -1,6 +1,6 @@
 #include "core/pool_element.h"
-#include "engine/camera.h"
-#include "engine/stage.h"
+#include "engine/pictures/camera.h"
+#include "engine/objects/stage.h"
 
 #include <gtest/gtest.h>
 

@@ -1,6 +1,6 @@
 #include "base/files.h"
-#include "engine/container_file.h"
-#include "engine/controls.h"
+#include "engine/objects/container_file.h"
+#include "engine/screens/controls.h"
 #include "tests/engine/stage_fixture.h"
 
 #include <filesystem>

@@ -1,6 +1,6 @@
-#include "engine/camera.h"
-#include "engine/mesh_graphic.h"
-#include "engine/picture.h"
+#include "engine/pictures/camera.h"
+#include "engine/pictures/mesh_graphic.h"
+#include "engine/pictures/picture.h"
 #include "tests/engine/screen_fixture.h"
 
 using namespace pelagor;

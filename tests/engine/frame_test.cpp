@@ -1,4 +1,4 @@
-#include "engine/container_file.h"
+#include "engine/objects/container_file.h"
 #include "tests/engine/stage_fixture.h"
 
 using namespace pelagor;

@@ -1,5 +1,5 @@
-#include "engine/easing.h"
-#include "engine/space.h"
+#include "engine/motion/easing.h"
+#include "engine/objects/space.h"
 #include "tests/engine/stage_fixture.h"
 
 using namespace pelagor;

@@ -1,4 +1,4 @@
-#include "engine/controls.h"
+#include "engine/screens/controls.h"
 #include "tests/engine/stage_fixture.h"
 
 using namespace pelagor;

@@ -1,10 +1,10 @@
 #include "base/files.h"
 #include "base/log.h"
-#include "engine/driver.h"
-#include "engine/material.h"
-#include "engine/picture.h"
-#include "engine/sprites.h"
-#include "engine/theme.h"
+#include "engine/objects/driver.h"
+#include "engine/pictures/material.h"
+#include "engine/pictures/picture.h"
+#include "engine/pictures/sprites.h"
+#include "engine/pictures/theme.h"
 #include "tests/engine/screen_fixture.h"
 
 #include <gmock/gmock.h>

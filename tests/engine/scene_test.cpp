@@ -1,9 +1,9 @@
-#include "engine/camera.h"
-#include "engine/collider.h"
-#include "engine/picture.h"
-#include "engine/raw_image.h"
-#include "engine/renderers.h"
-#include "engine/space.h"
+#include "engine/pictures/camera.h"
+#include "engine/objects/collider.h"
+#include "engine/pictures/picture.h"
+#include "engine/pictures/raw_image.h"
+#include "engine/pictures/renderers.h"
+#include "engine/objects/space.h"
 #include "tests/engine/stage_fixture.h"
 
 using namespace pelagor;

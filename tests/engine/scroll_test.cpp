@@ -1,5 +1,5 @@
-#include "engine/cell_pool.h"
-#include "engine/recycling_list.h"
+#include "engine/screens/cell_pool.h"
+#include "engine/screens/recycling_list.h"
 #include "tests/engine/screen_fixture.h"
 
 using namespace pelagor;

@@ -1,5 +1,5 @@
-#include "engine/audio_source.h"
-#include "engine/score.h"
+#include "engine/sound/audio_source.h"
+#include "engine/sound/score.h"
 #include "tests/engine/stage_fixture.h"
 
 #include <cmath>

@@ -1,8 +1,8 @@
 // A stage, and components that tell what happens to them.
 #pragma once
 #include "base/log.h"
-#include "engine/stage.h"
-#include "engine/trees.h"
+#include "engine/objects/stage.h"
+#include "engine/pictures/trees.h"
 
 #include <gtest/gtest.h>
 

@@ -1,7 +1,7 @@
 #include "base/text.h"
-#include "engine/controls.h"
-#include "engine/stage.h"
-#include "engine/text_layout.h"
+#include "engine/screens/controls.h"
+#include "engine/objects/stage.h"
+#include "engine/screens/text_layout.h"
 
 #include <gtest/gtest.h>
 

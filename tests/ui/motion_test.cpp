@@ -1,8 +1,8 @@
 #include "screens.h"
 
-#include "engine/armature.h"
-#include "engine/material.h"
-#include "engine/trees.h"
+#include "engine/motion/armature.h"
+#include "engine/pictures/material.h"
+#include "engine/pictures/trees.h"
 #include "ui/animation.h"
 #include "ui/focus.h"
 #include "ui/line_motion.h"

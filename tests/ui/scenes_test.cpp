@@ -1,7 +1,7 @@
 #include "screens.h"
 
 #include "core/global_state.h"
-#include "engine/container_file.h"
+#include "engine/objects/container_file.h"
 #include "ui/dialog_system.h"
 #include "ui/scene/navigation.h"
 #include "ui/scene/scene_change_form.h"

@@ -7,7 +7,7 @@
 #include "base/files.h"
 #include "base/json.h"
 #include "base/numbers.h"
-#include "engine/container_file.h"
+#include "engine/objects/container_file.h"
 
 #include <algorithm>
 #include <cstdio>

@@ -5,7 +5,7 @@
 #include "base/log.h"
 #include "base/numbers.h"
 #include "core/user_data.h"
-#include "engine/stage.h"
+#include "engine/objects/stage.h"
 
 #include <filesystem>
 

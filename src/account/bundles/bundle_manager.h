@@ -1,11 +1,11 @@
 // Brings the game's bundles up to date and opens them: those that came with the game, newer ones that are kept from the
-// last time, and what the server has beyond that. Once they are listed, everybody finds their assets by name, see engine/assets.h.
+// last time, and what the server has beyond that. Once they are listed, everybody finds their assets by name, see engine/objects/assets.h.
 #pragma once
 #include "account/bundles/bundle_operation.h"
 #include "account/bundles/encrypted_store.h"
 #include "base/ordered_map.h"
-#include "engine/assets.h"
-#include "engine/versioned_cache.h"
+#include "engine/objects/assets.h"
+#include "engine/objects/versioned_cache.h"
 #include "platform/http.h"
 
 namespace pelagor {

@@ -1,8 +1,8 @@
 #include "account/bundles/slideshow.h"
 
 #include "base/log.h"
-#include "engine/layout.h"
-#include "engine/stage.h"
+#include "engine/screens/layout.h"
+#include "engine/objects/stage.h"
 
 #include <algorithm>
 

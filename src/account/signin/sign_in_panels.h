@@ -1,7 +1,7 @@
 // The parts of the sign-in screen. The message strip and who played here last also stand on other screens of the way in.
 #pragma once
 #include "account/signin/sign_in_type.h"
-#include "engine/scroll_view.h"
+#include "engine/screens/scroll_view.h"
 #include "net/game_servers.h"
 #include "ui/user_interface.h"
 

@@ -1,6 +1,6 @@
 // The camera that goes around the island: one finger turns it, two fingers or the wheel bring it nearer.
 #pragma once
-#include "engine/object.h"
+#include "engine/objects/object.h"
 #include "ui/simple_click.h"
 
 namespace pelagor {

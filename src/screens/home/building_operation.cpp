@@ -1,7 +1,7 @@
 #include "screens/home/building_operation.h"
 
-#include "engine/collider.h"
-#include "engine/renderers.h"
+#include "engine/objects/collider.h"
+#include "engine/pictures/renderers.h"
 
 namespace pelagor {
 

@@ -2,7 +2,7 @@
 
 #include "base/text.h"
 #include "data/player_info.h"
-#include "engine/collider.h"
+#include "engine/objects/collider.h"
 #include "screens/home/home_info.h"
 #include "ui/dialog_system.h"
 #include "ui/server_bridge.h"

@@ -1,6 +1,6 @@
 // The farm on the island: its crops grow while the player is away, and a sign above it says what can be harvested.
 #pragma once
-#include "engine/controls.h"
+#include "engine/screens/controls.h"
 #include "requests/island.h"
 #include "ui/simple_click.h"
 

@@ -1,6 +1,6 @@
 // Small motions of what lives on the island: sails that turn, boats that rise and sink, clouds that pass.
 #pragma once
-#include "engine/object.h"
+#include "engine/objects/object.h"
 
 namespace pelagor {
 

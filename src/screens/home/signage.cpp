@@ -1,7 +1,7 @@
 #include "screens/home/signage.h"
 
 #include "core/global_state.h"
-#include "engine/stage.h"
+#include "engine/objects/stage.h"
 #include "ui/user_interface.h"
 
 namespace pelagor {

@@ -1,8 +1,8 @@
 #include "screens/opening/opening_handler.h"
 
 #include "core/game_message.h"
-#include "engine/stage.h"
-#include "engine/trees.h"
+#include "engine/objects/stage.h"
+#include "engine/pictures/trees.h"
 
 namespace pelagor {
 

@@ -1,6 +1,6 @@
 // What a new player sees before setting foot on the island.
 #pragma once
-#include "engine/controls.h"
+#include "engine/screens/controls.h"
 #include "ui/scene/screen_handler.h"
 
 namespace pelagor {

@@ -2,9 +2,9 @@
 
 #include "base/text.h"
 #include "core/game_message.h"
-#include "engine/armature.h"
-#include "engine/easing.h"
-#include "engine/stage.h"
+#include "engine/motion/armature.h"
+#include "engine/motion/easing.h"
+#include "engine/objects/stage.h"
 
 #include <cmath>
 

@@ -1,6 +1,6 @@
 // What moves on the screens of the way in: a text whose dots come and go, a mark that turns, and the game's title.
 #pragma once
-#include "engine/controls.h"
+#include "engine/screens/controls.h"
 
 namespace pelagor {
 

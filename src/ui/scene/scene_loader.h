@@ -1,6 +1,6 @@
 // Lives in a scene of its own and covers the screen while another one loads.
 #pragma once
-#include "engine/trees.h"
+#include "engine/pictures/trees.h"
 #include "ui/dialog_button.h"
 #include "ui/scene/scene_state.h"
 

@@ -1,6 +1,6 @@
 // One state of the game: it drives one scene from its begin to its end.
 #pragma once
-#include "engine/stage.h"
+#include "engine/objects/stage.h"
 
 #include <memory>
 #include <set>

@@ -1,0 +1,113 @@
+#include "engine/motion/clip_player.h"
+
+#include "engine/objects/stage.h"
+
+#include <algorithm>
+
+namespace pelagor {
+
+const Fields ClipPlayer::fields{{"clips", &ClipPlayer::clips}, {"clip", &ClipPlayer::first}, {"playsAtStart", &ClipPlayer::playsAtStart},
+                                {"wrap", &ClipPlayer::wrap}};
+
+// Ends and repeats go with the direction: a clip that runs backwards ends at 0.
+void ClipState::advance(float dt) {
+    if (since_ == stage().steps()) return;  // it shows its beginning first
+    float before = time, length = clip.length;
+    time += dt * speed;
+    clip.call(before, time, way());
+    if (way() != Wrap::Once || (speed >= 0 ? time < length : time > 0)) return;
+    time = speed >= 0 ? length : 0;
+    playing_ = false;
+}
+
+void ClipPlayer::created() {
+    for (auto& clip : clips) if (!state(clip.name)) add(clip.name, clip);
+    if (first.empty() && !clips.empty()) first = clips.front().name;
+}
+
+void ClipPlayer::started() { if (playsAtStart && !isPlaying()) play(); }
+
+Ref<ClipState> ClipPlayer::state(std::string_view name) const {
+    for (auto& state : states_) if (state->clip.name == name) return state.get();
+    return {};
+}
+
+Ref<ClipState> ClipPlayer::add(const std::string& name, Clip clip) {
+    std::erase_if(states_, [&](auto& state) { return state->clip.name == name; });
+    clip.name = name;
+    if (clip.wrap == Wrap::Default) clip.wrap = wrap;
+    return states_.emplace_back(std::make_unique<ClipState>(std::move(clip))).get();
+}
+
+void ClipPlayer::begin(ClipState& state) {
+    if (state.playing_) return;
+    if (state.speed >= 0 ? state.time >= state.clip.length : state.time <= 0) state.time = state.speed >= 0 ? 0 : state.clip.length;
+    state.playing_ = true;
+    state.since_ = stage().steps();
+    if (state.time == 0) state.clip.call(-1, 0, Wrap::Once);
+}
+
+bool ClipPlayer::play(std::string_view name) {
+    auto chosen = state(name.empty() ? first : name);
+    if (!chosen) return false;
+    queued_.clear();
+    for (auto& other : states_) if (other.get() != chosen) stop(other->clip.name);
+    chosen->weight_ = 1, chosen->fade_ = 0;
+    begin(*chosen);
+    apply();
+    return true;
+}
+
+void ClipPlayer::fadeTo(std::string_view name, float seconds) {
+    auto chosen = state(name);
+    if (!chosen) return;
+    if (seconds <= 0 || !isPlaying()) return void(play(name));
+    queued_.clear();
+    for (auto& other : states_) other->fade_ = -1 / seconds;
+    if (!chosen->playing_) chosen->weight_ = 0;
+    chosen->fade_ = 1 / seconds;
+    begin(*chosen);
+}
+
+void ClipPlayer::stop(std::string_view name) {
+    for (auto& state : states_) if (name.empty() || state->clip.name == name) state->playing_ = false, state->time = 0;
+    if (name.empty()) queued_.clear();
+}
+
+bool ClipPlayer::isPlaying(std::string_view name) const {
+    return std::ranges::any_of(states_, [&](auto& state) { return state->playing_ && (name.empty() || state->clip.name == name); });
+}
+
+void ClipPlayer::setSpeed(float speed) { for (auto& state : states_) state->speed = speed; }
+
+void ClipPlayer::pose(const ClipState& state) {
+    if (!puppet_) puppet_ = std::make_unique<Puppet>(*object());
+    puppet_->pose(state.clip, state.clip.phase(state.time, state.way()), state.weight_);
+}
+
+void ClipPlayer::apply() {
+    for (auto& state : states_) if (state->playing_) pose(*state);
+    if (puppet_) puppet_->show();
+}
+
+void ClipPlayer::animate() {
+    if (!isPlaying()) {
+        if (queued_.empty()) return;
+        auto queued = std::exchange(queued_, {});
+        play(queued.front());
+        queued_.assign(queued.begin() + 1, queued.end());
+    }
+    float dt = stage().frameTime();
+    for (size_t i = 0; i < states_.size(); ++i) {  // a call may add further ones
+        Ref<ClipState> state = states_[i].get();
+        if (!state->playing_) continue;
+        state->advance(dt);
+        if (!state) continue;
+        state->weight_ = std::clamp(state->weight_ + state->fade_ * dt, 0.0f, 1.0f);
+        if (state->weight_ > 0) pose(*state);
+        else stop(state->clip.name);
+    }
+    puppet_->show();
+}
+
+}  // namespace pelagor

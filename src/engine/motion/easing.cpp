@@ -1,0 +1,49 @@
+#include "engine/motion/easing.h"
+
+#include <cmath>
+#include <numbers>
+
+namespace pelagor {
+
+constexpr float pi = std::numbers::pi_v<float>;
+
+static float bounceOut(float t) {
+    constexpr float n = 7.5625f, d = 2.75f;
+    if (t < 1 / d) return n * t * t;
+    if (t < 2 / d) return t -= 1.5f / d, n * t * t + 0.75f;
+    if (t < 2.5f / d) return t -= 2.25f / d, n * t * t + 0.9375f;
+    return t -= 2.625f / d, n * t * t + 0.984375f;
+}
+
+// How each family begins; how it ends is the same the other way round. Those that swing beyond their ends do so a
+// little differently when they do both.
+static float begin(int family, float t, bool both) {
+    switch (family) {
+        case 0: case 1: case 2: case 3: return std::pow(t, float(family + 2));
+        case 4: return 1 - std::cos(t * pi / 2);
+        case 5: return std::pow(2.0f, 10 * t - 10);
+        case 6: return 1 - std::sqrt(1 - t * t);
+        case 7: return 1 - bounceOut(1 - t);
+        case 8: {
+            float swing = both ? 1.70158f * 1.525f : 1.70158f;
+            return t * t * ((swing + 1) * t - swing);
+        }
+        default: {
+            float period = both ? 0.45f : 0.3f;
+            return -std::pow(2.0f, 10 * t - 10) * std::sin((t - 1 - period / 4) * 2 * pi / period);
+        }
+    }
+}
+
+float easedPart(Easing curve, float t) {
+    if (!(t > 0)) return 0;
+    if (t >= 1) return 1;
+    if (curve == Easing::Linear) return t;
+    if (curve == Easing::Spring) return 1 - std::pow(1 - t, 3.0f) * std::cos(2.5f * pi * t);
+    int code = int(curve) - (curve > Easing::Spring ? 2 : 0), family = code / 3;
+    if (code % 3 == 0) return begin(family, t, false);
+    if (code % 3 == 1) return 1 - begin(family, 1 - t, false);
+    return t < 0.5f ? begin(family, 2 * t, true) / 2 : 1 - begin(family, 2 - 2 * t, true) / 2;
+}
+
+}  // namespace pelagor

@@ -1,0 +1,60 @@
+// How a value gets from one end to the other. Files write a curve as its number or its name.
+//
+//     scale = ease(Easing::BackOut, 0.0f, 1.0f, t);   // t runs from 0 to 1
+#pragma once
+#include "engine/objects/geometry.h"
+
+#include <string_view>
+#include <vector>
+
+namespace pelagor {
+
+enum class Easing {
+    QuadIn, QuadOut, QuadInOut, CubicIn, CubicOut, CubicInOut, QuartIn, QuartOut, QuartInOut, QuintIn, QuintOut, QuintInOut,
+    SineIn, SineOut, SineInOut, ExpoIn, ExpoOut, ExpoInOut, CircIn, CircOut, CircInOut, Linear, Spring,
+    BounceIn, BounceOut, BounceInOut, BackIn, BackOut, BackInOut, ElasticIn, ElasticOut, ElasticInOut,
+};
+inline constexpr std::string_view easingNames[] = {
+    "QuadIn", "QuadOut", "QuadInOut", "CubicIn", "CubicOut", "CubicInOut", "QuartIn", "QuartOut", "QuartInOut", "QuintIn", "QuintOut", "QuintInOut",
+    "SineIn", "SineOut", "SineInOut", "ExpoIn", "ExpoOut", "ExpoInOut", "CircIn", "CircOut", "CircInOut", "Linear", "Spring",
+    "BounceIn", "BounceOut", "BounceInOut", "BackIn", "BackOut", "BackInOut", "ElasticIn", "ElasticOut", "ElasticInOut",
+};
+template <> inline constexpr std::span<const std::string_view> enumValues<Easing> = easingNames;
+
+float easedPart(Easing curve, float t);  // of the way; exactly 0 and 1 at the ends, and it may lead beyond them in between
+
+// Of numbers, places and colours. Exactly `from` up to t = 0, exactly `to` from t = 1 on.
+template <class V> V ease(Easing curve, V from, V to, float t) {
+    if (from == to || !(t > 0)) return from;
+    if (t >= 1) return to;
+    float part = easedPart(curve, t);
+    if constexpr (std::is_same_v<V, Color>) {
+        auto mix = [part](float a, float b) { return a + (b - a) * part; };
+        return {mix(from.r, to.r), mix(from.g, to.g), mix(from.b, to.b), mix(from.a, to.a)};
+    } else {
+        return from + (to - from) * part;
+    }
+}
+
+// What lies between the values of a few moments. Before the first and after the last one it stays.
+template <class V> struct Key {
+    float time = 0;
+    V value{};
+};
+using Curve = std::vector<Key<float>>;  // in files [[0, 0], [0.5, 2], [1, 0]]
+template <> inline constexpr Type typeOf<Key<float>> = plain<Key<float>>(Kind::Floats);
+
+template <class V> V valueAt(const std::vector<Key<V>>& keys, float time) {
+    auto next = std::ranges::upper_bound(keys, time, {}, &Key<V>::time) - keys.begin();
+    if (keys.empty()) return {};
+    if (next == 0 || next == std::ssize(keys)) return keys[size_t(next ? next - 1 : 0)].value;
+    auto &b = keys[size_t(next - 1)], &c = keys[size_t(next)], &a = next > 1 ? (&b)[-1] : b, &d = next + 1 < std::ssize(keys) ? (&c)[1] : c;
+    float span = c.time - b.time, u = (time - b.time) / span;
+    V from = (c.value - a.value) * (span / (c.time - a.time)), to = (d.value - b.value) * (span / (d.time - b.time));
+    return b.value + from * u + ((c.value - b.value) * 3 - from * 2 - to) * (u * u) + ((b.value - c.value) * 2 + from + to) * (u * u * u);
+}
+
+// There and back: `to` is reached in the middle.
+template <class V> V easeBack(Easing curve, V from, V to, float t) { return ease(curve, from, to, t <= 0.5f ? 2 * t : 2 - 2 * t); }
+
+}  // namespace pelagor

@@ -1,0 +1,90 @@
+#include "engine/objects/component.h"
+
+#include "base/log.h"
+#include "engine/screens/controls.h"
+#include "engine/objects/stage.h"
+
+#include <algorithm>
+
+namespace pelagor {
+
+Component::Component() : object_(Hosting::current) { Hosting::current = nullptr; }
+
+void Component::complain(const char* what) const { logCaught((object_->name() + ": " + what).c_str()); }
+
+// ---- its life ----
+
+void Component::create() {
+    if (state_ != Made || !object_->active()) return;
+    state_ = Created;
+    stage().enlist(*this);
+    tell("created", &Component::created);
+}
+
+void Component::settle() {
+    if (state_ != Created || !on_ || !object_->active()) return disable();
+    if (std::exchange(running_, true)) return;
+    if (!started_) stage().starting_.push_back(this);
+    tell("enabled", &Component::enabled);
+}
+
+void Component::disable() { if (std::exchange(running_, false)) tell("disabled", &Component::disabled); }
+
+void Component::end() {
+    if (std::exchange(state_, Ended) == Created) tell("destroyed", &Component::destroyed);
+}
+
+void Component::setOn(bool on) {
+    on_ = on;
+    settle();
+}
+
+void Component::remove() {
+    Ref<Component> self = this;
+    disable();
+    if (self) end();
+    if (self) stage().destroy(*this);
+}
+
+// ---- what takes time ----
+
+Ref<Running> Component::start(Routine routine) { return object_->active() ? stage().run(std::move(routine), *this) : nullptr; }
+
+void Component::stopRoutines() { stage().stopRoutines([this](const Running& r) { return r.owner() == this; }); }
+
+static Routine repeated(Delegate<void()> call, double delay, double interval) {
+    auto now = [] { return stage().gameTime(); };
+    for (double due = now() + delay;; due = std::max(due, now() - interval) + interval) {  // after a long frame it catches up once
+        co_await seconds(due - now());
+        call();
+        if (interval <= 0) co_return;
+    }
+}
+
+void Component::schedule(Delegate<void()> then, float delay, float interval) { start(repeated(then, delay, interval))->calls = then; }
+
+void Component::cancel(const Delegate<void()>& then) {
+    stage().stopRoutines([&](const Running& r) { return r.owner() == this && r.calls == then; });
+}
+
+// ---- its children ----
+
+std::vector<std::string>& missingChildren() {
+    static std::vector<std::string> names;
+    return names;
+}
+
+Found Component::child(std::string_view name) const {
+    auto found = findBelow(object_, name, Among::Active);
+    if (!found) {
+        auto missing = object_->name() + ": " + std::string(name);
+        if (std::ranges::find(missingChildren(), missing) == missingChildren().end()) missingChildren().push_back(missing);
+    }
+    return {found};
+}
+
+void Component::listen(std::string_view button, Delegate<void()> then) { Ref<Button>(child(button))->OnClick += std::move(then); }
+
+void Component::touch() { if (object_) object_->touch(); }
+
+}  // namespace pelagor

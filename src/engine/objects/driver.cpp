@@ -1,0 +1,240 @@
+#include "engine/objects/driver.h"
+
+#include "base/files.h"
+#include "base/log.h"
+#include "base/text.h"
+#include "engine/pictures/camera.h"
+#include "engine/screens/canvases.h"
+#include "engine/screens/controls.h"
+#include "engine/pictures/picture.h"
+#include "engine/objects/pointer.h"
+#include "engine/objects/space.h"
+#include "engine/objects/stage.h"
+#include "engine/pictures/window.h"
+
+#include <chrono>
+#include <optional>
+#include <stdexcept>
+#include <thread>
+
+namespace pelagor {
+
+bool open(const std::string& name) {
+    if (auto screen = stage().assets.load<Object>(name)) {
+        auto canvas = stage().create("Canvas");
+        canvas->add<Canvas>();
+        return bool(stage().instantiate(screen, canvas));
+    }
+    auto loading = stage().load(name);
+    stage().step(1.0f / 60);
+    if (loading->failed) return false;
+    auto before = stage().activeScene();
+    stage().setActive(loading->scene);
+    stage().unload(before);
+    stage().step(1.0f / 60);
+    return true;
+}
+
+namespace {
+
+struct Trouble : std::runtime_error { using runtime_error::runtime_error; };
+
+class Driver {
+public:
+    explicit Driver(Window* window) : window_(window) {}
+
+    void run(std::string_view line) {
+        auto word = take(line);
+        for (auto& [name, act] : words) if (name == word) return act(*this, line);
+        throw Trouble("no word of a script: " + std::string(word));
+    }
+
+private:
+    static std::string_view take(std::string_view& line) {  // a word, or a text in quotes with them
+        line = trim(line);
+        auto end = line.starts_with('"') ? line.find('"', 1) + 1 : line.find(' ');
+        auto word = line.substr(0, end);
+        line = trim(line.substr(word.size()));
+        return word;
+    }
+    static float number(std::string_view text) { return std::strtof(std::string(text).c_str(), nullptr); }
+
+    // ---- time ----
+
+    void step() {
+        bool goesOn = window_ ? window_->frame() : (stage().step(1.0f / 60), !stage().quits());
+        if (!goesOn) throw Trouble("the game has ended");
+    }
+    void wait(float seconds) {
+        for (double end = stage().realTime() + seconds; stage().realTime() < end;) step();
+    }
+    // Other threads and servers work in real time, so here the game does too.
+    void until(std::string_view what, const auto& holds) {
+        using namespace std::chrono;
+        auto begun = steady_clock::now(), last = begun;
+        while (!holds()) {
+            if (steady_clock::now() - begun > 20s) throw Trouble("waited 20 seconds for " + std::string(what));
+            std::this_thread::sleep_for(2ms);
+            auto now = steady_clock::now();
+            if (window_) step();
+            else stage().step(duration<float>(now - last).count());
+            last = now;
+        }
+    }
+
+    // ---- finding ----
+
+    static bool isCalled(const Object& o, std::string_view name) {
+        if (name.starts_with('"')) {
+            auto text = o.get<Text>();
+            return text && text->running() && *text->text == name.substr(1, name.size() - 2);
+        }
+        return std::string_view(o.name()).substr(0, o.name().find("(copy)")) == name;
+    }
+
+    static bool fits(Object* o, std::string_view path) {
+        auto slash = path.starts_with('"') ? path.npos : path.rfind('/');
+        if (!isCalled(*o, slash == path.npos ? path : path.substr(slash + 1))) return false;
+        if (slash == path.npos) return true;
+        for (Object* above = o->parent(); above; above = above->parent()) if (fits(above, path.substr(0, slash))) return true;
+        return false;
+    }
+
+    static std::optional<Element> look(std::string_view name) {
+        auto all = elementsOnScreen();
+        for (auto e = all.rbegin(); e != all.rend(); ++e) if (e->alpha > 0 && fits(e->object, name)) return *e;
+        return {};
+    }
+
+    static Element find(std::string_view name) {
+        auto found = look(name);
+        if (!found) throw Trouble("nothing on the screen is called " + std::string(name));
+        return *found;
+    }
+
+    // What stands on no canvas is pressed where the camera shows it.
+    static std::pair<Object*, Vec2> aim(std::string_view name) {
+        if (auto element = look(name)) return {element->object, element->bounds().center()};
+        if (Object* thing = stage().findAnywhere(name)) if (auto at = pixelOf(worldPosition(*thing))) return {thing, *at};
+        return {find(name).object, {}};
+    }
+
+    // ---- the finger ----
+
+    static void touch(Touch::Phase phase, Vec2 at) { stage().input.touch(0, phase, at); }
+
+    static bool isBelow(const Object* o, const Object* above) {
+        while (o && o != above) o = o->parent();
+        return o;
+    }
+
+    void lay(std::string_view name) {
+        auto [object, at] = aim(name);
+        auto hits = castAll(at);
+        if (hits.empty()) throw Trouble(std::string(name) + " lets every finger through");
+        Object* hit = hits.front().object;
+        if (!isBelow(hit, object) && !isBelow(object, hit)) throw Trouble(hit->name() + " covers " + std::string(name));
+        touch(Touch::Began, at);
+        step();
+    }
+    void lift() {
+        touch(Touch::Ended, stage().input.position);
+        step();
+        step();
+    }
+    void press(std::string_view name, float seconds) {
+        lay(name);
+        wait(seconds);
+        lift();
+    }
+
+    void drag(std::string_view name, std::string_view where) {
+        lay(name);
+        Vec2 from = stage().input.position, to = from;
+        auto way = take(where);
+        float far = number(where) * stage().input.screen.y / 1080;
+        if (way == "to") to = aim(where).second;
+        else if (way == "up" || way == "down") to.y += way == "up" ? far : -far;
+        else if (way == "left" || way == "right") to.x += way == "right" ? far : -far;
+        else throw Trouble("drag where? up, down, left, right or to");
+        constexpr int steps = 12;
+        for (int i = 1; i <= steps; ++i) touch(Touch::Moved, blend(from, to, float(i) / steps)), step();
+        touch(Touch::Ended, to);
+        step();
+        step();
+    }
+
+    void type(std::string_view name, std::string_view text) {
+        press(name, 0);
+        stage().input.type(std::string(text) + "\n");
+        step();
+        step();
+    }
+
+    // ---- words ----
+
+    static bool holds(std::string_view what) { return what.starts_with("no ") ? !look(what.substr(3)) : bool(look(what)); }
+
+    static void expect(std::string_view line) {
+        auto name = take(line);
+        if (name == "no") { if (look(line)) throw Trouble(std::string(line) + " shows"); return; }
+        auto object = find(name).object;
+        if (line.empty()) return;
+        auto text = getBelow<Text>(object);
+        if (*text->text != line) throw Trouble(std::string(name) + " reads \"" + *text->text + "\"");
+    }
+
+    static void picture(std::string_view file) {
+        std::string path(file);
+        if (!savePicture(path.ends_with(".png") ? path : "pictures/" + path + ".png")) throw Trouble("can't save " + path);
+    }
+
+    void size(std::string_view size) {
+        if (window_) return;
+        stage().input.screen = {number(size), number(size.substr(std::min(size.size(), size.find('x') + 1)))};
+        for (auto& scene : stage().scenes()) for (auto& root : scene->roots) root->touch();
+        step();
+    }
+
+    struct Word { std::string_view name; void (*act)(Driver&, std::string_view rest); };
+    static constexpr Word words[] = {
+        {"open", [](Driver& d, std::string_view name) { if (!open(std::string(name))) throw Trouble("can't open it"); d.wait(0.1f); }},
+        {"size", [](Driver& d, std::string_view size) { d.size(size); }},
+        {"press", [](Driver& d, std::string_view name) { d.press(name, 0); }},
+        {"touch", [](Driver& d, std::string_view name) { d.lay(name); }},
+        {"release", [](Driver& d, std::string_view) { d.lift(); }},
+        {"hold", [](Driver& d, std::string_view line) { auto name = take(line); d.press(name, number(line)); }},
+        {"drag", [](Driver& d, std::string_view line) { auto name = take(line); d.drag(name, line); }},
+        {"type", [](Driver& d, std::string_view line) { auto name = take(line); d.type(name, line); }},
+        {"back", [](Driver& d, std::string_view) { stage().input.back(); d.step(); d.step(); }},
+        {"wait", [](Driver& d, std::string_view seconds) { d.wait(number(seconds)); }},
+        {"until", [](Driver& d, std::string_view what) { d.until(what, [&] { return holds(what); }); }},
+        {"expect", [](Driver&, std::string_view line) { expect(line); }},
+        {"picture", [](Driver&, std::string_view file) { picture(file); }},
+    };
+
+    Window* window_;
+};
+
+}  // namespace
+
+bool drive(const std::string& file, Window* window) {
+    auto script = readFile(file);
+    if (!script) { logError(file + ": can't be read"); return false; }
+    Driver driver(window);
+    int number = 0;
+    for (auto& whole : split(*script, "\n")) {
+        ++number;
+        auto line = trim(std::string_view(whole).substr(0, whole.find(" #")));
+        if (line.empty() || line.starts_with('#')) continue;
+        try {
+            driver.run(line);
+        } catch (const Trouble& trouble) {
+            logError(file + ":" + std::to_string(number) + ": " + trouble.what());
+            return false;
+        }
+    }
+    return true;
+}
+
+}  // namespace pelagor

@@ -1,0 +1,44 @@
+#include "engine/objects/input.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace pelagor {
+
+void Input::letGo() {
+    for (auto& finger : touches) touch(finger.finger, Touch::Cancelled, finger.position);
+}
+
+void Input::sample() {
+    auto next = std::exchange(next_, {});
+    wheel = next.wheel, backDown = next.back && !typing, typed = std::move(next.typed);
+    if (next.back && typing) typed += '\n';
+
+    std::erase_if(touches, [](auto& touch) { return touch.over(); });
+    for (auto& touch : touches) touch.phase = Touch::Still, touch.movement = {};
+    for (auto& event : next.touches) {
+        bool follows = std::ranges::find(next_.touches, event.finger, &Touch::finger) != next_.touches.end();
+        auto known = std::ranges::find(touches, event.finger, &Touch::finger);
+        if (known == touches.end()) {
+            if (event.phase == Touch::Began) touches.push_back(event);
+        } else if (follows || known->phase == Touch::Began || known->over()) {
+            next_.touches.push_back(event);
+        } else {
+            known->movement += event.position - known->position;
+            known->position = event.position;
+            known->phase = event.phase;
+        }
+    }
+
+    down = up = held = false;
+    if (!touches.empty()) {
+        auto& first = touches.front();
+        position = first.position;
+        down = first.phase == Touch::Began, up = first.over(), held = !up;
+        hovers = first.finger == mouse;
+    } else if (next.hover) {
+        position = *next.hover, hovers = true;
+    }
+}
+
+}  // namespace pelagor

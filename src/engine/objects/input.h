@@ -1,0 +1,57 @@
+// What the player does with finger, mouse and keys. A window or a test tells it; everybody else reads it.
+#pragma once
+#include "engine/objects/geometry.h"
+
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace pelagor {
+
+struct Touch {
+    enum Phase { Began, Moved, Still, Ended, Cancelled } phase = Began;
+    int finger = 0;
+    Vec2 position, movement;  // in pixels, from the lower left corner
+    bool over() const { return phase == Ended || phase == Cancelled; }
+};
+
+class Input {
+public:
+    static constexpr int mouse = 0;  // counts as a finger, and stays on the screen when its button goes up
+
+    // What this step found. The primary button or the first finger:
+    bool down = false, up = false, held = false;
+    Vec2 position;
+    bool hovers = false;             // there is a mouse over the screen
+    std::vector<Touch> touches;      // each finger on the screen, and those that left it just now
+    float wheel = 0;                 // in notches, away from the player is positive
+    bool backDown = false;
+    bool typing = false;             // a field is being edited: the window offers a keyboard, and back ends that first
+    std::string typed;               // with '\b' for the erase key and '\n' for enter or back
+    bool overControl = false;        // a screen control lies under the pointer
+
+    // What happens meanwhile, in pixels. A finger that goes down and up between two steps does so in two steps, so that
+    // whoever reads the state misses neither.
+    void touch(int finger, Touch::Phase phase, Vec2 position) { next_.touches.push_back({phase, finger, position, {}}); }
+    void move(Vec2 position) { next_.hover = position; }     // the mouse, no button held
+    void turn(float wheel) { next_.wheel += wheel; }
+    void back() { next_.back = true; }
+    void type(const std::string& text) { next_.typed += text; }
+
+    void letGo();                    // of everything: the player turned to another program
+
+    void sample();                   // the step's turn
+
+    Vec2 screen{1920, 1080};         // the picture's size in pixels
+
+private:
+    struct Next {
+        std::vector<Touch> touches;
+        std::optional<Vec2> hover;
+        float wheel = 0;
+        bool back = false;
+        std::string typed;
+    } next_;
+};
+
+}  // namespace pelagor

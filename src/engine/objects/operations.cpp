@@ -1,0 +1,52 @@
+#include "engine/objects/operations.h"
+
+#include "base/json.h"
+#include "base/log.h"
+
+#include <algorithm>
+
+namespace pelagor {
+
+void Given::read(const Type& type, void* value) const {
+    if (text.empty()) return;
+    auto kind = text == "true" || text == "false" ? Json::Kind::Bool : parseNumber<double>(text) ? Json::Kind::Number : Json::Kind::Text;
+    readJson(Json{kind, {}, text, {}}, type, value);
+}
+
+static const NamedOperation* find(const Component& component, std::string_view name) {
+    auto* all = component.kind().operations;
+    if (!all) return nullptr;
+    auto found = std::ranges::find(*all, name, &NamedOperation::name);
+    return found == all->end() ? nullptr : &*found;
+}
+
+std::optional<Given> call(Object* target, std::string_view operation, std::span<const Given> given) {
+    if (!target) return {};
+    std::string what = target->name() + ": " + std::string(operation);
+    for (auto& component : target->components())
+        if (auto* found = find(*component, operation)) {
+            std::optional<Given> answer;
+            guarded(what.c_str(), [&] { answer = found->run(*component, given); });
+            return answer;
+        }
+    logError(what + ": nothing here can be called so");
+    return {};
+}
+
+void send(Object* target, std::string_view operation) {
+    if (!target) return;
+    std::vector<Ref<Component>> all;
+    for (auto& component : target->components()) all.push_back(component.get());
+    for (auto& component : all)
+        if (auto* found = component ? find(*component, operation) : nullptr) found->run(*component, {});
+}
+
+const Fields StoredCall::fields{FIELDS(StoredCall, target, call, value, object)};
+
+void StoredCall::operator()(std::span<const Given> own) const {
+    Given constant{value.value_or(""), object};
+    bool fixed = value || object;
+    pelagor::call(target, call, fixed ? std::span<const Given>(&constant, 1) : own);
+}
+
+}  // namespace pelagor

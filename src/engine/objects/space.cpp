@@ -1,0 +1,69 @@
+#include "engine/objects/space.h"
+
+#include "engine/screens/controls.h"
+#include "engine/objects/stage.h"
+
+namespace pelagor {
+
+Frame frameBelow(const Frame& parent, const Object& o) {
+    Ref<Canvas> canvas = parent.element ? Ref<Canvas>() : o.get<Canvas>();
+    if (canvas && canvas->mode != Canvas::Mode::World) {
+        Vec2 screen = stage().input.screen;
+        float factor = screen.y / 1080;
+        return {screen / 2, {}, {factor, factor, factor}, screen / factor, {0.5f, 0.5f}, true};
+    }
+    Vec3 local = o.position;
+    Box box = o.rect.in(parent.rect());
+    if (parent.element) local = {box.corner.x + box.size.x * o.rect.pivot.x, box.corner.y + box.size.y * o.rect.pivot.y, o.position.z};
+    float fit = parent.element ? o.rect.fit : 1;
+    return {parent.at(local), parent.rotation * o.rotation, parent.scale * o.scale * fit, box.size, o.rect.pivot, parent.element || canvas};
+}
+
+Frame frameOf(const Object& o) { return frameBelow(o.parent() ? frameOf(*o.parent()) : Frame(), o); }
+
+static Vec3 divided(Vec3 a, Vec3 b) { return {b.x ? a.x / b.x : 0, b.y ? a.y / b.y : 0, b.z ? a.z / b.z : 0}; }
+
+Vec3 Frame::own(Vec3 world) const { return divided(rotation.inverse() * (world - position), scale); }
+
+Bounds placed(const Bounds& own, const Frame& frame) {
+    Bounds all;
+    for (int i = 0; i < 8 && !own.empty(); ++i)
+        all.add(frame.at({i & 1 ? own.low.x : own.high.x, i & 2 ? own.low.y : own.high.y, i & 4 ? own.low.z : own.high.z}));
+    return all;
+}
+
+Vec3 worldPosition(const Object& o) { return frameOf(o).position; }
+Quat worldRotation(const Object& o) { return frameOf(o).rotation; }
+Vec3 worldScale(const Object& o) { return frameOf(o).scale; }
+Vec3 toWorld(const Object& o, Vec3 own) { return frameOf(o).at(own); }
+Vec3 toOwn(const Object& o, Vec3 world) { return frameOf(o).own(world); }
+
+void setWorldPosition(Object& o, Vec3 position) {
+    const Object* parent = o.parent();
+    if (!parent) { o.position = position; return; }
+    Frame above = frameOf(*parent);
+    Vec3 shift = divided(above.rotation.inverse() * (position - worldPosition(o)), above.scale);
+    if (above.element) o.rect.position += shift.xy(), o.rect.placed |= !o.rect.laid.once, o.position.z += shift.z;
+    else o.position += shift;
+}
+
+Vec3 localPosition(const Object& o) { return o.parent() ? toOwn(*o.parent(), worldPosition(o)) : o.position; }
+void setLocalPosition(Object& o, Vec3 position) { setWorldPosition(o, o.parent() ? toWorld(*o.parent(), position) : position); }
+
+void setWorldRotation(Object& o, Quat rotation) {
+    const Object* parent = o.parent();
+    o.rotation = parent ? worldRotation(*parent).inverse() * rotation : rotation;
+}
+
+void setWorldScale(Object& o, Vec3 scale) {
+    const Object* parent = o.parent();
+    o.scale = parent ? divided(scale, worldScale(*parent)) : scale;
+}
+
+void move(Object& o, Vec3 own) { setWorldPosition(o, worldPosition(o) + worldRotation(o) * own); }
+void turn(Object& o, Vec3 degrees) { o.rotation = o.rotation * Quat::euler(degrees); }
+void lookAt(Object& o, Vec3 point) { setWorldRotation(o, Quat::look(point - worldPosition(o))); }
+
+Box ownRect(const Object& element) { return frameOf(element).rect(); }
+
+}  // namespace pelagor

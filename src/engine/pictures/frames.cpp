@@ -1,0 +1,108 @@
+#include "engine/pictures/frames.h"
+
+#include <cmath>
+
+namespace pelagor {
+
+const Fields FrameStyle::fields{FIELDS(FrameStyle, radius, top, bottom, rim, lip, lipTint, shadow, spread, inset, drop, ink, sign, signTint)};
+
+// Breaks up the steps of a large, faint gradient.
+static float grain(int x, int y) {
+    std::uint32_t n = std::uint32_t(x) * 0x9E3779B9u ^ std::uint32_t(y) * 0x85EBCA6Bu;
+    n = (n ^ n >> 15) * 0x2C1B3C6Du;
+    return (float(n >> 16 & 0xFF) / 255 - 0.5f) / 255;
+}
+
+static float inside(float distance) { return std::clamp(0.5f - distance, 0.0f, 1.0f); }
+static float fade(float distance, float reach) {
+    float near = std::clamp(1 - distance / reach, 0.0f, 1.0f);
+    return near * near;
+}
+
+Pixels FrameStyle::draw(int width, int height, float zoom) const {
+    int m = margin(zoom);
+    Pixels pixels(width + 2 * m, height + 2 * m);
+    float lipHeight = std::round(lip * zoom), sunk = std::round(drop * zoom), line = std::max(1.0f, 2 * zoom), reach = spread * zoom;
+    Vec2 whole = Vec2{float(width), float(height)} / 2, face{whole.x, whole.y - (lipHeight + sunk) / 2}, body{whole.x, whole.y - sunk / 2};
+    float round = std::min({radius * zoom, face.x, face.y});
+    for (int y = 0; y < pixels.height; ++y)
+        for (int x = 0; x < pixels.width; ++x) {
+            Vec2 p{float(x - m) + 0.5f - whole.x, float(y - m) + 0.5f - whole.y};
+            float edge = outside(p - Vec2{0, sunk / 2}, body, round);
+            if (shadow > 0 && edge > -1) pixels.lay(x, y, {0, 0.02f, 0.08f, shadow * fade(outside(p - Vec2{0, reach / 4 + sunk / 2}, body, round), reach)});
+            if (edge > 0.5f) continue;
+            if (lipHeight > 0) pixels.lay(x, y, lipTint, inside(edge));
+            Vec2 q{p.x, p.y + (lipHeight - sunk) / 2};
+            float down = std::clamp((q.y + face.y) / (2 * face.y), 0.0f, 1.0f), e = outside(q, face, round);
+            Color fill = blend(top, bottom, down);
+            float g = grain(x, y);
+            pixels.lay(x, y, {fill.r + g, fill.g + g, fill.b + g, fill.a}, inside(e));
+            if (inset > 0) pixels.lay(x, y, {0, 0, 0.05f, inset * fade(-outside({q.x, q.y - reach / 4}, face, round), reach / 2)}, inside(e));
+            if (rim.a > 0) pixels.lay(x, y, rim.with(rim.a * (1 - 0.75f * down)), inside(e) * inside(-e - line));
+        }
+    return pixels;
+}
+
+void paintFrame(Painter& painter, const std::string& name, const FrameStyle& style, const Box& box, float zoom, Tint tint) {
+    int width = int(box.size.x), height = int(box.size.y), m = style.margin(zoom);
+    if (width <= 0 || height <= 0) return;
+    // Wide ones repeat their middle: it looks the same all along.
+    constexpr int middle = 64;
+    int cap = int(style.radius * zoom) + 3, drawn = std::min(width, 2 * cap + middle);
+    auto& picture = painter.kept("frame " + name + " " + std::to_string(drawn) + "x" + std::to_string(height) + "@" + std::to_string(int(zoom * 100)),
+                                 [&] { return style.draw(drawn, height, zoom); });
+    bool solid = style.top.a == 1 && style.bottom.a == 1 && style.drop == 0 && tint.a == 255;
+    float tall = float(height + 2 * m), left = box.corner.x - float(m), low = box.corner.y - float(m);
+    auto column = [&](int from, int count, int to) {
+        painter.copy(picture, {{float(from), 0}, {float(count), tall}}, {{left + float(to), low}, {float(count), tall}}, tint);
+    };
+    if (drawn == width) return column(0, width + 2 * m, 0);
+    column(0, m + cap, 0);
+    column(m + cap + middle, cap + m, m + width - cap);
+    for (int x = m + cap, end = m + width - cap; x < end; x += middle) {
+        int count = std::min(middle, end - x);
+        if (!solid) { column(m + cap, count, x); continue; }
+        auto rows = [&](int from, int rows, Painter::Blend blend) {
+            if (rows) painter.copy(picture, {{float(m + cap), float(from)}, {float(count), float(rows)}},
+                                   {{left + float(x), low + tall - float(from + rows)}, {float(count), float(rows)}}, tint, blend);
+        };
+        rows(0, m, Painter::Blend::Over);
+        rows(m, height, Painter::Blend::Replace);
+        rows(m + height, m, Painter::Blend::Over);
+    }
+}
+
+static Pixels drawIcon(const Letter& icon, Color color, int side, float turn) {
+    auto letter = turn ? fonts().drawTurned(icon, float(side), turn) : fonts().draw(icon, float(side));
+    int m = side / 12 + 1;
+    Pixels pixels(side + 2 * m, side + 2 * m);
+    int left = m + (side - letter.width) / 2, top = m + (side - letter.height) / 2;
+    auto cover = [&](int x, int y) {
+        x -= left, y -= top;
+        return x < 0 || y < 0 || x >= letter.width || y >= letter.height ? 0 : float(letter.cover[size_t(y * letter.width + x)]) / 255;
+    };
+    Color light = blend(color, {1, 1, 1}, 0.35f).with(color.a), dark = blend(color, {0, 0, 0.1f}, 0.12f).with(color.a);
+    int drop = std::max(1, side / 24);
+    for (int y = 0; y < pixels.height; ++y)
+        for (int x = 0; x < pixels.width; ++x) {
+            float soft = 0;
+            for (int dy = -1; dy <= 1; ++dy) for (int dx = -1; dx <= 1; ++dx) soft += cover(x + dx * drop, y - drop + dy * drop);
+            pixels.lay(x, y, {0, 0, 0.08f, 0.35f * color.a}, soft / 9);
+            pixels.lay(x, y, blend(light, dark, float(y - m) / float(side)), cover(x, y));
+        }
+    return pixels;
+}
+
+void paintIcon(Painter& painter, const Letter& icon, Color color, const Box& box, Tint tint, float turn) {
+    int side = int(std::min(box.size.x, box.size.y));
+    if (side <= 0 || !icon.face) return;
+    int part = int((turn - std::floor(turn)) * 60) % 60;
+    std::string name = "icon";
+    for (auto number : {std::uint32_t(icon.face), icon.glyph, pack(color), std::uint32_t(side), std::uint32_t(part)}) name += " " + std::to_string(number);
+    auto& picture = painter.kept(name, [&] { return drawIcon(icon, color, side, float(part) / 60); });
+    float m = float(side / 12 + 1), whole = float(side) + 2 * m;
+    Vec2 corner = box.center() - Vec2{whole, whole} / 2;
+    painter.copy(picture, {{}, {whole, whole}}, {{std::round(corner.x), std::round(corner.y)}, {whole, whole}}, tint);
+}
+
+}  // namespace pelagor

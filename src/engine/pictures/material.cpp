@@ -1,0 +1,42 @@
+#include "engine/pictures/material.h"
+
+#include "base/json.h"
+
+#include <cmath>
+
+namespace pelagor {
+
+Color Material::seen(Color c) const {
+    if (shader == "gray") c.r = c.g = c.b = 0.3f * c.r + 0.59f * c.g + 0.11f * c.b;
+    if (float half = get<float>("_Hue") * 3.14159265f / 360) {
+        float axis = std::sin(half) / std::sqrt(3.0f);  // from black to white
+        Vec3 turned = Quat{axis, axis, axis, std::cos(half)} * Vec3(c.r, c.g, c.b);
+        return {turned.x, turned.y, turned.z, c.a};
+    }
+    return c;
+}
+
+static Material::Value valueOf(const Json& json) {
+    if (json.kind == Json::Kind::Number) return float(json.number());
+    if (json.kind == Json::Kind::List) {
+        float parts[4] = {};
+        for (size_t i = 0; i < std::min<size_t>(4, json.items.size()); ++i) parts[i] = float(json.items[i].number());
+        return Color{parts[0], parts[1], parts[2], parts[3]};
+    }
+    Color color;
+    if (Color::parse(color, json.text)) return color;
+    return json.text;
+}
+
+std::shared_ptr<void> AssetKind<Material>::read(const std::string& bytes, const std::string& file) {
+    auto material = std::make_shared<Material>();
+    auto start = file.rfind('/') + 1;
+    material->name = file.substr(start, file.rfind('.') - start);
+    for (auto& value : Json::parse(bytes).items) {
+        if (value.name == "shader") material->shader = value.text;
+        else material->set(value.name, valueOf(value));
+    }
+    return material;
+}
+
+}  // namespace pelagor

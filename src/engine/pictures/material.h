@@ -1,0 +1,40 @@
+// The named values that say how a surface looks. What no name is known for, the picture ignores.
+//
+//     renderer->materials().front()->set("_EmissionColor", Color::named("#808080"));
+#pragma once
+#include "engine/objects/assets.h"
+#include "engine/objects/geometry.h"
+
+#include <map>
+#include <string>
+#include <string_view>
+#include <variant>
+
+namespace pelagor {
+
+class Material {
+public:
+    using Value = std::variant<float, Color, std::string>;  // vectors are colours too; a text names a picture
+
+    std::string name, shader;
+    bool has(std::string_view value) const { return values_.contains(value); }
+    template <class T> T get(std::string_view value, T otherwise = {}) const {
+        auto found = values_.find(value);
+        auto* is = found == values_.end() ? nullptr : std::get_if<T>(&found->second);
+        return is ? *is : otherwise;
+    }
+    // How a surface of that colour looks under it: the shader "gray" takes all colour away, "_Hue" turns it by so many degrees.
+    Color seen(Color color) const;
+    void set(std::string_view name, Value value) { values_.insert_or_assign(std::string(name), std::move(value)); }
+
+private:
+    std::map<std::string, Value, std::less<>> values_;
+};
+
+// { "shader": "gray", "_BaseColor": "steel", "_Alpha": 0.5, "_Center": [0, 1] }
+template <> struct AssetKind<Material> {
+    static constexpr std::string_view folders[] = {"materials"};
+    static std::shared_ptr<void> read(const std::string& bytes, const std::string& file);
+};
+
+}  // namespace pelagor

@@ -1,0 +1,281 @@
+#include "base/log.h"
+#include "engine/motion/easing.h"
+#include "engine/pictures/landscape.h"
+#include "engine/pictures/shapes.h"
+#include "engine/objects/stage.h"
+
+#include <algorithm>
+#include <cmath>
+#include <span>
+#include <unordered_map>
+
+namespace pelagor {
+
+constexpr float pi = 3.14159265f;
+
+namespace {
+
+struct Point { float r, y; };  // of a profile that turns about the upright axis
+
+class Builder {
+public:
+    Mesh finish() {
+        smooth();
+        for (auto& corner : mesh_.corners) mesh_.bounds.add(corner.at);
+        return std::move(mesh_);
+    }
+
+    void add(const Shapes& shapes, const std::string& tint) {
+        for (auto& shape : shapes) {
+            auto outer = place_;
+            auto copies = shape.at.empty() ? std::vector<Vec3>{{}} : shape.at;
+            for (auto& at : copies) {
+                place_ = {outer.origin + outer.turn * (at * outer.scale), outer.turn * Quat::euler(shape.turn), outer.scale * shape.scale};
+                add(shape, shape.tint.empty() ? tint : shape.tint);
+            }
+            place_ = outer;
+        }
+    }
+
+private:
+    struct Kind { std::string_view name; void (*build)(Builder&, const Shape&); };
+    static const std::vector<Kind> kinds;
+
+    void add(const Shape& shape, const std::string& tint) {
+        auto kind = std::ranges::find(kinds, shape.kind, &Kind::name);
+        if (kind != kinds.end()) {
+            material_ = materialOf(tint, shape.glows), rough_ = shape.rough, coast_ = shape.coast, sides_ = shape.sides, stretch_ = {1, 1, 1};
+            auto first = mesh_.corners.size();
+            kind->build(*this, shape);
+            return shade(std::span(mesh_.corners).subspan(first));
+        }
+        auto groups = stage().assets.load<ShapeGroups>("Shapes");
+        auto group = groups ? groups->find(shape.kind) : nullptr;
+        if (!group) return logError("no shape is called \"" + shape.kind + '"');
+        place_.scale *= size(shape, 0, 1);
+        add(*group, tint);
+    }
+
+    void shade(std::span<Mesh::Corner> corners) const {
+        Vec3 up = place_.turn * Vec3(0, 1, 0);
+        float low = INFINITY, high = -INFINITY;
+        for (auto& corner : corners) low = std::min(low, dot(corner.at, up)), high = std::max(high, dot(corner.at, up));
+        if (high - low < 0.05f) return;
+        for (auto& corner : corners) corner.shade = ease(Easing::SineOut, 0.74f, 1.0f, (dot(corner.at, up) - low) / (high - low));
+    }
+
+    static float size(const Shape& shape, size_t i, float otherwise) { return i < shape.size.size() ? shape.size[i] : otherwise; }
+    static Vec3 extent(const Shape& shape) {
+        float width = size(shape, 0, 1);
+        return {width, size(shape, 1, width), size(shape, 2, width)};
+    }
+
+    int materialOf(const std::string& tint, bool glows) {
+        auto& all = mesh_.materials;
+        auto known = std::ranges::find_if(all, [&](auto& material) { return material->name == tint && material->has("_Glow") == glows; });
+        if (known != all.end()) return int(known - all.begin());
+        auto material = std::make_shared<Material>();
+        material->name = tint;
+        material->set("_BaseColor", tint.empty() ? Color() : Color::named(tint));
+        material->set("_EmissionColor", Color());
+        if (glows) material->set("_Glow", 1.0f);
+        all.push_back(std::move(material));
+        return int(all.size()) - 1;
+    }
+
+    // ---- points and faces, seen from outside clockwise ----
+
+    Vec3 put(Vec3 p) const {
+        p = p * stretch_;
+        if (coast_ > 0) {
+            float far = std::hypot(p.x, p.z) + 1e-6f;
+            float bend = smoothNoise(p.x / far * 1.6f + place_.origin.x + 7, p.z / far * 1.6f + place_.origin.z) * 2 - 1;
+            p.x *= 1 + coast_ * bend, p.z *= 1 + coast_ * bend;
+        }
+        if (rough_ > 0) {  // the same place moves the same way, so nothing tears
+            Vec3 n = (p + place_.origin) * (0.7f / rough_);
+            auto shift = [&](float a, float b) { return (smoothNoise(a, b) - 0.5f) * 2 * rough_; };
+            p += {shift(n.x + 9, n.y + n.z), p.y > 0 ? shift(n.y + 40, n.x - n.z) : 0, shift(n.z + 70, n.x + n.y)};
+        }
+        return place_.origin + place_.turn * (p * place_.scale);
+    }
+
+    void triangle(Vec3 a, Vec3 b, Vec3 c) {
+        Vec3 face = cross(b - a, c - a);
+        if (dot(face, face) < 1e-12f) return;
+        for (Vec3 p : {a, b, c}) mesh_.corners.push_back({p, face, material_});
+    }
+
+    void face(std::span<const Vec3> corners, Vec3 inside) {
+        Vec3 a = put(corners[0]), b = put(corners[1]), c = put(corners[2]);
+        bool outward = dot(cross(b - a, c - a), a - put(inside)) > 0;
+        for (size_t i = 2; i < corners.size(); ++i) {
+            b = put(corners[i - 1]), c = put(corners[i]);
+            if (outward) triangle(a, b, c);
+            else triangle(a, c, b);
+        }
+    }
+
+    void turn(std::span<const Point> profile) {
+        float widest = 0;
+        for (auto& p : profile) widest = std::max(widest, p.r * std::max(stretch_.x, stretch_.z) * place_.scale);
+        int n = sides_ ? sides_ : coast_ > 0 ? 72 : std::clamp(int(9 + 5 * std::sqrt(widest)), 9, 32);
+        auto at = [&](Point p, int i) {
+            float angle = 2 * pi * (float(i % n) + 0.5f) / float(n), r = sides_ ? p.r / std::cos(pi / float(n)) : p.r;
+            return put({r * std::cos(angle), p.y, r * std::sin(angle)});
+        };
+        for (size_t k = 1; k < profile.size(); ++k)
+            for (int i = 0; i < n; ++i) {
+                Vec3 a = at(profile[k - 1], i), b = at(profile[k - 1], i + 1), c = at(profile[k], i), d = at(profile[k], i + 1);
+                triangle(a, c, b);
+                triangle(b, c, d);
+            }
+    }
+    void turn(std::initializer_list<Point> profile) { turn(std::span(profile.begin(), profile.size())); }
+
+    void arc(float from, float to, float radius, Point middle) {  // of a circle, from angle to angle
+        std::vector<Point> profile;
+        int steps = std::max(3, int(std::ceil((to - from) / (pi / 7))));
+        for (int i = 0; i <= steps; ++i) {
+            float angle = from + (to - from) * float(i) / float(steps);
+            profile.push_back({std::max(0.0f, middle.r + radius * std::cos(angle)), middle.y + radius * std::sin(angle)});
+        }
+        turn(profile);
+    }
+
+    void box(Vec3 size, float round) {
+        const float half[] = {size.x / 2, size.y / 2, size.z / 2};
+        round = std::min({round, half[0], half[1], half[2]});
+        auto at = [&](int out, std::initializer_list<std::pair<int, int>> signs) {  // of the corner's three points, that on the face `out`
+            float p[3];
+            for (auto [axis, sign] : signs) p[axis] = float(sign) * (half[axis] - (axis == out ? 0 : round));
+            return Vec3{p[0], p[1] + half[1], p[2]};
+        };
+        Vec3 middle{0, half[1], 0};
+        for (int a = 0; a < 3; ++a) {
+            int b = (a + 1) % 3, c = (a + 2) % 3;
+            for (int s : {-1, 1}) {
+                auto on = [&](int t, int u) { return at(a, {{a, s}, {b, t}, {c, u}}); };
+                face(std::array{on(-1, -1), on(1, -1), on(1, 1), on(-1, 1)}, middle);
+                if (round <= 0) continue;
+                for (int t : {-1, 1}) {
+                    auto edge = [&](int out, int end) { return at(out, {{a, end}, {b, s}, {c, t}}); };
+                    face(std::array{edge(b, 1), edge(b, -1), edge(c, -1), edge(c, 1)}, middle);
+                }
+            }
+        }
+        for (int i = 0; i < 8 && round > 0; ++i) {
+            std::initializer_list<std::pair<int, int>> signs = {{0, i & 1 ? 1 : -1}, {1, i & 2 ? 1 : -1}, {2, i & 4 ? 1 : -1}};
+            face(std::array{at(0, signs), at(1, signs), at(2, signs)}, middle);
+        }
+    }
+
+    void roof(Vec3 s) {  // its ridge runs along its depth
+        float x = s.x / 2, z = s.z / 2;
+        Vec3 a{-x, 0, -z}, b{x, 0, -z}, c{x, 0, z}, d{-x, 0, z}, front{0, s.y, -z}, back{0, s.y, z}, inside{0, s.y / 3, 0};
+        face(std::array{a, b, front}, inside);
+        face(std::array{c, d, back}, inside);
+        face(std::array{b, c, back, front}, inside);
+        face(std::array{d, a, front, back}, inside);
+        face(std::array{a, b, c, d}, inside);
+    }
+
+    void path(const Shape& shape) {  // smooth through its points, a little above the ground
+        std::vector<Vec3> points;
+        for (size_t i = 2; i < shape.size.size(); i += 2) points.push_back({shape.size[i - 1], 0.02f, shape.size[i]});
+        if (points.size() < 2) return;
+        auto point = [&](int i) { return points[size_t(std::clamp(i, 0, int(points.size()) - 1))]; };
+        auto on = [&](float t) {
+            int i = std::min(int(t), int(points.size()) - 2);
+            return between(point(i - 1), point(i), point(i + 1), point(i + 2), t - float(i));
+        };
+        constexpr int steps = 6;
+        float half = size(shape, 0, 1) / 2;
+        Vec3 left, right;
+        for (int i = 0; i <= steps * int(points.size() - 1); ++i) {
+            float t = float(i) / steps;
+            Vec3 at = on(t), along = normal(on(t + 0.01f) - on(t - 0.01f)), aside = Vec3(along.z, 0, -along.x) * half;
+            if (i) face(std::array{left, at - aside, at + aside, right}, {at.x, -1, at.z});
+            left = at - aside, right = at + aside;
+        }
+    }
+
+    // Corners of one place share a normal where the surface bends gently, and keep their own at an edge.
+    void smooth() {
+        auto& all = mesh_.corners;
+        auto key = [](Vec3 p) {
+            auto part = [](float v) { return std::uint64_t(std::int64_t(std::lround(v * 500)) & 0x1FFFFF); };
+            return part(p.x) | part(p.y) << 21 | part(p.z) << 42;
+        };
+        std::unordered_map<std::uint64_t, std::vector<int>> places;
+        for (int i = 0; i < int(all.size()); ++i) places[key(all[size_t(i)].at)].push_back(i);
+        std::vector<Mesh::Corner> welded;
+        mesh_.triangles.resize(all.size());
+        for (auto& [place, corners] : places) {
+            auto first = welded.size();
+            for (int i : corners) {
+                Vec3 own = normal(all[size_t(i)].normal), sum;
+                for (int other : corners) if (dot(own, normal(all[size_t(other)].normal)) > 0.72f) sum += all[size_t(other)].normal;
+                Mesh::Corner corner{all[size_t(i)].at, normal(sum), all[size_t(i)].material, all[size_t(i)].shade};
+                auto same = std::find_if(welded.begin() + long(first), welded.end(),
+                                         [&](auto& c) { return c.material == corner.material && dot(c.normal, corner.normal) > 0.999f; });
+                mesh_.triangles[size_t(i)] = int(same - welded.begin());
+                if (same == welded.end()) welded.push_back(corner);
+            }
+        }
+        all = std::move(welded);
+    }
+
+    struct Place { Vec3 origin; Quat turn; float scale = 1; };
+    Mesh mesh_;
+    Place place_;
+    Vec3 stretch_;
+    float rough_ = 0, coast_ = 0;
+    int material_ = 0, sides_ = 0;
+};
+
+const std::vector<Builder::Kind> Builder::kinds = {
+    {"box", [](Builder& b, const Shape& s) { b.box(extent(s), s.round); }},
+    {"roof", [](Builder& b, const Shape& s) { b.roof(extent(s)); }},
+    {"cylinder", [](Builder& b, const Shape& s) {
+        float r = size(s, 0, 1) / 2, h = size(s, 1, 1);
+        b.turn({{0, 0}, {r, 0}, {size(s, 2, 2 * r) / 2, h}, {0, h}});
+    }},
+    {"cone", [](Builder& b, const Shape& s) { b.turn({{0, 0}, {size(s, 0, 1) / 2, 0}, {0, size(s, 1, 1)}}); }},
+    {"ball", [](Builder& b, const Shape& s) { b.stretch_ = extent(s), b.arc(-pi / 2, pi / 2, 0.5f, {0, 0.5f}); }},
+    {"rock", [](Builder& b, const Shape& s) {
+        b.stretch_ = extent(s), b.rough_ = s.rough > 0 ? s.rough : 0.15f * b.stretch_.y;
+        b.arc(-pi / 2, pi / 2, 0.5f, {0, 0.5f});
+    }},
+    {"dome", [](Builder& b, const Shape& s) {
+        float w = size(s, 0, 1);
+        b.stretch_ = {w, size(s, 1, w / 2) * 2, w}, b.arc(0, pi / 2, 0.5f, {0, 0});
+    }},
+    {"ring", [](Builder& b, const Shape& s) {
+        float thick = size(s, 1, 0.2f);
+        b.arc(-pi, pi, thick / 2, {size(s, 0, 1) / 2 - thick / 2, thick / 2});
+    }},
+    {"turned", [](Builder& b, const Shape& s) {
+        std::vector<Point> profile;
+        for (size_t i = 1; i < s.size.size(); i += 2) profile.push_back({s.size[i - 1], s.size[i]});
+        b.turn(profile);
+    }},
+    {"plate", [](Builder& b, const Shape& s) {
+        float x = size(s, 0, 1) / 2, z = size(s, 1, 2 * x) / 2;
+        b.face(std::array{Vec3{-x, 0, -z}, Vec3{x, 0, -z}, Vec3{x, 0, z}, Vec3{-x, 0, z}}, {0, -1, 0});
+    }},
+    {"path", [](Builder& b, const Shape& s) { b.path(s); }},
+};
+
+}  // namespace
+
+const Mesh& Shapes::mesh() const {
+    if (!*mesh_) {
+        Builder builder;
+        builder.add(*this, "");
+        *mesh_ = std::make_unique<const Mesh>(builder.finish());
+    }
+    return **mesh_;
+}
+
+}  // namespace pelagor

@@ -1,0 +1,70 @@
+// Puts triangles, pictures and texts into a window or a file. All places are pixels from the lower left corner.
+#pragma once
+#include "engine/pictures/font.h"
+#include "engine/objects/geometry.h"
+#include "engine/pictures/pixels.h"
+
+#include <functional>
+#include <memory>
+#include <span>
+#include <string>
+
+struct SDL_Renderer;
+
+namespace pelagor {
+
+struct Tint {  // a colour in one byte a part
+    std::uint8_t r = 255, g = 255, b = 255, a = 255;
+    Tint() = default;
+    Tint(Color c) { auto p = pack(c); r = std::uint8_t(p >> 16), g = std::uint8_t(p >> 8), b = std::uint8_t(p), a = std::uint8_t(p >> 24); }
+};
+
+struct Corner {  // of a triangle
+    Vec2 at;
+    Tint tint;
+    Vec2 on;     // of the picture: (0, 0) is its upper left corner, (1, 1) its lower right one
+};
+
+class Texture;  // a picture that the painter keeps
+
+class Painter {
+public:
+    enum class Shows { Motion, Still };  // a still picture may take its time
+    Painter(SDL_Renderer* renderer, Shows shows);
+    ~Painter();
+    Painter(const Painter&) = delete;
+
+    void begin(Vec2 size);  // a new picture of so many pixels
+    Vec2 size() const;
+
+    // ---- for scenes ----
+    void triangles(std::span<const Corner> corners, std::span<const int> order = {}, const Texture* picture = nullptr);
+
+    // ---- for everybody ----
+    void fill(const Box& box, Color color);
+    void clip(const Box& box);                        // nothing shows beyond it, until the next call
+    void letter(const Letter& letter, float size, Vec2 pen, const Tint& tint, float outline = 0);
+
+    // A picture made when it is first asked for, and forgotten after a while without use.
+    const Texture& kept(const std::string& name, const std::function<Pixels()>& make);
+    enum class Blend { Over, Replace };               // Replace is fast, for what has no transparent pixel
+    // A part of it, in its pixels from its upper left corner, to its place.
+    void copy(const Texture& picture, const Box& part, const Box& to, const Tint& tint = {}, Blend blend = Blend::Over);
+
+    // Whether something has the size that it had in the last picture. While it grows or shrinks, stretching what is kept
+    // is good enough, and a lot faster than drawing everything anew at each size.
+    bool isCalm(int thing, float size);
+
+    void show(const Pixels& picture, const Box& to, const Tint& tint = {}, Blend blend = Blend::Replace);  // one that changes all the time
+
+    // Until it is lifted, everything is drawn in a frame of its own: (0, 0) stands at `origin`, and one unit of x and of
+    // y leads along these two ways.
+    void tilt(Vec2 origin, Vec2 right, Vec2 up);
+    void lift();
+
+private:
+    struct Inside;
+    std::unique_ptr<Inside> in_;
+};
+
+}  // namespace pelagor

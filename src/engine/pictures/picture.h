@@ -1,0 +1,16 @@
+// A picture of the stage without a window.
+//
+//     savePicture("mail.png");   // as large as the screen is
+//
+// To look at any screen or scene of content/:   build/dev/pelagor --picture SignIn sign_in.png [HEIGHT]
+#pragma once
+#include "engine/pictures/pixels.h"
+
+#include <string>
+
+namespace pelagor {
+
+const Pixels& takePicture();  // good until the next one
+bool savePicture(const std::string& path);
+
+}  // namespace pelagor

@@ -1,0 +1,45 @@
+#include "engine/pictures/pixels.h"
+
+#include "base/log.h"
+
+#include <SDL2/SDL_image.h>
+
+#include <filesystem>
+
+namespace pelagor {
+
+std::uint32_t pack(Color c) {
+    auto part = [](float value, int shift) { return std::uint32_t(std::clamp(value, 0.0f, 1.0f) * 255 + 0.5f) << shift; };
+    return part(c.a, 24) | part(c.r, 16) | part(c.g, 8) | part(c.b, 0);
+}
+
+Color unpack(std::uint32_t pixel) {
+    auto part = [&](int shift) { return float(pixel >> shift & 0xFF) / 255; };
+    return {part(16), part(8), part(0), part(24)};
+}
+
+void Pixels::lay(int x, int y, Color over, float cover) {
+    float top = over.a * cover;
+    if (top <= 0 || x < 0 || y < 0 || x >= width || y >= height) return;
+    Color under = unpack(at(x, y));
+    float rest = under.a * (1 - top), all = top + rest;
+    auto mix = [&](float a, float b) { return (a * top + b * rest) / all; };
+    at(x, y) = pack({mix(over.r, under.r), mix(over.g, under.g), mix(over.b, under.b), all});
+}
+
+bool Pixels::save(const std::string& path) const {
+    std::error_code none;
+    std::filesystem::create_directories(std::filesystem::path(path).parent_path(), none);
+    auto* surface = SDL_CreateRGBSurfaceWithFormatFrom(const_cast<std::uint32_t*>(data.data()), width, height, 32, width * 4, SDL_PIXELFORMAT_ARGB8888);
+    bool saved = surface && IMG_SavePNG(surface, path.c_str()) == 0;
+    if (!saved) logError(path + ": " + SDL_GetError());
+    SDL_FreeSurface(surface);
+    return saved;
+}
+
+float outside(Vec2 p, Vec2 half, float radius) {
+    Vec2 q{std::abs(p.x) - half.x + radius, std::abs(p.y) - half.y + radius};
+    return length(Vec2{std::max(q.x, 0.0f), std::max(q.y, 0.0f)}) + std::min(std::max(q.x, q.y), 0.0f) - radius;
+}
+
+}  // namespace pelagor

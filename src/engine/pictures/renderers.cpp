@@ -1,0 +1,57 @@
+#include "engine/pictures/renderers.h"
+
+#include "engine/motion/armature.h"
+#include "engine/sound/audio_source.h"
+#include "engine/pictures/camera.h"
+#include "engine/motion/clip_player.h"
+#include "engine/objects/collider.h"
+#include "engine/motion/path_curve.h"
+#include "engine/pictures/raw_image.h"
+#include "engine/pictures/scenery.h"
+#include "engine/pictures/sprites.h"
+#include "engine/motion/state_animator.h"
+#include "engine/pictures/trees.h"
+#include "engine/pictures/veils.h"
+
+namespace pelagor {
+
+const Fields SolidRenderer::fields{{"solid", &SolidRenderer::shapes}};
+const Fields SpriteRenderer::fields{FIELDS(SpriteRenderer, sprite, color, size, order)};
+
+Renderer::Materials& Renderer::materials() {
+    if (own_.empty()) for (auto& material : sharedMaterials()) own_.push_back(std::make_shared<Material>(*material));
+    return own_;
+}
+
+Vec2 SpriteRenderer::extent() const { return size == Vec2() ? sprites().find(sprite).native / pixelsPerUnit : size; }
+
+const Renderer::Materials& SpriteRenderer::sharedMaterials() const {
+    static const Materials plain{std::make_shared<Material>()};
+    return plain;
+}
+
+Bounds SpriteRenderer::ownBounds() const {
+    Vec2 low = object()->rect.pivot * extent() * -1;
+    return {low, low + extent()};
+}
+
+void registerScene() {
+    registerComponent<Camera>("Camera");
+    registerComponent<SceneCaster>("SceneCaster");
+    registerComponent<Collider>("Collider");
+    registerComponent<MeshRenderer>("MeshRenderer");
+    registerComponent<SkinnedMeshRenderer>("SkinnedMeshRenderer");
+    registerComponent<SpriteRenderer>("SpriteRenderer");
+    registerComponent<ClipPlayer>("ClipPlayer");
+    registerComponent<StateAnimator>("StateAnimator");
+    registerComponent<Armature>("Armature");
+    registerComponent<PathCurve>("PathCurve");
+    registerComponent<AudioSource>("AudioSource");
+    registerComponent<Scenery>("Scenery");
+    registerComponent<ParticleSystem>("ParticleSystem");
+    registerComponent<LineRenderer>("LineRenderer");
+    registerComponent<TrailRenderer>("TrailRenderer");
+    registerComponent<RawImage>("RawImage");
+}
+
+}  // namespace pelagor

@@ -1,0 +1,34 @@
+// The time of the day that a scene has: its sky, its light and its haze. Without one it is evening.
+//
+//   "Scenery": { "with": { "Scenery": { "time": "noon", "hazeFrom": 40, "hazeTo": 300 } } }
+#pragma once
+#include "engine/objects/component.h"
+#include "engine/pictures/landscape.h"
+#include "engine/pictures/material.h"
+
+namespace pelagor {
+
+struct Light {
+    Vec3 sun;                 // the direction in which it stands
+    Color glow, sky, ground;  // the sun's light, and what comes from above and below
+    Color haze;               // what is far away fades into
+};
+
+class Scenery : public Component {
+public:
+    using BlankWhenNone = Scenery;
+    Daytime time = Daytime::Evening;
+    float hazeFrom = 40, hazeTo = 400;  // units from the camera
+    static const Fields fields;
+    const Light& light() const;
+    void enabled() override { current_ = this; }
+
+private:
+    friend Ref<Scenery> scenery();
+    static inline Ref<Scenery> current_;
+};
+inline Ref<Scenery> scenery() { return Scenery::current_->running() ? Scenery::current_ : nullptr; }
+
+Material& skyMaterial();  // "_Rotation" turns the sky, in degrees
+
+}  // namespace pelagor

@@ -1,0 +1,200 @@
+#include "engine/pictures/screen_painter.h"
+
+#include "engine/screens/canvases.h"
+#include "engine/screens/controls.h"
+#include "engine/pictures/landscape.h"
+#include "engine/screens/layout.h"
+#include "engine/pictures/material.h"
+#include "engine/pictures/scene_painter.h"
+#include "engine/pictures/sprites.h"
+#include "engine/objects/stage.h"
+#include "engine/screens/text_layout.h"
+#include "engine/pictures/theme.h"
+
+namespace pelagor {
+
+namespace {
+
+const Sprite& spriteOf(const Object& o, const Image& image) {
+    if (image.sprite == "picture")  // until code gives it one, its name says what it shows
+        if (auto& own = sprites().find(o.name()); own.known) return own;
+    auto& sprite = sprites().find(image.sprite);
+    return sprite.known ? sprite : sprites().find("unknown");
+}
+
+// "button" may have a look of its own as "button:pressed" and so on.
+const FrameStyle* frameOf(const Object& o, std::string& name) {
+    if (auto control = o.get<Control>()) {
+        auto toggle = o.get<Toggle>();
+        const char* states[] = {control->reacts() ? "" : ":off", control->pressed() ? ":pressed" : "", toggle && toggle->isSet() ? ":on" : "",
+                                control->hovered() ? ":hovered" : ""};
+        for (std::string state : states)
+            if (!state.empty()) if (auto style = theme().frame(name + state)) { name += state; return style; }
+    }
+    return theme().frame(name);
+}
+
+// An element in pixels. One that is turned or stretched is drawn upright, in a tilted frame.
+class Drawing {
+public:
+    Drawing(Painter& painter, const Element& element) : painter_(painter), element_(element), zoom_(length(element.up)) {
+        upright_ = element.right.y == 0 && element.right.x > 0 && element.up.x == 0 && element.up.y > 0 && element.right.x == element.up.y;
+        float usual = painter.size().y / screenSize.y;
+        if (std::abs(zoom_ / usual - 1) > 0.001f && !painter.isCalm(element.object->id(), zoom_)) upright_ = false, zoom_ = usual;
+        if (!upright_) tilt();
+        Box whole{place(element.rect.corner), element.rect.size * zoom_};
+        auto round = [](Vec2 v) { return Vec2{std::round(v.x), std::round(v.y)}; };
+        Vec2 corner = round(whole.corner);
+        box_ = {corner, round(whole.corner + whole.size) - corner};
+        painter.clip(element.clip);
+    }
+    ~Drawing() { if (!upright_) painter_.lift(); }
+
+    void paint() {
+        auto& o = *element_.object;
+        auto image = o.get<Image>();
+        if (image && image->running()) paint(*image);
+        for (auto& component : o.components())
+            if (auto* own = dynamic_cast<const DrawsItself*>(component.get()); own && component->running()) drawItself(*own);
+        if (auto slider = o.get<Slider>(); slider && slider->running()) paint(*slider);
+        if (auto text = o.get<Text>(); text && text->running()) paint(*text);
+    }
+
+private:
+    void tilt() { painter_.tilt(element_.at, element_.right / zoom_, element_.up / zoom_); }
+    Vec2 place(Vec2 own) const { return upright_ ? element_.toPixels(own) : own * zoom_; }
+    Color faded(Color color) const { return color.with(color.a * element_.alpha); }
+
+    void paint(const Image& image) {
+        if (image.sprite->empty() || image.color->a <= 0) return;
+        auto& sprite = spriteOf(*element_.object, image);
+        std::string name = sprite.frame;
+        auto* material = image.material.get();
+        auto seen = [&](Color color) { return material ? material->seen(color) : color; };
+        Tint tint(faded(material ? seen(image.color) * material->get<Color>("_Color") : image.color));
+        if (image.fill < 1) {
+            if (auto empty = theme().frame(name + ":empty")) paintFrame(painter_, name + ":empty", *empty, box_, zoom_, tint);
+            if (image.fill <= 0) return;
+            Box part = element_.clip, own = element_.bounds();
+            part.size.x = std::min(part.size.x, own.corner.x + own.size.x * image.fill - part.corner.x);
+            painter_.clip(part);
+        }
+        if (sprite.view) paintView(sprite, tint);
+        if ((style_ = frameOf(*element_.object, name))) material ? paintFrameOf(*material, name, tint) : paintFrame(painter_, name, *style_, box_, zoom_, tint);
+        Color ink = seen(style_ && style_->ink.a > 0 ? style_->ink : sprite.tint);
+        Vec2 side = box_.size * sprite.size, middle = box_.center() + lift();
+        float turn = sprite.spin ? float(std::fmod(stage().realTime() * sprite.spin, 1)) : 0;
+        if (!upright_ && !style_ && zoom_ == length(element_.up)) {  // a bare icon is drawn anew as it is turned: smoother than turning its picture
+            painter_.lift();
+            middle = element_.toPixels(element_.rect.center());
+            turn -= std::atan2(element_.right.y, element_.right.x) / 6.2831853f;
+            paintIcon(painter_, sprite.icon, ink, {middle - side / 2, side}, tint, turn);
+            tilt();
+        } else {
+            paintIcon(painter_, sprite.icon, ink, {middle - side / 2, side}, tint, turn);
+        }
+        if (image.fill < 1) painter_.clip(element_.clip);
+    }
+
+    void paintFrameOf(const Material& material, const std::string& name, Tint tint) {
+        FrameStyle style = *style_;
+        for (auto* color : {&style.top, &style.bottom, &style.rim, &style.lipTint}) *color = material.seen(*color);
+        paintFrame(painter_, name + " " + material.shader + std::to_string(material.get<float>("_Hue")), style, box_, zoom_, tint);
+    }
+
+    Vec2 lift() const { return style_ ? Vec2{0, std::round((style_->lip - style_->drop) * zoom_ / 2)} : Vec2(); }  // onto the face of a key
+
+    void paintView(const Sprite& sprite, Tint tint) {
+        int width = int(box_.size.x), height = int(box_.size.y);
+        if (width < 8 || height < 8) return;
+        auto name = "view " + std::to_string(int(*sprite.view)) + " " + std::to_string(sprite.seed) + " " + std::to_string(width) + "x" + std::to_string(height);
+        auto& picture = painter_.kept(name, [&] { return drawIslands(width, height, *sprite.view, sprite.seed); });
+        painter_.copy(picture, {{}, box_.size}, box_, tint, tint.a == 255 ? Painter::Blend::Replace : Painter::Blend::Over);
+    }
+
+    void paintPart(const std::string& name, const Box& box) {
+        auto whole = [](Vec2 v) { return Vec2{std::round(v.x), std::round(v.y)}; };
+        if (auto style = theme().frame(name)) paintFrame(painter_, name, *style, {whole(box.corner), whole(box.size)}, zoom_, Tint(faded({})));
+    }
+
+    void drawItself(const DrawsItself& component) {
+        if (!upright_) painter_.lift();
+        component.draw(painter_, element_);
+        if (!upright_) tilt();
+    }
+
+    void paint(const Slider& slider) {
+        float knob = std::min(44 * zoom_, box_.size.y), track = knob * 0.4f, way = box_.size.x - knob;
+        float part = slider.most > slider.least ? (slider.value() - slider.least) / (slider.most - slider.least) : 0;
+        Vec2 left{box_.corner.x, box_.center().y};
+        paintPart("track", {left + Vec2{knob / 2 - track / 2, -track / 2}, {way + track, track}});
+        paintPart("bar", {left + Vec2{knob / 2 - track / 2, -track / 2}, {way * part + track, track}});
+        paintPart(slider.reacts() ? "knob" : "knob:off", {left + Vec2{way * part, -knob / 2}, {knob, knob}});
+    }
+
+    void paint(const Text& text) {
+        Box inside = text.inside(element_.rect);
+        float scale = text.fit(inside.size);
+        auto& layout = text.laidOut(inside.size.x / scale);
+        if (style_ && !style_->sign.empty()) {
+            float side = std::round(std::min(text.margins->left, element_.rect.size.y) * zoom_ * 0.66f);
+            Vec2 middle{box_.corner.x + text.margins->left * zoom_ / 2 + 2, box_.center().y};
+            paintIcon(painter_, fonts().icon(style_->sign), style_->signTint, {middle - Vec2{side, side} / 2, {side, side}}, Tint(faded({})));
+        }
+        const Object* below = element_.object->parent();
+        if (auto image = below && !style_ && below->get<Control>() ? below->get<Image>() : nullptr) {  // it stands on a button
+            std::string name = spriteOf(*below, *image).frame;
+            style_ = frameOf(*below, name);
+        }
+        Vec2 start;
+        for (int i = 0, line = -1; i < int(layout.characters.size()); ++i) {
+            auto& c = layout.characters[size_t(i)];
+            if (!c.visible()) continue;
+            if (line != c.line) line = c.line, start = text.penAt(c, inside) - Vec2{c.x * scale, 0};
+            Vec2 pen = place(start + Vec2{c.x * scale, 0}) + lift();
+            float size = c.size * scale * zoom_;
+            if (c.sprite >= 0) {
+                auto& sprite = sprites().find(layout.sprites[size_t(c.sprite)]);
+                paintIcon(painter_, sprite.icon, sprite.tint, {pen - Vec2{0, size * 0.2f}, {size, size}}, Tint(faded({})));
+                continue;
+            }
+            Color color = style_ && style_->ink.a > 0 ? style_->ink : text.tintOf(i);
+            if (text.outline.a > 0) painter_.letter(c.letter, size, pen, Tint(faded(text.outline)), std::max(1.0f, size / 14));
+            else if (color.g > 0.6f) painter_.letter(c.letter, size, pen - Vec2{0, std::max(1.0f, size / 18)}, Tint(faded({0, 0.02f, 0.1f, 0.45f * color.a})));
+            painter_.letter(c.letter, size, pen, Tint(faded(color)));
+        }
+    }
+
+    Painter& painter_;
+    const Element& element_;
+    float zoom_;
+    bool upright_;
+    Box box_;
+    const FrameStyle* style_ = nullptr;  // of the image behind the text
+};
+
+}  // namespace
+
+void paintSky(Painter& painter) {
+    Vec2 size = painter.size();
+    auto& sky = painter.kept("sky " + std::to_string(int(size.x)) + "x" + std::to_string(int(size.y)),
+                             [&] { return drawSky(int(size.x), int(size.y), Daytime::Evening); });
+    painter.copy(sky, {{}, size}, {{}, size}, {}, Painter::Blend::Replace);
+}
+
+void paintElement(Painter& painter, const Element& element) {
+    if (element.alpha <= 0 || element.up == Vec2{} || element.right == Vec2{}) return;
+    Box own = element.bounds(), clip = element.clip;
+    Vec2 beyond = clip.corner + clip.size;
+    constexpr float shadow = 60;  // a little more than the element itself shows
+    if (own.corner.x > beyond.x + shadow || own.corner.y > beyond.y + shadow) return;
+    if (own.corner.x + own.size.x < clip.corner.x - shadow || own.corner.y + own.size.y < clip.corner.y - shadow) return;
+    Drawing(painter, element).paint();
+}
+
+void paintStage(Painter& painter) {
+    if (!paintScenes(painter)) paintSky(painter);
+    for (auto& element : elementsOnScreen()) paintElement(painter, element);
+}
+
+}  // namespace pelagor

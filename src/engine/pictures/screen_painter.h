@@ -1,0 +1,16 @@
+// Draws what stands on the stage: the scenes, then every screen control in its present state.
+#pragma once
+#include "engine/pictures/painter.h"
+
+namespace pelagor {
+
+struct Element;
+
+// A component that draws itself, over its object's image and under its text.
+struct DrawsItself { virtual void draw(Painter& painter, const Element& element) const = 0; };
+
+void paintStage(Painter& painter);
+void paintElement(Painter& painter, const Element& element);
+void paintSky(Painter& painter);  // over everything; what a screen without a scene stands before
+
+}  // namespace pelagor

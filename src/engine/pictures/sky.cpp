@@ -1,0 +1,91 @@
+#include "engine/pictures/landscape.h"
+
+#include <array>
+#include <cmath>
+
+namespace pelagor {
+
+float noiseAt(int x, int y) {
+    std::uint32_t n = std::uint32_t(x) * 0x27d4eb2du ^ std::uint32_t(y) * 0x165667b1u;
+    n = (n ^ n >> 15) * 0x85ebca77u;
+    n = (n ^ n >> 13) * 0xc2b2ae3du;
+    return float((n ^ n >> 16) & 0xFFFF) / 65535;
+}
+
+float smoothNoise(float x, float y) {
+    float left = std::floor(x), top = std::floor(y), u = x - left, v = y - top;
+    u = u * u * (3 - 2 * u), v = v * v * (3 - 2 * v);
+    int i = int(left), k = int(top);
+    return blend(blend(noiseAt(i, k), noiseAt(i + 1, k), u), blend(noiseAt(i, k + 1), noiseAt(i + 1, k + 1), u), v);
+}
+
+float fineNoise(float x, float y) {
+    float sum = 0, part = 0.5f;
+    for (int i = 0; i < 5; ++i, x *= 2.03f, y *= 2.03f, part /= 2) sum += part * smoothNoise(x + float(i) * 7.3f, y);
+    return sum;
+}
+
+namespace {
+
+struct Look {
+    std::array<Color, 6> colors;  // from above to the horizon
+    Color glow, cloud;            // of the sun or moon, and of clouds in its light
+    float stars;
+};
+constexpr std::array heights{0.00f, 0.35f, 0.64f, 0.82f, 0.93f, 1.00f};
+
+constexpr Look looks[] = {
+    {{{{0.075f, 0.120f, 0.300f}, {0.155f, 0.245f, 0.500f}, {0.310f, 0.405f, 0.690f}, {0.560f, 0.490f, 0.690f}, {0.810f, 0.560f, 0.560f}, {0.930f, 0.690f, 0.500f}}},
+     {1, 0.80f, 0.56f}, {1, 0.80f, 0.68f}, 1},
+    {{{{0.130f, 0.330f, 0.650f}, {0.240f, 0.480f, 0.780f}, {0.420f, 0.650f, 0.880f}, {0.620f, 0.790f, 0.930f}, {0.760f, 0.870f, 0.950f}, {0.860f, 0.930f, 0.960f}}},
+     {1, 0.97f, 0.84f}, {1, 1, 1}, 0},
+    {{{{0.130f, 0.090f, 0.270f}, {0.290f, 0.160f, 0.410f}, {0.530f, 0.260f, 0.470f}, {0.780f, 0.370f, 0.430f}, {0.930f, 0.520f, 0.380f}, {0.990f, 0.720f, 0.430f}}},
+     {1, 0.84f, 0.52f}, {1, 0.66f, 0.56f}, 0.6f},
+    {{{{0.025f, 0.045f, 0.130f}, {0.045f, 0.085f, 0.220f}, {0.085f, 0.150f, 0.330f}, {0.140f, 0.220f, 0.430f}, {0.200f, 0.290f, 0.500f}, {0.270f, 0.360f, 0.560f}}},
+     {0.80f, 0.88f, 1}, {0.62f, 0.70f, 0.90f}, 2}};
+
+// Long thin clouds, lit from where the sun stands.
+Color colorAt(const Look& look, float across, float down) {
+    size_t above = 0;
+    while (above + 2 < heights.size() && heights[above + 1] < down) ++above;
+    Color sky = blend(look.colors[above], look.colors[above + 1], (down - heights[above]) / (heights[above + 1] - heights[above]));
+    float sun = std::exp(-(std::pow((across - 1.32f) * 1.9f, 2.0f) + std::pow((down - 1.02f) * 3.6f, 2.0f)));
+    sky = blend(sky, look.glow, 0.7f * sun);
+    float band = std::exp(-std::pow((down - 0.70f) * 4.2f, 2.0f));
+    float cloud = std::clamp((fineNoise(across * 2.1f, down * 13) - 0.47f) * 4, 0.0f, 1.0f) * band;
+    Color shaded = blend(look.colors[3], look.cloud, 0.3f);
+    return blend(sky, blend(shaded, look.cloud, std::clamp(down * 2.6f - 1.5f + sun, 0.0f, 1.0f)), 0.42f * cloud);
+}
+
+constexpr int coarse = 8;  // what changes slowly is worked out for every eighth pixel, and runs smoothly between
+
+}  // namespace
+
+Pixels drawSky(int width, int height, Daytime time) {
+    auto& look = looks[size_t(time)];
+    int columns = width / coarse + 2, rows = height / coarse + 2;
+    std::vector<Color> grid;
+    for (int y = 0; y < rows; ++y)
+        for (int x = 0; x < columns; ++x) grid.push_back(colorAt(look, float(x * coarse) / float(height), float(y * coarse) / float(height)));
+    Pixels sky(width, height);
+    for (int y = 0; y < height; ++y)
+        for (int x = 0; x < width; x += coarse) {
+            auto* from = &grid[size_t(y / coarse * columns + x / coarse)];
+            float v = float(y % coarse) / coarse;
+            Color left = blend(from[0], from[columns], v), right = blend(from[1], from[columns + 1], v), step = (right - left) * (1.0f / coarse);
+            for (int i = x; i < std::min(x + coarse, width); ++i, left = left + step) {
+                std::uint32_t n = (std::uint32_t(i) * 0x9E3779B9u ^ std::uint32_t(y) * 0x85EBCA6Bu) * 0x2C1B3C6Du;
+                float grain = float(n >> 24) / 255;  // hides the steps between two neighbouring colours
+                auto part = [&](float c) { return std::uint32_t(c * 254 + grain); };
+                sky.at(i, y) = 0xFF000000u | part(left.r) << 16 | part(left.g) << 8 | part(left.b);
+            }
+        }
+    for (int i = 0; i < int(130 * look.stars); ++i) {
+        float down = noiseAt(i, 1) * noiseAt(i, 2) * 0.5f, bright = 0.15f + 0.5f * noiseAt(i, 3) * (1 - down * 2);
+        int x = int(noiseAt(i, 4) * float(width)), y = int(down * float(height)), size = height >= 900 && i % 5 == 0 ? 2 : 1;
+        for (int k = 0; k < size * size; ++k) sky.lay(x + k % size, y + k / size, {1, 0.97f, 0.9f, bright});
+    }
+    return sky;
+}
+
+}  // namespace pelagor

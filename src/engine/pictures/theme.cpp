@@ -1,0 +1,48 @@
+#include "engine/pictures/theme.h"
+
+#include "base/json.h"
+#include "base/log.h"
+#include "engine/pictures/font.h"
+#include "engine/pictures/sprites.h"
+
+namespace pelagor {
+
+void Theme::load(const std::string& content) {
+    auto path = content + "/theme.json";
+    auto file = Json::read(path);
+    if (auto* tints = file.find("tints"))
+        for (auto& tint : tints->items)
+            if (!Color::parse(tints_[tint.name], tint.text)) logError(path + ": tints." + tint.name + ": not a colour: " + tint.text);
+    if (auto* list = file.find("fonts")) guarded(path.c_str(), [&] {
+        FontList chosen;
+        readJson(*list, typeOf<FontList>, &chosen);
+        fonts().load(std::move(chosen));
+    });
+    if (auto* sizes = file.find("sizes")) for (auto& size : sizes->items) sizes_[size.name] = float(size.number());
+    if (auto* frames = file.find("frames"))
+        for (auto& frame : frames->items)
+            guarded((path + ": " + frame.name).c_str(), [&] { readJson(frame, typeOf<FrameStyle>, &frames_[frame.name]); });
+    sprites().load(content + "/sprites.json");
+}
+
+std::optional<Color> Theme::tint(std::string_view name) const {
+    auto found = tints_.find(name);
+    return found == tints_.end() ? std::nullopt : std::optional(found->second);
+}
+
+float Theme::size(std::string_view name) const {
+    auto found = sizes_.find(name);
+    return found == sizes_.end() ? 32 : found->second;
+}
+
+const FrameStyle* Theme::frame(std::string_view name) const {
+    auto found = frames_.find(name);
+    return found == frames_.end() ? nullptr : &found->second;
+}
+
+Theme& theme() {
+    static Theme theme;
+    return theme;
+}
+
+}  // namespace pelagor

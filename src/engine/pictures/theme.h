@@ -1,0 +1,28 @@
+// The look of everything: tints, text sizes, frames and fonts, from content/theme.json.
+#pragma once
+#include "engine/pictures/frames.h"
+#include "engine/objects/geometry.h"
+
+#include <map>
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace pelagor {
+
+class Theme {
+public:
+    void load(const std::string& content);  // the folder; its sprites too
+    std::optional<Color> tint(std::string_view name) const;  // none for a name that the theme doesn't have
+    float size(std::string_view name) const;                 // "small", "normal", "large", in units of the reference screen
+    const FrameStyle* frame(std::string_view name) const;    // "button", or "button:pressed" for a state of it
+
+private:
+    std::map<std::string, Color, std::less<>> tints_;
+    std::map<std::string, float, std::less<>> sizes_;
+    std::map<std::string, FrameStyle, std::less<>> frames_;
+};
+
+Theme& theme();
+
+}  // namespace pelagor

@@ -1,0 +1,196 @@
+#include "engine/pictures/trees.h"
+
+#include "base/json.h"
+#include "base/log.h"
+#include "engine/screens/controls.h"
+#include "engine/screens/screen_words.h"
+#include "engine/objects/stage.h"
+
+#include <map>
+#include <unordered_map>
+
+namespace pelagor {
+
+static std::map<std::string, ComponentKind*, std::less<>>& kinds() {
+    static std::map<std::string, ComponentKind*, std::less<>> kinds;
+    return kinds;
+}
+
+void registerKind(std::string_view name, ComponentKind& kind) {
+    kind.name = kinds().insert_or_assign(std::string(name), &kind).first->first;
+}
+
+// ---- from a file ----
+
+namespace {
+
+class Maker {
+public:
+    explicit Maker(const std::string& file, std::string name) : file_(file), top_(std::make_unique<Object>(std::move(name))) { current = this; }
+    ~Maker() { current = outer_; }
+
+    std::unique_ptr<Object> make(const Json& tree) {
+        fill(*top_, tree);
+        for (auto& [component, json] : later_)
+            for (auto& field : json->items) set(*component, field);
+        return std::move(top_);
+    }
+
+    static Object* find(std::string_view name) {
+        if (!current) return nullptr;
+        if (auto found = findEvenInactive(current->top_.get(), name)) return found;
+        for (auto* maker = current->outer_; maker; maker = maker->outer_)  // trees may name each other
+            if (maker->top_->name() == name) return maker->top_.get();
+        return nullptr;
+    }
+
+private:
+    void fill(Object& o, const Json& tree) {
+        furnishByName(o, tree);
+        if (tree.kind == Json::Kind::Text) o.getOrAdd<Text>()->text = tree.text;  // "txt_Title": "Settings" is short for { "text": "Settings" }
+        if (!tree.isTree()) return;
+        for (auto& item : tree.items)
+            guarded((file_ + ": " + o.name() + ": " + item.name).c_str(), [&] {
+                if (item.name == "with" || applyWord(o, item)) return;
+                if (item.kind != Json::Kind::Text && !item.isTree()) throw DataError("neither a word of the format nor a child");
+                fill(*childrenOf(o).addChild(item.name), item);
+            });
+        if (auto* with = tree.find("with")) guarded((file_ + ": " + o.name()).c_str(), [&] { attach(o, *with); });  // last: they may look up children
+    }
+
+    // The first mention of a kind means the component that the object's name has brought along, if there is one.
+    void attach(Object& o, const Json& with) {
+        auto given = o.components().size();
+        std::vector<const Component*> mentioned;
+        for (auto& item : with.items) {
+            auto kind = kinds().find(item.name);
+            if (kind == kinds().end()) {
+                logError(file_ + ": " + o.name() + ": no component is called \"" + item.name + "\"");
+                continue;
+            }
+            Ref<Component> component;
+            for (size_t i = 0; i < given && !component; ++i) {
+                auto* c = o.components()[i].get();
+                if (&c->kind() == kind->second && std::ranges::find(mentioned, c) == mentioned.end()) component = c;
+            }
+            if (!component) component = kind->second->attach(o);
+            mentioned.push_back(component);
+            later_.push_back({component, &item});
+        }
+    }
+
+    void set(Component& component, const Json& field) {
+        if (field.name == "enabled") return component.setOn(field.flag());
+        if (!component.kind().fields) return;
+        const Type record{.kind = Kind::Record, .size = 0, .fields = component.kind().fields};
+        try {
+            readJson(Json{Json::Kind::Tree, {}, {}, {field}}, record, dynamic_cast<void*>(&component));
+        } catch (const DataError& error) {
+            logError(file_ + ": " + component.object()->name() + ": " + std::string(component.kind().name) + ": " + error.what());
+        }
+    }
+
+    static inline Maker* current = nullptr;
+    Maker* outer_ = current;
+    const std::string& file_;
+    std::unique_ptr<Object> top_;
+    struct Later { Ref<Component> component; const Json* fields; };
+    std::vector<Later> later_;  // fields wait until every name of the tree exists
+};
+
+}  // namespace
+
+std::unique_ptr<Object> makeTree(const Json& tree, const std::string& file) { return Maker(file, tree.name).make(tree); }
+
+Object* named(std::string_view name) {
+    if (name.empty()) return nullptr;
+    auto found = Maker::find(name);
+    return found ? found : stage().assets.load<Object>(name).get();
+}
+
+// ---- from another tree ----
+
+namespace {
+
+class Copier {
+public:
+    Copier() { current = this; }
+    ~Copier() { current = outer_; }
+
+    std::unique_ptr<Object> copy(const Object& source) {
+        auto top = std::make_unique<Object>(source.name() + "(copy)");
+        fill(*top, source);
+        for (auto [from, to] : components_) copyFields(*from, *to);
+        return top;
+    }
+    static Living* find(const Living* source) {
+        auto found = current->copies_.find(source);
+        return found == current->copies_.end() ? nullptr : found->second;
+    }
+
+private:
+    void fill(Object& copy, const Object& source) {
+        copies_.emplace(&source, &copy);
+        copy.rect = source.rect, copy.position = source.position, copy.rotation = source.rotation, copy.scale = source.scale;
+        copy.layer = source.layer, copy.tag = source.tag;
+        for (auto& child : source.children()) fill(*copy.addChild(child->name()), *child);
+        for (auto& from : source.components())
+            if (auto attach = from->kind().attach) {
+                Component* to = attach(copy);
+                copies_.emplace(from.get(), to);
+                components_.emplace_back(from.get(), to);
+            }
+        copy.setOn(source.isOn());
+    }
+
+    static void copyFields(const Component& from, Component& to) {
+        to.setOn(from.isOn());
+        if (!from.kind().fields) return;
+        auto* source = dynamic_cast<const void*>(&from);  // the whole component: offsets count from there
+        auto* target = dynamic_cast<void*>(&to);
+        for (auto& field : *from.kind().fields) {
+            field.type->assign(field.in(target), field.in(source));
+            relink(*field.type, field.in(target));
+        }
+    }
+    static void relink(const Type& type, void* value) {
+        if (type.relink) type.relink(value);
+        if (type.kind == Kind::Record) for (auto& field : *type.fields) relink(*field.type, field.in(value));
+        if (!type.elements) return;
+        auto [first, count] = type.elements(value);
+        for (std::size_t i = 0; i < count; ++i) relink(*type.element, first + i * type.element->size);
+    }
+
+    static inline Copier* current = nullptr;
+    Copier* outer_ = current;
+    std::unordered_map<const Living*, Living*> copies_;
+    std::vector<std::pair<const Component*, Component*>> components_;
+};
+
+}  // namespace
+
+std::unique_ptr<Object> copyTree(const Object& source) { return Copier().copy(source); }
+
+Living* copyWithin(const Living* source) { return Copier::find(source); }
+
+// ---- as text ----
+
+static void dump(const Object& o, std::string indent, std::string& lines) {
+    lines += indent + o.name();
+    if (!o.isOn()) lines += " (off)";
+    if (auto image = o.get<Image>(); image && !image->sprite->empty()) {
+        lines += " [" + *image->sprite + ']';
+        if (*image->fill != 1) lines += ' ' + numberText(*image->fill);
+    }
+    if (auto text = o.get<Text>()) lines += " \"" + *text->text + '"';
+    lines += '\n';
+    for (auto& child : o.children()) dump(*child, indent + "  ", lines);
+}
+
+std::string dump(const Object& top) {
+    std::string lines;
+    dump(top, "", lines);
+    return lines;
+}
+
+}  // namespace pelagor

@@ -1,0 +1,86 @@
+#include "engine/pictures/veils.h"
+
+#include "base/random.h"
+#include "engine/screens/canvases.h"
+#include "engine/objects/stage.h"
+
+#include <cmath>
+
+namespace pelagor {
+
+const Fields ParticleSystem::fields{FIELDS(ParticleSystem, count, rate, lasts, speed, fall, size, area, tint, loop, playsAtStart)};
+const Fields LineRenderer::fields{FIELDS(LineRenderer, points, startWidth, endWidth, startColor, endColor)};
+const Fields TrailRenderer::fields{FIELDS(TrailRenderer, time, startWidth, endWidth, startColor, endColor)};
+
+void Veil::draw(Painter& painter, const Element& element) const {
+    std::vector<Corner> corners;
+    weave(corners, {}, {1, 0, 0}, {0, 1, 0});
+    std::vector<pelagor::Corner> flat;
+    for (auto& corner : corners) flat.push_back({element.toPixels(corner.at.xy()), Tint(corner.color.with(corner.color.a * element.alpha)), {}});
+    if (!flat.empty()) painter.triangles(flat);
+}
+
+// ---- particles ----
+
+void ParticleSystem::play() {
+    playing_ = true, time_ = due_ = 0;
+    for (int i = 0; i < count; ++i) add();
+}
+
+void ParticleSystem::add() {
+    auto some = [](float from, float to) { return chance().between(from, to); };
+    Vec3 way = normal({some(-1, 1), some(-1, 1), some(-1, 1)});
+    all_.push_back({way * (area * some(0, 1)), way * (speed * some(0.5f, 1)), 0, lasts * some(0.6f, 1), size * some(0.6f, 1)});
+}
+
+void ParticleSystem::animate() {
+    if (!isPlaying()) return;
+    float dt = stage().frameTime();
+    for (auto& p : all_) p.age += dt, p.way.y -= fall * dt, p.at += p.way * dt;
+    std::erase_if(all_, [](auto& p) { return p.age >= p.lasts; });
+    if (!playing_) return;
+    time_ += dt;
+    for (due_ += rate * dt; due_ >= 1; --due_) add();
+    if (time_ < lasts) return;
+    if (loop) play();
+    else playing_ = false;
+}
+
+// Each is a soft round light.
+void ParticleSystem::weave(std::vector<Corner>& corners, const Frame& frame, Vec3 right, Vec3 up) const {
+    constexpr int sides = 8;
+    for (auto& p : all_) {
+        float left = 1 - p.age / p.lasts, half = p.size / 2 * (0.4f + 0.6f * left) * frame.scale.x;
+        Vec3 middle = frame.at(p.at), last = middle + right * half;
+        Color core = tint.with(tint.a * std::min(1.0f, left * 2)), rim = tint.with(0);
+        for (int i = 1; i <= sides; ++i) {
+            float angle = 6.2831853f * float(i) / sides;
+            Vec3 next = middle + right * (half * std::cos(angle)) + up * (half * std::sin(angle));
+            corners.insert(corners.end(), {{middle, core}, {last, rim}, {next, rim}});
+            last = next;
+        }
+    }
+}
+
+// ---- lines ----
+
+void LineRenderer::weave(std::vector<Corner>& corners, const Frame&, Vec3 right, Vec3 up) const {
+    Vec3 look = cross(right, up);
+    Vec3 left, other;
+    for (size_t i = 0; i < points.size() && points.size() > 1; ++i) {
+        float part = float(i) / float(points.size() - 1);
+        Vec3 along = points[std::min(i + 1, points.size() - 1)] - points[i ? i - 1 : 0];
+        Vec3 aside = normal(cross(along, look)) * (blend(startWidth, endWidth, part) / 2), a = points[i] - aside, b = points[i] + aside;
+        Color color = blend(startColor, endColor, part), before = blend(startColor, endColor, part - 1 / float(points.size() - 1));
+        if (i) corners.insert(corners.end(), {{left, before}, {a, color}, {b, color}, {left, before}, {b, color}, {other, before}});
+        left = a, other = b;
+    }
+}
+
+void TrailRenderer::lateUpdate() {
+    points.insert(points.begin(), worldPosition(*object()));
+    times_.insert(times_.begin(), stage().gameTime());
+    while (!times_.empty() && times_.back() < stage().gameTime() - time) times_.pop_back(), points.pop_back();
+}
+
+}  // namespace pelagor

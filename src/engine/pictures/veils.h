@@ -1,0 +1,75 @@
+// What glows and fades in a scene or on a screen: particles, trails and lines.
+//
+//   "Sparks": { "with": { "ParticleSystem": { "count": 12, "lasts": 0.6, "speed": 2, "size": 0.15, "tint": "gold" } } }
+#pragma once
+#include "engine/objects/component.h"
+#include "engine/pictures/screen_painter.h"
+#include "engine/objects/space.h"
+
+#include <vector>
+
+namespace pelagor {
+
+class Veil : public Component, public DrawsItself {
+public:
+    struct Corner { Vec3 at; Color color; };
+    // Adds triangles, for an eye that sees these directions as right and up.
+    virtual void weave(std::vector<Corner>& corners, const Frame& frame, Vec3 right, Vec3 up) const = 0;
+    void draw(Painter& painter, const Element& element) const override;
+};
+
+// On a screen, its units are pixels of the reference screen.
+class ParticleSystem : public Veil {
+public:
+    using BlankWhenNone = ParticleSystem;
+    int count = 10;                 // that come at once
+    float rate = 0;                 // that follow in a second, as long as it plays
+    float lasts = 1;                // seconds that one is seen
+    float speed = 1, fall = 0;      // units in a second; how much faster they sink in each
+    float size = 0.1f, area = 0;    // how far from the middle they may begin
+    Color tint;
+    bool loop = false, playsAtStart = true;
+    static const Fields fields;
+
+    void play();
+    void stop() { playing_ = false; }
+    bool isPlaying() const { return playing_ || !all_.empty(); }
+    void started() override { if (playsAtStart) play(); }
+    void animate() override;
+    void weave(std::vector<Corner>& corners, const Frame& frame, Vec3 right, Vec3 up) const override;
+
+private:
+    struct Particle { Vec3 at, way; float age, lasts, size; };
+    void add();
+    std::vector<Particle> all_;
+    bool playing_ = false;
+    float due_ = 0, time_ = 0;
+};
+
+// Through its points, in the world.
+class LineRenderer : public Veil {
+public:
+    using BlankWhenNone = LineRenderer;
+    std::vector<Vec3> points;
+    float startWidth = 0.1f, endWidth = 0.1f;
+    Color startColor, endColor;
+    static const Fields fields;
+    void weave(std::vector<Corner>& corners, const Frame& frame, Vec3 right, Vec3 up) const override;
+};
+
+// Follows its object, from its present place back to where it was some time ago.
+class TrailRenderer : public LineRenderer {
+public:
+    using BlankWhenNone = TrailRenderer;
+    TrailRenderer() { endWidth = 0, endColor = Color().with(0); }
+    float time = 0.4f;
+    static const Fields fields;
+    void clear() { points.clear(), times_.clear(); }
+    void disabled() override { clear(); }
+    void lateUpdate() override;
+
+private:
+    std::vector<double> times_;
+};
+
+}  // namespace pelagor

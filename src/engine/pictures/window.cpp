@@ -1,0 +1,146 @@
+#include "engine/pictures/window.h"
+
+#include "base/log.h"
+#include "engine/pictures/screen_painter.h"
+#include "engine/objects/stage.h"
+
+#include <SDL2/SDL.h>
+
+#include <chrono>
+
+namespace pelagor {
+
+using Clock = std::chrono::steady_clock;
+
+struct Window::Inside {
+    SDL_Window* window = nullptr;
+    SDL_Renderer* renderer = nullptr;
+    std::unique_ptr<Painter> painter;
+    Clock::time_point last = Clock::now();
+    bool minimised = false, typing = true;
+
+    ~Inside() {
+        painter.reset();
+        SDL_DestroyRenderer(renderer);
+        SDL_DestroyWindow(window);
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    }
+
+    // Window places count from above, and on a dense screen several pixels make one of their units.
+    Vec2 pixel(float x, float y) const {
+        int width = 1, height = 1;
+        SDL_GetWindowSize(window, &width, &height);
+        Vec2 screen = stage().input.screen;
+        return {x * screen.x / float(width), screen.y - y * screen.y / float(height)};
+    }
+
+    void measure() {
+        int width = 0, height = 0;
+        SDL_GetRendererOutputSize(renderer, &width, &height);
+        Vec2 size{float(width), float(height)};
+        if (width <= 0 || height <= 0 || size == stage().input.screen) return;
+        stage().input.screen = size;
+        for (auto& scene : stage().scenes()) for (auto& root : scene->roots) root->touch();
+    }
+
+    void hear(const SDL_Event& event);
+    void press(SDL_Keycode key);
+};
+
+static Touch::Phase phaseOf(Uint32 type) {
+    if (type == SDL_MOUSEBUTTONDOWN || type == SDL_FINGERDOWN) return Touch::Began;
+    return type == SDL_MOUSEBUTTONUP || type == SDL_FINGERUP ? Touch::Ended : Touch::Moved;
+}
+
+void Window::Inside::press(SDL_Keycode key) {
+    auto& input = stage().input;
+    if (key == SDLK_BACKSPACE) input.type("\b");
+    else if (key == SDLK_RETURN || key == SDLK_KP_ENTER) input.type("\n");
+    else if (key == SDLK_v && SDL_GetModState() & KMOD_CTRL) {
+        char* text = SDL_GetClipboardText();
+        input.type(text);
+        SDL_free(text);
+    } else if (key == SDLK_ESCAPE || key == SDLK_AC_BACK) input.back();
+    else if (key == SDLK_F11) SDL_SetWindowFullscreen(window, SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN_DESKTOP ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
+}
+
+void Window::Inside::hear(const SDL_Event& event) {
+    auto& input = stage().input;
+    switch (event.type) {
+        case SDL_QUIT: stage().quit(); break;
+        case SDL_MOUSEMOTION:
+            if (event.motion.state & SDL_BUTTON_LMASK) input.touch(0, Touch::Moved, pixel(float(event.motion.x), float(event.motion.y)));
+            else input.move(pixel(float(event.motion.x), float(event.motion.y)));
+            break;
+        case SDL_MOUSEBUTTONDOWN: case SDL_MOUSEBUTTONUP:
+            if (event.button.button == SDL_BUTTON_LEFT) input.touch(0, phaseOf(event.type), pixel(float(event.button.x), float(event.button.y)));
+            break;
+        case SDL_FINGERDOWN: case SDL_FINGERMOTION: case SDL_FINGERUP: {
+            Vec2 place = Vec2{event.tfinger.x, 1 - event.tfinger.y} * input.screen;
+            input.touch(1 + int(event.tfinger.fingerId % 1000), phaseOf(event.type), place);
+            break;
+        }
+        case SDL_MOUSEWHEEL: input.turn(event.wheel.preciseY); break;
+        case SDL_TEXTINPUT: input.type(event.text.text); break;
+        case SDL_RENDER_DEVICE_RESET: painter = std::make_unique<Painter>(renderer, Painter::Shows::Motion); break;  // its pictures are lost
+        case SDL_KEYDOWN: press(event.key.keysym.sym); break;
+        case SDL_WINDOWEVENT:
+            switch (event.window.event) {
+                case SDL_WINDOWEVENT_FOCUS_GAINED: stage().setFocus(true); break;
+                case SDL_WINDOWEVENT_FOCUS_LOST: stage().setFocus(false); break;
+                case SDL_WINDOWEVENT_MINIMIZED: minimised = true, stage().setPaused(true); break;
+                case SDL_WINDOWEVENT_RESTORED: if (std::exchange(minimised, false)) stage().setPaused(false); break;
+            }
+            break;
+    }
+}
+
+std::unique_ptr<Window> Window::open(const std::string& title) {
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // a finger is a finger, the mouse a mouse
+    SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_VIDEO_HIGHDPI_DISABLED, "0");
+    auto in = std::make_unique<Inside>();
+    SDL_Rect room{0, 0, 1280, 720};
+    bool works = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
+    if (works && (works = std::string_view(SDL_GetCurrentVideoDriver()) != "offscreen")) {  // SDL's way to say that there is none
+        SDL_GetDisplayUsableBounds(0, &room);
+        int height = std::min(1080, std::min(room.h, room.w * 9 / 16) * 9 / 10);
+        in->window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, height * 16 / 9, height,
+                                      SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    }
+    if (in->window) {
+        SDL_SetWindowMinimumSize(in->window, 640, 360);
+        in->renderer = SDL_CreateRenderer(in->window, -1, SDL_RENDERER_PRESENTVSYNC);
+    }
+    if (!in->renderer) {
+        logWarning(std::string("no window: ") + (works ? SDL_GetError() : "no display"));
+        return nullptr;
+    }
+    in->painter = std::make_unique<Painter>(in->renderer, Painter::Shows::Motion);
+    in->measure();
+    return std::unique_ptr<Window>(new Window(std::move(in)));
+}
+
+Window::Window(std::unique_ptr<Inside> inside) : in_(std::move(inside)) { stage().Draw += bind(this, &Window::draw); }
+Window::~Window() = default;
+
+void Window::draw() {
+    in_->painter->begin(stage().input.screen);
+    paintStage(*in_->painter);
+}
+
+bool Window::frame() {
+    SDL_Event event;
+    if (in_->minimised && SDL_WaitEvent(&event)) in_->hear(event);
+    while (SDL_PollEvent(&event)) in_->hear(event);
+    auto now = Clock::now();
+    float seconds = std::chrono::duration<float>(now - std::exchange(in_->last, now)).count();
+    if (in_->minimised) return stage().step(seconds), !stage().quits();  // the clock of real time goes on
+    in_->measure();
+    if (in_->typing != stage().input.typing) (in_->typing = !in_->typing) ? SDL_StartTextInput() : SDL_StopTextInput();  // shows the keyboard of a phone
+    stage().step(seconds);
+    SDL_RenderPresent(in_->renderer);
+    return !stage().quits();
+}
+
+}  // namespace pelagor

@@ -1,0 +1,54 @@
+#include "engine/screens/cell_pool.h"
+
+#include "engine/objects/stage.h"
+
+#include <map>
+
+namespace pelagor {
+
+// What is free of each asset. Objects that end with their scene drop out by themselves.
+static std::map<std::string, std::vector<Ref<Object>>> pools;
+
+namespace {
+struct Pooled : Component {  // remembers the way home
+    std::string asset;
+    explicit Pooled(std::string asset) : asset(std::move(asset)) {}
+};
+}  // namespace
+
+static bool grow(std::vector<Ref<Object>>& pool, const std::string& asset, Object* parent) {
+    auto made = CellPool::Load ? CellPool::Load(asset) : stage().instantiate(asset, parent);
+    if (!made) return false;
+    made->add<Pooled>(asset);
+    made->setOn(false);
+    pool.push_back(made);
+    return true;
+}
+
+Ref<Object> CellPool::take(const std::string& asset, int atFirst, Object* parent) {
+    auto [known, isNew] = pools.try_emplace(asset);
+    auto& pool = known->second;
+    if (isNew) for (int i = 0; i < atFirst && grow(pool, asset, parent); ++i) {}
+    std::erase_if(pool, [](auto& cell) { return !cell; });
+    if (pool.empty() && !grow(pool, asset, parent)) return {};
+    auto cell = pool.back();
+    pool.pop_back();
+    if (cell->parent() != parent) cell->setParent(parent);
+    cell->setOn(true);
+    return cell;
+}
+
+void CellPool::give(Object* cell) {
+    auto home = cell ? cell->get<Pooled>() : nullptr;
+    if (!cell) return;
+    if (!home) return stage().destroy(cell);
+    cell->setOn(false);
+    pools[home->asset].push_back(cell);
+}
+
+void CellPool::release(const std::string& asset) {
+    auto pool = pools.extract(asset);
+    if (pool) for (auto& cell : pool.mapped()) stage().destroy(cell);
+}
+
+}  // namespace pelagor

@@ -1,0 +1,18 @@
+// Objects that come and go in numbers, kept hidden meanwhile: markers of a map, boxes, flying rewards.
+#pragma once
+#include "base/delegate.h"
+#include "engine/objects/object.h"
+
+#include <string>
+
+namespace pelagor {
+
+struct CellPool {
+    static inline Delegate<Ref<Object>(const std::string&)> Load;  // set by whoever knows where assets come from; else the built-in ones
+
+    static Ref<Object> take(const std::string& asset, int atFirst = 5, Object* parent = nullptr);  // active; none without such an asset
+    static void give(Object* cell);                 // back, whoever made it
+    static void release(const std::string& asset);  // destroys what it holds
+};
+
+}  // namespace pelagor

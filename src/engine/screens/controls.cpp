@@ -1,0 +1,83 @@
+#include "engine/screens/controls.h"
+
+#include "engine/screens/canvases.h"
+#include "engine/screens/layout_groups.h"
+#include "engine/screens/recycling_list.h"
+#include "engine/pictures/trees.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace pelagor {
+
+constexpr std::string_view aligns[] = {"left", "center", "right"}, verticals[] = {"top", "middle", "bottom"}, modes[] = {"overlay", "camera", "world"};
+template <> inline constexpr std::span<const std::string_view> enumValues<Align> = aligns;
+template <> inline constexpr std::span<const std::string_view> enumValues<VerticalAlign> = verticals;
+template <> inline constexpr std::span<const std::string_view> enumValues<Canvas::Mode> = modes;
+
+const Fields Text::fields{{"text", &Text::text}, {"size", &Text::fontSize}, {"bold", &Text::bold}, {"margins", &Text::margins}, {"align", &Text::align}, {"vertical", &Text::verticalAlign},
+                          {"wraps", &Text::wraps}, {"color", &Text::color}, {"outline", &Text::outline}, {"catches", &Text::catchesPointers}};
+const Fields Image::fields{{"sprite", &Image::sprite}, {"fill", &Image::fill}, {"color", &Image::color}, {"catches", &Image::catchesPointers}};
+const Fields Button::fields{{"interactable", &Button::interactable}, {"onClick", &Button::OnClick}};
+const Fields Toggle::fields{{"interactable", &Toggle::interactable}, {"group", &Toggle::group}, {"set", &Toggle::set_}, {"onChange", &Toggle::OnChange}};
+const Fields ToggleGroup::fields{{"strict", &ToggleGroup::strict}};
+const Fields Slider::fields{{"interactable", &Slider::interactable}, {"least", &Slider::least}, {"most", &Slider::most}, {"whole", &Slider::whole},
+                            {"value", &Slider::value_}};
+const Fields InputField::fields{{"interactable", &InputField::interactable}, {"text", &InputField::text}, {"hint", &InputField::hint}, {"limit", &InputField::limit},
+                                {"secret", &InputField::secret}};
+const Fields Canvas::fields{{"mode", &Canvas::mode}, {"layer", &Canvas::sortingLayer}, {"order", &Canvas::order}, {"sorts", &Canvas::sortsItself},
+                            {"catches", &Canvas::catchesPointers}};
+const Fields CanvasGroup::fields{{"alpha", &CanvasGroup::alpha}, {"interactable", &CanvasGroup::interactable}, {"blocks", &CanvasGroup::blocksPointers}};
+
+void registerControls() {
+    registerComponent<Text>("Text");
+    registerComponent<Image>("Image");
+    registerComponent<Button>("Button");
+    registerComponent<Toggle>("Toggle");
+    registerComponent<ToggleGroup>("ToggleGroup");
+    registerComponent<Slider>("Slider");
+    registerComponent<InputField>("InputField");
+    registerComponent<Canvas>("Canvas");
+    registerComponent<CanvasGroup>("CanvasGroup");
+    registerComponent<Mask>("Mask");
+    registerComponent<Place>("Place");
+    registerComponent<AspectFitter>("AspectFitter");
+    registerComponent<ScrollView>("ScrollView");
+    registerComponent<RecyclingList>("RecyclingList");
+    registerComponent<GridLayoutGroup>("GridLayoutGroup");
+    registerComponent<HorizontalLayoutGroup>("HorizontalLayoutGroup");
+    registerComponent<VerticalLayoutGroup>("VerticalLayoutGroup");
+    registerComponent<PressStop>("PressStop");
+    registerComponent<EventTrigger>("EventTrigger");
+}
+
+void press(Object* control) {
+    PointerData data;
+    if (control && control->active()) sendUp(control, PointerKind::Click, data);
+}
+
+bool Control::reacts() const {
+    if (!running() || !interactable) return false;
+    for (auto& group : allAbove<CanvasGroup>(object())) if (group->running() && !group->interactable) return false;
+    return true;
+}
+
+void Slider::set(float value) {
+    value = std::clamp(whole ? std::round(value) : value, least, most);
+    if (value_ == value) return;
+    value_ = value;
+    OnChange(value);
+}
+
+void Slider::OnPointerDown(PointerData& data) {
+    Control::OnPointerDown(data);
+    follow(data);
+}
+
+void Slider::follow(const PointerData& data) {
+    auto element = elementOf(*object());
+    if (!element || element->rect.size.x <= 0 || !reacts()) return;
+    set(least + (most - least) * (element->toOwn(data.position).x - element->rect.corner.x) / element->rect.size.x);
+}
+
+}  // namespace pelagor

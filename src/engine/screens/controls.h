@@ -1,0 +1,205 @@
+// What a screen is made of. Plain values and events; layout and drawing read them, tests read them too.
+#pragma once
+#include "engine/objects/operations.h"
+#include "engine/objects/pointer.h"
+
+#include <memory>
+#include <string>
+
+namespace pelagor {
+
+class Material;
+struct TextCharacter;
+struct TextLayout;
+
+enum class Align { Left, Center, Right };
+enum class VerticalAlign { Top, Middle, Bottom };
+
+// Free space around a text, inside its rectangle.
+struct Margins {
+    float left = 0, top = 0, right = 0, bottom = 0;
+    friend bool operator==(const Margins&, const Margins&) = default;
+};
+template <> inline constexpr Type typeOf<Margins> = plain<Margins>(Kind::Floats);
+
+// Something to be seen. It takes the pointer, or lets it through to what lies behind.
+class Graphic : public Component {
+public:
+    using BlankWhenNone = Graphic;
+    Shown<Color> color{this};
+    bool catchesPointers = true;
+    std::shared_ptr<Material> material;  // none: as the theme paints it
+};
+
+class Text : public Graphic {
+public:
+    using BlankWhenNone = Text;
+    Shown<std::string> text{this};   // may hold tags, see text_layout.h
+    Shown<float> fontSize{this, 32};
+    Shown<bool> bold{this};
+    Shown<Align> align{this, Align::Left};
+    Shown<VerticalAlign> verticalAlign{this, VerticalAlign::Middle};
+    Shown<bool> wraps{this, true};
+    Shown<Margins> margins{this};
+    Color outline{0, 0, 0, 0};
+    static const Fields fields;
+
+    Vec2 preferred(float maxWidth) const;  // right at once after any change
+    const TextLayout& laidOut(float width) const;  // kept until something changes
+    Box inside(const Box& own) const;              // its rectangle less the margins
+    float fit(Vec2 inside) const;                  // what has too little room is written smaller: from 0.5 to 1
+    Vec2 penAt(const TextCharacter& character, const Box& inside) const;  // on the baseline
+
+    int linkAt(Vec2 screenPixel) const;    // its index in laidOut().links; -1 for none
+    Color tintOf(int character) const;
+    void tint(int character, Color color); // until the text changes
+
+private:
+    struct Laid;
+    mutable std::shared_ptr<Laid> laid_;
+};
+
+class Image : public Graphic {
+public:
+    using BlankWhenNone = Image;
+    Shown<std::string> sprite{this};  // a name of the sprite catalogue
+    Shown<float> fill{this, 1};       // how much of it shows, from the left
+    static const Fields fields;
+};
+
+// What the player operates. It reacts while it runs, is interactable, and no canvas group above it is locked.
+class Control : public Component, public IPointerEnter, public IPointerExit, public IPointerDown, public IPointerUp {
+public:
+    using BlankWhenNone = Control;
+    Shown<bool> interactable{this, true};
+    bool reacts() const;
+    bool hovered() const { return hovered_; }
+    bool pressed() const { return pressed_; }
+
+    void OnPointerEnter(PointerData&) override { hovered_ = true; }
+    void OnPointerExit(PointerData&) override { hovered_ = false; }
+    void OnPointerDown(PointerData&) override { pressed_ = true; }
+    void OnPointerUp(PointerData&) override { pressed_ = false; }
+    void disabled() override { hovered_ = pressed_ = false; }
+
+private:
+    bool hovered_ = false, pressed_ = false;
+};
+
+class Button : public Control, public IPointerClick {
+public:
+    using BlankWhenNone = Button;
+    StoredEvent<> OnClick;
+    static const Fields fields;
+    void OnPointerClick(PointerData& data) override { if (data.button == 0 && reacts()) OnClick(); }
+};
+
+class ToggleGroup;
+
+class Toggle : public Control, public IPointerClick {
+public:
+    using BlankWhenNone = Toggle;
+    Toggle();
+    ~Toggle() override;
+    Ref<ToggleGroup> group;
+    StoredEvent<bool> OnChange;      // inside set(), and only for a real change
+    static const Fields fields;
+
+    bool isSet() const { return set_; }
+    void set(bool on);
+    void setSilently(bool on) { set_ = on; }
+    void OnPointerClick(PointerData& data) override { if (data.button == 0 && reacts()) set(!set_); }
+
+private:
+    Shown<bool> set_{this};
+};
+
+// Of its toggles at most one is on. In a strict group, turning off the only one leaves it on, and it says so once more:
+// "off, then on" tells its listeners "on" exactly once, whatever was before.
+class ToggleGroup : public Component {
+public:
+    using BlankWhenNone = ToggleGroup;
+    bool strict = true;
+    bool anyOn() const;              // hidden and disabled ones don't count
+    static const Fields fields;
+};
+
+class Slider : public Control, public IDrag {
+public:
+    using BlankWhenNone = Slider;
+    float least = 0, most = 1;
+    bool whole = false;              // only whole numbers
+    Event<float> OnChange;
+    static const Fields fields;
+
+    float value() const { return value_; }
+    void set(float value);
+    void OnPointerDown(PointerData& data) override;
+    void OnDrag(PointerData& data) override { follow(data); }
+
+private:
+    void follow(const PointerData& data);
+    Shown<float> value_{this};
+};
+
+// What is typed goes to the field that was clicked last. The text beside it shows it, or the hint while it is empty.
+class InputField : public Control, public IPointerClick {
+public:
+    using BlankWhenNone = InputField;
+    Shown<std::string> text{this};
+    Shown<std::string> hint{this};
+    int limit = 0;                   // in characters; 0 for none
+    bool secret = false;             // shows dots
+    Event<std::string> OnChange, OnEnd;  // of what the player does
+    static const Fields fields;
+
+    bool editing() const { return editing_; }
+    void edit(bool on);
+    void OnPointerClick(PointerData&) override { if (reacts()) edit(true); }
+    void lateUpdate() override;
+    void disabled() override;
+
+private:
+    void type(std::string_view typed);
+    void show();
+    bool editing_ = false;
+    double since_ = 0;
+    std::string shown_;
+};
+
+// What lies below it is one picture, in front of those of lower order.
+class Canvas : public Component {
+public:
+    using BlankWhenNone = Canvas;
+    enum class Mode { Overlay, Camera, World };  // over everything; behind that, but as large as the screen; a thing of the scene
+    Mode mode = Mode::Overlay;
+    int sortingLayer = 0, order = 0; // higher ones are in front
+    bool sortsItself = false;        // a nested one follows its parent otherwise
+    bool catchesPointers = true;     // off: nothing that stands on it does
+    static const Fields fields;
+    void enabled() override;
+    void disabled() override;
+    void shape(Element& element) const override;
+};
+
+class CanvasGroup : public Component {
+public:
+    using BlankWhenNone = CanvasGroup;
+    float alpha = 1;                 // of everything below, multiplied
+    bool interactable = true;
+    bool blocksPointers = true;      // off: nothing below is hit
+    static const Fields fields;
+    void shape(Element& element) const override;
+};
+
+// Shows only what lies inside its rectangle, and lets the pointer meet nothing else.
+class Mask : public Component {
+public:
+    using BlankWhenNone = Mask;
+    void shape(Element& element) const override;
+};
+
+void press(Object* control);         // as a finger would: nothing happens when it is hidden, off or locked
+void registerControls();             // under the names that assets use
+
+}  // namespace pelagor

@@ -1,0 +1,64 @@
+#include "base/text.h"
+#include "engine/screens/controls.h"
+#include "engine/objects/space.h"
+#include "engine/objects/stage.h"
+
+#include <cmath>
+
+namespace pelagor {
+
+void InputField::edit(bool on) {
+    if (editing_ == on) return;
+    editing_ = stage().input.typing = on;
+    since_ = stage().realTime();
+    if (!on) OnEnd(text);
+}
+
+void InputField::disabled() {
+    Control::disabled();
+    edit(false);
+}
+
+static void eraseLast(std::string& text) {
+    while (!text.empty() && (text.back() & 0xC0) == 0x80) text.pop_back();
+    if (!text.empty()) text.pop_back();
+}
+
+void InputField::type(std::string_view typed) {
+    std::string now = text;
+    bool ends = false;
+    while (!typed.empty() && !ends) {
+        char32_t c = nextCharacter(typed);
+        if (c == '\n') ends = true;
+        else if (c == '\b') eraseLast(now);
+        else if (c >= ' ' && (!limit || characterCount(now) < size_t(limit))) appendUtf8(now, c);  // a pasted name may end with a tab
+    }
+    if (now != *text) OnChange(text = now);
+    if (ends) edit(false);
+}
+
+// The text beside it follows the field; of one that is too long it shows the end.
+void InputField::show() {
+    Text* label = object()->get<Text>();
+    if (!label) return;
+    std::string shown = text;
+    if (secret) shown = replaceAll(std::string(characterCount(shown), '*'), "*", "•");
+    if (editing_ && std::fmod(stage().realTime() - since_, 1) < 0.5) shown += '|';
+    if (!editing_ && text->empty()) shown = hint;
+    if (shown == shown_) return;
+    shown_ = shown;
+    label->color = Color::named(!editing_ && text->empty() ? "faint" : "text");
+    label->wraps = false;
+    label->text = shown;
+    float room = label->inside(ownRect(*object())).size.x;
+    for (std::string_view rest = shown; room > 0 && !rest.empty() && label->preferred(1e6f).x > room; label->text = std::string(rest)) nextCharacter(rest);
+}
+
+void InputField::lateUpdate() {
+    auto& input = stage().input;
+    if (editing_ && input.down && !pressed()) edit(false);
+    if (editing_) type(input.typed);
+    show();
+}
+
+}  // namespace pelagor

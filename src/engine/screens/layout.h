@@ -1,0 +1,64 @@
+// Automatic placement: what is given no place finds one, so bare names already make a screen.
+//
+// What stands "at" an edge or a corner has a strip there, next to others of the same place. All else stands in between, in
+// reading order: a caption leads its line, texts stand beside their picture, buttons in rows, panels side by side.
+// A panel is as large as what it holds, lists take the room that is left, and what is still too large shrinks.
+//
+// Code may move and resize an element; that stays when its surroundings change. Whoever sets other anchors, or a place
+// before the first layout, takes it out of the flow.
+#pragma once
+#include "engine/objects/object.h"
+
+#include <string_view>
+
+namespace pelagor {
+
+enum class Lay { Reading, Row, Column, Grid };
+
+// What a screen's file says about where its object stands, and how its children do.
+class Place : public Component {
+public:
+    using BlankWhenNone = Place;
+    Shown<Vec2> size{this};            // 0: as its content asks
+    Shown<Vec2> least{this};
+    Shown<Lay> lay{this};
+    Shown<int> columns{this};          // of a grid; 0: as many as fit
+    Shown<float> gap{this, 20};
+    Ref<Object> body;                  // where what its file lists below it stands, if not on itself
+    static const Fields fields;
+    struct Edge {                      // -1 is left and bottom; along: from end to end
+        float x = 0, y = 0, along = 0;
+        static Edge of(std::string_view where);
+    };
+    Edge edge;
+};
+
+// A component that places the children of its object itself.
+class Arranger : public Component {
+public:
+    virtual Vec2 preferred(Vec2 room) = 0;
+    virtual Vec2 grows() const { return {}; }  // its share of the room that is left, across and down
+    virtual void arrange(Vec2 size) = 0;       // gives each child its place and calls arrangeIn() on it
+};
+
+// Keeps its element's width and height in proportion. It covers the parent, as a background picture does.
+class AspectFitter : public Component {
+public:
+    using BlankWhenNone = AspectFitter;
+    Shown<float> ratio{this, 16.0f / 9};  // width to height
+    static const Fields fields;
+};
+
+void placeAt(Object& object, std::string_view where);  // "fill", "center", "top right", "bottom", "left fill", …
+void moveTo(Object& object, Vec2 position);            // from its anchors
+void layOutScreens();                                  // what changed since the last time; the frame's turn
+void rebuildNow(Object* element);                      // also what is inactive
+
+Vec2 preferredSize(Object& element, Vec2 room);
+bool takesPart(const Object& child);                   // of its parent's placement: active, and placed by nobody else
+void arrangeIn(Object& element, Vec2 size);            // places what it holds
+void stand(Object& element, const Box& box, float fit = 1);  // in its parent, from whose middle the box counts; arranges it too
+
+inline constexpr Vec2 screenSize{1920, 1080};  // the reference screen, whose units everything counts in
+
+}  // namespace pelagor

@@ -1,0 +1,113 @@
+#include "engine/screens/layout_groups.h"
+
+#include "engine/pictures/trees.h"
+
+#include <cmath>
+
+namespace pelagor {
+
+constexpr std::string_view constraints[] = {"flexible", "columns", "rows"};
+template <> inline constexpr std::span<const std::string_view> enumValues<GridLayoutGroup::Constraint> = constraints;
+const Fields GridLayoutGroup::fields{{"padding", &GridLayoutGroup::padding}, {"alignment", &GridLayoutGroup::alignment},
+                                     {"constraint", &GridLayoutGroup::constraint}, {"count", &GridLayoutGroup::constraintCount},
+                                     {"cell", &GridLayoutGroup::cellSize}, {"spacing", &GridLayoutGroup::spacing}};
+const Fields LineLayoutGroup::fields{{"padding", &LineLayoutGroup::padding}, {"alignment", &LineLayoutGroup::alignment}, {"spacing", &LineLayoutGroup::spacing}};
+
+// ---- the passes ----
+
+void LayoutGroup::collect() {
+    children_.clear();
+    for (auto& child : object()->children()) if (takesPart(*child)) children_.push_back({child.get()});
+}
+
+Vec2 LayoutGroup::preferred(Vec2 room) {
+    collect();
+    room_ = room;
+    SizeAcross();
+    size_[Across] = std::min(wish_[Across].preferred, room.x);
+    PlaceAcross();
+    SizeDown();
+    return {wish_[Across].preferred, wish_[Down].preferred};
+}
+
+void LayoutGroup::arrange(Vec2 size) {
+    collect();
+    room_ = size;
+    size_[Across] = size.x, size_[Down] = size.y;
+    SizeAcross();
+    PlaceAcross();
+    SizeDown();
+    PlaceDown();
+    for (auto& child : children_) {
+        Vec2 own{child.size[Across], child.size[Down]};
+        stand(*child.object, {{child.position[Across] - size.x / 2, size.y / 2 - child.position[Down] - own.y}, own});
+    }
+}
+
+float LayoutGroup::start(Axis axis, float needed) const {
+    float free = size_[axis] - paddingAlong(axis) - needed;
+    return axis == Across ? padding->left + free * alignment.x : padding->top + free * alignment.y;
+}
+
+// ---- a grid ----
+
+int GridLayoutGroup::countAlong(Axis axis, float room) const {
+    int all = int(children_.size()), fixed = std::max(1, constraintCount);
+    auto fixedAxis = constraint == Constraint::FixedRowCount ? Down : Across;
+    if (constraint != Constraint::Flexible) return axis == fixedAxis ? fixed : (all + fixed - 1) / fixed;
+    int across = std::max(1, int((room - paddingAlong(Across) + spacing->x + 0.001f) / (cellSize->x + spacing->x)));
+    return axis == Across ? across : (all + across - 1) / across;
+}
+
+void GridLayoutGroup::Size(Axis axis) {
+    float cell = axis == Across ? cellSize->x : cellSize->y, gap = axis == Across ? spacing->x : spacing->y;
+    auto along = [&](int count) { return paddingAlong(axis) + float(count) * (cell + gap) - gap; };
+    int count = countAlong(axis, size_[Across]);
+    if (axis == Across && constraint == Constraint::Flexible) {  // anything from one column to about a square
+        wish_[axis] = {along(1), along(int(std::ceil(std::sqrt(float(children_.size()))))), -1};
+    } else {
+        wish_[axis] = {along(count), along(count), -1};
+    }
+}
+
+void GridLayoutGroup::Place(Axis axis) {
+    int across = std::max(1, countAlong(Across, size_[Across])), all = int(children_.size());
+    int used = axis == Across ? std::min(across, all) : (all + across - 1) / across;
+    float cell = axis == Across ? cellSize->x : cellSize->y, gap = axis == Across ? spacing->x : spacing->y;
+    float from = start(axis, float(used) * (cell + gap) - gap);
+    for (int i = 0; i < all; ++i) {
+        children_[size_t(i)].position[axis] = from + float(axis == Across ? i % across : i / across) * (cell + gap);
+        children_[size_t(i)].size[axis] = cell;
+    }
+}
+
+// ---- a line ----
+
+void LineLayoutGroup::Size(Axis axis) {
+    float sum = 0, most = 0;
+    for (auto& child : children_) {
+        Vec2 own = preferredSize(*child.object, {axis == Across ? 1e6f : child.size[Across], 1e6f});
+        child.size[axis] = axis == Across ? own.x : own.y;
+        sum += child.size[axis] + spacing;
+        most = std::max(most, child.size[axis]);
+    }
+    float needed = paddingAlong(axis) + (axis != along_ ? most : children_.empty() ? 0 : sum - spacing);
+    wish_[axis] = {needed, needed, -1};
+}
+
+void LineLayoutGroup::Place(Axis axis) {
+    float needed = -spacing;
+    for (auto& child : children_) needed += child.size[axis] + spacing;
+    float from = start(axis, needed);
+    for (auto& child : children_) {
+        if (axis == along_) {
+            child.position[axis] = from;
+            from += child.size[axis] + spacing;
+        } else {
+            child.size[axis] = std::min(child.size[axis], size_[axis] - paddingAlong(axis));
+            child.position[axis] = start(axis, child.size[axis]);
+        }
+    }
+}
+
+}  // namespace pelagor

@@ -1,0 +1,81 @@
+// Containers that place their children by stated sizes, for screens whose code works with them.
+//
+// Four passes: sizes across, places across, sizes down, places down. So wrapped texts know their width before they are
+// asked for their height. Each pass can be replaced.
+#pragma once
+#include "engine/screens/controls.h"
+#include "engine/screens/layout.h"
+
+namespace pelagor {
+
+class LayoutGroup : public Arranger {
+public:
+    enum Axis { Across, Down };
+    Shown<Margins> padding{this};
+    Vec2 alignment;  // of the children in the room they don't need: (0, 0) is the upper left corner, (1, 1) the lower right one
+
+    Vec2 preferred(Vec2 room) override;
+    void arrange(Vec2 size) override;
+
+protected:
+    virtual void SizeAcross() { Size(Across); }
+    virtual void PlaceAcross() { Place(Across); }
+    virtual void SizeDown() { Size(Down); }
+    virtual void PlaceDown() { Place(Down); }
+    virtual void Size(Axis axis) = 0;
+    virtual void Place(Axis axis) = 0;
+
+    struct Child { Ref<Object> object; float position[2] = {}, size[2] = {}; };  // from the group's upper left corner
+    std::vector<Child> children_;                       // active ones that don't stand elsewhere
+    struct Wish { float least = 0, preferred = 0, flexible = -1; } wish_[2];  // of the group itself
+    float size_[2] = {};                                // of its rectangle; known when children are placed
+    float paddingAlong(Axis axis) const { return axis == Across ? padding->left + padding->right : padding->top + padding->bottom; }
+    float start(Axis axis, float needed) const;         // of the first child, by the alignment
+
+private:
+    void collect();
+    Vec2 room_;
+};
+
+class GridLayoutGroup : public LayoutGroup {
+public:
+    using BlankWhenNone = GridLayoutGroup;
+    enum class Constraint { Flexible, FixedColumnCount, FixedRowCount } constraint = Constraint::Flexible;
+    int constraintCount = 1;
+    Shown<Vec2> cellSize{this, Vec2{100, 100}}, spacing{this};
+    static const Fields fields;
+
+protected:
+    void Size(Axis axis) override;
+    void Place(Axis axis) override;
+
+private:
+    int countAlong(Axis axis, float room) const;
+};
+
+// Children keep the size they like, one after the other.
+class LineLayoutGroup : public LayoutGroup {
+public:
+    Shown<float> spacing{this};
+    static const Fields fields;
+
+protected:
+    explicit LineLayoutGroup(Axis along) : along_(along) {}
+    void Size(Axis axis) override;
+    void Place(Axis axis) override;
+
+private:
+    Axis along_;
+};
+class HorizontalLayoutGroup : public LineLayoutGroup {
+public:
+    using BlankWhenNone = HorizontalLayoutGroup;
+    HorizontalLayoutGroup() : LineLayoutGroup(Across) {}
+};
+class VerticalLayoutGroup : public LineLayoutGroup {
+public:
+    using BlankWhenNone = VerticalLayoutGroup;
+    VerticalLayoutGroup() : LineLayoutGroup(Down) {}
+};
+
+}  // namespace pelagor

@@ -1,0 +1,243 @@
+#include "engine/screens/reading_order.h"
+
+#include "engine/screens/controls.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace pelagor {
+
+// ---- what belongs together ----
+
+namespace {
+
+enum class Role { Other, Field, Caption, Words, Icon, Button, Toggle, Card, Panel };
+
+Role roleOf(const Object& o) {
+    if (o.get<Button>()) return Role::Button;
+    if (o.get<Toggle>()) return Role::Toggle;
+    if (o.get<Control>()) return Role::Field;
+    if (o.get<Arranger>()) return Role::Other;
+    bool holds = std::ranges::any_of(o.children(), [](auto& child) { return takesPart(*child); });
+    if (o.get<Image>()) return !holds ? Role::Icon : o.name().starts_with("ui_") ? Role::Card : Role::Panel;
+    if (holds || !o.get<Text>()) return Role::Other;
+    return o.name().starts_with("txtTitle_") ? Role::Caption : Role::Words;
+}
+
+bool lines(Role role) { return role >= Role::Icon; }  // several of them stand side by side
+
+class Reader {
+public:
+    void add(Object& o) {
+        Role role = roleOf(o);
+        Part one{.object = &o};
+        if (lines(role)) {
+            if (role == last_) { end().parts.push_back(one); return; }
+            one = {.how = role == Role::Panel ? Part::Row : Part::Grid, .parts = {one}, .panels = role == Role::Panel};
+        }
+        bool besidePicture = role == Role::Words && (last_ == Role::Icon || texts_);
+        if (besidePicture) {
+            if (texts_) end().parts.push_back(one);
+            else end() = {.how = Part::Row, .parts = {end(), {.how = Part::Column, .parts = {one}, .gap = 6}}};
+        } else if (last_ == Role::Caption && role != Role::Caption) {
+            whole_.parts.back().parts.push_back(one);
+        } else if (role == Role::Field && last_ == Role::Field && whole_.parts.back().caption) {  // belongs to the same caption
+            whole_.parts.push_back({.how = Part::Row, .parts = {{}, one}, .caption = true});
+        } else if (role == Role::Caption) {
+            whole_.parts.push_back({.how = Part::Row, .parts = {one}, .caption = true});
+        } else {
+            whole_.parts.push_back(one);
+        }
+        texts_ = besidePicture;
+        last_ = role;
+    }
+    Part whole() { return std::move(whole_); }
+
+private:
+    // The innermost group that the last object stands in.
+    Part& end() {
+        Part* part = &whole_.parts.back();
+        while (!part->parts.empty() && part->parts.back().how != Part::One) part = &part->parts.back();
+        return *part;
+    }
+
+    Part whole_{.how = Part::Column};
+    Role last_ = Role::Other;
+    bool texts_ = false;  // the last line ends with texts beside a picture
+};
+
+}  // namespace
+
+Part inReadingOrder(const std::vector<Object*>& children) {
+    Reader reader;
+    for (auto* child : children) reader.add(*child);
+    return reader.whole();
+}
+
+Part laid(Lay lay, const std::vector<Object*>& children, int columns, float gap) {
+    Part whole = lay == Lay::Reading ? inReadingOrder(children) : Part{.how = lay == Lay::Row ? Part::Row : lay == Lay::Column ? Part::Column : Part::Grid};
+    if (lay != Lay::Reading) for (auto* child : children) whole.parts.push_back({.object = child});
+    whole.columns = columns;
+    whole.gap = gap;
+    return whole;
+}
+
+Part inColumns(Part lines, Vec2 room) {
+    for (int count = 2; count <= 4; ++count) {
+        lines.measure({(room.x - lines.gap * 2 * float(count - 1)) / float(count), room.y});
+        float high = lines.size.y / float(count);
+        while (high <= room.y) {
+            Part row{.how = Part::Row, .gap = lines.gap * 2, .panels = true};
+            float filled = room.y + 1;
+            for (auto& line : lines.parts) {
+                if (filled + line.size.y > high + 1) row.parts.push_back({.how = Part::Column, .gap = lines.gap}), filled = 0;
+                row.parts.back().parts.push_back(line);
+                filled += line.size.y + lines.gap;
+            }
+            if (int(row.parts.size()) <= count) {
+                row.measure(room);
+                row.tight = true;
+                return row;
+            }
+            high += std::max(lines.gap, 1.0f);
+        }
+    }
+    lines.measure(room);
+    return lines;
+}
+
+// ---- sizes ----
+
+static float& along(Vec2& v, bool down) { return down ? v.y : v.x; }
+static float along(const Vec2& v, bool down) { return down ? v.y : v.x; }
+static Vec2 larger(Vec2 a, Vec2 b) { return {std::max(a.x, b.x), std::max(a.y, b.y)}; }
+
+static bool isControl(const Part& part) { return part.how == Part::One && part.object && part.object->get<Control>(); }
+static bool isPicture(const Part& part) { return part.how == Part::One && (!part.object || (part.object->children().empty() && !part.object->get<Text>())); }
+static bool bends(const Part& part) {  // gives way when a row is too long
+    return part.how == Part::Grid ? part.parts.size() > 1 : !isControl(part) && !isPicture(part);
+}
+
+void Part::measure(Vec2 room) {
+    size = grow = {};
+    tight = false;
+    if (how == One) {
+        if (!object) return;
+        size = preferredSize(*object, room);
+        grow = object->rect.laid.grow, tight = object->rect.laid.tight;
+    } else if (how == Grid) {
+        measureGrid(room);
+    } else if (how == Row) {
+        measureRow(room);
+    } else {
+        alignCaptions(room);
+        for (auto& part : parts) part.measure(room);
+        addUp();
+    }
+}
+
+// Each part gets an equal share; what doesn't need all of it leaves the rest to the others.
+void Part::measureRow(Vec2 room) {
+    float free = room.x - gap * float(parts.size() - 1);
+    std::vector<Part*> soft;
+    for (auto& part : parts) {
+        if (bends(part) && !leads(part)) { soft.push_back(&part); continue; }
+        part.measure(room);
+        free -= leads(part) ? lead : part.size.x;
+    }
+    while (!soft.empty()) {
+        float share = std::max(80.0f, free / float(soft.size()));
+        std::vector<Part*> wanting;
+        for (auto* part : soft) {
+            part->measure({share, room.y});
+            if (part->tight) wanting.push_back(part);
+            else free -= part->size.x;
+        }
+        if (wanting.size() == soft.size()) break;
+        soft = std::move(wanting);
+    }
+    addUp();
+}
+
+bool Part::leads(const Part& part) const { return how == Row && lead > 0 && &part == &parts[0]; }
+
+void Part::alignCaptions(Vec2 room) {
+    float widest = 0;
+    for (auto& part : parts)
+        if (part.how == Row && part.caption) {
+            part.parts[0].measure(room);
+            widest = std::max(widest, part.parts[0].size.x);
+        }
+    for (auto& part : parts) if (part.caption) part.lead = widest;
+}
+
+void Part::addUp() {
+    size = grow = {};
+    bool down = how == Column;
+    for (auto& part : parts) {
+        if (leads(part)) part.size.x = lead;
+        float sum = along(size, down) + along(part.size, down) + (&part == &parts[0] ? 0 : gap);
+        size = larger(size, part.size), grow = larger(grow, part.grow);
+        along(size, down) = sum;
+        tight |= part.tight;
+    }
+}
+
+void Part::measureGrid(Vec2 room) {
+    if (parts.empty()) return;
+    cell = {};
+    for (auto& part : parts) {
+        part.measure(room);
+        cell = larger(cell, part.size);
+        tight |= part.tight;
+    }
+    float count = float(parts.size()), fit = std::max(1.0f, std::floor((room.x + gap) / (cell.x + gap)));
+    across = columns ? columns : int(std::ceil(count / std::ceil(count / fit)));
+    tight |= !columns && across < int(parts.size());
+    size = {float(across) * (cell.x + gap) - gap, std::ceil(count / float(across)) * (cell.y + gap) - gap};
+}
+
+// ---- places ----
+
+static Box cut(const Box& box, float left, float top, Vec2 size) {  // of a box, from its upper left corner
+    return {{box.corner.x + left, box.corner.y + box.size.y - top - size.y}, size};
+}
+
+void Part::place(const Box& box, float fit) const {
+    if (how == One) {
+        if (!object) return;
+        bool own = isControl(*this) || isPicture(*this);
+        Vec2 filled{own && !grow.x ? std::min(size.x, box.size.x) : box.size.x, own && !grow.y ? std::min(size.y, box.size.y) : box.size.y};
+        stand(*object, {box.center() - filled * 0.5f, filled}, fit);
+    } else if (how == Grid) {
+        Vec2 each{columns == 1 ? box.size.x : cell.x, cell.y};
+        float left = columns == 1 ? 0 : std::max(0.0f, (box.size.x - size.x) / 2), top = std::max(0.0f, (box.size.y - size.y) / 2);
+        for (int i = 0; i < int(parts.size()); ++i) {
+            Box own = cut(box, left + float(i % across) * (cell.x + gap), top + float(i / across) * (cell.y + gap), each);
+            if (isControl(parts[size_t(i)])) stand(*parts[size_t(i)].object, own, fit);
+            else parts[size_t(i)].place(own, fit);
+        }
+    } else {
+        placeLine(box, fit);
+    }
+}
+
+void Part::placeLine(const Box& box, float fit) const {
+    bool down = how == Column;
+    float free = along(box.size - size, down), shares = 0, from = 0;
+    auto share = [&](const Part& part) { return along(part.grow, down) * std::max(1.0f, along(part.size, down)); };
+    for (auto& part : parts) shares += share(part);
+    const Part* taker = nullptr;  // when nobody grows, the texts of a row do
+    if (shares == 0 && !down && !panels) for (auto& part : parts) if (!taker && part.how != Grid && bends(part) && !leads(part)) taker = &part;
+    if (shares == 0 && !down && !taker && !caption) from = std::max(0.0f, free / 2);
+    for (auto& part : parts) {
+        Vec2 own = box.size;
+        float extra = &part == taker ? free : shares > 0 ? free * share(part) / shares : 0;
+        along(own, down) = std::max(0.0f, along(part.size, down) + extra);
+        if (!down && !panels && part.grow.y == 0) own.y = std::min(own.y, part.size.y);
+        part.place(cut(box, down ? 0 : from, down ? from : (box.size.y - own.y) / 2, own), fit);
+        from += along(own, down) + gap;
+    }
+}
+
+}  // namespace pelagor

@@ -1,0 +1,272 @@
+#include "engine/screens/screen_words.h"
+
+#include "base/json.h"
+#include "engine/screens/controls.h"
+#include "engine/screens/layout.h"
+#include "engine/screens/recycling_list.h"
+#include "engine/pictures/renderers.h"
+#include "engine/pictures/theme.h"
+
+#include <algorithm>
+
+namespace pelagor {
+
+// "btn_SignOut" reads "Sign Out" until somebody gives it a text.
+static std::string wordsOf(std::string_view name) {
+    std::string words;
+    for (char c : name.substr(name.find('_') + 1)) {
+        if (isupper(c) && !words.empty() && islower(words.back())) words += ' ';
+        words += c == '_' ? ' ' : c;
+    }
+    return words;
+}
+
+// ---- what the names say ----
+
+static Image& picture(Object& o, const char* sprite) {
+    auto image = o.getOrAdd<Image>();
+    image->sprite = sprite;
+    return *image;
+}
+
+static bool isInCard(const Object& o) {  // a cell whose parts stand below each other
+    return o.parent() && o.parent()->name().starts_with("ui_") && o.parent()->get<Place>()->lay == Lay::Column;
+}
+static bool isOnButton(const Object& o) {
+    for (Object* above = o.parent(); above; above = above->parent())
+        if (auto image = above->get<Image>()) return image->sprite == "button";
+    return false;
+}
+
+static Text& words(Object& o, const char* tint, const char* size, Align align) {
+    auto text = o.getOrAdd<Text>();
+    bool button = o.get<Button>() || isOnButton(o);
+    text->text = wordsOf(o.name());
+    text->color = Color::named(button ? "onButton" : tint);
+    text->fontSize = theme().size(size);
+    text->align = button ? Align::Center : align;
+    text->bold = button || size == std::string_view("large");
+    return *text;
+}
+
+// Pictures and texts that nobody listens to let the pointer through, to the button behind them.
+static void plainText(Object& o) { words(o, "text", "normal", isInCard(o) ? Align::Center : Align::Left).catchesPointers = false; }
+static void icon(Object& o) { picture(o, "picture").catchesPointers = false; }
+
+static void button(Object& o) {
+    picture(o, "button");
+    o.add<Button>();
+}
+static void sign(Object& o, const char* sprite) {
+    picture(o, sprite);
+    o.add<Button>();
+}
+
+// Floats over its parent, in a corner or as large as it, and takes no room.
+static void floats(Object& o, const char* sprite, Vec2 corner, Vec2 size) {
+    picture(o, sprite).catchesPointers = false;
+    o.rect.placed = true;
+    o.rect.anchorMin = size == Vec2{} ? Vec2{0, 0} : corner;
+    o.rect.anchorMax = size == Vec2{} ? Vec2{1, 1} : corner;
+    o.rect.pivot = size == Vec2{} ? Vec2{0.5f, 0.5f} : corner;
+    if (size != Vec2{}) o.getOrAdd<Place>()->size = size;
+}
+
+static void badge(Object& o) {
+    floats(o, "badge", {1, 1}, {32, 32});
+    o.rect.position = {8, 8};
+}
+
+static void panel(Object& o) {
+    bool inside = false;
+    for (Object* above = o.parent(); above && !inside; above = above->parent())
+        if (auto image = above->get<Image>()) inside = image->sprite == "panel";
+    picture(o, inside ? "box" : "panel");
+    o.add<PressStop>();
+}
+
+static void body(Object& o) {  // of a window, in the middle of a larger backdrop
+    panel(o);
+    placeAt(o, "center");
+}
+
+// The heading of a screen stands at its top; in a cell or a group, a title is a text like others.
+static void title(Object& o) {
+    std::string_view above = o.parent() ? std::string_view(o.parent()->name()) : "ui_";
+    bool heads = above == "obj_Title" || (!above.starts_with("ui_") && !above.starts_with("obj_"));
+    auto& text = words(o, "text", heads ? "large" : "normal", heads || isInCard(o) ? Align::Center : Align::Left);
+    text.bold = true;
+    text.catchesPointers = false;
+    if (heads) placeAt(o, "top");
+}
+
+static void toggle(Object& o) {
+    picture(o, "toggle");
+    o.add<Toggle>();
+}
+
+static void input(Object& o) {
+    picture(o, "input");
+    auto& text = words(o, "faint", "normal", Align::Left);
+    text.margins = Margins{20, 0, 20, 0};
+    auto field = o.add<InputField>();
+    field->hint = text.text;
+    field->secret = o.name().find("Password") != std::string::npos;
+}
+
+static void scroll(Object& o, bool list) {
+    picture(o, "box");
+    o.add<Mask>();
+    auto content = o.addChild("Content");
+    Ref<ScrollView> view = list ? Ref<ScrollView>(o.add<RecyclingList>()) : o.add<ScrollView>();
+    view->content = content;
+    o.getOrAdd<Place>()->body = content;
+}
+
+// What is chosen, and below it the list that opens: the parts that the game's drop-down works with. It copies "ui_Item".
+static void dropDown(Object& o) {
+    o.getOrAdd<Place>()->size = {280, 64};
+    auto main = o.addChild("btn_Main");
+    floats(*main, "menu", {}, {});
+    main->add<Button>();
+    auto chosen = o.addChild("txt_Selected");
+    floats(*chosen, "", {}, {});
+    plainText(*chosen);
+    chosen->get<Text>()->margins = Margins{20, 0, 56, 0};
+    auto arrow = o.addChild("img_Arrow");
+    floats(*arrow, "dropArrow", {1, 0.5f}, {40, 40});
+    arrow->rect.position.x = -12;
+
+    auto list = o.addChild("obj_Group");
+    floats(*list, "panel", {0.5f, 0}, {320, 0});
+    list->rect.pivot = {0.5f, 1};
+    list->add<ToggleGroup>();
+    list->get<Place>()->lay = Lay::Grid, list->get<Place>()->columns = 1;
+    auto canvas = list->add<Canvas>();
+    canvas->sortsItself = true, canvas->order = 30;
+    auto item = list->addChild("ui_Item");
+    toggle(*item);
+    words(*item, "text", "normal", Align::Left).margins = Margins{56, 0, 20, 0};
+}
+
+struct NameKind { std::string_view name; void (*furnish)(Object&); };
+
+constexpr NameKind wholeNames[] = {
+    {"btn_Close", [](Object& o) { sign(o, "close"); placeAt(o, "top right"); }},
+    {"btn_Return", [](Object& o) { sign(o, "return"); placeAt(o, "top left"); }},
+    {"btn_Add", [](Object& o) { sign(o, "plus"); }},
+    {"btn_Sub", [](Object& o) { sign(o, "minus"); }},
+    {"btn_Main", [](Object& o) { floats(o, "cell", {}, {}); o.add<Button>(); }},
+    {"txt_Title", title},
+    {"obj_Title", [](Object& o) { placeAt(o, "top"); }},
+    {"img_Focus", [](Object& o) { floats(o, "focus", {}, {}); }},
+    {"img_Mask", [](Object& o) { floats(o, "shade", {}, {}); }},
+    {"img_New", badge},
+    {"img_IsNew", badge},
+    {"img_Hint", badge},
+};
+constexpr NameKind prefixes[] = {
+    {"btn", button},
+    {"txtTitle", [](Object& o) { words(o, "caption", "small", Align::Left).catchesPointers = false; }},
+    {"txtInput", input},
+    {"txtin", input},
+    {"txt", plainText},
+    {"img", icon},
+    {"rimg", icon},
+    {"spr", [](Object& o) { o.getOrAdd<SpriteRenderer>()->sprite = "picture"; }},
+    {"toggle", toggle},
+    {"toogle", toggle},
+    {"drop", dropDown},
+    {"slider", [](Object& o) { picture(o, ""); o.add<Slider>(); }},
+    {"uiForm", [](Object& o) { placeAt(o, "fill"); }},
+    {"uiMenu", panel},
+    {"uiToolbar", panel},
+    {"uiWindow", panel},
+    {"uiWin", panel},
+    {"ui", [](Object& o) { picture(o, "slot"); }},
+};
+
+struct Word { std::string_view name; void (*apply)(Object&, const Json&); };
+
+static bool isWord(const Json& item);
+static bool holdsChildren(const Json& tree) {
+    return tree.isTree() && std::ranges::any_of(tree.items, [](auto& item) { return !isWord(item); });
+}
+
+void furnishByName(Object& o, const Json& tree) {
+    std::string_view name = o.name(), prefix = name.substr(0, name.find('_'));
+    bool holds = holdsChildren(tree);
+    if (name == "img_BG" || name == "img_Bg") return holds ? body(o) : floats(o, "box", {}, {});
+    if (prefix == "scroll" || prefix == "scrolll" || name.starts_with("Scroll")) return scroll(o, tree.find("cell"));
+    auto kind = std::ranges::find(wholeNames, name, &NameKind::name);
+    if (kind != std::end(wholeNames)) return kind->furnish(o);
+    kind = std::ranges::find(prefixes, prefix, &NameKind::name);
+    if (kind == std::end(prefixes)) return;
+    kind->furnish(o);
+    if (o.get<Button>() && !holds) words(o, "text", "normal", Align::Center);
+    if (o.get<Toggle>() && !holds) words(o, "text", "normal", Align::Left).margins = Margins{56, 0, 20, 0};  // beside its sign
+}
+
+// ---- the words of the format ----
+
+template <class T> static T read(const Json& j) {
+    T value;
+    readJson(j, typeOf<T>, &value);
+    return value;
+}
+
+static void layChildren(Object& o, std::string_view how) {
+    auto place = childrenOf(o).getOrAdd<Place>();
+    place->lay = how.starts_with("row") ? Lay::Row : how.starts_with("column") ? Lay::Column : Lay::Grid;
+    if (how.starts_with("grid ")) place->columns = how.back() - '0';
+    auto view = o.get<ScrollView>();
+    if (view && place->lay == Lay::Row) view->horizontal = true, view->vertical = false;
+    if (auto list = o.get<RecyclingList>()) list->columns = place->lay == Lay::Column ? 1 : place->columns;
+}
+
+static void standAt(Object& o, const std::string& where) {
+    if (where != "over") return placeAt(o, where);
+    placeAt(o, "fill");
+    picture(o, "shade").catchesPointers = true;
+    o.getOrAdd<Button>();
+    auto window = o.addChild("img_Window");
+    body(*window);
+    o.getOrAdd<Place>()->body = window;
+}
+
+constexpr Word formatWords[] = {
+    {"text", [](Object& o, const Json& j) { o.getOrAdd<Text>()->text = j.text; }},
+    {"font", [](Object& o, const Json& j) { o.getOrAdd<Text>()->fontSize = j.kind == Json::Kind::Text ? theme().size(j.text) : float(j.number()); }},
+    {"sprite", [](Object& o, const Json& j) { o.getOrAdd<Image>()->sprite = j.text; }},
+    {"tint", [](Object& o, const Json& j) { o.getOrAdd<Image>()->color = Color::named(j.text); }},
+    {"off", [](Object& o, const Json& j) { o.setOn(!j.flag()); }},
+    {"at", [](Object& o, const Json& j) { standAt(o, j.text); }},
+    {"size", [](Object& o, const Json& j) { o.getOrAdd<Place>()->size = read<Vec2>(j); }},
+    {"least", [](Object& o, const Json& j) { o.getOrAdd<Place>()->least = read<Vec2>(j); }},
+    {"lay", [](Object& o, const Json& j) { layChildren(o, j.text); }},
+    {"gap", [](Object& o, const Json& j) { childrenOf(o).getOrAdd<Place>()->gap = float(j.number()); }},
+    {"cell", [](Object& o, const Json& j) { o.get<RecyclingList>()->cell = j.text; }},
+    {"position", [](Object& o, const Json& j) { o.position = read<Vec3>(j); }},
+    {"turn", [](Object& o, const Json& j) { o.rotation = Quat::euler(read<Vec3>(j)); }},
+    {"scale", [](Object& o, const Json& j) { o.scale = j.items.empty() ? Vec3(1, 1, 1) * float(j.number()) : read<Vec3>(j); }},
+    {"rect", [](Object& o, const Json& j) { readJson(j, typeOf<Rect>, &o.rect), o.rect.placed = true; }},
+    {"solid", [](Object& o, const Json& j) { readJson(j, typeOf<Shapes>, &o.getOrAdd<MeshRenderer>()->shapes); }},
+    {"layer", [](Object& o, const Json& j) { o.layer = std::uint8_t(j.number()); }},
+    {"tag", [](Object& o, const Json& j) { o.tag = j.text; }},
+};
+static auto findWord(const Json& item) { return std::ranges::find(formatWords, item.name, &Word::name); }
+static bool isWord(const Json& item) { return item.name == "with" || findWord(item) != std::end(formatWords); }
+
+bool applyWord(Object& object, const Json& item) {
+    auto word = findWord(item);
+    if (word == std::end(formatWords)) return false;
+    word->apply(object, item);
+    return true;
+}
+
+Object& childrenOf(Object& object) {
+    Object* body = object.get<Place>()->body;
+    return body ? *body : object;
+}
+
+}  // namespace pelagor

@@ -1,0 +1,135 @@
+#include "engine/screens/scroll_view.h"
+
+#include "engine/screens/canvases.h"
+#include "engine/screens/controls.h"
+#include "engine/objects/stage.h"
+#include "engine/pictures/trees.h"
+
+namespace pelagor {
+
+constexpr std::string_view movements[] = {"free", "elastic", "clamped"};
+template <> inline constexpr std::span<const std::string_view> enumValues<ScrollView::Movement> = movements;
+const Fields ScrollView::fields{{"content", &ScrollView::content}, {"horizontal", &ScrollView::horizontal}, {"vertical", &ScrollView::vertical},
+                                {"movement", &ScrollView::movement}, {"elasticity", &ScrollView::elasticity}};
+
+// ---- where the content stands ----
+
+Vec2 ScrollView::preferred(Vec2 room) {
+    if (!content) return {};
+    Vec2 own = preferredSize(*content, {horizontal ? 1e6f : room.x, vertical ? 1e6f : room.y});
+    return {std::clamp(own.x, 320.0f, std::max(room.x, 320.0f)), vertical ? std::clamp(own.y, 240.0f, std::max(room.y, 240.0f)) : own.y};
+}
+
+Vec2 ScrollView::grows() const {
+    auto& held = content->children();
+    bool menu = !held.empty() && std::ranges::all_of(held, [](auto& child) { return bool(child->template get<Toggle>()); });
+    return {menu ? 0.0f : 1, vertical ? 1.0f : 0};
+}
+
+void ScrollView::arrange(Vec2 size) {
+    if (!content) return;
+    Vec2 own = preferredSize(*content, {horizontal ? 1e6f : size.x, vertical ? 1e6f : size.y});
+    own = {horizontal ? own.x : size.x, vertical ? own.y : size.y};
+    setView(size, own);
+    arrangeIn(*content, own);
+}
+
+void ScrollView::setView(Vec2 size, Vec2 own) {
+    viewSize_ = size;
+    auto& rect = content->rect;
+    rect.anchorMin = rect.anchorMax = rect.pivot = {0, vertical ? 1 : 0.5f};
+    rect.sizeDelta = rect.laid.size = own;
+    if (!dragging_) SetContentPosition(rect.position + offsetAfter({}));
+}
+
+Box ScrollView::contentBounds() const {
+    Box box = content->rect.in(view());
+    Vec2 missing{std::max(0.0f, viewSize_.x - box.size.x), std::max(0.0f, viewSize_.y - box.size.y)};
+    return {box.corner - missing * content->rect.pivot, box.size + missing};
+}
+
+Vec2 ScrollView::offsetAfter(Vec2 move) const {
+    if (movement == Movement::Free || !content) return {};
+    Box box = contentBounds();
+    Vec2 low = box.corner + move, high = low + box.size, offset;
+    if (horizontal) offset.x = low.x > 0 ? -low.x : std::max(0.0f, viewSize_.x - high.x);
+    if (vertical) offset.y = high.y < viewSize_.y ? viewSize_.y - high.y : std::min(0.0f, -low.y);
+    return offset;
+}
+
+void ScrollView::SetContentPosition(Vec2 position) {
+    Vec2& now = content->rect.position;
+    if (horizontal) now.x = position.x;
+    if (vertical) now.y = position.y;
+}
+
+Vec2 ScrollView::position() const {
+    if (!content) return {};
+    Box box = contentBounds();
+    Vec2 hidden = box.size - viewSize_;
+    return {hidden.x > 0 ? -box.corner.x / hidden.x : 0, hidden.y > 0 ? -box.corner.y / hidden.y : 1};
+}
+
+void ScrollView::setPosition(Vec2 position) {
+    if (!content) return;
+    stop();
+    Box box = contentBounds();
+    SetContentPosition(content->rect.position - box.corner - (box.size - viewSize_) * position);
+}
+
+// ---- how it moves ----
+
+void ScrollView::OnBeginDrag(PointerData& data) {
+    if (!content) return;
+    dragging_ = true;
+    contentStart_ = content->rect.position;
+    // The few pixels before it became a drag don't count: the content would jump.
+    float way = length(data.movement);
+    pointerStart_ = data.position - data.movement * std::max(0.0f, 1 - dragStart / way);
+}
+
+void ScrollView::OnDrag(PointerData& data) {
+    if (!dragging_ || !content) return;
+    auto element = elementOf(*object());
+    if (!element) return;
+    Vec2 way = element->toOwn(data.position) - element->toOwn(pointerStart_);
+    Vec2 to = contentStart_ + way, offset = offsetAfter(to - content->rect.position);
+    // Beyond the end it follows the less the further it is pulled.
+    auto held = [&](float over, float size) {
+        return over != 0 && movement == Movement::Elastic ? std::copysign((1 - 1 / (std::abs(over) * 0.55f / size + 1)) * size, over) : 0;
+    };
+    to += offset - Vec2{held(offset.x, viewSize_.x), held(offset.y, viewSize_.y)};
+    SetContentPosition(to);
+}
+
+void ScrollView::OnPointerWheel(PointerData& data) {
+    if (!content) return;
+    stop();
+    float way = data.wheel * 120;
+    Vec2 move = vertical ? Vec2{0, -way} : Vec2{way, 0};
+    SetContentPosition(content->rect.position + move + offsetAfter(move));
+}
+
+void ScrollView::lateUpdate() {
+    float dt = stage().unscaledFrameTime();
+    if (!content || dt <= 0) return;
+    Vec2 now = content->rect.position;
+    if (dragging_) {
+        velocity = blend(velocity, (now - last_) / dt, dt * 10);
+    } else if (Vec2 offset = offsetAfter({}); offset != Vec2{} || velocity != Vec2{}) {
+        auto glide = [&](float& place, float& speed, float back) {
+            float end = place + back;
+            if (back != 0 && movement == Movement::Elastic) place = damped(place, end, speed, elasticity, dt);
+            else place += (speed *= std::pow(0.135f, dt)) * dt;
+            if (std::abs(speed) < 1) speed = 0;
+            if (speed == 0 && std::abs(back) < 0.5f) place = end;
+        };
+        glide(now.x, velocity.x, offset.x);
+        glide(now.y, velocity.y, offset.y);
+        if (movement == Movement::Clamped) now += offsetAfter(now - content->rect.position);
+        SetContentPosition(now);
+    }
+    if (std::exchange(last_, content->rect.position) != content->rect.position) OnChange(position());
+}
+
+}  // namespace pelagor

@@ -1,0 +1,87 @@
+#include "engine/screens/controls.h"
+#include "engine/objects/space.h"
+#include "engine/screens/text_layout.h"
+
+#include <map>
+
+namespace pelagor {
+
+struct Text::Laid {
+    std::string text;
+    float size;
+    bool bold, wraps;
+    TextLayout layout;
+    std::map<int, Color> tints = {};
+    Vec2 room = {-1, -1};  // what the last fit was for
+    float fit = 1;
+};
+
+const TextLayout& Text::laidOut(float width) const {
+    bool sameText = laid_ && laid_->text == *text;
+    bool same = sameText && laid_->size == fontSize && laid_->bold == bold && laid_->wraps == wraps;
+    if (same && laid_->layout.fits(width)) return laid_->layout;
+    auto before = std::exchange(laid_, std::make_shared<Laid>(Laid{text, fontSize, bold, wraps, layOut(*text, {fontSize, width, bold, wraps})}));
+    if (sameText) laid_->tints = std::move(before->tints);
+    if (same) laid_->room = before->room, laid_->fit = before->fit;
+    return laid_->layout;
+}
+
+float Text::fit(Vec2 room) const {
+    laidOut(room.x);
+    if (laid_->room == room) return laid_->fit;
+    float fit = 1;
+    auto fits = [&] { Vec2 size = laidOut(room.x / fit).size * fit; return size.x <= room.x + 1 && size.y <= room.y * 1.1f + 1; };
+    if (room.x > 0 && room.y > 0) while (fit > 0.5f && !fits()) fit -= 0.05f;
+    laidOut(room.x / fit);
+    laid_->room = room, laid_->fit = fit;
+    return fit;
+}
+
+Color Text::tintOf(int i) const {
+    if (!laid_) return color;
+    if (auto found = laid_->tints.find(i); found != laid_->tints.end()) return found->second;
+    auto& all = laid_->layout.characters;
+    return i >= 0 && i < int(all.size()) ? all[size_t(i)].tint.value_or(color) : color;
+}
+
+void Text::tint(int i, Color color) {
+    if (!laid_) laidOut(ownRect(*object()).size.x);
+    laid_->tints[i] = color;
+}
+
+Vec2 Text::preferred(float maxWidth) const {
+    Vec2 around{margins->left + margins->right, margins->top + margins->bottom};
+    return laidOut(maxWidth - around.x).size + around;
+}
+
+Box Text::inside(const Box& own) const {
+    return {own.corner + Vec2{margins->left, margins->bottom}, own.size - Vec2{margins->left + margins->right, margins->top + margins->bottom}};
+}
+
+Vec2 Text::penAt(const TextCharacter& c, const Box& inside) const {
+    float scale = fit(inside.size);
+    auto& layout = laidOut(inside.size.x / scale);
+    auto& line = layout.lines[size_t(c.line)];
+    Vec2 free = inside.size - Vec2{line.width, layout.size.y} * scale;
+    float x = inside.corner.x + free.x * float(*align) / 2 + c.x * scale;
+    return {x, inside.corner.y + inside.size.y - free.y * float(*verticalAlign) / 2 - line.baseline * scale};
+}
+
+int Text::linkAt(Vec2 screenPixel) const {
+    if (!object()) return -1;
+    Box box = inside(ownRect(*object()));
+    Vec2 point = toOwn(*object(), screenPixel).xy();
+    float scale = fit(box.size);
+    auto& layout = laidOut(box.size.x / scale);
+    for (int i = 0; i < int(layout.links.size()); ++i) {
+        auto& link = layout.links[size_t(i)];
+        for (int k = 0; k < link.count; ++k) {
+            auto& c = layout.characters[size_t(link.first + k)];
+            Vec2 pen = penAt(c, box);
+            if (Box{pen - Vec2{0, c.size * scale * 0.3f}, Vec2{c.advance, c.size * Fonts::lineHeight} * scale}.has(point)) return i;
+        }
+    }
+    return -1;
+}
+
+}  // namespace pelagor

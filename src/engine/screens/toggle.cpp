@@ -1,0 +1,40 @@
+#include "engine/screens/controls.h"
+
+#include <algorithm>
+
+namespace pelagor {
+
+// A toggle says itself which group it belongs to, and may change its mind; so a group looks for its own among all.
+static std::vector<Toggle*>& toggles() {
+    static std::vector<Toggle*> all;
+    return all;
+}
+Toggle::Toggle() { toggles().push_back(this); }
+Toggle::~Toggle() { std::erase(toggles(), this); }
+
+static std::vector<Ref<Toggle>> chosenIn(const ToggleGroup* group) {
+    std::vector<Ref<Toggle>> chosen;
+    for (auto* toggle : toggles())
+        if (toggle->life().lasts() && toggle->isSet() && toggle->group.get() == group) chosen.push_back(toggle);
+    return chosen;
+}
+
+bool ToggleGroup::anyOn() const {
+    return std::ranges::any_of(chosenIn(this), [](auto& toggle) { return toggle->running(); });
+}
+
+void Toggle::set(bool on) {
+    if (set_ == on) return;
+    set_ = on;
+    ToggleGroup* group = this->group;
+    if (!on && group && running() && group->strict && !group->anyOn()) set_ = on = true;
+    if (on && group)
+        for (auto& other : chosenIn(group))
+            if (other && other != this) {
+                other->set_ = false;
+                other->OnChange(false);
+            }
+    OnChange(on);
+}
+
+}  // namespace pelagor
