@@ -1,8 +1,8 @@
-#include "engine/screens/controls.h"
 #include "engine/objects/driver.h"
+#include "engine/objects/stage.h"
 #include "engine/pictures/landscape.h"
 #include "engine/pictures/picture.h"
-#include "engine/objects/stage.h"
+#include "engine/screens/controls.h"
 #include "engine/screens/text_layout.h"
 
 #include <benchmark/benchmark.h>

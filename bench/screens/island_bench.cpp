@@ -1,7 +1,7 @@
 #include "engine/objects/driver.h"
+#include "engine/objects/stage.h"
 #include "engine/pictures/picture.h"
 #include "engine/pictures/renderers.h"
-#include "engine/objects/stage.h"
 #include "screens/home/home_handler.h"
 #include "ui/components.h"
 

@@ -11,8 +11,8 @@
 #include "engine/objects/driver.h"
 #include "engine/pictures/font.h"
 #include "engine/pictures/picture.h"
-#include "engine/sound/sound.h"
 #include "engine/pictures/window.h"
+#include "engine/sound/sound.h"
 
 #include <SDL_messagebox.h>
 

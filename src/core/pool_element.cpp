@@ -1,8 +1,8 @@
 #include "core/pool_element.h"
 
-#include "engine/pictures/camera.h"
 #include "engine/objects/space.h"
 #include "engine/objects/stage.h"
+#include "engine/pictures/camera.h"
 
 namespace pelagor {
 

@@ -1,8 +1,8 @@
 #include "ui/animation.h"
 
-#include "engine/screens/controls.h"
 #include "engine/objects/space.h"
 #include "engine/objects/stage.h"
+#include "engine/screens/controls.h"
 #include "ui/rectangles.h"
 
 namespace pelagor {

@@ -3,8 +3,8 @@
 //     object->getOrAdd<Mono_Animation>()->Change_Scale({1.2f, 1.2f, 1}, 0.4f, Easing::BackOut, bind(this, &Card::OnGrown));
 #pragma once
 #include "base/delegate.h"
-#include "engine/objects/component.h"
 #include "engine/motion/easing.h"
+#include "engine/objects/component.h"
 
 #include <functional>
 #include <optional>

@@ -1,10 +1,10 @@
 #include "ui/focus.h"
 
 #include "core/game_message.h"
-#include "engine/screens/controls.h"
-#include "engine/pictures/material.h"
 #include "engine/objects/stage.h"
+#include "engine/pictures/material.h"
 #include "engine/pictures/trees.h"
+#include "engine/screens/controls.h"
 #include "ui/animation.h"
 
 #include <optional>

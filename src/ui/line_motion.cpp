@@ -1,9 +1,9 @@
 #include "ui/line_motion.h"
 
+#include "engine/objects/stage.h"
 #include "engine/pictures/camera.h"
 #include "engine/pictures/renderers.h"
 #include "engine/pictures/sprites.h"
-#include "engine/objects/stage.h"
 #include "ui/rectangles.h"
 
 namespace pelagor {

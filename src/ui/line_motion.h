@@ -1,8 +1,8 @@
 // Parts of a screen that move or size themselves: a line that rises, stays and shrinks away, a pulse, a picture that covers
 // the whole screen.
 #pragma once
-#include "engine/objects/component.h"
 #include "engine/motion/easing.h"
+#include "engine/objects/component.h"
 
 namespace pelagor {
 

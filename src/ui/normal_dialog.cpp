@@ -1,7 +1,7 @@
 #include "ui/normal_dialog.h"
 
-#include "engine/screens/layout.h"
 #include "engine/objects/stage.h"
+#include "engine/screens/layout.h"
 #include "ui/root_canvas.h"
 
 namespace pelagor {

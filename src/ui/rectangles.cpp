@@ -1,8 +1,8 @@
 #include "ui/rectangles.h"
 
-#include "engine/screens/canvases.h"
 #include "engine/objects/space.h"
 #include "engine/objects/stage.h"
+#include "engine/screens/canvases.h"
 
 #include <iterator>
 

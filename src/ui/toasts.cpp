@@ -1,8 +1,8 @@
 #include "ui/toasts.h"
 
-#include "engine/screens/layout.h"
 #include "engine/objects/space.h"
 #include "engine/objects/stage.h"
+#include "engine/screens/layout.h"
 #include "ui/root_canvas.h"
 #include "ui/user_interface.h"
 

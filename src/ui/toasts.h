@@ -1,7 +1,7 @@
 // Short notices that need no answer: they rise in the middle of the screen, fade away one after the other, or run by.
 #pragma once
-#include "engine/screens/controls.h"
 #include "engine/motion/easing.h"
+#include "engine/screens/controls.h"
 
 #include <array>
 #include <deque>

@@ -1,6 +1,6 @@
 #include "core/pool_element.h"
-#include "engine/pictures/camera.h"
 #include "engine/objects/stage.h"
+#include "engine/pictures/camera.h"
 
 #include <gtest/gtest.h>
 

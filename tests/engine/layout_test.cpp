@@ -1,6 +1,6 @@
 #include "base/json.h"
-#include "engine/screens/layout_groups.h"
 #include "engine/pictures/trees.h"
+#include "engine/screens/layout_groups.h"
 #include "tests/engine/screen_fixture.h"
 
 using namespace pelagor;

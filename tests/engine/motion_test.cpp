@@ -1,8 +1,8 @@
 #include "engine/motion/armature.h"
 #include "engine/motion/clip_player.h"
 #include "engine/motion/path_curve.h"
-#include "engine/pictures/renderers.h"
 #include "engine/motion/state_animator.h"
+#include "engine/pictures/renderers.h"
 #include "tests/engine/stage_fixture.h"
 
 using namespace pelagor;

@@ -1,9 +1,9 @@
-#include "engine/pictures/camera.h"
 #include "engine/objects/collider.h"
+#include "engine/objects/space.h"
+#include "engine/pictures/camera.h"
 #include "engine/pictures/picture.h"
 #include "engine/pictures/raw_image.h"
 #include "engine/pictures/renderers.h"
-#include "engine/objects/space.h"
 #include "tests/engine/stage_fixture.h"
 
 using namespace pelagor;

@@ -1,10 +1,10 @@
 // A stage with canvases and boxes on them, and a finger to press them with.
 #pragma once
+#include "engine/objects/space.h"
+#include "engine/objects/stage.h"
 #include "engine/screens/canvases.h"
 #include "engine/screens/controls.h"
 #include "engine/screens/layout.h"
-#include "engine/objects/space.h"
-#include "engine/objects/stage.h"
 
 #include <gtest/gtest.h>
 

@@ -1,6 +1,6 @@
 #include "base/text.h"
-#include "engine/screens/controls.h"
 #include "engine/objects/stage.h"
+#include "engine/screens/controls.h"
 #include "engine/screens/text_layout.h"
 
 #include <gtest/gtest.h>

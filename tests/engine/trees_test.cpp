@@ -1,6 +1,6 @@
 #include "base/json.h"
-#include "engine/screens/controls.h"
 #include "engine/objects/operations.h"
+#include "engine/screens/controls.h"
 #include "tests/engine/stage_fixture.h"
 
 using namespace pelagor;

@@ -1,8 +1,8 @@
 // Every dialog, notice and loading picture as the player sees it: in pictures/, and nothing may stick out of the screen.
 #include "screens.h"
 
-#include "engine/screens/canvases.h"
 #include "engine/pictures/picture.h"
+#include "engine/screens/canvases.h"
 #include "ui/connect_hold.h"
 #include "ui/dialog_system.h"
 #include "ui/normal_dialog.h"

@@ -1,8 +1,8 @@
 #include "account/bundles/slideshow.h"
 
 #include "base/log.h"
-#include "engine/screens/layout.h"
 #include "engine/objects/stage.h"
+#include "engine/screens/layout.h"
 
 #include <algorithm>
 

@@ -1,9 +1,9 @@
 #include "engine/motion/armature.h"
 
 #include "base/text.h"
-#include "engine/screens/controls.h"
-#include "engine/pictures/sprites.h"
 #include "engine/objects/stage.h"
+#include "engine/pictures/sprites.h"
+#include "engine/screens/controls.h"
 
 namespace pelagor {
 

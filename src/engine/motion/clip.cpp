@@ -1,8 +1,8 @@
 #include "engine/motion/clip.h"
 
 #include "base/text.h"
-#include "engine/screens/controls.h"
 #include "engine/objects/space.h"
+#include "engine/screens/controls.h"
 
 #include <algorithm>
 

@@ -1,8 +1,8 @@
 #include "engine/objects/collider.h"
 
+#include "engine/objects/space.h"
 #include "engine/pictures/camera.h"
 #include "engine/pictures/renderers.h"
-#include "engine/objects/space.h"
 
 #include <algorithm>
 

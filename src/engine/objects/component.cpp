@@ -1,8 +1,8 @@
 #include "engine/objects/component.h"
 
 #include "base/log.h"
-#include "engine/screens/controls.h"
 #include "engine/objects/stage.h"
+#include "engine/screens/controls.h"
 
 #include <algorithm>
 

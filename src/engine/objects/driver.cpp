@@ -3,14 +3,14 @@
 #include "base/files.h"
 #include "base/log.h"
 #include "base/text.h"
-#include "engine/pictures/camera.h"
-#include "engine/screens/canvases.h"
-#include "engine/screens/controls.h"
-#include "engine/pictures/picture.h"
 #include "engine/objects/pointer.h"
 #include "engine/objects/space.h"
 #include "engine/objects/stage.h"
+#include "engine/pictures/camera.h"
+#include "engine/pictures/picture.h"
 #include "engine/pictures/window.h"
+#include "engine/screens/canvases.h"
+#include "engine/screens/controls.h"
 
 #include <chrono>
 #include <optional>

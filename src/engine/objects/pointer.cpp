@@ -1,9 +1,9 @@
 #include "engine/objects/pointer.h"
 
 #include "base/log.h"
+#include "engine/objects/stage.h"
 #include "engine/screens/canvases.h"
 #include "engine/screens/controls.h"
-#include "engine/objects/stage.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,10 +1,10 @@
 #include "engine/objects/stage.h"
 
 #include "base/log.h"
-#include "engine/screens/layout.h"
 #include "engine/objects/space.h"
 #include "engine/pictures/theme.h"
 #include "engine/pictures/trees.h"
+#include "engine/screens/layout.h"
 
 #include <algorithm>
 

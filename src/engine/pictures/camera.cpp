@@ -1,8 +1,8 @@
 #include "engine/pictures/camera.h"
 
-#include "engine/pictures/pixels.h"
 #include "engine/objects/space.h"
 #include "engine/objects/stage.h"
+#include "engine/pictures/pixels.h"
 #include "engine/pictures/trees.h"
 
 #include <cmath>

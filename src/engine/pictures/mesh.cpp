@@ -1,8 +1,8 @@
 #include "base/log.h"
 #include "engine/motion/easing.h"
+#include "engine/objects/stage.h"
 #include "engine/pictures/landscape.h"
 #include "engine/pictures/shapes.h"
-#include "engine/objects/stage.h"
 
 #include <algorithm>
 #include <cmath>

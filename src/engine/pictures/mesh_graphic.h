@@ -1,7 +1,7 @@
 // A shape of its own on the screen, in one colour: a chart, a frame around a hole.
 #pragma once
-#include "engine/screens/controls.h"
 #include "engine/pictures/screen_painter.h"
+#include "engine/screens/controls.h"
 
 namespace pelagor {
 

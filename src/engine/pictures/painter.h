@@ -1,7 +1,7 @@
 // Puts triangles, pictures and texts into a window or a file. All places are pixels from the lower left corner.
 #pragma once
-#include "engine/pictures/font.h"
 #include "engine/objects/geometry.h"
+#include "engine/pictures/font.h"
 #include "engine/pictures/pixels.h"
 
 #include <functional>

@@ -1,7 +1,7 @@
 #include "engine/pictures/picture.h"
 
-#include "engine/pictures/screen_painter.h"
 #include "engine/objects/stage.h"
+#include "engine/pictures/screen_painter.h"
 
 #include <SDL2/SDL.h>
 

@@ -2,9 +2,9 @@
 //
 //     camera->texture = image->texture = std::make_shared<Pixels>(512, 512);
 #pragma once
-#include "engine/screens/controls.h"
 #include "engine/pictures/pixels.h"
 #include "engine/pictures/screen_painter.h"
+#include "engine/screens/controls.h"
 
 namespace pelagor {
 

@@ -1,17 +1,17 @@
 #include "engine/pictures/renderers.h"
 
 #include "engine/motion/armature.h"
-#include "engine/sound/audio_source.h"
-#include "engine/pictures/camera.h"
 #include "engine/motion/clip_player.h"
-#include "engine/objects/collider.h"
 #include "engine/motion/path_curve.h"
+#include "engine/motion/state_animator.h"
+#include "engine/objects/collider.h"
+#include "engine/pictures/camera.h"
 #include "engine/pictures/raw_image.h"
 #include "engine/pictures/scenery.h"
 #include "engine/pictures/sprites.h"
-#include "engine/motion/state_animator.h"
 #include "engine/pictures/trees.h"
 #include "engine/pictures/veils.h"
+#include "engine/sound/audio_source.h"
 
 namespace pelagor {
 

@@ -5,9 +5,9 @@
 // A text or an image below no canvas stands in the scene too. 100 of their pixels, which are those of a screen 1080 high,
 // make one unit there.
 #pragma once
-#include "engine/screens/controls.h"
-#include "engine/pictures/shapes.h"
 #include "engine/objects/space.h"
+#include "engine/pictures/shapes.h"
+#include "engine/screens/controls.h"
 
 #include <memory>
 #include <vector>

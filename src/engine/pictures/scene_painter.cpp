@@ -1,17 +1,17 @@
 #include "engine/pictures/scene_painter.h"
 
+#include "engine/objects/space.h"
+#include "engine/objects/stage.h"
 #include "engine/pictures/camera.h"
-#include "engine/screens/canvases.h"
 #include "engine/pictures/painter.h"
 #include "engine/pictures/quality.h"
 #include "engine/pictures/raster.h"
 #include "engine/pictures/renderers.h"
 #include "engine/pictures/scenery.h"
 #include "engine/pictures/screen_painter.h"
-#include "engine/objects/space.h"
 #include "engine/pictures/sprites.h"
-#include "engine/objects/stage.h"
 #include "engine/pictures/veils.h"
+#include "engine/screens/canvases.h"
 
 #include <algorithm>
 

@@ -9,8 +9,8 @@
 // if there is such an icon: "sword@icon" shows a sword.
 #pragma once
 #include "base/fields.h"
-#include "engine/pictures/font.h"
 #include "engine/objects/geometry.h"
+#include "engine/pictures/font.h"
 #include "engine/pictures/landscape.h"
 
 #include <map>

@@ -1,7 +1,7 @@
 // The look of everything: tints, text sizes, frames and fonts, from content/theme.json.
 #pragma once
-#include "engine/pictures/frames.h"
 #include "engine/objects/geometry.h"
+#include "engine/pictures/frames.h"
 
 #include <map>
 #include <optional>

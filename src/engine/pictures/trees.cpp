@@ -2,9 +2,9 @@
 
 #include "base/json.h"
 #include "base/log.h"
+#include "engine/objects/stage.h"
 #include "engine/screens/controls.h"
 #include "engine/screens/screen_words.h"
-#include "engine/objects/stage.h"
 
 #include <map>
 #include <unordered_map>

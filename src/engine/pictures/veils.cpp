@@ -1,8 +1,8 @@
 #include "engine/pictures/veils.h"
 
 #include "base/random.h"
-#include "engine/screens/canvases.h"
 #include "engine/objects/stage.h"
+#include "engine/screens/canvases.h"
 
 #include <cmath>
 

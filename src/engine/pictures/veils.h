@@ -3,8 +3,8 @@
 //   "Sparks": { "with": { "ParticleSystem": { "count": 12, "lasts": 0.6, "speed": 2, "size": 0.15, "tint": "gold" } } }
 #pragma once
 #include "engine/objects/component.h"
-#include "engine/pictures/screen_painter.h"
 #include "engine/objects/space.h"
+#include "engine/pictures/screen_painter.h"
 
 #include <vector>
 

@@ -1,8 +1,8 @@
 #include "engine/pictures/window.h"
 
 #include "base/log.h"
-#include "engine/pictures/screen_painter.h"
 #include "engine/objects/stage.h"
+#include "engine/pictures/screen_painter.h"
 
 #include <SDL2/SDL.h>
 

@@ -1,10 +1,10 @@
 #include "engine/screens/canvases.h"
 
+#include "engine/objects/space.h"
+#include "engine/objects/stage.h"
 #include "engine/pictures/camera.h"
 #include "engine/screens/controls.h"
 #include "engine/screens/layout.h"
-#include "engine/objects/space.h"
-#include "engine/objects/stage.h"
 
 #include <algorithm>
 #include <deque>

@@ -1,9 +1,9 @@
 #include "engine/screens/controls.h"
 
+#include "engine/pictures/trees.h"
 #include "engine/screens/canvases.h"
 #include "engine/screens/layout_groups.h"
 #include "engine/screens/recycling_list.h"
-#include "engine/pictures/trees.h"
 
 #include <algorithm>
 #include <cmath>

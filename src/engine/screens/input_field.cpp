@@ -1,7 +1,7 @@
 #include "base/text.h"
-#include "engine/screens/controls.h"
 #include "engine/objects/space.h"
 #include "engine/objects/stage.h"
+#include "engine/screens/controls.h"
 
 #include <cmath>
 

@@ -1,12 +1,12 @@
 #include "engine/screens/layout.h"
 
+#include "engine/objects/space.h"
+#include "engine/objects/stage.h"
+#include "engine/pictures/trees.h"
 #include "engine/screens/controls.h"
 #include "engine/screens/reading_order.h"
 #include "engine/screens/scroll_view.h"
-#include "engine/objects/space.h"
-#include "engine/objects/stage.h"
 #include "engine/screens/text_layout.h"
-#include "engine/pictures/trees.h"
 
 #include <algorithm>
 #include <array>

@@ -1,7 +1,7 @@
 // Rows, columns and grids of screen elements, and how a plain list of children becomes them.
 #pragma once
-#include "engine/screens/layout.h"
 #include "engine/objects/object.h"
+#include "engine/screens/layout.h"
 
 #include <vector>
 

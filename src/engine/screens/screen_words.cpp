@@ -1,11 +1,11 @@
 #include "engine/screens/screen_words.h"
 
 #include "base/json.h"
+#include "engine/pictures/renderers.h"
+#include "engine/pictures/theme.h"
 #include "engine/screens/controls.h"
 #include "engine/screens/layout.h"
 #include "engine/screens/recycling_list.h"
-#include "engine/pictures/renderers.h"
-#include "engine/pictures/theme.h"
 
 #include <algorithm>
 

@@ -1,9 +1,9 @@
 #include "engine/screens/scroll_view.h"
 
-#include "engine/screens/canvases.h"
-#include "engine/screens/controls.h"
 #include "engine/objects/stage.h"
 #include "engine/pictures/trees.h"
+#include "engine/screens/canvases.h"
+#include "engine/screens/controls.h"
 
 namespace pelagor {
 

@@ -1,7 +1,7 @@
 // A window onto content that is larger than itself. Finger and wheel move it, a fling carries on, and the ends give way a little.
 #pragma once
-#include "engine/screens/layout.h"
 #include "engine/objects/pointer.h"
+#include "engine/screens/layout.h"
 
 namespace pelagor {
 

@@ -1,5 +1,5 @@
-#include "engine/screens/controls.h"
 #include "engine/objects/space.h"
+#include "engine/screens/controls.h"
 #include "engine/screens/text_layout.h"
 
 #include <map>

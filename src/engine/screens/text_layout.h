@@ -3,8 +3,8 @@
 // Tags: <color=#rrggbb[aa]>, <size=80%>, <pos=75%> (of the width), <mspace=0.4em> (each character as wide), <sprite=name>
 // and <link=id>. A closing tag goes back to what was before; none has to be closed. Anything else in brackets is text.
 #pragma once
-#include "engine/pictures/font.h"
 #include "engine/objects/geometry.h"
+#include "engine/pictures/font.h"
 
 #include <optional>
 #include <string>

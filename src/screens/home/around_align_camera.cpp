@@ -1,9 +1,9 @@
 #include "screens/home/around_align_camera.h"
 
-#include "engine/screens/layout.h"
 #include "engine/objects/space.h"
 #include "engine/objects/stage.h"
 #include "engine/pictures/trees.h"
+#include "engine/screens/layout.h"
 
 #include <numbers>
 

@@ -2,9 +2,9 @@
 
 #include "config/config_tables.h"
 #include "data/data_center.h"
+#include "engine/objects/stage.h"
 #include "engine/pictures/camera.h"
 #include "engine/screens/layout.h"
-#include "engine/objects/stage.h"
 
 namespace pelagor {
 

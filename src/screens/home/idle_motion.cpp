@@ -1,8 +1,8 @@
 #include "screens/home/idle_motion.h"
 
-#include "engine/pictures/camera.h"
 #include "engine/objects/space.h"
 #include "engine/objects/stage.h"
+#include "engine/pictures/camera.h"
 
 #include <numbers>
 

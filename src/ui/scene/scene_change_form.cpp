@@ -1,8 +1,8 @@
 #include "ui/scene/scene_change_form.h"
 
 #include "base/random.h"
-#include "engine/screens/layout.h"
 #include "engine/objects/stage.h"
+#include "engine/screens/layout.h"
 
 namespace pelagor {
 
