@@ -12,6 +12,7 @@ public:
     int below(int from, int to) { return to <= from ? from : from + int(engine_() % std::uint64_t(std::int64_t(to) - from)); }  // to is left out
     float between(float from, float to) { return from + (to - from) * float(engine_() >> 40) / float((1 << 24) - 1); }          // both ends count
     bool flip() { return engine_() >> 63; }
+    Random fork() { return Random(engine_()); }  // one for somebody who draws in an order of its own
 
 private:
     std::mt19937_64 engine_;

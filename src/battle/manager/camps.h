@@ -1,0 +1,69 @@
+// One side of a battle: its cards, its supply ship and its roles.
+#pragma once
+#include "battle/manager/cards.h"
+#include "battle/manager/subsystem.h"
+#include "battle/manager/supply_ship.h"
+#include "battle/role.h"
+
+namespace pelagor {
+
+class BattleRoleRoster : public BattleSubsystemBase, public Living {
+public:
+    BattleRoleRoster(BattleContext& context, IPelagorBattleSystemManager* battle, int camp);  // without a battle nobody can be summoned
+
+    void AddRole(IRole& role);
+    virtual void UpdateAgainst(const RoleList& opponents);
+    void Update() override;                            // while nobody fights
+    void Release() override;
+    void EnterWinningState();
+    void EnterLosingState();
+
+    const RoleList& AllRoles() const { return all_; }  // fallen ones too, until they are gone
+    const RoleList& LiveRoles() const { return live_; }
+    IRole* Battletower() const { return tower_; }
+    bool IsLost() const { return isLost_; }
+    int DispatchedCount() const { return dispatched_; }
+    int DeathsCount() const { return deaths_; }
+    int Score() const { return score_; }               // the power that this side has lost
+    float PushRate() const { return pushRate_; }
+    int GetDispatchedCountByCode(int code) const;
+    int GetLiveCountByCode(int code) const;
+    int GetDeathsCountByCode(int code) const;
+
+private:
+    IPelagorBattleSystemManager* battle_;
+    int camp_;
+    RoleList all_, live_;
+    std::map<int, int> dispatchedByCode_, liveByCode_, deathsByCode_;
+    IRole* tower_ = nullptr;
+    bool isLost_ = false;
+    int dispatched_ = 0, deaths_ = 0, score_ = 0;
+    float pushRate_ = -1;
+};
+
+// Shows what roles can do, without a battle.
+class PreviewRoleRoster : public BattleRoleRoster {
+public:
+    explicit PreviewRoleRoster(BattleContext& context, int camp = 0) : BattleRoleRoster(context, nullptr, camp) {}
+    void UpdateAgainst(const RoleList& opponents) override;
+};
+
+class BattleCamp {
+public:
+    BattleCamp(IPelagorBattleSystemManager& battle, int camp, const Data_FightCardAssembly* team);
+
+    BattleFightCardDeck Deck;
+    SupplyShipBattleState SupplyShip;
+    BattleRoleRoster Roster;
+
+    void LeadUpdate(const RoleList& opponents);
+    void UpdatePushRate();
+    bool IsCannonReady() const;
+    void LaunchCannon();
+
+private:
+    BattleContext& context_;
+    double nextCannon_ = 0;
+};
+
+}  // namespace pelagor

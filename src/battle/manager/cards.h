@@ -1,0 +1,53 @@
+// The fight cards of a camp. A card charges, stores what is ready, and sends its role out when somebody asks and pays.
+#pragma once
+#include "battle/context.h"
+#include "config/fight_cards.h"
+
+namespace pelagor {
+
+class IPelagorBattleSystemManager;
+
+class IFightCard {
+public:
+    IFightCard(IPelagorBattleSystemManager& battle, int camp, const Data_FightCard& card);
+
+    const Data_FightCard Card;
+    std::shared_ptr<const Data_Role> AppliedRole() const { return Card.AppliedRole(); }
+    std::shared_ptr<const Data_Skill> AppliedSkill() const { return Card.AppliedCommonSkill(); }
+    int AppliedRoleLevel() const { return Card.Troop ? Card.Troop->Level : -1; }
+    int CellIndex() const { return Card.CellIndex; }
+
+    int DispatchCost() const { return cost_; }
+    int DispatchAccumulationCount() const { return mostStored_; }
+    int DispatchLiveLimitedCount() const { return liveLimit_; }     // 0: as many as you like
+    float CurrentDispatchPercent() const;                           // from 0 to 1
+    int CurrentAccumulationNumber() const { return stored_; }
+    int CurrentLiveCount() const;
+
+    void UpdateCharge();
+    bool CanAfford() const;
+    bool CanDispatch() const;
+    bool RequestDispatch(int spawnerIndex);
+
+private:
+    IPelagorBattleSystemManager& battle_;
+    int camp_;
+    int cost_ = 0, mostStored_ = 0, liveLimit_ = 0, stored_ = 0;
+    float charge_ = 0, needed_ = 0, chargeTime_ = 0;                // milliseconds for 100 points
+};
+
+class BattleFightCardDeck {
+public:
+    BattleFightCardDeck(IPelagorBattleSystemManager& battle, int camp, const Data_FightCardAssembly* team);  // none: no cards
+
+    const std::vector<std::unique_ptr<IFightCard>>& FightCards() const { return cards_; }
+    const IFightCard* BattletowerCard() const { return tower_.get(); }
+    IFightCard* GetCardByCell(int cell) const;
+    void Update();
+
+private:
+    std::vector<std::unique_ptr<IFightCard>> cards_;
+    std::unique_ptr<IFightCard> tower_;
+};
+
+}  // namespace pelagor

@@ -1,0 +1,163 @@
+// One fighting unit: a soldier, a hero, a monster, a battle tower, a soul stone. Everybody in the battle talks to it; what it
+// does next, its controller decides.
+#pragma once
+#include "base/delegate.h"
+#include "battle/body.h"
+#include "battle/linked_list.h"
+#include "battle/map.h"
+#include "battle/role/attributes.h"
+#include "battle/role/hits.h"
+
+#include <string>
+
+namespace pelagor {
+
+class Data_Model;
+class Data_Role;
+class Data_Skill;
+class IEffect;
+class ISkill;
+class RoleActionNodeLink;
+class RoleBehaviourController;
+class RoleModelRecord;
+class RoleSkillRegistry;
+class RoleSkillSet;
+class RoleStateBase;
+class SkillTargetSelector;
+class TimedEffectBase;
+
+enum class SpecialState { None, Casting, Revived };  // but for None, neither hits nor new skills reach the role
+
+using RoleList = PGLinkedList<IRole>;
+
+class IRole : public BattleObject, public Living {
+public:
+    IRole(BattleContext& context, std::shared_ptr<const Data_Role> data);
+    ~IRole() override;
+
+    BattleContext& Context;
+    const int InstanceID;
+    const std::shared_ptr<const Data_Role> DataRole;
+
+    // ---- parts ----
+    const std::unique_ptr<RoleSkillRegistry> SkillRegistry;      // what skills do to it at present
+    LeveledRoleProperties Properties;
+    RoleAttrCalculator BasicAttrs;
+    RoleAttrCalculatorExt CounterAttrs;                          // against those of a class that it is strong against
+    AttributeSwitchRoller HitRoller;
+    const std::unique_ptr<RoleModelRecord> ModelInfo;            // its model, and what that does in each action
+    std::unique_ptr<RoleBody> BodyProxy;                         // none: it stands nowhere
+    std::unique_ptr<ICharacter_PathHandler> PathHandler;         // none: it stays where it is
+    std::unique_ptr<RoleBehaviourController> Controller;         // none in pictures of models
+    std::unique_ptr<RoleSkillSet> SkillSet;                      // what it can cast, if anything
+
+    // ---- who it is ----
+    int RoleCode() const { return Properties.RoleCode(); }
+    int RoleKind() const { return Properties.RoleKind(); }
+    int CampType() const { return Properties.CampType(); }
+    int CurrentLevel() const { return Properties.Level; }
+    bool IsSoldierSide() const { return CampType() == 0; }
+    bool IsMonsterSide() const { return CampType() == 1; }
+    bool IsUnitKind = true, IsTowerKind = false, IsUntargetableKind = false;  // by its kind, which never changes
+    int CampId = 0;                                              // the camp that it fights for
+    void SetModelData(std::shared_ptr<const Data_Model> model);
+    int ModelCode() const;
+    bool HasAction(int code) const;
+    std::vector<std::shared_ptr<const Data_Skill>> LoadedDataSkillList() const;
+    std::shared_ptr<const Data_Skill> GetFirstTowerCannonDataSkill() const;
+
+    // ---- numbers ----
+    void RecalculateAttributes();                                // and full life; a new role has none before
+    void UpgradeToLevel(int level, int phase);                   // a phase of -1 stays as it is
+    float MoveSpeed() const;                                     // units a second
+    int CalcAttrs_FullHP() const { return BasicAttrs.FullHP(); }
+
+    // ---- life ----
+    int CurrentHP = 0, FullExpHP = 0, CurrentExpHP = 0;          // ExpHP is a shield: it goes first
+    int BlockCount = 0;                                          // so many more hits do nothing
+    bool IsDead = false, Destroyed = false;                      // who is destroyed can still be read, until the battle ends
+    SpecialState Special = SpecialState::None;
+    bool InSpecialState() const { return Special != SpecialState::None; }
+    bool IsForceSkillNoReaction = false;
+    IRole* LastAttacker = nullptr;
+    std::optional<TypedValue> NextAttackBonus, NextHitTakenBonus;  // each for one hit
+
+    float HPRatio() const { return CalcAttrs_FullHP() > 0 ? float(CurrentHP) / float(CalcAttrs_FullHP()) : 0; }
+    void ResetHP() { CurrentHP = CalcAttrs_FullHP(); }
+    void AddExpHP(TypedValue value, bool accumulates);
+    void AddBlockCount(int count, bool accumulates);
+    int ChangeHP(int amount);                                    // damage below 0; what it came to
+    int ChangeHPByValue(TypedValue value);
+    float AttackTarget(IRole& target, std::optional<TypedValue> skillValue, float factor);  // the damage
+    void ReceiveHit(IRole& attacker, const RoleHitResult& hit);
+    void Kill();
+    void BeginSpecialState() { Special = SpecialState::Casting; }
+    void EndSpecialState();
+    void Revive();
+    void ProcessDeath();
+    void DestroyMe();
+    bool CanBeAttackTarget() const;
+
+    // ---- skills that reach it ----
+    void ReceiveSkill(ISkill& skill);
+    void EndSkill(ISkill& skill);
+    void RemoveSkillsOfKind(int group, int count);
+    void AddSkill(SkillTargetSelector& selector);
+
+    // ---- its frame ----
+    void UpdateFrame(const RoleList& opponents, const RoleList& allies);
+    void UpdateAI();                                             // while nobody fights
+    void PushTimedEffect(TimedEffectBase& effect);
+    void AddEffect(IEffect& effect) { effects_.push_back(&effect); }
+    void AddActionNodeLink(RoleActionNodeLink& link) { links_.push_back(&link); }
+    void UpdateEffects();                                        // ends those that end with the action
+
+    // ---- places ----
+    Vec3 Position() const { return BodyProxy ? BodyProxy->Position : Vec3(); }
+    Vec3 CenterPosition() const { return BodyProxy ? BodyProxy->Center() : Vec3(); }
+    void SetPosition(Vec3 position);
+    float DistanceTo(Vec3 point) const { return BodyProxy ? BodyProxy->BodyDistanceTo(point) : noDistance; }
+    float DistanceToRole(const IRole* other) const { return BodyProxy && other ? BodyProxy->DistanceTo(other->BodyProxy.get()) : noDistance; }
+    bool IsBarrierTo(Vec3 point) const;
+    bool IsBarrierToRole(const IRole& other) const { return IsBarrierTo(other.Position()); }
+    void MoveTo(Vec3 point, float speed, bool judgesDistance = false);
+    bool TurnTowards(Vec3 point, float speed, float threshold) { return BodyProxy && BodyProxy->TurnTowardsFlat(point, speed, threshold); }
+    void MoveToWaypointTarget();
+    void UpdateWaypointTarget();
+    void LocateNextClosestWaypoint();
+    bool IsOutEndWaypoint = false;
+    void ShiftOnPath(int steps);
+    void UpdatePushRate();
+    float CurrentPathRate() const { return PathHandler ? PathHandler->CurrentRateOnPath() : pathRate_; }
+    Vec3 GetAttackSlotPosition(const IRole& attacker);           // where the attacker should stand to strike it
+
+    // ---- what is seen and heard; nothing without a body ----
+    MotionStatus PlayMotion(int actionCode, float speed);
+    MotionProgress Progress() const { return BodyProxy ? BodyProxy->Progress() : MotionProgress::NoBody; }
+    void ResetMotionProgress() { if (BodyProxy) BodyProxy->Restart(); }
+    void StopRoleMotion();
+    template <class... T> void Show(void (RoleViewBase::*what)(T...), std::type_identity_t<T>... values) const {
+        if (BodyProxy) (BodyProxy->RoleView().*what)(values...);
+    }
+
+    // ---- what others hear ----
+    Event<IRole&> OnDeath, OnSpecialStateEnd, OnDestroy;
+    Event<IRole&, int, int, int> OnSkillNotify;                  // summons: role code, level, count
+    Event<IRole&, int, int, int> OnDestroyedByEffect;            // becomes another: role code, level, camp
+    Event<IRole&, float, int> OnDamageThreshold;                 // supplies for pain: rate, multiplier
+
+private:
+    int takeDamage(int amount, bool burst);
+    void heal(int amount);
+    float hitTakenBonus(const IRole& attacker, float base);
+    void removeSkill(ISkill& skill);
+    void refreshForceSkillNoReaction();
+    void clearEffects();
+
+    std::vector<IEffect*> effects_;
+    std::vector<RoleActionNodeLink*> links_;
+    Vec3 waypointTarget_;
+    float pathRate_ = 0;
+};
+
+}  // namespace pelagor

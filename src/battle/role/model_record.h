@@ -1,0 +1,58 @@
+// What a role's model does in each action, and how far it has come in those that take several motions.
+#pragma once
+#include "base/ordered_map.h"
+#include "config/models.h"
+
+#include <map>
+#include <memory>
+
+namespace pelagor {
+
+// The actions of roles. Their numbers are those of the models' attributes.
+namespace Action {
+enum : int {
+    Spawn = 20000, Walk, Run, Idle, Death, HitReaction1 = 20006, HitReaction2, HitReaction3, Hurt, Cooldown, Controlled, Revive, Victory, Defeat,
+    Attack1 = 20020, Attack2, Attack3, Cast1 = 20025, Cast2, Cast3, RepeatedHit = 20030, SpecialAttack1 = 20100, LaunchSkill = 20105
+};
+}
+
+// What belongs to an action begins in five moments.
+enum class ActionSection : std::size_t { Motion, Effect, Sound, HitEffect, HitSound };  // of a skill or shot, Motion is what flies
+
+class RoleActionTable {
+public:
+    void Load(const Data_Model& model);
+
+    bool Has(int code) const { return entries_.contains(code); }
+    const SkillActionNodeTables* Entries(int code) const;          // all that belongs to the action; none without it
+    const SkillActionNode* Node(int code) const;                   // the present motion
+    bool TryAdvance(int code);                                     // to the next one; false goes back to the first
+    float RunThreshold() const { return runThreshold_; }
+    float RunClipSpeed() const { return runClipSpeed_; }
+
+    // How a normal attack is chosen: by the target's distance, or else by chance.
+    const std::map<float, const SkillActionNode*>& RangedAttacks() const { return rangedAttacks_; }  // by squared reach
+    const OrderedMap<int, float>& AttackWeights() const { return attackWeights_; }                   // added up, by code
+    int TotalWeight() const { return totalWeight_; }
+
+private:
+    struct Cursor {
+        const SkillActionNodeTables* tables;
+        const SkillActionNode* node;
+    };
+    std::map<int, Cursor> entries_;
+    std::map<float, const SkillActionNode*> rangedAttacks_;
+    OrderedMap<int, float> attackWeights_;
+    int totalWeight_ = 0;
+    float runThreshold_ = 0, runClipSpeed_ = 1;
+};
+
+class RoleModelRecord {
+public:
+    std::shared_ptr<const Data_Model> Model;                       // none until it is set
+    RoleActionTable ActionTable;
+
+    void SetModel(std::shared_ptr<const Data_Model> model);
+};
+
+}  // namespace pelagor

@@ -1,0 +1,63 @@
+// One cast of a skill by one role, and all casts that are at work in the battle.
+#pragma once
+#include "base/delegate.h"
+#include "base/ordered_map.h"
+#include "battle/linked_list.h"
+#include "battle/manager/subsystem.h"
+#include "config/skills.h"
+
+namespace pelagor {
+
+class IRole;
+
+class ISkill : public BattleObject, public Living {
+public:
+    ISkill(BattleContext& context, std::shared_ptr<const Data_Skill> data, IRole* source, int level = 0);  // 0: its record's own level
+
+    BattleContext& Context;
+    const int InstanceID;
+    IRole* const SourceRole;               // who has cast it, if anybody
+    SkillLevelRecord LevelRecord;
+    double KeepUntil;                      // counted from the cast, not from the arrival
+
+    const Data_Skill& DataSkill() const { return LevelRecord.Skill(); }
+    int SkillCode() const { return DataSkill().SkillCode(); }
+
+    const std::vector<IRole*>& ForcedRoles() const { return held_; }
+    void AddForcedRole(IRole& role);       // those that took it on
+    void RemoveForcedRole(const IRole& role);
+    bool CheckCastCondition(int event, const IRole* role) const;
+    void CheckEnd();
+    void Finish();                         // for all whom it holds; once
+    void RequestFinish() { wantsFinish_ = true; }  // with the next look at all skills
+    bool IsFinished() const { return isFinished_; }
+
+    Event<ISkill&> Ended;
+
+private:
+    std::vector<IRole*> held_;
+    bool hasHeld_ = false, isFinished_ = false, wantsFinish_ = false;
+    friend class BattleSkillSystem;
+};
+
+// Who casts: they are counted apart, since conditions of waves ask for them.
+enum class CastBy { Teammates, Enemies, SoulStones };
+
+class BattleSkillSystem : public BattleSubsystemBase {
+public:
+    using BattleSubsystemBase::BattleSubsystemBase;
+
+    void AddSkill(ISkill& skill);
+    int CastCount(CastBy who, int code) const;
+    int CastTotal(CastBy who) const;
+
+    void Update() override;
+    void Release() override;
+
+private:
+    PGLinkedList<ISkill> active_;
+    std::map<int, int> casts_[3];
+    int totals_[3] = {};
+};
+
+}  // namespace pelagor

@@ -1,0 +1,44 @@
+// Everybody who enters a battle, or the stage of a screen, comes from here: with a body, a mind and skills.
+#pragma once
+#include "base/ordered_map.h"
+#include "battle/body.h"
+#include "battle/map.h"
+#include "config/code_levels.h"
+#include "config/skills.h"
+
+namespace pelagor {
+
+class BattleFactoryHub;
+class IFightCard;
+
+struct SpawnPoint {
+    Vec3 position, facing;                                  // facing itself: along z
+    std::unique_ptr<ICharacter_PathHandler> path = nullptr; // none: it stays
+};
+
+class RoleSpawnContext {
+public:
+    enum class For { Battle, Showcase, Numbers };           // for numbers, nobody gets a body or a mind
+    // Without the player's skills, soldiers have none of their own.
+    RoleSpawnContext(BattleContext& context, BattleFactoryHub* hub, const ISkillProvider* playerSkills, For use = For::Battle);
+
+    // None when the tables lack the role's model.
+    IRole* SpawnRole(std::shared_ptr<const Data_Role> role, int level, int phase, SpawnPoint at);
+    IRole* SpawnRoleWithLevels(std::shared_ptr<const Data_Role> role, int level, int phase, const Data_CodeLevelList& skills, SpawnPoint at);
+    IRole* SpawnCardRole(const IFightCard& card, SpawnPoint at);
+    IRole* SpawnRoleWithSkill(std::shared_ptr<const Data_Role> role, std::shared_ptr<const Data_Skill> skill, SpawnPoint at);  // a soul stone
+    IRole* SpawnPreviewRole(std::shared_ptr<const Data_Role> role, int level, int phase, const OrderedMap<int, int>& skillLevels, SpawnPoint at);
+    IRole* MakeModelRole(std::shared_ptr<const Data_Role> role);
+
+private:
+    enum class Skills { None, Player, Record };
+    IRole* build(std::shared_ptr<const Data_Role> role, Skills skills, SpawnPoint at);
+    IRole* enter(IRole* role);
+
+    BattleContext& context_;
+    BattleFactoryHub* hub_;
+    const ISkillProvider* playerSkills_;
+    For use_;
+};
+
+}  // namespace pelagor

@@ -1,0 +1,55 @@
+// All that is seen and heard of a battle. The battle itself decides where everything stands, when a strike hits and who
+// falls; views follow. Tests play whole battles with views that only know how long motions last.
+#pragma once
+#include "engine/objects/geometry.h"
+
+#include <memory>
+#include <optional>
+#include <string>
+
+namespace pelagor {
+
+class BattleTransformProxy;
+class IEffect;
+class IRole;
+class ISkill;
+class ShootMotionState;
+class SkillActionNode;
+
+// Of one role, shot or effect. It goes with its thing, and then gives back what it has borrowed.
+class IBattleObjectView {
+public:
+    virtual ~IBattleObjectView() = default;
+    virtual void Update(const BattleTransformProxy&) {}                   // once a frame, after the thing has moved
+    virtual std::optional<Vec3> Mount(int) const { return std::nullopt; } // where the model holds things, in its own units, at rest
+};
+
+enum class BattleTextKind { Burst, Healing, OursHurt, TheirsHurt, Missed, Words };
+
+class RoleViewBase : public IBattleObjectView {
+public:
+    virtual float MotionLength(const SkillActionNode& motion) const = 0;  // in seconds; 0 for one that the model hasn't got
+    virtual void PlayMotion(const SkillActionNode&, [[maybe_unused]] float speed) {}  // from its start; 0 holds its first moment
+    virtual void StopMotion() {}
+    virtual void PlaySound(const std::string&) {}
+    virtual void SetSoundVolume([[maybe_unused]] float volume, [[maybe_unused]] bool mute) {}
+    virtual void ShowHPChange([[maybe_unused]] int amount, [[maybe_unused]] bool burst) {}
+    virtual void ShowText(BattleTextKind, const std::string&) {}
+    virtual void ShowColoredText(const std::string&, Color, [[maybe_unused]] float size) {}
+    virtual void FlashColor(Color, [[maybe_unused]] int milliseconds) {}
+    virtual void ChangeBodyColor(Color) {}
+    virtual void ShowSkillStatusEffects(const ISkill&) {}
+    virtual void RemoveSkillStatusEffects(const ISkill&) {}
+    virtual void ReleaseAllViews() {}                                     // bars, texts and signs, when the role falls; its model stays
+};
+
+class IBattleViews {
+public:
+    virtual ~IBattleViews() = default;
+    // Without a view a role never strikes and never falls: its motions take no time. Others need none.
+    virtual std::unique_ptr<RoleViewBase> CreateRoleView(IRole& role) = 0;
+    virtual std::unique_ptr<IBattleObjectView> CreateShotView(const ShootMotionState&) { return nullptr; }
+    virtual std::unique_ptr<IBattleObjectView> CreateEffectView(const IEffect&, std::optional<Vec3>) { return nullptr; }  // at a place, or on its role
+};
+
+}  // namespace pelagor
