@@ -11,12 +11,28 @@ class IPelagorBattleSystemManager;
 class System_BattleAI : public BattleSubsystemBase {
 public:
     System_BattleAI(IPelagorBattleSystemManager& battle, int camp, std::shared_ptr<const AITroop> troop);  // none: it sleeps
-    void Update() override;                           // twice a second
+
+    void Update() override;  // twice a second
 
 private:
+    struct AICard {
+        const AICardCondition& rule;
+        IFightCard& card;
+    };
+    void playInOrder();
+    void playAtRandom();
+    AICardCondition::Verdict status(std::size_t index) const;
+    bool findStartable();    // makes it the present one
+    bool holds(const BooleanExpressionParser& condition) const;
+
     IPelagorBattleSystemManager& battle_;
     int camp_;
     std::shared_ptr<const AITroop> troop_;
+    std::vector<AICard> cards_;
+    std::size_t current_ = 0;
+    bool isAtRandom_ = false;
+    Random random_;
+    double nextCannonCheck_ = 0;
 };
 
 }  // namespace pelagor

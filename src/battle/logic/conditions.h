@@ -1,6 +1,8 @@
-// What conditions in the tables can ask of a battle. Each family has its table of commands in conditions.cpp.
+// What conditions in the tables can ask while a battle runs. conditions.cpp has the commands of each family.
 #pragma once
 #include "config/conditions.h"
+
+#include <optional>
 
 namespace pelagor {
 
@@ -8,8 +10,8 @@ class IFightCard;
 class IPelagorBattleSystemManager;
 class IRole;
 
-ConditionJudge battleJudge(const IPelagorBattleSystemManager& battle);                             // for waves
-ConditionJudge aiJudge(const IPelagorBattleSystemManager& battle, int camp, const IFightCard* card);  // for the enemy's mind; the card that it thinks of
-ConditionJudge skillJudge(int event, const IRole* about, std::optional<int> number);               // for skills that wait for something
+ConditionJudge battleJudge(const IPelagorBattleSystemManager& battle);                                // for waves; unknown commands hold
+ConditionJudge aiJudge(const IPelagorBattleSystemManager& battle, int camp, const IFightCard* card);  // for the battle AI: its camp, and the card that it thinks of
+ConditionJudge skillJudge(int event, const IRole* about, std::optional<int> number);                  // for skills that wait for an event
 
 }  // namespace pelagor

@@ -1,24 +1,88 @@
-// The enemy's waves: which monster comes when, and where.
+// The enemy's waves: which monster comes when, and where. Groups of waves come one after another, for as long as each may
+// take; some run beside them all the time. At most one monster enters in a frame.
 #pragma once
 #include "battle/manager/subsystem.h"
-#include "config/waves.h"
+#include "config/stage_waves.h"
+
+#include <deque>
+#include <optional>
 
 namespace pelagor {
 
 class IPelagorBattleSystemManager;
 
-class BattleWaveSystem : public BattleSubsystemBase {
-public:
-    BattleWaveSystem(IPelagorBattleSystemManager& battle, std::string_view stageWaves);
-    ~BattleWaveSystem() override;
+struct WaveSpawnerHandle {
+    const WaveMonsterRecord* monster;
+    int spawnerPoint;
+};
 
-    void Update() override;                           // at most one monster a frame
-    int WaveCycleCount() const;
-    int Stars(int seconds);                           // that can still be won
-    // The enemy's tower: role code, phase, level and skills.
+// One wave while it runs: its portal opens, then its monsters come, one after another.
+class WaveGroupSpawnTimer {
+public:
+    WaveGroupSpawnTimer(BattleContext& context, const WaveRecord& wave, const WaveMonsterList& monsters)
+        : context_(context), wave_(wave), monsters_(monsters.Monsters), random_(context.Chance.fork()) {}
+
+    void Reset();
+    std::optional<WaveSpawnerHandle> NextMonster(const ConditionJudge& judge);
 
 private:
+    std::optional<WaveSpawnerHandle> release();
+
+    BattleContext& context_;
+    const WaveRecord& wave_;
+    const std::vector<WaveMonsterRecord>& monsters_;
+    Random random_;
+    enum { Idle, WaitsToOpen, WaitsToRelease, Releases } state_ = Idle;
+    double opensAt_ = 0, releasesAt_ = 0, nextAt_ = 0;
+    std::size_t entry_ = 0;
+    int released_ = 0;  // of this entry
+    bool entryBegins_ = true;
+};
+
+// One group of the stage. Its waves run side by side and take turns, until its time is over.
+class WaveSpawner {
+public:
+    WaveSpawner(BattleContext& context, const StageWaveAssemblyRecord& record);
+
+    std::optional<WaveSpawnerHandle> NextSpawn(const ConditionJudge& judge);
+    bool IsOver() const { return isOver_; }                     // this time; Reset() begins anew
+    bool LimitReached() const { return record_.CycleLimit > 0 && passes_ >= record_.CycleLimit; }
+    float NextInterval() const { return float(record_.NextInterval) / 1000; }
+    void Reset();
+
+private:
+    BattleContext& context_;
+    const StageWaveAssemblyRecord& record_;
+    std::vector<WaveGroupSpawnTimer> timers_;
+    std::optional<double> endsAt_;
+    std::size_t turn_ = 0;
+    int passes_ = 0;
+    bool isOver_ = false;
+};
+
+class BattleWaveSystem : public BattleSubsystemBase {
+public:
+    BattleWaveSystem(IPelagorBattleSystemManager& battle, const StageWaves& stage);  // the stage outlasts it
+
+    void Update() override;
+    int WaveCycleCount() const { return cycles_; }              // how often all groups have had their turn
+    int Stars(int seconds);                                     // that can still be won; asked at each moment of the fight
+    const WarShipSpec& Warship() const { return stage_.Warship; }
+
+private:
+    std::optional<WaveSpawnerHandle> next();
+    std::optional<WaveSpawnerHandle> nextInOrder();
+    void showPortals();
+
     IPelagorBattleSystemManager& battle_;
+    const StageWaves& stage_;
+    ConditionJudge judge_;
+    std::vector<WaveSpawner> ordered_, background_;
+    std::deque<WaveSpawnerHandle> waiting_;                     // from the background
+    std::map<int, bool> shownPortals_;
+    std::size_t current_ = 0, passedStarRules_ = 0;
+    double nextGroupAt_ = 0;
+    int cycles_ = 0, stars_;
 };
 
 }  // namespace pelagor

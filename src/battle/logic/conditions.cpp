@@ -1,0 +1,111 @@
+#include "battle/logic/conditions.h"
+
+#include "battle/behaviour/controller.h"
+#include "battle/manager/battle.h"
+#include "battle/skill/events.h"
+#include "core/code_text.h"
+
+#include <algorithm>
+
+namespace pelagor {
+
+namespace {
+
+using Battle = const IPelagorBattleSystemManager&;
+
+template <class Command, std::size_t Count> const Command* findCommand(const Command (&commands)[Count], int number) {
+    auto found = std::ranges::find(commands, number, &Command::number);
+    return found == std::end(commands) ? nullptr : found;
+}
+
+// ---- waves: "@5:04-01-0003 < 2" ----
+
+struct BattleCommand {
+    int number;
+    int leastCode;  // of what it counts; none when it needs no code
+    float (*measure)(Battle battle, int code);
+};
+constexpr int noCode = -1;
+
+int casts(Battle battle, CastBy who, int code) { return battle.Hub.Skills.CastCount(who, code); }
+int allCasts(Battle battle, CastBy who) { return battle.Hub.Skills.CastTotal(who); }
+
+constexpr BattleCommand battleCommands[] = {
+    {1, noCode, [](Battle battle, int) { return battle.GetBattletowerHPPercent(1); }},
+    {2, noCode, [](Battle battle, int) { return float(battle.Camp(1).Roster.LiveRoles().size()); }},
+    {3, noCode, [](Battle battle, int) { return float(battle.Camp(1).Roster.DispatchedCount()); }},
+    {4, noCode, [](Battle battle, int) { return float(battle.StageWaveCycleCount()); }},
+    {5, 1, [](Battle battle, int code) { return float(battle.Camp(1).Roster.GetLiveCountByCode(code)); }},
+    {6, noCode, [](Battle battle, int) { return float(battle.GetBattletowerCurrentHP(0)); }},
+    {7, noCode, [](Battle battle, int) { return float(battle.Camp(0).Roster.LiveRoles().size()); }},
+    {8, noCode, [](Battle battle, int) { return float(battle.Camp(0).Roster.DispatchedCount()); }},
+    {9, 1, [](Battle battle, int code) { return float(battle.Camp(0).Roster.GetDispatchedCountByCode(code)); }},
+    {10, 1, [](Battle battle, int code) { return float(battle.Camp(0).Roster.GetLiveCountByCode(code)); }},
+    {11, noCode, [](Battle battle, int) { return float(allCasts(battle, CastBy::Teammates)); }},
+    {12, 0, [](Battle battle, int code) { return float(casts(battle, CastBy::Teammates, code)); }},
+    {13, 1, [](Battle battle, int code) { return float(battle.Camp(1).Roster.GetDeathsCountByCode(code)); }},
+    {14, 1, [](Battle battle, int code) { return float(battle.Camp(0).Roster.GetDeathsCountByCode(code)); }},
+    {50, noCode, [](Battle battle, int) { return float(allCasts(battle, CastBy::Enemies)); }},
+    {51, 0, [](Battle battle, int code) { return float(casts(battle, CastBy::Enemies, code)); }},
+    {100, noCode, [](Battle battle, int) { return float(allCasts(battle, CastBy::SoulStones)); }},
+    {101, 0, [](Battle battle, int code) { return float(casts(battle, CastBy::SoulStones, code)); }},
+};
+
+// ---- the battle AI: "@70 > 80" ----
+
+struct AICommand {
+    int number;
+    bool (*holds)(const ConditionLiteral& literal, Battle battle, int camp, const IFightCard* card);
+};
+
+constexpr AICommand aiCommands[] = {
+    {1, [](auto& literal, Battle, int, auto* card) { return card && literal.Compare(float(card->CurrentLiveCount())); }},
+    {50, [](auto&, Battle, int, auto* card) { return card && card->CanAfford(); }},
+    {70, [](auto& literal, Battle battle, int camp, auto*) {
+        auto& ship = battle.Camp(camp).SupplyShip;
+        return literal.Compare(float(ship.CurrentResources()) / ship.MaxResources() * 100);
+    }},
+    {100, [](auto& literal, Battle battle, int camp, auto*) { return literal.Compare(battle.GetBattletowerHPPercent(camp)); }},
+    {101, [](auto& literal, Battle battle, int camp, auto*) { return literal.Compare(float(battle.GetBattletowerCurrentHP(camp))); }},
+    {150, [](auto& literal, Battle battle, int camp, auto*) {
+        auto& ship = battle.Camp(camp).SupplyShip;
+        return literal.Compare(float(ship.CurrentLevel())) && ship.CanAfford(int(ship.UpgradeNeedResources()));
+    }},
+};
+
+constexpr int anyEvent = 1000;  // for skills
+
+}  // namespace
+
+ConditionJudge battleJudge(Battle battle) {
+    return [&battle](const ConditionLiteral& literal) {
+        auto command = findCommand(battleCommands, literal.Command);
+        if (!command) return true;
+        int code = command->leastCode == noCode ? noCode : CodeDataToInt(literal.SubCode);
+        return code >= command->leastCode && literal.Compare(command->measure(battle, code));
+    };
+}
+
+ConditionJudge aiJudge(Battle battle, int camp, const IFightCard* card) {
+    return [&battle, camp, card](const ConditionLiteral& literal) {
+        auto command = findCommand(aiCommands, literal.Command);
+        return command && command->holds(literal, battle, camp, card);
+    };
+}
+
+ConditionJudge skillJudge(int event, const IRole* about, std::optional<int> number) {
+    return [=](const ConditionLiteral& literal) {
+        if (literal.Command == anyEvent) return true;
+        if (literal.Command != event) return false;
+        switch (event) {
+            case SkillEvent::HPChanged:
+            case SkillEvent::AttackDone:
+            case SkillEvent::TowerHPChanged: return about && literal.Compare(float(about->CurrentHP), float(about->CalcAttrs_FullHP()));
+            case SkillEvent::AfterDamage: return about && about->Controller && literal.Compare(float(about->Controller->AttackerCount()));
+            case SkillEvent::NewSkillGroup: return number && literal.Compare(float(*number));
+            default: return true;
+        }
+    };
+}
+
+}  // namespace pelagor

@@ -1,0 +1,140 @@
+#include "battle/logic/waves.h"
+
+#include "battle/logic/conditions.h"
+#include "battle/manager/battle.h"
+
+namespace pelagor {
+
+constexpr float portalLead = 0.3f;  // seconds that a portal is open before anybody comes through it
+
+void WaveGroupSpawnTimer::Reset() {
+    state_ = Idle;
+    entry_ = 0;
+    released_ = 0;
+    entryBegins_ = true;
+}
+
+std::optional<WaveSpawnerHandle> WaveGroupSpawnTimer::NextMonster(const ConditionJudge& judge) {
+    auto& clock = context_.Clock;
+    if (state_ == Idle) {
+        float later = wave_.FloatTime > 0 ? float(random_.below(0, wave_.FloatTime + 1)) / 1000 : 0;
+        opensAt_ = clock.After(float(wave_.BeginTime) / 1000);
+        releasesAt_ = opensAt_ + portalLead + later;
+        state_ = WaitsToOpen;
+        return {};
+    }
+    if (!wave_.ConditionsHold(judge)) return {};
+    if (state_ == Releases) return release();
+    if (state_ == WaitsToOpen && clock.Passed(opensAt_)) {
+        context_.SpawnStateTable[wave_.SpawnerPoint] = true;
+        state_ = WaitsToRelease;
+    } else if (state_ == WaitsToRelease && clock.Passed(releasesAt_)) {
+        state_ = Releases;
+    }
+    return {};
+}
+
+std::optional<WaveSpawnerHandle> WaveGroupSpawnTimer::release() {
+    if (entry_ >= monsters_.size()) return {};
+    auto& entry = monsters_[entry_];
+    auto& clock = context_.Clock;
+    if (entryBegins_) {
+        nextAt_ = clock.After(float(entry.BeginningDelay) / 1000);
+        entryBegins_ = false;
+        context_.SpawnStateTable[wave_.SpawnerPoint] = true;
+        return {};
+    }
+    if (!clock.Passed(nextAt_)) return {};
+    if (released_ < entry.Quantity) {
+        ++released_;
+        if (released_ < entry.Quantity) nextAt_ = clock.After(float(entry.DispatchInterval) / 1000);
+        context_.SpawnStateTable[wave_.SpawnerPoint] = true;
+        return WaveSpawnerHandle{&entry, wave_.SpawnerPoint};
+    }
+    ++entry_;
+    released_ = 0;
+    entryBegins_ = true;
+    if (entry_ == monsters_.size()) context_.SpawnStateTable[wave_.SpawnerPoint] = false;
+    return {};
+}
+
+WaveSpawner::WaveSpawner(BattleContext& context, const StageWaveAssemblyRecord& record) : context_(context), record_(record) {
+    for (std::size_t i = 0; i < record.Monsters.size(); ++i) timers_.emplace_back(context, record.Group->Waves[i], *record.Monsters[i]);
+}
+
+void WaveSpawner::Reset() {
+    isOver_ = false;
+    endsAt_.reset();
+    for (auto& timer : timers_) timer.Reset();
+}
+
+std::optional<WaveSpawnerHandle> WaveSpawner::NextSpawn(const ConditionJudge& judge) {
+    if (!endsAt_) {
+        endsAt_ = context_.Clock.After(float(record_.Group->LimitTime) / 1000);
+        turn_ = 0;
+    } else if (timers_.empty() || context_.Clock.Passed(*endsAt_)) {
+        ++passes_;
+        isOver_ = true;
+    } else {
+        auto& timer = timers_[turn_];
+        turn_ = (turn_ + 1) % timers_.size();
+        return timer.NextMonster(judge);
+    }
+    return {};
+}
+
+BattleWaveSystem::BattleWaveSystem(IPelagorBattleSystemManager& battle, const StageWaves& stage)
+    : BattleSubsystemBase(battle.Context), battle_(battle), stage_(stage), judge_(battleJudge(battle)), stars_(stage.AllStars()) {
+    for (auto& record : stage.Ordered) ordered_.emplace_back(context_, record);
+    for (auto& record : stage.Background) background_.emplace_back(context_, record);
+}
+
+void BattleWaveSystem::Update() {
+    if (auto handle = next()) {
+        auto& monster = *handle->monster;
+        battle_.SpawnWaveMonster(monster.RoleCode, monster.Level, monster.Phase, monster.SkillList, handle->spawnerPoint);
+    }
+    showPortals();
+}
+
+void BattleWaveSystem::showPortals() {
+    for (auto& [point, isOpen] : context_.SpawnStateTable)
+        if (std::exchange(shownPortals_[point], isOpen) != isOpen) battle_.SetMonsterPortal(point, isOpen);
+}
+
+std::optional<WaveSpawnerHandle> BattleWaveSystem::next() {
+    if (auto handle = nextInOrder()) return handle;
+    for (auto& spawner : background_) {
+        if (spawner.IsOver() || spawner.LimitReached()) spawner.Reset();
+        if (auto handle = spawner.NextSpawn(judge_)) waiting_.push_back(*handle);
+    }
+    if (waiting_.empty()) return {};
+    auto handle = waiting_.front();
+    waiting_.pop_front();
+    return handle;
+}
+
+std::optional<WaveSpawnerHandle> BattleWaveSystem::nextInOrder() {
+    if (current_ >= ordered_.size() || !context_.Clock.Passed(nextGroupAt_)) return {};
+    auto& spawner = ordered_[current_];
+    if (!spawner.IsOver() && !spawner.LimitReached()) return spawner.NextSpawn(judge_);
+    spawner.Reset();
+    nextGroupAt_ = context_.Clock.After(spawner.NextInterval());
+    if (++current_ == ordered_.size()) {
+        current_ = 0;
+        ++cycles_;
+    }
+    return {};
+}
+
+int BattleWaveSystem::Stars(int seconds) {
+    if (passedStarRules_ >= stage_.StarRules.size()) return 0;
+    auto& rule = stage_.StarRules[passedStarRules_];
+    if (seconds >= rule.SpendTime) {
+        stars_ -= rule.DeductStar;
+        ++passedStarRules_;
+    }
+    return stars_;
+}
+
+}  // namespace pelagor
