@@ -153,15 +153,15 @@ TEST_F(Motion, AnArmatureMayBeToldByItsOwnClipWhatComesNext) {
 TEST_F(Motion, PathsAreWalkedAlong) {
     auto object = make(R"({"Path": {"position": [10, 0, 0], "with": {"PathCurve": {"points": [[0, 0, 0], [0, 0, 10], [0, 0, 20]]}}}})");
     auto path = object->get<PathCurve>();
-    EXPECT_FLOAT_EQ(path->length(), 20);
+    EXPECT_FLOAT_EQ(path->way().length(), 20);
     auto near = [](Vec3 a, Vec3 b) { return length(a - b) < 0.01f; };
-    EXPECT_TRUE(near(path->pointAt(5), {10, 0, 5}));
-    EXPECT_TRUE(near(path->pointAt(25, PathEnd::Loop), {10, 0, 5}));
-    EXPECT_TRUE(near(path->pointAt(25, PathEnd::Reverse), {10, 0, 15}));
-    EXPECT_TRUE(near(path->pointAt(25, PathEnd::Stop), {10, 0, 20}));
-    EXPECT_TRUE(near(path->rotationAt(5) * Vec3(0, 0, 1), {0, 0, 1}));
-    EXPECT_NEAR(path->closestDistance({14, 3, 12}), 12, 0.01f);
-    EXPECT_NEAR(path->closestTime({14, 3, 12}), 0.6f, 0.01f);
+    EXPECT_TRUE(near(path->way().pointAt(5), {10, 0, 5}));
+    EXPECT_TRUE(near(path->way().pointAt(25, PathEnd::Loop), {10, 0, 5}));
+    EXPECT_TRUE(near(path->way().pointAt(25, PathEnd::Reverse), {10, 0, 15}));
+    EXPECT_TRUE(near(path->way().pointAt(25, PathEnd::Stop), {10, 0, 20}));
+    EXPECT_TRUE(near(path->way().rotationAt(5) * Vec3(0, 0, 1), {0, 0, 1}));
+    EXPECT_NEAR(path->way().closestDistance({14, 3, 12}), 12, 0.01f);
+    EXPECT_NEAR(path->way().closestTime({14, 3, 12}), 0.6f, 0.01f);
     object->position.x = 0;
-    EXPECT_TRUE(near(path->pointAt(5), {0, 0, 5}));
+    EXPECT_TRUE(near(path->way().pointAt(5), {0, 0, 5}));
 }
