@@ -1,14 +1,11 @@
 // Follows every code of the sample game, from table to table, to messages, waves, stages and icons.
-#include "base/files.h"
 #include "base/json.h"
-#include "base/main_thread.h"
 #include "base/text.h"
-#include "config/config_tables.h"
 #include "core/code_text.h"
-#include "core/fixed_texts.h"
 #include "core/game_message.h"
 #include "engine/pictures/font.h"
 #include "engine/pictures/theme.h"
+#include "tests/config/game_tables.h"
 
 #include <gtest/gtest.h>
 
@@ -20,15 +17,9 @@ namespace {
 class ContentTest : public testing::Test {
 protected:
     static void SetUpTestSuite() {
-        GameMessageStatics::LoadResource = [](const std::string& name) { return readFile(PACKS "/" + name); };
-        config = GameMessageStatics::CreateConfigPackSource(), waves = GameMessageStatics::CreateWavePackSource();
-        tables = std::make_unique<ConfigTables>();
         LogCapture log;
-        BasicDataLoader loader;
-        std::optional<bool> loaded;
-        loader.BeginLoad(tables->Queue(), always([&](bool ok) { loaded = ok; }));
-        for (int i = 0; i < 5000 && !loaded; ++i) std::this_thread::sleep_for(std::chrono::milliseconds(1)), runPosted(0.001);
-        EXPECT_EQ(loaded, true);
+        tables = loadGameTables();
+        config = GameMessageStatics::CreateConfigPackSource(), waves = GameMessageStatics::CreateWavePackSource();
         EXPECT_EQ(log.lines, std::vector<std::string>());
         theme().load(CONTENT);
     }

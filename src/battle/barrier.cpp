@@ -1,0 +1,42 @@
+#include "battle/barrier.h"
+
+namespace pelagor {
+
+const Fields BattleBarrier::fields{FIELDS(BattleBarrier, At, Size, IsRound)};
+
+namespace {
+
+constexpr float farthest = 50;  // beyond it, nothing is seen to stand in the way
+
+// Whether the way enters it before so great a part of the way.
+bool entersCircle(Vec2 start, Vec2 way, float reach) {
+    float a = way.x * way.x + way.y * way.y, b = start.x * way.x + start.y * way.y, c = start.x * start.x + start.y * start.y - 1;
+    bool isInside = c <= 0, leads = b < 0 && b * b > a * c;
+    return !isInside && leads && (-b - std::sqrt(b * b - a * c)) / a < reach;
+}
+
+bool entersSquare(Vec2 start, Vec2 way, float reach) {
+    float enters = 0, leaves = reach;
+    for (auto [at, step] : {Vec2(start.x, way.x), Vec2(start.y, way.y)}) {
+        if (step == 0 && std::abs(at) >= 1) return false;
+        if (step == 0) continue;
+        float one = (-1 - at) / step, other = (1 - at) / step;
+        enters = std::max(enters, std::min(one, other));
+        leaves = std::min(leaves, std::max(one, other));
+    }
+    return enters > 0 && enters < leaves;
+}
+
+}  // namespace
+
+bool BattleBarrier::IsBetween(Vec3 from, Vec3 to) const {
+    if (Size.x <= 0 || Size.y <= 0) return false;
+    Vec2 way{to.x - from.x, to.z - from.z};
+    float far = length(way);
+    if (far == 0) return false;
+    Vec2 own{2 / Size.x, 2 / Size.y};  // seen in its own units, it reaches from -1 to 1
+    Vec2 start = Vec2(from.x - At.x, from.z - At.z) * own;
+    return (IsRound ? entersCircle : entersSquare)(start, way * own, std::min(1.0f, farthest / far));
+}
+
+}  // namespace pelagor

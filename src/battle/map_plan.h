@@ -1,0 +1,48 @@
+// How long the ways of a map are, and how long motions last: what of the stage's looks decides a battle. content/data/BattleMaps.json
+// has all of it, so that maps on screen and battles without one agree. x leads from the player's tower to the other one.
+#pragma once
+#include "battle/barrier.h"
+
+#include <string>
+#include <vector>
+
+namespace pelagor {
+
+struct BattleLinePlan {
+    std::vector<Vec3> Middle;            // points of its middle path
+    std::vector<Vec3> Gates;             // where soldiers enter once the fight has passed them
+    static const Fields fields;
+};
+
+struct BattleSpawnerPlan {
+    int Line = 0;
+    Vec3 At;
+    static const Fields fields;
+};
+
+struct BattleMapPlan {
+    std::string Name;                    // the scene of the stages that are fought here
+    Vec3 SoldierTower, MonsterTower;
+    std::vector<float> Beside{0};        // how far the paths of each line lie from its middle
+    std::vector<BattleLinePlan> Lines;   // soldiers enter each one at its begin
+    std::vector<BattleSpawnerPlan> MonsterSpawners;
+    std::vector<BattleBarrier> Barriers;
+    static const Fields fields;
+};
+
+struct BattleMotionPlan {
+    std::string Name;
+    float Seconds = 0;
+    static const Fields fields;
+};
+
+struct BattleMapPlans {
+    std::vector<BattleMapPlan> Maps;
+    std::vector<BattleMotionPlan> Motions;
+    static const Fields fields;
+
+    const BattleMapPlan* GetMap(std::string_view name) const;
+    float MotionLength(std::string_view name) const;  // 0 for an unknown one
+};
+
+}  // namespace pelagor

@@ -1,0 +1,157 @@
+#include "battle/paths.h"
+
+#include "battle/body.h"
+
+namespace pelagor {
+
+const Way* BattlePushLine::GeneratePathInRandom(Random& random) const {
+    return PathList.empty() ? nullptr : &PathList[std::size_t(random.below(0, int(PathList.size())))];
+}
+
+const Way* BattlePushLine::GeneratePathInSerial() {
+    return PathList.empty() ? nullptr : &PathList[serial_++ % PathList.size()];
+}
+
+void BattleSpawnerNode::UpdatePushRate(PathNodeDirection direction, float rate) {
+    if (!PushLine) return;
+    if (direction == PathNodeDirection::Forward) PushLine->Rate.UpdateForwardPushRate(rate);
+    else PushLine->Rate.UpdateReversePushRate(rate);
+}
+
+// The furthest gate that the fight has passed.
+void BattleSpawnerNode::CalcSpawnerPoint() {
+    if (!PushLine) return;
+    active_ = -1;
+    float held = PushLine->Rate.PushRate(), best = std::numeric_limits<float>::lowest();
+    for (int i = 0; i < int(PushOnSpawnerPoints.size()); ++i) {
+        float rate = PushOnSpawnerPoints[std::size_t(i)].PushRate;
+        if (rate <= best || rate >= held) continue;
+        best = rate;
+        active_ = i;
+    }
+}
+
+namespace {
+
+// A role on its way. It always walks towards a point a little ahead of it, which moves on when it comes near.
+class Character_PathHandler : public ICharacter_PathHandler {
+public:
+    Character_PathHandler(const BattleMap& map, BattleSpawnerNode& node, const Way& path, PathNodeDirection direction)
+        : map_(map), node_(node), path_(path), direction_(direction), sign_(direction == PathNodeDirection::Forward ? 1 : -1) {
+        goTo(direction == PathNodeDirection::Forward ? 0 : path.length());
+    }
+
+    int SpawnerIndex() const override { return node_.SpawnerIndex; }
+    Vec3 SpawnerPos() const override { return node_.SpawnPlace().Position; }
+    Vec3 SpawnerForwardPos() const override { return node_.SpawnPlace().Forward; }
+    float CurrentRateOnPath() const override { return rate_; }
+    bool CheckBarrier(Vec3 from, Vec3 to) const override {
+        return std::ranges::any_of(map_.Barriers, [&](auto& barrier) { return barrier.IsBetween(from, to); });
+    }
+    Vec3 GetCurrentBatterWaypointPosition(Vec3 position, float speedRate, bool& isOutEndWaypoint) override;
+    Vec3 GetClosestShiftPositionWaypoint(Vec3 position, int shiftStep) const override {
+        return path_.pointAt(path_.closestDistance(position) + sign_ * float(shiftStep), PathEnd::Stop);
+    }
+    void LocateClosestWaypoint(Vec3 position) override { goTo(path_.closestDistance(position)); }
+    void LocateNextClosestWaypoint(Vec3 position) override { goTo(path_.closestDistance(position) + sign_); }
+    void UpdatePushRateToSpawnerNode() override { node_.UpdatePushRate(direction_, rate_); }
+
+private:
+    void goTo(float distance) {
+        distanceTravelled_ = distance;
+        nextWaypoint_ = path_.pointAt(distance, PathEnd::Stop);
+        rate_ = path_.length() > 0 ? distance / path_.length() : 0;
+    }
+
+    const BattleMap& map_;
+    BattleSpawnerNode& node_;
+    const Way& path_;
+    PathNodeDirection direction_;
+    float sign_, distanceTravelled_ = 0, rate_ = 0;
+    Vec3 nextWaypoint_;
+};
+
+Vec3 Character_PathHandler::GetCurrentBatterWaypointPosition(Vec3 position, float speedRate, bool& isOutEndWaypoint) {
+    constexpr float framesPerSecond = 60, speed = 0.15f, closeRange = 0.3f;  // of the frame rate that speed and range were chosen at
+    float step = map_.Context.Clock.RestrictedFrame() * speedRate * framesPerSecond;
+    isOutEndWaypoint = false;
+    if (flatDistance(nextWaypoint_, position) < step * closeRange) {
+        rate_ = path_.closestTime(position);
+        distanceTravelled_ += sign_ * step * speed;
+        nextWaypoint_ = path_.pointAt(distanceTravelled_, PathEnd::Stop);
+        isOutEndWaypoint = distanceTravelled_ > path_.length() || distanceTravelled_ < 0;
+    }
+    return nextWaypoint_;
+}
+
+// Beside a path, and looking along it: forward for soldiers, back for monsters.
+BattleSpawnPlace placeBeside(const Way& path, Vec3 position, float sign) {
+    return {position, position + path.rotationAt(path.closestDistance(position), PathEnd::Stop) * Vec3(0, 0, sign)};
+}
+
+BattleSpawnPlace placeFacing(Vec3 position, Vec3 point) { return {position, position + normal(point - position)}; }
+
+}  // namespace
+
+BattleMap::BattleMap(BattleContext& context, const BattleMapPlan& plan) : BattleMap(context) {
+    SoldierTower = placeFacing(plan.SoldierTower, plan.MonsterTower);
+    MonsterTower = placeFacing(plan.MonsterTower, plan.SoldierTower);
+    Barriers = plan.Barriers;
+    for (auto& line : plan.Lines) addLine(line, plan.Beside);
+    for (auto& spawner : plan.MonsterSpawners) {
+        auto& node = MonsterSpawners.emplace_back();
+        node.SpawnerIndex = int(MonsterSpawners.size()) - 1;
+        if (spawner.Line < 0 || spawner.Line >= int(Lines.size())) continue;
+        node.PushLine = &Lines[std::size_t(spawner.Line)];
+        node.Self = placeBeside(*node.PushLine->GeneratePathInMiddle(), spawner.At, -1);
+    }
+}
+
+void BattleMap::addLine(const BattleLinePlan& plan, const std::vector<float>& beside) {
+    auto& line = Lines.emplace_back();
+    for (float aside : beside) {
+        auto points = plan.Middle;
+        for (auto& point : points) point.z += aside;
+        line.PathList.emplace_back(points);
+    }
+    auto& middle = *line.GeneratePathInMiddle();
+    auto& node = SoldierSpawners.emplace_back();
+    node.SpawnerIndex = int(SoldierSpawners.size()) - 1;
+    node.PushLine = &line;
+    node.Self = placeBeside(middle, middle.pointAt(0), 1);
+    for (Vec3 gate : plan.Gates) node.PushOnSpawnerPoints.push_back({placeBeside(middle, gate, 1), middle.closestTime(gate)});
+}
+
+std::vector<int> BattleMap::SoldierSpawerNumbers() const {
+    std::vector<int> numbers;
+    for (auto& node : SoldierSpawners) numbers.push_back(node.SpawnerIndex);
+    return numbers;
+}
+
+void BattleMap::ResetSoldierPushPercent() {
+    for (auto& node : SoldierSpawners) node.ResetPushPercent();
+}
+
+void BattleMap::CalcSoldierSpawnerPoint() {
+    for (auto& node : SoldierSpawners) node.CalcSpawnerPoint();
+}
+
+BattleSpawnerNode* BattleMap::getSpawnerNode(std::deque<BattleSpawnerNode>& nodes, int index) {
+    if (index < 0) index = random_.below(0, int(nodes.size()));
+    auto node = std::ranges::find(nodes, index, &BattleSpawnerNode::SpawnerIndex);
+    return node == nodes.end() ? nullptr : &*node;
+}
+
+std::unique_ptr<ICharacter_PathHandler> BattleMap::makeHandler(int spawnerIndex, int camp, bool isMiddle) {
+    auto* node = getSpawnerNode(camp == 0 ? SoldierSpawners : MonsterSpawners, spawnerIndex);
+    if (!node || !node->PushLine) return nullptr;
+    auto* path = isMiddle ? node->PushLine->GeneratePathInMiddle() : node->PushLine->GeneratePathInRandom(random_);
+    if (!path) return nullptr;
+    return std::make_unique<Character_PathHandler>(*this, *node, *path, camp == 0 ? PathNodeDirection::Forward : PathNodeDirection::Reverse);
+}
+
+void BattleMap::setPortal(int spawnerIndex, bool isOpen) {
+    if (auto* node = getSpawnerNode(MonsterSpawners, spawnerIndex)) node->IsPortalOpen = isOpen;
+}
+
+}  // namespace pelagor
