@@ -1,185 +1,181 @@
 #include "engine/pictures/painter.h"
 
-#include <SDL2/SDL.h>
+#include "engine/pictures/sheets.h"
 
+#include <array>
 #include <cmath>
-#include <map>
 #include <optional>
 #include <unordered_map>
 #include <utility>
 
 namespace pelagor {
 
-static_assert(sizeof(Corner) == sizeof(SDL_Vertex) && offsetof(Corner, tint) == offsetof(SDL_Vertex, color) &&
-              offsetof(Corner, on) == offsetof(SDL_Vertex, tex_coord));
-
-class Texture {
-public:
-    Texture(SDL_Renderer* renderer, int width, int height, SDL_TextureAccess access = SDL_TEXTUREACCESS_STATIC)
-        : width(width), height(height), sdl(SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, access, width, height)) {
-        SDL_SetTextureScaleMode(sdl, SDL_ScaleModeLinear);
-    }
-    Texture(const Texture&) = delete;
-    ~Texture() { SDL_DestroyTexture(sdl); }
-
-    void set(const Pixels& pixels, int x = 0, int y = 0) {
-        SDL_Rect part{x, y, pixels.width, pixels.height};
-        if (pixels.width && pixels.height) SDL_UpdateTexture(sdl, &part, pixels.data.data(), pixels.width * 4);
-    }
-
-    int width, height;
-    SDL_Texture* sdl;
-    mutable long lastUse = 0;
-};
-
 namespace {
 
-// The letters that were drawn lately stand on a few large sheets, in rows.
-class Sheets {
-public:
-    struct Place { const Texture* sheet = nullptr; int x = 0, y = 0, width = 0, height = 0, left = 0, top = 0; };
+struct Drawing : Program {
+    Drawing() : Program(R"(
+        uniform vec2 size;
+        layout(location = 0) in vec2 at;
+        layout(location = 1) in vec4 tint;
+        layout(location = 2) in vec2 on;
+        out vec4 color;
+        out vec2 place;
+        void main() {
+            gl_Position = vec4(at / size * 2.0 - 1.0, 0, 1);
+            color = vec4(tint.rgb * tint.a, tint.a);
+            place = on;
+        })", R"(
+        uniform sampler2D sheet;
+        in vec4 color;
+        in vec2 place;
+        out vec4 pixel;
+        void main() { pixel = color * max(texture(sheet, place), step(place.x, -0.5)); }  // without a picture it is white
+        )") {}
+    GLint size = value("size");
+};
+constexpr Vec2 noPicture{-1, -1};
 
-    const Place& find(SDL_Renderer* renderer, const Letter& letter, float size, int shift, float outline) {
-        Key key = Key(letter.glyph) | Key(letter.face) << 20 | Key(std::lround(size * 4)) << 28 | Key(shift) << 42 | Key(std::lround(outline * 4)) << 44;
-        auto [at, isNew] = places_.try_emplace(key);
-        if (isNew) at->second = draw(renderer, fonts().draw(letter, size, float(shift) / 4, outline));
-        return at->second;
-    }
+// A shape that bends nowhere inwards, while it is cut to the part that shows.
+struct Polygon {
+    std::array<Corner, 8> corners;  // four, and one more for each cut
+    int count = 0;
+    void add(const Corner& corner) { corners[size_t(count++)] = corner; }
+    const Corner& operator[](int i) const { return corners[size_t(i % count)]; }
 
-    void forgetMost() {  // when there are too many; a letter in use is drawn again
-        if (sheets_.size() > 4) sheets_.clear(), places_.clear();
+    // `inside` says how far within its edge a corner lies.
+    void cut(const auto& inside) {
+        Polygon whole = std::exchange(*this, {});
+        for (int i = 0; i < whole.count; ++i) {
+            float here = inside(whole[i].at), next = inside(whole[i + 1].at);
+            if (here >= 0) add(whole[i]);
+            if ((here < 0) != (next < 0)) add(between(whole[i], whole[i + 1], here / (here - next)));
+        }
     }
 
 private:
-    using Key = std::uint64_t;
-    static constexpr int side = 1024;
-
-    Place draw(SDL_Renderer* renderer, const LetterPicture& drawn) {
-        Pixels pixels(drawn.width, drawn.height);
-        for (std::size_t i = 0; i < pixels.data.size(); ++i) pixels.data[i] = std::uint32_t(drawn.cover[i]) << 24 | 0xFFFFFF;
-        if (drawn.width > side || drawn.height > side) return {};
-        if (x_ + drawn.width > side) x_ = 0, y_ += row_ + 1, row_ = 0;
-        if (sheets_.empty() || y_ + drawn.height > side) {
-            sheets_.push_back(std::make_unique<Texture>(renderer, side, side));
-            sheets_.back()->set(Pixels(side, side));
-            x_ = y_ = row_ = 0;
-        }
-        sheets_.back()->set(pixels, x_, y_);
-        Place place{sheets_.back().get(), x_, y_, drawn.width, drawn.height, drawn.left, drawn.top};
-        x_ += drawn.width + 1, row_ = std::max(row_, drawn.height);
-        return place;
+    static Corner between(const Corner& a, const Corner& b, float part) {
+        auto mix = [&](std::uint8_t p, std::uint8_t q) { return std::uint8_t(blend(p, q, part) + 0.5f); };
+        Tint tint;
+        tint.r = mix(a.tint.r, b.tint.r), tint.g = mix(a.tint.g, b.tint.g), tint.b = mix(a.tint.b, b.tint.b), tint.a = mix(a.tint.a, b.tint.a);
+        return {blend(a.at, b.at, part), tint, blend(a.on, b.on, part)};
     }
-
-    std::unordered_map<Key, Place> places_;
-    std::vector<std::unique_ptr<Texture>> sheets_;
-    int x_ = 0, y_ = 0, row_ = 0;
 };
 
 }  // namespace
 
 struct Painter::Inside {
-    SDL_Renderer* renderer;
     Shows shows;
-    Vec2 size;
+    Vec2 size, low, high;  // the last two: what of it shows
     std::unordered_map<int, float> sizes, lastSizes;
-    Sheets sheets;
-    std::map<std::string, Texture, std::less<>> kept;
-    std::unique_ptr<Texture> changing;
     struct Tilt { Vec2 origin, right, up; };
     std::optional<Tilt> tilt;
-    std::vector<SDL_Vertex> corners;
-    long pictures = 0;
+    std::vector<Corner> corners;  // three make a triangle
+    struct Part { std::shared_ptr<const Sheet> sheet; size_t end; };
+    std::vector<Part> parts;      // of these corners, with one sheet each
+    Numbered<glGenBuffers, glDeleteBuffers> buffer;
+    Numbered<glGenVertexArrays, glDeleteVertexArrays> array;
 
-    void forgetUnused() {
-        std::size_t bytes = 0;
-        for (auto& [name, texture] : kept) bytes += std::size_t(texture.width) * std::size_t(texture.height) * 4;
-        if (bytes > 96u << 20) std::erase_if(kept, [&](auto& entry) { return entry.second.lastUse < pictures - 60; });
+    void add(std::span<const Corner> shape, const Texture* picture) {
+        if (picture && !picture->sheet) return;
+        Polygon polygon;
+        Vec2 least = high, most = low;
+        for (auto corner : shape) {
+            if (tilt) corner.at = tilt->origin + tilt->right * corner.at.x + tilt->up * corner.at.y;
+            corner.on = picture ? picture->on(corner.on * Vec2{float(picture->width), float(picture->height)}) : noPicture;
+            least = {std::min(least.x, corner.at.x), std::min(least.y, corner.at.y)};
+            most = {std::max(most.x, corner.at.x), std::max(most.y, corner.at.y)};
+            polygon.add(corner);
+        }
+        if (least.x < low.x) polygon.cut([&](Vec2 at) { return at.x - low.x; });
+        if (least.y < low.y) polygon.cut([&](Vec2 at) { return at.y - low.y; });
+        if (most.x > high.x) polygon.cut([&](Vec2 at) { return high.x - at.x; });
+        if (most.y > high.y) polygon.cut([&](Vec2 at) { return high.y - at.y; });
+        for (int i = 2; i < polygon.count; ++i) corners.insert(corners.end(), {polygon[0], polygon[i - 1], polygon[i]});
+
+        if (parts.empty()) parts.push_back({});
+        if (picture && parts.back().sheet != picture->sheet) {
+            if (parts.back().sheet) parts.push_back({});
+            parts.back().sheet = picture->sheet;
+            picture->sheet->lastUse = onCard<Sheets>().pictures();
+        }
+        parts.back().end = corners.size();
     }
 };
 
-Painter::Painter(SDL_Renderer* renderer, Shows shows) : in_(std::make_unique<Inside>(Inside{renderer, shows})) {}
+Painter::Painter(Shows shows) : in_(std::make_unique<Inside>(shows)) {
+    glBindVertexArray(in_->array);
+    glBindBuffer(GL_ARRAY_BUFFER, in_->buffer);
+    for (GLuint part : {0, 1, 2}) glEnableVertexAttribArray(part);
+    auto from = [](size_t offset) { return reinterpret_cast<const void*>(offset); };
+    glVertexAttribPointer(0, 2, GL_FLOAT, false, sizeof(Corner), from(offsetof(Corner, at)));
+    glVertexAttribPointer(1, 4, GL_UNSIGNED_BYTE, true, sizeof(Corner), from(offsetof(Corner, tint)));
+    glVertexAttribPointer(2, 2, GL_FLOAT, false, sizeof(Corner), from(offsetof(Corner, on)));
+}
 Painter::~Painter() = default;
 
 void Painter::begin(Vec2 size) {
+    onCard<Sheets>().nextPicture();
     in_->size = size;
-    ++in_->pictures;
-    in_->sheets.forgetMost();
-    in_->forgetUnused();
     in_->lastSizes = std::exchange(in_->sizes, {});
+    in_->corners.clear();
+    in_->parts.clear();
     lift();
     clip({{}, size});
+}
+
+void Painter::end() {
+    auto& drawing = onCard<Drawing>();
+    drawing.use();
+    glUniform2f(drawing.size, in_->size.x, in_->size.y);
+    glDisable(GL_DEPTH_TEST);
+    glDisable(GL_CULL_FACE);
+    glEnable(GL_BLEND);
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    glBindVertexArray(in_->array);
+    glBindBuffer(GL_ARRAY_BUFFER, in_->buffer);
+    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(in_->corners.size() * sizeof(Corner)), in_->corners.data(), GL_STREAM_DRAW);
+    size_t begin = 0;
+    for (auto& part : in_->parts) {
+        glBindTexture(GL_TEXTURE_2D, part.sheet ? GLuint(part.sheet->number) : 0);
+        glDrawArrays(GL_TRIANGLES, GLint(begin), GLsizei(part.end - begin));
+        begin = part.end;
+    }
 }
 
 Vec2 Painter::size() const { return in_->size; }
 
 void Painter::triangles(std::span<const Corner> corners, std::span<const int> order, const Texture* picture) {
-    auto& turned = in_->corners;
-    turned.resize(corners.size());
-    std::memcpy(static_cast<void*>(turned.data()), corners.data(), corners.size_bytes());
-    for (auto& corner : turned) {
-        Vec2 at{corner.position.x, corner.position.y};
-        if (auto& t = in_->tilt) at = t->origin + t->right * at.x + t->up * at.y;
-        corner.position = {at.x, in_->size.y - at.y};
-    }
-    if (picture) SDL_SetTextureBlendMode(picture->sdl, SDL_BLENDMODE_BLEND), SDL_SetTextureColorMod(picture->sdl, 255, 255, 255), SDL_SetTextureAlphaMod(picture->sdl, 255);
-    else SDL_SetRenderDrawBlendMode(in_->renderer, SDL_BLENDMODE_BLEND);
-    SDL_RenderGeometry(in_->renderer, picture ? picture->sdl : nullptr, turned.data(), int(turned.size()), order.data(), int(order.size()));
-}
-
-void Painter::show(const Pixels& picture, const Box& to, const Tint& tint, Blend blend) {
-    auto& texture = in_->changing;
-    if (!texture || texture->width != picture.width || texture->height != picture.height)
-        texture = std::make_unique<Texture>(in_->renderer, picture.width, picture.height, SDL_TEXTUREACCESS_STREAMING);
-    texture->set(picture);
-    copy(*texture, {{}, {float(picture.width), float(picture.height)}}, to, tint, blend);
+    size_t count = order.empty() ? corners.size() : order.size();
+    auto corner = [&](size_t i) { return corners[order.empty() ? i : size_t(order[i])]; };
+    for (size_t i = 0; i + 2 < count; i += 3) in_->add(std::array{corner(i), corner(i + 1), corner(i + 2)}, picture);
 }
 
 void Painter::fill(const Box& box, Color color) {
-    Tint t(color);
-    if (in_->tilt) {
-        Vec2 a = box.corner, b = a + box.size;
-        const Corner corners[] = {{a, t, {}}, {{b.x, a.y}, t, {}}, {b, t, {}}, {{a.x, b.y}, t, {}}};
-        const int order[] = {0, 1, 2, 0, 2, 3};
-        return triangles(corners, order);
-    }
-    SDL_SetRenderDrawBlendMode(in_->renderer, t.a == 255 ? SDL_BLENDMODE_NONE : SDL_BLENDMODE_BLEND);
-    SDL_SetRenderDrawColor(in_->renderer, t.r, t.g, t.b, t.a);
-    SDL_FRect rect{box.corner.x, in_->size.y - box.corner.y - box.size.y, box.size.x, box.size.y};
-    SDL_RenderFillRectF(in_->renderer, &rect);
+    Vec2 a = box.corner, b = a + box.size;
+    Tint tint(color);
+    in_->add(std::array{Corner{a, tint, {}}, Corner{{b.x, a.y}, tint, {}}, Corner{b, tint, {}}, Corner{{a.x, b.y}, tint, {}}}, nullptr);
 }
 
 void Painter::clip(const Box& box) {
-    int left = int(std::lround(box.corner.x)), bottom = int(std::lround(box.corner.y));
-    int right = int(std::lround(box.corner.x + box.size.x)), top = int(std::lround(box.corner.y + box.size.y));
-    SDL_Rect rect{left, int(in_->size.y) - top, std::max(right - left, 0), std::max(top - bottom, 0)};
-    SDL_RenderSetClipRect(in_->renderer, &rect);
+    auto whole = [](Vec2 v) { return Vec2{std::round(v.x), std::round(v.y)}; };
+    in_->low = whole(box.corner);
+    in_->high = whole(box.corner + box.size);
 }
 
-void Painter::copy(const Texture& texture, const Box& part, const Box& to, const Tint& tint, Blend blend) {
-    texture.lastUse = in_->pictures;
-    if (in_->tilt) {
-        Vec2 a = to.corner, b = a + to.size, whole{float(texture.width), float(texture.height)};
-        Vec2 p{part.corner.x / whole.x, part.corner.y / whole.y}, q{(part.corner.x + part.size.x) / whole.x, (part.corner.y + part.size.y) / whole.y};
-        const Corner corners[] = {{a, tint, {p.x, q.y}}, {{b.x, a.y}, tint, q}, {b, tint, {q.x, p.y}}, {{a.x, b.y}, tint, p}};
-        const int order[] = {0, 1, 2, 0, 2, 3};
-        return triangles(corners, order, &texture);
-    }
-    SDL_SetTextureBlendMode(texture.sdl, blend == Blend::Replace ? SDL_BLENDMODE_NONE : SDL_BLENDMODE_BLEND);
-    SDL_SetTextureColorMod(texture.sdl, tint.r, tint.g, tint.b);
-    SDL_SetTextureAlphaMod(texture.sdl, tint.a);
-    SDL_Rect from{int(part.corner.x), int(part.corner.y), int(part.size.x), int(part.size.y)};
-    SDL_FRect rect{to.corner.x, in_->size.y - to.corner.y - to.size.y, to.size.x, to.size.y};
-    SDL_RenderCopyF(in_->renderer, texture.sdl, &from, &rect);
+void Painter::copy(const Texture& texture, const Box& part, const Box& to, const Tint& tint, Blend) {
+    if (!texture.width || !texture.height) return;
+    Vec2 a = to.corner, b = a + to.size, whole{float(texture.width), float(texture.height)};
+    Vec2 p{part.corner.x / whole.x, part.corner.y / whole.y}, q{(part.corner.x + part.size.x) / whole.x, (part.corner.y + part.size.y) / whole.y};
+    in_->add(std::array{Corner{a, tint, {p.x, q.y}}, Corner{{b.x, a.y}, tint, q}, Corner{b, tint, {q.x, p.y}}, Corner{{a.x, b.y}, tint, p}}, &texture);
 }
 
-const Texture& Painter::kept(const std::string& name, const std::function<Pixels()>& make) {
-    auto found = in_->kept.find(name);
-    if (found == in_->kept.end()) {
-        Pixels pixels = make();
-        found = in_->kept.try_emplace(name, in_->renderer, pixels.width, pixels.height).first;
-        found->second.set(pixels);
-    }
-    return found->second;
+const Texture& Painter::kept(const std::string& name, const std::function<Pixels()>& make) { return onCard<Sheets>().kept(name, make); }
+
+void Painter::show(const Pixels& pixels, const Box& to, const Tint& tint, Blend blend) {
+    auto sheet = std::make_shared<Sheet>(pixels.width, pixels.height);
+    sheet->set(pixels);
+    Vec2 size{float(pixels.width), float(pixels.height)};
+    copy(Texture{sheet, pixels.width, pixels.height, {}, {1 / size.x, 1 / size.y}}, {{}, size}, to, tint, blend);
 }
 
 void Painter::letter(const Letter& letter, float size, Vec2 pen, const Tint& tint, float outline) {
@@ -189,10 +185,9 @@ void Painter::letter(const Letter& letter, float size, Vec2 pen, const Tint& tin
         quarter = int((x - std::floor(x)) * 4);
         pen = {std::floor(x), std::round(pen.y)};
     }
-    auto& place = in_->sheets.find(in_->renderer, letter, size, quarter, outline);
-    if (!place.sheet || !place.width) return;
-    Vec2 extent{float(place.width), float(place.height)};
-    copy(*place.sheet, {{float(place.x), float(place.y)}, extent}, {{pen.x + float(place.left), pen.y + float(place.top) - extent.y}, extent}, tint);
+    auto& [picture, left, top] = onCard<Sheets>().sign(letter, size, quarter, outline);
+    Vec2 extent{float(picture.width), float(picture.height)};
+    copy(picture, {{}, extent}, {{pen.x + float(left), pen.y + float(top) - extent.y}, extent}, tint);
 }
 
 bool Painter::isCalm(int thing, float size) {

@@ -9,8 +9,6 @@
 #include <span>
 #include <string>
 
-struct SDL_Renderer;
-
 namespace pelagor {
 
 struct Tint {  // a colour in one byte a part
@@ -30,11 +28,12 @@ class Texture;  // a picture that the painter keeps
 class Painter {
 public:
     enum class Shows { Motion, Still };  // a still picture may take its time
-    Painter(SDL_Renderer* renderer, Shows shows);
+    explicit Painter(Shows shows);
     ~Painter();
     Painter(const Painter&) = delete;
 
     void begin(Vec2 size);  // a new picture of so many pixels
+    void end();             // it goes to where the card draws now
     Vec2 size() const;
 
     // ---- for scenes ----
@@ -47,7 +46,7 @@ public:
 
     // A picture made when it is first asked for, and forgotten after a while without use.
     const Texture& kept(const std::string& name, const std::function<Pixels()>& make);
-    enum class Blend { Over, Replace };               // Replace is fast, for what has no transparent pixel
+    enum class Blend { Over, Replace };               // Replace may be faster, for what has no transparent pixel
     // A part of it, in its pixels from its upper left corner, to its place.
     void copy(const Texture& picture, const Box& part, const Box& to, const Tint& tint = {}, Blend blend = Blend::Over);
 

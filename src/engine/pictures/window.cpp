@@ -2,6 +2,7 @@
 
 #include "base/log.h"
 #include "engine/objects/stage.h"
+#include "engine/pictures/gl.h"
 #include "engine/pictures/screen_painter.h"
 
 #include <SDL2/SDL.h>
@@ -14,14 +15,15 @@ using Clock = std::chrono::steady_clock;
 
 struct Window::Inside {
     SDL_Window* window = nullptr;
-    SDL_Renderer* renderer = nullptr;
+    SDL_GLContext context = nullptr;
     std::unique_ptr<Painter> painter;
     Clock::time_point last = Clock::now();
     bool minimised = false, typing = true;
 
     ~Inside() {
         painter.reset();
-        SDL_DestroyRenderer(renderer);
+        if (context) cardCloses();
+        SDL_GL_DeleteContext(context);
         SDL_DestroyWindow(window);
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
     }
@@ -36,11 +38,16 @@ struct Window::Inside {
 
     void measure() {
         int width = 0, height = 0;
-        SDL_GetRendererOutputSize(renderer, &width, &height);
+        SDL_GL_GetDrawableSize(window, &width, &height);
         Vec2 size{float(width), float(height)};
         if (width <= 0 || height <= 0 || size == stage().input.screen) return;
         stage().input.screen = size;
         for (auto& scene : stage().scenes()) for (auto& root : scene->roots) root->touch();
+    }
+
+    void openCard() {
+        cardOpens();
+        painter = std::make_unique<Painter>(Painter::Shows::Motion);
     }
 
     void hear(const SDL_Event& event);
@@ -82,7 +89,7 @@ void Window::Inside::hear(const SDL_Event& event) {
         }
         case SDL_MOUSEWHEEL: input.turn(event.wheel.preciseY); break;
         case SDL_TEXTINPUT: input.type(event.text.text); break;
-        case SDL_RENDER_DEVICE_RESET: painter = std::make_unique<Painter>(renderer, Painter::Shows::Motion); break;  // its pictures are lost
+        case SDL_RENDER_DEVICE_RESET: openCard(); break;  // a phone took it away meanwhile
         case SDL_KEYDOWN: press(event.key.keysym.sym); break;
         case SDL_WINDOWEVENT:
             switch (event.window.event) {
@@ -101,22 +108,28 @@ std::unique_ptr<Window> Window::open(const std::string& title) {
     SDL_SetHint(SDL_HINT_VIDEO_HIGHDPI_DISABLED, "0");
     auto in = std::make_unique<Inside>();
     SDL_Rect room{0, 0, 1280, 720};
+    SDL_SetHint(SDL_HINT_OPENGL_ES_DRIVER, "1");
     bool works = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
     if (works && (works = std::string_view(SDL_GetCurrentVideoDriver()) != "offscreen")) {  // SDL's way to say that there is none
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
         SDL_GetDisplayUsableBounds(0, &room);
         int height = std::min(1080, std::min(room.h, room.w * 9 / 16) * 9 / 10);
         in->window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, height * 16 / 9, height,
-                                      SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+                                      SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     }
     if (in->window) {
         SDL_SetWindowMinimumSize(in->window, 640, 360);
-        in->renderer = SDL_CreateRenderer(in->window, -1, SDL_RENDERER_PRESENTVSYNC);
+        cardCloses();
+        in->context = SDL_GL_CreateContext(in->window);
+        SDL_GL_SetSwapInterval(1);
     }
-    if (!in->renderer) {
+    if (!in->context) {
         logWarning(std::string("no window: ") + (works ? SDL_GetError() : "no display"));
         return nullptr;
     }
-    in->painter = std::make_unique<Painter>(in->renderer, Painter::Shows::Motion);
+    in->openCard();
     in->measure();
     return std::unique_ptr<Window>(new Window(std::move(in)));
 }
@@ -127,6 +140,8 @@ Window::~Window() = default;
 void Window::draw() {
     in_->painter->begin(stage().input.screen);
     paintStage(*in_->painter);
+    drawOnWindow(stage().input.screen);
+    in_->painter->end();
 }
 
 bool Window::frame() {
@@ -139,7 +154,7 @@ bool Window::frame() {
     in_->measure();
     if (in_->typing != stage().input.typing) (in_->typing = !in_->typing) ? SDL_StartTextInput() : SDL_StopTextInput();  // shows the keyboard of a phone
     stage().step(seconds);
-    SDL_RenderPresent(in_->renderer);
+    SDL_GL_SwapWindow(in_->window);
     return !stage().quits();
 }
 

@@ -1,0 +1,175 @@
+#include "engine/pictures/gl.h"
+
+#include "base/json.h"
+
+#include <EGL/egl.h>
+#include <EGL/eglext.h>
+
+#include <algorithm>
+#include <vector>
+
+namespace pelagor {
+
+// ---- the context ----
+
+namespace {
+
+class Surfaceless {
+public:
+    Surfaceless() {
+        if (!open(eglGetPlatformDisplay(EGL_PLATFORM_SURFACELESS_MESA, EGL_DEFAULT_DISPLAY, nullptr)) && !open(eglGetDisplay(EGL_DEFAULT_DISPLAY)))
+            throw DataError("Nothing can be drawn here: there is no driver with OpenGL ES 3.0");
+    }
+    ~Surfaceless() {
+        eglMakeCurrent(display_, EGL_NO_SURFACE, EGL_NO_SURFACE, EGL_NO_CONTEXT);
+        eglDestroyContext(display_, context_);
+        eglTerminate(display_);
+    }
+
+private:
+    bool open(EGLDisplay display) {
+        constexpr EGLint wanted[] = {EGL_SURFACE_TYPE, EGL_PBUFFER_BIT, EGL_RENDERABLE_TYPE, EGL_OPENGL_ES3_BIT, EGL_NONE};
+        constexpr EGLint version[] = {EGL_CONTEXT_MAJOR_VERSION, 3, EGL_NONE};
+        EGLConfig config;
+        EGLint count = 0;
+        display_ = display;
+        if (!eglInitialize(display, nullptr, nullptr) || !eglBindAPI(EGL_OPENGL_ES_API)) return false;
+        if (!eglChooseConfig(display, wanted, &config, 1, &count) || !count) return false;
+        context_ = eglCreateContext(display, config, EGL_NO_CONTEXT, version);
+        return context_ && eglMakeCurrent(display, EGL_NO_SURFACE, EGL_NO_SURFACE, context_);
+    }
+
+    EGLDisplay display_ = nullptr;
+    EGLContext context_ = nullptr;
+};
+
+std::unique_ptr<Surfaceless> surfaceless;
+int current = 0, last = 0;  // 0: none
+
+}  // namespace
+
+bool isCard(int card) { return card == current; }
+
+int card() {
+    if (!current) {
+        surfaceless = std::make_unique<Surfaceless>();
+        cardOpens();
+    }
+    return current;
+}
+
+void cardOpens() {
+    current = ++last;
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
+}
+
+void cardCloses() {
+    current = 0;
+    surfaceless.reset();
+}
+
+// ---- programs ----
+
+static GLuint compile(GLenum kind, const std::string& text) {
+    GLuint shader = glCreateShader(kind);
+    std::string whole = "#version 300 es\nprecision highp float;\nprecision highp sampler2DShadow;\n" + text;
+    const char* start = whole.c_str();
+    glShaderSource(shader, 1, &start, nullptr);
+    glCompileShader(shader);
+    GLint works = 0;
+    glGetShaderiv(shader, GL_COMPILE_STATUS, &works);
+    if (works) return shader;
+    char why[2000] = "";
+    glGetShaderInfoLog(shader, sizeof why, nullptr, why);
+    throw DataError(std::string("The graphics card refuses a program: ") + why);
+}
+
+Program::Program(const std::string& corners, const std::string& pixels) : number_(glCreateProgram()) {
+    for (auto shader : {compile(GL_VERTEX_SHADER, corners), compile(GL_FRAGMENT_SHADER, pixels)}) {
+        glAttachShader(number_, shader);
+        glDeleteShader(shader);  // once the program lets go of it
+    }
+    glLinkProgram(number_);
+    GLint works = 0;
+    glGetProgramiv(number_, GL_LINK_STATUS, &works);
+    if (!works) throw DataError("The graphics card can't join a program");
+}
+
+Program::~Program() { if (isCard(card_)) glDeleteProgram(number_); }
+
+// ---- pictures ----
+
+Sheet::Sheet(int width, int height) : width(width), height(height) {
+    glBindTexture(GL_TEXTURE_2D, number);
+    glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA8, width, height);
+    for (auto way : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER}) glTexParameteri(GL_TEXTURE_2D, way, GL_LINEAR);
+    for (auto way : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) glTexParameteri(GL_TEXTURE_2D, way, GL_MIRRORED_REPEAT);  // the sky goes on so
+}
+
+// From 0xAARRGGBB to the card's order, and back: red and blue change places.
+static std::uint32_t turned(std::uint32_t pixel, const auto& part) {
+    std::uint32_t alpha = pixel >> 24;
+    auto one = [&](int shift) { return part(pixel >> shift & 0xFF, alpha); };
+    if (alpha == 255) return (pixel & 0xFF00FF00u) | (pixel & 0xFF) << 16 | (pixel >> 16 & 0xFF);
+    return alpha == 0 ? 0 : alpha << 24 | one(0) << 16 | one(8) << 8 | one(16);
+}
+
+void Sheet::set(const Pixels& pixels, int x, int y) {
+    auto covering = [](std::uint32_t part, std::uint32_t alpha) { return (part * alpha + 127) / 255; };
+    std::vector<std::uint32_t> sent(pixels.data.size());
+    std::ranges::transform(pixels.data, sent.begin(), [&](std::uint32_t pixel) { return turned(pixel, covering); });
+    glBindTexture(GL_TEXTURE_2D, number);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, pixels.width, pixels.height, GL_RGBA, GL_UNSIGNED_BYTE, sent.data());
+}
+
+static int possible(int looks) {
+    GLint most = 1;
+    glGetIntegerv(GL_MAX_SAMPLES, &most);
+    return std::min(looks, most);
+}
+
+Target::Target(int width, int height, int looks, bool deep) : looks(possible(looks)), sheet(std::make_shared<Sheet>(width, height)) {
+    glBindFramebuffer(GL_FRAMEBUFFER, drawn_);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, sheet->number, 0);
+    auto attach = [&](GLenum to, GLuint number, GLenum format) {
+        glBindRenderbuffer(GL_RENDERBUFFER, number);
+        glRenderbufferStorageMultisample(GL_RENDERBUFFER, this->looks > 1 ? this->looks : 0, format, width, height);
+        glFramebufferRenderbuffer(GL_FRAMEBUFFER, to, GL_RENDERBUFFER, number);
+    };
+    if (this->looks > 1) {
+        glBindFramebuffer(GL_FRAMEBUFFER, smooth_);
+        attach(GL_COLOR_ATTACHMENT0, colors_, GL_RGBA8);
+    }
+    if (deep) attach(GL_DEPTH_ATTACHMENT, depths_, GL_DEPTH_COMPONENT24);
+}
+
+void Target::begin() const {
+    glBindFramebuffer(GL_FRAMEBUFFER, looks > 1 ? smooth_ : drawn_);
+    glViewport(0, 0, sheet->width, sheet->height);
+}
+
+void drawOnWindow(Vec2 size) {
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    glViewport(0, 0, int(size.x), int(size.y));
+}
+
+void Target::finish() const {
+    if (looks <= 1) return;
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, smooth_);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, drawn_);
+    int width = sheet->width, height = sheet->height;
+    glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+}
+
+Pixels Target::read() const {
+    auto whole = [](std::uint32_t part, std::uint32_t alpha) { return std::min(255u, (part * 255 + alpha / 2) / alpha); };
+    Pixels pixels(sheet->width, sheet->height);
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, drawn_);
+    glReadPixels(0, 0, pixels.width, pixels.height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data.data());
+    for (auto& pixel : pixels.data) pixel = turned(pixel, whole);
+    for (int top = 0, low = pixels.height - 1; top < low; ++top, --low)
+        std::swap_ranges(&pixels.at(0, top), &pixels.at(0, top) + pixels.width, &pixels.at(0, low));
+    return pixels;
+}
+
+}  // namespace pelagor

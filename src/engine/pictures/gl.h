@@ -1,0 +1,83 @@
+// The graphics card, through OpenGL ES 3.0. One context serves the whole process: the window's, or one that draws without a
+// surface and opens by itself. With the window, or while a phone shows something else, all that is on the card can get lost:
+// whoever keeps something there must be able to make it anew.
+#pragma once
+#include "engine/pictures/pixels.h"
+
+#include <GLES3/gl3.h>
+
+#include <memory>
+#include <string>
+
+namespace pelagor {
+
+int card();             // counts the contexts: another number means that everything is lost
+bool isCard(int card);  // whether that one is still there
+void cardOpens();       // the window has a context, or a new one
+void cardCloses();      // before the window makes one, and before it goes
+
+// What is on the card has a number there.
+template <auto make, auto end> class Numbered {
+public:
+    Numbered() { make(1, &number_); }
+    ~Numbered() { if (isCard(card_)) end(1, &number_); }
+    Numbered(const Numbered&) = delete;
+    operator GLuint() const { return number_; }
+
+private:
+    int card_ = card();
+    GLuint number_ = 0;
+};
+
+// A thing that the card needs once: made when somebody asks for it, and anew when the card has lost it.
+template <class T> T& onCard() {
+    static std::unique_ptr<T> it;
+    static int made = 0;
+    if (int now = card(); made != now) {
+        it = std::make_unique<T>();
+        made = now;
+    }
+    return *it;
+}
+
+class Program {
+public:
+    Program(const std::string& corners, const std::string& pixels);  // what is done for each of them
+    ~Program();
+    Program(const Program&) = delete;
+    void use() const { glUseProgram(number_); }
+    GLint value(const char* name) const { return glGetUniformLocation(number_, name); }
+
+private:
+    int card_ = card();
+    GLuint number_ = 0;
+};
+
+// A picture on the card. Its colours are multiplied by their alpha, so that it has no dark edges when it is stretched.
+class Sheet {
+public:
+    Sheet(int width, int height);
+    void set(const Pixels& pixels, int x = 0, int y = 0);
+    const int width, height;
+    const Numbered<glGenTextures, glDeleteTextures> number;
+    mutable long lastUse = 0;  // in which picture
+};
+
+// A picture that the card draws itself, with smooth edges if each pixel is looked at in several places.
+class Target {
+public:
+    Target(int width, int height, int looks, bool deep);  // deep: what is near covers what is far
+    void begin() const;   // from now on everything is drawn here
+    void finish() const;  // the sheet is ready
+    Pixels read() const;
+    const int looks;
+    const std::shared_ptr<Sheet> sheet;  // its first row is the lowest one
+
+private:
+    Numbered<glGenFramebuffers, glDeleteFramebuffers> smooth_, drawn_;
+    Numbered<glGenRenderbuffers, glDeleteRenderbuffers> colors_, depths_;
+};
+
+void drawOnWindow(Vec2 size);  // from now on; a window has no target
+
+}  // namespace pelagor

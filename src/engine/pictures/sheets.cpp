@@ -1,0 +1,68 @@
+#include "engine/pictures/sheets.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+namespace pelagor {
+
+constexpr int side = 2048;             // of a sheet that many share
+constexpr size_t room = 96u << 20;     // in bytes, for all of them
+
+// When they take too much, one goes with each picture: the one that was not used for longest, or else the oldest. What is
+// still wanted from it is drawn again.
+void Sheets::nextPicture() {
+    ++pictures_;
+    size_t bytes = 0;
+    for (auto& sheet : sheets_) bytes += size_t(sheet->width) * size_t(sheet->height) * 4;
+    if (bytes <= room) return;
+    auto last = std::ranges::min_element(sheets_, {}, [](auto& sheet) { return sheet->lastUse; });
+    auto isThere = [&](const Texture& picture) { return picture.sheet == *last; };
+    std::erase_if(kept_, [&](auto& entry) { return isThere(entry.second); });
+    std::erase_if(signs_, [&](auto& entry) { return isThere(entry.second.picture); });
+    if (open_ == *last) open_.reset();
+    sheets_.erase(last);
+}
+
+const Texture& Sheets::kept(const std::string& name, const std::function<Pixels()>& make) {
+    auto found = kept_.find(name);
+    if (found == kept_.end()) found = kept_.emplace(name, add(make())).first;
+    return found->second;
+}
+
+const Sheets::Sign& Sheets::sign(const Letter& letter, float size, int quarter, float outline) {
+    Key key = Key(letter.glyph) | Key(letter.face) << 20 | Key(std::lround(size * 4)) << 28 | Key(quarter) << 42 | Key(std::lround(outline * 4)) << 44;
+    auto [at, isNew] = signs_.try_emplace(key);
+    if (!isNew) return at->second;
+    auto drawn = fonts().draw(letter, size, float(quarter) / 4, outline);
+    Pixels pixels(drawn.width, drawn.height);
+    std::ranges::transform(drawn.cover, pixels.data.begin(), [](std::uint8_t cover) { return std::uint32_t(cover) << 24 | 0xFFFFFF; });
+    return at->second = {add(pixels), drawn.left, drawn.top};
+}
+
+Texture Sheets::add(const Pixels& pixels) {
+    int width = pixels.width, height = pixels.height;
+    if (width <= 0 || height <= 0) return {};
+    auto put = [&](const std::shared_ptr<Sheet>& sheet, int x, int y) {
+        sheet->set(pixels, x, y);
+        Vec2 step{1 / float(sheet->width), 1 / float(sheet->height)};
+        return Texture{sheet, width, height, Vec2{float(x), float(y)} * step, step};
+    };
+    if (width > side / 2 || height > side / 2) return put(sheets_.emplace_back(std::make_shared<Sheet>(width, height)), 0, 0);
+
+    auto fits = [&](const Row& row) { return row.height >= height && row.height <= height * 5 / 4 + 4 && row.end + width <= side; };
+    auto row = std::ranges::find_if(rows_, fits);
+    if (row == rows_.end()) {
+        int top = rows_.empty() ? 0 : rows_.back().top + rows_.back().height + 1;  // neighbours don't touch
+        if (!open_ || top + height > side) {
+            open_ = sheets_.emplace_back(std::make_shared<Sheet>(side, side));
+            open_->set(Pixels(side, side));
+            rows_.clear();
+            top = 0;
+        }
+        row = rows_.insert(rows_.end(), {top, std::min(height * 9 / 8 + 2, side - top), 0});
+    }
+    return put(open_, std::exchange(row->end, row->end + width + 1), row->top);
+}
+
+}  // namespace pelagor
