@@ -1,5 +1,6 @@
 #include "engine/motion/clip_player.h"
 
+#include "base/log.h"
 #include "engine/objects/stage.h"
 
 #include <algorithm>
@@ -108,6 +109,14 @@ void ClipPlayer::animate() {
         else stop(state->clip.name);
     }
     puppet_->show();
+}
+
+const Clip* clipNamed(std::string_view name) {
+    auto asset = stage().assets.load<Object>(name);
+    auto player = asset ? asset->get<ClipPlayer>() : nullptr;
+    if (player && !player->clips.empty()) return &player->clips.front();
+    logError("no clip is called \"" + std::string(name) + '"');
+    return nullptr;
 }
 
 }  // namespace pelagor

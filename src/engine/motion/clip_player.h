@@ -67,4 +67,6 @@ private:
     std::unique_ptr<Puppet> puppet_;
 };
 
+const Clip* clipNamed(std::string_view name);  // the one in content/models; none, with a line in the log, if there is none
+
 }  // namespace pelagor

@@ -4,7 +4,7 @@
 
 namespace pelagor {
 
-const Fields FrameStyle::fields{FIELDS(FrameStyle, radius, top, bottom, rim, lip, lipTint, shadow, spread, inset, drop, ink, sign, signTint)};
+const Fields FrameStyle::fields{FIELDS(FrameStyle, radius, top, bottom, rim, line, shine, around, lip, lipTint, shadow, spread, inset, drop, ink, sign, signTint)};
 
 // Breaks up the steps of a large, faint gradient.
 static float grain(int x, int y) {
@@ -22,14 +22,16 @@ static float fade(float distance, float reach) {
 Pixels FrameStyle::draw(int width, int height, float zoom) const {
     int m = margin(zoom);
     Pixels pixels(width + 2 * m, height + 2 * m);
-    float lipHeight = std::round(lip * zoom), sunk = std::round(drop * zoom), line = std::max(1.0f, 2 * zoom), reach = spread * zoom;
+    float lipHeight = std::round(lip * zoom), sunk = std::round(drop * zoom), edging = std::max(1.0f, line * zoom), reach = spread * zoom;
     Vec2 whole = Vec2{float(width), float(height)} / 2, face{whole.x, whole.y - (lipHeight + sunk) / 2}, body{whole.x, whole.y - sunk / 2};
     float round = std::min({radius * zoom, face.x, face.y});
+    Vec2 gloss{face.x - edging - zoom, (face.y - edging - zoom) / 2};
     for (int y = 0; y < pixels.height; ++y)
         for (int x = 0; x < pixels.width; ++x) {
             Vec2 p{float(x - m) + 0.5f - whole.x, float(y - m) + 0.5f - whole.y};
             float edge = outside(p - Vec2{0, sunk / 2}, body, round);
             if (shadow > 0 && edge > -1) pixels.lay(x, y, {0, 0.02f, 0.08f, shadow * fade(outside(p - Vec2{0, reach / 4 + sunk / 2}, body, round), reach)});
+            if (around.a > 0) pixels.lay(x, y, around, 1 - inside(edge));
             if (edge > 0.5f) continue;
             if (lipHeight > 0) pixels.lay(x, y, lipTint, inside(edge));
             Vec2 q{p.x, p.y + (lipHeight - sunk) / 2};
@@ -38,7 +40,8 @@ Pixels FrameStyle::draw(int width, int height, float zoom) const {
             float g = grain(x, y);
             pixels.lay(x, y, {fill.r + g, fill.g + g, fill.b + g, fill.a}, inside(e));
             if (inset > 0) pixels.lay(x, y, {0, 0, 0.05f, inset * fade(-outside({q.x, q.y - reach / 4}, face, round), reach / 2)}, inside(e));
-            if (rim.a > 0) pixels.lay(x, y, rim.with(rim.a * (1 - 0.75f * down)), inside(e) * inside(-e - line));
+            if (shine > 0) pixels.lay(x, y, {1, 1, 1, shine * (1 - 0.6f * down)}, inside(outside(q + Vec2{0, gloss.y}, gloss, std::min(round - edging, gloss.y))));
+            if (rim.a > 0) pixels.lay(x, y, rim, inside(e) * inside(-e - edging));
         }
     return pixels;
 }

@@ -11,7 +11,10 @@ namespace pelagor {
 struct FrameStyle {
     float radius = 0;
     Color top{0, 0, 0, 0}, bottom{0, 0, 0, 0};
-    Color rim{0, 0, 0, 0};      // a fine line along the edge, fading downwards
+    Color rim{0, 0, 0, 0};      // along the edge
+    float line = 2;             // how wide that is
+    float shine = 0;            // a gloss on the upper half, from 0 to 1
+    Color around{0, 0, 0, 0};   // of what the round corners leave free: a frame around a hole in a shade
     float lip = 0;              // a thicker lower edge, as of a key that can be pressed
     Color lipTint{0, 0, 0, 1};
     float shadow = 0;           // how dark it is, from 0 to 1

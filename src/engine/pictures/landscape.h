@@ -13,6 +13,8 @@ template <> inline constexpr std::span<const std::string_view> enumValues<Daytim
 Pixels drawSky(int width, int height, Daytime time);
 Pixels drawIslands(int width, int height, Daytime time, unsigned seed);  // each seed gives other ones
 
+Pixels blurred(Pixels picture, float reach);  // in pixels
+
 // Even noise from 0 to 1: at whole places, running smoothly between them, and in finer and finer waves.
 float noiseAt(int x, int y);
 float smoothNoise(float x, float y);

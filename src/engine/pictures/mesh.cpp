@@ -19,6 +19,8 @@ struct Point { float r, y; };  // of a profile that turns about the upright axis
 
 class Builder {
 public:
+    explicit Builder(Detail detail) : finer_(detail == Detail::Portrait ? 2 : 1) {}
+
     Mesh finish() {
         smooth();
         for (auto& corner : mesh_.corners) mesh_.bounds.add(corner.at);
@@ -119,7 +121,7 @@ private:
     void turn(std::span<const Point> profile) {
         float widest = 0;
         for (auto& p : profile) widest = std::max(widest, p.r * std::max(stretch_.x, stretch_.z) * place_.scale);
-        int n = sides_ ? sides_ : coast_ > 0 ? 72 : std::clamp(int(9 + 5 * std::sqrt(widest)), 9, 32);
+        int n = sides_ ? sides_ : coast_ > 0 ? 72 : finer_ * std::clamp(int(9 + 5 * std::sqrt(widest)), 9, 32);
         auto at = [&](Point p, int i) {
             float angle = 2 * pi * (float(i % n) + 0.5f) / float(n), r = sides_ ? p.r / std::cos(pi / float(n)) : p.r;
             return put({r * std::cos(angle), p.y, r * std::sin(angle)});
@@ -133,9 +135,21 @@ private:
     }
     void turn(std::initializer_list<Point> profile) { turn(std::span(profile.begin(), profile.size())); }
 
+    std::vector<Point> bent(const std::vector<Point>& profile) const {  // smooth through the same points
+        std::vector<Point> smooth;
+        auto at = [&](size_t i) { return Vec2{profile[std::min(i, profile.size() - 1)].r, profile[std::min(i, profile.size() - 1)].y}; };
+        int steps = 4 * finer_;
+        for (size_t i = 0; i + 1 < profile.size(); ++i)
+            for (int k = i ? 1 : 0; k <= steps; ++k) {
+                Vec2 p = between(at(i ? i - 1 : 0), at(i), at(i + 1), at(i + 2), float(k) / float(steps));
+                smooth.push_back({std::max(0.0f, p.x), p.y});
+            }
+        return smooth;
+    }
+
     void arc(float from, float to, float radius, Point middle) {  // of a circle, from angle to angle
         std::vector<Point> profile;
-        int steps = std::max(3, int(std::ceil((to - from) / (pi / 7))));
+        int steps = finer_ * std::max(3, int(std::ceil((to - from) / (pi / 7))));
         for (int i = 0; i <= steps; ++i) {
             float angle = from + (to - from) * float(i) / float(steps);
             profile.push_back({std::max(0.0f, middle.r + radius * std::cos(angle)), middle.y + radius * std::sin(angle)});
@@ -178,6 +192,32 @@ private:
         face(std::array{b, c, back, front}, inside);
         face(std::array{d, a, front, back}, inside);
         face(std::array{a, b, c, d}, inside);
+    }
+
+    // Both sides of the board, cut into triangles from its corners inwards, and its edge.
+    void cut(std::vector<Vec2> outline, float thick) {
+        auto wedge = [](Vec2 a, Vec2 b, Vec2 c) { return (b.x - a.x) * (c.y - a.y) - (b.y - a.y) * (c.x - a.x); };
+        float area = 0;
+        for (size_t i = 2; i < outline.size(); ++i) area += wedge(outline[0], outline[i - 1], outline[i]);
+        if (area < 0) std::ranges::reverse(outline);
+        auto on = [&](Vec2 p, float side) { return Vec3(p.x, p.y, side * thick / 2); };
+        for (size_t i = 0; i < outline.size(); ++i) {
+            Vec2 a = outline[i], b = outline[(i + 1) % outline.size()], inwards = Vec2{a.y - b.y, b.x - a.x};
+            face(std::array{on(a, -1), on(b, -1), on(b, 1), on(a, 1)}, on((a + b) / 2 + inwards, 0));
+        }
+        while (outline.size() > 2) {
+            size_t n = outline.size(), i = 0;
+            auto isEar = [&] {
+                Vec2 a = outline[(i + n - 1) % n], b = outline[i], c = outline[(i + 1) % n];
+                auto within = [&](Vec2 p) { return p != a && p != b && p != c && wedge(a, b, p) >= 0 && wedge(b, c, p) >= 0 && wedge(c, a, p) >= 0; };
+                return wedge(a, b, c) > 0 && std::ranges::none_of(outline, within);
+            };
+            while (i < n && !isEar()) ++i;
+            i %= n;
+            for (float side : {-1.0f, 1.0f})
+                face(std::array{on(outline[(i + n - 1) % n], side), on(outline[i], side), on(outline[(i + 1) % n], side)}, on(outline[i], 0));
+            outline.erase(outline.begin() + long(i));
+        }
     }
 
     void path(const Shape& shape) {  // smooth through its points, a little above the ground
@@ -232,6 +272,7 @@ private:
     Vec3 stretch_;
     float rough_ = 0, coast_ = 0;
     int material_ = 0, sides_ = 0;
+    const int finer_;  // so many times the sides
 };
 
 const std::vector<Builder::Kind> Builder::kinds = {
@@ -258,7 +299,12 @@ const std::vector<Builder::Kind> Builder::kinds = {
     {"turned", [](Builder& b, const Shape& s) {
         std::vector<Point> profile;
         for (size_t i = 1; i < s.size.size(); i += 2) profile.push_back({s.size[i - 1], s.size[i]});
-        b.turn(profile);
+        b.turn(s.soft ? b.bent(profile) : profile);
+    }},
+    {"cut", [](Builder& b, const Shape& s) {
+        std::vector<Vec2> outline;
+        for (size_t i = 2; i < s.size.size(); i += 2) outline.push_back({s.size[i - 1], s.size[i]});
+        b.cut(outline, size(s, 0, 0.1f));
     }},
     {"plate", [](Builder& b, const Shape& s) {
         float x = size(s, 0, 1) / 2, z = size(s, 1, 2 * x) / 2;
@@ -269,13 +315,14 @@ const std::vector<Builder::Kind> Builder::kinds = {
 
 }  // namespace
 
-const Mesh& Shapes::mesh() const {
-    if (!*mesh_) {
-        Builder builder;
+const Mesh& Shapes::mesh(Detail detail) const {
+    auto& mesh = (*meshes_)[size_t(detail)];
+    if (!mesh) {
+        Builder builder(detail);
         builder.add(*this, "");
-        *mesh_ = std::make_unique<const Mesh>(builder.finish());
+        mesh = std::make_unique<const Mesh>(builder.finish());
     }
-    return **mesh_;
+    return *mesh;
 }
 
 }  // namespace pelagor

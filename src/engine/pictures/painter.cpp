@@ -3,6 +3,7 @@
 #include "engine/pictures/sheets.h"
 
 #include <array>
+#include <chrono>
 #include <cmath>
 #include <optional>
 #include <unordered_map>
@@ -74,6 +75,7 @@ struct Painter::Inside {
     std::vector<Part> parts;      // of these corners, with one sheet each
     Numbered<glGenBuffers, glDeleteBuffers> buffer;
     Numbered<glGenVertexArrays, glDeleteVertexArrays> array;
+    std::chrono::duration<float> making{};  // what took long, in this picture
 
     void add(std::span<const Corner> shape, const Texture* picture) {
         if (picture && !picture->sheet) return;
@@ -116,6 +118,7 @@ Painter::~Painter() = default;
 void Painter::begin(Vec2 size) {
     onCard<Sheets>().nextPicture();
     in_->size = size;
+    in_->making = {};
     in_->lastSizes = std::exchange(in_->sizes, {});
     in_->corners.clear();
     in_->parts.clear();
@@ -176,6 +179,15 @@ void Painter::show(const Pixels& pixels, const Box& to, const Tint& tint, Blend 
     sheet->set(pixels);
     Vec2 size{float(pixels.width), float(pixels.height)};
     copy(Texture{sheet, pixels.width, pixels.height, {}, {1 / size.x, 1 / size.y}}, {{}, size}, to, tint, blend);
+}
+
+const Texture* Painter::keptSoon(const std::string& name, const std::function<Pixels()>& make) {
+    constexpr std::chrono::milliseconds most{6};
+    if (in_->shows == Shows::Motion && in_->making > most && !onCard<Sheets>().keeps(name)) return nullptr;
+    auto start = std::chrono::steady_clock::now();
+    auto& texture = kept(name, make);
+    in_->making += std::chrono::steady_clock::now() - start;
+    return &texture;
 }
 
 void Painter::letter(const Letter& letter, float size, Vec2 pen, const Tint& tint, float outline) {

@@ -46,6 +46,8 @@ public:
 
     // A picture made when it is first asked for, and forgotten after a while without use.
     const Texture& kept(const std::string& name, const std::function<Pixels()>& make);
+    // The same of one that takes long: none while this picture has no time left for it. A later one will have.
+    const Texture* keptSoon(const std::string& name, const std::function<Pixels()>& make);
     enum class Blend { Over, Replace };               // Replace may be faster, for what has no transparent pixel
     // A part of it, in its pixels from its upper left corner, to its place.
     void copy(const Texture& picture, const Box& part, const Box& to, const Tint& tint = {}, Blend blend = Blend::Over);

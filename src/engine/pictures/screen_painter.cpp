@@ -73,8 +73,10 @@ private:
         auto seen = [&](Color color) { return material ? material->seen(color) : color; };
         Tint tint(faded(material ? seen(image.color) * material->get<Color>("_Color") : image.color));
         if (image.fill < 1) {
-            if (auto empty = theme().frame(name + ":empty")) paintFrame(painter_, name + ":empty", *empty, box_, zoom_, tint);
+            auto empty = theme().frame(name + ":empty");
+            if (empty) paintFrame(painter_, name + ":empty", *empty, box_, zoom_, tint);
             if (image.fill <= 0) return;
+            if (empty) return paintPart(name, filled(box_, image.fill, std::round(empty->line * zoom_)), tint);
             Box part = element_.clip, own = element_.bounds();
             part.size.x = std::min(part.size.x, own.corner.x + own.size.x * image.fill - part.corner.x);
             painter_.clip(part);
@@ -83,6 +85,7 @@ private:
         if ((style_ = frameOf(*element_.object, name))) material ? paintFrameOf(*material, name, tint) : paintFrame(painter_, name, *style_, box_, zoom_, tint);
         Color ink = seen(style_ && style_->ink.a > 0 ? style_->ink : sprite.tint);
         Vec2 side = box_.size * sprite.size, middle = box_.center() + lift();
+        if (sprite.figure) paint(sprite, *sprite.figure, tint, material);
         float turn = sprite.spin ? float(std::fmod(stage().realTime() * sprite.spin, 1)) : 0;
         if (!upright_ && !style_ && zoom_ == length(element_.up)) {  // a bare icon is drawn anew as it is turned: smoother than turning its picture
             painter_.lift();
@@ -108,13 +111,34 @@ private:
         int width = int(box_.size.x), height = int(box_.size.y);
         if (width < 8 || height < 8) return;
         auto name = "view " + std::to_string(int(*sprite.view)) + " " + std::to_string(sprite.seed) + " " + std::to_string(width) + "x" + std::to_string(height);
-        auto& picture = painter_.kept(name, [&] { return drawIslands(width, height, *sprite.view, sprite.seed); });
-        painter_.copy(picture, {{}, box_.size}, box_, tint, tint.a == 255 ? Painter::Blend::Replace : Painter::Blend::Over);
+        int part = sprite.blur > 0 ? 4 : 1;  // what is blurred needs few pixels
+        width /= part, height /= part;
+        auto& picture = painter_.kept(name, [&] {
+            auto view = drawIslands(width, height, *sprite.view, sprite.seed);
+            return sprite.blur > 0 ? blurred(view, sprite.blur * zoom_ / float(part)) : view;
+        });
+        painter_.copy(picture, {{}, {float(width), float(height)}}, box_, tint, tint.a == 255 ? Painter::Blend::Replace : Painter::Blend::Over);
     }
 
-    void paintPart(const std::string& name, const Box& box) {
+    // A bar in its track: both have round ends.
+    static Box filled(Box track, float part, float line) {
+        float height = track.size.y - 2 * line, width = track.size.x - 2 * line;
+        return {track.corner + Vec2{line, line}, {height + (width - height) * part, height}};
+    }
+
+    void paintPart(const std::string& name, const Box& box, Tint tint) {
         auto whole = [](Vec2 v) { return Vec2{std::round(v.x), std::round(v.y)}; };
-        if (auto style = theme().frame(name)) paintFrame(painter_, name, *style, {whole(box.corner), whole(box.size)}, zoom_, Tint(faded({})));
+        if (auto style = theme().frame(name)) paintFrame(painter_, name, *style, {whole(box.corner), whole(box.size)}, zoom_, tint);
+    }
+    void paintPart(const std::string& name, const Box& box) { paintPart(name, box, Tint(faded({}))); }
+
+    void paint(const Sprite& sprite, const Figure& figure, Tint tint, const Material* material) {
+        Box room{box_.corner + lift(), box_.size};
+        float line = style_ ? std::round(style_->line * zoom_) : 0, lip = style_ ? std::round(style_->lip * zoom_) : 0;
+        if (figure.fillsFrame()) room = {box_.corner + Vec2{line, line + lip}, box_.size - Vec2{2 * line, 2 * line + lip}};
+        Vec2 size = room.size * sprite.size;
+        float corner = style_ ? std::max(0.0f, style_->radius * zoom_ - line) : 25 * zoom_;  // without a frame of its own it lies on a card
+        paintFigure(painter_, sprite.name, figure, {room.center() - size / 2, size}, corner, tint, material);
     }
 
     void drawItself(const DrawsItself& component) {
@@ -155,7 +179,9 @@ private:
             float size = c.size * scale * zoom_;
             if (c.sprite >= 0) {
                 auto& sprite = sprites().find(layout.sprites[size_t(c.sprite)]);
-                paintIcon(painter_, sprite.icon, sprite.tint, {pen - Vec2{0, size * 0.2f}, {size, size}}, Tint(faded({})));
+                Box place{pen - Vec2{0, size * 0.2f}, {size, size}};
+                if (sprite.figure) paintFigure(painter_, sprite.name, *sprite.figure, place, 0, Tint(faded({})));
+                paintIcon(painter_, sprite.icon, sprite.tint, place, Tint(faded({})));
                 continue;
             }
             Color color = style_ && style_->ink.a > 0 ? style_->ink : text.tintOf(i);

@@ -24,6 +24,7 @@ bool Shape::parse(Shape& shape, std::string_view text) {
         else if (word == "rough" && numbers.size() == 1) shape.rough = numbers[0];
         else if (word == "coast" && numbers.size() == 1) shape.coast = numbers[0];
         else if (word == "glows" && numbers.empty()) shape.glows = true;
+        else if (word == "soft" && numbers.empty()) shape.soft = true;
         else if (word == "sides" && numbers.size() == 1) shape.sides = int(numbers[0]);
         else if (Color tint; numbers.empty() && Color::parse(tint, word)) shape.tint = word;
         else return false;

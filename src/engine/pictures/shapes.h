@@ -4,17 +4,18 @@
 //
 //   box W H D      block W          cylinder W H [upper W]    cone W H        ball W [H]     dome W [H]
 //   ring W THICK   plate W [D]      roof W H D                rock W [H D]    turned R Y R Y …, a profile from below
-//   path W X Z X Z …, a way along these points
+//   path W X Z X Z …, a way along these points        cut D X Y X Y …, an outline sawn from a board
 //
 // Then, in any order: a tint of the theme, "at X Y Z" (again for each further copy), "turn X Y Z", "scale S",
 // "round R" for the edges of a box, "rough R" for an uneven surface, "coast R" for a winding outline, "sides N",
-// and "glows" for what has light of its own. Other first words are groups of
-// shapes from content/data/Shapes.json, with their height.
+// "soft" for a turned profile that bends through its points, and "glows" for what has light of its own. Other first words
+// are groups of shapes from content/data/Shapes.json, with their height.
 #pragma once
 #include "engine/objects/assets.h"
 #include "engine/objects/geometry.h"
 #include "engine/pictures/material.h"
 
+#include <array>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -29,7 +30,7 @@ struct Shape {
     Vec3 turn;
     float scale = 1, round = 0, rough = 0, coast = 0;
     int sides = 0;
-    bool glows = false;
+    bool soft = false, glows = false;
 
     static bool parse(Shape& shape, std::string_view text);
     std::string text;
@@ -47,14 +48,17 @@ struct Mesh {
     Bounds bounds;
 };
 
-// What a thing is made of. Copies share the mesh, which is made when somebody first looks at it.
+enum class Detail { Scene, Portrait };  // a single figure is seen from near
+
+// What a thing is made of. Copies share the meshes, which are made when somebody first looks at them.
 class Shapes : public std::vector<Shape> {
 public:
-    const Mesh& mesh() const;
-    void changed() { mesh_ = std::make_shared<std::unique_ptr<const Mesh>>(); }
+    const Mesh& mesh(Detail detail = Detail::Scene) const;
+    void changed() { meshes_ = std::make_shared<Meshes>(); }
 
 private:
-    std::shared_ptr<std::unique_ptr<const Mesh>> mesh_ = std::make_shared<std::unique_ptr<const Mesh>>();
+    using Meshes = std::array<std::unique_ptr<const Mesh>, 2>;
+    std::shared_ptr<Meshes> meshes_ = std::make_shared<Meshes>();
 };
 template <> inline constexpr Type typeOf<Shapes> = listType<Shapes, Shape>(Kind::List);
 

@@ -25,6 +25,7 @@ class Sheets {
 public:
     void nextPicture();
     long pictures() const { return pictures_; }
+    bool keeps(const std::string& name) const { return kept_.contains(name); }
     const Texture& kept(const std::string& name, const std::function<Pixels()>& make);
 
     struct Sign { Texture picture; int left = 0, top = 0; };  // a letter, and where it stands from the pen

@@ -7,7 +7,7 @@
 
 namespace pelagor {
 
-const Fields SpriteCatalogue::Entry::fields{FIELDS(Entry, icon, frame, tints, size, spin, native, view)};
+const Fields SpriteCatalogue::Entry::fields{FIELDS(Entry, icon, frame, figure, tints, size, spin, native, view, blur)};
 
 void SpriteCatalogue::load(const std::string& path) {
     exact_.clear(), patterns_.clear(), found_.clear();
@@ -36,10 +36,16 @@ Sprite SpriteCatalogue::make(const std::string& name) const {
     const Entry* entry = nullptr;
     std::string star;
     if (auto at = exact_.find(name); at != exact_.end()) entry = &at->second;
-    else if (theme().frame(name)) return {.frame = name, .known = true};
+    else if (theme().frame(name)) return {.name = name, .frame = name, .known = true};
     else for (auto& [pattern, other] : patterns_) if (auto part = starOf(name, pattern)) { entry = &other, star = *part; break; }
     if (!entry) return {};
-    Sprite sprite{.frame = entry->frame, .spin = entry->spin, .native = entry->native, .view = entry->view, .seed = hashOf(name), .known = true};
+    Sprite sprite{.name = name, .frame = entry->frame, .spin = entry->spin, .native = entry->native, .view = entry->view, .blur = entry->blur,
+                  .seed = hashOf(name), .known = true};
+    if (entry->figure) {
+        auto figure = std::make_shared<Figure>(*entry->figure);
+        figure->model = replaceAll(figure->model, "*", star);
+        sprite.figure = figure;
+    }
     auto icons = split(entry->icon, " ");
     if (icons.front() == "*") {
         sprite.icon = fonts().icon(replaceAll(lowerCase(star), "_", "-"));
@@ -47,7 +53,7 @@ Sprite SpriteCatalogue::make(const std::string& name) const {
     }
     if (!sprite.icon.face && !icons.empty()) sprite.icon = fonts().icon(oneOf(icons, name));
     if (!entry->tints.empty()) sprite.tint = oneOf(entry->tints, name);
-    sprite.size = entry->size ? entry->size : sprite.frame.empty() ? 1 : 0.64f;
+    sprite.size = entry->size ? entry->size : sprite.frame.empty() || sprite.figure ? 1 : 0.64f;
     return sprite;
 }
 

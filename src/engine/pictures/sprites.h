@@ -1,4 +1,5 @@
-// Sprites are drawn, not stored: content/sprites.json gives each name an icon of the icon font, a tint and a frame.
+// Sprites are drawn, not stored: content/sprites.json gives each name an icon of the icon font, a tint and a frame, or a
+// figure (see figures.h).
 // For the names of the icons:   build/dev/pelagor --icons
 //
 //     "12_btn_SellCommon": { "frame": "button" },
@@ -6,14 +7,16 @@
 //
 // A star stands for any letters. Names without one come first, then frames of the theme, then the first pattern that fits.
 // Of several icons or tints a name always gets the same one; a star among the icons is what the pattern's star stood for,
-// if there is such an icon: "sword@icon" shows a sword.
+// if there is such an icon: "sword@icon" shows a sword. In a figure's model it stands for the same.
 #pragma once
 #include "base/fields.h"
 #include "engine/objects/geometry.h"
+#include "engine/pictures/figures.h"
 #include "engine/pictures/font.h"
 #include "engine/pictures/landscape.h"
 
 #include <map>
+#include <memory>
 #include <optional>
 #include <string>
 #include <unordered_map>
@@ -22,13 +25,15 @@
 namespace pelagor {
 
 struct Sprite {
-    std::string frame;
+    std::string name, frame;
     Letter icon;
     Color tint;
-    float size = 1;      // of the icon, of the shorter side
+    std::shared_ptr<const Figure> figure;
+    float size = 1;      // of the icon or figure, of the shorter side
     float spin = 0;      // turns in a second: something is going on
     Vec2 native{96, 96}; // its own size
     std::optional<Daytime> view;  // a painted landscape behind it all
+    float blur = 0;      // of the landscape, in units of the reference screen
     unsigned seed = 0;
     bool known = false;  // in the catalogue
 };
@@ -41,7 +46,8 @@ public:
     struct Entry {
         std::string icon, frame;
         std::vector<Color> tints;
-        float size = 0, spin = 0;  // size 0: as its frame suggests
+        std::optional<Figure> figure;
+        float size = 0, spin = 0, blur = 0;  // size 0: as its frame suggests
         Vec2 native{96, 96};
         std::optional<Daytime> view;
         static const Fields fields;

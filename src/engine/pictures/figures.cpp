@@ -1,0 +1,156 @@
+#include "engine/pictures/figures.h"
+
+#include "base/log.h"
+#include "base/text.h"
+#include "engine/motion/clip_player.h"
+#include "engine/objects/stage.h"
+#include "engine/pictures/portrait.h"
+#include "engine/pictures/renderers.h"
+#include "engine/pictures/trees.h"
+
+#include <cmath>
+
+namespace pelagor {
+
+const Fields Figure::fields{FIELDS(Figure, model, pose, solid, show, turn, view, ground, edge, fade)};
+
+namespace {
+
+constexpr Color ink{0.06f, 0.08f, 0.2f};
+
+// Everything that a figure consists of, and how much room it takes as the eye sees it.
+class Sitter {
+public:
+    explicit Sitter(const Figure& figure) {
+        Quat turn = (Quat::euler({figure.turn.y, 0, 0}) * Quat::euler({0, figure.turn.x, 0})).inverse();
+        view = {.right = turn * Vec3(-1, 0, 0), .up = turn * Vec3(0, 1, 0), .forward = turn * Vec3(0, 0, -1), .deep = false};
+        add(figure.solid, {});
+        if (!figure.model.empty()) {
+            if (auto asset = stage().assets.load<Object>(figure.model)) add(*posed(*asset, figure.pose), {});
+            else logError("no model is called \"" + figure.model + '"');
+        }
+    }
+
+    std::vector<Solid> solids;
+    View view;
+    Bounds whole, head;
+
+private:
+    static std::unique_ptr<Object> posed(const Object& asset, const std::string& pose) {
+        auto model = copyTree(asset);
+        if (pose.empty()) return model;
+        auto words = split(pose, " ");
+        if (auto* clip = clipNamed(words[0])) {
+            Puppet puppet(*model);
+            puppet.pose(*clip, words.size() > 1 ? parseNumber<float>(words[1]).value_or(0) : 0);
+            puppet.show();
+        }
+        return model;
+    }
+
+    void add(const Object& o, const Frame& above) {
+        Frame frame = frameBelow(above, o);
+        size_t first = solids.size();
+        if (auto solid = o.get<SolidRenderer>()) add(solid->shapes, frame);
+        for (auto& child : o.children()) if (child->isOn()) add(*child, frame);
+        if (o.name() == "Head") for (auto& solid : std::span(solids).subspan(first)) head.add(seen(solid));
+    }
+
+    void add(const Shapes& shapes, const Frame& frame) {
+        if (shapes.empty()) return;
+        auto& mesh = shapes.mesh(Detail::Portrait);
+        solids.push_back({&mesh, &mesh.materials, frame});
+        whole.add(seen(solids.back()));
+    }
+
+    Bounds seen(const Solid& solid) const {
+        Bounds bounds;
+        for (auto& corner : solid.mesh->corners) bounds.add(view.own(solid.frame.at(corner.at)));
+        return bounds;
+    }
+};
+
+// What the picture shows: its middle, and how many pixels a unit has.
+struct Cutting { Vec2 middle; float zoom; };
+
+Cutting cutting(const Figure& figure, const Sitter& sitter, Vec2 size, float line) {
+    if (figure.show == Figure::Show::Scene) return {figure.view.xy(), std::min(size.x, size.y) / figure.view.z};
+    Vec3 whole = sitter.whole.size(), head = sitter.head.size();
+    Vec2 middle = sitter.whole.center().xy();
+    bool hasFace = head.y > 0.33f * whole.y;  // or else it is on the body
+    if (figure.fillsFrame() && hasFace) {     // from the hat down, as far as there is room
+        bool near = figure.show == Figure::Show::Head;
+        float zoom = std::min(size.x / (head.x * (near ? 1.1f : 1.25f)), size.y / (head.y * (near ? 1.2f : 1.7f)));
+        float high = size.y / zoom, above = (line + 0.05f * std::min(size.x, size.y)) / zoom;
+        return {{sitter.head.center().x, whole.y < high ? middle.y : sitter.head.high.y + above - high / 2}, zoom};
+    }
+    float floor = figure.ground ? 0.05f * size.y : 0;
+    float zoom = std::min((size.x - 2 * line - 2) / whole.x, (size.y - 2 * line - 2 - floor) / whole.y);
+    if (figure.ground) middle.y = sitter.whole.low.y + (size.y / 2 - floor - line) / zoom;
+    return {middle, zoom};
+}
+
+// How much of each pixel a line around the picture covers.
+std::vector<float> outline(const Pixels& picture, float line) {
+    std::vector<float> cover(picture.data.size());
+    int reach = int(line + 1);
+    auto alpha = [&](int x, int y) { return x < 0 || y < 0 || x >= picture.width || y >= picture.height ? 255 : picture.at(x, y) >> 24; };
+    for (int y = 0; y < picture.height; ++y)
+        for (int x = 0; x < picture.width; ++x) {
+            auto own = alpha(x, y);
+            if (own == 0 || std::min({alpha(x - 1, y), alpha(x + 1, y), alpha(x, y - 1), alpha(x, y + 1)}) == 255) continue;
+            for (int v = std::max(0, y - reach); v <= std::min(picture.height - 1, y + reach); ++v)
+                for (int u = std::max(0, x - reach); u <= std::min(picture.width - 1, x + reach); ++u) {
+                    auto& there = cover[size_t(v * picture.width + u)];
+                    there = std::max(there, std::clamp(line + 1 - std::hypot(float(u - x), float(v - y)), 0.0f, 1.0f) * float(own) / 255);
+                }
+        }
+    return cover;
+}
+
+}  // namespace
+
+Pixels Figure::draw(int width, int height, float corner) const {
+    Sitter sitter(*this);
+    Vec2 size{float(width), float(height)};
+    float line = edge * (0.7f + std::min(size.x, size.y) / 260);
+    auto [middle, zoom] = cutting(*this, sitter, size, line);
+    View& view = sitter.view;
+    view.eye = view.right * middle.x + view.up * middle.y + view.forward * (sitter.whole.low.z - 1);
+    view.middle = size / 2, view.zoom = zoom;
+    auto drawn = drawPortrait(sitter.solids, view, size);
+    auto around = edge > 0 ? outline(drawn, line) : std::vector<float>(drawn.data.size());
+
+    Pixels picture(width, height);
+    Vec3 feet = view.project(view.own({}));
+    float wide = (sitter.whole.size().x * 0.3f + 0.3f) * zoom;
+    for (int y = 0; y < height; ++y)
+        for (int x = 0; x < width; ++x) {
+            Vec2 p{float(x) + 0.5f, float(y) + 0.5f};
+            if (ground) picture.lay(x, y, ink, 0.5f * std::clamp(1 - std::hypot((p.x - feet.x) / wide, (size.y - p.y - feet.y) / wide * 4), 0.0f, 1.0f));
+            picture.lay(x, y, ink, around[size_t(y * width + x)]);
+            picture.lay(x, y, unpack(drawn.at(x, y)));
+            float kept = fade > 0 ? std::clamp(2 * (1 - std::hypot(p.x / size.x - 0.5f, p.y / size.y - 0.5f) * 2 / fade), 0.0f, 1.0f) : 1;
+            if (fillsFrame()) kept *= std::clamp(0.5f - outside(p - size / 2, size / 2, corner), 0.0f, 1.0f);
+            if (kept == 1) continue;
+            Color color = unpack(picture.at(x, y));
+            picture.at(x, y) = pack(color.with(color.a * kept));
+        }
+    return picture;
+}
+
+void paintFigure(Painter& painter, const std::string& name, const Figure& figure, const Box& box, float corner, Tint tint, const Material* material) {
+    int width = int(box.size.x), height = int(box.size.y);
+    if (width < 2 || height < 2) return;
+    auto key = "figure " + name + " " + std::to_string(width) + "x" + std::to_string(height);
+    if (material) key += " " + material->shader + std::to_string(material->get<float>("_Hue"));
+    auto* picture = painter.keptSoon(key, [&] {
+        auto pixels = figure.draw(width, height, corner);
+        if (material) for (auto& pixel : pixels.data) pixel = pack(material->seen(unpack(pixel)));
+        return pixels;
+    });
+    Vec2 size{float(width), float(height)}, at = box.center() - size / 2;
+    if (picture) painter.copy(*picture, {{}, size}, {{std::round(at.x), std::round(at.y)}, size}, tint);
+}
+
+}  // namespace pelagor

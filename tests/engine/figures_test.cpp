@@ -1,0 +1,63 @@
+#include "engine/pictures/figures.h"
+
+#include "base/json.h"
+#include "engine/pictures/frames.h"
+#include "engine/pictures/renderers.h"
+#include "tests/engine/stage_fixture.h"
+
+using namespace pelagor;
+
+namespace {
+
+struct Figures : Engine {
+    Figures() { registerScene(); }
+    static Pixels draw(const char* json, int width = 100, int height = 100) { return fromJson<Figure>(json).draw(width, height, 20); }
+    static Color at(const Pixels& picture, int x, int y) { return unpack(picture.at(x, y)); }
+    static bool isRed(Color c) { return c.a == 1 && c.r > 0.3f && c.r > 2 * c.g; }
+};
+
+}  // namespace
+
+TEST_F(Figures, AThingFillsItsPictureWithADarkLineAroundIt) {
+    auto picture = draw(R"({"solid": ["box 1 1 1 #ff0000"]})");
+    EXPECT_TRUE(isRed(at(picture, 50, 50)));
+    EXPECT_TRUE(isRed(at(picture, 6, 50)) && isRed(at(picture, 50, 93)));
+    EXPECT_LT(at(picture, 1, 50).r, 0.2f);
+    EXPECT_GT(at(picture, 1, 50).a, 0.5f);
+    auto wide = draw(R"({"solid": ["box 2 1 1 #ff0000"]})");
+    EXPECT_EQ(at(wide, 50, 10).a, 0);
+}
+
+TEST_F(Figures, OutlinesMayRunInwardsAndEitherWayRound) {
+    for (auto* arrow : {"cut 0.2 0 0 2 0 1 1 2 2 0 2 #ff0000", "cut 0.2 0 2 2 2 1 1 2 0 0 0 #ff0000"}) {
+        auto picture = draw((R"({"solid": [")" + std::string(arrow) + R"("]})").c_str());
+        EXPECT_TRUE(isRed(at(picture, 70, 50))) << "x grows to the left";
+        EXPECT_TRUE(isRed(at(picture, 20, 10)) && isRed(at(picture, 20, 90)));
+        EXPECT_EQ(at(picture, 15, 50).a, 0) << "the notch";
+    }
+}
+
+TEST_F(Figures, AHeadFillsItsFrameAndIsCutToItsCorners) {
+    auto head = draw(R"({"model": "12-01-0003@skin", "show": "head"})");
+    EXPECT_EQ(at(head, 50, 99).a, 1) << "somebody has shoulders";
+    EXPECT_EQ(at(head, 1, 98).a, 0);
+    auto whole = draw(R"({"model": "12-01-0003@skin"})");
+    EXPECT_EQ(at(whole, 10, 50).a, 0) << "all of him is slender";
+}
+
+TEST_F(Figures, APoseIsAMomentOfAClip) {
+    auto still = draw(R"({"model": "12-01-0001@skin"})"), cheering = draw(R"({"model": "12-01-0001@skin", "pose": "cheer 0.1"})");
+    EXPECT_NE(still.data, cheering.data);
+    LogCapture log;
+    draw(R"({"model": "12-01-0001@skin", "pose": "no such clip"})");
+    draw(R"({"model": "nobody"})");
+    EXPECT_TRUE(log.has("no clip is called \"no\"") && log.has("no model is called \"nobody\""));
+}
+
+TEST_F(Figures, AFrameAroundAHoleDarkensItsCornersOnly) {
+    FrameStyle hole{.radius = 30, .rim = {1, 1, 0}, .line = 4, .around = {0, 0, 0, 0.5f}};
+    auto picture = hole.draw(100, 100, 1);
+    EXPECT_NEAR(at(picture, 1, 1).a, 0.5f, 0.01f);
+    EXPECT_EQ(at(picture, 50, 50).a, 0);
+    EXPECT_EQ(at(picture, 1, 50), Color(1, 1, 0));
+}
