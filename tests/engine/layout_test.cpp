@@ -189,3 +189,56 @@ TEST_F(Layout, AGridFillsItsColumnsAndCanBeReplacedInPart) {
     EXPECT_EQ(left("b") - left("grid"), 300);
     EXPECT_EQ(top("c"), low("a"));
 }
+
+TEST_F(Layout, WhatLiesOverItsParentKeepsItsDistances) {
+    struct { const char* where; Box expected; } cases[] = {  // on a sheet of 1000 x 600, from its lower left corner
+        {"top right 8 20", {{892, 530}, {100, 50}}},
+        {"center -10 30", {{440, 305}, {100, 50}}},
+        {"left 16 3", {{16, 278}, {100, 50}}},
+        {"fill 10", {{10, 10}, {980, 580}}},
+        {"fill 40 150 60 36", {{40, 36}, {900, 414}}},
+        {"top fill 30 8", {{30, 542}, {940, 50}}},
+        {"bottom fill 0 8 560", {{0, 8}, {440, 50}}},
+        {"right fill 28 24", {{872, 24}, {100, 552}}},
+    };
+    auto sheet = make(R"({ "obj_Sheet": { "at": "center", "size": [1000, 600], "img_A": { "size": [100, 50] } } })");
+    for (auto& [where, expected] : cases) {
+        lieOver(*findChild(sheet, "img_A"), where);
+        Box own = at("img_A");
+        EXPECT_EQ((Box{own.corner - at("obj_Sheet").corner, own.size}), expected) << where;
+    }
+}
+
+TEST_F(Layout, WhatIsShrunkStaysInside) {
+    make(R"({ "obj_Small": { "at": "center", "size": [400, 200], "lay": "row", "obj_A": { "size": [600, 100] }, "obj_B": { "size": [600, 300] } } })");
+    EXPECT_GE(left("obj_A"), left("obj_Small") - 1);
+    EXPECT_LE(right("obj_B"), right("obj_Small") + 1);
+    EXPECT_LE(right("obj_A"), left("obj_B"));
+    EXPECT_LE(top("obj_B"), top("obj_Small") + 1);
+}
+
+TEST_F(Layout, APanelWithASizeWrapsItsTexts) {
+    make(R"({ "uiToolbar_A": { "at": "center", "size": [500, 0], "txt_Text": "A text that is a good deal longer than this panel is wide, and goes on over several lines" } })");
+    EXPECT_EQ(at("uiToolbar_A").size.x, 500);
+    EXPECT_GT(at("txt_Text").size.y, 120);
+    EXPECT_EQ(findChild(root, "txt_Text")->rect.fit, 1);
+}
+
+TEST_F(Layout, SidesStretchAndEqualCellsStayEqual) {
+    make(R"({ "uiForm_A": { "obj_Left": { "at": "left fill", "size": [300, 0], "lay": "column", "btn_A": {} },
+        "obj_Row": { "lay": "row", "size": [1000, 100], "obj_A": { "txt_A": "One" }, "obj_B": { "txt_B": "One" }, "obj_C": { "txt_C": "One" } } } })");
+    EXPECT_GT(at("obj_Left").size.y, 900);
+    EXPECT_FLOAT_EQ(at("obj_A").size.x, at("obj_B").size.x);
+    EXPECT_FLOAT_EQ(at("obj_A").size.x, at("obj_C").size.x);
+}
+
+TEST_F(Layout, OnNarrowScreensTheWidthDecides) {
+    for (Vec2 screen : {Vec2{1024, 768}, {1080, 1920}, {1280, 720}, {2340, 1080}}) {
+        stage().input.screen = screen;
+        make(R"({ "uiForm_Wide": { "obj_A": { "at": "top left", "size": [1000, 100] }, "obj_B": { "at": "top right", "size": [800, 100] } } })");
+        EXPECT_LE(right("obj_A"), left("obj_B")) << screen.x;
+        EXPECT_LE(right("obj_B"), screen.x) << screen.x;
+        stage().destroy(findChild(root, "uiForm_Wide"));
+        stage().step(0);
+    }
+}

@@ -87,3 +87,14 @@ TEST_F(TextTest, LinksAreFoundUnderAPoint) {
     text->preferred(600);
     EXPECT_EQ(text->tintOf(4), Color());
 }
+
+TEST_F(TextTest, AShrunkTextKeepsOneLayoutWhileItIsDrawn) {
+    text->text = "Periwinkle";  // one word, wider than its room however small it is
+    Vec2 room{60, 40};
+    float scale = text->fit(room);
+    EXPECT_LT(scale, 1);
+    auto& layout = text->laidOut(room.x / scale);
+    auto* first = &layout.characters.front();
+    text->penAt(*first, {{}, room});
+    EXPECT_EQ(&text->laidOut(room.x / scale).characters.front(), first);
+}

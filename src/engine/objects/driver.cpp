@@ -152,7 +152,7 @@ private:
         lay(name);
         Vec2 from = stage().input.position, to = from;
         auto way = take(where);
-        float far = number(where) * stage().input.screen.y / 1080;
+        float far = number(where) * unitOf(stage().input.screen);
         if (way == "to") to = aim(where).second;
         else if (way == "up" || way == "down") to.y += way == "up" ? far : -far;
         else if (way == "left" || way == "right") to.x += way == "right" ? far : -far;

@@ -3,13 +3,17 @@
 #include "engine/objects/stage.h"
 #include "engine/screens/controls.h"
 
+#include <algorithm>
+
 namespace pelagor {
+
+float unitOf(Vec2 screen) { return std::min(screen.x / screenSize.x, screen.y / screenSize.y); }
 
 Frame frameBelow(const Frame& parent, const Object& o) {
     Ref<Canvas> canvas = parent.element ? Ref<Canvas>() : o.get<Canvas>();
     if (canvas && canvas->mode != Canvas::Mode::World) {
         Vec2 screen = stage().input.screen;
-        float factor = screen.y / 1080;
+        float factor = unitOf(screen);
         return {screen / 2, {}, {factor, factor, factor}, screen / factor, {0.5f, 0.5f}, true};
     }
     Vec3 local = o.position;

@@ -22,6 +22,11 @@ void move(Object& object, Vec3 inOwnAxes);
 void turn(Object& object, Vec3 degreesInOwnAxes);
 void lookAt(Object& object, Vec3 worldPoint);
 
+// Screen elements count in units of a screen of 1920 x 1080. On a narrower one the width decides how large they are, so
+// that nothing leaves the picture.
+inline constexpr Vec2 screenSize{1920, 1080};
+float unitOf(Vec2 screen);  // in pixels
+
 // The rectangle of a screen element in its own units; (0, 0) is its pivot.
 Box ownRect(const Object& element);
 

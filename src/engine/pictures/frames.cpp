@@ -4,7 +4,7 @@
 
 namespace pelagor {
 
-const Fields FrameStyle::fields{FIELDS(FrameStyle, radius, top, bottom, rim, line, shine, around, lip, lipTint, shadow, spread, inset, drop, ink, sign, signTint)};
+const Fields FrameStyle::fields{FIELDS(FrameStyle, radius, top, bottom, rim, line, shine, around, lip, lipTint, shadow, spread, inset, drop, ink, sign, signTint, pad)};
 
 // Breaks up the steps of a large, faint gradient.
 static float grain(int x, int y) {

@@ -24,6 +24,7 @@ struct FrameStyle {
     Color ink{0, 0, 0, 0};      // of the text on it; transparent: the text's own
     std::string sign;           // an icon before the text
     Color signTint;
+    float pad = 20;             // free space around what it holds
     static const Fields fields;
 
     Pixels draw(int width, int height, float zoom) const;

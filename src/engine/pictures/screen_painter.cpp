@@ -1,5 +1,6 @@
 #include "engine/pictures/screen_painter.h"
 
+#include "engine/objects/space.h"
 #include "engine/objects/stage.h"
 #include "engine/pictures/landscape.h"
 #include "engine/pictures/material.h"
@@ -39,7 +40,7 @@ class Drawing {
 public:
     Drawing(Painter& painter, const Element& element) : painter_(painter), element_(element), zoom_(length(element.up)) {
         upright_ = element.right.y == 0 && element.right.x > 0 && element.up.x == 0 && element.up.y > 0 && element.right.x == element.up.y;
-        float usual = painter.size().y / screenSize.y;
+        float usual = unitOf(painter.size());
         if (std::abs(zoom_ / usual - 1) > 0.001f && !painter.isCalm(element.object->id(), zoom_)) upright_ = false, zoom_ = usual;
         if (!upright_) tilt();
         Box whole{place(element.rect.corner), element.rect.size * zoom_};
@@ -56,7 +57,7 @@ public:
         if (image && image->running()) paint(*image);
         for (auto& component : o.components())
             if (auto* own = dynamic_cast<const DrawsItself*>(component.get()); own && component->running()) drawItself(*own);
-        if (auto slider = o.get<Slider>(); slider && slider->running()) paint(*slider);
+        if (auto slider = o.get<Slider>(); slider && slider->running() && !isBar(o)) paint(*slider);
         if (auto text = o.get<Text>(); text && text->running()) paint(*text);
     }
 
@@ -65,6 +66,11 @@ private:
     Vec2 place(Vec2 own) const { return upright_ ? element_.toPixels(own) : own * zoom_; }
     Color faded(Color color) const { return color.with(color.a * element_.alpha); }
 
+    static bool isBar(const Object& o) {
+        auto image = o.get<Image>();
+        return image && !image->sprite->empty();
+    }
+
     void paint(const Image& image) {
         if (image.sprite->empty() || image.color->a <= 0) return;
         auto& sprite = spriteOf(*element_.object, image);
@@ -72,13 +78,17 @@ private:
         auto* material = image.material.get();
         auto seen = [&](Color color) { return material ? material->seen(color) : color; };
         Tint tint(faded(material ? seen(image.color) * material->get<Color>("_Color") : image.color));
-        if (image.fill < 1) {
+        auto slider = element_.object->get<Slider>();
+        float fill = slider ? slider->part() : *image.fill;
+        if (fill < 1) {
             auto empty = theme().frame(name + ":empty");
             if (empty) paintFrame(painter_, name + ":empty", *empty, box_, zoom_, tint);
-            if (image.fill <= 0) return;
-            if (empty) return paintPart(name, filled(box_, image.fill, std::round(empty->line * zoom_)), tint);
+            if (fill <= 0) return;
+            if (empty && !image.rises) return paintPart(name, filled(box_, fill, std::round(empty->line * zoom_)), tint);
             Box part = element_.clip, own = element_.bounds();
-            part.size.x = std::min(part.size.x, own.corner.x + own.size.x * image.fill - part.corner.x);
+            Vec2 end = own.corner + own.size * fill - part.corner;
+            if (image.rises) part.size.y = std::min(part.size.y, end.y);
+            else part.size.x = std::min(part.size.x, end.x);
             painter_.clip(part);
         }
         if (sprite.view) paintView(sprite, tint);
@@ -96,7 +106,7 @@ private:
         } else {
             paintIcon(painter_, sprite.icon, ink, {middle - side / 2, side}, tint, turn);
         }
-        if (image.fill < 1) painter_.clip(element_.clip);
+        if (fill < 1) painter_.clip(element_.clip);
     }
 
     void paintFrameOf(const Material& material, const std::string& name, Tint tint) {
@@ -149,7 +159,7 @@ private:
 
     void paint(const Slider& slider) {
         float knob = std::min(44 * zoom_, box_.size.y), track = knob * 0.4f, way = box_.size.x - knob;
-        float part = slider.most > slider.least ? (slider.value() - slider.least) / (slider.most - slider.least) : 0;
+        float part = slider.part();
         Vec2 left{box_.corner.x, box_.center().y};
         paintPart("track", {left + Vec2{knob / 2 - track / 2, -track / 2}, {way + track, track}});
         paintPart("bar", {left + Vec2{knob / 2 - track / 2, -track / 2}, {way * part + track, track}});

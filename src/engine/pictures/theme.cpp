@@ -4,6 +4,7 @@
 #include "base/log.h"
 #include "engine/pictures/font.h"
 #include "engine/pictures/sprites.h"
+#include "engine/screens/looks.h"
 
 namespace pelagor {
 
@@ -21,8 +22,14 @@ void Theme::load(const std::string& content) {
     if (auto* sizes = file.find("sizes")) for (auto& size : sizes->items) sizes_[size.name] = float(size.number());
     if (auto* frames = file.find("frames"))
         for (auto& frame : frames->items)
-            guarded((path + ": " + frame.name).c_str(), [&] { readJson(frame, typeOf<FrameStyle>, &frames_[frame.name]); });
+            guarded((path + ": " + frame.name).c_str(), [&] {
+                auto* whole = this->frame(frame.name.substr(0, frame.name.find(':')));  // a state says only what it changes
+                FrameStyle style = whole ? *whole : FrameStyle();
+                readJson(frame, typeOf<FrameStyle>, &style);
+                frames_[frame.name] = style;
+            });
     sprites().load(content + "/sprites.json");
+    looks().load(content + "/looks.json");
 }
 
 std::optional<Color> Theme::tint(std::string_view name) const {

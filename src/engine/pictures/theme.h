@@ -1,4 +1,5 @@
-// The look of everything: tints, text sizes, frames and fonts, from content/theme.json.
+// The look of everything: tints, text sizes, frames and fonts, from content/theme.json. A state of a frame, such as
+// "button:pressed", says only what it changes.
 #pragma once
 #include "engine/objects/geometry.h"
 #include "engine/pictures/frames.h"
@@ -12,9 +13,9 @@ namespace pelagor {
 
 class Theme {
 public:
-    void load(const std::string& content);  // the folder; its sprites too
+    void load(const std::string& content);  // the folder; its sprites and looks too
     std::optional<Color> tint(std::string_view name) const;  // none for a name that the theme doesn't have
-    float size(std::string_view name) const;                 // "small", "normal", "large", in units of the reference screen
+    float size(std::string_view name) const;                 // "small", "normal", "title", in units of the reference screen
     const FrameStyle* frame(std::string_view name) const;    // "button", or "button:pressed" for a state of it
 
 private:

@@ -4,8 +4,10 @@
 #include "base/log.h"
 #include "engine/objects/stage.h"
 #include "engine/screens/controls.h"
+#include "engine/screens/looks.h"
 #include "engine/screens/screen_words.h"
 
+#include <algorithm>
 #include <map>
 #include <unordered_map>
 
@@ -30,7 +32,7 @@ public:
     ~Maker() { current = outer_; }
 
     std::unique_ptr<Object> make(const Json& tree) {
-        fill(*top_, tree);
+        make(*top_, tree);
         for (auto& [component, json] : later_)
             for (auto& field : json->items) set(*component, field);
         return std::move(top_);
@@ -45,16 +47,25 @@ public:
     }
 
 private:
-    void fill(Object& o, const Json& tree) {
+    void make(Object& o, const Json& tree) {
         furnishByName(o, tree);
-        if (tree.kind == Json::Kind::Text) o.getOrAdd<Text>()->text = tree.text;  // "txt_Title": "Settings" is short for { "text": "Settings" }
-        if (!tree.isTree()) return;
-        for (auto& item : tree.items)
-            guarded((file_ + ": " + o.name() + ": " + item.name).c_str(), [&] {
-                if (item.name == "with" || applyWord(o, item)) return;
-                if (item.kind != Json::Kind::Text && !item.isTree()) throw DataError("neither a word of the format nor a child");
-                fill(*childrenOf(o).addChild(item.name), item);
-            });
+        fill(o, tree);
+    }
+
+    void fill(Object& o, const Json& tree) {
+        auto each = [&](bool words, const auto& use) {
+            for (auto& item : tree.items)
+                if (isWord(item) == words) guarded((file_ + ": " + o.name() + ": " + item.name).c_str(), [&] { use(item); });
+        };
+        each(true, [&](const Json& word) { applyWord(o, word); });
+        std::vector<Object*> brought;  // by the object's name, such as the parts of a drop-down
+        for (auto& child : o.children()) brought.push_back(child.get());
+        each(false, [&](const Json& item) {
+            if (!isChild(item)) throw DataError("neither a word of the format nor a child");
+            auto given = std::ranges::find(brought, item.name, &Object::name);
+            if (given != brought.end()) fill(**given, item);
+            else make(*childrenOf(o).addChild(item.name), item);
+        });
         if (auto* with = tree.find("with")) guarded((file_ + ": " + o.name()).c_str(), [&] { attach(o, *with); });  // last: they may look up children
     }
 
@@ -100,7 +111,7 @@ private:
 
 }  // namespace
 
-std::unique_ptr<Object> makeTree(const Json& tree, const std::string& file) { return Maker(file, tree.name).make(tree); }
+std::unique_ptr<Object> makeTree(const Json& tree, const std::string& file) { return Maker(file, tree.name).make(looks().dress(tree, file)); }
 
 Object* named(std::string_view name) {
     if (name.empty()) return nullptr;

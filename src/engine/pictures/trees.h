@@ -3,8 +3,8 @@
 //   { "uiToolbar_GiveName": { "txt_Title": "New name", "txtInput_Name": {}, "btn_Confirm": {} } }
 //
 // A member whose name is a word of the format (see screen_words.h) says something about its object; every other one
-// is a child. The prefix of a child's name gives its kind. "with" adds components and sets their fields by name;
-// "enabled": false switches one off.
+// is a child. The prefix of a child's name gives its kind. "like" takes over a look (see looks.h). "with" adds components
+// and sets their fields by name; "enabled": false switches one off.
 //
 //   "btn_Next": { "with": { "Button": { "onClick": [{ "target": "Opening", "call": "Next" }] } } }
 #pragma once

@@ -10,14 +10,13 @@
 
 namespace pelagor {
 
-constexpr std::string_view aligns[] = {"left", "center", "right"}, verticals[] = {"top", "middle", "bottom"}, modes[] = {"overlay", "camera", "world"};
-template <> inline constexpr std::span<const std::string_view> enumValues<Align> = aligns;
+constexpr std::string_view verticals[] = {"top", "middle", "bottom"}, modes[] = {"overlay", "camera", "world"};
 template <> inline constexpr std::span<const std::string_view> enumValues<VerticalAlign> = verticals;
 template <> inline constexpr std::span<const std::string_view> enumValues<Canvas::Mode> = modes;
 
 const Fields Text::fields{{"text", &Text::text}, {"size", &Text::fontSize}, {"bold", &Text::bold}, {"margins", &Text::margins}, {"align", &Text::align}, {"vertical", &Text::verticalAlign},
                           {"wraps", &Text::wraps}, {"color", &Text::color}, {"outline", &Text::outline}, {"catches", &Text::catchesPointers}};
-const Fields Image::fields{{"sprite", &Image::sprite}, {"fill", &Image::fill}, {"color", &Image::color}, {"catches", &Image::catchesPointers}};
+const Fields Image::fields{{"sprite", &Image::sprite}, {"fill", &Image::fill}, {"rises", &Image::rises}, {"color", &Image::color}, {"catches", &Image::catchesPointers}};
 const Fields Button::fields{{"interactable", &Button::interactable}, {"onClick", &Button::OnClick}};
 const Fields Toggle::fields{{"interactable", &Toggle::interactable}, {"group", &Toggle::group}, {"set", &Toggle::set_}, {"onChange", &Toggle::OnChange}};
 const Fields ToggleGroup::fields{{"strict", &ToggleGroup::strict}};

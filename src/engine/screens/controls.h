@@ -14,6 +14,8 @@ struct TextLayout;
 
 enum class Align { Left, Center, Right };
 enum class VerticalAlign { Top, Middle, Bottom };
+inline constexpr std::string_view alignNames[] = {"left", "center", "right"};
+template <> inline constexpr std::span<const std::string_view> enumValues<Align> = alignNames;
 
 // Free space around a text, inside its rectangle.
 struct Margins {
@@ -45,7 +47,7 @@ public:
     static const Fields fields;
 
     Vec2 preferred(float maxWidth) const;  // right at once after any change
-    const TextLayout& laidOut(float width) const;  // kept until something changes
+    const TextLayout& laidOut(float width) const;  // kept until something changes, or another width is asked for
     Box inside(const Box& own) const;              // its rectangle less the margins
     float fit(Vec2 inside) const;                  // what has too little room is written smaller: from 0.5 to 1
     Vec2 penAt(const TextCharacter& character, const Box& inside) const;  // on the baseline
@@ -56,6 +58,7 @@ public:
 
 private:
     struct Laid;
+    bool isCurrent() const;
     mutable std::shared_ptr<Laid> laid_;
 };
 
@@ -64,6 +67,7 @@ public:
     using BlankWhenNone = Image;
     Shown<std::string> sprite{this};  // a name of the sprite catalogue
     Shown<float> fill{this, 1};       // how much of it shows, from the left
+    Shown<bool> rises{this};          // or from below
     static const Fields fields;
 };
 
@@ -124,6 +128,7 @@ public:
     static const Fields fields;
 };
 
+// One whose object has a picture shows its value as that, like a bar; otherwise it is a knob on a track.
 class Slider : public Control, public IDrag {
 public:
     using BlankWhenNone = Slider;
@@ -133,6 +138,7 @@ public:
     static const Fields fields;
 
     float value() const { return value_; }
+    float part() const { return most > least ? (value_ - least) / (most - least) : 0; }  // of the way
     void set(float value);
     void OnPointerDown(PointerData& data) override;
     void OnDrag(PointerData& data) override { follow(data); }

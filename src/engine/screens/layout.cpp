@@ -2,6 +2,8 @@
 
 #include "engine/objects/space.h"
 #include "engine/objects/stage.h"
+#include "engine/pictures/sprites.h"
+#include "engine/pictures/theme.h"
 #include "engine/pictures/trees.h"
 #include "engine/screens/controls.h"
 #include "engine/screens/reading_order.h"
@@ -17,7 +19,7 @@ constexpr std::string_view lays[] = {"reading", "row", "column", "grid"};
 template <> inline constexpr std::span<const std::string_view> enumValues<Lay> = lays;
 template <> inline constexpr Type typeOf<Place::Edge> = plain<Place::Edge>(Kind::Floats);
 const Fields Place::fields{{"size", &Place::size}, {"least", &Place::least}, {"lay", &Place::lay}, {"columns", &Place::columns},
-                           {"gap", &Place::gap}, {"edge", &Place::edge}, {"body", &Place::body}};
+                           {"gap", &Place::gap}, {"pad", &Place::pad}, {"grow", &Place::grow}, {"edge", &Place::edge}, {"body", &Place::body}};
 const Fields AspectFitter::fields{{"ratio", &AspectFitter::ratio}};
 
 // ---- who takes part ----
@@ -43,12 +45,14 @@ static bool isScrolled(const Object& o) { return o.parent() && o.parent()->get<S
 
 // Free space between a box's edge and what it holds.
 static float padOf(const Object& o) {
+    if (float chosen = o.get<Place>()->pad; chosen >= 0) return chosen;
     if (isScrolled(o)) return 16;
     auto image = o.get<Image>();
     bool reachesTheEdge = o.get<Canvas>() || (isAnchored(o.rect) && o.parent() && o.parent()->get<Canvas>());
     if (!image || image->sprite->empty()) return reachesTheEdge ? 24 : 0;  // from the screen's edge
     if (o.get<Control>()) return 14;
-    return image->sprite == "panel" ? 32 : image->sprite == "shade" ? 0 : 20;
+    auto frame = theme().frame(sprites().find(image->sprite).frame);
+    return frame ? frame->pad : FrameStyle().pad;
 }
 
 static Vec2 ownSize(const Object& o, Vec2 room) {
@@ -62,12 +66,19 @@ static Vec2 ownSize(const Object& o, Vec2 room) {
     return o.get<Image>() ? Vec2{96, 96} : Vec2{};
 }
 
+// What it holds is measured in the size that was chosen for it, not in that of its surroundings.
+static Vec2 roomIn(const Object& o, Vec2 room) {
+    auto place = o.get<Place>();
+    auto choose = [](float fixed, float asked, float given) { return fixed > 0 ? fixed : asked > 0 ? asked : given; };
+    return {choose(o.rect.laid.fixed.x, place->size->x, room.x), choose(o.rect.laid.fixed.y, place->size->y, room.y)};
+}
+
 namespace {
 
 // What an element holds: a strip along each edge for what stands there, and the rest between them.
 class Content {
 public:
-    explicit Content(const Object& o) : pad_(padOf(o)) {
+    explicit Content(const Object& o) : object_(o), pad_(padOf(o)) {
         auto place = o.get<Place>();
         std::vector<Object*> rest;
         for (auto& child : o.children()) {
@@ -96,7 +107,7 @@ public:
 
     // What gets the size that it asked for is measured as it was then, so everything in it is known already.
     void place(Vec2 size, const Rect::Laid& asked) {
-        measure(size == asked.natural ? asked.room : size);
+        measure(size == asked.natural ? roomIn(object_, asked.room) : size);
         inner_ = size - Vec2{pad_, pad_} * 2;
         fit_ = std::min({1.0f, inner_.x / std::max(size_.x, 1.0f), inner_.y / std::max(size_.y, 1.0f)});
         inner_ = inner_ / std::max(fit_, 0.01f);
@@ -104,7 +115,8 @@ public:
         Box box{{left_ - inner_.x / 2, bottom_ - inner_.y / 2}, inner_ - Vec2{left_ + right_, top_ + bottom_}};
         for (int x : {-1, 1}) {
             auto& side = at(x, 0);
-            side.place({{x < 0 ? -inner_.x / 2 : inner_.x / 2 - side.size.x, box.center().y - side.size.y / 2}, side.size}, fit_);
+            float high = side.grow.y > 0 ? box.size.y : side.size.y;
+            side.place({{x < 0 ? -inner_.x / 2 : inner_.x / 2 - side.size.x, box.center().y - high / 2}, {side.size.x, high}}, fit_);
         }
         Vec2 own{wide_ || grow_.x > 0 ? box.size.x : std::min(middle().size.x, box.size.x), grow_.y > 0 ? box.size.y : std::min(middle().size.y, box.size.y)};
         middle().place({box.center() - own * 0.5f, own}, fit_);
@@ -153,6 +165,7 @@ private:
         return left + right + (left > 0 && right > 0 ? gap : 0);
     }
 
+    const Object& object_;
     float pad_, fit_ = 1;
     bool empty_ = true, tight_ = false;
     bool free_ = true;    // nobody said how they should stand
@@ -176,29 +189,31 @@ Vec2 preferredSize(Object& o, Vec2 room) {
     auto& rect = o.rect;
     auto& laid = rect.laid;
     if (isKnown(o, room)) return laid.natural;
-    if (rect.sizeDelta.x != laid.size.x) laid.fixed.x = rect.sizeDelta.x;  // by code, since the last time
-    if (rect.sizeDelta.y != laid.size.y) laid.fixed.y = rect.sizeDelta.y;
+    Vec2 span = rect.anchorMax - rect.anchorMin;
+    if (!span.x && rect.sizeDelta.x != laid.size.x) laid.fixed.x = rect.sizeDelta.x;  // by code, since the last time
+    if (!span.y && rect.sizeDelta.y != laid.size.y) laid.fixed.y = rect.sizeDelta.y;
     laid.size = rect.sizeDelta;
 
-    Vec2 size;
+    Vec2 size, inside = roomIn(o, room);
     laid.grow = {};
     if (auto arranger = o.get<Arranger>()) {
-        size = arranger->preferred(room);
+        size = arranger->preferred(inside);
         laid.grow = arranger->grows();
         laid.tight = true;
     } else if (Content content(o); !content.empty()) {
-        size = content.measure(room);
+        size = content.measure(inside);
         laid.grow = content.grow();
         laid.tight = content.tight();
     } else {
-        size = ownSize(o, room);
+        size = ownSize(o, inside);
         auto text = o.get<Text>();
-        laid.tight = text && room.x < longestLine && text->laidOut(room.x - text->margins->left - text->margins->right).widest <= room.x;
+        laid.tight = text && inside.x < longestLine && text->laidOut(inside.x - text->margins->left - text->margins->right).widest <= inside.x;
     }
     auto place = o.get<Place>();
     auto choose = [](float fixed, float asked, float least, float own) { return fixed ? fixed : asked ? asked : std::max(least, own); };
     size = {choose(laid.fixed.x, place->size->x, place->least->x, size.x), choose(laid.fixed.y, place->size->y, place->least->y, size.y)};
     if (place->edge.along > 0) (place->edge.y ? laid.grow.x : laid.grow.y) = 1;
+    laid.grow = {std::max(laid.grow.x, place->grow->x), std::max(laid.grow.y, place->grow->y)};
     laid.room = room, laid.natural = size, laid.pass = pass;
     return size;
 }
@@ -211,7 +226,7 @@ static void give(Object& o, Vec2 size) {
 }
 
 void stand(Object& o, const Box& box, float fit) {
-    Vec2 home = box.center() + (o.rect.pivot - Vec2{0.5f, 0.5f}) * box.size * fit;
+    Vec2 home = (box.center() + (o.rect.pivot - Vec2{0.5f, 0.5f}) * box.size) * fit;
     o.rect.position += home - o.rect.laid.position;
     o.rect.laid.position = home;
     o.rect.fit = fit;
@@ -219,18 +234,25 @@ void stand(Object& o, const Box& box, float fit) {
     arrangeIn(o, box.size);
 }
 
+static bool isScreen(Vec2 size) { return size.x >= screenSize.x && size.y >= screenSize.y; }
+
 // One that code or the asset put somewhere, or that lies over the others: as large as it likes, or stretched between its anchors.
 static void layAlone(Object& o, Vec2 parent) {
     auto& rect = o.rect;
     Vec2 span = rect.anchorMax - rect.anchorMin;
-    bool window = o.get<Image>()->sprite == "panel" && rect.anchorMin == Vec2{0.5f, 0.5f} && rect.anchorMax == rect.anchorMin;
-    Vec2 margin = window ? Vec2{48, 48} : Vec2{};
+    bool window = o.get<PressStop>() && rect.anchorMin == Vec2{0.5f, 0.5f} && rect.anchorMax == rect.anchorMin;
+    float margin = window ? 48 : 0;
     if (auto fitter = o.get<AspectFitter>()) {
         float wide = std::max(parent.x, parent.y * fitter->ratio);
         give(o, Vec2{wide, wide / fitter->ratio} - span * parent);
     } else if (span.x == 0 || span.y == 0) {
-        Vec2 own = preferredSize(o, parent - margin * 2);
-        if (window) own.x = std::max(own.x, 560.0f);
+        Vec2 stretched = span * parent + rect.sizeDelta, room = parent - Vec2{margin, margin} * 2;
+        Vec2 own = preferredSize(o, {span.x ? stretched.x : room.x, span.y ? stretched.y : room.y});
+        if (window && !o.get<Place>()->size->x) own.x = std::max(own.x, 560.0f);
+        if (isScreen(parent) && !o.children().empty()) {  // rather than leave it, what it holds shrinks
+            Vec2 most = roomIn(o, room);
+            own = {std::min(own.x, most.x), std::min(own.y, most.y)};
+        }
         give(o, {span.x ? rect.sizeDelta.x : own.x, span.y ? rect.sizeDelta.y : own.y});
     }
     arrangeIn(o, span * parent + rect.sizeDelta);
@@ -253,18 +275,6 @@ Place::Edge Place::Edge::of(std::string_view where) {
     auto says = [&](const char* word) { return where.find(word) == std::string_view::npos ? 0.0f : 1.0f; };
     return {says("right") - says("left"), says("top") - says("bottom"), says("fill")};
 }
-
-void placeAt(Object& o, std::string_view where) {
-    auto edge = Place::Edge::of(where);
-    if (edge.x || edge.y) {
-        o.getOrAdd<Place>()->edge = edge;
-        return;
-    }
-    o.rect.placed = true;
-    if (edge.along > 0) o.rect.anchorMin = {0, 0}, o.rect.anchorMax = {1, 1};
-}
-
-void moveTo(Object& o, Vec2 position) { o.rect.placed = true; o.rect.position = position; }
 
 // ---- whole screens ----
 

@@ -7,7 +7,7 @@
 // Code may move and resize an element; that stays when its surroundings change. Whoever sets other anchors, or a place
 // before the first layout, takes it out of the flow.
 #pragma once
-#include "engine/objects/object.h"
+#include "engine/screens/placing.h"
 
 #include <string_view>
 
@@ -24,6 +24,8 @@ public:
     Shown<Lay> lay{this};
     Shown<int> columns{this};          // of a grid; 0: as many as fit
     Shown<float> gap{this, 20};
+    Shown<float> pad{this, -1};        // free space around its children; below 0: as its frame asks
+    Shown<Vec2> grow{this};            // its share of the room that is left, across and down
     Ref<Object> body;                  // where what its file lists below it stands, if not on itself
     static const Fields fields;
     struct Edge {                      // -1 is left and bottom; along: from end to end
@@ -49,8 +51,6 @@ public:
     static const Fields fields;
 };
 
-void placeAt(Object& object, std::string_view where);  // "fill", "center", "top right", "bottom", "left fill", …
-void moveTo(Object& object, Vec2 position);            // from its anchors
 void layOutScreens();                                  // what changed since the last time; the frame's turn
 void rebuildNow(Object* element);                      // also what is inactive
 
@@ -58,7 +58,5 @@ Vec2 preferredSize(Object& element, Vec2 room);
 bool takesPart(const Object& child);                   // of its parent's placement: active, and placed by nobody else
 void arrangeIn(Object& element, Vec2 size);            // places what it holds
 void stand(Object& element, const Box& box, float fit = 1);  // in its parent, from whose middle the box counts; arranges it too
-
-inline constexpr Vec2 screenSize{1920, 1080};  // the reference screen, whose units everything counts in
 
 }  // namespace pelagor

@@ -78,6 +78,7 @@ Part laid(Lay lay, const std::vector<Object*>& children, int columns, float gap)
     Part whole = lay == Lay::Reading ? inReadingOrder(children) : Part{.how = lay == Lay::Row ? Part::Row : lay == Lay::Column ? Part::Column : Part::Grid};
     if (lay != Lay::Reading) for (auto* child : children) whole.parts.push_back({.object = child});
     whole.columns = columns;
+    whole.full = lay == Lay::Grid;
     whole.gap = gap;
     return whole;
 }
@@ -88,9 +89,9 @@ Part inColumns(Part lines, Vec2 room) {
         float high = lines.size.y / float(count);
         while (high <= room.y) {
             Part row{.how = Part::Row, .gap = lines.gap * 2, .panels = true};
-            float filled = room.y + 1;
+            float filled = 0;
             for (auto& line : lines.parts) {
-                if (filled + line.size.y > high + 1) row.parts.push_back({.how = Part::Column, .gap = lines.gap}), filled = 0;
+                if (row.parts.empty() || filled + line.size.y > high + 1) row.parts.push_back({.how = Part::Column, .gap = lines.gap}), filled = 0;
                 row.parts.back().parts.push_back(line);
                 filled += line.size.y + lines.gap;
             }
@@ -114,6 +115,9 @@ static Vec2 larger(Vec2 a, Vec2 b) { return {std::max(a.x, b.x), std::max(a.y, b
 
 static bool isControl(const Part& part) { return part.how == Part::One && part.object && part.object->get<Control>(); }
 static bool isPicture(const Part& part) { return part.how == Part::One && (!part.object || (part.object->children().empty() && !part.object->get<Text>())); }
+static bool hasOwnWidth(const Part& part) {  // somebody chose it
+    return part.how == Part::One && part.object && (part.object->get<Place>()->size->x > 0 || part.object->rect.laid.fixed.x > 0);
+}
 static bool bends(const Part& part) {  // gives way when a row is too long
     return part.how == Part::Grid ? part.parts.size() > 1 : !isControl(part) && !isPicture(part);
 }
@@ -192,7 +196,8 @@ void Part::measureGrid(Vec2 room) {
         tight |= part.tight;
     }
     float count = float(parts.size()), fit = std::max(1.0f, std::floor((room.x + gap) / (cell.x + gap)));
-    across = columns ? columns : int(std::ceil(count / std::ceil(count / fit)));
+    across = int(full ? std::min(fit, count) : std::ceil(count / std::ceil(count / fit)));
+    if (columns) across = columns;
     tight |= !columns && across < int(parts.size());
     size = {float(across) * (cell.x + gap) - gap, std::ceil(count / float(across)) * (cell.y + gap) - gap};
 }
@@ -206,7 +211,7 @@ static Box cut(const Box& box, float left, float top, Vec2 size) {  // of a box,
 void Part::place(const Box& box, float fit) const {
     if (how == One) {
         if (!object) return;
-        bool own = isControl(*this) || isPicture(*this);
+        bool own = isControl(*this) || isPicture(*this) || hasOwnWidth(*this);
         Vec2 filled{own && !grow.x ? std::min(size.x, box.size.x) : box.size.x, own && !grow.y ? std::min(size.y, box.size.y) : box.size.y};
         stand(*object, {box.center() - filled * 0.5f, filled}, fit);
     } else if (how == Grid) {
@@ -222,17 +227,25 @@ void Part::place(const Box& box, float fit) const {
     }
 }
 
+// Who shares the free room of a row in which nobody grows: its texts, all alike.
+std::vector<const Part*> Part::takers() const {
+    std::vector<const Part*> all;
+    if (how == Row && !panels)
+        for (auto& part : parts) if (part.how != Grid && bends(part) && !leads(part) && !hasOwnWidth(part)) all.push_back(&part);
+    return all;
+}
+
 void Part::placeLine(const Box& box, float fit) const {
     bool down = how == Column;
     float free = along(box.size - size, down), shares = 0, from = 0;
     auto share = [&](const Part& part) { return along(part.grow, down) * std::max(1.0f, along(part.size, down)); };
     for (auto& part : parts) shares += share(part);
-    const Part* taker = nullptr;  // when nobody grows, the texts of a row do
-    if (shares == 0 && !down && !panels) for (auto& part : parts) if (!taker && part.how != Grid && bends(part) && !leads(part)) taker = &part;
-    if (shares == 0 && !down && !taker && !caption) from = std::max(0.0f, free / 2);
+    auto takers = shares == 0 ? this->takers() : std::vector<const Part*>();
+    if (shares == 0 && !down && takers.empty() && !caption) from = std::max(0.0f, free / 2);
     for (auto& part : parts) {
         Vec2 own = box.size;
-        float extra = &part == taker ? free : shares > 0 ? free * share(part) / shares : 0;
+        float extra = shares > 0 ? free * share(part) / shares : 0;
+        if (std::ranges::count(takers, &part)) extra = free / float(takers.size());
         along(own, down) = std::max(0.0f, along(part.size, down) + extra);
         if (!down && !panels && part.grow.y == 0) own.y = std::min(own.y, part.size.y);
         part.place(cut(box, down ? 0 : from, down ? from : (box.size.y - own.y) / 2, own), fit);

@@ -13,6 +13,7 @@ struct Part {
     std::vector<Part> parts;     // of the others
     float gap = 20;
     int columns = 0;             // of a Grid; 0: as many as fit
+    bool full = false;           // of such a Grid: each line as full as it can be, not all about equally long
     bool panels = false;         // of a Row: they all are as high as the highest
     bool caption = false;        // of a Row: it begins with one
 
@@ -33,6 +34,7 @@ private:
     void addUp();
     void measureGrid(Vec2 room);
     void placeLine(const Box& box, float fit) const;
+    std::vector<const Part*> takers() const;
 };
 
 Part inReadingOrder(const std::vector<Object*>& children);

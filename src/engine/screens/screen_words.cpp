@@ -32,17 +32,11 @@ static Image& picture(Object& o, const char* sprite) {
 static bool isInCard(const Object& o) {  // a cell whose parts stand below each other
     return o.parent() && o.parent()->name().starts_with("ui_") && o.parent()->get<Place>()->lay == Lay::Column;
 }
-static bool isOnButton(const Object& o) {
-    for (Object* above = o.parent(); above; above = above->parent())
-        if (auto image = above->get<Image>()) return image->sprite == "button";
-    return false;
-}
-
 static Text& words(Object& o, const char* tint, const char* size, Align align) {
     auto text = o.getOrAdd<Text>();
-    bool button = o.get<Button>() || isOnButton(o);
+    bool button = o.get<Button>() || (o.parent() && o.parent()->get<Button>());
     text->text = wordsOf(o.name());
-    text->color = Color::named(button ? "onButton" : tint);
+    text->color = Color::named(button ? "text" : tint);
     text->fontSize = theme().size(size);
     text->align = button ? Align::Center : align;
     text->bold = button || size == std::string_view("large");
@@ -78,9 +72,9 @@ static void badge(Object& o) {
 }
 
 static void panel(Object& o) {
-    bool inside = false;
+    bool inside = false;  // another panel, not only a darkened screen
     for (Object* above = o.parent(); above && !inside; above = above->parent())
-        if (auto image = above->get<Image>()) inside = image->sprite == "panel";
+        inside = above->get<PressStop>() && !above->get<Image>()->sprite->empty() && above->rect.anchorMin == above->rect.anchorMax;
     picture(o, inside ? "box" : "panel");
     o.add<PressStop>();
 }
@@ -178,6 +172,7 @@ constexpr NameKind prefixes[] = {
     {"toogle", toggle},
     {"drop", dropDown},
     {"slider", [](Object& o) { picture(o, ""); o.add<Slider>(); }},
+    {"slid", [](Object& o) { picture(o, "bar").catchesPointers = false; o.add<Slider>()->interactable = false; }},
     {"uiForm", [](Object& o) { placeAt(o, "fill"); }},
     {"uiMenu", panel},
     {"uiToolbar", panel},
@@ -188,7 +183,6 @@ constexpr NameKind prefixes[] = {
 
 struct Word { std::string_view name; void (*apply)(Object&, const Json&); };
 
-static bool isWord(const Json& item);
 static bool holdsChildren(const Json& tree) {
     return tree.isTree() && std::ranges::any_of(tree.items, [](auto& item) { return !isWord(item); });
 }
@@ -197,7 +191,7 @@ void furnishByName(Object& o, const Json& tree) {
     std::string_view name = o.name(), prefix = name.substr(0, name.find('_'));
     bool holds = holdsChildren(tree);
     if (name == "img_BG" || name == "img_Bg") return holds ? body(o) : floats(o, "box", {}, {});
-    if (prefix == "scroll" || prefix == "scrolll" || name.starts_with("Scroll")) return scroll(o, tree.find("cell"));
+    if (prefix == "scroll" || prefix == "scrolll" || name.starts_with("Scroll") || name == "LoopScroll") return scroll(o, tree.find("cell"));
     auto kind = std::ranges::find(wholeNames, name, &NameKind::name);
     if (kind != std::end(wholeNames)) return kind->furnish(o);
     kind = std::ranges::find(prefixes, prefix, &NameKind::name);
@@ -224,7 +218,16 @@ static void layChildren(Object& o, std::string_view how) {
     if (auto list = o.get<RecyclingList>()) list->columns = place->lay == Lay::Column ? 1 : place->columns;
 }
 
+static Text& text(Object& o) { return *o.getOrAdd<Text>(); }
+static Image& image(Object& o) { return *o.getOrAdd<Image>(); }
+
+static void fillUp(Object& o, float part) {
+    if (auto slider = o.get<Slider>()) slider->set(slider->least + (slider->most - slider->least) * part);
+    else image(o).fill = part;
+}
+
 static void standAt(Object& o, const std::string& where) {
+    if (where == "flow") return placeInRow(o);
     if (where != "over") return placeAt(o, where);
     placeAt(o, "fill");
     picture(o, "shade").catchesPointers = true;
@@ -235,14 +238,27 @@ static void standAt(Object& o, const std::string& where) {
 }
 
 constexpr Word formatWords[] = {
-    {"text", [](Object& o, const Json& j) { o.getOrAdd<Text>()->text = j.text; }},
-    {"font", [](Object& o, const Json& j) { o.getOrAdd<Text>()->fontSize = j.kind == Json::Kind::Text ? theme().size(j.text) : float(j.number()); }},
-    {"sprite", [](Object& o, const Json& j) { o.getOrAdd<Image>()->sprite = j.text; }},
-    {"tint", [](Object& o, const Json& j) { o.getOrAdd<Image>()->color = Color::named(j.text); }},
+    {"text", [](Object& o, const Json& j) { text(o).text = j.text; }},
+    {"font", [](Object& o, const Json& j) { text(o).fontSize = j.kind == Json::Kind::Text ? theme().size(j.text) : float(j.number()); }},
+    {"ink", [](Object& o, const Json& j) { text(o).color = Color::named(j.text); }},
+    {"edge", [](Object& o, const Json& j) { text(o).outline = Color::named(j.text); }},
+    {"bold", [](Object& o, const Json& j) { text(o).bold = j.flag(); }},
+    {"wraps", [](Object& o, const Json& j) { text(o).wraps = j.flag(); }},
+    {"align", [](Object& o, const Json& j) { text(o).align = read<Align>(j); }},
+    {"margins", [](Object& o, const Json& j) { text(o).margins = read<Margins>(j); }},
+    {"sprite", [](Object& o, const Json& j) { image(o).sprite = j.text; }},
+    {"tint", [](Object& o, const Json& j) { image(o).color = Color::named(j.text); }},
+    {"fill", [](Object& o, const Json& j) { fillUp(o, float(j.number())); }},
+    {"rises", [](Object& o, const Json& j) { image(o).rises = j.flag(); }},
     {"off", [](Object& o, const Json& j) { o.setOn(!j.flag()); }},
+    {"set", [](Object& o, const Json& j) { if (auto toggle = o.get<Toggle>()) toggle->set(j.flag()); }},
+    {"locked", [](Object& o, const Json& j) { if (auto control = o.get<Control>()) control->interactable = !j.flag(); }},
     {"at", [](Object& o, const Json& j) { standAt(o, j.text); }},
+    {"on", [](Object& o, const Json& j) { lieOver(o, j.text); }},
     {"size", [](Object& o, const Json& j) { o.getOrAdd<Place>()->size = read<Vec2>(j); }},
     {"least", [](Object& o, const Json& j) { o.getOrAdd<Place>()->least = read<Vec2>(j); }},
+    {"grow", [](Object& o, const Json& j) { o.getOrAdd<Place>()->grow = read<Vec2>(j); }},
+    {"pad", [](Object& o, const Json& j) { childrenOf(o).getOrAdd<Place>()->pad = float(j.number()); }},
     {"lay", [](Object& o, const Json& j) { layChildren(o, j.text); }},
     {"gap", [](Object& o, const Json& j) { childrenOf(o).getOrAdd<Place>()->gap = float(j.number()); }},
     {"cell", [](Object& o, const Json& j) { o.get<RecyclingList>()->cell = j.text; }},
@@ -254,14 +270,22 @@ constexpr Word formatWords[] = {
     {"layer", [](Object& o, const Json& j) { o.layer = std::uint8_t(j.number()); }},
     {"tag", [](Object& o, const Json& j) { o.tag = j.text; }},
 };
-static auto findWord(const Json& item) { return std::ranges::find(formatWords, item.name, &Word::name); }
-static bool isWord(const Json& item) { return item.name == "with" || findWord(item) != std::end(formatWords); }
+constexpr std::string_view otherWords[] = {"with", "like", "here"};  // somebody else reads them
 
-bool applyWord(Object& object, const Json& item) {
-    auto word = findWord(item);
-    if (word == std::end(formatWords)) return false;
-    word->apply(object, item);
-    return true;
+bool isWord(const Json& item) {
+    return std::ranges::count(otherWords, item.name) || std::ranges::count(formatWords, item.name, &Word::name);
+}
+bool isChild(const Json& item) { return !isWord(item) && (item.isTree() || item.kind == Json::Kind::Text); }
+
+void applyWord(Object& object, const Json& item) {
+    auto word = std::ranges::find(formatWords, item.name, &Word::name);
+    if (word != std::end(formatWords)) word->apply(object, item);
+}
+
+Json shortForm(const Json& child) {
+    auto prefix = child.name.substr(0, child.name.find('_'));
+    bool picture = prefix == "img" || prefix == "rimg" || prefix == "spr";
+    return {Json::Kind::Text, picture ? "sprite" : "text", child.text, {}};
 }
 
 Object& childrenOf(Object& object) {

@@ -8,7 +8,7 @@ namespace pelagor {
 
 struct Text::Laid {
     std::string text;
-    float size;
+    float size, width;  // the width is what its lines were broken for
     bool bold, wraps;
     TextLayout layout;
     std::map<int, Color> tints = {};
@@ -16,24 +16,30 @@ struct Text::Laid {
     float fit = 1;
 };
 
+bool Text::isCurrent() const {
+    return laid_ && laid_->text == *text && laid_->size == fontSize && laid_->bold == bold && laid_->wraps == wraps;
+}
+
 const TextLayout& Text::laidOut(float width) const {
-    bool sameText = laid_ && laid_->text == *text;
-    bool same = sameText && laid_->size == fontSize && laid_->bold == bold && laid_->wraps == wraps;
-    if (same && laid_->layout.fits(width)) return laid_->layout;
-    auto before = std::exchange(laid_, std::make_shared<Laid>(Laid{text, fontSize, bold, wraps, layOut(*text, {fontSize, width, bold, wraps})}));
-    if (sameText) laid_->tints = std::move(before->tints);
-    if (same) laid_->room = before->room, laid_->fit = before->fit;
+    bool same = isCurrent();
+    if (same && (laid_->width == width || laid_->layout.fits(width))) return laid_->layout;
+    auto before = std::exchange(laid_, std::make_shared<Laid>(Laid{text, fontSize, width, bold, wraps, layOut(*text, {fontSize, width, bold, wraps})}));
+    if (before && before->text == *text) laid_->tints = std::move(before->tints);
+    if (same) {
+        laid_->room = before->room;
+        laid_->fit = before->fit;
+    }
     return laid_->layout;
 }
 
 float Text::fit(Vec2 room) const {
-    laidOut(room.x);
-    if (laid_->room == room) return laid_->fit;
+    if (isCurrent() && laid_->room == room) return laid_->fit;
     float fit = 1;
     auto fits = [&] { Vec2 size = laidOut(room.x / fit).size * fit; return size.x <= room.x + 1 && size.y <= room.y * 1.1f + 1; };
     if (room.x > 0 && room.y > 0) while (fit > 0.5f && !fits()) fit -= 0.05f;
     laidOut(room.x / fit);
-    laid_->room = room, laid_->fit = fit;
+    laid_->room = room;
+    laid_->fit = fit;
     return fit;
 }
 

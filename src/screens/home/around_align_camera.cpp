@@ -3,7 +3,6 @@
 #include "engine/objects/space.h"
 #include "engine/objects/stage.h"
 #include "engine/pictures/trees.h"
-#include "engine/screens/layout.h"
 
 #include <numbers>
 
@@ -32,7 +31,7 @@ void AlignMark::ChangePosition(float zenith, float azimuth) {
 void AroundAlignCamera::MobileInput() {
     auto& input = stage().input;
     auto& touches = input.touches;
-    float unit = screenSize.y / input.screen.y;
+    float unit = 1 / unitOf(input.screen);
     differInputPosition_ = {}, differInputZoom_ = 0;
     if (touches.size() != fingers_) {
         fingers_ = input.overControl ? 0 : touches.size();
