@@ -28,7 +28,6 @@ private:
 // The latest lines, on the text of its object. One panel at a time listens.
 class UI_DebugMessage : public Component {
 public:
-    using BlankWhenNone = UI_DebugMessage;
     static inline Ref<UI_DebugMessage> Instance;
     Ref<Button> BtnClearMsg;
     Ref<Toggle> TglMsgVisible;

@@ -6,8 +6,6 @@ namespace pelagor {
 
 class PoolElement : public Component {
 public:
-    using BlankWhenNone = PoolElement;
-
     Delegate<void(PoolElement&)> Pool;  // takes it back; one without is destroyed
     Ref<Living> User;                   // whatever shows itself with it
 
@@ -26,8 +24,6 @@ private:
 // One that faces the camera whenever it appears.
 class Mono_PoolElement : public PoolElement {
 public:
-    using BlankWhenNone = Mono_PoolElement;
-
     bool IsVisible = true;
     void Initial() { IsVisible = false, Show(); }
     void Show() override;

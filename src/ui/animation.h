@@ -13,7 +13,6 @@ namespace pelagor {
 
 class Mono_Animation : public Component {
 public:
-    using BlankWhenNone = Mono_Animation;
     using Action = Delegate<void()>;  // called once when the motion is over, never when it was stopped
 
     template <class T> struct Property {
@@ -51,7 +50,6 @@ public:
 // Moves its object between a shown and a hidden pose.
 class Mono_Animation_Window : public Mono_Animation {
 public:
-    using BlankWhenNone = Mono_Animation_Window;
     enum Enum_Transform_An { None = 0, Position = 1, Rotation = 2, Scale = 4, UIPosition = 8, UIAlphaGroup = 16, UISize = 32 };
 
     int An_Type = None;  // which of the poses below count

@@ -10,7 +10,6 @@ namespace pelagor {
 
 class UI_Cell_Resources : public IUserInterface {
 public:
-    using BlankWhenNone = UI_Cell_Resources;
     static constexpr auto Asset = "ui_Cell_Resources";
     void SetData(ENUM_UIResourcesType type);
     void SetCount(int now, int max);
@@ -24,7 +23,6 @@ private:
 // Level, name, experience and action points.
 class UIMenu_UserCommonInfo : public IUserInterface {
 public:
-    using BlankWhenNone = UIMenu_UserCommonInfo;
     static constexpr auto Asset = "uiMenu_UserCommonInfo";
     void SetLevel(int level) { txt_Level->text = std::to_string(level); }
     void SetUserName(const std::string& name) { txt_UserName->text = name; }
@@ -39,7 +37,6 @@ private:
 
 class UIMenu_CommonTop_Style1 : public IUserInterface {
 public:
-    using BlankWhenNone = UIMenu_CommonTop_Style1;
     static constexpr auto Asset = "uiMenu_CommonTop_Style1";
 
     explicit UIMenu_CommonTop_Style1(std::vector<ENUM_UIResourcesType> resources = {});

@@ -7,7 +7,6 @@ namespace pelagor {
 
 class MonoUI_ConnectHold : public Component {
 public:
-    using BlankWhenNone = MonoUI_ConnectHold;
     static constexpr auto Asset = "monoUI_ConnectHold";
     static constexpr float WaitShowConnectTime = 0.5f, WaitBreakTime = 15;
 

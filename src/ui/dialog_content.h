@@ -13,8 +13,8 @@ class IUI_DialogContent : public IUserInterface {
 public:
     Event<ENUM_DialogButtonType> OnClose;  // it has had its say
 
-    virtual void SetContent(const std::string& content) = 0;
-    virtual void AddContent(const std::string& content) = 0;  // right after what is there
+    virtual void SetContent(const std::string& /*content*/) {}
+    virtual void AddContent(const std::string& /*content*/) {}  // right after what is there
 
     static Ref<IUI_DialogContent> Create(Object* parent, ENUM_DialogContentType type);
 };

@@ -21,7 +21,6 @@ struct IUIToggleFocus {
 
 class FocusMain : public Component {
 public:
-    using BlankWhenNone = FocusMain;
     bool IsFocus() const { return isFocus_; }
     void SetIsFocus(bool isFocus) { ShowAllFocus(isFocus); }
 
@@ -37,9 +36,6 @@ private:
 
 // Follows the toggle on its own object.
 class ToggleFocusMain : public FocusMain {
-public:
-    using BlankWhenNone = ToggleFocusMain;
-
 protected:
     void created() override;
     void enabled() override;
@@ -55,7 +51,6 @@ class ToggleFocusEnableMain : public ToggleFocusMain {
 // Whatever the toggle says, a lock shows. A locked toggle can't be pressed.
 class ToggleFocusLockMain : public ToggleFocusMain {
 public:
-    using BlankWhenNone = ToggleFocusLockMain;
     bool LockCanClcik = false;  // it can all the same
     static const Fields fields;
 

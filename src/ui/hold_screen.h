@@ -8,7 +8,6 @@ namespace pelagor {
 
 class UIWin_HoldScreen : public IUserInterface_Window {
 public:
-    using BlankWhenNone = UIWin_HoldScreen;
     static constexpr auto Asset = "uiWin_HoldScreen";
 
     UIWin_HoldScreen() { CanEscape_ = false; }

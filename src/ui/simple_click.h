@@ -10,7 +10,6 @@ namespace pelagor {
 
 class SimpleClick : public Component, public IPointerDown, public IPointerClick, public IPointerUp, public IPointerExit {
 public:
-    using BlankWhenNone = SimpleClick;
     StoredEvent<> OnClick;
     Event<> OnDownEffect, OnUpEffect;  // for a pressed look
     Delegate<bool()> OtherCondition;   // a click that it says no to counts for nothing

@@ -29,7 +29,7 @@ TEST_F(Engine, AWholeTreeIsCreatedBeforeAnyOfItIsEnabled) {
     top->setOn(true);
     EXPECT_EQ(tell(), "a.disabled b.disabled a.enabled b.enabled ");
     stage().destroy(top);
-    EXPECT_EQ(tell(), "b.disabled a.disabled b.destroyed a.destroyed ");  // c never was active, and is told nothing
+    EXPECT_EQ(tell(), "a.disabled b.disabled a.destroyed b.destroyed ");  // c never was active, and is told nothing
     EXPECT_FALSE(top);
 }
 
@@ -60,6 +60,46 @@ TEST_F(Engine, DestroyedIsGoneAtOnceAndItsMemoryStaysForTheFrame) {
     };
     theStage.step(0.1f);
     EXPECT_EQ(tell(), "a.created a.enabled a.started a.disabled a.destroyed ");
+}
+
+TEST_F(Engine, WhatLeavesADyingTreeLivesOnAndWhatJoinsItEnds) {
+    const std::pair<const char*, const char*> moments[] = {
+        {"disabled", "top.disabled other.disabled top.destroyed other.destroyed "},
+        {"destroyed", "top.disabled glow.disabled top.destroyed glow.enabled other.disabled other.destroyed "},
+    };
+    for (auto [moment, heard] : moments) {
+        auto top = stage().create("top"), glow = top->addChild("glow"), other = stage().create("other");
+        for (auto& object : {top, glow, other}) object->add<Teller>();
+        Ref<Teller> made;
+        top->get<Teller>()->then[moment] = [&] {
+            glow->setParent(nullptr);
+            other->setParent(top);
+            made = stage().create("made", top)->add<Teller>();
+        };
+        theStage.step(0.1f);
+        tell();
+        stage().destroy(top);
+        EXPECT_EQ(tell(), heard);
+        EXPECT_FALSE(top || other || made);
+        theStage.step(0.1f);
+        EXPECT_TRUE(glow->get<Teller>()->running());
+        stage().destroy(glow);
+        EXPECT_FALSE(stage().findRoot("glow"));
+    }
+}
+
+TEST_F(Engine, WhoMovesWhileItEnds) {
+    auto parent = stage().create("parent"), child = parent->addChild("child");
+    auto teller = child->add<Teller>();
+    teller->then["disabled"] = [&] { child->setParent(nullptr); };  // in time
+    stage().destroy(parent);
+    EXPECT_TRUE(teller->running());
+    teller->then.clear();
+    teller->then["destroyed"] = [&] { child->setParent(nullptr); };  // too late
+    stage().destroy(child);
+    EXPECT_FALSE(child);
+    EXPECT_TRUE(stage().activeScene()->roots.empty());
+    theStage.step(0.1f);
 }
 
 TEST_F(Engine, AFailingCallbackIsLoggedAndTheFrameGoesOn) {

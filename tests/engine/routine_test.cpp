@@ -5,7 +5,6 @@ using namespace pelagor;
 namespace {
 
 struct Storyteller : Component {
-    using BlankWhenNone = Storyteller;
     void say(const std::string& what) { Engine::told += what; }
     void tick() { say("t"); }
     Routine countdown(int from) {

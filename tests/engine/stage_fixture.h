@@ -20,7 +20,6 @@ struct Engine : testing::Test {
 };
 
 struct Teller : Component {
-    using BlankWhenNone = Teller;
     std::map<std::string, std::function<void()>> then;  // done when told so
     void say(const char* what) {
         Engine::told += object()->name() + "." + what + " ";

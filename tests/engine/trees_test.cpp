@@ -11,7 +11,6 @@ enum class Mood { Calm, Merry };
 
 // A component with every kind of field.
 struct Widget : Component {
-    using BlankWhenNone = Widget;
     int Size = 1;
     int64_t Code = 0;
     std::vector<std::string> Names;

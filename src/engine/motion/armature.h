@@ -14,7 +14,6 @@ namespace pelagor {
 
 class Armature : public Component {
 public:
-    using BlankWhenNone = Armature;
     std::vector<Clip> clips;
     std::string first;          // plays when none is named
     bool playsAtStart = false;

@@ -13,7 +13,7 @@ namespace pelagor {
 
 class ClipState : public Living {
 public:
-    using BlankWhenNone = ClipState;
+    using BlankWhenNone = void;
     explicit ClipState(Clip clip = {}) : clip(std::move(clip)) {}
 
     const Clip clip;
@@ -36,7 +36,6 @@ private:
 
 class ClipPlayer : public Component {
 public:
-    using BlankWhenNone = ClipPlayer;
     std::vector<Clip> clips;              // from the asset; others are added by code
     std::string first;                    // the clip that plays when none is named
     bool playsAtStart = true;

@@ -10,7 +10,6 @@ namespace pelagor {
 
 class PathCurve : public Component {
 public:
-    using BlankWhenNone = PathCurve;
     std::vector<Vec3> points;                // in its object's units
     bool closed = false;                     // leads from the last point to the first one
     static const Fields fields;

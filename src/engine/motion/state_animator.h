@@ -20,7 +20,6 @@ struct IStateListener { virtual void OnStateEnter(const std::string& path) = 0; 
 
 class StateAnimator : public Component {
 public:
-    using BlankWhenNone = StateAnimator;
     struct State : Clip {
         std::vector<std::string> to;
         static const Fields fields;

@@ -15,7 +15,6 @@ struct Ray;
 
 class Collider : public Component {
 public:
-    using BlankWhenNone = Collider;
     Vec3 center, size;
     float radius = 0;
     std::vector<Vec2> points;

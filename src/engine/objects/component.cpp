@@ -30,8 +30,10 @@ void Component::settle() {
 
 void Component::disable() { if (std::exchange(running_, false)) tell("disabled", &Component::disabled); }
 
-void Component::end() {
-    if (std::exchange(state_, Ended) == Created) tell("destroyed", &Component::destroyed);
+bool Component::end() {
+    if (std::exchange(state_, Ended) != Created) return false;
+    tell("destroyed", &Component::destroyed);
+    return true;
 }
 
 void Component::setOn(bool on) {
@@ -75,6 +77,7 @@ std::vector<std::string>& missingChildren() {
 }
 
 Found Component::child(std::string_view name) const {
+    if (!object_) return {};
     auto found = findBelow(object_, name, Among::Active);
     if (!found) {
         auto missing = object_->name() + ": " + std::string(name);

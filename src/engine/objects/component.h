@@ -39,7 +39,7 @@ struct ComponentKind {
 
 class Component : public Living {
 public:
-    using BlankWhenNone = Component;
+    using BlankWhenNone = void;
 
     Component();  // the object is known from here on, so members may look things up as they are made
     Ref<Object> object() const { return object_; }
@@ -91,7 +91,7 @@ private:
     void create();  // when its object is active for the first time
     void settle();  // tells enabled() or disabled() when the answer of running() changes
     void disable();
-    void end();
+    bool end();  // says whether it was news
     // What a callback throws is logged, and the frame goes on.
     template <class F> void tell(const char* what, const F& call) { try { std::invoke(call, *this); } catch (...) { complain(what); } }
     void complain(const char* what) const;

@@ -27,7 +27,7 @@ Ref<Scene> Object::scene() const {
 // ---- what is active ----
 
 void Object::mark(std::vector<Ref<Component>>& changed) {
-    bool now = on_ && (parent_ ? parent_->active_ : scene_ != nullptr);
+    bool now = on_ && !dying_ && (parent_ ? parent_->active_ : scene_ != nullptr);
     if (now == active_) return;  // then nothing below has changed either
     active_ = now;
     for (auto& component : components_) changed.push_back(component.get());
@@ -61,10 +61,12 @@ void Object::take(std::unique_ptr<Component> component, const ComponentKind& kin
     if (made) made->settle();
 }
 
-void Object::doom(std::vector<Ref<Component>>& all) {
+bool Object::end() {
     dying_ = true;
-    for (auto& child : children_) child->doom(all);
-    for (auto& component : components_) all.push_back(component.get());
+    bool told = false;
+    for (size_t i = 0; i < components_.size(); ++i) told |= components_[i]->end();
+    for (size_t i = 0; i < children_.size(); ++i) told |= children_[i]->end();
+    return told;
 }
 
 void Object::bury() {
@@ -119,7 +121,7 @@ Ref<Object> Object::addChild(std::string name) {
 
 void Object::setParent(Object* parent, bool keepsPlace) {
     for (auto* o = parent; o; o = o->parent_) if (o == this) return;  // it can't stand below itself
-    if (!parent_ && !scene_) return;
+    if (dying_ || (!parent_ && !scene_)) return;
     Vec3 place = worldPosition(*this), size = worldScale(*this);
     Quat turn = worldRotation(*this);
     join(leave(), parent, stage().activeScene());

@@ -41,7 +41,7 @@ struct Rect {
 
 class Object final : public Living {
 public:
-    using BlankWhenNone = Object;
+    using BlankWhenNone = void;
 
     Object() = default;
     explicit Object(std::string name);
@@ -93,7 +93,7 @@ private:
     void mark(std::vector<Ref<Component>>& changed);
     static void tell(const std::vector<Ref<Component>>& changed);
     void take(std::unique_ptr<Component> component, const ComponentKind& kind);
-    void doom(std::vector<Ref<Component>>& all);  // everything below ends with it, children first
+    bool end();  // tells all below, parents first; says whether anybody had yet to hear it
     void bury();
     void catchPointers();  // what listens can be hit, even if it was only a decoration before
 

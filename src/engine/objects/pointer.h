@@ -77,7 +77,6 @@ public:
 class EventTrigger : public Component, public IPointerEnter, public IPointerExit, public IPointerDown, public IPointerUp,
                      public IPointerClick, public IBeginDrag, public IDrag, public IEndDrag {
 public:
-    using BlankWhenNone = EventTrigger;
     Event<PointerData&>& operator[](PointerKind kind) { return events_[size_t(kind)]; }
 
     void OnPointerEnter(PointerData& data) override { events_[size_t(PointerKind::Enter)](data); }

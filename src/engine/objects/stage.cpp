@@ -264,12 +264,10 @@ void Stage::destroy(Object* object, float seconds) { if (object) doomed_.push_ba
 
 void Stage::destroy(Object* object) {
     if (!object || object->dying_) return;
-    std::vector<Ref<Component>> all;
-    object->doom(all);
-    for (auto& c : all) if (c) c->disable();
-    for (auto& c : all) if (c) c->end();
+    object->dying_ = true;
+    object->settle();
+    while (object->end()) {}  // again, for what joined meanwhile
     object->bury();
-    stopRoutines([](const Running& r) { return !r.owner(); });
     retired_.push_back(object->leave());
 }
 

@@ -16,7 +16,7 @@ namespace pelagor {
 // A loaded scene. A Ref to it is the handle: none before it has loaded and after it was unloaded.
 class Scene final : public Living {
 public:
-    using BlankWhenNone = Scene;
+    using BlankWhenNone = void;
     std::string name;
     std::vector<std::unique_ptr<Object>> roots;
     bool survives = false;  // holds what outlives a change of scene
@@ -69,7 +69,9 @@ public:
     Ref<Object> instantiate(const Object* source, Vec3 position, Quat rotation, Object* parent = nullptr);
     Ref<Object> create(std::string name, Object* parent = nullptr);
     Ref<Object> enter(std::unique_ptr<Object> tree, Object* parent = nullptr);  // one that was made elsewhere, whole
-    void destroy(Object* object);  // gone for everybody when the call returns
+    // Gone for everybody when the call returns. All below first goes off, then hears of its end, parents before children:
+    // what leaves before its turn lives on, as a pooled glow does; what joins, or is made there, ends with the rest.
+    void destroy(Object* object);
     void destroy(Object* object, float seconds);
     void survive(Object* root);
 

@@ -26,8 +26,6 @@ struct View {
 
 class Camera : public Component {
 public:
-    using BlankWhenNone = Camera;
-
     float fieldOfView = 60;          // from the lower edge to the upper one, in degrees
     bool orthographic = false;
     float orthographicSize = 5;      // half the view's height, in units

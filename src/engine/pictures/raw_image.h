@@ -10,7 +10,6 @@ namespace pelagor {
 
 class RawImage : public Graphic, public DrawsItself {
 public:
-    using BlankWhenNone = RawImage;
     std::shared_ptr<Pixels> texture;
     static const Fields fields;
     void draw(Painter& painter, const Element& element) const override;

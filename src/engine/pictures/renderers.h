@@ -32,7 +32,6 @@ private:
 
 class SolidRenderer : public Component, public Renderer {
 public:
-    using BlankWhenNone = SolidRenderer;
     Shapes shapes;
     static const Fields fields;
     const Materials& sharedMaterials() const override { return shapes.mesh().materials; }
@@ -44,7 +43,6 @@ class SkinnedMeshRenderer : public SolidRenderer {};  // of what moves in itself
 
 class SpriteRenderer : public Image, public Renderer {
 public:
-    using BlankWhenNone = SpriteRenderer;
     Vec2 size;      // in units; 0 for the sprite's own
     int order = 0;  // higher ones are in front of all lower ones, however far they are
     static const Fields fields;

@@ -16,7 +16,6 @@ struct Light {
 
 class Scenery : public Component {
 public:
-    using BlankWhenNone = Scenery;
     Daytime time = Daytime::Evening;
     float hazeFrom = 40, hazeTo = 400;  // units from the camera
     static const Fields fields;

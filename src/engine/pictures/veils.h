@@ -21,7 +21,6 @@ public:
 // On a screen, its units are pixels of the reference screen.
 class ParticleSystem : public Veil {
 public:
-    using BlankWhenNone = ParticleSystem;
     int count = 10;                 // that come at once
     float rate = 0;                 // that follow in a second, as long as it plays
     float lasts = 1;                // seconds that one is seen
@@ -49,7 +48,6 @@ private:
 // Through its points, in the world.
 class LineRenderer : public Veil {
 public:
-    using BlankWhenNone = LineRenderer;
     std::vector<Vec3> points;
     float startWidth = 0.1f, endWidth = 0.1f;
     Color startColor, endColor;
@@ -60,7 +58,6 @@ public:
 // Follows its object, from its present place back to where it was some time ago.
 class TrailRenderer : public LineRenderer {
 public:
-    using BlankWhenNone = TrailRenderer;
     TrailRenderer() { endWidth = 0, endColor = Color().with(0); }
     float time = 0.4f;
     static const Fields fields;

@@ -27,7 +27,6 @@ template <> inline constexpr Type typeOf<Margins> = plain<Margins>(Kind::Floats)
 // Something to be seen. It takes the pointer, or lets it through to what lies behind.
 class Graphic : public Component {
 public:
-    using BlankWhenNone = Graphic;
     Shown<Color> color{this};
     bool catchesPointers = true;
     std::shared_ptr<Material> material;  // none: as the theme paints it
@@ -35,7 +34,6 @@ public:
 
 class Text : public Graphic {
 public:
-    using BlankWhenNone = Text;
     Shown<std::string> text{this};   // may hold tags, see text_layout.h
     Shown<float> fontSize{this, 32};
     Shown<bool> bold{this};
@@ -64,7 +62,6 @@ private:
 
 class Image : public Graphic {
 public:
-    using BlankWhenNone = Image;
     Shown<std::string> sprite{this};  // a name of the sprite catalogue
     Shown<float> fill{this, 1};       // how much of it shows, from the left
     Shown<bool> rises{this};          // or from below
@@ -74,7 +71,6 @@ public:
 // What the player operates. It reacts while it runs, is interactable, and no canvas group above it is locked.
 class Control : public Component, public IPointerEnter, public IPointerExit, public IPointerDown, public IPointerUp {
 public:
-    using BlankWhenNone = Control;
     Shown<bool> interactable{this, true};
     bool reacts() const;
     bool hovered() const { return hovered_; }
@@ -92,7 +88,6 @@ private:
 
 class Button : public Control, public IPointerClick {
 public:
-    using BlankWhenNone = Button;
     StoredEvent<> OnClick;
     static const Fields fields;
     void OnPointerClick(PointerData& data) override { if (data.button == 0 && reacts()) OnClick(); }
@@ -102,7 +97,6 @@ class ToggleGroup;
 
 class Toggle : public Control, public IPointerClick {
 public:
-    using BlankWhenNone = Toggle;
     Toggle();
     ~Toggle() override;
     Ref<ToggleGroup> group;
@@ -122,7 +116,6 @@ private:
 // "off, then on" tells its listeners "on" exactly once, whatever was before.
 class ToggleGroup : public Component {
 public:
-    using BlankWhenNone = ToggleGroup;
     bool strict = true;
     bool anyOn() const;              // hidden and disabled ones don't count
     static const Fields fields;
@@ -131,7 +124,6 @@ public:
 // One whose object has a picture shows its value as that, like a bar; otherwise it is a knob on a track.
 class Slider : public Control, public IDrag {
 public:
-    using BlankWhenNone = Slider;
     float least = 0, most = 1;
     bool whole = false;              // only whole numbers
     Event<float> OnChange;
@@ -151,7 +143,6 @@ private:
 // What is typed goes to the field that was clicked last. The text beside it shows it, or the hint while it is empty.
 class InputField : public Control, public IPointerClick {
 public:
-    using BlankWhenNone = InputField;
     Shown<std::string> text{this};
     Shown<std::string> hint{this};
     int limit = 0;                   // in characters; 0 for none
@@ -176,7 +167,6 @@ private:
 // What lies below it is one picture, in front of those of lower order.
 class Canvas : public Component {
 public:
-    using BlankWhenNone = Canvas;
     enum class Mode { Overlay, Camera, World };  // over everything; behind that, but as large as the screen; a thing of the scene
     Mode mode = Mode::Overlay;
     int sortingLayer = 0, order = 0; // higher ones are in front
@@ -190,7 +180,6 @@ public:
 
 class CanvasGroup : public Component {
 public:
-    using BlankWhenNone = CanvasGroup;
     float alpha = 1;                 // of everything below, multiplied
     bool interactable = true;
     bool blocksPointers = true;      // off: nothing below is hit
@@ -201,7 +190,6 @@ public:
 // Shows only what lies inside its rectangle, and lets the pointer meet nothing else.
 class Mask : public Component {
 public:
-    using BlankWhenNone = Mask;
     void shape(Element& element) const override;
 };
 

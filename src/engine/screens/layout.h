@@ -18,7 +18,6 @@ enum class Lay { Reading, Row, Column, Grid };
 // What a screen's file says about where its object stands, and how its children do.
 class Place : public Component {
 public:
-    using BlankWhenNone = Place;
     Shown<Vec2> size{this};            // 0: as its content asks
     Shown<Vec2> least{this};
     Shown<Lay> lay{this};
@@ -46,7 +45,6 @@ public:
 // Keeps its element's width and height in proportion. It covers the parent, as a background picture does.
 class AspectFitter : public Component {
 public:
-    using BlankWhenNone = AspectFitter;
     Shown<float> ratio{this, 16.0f / 9};  // width to height
     static const Fields fields;
 };

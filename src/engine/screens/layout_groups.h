@@ -39,7 +39,6 @@ private:
 
 class GridLayoutGroup : public LayoutGroup {
 public:
-    using BlankWhenNone = GridLayoutGroup;
     enum class Constraint { Flexible, FixedColumnCount, FixedRowCount } constraint = Constraint::Flexible;
     int constraintCount = 1;
     Shown<Vec2> cellSize{this, Vec2{100, 100}}, spacing{this};
@@ -69,12 +68,10 @@ private:
 };
 class HorizontalLayoutGroup : public LineLayoutGroup {
 public:
-    using BlankWhenNone = HorizontalLayoutGroup;
     HorizontalLayoutGroup() : LineLayoutGroup(Across) {}
 };
 class VerticalLayoutGroup : public LineLayoutGroup {
 public:
-    using BlankWhenNone = VerticalLayoutGroup;
     VerticalLayoutGroup() : LineLayoutGroup(Down) {}
 };
 

@@ -12,7 +12,6 @@ namespace pelagor {
 
 class RecyclingList : public ScrollView {
 public:
-    using BlankWhenNone = RecyclingList;
     std::string cell;                  // what its cells are copies of: a child of the content, or else an asset
     int columns = 0;                   // side by side; 0: as many as fit
     float gap = 16;

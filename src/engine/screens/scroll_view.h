@@ -7,7 +7,6 @@ namespace pelagor {
 
 class ScrollView : public Arranger, public IPointerDown, public IBeginDrag, public IDrag, public IEndDrag, public IPointerWheel {
 public:
-    using BlankWhenNone = ScrollView;
     enum class Movement { Free, Elastic, Clamped };
 
     Ref<Object> content;              // holds the cells

@@ -9,7 +9,6 @@ namespace pelagor {
 
 class AudioSource : public Component {
 public:
-    using BlankWhenNone = AudioSource;
     std::shared_ptr<Sound> clip;
     float volume = 1, pitch = 1;    // the pitch lies between -3 and 3; it is the speed too
     bool mute = false, loop = false;

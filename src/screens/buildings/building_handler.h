@@ -23,7 +23,6 @@ struct BuildingGameInfo : ProducingInfo {
 
 class IUI_BuildingHandler : public SceneHandler<IUI_BuildingHandler, BuildingGameInfo> {
 public:
-    using BlankWhenNone = IUI_BuildingHandler;
     Event<int, Callback<>> OnUpgrade, OnSpeedUP;  // of a building, by the player's own number for it
     Event<int, Callback<>> OnResearch;
     Event<ENUM_BuildingCodeType, int, Callback<DMServerHandler::Harvested>> OnCollect;

@@ -33,7 +33,6 @@ public:
 
 class AroundAlignCamera : public Component {
 public:
-    using BlankWhenNone = AroundAlignCamera;
     Ref<AlignMark> Mark;
     float pointerSensitivity = 10;         // degrees for each unit of the reference screen
     float wheelSensitivity = 10;           // distance for each such unit between two fingers

@@ -8,7 +8,6 @@ namespace pelagor {
 
 class MonoUI_FloatingIsland_BuildingOperation : public SimpleClick {
 public:
-    using BlankWhenNone = MonoUI_FloatingIsland_BuildingOperation;
     using GetIsNew = Delegate<bool(ENUM_UIScene)>;
 
     ENUM_UIScene BuildingType{};

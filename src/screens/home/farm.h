@@ -11,7 +11,6 @@ enum class ENUM_BuildingCodeType;
 
 class Farm : public Component {
 public:
-    using BlankWhenNone = Farm;
     using Collected = Callback<DMServerHandler::Harvested>;
     Event<ENUM_BuildingCodeType, int, Collected> OnCollect;
     Event<> OnRefresh;

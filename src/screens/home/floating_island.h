@@ -15,7 +15,6 @@ class Data_Role;
 
 class UI3D_FloatingIsland : public IUserInterface, public IDrag {
 public:
-    using BlankWhenNone = UI3D_FloatingIsland;
     using GetIsNew = Delegate<bool(ENUM_UIScene)>;
     Event<ENUM_UIScene> OnBuildingClick;
     Event<ENUM_BuildingCodeType, int, Farm::Collected> OnCollect;

@@ -9,7 +9,6 @@ namespace pelagor {
 
 class MonoUI_HomeHandler : public SceneHandler<MonoUI_HomeHandler, HomeGameInfo> {
 public:
-    using BlankWhenNone = MonoUI_HomeHandler;
     static constexpr float UpdateEmergentMessageTime = 60;  // seconds between two questions for new notices
 
     Event<ENUM_BuildingCodeType, int, Farm::Collected> OnCollect;

@@ -12,7 +12,6 @@ using UILimitCollection = std::map<ENUM_UIScene, DataUI_Home_Building>;
 
 class UI_Home_MenuItem_Right : public IUserInterface {
 public:
-    using BlankWhenNone = UI_Home_MenuItem_Right;
     static constexpr auto Asset = "ui_Home_MenuItem_Right";
     Event<ENUM_UIScene> OnSceneClick;
     ENUM_UIScene BuildingType{};
@@ -30,7 +29,6 @@ private:
 
 class UIToolbar_Home_RightMenu : public IUserInterface {
 public:
-    using BlankWhenNone = UIToolbar_Home_RightMenu;
     static constexpr auto Asset = "uiToolbar_Home_RightMenu";
     Event<ENUM_UIScene> OnSceneClick;
     Delegate<bool(ENUM_UIScene)> GetIsNew;

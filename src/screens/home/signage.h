@@ -22,7 +22,6 @@ struct DataUI_Home_Building {
 
 class Mono2D_Home_Signage : public Component {
 public:
-    using BlankWhenNone = Mono2D_Home_Signage;
     using IsNew = Delegate<bool()>;
     static Ref<Mono2D_Home_Signage> Create(Object* building, Vec3 position);
 

@@ -10,7 +10,6 @@ struct OpeningGameInfo {};
 // A few sentences, one after the other. A press goes on at once.
 class MonoUI_OpeningHandler : public SceneHandler<MonoUI_OpeningHandler, OpeningGameInfo>, public IPointerClick {
 public:
-    using BlankWhenNone = MonoUI_OpeningHandler;
     Event<> OnPlayEnd;
 
     void SetupData(OpeningGameInfo&);

@@ -10,7 +10,6 @@ class UIForm_SceneChange;
 
 class Mono_EmptyScene_SceneLoader : public Component {
 public:
-    using BlankWhenNone = Mono_EmptyScene_SceneLoader;
     static constexpr auto SceneName = "EmptyScene_SceneLoader";
     static inline Ref<Mono_EmptyScene_SceneLoader> Instance;
     static inline bool IsSigninBackground = false;  // the next loading picture is that of the sign-in

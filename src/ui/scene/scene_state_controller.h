@@ -8,7 +8,6 @@ namespace pelagor {
 
 class Mono_SceneStateController : public Component {
 public:
-    using BlankWhenNone = Mono_SceneStateController;  // without one, nobody changes anything
     static inline Ref<Mono_SceneStateController> Instance;
     bool IsLoading = false;  // cleared by the loader at the end of a load
 
