@@ -21,11 +21,11 @@ Vec3 BattleTransformProxy::RingPoint(int index, float factor) const {
 Vec3 BattleTransformProxy::NodePoint(const SkillActionNode* node) const {
     if (!node) return Center();
     if (View)
-        if (auto mount = View->Mount(int(node->Param(18)))) return ToWorld(*mount);
+        if (auto mount = View->Mount(int(node->Param(NodeParam::Mount)))) return ToWorld(*mount);
     return NodeOffsetPoint(*node);
 }
 
-Vec3 BattleTransformProxy::NodeOffsetPoint(const SkillActionNode& node) const { return ToWorld({node.Param(14), node.Param(15), node.Param(16)}); }
+Vec3 BattleTransformProxy::NodeOffsetPoint(const SkillActionNode& node) const { return ToWorld({node.Param(NodeParam::X), node.Param(NodeParam::Y), node.Param(NodeParam::Z)}); }
 
 void BattleTransformProxy::LookAt(Vec3 point) {
     Vec3 direction = normal(point - Position);

@@ -11,7 +11,7 @@ namespace {
 
 constexpr char NotPlainMark = '!', BareNameMark = '=', ParameterMark = '?', ParallelMark = '|';
 
-// A letter with a number behind it, or a flag. Readers give the numbers their meaning; letters hint at it.
+// A letter with a number behind it, or a flag, which is on when its letter is there. In the order of NodeParam.
 struct Parameter {
     char letter;
     float fallback;
@@ -74,8 +74,8 @@ SkillActionNodeTable::SkillActionNodeTable(int ownerAttr, std::string_view text)
     for (std::size_t i = 0; i < std::min(parts.size(), chains_.size()); ++i) chains_[i] = readChain(ownerAttr, parts[i]);
 }
 
-const SkillActionNode* SkillActionNodeTable::GetChain(std::size_t moment) const {
-    return moment < chains_.size() && !chains_[moment].empty() ? &chains_[moment].front() : nullptr;
+const SkillActionNode* SkillActionNodeTable::GetChain(std::size_t section) const {
+    return section < chains_.size() && !chains_[section].empty() ? &chains_[section].front() : nullptr;
 }
 
 SkillActionNodeTables readActionNodes(int ownerAttr, std::string_view text) {
@@ -88,7 +88,7 @@ SkillActionNodeTables readActionNodes(int ownerAttr, std::string_view text) {
 std::string describe(const SkillActionNodeTables& tables) {
     std::string names;
     for (auto& table : tables)
-        for (auto node = table.GetChain(0); node; node = node->Next)
+        for (auto node = table.GetChain(std::size_t(ActionSection::Motion)); node; node = node->Next)
             if (auto name = node->DisplayName(); !name.empty()) names += (names.empty() ? "" : ",") + name;
     return names;
 }

@@ -8,6 +8,31 @@
 
 namespace pelagor {
 
+// What a node's letters say. Times are seconds.
+struct NodeParam {
+    enum : std::size_t {
+        Duration,
+        Delay,
+        Interval,
+        Loops,
+        EndsWithAction,
+        Queued,          // the motion begins once the others are over
+        Code,
+        Repetitions = 9,
+        DamageFactor,
+        Range,           // of an attack that is chosen by the distance
+        Speed,
+        ShootMotion,
+        X, Y, Z,         // where it begins, in the model's own axes
+        AtBodyPoint,     // and not at a mount
+        Mount,
+        Scale
+    };
+};
+
+// What belongs to an action begins in five moments.
+enum class ActionSection : std::size_t { Motion, Effect, Sound, HitEffect, HitSound };  // of a skill or shot, Motion is what flies
+
 // One motion, effect, sound or missile.
 class SkillActionNode {
 public:
@@ -20,9 +45,8 @@ public:
 
     SkillActionNode(int eventCode, std::string_view text);
 
-    // Parameters 0 to 19, named by letters in the text. Flags are on when their letter is there.
-    float Param(std::size_t number) const { return params_[number]; }
-    bool Flag(std::size_t number) const { return params_[number] >= 0; }
+    float Param(std::size_t param) const { return params_[param]; }  // a NodeParam
+    bool Flag(std::size_t param) const { return Param(param) >= 0; }
     std::string DisplayName() const;
 
 private:
@@ -35,7 +59,7 @@ public:
     SkillActionNodeTable(int ownerAttr, std::string_view text);
     SkillActionNodeTable(SkillActionNodeTable&&) = default;  // nodes point to each other: no copies
 
-    const SkillActionNode* GetChain(std::size_t moment) const;
+    const SkillActionNode* GetChain(std::size_t section) const;
 
 private:
     std::array<std::vector<SkillActionNode>, 5> chains_;

@@ -28,12 +28,12 @@ void Ads::SetupData(const PlayerAdsPlayTimesVo& times) {
 }
 
 void Ads::ApplyEnhanceSets(const EnhanceSetsList& sets) {
-    constexpr int RewardQuantity = 17030300, AfterTheOthers = 100;
+    constexpr int AfterTheOthers = 100;
     bonuses_.clear();
     if (record_->Category != ENUM_AdsCategory::Reward) return;
     for (auto& set : sets) {
         for (auto& prop : set->GetDataEnhancePropList()) {
-            if (prop.Code != RewardQuantity) continue;
+            if (prop.Code != EnhanceAttr::RewardQuantity) continue;
             auto base = std::ranges::find(record_->BaseItems, prop.ReceiveCode, &AdsGoodsStuffItem::GoodsStuffCode);
             bool known = base != record_->BaseItems.end();
             float quantity = known ? prop.TPValue.Resolve(float(base->Qty)) : prop.TPValue.Value;

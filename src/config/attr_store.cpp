@@ -8,8 +8,6 @@
 
 namespace pelagor {
 
-static constexpr int FirstOfState = 30000;
-
 // "14010001,5"; what is no pair is left out.
 static std::vector<CodeValuePair> readPairs(const std::vector<AttrValue_XML>& values) {
     std::vector<CodeValuePair> pairs;
@@ -138,11 +136,11 @@ void AttrStore::copyState(const AttrStore& other) {
 }
 
 std::optional<AttrStore::Place> AttrStore::find(int attr) const {
-    bool isState = attr >= FirstOfState;
+    bool isState = attr >= FirstStateAttr;
     std::size_t index = 0;
     for (auto& [first, last, kind] : schema_->attrs) {
         if (first <= attr && attr <= last) return Place{kind, isState, index + std::size_t(attr - first)};
-        if ((first >= FirstOfState) == isState) index += std::size_t(last - first + 1);
+        if ((first >= FirstStateAttr) == isState) index += std::size_t(last - first + 1);
     }
     return {};
 }
@@ -161,7 +159,7 @@ void AttrStore::put(const Place& place, Value value) {
     if (values.empty()) {
         std::size_t size = 0;
         for (auto& [first, last, kind] : schema_->attrs)
-            if ((first >= FirstOfState) == place.isState) size += std::size_t(last - first + 1);
+            if ((first >= FirstStateAttr) == place.isState) size += std::size_t(last - first + 1);
         values.resize(size);
     }
     values[place.index] = std::move(value);

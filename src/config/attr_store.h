@@ -2,8 +2,8 @@
 //
 //     const AttrSchema StuffAttrs{.thing = "stuff", .attrs = {{20000, 20006, Int}, {20007, Text}, …}};
 //
-// Numbers from 30000 on are the thing's own state. All below them are set up by the tables; what a player owns shares
-// them with the configured thing that it was made from.
+// What the tables set up, a thing that the player owns shares with the configured one that it was made from. Numbers from
+// FirstStateAttr on are its own.
 #pragma once
 #include "base/date_time.h"
 #include "config/rows.h"
@@ -16,6 +16,8 @@
 #include <vector>
 
 namespace pelagor {
+
+inline constexpr int FirstStateAttr = 30000;
 
 enum class AttrKind : std::uint8_t {
     Int,

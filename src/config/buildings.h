@@ -23,7 +23,7 @@ public:
     int UnitProduceCount() const { return attrs.whole(20007); }
     int CurrentLevel() const { return attrs.whole(40000); }
     int UnitProduceAmount_Basic() const { return attrs.whole(30000); }
-    int UnitProduceAmount_Enhance() const { return saturate<int>(Enhancements.ValueOf(17030100, attrs.real(30000))); }  // what comes on top
+    int UnitProduceAmount_Enhance() const { return saturate<int>(Enhancements.ValueOf(EnhanceAttr::UnitProduceAmount, attrs.real(30000))); }  // what comes on top
     float ResourcTotalCumulativeTime() const { return float(UnitProduceCount()) * float(UnitProduceInterval()); }
     std::int64_t LastProduceDateTimeTick() const { return attrs.date(40001).ticks(); }
     void SetLastProduceDateTimeTick(std::int64_t ticks) { attrs.set(40001, DateTime::of(ticks)); }

@@ -16,7 +16,7 @@ enum class ENUM_PGGroupType {  // the group of a code is its millions
 enum class ENUM_EnhanceTargetType { Group, SubGroup, Model, Type, Entity };
 
 struct Data_EnhanceProp {
-    int Code = 0;         // of the number that grows, such as 17030001, a role's damage
+    int Code = 0;         // an EnhanceAttr, the number that grows
     int ReceiveCode = 0;  // the goods or stuff of which an ad then gives more
     TypedValue TPValue;
 

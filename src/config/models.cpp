@@ -2,16 +2,18 @@
 
 #include "base/text.h"
 #include "core/code_text.h"
+#include "core/codes.h"
 
 namespace pelagor {
 
 using enum AttrKind;
 
-static constexpr int FirstAction = 20000;
-
 static const AttrSchema ModelAttrs{
     .thing = "model",
-    .attrs = {{10000, Code}, {10001, 10006, Float}, {10007, Text}, {10030, 10031, Float}}};
+    .attrs = {{ModelAttr::Code, Code},
+              {ModelAttr::RunThreshold, ModelAttr::Size, Float},
+              {ModelAttr::AttackWeights, Text},
+              {10030, 10031, Float}}};
 
 Data_Model::Data_Model() : attrs_(ModelAttrs) {}
 
@@ -21,15 +23,15 @@ std::string Data_Model::GetSkinName() const { return ModelCodeStr().append(SkinS
 float Data_Model::GetAttr(int attr) const {
     if (attrs_.has(attr)) return attrs_.real(attr);
     switch (attr) {
-    case 10003:
-    case 10004: return 2;
-    case 10005: return GetAttr(10004) / 2;
+    case ModelAttr::Radius:
+    case ModelAttr::Height: return 2;
+    case ModelAttr::CenterHeight: return GetAttr(ModelAttr::Height) / 2;
     default: return 0;
     }
 }
 
 std::array<int, 3> Data_Model::AttackWeights() const {
-    auto parts = split(attrs_.text(10007), ",");
+    auto parts = split(attrs_.text(ModelAttr::AttackWeights), ",");
     if (parts.size() < 3) return {};
     return {ValueDataToInt(parts[0]), ValueDataToInt(parts[1]), ValueDataToInt(parts[2])};
 }
@@ -47,7 +49,7 @@ std::string Data_Model::GetActionName(int action) const {
 void Data_Model::SetupData(const Family_XML& row) {
     for (auto& attr : row.Attrs) {
         int number = ParseAttrCode(attr.Code);
-        if (number < FirstAction) attrs_.set(number, attr.Value);
+        if (!IsAttrType(number)) attrs_.set(number, attr.Value);
         else if (!attr.Value.empty()) actions_.insert_or_assign(number, readActionNodes(number, attr.Value));
     }
 }

@@ -9,18 +9,39 @@
 namespace pelagor {
 
 enum class ENUM_ModelSize { Small, Medium, Big, Boss };
-enum class ENUM_ModelAttackActionType { Attack01 = 20020, Attack02, Attack03 };
+
+// The numbers of their attributes.
+struct ModelAttr {
+    enum : int {
+        Code = 10000,
+        RunThreshold,  // whoever needs less milliseconds for one unit of the way runs
+        RunClipSpeed,
+        Radius,
+        Height,
+        CenterHeight,
+        Size,
+        AttackWeights
+    };
+};
+
+// The actions of roles. Their numbers are those of the models' attributes.
+namespace Action {
+enum : int {
+    Spawn = 20000, Walk, Run, Idle, Death, HitReaction1 = 20006, HitReaction2, HitReaction3, Hurt, Cooldown, Controlled, Revive, Victory, Defeat,
+    Attack1 = 20020, Attack2, Attack3, Cast1 = 20025, Cast2, Cast3, RepeatedHit = 20030, SpecialAttack1 = 20100, LaunchSkill = 20105
+};
+}
 
 class Data_Model {
 public:
     Data_Model();
-    int Code() const { return attrs_.whole(10000); }
-    std::string ModelCodeStr() const { return attrs_.text(10000); }
+    int Code() const { return attrs_.whole(ModelAttr::Code); }
+    std::string ModelCodeStr() const { return attrs_.text(ModelAttr::Code); }
     std::string GetIconName() const;
     std::string GetSkinName() const;
 
     float GetAttr(int attr) const;  // a model without sizes is 2 wide and 2 high
-    ENUM_ModelSize ModelSize() const { return ENUM_ModelSize(attrs_.whole(10006)); }
+    ENUM_ModelSize ModelSize() const { return ENUM_ModelSize(attrs_.whole(ModelAttr::Size)); }
     std::array<int, 3> AttackWeights() const;  // how often each of its attacks is chosen
 
     const SkillActionNodeTables* GetAction(int action) const;  // none for an action that it hasn't got

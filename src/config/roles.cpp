@@ -13,11 +13,18 @@ using enum AttrKind;
 
 const AttrSchema RoleAttrs{
     .thing = "role",
-    .attrs = {{20000, 20003, Int}, {20006, 20008, Int}, {20010, Int}, {20012, 20014, Int}, {20030, 20031, Message}, {20032, Description},
-              {30000, 30007, Float}, {30020, 30026, Float}, {31000, 31007, Float}, {31020, 31021, Float}, {31025, 31029, Float},
-              {40000, 40006, Float}}};
-
-static constexpr int BindedSkillIDs = 40001, Strengths = 40006;
+    .attrs = {{RoleAttr::RoleClass, RoleAttr::PhysicalProp, Int},
+              {RoleAttr::BehaviorMode, RoleAttr::Phase, Int},
+              {RoleAttr::LiveLimit, Int},
+              {RoleAttr::TargetMask, RoleAttr::UIOrder, Int},
+              {RoleAttr::Name, RoleAttr::Info, Message},
+              {RoleAttr::UIDesc, Description},
+              {RoleAttr::Power, RoleAttr::Precision, Float},
+              {RoleAttr::CounterPower, RoleAttr::CounterPrecision, Float},
+              {RoleAttr::AttackInterval, RoleAttr::SightRange, Float},
+              {RoleAttr::HitCharge, RoleAttr::KillCharge, Float},
+              {RoleAttr::Dispatch_FullPoint, RoleAttr::Dispatch_FirstPoint, Float},
+              {RoleAttr::CurrentLevel, RoleAttr::Strengths, Float}}};
 
 // "05-01-0001|05-01-0002,3": codes that share a value.
 static std::vector<CodeValuePair> readCodeLists(const std::vector<AttrValue_XML>& values) {
@@ -35,7 +42,7 @@ static std::vector<CodeValuePair> readCodeLists(const std::vector<AttrValue_XML>
 
 Data_Role::Data_Role() {
     strengths_.fill(1);
-    attrs.set(20006, 1);
+    attrs.set(RoleAttr::BehaviorMode, 1);
 }
 
 int Data_Role::CodeRangeFlag() const { return IsSpecialRangeCode(Code()); }
@@ -44,29 +51,29 @@ void Data_Role::setStrength(std::size_t type, std::string_view level) {
     if (int value = parseNumber<int>(level).value_or(0); type < strengths_.size() && value >= 1 && value <= 3) strengths_[type] = value;
 }
 
-// Attribute 31006 is a limit: 0 is none.
 void Data_Role::finish() {
-    if (attrs.has(31006) && attrs.real(31006) <= 0) attrs.set(31006, std::numeric_limits<float>::max());
+    constexpr int limit = RoleAttr::MaxAttackers;  // 0 is none
+    if (attrs.has(limit) && attrs.real(limit) <= 0) attrs.set(limit, std::numeric_limits<float>::max());
 }
 
 void Data_Role::SetupData(const Family_XML& row) {
     Item::SetupData(row);
     for (auto& attr : row.Attrs) {
         switch (ParseAttrCode(attr.Code)) {
-        case 20004: AvailableBindSkillCodeList = readCodeLists(attr.Vals); break;
-        case 20005:
+        case RoleAttr::BindSkillCodes: AvailableBindSkillCodeList = readCodeLists(attr.Vals); break;
+        case RoleAttr::SkillCodes:
             CodeList.clear();
             for (auto& value : attr.Vals)
                 if (int code = CodeDataToInt(value.Value); code > 0) CodeList.push_back(code);
             break;
-        case 20009: {
+        case RoleAttr::Switches: {
             auto marks = replaceAll(attr.Value, std::string_view(&ListSeparator, 1), "");
             switches_.set();
             for (std::size_t i = 0; i < std::min(marks.size(), switches_.size()); ++i) switches_[i] = marks[i] == SwitchOn;
             break;
         }
-        case 20011: AttackMotionBindSkillCodeList = readCodeLists(attr.Vals); break;
-        case Strengths:
+        case RoleAttr::AttackSkillCodes: AttackMotionBindSkillCodeList = readCodeLists(attr.Vals); break;
+        case RoleAttr::Strengths:
             for (std::size_t i = 0; i < attr.Vals.size(); ++i) setStrength(i, attr.Vals[i].Value);
             break;
         }
@@ -79,12 +86,12 @@ void Data_Role::SetupData(const EntityVo& entity) {
     ID = entity.ID;
     for (auto& [code, text, values] : entity.Attrs) {
         int attr = ParseAttrCode(code);
-        if (attr == BindedSkillIDs) BindedSkillIDList.clear();
+        if (attr == RoleAttr::BindedSkillIDs) BindedSkillIDList.clear();
         for (auto& [key, value] : values) {
-            if (attr == BindedSkillIDs) BindedSkillIDList.push_back(ValueDataToInt(value));
-            if (attr == Strengths) setStrength(std::size_t(SplitCodeDataToInt(key, CodeSeparator, 2)), value);
+            if (attr == RoleAttr::BindedSkillIDs) BindedSkillIDList.push_back(ValueDataToInt(value));
+            if (attr == RoleAttr::Strengths) setStrength(std::size_t(SplitCodeDataToInt(key, CodeSeparator, 2)), value);
         }
-        if (attr >= 30000) attrs.set(attr, text);
+        if (attr >= FirstStateAttr) attrs.set(attr, text);
     }
     finish();
 }

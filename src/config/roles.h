@@ -16,35 +16,83 @@ enum class ENUM_RoleAttrSwitchType {
 };
 enum class ENUM_RoleAttrStrengthType { Power, Burst, Shock, Agility, Physique, Defense, Endurance, Precision };
 
+// The numbers of their attributes: role.attrs.real(RoleAttr::AttackDistance). Times are milliseconds.
+struct RoleAttr {
+    enum : int {
+        RoleClass = 20000,
+        Code,
+        MaxLevel,
+        PhysicalProp,      // decides who has the advantage over whom
+        BindSkillCodes,    // those that the player can give it
+        SkillCodes,
+        BehaviorMode,      // how it moves
+        ModelCode,
+        Phase,
+        Switches,
+        LiveLimit,         // so many of its card at once
+        AttackSkillCodes,
+        TargetMask,        // of behaviour modes that it can attack
+        UIOrder = 20014,
+        Name = 20030,
+        Info,
+        UIDesc,
+
+        Power = 30000, Burst, Shock, Agility, Physique, Defense, Endurance, Precision,  // as in ENUM_RoleAttrStrengthType
+        // What they gain against those over whom the role has the advantage.
+        CounterPower = 30020, CounterBurst, CounterShock, CounterAgility, CounterDefense, CounterEndurance, CounterPrecision,
+
+        AttackInterval = 31000,
+        AttackMotionTime,
+        MoveInterval,      // for one unit of the way
+        AttackDistance,
+        SplashRange,       // around its target
+        SplashCount,       // of targets there
+        MaxAttackers,      // that may be at it; no limit is the largest float
+        SightRange,
+        HitCharge = 31020,  // for its card, and when it kills
+        KillCharge,
+        Dispatch_FullPoint = 31025,  // of a fight card: what it needs to be charged, and to be played
+        Dispatch_NeedResources,
+        Dispatch_ChargeTime,         // of 100 points
+        Dispatch_StoreCount,
+        Dispatch_FirstPoint,
+
+        CurrentLevel = 40000,
+        BindedSkillIDs,
+        CurrentLevelExperience = 40003,
+        EnhanceLevel = 40005,
+        Strengths
+    };
+};
 extern const AttrSchema RoleAttrs;
 
 class Data_Role : public Item<RoleAttrs> {
 public:
     UpgradeItems Upgrades;
     std::vector<CodeValuePair> AvailableBindSkillCodeList, AttackMotionBindSkillCodeList;  // skill codes, each with a value
-    std::vector<int> CodeList;           // attribute 20005
+    std::vector<int> CodeList;           // of skills
     std::vector<int> BindedSkillIDList;  // of the player's skills
     TypedValueTable Additions;           // of technologies and illustrations
 
     Data_Role();
-    static constexpr int CodeAttr = 20001;
+    static constexpr int CodeAttr = RoleAttr::Code;
     int Code() const { return attrs.whole(CodeAttr); }
 
     int RoleID() const { return ID; }
     int RoleCode() const { return Code(); }
     std::string RoleName() const { return Name(); }
-    std::string Info() const { return attrs.text(20031); }
-    int RoleClass() const { return attrs.whole(20000); }
-    int MaxLevel() const { return attrs.whole(20002); }
-    int PhysicalProp() const { return attrs.whole(20003); }
-    int BehaviorMode() const { return attrs.whole(20006); }
-    int ModelCode() const { return attrs.whole(20007); }
-    int Phase() const { return attrs.whole(20008); }
-    int UIOrder() const { return attrs.whole(20014); }
-    int Dispatch_NeedResources() const { return attrs.whole(31026); }
-    int RecordCurrentLevel() const { return attrs.whole(40000); }
-    int CurrentLevelExperience() const { return attrs.whole(40003); }
-    int EnhanceLevel() const { return attrs.whole(40005); }
+    std::string Info() const { return attrs.text(RoleAttr::Info); }
+    int RoleClass() const { return attrs.whole(RoleAttr::RoleClass); }
+    int MaxLevel() const { return attrs.whole(RoleAttr::MaxLevel); }
+    int PhysicalProp() const { return attrs.whole(RoleAttr::PhysicalProp); }
+    int BehaviorMode() const { return attrs.whole(RoleAttr::BehaviorMode); }
+    int ModelCode() const { return attrs.whole(RoleAttr::ModelCode); }
+    int Phase() const { return attrs.whole(RoleAttr::Phase); }
+    int UIOrder() const { return attrs.whole(RoleAttr::UIOrder); }
+    int Dispatch_NeedResources() const { return attrs.whole(RoleAttr::Dispatch_NeedResources); }
+    int RecordCurrentLevel() const { return attrs.whole(RoleAttr::CurrentLevel); }
+    int CurrentLevelExperience() const { return attrs.whole(RoleAttr::CurrentLevelExperience); }
+    int EnhanceLevel() const { return attrs.whole(RoleAttr::EnhanceLevel); }
     int CodeRangeFlag() const;  // 1 for monsters and what fights with them
 
     bool GetSwitch(ENUM_RoleAttrSwitchType type) const { return switches_[std::size_t(type)]; }

@@ -11,13 +11,20 @@ using enum AttrKind;
 
 const AttrSchema SkillAttrs{
     .thing = "skill",
-    .attrs = {{20000, 20014, Int}, {20016, 20017, Int}, {20030, 20031, Message}, {20032, Description}, {20100, 20104, Text},
-              {30000, 30008, Float}, {30050, 30054, Float}, {40000, Float}},
+    .attrs = {{SkillAttr::Code, SkillAttr::ChecksBarrier, Int},
+              {SkillAttr::ShotScale, SkillAttr::DeathAvailable, Int},
+              {SkillAttr::Name, SkillAttr::Info, Message},
+              {SkillAttr::UIDesc, Description},
+              {SkillAttr::TriggerCondition, SkillAttr::ReleaseList, Text},
+              {SkillAttr::SuccessRate, SkillAttr::PublicCoolDownTime, Float},
+              {SkillAttr::ScriptValue1, SkillAttr::PowerCoefficient, Float},
+              {SkillAttr::CurrentLevel, Float}},
     .reports = AttrReports::BadCodes,
     .namesTexts = true};
 
 // Those that the battle chooses its ways by, each with its last value.
-static constexpr std::pair<int, int> choices[] = {{20002, 6}, {20005, 3}, {20006, 3}, {20007, 5}, {20008, 1}, {20009, 1}};
+static constexpr std::pair<int, int> choices[] = {
+    {SkillAttr::Kind, 6}, {SkillAttr::Group, 3}, {SkillAttr::CastKind, 3}, {SkillAttr::TargetKind, 5}, {SkillAttr::ShotOrigin, 1}, {SkillAttr::Spare, 1}};
 
 static unsigned bitOf(int roleClass) {
     if (roleClass >= 0 && roleClass <= 6) return 1u << roleClass;
@@ -31,17 +38,20 @@ int Data_Skill::TriggerKey() const {
     return literal ? literal->Command : -1;
 }
 
-std::array<float, 4> Data_Skill::ScriptValueList() const { return {attrs.real(30050), attrs.real(30051), attrs.real(30052), attrs.real(30053)}; }
+std::array<float, 4> Data_Skill::ScriptValueList() const {
+    return {attrs.real(SkillAttr::ScriptValue1), attrs.real(SkillAttr::ScriptValue2), attrs.real(SkillAttr::ScriptValue3),
+            attrs.real(SkillAttr::ScriptValue4)};
+}
 
 void Data_Skill::SetupData(const Family_XML& row) {
     Item::SetupData(row);
     Upgrades = readUpgradeItems(row.Attrs);
     for (auto& attr : row.Attrs) {
         int number = ParseAttrCode(attr.Code);
-        if (number == 20015 && !attr.Vals.empty()) {
+        if (number == SkillAttr::RoleClasses && !attr.Vals.empty()) {
             roleClasses_ = 0;
             for (auto& value : attr.Vals) roleClasses_ |= bitOf(ValueDataToInt(value.Value));
-        } else if (number == 20050 && !attr.Value.empty()) {
+        } else if (number == SkillAttr::StatusEffects && !attr.Value.empty()) {
             for (auto& part : split(attr.Value, "|")) StatusEffects.emplace_back().SetupData(part);
         }
     }
@@ -64,15 +74,15 @@ void Data_Skill::finish() {
         if (int value = attrs.whole(attr); value < 0 || value > last) attrs.set(attr, 0);
 
     auto scripts = ScriptValueList();
-    ApplyList = {attrs.text(20102), scripts};
-    AcceptList = {attrs.text(20103), scripts};
-    ReleaseList = {attrs.text(20104), scripts};
+    ApplyList = {attrs.text(SkillAttr::ApplyList), scripts};
+    AcceptList = {attrs.text(SkillAttr::AcceptList), scripts};
+    ReleaseList = {attrs.text(SkillAttr::ReleaseList), scripts};
     auto condition = [&](int attr) {
         auto text = attrs.text(attr);
         return text.starts_with(ConditionMark) ? BooleanExpressionParser(std::move(text), scripts) : BooleanExpressionParser();
     };
-    TriggerCondition = condition(20100);
-    CastCondition = condition(20101);
+    TriggerCondition = condition(SkillAttr::TriggerCondition);
+    CastCondition = condition(SkillAttr::CastCondition);
 }
 
 SkillLevelRecord::SkillLevelRecord(std::shared_ptr<const Data_Skill> skill)
@@ -82,7 +92,7 @@ void SkillLevelRecord::ApplyLevel(int level) {
     if (!skill_->Upgrades) return;
     for (auto& [attr, growth] : *skill_->Upgrades)
         values_[attr] = skill_->attrs.real(attr) + growth.SumLevelValues(skill_->Record_CurrentLevel(), level);
-    std::array scripts{Value(30050), Value(30051), Value(30052), Value(30053)};
+    std::array scripts{Value(SkillAttr::ScriptValue1), Value(SkillAttr::ScriptValue2), Value(SkillAttr::ScriptValue3), Value(SkillAttr::ScriptValue4)};
     for (auto list : {&ApplyList, &AcceptList, &ReleaseList}) list->ResolveScriptValues(scripts);
 }
 
@@ -92,7 +102,7 @@ float SkillLevelRecord::Value(int attr) const {
 }
 
 std::string SkillLevelRecord::UIDesc() const {
-    return resolveAttributes(skill_->attrs.unresolved(20032), [&](int attr) {
+    return resolveAttributes(skill_->attrs.unresolved(SkillAttr::UIDesc), [&](int attr) {
         return values_.contains(attr) ? digitsText(Value(attr), 7) : skill_->attrs.attrText(attr);
     });
 }

@@ -10,6 +10,52 @@
 
 namespace pelagor {
 
+enum class SkillKind { Common = 1, Soul, Cannon = 5 };  // common ones are shared by teams, the others belong to towers
+
+// The numbers of their attributes. Times are milliseconds.
+struct SkillAttr {
+    enum : int {
+        Code = 20000,
+        ModelCode,
+        Kind,
+        BasicMaxLevel,
+        UnlockWithTowerLevel,
+        Group,             // a role can be warded against some
+        CastKind,          // 0 at once, 1 to 3 with a motion
+        TargetKind,
+        ShotOrigin,        // 1 begins at the caster, not at the target
+        Spare,             // nobody reads it
+        Stacking,          // with itself on one role: 0 is refused, 1 adds up, 2 takes the other's place
+        SoulStonRoleCode = 20013,
+        ChecksBarrier,
+        RoleClasses,       // that it reaches
+        ShotScale,         // 0 as it is, 1 by the target's size, 2 by its range
+        DeathAvailable,    // reaches the dead too
+        Name = 20030,
+        Info,
+        UIDesc,
+        StatusEffects = 20050,
+        TriggerCondition = 20100,
+        CastCondition,
+        ApplyList,
+        AcceptList,
+        ReleaseList,
+
+        SuccessRate = 30000,
+        ForceKeepTime,
+        ForceInterval,
+        ValidDistance,
+        ValidRange,
+        ValidCount,
+        LimitedExecTimes,
+        CoolDownTime,
+        PublicCoolDownTime,
+        ScriptValue1 = 30050, ScriptValue2, ScriptValue3, ScriptValue4,
+        PowerCoefficient,
+
+        CurrentLevel = 40000
+    };
+};
 extern const AttrSchema SkillAttrs;
 
 class Data_Skill : public Item<SkillAttrs> {
@@ -23,13 +69,14 @@ public:
     int SkillID() const { return ID; }
     int SkillCode() const { return Code(); }
     std::string SkillName() const { return Name(); }
-    int ModelCode() const { return attrs.whole(20001); }
-    int BasicMaxLevel() const { return attrs.whole(20003); }
-    int SkillUnlockWithTowerLevel() const { return attrs.whole(20004); }
-    int SoulStonRoleCode() const { return attrs.whole(20013); }
-    bool DeathAvailable() const { return attrs.isOn(20017); }
-    float PowerCoefficient() const { return attrs.real(30054); }
-    int Record_CurrentLevel() const { return std::max(attrs.whole(40000), 1); }
+    SkillKind Kind() const { return SkillKind(attrs.whole(SkillAttr::Kind)); }
+    int ModelCode() const { return attrs.whole(SkillAttr::ModelCode); }
+    int BasicMaxLevel() const { return attrs.whole(SkillAttr::BasicMaxLevel); }
+    int SkillUnlockWithTowerLevel() const { return attrs.whole(SkillAttr::UnlockWithTowerLevel); }
+    int SoulStonRoleCode() const { return attrs.whole(SkillAttr::SoulStonRoleCode); }
+    bool DeathAvailable() const { return attrs.isOn(SkillAttr::DeathAvailable); }
+    float PowerCoefficient() const { return attrs.real(SkillAttr::PowerCoefficient); }
+    int Record_CurrentLevel() const { return std::max(attrs.whole(SkillAttr::CurrentLevel), 1); }
 
     bool AppliesToClass(int roleClass) const;
     int TriggerKey() const;  // the event that the skill waits for

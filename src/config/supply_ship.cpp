@@ -22,14 +22,14 @@ void Data_SupplyShip::SetupData(const FightCardSupplyShip& ship) {
     UpgradeUnitTime = float(ship.Upgrade_unit_time), UpgradeNeedResourcesDelta = float(ship.Upgrade_need_rsc_delta);
 }
 
-int Data_SupplyShip::MaxLevel() const { return saturate<int>(std::floor(Enhancements->TotalOf(17030203, float(MaxUpgrade)))); }
+int Data_SupplyShip::MaxLevel() const { return saturate<int>(std::floor(Enhancements->TotalOf(EnhanceAttr::MaxUpgrade, float(MaxUpgrade)))); }
 
 bool Data_SupplyShip::Upgrade() {
     if (Level >= MaxLevel()) return false;
-    UpgradeNeedResources += Enhancements->TotalOf(17030211, UpgradeNeedResourcesDelta);
-    MaxResources += Enhancements->TotalOf(17030210, UpgradeMaxResources);
-    UnitTime += Enhancements->TotalOf(17030213, UpgradeUnitTime);
-    LotResources += Enhancements->TotalOf(17030212, UpgradeResourcesAdd);
+    UpgradeNeedResources += Enhancements->TotalOf(EnhanceAttr::UpgradeNeedResources, UpgradeNeedResourcesDelta);
+    MaxResources += Enhancements->TotalOf(EnhanceAttr::UpgradeMaxResources, UpgradeMaxResources);
+    UnitTime += Enhancements->TotalOf(EnhanceAttr::UpgradeUnitTime, UpgradeUnitTime);
+    LotResources += Enhancements->TotalOf(EnhanceAttr::UpgradeLotResources, UpgradeResourcesAdd);
     ++Level;
     return true;
 }

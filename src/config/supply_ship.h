@@ -22,11 +22,11 @@ public:
     void SetupData(const FightCardSupplyShip& ship);
 
     int MaxLevel() const;
-    float EnhancedMaxResources() const { return Enhancements->TotalOf(17030201, MaxResources); }
-    float EnhancedInitResources() const { return Enhancements->TotalOf(17030202, InitResources); }
-    float EnhancedLotResources() const { return Enhancements->TotalOf(17030200, LotResources); }
-    float InitResourcesBonus() const { return Enhancements->ValueOf(17030202, InitResources); }
-    float LotResourcesBonus() const { return Enhancements->ValueOf(17030200, LotResources); }
+    float EnhancedMaxResources() const { return Enhancements->TotalOf(EnhanceAttr::MaxResources, MaxResources); }
+    float EnhancedInitResources() const { return Enhancements->TotalOf(EnhanceAttr::InitResources, InitResources); }
+    float EnhancedLotResources() const { return Enhancements->TotalOf(EnhanceAttr::LotResources, LotResources); }
+    float InitResourcesBonus() const { return Enhancements->ValueOf(EnhanceAttr::InitResources, InitResources); }
+    float LotResourcesBonus() const { return Enhancements->ValueOf(EnhanceAttr::LotResources, LotResources); }
     bool Upgrade();  // false at the highest level
 };
 

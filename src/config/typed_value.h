@@ -35,7 +35,33 @@ struct TypedValueList : std::vector<TypedValueParams> {
     void BindParameters(std::span<const float> scriptValues);
 };
 
-// What enhancements add to the numbers of a role, a building or a supply ship, by attribute.
+// What enhancements can add to: numbers of roles, of buildings, of the supply ship, and of what advertisements pay out.
+struct EnhanceAttr {
+    enum : int {
+        FullHP = 17030000,
+        Damage,
+        BurstMultiplying,
+        BurstRatio,
+        ShockRatio,
+        DodgeRatio,
+        AgainstDamage,
+        AgainstBurstRatio,
+        AgainstShockRatio,
+        AgainstDodgeRatio,
+        UnitProduceAmount = 17030100,
+        LotResources = 17030200,
+        MaxResources,
+        InitResources,
+        MaxUpgrade,
+        UpgradeMaxResources = 17030210,
+        UpgradeNeedResources,
+        UpgradeLotResources,
+        UpgradeUnitTime,
+        RewardQuantity = 17030300
+    };
+};
+
+// What enhancements add to the numbers of one thing.
 class TypedValueTable {
 public:
     void Add(int code, TypedValue value);

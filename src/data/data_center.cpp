@@ -171,13 +171,13 @@ auto PGDataCenter::GetAllGameServerList() const -> List<const Data_GameServer> {
 
 // ---- What the player has ----
 
-int PGDataCenter::PlayerAction() const { return PlayerStuff.GetPointValue(14010001); }
-int PGDataCenter::PlayerFood() const { return PlayerStuff.GetPointValue(14010002); }
-int PGDataCenter::PlayerMine() const { return PlayerStuff.GetPointValue(14010003); }
-int PGDataCenter::PlayerWood() const { return PlayerStuff.GetPointValue(14010004); }
-int PGDataCenter::PlayerGem() const { return PlayerStuff.GetPointValue(14010005); }
-int PGDataCenter::PlayerExperience() const { return PlayerStuff.GetPointValue(PlayerStuffCollection::Experience); }
-int PGDataCenter::PlayerShellCoin() const { return PlayerStuff.GetPointValue(14010007); }
+int PGDataCenter::PlayerAction() const { return PlayerStuff.GetPointValue(ENUM_UIResourcesType::Action); }
+int PGDataCenter::PlayerFood() const { return PlayerStuff.GetPointValue(ENUM_UIResourcesType::Food); }
+int PGDataCenter::PlayerMine() const { return PlayerStuff.GetPointValue(ENUM_UIResourcesType::Mine); }
+int PGDataCenter::PlayerWood() const { return PlayerStuff.GetPointValue(ENUM_UIResourcesType::Wood); }
+int PGDataCenter::PlayerGem() const { return PlayerStuff.GetPointValue(ENUM_UIResourcesType::Mall); }
+int PGDataCenter::PlayerExperience() const { return PlayerStuff.GetPointValue(ENUM_UIResourcesType::Experience); }
+int PGDataCenter::PlayerShellCoin() const { return PlayerStuff.GetPointValue(ENUM_UIResourcesType::Currency); }
 int PGDataCenter::PlayerLevelMaxExp() const { return Tables.BasicPlayerLevelNeeds.GetNeedExp(PGGlobal.PlayerLevel); }
 
 auto PGDataCenter::GetPlayerStuffByCode(int code) const -> One<Data_Stuff> { return PlayerStuff.GetByCode(code); }

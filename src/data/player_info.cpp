@@ -6,7 +6,7 @@
 namespace pelagor {
 
 int DataUI_PlayerInfo::GetNowCount(ENUM_UIResourcesType type) {
-    return type == ENUM_UIResourcesType::Cash ? 0 : data().PlayerStuff.GetPointValue(int(type));  // real money is nothing that one owns here
+    return type == ENUM_UIResourcesType::Cash ? 0 : data().PlayerStuff.GetPointValue(type);  // real money is nothing that one owns here
 }
 
 int DataUI_PlayerInfo::GetMaxCount(ENUM_UIResourcesType type) {

@@ -42,8 +42,8 @@ void PlayerSoldierManager::ApplySoldierPoints(const std::vector<GainSoldierPoint
         auto soldier = GetRole(gain.ID);
         if (!soldier) continue;
         bool up = gain.curr_point > gain.upgrade_need_point;
-        soldier->attrs.set(40000, gain.curr_lv + up);
-        soldier->attrs.set(40003, gain.curr_point - (up ? gain.upgrade_need_point : 0));
+        soldier->attrs.set(RoleAttr::CurrentLevel, gain.curr_lv + up);
+        soldier->attrs.set(RoleAttr::CurrentLevelExperience, gain.curr_point - (up ? gain.upgrade_need_point : 0));
     }
 }
 

@@ -5,7 +5,7 @@
 namespace pelagor {
 
 PlayerSkillManager::Items PlayerSkillManager::GetCommonSkills(bool unownedToo) const {
-    auto isCommon = [](const Data_Skill& skill) { return skill.attrs.whole(20002) == 1; };
+    auto isCommon = [](const Data_Skill& skill) { return skill.Kind() == SkillKind::Common; };
     std::map<int, std::shared_ptr<Data_Skill>> byCode;
     for (auto& skill : where(isCommon))
         if (auto [first, isNew] = byCode.try_emplace(skill->Code(), skill); !isNew)

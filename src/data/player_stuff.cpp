@@ -7,7 +7,7 @@ namespace pelagor {
 void PlayerStuffCollection::ApplyPlayerPoint(const GainPlayerPointVo& gain) {
     if (gain.player_id != PGGlobal.PlayerID) return;
     PGGlobal.PlayerLevel = gain.curr_lv;
-    SetAmount(Experience, gain.curr_point);
+    SetAmount(int(ENUM_UIResourcesType::Experience), gain.curr_point);
 }
 
 }  // namespace pelagor

@@ -2,6 +2,7 @@
 #pragma once
 #include "base/numbers.h"
 #include "config/tables.h"
+#include "core/codes.h"
 #include "data/entity_store.h"
 
 namespace pelagor {
@@ -11,8 +12,8 @@ public:
     explicit PlayerStuffCollection(const StuffTable& stuff)
         : EntityStore(stuff, DMServerHandler::GetPlayerRewardProperties, {.leastCode = 0, .reportsCodes = false, .oneOfEachCode = true}) {}
 
-    int GetPointValue(int code) const {
-        auto stuff = GetByCode(code);
+    int GetPointValue(ENUM_UIResourcesType type) const {
+        auto stuff = GetByCode(int(type));
         return stuff ? saturate<int>(float(stuff->Amount())) : 0;  // points are floats, as everywhere in the game
     }
     void AddAmount(int code, int delta) {
@@ -24,7 +25,6 @@ public:
     void ApplyQuantity(const PropertyQtyVo& quantity) {
         if (auto stuff = GetById(quantity.ID)) stuff->SetAmount(quantity.qty);
     }
-    static constexpr int Experience = 14010006;
     void ApplyPlayerPoint(const GainPlayerPointVo& gain);  // the player's level and experience
 
 private:

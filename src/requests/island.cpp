@@ -12,9 +12,12 @@ namespace pelagor::DMServerHandler {
 
 using enum OperationCode;
 
-static int resourceOf(const Data_Building& building) {
-    using enum ENUM_BuildingCategory;
-    return building.Kind() == Sawmill ? 14010004 : building.Kind() == Mine ? 14010003 : 14010002;
+static ENUM_UIResourcesType resourceOf(const Data_Building& building) {
+    switch (building.Kind()) {
+    case ENUM_BuildingCategory::Sawmill: return ENUM_UIResourcesType::Wood;
+    case ENUM_BuildingCategory::Mine: return ENUM_UIResourcesType::Mine;
+    default: return ENUM_UIResourcesType::Food;
+    }
 }
 
 int DoHarvest(std::shared_ptr<Data_Building> building, int unitCount, Callback<Harvested> done) {

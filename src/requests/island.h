@@ -1,5 +1,6 @@
 // What the player does on the island: harvest, build, research and trade.
 #pragma once
+#include "core/codes.h"
 #include "requests/request.h"
 
 #include <memory>
@@ -13,7 +14,8 @@ class Data_Building;
 namespace DMServerHandler {
 
 struct Harvested {
-    int Code = 14010002, Amount = 0;  // of which resource
+    ENUM_UIResourcesType Type = ENUM_UIResourcesType::Food;
+    int Amount = 0;
 };
 int DoHarvest(std::shared_ptr<Data_Building> building, int unitCount, Callback<Harvested> done);
 int UpgradePlayerBuilding(int ownID, Callback<> done);

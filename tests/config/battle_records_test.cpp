@@ -18,29 +18,29 @@ std::string shown(const SkillActionNode* node) {
 }
 
 TEST(ActionNodes, FormChainsWithCompany) {
-    auto tables = readActionNodes(20020, "a|b|c,d,,|e;;f;;g;h//i");
+    auto tables = readActionNodes(Action::Attack1, "a|b|c,d,,|e;;f;;g;h//i");
     ASSERT_EQ(tables.size(), 2u);
     std::string chains;
     for (std::size_t moment = 0; moment < 6; ++moment) chains += shown(tables[0].GetChain(moment)) + ";";
     EXPECT_EQ(chains, "a|b|c,d,e;;f;;g;;");  // there are five moments
     EXPECT_EQ(describe(tables), "a@20020,d@20020,e@20020,i@20020");
-    EXPECT_TRUE(readActionNodes(20020, "").empty());
+    EXPECT_TRUE(readActionNodes(Action::Attack1, "").empty());
 }
 
 TEST(ActionNodes, HaveParameters) {
-    SkillActionNode plain(20000, "idle");
-    EXPECT_EQ(plain.Param(0), 5);
-    EXPECT_EQ(plain.Param(9), 1);
-    EXPECT_FALSE(plain.Flag(3));
+    SkillActionNode plain(Action::Spawn, "idle");
+    EXPECT_EQ(plain.Param(NodeParam::Duration), 5);
+    EXPECT_EQ(plain.Param(NodeParam::Repetitions), 1);
+    EXPECT_FALSE(plain.Flag(NodeParam::Loops));
     EXPECT_EQ(plain.DisplayName(), "idle@20000");
 
-    SkillActionNode node(20000, "!=shot?t1.5t9lx-2.5n");
+    SkillActionNode node(Action::Spawn, "!=shot?t1.5t9lx-2.5n");
     EXPECT_FALSE(node.IsPlain);
     EXPECT_EQ(node.DisplayName(), "shot");
-    EXPECT_EQ(node.Param(0), 1.5);  // the first one counts
-    EXPECT_TRUE(node.Flag(3));
-    EXPECT_EQ(node.Param(14), -2.5);
-    EXPECT_EQ(node.Param(9), 1);  // a letter without its number
+    EXPECT_EQ(node.Param(NodeParam::Duration), 1.5);  // the first one counts
+    EXPECT_TRUE(node.Flag(NodeParam::Loops));
+    EXPECT_EQ(node.Param(NodeParam::X), -2.5);
+    EXPECT_EQ(node.Param(NodeParam::Repetitions), 1);  // a letter without its number
 }
 
 TEST(Models, KnowTheirSizes) {
@@ -49,13 +49,13 @@ TEST(Models, KnowTheirSizes) {
     EXPECT_EQ(model.Code(), 12010001);
     EXPECT_EQ(model.GetIconName(), "12-01-0001@icon");
     EXPECT_EQ(model.GetSkinName(), "12-01-0001@skin");
-    EXPECT_EQ(model.GetAttr(10003), 2);
-    EXPECT_EQ(model.GetAttr(10005), 3);
+    EXPECT_EQ(model.GetAttr(ModelAttr::Radius), 2);
+    EXPECT_EQ(model.GetAttr(ModelAttr::CenterHeight), 3);
     EXPECT_EQ(model.ModelSize(), ENUM_ModelSize::Boss);
     EXPECT_EQ(model.AttackWeights(), (std::array{50, 30, 20}));
-    EXPECT_EQ(model.GetActionName(20000), "idle@20000");
-    EXPECT_FALSE(model.GetAction(20001));
-    EXPECT_EQ(bare.GetAttr(10005), 1);
+    EXPECT_EQ(model.GetActionName(Action::Spawn), "idle@20000");
+    EXPECT_FALSE(model.GetAction(Action::Walk));
+    EXPECT_EQ(bare.GetAttr(ModelAttr::CenterHeight), 1);
     bare.SetupData(family({{10007, "1,2"}}));
     EXPECT_EQ(bare.AttackWeights(), (std::array{0, 0, 0}));
 }

@@ -55,8 +55,8 @@ TEST_F(Teams, AreSetUpByThePlayer) {
 TEST(SupplyShips, AreUpgradedInBattle) {
     Data_SupplyShip ship;
     ship.SetupData(FightCardSupplyShip{.Init_rsc = 50, .Lot_rsc = 20, .Unit_time = 4000, .Max_rsc = 100, .Max_upgrade = 2, .Upgrade_unit_time = -500});
-    ship.Enhancements->Add(17030203, {1, 1.7f});  // levels are whole
-    ship.Enhancements->Add(17030200, {0, 10});
+    ship.Enhancements->Add(EnhanceAttr::MaxUpgrade, {1, 1.7f});  // levels are whole
+    ship.Enhancements->Add(EnhanceAttr::LotResources, {0, 10});
     auto inBattle = ship;
     EXPECT_TRUE(inBattle.Upgrade());
     EXPECT_TRUE(inBattle.Upgrade());

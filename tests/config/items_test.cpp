@@ -182,9 +182,9 @@ TEST_F(Items, BuildingsProduceMoreWithEnhancements) {
     Data_Building building;
     building.attrs.set(30000, 50);
     EXPECT_EQ(building.UnitProduceAmount_Enhance(), 0);
-    building.Enhancements.Add(17030100, {1, 5});
-    building.Enhancements.Add(17030100, {1, 7});
-    building.Enhancements.Add(17030100, {0, 20});
+    building.Enhancements.Add(EnhanceAttr::UnitProduceAmount, {1, 5});
+    building.Enhancements.Add(EnhanceAttr::UnitProduceAmount, {1, 7});
+    building.Enhancements.Add(EnhanceAttr::UnitProduceAmount, {0, 20});
     EXPECT_EQ(building.UnitProduceAmount_Enhance(), 22);
 }
 

@@ -30,7 +30,7 @@ TEST(Roles, ReadTheirRow) {
     role.SetupData(soldierRow());
     EXPECT_EQ(role.RoleCode(), 3010005);
     EXPECT_EQ(role.RecordCurrentLevel(), 2);
-    EXPECT_EQ(role.attrs.real(31006), FLT_MAX);  // no limit
+    EXPECT_EQ(role.attrs.real(RoleAttr::MaxAttackers), FLT_MAX);  // no limit
     EXPECT_EQ(role.CodeRangeFlag(), 0);
     ASSERT_EQ(role.AvailableBindSkillCodeList.size(), 2u);
     EXPECT_EQ(role.AvailableBindSkillCodeList[1].Code, 5010002);
@@ -56,8 +56,8 @@ TEST(Roles, OwnedOnesKeepWhatTheyAre) {
     owned.SetupData(vo);
     EXPECT_EQ(owned.RoleID(), 8);
     EXPECT_EQ(owned.RoleCode(), 3010005);
-    EXPECT_EQ(owned.attrs.real(30000), 13);
-    EXPECT_EQ(configured.attrs.real(30000), 12.5);
+    EXPECT_EQ(owned.attrs.real(RoleAttr::Power), 13);
+    EXPECT_EQ(configured.attrs.real(RoleAttr::Power), 12.5);
     EXPECT_EQ(owned.UIDesc(), "Level 7");
     EXPECT_EQ(owned.BindedSkillIDList, (std::vector{100, 101}));
     EXPECT_EQ(owned.GetStrength(ENUM_RoleAttrStrengthType::Agility), 2);
@@ -73,12 +73,12 @@ TEST(Roles, GrowWithEnhancements) {
     };
     group.SetupData({"03-01-0005", {level(1, 5), level(2, 7), level(3, 100)}});
     Data_Role role;
-    role.attrs.set(40005, 2);
-    role.Additions.Add(17030001, {1, 3});
+    role.attrs.set(RoleAttr::EnhanceLevel, 2);
+    role.Additions.Add(EnhanceAttr::Damage, {1, 3});
     role.ApplySoldierEnhance(&group);
-    EXPECT_EQ(role.AdditionOf(17030001, 100), 3 + 5 + 7 + 20);
+    EXPECT_EQ(role.AdditionOf(EnhanceAttr::Damage, 100), 3 + 5 + 7 + 20);
     role.ApplySoldierEnhance(nullptr);
-    EXPECT_EQ(role.AdditionOf(17030001, 100), 3);
+    EXPECT_EQ(role.AdditionOf(EnhanceAttr::Damage, 100), 3);
 }
 
 TEST(Roles, TablesListTheFirstPhases) {
@@ -104,7 +104,7 @@ Family_XML skillRow() {
 TEST(Skills, ReadTheirRow) {
     Data_Skill skill;
     skill.SetupData(skillRow());
-    EXPECT_EQ(skill.attrs.whole(20002), 0);  // not one of its values
+    EXPECT_EQ(skill.Kind(), SkillKind());  // not one of its values
     EXPECT_EQ(skill.BasicMaxLevel(), 9);
     EXPECT_EQ(skill.Record_CurrentLevel(), 1);
     EXPECT_EQ(skill.StatusEffects.size(), 2u);
@@ -134,8 +134,8 @@ TEST(Skills, ChangeWithTheirLevel) {
     SkillLevelRecord first(skill), sixth(skill);
     first.ApplyLevel(1);
     sixth.ApplyLevel(6);
-    EXPECT_EQ(first.Value(30050), 15);  // its own level counts too
-    EXPECT_EQ(sixth.Value(30050), 25);
+    EXPECT_EQ(first.Value(SkillAttr::ScriptValue1), 15);  // its own level counts too
+    EXPECT_EQ(sixth.Value(SkillAttr::ScriptValue1), 25);
     EXPECT_EQ(sixth.ApplyList.Find(6)->Values.ValueAt(0, 0), 6);
     EXPECT_EQ(skill->ApplyList.Find(6)->Values.ValueAt(0, 0), 4);
     EXPECT_EQ(sixth.UIDesc(), "Heat: 50 for 2500");
@@ -152,7 +152,7 @@ TEST(Skills, OwnedOnesHaveValuesOfTheirOwn) {
     EXPECT_EQ(owned->StatusEffects.size(), 2u);
     SkillLevelRecord record(owned);
     record.ApplyLevel(5);  // the server tells how it grew
-    EXPECT_EQ(record.Value(30051), 9);
+    EXPECT_EQ(record.Value(SkillAttr::ScriptValue2), 9);
 }
 
 // ---- The language of skills ----

@@ -39,14 +39,14 @@ TEST(TypedValue, ListsFollowTheScriptValues) {
 
 TEST(TypedValue, TablesAddUp) {
     TypedValueTable table;
-    EXPECT_EQ(table.ValueOf(17030100, 50), 0);
-    table.Add(17030100, {1, 5});
-    table.Add(17030100, {0, 12});
-    table.Add(17030100, {0, 8});
-    EXPECT_EQ(table.ValueOf(17030100, 200), 45);
-    EXPECT_EQ(table.TotalOf(17030100, 200), 245);
+    EXPECT_EQ(table.ValueOf(EnhanceAttr::UnitProduceAmount, 50), 0);
+    table.Add(EnhanceAttr::UnitProduceAmount, {1, 5});
+    table.Add(EnhanceAttr::UnitProduceAmount, {0, 12});
+    table.Add(EnhanceAttr::UnitProduceAmount, {0, 8});
+    EXPECT_EQ(table.ValueOf(EnhanceAttr::UnitProduceAmount, 200), 45);
+    EXPECT_EQ(table.TotalOf(EnhanceAttr::UnitProduceAmount, 200), 245);
     table.Clear();
-    EXPECT_EQ(table.TotalOf(17030100, 200), 200);
+    EXPECT_EQ(table.TotalOf(EnhanceAttr::UnitProduceAmount, 200), 200);
 }
 
 }  // namespace

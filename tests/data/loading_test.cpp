@@ -63,7 +63,7 @@ TEST_F(LoadingTest, EverythingIsAskedForAtOnceAndFitsTogether) {
     EXPECT_EQ(data().PlayerGem(), 250);
     auto farm = data().GetPlayerBuildingByCodeType(ENUM_BuildingCodeType::Farm);
     ASSERT_TRUE(farm);
-    EXPECT_EQ(farm->Enhancements.ValueOf(17030100, 0), 25);
+    EXPECT_EQ(farm->Enhancements.ValueOf(EnhanceAttr::UnitProduceAmount, 0), 25);
     EXPECT_EQ(data().GetTeamSoliderCount(), 1);
     EXPECT_EQ(data().PlayerTeams.ActiveAssembly()->SupplyShip->InitResources, 50);
     EXPECT_EQ(data().GetWorldMapStageStatus(1, 1, 1), ENUM_WorldMap_StageStatus::Pass);

@@ -247,7 +247,7 @@ TEST_F(ThingsTest, EnhancementsOfAllSourcesAddUp) {
     tables["TechEnhanceSets"] = sets("16-01-0001", buildings, "17-03-0100", 25);
     tables["IlluEnhanceSets"] = sets("06-01-0001", buildings, "17-03-0100", 5);
     loadPlayer();
-    auto bonus = [](int id) { return data().PlayerBuildings.GetById(id)->Enhancements.ValueOf(17030100, 0); };
+    auto bonus = [](int id) { return data().PlayerBuildings.GetById(id)->Enhancements.ValueOf(EnhanceAttr::UnitProduceAmount, 0); };
     EXPECT_EQ(bonus(1), 30);
     data().RefreshEnhancements(), data().RefreshEnhancements(ENUM_PGGroupType::Monster);
     EXPECT_EQ(bonus(1), 30);

@@ -48,7 +48,7 @@ void Farm::CollectEvent_Callback(DMServerResultStatus status, const DMServerHand
     spr_FarmCollect->object()->get<Collider>()->setOn(true);
     if (!UI_DMServerHandler::ConnectAfter(status)) return;
     RefreshCollect();
-    auto name = DataUI_PlayerInfo::GetInfo(ENUM_UIResourcesType(harvest.Code)).Name;
+    auto name = DataUI_PlayerInfo::GetInfo(harvest.Type).Name;
     UIWin_DialogSystem::Dialog_Center({fill(PGGameMessage::GetMessage(harvestedMessage), {std::to_string(harvest.Amount), name})});
 }
 
