@@ -10,6 +10,7 @@
 #include "engine/objects/collider.h"
 #include "engine/objects/driver.h"
 #include "engine/pictures/camera.h"
+#include "engine/screens/canvases.h"
 #include "net/protocol_texts.h"
 #include "tests/account/account_fixture.h"
 #include "tests/config/attributes.h"
@@ -84,6 +85,21 @@ TEST_F(Home, BuildingsLeadToTheirScreens) {
     EXPECT_EQ(entered.size(), 2u);
     EXPECT_TRUE(sign("Center")->active());
     EXPECT_FALSE(sign("IdeaShed")->active() || sign("Camp")->active());
+}
+
+TEST_F(Home, SignsAreEquallyLargeEverywhereAndGiveWayToTheBars) {
+    auto name = findUi<Text>(sign("Center"), "txt_SignageName");
+    auto stand = [&](Vec2 pixel, float distance) {
+        setWorldPosition(*sign("Center"), mainCamera()->toWorld(Vec3(pixel.x, pixel.y, distance)));
+        stage().step(0.02f), stage().step(0.02f);
+        Vec3 low = worldPosition(*name->object()), high = toWorld(*name->object(), {0, 1, 0});
+        return mainCamera()->toScreen(high).y - mainCamera()->toScreen(low).y;
+    };
+    Vec2 screen = stage().input.screen;
+    EXPECT_NEAR(stand(screen * 0.5f, 15), stand(screen * 0.5f, 40), 0.1f);
+    EXPECT_EQ(name->color->a, 1);
+    stand(elementOf(*stage().findAnywhere("uiMenu_CommonTop_Style1(copy)"))->bounds().center(), 30);
+    EXPECT_EQ(name->color->a, 0);
 }
 
 TEST_F(Home, TheFarmIsHarvested) {

@@ -1,5 +1,6 @@
 #include "engine/pictures/renderers.h"
 
+#include "engine/motion/actor.h"
 #include "engine/motion/armature.h"
 #include "engine/motion/clip_player.h"
 #include "engine/motion/path_curve.h"
@@ -45,6 +46,7 @@ void registerScene() {
     registerComponent<ClipPlayer>("ClipPlayer");
     registerComponent<StateAnimator>("StateAnimator");
     registerComponent<Armature>("Armature");
+    registerComponent<Actor>("Actor");
     registerComponent<PathCurve>("PathCurve");
     registerComponent<AudioSource>("AudioSource");
     registerComponent<Scenery>("Scenery");

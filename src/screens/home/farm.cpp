@@ -10,7 +10,6 @@
 namespace pelagor {
 
 constexpr int fullStore = 12;
-constexpr Color ripe{250 / 255.f, 232 / 255.f, 3 / 255.f}, full{1, 0.5f, 0.42f};
 constexpr int harvestedMessage = 1001800;
 
 void Farm::Initial(const HomeGameInfo& info, bool usable) {
@@ -34,7 +33,7 @@ void Farm::RefreshCollect() {
     for (auto& crop : crops_->children()) crop->setOn(shown++ < units);
     spr_FarmCollect->object()->setOn(units > 0);
     txt_FarmcollectCount->text = std::to_string(info_->GetAllCount(ENUM_BuildingCodeType::Farm));
-    txt_FarmcollectCount->color = units == fullStore ? full : ripe;
+    txt_FarmcollectCount->color = Color::named(units == fullStore ? "red" : "paperInk");
     OnRefresh();
 }
 

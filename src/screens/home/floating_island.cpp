@@ -4,6 +4,7 @@
 #include "data/data_center.h"
 #include "engine/objects/stage.h"
 #include "engine/pictures/camera.h"
+#include "engine/screens/canvases.h"
 #include "engine/screens/layout.h"
 
 namespace pelagor {
@@ -36,6 +37,20 @@ void UI3D_FloatingIsland::InitialBuilding() {
         building->OnBuildingClick = bind(this, &UI3D_FloatingIsland::OnMenuClickEvent);
         BuildingCollection_[building->BuildingType] = building;
     }
+}
+
+// A bar reaches to the edge of the screen that it stands at.
+static Box toEdge(const Box& bar, Vec2 screen) {
+    Vec2 end = bar.corner + bar.size, free = screen - end;
+    return {bar.corner, bar.size + Vec2{free.x < screen.y / 20 ? screen.x : 0, free.y < screen.y / 20 ? screen.y : 0}};
+}
+
+// Signs give way to the bars.
+void UI3D_FloatingIsland::lateUpdate() {
+    std::vector<Box> bars;
+    for (auto& bar : {CommonTopToolBar_->object(), Home_RightMenu_->object(), Marquee_->object()})
+        if (auto element = bar->active() ? elementOf(*bar) : std::nullopt) bars.push_back(toEdge(element->bounds(), stage().input.screen));
+    for (auto& [scene, building] : BuildingCollection_) building->Signage->KeepClear(bars);
 }
 
 void UI3D_FloatingIsland::SetBuildingData(const UILimitCollection& collection) {

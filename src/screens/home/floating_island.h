@@ -33,6 +33,7 @@ public:
     void OnDrag(PointerData&) override {}             // whoever turns the island presses none of its buildings
 
 private:
+    void lateUpdate() override;
     void OnMenuClickEvent(ENUM_UIScene scene);
     void InitialBuilding();
 

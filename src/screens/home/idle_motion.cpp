@@ -3,6 +3,8 @@
 #include "engine/objects/space.h"
 #include "engine/objects/stage.h"
 #include "engine/pictures/camera.h"
+#include "engine/pictures/renderers.h"
+#include "engine/screens/layout.h"
 
 #include <numbers>
 
@@ -19,7 +21,14 @@ void IdleMotion::animate() {
 }
 
 void FacesCamera::lateUpdate() {
-    if (auto camera = currentCamera()) setWorldRotation(*object(), worldRotation(*camera->object()));
+    auto camera = currentCamera();
+    if (!camera) return;
+    View view = camera->view();
+    Vec2 screen = stage().input.screen;
+    float unit = std::min(screen.y / screenSize.y, screen.x / screenSize.x);
+    float scale = pixelsPerUnit * unit * (view.deep ? view.own(worldPosition(*object())).z : 1) / view.zoom;
+    setWorldRotation(*object(), worldRotation(*camera->object()));
+    setWorldScale(*object(), {scale, scale, scale});
 }
 
 }  // namespace pelagor

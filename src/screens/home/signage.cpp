@@ -1,13 +1,17 @@
 #include "screens/home/signage.h"
 
 #include "core/global_state.h"
+#include "engine/objects/space.h"
 #include "engine/objects/stage.h"
+#include "engine/pictures/camera.h"
+#include "engine/screens/layout.h"
 #include "ui/user_interface.h"
 
 namespace pelagor {
 
 constexpr float fadeTime = 0.25f;
-constexpr Vec2 border{0.5f, 0.2f};
+constexpr Vec2 border{0.5f, 0.16f};
+constexpr float clearance = 20;  // units of the screen
 
 bool DataUI_Home_Building::unlocked() const { return PGGlobal.PlayerLevel >= LimitLevel; }
 
@@ -24,7 +28,7 @@ void Mono2D_Home_Signage::SetData(std::optional<DataUI_Home_Building> data, IsNe
         txt_SignageName->text = data_->TitleName;
         Vec2 board = txt_SignageName->preferred(INFINITY) / pixelsPerUnit + border;  // as wide as the name
         spr_Main->size = board;
-        spr_IsNew->object()->position = board / 2;
+        spr_IsNew->object()->position = spr_Main->object()->position + board / 2;
     }
     Show(false);
     RefreshIsNew();
@@ -60,7 +64,22 @@ Routine Mono2D_Home_Signage::ChangeAlpha(float to) {
 
 void Mono2D_Home_Signage::SetAllAlpha(float alpha) {
     alpha_ = alpha;
-    for (auto& part : allBelow<Graphic>(object(), Among::All)) part->color = (*part->color).with(alpha);
+    for (auto& part : allBelow<Graphic>(object(), Among::All)) part->color = (*part->color).with(alpha * clear_);
+}
+
+void Mono2D_Home_Signage::KeepClear(std::span<const Box> bars) {
+    auto middle = pixelOf(worldPosition(*spr_Main->object()));
+    if (!middle || !object()->active()) return;
+    float unit = stage().input.screen.y / screenSize.y, nearest = clearance;
+    Vec2 half = spr_Main->size * (pixelsPerUnit * unit / 2);
+    for (auto& bar : bars) {
+        Vec2 apart = *middle - bar.center(), gap{std::abs(apart.x) - half.x - bar.size.x / 2, std::abs(apart.y) - half.y - bar.size.y / 2};
+        nearest = std::min(nearest, std::max(gap.x, gap.y) / unit);
+    }
+    float clear = std::max(nearest, 0.0f) / clearance;
+    if (clear == clear_) return;
+    clear_ = clear;
+    SetAllAlpha(alpha_);
 }
 
 }  // namespace pelagor

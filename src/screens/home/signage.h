@@ -3,6 +3,7 @@
 #include "engine/pictures/renderers.h"
 
 #include <optional>
+#include <span>
 #include <string>
 
 namespace pelagor {
@@ -29,6 +30,7 @@ public:
     void Show(bool animation);
     void Hide(bool animation);
     void RefreshIsNew();
+    void KeepClear(std::span<const Box> bars);  // it fades away where it comes near one of them; in pixels
 
 private:
     bool usable() const { return data_ && data_->usable(); }
@@ -39,7 +41,7 @@ private:
     Ref<Text> txt_SignageName = child("txt_SignageName");
     IsNew getIsNew_;
     std::optional<DataUI_Home_Building> data_;
-    float alpha_ = 1;
+    float alpha_ = 1, clear_ = 1;
 };
 
 }  // namespace pelagor

@@ -1,0 +1,21 @@
+// Somebody who stands in a scene without being told: one of the game's models, with a clip that begins at that second.
+//
+//   "Nell": { "position": [5, 0, -7], "with": { "Actor": { "model": "12-01-0002@skin", "clip": "cheer", "start": 0.4 } } }
+#pragma once
+#include "engine/objects/component.h"
+
+#include <string>
+
+namespace pelagor {
+
+class Actor : public Component {
+public:
+    std::string model, clip;
+    float start = 0;
+    static const Fields fields;
+
+private:
+    void started() override;
+};
+
+}  // namespace pelagor
