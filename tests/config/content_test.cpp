@@ -4,6 +4,7 @@
 #include "core/code_text.h"
 #include "core/game_message.h"
 #include "engine/pictures/font.h"
+#include "engine/pictures/sprites.h"
 #include "engine/pictures/theme.h"
 #include "tests/config/game_tables.h"
 
@@ -103,10 +104,10 @@ protected:
         }
     }
 
-    // The icon font knows the name, or the catalogue has it with its own hands.
+    // It has a figure, or the icon font knows the name, or the catalogue has it with its own hands.
     static bool isIcon(const std::string& name) {
         static const Json catalogue = Json::read(CONTENT "/sprites.json");
-        return fonts().icon(name).face || catalogue.find(name + "@*");
+        return sprites().find(name + "@icon").figure || fonts().icon(name).face || catalogue.find(name + "@*");
     }
     static bool isMessage(int shortId) { return !PGGameMessage::GetMessage(shortId).empty(); }
 };

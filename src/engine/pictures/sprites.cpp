@@ -7,7 +7,7 @@
 
 namespace pelagor {
 
-const Fields SpriteCatalogue::Entry::fields{FIELDS(Entry, icon, frame, figure, tints, size, spin, native, view, blur)};
+const Fields SpriteCatalogue::Entry::fields{FIELDS(Entry, icon, frame, as, figure, tints, size, spin, native, view, blur)};
 
 void SpriteCatalogue::load(const std::string& path) {
     exact_.clear(), patterns_.clear(), found_.clear();
@@ -18,6 +18,13 @@ void SpriteCatalogue::load(const std::string& path) {
         if (item.name.find('*') == item.name.npos) exact_[item.name] = entry;
         else patterns_.emplace_back(item.name, entry);
     }
+    auto checkSame = [&](const std::string& name, const Entry& own) {
+        std::string star;
+        auto* same = own.as.empty() ? nullptr : entry(own.as, star);
+        if (!own.as.empty() && (!same || !same->as.empty())) logError(path + ": " + name + ": no picture " + own.as);
+    };
+    for (auto& [name, own] : exact_) checkSame(name, own);
+    for (auto& [name, own] : patterns_) checkSame(name, own);
 }
 
 void SpriteCatalogue::check(const std::string& where, const Entry& entry) const {
@@ -32,13 +39,23 @@ static unsigned hashOf(const std::string& name) {  // the same on every machine,
 }
 template <class T> static const T& oneOf(const std::vector<T>& all, const std::string& name) { return all[hashOf(name) % all.size()]; }
 
+const SpriteCatalogue::Entry* SpriteCatalogue::entry(const std::string& name, std::string& star) const {
+    if (auto at = exact_.find(name); at != exact_.end()) return &at->second;
+    if (theme().frame(name)) return nullptr;
+    for (auto& [pattern, entry] : patterns_)
+        if (auto part = starOf(name, pattern)) {
+            star = *part;
+            return &entry;
+        }
+    return nullptr;
+}
+
 Sprite SpriteCatalogue::make(const std::string& name) const {
-    const Entry* entry = nullptr;
     std::string star;
-    if (auto at = exact_.find(name); at != exact_.end()) entry = &at->second;
-    else if (theme().frame(name)) return {.name = name, .frame = name, .known = true};
-    else for (auto& [pattern, other] : patterns_) if (auto part = starOf(name, pattern)) { entry = &other, star = *part; break; }
+    auto* entry = this->entry(name, star);
+    if (!entry && theme().frame(name)) return {.name = name, .frame = name, .known = true};
     if (!entry) return {};
+    if (!entry->as.empty()) return make(entry->as);
     Sprite sprite{.name = name, .frame = entry->frame, .spin = entry->spin, .native = entry->native, .view = entry->view, .blur = entry->blur,
                   .seed = hashOf(name), .known = true};
     if (entry->figure) {

@@ -4,6 +4,7 @@
 //
 //     "12_btn_SellCommon": { "frame": "button" },
 //     "*@icon": { "icon": "* package diamond flask", "tints": ["gold", "leaf"], "frame": "slot" }
+//     "00_btn_Letter": { "as": "island mail" }
 //
 // A star stands for any letters. Names without one come first, then frames of the theme, then the first pattern that fits.
 // Of several icons or tints a name always gets the same one; a star among the icons is what the pattern's star stood for,
@@ -44,7 +45,7 @@ public:
     const Sprite& find(const std::string& name);
 
     struct Entry {
-        std::string icon, frame;
+        std::string icon, frame, as;  // as: another entry's picture
         std::vector<Color> tints;
         std::optional<Figure> figure;
         float size = 0, spin = 0, blur = 0;  // size 0: as its frame suggests
@@ -55,6 +56,7 @@ public:
 
 private:
     void check(const std::string& where, const Entry& entry) const;
+    const Entry* entry(const std::string& name, std::string& star) const;
     Sprite make(const std::string& name) const;
     std::map<std::string, Entry, std::less<>> exact_;
     std::vector<std::pair<std::string, Entry>> patterns_;
