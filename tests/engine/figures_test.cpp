@@ -5,6 +5,8 @@
 #include "engine/pictures/renderers.h"
 #include "tests/engine/stage_fixture.h"
 
+#include <chrono>
+
 using namespace pelagor;
 
 namespace {
@@ -60,4 +62,18 @@ TEST_F(Figures, AFrameAroundAHoleDarkensItsCornersOnly) {
     EXPECT_NEAR(at(picture, 1, 1).a, 0.5f, 0.01f);
     EXPECT_EQ(at(picture, 50, 50).a, 0);
     EXPECT_EQ(at(picture, 1, 50), Color(1, 1, 0));
+}
+
+TEST_F(Figures, PicturesThatTakeLongAreSpreadOverSeveralFrames) {
+    auto slow = [] {
+        for (auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(7); std::chrono::steady_clock::now() < end;) {}
+        return Pixels(4, 4);
+    };
+    Painter painter(Painter::Shows::Motion);
+    painter.begin({100, 100});
+    EXPECT_TRUE(painter.keptSoon("slow one", slow));
+    EXPECT_FALSE(painter.keptSoon("another one", slow));
+    EXPECT_TRUE(painter.keptSoon("slow one", slow));
+    painter.begin({100, 100});
+    EXPECT_TRUE(painter.keptSoon("another one", slow));
 }

@@ -59,6 +59,23 @@ TEST_F(Drawn, MaterialsTakeColoursAwayOrTurnThem) {
     EXPECT_TRUE(gray.r > 0 && gray.r == gray.g && gray.g == gray.b) << gray.text();
 }
 
+TEST_F(Drawn, FiguresFollowMaterialsAndStandInTexts) {
+    auto look = plate("plate", screen, {}, {200, 200}, {1, 1, 1})->get<Image>();
+    look->sprite = "15-02-0011@icon";  // a green bag
+    auto isGreen = [](Color c) { return c.g > c.r + 0.1f && c.g > c.b + 0.1f; };
+    EXPECT_TRUE(isGreen(at({-30, -50})));
+    look->material = std::make_shared<Material>();
+    look->material->shader = "gray";
+    Color gray = at({-30, -50});
+    EXPECT_TRUE(gray.r > 0 && gray.r == gray.g && gray.g == gray.b) << gray.text();
+    look->sprite = "";
+    auto text = box("txt", screen, {}, {600, 100})->add<Text>();
+    text->text = "<sprite=15-02-0011@icon>";
+    text->fontSize = 100;
+    text->align = Align::Center;
+    EXPECT_TRUE(isGreen(at({-12, -12})));
+}
+
 TEST_F(Drawn, MasksClipGroupsFadeAndTurnedThingsAreTurned) {
     auto window = plate("window", screen, {}, {200, 200}, red);
     window->add<Mask>();

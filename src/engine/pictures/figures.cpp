@@ -6,6 +6,7 @@
 #include "engine/objects/stage.h"
 #include "engine/pictures/portrait.h"
 #include "engine/pictures/renderers.h"
+#include "engine/pictures/retouch.h"
 #include "engine/pictures/trees.h"
 
 #include <cmath>
@@ -15,8 +16,6 @@ namespace pelagor {
 const Fields Figure::fields{FIELDS(Figure, model, pose, solid, show, turn, view, ground, edge, fade)};
 
 namespace {
-
-constexpr Color ink{0.06f, 0.08f, 0.2f};
 
 // Everything that a figure consists of, and how much room it takes as the eye sees it.
 class Sitter {
@@ -90,59 +89,31 @@ Cutting cutting(const Figure& figure, const Sitter& sitter, Vec2 size, float lin
     return {middle, zoom};
 }
 
-// How much of each pixel a line around the picture covers.
-std::vector<float> outline(const Pixels& picture, float line) {
-    std::vector<float> cover(picture.data.size());
-    int reach = int(line + 1);
-    auto alpha = [&](int x, int y) { return x < 0 || y < 0 || x >= picture.width || y >= picture.height ? 255 : picture.at(x, y) >> 24; };
-    for (int y = 0; y < picture.height; ++y)
-        for (int x = 0; x < picture.width; ++x) {
-            auto own = alpha(x, y);
-            if (own == 0 || std::min({alpha(x - 1, y), alpha(x + 1, y), alpha(x, y - 1), alpha(x, y + 1)}) == 255) continue;
-            for (int v = std::max(0, y - reach); v <= std::min(picture.height - 1, y + reach); ++v)
-                for (int u = std::max(0, x - reach); u <= std::min(picture.width - 1, x + reach); ++u) {
-                    auto& there = cover[size_t(v * picture.width + u)];
-                    there = std::max(there, std::clamp(line + 1 - std::hypot(float(u - x), float(v - y)), 0.0f, 1.0f) * float(own) / 255);
-                }
-        }
-    return cover;
-}
-
 }  // namespace
 
 Pixels Figure::draw(int width, int height, float corner) const {
     Sitter sitter(*this);
     Vec2 size{float(width), float(height)};
-    float line = edge * (0.7f + std::min(size.x, size.y) / 260);
+    float line = edge * 0.13f * std::sqrt(std::min(size.x, size.y));
     auto [middle, zoom] = cutting(*this, sitter, size, line);
     View& view = sitter.view;
     view.eye = view.right * middle.x + view.up * middle.y + view.forward * (sitter.whole.low.z - 1);
     view.middle = size / 2, view.zoom = zoom;
     auto drawn = drawPortrait(sitter.solids, view, size);
-    auto around = edge > 0 ? outline(drawn, line) : std::vector<float>(drawn.data.size());
 
     Pixels picture(width, height);
-    Vec3 feet = view.project(view.own({}));
-    float wide = (sitter.whole.size().x * 0.3f + 0.3f) * zoom;
-    for (int y = 0; y < height; ++y)
-        for (int x = 0; x < width; ++x) {
-            Vec2 p{float(x) + 0.5f, float(y) + 0.5f};
-            if (ground) picture.lay(x, y, ink, 0.5f * std::clamp(1 - std::hypot((p.x - feet.x) / wide, (size.y - p.y - feet.y) / wide * 4), 0.0f, 1.0f));
-            picture.lay(x, y, ink, around[size_t(y * width + x)]);
-            picture.lay(x, y, unpack(drawn.at(x, y)));
-            float kept = fade > 0 ? std::clamp(2 * (1 - std::hypot(p.x / size.x - 0.5f, p.y / size.y - 0.5f) * 2 / fade), 0.0f, 1.0f) : 1;
-            if (fillsFrame()) kept *= std::clamp(0.5f - outside(p - size / 2, size / 2, corner), 0.0f, 1.0f);
-            if (kept == 1) continue;
-            Color color = unpack(picture.at(x, y));
-            picture.at(x, y) = pack(color.with(color.a * kept));
-        }
+    Vec2 feet = view.project(view.own({})).xy();
+    if (ground) layShadow(picture, {feet.x, size.y - feet.y}, (sitter.whole.size().x * 0.3f + 0.3f) * zoom);
+    layOutlined(picture, drawn, line);
+    if (fillsFrame()) cutCorners(picture, corner);
+    if (fade > 0) fadeOutwards(picture, fade);
     return picture;
 }
 
 void paintFigure(Painter& painter, const std::string& name, const Figure& figure, const Box& box, float corner, Tint tint, const Material* material) {
     int width = int(box.size.x), height = int(box.size.y);
     if (width < 2 || height < 2) return;
-    auto key = "figure " + name + " " + std::to_string(width) + "x" + std::to_string(height);
+    auto key = "figure " + name + " " + std::to_string(width) + "x" + std::to_string(height) + "/" + std::to_string(int(corner));
     if (material) key += " " + material->shader + std::to_string(material->get<float>("_Hue"));
     auto* picture = painter.keptSoon(key, [&] {
         auto pixels = figure.draw(width, height, corner);

@@ -1,0 +1,72 @@
+#include "engine/pictures/retouch.h"
+
+#include <cmath>
+
+namespace pelagor {
+
+constexpr Color ink{0.06f, 0.08f, 0.2f};
+
+void layShadow(Pixels& picture, Vec2 feet, float wide) {
+    float deep = wide / 4;
+    for (int y = std::max(0, int(feet.y - deep)); y < std::min(picture.height, int(feet.y + deep) + 1); ++y)
+        for (int x = std::max(0, int(feet.x - wide)); x < std::min(picture.width, int(feet.x + wide) + 1); ++x)
+            picture.lay(x, y, ink, 0.5f * std::max(0.0f, 1 - std::hypot((float(x) - feet.x) / wide, (float(y) - feet.y) / deep)));
+}
+
+// How much of each pixel a line around the picture covers.
+static std::vector<float> outline(const Pixels& picture, float line) {
+    std::vector<float> cover(picture.data.size());
+    int reach = int(line + 1), width = picture.width, height = picture.height;
+    auto alpha = [&](int x, int y) { return x < 0 || y < 0 || x >= width || y >= height ? 255 : picture.at(x, y) >> 24; };
+    for (int y = 0; y < height; ++y)
+        for (int x = 0; x < width; ++x) {
+            auto own = picture.at(x, y) >> 24;
+            if (own == 0 || std::min({alpha(x - 1, y), alpha(x + 1, y), alpha(x, y - 1), alpha(x, y + 1)}) == 255) continue;
+            for (int v = std::max(0, y - reach); v <= std::min(height - 1, y + reach); ++v)
+                for (int u = std::max(0, x - reach); u <= std::min(width - 1, x + reach); ++u) {
+                    auto& there = cover[size_t(v * width + u)];
+                    there = std::max(there, std::clamp(line + 1 - std::hypot(float(u - x), float(v - y)), 0.0f, 1.0f) * float(own) / 255);
+                }
+        }
+    return cover;
+}
+
+void layOutlined(Pixels& under, const Pixels& drawn, float line) {
+    auto around = line > 0 ? outline(drawn, line) : std::vector<float>(drawn.data.size());
+    for (size_t i = 0; i < drawn.data.size(); ++i) {
+        if (drawn.data[i] >> 24 == 255) {
+            under.data[i] = drawn.data[i];
+            continue;
+        }
+        int x = int(i) % drawn.width, y = int(i) / drawn.width;
+        under.lay(x, y, ink, around[i]);
+        under.lay(x, y, unpack(drawn.data[i]));
+    }
+}
+
+static void dim(Pixels& picture, int x, int y, float kept) {
+    Color color = unpack(picture.at(x, y));
+    picture.at(x, y) = pack(color.with(color.a * kept));
+}
+
+void cutCorners(Pixels& picture, float radius) {
+    Vec2 half{float(picture.width) / 2, float(picture.height) / 2};
+    int side = std::min({int(radius) + 1, picture.width / 2, picture.height / 2});
+    for (int y = 0; y < side; ++y)
+        for (int x = 0; x < side; ++x) {
+            float kept = std::clamp(0.5f - outside(Vec2{float(x) + 0.5f, float(y) + 0.5f} - half, half, radius), 0.0f, 1.0f);
+            int right = picture.width - 1 - x, low = picture.height - 1 - y;
+            if (kept == 1) continue;
+            for (int u : {x, right}) for (int v : {y, low}) dim(picture, u, v, kept);
+        }
+}
+
+void fadeOutwards(Pixels& picture, float part) {
+    for (int y = 0; y < picture.height; ++y)
+        for (int x = 0; x < picture.width; ++x) {
+            float out = 2 * std::hypot(float(x) / float(picture.width) - 0.5f, float(y) / float(picture.height) - 0.5f);
+            dim(picture, x, y, std::clamp(2 * (1 - out / part), 0.0f, 1.0f));
+        }
+}
+
+}  // namespace pelagor
