@@ -102,6 +102,15 @@ TEST_F(Home, SignsAreEquallyLargeEverywhereAndGiveWayToTheBars) {
     EXPECT_EQ(name->color->a, 0);
 }
 
+TEST_F(Home, ASignLeadsToItsBuildingEvenBehindAnotherOne) {
+    setWorldPosition(*sign("Center"), worldPosition(*stage().findAnywhere("Terraces")) + Vec3(0, -1, 4));
+    stage().step(0.02f);
+    Vec2 pixel = mainCamera()->toScreen(worldPosition(*findChild(sign("Center"), "txt_SignageName"))).xy();
+    stage().input.touch(1, Touch::Began, pixel), stage().step(0.02f);
+    stage().input.touch(1, Touch::Ended, pixel), stage().step(0.02f);
+    EXPECT_EQ(entered, std::vector{ENUM_UIScene::Building_Center});
+}
+
 TEST_F(Home, TheFarmIsHarvested) {
     EXPECT_TRUE(shows("Rice3") && !shows("Rice4"));  // 35 minutes make three units
     EXPECT_EQ(text("txt_FarmcollectCount"), "180");

@@ -95,7 +95,11 @@ std::vector<Hit> SceneCaster::hitsAt(Vec2 pixel) const {
     auto camera = object()->get<Camera>();
     if (!camera->running() || !camera->pixels().has(pixel)) return {};
     auto hits = meetAll(camera->rayThrough(pixel), camera->farthest, camera->cullingMask);
-    for (auto& hit : hits) hit.depth = camera->depth, hit.camera = camera;
+    for (auto& hit : hits) {
+        bool flat = getBelow<SpriteRenderer>(hit.object) && !getBelow<SolidRenderer>(hit.object);
+        hit.depth = camera->depth + (flat ? 0.5f : 0);  // pictures are drawn over all solid things
+        hit.camera = camera;
+    }
     return hits;
 }
 
