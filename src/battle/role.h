@@ -13,6 +13,7 @@
 namespace pelagor {
 
 class Data_Model;
+enum class ENUM_ModelSize;
 class Data_Role;
 class Data_Skill;
 class IEffect;
@@ -62,6 +63,7 @@ public:
     int CampId = 0;                                              // the camp that it fights for
     void SetModelData(std::shared_ptr<const Data_Model> model);
     int ModelCode() const;
+    ENUM_ModelSize ModelSize() const;
     bool HasAction(int code) const;
     std::vector<std::shared_ptr<const Data_Skill>> LoadedDataSkillList() const;
     std::shared_ptr<const Data_Skill> GetFirstTowerCannonDataSkill() const;
@@ -109,13 +111,17 @@ public:
     void UpdateAI();                                             // while nobody fights
     void PushTimedEffect(TimedEffectBase& effect);
     void AddEffect(IEffect& effect) { effects_.push_back(&effect); }
+    void RemoveEffect(const IEffect& effect) { std::erase(effects_, &effect); }
     void AddActionNodeLink(RoleActionNodeLink& link) { links_.push_back(&link); }
+    void RemoveActionNodeLink(const RoleActionNodeLink& link) { std::erase(links_, &link); }
     void UpdateEffects();                                        // ends those that end with the action
 
     // ---- places ----
     Vec3 Position() const { return BodyProxy ? BodyProxy->Position : Vec3(); }
     Vec3 CenterPosition() const { return BodyProxy ? BodyProxy->Center() : Vec3(); }
     void SetPosition(Vec3 position);
+    Vec3 GetNodePosition(const SkillActionNode& node) const { return BodyProxy ? BodyProxy->NodePoint(&node) : Vec3(); }  // from where it throws
+    Vec3 GetNodeTargetPosition(const SkillActionNode& node) const { return BodyProxy ? BodyProxy->NodeOffsetPoint(node) : Vec3(); }
     float DistanceTo(Vec3 point) const { return BodyProxy ? BodyProxy->BodyDistanceTo(point) : noDistance; }
     float DistanceToRole(const IRole* other) const { return BodyProxy && other ? BodyProxy->DistanceTo(other->BodyProxy.get()) : noDistance; }
     bool IsBarrierTo(Vec3 point) const;
@@ -129,7 +135,7 @@ public:
     void ShiftOnPath(int steps);
     void UpdatePushRate();
     float CurrentPathRate() const { return PathHandler ? PathHandler->CurrentRateOnPath() : pathRate_; }
-    Vec3 GetAttackSlotPosition(const IRole& attacker);           // where the attacker should stand to strike it
+    Vec3 GetAttackSlotPosition(const IRole& attacker) const;     // where the attacker should stand to strike it
 
     // ---- what is seen and heard; nothing without a body ----
     MotionStatus PlayMotion(int actionCode, float speed);

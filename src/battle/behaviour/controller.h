@@ -1,69 +1,79 @@
 // What a role does: whom it wants, what it is busy with, and which skill it casts. Once a frame it looks for targets and goes on
-// with its state; states call back to move, strike and change.
+// with its state; states (states.h) call back to move, strike and change.
 //
-// Kinds of controllers differ in what they do at each turn of events: controllers.cpp has one table for all.
+// Kinds of controllers differ in the states that they take at each turn of events: controllers.cpp has one table for all.
 #pragma once
+#include "battle/behaviour/merge.h"
+#include "battle/behaviour/states.h"
 #include "battle/behaviour/targets.h"
 #include "battle/role.h"
 #include "battle/role/model_record.h"
+#include "battle/skill/actions.h"
 
+#include <map>
 #include <set>
 
 namespace pelagor {
 
 class BattleFactoryHub;
 
+enum class ControllerKind { Combat, Passive, SoulStone, Tower, Showcase };
+
 class RoleBehaviourController : public BattleObject {
 public:
-    enum class Kind { Combat, Passive, NearestTarget, Tower, Showcase };
-    // In the mode of showcases all roles only show their model.
-    static std::unique_ptr<RoleBehaviourController> Create(IRole& role, BattleFactoryHub* hub, bool isShowcase = false);
-
-    RoleBehaviourController(IRole& role, BattleFactoryHub* hub, Kind kind);
+    // Without a hub nothing is heard, seen or cast. In showcases all roles only show what they can do.
+    static std::unique_ptr<RoleBehaviourController> Create(IRole& role, BattleFactoryHub* hub, bool isShowcase = false) {
+        return std::make_unique<RoleBehaviourController>(role, hub, isShowcase);
+    }
+    RoleBehaviourController(IRole& role, BattleFactoryHub* hub, bool isShowcase);
     ~RoleBehaviourController() override;
 
+    IRole& Role() const { return role_; }
+
     // ---- turns of events ----
-    void ChangeToStopMotion();
-    void ChangeToSpawn();
-    void ChangeToIdle();
-    void ChangeToWalk();
+    void ChangeToStopMotion() { turn(&StateTurns::stopMotion); }
+    void ChangeToSpawn() { turn(&StateTurns::spawn); }
+    void ChangeToIdle() { turn(&StateTurns::idle); }
+    void ChangeToWalk() { turn(&StateTurns::walk); }
     void ChangeToCooldown();
     void ChangeToAttack();
     void ChangeToAttackCode(int code);                     // of showcases
-    void ChangeToHurt();
-    void ChangeToChase();
-    void ChangeToControlled();
-    void ChangeToHitReaction1();
-    void ChangeToHitReaction2();
-    void ChangeToHitReaction3();
-    void ChangeToFrozen();
-    void ChangeToDeath();
-    void ChangeToSkillCast();
-    void ChangeToRepeatedHit(int code, float radius, float count, std::optional<TypedValue> value);
-    void ChangeToRevive();
-    void ChangeToForcedChase();
-    void ChangeToMergeWalk();
-    void SetState(RoleStateBase* state);                   // the role's present condition may refuse it
-    const RoleStateBase* CurrentState() const { return state_; }
-    void EnterWinningState();
-    void EnterLosingState();
+    void ChangeToHurt() { turn(&StateTurns::hurt); }
+    void ChangeToChase() { turn(&StateTurns::chase); }
+    void ChangeToControlled() { turn(&StateTurns::controlled); }
+    void ChangeToHitReaction1() { turn(&StateTurns::reaction1); }
+    void ChangeToHitReaction2() { turn(&StateTurns::reaction2); }
+    void ChangeToHitReaction3() { turn(&StateTurns::reaction3); }
+    void ChangeToFrozen() { turn(&StateTurns::frozen); }
+    void ChangeToDeath() { turn(&StateTurns::death); }
+    void ChangeToSkillCast() { turn(&StateTurns::cast); }
+    void ChangeToRepeatedHit(int code, float radius, float count, TypedValue value);
+    void ChangeToRevive() { turn(&StateTurns::revive); }
+    void ChangeToForcedChase() { turn(&StateTurns::forcedChase); }
+    void ChangeToMergeWalk() { turn(&StateTurns::mergeWalk); }
+    void StandIdle() { SetState(StateKind::Pose); }        // whatever happens around it
+    void CastAt(IRole& target);                            // its first skill, to show it
+    void EnterWinningState() { SetState(StateKind::Victory); }
+    void EnterLosingState() { SetState(StateKind::Defeat); }
+    void SetState(StateKind kind, const StateValues& values = {});  // the role's present condition may refuse it
+    const RoleState* CurrentState() const { return state_; }
 
     // ---- its frame ----
     void UpdateFrame(const RoleList& enemies, const RoleList& allies);
-    void UpdateAI();
-    void Reset();                                          // when the role goes
+    void UpdateAI();                                       // while nobody fights
     void OnRoleDied();
+    void Reset();                                          // when the role goes
 
     // ---- targets ----
     void ClearTargets();
     IRole* AttackTarget() const { return attackSlot_.Target(); }
     bool AcceptsAttacker() const;
-    bool IsReserved() const;                               // taken for a merge
+    bool MayTarget(const IRole& target) const;             // what swims can't reach what flies
     void AddAttacker(const IRole& attacker) { attackers_.insert(attacker.InstanceID); }
     void RemoveAttacker(const IRole& attacker);
     int AttackerCount() const { return int(attackers_.size()); }
     int GetSlot(const IRole& attacker);                    // of the eight places around this role
-    void SetSlot(const IRole& attacker, int slot);
+    void SetSlot(const IRole& attacker, int slot) { slots_[attacker.InstanceID] = slot; }
     void ForceTarget(IRole& target, double until);
     void TauntAround(const ISkill& skill, IRole* first, int count, float range);
 
@@ -73,8 +83,7 @@ public:
     bool HasSkillTarget(int event) const;
     void EndSkillsForTrigger(int event);
     void TriggerAttackVariant(int actionCode);
-    float NextSkillCoolDownTime() const;
-    float NextSkillCoolDownInterval() const;
+    void LaunchSelectedSkill();
 
     // ---- being hit ----
     void OnAttacked();
@@ -89,27 +98,75 @@ public:
     void SetDamageSkill(TypedValue step, TypedValue value, int event);
     void AccumulateDamageSkill(int amount);
 
-    // ---- merges: the leader calls its members, they come and are absorbed ----
+    // ---- merges ----
+    MergeParty Merge;
     void StartMerge();
-    bool MergeComplete() const { return mergeComplete_; }
+    bool MergeComplete() const { return Merge.isComplete; }
+    bool IsReserved() const;                               // taken for a merge, or by a skill
 
     // ---- what skills do to the role over time ----
-    void AddTimedEffect(TimedEffectBase& effect);
-    void RemoveTimedEffect(TimedEffectBase& effect);
+    void AddTimedEffect(TimedEffectBase& effect) { timedEffects_.push_back(&effect); }
     void RemoveTimedEffectsOfSkill(int skillInstance);
 
-    IRole& Role() const { return role_; }
-
 private:
-    friend class RoleStateBase;                            // and all states, through it
+    friend class RoleState;
+    friend struct StateRules;
+    using Turn = StateKind StateTurns::*;
+    void turn(Turn what, const StateValues& values = {});
+    bool canEnter(StateKind kind) const;
+    bool has(int skillAction) const;
+    RoleActionTable& actions() const { return role_.ModelInfo->ActionTable; }
+
+    // search.cpp
+    void searchTargets(const RoleList& roles);
+    void searchNearest(const RoleList& roles);
+    void refreshTargets();                                 // of soul stones
+    bool forcedTargetHolds();
+    bool attackTargetHolds();
+    bool followMergeLeader();
+    std::vector<IRole*> splashTargets(IRole* main, float radius, int count) const;
+
+    // actions.cpp
+    MotionStatus playAction(int code, float speed);
+    bool moveToward(const IRole& role);
+    void applyActionHit(const SkillActionNode& node);
+    void applyRadiusHit(float radius, int count, const std::optional<TypedValue>& value, float factor);
+    bool canSelect(const SkillTargetSelector* selector);
+    bool engage(SkillTargetSelector* selector);
+    void launchFirstSkillAt(IRole& target);
+    IRole* findSkillTarget(const SkillTargetSelector& selector) const;
 
     IRole& role_;
-    BattleFactoryHub* hub_;                                // none in a picture: nothing is heard, seen or cast
-    Kind kind_;
-    RoleStateBase* state_ = nullptr;
+    BattleFactoryHub* hub_;
+    const ControllerKind kind_;
+    const int reachableFlags_;                               // of roles that this one may attack
+    RoleState* state_ = nullptr;
+    const RoleList *enemies_ = nullptr, *allies_ = nullptr;  // of the last frame
+    bool hasTurnedSides_ = false;
+    int shownAction_ = 0;                                    // whose effects and sounds were begun
+
     RoleTargetTracker attackSlot_, chaseSlot_, forcedSlot_;
-    std::set<int> attackers_;                              // who have this role in their attack slot
-    bool mergeComplete_ = false;
+    double forcedUntil_ = 0, nextSearch_ = 0;
+    float attackRange_ = noDistance;                         // squared
+    std::set<int> attackers_;                                // who have this role in their attack slot
+    std::map<int, int> slots_;                               // by attacker
+    std::vector<int> freeSlots_;
+
+    SkillTargetSelector* selectedSkill_ = nullptr;
+    IRole* skillTarget_ = nullptr;
+    std::vector<TimedEffectBase*> timedEffects_;
+
+    struct {
+        IRole* role = nullptr;
+        TypedValue value;
+    } share_;                                                // who takes a part of this role's damage
+    struct Threshold {
+        int step = 0, sum = 0;                               // of damage
+        int add(int amount);                                 // how often it was reached
+    } supplies_, cooldown_;
+    float suppliesRate_ = 0;
+    TypedValue cooldownValue_;
+    SkillTargetSelector* cooldownSkill_ = nullptr;
 };
 
 }  // namespace pelagor

@@ -1,14 +1,11 @@
-// Glows, bursts and clouds that an action puts on a role or at a place. They last as long as their node says, and then begin the
-// next one of its chain. They change nobody's numbers.
+// Glows, bursts and clouds that an action puts on a role or at a place. They last as long as their node says, and then the next
+// one of its chain begins. They change nobody's numbers.
 #pragma once
-#include "battle/body.h"
 #include "battle/linked_list.h"
 #include "battle/manager/subsystem.h"
+#include "battle/views.h"
 
 namespace pelagor {
-
-class IRole;
-class SkillActionNode;
 
 class IEffect : public BattleObject {
 public:
@@ -16,16 +13,16 @@ public:
 
     IRole& Target;
     const SkillActionNode& Node;
-    const bool IsHead;                        // of a group: the chain goes on when this one ends
+    const bool IsHead;                             // of a group: the chain goes on when this one is over
     std::unique_ptr<IBattleObjectView> View;
 
-    bool EndsWithAction() const;              // of its role
-    void Finish() { isFinished_ = true; }     // taken away with the next look at all effects
+    bool EndsWithAction() const;                   // of its role
+    bool IsOver() const;                           // by time
+    void Finish();
     bool IsFinished() const { return isFinished_; }
 
 private:
-    friend class BattleEffectSystem;
-    double endsAt_ = 0;                       // 0: not by time
+    std::optional<double> endsAt_;
     bool isFinished_ = false;
 };
 
@@ -38,6 +35,8 @@ public:
     void Release() override;
 
 private:
+    void begin(const SkillActionNode& node, IRole& role, std::optional<Vec3> at, bool isHead);
+
     PGLinkedList<IEffect> live_;
 };
 

@@ -1,5 +1,5 @@
-// Whatever travels and hits on its way: arrows, fireballs, beams, and the clouds in which skills arrive. How a kind of shot
-// flies and when it hits stands in one table, shot_motions.cpp.
+// Whatever travels and hits on its way: arrows, fireballs, beams, and the glow in which a skill arrives. How each kind flies and
+// when it hits stands in one table, shot_kinds.cpp.
 #pragma once
 #include "battle/body.h"
 #include "battle/linked_list.h"
@@ -7,53 +7,92 @@
 
 namespace pelagor {
 
-class IRole;
-class ISkill;
-class SkillActionNode;
+class BattleEffectSystem;
+class ThrottledBattleSoundQueue;
+struct ShotKind;
 
-// The nodes of one shot: what flies, and what is seen and heard where it hits.
+// What flies, and what is seen and heard where it hits.
 struct ShotNodes {
     const SkillActionNode* flight = nullptr;
     const SkillActionNode* hitEffect = nullptr;
     const SkillActionNode* hitSound = nullptr;
 };
 
-class ShootMotionState : public BattleObject, public Living {
+class ShootMotionState : public BattleObject {
 public:
-    ShootMotionState(BattleContext& context, const ShotNodes& nodes, ISkill* skill, IRole& caster, IRole& target);
+    ShootMotionState(BattleContext& context, const ShotNodes& nodes, ISkill* skill, IRole& caster, IRole& target, bool isHead);
 
     BattleContext& Context;
     const ShotNodes Nodes;
-    ISkill* const Skill;                      // none: an attack
+    ISkill* const Skill;                            // none: an attack
     IRole& Caster;
+    const bool IsHead;                              // of a group: the chain goes on when this one ends
     BattleTransformProxy Place;
+    Vec3 Speed;                                     // of those that fall
 
-    IRole* Target() const;                    // none once it is gone; the shot then flies to where it was
-    Vec3 TargetPosition() const;
+    // ---- the target; once it is gone, the place where it was ----
+    IRole* Target() const;
+    bool HasLiveTarget() const;
+    Vec3 TargetPosition() const;                    // the middle of its body
+    float TargetDistance() const;                   // squared, from its body; the greatest number without a target
+    Vec3 AimPoint() const { return Skill ? origin_ : TargetPosition(); }  // around which it hits
+
     int MotionCode() const;
     float FlightSpeed() const;
-    float Scale() const;
-    void Finish();
+    float Scale() const;                            // of what is seen
+
+    // ---- its time, by its node or its skill ----
+    bool HasBegun() const { return Context.Clock.Passed(beginsAt_); }
+    bool IsExpired() const { return Context.Clock.Passed(endsAt_); }
+    bool IsDue();                                   // once, or at each interval
+    void End() { isOver_ = true; }                  // its chain goes on
+    bool IsOver() const { return isOver_; }
+
+    // ---- how it hits ----
+    struct Reach {
+        float radius = 0;
+        int count = 0;                              // besides its target
+        bool mostInjuredFirst = false;
+    } Hits;
+    Vec3 FirstTargetPosition;                       // when it was launched
+    int HitCount = 0;
 
 private:
     friend class BattleProjectileSystem;
+    const ShotKind& kind_;
     IRole* target_;
     Vec3 lastTargetPosition_;
-    bool isFinished_ = false;
+    Vec3 origin_;
+    double beginsAt_ = 0, endsAt_ = 0, nextTick_ = 0;
+    float interval_ = 0;
+    bool isFirstTick_ = true, isOver_ = false;
 };
 
 class BattleProjectileSystem : public BattleSubsystemBase {
 public:
-    using BattleSubsystemBase::BattleSubsystemBase;
+    BattleProjectileSystem(BattleContext& context, BattleEffectSystem& effects, ThrottledBattleSoundQueue& sounds)
+        : BattleSubsystemBase(context), effects_(effects), sounds_(sounds) {}
 
-    // One shot for the node and for each that begins with it. The chain goes on when the first one ends.
-    void Launch(const ShotNodes& nodes, ISkill* skill, IRole& caster, IRole& target);
+    void Launch(const ShotNodes& nodes, ISkill* skill, IRole& caster, IRole& target);  // one for the node, and for each that begins with it
     void SetRoles(const PGLinkedList<IRole>& camp0, const PGLinkedList<IRole>& camp1) { roles_[0] = &camp0, roles_[1] = &camp1; }  // who can be hit
     void Update() override;
     void Release() override;
 
+    // ---- for the kinds of shots ----
+    void HitTarget(ShootMotionState& shot);                  // it alone
+    void HitAt(ShootMotionState& shot, Vec3 point);          // the target, if it is near enough, and others around
+    void HitAllAround(ShootMotionState& shot);               // wherever the shot is
+
 private:
-    const PGLinkedList<IRole>* roles_[2] = {};
+    void begin(const ShotNodes& nodes, ISkill* skill, IRole& caster, IRole& target, bool isHead);
+    void showHit(ShootMotionState& shot);
+    void hit(ShootMotionState& shot, IRole& role);
+    bool canHit(const ShootMotionState& shot, const IRole& role, Vec3 point) const;
+    const PGLinkedList<IRole>* rolesOf(const ShootMotionState& shot) const;
+
+    BattleEffectSystem& effects_;
+    ThrottledBattleSoundQueue& sounds_;
+    const PGLinkedList<IRole>* roles_[2] = {};               // none in a picture of a skill
     PGLinkedList<ShootMotionState> live_;
 };
 

@@ -8,10 +8,9 @@
 
 namespace pelagor {
 
-class IRole;
 class SkillActionNode;
 
-// One sound of a role, for as long as its node says; then the next one of the chain begins.
+// One sound of a role. When its time is over the next one of the chain begins.
 class RoleActionNodeLink : public BattleObject {
 public:
     RoleActionNodeLink(IRole& role, const SkillActionNode& node, bool isHead);
@@ -19,11 +18,11 @@ public:
     IRole& Role;
     const SkillActionNode& Node;
     const bool IsHead;
+    const double EndsAt;
     void Finish() { isFinished_ = true; }
+    bool IsFinished() const { return isFinished_; }
 
 private:
-    friend class ThrottledBattleSoundQueue;
-    double endsAt_ = 0;
     bool isFinished_ = false;
 };
 
@@ -37,10 +36,12 @@ public:
     void Release() override;
 
 private:
+    void begin(const SkillActionNode& node, IRole& role, bool isHead);
+
     PGLinkedList<RoleActionNodeLink> live_;
     std::unordered_map<std::string, double> silentUntil_;
     float volume_ = 1;
-    bool mute_ = false;
+    bool isMute_ = false;
 };
 
 }  // namespace pelagor

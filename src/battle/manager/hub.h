@@ -13,21 +13,20 @@ class SkillTargetSelector;
 
 class BattleFactoryHub {
 public:
-    explicit BattleFactoryHub(BattleContext& context) : Skills(context), Shots(context), Effects(context), Sounds(context) {}
+    explicit BattleFactoryHub(BattleContext& context) : Skills(context), Effects(context), Sounds(context), Shots(context, Effects, Sounds) {}
 
     BattleSkillSystem Skills;
-    BattleProjectileSystem Shots;
     BattleEffectSystem Effects;
     ThrottledBattleSoundQueue Sounds;
+    BattleProjectileSystem Shots;
 
-    void PlayActionEffects(const RoleActionTable& table, int code, IRole& role);
-    void PlayHitEffects(const RoleActionTable& table, int code, IRole& role);
-    void PlayActionSound(const RoleActionTable& table, int code, IRole& role);
-    void PlayHitSound(const RoleActionTable& table, int code, IRole& role);
-    void ApplyActionRow(const RoleActionTable& table, int code, IRole& caster, IRole& target);  // the shots of an attack; nothing with a dead role
-    void LaunchSkill(int code, SkillTargetSelector& selector, IRole& target);                   // with all its shots
+    // What belongs to an action of the role.
+    void PlayAction(const RoleActionTable& table, int code, IRole& role);
+    void PlayHit(const RoleActionTable& table, int code, IRole& role);
+    void ApplyActionRow(const RoleActionTable& table, int code, IRole& caster, IRole& target);  // its shots; nothing with a dead role
+    void LaunchSkill(SkillTargetSelector& selector, IRole& target);                             // with all its shots
 
-    void Update();   // skills, shots, effects, sounds
+    void Update();
     void Release();
 };
 

@@ -1,7 +1,5 @@
 // One cast of a skill by one role, and all casts that are at work in the battle.
 #pragma once
-#include "base/delegate.h"
-#include "base/ordered_map.h"
 #include "battle/linked_list.h"
 #include "battle/manager/subsystem.h"
 #include "config/skills.h"
@@ -10,7 +8,7 @@ namespace pelagor {
 
 class IRole;
 
-class ISkill : public BattleObject, public Living {
+class ISkill : public BattleObject {
 public:
     ISkill(BattleContext& context, std::shared_ptr<const Data_Skill> data, IRole* source, int level = 0);  // 0: its record's own level
 
@@ -18,7 +16,7 @@ public:
     const int InstanceID;
     IRole* const SourceRole;               // who has cast it, if anybody
     SkillLevelRecord LevelRecord;
-    double KeepUntil;                      // counted from the cast, not from the arrival
+    const double KeepUntil;                // counted from the cast, not from the arrival
 
     const Data_Skill& DataSkill() const { return LevelRecord.Skill(); }
     int SkillCode() const { return DataSkill().SkillCode(); }
@@ -27,17 +25,15 @@ public:
     void AddForcedRole(IRole& role);       // those that took it on
     void RemoveForcedRole(const IRole& role);
     bool CheckCastCondition(int event, const IRole* role) const;
-    void CheckEnd();
+    void CheckEnd();                       // when its time is over, or all whom it held are free of it
     void Finish();                         // for all whom it holds; once
     void RequestFinish() { wantsFinish_ = true; }  // with the next look at all skills
-    bool IsFinished() const { return isFinished_; }
-
-    Event<ISkill&> Ended;
+    bool WantsFinish() const { return wantsFinish_; }
+    bool IsFinished() const { return isFinished_; }  // its shots end with it
 
 private:
     std::vector<IRole*> held_;
     bool hasHeld_ = false, isFinished_ = false, wantsFinish_ = false;
-    friend class BattleSkillSystem;
 };
 
 // Who casts: they are counted apart, since conditions of waves ask for them.

@@ -1,15 +1,15 @@
-// What a role can cast: one selector for each skill, which knows when it may and at whom.
+// What a role can cast. Each skill has a selector, which knows when it may be cast, and at whom.
 #pragma once
+#include "base/ordered_map.h"
+#include "base/random.h"
 #include "battle/linked_list.h"
 #include "battle/role/model_record.h"
+#include "battle/skill/actions.h"
 #include "config/code_levels.h"
 #include "config/skills.h"
 
-#include "base/random.h"
-
 namespace pelagor {
 
-class BattleContext;
 class IRole;
 
 class SkillTargetSelector {
@@ -21,17 +21,28 @@ public:
     RoleModelRecord Model;                                              // what the skill shows and throws
     const int Level;                                                    // 0: its record's own
 
+    int CastKind() const { return SkillData->attrs.whole(SkillAttr::CastKind); }      // 0 at once, else with one of three motions
+    int TargetKind() const { return SkillData->attrs.whole(SkillAttr::TargetKind); }
+    bool BeginsSpecialState() const { return SkillData->ApplyList.Find(SkillAction::Revive); }
+
     bool CanTrigger(int event, const IRole* about, std::optional<int> number);
-    IRole* SelectTarget(IRole* lastAttacker, IRole* attackTarget, const PGLinkedList<IRole>& enemies, const PGLinkedList<IRole>& allies) const;
+    IRole* SelectTarget(IRole* attackTarget, const PGLinkedList<IRole>& enemies, const PGLinkedList<IRole>& allies) const;
     void MarkUsed();
     void ReduceCooldown(TypedValue value, int times);
     double ReadyAt() const { return readyAt_; }
-    float Cooldown() const { return cooldown_; }
+    float Cooldown() const { return cooldown_; }                        // seconds, as is the next
     float PublicCooldown() const { return publicCooldown_; }            // for all skills of the role
 
 private:
+    IRole* accepted(IRole* role) const;
+    IRole* nearest(const PGLinkedList<IRole>& roles) const;
+    IRole* mostInjured(const PGLinkedList<IRole>& roles) const;
+    bool isBlocked(const IRole& role) const;
+    float distanceInRange(const IRole& role) const;
+
     Random random_;
     float cooldown_, publicCooldown_, rangeSquared_;
+    bool looksForInjured_;
     double readyAt_ = 0;
     int uses_ = 0;
 };
@@ -41,21 +52,23 @@ public:
     explicit RoleSkillSet(IRole& owner) : owner_(owner) {}
 
     void AddSlot(std::unique_ptr<SkillTargetSelector> slot);
-    void AddFromLevelList(const ISkillProvider& skills, const Data_CodeLevelList& list);
+    void AddFromLevelList(const ISkillProvider& skills, const Data_CodeLevelList& list);  // those that the provider knows
     void ReplaceFromCodeLevels(const OrderedMap<int, int>& levels);     // of the tables' skills; an empty one changes nothing
     const std::vector<std::unique_ptr<SkillTargetSelector>>& Slots() const { return slots_; }
-    std::vector<SkillTargetSelector*> SlotsForKey(int event) const;     // that wait for it
+    const std::vector<SkillTargetSelector*>& SlotsForKey(int event) const;  // that wait for it
 
     // The next one whose time has come, beginning with another each time. None while all of them rest.
-    SkillTargetSelector* ChooseSkill(int event, const IRole* about, std::optional<int> number);
+    SkillTargetSelector* ChooseSkill(int event, const IRole* about = nullptr, std::optional<int> number = {});
     double NextCoolDownTime() const;
     float NextCoolDownInterval() const;
 
 private:
+    bool tryCast(SkillTargetSelector& slot, int event, const IRole* about, std::optional<int> number);
+
     IRole& owner_;
     std::vector<std::unique_ptr<SkillTargetSelector>> slots_;
     std::map<int, std::vector<SkillTargetSelector*>> byEvent_;
-    std::size_t cursor_ = 0;
+    std::size_t cursor_ = 0;                                            // one for all events
     SkillTargetSelector* lastCast_ = nullptr;
     double restsUntil_ = 0;
     float rest_ = 0;

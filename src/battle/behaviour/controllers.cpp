@@ -1,0 +1,152 @@
+#include "battle/behaviour/controller.h"
+#include "battle/skill/events.h"
+#include "battle/skill/registry.h"
+#include "battle/skill/timed_effect.h"
+#include "config/config_tables.h"
+
+#include <algorithm>
+#include <bit>
+
+namespace pelagor {
+
+namespace {
+
+using enum StateKind;
+
+// By ControllerKind. What passive roles, soul stones and towers do comes from skills and from outside.
+constexpr StateTurns turns[] = {
+    {.stopMotion = StopMotion, .spawn = Spawn, .idle = Idle, .walk = Walk, .cooldown = Cooldown, .attack = Attack, .chase = Chase, .death = Death,
+     .cast = Cast, .repeatedHit = RepeatedHit, .hurt = Hurt, .controlled = Controlled, .reaction1 = HitReaction1, .reaction2 = HitReaction2,
+     .reaction3 = HitReaction3, .frozen = Frozen, .revive = Revive, .forcedChase = ForcedChase, .mergeWalk = MergeWalk},
+    {.stopMotion = StopMotion, .spawn = Spawn, .idle = QuietIdle, .walk = AsIdle, .cooldown = AsIdle, .attack = AsIdle, .chase = AsIdle, .death = Death,
+     .cast = AsIdle, .repeatedHit = RepeatedHit, .hurt = Hurt, .controlled = Controlled, .reaction1 = HitReaction1, .reaction2 = HitReaction2,
+     .reaction3 = HitReaction3, .frozen = Frozen, .revive = Revive, .forcedChase = ForcedChase, .mergeWalk = MergeWalk},
+    {.spawn = Spawn, .idle = SoulStoneIdle, .walk = AsIdle, .cooldown = AsIdle, .attack = AsIdle, .chase = AsIdle, .death = AsIdle, .cast = Cast,
+     .repeatedHit = RepeatedHit},
+    {.spawn = Spawn, .idle = TowerIdle, .walk = AsIdle, .cooldown = AsIdle, .attack = AsIdle, .chase = AsIdle, .death = Death, .cast = Cast,
+     .repeatedHit = RepeatedHit},
+    {.stopMotion = StopMotion, .idle = QuietIdle, .attack = ShowAttack},
+};
+
+constexpr int staysFlag = 2048, soulStoneKind = 101, towerKind = 100;
+
+ControllerKind kindOf(const IRole& role, bool isShowcase) {
+    if (isShowcase) return ControllerKind::Showcase;
+    if (role.Properties.RoleFlags() == staysFlag) return ControllerKind::Passive;
+    if (role.RoleKind() == soulStoneKind) return ControllerKind::SoulStone;
+    return role.RoleKind() == towerKind ? ControllerKind::Tower : ControllerKind::Combat;
+}
+
+// What a role says itself, and what the coefficients say of those that move or are like it.
+int reachableFlags(const IRole& role) {
+    auto& coefficients = role.Context.Tables.BasicRoleAttrCoefficients;
+    int flags = role.Properties.RoleFlags(), kind = role.RoleKind();
+    int mask = role.DataRole->attrs.whole(RoleAttr::TargetMask) | (flags & staysFlag);
+    if (std::has_single_bit(unsigned(flags)) && flags <= 32) mask |= int(coefficients.Get(Coefficient::ModeMask + std::countr_zero(unsigned(flags))));
+    return mask | int(coefficients.Get(Coefficient::ClassMask + (kind >= 1 && kind <= 5 ? kind : 0)));
+}
+
+}  // namespace
+
+RoleBehaviourController::RoleBehaviourController(IRole& role, BattleFactoryHub* hub, bool isShowcase)
+    : role_(role), hub_(hub), kind_(kindOf(role, isShowcase)), reachableFlags_(reachableFlags(role)), attackSlot_(role, true), chaseSlot_(role, false), forcedSlot_(role, false) {}
+
+RoleBehaviourController::~RoleBehaviourController() = default;
+
+bool RoleBehaviourController::has(int skillAction) const { return role_.SkillRegistry->Has(skillAction); }
+
+void RoleBehaviourController::turn(Turn what, const StateValues& values) {
+    auto& states = turns[std::size_t(kind_)];
+    StateKind next = states.*what == AsIdle ? states.idle : states.*what;
+    bool isFollowing = next == ForcedChase || next == MergeWalk;
+    if (isFollowing && !canEnter(next)) ClearTargets();
+    else if (next != None) SetState(next, values);
+}
+
+void RoleBehaviourController::ChangeToCooldown() {
+    if (kind_ != ControllerKind::Combat || !TrySkillTrigger(SkillEvent::AttackEnds)) turn(&StateTurns::cooldown);
+}
+
+void RoleBehaviourController::ChangeToAttack() {
+    if (kind_ != ControllerKind::Combat || !TrySkillTrigger(SkillEvent::BeforeAttack)) turn(&StateTurns::attack);
+}
+
+void RoleBehaviourController::ChangeToAttackCode(int code) {
+    if (kind_ == ControllerKind::Showcase) SetState(ShowAttack, {.code = code});
+}
+
+void RoleBehaviourController::ChangeToRepeatedHit(int code, float radius, float count, TypedValue value) {
+    turn(&StateTurns::repeatedHit, {.code = code, .radius = radius, .count = count, .value = value});
+}
+
+void RoleBehaviourController::CastAt(IRole& target) { SetState(StateKind::CastAt, {.target = &target}); }
+
+bool RoleBehaviourController::canEnter(StateKind kind) const {
+    if (Merge.isLocked) return false;
+    if (kind == Frozen) return true;
+    int condition = role_.SkillRegistry->StateCode();
+    return condition == 0 || (condition == SkillAction::Controlled && kind == Controlled);
+}
+
+// The new state enters while the old one is still there: some look at what they interrupt.
+void RoleBehaviourController::SetState(StateKind kind, const StateValues& values) {
+    if (role_.IsDead && kind != Death) return;
+    if (!role_.IsDead) {
+        if (role_.Special == SpecialState::Revived && kind == Cast) return LaunchSelectedSkill();
+        if (!canEnter(kind)) return;
+    }
+    auto* next = role_.Context.Make<RoleState>(*this, kind, values);
+    next->Enter();
+    if (state_) role_.Context.Retire(state_);
+    state_ = next;
+}
+
+void RoleBehaviourController::UpdateFrame(const RoleList& enemies, const RoleList& allies) {
+    if (kind_ != ControllerKind::Passive) {
+        enemies_ = &enemies;
+        allies_ = &allies;
+        if (has(SkillAction::TurnSides) != hasTurnedSides_) {
+            hasTurnedSides_ = !hasTurnedSides_;
+            ClearTargets();
+            return ChangeToIdle();
+        }
+        if (kind_ == ControllerKind::Combat) searchTargets(hasTurnedSides_ ? allies : enemies);
+    }
+    if (state_) state_->Tick();
+    for (std::size_t i = 0; i < timedEffects_.size(); ++i) {
+        auto* effect = timedEffects_[i];
+        if (effect->Update(role_)) continue;
+        auto at = std::ranges::find(timedEffects_, effect);
+        if (at == timedEffects_.end()) continue;  // its skill has gone meanwhile
+        role_.Context.Retire(effect);
+        timedEffects_.erase(at);
+        --i;
+    }
+}
+
+void RoleBehaviourController::RemoveTimedEffectsOfSkill(int skillInstance) {
+    std::erase_if(timedEffects_, [&](auto* effect) {
+        if (effect->SkillInstance != skillInstance) return false;
+        role_.Context.Retire(effect);
+        return true;
+    });
+}
+
+void RoleBehaviourController::UpdateAI() {
+    ClearTargets();
+    if (state_) state_->Tick();
+}
+
+void RoleBehaviourController::OnRoleDied() {
+    ClearTargets();
+    ChangeToDeath();
+}
+
+void RoleBehaviourController::Reset() {
+    ClearTargets();
+    for (auto* effect : timedEffects_) role_.Context.Retire(effect);
+    timedEffects_.clear();
+    if (state_) role_.Context.Retire(std::exchange(state_, nullptr));
+}
+
+}  // namespace pelagor

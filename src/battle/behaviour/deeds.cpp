@@ -1,0 +1,174 @@
+// What a role does in its states, and what happens to it.
+#include "base/numbers.h"
+#include "battle/behaviour/controller.h"
+#include "battle/manager/hub.h"
+#include "battle/skill/events.h"
+#include "battle/skill/registry.h"
+#include "battle/skill/skill_set.h"
+
+#include <algorithm>
+
+namespace pelagor {
+
+// ---- motions ----
+
+MotionStatus RoleBehaviourController::playAction(int code, float speed) {
+    auto status = role_.PlayMotion(code, speed);
+    if (code == shownAction_ || !actions().Has(code)) return status;
+    shownAction_ = code;
+    role_.UpdateEffects();
+    if (hub_) hub_->PlayAction(actions(), code, role_);
+    return status;
+}
+
+bool RoleBehaviourController::moveToward(const IRole& target) {
+    Vec3 place = target.GetAttackSlotPosition(role_);
+    if (role_.IsBarrierTo(place)) {
+        if (!chaseSlot_.Target() || role_.IsBarrierToRole(*chaseSlot_.Target())) return false;
+        place = chaseSlot_.Target()->Position();
+    }
+    role_.MoveTo(place, role_.MoveSpeed());
+    return true;
+}
+
+// ---- blows ----
+
+void RoleBehaviourController::applyActionHit(const SkillActionNode& node) {
+    constexpr int throwsAtAll = 10;  // a kind of shot: one for each target
+    int count = int(role_.Properties.SplashCount());
+    int special = node.EventCode - ModelAction::Attack01 + ModelAction::SpecialAttack01;
+    if (!actions().Has(special)) {
+        TriggerAttackVariant(node.EventCode);
+        return applyRadiusHit(role_.Properties.SplashRadius(), count, {}, node.Param(NodeParam::DamageFactor));
+    }
+    role_.UpdateEffects();
+    if (!hub_ || !AttackTarget()) return;
+    auto targets = int(node.Param(NodeParam::ShootMotion)) == throwsAtAll ? splashTargets(AttackTarget(), role_.Properties.SplashRadius(), count) : std::vector{AttackTarget()};
+    for (auto* target : targets) hub_->ApplyActionRow(actions(), special, role_, *target);
+    hub_->PlayAction(actions(), special, role_);
+}
+
+void RoleBehaviourController::applyRadiusHit(float radius, int count, const std::optional<TypedValue>& value, float factor) {
+    for (auto* target : splashTargets(AttackTarget(), radius, count)) role_.AttackTarget(*target, value, factor);
+    if (hub_ && shownAction_) hub_->PlayHit(actions(), shownAction_, role_);
+}
+
+// ---- skills ----
+
+bool RoleBehaviourController::TrySkillTrigger(int event, IRole* about, std::optional<int> number) {
+    if (!role_.SkillSet || Merge.isLocked) return false;
+    bool isFree = role_.IsDead || role_.InSpecialState();
+    bool isCasting = state_ && state_->Kind == StateKind::Cast;
+    if (!isFree && (isCasting || has(SkillAction::Silence))) return false;
+    auto* selector = role_.SkillSet->ChooseSkill(event, about, number);
+    return canSelect(selector) && engage(selector);
+}
+
+bool RoleBehaviourController::HasSkillTarget(int event) const {
+    if (!role_.SkillSet) return false;
+    return std::ranges::any_of(role_.SkillSet->SlotsForKey(event), [&](auto* selector) { return findSkillTarget(*selector) != nullptr; });
+}
+
+bool RoleBehaviourController::engage(SkillTargetSelector* selector) {
+    auto* target = findSkillTarget(*selector);
+    if (!target) return false;
+    selectedSkill_ = selector;
+    skillTarget_ = target;
+    if (selector->BeginsSpecialState()) role_.BeginSpecialState();
+    if (selector->CastKind() != 0) ChangeToSkillCast();
+    else LaunchSelectedSkill();
+    return true;
+}
+
+IRole* RoleBehaviourController::findSkillTarget(const SkillTargetSelector& selector) const {
+    static const RoleList nobody;
+    auto* target = selector.SelectTarget(AttackTarget(), enemies_ ? *enemies_ : nobody, allies_ ? *allies_ : nobody);
+    if (!target) return nullptr;
+    bool isReachable = target->IsDead ? selector.SkillData->DeathAvailable() : !target->InSpecialState();
+    return isReachable ? target : nullptr;
+}
+
+void RoleBehaviourController::LaunchSelectedSkill() {
+    if (hub_ && selectedSkill_ && skillTarget_) hub_->LaunchSkill(*selectedSkill_, *skillTarget_);
+}
+
+void RoleBehaviourController::launchFirstSkillAt(IRole& target) {
+    enum { Ally = 1, Self = 3 };
+    if (!hub_ || !role_.SkillSet || role_.SkillSet->Slots().empty()) return;
+    auto& selector = *role_.SkillSet->Slots().front();
+    bool isForOwn = selector.TargetKind() == Ally || selector.TargetKind() == Self;
+    hub_->LaunchSkill(selector, isForOwn ? role_ : target);
+}
+
+void RoleBehaviourController::EndSkillsForTrigger(int event) {
+    for (auto* skill : role_.SkillRegistry->EndingWith(event)) role_.EndSkill(*skill);
+}
+
+void RoleBehaviourController::TriggerAttackVariant(int actionCode) {
+    TrySkillTrigger(SkillEvent::Attack1 + actionCode - ModelAction::Attack01, AttackTarget());
+}
+
+// ---- being hit ----
+
+void RoleBehaviourController::OnAttacked() { TrySkillTrigger(SkillEvent::Attacked); }
+void RoleBehaviourController::OnNoDamage() { TrySkillTrigger(SkillEvent::NoDamage); }
+
+void RoleBehaviourController::OnKilledBy(IRole& attacker) {
+    if (TrySkillTrigger(SkillEvent::Killed)) attackSlot_.SetTarget(&attacker);
+}
+
+void RoleBehaviourController::OnDamaged() {
+    TrySkillTrigger(SkillEvent::Damaged);
+    EndSkillsForTrigger(SkillEvent::Damaged);
+}
+
+void RoleBehaviourController::ReactToHit(RoleHitOutcome outcome) {
+    if (role_.IsDead) return;
+    switch (outcome) {
+        case RoleHitOutcome::HangBack: return ChangeToHitReaction1();
+        case RoleHitOutcome::Dizzy: return ChangeToHitReaction2();
+        case RoleHitOutcome::Repulsed: return ChangeToHitReaction3();
+        default:
+            if (role_.HasAction(ModelAction::Hurt)) ChangeToHurt();
+    }
+}
+
+void RoleBehaviourController::SetDamageShare(IRole* role, TypedValue value) { share_ = {role, value}; }
+
+float RoleBehaviourController::ShareDamage(float amount) {
+    if (!share_.role) return amount;
+    int taken = saturate<int>(roundHalfEven(share_.value.Resolve(amount)));
+    share_.role->ChangeHP(-taken);
+    return amount - float(taken);
+}
+
+int RoleBehaviourController::Threshold::add(int amount) {
+    if (step <= 0) return 0;  // of a role without life: never
+    sum += amount;
+    int times = sum / step;
+    sum -= times * step;
+    return times;
+}
+
+void RoleBehaviourController::SetDamageEvent(TypedValue step, float value) {
+    supplies_.step = saturate<int>(std::round(step.Resolve(float(role_.CalcAttrs_FullHP()))));
+    suppliesRate_ = value;
+}
+
+void RoleBehaviourController::AccumulateDamageEvent(int amount) {
+    if (int times = supplies_.add(amount)) role_.OnDamageThreshold(role_, suppliesRate_, times);
+}
+
+void RoleBehaviourController::SetDamageSkill(TypedValue step, TypedValue value, int event) {
+    cooldown_.step = saturate<int>(std::round(step.Resolve(float(role_.CalcAttrs_FullHP()))));
+    cooldownValue_ = value;
+    auto* slots = role_.SkillSet ? &role_.SkillSet->SlotsForKey(event) : nullptr;
+    cooldownSkill_ = slots && !slots->empty() ? slots->front() : nullptr;
+}
+
+void RoleBehaviourController::AccumulateDamageSkill(int amount) {
+    if (!cooldownSkill_) return;
+    if (int times = cooldown_.add(amount)) cooldownSkill_->ReduceCooldown(cooldownValue_, times);
+}
+
+}  // namespace pelagor

@@ -1,0 +1,72 @@
+#include "battle/behaviour/merge.h"
+
+#include "battle/behaviour/controller.h"
+#include "battle/skill/skill_set.h"
+
+#include <algorithm>
+
+namespace pelagor {
+
+namespace {
+
+constexpr float usualRange = 6, arrived = 1;  // the second one squared
+constexpr float claimLasts = 3;               // seconds: a cast that comes to nothing lets go
+
+// "@82=range,role,level,code,code…": whom the skill needs beside its caster.
+std::vector<int> neededRoles(const SkillEffectSpec& merge) {
+    std::vector<int> codes;
+    for (std::size_t i = 3; i < merge.Values.size(); ++i) codes.push_back(int(merge.Values[i].Value.Value));
+    return codes;
+}
+
+}  // namespace
+
+// A skill for several roles is only chosen when all of them are near. They are claimed then.
+bool RoleBehaviourController::canSelect(const SkillTargetSelector* selector) {
+    if (!selector) return false;
+    auto* merge = selector->SkillData->ApplyList.Find(SkillAction::ReplaceByMerge);
+    if (!merge) return true;
+    Merge = {};
+    float range = merge->Values.ValueAt(0, usualRange);
+    for (int code : neededRoles(*merge)) {
+        auto fits = [&](IRole* role) {
+            return role && role != &role_ && role->RoleCode() == code && std::ranges::find(Merge.members, role) == Merge.members.end() && role->Controller &&
+                   !role->Controller->IsReserved() && role_.DistanceToRole(role) <= range * range && !role_.IsBarrierToRole(*role);
+        };
+        auto found = allies_ ? std::ranges::find_if(allies_->items(), fits) : std::vector<IRole*>::const_iterator();
+        if (!allies_ || found == allies_->items().end()) {
+            Merge.members.clear();
+            return false;
+        }
+        Merge.members.push_back(*found);
+    }
+    for (auto* member : Merge.members) member->Controller->Merge.reservedUntil = role_.Context.Clock.After(claimLasts);
+    return !Merge.members.empty();
+}
+
+void RoleBehaviourController::StartMerge() {
+    for (auto* member : Merge.members) {
+        auto& controller = *member->Controller;
+        controller.Merge.leader = &role_;
+        controller.attackSlot_.ClearTarget();
+        controller.chaseSlot_.ClearTarget();
+        controller.ChangeToMergeWalk();
+        controller.Merge.isLocked = controller.Merge.leader;
+    }
+    Merge.isLocked = true;
+}
+
+// The leader waits until all members have come or fallen. Members go on with their lives when the leader falls.
+bool RoleBehaviourController::followMergeLeader() {
+    auto* leader = Merge.leader;
+    if (!leader) {
+        if (Merge.isLocked) std::erase_if(Merge.members, [&](IRole* member) { return member->IsDead || member->Controller->Merge.leader != &role_; });
+        Merge.isComplete = Merge.isLocked && Merge.members.empty();
+        return false;
+    }
+    if (leader->IsDead) Merge = {};
+    else if (role_.DistanceToRole(leader) <= arrived) role_.DestroyMe();
+    return !leader->IsDead;
+}
+
+}  // namespace pelagor

@@ -1,0 +1,17 @@
+// Some skills make one role of several: a leader claims members, they walk to it and are absorbed.
+#pragma once
+#include <vector>
+
+namespace pelagor {
+
+class IRole;
+
+struct MergeParty {
+    IRole* leader = nullptr;         // to whom this role walks
+    std::vector<IRole*> members;     // who walk to this role
+    double reservedUntil = 0;        // another role has claimed this one, and should call it soon
+    bool isLocked = false;           // it leads or follows: it casts nothing and changes no more, but for dying
+    bool isComplete = false;         // all members have come
+};
+
+}  // namespace pelagor

@@ -1,0 +1,191 @@
+// Whom a role attacks, whom it walks to, and where it stands for that.
+#include "battle/behaviour/controller.h"
+#include "battle/skill/registry.h"
+#include "battle/skill/skill.h"
+#include "battle/skill/skill_set.h"
+#include "config/config_tables.h"
+
+#include <algorithm>
+
+namespace pelagor {
+
+namespace {
+
+constexpr int lowPriorityFlag = 1;
+
+// The best of those that came by: the nearest one in reach, and the nearest one at all.
+struct CombatCandidate {
+    IRole *inRange = nullptr, *nearest = nullptr;
+    float distance = noDistance;
+
+    void offer(const IRole& seeker, IRole& role, float d, float reach) {
+        if (d >= distance || seeker.IsBarrierToRole(role)) return;
+        nearest = &role;
+        if (d <= reach) inRange = &role;
+        distance = d;
+    }
+};
+
+}  // namespace
+
+RoleTargetTracker::State RoleTargetTracker::TargetState() const { return !target_ ? None : target_->IsDead ? Dead : Alive; }
+
+float RoleTargetTracker::UpdateDistance() { return distance_ = owner_.DistanceToRole(target_); }
+
+bool RoleTargetTracker::IsDueForCheck() {
+    auto& clock = owner_.Context.Clock;
+    if (target_ && !clock.Passed(nextCheck_)) return false;
+    nextCheck_ = clock.After(1);
+    return true;
+}
+
+void RoleTargetTracker::SetTarget(IRole* role) {
+    if (role != target_) {
+        if (registers_ && target_ && target_->Controller) target_->Controller->RemoveAttacker(owner_);
+        target_ = role;
+        if (registers_ && role && role->Controller && !owner_.IsDead && owner_.IsUnitKind) role->Controller->AddAttacker(owner_);
+        nextCheck_ = owner_.Context.Clock.After(1);
+    }
+    UpdateDistance();
+}
+
+void RoleBehaviourController::ClearTargets() {
+    attackSlot_.ClearTarget();
+    chaseSlot_.ClearTarget();
+    forcedSlot_.ClearTarget();
+    if (Merge.leader) Merge = {};
+}
+
+bool RoleBehaviourController::AcceptsAttacker() const { return !role_.IsUnitKind || float(AttackerCount()) < role_.Properties.MaxAttackers(); }
+bool RoleBehaviourController::IsReserved() const {
+    return Merge.leader || !role_.Context.Clock.Passed(Merge.reservedUntil) || has(SkillAction::Occupied);
+}
+
+bool RoleBehaviourController::MayTarget(const IRole& target) const {
+    return !target.IsUnitKind || (target.Properties.RoleFlags() & reachableFlags_) != 0;
+}
+
+void RoleBehaviourController::searchTargets(const RoleList& roles) {
+    attackRange_ = role_.Properties.AttackDistanceSquared();
+    if (forcedTargetHolds() || followMergeLeader() || attackTargetHolds()) return;
+
+    float sight = role_.Properties.SightSquared();
+    CombatCandidate main, low;
+    for (auto* other : roles.items()) {
+        if (!other || other == &role_) continue;
+        bool isLow = other->Properties.RoleFlags() == lowPriorityFlag;
+        if (isLow && main.inRange) continue;
+        auto& best = isLow ? low : main;
+        float distance = role_.DistanceToRole(other);
+        if (distance > sight || distance >= best.distance) continue;
+        if (other->CanBeAttackTarget() && other->Controller->AcceptsAttacker() && MayTarget(*other)) best.offer(role_, *other, distance, attackRange_);
+    }
+    auto* chased = main.nearest ? main.nearest : low.inRange ? low.inRange : low.nearest;
+    attackSlot_.SetTarget(main.inRange ? main.inRange : low.inRange);
+    chaseSlot_.SetTarget(main.inRange ? main.inRange : chased);
+}
+
+bool RoleBehaviourController::attackTargetHolds() {
+    auto* target = attackSlot_.Target();
+    if (!target || !target->CanBeAttackTarget() || role_.IsBarrierToRole(*target)) return false;
+    if (!attackSlot_.IsDueForCheck()) return true;
+    bool isAttacking = state_ && (state_->Kind == StateKind::Attack || state_->Kind == StateKind::Cooldown);
+    return attackSlot_.UpdateDistance() <= attackRange_ && isAttacking;
+}
+
+bool RoleBehaviourController::forcedTargetHolds() {
+    auto* target = forcedSlot_.Target();
+    if (!target) return false;
+    if (role_.Context.Clock.Passed(forcedUntil_) || !target->CanBeAttackTarget() || role_.IsBarrierToRole(*target)) {
+        ClearTargets();
+        return false;
+    }
+    attackSlot_.SetTarget(forcedSlot_.UpdateDistance() <= attackRange_ ? target : nullptr);
+    return true;
+}
+
+void RoleBehaviourController::ForceTarget(IRole& target, double until) {
+    if (!target.CanBeAttackTarget() || role_.IsBarrierToRole(target) || !canEnter(StateKind::MergeWalk)) return;
+    ClearTargets();
+    forcedSlot_.SetTarget(&target);
+    forcedUntil_ = until;
+    ChangeToForcedChase();
+}
+
+void RoleBehaviourController::TauntAround(const ISkill& skill, IRole* first, int count, float range) {
+    if (!enemies_) return;
+    std::vector<std::pair<float, IRole*>> near;
+    if (first) near.emplace_back(-1, first);
+    for (auto* role : enemies_->items()) {
+        if (!role || role == first || !role->CanBeAttackTarget() || role_.IsBarrierToRole(*role)) continue;
+        if (float distance = role_.DistanceToRole(role); distance <= range * range) near.emplace_back(std::max(distance, 0.0f), role);
+    }
+    std::ranges::stable_sort(near, {}, &std::pair<float, IRole*>::first);
+    for (auto& [distance, role] : near) {
+        if (count-- <= 0) return;
+        if (role->Controller) role->Controller->ForceTarget(role_, skill.KeepUntil);
+    }
+}
+
+// ---- soul stones ----
+
+void RoleBehaviourController::refreshTargets() {
+    enum { Ally = 1, Self = 3, Kinds = 5 };
+    if (!role_.SkillSet || role_.SkillSet->Slots().empty()) return;
+    int kind = role_.SkillSet->Slots().front()->TargetKind();
+    auto* roles = kind == Ally ? allies_ : enemies_;
+    if (kind == Self) {
+        attackSlot_.SetTarget(&role_);
+        chaseSlot_.SetTarget(&role_);
+    } else if (kind >= Ally && kind <= Kinds && roles) {
+        searchNearest(*roles);
+    }
+}
+
+void RoleBehaviourController::searchNearest(const RoleList& roles) {
+    attackRange_ = role_.Properties.AttackDistanceSquared();
+    auto& clock = role_.Context.Clock;
+    if (attackTargetHolds() || !clock.Passed(nextSearch_)) return;
+    nextSearch_ = clock.After(0.2f);
+    CombatCandidate best;
+    for (auto* other : roles.items())
+        if (other && other->CanBeAttackTarget() && !other->IsTowerKind) best.offer(role_, *other, role_.DistanceToRole(other), attackRange_);
+    chaseSlot_.SetTarget(best.nearest);
+    attackSlot_.SetTarget(best.inRange);
+}
+
+// ---- places around a role ----
+
+int RoleBehaviourController::GetSlot(const IRole& attacker) {
+    if (auto known = slots_.find(attacker.InstanceID); known != slots_.end()) return known->second;
+    if (freeSlots_.empty()) {
+        freeSlots_ = {0, 1, 2, 3, 4, 5, 6, 7};
+        for (auto& slot : freeSlots_) std::swap(slot, freeSlots_[std::size_t(role_.Context.Chance.below(0, 8))]);
+    }
+    int slot = freeSlots_.back();
+    freeSlots_.pop_back();
+    return slots_[attacker.InstanceID] = slot;
+}
+
+void RoleBehaviourController::RemoveAttacker(const IRole& attacker) {
+    attackers_.erase(attacker.InstanceID);
+    auto slot = slots_.find(attacker.InstanceID);
+    if (slot == slots_.end()) return;
+    freeSlots_.push_back(slot->second);
+    slots_.erase(slot);
+}
+
+std::vector<IRole*> RoleBehaviourController::splashTargets(IRole* main, float radius, int count) const {
+    if (!main || count <= 0) return {};
+    std::vector<IRole*> hit{main};
+    if (count == 1 || !enemies_) return hit;
+    for (auto* role : enemies_->items()) {
+        if (int(hit.size()) == count) break;
+        if (!role || role == main || !role->CanBeAttackTarget()) continue;
+        bool isNear = radius == 0 || main->DistanceToRole(role) <= radius * radius;
+        if (isNear && !role_.IsBarrierToRole(*role)) hit.push_back(role);
+    }
+    return hit;
+}
+
+}  // namespace pelagor

@@ -1,0 +1,316 @@
+#include "battle/behaviour/states.h"
+
+#include "battle/behaviour/controller.h"
+#include "battle/skill/events.h"
+#include "battle/skill/registry.h"
+#include "battle/skill/skill_set.h"
+
+namespace pelagor {
+
+constexpr float strikeInterval = 0.1f;
+
+struct StateRules {
+    using S = RoleState;
+    StateKind kind;
+    int code;
+    void (*enter)(S&) = [](S& state) { state.restartTimers(); };
+    void (*tick)(S&) = [](S& state) { state.advance(); };
+    void (*finish)(S&) = [](S& state) { state.finishUsually(); };
+
+    static const StateRules all[];
+    static const StateRules& of(StateKind kind);
+
+    // ---- standing ----
+    static void stop(S& state) { state.role_.StopRoleMotion(); }
+    static void nothing(S&) {}
+    static void keepPlaying(S& state) { state.play(); }
+
+    static void lookAround(S& state) {
+        if (state.lookForTargets()) return;
+        state.play();
+        if (state.role_.IsOutEndWaypoint) return;
+        state.role_.LocateNextClosestWaypoint();
+        state.controller_.ChangeToWalk();
+    }
+    static void standGuard(S& state) {
+        if (!state.lookForTargets()) state.play();
+    }
+    // A soul stone looks twice a second for somebody to help or to hurt.
+    static void waitForTarget(S& state) {
+        auto& clock = state.role_.Context.Clock;
+        if (!clock.Passed(state.nextStrike_)) return;
+        state.nextStrike_ = clock.After(0.5f);
+        state.play();
+        state.controller_.refreshTargets();
+        if (state.controller_.attackSlot_.TargetState() == RoleTargetTracker::Alive) state.controller_.TrySkillTrigger(SkillEvent::TargetNear);
+    }
+
+    // ---- going ----
+    static void followPath(S& state) {
+        if (state.lookForTargets()) return;
+        if (state.controller_.hasTurnedSides_) {
+            state.code_ = ModelAction::Idle;
+            state.play();
+        } else if (state.role_.IsOutEndWaypoint) {
+            state.controller_.ChangeToIdle();
+        } else {
+            state.walk();
+            if (state.role_.MoveSpeed() != 0) state.role_.MoveToWaypointTarget();
+        }
+    }
+    template <auto Slot> static void chase(S& state) {
+        auto& controller = state.controller_;
+        auto& prey = controller.*Slot;
+        if (state.role_.IsDead) controller.ChangeToDeath();
+        else if (controller.attackSlot_.TargetState() == RoleTargetTracker::Alive) controller.ChangeToAttack();
+        else if (prey.TargetState() != RoleTargetTracker::Alive) controller.ChangeToIdle();
+        else if (state.walk(); !controller.moveToward(*prey.Target())) controller.ChangeToIdle();
+    }
+    static void walkToLeader(S& state) {
+        auto* leader = state.controller_.Merge.leader;
+        if (!leader) return state.controller_.ChangeToIdle();
+        float speed = 2 * state.role_.MoveSpeed();
+        state.play(speed > 0 && speed < 1 ? 1 : speed);
+        state.role_.MoveTo(leader->Position(), state.role_.MoveSpeed() * 3);
+    }
+
+    // ---- fighting ----
+    static void beginAttack(S& state) {
+        state.chooseAttack();
+        state.restartTimers();
+    }
+    static void attack(S& state) {
+        state.advance();
+        if (!state.isCurrent()) return;
+        auto& controller = state.controller_;
+        if (controller.attackSlot_.TargetState() == RoleTargetTracker::Alive) {
+            if (state.role_.TurnTowards(controller.AttackTarget()->Position(), 20, 20)) state.strike(true);
+        } else if (controller.chaseSlot_.TargetState() == RoleTargetTracker::Alive) {
+            controller.ChangeToCooldown();
+        }
+    }
+    static void endAttack(S& state) { state.controller_.ChangeToCooldown(); }
+
+    static void beginRest(S& state) {
+        if (!state.role_.HasAction(state.code_)) state.code_ = ModelAction::Idle;
+        state.restartTimers();
+        state.nextStrike_ = state.role_.Context.Clock.After(state.role_.Properties.AttackInterval() / 1000);
+    }
+    static void rest(S& state) {
+        auto& controller = state.controller_;
+        if (state.role_.IsDead) return controller.ChangeToDeath();
+        state.play();
+        if (!state.role_.Context.Clock.Passed(state.nextStrike_)) return;
+        if (controller.attackSlot_.TargetState() == RoleTargetTracker::Alive) controller.ChangeToAttack();
+        else if (controller.forcedSlot_.TargetState() == RoleTargetTracker::Alive) controller.ChangeToForcedChase();
+        else if (controller.chaseSlot_.TargetState() == RoleTargetTracker::Alive) controller.ChangeToChase();
+        else controller.ChangeToIdle();
+    }
+
+    static void beginCast(S& state) {
+        if (auto* skill = state.controller_.selectedSkill_; skill && skill->CastKind() > 1) state.code_ = ModelAction::Cast1 + skill->CastKind() - 1;
+        state.role_.ResetMotionProgress();
+        state.restartTimers();
+    }
+    static void launch(S& state) {
+        if (!std::exchange(state.hasLaunched_, true)) state.controller_.LaunchSelectedSkill();
+    }
+    static void cast(S& state) {
+        state.advance();
+        if (!state.isCurrent()) return;
+        auto* target = state.controller_.skillTarget_;
+        if (!target || (target->IsDead && !state.controller_.selectedSkill_->SkillData->DeathAvailable())) return state.controller_.ChangeToIdle();
+        state.role_.TurnTowards(target->Position(), 20, 2);
+        if (state.phase_ == S::Hits) launch(state);
+    }
+    static void endCast(S& state) {
+        launch(state);
+        state.controller_.ChangeToIdle();
+    }
+    static void castAt(S& state) {
+        state.advance();
+        if (std::exchange(state.hasLaunched_, true) || !state.values_.target) return;
+        state.role_.TurnTowards(state.values_.target->Position(), 20, 180);
+        state.controller_.launchFirstSkillAt(*state.values_.target);
+    }
+    static void keepPose(S& state) { state.controller_.StandIdle(); }
+
+    static void repeatHits(S& state) {
+        state.advance();
+        if (state.isCurrent()) state.strike(false);
+    }
+
+    // ---- suffering ----
+    static void fall(S& state) {
+        state.restartTimers();
+        state.controller_.TrySkillTrigger(SkillEvent::Dying);
+    }
+    static void leaveOrRise(S& state) {
+        if (state.role_.IsDead) state.role_.DestroyMe();
+        else state.controller_.ChangeToRevive();
+    }
+    static void riseAgain(S& state) {
+        state.role_.EndSpecialState();
+        state.controller_.ChangeToIdle();
+        state.controller_.TrySkillTrigger(SkillEvent::Spawned);
+    }
+    static void appear(S& state) {
+        state.restartTimers();
+        state.controller_.TrySkillTrigger(SkillEvent::Spawned);
+    }
+    static void recover(S& state) {
+        if (state.interruptedAttack_ && !state.role_.IsDead) state.controller_.ChangeToCooldown();
+        else state.finishUsually();
+    }
+    static void loseControl(S& state) {
+        state.restartTimers();
+        if (!state.role_.HasAction(state.code_)) state.code_ = ModelAction::HitReaction2;
+    }
+    template <int SkillAction, int Speed> static void endure(S& state) {
+        if (state.role_.IsDead) return state.controller_.ChangeToDeath();
+        state.play(Speed);
+        if (!state.controller_.has(SkillAction)) state.finishUsually();
+    }
+
+    // ---- showing ----
+    static void beginPose(S& state) {
+        if (!state.role_.HasAction(state.code_)) state.code_ = ModelAction::Idle;
+        state.restartTimers();
+    }
+    static void pickAttack(S& state) {
+        std::vector<int> codes;
+        for (int code : {ModelAction::Attack01, ModelAction::Attack02, ModelAction::Attack03})
+            if (state.role_.HasAction(code)) codes.push_back(code);
+        int wanted = state.values_.code;
+        if (wanted == 0 && !codes.empty()) wanted = codes[std::size_t(state.role_.Context.Chance.below(0, int(codes.size())))];
+        state.code_ = std::ranges::find(codes, wanted) == codes.end() ? ModelAction::Attack01 : wanted;
+    }
+    static void goIdle(S& state) { state.controller_.ChangeToIdle(); }
+};
+
+const StateRules StateRules::all[] = {
+    {.kind = StateKind::StopMotion, .code = 0, .enter = stop, .tick = nothing},
+    {.kind = StateKind::Spawn, .code = ModelAction::Spawn, .enter = appear},
+    {.kind = StateKind::Idle, .code = ModelAction::Idle, .tick = lookAround},
+    {.kind = StateKind::QuietIdle, .code = ModelAction::Idle, .tick = keepPlaying},
+    {.kind = StateKind::SoulStoneIdle, .code = ModelAction::Idle, .tick = waitForTarget},
+    {.kind = StateKind::TowerIdle, .code = ModelAction::Idle, .tick = standGuard},
+    {.kind = StateKind::Pose, .code = ModelAction::Idle, .finish = nothing},
+    {.kind = StateKind::Walk, .code = ModelAction::Walk, .tick = followPath},
+    {.kind = StateKind::Chase, .code = ModelAction::Walk, .tick = chase<&RoleBehaviourController::chaseSlot_>},
+    {.kind = StateKind::ForcedChase, .code = ModelAction::Walk, .tick = chase<&RoleBehaviourController::forcedSlot_>},
+    {.kind = StateKind::Attack, .code = ModelAction::Attack01, .enter = beginAttack, .tick = attack, .finish = endAttack},
+    {.kind = StateKind::Cooldown, .code = ModelAction::Cooldown, .enter = beginRest, .tick = rest},
+    {.kind = StateKind::Cast, .code = ModelAction::Cast1, .enter = beginCast, .tick = cast, .finish = endCast},
+    {.kind = StateKind::RepeatedHit, .code = ModelAction::RepeatedHit1, .tick = repeatHits},
+    {.kind = StateKind::Death, .code = ModelAction::Death, .enter = fall, .finish = leaveOrRise},
+    {.kind = StateKind::Revive, .code = ModelAction::Revive, .finish = riseAgain},
+    {.kind = StateKind::Hurt, .code = ModelAction::Hurt, .finish = recover},
+    {.kind = StateKind::HitReaction1, .code = ModelAction::HitReaction1, .finish = recover},
+    {.kind = StateKind::HitReaction2, .code = ModelAction::HitReaction2, .finish = recover},
+    {.kind = StateKind::HitReaction3, .code = ModelAction::HitReaction3},
+    {.kind = StateKind::Controlled, .code = ModelAction::Controlled, .enter = loseControl, .tick = endure<SkillAction::Controlled, 1>},
+    {.kind = StateKind::Frozen, .code = ModelAction::Idle, .tick = endure<SkillAction::Frozen, 0>},
+    {.kind = StateKind::MergeWalk, .code = ModelAction::HitReaction1, .tick = walkToLeader},
+    {.kind = StateKind::CastAt, .code = ModelAction::Cast1, .tick = castAt, .finish = keepPose},
+    {.kind = StateKind::Victory, .code = ModelAction::Victory, .enter = beginPose, .tick = keepPlaying},
+    {.kind = StateKind::Defeat, .code = ModelAction::Defeat, .enter = beginPose, .tick = keepPlaying},
+    {.kind = StateKind::ShowAttack, .code = ModelAction::Attack01, .enter = pickAttack, .finish = goIdle},
+};
+
+const StateRules& StateRules::of(StateKind kind) { return *std::ranges::find(all, kind, &StateRules::kind); }
+
+RoleState::RoleState(RoleBehaviourController& controller, StateKind kind, const StateValues& values)
+    : Kind(kind), controller_(controller), role_(controller.Role()), rules_(StateRules::of(kind)), values_(values),
+      code_(values.code ? values.code : rules_.code), interruptedAttack_(controller.state_ && controller.state_->Code() == ModelAction::Attack01) {}
+
+void RoleState::Enter() { rules_.enter(*this); }
+void RoleState::Tick() { rules_.tick(*this); }
+void RoleState::finish() { rules_.finish(*this); }
+bool RoleState::isCurrent() const { return controller_.state_ == this; }
+void RoleState::play(float speed) { controller_.playAction(code_, speed); }
+
+void RoleState::restartTimers() {
+    auto* node = controller_.actions().Node(code_);
+    hitAt_ = node && node->Param(NodeParam::Delay) != 0 ? role_.Context.Clock.After(node->Param(NodeParam::Delay)) : 0;
+}
+
+// The hit falls in the second half of the motion, or when its node says so. An action of several motions plays them all.
+void RoleState::advance(float speed) {
+    if (role_.IsDead && code_ != ModelAction::Death) return controller_.ChangeToDeath();
+    if (isFinished_) {
+        phase_ = NewCycle;
+        return finish();
+    }
+    if (controller_.playAction(code_, speed) == MotionStatus::Started) return;
+    phase_ = Phase(role_.Progress());
+    bool isMoving = phase_ == FirstHalf || phase_ == SecondHalf;
+    if (isMoving && (hitAt_ != 0 ? role_.Context.Clock.Passed(hitAt_) : phase_ == SecondHalf)) phase_ = Hits;
+    if (phase_ != NoMotion && phase_ != Ended) return;
+    isHitDone_ = false;
+    if (controller_.actions().TryAdvance(code_)) restartTimers();
+    else isFinished_ = true;
+}
+
+void RoleState::finishUsually() {
+    int condition = role_.SkillRegistry->StateCode();
+    if (role_.IsDead) return controller_.ChangeToDeath();
+    if (condition == SkillAction::Controlled && Kind != StateKind::Controlled) return controller_.ChangeToControlled();
+    if (condition == SkillAction::Frozen && Kind != StateKind::Frozen) return controller_.ChangeToFrozen();
+    if (condition == 0) controller_.ChangeToIdle();
+}
+
+bool RoleState::lookForTargets() {
+    if (role_.IsDead) controller_.ChangeToDeath();
+    else if (controller_.attackSlot_.TargetState() == RoleTargetTracker::Alive) controller_.ChangeToAttack();
+    else if (controller_.chaseSlot_.TargetState() == RoleTargetTracker::Alive) controller_.ChangeToChase();
+    else return false;
+    return true;
+}
+
+void RoleState::walk() {
+    auto& actions = controller_.actions();
+    bool runs = role_.Properties.MoveInterval() < actions.RunThreshold();
+    code_ = runs ? ModelAction::Run : ModelAction::Walk;
+    play(runs ? actions.RunClipSpeed() : 1);
+}
+
+// By the target's distance where the model has blows of different reach, else by chance.
+void RoleState::chooseAttack() {
+    auto& actions = controller_.actions();
+    code_ = ModelAction::Attack01;
+    for (auto& [reach, node] : actions.RangedAttacks())
+        if (reach > controller_.attackSlot_.Distance()) {
+            code_ = node->EventCode;
+            return;
+        }
+    int drawn = role_.Context.Chance.below(0, actions.TotalWeight());
+    for (auto& [code, weight] : actions.AttackWeights())
+        if (weight >= float(drawn)) {
+            code_ = code;
+            return;
+        }
+}
+
+void RoleState::strike(bool isAttack) {
+    auto* node = controller_.actions().Node(code_);
+    auto& clock = role_.Context.Clock;
+    if (phase_ == Hits && !isHitDone_) {
+        isHitDone_ = true;
+        if (isAttack) {
+            controller_.TrySkillTrigger(SkillEvent::AttackHits);
+            controller_.EndSkillsForTrigger(SkillEvent::AttackHits);
+            if (!isCurrent()) return;
+        }
+        isStriking_ = node ? node->IsPlain : !isAttack;
+        strikes_ = 0;
+        nextStrike_ = 0;
+    }
+    if (!isHitDone_ || !isStriking_ || !clock.Passed(nextStrike_)) return;
+    nextStrike_ = clock.After(strikeInterval);
+    isStriking_ = ++strikes_ < int(node ? node->Param(NodeParam::Repetitions) : 1);
+    if (isAttack) controller_.applyActionHit(*node);
+    else controller_.applyRadiusHit(values_.radius, int(values_.count), values_.value, node ? node->Param(NodeParam::DamageFactor) : 1);
+}
+
+}  // namespace pelagor

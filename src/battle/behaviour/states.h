@@ -1,0 +1,69 @@
+// What a role is busy with. A state plays one action of the role's model and decides, frame by frame, what comes next. Its rules
+// stand in one table, states.cpp.
+#pragma once
+#include "battle/body.h"
+#include "config/typed_value.h"
+
+namespace pelagor {
+
+class RoleBehaviourController;
+class SkillActionNode;
+struct StateRules;
+
+enum class StateKind {
+    None, AsIdle,   // in tables of turns: nothing changes; what the controller does when idle
+    StopMotion, Spawn, Idle, QuietIdle, SoulStoneIdle, TowerIdle, Pose, Walk, Chase, ForcedChase, Attack, Cooldown, Cast, RepeatedHit,
+    Death, Revive, Hurt, HitReaction1, HitReaction2, HitReaction3, Controlled, Frozen, MergeWalk, CastAt, Victory, Defeat, ShowAttack
+};
+
+// The states that a kind of controller takes at each turn of events.
+struct StateTurns {
+    StateKind stopMotion, spawn, idle, walk, cooldown, attack, chase, death, cast, repeatedHit;
+    StateKind hurt, controlled, reaction1, reaction2, reaction3, frozen, revive, forcedChase, mergeWalk;
+};
+
+// What whoever begins a state wants of it.
+struct StateValues {
+    int code = 0;              // the action; 0 for the state's own
+    float radius = 0, count = 0;
+    std::optional<TypedValue> value;
+    IRole* target = nullptr;
+};
+
+class RoleState : public BattleObject {
+public:
+    RoleState(RoleBehaviourController& controller, StateKind kind, const StateValues& values);
+
+    const StateKind Kind;
+    int Code() const { return code_; }
+    void Enter();              // before it is the role's present state
+    void Tick();
+
+private:
+    friend struct StateRules;
+    enum Phase { NoMotion, NewCycle, FirstHalf, SecondHalf, Ended, Hits };
+
+    void advance(float speed = 1);         // the motion, and the moment at which it hits
+    void finish();
+    void finishUsually();
+    void restartTimers();
+    void play(float speed = 1);
+    void walk();                           // or run
+    bool isCurrent() const;
+    bool lookForTargets();                 // true when there is one: the state has changed
+    void chooseAttack();
+    void strike(bool isAttack);            // once or several times, from the moment at which the motion hits
+
+    RoleBehaviourController& controller_;
+    IRole& role_;
+    const StateRules& rules_;
+    StateValues values_;
+    int code_;
+    Phase phase_ = NewCycle;
+    double hitAt_ = 0, nextStrike_ = 0;
+    bool isFinished_ = false, isHitDone_ = false, isStriking_ = false, hasLaunched_ = false;
+    bool interruptedAttack_;
+    int strikes_ = 0;
+};
+
+}  // namespace pelagor

@@ -1,0 +1,133 @@
+#include "battle/effect/shot_kinds.h"
+
+#include "battle/effect/shots.h"
+#include "battle/role.h"
+
+#include <algorithm>
+
+namespace pelagor {
+
+namespace {
+
+using Shot = ShootMotionState;
+using Shots = BattleProjectileSystem;
+
+// ---- how they fly ----
+
+void moveOn(Shot& shot) { shot.Place.MoveForward(shot.FlightSpeed()); }
+
+template <int TurnSpeed> void flyTo(Shot& shot, Vec3 point) {
+    if (!shot.HasLiveTarget() || shot.Place.TurnTowards(point, TurnSpeed, 2)) moveOn(shot);
+}
+template <int TurnSpeed> void follow(Shot& shot) { flyTo<TurnSpeed>(shot, shot.TargetPosition()); }
+void followOnGround(Shot& shot) { flyTo<50>(shot, {shot.TargetPosition().x, 0, shot.TargetPosition().z}); }
+
+void spin(Shot& shot) {
+    shot.Place.TurnTowards(shot.TargetPosition(), float(shot.Context.Chance.below(6, 10)), 2);
+    moveOn(shot);
+}
+
+void cut(Shot& shot) {
+    shot.Place.TurnTowards(shot.TargetPosition() + Vec3(4, 0, 2), 5, 2);
+    moveOn(shot);
+}
+
+void lookAhead(Shot& shot) { shot.Place.LookAt({shot.TargetPosition().x, shot.Place.Position.y, shot.TargetPosition().z}); }
+void standAtAim(Shot& shot) { shot.Place.Position = {shot.AimPoint().x, 0, shot.AimPoint().z}; }
+
+// Those that fall: Speed has what they fly with, and weight pulls them down.
+void fall(Shot& shot, float gravity) {
+    shot.Speed.y -= gravity * shot.Context.Clock.Frame;
+    shot.Place.Position += shot.Speed * shot.Context.Clock.Frame;
+    shot.Place.LookAt(shot.Place.Position + shot.Speed);
+}
+
+// An arrow flies over a point above both ends.
+void drawBow(Shot& shot) {
+    Vec3 from = shot.Place.Position, to = shot.TargetPosition(), way{to.x - from.x, 0, to.z - from.z};
+    float gravity = std::max(shot.FlightSpeed(), 1.0f), above = to.y > from.y + 1 ? 1 : to.y + 1;
+    float top = std::max(to.y + above, from.y);
+    float time = std::sqrt(2 * (top - from.y) / gravity) + std::sqrt(2 * (top - to.y) / gravity);
+    shot.Speed = normal(way) * ((length(way) - 0.5f) / time);
+    shot.Speed.y = std::sqrt(2 * gravity * (top - from.y));
+    shot.Place.LookAt(from + shot.Speed);
+}
+void flyArrow(Shot& shot) { fall(shot, std::max(shot.FlightSpeed(), 1.0f)); }
+
+// A thrown thing lands where the target stands when it is thrown; the farther, the flatter.
+float throwWeight(const Shot& shot) { return 5 * std::max(shot.FlightSpeed(), 1.0f); }
+void throwUp(Shot& shot) {
+    Vec3 from = shot.Place.Position, to = shot.TargetPosition(), way{to.x - from.x, 0, to.z - from.z};
+    float time = std::max(0.5f * std::max(std::abs(way.x), std::abs(way.z)), 3.0f) / std::max(shot.FlightSpeed(), 1.0f);
+    shot.Speed = way / time;
+    shot.Speed.y = throwWeight(shot) * time / 2 - from.y / time;
+}
+void flyThrown(Shot& shot) { fall(shot, throwWeight(shot)); }
+
+// ---- when they hit; distances are squared ----
+
+constexpr float nearTarget = 3, atTarget = 1;
+
+void hitAndEnd(Shot& shot, Shots& shots) {
+    shots.HitAt(shot, shot.AimPoint());
+    shot.End();
+}
+void hitWhenNear(Shot& shot, Shots& shots) {
+    if (shot.HasLiveTarget() && shot.TargetDistance() <= nearTarget) hitAndEnd(shot, shots);
+}
+void hitTargetWhenNear(Shot& shot, Shots& shots) {
+    if (!shot.HasLiveTarget() || shot.TargetDistance() > nearTarget) return;
+    shots.HitTarget(shot);
+    shot.End();
+}
+void hitWhereTargetWas(Shot& shot, Shots& shots) {
+    if (shot.HasLiveTarget() && flatDistance(shot.Place.Position, shot.FirstTargetPosition) <= atTarget) hitAndEnd(shot, shots);
+}
+void hitAgainWhenThere(Shot& shot, Shots& shots) {
+    if (shot.TargetDistance() <= atTarget && shot.IsDue()) shots.HitAt(shot, shot.AimPoint());
+}
+void hitOnTheWay(Shot& shot, Shots& shots) {
+    if (shot.IsDue()) shots.HitAllAround(shot);
+}
+void hitGround(Shot& shot, Shots& shots) {
+    if (shot.Place.Position.y > 0) return;
+    shots.HitAt(shot, shot.Place.Position);
+    shot.End();
+}
+void hitOnce(Shot& shot, Shots& shots) {
+    if (shot.HitCount++ == 0) shots.HitAt(shot, shot.AimPoint());
+}
+void hitWhenDue(Shot& shot, Shots& shots) {
+    if (shot.IsDue()) shots.HitAt(shot, shot.AimPoint());
+}
+void cutTwice(Shot& shot, Shots& shots) {
+    Vec3 target = shot.TargetPosition(), at{shot.Place.Position.x, target.y, shot.Place.Position.z};
+    if (length(at - (target + Vec3(4, 0, 0))) > 1 || !shot.IsDue()) return;
+    shots.HitAt(shot, shot.AimPoint());
+    if (++shot.HitCount == 2) shot.End();
+}
+
+constexpr ShotKind kinds[] = {
+    {.code = -1},
+    {.code = 0, .fly = follow<50>, .hit = hitWhenNear},
+    {.code = 1, .fly = spin, .hit = hitAgainWhenThere, .usualInterval = 0.5f, .needsTarget = true},
+    {.code = 2, .aim = lookAhead, .fly = moveOn, .hit = hitOnTheWay, .usualInterval = 1, .usualDuration = 3, .radius = 3},
+    {.code = 3, .aim = throwUp, .fly = flyThrown, .hit = hitGround, .radius = 2, .setsRadius = true},
+    {.code = 4, .fly = follow<20>, .hit = hitWhereTargetWas},
+    {.code = 5, .aim = drawBow, .fly = flyArrow, .hit = hitWhenNear},
+    {.code = 6, .fly = followOnGround, .hit = hitWhenNear},
+    {.code = 10, .fly = follow<50>, .hit = hitTargetWhenNear},
+    {.code = 100, .aim = standAtAim, .hit = hitOnce},
+    {.code = 101, .aim = standAtAim, .hit = hitWhenDue},
+    {.code = 102, .fly = cut, .hit = cutTwice, .usualInterval = 0.5f, .needsTarget = true},
+    {.code = 103, .hit = hitWhenDue, .usualInterval = 0.2f, .usualDuration = 1, .needsTarget = true},
+};
+
+}  // namespace
+
+const ShotKind& shotKind(int code) {
+    auto found = std::ranges::find(kinds, code, &ShotKind::code);
+    return found == std::end(kinds) ? kinds[0] : *found;
+}
+
+}  // namespace pelagor

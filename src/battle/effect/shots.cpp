@@ -1,0 +1,172 @@
+#include "battle/effect/shots.h"
+
+#include "battle/behaviour/controller.h"
+#include "battle/effect/effects.h"
+#include "battle/effect/shot_kinds.h"
+#include "battle/effect/sounds.h"
+#include "battle/skill/skill.h"
+
+namespace pelagor {
+
+namespace {
+
+constexpr float usualSkillRadius = 1.5f;
+
+// What a node says, unless the skill knows better.
+float timeOf(const ISkill* skill, int attr, const SkillActionNode& node, NodeParam param) {
+    float own = skill ? skill->LevelRecord.Value(attr) / 1000 : 0;
+    return own > 0 ? own : node.Param(param);
+}
+
+bool startsAtCaster(const ISkill& skill) { return skill.DataSkill().attrs.whole(SkillAttr::ShotOrigin) == 1; }
+
+bool looksForInjured(const ISkill& skill) {
+    auto& level = skill.LevelRecord;
+    return level.AcceptList.Find(SkillAction::DamageShare) || level.AcceptList.Find(SkillAction::Occupied) ||
+           level.ApplyList.Find(SkillAction::HPOfMostInjured) || level.ApplyList.Find(SkillAction::BlockOfMostInjured);
+}
+
+ShootMotionState::Reach reachOf(const ISkill& skill) {
+    float radius = skill.LevelRecord.Value(SkillAttr::ValidRange);
+    return {radius > 0 ? radius : usualSkillRadius, int(skill.LevelRecord.Value(SkillAttr::ValidCount)), looksForInjured(skill)};
+}
+
+}  // namespace
+
+ShootMotionState::ShootMotionState(BattleContext& context, const ShotNodes& nodes, ISkill* skill, IRole& caster, IRole& target, bool isHead)
+    : Context(context), Nodes(nodes), Skill(skill), Caster(caster), IsHead(isHead), Place(context.Clock), FirstTargetPosition(target.CenterPosition()),
+      kind_(shotKind(nodes.flight->IsPlain ? MotionCode() : -1)), target_(&target), lastTargetPosition_(FirstTargetPosition),
+      origin_(skill && startsAtCaster(*skill) ? caster.CenterPosition() : FirstTargetPosition) {
+    if (skill) Hits = reachOf(*skill);
+    if (kind_.radius > 0 && (Hits.radius == 0 || kind_.setsRadius)) Hits.radius = kind_.radius;
+
+    auto& flight = *nodes.flight;
+    interval_ = timeOf(skill, SkillAttr::ForceInterval, flight, NodeParam::Interval);
+    if (interval_ == 0) interval_ = kind_.usualInterval;
+    float duration = timeOf(skill, SkillAttr::ForceKeepTime, flight, NodeParam::Duration);
+    if (duration == -1) duration = kind_.usualDuration;
+    beginsAt_ = context.Clock.After(flight.Param(NodeParam::Delay));
+    endsAt_ = context.Clock.After(duration);
+
+    Place.Position = skill ? caster.GetNodeTargetPosition(flight) : caster.GetNodePosition(flight);
+    Vec3 aim = skill && startsAtCaster(*skill) ? FirstTargetPosition : AimPoint();
+    if (skill) aim.y = Place.Position.y;
+    Place.LookAt(aim);
+    if (kind_.aim) kind_.aim(*this);
+}
+
+IRole* ShootMotionState::Target() const { return target_->Destroyed ? nullptr : target_; }
+bool ShootMotionState::HasLiveTarget() const { return Target() && !target_->IsDead; }
+Vec3 ShootMotionState::TargetPosition() const { return Target() ? target_->CenterPosition() : lastTargetPosition_; }
+float ShootMotionState::TargetDistance() const { return Target() ? target_->DistanceTo(Place.Position) : noDistance; }
+int ShootMotionState::MotionCode() const { return int(Nodes.flight->Param(NodeParam::ShootMotion)); }
+float ShootMotionState::FlightSpeed() const { return Nodes.flight->Param(NodeParam::Speed); }
+
+float ShootMotionState::Scale() const {
+    if (float own = Nodes.flight->Param(NodeParam::Scale); own != 1) return own;
+    if (!Skill) return 1;
+    enum Scales { AsItIs, ByTarget, ByRange };
+    switch (Skill->DataSkill().attrs.whole(SkillAttr::ShotScale)) {
+        case ByTarget: return Target() ? 0.5f * float(int(target_->ModelSize()) + 1) : 1;
+        case ByRange: return Skill->LevelRecord.Value(SkillAttr::ValidRange);
+        default: return 1;
+    }
+}
+
+bool ShootMotionState::IsDue() {
+    if (interval_ == 0) return std::exchange(isFirstTick_, false);
+    if (!Context.Clock.Passed(nextTick_)) return false;
+    nextTick_ = Context.Clock.After(interval_);
+    return true;
+}
+
+void BattleProjectileSystem::Launch(const ShotNodes& nodes, ISkill* skill, IRole& caster, IRole& target) {
+    if (!nodes.flight) return;
+    begin(nodes, skill, caster, target, true);
+    for (auto& child : nodes.flight->Children) begin({&child, nodes.hitEffect, nodes.hitSound}, skill, caster, target, false);
+}
+
+void BattleProjectileSystem::begin(const ShotNodes& nodes, ISkill* skill, IRole& caster, IRole& target, bool isHead) {
+    auto* shot = context_.Make<ShootMotionState>(context_, nodes, skill, caster, target, isHead);
+    shot->Place.View = context_.Views.CreateShotView(*shot);
+    live_.add(*shot);
+}
+
+void BattleProjectileSystem::Update() {
+    live_.each([&](ShootMotionState& shot) {
+        bool isLeft = shot.Skill && shot.Skill->IsFinished();  // by its skill: then no chain goes on
+        if (!isLeft && (shot.IsExpired() || (shot.kind_.needsTarget && !shot.HasLiveTarget()))) shot.End();
+        if (!isLeft && !shot.IsOver()) {
+            if (shot.Target()) shot.lastTargetPosition_ = shot.target_->CenterPosition();
+            if (shot.kind_.hit && shot.HasBegun()) shot.kind_.hit(shot, *this);
+            if (shot.kind_.fly && !shot.IsOver()) shot.kind_.fly(shot);
+        }
+        if (!isLeft && !shot.IsOver()) return shot.Place.Update();
+        if (!isLeft && shot.IsHead) Launch({shot.Nodes.flight->Next, shot.Nodes.hitEffect, shot.Nodes.hitSound}, shot.Skill, shot.Caster, *shot.target_);
+        live_.remove(shot);
+        context_.Retire(&shot);
+    });
+}
+
+void BattleProjectileSystem::Release() {
+    live_.each([&](ShootMotionState& shot) { context_.Retire(&shot); });
+    live_.clear();
+}
+
+void BattleProjectileSystem::showHit(ShootMotionState& shot) {
+    if (!shot.Target()) return;
+    effects_.ApplyEffect(shot.Nodes.hitEffect, shot.Caster, shot.Place.Position);
+    sounds_.Play(shot.Nodes.hitSound, shot.Caster);
+}
+
+void BattleProjectileSystem::HitTarget(ShootMotionState& shot) {
+    showHit(shot);
+    if (auto* target = shot.Target()) hit(shot, *target);
+}
+
+void BattleProjectileSystem::HitAt(ShootMotionState& shot, Vec3 point) {
+    showHit(shot);
+    auto* roles = rolesOf(shot);
+    float reach = shot.Hits.radius * shot.Hits.radius;
+    if (shot.Hits.mostInjuredFirst) {
+        std::vector<IRole*> injured;
+        if (roles) roles->each([&](IRole& role) { if (canHit(shot, role, point)) injured.push_back(&role); });
+        std::ranges::stable_sort(injured, {}, &IRole::HPRatio);
+        if (int(injured.size()) > shot.Hits.count) injured.resize(std::size_t(std::max(shot.Hits.count, 0)));
+        for (auto* role : injured) hit(shot, *role);
+        return;
+    }
+    auto* target = shot.Target();
+    if (target && target->DistanceTo(point) > reach) target = nullptr;
+    if (target) hit(shot, *target);
+    int count = target ? 1 : 0;
+    if (!roles || reach == 0 || count >= shot.Hits.count) return;
+    roles->ExecuteJudgement([&](IRole& role) {
+        if (&role == target || !canHit(shot, role, point)) return true;
+        hit(shot, role);
+        return ++count < shot.Hits.count;
+    });
+}
+
+void BattleProjectileSystem::HitAllAround(ShootMotionState& shot) {
+    Vec3 point{shot.Place.Position.x, 0, shot.Place.Position.z};
+    if (auto* roles = rolesOf(shot)) roles->each([&](IRole& role) { if (canHit(shot, role, point)) hit(shot, role); });
+}
+
+void BattleProjectileSystem::hit(ShootMotionState& shot, IRole& role) {
+    if (shot.Skill) return role.ReceiveSkill(*shot.Skill);
+    int special = shot.Nodes.flight->EventCode - ModelAction::SpecialAttack01;
+    if (special >= 0 && special < 3 && shot.Caster.Controller) shot.Caster.Controller->TriggerAttackVariant(ModelAction::Attack01 + special);
+    shot.Caster.AttackTarget(role, {}, shot.Nodes.flight->Param(NodeParam::DamageFactor));
+}
+
+bool BattleProjectileSystem::canHit(const ShootMotionState& shot, const IRole& role, Vec3 point) const {
+    if (!role.CanBeAttackTarget() || role.DistanceTo(point) > shot.Hits.radius * shot.Hits.radius) return false;
+    if (!shot.Skill) return !role.IsBarrierTo(point);
+    auto& skill = shot.Skill->DataSkill();
+    return skill.AppliesToClass(role.RoleKind()) && !(skill.attrs.isOn(SkillAttr::ChecksBarrier) && role.IsBarrierTo(point));
+}
+
+const PGLinkedList<IRole>* BattleProjectileSystem::rolesOf(const ShootMotionState& shot) const { return roles_[shot.target_->CampId == 0 ? 0 : 1]; }
+
+}  // namespace pelagor

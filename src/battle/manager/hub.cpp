@@ -1,0 +1,63 @@
+#include "battle/manager/hub.h"
+
+#include "battle/role.h"
+#include "battle/skill/skill_set.h"
+
+namespace pelagor {
+
+namespace {
+
+template <class F> void eachEntry(const RoleActionTable& table, int code, F use) {
+    if (auto* entries = table.Entries(code))
+        for (auto& entry : *entries) use(entry);
+}
+
+ShotNodes shotOf(const SkillActionNodeTable& entry) {
+    return {entry.GetChain(ActionPart::Motion), entry.GetChain(ActionPart::HitEffect), entry.GetChain(ActionPart::HitSound)};
+}
+
+}  // namespace
+
+void BattleFactoryHub::PlayAction(const RoleActionTable& table, int code, IRole& role) {
+    eachEntry(table, code, [&](auto& entry) {
+        Effects.ApplyEffect(entry.GetChain(ActionPart::Effect), role);
+        Sounds.Play(entry.GetChain(ActionPart::Sound), role);
+    });
+}
+
+void BattleFactoryHub::PlayHit(const RoleActionTable& table, int code, IRole& role) {
+    eachEntry(table, code, [&](auto& entry) {
+        Effects.ApplyEffect(entry.GetChain(ActionPart::HitEffect), role);
+        Sounds.Play(entry.GetChain(ActionPart::HitSound), role);
+    });
+}
+
+void BattleFactoryHub::ApplyActionRow(const RoleActionTable& table, int code, IRole& caster, IRole& target) {
+    if (caster.IsDead || target.IsDead) return;
+    eachEntry(table, code, [&](auto& entry) { Shots.Launch(shotOf(entry), nullptr, caster, target); });
+}
+
+void BattleFactoryHub::LaunchSkill(SkillTargetSelector& selector, IRole& target) {
+    auto& table = selector.Model.ActionTable;
+    if (!table.Has(ModelAction::LaunchSkill)) return;
+    auto* skill = selector.Owner.Context.Make<ISkill>(selector.Owner.Context, selector.SkillData, &selector.Owner, selector.Level);
+    eachEntry(table, ModelAction::LaunchSkill, [&](auto& entry) { Shots.Launch(shotOf(entry), skill, selector.Owner, target); });
+    Skills.AddSkill(*skill);
+    selector.MarkUsed();
+}
+
+void BattleFactoryHub::Update() {
+    Skills.Update();
+    Shots.Update();
+    Effects.Update();
+    Sounds.Update();
+}
+
+void BattleFactoryHub::Release() {
+    Skills.Release();
+    Shots.Release();
+    Effects.Release();
+    Sounds.Release();
+}
+
+}  // namespace pelagor

@@ -1,0 +1,186 @@
+#include "battle/skill/actions.h"
+
+#include "base/numbers.h"
+#include "battle/behaviour/controller.h"
+#include "battle/skill/timed_effect.h"
+
+#include <algorithm>
+
+namespace pelagor {
+
+namespace {
+
+// One action at work. Values that are missing end it: see `need`.
+struct Work {
+    ISkill& skill;
+    const SkillEffectSpec& spec;
+    IRole* caster;
+    IRole& target;
+
+    TypedValue value(std::size_t index) const { return spec.Values[index].Value; }
+    float number(std::size_t index) const { return value(index).Value; }
+    int whole(std::size_t index) const { return saturate<int>(number(index)); }
+    bool stacks() const { return spec.StackMode == SkillEffectStackMode::Stack; }
+    void push(IRole& role, TimedEffectBase::Step step) const { role.PushTimedEffect(*role.Context.Make<TimedEffectBase>(skill, std::move(step))); }
+};
+
+int rounded(float value) { return saturate<int>(roundHalfEven(value)); }
+
+void changeHP(const Work& work) { work.target.ChangeHPByValue(work.value(0)); }
+void addBlocks(const Work& work) { work.target.AddBlockCount(work.whole(0), work.stacks()); }
+
+// ---- over time: until the skill's time is over or the role dies ----
+
+template <class Tick> TimedEffectBase::Step every(const Work& work, float interval, Tick tick) {
+    return [&clock = work.skill.Context.Clock, until = work.skill.KeepUntil, interval, tick, next = 0.0](IRole& owner) mutable {
+        if (clock.Passed(until) || owner.IsDead) return false;
+        if (!clock.Passed(next)) return true;
+        next = clock.After(interval);
+        tick(owner);
+        return true;
+    };
+}
+
+void changeHPOverTime(const Work& work) {
+    work.push(work.target, every(work, work.number(1) / 1000, [value = work.value(0)](IRole& owner) { owner.ChangeHPByValue(value); }));
+}
+
+void drainOnce(IRole& from, IRole* to, TypedValue amount, TypedValue share) {
+    int taken = from.ChangeHPByValue(amount);
+    if (taken != 0 && to) to->ChangeHP(-rounded(share.Resolve(float(taken))));
+}
+
+void drainOverTime(const Work& work) {
+    auto drain = [to = work.caster, amount = work.value(0), share = work.value(1)](IRole& owner) { drainOnce(owner, to, amount, share); };
+    work.push(work.target, every(work, work.number(2) / 1000, drain));
+}
+
+// A quick series of blows; the first one falls at once.
+void hitBurst(const Work& work) {
+    auto& context = work.skill.Context;
+    float interval = float(context.Chance.below(25, 40)) / 100;
+    work.push(work.target, [&clock = context.Clock, caster = work.caster, count = work.number(0), value = work.value(1), interval, next = 0.0, done = 0](IRole& owner) mutable {
+        if (!clock.Passed(next)) return true;
+        caster->AttackTarget(owner, value, 1);
+        next = clock.After(interval);
+        return count > float(++done);
+    });
+}
+
+void lifeSteal(const Work& work) {
+    work.push(*work.caster, [&target = work.target, strike = work.value(0), share = work.value(1)](IRole& owner) {
+        float dealt = owner.AttackTarget(target, strike, 1);
+        float gained = share.Resolve(dealt) + dealt;
+        if (gained > 0) owner.ChangeHP(rounded(gained));
+        return false;
+    });
+}
+
+// ---- summons and changes of shape ----
+
+void summon(const Work& work) {
+    work.push(work.target, [role = work.whole(0), level = work.whole(1), count = work.whole(2)](IRole& owner) {
+        owner.OnSkillNotify(owner, role, level, count);
+        return false;
+    });
+}
+
+void becomeAnother(IRole& owner, int role, int level, int camp) {
+    owner.OnDestroyedByEffect(owner, role, level, camp);
+    owner.DestroyMe();
+}
+
+void replaceNow(const Work& work) {
+    work.push(work.target, [role = work.whole(0), level = work.whole(1), camp = work.caster->CampId](IRole& owner) {
+        becomeAnother(owner, role, level, camp);
+        return false;
+    });
+}
+
+void replaceByMerge(const Work& work) {
+    if (!work.target.Controller) return;
+    work.target.Controller->StartMerge();
+    work.push(work.target, [role = work.whole(1), level = work.whole(2), camp = work.caster->CampId](IRole& owner) {
+        if (!owner.Controller->MergeComplete()) return true;
+        becomeAnother(owner, role, level, camp);
+        return false;
+    });
+}
+
+// ---- what needs the mind of the target, or of the caster ----
+
+template <auto Change> void changeState(const Work& work) {
+    if (work.target.Controller) (work.target.Controller.get()->*Change)();
+}
+
+void repeatHits(const Work& work) {
+    if (work.whole(0) >= 1 && work.target.Controller)
+        work.target.Controller->ChangeToRepeatedHit(ModelAction::RepeatedHit1 - 1 + work.whole(0), work.number(1), work.number(2), work.value(3));
+}
+
+struct Handler {
+    int action;
+    std::size_t values;  // that it needs
+    bool needsCaster;
+    void (*apply)(const Work& work);
+    void (*accept)(const Work& work);
+};
+
+constexpr Handler handlers[] = {
+    {SkillAction::CasterHP, 1, true, [](auto& work) { work.caster->ChangeHPByValue(work.value(0)); }, nullptr},
+    {SkillAction::HPOverTime, 1, false, changeHP, nullptr},
+    {SkillAction::HPOverTime, 2, false, nullptr, changeHPOverTime},
+    {SkillAction::AcceptHP, 1, false, nullptr, changeHP},
+    {SkillAction::FullHP, 2, false, nullptr, [](auto& work) { if (work.number(1) == 1) work.target.ResetHP(); }},
+    {SkillAction::Shield, 1, false, [](auto& work) { work.target.AddExpHP(work.value(0), work.stacks()); }, nullptr},
+    {SkillAction::NextAttack, 1, true, [](auto& work) { work.caster->NextAttackBonus = work.value(0); }, nullptr},
+    {SkillAction::HitBurst, 2, true, hitBurst, nullptr},
+    {SkillAction::HitTaken, 1, false, [](auto& work) { work.target.NextHitTakenBonus = work.value(0); }, nullptr},
+    {SkillAction::Drain, 2, false, [](auto& work) { drainOnce(work.target, work.caster, work.value(0), work.value(1)); }, nullptr},
+    {SkillAction::Drain, 3, false, nullptr, drainOverTime},
+    {SkillAction::RepeatedHit, 4, false, repeatHits, nullptr},
+    {SkillAction::Block, 1, false, addBlocks, nullptr},
+    {SkillAction::LifeSteal, 2, true, lifeSteal, nullptr},
+    {SkillAction::Dispel, 2, false, [](auto& work) { work.target.RemoveSkillsOfKind(work.whole(0), work.whole(1)); }, nullptr},
+    {SkillAction::Revive, 0, false, [](auto& work) { work.target.Revive(); }, nullptr},
+    {SkillAction::CounterAttack, 1, true, [](auto& work) { if (auto* last = work.caster->LastAttacker) work.caster->AttackTarget(*last, work.value(0), 1); }, nullptr},
+    {SkillAction::Taunt, 2, true, nullptr, [](auto& work) {
+        if (work.caster->Controller) work.caster->Controller->TauntAround(work.skill, &work.target, work.whole(0), work.number(1));
+    }},
+    {SkillAction::ShiftOnPath, 1, false, [](auto& work) { work.target.ShiftOnPath(work.whole(0)); }, nullptr},
+    {SkillAction::DamageShare, 1, true, nullptr, [](auto& work) {
+        if (work.target.Controller) work.target.Controller->SetDamageShare(work.caster, work.value(0));
+    }},
+    {SkillAction::HPOfMostInjured, 1, false, changeHP, nullptr},
+    {SkillAction::BlockOfMostInjured, 1, false, addBlocks, nullptr},
+    {SkillAction::Repulse, 0, false, changeState<&RoleBehaviourController::ChangeToHitReaction3>, nullptr},
+    {SkillAction::Controlled, 0, false, nullptr, changeState<&RoleBehaviourController::ChangeToControlled>},
+    {SkillAction::Frozen, 0, false, nullptr, changeState<&RoleBehaviourController::ChangeToFrozen>},
+    {SkillAction::Kill, 0, false, [](auto& work) { work.target.Kill(); }, nullptr},
+    {SkillAction::Summon, 3, false, summon, nullptr},
+    {SkillAction::ReplaceNow, 2, true, replaceNow, nullptr},
+    {SkillAction::ReplaceByMerge, 3, true, replaceByMerge, nullptr},
+    {SkillAction::SuppliesForPain, 2, false, nullptr, [](auto& work) {
+        if (work.target.Controller) work.target.Controller->SetDamageEvent(work.value(0), work.number(1));
+    }},
+    {SkillAction::CooldownOnDamage, 3, false, nullptr, [](auto& work) {
+        if (work.target.Controller) work.target.Controller->SetDamageSkill(work.value(0), work.value(1), work.whole(2));
+    }},
+};
+
+void run(ISkill& skill, const SkillEffectSpecs& specs, void (*Handler::*what)(const Work&), IRole& target) {
+    for (auto& spec : specs) {
+        auto handler = std::ranges::find_if(handlers, [&](auto& handler) { return handler.action == spec.ActionCode && handler.*what; });
+        if (handler == std::end(handlers)) continue;
+        bool isComplete = spec.Values.size() >= handler->values && (skill.SourceRole || !handler->needsCaster);
+        if (isComplete) (handler->*what)({skill, spec, skill.SourceRole, target});
+    }
+}
+
+}  // namespace
+
+void onSkillApplied(ISkill& skill, IRole& target) { run(skill, skill.LevelRecord.ApplyList, &Handler::apply, target); }
+void onSkillAccepted(ISkill& skill, IRole& target) { run(skill, skill.LevelRecord.AcceptList, &Handler::accept, target); }
+void onSkillReleased(ISkill& skill, IRole& target) { run(skill, skill.LevelRecord.ReleaseList, &Handler::apply, target); }
+
+}  // namespace pelagor

@@ -1,0 +1,29 @@
+// What skills do to a role: when they reach it, when it takes them on, and when they leave it.
+#pragma once
+
+namespace pelagor {
+
+class IRole;
+class ISkill;
+
+// As the tables number them. Those that actions.cpp says nothing of act by being there: the role's numbers, its mind and its
+// life ask its registry for them.
+struct SkillAction {
+    enum : int {
+        CasterHP = 1, HPOverTime, AcceptHP, FullHP, Shield = 6, MoveInterval, AttackInterval, Damage, NextAttack, HitBurst, HitTaken,
+        GrowingDamage, Drain, MoreHealing, MorePain,
+        RepeatedHit = 20, Block, LifeSteal, Dispel, Revive, CounterAttack, Taunt, SplashCount, DamageToTowers, ShiftOnPath,
+        DamageShare, Occupied, HPOfMostInjured, BlockOfMostInjured,  // these four look for whoever needs it most
+        GroupWard, DamageToClass, HitTakenByClass, DamageToKind, HitTakenByKind,
+        Repulse = 40, Controlled, Frozen, Silence, HitProof = 46, TurnSides, Kill,
+        BurstMultiplying = 60, BurstRatio, ShockRatio, DodgeRatio, AgainstDamage, AgainstBurstRatio, AgainstShockRatio, AgainstDodgeRatio,
+        Summon = 80, ReplaceNow, ReplaceByMerge, SuppliesForPain = 102, CooldownOnDamage,
+        Codes
+    };
+};
+
+void onSkillApplied(ISkill& skill, IRole& target);   // it has reached the role
+void onSkillAccepted(ISkill& skill, IRole& target);  // the role takes it on
+void onSkillReleased(ISkill& skill, IRole& target);  // and is free of it
+
+}  // namespace pelagor

@@ -1,0 +1,106 @@
+#include "battle/logic/conditions.h"
+#include "battle/role.h"
+#include "battle/skill/events.h"
+#include "battle/skill/skill_set.h"
+
+#include <algorithm>
+
+namespace pelagor {
+
+namespace {
+
+enum TargetKinds { Ally = 1, Enemy, Self, LastAttacker, Struck };
+
+float seconds(const Data_Skill& skill, int attr) { return skill.attrs.real(attr) / 1000; }
+float squared(float x) { return x * x; }
+
+bool wantsMostInjured(const Data_Skill& skill) {
+    return skill.AcceptList.Find(SkillAction::DamageShare) || skill.AcceptList.Find(SkillAction::Occupied) ||
+           skill.ApplyList.Find(SkillAction::HPOfMostInjured) || skill.ApplyList.Find(SkillAction::BlockOfMostInjured);
+}
+
+}  // namespace
+
+SkillTargetSelector::SkillTargetSelector(IRole& owner, std::shared_ptr<const Data_Skill> data, std::shared_ptr<const Data_Model> model, int level)
+    : Owner(owner), SkillData(std::move(data)), Level(level), random_(owner.Context.Chance.fork()),
+      cooldown_(seconds(*SkillData, SkillAttr::CoolDownTime)), publicCooldown_(seconds(*SkillData, SkillAttr::PublicCoolDownTime)),
+      rangeSquared_(squared(std::max(SkillData->attrs.real(SkillAttr::ValidDistance), 1.0f))),
+      looksForInjured_(SkillData->TriggerKey() != SkillEvent::Button && wantsMostInjured(*SkillData)) {
+    Model.SetModel(std::move(model));
+}
+
+bool SkillTargetSelector::CanTrigger(int event, const IRole* about, std::optional<int> number) {
+    int limit = int(SkillData->attrs.real(SkillAttr::LimitedExecTimes));
+    if (!SkillData->TriggerCondition || (limit != 0 && uses_ >= limit) || !Owner.Context.Clock.Passed(readyAt_)) return false;
+    if (SkillData->attrs.real(SkillAttr::SuccessRate) < float(random_.below(0, 100))) return false;
+    return SkillData->TriggerCondition.Evaluate(skillJudge(event, about, number));
+}
+
+void SkillTargetSelector::MarkUsed() {
+    ++uses_;
+    readyAt_ = Owner.Context.Clock.After(cooldown_);
+}
+
+void SkillTargetSelector::ReduceCooldown(TypedValue value, int times) {
+    readyAt_ = std::max(0.0, readyAt_ - double(value.Resolve(cooldown_)) * times);
+}
+
+IRole* SkillTargetSelector::SelectTarget(IRole* attackTarget, const PGLinkedList<IRole>& enemies, const PGLinkedList<IRole>& allies) const {
+    int kind = TargetKind();
+    if (looksForInjured_) return kind == Ally ? mostInjured(allies) : kind == Enemy ? mostInjured(enemies) : nullptr;
+    bool isPlayers = SkillData->TriggerKey() == SkillEvent::Button;
+    auto* lastAttacker = isPlayers ? nullptr : accepted(Owner.LastAttacker);
+    auto* struck = isPlayers ? nullptr : accepted(attackTarget);
+    switch (kind) {
+        case Ally: return Owner.IsUntargetableKind && struck ? struck : nearest(allies);
+        case Enemy: {
+            if (lastAttacker) return lastAttacker;
+            return struck ? struck : nearest(enemies);
+        }
+        case Self: return &Owner;
+        case LastAttacker: return lastAttacker;
+        case Struck: return struck;
+        default: return nullptr;
+    }
+}
+
+float SkillTargetSelector::distanceInRange(const IRole& role) const {
+    float distance = Owner.DistanceTo(role.CenterPosition());
+    return distance <= rangeSquared_ ? distance : noDistance;
+}
+
+bool SkillTargetSelector::isBlocked(const IRole& role) const {
+    return SkillData->attrs.isOn(SkillAttr::ChecksBarrier) && Owner.IsBarrierToRole(role);
+}
+
+IRole* SkillTargetSelector::accepted(IRole* role) const {
+    bool fits = role && role->CanBeAttackTarget() && SkillData->AppliesToClass(role->RoleKind()) && distanceInRange(*role) < noDistance;
+    return fits ? role : nullptr;
+}
+
+IRole* SkillTargetSelector::nearest(const PGLinkedList<IRole>& roles) const {
+    IRole* best = nullptr;
+    float least = noDistance;
+    for (auto* role : roles.items()) {
+        if (!role) continue;
+        float distance = distanceInRange(*role);
+        if (distance >= least || !role->CanBeAttackTarget() || !SkillData->AppliesToClass(role->RoleKind()) || isBlocked(*role)) continue;
+        best = role;
+        least = distance;
+    }
+    return best;
+}
+
+IRole* SkillTargetSelector::mostInjured(const PGLinkedList<IRole>& roles) const {
+    IRole* best = nullptr;
+    float least = 1;
+    for (auto* role : roles.items()) {
+        if (!role || role == &Owner || role->HPRatio() >= least) continue;
+        if (!accepted(role) || isBlocked(*role)) continue;
+        best = role;
+        least = role->HPRatio();
+    }
+    return best;
+}
+
+}  // namespace pelagor
