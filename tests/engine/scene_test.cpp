@@ -1,7 +1,9 @@
 #include "engine/objects/collider.h"
 #include "engine/objects/space.h"
 #include "engine/pictures/camera.h"
+#include "engine/pictures/camera_picture.h"
 #include "engine/pictures/picture.h"
+#include "engine/pictures/portrait.h"
 #include "engine/pictures/raw_image.h"
 #include "engine/pictures/renderers.h"
 #include "tests/engine/stage_fixture.h"
@@ -129,11 +131,11 @@ TEST_F(Space, CamerasDrawIntoPicturesThatImagesShow) {
     auto image = screen->addChild("image")->add<RawImage>();
     image->object()->rect.sizeDelta = {1920, 1080};
     image->object()->rect.placed = true;
-    eye->texture = image->texture = std::make_shared<Pixels>(40, 40);
+    eye->texture = image->texture = std::make_shared<CameraPicture>(40, 40);
     auto box = thing("box 1 1 1 red", {0, 0, 0});
-    auto picture = takePicture();
-    EXPECT_EQ(image->texture->at(0, 0) >> 24, 0u) << "nothing there";
-    EXPECT_GT(unpack(image->texture->at(20, 20)).r, 0.5f);
+    auto picture = takePicture(), seen = image->texture->read();
+    EXPECT_EQ(seen.at(0, 0) >> 24, 0u) << "nothing there";
+    EXPECT_GT(unpack(seen.at(20, 20)).r, 0.5f);
     EXPECT_GT(unpack(picture.at(80, 45)).r, 0.5f);
     EXPECT_TRUE(castAll({80, 45}).front().object == image->object());
     EXPECT_EQ(eye->object()->get<SceneCaster>()->hitsAt({20, 20}).front().object, box);
@@ -154,6 +156,17 @@ TEST_F(Space, WhatAStackShowsIsInFront) {
     EXPECT_GT(middle().r, middle().g);
     eye->stack = {over};
     EXPECT_LT(middle().r, middle().g);
+}
+
+TEST_F(Space, PortraitsShowOneThingAloneInItsOwnLight) {
+    auto& ball = thing("ball 2 red", {})->get<MeshRenderer>()->shapes.mesh();
+    Solid things[] = {{&ball, &ball.materials, {}}};
+    View view{.eye = {0, 1, -2}, .right = {1, 0, 0}, .up = {0, 1, 0}, .forward = {0, 0, 1}, .middle = {40, 20}, .zoom = 20, .deep = false};
+    auto picture = drawPortrait(things, view, {80, 40});
+    EXPECT_EQ(picture.at(2, 2), 0u) << "nothing there";
+    EXPECT_EQ(picture.at(40, 20) >> 24, 255u);
+    EXPECT_EQ(picture.at(40, 2) >> 24, 255u) << "it fills the height";
+    EXPECT_GT(unpack(picture.at(33, 13)).r, unpack(picture.at(47, 27)).r) << "lit from the upper left";
 }
 
 TEST_F(Space, AllModelsOfTheGameHaveTheirShapes) {

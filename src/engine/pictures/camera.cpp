@@ -2,7 +2,7 @@
 
 #include "engine/objects/space.h"
 #include "engine/objects/stage.h"
-#include "engine/pictures/pixels.h"
+#include "engine/pictures/camera_picture.h"
 #include "engine/pictures/trees.h"
 
 #include <cmath>
@@ -49,16 +49,27 @@ Vec3 Camera::toWorld(Vec3 screen) const {
     return ray.at(screen.z / dot(ray.direction, view().forward));
 }
 
+static std::vector<Camera*> active;
+
+const std::vector<Camera*>& cameras() { return active; }
+
+void Camera::enabled() {
+    auto id = [](auto* camera) { return camera->object()->id(); };
+    active.insert(std::ranges::upper_bound(active, id(this), {}, id), this);
+}
+
+void Camera::disabled() { std::erase(active, this); }
+
 Ref<Camera> mainCamera() {
-    for (auto& camera : stage().allOfKind<Camera>()) if (camera->running() && camera->object()->tag == "MainCamera") return camera;
+    for (auto* camera : active) if (camera->object()->tag == "MainCamera") return camera;
     return {};
 }
 
 Ref<Camera> currentCamera() {
     if (auto main = mainCamera()) return main;
     Ref<Camera> highest;
-    for (auto& camera : stage().allOfKind<Camera>())
-        if (camera->running() && !camera->texture && (!highest || camera->depth > highest->depth)) highest = camera;
+    for (auto* camera : active)
+        if (!camera->texture && (!highest || camera->depth > highest->depth)) highest = camera;
     return highest;
 }
 

@@ -6,7 +6,7 @@
 
 namespace pelagor {
 
-struct Pixels;
+class CameraPicture;
 
 struct Ray {
     Vec3 origin, direction;
@@ -36,8 +36,10 @@ public:
     Color background{0, 0, 0, 0};    // transparent: the sky
     bool overlay = false;            // draws only in the stack of another one, over what that one shows
     std::vector<Ref<Camera>> stack;
-    std::shared_ptr<Pixels> texture; // draws there instead of on the screen
+    std::shared_ptr<CameraPicture> texture;  // draws there instead of on the screen
     static const Fields fields;
+    void enabled() override;
+    void disabled() override;
 
     Box pixels() const;              // its part of the picture
     View view() const;
@@ -50,6 +52,7 @@ public:
     Ray rayThroughView(Vec2 part) const { return rayThrough(pixels().corner + part * pixels().size); }
 };
 
+const std::vector<Camera*>& cameras();  // the active ones; of two the older comes first
 Ref<Camera> mainCamera();     // the first active one that is tagged "MainCamera"
 Ref<Camera> currentCamera();  // that one, or else the active one of highest depth
 

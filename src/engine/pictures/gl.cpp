@@ -63,6 +63,11 @@ void cardOpens() {
     glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
 }
 
+bool cardIsImitated() {
+    std::string_view name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+    return name.find("llvmpipe") != name.npos || name.find("softpipe") != name.npos;
+}
+
 void cardCloses() {
     current = 0;
     surfaceless.reset();

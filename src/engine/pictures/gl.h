@@ -15,6 +15,7 @@ int card();             // counts the contexts: another number means that everyt
 bool isCard(int card);  // whether that one is still there
 void cardOpens();       // the window has a context, or a new one
 void cardCloses();      // before the window makes one, and before it goes
+bool cardIsImitated();  // by the processor
 
 // What is on the card has a number there.
 template <auto make, auto end> class Numbered {
@@ -61,6 +62,7 @@ public:
     const int width, height;
     const Numbered<glGenTextures, glDeleteTextures> number;
     mutable long lastUse = 0;  // in which picture
+    long changes = 0;          // of what was there before
 };
 
 // A picture that the card draws itself, with smooth edges if each pixel is looked at in several places.

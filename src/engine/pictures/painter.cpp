@@ -5,6 +5,7 @@
 #include <array>
 #include <chrono>
 #include <cmath>
+#include <cstring>
 #include <optional>
 #include <unordered_map>
 #include <utility>
@@ -66,13 +67,26 @@ private:
 
 struct Painter::Inside {
     Shows shows;
-    Vec2 size, low, high;  // the last two: what of it shows
+    Vec2 low, high;  // of the part that shows
     std::unordered_map<int, float> sizes, lastSizes;
     struct Tilt { Vec2 origin, right, up; };
     std::optional<Tilt> tilt;
-    std::vector<Corner> corners;  // three make a triangle
-    struct Part { std::shared_ptr<const Sheet> sheet; size_t end; };
-    std::vector<Part> parts;      // of these corners, with one sheet each
+    struct Part {
+        std::shared_ptr<const Sheet> sheet;
+        long changes = 0;             // of the sheet
+        size_t end = 0;
+        friend bool operator==(const Part&, const Part&) = default;
+    };
+    struct Picture {
+        Vec2 size;
+        std::vector<Corner> corners;  // three make a triangle
+        std::vector<Part> parts;      // of these corners, with one sheet each
+        friend bool operator==(const Picture& a, const Picture& b) {
+            return a.size == b.size && a.parts == b.parts && a.corners.size() == b.corners.size() &&
+                   !std::memcmp(a.corners.data(), b.corners.data(), a.corners.size() * sizeof(Corner));
+        }
+    };
+    Picture now, last;
     Numbered<glGenBuffers, glDeleteBuffers> buffer;
     Numbered<glGenVertexArrays, glDeleteVertexArrays> array;
     std::chrono::duration<float> making{};  // what took long, in this picture
@@ -92,12 +106,14 @@ struct Painter::Inside {
         if (least.y < low.y) polygon.cut([&](Vec2 at) { return at.y - low.y; });
         if (most.x > high.x) polygon.cut([&](Vec2 at) { return high.x - at.x; });
         if (most.y > high.y) polygon.cut([&](Vec2 at) { return high.y - at.y; });
+        auto& [size, corners, parts] = now;
         for (int i = 2; i < polygon.count; ++i) corners.insert(corners.end(), {polygon[0], polygon[i - 1], polygon[i]});
 
         if (parts.empty()) parts.push_back({});
         if (picture && parts.back().sheet != picture->sheet) {
             if (parts.back().sheet) parts.push_back({});
             parts.back().sheet = picture->sheet;
+            parts.back().changes = picture->sheet->changes;
             picture->sheet->lastUse = onCard<Sheets>().pictures();
         }
         parts.back().end = corners.size();
@@ -117,35 +133,40 @@ Painter::~Painter() = default;
 
 void Painter::begin(Vec2 size) {
     onCard<Sheets>().nextPicture();
-    in_->size = size;
+    in_->now.size = size;
     in_->making = {};
     in_->lastSizes = std::exchange(in_->sizes, {});
-    in_->corners.clear();
-    in_->parts.clear();
+    in_->now.corners.clear();
+    in_->now.parts.clear();
     lift();
     clip({{}, size});
 }
 
-void Painter::end() {
+bool Painter::end() {
+    auto& [size, corners, parts] = in_->now;
+    if (in_->now == in_->last) return false;
     auto& drawing = onCard<Drawing>();
     drawing.use();
-    glUniform2f(drawing.size, in_->size.x, in_->size.y);
+    glUniform2f(drawing.size, size.x, size.y);
     glDisable(GL_DEPTH_TEST);
     glDisable(GL_CULL_FACE);
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glBindVertexArray(in_->array);
     glBindBuffer(GL_ARRAY_BUFFER, in_->buffer);
-    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(in_->corners.size() * sizeof(Corner)), in_->corners.data(), GL_STREAM_DRAW);
+    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(corners.size() * sizeof(Corner)), corners.data(), GL_STREAM_DRAW);
     size_t begin = 0;
-    for (auto& part : in_->parts) {
+    for (auto& part : parts) {
         glBindTexture(GL_TEXTURE_2D, part.sheet ? GLuint(part.sheet->number) : 0);
         glDrawArrays(GL_TRIANGLES, GLint(begin), GLsizei(part.end - begin));
         begin = part.end;
     }
+    std::swap(in_->now, in_->last);
+    return true;
 }
 
-Vec2 Painter::size() const { return in_->size; }
+Vec2 Painter::size() const { return in_->now.size; }
+Painter::Shows Painter::shows() const { return in_->shows; }
 
 void Painter::triangles(std::span<const Corner> corners, std::span<const int> order, const Texture* picture) {
     size_t count = order.empty() ? corners.size() : order.size();
@@ -173,13 +194,6 @@ void Painter::copy(const Texture& texture, const Box& part, const Box& to, const
 }
 
 const Texture& Painter::kept(const std::string& name, const std::function<Pixels()>& make) { return onCard<Sheets>().kept(name, make); }
-
-void Painter::show(const Pixels& pixels, const Box& to, const Tint& tint, Blend blend) {
-    auto sheet = std::make_shared<Sheet>(pixels.width, pixels.height);
-    sheet->set(pixels);
-    Vec2 size{float(pixels.width), float(pixels.height)};
-    copy(Texture{sheet, pixels.width, pixels.height, {}, {1 / size.x, 1 / size.y}}, {{}, size}, to, tint, blend);
-}
 
 const Texture* Painter::keptSoon(const std::string& name, const std::function<Pixels()>& make) {
     constexpr std::chrono::milliseconds most{6};

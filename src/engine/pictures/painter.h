@@ -33,8 +33,9 @@ public:
     Painter(const Painter&) = delete;
 
     void begin(Vec2 size);  // a new picture of so many pixels
-    void end();             // it goes to where the card draws now
+    bool end();             // it goes to where the card draws now; false, and nothing is drawn, if it looks like the last one
     Vec2 size() const;
+    Shows shows() const;
 
     // ---- for scenes ----
     void triangles(std::span<const Corner> corners, std::span<const int> order = {}, const Texture* picture = nullptr);
@@ -55,8 +56,6 @@ public:
     // Whether something has the size that it had in the last picture. While it grows or shrinks, stretching what is kept
     // is good enough, and a lot faster than drawing everything anew at each size.
     bool isCalm(int thing, float size);
-
-    void show(const Pixels& picture, const Box& to, const Tint& tint = {}, Blend blend = Blend::Replace);  // one that changes all the time
 
     // Until it is lifted, everything is drawn in a frame of its own: (0, 0) stands at `origin`, and one unit of x and of
     // y leads along these two ways.

@@ -15,16 +15,20 @@ struct Easel {
 
 }  // namespace
 
-const Pixels& takePicture() {
-    static Pixels picture;
+bool paintPicture() {
     auto& [painter, target] = onCard<Easel>();
     int width = int(stage().input.screen.x), height = int(stage().input.screen.y);
     if (!target || target->sheet->width != width || target->sheet->height != height) target = std::make_unique<Target>(width, height, 1, false);
     painter.begin(stage().input.screen);
     paintStage(painter);
     target->begin();
-    painter.end();
-    return picture = target->read();
+    return painter.end();
+}
+
+const Pixels& takePicture() {
+    static Pixels picture;
+    paintPicture();
+    return picture = onCard<Easel>().target->read();
 }
 
 bool savePicture(const std::string& path) { return takePicture().save(path); }

@@ -11,6 +11,7 @@
 namespace pelagor {
 
 const Pixels& takePicture();  // good until the next one
+bool paintPicture();           // the same, but leaves it on the card; false if it looks like the last one
 bool savePicture(const std::string& path);
 
 }  // namespace pelagor

@@ -1,8 +1,8 @@
 // Shows on a screen what a camera draws into a picture.
 //
-//     camera->texture = image->texture = std::make_shared<Pixels>(512, 512);
+//     camera->texture = image->texture = std::make_shared<CameraPicture>(512, 512);
 #pragma once
-#include "engine/pictures/pixels.h"
+#include "engine/pictures/camera_picture.h"
 #include "engine/pictures/screen_painter.h"
 #include "engine/screens/controls.h"
 
@@ -10,7 +10,7 @@ namespace pelagor {
 
 class RawImage : public Graphic, public DrawsItself {
 public:
-    std::shared_ptr<Pixels> texture;
+    std::shared_ptr<CameraPicture> texture;
     static const Fields fields;
     void draw(Painter& painter, const Element& element) const override;
 };

@@ -1,8 +1,10 @@
 #include "engine/pictures/scenery.h"
 
+#include "engine/objects/space.h"
+
 namespace pelagor {
 
-const Fields Scenery::fields{FIELDS(Scenery, time, hazeFrom, hazeTo)};
+const Fields Scenery::fields{FIELDS(Scenery, time, hazeFrom, hazeTo, shade)};
 
 static const Light lights[] = {
     {normal({0.62f, 0.72f, -0.42f}), {0.98f, 0.78f, 0.55f}, {0.50f, 0.52f, 0.70f}, {0.44f, 0.33f, 0.38f}, {0.62f, 0.56f, 0.74f}},
@@ -10,7 +12,14 @@ static const Light lights[] = {
     {normal({0.80f, 0.42f, -0.44f}), {1.05f, 0.62f, 0.38f}, {0.44f, 0.38f, 0.58f}, {0.42f, 0.26f, 0.34f}, {0.72f, 0.42f, 0.50f}},
     {normal({-0.50f, 0.78f, -0.36f}), {0.36f, 0.44f, 0.66f}, {0.24f, 0.30f, 0.52f}, {0.14f, 0.16f, 0.30f}, {0.14f, 0.21f, 0.42f}}};
 
-const Light& Scenery::light() const { return lights[size_t(time)]; }
+Lighting Scenery::lighting() const {
+    Light light = lights[size_t(time)];
+    if (object()) {
+        Quat turn = worldRotation(*object());
+        light.sun = turn * light.sun, light.up = turn * light.up;
+    }
+    return {light, hazeFrom, hazeTo, shade};
+}
 
 Material& skyMaterial() {
     static Material sky;

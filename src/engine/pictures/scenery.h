@@ -12,14 +12,23 @@ struct Light {
     Vec3 sun;                 // the direction in which it stands
     Color glow, sky, ground;  // the sun's light, and what comes from above and below
     Color haze;               // what is far away fades into
+    Vec3 up{0, 1, 0};
+};
+
+struct Lighting {
+    Light light;
+    float hazeFrom = 0, hazeTo = INFINITY, shade = 1;
+    Color rim{0, 0, 0};       // light along the edges
+    Vec3 behind;              // from there
 };
 
 class Scenery : public Component {
 public:
     Daytime time = Daytime::Evening;
     float hazeFrom = 40, hazeTo = 400;  // units from the camera
+    float shade = 1;                    // how dark shadows are
     static const Fields fields;
-    const Light& light() const;
+    Lighting lighting() const;  // it turns with its object
     void enabled() override { current_ = this; }
 
 private:

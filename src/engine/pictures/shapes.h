@@ -46,6 +46,7 @@ struct Mesh {
     std::vector<int> triangles;                       // three corners each, clockwise when seen from outside
     std::vector<std::shared_ptr<Material>> materials; // named by their tints
     Bounds bounds;
+    mutable struct { int meshes = 0, place = 0; } onCard;  // see meshes.h
 };
 
 enum class Detail { Scene, Portrait };  // a single figure is seen from near

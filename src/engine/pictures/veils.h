@@ -12,7 +12,11 @@ namespace pelagor {
 
 class Veil : public Component, public DrawsItself {
 public:
-    struct Corner { Vec3 at; Color color; };
+    struct Corner {
+        Vec3 at;
+        Color color;
+        friend bool operator==(const Corner&, const Corner&) = default;
+    };
     // Adds triangles, for an eye that sees these directions as right and up.
     virtual void weave(std::vector<Corner>& corners, const Frame& frame, Vec3 right, Vec3 up) const = 0;
     void draw(Painter& painter, const Element& element) const override;

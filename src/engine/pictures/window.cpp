@@ -18,7 +18,7 @@ struct Window::Inside {
     SDL_GLContext context = nullptr;
     std::unique_ptr<Painter> painter;
     Clock::time_point last = Clock::now();
-    bool minimised = false, typing = true;
+    bool minimised = false, typing = true, changed = false;
 
     ~Inside() {
         painter.reset();
@@ -93,6 +93,7 @@ void Window::Inside::hear(const SDL_Event& event) {
         case SDL_KEYDOWN: press(event.key.keysym.sym); break;
         case SDL_WINDOWEVENT:
             switch (event.window.event) {
+                case SDL_WINDOWEVENT_EXPOSED: painter = std::make_unique<Painter>(Painter::Shows::Motion); break;  // it draws again in any case
                 case SDL_WINDOWEVENT_FOCUS_GAINED: stage().setFocus(true); break;
                 case SDL_WINDOWEVENT_FOCUS_LOST: stage().setFocus(false); break;
                 case SDL_WINDOWEVENT_MINIMIZED: minimised = true, stage().setPaused(true); break;
@@ -141,7 +142,7 @@ void Window::draw() {
     in_->painter->begin(stage().input.screen);
     paintStage(*in_->painter);
     drawOnWindow(stage().input.screen);
-    in_->painter->end();
+    in_->changed = in_->painter->end();
 }
 
 bool Window::frame() {
@@ -154,7 +155,8 @@ bool Window::frame() {
     in_->measure();
     if (in_->typing != stage().input.typing) (in_->typing = !in_->typing) ? SDL_StartTextInput() : SDL_StopTextInput();  // shows the keyboard of a phone
     stage().step(seconds);
-    SDL_GL_SwapWindow(in_->window);
+    if (in_->changed) SDL_GL_SwapWindow(in_->window);
+    else SDL_WaitEventTimeout(nullptr, 1000 / 60);  // nothing to show: until somebody moves
     return !stage().quits();
 }
 

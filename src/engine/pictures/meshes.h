@@ -1,0 +1,26 @@
+// The shapes of all solid things, side by side in one buffer on the card: drawing another one costs no change of buffers.
+#pragma once
+#include "engine/pictures/gl.h"
+#include "engine/pictures/shapes.h"
+
+#include <span>
+
+namespace pelagor {
+
+class Meshes {
+public:
+    Meshes();
+    void hold(std::span<const Mesh* const> wanted);  // from now on they stand at their places, until the buffer is full
+    void use() const { glBindVertexArray(array_); }
+    int number() const { return number_; }           // another one once it was emptied: then all places are others
+
+private:
+    void beginAnew(size_t corners, size_t triangles);
+
+    Numbered<glGenVertexArrays, glDeleteVertexArrays> array_;
+    Numbered<glGenBuffers, glDeleteBuffers> corners_, order_;
+    size_t room_ = 0, used_ = 0, orderRoom_ = 0, orderUsed_ = 0;
+    int number_ = 0;
+};
+
+}  // namespace pelagor

@@ -1,0 +1,82 @@
+// Draws solid things on the card as one camera sees them, with their light and their shadows.
+#pragma once
+#include "engine/objects/space.h"
+#include "engine/pictures/camera.h"
+#include "engine/pictures/gl.h"
+#include "engine/pictures/scenery.h"
+#include "engine/pictures/shapes.h"
+#include "engine/pictures/veils.h"
+
+#include <optional>
+#include <span>
+#include <vector>
+
+namespace pelagor {
+
+struct Solid {
+    const Mesh* mesh;
+    const std::vector<std::shared_ptr<Material>>* materials;
+    Frame frame;
+};
+
+struct Sight {
+    View view;
+    float nearest = 0.1f, farthest = 1000;  // units from the eye; the second one counts only where all looks as large
+    Vec2 size;                              // of the picture, in pixels
+    Box part{{}, size};                     // of it that is drawn
+};
+
+// All that decides about one camera's part of a picture. Two that are equal look the same, so nobody needs to draw again.
+class Shot {
+public:
+    struct Four {
+        float x = 0, y = 0, z = 0, w = 0;
+        Four() = default;
+        Four(float x, float y, float z, float w) : x(x), y(y), z(z), w(w) {}
+        Four(Vec3 v, float w = 0) : x(v.x), y(v.y), z(v.z), w(w) {}
+        Four(Color c) : x(c.r), y(c.g), z(c.b), w(c.a) {}
+        friend bool operator==(const Four&, const Four&) = default;
+    };
+
+    Shot(std::span<const Solid> solids, const Sight& sight, const Lighting& lighting);
+    friend bool operator==(const Shot&, const Shot&) = default;
+
+    void draw(const Target& target) const;
+
+    std::vector<Veil::Corner> veils;  // three make a triangle
+    struct Backdrop {
+        Color color{0, 0, 0, 0};
+        std::shared_ptr<const Sheet> sky;
+        float turn = 0;               // in widths of the picture
+        friend bool operator==(const Backdrop&, const Backdrop&) = default;
+    };
+    bool hollow = false;              // things may be seen from their inside
+    std::optional<Backdrop> backdrop; // none: what was drawn before shows behind it all
+
+    struct Copy;
+
+private:
+    void see(std::vector<Copy>& copies, const Sight& sight);
+    void shine(const std::vector<Copy>& copies, const Lighting& lighting);
+    void list(std::vector<Copy>& copies);
+
+    struct Look {  // as the programs on the card know it
+        Four view[4], shadow[3];
+        Four sun, glow, sky, ground, haze, rim, behind, up, eye, forward, amounts, size;
+        friend bool operator==(const Look&, const Look&) = default;
+    };
+    struct Group {  // copies of one mesh
+        int order, length;          // its triangles
+        int first, step;            // in the table
+        int count, seen, outlined;
+        friend bool operator==(const Group&, const Group&) = default;
+    };
+    Look look_;
+    Box part_;
+    std::vector<Four> table_;
+    std::vector<Group> groups_;
+    int meshes_ = 0;  // to which the groups' places belong
+    int side_ = 0;    // of the picture of the shadows; 0 for none
+};
+
+}  // namespace pelagor
