@@ -9,16 +9,16 @@
 
 using namespace pelagor;
 
-// A full 1920 x 1080 screen, drawn without a window.
+// A full screen on which nothing happens.
 static void DrawScreen(benchmark::State& state) {
     Stage theStage{CONTENT};
     registerControls();
     open("Controls");
     theStage.step(0.1f);
     takePicture();  // letters and frames are drawn the first time only
-    for (auto _ : state) benchmark::DoNotOptimize(&takePicture());
+    for (auto _ : state) paintPicture();
 }
-BENCHMARK(DrawScreen)->Unit(benchmark::kMillisecond);
+BENCHMARK(DrawScreen)->Unit(benchmark::kMicrosecond);
 
 static void DrawIslands(benchmark::State& state) {
     for (auto _ : state) benchmark::DoNotOptimize(drawIslands(1920, 1080, Daytime::Evening, 1));

@@ -55,6 +55,17 @@ TEST_F(Space, CamerasKnowWhichPixelShowsWhat) {
     EXPECT_EQ(currentCamera(), eye);
 }
 
+TEST_F(Space, WhatAWideScreenShowsANarrowOneShowsToo) {
+    auto eye = camera({0, 0, -10});
+    Vec3 aside = eye->toWorld({1900, 540, 10});
+    for (Vec2 screen : {Vec2{1024, 768}, Vec2{1080, 1920}, Vec2{1280, 720}}) {
+        stage().input.screen = screen;
+        EXPECT_NEAR(eye->toScreen(aside).x, screen.x * 1900 / 1920, 0.1f);
+    }
+    stage().input.screen = {2340, 1080};
+    EXPECT_NEAR(eye->toScreen(aside).x, 1170 + 940, 0.1f) << "the height decides";
+}
+
 TEST_F(Space, RaysMeetTheNearestThingAsItStandsNow) {
     auto near = thing("box 2 2 2", {0, 0, 5}), far = thing("ball 2", {0, 0, 9});
     near->rotation = Quat::euler({0, 45, 0});

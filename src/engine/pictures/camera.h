@@ -26,7 +26,7 @@ struct View {
 
 class Camera : public Component {
 public:
-    float fieldOfView = 60;          // from the lower edge to the upper one, in degrees
+    float fieldOfView = 60;          // from the lower edge to the upper one, in degrees; more on a screen that is less wide than 16:9
     bool orthographic = false;
     float orthographicSize = 5;      // half the view's height, in units
     float nearest = 0.1f, farthest = 1000;
