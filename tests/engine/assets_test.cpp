@@ -6,6 +6,8 @@
 #include <filesystem>
 #include <thread>
 
+#include <unistd.h>
+
 using namespace pelagor;
 
 namespace {
@@ -18,7 +20,7 @@ const Fields Pictures::fields{FIELDS(Pictures, Names)};
 
 struct AssetFiles : testing::Test {
     LogCapture log;
-    std::string folder = testing::TempDir() + "pelagor_assets";
+    std::string folder = testing::TempDir() + "pelagor_assets" + std::to_string(getpid());
     std::vector<std::pair<std::string, std::string>> files{
         {"data/Pictures.json", R"({ "Names": ["sea", "sky"] })"}, {"texts/BuildVer.txt", "17"},       {"screens/home/ui_Hut.json", R"({ "ui_Hut": { "door": {} } })"},
         {"scenes/Cove.json", R"({ "Cove": { "boat": {} } })"},    {"data/Broken.json", "{ \"Names\":\n ["}, {"texts/Pictures.txt", "not these"}};

@@ -11,6 +11,8 @@
 
 #include <filesystem>
 
+#include <unistd.h>
+
 using namespace pelagor;
 
 namespace {
@@ -127,7 +129,7 @@ TEST_F(Drawn, AScriptPlaysAndSaysWhatFails) {
     auto button = plate("btn_Buy", screen, {200, 100}, {100, 50}, red);
     button->add<Button>()->OnClick += always([&] { told += "bought"; });
     button->addChild("txt_Price")->add<Text>()->text = "12";
-    auto file = std::filesystem::temp_directory_path() / "pelagor_test.drive";
+    auto file = std::filesystem::temp_directory_path() / ("pelagor_" + std::to_string(getpid()) + ".drive");
     auto play = [&](const char* script) { return writeFile(file, script) && drive(file, nullptr); };
     EXPECT_TRUE(play("# a comment\nexpect btn_Buy 12\npress canvas/btn_Buy\nexpect no btn_Sell\nwait 1"));
     EXPECT_EQ(heard(), "bought");

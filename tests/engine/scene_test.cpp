@@ -169,6 +169,30 @@ TEST_F(Space, WhatAStackShowsIsInFront) {
     EXPECT_LT(middle().r, middle().g);
 }
 
+TEST_F(Space, ParticlesAreLightsSparksStarsOrRings) {
+    auto seen = [](auto&& change) {  // around what is woven after a tenth of a second
+        auto object = stage().create("burst");
+        auto particles = object->add<ParticleSystem>();
+        particles->playsAtStart = false;
+        particles->count = 1, particles->speed = 10, particles->size = 2;
+        change(*particles);
+        particles->play();
+        stage().step(0.1f);
+        std::vector<Veil::Corner> corners;
+        particles->weave(corners, {}, {1, 0, 0}, {0, 1, 0});
+        Bounds all;
+        for (auto& corner : corners) all.add(corner.at);
+        stage().destroy(object);
+        return all.size();
+    };
+    EXPECT_LT(length(seen([](auto&) {})), 3);
+    EXPECT_GT(length(seen([](auto& p) { p.stretch = 1; })), 3);
+    EXPECT_LT(length(seen([](auto& p) { p.spikes = 5; })), 3);
+    Vec3 ring = seen([](auto& p) { p.ring = true; });
+    EXPECT_EQ(ring.y, 0) << "it lies on the ground";
+    EXPECT_GT(ring.x, 0.1f);
+}
+
 TEST_F(Space, PortraitsShowOneThingAloneInItsOwnLight) {
     auto& ball = thing("ball 2 red", {})->get<MeshRenderer>()->shapes.mesh();
     Solid things[] = {{&ball, &ball.materials, {}}};

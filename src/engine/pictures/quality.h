@@ -1,4 +1,5 @@
-// How much care goes into pictures of scenes: what the player chose.
+// How much care goes into pictures of scenes: what the player chose. A card that the processor imitates goes without smooth
+// edges in the window, whatever is chosen.
 #pragma once
 #include <map>
 #include <string>
@@ -6,10 +7,15 @@
 namespace pelagor {
 
 struct Quality {
-    int level = 3;
-    int antiAliasing = 2;              // kept only: edges are always smooth
-    float renderScale = 1;             // below 1, scenes are drawn in fewer pixels
-    std::map<std::string, bool> features;  // of the picture, by name; kept only
+    int level = 3;                         // from 0 to 5; shadows are finer from 3 on
+    int antiAliasing = 2;                  // in so many places each pixel is looked at
+    float renderScale = 1;                 // so many pixels, to the side and up, are drawn for each that is seen
+    std::map<std::string, bool> features;  // of the picture, by name: "Outline"; on, unless they are switched off
+
+    bool has(const std::string& feature) const {
+        auto found = features.find(feature);
+        return found == features.end() || found->second;
+    }
 };
 inline Quality quality;
 

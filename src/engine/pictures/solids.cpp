@@ -104,9 +104,10 @@ struct Outlines : SolidProgram {
         flat out vec4 tint;
         void main() {
             vec3 world = placed(vec4(at, 1));
-            vec4 here = seen(world + forward.xyz * 0.35), beside = seen(world + forward.xyz * 0.35 + normalize(placed(vec4(normal, 0))) * 0.01);
+            vec4 here = seen(world), beside = seen(world + normalize(placed(vec4(normal, 0))) * 0.01), behind = seen(world + forward.xyz * 0.35);
             vec2 way = (beside.xy / beside.w - here.xy / here.w) * size.xy;
             here.xy += way / max(length(way), 0.0001) * amounts.w * 2.0 / size.xy * here.w;
+            here.z = behind.z / behind.w * here.w;
             tint = entry(3);
             gl_Position = here;
         })", "flat in vec4 tint; out vec4 pixel; void main() { pixel = vec4(tint.rgb, 1); }") {}
@@ -224,7 +225,7 @@ struct Shot::Copy {
         middle = at + x * own.x + y * own.y + z * own.z;
         auto along = [&](float Vec3::*axis) { return std::abs(x.*axis) * reach.x + std::abs(y.*axis) * reach.y + std::abs(z.*axis) * reach.z; };
         half = {along(&Vec3::x), along(&Vec3::y), along(&Vec3::z)};
-        if (!s.materials->empty()) outline = s.materials->front()->get<Color>("_OutlineColor", {0, 0, 0, 0});
+        if (!s.materials->empty() && quality.has("Outline")) outline = s.materials->front()->get<Color>("_OutlineColor", {0, 0, 0, 0});
     }
     float reach(Vec3 way) const { return std::abs(way.x) * half.x + std::abs(way.y) * half.y + std::abs(way.z) * half.z; }
     bool outlined() const { return seen && outline.a > 0; }

@@ -8,7 +8,7 @@
 
 namespace pelagor {
 
-const Fields ParticleSystem::fields{FIELDS(ParticleSystem, count, rate, lasts, speed, fall, size, area, tint, loop, playsAtStart)};
+const Fields ParticleSystem::fields{FIELDS(ParticleSystem, count, rate, lasts, speed, fall, size, area, stretch, spikes, ring, tint, loop, playsAtStart)};
 const Fields LineRenderer::fields{FIELDS(LineRenderer, points, startWidth, endWidth, startColor, endColor)};
 const Fields TrailRenderer::fields{FIELDS(TrailRenderer, time, startWidth, endWidth, startColor, endColor)};
 
@@ -46,20 +46,45 @@ void ParticleSystem::animate() {
     else playing_ = false;
 }
 
-// Each is a soft round light.
+// Each is a soft round light, long if it is stretched, or a star with sharp edges.
 void ParticleSystem::weave(std::vector<Corner>& corners, const Frame& frame, Vec3 right, Vec3 up) const {
-    constexpr int sides = 8;
+    int sides = spikes ? 2 * spikes : 8;
     for (auto& p : all_) {
+        if (ring) {
+            weaveRing(corners, frame, p);
+            continue;
+        }
         float left = 1 - p.age / p.lasts, half = p.size / 2 * (0.4f + 0.6f * left) * frame.scale.x;
-        Vec3 middle = frame.at(p.at), last = middle + right * half;
-        Color core = tint.with(tint.a * std::min(1.0f, left * 2)), rim = tint.with(0);
+        Vec3 middle = frame.at(p.at), along = right * half, aside = up * half;
+        Vec3 way = frame.rotation * p.way, seen = right * dot(way, right) + up * dot(way, up), ahead = normal(seen);
+        if (stretch > 0 && ahead != Vec3()) {
+            along = ahead * half + seen * (stretch / 2);
+            aside = cross(cross(right, up), ahead) * half;
+        }
+        Color core = tint.with(tint.a * std::min(1.0f, left * 2)), rim = spikes ? core : tint.with(0);
+        Vec3 last = middle + along;
         for (int i = 1; i <= sides; ++i) {
-            float angle = 6.2831853f * float(i) / sides;
-            Vec3 next = middle + right * (half * std::cos(angle)) + up * (half * std::sin(angle));
+            float angle = 6.2831853f * float(i) / float(sides), far = spikes && i % 2 ? 0.45f : 1;
+            Vec3 next = middle + along * (far * std::cos(angle)) + aside * (far * std::sin(angle));
             corners.insert(corners.end(), {{middle, core}, {last, rim}, {next, rim}});
             last = next;
         }
     }
+}
+
+void ParticleSystem::weaveRing(std::vector<Corner>& corners, const Frame& frame, const Particle& p) const {
+    constexpr int sides = 32;
+    float past = p.age / p.lasts, far = p.size / 2 * std::sqrt(past), wide = 0.16f * p.size * (1 - past);
+    Color core = tint.with(tint.a * (1 - past)), rim = tint.with(0);
+    auto at = [&](int i, float radius) {
+        float angle = 6.2831853f * float(i) / sides;
+        return frame.at(p.at + Vec3(std::cos(angle), 0, std::sin(angle)) * std::max(radius, 0.0f));
+    };
+    for (int i = 0; i < sides; ++i)
+        for (float edge : {far - wide, far + wide / 2}) {
+            Vec3 a = at(i, far), b = at(i + 1, far), c = at(i, edge), d = at(i + 1, edge);
+            corners.insert(corners.end(), {{a, core}, {b, core}, {c, rim}, {b, core}, {d, rim}, {c, rim}});
+        }
 }
 
 // ---- lines ----

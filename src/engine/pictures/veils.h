@@ -30,6 +30,9 @@ public:
     float lasts = 1;                // seconds that one is seen
     float speed = 1, fall = 0;      // units in a second; how much faster they sink in each
     float size = 0.1f, area = 0;    // how far from the middle they may begin
+    float stretch = 0;              // seconds of its way that one is long, as sparks are
+    int spikes = 0;                 // if there are any, each is a star
+    bool ring = false;              // each is a ring that widens on the ground
     Color tint;
     bool loop = false, playsAtStart = true;
     static const Fields fields;
@@ -44,6 +47,7 @@ public:
 private:
     struct Particle { Vec3 at, way; float age, lasts, size; };
     void add();
+    void weaveRing(std::vector<Corner>& corners, const Frame& frame, const Particle& p) const;
     std::vector<Particle> all_;
     bool playing_ = false;
     float due_ = 0, time_ = 0;
