@@ -20,10 +20,9 @@ public:
         if (!open(eglGetPlatformDisplay(EGL_PLATFORM_SURFACELESS_MESA, EGL_DEFAULT_DISPLAY, nullptr)) && !open(eglGetDisplay(EGL_DEFAULT_DISPLAY)))
             throw DataError("Nothing can be drawn here: there is no driver with OpenGL ES 3.0");
     }
-    ~Surfaceless() {
+    ~Surfaceless() {  // but for the display: an unloaded driver leaves memory behind
         eglMakeCurrent(display_, EGL_NO_SURFACE, EGL_NO_SURFACE, EGL_NO_CONTEXT);
         eglDestroyContext(display_, context_);
-        eglTerminate(display_);
     }
 
 private:

@@ -19,7 +19,7 @@ struct Point { float r, y; };  // of a profile that turns about the upright axis
 
 class Builder {
 public:
-    explicit Builder(Detail detail) : finer_(detail == Detail::Portrait ? 2 : 1) {}
+    explicit Builder(Detail detail) : finer_(sides[size_t(detail)]) {}
 
     Mesh finish() {
         smooth();
@@ -118,10 +118,17 @@ private:
         }
     }
 
+    int sidesOf(float radius) const {
+        float root = std::sqrt(radius * std::max(stretch_.x, stretch_.z) * place_.scale);
+        return int(finer_ * std::floor(std::clamp(std::min(9 + 5 * root, 4.5f + 10 * root), 5.0f, 32.0f)));
+    }
+
     void turn(std::span<const Point> profile) {
         float widest = 0;
-        for (auto& p : profile) widest = std::max(widest, p.r * std::max(stretch_.x, stretch_.z) * place_.scale);
-        int n = sides_ ? sides_ : coast_ > 0 ? 72 : finer_ * std::clamp(int(9 + 5 * std::sqrt(widest)), 9, 32);
+        for (auto& p : profile) widest = std::max(widest, p.r);
+        int n = sidesOf(widest);
+        if (coast_ > 0) n = 72;
+        if (sides_) n = sides_;
         auto at = [&](Point p, int i) {
             float angle = 2 * pi * (float(i % n) + 0.5f) / float(n), r = sides_ ? p.r / std::cos(pi / float(n)) : p.r;
             return put({r * std::cos(angle), p.y, r * std::sin(angle)});
@@ -138,7 +145,7 @@ private:
     std::vector<Point> bent(const std::vector<Point>& profile) const {  // smooth through the same points
         std::vector<Point> smooth;
         auto at = [&](size_t i) { return Vec2{profile[std::min(i, profile.size() - 1)].r, profile[std::min(i, profile.size() - 1)].y}; };
-        int steps = 4 * finer_;
+        int steps = int(4 * finer_);
         for (size_t i = 0; i + 1 < profile.size(); ++i)
             for (int k = i ? 1 : 0; k <= steps; ++k) {
                 Vec2 p = between(at(i ? i - 1 : 0), at(i), at(i + 1), at(i + 2), float(k) / float(steps));
@@ -149,7 +156,7 @@ private:
 
     void arc(float from, float to, float radius, Point middle) {  // of a circle, from angle to angle
         std::vector<Point> profile;
-        int steps = finer_ * std::max(3, int(std::ceil((to - from) / (pi / 7))));
+        int steps = std::max(3, int(std::ceil((to - from) / (2 * pi) * std::min(float(sidesOf(radius)), 14 * finer_))));
         for (int i = 0; i <= steps; ++i) {
             float angle = from + (to - from) * float(i) / float(steps);
             profile.push_back({std::max(0.0f, middle.r + radius * std::cos(angle)), middle.y + radius * std::sin(angle)});
@@ -255,7 +262,7 @@ private:
             auto first = welded.size();
             for (int i : corners) {
                 Vec3 own = normal(all[size_t(i)].normal), sum;
-                for (int other : corners) if (dot(own, normal(all[size_t(other)].normal)) > 0.72f) sum += all[size_t(other)].normal;
+                for (int other : corners) if (dot(own, normal(all[size_t(other)].normal)) > 0.454f) sum += all[size_t(other)].normal;
                 Mesh::Corner corner{all[size_t(i)].at, normal(sum), all[size_t(i)].material, all[size_t(i)].shade};
                 auto same = std::find_if(welded.begin() + long(first), welded.end(),
                                          [&](auto& c) { return c.material == corner.material && dot(c.normal, corner.normal) > 0.999f; });
@@ -272,7 +279,8 @@ private:
     Vec3 stretch_;
     float rough_ = 0, coast_ = 0;
     int material_ = 0, sides_ = 0;
-    const int finer_;  // so many times the sides
+    static constexpr float sides[] = {1, 2, 0.6f};  // of round things, by the detail
+    const float finer_;
 };
 
 const std::vector<Builder::Kind> Builder::kinds = {

@@ -10,7 +10,8 @@ Meshes::Meshes() { beginAnew(0, 0); }
 
 // Whoever is still wanted comes again. What nobody wants any more has made room.
 void Meshes::beginAnew(size_t corners, size_t order) {
-    room_ = std::max<size_t>(2 * corners, 1 << 17), orderRoom_ = std::max<size_t>(2 * order, 1 << 19);
+    room_ = std::max<size_t>(2 * corners, 1 << 17);
+    orderRoom_ = std::max<size_t>(2 * order, 1 << 19);
     used_ = orderUsed_ = 0;
     number_ = ++lastNumber;
     use();
@@ -29,9 +30,11 @@ void Meshes::beginAnew(size_t corners, size_t order) {
 void Meshes::hold(std::span<const Mesh* const> wanted) {
     size_t corners = 0, order = 0, newCorners = 0, newOrder = 0;
     for (auto* mesh : wanted) {
-        bool isNew = mesh->onCard.meshes != number_;
-        corners += mesh->corners.size(), order += mesh->triangles.size();
-        if (isNew) newCorners += mesh->corners.size(), newOrder += mesh->triangles.size();
+        corners += mesh->corners.size();
+        order += mesh->triangles.size();
+        if (mesh->onCard.meshes == number_) continue;
+        newCorners += mesh->corners.size();
+        newOrder += mesh->triangles.size();
     }
     if (!newOrder) return;
     if (used_ + newCorners > room_ || orderUsed_ + newOrder > orderRoom_) beginAnew(corners, order);
@@ -45,7 +48,8 @@ void Meshes::hold(std::span<const Mesh* const> wanted) {
         glBufferSubData(GL_ARRAY_BUFFER, GLintptr(used_ * sizeof(Mesh::Corner)), GLsizeiptr(mesh->corners.size() * sizeof(Mesh::Corner)), mesh->corners.data());
         glBufferSubData(GL_ELEMENT_ARRAY_BUFFER, GLintptr(orderUsed_ * sizeof(int)), GLsizeiptr(moved.size() * sizeof(int)), moved.data());
         mesh->onCard = {number_, int(orderUsed_)};
-        used_ += mesh->corners.size(), orderUsed_ += moved.size();
+        used_ += mesh->corners.size();
+        orderUsed_ += moved.size();
     }
 }
 

@@ -56,9 +56,8 @@ struct Polygon {
 
 private:
     static Corner between(const Corner& a, const Corner& b, float part) {
-        auto mix = [&](std::uint8_t p, std::uint8_t q) { return std::uint8_t(blend(p, q, part) + 0.5f); };
         Tint tint;
-        tint.r = mix(a.tint.r, b.tint.r), tint.g = mix(a.tint.g, b.tint.g), tint.b = mix(a.tint.b, b.tint.b), tint.a = mix(a.tint.a, b.tint.a);
+        for (auto color : {&Tint::r, &Tint::g, &Tint::b, &Tint::a}) tint.*color = std::uint8_t(blend(a.tint.*color, b.tint.*color, part) + 0.5f);
         return {blend(a.at, b.at, part), tint, blend(a.on, b.on, part)};
     }
 };

@@ -22,7 +22,7 @@ namespace {
 // What stands in the scene at this moment, each with its place.
 class Gathering {
 public:
-    struct Thing { Solid solid; int layer; };
+    struct Thing { const SolidRenderer* renderer; Solid solid; int layer; };
     std::vector<Thing> things;
     struct Sheet { Object* object; Frame frame; };  // with pictures or texts
     std::vector<Sheet> sheets;
@@ -32,6 +32,10 @@ public:
     Gathering() {
         for (auto& scene : stage().scenes())
             for (auto& root : scene->roots) if (root->isOn()) add(*root, {});
+        constexpr size_t crowd = 600;  // a hundred figures have so many parts
+        if (things.size() <= crowd) return;
+        for (auto& [renderer, solid, layer] : things)
+            if (length(solid.mesh->bounds.size()) < 2) solid.mesh = &renderer->shapes.mesh(Detail::Crowd);
     }
 
 private:
@@ -42,7 +46,7 @@ private:
         for (auto& component : o.components()) {
             if (!component->running()) continue;
             if (auto* solid = dynamic_cast<const SolidRenderer*>(component.get()))
-                things.push_back({{&solid->shapes.mesh(), &solid->shownMaterials(), frame}, o.layer});
+                things.push_back({solid, {&solid->shapes.mesh(), &solid->shownMaterials(), frame}, o.layer});
             else if (auto* veil = dynamic_cast<const Veil*>(component.get())) mists.push_back({veil, frame, o.layer});
             else flat |= bool(dynamic_cast<const Graphic*>(component.get()));
         }
@@ -54,7 +58,8 @@ private:
 // `scale`: pixels of the picture for each one that the camera counts.
 Shot shotOf(const Camera& camera, const Gathering& all, Vec2 size, float scale) {
     View view = camera.view();
-    view.zoom *= scale, view.middle = view.middle * scale;
+    view.zoom *= scale;
+    view.middle = view.middle * scale;
     std::vector<Solid> solids;
     for (auto& thing : all.things) if (camera.cullingMask >> thing.layer & 1) solids.push_back(thing.solid);
     Box part{camera.pixels().corner * scale, camera.pixels().size * scale};

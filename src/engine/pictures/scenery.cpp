@@ -16,7 +16,8 @@ Lighting Scenery::lighting() const {
     Light light = lights[size_t(time)];
     if (object()) {
         Quat turn = worldRotation(*object());
-        light.sun = turn * light.sun, light.up = turn * light.up;
+        light.sun = turn * light.sun;
+        light.up = turn * light.up;
     }
     return {light, hazeFrom, hazeTo, shade};
 }

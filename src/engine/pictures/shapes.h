@@ -49,7 +49,7 @@ struct Mesh {
     mutable struct { int meshes = 0, place = 0; } onCard;  // see meshes.h
 };
 
-enum class Detail { Scene, Portrait };  // a single figure is seen from near
+enum class Detail { Scene, Portrait, Crowd };  // a single figure is seen from near, one of a hundred hardly
 
 // What a thing is made of. Copies share the meshes, which are made when somebody first looks at them.
 class Shapes : public std::vector<Shape> {
@@ -58,7 +58,7 @@ public:
     void changed() { meshes_ = std::make_shared<Meshes>(); }
 
 private:
-    using Meshes = std::array<std::unique_ptr<const Mesh>, 2>;
+    using Meshes = std::array<std::unique_ptr<const Mesh>, 3>;
     std::shared_ptr<Meshes> meshes_ = std::make_shared<Meshes>();
 };
 template <> inline constexpr Type typeOf<Shapes> = listType<Shapes, Shape>(Kind::List);

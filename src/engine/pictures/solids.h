@@ -53,6 +53,12 @@ public:
     bool hollow = false;              // things may be seen from their inside
     std::optional<Backdrop> backdrop; // none: what was drawn before shows behind it all
 
+    // These are for the drawing itself.
+    struct Look {  // as the programs on the card know it
+        Four view[4], shadow[3];
+        Four sun, glow, sky, ground, haze, rim, behind, up, eye, forward, amounts, size;
+        friend bool operator==(const Look&, const Look&) = default;
+    };
     struct Copy;
 
 private:
@@ -60,11 +66,6 @@ private:
     void shine(const std::vector<Copy>& copies, const Lighting& lighting);
     void list(std::vector<Copy>& copies);
 
-    struct Look {  // as the programs on the card know it
-        Four view[4], shadow[3];
-        Four sun, glow, sky, ground, haze, rim, behind, up, eye, forward, amounts, size;
-        friend bool operator==(const Look&, const Look&) = default;
-    };
     struct Group {  // copies of one mesh
         int order, length;          // its triangles
         int first, step;            // in the table

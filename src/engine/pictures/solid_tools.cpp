@@ -1,0 +1,175 @@
+#include "engine/pictures/solid_tools.h"
+
+#include <string>
+#include <utility>
+
+namespace pelagor {
+
+// ---- the programs ----
+
+static const std::string look = R"(
+    layout(std140) uniform Look {
+        vec4 view[4], shadow[3];  // rows that lead from the world into the picture, and into the shadows
+        vec4 sun, glow, sky, ground, haze, rim, behind;
+        vec4 up, eye, forward;
+        vec4 amounts;             // where haze begins, how fast it grows; how dark shadows are; how thick outlines are
+        vec4 size;                // of the picture; how much further the sun shines than to the thing that it meets
+    };
+    vec4 seen(vec3 world) {
+        vec4 p = vec4(world, 1);
+        return vec4(dot(view[0], p), dot(view[1], p), dot(view[2], p), dot(view[3], p));
+    }
+    vec3 shadowed(vec3 world) {
+        vec4 p = vec4(world, 1);
+        return vec3(dot(shadow[0], p), dot(shadow[1], p), dot(shadow[2], p));
+    }
+    )";
+
+// Of each copy the table has three rows that put it into the world, its outline's colour, and its tints, whose alpha says how
+// much of their light is their own.
+static const std::string copied = look + R"(
+    layout(location = 0) in vec3 at;
+    layout(location = 1) in vec3 normal;
+    layout(location = 2) in int material;
+    layout(location = 3) in float shade;
+    uniform sampler2D table;
+    uniform ivec2 copies;         // the first one's place in the table, and from one to the next
+    vec4 entry(int i) {
+        int n = copies.x + gl_InstanceID * copies.y + i;
+        return texelFetch(table, ivec2(n & 1023, n >> 10), 0);
+    }
+    vec3 placed(vec4 p) { return vec3(dot(entry(0), p), dot(entry(1), p), dot(entry(2), p)); }
+    )";
+
+static const std::string thingCorner = copied + R"(
+    out vec3 place, facing;
+    out float shaded;
+    flat out vec4 tint;
+    void main() {
+        place = placed(vec4(at, 1));
+        facing = placed(vec4(normal, 0));
+        shaded = shade;
+        tint = entry(4 + material);
+        gl_Position = seen(place);
+    })";
+
+static const std::string thingPixel = look + R"(
+    uniform sampler2DShadow shadows;
+    in vec3 place, facing;
+    in float shaded;
+    flat in vec4 tint;
+    out vec4 pixel;
+    float missing() {             // part of the sun's light: of nine neighbours, so that edges are soft
+        vec3 at = shadowed(place);
+        if (at != clamp(at, 0.0, 1.0)) return 0.0;
+        vec2 next = 1.0 / vec2(textureSize(shadows, 0));
+        float lit = 0.0;
+        for (int y = -1; y <= 1; ++y) for (int x = -1; x <= 1; ++x) lit += textureLod(shadows, at + vec3(vec2(x, y) * next, 0), 0.0);
+        return 1.0 - lit / 9.0;
+    }
+    void main() {
+        vec3 normal = normalize(gl_FrontFacing ? facing : -facing);
+        float high = dot(normal, up.xyz) * 0.5 + 0.5, sunny = max(dot(normal, sun.xyz), 0.0);
+        vec3 light = (mix(ground.rgb, sky.rgb, high) + glow.rgb * sunny) * shaded;
+        float part = glow.g * sunny * shaded / light.g * amounts.z;
+        if (part > 0.01) light *= 1.0 - missing() * part * vec3(1, 0.94, 0.8);
+        float edge = max(dot(normal, behind.xyz), 0.0) * (1.0 - max(dot(normal, -forward.xyz), 0.0));
+        light += rim.rgb * edge * edge;
+        vec3 color = tint.rgb * mix(light, vec3(1), tint.a);
+        pixel = vec4(mix(color, haze.rgb, clamp((distance(place, eye.xyz) - amounts.x) * amounts.y, 0.0, 1.0)), 1);
+    })";
+
+static const std::string shadowCorner = copied + R"(
+    void main() { gl_Position = vec4((shadowed(placed(vec4(at, 1))) + vec3(0, 0, size.z)) * 2.0 - 1.0, 1); }
+    )";
+
+// A little larger than the thing, and a little behind it: only what stands out at its sides shows.
+static const std::string outlineCorner = copied + R"(
+    flat out vec4 tint;
+    void main() {
+        vec3 place = placed(vec4(at, 1));
+        vec4 here = seen(place), beside = seen(place + normalize(placed(vec4(normal, 0))) * 0.01), further = seen(place + forward.xyz * 0.35);
+        vec2 way = (beside.xy / beside.w - here.xy / here.w) * size.xy;
+        here.xy += way / max(length(way), 0.0001) * amounts.w * 2.0 / size.xy * here.w;
+        here.z = further.z / further.w * here.w;
+        tint = entry(3);
+        gl_Position = here;
+    })";
+
+static const std::string skyCorner = R"(
+    uniform float turn;
+    out vec2 place;
+    void main() {
+        vec2 at = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 2.0;  // a triangle that covers all
+        place = vec2(at.x + turn, 1.0 - at.y);
+        gl_Position = vec4(at * 2.0 - 1.0, 1, 1);
+    })";
+
+static const std::string veilCorner = look + R"(
+    layout(location = 0) in vec3 at;
+    layout(location = 1) in vec4 color;
+    out vec4 tint;
+    void main() {
+        tint = vec4(color.rgb * color.a, color.a);
+        gl_Position = seen(at);
+    })";
+
+SolidTools::SolidTools()
+    : things(thingCorner, thingPixel), shadows(shadowCorner, "void main() {}"),
+      outlines(outlineCorner, "flat in vec4 tint; out vec4 pixel; void main() { pixel = vec4(tint.rgb, 1); }"),
+      sky_(skyCorner, "uniform sampler2D sheet; in vec2 place; out vec4 pixel; void main() { pixel = texture(sheet, place); }"),
+      veils_(veilCorner, "in vec4 tint; out vec4 pixel; void main() { pixel = tint; }") {
+    things.use();
+    glUniform1i(things.value("shadows"), 1);
+    glBindVertexArray(array_);
+    glBindBuffer(GL_ARRAY_BUFFER, corners_);
+    for (GLuint part : {0, 1}) glEnableVertexAttribArray(part);
+    glVertexAttribPointer(0, 3, GL_FLOAT, false, sizeof(Veil::Corner), nullptr);
+    glVertexAttribPointer(1, 4, GL_FLOAT, false, sizeof(Veil::Corner), reinterpret_cast<const void*>(offsetof(Veil::Corner, color)));
+}
+
+// ---- what they read ----
+
+void SolidTools::read(const Shot::Look& look, std::vector<Shot::Four> table) const {
+    glBindBufferBase(GL_UNIFORM_BUFFER, 0, look_);
+    glBufferData(GL_UNIFORM_BUFFER, sizeof look, &look, GL_STREAM_DRAW);
+    constexpr size_t width = 1024;
+    size_t rows = table.size() / width + 1;
+    table.resize(rows * width);
+    glBindTexture(GL_TEXTURE_2D, table_);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA32F, width, GLsizei(rows), 0, GL_RGBA, GL_FLOAT, table.data());
+    for (auto way : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER}) glTexParameteri(GL_TEXTURE_2D, way, GL_NEAREST);
+}
+
+void SolidTools::beginShadows(int side) {
+    glActiveTexture(GL_TEXTURE1);
+    glBindTexture(GL_TEXTURE_2D, depths_);
+    glBindFramebuffer(GL_FRAMEBUFFER, shadowed_);
+    if (std::exchange(side_, side) != side) {
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT24, side, side, 0, GL_DEPTH_COMPONENT, GL_UNSIGNED_INT, nullptr);
+        for (auto way : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER}) glTexParameteri(GL_TEXTURE_2D, way, GL_LINEAR);
+        for (auto way : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) glTexParameteri(GL_TEXTURE_2D, way, GL_CLAMP_TO_EDGE);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
+        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, depths_, 0);
+    }
+    glActiveTexture(GL_TEXTURE0);
+    glViewport(0, 0, side, side);
+    glClear(GL_DEPTH_BUFFER_BIT);
+}
+
+void SolidTools::drawSky(const Shot::Backdrop& backdrop) const {
+    sky_.use();
+    glUniform1f(turn_, backdrop.turn);
+    glBindTexture(GL_TEXTURE_2D, backdrop.sky->number);
+    glDrawArrays(GL_TRIANGLES, 0, 3);
+}
+
+void SolidTools::drawVeils(const std::vector<Veil::Corner>& corners) const {
+    veils_.use();
+    glBindVertexArray(array_);
+    glBindBuffer(GL_ARRAY_BUFFER, corners_);
+    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(corners.size() * sizeof corners[0]), corners.data(), GL_STREAM_DRAW);
+    glDrawArrays(GL_TRIANGLES, 0, GLsizei(corners.size()));
+}
+
+}  // namespace pelagor
