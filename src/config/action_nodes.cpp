@@ -74,8 +74,9 @@ SkillActionNodeTable::SkillActionNodeTable(int ownerAttr, std::string_view text)
     for (std::size_t i = 0; i < std::min(parts.size(), chains_.size()); ++i) chains_[i] = readChain(ownerAttr, parts[i]);
 }
 
-const SkillActionNode* SkillActionNodeTable::GetChain(std::size_t section) const {
-    return section < chains_.size() && !chains_[section].empty() ? &chains_[section].front() : nullptr;
+const SkillActionNode* SkillActionNodeTable::GetChain(ActionSection section) const {
+    auto index = std::size_t(section);
+    return index < chains_.size() && !chains_[index].empty() ? &chains_[index].front() : nullptr;
 }
 
 SkillActionNodeTables readActionNodes(int ownerAttr, std::string_view text) {
@@ -88,7 +89,7 @@ SkillActionNodeTables readActionNodes(int ownerAttr, std::string_view text) {
 std::string describe(const SkillActionNodeTables& tables) {
     std::string names;
     for (auto& table : tables)
-        for (auto node = table.GetChain(std::size_t(ActionSection::Motion)); node; node = node->Next)
+        for (auto node = table.GetChain(ActionSection::Motion); node; node = node->Next)
             if (auto name = node->DisplayName(); !name.empty()) names += (names.empty() ? "" : ",") + name;
     return names;
 }

@@ -59,7 +59,7 @@ public:
     SkillActionNodeTable(int ownerAttr, std::string_view text);
     SkillActionNodeTable(SkillActionNodeTable&&) = default;  // nodes point to each other: no copies
 
-    const SkillActionNode* GetChain(std::size_t section) const;
+    const SkillActionNode* GetChain(ActionSection section) const;
 
 private:
     std::array<std::vector<SkillActionNode>, 5> chains_;

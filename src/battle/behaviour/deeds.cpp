@@ -36,7 +36,7 @@ bool RoleBehaviourController::moveToward(const IRole& target) {
 void RoleBehaviourController::applyActionHit(const SkillActionNode& node) {
     constexpr int throwsAtAll = 10;  // a kind of shot: one for each target
     int count = int(role_.Properties.SplashCount());
-    int special = node.EventCode - ModelAction::Attack01 + ModelAction::SpecialAttack01;
+    int special = node.EventCode - Action::Attack1 + Action::SpecialAttack1;
     if (!actions().Has(special)) {
         TriggerAttackVariant(node.EventCode);
         return applyRadiusHit(role_.Properties.SplashRadius(), count, {}, node.Param(NodeParam::DamageFactor));
@@ -105,7 +105,7 @@ void RoleBehaviourController::EndSkillsForTrigger(int event) {
 }
 
 void RoleBehaviourController::TriggerAttackVariant(int actionCode) {
-    TrySkillTrigger(SkillEvent::Attack1 + actionCode - ModelAction::Attack01, AttackTarget());
+    TrySkillTrigger(SkillEvent::Attack1 + actionCode - Action::Attack1, AttackTarget());
 }
 
 // ---- being hit ----
@@ -129,7 +129,7 @@ void RoleBehaviourController::ReactToHit(RoleHitOutcome outcome) {
         case RoleHitOutcome::Dizzy: return ChangeToHitReaction2();
         case RoleHitOutcome::Repulsed: return ChangeToHitReaction3();
         default:
-            if (role_.HasAction(ModelAction::Hurt)) ChangeToHurt();
+            if (role_.HasAction(Action::Hurt)) ChangeToHurt();
     }
 }
 

@@ -49,7 +49,7 @@ struct StateRules {
     static void followPath(S& state) {
         if (state.lookForTargets()) return;
         if (state.controller_.hasTurnedSides_) {
-            state.code_ = ModelAction::Idle;
+            state.code_ = Action::Idle;
             state.play();
         } else if (state.role_.IsOutEndWaypoint) {
             state.controller_.ChangeToIdle();
@@ -92,7 +92,7 @@ struct StateRules {
     static void endAttack(S& state) { state.controller_.ChangeToCooldown(); }
 
     static void beginRest(S& state) {
-        if (!state.role_.HasAction(state.code_)) state.code_ = ModelAction::Idle;
+        if (!state.role_.HasAction(state.code_)) state.code_ = Action::Idle;
         state.restartTimers();
         state.nextStrike_ = state.role_.Context.Clock.After(state.role_.Properties.AttackInterval() / 1000);
     }
@@ -108,7 +108,7 @@ struct StateRules {
     }
 
     static void beginCast(S& state) {
-        if (auto* skill = state.controller_.selectedSkill_; skill && skill->CastKind() > 1) state.code_ = ModelAction::Cast1 + skill->CastKind() - 1;
+        if (auto* skill = state.controller_.selectedSkill_; skill && skill->CastKind() > 1) state.code_ = Action::Cast1 + skill->CastKind() - 1;
         state.role_.ResetMotionProgress();
         state.restartTimers();
     }
@@ -164,7 +164,7 @@ struct StateRules {
     }
     static void loseControl(S& state) {
         state.restartTimers();
-        if (!state.role_.HasAction(state.code_)) state.code_ = ModelAction::HitReaction2;
+        if (!state.role_.HasAction(state.code_)) state.code_ = Action::HitReaction2;
     }
     template <int SkillAction, int Speed> static void endure(S& state) {
         if (state.role_.IsDead) return state.controller_.ChangeToDeath();
@@ -174,55 +174,55 @@ struct StateRules {
 
     // ---- showing ----
     static void beginPose(S& state) {
-        if (!state.role_.HasAction(state.code_)) state.code_ = ModelAction::Idle;
+        if (!state.role_.HasAction(state.code_)) state.code_ = Action::Idle;
         state.restartTimers();
     }
     static void pickAttack(S& state) {
         std::vector<int> codes;
-        for (int code : {ModelAction::Attack01, ModelAction::Attack02, ModelAction::Attack03})
+        for (int code : {Action::Attack1, Action::Attack2, Action::Attack3})
             if (state.role_.HasAction(code)) codes.push_back(code);
         int wanted = state.values_.code;
         if (wanted == 0 && !codes.empty()) wanted = codes[std::size_t(state.role_.Context.Chance.below(0, int(codes.size())))];
-        state.code_ = std::ranges::find(codes, wanted) == codes.end() ? ModelAction::Attack01 : wanted;
+        state.code_ = std::ranges::find(codes, wanted) == codes.end() ? Action::Attack1 : wanted;
     }
     static void goIdle(S& state) { state.controller_.ChangeToIdle(); }
 };
 
 const StateRules StateRules::all[] = {
     {.kind = StateKind::StopMotion, .code = 0, .enter = stop, .tick = nothing},
-    {.kind = StateKind::Spawn, .code = ModelAction::Spawn, .enter = appear},
-    {.kind = StateKind::Idle, .code = ModelAction::Idle, .tick = lookAround},
-    {.kind = StateKind::QuietIdle, .code = ModelAction::Idle, .tick = keepPlaying},
-    {.kind = StateKind::SoulStoneIdle, .code = ModelAction::Idle, .tick = waitForTarget},
-    {.kind = StateKind::TowerIdle, .code = ModelAction::Idle, .tick = standGuard},
-    {.kind = StateKind::Pose, .code = ModelAction::Idle, .finish = nothing},
-    {.kind = StateKind::Walk, .code = ModelAction::Walk, .tick = followPath},
-    {.kind = StateKind::Chase, .code = ModelAction::Walk, .tick = chase<&RoleBehaviourController::chaseSlot_>},
-    {.kind = StateKind::ForcedChase, .code = ModelAction::Walk, .tick = chase<&RoleBehaviourController::forcedSlot_>},
-    {.kind = StateKind::Attack, .code = ModelAction::Attack01, .enter = beginAttack, .tick = attack, .finish = endAttack},
-    {.kind = StateKind::Cooldown, .code = ModelAction::Cooldown, .enter = beginRest, .tick = rest},
-    {.kind = StateKind::Cast, .code = ModelAction::Cast1, .enter = beginCast, .tick = cast, .finish = endCast},
-    {.kind = StateKind::RepeatedHit, .code = ModelAction::RepeatedHit1, .tick = repeatHits},
-    {.kind = StateKind::Death, .code = ModelAction::Death, .enter = fall, .finish = leaveOrRise},
-    {.kind = StateKind::Revive, .code = ModelAction::Revive, .finish = riseAgain},
-    {.kind = StateKind::Hurt, .code = ModelAction::Hurt, .finish = recover},
-    {.kind = StateKind::HitReaction1, .code = ModelAction::HitReaction1, .finish = recover},
-    {.kind = StateKind::HitReaction2, .code = ModelAction::HitReaction2, .finish = recover},
-    {.kind = StateKind::HitReaction3, .code = ModelAction::HitReaction3},
-    {.kind = StateKind::Controlled, .code = ModelAction::Controlled, .enter = loseControl, .tick = endure<SkillAction::Controlled, 1>},
-    {.kind = StateKind::Frozen, .code = ModelAction::Idle, .tick = endure<SkillAction::Frozen, 0>},
-    {.kind = StateKind::MergeWalk, .code = ModelAction::HitReaction1, .tick = walkToLeader},
-    {.kind = StateKind::CastAt, .code = ModelAction::Cast1, .tick = castAt, .finish = keepPose},
-    {.kind = StateKind::Victory, .code = ModelAction::Victory, .enter = beginPose, .tick = keepPlaying},
-    {.kind = StateKind::Defeat, .code = ModelAction::Defeat, .enter = beginPose, .tick = keepPlaying},
-    {.kind = StateKind::ShowAttack, .code = ModelAction::Attack01, .enter = pickAttack, .finish = goIdle},
+    {.kind = StateKind::Spawn, .code = Action::Spawn, .enter = appear},
+    {.kind = StateKind::Idle, .code = Action::Idle, .tick = lookAround},
+    {.kind = StateKind::QuietIdle, .code = Action::Idle, .tick = keepPlaying},
+    {.kind = StateKind::SoulStoneIdle, .code = Action::Idle, .tick = waitForTarget},
+    {.kind = StateKind::TowerIdle, .code = Action::Idle, .tick = standGuard},
+    {.kind = StateKind::Pose, .code = Action::Idle, .finish = nothing},
+    {.kind = StateKind::Walk, .code = Action::Walk, .tick = followPath},
+    {.kind = StateKind::Chase, .code = Action::Walk, .tick = chase<&RoleBehaviourController::chaseSlot_>},
+    {.kind = StateKind::ForcedChase, .code = Action::Walk, .tick = chase<&RoleBehaviourController::forcedSlot_>},
+    {.kind = StateKind::Attack, .code = Action::Attack1, .enter = beginAttack, .tick = attack, .finish = endAttack},
+    {.kind = StateKind::Cooldown, .code = Action::Cooldown, .enter = beginRest, .tick = rest},
+    {.kind = StateKind::Cast, .code = Action::Cast1, .enter = beginCast, .tick = cast, .finish = endCast},
+    {.kind = StateKind::RepeatedHit, .code = Action::RepeatedHit, .tick = repeatHits},
+    {.kind = StateKind::Death, .code = Action::Death, .enter = fall, .finish = leaveOrRise},
+    {.kind = StateKind::Revive, .code = Action::Revive, .finish = riseAgain},
+    {.kind = StateKind::Hurt, .code = Action::Hurt, .finish = recover},
+    {.kind = StateKind::HitReaction1, .code = Action::HitReaction1, .finish = recover},
+    {.kind = StateKind::HitReaction2, .code = Action::HitReaction2, .finish = recover},
+    {.kind = StateKind::HitReaction3, .code = Action::HitReaction3},
+    {.kind = StateKind::Controlled, .code = Action::Controlled, .enter = loseControl, .tick = endure<SkillAction::Controlled, 1>},
+    {.kind = StateKind::Frozen, .code = Action::Idle, .tick = endure<SkillAction::Frozen, 0>},
+    {.kind = StateKind::MergeWalk, .code = Action::HitReaction1, .tick = walkToLeader},
+    {.kind = StateKind::CastAt, .code = Action::Cast1, .tick = castAt, .finish = keepPose},
+    {.kind = StateKind::Victory, .code = Action::Victory, .enter = beginPose, .tick = keepPlaying},
+    {.kind = StateKind::Defeat, .code = Action::Defeat, .enter = beginPose, .tick = keepPlaying},
+    {.kind = StateKind::ShowAttack, .code = Action::Attack1, .enter = pickAttack, .finish = goIdle},
 };
 
 const StateRules& StateRules::of(StateKind kind) { return *std::ranges::find(all, kind, &StateRules::kind); }
 
 RoleState::RoleState(RoleBehaviourController& controller, StateKind kind, const StateValues& values)
     : Kind(kind), controller_(controller), role_(controller.Role()), rules_(StateRules::of(kind)), values_(values),
-      code_(values.code ? values.code : rules_.code), interruptedAttack_(controller.state_ && controller.state_->Code() == ModelAction::Attack01) {}
+      code_(values.code ? values.code : rules_.code), interruptedAttack_(controller.state_ && controller.state_->Code() == Action::Attack1) {}
 
 void RoleState::Enter() { rules_.enter(*this); }
 void RoleState::Tick() { rules_.tick(*this); }
@@ -237,7 +237,7 @@ void RoleState::restartTimers() {
 
 // The hit falls in the second half of the motion, or when its node says so. An action of several motions plays them all.
 void RoleState::advance(float speed) {
-    if (role_.IsDead && code_ != ModelAction::Death) return controller_.ChangeToDeath();
+    if (role_.IsDead && code_ != Action::Death) return controller_.ChangeToDeath();
     if (isFinished_) {
         phase_ = NewCycle;
         return finish();
@@ -271,14 +271,14 @@ bool RoleState::lookForTargets() {
 void RoleState::walk() {
     auto& actions = controller_.actions();
     bool runs = role_.Properties.MoveInterval() < actions.RunThreshold();
-    code_ = runs ? ModelAction::Run : ModelAction::Walk;
+    code_ = runs ? Action::Run : Action::Walk;
     play(runs ? actions.RunClipSpeed() : 1);
 }
 
 // By the target's distance where the model has blows of different reach, else by chance.
 void RoleState::chooseAttack() {
     auto& actions = controller_.actions();
-    code_ = ModelAction::Attack01;
+    code_ = Action::Attack1;
     for (auto& [reach, node] : actions.RangedAttacks())
         if (reach > controller_.attackSlot_.Distance()) {
             code_ = node->EventCode;

@@ -13,7 +13,7 @@ namespace {
 constexpr float usualSkillRadius = 1.5f;
 
 // What a node says, unless the skill knows better.
-float timeOf(const ISkill* skill, int attr, const SkillActionNode& node, NodeParam param) {
+float timeOf(const ISkill* skill, int attr, const SkillActionNode& node, std::size_t param) {
     float own = skill ? skill->LevelRecord.Value(attr) / 1000 : 0;
     return own > 0 ? own : node.Param(param);
 }
@@ -155,8 +155,8 @@ void BattleProjectileSystem::HitAllAround(ShootMotionState& shot) {
 
 void BattleProjectileSystem::hit(ShootMotionState& shot, IRole& role) {
     if (shot.Skill) return role.ReceiveSkill(*shot.Skill);
-    int special = shot.Nodes.flight->EventCode - ModelAction::SpecialAttack01;
-    if (special >= 0 && special < 3 && shot.Caster.Controller) shot.Caster.Controller->TriggerAttackVariant(ModelAction::Attack01 + special);
+    int special = shot.Nodes.flight->EventCode - Action::SpecialAttack1;
+    if (special >= 0 && special < 3 && shot.Caster.Controller) shot.Caster.Controller->TriggerAttackVariant(Action::Attack1 + special);
     shot.Caster.AttackTarget(role, {}, shot.Nodes.flight->Param(NodeParam::DamageFactor));
 }
 

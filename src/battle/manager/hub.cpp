@@ -13,22 +13,22 @@ template <class F> void eachEntry(const RoleActionTable& table, int code, F use)
 }
 
 ShotNodes shotOf(const SkillActionNodeTable& entry) {
-    return {entry.GetChain(ActionPart::Motion), entry.GetChain(ActionPart::HitEffect), entry.GetChain(ActionPart::HitSound)};
+    return {entry.GetChain(ActionSection::Motion), entry.GetChain(ActionSection::HitEffect), entry.GetChain(ActionSection::HitSound)};
 }
 
 }  // namespace
 
 void BattleFactoryHub::PlayAction(const RoleActionTable& table, int code, IRole& role) {
     eachEntry(table, code, [&](auto& entry) {
-        Effects.ApplyEffect(entry.GetChain(ActionPart::Effect), role);
-        Sounds.Play(entry.GetChain(ActionPart::Sound), role);
+        Effects.ApplyEffect(entry.GetChain(ActionSection::Effect), role);
+        Sounds.Play(entry.GetChain(ActionSection::Sound), role);
     });
 }
 
 void BattleFactoryHub::PlayHit(const RoleActionTable& table, int code, IRole& role) {
     eachEntry(table, code, [&](auto& entry) {
-        Effects.ApplyEffect(entry.GetChain(ActionPart::HitEffect), role);
-        Sounds.Play(entry.GetChain(ActionPart::HitSound), role);
+        Effects.ApplyEffect(entry.GetChain(ActionSection::HitEffect), role);
+        Sounds.Play(entry.GetChain(ActionSection::HitSound), role);
     });
 }
 
@@ -39,9 +39,9 @@ void BattleFactoryHub::ApplyActionRow(const RoleActionTable& table, int code, IR
 
 void BattleFactoryHub::LaunchSkill(SkillTargetSelector& selector, IRole& target) {
     auto& table = selector.Model.ActionTable;
-    if (!table.Has(ModelAction::LaunchSkill)) return;
+    if (!table.Has(Action::LaunchSkill)) return;
     auto* skill = selector.Owner.Context.Make<ISkill>(selector.Owner.Context, selector.SkillData, &selector.Owner, selector.Level);
-    eachEntry(table, ModelAction::LaunchSkill, [&](auto& entry) { Shots.Launch(shotOf(entry), skill, selector.Owner, target); });
+    eachEntry(table, Action::LaunchSkill, [&](auto& entry) { Shots.Launch(shotOf(entry), skill, selector.Owner, target); });
     Skills.AddSkill(*skill);
     selector.MarkUsed();
 }

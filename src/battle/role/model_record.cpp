@@ -8,15 +8,15 @@ namespace {
 
 // All that a role can do, with what its model shows for it.
 constexpr int actions[] = {
-    ModelAction::Spawn, ModelAction::Walk, ModelAction::Run, ModelAction::Idle, ModelAction::Death, ModelAction::HitReaction1,
-    ModelAction::HitReaction2, ModelAction::HitReaction3, ModelAction::Hurt, ModelAction::Cooldown, ModelAction::Controlled, ModelAction::Revive,
-    ModelAction::Victory, ModelAction::Defeat, ModelAction::Attack01, ModelAction::Attack02, ModelAction::Attack03, ModelAction::Cast1,
-    ModelAction::Cast2, ModelAction::Cast3, ModelAction::RepeatedHit1, ModelAction::RepeatedHit2, ModelAction::RepeatedHit3,
-    ModelAction::SpecialAttack01, ModelAction::SpecialAttack02, ModelAction::SpecialAttack03, ModelAction::LaunchSkill};
-constexpr int attacks[] = {ModelAction::Attack01, ModelAction::Attack02, ModelAction::Attack03};
+    Action::Spawn, Action::Walk, Action::Run, Action::Idle, Action::Death, Action::HitReaction1,
+    Action::HitReaction2, Action::HitReaction3, Action::Hurt, Action::Cooldown, Action::Controlled, Action::Revive,
+    Action::Victory, Action::Defeat, Action::Attack1, Action::Attack2, Action::Attack3, Action::Cast1,
+    Action::Cast2, Action::Cast3, Action::RepeatedHit, Action::RepeatedHit + 1, Action::RepeatedHit + 2,
+    Action::SpecialAttack1, Action::SpecialAttack1 + 1, Action::SpecialAttack1 + 2, Action::LaunchSkill};
+constexpr int attacks[] = {Action::Attack1, Action::Attack2, Action::Attack3};
 
 const SkillActionNode* firstMotion(const SkillActionNodeTables& tables) {
-    return tables.empty() ? nullptr : tables.front().GetChain(ActionPart::Motion);
+    return tables.empty() ? nullptr : tables.front().GetChain(ActionSection::Motion);
 }
 
 // Weights add up. Attacks without one share what is missing to a hundred.

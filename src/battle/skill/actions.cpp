@@ -115,7 +115,7 @@ template <auto Change> void changeState(const Work& work) {
 
 void repeatHits(const Work& work) {
     if (work.whole(0) >= 1 && work.target.Controller)
-        work.target.Controller->ChangeToRepeatedHit(ModelAction::RepeatedHit1 - 1 + work.whole(0), work.number(1), work.number(2), work.value(3));
+        work.target.Controller->ChangeToRepeatedHit(Action::RepeatedHit - 1 + work.whole(0), work.number(1), work.number(2), work.value(3));
 }
 
 struct Handler {
