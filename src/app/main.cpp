@@ -12,7 +12,7 @@
 #include "engine/pictures/font.h"
 #include "engine/pictures/picture.h"
 #include "engine/pictures/window.h"
-#include "engine/sound/sound.h"
+#include "engine/sound/speakers.h"
 
 #include <SDL_messagebox.h>
 
@@ -44,6 +44,7 @@ static int run() {
     std::optional<Game> game;
     if (said("--stage") || said("--picture") || said("--icons")) {
         bare.emplace(CONTENT);
+        bare->assets.builtIn.addFolder(PACKS);
         registerComponents();
     } else {
         game.emplace(GameSettings{CONTENT, PACKS, BUNDLES, after("--saves"), after("--servers")});

@@ -1,16 +1,20 @@
 #include "engine/sound/audio_source.h"
-#include "engine/sound/score.h"
-#include "tests/engine/stage_fixture.h"
 
-#include <cmath>
+#include "base/numbers.h"
+#include "tests/engine/recorder.h"
+#include "tests/engine/stage_fixture.h"
+#include "tools/sounds/notation.h"
+#include "tools/sounds/voices.h"
 
 using namespace pelagor;
 
-static std::shared_ptr<Sound> silence(float length) { return std::make_shared<Sound>("silence", length, [] { return Sound::Samples(); }); }
+struct Sounds : Engine {
+    Ref<AudioSource> source = stage().create("music")->add<AudioSource>();
+    Sounds() { stage().assets.builtIn.addFolder(PACKS); }
+};
 
-TEST_F(Engine, SoundsEndInTheirTimeWithoutSpeakers) {
-    auto source = stage().create("music")->add<AudioSource>();
-    source->clip = silence(2);
+TEST_F(Sounds, EndInTheirTimeWithoutSpeakers) {
+    source->clip = std::make_shared<Sound>("silence", 2);
     source->play();
     stage().timeScale = 0;
     auto passes = [&](float seconds) { stage().step(seconds); return source->isPlaying(); };
@@ -32,48 +36,74 @@ TEST_F(Engine, SoundsEndInTheirTimeWithoutSpeakers) {
     EXPECT_FALSE(source->isPlaying());
 }
 
-TEST_F(Engine, ScoresBecomeSounds) {
-    auto book = std::static_pointer_cast<SoundBook>(AssetKind<SoundBook>::read(R"({
-        "instruments": { "sine": { "attack": 0.001, "fall": 9, "hold": 1, "release": 0.001 } },
-        "sounds": { "tune": { "beat": 0.5, "loops": true, "voices": ["sine 0.5 A4:2 .", "sine 0.2 A3+A5:1 x4"] }, "wrong": { "voices": ["sine 1 H4"] } } })", ""));
-    auto tune = book->play("tune");
-    EXPECT_FLOAT_EQ(tune->length, 2);
-    auto samples = tune->samples();
-    ASSERT_NEAR(samples.size(), 2 * Sound::rate, 2);
-    LogCapture log;
-    EXPECT_FALSE(book->play("wrong"));
-    EXPECT_TRUE(log.has("no note is called H4"));
-    EXPECT_FALSE(book->play("missing"));
+TEST_F(Sounds, AreHeardAsTheirSourceSays) {
+    Recorder recorder;
+    source->clip = stage().assets.load<Sound>("music_home");
+    source->loop = true;
+    source->play();
+    ASSERT_TRUE(recorder.hears());
+    float loud = recorder.loudness(1);
+    source->volume = 0.25f;
+    EXPECT_NEAR(recorder.loudness(1) / loud, 0.25f, 0.15f);
+    source->mute = true;
+    recorder.loudness(0.1f);
+    EXPECT_EQ(recorder.loudness(0.1f), 0);
+    source->playOnce(stage().assets.load<Sound>("click"));
+    source->mute = false;
+    source->volume = 1;
+    source->stop();
+    EXPECT_TRUE(recorder.hears()) << "over what plays already";
+    recorder.loudness(0.5f);
+    EXPECT_EQ(recorder.loudness(0.1f), 0) << "once";
 }
 
-// Neither too loud nor too soft, and without a crack at the seams.
-TEST_F(Engine, AllSoundsOfTheGameCanBeHeard) {
-    auto book = stage().assets.load<SoundBook>("Sounds");
-    for (auto& [name, score] : book->sounds) {
-        auto sound = stage().assets.load<Sound>(name);
-        ASSERT_TRUE(sound) << name;
-        if (score.loops) continue;
-        auto samples = sound->samples();
-        int loudest = 0;
-        for (int sample : samples) loudest = std::max(loudest, std::abs(sample));
-        EXPECT_GT(loudest, 1000) << name;
-        EXPECT_LT(loudest, 31000) << name;
-        EXPECT_LT(std::abs(samples.back()), 300) << name;
+TEST_F(Sounds, OfTheGameAllHaveTheirRecording) {
+    std::vector<std::string> files;
+    for (auto name : {"instruments", "music", "effects"}) files.push_back(CONTENT "/music/" + std::string(name) + ".json");
+    for (auto& score : readBooks(files).scores) {
+        auto sound = stage().assets.load<Sound>(score.name);
+        ASSERT_TRUE(sound) << score.name;
+        EXPECT_GT(sound->length, score.isMusic() ? 7 : 0.1f) << score.name;
     }
 }
 
-// Last, since speakers stay open. These make no sound, but run as others do.
-TEST_F(Engine, SpeakersPlayWhatSourcesSay) {
-    setenv("ALSOFT_DRIVERS", "null", 1);
-    ASSERT_TRUE(openSpeakers());
-    auto source = stage().create("music")->add<AudioSource>();
-    source->clip = stage().assets.load<Sound>("click");
-    source->loop = true;
-    source->play();
-    source->playOnce(stage().assets.load<Sound>("click"), 0.5f);
-    for (int i = 0; i < 3; ++i) stage().step(0.5f);
-    EXPECT_TRUE(source->isPlaying());
-    EXPECT_NE(source->clip->buffer(), 0u);
-    stage().setPaused(true);
-    stage().setPaused(false);
+// ---- notes ----
+
+static std::string played(const std::string& chords, const std::string& voice) {
+    Book book;
+    book.instruments["flute"].range = "C4 C6";
+    Score score;
+    score.chords = chords;
+    score.voices = {voice};
+    std::string all;
+    auto voices = voicesOf(book, score);
+    for (auto& note : voices[0].notes) all += numberText(note.from) + ":" + numberText(note.length) + "=" + numberText(note.pitch) + " ";
+    return all;
+}
+
+TEST(Notation, SaysWhatIsPlayed) {
+    struct { std::string chords, voice, notes; } cases[] = {
+        {"", "flute 0.5 C4:2 D4 .:1 C5+E5", "0:2=60 2:2=62 5:1=72 5:1=76 "},
+        {"", "flute 0.5 C4:1 D4 x2 | E4:0.5 x2", "0:1=60 1:1=62 2:1=60 3:1=62 4:0.5=64 4.5:0.5=64 "},
+        {"C:4 F", "flute 0.5 ^12 C4:2 x", "0:2=72 2:2=72 4:2=72 6:2=72 "},
+        {"C:4 F/A", "flute 0.5 @C5 i+iii:* x", "0:4=72 0:4=79 4:4=72 4:4=81 "},
+        {"C:2 G7", "flute 0.5 @C5 b:1 f x", "0:1=72 1:1=67 2:1=67 3:1=62 "}};
+    for (auto& c : cases) EXPECT_EQ(played(c.chords, c.voice), c.notes) << c.voice;
+}
+
+TEST(Notation, MistakesNameTheirPlace) {
+    struct { std::string chords, voice, problem; } cases[] = {
+        {"", "flute 0.5 C4:4 D4:3 | E4", "flute: bar 2 is too short by 1"},
+        {"", "flute 0.5 C4:4 | D4:5 |", "flute: bar 2 is too long by 1"},
+        {"", "flute 0.5 C4:4 | H4", "flute: bar 2: no note is called H4"},
+        {"", "flute 0.5 C4:8 C7", "flute: bar 3: no flute plays C7"},
+        {"C:4 Fx", "flute 0.5 C4:8", "chords: bar 2: no chord is called Fx"},
+        {"C:8", "flute 0.5 C4:4", "flute: ends in bar 2, the chords in bar 3"},
+        {"C:8", "flute 0.5 0.4 x", "flute: bar 1: nothing here takes time, so it can't be repeated until the end"},
+        {"", "lute 0.5 C4", "lute: no instrument is called lute"}};
+    for (auto& c : cases) {
+        std::string problem;
+        try { played(c.chords, c.voice); } catch (const DataError& error) { problem = error.what(); }
+        EXPECT_EQ(problem, c.problem) << c.voice;
+    }
 }

@@ -32,15 +32,19 @@ public:
     void disabled() override;
 
 private:
+    // One sound that is heard. Its time begins when it is unpacked, so that nothing of it is missed.
     struct Voice {
         Voice(std::shared_ptr<Sound> sound, float volume, float from);
         ~Voice();
         void tune(const AudioSource& source, bool loops, bool silent);
+        bool waits() const { return speaker && !unpacked; }
         std::shared_ptr<Sound> sound;
+        std::shared_ptr<const Sound::Unpacked> unpacked;
         float volume, time;
-        bool paused = false, loaded = false;
+        bool paused = false;
         unsigned speaker = 0;
     };
+    bool isOver(Voice& voice, bool loops);
     std::unique_ptr<Voice> own_;
     std::list<Voice> others_;
     float time_ = 0;

@@ -1,46 +1,46 @@
-// A sound or a piece of music. Recorded ones lie in content/sounds; the game's own are played from notes, see score.h.
+// A sound or a piece of music: a recording. The game's own are played from notes when it is built, see tools/sounds.
 //
 //     auto click = stage().assets.load<Sound>("click");
 #pragma once
 #include "engine/objects/assets.h"
 
-#include <cstdint>
-#include <functional>
 #include <future>
 #include <memory>
 #include <string>
-#include <vector>
 
 namespace pelagor {
 
 class Sound {
 public:
-    static constexpr int rate = 44100;
-    using Samples = std::vector<std::int16_t>;
-    Sound(std::string name, float length, std::function<Samples()> make) : name(std::move(name)), length(length), make_(std::move(make)) {}
-    ~Sound();
-    Sound(const Sound&) = delete;
+    Sound(std::string name, std::string recording);  // throws a DataError when it is none
+    Sound(std::string name, float length) : name(std::move(name)), length(length) {}  // a silence
 
     const std::string name;
-    const float length;           // in seconds
-    Samples samples() const { return make_(); }
-    unsigned buffer() const;      // for the speakers; 0 while a long piece is still being played into it
+    const float length;  // in seconds
+    bool isSilent() const { return recording_.empty(); }
+
+    // What the speakers play. It is unpacked beside the game, and none until then. What is short stays unpacked; music
+    // takes much room, and gives it back once nobody plays it.
+    struct Unpacked;
+    std::shared_ptr<const Unpacked> unpacked() const;
 
 private:
-    std::function<Samples()> make_;  // what is never heard is never made
-    mutable std::future<Samples> making_;
-    mutable unsigned buffer_ = 0;
+    std::string recording_;
+    mutable std::weak_ptr<const Unpacked> unpacked_;
+    mutable std::shared_ptr<const Unpacked> kept_;
+    mutable std::future<std::shared_ptr<const Unpacked>> unpacking_;  // last: it reads the others
+};
+
+struct Sound::Unpacked {
+    explicit Unpacked(const std::string& recording);
+    ~Unpacked();
+    Unpacked(const Unpacked&) = delete;
+    unsigned buffer = 0;  // as the speakers call it
 };
 
 template <> struct AssetKind<Sound> {
     static constexpr std::string_view folders[] = {"sounds"};
     static std::shared_ptr<void> read(const std::string& bytes, const std::string& file);
 };
-template <> std::shared_ptr<Sound> Assets::load<Sound>(std::string_view name);  // looks among the scores too
-
-// Until somebody opens them, everything plays in silence, and ends in its time all the same.
-bool openSpeakers();
-bool speakersOpen();
-void setListenerVolume(float volume);  // of everything heard, from 0 to 1
 
 }  // namespace pelagor

@@ -1,0 +1,79 @@
+// Plays what is written in the books of music and sounds, and keeps it as recordings for the game.
+//
+//     sounds FOLDER BOOKS...            one recording for each sound
+//     sounds --notes BOOKS...           what is played, a line a chord or note, for check.py
+#include "base/parallel.h"
+#include "base/text.h"
+#include "tools/sounds/finish.h"
+#include "tools/sounds/orchestra.h"
+#include "tools/sounds/recording.h"
+
+#include <algorithm>
+#include <atomic>
+#include <cstdio>
+#include <filesystem>
+#include <set>
+
+using namespace pelagor;
+namespace fs = std::filesystem;
+
+static void record(const Book& book, const Score& score, const fs::path& folder) {
+    constexpr double musicQuality = 0.4, effectQuality = 0.5;
+    auto heard = play(score, voicesOf(book, score));
+    level(heard, score);
+    writeRecording(folder / (score.name + ".ogg"), heard, score.isMusic() ? musicQuality : effectQuality);
+}
+
+static bool recordAll(Book book, const fs::path& folder) {
+    std::ranges::stable_partition(book.scores, &Score::isMusic);  // what takes long begins first
+    std::atomic<bool> failed = false;
+    inParallel(int(book.scores.size()), [&](int i) {
+        auto& score = book.scores[size_t(i)];
+        try {
+            record(book, score, folder);
+        } catch (const std::exception& error) {
+            std::fprintf(stderr, "%s: %s: %s\n", score.file.c_str(), score.name.c_str(), error.what());
+            failed = true;
+        }
+    });
+    return !failed;
+}
+
+static void removeOthers(const Book& book, const fs::path& folder) {
+    std::set<std::string> names;
+    for (auto& score : book.scores) names.insert(score.name + ".ogg");
+    for (auto& file : fs::directory_iterator(folder))
+        if (file.path().extension() == ".ogg" && !names.contains(file.path().filename())) fs::remove(file);
+}
+
+static void printNotes(const Book& book) {
+    for (auto& score : book.scores) {
+        float length = 0;
+        for (auto& chord : chordsOf(score)) {
+            std::printf("chord\t%s\t%s\t%g\t%g\t%d\t%d\t", score.name.c_str(), chord.name.c_str(), chord.from, chord.length, chord.root, chord.bass);
+            for (int tone : chord.tones) std::printf("%d ", (chord.root + tone) % 12);
+            std::puts("");
+        }
+        for (int v = 0; auto& voice : voicesOf(book, score)) {
+            bool hasNoPitch = voice.instrument.key || voice.instrument.noise > 0;
+            for (auto& note : voice.notes)
+                std::printf("note\t%s\t%d %s\t%g\t%g\t%g\t%g\t%d\n", score.name.c_str(), v, voice.name.c_str(), note.from, note.length, note.pitch, note.strength, hasNoPitch);
+            length = std::max(length, voice.length);
+            ++v;
+        }
+        std::printf("score\t%s\t%g\t%g\t%g\n", score.name.c_str(), score.tempo, score.bar, length);
+    }
+}
+
+int main(int count, char** words) try {
+    if (count < 3) return std::puts("sounds FOLDER|--notes BOOKS..."), 2;
+    fs::path folder = words[1];
+    auto book = readBooks({words + 2, words + count});
+    if (folder == "--notes") return printNotes(book), 0;
+    fs::create_directories(folder);
+    removeOthers(book, folder);
+    return recordAll(std::move(book), folder) ? 0 : 1;
+} catch (const std::exception& error) {
+    std::fprintf(stderr, "%s\n", error.what());
+    return 1;
+}
