@@ -57,7 +57,7 @@ Game::Game(GameSettings settings) : settings_(std::move(settings)), machine_(std
     if (here && !machine_->serves.emplace(saves + "/serves", FileLock::Tries).hasOther()) machine_->servers = serve(settings_, saves + "/servers");
     useKeys(machine_->servers ? machine_->servers->forClients() : keysIn(here ? saves + "/servers/keys.json" : settings_.servers));
 
-    stage_.assets.builtIn.addFolder(settings_.packs);  // with the recordings of all sounds
+    stage_.assets.add(std::make_shared<Container>(settings_.packs));  // with the recordings of all sounds
     GameMessageStatics::LoadBuiltInAsset = [packs = settings_.packs](const std::string& name) { return readFile(packs + "/" + name); };
     GameMessageStatics::LoadResource = [](const std::string& name) {
         auto asset = stage().assets.load<TextAsset>(name);

@@ -4,6 +4,8 @@
 #include "app/scene_states.h"
 #include "config/table_source.h"
 #include "config/tables.h"
+#include "core/audio_listener.h"
+#include "core/audio_manager.h"
 #include "core/engine_clock.h"
 #include "core/game_log.h"
 #include "core/global_state.h"
@@ -62,6 +64,8 @@ void GameMain::Initial() {
     scenes_ = object()->getOrAdd<Mono_SceneStateController>();
     PGTime::ResetNormalTimeScale();
     GameMessageTable::Initial();
+    AudioManager::Instance();
+    AudioListener_Controller::Initial();
     object()->getOrAdd<MonoUI_System_EscapeHandler>();
     fillSceneSlots();
     StarGetEntranceServer();
@@ -148,6 +152,7 @@ void GameMain::quitting() {
     if (Instance != this) return;
     Instance = nullptr;
     loop_.reset();
+    stage().destroy(AudioManager::Instance()->object());  // it keeps its own settings
     StoredSettings::Release();
     PGPlayerPrefs::Release();
     PGPlayerPrefs_WithPlayer::SignOut();

@@ -44,7 +44,7 @@ static int run() {
     std::optional<Game> game;
     if (said("--stage") || said("--picture") || said("--icons")) {
         bare.emplace(CONTENT);
-        bare->assets.builtIn.addFolder(PACKS);
+        bare->assets.add(std::make_shared<Container>(PACKS));
         registerComponents();
     } else {
         game.emplace(GameSettings{CONTENT, PACKS, BUNDLES, after("--saves"), after("--servers")});

@@ -11,11 +11,13 @@
 #include "ui/simple_click.h"
 #include "ui/small_parts.h"
 #include "ui/toasts.h"
+#include "ui/ui_sounds.h"
 
 namespace pelagor {
 
 void registerScreenParts() {
     registerFocus();
+    registerSounds();
     registerComponent<StaticCanvas>("StaticCanvas");
     registerComponent<MonoUI_Dialog_Center>("MonoUI_Dialog_Center");
     registerComponent<MonoUI_Dialog_System>("MonoUI_Dialog_System");

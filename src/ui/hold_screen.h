@@ -10,7 +10,10 @@ class UIWin_HoldScreen : public IUserInterface_Window {
 public:
     static constexpr auto Asset = "uiWin_HoldScreen";
 
-    UIWin_HoldScreen() { CanEscape_ = false; }
+    UIWin_HoldScreen() {
+        CanEscape_ = false;
+        IsSilent_ = true;
+    }
     static Ref<UIWin_HoldScreen> Instance();  // made on first use, and kept
     void Show() override;
 };

@@ -2,7 +2,15 @@
 
 namespace pelagor {
 
-const Fields MonoUI_SpriteRender_Click::fields{FIELDS(MonoUI_SpriteRender_Click, DownColor)};
+const Fields SimpleClick::fields{FIELDS(SimpleClick, UIAudioEffect)};
+const Fields MonoUI_SpriteRender_Click::fields{FIELDS(MonoUI_SpriteRender_Click, UIAudioEffect, DownColor)};
+
+void SimpleClick::OnPointerClick(PointerData& data) {
+    if (data.button != 0 || (OtherCondition && !OtherCondition())) return;
+    auto sound = UIAudioEffect;  // the click may be the last that is seen of it
+    OnClick();
+    playSound(sound);
+}
 
 void MonoUI_SpriteRender_Click::created() {
     on(OnDownEffect, [this] {

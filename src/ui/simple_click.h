@@ -3,6 +3,7 @@
 #include "engine/objects/operations.h"
 #include "engine/objects/pointer.h"
 #include "engine/pictures/renderers.h"
+#include "ui/ui_sounds.h"
 
 #include <optional>
 
@@ -13,9 +14,11 @@ public:
     StoredEvent<> OnClick;
     Event<> OnDownEffect, OnUpEffect;  // for a pressed look
     Delegate<bool()> OtherCondition;   // a click that it says no to counts for nothing
+    ENUM_UIAudio_Effect UIAudioEffect = ENUM_UIAudio_Effect::Default;
+    static const Fields fields;
 
     void OnPointerDown(PointerData& data) override { if (data.button == 0) OnDownEffect(); }
-    void OnPointerClick(PointerData& data) override { if (data.button == 0 && (!OtherCondition || OtherCondition())) OnClick(); }
+    void OnPointerClick(PointerData& data) override;
     void OnPointerUp(PointerData& data) override { if (data.button == 0) OnUpEffect(); }
     void OnPointerExit(PointerData&) override { OnUpEffect(); }
 };

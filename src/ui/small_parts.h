@@ -38,11 +38,6 @@ private:
     void created() override;
 };
 
-// Whether buttons and toggles make their sound: not while a scene loads, nor while code sets toggles.
-struct ENUM_UIAudio_Effect_Extention {
-    static inline bool CanPlay = true;
-};
-
 // Where the sign-in keeps its files, under the player's data path. The names come with the messages, which may be
 // downloaded: whatever isn't a plain file name gives way to the game's own.
 struct StaticString_SignIn {

@@ -1,6 +1,7 @@
 // The island as a player has it: what is pressed there, what grows, and what its managers ask the servers.
 #include "app/island_managers.h"
 #include "config/config_tables.h"
+#include "core/audio_manager.h"
 #include "core/settings.h"
 #include "data/emergent_messages.h"
 #include "data/player_buildings.h"
@@ -14,9 +15,11 @@
 #include "net/protocol_texts.h"
 #include "tests/account/account_fixture.h"
 #include "tests/config/attributes.h"
+#include "tests/engine/recorder.h"
 #include "tests/requests/scripted_sender.h"
 #include "ui/dialog_system.h"
 #include "ui/scene/scene_state_controller.h"
+#include "ui/scene_sounds.h"
 
 #include <filesystem>
 
@@ -126,6 +129,32 @@ TEST_F(Home, TheFarmIsHarvested) {
     EXPECT_EQ(notice(), "+180 Rice");
     EXPECT_FALSE(shows("spr_FarmCollect") || shows("Rice1"));
     EXPECT_EQ(data().PlayerFood(), 280);
+}
+
+TEST_F(Island, ItsMusicAPressAndTheHarvestAreHeard) {
+    Recorder recorder;
+    load(data().Tables.BasicSceneMusic, R"({"scenes":[{"code":"0","files":[{"file_name":"music_home","max_volume":80}]}]})");
+    Surrounding_Audio::FunMainVolume = [] { return 0.0f; };
+    HomeGameManager manager;
+    manager.Initial();
+    open("Home");
+    EXPECT_TRUE(recorder.hears()) << "music";
+
+    AudioManager::Instance()->ToggleBGMMute(false);
+    auto fallsSilent = [&] {
+        recorder.loudness(2);
+        return recorder.loudness(0.2f) == 0;
+    };
+    EXPECT_TRUE(fallsSilent());
+    press("ui_Home_MenuItem_Mail");
+    EXPECT_TRUE(recorder.hears()) << "a press";
+    server.asked.clear();
+    touch("spr_FarmCollect");
+    EXPECT_TRUE(fallsSilent());
+    server.answer({nullptr, "2026-05-01 12:00:00", 180, entity(2, {{30000, "280"}}, "14-01-0002")});
+    EXPECT_TRUE(recorder.hears()) << "the harvest";
+    manager.Release();
+    Surrounding_Audio::FunMainVolume = nullptr;
 }
 
 TEST_F(Home, AFailedHarvestCanBeTriedAgain) {

@@ -10,7 +10,7 @@ using namespace pelagor;
 
 struct Sounds : Engine {
     Ref<AudioSource> source = stage().create("music")->add<AudioSource>();
-    Sounds() { stage().assets.builtIn.addFolder(PACKS); }
+    Sounds() { stage().assets.add(std::make_shared<Container>(PACKS)); }
 };
 
 TEST_F(Sounds, EndInTheirTimeWithoutSpeakers) {

@@ -27,6 +27,7 @@ struct Screens : testing::Test {
     Ref<MonoUI_System_EscapeHandler> escape;
 
     Screens() {
+        stage().assets.add(std::make_shared<Container>(PACKS));  // with all sounds
         registerControls();
         registerScene();
         registerScreenParts();

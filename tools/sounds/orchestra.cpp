@@ -21,6 +21,7 @@ struct Orchestra {
     fluid_synth_t* synth = nullptr;
 
     Orchestra() {
+        fluid_set_log_function(FLUID_WARN, nullptr, nullptr);  // it complains about the sound font, and plays it all the same
         fluid_settings_setint(settings, "synth.dynamic-sample-loading", 1);
         fluid_settings_setint(settings, "synth.midi-channels", 256);
         fluid_settings_setint(settings, "synth.polyphony", 512);

@@ -24,22 +24,23 @@ std::shared_ptr<void> AssetKind<Object>::read(const std::string& bytes, const st
 
 // ---- a folder ----
 
-void Container::addFolder(const std::string& folder) {
+Container::Container(const std::string& folder) : path_(folder) {
     std::vector<std::string> names;
     std::error_code error;
     for (std::filesystem::recursive_directory_iterator at(folder, error), end; !error && at != end; at.increment(error))
         if (at->is_regular_file(error)) names.push_back(at->path().lexically_relative(folder).generic_string());
     std::ranges::sort(names);
-    for (auto& name : names) add(folder, std::move(name), {});
+    for (auto& name : names) add(std::move(name), {});
 }
 
 // ---- one file ----
 
 std::shared_ptr<Container> Container::open(const std::string& name, std::string bytes) {
     std::shared_ptr<Container> made(new Container);
+    made->path_ = name;
     made->bytes_ = std::move(bytes);
     try {
-        for (auto& [file, content] : packedFiles(made->bytes_)) made->add(name, file, content);
+        for (auto& [file, content] : packedFiles(made->bytes_)) made->add(file, content);
     } catch (const DataError& error) {
         return logError(name + ": " + error.what()), nullptr;
     }
@@ -73,8 +74,8 @@ static std::string keyOf(std::string_view folder, std::string_view name) {
     return lowerCase(std::string(folder) + '/' + std::string(name));
 }
 
-void Container::add(const std::string& place, std::string name, std::string_view bytes) {
-    auto& file = files_.emplace_back(File{place + '/' + name, name, bytes, {}, {}});
+void Container::add(std::string name, std::string_view bytes) {
+    auto& file = files_.emplace_back(File{std::move(name), bytes, {}, {}});
     index_.emplace(keyOf(file.folder(), std::string_view(file.name).substr(0, file.name.rfind('.'))), &file);  // the first of a name stays
 }
 
@@ -91,14 +92,15 @@ Container::File* Container::find(std::span<const std::string_view> folders, std:
 }
 
 void Container::read(File& file, const std::type_info& type, std::shared_ptr<void> (*read)(const std::string&, const std::string&)) {
+    std::string where = path_ + '/' + file.name;
     file.type = &type;
     file.asset = nullptr;
     try {
-        auto bytes = bytes_.empty() ? readFile(file.where) : std::string(file.bytes);
+        auto bytes = bytes_.empty() ? readFile(where) : std::string(file.bytes);
         if (!bytes) throw DataError("can't be read");
-        file.asset = read(*bytes, file.where);
+        file.asset = read(*bytes, where);
     } catch (const std::exception& error) {
-        logError(file.where + ": " + error.what());
+        logError(where + ": " + error.what());
     }
 }
 

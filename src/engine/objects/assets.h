@@ -56,8 +56,7 @@ template <class T> using Asset = typename AssetHandle<T>::Type;
 // Assets that lie together: a folder, or one file that holds many.
 class Container {
 public:
-    explicit Container(const std::string& folder) { addFolder(folder); }
-    void addFolder(const std::string& folder);  // of two files with one name, the first one stays
+    explicit Container(const std::string& folder);
     // None when the file is damaged, with a line in the log. tools/bundle makes such files.
     static std::shared_ptr<Container> open(const std::string& name, std::string bytes);
     static std::shared_ptr<Container> open(const std::string& path);
@@ -82,7 +81,6 @@ public:
 private:
     friend class Assets;
     struct File {
-        std::string where;       // its path, for a container the one that it would have
         std::string name;
         std::string_view bytes;  // of a container
         std::shared_ptr<void> asset;
@@ -91,7 +89,7 @@ private:
         std::shared_ptr<Object> object() const { return type && *type == typeid(Object) ? std::static_pointer_cast<Object>(asset) : nullptr; }
     };
     Container() = default;
-    void add(const std::string& place, std::string name, std::string_view bytes);
+    void add(std::string name, std::string_view bytes);
     File* find(std::span<const std::string_view> folders, std::string_view name);
     void read(File& file, const std::type_info& type, std::shared_ptr<void> (*read)(const std::string&, const std::string&));
     template <class T> Asset<T> load(File& file) {
@@ -101,6 +99,7 @@ private:
         else return asset;
     }
 
+    std::string path_;             // of the folder, or the container's name
     std::string bytes_;            // of a container
     std::deque<File> files_;
     std::map<std::string, File*> index_;  // "screens/uiform_store"

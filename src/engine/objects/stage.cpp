@@ -129,6 +129,7 @@ void Stage::setPaused(bool paused) {
 
 void Stage::end() {
     if (std::exchange(ended_, true)) return;
+    quits_ = true;
     tellAll("quit", &Component::quitting);
     active_ = scenes_.front().get();
     while (!scenes_.empty()) close(*scenes_.back());  // survivors last: everybody else may still call them

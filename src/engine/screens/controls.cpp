@@ -61,6 +61,12 @@ bool Control::reacts() const {
     return true;
 }
 
+bool Control::takes(const PointerData& click) const {
+    if (click.button != 0 || !running()) return false;
+    if (Pressed) Pressed(*this);
+    return reacts();
+}
+
 void Slider::set(float value) {
     value = std::clamp(whole ? std::round(value) : value, least, most);
     if (value_ == value) return;

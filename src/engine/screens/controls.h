@@ -76,11 +76,16 @@ public:
     bool hovered() const { return hovered_; }
     bool pressed() const { return pressed_; }
 
+    static inline void (*Pressed)(const Control&) = nullptr;  // told of each click before anything comes of it: whoever gives it a sound
+
     void OnPointerEnter(PointerData&) override { hovered_ = true; }
     void OnPointerExit(PointerData&) override { hovered_ = false; }
     void OnPointerDown(PointerData&) override { pressed_ = true; }
     void OnPointerUp(PointerData&) override { pressed_ = false; }
     void disabled() override { hovered_ = pressed_ = false; }
+
+protected:
+    bool takes(const PointerData& click) const;
 
 private:
     bool hovered_ = false, pressed_ = false;
@@ -90,7 +95,7 @@ class Button : public Control, public IPointerClick {
 public:
     StoredEvent<> OnClick;
     static const Fields fields;
-    void OnPointerClick(PointerData& data) override { if (data.button == 0 && reacts()) OnClick(); }
+    void OnPointerClick(PointerData& data) override { if (takes(data)) OnClick(); }
 };
 
 class ToggleGroup;
@@ -106,7 +111,7 @@ public:
     bool isSet() const { return set_; }
     void set(bool on);
     void setSilently(bool on) { set_ = on; }
-    void OnPointerClick(PointerData& data) override { if (data.button == 0 && reacts()) set(!set_); }
+    void OnPointerClick(PointerData& data) override { if (takes(data)) set(!set_); }
 
 private:
     Shown<bool> set_{this};

@@ -9,6 +9,7 @@ namespace pelagor {
 class MonoUI_FloatingIsland_BuildingOperation : public SimpleClick {
 public:
     using GetIsNew = Delegate<bool(ENUM_UIScene)>;
+    MonoUI_FloatingIsland_BuildingOperation() { UIAudioEffect = ENUM_UIAudio_Effect::Home; }
 
     ENUM_UIScene BuildingType{};
     Vec3 SignageAt;  // from the building

@@ -1,6 +1,7 @@
 #include "screens/home/farm.h"
 
 #include "base/text.h"
+#include "core/audio_manager.h"
 #include "data/player_info.h"
 #include "engine/objects/collider.h"
 #include "screens/home/home_info.h"
@@ -47,6 +48,7 @@ void Farm::CollectEvent_Callback(DMServerResultStatus status, const DMServerHand
     spr_FarmCollect->object()->get<Collider>()->setOn(true);
     if (!UI_DMServerHandler::ConnectAfter(status)) return;
     RefreshCollect();
+    AudioManager::Instance()->PlayOneShot("harvest");
     auto name = DataUI_PlayerInfo::GetInfo(harvest.Type).Name;
     UIWin_DialogSystem::Dialog_Center({fill(PGGameMessage::GetMessage(harvestedMessage), {std::to_string(harvest.Amount), name})});
 }

@@ -5,7 +5,7 @@
 #include "ui/dialog_system.h"
 #include "ui/scene/scene_change_form.h"
 #include "ui/scene/scene_state_controller.h"
-#include "ui/small_parts.h"
+#include "ui/ui_sounds.h"
 
 namespace pelagor {
 

@@ -1,0 +1,132 @@
+// The effects of AudioManager.
+#include "base/random.h"
+#include "core/audio_manager.h"
+#include "core/sound_mixing.h"
+#include "engine/objects/stage.h"
+#include "engine/sound/audio_source.h"
+
+#include <algorithm>
+#include <limits>
+
+namespace pelagor {
+
+std::string SoundEffect::Name() const { return Source->clip ? Source->clip->name : ""; }
+float SoundEffect::Length() const { return Source->clip ? Source->clip->length : 0; }
+float SoundEffect::PlaybackPosition() const { return Source->time(); }
+
+static float lengthOf(const Clip& clip) { return clip.sound() ? clip.sound()->length : 0; }
+static float lengthOf(const Clip& clip, int repeat) { return repeat < 0 ? std::numeric_limits<float>::infinity() : lengthOf(clip) * float(repeat); }
+
+Ref<AudioSource> AudioManager::PlaySFX(const Clip& clip, float duration, const SoundOptions& how) {
+    return PlayAgain({clip.sound(), duration, lengthOf(clip) < duration, {}}, how);
+}
+Ref<AudioSource> AudioManager::PlaySFX_Other(const Clip& clip, float duration, float mainVolume, const SoundOptions& how) {
+    return PlayAgain({clip.sound(), duration, lengthOf(clip) < duration, mainVolume}, how);
+}
+Ref<AudioSource> AudioManager::RepeatSFX(const Clip& clip, int repeat, const SoundOptions& how) {
+    return repeat == 0 ? PlayOneShot(clip, how) : PlayAgain({clip.sound(), lengthOf(clip, repeat), true, {}}, how);
+}
+Ref<AudioSource> AudioManager::RepeatSFX_Other(const Clip& clip, int repeat, float mainVolume, const SoundOptions& how) {
+    return repeat == 0 ? PlayOneShot_Other(clip, mainVolume, how) : PlayAgain({clip.sound(), lengthOf(clip, repeat), true, mainVolume}, how);
+}
+Ref<AudioSource> AudioManager::PlayOneShot(const Clip& clip, const SoundOptions& how) {
+    return Play({clip.sound(), lengthOf(clip), false, {}}, how);
+}
+Ref<AudioSource> AudioManager::PlayOneShot_Other(const Clip& clip, float mainVolume, const SoundOptions& how) {
+    return Play({clip.sound(), lengthOf(clip), false, mainVolume}, how);
+}
+
+// One that was played as a singleton goes on for as long as it would now, whether or not this call asks for one.
+Ref<AudioSource> AudioManager::PlayAgain(const Plan& plan, const SoundOptions& how) {
+    if (!plan.clip || plan.duration <= 0) return {};
+    auto same = std::ranges::find_if(SoundFxPool_, [&](auto& effect) { return effect->Singleton && effect->Name() == plan.clip->name; });
+    if (same == SoundFxPool_.end()) return Play(plan, how);
+    (*same)->Duration = (*same)->Time = plan.duration;
+    return (*same)->Source;
+}
+
+Ref<AudioSource> AudioManager::Play(const Plan& plan, const SoundOptions& how) {
+    if (!plan.clip || !running() || !MakeRoom(plan.clip->name)) return {};
+    auto manners = mannersOf(plan.clip->name);
+    auto temp = stage().create("TempAudio", object());
+    temp->position = how.location;
+    auto effect = temp->add<SoundEffect>();
+    auto source = effect->Source = temp->add<AudioSource>();
+    effect->OriginalVolume = how.volume.value_or(soundFxVolume_) * (manners.family ? manners.family->volume : 1);
+    effect->Duration = effect->Time = plan.duration;
+    effect->Callback = how.callback;
+    effect->Singleton = how.singleton;
+    effect->PGSoundType = plan.mainVolume ? ENUM_PGSoundType::Other : ENUM_PGSoundType::Internal;
+    source->clip = plan.clip;
+    source->loop = plan.loops;
+    source->pitch = how.pitch * (manners.varies ? chance().between(0.94f, 1.06f) : 1);
+    source->volume = effect->OriginalVolume * plan.mainVolume.value_or(soundFxVolume_);
+    source->mute = !soundFxOn_;
+    SoundFxPool_.push_back(effect);
+    source->play();
+    return source;
+}
+
+bool AudioManager::MakeRoom(std::string_view name) {
+    auto* family = mannersOf(name).family;
+    if (!family) return true;
+    std::vector<Ref<SoundEffect>> relatives;  // the oldest first
+    std::ranges::copy_if(SoundFxPool_, std::back_inserter(relatives), [&](auto& effect) { return mannersOf(effect->Name()).family == family; });
+    if (std::ranges::any_of(relatives, [&](auto& effect) { return effect->Name() == name && effect->Duration - effect->Time < family->apart; })) return false;
+    if (relatives.size() >= family->atOnce) StopOneShot(relatives.front()->Source);
+    return true;
+}
+
+void AudioManager::StopOneShot(const AudioSource* source) {
+    auto found = std::ranges::find_if(SoundFxPool_, [source](auto& effect) { return effect->Source == source; });
+    if (!source || found == SoundFxPool_.end()) return;
+    auto effect = *found;
+    SoundFxPool_.erase(found);
+    stage().destroy(effect->object());
+}
+
+// At most one ends a frame, the latest first. Its callback may play and stop others, so it has left by then.
+void AudioManager::ManageSoundEffects(float passed) {
+    for (auto i = SoundFxPool_.size(); i-- > 0;) {
+        auto effect = SoundFxPool_[i];
+        bool plays = effect->Source->isPlaying();
+        if (plays) effect->Time -= passed;
+        if (plays && effect->Time > 0) continue;
+        auto callback = effect->Callback;
+        StopOneShot(effect->Source);
+        return callback();
+    }
+}
+
+// ---- all at once ----
+
+template <class F> void AudioManager::eachInternal(F use) {
+    for (auto& effect : SoundFxPool_)
+        if (effect->PGSoundType == ENUM_PGSoundType::Internal) use(*effect);
+}
+
+void AudioManager::PauseAllSFX() {
+    eachInternal([](auto& effect) { effect.Source->pause(); });
+}
+void AudioManager::ResumeAllSFX() {
+    eachInternal([](auto& effect) { effect.Source->resume(); });
+}
+
+void AudioManager::ToggleSFXMute(bool on) {
+    soundFxOn_ = on;
+    ApplySoundLevel();
+}
+
+void AudioManager::SetSFXVolume(float volume) {
+    soundFxVolume_ = std::clamp(volume, 0.0f, 1.0f);
+    ApplySoundLevel();
+}
+
+void AudioManager::ApplySoundLevel() {
+    eachInternal([this](auto& effect) {
+        effect.Source->volume = effect.OriginalVolume * soundFxVolume_;
+        effect.Source->mute = !soundFxOn_;
+    });
+}
+
+}  // namespace pelagor

@@ -1,0 +1,13 @@
+// The master switch and level of everything that is heard.
+#pragma once
+
+namespace pelagor {
+
+struct AudioListener_Controller {
+    static void Initial();  // as it was stored
+    static bool IsOn();
+    static float Volume();
+    static void SetListener(bool isOn, float volume);
+};
+
+}  // namespace pelagor

@@ -1,0 +1,165 @@
+// The game's music and sounds. Everybody plays through here, by the names of recordings:
+//
+//     AudioManager::Instance()->PlayOneShot("coins");
+//     AudioManager::Instance()->PlayBGM("music_home", MusicTransition::LinearFade, 0.8f);
+//
+// The levels are the player's; what a caller gives comes on top. Everything runs in real time, also when a battle is fast.
+#pragma once
+#include "engine/objects/component.h"
+#include "engine/objects/geometry.h"
+#include "engine/sound/sound.h"
+
+#include <map>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace pelagor {
+
+class AudioSource;
+class HttpClient;
+struct HttpRequest;
+
+enum class MusicTransition { Swift, LinearFade, CrossFade };  // cuts; one after the other; both at once
+enum class ENUM_PGSoundType { Internal, Other };              // follows the player's level for sounds, or one that its caller knows
+
+struct BackgroundMusic {
+    std::shared_ptr<Sound> CurrentClip, NextClip;  // the second one while a transition runs
+    MusicTransition Transition = MusicTransition::Swift;
+    float TransitionDuration = 0;
+};
+
+// One effect that plays. Its object goes when it is over.
+class SoundEffect : public Component {
+public:
+    Ref<AudioSource> Source;
+    float OriginalVolume = 1;
+    float Duration = 0, Time = 0;  // seconds in all, and those that are left; infinite for endless repeats
+    Delegate<void()> Callback;     // when it is over, but not when it was stopped
+    bool Singleton = false;
+    ENUM_PGSoundType PGSoundType = ENUM_PGSoundType::Internal;
+
+    std::string Name() const;
+    float Length() const;
+    float PlaybackPosition() const;
+    float NormalisedTime() const { return Time / Duration; }
+};
+
+// A recording, or the name of one.
+class Clip {
+public:
+    Clip(std::nullptr_t) {}
+    Clip(std::shared_ptr<Sound> sound) : sound_(std::move(sound)) {}
+    template <class Name> requires std::convertible_to<Name, std::string_view> Clip(const Name& name) : sound_(load(name)) {}
+    const std::shared_ptr<Sound>& sound() const { return sound_; }
+
+private:
+    static std::shared_ptr<Sound> load(std::string_view name);
+    std::shared_ptr<Sound> sound_;
+};
+
+struct MusicOptions {
+    float duration = 1;               // of a transition, in seconds: a linear fade takes it twice
+    std::optional<float> volume = {}; // becomes the player's level
+    float pitch = 1, position = 0;    // where it begins, in seconds
+};
+struct SoundOptions {
+    std::optional<float> volume = {}; // by default the player's level once more: at 0.5 a sound is a quarter as loud
+    Vec3 location = {};
+    float pitch = 1;
+    bool singleton = false;           // playing it again only prolongs it
+    Delegate<void()> callback = {};
+};
+
+class AudioManager : public Component {
+public:
+    static Ref<AudioManager> Instance();  // made when it is first asked for; none once the game quits
+
+    // Music. The one that plays already goes on.
+    void PlayBGM(const Clip& clip, MusicTransition transition = MusicTransition::Swift, float audiovolume = 1, const MusicOptions& how = {});
+    void StopBGM();
+    void PauseBGM();
+    void ResumeBGM();
+    const std::shared_ptr<Sound>& CurrentMusicClip() const { return backgroundMusic_.CurrentClip; }
+    bool IsMusicPlaying() const;
+    bool IsMusicOn() const { return musicOn_; }
+    float MusicVolume() const { return musicVolume_; }
+    void ToggleBGMMute(bool on);          // true: it is heard. So it is for all switches here, and in the stored settings
+    void SetBGMVolume(float volume);
+
+    // Effects: for so many seconds, so many times (for ever below 0), or once. None when there is nothing to play, or when it is
+    // kept quiet: see sound_mixing.h.
+    Ref<AudioSource> PlaySFX(const Clip& clip, float duration, const SoundOptions& how = {});
+    Ref<AudioSource> RepeatSFX(const Clip& clip, int repeat, const SoundOptions& how = {});
+    Ref<AudioSource> PlayOneShot(const Clip& clip, const SoundOptions& how = {});
+    Ref<AudioSource> PlaySFX_Other(const Clip& clip, float duration, float mainVolume, const SoundOptions& how = {});
+    Ref<AudioSource> RepeatSFX_Other(const Clip& clip, int repeat, float mainVolume, const SoundOptions& how = {});
+    Ref<AudioSource> PlayOneShot_Other(const Clip& clip, float mainVolume, const SoundOptions& how = {});
+    void StopOneShot(const AudioSource* source);
+    void PauseAllSFX();                   // like the next ones, only what follows the player's level. What is paused counts as over
+    void ResumeAllSFX();
+    bool IsSoundOn() const { return soundFxOn_; }
+    float SoundVolume() const { return soundFxVolume_; }
+    void ToggleSFXMute(bool on);
+    void SetSFXVolume(float volume);
+    const std::vector<Ref<SoundEffect>>& SoundFxPool() const { return SoundFxPool_; }
+
+    bool IsMasterMute() const { return !musicOn_ && !soundFxOn_; }
+    void ToggleMute(bool on);
+
+    // Recordings that were played stay at hand.
+    std::shared_ptr<Sound> LoadClip(std::string_view path, bool keep = true);
+    void AddToClipDictionary(std::string_view name, std::shared_ptr<Sound> clip);
+    void RemoveFromClipDictionary(std::string_view name);
+    std::shared_ptr<Sound> GetClipFromClipDictionary(std::string_view name) const;
+    void EmptyPlaylist() { ClipDictionary_.clear(); }
+    void LoadAudioClipFromUrl(const std::string& path, bool keep, Delegate<void(std::shared_ptr<Sound>)> callback);  // of none when it fails
+
+    void SaveBGMPreferences();
+    void SaveSFXPreferences();
+    void SaveAllPreferences();            // by itself at the end
+    void ClearAllPreferences();
+
+private:
+    void created() override;
+    void lateUpdate() override;
+    void destroyed() override;
+    void LoadPreferences();
+
+    void PlayBackgroundMusic(std::shared_ptr<Sound> clip, float position, float pitch);
+    void BeginCrossFade(float pitch);
+    void EndCrossFade();
+    void MusicUpdate(float passed);
+    void LinearFadeStep(float change);
+    void CrossFadeStep(float change);
+    void ApplyMusicLevel();
+
+    struct Plan {                         // of an effect that is about to play
+        std::shared_ptr<Sound> clip;
+        float duration;
+        bool loops;
+        std::optional<float> mainVolume;  // of Other ones
+    };
+    Ref<AudioSource> Play(const Plan& plan, const SoundOptions& how);
+    Ref<AudioSource> PlayAgain(const Plan& plan, const SoundOptions& how);
+    bool MakeRoom(std::string_view name);
+    void ManageSoundEffects(float passed);
+    void ApplySoundLevel();
+    template <class F> void eachInternal(F use);
+
+    bool musicOn_ = true, soundFxOn_ = true;
+    float musicVolume_ = 1, soundFxVolume_ = 1;
+    float BGMAudiovolume_ = 1;            // of the present piece
+    float fade_ = 1;                      // how much of it a transition has left
+    float retreat_ = 1;                   // how much of it is left while a sound leads
+    BackgroundMusic backgroundMusic_;
+    Ref<AudioSource> musicSource_, crossfadeSource_;
+    std::vector<Ref<SoundEffect>> SoundFxPool_;
+    std::map<std::string, std::shared_ptr<Sound>, std::less<>> ClipDictionary_;
+    std::shared_ptr<HttpClient> web_;
+    std::vector<std::shared_ptr<const HttpRequest>> downloads_;
+};
+
+}  // namespace pelagor

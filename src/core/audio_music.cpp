@@ -1,0 +1,119 @@
+// The music of AudioManager.
+#include "base/log.h"
+#include "core/audio_manager.h"
+#include "core/sound_mixing.h"
+#include "engine/sound/audio_source.h"
+
+#include <algorithm>
+
+namespace pelagor {
+
+static void playOn(AudioSource& source, const std::shared_ptr<Sound>& clip, float position, float pitch) {
+    source.clip = clip;
+    source.setTime(position);
+    source.pitch = std::clamp(pitch, -3.0f, 3.0f);
+    source.play();
+}
+
+void AudioManager::PlayBGM(const Clip& clip, MusicTransition transition, float audiovolume, const MusicOptions& how) {
+    auto& music = backgroundMusic_;
+    if (!clip.sound()) return StopBGM();
+    if (clip.sound() == music.CurrentClip && !music.NextClip) return ResumeBGM();
+
+    BGMAudiovolume_ = audiovolume;
+    if (transition == MusicTransition::Swift || how.duration <= 0 || !music.CurrentClip) {
+        PlayBackgroundMusic(clip.sound(), how.position, how.pitch);
+        return SetBGMVolume(how.volume.value_or(musicVolume_));
+    }
+    if (crossfadeSource_ && clip.sound() == music.CurrentClip) return EndCrossFade();  // it has not gone yet
+    music.NextClip = clip.sound();
+    music.Transition = transition;
+    music.TransitionDuration = how.duration;
+    if (transition == MusicTransition::CrossFade) BeginCrossFade(how.pitch);
+}
+
+void AudioManager::PlayBackgroundMusic(std::shared_ptr<Sound> clip, float position, float pitch) {
+    EndCrossFade();
+    backgroundMusic_.CurrentClip = clip;
+    playOn(*musicSource_, clip, position, pitch);
+}
+
+void AudioManager::StopBGM() {
+    musicSource_->stop();
+    EndCrossFade();
+    backgroundMusic_.CurrentClip = nullptr;
+}
+
+void AudioManager::PauseBGM() { musicSource_->pause(); }
+void AudioManager::ResumeBGM() { musicSource_->resume(); }
+bool AudioManager::IsMusicPlaying() const { return musicSource_->isPlaying(); }
+
+void AudioManager::ToggleBGMMute(bool on) {
+    musicOn_ = on;
+    ApplyMusicLevel();
+}
+
+void AudioManager::SetBGMVolume(float volume) {
+    musicVolume_ = std::clamp(volume, 0.0f, 1.0f);
+    ApplyMusicLevel();
+}
+
+void AudioManager::ApplyMusicLevel() {
+    float level = musicVolume_ * BGMAudiovolume_ * retreat_;
+    musicSource_->volume = level * fade_;
+    musicSource_->mute = !musicOn_;
+    if (!crossfadeSource_) return;
+    crossfadeSource_->volume = level * (1 - fade_);
+    crossfadeSource_->mute = !musicOn_;
+}
+
+// ---- from one piece to the next ----
+
+void AudioManager::MusicUpdate(float passed) {
+    if (backgroundMusic_.NextClip) {
+        float change = passed / backgroundMusic_.TransitionDuration;
+        if (crossfadeSource_) CrossFadeStep(change);
+        else LinearFadeStep(change);
+    }
+    bool leads = std::ranges::any_of(SoundFxPool_, [](auto& effect) { return mannersOf(effect->Name()).leads; });
+    constexpr float stepsBackTo = 0.3f, goesIn = 0.2f, returnsIn = 1;
+    float way = (1 - stepsBackTo) * passed;
+    retreat_ = leads ? std::max(stepsBackTo, retreat_ - way / goesIn) : std::min(1.0f, retreat_ + way / returnsIn);
+    ApplyMusicLevel();
+}
+
+// Whoever changes his mind on the way turns the fade around, and nothing jumps.
+void AudioManager::LinearFadeStep(float change) {
+    auto next = backgroundMusic_.NextClip;
+    bool leaves = musicSource_->clip != next;
+    fade_ = std::clamp(fade_ + (leaves ? -change : change), 0.0f, 1.0f);
+    ApplyMusicLevel();
+    if (leaves && fade_ == 0) playOn(*musicSource_, next, 0, 1);
+    if (!leaves && fade_ == 1) {
+        backgroundMusic_.CurrentClip = next;
+        backgroundMusic_.NextClip = nullptr;
+    }
+}
+
+void AudioManager::BeginCrossFade(float pitch) {
+    if (crossfadeSource_) return logWarning("Trying to perform a transition on the background music while one is still active");
+    crossfadeSource_ = object()->add<AudioSource>();
+    crossfadeSource_->loop = true;
+    crossfadeSource_->priority = 0;
+    ApplyMusicLevel();
+    playOn(*crossfadeSource_, backgroundMusic_.NextClip, 0, pitch);
+}
+
+void AudioManager::CrossFadeStep(float change) {
+    fade_ = std::max(0.0f, fade_ - change);
+    if (fade_ == 0) PlayBackgroundMusic(backgroundMusic_.NextClip, crossfadeSource_->time(), crossfadeSource_->pitch);
+}
+
+void AudioManager::EndCrossFade() {
+    backgroundMusic_.NextClip = nullptr;
+    if (crossfadeSource_) crossfadeSource_->remove();
+    fade_ = 1;
+    ApplyMusicLevel();
+}
+
+}  // namespace pelagor

@@ -1,0 +1,22 @@
+// How many sounds may be heard at once, and how they get along. Without this, a busy battle and a quick finger are just noise.
+#pragma once
+#include <cstddef>
+#include <string_view>
+
+namespace pelagor {
+
+// Of one family only so many sound at once: the oldest gives way.
+struct SoundFamily {
+    std::size_t atOnce;
+    float volume;
+    float apart;          // the same sound doesn't begin twice within so many seconds
+};
+
+struct SoundManners {
+    const SoundFamily* family = nullptr;  // none: always welcome
+    bool varies = false;                  // its pitch changes a little each time, so that many of them don't rattle
+    bool leads = false;                   // music steps back for it
+};
+SoundManners mannersOf(std::string_view sound);
+
+}  // namespace pelagor

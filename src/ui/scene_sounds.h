@@ -1,0 +1,102 @@
+// What a scene sounds like: its music, what is heard around it, and sounds at their time.
+//
+//     "Music": { "with": { "BGM_Audio": { "Scene": 0 } } }                 one of the pieces that tables/SceneMusic.json has for it
+//     "Birds": { "with": { "Surrounding_Audio": { "TableCode": 1 } } }     by data/ScriptTable_SurroundingAudio.json
+#pragma once
+#include "engine/objects/component.h"
+#include "engine/objects/assets.h"
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+namespace pelagor {
+
+class AudioSource;
+
+void playSceneMusic(int scene, int subGroup = -1);  // fades to it; without one, nothing changes
+
+class BGM_Audio : public Component {
+public:
+    int Scene = 0, SubGroup = -1;
+    std::string ClipName;  // for scenes that open before there are tables
+    int MaxValue = 100;    // how loud that one is, in percent
+    static const Fields fields;
+
+private:
+    void enabled() override;
+};
+
+// ---- now and then ----
+
+struct StructTime {
+    float MinTime = 0, MaxTime = 0;  // seconds
+    static const Fields fields;
+};
+
+struct DataUI_SurroundingAudio {
+    int TableCode = 0;
+    std::int64_t AudioCode = 0;  // the message that names the sound
+    float Volume = 1;
+    StructTime StartWaitTime, SpaceWaitTime;
+    static const Fields fields;
+};
+
+struct ScriptTable_SurroundingAudio {
+    std::vector<DataUI_SurroundingAudio> Datas;
+    const DataUI_SurroundingAudio* GetData(int tableCode) const;
+    static const Fields fields;
+};
+
+using MainVolume = float (*)();  // of the player's settings; none: 1
+
+class Surrounding_Audio : public Component {
+public:
+    static inline MainVolume FunMainVolume = nullptr;
+    int TableCode = 0;
+    static const Fields fields;
+
+private:
+    void created() override;
+    void enabled() override;
+    void disabled() override;
+    Routine IE_Play(float waitTime);
+    void Play_NextLoop();
+
+    Asset<ScriptTable_SurroundingAudio> table_;
+    const DataUI_SurroundingAudio* Data_ = nullptr;
+    Ref<AudioSource> TempAudioSource_;
+};
+
+// ---- at their time ----
+
+struct AudioScheduleSt {
+    float WaitForSecounds = 0;
+    std::string AudioClipPath;
+    float Duration = 0;  // 0 plays it once
+    float volume = 1;
+    static const Fields fields;
+};
+
+struct ScriptTable_Audio {
+    std::vector<AudioScheduleSt> list;
+    static const Fields fields;
+};
+
+class AudioSchedule : public Component {
+public:
+    static inline MainVolume FunMainVolume = nullptr;
+    enum class ENUM_AudioActiveState { Never, Created, Enabled } ActiveState = ENUM_AudioActiveState::Created;
+    std::string AssetPath;  // a ScriptTable_Audio
+    static const Fields fields;
+
+    void Play(const std::vector<AudioScheduleSt>& list);
+
+private:
+    void created() override { playAt(ENUM_AudioActiveState::Created); }
+    void enabled() override { playAt(ENUM_AudioActiveState::Enabled); }
+    void playAt(ENUM_AudioActiveState state);
+    Routine IE_Play(AudioScheduleSt audioSchedule);
+};
+
+}  // namespace pelagor

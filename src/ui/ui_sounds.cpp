@@ -1,0 +1,74 @@
+#include "ui/ui_sounds.h"
+
+#include "base/text.h"
+#include "core/audio_manager.h"
+#include "core/game_message.h"
+#include "engine/pictures/trees.h"
+#include "engine/screens/controls.h"
+#include "ui/scene_sounds.h"
+
+#include <algorithm>
+
+namespace pelagor {
+
+std::string ENUM_UIAudio_Effect_Extention::GetString(ENUM_UIAudio_Effect audio) {
+    constexpr std::int64_t codes[] = {9900900000, 0, 9909000000, 9909000001, 9909000002, 0};
+    auto number = std::size_t(audio);
+    return number < std::size(codes) && codes[number] ? PGGameMessage::GetMessage(codes[number]) : "";
+}
+
+void playSound(ENUM_UIAudio_Effect audio) { AudioManager::Instance()->PlayOneShot(ENUM_UIAudio_Effect_Extention::GetString(audio)); }
+
+// ---- by themselves ----
+
+static std::string_view soundOf(const Toggle& toggle) {
+    if (toggle.group) return toggle.isSet() ? "" : "tab";
+    return toggle.isSet() ? "toggle_off" : "toggle_on";
+}
+
+static std::string soundOf(const Control& control) {
+    if (!control.reacts()) return control.interactable ? "" : "error";
+    if (auto* toggle = dynamic_cast<const Toggle*>(&control)) return std::string(soundOf(*toggle));
+    constexpr std::string_view leadBack[] = {"btn_Close", "btn_Return", "btn_Back"};
+    bool goesBack = std::ranges::any_of(leadBack, [&](auto start) { return control.object()->name().starts_with(start); });
+    return goesBack ? "back" : ENUM_UIAudio_Effect_Extention::GetString(ENUM_UIAudio_Effect::Default);
+}
+
+static void playPress(const Control& control) {
+    if (!control.object()->get<UIAudio>()) playInterface(soundOf(control));
+}
+
+void playInterface(std::string_view sound) {
+    if (ENUM_UIAudio_Effect_Extention::CanPlay) AudioManager::Instance()->PlayOneShot(sound);
+}
+
+// ---- as files say ----
+
+const Fields Button_Audio::fields{FIELDS(Button_Audio, UIAudioEffect, AudioCode)};
+const Fields Toggle_Audio::fields{FIELDS(Toggle_Audio, UIAudioEffect, AudioCode, IsFalseCanPlay)};
+const Fields Object_Audio::fields{FIELDS(Object_Audio, UIAudioEffect, AudioCode, PlayOccasion)};
+
+void UIAudio::Play() {
+    if (UIAudioEffect != ENUM_UIAudio_Effect::Designated) return playSound(UIAudioEffect);
+    AudioManager::Instance()->PlayOneShot(PGGameMessage::GetMessage(AudioCode));
+}
+
+void Button_Audio::enabled() { on(object()->get<Button>()->OnClick, &Button_Audio::PlaySound); }
+void Button_Audio::disabled() { object()->get<Button>()->OnClick -= bind(this, &Button_Audio::PlaySound); }
+void Button_Audio::PlaySound() { if (ENUM_UIAudio_Effect_Extention::CanPlay) Play(); }
+
+void Toggle_Audio::enabled() { on(object()->get<Toggle>()->OnChange, &Toggle_Audio::PlaySound); }
+void Toggle_Audio::disabled() { object()->get<Toggle>()->OnChange -= bind(this, &Toggle_Audio::PlaySound); }
+void Toggle_Audio::PlaySound(bool isOn) { if (ENUM_UIAudio_Effect_Extention::CanPlay && (isOn || IsFalseCanPlay)) Play(); }
+
+void registerSounds() {
+    Control::Pressed = playPress;
+    registerComponent<Button_Audio>("Button_Audio");
+    registerComponent<Toggle_Audio>("Toggle_Audio");
+    registerComponent<Object_Audio>("Object_Audio");
+    registerComponent<BGM_Audio>("BGM_Audio");
+    registerComponent<Surrounding_Audio>("Surrounding_Audio");
+    registerComponent<AudioSchedule>("AudioSchedule");
+}
+
+}  // namespace pelagor
