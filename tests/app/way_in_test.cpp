@@ -1,26 +1,42 @@
 // From the start of the game to the island, on the game's own servers; and what stands in the way.
 #include "app/sign_in_manager.h"
 #include "config/table_source.h"
+#include "core/audio_manager.h"
 #include "net/game_servers.h"
 #include "tests/app/played_game.h"
 #include "tests/requests/scripted_sender.h"
 
 using namespace pelagor;
 
-using WayIn = PlayedGame;
+namespace {
+
+struct WayIn : PlayedGame {
+    bool plays(const std::string& music) {
+        return until([&] {
+            auto clip = AudioManager::Instance()->CurrentMusicClip();
+            return clip && clip->name == music;
+        });
+    }
+};
+
+}  // namespace
 
 TEST_F(WayIn, ANewPlayerAndAnOldOne) {
     play();
     signInAsGuest();
     int player = PGGlobal.PlayerID;
+    EXPECT_TRUE(plays("music_title"));
+    AudioManager::Instance()->SetBGMVolume(0.4f);
 
     play();
     ASSERT_TRUE(until("btn_Start"));
     EXPECT_EQ(PGGlobal.PlayerID, player);
+    EXPECT_FLOAT_EQ(AudioManager::Instance()->MusicVolume(), 0.4f);
     pressOnce("ui_DialogWindow_Button_Confirm");
     pressOnce("btn_Start");
     for (int words = 0; words < 3; ++words) pressOnce("obj_Press"), stage().step(0.1f);
     EXPECT_TRUE(until("ui_Home_MenuItem_Mail"));
+    EXPECT_TRUE(plays("music_home"));
 }
 
 TEST_F(WayIn, AFullDiskIsNoSecret) {

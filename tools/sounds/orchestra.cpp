@@ -4,6 +4,7 @@
 #include "tools/sounds/noise.h"
 
 #include <fluidsynth.h>
+#include <omp.h>
 
 #include <algorithm>
 #include <cmath>
@@ -21,6 +22,7 @@ struct Orchestra {
     fluid_synth_t* synth = nullptr;
 
     Orchestra() {
+        omp_set_num_threads(1);  // each piece has a thread already; further ones would only wait for each other, busily
         fluid_set_log_function(FLUID_WARN, nullptr, nullptr);  // it complains about the sound font, and plays it all the same
         fluid_settings_setint(settings, "synth.dynamic-sample-loading", 1);
         fluid_settings_setint(settings, "synth.midi-channels", 256);

@@ -2,7 +2,6 @@
 //
 //     sounds FOLDER BOOKS...            one recording for each sound
 //     sounds --notes BOOKS...           what is played, a line a chord or note, for check.py
-#include "base/parallel.h"
 #include "base/text.h"
 #include "tools/sounds/finish.h"
 #include "tools/sounds/orchestra.h"
@@ -12,7 +11,9 @@
 #include <atomic>
 #include <cstdio>
 #include <filesystem>
+#include <functional>
 #include <set>
+#include <thread>
 
 using namespace pelagor;
 namespace fs = std::filesystem;
@@ -24,11 +25,18 @@ static void record(const Book& book, const Score& score, const fs::path& folder)
     writeRecording(folder / (score.name + ".ogg"), heard, score.isMusic() ? musicQuality : effectQuality);
 }
 
+static void onAllCores(size_t count, const std::function<void(size_t)>& work) {
+    std::atomic<size_t> next = 0;
+    std::vector<std::jthread> hands;
+    for (auto core = std::max(std::thread::hardware_concurrency(), 1u); core > 0; --core)
+        hands.emplace_back([&] { for (size_t i; (i = next++) < count;) work(i); });
+}
+
 static bool recordAll(Book book, const fs::path& folder) {
     std::ranges::stable_partition(book.scores, &Score::isMusic);  // what takes long begins first
     std::atomic<bool> failed = false;
-    inParallel(int(book.scores.size()), [&](int i) {
-        auto& score = book.scores[size_t(i)];
+    onAllCores(book.scores.size(), [&](size_t i) {
+        auto& score = book.scores[i];
         try {
             record(book, score, folder);
         } catch (const std::exception& error) {
