@@ -2,10 +2,13 @@
 #pragma once
 #include "account/components.h"
 #include "core/global_state.h"
+#include "core/settings.h"
 #include "data/data_center.h"
 #include "engine/objects/driver.h"
 #include "platform/device.h"
 #include "tests/ui/screens.h"
+
+#include <unistd.h>
 
 #include <filesystem>
 
@@ -20,7 +23,7 @@ struct ToyDevice : Device {
 
 struct AccountTest : Screens {
     ToyDevice device;
-    std::string folder = "build/test_account";
+    std::string folder = "build/test_account_" + std::to_string(::getpid());
 
     AccountTest() {
         registerAccountParts();
@@ -29,6 +32,8 @@ struct AccountTest : Screens {
     }
     ~AccountTest() override {
         PGDataCenter::Release();
+        stage().destroy(stage().findAnywhere("AudioManager"));  // it writes its settings at the end
+        StoredSettings::Release();
         PGGlobal = {};
         std::filesystem::remove_all(folder);
     }

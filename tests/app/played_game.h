@@ -2,6 +2,7 @@
 #pragma once
 #include "app/game.h"
 #include "base/files.h"
+#include "core/settings.h"
 #include "tests/account/account_fixture.h"
 
 #include <chrono>
@@ -14,7 +15,10 @@ struct PlayedGame : testing::Test {
     std::string folder = "build/test_game_" + std::to_string(::getpid());
     std::optional<Game> game;
 
-    PlayedGame() { std::filesystem::remove_all(folder); }
+    PlayedGame() {
+        std::filesystem::remove_all(folder);
+        StoredSettings::Release();  // of an earlier test
+    }
     ~PlayedGame() override { game.reset(), std::filesystem::remove_all(folder); }
 
     void play(const std::string& servers = "") {  // from the start, with what was saved
