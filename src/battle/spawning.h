@@ -10,6 +10,8 @@ namespace pelagor {
 
 class BattleFactoryHub;
 class IFightCard;
+class ISkill;
+class SkillTargetSelector;
 
 struct SpawnPoint {
     Vec3 position, facing;                                  // facing itself: along z
@@ -28,17 +30,22 @@ public:
     IRole* SpawnCardRole(const IFightCard& card, SpawnPoint at);
     IRole* SpawnRoleWithSkill(std::shared_ptr<const Data_Role> role, std::shared_ptr<const Data_Skill> skill, SpawnPoint at);  // a soul stone
     IRole* SpawnPreviewRole(std::shared_ptr<const Data_Role> role, int level, int phase, const OrderedMap<int, int>& skillLevels, SpawnPoint at);
-    IRole* MakeModelRole(std::shared_ptr<const Data_Role> role);
+    IRole* MakeModelRole(std::shared_ptr<const Data_Role> role) { return build(std::move(role), {}); }  // for numbers
 
 private:
-    enum class Skills { None, Player, Record };
-    IRole* build(std::shared_ptr<const Data_Role> role, Skills skills, SpawnPoint at);
-    IRole* enter(IRole* role);
+    IRole* build(std::shared_ptr<const Data_Role> role, SpawnPoint at);
+    void addPlayerSkills(IRole& role);                      // that the player has given it
 
     BattleContext& context_;
     BattleFactoryHub* hub_;
     const ISkillProvider* playerSkills_;
     For use_;
 };
+
+// What a role needs to cast the skill.
+std::unique_ptr<SkillTargetSelector> BuildBattleSkill(IRole& owner, std::shared_ptr<const Data_Skill> skill);
+
+// The skill at a level, for screens that show it. None without such a skill.
+ISkill* BuildSkill(BattleContext& context, int code, int level);
 
 }  // namespace pelagor

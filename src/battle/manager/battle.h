@@ -1,9 +1,9 @@
-// One battle: two camps, all that flies between them, and who wins. Three kinds of it differ in who fights.
+// One battle: two camps, all that flies between them, and who wins. What is fought, and by whom, its setup says.
 //
-//     GeneralBattle battle(context, {.teammates = team, .stageWaves = "1-1-1"});
-//     battle.SetBattleMapHandler(map);
+//     IPelagorBattleSystemManager battle(context, {.Teammates = team, .Stage = stage});
+//     battle.SetBattleMapHandler(&map);
 //     battle.SpawnSoldierBattletower(), battle.SpawnMonsterBattletower();
-//     battle.BeginFight(stage, power, done);
+//     battle.BeginFight(stageID, power, done);
 //     while (…) stepBattle(battle, seconds);      // each frame
 #pragma once
 #include "base/delegate.h"
@@ -15,7 +15,9 @@
 namespace pelagor {
 
 class BattleWaveSystem;
+class StageWaves;
 class System_BattleAI;
+struct AITroop;
 
 enum class ENUM_BattleType { General, Activity, PlayerFight, Specified };
 
@@ -38,13 +40,15 @@ public:
     virtual void ChangeFightSpeed(float speed) = 0;
 };
 
-// Who fights, and where. What it points to outlasts the battle.
 struct BattleSetup {
-    ENUM_BattleType type = ENUM_BattleType::General;
-    std::shared_ptr<const Data_FightCardAssembly> teammates, enemies;  // enemies: of a fight between players
-    std::string stageWaves;                                            // the name of the stage's waves
-    const ISkillProvider* playerSkills = nullptr;                      // by id; none: the player's soldiers have no skills of their own
-    IBattleServer* server = nullptr;                                   // none: nobody is told, and fights begin at once
+    ENUM_BattleType Type = ENUM_BattleType::General;
+    std::shared_ptr<const Data_FightCardAssembly> Teammates = {};
+    std::shared_ptr<const Data_FightCardAssembly> Enemies = {};  // only between players; monsters come in waves
+    std::shared_ptr<const StageWaves> Stage = {};                // none between players
+    std::shared_ptr<const AITroop> TeammateMind = {};            // plays when the player lets it
+    std::shared_ptr<const AITroop> EnemyMind = {};
+    const ISkillProvider* PlayerSkills = nullptr;                // by id; none: the player's soldiers have no skills of their own
+    IBattleServer* Server = nullptr;                             // none: nobody is told, and fights begin at once
 };
 
 class IPelagorBattleSystemManager : public Living {
@@ -55,71 +59,76 @@ public:
     BattleContext& Context;
     BattleFactoryHub Hub;
     RoleSpawnContext Spawner;
-    BattleCamp& Camp(int camp) { return *camps_[camp]; }               // 0 is the player's
+    BattleCamp& Camp(int camp) { return *camps_[camp]; }                     // 0 is the player's
     const BattleCamp& Camp(int camp) const { return *camps_[camp]; }
-    ENUM_BattleType BattleType() const { return setup_.type; }
+    ENUM_BattleType BattleType() const { return setup_.Type; }
 
     // ---- wiring ----
     void SetBattleMapHandler(IUI_BattleMapHandler* map) { map_ = map; }
     void SetActivityParamData(const ActivityParamData& activity) { activity_ = activity; }
     bool SpawnSoldierBattletower();
-    virtual bool SpawnMonsterBattletower() = 0;
+    bool SpawnMonsterBattletower();
     void BeginFight(int stage, int power, Delegate<void(bool)> done);
 
     // ---- each frame ----
     bool IsFighting() const { return isBegun_ && !isVictory_ && !isDefeat_; }
     bool IsVictory() const { return isVictory_; }
     bool IsDefeat() const { return isDefeat_; }
-    void UpdateIdle();                                                 // before the fight, and after its end
+    void UpdateIdle();                                                       // before the fight, and after its end
     void UpdateFighting();
-    void UpdatePushRate();
 
     // ---- what the player, the enemy and the waves can do ----
-    bool DispatchSoldier(IFightCard& card);
+    bool DispatchSoldier(IFightCard& card) { return card.RequestDispatch(dispatchSpawner()); }
     void SetFocusPathIndex(int spawnerIndex) { focusPath_ = spawnerIndex; }  // -1: any path
     bool DispatchFightCard(const IFightCard& card, int spawnerIndex, int camp);
     IRole* GenerateSoulStone(int skillID, Vec3 position, Vec3 facing);
     bool UpgradeSupplyShip(int camp);
     void LaunchBattletowerCannon(int camp) { Camp(camp).LaunchCannon(); }
-    virtual void SetBattleAutomatically(bool) {}
+    void SetBattleAutomatically(bool isAutomatic) { isAutomatic_ = isAutomatic; }
     void ChangeBattleSpeed(float speed);
-    void InformServerGameOver();                                       // the player gives up
+    void InformServerGameOver();                                             // the player gives up
     bool SpawnWaveMonster(int code, int level, int phase, const Data_CodeLevelList& skills, int spawnerIndex);
     bool SpawnRoleOnMiddlePath(int code, int level, int phase, Vec3 position, int spawnerIndex, int camp);
     void SetMonsterPortal(int spawnerIndex, bool isOpen);
 
     // ---- what screens, conditions and the enemy's mind ask ----
-    float GameTime() const { return float(gameTime_); }                // seconds of the fight
-    void SetGameTime(int seconds) { if (seconds) gameTime_ = seconds; }
-    virtual float DisplayGameTime() const { return GameTime(); }
-    virtual int GetGameStar() { return 0; }                            // that can still be won
-    virtual int StageWaveCycleCount() const { return 0; }
+    float GameTime() const { return float(gameTime_); }                      // seconds of the fight
+    void SetGameTime(int seconds) { if (seconds) gameTime_ = seconds; }      // as the server counts them
+    float DisplayGameTime() const;                                           // between players, what is left
+    int GetGameStar();                                                       // that can still be won
+    int StageWaveCycleCount() const;
     float GetBattletowerHPPercent(int camp) const;
     int GetBattletowerCurrentHP(int camp) const;
-    int TeammateScore() const { return Camp(1).Roster.Score(); }       // the power that was struck down
+    int TeammateScore() const { return Camp(1).Roster.Score(); }             // the power that was struck down
     int EnemyScore() const { return Camp(0).Roster.Score(); }
 
     Event<> OnSupplyShipUpgraded;
-    Event<bool> OnBattletowerCannonStatusChanged;                      // ready or not
-    Event<bool> OnEnded;                                               // won or lost, before the servers know
-
-protected:
-    virtual void ProcessLeadUpdate();
-    virtual void CheckGameSituation();
-    void RegisterIntervalSystem(BattleSubsystemBase& system);          // updated twice a second
-    void UnregisterIntervalSystem(BattleSubsystemBase& system);
-    void decide(bool isVictory) { isVictory_ = isVictory, isDefeat_ = !isVictory; }
-
-    BattleSetup setup_;
-    IUI_BattleMapHandler* map_ = nullptr;
+    Event<bool> OnBattletowerCannonStatusChanged;                            // ready or not
+    Event<bool> OnEnded;                                                     // won or lost, before the servers know
 
 private:
+    void onBegun(bool isAccepted);
+    void processLeadUpdate();
+    void updatePushRate();
+    void updateMinds();
+    void checkBattletowerCannon();
+    std::optional<bool> findWinner() const;                                  // whether it is the player
+    void end(bool isVictory);
+    int dispatchSpawner();
+    bool enter(IRole* role, int camp);
+    bool spawnDeckTower(int camp, SpawnPoint at);
+
+    BattleSetup setup_;
     std::unique_ptr<BattleCamp> camps_[2];
+    std::unique_ptr<BattleWaveSystem> waves_;
+    std::unique_ptr<System_BattleAI> minds_[2];
+    IUI_BattleMapHandler* map_ = nullptr;
     std::optional<ActivityParamData> activity_;
-    std::vector<BattleSubsystemBase*> intervalSystems_;
+    Delegate<void(bool)> beginFightCallback_;
+    Random random_;
     int focusPath_ = -1;
-    double gameTime_ = 0, nextInterval_ = 0, nextCannonCheck_ = 0;
-    bool isBegun_ = false, isVictory_ = false, isDefeat_ = false, isCannonReady_ = false;
+    double gameTime_ = 0, nextMindUpdate_ = 0, nextCannonCheck_ = 0;
+    bool isBegun_ = false, isVictory_ = false, isDefeat_ = false, isAutomatic_ = false, isCannonReady_ = false;
 };
 
 // One frame, with all that belongs to it in its order.

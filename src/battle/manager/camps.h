@@ -31,6 +31,15 @@ public:
     int GetDeathsCountByCode(int code) const;
 
 private:
+    void addLiveRole(IRole& role);
+    void removeLiveRole(IRole& role);
+    void onDeath(IRole& role);
+    void onDestroy(IRole& role);
+    void summon(IRole& by, int code, int level, Vec3 position, int camp);
+    void summonAround(IRole& role, int code, int level, int count);
+    void replace(IRole& role, int code, int level, int camp);
+    void gainSupplies(IRole& role, float rate, int times);
+
     IPelagorBattleSystemManager* battle_;
     int camp_;
     RoleList all_, live_;
@@ -38,7 +47,7 @@ private:
     IRole* tower_ = nullptr;
     bool isLost_ = false;
     int dispatched_ = 0, deaths_ = 0, score_ = 0;
-    float pushRate_ = -1;
+    float pushRate_ = -1;                              // how far the first one has come
 };
 
 // Shows what roles can do, without a battle.
@@ -62,6 +71,8 @@ public:
     void LaunchCannon();
 
 private:
+    bool isCannonLoaded() const;
+
     BattleContext& context_;
     double nextCannon_ = 0;
 };

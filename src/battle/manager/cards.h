@@ -33,7 +33,8 @@ private:
     IPelagorBattleSystemManager& battle_;
     int camp_;
     int cost_ = 0, mostStored_ = 0, liveLimit_ = 0, stored_ = 0;
-    float charge_ = 0, needed_ = 0, chargeTime_ = 0;                // milliseconds for 100 points
+    double charge_ = 0;                                             // the part of a point that a frame leaves counts in the next
+    float needed_ = 0, chargeTime_ = 0;                             // milliseconds for 100 points
 };
 
 class BattleFightCardDeck {

@@ -1,0 +1,229 @@
+#include "battle/manager/battle.h"
+
+#include "battle/logic/battle_ai.h"
+#include "battle/logic/waves.h"
+#include "config/config_tables.h"
+
+namespace pelagor {
+
+constexpr double playerFightSeconds = 360;  // then the scores decide
+
+IPelagorBattleSystemManager::IPelagorBattleSystemManager(BattleContext& context, BattleSetup setup)
+    : Context(context), Hub(context), Spawner(context, &Hub, setup.PlayerSkills), setup_(std::move(setup)), random_(context.Chance.fork()) {
+    camps_[0] = std::make_unique<BattleCamp>(*this, 0, setup_.Teammates.get());
+    camps_[1] = std::make_unique<BattleCamp>(*this, 1, setup_.Enemies.get());
+    if (setup_.Stage) waves_ = std::make_unique<BattleWaveSystem>(*this, *setup_.Stage);
+    minds_[0] = std::make_unique<System_BattleAI>(*this, 0, setup_.TeammateMind);
+    minds_[1] = std::make_unique<System_BattleAI>(*this, 1, setup_.EnemyMind);
+    Hub.Shots.SetRoles(camps_[0]->Roster.LiveRoles(), camps_[1]->Roster.LiveRoles());
+}
+
+IPelagorBattleSystemManager::~IPelagorBattleSystemManager() {
+    for (auto& camp : camps_) camp->Roster.Release();
+    Hub.Release();
+}
+
+// ---- the fight ----
+
+void IPelagorBattleSystemManager::BeginFight(int stage, int power, Delegate<void(bool)> done) {
+    constexpr int stepMine = 2;
+    beginFightCallback_ = std::move(done);
+    auto begun = bind(this, &IPelagorBattleSystemManager::onBegun);
+    bool isActivity = activity_ && activity_->ActivityCategory != -1;
+    if (!setup_.Server) onBegun(true);
+    else if (isActivity && activity_->ActivityCategory == stepMine)
+        setup_.Server->StartStepMineFight(activity_->ActivityGameID, activity_->ActivityStepMinePos, power, begun);
+    else setup_.Server->StartFight(stage, power, isActivity ? activity_->ActivityCode : -1, begun);
+}
+
+void IPelagorBattleSystemManager::onBegun(bool isAccepted) {
+    if (isAccepted) {
+        isBegun_ = true;
+        gameTime_ = 0;
+    }
+    beginFightCallback_(isAccepted);
+}
+
+void IPelagorBattleSystemManager::UpdateIdle() {
+    for (auto& camp : camps_) camp->Roster.Update();
+}
+
+void IPelagorBattleSystemManager::UpdateFighting() {
+    gameTime_ += Context.Clock.Frame;
+    processLeadUpdate();
+    updateMinds();
+    checkBattletowerCannon();
+    if (auto isVictory = findWinner()) end(*isVictory);
+    updatePushRate();
+}
+
+void IPelagorBattleSystemManager::processLeadUpdate() {
+    camps_[0]->LeadUpdate(camps_[1]->Roster.LiveRoles());
+    camps_[1]->LeadUpdate(camps_[0]->Roster.LiveRoles());
+    Hub.Update();
+    if (waves_) waves_->Update();
+}
+
+// Soldiers enter further ahead where the others have pushed the fight on.
+void IPelagorBattleSystemManager::updatePushRate() {
+    if (!map_) return;
+    map_->ResetSoldierPushPercent();
+    for (auto& camp : camps_) camp->UpdatePushRate();
+    map_->CalcSoldierSpawnerPoint();
+}
+
+void IPelagorBattleSystemManager::updateMinds() {
+    if (!Context.Clock.Passed(nextMindUpdate_)) return;
+    nextMindUpdate_ = Context.Clock.After(0.5f);
+    minds_[1]->Update();
+    if (isAutomatic_) minds_[0]->Update();
+}
+
+void IPelagorBattleSystemManager::checkBattletowerCannon() {
+    if (!Context.Clock.Passed(nextCannonCheck_)) return;
+    nextCannonCheck_ = Context.Clock.After(1);
+    bool isReady = camps_[0]->IsCannonReady();
+    if (std::exchange(isCannonReady_, isReady) != isReady) OnBattletowerCannonStatusChanged(isReady);
+}
+
+std::optional<bool> IPelagorBattleSystemManager::findWinner() const {
+    bool isTimeOver = setup_.Type == ENUM_BattleType::PlayerFight && gameTime_ >= playerFightSeconds;
+    if (isTimeOver) return TeammateScore() > EnemyScore();
+    if (camps_[1]->Roster.IsLost()) return true;
+    if (camps_[0]->Roster.IsLost()) return false;
+    return {};
+}
+
+void IPelagorBattleSystemManager::end(bool isVictory) {
+    if (isVictory_ || isDefeat_) return;  // who has given up can't win any more
+    isVictory_ = isVictory;
+    isDefeat_ = !isVictory;
+    camps_[isVictory ? 1 : 0]->Roster.EnterLosingState();
+    camps_[isVictory ? 0 : 1]->Roster.EnterWinningState();
+    Context.Clock.Scale = 1;
+    auto& soldiers = camps_[0]->Roster;
+    if (setup_.Server)
+        setup_.Server->EndFight({.Victory = isVictory,
+                                 .Seconds = int(gameTime_),
+                                 .DeathsCount = soldiers.DeathsCount(),
+                                 .DispatchedCount = soldiers.DispatchedCount(),
+                                 .ActivityCode = isVictory && activity_ ? activity_->ActivityCode : -1});
+    OnEnded(isVictory);
+}
+
+void IPelagorBattleSystemManager::InformServerGameOver() { end(false); }
+
+void IPelagorBattleSystemManager::ChangeBattleSpeed(float speed) {
+    if (setup_.Server) setup_.Server->ChangeFightSpeed(speed);
+}
+
+// ---- who enters ----
+
+bool IPelagorBattleSystemManager::enter(IRole* role, int camp) {
+    if (role) camps_[camp]->Roster.AddRole(*role);
+    return role;
+}
+
+bool IPelagorBattleSystemManager::spawnDeckTower(int camp, SpawnPoint at) {
+    auto* card = camps_[camp]->Deck.BattletowerCard();
+    return card && enter(Spawner.SpawnCardRole(*card, std::move(at)), camp);
+}
+
+bool IPelagorBattleSystemManager::SpawnSoldierBattletower() {
+    return map_ && spawnDeckTower(0, {map_->SoldierBattletowerNodePosition(), map_->SoldierBattletowerNodeForwardPosition()});
+}
+
+bool IPelagorBattleSystemManager::SpawnMonsterBattletower() {
+    if (!map_) return false;
+    SpawnPoint at{map_->MonsterBattletowerNodePosition(), map_->MonsterBattletowerNodeForwardPosition()};
+    if (!waves_) return spawnDeckTower(1, std::move(at));
+    auto& [code, phase, level, skills] = waves_->Warship();
+    return enter(Spawner.SpawnRoleWithLevels(Context.Tables.BasicBattletowers.GetRole(code), level, phase, skills, std::move(at)), 1);
+}
+
+// The last path of several is only taken when the player chooses it.
+int IPelagorBattleSystemManager::dispatchSpawner() {
+    if (focusPath_ != -1 || !map_) return focusPath_;
+    auto numbers = map_->SoldierSpawerNumbers();
+    return numbers.empty() ? -1 : numbers[std::size_t(random_.below(0, int(numbers.size()) - 1))];
+}
+
+static SpawnPoint beginOf(std::unique_ptr<ICharacter_PathHandler> path) {
+    Vec3 position = path->SpawnerPos(), facing = path->SpawnerForwardPos();
+    return {position, facing, std::move(path)};
+}
+
+bool IPelagorBattleSystemManager::DispatchFightCard(const IFightCard& card, int spawnerIndex, int camp) {
+    if (!map_ || !card.AppliedRole() || !card.CanAfford()) return false;
+    auto path = map_->CreatePathHandler(spawnerIndex, camp);
+    if (!path || !enter(Spawner.SpawnCardRole(card, beginOf(std::move(path))), camp)) return false;
+    camps_[camp]->SupplyShip.TrySpend(card.DispatchCost());
+    return true;
+}
+
+bool IPelagorBattleSystemManager::SpawnWaveMonster(int code, int level, int phase, const Data_CodeLevelList& skills, int spawnerIndex) {
+    auto path = map_ ? map_->CreatePathHandler(spawnerIndex, 1) : nullptr;
+    if (!path) return false;
+    return enter(Spawner.SpawnRoleWithLevels(Context.Tables.BasicMonsters.GetRole(code), level, phase, skills, beginOf(std::move(path))), 1);
+}
+
+bool IPelagorBattleSystemManager::SpawnRoleOnMiddlePath(int code, int level, int phase, Vec3 position, int spawnerIndex, int camp) {
+    auto role = Context.Tables.BasicSoldiers.GetRole(code);
+    if (!role) role = Context.Tables.BasicMonsters.GetRole(code);
+    auto path = map_ ? map_->CreateMiddlePathHandler(spawnerIndex, camp) : nullptr;
+    return path && enter(Spawner.SpawnRole(role, level, phase, {position, position, std::move(path)}), camp);
+}
+
+IRole* IPelagorBattleSystemManager::GenerateSoulStone(int skillID, Vec3 position, Vec3 facing) {
+    auto skill = setup_.PlayerSkills ? setup_.PlayerSkills->GetSkill(skillID) : nullptr;
+    if (!skill) return nullptr;
+    auto& tables = Context.Tables;
+    auto stone = tables.BasicSoulStones.GetRole(skill->SoulStonRoleCode());
+    IRole* role = Spawner.SpawnRoleWithSkill(stone, tables.BasicSkills.GetSkill(skill->SkillCode()), {position, facing});
+    enter(role, 0);
+    return role;
+}
+
+bool IPelagorBattleSystemManager::UpgradeSupplyShip(int camp) {
+    if (!camps_[camp]->SupplyShip.TryUpgrade()) return false;
+    if (camp == 0) OnSupplyShipUpgraded();
+    return true;
+}
+
+void IPelagorBattleSystemManager::SetMonsterPortal(int spawnerIndex, bool isOpen) {
+    if (!map_) return;
+    if (isOpen) map_->OpenMonsterPortal(spawnerIndex);
+    else map_->CloseMonsterPortal(spawnerIndex);
+}
+
+// ---- what others ask ----
+
+float IPelagorBattleSystemManager::DisplayGameTime() const {
+    return setup_.Type == ENUM_BattleType::PlayerFight ? float(playerFightSeconds) - GameTime() : GameTime();
+}
+
+int IPelagorBattleSystemManager::StageWaveCycleCount() const { return waves_ ? waves_->WaveCycleCount() : 0; }
+
+int IPelagorBattleSystemManager::GetGameStar() {
+    bool hasStars = setup_.Type == ENUM_BattleType::General || setup_.Type == ENUM_BattleType::Activity;
+    return waves_ && hasStars ? waves_->Stars(int(gameTime_)) : 0;
+}
+
+int IPelagorBattleSystemManager::GetBattletowerCurrentHP(int camp) const {
+    auto* tower = camps_[camp]->Roster.Battletower();
+    return tower ? tower->CurrentHP : 0;
+}
+
+float IPelagorBattleSystemManager::GetBattletowerHPPercent(int camp) const {
+    auto* tower = camps_[camp]->Roster.Battletower();
+    return tower ? tower->HPRatio() * 100 : 0;
+}
+
+void stepBattle(IPelagorBattleSystemManager& battle, float seconds) {
+    battle.Context.BeginFrame(seconds);
+    if (battle.IsFighting()) battle.UpdateFighting();
+    else battle.UpdateIdle();
+    battle.Context.EndFrame();
+}
+
+}  // namespace pelagor

@@ -1,0 +1,155 @@
+#include "battle/manager/camps.h"
+
+#include "battle/behaviour/controller.h"
+#include "battle/manager/battle.h"
+#include "battle/skill/events.h"
+#include "battle/skill/skill_set.h"
+#include "config/power_calculation.h"
+
+namespace pelagor {
+
+static int countOf(const std::map<int, int>& counts, int code) {
+    auto count = counts.find(code);
+    return count == counts.end() ? 0 : count->second;
+}
+
+BattleRoleRoster::BattleRoleRoster(BattleContext& context, IPelagorBattleSystemManager* battle, int camp)
+    : BattleSubsystemBase(context), battle_(battle), camp_(camp) {}
+
+int BattleRoleRoster::GetDispatchedCountByCode(int code) const { return countOf(dispatchedByCode_, code); }
+int BattleRoleRoster::GetLiveCountByCode(int code) const { return countOf(liveByCode_, code); }
+int BattleRoleRoster::GetDeathsCountByCode(int code) const { return countOf(deathsByCode_, code); }
+
+void BattleRoleRoster::AddRole(IRole& role) {
+    role.CampId = camp_;
+    role.OnDeath += bind(this, &BattleRoleRoster::onDeath);
+    role.OnSpecialStateEnd += bind(this, &BattleRoleRoster::addLiveRole);
+    role.OnDestroy += bind(this, &BattleRoleRoster::onDestroy);
+    role.OnSkillNotify += bind(this, &BattleRoleRoster::summonAround);
+    role.OnDestroyedByEffect += bind(this, &BattleRoleRoster::replace);
+    role.OnDamageThreshold += bind(this, &BattleRoleRoster::gainSupplies);
+    if (role.IsTowerKind) {
+        tower_ = &role;
+    } else {
+        ++dispatched_;
+        ++dispatchedByCode_[role.RoleCode()];
+    }
+    all_.add(role);
+    addLiveRole(role);
+}
+
+void BattleRoleRoster::addLiveRole(IRole& role) {
+    if (live_.has(role)) return;  // it has only cast a skill
+    live_.add(role);
+    ++liveByCode_[role.RoleCode()];
+}
+
+void BattleRoleRoster::removeLiveRole(IRole& role) {
+    if (live_.remove(role)) --liveByCode_[role.RoleCode()];
+}
+
+void BattleRoleRoster::onDeath(IRole& role) {
+    if (role.IsTowerKind) isLost_ = true;
+    else if (!role.InSpecialState()) score_ += PGPowerCalculation::Calculate(role);
+    removeLiveRole(role);
+}
+
+void BattleRoleRoster::onDestroy(IRole& role) {
+    removeLiveRole(role);
+    if (!all_.remove(role) || role.IsTowerKind) return;
+    ++deaths_;
+    ++deathsByCode_[role.RoleCode()];
+}
+
+// Without a battle, as in pictures, nobody can be summoned.
+void BattleRoleRoster::summon(IRole& by, int code, int level, Vec3 position, int camp) {
+    constexpr int samePhase = -1, anyPath = -1;
+    if (battle_) battle_->SpawnRoleOnMiddlePath(code, level, samePhase, position, by.PathHandler ? by.PathHandler->SpawnerIndex() : anyPath, camp);
+}
+
+void BattleRoleRoster::summonAround(IRole& role, int code, int level, int count) {
+    if (!role.BodyProxy) return;
+    for (int i = 0; i < count; ++i) {
+        Vec3 place = role.BodyProxy->RingPoint(i, 1.5f);
+        summon(role, code, level, {place.x, 0, place.z}, camp_);
+    }
+}
+
+void BattleRoleRoster::replace(IRole& role, int code, int level, int camp) { summon(role, code, level, role.Position(), camp); }
+
+void BattleRoleRoster::gainSupplies(IRole&, float rate, int times) {
+    if (battle_) battle_->Camp(camp_).SupplyShip.AddResourceByRate(rate, times);
+}
+
+void BattleRoleRoster::UpdateAgainst(const RoleList& opponents) {
+    constexpr float unreached = std::numeric_limits<float>::max();
+    bool isSoldiers = camp_ == 0;
+    if (live_.empty() && !all_.empty()) pushRate_ = isSoldiers ? -unreached : unreached;
+    all_.each([&](IRole& role) {
+        role.UpdateFrame(opponents, all_);
+        float rate = role.CurrentPathRate();
+        pushRate_ = isSoldiers ? std::max(pushRate_, rate) : std::min(pushRate_, rate);
+    });
+}
+
+void BattleRoleRoster::Update() {
+    all_.each([](IRole& role) { role.UpdateAI(); });
+}
+
+void BattleRoleRoster::Release() {
+    auto roles = all_.items();
+    all_.clear();  // who ends with its battle hasn't fallen
+    live_.clear();
+    for (auto* role : roles) role->DestroyMe();
+}
+
+void BattleRoleRoster::EnterWinningState() {
+    all_.each([](IRole& role) { if (role.Controller) role.Controller->EnterWinningState(); });
+}
+
+void BattleRoleRoster::EnterLosingState() {
+    all_.each([](IRole& role) { if (role.Controller) role.Controller->EnterLosingState(); });
+}
+
+// Whoever has an opponent looks once whether it can act; nobody walks away.
+void PreviewRoleRoster::UpdateAgainst(const RoleList& opponents) {
+    AllRoles().each([&](IRole& role) {
+        auto* state = role.Controller && !role.IsDead ? role.Controller->CurrentState() : nullptr;
+        if (state) {
+            constexpr StateKind acts[] = {StateKind::Pose, StateKind::Attack, StateKind::Cast, StateKind::Spawn};
+            if (!opponents.empty() && state->Kind == StateKind::Pose) role.Controller->SetState(StateKind::Idle);
+            else if (std::ranges::find(acts, state->Kind) == std::end(acts)) role.Controller->StandIdle();
+        }
+        role.UpdateFrame(opponents, AllRoles());
+    });
+}
+
+BattleCamp::BattleCamp(IPelagorBattleSystemManager& battle, int camp, const Data_FightCardAssembly* team)
+    : Deck(battle, camp, team), SupplyShip(battle.Context.Clock), Roster(battle.Context, &battle, camp), context_(battle.Context) {
+    SupplyShip.SetShip(team ? team->SupplyShip.get() : nullptr);
+}
+
+void BattleCamp::LeadUpdate(const RoleList& opponents) {
+    SupplyShip.Update();
+    Roster.UpdateAgainst(opponents);
+    Deck.Update();
+}
+
+void BattleCamp::UpdatePushRate() {
+    Roster.LiveRoles().each([](IRole& role) { role.UpdatePushRate(); });
+}
+
+bool BattleCamp::isCannonLoaded() const {
+    auto* tower = Roster.Battletower();
+    return tower && tower->SkillSet && tower->SkillSet->NextCoolDownTime() <= context_.Clock.Now;
+}
+
+bool BattleCamp::IsCannonReady() const { return isCannonLoaded() && Roster.Battletower()->Controller->HasSkillTarget(SkillEvent::Button); }
+
+void BattleCamp::LaunchCannon() {
+    if (!isCannonLoaded() || !context_.Clock.Passed(nextCannon_)) return;
+    Roster.Battletower()->Controller->TrySkillTrigger(SkillEvent::Button);
+    nextCannon_ = context_.Clock.After(1);
+}
+
+}  // namespace pelagor

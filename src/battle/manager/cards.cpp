@@ -1,0 +1,56 @@
+#include "battle/manager/cards.h"
+
+#include "battle/manager/battle.h"
+
+namespace pelagor {
+
+IFightCard::IFightCard(IPelagorBattleSystemManager& battle, int camp, const Data_FightCard& card) : Card(card), battle_(battle), camp_(camp) {
+    if (!Card.IsValidRoleCard()) return;
+    auto& attrs = AppliedRole()->attrs;
+    cost_ = int(attrs.real(RoleAttr::Dispatch_NeedResources));
+    needed_ = attrs.real(RoleAttr::Dispatch_FullPoint);
+    chargeTime_ = attrs.real(RoleAttr::Dispatch_ChargeTime);
+    mostStored_ = std::max(1, int(attrs.real(RoleAttr::Dispatch_StoreCount)));
+    charge_ = attrs.real(RoleAttr::Dispatch_FirstPoint);
+    liveLimit_ = attrs.whole(RoleAttr::LiveLimit);
+}
+
+float IFightCard::CurrentDispatchPercent() const { return needed_ > 0 ? float(charge_ / needed_) : 0; }
+
+int IFightCard::CurrentLiveCount() const { return AppliedRole() ? battle_.Camp(camp_).Roster.GetLiveCountByCode(AppliedRole()->RoleCode()) : 0; }
+
+void IFightCard::UpdateCharge() {
+    if (!AppliedRole() || stored_ >= mostStored_) return;
+    charge_ += chargeTime_ > 0 ? battle_.Context.Clock.Frame * 1000 * 100 / chargeTime_ : needed_;
+    if (charge_ < needed_) return;
+    ++stored_;
+    charge_ = stored_ < mostStored_ ? charge_ - needed_ : needed_;
+}
+
+bool IFightCard::CanAfford() const { return battle_.Camp(camp_).SupplyShip.CanAfford(cost_); }
+
+bool IFightCard::CanDispatch() const { return stored_ > 0 && CanAfford() && (liveLimit_ <= 0 || CurrentLiveCount() < liveLimit_); }
+
+bool IFightCard::RequestDispatch(int spawnerIndex) {
+    if (!CanDispatch() || !battle_.DispatchFightCard(*this, spawnerIndex, camp_)) return false;
+    charge_ = 0;
+    --stored_;
+    return true;
+}
+
+BattleFightCardDeck::BattleFightCardDeck(IPelagorBattleSystemManager& battle, int camp, const Data_FightCardAssembly* team) {
+    if (!team) return;
+    tower_ = std::make_unique<IFightCard>(battle, camp, team->BattletowerCard);
+    for (auto& [cell, card] : team->Cards) cards_.push_back(std::make_unique<IFightCard>(battle, camp, card));
+}
+
+IFightCard* BattleFightCardDeck::GetCardByCell(int cell) const {
+    auto card = std::ranges::find(cards_, cell, [](auto& card) { return card->CellIndex(); });
+    return card == cards_.end() ? nullptr : card->get();
+}
+
+void BattleFightCardDeck::Update() {
+    for (auto& card : cards_) card->UpdateCharge();
+}
+
+}  // namespace pelagor

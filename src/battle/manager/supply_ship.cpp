@@ -1,0 +1,47 @@
+#include "battle/manager/supply_ship.h"
+
+#include "base/numbers.h"
+
+namespace pelagor {
+
+void SupplyShipBattleState::SetShip(const Data_SupplyShip* ship) {
+    ship_ = ship ? std::optional(*ship) : std::nullopt;
+    resources_ = ship_ ? int(ship_->EnhancedInitResources()) : 0;
+    level_ = 1;
+    arrived_ = 0;
+}
+
+// The time of a delivery stands still while the ship is full.
+void SupplyShipBattleState::Update() {
+    if (!ship_ || float(resources_) >= MaxResources()) return;
+    arrived_ += clock_.Frame * 1000;
+    if (arrived_ < ArrivedCycleTime()) return;
+    AddResource(int(OneLotResources()));
+    bool isFull = float(resources_) >= MaxResources();
+    if (isFull) resources_ = int(MaxResources());
+    arrived_ = isFull ? ArrivedCycleTime() : 0;
+}
+
+void SupplyShipBattleState::AddResource(int amount) {
+    if (ship_) resources_ = std::min(resources_ + amount, int(MaxResources()));
+}
+
+void SupplyShipBattleState::AddResourceByRate(float percent, int times) {
+    AddResource(saturate<int>(roundHalfEven(float(times) * percent / 100 * MaxResources())));
+}
+
+bool SupplyShipBattleState::TrySpend(int cost) {
+    if (!CanAfford(cost)) return false;
+    if (float(resources_) == MaxResources()) arrived_ = 0;
+    AddResource(-cost);
+    resources_ = std::max(resources_, 0);
+    return true;
+}
+
+bool SupplyShipBattleState::TryUpgrade() {
+    if (level_ >= MaxLevel() || !TrySpend(int(UpgradeNeedResources())) || !ship_->Upgrade()) return false;
+    ++level_;
+    return true;
+}
+
+}  // namespace pelagor

@@ -1,0 +1,104 @@
+#include "battle/spawning.h"
+
+#include "battle/behaviour/controller.h"
+#include "battle/manager/cards.h"
+#include "battle/manager/hub.h"
+#include "battle/skill/skill_set.h"
+#include "config/config_tables.h"
+
+namespace pelagor {
+
+RoleSpawnContext::RoleSpawnContext(BattleContext& context, BattleFactoryHub* hub, const ISkillProvider* playerSkills, For use)
+    : context_(context), hub_(hub), playerSkills_(playerSkills), use_(use) {}
+
+IRole* RoleSpawnContext::build(std::shared_ptr<const Data_Role> data, SpawnPoint at) {
+    auto model = data ? context_.Tables.BasicModels.GetModel(data->ModelCode()) : nullptr;
+    if (!model) return nullptr;
+    auto* role = context_.Make<IRole>(context_, data);
+    role->SetModelData(model);
+    if (use_ != For::Numbers) {
+        role->BodyProxy = std::make_unique<RoleBody>(context_.Clock, context_.Views.CreateRoleView(*role));
+        auto& body = *role->BodyProxy;
+        body.Position = at.position;
+        body.LookAt(at.facing);
+        body.Radius = model->GetAttr(ModelAttr::Radius);
+        body.Height = model->GetAttr(ModelAttr::Height);
+        role->Controller = std::make_unique<RoleBehaviourController>(*role, hub_, use_ == For::Showcase);
+        role->SkillSet = std::make_unique<RoleSkillSet>(*role);
+    }
+    role->PathHandler = std::move(at.path);
+    role->RecalculateAttributes();
+    return role;
+}
+
+void RoleSpawnContext::addPlayerSkills(IRole& role) {
+    if (!role.SkillSet || !playerSkills_ || !role.IsSoldierSide()) return;
+    Data_CodeLevelList skills;
+    skills.SetupDefaultData(role.DataRole->BindedSkillIDList);
+    role.SkillSet->AddFromLevelList(*playerSkills_, skills);
+}
+
+static IRole* begin(IRole* role) {
+    if (!role) return nullptr;
+    role->Controller->ChangeToSpawn();
+    role->UpdateAI();
+    return role;
+}
+
+IRole* RoleSpawnContext::SpawnRole(std::shared_ptr<const Data_Role> data, int level, int phase, SpawnPoint at) {
+    Data_CodeLevelList skills;
+    if (data) skills.SetupDefaultData(data->CodeList);
+    return SpawnRoleWithLevels(std::move(data), level, phase, skills, std::move(at));
+}
+
+IRole* RoleSpawnContext::SpawnRoleWithLevels(std::shared_ptr<const Data_Role> data, int level, int phase, const Data_CodeLevelList& skills,
+                                             SpawnPoint at) {
+    IRole* role = build(std::move(data), std::move(at));
+    if (!role) return nullptr;
+    role->SkillSet->AddFromLevelList(context_.Tables.BasicSkills, skills);
+    role->UpgradeToLevel(level, phase);
+    return begin(role);
+}
+
+IRole* RoleSpawnContext::SpawnCardRole(const IFightCard& card, SpawnPoint at) {
+    IRole* role = build(card.AppliedRole(), std::move(at));
+    if (!role) return nullptr;
+    addPlayerSkills(*role);
+    role->SkillSet->AddSlot(BuildBattleSkill(*role, card.AppliedSkill()));
+    if (card.Card.Skill) role->SkillSet->AddFromLevelList(context_.Tables.BasicSkills, card.Card.Skill->CodeLevelList);
+    constexpr int samePhase = -1;
+    if (card.AppliedRoleLevel() != -1) role->UpgradeToLevel(card.AppliedRoleLevel(), samePhase);
+    return begin(role);
+}
+
+IRole* RoleSpawnContext::SpawnRoleWithSkill(std::shared_ptr<const Data_Role> data, std::shared_ptr<const Data_Skill> skill, SpawnPoint at) {
+    IRole* role = build(std::move(data), std::move(at));
+    if (!role) return nullptr;
+    addPlayerSkills(*role);
+    role->SkillSet->AddSlot(BuildBattleSkill(*role, std::move(skill)));
+    return begin(role);
+}
+
+IRole* RoleSpawnContext::SpawnPreviewRole(std::shared_ptr<const Data_Role> data, int level, int phase, const OrderedMap<int, int>& skillLevels,
+                                          SpawnPoint at) {
+    IRole* role = build(std::move(data), std::move(at));
+    if (!role) return nullptr;
+    addPlayerSkills(*role);
+    role->UpgradeToLevel(level, phase);
+    role->SkillSet->ReplaceFromCodeLevels(skillLevels);
+    role->Controller->ChangeToSpawn();
+    return role;
+}
+
+std::unique_ptr<SkillTargetSelector> BuildBattleSkill(IRole& owner, std::shared_ptr<const Data_Skill> skill) {
+    if (!skill) return nullptr;
+    auto model = owner.Context.Tables.BasicModels.GetModel(skill->ModelCode());
+    return std::make_unique<SkillTargetSelector>(owner, std::move(skill), std::move(model));
+}
+
+ISkill* BuildSkill(BattleContext& context, int code, int level) {
+    auto skill = context.Tables.BasicSkills.GetSkill(code);
+    return skill ? context.Make<ISkill>(context, skill, nullptr, level) : nullptr;
+}
+
+}  // namespace pelagor
