@@ -3,6 +3,7 @@
 #include "engine/objects/driver.h"
 #include "engine/pictures/material.h"
 #include "engine/pictures/picture.h"
+#include "engine/pictures/sheets.h"
 #include "engine/pictures/sprites.h"
 #include "engine/pictures/theme.h"
 #include "tests/engine/screen_fixture.h"
@@ -94,6 +95,22 @@ TEST_F(Drawn, MasksClipGroupsFadeAndTurnedThingsAreTurned) {
     bar->rotation = Quat::euler({0, 0, 90});
     EXPECT_EQ(at({0, -180}), blue);
     EXPECT_NE(at({120, -300}), blue);
+}
+
+TEST_F(Drawn, WhatTheCardForgetsIsDrawnAgain) {
+    plate("plate", screen, {}, {200, 200}, red)->addChild("txt")->add<Text>()->text = "Letters";
+    auto before = takePicture().data;
+    EXPECT_FALSE(paintPicture()) << "nothing has changed";
+    cardCloses();  // as when a phone shows something else for a while
+    EXPECT_TRUE(paintPicture());
+    EXPECT_EQ(takePicture().data, before);
+    auto& sheets = onCard<Sheets>();
+    for (int i = 0; i < 9; ++i) {  // more than there is room for
+        sheets.kept("large" + std::to_string(i), [] { return Pixels(2048, 2048); });
+        takePicture();
+    }
+    EXPECT_FALSE(sheets.keeps("large0"));
+    EXPECT_EQ(takePicture().data, before);
 }
 
 TEST_F(Drawn, TextsStandWhereTheyAreMeasured) {

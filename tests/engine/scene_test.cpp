@@ -4,6 +4,7 @@
 #include "engine/pictures/camera_picture.h"
 #include "engine/pictures/picture.h"
 #include "engine/pictures/portrait.h"
+#include "engine/pictures/quality.h"
 #include "engine/pictures/raw_image.h"
 #include "engine/pictures/renderers.h"
 #include "tests/engine/stage_fixture.h"
@@ -132,6 +133,18 @@ TEST_F(Space, SolidThingsShowWhatIsNearest) {
     EXPECT_LT(middle().r, middle().g);
     red->setOn(false);
     EXPECT_LT(middle().r, middle().g);
+}
+
+TEST_F(Space, ScenesMayBeDrawnCoarserOrFinerThanTheScreen) {
+    stage().input.screen = {160, 90};
+    camera({0, 0.5f, -4});
+    thing("box 1 1 1 red", {0, 0, 0});
+    for (float scale : {0.7f, 1.5f, 1.0f}) {
+        quality.renderScale = scale;
+        auto& picture = takePicture();
+        EXPECT_GT(unpack(picture.at(80, 45)).r, 2 * unpack(picture.at(80, 45)).b) << scale;
+        EXPECT_LT(unpack(picture.at(158, 2)).r, unpack(picture.at(158, 2)).b) << "the sky, " << scale;
+    }
 }
 
 TEST_F(Space, CamerasDrawIntoPicturesThatImagesShow) {
