@@ -57,19 +57,16 @@ int card() {
     return current;
 }
 
-void cardOpens() {
-    current = ++last;
-    glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
+void cardOpens() { current = ++last; }
+
+void cardCloses() {
+    current = 0;
+    surfaceless.reset();
 }
 
 bool cardIsImitated() {
     std::string_view name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
     return name.find("llvmpipe") != name.npos || name.find("softpipe") != name.npos;
-}
-
-void cardCloses() {
-    current = 0;
-    surfaceless.reset();
 }
 
 // ---- programs ----
@@ -152,11 +149,6 @@ void Target::begin() const {
     glViewport(0, 0, sheet->width, sheet->height);
 }
 
-void drawOnWindow(Vec2 size) {
-    glBindFramebuffer(GL_FRAMEBUFFER, 0);
-    glViewport(0, 0, int(size.x), int(size.y));
-}
-
 void Target::finish() const {
     if (looks <= 1) return;
     glBindFramebuffer(GL_READ_FRAMEBUFFER, smooth_);
@@ -174,6 +166,11 @@ Pixels Target::read() const {
     for (int top = 0, low = pixels.height - 1; top < low; ++top, --low)
         std::swap_ranges(&pixels.at(0, top), &pixels.at(0, top) + pixels.width, &pixels.at(0, low));
     return pixels;
+}
+
+void drawOnWindow(Vec2 size) {
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    glViewport(0, 0, int(size.x), int(size.y));
 }
 
 }  // namespace pelagor

@@ -41,7 +41,7 @@ constexpr Vec2 noPicture{-1, -1};
 struct Polygon {
     std::array<Corner, 8> corners;  // four, and one more for each cut
     int count = 0;
-    void add(const Corner& corner) { corners[size_t(count++)] = corner; }
+    void add(const Corner& corner) { if (size_t(count) < corners.size()) corners[size_t(count++)] = corner; }
     const Corner& operator[](int i) const { return corners[size_t(i % count)]; }
 
     // `inside` says how far within its edge a corner lies.
@@ -105,6 +105,7 @@ struct Painter::Inside {
         if (least.y < low.y) polygon.cut([&](Vec2 at) { return at.y - low.y; });
         if (most.x > high.x) polygon.cut([&](Vec2 at) { return high.x - at.x; });
         if (most.y > high.y) polygon.cut([&](Vec2 at) { return high.y - at.y; });
+        if (polygon.count < 3) return;
         auto& [size, corners, parts] = now;
         for (int i = 2; i < polygon.count; ++i) corners.insert(corners.end(), {polygon[0], polygon[i - 1], polygon[i]});
 

@@ -24,8 +24,8 @@ class Gathering {
 public:
     struct Thing { const SolidRenderer* renderer; Solid solid; int layer; };
     std::vector<Thing> things;
-    struct Sheet { Object* object; Frame frame; };  // with pictures or texts
-    std::vector<Sheet> sheets;
+    struct Flat { Object* object; Frame frame; };  // a picture or a text
+    std::vector<Flat> flats;
     struct Mist { const Veil* veil; Frame frame; int layer; };
     std::vector<Mist> mists;
 
@@ -50,7 +50,7 @@ private:
             else if (auto* veil = dynamic_cast<const Veil*>(component.get())) mists.push_back({veil, frame, o.layer});
             else flat |= bool(dynamic_cast<const Graphic*>(component.get()));
         }
-        if (flat) sheets.push_back({&o, frame});
+        if (flat) flats.push_back({&o, frame});
         for (auto& child : o.children()) if (child->isOn()) add(*child, frame);
     }
 };
@@ -97,11 +97,11 @@ int looksOf(const Painter& painter) {
 }
 
 // The pictures and texts of a scene, from back to front.
-void drawSheets(Painter& painter, const Camera& camera, const std::vector<Gathering::Sheet>& sheets) {
-    struct Flat { int order; float far; Element element; };
-    std::vector<Flat> flats;
+void drawFlats(Painter& painter, const Camera& camera, const std::vector<Gathering::Flat>& all) {
+    struct Seen { int order; float far; Element element; };
+    std::vector<Seen> flats;
     View view = camera.view();
-    for (auto& [object, frame] : sheets) {
+    for (auto& [object, frame] : all) {
         Vec3 own = view.own(frame.position);
         if (own.z < camera.nearest || !(camera.cullingMask >> object->layer & 1)) continue;
         auto way = [&](Vec3 unit) {  // of a pixel of its own
@@ -156,7 +156,7 @@ bool paintScenes(Painter& painter) {
         picture = std::make_unique<CameraPicture>(width, height, looks);
     picture->take(std::move(shots));
     painter.copy(picture->picture(), {{}, size}, {{}, painter.size()}, {}, Painter::Blend::Replace);
-    for (auto& camera : shown) drawSheets(painter, *camera, all.sheets);
+    for (auto& camera : shown) drawFlats(painter, *camera, all.flats);
     return true;
 }
 
