@@ -1,0 +1,114 @@
+// Every screen and scene as the player has it: pictured at three shapes of window, and nothing may be out of place. A new
+// screen gets its line in the table below. What has none is pictured as its file says.
+#include "account/signin/give_name.h"
+#include "account/signin/own_account.h"
+#include "engine/objects/driver.h"
+#include "tests/app/played_game.h"
+#include "tests/engine/blemishes.h"
+#include "tests/requests/scripted_sender.h"
+#include "ui/connect_hold.h"
+#include "ui/dialog_system.h"
+#include "ui/normal_dialog.h"
+#include "ui/scene/scene_change_form.h"
+#include "ui/toasts.h"
+
+using namespace pelagor;
+using enum ENUM_DialogButtonType;
+
+namespace {
+
+struct Pictures : PlayedGame {
+    std::set<std::string> seen;
+
+    void look(const std::string& name) {
+        lookAt(name);
+        seen.insert(stage().activeScene()->name);
+        for (auto& asset : stage().assets.loadedObjects()) seen.insert(asset->name());
+    }
+    void wait(float seconds) {  // faster than life, but the servers need some time of their own
+        for (; seconds > 0; seconds -= 0.05f) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(2));
+            stage().step(0.05f);
+        }
+    }
+};
+
+std::string sentence = "The harbour master asks whether the three old boats behind the lighthouse may be taken apart. ";
+std::string letter = sentence + sentence + sentence + sentence + sentence + sentence;
+
+// Opens it over the island, as the game does, and says what ends with it.
+struct Shown {
+    const char* name;
+    Ref<Object> (*open)();
+    float after = 0.5f;  // seconds until it looks as it does for long
+};
+
+const Shown overTheIsland[] = {
+    {"dialog_long", [] {
+        auto button = [](int answer) { return DataUI_DialogWindow_Button::Preset(answer); };
+        return UIWin_DialogSystem::Dialog_Window({"A letter from the harbour master", letter}, {}, true, {button(5), button(6), button(4)})->object();
+    }},
+    {"dialog_untitled", [] { return UIWin_DialogSystem::Dialog_Window({"", sentence}, UIMenu_DialogWindow::OnKind(), true, {OK})->object(); }},
+    {"message", [] { return UIWin_DialogWindow_Normal::Create(nullptr, "Oops", letter, {}, {.contentType = ENUM_DialogContentType::ClickConfirm})->object(); }},
+    {"notices", [] { UIWin_DialogSystem::Dialog_Center({"Not enough wood", "Opens at level 12", sentence}); return Ref<Object>(); }, 1.7f},
+    {"banner", [] { UIWin_DialogSystem::Dialog_System({"The servers rest tonight from 2 to 3 o'clock."}); return Ref<Object>(); }, 1},
+    {"waiting", [] { return MonoUI_ConnectHold::Instance()->ShowConnect(), Ref<Object>(); }, 1.2f},
+    {"waiting_center", [] { return MonoUI_ConnectHold_Center::Instance()->ShowConnect(), Ref<Object>(); }, 1.2f},
+    {"loading", [] {
+        auto form = createScreen<UIForm_SceneChange>(rootCanvas());
+        form->Show_Random();
+        return form->object();
+    }, 1.2f},
+    {"new_name", [] { return createScreen<UIToolbar_Setting_GiveName>(rootCanvas())->object(); }},
+    {"message_lines", [] {
+        static PGDialogBridgeNew bridge;
+        for (auto text : {"Wood has arrived", "The mill is ready", "Somebody knocks at the gate", "A letter came"}) bridge.StaticLineMarqueeDialog(text, {});
+        return Ref<Object>();
+    }, 1.8f},
+};
+
+}  // namespace
+
+TEST_F(Pictures, EveryScreenIsTidy) {
+    play();
+    ASSERT_TRUE(until("ui_DialogWindow_Button_0"));
+    look("download");
+    pressOnce("ui_DialogWindow_Button_0");
+    ASSERT_TRUE(until("btn_Guest"));
+    wait(1);
+    look("sign_in");
+    pressOnce("btn_Guest");
+    pressOnce("ui_DialogWindow_Button_Confirm");
+    ASSERT_TRUE(until("btn_Start"));
+    look("guest");
+    pressOnce("ui_DialogWindow_Button_Confirm");
+    wait(1);
+    look("title");
+    pressOnce("btn_Start");
+    ASSERT_TRUE(until("obj_Press"));
+    wait(2);
+    look("opening");
+    for (int words = 0; words < 3; ++words) pressOnce("obj_Press"), stage().step(0.1f);
+    ASSERT_TRUE(until("ui_Home_MenuItem_Mail"));
+    wait(3);
+    look("island");
+    ScriptedSender nobody;  // time runs faster here than servers can answer
+    for (auto& [name, open, after] : overTheIsland) {
+        auto screen = open();
+        wait(after);
+        look(name);
+        if (screen) stage().destroy(screen);
+        wait(screen ? 0.1f : 6);  // the others go by themselves
+    }
+
+    game.reset();
+    for (auto folder : {"/screens", "/scenes"})
+        for (auto& file : std::filesystem::recursive_directory_iterator(std::string(CONTENT) + folder)) {
+            std::string name = file.path().stem();
+            if (!file.is_regular_file() || seen.contains(name)) continue;
+            Stage bare(CONTENT);
+            registerComponents();
+            EXPECT_TRUE(pelagor::open(name)) << name;
+            lookAt(name);
+        }
+}

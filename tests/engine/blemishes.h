@@ -1,0 +1,133 @@
+// What a player would complain about on the screens that are open: something stands outside, covers a control, or cuts a
+// text. What lies behind a darkened screen may be covered, and what a list or another mask cuts off may be cut.
+#pragma once
+#include "engine/objects/pointer.h"
+#include "engine/objects/stage.h"
+#include "engine/pictures/picture.h"
+#include "engine/pictures/sprites.h"
+#include "engine/pictures/theme.h"
+#include "engine/screens/canvases.h"
+#include "engine/screens/controls.h"
+#include "engine/screens/text_layout.h"
+
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+#include <filesystem>
+#include <future>
+
+namespace pelagor {
+
+class Blemishes {
+public:
+    std::vector<std::string> find() {
+        for (auto& element : elements_) {
+            auto text = element.object->get<Text>();
+            auto control = element.object->get<Control>();
+            bool cutOff = element.clip.size != screen_.size;  // by a mask
+            if (element.alpha <= 0 || cutOff) continue;
+            if (shows(text)) {
+                check(element, *text);
+                checkCover(element, *text);
+            }
+            if (control && control->running() && showsFrame(element)) check(element);
+        }
+        return std::move(found_);
+    }
+
+private:
+    static bool shows(const Ref<Text>& text) { return text && text->running() && !text->text->empty() && text->color->a > 0; }
+    static bool showsFrame(const Element& element) {
+        auto image = element.object->get<Image>();
+        return image && image->running() && image->color->a > 0 && theme().frame(sprites().find(*image->sprite).frame);
+    }
+    static bool isBelow(const Object* object, const Object* above) {
+        for (; object && object != above; object = object->parent()) {}
+        return object;
+    }
+    static std::string name(const Object& object) {
+        return (object.parent() ? object.parent()->name() + '/' : "") + object.name();
+    }
+    bool covers(const Element& element) const {  // the whole screen
+        Box own = element.bounds();
+        return own.corner.x < 2 && own.corner.y < 2 && own.corner.x + own.size.x > screen_.size.x - 2 && own.corner.y + own.size.y > screen_.size.y - 2;
+    }
+    static bool isInside(const Box& box, const Box& around, float slack) {
+        return box.corner.x >= around.corner.x - slack && box.corner.y >= around.corner.y - slack &&
+               box.corner.x + box.size.x <= around.corner.x + around.size.x + slack && box.corner.y + box.size.y <= around.corner.y + around.size.y + slack;
+    }
+
+    Box inkOf(const Element& element, const Text& text) {  // in pixels
+        Box inside = text.inside(element.rect);
+        float scale = text.fit(inside.size);
+        Vec2 size = text.laidOut(inside.size.x / scale).size * scale, free = inside.size - size;
+        Vec2 corner = inside.corner + free * Vec2{float(*text.align) / 2, 1 - float(*text.verticalAlign) / 2};
+        Vec2 a = element.toPixels(corner), b = element.toPixels(corner + size);
+        return {a, b - a};
+    }
+
+    void check(const Element& element, const Text& text) {
+        Box inside = text.inside(element.rect);
+        float scale = text.fit(inside.size);
+        Vec2 size = text.laidOut(inside.size.x / scale).size * scale;
+        if (scale < 0.7f) found_.push_back(name(*element.object) + " is too small to read: \"" + *text.text + '"');
+        else if (size.x > inside.size.x + 2 || size.y > inside.size.y * 1.25f + 2) found_.push_back(name(*element.object) + " has no room for \"" + *text.text + '"');
+        if (!isInside(inkOf(element, text), screen_, 2)) found_.push_back(name(*element.object) + " stands outside: \"" + *text.text + '"');
+    }
+
+    // Frames of other panels on the same canvas may not lie over it. Those of its own cell may: a sold thing is covered.
+    void checkCover(const Element& element, const Text& text) {
+        Vec2 middle = inkOf(element, text).center();
+        const Object* panel = element.object;
+        while (panel->parent() && !coversAll(panel->parent())) panel = panel->parent();
+        std::vector<std::string> inFront;
+        for (auto* front = &element + 1; front != &elements_.back() + 1; ++front) {
+            if (front->alpha <= 0 || !showsFrame(*front) || !front->bounds().has(middle) || !front->clip.has(middle)) continue;
+            if (covers(*front)) return;  // it lies behind a darkened screen
+            if (front->canvas == element.canvas && !isBelow(front->object, panel))
+                inFront.push_back(name(*front->object) + " covers " + name(*element.object) + ": \"" + *text.text + '"');
+        }
+        found_.insert(found_.end(), inFront.begin(), inFront.end());
+    }
+    bool coversAll(const Object* object) const {
+        auto element = std::ranges::find(elements_, object, &Element::object);
+        return element == elements_.end() || covers(*element);
+    }
+
+    void check(const Element& control) {
+        if (covers(control)) return;
+        if (!isInside(control.bounds(), screen_, 2)) found_.push_back(name(*control.object) + " stands outside");
+        std::vector<std::string> inFront;
+        for (auto& hit : castOnto(nullptr, control.bounds().center())) {
+            if (isBelow(hit.object, control.object)) break;
+            auto element = std::ranges::find(elements_, hit.object.get(), &Element::object);
+            if (element == elements_.end() || covers(*element)) return;  // it lies behind a darkened screen
+            if (!isBelow(control.object, hit.object)) inFront.push_back(name(*hit.object) + " covers " + name(*control.object));
+        }
+        found_.insert(found_.end(), inFront.begin(), inFront.end());
+    }
+
+    std::vector<Element> elements_ = elementsOnScreen();
+    Box screen_{{}, stage().input.screen};
+    std::vector<std::string> found_;
+};
+
+// Looks at what is open in three shapes of window. The last one always goes into pictures/, the others if something is
+// wrong, or with PICTURES=all before the command: files take longer than all the rest.
+inline void lookAt(const std::string& name) {
+    std::filesystem::create_directories("pictures");
+    static std::vector<std::future<void>> saved;  // files are written meanwhile
+    Vec2 before = stage().input.screen;
+    for (Vec2 size : {Vec2{1024, 768}, {2340, 1080}, {1280, 720}}) {
+        stage().input.screen = size;
+        for (int i = 0; i < 3; ++i) stage().step(0.02f);  // some look at the screen's size in each frame
+        std::string title = name + '_' + std::to_string(int(size.x));
+        auto blemishes = Blemishes().find();
+        for (auto& blemish : blemishes) ADD_FAILURE() << title << ": " << blemish;
+        if (size.x != 1280 && blemishes.empty() && !std::getenv("PICTURES")) continue;
+        saved.push_back(std::async(std::launch::async, [title, picture = takePicture()] { picture.save("pictures/" + title + ".png"); }));
+    }
+    stage().input.screen = before;
+}
+
+}  // namespace pelagor
