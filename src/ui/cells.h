@@ -2,6 +2,7 @@
 //
 //     fillCells(servers_, scroll_Main->content, all, &UI_SignIn_Server::SetData);
 #pragma once
+#include "engine/screens/entrance.h"
 #include "ui/user_interface.h"
 
 #include <functional>
@@ -12,14 +13,18 @@ namespace pelagor {
 template <class Cell, class Data, class Fill> void fillCells(std::vector<Ref<Cell>>& cells, Object* parent, const Data& data, const Fill& fill) {
     std::erase_if(cells, [](auto& cell) { return !cell; });
     size_t count = 0;
+    std::vector<Ref<Object>> newOnes;
     for (auto& one : data) {
-        if (count == cells.size()) cells.push_back(createNewScreen<Cell>(parent));
+        bool isNew = count == cells.size();
+        if (isNew) cells.push_back(createNewScreen<Cell>(parent));
         auto cell = cells[count++];
         if (!cell) break;  // without its asset no other one can be made either
+        if (isNew || !cell->IsVisible()) newOnes.push_back(cell->object());
         cell->Show();
         std::invoke(fill, *cell, one);
     }
     for (; count < cells.size(); ++count) if (cells[count]) cells[count]->Hide();
+    comeOneByOne(newOnes);
 }
 
 }  // namespace pelagor

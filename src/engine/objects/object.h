@@ -19,6 +19,8 @@ struct Rect {
     Vec2 sizeDelta;       // beyond the span of the anchors
     float fit = 1;        // automatic placement shrinks what has too little room
     bool placed = false;  // by the asset or by code: automatic placement leaves it alone
+    Vec2 shift;           // of its entrance: where it is seen, not where it stands
+    float swell = 1;      // the same for its size
     static const Fields fields;
 
     // Of automatic placement: what it gave last, so that it notices what code changed since, and what it measured.

@@ -18,8 +18,11 @@ Frame frameBelow(const Frame& parent, const Object& o) {
     }
     Vec3 local = o.position;
     Box box = o.rect.in(parent.rect());
-    if (parent.element) local = {box.corner.x + box.size.x * o.rect.pivot.x, box.corner.y + box.size.y * o.rect.pivot.y, o.position.z};
-    float fit = parent.element ? o.rect.fit : 1;
+    if (parent.element) {
+        Vec2 pivot = box.corner + box.size * o.rect.pivot + o.rect.shift;
+        local = {pivot.x, pivot.y, o.position.z};
+    }
+    float fit = parent.element ? o.rect.fit * o.rect.swell : 1;
     return {parent.at(local), parent.rotation * o.rotation, parent.scale * o.scale * fit, box.size, o.rect.pivot, parent.element || canvas};
 }
 

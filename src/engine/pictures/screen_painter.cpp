@@ -92,7 +92,7 @@ private:
             painter_.clip(part);
         }
         if (sprite.view) paintView(sprite, tint);
-        if ((style_ = frameOf(*element_.object, name))) material ? paintFrameOf(*material, name, tint) : paintFrame(painter_, name, *style_, box_, zoom_, tint);
+        if ((style_ = faceOf(*element_.object, name))) material ? paintFrameOf(*material, name, tint) : paintFrame(painter_, name, *style_, box_, zoom_, tint);
         Color ink = seen(style_ && style_->ink.a > 0 ? style_->ink : sprite.tint);
         Vec2 side = box_.size * sprite.size, middle = box_.center() + lift();
         if (sprite.figure) paint(sprite, *sprite.figure, tint, material);
@@ -107,6 +107,20 @@ private:
             paintIcon(painter_, sprite.icon, ink, {middle - side / 2, side}, tint, turn);
         }
         if (fill < 1) painter_.clip(element_.clip);
+    }
+
+    // The face of a button goes down and comes back in a few steps.
+    const FrameStyle* faceOf(const Object& o, std::string& name) {
+        constexpr int steps = 3;
+        auto control = o.get<Control>();
+        auto *up = theme().frame(name), *down = theme().frame(name + ":pressed"), *style = frameOf(o, name);
+        int step = control ? int(std::lround(control->sunk() * steps)) : 0;
+        if (!style || !down || step == (control && control->pressed() ? steps : 0)) return style;
+        name += ' ' + std::to_string(step);
+        between_ = *style;
+        between_.lip = up->lip + (down->lip - up->lip) * float(step) / steps;
+        between_.drop = up->drop + (down->drop - up->drop) * float(step) / steps;
+        return &between_;
     }
 
     void paintFrameOf(const Material& material, const std::string& name, Tint tint) {
@@ -178,7 +192,7 @@ private:
         const Object* below = element_.object->parent();
         if (auto image = below && !style_ && below->get<Control>() ? below->get<Image>() : nullptr) {  // it stands on a button
             std::string name = spriteOf(*below, *image).frame;
-            style_ = frameOf(*below, name);
+            style_ = faceOf(*below, name);
         }
         Vec2 start;
         for (int i = 0, line = -1; i < int(layout.characters.size()); ++i) {
@@ -207,6 +221,7 @@ private:
     bool upright_;
     Box box_;
     const FrameStyle* style_ = nullptr;  // of the image behind the text
+    FrameStyle between_;
 };
 
 }  // namespace

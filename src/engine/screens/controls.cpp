@@ -1,7 +1,10 @@
 #include "engine/screens/controls.h"
 
 #include "engine/pictures/trees.h"
+#include "engine/objects/stage.h"
 #include "engine/screens/canvases.h"
+#include "engine/screens/counting.h"
+#include "engine/screens/entrance.h"
 #include "engine/screens/layout_groups.h"
 #include "engine/screens/recycling_list.h"
 
@@ -46,6 +49,8 @@ void registerControls() {
     registerComponent<GridLayoutGroup>("GridLayoutGroup");
     registerComponent<HorizontalLayoutGroup>("HorizontalLayoutGroup");
     registerComponent<VerticalLayoutGroup>("VerticalLayoutGroup");
+    registerComponent<Entrance>("Entrance");
+    registerComponent<Counting>("Counting");
     registerComponent<PressStop>("PressStop");
     registerComponent<EventTrigger>("EventTrigger");
 }
@@ -65,6 +70,23 @@ bool Control::takes(const PointerData& click) const {
     if (click.button != 0 || !running()) return false;
     if (Pressed) Pressed(*this);
     return reacts();
+}
+
+float Control::sunk() const {
+    constexpr float down = 0.06f, up = 0.1f;  // seconds
+    float past = float(stage().realTime() - changedAt_);
+    return pressed_ ? std::min(1.0f, sunkBefore_ + past / down) : std::max(0.0f, sunkBefore_ - past / up);
+}
+
+void Control::setPressed(bool pressed) {
+    sunkBefore_ = sunk();
+    changedAt_ = stage().realTime();
+    pressed_ = pressed;
+}
+
+void Control::disabled() {
+    hovered_ = pressed_ = false;
+    sunkBefore_ = 0;
 }
 
 void Slider::set(float value) {

@@ -42,6 +42,7 @@ public:
     Shown<bool> wraps{this, true};
     Shown<Margins> margins{this};
     Color outline{0, 0, 0, 0};
+    Shown<std::string> passing{this};  // written in place of the text for a moment
     static const Fields fields;
 
     Vec2 preferred(float maxWidth) const;  // right at once after any change
@@ -56,6 +57,7 @@ public:
 
 private:
     struct Laid;
+    const std::string& written() const { return passing->empty() ? *text : *passing; }
     bool isCurrent() const;
     mutable std::shared_ptr<Laid> laid_;
 };
@@ -75,20 +77,24 @@ public:
     bool reacts() const;
     bool hovered() const { return hovered_; }
     bool pressed() const { return pressed_; }
+    float sunk() const;              // how far its face has gone down: from 0 to 1, and back
 
     static inline void (*Pressed)(const Control&) = nullptr;  // told of each click before anything comes of it: whoever gives it a sound
 
     void OnPointerEnter(PointerData&) override { hovered_ = true; }
     void OnPointerExit(PointerData&) override { hovered_ = false; }
-    void OnPointerDown(PointerData&) override { pressed_ = true; }
-    void OnPointerUp(PointerData&) override { pressed_ = false; }
-    void disabled() override { hovered_ = pressed_ = false; }
+    void OnPointerDown(PointerData&) override { setPressed(true); }
+    void OnPointerUp(PointerData&) override { setPressed(false); }
+    void disabled() override;
 
 protected:
     bool takes(const PointerData& click) const;
 
 private:
+    void setPressed(bool pressed);
     bool hovered_ = false, pressed_ = false;
+    float sunkBefore_ = 0;           // when that changed
+    double changedAt_ = 0;
 };
 
 class Button : public Control, public IPointerClick {

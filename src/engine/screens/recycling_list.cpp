@@ -3,6 +3,7 @@
 #include "base/log.h"
 #include "engine/objects/stage.h"
 #include "engine/pictures/trees.h"
+#include "engine/screens/entrance.h"
 
 namespace pelagor {
 
@@ -115,6 +116,7 @@ void RecyclingList::refill(int from) {
     stop();
     if (content) ScrollView::SetContentPosition(positionOf(from));
     show(true);
+    comeOneByOne(cells());
 }
 
 void RecyclingList::refresh() {

@@ -4,6 +4,8 @@
 #include "engine/pictures/renderers.h"
 #include "engine/pictures/theme.h"
 #include "engine/screens/controls.h"
+#include "engine/screens/counting.h"
+#include "engine/screens/entrance.h"
 #include "engine/screens/layout.h"
 #include "engine/screens/recycling_list.h"
 
@@ -82,6 +84,7 @@ static void panel(Object& o) {
 static void body(Object& o) {  // of a window, in the middle of a larger backdrop
     panel(o);
     placeAt(o, "center");
+    o.getOrAdd<Entrance>()->way = Entrance::Way::Pop;
 }
 
 // The heading of a screen stands at its top; in a cell or a group, a title is a text like others.
@@ -232,6 +235,7 @@ static void standAt(Object& o, const std::string& where) {
     placeAt(o, "fill");
     picture(o, "shade").catchesPointers = true;
     o.getOrAdd<Button>();
+    o.getOrAdd<Entrance>()->way = Entrance::Way::Fade;
     auto window = o.addChild("img_Window");
     body(*window);
     o.getOrAdd<Place>()->body = window;
@@ -250,6 +254,8 @@ constexpr Word formatWords[] = {
     {"tint", [](Object& o, const Json& j) { image(o).color = Color::named(j.text); }},
     {"fill", [](Object& o, const Json& j) { fillUp(o, float(j.number())); }},
     {"rises", [](Object& o, const Json& j) { image(o).rises = j.flag(); }},
+    {"enters", [](Object& o, const Json& j) { o.getOrAdd<Entrance>()->way = read<Entrance::Way>(j); }},
+    {"counts", [](Object& o, const Json& j) { if (j.flag()) o.getOrAdd<Counting>(); }},
     {"off", [](Object& o, const Json& j) { o.setOn(!j.flag()); }},
     {"set", [](Object& o, const Json& j) { if (auto toggle = o.get<Toggle>()) toggle->set(j.flag()); }},
     {"locked", [](Object& o, const Json& j) { if (auto control = o.get<Control>()) control->interactable = !j.flag(); }},

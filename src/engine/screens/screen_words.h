@@ -24,6 +24,8 @@
 //   "sprite", "tint", "fill": how much of it shows, from the left, or from below if it "rises"
 //   "off", "set" and "locked": true
 //
+// How it moves: "enters": "pop", "fade", or "left", "right", "above", "below" to slide in from there; a number that "counts"
+//
 // In a scene: "position", "turn" (in degrees), "scale", "layer" and "tag"; "rect" places an element by its anchors
 #pragma once
 #include "engine/objects/object.h"

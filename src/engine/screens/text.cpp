@@ -17,14 +17,14 @@ struct Text::Laid {
 };
 
 bool Text::isCurrent() const {
-    return laid_ && laid_->text == *text && laid_->size == fontSize && laid_->bold == bold && laid_->wraps == wraps;
+    return laid_ && laid_->text == written() && laid_->size == fontSize && laid_->bold == bold && laid_->wraps == wraps;
 }
 
 const TextLayout& Text::laidOut(float width) const {
     bool same = isCurrent();
     if (same && (laid_->width == width || laid_->layout.fits(width))) return laid_->layout;
-    auto before = std::exchange(laid_, std::make_shared<Laid>(Laid{text, fontSize, width, bold, wraps, layOut(*text, {fontSize, width, bold, wraps})}));
-    if (before && before->text == *text) laid_->tints = std::move(before->tints);
+    auto before = std::exchange(laid_, std::make_shared<Laid>(Laid{written(), fontSize, width, bold, wraps, layOut(written(), {fontSize, width, bold, wraps})}));
+    if (before && before->text == written()) laid_->tints = std::move(before->tints);
     if (same) {
         laid_->room = before->room;
         laid_->fit = before->fit;

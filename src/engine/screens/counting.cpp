@@ -1,0 +1,49 @@
+#include "engine/screens/counting.h"
+
+#include "base/numbers.h"
+#include "engine/objects/routine.h"
+#include "engine/objects/stage.h"
+
+#include <cmath>
+
+namespace pelagor {
+
+// "12,480". Whatever holds more than digits and commas isn't counted.
+static std::optional<std::int64_t> numberIn(std::string text) {
+    std::erase(text, ',');
+    return parseNumber<std::int64_t>(text);
+}
+
+static std::string written(std::int64_t number, bool commas) {
+    std::string text = std::to_string(number);
+    for (int at = int(text.size()) - 3; commas && at > 0; at -= 3) text.insert(std::size_t(at), ",");
+    return text;
+}
+
+void Counting::enabled() {
+    known_ = text_->text;
+    text_->passing = "";
+    since_ = stage().realTime();
+}
+
+void Counting::lateUpdate() {
+    if (known_ == *text_->text) return;
+    constexpr double glance = 0.3;  // nobody has read a number that has just come
+    auto from = numberIn(text_->passing->empty() ? known_ : *text_->passing), to = numberIn(text_->text);
+    known_ = text_->text;
+    stopRoutines();
+    text_->passing = "";
+    if (from && to && stage().realTime() - since_ > glance) start(count(*from, *to));
+}
+
+Routine Counting::count(std::int64_t from, std::int64_t to) {
+    constexpr float time = 0.5f;
+    bool commas = known_.find(',') != std::string::npos;
+    for (float past = 0; past < time; past += stage().unscaledFrameTime()) {
+        text_->passing = written(from + std::llround(double(to - from) * past / time), commas);
+        co_await nextFrame();
+    }
+    text_->passing = "";
+}
+
+}  // namespace pelagor

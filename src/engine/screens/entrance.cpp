@@ -1,0 +1,65 @@
+#include "engine/screens/entrance.h"
+
+#include "engine/motion/easing.h"
+#include "engine/objects/object.h"
+#include "engine/objects/routine.h"
+#include "engine/objects/stage.h"
+#include "engine/screens/canvases.h"
+
+namespace pelagor {
+
+const Fields Entrance::fields{{"way", &Entrance::way}};
+
+namespace {
+
+struct Motion {
+    float seconds;
+    Easing curve;
+    Vec2 from;       // so far from its place
+    float size = 1;  // at first
+};
+constexpr float far = 60;
+constexpr Motion motions[] = {  // in the order of the ways
+    {0, Easing::Linear, {}},
+    {0.15f, Easing::BackOut, {}, 0.9f},
+    {0.12f, Easing::Linear, {}},
+    {0.2f, Easing::QuadOut, {-far, 0}},
+    {0.2f, Easing::QuadOut, {far, 0}},
+    {0.2f, Easing::QuadOut, {0, far}},
+    {0.2f, Easing::QuadOut, {0, -far}},
+};
+
+}  // namespace
+
+void Entrance::begin(Way way, float delay) {
+    stopRoutines();
+    present_ = way;
+    show(0);
+    start(enter(delay));
+}
+
+Routine Entrance::enter(float delay) {
+    float past = -delay;
+    while (past < motions[size_t(present_)].seconds) {
+        co_await nextFrame();
+        past += stage().unscaledFrameTime();
+        show(std::max(0.0f, past / motions[size_t(present_)].seconds));
+    }
+}
+
+void Entrance::show(float part) {
+    auto& motion = motions[size_t(present_)];
+    auto& rect = object()->rect;
+    rect.shift = ease(motion.curve, motion.from, Vec2(), part);
+    rect.swell = ease(motion.curve, motion.size, 1.0f, part);
+    alpha_ = std::min(part, 1.0f);
+}
+
+void Entrance::shape(Element& element) const { element.alpha *= alpha_; }
+
+void comeOneByOne(const std::vector<Ref<Object>>& cells) {
+    constexpr std::size_t most = 12;
+    for (std::size_t i = 0; i < cells.size() && i < most; ++i) cells[i]->getOrAdd<Entrance>()->begin(Entrance::Way::Fade, float(i) * 0.02f);
+}
+
+}  // namespace pelagor

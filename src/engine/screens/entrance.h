@@ -1,0 +1,35 @@
+// How a part of a screen comes into sight: a window pops up, a panel slides in from its side, cells come one after another.
+//
+//     "obj_Window": { "enters": "pop" }
+//
+// It moves only what is seen. Where the part stands, and how large it is, is true from the beginning.
+#pragma once
+#include "engine/objects/component.h"
+
+namespace pelagor {
+
+class Entrance : public Component {
+public:
+    enum class Way { None, Pop, Fade, Left, Right, Above, Below };  // the last four slide in from there
+    Way way = Way::None;  // each time that it is shown
+    static const Fields fields;
+
+    void begin(Way way, float delay = 0);
+    void enabled() override { if (way != Way::None) begin(way); }
+    void disabled() override { show(1); }
+    void shape(Element& element) const override;
+
+private:
+    Routine enter(float delay);
+    void show(float part);
+    Way present_ = Way::None;
+    float alpha_ = 1;
+};
+
+inline constexpr std::string_view entranceNames[] = {"none", "pop", "fade", "left", "right", "above", "below"};
+template <> inline constexpr std::span<const std::string_view> enumValues<Entrance::Way> = entranceNames;
+
+// The cells of a list, when it is filled anew. Those that can't be seen at first don't wait for their turn.
+void comeOneByOne(const std::vector<Ref<Object>>& cells);
+
+}  // namespace pelagor
