@@ -15,6 +15,8 @@
 #include <cstdlib>
 #include <filesystem>
 #include <future>
+#include <map>
+#include <set>
 
 namespace pelagor {
 
@@ -40,6 +42,10 @@ private:
     static bool showsFrame(const Element& element) {
         auto image = element.object->get<Image>();
         return image && image->running() && image->color->a > 0 && theme().frame(sprites().find(*image->sprite).frame);
+    }
+    static bool isLock(const Object& object) {  // lets shine through what it takes the place of
+        auto style = theme().frame(sprites().find(*object.get<Image>()->sprite).frame);
+        return object.get<Control>() && (!style || style->top.a < 1);
     }
     static bool isBelow(const Object* object, const Object* above) {
         for (; object && object != above; object = object->parent()) {}
@@ -97,14 +103,20 @@ private:
     void check(const Element& control) {
         if (covers(control)) return;
         if (!isInside(control.bounds(), screen_, 2)) found_.push_back(name(*control.object) + " stands outside");
-        std::vector<std::string> inFront;
-        for (auto& hit : castOnto(nullptr, control.bounds().center())) {
-            if (isBelow(hit.object, control.object)) break;
-            auto element = std::ranges::find(elements_, hit.object.get(), &Element::object);
-            if (element == elements_.end() || covers(*element)) return;  // it lies behind a darkened screen
-            if (!isBelow(control.object, hit.object)) inFront.push_back(name(*hit.object) + " covers " + name(*control.object));
+        std::map<std::string, int> coveredBy;
+        constexpr int side = 5;  // points across and down; a card may lie half behind another one
+        for (int i = 0; i < side * side; ++i) {
+            Vec2 part{(float(i % side) + 0.5f) / side, (float(i / side) + 0.5f) / side};
+            std::set<std::string> inFront;
+            for (auto& hit : castOnto(nullptr, control.bounds().corner + control.bounds().size * part)) {
+                if (isBelow(hit.object, control.object)) break;
+                auto element = std::ranges::find(elements_, hit.object.get(), &Element::object);
+                if (element == elements_.end() || covers(*element)) return;  // it lies behind a darkened screen
+                if (!isBelow(control.object, hit.object) && !isLock(*hit.object)) inFront.insert(name(*hit.object));
+            }
+            for (auto& name : inFront) ++coveredBy[name];
         }
-        found_.insert(found_.end(), inFront.begin(), inFront.end());
+        for (auto& [other, points] : coveredBy) if (points > side * side * 3 / 4) found_.push_back(other + " covers " + name(*control.object));
     }
 
     std::vector<Element> elements_ = elementsOnScreen();

@@ -224,6 +224,13 @@ static void layChildren(Object& o, std::string_view how) {
 static Text& text(Object& o) { return *o.getOrAdd<Text>(); }
 static Image& image(Object& o) { return *o.getOrAdd<Image>(); }
 
+// What has no picture and doesn't listen lets touches through, to what the player sees behind it.
+static void showPicture(Object& o, const std::string& sprite) {
+    image(o).sprite = sprite;
+    bool listens = std::ranges::any_of(o.components(), [](auto& c) { return dynamic_cast<PointerListener*>(c.get()) && !dynamic_cast<PressStop*>(c.get()); });
+    if (sprite.empty() && !listens) image(o).catchesPointers = false;
+}
+
 static void fillUp(Object& o, float part) {
     if (auto slider = o.get<Slider>()) slider->set(slider->least + (slider->most - slider->least) * part);
     else image(o).fill = part;
@@ -250,7 +257,7 @@ constexpr Word formatWords[] = {
     {"wraps", [](Object& o, const Json& j) { text(o).wraps = j.flag(); }},
     {"align", [](Object& o, const Json& j) { text(o).align = read<Align>(j); }},
     {"margins", [](Object& o, const Json& j) { text(o).margins = read<Margins>(j); }},
-    {"sprite", [](Object& o, const Json& j) { image(o).sprite = j.text; }},
+    {"sprite", [](Object& o, const Json& j) { showPicture(o, j.text); }},
     {"tint", [](Object& o, const Json& j) { image(o).color = Color::named(j.text); }},
     {"fill", [](Object& o, const Json& j) { fillUp(o, float(j.number())); }},
     {"rises", [](Object& o, const Json& j) { image(o).rises = j.flag(); }},
