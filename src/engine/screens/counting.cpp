@@ -16,7 +16,7 @@ static std::optional<std::int64_t> numberIn(std::string text) {
 
 static std::string written(std::int64_t number, bool commas) {
     std::string text = std::to_string(number);
-    for (int at = int(text.size()) - 3; commas && at > 0; at -= 3) text.insert(std::size_t(at), ",");
+    for (int at = int(text.size()) - 3; commas && at > 0; at -= 3) text.insert(std::size_t(at), 1, ',');
     return text;
 }
 
