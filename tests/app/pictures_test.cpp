@@ -36,34 +36,51 @@ struct Pictures : PlayedGame {
 std::string sentence = "The harbour master asks whether the three old boats behind the lighthouse may be taken apart. ";
 std::string letter = sentence + sentence + sentence + sentence + sentence + sentence;
 
-// Opens it over the island, as the game does, and says what ends with it.
+// Opens it over the island, as the game does, and says how it ends, unless it goes by itself.
+using End = std::function<void()>;
 struct Shown {
     const char* name;
-    Ref<Object> (*open)();
-    float after = 0.5f;  // seconds until it looks as it does for long
+    End (*open)();
+    float comes = 0.5f;  // seconds until it looks as it does for long
+    float goes = 0.1f;   // and until nothing is left
 };
+template <class Screen> End ending(const Ref<Screen>& screen) {
+    return [screen] { stage().destroy(screen->object()); };
+}
 
 const Shown overTheIsland[] = {
     {"dialog_long", [] {
         auto button = [](int answer) { return DataUI_DialogWindow_Button::Preset(answer); };
-        return UIWin_DialogSystem::Dialog_Window({"A letter from the harbour master", letter}, {}, true, {button(5), button(6), button(4)})->object();
+        return ending(UIWin_DialogSystem::Dialog_Window({"A letter from the harbour master", letter}, {}, true, {button(5), button(6), button(4)}));
     }},
-    {"dialog_untitled", [] { return UIWin_DialogSystem::Dialog_Window({"", sentence}, UIMenu_DialogWindow::OnKind(), true, {OK})->object(); }},
-    {"message", [] { return UIWin_DialogWindow_Normal::Create(nullptr, "Oops", letter, {}, {.contentType = ENUM_DialogContentType::ClickConfirm})->object(); }},
-    {"notices", [] { UIWin_DialogSystem::Dialog_Center({"Not enough wood", "Opens at level 12", sentence}); return Ref<Object>(); }, 1.7f},
-    {"banner", [] { UIWin_DialogSystem::Dialog_System({"The servers rest tonight from 2 to 3 o'clock."}); return Ref<Object>(); }, 1},
-    {"waiting", [] { return MonoUI_ConnectHold::Instance()->ShowConnect(), Ref<Object>(); }, 1.2f},
-    {"waiting_center", [] { return MonoUI_ConnectHold_Center::Instance()->ShowConnect(), Ref<Object>(); }, 1.2f},
+    {"dialog_untitled", [] { return ending(UIWin_DialogSystem::Dialog_Window({"", sentence}, UIMenu_DialogWindow::OnKind(), true, {OK})); }},
+    {"message", [] { return ending(UIWin_DialogWindow_Normal::Create(nullptr, "Oops", letter, {}, {.contentType = ENUM_DialogContentType::ClickConfirm})); }},
+    {"notices", [] {
+        UIWin_DialogSystem::Dialog_Center({"Not enough wood", "Opens at level 12", sentence});
+        return End();
+    }, 1.7f, 5},
+    {"banner", [] {
+        UIWin_DialogSystem::Dialog_System({"The servers rest tonight from 2 to 3 o'clock."});
+        return End();
+    }, 1, 5},
+    {"waiting", [] {
+        MonoUI_ConnectHold::Instance()->ShowConnect();
+        return End([] { MonoUI_ConnectHold::Instance()->HideConnect(); });
+    }, 1.2f},
+    {"waiting_center", [] {
+        MonoUI_ConnectHold_Center::Instance()->ShowConnect();
+        return End([] { MonoUI_ConnectHold_Center::Instance()->HideConnect(); });
+    }, 1.2f},
     {"loading", [] {
         auto form = createScreen<UIForm_SceneChange>(rootCanvas());
         form->Show_Random();
-        return form->object();
+        return ending(form);
     }, 1.2f},
-    {"new_name", [] { return createScreen<UIToolbar_Setting_GiveName>(rootCanvas())->object(); }},
+    {"new_name", [] { return ending(createScreen<UIToolbar_Setting_GiveName>(rootCanvas())); }},
     {"message_lines", [] {
         static PGDialogBridgeNew bridge;
         for (auto text : {"Wood has arrived", "The mill is ready", "Somebody knocks at the gate", "A letter came"}) bridge.StaticLineMarqueeDialog(text, {});
-        return Ref<Object>();
+        return End();
     }, 1.8f},
 };
 
@@ -93,12 +110,12 @@ TEST_F(Pictures, EveryScreenIsTidy) {
     wait(3);
     look("island");
     ScriptedSender nobody;  // time runs faster here than servers can answer
-    for (auto& [name, open, after] : overTheIsland) {
-        auto screen = open();
-        wait(after);
+    for (auto& [name, open, comes, goes] : overTheIsland) {
+        auto end = open();
+        wait(comes);
         look(name);
-        if (screen) stage().destroy(screen);
-        wait(screen ? 0.1f : 6);  // the others go by themselves
+        if (end) end();
+        wait(goes);
     }
 
     game.reset();
