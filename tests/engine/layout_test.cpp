@@ -80,7 +80,7 @@ TEST_F(Layout, EdgesKeepTheirStripAndListsTakeTheRest) {
         "uiMenu_Left": { "scroll_Menu": { "toggle_A": {}, "toggle_B": {} } }, "uiMenu_Right": { "btn_Sort": {}, "scroll_Main": {} } } })");
     EXPECT_EQ(at("uiForm_Store").size, Vec2(1920, 1080));
     EXPECT_FLOAT_EQ(at("txt_Title").center().x, 960);
-    EXPECT_LT(right("btn_Return"), 120);
+    EXPECT_LT(right("btn_Return"), 130);
     EXPECT_GT(at("obj_Bar").size.x, 1800);
     EXPECT_LT(top("obj_Bar"), low("uiMenu_Left"));
     EXPECT_LT(top("uiMenu_Right"), low("txt_Title"));

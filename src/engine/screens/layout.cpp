@@ -58,9 +58,10 @@ static float padOf(const Object& o) {
 static Vec2 ownSize(const Object& o, Vec2 room) {
     auto text = o.get<Text>();
     Vec2 words = text ? text->preferred(std::min(room.x, longestLine)) : Vec2{};
-    if (o.get<Button>()) return {words.x < 40 ? 72 : std::max(180.0f, words.x + 64), 72};  // a single sign makes a square
-    if (o.get<Toggle>()) return {std::max(160.0f, words.x + 64), 64};
-    if (o.get<InputField>()) return {480, 64};
+    constexpr float thumb = 96;  // nothing that is pressed is much smaller
+    if (o.get<Button>()) return {words.x < 40 ? thumb : std::max(220.0f, words.x + 64), thumb};  // a single sign makes a square
+    if (o.get<Toggle>()) return {std::max(160.0f, words.x + 64), 80};
+    if (o.get<InputField>()) return {480, 80};
     if (o.get<Slider>()) return {360, 40};
     if (text) return words;
     return o.get<Image>() ? Vec2{96, 96} : Vec2{};
