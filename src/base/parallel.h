@@ -1,0 +1,9 @@
+// Splits a piece of work among the processor's cores, and returns when all of it is done.
+#pragma once
+#include <functional>
+
+namespace pelagor {
+
+void inParallel(int parts, const std::function<void(int part)>& work);  // from one thread at a time
+
+}  // namespace pelagor
