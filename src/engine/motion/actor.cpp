@@ -2,6 +2,7 @@
 
 #include "engine/motion/clip_player.h"
 #include "engine/objects/stage.h"
+#include "engine/pictures/renderers.h"
 
 namespace pelagor {
 
@@ -9,8 +10,10 @@ const Fields Actor::fields{FIELDS(Actor, model, clip, start)};
 
 void Actor::started() {
     auto body = stage().instantiate(model, object());
+    if (!body) return;
+    outline(*body);
     auto* motion = clip.empty() ? nullptr : clipNamed(clip);
-    if (!body || !motion) return;
+    if (!motion) return;
     auto player = body->getOrAdd<ClipPlayer>();
     player->add(clip, *motion)->time = start;
     player->play(clip);

@@ -36,6 +36,11 @@ Bounds SpriteRenderer::ownBounds() const {
     return {low, low + extent()};
 }
 
+void outline(Object& figure, Color color) {
+    for (auto& solid : allBelow<SolidRenderer>(&figure, Among::All))
+        if (auto& materials = solid->materials(); !materials.empty()) materials.front()->set("_OutlineColor", color);
+}
+
 void registerScene() {
     registerComponent<Camera>("Camera");
     registerComponent<SceneCaster>("SceneCaster");

@@ -52,6 +52,9 @@ public:
     Bounds bounds() const override { return placed(ownBounds(), frameOf(*object())); }
 };
 
+// Draws a line around all solid things of a figure, so that it stands out from what is behind it.
+void outline(Object& figure, Color color = {0.06f, 0.08f, 0.2f});
+
 void registerScene();  // cameras, colliders, renderers and what moves them, under the names that assets use
 
 }  // namespace pelagor

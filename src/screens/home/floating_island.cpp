@@ -87,7 +87,8 @@ void UI3D_FloatingIsland::Initial_Farm(const HomeGameInfo& info) {
 
 static void placeRole(Object* where, const std::shared_ptr<Data_Role>& role) {
     auto model = role ? data().Tables.BasicModels.GetModel(role->ModelCode()) : nullptr;
-    if (where && model) stage().instantiate(model->GetSkinName(), where);
+    auto body = where && model ? stage().instantiate(model->GetSkinName(), where) : nullptr;
+    if (body) outline(*body);
 }
 
 void UI3D_FloatingIsland::Initial_Ship(const std::shared_ptr<Data_Role>& tower, const std::vector<std::shared_ptr<Data_Role>>& soliders) {

@@ -4,7 +4,6 @@
 #include "engine/objects/stage.h"
 #include "engine/pictures/camera.h"
 #include "engine/pictures/renderers.h"
-#include "engine/screens/layout.h"
 
 #include <numbers>
 
@@ -24,9 +23,7 @@ void FacesCamera::lateUpdate() {
     auto camera = currentCamera();
     if (!camera) return;
     View view = camera->view();
-    Vec2 screen = stage().input.screen;
-    float unit = std::min(screen.y / screenSize.y, screen.x / screenSize.x);
-    float scale = pixelsPerUnit * unit * (view.deep ? view.own(worldPosition(*object())).z : 1) / view.zoom;
+    float scale = pixelsPerUnit * unitOf(stage().input.screen) * (view.deep ? view.own(worldPosition(*object())).z : 1) / view.zoom;
     setWorldRotation(*object(), worldRotation(*camera->object()));
     setWorldScale(*object(), {scale, scale, scale});
 }

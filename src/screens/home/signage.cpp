@@ -4,7 +4,6 @@
 #include "engine/objects/space.h"
 #include "engine/objects/stage.h"
 #include "engine/pictures/camera.h"
-#include "engine/screens/layout.h"
 #include "ui/user_interface.h"
 
 namespace pelagor {
@@ -70,7 +69,7 @@ void Mono2D_Home_Signage::SetAllAlpha(float alpha) {
 void Mono2D_Home_Signage::KeepClear(std::span<const Box> bars) {
     auto middle = pixelOf(worldPosition(*spr_Main->object()));
     if (!middle || !object()->active()) return;
-    float unit = stage().input.screen.y / screenSize.y, nearest = clearance;
+    float unit = unitOf(stage().input.screen), nearest = clearance;
     Vec2 half = spr_Main->size * (pixelsPerUnit * unit / 2);
     for (auto& bar : bars) {
         Vec2 apart = *middle - bar.center(), gap{std::abs(apart.x) - half.x - bar.size.x / 2, std::abs(apart.y) - half.y - bar.size.y / 2};
