@@ -44,4 +44,6 @@ template <std::integral To, class From> constexpr To saturate(From value) {
     return static_cast<To>(value);
 }
 
+inline int wholeHalfEven(double value) { return saturate<int>(roundHalfEven(value)); }
+
 }  // namespace pelagor

@@ -25,7 +25,9 @@ Vec3 BattleTransformProxy::NodePoint(const SkillActionNode* node) const {
     return NodeOffsetPoint(*node);
 }
 
-Vec3 BattleTransformProxy::NodeOffsetPoint(const SkillActionNode& node) const { return ToWorld({node.Param(NodeParam::X), node.Param(NodeParam::Y), node.Param(NodeParam::Z)}); }
+Vec3 BattleTransformProxy::NodeOffsetPoint(const SkillActionNode& node) const {
+    return ToWorld({node.Param(NodeParam::X), node.Param(NodeParam::Y), node.Param(NodeParam::Z)});
+}
 
 void BattleTransformProxy::LookAt(Vec3 point) {
     Vec3 direction = normal(point - Position);
@@ -57,7 +59,7 @@ RoleBody::RoleBody(const BattleClock& clock, std::unique_ptr<RoleViewBase> view)
 // A motion that is asked for in every frame goes on; another one, or the same at another speed, starts anew.
 MotionStatus RoleBody::Play(const SkillActionNode* motion, float speed) {
     if (speed < 0) speed = 1;
-    if (motion && motion == motion_ && speed == speed_)
+    if (length_ > 0 && motion == motion_ && speed == speed_)
         return status_ = status_ == MotionStatus::Started ? MotionStatus::FirstRepeat : MotionStatus::Playing;
     motion_ = motion;
     speed_ = speed;

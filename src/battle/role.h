@@ -43,8 +43,8 @@ public:
     // ---- parts ----
     const std::unique_ptr<RoleSkillRegistry> SkillRegistry;      // what skills do to it at present
     LeveledRoleProperties Properties;
-    RoleAttrCalculator BasicAttrs;
-    RoleAttrCalculatorExt CounterAttrs;                          // against those of a class that it is strong against
+    RoleAttributeSet BasicAttrs;
+    RoleAttributeSet CounterAttrs;                               // against those of a class that it is strong against
     AttributeSwitchRoller HitRoller;
     const std::unique_ptr<RoleModelRecord> ModelInfo;            // its model, and what that does in each action
     std::unique_ptr<RoleBody> BodyProxy;                         // none: it stands nowhere
@@ -59,7 +59,7 @@ public:
     int CurrentLevel() const { return Properties.Level; }
     bool IsSoldierSide() const { return CampType() == 0; }
     bool IsMonsterSide() const { return CampType() == 1; }
-    bool IsUnitKind = true, IsTowerKind = false, IsUntargetableKind = false;  // by its kind, which never changes
+    const bool IsUnitKind, IsTowerKind, IsUntargetableKind;      // walks; is a tower; is never a target
     int CampId = 0;                                              // the camp that it fights for
     void SetModelData(std::shared_ptr<const Data_Model> model);
     int ModelCode() const;
@@ -104,7 +104,6 @@ public:
     void ReceiveSkill(ISkill& skill);
     void EndSkill(ISkill& skill);
     void RemoveSkillsOfKind(int group, int count);
-    void AddSkill(SkillTargetSelector& selector);
 
     // ---- its frame ----
     void UpdateFrame(const RoleList& opponents, const RoleList& allies);
@@ -154,8 +153,10 @@ public:
 
 private:
     int takeDamage(int amount, bool burst);
-    void heal(int amount);
+    int heal(int amount);
+    float damageOf(const IRole& attacker, const RoleHitResult& hit);
     float hitTakenBonus(const IRole& attacker, float base);
+    bool trigger(int event, IRole* about = nullptr);
     void removeSkill(ISkill& skill);
     void refreshForceSkillNoReaction();
     void clearEffects();

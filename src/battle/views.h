@@ -41,13 +41,14 @@ public:
     virtual void ShowSkillStatusEffects(const ISkill&) {}
     virtual void RemoveSkillStatusEffects(const ISkill&) {}
     virtual void ReleaseAllViews() {}                                     // bars, texts and signs, when the role falls; its model stays
+    virtual void RestoreViews() {}                                        // when it has risen again
 };
 
 class IBattleViews {
 public:
     virtual ~IBattleViews() = default;
-    // Without a view a role never strikes and never falls: its motions take no time. Others need none.
-    virtual std::unique_ptr<RoleViewBase> CreateRoleView(IRole& role) = 0;
+    // Without a view a role never strikes and never falls: only its numbers count. Others need none.
+    virtual std::unique_ptr<RoleViewBase> CreateRoleView(IRole&) { return nullptr; }
     virtual std::unique_ptr<IBattleObjectView> CreateShotView(const ShootMotionState&) { return nullptr; }
     virtual std::unique_ptr<IBattleObjectView> CreateEffectView(const IEffect&, std::optional<Vec3>) { return nullptr; }  // at a place, or on its role
 };

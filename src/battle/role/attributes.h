@@ -5,8 +5,6 @@
 #include "config/roles.h"
 
 #include <array>
-#include <map>
-#include <memory>
 
 namespace pelagor {
 
@@ -24,7 +22,7 @@ class LeveledRoleProperties {
 public:
     LeveledRoleProperties(const Data_Role& record, const RoleSkillRegistry& skills);
 
-    int Level = 1, Phase = 1;
+    int Level, Phase;
     int RoleCode() const { return code_; }
     int RoleKind() const { return kind_; }
     int RoleClass() const { return class_; }  // who is strong against whom
@@ -34,67 +32,56 @@ public:
 
     bool IsSwitchOn(ENUM_RoleAttrSwitchType type) const { return record_.GetSwitch(type); }
     int StrengthLevel(ENUM_RoleAttrStrengthType type) const { return record_.GetStrength(type); }
-    float GetFloat(int attr) const;                                            // as the level has raised it
+    float GetFloat(int attr) const { return numbers_[std::size_t(attr - FirstNumber)]; }  // from 31000 on, as the level has raised it
     void ApplyLevelUpgrade(int level, int phase);                              // beyond the highest ones nothing changes
 
+    bool HasStatus(int actionCode) const;                                      // whether a skill does this to it
     float ModifierDelta(int actionCode, int index, float base) const;          // what skills add
     float ApplyStatus(int actionCode, float value) const;                      // never below 0
-    float EnhancementSum(int attr, float base) const;                          // what technologies and the like add
 
     float AttackInterval() const;                                              // milliseconds, as are the next two
-    float AttackMotionTime() const;
+    float AttackMotionTime() const { return GetFloat(RoleAttr::AttackMotionTime); }
     float MoveInterval() const;                                                // for one unit; the least is 100
-    float AttackDistance() const;
-    float AttackDistanceSquared() const;                                       // of those whom it reaches; no limit without one
-    float SightSquared() const;
-    float SplashRadius() const;
+    float AttackDistance() const { return GetFloat(RoleAttr::AttackDistance); }
+    float AttackDistanceSquared() const { return reachSquared_; }              // of those whom it reaches; no limit without one
+    float SightSquared() const { return sightSquared_; }
+    float SplashRadius() const { return GetFloat(RoleAttr::SplashRange); }
     float SplashCount() const;
-    float MaxAttackers() const;
+    float MaxAttackers() const { return GetFloat(RoleAttr::MaxAttackers); }
 
 private:
+    static constexpr int FirstNumber = RoleAttr::AttackInterval, Numbers = 30;
+    void measure();
+
     const Data_Role& record_;
     const RoleSkillRegistry& skills_;
-    std::map<int, float> raised_;
+    std::array<float, Numbers> numbers_{};                                     // read many times a frame
     int code_, kind_, class_, flags_, camp_;
-    mutable float reachSquared_ = -1, sightSquared_ = -1;
+    float reachSquared_, sightSquared_;
 };
 
 class RoleAttributeSet {
 public:
-    RoleAttributeSet(const LeveledRoleProperties& properties, const RoleAttrCoefficientTable& coefficients) : properties_(properties), coefficients_(coefficients) {}
+    // One set counts against everybody; the other one, with more of most strengths, against those whom the role is strong against.
+    RoleAttributeSet(const LeveledRoleProperties& properties, const RoleAttrCoefficientTable& coefficients, bool isForCounters = false);
+    void Calculate();                                                          // anew, from the record, level and phase
 
+    float StrengthBase(ENUM_RoleAttrStrengthType type) const { return bases_[std::size_t(type)]; }
     float Get(RoleCalcAttrType kind) const { return values_[std::size_t(kind)]; }
-    float Enhance(RoleCalcAttrType kind) const;                                // what enhancements add to it
+    float Enhance(RoleCalcAttrType kind) const { return enhancements_[std::size_t(kind)]; }  // what technologies and the like add
     float Total(RoleCalcAttrType kind) const { return Get(kind) + Enhance(kind); }
     float ModifiedTotal(RoleCalcAttrType kind) const;                          // with what skills do to it
     int FullHP() const;
     float DamageBonus(const IRole& target, float base, const std::optional<TypedValue>& a, const std::optional<TypedValue>& b);
 
-protected:
+private:
+    void enhance();
+
     const LeveledRoleProperties& properties_;
     const RoleAttrCoefficientTable& coefficients_;
-    std::array<float, calcAttrTypes> values_{};
-    std::array<float, 8> bases_{};                                             // by ENUM_RoleAttrStrengthType
+    std::array<float, 8> bases_;                                               // by ENUM_RoleAttrStrengthType
+    std::array<float, calcAttrTypes> values_{}, enhancements_{};
     float growingBonus_ = 0;
-};
-
-class RoleAttrCalculator : public RoleAttributeSet {
-public:
-    using RoleAttributeSet::RoleAttributeSet;
-    virtual ~RoleAttrCalculator() = default;
-    void Calculate();                                                          // anew, from the record, level and phase
-
-protected:
-    virtual void readBases();
-};
-
-// With what the role has against classes that it is strong against.
-class RoleAttrCalculatorExt : public RoleAttrCalculator {
-public:
-    using RoleAttrCalculator::RoleAttrCalculator;
-
-private:
-    void readBases() override;
 };
 
 }  // namespace pelagor

@@ -1,0 +1,217 @@
+#include "battle/role.h"
+
+#include "battle/behaviour/controller.h"
+#include "battle/effect/effects.h"
+#include "battle/effect/sounds.h"
+#include "battle/skill/registry.h"
+#include "battle/skill/skill.h"
+#include "battle/skill/skill_set.h"
+#include "config/config_tables.h"
+
+namespace pelagor {
+
+// What the skill does to a role that it reaches, that takes it on, that it leaves.
+void onSkillApplied(ISkill& skill, IRole& target);
+void onSkillAccepted(ISkill& skill, IRole& target);
+void onSkillReleased(ISkill& skill, IRole& target);
+
+namespace RoleKinds {
+constexpr int LastUnit = 6, SoldierTower = 99, MonsterTower = 100, Untargetable = 101;
+}
+constexpr int StandsStill = 2048;  // the flags of units that don't walk; others may stand beside it, and then they do
+constexpr int SlotsAround = 8;
+
+IRole::IRole(BattleContext& context, std::shared_ptr<const Data_Role> data)
+    : Context(context),
+      InstanceID(context.NextInstanceID()),
+      DataRole(std::move(data)),
+      SkillRegistry(std::make_unique<RoleSkillRegistry>(*this)),
+      Properties(*DataRole, *SkillRegistry),
+      BasicAttrs(Properties, context.Tables.BasicRoleAttrCoefficients),
+      CounterAttrs(Properties, context.Tables.BasicRoleAttrCoefficients, true),
+      HitRoller(*this, context.Chance.fork()),
+      ModelInfo(std::make_unique<RoleModelRecord>()),
+      IsUnitKind(RoleKind() >= 0 && RoleKind() <= RoleKinds::LastUnit),
+      IsTowerKind(RoleKind() == RoleKinds::SoldierTower || RoleKind() == RoleKinds::MonsterTower),
+      IsUntargetableKind(RoleKind() == RoleKinds::Untargetable) {}
+
+IRole::~IRole() = default;
+
+// ---- who it is ----
+
+void IRole::SetModelData(std::shared_ptr<const Data_Model> model) { ModelInfo->SetModel(std::move(model)); }
+int IRole::ModelCode() const { return ModelInfo->Model ? ModelInfo->Model->Code() : 0; }
+ENUM_ModelSize IRole::ModelSize() const { return ModelInfo->Model ? ModelInfo->Model->ModelSize() : ENUM_ModelSize::Small; }
+bool IRole::HasAction(int code) const { return ModelInfo->ActionTable.Has(code); }
+
+std::vector<std::shared_ptr<const Data_Skill>> IRole::LoadedDataSkillList() const {
+    std::vector<std::shared_ptr<const Data_Skill>> skills;
+    if (SkillSet)
+        for (auto& slot : SkillSet->Slots()) skills.push_back(slot->SkillData);
+    return skills;
+}
+
+std::shared_ptr<const Data_Skill> IRole::GetFirstTowerCannonDataSkill() const {
+    auto skills = LoadedDataSkillList();
+    auto cannon = std::ranges::find(skills, SkillKind::Cannon, &Data_Skill::Kind);
+    return cannon == skills.end() ? nullptr : *cannon;
+}
+
+// ---- numbers ----
+
+void IRole::RecalculateAttributes() {
+    BasicAttrs.Calculate();
+    CounterAttrs.Calculate();
+    ResetHP();
+    if (PathHandler) PathHandler->LocateClosestWaypoint(Position());
+    if (IsMonsterSide()) pathRate_ = 1;
+}
+
+void IRole::UpgradeToLevel(int level, int phase) {
+    Properties.ApplyLevelUpgrade(level, phase);
+    RecalculateAttributes();
+}
+
+float IRole::MoveSpeed() const {
+    float interval = Properties.MoveInterval();
+    return interval > 0 ? 1000 / interval : 0;
+}
+
+// ---- skills that reach it ----
+
+void IRole::ReceiveSkill(ISkill& skill) {
+    bool isAccepted = !IsDead && !InSpecialState() && SkillRegistry->TryAccept(skill);
+    if (isAccepted) Show(&RoleViewBase::ShowSkillStatusEffects, skill);
+    refreshForceSkillNoReaction();
+    onSkillApplied(skill, *this);
+    if (isAccepted) onSkillAccepted(skill, *this);
+}
+
+void IRole::EndSkill(ISkill& skill) {
+    onSkillReleased(skill, *this);
+    removeSkill(skill);
+    refreshForceSkillNoReaction();
+}
+
+void IRole::RemoveSkillsOfKind(int group, int count) {
+    if (group == 0) return;
+    for (ISkill* skill : SkillRegistry->RandomSkillsOfGroup(group, count)) removeSkill(*skill);
+    refreshForceSkillNoReaction();
+}
+
+void IRole::removeSkill(ISkill& skill) {
+    Show(&RoleViewBase::RemoveSkillStatusEffects, skill);
+    skill.RemoveForcedRole(*this);
+    if (Controller) Controller->RemoveTimedEffectsOfSkill(skill.InstanceID);
+    SkillRegistry->Release(skill);
+}
+
+void IRole::refreshForceSkillNoReaction() {
+    IsForceSkillNoReaction = SkillRegistry->StateCode() != 0 || SkillRegistry->Has(SkillAction::TurnSides);
+}
+
+bool IRole::trigger(int event, IRole* about) { return Controller && Controller->TrySkillTrigger(event, about); }
+
+// ---- its frame ----
+
+void IRole::UpdateFrame(const RoleList& opponents, const RoleList& allies) {
+    if (IsUnitKind && Properties.RoleFlags() != StandsStill) UpdateWaypointTarget();
+    if (Controller) Controller->UpdateFrame(opponents, allies);
+    if (BodyProxy) BodyProxy->Update();
+}
+
+void IRole::UpdateAI() {
+    if (Controller) Controller->UpdateAI();
+    if (BodyProxy) BodyProxy->Update();
+}
+
+void IRole::PushTimedEffect(TimedEffectBase& effect) {
+    if (Controller) Controller->AddTimedEffect(effect);
+}
+
+void IRole::UpdateEffects() {
+    std::erase_if(effects_, [](IEffect* effect) {
+        bool ends = effect->EndsWithAction();
+        if (ends) effect->Finish();
+        return ends;
+    });
+}
+
+void IRole::clearEffects() {
+    for (auto* effect : std::exchange(effects_, {})) effect->Finish();
+    for (auto* link : std::exchange(links_, {})) link->Finish();
+}
+
+// ---- places ----
+
+void IRole::SetPosition(Vec3 position) {
+    if (BodyProxy) BodyProxy->Position = position;
+    if (PathHandler) PathHandler->LocateClosestWaypoint(Position());
+}
+
+static Vec3 onGround(Vec3 point) { return {point.x, 0, point.z}; }
+
+bool IRole::IsBarrierTo(Vec3 point) const {
+    return PathHandler && IsUnitKind && PathHandler->CheckBarrier(onGround(Position()), onGround(point));
+}
+
+// Who walks fast turns fast, or it would run in circles around its aim.
+static float turnSpeed(float speed) {
+    if (speed > 5) return 20;
+    if (speed > 3) return 16;
+    if (speed > 2) return 12;
+    return 5;
+}
+
+void IRole::MoveTo(Vec3 point, float speed, bool judgesDistance) {
+    if (!BodyProxy) return;
+    bool turnsFirst = judgesDistance && DistanceTo(point) > 2;
+    BodyProxy->Approach(point, speed, turnSpeed(speed) * Context.Clock.Scale, turnsFirst);
+}
+
+void IRole::MoveToWaypointTarget() { MoveTo({waypointTarget_.x, Position().y, waypointTarget_.z}, MoveSpeed()); }
+
+void IRole::UpdateWaypointTarget() {
+    if (PathHandler) waypointTarget_ = PathHandler->GetCurrentBatterWaypointPosition(Position(), MoveSpeed(), IsOutEndWaypoint);
+}
+
+void IRole::LocateNextClosestWaypoint() {
+    if (PathHandler) PathHandler->LocateNextClosestWaypoint(Position());
+}
+
+void IRole::ShiftOnPath(int steps) {
+    if (PathHandler) SetPosition(PathHandler->GetClosestShiftPositionWaypoint(Position(), steps));
+}
+
+void IRole::UpdatePushRate() {
+    if (PathHandler && IsUnitKind) PathHandler->UpdatePushRateToSpawnerNode();
+}
+
+Vec3 IRole::GetAttackSlotPosition(const IRole& attacker) const {
+    if (!BodyProxy || !Controller) return Position();
+    int own = Controller->GetSlot(attacker);
+    Vec3 place = BodyProxy->RingPoint(own);
+    if (!attacker.IsBarrierTo(place)) return place;
+    if (!attacker.IsBarrierTo(Position())) return Position();
+    for (int slot = 0; slot < SlotsAround; ++slot) {
+        if (slot == own) continue;
+        place = BodyProxy->RingPoint(slot);
+        if (attacker.IsBarrierTo(place)) continue;
+        Controller->SetSlot(attacker, slot);
+        break;
+    }
+    return place;
+}
+
+// ---- what is seen and heard ----
+
+MotionStatus IRole::PlayMotion(int actionCode, float speed) {
+    return BodyProxy ? BodyProxy->Play(ModelInfo->ActionTable.Node(actionCode), speed) : MotionStatus::Nothing;
+}
+
+void IRole::StopRoleMotion() {
+    clearEffects();
+    if (BodyProxy) BodyProxy->Stop();
+}
+
+}  // namespace pelagor

@@ -1,0 +1,120 @@
+#include "battle/role/attributes.h"
+
+#include "base/numbers.h"
+#include "battle/role.h"
+#include "battle/skill/registry.h"
+#include "config/coefficients.h"
+#include "core/global_state.h"
+
+namespace pelagor {
+
+using Strength = ENUM_RoleAttrStrengthType;
+using Calc = RoleCalcAttrType;
+
+// ---- what the record, the level and skills say ----
+
+LeveledRoleProperties::LeveledRoleProperties(const Data_Role& record, const RoleSkillRegistry& skills)
+    : Level(record.RecordCurrentLevel()),
+      Phase(record.Phase()),
+      record_(record),
+      skills_(skills),
+      code_(record.RoleCode()),
+      kind_(record.RoleClass()),
+      class_(record.PhysicalProp()),
+      flags_(record.BehaviorMode()),
+      camp_(record.CodeRangeFlag()) {
+    for (int i = 0; i < Numbers; ++i) numbers_[std::size_t(i)] = record.attrs.real(FirstNumber + i);
+    measure();
+}
+
+void LeveledRoleProperties::ApplyLevelUpgrade(int level, int phase) {
+    if (level > GlobalState::MaxRoleLevel || phase > GlobalState::MaxRoleVisualLevel) return;
+    Level = level;
+    if (phase > 0) Phase = phase;
+    if (!record_.Upgrades) return;
+    for (auto& [attr, growth] : *record_.Upgrades)
+        if (attr >= FirstNumber && attr < FirstNumber + Numbers)
+            numbers_[std::size_t(attr - FirstNumber)] = record_.attrs.real(attr) + growth.SumLevelValues(record_.RecordCurrentLevel(), level);
+    measure();
+}
+
+void LeveledRoleProperties::measure() {
+    auto squared = [](float distance, float more) { return distance > 0 ? (distance + more) * (distance + more) : std::numeric_limits<float>::max(); };
+    reachSquared_ = squared(AttackDistance(), 1);
+    sightSquared_ = squared(GetFloat(RoleAttr::SightRange), 0);
+}
+
+bool LeveledRoleProperties::HasStatus(int actionCode) const { return skills_.Has(actionCode); }
+
+float LeveledRoleProperties::ModifierDelta(int actionCode, int index, float base) const {
+    auto modifier = skills_.Modifier(actionCode, index);
+    return modifier ? modifier->Delta(base) : 0;
+}
+
+float LeveledRoleProperties::ApplyStatus(int actionCode, float value) const { return std::max(value + ModifierDelta(actionCode, 0, value), 0.0f); }
+
+float LeveledRoleProperties::AttackInterval() const { return ApplyStatus(SkillAction::AttackInterval, GetFloat(RoleAttr::AttackInterval)); }
+float LeveledRoleProperties::SplashCount() const { return ApplyStatus(SkillAction::SplashCount, GetFloat(RoleAttr::SplashCount)); }
+
+float LeveledRoleProperties::MoveInterval() const {
+    float interval = ApplyStatus(SkillAction::MoveInterval, GetFloat(RoleAttr::MoveInterval));
+    return interval > 0 ? std::max(interval, 100.0f) : 0;  // 0 stands still
+}
+
+// ---- what comes of it in a fight ----
+
+namespace {
+
+// What changes a combat attribute besides its strength. Bursts' ratio and multiplier stand the other way round among enhancements.
+struct Change {
+    int enhancement = 0, status = 0;
+};
+constexpr Change changes[calcAttrTypes] = {
+    {EnhanceAttr::FullHP, SkillAction::FullHP},
+    {EnhanceAttr::Damage},
+    {EnhanceAttr::BurstRatio, SkillAction::BurstRatio},
+    {EnhanceAttr::BurstMultiplying, SkillAction::BurstMultiplying},
+    {EnhanceAttr::ShockRatio, SkillAction::ShockRatio},
+    {},
+    {},
+    {},
+    {EnhanceAttr::DodgeRatio, SkillAction::DodgeRatio},
+    {EnhanceAttr::AgainstDamage, SkillAction::AgainstDamage},
+    {EnhanceAttr::AgainstBurstRatio, SkillAction::AgainstBurstRatio},
+    {EnhanceAttr::AgainstShockRatio, SkillAction::AgainstShockRatio},
+    {EnhanceAttr::AgainstDodgeRatio, SkillAction::AgainstDodgeRatio},
+};
+
+// By ENUM_RoleAttrStrengthType. Nobody has more life against somebody.
+constexpr int counterBonuses[8] = {RoleAttr::CounterPower, RoleAttr::CounterBurst,   RoleAttr::CounterShock,     RoleAttr::CounterAgility,
+                                   0,                      RoleAttr::CounterDefense, RoleAttr::CounterEndurance, RoleAttr::CounterPrecision};
+
+}  // namespace
+
+RoleAttributeSet::RoleAttributeSet(const LeveledRoleProperties& properties, const RoleAttrCoefficientTable& coefficients, bool isForCounters)
+    : properties_(properties), coefficients_(coefficients) {
+    auto& attrs = properties.Record().attrs;
+    for (std::size_t i = 0; i < bases_.size(); ++i) {
+        bases_[i] = attrs.real(RoleAttr::Power + int(i));
+        if (isForCounters && counterBonuses[i]) bases_[i] += attrs.real(counterBonuses[i]);
+    }
+}
+
+void RoleAttributeSet::enhance() {
+    for (std::size_t i = 0; i < values_.size(); ++i)
+        if (int code = changes[i].enhancement) enhancements_[i] = properties_.Record().AdditionOf(code, values_[i]);
+}
+
+float RoleAttributeSet::ModifiedTotal(Calc kind) const { return properties_.ApplyStatus(changes[std::size_t(kind)].status, Total(kind)); }
+int RoleAttributeSet::FullHP() const { return wholeHalfEven(ModifiedTotal(Calc::FullHP)); }
+
+float RoleAttributeSet::DamageBonus(const IRole& target, float base, const std::optional<TypedValue>& a, const std::optional<TypedValue>& b) {
+    // This one grows with every attack, for as long as its skill lasts.
+    growingBonus_ = properties_.HasStatus(SkillAction::GrowingDamage) ? growingBonus_ + properties_.ModifierDelta(SkillAction::GrowingDamage, 0, base) : 0;
+    return properties_.ModifierDelta(SkillAction::Damage, 0, base) + growingBonus_ +
+           properties_.ModifierDelta(SkillAction::DamageToClass, target.Properties.RoleClass() - 1, base) +
+           properties_.ModifierDelta(SkillAction::DamageToKind, target.RoleKind(), base) +
+           (target.IsTowerKind ? properties_.ModifierDelta(SkillAction::DamageToTowers, 0, base) : 0) + (a ? a->Resolve(base) : 0) + (b ? b->Resolve(base) : 0);
+}
+
+}  // namespace pelagor

@@ -1,0 +1,170 @@
+#include "battle/role/hits.h"
+
+#include "base/numbers.h"
+#include "battle/behaviour/controller.h"
+#include "battle/role.h"
+#include "battle/skill/events.h"
+#include "battle/skill/registry.h"
+#include "core/game_message.h"
+
+namespace pelagor {
+
+using Calc = RoleCalcAttrType;
+using Strength = ENUM_RoleAttrStrengthType;
+using Switch = ENUM_RoleAttrSwitchType;
+
+constexpr std::int64_t ImmuneMessage = 5010000, BlockedMessage = 5010001;
+
+bool AttributeSwitchRoller::Counters(int a, int b) {
+    constexpr int last = 4;
+    return a != 0 && b != 0 && (b - a == 1 || (a == last && b == 1));
+}
+
+// ---- rolling ----
+
+namespace {
+
+// One of two who fight. Against somebody whom it is strong against it has other numbers.
+struct Fighter {
+    IRole& role;
+    RoleAttributeSet& attrs;
+
+    Fighter(IRole& role, const IRole& other)
+        : role(role),
+          attrs(AttributeSwitchRoller::Counters(role.Properties.RoleClass(), other.Properties.RoleClass()) ? role.CounterAttrs : role.BasicAttrs) {}
+    bool isOn(Switch type) const { return role.Properties.IsSwitchOn(type); }
+    float numberIf(Switch type, Calc kind) const { return isOn(type) ? attrs.ModifiedTotal(kind) : 0; }
+    float own(Strength strength) const { return role.BasicAttrs.StrengthBase(strength); }
+    bool isSureOf(Strength strength) const { return own(strength) >= 999; }
+};
+
+constexpr struct {
+    Switch type;
+    Calc ratio;
+    RoleHitOutcome outcome;
+} shocksInOrder[] = {
+    {Switch::Shock_RepulsedRatio, Calc::Shock_RepulsedRatio, RoleHitOutcome::Repulsed},
+    {Switch::Shock_DizzyRatio, Calc::Shock_DizzyRatio, RoleHitOutcome::Dizzy},
+    {Switch::Shock_HangBackRatio, Calc::Shock_HangBackRatio, RoleHitOutcome::HangBack},
+};
+
+struct Roll {
+    Random& random;
+    Fighter attacker, defender;
+
+    bool succeeds(float percent) { return float(random.below(0, 101)) <= percent; }  // 0 still does, once in 101 times
+
+    bool dodges() {
+        return defender.isSureOf(Strength::Agility) ||
+               succeeds(defender.attrs.ModifiedTotal(Calc::DodgeRatio) - attacker.numberIf(Switch::AgainstDodgeRatio, Calc::AgainstDodgeRatio));
+    }
+
+    int damage(const std::optional<TypedValue>& skillValue, const std::optional<TypedValue>& attackBonus, float factor) {
+        if (!attacker.isOn(Switch::Damage) || attacker.own(Strength::Power) < 0) return 0;
+        int spread = random.below(100, 103);  // in percent
+        auto raw = float(roundHalfEven(double(attacker.attrs.Total(Calc::Damage)) * spread) / 100);
+        float left = raw - defender.numberIf(Switch::AgainstDamage, Calc::AgainstDamage);
+        if (left < 0) return 0;
+        float amount = left * factor;
+        return wholeHalfEven(amount + attacker.attrs.DamageBonus(defender.role, amount, skillValue, attackBonus));
+    }
+
+    bool bursts() {
+        if (!attacker.isOn(Switch::BurstRatio)) return false;
+        return attacker.isSureOf(Strength::Burst) ||
+               succeeds(attacker.attrs.ModifiedTotal(Calc::BurstRatio) - defender.numberIf(Switch::AgainstBurstRatio, Calc::AgainstBurstRatio));
+    }
+
+    bool shocks() {
+        bool doesAnything = std::ranges::any_of(shocksInOrder, [&](auto& shock) { return attacker.isOn(shock.type); });
+        if (!attacker.isOn(Switch::ShockRatio) || attacker.own(Strength::Shock) == 0 || !doesAnything) return false;
+        return attacker.isSureOf(Strength::Shock) ||
+               succeeds(attacker.attrs.ModifiedTotal(Calc::ShockRatio) - defender.numberIf(Switch::AgainstShockRatio, Calc::AgainstShockRatio));
+    }
+
+    // The ratios of what the attacker can't do fall to what it can, in equal parts.
+    RoleHitOutcome shockOutcome() {
+        auto draw = float(random.below(1, 101));
+        float spare = 0, able = 0;
+        for (auto& shock : shocksInOrder) {
+            if (attacker.isOn(shock.type)) ++able;
+            else spare += attacker.attrs.Get(shock.ratio);
+        }
+        float more = std::ceil(std::max(spare, 0.0f) / able), reach = 0;
+        for (auto& shock : shocksInOrder) {
+            if (attacker.isOn(shock.type)) reach += attacker.attrs.Get(shock.ratio) + more;
+            if (draw <= reach) return shock.outcome;
+        }
+        return RoleHitOutcome::HangBack;
+    }
+};
+
+}  // namespace
+
+RoleHitResult AttributeSwitchRoller::RollHit(IRole& target, const std::optional<TypedValue>& skillValue, const std::optional<TypedValue>& attackBonus,
+                                             float factor) {
+    if (factor <= 0) return {};
+    Roll roll{random_, {owner_, target}, {target, owner_}};
+    if (roll.dodges()) return {.Outcome = RoleHitOutcome::Dodge};
+    RoleHitResult hit{.Damage = roll.damage(skillValue, attackBonus, factor)};
+    if (hit.Damage <= 0) return hit;
+    if (roll.bursts()) {
+        hit.BurstMultiplier = roll.attacker.attrs.ModifiedTotal(Calc::BurstMultiplying);
+        hit.Damage = wholeHalfEven((hit.BurstMultiplier + 1) * float(hit.Damage));
+    }
+    if (roll.shocks()) hit.Outcome = roll.shockOutcome();
+    return hit;
+}
+
+// ---- striking and being struck ----
+
+float IRole::AttackTarget(IRole& target, std::optional<TypedValue> skillValue, float factor) {
+    auto hit = HitRoller.RollHit(target, skillValue, std::exchange(NextAttackBonus, {}), factor);
+    trigger(SkillEvent::AttackDone, &target);
+    if (factor > 0) {
+        target.ReceiveHit(*this, hit);
+        if (target.IsDead) trigger(SkillEvent::HasKilled);
+    }
+    if (hit.BurstMultiplier != 0) trigger(SkillEvent::Burst);
+    if (hit.Outcome != RoleHitOutcome::None) trigger(SkillEvent::Shock);
+    return float(hit.Damage);
+}
+
+void IRole::ReceiveHit(IRole& attacker, const RoleHitResult& hit) {
+    LastAttacker = &attacker;
+    if (IsDead || InSpecialState() || !Controller) return;
+    if (SkillRegistry->Has(SkillAction::HitProof)) return Show(&RoleViewBase::ShowText, BattleTextKind::Words, PGGameMessage::GetMessage(ImmuneMessage));
+    if (BlockCount > 0) {
+        --BlockCount;
+        return Show(&RoleViewBase::ShowText, BattleTextKind::Words, PGGameMessage::GetMessage(BlockedMessage));
+    }
+    Controller->OnAttacked();
+    takeDamage(wholeHalfEven(damageOf(attacker, hit)), hit.BurstMultiplier > 0);
+    Controller->ReactToHit(hit.Outcome);
+    if (IsDead) {
+        Controller->OnKilledBy(attacker);
+    } else if (hit.Damage < 1) {
+        Controller->OnNoDamage();
+    } else {
+        Controller->OnDamaged();
+        trigger(SkillEvent::AfterDamage);
+    }
+}
+
+// Whatever isn't dodged hurts a little.
+float IRole::damageOf(const IRole& attacker, const RoleHitResult& hit) {
+    if (hit.Outcome == RoleHitOutcome::Dodge) return float(hit.Damage);
+    float damage = hit.Damage != 0 ? float(hit.Damage) : 1;
+    damage += hitTakenBonus(attacker, damage);
+    if (SkillRegistry->Has(SkillAction::DamageShare)) damage = Controller->ShareDamage(damage);
+    return damage != 0 ? damage : 1;
+}
+
+float IRole::hitTakenBonus(const IRole& attacker, float base) {
+    auto once = std::exchange(NextHitTakenBonus, {});
+    return Properties.ModifierDelta(SkillAction::HitTaken, 0, base) + (once ? once->Resolve(base) : 0) +
+           Properties.ModifierDelta(SkillAction::HitTakenByClass, attacker.Properties.RoleClass() - 1, base) +
+           Properties.ModifierDelta(SkillAction::HitTakenByKind, attacker.RoleKind(), base);
+}
+
+}  // namespace pelagor

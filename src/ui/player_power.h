@@ -1,0 +1,23 @@
+// The power of what the player owns, as screens show it and the servers are told when a fight begins.
+#pragma once
+#include <memory>
+
+namespace pelagor {
+
+class Data_FightCardAssembly;
+class Data_Role;
+
+struct Data_PlayerPowerInfo {
+    struct DetailPower {
+        int Team = 0, BattleTower = 0, SupplyShip = 0;
+        int Power() const { return Team + BattleTower + SupplyShip; }
+    };
+    static DetailPower GetCombatPower();  // of the active team
+
+    // Each with the player's skills that it bears; 0 for none.
+    static int CalculatePowerValue_Team(const std::shared_ptr<const Data_FightCardAssembly>& team);
+    static int CalculatePowerValue_Role(const std::shared_ptr<const Data_Role>& role);
+    static int CalculatePowerValue_BattleTower(const std::shared_ptr<const Data_Role>& tower);
+};
+
+}  // namespace pelagor
