@@ -7,12 +7,14 @@
 
 namespace pelagor {
 
-using enum ENUM_BuildingCodeType;
-
 // Events have no use for the number of a request.
 template <auto Request> struct Sends {
     template <class... A> void operator()(const A&... args) const { Request(args...); }
 };
+
+static void DoHarvesting(ENUM_BuildingCodeType type, int unitCount, const Callback<DMServerHandler::Harvested>& done) {
+    if (auto building = data().GetPlayerBuildingByCodeType(type)) DMServerHandler::DoHarvest(building, unitCount, done);
+}
 
 // Seen is seen, even if the game ends before the island is there.
 void OpeningGameManager::OnPlayEndEvent() {
@@ -21,27 +23,17 @@ void OpeningGameManager::OnPlayEndEvent() {
     Mono_SceneStateController::Instance->SetState(SceneState_Home());
 }
 
-void HomeGameManager::Initial() {
-    IUIGameManager::Initial();
-    harvester_.Follow(Farm);
-}
-
 void HomeGameManager::SetHandlerEvent(MonoUI_HomeHandler& handler) {
-    handler.OnCollect = bind(&harvester_, &Harvester::DoHarvesting);
+    handler.OnCollect = DoHarvesting;
     handler.OnExchange = Sends<&DMServerHandler::ExchangeGoods>();
     CheckMailHandler::Instance().CheckMail(bind(this, &HomeGameManager::RefreshTop));
-}
-
-void BuildingGameManager::Initial() {
-    IUIGameManager::Initial();
-    for (auto type : {Farm, Mine, Sawmill}) harvester_.Follow(type);
 }
 
 void BuildingGameManager::SetHandlerEvent(IUI_BuildingHandler& handler) {
     handler.OnUpgrade = Sends<&DMServerHandler::UpgradePlayerBuilding>();
     handler.OnSpeedUP = Sends<&DMServerHandler::SpeedupBuildingUpgradeFrozon>();
     handler.OnResearch = Sends<&DMServerHandler::UpgradePlayerTech>();
-    handler.OnCollect = bind(&harvester_, &Harvester::DoHarvesting);
+    handler.OnCollect = DoHarvesting;
 }
 
 }  // namespace pelagor

@@ -1,6 +1,5 @@
 // The managers of the player's island: the way onto it, the island itself, and its buildings.
 #pragma once
-#include "app/harvester.h"
 #include "screens/buildings/building_handler.h"
 #include "screens/home/home_handler.h"
 #include "screens/opening/opening_handler.h"
@@ -13,23 +12,16 @@ class OpeningGameManager : public IUIGameManager<OpeningGameInfo, MonoUI_Opening
 };
 
 class HomeGameManager : public IUIGameManager<HomeGameInfo, MonoUI_HomeHandler> {
-public:
-    void Initial() override;
-
-private:
     void SetHandlerEvent(MonoUI_HomeHandler& handler) override;
     void RefreshTop() { handler_->RefreshTop(); }
-    Harvester harvester_{info_};
 };
 
 class BuildingGameManager : public IUIGameManager<BuildingGameInfo, IUI_BuildingHandler> {
 public:
     explicit BuildingGameManager(ENUM_BuildingCodeType first) { info_.First = first; }
-    void Initial() override;
 
 private:
     void SetHandlerEvent(IUI_BuildingHandler& handler) override;
-    Harvester harvester_{info_};
 };
 
 }  // namespace pelagor

@@ -1,5 +1,6 @@
 #include "config/buildings.h"
 
+#include "core/clock.h"
 #include "core/global_state.h"
 
 namespace pelagor {
@@ -22,6 +23,13 @@ const AttrSchema TechAttrs{
 void Data_Building::SetupData(const Family_XML& row) {
     Item::SetupData(row);
     RecordAttrUpgradeCollection = readUpgradeItems(row.Attrs);
+}
+
+float Data_Building::GetCurrentResourcesUnit() const {
+    float full = float(UnitProduceCount());
+    if (UnitProduceInterval() <= 0) return full;
+    float seconds = PGTime::realtimeSinceStartup() - PGGlobal.GetClientShiftTimeOnServer(LastProduceDateTimeTick(), 0);
+    return std::clamp(seconds / float(UnitProduceInterval()), 0.f, full);
 }
 
 float Data_Building::CooldownEndTime() const {

@@ -25,6 +25,7 @@ public:
     int UnitProduceAmount_Basic() const { return attrs.whole(30000); }
     int UnitProduceAmount_Enhance() const { return saturate<int>(Enhancements.ValueOf(EnhanceAttr::UnitProduceAmount, attrs.real(30000))); }  // what comes on top
     float ResourcTotalCumulativeTime() const { return float(UnitProduceCount()) * float(UnitProduceInterval()); }
+    float GetCurrentResourcesUnit() const;  // what it has in store by now, with the part of a unit that is under way
     std::int64_t LastProduceDateTimeTick() const { return attrs.date(40001).ticks(); }
     void SetLastProduceDateTimeTick(std::int64_t ticks) { attrs.set(40001, DateTime::of(ticks)); }
     float CooldownEndTime() const;  // of an upgrade, on the clock of PGTime::realtimeSinceStartup()

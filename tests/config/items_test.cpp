@@ -5,8 +5,11 @@
 #include "config/commodities.h"
 #include "config/illustrations.h"
 #include "config/tables.h"
+#include "core/fixed_texts.h"
 #include "core/game_message.h"
+#include "core/global_state.h"
 #include "table_files.h"
+#include "tests/core/test_clock.h"
 
 namespace pelagor {
 namespace {
@@ -186,6 +189,23 @@ TEST_F(Items, BuildingsProduceMoreWithEnhancements) {
     building.Enhancements.Add(EnhanceAttr::UnitProduceAmount, {1, 7});
     building.Enhancements.Add(EnhanceAttr::UnitProduceAmount, {0, 20});
     EXPECT_EQ(building.UnitProduceAmount_Enhance(), 22);
+}
+
+TEST_F(Items, BuildingsFillTheirStore) {
+    TestClock clock;
+    clock.realNow = 1000;
+    PGGlobal.SetServerTime(DateTime::parse("2026-05-01 12:00:00", LongDateFormat)->ticks());
+    Data_Building farm;
+    EXPECT_EQ(farm.GetCurrentResourcesUnit(), 0);
+    farm.SetupData(entity(8, {{20006, "60"}, {20007, "10"}, {40001, "2026-05-01 11:58:30"}}));
+    EXPECT_FLOAT_EQ(farm.GetCurrentResourcesUnit(), 1.5f);
+    farm.attrs.set(20007, 20);  // upgraded: a larger store is no fuller
+    EXPECT_FLOAT_EQ(farm.GetCurrentResourcesUnit(), 1.5f);
+    clock.pass(3600);
+    EXPECT_EQ(farm.GetCurrentResourcesUnit(), 20);
+    farm.SetLastProduceDateTimeTick(PGGlobal.CurrentServerTime().ticks());  // harvested
+    EXPECT_EQ(farm.GetCurrentResourcesUnit(), 0);
+    PGGlobal = {};
 }
 
 TEST_F(Items, KeepTheFirstGrowthOfAnAttribute) {

@@ -4,7 +4,6 @@
 #include "core/fixed_texts.h"
 #include "core/game_message.h"
 #include "core/global_state.h"
-#include "core/resources_collecting.h"
 #include "tests/core/test_clock.h"
 
 #include <gtest/gtest.h>
@@ -171,24 +170,4 @@ TEST(Dialog, ReachesTheScreensThatAreThere) {
         EXPECT_EQ(closed, 1);
     }
     PGDialog::StaticErrorMessageDialog("nobody", "listens any more");
-}
-
-TEST(ResourcesCollecting, FollowsTheStoreOfABuilding) {
-    TestClock clock;
-    constexpr auto second = DateTime::TicksPerSecond;
-    clock.realNow = 1000;
-    PGGlobal.SetServerTime(50'000 * second);
-
-    System_ResourcesCollecting farm;
-    EXPECT_EQ(farm.GetCurrentResourcesUnit(), 0);
-    Production production{50'000 * second - 90 * second, 600, 60, 10};
-    farm.SetBuilding([&] { return production; });
-    EXPECT_FLOAT_EQ(farm.GetCurrentResourcesUnit(), 1.5f);
-    clock.pass(510);
-    EXPECT_EQ(farm.GetCurrentResourcesUnit(), 10);
-
-    production.LastProduceDateTimeTick += 600 * second;  // harvested
-    farm.CalcEndCumulativeTime();
-    EXPECT_EQ(farm.GetCurrentResourcesUnit(), 0);
-    PGGlobal = {};
 }
