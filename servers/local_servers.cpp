@@ -2,6 +2,7 @@
 
 #include <httplib.h>
 
+#include <chrono>
 #include <ctime>
 #include <filesystem>
 
@@ -62,6 +63,9 @@ struct LocalServers::Running {
     World world;
     httplib::Server web;
     std::atomic<bool> ending = false;
+    using Silent = std::map<int, std::chrono::steady_clock::time_point>;  // clients that have said nothing yet, since when
+    Silent silentAtEntry, silentAtGame;
+    std::chrono::milliseconds patience;
     std::thread peerThread, webThread;
 
     explicit Running(const ServerSettings& settings)
@@ -69,7 +73,8 @@ struct LocalServers::Running {
           sessionKey(sessionKeyIn(settings.folder + "/session")),
           entry(opened(settings, settings.entryPort)),
           game(opened(settings, settings.gamePort)),
-          world{.players{settings.folder + "/players", settings.beginning}} {
+          world{.players{settings.folder + "/players", settings.beginning}},
+          patience(settings.patience) {
         std::string webAddress = "http://" + settings.host + ":" + std::to_string(openWeb(settings));
         keys.entrance = webAddress + "/entrance.json";
         writeFile(settings.folder + "/keys.json", toJson(keys, true), Access::Owner);
@@ -83,8 +88,8 @@ struct LocalServers::Running {
 
         peerThread = std::thread([this] {
             while (!ending) {
-                for (auto& notice : entry->service(2)) hear(*entry, notice);
-                for (auto& notice : game->service(2)) hear(*game, notice);
+                serve(*entry, silentAtEntry);
+                serve(*game, silentAtGame);
             }
         });
         webThread = std::thread([this] { web.listen_after_bind(); });
@@ -119,6 +124,19 @@ struct LocalServers::Running {
         else if (!web.bind_to_port(settings.host, port)) port = -1;
         if (port < 0) throw DataError("can't listen at " + settings.host + ":" + std::to_string(settings.entrancePort));
         return port;
+    }
+
+    // A host has room for so many lines: who says nothing makes room for others.
+    void serve(PeerHost& host, Silent& silent) {
+        auto now = std::chrono::steady_clock::now();
+        for (auto& notice : host.service(2)) {
+            if (notice.kind == PeerHost::Notice::Arrived) silent[notice.client] = now;
+            else silent.erase(notice.client);
+            hear(host, notice);
+        }
+        for (auto& [client, since] : silent)
+            if (now - since > patience) host.drop(client);
+        std::erase_if(silent, [&](auto& client) { return now - client.second > patience; });
     }
 
     void hear(PeerHost& host, const PeerHost::Notice& notice) {

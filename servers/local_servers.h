@@ -4,6 +4,7 @@
 //     LocalServers servers({.folder = saves + "/servers", .beginning = content + "/player.json"});
 //     auto& client = servers.forClients();
 #pragma once
+#include <chrono>
 #include <functional>
 #include <memory>
 #include <string>
@@ -19,6 +20,7 @@ struct ServerSettings {
     std::string host = "127.0.0.1";
     int entrancePort = 0, entryPort = 0, gamePort = 0;  // 0 takes a free one
     std::string serverName = "Morning Breeze";
+    std::chrono::milliseconds patience = std::chrono::seconds(10);  // with those who connect and say nothing
     std::string newVersion;  // where to get it, once this one may no longer play
     std::function<std::unique_ptr<PeerHost>(const std::string& address)> openHost = udpHost;
 };

@@ -60,10 +60,13 @@ template <class Records, class Condition> Records only(const Records& records, C
     return some;
 }
 
+// Mails with goods and those without are numbered apart.
 template <class Record> std::vector<Record> textsOf(const Asked& asked) {
+    constexpr bool withGoods = std::is_same_v<Record, ToolMailInfoVo>;
     auto ids = asked.get<std::vector<int>>(0);
     std::vector<Record> texts;
-    for (auto& mail : asked.player().MailTexts) if (std::ranges::count(ids, mail.ID)) texts.push_back(mail);
+    for (auto& mail : asked.player().MailTexts)
+        if (std::ranges::count(ids, mail.ID) && (mail.Category == "2") == withGoods) texts.push_back(mail);
     return texts;
 }
 
@@ -88,10 +91,10 @@ Values harvest(Asked& asked) {
     if (stuff == player.Stuff.end()) throw Refusal{HARVEST_PLAYER_HAVE_NO_RESOURCE_FIELD};
 
     auto& last = attribute(*building, "01-04-0001");
-    auto since = DateTime::parse(last, LongDateFormat).value_or(DateTime());
-    int units = std::min(asked.get<int>(2), int(std::min((serverTime() - since) / unitSeconds, double(mostUnits))));
+    auto now = serverTime(), since = std::max(DateTime::parse(last, LongDateFormat).value_or(DateTime()), now + -mostUnits * unitSeconds);
+    int units = std::min(asked.get<int>(2), int((now - since) / unitSeconds));
     if (units < 1) throw Refusal{HARVEST_ACCU_TIME_INSUFFICIENT};
-    last = serverTime().text(LongDateFormat);
+    last = (since + units * unitSeconds).text(LongDateFormat);  // what is left in the store goes on growing
     auto& amount = attribute(*stuff, "14-03-0000");
     amount = std::to_string(parseNumber<int>(amount).value_or(0) + units * unitAmount);
     return {last, units * unitAmount, EntityVo(*stuff)};
@@ -201,8 +204,9 @@ const std::map<OperationCode, Operation> operations{
         auto& teams = asked.change().Teams.Assembllys;
         auto team = std::ranges::find(teams, changed[0].Order, &FightCardAssemblly::Order);
         if (team == teams.end()) {
-            for (auto& other : teams) changed[0].Id = std::max(changed[0].Id, other.Id + 1);
-            team = teams.insert(team, {.Id = std::max(changed[0].Id, 1), .Order = changed[0].Order});
+            int id = 1;  // the client's word for it doesn't count
+            for (auto& other : teams) id = std::max(id, other.Id + 1);
+            team = teams.insert(team, {.Id = id, .Order = changed[0].Order});
         }
         team->Sets = changed[0].Sets;
         return {Array<int>{team->Id}};

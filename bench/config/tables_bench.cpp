@@ -1,5 +1,6 @@
 // Loads 50 MB of tables as the game does: packed, five at a time, into all the records. The time is that of the whole
 // load; "memory" is its peak, packs included, in sizes of the data.
+#include "base/log.h"
 #include "base/main_thread.h"
 #include "config/config_tables.h"
 #include "core/fixed_texts.h"

@@ -2,6 +2,7 @@
 
 #include "app/game_loop.h"
 #include "app/scene_states.h"
+#include "base/log.h"
 #include "config/table_source.h"
 #include "config/tables.h"
 #include "core/audio_listener.h"

@@ -1,11 +1,16 @@
 #include "config/activities.h"
 
+#include "base/log.h"
 #include "base/numbers.h"
 #include "base/text.h"
+#include "config/code_table_load.h"
 #include "config/marked_text.h"
 #include "core/code_text.h"
 
 namespace pelagor {
+
+template class CodeTable<Activity_XML, Data_Activity>;
+template class CodeTable<Family_XML, Data_StepMine>;
 
 using enum AttrKind;
 

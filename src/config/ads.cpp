@@ -1,12 +1,15 @@
 #include "config/ads.h"
 
 #include "base/numbers.h"
+#include "config/code_table_load.h"
 #include "config/marked_text.h"
 #include "core/code_text.h"
 
 #include <algorithm>
 
 namespace pelagor {
+
+template class CodeTable<AD_XML, AdsRecord>;
 
 static void add(std::vector<AdsGoodsStuffItem>& items, const AdsGoodsStuffItem& item) {
     if (auto same = std::ranges::find(items, item.GoodsStuffCode, &AdsGoodsStuffItem::GoodsStuffCode); same != items.end()) same->Qty += item.Qty;

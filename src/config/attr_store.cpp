@@ -11,8 +11,11 @@ namespace pelagor {
 // "14010001,5"; what is no pair is left out.
 static std::vector<CodeValuePair> readPairs(const std::vector<AttrValue_XML>& values) {
     std::vector<CodeValuePair> pairs;
-    for (auto& value : values)
-        if (auto parts = split(value.Value, ","); parts.size() > 1) pairs.push_back({CodeDataToInt(parts[0]), ValueDataToInt(parts[1])});
+    for (auto& value : values) {
+        auto parts = split(value.Value, ",");
+        auto quantity = parts.size() > 1 ? parseNumber<int>(trim(parts[1])) : std::nullopt;
+        if (quantity) pairs.push_back({CodeDataToInt(parts[0]), *quantity});
+    }
     return pairs;
 }
 

@@ -1,8 +1,12 @@
 #include "config/battle_ai.h"
 
+#include "config/code_table_load.h"
+
 #include <algorithm>
 
 namespace pelagor {
+
+template class CodeTable<AITroop_XML, AITroop>;
 
 void AITroop::SetupData(const AITroop_XML& row) {
     *this = {};

@@ -38,7 +38,7 @@ class Data_Tech : public Item<TechAttrs> {
 public:
     std::shared_ptr<const Data_EnhanceSets> EnhanceSets;  // of its present level
 
-    int Published() const { return attrs.whole(20001); }
+    bool Published() const { return attrs.isOn(20001); }
     ENUM_TechnologyResearchType ResearchType() const { return ENUM_TechnologyResearchType(attrs.whole(20002)); }
     int MaxLevel() const { return attrs.whole(20003); }
     std::string IconCode() const { return attrs.text(20004); }

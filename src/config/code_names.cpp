@@ -1,6 +1,10 @@
 #include "config/code_names.h"
 
+#include "config/code_table_load.h"
+
 namespace pelagor {
+
+template class CodeTable<SvrCode_Group_XML, SvrCodeGroupRecord>;
 
 std::string SvrCodeGroupRecord::TargetName(ENUM_EnhanceTargetType type, int code) const {
     switch (type) {

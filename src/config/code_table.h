@@ -6,13 +6,19 @@
 //         auto GetTech(int code) const { return get(code); }
 //     };
 //
-// A record has SetupData(row), and Code or Code(). It is made for every row, also for one that is then left out.
+// and its source file, which includes config/code_table_load.h, says how it is read:
+//
+//     template class CodeTable<Family_XML, Data_Tech>;
+//
+// A record has SetupData(row), and Code or Code(). It is made for every row, also for one that is then left out. One that has
+// IsBroken() can say that it must be.
 #pragma once
 #include "base/json.h"
 #include "base/log.h"
 #include "base/ordered_map.h"
 #include "config/config_table.h"
 
+#include <concepts>
 #include <memory>
 
 namespace pelagor {
@@ -32,33 +38,32 @@ template <class Record> auto codeOf(const Record& record) {
     else return record.Code;
 }
 
+template <class Record, class Row> concept ReadsRow = std::default_initializable<Record> && requires(Record& record, const Row& row) {
+    record.SetupData(row);
+};
+
+// None leaves the row out. A table whose records need more than their row says itself how they are made.
+template <class Row, class Record> class RecordMaker {
+protected:
+    virtual ~RecordMaker() = default;
+    virtual std::shared_ptr<Record> make(const Row& row) const = 0;
+};
+template <class Row, class Record> requires ReadsRow<Record, Row>
+class RecordMaker<Row, Record> {
+protected:
+    virtual ~RecordMaker() = default;
+    virtual std::shared_ptr<Record> make(const Row& row) const;
+};
+
 template <class Row, class Record>
-class CodeTable : public ConfigTableBase {
+class CodeTable : public ConfigTableBase, protected RecordMaker<Row, Record> {
 protected:
     using Code = std::remove_cvref_t<decltype(codeOf(std::declval<const Record&>()))>;
     using Records = OrderedMap<Code, std::shared_ptr<Record>>;
 
     explicit CodeTable(std::string_view list, TableRules rules = {}) : list_(list), rules_(rules) {}
 
-    bool Load(const TableSource& source, const std::string& fileName) override {
-        replace(records_);
-        auto text = source.Read(fileName);
-        if (!text) return false;
-        Records read;  // so that a bad row leaves nothing behind
-        bool found = eachRow<Row>(*text, list_, [&](const Row& row) { add(read, row, fileName); });
-        replace(records_, std::move(read));
-        return found || !rules_.needsList;
-    }
-
-    // For tables whose records need more than their row. None leaves the row out.
-    virtual std::shared_ptr<Record> make([[maybe_unused]] const Row& row) const {
-        if constexpr (requires(Record record) { Record(), record.SetupData(row); }) {
-            auto record = std::make_shared<Record>();
-            record->SetupData(row);
-            return record;
-        }
-        return nullptr;
-    }
+    bool Load(const TableSource& source, const std::string& fileName) override;
 
     std::shared_ptr<Record> get(const Code& code) const {
         std::lock_guard guard(lock_);
@@ -79,27 +84,7 @@ protected:
     Records records_;
 
 private:
-    void add(Records& records, const Row& row, const std::string& fileName) const {
-        auto record = make(row);
-        if (!record) return;
-        Code code = codeOf(*record);
-        bool refused = false;
-        if constexpr (std::integral<Code>) refused = (rules_.codes == Refused::Zero && code == 0) || (rules_.codes == Refused::ZeroOrLess && code <= 0);
-        auto complain = [&](const char* what) {
-            std::string line = fileName + ": " + what + " code ";
-            if constexpr (std::integral<Code>) line += std::to_string(code);
-            else line += code;
-            if constexpr (requires { row.Name; }) line += ' ' + row.Name;
-            logError(line);
-        };
-        if (refused) {
-            if (rules_.reportsRefused) complain("refused");
-        } else if (rules_.lastWins) {
-            records.set(code, std::move(record));
-        } else if (!records.tryAdd(code, std::move(record)) && rules_.reportsRepeated) {
-            complain("repeated");
-        }
-    }
+    void add(Records& records, const Row& row, const std::string& fileName) const;
 
     std::string_view list_;
     TableRules rules_;

@@ -1,8 +1,12 @@
 #include "config/commodities.h"
 
+#include "config/code_table_load.h"
+
 #include <set>
 
 namespace pelagor {
+
+template class CodeTable<Family_XML, Data_Commodity>;
 
 using enum AttrKind;
 

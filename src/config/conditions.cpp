@@ -21,11 +21,16 @@ ConditionLiteral::ConditionLiteral(std::string text, std::span<const float> para
     };
     rest.remove_prefix(1);
     Command = parseNumber<int>(next()).value_or(0);
-    if (rest.starts_with(':')) rest.remove_prefix(1), SubCode = next();
+    if (rest.starts_with(':')) {
+        rest.remove_prefix(1);
+        SubCode = next();
+    }
     for (; !rest.empty() && rest[0] >= '<' && rest[0] <= '>'; rest.remove_prefix(1)) {
         if (rest[0] == '>') OPFlag = More;
         else if (rest[0] == '<') OPFlag = Less;
-        else OPFlag = OPFlag == Less ? LessEqual : OPFlag == More ? MoreEqual : Equal;
+        else if (OPFlag == Less) OPFlag = LessEqual;
+        else if (OPFlag == More) OPFlag = MoreEqual;
+        else OPFlag = Equal;
     }
     if (OPFlag == None_) return;
     if (auto value = next(); !value.empty()) Value = TypedValueParams::parse(value, parameters);
@@ -48,6 +53,12 @@ bool ConditionLiteral::Compare(float actual, float full) const {
     }
 }
 
+// How many values a step takes. It leaves one.
+static int operandsOf(char sign) {
+    if (sign == 'x') return 0;
+    return sign == '!' ? 1 : 2;
+}
+
 BooleanExpressionParser::BooleanExpressionParser(std::string text, std::span<const float> parameters) : given_(!text.empty()) {
     if (!given_) return;
     std::string signs = text;
@@ -59,11 +70,14 @@ BooleanExpressionParser::BooleanExpressionParser(std::string text, std::span<con
     bool sound = true;
     auto step = [&](char sign) {
         steps_ += sign;
-        sound = sound && sign != '(' && values >= (sign == 'x' ? 0 : sign == '!' ? 1 : 2);
-        values += sign == 'x' ? 1 : sign == '!' ? 0 : -1;
+        sound = sound && sign != '(' && values >= operandsOf(sign);
+        values += 1 - operandsOf(sign);
     };
     auto last = [&] { return waiting.empty() ? '\0' : waiting.back(); };
-    auto take = [&] { step(last()), waiting.pop_back(); };
+    auto take = [&] {
+        step(last());
+        waiting.pop_back();
+    };
     for (std::size_t at = 0; at < signs.size(); ++at) {
         if (signs[at] == ')') {
             while (last() && last() != '(') take();
@@ -82,7 +96,8 @@ BooleanExpressionParser::BooleanExpressionParser(std::string text, std::span<con
     while (last()) take();
     if (sound && values == 1) return;
     logError("Condition can't be read: " + text);
-    steps_.clear(), literals_.clear();
+    steps_.clear();
+    literals_.clear();
 }
 
 bool BooleanExpressionParser::Evaluate(const ConditionJudge& judge) const {

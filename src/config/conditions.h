@@ -36,6 +36,7 @@ public:
     explicit BooleanExpressionParser(std::string text, std::span<const float> parameters = {});
 
     explicit operator bool() const { return given_; }  // whether there is a condition at all
+    bool IsBroken() const { return given_ && steps_.empty(); }  // it can't be read
     // Asks for every literal, whatever the others say. No condition, and one that can't be read, never holds.
     bool Evaluate(const ConditionJudge& judge) const;
     const ConditionLiteral* RootConditionLiteral() const { return literals_.empty() ? nullptr : &literals_.front(); }

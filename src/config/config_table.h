@@ -4,7 +4,7 @@
 #include "config/table_source.h"
 
 #include <atomic>
-#include <future>
+#include <memory>
 #include <mutex>
 #include <utility>
 #include <vector>
@@ -42,7 +42,8 @@ protected:
 private:
     std::vector<const ConfigTableBase*> dependencies_;
     std::atomic<bool> loaded_ = false;
-    std::shared_future<void> worker_;
+    struct Worker;  // its thread: <future> would cost every screen that reads a table half a second
+    std::shared_ptr<Worker> worker_;
 };
 
 }  // namespace pelagor

@@ -1,11 +1,15 @@
 #include "config/enhance.h"
 
+#include "base/log.h"
+#include "config/code_table_load.h"
 #include "core/code_text.h"
 
 #include <algorithm>
 #include <array>
 
 namespace pelagor {
+
+template class CodeTable<UpgradeEnhanceType_XML, EnhanceSetTable>;
 
 void Data_EnhanceSets::SetupData(const UpgradeEnhanceLevel_XML& row) {
     constexpr int AdsByCode = 6;  // a type of the tables only

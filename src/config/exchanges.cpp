@@ -1,8 +1,12 @@
 #include "config/exchanges.h"
 
+#include "config/code_table_load.h"
+
 #include <set>
 
 namespace pelagor {
+
+template class CodeTable<Family_XML, Data_Exchange>;
 
 using enum AttrKind;
 

@@ -1,9 +1,12 @@
 #include "config/fight_cards.h"
 
+#include "config/code_table_load.h"
 #include "config/marked_text.h"
 #include "core/code_text.h"
 
 namespace pelagor {
+
+template class CodeTable<FightCardAssembly_XML, Data_FightCardAssembly>;
 
 static std::optional<SkillCodeLevelRecord> readSkills(std::string_view text) {
     if (text.empty()) return {};

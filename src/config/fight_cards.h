@@ -26,7 +26,7 @@ struct Data_FightCard {
     std::optional<SkillCodeLevelRecord> Skill;
 
     std::shared_ptr<Data_Role> AppliedRole() const { return Troop ? Troop->RoleData : nullptr; }
-    int AppliedRoleID() const { return IsValidRoleCard() ? Troop->RoleData->RoleID() : -1; }
+    int AppliedRoleID() const { return IsValidRoleCard() ? Troop->RoleData->ID : -1; }
     std::shared_ptr<Data_Skill> AppliedCommonSkill() const { return Skill ? Skill->SkillData : nullptr; }
     bool IsValidRoleCard() const { return Troop && Troop->RoleData; }
     bool IsValidSkillCard() const { return Skill && (Skill->SkillData || !Skill->CodeLevelList.empty()); }

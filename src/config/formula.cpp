@@ -32,19 +32,34 @@ public:
 private:
     double sum() {
         double result = product();
-        while (good_ && (next() == '+' || next() == '-')) take() == '+' ? result += product() : result -= product();
+        while (good_ && (next() == '+' || next() == '-')) {
+            bool adds = take() == '+';
+            double more = product();
+            result += adds ? more : -more;
+        }
         return result;
     }
     double product() {
         double result = value();
-        while (good_ && (next() == '*' || next() == '/')) take() == '*' ? result *= value() : result /= value();
+        while (good_ && (next() == '*' || next() == '/')) {
+            bool multiplies = take() == '*';
+            double by = value();
+            result = multiplies ? result * by : result / by;
+        }
         return result;
     }
     double value() {
         if (++depth_ > 50) return fail();
-        double result = next() == '-' ? (take(), -value()) : next() == '(' ? inBrackets() : std::isalpha(next()) ? named() : number();
+        double result = signedValue();
         --depth_;
         return result;
+    }
+    double signedValue() {
+        if (next() == '(') return inBrackets();
+        if (std::isalpha(next())) return named();
+        if (next() != '-') return number();
+        take();
+        return -value();
     }
     double inBrackets() {
         expect('(');
@@ -85,8 +100,13 @@ private:
         if (c) text_.remove_prefix(1);
         return c;
     }
-    void expect(char c) { if (take() != c) fail(); }
-    double fail() { return good_ = false; }
+    void expect(char c) {
+        if (take() != c) fail();
+    }
+    double fail() {
+        good_ = false;
+        return 0;
+    }
 
     std::string_view text_;
     double x_;

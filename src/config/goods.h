@@ -15,9 +15,6 @@ public:
     bool IsNew = false;  // gained since the player last looked
     ServerDateTimeValue Expiry;
 
-    int GoodsID() const { return ID; }
-    int GoodsCode() const { return Code(); }
-    std::string GoodsName() const { return Name(); }
     std::string IconCode() const { return attrs.text(20012); }
     ENUM_GoodsType GoodsType() const;
     Enum_UseLimit UseRestriction() const;
@@ -37,8 +34,6 @@ public:
 
 class Data_Stuff : public Item<StuffAttrs, -2> {
 public:
-    int StuffCode() const { return Code(); }
-    std::string StuffName() const { return Name(); }
     std::string IconCode() const { return attrs.text(20007); }
     int SpeedUpTime() const { return attrs.whole(20010); }
     int Amount() const { return attrs.whole(30000); }

@@ -1,10 +1,16 @@
 #include "config/illustrations.h"
 
+#include "base/log.h"
+#include "config/code_table_load.h"
 #include "core/code_text.h"
 
 #include <climits>
 
 namespace pelagor {
+
+template class CodeTable<Family_XML, Data_Illu>;
+template class CodeTable<Family_XML, Data_IlluAsm>;
+template class CodeTable<Family_XML, Data_IlluChapter>;
 
 using enum AttrKind;
 

@@ -1,8 +1,11 @@
 #include "config/lucky_bags.h"
 
+#include "config/code_table_load.h"
 #include "core/code_text.h"
 
 namespace pelagor {
+
+template class CodeTable<Bag_XML, Data_LuckyBag>;
 
 void Data_LuckyBag::SetupData(const Bag_XML& row) {
     Code = CodeDataToInt(row.Code), Name = row.Name, Category = ENUM_LuckyBagCategoryType(row.Category);

@@ -1,12 +1,16 @@
 #include "config/mails.h"
 
 #include "base/text.h"
+#include "config/code_table_load.h"
 #include "config/marked_text.h"
 #include "core/code_text.h"
 #include "core/global_state.h"
 #include "core/user_data.h"
 
 namespace pelagor {
+
+template class CodeTable<Mail_XML, MailRecord>;
+
 namespace {
 
 // The form that the files have.
@@ -38,21 +42,21 @@ void MailRecord::SetupData(const ToolMailInfoVo& mail) {
         for (auto& gain : mail.ToolInfo) Gains.push_back({CodeDataToInt(gain.Type_Code), gain.Qty});
 }
 
-std::shared_ptr<MailRecord> Data_BasicMailCollection::GetMail(int code) const {
-    auto mail = get(code);
-    return mail ? mail : cached_.get(code);
+std::shared_ptr<MailRecord> Data_BasicMailCollection::GetMail(int code, bool hasGains) const {
+    if (auto mail = get(code); mail && mail->HasGains() == hasGains) return mail;
+    auto cached = cached_.find({code, hasGains});
+    return cached == cached_.end() ? nullptr : cached->second;
 }
 
-template <class Vo> std::shared_ptr<MailRecord> Data_BasicMailCollection::addCached(const Vo& mail) {
-    if (auto known = GetMail(mail.ID)) return known;
+template <class Vo> std::shared_ptr<MailRecord> Data_BasicMailCollection::addCached(const Vo& mail, bool hasGains) {
+    if (auto known = GetMail(mail.ID, hasGains)) return known;
     auto record = std::make_shared<MailRecord>();
     record->SetupData(mail);
-    cached_.set(mail.ID, record);
-    return record;
+    return cached_[{mail.ID, hasGains}] = record;
 }
 
-std::shared_ptr<MailRecord> Data_BasicMailCollection::AddCachedMail(const MailInfoVo& mail) { return addCached(mail); }
-std::shared_ptr<MailRecord> Data_BasicMailCollection::AddCachedMail(const ToolMailInfoVo& mail) { return addCached(mail); }
+std::shared_ptr<MailRecord> Data_BasicMailCollection::AddCachedMail(const MailInfoVo& mail) { return addCached(mail, false); }
+std::shared_ptr<MailRecord> Data_BasicMailCollection::AddCachedMail(const ToolMailInfoVo& mail) { return addCached(mail, true); }
 
 void Data_BasicMailCollection::LoadCachedMail() {
     cached_.clear();

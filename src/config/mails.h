@@ -5,6 +5,8 @@
 #include "core/date_value.h"
 #include "net/records.h"
 
+#include <map>
+
 namespace pelagor {
 
 enum class ENUM_Data_MailCategory { Common = 1, GoodsStuff, Important };
@@ -30,7 +32,8 @@ struct MailRecord {
 class Data_BasicMailCollection : public CodeTable<Mail_XML, MailRecord> {
 public:
     Data_BasicMailCollection() : CodeTable("Mails", {.reportsRepeated = true}) {}
-    std::shared_ptr<MailRecord> GetMail(int code) const;  // the tables' own before the server's
+    // The tables' own before the server's. Mails with goods and those without are numbered apart.
+    std::shared_ptr<MailRecord> GetMail(int code, bool hasGains) const;
 
     // For the main thread, once it is known who plays.
     void LoadCachedMail();  // forgets those of the player before
@@ -42,9 +45,9 @@ public:
     static void SaveToolMail(const std::vector<ToolMailInfoVo>& mails);
 
 private:
-    template <class Vo> std::shared_ptr<MailRecord> addCached(const Vo& mail);
+    template <class Vo> std::shared_ptr<MailRecord> addCached(const Vo& mail, bool hasGains);
 
-    OrderedMap<int, std::shared_ptr<MailRecord>> cached_;
+    std::map<std::pair<int, bool>, std::shared_ptr<MailRecord>> cached_;  // by number and kind
 };
 
 // One mail of the player.

@@ -1,10 +1,13 @@
 #include "config/models.h"
 
 #include "base/text.h"
+#include "config/code_table_load.h"
 #include "core/code_text.h"
 #include "core/codes.h"
 
 namespace pelagor {
+
+template class CodeTable<Family_XML, Data_Model>;
 
 using enum AttrKind;
 
@@ -50,7 +53,8 @@ void Data_Model::SetupData(const Family_XML& row) {
     for (auto& attr : row.Attrs) {
         int number = ParseAttrCode(attr.Code);
         if (!IsAttrType(number)) attrs_.set(number, attr.Value);
-        else if (!attr.Value.empty()) actions_.insert_or_assign(number, readActionNodes(number, attr.Value));
+        else if (attr.Value.empty()) actions_.erase(number);
+        else actions_.insert_or_assign(number, readActionNodes(number, attr.Value));
     }
 }
 

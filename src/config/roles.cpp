@@ -2,12 +2,15 @@
 
 #include "base/numbers.h"
 #include "base/text.h"
+#include "config/code_table_load.h"
 #include "core/code_text.h"
 #include "core/codes.h"
 
 #include <limits>
 
 namespace pelagor {
+
+template class CodeTable<Family_XML, Data_Role>;
 
 using enum AttrKind;
 
@@ -68,7 +71,8 @@ void Data_Role::SetupData(const Family_XML& row) {
             break;
         case RoleAttr::Switches: {
             auto marks = replaceAll(attr.Value, std::string_view(&ListSeparator, 1), "");
-            switches_.set();
+            if (marks.empty()) break;
+            switches_.set();  // those that the text doesn't name are on
             for (std::size_t i = 0; i < std::min(marks.size(), switches_.size()); ++i) switches_[i] = marks[i] == SwitchOn;
             break;
         }

@@ -1,9 +1,12 @@
 #include "config/scene_music.h"
 
 #include "base/random.h"
+#include "config/code_table_load.h"
 #include "core/code_text.h"
 
 namespace pelagor {
+
+template class CodeTable<SceneMusicXML, ScenePlaylist>;
 
 void ScenePlaylist::SetupData(const SceneMusicXML& row) {
     *this = {CodeDataToInt(row.Code), CodeDataToInt(row.SubGroup), row.Name, {}};

@@ -2,10 +2,13 @@
 
 #include "base/numbers.h"
 #include "base/text.h"
+#include "config/code_table_load.h"
 #include "config/marked_text.h"
 #include "core/code_text.h"
 
 namespace pelagor {
+
+template class CodeTable<Family_XML, Data_Skill>;
 
 using enum AttrKind;
 

@@ -1,8 +1,12 @@
 #include "config/soldier_enhance.h"
 
+#include "base/log.h"
+#include "config/code_table_load.h"
 #include "core/code_text.h"
 
 namespace pelagor {
+
+template class CodeTable<SoldierEnhance_XML, SoldierEnhanceGroup>;
 
 void SoldierLevelEnhanceRecord::SetupData(const SoldierLevelEnhance_XML& row) {
     Level = row.Level, SuccessProp = row.SuccessProp, FailProp = row.FailProp;

@@ -4,6 +4,8 @@
 #include "base/delegate.h"
 #include "config/config_table.h"
 
+#include <future>
+
 namespace pelagor {
 
 struct TableLoadClosure {

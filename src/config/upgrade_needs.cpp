@@ -1,10 +1,15 @@
 #include "config/upgrade_needs.h"
 
+#include "config/code_table_load.h"
 #include "core/code_text.h"
 
 #include <algorithm>
 
 namespace pelagor {
+
+template class CodeTable<UpgradeNeedType_XML, UpgradeNeedAttrTable>;
+template class CodeTable<UpgradeNeedLevel_XML, Data_UpgradeNeedAttr>;
+template class CodeTable<VisualUpgradeNeedType_XML, Data_VisualUpgradeNeed>;
 
 namespace {
 

@@ -1,10 +1,15 @@
 #include "config/waves.h"
 
+#include "config/code_table_load.h"
 #include "core/code_text.h"
 
 #include <algorithm>
 
 namespace pelagor {
+
+template class CodeTable<WaveCondition_XML, WaveConditionExpr>;
+template class CodeTable<WaveMonsterGroup_XML, WaveMonsterList>;
+template class CodeTable<WaveGroup_XML, WaveGroupRecord>;
 
 void WaveMonsterRecord::SetupData(const WaveMonster_XML& row) {
     RoleCode = CodeDataToInt(row.RoleCode), Phase = row.Phase, Level = row.Level;

@@ -26,6 +26,7 @@ struct WaveConditionExpr {
     int Code = 0;
     BooleanExpressionParser Condition;
 
+    bool IsBroken() const { return Condition.IsBroken(); }
     bool Holds(const ConditionJudge& judge) const { return !Condition || Condition.Evaluate(judge); }
     void SetupData(const WaveCondition_XML& row) { Code = row.Code, Condition = BooleanExpressionParser(row.Value); }
 };

@@ -1,8 +1,12 @@
 #include "config/world_map_tables.h"
 
+#include "base/log.h"
 #include "base/numbers.h"
+#include "config/code_table_load.h"
 
 namespace pelagor {
+
+template class CodeTable<Area_XML, Data_WorldMap_Area>;
 
 WorldMapTable::WorldMapTable(WorldMapTable* other) : CodeTable("areas", {.reportsRepeated = true}), other_(other) {
     if (other) AddDependency(*other);

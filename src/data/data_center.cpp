@@ -2,6 +2,7 @@
 
 #include "base/main_thread.h"
 #include "config/config_tables.h"
+#include "config/stage_waves.h"
 #include "core/codes.h"
 #include "data/emergent_messages.h"
 #include "data/player_activities.h"
@@ -102,6 +103,8 @@ void PGDataCenter::finishEntityLoad(bool ok) {
     player_.reset();
     if (!ok) return OnEntityDataLoadError();
     PlayerTeams.Build();
+    PlayerWorldMap.Build();
+    PlayerActivities.Build();
     OnEntityDataLoadComplete();
     RefreshEnhancements();
 }
@@ -166,6 +169,15 @@ auto PGDataCenter::GetBasicDataCommodityListWithCurrencyStuffCode(int code) cons
 auto PGDataCenter::GetDataExchangeListWithOpened(int kind) const -> List<Data_ADSExchange> {
     return Tables.BasicAdsExchanges.GetOpenedExchanges(kind);
 }
+std::string PGDataCenter::GetEnhanceTargetName(const Data_EnhanceSets& sets) const {
+    auto group = Tables.BasicSvrCodeGroups.GetGroup(sets.TargetGroup);
+    return group ? group->TargetName(sets.TargetType(), sets.TargetCode) : "";
+}
+std::vector<WaveMonsterRecord> PGDataCenter::GetStageWaveMonsters(const Data_WorldMap_Stage& stage) const {
+    StageWaves waves(Tables.BasicWaves, Tables.BasicWaveMonsters);
+    waves.LoadNow(*GameMessageStatics::CreateWavePackSource(), StageWaves::FileName(stage.AssemblyCode));
+    return waves.MonsterInfos();
+}
 auto PGDataCenter::GetGameServerWithID(int id) const -> One<const Data_GameServer> { return GameServers.GetServer(id); }
 auto PGDataCenter::GetAllGameServerList() const -> List<const Data_GameServer> { return GameServers.GetAllServers(); }
 
@@ -201,6 +213,32 @@ std::vector<Data_FightCard> PGDataCenter::GetPlayerActiveTeamAssemblyFightCardLi
 }
 int PGDataCenter::GetTeamSoliderCount() const {
     return int(std::ranges::count_if(GetPlayerActiveTeamAssemblyFightCardList(), &Data_FightCard::IsValidRoleCard));
+}
+
+auto PGDataCenter::towerSkills(const Data_Role& tower, SkillKind kind) const -> TowerSkills {
+    bool isOwned = tower.ID >= 0;
+    auto role = isOwned ? PlayerBattletowers.GetRole(tower.ID) : Tables.BasicBattletowers.GetRole(tower.Code());
+    if (!role) return {};
+    int level = isOwned ? role->RecordCurrentLevel() : 1;
+    TowerSkills skills;
+    for (int key : isOwned ? role->BindedSkillIDList : role->CodeList) {
+        auto skill = isOwned ? PlayerSkills.GetSkill(key) : Tables.BasicSkills.GetSkill(key);
+        if (skill && skill->Kind() == kind) skills.emplace_back(skill, level >= skill->SkillUnlockWithTowerLevel());
+    }
+    std::ranges::stable_sort(skills, {}, [&](auto& skill) { return std::ranges::find(role->CodeList, skill.first->Code()); });  // others last
+    return skills;
+}
+auto PGDataCenter::GetBattletowerSoulSkills(const Data_Role& tower) const -> TowerSkills { return towerSkills(tower, SkillKind::Soul); }
+auto PGDataCenter::GetBattletowerCannonSkills(const Data_Role& tower) const -> TowerSkills { return towerSkills(tower, SkillKind::Cannon); }
+auto PGDataCenter::GetActiveBattletowerSoulSkills() const -> List<Data_Skill> {
+    List<Data_Skill> active;
+    auto tower = GetActiveTeamAssemblyBattletower();
+    if (!tower) return active;
+    for (int id : tower->BindedSkillIDList) {
+        auto skill = PlayerSkills.GetSkill(id);
+        if (skill && skill->Kind() == SkillKind::Soul && tower->RecordCurrentLevel() >= skill->SkillUnlockWithTowerLevel()) active.push_back(skill);
+    }
+    return active;
 }
 
 auto PGDataCenter::GetWorldMapStage(int area, int line, int stage) const -> One<Data_WorldMap_Stage> {

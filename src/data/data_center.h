@@ -9,6 +9,7 @@
 
 #include <memory>
 #include <optional>
+#include <string>
 #include <utility>
 #include <vector>
 
@@ -42,7 +43,9 @@ class Data_ADSExchange;
 class Data_Building;
 class Data_Commodity;
 class Data_Goods;
+class Data_EnhanceSets;
 class Data_Role;
+class Data_Skill;
 class Data_Stuff;
 class Data_Tech;
 class Data_WorldMap_Stage;
@@ -53,10 +56,12 @@ struct Data_UpgradeNeedAttr;
 struct EmergentMessage;
 struct EntityVo;
 struct PropertyQtyVo;
+struct WaveMonsterRecord;
 enum class ENUM_BuildingCodeType;
 enum class ENUM_PGGroupType;
 enum class ENUM_TechnologyResearchType;
 enum class ENUM_WorldMap_StageStatus;
+enum class SkillKind;
 
 class PGDataCenter : public Living {
     template <class T> using One = std::shared_ptr<T>;  // or none
@@ -114,6 +119,8 @@ public:
     List<Data_Tech> GetBasicTechListByResearchType(ENUM_TechnologyResearchType type) const;
     List<Data_Commodity> GetBasicDataCommodityListWithCurrencyStuffCode(int code) const;
     List<Data_ADSExchange> GetDataExchangeListWithOpened(int kind) const;
+    std::string GetEnhanceTargetName(const Data_EnhanceSets& sets) const;
+    std::vector<WaveMonsterRecord> GetStageWaveMonsters(const Data_WorldMap_Stage& stage) const;  // each kind once
     One<const Data_GameServer> GetGameServerWithID(int id) const;
     List<const Data_GameServer> GetAllGameServerList() const;
 
@@ -141,11 +148,18 @@ public:
     std::vector<Data_FightCard> GetPlayerActiveTeamAssemblyFightCardList() const;
     int GetTeamSoliderCount() const;  // of the active team
 
+    // The skills of a battle tower, owned or not, and whether its level unlocks them.
+    using TowerSkills = std::vector<std::pair<One<Data_Skill>, bool>>;
+    TowerSkills GetBattletowerSoulSkills(const Data_Role& tower) const;
+    TowerSkills GetBattletowerCannonSkills(const Data_Role& tower) const;
+    List<Data_Skill> GetActiveBattletowerSoulSkills() const;  // that go into battle
+
     One<Data_WorldMap_Stage> GetWorldMapStage(int area, int line, int stage) const;
     ENUM_WorldMap_StageStatus GetWorldMapStageStatus(int area, int line, int stage) const;
     One<Data_WorldMap_Stage> GetSpecifiedStage(int troop) const;  // that a prepared team is for
 
 private:
+    TowerSkills towerSkills(const Data_Role& tower, SkillKind kind) const;
     template <class Manager, class... Needs> Manager& own(Needs&&... needs);
     template <class F> void onceTablesAreReady(F then);  // unless the player's load is given up
     void askServer();

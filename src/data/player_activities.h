@@ -20,18 +20,22 @@ public:
         });
     }
 
+    // Marks what the player did, once everything has loaded: the tables may have been read anew meanwhile.
+    void Build() const {
+        each(progress_->get<std::vector<PlayerActivityStatusVo>>(1), &PlayerActivityStatusVo::Code,
+             [](Data_Activity& activity, auto& status) { activity.SetRecord(status); });
+        each(progress_->get<std::vector<StepMinePointRewardReceiveStatusVo>>(2), &StepMinePointRewardReceiveStatusVo::Activity_code,
+             [](Data_Activity& activity, auto& reward) { activity.SetRewardPointStatus(reward.Point, reward.Status); });
+        ApplyActivityStages(progress_->get<std::vector<PlayerActivityStagesVo>>(3));
+    }
+
 private:
     void Request() override { DMServerHandler::GetAllActivityInitData(answer(bind(this, &PlayerActivityManager::OnActivityInitData))); }
     void clear() override {}  // the data center reads the tables anew for another player
 
     bool OnActivityInitData(const Reply& reply) {
-        if (!reply.has(3)) return false;
-        each(reply.get<std::vector<PlayerActivityStatusVo>>(1), &PlayerActivityStatusVo::Code,
-             [](Data_Activity& activity, auto& status) { activity.SetRecord(status); });
-        each(reply.get<std::vector<StepMinePointRewardReceiveStatusVo>>(2), &StepMinePointRewardReceiveStatusVo::Activity_code,
-             [](Data_Activity& activity, auto& reward) { activity.SetRewardPointStatus(reward.Point, reward.Status); });
-        ApplyActivityStages(reply.get<std::vector<PlayerActivityStagesVo>>(3));
-        return true;
+        progress_ = reply;
+        return reply.has(3);
     }
 
     template <class Record, class F> void each(const std::vector<Record>& list, std::string Record::*code, F apply) const {
@@ -40,6 +44,7 @@ private:
     }
 
     const ActivityTable& activities_;
+    std::optional<Reply> progress_;
 };
 
 }  // namespace pelagor

@@ -1,18 +1,21 @@
 #include "data/player_ads.h"
 
+#include "base/log.h"
 #include "core/code_text.h"
 #include "net/player_fetches.h"
 
 namespace pelagor {
 
 void PlayerAdsManager::Request() {
+    retry_.cancel();
     auto playTimes = answer(bind(this, &PlayerAdsManager::OnPlayTimesReply)), providers = answer(bind(this, &PlayerAdsManager::OnProvidersReply));
     DMServerHandler::GetPlayerAdsPlayTimes(std::move(playTimes));
     DMServerHandler::GetAdsProvider(std::move(providers));
 }
 
 void PlayerAdsManager::clear() {
-    ads_.clear(), providers_.clear();
+    ads_.clear();
+    providers_.clear();
     retry_.cancel();
 }
 
@@ -20,7 +23,9 @@ void PlayerAdsManager::clear() {
 bool PlayerAdsManager::goOnWithout(const char* what) {
     logError(std::string("Ads are not loaded: ") + what);
     retry_.cancel();
-    retry_ = after(60'000, bind(this, [this] { Load({}); }));
+    retry_ = after(60'000, bind(this, [this] {
+        if (beginMore({})) Request();
+    }));
     return true;
 }
 

@@ -5,10 +5,12 @@
 namespace pelagor {
 
 void PlayerDataManagerBase::Load(Round::Ended done) {
-    begin(bind(this, [this](DMServerResultStatus status) { loaded_ = status.Success; }));
+    auto before = std::move(round_);
+    round_ = std::make_unique<Round>(bind(this, [this](DMServerResultStatus status) { loaded_ = status.Success; }));
     round_->join(std::move(done));
     loaded_ = false;
     Request();
+    if (before) before->giveUp();  // last: who hears of it may ask again, and joins the new round
 }
 
 void PlayerDataManagerBase::Forget() {
@@ -19,13 +21,8 @@ void PlayerDataManagerBase::Forget() {
 
 bool PlayerDataManagerBase::beginMore(Round::Ended done) {
     if (round_ && round_->isOpen()) return round_->join(std::move(done)), false;
-    begin(std::move(done));
+    round_ = std::make_unique<Round>(std::move(done));
     return true;
-}
-
-void PlayerDataManagerBase::begin(Round::Ended done) {
-    if (round_) round_->giveUp();
-    round_.emplace(std::move(done));
 }
 
 ReplyHandler PlayerDataManagerBase::answer(Delegate<bool(const Reply&)> take) {

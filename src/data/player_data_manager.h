@@ -2,7 +2,7 @@
 #pragma once
 #include "data/round.h"
 
-#include <optional>
+#include <memory>
 
 namespace pelagor {
 
@@ -22,9 +22,7 @@ protected:
     bool beginMore(Round::Ended done);
 
 private:
-    void begin(Round::Ended done);
-
-    std::optional<Round> round_;
+    std::unique_ptr<Round> round_;
     bool loaded_ = false;
 };
 

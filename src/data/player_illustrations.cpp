@@ -1,5 +1,6 @@
 #include "data/player_illustrations.h"
 
+#include "base/log.h"
 #include "core/code_text.h"
 #include "net/player_fetches.h"
 

@@ -11,6 +11,7 @@ namespace {
 struct CommonMail {
     using Info = CommonMailInfoVo;
     using Text = MailInfoVo;
+    static constexpr bool hasGains = false;
     static int idOf(const Info& mail) { return mail.ID; }
     static constexpr auto fetchTexts = DMServerHandler::GetMultiMailInfo;
     static constexpr auto cached = Data_BasicMailCollection::LoadCommonMail;
@@ -20,6 +21,7 @@ struct CommonMail {
 struct ToolMail {
     using Info = ToolMailReceivingVo;
     using Text = ToolMailInfoVo;
+    static constexpr bool hasGains = true;
     static int idOf(const Info& mail) { return mail.Mail_ID; }
     static constexpr auto fetchTexts = DMServerHandler::GetMultiToolMailInfo;
     static constexpr auto cached = Data_BasicMailCollection::LoadToolMail;
@@ -55,7 +57,7 @@ template <class Kind> bool PlayerMailCollection::OnListReply(const Reply& reply)
     std::vector<typename Kind::Info> unknown;
     std::set<int> ids;
     for (auto& mail : reply.get<std::vector<typename Kind::Info>>(1)) {
-        if (auto text = texts_.GetMail(Kind::idOf(mail))) add(text, mail);
+        if (auto text = texts_.GetMail(Kind::idOf(mail), Kind::hasGains)) add(text, mail);
         else unknown.push_back(mail), ids.insert(Kind::idOf(mail));
     }
     if (!ids.empty()) Kind::fetchTexts({ids.begin(), ids.end()}, answer(bind(this, &PlayerMailCollection::OnTextsReply<Kind>, std::move(unknown))));

@@ -1,5 +1,7 @@
 #include "data/player_skills.h"
 
+#include "base/log.h"
+
 #include <map>
 
 namespace pelagor {

@@ -1,5 +1,6 @@
 // The technologies that the player has researched. Each enhances other things by its level.
 #pragma once
+#include "base/log.h"
 #include "config/tables.h"
 #include "data/entity_store.h"
 

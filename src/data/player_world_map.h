@@ -12,6 +12,12 @@ public:
 
     std::shared_ptr<Data_WorldMap_Area> GetArea(int areaNo) const override { return map_.GetArea(areaNo); }
 
+    // Marks the player's progress on the map, once everything has loaded: the tables may have been read anew meanwhile.
+    void Build() const {
+        ApplyWorldMap(progress_->get<std::vector<PlayerMapArea>>(1), progress_->get<std::vector<PlayerStageVo>>(2),
+                      progress_->get<std::vector<PlayerLineRewardReceiveVO>>(3));
+    }
+
     void RefreshAreaStarRewards(int areaNo) const {
         if (auto area = GetArea(areaNo)) area->RefreshStarRewards();
     }
@@ -29,13 +35,12 @@ private:
     void clear() override {}  // the data center reads the tables anew for another player
 
     bool OnWorldMapLoaded(const Reply& reply) {
-        if (!reply.has(1)) return false;
-        ApplyWorldMap(reply.get<std::vector<PlayerMapArea>>(1), reply.get<std::vector<PlayerStageVo>>(2),
-                      reply.get<std::vector<PlayerLineRewardReceiveVO>>(3));
-        return true;
+        progress_ = reply;
+        return reply.has(1);
     }
 
     const WorldMapTable& map_;
+    std::optional<Reply> progress_;
 };
 
 }  // namespace pelagor

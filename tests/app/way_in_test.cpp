@@ -1,5 +1,6 @@
 // From the start of the game to the island, on the game's own servers; and what stands in the way.
 #include "app/sign_in_manager.h"
+#include "base/log.h"
 #include "config/table_source.h"
 #include "core/audio_manager.h"
 #include "net/game_servers.h"

@@ -55,6 +55,8 @@ TEST(Models, KnowTheirSizes) {
     EXPECT_EQ(model.AttackWeights(), (std::array{50, 30, 20}));
     EXPECT_EQ(model.GetActionName(Action::Spawn), "idle@20000");
     EXPECT_FALSE(model.GetAction(Action::Walk));
+    model.SetupData(family({{20000, ""}}));
+    EXPECT_FALSE(model.GetAction(Action::Spawn));
     EXPECT_EQ(bare.GetAttr(ModelAttr::CenterHeight), 1);
     bare.SetupData(family({{10007, "1,2"}}));
     EXPECT_EQ(bare.AttackWeights(), (std::array{0, 0, 0}));

@@ -1,5 +1,6 @@
 // Follows every code of the sample game, from table to table, to messages, waves, stages and icons.
 #include "base/json.h"
+#include "base/log.h"
 #include "base/text.h"
 #include "core/code_text.h"
 #include "core/game_message.h"
@@ -148,8 +149,8 @@ TEST_F(ContentTest, EverythingCanGrowToItsLastLevel) {
     for (auto& tower : all.BasicBattletowers.GetAllRoles())
         if (!tower->CodeRangeFlag()) expect(all.BasicBattletowerUpgradeNeeds, tower->Code(), 1, tower->MaxLevel(), tower->Name());
     for (auto& skill : all.BasicSkills.GetAllSkills())
-        if (skill->SkillCode() < FirstSkillOfMonsters)
-            expect(all.BasicSkillUpgradeNeeds, skill->SkillCode(), 1, skill->BasicMaxLevel(), skill->SkillName());
+        if (skill->Code() < FirstSkillOfMonsters)
+            expect(all.BasicSkillUpgradeNeeds, skill->Code(), 1, skill->BasicMaxLevel(), skill->Name());
     for (int code = int(ENUM_BuildingCodeType::ControlCenter); code <= int(ENUM_BuildingCodeType::ResearchCenter); ++code)
         expect(all.BasicBuildingUpgradeNeeds, code, 1, all.BasicBuildings.GetBuilding(code)->MaxLevel() + 1, "building");  // texts of the last, too
     for (int type = 1; type <= 7; ++type)

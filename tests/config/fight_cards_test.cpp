@@ -27,7 +27,7 @@ TEST_F(Teams, ArePreparedByTheTables) {
         {"index":1,"role_code":"9"},{"index":2,"role_code":"9","skills_params":"0,1"}]}]})"));
     auto team = table.GetSpecifiedTroop(4);
     ASSERT_TRUE(team);
-    EXPECT_EQ(team->AppliedBattletower()->RoleCode(), 2000001);
+    EXPECT_EQ(team->AppliedBattletower()->Code(), 2000001);
     EXPECT_EQ(team->BattletowerCard.Troop->Level, 3);
     EXPECT_FALSE(team->BattletowerCard.Skill);
     auto cards = team->GetFightCardList();
@@ -47,7 +47,7 @@ TEST_F(Teams, AreSetUpByThePlayer) {
     team.SetBattletower(2000001);
     EXPECT_EQ(team.TeamID, 9);
     ASSERT_EQ(team.Cards.size(), 2u);
-    EXPECT_EQ(team.Cards.find(1)->AppliedCommonSkill()->SkillCode(), 5);
+    EXPECT_EQ(team.Cards.find(1)->AppliedCommonSkill()->Code(), 5);
     EXPECT_FALSE(team.Cards.find(2)->IsValidSkillCard());
     EXPECT_TRUE(team.AppliedBattletower());
 }

@@ -48,17 +48,17 @@ protected:
 
 TEST_F(Items, ReadTheirAttributes) {
     expectReads<Data_Goods>("goods", {
-        {20000, "15-01-0001", [](auto& it) { return it.GoodsCode() == 15010001; }},
+        {20000, "15-01-0001", [](auto& it) { return it.Code() == 15010001; }},
         {20002, "7", [](auto& it) { return it.GoodsType() == ENUM_GoodsType::LuckyBag; }},
         {20004, "3", [](auto& it) { return it.RoleLevel_Min() == 3; }},
         {20006, "1", [](auto& it) { return it.IsStackingValid(); }},
         {20008, "2", [](auto& it) { return it.UseRestriction() == Enum_UseLimit::Task; }},
         {20012, "rice", [](auto& it) { return it.IconCode() == "rice"; }},
         {20013, "-7", [](auto& it) { return it.SellPrice() == -7; }},
-        {20030, "[@99-01-0001]", [](auto& it) { return it.GoodsName() == "Rice"; }},
+        {20030, "[@99-01-0001]", [](auto& it) { return it.Name() == "Rice"; }},
         {30000, "4", [](auto& it) { return it.Amount() == 4; }}});
     expectReads<Data_Stuff>("stuff", {
-        {20000, "14-01-0005", [](auto& it) { return it.StuffCode() == 14010005; }},
+        {20000, "14-01-0005", [](auto& it) { return it.Code() == 14010005; }},
         {20007, "gem", [](auto& it) { return it.IconCode() == "gem"; }},
         {20010, "60", [](auto& it) { return it.SpeedUpTime() == 60; }},
         {30000, "4", [](auto& it) { return it.Amount() == 4; }}});
@@ -70,6 +70,7 @@ TEST_F(Items, ReadTheirAttributes) {
         {40000, "2", [](auto& it) { return it.CurrentLevel() == 2; }},
         {40001, "2024-05-01 10:00:00", [](auto& it) { return DateTime::of(it.LastProduceDateTimeTick()).parts().month == 5; }}});
     expectReads<Data_Tech>("technology", {
+        {20001, "1", [](auto& it) { return it.Published(); }},
         {20002, "4", [](auto& it) { return it.ResearchType() == ENUM_TechnologyResearchType::Striker; }},
         {20004, "sword", [](auto& it) { return it.IconCode() == "sword"; }},
         {20006, "9", [](auto& it) { return it.UnlockLevel() == 9; }},
@@ -143,7 +144,7 @@ template <class Thing> std::pair<Thing*, Thing*> configuredAndOwned(const Attrib
 TEST_F(Items, OwnedThingsShareWhatIsConfigured) {
     Attributes attrs{{20000, "15-01-0001"}, {20030, "[@99-01-0001]"}, {20032, "[#15-02-0000], [#15-03-0000] of [#15-02-0030]"}, {30000, "4"}};
     auto [goods, ownGoods] = configuredAndOwned<Data_Goods>(attrs);
-    EXPECT_EQ(ownGoods->GoodsName(), "Rice");
+    EXPECT_EQ(ownGoods->Name(), "Rice");
     EXPECT_EQ(ownGoods->Amount(), 9);
     EXPECT_EQ(goods->Amount(), 4);
     EXPECT_EQ(ownGoods->UIDesc(), "15010001, 4 of ");  // goods share their description whole
@@ -162,10 +163,10 @@ TEST_F(Items, OutliveTheTableThatMadeThem) {
     Data_Goods owned;
     owned.AssignAttr(*shown);
     files.load(table, tableOf({{{20000, "5"}, {20030, "Corn"}}}));
-    EXPECT_EQ(table.GetGoods(5)->GoodsName(), "Corn");
-    EXPECT_EQ(shown->GoodsName(), "Rice");
+    EXPECT_EQ(table.GetGoods(5)->Name(), "Corn");
+    EXPECT_EQ(shown->Name(), "Rice");
     shown = nullptr;
-    EXPECT_EQ(owned.GoodsName(), "Rice");
+    EXPECT_EQ(owned.Name(), "Rice");
     EXPECT_EQ(owned.UIDesc(), "4 bags");
 }
 
@@ -203,7 +204,7 @@ TEST_F(Items, BuildingsFillTheirStore) {
     EXPECT_FLOAT_EQ(farm.GetCurrentResourcesUnit(), 1.5f);
     clock.pass(3600);
     EXPECT_EQ(farm.GetCurrentResourcesUnit(), 20);
-    farm.SetLastProduceDateTimeTick(PGGlobal.CurrentServerTime().ticks());  // harvested
+    farm.SetLastProduceDateTimeTick(DateTime::parse("2026-05-01 13:00:00", LongDateFormat)->ticks());  // harvested
     EXPECT_EQ(farm.GetCurrentResourcesUnit(), 0);
     PGGlobal = {};
 }
@@ -219,7 +220,7 @@ TEST_F(Items, KeepTheFirstGrowthOfAnAttribute) {
 
 TEST_F(Items, ExchangesListWhatTheyNeed) {
     Data_Exchange exchange;
-    exchange.SetupData(Family_XML{.Attrs = {listed(20008, {"14010001,5", "bad", "14-01-0002,7,x"})}});
+    exchange.SetupData(Family_XML{.Attrs = {listed(20008, {"14010001,5", "bad", "14010003,x", "14-01-0002,7,x"})}});
     auto needs = exchange.GetExchangeNeedGoodsList();
     ASSERT_EQ(needs.size(), 2u);
     EXPECT_EQ(needs[1].Code, 14010002);

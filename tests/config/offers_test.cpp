@@ -106,8 +106,9 @@ TEST_F(Mails, OfTheTablesComeBeforeThoseOfTheServer) {
     EXPECT_TRUE(files.load(table, R"({"Mails":[{"id":5,"category":2,"subject":"ours","gain_properties":[{"gain_type_code":"14-01-0005","qty":3}]},
                                                {"id":5}]})"));
     EXPECT_EQ(log.lines.size(), 1u);
-    EXPECT_EQ(table.GetMail(5)->Gains.at(0).TypeCode, 14010005);
-    EXPECT_EQ(table.AddCachedMail(MailInfoVo{.ID = 5, .Subjet = "theirs"})->Subject, "ours");
+    EXPECT_EQ(table.GetMail(5, true)->Gains.at(0).TypeCode, 14010005);
+    EXPECT_EQ(table.AddCachedMail(ToolMailInfoVo{{.ID = 5, .Category = "2", .Subjet = "theirs"}})->Subject, "ours");
+    EXPECT_EQ(table.AddCachedMail(MailInfoVo{.ID = 5, .Subjet = "letter"})->Subject, "letter");  // numbered apart from gifts
     ToolMailInfoVo tools{{.ID = 6, .Category = "2"}, {{"14-01-0001", 7}}};
     EXPECT_EQ(table.AddCachedMail(tools)->Gains.at(0).Qty, 7);
     tools.ID = 7, tools.Category = "1";
@@ -118,12 +119,12 @@ TEST_F(Mails, AreKeptForEachPlayerOnEachServer) {
     table.SaveCommonMail({{.ID = 8, .Category = "1", .Subjet = "Hello"}});
     table.SaveToolMail({{{.ID = 9, .Category = "2"}, {{"5", 4}}}});
     table.LoadCachedMail();
-    EXPECT_EQ(table.GetMail(8)->Subject, "Hello");
-    EXPECT_EQ(table.GetMail(9)->Gains.at(0).Qty, 4);
+    EXPECT_EQ(table.GetMail(8, false)->Subject, "Hello");
+    EXPECT_EQ(table.GetMail(9, true)->Gains.at(0).Qty, 4);
     PGGlobal.PlayerID = 3;
     table.LoadCachedMail();
-    EXPECT_FALSE(table.GetMail(8));
-    EXPECT_FALSE(table.GetMail(9));
+    EXPECT_FALSE(table.GetMail(8, false));
+    EXPECT_FALSE(table.GetMail(9, true));
 }
 
 TEST_F(Mails, KnowWhetherTheyWereRead) {

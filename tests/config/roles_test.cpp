@@ -11,7 +11,7 @@ namespace {
 TEST(Roles, StartEmpty) {
     Data_Role role;
     EXPECT_EQ(role.BehaviorMode(), 1);
-    EXPECT_EQ(role.RoleCode(), 0);
+    EXPECT_EQ(role.Code(), 0);
     EXPECT_EQ(role.GetStrength(ENUM_RoleAttrStrengthType::Precision), 1);
     EXPECT_FALSE(role.GetSwitch(ENUM_RoleAttrSwitchType::Damage));
     EXPECT_EQ(role.UIDesc(), "");
@@ -28,7 +28,7 @@ Family_XML soldierRow() {
 TEST(Roles, ReadTheirRow) {
     Data_Role role;
     role.SetupData(soldierRow());
-    EXPECT_EQ(role.RoleCode(), 3010005);
+    EXPECT_EQ(role.Code(), 3010005);
     EXPECT_EQ(role.RecordCurrentLevel(), 2);
     EXPECT_EQ(role.attrs.real(RoleAttr::MaxAttackers), FLT_MAX);  // no limit
     EXPECT_EQ(role.CodeRangeFlag(), 0);
@@ -41,6 +41,9 @@ TEST(Roles, ReadTheirRow) {
     std::string switches;
     for (int type = 0; type <= int(AgainstDodgeRatio); ++type) switches += role.GetSwitch(ENUM_RoleAttrSwitchType(type)) ? '1' : '0';
     EXPECT_EQ(switches, "10111111111");  // those that the text doesn't name are on
+    Data_Role without;
+    without.SetupData(family({{20009, ""}}));
+    EXPECT_FALSE(without.GetSwitch(Damage));
     std::string strengths;
     for (int type = 0; type < 8; ++type) strengths += std::to_string(role.GetStrength(ENUM_RoleAttrStrengthType(type)));
     EXPECT_EQ(strengths, "21311112");
@@ -54,8 +57,8 @@ TEST(Roles, OwnedOnesKeepWhatTheyAre) {
     vo.Attrs.push_back({codeOf(40001), "", {{"", "100"}, {"", "101"}}});
     vo.Attrs.push_back({codeOf(40006), "", {{"03-04-3", "2"}, {"03-04-9", "2"}, {"x", "2"}}});
     owned.SetupData(vo);
-    EXPECT_EQ(owned.RoleID(), 8);
-    EXPECT_EQ(owned.RoleCode(), 3010005);
+    EXPECT_EQ(owned.ID, 8);
+    EXPECT_EQ(owned.Code(), 3010005);
     EXPECT_EQ(owned.attrs.real(RoleAttr::Power), 13);
     EXPECT_EQ(configured.attrs.real(RoleAttr::Power), 12.5);
     EXPECT_EQ(owned.UIDesc(), "Level 7");
@@ -114,6 +117,17 @@ TEST(Skills, ReadTheirRow) {
     EXPECT_EQ(skill.UIDesc(), "Heat: 20 for 2500");
 }
 
+TEST(Skills, AreRefusedWhenTheyCantBeRead) {
+    TableFiles files;
+    SkillTable table;
+    LogCapture log;
+    EXPECT_TRUE(files.load(table, tableOf({{{20000, "5"}, {20100, "@5<50%"}}, {{20000, "6"}, {20100, "@5<50% AND"}}})));
+    EXPECT_TRUE(table.GetSkill(5));
+    EXPECT_FALSE(table.GetSkill(6));
+    ASSERT_EQ(log.lines.size(), 2u);
+    EXPECT_NE(log.lines[1].find("table: broken code 6"), std::string::npos) << log.lines[1];
+}
+
 TEST(Skills, ApplyToRoleClasses) {
     Data_Skill skill;
     auto applied = [&] {
@@ -146,7 +160,7 @@ TEST(Skills, OwnedOnesHaveValuesOfTheirOwn) {
     configured->SetupData(skillRow());
     owned->AssignAttr(*configured);
     owned->SetupData(entity(8, {{40000, "3"}, {30051, "9"}}));
-    EXPECT_EQ(owned->SkillName(), "Heat");
+    EXPECT_EQ(owned->Name(), "Heat");
     EXPECT_EQ(owned->ApplyList.Find(6)->Values.ValueAt(0, 0), 9);
     EXPECT_EQ(configured->ApplyList.Find(6)->Values.ValueAt(0, 0), 4);
     EXPECT_EQ(owned->StatusEffects.size(), 2u);

@@ -69,6 +69,17 @@ TEST_F(LoadingTest, EverythingIsAskedForAtOnceAndFitsTogether) {
     EXPECT_EQ(data().GetWorldMapStageStatus(1, 1, 1), ENUM_WorldMap_StageStatus::Pass);
 }
 
+TEST_F(LoadingTest, ProgressSurvivesTablesThatAreReadMeanwhile) {
+    loadTables();
+    data().LoadEntity();
+    server.answer(Get_Player_World_Map);
+    loadTables();
+    answerGroups();
+    server.answerAll();
+    EXPECT_EQ(told, "loaded;");
+    EXPECT_EQ(data().GetWorldMapStageStatus(1, 1, 1), ENUM_WorldMap_StageStatus::Pass);
+}
+
 // Whatever goes wrong with one answer, the load ends, and the next one works.
 TEST_F(LoadingTest, EveryWrongAnswerEndsTheLoad) {
     loadTables();

@@ -66,6 +66,15 @@ TEST_F(MailsTest, TextsComeFromTablesServerAndCache) {
     EXPECT_EQ(subjects(), "News;Welcome;Gift;More;");
 }
 
+TEST_F(MailsTest, AGiftMayHaveTheNumberOfALetter) {
+    server.owned = {{Get_player_non_tool_mail, {std::vector{CommonMailInfoVo{9, {}, "2026-01-01 08:00:00", ""}}}},
+                    {Get_player_tool_mail, {std::vector{ToolMailReceivingVo{71, 9, "2026-01-01 09:00:00", ""}}}},
+                    {Get_Multi_Mail_Info, {std::vector{text(9, "1", "News")}}},
+                    {Get_Multi_Tool_Mail_Info, {std::vector{ToolMailInfoVo{text(9, "2", "Gift"), {}}}}}};
+    loadPlayer();
+    EXPECT_EQ(subjects(), "News;Gift;");
+}
+
 TEST_F(MailsTest, UnreadMailsAndGiftsAreNews) {
     server.owned = {{Get_player_non_tool_mail, {std::vector{CommonMailInfoVo{5, {}, "", ""}}}},
                     {Get_player_tool_mail, {std::vector{ToolMailReceivingVo{71, -3, "", ""}}}}};
@@ -95,6 +104,15 @@ TEST_F(MailsTest, WhoeverAsksIsTold) {
     EXPECT_EQ(subjects(), "");
 }
 
+// Who hears that the load was given up asks at once, and is answered by the next one.
+TEST_F(MailsTest, AQuestionFromInsideAFailureIsAnswered) {
+    loadPlayer();
+    data().PlayerMails.LoadNewMail(always([this](DMServerResultStatus) { loadNew(); }));
+    data().LoadEntity();
+    server.answerAll();
+    EXPECT_EQ(told, "new;loaded;");
+}
+
 TEST_F(MailsTest, NoticesAreFetchedFromTheNewestOn) {
     auto at = [](int day) { return DateTime::of(day * DateTime::TicksPerDay); };
     auto notice = [&](int id, int day) { return EmergentMsgVo{id, "", "", "", at(day)}; };
@@ -122,6 +140,22 @@ TEST_F(MailsTest, AdsComeLaterWhenTheyFail) {
     EXPECT_EQ(data().PlayerAds.GetAds(1)->PlayedTimes, 0);
     EXPECT_EQ(data().PlayerAds.GetAds(2)->PlayedTimesAll, 4);
     EXPECT_EQ(data().PlayerAds.GetProviderPriorityList(), (std::vector{1, 0}));
+}
+
+TEST_F(MailsTest, AdsThatAreFetchedAgainLeaveTheNextLoadAlone) {
+    loadTables();
+    LogCapture log;
+    server.owned[Get_Ads_Provider] = {std::vector{1, 0}};
+    data().LoadEntity();
+    server.take(Get_player_ads_play_times).answer({ErrMsgVo{ErrorMsgCode(7), "no"}});
+    server.answerAll();
+    EXPECT_EQ(std::exchange(told, ""), "loaded;");
+    runPosted(50);
+    data().LoadEntity();
+    runPosted(20);
+    EXPECT_EQ(told, "");
+    server.answerAll();
+    EXPECT_EQ(told, "loaded;");
 }
 
 }  // namespace

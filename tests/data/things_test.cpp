@@ -226,6 +226,28 @@ TEST_F(ThingsTest, CommonSkillsAreListedOnceByCode) {
     EXPECT_EQ(data().PlayerSkills.GetSkillByCode(5010003)->ID, 2);
 }
 
+TEST_F(ThingsTest, TowersHaveSkillsThatTheirLevelUnlocks) {
+    auto skill = [](const char* code, const char* kind, const char* level) { return Attributes{{20000, code}, {20002, kind}, {20004, level}}; };
+    tables["Skills"] = tableOf({skill("5010001", "2", "1"), skill("5010002", "2", "3"), skill("5010003", "5", "1"), skill("5010004", "2", "1")});
+    tables["Battletowers"] = tableOf({{{20001, "2010001"}}});
+    server.owned[Get_Player_All_Team] = {PlayerFightCardVO{PlayerConfigTeam{.Sets_limit = 3, .BattleTower = 7, .DefaultTeamOrder = 1}, {{.Order = 1}}}};
+    auto tower = entity(7, {{40000, "2"}}, "2010001");
+    tower.Attrs.push_back({codeOf(40001), "", {{"", "11"}, {"", "12"}, {"", "13"}, {"", "99"}}});
+    server.owned[get_player_all_battleTower] = {std::vector{tower}};
+    server.owned[Get_Player_All_Skill_Entity] = {std::vector{entity(11, {}, "5010002"), entity(12, {}, "5010001"), entity(13, {}, "5010003")}};
+    loadPlayer();
+    auto shown = [](const auto& skills) {
+        std::string shown;
+        for (auto& [skill, isUnlocked] : skills) shown += std::to_string(skill->ID) + (isUnlocked ? " " : "locked ");
+        return shown;
+    };
+    auto owned = data().PlayerBattletowers.GetRole(7);
+    EXPECT_EQ(shown(data().GetBattletowerSoulSkills(*owned)), "11locked 12 ");
+    EXPECT_EQ(shown(data().GetBattletowerCannonSkills(*owned)), "13 ");
+    ASSERT_EQ(data().GetActiveBattletowerSoulSkills().size(), 1u);
+    EXPECT_EQ(data().GetActiveBattletowerSoulSkills()[0]->ID, 12);
+}
+
 // ---- Enhancements ----
 
 TEST_F(ThingsTest, EnhancementsOfAllSourcesAddUp) {

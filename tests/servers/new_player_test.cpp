@@ -45,7 +45,7 @@ TEST(NewPlayerTest, FindsTheIslandInOrder) {
     EXPECT_EQ(team.size(), 2u);
     for (auto& card : team) {
         ASSERT_TRUE(card.IsValidRoleCard() && card.Troop->Model);
-        for (int skill : card.AppliedRole()->BindedSkillIDList) EXPECT_TRUE(data().PlayerSkills.GetSkill(skill)) << card.AppliedRole()->RoleName();
+        for (int skill : card.AppliedRole()->BindedSkillIDList) EXPECT_TRUE(data().PlayerSkills.GetSkill(skill)) << card.AppliedRole()->Name();
     }
     EXPECT_TRUE(data().GetActiveTeamAssemblyBattletower());
     EXPECT_EQ(data().GetWorldMapStageStatus(1, 1, 1), ENUM_WorldMap_StageStatus::Opened);

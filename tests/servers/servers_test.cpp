@@ -196,6 +196,24 @@ TEST_F(LocalServersTest, StrangersAreTurnedAway) {
     EXPECT_EQ(result, (DMServerResultStatus{false, int(ErrorMsgCode::CLIENT_ID_LOGIN_INVALID_CLIENT_ID)}));
 }
 
+TEST(LocalServers, WhoSaysNothingIsDropped) {
+    std::string folder = testing::TempDir() + "pelagor_silent_servers", address;
+    LocalServers servers({.folder = folder, .patience = std::chrono::milliseconds(20), .openHost = [&](const std::string& asked) {
+        auto host = udpHost(asked);
+        address = "127.0.0.1:" + std::to_string(host->port());
+        return host;
+    }});
+    auto peer = udpPeer();
+    peer->connect(address, "PelagorGame");
+    std::vector<ClientStatusCode> heard;
+    for (int i = 0; i < 5000 && heard.size() < 2; ++i) {
+        for (auto& notice : peer->service()) heard.push_back(notice.status);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    EXPECT_EQ(heard, (std::vector{ClientStatusCode::Connect, ClientStatusCode::DisconnectByServer}));
+    std::filesystem::remove_all(folder);
+}
+
 TEST_F(LocalServersTest, BundlesKeepTheirDate) {
     writeFile(folder + "/bundles/Linux/Manifest.json", "{}");
     auto address = servers->forClients().entrance;
