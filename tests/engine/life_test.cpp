@@ -9,6 +9,9 @@ TEST_F(Engine, CallsThroughNoneVanish) {
     EXPECT_EQ(none->text, std::string());
     none->object()->setOn(false);
     EXPECT_EQ(Ref<Object>()->addChild("x")->parent()->name(), "");
+    Ref<Object>()->add<Text>()->object()->add<Teller>();
+    theStage.step(0.1f);
+    EXPECT_EQ(tell(), "");
 }
 
 TEST_F(Engine, AWholeTreeIsCreatedBeforeAnyOfItIsEnabled) {

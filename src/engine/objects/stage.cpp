@@ -35,7 +35,8 @@ void Stage::step(float dt) {
         pausedFor_ += dt;
         return;
     }
-    ++steps_, ++turn_;
+    ++steps_;
+    ++turn_;
     float real = dt + std::exchange(pausedFor_, 0.0f);
     realFrameTime_ = dt;
     frameTime_ = dt * timeScale;
@@ -87,6 +88,7 @@ void Stage::retire() {
         auto components = std::exchange(retiredComponents_, {});
         auto objects = std::exchange(retired_, {});
     }
+    freeBlanks();
 }
 
 // ---- routines ----

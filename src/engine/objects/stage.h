@@ -19,10 +19,8 @@ public:
     using BlankWhenNone = void;
     std::string name;
     std::vector<std::unique_ptr<Object>> roots;
-    bool survives = false;  // holds what outlives a change of scene
-
-private:
-    friend class Stage;
+    bool survives = false;         // holds what outlives a change of scene
+    std::shared_ptr<void> behind;  // what its objects read: it ends after them
 };
 
 struct Loading : Operation { Ref<Scene> scene; };
