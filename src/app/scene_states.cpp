@@ -9,6 +9,8 @@
 #include "ui/scene/scene_loader.h"
 #include "ui/scene/scene_state_controller.h"
 
+#include <algorithm>
+
 namespace pelagor {
 
 void SceneState_Startup::StateBegin() {
@@ -27,10 +29,30 @@ std::shared_ptr<ISceneState> SceneState_SignIn() { return wayIn<SignInGameManage
 std::shared_ptr<ISceneState> SceneState_Opening() { return std::make_shared<IUISceneState<OpeningGameManager>>("OpeningAnimation"); }
 std::shared_ptr<ISceneState> SceneState_Home() { return std::make_shared<IUISceneState<HomeGameManager>>("Home"); }
 
-// Each id that the menus and buildings lead to. What has no screen yet says so, in words of its own.
-static std::shared_ptr<ISceneState> MakeState(ENUM_UIScene scene, const std::vector<int>& /*otherDatas*/) {
+// Where the menus and buildings lead. Only the store reads the numbers that come along: its pages.
+using Pages = const std::vector<int>&;
+template <ENUM_BuildingCodeType First> static std::shared_ptr<ISceneState> SceneState_BuildingUI(Pages) {
+    return std::make_shared<IUISceneState<BuildingGameManager>>("BuildingUI", First);
+}
+struct StateOfID {
+    ENUM_UIScene id;
+    std::shared_ptr<ISceneState> (*make)(Pages);
+};
+constexpr StateOfID states[] = {
+    {ENUM_UIScene::Home, [](Pages) { return SceneState_Home(); }},
+    {ENUM_UIScene::Building_Center, SceneState_BuildingUI<ENUM_BuildingCodeType::ControlCenter>},
+    {ENUM_UIScene::Building_Research, SceneState_BuildingUI<ENUM_BuildingCodeType::ResearchCenter>},
+    {ENUM_UIScene::Building_Wood, SceneState_BuildingUI<ENUM_BuildingCodeType::Sawmill>},
+    {ENUM_UIScene::Building_Food, SceneState_BuildingUI<ENUM_BuildingCodeType::Farm>},
+    {ENUM_UIScene::Building_Mine, SceneState_BuildingUI<ENUM_BuildingCodeType::Mine>},
+};
+
+// What has no screen yet says so, in words of its own.
+static std::shared_ptr<ISceneState> MakeState(ENUM_UIScene scene, Pages otherDatas) {
     constexpr int stillToCome = 1001900;
-    if (scene == ENUM_UIScene::Home) return SceneState_Home();
+    auto row = std::ranges::find(states, scene, &StateOfID::id);
+    auto state = row == std::end(states) ? nullptr : row->make(otherDatas);
+    if (state && stage().assets.load<Json>(state->SceneName)) return state;
     UIWin_DialogSystem::Dialog_Center({PGGameMessage::GetMessage(stillToCome + int(scene))});
     return nullptr;
 }

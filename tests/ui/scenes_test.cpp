@@ -106,7 +106,7 @@ TEST_F(Scenes, ABeginMayAskForTheNextChange) {
     again->ProgressBarVisable = false;
     again->begin = [this] { controller->SetState(state("Battle")); };
     enter(again);
-    EXPECT_EQ(heard(), "Battle.end Rebattle.begin Rebattle.end Rebattle.show Battle.begin Battle.show ");
+    EXPECT_EQ(heard(), "Battle.end Rebattle.begin Rebattle.end Battle.begin Battle.show ");
     EXPECT_EQ(scene(), "Battle");
     EXPECT_FALSE(controller->IsLoading);
 }
@@ -135,7 +135,8 @@ TEST_F(Scenes, AScreenThatIsNeverReadyLeavesAWayOn) {
     play(32);
     EXPECT_TRUE(log.has("MailUI"));
     EXPECT_FALSE(form());
-    heard();
+    EXPECT_EQ(heard(), "Home.end MailUI.begin MailUI.show MailUI.end ");
+    EXPECT_FALSE(controller->ActiveState());  // nobody updates it
     mail->progress = 1;
     press("ui_DialogWindow_Button_0");
     play(0.5f);
@@ -188,6 +189,9 @@ public:
 class ToyManager : public IUIGameManager<ToyInfo, ToyHandler> {
 public:
     int bought = 0;
+    Delegate<void()> then;
+    explicit ToyManager(Delegate<void()> then = {}) : then(std::move(then)) {}
+    ~ToyManager() override { then(); }
 
 private:
     void SetHandlerEvent(ToyHandler& handler) override { handler.OnBuy = bind(this, &ToyManager::Buy); }
@@ -210,4 +214,19 @@ TEST_F(Scenes, AScreenWaitsForItsManagerAndGetsWhatItMayAsk) {
     manager.Release();
     EXPECT_EQ(escape->Count(), 0u);
     EXPECT_FALSE(ToyManager::Instance);
+}
+
+TEST_F(Scenes, AManagerOutlivesItsScene) {
+    struct Reader : Component {
+        std::string* told = nullptr;
+        void destroyed() override { *told += "closed "; }
+    };
+    controller->SetState(std::make_shared<IUISceneState<ToyManager>>("MailUI", tell<>("freed ")));
+    for (int i = 0; i < 20 && scene() != "MailUI"; ++i) stage().step(0.02f);
+    stage().create("Reader")->add<Reader>()->told = &told;
+    stage().create("Screen")->add<ToyHandler>();
+    play(0.2f);
+    heard();
+    enter(state("Home"));
+    EXPECT_TRUE(told.find("closed freed ") != told.npos) << told;
 }

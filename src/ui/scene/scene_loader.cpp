@@ -81,7 +81,6 @@ void Mono_EmptyScene_SceneLoader::Failed(SceneSetRef set) {
     logError("The scene \"" + set->LoadedSceneState->SceneName + "\" can't be loaded");
     Uncover();
     stage().setActive(object()->scene());
-    stage().unload(set->LoadedScene);  // whatever there is of it
     Mono_SceneStateController::Instance->GiveUp(set);
     UIWin_DialogSystem::Dialog_Window(1220, bind(this, &Mono_EmptyScene_SceneLoader::AnswerFailed, set), false,
                                       {Button::Preset(Button::ReConnect), Button::Preset(Button::CloseGame)});

@@ -50,9 +50,9 @@ void Mono_SceneStateController::Change(const std::shared_ptr<ISceneState>& state
 
 void Mono_SceneStateController::ActiveToSceneState(SceneSetRef set) {
     stage().setActive(set->LoadedScene);
-    set->LoadedSceneState->StateBegin();
-    set->LoadedSceneState->Show();
     active_ = set;
+    set->LoadedSceneState->StateBegin();
+    if (active_ == set) set->LoadedSceneState->Show();  // its begin may have asked for the next one
 }
 
 void Mono_SceneStateController::ActiveToScene(SceneSetRef set) {
@@ -62,7 +62,9 @@ void Mono_SceneStateController::ActiveToScene(SceneSetRef set) {
 }
 
 void Mono_SceneStateController::GiveUp(const SceneSetRef& set) {
-    SceneList_.erase(set->LoadedSceneState->SceneName);
+    bool begun = active_ == set;
+    if (begun) End(*set);
+    else SceneList_.erase(set->LoadedSceneState->SceneName);
     IsLoading = false;
 }
 
@@ -73,6 +75,7 @@ bool Mono_SceneStateController::Collaborates(const ISceneState& old) const {
 // The name goes before the scene does: a change that comes meanwhile starts afresh.
 LoadingRef Mono_SceneStateController::End(const SceneSet& set) {
     auto scene = set.LoadedScene;
+    if (active_.get() == &set) active_ = nullptr;
     if (auto state = set.LoadedSceneState) {
         state->StateEnd();
         SceneList_.erase(state->SceneName);
