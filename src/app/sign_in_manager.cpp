@@ -29,7 +29,10 @@ void SignInGameManager::SetHandlerEvent(MonoUI_SignInHandler& handler) {
     handler.OnStartGame = bind(this, &SignInGameManager::OnSignInGoPlayEvent);
     handler.OnLogout = bind(this, &SignInGameManager::Logout);
     handler.OnReBundleDownload = bind(this, &SignInGameManager::CleanBundle);
-    data().OnBasicDataLoadError += bind(this, [this] { LoadPlayerError_ = true; });
+    data().OnBasicDataLoadError += bind(this, [this] {
+        LoadPlayerError_ = true;
+        ++TableErrors_;
+    });
     data().LoadBasicXML();
     QuickLogin();
 }
@@ -110,6 +113,10 @@ void SignInGameManager::Remember(const std::string& clientID) {
 
 void SignInGameManager::OnSignInGoPlayEvent(Callback<> callback) {
     _uiCallback = callback;
+    if (TableErrors_ > 1) {  // asking once more won't help: what came of them is damaged, or nothing came
+        _uiCallback({});
+        return ReturnToDownload();
+    }
     if (std::exchange(LoadPlayerError_, false)) data().LoadBasicXML();
     data().OnEntityDataLoadComplete = bind(this, &SignInGameManager::LoadPlayerDataSuccess);
     data().OnEntityDataLoadError = bind(this, &SignInGameManager::LoadPlayerDataError);
@@ -150,6 +157,10 @@ void SignInGameManager::DeletePlayerLocalData() { PGPlayerPrefs_WithPlayer::Sign
 
 void SignInGameManager::CleanBundle() {
     BundleManager::Instance->ClearCach();
+    ReturnToDownload();
+}
+
+void SignInGameManager::ReturnToDownload() {
     Mono_EmptyScene_SceneLoader::IsSigninBackground = true;
     Mono_SceneStateController::Instance->SetState(SceneState_BundleDownload());
 }

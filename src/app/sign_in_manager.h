@@ -29,11 +29,13 @@ private:
     void Logout(Callback<> callback);
     void Logout_Callback(DMServerResultStatus status);
     void CleanBundle();
+    void ReturnToDownload();
 
     SignIn_ClientDataFile _clientFile;
     GameServerRef _selectServer;
     Callback<> _uiCallback;  // of what the screen waits for
     bool LoadPlayerError_ = false;  // the tables or the player's things are missing
+    int TableErrors_ = 0;
 };
 
 }  // namespace pelagor

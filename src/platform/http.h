@@ -1,10 +1,11 @@
-// Files from the web or the disk. A request runs beside the game and ends by itself, also when nobody waits for it any more.
+// Files from the web or the disk. A request runs beside the game. One that nobody holds, and that calls nobody, is broken off.
 //
 //     web->get("https://example.org/list.json", bind(this, &Lookup::OnAnswer));
 #pragma once
 #include "base/delegate.h"
 
 #include <atomic>
+#include <cstdint>
 #include <map>
 #include <memory>
 #include <string>
@@ -33,8 +34,11 @@ public:
     using Then = Delegate<void(const HttpRequest&)>;
 
     virtual ~HttpClient() = default;  // breaks off what still runs
-    // The address may also be the path of a local file. `then` is called once, on the main thread.
-    virtual std::shared_ptr<const HttpRequest> get(const std::string& address, Then then = {}) = 0;
+    static constexpr std::int64_t documentSize = 16 << 20;  // no list or table of the game comes near it
+
+    // The address may also be the path of a local file. `then` is called once, on the main thread. A body from the web
+    // that grows beyond the longest one that makes sense is an error: packed, it could be a thousand times what was sent.
+    virtual std::shared_ptr<const HttpRequest> get(const std::string& address, Then then = {}, std::int64_t longest = documentSize) = 0;
     virtual std::shared_ptr<const HttpRequest> head(const std::string& address, Then then = {}) = 0;
 };
 

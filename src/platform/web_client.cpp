@@ -18,6 +18,8 @@ struct Transfer {
     std::string address;
     bool headOnly;
     HttpClient::Then then;
+    std::int64_t longest = HttpClient::documentSize;
+    bool calls = bool(then);  // asked here, on the main thread
     std::shared_ptr<HttpRequest> request = std::make_shared<HttpRequest>();
     HttpAnswer answer;
     char problem[CURL_ERROR_SIZE] = "";
@@ -42,7 +44,9 @@ void readLocalFile(Transfer& transfer) {
 }
 
 std::size_t onBody(const char* data, std::size_t, std::size_t size, Transfer* transfer) {
-    transfer->answer.body.append(data, size);
+    auto& body = transfer->answer.body;
+    if (std::ssize(body) + std::int64_t(size) > transfer->longest) return 0;  // ends it
+    body.append(data, size);
     return size;
 }
 
@@ -56,7 +60,8 @@ std::size_t onHeader(const char* data, std::size_t, std::size_t size, Transfer* 
 
 int onProgress(Transfer* transfer, curl_off_t total, curl_off_t now, curl_off_t, curl_off_t) {
     if (total > 0) transfer->request->progress = float(double(now) / double(total));
-    return 0;
+    bool forgotten = !transfer->calls && transfer->request.use_count() == 1;
+    return forgotten;  // ends it
 }
 
 CURL* handleFor(Transfer& transfer) {
@@ -91,7 +96,8 @@ void judge(CURL* handle, CURLcode result, Transfer& transfer) {
     answer.status = int(status);
     answer.networkError = result != CURLE_OK;
     answer.httpError = !answer.networkError && status >= 400;
-    if (answer.networkError) answer.error = *transfer.problem ? transfer.problem : curl_easy_strerror(result);
+    if (result == CURLE_WRITE_ERROR) answer.error = "longer than " + std::to_string(transfer.longest) + " bytes";
+    else if (answer.networkError) answer.error = *transfer.problem ? transfer.problem : curl_easy_strerror(result);
     else if (answer.httpError) answer.error = "HTTP status " + std::to_string(status);
 }
 
@@ -106,11 +112,16 @@ public:
         stopped_ = true;
         curl_multi_wakeup(transfers_);
         worker_.join();
-        for (auto& [handle, transfer] : running_) curl_multi_remove_handle(transfers_, handle), curl_easy_cleanup(handle);
+        for (auto& [handle, transfer] : running_) {
+            curl_multi_remove_handle(transfers_, handle);
+            curl_easy_cleanup(handle);
+        }
         curl_multi_cleanup(transfers_);
     }
 
-    std::shared_ptr<const HttpRequest> get(const std::string& address, Then then) override { return begin({address, false, std::move(then)}); }
+    std::shared_ptr<const HttpRequest> get(const std::string& address, Then then, std::int64_t longest) override {
+        return begin({address, false, std::move(then), longest});
+    }
     std::shared_ptr<const HttpRequest> head(const std::string& address, Then then) override { return begin({address, true, std::move(then)}); }
 
 private:

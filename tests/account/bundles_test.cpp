@@ -20,7 +20,7 @@ struct ToyWeb : HttpClient {
     };
     explicit ToyWeb(Pages& pages) : pages(pages) {}
 
-    std::shared_ptr<const HttpRequest> get(const std::string& address, Then) override {
+    std::shared_ptr<const HttpRequest> get(const std::string& address, Then, std::int64_t) override {
         auto request = std::make_shared<HttpRequest>();
         bool web = address.starts_with("http://");
         if (web) pages.asked += address.substr(address.rfind('/') + 1) + " ";
@@ -34,7 +34,7 @@ struct ToyWeb : HttpClient {
         return request;
     }
     std::shared_ptr<const HttpRequest> head(const std::string& address, Then then) override {
-        auto answer = get(address, then);
+        auto answer = get(address, then, documentSize);
         return pages.asked.erase(pages.asked.size() - 1 - address.size() + address.rfind('/') + 1), answer;
     }
     Pages& pages;
@@ -162,6 +162,26 @@ TEST_F(Bundles, AFailedDownloadLeavesWhatWasThere) {
     EXPECT_EQ(wait(BundleManager::Instance->Initialize()), "NetworkError");
 }
 
+TEST_F(Bundles, APageOfTheNetworkIsNoList) {
+    serve("Tables_Enc", "tables");
+    EXPECT_EQ(update(), "Success");
+    web.date = "";
+    begin();
+    web[server + "Manifest.json"] = R"({"login": "Room number, please"})";
+    wait(BundleManager::Instance->Initialize());
+    EXPECT_EQ(wait(BundleManager::Instance->GetManifest("http://toy")), "ManifestParseError");
+}
+
+TEST_F(Bundles, ANewVersionKeepsItsPlaceAmongTheNames) {
+    serve("Own", "first"), serve("Own_Enc", "second");  // both hold a text of that name
+    EXPECT_EQ(update(), "Success");
+    serve("Own", "new");
+    std::ranges::reverse(remote.BundleInfos);
+    EXPECT_EQ(wait(BundleManager::Instance->DownloadAssetBundles(remote)), "Success");
+    BundleManager::Instance->InitialInventory();
+    EXPECT_EQ(said("Own"), "new");
+}
+
 // ---- the screen ----
 
 namespace {
@@ -225,6 +245,22 @@ TEST_F(DownloadScreen, EveryFailureLeavesAWayOn) {
     press("ui_DialogWindow_Button_1");
     play(0.5f);
     EXPECT_TRUE(says("to download"));
+}
+
+TEST_F(DownloadScreen, WithoutAllFilesNobodyGetsIn) {
+    update();
+    LogCapture log;
+    writeFile(folder + "/AssetBundle/Tables_Enc", "PGBUNDLE damaged");
+    auto tables = std::exchange(web[server + "Tables_Enc"], "");
+    enter();
+    EXPECT_FALSE(manager.ended);
+    back();  // the way out
+    EXPECT_TRUE(stage().findAnywhere("ui_DialogWindow_Button_Cancel"));
+    press("ui_DialogWindow_Button_Cancel");
+    web[server + "Tables_Enc"] = tables;
+    press("ui_DialogWindow_Button_1");
+    play(0.5f);
+    EXPECT_TRUE(manager.ended);
 }
 
 TEST_F(DownloadScreen, WithNothingToFetchNobodyIsAsked) {

@@ -6,6 +6,8 @@
 #include "net/game_servers.h"
 #include "tests/app/played_game.h"
 #include "tests/requests/scripted_sender.h"
+#include "ui/scene/navigation.h"
+#include "ui/scene/scene_state_controller.h"
 
 using namespace pelagor;
 
@@ -38,6 +40,27 @@ TEST_F(WayIn, ANewPlayerAndAnOldOne) {
     for (int words = 0; words < 3; ++words) pressOnce("obj_Press"), stage().step(0.1f);
     EXPECT_TRUE(until("ui_Home_MenuItem_Mail"));
     EXPECT_TRUE(plays("music_home"));
+}
+
+// With ./test --checked this is also the memory check of a long evening.
+TEST_F(WayIn, TenChangesOfSceneLeaveNothingBehind) {
+    play();
+    signInAsGuest();
+    std::size_t before = 0;
+    for (int visit = 0; visit < 5; ++visit) {
+        pressOnce("ui_DialogWindow_Button_Confirm");
+        pressOnce("btn_Start");
+        auto home = [] {
+            if (auto words = stage().findAnywhere("obj_Press")) press(words);  // the opening, the first time
+            return stage().activeScene()->name == "Home" && !Mono_SceneStateController::Instance->IsLoading;
+        };
+        ASSERT_TRUE(until(home));
+        auto objects = stage().allKnown().size();
+        if (visit > 1) EXPECT_EQ(objects, before);
+        before = objects;
+        UISystem_Scene::ReturnToSignIn();
+        ASSERT_TRUE(until("btn_Start"));
+    }
 }
 
 TEST_F(WayIn, AFullDiskIsNoSecret) {
@@ -105,4 +128,10 @@ TEST_F(Answers, AnIslandThatDoesNotLoadIsAskedForAgain) {
     data().OnBasicDataLoadError();
     data().OnEntityDataLoadComplete();
     EXPECT_TRUE(stage().findAnywhere("ui_DialogWindow_Button_1"));  // the player's things alone make no game
+    data().OnBasicDataLoadError();
+    auto scenes = escape->object()->add<Mono_SceneStateController>();
+    play(0.1f);
+    press("ui_DialogWindow_Button_1");
+    play(1);
+    EXPECT_EQ(stage().activeScene()->name, "BundleDownload");  // their files come anew
 }

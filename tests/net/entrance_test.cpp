@@ -59,11 +59,11 @@ struct ScriptedWeb : HttpClient {
     struct Request { std::string address; Then then; };
     std::vector<Request> asked;
 
-    std::shared_ptr<const HttpRequest> get(const std::string& address, Then then) override {
+    std::shared_ptr<const HttpRequest> get(const std::string& address, Then then, std::int64_t) override {
         asked.push_back({address, std::move(then)});
         return std::make_shared<HttpRequest>();
     }
-    std::shared_ptr<const HttpRequest> head(const std::string& address, Then then) override { return get(address, std::move(then)); }
+    std::shared_ptr<const HttpRequest> head(const std::string& address, Then then) override { return get(address, std::move(then), documentSize); }
     void answer(std::size_t index, const std::string& body) {
         HttpRequest request;
         request.body = body;

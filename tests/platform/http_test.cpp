@@ -95,6 +95,27 @@ TEST_F(HttpTest, ARequestEndsWithoutItsAsker) {
     EXPECT_EQ(answers, 1);
 }
 
+TEST_F(HttpTest, NobodyWaitsForWhatIsForgottenOrEndless) {
+    std::atomic<int> open = 0;
+    server.Get("/endless", [&](const httplib::Request&, httplib::Response& answer) {
+        ++open;
+        auto more = [](size_t, httplib::DataSink& sink) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            return sink.write("more", 4);
+        };
+        answer.set_chunked_content_provider("application/octet-stream", more, [&](bool) { --open; });
+    });
+    auto& tooLong = finished(web->get(root + "/endless", {}, 100));
+    EXPECT_TRUE(tooLong.networkError);
+    EXPECT_EQ(tooLong.error, "longer than 100 bytes");
+
+    auto held = web->get(root + "/endless");
+    while (open < 1) std::this_thread::yield();
+    held.reset();
+    for (int i = 0; i < 5000 && open > 0; ++i) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    EXPECT_EQ(open, 0);
+}
+
 TEST_F(HttpTest, TheClientGoesWithoutWaiting) {
     auto slow = web->get(root + "/slow");
     std::this_thread::sleep_for(std::chrono::milliseconds(20));

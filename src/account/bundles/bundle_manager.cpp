@@ -50,7 +50,10 @@ BundleManager::Sources BundleManager::SourcesOf(const BundleInfo& bundle) const 
 // None when it is damaged. What comes from the server is kept, even if a full disk may prevent it.
 std::shared_ptr<Container> BundleManager::OpenWhole(const Source& source, const std::string& content) {
     auto& bundle = source.bundle;
-    if (!bundle.isThis(content)) return logError(source.address + ": damaged"), nullptr;
+    if (!bundle.isThis(content)) {
+        logError(source.address + ": damaged");
+        return nullptr;
+    }
     auto plain = bundle.isEncrypted() ? BundleCryptor::DecriptBundle(content) : content;
     auto container = plain ? Container::open(bundle.BundleName, std::move(*plain)) : nullptr;
     if (!container || source.place != Source::Server) return container;
@@ -60,7 +63,7 @@ std::shared_ptr<Container> BundleManager::OpenWhole(const Source& source, const 
 
 Routine BundleManager::Open(BundleAsyncOperation& result, const Sources& sources) {
     for (auto& source : sources) {
-        auto request = web_->get(source.address);
+        auto request = web_->get(source.address, {}, source.bundle.Size);
         while (!request->done) {
             result.Progress = request->progress;
             if (!result.CurrentlyLoadingFromCache) result.Progress_UI = request->progress;
@@ -70,7 +73,7 @@ Routine BundleManager::Open(BundleAsyncOperation& result, const Sources& sources
         auto container = request->failed() ? nullptr : OpenWhole(source, request->body);
         if (!container && source.place == Source::Kept) logError("下載清單有檔案資料，但卻找不到實體檔案");
         if (!container) continue;
-        if (auto old = s_AssetBundles.find(source.bundle.BundleName)) stage().assets.remove(*old->container, false);
+        if (auto old = s_AssetBundles.find(source.bundle.BundleName)) stage().assets.replace(*old->container, container);
         s_AssetBundles.set(source.bundle.BundleName, {source.bundle, container});
         co_return;
     }
@@ -150,7 +153,10 @@ BundleWork<AssetbundleBuildManifest> BundleManager::GetManifest(const std::strin
 }
 
 Routine BundleManager::RunManifest(Result<AssetbundleBuildManifest> result) {
-    if (!local_) co_return logError("Do Initialize first"), result->Done(NotInitialized);
+    if (!local_) {
+        logError("Do Initialize first");
+        co_return result->Done(NotInitialized);
+    }
     auto address = joined(RemoteURL, manifestName);
     auto head = web_->head(address);
     while (!head->done) co_await nextFrame();
@@ -189,7 +195,10 @@ BundleWork<> BundleManager::DownloadAssetBundles(const AssetbundleBuildManifest&
 }
 
 Routine BundleManager::RunDownload(Result<> result, AssetbundleBuildManifest manifest) {
-    if (!local_) co_return logError("Do Initialize first"), result->Done(NotInitialized);
+    if (!local_) {
+        logError("Do Initialize first");
+        co_return result->Done(NotInitialized);
+    }
     double begun = stage().realTime();
     result->TotalCount = int(manifest.BundleInfos.size());
     result->TotalCount_UI = GetDownloadCount(manifest);
@@ -201,7 +210,10 @@ Routine BundleManager::RunDownload(Result<> result, AssetbundleBuildManifest man
         result->CurrentSize = bundle.Size;
         ++result->CurrentCount;
         if (!open || open->info != bundle) {
-            if (sources.size() == 1) ++result->CurrentCount_UI, result->Progress_UI = 0;
+            if (sources.size() == 1) {
+                ++result->CurrentCount_UI;
+                result->Progress_UI = 0;
+            }
             if (open) result->Result = true;
             co_await Open(*result, sources);
             if (result->IsDone()) co_return;

@@ -6,6 +6,7 @@
 #include "core/global_state.h"
 #include "core/number_format.h"
 #include "net/url_parser.h"
+#include "ui/escape_handler.h"
 #include "ui/scene/scene_state_controller.h"
 
 #include <algorithm>
@@ -98,7 +99,7 @@ Routine MonoUI_BundleDownloadHandler::Download() {
     for (;;) {
         auto work = bundles.DownloadAssetBundles(Manifest_);
         co_await Watch(*work);
-        if (work->Succeeded() || size == 0) co_return;
+        if (work->Succeeded()) co_return;
         logError(std::string(nameOf(work->ErrorCode)));
         Ask({100073, 100074}, tryAgain);
         while (asking_) co_await nextFrame();
@@ -128,7 +129,8 @@ void MonoUI_BundleDownloadHandler::Ask(const DialogText& text, const std::vector
     std::vector<DataUI_DialogWindow_Button::Ref> buttons;
     for (int answer : answers) buttons.push_back(DataUI_DialogWindow_Button::Preset(answer));
     asking_ = true;
-    UIWin_DialogSystem::Dialog_Window(text, bind(this, &MonoUI_BundleDownloadHandler::Answered), false, buttons);
+    auto window = UIWin_DialogSystem::Dialog_Window(text, bind(this, &MonoUI_BundleDownloadHandler::Answered), false, buttons);
+    MonoUI_System_EscapeHandler::Instance->Unblock(*window);  // the back key still asks whether to leave the game
 }
 
 void MonoUI_BundleDownloadHandler::Answered(DataUI_DialogWindow_Button::Ref button) {

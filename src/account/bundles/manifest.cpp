@@ -33,7 +33,10 @@ bool BundleInfo::isThis(std::string_view bytes) const { return std::int64_t(byte
 
 std::optional<AssetbundleBuildManifest> AssetbundleBuildManifest::TryParse(const std::string& json) {
     try {
-        auto manifest = fromJson<AssetbundleBuildManifest>(json);
+        auto document = Json::parse(json);
+        if (!document.find("BundleInfos")) return {};  // the page of a hotel's network, say
+        AssetbundleBuildManifest manifest;
+        readJson(document, typeOf<AssetbundleBuildManifest>, &manifest);
         for (auto& bundle : manifest.BundleInfos) {
             bundle.Hash = lowerCase(bundle.Hash);
             if (!isPlainName(bundle.BundleName) || !isPlainName(bundle.Hash)) return {};  // both become names of files

@@ -12,7 +12,8 @@ float SignInGameInfo::BasicDataLoadingProgress() const { return data().BasicData
 float SignInGameInfo::EntityDataLoadingProgress() const { return data().EntityDataLoadingProgress(); }
 
 bool SignInGameInfo::GetIsGuest() const {
-    return std::ranges::none_of(PGGlobal.PlayerAccountBindList, [](int type) { return ENUM_SignInType(type) != ENUM_SignInType::Guest; });
+    auto opensElsewhere = [](int type) { return SignInTypeExtention::IsKnown(ENUM_SignInType(type)) && ENUM_SignInType(type) != ENUM_SignInType::Guest; };
+    return std::ranges::none_of(PGGlobal.PlayerAccountBindList, opensElsewhere);
 }
 
 }  // namespace pelagor

@@ -11,9 +11,9 @@ enum class ENUM_SignInType { Pelagor = 154, Guest, FB, Google, iOS };
 
 struct SignInTypeExtention {
     static bool ShowPlatform(ENUM_SignInType type) { return type >= ENUM_SignInType::Guest && type <= ENUM_SignInType::Google; }
+    static bool IsKnown(ENUM_SignInType type) { return type >= ENUM_SignInType::Pelagor && type <= ENUM_SignInType::iOS; }
     static std::string ToShowString(ENUM_SignInType type) {
-        bool known = type >= ENUM_SignInType::Pelagor && type <= ENUM_SignInType::iOS;
-        return known ? PGGameMessage::GetMessage(100042 + int(type) - int(ENUM_SignInType::Pelagor)) : "";
+        return IsKnown(type) ? PGGameMessage::GetMessage(100042 + int(type) - int(ENUM_SignInType::Pelagor)) : "";
     }
 };
 

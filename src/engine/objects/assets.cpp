@@ -41,16 +41,17 @@ std::shared_ptr<Container> Container::open(const std::string& name, std::string 
     made->bytes_ = std::move(bytes);
     try {
         for (auto& [file, content] : packedFiles(made->bytes_)) made->add(file, content);
+        return made;
     } catch (const DataError& error) {
-        return logError(name + ": " + error.what()), nullptr;
+        logError(name + ": " + error.what());
+        return nullptr;
     }
-    return made;
 }
 
 std::shared_ptr<Container> Container::open(const std::string& path) {
-    auto bytes = readFile(path);
-    if (!bytes) return logError(path + ": can't be read"), nullptr;
-    return open(path, std::move(*bytes));
+    if (auto bytes = readFile(path)) return open(path, std::move(*bytes));
+    logError(path + ": can't be read");
+    return nullptr;
 }
 
 std::shared_ptr<const Container::Opening> Container::openSoon(std::string path) {
@@ -106,11 +107,22 @@ void Container::read(File& file, const std::type_info& type, std::shared_ptr<voi
 
 // ---- everything at hand ----
 
+void Assets::keepObjects(const Container& container) {
+    for (auto& file : container.files_) if (auto object = file.object()) kept_.push_back(object);
+}
+
 void Assets::remove(const Container& container, bool endsObjects) {
     auto at = std::ranges::find(added_, &container, &std::shared_ptr<Container>::get);
     if (at == added_.end()) return;
-    if (!endsObjects) for (auto& file : container.files_) if (auto object = file.object()) kept_.push_back(object);
+    if (!endsObjects) keepObjects(container);
     added_.erase(at);
+}
+
+void Assets::replace(const Container& old, std::shared_ptr<Container> container) {
+    auto at = std::ranges::find(added_, &old, &std::shared_ptr<Container>::get);
+    if (at == added_.end()) return;
+    keepObjects(old);
+    *at = std::move(container);
 }
 
 template <class F> void Assets::eachFile(const F& use) {
@@ -126,7 +138,11 @@ std::vector<Ref<Object>> Assets::loadedObjects() {
 }
 
 void Assets::releaseUnused() {
-    eachFile([](auto& file) { if (file.asset.use_count() == 1 && !file.object()) file.asset = nullptr, file.type = nullptr; });
+    eachFile([](auto& file) {
+        if (file.asset.use_count() != 1 || file.object()) return;
+        file.asset = nullptr;
+        file.type = nullptr;
+    });
 }
 
 }  // namespace pelagor

@@ -114,6 +114,7 @@ public:
     Container builtIn;
     void add(std::shared_ptr<Container> container) { if (!std::ranges::count(added_, container)) added_.push_back(std::move(container)); }
     void remove(const Container& container, bool endsObjects);  // copies of its objects live on in any case
+    void replace(const Container& old, std::shared_ptr<Container> container);  // in the same place among the others, if it was there
 
     template <class T> Asset<T> load(std::string_view name) {
         for (auto& container : added_) if (auto asset = container->load<T>(name)) return asset;
@@ -123,6 +124,7 @@ public:
     void releaseUnused();  // what nobody holds any more; it is read again when somebody asks
 
 private:
+    void keepObjects(const Container& container);
     template <class F> void eachFile(const F& use);
     std::vector<std::shared_ptr<Container>> added_;
     std::vector<std::shared_ptr<Object>> kept_;  // of removed containers
