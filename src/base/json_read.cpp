@@ -5,6 +5,7 @@
 #include "base/text.h"
 
 #include <rapidjson/error/en.h>
+#include <rapidjson/memorystream.h>
 #include <rapidjson/reader.h>
 #include <rapidjson/writer.h>
 
@@ -30,7 +31,10 @@ public:
     bool opened = false;  // the object around the rows
     bool found = false;   // the list
 
-    bool Null() { return take(), true; }  // leaves the field, or a fresh element, as it is
+    bool Null() {  // leaves the field, or a fresh element, as it is
+        take();
+        return true;
+    }
     bool Bool(bool value) {
         Slot slot = takeValue();
         if (!slot.type) return true;
@@ -43,7 +47,7 @@ public:
         if (!slot.type) return true;
         std::string_view text(s, n);
         switch (slot.type->kind) {
-            case Kind::Text: return static_cast<std::string*>(slot.target)->assign(text), true;
+            case Kind::Text: return keep(text, slot);
             case Kind::Int:
             case Kind::Enum: return number<std::int32_t>(text, slot.target);
             case Kind::Long: return number<std::int64_t>(text, slot.target);
@@ -62,7 +66,7 @@ public:
         Slot slot = takeValue();
         if (!slot.type) return true;
         std::string_view text(s, n);
-        if (slot.type->kind == Kind::Text) return static_cast<std::string*>(slot.target)->assign(text), true;
+        if (slot.type->kind == Kind::Text) return keep(text, slot);
         if (slot.type->kind == Kind::Written && slot.type->parse(slot.target, text)) return true;
         if (auto at = std::ranges::find(slot.type->values, text); at != slot.type->values.end()) {
             *static_cast<std::int32_t*>(slot.target) = std::int32_t(at - slot.type->values.begin());
@@ -93,18 +97,21 @@ public:
         return true;
     }
     bool StartObject() {
-        if (skipping_) return ++skipping_, true;
-        if (use_ && open_.empty()) return open_.push_back({}), opened = true;
+        if (skipping_) return skip();
+        if (use_ && open_.empty()) {
+            open_.push_back({});
+            return opened = true;
+        }
         Slot slot = takeValue();
-        if (!slot.type) return ++skipping_, true;
+        if (!slot.type) return skip();
         if (slot.type->kind != Kind::Record) return fail("not " + expected(*slot.type));
         return enter(slot);
     }
     bool EndObject(SizeType) { return leave(); }
     bool StartArray() {
-        if (skipping_) return ++skipping_, true;
+        if (skipping_) return skip();
         Slot slot = takeValue();
-        if (!slot.type) return ++skipping_, true;
+        if (!slot.type) return skip();
         if (slot.type == &rows_) found = true;
         bool holds = slot.type->kind == Kind::List || slot.type->kind == Kind::Array || slot.type->kind == Kind::Floats;
         if (!holds) return fail("not " + expected(*slot.type));
@@ -156,13 +163,24 @@ private:
         while (slot.type && slot.type->kind == Kind::Optional) slot = {slot.type->element, slot.type->add(slot.target)};
         return slot;
     }
+    bool skip() {
+        ++skipping_;
+        return true;
+    }
+    static bool keep(std::string_view text, Slot slot) {
+        static_cast<std::string*>(slot.target)->assign(text);
+        return true;
+    }
     bool enter(Slot slot) {
         if (open_.size() >= maxDepth) return fail("nested too deeply");
         open_.push_back({slot.type, slot.target});
         return true;
     }
     bool leave() {
-        if (skipping_) return --skipping_, true;
+        if (skipping_) {
+            --skipping_;
+            return true;
+        }
         if (open_.back().type == &rows_ && open_.back().index) (*use_)();
         open_.pop_back();
         return true;
@@ -218,16 +236,23 @@ struct Builder : rapidjson::BaseReaderHandler<rapidjson::UTF8<>, Builder> {
         if (open.empty()) root = std::move(value);
         else made = &open.back()->items.emplace_back(std::move(value));
         if (kind < Json::Kind::List) return true;
-        if (open.size() >= maxDepth) return problem = "nested too deeply", false;
-        return open.push_back(made), true;
+        if (open.size() >= maxDepth) problem = "nested too deeply";
+        else open.push_back(made);
+        return problem.empty();
     }
-    bool close() { return open.pop_back(), true; }
+    bool close() {
+        open.pop_back();
+        return true;
+    }
 
     bool Null() { return add(Json::Kind::None); }
     bool Bool(bool b) { return add(Json::Kind::Bool, b ? "true" : "false"); }
     bool RawNumber(const char* s, SizeType n, bool) { return add(Json::Kind::Number, {s, n}); }
     bool String(const char* s, SizeType n, bool) { return add(Json::Kind::Text, {s, n}); }
-    bool Key(const char* s, SizeType n, bool) { return name.assign(s, n), true; }
+    bool Key(const char* s, SizeType n, bool) {
+        name.assign(s, n);
+        return true;
+    }
     bool StartObject() { return add(Json::Kind::Tree); }
     bool StartArray() { return add(Json::Kind::List); }
     bool EndObject(SizeType) { return close(); }
@@ -236,17 +261,33 @@ struct Builder : rapidjson::BaseReaderHandler<rapidjson::UTF8<>, Builder> {
 
 // ---- the sources ----
 
+// The reader takes the second half of a pair for a letter when it stands alone, and nobody could read what we then write.
+struct Letters : rapidjson::UTF8<> {
+    struct HalfPair {};
+    template <class Output> static void Encode(Output& to, unsigned letter) {
+        if (letter >= 0xDC00 && letter <= 0xDFFF) throw HalfPair();
+        UTF8::Encode(to, letter);
+    }
+};
+
 template <class Handler> void parse(const std::string& text, Handler& handler) {
     constexpr unsigned flags = rapidjson::kParseNumbersAsStringsFlag | rapidjson::kParseIterativeFlag | rapidjson::kParseValidateEncodingFlag;
-    const char* start = text.c_str() + (text.starts_with("\xEF\xBB\xBF") ? 3 : 0);
-    rapidjson::Reader reader;
-    rapidjson::StringStream bytes(start);
-    auto result = reader.Parse<flags>(bytes, handler);
-    if (!handler.problem.empty()) throw DataError(std::move(handler.problem));
-    bool cut = !result.IsError() && start + bytes.Tell() != text.c_str() + text.size();  // a zero in the text ends it early
-    if (!result.IsError() && !cut) return;
-    auto end = text.begin() + std::min<std::ptrdiff_t>(start - text.c_str() + std::ptrdiff_t(cut ? bytes.Tell() : result.Offset()), std::ssize(text));
-    throw DataError("line " + std::to_string(1 + std::count(text.begin(), end, '\n')) + ": " + (cut ? "text after the end" : rapidjson::GetParseError_En(result.Code())));
+    std::string_view rest = text;
+    if (rest.starts_with("\xEF\xBB\xBF")) rest.remove_prefix(3);
+    rapidjson::GenericReader<Letters, Letters> reader;
+    rapidjson::MemoryStream bytes(rest.data(), rest.size());
+    const char* problem = nullptr;
+    try {
+        auto result = reader.template Parse<flags>(bytes, handler);
+        if (!handler.problem.empty()) throw DataError(std::move(handler.problem));
+        if (result.IsError()) problem = rapidjson::GetParseError_En(result.Code());
+        else if (bytes.Tell() < rest.size()) problem = "text after the end";  // a zero ends it early
+    } catch (Letters::HalfPair) {
+        problem = "half a surrogate pair";
+    }
+    if (!problem) return;
+    auto read = rest.substr(0, bytes.Tell());
+    throw DataError("line " + std::to_string(1 + std::ranges::count(read, '\n')) + ": " + problem);
 }
 
 template <class Handler> bool replay(const Json& json, Handler& to) {
@@ -299,13 +340,13 @@ Json Json::parse(const std::string& source) {
 }
 
 Json Json::read(const std::string& path) {
-    auto text = readFile(path);
-    if (!text) return logError(path + ": no such file"), Json();
     try {
-        return parse(*text);
+        if (auto text = readFile(path)) return parse(*text);
+        logError(path + ": no such file");
     } catch (const DataError& error) {
-        return logError(path + ": " + error.what()), Json();
+        logError(path + ": " + error.what());
     }
+    return {};
 }
 
 std::string Json::print() const {

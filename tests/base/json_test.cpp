@@ -56,6 +56,9 @@ TEST(Json, NamesThePlaceOfAnError) {
     EXPECT_EQ(problem(R"({"id":1.5})"), "id: does not fit: 1.5");
     EXPECT_EQ(problem("{\n\"id\":}"), "line 2: Invalid value.");
     EXPECT_EQ(problem(std::string("{}\0{}", 5)), "line 1: text after the end");
+    EXPECT_EQ(problem(R"({"id":"\udc00"})"), "line 1: half a surrogate pair");
+    EXPECT_NE(problem(R"({"id":"\ud800"})"), "");
+    for (std::string cut = R"({"x":"😀)"; cut.back() != '"'; cut.pop_back()) EXPECT_NE(problem(cut), "");  // the checks see whether it reads on
     EXPECT_NE(problem("{\"items\":" + std::string(100000, '[')), "");
 }
 
