@@ -12,8 +12,9 @@
 namespace pelagor {
 
 struct DMServerResultStatus {
+    static constexpr int Succeeded = -1;
     bool Success = false;
-    int ResultCode = 0;  // -1 on success
+    int ResultCode = 0;
     bool operator==(const DMServerResultStatus&) const = default;
 };
 

@@ -69,6 +69,13 @@ TEST_F(RequestTest, RefusalsAreShownAndToldToTheListeners) {
     sender.answer({nullptr, 1, nullptr});
     EXPECT_EQ(dialogs.shown, "broken\n sorry\nskill 5\n level 2;again;");
     EXPECT_EQ(codes, (std::vector{0, -3, 5}));
+
+    told.clear();
+    buy("e");
+    sender.answer({ErrMsgVo{ErrorMsgCode(-1), "bought, and the shop closes"}, 1, nullptr});
+    EXPECT_EQ(told, "e ok -1 1;");
+    EXPECT_TRUE(dialogs.shown.ends_with("bought\n and the shop closes;"));
+    EXPECT_EQ(codes.size(), 3u);  // news is no refusal
 }
 
 TEST_F(RequestTest, WithoutAConnectionTheAnswerIsAFailure) {
