@@ -11,17 +11,8 @@
 
 namespace pelagor {
 
-template <class T> static Ref<T> theOne() {
-    static Ref<T> instance;
-    if (instance) return instance;
-    if (auto root = loadScreen(rootCanvas(), T::Asset)) {
-        instance = root->template getOrAdd<T>();
-        root->setOn(false);
-    }
-    return instance;
-}
-Ref<MonoUI_ConnectHold> MonoUI_ConnectHold::Instance() { return theOne<MonoUI_ConnectHold>(); }
-Ref<MonoUI_ConnectHold_Center> MonoUI_ConnectHold_Center::Instance() { return theOne<MonoUI_ConnectHold_Center>(); }
+Ref<MonoUI_ConnectHold> MonoUI_ConnectHold::Instance() { return theOnly<MonoUI_ConnectHold>(); }
+Ref<MonoUI_ConnectHold_Center> MonoUI_ConnectHold_Center::Instance() { return theOnly<MonoUI_ConnectHold_Center>(); }
 
 void MonoUI_ConnectHold::ShowConnect(float waitTime, float waitBreakTime) {
     MonoUI_System_EscapeHandler::Instance->Block(*this);

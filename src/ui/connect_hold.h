@@ -15,6 +15,7 @@ public:
     virtual void HideConnect();
 
 private:
+    void created() override { object()->setOn(false); }
     Routine Wait(float waitTime, float waitBreakTime);
     void Window_Check();
 

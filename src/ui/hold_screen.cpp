@@ -4,11 +4,7 @@
 
 namespace pelagor {
 
-Ref<UIWin_HoldScreen> UIWin_HoldScreen::Instance() {
-    static Ref<UIWin_HoldScreen> instance;
-    if (!instance) instance = createNewScreen<UIWin_HoldScreen>(rootCanvas());
-    return instance;
-}
+Ref<UIWin_HoldScreen> UIWin_HoldScreen::Instance() { return theOnly<UIWin_HoldScreen>(); }
 
 void UIWin_HoldScreen::Show() {
     IUserInterface_Window::Show();

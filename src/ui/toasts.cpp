@@ -14,16 +14,11 @@ const Fields MonoUI_Dialog_Center::fields{FIELDS(MonoUI_Dialog_Center, Position,
 const Fields MonoUI_Dialog_System::fields{FIELDS(MonoUI_Dialog_System, WaitTime, OutTime, OutEase, SpaceTime)};
 const Fields MonoUI_Dialog_Marquee::fields{FIELDS(MonoUI_Dialog_Marquee, MoveSpeed, SpaceTime)};
 
-template <class T> static Ref<T> loadDisplay(Object* parent) {
-    auto root = loadScreen(parent, T::Asset);
-    return root ? root->template getOrAdd<T>() : Ref<T>();
-}
-
 // ---- rising ones ----
 
 void MonoUI_Dialog_Center::ShowDialog(const std::string& message) {
     Queue_.push_back(message);
-    if (!instance_) instance_ = loadDisplay<MonoUI_Dialog_Center>(rootCanvas());
+    theOnly<MonoUI_Dialog_Center>();
 }
 
 void MonoUI_Dialog_Center::created() {
@@ -80,7 +75,7 @@ Routine MonoUI_Dialog_Center::HideLater(Slot& slot) {
 
 void MonoUI_Dialog_System::ShowDialog(const std::string& message) {
     Queue_.push_back(message);
-    if (!instance_) instance_ = loadDisplay<MonoUI_Dialog_System>(rootCanvas());
+    theOnly<MonoUI_Dialog_System>();
 }
 
 void MonoUI_Dialog_System::created() {
@@ -101,15 +96,14 @@ Routine MonoUI_Dialog_System::Main() {
         }
         co_await seconds(SpaceTime);
     }
-    instance_ = nullptr;
     stage().destroy(object());
 }
 
 // ---- running ones ----
 
 Ref<MonoUI_Dialog_Marquee> MonoUI_Dialog_Marquee::Create(Object* parent) {
-    auto banner = loadDisplay<MonoUI_Dialog_Marquee>(parent);
-    if (banner) banner->Hide();
+    auto banner = loadScreen(parent, Asset)->getOrAdd<MonoUI_Dialog_Marquee>();
+    banner->Hide();
     return banner;
 }
 
@@ -124,6 +118,7 @@ void MonoUI_Dialog_Marquee::ShowDialog(std::vector<std::string> messages) {
 void MonoUI_Dialog_Marquee::DestroyMe() { stage().destroy(object()); }
 
 Routine MonoUI_Dialog_Marquee::Main() {
+    auto strip = obj_Mask->parent()->getOrAdd<CanvasGroup>();
     for (size_t i = 0;; i = (i + 1) % Datas_.size()) {
         txt_message->text = Datas_[i];
         auto& text = *txt_message->object();
@@ -132,10 +127,12 @@ Routine MonoUI_Dialog_Marquee::Main() {
         float way = (ownRect(*obj_Mask).size.x + txt_message->preferred(1e6f).x) / 2;
         for (Vec2 at{way, 0}; at.x > -way; at -= MoveSpeed * stage().frameTime()) {
             moveTo(text, at);
+            strip->alpha = std::min(1.0f, (way - std::abs(at.x)) / 200);  // comes and goes with its message: nobody needs an empty bar
             object()->moveToFront();
             co_await nextFrame();
         }
         moveTo(text, {-way, 0});
+        strip->alpha = 0;
         co_await seconds(SpaceTime);
     }
 }

@@ -35,7 +35,6 @@ private:
 
     std::array<Slot, 3> slots_;
     static inline std::deque<std::string> Queue_;
-    static inline Ref<MonoUI_Dialog_Center> instance_;
 };
 
 // One at a time, at full strength and then fading. It goes when nothing is left to say.
@@ -56,7 +55,6 @@ private:
     Ref<Text> txt_message = child("txt_message");
     Ref<CanvasGroup> canvasGroup_;
     static inline std::deque<std::string> Queue_;
-    static inline Ref<MonoUI_Dialog_System> instance_;
 };
 
 // A banner whose messages run through a strip from right to left, in turn, for as long as they stand.

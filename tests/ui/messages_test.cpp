@@ -1,5 +1,6 @@
 #include "screens.h"
 
+#include "ui/dialog_system.h"
 #include "ui/normal_dialog.h"
 #include "ui/toasts.h"
 
@@ -37,6 +38,20 @@ TEST_F(Messages, CentreNoticesRiseAndGoAfterTwoSeconds) {
     MonoUI_Dialog_Center::ShowDialog("e");
     play(0.7f);
     EXPECT_EQ(toasts(), Texts{"e@0"});
+}
+
+TEST_F(Messages, NoticesStandBeforeQuestionsAndLetTheFingerThrough) {
+    int answers = 0;
+    auto answered = [&](ENUM_DialogButtonType) { ++answers; };
+    auto window = UIWin_DialogSystem::Dialog_Window({"Buy?", "It costs 5 gems"}, UIMenu_DialogWindow::OnKind(always(answered)), false,
+                                                    std::vector{ENUM_DialogButtonType::Confirm});
+    MonoUI_Dialog_Center::ShowDialog("Not enough gems");
+    play(0.7f);
+    auto notice = stage().findAnywhere("img_Toast1");
+    EXPECT_GT(notice->parent()->get<Canvas>()->order, window->object()->get<Canvas>()->order);
+    setWorldPosition(*notice, worldPosition(*window->ButtonDic_ENUM.begin()->second->object()));
+    tap(*notice);
+    EXPECT_EQ(answers, 1);
 }
 
 TEST_F(Messages, SystemNoticesFadeOneAfterTheOther) {
