@@ -13,8 +13,8 @@ PGEngineDebugeBridge::PGEngineDebugeBridge() : file_(std::fopen((PGGlobal.Applic
 
 void PGEngineDebugeBridge::write(LogLevel level, const std::string& line) {
     bool forPanel = level == LogLevel::Information || level == LogLevel::Error;
-    bool shown = forPanel && std::this_thread::get_id() == mainThread_ && UI_DebugMessage::Instance && UI_DebugMessage::Instance->AddMsg(line);
-    if (!shown || level == LogLevel::Error) logToConsole(level, line);
+    if (forPanel && std::this_thread::get_id() == mainThread_ && UI_DebugMessage::Instance) UI_DebugMessage::Instance->AddMsg(line);
+    if (level >= LogLevel::Warning) logToConsole(level, line);  // the rest is of no use to a player at a terminal
     if (!file_) return;
     std::fprintf(file_.get(), "%s%s\n", DateTime::localNow().text("[H:mm:ss] ").c_str(), line.c_str());
     std::fflush(file_.get());
@@ -25,17 +25,18 @@ const Fields UI_DebugMessage::fields{FIELDS(UI_DebugMessage, BtnClearMsg, TglMsg
 void UI_DebugMessage::created() {
     if (Instance) return;
     Instance = this;
-    on(BtnClearMsg->OnClick, [this] { lines_.clear(), show(); });
+    on(BtnClearMsg->OnClick, [this] {
+        lines_.clear();
+        show();
+    });
     on(TglMsgVisible->OnChange, [this](bool visible) { object()->get<Text>()->setOn(visible); });
 }
 
-bool UI_DebugMessage::AddMsg(const std::string& line) {
-    if (!object()->get<Text>()) return false;
+void UI_DebugMessage::AddMsg(const std::string& line) {
     constexpr std::size_t mostLines = 25;
     if (lines_.size() == mostLines) lines_.pop_front();
     lines_.push_back(line);
     show();
-    return true;
 }
 
 void UI_DebugMessage::show() {

@@ -34,7 +34,7 @@ public:
     static const Fields fields;
 
     void created() override;
-    bool AddMsg(const std::string& line);  // false without a text to show it in
+    void AddMsg(const std::string& line);
 
 private:
     void show();

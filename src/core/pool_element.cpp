@@ -10,7 +10,8 @@ bool PoolElement::ReturnTo(Object* container) {
     if (!container || !container->active()) return false;
     object()->setParent(container);
     object()->scale = firstScale_;
-    trail_->startWidth = firstWidths_[0], trail_->endWidth = firstWidths_[1];
+    trail_->startWidth = firstWidths_[0];
+    trail_->endWidth = firstWidths_[1];
     Hide();
     return true;
 }

@@ -25,7 +25,10 @@ private:
 class Mono_PoolElement : public PoolElement {
 public:
     bool IsVisible = true;
-    void Initial() { IsVisible = false, Show(); }
+    void Initial() {
+        IsVisible = false;
+        Show();
+    }
     void Show() override;
     void Hide() override;
     bool ReturnTo(Object* container) override;

@@ -41,6 +41,14 @@ const Mono_Animation::Property<float> Mono_Animation::alpha{
 
 // ---- how it moves ----
 
+// Colours and places that nobody could tell apart; an alpha is exact.
+static bool alike(float a, float b) { return a == b; }
+static bool alike(Vec3 a, Vec3 b) { return length(a - b) < 1e-5f; }
+static bool alike(Color a, Color b) {
+    Color way = a - b;
+    return std::hypot(length(Vec3(way.r, way.g, way.b)), way.a) < 1e-5f;
+}
+
 template <class T> static Routine tween(std::function<void(T)> write, T from, T to, float spendTime, Easing curve, Mono_Animation::Action action) {
     for (float t = 0; t < spendTime; t += stage().frameTime()) {
         write(ease(curve, from, to, t / spendTime));
@@ -57,7 +65,10 @@ Ref<Running> Mono_Animation::Change<T>::run(std::optional<T> from, T to, float s
     auto write = property_.writer(object);
     if (!write) return {};
     T first = from ? *from : property_.read(object);
-    if (first == to && spendTime != 0) return action(), nullptr;
+    if (alike(first, to) && spendTime != 0) {
+        action();
+        return {};
+    }
     return self_->start(tween<T>(std::move(write), first, to, spendTime, ease, action));
 }
 template class Mono_Animation::Change<Vec3>;

@@ -60,11 +60,11 @@ public:
     Easing Ease = Easing::Linear;
     static const Fields fields;
 
-    void Add_PositionAn(Vec3 show, Vec3 hide) { An_Type |= Position, Show_Position = show, Hide_Position = hide; }
-    void Add_RotationAn(Vec3 show, Vec3 hide) { An_Type |= Rotation, Show_Rotation = show, Hide_Rotation = hide; }
-    void Add_ScaleAn(Vec3 show, Vec3 hide) { An_Type |= Scale, Show_Scale = show, Hide_Scale = hide; }
-    void Add_UIPositionAn(Vec2 show, Vec2 hide) { An_Type |= UIPosition, Show_UIPosition = show, Hide_UIPosition = hide; }
-    void Add_UIAlphaGroup(float show, float hide) { An_Type |= UIAlphaGroup, Show_UIAlphaGroup = show, Hide_UIAlphaGroup = hide; }
+    void Add_PositionAn(Vec3 show, Vec3 hide) { add(Position, Show_Position, show, Hide_Position, hide); }
+    void Add_RotationAn(Vec3 show, Vec3 hide) { add(Rotation, Show_Rotation, show, Hide_Rotation, hide); }
+    void Add_ScaleAn(Vec3 show, Vec3 hide) { add(Scale, Show_Scale, show, Hide_Scale, hide); }
+    void Add_UIPositionAn(Vec2 show, Vec2 hide) { add(UIPosition, Show_UIPosition, show, Hide_UIPosition, hide); }
+    void Add_UIAlphaGroup(float show, float hide) { add(UIAlphaGroup, Show_UIAlphaGroup, show, Hide_UIAlphaGroup, hide); }
 
     // The object stays active at its hidden pose; whoever wants it gone does that at the end. Without a pose no end is told.
     void ShowWindow(Action StartAction = {}, Action EndAction = {});
@@ -73,6 +73,11 @@ public:
     void HideWindow_Immediately() { play(false, 0); }
 
 private:
+    template <class T> void add(Enum_Transform_An type, T& shown, T show, T& hidden, T hide) {
+        An_Type |= type;
+        shown = show;
+        hidden = hide;
+    }
     void play(bool shows, float spendTime);
 };
 

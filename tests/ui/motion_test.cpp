@@ -44,7 +44,8 @@ TEST_F(Motions, EndExactlyAndTellOnce) {
     panel->Change_UIPosition(Vec2{1, 0}, 0, Easing::Linear, tell<>("end "));      // no time: inside the call
     EXPECT_FLOAT_EQ(object->rect.position.x, 1);
     panel->Change_UIPosition(Vec2{1, 0}, 5, Easing::Linear, tell<>("end "));      // nothing to do: the same
-    EXPECT_EQ(heard(), "end end ");
+    panel->Change_UIPosition(Vec2{1.000001f, 0}, 5, Easing::Linear, tell<>("end "));
+    EXPECT_EQ(heard(), "end end end ");
     panel->WaitTime(0, tell<>("waited"));
     EXPECT_EQ(heard(), "");
     play(0.05f);

@@ -78,8 +78,11 @@ void UI3D_FloatingIsland::Initial_Farm(const HomeGameInfo& info) {
     auto limit = UILimitCollection_.find(ENUM_UIScene::Building_Food);
     if (!field) return;
     auto farm = field->object()->getOrAdd<Farm>();
-    farm->OnCollect = bind(this, [this](ENUM_BuildingCodeType type, int count, const Farm::Collected& done) { OnCollect(type, count, done); });
-    farm->OnRefresh = bind(this, [this, field] { field->RefreshIsNew(), CommonTopToolBar_->RefreshData(); });
+    farm->OnCollect = bind(this, &UI3D_FloatingIsland::OnCollect);
+    farm->OnRefresh = bind(this, [this, field] {
+        field->RefreshIsNew();
+        CommonTopToolBar_->RefreshData();
+    });
     farm->Initial(info, limit != UILimitCollection_.end() && limit->second.usable());
 }
 

@@ -38,7 +38,7 @@ void MonoUI_HomeHandler::LocateSceneObjects() {
     IslandCtrl_->OnBuildingClick = [](ENUM_UIScene scene) { if (scene != ENUM_UIScene::Home) UISystem_Scene::ChangeScene(scene); };
     IslandCtrl_->SetBuildingData(UILimitCollection_);
     IslandCtrl_->Initial_Farm(*info_);
-    IslandCtrl_->OnCollect = bind(this, [this](ENUM_BuildingCodeType type, int count, const Farm::Collected& done) { OnCollect(type, count, done); });
+    IslandCtrl_->OnCollect = bind(this, &MonoUI_HomeHandler::OnCollect);
     IslandCtrl_->Initial_Ship(info_->GetActiveTower(), info_->GetActiveSoliders());
     ShowEmergentMessage();
     schedule(&MonoUI_HomeHandler::UpdateEmergent, UpdateEmergentMessageTime);
