@@ -80,6 +80,14 @@ TEST_F(AccountTest, OwnAccountsAreLookedAtBeforeTheyAreSent) {
     }
 }
 
+TEST_F(AccountTest, AGuestHasNoAccountThatOpensElsewhere) {
+    const std::pair<std::vector<int>, bool> cases[] = {{{}, true}, {{155}, true}, {{0}, true}, {{155, 156}, false}, {{154}, false}, {{158}, false}};
+    for (auto& [accounts, guest] : cases) {
+        PGGlobal.PlayerAccountBindList = accounts;
+        EXPECT_EQ(SignInGameInfo().GetIsGuest(), guest) << testing::PrintToString(accounts);
+    }
+}
+
 TEST_F(AccountTest, NamesAreShort) {
     auto canvas = rootCanvas();
     for (auto [name, expected] : {std::pair{"", "Please enter a name."}, {"12345678", "Please take a name of at most 7 letters."}, {"1234567", "1234567"},
