@@ -3,42 +3,14 @@
 #include "data/player_roles.h"
 #include "data/player_skills.h"
 #include "data/player_teams.h"
-#include "servers/operations.h"
-#include "tests/data/player_fixture.h"
-
-#include "base/files.h"
-
-#include <filesystem>
+#include "tests/servers/new_player.h"
 
 namespace pelagor {
 namespace {
 
-// Asks the local game server's operations without a line between them.
-struct DirectLine : RequestSender {
-    std::string folder = testing::TempDir() + "pelagor_new_player";
-    World world{.players = {folder, CONTENT "/player.json"}};
-    std::string clientId = world.players.add({}).ClientID;
-
-    ~DirectLine() override { std::filesystem::remove_all(folder); }
-    int send(OperationCode operation, const Values& args, ReplyHandler handler) override {
-        auto items = pelagor::answer(world, operation, {Payload::decode(encode(args)), clientId});
-        post([=] { handler(Reply(Payload::decode(encode(items)))); });
-        return 1;
-    }
-};
-
 TEST(NewPlayerTest, FindsTheIslandInOrder) {
     LogCapture log;
-    DirectLine line;
-    PGDataCenter::Release();
-    GameMessageStatics::LoadResource = [](const std::string& name) { return readFile(PACKS "/" + name); };
-    std::string told;
-    data().OnEntityDataLoadComplete = always([&] { told += "loaded;"; });
-    data().OnEntityDataLoadError = always([&] { told += "failed;"; });
-    data().LoadBasicXML();
-    data().LoadEntity();
-    for (int i = 0; i < 5000 && told.empty(); ++i) std::this_thread::sleep_for(std::chrono::milliseconds(1)), runPosted(0.001);
-    EXPECT_EQ(told, "loaded;");
+    NewPlayer player;
     EXPECT_EQ(log.lines, std::vector<std::string>());
 
     auto team = data().GetPlayerActiveTeamAssemblyFightCardList();
@@ -54,7 +26,6 @@ TEST(NewPlayerTest, FindsTheIslandInOrder) {
     auto need = data().GetBasicBuildingUpgradeNeedAttr(int(ENUM_BuildingCodeType::ControlCenter), 1);
     ASSERT_TRUE(need && data().GetPlayerBuildingByCodeType(ENUM_BuildingCodeType::ControlCenter));
     for (auto& [code, quantity] : need->NeedThingsList) EXPECT_GE(data().GetPlayerStuffByCode(code)->Amount(), quantity);
-    PGDataCenter::Release();
 }
 
 }  // namespace

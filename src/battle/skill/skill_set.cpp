@@ -7,6 +7,7 @@
 namespace pelagor {
 
 void RoleSkillSet::AddSlot(std::unique_ptr<SkillTargetSelector> slot) {
+    if (!slot) return;
     int event = slot->SkillData->TriggerKey();
     byEvent_[event].push_back(slot.get());
     slots_.push_back(std::move(slot));

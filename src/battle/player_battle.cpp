@@ -1,0 +1,37 @@
+#include "battle/player_battle.h"
+
+#include "config/config_tables.h"
+#include "config/stage_waves.h"
+#include "core/global_state.h"
+#include "data/data_center.h"
+#include "data/player_skills.h"
+#include "data/player_teams.h"
+
+namespace pelagor {
+
+static std::shared_ptr<const StageWaves> readStage(const ConfigTables& tables) {
+    auto stage = std::make_shared<StageWaves>(tables.BasicWaves, tables.BasicWaveMonsters);
+    auto source = GameMessageStatics::CreateWavePackSource();
+    bool isRead = stage->LoadNow(*source, StageWaves::FileName(PGGlobal.StageWaveAssemblyName));
+    return isRead ? stage : nullptr;
+}
+
+std::unique_ptr<IPelagorBattleSystemManager> CreateBattleSystemManager(BattleContext& context, IBattleServer* server, ENUM_BattleType type,
+                                                                       int troop) {
+    constexpr int teammates = 0, enemies = 1;  // the keys of their minds
+    constexpr int secondTeam = 1;
+    auto& tables = data().Tables;
+    BattleSetup setup{.Type = type, .Teammates = data().PlayerTeams.ActiveAssembly(), .PlayerSkills = &data().PlayerSkills, .Server = server};
+    if (type == ENUM_BattleType::Specified) setup.Teammates = tables.BasicSpecifiedTroops.GetSpecifiedTroop(troop);
+    else setup.TeammateMind = tables.BasicBattleAITroops.GetTroop(teammates);
+    if (type == ENUM_BattleType::PlayerFight) {
+        setup.Enemies = data().PlayerTeams.GetAssembly(secondTeam);
+        setup.EnemyMind = tables.BasicBattleAITroops.GetTroop(enemies);
+    } else {
+        setup.Stage = readStage(tables);
+        if (!setup.Stage) return nullptr;
+    }
+    return std::make_unique<IPelagorBattleSystemManager>(context, std::move(setup));
+}
+
+}  // namespace pelagor

@@ -1,0 +1,172 @@
+#include "battle/manager/battle.h"
+
+#include "battle/behaviour/controller.h"
+#include "core/code_text.h"
+#include "tests/battle/battle_fixture.h"
+
+namespace pelagor {
+namespace {
+
+class CampsTest : public BattleTest {
+protected:
+    std::shared_ptr<Data_FightCardAssembly> team = tables().BasicSpecifiedTroops.GetSpecifiedTroop(0);
+    IPelagorBattleSystemManager battle{context, {.Type = ENUM_BattleType::PlayerFight, .Teammates = team, .Enemies = team}};
+    BattleFightCardDeck& deck = battle.Camp(0).Deck;
+    BattleRoleRoster& soldiers = battle.Camp(0).Roster;
+
+    CampsTest() {
+        battle.SetBattleMapHandler(&map);
+        EXPECT_TRUE(battle.SpawnSoldierBattletower() && battle.SpawnMonsterBattletower());
+    }
+    IFightCard& readyCard() {
+        auto& card = *deck.FightCards()[0];
+        context.Clock.Frame = 0.1f;
+        while (card.CurrentAccumulationNumber() < card.DispatchAccumulationCount()) card.UpdateCharge();
+        return card;
+    }
+};
+
+TEST_F(CampsTest, ACardChargesInItsStatedTimeAtEveryFrameRate) {
+    for (float rate : {20.0f, 60.0f, 144.0f}) {
+        IFightCard card(battle, 0, team->GetFightCardList()[0]);
+        auto& attrs = card.AppliedRole()->attrs;
+        float needed = attrs.real(RoleAttr::Dispatch_FullPoint) - attrs.real(RoleAttr::Dispatch_FirstPoint);
+        context.Clock.Frame = 1 / rate;
+        float time = 0;
+        for (; card.CurrentAccumulationNumber() == 0; time += context.Clock.Frame) card.UpdateCharge();
+        EXPECT_NEAR(time, needed / 100 * attrs.real(RoleAttr::Dispatch_ChargeTime) / 1000, 1.5f / rate) << rate;
+    }
+}
+
+TEST_F(CampsTest, ACardSendsWhatIsStoredAndPaidFor) {
+    auto& card = readyCard();
+    EXPECT_EQ(card.CurrentDispatchPercent(), 1);
+    int before = battle.Camp(0).SupplyShip.CurrentResources();
+    battle.SetFocusPathIndex(7);
+    EXPECT_FALSE(battle.DispatchSoldier(card)) << "there is no such path";
+    EXPECT_EQ(card.CurrentDispatchPercent(), 1);
+    battle.SetFocusPathIndex(-1);
+    EXPECT_TRUE(battle.DispatchSoldier(card));
+    EXPECT_EQ(battle.Camp(0).SupplyShip.CurrentResources(), before - card.DispatchCost());
+    EXPECT_EQ(card.CurrentAccumulationNumber(), card.DispatchAccumulationCount() - 1);
+    EXPECT_EQ(card.CurrentDispatchPercent(), 0);
+    EXPECT_EQ(card.CurrentLiveCount(), 1);
+    EXPECT_EQ(soldiers.LiveRoles().items().back()->CurrentLevel(), 20);
+    battle.Camp(0).SupplyShip.TrySpend(battle.Camp(0).SupplyShip.CurrentResources());
+    EXPECT_FALSE(battle.DispatchSoldier(card)) << "nothing left to pay with";
+}
+
+TEST_F(CampsTest, FallenSoldiersCountTowersDecide) {
+    battle.DispatchSoldier(readyCard());
+    auto& soldier = *soldiers.AllRoles().items().back();
+    int code = soldier.RoleCode();
+    EXPECT_EQ(soldiers.DispatchedCount(), 1) << "towers aren't sent";
+    EXPECT_EQ(soldiers.LiveRoles().size(), 2u);
+
+    soldier.Kill();
+    EXPECT_EQ(soldiers.LiveRoles().size(), 1u);
+    EXPECT_EQ(soldiers.AllRoles().size(), 2u) << "it still falls";
+    EXPECT_EQ(soldiers.DeathsCount(), 0);
+    soldier.Revive();
+    soldier.EndSpecialState();
+    EXPECT_EQ(soldiers.GetLiveCountByCode(code), 1);
+    soldier.Kill();
+    soldier.DestroyMe();
+    EXPECT_EQ(soldiers.AllRoles().size(), 1u);
+    EXPECT_EQ(soldiers.GetDeathsCountByCode(code), 1);
+    EXPECT_EQ(soldiers.GetLiveCountByCode(code), 0);
+
+    EXPECT_FALSE(soldiers.IsLost());
+    soldiers.Battletower()->Kill();
+    EXPECT_TRUE(soldiers.IsLost());
+    EXPECT_EQ(soldiers.GetLiveCountByCode(404), 0) << "never seen";
+}
+
+TEST_F(CampsTest, WhoeverIsSummonedStandsAroundTheCaller) {
+    battle.DispatchSoldier(readyCard());
+    auto& caller = *soldiers.AllRoles().items().back();
+    caller.OnSkillNotify(caller, CodeDataToInt("04-01-0001"), 3, 4);
+    EXPECT_EQ(soldiers.LiveRoles().size(), 6u);
+    for (auto* role : soldiers.LiveRoles().items()) {
+        if (role->RoleCode() != CodeDataToInt("04-01-0001")) continue;
+        EXPECT_EQ(role->CampId, 0);
+        EXPECT_EQ(role->CurrentLevel(), 3);
+        EXPECT_NEAR(flatDistance(role->Position(), caller.Position()), 9 * 1.5f, 5);
+    }
+}
+
+struct ToldServer : IBattleServer {
+    Delegate<void(bool)> answer;
+    std::vector<BattleResult> results;
+    std::string told;
+    void StartFight(int stage, int power, int activity, Delegate<void(bool)> done) override {
+        told += "fight " + std::to_string(stage) + " " + std::to_string(power) + " " + std::to_string(activity) + ";";
+        answer = std::move(done);
+    }
+    void StartStepMineFight(int game, int position, int power, Delegate<void(bool)>) override {
+        told += "mine " + std::to_string(game) + " " + std::to_string(position) + " " + std::to_string(power) + ";";
+    }
+    void EndFight(const BattleResult& result) override { results.push_back(result); }
+    void ChangeFightSpeed(float) override {}
+};
+
+class BattleCourseTest : public BattleTest {
+protected:
+    ToldServer server;
+    std::shared_ptr<Data_FightCardAssembly> team = tables().BasicSpecifiedTroops.GetSpecifiedTroop(0);
+    std::unique_ptr<IPelagorBattleSystemManager> battle;
+
+    void begin(ENUM_BattleType type) {
+        battle = std::make_unique<IPelagorBattleSystemManager>(context, BattleSetup{.Type = type, .Teammates = team, .Enemies = team, .Server = &server});
+        battle->SetBattleMapHandler(&map);
+        battle->SpawnSoldierBattletower();
+        battle->SpawnMonsterBattletower();
+        battle->BeginFight(10101, 50, {});
+    }
+};
+
+TEST_F(BattleCourseTest, BeginsWhenTheServerSaysSo) {
+    begin(ENUM_BattleType::PlayerFight);
+    stepBattle(*battle, 1);
+    EXPECT_FALSE(battle->IsFighting());
+    server.answer(false);
+    EXPECT_FALSE(battle->IsFighting());
+    server.answer(true);
+    stepBattle(*battle, 1);
+    EXPECT_TRUE(battle->IsFighting());
+    EXPECT_EQ(battle->GameTime(), 1);
+    battle.reset();
+    server.answer(true);  // too late: nobody is there any more
+
+    begin(ENUM_BattleType::PlayerFight);
+    battle->SetActivityParamData({.ActivityCategory = 2, .ActivityCode = 5, .ActivityGameID = 8, .ActivityStepMinePos = 9});
+    battle->BeginFight(10101, 50, {});
+    battle->SetActivityParamData({.ActivityCategory = 1, .ActivityCode = 5});
+    battle->BeginFight(10101, 50, {});
+    EXPECT_EQ(server.told, "fight 10101 50 -1;fight 10101 50 -1;mine 8 9 50;fight 10101 50 5;");
+}
+
+TEST_F(BattleCourseTest, EndsOnce) {
+    struct { const char* what; std::function<void(IPelagorBattleSystemManager&)> happens; bool isWon; } cases[] = {
+        {"both towers fall", [](auto& battle) { battle.Camp(0).Roster.Battletower()->Kill(), battle.Camp(1).Roster.Battletower()->Kill(); }, true},
+        {"ours falls", [](auto& battle) { battle.Camp(0).Roster.Battletower()->Kill(); }, false},
+        {"the player gives up, and then theirs falls", [](auto& battle) { battle.InformServerGameOver(), battle.Camp(1).Roster.Battletower()->Kill(); }, false},
+        {"time is over and nobody is better", [](auto& battle) { battle.SetGameTime(360); }, false}};
+    for (auto& [what, happens, isWon] : cases) {
+        begin(ENUM_BattleType::PlayerFight);
+        server.answer(true);
+        for (int i = 0; i < 7; ++i) stepBattle(*battle, 0.1f);
+        happens(*battle);
+        for (int i = 0; i < 3; ++i) stepBattle(*battle, 0.1f);
+        ASSERT_EQ(server.results.size(), 1u) << what;
+        EXPECT_EQ(server.results[0].Victory, isWon) << what;
+        EXPECT_EQ(battle->IsVictory(), isWon);
+        EXPECT_EQ(battle->IsDefeat(), !isWon);
+        EXPECT_EQ(server.results[0].ActivityCode, -1);
+        server.results.clear();
+        battle.reset();
+    }
+}
+
+}  // namespace
+}  // namespace pelagor

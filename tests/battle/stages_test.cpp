@@ -1,0 +1,79 @@
+// Whole battles, with the enemy's own card logic on the player's side.
+#include "battle/player_battle.h"
+
+#include "core/global_state.h"
+#include "data/data_center.h"
+#include "tests/battle/battle_fixture.h"
+#include "tests/servers/new_player.h"
+
+namespace pelagor {
+namespace {
+
+// A stage of the game on its own map.
+struct PlayedStage {
+    TimedViews views;
+    BattleContext context;
+    BattleMap map;
+    std::unique_ptr<IPelagorBattleSystemManager> battle;
+
+    PlayedStage(const Data_WorldMap_Stage& stage, std::uint64_t seed) : context(data().Tables, views, seed), map(context, *mapPlans().GetMap(stage.SceneCode)) {
+        PGGlobal.StageWaveAssemblyName = stage.AssemblyCode;
+        battle = CreateBattleSystemManager(context, nullptr, ENUM_BattleType::General);
+        battle->SetBattleMapHandler(&map);
+        EXPECT_TRUE(battle->SpawnSoldierBattletower() && battle->SpawnMonsterBattletower());
+        battle->SetBattleAutomatically(true);
+        battle->BeginFight(stage.ID, 0, {});
+    }
+    void play(float frame, float seconds = 600) {
+        while (battle->IsFighting() && battle->GameTime() < seconds) stepBattle(*battle, frame);
+    }
+    // Where everybody stands, and how they are.
+    std::vector<float> picture() const {
+        std::vector<float> numbers;
+        for (int camp : {0, 1})
+            for (auto* role : battle->Camp(camp).Roster.AllRoles().items())
+                for (float number : {role->Position().x, role->Position().z, float(role->CurrentHP)}) numbers.push_back(number);
+        return numbers;
+    }
+};
+
+class StagesTest : public testing::Test {
+protected:
+    NewPlayer player;
+    static const Data_WorldMap_Stage& stage(int area, int line, int number) { return *data().Tables.BasicWorldMap.GetStage(area, line, number); }
+};
+
+TEST_F(StagesTest, ANewPlayerWinsTheFirstStageAtEveryFrameRate) {
+    for (float rate : {20.0f, 60.0f, 144.0f}) {
+        for (int seed = 0; seed < 5; ++seed) {
+            PlayedStage first(stage(1, 1, 1), seed);
+            first.play(1 / rate);
+            EXPECT_TRUE(first.battle->IsVictory()) << rate << " " << seed;
+            EXPECT_EQ(first.battle->GetGameStar(), 3) << rate << " " << seed;
+            EXPECT_GT(first.battle->Camp(1).Roster.DeathsCount(), 2) << "its monsters put up a fight";
+        }
+    }
+}
+
+TEST_F(StagesTest, TheSameSeedGivesTheSameBattle) {
+    PlayedStage one(stage(1, 1, 4), 7), same(stage(1, 1, 4), 7), other(stage(1, 1, 4), 8);
+    for (auto* played : {&one, &same, &other}) played->play(1 / 60.0f, 45);
+    EXPECT_GT(one.picture().size(), 12u);
+    EXPECT_EQ(one.picture(), same.picture());
+    EXPECT_NE(one.picture(), other.picture());
+}
+
+TEST_F(StagesTest, EveryStageComesToAnEnd) {
+    for (int area = 1; auto found = data().Tables.BasicWorldMap.GetArea(area); ++area) {
+        for (auto& [lineNo, line] : found->LineList) {
+            for (auto& [stageNo, each] : line->StageList) {
+                PlayedStage stage(*each, 1);
+                stage.play(1 / 30.0f);
+                EXPECT_FALSE(stage.battle->IsFighting()) << each->Name;
+            }
+        }
+    }
+}
+
+}  // namespace
+}  // namespace pelagor
