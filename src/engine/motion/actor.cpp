@@ -12,11 +12,7 @@ void Actor::started() {
     auto body = stage().instantiate(model, object());
     if (!body) return;
     outline(*body);
-    auto* motion = clip.empty() ? nullptr : clipNamed(clip);
-    if (!motion) return;
-    auto player = body->getOrAdd<ClipPlayer>();
-    player->add(clip, *motion)->time = start;
-    player->play(clip);
+    if (!clip.empty()) playClip(*body, clip, start);
 }
 
 }  // namespace pelagor

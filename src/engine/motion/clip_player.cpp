@@ -119,4 +119,12 @@ const Clip* clipNamed(std::string_view name) {
     return nullptr;
 }
 
+void playClip(Object& body, std::string_view name, float from) {
+    auto* clip = clipNamed(name);
+    if (!clip) return;
+    auto player = body.getOrAdd<ClipPlayer>();
+    player->add(std::string(name), *clip)->time = from;
+    player->play(name);
+}
+
 }  // namespace pelagor

@@ -67,5 +67,6 @@ private:
 };
 
 const Clip* clipNamed(std::string_view name);  // the one in content/models; none, with a line in the log, if there is none
+void playClip(Object& body, std::string_view name, float from = 0);  // that one, from this second on
 
 }  // namespace pelagor

@@ -2,6 +2,7 @@
 
 #include "config/config_tables.h"
 #include "data/data_center.h"
+#include "engine/motion/clip_player.h"
 #include "engine/objects/stage.h"
 #include "engine/pictures/camera.h"
 #include "engine/screens/canvases.h"
@@ -88,17 +89,18 @@ void UI3D_FloatingIsland::Initial_Farm(const HomeGameInfo& info) {
 
 // ---- Who goes into battle stands by the ship ----
 
-static void placeRole(Object* where, const std::shared_ptr<Data_Role>& role) {
+static Ref<Object> placeRole(Object* where, const std::shared_ptr<Data_Role>& role) {
     auto model = role ? data().Tables.BasicModels.GetModel(role->ModelCode()) : nullptr;
     auto body = where && model ? stage().instantiate(model->GetSkinName(), where) : nullptr;
     if (body) outline(*body);
+    return body;
 }
 
 void UI3D_FloatingIsland::Initial_Ship(const std::shared_ptr<Data_Role>& tower, const std::vector<std::shared_ptr<Data_Role>>& soliders) {
     placeRole(findChild(BuildingCollection_[ENUM_UIScene::WorldMap]->object(), "obj_Tower"), tower);
     std::size_t first = soliders.size() < 3;  // one or two stand nearer the middle
     for (std::size_t i = 0; i < soliders.size() && i < slotCount; ++i)
-        placeRole(findChild(object(), "Solider_" + std::to_string(first + i)), soliders[i]);
+        if (auto solider = placeRole(findChild(object(), "Solider_" + std::to_string(first + i)), soliders[i])) playClip(*solider, "idle", float(i) * 0.7f);
 }
 
 }  // namespace pelagor
