@@ -2,6 +2,8 @@
 
 #include "app/game_loop.h"
 #include "app/scene_states.h"
+#include "battle/power.h"
+#include "config/power_calculation.h"
 #include "base/log.h"
 #include "config/table_source.h"
 #include "config/tables.h"
@@ -36,6 +38,7 @@ struct GameMain::Bridges {
     Bridges() {
         PGTime::SetTimeBridge(&clock);
         PGDialog::SetDialogBridge(&dialogs);
+        PGPowerCalculation::RolePowerCalculation = PowerCalculation::CalculatePowerValue_Role;
     }
     ~Bridges() { PGTime::SetTimeBridge(nullptr); }
 };

@@ -3,17 +3,13 @@
 #include "battle/behaviour/controller.h"
 #include "battle/effect/effects.h"
 #include "battle/effect/sounds.h"
+#include "battle/skill/actions.h"
 #include "battle/skill/registry.h"
 #include "battle/skill/skill.h"
 #include "battle/skill/skill_set.h"
 #include "config/config_tables.h"
 
 namespace pelagor {
-
-// What the skill does to a role that it reaches, that takes it on, that it leaves.
-void onSkillApplied(ISkill& skill, IRole& target);
-void onSkillAccepted(ISkill& skill, IRole& target);
-void onSkillReleased(ISkill& skill, IRole& target);
 
 namespace RoleKinds {
 constexpr int LastUnit = 6, SoldierTower = 99, MonsterTower = 100, Untargetable = 101;

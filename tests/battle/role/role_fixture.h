@@ -1,0 +1,72 @@
+// Roles of a test's own making, with coefficients of its own:
+//
+//     auto& archer = role({{RoleAttr::PhysicalProp, "2"}}, {{EnhanceAttr::Damage, 100}});
+//
+// Enhancements give a role any combat attribute, whatever the coefficients are.
+#pragma once
+#include "battle/behaviour/controller.h"
+#include "battle/role.h"
+#include "battle/skill/registry.h"
+#include "battle/skill/skill.h"
+#include "battle/skill/skill_set.h"
+#include "config/config_tables.h"
+#include "tests/config/attributes.h"
+#include "tests/config/table_files.h"
+
+namespace pelagor {
+
+struct InstantViews : IBattleViews {
+    struct View : RoleViewBase {
+        float MotionLength(const SkillActionNode&) const override { return 0.5f; }
+    };
+    std::unique_ptr<RoleViewBase> CreateRoleView(IRole&) override { return std::make_unique<View>(); }
+};
+
+class RoleTest : public testing::Test {
+protected:
+    using Enhancements = std::vector<std::pair<int, float>>;
+
+    ConfigTables tables;
+    InstantViews views;
+    BattleContext context{tables, views, 1};
+
+    RoleTest() { context.BeginFrame(1); }
+
+    void setCoefficients(const std::vector<std::pair<int, float>>& values) {
+        std::string rows;
+        for (auto& [code, value] : values)
+            rows += (rows.empty() ? "" : ",") + std::string("{\"code\":\"13-01-") + std::to_string(code) + "\",\"value\":" + numberText(value) + "}";
+        TableFiles().load(tables.BasicRoleAttrCoefficients, "{\"Attrs\":[{\"Coefficients\":[" + rows + "]}]}");
+    }
+
+    static std::shared_ptr<Data_Role> record(const Attributes& attrs, const Enhancements& enhancements = {}) {
+        auto row = family(attrs);
+        auto record = std::make_shared<Data_Role>();
+        record->SetupData(row);
+        for (auto& [code, amount] : enhancements) record->Additions.Add(code, {1, amount});
+        return record;
+    }
+
+    IRole& role(std::shared_ptr<const Data_Role> record) {
+        auto* role = context.Make<IRole>(context, std::move(record));
+        role->BodyProxy = std::make_unique<RoleBody>(context.Clock, views.CreateRoleView(*role));
+        role->Controller = RoleBehaviourController::Create(*role, nullptr);
+        role->RecalculateAttributes();
+        return *role;
+    }
+    IRole& role(const Attributes& attrs = {}, const Enhancements& enhancements = {}) { return role(record(attrs, enhancements)); }
+
+    // A skill holds the role: "@46" and the like.
+    ISkill& hold(IRole& role, std::string actions) {
+        auto data = std::make_shared<Data_Skill>();
+        data->SetupData(family({{SkillAttr::Code, std::to_string(++skills_)}, {SkillAttr::AcceptList, std::move(actions)}}));
+        auto* skill = context.Make<ISkill>(context, data, nullptr);
+        role.ReceiveSkill(*skill);
+        return *skill;
+    }
+
+private:
+    int skills_ = 5010000;
+};
+
+}  // namespace pelagor
