@@ -146,6 +146,23 @@ TEST_F(BattleCourseTest, BeginsWhenTheServerSaysSo) {
     EXPECT_EQ(server.told, "fight 10101 50 -1;fight 10101 50 -1;mine 8 9 50;fight 10101 50 5;");
 }
 
+TEST_F(BattleCourseTest, PlayersFightUntilOneFallsOrTimeIsOver) {
+    auto& minds = tables().BasicBattleAITroops;
+    IPelagorBattleSystemManager fight(context, {.Type = ENUM_BattleType::PlayerFight, .Teammates = team, .Enemies = team,
+                                                .TeammateMind = minds.GetTroop(0), .EnemyMind = minds.GetTroop(1)});
+    fight.SetBattleMapHandler(&map);
+    EXPECT_TRUE(fight.SpawnSoldierBattletower() && fight.SpawnMonsterBattletower());
+    fight.BeginFight(0, 0, {});
+    while (fight.IsFighting() && fight.GameTime() < 20) stepBattle(fight, 1 / 30.0f);
+    EXPECT_GT(fight.Camp(1).Roster.DispatchedCount(), 1);
+    EXPECT_EQ(fight.Camp(0).Roster.DispatchedCount(), 0) << "the player hasn't allowed it";
+    fight.SetBattleAutomatically(true);
+    while (fight.IsFighting() && fight.GameTime() < 400) stepBattle(fight, 1 / 30.0f);
+    EXPECT_GT(fight.Camp(0).Roster.DispatchedCount(), 1);
+    EXPECT_FALSE(fight.IsFighting());
+    EXPECT_GE(fight.DisplayGameTime(), -0.1f);
+}
+
 TEST_F(BattleCourseTest, EndsOnce) {
     struct { const char* what; std::function<void(IPelagorBattleSystemManager&)> happens; bool isWon; } cases[] = {
         {"both towers fall", [](auto& battle) { battle.Camp(0).Roster.Battletower()->Kill(), battle.Camp(1).Roster.Battletower()->Kill(); }, true},
