@@ -20,8 +20,8 @@ namespace {
 struct Pictures : PlayedGame {
     std::set<std::string> seen;
 
-    void look(const std::string& name) {
-        lookAt(name);
+    void look(const std::string& name, const char* drawer = "") {
+        lookAt(name, drawer);
         seen.insert(stage().activeScene()->name);
         for (auto& asset : stage().assets.loadedObjects()) seen.insert(asset->name());
     }
@@ -43,6 +43,7 @@ struct Shown {
     End (*open)();
     float comes = 0.5f;  // seconds until it looks as it does for long
     float goes = 0.1f;   // and until nothing is left
+    const char* drawer = "";  // is partly outside on purpose
 };
 template <class Screen> End ending(const Ref<Screen>& screen) {
     return [screen] { stage().destroy(screen->object()); };
@@ -110,10 +111,10 @@ TEST_F(Pictures, EveryScreenIsTidy) {
     wait(3);
     look("island");
     ScriptedSender nobody;  // time runs faster here than servers can answer
-    for (auto& [name, open, comes, goes] : overTheIsland) {
+    for (auto& [name, open, comes, goes, drawer] : overTheIsland) {
         auto end = open();
         wait(comes);
-        look(name);
+        look(name, drawer);
         if (end) end();
         wait(goes);
     }

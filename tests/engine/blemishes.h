@@ -22,6 +22,7 @@ namespace pelagor {
 
 class Blemishes {
 public:
+    explicit Blemishes(std::string_view drawer = "") : drawer_(drawer) {}  // whose parts may stand outside: it is pushed up, say
     std::vector<std::string> find() {
         for (auto& element : elements_) {
             auto text = element.object->get<Text>();
@@ -78,7 +79,7 @@ private:
         Vec2 size = text.laidOut(inside.size.x / scale).size * scale;
         if (scale < 0.7f) found_.push_back(name(*element.object) + " is too small to read: \"" + *text.text + '"');
         else if (size.x > inside.size.x + 2 || size.y > inside.size.y * 1.25f + 2) found_.push_back(name(*element.object) + " has no room for \"" + *text.text + '"');
-        if (!isInside(inkOf(element, text), screen_, 2)) found_.push_back(name(*element.object) + " stands outside: \"" + *text.text + '"');
+        if (!isInside(inkOf(element, text), screen_, 2) && !mayStandOutside(element.object)) found_.push_back(name(*element.object) + " stands outside: \"" + *text.text + '"');
     }
 
     // Frames of other panels on the same canvas may not lie over it. Those of its own cell may: a sold thing is covered.
@@ -102,7 +103,7 @@ private:
 
     void check(const Element& control) {
         if (covers(control)) return;
-        if (!isInside(control.bounds(), screen_, 2)) found_.push_back(name(*control.object) + " stands outside");
+        if (!isInside(control.bounds(), screen_, 2) && !mayStandOutside(control.object)) found_.push_back(name(*control.object) + " stands outside");
         std::map<std::string, int> coveredBy;
         constexpr int side = 5;  // points across and down; a card may lie half behind another one
         for (int i = 0; i < side * side; ++i) {
@@ -119,6 +120,12 @@ private:
         for (auto& [other, points] : coveredBy) if (points > side * side * 3 / 4) found_.push_back(other + " covers " + name(*control.object));
     }
 
+    bool mayStandOutside(const Object* object) const {
+        while (object && object->name() != drawer_) object = object->parent();
+        return object;
+    }
+
+    std::string_view drawer_;
     std::vector<Element> elements_ = elementsOnScreen();
     Box screen_{{}, stage().input.screen};
     std::vector<std::string> found_;
@@ -126,7 +133,7 @@ private:
 
 // Looks at what is open in three shapes of window. The last one always goes into pictures/, the others if something is
 // wrong, or with PICTURES=all before the command: files take longer than all the rest.
-inline void lookAt(const std::string& name) {
+inline void lookAt(const std::string& name, std::string_view drawer = "") {
     std::filesystem::create_directories("pictures");
     static std::vector<std::future<void>> saved;  // files are written meanwhile
     Vec2 before = stage().input.screen;
@@ -134,7 +141,7 @@ inline void lookAt(const std::string& name) {
         stage().input.screen = size;
         for (int i = 0; i < 3; ++i) stage().step(0.02f);  // some look at the screen's size in each frame
         std::string title = name + '_' + std::to_string(int(size.x));
-        auto blemishes = Blemishes().find();
+        auto blemishes = Blemishes(drawer).find();
         for (auto& blemish : blemishes) ADD_FAILURE() << title << ": " << blemish;
         if (size.x != 1280 && blemishes.empty() && !std::getenv("PICTURES")) continue;
         saved.push_back(std::async(std::launch::async, [title, picture = takePicture()] { picture.save("pictures/" + title + ".png"); }));

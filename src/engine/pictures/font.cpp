@@ -75,7 +75,8 @@ static Letter letterOf(std::uint8_t face, FT_UInt glyph) {
 void Fonts::load(FontList list) {
     if (list == list_) return;
     list_ = std::move(list);
-    text_ = open(list_.text), bold_ = open(list_.bold);
+    text_ = open(list_.text);
+    bold_ = open(list_.bold);
     icons_.clear();
     for (auto face : open(list_.icons))
         for (FT_Long glyph = 0; glyph < faces().all[face].ft->num_glyphs; ++glyph) {

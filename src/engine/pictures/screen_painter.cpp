@@ -41,7 +41,10 @@ public:
     Drawing(Painter& painter, const Element& element) : painter_(painter), element_(element), zoom_(length(element.up)) {
         upright_ = element.right.y == 0 && element.right.x > 0 && element.up.x == 0 && element.up.y > 0 && element.right.x == element.up.y;
         float usual = unitOf(painter.size());
-        if (std::abs(zoom_ / usual - 1) > 0.001f && !painter.isCalm(element.object->id(), zoom_)) upright_ = false, zoom_ = usual;
+        if (std::abs(zoom_ / usual - 1) > 0.001f && !painter.isCalm(element.object->id(), zoom_)) {
+            upright_ = false;
+            zoom_ = usual;
+        }
         if (!upright_) tilt();
         Box whole{place(element.rect.corner), element.rect.size * zoom_};
         auto round = [](Vec2 v) { return Vec2{std::round(v.x), std::round(v.y)}; };
@@ -198,7 +201,10 @@ private:
         for (int i = 0, line = -1; i < int(layout.characters.size()); ++i) {
             auto& c = layout.characters[size_t(i)];
             if (!c.visible()) continue;
-            if (line != c.line) line = c.line, start = text.penAt(c, inside) - Vec2{c.x * scale, 0};
+            if (line != c.line) {
+                line = c.line;
+                start = text.penAt(c, inside) - Vec2{c.x * scale, 0};
+            }
             Vec2 pen = place(start + Vec2{c.x * scale, 0}) + lift();
             float size = c.size * scale * zoom_;
             if (c.sprite >= 0) {

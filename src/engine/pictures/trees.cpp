@@ -142,8 +142,12 @@ public:
 private:
     void fill(Object& copy, const Object& source) {
         copies_.emplace(&source, &copy);
-        copy.rect = source.rect, copy.position = source.position, copy.rotation = source.rotation, copy.scale = source.scale;
-        copy.layer = source.layer, copy.tag = source.tag;
+        copy.rect = source.rect;
+        copy.position = source.position;
+        copy.rotation = source.rotation;
+        copy.scale = source.scale;
+        copy.layer = source.layer;
+        copy.tag = source.tag;
         for (auto& child : source.children()) fill(*copy.addChild(child->name()), *child);
         for (auto& from : source.components())
             if (auto attach = from->kind().attach) {

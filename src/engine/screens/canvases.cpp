@@ -56,11 +56,15 @@ void Mask::shape(Element& element) const { element.clip = overlap(element.clip, 
 static bool project(const Frame& frame, bool world, Element& element) {
     element.rect = frame.rect();
     Vec3 right = frame.rotation * Vec3(frame.scale.x, 0, 0), up = frame.rotation * Vec3(0, frame.scale.y, 0);
-    element.at = frame.position.xy(), element.right = right.xy(), element.up = up.xy();
+    element.at = frame.position.xy();
+    element.right = right.xy();
+    element.up = up.xy();
     if (!world) return true;
     auto at = pixelOf(frame.position), beside = pixelOf(frame.position + right), above = pixelOf(frame.position + up);
     if (!at || !beside || !above) return false;
-    element.at = *at, element.right = *beside - *at, element.up = *above - *at;
+    element.at = *at;
+    element.right = *beside - *at;
+    element.up = *above - *at;
     return true;
 }
 
@@ -88,7 +92,8 @@ public:
             element.object = const_cast<Object*>(&o);
             if (!above.element) {
                 auto mode = o.get<Canvas>()->mode;
-                world_ = mode == Canvas::Mode::World, front_ = mode == Canvas::Mode::Overlay;
+                world_ = mode == Canvas::Mode::World;
+                front_ = mode == Canvas::Mode::Overlay;
             }
             if (!project(frame, world_, element)) return;
             for (auto& component : o.components()) if (component->running()) component->shape(element);

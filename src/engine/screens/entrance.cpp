@@ -52,7 +52,7 @@ void Entrance::show(float part) {
     auto& rect = object()->rect;
     rect.shift = ease(motion.curve, motion.from, Vec2(), part);
     rect.swell = ease(motion.curve, motion.size, 1.0f, part);
-    alpha_ = std::min(part, 1.0f);
+    alpha_ = present_ == Way::Pop ? 1 : std::min(part, 1.0f);  // a window comes with its shade, which fades in
 }
 
 void Entrance::shape(Element& element) const { element.alpha *= alpha_; }

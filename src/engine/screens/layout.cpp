@@ -67,11 +67,15 @@ static Vec2 ownSize(const Object& o, Vec2 room) {
     return o.get<Image>() ? Vec2{96, 96} : Vec2{};
 }
 
+Vec2 chosenSize(const Object& o) {
+    Vec2 size = o.get<Place>()->size, byCode = o.rect.laid.fixed;
+    return {byCode.x ? byCode.x : size.x, byCode.y ? byCode.y : size.y};
+}
+
 // What it holds is measured in the size that was chosen for it, not in that of its surroundings.
 static Vec2 roomIn(const Object& o, Vec2 room) {
-    auto place = o.get<Place>();
-    auto choose = [](float fixed, float asked, float given) { return fixed > 0 ? fixed : asked > 0 ? asked : given; };
-    return {choose(o.rect.laid.fixed.x, place->size->x, room.x), choose(o.rect.laid.fixed.y, place->size->y, room.y)};
+    Vec2 chosen = chosenSize(o);
+    return {chosen.x > 0 ? chosen.x : room.x, chosen.y > 0 ? chosen.y : room.y};
 }
 
 namespace {
@@ -119,7 +123,9 @@ public:
             float high = side.grow.y > 0 ? box.size.y : side.size.y;
             side.place({{x < 0 ? -inner_.x / 2 : inner_.x / 2 - side.size.x, box.center().y - high / 2}, {side.size.x, high}}, fit_);
         }
-        Vec2 own{wide_ || grow_.x > 0 ? box.size.x : std::min(middle().size.x, box.size.x), grow_.y > 0 ? box.size.y : std::min(middle().size.y, box.size.y)};
+        Vec2 own = box.size;
+        if (!wide_ && grow_.x <= 0) own.x = std::min(own.x, middle().size.x);
+        if (grow_.y <= 0) own.y = std::min(own.y, middle().size.y);
         middle().place({box.center() - own * 0.5f, own}, fit_);
     }
 
@@ -132,7 +138,8 @@ private:
         for (auto& part : parts_) if (&part != &middle()) part.measure(inner_);
         top_ = strip(std::max({at(-1, 1).size.y, at(0, 1).size.y, at(1, 1).size.y}));
         bottom_ = strip(std::max({at(-1, -1).size.y, at(0, -1).size.y, at(1, -1).size.y}));
-        left_ = strip(at(-1, 0).size.x), right_ = strip(at(1, 0).size.x);
+        left_ = strip(at(-1, 0).size.x);
+        right_ = strip(at(1, 0).size.x);
         Vec2 between = inner_ - Vec2{left_ + right_, top_ + bottom_};
         middle().measure(between);
         // Only the outermost tries several columns: what it holds would try them all for each of its tries.
@@ -141,8 +148,10 @@ private:
                  std::max({middle().size.y, at(-1, 0).size.y, at(1, 0).size.y}) + top_ + bottom_};
         for (auto& part : parts_) grow_ = {std::max(grow_.x, part.grow.x), std::max(grow_.y, part.grow.y)};
         tight_ = std::ranges::any_of(parts_, &Part::tight);
-        if (grow_.x > 0 && size_.x > inner_.x) size_.x = inner_.x, tight_ = true;
-        if (grow_.y > 0 && size_.y > inner_.y) size_.y = inner_.y, tight_ = true;
+        bool tooWide = grow_.x > 0 && size_.x > inner_.x, tooHigh = grow_.y > 0 && size_.y > inner_.y;
+        if (tooWide) size_.x = inner_.x;
+        if (tooHigh) size_.y = inner_.y;
+        tight_ |= tooWide || tooHigh;
     }
 
     Part& at(int x, int y) { return parts_[size_t(4 + x + 3 * y)]; }
@@ -211,11 +220,13 @@ Vec2 preferredSize(Object& o, Vec2 room) {
         laid.tight = text && inside.x < longestLine && text->laidOut(inside.x - text->margins->left - text->margins->right).widest <= inside.x;
     }
     auto place = o.get<Place>();
-    auto choose = [](float fixed, float asked, float least, float own) { return fixed ? fixed : asked ? asked : std::max(least, own); };
-    size = {choose(laid.fixed.x, place->size->x, place->least->x, size.x), choose(laid.fixed.y, place->size->y, place->least->y, size.y)};
+    Vec2 chosen = chosenSize(o);
+    size = {chosen.x ? chosen.x : std::max(place->least->x, size.x), chosen.y ? chosen.y : std::max(place->least->y, size.y)};
     if (place->edge.along > 0) (place->edge.y ? laid.grow.x : laid.grow.y) = 1;
     laid.grow = {std::max(laid.grow.x, place->grow->x), std::max(laid.grow.y, place->grow->y)};
-    laid.room = room, laid.natural = size, laid.pass = pass;
+    laid.room = room;
+    laid.natural = size;
+    laid.pass = pass;
     return size;
 }
 

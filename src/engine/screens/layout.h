@@ -53,6 +53,7 @@ void layOutScreens();                                  // what changed since the
 void rebuildNow(Object* element);                      // also what is inactive
 
 Vec2 preferredSize(Object& element, Vec2 room);
+Vec2 chosenSize(const Object& element);                // by code or by its file; 0 for none
 bool takesPart(const Object& child);                   // of its parent's placement: active, and placed by nobody else
 void arrangeIn(Object& element, Vec2 size);            // places what it holds
 void stand(Object& element, const Box& box, float fit = 1);  // in its parent, from whose middle the box counts; arranges it too

@@ -91,7 +91,8 @@ void LineLayoutGroup::Size(Axis axis) {
         sum += child.size[axis] + spacing;
         most = std::max(most, child.size[axis]);
     }
-    float needed = paddingAlong(axis) + (axis != along_ ? most : children_.empty() ? 0 : sum - spacing);
+    if (!children_.empty()) sum -= spacing;
+    float needed = paddingAlong(axis) + (axis == along_ ? sum : most);
     wish_[axis] = {needed, needed, -1};
 }
 

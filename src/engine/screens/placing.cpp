@@ -74,7 +74,10 @@ constexpr Anchors anchors[] = {  // in the order of AnchorPresets; the first nin
 
 void SetAnchor(Object& o, AnchorPresets preset, float offsetX, float offsetY) {
     auto at = static_cast<size_t>(preset);
-    if (preset != AnchorPresets::BottomStretch && at < std::size(anchors)) o.rect.anchorMin = anchors[at].min, o.rect.anchorMax = anchors[at].max;
+    if (preset != AnchorPresets::BottomStretch && at < std::size(anchors)) {
+        o.rect.anchorMin = anchors[at].min;
+        o.rect.anchorMax = anchors[at].max;
+    }
     moveTo(o, {offsetX, offsetY});
 }
 

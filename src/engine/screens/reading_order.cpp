@@ -19,7 +19,8 @@ Role roleOf(const Object& o) {
     if (o.get<Control>()) return Role::Field;
     if (o.get<Arranger>()) return Role::Other;
     bool holds = std::ranges::any_of(o.children(), [](auto& child) { return takesPart(*child); });
-    if (o.get<Image>()) return !holds ? Role::Icon : o.name().starts_with("ui_") ? Role::Card : Role::Panel;
+    if (o.get<Image>() && !holds) return Role::Icon;
+    if (o.get<Image>()) return o.name().starts_with("ui_") ? Role::Card : Role::Panel;
     if (holds || !o.get<Text>()) return Role::Other;
     return o.name().starts_with("txtTitle_") ? Role::Caption : Role::Words;
 }
@@ -75,8 +76,10 @@ Part inReadingOrder(const std::vector<Object*>& children) {
 }
 
 Part laid(Lay lay, const std::vector<Object*>& children, int columns, float gap) {
-    Part whole = lay == Lay::Reading ? inReadingOrder(children) : Part{.how = lay == Lay::Row ? Part::Row : lay == Lay::Column ? Part::Column : Part::Grid};
-    if (lay != Lay::Reading) for (auto* child : children) whole.parts.push_back({.object = child});
+    constexpr Part::How ways[] = {Part::Column, Part::Row, Part::Column, Part::Grid};  // in the order of Lay
+    Part whole{.how = ways[size_t(lay)]};
+    if (lay == Lay::Reading) whole = inReadingOrder(children);
+    else for (auto* child : children) whole.parts.push_back({.object = child});
     whole.columns = columns;
     whole.full = lay == Lay::Grid;
     whole.gap = gap;
@@ -91,7 +94,10 @@ Part inColumns(Part lines, Vec2 room) {
             Part row{.how = Part::Row, .gap = lines.gap * 2, .panels = true};
             float filled = 0;
             for (auto& line : lines.parts) {
-                if (row.parts.empty() || filled + line.size.y > high + 1) row.parts.push_back({.how = Part::Column, .gap = lines.gap}), filled = 0;
+                if (row.parts.empty() || filled + line.size.y > high + 1) {
+                    row.parts.push_back({.how = Part::Column, .gap = lines.gap});
+                    filled = 0;
+                }
                 row.parts.back().parts.push_back(line);
                 filled += line.size.y + lines.gap;
             }
@@ -116,7 +122,7 @@ static Vec2 larger(Vec2 a, Vec2 b) { return {std::max(a.x, b.x), std::max(a.y, b
 static bool isControl(const Part& part) { return part.how == Part::One && part.object && part.object->get<Control>(); }
 static bool isPicture(const Part& part) { return part.how == Part::One && (!part.object || (part.object->children().empty() && !part.object->get<Text>())); }
 static bool hasOwnWidth(const Part& part) {  // somebody chose it
-    return part.how == Part::One && part.object && (part.object->get<Place>()->size->x > 0 || part.object->rect.laid.fixed.x > 0);
+    return part.how == Part::One && part.object && chosenSize(*part.object).x > 0;
 }
 static bool bends(const Part& part) {  // gives way when a row is too long
     return part.how == Part::Grid ? part.parts.size() > 1 : !isControl(part) && !isPicture(part);
@@ -128,7 +134,8 @@ void Part::measure(Vec2 room) {
     if (how == One) {
         if (!object) return;
         size = preferredSize(*object, room);
-        grow = object->rect.laid.grow, tight = object->rect.laid.tight;
+        grow = object->rect.laid.grow;
+        tight = object->rect.laid.tight;
     } else if (how == Grid) {
         measureGrid(room);
     } else if (how == Row) {
@@ -181,7 +188,8 @@ void Part::addUp() {
     for (auto& part : parts) {
         if (leads(part)) part.size.x = lead;
         float sum = along(size, down) + along(part.size, down) + (&part == &parts[0] ? 0 : gap);
-        size = larger(size, part.size), grow = larger(grow, part.grow);
+        size = larger(size, part.size);
+        grow = larger(grow, part.grow);
         along(size, down) = sum;
         tight |= part.tight;
     }
@@ -212,7 +220,9 @@ void Part::place(const Box& box, float fit) const {
     if (how == One) {
         if (!object) return;
         bool own = isControl(*this) || isPicture(*this) || hasOwnWidth(*this);
-        Vec2 filled{own && !grow.x ? std::min(size.x, box.size.x) : box.size.x, own && !grow.y ? std::min(size.y, box.size.y) : box.size.y};
+        Vec2 filled = box.size;
+        if (own && !grow.x) filled.x = std::min(filled.x, size.x);
+        if (own && !grow.y) filled.y = std::min(filled.y, size.y);
         stand(*object, {box.center() - filled * 0.5f, filled}, fit);
     } else if (how == Grid) {
         Vec2 each{columns == 1 ? box.size.x : cell.x, cell.y};

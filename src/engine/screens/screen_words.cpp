@@ -138,9 +138,11 @@ static void dropDown(Object& o) {
     floats(*list, "panel", {0.5f, 0}, {320, 0});
     list->rect.pivot = {0.5f, 1};
     list->add<ToggleGroup>();
-    list->get<Place>()->lay = Lay::Grid, list->get<Place>()->columns = 1;
+    list->get<Place>()->lay = Lay::Grid;
+    list->get<Place>()->columns = 1;
     auto canvas = list->add<Canvas>();
-    canvas->sortsItself = true, canvas->order = 30;
+    canvas->sortsItself = true;
+    canvas->order = 30;
     auto item = list->addChild("ui_Item");
     toggle(*item);
     words(*item, "text", "normal", Align::Left).margins = Margins{56, 0, 20, 0};
@@ -214,10 +216,14 @@ template <class T> static T read(const Json& j) {
 
 static void layChildren(Object& o, std::string_view how) {
     auto place = childrenOf(o).getOrAdd<Place>();
-    place->lay = how.starts_with("row") ? Lay::Row : how.starts_with("column") ? Lay::Column : Lay::Grid;
+    constexpr std::pair<std::string_view, Lay> ways[] = {{"row", Lay::Row}, {"column", Lay::Column}, {"grid", Lay::Grid}};
+    for (auto& [word, lay] : ways) if (how.starts_with(word)) place->lay = lay;
     if (how.starts_with("grid ")) place->columns = how.back() - '0';
     auto view = o.get<ScrollView>();
-    if (view && place->lay == Lay::Row) view->horizontal = true, view->vertical = false;
+    if (view && place->lay == Lay::Row) {
+        view->horizontal = true;
+        view->vertical = false;
+    }
     if (auto list = o.get<RecyclingList>()) list->columns = place->lay == Lay::Column ? 1 : place->columns;
 }
 

@@ -25,7 +25,10 @@ public:
     Vec2 grows() const override;
     void arrange(Vec2 size) override;
     void lateUpdate() override;
-    void disabled() override { dragging_ = false, velocity = {}; }
+    void disabled() override {
+        dragging_ = false;
+        velocity = {};
+    }
     void OnPointerDown(PointerData&) override { stop(); }
     void OnBeginDrag(PointerData& data) override;
     void OnDrag(PointerData& data) override;

@@ -29,7 +29,7 @@ public:
 private:
     void add(TextCharacter c) {
         c.size = style_.size * size_;
-        c.advance = (c.character < ' ' ? 0 : space_ ? space_ : c.letter.advance) * c.size;
+        if (c.character >= ' ') c.advance = (space_ ? space_ : c.letter.advance) * c.size;
         if (!colors_.empty()) c.tint = colors_.back();
         else if (inLink_) c.tint = theme().tint("link");
         layout_.characters.push_back(c);
@@ -122,14 +122,21 @@ TextLayout layOut(std::string_view text, const TextStyle& style) {
     float x = 0;
     for (int i = 0, breakAt = 0; i < count; ++i) {
         auto& c = all[size_t(i)];
-        if (c.character == '\n') { endLine(i + 1); x = 0; breakAt = i + 1; continue; }
+        if (c.character == '\n') {
+            endLine(i + 1);
+            x = 0;
+            breakAt = i + 1;
+            continue;
+        }
         if (i > first && mayBreakBetween(all[size_t(i - 1)].character, c.character)) breakAt = i;
         for (; stop != reader.stops.end() && stop->first <= i; ++stop) x = std::max(x, stop->second * style.width);
         if (style.wraps && i > first && c.visible() && x + c.advance > style.width + 0.5f) {
             layout.widest = style.width;
             int next = breakAt > first ? breakAt : i;  // a word longer than the line parts where it must
             endLine(next);
-            i = next - 1, x = 0, breakAt = next;
+            i = next - 1;
+            x = 0;
+            breakAt = next;
             while (stop != reader.stops.begin() && std::prev(stop)->first >= next) --stop;
             continue;
         }
