@@ -54,7 +54,6 @@ void paintFrame(Painter& painter, const std::string& name, const FrameStyle& sty
     int cap = int(style.radius * zoom) + 3, drawn = std::min(width, 2 * cap + middle);
     auto& picture = painter.kept("frame " + name + " " + std::to_string(drawn) + "x" + std::to_string(height) + "@" + std::to_string(int(zoom * 100)),
                                  [&] { return style.draw(drawn, height, zoom); });
-    bool solid = style.top.a == 1 && style.bottom.a == 1 && style.drop == 0 && tint.a == 255;
     float tall = float(height + 2 * m), left = box.corner.x - float(m), low = box.corner.y - float(m);
     auto column = [&](int from, int count, int to) {
         painter.copy(picture, {{float(from), 0}, {float(count), tall}}, {{left + float(to), low}, {float(count), tall}}, tint);
@@ -62,17 +61,7 @@ void paintFrame(Painter& painter, const std::string& name, const FrameStyle& sty
     if (drawn == width) return column(0, width + 2 * m, 0);
     column(0, m + cap, 0);
     column(m + cap + middle, cap + m, m + width - cap);
-    for (int x = m + cap, end = m + width - cap; x < end; x += middle) {
-        int count = std::min(middle, end - x);
-        if (!solid) { column(m + cap, count, x); continue; }
-        auto rows = [&](int from, int rows, Painter::Blend blend) {
-            if (rows) painter.copy(picture, {{float(m + cap), float(from)}, {float(count), float(rows)}},
-                                   {{left + float(x), low + tall - float(from + rows)}, {float(count), float(rows)}}, tint, blend);
-        };
-        rows(0, m, Painter::Blend::Over);
-        rows(m, height, Painter::Blend::Replace);
-        rows(m + height, m, Painter::Blend::Over);
-    }
+    for (int x = m + cap, end = m + width - cap; x < end; x += middle) column(m + cap, std::min(middle, end - x), x);
 }
 
 static Pixels drawIcon(const Letter& icon, Color color, int side, float turn) {

@@ -186,7 +186,7 @@ void Painter::clip(const Box& box) {
     in_->high = whole(box.corner + box.size);
 }
 
-void Painter::copy(const Texture& texture, const Box& part, const Box& to, const Tint& tint, Blend) {
+void Painter::copy(const Texture& texture, const Box& part, const Box& to, const Tint& tint) {
     if (!texture.width || !texture.height) return;
     Vec2 a = to.corner, b = a + to.size, whole{float(texture.width), float(texture.height)};
     Vec2 p{part.corner.x / whole.x, part.corner.y / whole.y}, q{(part.corner.x + part.size.x) / whole.x, (part.corner.y + part.size.y) / whole.y};

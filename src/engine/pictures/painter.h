@@ -49,9 +49,8 @@ public:
     const Texture& kept(const std::string& name, const std::function<Pixels()>& make);
     // The same of one that takes long: none while this picture has no time left for it. A later one will have.
     const Texture* keptSoon(const std::string& name, const std::function<Pixels()>& make);
-    enum class Blend { Over, Replace };               // Replace may be faster, for what has no transparent pixel
     // A part of it, in its pixels from its upper left corner, to its place.
-    void copy(const Texture& picture, const Box& part, const Box& to, const Tint& tint = {}, Blend blend = Blend::Over);
+    void copy(const Texture& picture, const Box& part, const Box& to, const Tint& tint = {});
 
     // Whether something has the size that it had in the last picture. While it grows or shrinks, stretching what is kept
     // is good enough, and a lot faster than drawing everything anew at each size.

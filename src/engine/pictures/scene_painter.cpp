@@ -155,7 +155,7 @@ bool paintScenes(Painter& painter) {
     if (!picture || picture->width != width || picture->height != height || picture->looks != looks)
         picture = std::make_unique<CameraPicture>(width, height, looks);
     picture->take(std::move(shots));
-    painter.copy(picture->picture(), {{}, size}, {{}, painter.size()}, {}, Painter::Blend::Replace);
+    painter.copy(picture->picture(), {{}, size}, {{}, painter.size()});
     for (auto& camera : shown) drawFlats(painter, *camera, all.flats);
     return true;
 }

@@ -144,7 +144,7 @@ private:
             auto view = drawIslands(width, height, *sprite.view, sprite.seed);
             return sprite.blur > 0 ? blurred(view, sprite.blur * zoom_ / float(part)) : view;
         });
-        painter_.copy(picture, {{}, {float(width), float(height)}}, box_, tint, tint.a == 255 ? Painter::Blend::Replace : Painter::Blend::Over);
+        painter_.copy(picture, {{}, {float(width), float(height)}}, box_, tint);
     }
 
     // A bar in its track: both have round ends.
@@ -236,7 +236,7 @@ void paintSky(Painter& painter) {
     Vec2 size = painter.size();
     auto& sky = painter.kept("sky " + std::to_string(int(size.x)) + "x" + std::to_string(int(size.y)),
                              [&] { return drawSky(int(size.x), int(size.y), Daytime::Evening); });
-    painter.copy(sky, {{}, size}, {{}, size}, {}, Painter::Blend::Replace);
+    painter.copy(sky, {{}, size}, {{}, size});
 }
 
 void paintElement(Painter& painter, const Element& element) {
