@@ -17,12 +17,14 @@ IRole* RoleSpawnContext::build(std::shared_ptr<const Data_Role> data, SpawnPoint
     auto* role = context_.Make<IRole>(context_, data);
     role->SetModelData(model);
     if (use_ != For::Numbers) {
-        role->BodyProxy = std::make_unique<RoleBody>(context_.Clock, context_.Views.CreateRoleView(*role));
-        auto& body = *role->BodyProxy;
-        body.Position = at.position;
-        body.LookAt(at.facing);
-        body.Radius = model->GetAttr(ModelAttr::Radius);
-        body.Height = model->GetAttr(ModelAttr::Height);
+        if (auto view = context_.Views.CreateRoleView(*role)) {
+            role->BodyProxy = std::make_unique<RoleBody>(context_.Clock, std::move(view));
+            auto& body = *role->BodyProxy;
+            body.Position = at.position;
+            body.LookAt(at.facing);
+            body.Radius = model->GetAttr(ModelAttr::Radius);
+            body.Height = model->GetAttr(ModelAttr::Height);
+        }
         role->Controller = std::make_unique<RoleBehaviourController>(*role, hub_, use_ == For::Showcase);
         role->SkillSet = std::make_unique<RoleSkillSet>(*role);
     }

@@ -1,4 +1,6 @@
+#include "battle/spawning.h"
 #include "role_fixture.h"
+#include "tests/battle/battle_fixture.h"
 
 namespace pelagor {
 namespace {
@@ -122,6 +124,19 @@ TEST_F(LifeTest, WhoIsGoneCanStillBeRead) {
     there.AttackTarget(gone, {}, 1);
     EXPECT_EQ(there.LastAttacker, &gone);
     EXPECT_EQ(gone.CurrentHP, 100);
+}
+
+// A model may be missing: the role is there all the same, but nothing comes of it.
+TEST_F(BattleTest, WhoHasNoBodyDoesNothing) {
+    IBattleViews unseen;
+    BattleContext hidden(tables(), unseen, 1);
+    auto* role = RoleSpawnContext(hidden, nullptr, nullptr).SpawnRole(tables().BasicMonsters.GetRole(4010001), 3, 1, {});
+    ASSERT_TRUE(role);
+    EXPECT_GT(role->CurrentHP, 0);
+    RoleList nobody;
+    role->UpdateFrame(nobody, nobody);
+    EXPECT_EQ(role->Progress(), MotionProgress::NoBody);
+    EXPECT_EQ(role->Position(), Vec3());
 }
 
 }  // namespace
