@@ -245,3 +245,21 @@ TEST_F(Island, BuildingsAskForWhatIsDoneInThem) {
     EXPECT_EQ(heard, "ok;ok;failed;");
     manager.Release();
 }
+
+TEST_F(Island, EachHarvestAnswersWhoeverAskedForIt) {
+    load(data().Tables.BasicBuildings, tableOf({{{20000, "1010002"}, {20002, "2"}}, {{20000, "1010003"}, {20002, "3"}}}).c_str());
+    data().PlayerBuildings.Update(std::vector{entity(403, {}, "01-01-0003")});
+    BuildingGameManager manager(ENUM_BuildingCodeType::Farm);
+    manager.Initial();
+    auto screen = stage().create("Building")->add<IUI_BuildingHandler>();
+    play(0.1f);
+    std::string heard;
+    for (auto [type, name] : {std::pair(ENUM_BuildingCodeType::Farm, "farm"), {ENUM_BuildingCodeType::Mine, "mine"}})
+        screen->OnCollect(type, 1, always([&, name](DMServerResultStatus, const DMServerHandler::Harvested& harvest) {
+            heard += name + std::string(" ") + std::to_string(harvest.Amount) + ";";
+        }));
+    server.answer({nullptr, "", 60, nullptr});
+    server.answer({nullptr, "", 30, nullptr});
+    EXPECT_EQ(heard, "farm 60;mine 30;");
+    manager.Release();
+}
