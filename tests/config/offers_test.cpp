@@ -10,6 +10,7 @@
 #include "table_files.h"
 
 #include <filesystem>
+#include <unistd.h>
 
 namespace pelagor {
 namespace {
@@ -96,7 +97,7 @@ protected:
         PGGlobal = {};
     }
 
-    std::string folder = testing::TempDir() + "mails";
+    std::string folder = testing::TempDir() + "mails" + std::to_string(::getpid());
     TableFiles files;
     Data_BasicMailCollection table;
 };

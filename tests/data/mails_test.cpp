@@ -4,6 +4,7 @@
 #include "tests/data/player_fixture.h"
 
 #include <filesystem>
+#include <unistd.h>
 
 namespace pelagor {
 namespace {
@@ -31,7 +32,7 @@ protected:
         return {.ID = id, .Category = std::move(category), .Subjet = std::move(subject)};
     }
 
-    std::string folder = testing::TempDir() + "pelagor_mails";
+    std::string folder = testing::TempDir() + "pelagor_mails" + std::to_string(::getpid());
 };
 
 TEST_F(MailsTest, TextsComeFromTablesServerAndCache) {

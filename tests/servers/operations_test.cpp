@@ -4,6 +4,7 @@
 
 #include <climits>
 #include <filesystem>
+#include <unistd.h>
 
 #include "base/files.h"
 #include "base/json.h"
@@ -30,7 +31,7 @@ protected:
         return Payload::decode(encode(answer(world, operation, {Payload::decode(encode(args)), player->ClientID})));
     }
 
-    std::string folder = testing::TempDir() + "pelagor_operations";
+    std::string folder = testing::TempDir() + "pelagor_operations" + std::to_string(::getpid());
     World world{.players{folder, folder + "/beginning.json"}};
     Player* player;
 };

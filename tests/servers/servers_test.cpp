@@ -8,6 +8,7 @@
 #include <filesystem>
 #include <set>
 #include <thread>
+#include <unistd.h>
 
 #include "base/files.h"
 #include "base/json.h"
@@ -120,7 +121,7 @@ protected:
         ASSERT_TRUE(until([&] { return signedIn; }) && signedIn->Success) << signedIn->ResultCode;
     }
 
-    std::string folder = testing::TempDir() + "pelagor_servers";
+    std::string folder = testing::TempDir() + "pelagor_servers" + std::to_string(::getpid());
     Trouble trouble;
     std::unique_ptr<LocalServers> servers;
     std::unique_ptr<ConnSvr> client;
@@ -197,7 +198,7 @@ TEST_F(LocalServersTest, StrangersAreTurnedAway) {
 }
 
 TEST(LocalServers, WhoSaysNothingIsDropped) {
-    std::string folder = testing::TempDir() + "pelagor_silent_servers", address;
+    std::string folder = testing::TempDir() + "pelagor_silent_servers" + std::to_string(::getpid()), address;
     LocalServers servers({.folder = folder, .patience = std::chrono::milliseconds(20), .openHost = [&](const std::string& asked) {
         auto host = udpHost(asked);
         address = "127.0.0.1:" + std::to_string(host->port());
