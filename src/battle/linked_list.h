@@ -11,7 +11,11 @@ namespace pelagor {
 
 template <class T> class PGLinkedList {
 public:
-    void add(T& item) { items_.push_back(&item), ++size_; }
+    void add(T& item) {
+        items_.push_back(&item);
+        ++size_;
+        ++joined_;
+    }
     bool has(const T& item) const { return std::ranges::find(items_, &item) != items_.end(); }
     bool remove(const T& item) {
         auto at = std::ranges::find(items_, &item);
@@ -28,6 +32,7 @@ public:
     }
     std::size_t size() const { return size_; }
     bool empty() const { return size_ == 0; }
+    std::size_t joined() const { return joined_; }  // how many ever came
 
     template <class F> void ExecuteJudgement(F goesOn) const {
         Walk walk(*this);
@@ -57,7 +62,7 @@ private:
 
     mutable std::vector<T*> items_;
     mutable int walks_ = 0;
-    std::size_t size_ = 0;
+    std::size_t size_ = 0, joined_ = 0;
 };
 
 }  // namespace pelagor

@@ -142,6 +142,7 @@ void IRole::clearEffects() {
 
 void IRole::SetPosition(Vec3 position) {
     if (BodyProxy) BodyProxy->Position = position;
+    ++Context.ShiftCount;
     if (PathHandler) PathHandler->LocateClosestWaypoint(Position());
 }
 

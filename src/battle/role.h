@@ -3,10 +3,10 @@
 #pragma once
 #include "base/delegate.h"
 #include "battle/body.h"
-#include "battle/linked_list.h"
 #include "battle/map.h"
 #include "battle/role/attributes.h"
 #include "battle/role/hits.h"
+#include "battle/role_list.h"
 
 #include <string>
 
@@ -29,7 +29,6 @@ class TimedEffectBase;
 
 enum class SpecialState { None, Casting, Revived };  // but for None, neither hits nor new skills reach the role
 
-using RoleList = PGLinkedList<IRole>;
 
 class IRole : public BattleObject, public Living {
 public:

@@ -13,17 +13,20 @@ namespace {
 
 constexpr int lowPriorityFlag = 1;
 
-// The best of those that came by: the nearest one in reach, and the nearest one at all.
+// The nearest of those that came by; of equally near ones the first in the list.
 struct CombatCandidate {
-    IRole *inRange = nullptr, *nearest = nullptr;
+    IRole* nearest = nullptr;
     float distance = noDistance;
+    int number = 0;
 
-    void offer(const IRole& seeker, IRole& role, float d, float reach) {
-        if (d >= distance || seeker.IsBarrierToRole(role)) return;
+    bool beats(float d, int n) const { return nearest && (d > distance || (d == distance && n > number)); }
+    void offer(const IRole& seeker, IRole& role, float d, int n) {
+        if (beats(d, n) || seeker.IsBarrierToRole(role)) return;
         nearest = &role;
-        if (d <= reach) inRange = &role;
         distance = d;
+        number = n;
     }
+    IRole* within(float reach) const { return distance <= reach ? nearest : nullptr; }
 };
 
 }  // namespace
@@ -70,19 +73,23 @@ void RoleBehaviourController::searchTargets(const RoleList& roles) {
     if (forcedTargetHolds() || followMergeLeader() || attackTargetHolds()) return;
 
     float sight = role_.Properties.SightSquared();
-    CombatCandidate main, low;
-    for (auto* other : roles.items()) {
-        if (!other || other == &role_) continue;
-        bool isLow = other->Properties.RoleFlags() == lowPriorityFlag;
-        if (isLow && main.inRange) continue;
-        auto& best = isLow ? low : main;
-        float distance = role_.DistanceToRole(other);
-        if (distance > sight || distance >= best.distance) continue;
-        if (other->CanBeAttackTarget() && other->Controller->AcceptsAttacker() && MayTarget(*other)) best.offer(role_, *other, distance, attackRange_);
-    }
-    auto* chased = main.nearest ? main.nearest : low.inRange ? low.inRange : low.nearest;
-    attackSlot_.SetTarget(main.inRange ? main.inRange : low.inRange);
-    chaseSlot_.SetTarget(main.inRange ? main.inRange : chased);
+    CombatCandidate main, low;  // low: who is only attacked when nobody else is in reach
+    auto look = [&](IRole& other, int number) {
+        auto& best = other.Properties.RoleFlags() == lowPriorityFlag ? low : main;
+        float distance = role_.DistanceToRole(&other);
+        if (&other == &role_ || distance > sight || best.beats(distance, number)) return;
+        if (other.CanBeAttackTarget() && other.Controller->AcceptsAttacker() && MayTarget(other)) best.offer(role_, other, distance, number);
+    };
+    if (hasTurnedSides_) roles.NotePlaces();  // its own side is walking at this moment
+    roles.ExecuteNearFirst(role_, [&](IRole& other, int number, float least) {
+        float farthest = main.within(attackRange_) ? main.distance : main.nearest ? std::max(main.distance, attackRange_) : sight;
+        if (least > farthest) return false;
+        look(other, number);
+        return true;
+    });
+    auto* attacked = main.within(attackRange_) ? main.nearest : low.within(attackRange_);
+    attackSlot_.SetTarget(attacked);
+    chaseSlot_.SetTarget(main.nearest ? main.nearest : low.nearest);
 }
 
 bool RoleBehaviourController::attackTargetHolds() {
@@ -148,10 +155,11 @@ void RoleBehaviourController::searchNearest(const RoleList& roles) {
     if (attackTargetHolds() || !clock.Passed(nextSearch_)) return;
     nextSearch_ = clock.After(0.2f);
     CombatCandidate best;
+    int number = 0;
     for (auto* other : roles.items())
-        if (other && other->CanBeAttackTarget() && !other->IsTowerKind) best.offer(role_, *other, role_.DistanceToRole(other), attackRange_);
+        if (other && other->CanBeAttackTarget() && !other->IsTowerKind) best.offer(role_, *other, role_.DistanceToRole(other), ++number);
     chaseSlot_.SetTarget(best.nearest);
-    attackSlot_.SetTarget(best.inRange);
+    attackSlot_.SetTarget(best.within(attackRange_));
 }
 
 // ---- places around a role ----

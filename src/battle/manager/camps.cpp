@@ -85,6 +85,7 @@ void BattleRoleRoster::UpdateAgainst(const RoleList& opponents) {
     constexpr float unreached = std::numeric_limits<float>::max();
     bool isSoldiers = camp_ == 0;
     if (live_.empty() && !all_.empty()) pushRate_ = isSoldiers ? -unreached : unreached;
+    opponents.NotePlaces();
     all_.each([&](IRole& role) {
         role.UpdateFrame(opponents, all_);
         float rate = role.CurrentPathRate();
