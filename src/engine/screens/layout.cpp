@@ -48,7 +48,8 @@ static float padOf(const Object& o) {
     if (float chosen = o.get<Place>()->pad; chosen >= 0) return chosen;
     if (isScrolled(o)) return 16;
     auto image = o.get<Image>();
-    bool reachesTheEdge = o.get<Canvas>() || (isAnchored(o.rect) && o.parent() && o.parent()->get<Canvas>());
+    bool fills = o.rect.anchorMin == Vec2{0, 0} && o.rect.anchorMax == Vec2{1, 1};
+    bool reachesTheEdge = o.get<Canvas>() || (fills && o.parent() && o.parent()->get<Canvas>());
     if (!image || image->sprite->empty()) return reachesTheEdge ? 24 : 0;  // from the screen's edge
     if (o.get<Control>()) return 14;
     auto frame = theme().frame(sprites().find(image->sprite).frame);
