@@ -31,6 +31,7 @@ void Component::settle() {
 void Component::disable() { if (std::exchange(running_, false)) tell("disabled", &Component::disabled); }
 
 bool Component::end() {
+    disable();  // whoever is ended by another one that goes off with it has yet to hear of that
     if (std::exchange(state_, Ended) != Created) return false;
     tell("destroyed", &Component::destroyed);
     return true;

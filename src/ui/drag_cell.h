@@ -1,0 +1,96 @@
+// A card that the player picks up and drops elsewhere. A copy of it follows the finger; the screen hears what lies below, to
+// light up a place while it is dragged, and to fill it in the end. Drags that aren't meant for the card go on to its parents,
+// so that the list it stands in still scrolls.
+//
+//     class UI_TroopCard_Drag : public IMonoUI_DragWayCell_Bottom {
+//         void Build_DragCell() override { rect_DragCell = stage().instantiate(object(), canvas->object()); }
+//         void Release_DragCell() override { stage().destroy(rect_DragCell); }
+//         void DragIngEvent() override { place_ = placeIn(results); … }  // no hits at all: light nothing up
+//         void DragEndEvent() override { … }
+//     };
+//
+// A card that is hidden or ends in the middle of a drag, or a player who turns to another program, drops nothing.
+#pragma once
+#include "engine/objects/pointer.h"
+#include "engine/screens/controls.h"
+
+#include <vector>
+
+namespace pelagor {
+
+class IDragCell : public Component, public IBeginDrag, public IDrag, public IEndDrag {
+public:
+    Vec2 Offset;                           // of the copy from the finger
+
+    void Initial();                        // once, before any drag: the copy flies over the outermost canvas,
+    virtual void Initial(Ref<Canvas> canvas) { this->canvas = canvas; }  // or over this one
+
+protected:
+    virtual bool CanDarg() { return true; }
+    virtual void Build_DragCell() {}       // makes the copy, below the canvas. None: no drag
+    virtual void Release_DragCell() {}     // ends the copy, and whatever marks the card
+    virtual void DragIngEvent() {}
+    virtual void DragEndEvent() {}
+
+    Ref<Canvas> canvas;
+    Ref<Object> rect_DragCell;             // the copy
+    std::vector<Hit> results;              // below the finger, what is in front first; the card itself may be among them
+
+    enum class ENUM_DragStatus { None, StartDrag, Draging };
+    ENUM_DragStatus DragStatus_ = ENUM_DragStatus::None;
+
+    bool pickUp(Vec2 finger);              // says whether there is a copy now
+    void putDown();
+    void carry(const PointerData& data);
+    void drop(const PointerData& data);
+    void passOn(PointerKind kind, PointerData& data) { sendUp(object()->parent(), kind, data); }
+
+private:
+    void place(Vec2 finger);
+    void letGo();
+    void disabled() override { letGo(); }
+    void focusChanged(bool focused) override { if (!focused) letGo(); }
+};
+
+// Picked up by holding it for a moment.
+class IMonoUI_DragCell : public IDragCell, public IPointerDown, public IPointerUp {
+public:
+    float Seconds = 0.15f;
+
+    void OnPointerDown(PointerData& data) override;
+    void OnPointerUp(PointerData& data) override;
+    void OnBeginDrag(PointerData& data) override;
+    void OnDrag(PointerData& data) override;
+    void OnEndDrag(PointerData& data) override;
+
+private:
+    void held();
+    void passOnAtOnce(PointerKind kind, PointerData& data);
+    int finger_ = 0;
+};
+
+// Picked up by pulling it in the right direction. Nothing else on the screen reacts while it is in the air.
+class IMonoUI_DragWayCell : public IDragCell {
+public:
+    void OnBeginDrag(PointerData& data) override;
+    void OnDrag(PointerData& data) override;
+    void OnEndDrag(PointerData& data) override;
+
+protected:
+    virtual bool GetCondition(const PointerData& data) = 0;  // of the drag's first movement
+};
+
+class IMonoUI_DragWayCell_All : public IMonoUI_DragWayCell {
+    bool GetCondition(const PointerData&) override { return true; }
+};
+class IMonoUI_DragWayCell_Bottom : public IMonoUI_DragWayCell {
+    bool GetCondition(const PointerData& data) override;
+};
+class IMonoUI_DragWayCell_Horizontal : public IMonoUI_DragWayCell {
+    bool GetCondition(const PointerData& data) override;
+};
+class IMonoUI_DragWayCell_Vertical : public IMonoUI_DragWayCell {
+    bool GetCondition(const PointerData& data) override;
+};
+
+}  // namespace pelagor
