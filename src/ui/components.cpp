@@ -5,6 +5,7 @@
 #include "ui/connect_hold.h"
 #include "ui/focus.h"
 #include "ui/line_motion.h"
+#include "ui/presses.h"
 #include "ui/root_canvas.h"
 #include "ui/scene/loading_marks.h"
 #include "ui/scene/scene_loader.h"
@@ -26,6 +27,10 @@ void registerScreenParts() {
     registerComponent<MonoUI_ConnectHold_Center>("MonoUI_ConnectHold_Center");
     registerComponent<MonoUI_LineMarquee>("MonoUI_LineMarquee");
     registerComponent<SimpleClick>("SimpleClick");
+    registerComponent<ButtonStayLongPress>("ButtonStayLongPress");
+    registerComponent<ButtonLongPress>("ButtonLongPress");
+    registerComponent<ButtonDoublePress>("ButtonDoublePress");
+    registerComponent<ExecuteEventParents>("ExecuteEventParents");
     registerComponent<MonoUI_SpriteRender_Click>("MonoUI_SpriteRender_Click");
     registerComponent<MonoUI_LoopSize>("MonoUI_LoopSize");
     registerComponent<MonoUI_Image_EnvelopeParent>("MonoUI_Image_EnvelopeParent");

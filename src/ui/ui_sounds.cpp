@@ -5,6 +5,7 @@
 #include "core/game_message.h"
 #include "engine/pictures/trees.h"
 #include "engine/screens/controls.h"
+#include "ui/presses.h"
 #include "ui/scene_sounds.h"
 
 #include <algorithm>
@@ -35,7 +36,8 @@ static std::string soundOf(const Control& control) {
 }
 
 static void playPress(const Control& control) {
-    if (!control.object()->get<UIAudio>()) playInterface(soundOf(control));
+    auto object = control.object();
+    if (!object->get<UIAudio>() && !object->get<ButtonStayLongPress>()) playInterface(soundOf(control));
 }
 
 void playInterface(std::string_view sound) {
