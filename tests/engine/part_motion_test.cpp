@@ -44,6 +44,13 @@ TEST_F(PartMotion, PartsComeFromTheirSideAndStandWhereTheyShould) {
     }
 }
 
+TEST_F(PartMotion, WindowsPopUpAndCardsDoNot) {
+    auto window = make(R"({ "uiMenu_Ask": { "at": "fill", "img_Bg": { "txt_Message": "Shall we?" } } })");
+    auto card = make(R"({ "ui_Card": { "size": [200, 300], "img_Bg": { "txt_Name": "Tea" } } })");
+    EXPECT_EQ(findChild(window, "img_Bg")->rect.swell, 0.9f);
+    EXPECT_EQ(findChild(card, "img_Bg")->rect.swell, 1);
+}
+
 TEST_F(PartMotion, CellsComeOneAfterAnother) {
     std::vector<Ref<Object>> cells;
     for (int i = 0; i < 20; ++i) cells.push_back(make(R"({ "img_Cell": { "on": "center", "size": [200, 100] } })"));

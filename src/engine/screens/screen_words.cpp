@@ -84,7 +84,8 @@ static void panel(Object& o) {
 static void body(Object& o) {  // of a window, in the middle of a larger backdrop
     panel(o);
     placeAt(o, "center");
-    o.getOrAdd<Entrance>()->way = Entrance::Way::Pop;
+    auto& backdrop = o.parent()->rect;
+    if (backdrop.anchorMin != backdrop.anchorMax) o.getOrAdd<Entrance>()->way = Entrance::Way::Pop;
 }
 
 // The heading of a screen stands at its top; in a cell or a group, a title is a text like others.
