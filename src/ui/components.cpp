@@ -3,6 +3,7 @@
 #include "engine/pictures/trees.h"
 #include "ui/animation.h"
 #include "ui/connect_hold.h"
+#include "ui/description.h"
 #include "ui/focus.h"
 #include "ui/line_motion.h"
 #include "ui/presses.h"
@@ -35,6 +36,7 @@ void registerScreenParts() {
     registerComponent<MonoUI_LoopSize>("MonoUI_LoopSize");
     registerComponent<MonoUI_Image_EnvelopeParent>("MonoUI_Image_EnvelopeParent");
     registerComponent<SpriteRenderer_EnvelopeParent>("SpriteRenderer_EnvelopeParent");
+    registerComponent<UIToolbar_Description>("UIToolbar_Description");
     registerComponent<MonoUI_txtTitle>("MonoUI_txtTitle");
     registerComponent<Mono_Animation>("Mono_Animation");
     registerComponent<Mono_Animation_Window>("Mono_Animation_Window");

@@ -1,0 +1,59 @@
+// What a thing is, told beside it while it is pressed. The panel looks for room above, below, left or right of the thing, and
+// its arrow points there.
+//
+//     btn_Main->onLongPress: UIWin_Description::ShowDescription(name, info, btn_Main->object(), {.icon = "14-01-0004", .playercount = 12});
+//     btn_Main->onUp:        UIWin_Description::HideDescription();
+#pragma once
+#include "engine/screens/controls.h"
+
+#include <optional>
+#include <string>
+
+namespace pelagor {
+
+class UIToolbar_Description : public Component {
+public:
+    float MarkDistance_Top = 0, MarkDistance_Left = 0, MarkDistance_Right = 0, MarkDistance_Down = 0;  // of the arrow from the panel's edge
+    static const Fields fields;
+
+    static Ref<UIToolbar_Description> Create(Object* parent, const std::string& assetName);
+
+    // Returns the height that it needs. Without a word to say it hides.
+    float SetDescription(const std::string& name, const std::string& desc, const std::string& icon, std::optional<int> playercount, float rectWidth);
+
+    // Beside a place, in its parent's units. The panel moves by the offset along that side, and the arrow stays where it pointed.
+    void SetTop(Vec2 pos, float distance, float offsetX = 0);
+    void SetDown(Vec2 pos, float distance, float offsetX = 0);
+    void SetLeft(Vec2 pos, float distance, float offsetY = 0);
+    void SetRight(Vec2 pos, float distance, float offsetY = 0);
+    void Offset(Vec2 by);
+
+    void Show() { object()->setOn(true); }
+    void Hide() { object()->setOn(false); }
+    void DestroyMe();
+
+private:
+    struct Side;
+    void stand(const Side& side, Vec2 pos, Vec2 mark, Vec2 offset, float distance);
+
+    Ref<Text> txt_Name = child("txt_Name"), txt_Description = child("txt_Description"), txt_PlayerCount = child("txt_PlayerCount");
+    Ref<Image> img_BGMark = child("img_BGMark"), img_IconCount = child("img_IconCount");
+    Ref<Object> obj_PlayerCount = child("obj_PlayerCount");
+};
+
+// The only one on the screen.
+struct UIWin_Description {
+    enum class ENUM_Style { Normal, Teaching };  // a normal one keeps the rest of the screen from reacting
+    enum class ENUM_SideDirection { Auto, Top, Down, Left, Right };
+    struct How {
+        std::string icon = {};
+        std::optional<int> playercount = {};
+        float distance = 0, rectWidth = 400;
+        ENUM_Style style = ENUM_Style::Normal;
+        ENUM_SideDirection sideDirection = ENUM_SideDirection::Auto;
+    };
+    static Ref<UIToolbar_Description> ShowDescription(const std::string& name, const std::string& desc, const Object* target, const How& how);
+    static void HideDescription();
+};
+
+}  // namespace pelagor
