@@ -4,14 +4,17 @@
 #include "ui/animation.h"
 #include "ui/connect_hold.h"
 #include "ui/description.h"
+#include "ui/drop_down.h"
 #include "ui/focus.h"
 #include "ui/line_motion.h"
 #include "ui/presses.h"
 #include "ui/root_canvas.h"
 #include "ui/scene/loading_marks.h"
 #include "ui/scene/scene_loader.h"
+#include "ui/scroll_extras.h"
 #include "ui/simple_click.h"
 #include "ui/small_parts.h"
+#include "ui/spread_layouts.h"
 #include "ui/toasts.h"
 #include "ui/ui_sounds.h"
 
@@ -37,6 +40,16 @@ void registerScreenParts() {
     registerComponent<MonoUI_Image_EnvelopeParent>("MonoUI_Image_EnvelopeParent");
     registerComponent<SpriteRenderer_EnvelopeParent>("SpriteRenderer_EnvelopeParent");
     registerComponent<UIToolbar_Description>("UIToolbar_Description");
+    registerComponent<ICustomUIDropdownItem>("ICustomUIDropdownItem");
+    registerComponent<CustomUIDropdown>("CustomUIDropdown");
+    registerComponent<ScrollRect_ElasticClamped>("ScrollRect_ElasticClamped");
+    registerComponent<ScrollBoundary>("ScrollBoundary");
+    registerComponent<HorizontalScrollSnap>("HorizontalScrollSnap");
+    registerComponent<GridLayoutGroup_Auto>("GridLayoutGroup_Auto");
+    registerComponent<GridLayoutGroup_ExpandSpace>("GridLayoutGroup_ExpandSpace");
+    registerComponent<GridLayoutGroup_ExpandSpace1>("GridLayoutGroup_ExpandSpace1");
+    registerComponent<HorizontalLayoutGroup_Limit>("HorizontalLayoutGroup_Limit");
+    registerComponent<HorizontalLayoutGroup_AverageWidth>("HorizontalLayoutGroup_AverageWidth");
     registerComponent<MonoUI_txtTitle>("MonoUI_txtTitle");
     registerComponent<Mono_Animation>("Mono_Animation");
     registerComponent<Mono_Animation_Window>("Mono_Animation_Window");

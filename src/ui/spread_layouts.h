@@ -1,0 +1,53 @@
+// Layout groups that spread what they hold over the room there is.
+#pragma once
+#include "engine/screens/layout_groups.h"
+
+#include <limits>
+
+namespace pelagor {
+
+// Asks only for the cells that it has, not for a whole row.
+class GridLayoutGroup_Auto : public GridLayoutGroup {
+protected:
+    void SizeAcross() override { countExisting(Across); }
+    void SizeDown() override { countExisting(Down); }
+
+private:
+    void countExisting(Axis axis);
+};
+
+// As much room between the cells as beside them.
+class GridLayoutGroup_ExpandSpace : public GridLayoutGroup {
+protected:
+    void PlaceAcross() override;
+    void PlaceDown() override;
+    Axis constrained() const { return constraint == Constraint::FixedRowCount ? Down : Across; }
+    virtual bool spreads(Axis) const { return true; }
+
+private:
+    void spread(Axis axis);
+};
+
+// The same, but lines keep their distance.
+class GridLayoutGroup_ExpandSpace1 : public GridLayoutGroup_ExpandSpace {
+protected:
+    bool spreads(Axis axis) const override { return axis == constrained(); }
+};
+
+// A row as wide as its room, unless the gaps became too small or too large.
+class HorizontalLayoutGroup_Limit : public HorizontalLayoutGroup {
+public:
+    float MinSpacing = std::numeric_limits<float>::lowest(), MaxSpacing = std::numeric_limits<float>::max();
+    static const Fields fields;
+
+protected:
+    void PlaceAcross() override;
+};
+
+// A row whose children share its width.
+class HorizontalLayoutGroup_AverageWidth : public HorizontalLayoutGroup {
+protected:
+    void PlaceAcross() override;
+};
+
+}  // namespace pelagor
