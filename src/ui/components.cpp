@@ -3,10 +3,12 @@
 #include "engine/pictures/trees.h"
 #include "ui/animation.h"
 #include "ui/connect_hold.h"
+#include "ui/counting_number.h"
 #include "ui/description.h"
 #include "ui/drop_down.h"
 #include "ui/focus.h"
 #include "ui/line_motion.h"
+#include "ui/power_popup.h"
 #include "ui/presses.h"
 #include "ui/root_canvas.h"
 #include "ui/scene/loading_marks.h"
@@ -39,6 +41,9 @@ void registerScreenParts() {
     registerComponent<MonoUI_LoopSize>("MonoUI_LoopSize");
     registerComponent<MonoUI_Image_EnvelopeParent>("MonoUI_Image_EnvelopeParent");
     registerComponent<SpriteRenderer_EnvelopeParent>("SpriteRenderer_EnvelopeParent");
+    registerComponent<MonoUI_TxtNumber>("MonoUI_TxtNumber");
+    registerComponent<MonoUI_TxtNumber_NowMax>("MonoUI_TxtNumber_NowMax");
+    registerComponent<MonoUI_PlayerPowerAnimation>("MonoUI_PlayerPowerAnimation");
     registerComponent<UIToolbar_Description>("UIToolbar_Description");
     registerComponent<ICustomUIDropdownItem>("ICustomUIDropdownItem");
     registerComponent<CustomUIDropdown>("CustomUIDropdown");

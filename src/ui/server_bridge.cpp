@@ -7,6 +7,7 @@
 #include "platform/application.h"
 #include "ui/connect_hold.h"
 #include "ui/dialog_system.h"
+#include "ui/power_popup.h"
 #include "ui/scene/navigation.h"
 #include "ui/scene/scene_state_controller.h"
 
@@ -31,7 +32,7 @@ bool UI_DMServerHandler::ConnectBefore(int option, float waitBreakTime) {
         auto hold = MonoUI_ConnectHold::Instance();
         hold->ShowConnect(hold->WaitShowConnectTime, waitBreakTime > 0 ? waitBreakTime : hold->WaitBreakTime);
     }
-    if (option & PlayerPowerReady && ReadyPlayerPower) ReadyPlayerPower();
+    if (option & PlayerPowerReady) MonoUI_PlayerPowerAnimation::Instance()->Ready();
     return true;
 }
 
@@ -99,7 +100,7 @@ bool UI_DMServerHandler::ConnectAfter(DMServerResultStatus status, int other, EN
     using enum ENUM_ConnectAfterError_Handle;
     if (other & HideConnect) MonoUI_ConnectHold::Instance()->HideConnect();
     if (status.Success) {
-        if (other & ShowPlayerPower && ShowGrownPower) ShowGrownPower();
+        if (other & ShowPlayerPower) MonoUI_PlayerPowerAnimation::Instance()->ShowAnimation();
         return true;
     }
     logError("ErrorCode:" + std::to_string(status.ResultCode));

@@ -43,10 +43,6 @@ struct UI_DMServerHandler {
     static void SetupSignIn();
     static void ReleaseSignIn() { SignInTime_.reset(); }
 
-    // Filled at start-up.
-    static inline void (*ReadyPlayerPower)() = nullptr;   // remembers the player's power, to show later how it grew
-    static inline void (*ShowGrownPower)() = nullptr;
-
 private:
     static inline std::optional<DateTime> SignInTime_;
 };

@@ -1,0 +1,63 @@
+// A number on the screen that counts to its new value, and looks different while it does. It only counts for the same thing:
+// what belongs to another one shows at once.
+//
+//     txt_Count->SetNumber_Animation(data().PlayerWood(), int(ENUM_UIResourcesType::Wood));
+#pragma once
+#include "engine/motion/easing.h"
+#include "engine/screens/controls.h"
+
+#include <optional>
+
+namespace pelagor {
+
+class MonoUI_TxtNumber : public Component {
+public:
+    using Subject = std::int64_t;  // a code, an id, a page: whatever the number is of
+
+    struct Txt_AnimationState {    // beside how the text looks at rest
+        Color FontColor;           // times its own
+        Vec2 AnchoredPosition;     // so far away
+        float Scale = 1;
+        static const Fields fields;
+    };
+    Txt_AnimationState BigState, SmallState;  // half-way up, half-way down
+    float AnimationTime = 0.5f;
+    Easing AnimationEasing = Easing::Linear;
+    static const Fields fields;
+
+    void SetNumber(int value, Subject subject);
+    void SetNumber(int value) { SetNumber(value, Subject_); }
+    void SetNumber_Animation(int value, Subject subject);
+    void SetNumber_Animation(int value) { SetNumber_Animation(value, Subject_); }
+
+protected:
+    virtual void SetTextShow(int number);
+    Ref<Text> UIText = object()->get<Text>();
+
+private:
+    void disabled() override { if (ownColor_) SetNumber(end_); }  // whoever comes back later finds the right number
+    Routine count(int from);
+    void look(const Txt_AnimationState& peak, float t);
+    void rest();
+
+    Subject Subject_ = 0;
+    int end_ = 0;
+    std::optional<Color> ownColor_;  // while it counts
+};
+
+// Of a resource: shortened if the player likes that, and with what there may be of it at most.
+class MonoUI_TxtNumber_NowMax : public MonoUI_TxtNumber {
+public:
+    int MaxNumber = 0;
+    bool Use_NowMax = false;  // "now/max"
+    bool ShowKMB = true;
+
+protected:
+    void SetTextShow(int number) override;
+
+private:
+    void created() override;
+    int shown_ = 0;
+};
+
+}  // namespace pelagor
