@@ -61,7 +61,7 @@ public:
     RoleViewBase& RoleView() const { return static_cast<RoleViewBase&>(*View); }
 
     MotionStatus Play(const SkillActionNode* motion, float speed);  // goes on while the same one is asked for
-    void Restart() { time_ = 0; }
+    void Restart() { length_ = 0; }                                 // whatever is asked for next begins anew
     void Stop();
     MotionProgress Progress() const;
     void Update();

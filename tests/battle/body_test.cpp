@@ -92,6 +92,7 @@ TEST(Body, KnowsHowFarItsMotionIs) {
     EXPECT_EQ(course, (std::vector<std::pair<MotionStatus, MotionProgress>>{
                           {Started, FirstHalf}, {FirstRepeat, FirstHalf}, {Playing, SecondHalf}, {Playing, SecondHalf}, {Playing, Finished}}));
     body.Restart();
+    EXPECT_EQ(body.Play(&idle, 1), Started);
     EXPECT_EQ(body.Progress(), FirstHalf);
 
     EXPECT_EQ(body.Play(&idle, 0), Started);  // frozen, from the first moment on

@@ -67,6 +67,7 @@ public:
     // ---- targets ----
     void ClearTargets();
     IRole* AttackTarget() const { return attackSlot_.Target(); }
+    IRole* ChaseTarget() const { return chaseSlot_.Target(); }
     bool AcceptsAttacker() const;
     bool MayTarget(const IRole& target) const;             // what swims can't reach what flies
     void AddAttacker(const IRole& attacker) { attackers_.insert(attacker.InstanceID); }
@@ -100,8 +101,7 @@ public:
 
     // ---- merges ----
     MergeParty Merge;
-    void StartMerge();
-    bool MergeComplete() const { return Merge.isComplete; }
+    void StartMerge(const ISkill& skill);
     bool IsReserved() const;                               // taken for a merge, or by a skill
 
     // ---- what skills do to the role over time ----
@@ -131,8 +131,8 @@ private:
     bool moveToward(const IRole& role);
     void applyActionHit(const SkillActionNode& node);
     void applyRadiusHit(float radius, int count, const std::optional<TypedValue>& value, float factor);
-    bool canSelect(const SkillTargetSelector* selector);
-    bool engage(SkillTargetSelector* selector);
+    bool claimMembers(const SkillTargetSelector& selector);
+    bool engage(SkillTargetSelector& selector);
     void launchFirstSkillAt(IRole& target);
     IRole* findSkillTarget(const SkillTargetSelector& selector) const;
 

@@ -125,6 +125,7 @@ void RoleBehaviourController::UpdateFrame(const RoleList& enemies, const RoleLis
 }
 
 void RoleBehaviourController::RemoveTimedEffectsOfSkill(int skillInstance) {
+    if (Merge.skill == skillInstance) Merge = {};
     std::erase_if(timedEffects_, [&](auto* effect) {
         if (effect->SkillInstance != skillInstance) return false;
         role_.Context.Retire(effect);
@@ -139,11 +140,13 @@ void RoleBehaviourController::UpdateAI() {
 
 void RoleBehaviourController::OnRoleDied() {
     ClearTargets();
+    Merge = {};
     ChangeToDeath();
 }
 
 void RoleBehaviourController::Reset() {
     ClearTargets();
+    Merge = {};
     for (auto* effect : timedEffects_) role_.Context.Retire(effect);
     timedEffects_.clear();
     if (state_) role_.Context.Retire(std::exchange(state_, nullptr));

@@ -61,7 +61,7 @@ bool RoleBehaviourController::TrySkillTrigger(int event, IRole* about, std::opti
     bool isCasting = state_ && state_->Kind == StateKind::Cast;
     if (!isFree && (isCasting || has(SkillAction::Silence))) return false;
     auto* selector = role_.SkillSet->ChooseSkill(event, about, number);
-    return canSelect(selector) && engage(selector);
+    return selector && engage(*selector);
 }
 
 bool RoleBehaviourController::HasSkillTarget(int event) const {
@@ -69,13 +69,13 @@ bool RoleBehaviourController::HasSkillTarget(int event) const {
     return std::ranges::any_of(role_.SkillSet->SlotsForKey(event), [&](auto* selector) { return findSkillTarget(*selector) != nullptr; });
 }
 
-bool RoleBehaviourController::engage(SkillTargetSelector* selector) {
-    auto* target = findSkillTarget(*selector);
-    if (!target) return false;
-    selectedSkill_ = selector;
+bool RoleBehaviourController::engage(SkillTargetSelector& selector) {
+    auto* target = findSkillTarget(selector);
+    if (!target || !claimMembers(selector)) return false;
+    selectedSkill_ = &selector;
     skillTarget_ = target;
-    if (selector->BeginsSpecialState()) role_.BeginSpecialState();
-    if (selector->CastKind() != 0) ChangeToSkillCast();
+    if (selector.BeginsSpecialState()) role_.BeginSpecialState();
+    if (selector.CastKind() != 0) ChangeToSkillCast();
     else LaunchSelectedSkill();
     return true;
 }
@@ -89,7 +89,7 @@ IRole* RoleBehaviourController::findSkillTarget(const SkillTargetSelector& selec
 }
 
 void RoleBehaviourController::LaunchSelectedSkill() {
-    if (hub_ && selectedSkill_ && skillTarget_) hub_->LaunchSkill(*selectedSkill_, *skillTarget_);
+    if (hub_ && selectedSkill_ && skillTarget_ && !skillTarget_->Destroyed) hub_->LaunchSkill(*selectedSkill_, *skillTarget_);
 }
 
 void RoleBehaviourController::launchFirstSkillAt(IRole& target) {

@@ -1,6 +1,7 @@
 #include "battle/behaviour/merge.h"
 
 #include "battle/behaviour/controller.h"
+#include "battle/skill/skill.h"
 #include "battle/skill/skill_set.h"
 
 #include <algorithm>
@@ -21,12 +22,11 @@ std::vector<int> neededRoles(const SkillEffectSpec& merge) {
 
 }  // namespace
 
-// A skill for several roles is only chosen when all of them are near. They are claimed then.
-bool RoleBehaviourController::canSelect(const SkillTargetSelector* selector) {
-    if (!selector) return false;
-    auto* merge = selector->SkillData->ApplyList.Find(SkillAction::ReplaceByMerge);
+// A skill for several roles is only cast when all of them are near. They are claimed then.
+bool RoleBehaviourController::claimMembers(const SkillTargetSelector& selector) {
+    auto* merge = selector.SkillData->ApplyList.Find(SkillAction::ReplaceByMerge);
     if (!merge) return true;
-    Merge = {};
+    Merge.members.clear();
     float range = merge->Values.ValueAt(0, usualRange);
     for (int code : neededRoles(*merge)) {
         auto fits = [&](IRole* role) {
@@ -44,9 +44,10 @@ bool RoleBehaviourController::canSelect(const SkillTargetSelector* selector) {
     return !Merge.members.empty();
 }
 
-void RoleBehaviourController::StartMerge() {
+void RoleBehaviourController::StartMerge(const ISkill& skill) {
     for (auto* member : Merge.members) {
         auto& controller = *member->Controller;
+        if (member->IsDead || controller.Merge.isLocked) continue;
         controller.Merge.leader = &role_;
         controller.attackSlot_.ClearTarget();
         controller.chaseSlot_.ClearTarget();
@@ -54,9 +55,10 @@ void RoleBehaviourController::StartMerge() {
         controller.Merge.isLocked = controller.Merge.leader;
     }
     Merge.isLocked = true;
+    Merge.skill = skill.InstanceID;
 }
 
-// The leader waits until all members have come or fallen. Members go on with their lives when the leader falls.
+// The leader waits until all members have come or fallen. Members go on with their lives when nobody expects them any more.
 bool RoleBehaviourController::followMergeLeader() {
     auto* leader = Merge.leader;
     if (!leader) {
@@ -64,9 +66,11 @@ bool RoleBehaviourController::followMergeLeader() {
         Merge.isComplete = Merge.isLocked && Merge.members.empty();
         return false;
     }
-    if (leader->IsDead) Merge = {};
+    auto& expected = leader->Controller->Merge.members;
+    bool isExpected = std::ranges::find(expected, &role_) != expected.end();
+    if (!isExpected) Merge = {};
     else if (role_.DistanceToRole(leader) <= arrived) role_.DestroyMe();
-    return !leader->IsDead;
+    return isExpected;
 }
 
 }  // namespace pelagor

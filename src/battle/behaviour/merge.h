@@ -12,6 +12,7 @@ struct MergeParty {
     double reservedUntil = 0;        // another role has claimed this one, and should call it soon
     bool isLocked = false;           // it leads or follows: it casts nothing and changes no more, but for dying
     bool isComplete = false;         // all members have come
+    int skill = -1;                  // the cast that makes them one
 };
 
 }  // namespace pelagor

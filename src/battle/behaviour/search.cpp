@@ -19,7 +19,7 @@ struct CombatCandidate {
     float distance = noDistance;
     int number = 0;
 
-    bool beats(float d, int n) const { return nearest && (d > distance || (d == distance && n > number)); }
+    bool beats(float d, int n) const { return d > distance || (d == distance && n >= number); }
     void offer(const IRole& seeker, IRole& role, float d, int n) {
         if (beats(d, n) || seeker.IsBarrierToRole(role)) return;
         nearest = &role;
@@ -122,10 +122,10 @@ void RoleBehaviourController::ForceTarget(IRole& target, double until) {
 void RoleBehaviourController::TauntAround(const ISkill& skill, IRole* first, int count, float range) {
     if (!enemies_) return;
     std::vector<std::pair<float, IRole*>> near;
-    if (first) near.emplace_back(-1, first);
+    if (first) near.emplace_back(-noDistance, first);
     for (auto* role : enemies_->items()) {
         if (!role || role == first || !role->CanBeAttackTarget() || role_.IsBarrierToRole(*role)) continue;
-        if (float distance = role_.DistanceToRole(role); distance <= range * range) near.emplace_back(std::max(distance, 0.0f), role);
+        if (float distance = role_.DistanceToRole(role); distance <= range * range) near.emplace_back(distance, role);
     }
     std::ranges::stable_sort(near, {}, &std::pair<float, IRole*>::first);
     for (auto& [distance, role] : near) {

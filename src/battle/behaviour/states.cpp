@@ -21,7 +21,10 @@ struct StateRules {
     static const StateRules& of(StateKind kind);
 
     // ---- standing ----
-    static void stop(S& state) { state.role_.StopRoleMotion(); }
+    static void stop(S& state) {
+        state.role_.StopRoleMotion();
+        state.controller_.shownAction_ = 0;
+    }
     static void nothing(S&) {}
     static void keepPlaying(S& state) { state.play(); }
 
@@ -178,6 +181,7 @@ struct StateRules {
         state.restartTimers();
     }
     static void pickAttack(S& state) {
+        stop(state);
         std::vector<int> codes;
         for (int code : {Action::Attack1, Action::Attack2, Action::Attack3})
             if (state.role_.HasAction(code)) codes.push_back(code);
@@ -300,7 +304,6 @@ void RoleState::strike(bool isAttack) {
         if (isAttack) {
             controller_.TrySkillTrigger(SkillEvent::AttackHits);
             controller_.EndSkillsForTrigger(SkillEvent::AttackHits);
-            if (!isCurrent()) return;
         }
         isStriking_ = node ? node->IsPlain : !isAttack;
         strikes_ = 0;

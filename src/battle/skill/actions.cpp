@@ -98,10 +98,11 @@ void replaceNow(const Work& work) {
 }
 
 void replaceByMerge(const Work& work) {
-    if (!work.target.Controller) return;
-    work.target.Controller->StartMerge();
+    if (!work.target.Controller || work.target.Controller->Merge.isLocked) return;
+    work.target.Controller->StartMerge(work.skill);
     work.push(work.target, [role = work.whole(1), level = work.whole(2), camp = work.caster->CampId](IRole& owner) {
-        if (!owner.Controller->MergeComplete()) return true;
+        auto& merge = owner.Controller->Merge;
+        if (!merge.isComplete) return merge.isLocked;
         becomeAnother(owner, role, level, camp);
         return false;
     });

@@ -5,6 +5,7 @@
 // Enhancements give a role any combat attribute, whatever the coefficients are.
 #pragma once
 #include "battle/behaviour/controller.h"
+#include "battle/effect/shots.h"
 #include "battle/role.h"
 #include "battle/skill/registry.h"
 #include "battle/skill/skill.h"
@@ -15,11 +16,30 @@
 
 namespace pelagor {
 
+// Every motion takes half a second. What was shown is counted.
 struct InstantViews : IBattleViews {
+    std::vector<std::string> motions, sounds;  // as they began
+    std::vector<Vec3> shotsFrom;
+    int shots = 0, effects = 0;                // that are there at present
+
     struct View : RoleViewBase {
+        InstantViews& all;
+        explicit View(InstantViews& all) : all(all) {}
         float MotionLength(const SkillActionNode&) const override { return 0.5f; }
+        void PlayMotion(const SkillActionNode& motion, float) override { all.motions.push_back(motion.NodeName); }
+        void PlaySound(const std::string& name) override { all.sounds.push_back(name); }
     };
-    std::unique_ptr<RoleViewBase> CreateRoleView(IRole&) override { return std::make_unique<View>(); }
+    struct Counted : IBattleObjectView {
+        int& count;
+        explicit Counted(int& count) : count(count) { ++count; }
+        ~Counted() override { --count; }
+    };
+    std::unique_ptr<RoleViewBase> CreateRoleView(IRole&) override { return std::make_unique<View>(*this); }
+    std::unique_ptr<IBattleObjectView> CreateShotView(const ShootMotionState& shot) override {
+        shotsFrom.push_back(shot.Place.Position);
+        return std::make_unique<Counted>(shots);
+    }
+    std::unique_ptr<IBattleObjectView> CreateEffectView(const IEffect&, std::optional<Vec3>) override { return std::make_unique<Counted>(effects); }
 };
 
 class RoleTest : public testing::Test {

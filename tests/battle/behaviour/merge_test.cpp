@@ -1,0 +1,78 @@
+// One role of several: they are claimed, they come, they are one. Or somebody falls on the way.
+#include "tests/battle/fight_fixture.h"
+
+namespace pelagor {
+namespace {
+
+class MergeTest : public FightTest {
+protected:
+    IRole &leader = fighter(ours, {}, {{RoleAttr::Code, "03-01-0001"}}, {{Action::HitReaction1, "stumble"}}), &left = member(-4), &right = member(5);
+    std::vector<std::tuple<int, int, int>> became;  // role, level, camp
+
+    MergeTest() {
+        leader.OnDestroyedByEffect += always([&](IRole&, int role, int level, int camp) { became.emplace_back(role, level, camp); });
+        frames(0.1f);
+    }
+    IRole& member(float x) { return fighter(ours, {x, 0, 0}, {{RoleAttr::Code, "03-01-0002"}}, {{Action::HitReaction1, "stumble"}}); }
+    void merge(const Attributes& more = {}) {
+        give(leader, joined({{SkillAttr::TriggerCondition, "@5<100%"}, {SkillAttr::ForceKeepTime, "20000"}, {SkillAttr::ApplyList, "@82=6,3010009,4,3010002,3010002"}}, more));
+        leader.ChangeHP(-1);
+        frames(0.2f);
+    }
+    bool isFree(const IRole& role) const { return role.CanBeAttackTarget() && !role.Controller->Merge.isLocked; }
+};
+
+TEST_F(MergeTest, AllComeAndAreOne) {
+    merge();
+    EXPECT_TRUE(left.Controller->IsReserved());
+    frames(1);
+    EXPECT_EQ(became, (std::vector<std::tuple<int, int, int>>{{3010009, 4, 0}}));
+    EXPECT_TRUE(ours.AllRoles().empty());
+}
+
+TEST_F(MergeTest, NobodyWaitsForWhoHasFallen) {
+    merge();
+    right.Kill();
+    frames(2);
+    EXPECT_EQ(became.size(), 1u);
+}
+
+TEST_F(MergeTest, WithoutALeaderAllGoOn) {
+    merge();
+    leader.Kill();
+    frames(2);
+    EXPECT_TRUE(became.empty());
+    EXPECT_TRUE(isFree(left) && isFree(right));
+    EXPECT_EQ(ours.AllRoles().size(), 2u);
+}
+
+TEST_F(MergeTest, WithoutTheSkillAllGoOn) {
+    merge({{SkillAttr::AcceptList, "@9=1"}, {SkillAttr::ForceKeepTime, "300"}});
+    EXPECT_TRUE(leader.Controller->Merge.isLocked);
+    left.SetPosition({-30, 0, 0});
+    right.SetPosition({30, 0, 0});
+    frames(2);
+    EXPECT_TRUE(isFree(leader) && isFree(left) && isFree(right));
+    EXPECT_TRUE(became.empty());
+}
+
+TEST_F(MergeTest, WhoHasNoAimClaimsNobody) {
+    merge({{SkillAttr::TargetKind, "4"}});  // its last attacker: there is none
+    EXPECT_TRUE(isFree(left) && isFree(right));
+}
+
+TEST_F(MergeTest, NobodyIsTakenTwice) {
+    auto& other = fighter(ours, {1, 0, 0}, {{RoleAttr::Code, "03-01-0001"}}, {{Action::HitReaction1, "stumble"}});
+    int others = 0;
+    other.OnDestroyedByEffect += always([&](IRole&, int, int, int) { ++others; });
+    give(other, {{SkillAttr::TriggerCondition, "@5<100%"}, {SkillAttr::ForceKeepTime, "20000"}, {SkillAttr::ApplyList, "@82=6,3010009,4,3010001"}});  // wants the leader
+    frames(0.1f);
+    other.ChangeHP(-1);
+    merge();  // who has been claimed itself
+    frames(3);
+    EXPECT_EQ(others + int(became.size()), 1);
+    for (auto* role : ours.AllRoles().items()) EXPECT_TRUE(isFree(*role)) << role->Position().x;
+}
+
+}  // namespace
+}  // namespace pelagor

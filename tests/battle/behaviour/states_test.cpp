@@ -1,0 +1,137 @@
+// What roles do one after the other, and what interrupts them.
+#include "tests/battle/fight_fixture.h"
+
+#include "battle/skill/events.h"
+
+namespace pelagor {
+namespace {
+
+TEST_F(FightTest, BlowsFallWhenTheMotionSaysSo) {
+    struct Case {
+        const char* strike;
+        std::vector<int> blows;  // after 0.2, 0.4, 0.6, … seconds
+    };
+    const Case cases[] = {
+        {"strike", {0, 1, 1, 1, 1, 1, 1, 1, 1, 2}},  // in the second half, and again when it has rested for a second
+        {"strike?a0.1", {1, 1, 1}},
+        {"strike?a0.1n3", {1, 3, 3}},
+        {"strike,strike", {0, 1, 1, 1, 2, 2}},
+        {"strike?s2.5", {0, 2}},
+        {"!strike", {0, 0, 0, 0}},
+    };
+    for (auto& c : cases) {
+        BattleRoleRoster two(context, nullptr, 0), one(context, nullptr, 1);
+        fighter(two, {}, {}, {{Action::Attack1, c.strike}});
+        auto& struck = fighter(one, {1, 0, 0}, {{RoleAttr::TargetMask, "0"}, {RoleAttr::BehaviorMode, "8"}});
+        std::vector<int> blows;
+        for (std::size_t i = 0; i < c.blows.size(); ++i) {
+            for (int frame = 0; frame < 10; ++frame) {
+                context.BeginFrame(0.02f);
+                two.UpdateAgainst(one.LiveRoles());
+                context.EndFrame();
+            }
+            blows.push_back((1000 - struck.CurrentHP) / 10);
+        }
+        EXPECT_EQ(blows, c.blows) << c.strike;
+    }
+}
+
+// A skill that begins at the moment of the blow comes on top of it.
+TEST_F(FightTest, SkillsAtTheBlowDontTakeItsPlace) {
+    auto &caster = fighter(ours, {}), &struck = fighter(theirs, {1, 0, 0}, {{RoleAttr::TargetMask, "0"}, {RoleAttr::BehaviorMode, "8"}});
+    give(caster, {{SkillAttr::TriggerCondition, "@1"}, {SkillAttr::CastKind, "1"}, {SkillAttr::TargetKind, "5"}, {SkillAttr::ApplyList, "@2=-100"}});
+    frames(0.5f);
+    EXPECT_EQ(caster.Controller->CurrentState()->Kind, StateKind::Cast);
+    EXPECT_EQ(struck.CurrentHP, 990);
+    frames(0.5f);
+    EXPECT_EQ(struck.CurrentHP, 890);
+}
+
+TEST_F(FightTest, NothingIsCastAtWhoHasGone) {
+    auto &caster = fighter(ours, {5, 0, 0}), &gone = fighter(theirs, {6, 0, 0}), &inTheMiddle = fighter(theirs, {}, {{RoleAttr::TargetMask, "0"}});
+    give(caster, {{SkillAttr::TriggerCondition, "@0"}, {SkillAttr::CastKind, "1"}, {SkillAttr::TargetKind, "5"}, {SkillAttr::DeathAvailable, "1"},
+                  {SkillAttr::ValidRange, "2"}, {SkillAttr::ValidCount, "5"}, {SkillAttr::ApplyList, "@2=-100"}});
+    frames(0.15f);
+    ASSERT_EQ(caster.Controller->CurrentState()->Kind, StateKind::Cast);
+    gone.DestroyMe();
+    frames(0.5f);
+    EXPECT_EQ(inTheMiddle.CurrentHP, 1000);
+}
+
+TEST_F(FightTest, EveryCastIsSeenFromItsBeginning) {
+    auto& caster = fighter(ours, {});
+    fighter(theirs, {1, 0, 0}, {{RoleAttr::TargetMask, "0"}, {RoleAttr::BehaviorMode, "8"}});
+    for (int i = 0; i < 2; ++i) give(caster, {{SkillAttr::TriggerCondition, "@0"}, {SkillAttr::CastKind, "1"}, {SkillAttr::ApplyList, "@6=1"}});
+    frames(1.3f);
+    EXPECT_EQ(std::ranges::count(views.motions, "cast"), 2);
+}
+
+TEST_F(FightTest, WhoIsHeldDoesNothing) {
+    auto &held = fighter(ours, {}, {}, {{Action::HitReaction2, "dizzy"}}), &struck = fighter(theirs, {1, 0, 0}, {{RoleAttr::TargetMask, "0"}, {RoleAttr::BehaviorMode, "8"}});
+    frames(0.1f);
+    auto &ice = hold(held, "@42"), &spell = hold(held, "@41");
+    EXPECT_EQ(held.Controller->CurrentState()->Kind, StateKind::Frozen);
+    frames(2);
+    ice.Finish();
+    frames(0.1f);
+    EXPECT_EQ(held.Controller->CurrentState()->Kind, StateKind::Controlled);
+    frames(2);
+    EXPECT_EQ(struck.CurrentHP, 1000);
+    spell.Finish();
+    frames(0.6f);
+    EXPECT_LT(struck.CurrentHP, 1000);
+}
+
+TEST_F(FightTest, WhoFallsMayRiseOnce) {
+    auto& phoenix = fighter(ours, {});
+    auto& hunter = fighter(theirs, {1, 0, 0});
+    int ends = 0;
+    phoenix.OnDestroy += always([&](IRole&) { ++ends; });
+    give(phoenix, {{SkillAttr::TriggerCondition, "@4"}, {SkillAttr::DeathAvailable, "1"}, {SkillAttr::LimitedExecTimes, "1"}, {SkillAttr::CoolDownTime, "0"},
+                   {SkillAttr::ApplyList, "@24;@2=50%"}});
+    frames(0.2f);
+    phoenix.Kill();
+    EXPECT_TRUE(ours.LiveRoles().empty());
+    frames(0.3f);
+    EXPECT_EQ(phoenix.CurrentHP, 500);
+    phoenix.ReceiveHit(hunter, {.Damage = 10});
+    EXPECT_EQ(phoenix.CurrentHP, 500);  // it lies there still
+    frames(1);
+    EXPECT_TRUE(ours.LiveRoles().has(phoenix));
+    EXPECT_FALSE(phoenix.InSpecialState());
+    frames(1);
+    EXPECT_LT(hunter.CurrentHP, 1000);
+    phoenix.Kill();
+    frames(2);
+    EXPECT_EQ(ends, 1);
+    EXPECT_TRUE(ours.AllRoles().empty());
+}
+
+TEST_F(FightTest, OthersActOnlyThroughTheirSkills) {
+    auto &stone = fighter(ours, {}, {{RoleAttr::RoleClass, "101"}}), &statue = fighter(ours, {1, 0, 0}, {{RoleAttr::BehaviorMode, "2048"}}),
+         &tower = fighter(ours, {0, 0, 1}, {{RoleAttr::RoleClass, "100"}}), &enemy = fighter(theirs, {2, 0, 0}, {{RoleAttr::TargetMask, "0"}});
+    give(stone, {{SkillAttr::TriggerCondition, "@20"}, {SkillAttr::TargetKind, "2"}, {SkillAttr::CoolDownTime, "900"}, {SkillAttr::ApplyList, "@2=-100"}});
+    frames(2.4f);
+    EXPECT_EQ(enemy.CurrentHP, 700);
+    EXPECT_EQ(statue.Position(), Vec3(1, 0, 0));
+    EXPECT_EQ(tower.Controller->AttackTarget(), nullptr);
+}
+
+TEST_F(FightTest, ShownAttacksBeginAnewWhenAskedFor) {
+    auto& shown = fighter(ours, {}, {}, {{Action::Attack2, "kick"}});
+    shown.Controller = RoleBehaviourController::Create(shown, &hub, true);
+    auto ask = [&](int code) {
+        views.motions.clear();
+        shown.Controller->ChangeToAttackCode(code);
+        frames(0.2f);
+        return views.motions;
+    };
+    EXPECT_EQ(ask(Action::Attack2), std::vector<std::string>{"kick"});
+    EXPECT_EQ(ask(Action::Attack2), std::vector<std::string>{"kick"});
+    EXPECT_EQ(ask(Action::Attack3), std::vector<std::string>{"strike"});
+    frames(0.6f);
+    EXPECT_EQ(shown.Controller->CurrentState()->Kind, StateKind::QuietIdle);
+}
+
+}  // namespace
+}  // namespace pelagor
