@@ -90,7 +90,7 @@ void hitOnTheWay(Shot& shot, Shots& shots) {
     if (shot.IsDue()) shots.HitAllAround(shot);
 }
 void hitGround(Shot& shot, Shots& shots) {
-    if (shot.Place.Position.y > 0) return;
+    if (shot.Place.Position.y > 0 || shot.Speed.y > 0) return;
     shots.HitAt(shot, shot.Place.Position);
     shot.End();
 }

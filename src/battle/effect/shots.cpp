@@ -48,7 +48,8 @@ ShootMotionState::ShootMotionState(BattleContext& context, const ShotNodes& node
     beginsAt_ = context.Clock.After(flight.Param(NodeParam::Delay));
     endsAt_ = context.Clock.After(duration);
 
-    Place.Position = skill ? caster.GetNodeTargetPosition(flight) : caster.GetNodePosition(flight);
+    if (!caster.BodyProxy) Place.Position = FirstTargetPosition;  // it has gone while its last shot was on the way
+    else Place.Position = skill ? caster.GetNodeTargetPosition(flight) : caster.GetNodePosition(flight);
     Vec3 aim = skill && startsAtCaster(*skill) ? FirstTargetPosition : AimPoint();
     if (skill) aim.y = Place.Position.y;
     Place.LookAt(aim);
@@ -102,7 +103,7 @@ void BattleProjectileSystem::Update() {
             if (shot.kind_.fly && !shot.IsOver()) shot.kind_.fly(shot);
         }
         if (!isLeft && !shot.IsOver()) return shot.Place.Update();
-        if (!isLeft && shot.IsHead) Launch({shot.Nodes.flight->Next, shot.Nodes.hitEffect, shot.Nodes.hitSound}, shot.Skill, shot.Caster, *shot.target_);
+        if (!isLeft && shot.IsHead && shot.Target()) Launch({shot.Nodes.flight->Next, shot.Nodes.hitEffect, shot.Nodes.hitSound}, shot.Skill, shot.Caster, *shot.target_);
         live_.remove(shot);
         context_.Retire(&shot);
     });

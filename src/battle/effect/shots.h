@@ -51,7 +51,7 @@ public:
     // ---- how it hits ----
     struct Reach {
         float radius = 0;
-        int count = 0;                              // besides its target
+        int count = 0;                              // of all that it hits; its target counts, and is hit in any case
         bool mostInjuredFirst = false;
     } Hits;
     Vec3 FirstTargetPosition;                       // when it was launched
