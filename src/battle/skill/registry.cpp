@@ -28,7 +28,8 @@ bool RoleSkillRegistry::TryAccept(ISkill& skill) {
     byCode_.tryAdd(skill.SkillCode(), {});
     auto& same = *byCode_.find(skill.SkillCode());
     if (skill.DataSkill().attrs.whole(SkillAttr::Stacking) == TakesOver)
-        for (auto* other : same) other->RequestFinish();
+        for (auto* other : same)
+            if (other != &skill) other->RequestFinish();
 
     skill.AddForcedRole(owner_);
     if (std::ranges::find(same, &skill) != same.end()) return true;
