@@ -100,6 +100,24 @@ Values harvest(Asked& asked) {
     return {last, units * unitAmount, EntityVo(*stuff)};
 }
 
+// The first change is free, each other one takes a pot of paint.
+Values rename(Asked& asked) {
+    auto& player = asked.change();
+    Value paid = nullptr;
+    if (player.Info.NameUpdated == SetMark) {
+        auto pot = std::ranges::find(player.Backpack, "15-01-5011", &EntityVo::TypeCode);
+        if (pot == player.Backpack.end()) throw Refusal{UPDATE_PLAYER_NAME_TOOL_NOT_ENOUGH};
+        auto& amount = attribute(*pot, "15-03-0000");
+        int left = parseNumber<int>(amount).value_or(1) - 1;
+        amount = std::to_string(left);
+        paid = PropertyQtyVo{.ID = pot->ID, .Type_code = pot->TypeCode, .qty = left};
+        if (left < 1) player.Backpack.erase(pot);
+    }
+    player.Info.playerName = asked.get<std::string>(1);
+    player.Info.NameUpdated = SetMark;
+    return {paid};
+}
+
 using Operation = Values (*)(Asked& asked);
 
 template <auto... fields> Values tell(Asked& asked) { return {asked.player().*fields...}; }
@@ -134,12 +152,7 @@ const std::map<OperationCode, Operation> operations{
     {game_server_logout, [](Asked& asked) -> Values { return asked.world.tickets.erase(asked.player().Info.ID), Values(); }},
 
     // ---- The account
-    {update_player_name, [](Asked& asked) -> Values {
-        auto& info = asked.change().Info;
-        info.playerName = asked.get<std::string>(1);
-        info.NameUpdated = SetMark;
-        return {nullptr};  // it costs nothing
-    }},
+    {update_player_name, rename},
     {binding_social_to_change, [](Asked& asked) -> Values {
         Account account{GameAccountType(asked.get<int>(1)), asked.get<std::string>(2)};
         if (account.ID.empty()) throw Refusal{REG_ACCT_EMPTY_SOCIAL_ID};

@@ -1,5 +1,7 @@
 #include "app/game_main.h"
 
+#include "account/settings/audio_volume.h"
+#include "account/settings/setting_pages.h"
 #include "app/game_loop.h"
 #include "app/scene_states.h"
 #include "battle/power.h"
@@ -70,6 +72,9 @@ void GameMain::Initial() {
     GameMessageTable::Initial();
     AudioManager::Instance();
     AudioListener_Controller::Initial();
+    AudioVolumeControll::Initial();
+    UIToolbar_Setting_Quality::ReadQualitySettingData();
+    UIToolbar_Setting_UI::ReadUISettingData();
     object()->getOrAdd<MonoUI_System_EscapeHandler>();
     fillSceneSlots();
     StarGetEntranceServer();

@@ -26,8 +26,12 @@ void OpeningGameManager::OnPlayEndEvent() {
 void HomeGameManager::SetHandlerEvent(MonoUI_HomeHandler& handler) {
     handler.OnCollect = DoHarvesting;
     handler.OnExchange = Sends<&DMServerHandler::ExchangeGoods>();
-    CheckMailHandler::Instance().CheckMail(bind(this, &HomeGameManager::RefreshTop));
+    CheckMailHandler::Instance().CheckMail(bind(this, [] { RefreshTop(); }));
 }
+
+Ref<MonoUI_HomeHandler> HomeGameManager::screen() { return Instance ? static_cast<HomeGameManager&>(*Instance).handler_ : nullptr; }
+void HomeGameManager::RefreshTop() { screen()->RefreshTop(); }
+void HomeGameManager::SetCameraMoveEnable(bool enabled) { screen()->SetCameraMoveEnable(enabled); }
 
 void BuildingGameManager::SetHandlerEvent(IUI_BuildingHandler& handler) {
     handler.OnUpgrade = Sends<&DMServerHandler::UpgradePlayerBuilding>();

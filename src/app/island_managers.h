@@ -12,8 +12,14 @@ class OpeningGameManager : public IUIGameManager<OpeningGameInfo, MonoUI_Opening
 };
 
 class HomeGameManager : public IUIGameManager<HomeGameInfo, MonoUI_HomeHandler> {
+public:
+    // For what stands over the island; elsewhere they do nothing.
+    static void RefreshTop();
+    static void SetCameraMoveEnable(bool enabled);
+
+private:
     void SetHandlerEvent(MonoUI_HomeHandler& handler) override;
-    void RefreshTop() { handler_->RefreshTop(); }
+    static Ref<MonoUI_HomeHandler> screen();
 };
 
 class BuildingGameManager : public IUIGameManager<BuildingGameInfo, IUI_BuildingHandler> {

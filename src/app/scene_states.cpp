@@ -2,6 +2,7 @@
 
 #include "app/bundle_download_manager.h"
 #include "app/island_managers.h"
+#include "app/setting_manager.h"
 #include "app/sign_in_manager.h"
 #include "ui/dialog_system.h"
 #include "ui/scene/navigation.h"
@@ -62,6 +63,7 @@ static Ref<IUserInterface> CreatePlayerInfo(Object* parent) { return createScree
 
 void fillSceneSlots() {
     UISystem_Scene::MakeState = MakeState;
+    UISystem_Scene::OpenSetting = SettingGameManager::Open;
     UISystem_Scene::ReturnToSignIn = ReturnToSignIn;
     UIForm_SceneChange::CreatePlayerInfo = CreatePlayerInfo;
 }

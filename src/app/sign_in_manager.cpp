@@ -1,13 +1,14 @@
 #include "app/sign_in_manager.h"
 
 #include "account/bundles/bundle_manager.h"
+#include "account/settings/audio_volume.h"
+#include "account/settings/setting_pages.h"
 #include "app/scene_states.h"
 #include "base/log.h"
 #include "core/global_state.h"
 #include "core/settings.h"
 #include "data/data_center.h"
 #include "platform/device.h"
-#include "platform/social_service.h"
 #include "ui/dialog_system.h"
 #include "ui/scene/scene_loader.h"
 #include "ui/scene/scene_state_controller.h"
@@ -69,10 +70,15 @@ void SignInGameManager::QuickLogin_Callback(DMServerResultStatus status, const S
     UIWin_DialogSystem::Dialog_Window(1201, bind(this, again), true, {Look::Preset(int(ENUM_DialogButtonType::Cancel)), Look::Preset(Look::ReConnect)});
 }
 
+Ref<SocialService> SignInGameManager::ServiceOf(ENUM_SignInType type) {
+    if (type == FB) return SocialServices::FB;
+    return type == Google ? SocialServices::Google : nullptr;
+}
+
 void SignInGameManager::OnChouseSignInTypeEvent(int serverID, ENUM_SignInType type, Callback<> callback) {
     _selectServer = data().GetGameServerWithID(serverID);
     if (!_selectServer) logError("沒找到伺服器");
-    auto service = type == FB ? SocialServices::FB : type == Google ? SocialServices::Google : nullptr;
+    auto service = ServiceOf(type);
     if (!_selectServer || (type != Guest && !service)) return callback({});
     _uiCallback = callback;
     if (service) service->signIn(bind(this, &SignInGameManager::signIn_Social_CallBack, type));
@@ -126,6 +132,7 @@ void SignInGameManager::OnSignInGoPlayEvent(Callback<> callback) {
 void SignInGameManager::LoadPlayerDataSuccess() {
     if (LoadPlayerError_) return LoadPlayerDataError();  // of no use without the tables
     UI_DMServerHandler::SetupSignIn();
+    UIToolbar_Setting_Battle::ReadBattleSettingData();
     _uiCallback({true, -1});
     bool opening = PGGlobal.PlayerLevel == 1 && !PGPlayerPrefs_WithPlayer::Instance().GetBool(OpeningSeenKey, false);
     Mono_SceneStateController::Instance->SetState(opening ? SceneState_Opening() : SceneState_Home());
@@ -144,16 +151,21 @@ void SignInGameManager::Logout(Callback<> callback) {
 }
 
 void SignInGameManager::Logout_Callback(DMServerResultStatus status) {
-    if (status.Success) {
-        _clientFile.Delete();
-        SignIn_UserID::Clear();
-        DeletePlayerLocalData();
-    }
+    if (status.Success) ForgetPlayer(_clientFile);
     _uiCallback(status);
     if (status.Success) ShowServerList();
 }
 
-void SignInGameManager::DeletePlayerLocalData() { PGPlayerPrefs_WithPlayer::SignOut(); }
+void SignInGameManager::ForgetPlayer(SignIn_ClientDataFile& clientFile) {
+    clientFile.Delete();
+    SignIn_UserID::Clear();
+    DeletePlayerLocalData();
+}
+
+void SignInGameManager::DeletePlayerLocalData() {
+    PGPlayerPrefs_WithPlayer::SignOut();
+    AudioVolumeControll::Reset();
+}
 
 void SignInGameManager::CleanBundle() {
     BundleManager::Instance->ClearCach();

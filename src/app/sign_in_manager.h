@@ -2,6 +2,7 @@
 #pragma once
 #include "account/signin/sign_in_files.h"
 #include "account/signin/sign_in_handler.h"
+#include "platform/social_service.h"
 #include "requests/sign_in.h"
 
 namespace pelagor {
@@ -9,6 +10,8 @@ namespace pelagor {
 class SignInGameManager : public IUIGameManager<SignInGameInfo, MonoUI_SignInHandler> {
 public:
     static void DeletePlayerLocalData();  // another player sits here now
+    static void ForgetPlayer(SignIn_ClientDataFile& clientFile);  // who has signed out
+    static Ref<SocialService> ServiceOf(ENUM_SignInType type);    // none for what isn't offered
 
 private:
     using SignedIn = DMServerHandler::SignedIn;

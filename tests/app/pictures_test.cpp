@@ -1,5 +1,6 @@
 // Every screen and scene as the player has it: pictured at three shapes of window, and nothing may be out of place. A new
 // screen gets its line in the table below. What has none is pictured as its file says.
+#include "account/settings/setting_handler.h"
 #include "account/signin/give_name.h"
 #include "account/signin/own_account.h"
 #include "engine/objects/driver.h"
@@ -9,6 +10,7 @@
 #include "ui/connect_hold.h"
 #include "ui/dialog_system.h"
 #include "ui/normal_dialog.h"
+#include "ui/scene/navigation.h"
 #include "ui/scene/scene_change_form.h"
 #include "ui/toasts.h"
 
@@ -48,6 +50,11 @@ struct Shown {
 template <class Screen> End ending(const Ref<Screen>& screen) {
     return [screen] { stage().destroy(screen->object()); };
 }
+End settings(std::string_view tab) {
+    UISystem_Scene::OpenSetting();
+    press(stage().findAnywhere(tab));
+    return ending(stage().findAnywhere("MonoUI_SettingHandler")->get<MonoUI_SettingHandler>());
+}
 
 const Shown overTheIsland[] = {
     {"dialog_long", [] {
@@ -77,6 +84,9 @@ const Shown overTheIsland[] = {
         form->Show_Random();
         return ending(form);
     }, 1.2f},
+    {"settings", [] { return settings("toggle_Normal"); }},
+    {"settings_battle", [] { return settings("toggle_Battle"); }},
+    {"settings_account", [] { return settings("toggle_Account"); }},
     {"new_name", [] { return ending(createScreen<UIToolbar_Setting_GiveName>(rootCanvas())); }},
     {"message_lines", [] {
         static PGDialogBridgeNew bridge;

@@ -108,7 +108,7 @@ TEST_F(Bridge, EachRefusalHasItsWords) {
     PGGameMessage::Add({{9900010077, "Full||Nothing fits any more ({0})"}, {9900010078, "0"}});
     struct { int code; const char* says; } cases[] = {
         {0, ""}, {1, "No connection"}, {2, "No answer"}, {5, ""}, {77, "Full: Nothing fits any more (77)"}, {78, "Something went wrong"},
-        {79, "Something went wrong: Your island answered with error 79"}, {10001, "Something went wrong"}, {10007, "No film today"}, {10010, ""}, {-1, ""}};
+        {79, "Something went wrong: Your island answered with error 79"}, {10001, "Something went wrong"}, {10007, "Not connected"}, {10010, ""}, {-1, ""}};
     for (auto& row : cases) {
         auto said = after(row.code, None_);
         EXPECT_TRUE(*row.says ? said.starts_with(row.says) : said.empty()) << row.code << ": " << said;

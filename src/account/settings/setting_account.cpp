@@ -1,0 +1,58 @@
+#include "account/settings/setting_account.h"
+
+#include "base/text.h"
+#include "platform/device.h"
+#include "ui/dialog_system.h"
+
+namespace pelagor {
+
+void UI_Setting_AccountBind::Initial() {
+    txt_Title->text = SignInTypeExtention::ToShowString(SignInType_);
+    onClick("btn_Bind", [this] { OnBindSignInType(SignInType_); });
+}
+
+void UI_Setting_AccountBind::SetBinded(bool binded) {
+    img_Binded->setOn(binded);
+    btn_Bind->setOn(!binded);
+}
+
+void UIToolbar_Setting_Account::Initial() {
+    onClick("btn_ChangePlayerName", &UIToolbar_Setting_Account::ChangePlayerName);
+    onClick("btn_CopyUserID", &UIToolbar_Setting_Account::CopyUserID);
+    using enum ENUM_SignInType;
+    using Cell = std::pair<const char*, ENUM_SignInType>;
+    for (auto& [name, type] : {Cell{"Pelagor", Pelagor}, {"FB", FB}, {"Google", Google}, {"iOS", iOS}}) {
+        auto cell = screenOver<UI_Setting_AccountBind>(FindOrAddUIObject(RootUI(), name), type);
+        if (!cell) continue;
+        cell->OnBindSignInType = bind(this, &UIToolbar_Setting_Account::OnBindSignInType);
+        if (!SignInTypeExtention::ShowPlatform(type)) cell->Hide();
+        AccountBindDic_[type] = cell;
+    }
+}
+
+void UIToolbar_Setting_Account::SetAccountData(const DataUI_AccountData& data) {
+    AccountData_ = data;
+    txt_Name->text = data.PlayerName;
+    txt_UserID->text = data.UserID;
+    for (auto& [type, cell] : AccountBindDic_) cell->SetBinded(data.SignInType_Bind.at(type));
+}
+
+void UIToolbar_Setting_Account::ChangePlayerName() {
+    if (!AccountData_) return;
+    DialogText question(2000053, 2000054);
+    if (AccountData_->IsChangedName) {
+        auto& item = AccountData_->ChangedNameItem;
+        if (!item) return UIWin_DialogSystem::Dialog_Center({"沒有更改名字道具的資料"});
+        if (item->PlayerCount() == 0) return UIWin_DialogSystem::Dialog_Center({fill(PGGameMessage::GetMessage(2000072), {item->Name})});
+        question = DialogText(2000073, 2000074);
+        question.message = fill(question.message, {item->Name});
+    }
+    auto answered = [this](ENUM_DialogButtonType answer) { if (answer == ENUM_DialogButtonType::Confirm) OnChangePlayerName(AccountData_->PlayerName); };
+    UIWin_DialogSystem::Dialog_Window(question, bind(this, answered), true, {ENUM_DialogButtonType::Cancel, ENUM_DialogButtonType::Confirm});
+}
+
+void UIToolbar_Setting_Account::CopyUserID() {
+    if (AccountData_) Device::Instance->copyText(AccountData_->UserID);
+}
+
+}  // namespace pelagor

@@ -1,0 +1,51 @@
+// The page of the settings that says who the player is, and by which accounts the island can be found again.
+#pragma once
+#include "account/signin/sign_in_type.h"
+#include "ui/goods_amount.h"
+#include "ui/user_interface.h"
+
+#include <map>
+
+namespace pelagor {
+
+struct DataUI_AccountData {
+    std::string PlayerName;
+    bool IsChangedName = false;  // the first change was free
+    std::optional<DataUI_GoodsItemAmount> ChangedNameItem;  // pays for the next ones
+    std::string UserID;
+    std::map<ENUM_SignInType, bool> SignInType_Bind;
+};
+
+class UI_Setting_AccountBind : public IUserInterface {
+public:
+    Event<ENUM_SignInType> OnBindSignInType;
+
+    explicit UI_Setting_AccountBind(ENUM_SignInType type = {}) : SignInType_(type) {}
+    void Initial() override;
+    void SetBinded(bool binded);
+
+private:
+    ENUM_SignInType SignInType_;
+    Ref<Object> img_Binded = child("img_Binded"), btn_Bind = child("btn_Bind");
+    Ref<Text> txt_Title = child("txt_Title");
+};
+
+class UIToolbar_Setting_Account : public IUserInterface {
+public:
+    static constexpr auto Asset = "uiToolbar_Setting_Account";
+    Event<std::string> OnChangePlayerName;  // wants another one than this
+    Event<ENUM_SignInType> OnBindSignInType;
+
+    void Initial() override;
+    void SetAccountData(const DataUI_AccountData& data);
+
+private:
+    void ChangePlayerName();
+    void CopyUserID();
+
+    std::optional<DataUI_AccountData> AccountData_;
+    std::map<ENUM_SignInType, Ref<UI_Setting_AccountBind>> AccountBindDic_;
+    Ref<Text> txt_Name = child("txt_Name"), txt_UserID = child("txt_UserID");
+};
+
+}  // namespace pelagor

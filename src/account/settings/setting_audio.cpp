@@ -1,0 +1,25 @@
+#include "account/settings/setting_audio.h"
+
+namespace pelagor {
+
+void UI_Setting_AudioSlider::Initial() {
+    on(toggle->OnChange, &UI_Setting_AudioSlider::OnChangeEvent);
+    on(slider->OnChange, &UI_Setting_AudioSlider::OnChangeEvent);
+}
+
+void UI_Setting_AudioSlider::SetData(bool on, float volume) {
+    toggle->setSilently(on);
+    slider->set(volume);
+}
+
+void UIToolbar_Setting_Audio::Initial() {
+    constexpr const char* names[] = {"Main", "BGM", "Effect", "Surrounding", "Battle"};
+    for (auto type : allAudioTypes) {
+        auto cell = screenOver<UI_Setting_AudioSlider>(FindOrAddUIObject(RootUI(), names[int(type)]), type);
+        if (!cell) continue;
+        cell->OnAudioSetting = bind(this, &UIToolbar_Setting_Audio::OnAudioSetting);
+        AudioSliderDic_[type] = cell;
+    }
+}
+
+}  // namespace pelagor

@@ -1,0 +1,61 @@
+#include "account/settings/setting_form.h"
+
+#include "account/signin/give_name.h"
+#include "ui/dialog_system.h"
+#include "ui/rectangles.h"
+
+namespace pelagor {
+
+void UIForm_Setting::Initial() {
+    RootUI()->get<Button>()->OnClick = bind(this, &UIForm_Setting::OnClose);  // beside the window
+    onClick("btn_Close", [this] { OnClose(); });
+
+    Object* pages = scroll_Main->content;
+    Audio_ = createScreen<UIToolbar_Setting_Audio>(pages);
+    Audio_->OnAudioSetting = bind(this, &UIForm_Setting::OnAudioSetting);
+    Quality_ = createScreen<UIToolbar_Setting_Quality>(pages);
+    UI_ = createScreen<UIToolbar_Setting_UI>(pages);
+    Battle_ = createScreen<UIToolbar_Setting_Battle>(pages);
+    Account_ = createScreen<UIToolbar_Setting_Account>(pages);
+    Account_->OnChangePlayerName = bind(this, &UIForm_Setting::OnChangePlayerNameEvent);
+    Account_->OnBindSignInType = bind(this, &UIForm_Setting::OnBindSignInType);
+
+    onClick("btn_CustomerService", [this] { OnCustomerService(); });
+    onClick("btn_CodeInput", [this] { OnCodeInput(); });
+    onClick("btn_Logout", [this] { Ask(2000075, 2000076, OnLogout); });
+    onClick("btn_Opening", [this] { Ask(2000077, 2000078, OnPlayOpening); });
+
+    using Tab = std::pair<const char*, SettingPage>;
+    for (auto& [name, page] : {Tab{"toggle_Normal", SettingPage::Normal}, {"toggle_Battle", SettingPage::Battle}, {"toggle_Account", SettingPage::Account}})
+        on(Ref<Toggle>(child(name))->OnChange, &UIForm_Setting::ChangePage, page);
+    Ref<Toggle> first = child("toggle_Normal");
+    first->set(false);
+    first->set(true);
+}
+
+void UIForm_Setting::ChangePage(SettingPage page, bool on) {
+    if (!on) return;
+    if (page != Page_) {
+        Page_ = page;
+        using Shown = std::pair<IUserInterface*, SettingPage>;
+        for (auto& [toolbar, its] : {Shown{Audio_, SettingPage::Normal}, {Quality_, SettingPage::Normal}, {UI_, SettingPage::Normal},
+                                     {Battle_, SettingPage::Battle}, {Account_, SettingPage::Account}})
+            its == page ? toolbar->Show() : toolbar->Hide();
+        uiToolbar_Setting_Other->setOn(page == SettingPage::Account);
+    }
+    ResizeContent(scroll_Main->object());
+    scroll_Main->setPosition({0, 1});
+}
+
+void UIForm_Setting::Ask(int title, int message, const Event<>& then) {
+    auto answered = [&then](ENUM_DialogButtonType answer) { if (answer == ENUM_DialogButtonType::Confirm) then(); };
+    UIWin_DialogSystem::Dialog_Window({title, message}, bind(this, answered), true, {ENUM_DialogButtonType::Cancel, ENUM_DialogButtonType::Confirm});
+}
+
+void UIForm_Setting::OnChangePlayerNameEvent(const std::string& presentName) {
+    auto window = createScreen<UIToolbar_Setting_GiveName>(RootUI()->parent());
+    window->SetDefaultName(presentName);
+    window->OnChangeName = bind(this, &UIForm_Setting::OnChangePlayerName);
+}
+
+}  // namespace pelagor

@@ -1,0 +1,109 @@
+#include "account/settings/setting_handler.h"
+
+#include "base/text.h"
+#include "core/global_state.h"
+#include "net/url_parser.h"
+#include "platform/application.h"
+#include "ui/dialog_system.h"
+#include "ui/escape_handler.h"
+#include "ui/root_canvas.h"
+#include "ui/server_bridge.h"
+#include "ui/ui_sounds.h"
+
+#include <algorithm>
+
+namespace pelagor {
+
+constexpr int renameItem = 15015011;
+
+bool SettingGameInfo::GetPlayerNameModified() const { return PGGlobal.PlayerNicknameModified; }
+std::string SettingGameInfo::GetUserID() const { return PGGlobal.UserID; }
+std::vector<int> SettingGameInfo::GetBindList() const { return PGGlobal.PlayerAccountBindList; }
+
+void MonoUI_SettingHandler::created() {
+    if (auto manager = IUIGameManager<SettingGameInfo, MonoUI_SettingHandler>::Instance) manager->RegistUIHandler(this);
+}
+
+void MonoUI_SettingHandler::SetupData(const SettingGameInfo& info) {
+    refInfo_ = &info;
+    LocateForm();
+    MonoUI_System_EscapeHandler::Instance->AddAction(bind(this, &MonoUI_SettingHandler::Close));
+}
+
+void MonoUI_SettingHandler::Close() { stage().destroy(object()); }
+
+void MonoUI_SettingHandler::destroyed() {
+    if (form_) form_->DestroyMe();
+    if (auto escape = MonoUI_System_EscapeHandler::Instance) escape->RemoveLastAction(bind(this, &MonoUI_SettingHandler::Close));
+}
+
+void MonoUI_SettingHandler::LocateForm() {
+    auto& sounds = ENUM_UIAudio_Effect_Extention::CanPlay;
+    sounds = false;  // nobody has pressed anything yet
+    form_ = createScreen<UIForm_Setting>(rootCanvas());
+    if (form_) {
+        on(form_->OnClose, &MonoUI_SettingHandler::Close);
+        form_->OnAudioSetting = AudioVolumeControll::SetAudio;
+        on(form_->OnChangePlayerName, &MonoUI_SettingHandler::ChangeName);
+        on(form_->OnLogout, &MonoUI_SettingHandler::Logout);
+        on(form_->OnBindSignInType, &MonoUI_SettingHandler::BindAccount);
+        on(form_->OnPlayOpening, &MonoUI_SettingHandler::PlayOpening);
+        form_->OnCustomerService = [] { Application::Instance->openAddress(PGUrlUserDataParser::GetFullData(PGGameMessage::GetMessage(1017014))); };
+        form_->OnCodeInput = [] {  // the message names the one that has the address
+            auto message = PGUrlUserDataParser::GetFullData(PGGameMessage::GetMessage(1017015));
+            Application::Instance->openAddress(PGGameMessage::GetMessage(std::string_view(message)));
+        };
+        for (auto type : allAudioTypes) {
+            auto [isOn, volume] = AudioVolumeControll::GetAudio(type);
+            form_->SetAudio(type, isOn, volume);
+        }
+        Build_AccountData();
+    }
+    sounds = true;
+}
+
+void MonoUI_SettingHandler::Build_AccountData() {
+    DataUI_AccountData account{PGGlobal.PlayerNickname, refInfo_->GetPlayerNameModified(), DataUI_GoodsItemAmount_Generater::BuildItem({renameItem}),
+                               refInfo_->GetUserID()};
+    auto bound = refInfo_->GetBindList();
+    for (int type = int(ENUM_SignInType::Pelagor); type <= int(ENUM_SignInType::iOS); ++type)
+        account.SignInType_Bind[ENUM_SignInType(type)] = std::ranges::count(bound, type) > 0;
+    form_->SetAccountData(account);
+}
+
+// ---- what needs the servers ----
+
+void MonoUI_SettingHandler::ChangeName(const std::string& name) {
+    if (OnChangeName && UI_DMServerHandler::ConnectBefore()) OnChangeName(name, bind(this, &MonoUI_SettingHandler::NameChanged));
+}
+
+void MonoUI_SettingHandler::NameChanged(DMServerResultStatus status) {
+    if (!UI_DMServerHandler::ConnectAfter(status)) return Close();
+    Build_AccountData();
+}
+
+void MonoUI_SettingHandler::Logout() {
+    if (OnLogout && UI_DMServerHandler::ConnectBefore()) OnLogout(bind(this, &MonoUI_SettingHandler::LoggedOut));
+}
+
+void MonoUI_SettingHandler::LoggedOut(DMServerResultStatus status) {
+    UI_DMServerHandler::ConnectAfter(status);
+    Close();
+}
+
+void MonoUI_SettingHandler::BindAccount(ENUM_SignInType type) {
+    if (OnBindAccount && UI_DMServerHandler::ConnectBefore()) OnBindAccount(type, bind(this, &MonoUI_SettingHandler::AccountBound, type));
+}
+
+void MonoUI_SettingHandler::AccountBound(ENUM_SignInType type, DMServerResultStatus status) {
+    if (!UI_DMServerHandler::ConnectAfter(status)) return Close();
+    UIWin_DialogSystem::Dialog_Center({fill(PGGameMessage::GetMessage(2000087), {SignInTypeExtention::ToShowString(type)})});
+    Build_AccountData();
+}
+
+void MonoUI_SettingHandler::PlayOpening() {
+    OnPlayOpening();
+    Close();
+}
+
+}  // namespace pelagor

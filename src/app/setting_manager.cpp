@@ -1,0 +1,75 @@
+#include "app/setting_manager.h"
+
+#include "app/island_managers.h"
+#include "app/scene_states.h"
+#include "app/sign_in_manager.h"
+#include "base/log.h"
+#include "platform/social_service.h"
+#include "requests/account.h"
+#include "ui/scene/scene_state_controller.h"
+
+namespace pelagor {
+
+using enum ENUM_SignInType;
+
+// Stands beside the screen, so that both end together.
+class SettingOverlay : public Component {
+    void created() override {
+        manager_.Initial();
+        HomeGameManager::SetCameraMoveEnable(false);
+    }
+    void destroyed() override {
+        manager_.Release();
+        HomeGameManager::SetCameraMoveEnable(true);
+    }
+    SettingGameManager manager_;
+};
+
+void SettingGameManager::Open() {
+    if (Instance) return;
+    auto overlay = stage().create("MonoUI_SettingHandler");
+    overlay->add<SettingOverlay>();
+    overlay->add<MonoUI_SettingHandler>();
+}
+
+void SettingGameManager::SetHandlerEvent(MonoUI_SettingHandler& handler) {
+    handler.OnChangeName = bind(this, &SettingGameManager::OnChangeNameEvent);
+    handler.OnLogout = bind(this, &SettingGameManager::OnLogoutEvent);
+    handler.OnBindAccount = bind(this, &SettingGameManager::OnBindAccountEvent);
+    handler.OnPlayOpening = [] { Mono_SceneStateController::Instance->SetState(SceneState_Opening()); };
+}
+
+void SettingGameManager::OnChangeNameEvent(const std::string& name, Callback<> callback) {
+    auto changed = [callback](DMServerResultStatus status) {
+        callback(status);
+        if (status.Success) HomeGameManager::RefreshTop();
+    };
+    DMServerHandler::UpdatePlayerName(name, bind(this, changed));
+}
+
+void SettingGameManager::OnLogoutEvent(Callback<> callback) {
+    _uiCallback = callback;
+    DMServerHandler::DirectLogout(_clientFile.ClientID, bind(this, &SettingGameManager::Logout_Callback));
+}
+
+void SettingGameManager::Logout_Callback(DMServerResultStatus status) {
+    if (status.Success) SignInGameManager::ForgetPlayer(_clientFile);
+    _uiCallback(status);  // the settings close
+    if (status.Success) Mono_SceneStateController::Instance->SetState(SceneState_SignIn());
+}
+
+void SettingGameManager::OnBindAccountEvent(ENUM_SignInType type, Callback<> callback) {
+    _uiCallback = callback;
+    auto service = SignInGameManager::ServiceOf(type);
+    if (!service) return callback({});
+    service->signIn(bind(this, &SettingGameManager::Binding_Social_CallBack, type));
+}
+
+void SettingGameManager::Binding_Social_CallBack(ENUM_SignInType type, bool success, const std::string& socialID) {
+    constexpr DMServerResultStatus noFacebook{false, 10007}, noGoogle{false, 10008};
+    if (!success) return _uiCallback(type == FB ? noFacebook : noGoogle);
+    logDebug("社群綁定,平台:" + std::to_string(int(type)));
+    DMServerHandler::BindingSocial2Change(GameAccountType(type), socialID, "", _uiCallback);
+}
+
+}  // namespace pelagor

@@ -1,0 +1,24 @@
+// What the settings ask of the servers: another name, another account to be found by, and the way out.
+#pragma once
+#include "account/settings/setting_handler.h"
+#include "account/signin/sign_in_files.h"
+
+namespace pelagor {
+
+class SettingGameManager : public IUIGameManager<SettingGameInfo, MonoUI_SettingHandler> {
+public:
+    static void Open();  // over the present scene, which keeps still meanwhile
+
+private:
+    void SetHandlerEvent(MonoUI_SettingHandler& handler) override;
+    void OnChangeNameEvent(const std::string& name, Callback<> callback);
+    void OnLogoutEvent(Callback<> callback);
+    void Logout_Callback(DMServerResultStatus status);
+    void OnBindAccountEvent(ENUM_SignInType type, Callback<> callback);
+    void Binding_Social_CallBack(ENUM_SignInType type, bool success, const std::string& socialID);
+
+    SignIn_ClientDataFile _clientFile;
+    Callback<> _uiCallback;  // of what the screen waits for
+};
+
+}  // namespace pelagor

@@ -1,0 +1,143 @@
+// The settings on the island: what they change holds at once, at the next start, and on the servers.
+#include "account/settings/audio_volume.h"
+#include "account/settings/setting_pages.h"
+#include "account/signin/sign_in_files.h"
+#include "core/audio_manager.h"
+#include "core/global_state.h"
+#include "core/number_format.h"
+#include "data/player_goods.h"
+#include "engine/pictures/quality.h"
+#include "platform/social_service.h"
+#include "tests/app/played_game.h"
+#include "tests/config/attributes.h"
+#include "ui/scene/navigation.h"
+#include "ui/scene/scene_state_controller.h"
+#include "ui/scene_sounds.h"
+
+using namespace pelagor;
+
+namespace {
+
+struct Settings : PlayedGame {
+    void enter() {  // from the title to the island
+        pressOnce("ui_DialogWindow_Button_Confirm");  // guests are told what they risk
+        pressOnce("btn_Start");
+        auto home = [] {
+            if (auto words = stage().findAnywhere("obj_Press")) press(words);  // the opening, the first time
+            return stage().activeScene()->name == "Home" && !Mono_SceneStateController::Instance->IsLoading && stage().findAnywhere("txt_UserName");
+        };
+        ASSERT_TRUE(until(home));
+    }
+    void open(std::string_view tab) {
+        if (!isOpen()) UISystem_Scene::ChangeScene(ENUM_UIScene::Setting);
+        pressOnce(tab);
+    }
+    bool isOpen() { return bool(stage().findAnywhere("uiForm_Setting(copy)")); }
+    template <class Control> Ref<Control> in(std::string_view row) { return getBelow<Control>(findChild(stage().findAnywhere("scroll_Main"), row)); }
+    void flip(std::string_view row) { press(in<Toggle>(row)->object()); }
+    bool says(std::string_view part) {
+        return until([=] {
+            auto notices = stage().findAnywhere("monoUI_Dialog_Center(copy)");
+            return notices && std::ranges::any_of(allBelow<Text>(notices), [=](auto& text) { return text->text->find(part) != std::string::npos; });
+        });
+    }
+};
+
+}  // namespace
+
+TEST_F(Settings, EverySwitchHoldsAtOnceAndAfterTheNextStart) {
+    auto expect = [&](bool changed) {
+        SCOPED_TRACE(changed);
+        using Page = UIToolbar_Setting_Battle;
+        EXPECT_EQ(quality.renderScale, changed ? 0.8f : 1);
+        EXPECT_EQ(quality.antiAliasing, changed ? 1 : 2);
+        EXPECT_EQ(quality.has("Outline"), !changed);
+        EXPECT_EQ(MultinationalUnit::limitedSwitch(), !changed);
+        EXPECT_EQ(PGGlobal.UnderBattleDebugMode_ShowBlood, !changed);
+        EXPECT_EQ(PGPlayerPrefs::Instance().GetBool(Page::AutoSaveKey(), false), changed);
+        EXPECT_EQ(AudioManager::Instance()->IsMusicOn(), !changed);
+        for (auto type : allAudioTypes) EXPECT_FLOAT_EQ(AudioVolumeControll::GetAudio(type).volume, changed ? 0.25f : 1) << int(type);
+        EXPECT_FLOAT_EQ(Surrounding_Audio::FunMainVolume(), changed ? 0.25f : 1);
+        EXPECT_FLOAT_EQ(AudioSchedule::FunMainVolume(), changed ? 0 : 1);
+    };
+    play();
+    signInAsGuest();
+    enter();
+    expect(false);
+    open("toggle_Normal");
+    for (auto row : {"Main", "BGM", "Effect", "Surrounding", "Battle"}) in<Slider>(row)->set(0.25f);
+    for (auto row : {"BGM", "Battle", "UINumber", "toggle_Quality_1"}) flip(row);
+    open("toggle_Battle");
+    for (auto row : {"Blood", "Auto", "OutLine"}) flip(row);
+    expect(true);
+    stage().input.back(), stage().step(0.02f);
+    EXPECT_FALSE(isOpen());
+
+    quality = {}, MultinationalUnit::SetLimitedSwitch(true), PGGlobal = {};
+    play();
+    ASSERT_TRUE(until("btn_Start"));
+    enter();
+    expect(true);
+    open("toggle_Normal");
+    EXPECT_FALSE(in<Toggle>("BGM")->isSet() || in<Toggle>("UINumber")->isSet());
+    EXPECT_TRUE(in<Toggle>("Effect")->isSet() && in<Toggle>("toggle_Quality_1")->isSet());
+    EXPECT_FLOAT_EQ(in<Slider>("Main")->value(), 0.25f);
+    expect(true);  // looking changes nothing
+}
+
+TEST_F(Settings, TheFirstNewNameIsFree) {
+    play();
+    signInAsGuest();
+    enter();
+    open("toggle_Account");
+    auto rename = [&](const char* name) {
+        pressOnce("btn_ChangePlayerName");
+        pressOnce("ui_DialogWindow_Button_Confirm");
+        stage().findAnywhere("txtInput_Name")->get<InputField>()->text = name;
+        press(findChild(stage().findAnywhere("uiToolbar_Setting_GiveName(copy)"), "btn_Confirm"));
+    };
+    rename("Nemo");
+    EXPECT_TRUE(until([&] { return in<Text>("txt_Name")->text == "Nemo" && stage().findAnywhere("txt_UserName")->get<Text>()->text == "Nemo"; }));
+
+    press(stage().findAnywhere("btn_ChangePlayerName"));
+    EXPECT_TRUE(says("Pot of name paint"));
+    EXPECT_FALSE(stage().findAnywhere("ui_DialogWindow_Button_Confirm"));
+
+    data().PlayerBackpack.Update(std::vector{entity(900, {{30000, "1"}}, "15-01-5011")});  // the server knows nothing of it
+    rename("Ahab");
+    pressOnce("ui_DialogWindow_Button_Confirm");  // it says so
+    EXPECT_FALSE(isOpen());
+    EXPECT_EQ(PGGlobal.PlayerNickname, "Nemo");
+}
+
+TEST_F(Settings, AnAccountIsBoundAndThePlayerSignsOut) {
+    struct NoService : SocialService {
+        bool signedIn() const override { return false; }
+        void signIn(Answer answer) override { answer(false, ""); }
+        void signOut() override {}
+    } broken;
+    play();
+    signInAsGuest();
+    enter();
+    open("toggle_Account");
+    auto bind = [&](std::string_view row) { press(findChild(findChild(stage().findAnywhere("scroll_Main"), row), "btn_Bind")); };
+    auto isBound = [&](std::string_view row) { return findChild(findChild(stage().findAnywhere("scroll_Main"), row), "img_Binded") != nullptr; };
+    EXPECT_FALSE(isBound("Google"));
+    bind("Google");
+    EXPECT_TRUE(says("Google"));
+    EXPECT_TRUE(isBound("Google") && !isBound("FB"));
+
+    SocialServices::FB = &broken;
+    bind("FB");
+    EXPECT_FALSE(isOpen());
+    pressOnce("ui_DialogWindow_Button_Confirm");  // it says why
+    open("toggle_Account");
+    EXPECT_TRUE(isBound("Google") && !isBound("FB"));
+
+    pressOnce("btn_Logout");
+    pressOnce("ui_DialogWindow_Button_Confirm");
+    EXPECT_TRUE(until("btn_Guest"));
+    EXPECT_FALSE(isOpen());
+    EXPECT_EQ(SignIn_ClientDataFile().ClientID, "");
+    EXPECT_FALSE(SignIn_UserID::TryGet());
+}
