@@ -8,6 +8,7 @@
 #include "ui/drop_down.h"
 #include "ui/focus.h"
 #include "ui/line_motion.h"
+#include "ui/links.h"
 #include "ui/power_popup.h"
 #include "ui/presses.h"
 #include "ui/root_canvas.h"
@@ -16,6 +17,7 @@
 #include "ui/scroll_extras.h"
 #include "ui/simple_click.h"
 #include "ui/small_parts.h"
+#include "ui/small_windows.h"
 #include "ui/spread_layouts.h"
 #include "ui/toasts.h"
 #include "ui/ui_sounds.h"
@@ -55,6 +57,9 @@ void registerScreenParts() {
     registerComponent<GridLayoutGroup_ExpandSpace1>("GridLayoutGroup_ExpandSpace1");
     registerComponent<HorizontalLayoutGroup_Limit>("HorizontalLayoutGroup_Limit");
     registerComponent<HorizontalLayoutGroup_AverageWidth>("HorizontalLayoutGroup_AverageWidth");
+    registerComponent<Get_HyperLink>("Get_HyperLink");
+    registerComponent<UpdateGetLink>("UpdateGetLink");
+    registerComponent<webViewInit>("webViewInit");
     registerComponent<MonoUI_txtTitle>("MonoUI_txtTitle");
     registerComponent<Mono_Animation>("Mono_Animation");
     registerComponent<Mono_Animation_Window>("Mono_Animation_Window");

@@ -1,0 +1,37 @@
+#include "ui/links.h"
+
+#include "engine/objects/space.h"
+#include "engine/objects/stage.h"
+#include "engine/screens/text_layout.h"
+
+namespace pelagor {
+
+const Fields TextLinks::fields{FIELDS(TextLinks, hoverColor)};
+
+void TextLinks::press(Vec2 pixel) {
+    release();
+    int index = m_richText->linkAt(pixel);
+    if (index < 0) return;
+    auto link = m_richText->laidOut(ownRect(*object()).size.x).links[std::size_t(index)];
+    pressedText_ = m_richText->text;
+    pressedFirst_ = link.first;
+    for (int i = link.first; i < link.first + link.count; ++i) {
+        originalColors_.push_back(m_richText->tintOf(i));
+        m_richText->tint(i, hoverColor);
+    }
+    OnClick(link.id);
+}
+
+void TextLinks::release() {
+    auto colors = std::exchange(originalColors_, {});
+    if (m_richText->text == pressedText_)
+        for (int i = pressedFirst_; auto& color : colors) m_richText->tint(i++, color);
+}
+
+void UpdateGetLink::update() {
+    auto& input = stage().input;
+    if (input.down) press(input.position);
+    if (input.up) release();
+}
+
+}  // namespace pelagor

@@ -1,0 +1,41 @@
+// Links in a text: they light up while they are pressed, and say where they lead at once.
+//
+//     txt_Mail->object()->add<UpdateGetLink>()->OnClick += bind(this, &UIMenu_Mail::OpenLink);
+#pragma once
+#include "engine/screens/controls.h"
+
+#include <string>
+#include <vector>
+
+namespace pelagor {
+
+class TextLinks : public Component {
+public:
+    Event<std::string> OnClick;  // with the link's id
+    Color hoverColor{60 / 255.f, 120 / 255.f, 1, 1};
+    static const Fields fields;
+
+protected:
+    void press(Vec2 pixel);
+    void release();
+
+private:
+    void disabled() override { release(); }
+    Ref<Text> m_richText = object()->get<Text>();
+    std::string pressedText_;            // a text that has changed since has no colours to give back
+    int pressedFirst_ = 0;
+    std::vector<Color> originalColors_;  // of the pressed link's characters
+};
+
+// Hears of presses itself.
+class Get_HyperLink : public TextLinks, public IPointerDown, public IPointerUp {
+    void OnPointerDown(PointerData& data) override { press(data.position); }
+    void OnPointerUp(PointerData&) override { release(); }
+};
+
+// Watches the finger, and leaves presses to the list that the text stands in.
+class UpdateGetLink : public TextLinks {
+    void update() override;
+};
+
+}  // namespace pelagor

@@ -1,0 +1,59 @@
+// Windows that other screens open over themselves: a long text, a page of the web; and a row of role cards.
+#pragma once
+#include "ui/user_interface.h"
+
+#include <string>
+
+namespace pelagor {
+
+class UIToolbar_ScrollData : public IUserInterface_Window {
+public:
+    static constexpr auto Asset = "uiToolbar_ScrollData";
+    static Ref<UIToolbar_ScrollData> Pop(const std::string& data);  // over everything
+    void Initial() override { onClick("btn_Close", &IUserInterface::DestroyMe); }
+    void ShowData(const std::string& data);
+
+private:
+    Ref<Text> txt_Data = child("txt_Data");
+};
+
+// A page of the web. The game can't draw one itself: the player's browser does, and the window says so.
+class webViewInit : public Component {
+public:
+    void LoadWebview(const std::string& url, Delegate<void()> errorCallback);
+    void CloseWebView() { errorCallback_ = {}; }
+
+private:
+    Delegate<void()> errorCallback_;  // the first one stays until the page is closed
+};
+
+class UIToolbar_WebView : public IUserInterface_Window {
+public:
+    static constexpr auto Asset = "uiToolbar_WebView";
+    void Initial() override;
+    void OpenUrl(const std::string& url, Delegate<void()> onError = {});  // one that can't be opened closes the window
+    void Release() override;
+
+private:
+    void OnLoadError();
+    Ref<webViewInit> webView = child("WebView");
+    Delegate<void()> OnError_;
+};
+
+// Its cells come from whoever derives from it. Where the scene darkens what lies behind the cards, that comes and goes with them.
+class UIToolbar_RoleCardList : public IUserInterface {
+public:
+    explicit UIToolbar_RoleCardList(int roleCount) : RoleCount_(roleCount) {}
+    void Initial() override;
+    void Show() override;
+    void Hide() override;
+
+protected:
+    virtual void InitialCell(int /*index*/) {}
+
+private:
+    int RoleCount_;
+    Ref<Object> obj_CharacterDownMask;
+};
+
+}  // namespace pelagor
