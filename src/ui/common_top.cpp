@@ -3,6 +3,7 @@
 #include "core/number_format.h"
 #include "data/player_info.h"
 #include "ui/display_names.h"
+#include "ui/player_power.h"
 
 #include <cmath>
 
@@ -51,6 +52,7 @@ void UIMenu_CommonTop_Style1::RefreshData() {
     using Info = DataUI_PlayerInfo;
     uiMenu_UserCommonInfo_->SetLevel(Info::PlayerLevel());
     uiMenu_UserCommonInfo_->SetUserName(Info::PlayerNickname());
+    uiMenu_UserCommonInfo_->SetPlayerPower(Data_PlayerPowerInfo::GetCombatPower().Power());
     uiMenu_UserCommonInfo_->SetExpPercent(partOf(Info::PlayerExperience(), Info::PlayerLevelMaxExp()));
     uiMenu_UserCommonInfo_->SetAction(Info::GetNowCount(ENUM_UIResourcesType::Action), Info::GetMaxCount(ENUM_UIResourcesType::Action));
     RefreshResourcesCount();

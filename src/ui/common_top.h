@@ -26,12 +26,13 @@ public:
     static constexpr auto Asset = "uiMenu_UserCommonInfo";
     void SetLevel(int level) { txt_Level->text = std::to_string(level); }
     void SetUserName(const std::string& name) { txt_UserName->text = name; }
+    void SetPlayerPower(int power) { txt_PlayerPower->text = std::to_string(power); }
     void SetExpPercent(float part);
     void SetAction(int now, int max);
 
 private:
     Ref<Text> txt_Level = child("txt_Level"), txt_UserName = child("txt_UserName"), txt_ExpPercentNum = child("txt_ExpPercentNum"),
-              txt_Action = child("txt_Action");
+              txt_PlayerPower = child("txt_PlayerPower"), txt_Action = child("txt_Action");
     Ref<Image> img_ExpLineBar = child("img_ExpLineBar"), img_ActionLineBar = child("img_ActionLineBar");
 };
 

@@ -67,7 +67,7 @@ void UIMenu_DialogWindow::SetPosition(Vec2 position) { moveTo(*img_Bg, position)
 
 void UIMenu_DialogWindow::Show() {
     IUserInterface_Window::Show();
-    rebuildNow(img_Bg);
+    rebuildNow(RootUI());
     if (auto canvas = RootUI()->get<Canvas>()) {
         canvas->order = OrderID_ = s_OrderDic.empty() ? firstOrder : *s_OrderDic.rbegin() + 1;
         s_OrderDic.insert(OrderID_);

@@ -111,7 +111,7 @@ TEST_F(AccountTest, AServerAndAWayInAreChosen) {
     pelagor::open("SignIn");
     play(0.1f);
     press("btn_Guest");
-    EXPECT_EQ(text("txt_Message"), "Set out for Noon as guest?");
+    EXPECT_EQ(text("txt_Message"), "Set out for Noon? Your ticket says: guest.");
     press("ui_DialogWindow_Button_Cancel");
     EXPECT_EQ(manager.told, "");
     manager.screen().ShowServerList(manager.servers, 9);  // unknown: the last one
@@ -126,7 +126,7 @@ TEST_F(AccountTest, AFailedStartMayBeTriedAgain) {
     pelagor::open("SignIn");
     play(0.1f);
     manager.screen().ShowSignInEnd();
-    EXPECT_EQ(text("txt_Title"), "Pelagor");
+    EXPECT_EQ(text("txt_Title"), "You are a guest");
     press("ui_DialogWindow_Button_Confirm");  // guests are told what they risk
     press("btn_Start");
     EXPECT_FALSE(stage().findAnywhere("btn_Logout"));

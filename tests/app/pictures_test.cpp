@@ -1,5 +1,7 @@
 // Every screen and scene as the player has it: pictured at three shapes of window, and nothing may be out of place. A new
 // screen gets its line in the table below. What has none is pictured as its file says.
+#include "account/bundles/download_handler.h"
+#include "account/bundles/slideshow.h"
 #include "account/settings/setting_handler.h"
 #include "account/signin/give_name.h"
 #include "account/signin/own_account.h"
@@ -18,6 +20,31 @@ using namespace pelagor;
 using enum ENUM_DialogButtonType;
 
 namespace {
+
+template <class Part> Ref<Part> shownPart() {
+    auto part = allBelow<Part>(stage().findRoot("Canvas"), Among::All)[0];
+    part->Show();
+    return part;
+}
+
+// What is over too soon to be looked at while the test plays.
+void lookAtShortMoments() {
+    Stage bare(CONTENT);
+    registerComponents();
+    open("BundleDownload");
+    stage().step(0.1f);
+    shownPart<UIToolbar_BundleDownload_Background>();
+    shownPart<UIToolbar_BundleDownload_Progress>()->SetProgress(18, 43, 0.7f);
+    lookAt("downloading");
+
+    open("SignIn");
+    stage().step(0.1f);
+    shownPart<UIToolbar_SignIn_End>()->btn_Logout->setOn(false);
+    shownPart<UIToolbar_SignIn_Message>()->ShowMessage(PGGameMessage::GetMessage(100034));
+    shownPart<UIToolbar_SignIn_Progress>()->SetProgress(1, 0.45f);
+    stage().step(2);
+    lookAt("waking");
+}
 
 struct Pictures : PlayedGame {
     std::set<std::string> seen;
@@ -105,6 +132,10 @@ TEST_F(Pictures, EveryScreenIsTidy) {
     ASSERT_TRUE(until("btn_Guest"));
     wait(1);
     look("sign_in");
+    auto own = shownPart<UIToolbar_SignIn_Pelagor>();  // which nobody is offered yet
+    press(stage().findAnywhere("toggle_NewAccount"));
+    look("own_account");
+    own->Hide();
     pressOnce("btn_Guest");
     pressOnce("ui_DialogWindow_Button_Confirm");
     ASSERT_TRUE(until("btn_Start"));
@@ -130,10 +161,12 @@ TEST_F(Pictures, EveryScreenIsTidy) {
     }
 
     game.reset();
+    lookAtShortMoments();
     for (auto folder : {"/screens", "/scenes"})
         for (auto& file : std::filesystem::recursive_directory_iterator(std::string(CONTENT) + folder)) {
             std::string name = file.path().stem();
             if (!file.is_regular_file() || seen.contains(name)) continue;
+            if (name.starts_with("ui_")) continue;  // an empty cell: its list will show it
             Stage bare(CONTENT);
             registerComponents();
             EXPECT_TRUE(pelagor::open(name)) << name;

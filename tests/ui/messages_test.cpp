@@ -29,7 +29,7 @@ TEST_F(Messages, CentreNoticesRiseAndGoAfterTwoSeconds) {
     for (auto text : {"a", "b", "c", "d"}) MonoUI_Dialog_Center::ShowDialog(text);
     auto toasts = [&] { return shown(MonoUI_Dialog_Center::Asset, "img_Toast"); };
     play(1.6f, 1 / 100.0f);
-    EXPECT_EQ(toasts(), (Texts{"a@180", "b@90", "c@0"}));
+    EXPECT_EQ(toasts(), (Texts{"a@120", "b@0", "c@-120"}));
     play(0.4f);
     EXPECT_EQ(toasts().size(), 3u);  // the fourth took the place of the first
     EXPECT_TRUE(toasts().back().starts_with("d"));
@@ -37,7 +37,7 @@ TEST_F(Messages, CentreNoticesRiseAndGoAfterTwoSeconds) {
     EXPECT_EQ(toasts(), Texts());
     MonoUI_Dialog_Center::ShowDialog("e");
     play(0.7f);
-    EXPECT_EQ(toasts(), Texts{"e@0"});
+    EXPECT_EQ(toasts(), Texts{"e@-120"});
 }
 
 TEST_F(Messages, NoticesStandBeforeQuestionsAndLetTheFingerThrough) {

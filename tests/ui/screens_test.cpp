@@ -154,9 +154,9 @@ TEST_F(Screens, ADialogThatMayBeLeftNeedsNoAnswer) {
 }
 
 TEST_F(Screens, AFingerReachesWhatLiesInFront) {
-    auto open = [&](const char* name, bool useHide) { return UIWin_DialogSystem::Dialog_Window({"", "m"}, tell<>(name), useHide, {OK}); };
+    auto open = [&](const char* name, const char* message, bool useHide) { return UIWin_DialogSystem::Dialog_Window({"", message}, tell<>(name), useHide, {OK}); };
     UIWin_HoldScreen::Instance()->Show();
-    auto behind = open("behind", false), front = open("front", true);
+    auto behind = open("behind", "m", false), front = open("front", "m\nm\nm\nm\nm", true);
     auto button = [](auto window) { return window->ButtonDic_ENUM[OK]->object(); };
     tap(*button(behind));  // the other one lies over it
     EXPECT_EQ(heard(), "");

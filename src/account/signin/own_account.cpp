@@ -22,7 +22,7 @@ void UIToolbar_SignIn_Pelagor::OnPageEvent(Page page, bool on) {
     if (!on) return;
     Page_ = page;
     txt_btnName->text = PGGameMessage::GetMessage(page == OldAccount ? 100011 : 100015);
-    for (auto repeated : {txtTitle_Password2, txtInput_Password2->object()}) repeated->setOn(page == NewAccount);
+    txtInput_Password2->object()->setOn(page == NewAccount);
     ResizeContent(RootUI());
 }
 

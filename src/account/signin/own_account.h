@@ -24,7 +24,6 @@ private:
     Ref<Toggle> toggle_OldAccount = child("toggle_OldAccount"), toggle_NewAccount = child("toggle_NewAccount");
     Ref<InputField> txtInput_Account = child("txtInput_Account"), txtInput_Password = child("txtInput_Password");
     Ref<InputField> txtInput_Password2 = child("txtInput_Password2");
-    Ref<Object> txtTitle_Password2 = child("txtTitle_Password2");
     Ref<Text> txt_btnName = child("txt_btnName");
 };
 

@@ -70,6 +70,8 @@ void UIToolbar_SignIn_End::Initial() {
 void UIToolbar_SignIn_Progress::SetProgress(float basic, float player) {
     img_BasicProgressMask->fill = std::clamp(basic, 0.0f, 1.0f);
     img_PlayerProgressMask->fill = std::clamp(player, 0.0f, 1.0f);
+    obj_BasicProgress->setOn(basic < 1);  // a bar that stands still says nothing
+    obj_PlayerProgress->setOn(player > 0);
 }
 
 void UIToolbar_SignIn_Message::ShowMessage(const std::string& text) {

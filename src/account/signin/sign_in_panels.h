@@ -77,6 +77,7 @@ public:
     void SetProgress(float basic, float player);  // of the tables, and of the player's own things
 
 private:
+    Ref<Object> obj_BasicProgress = child("obj_BasicProgress"), obj_PlayerProgress = child("obj_PlayerProgress");
     Ref<Image> img_BasicProgressMask = child("img_BasicProgressMask"), img_PlayerProgressMask = child("img_PlayerProgressMask");
 };
 

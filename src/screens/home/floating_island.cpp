@@ -29,7 +29,6 @@ void UI3D_FloatingIsland::Initial() {
     InitialBuilding();
     RefreshCommonTopToolbarInfo();
     Marquee_ = MonoUI_Dialog_Marquee::Create(canvas);
-    if (Marquee_) placeAt(*Marquee_->object(), "bottom");  // the bar has the top
 }
 
 void UI3D_FloatingIsland::InitialBuilding() {
