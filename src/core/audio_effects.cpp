@@ -14,25 +14,25 @@ std::string SoundEffect::Name() const { return Source->clip ? Source->clip->name
 float SoundEffect::Length() const { return Source->clip ? Source->clip->length : 0; }
 float SoundEffect::PlaybackPosition() const { return Source->time(); }
 
-static float lengthOf(const Clip& clip) { return clip.sound() ? clip.sound()->length : 0; }
-static float lengthOf(const Clip& clip, int repeat) { return repeat < 0 ? std::numeric_limits<float>::infinity() : lengthOf(clip) * float(repeat); }
+static float lengthOf(const AudioClip& clip) { return clip.sound() ? clip.sound()->length : 0; }
+static float lengthOf(const AudioClip& clip, int repeat) { return repeat < 0 ? std::numeric_limits<float>::infinity() : lengthOf(clip) * float(repeat); }
 
-Ref<AudioSource> AudioManager::PlaySFX(const Clip& clip, float duration, const SoundOptions& how) {
+Ref<AudioSource> AudioManager::PlaySFX(const AudioClip& clip, float duration, const SoundOptions& how) {
     return PlayAgain({clip.sound(), duration, lengthOf(clip) < duration, {}}, how);
 }
-Ref<AudioSource> AudioManager::PlaySFX_Other(const Clip& clip, float duration, float mainVolume, const SoundOptions& how) {
+Ref<AudioSource> AudioManager::PlaySFX_Other(const AudioClip& clip, float duration, float mainVolume, const SoundOptions& how) {
     return PlayAgain({clip.sound(), duration, lengthOf(clip) < duration, mainVolume}, how);
 }
-Ref<AudioSource> AudioManager::RepeatSFX(const Clip& clip, int repeat, const SoundOptions& how) {
+Ref<AudioSource> AudioManager::RepeatSFX(const AudioClip& clip, int repeat, const SoundOptions& how) {
     return repeat == 0 ? PlayOneShot(clip, how) : PlayAgain({clip.sound(), lengthOf(clip, repeat), true, {}}, how);
 }
-Ref<AudioSource> AudioManager::RepeatSFX_Other(const Clip& clip, int repeat, float mainVolume, const SoundOptions& how) {
+Ref<AudioSource> AudioManager::RepeatSFX_Other(const AudioClip& clip, int repeat, float mainVolume, const SoundOptions& how) {
     return repeat == 0 ? PlayOneShot_Other(clip, mainVolume, how) : PlayAgain({clip.sound(), lengthOf(clip, repeat), true, mainVolume}, how);
 }
-Ref<AudioSource> AudioManager::PlayOneShot(const Clip& clip, const SoundOptions& how) {
+Ref<AudioSource> AudioManager::PlayOneShot(const AudioClip& clip, const SoundOptions& how) {
     return Play({clip.sound(), lengthOf(clip), false, {}}, how);
 }
-Ref<AudioSource> AudioManager::PlayOneShot_Other(const Clip& clip, float mainVolume, const SoundOptions& how) {
+Ref<AudioSource> AudioManager::PlayOneShot_Other(const AudioClip& clip, float mainVolume, const SoundOptions& how) {
     return Play({clip.sound(), lengthOf(clip), false, mainVolume}, how);
 }
 

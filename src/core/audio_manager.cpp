@@ -45,7 +45,7 @@ void AudioManager::lateUpdate() {
 
 // ---- recordings ----
 
-std::shared_ptr<Sound> Clip::load(std::string_view name) { return AudioManager::Instance()->LoadClip(name); }
+std::shared_ptr<Sound> AudioClip::load(std::string_view name) { return AudioManager::Instance()->LoadClip(name); }
 
 static void logMissing(std::string_view name) { logWarning(std::string(name) + " does not exist in the playlist."); }
 

@@ -48,11 +48,11 @@ public:
 };
 
 // A recording, or the name of one.
-class Clip {
+class AudioClip {
 public:
-    Clip(std::nullptr_t) {}
-    Clip(std::shared_ptr<Sound> sound) : sound_(std::move(sound)) {}
-    template <class Name> requires std::convertible_to<Name, std::string_view> Clip(const Name& name) : sound_(load(name)) {}
+    AudioClip(std::nullptr_t) {}
+    AudioClip(std::shared_ptr<Sound> sound) : sound_(std::move(sound)) {}
+    template <class Name> requires std::convertible_to<Name, std::string_view> AudioClip(const Name& name) : sound_(load(name)) {}
     const std::shared_ptr<Sound>& sound() const { return sound_; }
 
 private:
@@ -78,7 +78,7 @@ public:
     static Ref<AudioManager> Instance();  // made when it is first asked for; none once the game quits
 
     // Music. The one that plays already goes on.
-    void PlayBGM(const Clip& clip, MusicTransition transition = MusicTransition::Swift, float audiovolume = 1, const MusicOptions& how = {});
+    void PlayBGM(const AudioClip& clip, MusicTransition transition = MusicTransition::Swift, float audiovolume = 1, const MusicOptions& how = {});
     void StopBGM();
     void PauseBGM();
     void ResumeBGM();
@@ -91,12 +91,12 @@ public:
 
     // Effects: for so many seconds, so many times (for ever below 0), or once. None when there is nothing to play, or when it is
     // kept quiet: see sound_mixing.h.
-    Ref<AudioSource> PlaySFX(const Clip& clip, float duration, const SoundOptions& how = {});
-    Ref<AudioSource> RepeatSFX(const Clip& clip, int repeat, const SoundOptions& how = {});
-    Ref<AudioSource> PlayOneShot(const Clip& clip, const SoundOptions& how = {});
-    Ref<AudioSource> PlaySFX_Other(const Clip& clip, float duration, float mainVolume, const SoundOptions& how = {});
-    Ref<AudioSource> RepeatSFX_Other(const Clip& clip, int repeat, float mainVolume, const SoundOptions& how = {});
-    Ref<AudioSource> PlayOneShot_Other(const Clip& clip, float mainVolume, const SoundOptions& how = {});
+    Ref<AudioSource> PlaySFX(const AudioClip& clip, float duration, const SoundOptions& how = {});
+    Ref<AudioSource> RepeatSFX(const AudioClip& clip, int repeat, const SoundOptions& how = {});
+    Ref<AudioSource> PlayOneShot(const AudioClip& clip, const SoundOptions& how = {});
+    Ref<AudioSource> PlaySFX_Other(const AudioClip& clip, float duration, float mainVolume, const SoundOptions& how = {});
+    Ref<AudioSource> RepeatSFX_Other(const AudioClip& clip, int repeat, float mainVolume, const SoundOptions& how = {});
+    Ref<AudioSource> PlayOneShot_Other(const AudioClip& clip, float mainVolume, const SoundOptions& how = {});
     void StopOneShot(const AudioSource* source);
     void PauseAllSFX();                   // like the next ones, only what follows the player's level. What is paused counts as over
     void ResumeAllSFX();

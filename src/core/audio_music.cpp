@@ -15,7 +15,7 @@ static void playOn(AudioSource& source, const std::shared_ptr<Sound>& clip, floa
     source.play();
 }
 
-void AudioManager::PlayBGM(const Clip& clip, MusicTransition transition, float audiovolume, const MusicOptions& how) {
+void AudioManager::PlayBGM(const AudioClip& clip, MusicTransition transition, float audiovolume, const MusicOptions& how) {
     auto& music = backgroundMusic_;
     if (!clip.sound()) return StopBGM();
     if (clip.sound() == music.CurrentClip && !music.NextClip) return ResumeBGM();

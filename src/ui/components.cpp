@@ -2,6 +2,7 @@
 
 #include "engine/pictures/trees.h"
 #include "ui/animation.h"
+#include "ui/canvas_widgets.h"
 #include "ui/connect_hold.h"
 #include "ui/counting_number.h"
 #include "ui/description.h"
@@ -14,7 +15,10 @@
 #include "ui/root_canvas.h"
 #include "ui/scene/loading_marks.h"
 #include "ui/scene/scene_loader.h"
+#include "ui/scene_texture.h"
+#include "ui/scene_widgets.h"
 #include "ui/scroll_extras.h"
+#include "ui/settle_once.h"
 #include "ui/simple_click.h"
 #include "ui/small_parts.h"
 #include "ui/small_windows.h"
@@ -60,6 +64,26 @@ void registerScreenParts() {
     registerComponent<Get_HyperLink>("Get_HyperLink");
     registerComponent<UpdateGetLink>("UpdateGetLink");
     registerComponent<webViewInit>("webViewInit");
+    registerComponent<UI3D_SceneTexture>("UI3D_SceneTexture");
+    registerComponent<RT_Raycast>("RT_Raycast");
+    registerComponent<CanvansPolygon>("CanvansPolygon");
+    registerComponent<CanvasSortOrder>("CanvasSortOrder");
+    registerComponent<AlwaysCanvansCenter>("AlwaysCanvansCenter");
+    registerComponent<Hole>("Hole");
+    registerComponent<TapParticle>("TapParticle");
+    registerComponent<uiAni_PopEffect>("uiAni_PopEffect");
+    registerComponent<Billboard>("Billboard");
+    registerComponent<CameraPoint>("CameraPoint");
+    registerComponent<ObjectShake>("ObjectShake");
+    registerComponent<RandomLoopAnimator>("RandomLoopAnimator");
+    registerComponent<Animator_MonsterPortalCtrl>("Animator_MonsterPortalCtrl");
+    registerComponent<Animator_Portal_Door>("Animator_Portal_Door");
+    registerComponent<GetChild_EffectsSize>("GetChild_EffectsSize");
+    registerComponent<AudioPlay>("AudioPlay");
+    registerComponent<AdjustColor>("AdjustColor");
+    registerComponent<PathColose>("PathColose");
+    registerComponent<GetChildWorld>("GetChildWorld");
+    registerComponent<Mono_ChangeMaterialsColor>("Mono_ChangeMaterialsColor");
     registerComponent<MonoUI_txtTitle>("MonoUI_txtTitle");
     registerComponent<Mono_Animation>("Mono_Animation");
     registerComponent<Mono_Animation_Window>("Mono_Animation_Window");
