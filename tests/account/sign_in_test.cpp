@@ -111,7 +111,7 @@ TEST_F(AccountTest, AServerAndAWayInAreChosen) {
     pelagor::open("SignIn");
     play(0.1f);
     press("btn_Guest");
-    EXPECT_EQ(text("txt_Message"), "Set out for Noon? Your ticket says: guest.");
+    EXPECT_EQ(text("txt_Message"), "Set out for Noon?\nYour ticket says: guest.");
     press("ui_DialogWindow_Button_Cancel");
     EXPECT_EQ(manager.told, "");
     manager.screen().ShowServerList(manager.servers, 9);  // unknown: the last one

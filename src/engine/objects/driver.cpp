@@ -3,6 +3,7 @@
 #include "base/files.h"
 #include "base/log.h"
 #include "base/text.h"
+#include "engine/objects/collider.h"
 #include "engine/objects/pointer.h"
 #include "engine/objects/space.h"
 #include "engine/objects/stage.h"
@@ -115,7 +116,10 @@ private:
     // What stands on no canvas is pressed where the camera shows it.
     static std::pair<Object*, Vec2> aim(std::string_view name) {
         if (auto element = look(name)) return {element->object, element->bounds().center()};
-        if (Object* thing = stage().findAnywhere(name)) if (auto at = pixelOf(worldPosition(*thing))) return {thing, *at};
+        if (Object* thing = stage().findAnywhere(name)) {
+            auto collider = thing->get<Collider>();
+            if (auto at = pixelOf(toWorld(*thing, collider ? collider->center : Vec3()))) return {thing, *at};
+        }
         return {find(name).object, {}};
     }
 
