@@ -127,6 +127,7 @@ const Shown overTheIsland[] = {
 TEST_F(Pictures, EveryScreenIsTidy) {
     play();
     ASSERT_TRUE(until("ui_DialogWindow_Button_0"));
+    wait(0.5f);
     look("download");
     pressOnce("ui_DialogWindow_Button_0");
     ASSERT_TRUE(until("btn_Guest"));
@@ -134,11 +135,13 @@ TEST_F(Pictures, EveryScreenIsTidy) {
     look("sign_in");
     auto own = shownPart<UIToolbar_SignIn_Pelagor>();  // which nobody is offered yet
     press(stage().findAnywhere("toggle_NewAccount"));
+    wait(0.5f);
     look("own_account");
     own->Hide();
     pressOnce("btn_Guest");
     pressOnce("ui_DialogWindow_Button_Confirm");
     ASSERT_TRUE(until("btn_Start"));
+    wait(1.5f);
     look("guest");
     pressOnce("ui_DialogWindow_Button_Confirm");
     wait(1);
