@@ -4,7 +4,6 @@
 #include "battle/linked_list.h"
 #include "engine/objects/geometry.h"
 
-#include <utility>
 #include <vector>
 
 namespace pelagor {
@@ -16,29 +15,35 @@ public:
     // Remembers where everybody stands. It holds until somebody joins or is moved by force; walking is for the next frame.
     void NotePlaces() const;
 
-    // Visits them to both sides, along x. The visitor gets a role, its number in the list and the least distance that it and all
-    // behind it can have from the seeker, and says whether to go on to that side.
-    template <class F> void ExecuteNearFirst(const IRole& seeker, F goesOn) const {
+    // Visits all that may be nearer to the seeker than `farthest`, which the visitor can bring closer: it gets a role, its number
+    // in the list and the distance between their bodies.
+    template <class F> void ExecuteNearFirst(const IRole& seeker, const float& farthest, F visit) const {
         refresh();
-        auto [x, bodies] = seekerOf(seeker);
-        std::size_t right = std::ranges::lower_bound(places_, x, {}, &Place::x) - places_.begin(), left = right;
-        auto visit = [&](const Place& place) { return goesOn(*place.role, place.number, (place.x - x) * (place.x - x) - bodies); };
-        while (right < places_.size() && visit(places_[right])) ++right;
-        while (left > 0 && visit(places_[left - 1])) --left;
+        Place own = placeOf(seeker, 0);
+        std::size_t right = std::ranges::lower_bound(places_, own.x, {}, &Place::x) - places_.begin(), left = right;
+        auto look = [&](const Place& place) {
+            float aside = (place.x - own.x) * (place.x - own.x), along = (place.z - own.z) * (place.z - own.z);
+            if (aside - own.body - widest_ > farthest) return false;  // and so are all behind it
+            float distance = aside + along - own.body - place.body;
+            if (distance <= farthest) visit(*place.role, place.number, distance);
+            return true;
+        };
+        while (right < places_.size() && look(places_[right])) ++right;
+        while (left > 0 && look(places_[left - 1])) --left;
     }
 
 private:
     struct Place {
-        float x;
+        float x, z, body;  // body: its radius, squared
         int number;
         IRole* role;
     };
     void refresh() const;
-    std::pair<float, float> seekerOf(const IRole& seeker) const;  // its x, and how much of a distance bodies can take
+    static Place placeOf(const IRole& role, int number);
 
     mutable std::vector<Place> places_;
     mutable int shifts_ = -1;
-    mutable float widest_ = 0;  // squared
+    mutable float widest_ = 0;  // body
     mutable std::size_t noted_ = 0;
 };
 

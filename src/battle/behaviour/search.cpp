@@ -72,20 +72,15 @@ void RoleBehaviourController::searchTargets(const RoleList& roles) {
     attackRange_ = role_.Properties.AttackDistanceSquared();
     if (forcedTargetHolds() || followMergeLeader() || attackTargetHolds()) return;
 
-    float sight = role_.Properties.SightSquared();
-    CombatCandidate main, low;  // low: who is only attacked when nobody else is in reach
-    auto look = [&](IRole& other, int number) {
-        auto& best = other.Properties.RoleFlags() == lowPriorityFlag ? low : main;
-        float distance = role_.DistanceToRole(&other);
-        if (&other == &role_ || distance > sight || best.beats(distance, number)) return;
-        if (other.CanBeAttackTarget() && other.Controller->AcceptsAttacker() && MayTarget(other)) best.offer(role_, other, distance, number);
-    };
+    float farthest = role_.Properties.SightSquared();
+    CombatCandidate main, low;                // low: who is only attacked when nobody else is in reach
     if (hasTurnedSides_) roles.NotePlaces();  // its own side is walking at this moment
-    roles.ExecuteNearFirst(role_, [&](IRole& other, int number, float least) {
-        float farthest = main.within(attackRange_) ? main.distance : main.nearest ? std::max(main.distance, attackRange_) : sight;
-        if (least > farthest) return false;
-        look(other, number);
-        return true;
+    roles.ExecuteNearFirst(role_, farthest, [&](IRole& other, int number, float distance) {
+        auto& best = other.Properties.RoleFlags() == lowPriorityFlag ? low : main;
+        if (&other == &role_ || best.beats(distance, number)) return;
+        if (!other.CanBeAttackTarget() || !other.Controller->AcceptsAttacker() || !MayTarget(other)) return;
+        best.offer(role_, other, distance, number);
+        if (main.nearest) farthest = std::max(main.distance, main.within(attackRange_) ? main.distance : attackRange_);
     });
     auto* attacked = main.within(attackRange_) ? main.nearest : low.within(attackRange_);
     attackSlot_.SetTarget(attacked);
