@@ -78,7 +78,7 @@ void RoleBehaviourController::searchTargets(const RoleList& roles) {
     roles.ExecuteNearFirst(role_, farthest, [&](IRole& other, int number, float distance) {
         auto& best = other.Properties.RoleFlags() == lowPriorityFlag ? low : main;
         if (&other == &role_ || best.beats(distance, number)) return;
-        if (!other.CanBeAttackTarget() || !other.Controller->AcceptsAttacker() || !MayTarget(other)) return;
+        if (!other.Controller->AcceptsAttacker() || !MayTarget(other) || !other.CanBeAttackTarget()) return;
         best.offer(role_, other, distance, number);
         if (main.nearest) farthest = std::max(main.distance, main.within(attackRange_) ? main.distance : attackRange_);
     });

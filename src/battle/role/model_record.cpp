@@ -39,7 +39,7 @@ float accumulate(OrderedMap<int, float>& weights) {
 void RoleActionTable::Load(const Data_Model& model) {
     *this = {};
     for (int code : actions)
-        if (auto* tables = model.GetAction(code)) entries_[code] = {tables, firstMotion(*tables)};
+        if (auto* tables = model.GetAction(code)) entries_.push_back({code, tables, firstMotion(*tables)});
     runThreshold_ = model.GetAttr(ModelAttr::RunThreshold);
     runClipSpeed_ = model.GetAttr(ModelAttr::RunClipSpeed);
 
@@ -53,22 +53,11 @@ void RoleActionTable::Load(const Data_Model& model) {
     totalWeight_ = int(roundHalfEven(accumulate(attackWeights_)));
 }
 
-const SkillActionNodeTables* RoleActionTable::Entries(int code) const {
-    auto entry = entries_.find(code);
-    return entry == entries_.end() ? nullptr : entry->second.tables;
-}
-
-const SkillActionNode* RoleActionTable::Node(int code) const {
-    auto entry = entries_.find(code);
-    return entry == entries_.end() ? nullptr : entry->second.node;
-}
-
 bool RoleActionTable::TryAdvance(int code) {
-    auto entry = entries_.find(code);
-    if (entry == entries_.end()) return false;
-    auto& [tables, node] = entry->second;
-    bool hasNext = node && node->Next;
-    node = hasNext ? node->Next : firstMotion(*tables);
+    auto* entry = const_cast<Cursor*>(find(code));
+    if (!entry) return false;
+    bool hasNext = entry->node && entry->node->Next;
+    entry->node = hasNext ? entry->node->Next : firstMotion(*entry->tables);
     return hasNext;
 }
 

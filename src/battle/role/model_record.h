@@ -3,6 +3,7 @@
 #include "base/ordered_map.h"
 #include "config/models.h"
 
+#include <algorithm>
 #include <map>
 #include <memory>
 
@@ -12,9 +13,9 @@ class RoleActionTable {
 public:
     void Load(const Data_Model& model);
 
-    bool Has(int code) const { return entries_.contains(code); }
-    const SkillActionNodeTables* Entries(int code) const;          // all that belongs to the action; none without it
-    const SkillActionNode* Node(int code) const;                   // the present motion
+    bool Has(int code) const { return find(code); }
+    const SkillActionNodeTables* Entries(int code) const { return find(code) ? find(code)->tables : nullptr; }  // all that belongs to the action
+    const SkillActionNode* Node(int code) const { return find(code) ? find(code)->node : nullptr; }             // the present motion
     bool TryAdvance(int code);                                     // to the next one; false goes back to the first
     float RunThreshold() const { return runThreshold_; }
     float RunClipSpeed() const { return runClipSpeed_; }
@@ -26,10 +27,16 @@ public:
 
 private:
     struct Cursor {
+        int code;
         const SkillActionNodeTables* tables;
         const SkillActionNode* node;
     };
-    std::map<int, Cursor> entries_;
+    const Cursor* find(int code) const {
+        auto entry = std::ranges::find(entries_, code, &Cursor::code);
+        return entry == entries_.end() ? nullptr : &*entry;
+    }
+
+    std::vector<Cursor> entries_;                                  // ten or so: quicker to walk than to look up
     std::map<float, const SkillActionNode*> rangedAttacks_;
     OrderedMap<int, float> attackWeights_;
     int totalWeight_ = 0;
