@@ -15,6 +15,7 @@ namespace RoleKinds {
 constexpr int LastUnit = 6, SoldierTower = 99, MonsterTower = 100, Untargetable = 101;
 }
 constexpr int StandsStill = 2048;  // the flags of units that don't walk; others may stand beside it, and then they do
+constexpr int LowPriority = 1;      // only attacked when nobody else is in reach
 constexpr int SlotsAround = 8;
 
 IRole::IRole(BattleContext& context, std::shared_ptr<const Data_Role> data)
@@ -29,7 +30,8 @@ IRole::IRole(BattleContext& context, std::shared_ptr<const Data_Role> data)
       ModelInfo(std::make_unique<RoleModelRecord>()),
       IsUnitKind(RoleKind() >= 0 && RoleKind() <= RoleKinds::LastUnit),
       IsTowerKind(RoleKind() == RoleKinds::SoldierTower || RoleKind() == RoleKinds::MonsterTower),
-      IsUntargetableKind(RoleKind() == RoleKinds::Untargetable) {}
+      IsUntargetableKind(RoleKind() == RoleKinds::Untargetable),
+      AsTarget{Properties.RoleFlags(), Properties.RoleFlags() == LowPriority} {}
 
 IRole::~IRole() = default;
 
@@ -56,6 +58,7 @@ std::shared_ptr<const Data_Skill> IRole::GetFirstTowerCannonDataSkill() const {
 // ---- numbers ----
 
 void IRole::RecalculateAttributes() {
+    if (IsUnitKind) AsTarget.mostAttackers = int(std::ceil(std::min(Properties.MaxAttackers(), float(INT_MAX / 2))));
     BasicAttrs.Calculate();
     CounterAttrs.Calculate();
     ResetHP();

@@ -59,6 +59,14 @@ public:
     bool IsSoldierSide() const { return CampType() == 0; }
     bool IsMonsterSide() const { return CampType() == 1; }
     const bool IsUnitKind, IsTowerKind, IsUntargetableKind;      // walks; is a tower; is never a target
+
+    // What those who look for a target ask first, in one place: in the thick of a fight, each frame asks it a million times.
+    struct {
+        int flags;                                               // how it moves
+        bool isLowPriority;                                      // only attacked when nobody else is in reach
+        int attackers = 0, mostAttackers = INT_MAX;
+        bool acceptsAttacker() const { return attackers < mostAttackers; }
+    } AsTarget;
     int CampId = 0;                                              // the camp that it fights for
     void SetModelData(std::shared_ptr<const Data_Model> model);
     int ModelCode() const;

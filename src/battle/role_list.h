@@ -21,7 +21,7 @@ public:
         refresh();
         Place own = placeOf(seeker, 0);
         std::size_t right = std::ranges::lower_bound(places_, own.x, {}, &Place::x) - places_.begin(), left = right;
-        auto look = [&](const Place& place) {
+        auto look = [&](const Place& place) __attribute__((always_inline)) {
             float aside = (place.x - own.x) * (place.x - own.x), along = (place.z - own.z) * (place.z - own.z);
             if (aside - own.body - widest_ > farthest) return false;  // and so are all behind it
             float distance = aside + along - own.body - place.body;

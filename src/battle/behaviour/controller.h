@@ -68,9 +68,9 @@ public:
     void ClearTargets();
     IRole* AttackTarget() const { return attackSlot_.Target(); }
     IRole* ChaseTarget() const { return chaseSlot_.Target(); }
-    bool AcceptsAttacker() const;
-    bool MayTarget(const IRole& target) const;             // what swims can't reach what flies
-    void AddAttacker(const IRole& attacker) { attackers_.insert(attacker.InstanceID); }
+    bool AcceptsAttacker() const { return role_.AsTarget.acceptsAttacker(); }
+    bool MayTarget(const IRole& target) const { return !target.IsUnitKind || (target.AsTarget.flags & reachableFlags_); }  // what swims can't reach what flies
+    void AddAttacker(const IRole& attacker);
     void RemoveAttacker(const IRole& attacker);
     int AttackerCount() const { return int(attackers_.size()); }
     int GetSlot(const IRole& attacker);                    // of the eight places around this role

@@ -11,8 +11,6 @@ namespace pelagor {
 
 namespace {
 
-constexpr int lowPriorityFlag = 1;
-
 // The nearest of those that came by; of equally near ones the first in the list.
 struct CombatCandidate {
     IRole* nearest = nullptr;
@@ -59,13 +57,13 @@ void RoleBehaviourController::ClearTargets() {
     if (Merge.leader) Merge = {};
 }
 
-bool RoleBehaviourController::AcceptsAttacker() const { return !role_.IsUnitKind || float(AttackerCount()) < role_.Properties.MaxAttackers(); }
-bool RoleBehaviourController::IsReserved() const {
-    return Merge.leader || !role_.Context.Clock.Passed(Merge.reservedUntil) || has(SkillAction::Occupied);
+void RoleBehaviourController::AddAttacker(const IRole& attacker) {
+    attackers_.insert(attacker.InstanceID);
+    role_.AsTarget.attackers = AttackerCount();
 }
 
-bool RoleBehaviourController::MayTarget(const IRole& target) const {
-    return !target.IsUnitKind || (target.Properties.RoleFlags() & reachableFlags_) != 0;
+bool RoleBehaviourController::IsReserved() const {
+    return Merge.leader || !role_.Context.Clock.Passed(Merge.reservedUntil) || has(SkillAction::Occupied);
 }
 
 void RoleBehaviourController::searchTargets(const RoleList& roles) {
@@ -76,9 +74,10 @@ void RoleBehaviourController::searchTargets(const RoleList& roles) {
     CombatCandidate main, low;                // low: who is only attacked when nobody else is in reach
     if (hasTurnedSides_) roles.NotePlaces();  // its own side is walking at this moment
     roles.ExecuteNearFirst(role_, farthest, [&](IRole& other, int number, float distance) {
-        auto& best = other.Properties.RoleFlags() == lowPriorityFlag ? low : main;
-        if (&other == &role_ || best.beats(distance, number)) return;
-        if (!other.Controller->AcceptsAttacker() || !MayTarget(other) || !other.CanBeAttackTarget()) return;
+        auto& asTarget = other.AsTarget;
+        auto& best = asTarget.isLowPriority ? low : main;
+        bool isOpen = asTarget.acceptsAttacker() && (!other.IsUnitKind || (asTarget.flags & reachableFlags_));  // what swims can't reach what flies
+        if (!isOpen || best.beats(distance, number) || &other == &role_ || !other.CanBeAttackTarget()) return;
         best.offer(role_, other, distance, number);
         if (main.nearest) farthest = std::max(main.distance, main.within(attackRange_) ? main.distance : attackRange_);
     });
@@ -172,6 +171,7 @@ int RoleBehaviourController::GetSlot(const IRole& attacker) {
 
 void RoleBehaviourController::RemoveAttacker(const IRole& attacker) {
     attackers_.erase(attacker.InstanceID);
+    role_.AsTarget.attackers = AttackerCount();
     auto slot = slots_.find(attacker.InstanceID);
     if (slot == slots_.end()) return;
     freeSlots_.push_back(slot->second);
