@@ -10,20 +10,23 @@ RoleList::Place RoleList::placeOf(const IRole& role, int number) {
 }
 
 void RoleList::NotePlaces() const {
-    places_.clear();
+    for (auto& places : places_) places.clear();
     widest_ = 0;
+    int number = 0;
     for (auto* role : items()) {
-        if (!role || !role->BodyProxy) continue;
-        places_.push_back(placeOf(*role, int(places_.size())));
-        widest_ = std::max(widest_, places_.back().body);
+        if (!role) continue;
+        shifts_ = role->Context.ShiftCount;
+        auto place = placeOf(*role, number++);
+        widest_ = std::max(widest_, place.body);
+        places_[role->AsTarget.isLowPriority].push_back(place);
     }
-    std::ranges::stable_sort(places_, {}, &Place::x);
+    for (auto& places : places_) std::ranges::stable_sort(places, {}, &Place::x);
     noted_ = joined();
-    shifts_ = places_.empty() ? -1 : places_.front().role->Context.ShiftCount;
 }
 
 void RoleList::refresh() const {
-    bool isCurrent = noted_ == joined() && (places_.empty() || shifts_ == places_.front().role->Context.ShiftCount);
+    auto& places = places_[places_[0].empty()];
+    bool isCurrent = noted_ == joined() && (places.empty() || shifts_ == places.front().role->Context.ShiftCount);
     if (!isCurrent) NotePlaces();
 }
 

@@ -70,20 +70,25 @@ void RoleBehaviourController::searchTargets(const RoleList& roles) {
     attackRange_ = role_.Properties.AttackDistanceSquared();
     if (forcedTargetHolds() || followMergeLeader() || attackTargetHolds()) return;
 
-    float farthest = role_.Properties.SightSquared();
-    CombatCandidate main, low;                // low: who is only attacked when nobody else is in reach
     if (hasTurnedSides_) roles.NotePlaces();  // its own side is walking at this moment
-    roles.ExecuteNearFirst(role_, farthest, [&](IRole& other, int number, float distance) {
-        auto& asTarget = other.AsTarget;
-        auto& best = asTarget.isLowPriority ? low : main;
-        bool isOpen = asTarget.acceptsAttacker() && (!other.IsUnitKind || (asTarget.flags & reachableFlags_));  // what swims can't reach what flies
-        if (!isOpen || best.beats(distance, number) || &other == &role_ || !other.CanBeAttackTarget()) return;
-        best.offer(role_, other, distance, number);
-        if (main.nearest) farthest = std::max(main.distance, main.within(attackRange_) ? main.distance : attackRange_);
-    });
-    auto* attacked = main.within(attackRange_) ? main.nearest : low.within(attackRange_);
-    attackSlot_.SetTarget(attacked);
-    chaseSlot_.SetTarget(main.nearest ? main.nearest : low.nearest);
+    auto nearest = [&](bool isLowPriority, float farthest) {
+        CombatCandidate best;
+        roles.ExecuteNearFirst(role_, isLowPriority, farthest, [&](IRole& other, int number, float distance) {
+            bool isReachable = !other.IsUnitKind || (other.AsTarget.flags & reachableFlags_);  // what swims can't reach what flies
+            if (!other.AsTarget.acceptsAttacker() || !isReachable || best.beats(distance, number)) return;
+            if (&other == &role_ || !other.CanBeAttackTarget()) return;
+            best.offer(role_, other, distance, number);
+            farthest = std::min(farthest, best.distance);
+        });
+        return best;
+    };
+    // Some are only attacked when nobody else is in reach, and only followed when nobody else is in sight.
+    float sight = role_.Properties.SightSquared();
+    auto wanted = nearest(false, sight);
+    CombatCandidate other;
+    if (!wanted.within(attackRange_)) other = nearest(true, wanted.nearest ? std::min(attackRange_, sight) : sight);
+    attackSlot_.SetTarget(wanted.within(attackRange_) ? wanted.nearest : other.within(attackRange_));
+    chaseSlot_.SetTarget(wanted.nearest ? wanted.nearest : other.nearest);
 }
 
 bool RoleBehaviourController::attackTargetHolds() {
