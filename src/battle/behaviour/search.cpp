@@ -74,8 +74,7 @@ void RoleBehaviourController::searchTargets(const RoleList& roles) {
     auto nearest = [&](bool isLowPriority, float farthest) {
         CombatCandidate best;
         roles.ExecuteNearFirst(role_, isLowPriority, farthest, [&](IRole& other, int number, float distance) {
-            bool isReachable = !other.IsUnitKind || (other.AsTarget.flags & reachableFlags_);  // what swims can't reach what flies
-            if (!other.AsTarget.acceptsAttacker() || !isReachable || best.beats(distance, number)) return;
+            if (!other.AsTarget.acceptsAttacker() || !MayTarget(other) || best.beats(distance, number)) return;
             if (&other == &role_ || !other.CanBeAttackTarget()) return;
             best.offer(role_, other, distance, number);
             farthest = std::min(farthest, best.distance);
