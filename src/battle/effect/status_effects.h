@@ -1,0 +1,49 @@
+// How a role looks while skills hold it: signs above its head, images on its body, a tint. Skills that show the same share it.
+// The role's view keeps the table, and draws what it is asked for:
+//
+//     void ShowSkillStatusEffects(const ISkill& skill) override { looks_.Add(skill, *role_.BodyProxy); }
+#pragma once
+#include "battle/body.h"
+#include "config/skill_actions.h"
+
+namespace pelagor {
+
+class ISkill;
+
+// One sign or image. It disappears with this object.
+class IUI_SkillStatusEffectImage {
+public:
+    virtual ~IUI_SkillStatusEffectImage() = default;
+    virtual void UpdatePosition(Vec3 position, int order) = 0;  // signs in a row count from 0, others are always 0
+};
+
+class IStatusEffectView {
+public:
+    virtual ~IStatusEffectView() = default;
+    // What is called an effect object goes with the body by itself. None: there is no such image.
+    virtual std::unique_ptr<IUI_SkillStatusEffectImage> ShowStatusEffect(const SkillStatusEffect& effect, Vec3 position) = 0;
+    virtual void TintBody(Color color) = 0;
+};
+
+class SkillStatusEffectTable {
+public:
+    explicit SkillStatusEffectTable(IStatusEffectView& view) : view_(view) {}
+
+    void Add(const ISkill& skill, const BattleTransformProxy& body);
+    void Remove(const ISkill& skill);
+    void UpdatePositions(const BattleTransformProxy& body);     // once a frame
+    void Clear();
+
+private:
+    struct Look {
+        SkillStatusEffect effect;
+        std::unique_ptr<IUI_SkillStatusEffectImage> image;
+        std::vector<int> holders;                               // skills, by instance
+    };
+    void tint();
+
+    IStatusEffectView& view_;
+    std::vector<Look> looks_;
+};
+
+}  // namespace pelagor
