@@ -110,7 +110,7 @@ void RoleBehaviourController::UpdateFrame(const RoleList& enemies, const RoleLis
             ClearTargets();
             return ChangeToIdle();
         }
-        if (kind_ == ControllerKind::Combat) searchTargets(hasTurnedSides_ ? allies : enemies);
+        if (kind_ == ControllerKind::Combat && !role_.IsDead) searchTargets(hasTurnedSides_ ? allies : enemies);
     }
     if (state_) state_->Tick();
     for (std::size_t i = 0; i < timedEffects_.size(); ++i) {

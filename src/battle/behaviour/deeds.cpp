@@ -74,7 +74,7 @@ bool RoleBehaviourController::engage(SkillTargetSelector& selector) {
     if (!target || !claimMembers(selector)) return false;
     selectedSkill_ = &selector;
     skillTarget_ = target;
-    if (selector.BeginsSpecialState()) role_.BeginSpecialState();
+    if (selector.BeginsSpecialState() && role_.IsDead) role_.BeginSpecialState();
     if (selector.CastKind() != 0) ChangeToSkillCast();
     else LaunchSelectedSkill();
     return true;

@@ -91,6 +91,7 @@ void IRole::ProcessDeath() {
 }
 
 void IRole::Revive() {
+    if (!IsDead) return;  // the living don't rise, and nothing would end their special state
     IsDead = false;
     Special = SpecialState::Revived;
 }

@@ -101,6 +101,7 @@ TEST_F(FightTest, WhoFallsMayRiseOnce) {
     EXPECT_FALSE(phoenix.InSpecialState());
     frames(1);
     EXPECT_LT(hunter.CurrentHP, 1000);
+    EXPECT_EQ(hunter.Controller->AttackerCount(), 1);
     phoenix.Kill();
     frames(2);
     EXPECT_EQ(ends, 1);

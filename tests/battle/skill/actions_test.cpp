@@ -93,6 +93,13 @@ TEST_F(ActionTest, SomeChangeWhatComesNext) {
     EXPECT_EQ(target.Position(), Vec3(-2, 0, 0));
 }
 
+TEST_F(ActionTest, OnlyTheFallenRise) {
+    auto &alive = hurt(ours, {}), &attacker = hurt(theirs, {1, 0, 0});
+    cast(SkillAttr::ApplyList, "@24", nullptr, alive);
+    attacker.AttackTarget(alive, {}, 1);
+    EXPECT_EQ(alive.CurrentHP, 490);  // it can be struck as before
+}
+
 TEST_F(ActionTest, OthersMayTakeAShareOfThePain) {
     auto &guardian = hurt(theirs, {}), &ward = hurt(theirs, {1, 0, 0}), &attacker = hurt(ours, {2, 0, 0});
     auto& skill = cast(SkillAttr::AcceptList, "@30=25%", &guardian, ward);
