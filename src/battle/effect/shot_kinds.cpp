@@ -68,12 +68,11 @@ void flyThrown(Shot& shot) { fall(shot, throwWeight(shot)); }
 
 constexpr float nearTarget = 3, atTarget = 1;
 
-void hitAndEnd(Shot& shot, Shots& shots) {
-    shots.HitAt(shot, shot.AimPoint());
-    shot.End();
-}
+// Whatever reaches its target hits there, however far that has walked since.
 void hitWhenNear(Shot& shot, Shots& shots) {
-    if (shot.HasLiveTarget() && shot.TargetDistance() <= nearTarget) hitAndEnd(shot, shots);
+    if (!shot.HasLiveTarget() || shot.TargetDistance() > nearTarget) return;
+    shots.HitAt(shot, shot.TargetPosition());
+    shot.End();
 }
 void hitTargetWhenNear(Shot& shot, Shots& shots) {
     if (!shot.HasLiveTarget() || shot.TargetDistance() > nearTarget) return;
@@ -81,10 +80,12 @@ void hitTargetWhenNear(Shot& shot, Shots& shots) {
     shot.End();
 }
 void hitWhereTargetWas(Shot& shot, Shots& shots) {
-    if (shot.HasLiveTarget() && flatDistance(shot.Place.Position, shot.FirstTargetPosition) <= atTarget) hitAndEnd(shot, shots);
+    if (!shot.HasLiveTarget() || flatDistance(shot.Place.Position, shot.FirstTargetPosition) > atTarget) return;
+    shots.HitAt(shot, shot.AimPoint());
+    shot.End();
 }
 void hitAgainWhenThere(Shot& shot, Shots& shots) {
-    if (shot.TargetDistance() <= atTarget && shot.IsDue()) shots.HitAt(shot, shot.AimPoint());
+    if (shot.TargetDistance() <= atTarget && shot.IsDue()) shots.HitAt(shot, shot.TargetPosition());
 }
 void hitOnTheWay(Shot& shot, Shots& shots) {
     if (shot.IsDue()) shots.HitAllAround(shot);
@@ -103,7 +104,7 @@ void hitWhenDue(Shot& shot, Shots& shots) {
 void cutTwice(Shot& shot, Shots& shots) {
     Vec3 target = shot.TargetPosition(), at{shot.Place.Position.x, target.y, shot.Place.Position.z};
     if (length(at - (target + Vec3(4, 0, 0))) > 1 || !shot.IsDue()) return;
-    shots.HitAt(shot, shot.AimPoint());
+    shots.HitAt(shot, shot.TargetPosition());
     if (++shot.HitCount == 2) shot.End();
 }
 

@@ -20,15 +20,9 @@ float timeOf(const ISkill* skill, int attr, const SkillActionNode& node, std::si
 
 bool startsAtCaster(const ISkill& skill) { return skill.DataSkill().attrs.whole(SkillAttr::ShotOrigin) == 1; }
 
-bool looksForInjured(const ISkill& skill) {
-    auto& level = skill.LevelRecord;
-    return level.AcceptList.Find(SkillAction::DamageShare) || level.AcceptList.Find(SkillAction::Occupied) ||
-           level.ApplyList.Find(SkillAction::HPOfMostInjured) || level.ApplyList.Find(SkillAction::BlockOfMostInjured);
-}
-
 ShootMotionState::Reach reachOf(const ISkill& skill) {
     float radius = skill.LevelRecord.Value(SkillAttr::ValidRange);
-    return {radius > 0 ? radius : usualSkillRadius, int(skill.LevelRecord.Value(SkillAttr::ValidCount)), looksForInjured(skill)};
+    return {radius > 0 ? radius : usualSkillRadius, int(skill.LevelRecord.Value(SkillAttr::ValidCount)), looksForMostInjured(skill.DataSkill())};
 }
 
 }  // namespace

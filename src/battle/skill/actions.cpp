@@ -180,6 +180,11 @@ void run(ISkill& skill, const SkillEffectSpecs& specs, void (*Handler::*what)(co
 
 }  // namespace
 
+bool looksForMostInjured(const Data_Skill& skill) {
+    return skill.AcceptList.Find(SkillAction::DamageShare) || skill.AcceptList.Find(SkillAction::Occupied) ||
+           skill.ApplyList.Find(SkillAction::HPOfMostInjured) || skill.ApplyList.Find(SkillAction::BlockOfMostInjured);
+}
+
 void onSkillApplied(ISkill& skill, IRole& target) { run(skill, skill.LevelRecord.ApplyList, &Handler::apply, target); }
 void onSkillAccepted(ISkill& skill, IRole& target) { run(skill, skill.LevelRecord.AcceptList, &Handler::accept, target); }
 void onSkillReleased(ISkill& skill, IRole& target) { run(skill, skill.LevelRecord.ReleaseList, &Handler::apply, target); }

@@ -3,6 +3,7 @@
 
 namespace pelagor {
 
+class Data_Skill;
 class IRole;
 class ISkill;
 
@@ -13,7 +14,7 @@ struct SkillAction {
         CasterHP = 1, HPOverTime, AcceptHP, FullHP, Shield = 6, MoveInterval, AttackInterval, Damage, NextAttack, HitBurst, HitTaken,
         GrowingDamage, Drain, MoreHealing, MorePain,
         RepeatedHit = 20, Block, LifeSteal, Dispel, Revive, CounterAttack, Taunt, SplashCount, DamageToTowers, ShiftOnPath,
-        DamageShare, Occupied, HPOfMostInjured, BlockOfMostInjured,  // these four look for whoever needs it most
+        DamageShare, Occupied, HPOfMostInjured, BlockOfMostInjured,  // see looksForMostInjured
         GroupWard, DamageToClass, HitTakenByClass, DamageToKind, HitTakenByKind,
         Repulse = 40, Controlled, Frozen, Silence, HitProof = 46, TurnSides, Kill,
         BurstMultiplying = 60, BurstRatio, ShockRatio, DodgeRatio, AgainstDamage, AgainstBurstRatio, AgainstShockRatio, AgainstDodgeRatio,
@@ -21,6 +22,8 @@ struct SkillAction {
         Codes
     };
 };
+
+bool looksForMostInjured(const Data_Skill& skill);   // it chooses and hits those first
 
 void onSkillApplied(ISkill& skill, IRole& target);   // it has reached the role
 void onSkillAccepted(ISkill& skill, IRole& target);  // the role takes it on

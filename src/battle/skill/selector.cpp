@@ -14,18 +14,13 @@ enum TargetKinds { Ally = 1, Enemy, Self, LastAttacker, Struck };
 float seconds(const Data_Skill& skill, int attr) { return skill.attrs.real(attr) / 1000; }
 float squared(float x) { return x * x; }
 
-bool wantsMostInjured(const Data_Skill& skill) {
-    return skill.AcceptList.Find(SkillAction::DamageShare) || skill.AcceptList.Find(SkillAction::Occupied) ||
-           skill.ApplyList.Find(SkillAction::HPOfMostInjured) || skill.ApplyList.Find(SkillAction::BlockOfMostInjured);
-}
-
 }  // namespace
 
 SkillTargetSelector::SkillTargetSelector(IRole& owner, std::shared_ptr<const Data_Skill> data, std::shared_ptr<const Data_Model> model, int level)
     : Owner(owner), SkillData(std::move(data)), Level(level), random_(owner.Context.Chance.fork()),
       cooldown_(seconds(*SkillData, SkillAttr::CoolDownTime)), publicCooldown_(seconds(*SkillData, SkillAttr::PublicCoolDownTime)),
       rangeSquared_(squared(std::max(SkillData->attrs.real(SkillAttr::ValidDistance), 1.0f))),
-      looksForInjured_(SkillData->TriggerKey() != SkillEvent::Button && wantsMostInjured(*SkillData)) {
+      looksForInjured_(SkillData->TriggerKey() != SkillEvent::Button && looksForMostInjured(*SkillData)) {
     Model.SetModel(std::move(model));
 }
 

@@ -120,6 +120,17 @@ TEST_F(ShotTest, SkillsHitAsManyAsTheySay) {
     }
 }
 
+// A bolt follows whom it was thrown at, and hurts where it strikes.
+TEST_F(ShotTest, SpellsFindThoseWhoWalk) {
+    auto &by = archer(), &walking = target({12, 0, 0});
+    cast("bolt?m0h12", {{SkillAttr::ValidCount, "1"}}, by, walking);
+    for (int i = 0; i < 60; ++i) {
+        walking.SetPosition(walking.Position() + Vec3(0, 0, 0.2f));
+        frames(0.05f);
+    }
+    EXPECT_EQ(walking.CurrentHP, 900);
+}
+
 // Archers hit who stands and who comes; who runs past may get away.
 TEST_F(ShotTest, ArrowsFindThoseWhoWalk) {
     auto &by = archer(), &coming = target({12, 0, 0});
