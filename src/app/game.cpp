@@ -88,6 +88,7 @@ void Game::begin() {
     stage().create("GameMain")->add<GameMain>();
     if (!canSpeak()) throw DataError("Some of the game's files are missing or damaged. Please install the game again.");
     BundleManager::Setup(settings_.bundles + "/localbundles");
+    stage().instantiate("uiForm_Start");  // until the servers are found, and the first scene takes its place
 }
 
 }  // namespace pelagor

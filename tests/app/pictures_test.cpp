@@ -126,6 +126,7 @@ const Shown overTheIsland[] = {
 
 TEST_F(Pictures, EveryScreenIsTidy) {
     play();
+    look("start");
     ASSERT_TRUE(until("ui_DialogWindow_Button_0"));
     wait(0.5f);
     look("download");

@@ -177,7 +177,7 @@ TEST_F(Screens, DescribedButtonsAnswerWithTheirDescription) {
     auto answer = always([&](UIMenu_DialogWindow::Description button) { told = button->Text; window->DestroyMe(); });
     window = UIWin_DialogSystem::Dialog_Window({"", "Lost"}, answer, false, {again, DataUI_DialogWindow_Button::Preset(DataUI_DialogWindow_Button::CloseGame)});
     pelagor::press(window->ButtonDic[again]->object());
-    EXPECT_EQ(heard(), "Reconnect");
+    EXPECT_EQ(heard(), "Try again");
     EXPECT_FALSE(window);
 }
 
