@@ -14,6 +14,7 @@
 #include "platform/application.h"
 #include "platform/device.h"
 #include "platform/social_service.h"
+#include "screens/controls/widget_show.h"
 #include "screens/home/home_handler.h"
 #include "screens/opening/opening_handler.h"
 #include "servers/local_servers.h"
@@ -73,6 +74,7 @@ void registerComponents() {
     registerAccountParts();
     registerOpeningParts();
     registerHomeParts();
+    registerControlsParts();
 }
 
 Game::~Game() = default;

@@ -18,6 +18,7 @@
 #include "data/data_center.h"
 #include "net/entrance.h"
 #include "platform/application.h"
+#include "ui/canvas_widgets.h"
 #include "ui/connect_hold.h"
 #include "ui/dialog_system.h"
 #include "ui/escape_handler.h"
@@ -76,6 +77,7 @@ void GameMain::Initial() {
     UIToolbar_Setting_Quality::ReadQualitySettingData();
     UIToolbar_Setting_UI::ReadUISettingData();
     object()->getOrAdd<MonoUI_System_EscapeHandler>();
+    stage().instantiate(TapParticle::Asset);
     fillSceneSlots();
     StarGetEntranceServer();
 }

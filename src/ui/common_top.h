@@ -1,55 +1,71 @@
-// The bar along the top of the island: who the player is, and what there is of each resource.
+// The bar along the top of a screen: what there is of each resource, what it is for and where to get more, and who the player
+// is, on the island, or the way back, everywhere else.
 #pragma once
-#include "core/codes.h"
-#include "ui/user_interface.h"
-
-#include <map>
-#include <vector>
+#include "ui/dialog_button.h"
+#include "ui/player_panel.h"
+#include "ui/resources_row.h"
 
 namespace pelagor {
 
-class UI_Cell_Resources : public IUserInterface {
+class Mono_Animation_Window;
+
+class UIMenu_CommonTop : public IUserInterface {
 public:
-    static constexpr auto Asset = "ui_Cell_Resources";
-    void SetData(ENUM_UIResourcesType type);
-    void SetCount(int now, int max);
+    Event<ENUM_UIResourcesType, int> OnListenCountChange;  // with what there is, at each refresh
+    Event<ENUM_UIResourcesType> OnResourcesAdd;            // takes the place of the offer to buy some
+
+    explicit UIMenu_CommonTop(std::vector<ENUM_UIResourcesType> resourcesTypes);  // in any order: all bars show them in the same one
+    virtual void RefreshResourcesCount();
+
+protected:
+    void Initial_Tool_Resources();
+    virtual void OnCellClickEvent(ENUM_UIResourcesType type);
+    virtual void OnResourcesAddEvent_Callback(ENUM_DialogButtonType button);
+    virtual void OnStayLongClickEvent(bool begins, ENUM_UIResourcesType type, Ref<Object> cell);
+
+    Ref<UITool_Resources> uiTool_Resources_;
+    std::vector<ENUM_UIResourcesType> UIResourcesTypes_;
 
 private:
-    Ref<Image> btn_Main = child("btn_Main");
-    Ref<Text> txt_Count = child("txt_Count");
-    ENUM_UIResourcesType type_{};
+    ENUM_UIResourcesType ResourcesAddType_{};  // whose offer is open
 };
 
-// Level, name, experience and action points.
-class UIMenu_UserCommonInfo : public IUserInterface {
-public:
-    static constexpr auto Asset = "uiMenu_UserCommonInfo";
-    void SetLevel(int level) { txt_Level->text = std::to_string(level); }
-    void SetUserName(const std::string& name) { txt_UserName->text = name; }
-    void SetPlayerPower(int power) { txt_PlayerPower->text = std::to_string(power); }
-    void SetExpPercent(float part);
-    void SetAction(int now, int max);
-
-private:
-    Ref<Text> txt_Level = child("txt_Level"), txt_UserName = child("txt_UserName"), txt_ExpPercentNum = child("txt_ExpPercentNum"),
-              txt_PlayerPower = child("txt_PlayerPower"), txt_Action = child("txt_Action");
-    Ref<Image> img_ExpLineBar = child("img_ExpLineBar"), img_ActionLineBar = child("img_ActionLineBar");
-};
-
-class UIMenu_CommonTop_Style1 : public IUserInterface {
+// On the island.
+class UIMenu_CommonTop_Style1 : public UIMenu_CommonTop {
 public:
     static constexpr auto Asset = "uiMenu_CommonTop_Style1";
-
-    explicit UIMenu_CommonTop_Style1(std::vector<ENUM_UIResourcesType> resources = {});
+    explicit UIMenu_CommonTop_Style1(std::vector<ENUM_UIResourcesType> resourcesTypes = {}) : UIMenu_CommonTop(std::move(resourcesTypes)) {}
     void Initial() override;
     void RefreshData();
-    void RefreshResourcesCount();
 
 private:
-    Ref<Object> uiTool_Resources = child("uiTool_Resources"), uiMenu_UserCommonInfo_Position = child("uiMenu_UserCommonInfo_Position");
-    std::vector<ENUM_UIResourcesType> resources_;
-    std::map<ENUM_UIResourcesType, Ref<UI_Cell_Resources>> cells_;
     Ref<UIMenu_UserCommonInfo> uiMenu_UserCommonInfo_;
+};
+
+// On all other screens. Where it would be in the way, it waits above the screen until it is pulled in.
+class UIMenu_CommonTop_Style2 : public UIMenu_CommonTop {
+public:
+    static constexpr auto Asset = "uiMenu_CommonTop_Style2";
+    static Ref<UIMenu_CommonTop_Style2> Create(Object* topParent, Object* quickParent, int siblingIndex, bool useHide, std::vector<ENUM_UIResourcesType> resourcesTypes);
+    explicit UIMenu_CommonTop_Style2(std::vector<ENUM_UIResourcesType> resourcesTypes = {}) : UIMenu_CommonTop(std::move(resourcesTypes)) {}
+
+    void Initial() override;
+    void RefreshResourcesCount() override;
+    void SetSiblingIndex(int index) { RootUI()->moveTo(index); }
+    void SetPushHide(bool useHide);
+    bool BarIsVisible = true;
+
+protected:
+    virtual void OnBackClickEvent();
+    virtual void OnMenuClickEvent();
+
+private:
+    void OnPushClickEvent();
+
+    Ref<Object> QuickParent_;  // where the quick menu opens
+    Ref<Image> img_MenuBg = child("img_MenuBg");
+    Ref<Mono_Animation_Window> BarAnimation_;
+    Ref<Text> txt_PlayerLevel = child("txt_PlayerLevel");
 };
 
 }  // namespace pelagor

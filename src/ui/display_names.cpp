@@ -51,14 +51,39 @@ std::string_view ENUM_UISceneExtention::GetName(ENUM_UIScene scene) { return loo
 std::string_view ENUM_UISceneExtention::GetSprite(ENUM_UIScene scene) { return lookOf(scene).sprite; }
 std::string ENUM_UISceneExtention::GetTitle(ENUM_UIScene scene) { return PGGameMessage::GetMessage(sceneTitles + int(scene)); }
 
+std::vector<ENUM_UIScene> ENUM_UISceneExtention::All() {
+    std::vector<ENUM_UIScene> all;
+    for (auto& look : scenes) all.push_back(look.scene);
+    return all;
+}
+
+std::string ENUM_ResourcesType_Extention::GetResourcesTypeCodeStr(ENUM_UIResourcesType type) {
+    return int(type) > 0 ? "14-01-000" + std::to_string(int(type) % 10) : "";
+}
 std::string ENUM_ResourcesType_Extention::GetResourcesPictureStr(ENUM_UIResourcesType type) {
-    return int(type) > 0 ? "14-01-000" + std::to_string(int(type) % 10) + "@uiIcon" : "";
+    return int(type) > 0 ? GetResourcesTypeCodeStr(type) + "@uiIcon" : "";
+}
+ENUM_UIResourcesType ENUM_ResourcesType_Extention::GetResourcesTypeByCode(int code) {
+    auto type = ENUM_UIResourcesType(code);
+    bool isKnown = type == ENUM_UIResourcesType::Cash || (code > 0 && std::ranges::count(order, type));
+    return isKnown ? type : ENUM_UIResourcesType::None_;
 }
 bool ENUM_ResourcesType_Extention::ShowsMaximum(ENUM_UIResourcesType type) {
     return type == ENUM_UIResourcesType::Action || type == ENUM_UIResourcesType::ActivityAction;
 }
 void ENUM_ResourcesType_Extention::Sort(std::vector<ENUM_UIResourcesType>& types) {
     std::ranges::sort(types, {}, [](auto type) { return std::ranges::find(order, type); });
+}
+
+// ---- enhancements ----
+
+struct NamedCodes { int first, last, message; };  // one message after the other
+constexpr NamedCodes enhancements[] = {{17030000, 17030016, 1000027}, {17030100, 17030100, 1000044}, {17030200, 17030202, 1000045},
+                                       {17030210, 17030213, 1000048}, {17030300, 17030300, 1000052}};
+
+std::string ENUMTypeExtensions::ToName(int code) {
+    auto found = std::ranges::find_if(enhancements, [code](auto& codes) { return code >= codes.first && code <= codes.last; });
+    return found == std::end(enhancements) ? "" : PGGameMessage::GetMessage(found->message + code - found->first);
 }
 
 }  // namespace pelagor

@@ -12,8 +12,10 @@
 #include "ui/connect_hold.h"
 #include "ui/dialog_system.h"
 #include "ui/normal_dialog.h"
+#include "ui/quick_menu.h"
 #include "ui/scene/navigation.h"
 #include "ui/scene/scene_change_form.h"
+#include "ui/stage_info.h"
 #include "ui/toasts.h"
 
 using namespace pelagor;
@@ -83,6 +85,14 @@ End settings(std::string_view tab) {
     return ending(stage().findAnywhere("MonoUI_SettingHandler")->get<MonoUI_SettingHandler>());
 }
 
+struct AnyStage : UIMenu_StageInfo_Base {
+    static constexpr auto Asset = "uiMenu_WorldMap_StageInfo";
+    void show(Stage stage) {
+        SetData(stage);
+        ShowActionCount(72, stage->ActionCost);
+    }
+};
+
 const Shown overTheIsland[] = {
     {"dialog_long", [] {
         auto button = [](int answer) { return DataUI_DialogWindow_Button::Preset(answer); };
@@ -114,6 +124,12 @@ const Shown overTheIsland[] = {
     {"settings", [] { return settings("toggle_Normal"); }},
     {"settings_battle", [] { return settings("toggle_Battle"); }},
     {"settings_account", [] { return settings("toggle_Account"); }},
+    {"places", [] { return ending(createScreen<UIMenu_QuickMenu>(rootCanvas())); }},
+    {"stage", [] {
+        auto window = createScreen<AnyStage>(rootCanvas());
+        window->show(data().GetWorldMapStage(1, 1, 2));
+        return ending(window);
+    }},
     {"new_name", [] { return ending(createScreen<UIToolbar_Setting_GiveName>(rootCanvas())); }},
     {"message_lines", [] {
         static PGDialogBridgeNew bridge;

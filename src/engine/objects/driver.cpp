@@ -152,7 +152,7 @@ private:
         lift();
     }
 
-    void drag(std::string_view name, std::string_view where) {
+    void carry(std::string_view name, std::string_view where) {
         lay(name);
         Vec2 from = stage().input.position, to = from;
         auto way = take(where);
@@ -163,9 +163,10 @@ private:
         else throw Trouble("drag where? up, down, left, right or to");
         constexpr int steps = 12;
         for (int i = 1; i <= steps; ++i) touch(Touch::Moved, blend(from, to, float(i) / steps)), step();
-        touch(Touch::Ended, to);
-        step();
-        step();
+    }
+    void drag(std::string_view name, std::string_view where) {
+        carry(name, where);
+        lift();
     }
 
     void type(std::string_view name, std::string_view text) {
@@ -208,6 +209,7 @@ private:
         {"touch", [](Driver& d, std::string_view name) { d.lay(name); }},
         {"release", [](Driver& d, std::string_view) { d.lift(); }},
         {"hold", [](Driver& d, std::string_view line) { auto name = take(line); d.press(name, number(line)); }},
+        {"carry", [](Driver& d, std::string_view line) { auto name = take(line); d.carry(name, line); }},
         {"drag", [](Driver& d, std::string_view line) { auto name = take(line); d.drag(name, line); }},
         {"type", [](Driver& d, std::string_view line) { auto name = take(line); d.type(name, line); }},
         {"back", [](Driver& d, std::string_view) { stage().input.back(); d.step(); d.step(); }},

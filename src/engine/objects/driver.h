@@ -12,7 +12,8 @@
 //     hold btn_Upgrade 2
 //     picture mail                      pictures/mail.png
 //
-// Also: open NAME (a screen or scene of content/), size 960x540, wait SECONDS, back, touch NAME and, later, release.
+// Also: open NAME (a screen or scene of content/), size 960x540, wait SECONDS, back, touch NAME, or
+// carry it as "drag" does, and, later, release.
 //
 // Run it with   ./play --drive FILE   and, to have it done at once and without a window,   ./play --headless --drive FILE
 #pragma once

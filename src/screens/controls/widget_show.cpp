@@ -1,0 +1,133 @@
+#include "screens/controls/widget_show.h"
+
+#include "engine/objects/stage.h"
+#include "engine/pictures/trees.h"
+#include "ui/choose_quantity.h"
+#include "ui/drag_cell.h"
+#include "ui/drop_down.h"
+#include "ui/links.h"
+#include "ui/lucky_bag_description.h"
+#include "ui/power_popup.h"
+#include "ui/small_windows.h"
+
+namespace pelagor {
+
+namespace {
+
+// An item that the player may lay onto another place.
+class DraggedItem : public IMonoUI_DragWayCell_All {
+public:
+    DraggedItem() { Initial(); }
+
+private:
+    bool CanDarg() override { return !icon()->sprite->empty(); }
+    void Build_DragCell() override {
+        rect_DragCell = stage().instantiate(object(), canvas->object());
+        icon()->color = Color().with(0.4f);
+    }
+    void Release_DragCell() override {
+        stage().destroy(rect_DragCell);
+        icon()->color = Color();
+    }
+    void DragIngEvent() override { light(placeBelow()); }
+    void DragEndEvent() override {
+        auto place = placeBelow();
+        light({});
+        if (!place) return;
+        std::string other = place->icon()->sprite;
+        place->icon()->sprite = *icon()->sprite;
+        icon()->sprite = other;
+    }
+
+    Ref<DraggedItem> placeBelow() const {
+        for (auto& hit : results)
+            for (auto& place : allAbove<DraggedItem>(hit.object)) if (place.get() != this) return place;
+        return {};
+    }
+    void light(Ref<DraggedItem> place) {
+        if (auto before = std::exchange(lit_, place)) before->frame()->sprite = "white rarity";
+        if (place) place->frame()->sprite = "blue rarity";
+    }
+    Ref<Image> icon() const { return findUi<Image>(object(), "img_Icon"); }
+    Ref<Image> frame() const { return findUi<Image>(object(), "img_Bg"); }
+    Ref<DraggedItem> lit_;
+};
+
+DataUI_GoodsItemAmount item(const char* name, const char* info, const char* icon, ENUM_ItemColor quality, int least, int most) {
+    return {.Code = 15010001, .Name = name, .Info = info, .MainIcon = icon, .Quality = quality, .Probability = 100, .MinAmount = least, .MaxAmount = most};
+}
+
+}  // namespace
+
+void WidgetShow::started() {
+    showCards();
+    showQuantity();
+    showLists();
+    showNumbers();
+    showItems();
+}
+
+void WidgetShow::showCards() {
+    for (auto& cell : Ref<Object>(child("obj_Cards"))->children()) cell->add<DraggedItem>();
+}
+
+void WidgetShow::showQuantity() {
+    auto chooser = screenOver<UIToolbar_ChouseQuantity>(Ref<Object>(child("ui_Chooser")));
+    chooser->Initial_Computer(Ref<Object>(child("uiToolbar_Computer_Position")));
+    chooser->MinQuantity = 1;
+    chooser->MaxQuantity = 250;
+    chooser->SetNowQuantity(12);
+    auto full = screenOver<UIToolbar_ChouseQuantity>(Ref<Object>(child("ui_ChooserFull")));
+    full->MinQuantity = full->MaxQuantity = 1;
+    full->SetNowQuantity(1);
+}
+
+void WidgetShow::showLists() {
+    Ref<CustomUIDropdown> drop = child("drop_Kind");
+    std::vector<CustomUIDropdown::Record> kinds;
+    for (auto text : {"All letters", "From friends", "With gifts"}) kinds.push_back(std::make_shared<DataUI_CustomUIDropdownItem>(int(kinds.size()), text));
+    drop->InitialDatas(0, kinds);
+
+    Ref<Text> links = child("txt_Links"), told = child("txt_Pressed");
+    auto tell = [told](std::string id) { told->text = "You pressed " + id; };
+    on(links->object()->add<UpdateGetLink>()->OnClick, tell);
+    auto read = [] { UIToolbar_ScrollData::Pop("Cats count as crew. This has been tried the other way round.\n\nWhoever finds a sock keeps it until the other one turns up, and then both."); };
+    onClick("btn_Read", read);
+}
+
+void WidgetShow::showNumbers() {
+    using enum ENUM_UIResourcesType;
+    resources_ = screenOver<UITool_Resources>(Ref<Object>(child("uiTool_Resources")), std::vector{Mall, Wood, Action});
+    auto count = [this] {
+        resources_->SetCount(Mall, 265, 0);
+        resources_->SetCount(Wood, wood_ += 480, 0);
+        resources_->SetCount(Action, 72, 100);
+    };
+    count();
+    onClick("btn_Count", count);
+    auto grow = [] { MonoUI_PlayerPowerAnimation::Instance()->Show(1198, 1284); };
+    onClick("btn_Power", grow);
+}
+
+void WidgetShow::showItems() {
+    using enum ENUM_ItemColor;
+    auto bag = std::make_shared<DataUI_LuckyBag>();
+    bag->LuckyBagType = ENUM_LuckyBagCategoryType::Random;
+    bag->Items = {item("Warm bun", "Smells of Sunday.", "15-01-0001", White, 1, 3), item("Sunday roast", "For the whole crew.", "15-01-0002", Blue, 1, 1)};
+    for (auto& thing : bag->Items) thing.Probability = 50000;
+    auto lucky = item("Jumble bag", "Nobody knows what is in it. Somebody has packed it, though.", "15-02-0011", Green, 1, 1);
+    lucky.LuckyBagData = bag;
+
+    auto show = [this](const char* name, std::optional<DataUI_GoodsItemAmount> one, bool isFirstPass) {
+        auto cell = createNewScreen<UI_Cell_StageInfo_Item_WorldMap>(Ref<Object>(child("obj_Items")));
+        cell->SetData(std::move(one), isFirstPass);
+        cell->RootUI()->rename(name);
+    };
+    show("ui_Bun", item("Warm bun", "Smells of Sunday.", "15-01-0001", White, 2, 4), false);
+    show("ui_Bag", lucky, true);
+    show("ui_None", {}, false);
+}
+
+void registerControlsParts() { registerComponent<WidgetShow>("WidgetShow"); }
+
+}  // namespace pelagor
