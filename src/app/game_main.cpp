@@ -51,7 +51,7 @@ GameMain::~GameMain() = default;
 
 std::string GameMain::GetClientVer() {
     auto build = GameMessageStatics::LoadBuiltInAsset("BuildVer");
-    return Application::Instance->version() + (build ? "." + *build : "");
+    return Application::Instance->version() + s_releaseVer + (build ? "." + *build : "") + s_localVer;
 }
 
 void GameMain::created() {

@@ -19,6 +19,7 @@ class GameMain : public Component {
 public:
     static inline Ref<GameMain> Instance;
     static inline std::string RsaPrivateKey;  // opens what the entry servers seal; known before the first scene
+    static constexpr auto s_releaseVer = "", s_localVer = "";  // what a special build adds to its version
     static std::string GetClientVer();
 
     GameMain();

@@ -3,6 +3,7 @@
 //     --servers KEYS.json                 plays on the servers that this file knows, not on this machine's own
 //     --saves FOLDER                      keeps the player's files there
 //     --drive FILE                        plays by a script, see engine/objects/driver.h; with --headless without a window
+//     --messages                          shows the latest lines of the log on the screen
 //     --stage                             an empty stage in place of the game, for scripts that open screens themselves
 //     --picture NAME FILE.png [HEIGHT]    draws a screen or a scene of content/ into a file, without a window
 //     --icons                             lists the icons that content/sprites.json may use
@@ -13,6 +14,7 @@
 #include "engine/pictures/picture.h"
 #include "engine/pictures/window.h"
 #include "engine/sound/speakers.h"
+#include "ui/root_canvas.h"
 
 #include <SDL_messagebox.h>
 
@@ -62,6 +64,7 @@ static int run() {
     }
     if (window) openSpeakers();
     if (game) game->begin();
+    if (said("--messages")) stage().instantiate("ui_DebugMessage", rootCanvas());
     if (auto script = after("--drive"); !script.empty()) return drive(script, window.get()) ? 0 : 1;
     while (window && window->frame()) {}
     return 0;

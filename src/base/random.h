@@ -1,7 +1,10 @@
 // Chance, seedable so that tests repeat it.
 #pragma once
 #include <cstdint>
+#include <iterator>
 #include <random>
+#include <string>
+#include <utility>
 
 namespace pelagor {
 
@@ -12,6 +15,10 @@ public:
     int below(int from, int to) { return to <= from ? from : from + int(engine_() % std::uint64_t(std::int64_t(to) - from)); }  // to is left out
     float between(float from, float to) { return from + (to - from) * float(engine_() >> 40) / float((1 << 24) - 1); }          // both ends count
     bool flip() { return engine_() >> 63; }
+    template <class List> void Shuffle(List& list) {  // every order is as likely
+        for (int i = int(std::size(list)); i > 1; --i) std::swap(list[std::size_t(i) - 1], list[std::size_t(below(0, i))]);
+    }
+    std::string RandomString(int length);  // letters and digits. For names, not for what nobody may guess
     Random fork() { return Random(engine_()); }  // one for somebody who draws in an order of its own
 
 private:

@@ -11,6 +11,7 @@ public:
     virtual float GetTime() const = 0;  // game time: it stands still while the game is paused
     virtual float GetRealtimeSinceStartup() const = 0;
     virtual float GetDeltaTime() const = 0;  // game time of the last frame
+    virtual float GetFixedDeltaTime() const { return 0.02f; }  // of steps that don't follow the frames
     virtual float GetTimeScale() const = 0;
     virtual void SetTimeScale(float scale) = 0;
 };
@@ -31,6 +32,7 @@ struct PGTime {
     static void FreezeTimeScale() { SetTimeScale(0); }
     static void SetTimeSpeed(float speedStep) { SetTimeScale(speedStep > 0 ? 1 + speedStep : 1); }
 
+    static float CalcSystemTimeSpeed(float speed) { return speed; }
     static float CalcNextSystemTime(float realInterval) { return time() + realInterval; }
     static bool CheckOverTime(float inTime) { return inTime < time(); }
 };

@@ -13,6 +13,8 @@ public:
     bool HasValue() const { return value_.has_value(); }
     DateTime Value() const { return value_.value_or(DateTime()); }  // the first day of year 1 while there is none
     std::int64_t Ticks() const { return Value().ticks(); }
+    DateTime Date() const { return DateTime::of(Ticks() - TimeOfDay(), Value().kind()); }  // at midnight
+    std::int64_t TimeOfDay() const { return Ticks() % DateTime::TicksPerDay; }
     float LocalShiftTime() const;  // on the clock of PGTime::realtimeSinceStartup()
     std::string text() const;
 

@@ -18,6 +18,9 @@ public:
     ~PGEngineDebugeBridge() { setLogSink(nullptr); }
     PGEngineDebugeBridge(const PGEngineDebugeBridge&) = delete;
 
+    void LogFile(const std::string& message);  // to the file alone
+    bool AddTimeStamp = true;                  // off for files that tools compare
+
 private:
     void write(LogLevel level, const std::string& line);
 

@@ -1,15 +1,19 @@
 #include "core/user_data.h"
 
+#include "base/base64.h"
 #include "base/files.h"
 #include "base/log.h"
 #include "core/cipher.h"
 #include "core/fixed_texts.h"
 #include "core/global_state.h"
+#include "core/settings.h"
 
 #include <cstdio>
 #include <filesystem>
 
 namespace pelagor {
+
+const Fields SerializationVector2Int::fields{FIELDS(SerializationVector2Int, x, y)};
 
 std::optional<std::string> userFilePath(std::string_view file) {
     auto& folder = PGGlobal.ApplicationPersistentDataPath;
@@ -31,12 +35,24 @@ bool readUserFile(const std::string& path, const std::function<void(std::string&
     }
 }
 
-bool PGUserData::save(std::string_view file, std::string_view list) {
+bool PGUserData::SaveToFile(std::string_view file, std::string text) {
     auto path = userFilePath(file);
     if (!path) return logError(std::string(file) + ": no place for the player's files"), false;
-    auto content = std::string("{\"target\": ").append(list).append("}");
-    applyMask(content, UserDataMask);
-    return writeFile(*path, content, Access::Owner);
+    applyMask(text, UserDataMask);
+    return writeFile(*path, text, Access::Owner);
+}
+
+std::string PGUserData::LoadFromFile(std::string_view file) {
+    std::string text;
+    load(file, [&](std::string& content) { return text = std::move(content), true; });
+    return text;
+}
+
+void PGUserData::SaveToPlayerPrefs(const std::string& key, const std::string& value) {
+    if (!value.empty()) StoredSettings::Instance().SetString(key, toBase64(value));
+}
+std::string PGUserData::GetFromPlayerPrefs(const std::string& key) {
+    return fromBase64(StoredSettings::Instance().GetString(key, "")).value_or("");
 }
 
 bool PGUserData::load(std::string_view file, const std::function<bool(std::string&)>& read) {

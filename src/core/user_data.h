@@ -16,9 +16,11 @@ std::optional<std::string> userFilePath(std::string_view file);
 // Hands over the content of the file, if there is one. When `use` throws, the file can't be used and is put out of the way.
 bool readUserFile(const std::string& path, const std::function<void(std::string& content)>& use);
 
-// Lists of records. They are masked against curious eyes; what is secret needs a cipher of its own.
+// Lists of records, single ones and texts. They are masked against curious eyes; what is secret needs a cipher of its own.
 struct PGUserData {
-    template <class T> static bool SaveToFile(std::string_view file, const std::vector<T>& list) { return save(file, toJson(list, true)); }
+    template <class T> static bool SaveToFile(std::string_view file, const std::vector<T>& list) {
+        return SaveToFile(file, "{\"target\": " + toJson(list, true) + "}");
+    }
 
     template <class T> static std::optional<std::vector<T>> LoadFromFile(std::string_view file) {
         std::vector<T> list;
@@ -27,9 +29,27 @@ struct PGUserData {
         return list;
     }
 
+    template <class T> static bool SaveToFile_Json(std::string_view file, const T& record) { return SaveToFile(file, toJson(record, true)); }
+    template <class T> static std::optional<T> LoadFromFile_Json(std::string_view file) {
+        std::optional<T> record;
+        load(file, [&](std::string& json) { return record = fromJson<T>(json), true; });
+        return record;
+    }
+
+    static bool SaveToFile(std::string_view file, std::string text);
+    static std::string LoadFromFile(std::string_view file);  // empty when there is none
+
+    // The same for a text among the stored settings.
+    static void SaveToPlayerPrefs(const std::string& key, const std::string& value);
+    static std::string GetFromPlayerPrefs(const std::string& key);
+
 private:
-    static bool save(std::string_view file, std::string_view list);
     static bool load(std::string_view file, const std::function<bool(std::string& json)>& read);
+};
+
+struct SerializationVector2Int {
+    int x = 0, y = 0;
+    static const Fields fields;
 };
 
 }  // namespace pelagor

@@ -2,16 +2,31 @@
 #pragma once
 #include "base/delegate.h"
 #include "net/records.h"
+#include "net/wire.h"
 #include "platform/realtime_peer.h"
 
 namespace pelagor {
 
+class ConnSvrBase;
+
 struct ManagerClientEvent {
-    Event<ClientStatusCode> OnConnSvrStatusChangeEvent;  // of either connection
+    Event<const ConnSvrBase&, ClientStatusCode> OnConnSvrStatusChangeEvent;  // of this line
+    Event<const std::string&> OnLog;  // a line for each answer. It doesn't say what is in it: keys, among other things
     Event<const PlayerInfo&> OnNewRoomPlayerEntryEvent;
     Event<int> OnRoomPlayerLeaveEvent;
     // The file, or the error in place of it.
     Event<const std::string&, const Bytes&, const std::string&> OnRetrieveUpdatedFileEvent;
+
+    // For tools and tests to raise. Answers reach whoever asked, not these.
+    Event<const Payload&> OnLoginResponse;
+    Event<const PlayerInfo&> OnGetLoginPlayerEvent;
+    Event<OperationCode, const Payload&> onServerResponse;
+    Event<const std::string&, const PlayerFightCardVO&, const std::vector<SoldierVo>&, const std::vector<EntityVo>&> onGetPlayerTeamResponse;
+    Event<const std::string&, const std::string&> onSetPlayerTeamRoleResponse;  // the error first, here and below
+    Event<const std::string&, const std::vector<PlayerMapArea>&, const std::vector<PlayerStageVo>&> onGetPlayerWorldMapResponse;
+    Event<const std::string&, int> OnSetDefaultTeamResponse;
+    Event<const std::string&, bool> onInitCheckResponse;
+    Event<const std::string&, const std::string&> onStartFightResponse;
 
     void Dispatch(const PeerMessage& event, const std::string& configKey) const;
 };

@@ -6,7 +6,7 @@ namespace pelagor {
 
 namespace {
 
-constexpr int RequestTimeout = 15'000, SessionTimeout = 5000;
+constexpr int SessionTimeout = 5000;
 
 constexpr OperationCode entryOperations[] = {
     OperationCode::Init_Check, OperationCode::Login, OperationCode::register_account, OperationCode::register_guest,
@@ -36,8 +36,8 @@ void ConnSvr::Initinalize_GameSvr(const AppConfigVo& svrConfig, ConnSvrBase::Ini
     }));
 }
 
-int ConnSvr::send(OperationCode operation, const Values& args, ReplyHandler handler) {
-    return ServerRequest(operation, args, ServerRefusals::toldBefore(std::move(handler)), RequestTimeout);
+int ConnSvr::send(OperationCode operation, const Values& args, ReplyHandler handler, int timeout) {
+    return ServerRequest(operation, args, ServerRefusals::toldBefore(std::move(handler)), timeout);
 }
 
 int ConnSvr::ServerRequest(OperationCode operation, const Values& inData, ReplyHandler handler, int timeout) {

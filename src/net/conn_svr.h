@@ -20,12 +20,22 @@ public:
     void Initinalize_FrontSvr(const AppConfigVo& svrConfig, ConnSvrBase::Initialized callback);
     void Initinalize_GameSvr(const AppConfigVo& svrConfig, ConnSvrBase::Initialized callback);
 
-    int send(OperationCode operation, const Values& args, ReplyHandler handler) override;
+    int send(OperationCode operation, const Values& args, ReplyHandler handler, int timeout = UsualTimeout) override;
     int ServerRequest(OperationCode operation, const Values& inData, ReplyHandler handler, int timeout);
     void Process_Peer_Service();
     void disconnet();
 
     const std::string& Client_id() const { return session_.Client_id; }
+    const AppConfigVo& Entry_svr_config() const { return entry_.AppConfigInfo(); }
+    const AppConfigVo& Game_svr_config() const { return game_.AppConfigInfo(); }
+    std::string EntrySvrIp() const { return entry_.Get_Server_IP(); }
+    std::string GameSvrIp() const { return game_.Get_Server_IP(); }
+    void Enable_Timeout_Timer(bool enabled) { entry_.Enable_Timeout_Timer = game_.Enable_Timeout_Timer = enabled; }
+
+    // Kept for callers.
+    PlayerInfo ConnectedPlayer;
+    std::string Guest_id;
+    static constexpr int Server_ID = 1;
 
 private:
     ServerSession session_;

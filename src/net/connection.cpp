@@ -52,7 +52,7 @@ int ConnSvrBase::ServerRequest(OperationCode operation, const Values& inData, Re
         return refuseRequest(operation, problem.what(), request.handler);
     }
     if (isEntry_) request.operation.parameters[3] = settings_.InitCheckKey;
-    request.timeUp = after(timeout, bind(this, &ConnSvrBase::giveUp, code));
+    request.timeUp = after(timeout, bind(this, &ConnSvrBase::onTimeUp, code));
     requests_.tryAdd(code, std::move(request));
     rest_.cancel();
     sendPending();
@@ -91,8 +91,16 @@ void ConnSvrBase::hear(const RealtimePeer::Notice& notice) {
     case RealtimePeer::Notice::Reply:
         auto items = session_.read(notice.message);
         if (isEntry_ && items) session_.learn(OperationCode(notice.message.code), *items);
-        if (auto code = notice.message.get<std::int32_t>(2)) answer(*code, Reply(items));
+        auto code = notice.message.get<std::int32_t>(2);
+        Log_Response(OperationCode(notice.message.code), code ? *code : -1, items.get());
+        if (code) answer(*code, Reply(items));
     }
+}
+
+void ConnSvrBase::Log_Response(OperationCode operation, int code, const Payload* items) const {
+    if (!events_.OnLog) return;
+    auto count = items ? std::to_string(items->size()) + " items" : "not readable";
+    events_.OnLog(DateTime::localNow().text("HH:mm:ss ") + std::to_string(code) + " " + std::string(codeName(operation)) + ": " + count);
 }
 
 void ConnSvrBase::onStatus(ClientStatusCode status) {
@@ -103,7 +111,7 @@ void ConnSvrBase::onStatus(ClientStatusCode status) {
         reopen_.cancel();
         sendPending();
     }
-    events_.OnConnSvrStatusChangeEvent(status);
+    events_.OnConnSvrStatusChangeEvent(*this, status);
     fireInitCallback(stands ? "" : "No connection to the server (" + std::string(codeName(status)) + ")");
 }
 
@@ -122,6 +130,12 @@ std::optional<ConnSvrBase::SvrRequest> ConnSvrBase::take(int code) {
 // An answer that comes late or twice finds its request gone.
 void ConnSvrBase::answer(int code, const Reply& reply) {
     if (auto request = take(code)) request->handler(reply);
+}
+
+void ConnSvrBase::onTimeUp(int code) {
+    constexpr double tryAgain = 1000;
+    if (Enable_Timeout_Timer) return giveUp(code);
+    if (auto request = requests_.find(code)) request->timeUp = after(tryAgain, bind(this, &ConnSvrBase::onTimeUp, code));
 }
 
 void ConnSvrBase::giveUp(int code) {

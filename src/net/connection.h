@@ -27,6 +27,7 @@ public:
     int ServerRequest(OperationCode operation, const Values& inData, ReplyHandler handler, int timeout);  // its number, or -1
     void Process_Peer_Service();
     void disconnet() { peer_->disconnect(); }
+    bool Enable_Timeout_Timer = true;  // off: requests wait while somebody looks at the program in a debugger
 
 protected:
     int requestCounter_ = 0;
@@ -47,6 +48,8 @@ private:
     void fireInitCallback(const std::string& error);
     std::optional<SvrRequest> take(int code);
     void answer(int code, const Reply& reply);
+    void Log_Response(OperationCode operation, int code, const Payload* items) const;
+    void onTimeUp(int code);
     void giveUp(int code);
     void rest();
 

@@ -10,6 +10,8 @@
 #include "net/url_parser.h"
 
 #include <algorithm>
+#include <functional>
+#include <optional>
 
 namespace pelagor {
 
@@ -34,33 +36,31 @@ struct Data_ServerIP {
 };
 const Fields Data_ServerIP::fields{FIELDS(Data_ServerIP, Datas)};
 
-// The first entry of the version counts, whatever stands in it.
-Data_FrontServer_Status readEntry(const std::string& document, int version) {
-    auto servers = fromJson<Data_ServerIP>(document).Datas;
-    auto entry = std::ranges::find(servers, version, &Struct_ServerIP::ID);
-    if (entry == servers.end()) return {};
-    return {entry->Status, entry->Message, URLParser::ParseMultiUrl(entry->IP)};
-}
-
-// Lives as long as an answer or the end of its patience is to come.
-struct Lookup : std::enable_shared_from_this<Lookup> {
+template <class Found> struct Question {
     HttpClient& web;
-    int version;
     std::vector<std::string> urls;
-    EnteranceServerRequest_Status::Callback callback;
-    Data_FrontServer_Status failure;  // of the last address
+    std::string timedOut, noEntry;  // what is said then
+    std::function<std::optional<Found>(const std::vector<Struct_ServerIP>&)> choose;
+    std::function<void(const Found&)> found;
+    std::function<void(int status, const std::string& message)> failed;  // of the last address
+};
+
+// Asks one address after the other, and lives as long as an answer or the end of its patience is to come.
+template <class Found> struct Lookup : std::enable_shared_from_this<Lookup<Found>> {
+    const Question<Found> question;
     std::size_t asked = 0;
+    int status = 0;
+    std::string message;
     Appointment timeUp;
 
-    Lookup(HttpClient& web, int version, std::vector<std::string> urls, EnteranceServerRequest_Status::Callback callback)
-        : web(web), version(version), urls(std::move(urls)), callback(std::move(callback)) {}
+    explicit Lookup(Question<Found> question) : question(std::move(question)) {}
 
     void askNext() {
-        if (asked == urls.size()) return callback(failure);
-        auto self = shared_from_this();
+        if (asked == question.urls.size()) return question.failed(status, message);
+        auto self = this->shared_from_this();
         auto attempt = ++asked;
-        timeUp = after(Patience, always([self] { self->fail(TimedOut, PGGameMessage::GetMessage(TimedOutMessage)); }));
-        web.get(urls[attempt - 1], always([self, attempt](const HttpRequest& answer) {
+        timeUp = after(Patience, always([self] { self->fail(TimedOut, self->question.timedOut); }));
+        question.web.get(question.urls[attempt - 1], always([self, attempt](const HttpRequest& answer) {
             if (attempt == self->asked && self->timeUp.pending()) self->hear(answer);  // else it comes too late
         }));
     }
@@ -68,29 +68,53 @@ struct Lookup : std::enable_shared_from_this<Lookup> {
     void hear(const HttpRequest& answer) {
         timeUp.cancel();
         if (answer.failed()) return fail(EnteranceServerRequest_Status::HttpFailed, answer.error);
-        auto& url = urls[asked - 1];
+        auto& url = question.urls[asked - 1];
         std::string document = answer.body;
         if (lowerCase(url).find("byte.json") != url.npos) applyMask(document, UserDataMask);
-        Data_FrontServer_Status entry;
+        std::optional<Found> entry;
         try {
-            entry = readEntry(document, version);
+            entry = question.choose(fromJson<Data_ServerIP>(document).Datas);
         } catch (const DataError& problem) {
             logError(url + ": " + problem.what());
         }
-        if (entry.IPs.empty()) fail(NoEntry, PGGameMessage::GetMessage(NoEntryMessage));
-        else callback(entry);
+        entry ? question.found(*entry) : fail(NoEntry, question.noEntry);
     }
 
-    void fail(int status, std::string message) {
-        failure = {status, std::move(message), {}};
+    void fail(int why, const std::string& text) {
+        status = why;
+        message = text;
         askNext();
     }
 };
 
+template <class Found> void ask(Question<Found> question) { std::make_shared<Lookup<Found>>(std::move(question))->askNext(); }
+
 }  // namespace
 
+// The first entry of the version counts, whatever stands in it.
 void EnteranceServerRequest_Status::GetFrontServerIPs(HttpClient& web, int version, const std::vector<std::string>& urls, Callback callback) {
-    std::make_shared<Lookup>(web, version, URLParser::RebuildURLList(urls), std::move(callback))->askNext();
+    using Status = Data_FrontServer_Status;
+    auto choose = [version](const std::vector<Struct_ServerIP>& servers) -> std::optional<Status> {
+        auto entry = std::ranges::find(servers, version, &Struct_ServerIP::ID);
+        if (entry == servers.end()) return {};
+        Status status{entry->Status, entry->Message, URLParser::ParseMultiUrl(entry->IP)};
+        return status.IPs.empty() ? std::nullopt : std::optional(status);
+    };
+    auto failed = [callback](int status, const std::string& message) { callback({status, message, {}}); };
+    ask<Status>({.web = web, .urls = URLParser::RebuildURLList(urls), .timedOut = PGGameMessage::GetMessage(TimedOutMessage),
+                 .noEntry = PGGameMessage::GetMessage(NoEntryMessage), .choose = choose, .found = callback, .failed = failed});
+}
+
+void EnteranceServerRequest::GetFrontServerIPs(HttpClient& web, const std::vector<std::string>& urls, Callback callback) {
+    auto choose = [](const std::vector<Struct_ServerIP>& servers) -> std::optional<Data_FrontServer> {
+        Data_FrontServer all;
+        for (auto& server : servers) all.Items[server.ID].push_back(URLParser::GetRandomURL(server.IP));
+        return all.Items.empty() ? std::nullopt : std::optional(all);
+    };
+    auto found = [callback](const Data_FrontServer& all) { callback("", all); };
+    auto failed = [callback](int, const std::string& message) { callback(message, {}); };
+    ask<Data_FrontServer>({.web = web, .urls = URLParser::RebuildURLList(urls), .timedOut = "前置伺服器 要求等候逾時 !!",
+                           .noEntry = "前置伺服器 Json 資料不正確 !!", .choose = choose, .found = found, .failed = failed});
 }
 
 }  // namespace pelagor

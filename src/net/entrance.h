@@ -2,6 +2,7 @@
 #pragma once
 #include "platform/http.h"
 
+#include <map>
 #include <string>
 #include <vector>
 
@@ -19,6 +20,16 @@ struct EnteranceServerRequest_Status {
 
     // Asks one address after the other until one answers; each may be a list of rated addresses. Exactly one call follows.
     static void GetFrontServerIPs(HttpClient& web, int clinetVerCode, const std::vector<std::string>& urlList, Callback callback);
+};
+
+// The servers of all versions, for a launcher that lets one choose. Of each address list one is drawn.
+struct Data_FrontServer {
+    std::map<int, std::vector<std::string>> Items;  // by the version
+};
+
+struct EnteranceServerRequest {
+    using Callback = Delegate<void(const std::string& error, const Data_FrontServer&)>;  // no error: there are some
+    static void GetFrontServerIPs(HttpClient& web, const std::vector<std::string>& urlList, Callback callback);
 };
 
 }  // namespace pelagor

@@ -2,11 +2,32 @@
 #pragma once
 #include "net/wire.h"
 
+#include <cstring>
+#include <initializer_list>
+#include <type_traits>
+
 namespace pelagor {
 
 // XORs every other byte with the key's UTF-16 units in turn. The same step unscrambles. It hides nothing from anybody
 // who looks: what must stay secret does not travel.
 void scramble(Bytes& data, std::string_view key);
+
+// Numbers as old files hold them, one by one.
+template <class T> requires std::is_arithmetic_v<T> Bytes EncryptNum(T value, std::string_view key) {
+    Bytes data(sizeof value);
+    std::memcpy(data.data(), &value, sizeof value);
+    scramble(data, key);
+    return data;
+}
+template <class T> requires std::is_arithmetic_v<T> T DecryptNum(Bytes data, std::string_view key) {
+    T value{};
+    if (data.size() < sizeof value) return value;
+    scramble(data, key);
+    std::memcpy(&value, data.data(), sizeof value);
+    return value;
+}
+
+Bytes Combine(std::initializer_list<Bytes> arrays);
 
 // A fresh inner key, 12 to 20 characters.
 std::string randomKey();

@@ -47,11 +47,12 @@ public:
     static inline Ref<RequestSender> Instance;
     RequestSender() { Instance = this; }
 
-    virtual int send(OperationCode operation, const Values& args, ReplyHandler handler) = 0;
+    static constexpr int UsualTimeout = 15'000;  // milliseconds
+    virtual int send(OperationCode operation, const Values& args, ReplyHandler handler, int timeout = UsualTimeout) = 0;
 };
 
 // The number of the request; -1 when it can't be sent.
-int SendRequest(OperationCode operation, const Values& args, ReplyHandler handler);
+int SendRequest(OperationCode operation, const Values& args, ReplyHandler handler, int timeout = RequestSender::UsualTimeout);
 int refuseRequest(OperationCode operation, const std::string& why, ReplyHandler handler);  // -1; the handler hears of it in the next frame
 
 // What a refusal does besides reaching its asker.

@@ -1,6 +1,7 @@
 #include "platform/rsa.h"
 
 #include "base/base64.h"
+#include "base/files.h"
 
 #include <openssl/core_names.h>
 #include <openssl/err.h>
@@ -9,6 +10,7 @@
 #include <openssl/rsa.h>
 #include <pugixml.hpp>
 
+#include <functional>
 #include <memory>
 #include <span>
 #include <sstream>
@@ -107,6 +109,24 @@ std::string Decrypt(const std::string& privateKey, const std::string& encryptedC
     auto bytes = fromBase64(encryptedContent);
     if (!bytes) throw DataError("not Base64");
     return apply(privateKey, *bytes, EVP_PKEY_decrypt_init, EVP_PKEY_decrypt);
+}
+
+static void convert(const std::string& from, const std::string& to, const std::function<std::string(const std::string&)>& change) {
+    auto content = readFile(from);
+    if (!content) throw DataError(from + ": can't be read");
+    try {
+        *content = change(*content);
+    } catch (const DataError& problem) {
+        throw DataError(from + ": " + problem.what());
+    }
+    if (!writeFile(to, *content, Access::Owner)) throw DataError(to + ": can't be written");
+}
+
+void EncryptFile(const std::string& publicKey, const std::string& from, const std::string& to) {
+    convert(from, to, [&](const std::string& content) { return apply(publicKey, content, EVP_PKEY_encrypt_init, EVP_PKEY_encrypt); });
+}
+void DecryptFile(const std::string& privateKey, const std::string& from, const std::string& to) {
+    convert(from, to, [&](const std::string& content) { return apply(privateKey, content, EVP_PKEY_decrypt_init, EVP_PKEY_decrypt); });
 }
 
 }  // namespace pelagor::RSAEncrypt

@@ -1,5 +1,6 @@
 #include "ui/components.h"
 
+#include "core/game_log.h"
 #include "engine/pictures/trees.h"
 #include "ui/animation.h"
 #include "ui/canvas_widgets.h"
@@ -32,6 +33,7 @@ void registerScreenParts() {
     registerFocus();
     registerSounds();
     registerComponent<StaticCanvas>("StaticCanvas");
+    registerComponent<UI_DebugMessage>("UI_DebugMessage");
     registerComponent<MonoUI_Dialog_Center>("MonoUI_Dialog_Center");
     registerComponent<MonoUI_Dialog_System>("MonoUI_Dialog_System");
     registerComponent<MonoUI_Dialog_Marquee>("MonoUI_Dialog_Marquee");

@@ -22,18 +22,23 @@ void UIMenu_DialogWindow::SetMessage(const std::string& message, Align align, Co
     txt_Message->fontSize = float(fontSize);
 }
 
-Ref<Button> UIMenu_DialogWindow::AddButton(const std::string& name, const DataUI_DialogWindow_Button& looks) {
-    auto object = loadScreen(obj_BtnLocation, "ui_DialogWindow_Button");
+Ref<Button> UIMenu_DialogWindow::AddButton(Object* bar, const std::string& name, const DataUI_DialogWindow_Button& looks) {
+    auto object = loadScreen(bar, "ui_DialogWindow_Button");
     object->rename("ui_DialogWindow_Button_" + name);
     if (!looks.ButtonSprite.empty()) object->get<Image>()->sprite = looks.ButtonSprite;
     findUi<Text>(object, "txt_Name")->text = looks.Text;
     return object->get<Button>();
 }
 
+Ref<Button> UIMenu_DialogWindow::AddButton(Object* bar, ENUM_DialogButtonType kind) {
+    auto looks = DataUI_DialogWindow_Button::GetData(kind);
+    return looks ? AddButton(bar, kindNames[static_cast<int>(kind)], *looks) : nullptr;
+}
+
 void UIMenu_DialogWindow::SetButtons(OnDescription answer, const std::vector<Description>& descriptions) {
     OnClick_ = std::move(answer);
     for (size_t i = 0; i < descriptions.size(); ++i) {
-        auto button = ButtonDic[descriptions[i]] = AddButton(std::to_string(i), *descriptions[i]);
+        auto button = ButtonDic[descriptions[i]] = AddButton(obj_BtnLocation, std::to_string(i), *descriptions[i]);
         on(button->OnClick, &UIMenu_DialogWindow::OnClickEvent, descriptions[i]);
     }
 }
@@ -41,8 +46,8 @@ void UIMenu_DialogWindow::SetButtons(OnDescription answer, const std::vector<Des
 void UIMenu_DialogWindow::SetButtons(OnKind answer, const std::vector<ENUM_DialogButtonType>& kinds) {
     OnEnumClick_ = std::move(answer);
     for (auto kind : kinds)
-        if (auto looks = DataUI_DialogWindow_Button::GetData(kind)) {
-            auto button = ButtonDic_ENUM[kind] = AddButton(kindNames[static_cast<int>(kind)], *looks);
+        if (auto button = AddButton(obj_BtnLocation, kind)) {
+            ButtonDic_ENUM[kind] = button;
             on(button->OnClick, &UIMenu_DialogWindow::OnEnumClickEvent, kind);
         }
 }

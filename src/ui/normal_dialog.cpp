@@ -2,6 +2,7 @@
 
 #include "engine/objects/stage.h"
 #include "engine/screens/layout.h"
+#include "ui/dialog_window.h"
 #include "ui/root_canvas.h"
 
 namespace pelagor {
@@ -10,12 +11,15 @@ Ref<UIWin_DialogWindow_Normal> UIWin_DialogWindow_Normal::Create(Object* parent,
                                                                  DialogPosition position, const Looks& looks) {
     auto window = createScreen<UIWin_DialogWindow_Normal>(parent ? parent : rootCanvas().get());
     if (!window) return {};
-    window->Background_->setOn(!parent);
+    window->EnableTopLayer(!parent);
     if (!looks.backgroundName.empty()) window->ui_MainDialogWindow->get<Image>()->sprite = looks.backgroundName;
     if (looks.contentType == ENUM_DialogContentType::ButtomToTopLineMarquee)  // lines have frames of their own
         window->Background_->sprite = window->ui_MainDialogWindow->get<Image>()->sprite = "";
     window->ContentArea_ = IUI_DialogContent::Create(window->ui_MainDialogWindow, looks.contentType);
     if (window->ContentArea_) window->ContentArea_->OnClose += bind(window.get(), &UIWin_DialogWindow_Normal::OnCloseEvent);
+    for (auto kind : looks.buttonSet)
+        if (auto button = UIMenu_DialogWindow::AddButton(window->ui_ButtonBarBG, kind)) window->on(button->OnClick, &UIWin_DialogWindow_Normal::OnCloseEvent, kind);
+    window->ui_ButtonBarBG->setOn(!looks.buttonSet.empty());
     window->SetTitle(title);
     window->SetMessage(message);
     window->SetPosition(position);
@@ -49,6 +53,19 @@ void UIWin_DialogWindow_Normal::OnCloseEvent(ENUM_DialogButtonType kind) {
 }
 
 // ---- for code that knows no screens ----
+
+PGDialogBridgeNew::Window PGDialogBridgeNew::MessageBox(Object* parent, const std::string& title, const std::string& message, DialogPosition position,
+                                                        const Looks& looks, CloseCallBack closeCallBack) {
+    auto window = UIWin_DialogWindow_Normal::Create(parent, title, message, position, looks);
+    if (window) window->OnClose += std::move(closeCallBack);
+    return window;
+}
+
+PGDialogBridgeNew::Window PGDialogBridgeNew::MessageDialog(const std::string& title, const std::string& message, DialogPosition position, Looks looks,
+                                                           CloseCallBack closeCallBack) {
+    looks.buttonSet.clear();
+    return MessageBox(nullptr, title, message, position, looks, std::move(closeCallBack));
+}
 
 bool PGDialogBridgeNew::StaticMessageDialogCallback(ENUM_DialogButtonType) {
     OnClose();

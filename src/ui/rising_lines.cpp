@@ -38,6 +38,7 @@ bool UI_DialogContent_BottomToTopLineMarquee::Fill(const std::string& content) {
     ActiveLines_.push_back(InactiveLines_.back());
     InactiveLines_.pop_back();
     textOf(ActiveLines_.back())->text = content;
+    MaxWidth_ = std::max(MaxWidth_, preferredSize(*ActiveLines_.back()->object(), {INFINITY, INFINITY}).x);
     return true;
 }
 
@@ -56,6 +57,7 @@ void UI_DialogContent_BottomToTopLineMarquee::Relayout() {
 
 void UI_DialogContent_BottomToTopLineMarquee::RelayoutLine(size_t index) {
     auto& line = *ActiveLines_[index]->object();
+    line.get<Place>()->least = {MaxWidth_, line.get<Place>()->least->y};
     rebuildNow(&line);
     float step = line.rect.sizeDelta.y + LineMargins;
     Vec2 from = line.isOn() ? line.rect.position : Vec2{0, -step * c_MaxLine};

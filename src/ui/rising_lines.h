@@ -29,6 +29,7 @@ private:
     std::vector<Line> ActiveLines_;    // from the top
     std::vector<Line> InactiveLines_;  // to be used again
     std::deque<std::string> TempMessageList_;
+    float MaxWidth_ = 0;               // of all lines so far: the others are as wide
     Line defaultLine_;                 // further ones are copies of it
     static inline float s_delayTime = 0;  // each motion begins a little after the one before
 };

@@ -118,7 +118,7 @@ bool UI_DMServerHandler::ConnectAfter(DMServerResultStatus status, int other, EN
 // ---- the line to the servers ----
 
 void UI_DMServerHandler_Peer::RegisteSvrStatus() {
-    if (auto connections = ConnSvr::Instance) connections->OnEv.OnConnSvrStatusChangeEvent += onConnServerStatusChangeHandler;
+    if (auto connections = ConnSvr::Instance) connections->OnEv.OnConnSvrStatusChangeEvent += [](const ConnSvrBase&, ClientStatusCode status) { onConnServerStatusChangeHandler(status); };
 }
 
 void UI_DMServerHandler_Peer::onConnServerStatusChangeHandler(ClientStatusCode statusCode) {

@@ -76,6 +76,18 @@ TEST_F(PlayerFiles, ListsComeBackAsTheyWere) {
     EXPECT_TRUE(mails && mails->empty());
 }
 
+TEST_F(PlayerFiles, SingleRecordsAndTextsToo) {
+    EXPECT_FALSE(PGUserData::LoadFromFile_Json<Mail>("one"));
+    EXPECT_EQ(PGUserData::LoadFromFile("text"), "");
+    PGUserData::SaveToFile_Json("one", Mail{3, "Harvest"});
+    PGUserData::SaveToFile("text", "Three boats");
+    PGUserData::SaveToPlayerPrefs("boats", "3 \n");
+    EXPECT_EQ(PGUserData::LoadFromFile_Json<Mail>("one")->Subjet, "Harvest");
+    EXPECT_EQ(PGUserData::LoadFromFile("text"), "Three boats");
+    EXPECT_EQ(PGUserData::GetFromPlayerPrefs("boats"), "3 \n");
+    EXPECT_EQ(PGUserData::GetFromPlayerPrefs("ships"), "");
+}
+
 TEST_F(PlayerFiles, ADamagedListIsSetAside) {
     LogCapture log;
     damage("list");

@@ -30,7 +30,7 @@ struct PlayedServer : RequestSender {
     std::vector<Asked> asked;  // and not yet answered
     std::map<OperationCode, Values> owned;  // what it answers; nothing at all for the others
 
-    int send(OperationCode operation, const Values& args, ReplyHandler handler) override {
+    int send(OperationCode operation, const Values& args, ReplyHandler handler, int) override {
         asked.push_back({operation, Payload::decode(encode(args)), std::move(handler)});
         return int(asked.size());
     }

@@ -55,6 +55,25 @@ TEST_F(ConnectionTest, AnswersEachRequestOnce) {
     EXPECT_EQ(heard(), "");
 }
 
+TEST_F(ConnectionTest, PatienceIsUpToTheCaller) {
+    connectBoth();
+    std::string log;
+    client->OnEv.OnLog += always([&](const std::string& line) { log += line; });
+    client->send(Asked, {}, hears("quick"), 2000);
+    client->send(Asked, {}, hears("usual"));
+    frames(3, 1);
+    EXPECT_EQ(heard(), "quick2 ");
+    client->Enable_Timeout_Timer(false);
+    frames(30, 1);
+    EXPECT_EQ(heard(), "");
+    game.take(Asked);
+    game.answerNext(Asked, {nullptr, "the key"});
+    frames();
+    EXPECT_EQ(heard(), "usual-1 ");
+    EXPECT_NE(log.find("Get_Player_All_Team: 2 items"), log.npos) << log;
+    EXPECT_EQ(log.find("the key"), log.npos);
+}
+
 TEST_F(ConnectionTest, ComesBackAndGoesOn) {
     connectBoth();
     client->send(Asked, {}, {});
@@ -86,7 +105,7 @@ TEST_F(ConnectionTest, TriesAgainWhileRequestsWait) {
     connectBoth();
     game.host = nullptr;
     std::vector<ClientStatusCode> statuses;
-    client->OnEv.OnConnSvrStatusChangeEvent += always([&](ClientStatusCode status) { statuses.push_back(status); });
+    client->OnEv.OnConnSvrStatusChangeEvent += always([&](const ConnSvrBase&, ClientStatusCode status) { statuses.push_back(status); });
     runPosted(0.016), client->Process_Peer_Service();
     client->send(Asked, {}, hears("waiting"));
     for (int i = 0; i < 160; ++i) runPosted(0.1), client->Process_Peer_Service();

@@ -113,6 +113,19 @@ TEST_F(EntranceTest, ReadsScrambledDocuments) {
     expectOnly(3, "closed", {"a:1", "b:2"});
 }
 
+TEST_F(EntranceTest, ALauncherHearsOfAllVersions) {
+    std::string error;
+    Data_FrontServer all;
+    EnteranceServerRequest::GetFrontServerIPs(web, {"one"}, always([&](const std::string& why, const Data_FrontServer& found) { error = why, all = found; }));
+    web.answer(0, R"({"Datas":[{"ID":5,"IP":"x"},{"ID":6,"IP":"a"},{"ID":6,"IP":"b"}]})");
+    EXPECT_EQ(error, "");
+    EXPECT_EQ(all.Items, (std::map<int, std::vector<std::string>>{{5, {"x"}}, {6, {"a", "b"}}}));
+    EnteranceServerRequest::GetFrontServerIPs(web, {"one"}, always([&](const std::string& why, const Data_FrontServer& found) { error = why, all = found; }));
+    web.answer(1, "{}");
+    EXPECT_NE(error, "");
+    EXPECT_TRUE(all.Items.empty());
+}
+
 TEST_F(EntranceTest, WaitsThreeTimesASecond) {
     lookUp({"http://one", "http://two"});
     for (int i = 0; i < 29; ++i) runPosted(0.1);

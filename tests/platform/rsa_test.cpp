@@ -1,5 +1,7 @@
 #include "platform/rsa.h"
 
+#include "base/files.h"
+
 #include <gtest/gtest.h>
 
 namespace pelagor {
@@ -17,6 +19,23 @@ TEST(Rsa, TheOtherKeyOpensIt) {
     EXPECT_THROW(RSAEncrypt::Encrypt(keys.publicKey, std::string(300, 'x')), DataError);
     for (auto bad : {"", "<a/>", "<RSAKeyValue/>", "<RSAKeyValue><Modulus>AQAB</Modulus><Exponent>?</Exponent></RSAKeyValue>"})
         EXPECT_THROW(RSAEncrypt::Encrypt(bad, "x"), DataError) << bad;
+}
+
+TEST(Rsa, AFileFitsIntoOneBlockOrIsRefusedByName) {
+    auto keys = RSAEncrypt::GenerateRSAKeys();
+    std::string file = testing::TempDir() + "pelagor_rsa", secret = file + ".secret";
+    writeFile(file, std::string("k\0y", 3));
+    RSAEncrypt::EncryptFile(keys.publicKey, file, secret);
+    EXPECT_NE(readFile(secret), readFile(file));
+    RSAEncrypt::DecryptFile(keys.privateKey, secret, file + ".back");
+    EXPECT_EQ(readFile(file + ".back"), readFile(file));
+    writeFile(file, std::string(300, 'x'));
+    try {
+        RSAEncrypt::EncryptFile(keys.publicKey, file, secret);
+        ADD_FAILURE();
+    } catch (const DataError& problem) {
+        EXPECT_TRUE(std::string(problem.what()).starts_with(file));
+    }
 }
 
 }  // namespace

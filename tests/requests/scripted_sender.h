@@ -15,7 +15,7 @@ public:
     };
     std::deque<Asked> asked;  // and not yet answered
 
-    int send(OperationCode operation, const Values& args, ReplyHandler handler) override {
+    int send(OperationCode operation, const Values& args, ReplyHandler handler, int) override {
         asked.push_back({operation, Payload::decode(encode(args)), ServerRefusals::toldBefore(std::move(handler))});
         return int(asked.size());
     }

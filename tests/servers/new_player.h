@@ -18,7 +18,7 @@ struct DirectLine : RequestSender {
     std::string clientId = world.players.add({}).ClientID;
 
     ~DirectLine() override { std::filesystem::remove_all(folder); }
-    int send(OperationCode operation, const Values& args, ReplyHandler handler) override {
+    int send(OperationCode operation, const Values& args, ReplyHandler handler, int) override {
         auto items = pelagor::answer(world, operation, {Payload::decode(encode(args)), clientId});
         post([=] { handler(Reply(Payload::decode(encode(items)))); });
         return 1;

@@ -111,6 +111,18 @@ TEST_F(Messages, AKeptWindowGoesAfterItsTime) {
     EXPECT_FALSE(window);
 }
 
+TEST_F(Messages, AWindowSaysWhichButtonClosedIt) {
+    using enum ENUM_DialogButtonType;
+    auto closed = [&](ENUM_DialogButtonType kind) { return told += std::to_string(int(kind)), kind == Yes; };
+    auto window = PGDialogBridgeNew::MessageBox(rootCanvas(), "Boat", "Sail?", {}, {.buttonSet = {Yes, Cancel}}, always(closed));
+    press("ui_DialogWindow_Button_Cancel");
+    EXPECT_TRUE(window && !window->IsVisible());
+    window->AddMessage(" Now?");
+    press("ui_DialogWindow_Button_Yes");
+    EXPECT_FALSE(window);
+    EXPECT_EQ(heard(), std::to_string(int(Cancel)) + std::to_string(int(Yes)));
+}
+
 struct Lines : Messages {
     PGDialogBridgeNew bridge;
     Texts lines() {

@@ -107,6 +107,7 @@ std::unique_ptr<Window> Window::open(const std::string& title) {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // a finger is a finger, the mouse a mouse
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_SetHint(SDL_HINT_VIDEO_HIGHDPI_DISABLED, "0");
+    SDL_SetHint(SDL_HINT_ORIENTATIONS, "LandscapeLeft LandscapeRight");
     auto in = std::make_unique<Inside>();
     SDL_Rect room{0, 0, 1280, 720};
     SDL_SetHint(SDL_HINT_OPENGL_ES_DRIVER, "1");
