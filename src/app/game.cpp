@@ -60,7 +60,8 @@ Game::Game(GameSettings settings) : settings_(std::move(settings)), machine_(std
 
     stage_.assets.add(std::make_shared<Container>(settings_.packs));  // with the recordings of all sounds
     GameMessageStatics::LoadBuiltInAsset = [packs = settings_.packs](const std::string& name) { return readFile(packs + "/" + name); };
-    GameMessageStatics::LoadResource = [](const std::string& name) {
+    GameMessageStatics::LoadResource = [packs = settings_.packs](const std::string& name) {
+        if (BundleManager::UseAssetDatabase) return readFile(packs + "/" + name);
         auto asset = stage().assets.load<TextAsset>(name);
         return asset ? std::optional(asset->text) : std::nullopt;
     };

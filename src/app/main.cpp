@@ -3,10 +3,12 @@
 //     --servers KEYS.json                 plays on the servers that this file knows, not on this machine's own
 //     --saves FOLDER                      keeps the player's files there
 //     --drive FILE                        plays by a script, see engine/objects/driver.h; with --headless without a window
+//     --folders                           plays without bundles, straight from the folders that they are made of
 //     --messages                          shows the latest lines of the log on the screen
 //     --stage                             an empty stage in place of the game, for scripts that open screens themselves
 //     --picture NAME FILE.png [HEIGHT]    draws a screen or a scene of content/ into a file, without a window
 //     --icons                             lists the icons that content/sprites.json may use
+#include "account/bundles/bundle_manager.h"
 #include "app/game.h"
 #include "base/json.h"
 #include "engine/objects/driver.h"
@@ -63,6 +65,7 @@ static int run() {
         return 1;
     }
     if (window) openSpeakers();
+    BundleManager::UseAssetDatabase = said("--folders");
     if (game) game->begin();
     if (said("--messages")) stage().instantiate("ui_DebugMessage", rootCanvas());
     if (auto script = after("--drive"); !script.empty()) return drive(script, window.get()) ? 0 : 1;

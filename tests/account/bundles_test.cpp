@@ -3,6 +3,7 @@
 #include "account/bundles/download_handler.h"
 #include "account/bundles/slideshow.h"
 #include "base/files.h"
+#include "core/compression.h"
 #include "engine/objects/container_file.h"
 #include "tests/account/account_fixture.h"
 #include "ui/scene/scene_state_controller.h"
@@ -54,7 +55,7 @@ struct Bundles : AccountTest {
     std::string make(AssetbundleBuildManifest& manifest, const std::string& name, const std::string& says) {
         BundleInfo info{.BundleName = name};
         auto bytes = packFiles({{"texts/" + name.substr(0, name.find('_')) + ".txt", says}});
-        if (info.isEncrypted()) bytes = BundleCryptor::EncryptBundle(bytes);
+        bytes = info.isEncrypted() ? BundleCryptor::EncryptBundle(bytes) : compress(bytes);
         info.Hash = contentHash(bytes), info.Size = std::ssize(bytes);
         std::erase_if(manifest.BundleInfos, [&](auto& other) { return other.BundleName == name; });
         manifest.BundleInfos.push_back(info);
@@ -180,6 +181,19 @@ TEST_F(Bundles, ANewVersionKeepsItsPlaceAmongTheNames) {
     EXPECT_EQ(wait(BundleManager::Instance->DownloadAssetBundles(remote)), "Success");
     BundleManager::Instance->InitialInventory();
     EXPECT_EQ(said("Own"), "new");
+}
+
+TEST_F(Bundles, AuthorsHearWhichNamesTwoBundlesHave) {
+    serve("Own", "first"), serve("Own_Enc", "second");
+    LogCapture log;
+    BundleManager::LogMessages = true;
+    EXPECT_EQ(update(), "Success");
+    BundleManager::LogMessages = false;
+    EXPECT_TRUE(log.has("重複資源:Own,Old BundleName:Own,New BundleName:Own_Enc"));
+    auto& bundles = *BundleManager::Instance;
+    EXPECT_EQ(bundles.Load<TextAsset>("Own_Enc", "own")->text, "second");
+    EXPECT_TRUE(bundles.IsAssetExist("Own_Enc", "texts/Own.txt"));
+    EXPECT_FALSE(bundles.Load<TextAsset>("Other", "own") || bundles.IsAssetExist("Other", "texts/Own.txt"));
 }
 
 // ---- the screen ----

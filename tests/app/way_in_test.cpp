@@ -1,4 +1,5 @@
 // From the start of the game to the island, on the game's own servers; and what stands in the way.
+#include "account/bundles/bundle_manager.h"
 #include "app/sign_in_manager.h"
 #include "base/log.h"
 #include "config/table_source.h"
@@ -40,6 +41,18 @@ TEST_F(WayIn, ANewPlayerAndAnOldOne) {
     for (int words = 0; words < 3; ++words) pressOnce("obj_Press"), stage().step(0.1f);
     EXPECT_TRUE(until("ui_Home_MenuItem_Mail"));
     EXPECT_TRUE(plays("music_home"));
+}
+
+TEST_F(WayIn, AuthorsPlayWithoutBundles) {
+    BundleManager::UseAssetDatabase = true;
+    play();
+    pressOnce("btn_Guest");  // nothing to download
+    pressOnce("ui_DialogWindow_Button_Confirm");
+    ASSERT_TRUE(until("btn_Start"));
+    pressOnce("ui_DialogWindow_Button_Confirm");
+    pressOnce("btn_Start");
+    EXPECT_TRUE(until("obj_Press"));
+    BundleManager::UseAssetDatabase = false;
 }
 
 // With ./test --checked this is also the memory check of a long evening.

@@ -7,6 +7,7 @@
 #include "base/files.h"
 #include "base/json.h"
 #include "base/numbers.h"
+#include "core/compression.h"
 #include "engine/objects/container_file.h"
 
 #include <algorithm>
@@ -24,7 +25,7 @@ constexpr auto buildTarget = "Desktop";
 
 struct BundleSetting {
     std::string BundleName;
-    bool IncludedInPlayer = false;
+    bool IncludedInPlayer = false, CompressBundle = true;
     std::vector<std::string> Files;  // how their paths in the content begin
     static const Fields fields;
 };
@@ -32,7 +33,7 @@ struct AssetbundleBuildSettings {
     std::vector<BundleSetting> BundleSettings;
     static const Fields fields;
 };
-const Fields BundleSetting::fields{FIELDS(BundleSetting, BundleName, IncludedInPlayer, Files)};
+const Fields BundleSetting::fields{FIELDS(BundleSetting, BundleName, IncludedInPlayer, CompressBundle, Files)};
 const Fields AssetbundleBuildSettings::fields{FIELDS(AssetbundleBuildSettings, BundleSettings)};
 
 std::string read(const fs::path& path) {
@@ -68,6 +69,7 @@ void make(const fs::path& content, const fs::path& packs, const fs::path& out) {
             if (std::ranges::any_of(setting.Files, [&](auto& start) { return name.starts_with(start); })) chosen.emplace_back(name, read(path));
         BundleInfo bundle{.BundleName = setting.BundleName};
         auto bytes = packFiles(chosen);
+        if (setting.CompressBundle) bytes = compress(bytes);
         if (bundle.isEncrypted()) bytes = BundleCryptor::EncryptBundle(std::move(bytes));
         bundle.Hash = contentHash(bytes);
         bundle.Size = std::ssize(bytes);

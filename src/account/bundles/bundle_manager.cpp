@@ -4,10 +4,14 @@
 #include "base/files.h"
 #include "base/log.h"
 #include "base/numbers.h"
+#include "base/text.h"
+#include "core/compression.h"
+#include "core/number_format.h"
 #include "core/user_data.h"
 #include "engine/objects/stage.h"
 
 #include <filesystem>
+#include <map>
 
 namespace pelagor {
 
@@ -55,7 +59,8 @@ std::shared_ptr<Container> BundleManager::OpenWhole(const Source& source, const 
         return nullptr;
     }
     auto plain = bundle.isEncrypted() ? BundleCryptor::DecriptBundle(content) : content;
-    auto container = plain ? Container::open(bundle.BundleName, std::move(*plain)) : nullptr;
+    std::shared_ptr<Container> container;
+    guarded(source.address.c_str(), [&] { if (plain) container = Container::open(bundle.BundleName, decompress(std::move(*plain))); });
     if (!container || source.place != Source::Server) return container;
     bundle.isEncrypted() ? encrypted_.keep(bundle, content) : cache_.keep(bundle.BundleName, bundle.Hash, content);
     return container;
@@ -90,6 +95,7 @@ BundleWork<> BundleManager::Initialize() {
 }
 
 Routine BundleManager::RunInitialize(Result<> result) {
+    if (UseAssetDatabase) local_.emplace();
     if (local_) co_return result->Done(Success);
     Close(false);
     auto request = web_->get(joined(LocalURL, manifestName));
@@ -117,7 +123,22 @@ Routine BundleManager::RunInitialize(Result<> result) {
 }
 
 void BundleManager::InitialInventory() {
-    for (auto& [name, bundle] : s_AssetBundles) if (!bundle.info.isNotRead()) stage().assets.add(bundle.container);
+    std::map<std::string, std::string> owners;  // of the names that the bundles before have
+    for (auto& [name, bundle] : s_AssetBundles) {
+        if (!bundle.info.isNotRead()) stage().assets.add(bundle.container);
+        if (!LogMessages) continue;
+        if (bundle.info.isNotRead()) logWarning(name + "不讀");
+        else for (auto& file : bundle.container->names()) {
+            auto asset = std::filesystem::path(file).stem().string();
+            auto [owner, isNew] = owners.try_emplace(lowerCase(asset), name);
+            if (!isNew) logError("重複資源:" + asset + ",Old BundleName:" + owner->second + ",New BundleName:" + name);
+        }
+    }
+}
+
+bool BundleManager::IsAssetExist(const std::string& bundle, const std::string& file) const {
+    auto container = Bundle(bundle);
+    return container && std::ranges::count(container->names(), file) > 0;
 }
 
 void BundleManager::Close(bool endsObjects) {
@@ -157,6 +178,7 @@ Routine BundleManager::RunManifest(Result<AssetbundleBuildManifest> result) {
         logError("Do Initialize first");
         co_return result->Done(NotInitialized);
     }
+    if (UseAssetDatabase) co_return result->Done(Success);
     auto address = joined(RemoteURL, manifestName);
     auto head = web_->head(address);
     while (!head->done) co_await nextFrame();
@@ -179,7 +201,13 @@ Routine BundleManager::RunManifest(Result<AssetbundleBuildManifest> result) {
 
 std::int64_t BundleManager::GetDownloadSize(const AssetbundleBuildManifest& manifest) const {
     std::int64_t size = 0;
-    for (auto& bundle : manifest.BundleInfos) if (SourcesOf(bundle).size() == 1) size += bundle.Size;
+    DownloadMsg.clear();
+    for (auto& bundle : manifest.BundleInfos) {
+        if (SourcesOf(bundle).size() > 1) continue;
+        size += bundle.Size;
+        DownloadMsg += bundle.BundleName + " 需要下載:" + SizeSuffix(bundle.Size) + "\n";
+        if (LogMessages) logInfo(bundle.BundleName + " 需要下載");
+    }
     return size;
 }
 
@@ -199,6 +227,7 @@ Routine BundleManager::RunDownload(Result<> result, AssetbundleBuildManifest man
         logError("Do Initialize first");
         co_return result->Done(NotInitialized);
     }
+    if (UseAssetDatabase) co_return result->Done(Success);
     double begun = stage().realTime();
     result->TotalCount = int(manifest.BundleInfos.size());
     result->TotalCount_UI = GetDownloadCount(manifest);

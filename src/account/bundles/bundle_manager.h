@@ -23,6 +23,22 @@ public:
     std::int64_t GetDownloadSize(const AssetbundleBuildManifest& manifest) const;
     int GetDownloadCount(const AssetbundleBuildManifest& manifest) const;
 
+    // An asset of one bundle, by whatever name it has there: also of one that isn't listed. None when it isn't open.
+    template <class T> Asset<T> Load(const std::string& bundle, std::string_view asset) const {
+        auto container = Bundle(bundle);
+        return container ? container->load<T>(asset) : nullptr;
+    }
+    template <class T> std::vector<Asset<T>> LoadAll(const std::string& bundle) const {
+        auto container = Bundle(bundle);
+        return container ? container->loadAll<T>() : std::vector<Asset<T>>();
+    }
+    bool IsAssetExist(const std::string& bundle, const std::string& file) const;  // "data/Shapes.json"
+
+    // For those who make bundles and what is in them.
+    static inline bool LogMessages = false;       // says what is downloaded, and which names two bundles have among them
+    static inline bool UseAssetDatabase = false;  // no bundles: all comes from the folders that they are made of
+    mutable std::string DownloadMsg;              // a line for each bundle that the last GetDownloadSize has counted
+
     void InitialInventory();  // lists the assets of all open bundles
     std::shared_ptr<Container> Bundle(const std::string& name) const { return s_AssetBundles.get(name).container; }  // also one that isn't listed
     void ClearCach();         // closes them and throws away all that was downloaded

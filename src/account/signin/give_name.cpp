@@ -8,15 +8,15 @@ namespace pelagor {
 
 constexpr std::size_t tooLong = 8;  // in the units that servers count, of which some signs take two
 
+static std::string anyName() { return std::to_string(chance().below(0, 100'001)); }
+
 void UIToolbar_Setting_GiveName::Initial() {
     RootUI()->get<Button>()->OnClick = bind(this, &UIToolbar_Setting_GiveName::DestroyMe);  // beside the window
     onClick("btn_Close", &UIToolbar_Setting_GiveName::DestroyMe);
-    onClick("btn_Random", &UIToolbar_Setting_GiveName::OnRandomNameEvent);
+    onClick("btn_Random", [this] { txtInput_Name->text = anyName(); });
     onClick("btn_Confirm", &UIToolbar_Setting_GiveName::OnConfirmEvent);
     Show();
 }
-
-void UIToolbar_Setting_GiveName::OnRandomNameEvent() { txtInput_Name->text = std::to_string(chance().below(0, 100'001)); }
 
 void UIToolbar_Setting_GiveName::OnConfirmEvent() {
     std::string name = txtInput_Name->text;
@@ -24,6 +24,16 @@ void UIToolbar_Setting_GiveName::OnConfirmEvent() {
     if (problem) return UIWin_DialogSystem::Dialog_Center({PGGameMessage::GetMessage(problem)});
     OnChangeName(name);
     DestroyMe();
+}
+
+void UIToolbar_SignIn_GiveName::Initial() {
+    onClick("btn_Random", [this] { txtInput_Name->text = anyName(); });
+    onClick("btn_Confirm", &UIToolbar_SignIn_GiveName::OnConfirmEvent);
+}
+
+void UIToolbar_SignIn_GiveName::OnConfirmEvent() {
+    if (txtInput_Name->text->empty()) return UIWin_DialogSystem::Dialog_Center({PGGameMessage::GetMessage(100049)});
+    OnChangeName(txtInput_Name->text);
 }
 
 }  // namespace pelagor

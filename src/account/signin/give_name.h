@@ -16,7 +16,19 @@ public:
     void SetDefaultName(const std::string& name) { txtInput_Name->text = name; }
 
 private:
-    void OnRandomNameEvent();
+    void OnConfirmEvent();
+
+    Ref<InputField> txtInput_Name = child("txtInput_Name");
+};
+
+// For the first name, on the screen of the way in. It stays there.
+class UIToolbar_SignIn_GiveName : public IUserInterface {
+public:
+    static constexpr auto Asset = "uiToolbar_SignIn_GiveName";
+    Event<std::string> OnChangeName;
+    void Initial() override;
+
+private:
     void OnConfirmEvent();
 
     Ref<InputField> txtInput_Name = child("txtInput_Name");

@@ -1,0 +1,43 @@
+#include "core/compression.h"
+
+#include "base/json.h"
+
+#include <lzma.h>
+
+namespace pelagor {
+
+static auto at(const std::string& text) { return reinterpret_cast<const std::uint8_t*>(text.data()); }
+static auto at(std::string& text) { return reinterpret_cast<std::uint8_t*>(text.data()); }
+
+std::string compress(const std::string& bytes) {
+    std::string packed(lzma_stream_buffer_bound(bytes.size()), '\0');
+    std::size_t length = 0;
+    if (lzma_easy_buffer_encode(6, LZMA_CHECK_CRC32, nullptr, at(bytes), bytes.size(), at(packed), &length, packed.size()) != LZMA_OK)
+        throw DataError("can't be compressed");
+    packed.resize(length);
+    return packed;
+}
+
+std::string decompress(std::string bytes) {
+    constexpr std::size_t most = 512 << 20;
+    constexpr std::uint64_t memory = 256 << 20;
+    if (!bytes.starts_with("\xFD" "7zXZ")) return bytes;
+    std::string plain;
+    lzma_stream stream = LZMA_STREAM_INIT;
+    lzma_ret result = lzma_stream_decoder(&stream, memory, 0);
+    stream.next_in = at(bytes);
+    stream.avail_in = bytes.size();
+    while (result == LZMA_OK && plain.size() < most) {
+        auto before = plain.size();
+        plain.resize(before + (1 << 20));
+        stream.next_out = at(plain) + before;
+        stream.avail_out = plain.size() - before;
+        result = lzma_code(&stream, LZMA_FINISH);
+        plain.resize(plain.size() - stream.avail_out);
+    }
+    lzma_end(&stream);
+    if (result != LZMA_STREAM_END) throw DataError("damaged");
+    return plain;
+}
+
+}  // namespace pelagor

@@ -1,0 +1,10 @@
+// Bytes that travel, made smaller.
+#pragma once
+#include <string>
+
+namespace pelagor {
+
+std::string compress(const std::string& bytes);
+std::string decompress(std::string bytes);  // what isn't compressed stays as it is. Throws a DataError for what is damaged or far too large
+
+}  // namespace pelagor
