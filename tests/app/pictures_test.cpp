@@ -23,8 +23,9 @@ using enum ENUM_DialogButtonType;
 
 namespace {
 
+template <class Part> Ref<Part> partOf() { return allBelow<Part>(stage().findRoot("Canvas"), Among::All)[0]; }
 template <class Part> Ref<Part> shownPart() {
-    auto part = allBelow<Part>(stage().findRoot("Canvas"), Among::All)[0];
+    auto part = partOf<Part>();
     part->Show();
     return part;
 }
@@ -46,6 +47,17 @@ void lookAtShortMoments() {
     shownPart<UIToolbar_SignIn_Progress>()->SetProgress(1, 0.45f);
     stage().step(2);
     lookAt("waking");
+
+    open("SignIn");
+    stage().step(0.1f);
+    std::vector<GameServerRef> servers;
+    for (auto name : {"Morning Breeze", "Evening Tide", "First Light", "High Noon", "Half Moon"}) {
+        int state = int(servers.size()) % 4 + 1;
+        servers.push_back(std::make_shared<Data_GameServer>(0, GameServerVo{.ID = state, .Server_name = name, .Busy_Status_code = state, .IsNew = state == 3}));
+    }
+    partOf<UIMenu_SignIn>()->Show(servers, 2);
+    stage().step(2);
+    lookAt("servers");
 }
 
 struct Pictures : PlayedGame {
