@@ -1,0 +1,17 @@
+// Gives everything that happens in a battle its view, on one stage.
+#pragma once
+#include "battle_scene/role_view.h"
+
+namespace pelagor {
+
+class BattleSceneViews : public IBattleViews {
+public:
+    explicit BattleSceneViews(BattleStage stage) : Stage(std::move(stage)) {}
+    const BattleStage Stage;
+
+    std::unique_ptr<RoleViewBase> CreateRoleView(IRole& role) override { return std::make_unique<RoleView>(Stage, role); }
+    std::unique_ptr<IBattleObjectView> CreateShotView(const ShootMotionState& shot) override;
+    std::unique_ptr<IBattleObjectView> CreateEffectView(const IEffect& effect, std::optional<Vec3> at) override;
+};
+
+}  // namespace pelagor

@@ -1,0 +1,76 @@
+#include "battle_scene/hud_elements.h"
+
+#include "engine/objects/space.h"
+#include "engine/pictures/camera.h"
+
+#include <algorithm>
+
+namespace pelagor {
+
+namespace {
+
+constexpr float pixelScale = 0.03f;  // of a bar: its pixels are that large in the world
+constexpr float wordScale = 0.3f, peak = 1.5f;
+constexpr int stepsOfAShake = 12;
+
+void face(Object& object, Vec3 position) {
+    setWorldPosition(object, position);
+    if (auto camera = currentCamera()) setWorldRotation(object, worldRotation(*camera->object()));
+}
+
+}  // namespace
+
+void UI_LifeBar_PoolElm::UpdateLifebar(Vec3 position, float value) {
+    slider_->set(value);
+    face(*object(), position);
+}
+
+void UI_LifeBar_PoolElm::ChangeScale(float magnification) { object()->scale = Vec3(1, 1, 1) * (pixelScale * magnification); }
+
+void UI3D_DamageText_Fadeout_PoolElm::ShowWith(Object* parent, Vec3 position, const std::string& message, const Look& look) {
+    object()->setParent(parent);
+    face(*object(), position + Vec3(1, 0, 0));
+    float rate = look.scale * wordScale;
+    usualScale_ = {rate, rate, 1};
+    object()->scale = usualScale_;
+    if (!message.empty()) text_->text = message;
+    if (look.color.a > 0) text_->color = look.color;
+    text_->color = text_->color->with(1);
+    shakes_ = look.shakes ? stepsOfAShake : 0;
+    nextShake_ = 0;
+    driftsUntil_ = PGTime::CalcNextSystemTime(0.5f);
+    endsAt_ = PGTime::CalcNextSystemTime(look.isQuick ? 0.5f : 0.8f);
+}
+
+void UI3D_DamageText_Fadeout_PoolElm::update() {
+    if (!IsVisible) return;
+    float seconds = PGTime::SystemDeltaTime();
+    if (shakes_ > 0) {
+        shake();
+    } else if (!PGTime::CheckOverTime(driftsUntil_)) {
+        object()->scale = blend(object()->scale, usualScale_ * peak, seconds * 15);
+        move(*object(), {seconds, 0, 0});
+    } else {
+        object()->scale = blend(object()->scale, usualScale_, seconds * 5);
+        move(*object(), {0, 6 * seconds, 0});
+    }
+    text_->color = text_->color->with(std::max(text_->color->a - 0.2f * seconds, 0.0f));
+    if (PGTime::CheckOverTime(endsAt_)) Release();
+}
+
+void UI3D_DamageText_Fadeout_PoolElm::shake() {
+    constexpr Vec3 steps[] = {{0.2f, 0, 0}, {-0.2f, -0.1f, 0}, {0.2f, 0, 0}, {-0.2f, 0.1f, 0}};
+    if (!PGTime::CheckOverTime(nextShake_)) return;
+    nextShake_ = PGTime::CalcNextSystemTime(0.03f);
+    move(*object(), steps[(stepsOfAShake - shakes_--) % 4]);
+}
+
+void MonoUI_SkillStatusEffectImage_PoolElm::ShowWith(Object* parent, const std::string& sprite, float scale) {
+    object()->setParent(parent);
+    object()->scale = Vec3(1, 1, 1) * (scale * 0.023f);
+    image_->sprite = sprite;
+}
+
+void MonoUI_SkillStatusEffectImage_PoolElm::UpdatePosition(Vec3 position) { face(*object(), position); }
+
+}  // namespace pelagor

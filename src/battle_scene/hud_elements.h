@@ -1,0 +1,49 @@
+// What floats above the fighters: bars, numbers, words and signs. All stand on the battle's canvas in the world and face the
+// camera. Those that fade go back to their pool by themselves.
+#pragma once
+#include "core/clock.h"
+#include "core/pool_element.h"
+#include "engine/screens/controls.h"
+
+namespace pelagor {
+
+class UI_LifeBar_PoolElm : public Mono_PoolElement {
+public:
+    void UpdateLifebar(Vec3 position, float value);  // from 0 to 1
+    void ChangeScale(float magnification);
+
+private:
+    void created() override { ChangeScale(1); }
+    Ref<Slider> slider_ = object()->get<Slider>();
+};
+
+// A word that pops up, drifts aside, then rises and fades.
+class UI3D_DamageText_Fadeout_PoolElm : public Mono_PoolElement {
+public:
+    struct Look {
+        float scale = 1;
+        bool shakes = false, isQuick = false;        // quick ones make room for the next
+        Color color{0, 0, 0, 0};                     // none: that of its asset
+    };
+    void ShowWith(Object* parent, Vec3 position, const std::string& message, const Look& look);
+
+private:
+    void update() override;
+    void shake();
+
+    Ref<Text> text_ = object()->get<Text>();
+    Vec3 usualScale_;
+    float driftsUntil_ = 0, endsAt_ = 0, nextShake_ = 0;
+    int shakes_ = 0;                                 // steps still to do
+};
+
+class MonoUI_SkillStatusEffectImage_PoolElm : public Mono_PoolElement {
+public:
+    void ShowWith(Object* parent, const std::string& sprite, float scale);
+    void UpdatePosition(Vec3 position);
+
+private:
+    Ref<Image> image_ = object()->get<Image>();
+};
+
+}  // namespace pelagor
