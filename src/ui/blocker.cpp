@@ -2,17 +2,20 @@
 
 #include "engine/objects/stage.h"
 #include "engine/screens/controls.h"
-#include "ui/rectangles.h"
+
+#include <algorithm>
 
 namespace pelagor {
 
 void Blocker::enabled() {
-    auto outermost = GetTopmostCanvas(object()->parent());
-    if (!outermost) return;
+    auto below = allAbove<Canvas>(object()->parent());
+    if (below.empty()) return;
+    auto outermost = below.back();
     auto front = object()->getOrAdd<Canvas>();
     front->sortsItself = true;
     front->sortingLayer = outermost->sortingLayer;
-    front->order = outermost->order + order_;
+    front->order = order_;
+    for (auto& canvas : below) front->order = std::max(front->order, canvas->order + order_);  // a question may lie far above the others
 
     sheet_ = outermost->object()->addChild("obj_Blocker");
     auto& rect = sheet_->rect;

@@ -17,7 +17,7 @@ public:
     void disabled() override;
 
 private:
-    int order_;  // above that of the canvas
+    int order_;  // above what it stands on
     Ref<Object> sheet_;
 };
 

@@ -13,7 +13,7 @@
 namespace pelagor {
 
 constexpr float gap = 35;         // between the thing and the panel: the arrow's room
-constexpr int panelOrder = 50;    // above the canvas
+constexpr int panelOrder = 800;   // above all questions
 
 const Fields UIToolbar_Description::fields{FIELDS(UIToolbar_Description, MarkDistance_Top, MarkDistance_Left, MarkDistance_Right, MarkDistance_Down)};
 
@@ -94,6 +94,8 @@ static float shiftInside(float middle, float half, float edge) {
 }
 
 Ref<UIToolbar_Description> Win::ShowDescription(const std::string& name, const std::string& desc, const Object* target, const How& how) {
+    auto seen = target ? elementOf(*target) : std::nullopt;
+    if (!seen) return {};
     auto canvas = rootCanvas();
     auto& style = styles[std::size_t(how.style)];
     if (!tool_Description) {
@@ -101,8 +103,7 @@ Ref<UIToolbar_Description> Win::ShowDescription(const std::string& name, const s
         if (tool_Description && how.style == ENUM_Style::Normal) makeBlocker(*tool_Description->object(), panelOrder);
     }
     auto panel = tool_Description;
-    auto seen = target ? elementOf(*target) : std::nullopt;
-    if (!panel || !seen) return panel;
+    if (!panel) return {};
     panel->Show();
     float height = panel->SetDescription(name, desc, how.icon, how.playercount, how.rectWidth);
 

@@ -6,6 +6,7 @@
 #include "ui/animation.h"
 #include "ui/blocker.h"
 #include "ui/rectangles.h"
+#include "ui/ui_sounds.h"
 
 #include <algorithm>
 #include <cmath>
@@ -23,6 +24,7 @@ void IDragCell::Initial() { Initial(GetTopmostCanvas(object())); }
 bool IDragCell::pickUp(Vec2 finger) {
     Build_DragCell();
     if (!rect_DragCell) return false;
+    carries_ = true;
     place(finger);
     SetBlocksRaycasts(rect_DragCell, false);  // what counts lies below it
     rect_DragCell->getOrAdd<Mono_Animation>()->Change_Scale(rect_DragCell->scale * copyScale, pickUpTime, Easing::SineOut);
@@ -30,6 +32,7 @@ bool IDragCell::pickUp(Vec2 finger) {
 }
 
 void IDragCell::putDown() {
+    if (!std::exchange(carries_, false)) return;
     Release_DragCell();
     rect_DragCell = {};
 }
@@ -37,7 +40,7 @@ void IDragCell::putDown() {
 void IDragCell::place(Vec2 finger) { moveTo(*rect_DragCell, ScreenToCanvasPosition(*canvas->object(), finger) + Offset); }
 
 void IDragCell::carry(const PointerData& data) {
-    if (!rect_DragCell) return;  // it was let go: the rest of the gesture means nothing
+    if (!rect_DragCell) return letGo();
     place(data.position);
     results = castOnto(canvas, data.position);
     DragIngEvent();
@@ -45,14 +48,16 @@ void IDragCell::carry(const PointerData& data) {
 
 void IDragCell::drop(const PointerData& data) {
     DragStatus_ = ENUM_DragStatus::None;
-    if (!rect_DragCell) return;
+    if (!rect_DragCell) return letGo();
     putDown();
     results = castOnto(canvas, data.position);
+    playInterface("card_drop");
     DragEndEvent();
 }
 
+// The rest of the gesture means nothing.
 void IDragCell::letGo() {
-    if (!rect_DragCell) return;
+    if (!carries_) return;
     putDown();
     results.clear();
     DragIngEvent();
@@ -82,7 +87,7 @@ void IMonoUI_DragCell::OnPointerUp(PointerData& data) {
     if (DragStatus_ == ENUM_DragStatus::None) return passOnAtOnce(Up, data);
     if (DragStatus_ == ENUM_DragStatus::Draging) return;  // its end follows
     DragStatus_ = ENUM_DragStatus::None;
-    if (rect_DragCell) putDown();
+    putDown();
 }
 
 void IMonoUI_DragCell::OnBeginDrag(PointerData& data) {

@@ -48,6 +48,7 @@ protected:
 private:
     void place(Vec2 finger);
     void letGo();
+    bool carries_ = false;
     void disabled() override { letGo(); }
     void focusChanged(bool focused) override { if (!focused) letGo(); }
 };

@@ -124,6 +124,18 @@ TEST_F(Drags, ADragThatLosesItsCardOrItsPlayerDropsNothing) {
     isLost([&] { stage().destroy(cell); });
 }
 
+TEST_F(Drags, ADragWhoseCopyIsTakenAwayFreesItsCard) {
+    card<IMonoUI_DragWayCell_All>();
+    pull({600, 0});
+    heard();
+    stage().destroy(stage().findAnywhere("copy"));
+    touch(Touch::Moved, {500, 0});
+    EXPECT_EQ(heard(), "over: ");
+    touch(Touch::Ended, {600, 0});
+    tap({600, 0});
+    EXPECT_EQ(heard(), "press ");
+}
+
 TEST_F(Drags, ADragEndsWithItsScene) {
     card<IMonoUI_DragWayCell_All>();
     pull({600, 0});
