@@ -92,7 +92,7 @@ public:
     std::optional<TypedValue> NextAttackBonus, NextHitTakenBonus;  // each for one hit
 
     float HPRatio() const { return CalcAttrs_FullHP() > 0 ? float(CurrentHP) / float(CalcAttrs_FullHP()) : 0; }
-    void ResetHP() { CurrentHP = CalcAttrs_FullHP(); }
+    void ResetHP() { CurrentHP = std::max(CalcAttrs_FullHP(), 1); }  // who had none could never fall
     void AddExpHP(TypedValue value, bool accumulates);
     void AddBlockCount(int count, bool accumulates);
     int ChangeHP(int amount);                                    // damage below 0; what it came to

@@ -137,7 +137,7 @@ void RoleBehaviourController::SetDamageShare(IRole* role, TypedValue value) { sh
 
 float RoleBehaviourController::ShareDamage(float amount) {
     if (!share_.role) return amount;
-    int taken = saturate<int>(roundHalfEven(share_.value.Resolve(amount)));
+    int taken = wholeAmount(share_.value.Resolve(amount));
     share_.role->ChangeHP(-taken);
     return amount - float(taken);
 }

@@ -69,7 +69,8 @@ void BattleRoleRoster::summon(IRole& by, int code, int level, Vec3 position, int
 
 void BattleRoleRoster::summonAround(IRole& role, int code, int level, int count) {
     if (!role.BodyProxy) return;
-    for (int i = 0; i < count; ++i) {
+    constexpr std::size_t crowd = 500;  // those who are summoned may summon others
+    for (int i = 0; i < count && all_.size() < crowd; ++i) {
         Vec3 place = role.BodyProxy->RingPoint(i, 1.5f);
         summon(role, code, level, {place.x, 0, place.z}, camp_);
     }

@@ -23,7 +23,7 @@ void SupplyShipBattleState::Update() {
 }
 
 void SupplyShipBattleState::AddResource(int amount) {
-    if (ship_) resources_ = std::min(resources_ + amount, int(MaxResources()));
+    if (ship_) resources_ = int(std::min(double(resources_) + amount, double(int(MaxResources()))));
 }
 
 void SupplyShipBattleState::AddResourceByRate(float percent, int times) {

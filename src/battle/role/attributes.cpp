@@ -106,7 +106,7 @@ void RoleAttributeSet::enhance() {
 }
 
 float RoleAttributeSet::ModifiedTotal(Calc kind) const { return properties_.ApplyStatus(changes[std::size_t(kind)].status, Total(kind)); }
-int RoleAttributeSet::FullHP() const { return wholeHalfEven(ModifiedTotal(Calc::FullHP)); }
+int RoleAttributeSet::FullHP() const { return wholeAmount(ModifiedTotal(Calc::FullHP)); }
 
 float RoleAttributeSet::DamageBonus(const IRole& target, float base, const std::optional<TypedValue>& a, const std::optional<TypedValue>& b) {
     // This one grows with every attack, for as long as its skill lasts.

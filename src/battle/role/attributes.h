@@ -1,9 +1,11 @@
 // The numbers that a role fights with. Its record gives the bases, level and phase raise them, coefficients make combat
 // attributes of them, and skills change what is read, at the moment when it is read.
 #pragma once
+#include "base/numbers.h"
 #include "config/attribute_modifier.h"
 #include "config/roles.h"
 
+#include <algorithm>
 #include <array>
 
 namespace pelagor {
@@ -11,6 +13,9 @@ namespace pelagor {
 class IRole;
 class RoleAttrCoefficientTable;
 class RoleSkillRegistry;
+
+// A whole amount of life or damage. Tables may name more than anybody has, to mean all of it; two of them can still be added.
+inline int wholeAmount(double value) { return wholeHalfEven(std::clamp(value, -1e9, 1e9)); }
 
 enum class RoleCalcAttrType {
     FullHP, Damage, BurstRatio, BurstMultiplying, ShockRatio, Shock_HangBackRatio, Shock_DizzyRatio, Shock_RepulsedRatio,

@@ -1,6 +1,5 @@
 #include "battle/role/hits.h"
 
-#include "base/numbers.h"
 #include "battle/behaviour/controller.h"
 #include "battle/role.h"
 #include "battle/skill/events.h"
@@ -66,7 +65,7 @@ struct Roll {
         float left = raw - defender.numberIf(Switch::AgainstDamage, Calc::AgainstDamage);
         if (left < 0) return 0;
         float amount = left * factor;
-        return wholeHalfEven(amount + attacker.attrs.DamageBonus(defender.role, amount, skillValue, attackBonus));
+        return wholeAmount(amount + attacker.attrs.DamageBonus(defender.role, amount, skillValue, attackBonus));
     }
 
     bool bursts() {
@@ -110,7 +109,7 @@ RoleHitResult AttributeSwitchRoller::RollHit(IRole& target, const std::optional<
     if (hit.Damage <= 0) return hit;
     if (roll.bursts()) {
         hit.BurstMultiplier = roll.attacker.attrs.ModifiedTotal(Calc::BurstMultiplying);
-        hit.Damage = wholeHalfEven((hit.BurstMultiplier + 1) * float(hit.Damage));
+        hit.Damage = wholeAmount((hit.BurstMultiplier + 1) * float(hit.Damage));
     }
     if (roll.shocks()) hit.Outcome = roll.shockOutcome();
     return hit;
@@ -139,7 +138,7 @@ void IRole::ReceiveHit(IRole& attacker, const RoleHitResult& hit) {
         return Show(&RoleViewBase::ShowText, BattleTextKind::Words, PGGameMessage::GetMessage(BlockedMessage));
     }
     Controller->OnAttacked();
-    takeDamage(wholeHalfEven(damageOf(attacker, hit)), hit.BurstMultiplier > 0);
+    takeDamage(wholeAmount(damageOf(attacker, hit)), hit.BurstMultiplier > 0);
     Controller->ReactToHit(hit.Outcome);
     if (IsDead) {
         Controller->OnKilledBy(attacker);

@@ -4,8 +4,6 @@
 #include "battle/skill/events.h"
 #include "battle/skill/registry.h"
 
-#include "base/numbers.h"
-
 namespace pelagor {
 
 // ---- shields and blocks ----
@@ -14,12 +12,12 @@ void IRole::AddExpHP(TypedValue value, bool accumulates) {
     float amount = value.Resolve(float(CalcAttrs_FullHP()));
     if (!(amount > 0)) return;
     if (!accumulates && FullExpHP != 0) return;
-    FullExpHP += wholeHalfEven(amount);
-    CurrentExpHP += wholeHalfEven(amount);
+    FullExpHP = wholeAmount(FullExpHP + double(wholeAmount(amount)));
+    CurrentExpHP = wholeAmount(CurrentExpHP + double(wholeAmount(amount)));
 }
 
 void IRole::AddBlockCount(int count, bool accumulates) {
-    if (accumulates) BlockCount += count;
+    if (accumulates) BlockCount = wholeAmount(double(BlockCount) + count);
     else if (BlockCount == 0) BlockCount = count;
 }
 
@@ -31,7 +29,7 @@ int IRole::ChangeHP(int amount) {
 
 int IRole::ChangeHPByValue(TypedValue value) {
     if (value.Value != 0) value.Value += Properties.ModifierDelta(value.Value > 0 ? SkillAction::MoreHealing : SkillAction::MorePain, 0, value.Value);
-    return ChangeHP(wholeHalfEven(value.Resolve(float(CalcAttrs_FullHP()))));
+    return ChangeHP(wholeAmount(value.Resolve(float(CalcAttrs_FullHP()))));
 }
 
 int IRole::takeDamage(int amount, bool burst) {
@@ -59,7 +57,7 @@ int IRole::takeDamage(int amount, bool burst) {
 
 int IRole::heal(int amount) {
     if (IsDead) return 0;
-    CurrentHP = std::min(CurrentHP + amount, CalcAttrs_FullHP());
+    CurrentHP = std::max(std::min(CurrentHP + amount, CalcAttrs_FullHP()), 1);
     Show(&RoleViewBase::ShowHPChange, amount, false);
     trigger(SkillEvent::HPChanged);
     if (IsTowerKind && IsSoldierSide()) Context.Watchers.NotifyAll(*this);
@@ -98,6 +96,7 @@ void IRole::Revive() {
 
 void IRole::EndSpecialState() {
     if (InSpecialState()) {
+        CurrentHP = std::max(CurrentHP, 1);  // when nothing has healed it
         Show(&RoleViewBase::RestoreViews);
         OnSpecialStateEnd(*this);
     }

@@ -1,6 +1,5 @@
 #include "battle/skill/actions.h"
 
-#include "base/numbers.h"
 #include "battle/behaviour/controller.h"
 #include "battle/skill/timed_effect.h"
 
@@ -19,12 +18,10 @@ struct Work {
 
     TypedValue value(std::size_t index) const { return spec.Values[index].Value; }
     float number(std::size_t index) const { return value(index).Value; }
-    int whole(std::size_t index) const { return saturate<int>(number(index)); }
+    int whole(std::size_t index) const { return int(std::clamp(number(index), -1e9f, 1e9f)); }
     bool stacks() const { return spec.StackMode == SkillEffectStackMode::Stack; }
     void push(IRole& role, TimedEffectBase::Step step) const { role.PushTimedEffect(*role.Context.Make<TimedEffectBase>(skill, std::move(step))); }
 };
-
-int rounded(float value) { return saturate<int>(roundHalfEven(value)); }
 
 void changeHP(const Work& work) { work.target.ChangeHPByValue(work.value(0)); }
 void addBlocks(const Work& work) { work.target.AddBlockCount(work.whole(0), work.stacks()); }
@@ -47,7 +44,7 @@ void changeHPOverTime(const Work& work) {
 
 void drainOnce(IRole& from, IRole* to, TypedValue amount, TypedValue share) {
     int taken = from.ChangeHPByValue(amount);
-    if (taken != 0 && to) to->ChangeHP(-rounded(share.Resolve(float(taken))));
+    if (taken != 0 && to) to->ChangeHP(-wholeAmount(share.Resolve(float(taken))));
 }
 
 void drainOverTime(const Work& work) {
@@ -71,7 +68,7 @@ void lifeSteal(const Work& work) {
     work.push(*work.caster, [&target = work.target, strike = work.value(0), share = work.value(1)](IRole& owner) {
         float dealt = owner.AttackTarget(target, strike, 1);
         float gained = share.Resolve(dealt) + dealt;
-        if (gained > 0) owner.ChangeHP(rounded(gained));
+        if (gained > 0) owner.ChangeHP(wholeAmount(gained));
         return false;
     });
 }

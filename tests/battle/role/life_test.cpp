@@ -81,6 +81,22 @@ TEST_F(LifeTest, HealsUpToFullLife) {
     EXPECT_EQ(hurt.CurrentHP, 100);
 }
 
+// Otherwise nobody could strike it down, and a battle for a tower would never end.
+TEST_F(LifeTest, WhoStandsHasSomeLife) {
+    EXPECT_EQ(fighter(0).CurrentHP, 1);
+    auto& role = fighter();
+    role.ChangeHPByValue({1, 1e10f});
+    EXPECT_EQ(role.CurrentHP, 100);
+    hold(role, "@4=-150%");
+    role.ChangeHP(10);
+    EXPECT_EQ(role.CurrentHP, 1);
+    role.ChangeHPByValue({1, -1e10f});
+    EXPECT_TRUE(role.IsDead);
+    role.Revive();
+    role.EndSpecialState();
+    EXPECT_EQ(role.CurrentHP, 1);
+}
+
 TEST_F(LifeTest, NobodyFallsTwice) {
     auto &falling = fighter(), &attacker = fighter();
     int falls = 0, ends = 0;
