@@ -97,6 +97,7 @@ void AudioManager::LinearFadeStep(float change) {
 
 void AudioManager::BeginCrossFade(float pitch) {
     if (crossfadeSource_) return logWarning("Trying to perform a transition on the background music while one is still active");
+    backgroundMusic_.CurrentClip = musicSource_->clip;  // a linear fade may have changed it already
     crossfadeSource_ = object()->add<AudioSource>();
     crossfadeSource_->loop = true;
     crossfadeSource_->priority = 0;

@@ -2,6 +2,7 @@
 #include "core/audio_manager.h"
 #include "core/settings.h"
 #include "engine/sound/audio_source.h"
+#include "tests/engine/recorder.h"
 #include "tests/engine/stage_fixture.h"
 
 using namespace pelagor;
@@ -66,6 +67,18 @@ TEST_F(Audio, MusicThatIsWantedBackReturns) {
     }
 }
 
+TEST_F(Audio, TheLastWishCountsWhateverFadesMeanwhile) {
+    audio->PlayBGM(calm);
+    audio->PlayBGM(wild, MusicTransition::LinearFade);
+    play(1.5f);  // it comes in already
+    audio->PlayBGM(last, MusicTransition::CrossFade);
+    play(0.2f);
+    audio->PlayBGM(calm, MusicTransition::LinearFade);
+    play(3);
+    EXPECT_EQ(playing(), "calm");
+    EXPECT_EQ(audio->CurrentMusicClip(), calm);
+}
+
 TEST_F(Audio, MusicCrosses) {
     audio->PlayBGM(calm);
     audio->PlayBGM(wild, MusicTransition::CrossFade, 1, {.duration = 2});
@@ -106,6 +119,14 @@ TEST_F(Audio, EffectsEndOneAFrame) {
     EXPECT_EQ(effects(), 0u);
     audio->StopOneShot(music);
     EXPECT_EQ(allBelow<SoundEffect>(audio->object()).size(), 0u);
+}
+
+TEST_F(Audio, AShortEffectWaitsUntilItIsUnpacked) {
+    stage().assets.add(std::make_shared<Container>(PACKS));
+    Recorder recorder;
+    audio->PlayOneShot("click");
+    float loud = recorder.loudness(0.6f);  // passes sooner than it is unpacked
+    EXPECT_TRUE(loud > 0 || recorder.hears());
 }
 
 TEST_F(Audio, EffectsLastAsLongAsTheyAreAskedTo) {

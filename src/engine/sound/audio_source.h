@@ -22,6 +22,7 @@ public:
     void resume() { if (own_) own_->paused = false; }
     void stop();
     bool isPlaying() const { return own_ && !own_->paused; }
+    bool isUnpacking() const { return own_ && own_->waits(); }  // it plays, and is not heard yet
     float time() const { return time_; }
     void setTime(float seconds);
     void playOnce(std::shared_ptr<Sound> sound, float volume = 1);  // over what it plays already
