@@ -26,7 +26,7 @@ struct HttpAnswer {
 // The answer is set on the main thread, at one go.
 struct HttpRequest : HttpAnswer {
     bool done = false;
-    std::atomic<float> progress = 0;  // of the body, 0 to 1; 0 while its length is unknown
+    std::atomic<std::int64_t> arrived = 0;  // bytes of the body so far: what servers say of its length isn't always there, or true
 };
 
 class HttpClient {

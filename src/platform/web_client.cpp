@@ -30,7 +30,6 @@ void finish(TransferPtr transfer) {
     post([transfer = std::move(transfer)] {
         auto& request = *transfer->request;
         static_cast<HttpAnswer&>(request) = std::move(transfer->answer);
-        request.progress = 1;
         request.done = true;
         transfer->then(request);
     });
@@ -47,6 +46,7 @@ std::size_t onBody(const char* data, std::size_t, std::size_t size, Transfer* tr
     auto& body = transfer->answer.body;
     if (std::ssize(body) + std::int64_t(size) > transfer->longest) return 0;  // ends it
     body.append(data, size);
+    transfer->request->arrived = std::ssize(body);
     return size;
 }
 
@@ -58,8 +58,7 @@ std::size_t onHeader(const char* data, std::size_t, std::size_t size, Transfer* 
     return size;
 }
 
-int onProgress(Transfer* transfer, curl_off_t total, curl_off_t now, curl_off_t, curl_off_t) {
-    if (total > 0) transfer->request->progress = float(double(now) / double(total));
+int onProgress(Transfer* transfer, curl_off_t, curl_off_t, curl_off_t, curl_off_t) {
     bool forgotten = !transfer->calls && transfer->request.use_count() == 1;
     return forgotten;  // ends it
 }

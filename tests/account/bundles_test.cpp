@@ -168,9 +168,11 @@ TEST_F(Bundles, APageOfTheNetworkIsNoList) {
     EXPECT_EQ(update(), "Success");
     web.date = "";
     begin();
-    web[server + "Manifest.json"] = R"({"login": "Room number, please"})";
     wait(BundleManager::Instance->Initialize());
-    EXPECT_EQ(wait(BundleManager::Instance->GetManifest("http://toy")), "ManifestParseError");
+    for (auto page : {"<html>Room number, please</html>", R"({"login": "Room number, please"})", R"({"BundleInfos": null})", R"({"BundleInfos": {}})", "[]", ""}) {
+        web[server + "Manifest.json"] = page;
+        EXPECT_EQ(wait(BundleManager::Instance->GetManifest("http://toy")), "ManifestParseError") << page;
+    }
 }
 
 TEST_F(Bundles, ANewVersionKeepsItsPlaceAmongTheNames) {
@@ -272,6 +274,20 @@ TEST_F(DownloadScreen, WithoutAllFilesNobodyGetsIn) {
     EXPECT_TRUE(stage().findAnywhere("ui_DialogWindow_Button_Cancel"));
     press("ui_DialogWindow_Button_Cancel");
     web[server + "Tables_Enc"] = tables;
+    press("ui_DialogWindow_Button_1");
+    play(0.5f);
+    EXPECT_TRUE(manager.ended);
+}
+
+TEST_F(DownloadScreen, WhatTheServerReplacesMeanwhileIsFoundByTryingAgain) {
+    enter();
+    LogCapture log;
+    serve("Tables_Enc", "newer tables");
+    web[server + "Manifest.json"] = toJson(remote);
+    web.date = "Fri, 01 Jan 2027 00:00:00 GMT";
+    press("ui_DialogWindow_Button_0");  // yes to the older ones
+    play(0.5f);
+    EXPECT_FALSE(manager.ended);
     press("ui_DialogWindow_Button_1");
     play(0.5f);
     EXPECT_TRUE(manager.ended);

@@ -57,7 +57,7 @@ TEST_F(HttpTest, GetsBodiesAndHeaders) {
         auto& answer = finished(web->get(root + path));
         EXPECT_EQ(answer.body, std::string("a\0b", 3));
         EXPECT_EQ(answer.headers.at("date"), "Mon, 01 Jan 2024 00:00:00 GMT");
-        EXPECT_TRUE(!answer.failed() && answer.error.empty() && answer.status == 200 && answer.progress == 1);
+        EXPECT_TRUE(!answer.failed() && answer.error.empty() && answer.status == 200 && answer.arrived == 3);
     }
     auto& head = finished(web->head(root + "/list.json"));
     EXPECT_EQ(head.body, "");
@@ -110,7 +110,7 @@ TEST_F(HttpTest, NobodyWaitsForWhatIsForgottenOrEndless) {
     EXPECT_EQ(tooLong.error, "longer than 100 bytes");
 
     auto held = web->get(root + "/endless");
-    while (open < 1) std::this_thread::yield();
+    while (held->arrived < 8) std::this_thread::yield();  // nobody has said how long it will be
     held.reset();
     for (int i = 0; i < 5000 && open > 0; ++i) std::this_thread::sleep_for(std::chrono::milliseconds(1));
     EXPECT_EQ(open, 0);

@@ -10,6 +10,7 @@
 #include "core/user_data.h"
 #include "engine/objects/stage.h"
 
+#include <algorithm>
 #include <filesystem>
 #include <map>
 
@@ -70,8 +71,8 @@ Routine BundleManager::Open(BundleAsyncOperation& result, const Sources& sources
     for (auto& source : sources) {
         auto request = web_->get(source.address, {}, source.bundle.Size);
         while (!request->done) {
-            result.Progress = request->progress;
-            if (!result.CurrentlyLoadingFromCache) result.Progress_UI = request->progress;
+            result.Progress = float(double(request->arrived) / double(std::max<std::int64_t>(source.bundle.Size, 1)));
+            if (!result.CurrentlyLoadingFromCache) result.Progress_UI = result.Progress;
             co_await nextFrame();
         }
         if (request->failed()) logError(source.address + ": " + request->error);

@@ -51,7 +51,7 @@ Routine MonoUI_BundleDownloadHandler::Run() {
     auto server = URLParser::GetRandomURL(PGGlobal.AssetsBundleRootURL);
     if (!server.empty()) {
         co_await FindManifest(server);
-        co_await Download();
+        co_await Download(server);
     }
     toolbar_Background->Hide();
     toolbar_Progress->Hide();
@@ -84,7 +84,7 @@ Routine MonoUI_BundleDownloadHandler::FindManifest(const std::string& server) {
     }
 }
 
-Routine MonoUI_BundleDownloadHandler::Download() {
+Routine MonoUI_BundleDownloadHandler::Download(const std::string& server) {
     auto& bundles = *BundleManager::Instance;
     auto size = bundles.GetDownloadSize(Manifest_);
     if (size > 0) {
@@ -103,6 +103,7 @@ Routine MonoUI_BundleDownloadHandler::Download() {
         logError(std::string(nameOf(work->ErrorCode)));
         Ask({100073, 100074}, tryAgain);
         while (asking_) co_await nextFrame();
+        co_await FindManifest(server);  // by now it may have other files, which never match the old list
     }
 }
 

@@ -32,7 +32,7 @@ private:
     Routine Run();
     Routine OpenShipped();
     Routine FindManifest(const std::string& server);
-    Routine Download();
+    Routine Download(const std::string& server);
     Routine Watch(const BundleAsyncOperation& work);
     void Ask(const DialogText& text, const std::vector<int>& answers);
     void Answered(DataUI_DialogWindow_Button::Ref button);

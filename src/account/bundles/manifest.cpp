@@ -34,7 +34,8 @@ bool BundleInfo::isThis(std::string_view bytes) const { return std::int64_t(byte
 std::optional<AssetbundleBuildManifest> AssetbundleBuildManifest::TryParse(const std::string& json) {
     try {
         auto document = Json::parse(json);
-        if (!document.find("BundleInfos")) return {};  // the page of a hotel's network, say
+        auto bundles = document.find("BundleInfos");
+        if (!bundles || bundles->kind != Json::Kind::List) return {};  // the page of a hotel's network, say
         AssetbundleBuildManifest manifest;
         readJson(document, typeOf<AssetbundleBuildManifest>, &manifest);
         for (auto& bundle : manifest.BundleInfos) {
