@@ -136,6 +136,18 @@ TEST_F(Bundles, DamagedFilesComeAnew) {
     EXPECT_EQ(said("Pictures") + said("Tables"), "newtables");
 }
 
+TEST_F(Bundles, ADamagedListLocksNobodyOut) {
+    serve("Tables_Enc", "tables");
+    update();
+    LogCapture log;
+    auto kept = folder + "/AssetBundle/CachedManifest.json", list = readFile(kept).value();
+    list[list.find(remote.BundleInfos[0].Hash)] ^= 1;
+    writeFile(kept, list);
+    EXPECT_EQ(update(), "NetworkError");
+    EXPECT_EQ(update(), "Success");
+    EXPECT_EQ(said("Tables"), "tables");
+}
+
 TEST_F(Bundles, AFailedDownloadLeavesWhatWasThere) {
     ship("Pictures", "pictures");
     serve("Pictures", "pictures"), serve("Tables_Enc", "tables"), serve("Waves_Enc", "waves");

@@ -216,6 +216,14 @@ int BundleManager::GetDownloadCount(const AssetbundleBuildManifest& manifest) co
     return int(std::ranges::count_if(manifest.BundleInfos, [this](auto& bundle) { return SourcesOf(bundle).size() == 1; }));
 }
 
+// Where files don't match it, the kept list itself may be damaged: the next look asks for the server's.
+static void doubtCachedManifest() {
+    auto cached = cachedManifest();
+    if (!cached) return;
+    cached->HeaderTime = 0;
+    writeFile(cachedManifestPath(), toJson(*cached, true));
+}
+
 BundleWork<> BundleManager::DownloadAssetBundles(const AssetbundleBuildManifest& manifest) {
     auto result = std::make_shared<BundleResult<bool>>();
     download_->stop();
@@ -246,7 +254,7 @@ Routine BundleManager::RunDownload(Result<> result, AssetbundleBuildManifest man
             }
             if (open) result->Result = true;
             co_await Open(*result, sources);
-            if (result->IsDone()) co_return;
+            if (result->IsDone()) co_return doubtCachedManifest();
         }
         cache_.markUsed(bundle.BundleName, bundle.Hash);
         co_await nextFrame();
