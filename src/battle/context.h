@@ -20,8 +20,10 @@ class IBattleViews;
 
 // Seconds of the game. They run on while nobody fights, faster when the player speeds the battle up.
 struct BattleClock {
+    static constexpr float Step = 1 / 60.0f;
     double Now = 0;
     float Frame = 0;  // how long the present frame is
+    float Ahead = 0;  // what has passed and isn't fought yet
     float Scale = 1;  // how much faster than the player's clock
 
     float RestrictedFrame() const { return Frame > 0.15f ? 0.1f : Frame; }  // a long frame must not carry anybody far

@@ -219,11 +219,18 @@ float IPelagorBattleSystemManager::GetBattletowerHPPercent(int camp) const {
     return tower ? tower->HPRatio() * 100 : 0;
 }
 
-void stepBattle(IPelagorBattleSystemManager& battle, float seconds) {
-    battle.Context.BeginFrame(seconds);
+static void stepOnce(IPelagorBattleSystemManager& battle) {
+    battle.Context.BeginFrame(BattleClock::Step);
     if (battle.IsFighting()) battle.UpdateFighting();
     else battle.UpdateIdle();
     battle.Context.EndFrame();
+}
+
+// Frames as long as a step get one each, though they are never quite equal.
+void stepBattle(IPelagorBattleSystemManager& battle, float seconds) {
+    constexpr float longest = 1;  // who was away for longer finds the fight where it stood
+    auto& ahead = battle.Context.Clock.Ahead;
+    for (ahead += std::min(seconds, longest); ahead >= BattleClock::Step / 2; ahead -= BattleClock::Step) stepOnce(battle);
 }
 
 }  // namespace pelagor

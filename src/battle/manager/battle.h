@@ -131,7 +131,7 @@ private:
     bool isBegun_ = false, isVictory_ = false, isDefeat_ = false, isAutomatic_ = false, isCannonReady_ = false;
 };
 
-// One frame, with all that belongs to it in its order.
+// One frame, in steps that are always equally long: a battle comes out the same at every frame rate.
 void stepBattle(IPelagorBattleSystemManager& battle, float seconds);
 
 }  // namespace pelagor
