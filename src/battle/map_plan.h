@@ -1,5 +1,5 @@
-// How long the ways of a map are, and how long motions last: what of the stage's looks decides a battle. content/data/BattleMaps.json
-// has all of it, so that maps on screen and battles without one agree. x leads from the player's tower to the other one.
+// How the ways of a map run: what of the stage's looks decides a battle. content/data/BattleMaps.json has all of it, so that
+// maps on screen and battles without one agree. x leads from the player's tower to the other one.
 #pragma once
 #include "battle/barrier.h"
 
@@ -30,19 +30,11 @@ struct BattleMapPlan {
     static const Fields fields;
 };
 
-struct BattleMotionPlan {
-    std::string Name;
-    float Seconds = 0;
-    static const Fields fields;
-};
-
 struct BattleMapPlans {
     std::vector<BattleMapPlan> Maps;
-    std::vector<BattleMotionPlan> Motions;
     static const Fields fields;
 
     const BattleMapPlan* GetMap(std::string_view name) const;
-    float MotionLength(std::string_view name) const;  // 0 for an unknown one
 };
 
 }  // namespace pelagor

@@ -11,6 +11,8 @@
 
 #include <gtest/gtest.h>
 
+#include <filesystem>
+
 namespace pelagor {
 
 // Loaded once for all tests.
@@ -23,8 +25,25 @@ inline const BattleMapPlans& mapPlans() {
     return plans;
 }
 
+// How long motions last, the clips of the game's models say.
+inline float motionLength(const std::string& name) {
+    static const auto lengths = [] {
+        std::map<std::string, float> found;
+        for (auto& file : std::filesystem::directory_iterator(CONTENT "/models")) {
+            auto model = Json::read(file.path());
+            auto* parts = model.items[0].find("with");
+            auto* player = parts ? parts->find("ClipPlayer") : nullptr;
+            if (!player) continue;
+            for (auto& clip : player->find("clips")->items) found[clip.find("name")->text] = float(clip.find("length")->number());
+        }
+        return found;
+    }();
+    auto length = lengths.find(name);
+    return length == lengths.end() ? 0 : length->second;
+}
+
 struct TimedRoleView : RoleViewBase {
-    float MotionLength(const SkillActionNode& motion) const override { return mapPlans().MotionLength(motion.NodeName); }
+    float MotionLength(const SkillActionNode& motion) const override { return motionLength(motion.NodeName); }
 };
 struct TimedViews : IBattleViews {
     std::unique_ptr<RoleViewBase> CreateRoleView(IRole&) override { return std::make_unique<TimedRoleView>(); }

@@ -1,0 +1,195 @@
+// How hard the stages are: many battles on each, by the card logic with the team that a player has by then.
+//
+//     BATTLES=200 build/release/test_battle --gtest_filter='BalanceTest.*'      # so many on each stage, and a line about each
+#include "base/parallel.h"
+#include "battle/manager/battle.h"
+#include "config/stage_waves.h"
+#include "core/code_text.h"
+#include "core/codes.h"
+#include "tests/battle/battle_fixture.h"
+#include "tests/battle/growth.h"
+
+#include <cmath>
+#include <numeric>
+
+namespace pelagor {
+namespace {
+
+const Json& newPlayer() {
+    static const auto all = Json::read(CONTENT "/player.json");
+    return all;
+}
+
+std::shared_ptr<const Data_FightCardAssembly> teamOf(const Growth& player) {
+    auto& all = tables();
+    auto team = std::make_shared<Data_FightCardAssembly>(TeamSources{all.BasicSoldiers, all.BasicBattletowers, all.BasicSkills, all.BasicModels});
+    auto card = [&](int cell, std::shared_ptr<Data_Role> role, int level, const std::string& skills) {
+        Data_FightCard made{cell, TroopSlot{role, all.BasicModels.GetModel(role->ModelCode()), level}, SkillCodeLevelRecord()};
+        made.Skill->CodeLevelList.SetupData(skills);
+        return made;
+    };
+    team->BattletowerCard = card(0, all.BasicBattletowers.GetRole(2010001), player.towerLevel, "05-06-0061,1");
+    for (int hero : player.team) {
+        int cell = int(team->Cards.size()) + 1;
+        auto skills = std::to_string(5030020 + hero) + "," + std::to_string(player.talentLevel);
+        if (cell == 1) skills += ";05-01-0002,1";  // the soup that everybody begins with
+        team->Cards.tryAdd(cell, card(cell, all.BasicSoldiers.GetRole(3010000 + hero), player.heroLevel, skills));
+    }
+    FightCardSupplyShip ship;
+    readJson(*newPlayer().find("SupplyShip"), typeOf<FightCardSupplyShip>, &ship);
+    team->SupplyShip = std::make_shared<Data_SupplyShip>();
+    team->SupplyShip->SetupData(ship);
+    return team;
+}
+
+struct Outcome {
+    bool isWon = false;
+    int stars = 0;
+    float seconds = 0, quiet = 0;  // quiet: the longest time in which nobody entered or fell
+    friend bool operator==(const Outcome&, const Outcome&) = default;
+};
+
+struct Fights {
+    const Data_WorldMap_Stage& stage;
+    std::vector<Outcome> outcomes;
+
+    Fights(const Data_WorldMap_Stage& stage, const Growth& player, int count, float rate = 60) : stage(stage), outcomes(std::size_t(count)) {
+        auto waves = std::make_shared<StageWaves>(tables().BasicWaves, tables().BasicWaveMonsters);
+        EXPECT_TRUE(waves->LoadNow(*GameMessageStatics::CreateWavePackSource(), StageWaves::FileName(stage.AssemblyCode)));
+        BattleSetup setup{.Teammates = teamOf(player), .Stage = waves, .TeammateMind = tables().BasicBattleAITroops.GetTroop(0)};
+        inParallel(count, [&](int seed) { outcomes[std::size_t(seed)] = fight(setup, seed, 1 / rate); });
+    }
+    template <class F> float mean(F of) const {
+        return std::accumulate(outcomes.begin(), outcomes.end(), 0.0f, [&](float sum, auto& one) { return sum + float(of(one)); }) / float(outcomes.size());
+    }
+    float wins() const { return mean([](auto& one) { return one.isWon; }); }
+    float threeStars() const { return mean([](auto& one) { return one.isWon && one.stars == 3; }); }
+    float seconds() const { return mean([](auto& one) { return one.seconds; }); }
+    float quiet() const { return mean([](auto& one) { return one.quiet; }); }
+
+private:
+    Outcome fight(const BattleSetup& setup, int seed, float frame) const {
+        TimedViews views;
+        BattleContext context(tables(), views, std::uint64_t(seed));
+        BattleMap map(context, *mapPlans().GetMap(stage.SceneCode));
+        IPelagorBattleSystemManager battle(context, setup);
+        battle.SetBattleMapHandler(&map);
+        battle.SpawnSoldierBattletower();
+        battle.SpawnMonsterBattletower();
+        battle.SetBattleAutomatically(true);
+        battle.BeginFight(stage.ID, 0, {});
+        Outcome outcome;
+        int moved = 0;
+        float since = 0;
+        while (battle.IsFighting() && battle.GameTime() < 600) {
+            stepBattle(battle, frame);
+            int now = 0;
+            for (int camp : {0, 1}) now += battle.Camp(camp).Roster.DispatchedCount() + battle.Camp(camp).Roster.DeathsCount();
+            if (std::exchange(moved, now) != now) since = battle.GameTime();
+            outcome.quiet = std::max(outcome.quiet, battle.GameTime() - since);
+            outcome.stars = battle.GetGameStar();
+        }
+        outcome.isWon = battle.IsVictory();
+        outcome.seconds = battle.GameTime();
+        return outcome;
+    }
+};
+
+int asked() { return std::getenv("BATTLES") ? std::atoi(std::getenv("BATTLES")) : 0; }
+const auto& stagesOf(const Growth& player) { return tables().BasicWorldMap.GetArea(player.area)->GetLine(player.line)->StageList; }
+
+TEST(BalanceTest, StagesCanBeWonByWhoHasGrown) {
+    for (auto& player : growth) {
+        for (auto& [number, stage] : stagesOf(player)) {
+            Fights fights(*stage, player, std::max(asked(), 20));
+            auto& name = stage->AssemblyCode;
+            if (asked())
+                std::printf("%-8s won %3.0f%%, with three stars %3.0f%%, in %3.0f s, quiet for %2.0f s\n", name.c_str(), fights.wins() * 100,
+                            fights.threeStars() * 100, fights.seconds(), fights.quiet());
+            EXPECT_GE(fights.wins(), 0.5f) << name;
+            EXPECT_GT(fights.threeStars(), 0) << name;
+            EXPECT_GT(fights.seconds(), 55) << name;
+            EXPECT_LT(fights.seconds(), 180) << name;
+            EXPECT_LT(fights.quiet(), 8) << name;
+        }
+    }
+}
+
+TEST(BalanceTest, ANewPlayerHasToGrow) {
+    for (auto& player : growth)
+        for (auto& [number, stage] : stagesOf(player)) {
+            bool isFirstLine = &player == &growth[0];
+            if (!isFirstLine) EXPECT_LT(Fights(*stage, growth[0], 5).wins(), 0.5f) << stage->AssemblyCode;
+        }
+}
+
+// Not only as many battles are won: each one is the same.
+TEST(BalanceTest, EveryFrameRateGivesTheSameBattles) {
+    for (auto& player : growth)
+        for (auto& [number, stage] : stagesOf(player)) {
+            if (!asked() && number != 1) continue;
+            Fights usual(*stage, player, std::max(asked(), 3));
+            for (float rate : {20.0f, 144.0f}) {
+                Fights other(*stage, player, int(usual.outcomes.size()), rate);
+                EXPECT_EQ(other.wins(), usual.wins()) << stage->AssemblyCode << " at " << rate;
+                EXPECT_NEAR(other.seconds(), usual.seconds(), 0.05f) << stage->AssemblyCode << " at " << rate;
+            }
+        }
+}
+
+// ---- whether the game gives what the teams need ----
+
+struct Purse {
+    std::map<int, float> things;
+    int playerLevel = 1;
+
+    Purse() {
+        for (auto* list : {"Stuff", "Backpack"})
+            for (auto& thing : newPlayer().find(list)->items)
+                things[CodeDataToInt(thing.find("TypeCode")->text)] = ValueDataToInt(thing.find("Attrs")->items[0].find("Value")->text);
+    }
+    void gain(const std::vector<Data_GainProperty>& gains) {
+        for (auto& gain : gains) {
+            float amount = gain.Qty ? float(gain.Qty) : float(gain.Min_qty + gain.Max_qty) / 2;
+            things[gain.Code] += amount * (gain.Probability > 0 ? gain.Probability / 100 : 1);
+        }
+        auto left = int(things[int(ENUM_UIResourcesType::Experience)]);
+        for (playerLevel = 1; left >= tables().BasicPlayerLevelNeeds.GetNeedExp(playerLevel); ++playerLevel)
+            left -= tables().BasicPlayerLevelNeeds.GetNeedExp(playerLevel);
+    }
+    // The points that all levels up to this one need; things are paid at once.
+    int raise(const UpgradeNeedTable& needs, int code, int level) {
+        int points = 0;
+        for (int below = 1; below < level; ++below) {
+            auto need = needs.GetNeedAttr(code, below);
+            EXPECT_GE(playerLevel, need->LimitedPlayerLevel) << code << " from level " << below;
+            points += need->NeedExpPoint;
+            for (auto& thing : need->NeedThingsList) things[thing.Code] -= float(thing.Quantity);
+        }
+        return points;
+    }
+};
+
+TEST(BalanceTest, TheGameGivesWhatTeamsNeed) {
+    constexpr int story = 15010000, storyPoints = 100, tokens = 15050040;
+    Purse all;
+    for (auto& player : growth) {
+        auto place = std::to_string(player.area) + "-" + std::to_string(player.line);
+        Purse purse = all;
+        float points = purse.things[story] * storyPoints;
+        for (int hero : player.team) {
+            EXPECT_TRUE(hero <= 2 || purse.things[tokens + hero] >= 1) << place << ": hero " << hero << " hasn't come yet";
+            int needed = purse.raise(tables().BasicSoldierUpgradeNeeds, 3010000 + hero, player.heroLevel);
+            points -= std::max(0.0f, float(needed) - purse.things[int(ENUM_UIResourcesType::Experience)]);  // heroes learn as much as the player
+            purse.raise(tables().BasicSkillUpgradeNeeds, 5030020 + hero, player.talentLevel);
+        }
+        EXPECT_GE(points, 0) << place;
+        for (auto& [code, amount] : purse.things) EXPECT_GE(amount, 0) << place << ": " << code;
+        EXPECT_LE(player.towerLevel, purse.playerLevel) << place;  // harvests give the stone for it
+        for (auto& [number, stage] : stagesOf(player)) all.gain(stage->GainPropList);
+        all.gain(tables().BasicWorldMap.GetArea(player.area)->GetLine(player.line)->GainPropList);
+    }
+}
+
+}  // namespace
+}  // namespace pelagor
