@@ -3,6 +3,7 @@
 #include "engine/objects/driver.h"
 #include "engine/pictures/material.h"
 #include "engine/pictures/picture.h"
+#include "engine/pictures/screen_painter.h"
 #include "engine/pictures/sheets.h"
 #include "engine/pictures/sprites.h"
 #include "engine/pictures/theme.h"
@@ -105,12 +106,21 @@ TEST_F(Drawn, WhatTheCardForgetsIsDrawnAgain) {
     EXPECT_TRUE(paintPicture());
     EXPECT_EQ(takePicture().data, before);
     auto& sheets = onCard<Sheets>();
-    for (int i = 0; i < 9; ++i) {  // more than there is room for
-        sheets.kept("large" + std::to_string(i), [] { return Pixels(2048, 2048); });
-        takePicture();
-    }
+    for (bool isShown : {true, false})
+        for (int i = 0; i < 9; ++i) {  // more than there is room for
+            sheets.kept("large" + std::to_string(i), [] { return Pixels(2048, 2048); });
+            if (isShown) takePicture();
+            else sheets.nextPicture();
+        }
     EXPECT_FALSE(sheets.keeps("large0"));
     EXPECT_EQ(takePicture().data, before);
+
+    struct Loser : Component, DrawsItself {
+        mutable bool loses = true;
+        void draw(Painter&, const Element&) const override { if (std::exchange(loses, false)) cardCloses(); }
+    };
+    box("loser", screen, {}, {10, 10})->add<Loser>()->object()->get<Image>()->sprite = "";
+    EXPECT_EQ(takePicture().data, before) << "lost in the middle of a picture";
 }
 
 TEST_F(Drawn, TextsStandWhereTheyAreMeasured) {
@@ -130,6 +140,8 @@ TEST_F(Drawn, TextsStandWhereTheyAreMeasured) {
     EXPECT_FALSE(inked(-300, 300 - width - 4));
     text->text = "A long text that has far too little room in its small box, and is written smaller";
     EXPECT_LT(text->fit({300, 60}), 0.8f);
+    resize(*text->object(), {NAN, 60});  // a share of nothing
+    takePicture();
 }
 
 TEST_F(Drawn, TheThemeAndTheCatalogueHoldTogether) {
@@ -140,6 +152,16 @@ TEST_F(Drawn, TheThemeAndTheCatalogueHoldTogether) {
     EXPECT_TRUE(sprites().find("some-code@icon").icon.face);
     EXPECT_EQ(sprites().find("16_img_ServerFullIcon").tint, Color::named("red"));
     EXPECT_FALSE(sprites().find("nobody knows").known);
+}
+
+TEST_F(Drawn, PicturesThatAreLikeEachOtherShowNothing) {
+    LogCapture log;
+    std::string path = testing::TempDir() + "sprites.json";
+    writeFile(path, R"({ "day": { "as": "night" }, "night": { "as": "day" }, "moon*": { "as": "moonlight" } })");
+    SpriteCatalogue catalogue;
+    catalogue.load(path);
+    for (auto name : {"day", "night", "moonshine"}) EXPECT_TRUE(catalogue.find(name).frame.empty()) << name;
+    EXPECT_TRUE(log.has("day: no picture night"));
 }
 
 TEST_F(Drawn, AScriptPlaysAndSaysWhatFails) {

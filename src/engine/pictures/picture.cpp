@@ -16,11 +16,13 @@ struct Easel {
 }  // namespace
 
 bool paintPicture() {
+    int before = card();
     auto& [painter, target] = onCard<Easel>();
     int width = int(stage().input.screen.x), height = int(stage().input.screen.y);
     if (!target || target->sheet->width != width || target->sheet->height != height) target = std::make_unique<Target>(width, height, 1, false);
     painter.begin(stage().input.screen);
     paintStage(painter);
+    if (!isCard(before)) return paintPicture();  // it was lost meanwhile, and all that was on it
     target->begin();
     return painter.end();
 }

@@ -20,7 +20,10 @@ void Sheets::nextPicture() {
     auto isThere = [&](const Texture& picture) { return picture.sheet == *last; };
     std::erase_if(kept_, [&](auto& entry) { return isThere(entry.second); });
     std::erase_if(signs_, [&](auto& entry) { return isThere(entry.second.picture); });
-    if (open_ == *last) open_.reset();
+    if (open_ == *last) {
+        open_.reset();
+        rows_.clear();
+    }
     sheets_.erase(last);
 }
 

@@ -18,10 +18,12 @@ void SpriteCatalogue::load(const std::string& path) {
         if (item.name.find('*') == item.name.npos) exact_[item.name] = entry;
         else patterns_.emplace_back(item.name, entry);
     }
-    auto checkSame = [&](const std::string& name, const Entry& own) {
+    auto checkSame = [&](const std::string& name, Entry& own) {
         std::string star;
         auto* same = own.as.empty() ? nullptr : entry(own.as, star);
-        if (!own.as.empty() && (!same || !same->as.empty())) logError(path + ": " + name + ": no picture " + own.as);
+        if (own.as.empty() || (same && same->as.empty())) return;
+        logError(path + ": " + name + ": no picture " + own.as);
+        own.as.clear();  // or two that are like each other would be looked up for ever
     };
     for (auto& [name, own] : exact_) checkSame(name, own);
     for (auto& [name, own] : patterns_) checkSame(name, own);

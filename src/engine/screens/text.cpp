@@ -2,6 +2,7 @@
 #include "engine/screens/controls.h"
 #include "engine/screens/text_layout.h"
 
+#include <cmath>
 #include <map>
 
 namespace pelagor {
@@ -61,7 +62,9 @@ Vec2 Text::preferred(float maxWidth) const {
 }
 
 Box Text::inside(const Box& own) const {
-    return {own.corner + Vec2{margins->left, margins->bottom}, own.size - Vec2{margins->left + margins->right, margins->top + margins->bottom}};
+    Vec2 size = own.size - Vec2{margins->left + margins->right, margins->top + margins->bottom};
+    auto known = [](float length) { return std::isnan(length) ? 0 : length; };  // no two layouts for it would be the same
+    return {own.corner + Vec2{margins->left, margins->bottom}, {known(size.x), known(size.y)}};
 }
 
 Vec2 Text::penAt(const TextCharacter& c, const Box& inside) const {
