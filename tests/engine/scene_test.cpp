@@ -182,6 +182,21 @@ TEST_F(Space, WhatAStackShowsIsInFront) {
     EXPECT_LT(middle().r, middle().g);
 }
 
+TEST_F(Space, ACameraKeepsItsThingsWhenTheNextOneHasMany) {
+    stage().input.screen = {160, 90};
+    for (int layer : {0, 11}) {
+        auto eye = camera({0, 0.5f, -4});
+        eye->cullingMask = 1 << layer;
+        eye->depth = float(layer);
+    }
+    thing("box 1 1 1 red", {});
+    std::string many = "ball 1 leaf sides 28";
+    for (int i = 0; i < 1000; ++i) many += " at 0 0 " + std::to_string(2 * i);  // more corners than there is room for at first
+    thing(many.c_str(), {0, 0, 2})->layer = 11;
+    auto picture = takePicture();
+    EXPECT_GT(unpack(picture.at(70, 45)).r, 0.5f);
+}
+
 TEST_F(Space, ParticlesAreLightsSparksStarsOrRings) {
     auto seen = [](auto&& change) {  // around what is woven after a tenth of a second
         auto object = stage().create("burst");

@@ -4,6 +4,7 @@
 #include "engine/objects/stage.h"
 #include "engine/pictures/camera.h"
 #include "engine/pictures/camera_picture.h"
+#include "engine/pictures/meshes.h"
 #include "engine/pictures/painter.h"
 #include "engine/pictures/quality.h"
 #include "engine/pictures/renderers.h"
@@ -36,6 +37,15 @@ public:
         if (things.size() <= crowd) return;
         for (auto& [renderer, solid, layer] : things)
             if (length(solid.mesh->bounds.size()) < 2) solid.mesh = &renderer->shapes.mesh(Detail::Crowd);
+    }
+
+    // For several cameras at once: should the second one need room on the card, the meshes of the first would be gone.
+    void holdMeshes() const {
+        std::vector<const Mesh*> meshes;
+        for (auto& thing : things) meshes.push_back(thing.solid.mesh);
+        std::ranges::sort(meshes);
+        meshes.erase(std::unique(meshes.begin(), meshes.end()), meshes.end());
+        onCard<Meshes>().hold(meshes);
     }
 
 private:
@@ -148,6 +158,7 @@ bool paintScenes(Painter& painter) {
 
     Vec2 size{std::floor(painter.size().x * scaleOf()), std::floor(painter.size().y * scaleOf())};
     std::vector<Shot> shots;
+    if (shown.size() > 1) all.holdMeshes();
     for (auto& camera : shown) shots.push_back(shotOf(*camera, all, size, scaleOf()));
     shots.front().backdrop = backdropOf(*first, painter.size());
     static std::unique_ptr<CameraPicture> picture;
