@@ -1,4 +1,6 @@
+#include "base/files.h"
 #include "engine/objects/container_file.h"
+#include "engine/screens/looks.h"
 #include "tests/engine/stage_fixture.h"
 
 using namespace pelagor;
@@ -133,6 +135,18 @@ TEST_F(Engine, TheRootsOfASceneKnowEachOtherFromTheBeginning) {
     theStage.step(0.1f);
     EXPECT_EQ(tell(), "Pier sees Boat, Boat sees Pier, ");
     EXPECT_EQ(loading->scene->roots.size(), 2u);
+}
+
+TEST_F(Engine, ASceneThatCanNotBeMadeEndsItsLoading) {
+    std::string path = testing::TempDir() + "circle.json";
+    writeFile(path, R"({ "circle": { "like": "circle" } })");
+    looks().load(path);  // the next stage loads the game's own again
+    LogCapture log;
+    theStage.assets.add(Container::open("coast", packFiles({{"scenes/Cove.json", R"({ "Pier": { "like": "circle" } })"}})));
+    auto loading = theStage.load("Cove");
+    theStage.step(0.1f);
+    EXPECT_TRUE(loading->done && loading->failed && !theStage.scene("Cove"));
+    EXPECT_TRUE(log.has("looks that are like each other"));
 }
 
 TEST_F(Engine, SurvivorsStandInASceneButNotInTheActiveOne) {

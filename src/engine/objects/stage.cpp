@@ -149,10 +149,12 @@ LoadingRef Stage::load(std::string name) {
 }
 
 void Stage::arrive(Loading& loading, const std::string& name) {
-    if (auto roots = assets.load<Json>(name)) {
+    std::unique_ptr<Object> all;
+    if (auto roots = assets.load<Json>(name))
+        guarded("scene", [&] { all = makeTree(Json{Json::Kind::Tree, name, {}, roots->items}, name); });  // as one tree: they may name each other
+    if (all) {
         Ref<Scene> scene = scenes_.emplace_back(std::make_unique<Scene>()).get();
         scene->name = name;
-        auto all = makeTree(Json{Json::Kind::Tree, name, {}, roots->items}, name);  // as one tree: they may name each other
         std::vector<Ref<Component>> changed;
         for (auto& root : std::exchange(all->children_, {})) {
             auto* self = root.get();
