@@ -43,7 +43,7 @@ private:
 // Its cells come from whoever derives from it. Where the scene darkens what lies behind the cards, that comes and goes with them.
 class UIToolbar_RoleCardList : public IUserInterface {
 public:
-    explicit UIToolbar_RoleCardList(int roleCount) : RoleCount_(roleCount) {}
+    explicit UIToolbar_RoleCardList(int roleCount = 0) : RoleCount_(roleCount) {}
     void Initial() override;
     void Show() override;
     void Hide() override;
