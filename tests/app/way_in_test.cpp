@@ -142,7 +142,7 @@ TEST_F(Answers, AnIslandThatDoesNotLoadIsAskedForAgain) {
     data().OnEntityDataLoadComplete();
     EXPECT_TRUE(stage().findAnywhere("ui_DialogWindow_Button_1"));  // the player's things alone make no game
     data().OnBasicDataLoadError();
-    auto scenes = escape->object()->add<Mono_SceneStateController>();
+    escape->object()->add<Mono_SceneStateController>();
     play(0.1f);
     press("ui_DialogWindow_Button_1");
     play(1);

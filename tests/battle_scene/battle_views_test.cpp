@@ -59,7 +59,7 @@ struct ShownBattle : testing::Test {
 };
 
 TEST_F(ShownBattle, FightersStandWhereTheBattleSays) {
-    play(25);
+    play(13.5f);
     std::vector<Vec3> seen;
     for (auto& model : allBelow<PoolElement>(views->Stage.map.get())) seen.push_back(model->object()->position);
     int fighters = 0;
