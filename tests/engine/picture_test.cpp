@@ -123,6 +123,13 @@ TEST_F(Drawn, WhatTheCardForgetsIsDrawnAgain) {
     EXPECT_EQ(takePicture().data, before) << "lost in the middle of a picture";
 }
 
+TEST_F(Drawn, WhatIsVeryNearIsStretched) {
+    auto panel = box("panel", screen, {}, {100, 100});
+    panel->get<Image>()->sprite = "panel";
+    panel->scale = {600, 600, 1};  // drawn at its size it would take gigabytes
+    EXPECT_GT(at({}).b, at({}).r + 0.1f);
+}
+
 TEST_F(Drawn, TextsStandWhereTheyAreMeasured) {
     auto text = box("txt", screen, {}, {600, 100})->add<Text>();
     text->text = "IIIIIIIIIIIIIIIIIIII";

@@ -40,10 +40,11 @@ class Drawing {
 public:
     Drawing(Painter& painter, const Element& element) : painter_(painter), element_(element), zoom_(length(element.up)) {
         upright_ = element.right.y == 0 && element.right.x > 0 && element.up.x == 0 && element.up.y > 0 && element.right.x == element.up.y;
-        float usual = unitOf(painter.size());
-        if (std::abs(zoom_ / usual - 1) > 0.001f && !painter.isCalm(element.object->id(), zoom_)) {
+        float usual = unitOf(painter.size()), sharpest = 4 * usual;  // a sign right before the camera would fill the memory
+        bool changes = std::abs(zoom_ / usual - 1) > 0.001f && !painter.isCalm(element.object->id(), zoom_);
+        if (changes || zoom_ > sharpest) {
             upright_ = false;
-            zoom_ = usual;
+            zoom_ = changes ? usual : sharpest;
         }
         if (!upright_) tilt();
         Box whole{place(element.rect.corner), element.rect.size * zoom_};
