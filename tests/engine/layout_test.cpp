@@ -157,6 +157,14 @@ TEST_F(Layout, ABackgroundCoversWithoutStretching) {
     EXPECT_EQ(at("img_BG"), (Box{{0, -260}, {2400, 1600}}));
 }
 
+TEST_F(Layout, AGridMayHaveMoreThanNineColumns) {
+    std::string json = "{ \"ui_Days\": { \"lay\": \"grid 12\"";
+    for (int i = 0; i < 13; ++i) json += ", \"img_" + std::to_string(i) + "\": {}";
+    make((json + "} }").c_str());
+    EXPECT_FLOAT_EQ(low("img_11"), low("img_0"));
+    EXPECT_LT(low("img_12"), low("img_0"));
+}
+
 TEST_F(Layout, AWrappedTextKnowsItsWidthBeforeItsHeight) {
     auto group = box("group", root, {}, {300, 0});
     group->add<VerticalLayoutGroup>()->padding = Margins{10, 10, 10, 10};

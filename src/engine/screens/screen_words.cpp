@@ -1,6 +1,7 @@
 #include "engine/screens/screen_words.h"
 
 #include "base/json.h"
+#include "base/numbers.h"
 #include "engine/pictures/renderers.h"
 #include "engine/pictures/theme.h"
 #include "engine/screens/controls.h"
@@ -219,7 +220,7 @@ static void layChildren(Object& o, std::string_view how) {
     auto place = childrenOf(o).getOrAdd<Place>();
     constexpr std::pair<std::string_view, Lay> ways[] = {{"row", Lay::Row}, {"column", Lay::Column}, {"grid", Lay::Grid}};
     for (auto& [word, lay] : ways) if (how.starts_with(word)) place->lay = lay;
-    if (how.starts_with("grid ")) place->columns = how.back() - '0';
+    if (how.starts_with("grid ")) place->columns = parseNumber<int>(how.substr(5)).value_or(0);
     auto view = o.get<ScrollView>();
     if (view && place->lay == Lay::Row) {
         view->horizontal = true;
