@@ -18,6 +18,7 @@ struct ToyWeb : HttpClient {
         std::string date = "Thu, 31 Dec 2026 13:30:02 GMT";
         std::string asked;       // the last letters of each address
         std::string stuck;       // its answer never comes
+        std::shared_ptr<HttpRequest> waiting;  // for that one
     };
     explicit ToyWeb(Pages& pages) : pages(pages) {}
 
@@ -25,7 +26,7 @@ struct ToyWeb : HttpClient {
         auto request = std::make_shared<HttpRequest>();
         bool web = address.starts_with("http://");
         if (web) pages.asked += address.substr(address.rfind('/') + 1) + " ";
-        if (web && address.ends_with(pages.stuck) && !pages.stuck.empty()) return request;
+        if (web && address.ends_with(pages.stuck) && !pages.stuck.empty()) return pages.waiting = request;
         auto page = pages.find(address);
         auto content = web ? (page == pages.end() ? std::nullopt : std::optional(page->second)) : readFile(address);
         request->body = content.value_or("");
@@ -249,6 +250,11 @@ TEST_F(DownloadScreen, AsksShowsProgressAndGoesOn) {
     EXPECT_TRUE(stage().findAnywhere("uiToolbar_BundleDownload_Background"));
 
     LogCapture log;
+    for (int second = 0; second < 6; ++second) {
+        web.waiting->arrived += 1500;
+        play(1);
+    }
+    EXPECT_FALSE(log.has("遠端5秒種無變化量"));
     play(5);  // nothing moves
     EXPECT_TRUE(log.has("遠端5秒種無變化量"));
     EXPECT_FALSE(manager.ended);

@@ -25,7 +25,7 @@ bool openSpeakers() {
     auto* device = alcOpenDevice(nullptr);
     if (!device) return false;
     auto* context = alcCreateContext(device, nullptr);
-    if (!alcMakeContextCurrent(context)) {
+    if (!context || !alcMakeContextCurrent(context)) {  // it takes none for an answer, too
         alcCloseDevice(device);
         return false;
     }
