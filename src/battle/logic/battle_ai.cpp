@@ -48,7 +48,7 @@ void System_BattleAI::playAtRandom() {
     if (findStartable()) {
         current_ = 0;  // the cards begin anew
         isAtRandom_ = false;
-        return;
+        return playInOrder();
     }
     if (!holds(troop_->CommonDispatchCondition)) return;
     std::vector<IFightCard*> ready;

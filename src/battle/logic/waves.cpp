@@ -105,7 +105,7 @@ void BattleWaveSystem::showPortals() {
 std::optional<WaveSpawnerHandle> BattleWaveSystem::next() {
     if (auto handle = nextInOrder()) return handle;
     for (auto& spawner : background_) {
-        if (spawner.IsOver() || spawner.LimitReached()) spawner.Reset();
+        if (spawner.IsOver()) spawner.Reset();
         if (auto handle = spawner.NextSpawn(judge_)) waiting_.push_back(*handle);
     }
     if (waiting_.empty()) return {};

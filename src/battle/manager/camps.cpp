@@ -17,8 +17,13 @@ BattleRoleRoster::BattleRoleRoster(BattleContext& context, IPelagorBattleSystemM
     : BattleSubsystemBase(context), battle_(battle), camp_(camp) {}
 
 int BattleRoleRoster::GetDispatchedCountByCode(int code) const { return countOf(dispatchedByCode_, code); }
-int BattleRoleRoster::GetLiveCountByCode(int code) const { return countOf(liveByCode_, code); }
 int BattleRoleRoster::GetDeathsCountByCode(int code) const { return countOf(deathsByCode_, code); }
+
+// Whoever falls and will rise again is counted meanwhile: its card can't send another one in its place.
+int BattleRoleRoster::GetLiveCountByCode(int code) const {
+    auto counts = [&](const IRole* role) { return role && role->RoleCode() == code && (!role->IsDead || role->InSpecialState()); };
+    return int(std::ranges::count_if(all_.items(), counts));
+}
 
 void BattleRoleRoster::AddRole(IRole& role) {
     role.CampId = camp_;
@@ -39,23 +44,17 @@ void BattleRoleRoster::AddRole(IRole& role) {
 }
 
 void BattleRoleRoster::addLiveRole(IRole& role) {
-    if (live_.has(role)) return;  // it has only cast a skill
-    live_.add(role);
-    ++liveByCode_[role.RoleCode()];
-}
-
-void BattleRoleRoster::removeLiveRole(IRole& role) {
-    if (live_.remove(role)) --liveByCode_[role.RoleCode()];
+    if (!live_.has(role)) live_.add(role);
 }
 
 void BattleRoleRoster::onDeath(IRole& role) {
     if (role.IsTowerKind) isLost_ = true;
     else if (!role.InSpecialState()) score_ += PGPowerCalculation::Calculate(role);
-    removeLiveRole(role);
+    live_.remove(role);
 }
 
 void BattleRoleRoster::onDestroy(IRole& role) {
-    removeLiveRole(role);
+    live_.remove(role);
     if (!all_.remove(role) || role.IsTowerKind) return;
     ++deaths_;
     ++deathsByCode_[role.RoleCode()];

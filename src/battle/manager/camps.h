@@ -32,7 +32,6 @@ public:
 
 private:
     void addLiveRole(IRole& role);
-    void removeLiveRole(IRole& role);
     void onDeath(IRole& role);
     void onDestroy(IRole& role);
     void summon(IRole& by, int code, int level, Vec3 position, int camp);
@@ -43,7 +42,7 @@ private:
     IPelagorBattleSystemManager* battle_;
     int camp_;
     RoleList all_, live_;
-    std::map<int, int> dispatchedByCode_, liveByCode_, deathsByCode_;
+    std::map<int, int> dispatchedByCode_, deathsByCode_;
     IRole* tower_ = nullptr;
     bool isLost_ = false;
     int dispatched_ = 0, deaths_ = 0, score_ = 0;

@@ -10,7 +10,7 @@ namespace {
 class CampsTest : public BattleTest {
 protected:
     std::shared_ptr<Data_FightCardAssembly> team = tables().BasicSpecifiedTroops.GetSpecifiedTroop(0);
-    IPelagorBattleSystemManager battle{context, {.Type = ENUM_BattleType::PlayerFight, .Teammates = team, .Enemies = team}};
+    IPelagorBattleSystemManager battle{context, {.Type = ENUM_BattleType::PlayerFight, .Teammates = team, .Enemies = team, .PlayerSkills = &tables().BasicSkills}};
     BattleFightCardDeck& deck = battle.Camp(0).Deck;
     BattleRoleRoster& soldiers = battle.Camp(0).Roster;
 
@@ -93,6 +93,29 @@ TEST_F(CampsTest, WhoeverIsSummonedStandsAroundTheCaller) {
         EXPECT_EQ(role->CurrentLevel(), 3);
         EXPECT_NEAR(flatDistance(role->Position(), caller.Position()), 9 * 1.5f, 5);
     }
+}
+
+TEST_F(CampsTest, CannonsAndSoulStonesAct) {
+    battle.BeginFight(0, 0, {});
+    battle.DispatchSoldier(readyCard());
+    auto& soldier = *soldiers.AllRoles().items().back();
+    soldier.ChangeHP(1 - soldier.CurrentHP);
+    stepBattle(battle, 0.1f);
+    EXPECT_TRUE(battle.GenerateSoulStone(CodeDataToInt("05-05-0051"), {-20, 0, 0}, {}));
+    battle.Camp(1).Roster.Battletower()->BodyProxy->Position.x = 100;  // out of reach
+    for (int i = 0; i < 20; ++i) stepBattle(battle, 0.1f);
+    EXPECT_GT(soldier.CurrentHP, 1);
+
+    EXPECT_FALSE(battle.Camp(0).IsCannonReady());
+    battle.SpawnRoleOnMiddlePath(CodeDataToInt("04-01-0001"), 40, 1, {5, 0, 0}, 0, 1);
+    auto& monster = *battle.Camp(1).Roster.AllRoles().items().back();
+    stepBattle(battle, 0.1f);
+    EXPECT_TRUE(battle.Camp(0).IsCannonReady());
+    int before = monster.CurrentHP;
+    battle.LaunchBattletowerCannon(0);
+    for (int i = 0; i < 20; ++i) stepBattle(battle, 0.1f);
+    EXPECT_LT(monster.CurrentHP, before);
+    EXPECT_FALSE(battle.Camp(0).IsCannonReady()) << "it rests";
 }
 
 struct ToldServer : IBattleServer {
