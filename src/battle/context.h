@@ -21,7 +21,7 @@ class IBattleViews;
 // Seconds of the game. They run on while nobody fights, faster when the player speeds the battle up.
 struct BattleClock {
     static constexpr float Step = 1 / 60.0f;
-    double Now = 0;
+    double Now = 1;   // whatever is due at 0 is due from the beginning
     float Frame = 0;  // how long the present frame is
     float Ahead = 0;  // what has passed and isn't fought yet
     float Scale = 1;  // how much faster than the player's clock

@@ -56,7 +56,7 @@ protected:
         auto& made = role(data);
         made.SetModelData(model(joined({{Action::Idle, "idle"}, {Action::Walk, "walk"}, {Action::Death, "fall"}, {Action::Attack1, "strike"},
                                         {Action::Cast1, "cast"}, {Action::Revive, "rise"}}, motions)));
-        made.Controller = RoleBehaviourController::Create(made, &hub);
+        made.Controller = std::make_unique<RoleBehaviourController>(made, &hub);
         made.SkillSet = std::make_unique<RoleSkillSet>(made);
         made.PathHandler = std::make_unique<Meadow>();
         made.BodyProxy->Height = 2;

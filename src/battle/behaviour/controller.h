@@ -22,10 +22,7 @@ enum class ControllerKind { Combat, Passive, SoulStone, Tower, Showcase };
 class RoleBehaviourController : public BattleObject {
 public:
     // Without a hub nothing is heard, seen or cast. In showcases all roles only show what they can do.
-    static std::unique_ptr<RoleBehaviourController> Create(IRole& role, BattleFactoryHub* hub, bool isShowcase = false) {
-        return std::make_unique<RoleBehaviourController>(role, hub, isShowcase);
-    }
-    RoleBehaviourController(IRole& role, BattleFactoryHub* hub, bool isShowcase);
+    RoleBehaviourController(IRole& role, BattleFactoryHub* hub, bool isShowcase = false);
     ~RoleBehaviourController() override;
 
     IRole& Role() const { return role_; }

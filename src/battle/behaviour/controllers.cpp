@@ -83,6 +83,7 @@ void RoleBehaviourController::CastAt(IRole& target) { SetState(StateKind::CastAt
 
 bool RoleBehaviourController::canEnter(StateKind kind) const {
     if (Merge.isLocked) return false;
+    if (role_.Special == SpecialState::Revived) return kind == Revive;  // whatever befalls it until it stands
     if (kind == Frozen) return true;
     int condition = role_.SkillRegistry->StateCode();
     return condition == 0 || (condition == SkillAction::Controlled && kind == Controlled);

@@ -31,7 +31,7 @@ bool RoleBehaviourController::claimMembers(const SkillTargetSelector& selector) 
     for (int code : neededRoles(*merge)) {
         auto fits = [&](IRole* role) {
             return role && role != &role_ && role->RoleCode() == code && std::ranges::find(Merge.members, role) == Merge.members.end() && role->Controller &&
-                   !role->Controller->IsReserved() && role_.DistanceToRole(role) <= range * range && !role_.IsBarrierToRole(*role);
+                   !role->Controller->IsReserved() && role->MoveSpeed() > 0 && role_.DistanceToRole(role) <= range * range && !role_.IsBarrierToRole(*role);
         };
         auto found = allies_ ? std::ranges::find_if(allies_->items(), fits) : std::vector<IRole*>::const_iterator();
         if (!allies_ || found == allies_->items().end()) {

@@ -74,7 +74,8 @@ struct StateRules {
         if (!leader) return state.controller_.ChangeToIdle();
         float speed = 2 * state.role_.MoveSpeed();
         state.play(speed > 0 && speed < 1 ? 1 : speed);
-        state.role_.MoveTo(leader->Position(), state.role_.MoveSpeed() * 3);
+        float way = std::sqrt(flatDistance(state.role_.Position(), leader->Position()));  // no step beyond it, or the fast run in circles
+        state.role_.MoveTo(leader->Position(), std::min(state.role_.MoveSpeed() * 3, way / state.role_.Context.Clock.RestrictedFrame()), true);
     }
 
     // ---- fighting ----

@@ -74,5 +74,24 @@ TEST_F(MergeTest, NobodyIsTakenTwice) {
     for (auto* role : ours.AllRoles().items()) EXPECT_TRUE(isFree(*role)) << role->Position().x;
 }
 
+// Whoever takes three units in a frame must not run in circles around its leader.
+struct FastMerge : FightTest {
+    void TestBody() override {}
+    bool comes(Vec3 from, Vec3 facing) {
+        auto &leader = fighter(ours, {}), &member = fighter(ours, from, {{RoleAttr::Code, "03-01-0002"}, {RoleAttr::MoveInterval, "100"}}, {{Action::HitReaction1, "stumble"}});
+        member.BodyProxy->Forward = facing;
+        frames(0.1f);
+        give(leader, {{SkillAttr::TriggerCondition, "@5<100%"}, {SkillAttr::ApplyList, "@82=9,3010009,4,3010002"}});
+        leader.ChangeHP(-1);
+        frames(5, 0.1f);
+        return member.Destroyed;
+    }
+};
+TEST(Merge, TheFastComeToo) {
+    for (float x : {-6.0f, -3.0f, -1.5f, 0.0f, 1.6f, 4.0f})
+        for (float z : {-3.0f, -1.2f, 0.0f, 2.0f})
+            for (Vec3 facing : {Vec3(1, 0, 0), Vec3(0, 0, 1), Vec3(-1, 0, 0)}) EXPECT_TRUE(FastMerge().comes({x, 0, z}, facing)) << x << " " << z;
+}
+
 }  // namespace
 }  // namespace pelagor

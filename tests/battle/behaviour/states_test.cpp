@@ -95,6 +95,7 @@ TEST_F(FightTest, WhoFallsMayRiseOnce) {
     frames(0.3f);
     EXPECT_EQ(phoenix.CurrentHP, 500);
     phoenix.ReceiveHit(hunter, {.Damage = 10});
+    phoenix.Controller->ChangeToHitReaction3();
     EXPECT_EQ(phoenix.CurrentHP, 500);  // it lies there still
     frames(1);
     EXPECT_TRUE(ours.LiveRoles().has(phoenix));
@@ -120,7 +121,7 @@ TEST_F(FightTest, OthersActOnlyThroughTheirSkills) {
 
 TEST_F(FightTest, ShownAttacksBeginAnewWhenAskedFor) {
     auto& shown = fighter(ours, {}, {}, {{Action::Attack2, "kick"}});
-    shown.Controller = RoleBehaviourController::Create(shown, &hub, true);
+    shown.Controller = std::make_unique<RoleBehaviourController>(shown, &hub, true);
     auto ask = [&](int code) {
         views.motions.clear();
         shown.Controller->ChangeToAttackCode(code);

@@ -70,7 +70,7 @@ protected:
     IRole& role(std::shared_ptr<const Data_Role> record) {
         auto* role = context.Make<IRole>(context, std::move(record));
         role->BodyProxy = std::make_unique<RoleBody>(context.Clock, views.CreateRoleView(*role));
-        role->Controller = RoleBehaviourController::Create(*role, nullptr);
+        role->Controller = std::make_unique<RoleBehaviourController>(*role, nullptr);
         role->RecalculateAttributes();
         return *role;
     }

@@ -43,6 +43,15 @@ TEST_F(SkillSetTest, SkillsRest) {
     EXPECT_EQ(often.ReadyAt(), 0);
 }
 
+// Towers stand before the first frame.
+TEST_F(SkillSetTest, SkillsAreReadyWhenABattleBegins) {
+    BattleContext begun(tables, views, 1);
+    auto* tower = begun.Make<IRole>(begun, record({}));
+    tower->SkillSet = std::make_unique<RoleSkillSet>(*tower);
+    auto& slot = give(*tower, {{SkillAttr::TriggerCondition, "@3"}});
+    EXPECT_EQ(tower->SkillSet->ChooseSkill(SkillEvent::Spawned), &slot);
+}
+
 TEST_F(SkillSetTest, EachFindsItsTarget) {
     auto &caster = fighter(ours, {}), &near = fighter(theirs, {2, 0, 0}), &far = fighter(theirs, {5, 0, 0}), &behindTheFence = fighter(theirs, {0, 0, -1}),
          &friendly = fighter(ours, {0, 0, 4}), &injured = fighter(ours, {0, 0, 6});
