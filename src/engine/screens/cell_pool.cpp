@@ -2,6 +2,7 @@
 
 #include "engine/objects/stage.h"
 
+#include <algorithm>
 #include <map>
 
 namespace pelagor {
@@ -43,7 +44,8 @@ void CellPool::give(Object* cell) {
     if (!cell) return;
     if (!home) return stage().destroy(cell);
     cell->setOn(false);
-    pools[home->asset].push_back(cell);
+    auto& pool = pools[home->asset];
+    if (!std::ranges::count(pool, cell, &Ref<Object>::get)) pool.push_back(cell);  // given twice, two would take it
 }
 
 void CellPool::release(const std::string& asset) {
