@@ -91,6 +91,12 @@ TEST_F(Engine, WhatLeavesADyingTreeLivesOnAndWhatJoinsItEnds) {
     }
 }
 
+TEST_F(Engine, AssetsAreNotDestroyed) {
+    registerControls();
+    stage().destroy(stage().assets.load<Object>("ui_MailLetter"));
+    EXPECT_TRUE(stage().instantiate("ui_MailLetter"));
+}
+
 TEST_F(Engine, WhoMovesWhileItEnds) {
     auto parent = stage().create("parent"), child = parent->addChild("child");
     auto teller = child->add<Teller>();

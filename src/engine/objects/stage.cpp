@@ -268,7 +268,7 @@ void Stage::survive(Object* root) {
 void Stage::destroy(Object* object, float seconds) { if (object) doomed_.push_back({object, gameTime_ + seconds}); }
 
 void Stage::destroy(Object* object) {
-    if (!object || object->dying_) return;
+    if (!object || object->dying_ || (!object->parent_ && !object->scene_)) return;  // the last one is an asset: others copy it
     object->dying_ = true;
     object->settle();
     while (object->end()) {}  // again, for what joined meanwhile
