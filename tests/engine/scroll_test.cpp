@@ -108,6 +108,14 @@ TEST_F(List, ShowsWhatCanBeSeenAndAsksWithActiveCells) {
     EXPECT_EQ(shown(), "");
 }
 
+TEST_F(List, ACellThatEndsLeavesNoHole) {
+    list->setTotal(100);
+    list->refill();
+    stage().destroy(list->cells()[0]);
+    list->moveTo(1);
+    EXPECT_EQ(shown(), "94 95 96 97 98 99 ");
+}
+
 TEST_F(List, ScrollingReusesCells) {
     list->setTotal(100);
     list->refill();

@@ -24,11 +24,13 @@ Ref<Object> RecyclingList::makeCell() {
     return made;
 }
 
+static void forgetEnded(auto& cells) { std::erase_if(cells, [](auto& cell) { return !cell.object; }); }
+
 // ---- where they stand ----
 
 // Cells are as large as the first one wants to be, and a little wider where that fills the list.
 void RecyclingList::measure(Vec2 size) {
-    std::erase_if(cells_, [](auto& cell) { return !cell.object; });
+    forgetEnded(cells_);
     if (!content || (cells_.empty() && !makeCell())) return;
     cellSize_ = preferredSize(*cells_.front().object, size);
     float room = along(size, !horizontal), &side = along(cellSize_, !horizontal);
@@ -78,6 +80,7 @@ void RecyclingList::SetContentPosition(Vec2 position) {
 
 void RecyclingList::show(bool again) {
     if (!content || cellSize_ == Vec2{} || std::exchange(busy_, true)) return;
+    forgetEnded(cells_);
     Vec2 from{-content->rect.position.x, content->rect.position.y}, to = from + view().size, pitch = cellSize_ + Vec2{gap, gap};
     int first = std::max(0, int(along(from, horizontal) / along(pitch, horizontal)) * side_);
     int end = std::min(total_, int(std::ceil((along(to, horizontal) - gap) / along(pitch, horizontal))) * side_);
