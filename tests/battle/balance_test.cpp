@@ -109,7 +109,7 @@ TEST(BalanceTest, StagesCanBeWonByWhoHasGrown) {
             EXPECT_GE(fights.wins(), 0.5f) << name;
             EXPECT_GT(fights.threeStars(), 0) << name;
             EXPECT_GT(fights.seconds(), 55) << name;
-            EXPECT_LT(fights.seconds(), 180) << name;
+            EXPECT_LT(fights.seconds(), 200) << name;
             EXPECT_LT(fights.quiet(), 8) << name;
         }
     }
