@@ -17,7 +17,7 @@ static void StepBattle(benchmark::State& state) {
     auto soldiers = tables().BasicSoldiers.GetFirstPhaseRoles(), monsters = tables().BasicMonsters.GetAllRoles();
     auto enter = [&](const auto& roles, int index, int camp) {
         int spawner = index % 3;
-        battle.SpawnRoleOnMiddlePath(roles[std::size_t(index) % roles.size()]->RoleCode(), 40, 1, {float(camp ? 1 : -1) * float(2 + index * 7 % 20), 0, 0}, spawner, camp);
+        battle.SpawnRoleOnMiddlePath(roles[std::size_t(index) % roles.size()]->Code(), 40, 1, {float(camp ? 1 : -1) * float(2 + index * 7 % 20), 0, 0}, spawner, camp);
     };
     int count = int(state.range(0));
     auto fill = [&] {  // who has fallen is replaced

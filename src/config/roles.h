@@ -78,9 +78,6 @@ public:
     static constexpr int CodeAttr = RoleAttr::Code;
     int Code() const { return attrs.whole(CodeAttr); }
 
-    int RoleID() const { return ID; }
-    int RoleCode() const { return Code(); }
-    std::string RoleName() const { return Name(); }
     std::string Info() const { return attrs.text(RoleAttr::Info); }
     int RoleClass() const { return attrs.whole(RoleAttr::RoleClass); }
     int MaxLevel() const { return attrs.whole(RoleAttr::MaxLevel); }

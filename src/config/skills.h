@@ -66,9 +66,6 @@ public:
     SkillEffectSpecs ApplyList, AcceptList, ReleaseList;  // for a role that the skill reaches, that takes it on, that it leaves
     BooleanExpressionParser TriggerCondition, CastCondition;
 
-    int SkillID() const { return ID; }
-    int SkillCode() const { return Code(); }
-    std::string SkillName() const { return Name(); }
     SkillKind Kind() const { return SkillKind(attrs.whole(SkillAttr::Kind)); }
     int ModelCode() const { return attrs.whole(SkillAttr::ModelCode); }
     int BasicMaxLevel() const { return attrs.whole(SkillAttr::BasicMaxLevel); }

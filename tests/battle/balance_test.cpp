@@ -119,7 +119,7 @@ TEST(BalanceTest, ANewPlayerHasToGrow) {
     for (auto& player : growth)
         for (auto& [number, stage] : stagesOf(player)) {
             bool isFirstLine = &player == &growth[0];
-            if (!isFirstLine) EXPECT_LT(Fights(*stage, growth[0], 5).wins(), 0.5f) << stage->AssemblyCode;
+            if (!isFirstLine) { EXPECT_LT(Fights(*stage, growth[0], 5).wins(), 0.5f) << stage->AssemblyCode; }
         }
 }
 

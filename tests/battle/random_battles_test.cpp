@@ -64,7 +64,7 @@ std::string randomSkills(Chaos& chaos, const Ingredients& all) {
     for (auto& skill : all.skills) {
         auto number = [&](int from, int to) { return std::to_string(chaos.below(from, to)); };
         int event = chaos.once(8) ? 100 : chaos.below(0, 21);
-        rows.push_back({{SkillAttr::Code, std::to_string(skill->SkillCode())}, {SkillAttr::ModelCode, std::to_string(chaos.any(all.skills)->ModelCode())},
+        rows.push_back({{SkillAttr::Code, std::to_string(skill->Code())}, {SkillAttr::ModelCode, std::to_string(chaos.any(all.skills)->ModelCode())},
                         {SkillAttr::Kind, std::to_string(int(skill->Kind()))}, {SkillAttr::Group, number(0, 5)}, {SkillAttr::CastKind, number(0, 4)},
                         {SkillAttr::TargetKind, number(0, 7)}, {SkillAttr::ShotOrigin, number(0, 2)}, {SkillAttr::Stacking, number(0, 3)},
                         {SkillAttr::SoulStonRoleCode, chaos.code(all.stones)}, {SkillAttr::ChecksBarrier, number(0, 2)},
@@ -101,7 +101,7 @@ std::shared_ptr<Data_FightCardAssembly> randomTeam(Chaos& chaos, const Ingredien
 
 std::shared_ptr<StageWaves> randomStage(Chaos& chaos, const Ingredients& all) {
     auto stage = std::make_shared<StageWaves>(all.tables->BasicWaves, all.tables->BasicWaveMonsters);
-    stage->Warship = {chaos.any(all.towers)->RoleCode(), 1, chaos.below(1, 20), {}};
+    stage->Warship = {chaos.any(all.towers)->Code(), 1, chaos.below(1, 20), {}};
     stage->Warship.SkillList.SetupData(skillsFor(chaos, all));
     for (int i = chaos.below(0, 5); i >= 0; --i) {
         auto group = std::make_shared<WaveGroupRecord>();
@@ -151,7 +151,7 @@ struct ChaoticBattle {
         switch (chaos.below(0, 12)) {
             case 0: return battle->LaunchBattletowerCannon(chaos.below(0, 2));
             case 1: battle->UpgradeSupplyShip(0); return;
-            case 2: battle->GenerateSoulStone(chaos.any(context.Tables.BasicSkills.GetAllSkills())->SkillCode(), somewhere(), somewhere()); return;
+            case 2: battle->GenerateSoulStone(chaos.any(context.Tables.BasicSkills.GetAllSkills())->Code(), somewhere(), somewhere()); return;
             case 3: context.Clock.Scale = float(chaos.below(0, 4)); return;
             case 4: return battle->SetBattleAutomatically(chaos.once(2));
             case 5: return battle->SetFocusPathIndex(chaos.below(-1, 3));

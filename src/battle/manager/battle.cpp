@@ -179,7 +179,7 @@ IRole* IPelagorBattleSystemManager::GenerateSoulStone(int skillID, Vec3 position
     if (!skill) return nullptr;
     auto& tables = Context.Tables;
     auto stone = tables.BasicSoulStones.GetRole(skill->SoulStonRoleCode());
-    IRole* role = Spawner.SpawnRoleWithSkill(stone, tables.BasicSkills.GetSkill(skill->SkillCode()), {position, facing});
+    IRole* role = Spawner.SpawnRoleWithSkill(stone, tables.BasicSkills.GetSkill(skill->Code()), {position, facing});
     enter(role, 0);
     return role;
 }

@@ -17,7 +17,7 @@ IFightCard::IFightCard(IPelagorBattleSystemManager& battle, int camp, const Data
 
 float IFightCard::CurrentDispatchPercent() const { return needed_ > 0 ? float(charge_ / needed_) : 0; }
 
-int IFightCard::CurrentLiveCount() const { return AppliedRole() ? battle_.Camp(camp_).Roster.GetLiveCountByCode(AppliedRole()->RoleCode()) : 0; }
+int IFightCard::CurrentLiveCount() const { return AppliedRole() ? battle_.Camp(camp_).Roster.GetLiveCountByCode(AppliedRole()->Code()) : 0; }
 
 void IFightCard::UpdateCharge() {
     if (!AppliedRole() || stored_ >= mostStored_) return;

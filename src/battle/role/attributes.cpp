@@ -18,7 +18,7 @@ LeveledRoleProperties::LeveledRoleProperties(const Data_Role& record, const Role
       Phase(record.Phase()),
       record_(record),
       skills_(skills),
-      code_(record.RoleCode()),
+      code_(record.Code()),
       kind_(record.RoleClass()),
       class_(record.PhysicalProp()),
       flags_(record.BehaviorMode()),

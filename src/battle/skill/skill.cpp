@@ -16,7 +16,7 @@ static double keepUntil(const BattleContext& context, const Data_Skill& data) {
 ISkill::ISkill(BattleContext& context, std::shared_ptr<const Data_Skill> data, IRole* source, int level)
     : Context(context), InstanceID(context.NextInstanceID()), SourceRole(source), LevelRecord(data), KeepUntil(keepUntil(context, *data)) {
     if (level > 0) LevelRecord.ApplyLevel(level);
-    if (source) source->Show(&RoleViewBase::ShowColoredText, data->SkillName(), skillNameTint, 1);
+    if (source) source->Show(&RoleViewBase::ShowColoredText, data->Name(), skillNameTint, 1);
 }
 
 void ISkill::AddForcedRole(IRole& role) {

@@ -19,7 +19,7 @@ public:
     const double KeepUntil;                // counted from the cast, not from the arrival
 
     const Data_Skill& DataSkill() const { return LevelRecord.Skill(); }
-    int SkillCode() const { return DataSkill().SkillCode(); }
+    int SkillCode() const { return DataSkill().Code(); }
 
     const std::vector<IRole*>& ForcedRoles() const { return held_; }
     void AddForcedRole(IRole& role);       // those that took it on

@@ -34,7 +34,7 @@ protected:
     }
     char cellOf(const IRole& role) const {
         for (auto& [cell, card] : team->Cards)
-            if (card.AppliedRole()->RoleCode() == role.RoleCode()) return char('0' + cell);
+            if (card.AppliedRole()->Code() == role.RoleCode()) return char('0' + cell);
         return '?';
     }
 };
