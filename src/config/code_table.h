@@ -13,8 +13,6 @@
 // A record has SetupData(row), and Code or Code(). It is made for every row, also for one that is then left out. One that has
 // IsBroken() can say that it must be.
 #pragma once
-#include "base/json.h"
-#include "base/log.h"
 #include "base/ordered_map.h"
 #include "config/config_table.h"
 

@@ -1,5 +1,7 @@
 // How code tables are read. Only their own source files include this: it takes the compiler long.
 #pragma once
+#include "base/json.h"
+#include "base/log.h"
 #include "config/code_table.h"
 
 namespace pelagor {

@@ -5,6 +5,7 @@
 //         auto* role = context.Make<IRole>(context, tables().BasicSoldiers.GetRole(CodeDataToInt("03-01-0001")));
 //         frames(2);                                          // seconds
 #pragma once
+#include "base/json.h"
 #include "battle/paths.h"
 #include "config/action_nodes.h"
 #include "tests/config/game_tables.h"

@@ -1,6 +1,7 @@
 // The tables of the sample game, as they are packed for it.
 #pragma once
 #include "base/files.h"
+#include "base/json.h"
 #include "config/config_tables.h"
 #include "core/fixed_texts.h"
 
