@@ -1,6 +1,5 @@
 #include "config/skill_actions.h"
 
-#include "base/log.h"
 #include "base/numbers.h"
 #include "base/text.h"
 
@@ -29,7 +28,7 @@ std::optional<SkillEffectSpec> SkillEffectSpec::Parse(std::string_view text, std
 SkillEffectSpecs::SkillEffectSpecs(std::string_view text, std::span<const float> scriptValues) {
     for (auto& item : split(text, ";")) {
         auto spec = SkillEffectSpec::Parse(item, scriptValues);
-        if (!item.empty() && (!spec || !spec->ActionCode)) logError("Action of a skill can't be read: " + std::string(item));
+        isBroken_ |= !item.empty() && (!spec || !spec->ActionCode);
         if (!spec) continue;
         if (auto before = std::ranges::find(*this, spec->ActionCode, &SkillEffectSpec::ActionCode); before != end()) *before = std::move(*spec);
         else push_back(std::move(*spec));

@@ -24,6 +24,10 @@ public:
     SkillEffectSpecs(std::string_view text, std::span<const float> scriptValues);
     const SkillEffectSpec* Find(int actionCode) const;
     void ResolveScriptValues(std::span<const float> scriptValues);
+    bool IsBroken() const { return isBroken_; }  // some of them can't be read
+
+private:
+    bool isBroken_ = false;
 };
 
 enum class ENUM_SkillStatusEffectType {

@@ -75,7 +75,9 @@ public:
     float PowerCoefficient() const { return attrs.real(SkillAttr::PowerCoefficient); }
     int Record_CurrentLevel() const { return std::max(attrs.whole(SkillAttr::CurrentLevel), 1); }
 
-    bool IsBroken() const { return TriggerCondition.IsBroken() || CastCondition.IsBroken(); }
+    bool IsBroken() const {
+        return TriggerCondition.IsBroken() || CastCondition.IsBroken() || ApplyList.IsBroken() || AcceptList.IsBroken() || ReleaseList.IsBroken();
+    }
     bool AppliesToClass(int roleClass) const;
     int TriggerKey() const;  // the event that the skill waits for
     std::array<float, 4> ScriptValueList() const;

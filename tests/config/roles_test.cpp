@@ -121,11 +121,13 @@ TEST(Skills, AreRefusedWhenTheyCantBeRead) {
     TableFiles files;
     SkillTable table;
     LogCapture log;
-    EXPECT_TRUE(files.load(table, tableOf({{{20000, "5"}, {20100, "@5<50%"}}, {{20000, "6"}, {20100, "@5<50% AND"}}})));
-    EXPECT_TRUE(table.GetSkill(5));
-    EXPECT_FALSE(table.GetSkill(6));
-    ASSERT_EQ(log.lines.size(), 2u);
+    EXPECT_TRUE(files.load(table, tableOf({{{20000, "5"}, {20100, "@5<50%"}, {SkillAttr::ApplyList, "@14=3;"}},
+                                           {{20000, "6"}, {20100, "@5<50% AND"}},
+                                           {{20000, "7"}, {SkillAttr::ApplyList, "@14=3;80=1"}}})));
+    EXPECT_EQ(table.GetAllSkills().size(), 1u);
+    ASSERT_EQ(log.lines.size(), 3u);
     EXPECT_NE(log.lines[1].find("table: broken code 6"), std::string::npos) << log.lines[1];
+    EXPECT_NE(log.lines[2].find("table: broken code 7"), std::string::npos) << log.lines[2];
 }
 
 TEST(Skills, ApplyToRoleClasses) {
