@@ -4,30 +4,29 @@
 
 namespace pelagor {
 
-RoleList::Place RoleList::placeOf(const IRole& role, int number) {
-    float radius = role.BodyProxy ? role.BodyProxy->Radius : 0;
-    return {role.Position().x, role.Position().z, radius * radius, number, const_cast<IRole*>(&role)};
-}
+float RoleList::bodyOf(const IRole& role) { return role.BodyProxy ? role.BodyProxy->Radius * role.BodyProxy->Radius : 0; }
 
 void RoleList::NotePlaces() const {
-    for (auto& places : places_) places.clear();
-    widest_ = 0;
+    for (auto& sizes : sizes_)
+        for (auto& size : sizes) size.places.clear();
     int number = 0;
     for (auto* role : items()) {
         if (!role) continue;
         shifts_ = role->Context.ShiftCount;
-        auto place = placeOf(*role, number++);
-        widest_ = std::max(widest_, place.body);
-        places_[role->AsTarget.isLowPriority].push_back(place);
+        Place place{role->Position().x, role->Position().z, number++, role};
+        if (!role->AsTarget.acceptsAttacker()) continue;  // in a crowd most have as many as they take
+        auto& sizes = sizes_[role->AsTarget.isLowPriority];
+        auto size = std::ranges::find(sizes, bodyOf(*role), &Size::body);
+        if (size == sizes.end()) size = sizes.insert(size, {bodyOf(*role), {}});
+        size->places.push_back(place);
     }
-    for (auto& places : places_) std::ranges::stable_sort(places, {}, &Place::x);
+    for (auto& sizes : sizes_)
+        for (auto& size : sizes) std::ranges::stable_sort(size.places, {}, &Place::x);
     noted_ = joined();
 }
 
-void RoleList::refresh() const {
-    auto& places = places_[places_[0].empty()];
-    bool isCurrent = noted_ == joined() && (places.empty() || shifts_ == places.front().role->Context.ShiftCount);
-    if (!isCurrent) NotePlaces();
+void RoleList::refresh(const IRole& seeker) const {
+    if (noted_ != joined() || shifts_ != seeker.Context.ShiftCount) NotePlaces();
 }
 
 }  // namespace pelagor

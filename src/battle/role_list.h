@@ -18,33 +18,38 @@ public:
     // Visits those of high or low priority that may be nearer to the seeker than `farthest`, which the visitor can bring closer: it
     // gets a role, its number in the list and the distance between their bodies.
     template <class F> void ExecuteNearFirst(const IRole& seeker, bool isLowPriority, const float& farthest, F visit) const {
-        refresh();
-        Place own = placeOf(seeker, 0);
-        auto& places = places_[isLowPriority];
-        std::size_t right = std::ranges::lower_bound(places, own.x, {}, &Place::x) - places.begin(), left = right;
-        auto look = [&](const Place& place) __attribute__((always_inline)) {
-            float aside = (place.x - own.x) * (place.x - own.x), along = (place.z - own.z) * (place.z - own.z);
-            if (aside - own.body - widest_ > farthest) return false;  // and so are all behind it
-            float distance = aside + along - own.body - place.body;
-            if (distance <= farthest) visit(*place.role, place.number, distance);
-            return true;
-        };
-        while (right < places.size() && look(places[right])) ++right;
-        while (left > 0 && look(places[left - 1])) --left;
+        refresh(seeker);
+        Vec3 from = seeker.Position();
+        for (auto& [body, places] : sizes_[isLowPriority]) {
+            float bodies = bodyOf(seeker) + body;
+            auto look = [&](const Place& place) __attribute__((always_inline)) {
+                float aside = (place.x - from.x) * (place.x - from.x), along = (place.z - from.z) * (place.z - from.z);
+                if (aside - bodies > farthest) return false;  // and so are all behind it
+                float distance = aside + along - bodies;
+                if (distance <= farthest) visit(*place.role, place.number, distance);
+                return true;
+            };
+            std::size_t right = std::ranges::lower_bound(places, from.x, {}, &Place::x) - places.begin(), left = right;
+            while (right < places.size() && look(places[right])) ++right;
+            while (left > 0 && look(places[left - 1])) --left;
+        }
     }
 
 private:
     struct Place {
-        float x, z, body;  // body: its radius, squared
+        float x, z;
         int number;
         IRole* role;
     };
-    void refresh() const;
-    static Place placeOf(const IRole& role, int number);
+    struct Size {
+        float body;                 // its radius, squared
+        std::vector<Place> places;  // of all who are as wide, along x
+    };
+    void refresh(const IRole& seeker) const;
+    static float bodyOf(const IRole& role);
 
-    mutable std::vector<Place> places_[2];  // by priority, along x
+    mutable std::vector<Size> sizes_[2];  // by priority
     mutable int shifts_ = -1;
-    mutable float widest_ = 0;              // body
     mutable std::size_t noted_ = 0;
 };
 
