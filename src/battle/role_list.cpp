@@ -4,6 +4,7 @@
 
 namespace pelagor {
 
+Vec3 RoleList::placeOf(const IRole& role) { return role.Position(); }
 float RoleList::bodyOf(const IRole& role) { return role.BodyProxy ? role.BodyProxy->Radius * role.BodyProxy->Radius : 0; }
 
 void RoleList::NotePlaces() const {

@@ -12,14 +12,14 @@ class IRole;
 
 class RoleList : public PGLinkedList<IRole> {
 public:
-    // Remembers where everybody stands. It holds until somebody joins or is moved by force; walking is for the next frame.
+    // Remembers where everybody stands who can be attacked by one more. It holds until somebody joins or is moved by force; walking is for the next frame.
     void NotePlaces() const;
 
     // Visits those of high or low priority that may be nearer to the seeker than `farthest`, which the visitor can bring closer: it
     // gets a role, its number in the list and the distance between their bodies.
     template <class F> void ExecuteNearFirst(const IRole& seeker, bool isLowPriority, const float& farthest, F visit) const {
         refresh(seeker);
-        Vec3 from = seeker.Position();
+        Vec3 from = placeOf(seeker);
         for (auto& [body, places] : sizes_[isLowPriority]) {
             float bodies = bodyOf(seeker) + body;
             auto look = [&](const Place& place) __attribute__((always_inline)) {
@@ -46,6 +46,7 @@ private:
         std::vector<Place> places;  // of all who are as wide, along x
     };
     void refresh(const IRole& seeker) const;
+    static Vec3 placeOf(const IRole& role);
     static float bodyOf(const IRole& role);
 
     mutable std::vector<Size> sizes_[2];  // by priority
