@@ -12,7 +12,8 @@ class IRole;
 
 class RoleList : public PGLinkedList<IRole> {
 public:
-    // Remembers where everybody stands who can be attacked by one more. It holds until somebody joins or is moved by force; walking is for the next frame.
+    // Remembers where everybody stands whom one more may attack. It holds until somebody joins or is moved by force; walking is
+    // for the next frame.
     void NotePlaces() const;
 
     // Visits those of high or low priority that may be nearer to the seeker than `farthest`, which the visitor can bring closer: it
