@@ -106,22 +106,26 @@ Vec3 RoleView::head() const {
 }
 
 void RoleView::updateBars() {
-    auto hide = [](auto& bar) {
-        bar->Release();
-        bar = nullptr;
-    };
+    bool hasBars = PGGlobal.UnderBattleDebugMode_ShowBlood && role_.IsUnitKind;
+    bool hasShield = role_.CurrentExpHP > 0 && role_.Special != SpecialState::Revived;
     float life = role_.HPRatio();
-    bool showsShield = role_.CurrentExpHP > 0 && role_.Special != SpecialState::Revived;
-    bool showsLife = PGGlobal.UnderBattleDebugMode_ShowBlood && role_.IsUnitKind && !role_.InSpecialState() && (showsShield || (life > 0 && life < 1));
-    if (!showsLife) hide(life_);
-    else if (!life_) life_ = stage_.pools->Take<UI_LifeBar_PoolElm>(role_.IsSoldierSide() ? "battle_bar_1" : "battle_bar_2", numbersKept);
-    if (!showsShield) hide(shield_);
-    else if (!shield_) shield_ = stage_.pools->Take<UI_LifeBar_PoolElm>("battle_bar_3", numbersKept);
+    bool showsLife = hasBars && !role_.InSpecialState() && (hasShield || (life > 0 && life < 1));
+    updateBar(life_, showsLife, role_.IsSoldierSide() ? "battle_bar_1" : "battle_bar_2", 1, life);
+    updateBar(shield_, hasBars && hasShield, "battle_bar_3", 1.5f, float(role_.CurrentExpHP) / float(role_.FullExpHP));
+}
 
-    for (auto& bar : {life_, shield_})
-        if (bar && bar->object()->parent() != stage_.canvas) bar->object()->setParent(stage_.canvas.get());
-    life_->UpdateLifebar(toWorld(head() + Vec3(0, 1, 0)), life);
-    if (showsShield) shield_->UpdateLifebar(toWorld(head() + Vec3(0, 1.5f, 0)), float(role_.CurrentExpHP) / float(role_.FullExpHP));
+void RoleView::updateBar(Ref<UI_LifeBar_PoolElm>& bar, bool shows, const char* asset, float aboveHead, float value) {
+    if (!shows) return release(bar);
+    if (!bar) {
+        bar = stage_.pools->Take<UI_LifeBar_PoolElm>(asset, numbersKept);
+        bar->object()->setParent(stage_.canvas.get());
+    }
+    bar->UpdateLifebar(toWorld(head() + Vec3(0, aboveHead, 0)), value);
+}
+
+void RoleView::release(Ref<UI_LifeBar_PoolElm>& bar) {
+    if (bar) bar->Release();
+    bar = nullptr;
 }
 
 void RoleView::ShowHPChange(int amount, bool burst) {
@@ -154,10 +158,8 @@ void RoleView::ShowColoredText(const std::string& text, Color color, float size)
 void RoleView::ReleaseAllViews() {
     isReleased_ = true;
     status_.Clear();
-    for (auto* bar : {&life_, &shield_}) {
-        (*bar)->Release();
-        *bar = nullptr;
-    }
+    release(life_);
+    release(shield_);
 }
 
 // ---- its tint ----

@@ -48,6 +48,8 @@ private:
     void TintBody(Color color) override { ChangeBodyColor(color); }
     void showNumber(BattleTextKind kind, const std::string& text, float scale, bool shakes);
     void updateBars();
+    void updateBar(Ref<UI_LifeBar_PoolElm>& bar, bool shows, const char* asset, float aboveHead, float value);
+    static void release(Ref<UI_LifeBar_PoolElm>& bar);
     void flash();
     void tint(Color color);
     Vec3 toWorld(Vec3 onMap) const;
