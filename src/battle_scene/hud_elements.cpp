@@ -9,8 +9,8 @@ namespace pelagor {
 
 namespace {
 
-constexpr float pixelScale = 0.03f;  // of a bar: its pixels are that large in the world
-constexpr float wordScale = 0.3f, peak = 1.5f;
+constexpr float pixelScale = 0.03f;  // how large pixels are in the world
+constexpr float peak = 1.5f;
 constexpr int stepsOfAShake = 12;
 
 void face(Object& object, Vec3 position) {
@@ -30,7 +30,7 @@ void UI_LifeBar_PoolElm::ChangeScale(float magnification) { object()->scale = Ve
 void UI3D_DamageText_Fadeout_PoolElm::ShowWith(Object* parent, Vec3 position, const std::string& message, const Look& look) {
     object()->setParent(parent);
     face(*object(), position + Vec3(1, 0, 0));
-    float rate = look.scale * wordScale;
+    float rate = look.scale * pixelScale;
     usualScale_ = {rate, rate, 1};
     object()->scale = usualScale_;
     if (!message.empty()) text_->text = message;
