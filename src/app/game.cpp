@@ -4,6 +4,7 @@
 #include "account/components.h"
 #include "app/game_main.h"
 #include "base/files.h"
+#include "battle_scene/battle_handler.h"
 #include "base/json.h"
 #include "config/table_source.h"
 #include "core/game_message.h"
@@ -75,6 +76,7 @@ void registerComponents() {
     registerAccountParts();
     registerOpeningParts();
     registerHomeParts();
+    registerBattleParts();
     registerControlsParts();
 }
 

@@ -1,5 +1,6 @@
 #include "app/scene_states.h"
 
+#include "app/battle_manager.h"
 #include "app/bundle_download_manager.h"
 #include "app/island_managers.h"
 #include "app/setting_manager.h"
@@ -63,6 +64,7 @@ static Ref<IUserInterface> CreatePlayerInfo(Object* parent) { return createScree
 
 void fillSceneSlots() {
     UISystem_Scene::MakeState = MakeState;
+    BattleStageLauncher::MakeState = SceneState_Battle;
     UISystem_Scene::OpenSetting = SettingGameManager::Open;
     UISystem_Scene::ReturnToSignIn = ReturnToSignIn;
     UIForm_SceneChange::CreatePlayerInfo = CreatePlayerInfo;

@@ -113,10 +113,6 @@ void IPelagorBattleSystemManager::end(bool isVictory) {
 
 void IPelagorBattleSystemManager::InformServerGameOver() { end(false); }
 
-void IPelagorBattleSystemManager::ChangeBattleSpeed(float speed) {
-    if (setup_.Server) setup_.Server->ChangeFightSpeed(speed);
-}
-
 // ---- who enters ----
 
 bool IPelagorBattleSystemManager::enter(IRole* role, int camp) {

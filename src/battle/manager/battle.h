@@ -37,7 +37,6 @@ public:
     virtual void StartFight(int stage, int power, int activityCode, Delegate<void(bool)> done) = 0;
     virtual void StartStepMineFight(int game, int position, int power, Delegate<void(bool)> done) = 0;
     virtual void EndFight(const BattleResult& result) = 0;
-    virtual void ChangeFightSpeed(float speed) = 0;
 };
 
 struct BattleSetup {
@@ -85,7 +84,6 @@ public:
     bool UpgradeSupplyShip(int camp);
     void LaunchBattletowerCannon(int camp) { Camp(camp).LaunchCannon(); }
     void SetBattleAutomatically(bool isAutomatic) { isAutomatic_ = isAutomatic; }
-    void ChangeBattleSpeed(float speed);
     void InformServerGameOver();                                             // the player gives up
     bool SpawnWaveMonster(int code, int level, int phase, const Data_CodeLevelList& skills, int spawnerIndex);
     bool SpawnRoleOnMiddlePath(int code, int level, int phase, Vec3 position, int spawnerIndex, int camp);

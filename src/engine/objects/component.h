@@ -80,7 +80,7 @@ public:
     virtual void shape(Element&) const {}  // says what it means for how its object, and all below, stand on the screen
 
 private:
-    template <class R, class C, class... A> C* selfFor(R (C::*)(A...)) { return static_cast<C*>(this); }
+    template <class M, class C> C* selfFor(M C::*) { return static_cast<C*>(this); }  // of an operation, or of an event that hands it on
     Component* selfFor(const auto&) { return this; }
     void listen(std::string_view button, Delegate<void()> then);
     void schedule(Delegate<void()> then, float delay, float interval);

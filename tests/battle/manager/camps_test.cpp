@@ -130,7 +130,6 @@ struct ToldServer : IBattleServer {
         told += "mine " + std::to_string(game) + " " + std::to_string(position) + " " + std::to_string(power) + ";";
     }
     void EndFight(const BattleResult& result) override { results.push_back(result); }
-    void ChangeFightSpeed(float) override {}
 };
 
 class BattleCourseTest : public BattleTest {

@@ -1,0 +1,58 @@
+#include "battle_scene/battle_handler.h"
+
+#include "base/log.h"
+#include "ui/dialog_system.h"
+#include "ui/server_bridge.h"
+
+namespace pelagor {
+
+void MonoUI_BattleHandler::SetupData(BattleGameInfo& info) {
+    LoadingProgress = 1;
+    info_ = &info;
+    if (!info.Battle) return ShowUIError({});
+    speed_.OnSpeeding = bind(this, &MonoUI_BattleHandler::OnSpeeding);
+    form_ = createScreen<UIForm_Battle>(object().get());
+    form_->SetData(info, speed_);
+    on(form_->OnReturn, &MonoUI_BattleHandler::OnReturn);
+    on(form_->OnRestart, &MonoUI_BattleHandler::OnBattleAgain);
+    on(form_->OnAbstain, &MonoUI_BattleHandler::OnAbstain);
+    start(Countdown());
+}
+
+void MonoUI_BattleHandler::Release() { form_->DestroyMe(); }
+
+// ---- the fight ----
+
+Routine MonoUI_BattleHandler::Countdown() {
+    form_->SetCountdown(3);
+    co_await seconds(1.5);
+    form_->SetCountdown(2);
+    co_await seconds(1);
+    form_->SetCountdown(1);
+    co_await seconds(1);
+    OnBeginFight(bind(this, &MonoUI_BattleHandler::BeginFight_Callback));
+}
+
+void MonoUI_BattleHandler::BeginFight_Callback(DMServerResultStatus status) {
+    if (status.Success) speed_.SetDefaultSpeed(bind(this, &MonoUI_BattleHandler::StartFighting));
+}
+
+void MonoUI_BattleHandler::StartFighting() { form_->EndCountdown(); }
+
+// ---- its end ----
+
+void MonoUI_BattleHandler::ShowGameVictory() { form_->OnBattleEnd(); }
+void MonoUI_BattleHandler::ShowGameOver() { form_->OnBattleEnd(); }
+
+void MonoUI_BattleHandler::ShowUIError(DMServerResultStatus status) {
+    constexpr int usual = 1205;
+    logError("BattleError:" + std::to_string(status.ResultCode));
+    DialogText text("", "");
+    UI_DMServerHandler::GetErrorMessage(status.ResultCode, text.title, text.message);
+    if (text.message.empty()) text = usual;
+    UIWin_DialogSystem::Dialog_Window(text, bind(this, &MonoUI_BattleHandler::OnReturn), false, {ENUM_DialogButtonType::Confirm});
+}
+
+void registerBattleParts() { registerComponent<MonoUI_BattleHandler>("MonoUI_BattleHandler"); }
+
+}  // namespace pelagor

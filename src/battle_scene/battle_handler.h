@@ -1,0 +1,34 @@
+// The screen of a battle: sets the stage, counts down, lets them fight, and shows how it has ended. What needs a server goes
+// to the scene's manager.
+#pragma once
+#include "battle_scene/controls/battle_form.h"
+#include "ui/scene/screen_handler.h"
+
+namespace pelagor {
+
+class MonoUI_BattleHandler : public SceneHandler<MonoUI_BattleHandler, BattleGameInfo> {
+public:
+    Event<> OnReturn, OnBattleAgain, OnAbstain, OnBattleNext;
+    Event<Callback<>> OnBeginFight;
+    Event<float, Callback<>> OnSpeeding;
+
+    void SetupData(BattleGameInfo& info);
+    void Release() override;
+    void ShowGameVictory();
+    void ShowGameOver();
+    void ShowUIError(DMServerResultStatus status);  // there is no way on but out
+
+private:
+    void paused(bool paused) override { if (paused) form_->OnPauseEvent(); }
+    Routine Countdown();
+    void BeginFight_Callback(DMServerResultStatus status);
+    void StartFighting();
+
+    BattleGameInfo* info_ = nullptr;
+    UISystem_Battle_Speed speed_;
+    Ref<UIForm_Battle> form_;
+};
+
+void registerBattleParts();
+
+}  // namespace pelagor

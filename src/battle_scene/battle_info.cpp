@@ -1,0 +1,84 @@
+#include "battle_scene/battle_info.h"
+
+#include "battle/player_battle.h"
+#include "config/config_tables.h"
+#include "core/code_text.h"
+#include "core/codes.h"
+#include "core/global_state.h"
+#include "data/data_center.h"
+#include "data/player_activities.h"
+#include "data/player_roles.h"
+
+namespace pelagor {
+
+static BattleGameInfo::Growth::Level levelOf(const Data_Role& soldier) {
+    int level = soldier.RecordCurrentLevel();
+    return {level, soldier.CurrentLevelExperience(), data().Tables.BasicSoldierUpgradeNeeds.GetNeedExp(soldier.Code(), level)};
+}
+static BattleGameInfo::Growth::Level levelOfPlayer() { return {PGGlobal.PlayerLevel, data().PlayerExperience(), data().PlayerLevelMaxExp()}; }
+
+bool BattleGameInfo::Open(const Struct_BattleParams& params, IBattleServer* server) {
+    auto& name = PGGlobal.StageWaveAssembly_SceneName;
+    auto plans = stage().assets.load<BattleMapPlans>("BattleMaps");
+    auto plan = plans ? plans->GetMap(name) : nullptr;
+    Views = std::make_unique<BattleSceneViews>(BattleStage::Open(name));
+    if (!plan || !Views->Stage.map) return false;
+
+    Context = std::make_unique<BattleContext>(data().Tables, *Views);
+    Map = std::make_unique<BattleMap>(*Context, *plan);
+    Battle = CreateBattleSystemManager(*Context, server, params.BattleType, params.Troop);
+    if (!Battle) return false;
+    Battle->SetBattleMapHandler(Map.get());
+    Battle->SpawnSoldierBattletower();
+    Battle->SpawnMonsterBattletower();
+
+    Player.Before = levelOfPlayer();
+    for (auto& card : Battle->Camp(0).Deck.FightCards())
+        if (auto soldier = card->AppliedRole()) Soldiers[soldier->ID].Before = levelOf(*soldier);
+    return true;
+}
+
+// The stage after this one, or else the next line's first.
+BattleStageLauncher::Stage BattleGameInfo::GetNextStage() const {
+    auto [area, line, number] = BattleStageLauncher::GetCurrentBattleStage();
+    for (auto stage : {data().GetWorldMapStage(area, line, number + 1), data().GetWorldMapStage(area, line + 1, 1)})
+        if (stage && stage->Status() != ENUM_WorldMap_StageStatus::Locked) return stage;
+    return nullptr;
+}
+
+bool BattleGameInfo::CanAutoBattle() const { return GetStage() && GetStage()->Status() == ENUM_WorldMap_StageStatus::Pass; }
+
+// ---- what it has brought ----
+
+void BattleGameInfo::SetGainParams(const DMServerHandler::FightGains& gains) {
+    Gains = gains;
+    std::erase_if(Gains.Things, [](auto& thing) { return thing.Qty <= 0; });
+    if (gains.Player) {
+        Player.After = levelOfPlayer();
+        Player.AddExp = gains.Player->add_point;
+    }
+    for (auto& gain : gains.Soldiers) {
+        auto known = Soldiers.find(gain.ID);
+        auto soldier = data().PlayerSoldiers.GetRole(gain.ID);
+        if (known == Soldiers.end() || !soldier) continue;
+        known->second.After = levelOf(*soldier);
+        known->second.AddExp = gain.add_point;
+    }
+}
+
+int BattleGameInfo::GetGainValue(int code) const {
+    for (auto& thing : Gains.Things) if (CodeDataToInt(thing.Code) == code) return thing.Qty;
+    return 0;
+}
+
+std::vector<GainPropertyVo> BattleGameInfo::GainItems() const {
+    auto items = Gains.Things;
+    std::erase_if(items, [](auto& thing) {
+        int code = CodeDataToInt(thing.Code);
+        return code == 14010000 || code == int(ENUM_UIResourcesType::Action) || code == int(ENUM_UIResourcesType::Experience) ||
+               code == int(ENUM_UIResourcesType::Currency);
+    });
+    return items;
+}
+
+}  // namespace pelagor

@@ -1,0 +1,40 @@
+// One battle, with all that belongs to it, as its screens see it. What happens in it they ask `Battle`; what it has brought
+// stands here once the server has said so.
+#pragma once
+#include "battle/paths.h"
+#include "battle_scene/battle_views.h"
+#include "battle_scene/stage_launcher.h"
+#include "requests/battle.h"
+
+namespace pelagor {
+
+class BattleGameInfo : public Living {
+public:
+    // False without a map, or without readable waves: there is nothing to fight then.
+    bool Open(const Struct_BattleParams& params, IBattleServer* server);
+
+    std::unique_ptr<BattleSceneViews> Views;
+    std::unique_ptr<BattleContext> Context;
+    std::unique_ptr<BattleMap> Map;
+    std::unique_ptr<IPelagorBattleSystemManager> Battle;  // always there for screens
+
+    bool IsActivityBattle() const { return Battle->BattleType() == ENUM_BattleType::Activity; }
+    bool CanAutoBattle() const;                           // on stages that the player has won before
+    BattleStageLauncher::Stage GetStage() const { return BattleStageLauncher::MemLoackedDataStage; }
+    BattleStageLauncher::Stage GetNextStage() const;      // that is open, or none
+
+    // How a victory has changed the player and each soldier of the team.
+    struct Growth {
+        struct Level { int Level = 0, Exp = 0, UpExp = 0; };
+        Level Before, After;
+        int AddExp = 0;
+    };
+    Growth Player;
+    std::map<int, Growth> Soldiers;                       // by id
+    DMServerHandler::FightGains Gains;
+    int GetGainValue(int code) const;
+    std::vector<GainPropertyVo> GainItems() const;        // without the points and coins that the result shows elsewhere
+    void SetGainParams(const DMServerHandler::FightGains& gains);
+};
+
+}  // namespace pelagor

@@ -1,0 +1,32 @@
+// What lies over the fight: cards, towers, clock, paths, supply ship and cannon, and the menu of a pause. Each panel reads the
+// battle by itself in every frame; the form leads what stops the battle.
+#pragma once
+#include "battle_scene/battle_info.h"
+#include "battle_scene/controls/menus.h"
+#include "battle_scene/controls/speed.h"
+
+namespace pelagor {
+
+class UIForm_Battle : public IUserInterface {
+public:
+    static constexpr auto Asset = "uiForm_Battle";
+
+    Event<> OnReturn, OnRestart, OnAbstain;
+    void SetData(BattleGameInfo& info, UISystem_Battle_Speed& speed);
+    void SetCountdown(int seconds);
+    void EndCountdown();
+    void OnPauseEvent();   // does nothing unless they fight
+    void OnBattleEnd();
+
+private:
+    void OnContinueEvent() { speed_->PauseGame(false, bind(this, [this] { option_->Hide(); })); }
+    void ShowOption();
+    void Release() override;
+
+    BattleGameInfo* info_ = nullptr;
+    Ref<UISystem_Battle_Speed> speed_;
+    Ref<UIToolbar_Battle_Countdown> countdown_;
+    Ref<UIMenu_Battle_Option> option_;
+};
+
+}  // namespace pelagor

@@ -1,0 +1,43 @@
+#include "battle_scene/controls/menus.h"
+
+#include "ui/escape_handler.h"
+
+namespace pelagor {
+
+void UIToolbar_Battle_Countdown::SetCountdown(int seconds) {
+    if (!IsVisible()) Show();
+    txt_Countdown->text = std::to_string(seconds);
+}
+
+void UIMenu_Battle_Option::Initial() {
+    onClick("btn_Continue", &UIMenu_Battle_Option::OnContinue);
+    onClick("btn_Restart", &UIMenu_Battle_Option::OnRestart);
+    onClick("btn_BackToScreen", &UIMenu_Battle_Option::OnReturn);
+    onClick("btn_Abstain", &UIMenu_Battle_Option::OnAbstain);
+}
+
+void UIMenu_Battle_Option::Show() {
+    if (!IsVisible()) MonoUI_System_EscapeHandler::Instance->AddAction(bind(this, &UIMenu_Battle_Option::OnContinue));
+    IUserInterface::Show();
+}
+
+void UIMenu_Battle_Option::Hide() {
+    IUserInterface::Hide();
+    Release();
+}
+
+void UIMenu_Battle_Option::Release() {
+    MonoUI_System_EscapeHandler::Instance->RemoveLastAction(bind(this, &UIMenu_Battle_Option::OnContinue));
+}
+
+void UIMenu_Battle_Option::SetActiveButton(Battle battle) {
+    btn_Restart->object()->setOn(battle == Battle::Usual);
+    btn_BackToScreen->object()->setOn(battle == Battle::Usual);
+    btn_Abstain->object()->setOn(battle == Battle::Activity);
+}
+
+void UIMenu_Battle_Option::SetEnableButton(bool enabled) {
+    for (auto& button : {btn_Continue, btn_Restart, btn_BackToScreen, btn_Abstain}) button->interactable = enabled;
+}
+
+}  // namespace pelagor

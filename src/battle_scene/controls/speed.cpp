@@ -1,0 +1,39 @@
+#include "battle_scene/controls/speed.h"
+
+#include "core/settings.h"
+
+#include <algorithm>
+
+namespace pelagor {
+
+UISystem_Battle_Speed::UISystem_Battle_Speed() : step_(PGPlayerPrefs::Instance().GetBool("BattleSetting_SpeedUp", false)), agreedStep_(step_) {}
+
+void UISystem_Battle_Speed::ChangeSpeedStep(int step, Delegate<void()> done) {
+    step_ = std::clamp(step, 0, 1);
+    change(usualSpeed(), std::move(done));
+}
+
+void UISystem_Battle_Speed::PauseGame(bool pauses, Delegate<void()> done) { change(pauses ? 0 : usualSpeed(), std::move(done)); }
+
+void UISystem_Battle_Speed::SetDefaultSpeed(Delegate<void()> done) {
+    if (step_) change(usualSpeed(), std::move(done));
+    else done();
+}
+
+void UISystem_Battle_Speed::change(float speed, Delegate<void()> done) {
+    done_ = std::move(done);
+    OnEnableButton(false);
+    OnSpeeding(speed, bind(this, &UISystem_Battle_Speed::onChanged));
+}
+
+void UISystem_Battle_Speed::onChanged(DMServerResultStatus status) {
+    OnEnableButton(true);
+    if (!status.Success) {
+        step_ = agreedStep_;
+        return;
+    }
+    agreedStep_ = step_;
+    std::exchange(done_, {})();
+}
+
+}  // namespace pelagor
