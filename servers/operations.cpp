@@ -187,6 +187,11 @@ const std::map<OperationCode, Operation> operations{
 
     {exec_harvest, harvest},
 
+    // ---- Fights
+    {validate_stage_entry_fight, [](Asked&) -> Values { return {}; }},
+    {Start_Fight, [](Asked&) -> Values { return {secretText(), -1, nullptr}; }},
+    {On_fight_change_speed, [](Asked&) -> Values { return {0}; }},
+
     // ---- Mail and notices. The client names the last ones it knows
     {Get_player_emergent_msg, [](Asked& asked) -> Values {
         return {only(asked.player().Notices, [since = asked.get<DateTime>(0)](auto& notice) { return notice.Create_Time > since || !since.ticks(); })};

@@ -10,6 +10,7 @@ public:
     void Initial() override;
     void Update() override;
     void Release() override;
+    BattleGameInfo& Info() { return info_; }
 
 private:
     void SetHandlerEvent(MonoUI_BattleHandler& handler) override;
