@@ -2,8 +2,11 @@
 
 #include "app/check_mail.h"
 #include "app/scene_states.h"
+#include "battle_scene/stage_launcher.h"
+#include "core/global_state.h"
 #include "core/settings.h"
 #include "ui/scene/scene_state_controller.h"
+#include "ui/server_bridge.h"
 
 namespace pelagor {
 
@@ -23,7 +26,23 @@ void OpeningGameManager::OnPlayEndEvent() {
     Mono_SceneStateController::Instance->SetState(SceneState_Home());
 }
 
+// Who launches a battle from the island comes back to it.
+static void LaunchStage(const BattleStageLauncher::Stage& stage, auto launch) {
+    if (PGGlobal.IsActive && stage && UI_DMServerHandler::ConnectBefore()) launch();
+}
+template <auto Launch> static void LaunchNumbered(const StageNumbers& numbers, const Callback<>& done) {
+    auto stage = data().GetWorldMapStage(numbers.Area, numbers.Line, numbers.Stage);
+    LaunchStage(stage, [&] { Launch(stage, ENUM_UIScene::Home, done); });
+}
+static void LaunchSpecified(int index, const Callback<>& done) {
+    auto stage = data().GetSpecifiedStage(index);
+    LaunchStage(stage, [&] { BattleStageLauncher::PrepairLaunchSpecifiedStage(stage, index, ENUM_UIScene::Home, done); });
+}
+
 void HomeGameManager::SetHandlerEvent(MonoUI_HomeHandler& handler) {
+    handler.OnLaunchStage += LaunchNumbered<BattleStageLauncher::PrepairLaunchGeneralStage>;
+    handler.OnLaunchPlayerFightStage += LaunchNumbered<BattleStageLauncher::PrepairLaunchPlayerFightStage>;
+    handler.OnLaunchSpecifiedStage += LaunchSpecified;
     handler.OnCollect = DoHarvesting;
     handler.OnExchange = Sends<&DMServerHandler::ExchangeGoods>();
     CheckMailHandler::Instance().CheckMail(bind(this, [] { RefreshTop(); }));

@@ -3,6 +3,7 @@
 #include "requests/island.h"
 #include "screens/home/floating_island.h"
 #include "screens/home/home_info.h"
+#include "screens/home/test_stage.h"
 #include "ui/scene/screen_handler.h"
 
 namespace pelagor {
@@ -13,6 +14,8 @@ public:
 
     Event<ENUM_BuildingCodeType, int, Farm::Collected> OnCollect;
     Event<const std::string&, int, Callback<std::vector<GainPropertyVo>>> OnExchange;
+    Event<StageNumbers, Callback<>> OnLaunchStage, OnLaunchPlayerFightStage;
+    Event<int, Callback<>> OnLaunchSpecifiedStage;          // by its prepared team
 
     MonoUI_HomeHandler() { BackQuits = true; }
     void SetupData(HomeGameInfo& info);
@@ -26,6 +29,8 @@ private:
     Routine IE_SetupData();
     void BuildData_UILimit();
     void LocateSceneObjects();
+    void InitialTestStage();
+    void OnBuildingClick(ENUM_UIScene scene);
     bool GetBuildingIsNew(ENUM_UIScene scene);
 
     void ShowEmergentMessage();
@@ -34,6 +39,7 @@ private:
 
     const HomeGameInfo* info_ = nullptr;
     Ref<UI3D_FloatingIsland> IslandCtrl_;
+    Ref<UITool_TestStage> tool_TestStage_;
     UILimitCollection UILimitCollection_;
 };
 

@@ -1,0 +1,24 @@
+// A panel for developers: it starts the battle of any stage by its numbers, without the world map. The numbers are kept.
+#pragma once
+#include "config/world_map.h"
+#include "ui/user_interface.h"
+
+namespace pelagor {
+
+class UITool_TestStage : public IUserInterface_Window {
+public:
+    static constexpr auto Asset = "uiTool_TestStage";
+    Event<StageNumbers> OnStartTestStage, OnStartTestPlayerFightStage;
+    Event<int> OnStartTestSpecifiedStage;  // by the prepared team
+
+    void Initial() override;
+    void SetStage(StageNumbers stage);
+
+private:
+    void StartStage(const Event<StageNumbers>& start);
+
+    Ref<InputField> txtin_Area = child("txtin_Area"), txtin_Line = child("txtin_Line"), txtin_Node = child("txtin_Node");
+    Ref<InputField> txt_SpecifiedIndex = child("txt_SpecifiedIndex");
+};
+
+}  // namespace pelagor
