@@ -1,6 +1,7 @@
 #include "battle_scene/battle_handler.h"
 
 #include "base/log.h"
+#include "battle_scene/map/map_handler.h"
 #include "ui/dialog_system.h"
 #include "ui/server_bridge.h"
 
@@ -16,6 +17,7 @@ void MonoUI_BattleHandler::SetupData(BattleGameInfo& info) {
     on(form_->OnReturn, &MonoUI_BattleHandler::OnReturn);
     on(form_->OnRestart, &MonoUI_BattleHandler::OnBattleAgain);
     on(form_->OnAbstain, &MonoUI_BattleHandler::OnAbstain);
+    info.Views->Stage.map->get<MonoUI3D_BattleMapHandler>()->SetData(info);
     start(Countdown());
 }
 
@@ -53,6 +55,9 @@ void MonoUI_BattleHandler::ShowUIError(DMServerResultStatus status) {
     UIWin_DialogSystem::Dialog_Window(text, bind(this, &MonoUI_BattleHandler::OnReturn), false, {ENUM_DialogButtonType::Confirm});
 }
 
-void registerBattleParts() { registerComponent<MonoUI_BattleHandler>("MonoUI_BattleHandler"); }
+void registerBattleParts() {
+    registerComponent<MonoUI_BattleHandler>("MonoUI_BattleHandler");
+    registerBattleMap();
+}
 
 }  // namespace pelagor

@@ -1,0 +1,42 @@
+// The camera of a battle. It circles a point on the ground, which the player drags, and glides to wherever it shall be. It begins
+// at the player's tower and soon turns to the middle of the map.
+#pragma once
+#include "battle_scene/map/map_handler.h"
+
+namespace pelagor {
+
+class Mono_FightGameCamera : public Component {
+public:
+    static inline Ref<Mono_FightGameCamera> Instance;
+
+    float m_MinAxisLimitY = 20, m_MaxAxisLimitY = 40, m_MinAxisLimitX = 210, m_MaxAxisLimitX = 330;  // of pitch and yaw
+    float X_MouseSensitivity = 5, Y_MouseSensitivity = 5, MouseWheelSensitivity = 25;
+    static const Fields fields;
+
+    bool HandleInput = false;                 // true: somebody else leads it, and the player can't
+    void RegisterBattleMapHandler(Ref<MonoUI3D_BattleMapHandler> map);
+    void SetDesiredPosition(Vec3 position);
+    void ControlMove(float mx, float my);
+    void ControlZoom(float value);
+    void ControlRotate(float mx, float my);
+
+private:
+    void created() override { Instance = this; }
+    void update() override;
+    void lateUpdate() override;
+    Routine StartGame();
+    void dragOrPinch(const std::vector<Touch>& touches);
+    Vec3 CheckMapEdge(Vec3 target) const;
+    Vec3 groundAt(Vec2 partOfView) const;
+    Vec3 desiredPosition() const;
+    void moveTo(Vec3 position);
+
+    Ref<MonoUI3D_BattleMapHandler> map_;
+    Vec3 point_, desiredPoint_, position_;
+    float mouseX_ = 0, mouseY_ = 0, distance_ = 0, desiredDistance_ = 0;
+    Vec3 pointSpeed_, speed_;
+    float distanceSpeed_ = 0, pointSmooth_ = 0;
+    bool underMouseDown_ = false;
+};
+
+}  // namespace pelagor
