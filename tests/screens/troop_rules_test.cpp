@@ -1,0 +1,95 @@
+// What levels, stars, talents and tricks cost, by the sample game's own tables.
+#include "config/goods.h"
+#include "data/player_goods.h"
+#include "data/player_roles.h"
+#include "data/player_skills.h"
+#include "screens/team/troop_rules.h"
+#include "tests/servers/new_player.h"
+
+namespace pelagor {
+namespace {
+
+using enum ENUM_UpgradeStatus;
+
+struct TroopRules : testing::Test {
+    NewPlayer player;
+    Data_Role& pip = *data().PlayerSoldiers.GetRole(101);
+    const int each = data().GetBasicGoodsByCode(ExpItemCode)->ObtainAmount();
+
+    TroopRules() { PGGlobal.PlayerLevel = 10; }
+
+    void give(int code, int amount) {
+        std::string text = "15-0" + std::to_string(code / 10000 % 100) + "-" + std::to_string(10000 + code % 10000).substr(1);
+        data().PlayerBackpack.Update(std::vector{entity(9000 + code % 1000, {{30000, std::to_string(amount)}}, text)});
+    }
+};
+
+TEST_F(TroopRules, LevelsCostWhatIsMissingAndKeepWhatIsLeft) {
+    int first = maxExperience(pip, 1), second = maxExperience(pip, 2);
+    ASSERT_GT(first, 10);
+    auto items = [&](int experience) { return (experience + each - 1) / each; };
+    EXPECT_EQ(levelCost(pip, 1).ItemCount, items(first));
+    EXPECT_EQ(levelCost(pip, 2).ItemCount, items(first + second));
+    pip.attrs.set(RoleAttr::CurrentLevelExperience, first - 1);
+    EXPECT_EQ(levelCost(pip, 1).ItemCount, 1);
+    EXPECT_EQ(levelCost(pip, 2).ItemCount, items(second + 1));
+}
+
+TEST_F(TroopRules, LevelsEndWhereThePlayerOrTheTablesEnd) {
+    struct {
+        int playerLevel, level, levels;
+        ENUM_UpgradeStatus status;
+        int limit;
+    } cases[] = {{10, 1, 0, DataError, 0}, {10, 12, 1, Sucess, 0},  {10, 13, 1, LimitedPlayerLevel, 10}, {10, 12, 2, LimitedPlayerLevel, 10},
+                 {99, 39, 1, Sucess, 0},   {99, 39, 2, MaxLevel, 0}, {99, 40, 1, MaxLevel, 0}};
+    for (auto& [playerLevel, level, levels, status, limit] : cases) {
+        PGGlobal.PlayerLevel = playerLevel;
+        pip.attrs.set(RoleAttr::CurrentLevel, level);
+        auto cost = levelCost(pip, levels);
+        EXPECT_EQ(cost.Status, status) << level << " and " << levels;
+        EXPECT_EQ(cost.LimitedPlayerLevel, limit);
+    }
+    EXPECT_EQ(levelCost(*data().Tables.BasicSoldiers.GetRole(pip.Code()), 1).Status, DataError);  // not the player's
+}
+
+TEST_F(TroopRules, WhoCanPayCanRise) {
+    data().PlayerBackpack.Update(std::vector{entity(21, {{30000, "0"}}, "15-01-0000")});
+    EXPECT_FALSE(canAnyUpgrade(pip));
+    give(ExpItemCode, levelCost(pip, 1).ItemCount);
+    EXPECT_TRUE(canLevelUpgrade(pip));
+
+    auto cost = starCost(pip);
+    ASSERT_EQ(cost.size(), 2u);
+    auto &stones = cost[0], &coins = cost[1];
+    data().GetPlayerStuffByCode(coins.Code)->SetAmount(coins.Amount);
+    give(stones.Code, stones.Amount - 1);
+    EXPECT_FALSE(canStarUpgrade(pip));
+    give(stones.Code, stones.Amount);
+    EXPECT_TRUE(canStarUpgrade(pip));
+    auto visuals = visualsOf(pip);
+    ASSERT_EQ(visuals.size(), 4u);
+    auto best = data().Tables.BasicSoldiers.GetRole(visuals.at(4));
+    best->ID = 101;
+    EXPECT_TRUE(starCost(*best).empty());
+    EXPECT_FALSE(canStarUpgrade(*best));
+}
+
+TEST_F(TroopRules, TalentsAndAttacksWaitForTheirStars) {
+    auto talents = talentsOf(pip);
+    ASSERT_EQ(talents.size(), 2u);
+    EXPECT_EQ(talents[0].Skill->ID, 301);
+    EXPECT_EQ(talents[0].UpgradeLimitedStar, 1);
+    EXPECT_LT(talents[1].Skill->ID, 1);
+    EXPECT_EQ(talents[1].Star, 3);
+    EXPECT_FALSE(talents[1].CanUpgrade);
+
+    auto attacks = attacksOf(pip);
+    ASSERT_FALSE(attacks.empty());
+    for (auto& attack : attacks) EXPECT_EQ(attack.IsLocked, attack.Star > 1);
+    EXPECT_NE(skillDescription(talents[0].Skill->Code(), 1), skillDescription(talents[0].Skill->Code(), 2));
+    EXPECT_EQ(skillDescription(1, 1), "");
+    EXPECT_EQ(teamsWith(pip), std::vector{1});
+}
+
+}  // namespace
+}  // namespace pelagor
