@@ -36,8 +36,7 @@ int DoHarvest(std::shared_ptr<Data_Building> building, int unitCount, Callback<H
     }));
 }
 
-// The cost, and the technologies that go along.
-static void payUpgrade(const Reply& reply) {
+void payUpgrade(const Reply& reply) {
     data().UpdatePropertyQuantities(reply.get<std::vector<PropertyQtyVo>>(1));
     data().PlayerTechs.Update(reply.get<std::vector<EntityVo>>(4));
 }

@@ -1,0 +1,10 @@
+// What waits on the world map for those who have come far enough.
+#pragma once
+#include "requests/request.h"
+
+namespace pelagor::DMServerHandler {
+
+int DoReceiveLineReward(int areaNo, int lineNo, Callback<std::vector<GainPropertyVo>> done);
+int DoReceiveAreaStarReward(int areaNo, int star_qty, Callback<std::vector<GainPropertyVo>> done);  // the one that needs so many stars
+
+}  // namespace pelagor::DMServerHandler

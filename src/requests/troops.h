@@ -1,0 +1,16 @@
+// What the player does with heroes, teams and battle towers.
+#pragma once
+#include "requests/request.h"
+
+namespace pelagor::DMServerHandler {
+
+int SetTeamRoles(FightCardAssemblly team, Callback<> done);  // with the id -1 it is a new one
+int SetPlayerDefaultBattleTower(int battleTowerID, Callback<> done);
+int SetPlayerActiveTeam(int teamOrder, Callback<int> done);  // from 1; the same comes back
+
+int UpgradeSoldierLevel(int soldierID, const std::vector<UsePropertyQtyVo>& goods, Callback<> done);  // what it eats
+int UpgradeSkill(int skillID, Callback<> done);
+int UpgradeSoldierVisual(int soldierID, Callback<int> done);  // what comes of it is a new soldier: its id
+int UpgradePlayerBattletower(int ownID, Callback<> done);
+
+}  // namespace pelagor::DMServerHandler
