@@ -10,7 +10,8 @@ public:
     void StateBegin() override;
 };
 
-std::shared_ptr<ISceneState> SceneState_BundleDownload(), SceneState_SignIn(), SceneState_Opening(), SceneState_Home();
+std::shared_ptr<ISceneState> SceneState_BundleDownload(), SceneState_SignIn(), SceneState_Opening(), SceneState_Home(),
+                             SceneState_TroopConfigUI();
 
 inline constexpr auto OpeningSeenKey = "OpeningPlayEnd";  // of the player's settings
 

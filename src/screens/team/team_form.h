@@ -1,0 +1,62 @@
+// The player's teams on three pages: the crew, their tricks, and the towers. Each panel is a screen of its own, tells what the
+// player asks for, and is seen while its page is open.
+#pragma once
+#include "net/records_world.h"
+#include "ui/animation.h"
+#include "ui/common_top.h"
+#include "ui/user_interface.h"
+
+namespace pelagor {
+
+enum class ENUM_MenuPage { None_, RolePage, SkillPage, BattleTowerPage };
+
+class UIForm_TeamConfig : public IUserInterface {
+public:
+    static constexpr auto Asset = "uiForm_SoldierTeamConfig";
+
+    Event<const FightCardAssemblly&> OnTeamConfirm;                // to be stored as it is
+    Event<int> OnActivateTeam;                                     // by its order
+    Event<int, int> OnUpgradeLevel;                                // of a role, with so many of what it learns from
+    Event<int> OnUpgradeStar, OnUpgradeTalent, OnUpgradeSkill;     // by the player's own number for it
+    Event<int> OnUpgradeTowerLevel, OnUpgradeSoulStoneLevel, OnJoinTower;
+
+    void Initial() override;
+    void ShowDefaultPage(Delegate<void()> callback);               // which hears when it is there
+    void MenuPageEvent(bool on, ENUM_MenuPage page);
+    void Change_Role_Skill();
+
+    // What the player asked for has come true.
+    void UpgradeRoleLevelSucess();
+    void UpgradeRoleStarSucess();
+    void UpgradeRoleTalentSucess();
+    void UpgradeSkillSucess();
+    void RefreshAllTower();
+
+private:
+    template <class T> Ref<T> panel(ENUM_MenuPage page) {
+        auto made = createScreen<T>(monoui_Center_);
+        panels_.push_back({page, made});
+        made->Hide();
+        return made;
+    }
+    void Initial_Pages();
+    void lock(ENUM_MenuPage page, Toggle& toggle);
+    Ref<Toggle> toggleOf(ENUM_MenuPage page) const;
+    Routine SwitchPage(ENUM_MenuPage old);
+    void ShowPage(ENUM_MenuPage page);
+
+    struct Panel {
+        ENUM_MenuPage page;
+        Ref<IUserInterface> screen;
+    };
+    std::vector<Panel> panels_;
+    ENUM_MenuPage activeMenuPage_ = ENUM_MenuPage::None_;
+    Ref<Running> switching_;
+    Delegate<void()> DefaultPage_callback_;
+
+    Ref<Object> monoui_Center_ = child("monoui_Center"), obj_Troop_Down_ = child("obj_Troop_Down");
+    Ref<Mono_Animation_Window> monouiAn_Center_ = child("monoui_Center"), monouiAn_Down_ = child("monoui_Down");
+    Ref<UIMenu_CommonTop_Style2> uiMenu_CommonTop_;
+};
+
+}  // namespace pelagor

@@ -1,0 +1,15 @@
+// Parts of a screen that open later than the screen: a page, a button. Until then they say from which level on, or that
+// they are closed.
+//
+//     lockFeature(child("toggle_Tower"), 21);   // a row of UILimits
+#pragma once
+#include "engine/screens/controls.h"
+
+#include <string>
+
+namespace pelagor {
+
+std::string whyLocked(int feature);  // empty once it is open
+void lockFeature(const Ref<Control>& control, int feature);
+
+}  // namespace pelagor
