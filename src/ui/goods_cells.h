@@ -23,6 +23,11 @@ private:
     Ref<Image> img_MainIcon = child("img_MainIcon"), img_Quality = child("btn_Main"), img_QualityIcon = child("img_QualityIcon");
 };
 
+// What was really given, or will be.
+class UI_Cell_Home_AdsItem : public UI_Cell_StageInfo_Item {
+    void ShowDropRate() override { txt_DropRate->text = std::to_string(Data ? Data->Amount : 0); }
+};
+
 class UI_Cell_StageInfo_Item_WorldMap : public UI_Cell_StageInfo_Item {
 public:
     static constexpr auto Asset = "ui_Cell_StageInfo_Item_WorldMap";

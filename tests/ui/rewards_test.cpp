@@ -1,0 +1,94 @@
+// What servers give: who gets the screen, what is used at once, and of what a line tells.
+#include "core/global_state.h"
+#include "data/player_goods.h"
+#include "tests/config/attributes.h"
+#include "tests/requests/scripted_sender.h"
+#include "tests/ui/screens.h"
+#include "ui/rewards.h"
+
+using namespace pelagor;
+
+namespace {
+
+struct Rewards : Screens {
+    ScriptedSender server;
+    Ref<UIWin_ReceiveReward> window = UIWin_ReceiveReward::Instance();
+
+    Rewards() {
+        auto& tables = data().Tables;
+        load(tables.BasicStuff, tableOf({{{20000, "14010002"}, {20030, "Rice"}}}).c_str());
+        load(tables.BasicGoods, tableOf({{{20000, "15100001"}, {20030, "Whistle"}, {20002, "10"}, {20015, "3010002"}}}).c_str());
+        load(tables.BasicSoldiers, tableOf({{{20001, "3010001"}, {20030, "Wanda"}}, {{20001, "3010002"}, {20030, "Pip"}}}).c_str());
+        load(tables.BasicSkills, tableOf({{{20000, "5010001"}, {20030, "Soup"}, {20032, "50%||15 s||-||Itself||Heals"}}}).c_str());
+        data().PlayerBackpack.Update(std::vector{entity(21, {{30000, "3"}}, "15-10-0001")});
+    }
+    void show(std::vector<GainPropertyVo> gains) { window->ShowReceiveReward(std::move(gains), tell<>("refreshed;")); }
+    void tapCard() {
+        play(0.1f);
+        pelagor::press(card());  // too early: it has only begun to come
+        EXPECT_TRUE(card());
+        play(1);
+        pelagor::press(card());
+        play(0.1f);
+    }
+    Ref<Object> card() {
+        for (auto name : {"uiMenu_ReceiveReward_Role(copy)", "uiMenu_ReceiveReward_Skill(copy)"}) if (auto found = stage().findAnywhere(name)) return found;
+        return {};
+    }
+    std::string shown() { return card() ? *findUi<Text>(card(), "txt_Name")->text : ""; }
+    std::string lines() {
+        play(1);  // one after the other
+        std::string all;
+        for (auto& text : allBelow<Text>(stage().findAnywhere("monoUI_Dialog_Center(copy)"))) all += *text->text + ";";
+        return all;
+    }
+};
+
+}  // namespace
+
+TEST_F(Rewards, NewOnesHaveTheScreenWhatUnlocksIsUsedAndLinesTellTheRest) {
+    show({{"14-01-0002", 60}, {"03-01-0001", 1}, {"15-10-0001", 3}, {"05-01-0001", 1}, {"14-01-0002", 0}});
+    EXPECT_EQ(shown(), "Wanda");
+    tapCard();
+    EXPECT_EQ(shown(), "Soup");
+    EXPECT_TRUE(server.asked.empty());
+    tapCard();
+    ASSERT_EQ(server.asked.size(), 1u);
+    EXPECT_EQ(server.asked[0].args->get<int>(1), 21);
+    EXPECT_EQ(server.asked[0].args->get<int>(2), 1);
+    server.answer({nullptr, std::vector<GainPropertyVo>{{"03-01-0002", 1}}});
+    play(0.1f);
+    EXPECT_EQ(shown(), "Pip");
+    EXPECT_EQ(heard(), "");
+    tapCard();
+    EXPECT_EQ(heard(), "refreshed;");
+    EXPECT_EQ(shown(), "");
+    EXPECT_EQ(lines(), "<sprite=@icon> <color=#ffffffff>Rice</color> +60;<sprite=@icon> <color=#ffffffff>Whistle</color> +2;");
+}
+
+TEST_F(Rewards, WhatCantBeUsedStaysAndTheListGoesOn) {
+    LogCapture log;
+    std::vector<GainPropertyVo> one{{"03-01-0002", 1}}, two{{"03-01-0002", 1}, {"14-01-0002", 5}};
+    const Values answers[] = {{ErrMsgVo{ErrorMsgCode::SYSTEM_ERROR, "no"}}, {nullptr}, {nullptr, two}};
+    for (auto& answer : answers) {
+        show({{"15-10-0001", 1}});
+        server.answer(answer);
+        play(0.1f);
+        EXPECT_EQ(heard(), "refreshed;");
+        EXPECT_EQ(shown(), "");
+    }
+}
+
+TEST_F(Rewards, ASecondListWaitsForTheFirst) {
+    show({{"03-01-0001", 1}});
+    show({{"03-01-0002", 1}});
+    EXPECT_EQ(shown(), "Wanda");
+    tapCard();
+    EXPECT_EQ(heard(), "refreshed;");
+    EXPECT_EQ(shown(), "Pip");
+    back();  // does the same as a tap
+    play(0.1f);
+    EXPECT_EQ(heard(), "refreshed;");
+    show({});  // nothing to wait for
+    EXPECT_EQ(heard(), "refreshed;");
+}
