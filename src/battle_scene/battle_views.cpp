@@ -38,6 +38,10 @@ BattleStage BattleStage::Open(std::string_view map) {
     return {stage().instantiate(std::string(FightMapContainerLeadName).append(map)), stage().findRoot("CanvasWorld"), pools->add<BattlePoolManager>()};
 }
 
+BattleStage BattleStage::Of(Object& place) {
+    return {&place, stage().findRoot("CanvasWorld"), place.getOrAdd<BattlePoolManager>(), 1, 0};
+}
+
 std::unique_ptr<IBattleObjectView> BattleSceneViews::CreateShotView(const ShootMotionState& shot) {
     auto name = shot.Nodes.flight->DisplayName();
     return name.empty() ? nullptr : std::make_unique<PooledView>(Stage, name, shot.Scale() * 2, std::nullopt);

@@ -17,17 +17,9 @@ namespace pelagor {
 
 namespace {
 
-constexpr float towardsPlayer = 28 * std::numbers::pi_v<float> / 180;  // nobody shows only the side of a face
 constexpr Color ourOutline{0.1f, 0.16f, 0.36f}, theirOutline{0.36f, 0.1f, 0.1f};
 constexpr float flashStrength = 2.4f;  // of a light that multiplies a body's own tints, so that its shape stays
 constexpr std::size_t numbersKept = 10;
-
-Quat facing(Vec3 forward) {
-    float yaw = std::atan2(forward.x, forward.z), player = std::numbers::pi_v<float>;  // the player looks from -z
-    float rest = std::remainder(player - yaw, 2 * std::numbers::pi_v<float>);
-    yaw += std::clamp(rest, -towardsPlayer, towardsPlayer);
-    return Quat::axis({0, 1, 0}, yaw * 180 / std::numbers::pi_v<float>);
-}
 
 struct StatusImage : IUI_SkillStatusEffectImage {
     Ref<MonoUI_SkillStatusEffectImage_PoolElm> element;
@@ -45,7 +37,12 @@ struct StatusImage : IUI_SkillStatusEffectImage {
 RoleView::RoleView(const BattleStage& stage, IRole& role) : stage_(stage), role_(role) {
     if (role.ModelInfo->Model) model_ = stage.pools->Take(role.ModelInfo->Model->GetSkinName());
     if (!model_) return;
-    model_->object()->setParent(stage.map.get());
+    stand_ = pelagor::stage().create("Role", stage.map.get());
+    place_ = stand_->add<BattlePlace>();
+    place_->Follow(role.Context.Clock);
+    model_->object()->setParent(stand_.get());
+    model_->object()->position = {};
+    model_->object()->rotation = {};
     model_->object()->scale = Vec3(1, 1, 1) * (role.IsTowerKind ? 1 : stage.modelScale);
     outline(*model_->object(), role.IsSoldierSide() ? ourOutline : theirOutline);
     clips_ = model_->object()->getOrAdd<ClipPlayer>();
@@ -58,16 +55,21 @@ RoleView::~RoleView() {
     clips_->stop();
     tint({});
     model_->Release();
+    pelagor::stage().destroy(stand_);
 }
 
 void RoleView::Update(const BattleTransformProxy& place) {
-    auto model = model_->object();
-    model->position = place.Position;
-    model->rotation = facing(place.Forward);
+    place_->Go(place.Position, facing(place.Forward));
     flash();
     if (isReleased_) return;
     status_.UpdatePositions(place);
     updateBars();
+}
+
+Quat RoleView::facing(Vec3 forward) const {
+    constexpr float degrees = 180 / std::numbers::pi_v<float>, player = 180;  // he looks from -z
+    float yaw = std::atan2(forward.x, forward.z) * degrees, rest = std::remainder(player - yaw, 360.0f);
+    return Quat::axis({0, 1, 0}, yaw + std::clamp(rest, -stage_.towardsPlayer, stage_.towardsPlayer));
 }
 
 // ---- motions and sounds ----
@@ -98,7 +100,7 @@ void RoleView::SetSoundVolume(float volume, bool mute) {
 
 // ---- what floats above it ----
 
-Vec3 RoleView::toWorld(Vec3 onMap) const { return pelagor::toWorld(*stage_.map, onMap); }
+Vec3 RoleView::toWorld(Vec3 onMap) const { return pelagor::toWorld(*stand_->parent(), onMap); }
 
 Vec3 RoleView::head() const {
     auto& body = *role_.BodyProxy;

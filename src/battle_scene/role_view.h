@@ -2,6 +2,7 @@
 // stands and what it does; the model follows.
 #pragma once
 #include "battle/effect/status_effects.h"
+#include "battle_scene/battle_place.h"
 #include "battle_scene/hud_elements.h"
 #include "battle_scene/pools.h"
 
@@ -18,8 +19,10 @@ struct BattleStage {
     Ref<Object> canvas;               // in the world: what floats above them
     Ref<BattlePoolManager> pools;
     float modelScale = 1.7f;
+    float towardsPlayer = 28;         // degrees that everybody turns to him: nobody shows only the side of a face
 
     static BattleStage Open(std::string_view map);  // in the scene "Battle"; without such a map there is none
+    static BattleStage Of(Object& place);           // on a screen: models as they are made, and no further than they look
 };
 
 class RoleView : public RoleViewBase, private IStatusEffectView {
@@ -42,6 +45,7 @@ public:
     void RemoveSkillStatusEffects(const ISkill& skill) override { status_.Remove(skill); }
     void ReleaseAllViews() override;
     void RestoreViews() override { isReleased_ = false; }
+    void StandOn(Object& place) { stand_->setParent(&place); }  // its map from now on
 
 private:
     std::unique_ptr<IUI_SkillStatusEffectImage> ShowStatusEffect(const SkillStatusEffect& effect, Vec3 position) override;
@@ -52,11 +56,14 @@ private:
     static void release(Ref<UI_LifeBar_PoolElm>& bar);
     void flash();
     void tint(Color color);
+    Quat facing(Vec3 forward) const;
     Vec3 toWorld(Vec3 onMap) const;
     Vec3 head() const;
 
     const BattleStage& stage_;
     IRole& role_;
+    Ref<Object> stand_;               // is moved by the battle; the model on it moves in itself
+    Ref<BattlePlace> place_;
     Ref<PoolElement> model_;
     Ref<ClipPlayer> clips_;
     Ref<AudioSource> sound_;

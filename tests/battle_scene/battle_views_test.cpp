@@ -61,12 +61,13 @@ struct ShownBattle : testing::Test {
 TEST_F(ShownBattle, FightersStandWhereTheBattleSays) {
     play(13.5f);
     std::vector<Vec3> seen;
-    for (auto& model : allBelow<PoolElement>(views->Stage.map.get())) seen.push_back(model->object()->position);
+    for (auto& place : allBelow<BattlePlace>(views->Stage.map.get())) seen.push_back(place->object()->position);
     int fighters = 0;
     for (int camp : {0, 1})
         for (auto* role : battle->Camp(camp).Roster.LiveRoles().items()) {
             ++fighters;
-            EXPECT_TRUE(std::ranges::count(seen, role->BodyProxy->Position) > 0);
+            auto isHere = [&](Vec3 place) { return length(place - role->BodyProxy->Position) < 0.1f; };
+            EXPECT_TRUE(std::ranges::any_of(seen, isHere));
         }
     EXPECT_GT(fighters, 4);
     savePicture("pictures/battle.png");

@@ -117,7 +117,7 @@ void PreviewRoleRoster::UpdateAgainst(const RoleList& opponents) {
     AllRoles().each([&](IRole& role) {
         auto* state = role.Controller && !role.IsDead ? role.Controller->CurrentState() : nullptr;
         if (state) {
-            constexpr StateKind acts[] = {StateKind::Pose, StateKind::Attack, StateKind::Cast, StateKind::Spawn};
+            constexpr StateKind acts[] = {StateKind::Pose, StateKind::Attack, StateKind::Cast, StateKind::CastAt, StateKind::Spawn};
             if (!opponents.empty() && state->Kind == StateKind::Pose) role.Controller->SetState(StateKind::Idle);
             else if (std::ranges::find(acts, state->Kind) == std::end(acts)) role.Controller->StandIdle();
         }

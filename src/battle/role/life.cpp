@@ -58,7 +58,7 @@ int IRole::takeDamage(int amount, bool burst) {
 int IRole::heal(int amount) {
     if (IsDead) return 0;
     CurrentHP = std::max(std::min(CurrentHP + amount, CalcAttrs_FullHP()), 1);
-    Show(&RoleViewBase::ShowHPChange, amount, false);
+    if (amount > 0) Show(&RoleViewBase::ShowHPChange, amount, false);  // a change of nothing shows as a miss
     trigger(SkillEvent::HPChanged);
     if (IsTowerKind && IsSoldierSide()) Context.Watchers.NotifyAll(*this);
     return amount;
