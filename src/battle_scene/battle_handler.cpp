@@ -1,6 +1,7 @@
 #include "battle_scene/battle_handler.h"
 
 #include "base/log.h"
+#include "battle_scene/ui_role_spawners.h"
 #include "battle_scene/map/map_handler.h"
 #include "ui/dialog_system.h"
 #include "ui/server_bridge.h"
@@ -58,6 +59,7 @@ void MonoUI_BattleHandler::ShowUIError(DMServerResultStatus status) {
 void registerBattleParts() {
     registerComponent<MonoUI_BattleHandler>("MonoUI_BattleHandler");
     registerBattleMap();
+    registerRoleSpawners();
 }
 
 }  // namespace pelagor

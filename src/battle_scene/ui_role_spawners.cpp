@@ -3,6 +3,7 @@
 #include "battle/behaviour/controller.h"
 #include "config/config_tables.h"
 #include "data/data_center.h"
+#include "ui/role_model_cell.h"
 
 namespace pelagor {
 
@@ -98,6 +99,12 @@ bool GenerateSystemHandler_UI_PlaySkill::PlaySkill(int skillCode, int srcRoleCod
 
 void GenerateSystemHandler_UI_PlaySkill::update() {
     if (auto play = play_) play->update();  // what it shows may end it
+}
+
+void registerRoleSpawners() {
+    OBJ_RoleModelCell::GenerateRole = [](const OBJ_RoleModelCell::RoleRef& role, Object& place) {
+        return place.getOrAdd<GenerateSystemHandler_UI_WithEffect>()->GenerateRole(role, &place);
+    };
 }
 
 }  // namespace pelagor

@@ -58,4 +58,6 @@ private:
     std::shared_ptr<Play> play_;
 };
 
+void registerRoleSpawners();  // for the cells of screens
+
 }  // namespace pelagor

@@ -13,6 +13,7 @@
 #include "ui/links.h"
 #include "ui/power_popup.h"
 #include "ui/presses.h"
+#include "ui/role_model_cell.h"
 #include "ui/root_canvas.h"
 #include "ui/scene/loading_marks.h"
 #include "ui/scene/scene_loader.h"
@@ -24,6 +25,7 @@
 #include "ui/small_parts.h"
 #include "ui/small_windows.h"
 #include "ui/spread_layouts.h"
+#include "ui/swing_model.h"
 #include "ui/toasts.h"
 #include "ui/ui_sounds.h"
 
@@ -72,6 +74,8 @@ void registerScreenParts() {
     registerComponent<CanvasSortOrder>("CanvasSortOrder");
     registerComponent<AlwaysCanvansCenter>("AlwaysCanvansCenter");
     registerComponent<Hole>("Hole");
+    registerComponent<OBJ_RoleModelCell>("OBJ_RoleModelCell");
+    registerComponent<Mono_SwingModelHandler>("Mono_SwingModelHandler");
     registerComponent<TapParticle>("TapParticle");
     registerComponent<uiAni_PopEffect>("uiAni_PopEffect");
     registerComponent<Billboard>("Billboard");

@@ -6,10 +6,12 @@
 #include "core/engine_clock.h"
 #include "data/data_center.h"
 #include "engine/objects/driver.h"
-#include "engine/pictures/camera.h"
+#include "engine/pictures/camera_picture.h"
 #include "engine/pictures/picture.h"
 #include "engine/pictures/renderers.h"
 #include "tests/servers/new_player.h"
+#include "ui/components.h"
+#include "ui/role_model_cell.h"
 
 namespace pelagor {
 namespace {
@@ -23,6 +25,8 @@ struct ShownRoles : testing::Test {
     void SetUp() override {
         registerControls();
         registerScene();
+        registerScreenParts();
+        registerRoleSpawners();
         PGTime::SetTimeBridge(&clock);
         theStage.input.screen = {1280, 720};
         ASSERT_TRUE(open("Battle"));
@@ -35,15 +39,40 @@ struct ShownRoles : testing::Test {
     static auto soldier(int number) { return data().Tables.BasicSoldiers.GetRole(3010000 + number); }
 };
 
-TEST_F(ShownRoles, AHeroStandsOnAScreenAndCanBeToldToStrike) {
-    auto roles = scene->add<GenerateSystemHandler_UI_WithEffect>();
-    auto place = theStage.create("Turntable", scene.get());
-    place->position = {2, 0, 0};
-    place->rotation = Quat::euler({0, 180, 0});
-    IRole* hero = roles->GenerateRole(soldier(1), place.get());
-    ASSERT_TRUE(hero);
+TEST_F(ShownRoles, AHeroStandsOnAScreenStrikesWhenTappedAndMakesRoomForTheNext) {
+    auto cell = theStage.instantiate("obj_RoleModelCell", scene.get())->get<OBJ_RoleModelCell>();
+    cell->SetData(soldier(1));
+    cell->SetFocus(true);
     play(0.5f);
+    EXPECT_EQ(cell->Role()->RoleCode(), 3010001);
+    EXPECT_FLOAT_EQ(cell->PlayAttack(), 0.6f);
+    play(0.3f);
     savePicture("pictures/hero.png");
+    for (int number : {2, 3, 4, 5}) {
+        cell->SetData(soldier(number));
+        play(0.1f);
+        auto shown = allBelow<SolidRenderer>(scene.get());
+        EXPECT_TRUE(!shown.empty() && std::ranges::all_of(shown, [](auto& part) { return part->object()->active(); }));
+        EXPECT_EQ(cell->Role()->RoleCode(), 3010000 + number);
+    }
+    cell->SetData(nullptr);
+    play(0.1f);
+    EXPECT_EQ(cell->Role(), nullptr);
+    EXPECT_TRUE(allBelow<SolidRenderer>(scene.get()).empty());
+}
+
+TEST_F(ShownRoles, ACameraShowsAHeroInAPicture) {
+    auto snapshot = UIObj_RoleSnapshot::Create(nullptr, 512, 512);
+    snapshot->StartPosition = {0, 200, 0};
+    snapshot->SetIndexPosition(0);
+    snapshot->SetRoleRotation(30);
+    snapshot->RoleModelCell->SetData(data().Tables.BasicMonsters.GetRole(4010009));  // the largest are shown smaller
+    play(0.2f);
+    takePicture();
+    auto picture = snapshot->RenderCamera->texture->read();
+    picture.save("pictures/snapshot.png");
+    EXPECT_EQ(unpack(picture.at(5, 5)).a, 0);
+    EXPECT_EQ(unpack(picture.at(256, 256)).a, 1);
 }
 
 TEST_F(ShownRoles, ASkillIsShownAgainAndAgainWithOnePair) {
