@@ -48,7 +48,8 @@ TEST_F(TextTest, TagsNeedNoEnd) {
     EXPECT_EQ(c.back().x, 300);
     for (auto hostile : {"<size=nan%>a", "<size=1e30%><mspace=inf>a", "<pos=-5%><size=-1%>a", "<size=>a", "<color", "<sprite><link>\xff<"})
         EXPECT_LT(layOut(hostile, {.size = 30, .width = 400}).size.x, 1000) << hostile;
-    EXPECT_EQ(layOut("<mspace=0.4em>1i", {.size = 30, .width = 400}).characters[1].x, 12);
+    auto spaced = layOut("<mspace=0.5em>1i1", {.size = 30, .width = 400}).characters;
+    EXPECT_FLOAT_EQ(spaced[2].x - spaced[0].x, 42);
 }
 
 TEST_F(TextTest, PreferredSizeIsRightAtOnce) {

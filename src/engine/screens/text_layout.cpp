@@ -65,7 +65,8 @@ private:
         } else if (name == "size") {
             size_ = closes || number(value, 400) == 0 ? 1 : number(value, 400) / 100;
         } else if (name == "mspace") {
-            space_ = closes ? 0 : number(value, 4);
+            constexpr float em = 1.4f;  // our letters are wide for their size
+            space_ = closes ? 0 : number(value, 4) * em;
         } else if (name == "pos") {
             if (!closes) stops.push_back({count(), number(value, 100) / 100});
         } else if (name == "link") {
@@ -140,7 +141,7 @@ TextLayout layOut(std::string_view text, const TextStyle& style) {
             while (stop != reader.stops.begin() && std::prev(stop)->first >= next) --stop;
             continue;
         }
-        c.x = x;
+        c.x = x + (c.advance - c.letter.advance * c.size) / 2;  // in the middle of a space that was given to it
         x += c.advance;
     }
     if (first < count || count == 0) endLine(count);
