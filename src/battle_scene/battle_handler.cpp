@@ -3,6 +3,7 @@
 #include "base/log.h"
 #include "battle_scene/ui_role_spawners.h"
 #include "battle_scene/map/map_handler.h"
+#include "data/data_center.h"
 #include "ui/dialog_system.h"
 #include "ui/server_bridge.h"
 
@@ -14,12 +15,14 @@ void MonoUI_BattleHandler::SetupData(BattleGameInfo& info) {
     if (!info.Battle) return ShowUIError({});
     speed_.OnSpeeding = bind(this, &MonoUI_BattleHandler::OnSpeeding);
     form_ = createScreen<UIForm_Battle>(object().get());
-    form_->SetData(info, speed_);
     on(form_->OnReturn, &MonoUI_BattleHandler::OnReturn);
-    on(form_->OnRestart, &MonoUI_BattleHandler::OnBattleAgain);
+    on(form_->OnRestart, &MonoUI_BattleHandler::OnBattleAgainEvent);
     on(form_->OnAbstain, &MonoUI_BattleHandler::OnAbstain);
     info.Views->Stage.map->get<MonoUI3D_BattleMapHandler>()->SetData(info);
-    start(Countdown());
+    form_->SetData(info, speed_);
+    bool isLed = Rigest && Rigest(*this);
+    form_->OnCheckRestartTutorial = OnCheckRestartTutorial;
+    if (!isLed) StartGame();
 }
 
 void MonoUI_BattleHandler::Release() { form_->DestroyMe(); }
@@ -41,6 +44,23 @@ void MonoUI_BattleHandler::BeginFight_Callback(DMServerResultStatus status) {
 }
 
 void MonoUI_BattleHandler::StartFighting() { form_->EndCountdown(); }
+
+// ---- the next one ----
+
+static bool canEnter(const BattleStageLauncher::Stage& stage) {
+    constexpr int tooTired = 2000049;
+    if (!stage || data().PlayerAction() >= stage->ActionCost) return true;
+    UIWin_DialogSystem::Dialog_Center({PGGameMessage::GetMessage(tooTired)});
+    return false;
+}
+
+void MonoUI_BattleHandler::OnBattleAgainEvent() { if (canEnter(info_->GetStage())) OnBattleAgain(); }
+
+void MonoUI_BattleHandler::OnBattleNextStageEvent() {
+    auto next = info_->GetNextStage();
+    if (!next) return logError("There is no next stage");
+    if (canEnter(next)) OnBattleNext();
+}
 
 // ---- its end ----
 

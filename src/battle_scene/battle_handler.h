@@ -12,6 +12,13 @@ public:
     Event<Callback<>> OnBeginFight;
     Event<float, Callback<>> OnSpeeding;
 
+    // A tutorial may lead the battle: it says so, and calls StartGame when the count may begin.
+    static inline bool (*Rigest)(MonoUI_BattleHandler& handler) = nullptr;
+    Delegate<bool()> OnCheckRestartTutorial;        // whether it leads
+    Delegate<bool()> OnVictory;                     // whether one follows the victory
+    void StartGame() { start(Countdown()); }
+    Ref<Object> GetSoliderObject() const { return form_->GetFirstSolider(); }
+
     void SetupData(BattleGameInfo& info);
     void Release() override;
     void ShowGameVictory();
@@ -19,6 +26,8 @@ public:
     void ShowUIError(DMServerResultStatus status);  // there is no way on but out
 
 private:
+    void OnBattleAgainEvent();
+    void OnBattleNextStageEvent();
     void paused(bool paused) override { if (paused) form_->OnPauseEvent(); }
     Routine Countdown();
     void BeginFight_Callback(DMServerResultStatus status);

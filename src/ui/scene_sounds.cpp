@@ -28,8 +28,10 @@ static void fadeTo(const std::string& file, int percent) {
     if (!file.empty()) AudioManager::Instance()->PlayBGM(file, MusicTransition::LinearFade, float(percent) / 100);
 }
 
-void playSceneMusic(int scene, int subGroup) {
-    if (auto music = data().Tables.BasicSceneMusic.GetMusic(scene, subGroup)) fadeTo(music->FileName, music->MaxVolume);
+bool playSceneMusic(int scene, int subGroup) {
+    auto music = data().Tables.BasicSceneMusic.GetMusic(scene, subGroup);
+    if (music) fadeTo(music->FileName, music->MaxVolume);
+    return music.has_value();
 }
 
 void BGM_Audio::enabled() {

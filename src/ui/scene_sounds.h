@@ -14,7 +14,7 @@ namespace pelagor {
 
 class AudioSource;
 
-void playSceneMusic(int scene, int subGroup = -1);  // fades to it; without one, nothing changes
+bool playSceneMusic(int scene, int subGroup = -1);  // fades to it; without one, nothing changes
 
 class BGM_Audio : public Component {
 public:

@@ -53,6 +53,6 @@ void UIMenu_StageInfo_Base::ShowActionCount(int currentAction, int costAction) {
     txt_ActionCount->text = isEnough ? text : "<color=#ff6b00>" + text;
 }
 
-void UIMenu_StageInfo_Base::ShowDetailInfo() { if (OpenDetail) OpenDetail(RootUI(), DataStage); }
+void UIMenu_StageInfo_Base::ShowDetailInfo() { if (OpenDetail) OpenDetail(RootUI(), DataStage, {}); }
 
 }  // namespace pelagor

@@ -20,7 +20,7 @@ public:
     void Release() override;
 
     // What the monsters of a stage are like: the battle's screens know, and say so at start-up.
-    static inline void (*OpenDetail)(Object* parent, const Stage& stage) = nullptr;
+    static inline void (*OpenDetail)(Object* parent, const Stage& stage, Delegate<void()> closed) = nullptr;
 
 protected:
     virtual void OnStartChallengeEvent();  // whoever asks for more than a press checks it first

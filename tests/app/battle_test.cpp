@@ -24,4 +24,51 @@ TEST_F(ShownBattle, ACountComesFirstAndAPauseStopsTheFight) {
     EXPECT_GT(info().Battle->GameTime(), time);
 }
 
+TEST_F(ShownBattle, CardsSendHeroesAndShowWhyTheyCant) {
+    enter();
+    touch("btn_Speed");  // the server knows no fight yet
+    play(3.6f);
+    touch("img_ChaterBg");
+    EXPECT_EQ(read("txt_DispatchNumber"), "Sent:0") << "he is not ready";
+    play(6);
+    int supply = info().Battle->Camp(0).SupplyShip.CurrentResources();
+    for (int i = 0; i < 3; ++i) touch("img_ChaterBg");
+    EXPECT_EQ(read("txt_DispatchNumber"), "Sent:2") << "so many were ready";
+    EXPECT_EQ(info().Battle->Camp(0).SupplyShip.CurrentResources(), supply - 2 * 20);
+    EXPECT_FALSE(stage().findAnywhere("img_ChaterBg")->get<Button>()->interactable);
+    lookAt("fight_sent");
+}
+
+TEST_F(ShownBattle, TheShipGrowsAndTheFightGoesFaster) {
+    enter();
+    play(4);
+    int most = int(info().Battle->Camp(0).SupplyShip.MaxResources());
+    touch("ui_Battle_SupplyShip");
+    play(0.5f);
+    EXPECT_GT(info().Battle->Camp(0).SupplyShip.MaxResources(), most);
+    EXPECT_EQ(read("txt_CostEnergy"), "90");
+    touch("ui_Battle_SupplyShip");
+    EXPECT_EQ(info().Battle->Camp(0).SupplyShip.CurrentLevel(), 2) << "nothing left to pay with";
+
+    touch("btn_Speed");
+    EXPECT_EQ(PGTime::timeScale(), 1.5f);
+    touch("btn_TimeStop");
+    EXPECT_EQ(PGTime::timeScale(), 0);
+    touch("btn_Continue");
+    EXPECT_EQ(PGTime::timeScale(), 1.5f);
+    touch("btn_Speed");
+    EXPECT_EQ(PGTime::timeScale(), 1);
+}
+
+TEST_F(ShownBattle, AStageThatIsKnownCanBeFoughtByItself) {
+    data().GetWorldMapStage(1, 1, 1)->SetStatus(int(ENUM_WorldMap_StageStatus::Pass));
+    enter();
+    play(12);
+    EXPECT_EQ(read("txt_DispatchNumber"), "Sent:0");
+    touch("toggle_Auto");
+    play(12);
+    EXPECT_NE(read("txt_DispatchNumber"), "Sent:0");
+    lookAt("fight_auto");
+}
+
 }  // namespace pelagor

@@ -12,6 +12,7 @@
 #include "data/data_center.h"
 #include "engine/objects/driver.h"
 #include "tests/engine/blemishes.h"
+#include "tests/engine/finger.h"
 #include "tests/servers/new_player.h"
 #include "ui/escape_handler.h"
 
@@ -49,6 +50,13 @@ struct ShownScene : testing::Test {
             theStage.step(1 / 30.0f);
         }
     }
+    void touch(std::string_view name) {  // what the player sees there
+        auto control = stage().findAnywhere(name);
+        ASSERT_TRUE(control) << name;
+        tap(*control);
+        play(0.1f);
+    }
+    std::string read(std::string_view name) { return stage().findAnywhere(name)->get<Text>()->text; }
 };
 
 }  // namespace pelagor

@@ -28,7 +28,8 @@ public:
             auto text = element.object->get<Text>();
             auto control = element.object->get<Control>();
             bool cutOff = element.clip.size != screen_.size;  // by a mask
-            if (element.alpha <= 0 || cutOff) continue;
+            bool isInScene = element.canvas && element.canvas->mode == Canvas::Mode::World;  // where things stand behind others
+            if (element.alpha <= 0 || cutOff || isInScene) continue;
             if (shows(text)) {
                 check(element, *text);
                 checkCover(element, *text);

@@ -1,4 +1,4 @@
-// A stage with the game's own screens and texts, and a finger to press them with.
+// A stage with the game's own screens and texts.
 #pragma once
 #include "base/json.h"
 #include "base/log.h"
@@ -12,6 +12,7 @@
 #include "engine/pictures/renderers.h"
 #include "engine/screens/controls.h"
 #include "tests/config/table_files.h"
+#include "tests/engine/finger.h"
 #include "ui/components.h"
 #include "ui/escape_handler.h"
 #include "ui/root_canvas.h"
@@ -53,12 +54,6 @@ struct Screens : testing::Test {
         auto button = stage().findAnywhere(name);
         ASSERT_TRUE(button) << name;
         pelagor::press(button);
-    }
-    void tap(const Object& target, Vec2 part = {0.5f, 0.5f}) {  // with a real finger; what lies in front gets it
-        stage().step(0.05f);
-        Box own = ownRect(target);
-        Vec2 pixel = toWorld(target, own.corner + own.size * part).xy();
-        for (auto phase : {Touch::Began, Touch::Ended}) stage().input.touch(1, phase, pixel), stage().step(0.05f);
     }
     static void load(const ConfigTableBase& table, const char* text) {
         TableFiles files;

@@ -1,12 +1,31 @@
 #include "battle_scene/controls/battle_form.h"
 
+#include "battle_scene/controls/paths.h"
+#include "battle_scene/controls/supply_ship.h"
+#include "battle_scene/controls/top_bar.h"
+#include "core/settings.h"
 #include "ui/escape_handler.h"
+#include "ui/scene_sounds.h"
+#include "ui/stage_info.h"
 
 namespace pelagor {
 
 void UIForm_Battle::SetData(BattleGameInfo& info, UISystem_Battle_Speed& speed) {
     info_ = &info;
     speed_ = &speed;
+
+    auto top = createScreen<UIToolbar_Battle_Top>(RootUI());
+    on(top->OnPause, &UIForm_Battle::OnPauseEvent);
+    on(top->OnStageDetailInfo, &UIForm_Battle::ShowStageDetailInfo);
+    top->SetData(info, speed);
+    cards_ = createScreen<UIToolbar_RoleCardList_Battle>(RootUI());
+    cards_->SetData(info);
+    createScreen<UI_Battle_SupplyShip>(RootUI())->SetData(info);
+    auto paths = createScreen<UIToolbar_Battle_Path>(RootUI());
+    on(paths->OnShowFocusPath, &UIForm_Battle::OnShowFocusPathEvent);
+    paths->SetPathNumbers(info.Map->SoldierSpawerNumbers());
+    Initial_Auto();
+    PlayBGM();
 
     countdown_ = createScreen<UIToolbar_Battle_Countdown>(object().get());
     countdown_->Hide();
@@ -21,6 +40,26 @@ void UIForm_Battle::SetData(BattleGameInfo& info, UISystem_Battle_Speed& speed) 
     MonoUI_System_EscapeHandler::Instance->AddAction(bind(this, &UIForm_Battle::OnPauseEvent));
 }
 
+void UIForm_Battle::Initial_Auto() {
+    Ref<Toggle> toggle_Auto = child("toggle_Auto");
+    toggle_Auto->object()->setOn(info_->CanAutoBattle());
+    if (!info_->CanAutoBattle()) return;
+    toggle_Auto->setSilently(PGPlayerPrefs::Instance().GetBool("BattleSetting_Auto", false));
+    info_->Battle->SetBattleAutomatically(toggle_Auto->isSet());
+    on(toggle_Auto->OnChange, [this](bool isAuto) { info_->Battle->SetBattleAutomatically(isAuto); });
+}
+
+// A stage may have music of its own; the others have that of their area.
+void UIForm_Battle::PlayBGM() {
+    constexpr int battles = 99;
+    if (auto stage = info_->GetStage()) playSceneMusic(battles, stage->ID) || playSceneMusic(battles, stage->NodeIndex);
+}
+
+void UIForm_Battle::OnShowFocusPathEvent(int path) {
+    info_->Battle->SetFocusPathIndex(path);
+    OnShowFocusPath(path);
+}
+
 void UIForm_Battle::SetCountdown(int seconds) { countdown_->SetCountdown(seconds); }
 void UIForm_Battle::EndCountdown() { countdown_->DestroyMe(); }
 
@@ -32,8 +71,16 @@ void UIForm_Battle::OnPauseEvent() {
 
 void UIForm_Battle::ShowOption() {
     if (!info_->Battle->IsFighting()) return;  // it was won meanwhile
-    option_->SetActiveButton(info_->IsActivityBattle() ? UIMenu_Battle_Option::Battle::Activity : UIMenu_Battle_Option::Battle::Usual);
+    using enum UIMenu_Battle_Option::Battle;
+    auto battle = OnCheckRestartTutorial() ? Tutorial : Usual;
+    option_->SetActiveButton(info_->IsActivityBattle() ? Activity : battle);
     option_->Show();
+}
+
+// Whoever looks at the monsters has time for it.
+void UIForm_Battle::ShowStageDetailInfo() {
+    auto open = [this] { UIMenu_StageInfo_Base::OpenDetail(RootUI(), info_->GetStage(), bind(this, &UIForm_Battle::OnContinueEvent)); };
+    if (info_->Battle->IsFighting()) speed_->PauseGame(true, bind(this, open));
 }
 
 void UIForm_Battle::OnBattleEnd() {

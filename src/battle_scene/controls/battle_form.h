@@ -3,6 +3,7 @@
 #pragma once
 #include "battle_scene/battle_info.h"
 #include "battle_scene/controls/menus.h"
+#include "battle_scene/controls/role_cards.h"
 #include "battle_scene/controls/speed.h"
 
 namespace pelagor {
@@ -12,19 +13,27 @@ public:
     static constexpr auto Asset = "uiForm_Battle";
 
     Event<> OnReturn, OnRestart, OnAbstain;
+    Event<int> OnShowFocusPath;           // the path that the player has chosen
+    Delegate<bool()> OnCheckRestartTutorial;  // whether a tutorial leads the battle
     void SetData(BattleGameInfo& info, UISystem_Battle_Speed& speed);
     void SetCountdown(int seconds);
     void EndCountdown();
     void OnPauseEvent();   // does nothing unless they fight
     void OnBattleEnd();
+    Ref<Object> GetFirstSolider() const { return cards_->GetFirstSolider(); }
 
 private:
+    void Initial_Auto();
+    void PlayBGM();
+    void OnShowFocusPathEvent(int path);
     void OnContinueEvent() { speed_->PauseGame(false, bind(this, [this] { option_->Hide(); })); }
     void ShowOption();
+    void ShowStageDetailInfo();
     void Release() override;
 
     BattleGameInfo* info_ = nullptr;
     Ref<UISystem_Battle_Speed> speed_;
+    Ref<UIToolbar_RoleCardList_Battle> cards_;
     Ref<UIToolbar_Battle_Countdown> countdown_;
     Ref<UIMenu_Battle_Option> option_;
 };

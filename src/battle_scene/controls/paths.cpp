@@ -1,0 +1,67 @@
+#include "battle_scene/controls/paths.h"
+
+#include "battle_scene/stage_launcher.h"
+#include "engine/motion/easing.h"
+#include "engine/objects/stage.h"
+#include "engine/screens/placing.h"
+
+#include <algorithm>
+
+namespace pelagor {
+
+const Fields DataUI_Battle_StageFlags::fields{FIELDS(DataUI_Battle_StageFlags, StageCode, Flags)};
+const Fields ScriptTable_BattlePath::fields{FIELDS(ScriptTable_BattlePath, Datas)};
+
+static std::vector<int> flaggedPaths() {
+    auto table = stage().assets.load<ScriptTable_BattlePath>("ScriptTable_BattlePath");
+    if (!table) return {};
+    auto [area, line, number] = BattleStageLauncher::GetCurrentBattleStage();
+    auto found = std::ranges::find(table->Datas, std::vector{area, line, number}, &DataUI_Battle_StageFlags::StageCode);
+    return found == table->Datas.end() ? std::vector<int>() : found->Flags;
+}
+
+void UIToolbar_Battle_Path::Initial() {
+    onClick("btn_Main", &UIToolbar_Battle_Path::OnButtonMainEvent);
+    for (int path = 0; path < 3; ++path)
+        on(ui_paths[path]->OnChange, [this, path](bool isOn) { if (isOn) ShowFocusPath(path); });
+}
+
+void UIToolbar_Battle_Path::SetPathNumbers(const std::vector<int>& numbers) {
+    available_ = numbers;
+    std::erase_if(available_, [](int path) { return path >= 3; });
+    if (available_.size() < 2) return Hide();
+    auto flagged = flaggedPaths();
+    for (int path = 0; path < 3; ++path) {
+        auto button = ui_paths[path]->object();
+        findChild(button, "img_Flag")->setOn(std::ranges::count(flagged, path));
+        button->setOn(std::ranges::count(available_, path));
+    }
+    ui_paths[available_.front()]->set(true);
+}
+
+void UIToolbar_Battle_Path::OnButtonMainEvent() {
+    auto next = std::ranges::find(available_, focused_) + 1;
+    ui_paths[next == available_.end() ? available_.front() : *next]->set(true);
+}
+
+void UIToolbar_Battle_Path::ShowFocusPath(int path) {
+    focused_ = path;
+    slide_ = 0;
+    OnShowFocusPath(path);
+}
+
+// The arrow of the chosen path slides outwards, the way its button stands, and begins again.
+void UIToolbar_Battle_Path::update() {
+    constexpr float nearest = -6, farthest = 12, time = 0.5f;
+    slide_ = slide_ < time ? slide_ + stage().frameTime() : 0;
+    for (int path = 0; path < 3; ++path) {
+        auto button = ui_paths[path]->object();
+        auto arrow = findChild(button, "img_Arrow")->get<Image>();
+        bool isFocused = path == focused_;
+        Vec2 outwards = button->rect.position / length(button->rect.position);
+        moveTo(*arrow->object(), outwards * (isFocused ? ease(Easing::Linear, nearest, farthest, slide_ / time) : nearest));
+        arrow->color = isFocused ? Color::named("#fa9200") : Color();
+    }
+}
+
+}  // namespace pelagor

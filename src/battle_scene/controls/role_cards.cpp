@@ -1,0 +1,106 @@
+#include "battle_scene/controls/role_cards.h"
+
+#include "base/numbers.h"
+#include "config/config_tables.h"
+#include "data/data_center.h"
+#include "engine/motion/easing.h"
+#include "engine/objects/stage.h"
+#include "engine/pictures/material.h"
+
+#include <algorithm>
+
+namespace pelagor {
+
+constexpr Color gray{0.5f, 0.5f, 0.5f}, notYet{0.5f, 0.5f, 0.5f, 0.5f};
+
+// Dots for how many there may be; those that there are shine.
+static void showDots(const std::vector<Ref<Image>>& dots, int count, int most) {
+    for (int i = 0; i < std::ssize(dots); ++i) {
+        dots[size_t(i)]->object()->setOn(i < most);
+        dots[size_t(i)]->color = i < count ? Color() : notYet;
+    }
+}
+
+void UI_RoleCard_Battle::Initial() {
+    for (int i = 0; i < 3; ++i) img_Accumulations.push_back(child("img_Accumulation_" + numberText(i)));
+    for (int i = 0; i < 5; ++i) img_Lives.push_back(child("img_Live_" + numberText(i)));
+    gray_ = stage().assets.load<Material>("UIGrayMaterial");
+    on(btn_img_ChaterBg->OnClick, &UI_RoleCard_Battle::ProcessClick);
+}
+
+void UI_RoleCard_Battle::SetCard(IPelagorBattleSystemManager& battle, IFightCard* card) {
+    battle_ = &battle;
+    card_ = card;
+    btn_img_ChaterBg->interactable = false;
+    if (!card) return SetData({});
+    auto role = card->AppliedRole();
+    SetData(DataUI_RoleCard{.ID = role->ID, .Code = role->Code(), .PhysicalProp = role->PhysicalProp(), .Picture = card->Card.Troop->Model->ModelCodeStr() + "@bust"});
+    txt_Energy->text = numberText(card->DispatchCost());
+    SetStatus(false);
+}
+
+void UI_RoleCard_Battle::ShowNullData() {
+    UI_RoleCard::ShowNullData();
+    img_ChaterBg->sprite = "03_img_EmptyCharacterBg";
+    img_ChaterBg->color = Color().with(0.2f);  // nothing can be put there now
+    img_EffectCD->fill = 0;
+    for (auto& group : groups_) group->setOn(false);
+}
+
+// After a victory the cards stay as they are.
+void UI_RoleCard_Battle::update() {
+    if (!card_ || battle_->IsVictory()) return;
+    int supply = battle_->Camp(0).SupplyShip.CurrentResources(), cost = card_->DispatchCost();
+    img_EnergyBar->fill = supply < cost ? float(supply) / float(cost) : 1;
+    img_EnergyBar->color = supply < cost ? gray : Color();
+    showDots(img_Accumulations, card_->CurrentAccumulationNumber(), card_->DispatchAccumulationCount());
+    showDots(img_Lives, card_->CurrentLiveCount(), card_->DispatchLiveLimitedCount());
+    txt_LiveNumber->text = numberText(card_->CurrentLiveCount());
+    if (!fallingBack_) img_EffectCD->fill = covered();
+    SetStatus(card_->CanDispatch());
+}
+
+void UI_RoleCard_Battle::SetStatus(bool canSend) {
+    if (btn_img_ChaterBg->interactable == canSend && img_Chacter->material) return;
+    btn_img_ChaterBg->interactable = canSend;
+    for (auto& image : {img_ChaterBg, img_Chacter}) {
+        image->material = canSend ? nullptr : gray_;
+        image->touch();
+    }
+}
+
+// ---- sending ----
+
+void UI_RoleCard_Battle::ProcessClick() {
+    float before = covered();
+    if (!battle_->IsFighting() || !battle_->DispatchSoldier(*card_)) return;
+    fallingBack_->stop();
+    fallingBack_ = start(FallBack(before));
+}
+
+// It gives way under the finger while the shade comes down over it.
+Routine UI_RoleCard_Battle::FallBack(float coveredBefore) {
+    constexpr float time = 0.15f;
+    for (float past = 0; past < time; past += stage().frameTime()) {
+        float size = easeBack(Easing::Linear, 1.0f, 0.8f, past / time);
+        object()->scale = {size, size, 1};
+        img_EffectCD->fill = ease(Easing::Linear, coveredBefore, covered(), past / time);
+        co_await nextFrame();
+    }
+    object()->scale = {1, 1, 1};
+}
+
+// ---- the hand ----
+
+void UIToolbar_RoleCardList_Battle::SetData(const BattleGameInfo& info) {
+    std::vector<IFightCard*> cards;
+    for (auto& card : info.Battle->Camp(0).Deck.FightCards()) if (card->AppliedRole()) cards.push_back(card.get());
+    cards.resize(std::max(cards.size(), size_t(data().Tables.BasicGlobalParams.GetTeamCellCount())));
+    for (auto* card : cards) {
+        auto cell = createNewScreen<UI_RoleCard_Battle>(RootUI());
+        cell->SetCard(*info.Battle, card);
+        if (card && !firstSoldier_) firstSoldier_ = cell->RootUI();
+    }
+}
+
+}  // namespace pelagor

@@ -1,0 +1,54 @@
+#include "battle_scene/controls/supply_ship.h"
+
+#include "base/numbers.h"
+
+namespace pelagor {
+
+constexpr Color red{1, 0, 0}, green{104 / 255.0f, 240 / 255.0f, 4 / 255.0f}, gray{0.5f, 0.5f, 0.5f};
+constexpr auto opens = "04_Fight_Open", loops = "04_Fight_Loop", closes = "04_Fight_Close";
+
+void UI_Battle_SupplyShip::SetData(const BattleGameInfo& info) {
+    info_ = &info;
+    on(RootUI()->get<Button>()->OnClick, [this] { info_->Battle->UpgradeSupplyShip(0); });
+    on(info.Battle->OnSupplyShipUpgraded, [this] { effect_Supply->play(opens); });
+}
+
+void UI_Battle_SupplyShip::update() {
+    auto& ship = info_->Battle->Camp(0).SupplyShip;
+    ShowSupply(ship);
+    ShowUpgrade(ship);
+}
+
+void UI_Battle_SupplyShip::ShowSupply(const SupplyShipBattleState& ship) {
+    bool isFull = float(ship.CurrentResources()) >= ship.MaxResources();
+    txt_CurrentSupply->text = numberText(ship.CurrentResources());
+    txt_CurrentSupply->color = isFull ? red : green;
+    txt_MaxSupplyIcon->text = digitsText(ship.MaxResources(), 7);
+    txt_SupplySpeed->text = digitsText(ship.OneLotResources(), 7);
+    if (!isFull && ship.ArrivedTime() < ship.ArrivedCycleTime()) img_SupplyLineBarMask->fill = ship.ArrivedTime() / ship.ArrivedCycleTime();
+}
+
+void UI_Battle_SupplyShip::ShowUpgrade(const SupplyShipBattleState& ship) {
+    constexpr float level = 0.125f;  // of the row of eight
+    img_SupplyShipLVMask->fill = float(ship.CurrentLevel()) * level;
+    img_SupplyShipLVMask_Max->fill = float(ship.MaxLevel()) * level;
+
+    bool isHighest = ship.CurrentLevel() >= ship.MaxLevel();
+    float supply = float(ship.CurrentResources()), cost = ship.UpgradeNeedResources();
+    bool canUpgrade = !isHighest && supply >= cost;
+    txt_CostEnergy->text = isHighest ? "Max" : digitsText(cost, 7);
+    txt_CostEnergy->color = isHighest ? red : Color();
+    img_EnergyIconMask->fill = isHighest || canUpgrade ? 1 : supply / cost;
+    img_EnergyIconMask->color = canUpgrade ? Color() : gray;
+    RootUI()->get<Button>()->interactable = canUpgrade;
+    MoveShip(canUpgrade);
+}
+
+// It dances while it can be raised. Its greeting to a new level is never cut short.
+void UI_Battle_SupplyShip::MoveShip(bool canUpgrade) {
+    auto wanted = canUpgrade ? loops : closes;
+    bool isGreeting = effect_Supply->animation() == opens && effect_Supply->isPlaying();
+    if (!isGreeting && effect_Supply->animation() != wanted) effect_Supply->play(wanted);
+}
+
+}  // namespace pelagor

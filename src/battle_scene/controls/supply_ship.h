@@ -1,0 +1,28 @@
+// The supply ship over a battle: what its hold has, when the next lot comes, and what its next level costs. A press raises it.
+#pragma once
+#include "battle_scene/battle_info.h"
+#include "engine/motion/armature.h"
+#include "ui/user_interface.h"
+
+namespace pelagor {
+
+class UI_Battle_SupplyShip : public IUserInterface {
+public:
+    static constexpr auto Asset = "ui_Battle_SupplyShip";
+    void SetData(const BattleGameInfo& info);
+
+private:
+    void update() override;
+    void ShowSupply(const SupplyShipBattleState& ship);
+    void ShowUpgrade(const SupplyShipBattleState& ship);
+    void MoveShip(bool canUpgrade);
+
+    const BattleGameInfo* info_ = nullptr;
+    Ref<Image> img_SupplyShipLVMask = child("img_SupplyShipLVMask"), img_SupplyShipLVMask_Max = child("img_SupplyShipLVMask_Max"),
+               img_SupplyLineBarMask = child("img_SupplyLineBarMask"), img_EnergyIconMask = child("img_EnergyIconMask");
+    Ref<Text> txt_CurrentSupply = child("txt_CurrentSupply"), txt_MaxSupplyIcon = child("txt_MaxSupplyIcon"),
+              txt_SupplySpeed = child("txt_SupplySpeed"), txt_CostEnergy = child("txt_CostEnergy");
+    Ref<Armature> effect_Supply = child("effect_Supply");
+};
+
+}  // namespace pelagor

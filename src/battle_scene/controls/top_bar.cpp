@@ -1,0 +1,121 @@
+#include "battle_scene/controls/top_bar.h"
+
+#include "base/numbers.h"
+#include "core/number_format.h"
+#include "engine/objects/stage.h"
+#include "engine/screens/placing.h"
+#include "ui/animation.h"
+#include "ui/stage_info.h"
+
+#include <algorithm>
+#include <cstdio>
+
+namespace pelagor {
+
+// ---- a tower ----
+
+void TowerBar::Show(float value, float most) {
+    constexpr float time = 0.3f;
+    slider_->object()->setOn(most > 0);
+    if (most <= 0) return;
+    if (std::exchange(target_, value) != value) since_ = 0;
+    since_ += stage().frameTime();
+    shown_ = ease(Easing::CubicOut, shown_, target_, since_ / time);
+    slider_->set(shown_ / most);
+}
+
+void UI_BattleInfo_Top::SetData(const BattleGameInfo& info, int camp) {
+    info_ = &info;
+    camp_ = camp;
+    txt_Score->object()->setOn(info.Battle->BattleType() == ENUM_BattleType::PlayerFight);
+}
+
+void UI_BattleInfo_Top::update() {
+    auto& battle = *info_->Battle;
+    auto* tower = battle.Camp(camp_).Roster.Battletower();
+    if (!tower) return;
+    txt_Level->text = numberText(tower->CurrentLevel());
+    life_.Show(float(tower->CurrentHP), float(tower->CalcAttrs_FullHP()));
+    shield_.Show(float(tower->CurrentExpHP), float(tower->FullExpHP));
+    if (txt_Score->running()) txt_Score->text = MultinationalUnit::FormatNumber(camp_ == 0 ? battle.TeammateScore() : battle.EnemyScore(), 10);
+}
+
+// ---- the strip ----
+
+void UIToolbar_Battle_Top::Initial() {
+    onClick("btn_TimeStop", &UIToolbar_Battle_Top::OnPause);
+    onClick("btn_Speed", &UIToolbar_Battle_Top::OnSpeedingClickEvent);
+    onClick("btn_StageDetailInfo", &UIToolbar_Battle_Top::OnStageDetailInfo);
+}
+
+void UIToolbar_Battle_Top::SetData(const BattleGameInfo& info, UISystem_Battle_Speed& speed) {
+    info_ = &info;
+    speed_ = &speed;
+    speed.OnEnableButton += bind(this, &UIToolbar_Battle_Top::SetEnableButton);
+    ShowSpeeding();
+    screenOver<UI_BattleInfo_Top>(findChild(RootUI(), "ui_BattleInfo_TopLeft"))->SetData(info, 0);
+    screenOver<UI_BattleInfo_Top>(findChild(RootUI(), "ui_BattleInfo_TopRight"))->SetData(info, 1);
+    btn_StageDetailInfo->object()->setOn(UIMenu_StageInfo_Base::OpenDetail);
+}
+
+static std::string clockText(int seconds) {
+    char text[32];
+    std::snprintf(text, sizeof text, "<mspace=0.4em>%02d:%02d", seconds / 60 % 60, seconds % 60);
+    return text;
+}
+
+void UIToolbar_Battle_Top::update() {
+    auto& battle = *info_->Battle;
+    txt_Time->text = clockText(int(battle.DisplayGameTime()));
+    UpdateStar(std::clamp(battle.GetGameStar(), 0, 3));
+
+    auto count = [](Text& text, const std::string& title, int number) { text.text = title + ':' + numberText(number); };
+    auto &ours = battle.Camp(0).Roster, &theirs = battle.Camp(1).Roster;
+    count(*txt_DispatchNumber, stringTitle_Dispatch, ours.DispatchedCount());
+    count(*txt_DeathNumber, stringTitle_Death, ours.DeathsCount());
+    count(*txt_EnemyDispatchNumber, stringTitle_Dispatch, theirs.DispatchedCount());
+    count(*txt_EnemyDeathNumber, stringTitle_Death, theirs.DeathsCount());
+
+    moveTo(*obj_BrightCover, {-150 + 300 * std::clamp(ours.PushRate(), 0.0f, 1.0f), 0});
+}
+
+// ---- the stars ----
+
+void UIToolbar_Battle_Top::UpdateStar(int star) {
+    if (std::exchange(NowStar, star) == star) return;
+    if (star < 3) {
+        img_Star[star]->object()->getOrAdd<Mono_Animation>()->Change_Scale({1, 1, 1}, {2.5f, 2.5f, 1}, 0.15f, Easing::BackIn, bind(this, &UIToolbar_Battle_Top::ShrinkStar, star));
+        return;
+    }
+    for (auto& image : img_Star) {
+        image->object()->getOrAdd<Mono_Animation>()->StopAllAnimation();
+        image->object()->scale = {1, 1, 1};
+        image->color = Color();
+    }
+}
+
+void UIToolbar_Battle_Top::ShrinkStar(int star) {
+    auto animation = img_Star[star]->object()->get<Mono_Animation>();
+    animation->Change_Scale({2.5f, 2.5f, 1}, {0, 0, 1}, 0.35f, Easing::BackIn);
+    animation->Change_Color_UIImage(Color(), Color().with(0), 0.35f, Easing::BackIn);
+}
+
+// ---- the speed ----
+
+// The server only knows a fight that has begun.
+void UIToolbar_Battle_Top::OnSpeedingClickEvent() {
+    if (info_->Battle->IsFighting()) speed_->ChangeSpeedStep(1 - speed_->CurrentSpeedStep(), bind(this, &UIToolbar_Battle_Top::ShowSpeeding));
+}
+
+void UIToolbar_Battle_Top::ShowSpeeding() {
+    bool isFast = speed_->CurrentSpeedStep() == 1;
+    img_SpeedIcon->sprite = isFast ? "04_img_SpeedX2Icon" : "04_img_SpeedX1Icon";
+    btn_Speed->object()->get<Image>()->color = isFast ? Color::named("#88d7ff") : Color();
+}
+
+void UIToolbar_Battle_Top::SetEnableButton(bool enabled) {
+    btn_Speed->interactable = enabled;
+    btn_TimeStop->interactable = enabled;
+}
+
+}  // namespace pelagor
