@@ -1,8 +1,10 @@
 #include "battle_scene/battle_handler.h"
 
 #include "base/log.h"
-#include "battle_scene/ui_role_spawners.h"
 #include "battle_scene/map/map_handler.h"
+#include "battle_scene/results/defeat.h"
+#include "battle_scene/results/victory.h"
+#include "battle_scene/ui_role_spawners.h"
 #include "data/data_center.h"
 #include "ui/dialog_system.h"
 #include "ui/server_bridge.h"
@@ -64,8 +66,23 @@ void MonoUI_BattleHandler::OnBattleNextStageEvent() {
 
 // ---- its end ----
 
-void MonoUI_BattleHandler::ShowGameVictory() { form_->OnBattleEnd(); }
-void MonoUI_BattleHandler::ShowGameOver() { form_->OnBattleEnd(); }
+void MonoUI_BattleHandler::ShowGameVictory() {
+    form_->OnBattleEnd();
+    auto victory = createScreen<MonoUIForm_Battle_Victory>(object().get());
+    on(victory->OnReturn, &MonoUI_BattleHandler::OnReturn);
+    on(victory->OnRestart, &MonoUI_BattleHandler::OnBattleAgainEvent);
+    on(victory->OnNextStage, &MonoUI_BattleHandler::OnBattleNextStageEvent);
+    victory->SetData(*info_);
+    victory->PlayAnimation();
+}
+
+void MonoUI_BattleHandler::ShowGameOver() {
+    form_->OnBattleEnd();
+    auto defeat = createScreen<MonoUIForm_Battle_Lose>(object().get());
+    on(defeat->OnReturn, &MonoUI_BattleHandler::OnReturn);
+    on(defeat->OnRestart, &MonoUI_BattleHandler::OnBattleAgainEvent);
+    if (info_->IsActivityBattle()) defeat->HideRestart();
+}
 
 void MonoUI_BattleHandler::ShowUIError(DMServerResultStatus status) {
     constexpr int usual = 1205;

@@ -25,7 +25,11 @@ public:
 
     // How a victory has changed the player and each soldier of the team.
     struct Growth {
-        struct Level { int Level = 0, Exp = 0, UpExp = 0; };
+        struct Level {
+            int Level = 0, Exp = 0, UpExp = 0;
+            float ExpPercent() const { return UpExp ? std::clamp(float(Exp) / float(UpExp), 0.0f, 1.0f) : 0; }
+            float LevelExp() const { return float(Level) + ExpPercent(); }  // halfway to level 8: 7.5
+        };
         Level Before, After;
         int AddExp = 0;
     };

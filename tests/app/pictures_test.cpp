@@ -199,6 +199,7 @@ TEST_F(Pictures, EveryScreenIsTidy) {
             std::string name = file.path().stem();
             if (!file.is_regular_file() || seen.contains(name)) continue;
             if (name.starts_with("ui_")) continue;  // an empty cell: its list will show it
+            if (name.starts_with("monoUIForm_Battle_")) continue;  // their pages lie over each other: see battle_ends_test.cpp
             Stage bare(CONTENT);
             registerComponents();
             EXPECT_TRUE(pelagor::open(name)) << name;

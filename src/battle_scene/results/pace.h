@@ -1,0 +1,34 @@
+// The steps of a show take their time, unless the player is in a hurry: a press ends those that run, and a skip all that follow.
+//
+//     co_await pace.over(0.5f, Easing::BackOut, [this](float part) { star_->scale = Vec3(part, part, 1); });
+//
+// The last thing that a step hears is 1.
+#pragma once
+#include "engine/motion/easing.h"
+#include "engine/objects/routine.h"
+#include "engine/objects/stage.h"
+
+namespace pelagor {
+
+class Pace {
+public:
+    void Hurry() { ++presses_; }
+    void Skip() { isSkipped_ = true; }
+    bool IsSkipped() const { return isSkipped_; }
+
+    template <class Step> Routine over(float duration, Easing curve, Step step) const {
+        int presses = presses_;
+        for (float time = 0; time < duration && presses == presses_ && !isSkipped_; time += stage().frameTime()) {
+            step(easedPart(curve, time / duration));
+            co_await nextFrame();
+        }
+        step(1.0f);
+    }
+    Routine wait(float duration) const { return over(duration, Easing::Linear, [](float) {}); }
+
+private:
+    int presses_ = 0;
+    bool isSkipped_ = false;
+};
+
+}  // namespace pelagor

@@ -1,0 +1,179 @@
+#include "battle_scene/results/victory.h"
+
+#include "battle_scene/results/sounds.h"
+#include "core/code_text.h"
+#include "core/codes.h"
+#include "engine/screens/layout.h"
+#include "ui/goods_cells.h"
+#include "ui/rewards.h"
+
+namespace pelagor {
+
+static Vec3 sized(float size) { return {size, size, 1}; }
+
+// ---- what there is to show ----
+
+void MonoUIForm_Battle_Victory::Initial() {
+    onClick("btn_ConfirmationReward", [this] { start(Unpack()); });
+    onClick("btn_Skip", &MonoUIForm_Battle_Victory::SkipEnd);
+    onClick("btn_Return", &MonoUIForm_Battle_Victory::OnReturn);
+    onClick("btn_ReStart", &MonoUIForm_Battle_Victory::OnRestart);
+    onClick("btn_Next", &MonoUIForm_Battle_Victory::OnNextStage);
+    for (auto& part : {obj_Victory, btn_ConfirmationReward, obj_PlayerLevelExp, obj_SoliderLevelExp, obj_ItemBox, obj_Money, btn_Skip, obj_EndButton})
+        part->setOn(false);
+}
+
+void MonoUIForm_Battle_Victory::SetData(const BattleGameInfo& info) {
+    stars_ = info.Gains.Stars;
+    money_ = info.GetGainValue(int(ENUM_UIResourcesType::Currency));
+    player_ = info.Player;
+    playerLevel_.Show(player_.Before);
+    if (!player_.AddExp)
+        for (auto name : {"img_FightLVIcon", "img_LVBack", "img_PlayerExpBar", "txt_PlayerLevel", "txt_PlayerExpPercent"}) {
+            auto part = findUiInactive<Graphic>(object(), name);
+            part->color = (*part->color * 0.5f).with(part->color->a);
+        }
+    for (auto& card : info.Battle->Camp(0).Deck.FightCards()) {
+        auto role = card->AppliedRole();
+        if (!role) continue;
+        auto soldier = soldiers_.emplace_back(createNewScreen<UI_Battle_Victory_Chacter>(obj_SoliderLevelExp));
+        soldier->SetData(card->Card.Troop->Model->ModelCodeStr() + "@bust", info.Soldiers.at(role->ID));
+    }
+    rewardWindow_ = UIWin_ReceiveReward::Instance();
+    for (auto& gain : info.GainItems()) {
+        auto item = DataUI_GoodsItemAmount_Generater::BuildItem({.Code = CodeDataToInt(gain.Code), .Qty = gain.Qty}, true);
+        if (!item) continue;
+        auto cell = createNewScreen<UI_Cell_Home_AdsItem>(obj_ItemBox);
+        cell->SetData(item);
+        cell->SetLocalScale(sized(0));
+        rewards_.emplace_back(cell, item->Code);
+    }
+    btn_ReStart->setOn(!info.IsActivityBattle());
+    btn_Next->setOn(!info.IsActivityBattle() && info.GetNextStage());
+}
+
+void MonoUIForm_Battle_Victory::Release() { rewardWindow_->Close(); }  // its cards would outlast the battle
+
+// ---- stars ----
+
+void MonoUIForm_Battle_Victory::PlayAnimation() {
+    playEnd(ResultSound::Won);
+    start(Opening());
+}
+
+Routine MonoUIForm_Battle_Victory::Opening() {
+    Color dark = *background_->color;
+    co_await pace_.over(0.5f, Easing::Linear, [=, this](float part) { background_->color = dark.with(dark.a * part); });
+    obj_Victory->setOn(true);
+    Ref<Running> last;
+    for (int star = 0; star < 3; ++star) {
+        img_Start_[star]->setOn(star < stars_);
+        if (star < stars_) last = start(StarLands(star));
+    }
+    co_await last;
+    btn_ConfirmationReward->setOn(true);
+    start(Pulse());
+}
+
+Routine MonoUIForm_Battle_Victory::StarLands(int star) {
+    img_Start_[star]->scale = sized(0);
+    co_await pace_.wait(0.15f * float(star));
+    co_await pace_.over(0.3f, Easing::QuadOut, [=, this](float part) { img_Start_[star]->scale = sized(blend(3, 1, part)); });
+}
+
+Routine MonoUIForm_Battle_Victory::Pulse() {
+    for (float time = 0; btn_ConfirmationReward->isOn(); time += stage().frameTime()) {
+        img_ConfirmationReward->scale = sized(1 + 0.2f * pingPong(time, 0.5f));
+        co_await nextFrame();
+    }
+}
+
+// ---- what they have brought ----
+
+Routine MonoUIForm_Battle_Victory::Unpack() {
+    btn_ConfirmationReward->setOn(false);
+    btn_Skip->setOn(CanSkip);
+    play(ResultSound::Unpacked);
+    co_await pace_.over(0.5f, Easing::SineInOut, [this](float part) {
+        moveTo(*obj_Victory, {-580 * part, 0});
+        obj_Victory->scale = sized(blend(1, 0.8f, part));
+    });
+    co_await PlayerGrows();
+    co_await SoldiersGrow();
+    co_await RewardsCome();
+    co_await MoneyComes();
+    ShowWaysOn();
+}
+
+Routine MonoUIForm_Battle_Victory::PlayerGrows() {
+    obj_PlayerLevelExp->setOn(true);
+    co_await pace_.over(0.3f, Easing::SineInOut, [this](float part) { obj_PlayerLevelExp->scale = sized(blend(3, 1, part)); });
+    if (player_.AddExp) {
+        co_await pace_.wait(0.3f);
+        play(ResultSound::PlayerGains);
+        co_await playerLevel_.Grow(player_, pace_, 1);
+    }
+    co_await pace_.wait(0.2f);
+}
+
+Routine MonoUIForm_Battle_Victory::SoldiersGrow() {
+    play(ResultSound::TeamShown);
+    obj_SoliderLevelExp->setOn(true);
+    Ref<Running> last;
+    for (auto& soldier : soldiers_) {
+        last = start(soldier->Appear(pace_));
+        if (soldier != soldiers_.back()) co_await pace_.wait(0.2f);
+    }
+    co_await last;
+}
+
+Routine MonoUIForm_Battle_Victory::RewardsCome() {
+    obj_ItemBox->setOn(true);
+    for (auto& [cell, code] : rewards_) co_await RewardComes(cell, code);
+}
+
+Routine MonoUIForm_Battle_Victory::RewardComes(Ref<UI_Cell_Home_AdsItem> cell, int code) {
+    if (UIWin_ReceiveReward::CheckSpecialReward(code) && !pace_.IsSkipped()) {
+        cell->Hide();
+        co_await rewardWindow_->ShowSpecial(code);
+        co_return;
+    }
+    play(ResultSound::RewardShown);
+    co_await pace_.over(0.5f, Easing::BackOut, [&](float part) { cell->SetLocalScale(sized(part)); });
+    if (UIWin_ReceiveReward::CheckUse(code) && !pace_.IsSkipped()) co_await Unlock(cell, code);
+}
+
+// What can't be used now waits in the backpack, so it stays in sight here.
+Routine MonoUIForm_Battle_Victory::Unlock(Ref<UI_Cell_Home_AdsItem> cell, int code) {
+    auto wobble = start(Wobble(cell->object()));
+    co_await rewardWindow_->UseGoods(code);
+    wobble->stop();
+    cell->object()->rotation = {};
+    if (UIWin_ReceiveReward::CheckUse(code)) co_return;
+    co_await pace_.over(0.5f, Easing::BackOut, [&](float part) { cell->SetLocalScale(sized(std::max(0.0f, 1 - part))); });
+    cell->Hide();
+}
+
+Routine MonoUIForm_Battle_Victory::Wobble(Ref<Object> thing) {
+    for (float time = 0;; time += stage().frameTime()) {
+        thing->rotation = Quat::euler({0, 0, 15 * std::sin(time * 60)});
+        co_await nextFrame();
+    }
+}
+
+Routine MonoUIForm_Battle_Victory::MoneyComes() {
+    if (!money_) co_return;
+    obj_Money->setOn(true);
+    co_await pace_.over(1, Easing::SineInOut, [this](float part) { txt_Money->text = std::to_string(int(float(money_) * part)); });
+}
+
+void MonoUIForm_Battle_Victory::ShowWaysOn() {
+    if (OnGetTeaching()) {
+        btn_ReStart->setOn(false);
+        btn_Next->setOn(false);
+    }
+    btn_Skip->setOn(false);
+    obj_EndButton->setOn(true);
+}
+
+}  // namespace pelagor

@@ -1,0 +1,62 @@
+// The player has won: stars, then what it has brought, one after the other, and the ways on.
+//
+//     auto victory = createScreen<MonoUIForm_Battle_Victory>(canvas);
+//     victory->SetData(info);
+//     victory->PlayAnimation();
+#pragma once
+#include "battle_scene/results/experience.h"
+#include "engine/objects/pointer.h"
+
+namespace pelagor {
+
+class UI_Cell_Home_AdsItem;
+class UIWin_ReceiveReward;
+
+class MonoUIForm_Battle_Victory : public IUserInterface, public IPointerClick {
+public:
+    static constexpr auto Asset = "monoUIForm_Battle_Victory";
+
+    Event<> OnReturn, OnRestart, OnNextStage;
+    Delegate<bool()> OnGetTeaching;  // whether a lesson follows, which leads on by itself
+    bool CanSkip = true;
+
+    void Initial() override;
+    void SetData(const BattleGameInfo& info);
+    void PlayAnimation();
+    void SkipEnd() { pace_.Skip(); }                               // to what stands in the end
+    void OnPointerClick(PointerData&) override { pace_.Hurry(); }  // beside all buttons
+
+private:
+    void Release() override;
+
+    Routine Opening();
+    Routine StarLands(int star);
+    Routine Pulse();
+    Routine Unpack();
+    Routine PlayerGrows();
+    Routine SoldiersGrow();
+    Routine RewardsCome();
+    Routine RewardComes(Ref<UI_Cell_Home_AdsItem> cell, int code);
+    Routine Unlock(Ref<UI_Cell_Home_AdsItem> cell, int code);
+    Routine Wobble(Ref<Object> thing);
+    Routine MoneyComes();
+    void ShowWaysOn();
+
+    Pace pace_;
+    int stars_ = 0, money_ = 0;
+    BattleGameInfo::Growth player_;
+    std::vector<Ref<UI_Battle_Victory_Chacter>> soldiers_;
+    std::vector<std::pair<Ref<UI_Cell_Home_AdsItem>, int>> rewards_;  // with their codes
+    Ref<UIWin_ReceiveReward> rewardWindow_;
+
+    Ref<Image> background_ = object()->get<Image>();
+    Ref<Object> obj_Victory = child("obj_Victory"), img_Start_[3] = {child("img_Start_1"), child("img_Start_2"), child("img_Start_3")};
+    Ref<Object> btn_ConfirmationReward = child("btn_ConfirmationReward"), img_ConfirmationReward = child("img_ConfirmationReward");
+    Ref<Object> obj_PlayerLevelExp = child("obj_PlayerLevelExp"), obj_SoliderLevelExp = child("obj_SoliderLevelExp"), obj_ItemBox = child("obj_ItemBox");
+    Ref<Object> obj_Money = child("obj_Money"), btn_Skip = child("btn_Skip"), obj_EndButton = child("obj_EndButton");
+    Ref<Object> btn_ReStart = child("btn_ReStart"), btn_Next = child("btn_Next");
+    ShownLevel playerLevel_{child("txt_PlayerLevel"), child("txt_PlayerExpPercent"), child("img_PlayerExpBar")};
+    Ref<Text> txt_Money = child("txt_Money");
+};
+
+}  // namespace pelagor

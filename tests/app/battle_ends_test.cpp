@@ -1,0 +1,116 @@
+// How a battle ends for the player: what it has brought, one thing after the other, and the ways on.
+#include "battle_scene/results/defeat.h"
+#include "battle_scene/results/victory.h"
+#include "data/player_goods.h"
+#include "data/player_roles.h"
+#include "engine/pictures/trees.h"
+#include "tests/app/shown_battle.h"
+#include "tests/requests/scripted_sender.h"
+
+namespace pelagor {
+
+struct BattleEnd : ShownBattle {
+    ScriptedSender server;  // for what comes after the fight
+    std::string heard;
+
+    BattleEnd() {
+        RequestSender::Instance = &player.line;
+        enter();
+        play(5);
+        RequestSender::Instance = &server;
+    }
+    Ref<MonoUI_BattleHandler> handler() { return getBelow<MonoUI_BattleHandler>(stage().findRoot("Canvas")); }
+    bool shows(std::string_view name) { return stage().findAnywhere(name)->active(); }
+    void press(std::string_view name) {
+        ASSERT_TRUE(shows(name)) << name;
+        pelagor::press(stage().findAnywhere(name));
+    }
+    void tap() {  // beside all buttons
+        for (auto phase : {Touch::Began, Touch::Ended}) {
+            stage().input.touch(1, phase, {200, 300});
+            play(0.05f);
+        }
+    }
+    template <class Step> int until(std::string_view name, Step step) {
+        int steps = 0;
+        for (; !shows(name) && steps < 100; ++steps) step();
+        EXPECT_TRUE(shows(name)) << name;
+        return steps;
+    }
+    Ref<MonoUIForm_Battle_Victory> win(std::vector<GainPropertyVo> things, int stars = 3, bool gainsExperience = true) {
+        info().SetGainParams({.Stars = stars, .Things = std::move(things)});
+        info().Player = {{1, 20, 100}, {2, 35, 200}, gainsExperience ? 115 : 0};
+        info().Soldiers.begin()->second = {{1, 10, 40}, {2, 30, 60}, gainsExperience ? 60 : 0};
+        handler()->ShowGameVictory();
+        return getBelow<MonoUIForm_Battle_Victory>(handler()->object());
+    }
+};
+
+const std::vector<GainPropertyVo> usual{{"14-01-0006", 115}, {"14-01-0007", 31}, {"15-01-0000", 2}, {"15-04-0031", 3}, {"14-01-0005", 10}};
+
+TEST_F(BattleEnd, AVictoryIsPraisedAndUnpacked) {
+    win(usual);
+    until("btn_ConfirmationReward", [&] { play(0.1f); });
+    play(0.5f);
+    lookAt("victory_first");
+    press("btn_ConfirmationReward");
+    until("btn_Return", [&] { play(0.2f); });
+    lookAt("victory");
+}
+
+TEST_F(BattleEnd, WhoeverIsInAHurrySeesTheSameInTheEnd) {
+    struct { std::vector<GainPropertyVo> things; int stars; bool gainsExperience; } cases[] = {{usual, 3, true}, {{}, 0, false}};
+    for (auto& [things, stars, gainsExperience] : cases) {
+        std::string patient;
+        auto ends = [&](auto hurry) {
+            auto victory = win(things, stars, gainsExperience);
+            until("btn_ConfirmationReward", [&] { hurry(*victory); });
+            press("btn_ConfirmationReward");
+            int steps = until("btn_Return", [&] { hurry(*victory); });
+            play(1);  // what still fades
+            auto shown = dump(*victory->object());
+            if (patient.empty()) patient = shown;
+            EXPECT_EQ(shown, patient);
+            victory->DestroyMe();
+            play(0.1f);
+            return steps;
+        };
+        int slow = ends([&](auto&) { play(0.1f); });
+        EXPECT_LT(ends([&](auto&) { tap(); }), slow / 2);
+        EXPECT_LE(ends([&](auto& victory) { victory.SkipEnd(), play(0.1f); }), 2);
+    }
+}
+
+TEST_F(BattleEnd, NewOnesArePresentedAndWhatUnlocksOneIsUsed) {
+    data().PlayerBackpack.Update(std::vector{EntityVo{.ID = 99, .TypeCode = "15-05-0050", .Attrs = {{.Code = "15-03-0000", .Value = "1"}}}});
+    win({{"03-01-0011", 1}, {"05-01-0002", 1}, {"15-05-0050", 1}, {"15-01-0000", 2}});
+    until("btn_ConfirmationReward", [&] { tap(); });
+    press("btn_ConfirmationReward");
+
+    until("uiMenu_ReceiveReward_Role(copy)", [&] { tap(); });
+    play(1);
+    lookAt("new_hero");
+    press("uiMenu_ReceiveReward_Role(copy)");
+    until("uiMenu_ReceiveReward_Skill(copy)", [&] { play(0.1f); });
+    play(1);
+    lookAt("new_trick");
+    press("uiMenu_ReceiveReward_Skill(copy)");
+
+    for (int i = 0; i < 20 && server.asked.empty(); ++i) tap();
+    ASSERT_EQ(server.asked.size(), 1u);
+    EXPECT_FALSE(shows("btn_Return"));
+    std::vector<GainPropertyVo> hilda{{"03-01-0010", 1}};
+    server.answer({nullptr, hilda, nullptr, nullptr, nullptr, EntityVo{.ID = 110, .TypeCode = "03-01-0010"}});
+    until("uiMenu_ReceiveReward_Role(copy)", [&] { play(0.1f); });
+    play(1);
+    press("uiMenu_ReceiveReward_Role(copy)");
+    until("btn_Return", [&] { tap(); });
+}
+
+TEST_F(BattleEnd, Defeat) {
+    handler()->ShowGameOver();
+    play(3);
+    lookAt("defeat");
+}
+
+}  // namespace pelagor
