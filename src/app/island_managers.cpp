@@ -2,6 +2,7 @@
 
 #include "app/check_mail.h"
 #include "app/scene_states.h"
+#include "app/sends.h"
 #include "battle_scene/stage_launcher.h"
 #include "core/global_state.h"
 #include "core/settings.h"
@@ -9,11 +10,6 @@
 #include "ui/server_bridge.h"
 
 namespace pelagor {
-
-// Events have no use for the number of a request.
-template <auto Request> struct Sends {
-    template <class... A> void operator()(const A&... args) const { Request(args...); }
-};
 
 static void DoHarvesting(ENUM_BuildingCodeType type, int unitCount, const Callback<DMServerHandler::Harvested>& done) {
     if (auto building = data().GetPlayerBuildingByCodeType(type)) DMServerHandler::DoHarvest(building, unitCount, done);

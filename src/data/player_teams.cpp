@@ -15,13 +15,7 @@ void PlayerTroopManager::Build() {
     config_ = records_.PlayerConfig_Team.value_or(PlayerConfigTeam());
     if (config_.DefaultTeamOrder <= 0 || config_.DefaultTeamOrder > config_.Sets_limit) config_.DefaultTeamOrder = 1;
     teams_.clear();
-    for (auto& record : records_.Assembllys) {
-        auto team = std::make_shared<Data_FightCardAssembly>(sources_);
-        team->SupplyShip = ship_.SupplyShip();
-        team->SetBattletower(config_.BattleTower);
-        team->SetupData(record);
-        teams_.tryAdd(record.Order - 1, team);
-    }
+    for (auto& record : records_.Assembllys) if (!GetAssembly(record.Order - 1)) UpdateAssembly(record.Order - 1, record);
 }
 
 std::vector<PlayerTroopManager::Team> PlayerTroopManager::GetAssemblies() const {
@@ -30,8 +24,15 @@ std::vector<PlayerTroopManager::Team> PlayerTroopManager::GetAssemblies() const 
     return teams;
 }
 
-void PlayerTroopManager::UpdateAssembly(int index, const FightCardAssemblly& record) const {
-    if (auto team = GetAssembly(index)) team->SetupData(record);
+void PlayerTroopManager::UpdateAssembly(int index, const FightCardAssemblly& record) {
+    auto team = GetAssembly(index);
+    if (!team) {
+        team = std::make_shared<Data_FightCardAssembly>(sources_);
+        team->SupplyShip = ship_.SupplyShip();
+        team->SetBattletower(config_.BattleTower);
+        teams_.set(index, team);
+    }
+    team->SetupData(record);
 }
 
 void PlayerTroopManager::SetActiveTeam(int order) {

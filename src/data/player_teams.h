@@ -19,7 +19,7 @@ public:
     Team GetAssembly(int index) const { return teams_.get(index); }
     std::vector<Team> GetAssemblies() const;
 
-    void UpdateAssembly(int index, const FightCardAssemblly& team) const;
+    void UpdateAssembly(int index, const FightCardAssemblly& team);  // or a new one
     void SetActiveTeam(int order);
     void SetBattleTowerForAll(int tower) const;
     void RebindRole(int oldId, int newId) const;  // a soldier that enters its next phase is a new one

@@ -118,6 +118,7 @@ void UIMenu_CommonTop_Style2::OnPushClickEvent() {
     if (BarIsVisible) BarAnimation_->HideWindow();
     else BarAnimation_->ShowWindow();
     BarIsVisible = !BarIsVisible;
+    findUi<Image>(RootUI(), "img_Down")->sprite = BarIsVisible ? "push up" : "pull down";
 }
 
 void UIMenu_CommonTop_Style2::OnBackClickEvent() { UISystem_Scene::ChangeScene(ENUM_UIScene::Home); }

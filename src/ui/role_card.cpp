@@ -9,6 +9,10 @@ static void show(const Ref<Image>& image, std::string sprite) {
     image->sprite = std::move(sprite);
 }
 
+std::string propertySprite(int physicalProp) {
+    return physicalProp >= 1 && physicalProp <= 4 ? "11_img_" + std::string(KindName(physicalProp)) + "Icon" : "";
+}
+
 void UI_RoleCard::SetData(std::optional<DataUI_RoleCard> data) {
     Data_ = std::move(data);
     if (Data_) ShowData();
@@ -26,8 +30,7 @@ void UI_RoleCard::ShowData() {
     img_Chacter->sprite = Data_->Picture;
     img_ChaterBg->color = Color();
     img_PhysicalProp->object()->setOn(true);
-    int element = Data_->PhysicalProp;  // one that has no badge keeps the card's last one
-    if (element >= 1 && element <= 4) img_PhysicalProp->sprite = "11_img_" + std::string(KindName(element)) + "Icon";
+    if (auto badge = propertySprite(Data_->PhysicalProp); !badge.empty()) img_PhysicalProp->sprite = badge;  // or the card's last one
 }
 
 }  // namespace pelagor

@@ -7,6 +7,8 @@
 
 namespace pelagor {
 
+std::string propertySprite(int physicalProp);  // the badge of an element; empty for one that has none
+
 class UI_RoleCard : public IUserInterface {
 public:
     static constexpr auto Asset = "ui_RoleCard";

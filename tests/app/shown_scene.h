@@ -57,6 +57,11 @@ struct ShownScene : testing::Test {
         play(0.1f);
     }
     std::string read(std::string_view name) { return stage().findAnywhere(name)->get<Text>()->text; }
+    void touch(Touch::Phase phase, Vec2 pixel, int finger = 1) {
+        theStage.input.touch(finger, phase, pixel);
+        play(0.03f);
+    }
+    static Vec2 middleOf(const Object& element) { return toWorld(element, ownRect(element).center()).xy(); }
 };
 
 }  // namespace pelagor

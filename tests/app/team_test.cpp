@@ -1,9 +1,16 @@
 // The player's teams, as a player sets them up.
+#include "data/player_roles.h"
+#include "data/player_skills.h"
+#include "data/player_teams.h"
+#include "screens/team/card_cell.h"
+#include "screens/team/team_bench.h"
 #include "tests/app/shown_scene.h"
 
 namespace pelagor {
 
 namespace {
+
+constexpr int Pip = 101, Nell = 102, Soup = 303;  // whom a new player has
 
 struct Team : ShownScene {
     Team() {
@@ -11,17 +18,97 @@ struct Team : ShownScene {
         enter(SceneState_TroopConfigUI());
         play(1);
     }
+
+    Vec2 card(int id) {  // in the list
+        for (auto& cell : allBelow<UI_Troop_Select>(stage().findAnywhere("Canvas"))) if (cell->Data().ID == id) return middleOf(*cell->object());
+        ADD_FAILURE() << id << " is not in the list";
+        return {};
+    }
+    Vec2 place(int index, CardKind kind = CardKind::Role) {
+        auto card = getBelow<UIToolbar_TeamBench>(stage().findAnywhere("Canvas"))->Card(kind, index);
+        return middleOf(*card->object()) + Vec2{-20, 0};  // where the front card is
+    }
+    void drag(Vec2 from, Vec2 to) {
+        touch(Touch::Began, from);
+        touch(Touch::Moved, from + Vec2{0, -20});
+        touch(Touch::Moved, to);
+        touch(Touch::Ended, to);
+        play(0.2f);
+    }
+    void open(std::string_view name) {
+        press(stage().findAnywhere(name));
+        play(1);
+    }
+    static std::string stored(int order) {  // as the data center has it: hero and trick of each place
+        std::string all;
+        auto team = data().PlayerTeams.GetAssembly(order - 1);
+        if (!team) return "none";
+        for (auto& card : team->GetFightCardList()) {
+            auto skill = card.AppliedCommonSkill();
+            if (card.AppliedRoleID() > 0 || skill) all += std::to_string(card.CellIndex) + ":" + std::to_string(card.AppliedRoleID()) + "+" + std::to_string(skill ? skill->ID : 0) + " ";
+        }
+        return all;
+    }
 };
 
 }  // namespace
 
-TEST_F(Team, HasAPageForEachKindOfHelp) {
+TEST_F(Team, ANewTeamIsGatheredAndSails) {
     lookAt("team", "img_MenuBg");
-    press(stage().findAnywhere("toggle_Tower"));
-    play(1);
+    EXPECT_EQ(stored(1), "0:101+303 1:102+0 ");
+    press(stage().findAnywhere("toggle_Team_2"));
+    play(0.5f);
+    EXPECT_EQ(stored(2), "none");
+
+    press(stage().findAnywhere("btn_Fight"));  // nobody is in it
+    play(0.2f);
+    EXPECT_EQ(data().PlayerTeams.ActiveTeamOrder(), 1);
+
+    touch(Touch::Began, card(Nell));
+    touch(Touch::Moved, card(Nell) + Vec2{0, -20});
+    touch(Touch::Moved, place(3));
+    lookAt("team-drag", "img_MenuBg");
+    touch(Touch::Ended, place(3));
+    play(0.5f);
+    EXPECT_EQ(stored(2), "0:102+0 ");
+    press(stage().findAnywhere("btn_Fight"));
+    play(0.5f);
+    EXPECT_EQ(data().PlayerTeams.ActiveTeamOrder(), 2);
+    EXPECT_EQ(data().GetTeamSoliderCount(), 1);
+    lookAt("team-ready", "img_MenuBg");
+}
+
+TEST_F(Team, CardsChangePlacesAndLeave) {
+    drag(place(1), place(0));
+    EXPECT_EQ(stored(1), "0:102+0 1:101+303 ");
+    drag(place(1), place(1) + Vec2{12, 5});  // onto itself
+    drag(place(1), place(4));                // the heroes move up
+    EXPECT_EQ(stored(1), "0:102+0 1:101+303 ");
+    drag(card(Pip), place(0));               // who is there already moves
+    EXPECT_EQ(stored(1), "0:101+303 1:102+0 ");
+
+    open("toggle_Skill");
+    lookAt("tricks", "img_MenuBg");
+    drag(card(Soup), place(1, CardKind::Skill));
+    EXPECT_EQ(stored(1), "0:101+0 1:102+303 ");
+    drag(place(1, CardKind::Skill), {900, 500});  // away from the bench
+    EXPECT_EQ(stored(1), "0:101+0 1:102+0 ");
+    drag(card(Soup), place(3, CardKind::Skill));  // nobody is there to take it
+    EXPECT_EQ(stored(1), "0:101+0 1:102+0 ");
+    drag(card(Soup), place(0, CardKind::Skill));
+
+    open("toggle_Role");
+    drag(place(0), {900, 500});              // with his trick
+    EXPECT_EQ(stored(1), "0:102+0 ");
+}
+
+TEST_F(Team, HasAPageForTowers) {
+    open("btn_Push");
+    takePicture().save("pictures/team-bar.png");  // the bar covers the tabs
+    open("btn_Push");
+    open("toggle_Tower");
     EXPECT_FALSE(stage().findAnywhere("obj_Troop_Down")->active());
-    press(stage().findAnywhere("toggle_Skill"));
-    play(1);
+    open("toggle_Skill");
     EXPECT_TRUE(stage().findAnywhere("obj_Troop_Down")->active());
 }
 

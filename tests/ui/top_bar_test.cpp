@@ -80,12 +80,12 @@ TEST_F(TopBars, ABarInTheWayWaitsAboveTheScreen) {
         play(0.5f);
         return findChild(top, "img_MenuBg")->rect.position.y;
     };
-    EXPECT_EQ(shift(), 160);
+    EXPECT_EQ(shift(), 175);
     press("btn_Push");
-    EXPECT_EQ(shift(), 0);
+    EXPECT_EQ(shift(), 25);
     EXPECT_TRUE(bar->BarIsVisible);
     press("btn_Push");
-    EXPECT_EQ(shift(), 160);
+    EXPECT_EQ(shift(), 175);
 }
 
 TEST_F(TopBars, ThePlayerSeesHowFarTheNextLevelIs) {

@@ -1,9 +1,15 @@
 #include "screens/team/team_form.h"
 
+#include "config/config_tables.h"
+#include "data/data_center.h"
+#include "data/player_roles.h"
+#include "data/player_skills.h"
+#include "data/player_teams.h"
 #include "engine/objects/stage.h"
 #include "engine/pictures/camera.h"
 #include "ui/feature_lock.h"
 #include "ui/hold_screen.h"
+#include "ui/player_power.h"
 #include "ui/ui_sounds.h"
 
 #include <algorithm>
@@ -29,6 +35,7 @@ void UIForm_TeamConfig::Initial() {
     using enum ENUM_UIResourcesType;
     uiMenu_CommonTop_ = UIMenu_CommonTop_Style2::Create(object()->parent(), object()->parent(), 1, true, {Mall, Food, Wood, Mine});
     Initial_Pages();
+    Initial_Team();
 }
 
 void UIForm_TeamConfig::Initial_Pages() {
@@ -37,6 +44,18 @@ void UIForm_TeamConfig::Initial_Pages() {
         on(toggle->OnChange, [this, page = page.page](bool on) { MenuPageEvent(on, page); });
         lockFeature(toggle, page.lock);
     }
+}
+
+void UIForm_TeamConfig::Initial_Team() {
+    uiToolbar_Troop_Down_ = createScreen<UIToolbar_Troop_Down>(object());
+    on(uiToolbar_Troop_Down_->OnTeamChange, &UIForm_TeamConfig::ChangeTeamPage);
+    on(uiToolbar_Troop_Down_->OnActivateTeam, &UIForm_TeamConfig::OnActivateTeam);
+    uiToolbar_TeamBench_ = createScreen<UIToolbar_TeamBench>(object());
+    on(uiToolbar_TeamBench_->OnDataChanged, &UIForm_TeamConfig::OnTeamConfirm);
+    on(uiToolbar_TeamBench_->OnCellSelected, &UIForm_TeamConfig::Focus);
+    uiMenu_RoleView_ = panel<UIMenu_Troop_RoleView>(RolePage);
+    uiMenu_SkillView_ = panel<UIMenu_Troop_SkillView>(SkillPage);
+    uiToolbar_Troop_Down_->SetPageIndex(data().PlayerTeams.ActiveTeamOrder());
 }
 
 Ref<Toggle> UIForm_TeamConfig::toggleOf(ENUM_MenuPage page) const { return child(find(page).toggle); }
@@ -79,6 +98,7 @@ Routine UIForm_TeamConfig::SwitchPage(ENUM_MenuPage old) {
         bool benchStays = old != BattleTowerPage && activeMenuPage_ != BattleTowerPage;
         monouiAn_Center_->HideWindow();
         if (!benchStays) monouiAn_Down_->HideWindow();
+        else if (old != None_) uiToolbar_TeamBench_->HideDecks();
         co_await seconds(time);
         ShowPage(activeMenuPage_);
         monouiAn_Center_->ShowWindow();
@@ -94,15 +114,67 @@ void UIForm_TeamConfig::ShowPage(ENUM_MenuPage page) {
         if (panel.page == page) panel.screen->Show();
         else panel.screen->Hide();
     }
+    if (page != BattleTowerPage) {
+        auto front = page == RolePage ? CardKind::Role : CardKind::Skill;
+        uiToolbar_TeamBench_->ShowDecks(front);
+        RefreshTeam();
+        uiToolbar_TeamBench_->SetDefaultSelect(front);
+    }
     if (auto camera = mainCamera()) camera->object()->setParent(findChild(stage().findAnywhere(find(page).stage), "View"));
+}
+
+// ---- the team shown ----
+
+// Places that nobody has set up yet are empty.
+static FightCardAssemblly storedTeam(int order) {
+    FightCardAssemblly record{.Id = -1, .Order = order};
+    for (int place = 0; place < data().Tables.BasicGlobalParams.GetTeamCellCount(); ++place) record.Sets.push_back({place, -1, -1});
+    auto team = data().PlayerTeams.GetAssembly(order - 1);
+    if (!team) return record;
+    record.Id = team->TeamID;
+    for (auto& [place, card] : team->Cards)
+        if (std::size_t(place) < record.Sets.size()) {
+            auto skill = card.AppliedCommonSkill();
+            record.Sets[std::size_t(place)] = {place, card.AppliedRoleID(), skill ? skill->ID : -1};
+        }
+    return record;
+}
+
+void UIForm_TeamConfig::ChangeTeamPage(int order) {
+    SelectedTeamIndex_ = order;
+    RefreshTeam();
+    uiToolbar_TeamBench_->SetDefaultSelect(activeMenuPage_ == SkillPage ? CardKind::Skill : CardKind::Role);
+}
+
+void UIForm_TeamConfig::RefreshTeam() {
+    auto& teams = data().PlayerTeams;
+    uiToolbar_Troop_Down_->SetActiveTeamIndex(teams.ActiveTeamOrder());
+    uiToolbar_TeamBench_->SetData(storedTeam(SelectedTeamIndex_));
+    uiToolbar_Troop_Down_->UpdatePower(Data_PlayerPowerInfo::CalculatePowerValue_Team(teams.GetAssembly(SelectedTeamIndex_ - 1)));
+    RefreshList();
+}
+
+// Hidden lists are filled when their page opens.
+void UIForm_TeamConfig::RefreshList() {
+    if (activeMenuPage_ == RolePage) uiMenu_RoleView_->SetData(data().PlayerSoldiers.GetVisualSortedRoles(), SelectedTeamIndex_);
+    if (activeMenuPage_ == SkillPage) uiMenu_SkillView_->SetData(data().PlayerSkills.GetCommonSkills(true), SelectedTeamIndex_);
+}
+
+void UIForm_TeamConfig::Focus(const DataUI_TeamCard& card) {
+    if (card.Kind == CardKind::Role) uiMenu_RoleView_->SelectFocusByID(card.ID);
+    else uiMenu_SkillView_->SelectFocusByID(card.ID);
 }
 
 // ---- what has come true ----
 
-void UIForm_TeamConfig::UpgradeRoleLevelSucess() { uiMenu_CommonTop_->RefreshResourcesCount(); }
-void UIForm_TeamConfig::UpgradeRoleStarSucess() { uiMenu_CommonTop_->RefreshResourcesCount(); }
-void UIForm_TeamConfig::UpgradeRoleTalentSucess() { uiMenu_CommonTop_->RefreshResourcesCount(); }
-void UIForm_TeamConfig::UpgradeSkillSucess() { uiMenu_CommonTop_->RefreshResourcesCount(); }
-void UIForm_TeamConfig::RefreshAllTower() { uiMenu_CommonTop_->RefreshResourcesCount(); }
+void UIForm_TeamConfig::RefreshAll() {
+    uiMenu_CommonTop_->RefreshResourcesCount();
+    RefreshTeam();
+}
+void UIForm_TeamConfig::UpgradeRoleLevelSucess() { RefreshAll(); }
+void UIForm_TeamConfig::UpgradeRoleStarSucess() { RefreshAll(); }
+void UIForm_TeamConfig::UpgradeRoleTalentSucess() { RefreshAll(); }
+void UIForm_TeamConfig::UpgradeSkillSucess() { RefreshAll(); }
+void UIForm_TeamConfig::RefreshAllTower() { RefreshAll(); }
 
 }  // namespace pelagor

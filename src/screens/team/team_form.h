@@ -2,9 +2,10 @@
 // player asks for, and is seen while its page is open.
 #pragma once
 #include "net/records_world.h"
-#include "ui/animation.h"
+#include "screens/team/card_list.h"
+#include "screens/team/team_bench.h"
+#include "screens/team/team_toolbar.h"
 #include "ui/common_top.h"
-#include "ui/user_interface.h"
 
 namespace pelagor {
 
@@ -24,6 +25,7 @@ public:
     void ShowDefaultPage(Delegate<void()> callback);               // which hears when it is there
     void MenuPageEvent(bool on, ENUM_MenuPage page);
     void Change_Role_Skill();
+    void RefreshTeam();                                            // as it is stored
 
     // What the player asked for has come true.
     void UpgradeRoleLevelSucess();
@@ -40,7 +42,11 @@ private:
         return made;
     }
     void Initial_Pages();
-    void lock(ENUM_MenuPage page, Toggle& toggle);
+    void Initial_Team();
+    void ChangeTeamPage(int order);
+    void Focus(const DataUI_TeamCard& card);
+    void RefreshList();
+    void RefreshAll();
     Ref<Toggle> toggleOf(ENUM_MenuPage page) const;
     Routine SwitchPage(ENUM_MenuPage old);
     void ShowPage(ENUM_MenuPage page);
@@ -51,12 +57,17 @@ private:
     };
     std::vector<Panel> panels_;
     ENUM_MenuPage activeMenuPage_ = ENUM_MenuPage::None_;
+    int SelectedTeamIndex_ = 0;  // its order
     Ref<Running> switching_;
     Delegate<void()> DefaultPage_callback_;
 
     Ref<Object> monoui_Center_ = child("monoui_Center"), obj_Troop_Down_ = child("obj_Troop_Down");
     Ref<Mono_Animation_Window> monouiAn_Center_ = child("monoui_Center"), monouiAn_Down_ = child("monoui_Down");
     Ref<UIMenu_CommonTop_Style2> uiMenu_CommonTop_;
+    Ref<UIToolbar_Troop_Down> uiToolbar_Troop_Down_;
+    Ref<UIToolbar_TeamBench> uiToolbar_TeamBench_;
+    Ref<UIMenu_Troop_RoleView> uiMenu_RoleView_;
+    Ref<UIMenu_Troop_SkillView> uiMenu_SkillView_;
 };
 
 }  // namespace pelagor

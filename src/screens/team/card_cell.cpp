@@ -1,0 +1,43 @@
+#include "screens/team/card_cell.h"
+
+#include "engine/pictures/material.h"
+#include "ui/role_card.h"
+
+namespace pelagor {
+
+static const Color lastLevel = Color::named("#ff6000");
+
+void UI_Troop_Select::Initial() {
+    drag_ = img_BG->object()->add<MonoUI_TeamCard_Drag<IMonoUI_DragWayCell_Bottom>>();
+    drag_->Initial();
+    onClick("img_BG", [this] { OnClick(Index_); });
+}
+
+void UI_Troop_Select::SetData(int index, const DataUI_TeamCard& card, bool isInTeam) {
+    Index_ = index;
+    drag_->Card = card;
+    bool isOwn = card.ID > 0;
+    auto material = isOwn ? nullptr : stage().assets.load<Material>("UIGrayMaterial");
+    img_Main->sprite = card.Picture;
+    img_Main->material = img_Level->material = material;
+    img_Main->color = isOwn ? Color() : Color{0.5f, 0.5f, 0.5f, card.Kind == CardKind::Role ? 1 : 0.6f};
+    txt_Level->text = std::to_string(card.Level);
+    txt_Level->color = card.Level == card.MaxLevel ? lastLevel : Color();
+    img_IsLock->setOn(!isOwn);
+    img_IsFight->setOn(isInTeam);
+    if (card.Kind == CardKind::Role) ShowRole(card);
+    else findUi<Text>(object(), "txt_Name")->text = card.Name;
+}
+
+void UI_Troop_Select::ShowRole(const DataUI_TeamCard& card) {
+    auto element = findUi<Image>(object(), "img_PhysicalProp");
+    element->sprite = propertySprite(card.PhysicalProp);
+    element->material = img_Main->material;
+    for (int star = 0; star < 4; ++star) {
+        auto image = findUiInactive<Image>(object(), "img_Star_" + std::to_string(star));
+        image->object()->setOn(star < card.Star);
+        image->sprite = card.ID > 0 ? "11_img_StarFight" : "11_img_StarFightGray";
+    }
+}
+
+}  // namespace pelagor

@@ -1,0 +1,29 @@
+// A hero or a trick in the lists of the team's screen. It is pulled down into its place.
+#pragma once
+#include "screens/team/team_cards.h"
+#include "ui/user_interface.h"
+
+namespace pelagor {
+
+class UI_Troop_Select : public IUserInterface {
+public:
+    Event<int> OnClick;  // with its index in the list
+
+    void Initial() override;
+    int Index() const { return Index_; }
+    const DataUI_TeamCard& Data() const { return drag_->Card; }
+    void SetData(int index, const DataUI_TeamCard& card, bool isInTeam);
+    void SetFocus(bool isFocus) { img_Focus->setOn(isFocus); }
+    void SetRaycast(bool catches) { img_BG->catchesPointers = catches; }
+
+private:
+    void ShowRole(const DataUI_TeamCard& card);
+
+    int Index_ = -1;
+    Ref<Image> img_BG = child("img_BG"), img_Main = child("img_Main"), img_Level = child("img_Level");
+    Ref<Text> txt_Level = child("txt_Level");
+    Ref<Object> img_IsFight = child("img_IsFight"), img_IsLock = child("img_IsLock"), img_Focus = child("img_Focus");
+    Ref<MonoUI_TeamCard_Drag<IMonoUI_DragWayCell_Bottom>> drag_;
+};
+
+}  // namespace pelagor

@@ -1,0 +1,107 @@
+#include "screens/team/card_list.h"
+
+#include "core/game_message.h"
+#include "core/settings.h"
+#include "screens/team/card_cell.h"
+#include "ui/ui_sounds.h"
+
+namespace pelagor {
+
+template class UIMenu_Troop_View<Data_Role>;
+template class UIMenu_Troop_View<Data_Skill>;
+
+template <class Thing> void UIMenu_Troop_View<Thing>::Initial() {
+    ScrollMain_->ProvideData = bind(this, &UIMenu_Troop_View::ProvideDataEvent);
+}
+
+template <class Thing> void UIMenu_Troop_View<Thing>::SetData(std::vector<Item> datas, int team) {
+    Datas_ = std::move(datas);
+    team_ = team;
+    SelectDataEvent();
+}
+
+// As long as as many are left, the focus stays where it is.
+template <class Thing> void UIMenu_Troop_View<Thing>::SelectDataEvent() {
+    SelectDatas_.clear();
+    for (auto& item : Datas_) if (isShown(*item)) SelectDatas_.push_back(item);
+    int count = int(SelectDatas_.size());
+    if (count == ScrollMain_->total()) return OnSelectEvent(SelectIndex_);
+    ScrollMain_->setTotal(count);
+    SelectIndex_ = 0;
+    ScrollMain_->refill();
+    OnSelectEvent(0);
+}
+
+template <class Thing> void UIMenu_Troop_View<Thing>::OnSelectEvent(int index) {
+    SelectIndex_ = index;
+    ScrollMain_->refresh();
+    if (std::size_t(index) < SelectDatas_.size()) OnSelectClick(SelectDatas_[std::size_t(index)]);
+}
+
+template <class Thing> void UIMenu_Troop_View<Thing>::SelectFocusByUIID(int index) {
+    OnSelectEvent(index);
+    ScrollMain_->scrollTo(index, 10000);
+}
+
+template <class Thing> void UIMenu_Troop_View<Thing>::ProvideDataEvent(Object* object, int index) {
+    if (std::size_t(index) >= SelectDatas_.size()) return object->setOn(false);
+    auto cell = object->get<UI_Troop_Select>();
+    if (!cell) {
+        cell = screenOver<UI_Troop_Select>(object);
+        on(cell->OnClick, &UIMenu_Troop_View::OnSelectEvent);
+    }
+    auto& item = *SelectDatas_[std::size_t(index)];
+    cell->SetData(index, cardOf(item), std::ranges::count(teamsWith(item), team_));
+    cell->SetFocus(index == SelectIndex_);
+}
+
+template <class Thing> void UIMenu_Troop_View<Thing>::SetRaycast(int code) {
+    for (auto& cell : allBelow<UI_Troop_Select>(object())) cell->SetRaycast(code == -1 || cell->Data().Code == code);
+}
+
+template <class Thing> Ref<UI_Troop_Select> UIMenu_Troop_View<Thing>::SelectCell() const {
+    for (auto& cell : allBelow<UI_Troop_Select>(object())) if (cell->Index() == SelectIndex_) return cell;
+    return {};
+}
+
+// ---- heroes can be filtered ----
+
+struct Choice {
+    int value, text;  // a message
+};
+static const std::vector<Choice> choices[] = {
+    {{0, 1003055}, {1, 1003056}},
+    {{0, 1003057}, {1, 1003058}, {2, 1003059}, {3, 1003060}, {4, 1003061}},
+    {{-1, 1003062}, {0, 1000001}, {1, 1000003}, {2, 1000004}, {3, 1000002}, {4, 1000006}, {5, 1000005}},
+};
+const UIMenu_Troop_RoleView::Filter UIMenu_Troop_RoleView::filters[] = {
+    {"drop_Own", &UIMenu_Troop_RoleView::Own_}, {"drop_PhysicalProp", &UIMenu_Troop_RoleView::PhysicalProp_}, {"drop_Class", &UIMenu_Troop_RoleView::Class_}};
+
+void UIMenu_Troop_RoleView::Initial() {
+    UIMenu_Troop_View::Initial();
+    Own_ = !PGPlayerPrefs_WithPlayer::Instance().GetBool(TroopToggleOwn_Key, true);
+    for (std::size_t i = 0; i < std::size(filters); ++i) {
+        auto& filter = filters[i];
+        std::vector<CustomUIDropdown::Record> items;
+        for (auto& choice : choices[i]) items.push_back(std::make_shared<DataUI_CustomUIDropdownItem>(choice.value, PGGameMessage::GetMessage(choice.text)));
+        Ref<CustomUIDropdown> drop = child(filter.drop);
+        drop->InitialDatas(i == 0 ? Own_ : 0, std::move(items));
+        on(drop->OnDropdownSelectData, [this, value = filter.value](int chosen) {
+            this->*value = chosen;
+            SelectDataEvent();
+        });
+    }
+}
+
+bool UIMenu_Troop_RoleView::isShown(const Data_Role& role) const {
+    bool isOwn = Own_ || role.ID > 0;
+    bool isElement = !PhysicalProp_ || role.PhysicalProp() == PhysicalProp_;
+    bool isClass = Class_ == -1 || role.RoleClass() == Class_;
+    return isOwn && isElement && isClass;
+}
+
+void UIMenu_Troop_RoleView::SetRaycastTool(bool catches) {
+    for (auto& filter : filters) findUi<Image>(Ref<Object>(child(filter.drop)), "btn_Main")->catchesPointers = catches;
+}
+
+}  // namespace pelagor

@@ -1,0 +1,69 @@
+// The lists of the team's screen: heroes, and tricks. One of them always has the focus, and its page shows who that is.
+#pragma once
+#include "engine/screens/recycling_list.h"
+#include "screens/team/troop_rules.h"
+#include "ui/drop_down.h"
+#include "ui/user_interface.h"
+
+namespace pelagor {
+
+class UI_Troop_Select;
+
+template <class Thing> class UIMenu_Troop_View : public IUserInterface {
+public:
+    using Item = std::shared_ptr<Thing>;
+    Event<Item> OnSelectClick;  // who has the focus now; again whenever the list is filled
+
+    void Initial() override;
+    void SetData(std::vector<Item> datas, int team);  // and the order of the team shown
+    void SelectFocusByUIID(int index);
+    void SelectFocusByID(int id) { selectFocus([id](const Item& item) { return item->ID == id; }); }
+    void SelectFocusByCode(int code) { selectFocus([code](const Item& item) { return item->Code() == code; }); }
+
+    // For lessons that allow one thing only.
+    void SetCanScroll(bool canScroll) { ScrollMain_->vertical = canScroll; }
+    void SetRaycast(int code);                        // of one card alone; of all with -1
+    Ref<UI_Troop_Select> SelectCell() const;
+
+protected:
+    void SelectDataEvent();
+    virtual bool isShown(const Thing&) const { return true; }
+
+private:
+    template <class Is> void selectFocus(Is is) {
+        auto found = std::ranges::find_if(SelectDatas_, is);
+        if (found != SelectDatas_.end()) SelectFocusByUIID(int(found - SelectDatas_.begin()));
+    }
+    void ProvideDataEvent(Object* object, int index);
+    void OnSelectEvent(int index);
+
+    Ref<RecyclingList> ScrollMain_ = child("ScrollMain");
+    std::vector<Item> Datas_, SelectDatas_;
+    int SelectIndex_ = 0, team_ = 0;
+};
+
+class UIMenu_Troop_SkillView : public UIMenu_Troop_View<Data_Skill> {
+public:
+    static constexpr auto Asset = "uiMenu_Troop_SkillView";
+};
+
+class UIMenu_Troop_RoleView : public UIMenu_Troop_View<Data_Role> {
+public:
+    static constexpr auto Asset = "uiMenu_Troop_RoleView";
+    static constexpr auto TroopToggleOwn_Key = "TroopToggleOwn";  // of the player's settings
+
+    void Initial() override;
+    void SetRaycastTool(bool catches);  // the filters
+
+private:
+    bool isShown(const Data_Role& role) const override;
+
+    struct Filter {
+        const char* drop;
+        int UIMenu_Troop_RoleView::*value;
+    };
+    static const Filter filters[3];
+    int Own_ = 0, PhysicalProp_ = 0, Class_ = -1;  // 0: only who is owned; all elements; all classes
+};
+
+}  // namespace pelagor

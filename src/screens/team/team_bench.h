@@ -1,0 +1,60 @@
+// The places of the team shown. In each lie two cards: a hero, and the trick that goes along. Those of the present page lie in
+// front, the others peep out behind them.
+#pragma once
+#include "net/records_world.h"
+#include "screens/team/team_cards.h"
+#include "ui/animation.h"
+#include "ui/user_interface.h"
+
+namespace pelagor {
+
+class UI_TeamCard : public IUserInterface {
+public:
+    const CardKind Kind;
+    const int Index;  // of its place
+    Event<const DataUI_TeamCard&> OnClick;
+
+    explicit UI_TeamCard(CardKind kind = CardKind::Role, int index = -1);
+    void Initial() override;
+    const DataUI_TeamCard& Data() const { return drag_->Card; }
+    void SetData(const DataUI_TeamCard& card, bool canUse);  // a trick needs a hero who takes it along
+    void SetFocus(bool isFocus) { img_Focus_->object()->setOn(isFocus); }
+    void SetEnabled(bool isEnabled);
+    void SetCanPut(bool canPut) { img_BG_->catchesPointers = canPut; }
+    void RotateAnimation(bool show, bool front);
+    bool CanUse = false;
+
+private:
+    Ref<Image> img_BG_, img_Main_, img_Focus_ = child("img_Focus");
+    Ref<MonoUI_TeamCard_Drag<IMonoUI_DragWayCell_All>> drag_;
+};
+
+class UIToolbar_TeamBench : public IUserInterface {
+public:
+    static constexpr auto Asset = "uiToolbar_TeamBench";
+    Event<const FightCardAssemblly&> OnDataChanged;
+    Event<const DataUI_TeamCard&> OnCellSelected;
+
+    void Initial() override;
+    void SetData(FightCardAssemblly team);           // of as many places as there are cards
+    void SetDefaultSelect(CardKind kind);            // the first one
+    void ShowDecks(CardKind front);                  // only that one reacts
+    void HideDecks();
+    Ref<UI_TeamCard> Card(CardKind kind, int place) const;
+
+    // Cards that are dropped. Who is there already changes places with whoever lies there.
+    bool Put(const DataUI_TeamCard& card, int place);  // false where a trick finds no hero
+    void Remove(const DataUI_TeamCard& card);
+
+private:
+    Ref<Object> deck(CardKind kind) const;
+    void RotateAnimation(CardKind kind, bool show, bool front);
+    void show();
+    void changed();
+
+    CardKind front_ = CardKind::Role;
+    FightCardAssemblly team_;
+    std::vector<Ref<UI_TeamCard>> cards_[2];
+};
+
+}  // namespace pelagor

@@ -1,0 +1,56 @@
+#include "screens/team/team_cards.h"
+
+#include "config/config_tables.h"
+#include "core/fixed_texts.h"
+#include "data/data_center.h"
+#include "screens/team/team_bench.h"
+
+namespace pelagor {
+
+static std::string pictureOf(int modelCode, std::string_view show) {
+    auto model = data().Tables.BasicModels.GetModel(modelCode);
+    return model ? model->ModelCodeStr().append(show) : "";
+}
+
+DataUI_TeamCard cardOf(const Data_Role& role) {
+    return {{.ID = role.ID, .Code = role.Code(), .Name = role.Name(), .RoleClass = role.RoleClass(), .PhysicalProp = role.PhysicalProp(),
+             .Star = role.Phase(), .Level = std::max(role.RecordCurrentLevel(), 1), .MaxLevel = role.MaxLevel(), .Picture = pictureOf(role.ModelCode(), "@bust")},
+            CardKind::Role, role.Dispatch_NeedResources()};
+}
+
+DataUI_TeamCard cardOf(const Data_Skill& skill) {
+    return {{.ID = skill.ID, .Code = skill.Code(), .Name = skill.Name(), .Level = skill.Record_CurrentLevel(), .MaxLevel = skill.BasicMaxLevel(),
+             .Picture = pictureOf(skill.ModelCode(), IconSuffix)}, CardKind::Skill};
+}
+
+Ref<Object> makeFlyingCard(Canvas& canvas, const DataUI_TeamCard& card) {
+    auto made = loadScreen(canvas.object(), card.Kind == CardKind::Role ? "ui_Troop_RoleBase" : "ui_Troop_SkillBase");
+    findUi<Image>(made, "img_Main")->sprite = card.Picture;
+    return made;
+}
+
+template <class T> static Ref<T> firstBelow(const std::vector<Hit>& hits) {
+    for (auto& hit : hits)
+        if (auto all = allAbove<T>(hit.object); !all.empty()) return all.front();
+    return {};
+}
+
+void showPlace(const std::vector<Hit>& below, const DataUI_TeamCard& card) {
+    static Ref<UI_TeamCard> lit;
+    lit->SetFocus(false);
+    auto bench = firstBelow<UIToolbar_TeamBench>(below);
+    auto place = firstBelow<UI_TeamCard>(below);
+    lit = bench && place ? bench->Card(card.Kind, place->Index) : nullptr;
+    if (lit && (card.Kind == CardKind::Role || lit->CanUse)) lit->SetFocus(true);
+}
+
+// A card that misses its place by a little flies back; only beside the bench it leaves the team.
+void dropCard(Object* from, const std::vector<Hit>& below, const DataUI_TeamCard& card) {
+    auto home = allAbove<UIToolbar_TeamBench>(from);
+    auto bench = firstBelow<UIToolbar_TeamBench>(below);
+    auto place = firstBelow<UI_TeamCard>(below);
+    bool stays = bench && (!place || bench->Put(card, place->Index));
+    if (!stays && !home.empty()) home.front()->Remove(card);
+}
+
+}  // namespace pelagor

@@ -1,0 +1,47 @@
+// What the cards of the team's screen show of a hero or a trick, and how they are carried from the lists to the team's places,
+// between these, and out of the team.
+#pragma once
+#include "config/roles.h"
+#include "config/skills.h"
+#include "engine/objects/stage.h"
+#include "ui/drag_cell.h"
+#include "ui/role_card_data.h"
+
+namespace pelagor {
+
+enum class CardKind { Role, Skill };
+
+struct DataUI_TeamCard : DataUI_RoleCard {  // what isn't owned has no ID
+    CardKind Kind = CardKind::Role;
+    int Energy = 0;                         // that a hero costs in battle
+};
+DataUI_TeamCard cardOf(const Data_Role& role);
+DataUI_TeamCard cardOf(const Data_Skill& skill);
+
+// What happens to a card in the air is up to the places below it.
+Ref<Object> makeFlyingCard(Canvas& canvas, const DataUI_TeamCard& card);
+void showPlace(const std::vector<Hit>& below, const DataUI_TeamCard& card);  // lights it up, and no other one
+void dropCard(Object* from, const std::vector<Hit>& below, const DataUI_TeamCard& card);
+
+template <class Way> class MonoUI_TeamCard_Drag : public Way {
+public:
+    DataUI_TeamCard Card;  // that lies here
+    MonoUI_TeamCard_Drag() { this->Offset = {0, 90}; }  // above the finger, so that its place can be seen
+
+private:
+    bool CanDarg() override {
+        held_ = Card;  // an answer may put another one here while this one flies
+        return held_.ID > 0;
+    }
+    void Build_DragCell() override { this->rect_DragCell = makeFlyingCard(*this->canvas, held_); }
+    void Release_DragCell() override { stage().destroy(this->rect_DragCell); }
+    void DragIngEvent() override { showPlace(this->results, held_); }
+    void DragEndEvent() override {
+        showPlace({}, held_);
+        dropCard(this->object(), this->results, held_);
+    }
+
+    DataUI_TeamCard held_;
+};
+
+}  // namespace pelagor

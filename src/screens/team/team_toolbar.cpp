@@ -1,0 +1,48 @@
+#include "screens/team/team_toolbar.h"
+
+#include "core/game_message.h"
+#include "ui/ui_sounds.h"
+
+namespace pelagor {
+
+void UIToolbar_Troop_Down::Initial() {
+    onClick("btn_Fight", &UIToolbar_Troop_Down::OnActivateTeamClickEvent);
+    for (int order = 1; order <= Teams; ++order) {
+        img_IsFights[order] = child("img_IsFight_" + std::to_string(order));
+        toggle_Teams[order] = child("toggle_Team_" + std::to_string(order));
+        toggle_Teams[order]->OnChange += bind(this, &UIToolbar_Troop_Down::OnChangeTeamEvent, order);
+    }
+}
+
+void UIToolbar_Troop_Down::OnChangeTeamEvent(const int& order, bool on) {
+    if (!on) return;
+    PageIndex_ = order;
+    OnTeamChange(order);
+    ShowTeamParams();
+}
+
+void UIToolbar_Troop_Down::OnActivateTeamClickEvent() { if (PageIndex_ != ActiveTeamIndex_) OnActivateTeam(PageIndex_); }
+
+void UIToolbar_Troop_Down::SetActiveTeamIndex(int order) {
+    ActiveTeamIndex_ = order;
+    ShowTeamParams();
+}
+
+// Also a team whose tab is on already is shown anew.
+void UIToolbar_Troop_Down::SetPageIndex(int order) {
+    if (order < 1 || order > Teams) return;
+    bool couldPlay = std::exchange(ENUM_UIAudio_Effect_Extention::CanPlay, false);
+    toggle_Teams[order]->setSilently(false);
+    toggle_Teams[order]->set(true);
+    ENUM_UIAudio_Effect_Extention::CanPlay = couldPlay;
+}
+
+void UIToolbar_Troop_Down::ShowTeamParams() {
+    for (int order = 1; order <= Teams; ++order) img_IsFights[order]->setOn(order == ActiveTeamIndex_);
+    bool isFighting = PageIndex_ == ActiveTeamIndex_;
+    btn_Fight->object()->get<Image>()->sprite = isFighting ? "03_btn_FightTroopLockbg" : "03_btn_EnableTroopDown";
+    btn_Fight->interactable = !isFighting;
+    txt_Fight->text = PGGameMessage::GetMessage(isFighting ? 1003001 : 1003000);
+}
+
+}  // namespace pelagor
