@@ -26,6 +26,7 @@ struct BattleMapPlan {
     std::vector<float> Beside{0};        // how far the paths of each line lie from its middle
     std::vector<BattleLinePlan> Lines;   // soldiers enter each one at its begin
     std::vector<BattleSpawnerPlan> MonsterSpawners;
+    std::vector<Vec3> SoulStones;        // places where one may be raised
     std::vector<BattleBarrier> Barriers;
     static const Fields fields;
 };

@@ -97,6 +97,7 @@ BattleMap::BattleMap(BattleContext& context, const BattleMapPlan& plan) : Battle
     SoldierTower = placeFacing(plan.SoldierTower, plan.MonsterTower);
     MonsterTower = placeFacing(plan.MonsterTower, plan.SoldierTower);
     Barriers = plan.Barriers;
+    SoulStones = plan.SoulStones;
     for (auto& line : plan.Lines) addLine(line, plan.Beside);
     for (auto& spawner : plan.MonsterSpawners) {
         auto& node = MonsterSpawners.emplace_back();

@@ -84,6 +84,7 @@ public:
     std::deque<BattlePushLine> Lines;                  // spawners point to them
     std::deque<BattleSpawnerNode> SoldierSpawners, MonsterSpawners;
     std::vector<BattleBarrier> Barriers;
+    std::vector<Vec3> SoulStones;
 
     std::vector<int> SoldierSpawerNumbers() const override;
     Vec3 SoldierBattletowerNodePosition() const override { return SoldierTower.Position; }

@@ -1,7 +1,7 @@
 #include "battle_scene/battle_handler.h"
 
 #include "base/log.h"
-#include "battle_scene/map/map_handler.h"
+#include "battle_scene/map/camera.h"
 #include "battle_scene/results/defeat.h"
 #include "battle_scene/results/victory.h"
 #include "battle_scene/ui_role_spawners.h"
@@ -20,7 +20,9 @@ void MonoUI_BattleHandler::SetupData(BattleGameInfo& info) {
     on(form_->OnReturn, &MonoUI_BattleHandler::OnReturn);
     on(form_->OnRestart, &MonoUI_BattleHandler::OnBattleAgainEvent);
     on(form_->OnAbstain, &MonoUI_BattleHandler::OnAbstain);
-    info.Views->Stage.map->get<MonoUI3D_BattleMapHandler>()->SetData(info);
+    auto map = info.Views->Stage.map->get<MonoUI3D_BattleMapHandler>();
+    map->SetData(info);
+    on(form_->OnShowFocusPath, [map](int path) { map->ShowSpawnLineSignpost(path); });
     form_->SetData(info, speed_);
     bool isLed = Rigest && Rigest(*this);
     form_->OnCheckRestartTutorial = OnCheckRestartTutorial;
@@ -32,6 +34,7 @@ void MonoUI_BattleHandler::Release() { form_->DestroyMe(); }
 // ---- the fight ----
 
 Routine MonoUI_BattleHandler::Countdown() {
+    Mono_FightGameCamera::Instance->StartGame();
     form_->SetCountdown(3);
     co_await seconds(1.5);
     form_->SetCountdown(2);

@@ -2,6 +2,7 @@
 
 #include "battle/effect/effects.h"
 #include "battle/effect/shots.h"
+#include "battle_scene/map/map_handler.h"
 #include "config/action_nodes.h"
 #include "core/fixed_texts.h"
 
@@ -35,7 +36,8 @@ private:
 
 BattleStage BattleStage::Open(std::string_view map) {
     auto pools = stage().create("BattlePools");
-    return {stage().instantiate(std::string(FightMapContainerLeadName).append(map)), stage().findRoot("CanvasWorld"), pools->add<BattlePoolManager>()};
+    auto made = stage().instantiate(std::string(FightMapContainerLeadName).append(map));
+    return {made, stage().findRoot("CanvasWorld"), pools->add<BattlePoolManager>(), made->get<MonoUI3D_BattleMapHandler>()->m_FigureScale};
 }
 
 BattleStage BattleStage::Of(Object& place) {

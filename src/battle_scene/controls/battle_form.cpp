@@ -1,6 +1,8 @@
 #include "battle_scene/controls/battle_form.h"
 
+#include "battle_scene/controls/cannon.h"
 #include "battle_scene/controls/paths.h"
+#include "battle_scene/controls/soul_stones.h"
 #include "battle_scene/controls/supply_ship.h"
 #include "battle_scene/controls/top_bar.h"
 #include "core/settings.h"
@@ -24,6 +26,8 @@ void UIForm_Battle::SetData(BattleGameInfo& info, UISystem_Battle_Speed& speed) 
     auto paths = createScreen<UIToolbar_Battle_Path>(RootUI());
     on(paths->OnShowFocusPath, &UIForm_Battle::OnShowFocusPathEvent);
     paths->SetPathNumbers(info.Map->SoldierSpawerNumbers());
+    createScreen<UI_BattletowerSkill>(RootUI())->SetData(info);
+    createScreen<UIToolbar_SoulStonePreview>(RootUI())->SetData(info, speed);
     Initial_Auto();
     PlayBGM();
 

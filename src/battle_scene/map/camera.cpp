@@ -27,10 +27,9 @@ void Mono_FightGameCamera::RegisterBattleMapHandler(Ref<MonoUI3D_BattleMapHandle
     moveTo(desiredPosition());
     point_ = desiredPoint_ = CheckMapEdge(point_);           // what it sees of the ground is known only now
     moveTo(desiredPosition());
-    start(StartGame());
 }
 
-Routine Mono_FightGameCamera::StartGame() {
+Routine Mono_FightGameCamera::GlideToMiddle() {
     co_await seconds(3);
     pointSmooth_ = gliding;
     desiredPoint_ = CheckMapEdge(worldPosition(*map_->m_CameraPointAfterStart));

@@ -15,6 +15,7 @@ public:
 
     bool HandleInput = false;                 // true: somebody else leads it, and the player can't
     void RegisterBattleMapHandler(Ref<MonoUI3D_BattleMapHandler> map);
+    void StartGame() { start(GlideToMiddle()); }
     void SetDesiredPosition(Vec3 position);
     void ControlMove(float mx, float my);
     void ControlZoom(float value);
@@ -24,7 +25,7 @@ private:
     void created() override { Instance = this; }
     void update() override;
     void lateUpdate() override;
-    Routine StartGame();
+    Routine GlideToMiddle();
     void dragOrPinch(const std::vector<Touch>& touches);
     Vec3 CheckMapEdge(Vec3 target) const;
     Vec3 groundAt(Vec2 partOfView) const;

@@ -5,16 +5,47 @@
 namespace pelagor {
 
 const Fields MonoUI3D_BattleMapHandler::fields{FIELDS(MonoUI3D_BattleMapHandler, m_CameraFieldView, m_CameraPoint, m_CameraPointAfterStart, m_Distance,
-                                                      m_DistanceMin, m_DistanceMax, m_WideScreen, m_Roation, m_LeftTopEdgePoint, m_RightBottomEdgePoint)};
+                                                      m_DistanceMin, m_DistanceMax, m_WideScreen, m_Roation, m_LeftTopEdgePoint, m_RightBottomEdgePoint,
+                                                      m_FigureScale, m_DoorScale)};
 
 void MonoUI3D_BattleMapHandler::SetData(BattleGameInfo& info) {
     info_ = &info;
+    for (auto& spawner : info.Map->SoldierSpawners) {
+        auto& gates = gates_.emplace_back();
+        for (auto& point : spawner.PushOnSpawnerPoints) gates.push_back(addDoor("battle_gate", point.Position, point.Position.x * 1.1f));
+    }
+    for (auto& spawner : info.Map->MonsterSpawners) portals_.push_back(addDoor("battle_portal_foe", spawner.Self.Position, 64));
+    arrows_ = stage().create("Arrows", object())->add<Mono3D_PathArrowFollowerController>();
     Mono_FightGameCamera::Instance->RegisterBattleMapHandler(this);
+}
+
+Ref<BattleDoor> MonoUI3D_BattleMapHandler::addDoor(const char* asset, Vec3 position, float yaw) {
+    auto door = stage().instantiate(asset, object());
+    door->position = position;
+    door->rotation = Quat::euler({0, yaw, 0});
+    door->scale = Vec3(1, 1, 1) * m_DoorScale;
+    return door->get<BattleDoor>();
+}
+
+void MonoUI3D_BattleMapHandler::update() {
+    if (!info_) return;
+    auto& map = *info_->Map;
+    for (std::size_t line = 0; line < gates_.size(); ++line) {
+        auto& spawner = map.SoldierSpawners[line];
+        for (std::size_t i = 0; i < gates_[line].size(); ++i)
+            gates_[line][i]->SetOpened(spawner.ActivePushSpawnerPoint() == &spawner.PushOnSpawnerPoints[i]);
+    }
+    for (std::size_t i = 0; i < portals_.size(); ++i) portals_[i]->SetOpened(map.MonsterSpawners[i].IsPortalOpen);
+}
+
+void MonoUI3D_BattleMapHandler::ShowSpawnLineSignpost(int line) {
+    arrows_->Show(line < 0 ? nullptr : info_->Map->SoldierSpawners[std::size_t(line)].PushLine->GeneratePathInMiddle());
 }
 
 void registerBattleMap() {
     registerComponent<MonoUI3D_BattleMapHandler>("MonoUI3D_BattleMapHandler");
     registerComponent<Mono_FightGameCamera>("Mono_FightGameCamera");
+    registerComponent<BattleDoor>("BattleDoor");
 }
 
 }  // namespace pelagor

@@ -1,7 +1,9 @@
-// The map of a battle as it is seen. The simulation knows its paths; this shows them, and says where the camera may look.
+// The map of a battle as it is seen. The simulation knows its paths and who comes from where; this shows it, and says where the
+// camera may look.
 #pragma once
 #include "battle_scene/battle_info.h"
-#include "engine/objects/geometry.h"
+#include "battle_scene/map/door.h"
+#include "battle_scene/map/path_arrows.h"
 
 namespace pelagor {
 
@@ -13,13 +15,21 @@ public:
     float m_WideScreen = 1;                                          // part of the distance that is enough on a phone
     Vec3 m_Roation{30, 270, 0};
     Ref<Object> m_LeftTopEdgePoint, m_RightBottomEdgePoint;         // the ground that the player may see
+    float m_FigureScale = 1.7f, m_DoorScale = 1;
     static const Fields fields;
 
     void SetData(BattleGameInfo& info);
+    void ShowSpawnLineSignpost(int line);                            // arrows along it; -1: none
     bool IsFighting() const { return info_->Battle->IsFighting(); }
 
 private:
+    void update() override;
+    Ref<BattleDoor> addDoor(const char* asset, Vec3 position, float yaw);
+
     BattleGameInfo* info_ = nullptr;
+    std::vector<std::vector<Ref<BattleDoor>>> gates_;               // of each line
+    std::vector<Ref<BattleDoor>> portals_;
+    Ref<Mono3D_PathArrowFollowerController> arrows_;
 };
 
 void registerBattleMap();

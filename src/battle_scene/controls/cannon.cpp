@@ -1,0 +1,28 @@
+#include "battle_scene/controls/cannon.h"
+
+#include "battle/skill/skill_set.h"
+#include "config/config_tables.h"
+#include "data/data_center.h"
+
+namespace pelagor {
+
+void UI_BattletowerSkill::SetData(BattleGameInfo& info) {
+    info_ = &info;
+    on(btn_Main->OnClick, [this] { info_->Battle->LaunchBattletowerCannon(0); });
+    info.Battle->OnBattletowerCannonStatusChanged += bind(this, [this](bool isReady) { isMonsterInArea_ = isReady; });
+    auto* tower = info.Battle->Camp(0).Roster.Battletower();
+    auto cannon = tower ? tower->GetFirstTowerCannonDataSkill() : nullptr;
+    auto model = cannon ? data().Tables.BasicModels.GetModel(cannon->ModelCode()) : nullptr;
+    if (model) img_Icon->sprite = model->GetIconName();
+}
+
+void UI_BattletowerSkill::update() {
+    auto* tower = info_ ? info_->Battle->Camp(0).Roster.Battletower() : nullptr;
+    if (!tower || !tower->SkillSet) return;
+    float rest = tower->SkillSet->NextCoolDownInterval();
+    float left = std::max(0.0f, std::trunc(float(tower->SkillSet->NextCoolDownTime() - info_->Context->Clock.Now)));
+    img_CD->fill = rest > 0 ? 1 - left / rest : 1;
+    btn_Main->interactable = left == 0 && !tower->IsForceSkillNoReaction && isMonsterInArea_;
+}
+
+}  // namespace pelagor

@@ -1,0 +1,130 @@
+#include "battle_scene/controls/soul_stones.h"
+
+#include "base/text.h"
+#include "config/config_tables.h"
+#include "data/data_center.h"
+#include "ui/rectangles.h"
+#include "ui/simple_click.h"
+
+namespace pelagor {
+
+namespace {
+
+constexpr int offered = 4;
+constexpr float wordsWidth = 400;
+
+}  // namespace
+
+// To whom, how often and what, or only the last one.
+std::string DataUI_SoulStone::SimpleDescription() const {
+    auto parts = split(Skill->UIDesc(), "||");
+    if (parts.size() == 1) return parts[0];
+    return parts.size() > 2 ? parts[2] : "";
+}
+
+void UI_SoulStone::UpdateData(const DataUI_SoulStone& stone) {
+    auto model = data().Tables.BasicModels.GetModel(stone.Skill->ModelCode());
+    img_Icon->sprite = model ? model->GetIconName() : "";
+    img_Icon->color = stone.IsUnderUsing ? Color{0.5f, 0.5f, 0.5f, 0.5f} : Color();
+    txt_Name->text = stone.Skill->Name();
+    btn_Main->interactable = !stone.IsUnderUsing;
+}
+
+void UIToolbar_SoulStonePreview::SetData(BattleGameInfo& info, UISystem_Battle_Speed& speed) {
+    info_ = &info;
+    speed_ = &speed;
+    for (auto& skill : data().GetActiveBattletowerSoulSkills()) stones_.push_back({skill});
+    for (int i = 0; i < offered; ++i) {
+        auto root = child("SoulStone_" + std::to_string(i)).object;
+        if (i >= int(stones_.size())) {
+            root->setOn(false);
+            continue;
+        }
+        auto& cell = cells_.emplace_back(screenOver<UI_SoulStone>(root), UIToolbar_Description::Create(object().get(), "uiToolbar_Description"));
+        cell.Stone->OnClick += bind(this, &UIToolbar_SoulStonePreview::OnAddSoulStoneEvent, i);
+        cell.Description->Hide();
+    }
+    for (Vec3 position : info.Map->SoulStones) {
+        auto crystal = stage().instantiate("battle_soulstone", info.Views->Stage.map.get())->get<SimpleClick>();
+        crystal->object()->position = position;
+        crystal->OtherCondition = bind(this, &UIToolbar_SoulStonePreview::hasFreeStone);
+        crystal->OnClick += bind(this, &UIToolbar_SoulStonePreview::OnClickEvent, crystal);
+    }
+    on(toggle_Description->OnChange, &UIToolbar_SoulStonePreview::ShowDescription);
+    speed.OnEnableButton += bind(this, [this](bool enabled) { toggle_Description->interactable = enabled; });
+    Hide();
+}
+
+bool UIToolbar_SoulStonePreview::hasFreeStone() const { return !std::ranges::all_of(stones_, &DataUI_SoulStone::IsUnderUsing); }
+
+void UIToolbar_SoulStonePreview::OnClickEvent(const Ref<SimpleClick>& crystal) {
+    crystal_ = crystal->object();
+    for (std::size_t i = 0; i < cells_.size(); ++i) cells_[i].Stone->UpdateData(stones_[i]);
+    Show();
+    object()->moveToFront();
+    placeAtCrystal(0);
+}
+
+// As near as it can be without leaving the screen or covering the top bar. So many stones are explained.
+void UIToolbar_SoulStonePreview::placeAtCrystal(std::size_t explained) {
+    constexpr Vec2 reach{331, 279}, words{460, 215};  // from the middle to the outer ends of the stones; what stands beside them
+    constexpr float topBar = 170;
+    auto canvas = object()->parent();
+    Vec2 at = WorldToCanvasPosition(*canvas, toWorld(*crystal_, {0, 2, 0})), edge = ownRect(*canvas).size / 2 - reach;
+    float left = explained > 0 ? words.x : 0, right = explained > 1 ? words.x : 0;
+    float top = topBar + (explained > 2 ? words.y : 0), bottom = explained > 3 ? words.y : 0;
+    SetAnchoredPosition({std::max(left - edge.x, std::min(at.x, edge.x - right)), std::max(bottom - edge.y, std::min(at.y, edge.y - top))});
+}
+
+void UIToolbar_SoulStonePreview::OnAddSoulStoneEvent(int index) {
+    auto& stone = stones_[std::size_t(index)];
+    Vec3 position = crystal_->position;
+    if (info_->Battle->GenerateSoulStone(stone.Skill->ID, position, position + Vec3(1, 0, 0))) {
+        stone.IsUnderUsing = true;
+        playSound(ENUM_UIAudio_Effect::SouleStone_Add);
+        stage().destroy(crystal_);
+    }
+    Hide();
+}
+
+// A press beside it closes it.
+void UIToolbar_SoulStonePreview::update() {
+    if (!stage().input.down) return;
+    auto hits = castAll(stage().input.position);
+    Object* hit = hits.empty() ? nullptr : hits.front().object.get();
+    while (hit && hit != object().get()) hit = hit->parent();
+    if (!hit) Hide();
+}
+
+void UIToolbar_SoulStonePreview::Hide() {
+    toggle_Description->set(false);
+    IUserInterface_Window::Hide();
+}
+
+// ---- what they do ----
+
+void UIToolbar_SoulStonePreview::ShowDescription(bool shows) {
+    speed_->PauseGame(shows, bind(this, &UIToolbar_SoulStonePreview::explain));
+}
+
+void UIToolbar_SoulStonePreview::explain() {
+    bool shows = toggle_Description->isSet();
+    placeAtCrystal(shows ? cells_.size() : 0);
+    for (std::size_t i = 0; i < cells_.size(); ++i) {
+        auto& [stone, words] = cells_[i];
+        if (!shows) {
+            words->Hide();
+            continue;
+        }
+        words->Show();
+        words->SetDescription(stones_[i].Skill->Name(), stones_[i].SimpleDescription(), "", {}, wordsWidth);
+        Vec2 at = GetLocalRelativePosition(*stone->object(), *object()), half = stone->sizeDelta() / 2;
+        if (i == 0) words->SetLeft(at - Vec2{half.x, 0}, 0);
+        if (i == 1) words->SetRight(at + Vec2{half.x, 0}, 0);
+        if (i == 2) words->SetTop(at + Vec2{0, half.y}, 0);
+        if (i == 3) words->SetDown(at - Vec2{0, half.y}, 0);
+        words->object()->moveToFront();
+    }
+}
+
+}  // namespace pelagor

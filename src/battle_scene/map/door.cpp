@@ -1,0 +1,16 @@
+#include "battle_scene/map/door.h"
+
+#include "core/audio_manager.h"
+#include "engine/motion/state_animator.h"
+
+namespace pelagor {
+
+const Fields BattleDoor::fields{FIELDS(BattleDoor, Sound)};
+
+void BattleDoor::SetOpened(bool isOpen) {
+    if (std::exchange(isOpen_, isOpen) == isOpen) return;
+    getBelow<StateAnimator>(object().get())->set("Open", isOpen);
+    if (isOpen && !Sound.empty()) AudioManager::Instance()->PlayOneShot(Sound);
+}
+
+}  // namespace pelagor

@@ -1,0 +1,115 @@
+// The ground of a battle: what stands on it, what the player can raise there, and how he looks around.
+#include "battle_scene/map/door.h"
+#include "engine/motion/state_animator.h"
+#include "engine/objects/space.h"
+#include "engine/pictures/camera.h"
+#include "tests/app/shown_battle.h"
+#include "ui/simple_click.h"
+
+namespace pelagor {
+
+struct BattleGround : ShownBattle {
+    void tap(Vec2 pixel) { drag(pixel, pixel); }
+    void drag(Vec2 from, Vec2 to) {
+        auto& input = stage().input;
+        input.touch(1, Touch::Began, from);
+        play(0.05f);
+        input.touch(1, Touch::Moved, to);
+        play(0.05f);
+        input.touch(1, Touch::Ended, to);
+        play(1);
+    }
+    Vec2 seenAt(const Object& thing) { return pixelOf(toWorld(thing, {0, 1.5f, 0})).value(); }
+    bool isOpen(const char* kind) {  // any of them
+        return std::ranges::any_of(stage().allOfKind<BattleDoor>(), [&](auto& door) {
+            return door->object()->name() == kind && getBelow<StateAnimator>(door->object().get())->state() == "Opened";
+        });
+    }
+    bool sees(Vec3 onMap) {
+        Vec3 at = mainCamera()->toViewport(toWorld(*info().Views->Stage.map, onMap));
+        return at.x > 0 && at.x < 1 && at.y > 0 && at.y < 1;
+    }
+};
+
+TEST_F(BattleGround, AGateOpensOnceTheFightHasPassedItAndMonstersComeOutOfRings) {
+    enter();
+    info().Battle->SetBattleAutomatically(true);
+    auto opens = [&](const char* kind) {
+        for (int second = 0; second < 90 && !isOpen(kind); ++second) play(1);
+        return isOpen(kind);
+    };
+    EXPECT_FALSE(isOpen("battle_gate(copy)"));
+    EXPECT_TRUE(opens("battle_gate(copy)"));
+    EXPECT_TRUE(opens("battle_portal_foe(copy)"));
+    lookAt("battle_banks");
+}
+
+TEST_F(BattleGround, ThreePathsAreSeenAtOnceAndArrowsShowTheChosenOne) {
+    enter(2, 1, 1);
+    play(12);
+    touch("toggle_path_3");
+    play(2);
+    EXPECT_TRUE(stage().findAnywhere("battle_arrow(copy)"));
+    lookAt("battle_reef");
+    play(7);
+    EXPECT_FALSE(stage().findAnywhere("battle_arrow(copy)"));
+}
+
+TEST_F(BattleGround, ThePlayerLooksAroundButNeverAway) {
+    enter();
+    Vec3 ours = info().Map->SoldierTower.Position, theirs = info().Map->MonsterTower.Position, nearOurs = ours + Vec3(9, 0, 0);
+    EXPECT_TRUE(sees(ours));
+    drag({900, 300}, {100, 300});
+    EXPECT_TRUE(sees(ours)) << "the camera moves before the fight";
+    play(5);
+    struct { Vec2 to; Vec3 remains; } ways[] = {{{-3000, 300}, theirs}, {{3000, 300}, ours}, {{640, 3000}, nearOurs}, {{640, -3000}, nearOurs}};
+    for (float wheel : {0, 20, -40}) {
+        for (auto& way : ways) {
+            stage().input.move({640, 300});
+            stage().input.turn(wheel);
+            play(1);
+            drag({640, 300}, way.to);
+            EXPECT_TRUE(sees(way.remains)) << "wheel " << wheel << ", to " << way.to.x << ' ' << way.to.y;
+        }
+    }
+}
+
+TEST_F(BattleGround, AStoneIsChosenAtACrystalAndStaysThere) {
+    enter();
+    play(12);
+    auto crystals = stage().allOfKind<SimpleClick>();
+    tap(seenAt(*crystals.back()->object()));
+    auto ring = stage().findAnywhere("uiToolbar_SoulStonePreview(copy)");
+    ASSERT_TRUE(ring->isOn());
+    press(stage().findAnywhere("toggle_Description"));
+    play(1);
+    EXPECT_EQ(stage().timeScale, 0) << "the fight doesn't wait for the reader";
+    lookAt("battle_stones");
+
+    tap({640, 600});
+    EXPECT_FALSE(ring->isOn());
+    EXPECT_EQ(stage().timeScale, 1);
+
+    tap(seenAt(*crystals.back()->object()));
+    press(findChild(ring.get(), "btn_Main"));
+    play(1);
+    EXPECT_FALSE(crystals.back());
+    ASSERT_TRUE(stage().findAnywhere("12-03-0001@skin(copy)"));
+    tap(seenAt(*crystals.front()->object()));
+    EXPECT_FALSE(ring->isOn()) << "the only stone is offered again";
+    lookAt("battle_stone_raised");
+}
+
+TEST_F(BattleGround, TheCannonFiresOnceSomebodyIsNear) {
+    enter();
+    play(5);
+    auto cannon = stage().findAnywhere("ui_BattletowerSkill");
+    EXPECT_FALSE(cannon->get<Button>()->interactable);
+    for (int second = 0; second < 60 && !cannon->get<Button>()->interactable; ++second) play(1);
+    press(cannon);
+    play(1);
+    EXPECT_FALSE(cannon->get<Button>()->interactable) << "it fires without a rest";
+    lookAt("battle_cannon");
+}
+
+}  // namespace pelagor
