@@ -13,6 +13,8 @@ namespace pelagor {
 
 // ---- a chart ----
 
+const Fields CanvansPolygon::fields{{"color", &CanvansPolygon::color}};
+
 void CanvansPolygon::SetPolygon(std::vector<float> radius) {
     RadiusList_ = std::move(radius);
     markDirty();

@@ -12,6 +12,7 @@ namespace pelagor {
 // A chart of strengths: as many corners as values, the first one at the top and the others clockwise.
 class CanvansPolygon : public MeshGraphic {
 public:
+    static const Fields fields;
     void SetPolygon(std::vector<float> radius);
     void SetPolygon(int sides, float radius) { SetPolygon(std::vector(std::size_t(sides), radius)); }
 

@@ -22,4 +22,10 @@ void lockFeature(const Ref<Control>& control, int feature) {
     (*presses)[PointerKind::Click] += bind(presses.get(), [why] { UIWin_DialogSystem::Dialog_Center({why}); });
 }
 
+void coverFeature(const Ref<Button>& lock, int feature) {
+    auto why = whyLocked(feature);
+    lock->object()->setOn(!why.empty());
+    lock->OnClick += bind(lock.get(), [why] { UIWin_DialogSystem::Dialog_Center({why}); });
+}
+
 }  // namespace pelagor

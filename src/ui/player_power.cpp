@@ -1,7 +1,7 @@
 #include "ui/player_power.h"
 
+#include "battle/counted_role.h"
 #include "battle/power.h"
-#include "battle/role.h"
 #include "config/config_tables.h"
 #include "data/data_center.h"
 #include "data/player_skills.h"
@@ -11,14 +11,9 @@ namespace pelagor {
 
 using RolePtr = std::shared_ptr<const Data_Role>;
 
-// Its numbers are those that it would fight with, so it has to be there for a moment.
 static int powerOf(const RolePtr& record, int (*power)(const IRole&)) {
     if (!record) return 0;
-    IBattleViews unseen;
-    BattleContext context(data().Tables, unseen, 0);
-    auto* role = context.Make<IRole>(context, record);
-    role->RecalculateAttributes();
-    int sum = power(*role);
+    int sum = power(*CountedRole(data().Tables, record));
     for (int id : record->BindedSkillIDList)
         if (auto skill = data().PlayerSkills.GetSkill(id)) sum += PowerCalculation::Skill(*skill);
     return sum;

@@ -35,7 +35,7 @@ void Entrance::begin(Way way, float delay) {
     stopRoutines();
     present_ = way;
     show(0);
-    start(enter(delay));
+    if (!start(enter(delay))) show(1);  // what is hidden has no entrance, and is there when it shows
 }
 
 Routine Entrance::enter(float delay) {

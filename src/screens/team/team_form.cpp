@@ -35,7 +35,35 @@ void UIForm_TeamConfig::Initial() {
     using enum ENUM_UIResourcesType;
     uiMenu_CommonTop_ = UIMenu_CommonTop_Style2::Create(object()->parent(), object()->parent(), 1, true, {Mall, Food, Wood, Mine});
     Initial_Pages();
+    Initial_Details();
     Initial_Team();
+    Initial_Towers();
+}
+
+// What stands beside the lists: one hero, or one trick.
+void UIForm_TeamConfig::Initial_Details() {
+    uiMenu_RoleInfo_ = panel<UIMenu_Troop_RoleInfo>(RolePage);
+    on(uiMenu_RoleInfo_->OnUpgradeLevel, &UIForm_TeamConfig::OnUpgradeLevel);
+    on(uiMenu_RoleInfo_->OnUpgradeStar, &UIForm_TeamConfig::OnUpgradeStar);
+    on(uiMenu_RoleInfo_->OnUpgradeTalent, &UIForm_TeamConfig::OnUpgradeTalent);
+    uiMenu_SkillInfo_ = panel<UIMenu_Troop_SkillInfo>(SkillPage);
+    on(uiMenu_SkillInfo_->OnUpgradeSkill, &UIForm_TeamConfig::OnUpgradeSkill);
+}
+
+// A chosen card leads to the tower, and that one to all that is told about it.
+void UIForm_TeamConfig::Initial_Towers() {
+    uiToolbar_BattleTowerView_ = panel<UITollbar_BattleTowerView>(BattleTowerPage);
+    uiToolbar_BattleTowerInfo_ = panel<UIToolbar_BattleTowerInfo>(BattleTowerPage);
+    uiToolbar_BattleTowerCardList_ = panel<UIToolbar_BattleTowerCardList>(BattleTowerPage);
+    uiToolbar_SoulStoneUpgrade_ = createScreen<UIToolbar_SoulStoneUpgrade>(RootUI());
+    uiToolbar_SoulStoneUpgrade_->Hide();
+    uiToolbar_BattleTowerCardList_->OnChouseTower = bind(uiToolbar_BattleTowerView_.get(), &UITollbar_BattleTowerView::UpdateData);
+    uiToolbar_BattleTowerView_->OnShowData = bind(uiToolbar_BattleTowerInfo_.get(), &UIToolbar_BattleTowerInfo::UpdateData);
+    uiToolbar_BattleTowerInfo_->OnShowSoulStoneUpgradeFrame = bind(uiToolbar_SoulStoneUpgrade_.get(), &UIToolbar_SoulStoneUpgrade::SetDataAndShow);
+    on(uiToolbar_BattleTowerInfo_->OnUpgradeTowerLevel, &UIForm_TeamConfig::OnUpgradeTowerLevel);
+    on(uiToolbar_SoulStoneUpgrade_->OnUpgrade, &UIForm_TeamConfig::OnUpgradeSoulStoneLevel);
+    on(uiToolbar_BattleTowerCardList_->OnJoinTower, &UIForm_TeamConfig::OnJoinTower);
+    uiToolbar_BattleTowerCardList_->SetData(data().PlayerBattletowers.GetVisualSortedRoles());
 }
 
 void UIForm_TeamConfig::Initial_Pages() {
@@ -54,7 +82,9 @@ void UIForm_TeamConfig::Initial_Team() {
     on(uiToolbar_TeamBench_->OnDataChanged, &UIForm_TeamConfig::OnTeamConfirm);
     on(uiToolbar_TeamBench_->OnCellSelected, &UIForm_TeamConfig::Focus);
     uiMenu_RoleView_ = panel<UIMenu_Troop_RoleView>(RolePage);
+    uiMenu_RoleView_->OnSelectClick = bind(uiMenu_RoleInfo_.get(), &UIMenu_Troop_RoleInfo::SetData);
     uiMenu_SkillView_ = panel<UIMenu_Troop_SkillView>(SkillPage);
+    uiMenu_SkillView_->OnSelectClick = bind(uiMenu_SkillInfo_.get(), &UIMenu_Troop_SkillInfo::SetData);
     uiToolbar_Troop_Down_->SetPageIndex(data().PlayerTeams.ActiveTeamOrder());
 }
 
@@ -171,10 +201,38 @@ void UIForm_TeamConfig::RefreshAll() {
     uiMenu_CommonTop_->RefreshResourcesCount();
     RefreshTeam();
 }
-void UIForm_TeamConfig::UpgradeRoleLevelSucess() { RefreshAll(); }
-void UIForm_TeamConfig::UpgradeRoleStarSucess() { RefreshAll(); }
-void UIForm_TeamConfig::UpgradeRoleTalentSucess() { RefreshAll(); }
-void UIForm_TeamConfig::UpgradeSkillSucess() { RefreshAll(); }
-void UIForm_TeamConfig::RefreshAllTower() { RefreshAll(); }
+
+// Whoever has become better may stand elsewhere in the list.
+void UIForm_TeamConfig::RefreshRole() {
+    auto role = presentOf(uiMenu_RoleInfo_->Data());
+    RefreshAll();
+    if (role) uiMenu_RoleView_->SelectFocusByID(role->ID);
+}
+
+void UIForm_TeamConfig::UpgradeRoleLevelSucess() {
+    RefreshRole();
+    uiMenu_RoleInfo_->PlayUpgradeLevelEffect();
+}
+
+void UIForm_TeamConfig::UpgradeRoleStarSucess() {
+    RefreshRole();
+    uiMenu_RoleInfo_->PlayUpgradeStarEffect();
+}
+
+void UIForm_TeamConfig::UpgradeRoleTalentSucess() {
+    RefreshRole();
+    uiMenu_RoleInfo_->PlayUpgradeTalentEffect();
+}
+
+void UIForm_TeamConfig::UpgradeSkillSucess() {
+    RefreshAll();
+    uiMenu_SkillInfo_->PlayUpgradeEffect();
+}
+
+void UIForm_TeamConfig::RefreshAllTower() {
+    RefreshAll();
+    uiToolbar_BattleTowerCardList_->RefreshAllTower();
+    uiToolbar_SoulStoneUpgrade_->Refresh();
+}
 
 }  // namespace pelagor

@@ -3,8 +3,14 @@
 #pragma once
 #include "net/records_world.h"
 #include "screens/team/card_list.h"
+#include "screens/team/pages/role_info.h"
+#include "screens/team/pages/skill_info.h"
 #include "screens/team/team_bench.h"
 #include "screens/team/team_toolbar.h"
+#include "screens/team/towers/soul_stones.h"
+#include "screens/team/towers/tower_cards.h"
+#include "screens/team/towers/tower_info.h"
+#include "screens/team/towers/tower_view.h"
 #include "ui/common_top.h"
 
 namespace pelagor {
@@ -47,6 +53,9 @@ private:
     void Focus(const DataUI_TeamCard& card);
     void RefreshList();
     void RefreshAll();
+    void RefreshRole();
+    void Initial_Details();
+    void Initial_Towers();
     Ref<Toggle> toggleOf(ENUM_MenuPage page) const;
     Routine SwitchPage(ENUM_MenuPage old);
     void ShowPage(ENUM_MenuPage page);
@@ -68,6 +77,12 @@ private:
     Ref<UIToolbar_TeamBench> uiToolbar_TeamBench_;
     Ref<UIMenu_Troop_RoleView> uiMenu_RoleView_;
     Ref<UIMenu_Troop_SkillView> uiMenu_SkillView_;
+    Ref<UIMenu_Troop_RoleInfo> uiMenu_RoleInfo_;
+    Ref<UIMenu_Troop_SkillInfo> uiMenu_SkillInfo_;
+    Ref<UITollbar_BattleTowerView> uiToolbar_BattleTowerView_;
+    Ref<UIToolbar_BattleTowerInfo> uiToolbar_BattleTowerInfo_;
+    Ref<UIToolbar_BattleTowerCardList> uiToolbar_BattleTowerCardList_;
+    Ref<UIToolbar_SoulStoneUpgrade> uiToolbar_SoulStoneUpgrade_;
 };
 
 }  // namespace pelagor

@@ -61,6 +61,9 @@ void MonoUI_TroopCfgHandler::send(const Request& request, Success success, const
     }));
 }
 
-void registerTeamParts() { registerComponent<MonoUI_TroopCfgHandler>("MonoUI_TroopCfgHandler"); }
+void registerTeamParts() {
+    registerComponent<MonoUI_TroopCfgHandler>("MonoUI_TroopCfgHandler");
+    registerComponent<MonoUI_AbilityControl>("MonoUI_AbilityControl");
+}
 
 }  // namespace pelagor

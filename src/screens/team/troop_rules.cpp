@@ -4,6 +4,7 @@
 #include "core/codes.h"
 #include "core/global_state.h"
 #include "data/data_center.h"
+#include "data/player_roles.h"
 #include "data/player_skills.h"
 #include "data/player_teams.h"
 
@@ -22,6 +23,11 @@ TroopCost costOf(const std::vector<Data_NeedThings>& needs) {
 
 bool canPay(const TroopCost& cost) {
     return std::ranges::all_of(cost, [](auto& item) { return item.PlayerCount() >= item.Amount; });
+}
+
+std::string iconOf(int code) {
+    auto item = DataUI_GoodsItemAmount_Generater::BuildItem({.Code = code});
+    return item ? item->MainIcon : "";
 }
 
 template <class IsIt> static std::vector<int> teamsWhere(IsIt isIt) {
@@ -96,6 +102,13 @@ std::map<int, int> visualsOf(const Data_Role& role) {
     return codes;
 }
 
+RoleRef presentOf(const RoleRef& role) {
+    if (!role || role->ID <= 0 || data().PlayerSoldiers.GetRole(role->ID)) return role;
+    for (auto& [star, code] : visualsOf(*role))
+        if (auto risen = data().PlayerSoldiers.GetByCode(code)) return risen;
+    return role;
+}
+
 static auto nextStar(const Data_Role& role) {
     auto need = data().Tables.BasicRoleVisualUpgradeNeeds.GetVisualNeed(role.Code());
     return need && need->NextVisualCode > 0 ? need : nullptr;
@@ -136,7 +149,7 @@ std::string skillDescription(int code, int level) {
     return record.UIDesc();
 }
 
-static std::shared_ptr<const Data_UpgradeNeedAttr> skillNeed(const Data_Skill& skill) {
+std::shared_ptr<const Data_UpgradeNeedAttr> skillNeed(const Data_Skill& skill) {
     if (skill.Record_CurrentLevel() >= skill.BasicMaxLevel()) return nullptr;
     return data().Tables.BasicSkillUpgradeNeeds.GetNeedAttr(skill.Code(), skill.Record_CurrentLevel());
 }
@@ -154,7 +167,8 @@ std::vector<TroopTalent> talentsOf(const Data_Role& role) {
         for (int id : role.BindedSkillIDList)
             if (auto own = data().PlayerSkills.GetSkill(id); own && own->Code() == talent.Skill->Code()) talent.Skill = own;
         if (auto need = skillNeed(*talent.Skill)) talent.UpgradeLimitedStar = need->LimitedOwnerPhase;
-        talent.CanUpgrade = role.Phase() >= talent.UpgradeLimitedStar && canUpgrade(*talent.Skill);
+        talent.OwnerStar = role.Phase();
+        talent.CanUpgrade = talent.OwnerStar >= talent.UpgradeLimitedStar && canUpgrade(*talent.Skill);
     }
     return talents;
 }

@@ -20,6 +20,8 @@ using TroopCost = std::vector<DataUI_GoodsItemAmount>;
 TroopCost costOf(const std::vector<Data_NeedThings>& needs);
 bool canPay(const TroopCost& cost);
 
+std::string iconOf(int code);                         // of a hero, a skill or a tower
+
 std::vector<int> teamsWith(const Data_Role& role);    // their orders, once for each card
 std::vector<int> teamsWith(const Data_Skill& skill);
 
@@ -37,6 +39,7 @@ int maxExperience(const Data_Role& role, int level);
 
 std::map<int, int> visualsOf(const Data_Role& role);  // the codes of all that it can become, by star
 TroopCost starCost(const Data_Role& role);            // none for who can't rise any further
+RoleRef presentOf(const RoleRef& role);               // who has risen to the next star is another one since
 bool canLevelUpgrade(const Data_Role& role);
 bool canStarUpgrade(const Data_Role& role);
 inline bool canAnyUpgrade(const Data_Role& role) { return canLevelUpgrade(role) || canStarUpgrade(role); }
@@ -51,13 +54,15 @@ std::vector<TroopAttack> attacksOf(const Data_Role& role);  // the earliest firs
 // ---- tricks and talents ----
 
 std::string skillDescription(int code, int level);
-TroopCost skillCost(const Data_Skill& skill);         // of its next level
+std::shared_ptr<const Data_UpgradeNeedAttr> skillNeed(const Data_Skill& skill);  // for its next level; none for the highest
+TroopCost skillCost(const Data_Skill& skill);
 bool canUpgrade(const Data_Skill& skill);
 
 struct TroopTalent {
     SkillRef Skill;
     int Star = 0;                                     // of its hero, that unlocks it
     int UpgradeLimitedStar = 0;                       // that its next level needs
+    int OwnerStar = 0;                                // that its hero has
     bool CanUpgrade = false;
 };
 std::vector<TroopTalent> talentsOf(const Data_Role& role);  // the earliest first

@@ -1,0 +1,37 @@
+#include "screens/team/pages/level_chooser.h"
+
+#include "base/text.h"
+#include "ui/dialog_system.h"
+
+namespace pelagor {
+
+void UIToolbar_ChouseQuantity_TroopExp::Initial() {
+    UIToolbar_ChouseQuantity::Initial();
+    ui_ExpItem_ = screenOver<UI_Troop_UpgradeNeedItem>(child("obj_ExpItem").object);
+}
+
+void UIToolbar_ChouseQuantity_TroopExp::SetData(RoleRef role) {
+    role_ = std::move(role);
+    bool canRise = levelCost(*role_, 1).Status == ENUM_UpgradeStatus::Sucess;
+    MinQuantity = canRise ? 1 : 0;
+    MaxQuantity = role_->ID > 0 ? role_->MaxLevel() - role_->RecordCurrentLevel() : 0;
+    SetNowQuantity(MinQuantity);
+    OnQuantityChangedEvent();
+}
+
+void UIToolbar_ChouseQuantity_TroopExp::OnQuantityChangedEvent() {
+    auto cost = levelCost(*role_, NowQuantity());
+    itemCount_ = cost.Status == ENUM_UpgradeStatus::Sucess ? cost.ItemCount : 0;
+    ui_ExpItem_->SetData(DataUI_GoodsItemAmount_Generater::BuildItem({.Code = ExpItemCode, .Qty = itemCount_}));
+    btn_UpgradeLevel->interactable = itemCount_ != 0;
+    showPayable(btn_UpgradeLevel, Data_CommonGoods::GetPlayerCount(ExpItemCode) >= itemCount_);
+}
+
+void UIToolbar_ChouseQuantity_TroopExp::AddEvent() {
+    auto cost = levelCost(*role_, NowQuantity() + 1);
+    if (cost.Status == ENUM_UpgradeStatus::Sucess) return UIToolbar_ChouseQuantity::AddEvent();
+    findUi<ButtonLongPress>(RootUI(), "btn_Add")->setOn(false);  // or it would be told again in each frame
+    UIWin_DialogSystem::Dialog_Center({fill(PGGameMessage::GetMessage(2000056), {std::to_string(cost.LimitedPlayerLevel)})});
+}
+
+}  // namespace pelagor

@@ -1,0 +1,22 @@
+#include "screens/team/pages/need_item.h"
+
+#include "base/numbers.h"
+
+namespace pelagor {
+
+constexpr Color missingAmount{248 / 255.f, 111 / 255.f, 111 / 255.f, 1}, missingIcon{0.5f, 0.5f, 0.5f, 0.5f};
+constexpr Color white{1, 1, 1, 1};
+
+void UI_Troop_UpgradeNeedItem::ShowDropRate() {
+    txt_DropRate->text = numberText(Data->Amount);
+    bool isEnough = Data->PlayerCount() >= Data->Amount;
+    txt_DropRate->color = isEnough ? white : missingAmount;
+    img_MainIcon->color = isEnough ? white : missingIcon;
+}
+
+void showPayable(const Ref<Button>& button, bool isPayable) {
+    button->object()->get<Image>()->sprite = isPayable ? "main" : "button";
+    button->object()->get<Text>()->color = Color::named(isPayable ? "onButton" : "text");
+}
+
+}  // namespace pelagor

@@ -1,0 +1,25 @@
+// One of the things that somebody needs to become better. What the player has too little of is pale, with a red amount.
+#pragma once
+#include "ui/cells.h"
+#include "ui/goods_cells.h"
+
+namespace pelagor {
+
+class UI_Troop_UpgradeNeedItem : public UI_Cell_StageInfo_Item {
+public:
+    static constexpr auto Asset = "ui_Troop_UpgradeNeedItem";
+
+private:
+    void ShowDropRate() override;
+    Ref<Image> img_MainIcon = child("img_MainIcon");
+};
+
+using NeedItems = std::vector<Ref<UI_Troop_UpgradeNeedItem>>;
+inline void showNeeds(NeedItems& items, Object* group, const std::vector<DataUI_GoodsItemAmount>& cost) {
+    fillCells(items, group, cost, &UI_Troop_UpgradeNeedItem::SetData);
+}
+
+// Gold is what makes somebody better, right now. What has to wait is blue.
+void showPayable(const Ref<Button>& button, bool isPayable);
+
+}  // namespace pelagor

@@ -1,0 +1,80 @@
+#include "screens/team/pages/role_ability.h"
+
+#include "base/numbers.h"
+#include "ui/dialog_system.h"
+#include "ui/feature_lock.h"
+
+namespace pelagor {
+
+constexpr int lastStar = 4;
+constexpr int levelLock = 22, starLock = 25;  // rows of UILimits
+
+void UIMenu_Troop_RoleAbility::Initial() {
+    chooser_ = createScreen<UIToolbar_ChouseQuantity_TroopExp>(RootUI());
+    chooser_->btn_UpgradeLevel = btn_UpgradeLevel;
+    strengths_ = screenOver<RoleStrengths>(child("obj_Center").object);
+    on(btn_UpgradeLevel->OnClick, &UIMenu_Troop_RoleAbility::OnUpgradeLevelEvent);
+    on(btn_UpgradeStar->OnClick, &UIMenu_Troop_RoleAbility::OnUpgradeStarEvent);
+    coverFeature(child("btn_UpgradeLevel_Lock"), levelLock);
+    coverFeature(child("btn_UpgradeStar_Lock"), starLock);
+}
+
+void UIMenu_Troop_RoleAbility::SetData(RoleRef role) {
+    role_ = std::move(role);
+    if (!role_) return;
+    SetData_Top();
+    strengths_->SetData(role_);
+    SetData_Bottom();
+}
+
+void UIMenu_Troop_RoleAbility::SetData_Top() {
+    int level = role_->RecordCurrentLevel(), last = role_->MaxLevel();
+    int experience = role_->CurrentLevelExperience(), needed = maxExperience(*role_, level);
+    bool isLast = level >= last, isOwned = role_->ID > 0;
+    txt_Name->text = role_->Name();
+    txt_Level->text = (isLast ? "<color=#ff6000ff>" : "") + numberText(level) + "<color=#ffe400ff><size=70%>/" + numberText(last);
+    txt_Exp->text = numberText(experience) + " / " + numberText(needed);
+    txt_Exp->object()->setOn(!isLast);
+    img_ExpMask->fill = isLast || needed == 0 ? 1 : float(experience) / float(needed);
+    img_IsMaxLevel->object()->setOn(isLast);
+
+    bool isDone = isOwned && isLast;
+    chooser_->object()->setOn(!isDone);
+    btn_UpgradeLevel->object()->setOn(!isDone);
+    txtTitle_MaxLevel->object()->setOn(isDone);
+    txtTitle_MaxLevel->text = PGGameMessage::GetMessage(role_->Phase() == lastStar ? 1003047 : 1003046);
+    chooser_->SetData(role_);
+}
+
+void UIMenu_Troop_RoleAbility::SetData_Bottom() {
+    bool isOwned = role_->ID > 0, isDone = isOwned && role_->Phase() >= lastStar;
+    showNeeds(upgradeNeedItems_, obj_StarUpgradeNeed, starCost(*role_));
+    obj_StarUpgradeNeed->setOn(!isDone);
+    btn_UpgradeStar->object()->setOn(!isDone);
+    btn_UpgradeStar->interactable = isOwned;
+    showPayable(btn_UpgradeStar, canStarUpgrade(*role_));
+    txtTitle_MaxStar->setOn(isDone);
+}
+
+// ---- what the player asks for ----
+
+void UIMenu_Troop_RoleAbility::OnUpgradeLevelEvent() {
+    int items = chooser_->ItemCount();
+    if (!role_ || role_->ID <= 0 || items == 0) return;
+    if (Data_CommonGoods::GetPlayerCount(ExpItemCode) < items) return UIWin_DialogSystem::Dialog_Center({PGGameMessage::GetMessage(2000055)});
+    auto answer = [this, role = role_->ID, items](ENUM_DialogButtonType button) {
+        if (button == ENUM_DialogButtonType::Confirm) OnUpgradeLevel(role, items);
+    };
+    UIWin_DialogSystem::Dialog_Window(DialogText(2000057, 2000058), bind(this, answer), true, {ENUM_DialogButtonType::Cancel, ENUM_DialogButtonType::Confirm});
+}
+
+void UIMenu_Troop_RoleAbility::OnUpgradeStarEvent() {
+    if (!role_) return;
+    if (!canStarUpgrade(*role_)) return UIWin_DialogSystem::Dialog_Center({PGGameMessage::GetMessage(2000005)});
+    auto answer = [this, role = role_->ID](ENUM_DialogButtonType button) {
+        if (button == ENUM_DialogButtonType::Confirm) OnUpgradeStar(role);
+    };
+    UIWin_DialogSystem::Dialog_Window(DialogText(2000059, 2000060), bind(this, answer), true, {ENUM_DialogButtonType::Cancel, ENUM_DialogButtonType::Confirm});
+}
+
+}  // namespace pelagor

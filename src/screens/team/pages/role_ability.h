@@ -1,0 +1,37 @@
+// How a hero grows: his level, his strengths, his next star.
+#pragma once
+#include "screens/team/pages/level_chooser.h"
+#include "screens/team/pages/role_strengths.h"
+#include "screens/team/pages/upgrade_effect.h"
+
+namespace pelagor {
+
+class UIMenu_Troop_RoleAbility : public IUserInterface {
+public:
+    static constexpr auto Asset = "uiMenu_Troop_RoleAbility";
+    Event<int, int> OnUpgradeLevel;  // of a role, with so many of ExpItemCode
+    Event<int> OnUpgradeStar;
+
+    void Initial() override;
+    void SetData(RoleRef role);
+    void PlayUpgradeLevelEffect() { levelEffect_.Play(RootUI(), "uiEffect_Troop_LevelUp", role_->RecordCurrentLevel()); }
+    void PlayUpgradeStarEffect() { starEffect_.Play(RootUI(), "uiEffect_Troop_StarUp", role_->Phase()); }
+
+private:
+    void SetData_Top();
+    void SetData_Bottom();
+    void OnUpgradeLevelEvent();
+    void OnUpgradeStarEvent();
+
+    RoleRef role_;
+    Ref<Text> txt_Name = child("txt_Name"), txt_Level = child("txt_Level"), txt_Exp = child("txt_Exp"), txtTitle_MaxLevel = child("txtTitle_MaxLevel");
+    Ref<Image> img_ExpMask = child("img_ExpMask"), img_IsMaxLevel = child("img_IsMaxLevel");
+    Ref<Button> btn_UpgradeLevel = child("btn_UpgradeLevel"), btn_UpgradeStar = child("btn_UpgradeStar");
+    Ref<Object> txtTitle_MaxStar = child("txtTitle_MaxStar"), obj_StarUpgradeNeed = child("obj_StarUpgradeNeed");
+    Ref<UIToolbar_ChouseQuantity_TroopExp> chooser_;
+    Ref<RoleStrengths> strengths_;
+    NeedItems upgradeNeedItems_;
+    UpgradeEffect levelEffect_, starEffect_;
+};
+
+}  // namespace pelagor

@@ -1,0 +1,67 @@
+#include "screens/team/pages/role_attack.h"
+
+#include "base/numbers.h"
+#include "base/text.h"
+#include "config/config_tables.h"
+#include "core/game_message.h"
+#include "data/data_center.h"
+#include "ui/cells.h"
+
+namespace pelagor {
+
+constexpr Color white{1, 1, 1, 1}, lockedText{130 / 255.f, 130 / 255.f, 130 / 255.f, 1}, pale{1, 1, 1, 60 / 255.f};
+constexpr float indent = 25;  // of those that aren't marked
+
+// Texts of skills say when, to whom and what. Of a strike it is clear when, and the others make a sentence.
+static std::string sentence(const Data_Skill& skill) {
+    auto parts = split(skill.UIDesc(), "||");
+    if (parts.size() < 5) return parts.back();
+    return parts[3] + ' ' + lowerCase(parts[4].substr(0, 1)) + parts[4].substr(1);
+}
+
+void UI_Troop_AttackDesc::SetData(const TroopAttack& attack, int star) {
+    SetDesc(sentence(*attack.Skill));
+    SetDescColor(attack.IsLocked ? lockedText : white);
+    obj_Lock->setOn(attack.IsLocked);
+    txt_LockTitle->text = fill(PGGameMessage::GetMessage(1003045), {numberText(attack.Star)});
+
+    bool isMarked = star == attack.Star;
+    img_BG->color = isMarked ? white : pale;
+    obj_Main->rect.position.x = isMarked ? 0 : indent / 2;
+    obj_Main->rect.sizeDelta.x = isMarked ? 0 : -indent;
+}
+
+// A second kind of attack comes with the second star, and with it the strike. Whoever hasn't got one strikes by the skill's own chance.
+static float chance(const Data_Role& role, const TroopAttack& attack) {
+    auto& tables = data().Tables;
+    auto next = tables.BasicRoleVisualUpgradeNeeds.GetNextVisualNeed(role.Code());
+    auto shown = role.Phase() < 2 && next ? tables.BasicSoldiers.GetRole(next->Code) : nullptr;
+    auto model = tables.BasicModels.GetModel(shown ? shown->ModelCode() : role.ModelCode());
+    int weight = model ? model->AttackWeights()[1] : 0;
+    return weight > 0 ? float(weight) : attack.Skill->attrs.real(SkillAttr::SuccessRate);
+}
+
+void UIMenu_Troop_RoleAttack::SetData(RoleRef role) {
+    role_ = std::move(role);
+    if (!role_) return;
+    star_ = role_->Phase();
+    ShowAttacks();
+}
+
+void UIMenu_Troop_RoleAttack::ChangeStar(int star) {
+    star_ = star;
+    if (role_) ShowAttacks();
+}
+
+void UIMenu_Troop_RoleAttack::ShowAttacks() {
+    auto attacks = attacksOf(*role_);
+    auto* best = attacks.empty() ? nullptr : &attacks.front();
+    for (auto& attack : attacks) if (!attack.IsLocked) best = &attack;
+    txt_Name->text = best ? best->Skill->Name() : "";
+    txt_Probability->text = best ? numberText(wholeHalfEven(chance(*role_, *best))) + '%' : "";
+
+    fillCells(cells_, scroll_Main->content, attacks, [this](UI_Troop_AttackDesc& cell, const TroopAttack& attack) { cell.SetData(attack, star_); });
+    for (size_t i = 0; i < attacks.size(); ++i) cells_[i]->SetTitle(fill(PGGameMessage::GetMessage(1003044), {numberText(i + 1)}));
+}
+
+}  // namespace pelagor

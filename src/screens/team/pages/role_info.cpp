@@ -1,0 +1,45 @@
+#include "screens/team/pages/role_info.h"
+
+namespace pelagor {
+
+using enum UIMenu_Troop_RoleInfo::ENUM_RoleMark;
+
+void UIMenu_Troop_RoleInfo::Initial() {
+    Object* pages = child("obj_Pages").object;
+    ability_ = createScreen<UIMenu_Troop_RoleAbility>(pages);
+    talent_ = createScreen<UIMenu_Troop_RoleTalent>(pages);
+    attack_ = createScreen<UIMenu_Troop_RoleAttack>(pages);
+    on(ability_->OnUpgradeLevel, &UIMenu_Troop_RoleInfo::OnUpgradeLevel);
+    on(ability_->OnUpgradeStar, &UIMenu_Troop_RoleInfo::OnUpgradeStar);
+    on(talent_->OnUpgradeTalent, &UIMenu_Troop_RoleInfo::OnUpgradeTalent);
+    menus_ = {{Ability, ability_}, {Talent, talent_}, {Attack, attack_}};
+
+    for (auto [mark, name] : {std::pair(Ability, "toggle_Ability"), {Talent, "toggle_Talent"}, {Attack, "toggle_Attack"}, {Attributes, "toggle_Attributes"}}) {
+        auto toggle = findUi<Toggle>(RootUI(), name);
+        if (!toggle) continue;
+        toggles_[mark] = toggle;
+        on(toggle->OnChange, [this, mark](bool on) { ChangePageEvent(on, mark); });
+    }
+    ChangePageEvent(true, Ability);
+}
+
+void UIMenu_Troop_RoleInfo::ChangePageEvent(bool on, ENUM_RoleMark mark) {
+    if (!on) return;
+    currentRoleMark_ = mark;
+    for (auto& [of, menu] : menus_) {
+        if (of == mark) menu->Show();
+        else menu->Hide();
+    }
+}
+
+void UIMenu_Troop_RoleInfo::ShowDefaultMark() { toggles_[Ability]->set(true); }
+
+void UIMenu_Troop_RoleInfo::SetData(RoleRef role) {
+    role_ = std::move(role);
+    if (!role_) return;
+    ability_->SetData(role_);
+    talent_->SetData(role_);
+    attack_->SetData(role_);
+}
+
+}  // namespace pelagor

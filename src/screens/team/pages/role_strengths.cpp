@@ -1,0 +1,81 @@
+#include "screens/team/pages/role_strengths.h"
+
+#include "base/numbers.h"
+#include "base/text.h"
+#include "battle/counted_role.h"
+#include "core/game_message.h"
+#include "data/data_center.h"
+#include "ui/player_power.h"
+
+#include <cmath>
+
+namespace pelagor {
+
+using enum RoleCalcAttrType;
+
+static std::string twoParts(const std::string& own, const std::string& more) { return fill("{0} + <color=#3cff00>{1}", {own, more}); }
+
+template <RoleCalcAttrType Kind> std::string amount(const IRole& role) {
+    auto up = [](float value) { return numberText(wholeHalfEven(std::ceil(value))); };
+    return twoParts(up(role.BasicAttrs.Get(Kind)), up(role.BasicAttrs.Enhance(Kind)));
+}
+template <RoleCalcAttrType Kind> std::string rate(const IRole& role) {
+    auto percent = [](float value) { return numberText(wholeHalfEven(value)) + '%'; };
+    return twoParts(percent(role.BasicAttrs.Get(Kind)), percent(role.BasicAttrs.Enhance(Kind)));
+}
+
+static std::string secondsText(float milliseconds) { return digitsText(std::round(milliseconds / 10) / 100, 7); }
+
+// Cards charge by points: so much time takes a hundred of them.
+static float chargeTime(const Data_Role& role) {
+    return role.attrs.real(RoleAttr::Dispatch_FullPoint) * role.attrs.real(RoleAttr::Dispatch_ChargeTime) / 100;
+}
+
+struct Detail {
+    int title;  // a message
+    std::string (*text)(const IRole& role);
+};
+static const Detail details[] = {
+    {1003049, [](const IRole& role) { return role.DataRole->UIDesc(); }},
+    {1000027, amount<FullHP>},
+    {1000028, amount<Damage>},
+    {1000033, amount<AgainstDamage>},
+    {1000036, rate<AgainstDodgeRatio>},
+    {1000030, rate<BurstRatio>},
+    {1000032, rate<DodgeRatio>},
+    {1003050, [](const IRole& role) { return secondsText(role.Properties.AttackMotionTime() + role.Properties.AttackInterval()); }},
+    {1003052, [](const IRole& role) { return numberText(int(role.MoveSpeed())); }},
+    {1003051, [](const IRole& role) { return secondsText(chargeTime(*role.DataRole)); }},
+    {1000026, [](const IRole& role) { return numberText(role.DataRole->Dispatch_NeedResources()); }},
+    {1000013, [](const IRole& role) { return numberText(Data_PlayerPowerInfo::CalculatePowerValue_Role(role.DataRole)); }},
+};
+constexpr RoleCalcAttrType corners[] = {FullHP, Damage, AgainstDamage, AgainstDodgeRatio, BurstRatio, DodgeRatio};
+constexpr Color titleColor{1, 1, 1, 1}, valueColor{1, 156 / 255.f, 0, 1};
+
+void RoleStrengths::Initial() {
+    for (auto& detail : details) {
+        auto row = createNewScreen<UI_Troop_SkillDesc>(scroll_Detail->content);
+        if (!row) break;
+        row->SetTitle(PGGameMessage::GetMessage(detail.title) + ':');
+        findUi<Text>(row->object(), "txt_Title")->color = titleColor;
+        row->SetDescColor(valueColor);
+        rows_.push_back(row);
+    }
+    on(toogle_Ability->OnChange, &RoleStrengths::AbilityValuePage);
+    AbilityValuePage(toogle_Ability->isSet());
+}
+
+void RoleStrengths::AbilityValuePage(bool asList) {
+    obj_Image->setOn(!asList);
+    obj_Detail->setOn(asList);
+}
+
+void RoleStrengths::SetData(const RoleRef& role) {
+    CountedRole counted(data().Tables, role);
+    std::vector<float> values;
+    for (auto corner : corners) values.push_back(counted->BasicAttrs.Total(corner));
+    monoUI_AbilityControl->SetData(values);
+    for (size_t i = 0; i < rows_.size(); ++i) rows_[i]->SetDesc(details[i].text(*counted));
+}
+
+}  // namespace pelagor

@@ -1,0 +1,87 @@
+#include "screens/team/pages/role_talent.h"
+
+#include "base/numbers.h"
+#include "base/text.h"
+#include "config/config_tables.h"
+#include "data/data_center.h"
+#include "data/player_skills.h"
+#include "engine/pictures/material.h"
+#include "engine/objects/stage.h"
+#include "ui/dialog_system.h"
+#include "ui/feature_lock.h"
+
+namespace pelagor {
+
+constexpr Color white{1, 1, 1, 1}, mostLevel{1, 96 / 255.f, 0, 1}, lockedIcon{0.5f, 0.5f, 0.5f, 150 / 255.f};
+constexpr int talentLock = 24;  // a row of UILimits
+
+void UI_Troop_Talent::Initial() {
+    current_ = screenOver<UIToolbar_Troop_SkillDesc>(child("uiToolbar_Troop_CurrentDesc").object);
+    next_ = screenOver<UIToolbar_Troop_SkillDesc>(child("uiToolbar_Troop_NextDesc").object);
+    on(toggle_ShowNext->OnChange, &UI_Troop_Talent::ShowNextDesc);
+    on(btn_Upgrade->OnClick, &UI_Troop_Talent::UpgradeEvent);
+    coverFeature(child("btn_Upgrade_Lock"), talentLock);
+}
+
+void UI_Troop_Talent::SetData(const TroopTalent& talent) {
+    talent_ = talent;
+    auto& skill = *talent.Skill;
+    int level = skill.Record_CurrentLevel();
+    bool isOwned = skill.ID > 0, isLast = level >= skill.BasicMaxLevel();
+
+    img_MainIcon->sprite = iconOf(skill.Code());
+    img_MainIcon->color = isOwned ? white : lockedIcon;
+    img_MainIcon->material = img_Level->material = isOwned ? nullptr : stage().assets.load<Material>("UIGrayMaterial");
+    img_Lock->setOn(!isOwned);
+    txt_Level->text = numberText(level);
+    txt_Level->color = isLast ? mostLevel : white;
+    txt_Name->text = skill.Name();
+    current_->SetDescription(skillDescription(skill.Code(), level));
+
+    txtTitle_Lock->object()->setOn(!isOwned);
+    txtTitle_Lock->text = fill(PGGameMessage::GetMessage(1003039), {numberText(talent.Star)});
+    txtTitle_MaxLevel->setOn(isOwned && isLast);
+    obj_CurrentUpgradeNeed->setOn(!isOwned || !isLast);
+    ShowUpgrade(talent);
+
+    bool hasNext = isOwned && !isLast;
+    toggle_ShowNext->object()->setOn(hasNext);
+    ShowNextDesc(hasNext && toggle_ShowNext->isSet());
+    next_->SetDescription(skillDescription(skill.Code(), level + 1));
+}
+
+void UI_Troop_Talent::ShowUpgrade(const TroopTalent& talent) {
+    bool isOwned = talent.Skill->ID > 0, waits = isOwned && talent.OwnerStar < talent.UpgradeLimitedStar;
+    txtTitle_LockUpgrade->object()->setOn(waits);
+    txtTitle_LockUpgrade->text = fill(PGGameMessage::GetMessage(1003048), {numberText(talent.UpgradeLimitedStar)});
+    UpgradeNeedGroup->setOn(!waits);
+    btn_Upgrade->object()->setOn(!waits);
+    btn_Upgrade->interactable = isOwned;
+    showPayable(btn_Upgrade, talent.CanUpgrade);
+    showNeeds(upgradeNeedItems_, UpgradeNeedGroup, skillCost(*talent.Skill));
+}
+
+void UI_Troop_Talent::UpgradeEvent() {
+    if (talent_.CanUpgrade) OnUpgradeTalent(talent_.Skill->ID);
+    else UIWin_DialogSystem::Dialog_Center({PGGameMessage::GetMessage(2000004)});
+}
+
+void UIMenu_Troop_RoleTalent::SetData(const RoleRef& role) {
+    if (!role) return;
+    fillCells(cells_, scroll_Main->content, talentsOf(*role), [this](UI_Troop_Talent& cell, const TroopTalent& talent) {
+        cell.OnUpgradeTalent = bind(this, &UIMenu_Troop_RoleTalent::UpgradeEvent);
+        cell.SetData(talent);
+    });
+    scroll_Main->setPosition({0, 1});
+}
+
+void UIMenu_Troop_RoleTalent::UpgradeEvent(int talent) {
+    upgradeID_ = talent;
+    OnUpgradeTalent(talent);
+}
+
+void UIMenu_Troop_RoleTalent::PlayUpgradeTalentEffect() {
+    if (auto talent = data().PlayerSkills.GetSkill(std::exchange(upgradeID_, 0))) effect_.Play(RootUI(), "uiEffect_Troop_TalentUp", talent->Record_CurrentLevel());
+}
+
+}  // namespace pelagor

@@ -1,0 +1,53 @@
+// A hero's talents. They come with his stars and are practised one by one.
+#pragma once
+#include "engine/screens/scroll_view.h"
+#include "screens/team/pages/need_item.h"
+#include "screens/team/pages/upgrade_effect.h"
+#include "screens/team/troop_rules.h"
+#include "ui/skill_description.h"
+
+namespace pelagor {
+
+class UI_Troop_Talent : public IUserInterface {
+public:
+    static constexpr auto Asset = "ui_Troop_Talent";
+    Event<int> OnUpgradeTalent;
+
+    void Initial() override;
+    void SetData(const TroopTalent& talent);
+
+private:
+    void ShowUpgrade(const TroopTalent& talent);
+    void ShowNextDesc(bool on) { obj_NextInfo->setOn(on); }
+    void UpgradeEvent();
+
+    TroopTalent talent_;
+    Ref<Image> img_MainIcon = child("img_MainIcon"), img_Level = child("img_Level");
+    Ref<Text> txt_Level = child("txt_Level"), txt_Name = child("txt_Name"), txtTitle_Lock = child("txtTitle_Lock"),
+              txtTitle_LockUpgrade = child("txtTitle_LockUpgrade");
+    Ref<Object> img_Lock = child("img_Lock"), txtTitle_MaxLevel = child("txtTitle_MaxLevel"), obj_CurrentUpgradeNeed = child("obj_CurrentUpgradeNeed"),
+                obj_NextInfo = child("obj_NextInfo"), UpgradeNeedGroup = child("UpgradeNeedGroup");
+    Ref<Toggle> toggle_ShowNext = child("toggle_ShowNext");  // stays as it is when the cell shows another talent
+    Ref<Button> btn_Upgrade = child("btn_Upgrade");
+    Ref<UIToolbar_Troop_SkillDesc> current_, next_;
+    NeedItems upgradeNeedItems_;
+};
+
+class UIMenu_Troop_RoleTalent : public IUserInterface {
+public:
+    static constexpr auto Asset = "uiMenu_Troop_RoleTalent";
+    Event<int> OnUpgradeTalent;
+
+    void SetData(const RoleRef& role);
+    void PlayUpgradeTalentEffect();
+
+private:
+    void UpgradeEvent(int talent);
+
+    int upgradeID_ = 0;  // of the talent that was asked for last
+    Ref<ScrollView> scroll_Main = child("scroll_Main");
+    std::vector<Ref<UI_Troop_Talent>> cells_;
+    UpgradeEffect effect_;
+};
+
+}  // namespace pelagor

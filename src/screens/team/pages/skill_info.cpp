@@ -1,0 +1,46 @@
+#include "screens/team/pages/skill_info.h"
+
+#include "base/numbers.h"
+#include "ui/dialog_system.h"
+#include "ui/feature_lock.h"
+
+namespace pelagor {
+
+constexpr int skillLock = 23;  // a row of UILimits
+
+void UIMenu_Troop_SkillInfo::Initial() {
+    current_ = screenOver<UIToolbar_Troop_SkillDesc>(child("scroll_SkillDesc").object);
+    next_ = screenOver<UIToolbar_Troop_SkillDesc>(child("scroll_NextSkillDesc").object);
+    on(btn_Upgrade->OnClick, &UIMenu_Troop_SkillInfo::UpgradeEvent);
+    coverFeature(child("btn_Upgrade_Lock"), skillLock);
+    SetData(nullptr);
+}
+
+void UIMenu_Troop_SkillInfo::SetData(SkillRef skill) {
+    skill_ = std::move(skill);
+    int level = skill_ ? skill_->Record_CurrentLevel() : 0, last = skill_ ? skill_->BasicMaxLevel() : 0;
+    obj_NextData->setOn(level < last);
+    txtTitle_MaxLevel->setOn(skill_ && level >= last);
+    txt_SkillName->text = skill_ ? skill_->Name() : "";
+    txt_Level->text = "";
+    current_->SetDescription("");
+    if (!skill_) return;
+
+    txt_Level->text = (level < last ? "" : "<color=#ff6000ff>") + numberText(level) + "/<color=#ffe400ff><size=80%>" + numberText(last);
+    current_->SetDescription(skillDescription(skill_->Code(), level));
+    next_->SetDescription(skillDescription(skill_->Code(), level + 1));
+    showNeeds(upgradeNeedItems_, group_UpgradeNeedItem, skillCost(*skill_));
+    btn_Upgrade->interactable = skill_->ID > 0;
+    showPayable(btn_Upgrade, canUpgrade(*skill_));
+}
+
+void UIMenu_Troop_SkillInfo::UpgradeEvent() {
+    if (skill_ && canUpgrade(*skill_)) OnUpgradeSkill(skill_->ID);
+    else UIWin_DialogSystem::Dialog_Center({PGGameMessage::GetMessage(2000003)});
+}
+
+void UIMenu_Troop_SkillInfo::PlayUpgradeEffect() {
+    if (skill_) effect_.Play(RootUI(), "uiEffect_Troop_SkillUp", skill_->Record_CurrentLevel());
+}
+
+}  // namespace pelagor

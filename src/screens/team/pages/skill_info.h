@@ -1,0 +1,31 @@
+// What a trick does, what it will do on its next level, and what that takes.
+#pragma once
+#include "screens/team/pages/need_item.h"
+#include "screens/team/pages/upgrade_effect.h"
+#include "screens/team/troop_rules.h"
+#include "ui/skill_description.h"
+
+namespace pelagor {
+
+class UIMenu_Troop_SkillInfo : public IUserInterface {
+public:
+    static constexpr auto Asset = "uiMenu_Troop_SkillInfo";
+    Event<int> OnUpgradeSkill;
+
+    void Initial() override;
+    void SetData(SkillRef skill);  // none: an empty panel
+    void PlayUpgradeEffect();
+
+private:
+    void UpgradeEvent();
+
+    SkillRef skill_;
+    Ref<Text> txt_Level = child("txt_Level"), txt_SkillName = child("txt_SkillName");
+    Ref<Object> obj_NextData = child("obj_NextData"), txtTitle_MaxLevel = child("txtTitle_MaxLevel"), group_UpgradeNeedItem = child("group_UpgradeNeedItem");
+    Ref<Button> btn_Upgrade = child("btn_Upgrade");
+    Ref<UIToolbar_Troop_SkillDesc> current_, next_;
+    NeedItems upgradeNeedItems_;
+    UpgradeEffect effect_;
+};
+
+}  // namespace pelagor

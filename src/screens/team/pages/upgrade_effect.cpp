@@ -1,0 +1,19 @@
+#include "screens/team/pages/upgrade_effect.h"
+
+#include "base/numbers.h"
+#include "ui/rectangles.h"
+
+namespace pelagor {
+
+void UpgradeEffect::View::Initial() { on(armature->OnComplete, &IUserInterface::Hide); }
+
+void UpgradeEffect::Play(Object* page, std::string_view asset, int number) {
+    if (!view_) view_ = screenOver<View>(loadScreen(GetTopmostCanvas(page)->object(), asset));
+    if (!view_) return;
+    view_->txt_Number->text = numberText(number);
+    view_->Hide();  // one that still plays begins anew
+    view_->Show();
+    view_->armature->play({}, 1);
+}
+
+}  // namespace pelagor

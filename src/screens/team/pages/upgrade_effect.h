@@ -1,0 +1,24 @@
+// The short joy over somebody who has become better, with the new number in it. Each kind has an asset of its own, which is
+// made when it is first needed.
+//
+//     effect_.Play(RootUI(), "uiEffect_Troop_LevelUp", role->RecordCurrentLevel());
+#pragma once
+#include "engine/motion/armature.h"
+#include "ui/user_interface.h"
+
+namespace pelagor {
+
+class UpgradeEffect {
+public:
+    void Play(Object* page, std::string_view asset, int number);
+
+private:
+    struct View : IUserInterface {
+        void Initial() override;
+        Ref<Armature> armature = object()->get<Armature>();
+        Ref<Text> txt_Number = child("txt_Number");
+    };
+    Ref<View> view_;
+};
+
+}  // namespace pelagor

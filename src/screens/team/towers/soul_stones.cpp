@@ -1,0 +1,87 @@
+#include "screens/team/towers/soul_stones.h"
+
+#include "base/numbers.h"
+#include "base/text.h"
+#include "engine/pictures/material.h"
+#include "engine/objects/stage.h"
+#include "screens/team/pages/need_item.h"
+#include "screens/team/towers/tower_need.h"
+#include "ui/dialog_system.h"
+
+#include <span>
+
+namespace pelagor {
+
+constexpr Color openName{2 / 255.f, 233 / 255.f, 1, 1}, lockedName{0.5f, 0.5f, 0.5f, 1};
+
+static std::string message(int code, int number) { return fill(PGGameMessage::GetMessage(code), {numberText(number)}); }
+
+void UI_SoulStoneUpgrade::Initial() {
+    skillDesc_CurrentEffect = screenOver<UIToolbar_Troop_SkillDesc_SoulStone>(child("skillDesc_CurrentEffect").object);
+    skillDesc_NextEffect = screenOver<UIToolbar_Troop_SkillDesc_SoulStone>(child("skillDesc_NextEffect").object);
+    on(btn_Upgrade->OnClick, &UI_SoulStoneUpgrade::UpgradeEvent);
+}
+
+void UI_SoulStoneUpgrade::SetData(const TowerTrick& trick) {
+    trick_ = trick;
+    auto& skill = *trick.Skill;
+    int level = skill.Record_CurrentLevel(), last = skill.BasicMaxLevel();
+    img_MainIcon->sprite = iconOf(skill.Code());
+    img_SoulStoneBG->sprite = trick.IsCannon ? "04_btn_TowerSkillsCast" : "13_btn_SoulStoneEquipFrame";
+    img_MainIcon->material = img_SoulStoneBG->material = trick.IsLocked ? stage().assets.load<Material>("UIGrayMaterial") : nullptr;
+    img_Lock->setOn(trick.IsLocked);
+    txt_Name->text = skill.Name();
+    txt_Name->color = trick.IsLocked ? lockedName : openName;
+    const char* form = "LV. <color=#ffffffff>{0}/<color=#ffe400ff>{1}";
+    if (level >= last) form = "LV. <color=#ff6000ff>{0}/<color=#ffe400ff>{1}";
+    if (trick.IsLocked) form = "LV. <color=#808080ff>{0}/{1}";
+    txt_Level->text = fill(form, {numberText(level), numberText(last)});
+    txtTitle_CurrentEffect->text = message(1013000, level);
+    skillDesc_CurrentEffect->SetDescription(skillDescription(skill.Code(), level));
+    txtTitle_IsMaxLevel->text = trick.IsLocked ? message(1013009, skill.SkillUnlockWithTowerLevel()) : PGGameMessage::GetMessage(1013005);
+    ShowNextLevel();
+    scroll_Center->setPosition({0, 1});
+}
+
+void UI_SoulStoneUpgrade::ShowNextLevel() {
+    auto& skill = *trick_.Skill;
+    int next = skill.Record_CurrentLevel() + 1;
+    bool grows = !trick_.IsLocked && next <= skill.BasicMaxLevel();
+    for (auto& part : {img_BattleTowerNextUpIcon, txtTitle_NextEffect->object(), skillDesc_NextEffect->object(), obj_UpgradeNeed, btn_Upgrade->object()}) part->setOn(grows);
+    txtTitle_IsMaxLevel->object()->setOn(!grows);
+    img_CanUpgrade->setOn(canUpgradeTrick(trick_));
+    showPayable(btn_Upgrade, canUpgradeTrick(trick_));
+    if (!grows) return;
+    txtTitle_NextEffect->text = message(1013001, next);
+    skillDesc_NextEffect->SetDescription(skillDescription(skill.Code(), next));
+    showNeed(needOf(skill), txt_LimitPlayerLevel, img_RrsourceIcon, txt_NeedResourcesCount);
+}
+
+void UI_SoulStoneUpgrade::UpgradeEvent() {
+    if (canUpgradeTrick(trick_)) OnUpgrade(trick_.Skill->ID);
+    else UIWin_DialogSystem::Dialog_Center({PGGameMessage::GetMessage(2000018)});
+}
+
+void UIToolbar_SoulStoneUpgrade::Initial() {
+    on(RootUI()->get<Button>()->OnClick, &IUserInterface::Hide);
+    onClick("btn_Close", &IUserInterface::Hide);
+}
+
+void UIToolbar_SoulStoneUpgrade::SetDataAndShow(RoleRef tower) {
+    tower_ = std::move(tower);
+    if (!tower_) return;
+    Show();
+    Refresh();
+}
+
+void UIToolbar_SoulStoneUpgrade::Refresh() {
+    constexpr size_t places = 3;
+    if (!IsVisible() || !tower_) return;
+    auto tricks = tricksOf(*tower_);
+    fillCells(cells_, img_LayoutBG, std::span(tricks).first(std::min(tricks.size(), places)), [this](UI_SoulStoneUpgrade& cell, const TowerTrick& trick) {
+        cell.OnUpgrade = bind(this, &UIToolbar_SoulStoneUpgrade::OnUpgrade);
+        cell.SetData(trick);
+    });
+}
+
+}  // namespace pelagor

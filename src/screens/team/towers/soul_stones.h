@@ -1,0 +1,48 @@
+// The window for the tricks of a battle tower: what each does now and on its next level, and what that needs.
+#pragma once
+#include "engine/screens/scroll_view.h"
+#include "screens/team/towers/tower_rules.h"
+#include "ui/skill_description.h"
+
+namespace pelagor {
+
+class UI_SoulStoneUpgrade : public IUserInterface {
+public:
+    static constexpr auto Asset = "ui_SoulStoneUpgrade";
+    Event<int> OnUpgrade;
+
+    void Initial() override;
+    void SetData(const TowerTrick& trick);
+
+private:
+    void ShowNextLevel();
+    void UpgradeEvent();
+
+    TowerTrick trick_;
+    Ref<Image> img_MainIcon = child("img_MainIcon"), img_RrsourceIcon = child("img_RrsourceIcon"), img_SoulStoneBG = child("img_SoulStoneBG");
+    Ref<Object> img_CanUpgrade = child("img_CanUpgrade"), img_Lock = child("img_Lock"), img_BattleTowerNextUpIcon = child("img_BattleTowerNextUpIcon"),
+                obj_UpgradeNeed = child("obj_UpgradeNeed");
+    Ref<Button> btn_Upgrade = child("btn_Upgrade");
+    Ref<Text> txt_Name = child("txt_Name"), txt_Level = child("txt_Level"), txtTitle_CurrentEffect = child("txtTitle_CurrentEffect"),
+              txtTitle_NextEffect = child("txtTitle_NextEffect"), txt_LimitPlayerLevel = child("txt_LimitPlayerLevel"),
+              txt_NeedResourcesCount = child("txt_NeedResourcesCount"), txtTitle_IsMaxLevel = child("txtTitle_IsMaxLevel");
+    Ref<ScrollView> scroll_Center = child("scroll_Center");
+    Ref<UIToolbar_Troop_SkillDesc_SoulStone> skillDesc_CurrentEffect, skillDesc_NextEffect;
+};
+
+class UIToolbar_SoulStoneUpgrade : public IUserInterface_Window {
+public:
+    static constexpr auto Asset = "uiToolbar_SoulStoneUpgrade";
+    Event<int> OnUpgrade;  // of a skill
+
+    void Initial() override;
+    void SetDataAndShow(RoleRef tower);
+    void Refresh();        // after a trick has been improved; nothing while it is closed
+
+private:
+    RoleRef tower_;
+    Ref<Object> img_LayoutBG = child("img_LayoutBG");
+    std::vector<Ref<UI_SoulStoneUpgrade>> cells_;
+};
+
+}  // namespace pelagor

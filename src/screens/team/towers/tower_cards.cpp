@@ -1,0 +1,71 @@
+#include "screens/team/towers/tower_cards.h"
+
+#include "base/numbers.h"
+#include "screens/team/towers/tower_rules.h"
+#include "ui/cells.h"
+#include "ui/ui_sounds.h"
+
+namespace pelagor {
+
+constexpr Color white{1, 1, 1, 1}, black{0, 0, 0, 1}, mostLevel{1, 96 / 255.f, 0, 1};
+
+void UI_BattleTowerCard::Initial() {
+    on(toggle_Main->OnChange, &UI_BattleTowerCard::ChouseEvent);
+    onClick("btn_BattleAdd", [this] { OnAdd(tower_->ID); });
+    ShowFocus(false);
+}
+
+void UI_BattleTowerCard::ChouseEvent(bool on) {
+    if (on) OnChouse(*this);
+    ShowFocus(on);
+}
+
+void UI_BattleTowerCard::ShowFocus(bool on) { btn_BattleAdd->setOn(on && tower_ && tower_->ID > 0 && !isInBattle(*tower_)); }
+
+void UI_BattleTowerCard::UpdateData(RoleRef tower) {
+    tower_ = std::move(tower);
+    bool isOwned = tower_->ID > 0;
+    img_MainIcon->sprite = iconOf(tower_->Code());
+    img_MainIcon->color = isOwned ? white : black;
+    txt_Level->text = numberText(tower_->RecordCurrentLevel());
+    txt_Level->color = tower_->RecordCurrentLevel() >= tower_->MaxLevel() ? mostLevel : white;
+    img_Lock->setOn(!isOwned);
+    img_IsBattle->setOn(isInBattle(*tower_));
+    img_CanUpgrade->setOn(canUpgradeTower(*tower_) || (isOwned && canUpgradeAnyTrick(*tower_)));
+}
+
+void UI_BattleTowerCard::SetFocus() {
+    bool canPlay = std::exchange(ENUM_UIAudio_Effect_Extention::CanPlay, false);
+    toggle_Main->set(false);
+    toggle_Main->set(true);
+    ENUM_UIAudio_Effect_Extention::CanPlay = canPlay;
+}
+
+void UIToolbar_BattleTowerCardList::SetData(const std::vector<RoleRef>& towers) {
+    fillCells(cells_, scrolll_Main->content, towers, [this](UI_BattleTowerCard& card, const RoleRef& tower) {
+        card.OnChouse = bind(this, &UIToolbar_BattleTowerCardList::ChouseEvent);
+        card.OnAdd = bind(this, &UIToolbar_BattleTowerCardList::OnJoinTower);
+        card.SetToggleGroup(scrolll_Main->object()->get<ToggleGroup>());
+        card.UpdateData(tower);
+    });
+    SetFocus(0);
+}
+
+void UIToolbar_BattleTowerCardList::ChouseEvent(UI_BattleTowerCard& card) {
+    focusIndex_ = int(std::ranges::find(cells_, &card, &Ref<UI_BattleTowerCard>::get) - cells_.begin());
+    OnChouseTower(card.Tower());
+}
+
+void UIToolbar_BattleTowerCardList::SetFocus(int index) {
+    if (index < 0 || index >= int(cells_.size())) index = focusIndex_;
+    if (index < int(cells_.size())) cells_[size_t(index)]->SetFocus();
+}
+
+void UIToolbar_BattleTowerCardList::RefreshAllTower() {
+    for (auto& card : cells_) card->UpdateData(card->Tower());
+    SetFocus();
+}
+
+RoleRef UIToolbar_BattleTowerCardList::FocusTower() const { return focusIndex_ < int(cells_.size()) ? cells_[size_t(focusIndex_)]->Tower() : nullptr; }
+
+}  // namespace pelagor

@@ -1,0 +1,51 @@
+// All battle towers side by side, the player's own and those still to be had. One of them is chosen.
+#pragma once
+#include "engine/screens/scroll_view.h"
+#include "screens/team/troop_rules.h"
+#include "ui/user_interface.h"
+
+namespace pelagor {
+
+class UI_BattleTowerCard : public IUserInterface {
+public:
+    static constexpr auto Asset = "ui_BattleTowerCard";
+    Event<UI_BattleTowerCard&> OnChouse;
+    Event<int> OnAdd;  // the tower, to the active team
+
+    void Initial() override;
+    void UpdateData(RoleRef tower);
+    void SetToggleGroup(Ref<ToggleGroup> group) { toggle_Main->group = group; }
+    void SetFocus();  // is chosen again, and everybody who shows the tower hears of it
+    const RoleRef& Tower() const { return tower_; }
+
+private:
+    void ChouseEvent(bool on);
+    void ShowFocus(bool on);
+
+    RoleRef tower_;
+    Ref<Toggle> toggle_Main = child("toggle_Main");
+    Ref<Object> btn_BattleAdd = child("btn_BattleAdd"), img_IsBattle = child("img_IsBattle"), img_CanUpgrade = child("img_CanUpgrade"), img_Lock = child("img_Lock");
+    Ref<Image> img_MainIcon = child("img_MainIcon");
+    Ref<Text> txt_Level = child("txt_Level");
+};
+
+class UIToolbar_BattleTowerCardList : public IUserInterface {
+public:
+    static constexpr auto Asset = "uiToolbar_BattleTowerCardList";
+    Event<RoleRef> OnChouseTower;
+    Event<int> OnJoinTower;
+
+    void SetData(const std::vector<RoleRef>& towers);
+    void SetFocus(int index = -1);  // the present one again, unless there is one with the index
+    void RefreshAllTower();
+    RoleRef FocusTower() const;
+
+private:
+    void ChouseEvent(UI_BattleTowerCard& card);
+
+    int focusIndex_ = 0;
+    Ref<ScrollView> scrolll_Main = child("scrolll_Main");
+    std::vector<Ref<UI_BattleTowerCard>> cells_;
+};
+
+}  // namespace pelagor

@@ -1,0 +1,93 @@
+#include "screens/team/towers/tower_info.h"
+
+#include "base/numbers.h"
+#include "screens/team/pages/need_item.h"
+#include "screens/team/towers/tower_need.h"
+#include "ui/description.h"
+#include "ui/dialog_system.h"
+#include "ui/presses.h"
+
+namespace pelagor {
+
+constexpr Color mostLevel{1, 96 / 255.f, 0, 1}, towerLevel{1, 222 / 255.f, 0, 1}, trickLevel{168 / 255.f, 1, 0, 1};
+
+// ---- a trick ----
+
+void UICellSoulStone::Initial() {
+    auto press = img_Bg->object()->getOrAdd<ButtonStayLongPress>();
+    on(press->onLongPress, &UICellSoulStone::ShowDescription);
+    press->onUp += bind(this, &UIWin_Description::HideDescription);
+}
+
+void UICellSoulStone::SetData(const TowerTrick& trick) {
+    trick_ = trick;
+    auto& skill = *trick.Skill;
+    int level = skill.Record_CurrentLevel();
+    img_Bg->sprite = trick.IsCannon ? "04_btn_TowerSkillsCast" : "13_btn_SoulStoneEquipFrame";
+    img_SoulStoneIcon->sprite = iconOf(skill.Code());
+    img_Lock->setOn(trick.IsLocked);
+    txt_SoulStoneLevel->text = "LV." + numberText(level);
+    txt_SoulStoneLevel->color = level == skill.BasicMaxLevel() ? mostLevel : trickLevel;
+}
+
+void UICellSoulStone::ShowDescription() {
+    auto& skill = *trick_.Skill;
+    UIWin_Description::ShowDescription(skill.Name(), simpleDescription(skillDescription(skill.Code(), skill.Record_CurrentLevel())), RootUI(), {});
+}
+
+// ---- the tower ----
+
+void UIToolbar_BattleTowerInfo::Initial() {
+    for (size_t i = 0; i < ui_SoulStones.size(); ++i) ui_SoulStones[i] = screenOver<UICellSoulStone>(child("SoulStone_" + numberText(i)).object);
+    on(btn_UpgradeLevel_Tower->OnClick, &UIToolbar_BattleTowerInfo::UpgradeLevelEvent);
+    on(btn_UpgradeSoulStone->OnClick, [this] { if (tower_) OnShowSoulStoneUpgradeFrame(tower_); });
+}
+
+void UIToolbar_BattleTowerInfo::UpdateData(RoleRef tower) {
+    tower_ = std::move(tower);
+    obj_Data->setOn(tower_ != nullptr);
+    if (!tower_) return;
+    txt_Name->text = tower_->Name();
+    txt_Description->text = tower_->UIDesc();
+    txt_GetCondition->text = tower_->Info();
+    ShowLevel();
+    ShowTricks();
+}
+
+void UIToolbar_BattleTowerInfo::ShowLevel() {
+    int level = tower_->RecordCurrentLevel();
+    bool isOwned = tower_->ID > 0, isLast = level >= tower_->MaxLevel(), grows = isOwned && !isLast;
+    txt_Level->text = numberText(level);
+    txt_Level->color = isOwned && isLast ? mostLevel : towerLevel;
+    txt_MaxLevel->text = "MaxLevel:" + numberText(tower_->MaxLevel());
+    txt_CurrentHp->text = numberText(towerLife(tower_, level));
+
+    obj_GetCondition->setOn(!isOwned);
+    obj_Upgrade->setOn(grows);
+    btn_UpgradeLevel_Tower->object()->setOn(isOwned);
+    btn_UpgradeLevel_Tower->interactable = grows;
+    txtTitle_IsMaxLevel->setOn(isOwned && isLast);
+    img_LevelCanUpgrade->setOn(canUpgradeTower(*tower_));
+    showPayable(btn_UpgradeLevel_Tower, canUpgradeTower(*tower_));
+    if (!grows) return;
+    txt_NextHp->text = numberText(towerLife(tower_, level + 1));
+    showNeed(needOf(*tower_), txt_LimitPlayerLevel, img_ResourcesIcon, txt_NeedResourcesCount);
+}
+
+void UIToolbar_BattleTowerInfo::ShowTricks() {
+    auto tricks = tricksOf(*tower_);
+    for (size_t i = 0; i < ui_SoulStones.size(); ++i) {
+        ui_SoulStones[i]->object()->setOn(i < tricks.size());
+        if (i < tricks.size()) ui_SoulStones[i]->SetData(tricks[i]);
+    }
+    btn_UpgradeSoulStone->object()->setOn(tower_->ID > 0);
+    img_SoulStoneCanUpgrade->setOn(canUpgradeAnyTrick(*tower_));
+}
+
+void UIToolbar_BattleTowerInfo::UpgradeLevelEvent() {
+    if (!tower_) return;
+    if (canUpgradeTower(*tower_)) OnUpgradeTowerLevel(tower_->ID);
+    else UIWin_DialogSystem::Dialog_Center({PGGameMessage::GetMessage(2000019)});
+}
+
+}  // namespace pelagor

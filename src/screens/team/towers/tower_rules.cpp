@@ -1,0 +1,45 @@
+#include "screens/team/towers/tower_rules.h"
+
+#include "base/text.h"
+#include "battle/counted_role.h"
+#include "config/config_tables.h"
+#include "core/global_state.h"
+#include "data/data_center.h"
+
+#include <algorithm>
+
+namespace pelagor {
+
+bool TowerNeed::IsMet() const { return canPay(Cost) && PGGlobal.PlayerLevel >= LimitedPlayerLevel; }
+
+static TowerNeed needOf(const std::shared_ptr<const Data_UpgradeNeedAttr>& need) {
+    return need ? TowerNeed{costOf(need->NeedThingsList), need->LimitedPlayerLevel} : TowerNeed();
+}
+TowerNeed needOf(const Data_Role& tower) { return needOf(data().Tables.BasicBattletowerUpgradeNeeds.GetNeedAttr(tower.Code(), tower.RecordCurrentLevel())); }
+TowerNeed needOf(const Data_Skill& trick) { return needOf(skillNeed(trick)); }
+
+std::vector<TowerTrick> tricksOf(const Data_Role& tower) {
+    std::vector<TowerTrick> tricks;
+    for (auto& [skill, isOpen] : data().GetBattletowerCannonSkills(tower)) tricks.push_back({skill, true, !isOpen});
+    for (auto& [skill, isOpen] : data().GetBattletowerSoulSkills(tower)) tricks.push_back({skill, false, !isOpen});
+    return tricks;
+}
+
+std::string simpleDescription(std::string_view description) {
+    auto parts = split(description, "||");
+    if (parts.size() == 1) return parts[0];
+    return parts.size() > 2 ? parts[2] : "";
+}
+
+bool canUpgradeTower(const Data_Role& tower) { return tower.ID > 0 && tower.RecordCurrentLevel() < tower.MaxLevel() && needOf(tower).IsMet(); }
+bool canUpgradeTrick(const TowerTrick& trick) { return !trick.IsLocked && canUpgrade(*trick.Skill) && needOf(*trick.Skill).IsMet(); }
+bool canUpgradeAnyTrick(const Data_Role& tower) { return std::ranges::any_of(tricksOf(tower), canUpgradeTrick); }
+
+bool isInBattle(const Data_Role& tower) {
+    auto active = data().GetActiveTeamAssemblyBattletower();
+    return tower.ID > 0 && active && active->ID == tower.ID;
+}
+
+int towerLife(const RoleRef& tower, int level) { return CountedRole(data().Tables, tower, level)->CalcAttrs_FullHP(); }
+
+}  // namespace pelagor

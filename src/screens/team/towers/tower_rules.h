@@ -1,0 +1,31 @@
+// What the page of the battle towers asks about them and their tricks.
+#pragma once
+#include "screens/team/troop_rules.h"
+
+#include <string_view>
+
+namespace pelagor {
+
+struct TowerNeed {                                  // for the next level
+    TroopCost Cost;
+    int LimitedPlayerLevel = 0;                     // the player may not be below it
+    bool IsMet() const;
+};
+TowerNeed needOf(const Data_Role& tower);
+TowerNeed needOf(const Data_Skill& trick);
+
+struct TowerTrick {
+    SkillRef Skill;
+    bool IsCannon = false, IsLocked = false;        // until the tower is high enough
+};
+std::vector<TowerTrick> tricksOf(const Data_Role& tower);  // its cannon first
+std::string simpleDescription(std::string_view description);  // only what it does, not to whom and how often
+
+bool canUpgradeTower(const Data_Role& tower);
+bool canUpgradeTrick(const TowerTrick& trick);
+bool canUpgradeAnyTrick(const Data_Role& tower);
+
+bool isInBattle(const Data_Role& tower);            // of the active team
+int towerLife(const RoleRef& tower, int level);
+
+}  // namespace pelagor

@@ -1,0 +1,20 @@
+// The chosen battle tower, with its power.
+#pragma once
+#include "screens/team/troop_rules.h"
+#include "ui/counting_number.h"
+#include "ui/user_interface.h"
+
+namespace pelagor {
+
+class UITollbar_BattleTowerView : public IUserInterface {
+public:
+    static constexpr auto Asset = "uiTollbar_BattleTowerView";
+    Event<RoleRef> OnShowData;
+
+    void UpdateData(RoleRef tower);
+
+private:
+    Ref<MonoUI_TxtNumber> txt_Power = child("txt_Power");
+};
+
+}  // namespace pelagor
