@@ -18,6 +18,7 @@
 #include "screens/controls/widget_show.h"
 #include "screens/home/home_handler.h"
 #include "screens/opening/opening_handler.h"
+#include "screens/world_map/world_map_handler.h"
 #include "screens/team/team_handler.h"
 #include "servers/local_servers.h"
 #include "ui/components.h"
@@ -78,6 +79,7 @@ void registerComponents() {
     registerOpeningParts();
     registerHomeParts();
     registerBattleParts();
+    registerWorldMapParts();
     registerTeamParts();
     registerControlsParts();
 }

@@ -3,6 +3,7 @@
 #include "app/battle_manager.h"
 #include "app/bundle_download_manager.h"
 #include "app/island_managers.h"
+#include "app/map_manager.h"
 #include "app/setting_manager.h"
 #include "app/sign_in_manager.h"
 #include "app/troop_manager.h"
@@ -32,6 +33,7 @@ std::shared_ptr<ISceneState> SceneState_SignIn() { return wayIn<SignInGameManage
 std::shared_ptr<ISceneState> SceneState_Opening() { return std::make_shared<IUISceneState<OpeningGameManager>>("OpeningAnimation"); }
 std::shared_ptr<ISceneState> SceneState_Home() { return std::make_shared<IUISceneState<HomeGameManager>>("Home"); }
 std::shared_ptr<ISceneState> SceneState_TroopConfigUI() { return std::make_shared<IUISceneState<TroopCfgGameManager>>("TroopConfigUI"); }
+static std::shared_ptr<ISceneState> SceneState_WorldMapUI() { return std::make_shared<IUISceneState<WorldMapGameManager>>("WorldMapUI"); }
 
 // Where the menus and buildings lead. Only the store reads the numbers that come along: its pages.
 using Pages = const std::vector<int>&;
@@ -45,6 +47,7 @@ struct StateOfID {
 constexpr StateOfID states[] = {
     {ENUM_UIScene::Home, [](Pages) { return SceneState_Home(); }},
     {ENUM_UIScene::TroopConfig, [](Pages) { return SceneState_TroopConfigUI(); }},
+    {ENUM_UIScene::WorldMap, [](Pages) { return SceneState_WorldMapUI(); }},
     {ENUM_UIScene::Building_Center, SceneState_BuildingUI<ENUM_BuildingCodeType::ControlCenter>},
     {ENUM_UIScene::Building_Research, SceneState_BuildingUI<ENUM_BuildingCodeType::ResearchCenter>},
     {ENUM_UIScene::Building_Wood, SceneState_BuildingUI<ENUM_BuildingCodeType::Sawmill>},

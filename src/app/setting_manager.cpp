@@ -1,6 +1,7 @@
 #include "app/setting_manager.h"
 
 #include "app/island_managers.h"
+#include "app/map_manager.h"
 #include "app/scene_states.h"
 #include "app/sign_in_manager.h"
 #include "base/log.h"
@@ -12,15 +13,20 @@ namespace pelagor {
 
 using enum ENUM_SignInType;
 
+static void SetCamerasMoveEnable(bool enabled) {
+    HomeGameManager::SetCameraMoveEnable(enabled);
+    WorldMapGameManager::SetCameraMoveEnable(enabled);
+}
+
 // Stands beside the screen, so that both end together.
 class SettingOverlay : public Component {
     void created() override {
         manager_.Initial();
-        HomeGameManager::SetCameraMoveEnable(false);
+        SetCamerasMoveEnable(false);
     }
     void destroyed() override {
         manager_.Release();
-        HomeGameManager::SetCameraMoveEnable(true);
+        SetCamerasMoveEnable(true);
     }
     SettingGameManager manager_;
 };

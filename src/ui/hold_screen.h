@@ -1,6 +1,6 @@
 // Covers everything while an animation or a request runs, so that nothing can be pressed meanwhile.
 //
-//     UIWin_HoldScreen::Instance()->Show();
+//     HeldScreen held;  // in a routine: until it ends, however that comes
 #pragma once
 #include "ui/user_interface.h"
 
@@ -16,6 +16,16 @@ public:
     }
     static Ref<UIWin_HoldScreen> Instance();  // made on first use, and kept
     void Show() override;
+};
+
+class HeldScreen {
+public:
+    HeldScreen() { screen_->Show(); }
+    HeldScreen(const HeldScreen&) = delete;
+    ~HeldScreen() { if (screen_) screen_->Hide(); }
+
+private:
+    Ref<UIWin_HoldScreen> screen_ = UIWin_HoldScreen::Instance();
 };
 
 }  // namespace pelagor

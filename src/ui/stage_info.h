@@ -11,7 +11,7 @@ namespace pelagor {
 
 class UIMenu_StageInfo_Base : public IUserInterface_Window {
 public:
-    using Stage = std::shared_ptr<const Data_WorldMap_Stage>;
+    using Stage = std::shared_ptr<Data_WorldMap_Stage>;
     Event<Stage> OnStartChallenge;  // the window has gone by then
     Event<> OnClose;
 

@@ -35,7 +35,7 @@ void MonoUI_HomeHandler::BuildData_UILimit() {
 
 void MonoUI_HomeHandler::LocateSceneObjects() {
     IslandCtrl_ = UI3D_FloatingIsland::Create(bind(this, &MonoUI_HomeHandler::GetBuildingIsNew));
-    IslandCtrl_->OnBuildingClick = bind(this, &MonoUI_HomeHandler::OnBuildingClick);
+    IslandCtrl_->OnBuildingClick = [](ENUM_UIScene scene) { if (scene != ENUM_UIScene::Home) UISystem_Scene::ChangeScene(scene); };
     IslandCtrl_->SetBuildingData(UILimitCollection_);
     IslandCtrl_->Initial_Farm(*info_);
     IslandCtrl_->OnCollect = bind(this, &MonoUI_HomeHandler::OnCollect);
@@ -56,13 +56,6 @@ void MonoUI_HomeHandler::InitialTestStage() {
     tool_TestStage_->OnStartTestStage = bind(this, [this](StageNumbers stage) { OnLaunchStage(stage, launched); });
     tool_TestStage_->OnStartTestPlayerFightStage = bind(this, [this](StageNumbers stage) { OnLaunchPlayerFightStage(stage, launched); });
     tool_TestStage_->OnStartTestSpecifiedStage = bind(this, [this](int index) { OnLaunchSpecifiedStage(index, launched); });
-}
-
-void MonoUI_HomeHandler::OnBuildingClick(ENUM_UIScene scene) {
-    if (scene == ENUM_UIScene::WorldMap && !stage().assets.load<Json>("WorldMapUI")) {  // the way into battle until there is a map
-        tool_TestStage_->SetStage({1, 1, 1});
-        tool_TestStage_->Show();
-    } else if (scene != ENUM_UIScene::Home) UISystem_Scene::ChangeScene(scene);
 }
 
 // The sky turns steadily.

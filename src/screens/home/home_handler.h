@@ -30,7 +30,6 @@ private:
     void BuildData_UILimit();
     void LocateSceneObjects();
     void InitialTestStage();
-    void OnBuildingClick(ENUM_UIScene scene);
     bool GetBuildingIsNew(ENUM_UIScene scene);
 
     void ShowEmergentMessage();

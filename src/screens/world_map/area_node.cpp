@@ -1,0 +1,145 @@
+#include "screens/world_map/area_node.h"
+
+#include "base/log.h"
+#include "core/audio_manager.h"
+#include "core/code_text.h"
+#include "core/game_message.h"
+#include "engine/objects/collider.h"
+#include "engine/objects/space.h"
+#include "engine/screens/cell_pool.h"
+
+namespace pelagor {
+
+const Fields Mono2D_MapAreaNode::fields{FIELDS(Mono2D_MapAreaNode, CameraNearSize)};
+
+static int numberIn(const Object& object, std::size_t part) { return SplitCodeDataToInt(object.name(), '_', part); }
+
+int Mono2D_MapAreaNode::Index() const { return numberIn(*object(), 1); }
+Vec3 Mono2D_MapAreaNode::CenterPosition() const { return worldPosition(*obj_Center); }
+
+void Mono2D_MapAreaNode::created() {
+    effect_ = object()->get<SpriteMaskAction>();
+    creature_ = findUi<Armature>(obj_NodeSurface, "Armature");
+    obj_Detail = findChild(object(), "obj_Detail");
+    if (!obj_Detail) return;
+    for (auto& place : findChild(obj_Detail, "obj_StageList")->children()) stages_[{numberIn(*place, 1), numberIn(*place, 2)}].place = place.get();
+    for (auto& place : findChild(obj_Detail, "obj_RewardsList")->children()) rewards_[numberIn(*place, 1)].place = place.get();
+}
+
+void Mono2D_MapAreaNode::Initial(ENUM_Difficulty difficulty) {
+    difficulty_ = difficulty;
+    SetFocus(ENUM_AreaFocus::Far);
+}
+
+void Mono2D_MapAreaNode::OnPointerClick(PointerData& data) { if (data.button == 0) OnFocus(Index()); }
+
+// ---- how it is doing ----
+
+void Mono2D_MapAreaNode::UpdateData(Area data, bool onlyReward) {
+    data_ = std::move(data);
+    if (onlyReward) logDebug("只刷新寶箱" + std::to_string(Index()));
+    else ShowLook();
+    ShowDetail();
+}
+
+void Mono2D_MapAreaNode::ShowLook() {
+    if (data_) txt_AreaNodeName->text = data_->Name;  // others are still to come: the scene has their names
+    object()->get<Collider>()->setOn(focus_ == ENUM_AreaFocus::Far && IsUnlocked());
+    bool isClean = difficulty_ == ENUM_Difficulty::Normal && data_ && data_->Record_Status == ENUM_WorldMap_AreaStatus::Clearance;
+    if (!IsUnlocked()) effect_->Initial_Dark();
+    else if (isClean) effect_->Initial_Purification();
+    else effect_->Initial_Pollution();
+    creature_->play(CreatureAnimation());
+}
+
+bool Mono2D_MapAreaNode::HasReward(int line) const {
+    auto found = data_ ? data_->GetLine(line) : nullptr;
+    return found && found->RewardReceivedStatus != ENUM_WorldMap_RewardStatus::Unavailable;
+}
+
+// It shrinks with each line that is done, and in the end it is white.
+std::string Mono2D_MapAreaNode::CreatureAnimation() const {
+    if (difficulty_ == ENUM_Difficulty::Hard) return "Creature_7";
+    if (HasReward(3)) return "Creature_5";
+    if (HasReward(2)) return "Creature_3";
+    if (HasReward(1)) return "Creature_2";
+    return IsUnlocked() ? "Creature" : "Creature_6";
+}
+
+void Mono2D_MapAreaNode::ForceDark() {
+    effect_->Initial_Dark();
+    creature_->play("Creature_6");
+}
+
+// Puddles go one after another, while the cloud turns white. Whatever takes longer ends it.
+Routine Mono2D_MapAreaNode::Play_PurifyArea() {
+    creature_->play("Creature_3");
+    auto puddles = effect_->start(effect_->Play_PollutionToPurification());
+    co_await seconds(1);
+    AudioManager::Instance()->PlayOneShot(PGGameMessage::GetMessage(std::int64_t(9909000132)));
+    creature_->play("Creature_4", 1);
+    while (creature_->isPlaying()) co_await nextFrame();
+    creature_->play("Creature_5");
+    while (puddles) co_await nextFrame();
+}
+
+// ---- from far and from near ----
+
+template <class Mark> void Mono2D_MapAreaNode::Slot<Mark>::take(int atFirst) {
+    if (mark) return;
+    Ref<Object> made = CellPool::take(Mark::Asset, atFirst, place);
+    made->position = {};
+    made->scale = {1, 1, 1};
+    mark = made->template get<Mark>();
+}
+
+template <class Mark> void Mono2D_MapAreaNode::Slot<Mark>::giveBack() { if (auto given = std::exchange(mark, {})) CellPool::give(given->object()); }
+
+void Mono2D_MapAreaNode::SetFocus(ENUM_AreaFocus focus) {
+    bool isNear = focus == ENUM_AreaFocus::Near;
+    focus_ = focus;
+    object()->get<Collider>()->setOn(focus == ENUM_AreaFocus::Far && IsUnlocked());
+    for (auto& [key, slot] : stages_) isNear ? slot.take(10) : slot.giveBack();
+    for (auto& [key, slot] : rewards_) isNear ? slot.take(3) : slot.giveBack();
+    ShowDetail();
+    ShowFocus(isNear);
+}
+
+void Mono2D_MapAreaNode::ShowDetail() {
+    if (!data_ || focus_ != ENUM_AreaFocus::Near) return;
+    for (auto& [key, slot] : stages_) {
+        slot.mark->OnClick = bind(this, &Mono2D_MapAreaNode::OnStageClick);
+        slot.mark->UpdateData(data_->GetStage(key.first, key.second), difficulty_);
+    }
+    for (auto& [line, slot] : rewards_) {
+        slot.mark->OnClick = bind(this, &Mono2D_MapAreaNode::OnRewardClick);
+        slot.mark->UpdateStatus(Index(), data_->GetLine(line));
+    }
+}
+
+static void fade(Object* top, float alpha) {
+    for (auto& graphic : allBelow<Graphic>(top, Among::All)) graphic->color = graphic->color->with(alpha);
+}
+
+// Chests are solid: they grow.
+void Mono2D_MapAreaNode::ShowFocus(float part) {
+    constexpr float nodeSmallSize = 0.8f;
+    obj_NodeSurface->scale = Vec3(1, 1, 1) * std::lerp(1.0f, nodeSmallSize, part);
+    txt_AreaNodeName->object()->setOn(part < 1 && focus_ != ENUM_AreaFocus::Other);
+    fade(txt_AreaNodeName->object(), 1 - part);
+    if (!obj_Detail) return;
+    fade(obj_Detail, part);
+    for (auto& [line, slot] : rewards_) if (slot.mark) slot.mark->object()->scale = Vec3(1, 1, 1) * std::max(part, 0.001f);
+}
+
+Ref<Object> Mono2D_MapAreaNode::GetStageTransform(int line, int stage) const {
+    auto slot = stages_.find({line, stage});
+    return slot == stages_.end() ? nullptr : slot->second.mark->object();
+}
+
+Ref<Object> Mono2D_MapAreaNode::GetRewardTransform(int line) const {
+    auto slot = rewards_.find(line);
+    return slot == rewards_.end() ? nullptr : slot->second.mark->object();
+}
+
+}  // namespace pelagor

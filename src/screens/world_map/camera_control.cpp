@@ -1,0 +1,29 @@
+#include "screens/world_map/camera_control.h"
+
+#include "engine/objects/space.h"
+#include "engine/objects/stage.h"
+
+namespace pelagor {
+
+const Fields MonoUI_CameraControl::fields{FIELDS(MonoUI_CameraControl, interval)};
+
+void MonoUI_CameraControl::OnBeginDrag(PointerData&) {
+    isDrag_ = true;
+    differInputPosition_ = {};
+}
+
+void MonoUI_CameraControl::OnDrag(PointerData& data) {
+    differInputPosition_ = differInputPosition_ + data.movement / unitOf(stage().input.screen);
+    if (MapCamera->InputMove(differInputPosition_)) differInputPosition_ = {};
+}
+
+void MonoUI_CameraControl::OnPointerClick(PointerData&) {
+    if (isDrag_) return;
+    double now = stage().realTime();
+    bool isSecond = now < std::exchange(lastClick_, now) + interval;
+    if (!isSecond) return;
+    lastClick_ = -1;
+    MapCamera->FocusFarArea(MapCamera->FocusID());
+}
+
+}  // namespace pelagor

@@ -1,0 +1,24 @@
+// On a map: where the player drags it, its camera goes along, and two quick presses beside everything lead back to all islands.
+#pragma once
+#include "screens/world_map/map_camera.h"
+
+namespace pelagor {
+
+class MonoUI_CameraControl : public Component, public IBeginDrag, public IDrag, public IEndDrag, public IPointerClick {
+public:
+    float interval = 0.5f;  // seconds between the two presses
+    static const Fields fields;
+
+private:
+    void OnBeginDrag(PointerData& data) override;
+    void OnDrag(PointerData& data) override;
+    void OnEndDrag(PointerData&) override { isDrag_ = false; }
+    void OnPointerClick(PointerData& data) override;
+
+    Ref<Mono_MapCamera> MapCamera = child("Camera");
+    bool isDrag_ = false;
+    Vec2 differInputPosition_;  // that the camera hasn't used yet
+    double lastClick_ = -1;
+};
+
+}  // namespace pelagor

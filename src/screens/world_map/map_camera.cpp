@@ -1,0 +1,162 @@
+#include "screens/world_map/map_camera.h"
+
+#include "core/settings.h"
+#include "data/data_center.h"
+#include "data/player_world_map.h"
+#include "engine/objects/space.h"
+#include "engine/objects/stage.h"
+#include "engine/pictures/camera.h"
+#include "ui/hold_screen.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace pelagor {
+
+const Fields Mono_MapCamera::fields{FIELDS(Mono_MapCamera, FarSize, MinPosition, MaxPosition, MinOutPosition, MaxOutPosition, PointerSensitivity,
+                                           InputSmoothTime, InputReturnSmoothTime, FocusTime, FocusEase, NearInputChangeDistance)};
+
+static Vec2 within(Vec2 place, Vec2 low, Vec2 high) { return {std::clamp(place.x, low.x, high.x), std::clamp(place.y, low.y, high.y)}; }
+
+void Mono_MapCamera::Initial(ENUM_Difficulty difficulty, const Object* obj_AreaNodeList) {
+    difficulty_ = difficulty;
+    current_ = target_ = {object()->position.xy(), FarSize};
+    for (auto& area : obj_AreaNodeList->children()) {
+        auto node = area->get<Mono2D_MapAreaNode>();
+        node->Initial(difficulty);
+        node->OnFocus = bind(this, [this](int id) { if (!IsMoving()) FocusNearArea(id); });
+        node->OnStageClick = bind(this, [this](Mono2D_MapStage::Stage stage) { if (!IsMoving()) OnStageClick(stage); });
+        node->OnRewardClick = bind(this, [this](Ref<Mono2D_MapReward> reward) { if (!IsMoving()) OnRewardClick(reward); });
+        nodes_.push_back(node);
+    }
+}
+
+void Mono_MapCamera::UpdateData(bool onlyReward) {
+    for (auto& node : nodes_) node->UpdateData(data().PlayerWorldMap.GetArea(node->Index()), onlyReward);
+}
+
+Ref<Mono2D_MapAreaNode> Mono_MapCamera::Node(int id) const {
+    auto node = std::ranges::find(nodes_, id, [](auto& other) { return other->Index(); });
+    return node == nodes_.end() ? nullptr : *node;
+}
+
+std::string Mono_MapCamera::SaveKey() const { return difficulty_ == ENUM_Difficulty::Hard ? "LastAreaID_Hard" : "LastAreaID_Normal"; }
+
+// ---- from island to island ----
+
+Mono_MapCamera::View Mono_MapCamera::ViewOf(const Mono2D_MapAreaNode& node, bool isNear) const {
+    Vec2 center = (node.CenterPosition() - worldPosition(*object()->parent())).xy();
+    return isNear ? View{center, node.CameraNearSize} : View{within(center, MinPosition, MaxPosition), FarSize};
+}
+
+ENUM_AreaFocus Mono_MapCamera::FocusOf(const Mono2D_MapAreaNode& node) const {
+    if (!isFocus_) return ENUM_AreaFocus::Far;
+    return node.Index() == focusID_ ? ENUM_AreaFocus::Near : ENUM_AreaFocus::Other;
+}
+
+// The island that is left keeps what stands on it until the camera has gone.
+void Mono_MapCamera::Focus(int id, bool isNear) {
+    EndMove();
+    changing_ = isNear == isFocus_ ? nullptr : Node(isNear ? id : focusID_);
+    isFocus_ = isNear;
+    focusID_ = id;
+    for (auto& node : nodes_) if (isNear || node != changing_) node->SetFocus(FocusOf(*node));
+    from_ = current_;
+    target_ = ViewOf(*Node(id), isNear);
+    velocity_ = {};
+    time_ = 0;
+    isMoving_ = true;
+    if (isNear) PGPlayerPrefs_WithPlayer::Instance().SetInt(SaveKey(), id);
+    OnFocusID(isNear, id);
+    running() ? Move(0) : EndMove();
+}
+
+void Mono_MapCamera::Move(float part) {
+    Apply({ease(FocusEase, from_.position, target_.position, part), ease(FocusEase, from_.size, target_.size, part)});
+    if (changing_) changing_->ShowFocus(ease(FocusEase, 0.0f, 1.0f, isFocus_ ? part : 1 - part));
+}
+
+// However a move ends, everything is where it belongs then.
+void Mono_MapCamera::EndMove() {
+    if (!std::exchange(isMoving_, false)) return;
+    Apply(target_);
+    if (auto node = std::exchange(changing_, {})) node->SetFocus(FocusOf(*node));
+}
+
+void Mono_MapCamera::Apply(const View& view) {
+    current_ = view;
+    object()->position = {view.position.x, view.position.y, object()->position.z};
+    object()->get<Camera>()->orthographicSize = view.size;
+}
+
+void Mono_MapCamera::disabled() {
+    EndMove();
+    PGPlayerPrefs_WithPlayer::Instance().Save();
+}
+
+void Mono_MapCamera::ShowLastPosition() {
+    int saved = PGPlayerPrefs_WithPlayer::Instance().GetInt(SaveKey(), -1);
+    auto newest = std::ranges::find_if(nodes_.rbegin(), nodes_.rend(), [](auto& node) { return node->IsUnlocked(); });
+    if (saved <= 0 && newest != nodes_.rend()) saved = (*newest)->Index();
+    FocusNearArea(saved);
+    EndMove();
+}
+
+// To the next one that is open, and from the last on to the first.
+void Mono_MapCamera::Step(int direction) {
+    int count = int(nodes_.size()), here = int(std::ranges::find(nodes_, Node(focusID_)) - nodes_.begin());
+    for (int i = 1; i < count; ++i) {
+        auto& node = nodes_[size_t((here + direction * i + count) % count)];
+        if (node->IsUnlocked()) return FocusNearArea(node->Index());
+    }
+}
+
+// ---- under the player's finger ----
+
+bool Mono_MapCamera::InputMove(Vec2 differInputPosition) {
+    if (isMoving_) return false;
+    if (isFocus_) {
+        if (std::abs(differInputPosition.x) <= NearInputChangeDistance) return false;
+        Step(differInputPosition.x > 0 ? -1 : 1);
+        return true;
+    }
+    target_.position = within(target_.position - differInputPosition * PointerSensitivity, MinOutPosition, MaxOutPosition);
+    return true;
+}
+
+// Once it is slow, it glides back to where it may rest.
+void Mono_MapCamera::lateUpdate() {
+    float dt = stage().frameTime();
+    if (isMoving_) {
+        time_ += dt;
+        return time_ < FocusTime ? Move(time_ / FocusTime) : EndMove();
+    }
+    if (isFocus_) return;
+    bool isSlow = length(velocity_) <= 1;
+    if (isSlow) target_.position = within(target_.position, MinPosition, MaxPosition);
+    Apply({damped(current_.position, target_.position, velocity_, isSlow ? InputReturnSmoothTime : InputSmoothTime, dt), FarSize});
+}
+
+// ---- an island is clean ----
+
+Ref<Mono2D_MapAreaNode> Mono_MapCamera::NewlyOpened() const {
+    auto next = std::ranges::find(nodes_, Node(focusID_));
+    if (next == nodes_.end() || ++next == nodes_.end()) return {};
+    auto area = (*next)->Data();
+    return area && area->CheckNewRecordStatus(true) && area->Record_Status == ENUM_WorldMap_AreaStatus::Processing ? *next : nullptr;
+}
+
+Routine Mono_MapCamera::Play_PurifyArea() {
+    HeldScreen held;
+    auto next = NewlyOpened();
+    if (next) next->ForceDark();
+    if (difficulty_ == ENUM_Difficulty::Normal) co_await Node(focusID_)->Play_PurifyArea();
+    if (!next) co_return;
+    FocusFarArea(next->Index());
+    while (isMoving_) co_await nextFrame();
+    co_await next->Play_ShowLight();
+    FocusNearArea(next->Index());
+    while (isMoving_) co_await nextFrame();
+}
+
+}  // namespace pelagor

@@ -1,0 +1,57 @@
+#include "screens/world_map/map_marks.h"
+
+#include "engine/objects/collider.h"
+
+namespace pelagor {
+
+using enum ENUM_WorldMap_StageStatus;
+
+// ---- a stage ----
+
+struct StageLook {
+    ENUM_WorldMap_StageStatus status;
+    const char* sprite;  // on the hard map with "Elite_" before it
+    float scale, plate;  // of the whole, and of its name
+};
+constexpr StageLook stageLooks[] = {{Locked, "PointClose", 1, 1}, {Opened, "Point", 1, 1}, {Pass, "PointPass", 0.8f, 1.25f}};
+
+void Mono2D_MapStage::UpdateData(Stage data, ENUM_Difficulty difficulty) {
+    data_ = std::move(data);
+    object()->setOn(data_ != nullptr);
+    if (!data_) return;
+    bool isHard = difficulty == ENUM_Difficulty::Hard;
+    auto& look = *std::ranges::find(stageLooks, data_->Status(), &StageLook::status);
+    object()->scale = Vec3(1, 1, 1) * look.scale;
+    object()->get<SpriteRenderer>()->sprite = (isHard ? "Elite_" : "") + std::string(look.sprite);
+    object()->get<Collider>()->setOn(look.status != Locked);
+    spr_SignageBg->sprite = isHard ? "02_img_EliteLevelSignageBg" : "02_img_LevelSignageBg";
+    for (auto& sign : {spr_SignageBg->object(), txt_StageName->object()}) sign->scale = Vec3(1, 1, 1) * look.plate;
+    txt_StageName->text = data_->Name;
+    ShowStars(look.status == Pass ? data_->StarCount : -1);
+}
+
+void Mono2D_MapStage::ShowStars(int count) {
+    for (int i = 0; i < 3; ++i) {
+        bool isWon = i < count;
+        spr_Star[i]->object()->setOn(count >= 0);
+        spr_Star[i]->sprite = isWon ? "11_img_StarFight" : "11_img_StarFightGray";
+        spr_Star[i]->object()->scale = Vec3(1, 1, 1) * (isWon ? 1.25f : 1.0f);
+    }
+}
+
+// ---- a chest ----
+
+void Mono2D_MapReward::created() {
+    on(object()->get<SimpleClick>()->OnClick, [this] { OnClick(this); });
+    on(armature_->OnComplete, [this] { armature_->play("Box_4"); });  // once it has opened, it stays open
+}
+
+void Mono2D_MapReward::UpdateStatus(int node, std::shared_ptr<Data_WorldMap_Line> line) {
+    constexpr const char* looks[] = {"Box_1", "Box_2", "Box_4"};  // not yet, now, taken
+    NodeIndex = node;
+    Line = std::move(line);
+    object()->setOn(Line != nullptr);
+    if (Line) armature_->play(looks[int(Line->RewardReceivedStatus) - int(ENUM_WorldMap_RewardStatus::Unavailable)]);
+}
+
+}  // namespace pelagor

@@ -1,0 +1,112 @@
+#include "screens/world_map/menus.h"
+
+#include "base/numbers.h"
+#include "core/codes.h"
+#include "data/backpack_capacity.h"
+#include "data/player_info.h"
+#include "ui/cells.h"
+#include "ui/dialog_system.h"
+#include "ui/scene/navigation.h"
+
+namespace pelagor {
+
+// ---- a stage ----
+
+void UIMenu_WorldMap_StageInfo::Initial() {
+    UIMenu_StageInfo_Base::Initial();
+    on(obj_Action->get<Button>()->OnClick, &UIMenu_WorldMap_StageInfo::OnActionAddEvent);
+}
+
+static int actionPoints() { return DataUI_PlayerInfo::GetNowCount(ENUM_UIResourcesType::Action); }
+
+void UIMenu_WorldMap_StageInfo::SetData(Stage stage) {
+    UIMenu_StageInfo_Base::SetData(stage);
+    for (int i = 0; i < 3; ++i) img_StarFight[i]->sprite = i < stage->StarCount ? "11_img_StarFight" : "11_img_StarFightGray";
+    ShowActionCount(actionPoints(), stage->ActionCost);
+}
+
+void UIMenu_WorldMap_StageInfo::OnStartChallengeEvent() {
+    constexpr int tooFew = 2000049;
+    if (actionPoints() >= DataStage->ActionCost) UIMenu_StageInfo_Base::OnStartChallengeEvent();
+    else UIWin_DialogSystem::Dialog_Center({PGGameMessage::GetMessage(tooFew)});
+}
+
+void UIMenu_WorldMap_StageInfo::OnActionAddEvent() {
+    auto answered = [](ENUM_DialogButtonType button) {
+        if (button == ENUM_DialogButtonType::Confirm) UISystem_Scene::ChangeScene(ENUM_UIScene::Store, {2, 3});
+    };
+    UIWin_DialogSystem::Dialog_Window(DialogText(2000028, 2000029), UIMenu_DialogWindow::OnKind(answered), true,
+                                      {ENUM_DialogButtonType::Cancel, ENUM_DialogButtonType::Confirm});
+}
+
+// ---- what can be taken, now, later or no more ----
+
+static void showTake(const Ref<Button>& button, const Ref<Text>& text, ENUM_WorldMap_RewardStatus status, int firstMessage) {
+    using enum ENUM_WorldMap_RewardStatus;
+    text->text = PGGameMessage::GetMessage(firstMessage + int(status) - int(Unavailable));
+    text->color = status == Obtained ? Color{0.745f, 0.745f, 0.745f} : Color{1, 1, 1};
+    button->interactable = status == Available;
+}
+
+// ---- a chest ----
+
+void UIMenu_WorldMap_RewardView::Initial() {
+    on(RootUI()->get<Button>()->OnClick, &IUserInterface::DestroyMe);
+    onClick("btn_Close", &IUserInterface::DestroyMe);
+    on(btn_Receive->OnClick, &UIMenu_WorldMap_RewardView::OnReceiveEvent);
+}
+
+void UIMenu_WorldMap_RewardView::SetData(Ref<Mono2D_MapReward> reward, const std::vector<DataUI_GoodsItemAmount>& items) {
+    _UiReward = reward;
+    fillCells(CellList_, obj_LayoutGroup, items, &UI_Cell_StageInfo_Item::SetData);
+    showTake(btn_Receive, txt_Receive, reward->Line->RewardReceivedStatus, 1002005);
+    Show();
+}
+
+void UIMenu_WorldMap_RewardView::OnReceiveEvent() {
+    constexpr int noRoom = 2000027;
+    std::vector<DataUI_PutInBackpack> goods;
+    for (auto& gain : _UiReward->Line->GainPropList) if (IsGoodsType(gain.Code)) goods.push_back({gain.Code, gain.Qty});
+    if (!DataUI_BackpackCapacity_Handler::CheckCapacity(goods)) return UIWin_DialogSystem::Dialog_Center({PGGameMessage::GetMessage(noRoom)});
+    auto receive = OnReciveReward;
+    auto reward = _UiReward;
+    DestroyMe();
+    receive(reward);
+}
+
+// ---- the gifts for stars ----
+
+void UI_WorldMap_StarReward::Initial() {
+    ui_Goods_ = createScreen<UI_Cell_StageInfo_Item>(RootUI());
+    on(btn_Receive->OnClick, [this] { OnReceive(star_); });
+}
+
+void UI_WorldMap_StarReward::SetData(const Data_WorldMap_StarRewards& reward, int frontStar, int currentSumStars) {
+    star_ = reward.StarNum;
+    ui_Goods_->SetData(DataUI_GoodsItemAmount_Generater::BuildItem({reward.GainThingsCode, 100, reward.Qty, reward.Qty, reward.Qty}, true));
+    txt_Star->text = numberText(star_);
+    img_Progressbar->fill = std::clamp(float(currentSumStars - frontStar) / float(std::max(star_ - frontStar, 1)), 0.0f, 1.0f);
+    showTake(btn_Receive, txt_Receive, reward.Record_RewardStatus, 1002008);
+}
+
+void UIMenu_WorldMap_StarView::Initial() {
+    on(RootUI()->get<Button>()->OnClick, &IUserInterface::DestroyMe);
+    onClick("btn_Close", &IUserInterface::DestroyMe);
+    for (int i = 0; i < 3; ++i) {
+        ui_StarRewards_[i] = screenOver<UI_WorldMap_StarReward>(findChild(RootUI(), "ui_WorldMap_StarReward_" + std::to_string(i)));
+        on(ui_StarRewards_[i]->OnReceive, &UIMenu_WorldMap_StarView::OnReciveStar);
+    }
+}
+
+void UIMenu_WorldMap_StarView::SetData(const Data_WorldMap_Area& area) {
+    if (area.StarRewards.size() != std::size(ui_StarRewards_)) return DestroyMe();
+    int stars = area.GetAllLineTotalStarCount(), before = 0, i = 0;
+    for (auto& [needed, reward] : area.StarRewards) {
+        ui_StarRewards_[i++]->SetData(reward, before, stars);
+        before = needed;
+    }
+    txt_TotalProgress->text = "<color=#fff000>" + numberText(stars) + "<color=#ffffff>/" + numberText(before);
+    Show();
+}
+
+}  // namespace pelagor

@@ -1,0 +1,83 @@
+#include "screens/world_map/unlock_effect.h"
+
+#include "core/audio_manager.h"
+#include "core/game_message.h"
+#include "engine/motion/easing.h"
+#include "engine/objects/stage.h"
+
+namespace pelagor {
+
+constexpr std::int64_t Cloud_AudioCode = 9909000133, CleraTree_AudioCode = 9909000134;
+constexpr float cloudSpace = 0.1f;  // seconds from one to the next
+constexpr float cloudWay = 5;       // units
+
+const Fields SpriteMaskAction::fields{FIELDS(SpriteMaskAction, CloudTime, PuddleTime, TreeTime)};
+
+static std::vector<Ref<Object>> childrenOf(Object* parent) {
+    std::vector<Ref<Object>> all;
+    if (parent) for (auto& child : parent->children()) all.push_back(child.get());
+    return all;
+}
+
+static void hear(std::int64_t code) { AudioManager::Instance()->PlayOneShot(PGGameMessage::GetMessage(code)); }
+
+static void setSize(Object& object, float size) { object.scale = Vec3(1, 1, 1) * std::max(size, 0.001f); }
+
+void SpriteMaskAction::created() {
+    for (auto& cloud : childrenOf(findChild(obj_Lock, "Clouds"))) clouds_.push_back({cloud, cloud->position});
+    puddles_ = childrenOf(findChild(object(), "Pollution"));
+    trees_ = childrenOf(findChild(object(), "Cleared"));
+}
+
+void SpriteMaskAction::Show(bool clouds, bool puddles) {
+    obj_Lock->setOn(clouds);
+    for (auto& cloud : clouds_) Part(cloud, 0);
+    for (auto& puddle : puddles_) {
+        puddle->setOn(puddles);
+        setSize(*puddle, 1);
+    }
+    for (auto& tree : trees_) {
+        tree->setOn(!puddles);
+        setSize(*tree, 1);
+    }
+}
+
+// To the side on which it lies, and smaller on the way.
+void SpriteMaskAction::Part(const Cloud& cloud, float part) {
+    float side = cloud.place.x < 0 ? -1 : 1;
+    cloud.object->position = cloud.place + Vec3(side * ease(Easing::QuadIn, 0.0f, cloudWay, part), 0, 0);
+    setSize(*cloud.object, ease(Easing::QuadIn, 1.0f, 0.0f, part));
+}
+
+Routine SpriteMaskAction::Play_DarkToPollution() {
+    Initial_Dark();
+    co_await seconds(0.5);
+    hear(Cloud_AudioCode);
+    float whole = CloudTime + cloudSpace * float(clouds_.size());
+    for (float time = 0; time < whole; time += stage().frameTime()) {
+        for (size_t i = 0; i < clouds_.size(); ++i) Part(clouds_[i], (time - cloudSpace * float(i)) / CloudTime);
+        co_await nextFrame();
+    }
+    Initial_Pollution();
+}
+
+Routine SpriteMaskAction::Play_PollutionToPurification() {
+    Initial_Pollution();
+    for (size_t i = 0; i < puddles_.size(); ++i) {
+        for (float time = 0; time < PuddleTime; time += stage().frameTime()) {
+            setSize(*puddles_[i], ease(Easing::BackIn, 1.0f, 0.0f, time / PuddleTime));
+            co_await nextFrame();
+        }
+        puddles_[i]->setOn(false);
+        if (i == 0) hear(CleraTree_AudioCode);
+        if (i >= trees_.size()) continue;
+        trees_[i]->setOn(true);
+        for (float time = 0; time < TreeTime; time += stage().frameTime()) {
+            setSize(*trees_[i], ease(Easing::BackOut, 0.0f, 1.0f, time / TreeTime));
+            co_await nextFrame();
+        }
+    }
+    Initial_Purification();
+}
+
+}  // namespace pelagor

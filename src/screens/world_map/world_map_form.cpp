@@ -1,0 +1,152 @@
+#include "screens/world_map/world_map_form.h"
+
+#include "core/settings.h"
+#include "data/data_center.h"
+#include "data/player_world_map.h"
+#include "engine/objects/stage.h"
+#include "ui/dialog_system.h"
+#include "ui/hold_screen.h"
+
+#include <algorithm>
+
+namespace pelagor {
+
+using enum ENUM_Difficulty;
+
+constexpr auto SaveKey = "LastDifficulty";
+
+void UIForm_WorldMap::Initial() {
+    using enum ENUM_UIResourcesType;
+    InitialMap(Normal, "UI3D_WorldMap_Normal");
+    InitialMap(Hard, "UI3D_WorldMap_Hard");
+    auto canvas = RootUI()->parent();
+    uiMenu_CommonTop_ = UIMenu_CommonTop_Style2::Create(canvas, canvas, 2, true, {Action, Currency, Mall});
+
+    onClick("btn_Difficulty", [this] { start(ChangeDifficulty()); });
+    onClick("btn_Lock", [] { UIWin_DialogSystem::Dialog_Center({PGGameMessage::GetMessage(2000081)}); });
+    onClick("btn_Return_Far", [this] { GetCurrentCamera()->ReturnFar(); });
+    onClick("btn_Last", [this] { GetCurrentCamera()->ChangeLastAreaNode(); });
+    onClick("btn_Next", [this] { GetCurrentCamera()->ChangeNextAreaNode(); });
+    onClick("btn_Star", &UIForm_WorldMap::OpenStars);
+    on(effect_Difficulty->OnComplete, [this] { effect_Difficulty->play(IsHard() ? "swirl_B" : "swirl_A"); });
+}
+
+void UIForm_WorldMap::InitialMap(ENUM_Difficulty difficulty, const char* name) {
+    auto& map = maps_[size_t(difficulty)];
+    map.object = stage().findInScene(name);
+    map.camera = findUi<Mono_MapCamera>(map.object, "Camera");
+    map.camera->Initial(difficulty, findChild(map.object, "obj_AreaNodeList"));
+    on(map.camera->OnStageClick, &UIForm_WorldMap::OpenStage);
+    on(map.camera->OnRewardClick, &UIForm_WorldMap::OpenReward);
+    on(map.camera->OnFocusID, &UIForm_WorldMap::ShowFocus);
+}
+
+// ---- the map by day and by night ----
+
+void UIForm_WorldMap::ShowDefault() {
+    int saved = PGPlayerPrefs_WithPlayer::Instance().GetInt(SaveKey, 0);
+    ShowDifficulty(saved == int(Hard) ? Hard : Normal);
+    effect_Difficulty->play(IsHard() ? "swirl_B" : "swirl_A");
+    auto firstHard = data().PlayerWorldMap.GetArea(maps_[size_t(Hard)].camera->Nodes().front()->Index());
+    bool isLocked = !firstHard || firstHard->Record_Status == ENUM_WorldMap_AreaStatus::Locked;
+    btn_Lock->setOn(isLocked);
+    btn_Difficulty->object()->setOn(!isLocked);
+    auto area = FocusedArea();
+    bool isNew = area && area->CheckNewRecordStatus(true);
+    if (isNew && area->Record_Status == ENUM_WorldMap_AreaStatus::Clearance) start(GetCurrentCamera()->Play_PurifyArea());
+}
+
+void UIForm_WorldMap::ShowDifficulty(ENUM_Difficulty difficulty) {
+    CurrentDifficulty_ = difficulty;
+    for (auto& map : maps_) map.object->setOn(false);  // both: the one that comes on brings its light along
+    maps_[size_t(difficulty)].object->setOn(true);
+    txt_Difficulty->text = IsHard() ? "Normal" : "Hard";  // where the button leads
+    btn_Difficulty->sprite = IsHard() ? "day gate" : "night gate";
+    UpdateData(false);
+}
+
+// Behind the clouds the other map takes its place.
+Routine UIForm_WorldMap::ChangeDifficulty() {
+    HeldScreen held;
+    auto clouds = loadScreen(RootUI()->parent(), "uiEffect_WorldMap_Cutscenes");
+    auto curtain = clouds->get<Armature>();
+    clouds->moveTo(0);
+    curtain->play("close", 1);
+    effect_Difficulty->play(IsHard() ? "swirl_B_A" : "swirl_A_B", 1);
+    while (curtain->isPlaying()) co_await nextFrame();
+    ShowDifficulty(IsHard() ? Normal : Hard);
+    PGPlayerPrefs_WithPlayer::Instance().SetInt(SaveKey, int(CurrentDifficulty_));
+    curtain->play("open", 1);
+    while (curtain->isPlaying()) co_await nextFrame();
+    stage().destroy(clouds);
+}
+
+// ---- what is seen of it ----
+
+void UIForm_WorldMap::UpdateData(bool onlyReward) {
+    GetCurrentCamera()->UpdateData(onlyReward);
+    GetCurrentCamera()->ShowLastPosition();
+    if (auto area = FocusedArea(); area && uiMenu_StarView_) uiMenu_StarView_->SetData(*area);
+    ShowFocus();
+    ShowImgDark();
+}
+
+std::shared_ptr<Data_WorldMap_Area> UIForm_WorldMap::FocusedArea() const {
+    auto camera = GetCurrentCamera();
+    return camera->IsFocus() ? data().PlayerWorldMap.GetArea(camera->FocusID()) : nullptr;
+}
+
+void UIForm_WorldMap::ShowFocus() {
+    auto area = FocusedArea();
+    obj_Near->setOn(area != nullptr);
+    if (area) txt_AreaName->text = area->Name;
+    ShowStarNew();
+}
+
+void UIForm_WorldMap::ShowStarNew() {
+    auto area = FocusedArea();
+    auto isAvailable = [](auto& reward) { return reward.second.Record_RewardStatus == ENUM_WorldMap_RewardStatus::Available; };
+    img_New->setOn(area && std::ranges::any_of(area->StarRewards, isAvailable));
+}
+
+// The gloom at the upper edge lifts with the last island.
+void UIForm_WorldMap::ShowImgDark() {
+    auto last = data().PlayerWorldMap.GetArea(GetCurrentCamera()->Nodes().back()->Index());
+    findEvenInactive(RootUI()->parent(), "img_Black")->setOn(!last || last->Record_Status != ENUM_WorldMap_AreaStatus::Clearance);
+}
+
+// ---- windows ----
+
+void UIForm_WorldMap::OpenStage(Mono2D_MapStage::Stage stage) {
+    auto menu = createNewScreen<UIMenu_WorldMap_StageInfo>(RootUI());
+    menu->OnStartChallenge = bind(this, &UIForm_WorldMap::OnStartChallenge);
+    menu->SetData(stage);
+}
+
+void UIForm_WorldMap::OpenReward(Ref<Mono2D_MapReward> reward) {
+    auto items = DataUI_GoodsItemAmount_Generater::BuildItemList(reward->Line->GainPropList, true);
+    if (items.empty()) return;
+    auto menu = createNewScreen<UIMenu_WorldMap_RewardView>(RootUI());
+    menu->OnReciveReward = bind(this, &UIForm_WorldMap::OnReciveReward);
+    menu->SetData(reward, items);
+}
+
+void UIForm_WorldMap::OpenStars() {
+    auto area = FocusedArea();
+    if (!area) return;
+    uiMenu_StarView_ = createNewScreen<UIMenu_WorldMap_StarView>(RootUI());
+    uiMenu_StarView_->OnReciveStar = bind(this, [this, id = area->ID](int star) { OnReciveStar(id, star); });
+    uiMenu_StarView_->SetData(*area);
+}
+
+Routine UIForm_WorldMap::PlayRewardOpenAn(Ref<Mono2D_MapReward> reward) {
+    HeldScreen held;
+    reward->PlayOpenAn();
+    auto effect = loadScreen(RootUI()->parent(), "uiEffect_WorldMap_RewardAn");
+    auto rays = effect->get<Armature>();
+    rays->play({}, 1);
+    while (rays->isPlaying() || reward->IsOpening()) co_await nextFrame();
+    stage().destroy(effect);
+}
+
+}  // namespace pelagor

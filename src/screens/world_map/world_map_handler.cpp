@@ -1,0 +1,78 @@
+#include "screens/world_map/world_map_handler.h"
+
+#include "engine/pictures/trees.h"
+#include "engine/screens/cell_pool.h"
+#include "screens/world_map/camera_control.h"
+#include "ui/rewards.h"
+#include "ui/server_bridge.h"
+
+namespace pelagor {
+
+void MonoUI_WorldMapHandler::SetupData(WorldMapGameInfo&) {
+    Form_ = createScreen<UIForm_WorldMap>(object().get());
+    on(Form_->OnStartChallenge, &MonoUI_WorldMapHandler::OnStartChallengeEvent);
+    on(Form_->OnReciveReward, &MonoUI_WorldMapHandler::OnReciveRewardEvent);
+    on(Form_->OnReciveStar, &MonoUI_WorldMapHandler::OnReciveStarEvent);
+    InitialEnd();
+    Form_->ShowDefault();
+}
+
+void MonoUI_WorldMapHandler::Show() {
+    object()->setOn(true);
+    Form_->UpdateData(false);
+    Form_->RefreshCommonTopToolbarInfo();
+}
+
+void MonoUI_WorldMapHandler::Release() {
+    IMonoUIHandler::Release();
+    CellPool::release(Mono2D_MapStage::Asset);
+    CellPool::release(Mono2D_MapReward::Asset);
+}
+
+// ---- what the servers are asked ----
+
+void MonoUI_WorldMapHandler::OnStartChallengeEvent(Mono2D_MapStage::Stage stage) {
+    if (UI_DMServerHandler::ConnectBefore()) OnLaunchStage(stage, [](DMServerResultStatus status) { UI_DMServerHandler::ConnectAfter(status); });
+}
+
+void MonoUI_WorldMapHandler::OnReciveRewardEvent(Ref<Mono2D_MapReward> reward) {
+    if (!UI_DMServerHandler::ConnectBefore()) return;
+    auto received = [this, reward](DMServerResultStatus status, const Gains& gains) {
+        if (!UI_DMServerHandler::ConnectAfter(status)) return;
+        Form_->UpdateData(true);
+        start(ShowLineReward(reward, gains));
+    };
+    OnReceiveLineReward(reward->NodeIndex, reward->Line->LineNo, bind(this, received));
+}
+
+void MonoUI_WorldMapHandler::OnReciveStarEvent(int area, int star) {
+    if (!UI_DMServerHandler::ConnectBefore()) return;
+    auto received = [this](DMServerResultStatus status, const Gains& gains) {
+        if (!UI_DMServerHandler::ConnectAfter(status)) return;
+        Form_->UpdateData(false);
+        ShowGains(gains);
+    };
+    OnReceiveAreaStar(area, star, bind(this, received));
+}
+
+Routine MonoUI_WorldMapHandler::ShowLineReward(Ref<Mono2D_MapReward> reward, Gains gains) {
+    co_await Form_->PlayRewardOpenAn(reward);
+    ShowGains(gains);
+}
+
+void MonoUI_WorldMapHandler::ShowGains(const Gains& gains) {
+    Form_->RefreshCommonTopToolbarInfo();
+    UIWin_ReceiveReward::Instance()->ShowReceiveReward(gains);
+}
+
+void registerWorldMapParts() {
+    registerComponent<MonoUI_WorldMapHandler>("MonoUI_WorldMapHandler");
+    registerComponent<MonoUI_CameraControl>("MonoUI_CameraControl");
+    registerComponent<Mono_MapCamera>("Mono_MapCamera");
+    registerComponent<Mono2D_MapAreaNode>("Mono2D_MapAreaNode");
+    registerComponent<Mono2D_MapStage>("Mono2D_MapStage");
+    registerComponent<Mono2D_MapReward>("Mono2D_MapReward");
+    registerComponent<SpriteMaskAction>("SpriteMaskAction");
+}
+
+}  // namespace pelagor
