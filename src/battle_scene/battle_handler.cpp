@@ -31,6 +31,8 @@ void MonoUI_BattleHandler::SetupData(BattleGameInfo& info) {
 
 void MonoUI_BattleHandler::Release() { form_->DestroyMe(); }
 
+void MonoUI_BattleHandler::MoveCamera(Vec3 position) { Mono_FightGameCamera::Instance->SetDesiredPosition(position); }
+
 // ---- the fight ----
 
 Routine MonoUI_BattleHandler::Countdown() {

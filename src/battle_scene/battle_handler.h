@@ -17,6 +17,7 @@ public:
     Delegate<bool()> OnCheckRestartTutorial;        // whether it leads
     Delegate<bool()> OnVictory;                     // whether one follows the victory
     void StartGame() { start(Countdown()); }
+    void MoveCamera(Vec3 position);
     Ref<Object> GetSoliderObject() const { return form_->GetFirstSolider(); }
 
     void SetupData(BattleGameInfo& info);

@@ -23,10 +23,11 @@ void MonoUI_ConnectHold::ShowConnect(float waitTime, float waitBreakTime) {
     start(Wait(waitTime, waitBreakTime));
 }
 
+// In a battle that stands still, too.
 Routine MonoUI_ConnectHold::Wait(float waitTime, float waitBreakTime) {
-    co_await seconds(waitTime);
+    co_await realSeconds(waitTime);
     obj_Anim->setOn(true);
-    for (float t = 0; t < waitBreakTime; t += stage().frameTime()) {
+    for (float t = 0; t < waitBreakTime; t += stage().unscaledFrameTime()) {
         if (stage().input.backDown) UIWin_DialogSystem::Dialog_Center({PGGameMessage::GetMessage(1203)});
         co_await nextFrame();
     }

@@ -37,7 +37,7 @@ Routine MonoUI_Dialog_Center::Main() {
         std::string message = Queue_.front();
         Queue_.pop_front();
         co_await Insert(std::move(message));
-        co_await seconds(SpaceTime);
+        co_await realSeconds(SpaceTime);
     }
 }
 
@@ -56,7 +56,7 @@ Routine MonoUI_Dialog_Center::Insert(std::string message) {
         for (auto& slot : slots_)
             if (slot.object->isOn()) moveTo(*slot.object, ease(Ease, Position[slot.positionID], Position[std::min(slot.positionID + 1, last)], t));
     };
-    for (float t = 0; t < MoveTime + stage().frameTime(); t += stage().frameTime()) {
+    for (float t = 0; t < MoveTime + stage().unscaledFrameTime(); t += stage().unscaledFrameTime()) {
         place(t / MoveTime);
         co_await nextFrame();
     }
@@ -65,7 +65,7 @@ Routine MonoUI_Dialog_Center::Insert(std::string message) {
 }
 
 Routine MonoUI_Dialog_Center::HideLater(Slot& slot) {
-    co_await seconds(MoveTime * 4);
+    co_await realSeconds(MoveTime * 4);
     slot.object->setOn(false);
     slot.positionID = 0;
     moveTo(*slot.object, Position[0]);
@@ -89,12 +89,12 @@ Routine MonoUI_Dialog_System::Main() {
         txt_message->text = Queue_.front();
         Queue_.pop_front();
         canvasGroup_->alpha = 1;
-        co_await seconds(WaitTime);
-        for (float t = 0; t < OutTime + stage().frameTime(); t += stage().frameTime()) {
+        co_await realSeconds(WaitTime);
+        for (float t = 0; t < OutTime + stage().unscaledFrameTime(); t += stage().unscaledFrameTime()) {
             canvasGroup_->alpha = ease(OutEase, 1.0f, 0.0f, t / OutTime);
             co_await nextFrame();
         }
-        co_await seconds(SpaceTime);
+        co_await realSeconds(SpaceTime);
     }
     stage().destroy(object());
 }
@@ -125,7 +125,7 @@ Routine MonoUI_Dialog_Marquee::Main() {
         moveTo(text, {4000, 0});  // out of sight
         co_await nextFrame();
         float way = (ownRect(*obj_Mask).size.x + txt_message->preferred(1e6f).x) / 2;
-        for (Vec2 at{way, 0}; at.x > -way; at -= MoveSpeed * stage().frameTime()) {
+        for (Vec2 at{way, 0}; at.x > -way; at -= MoveSpeed * stage().unscaledFrameTime()) {
             moveTo(text, at);
             strip->alpha = std::min(1.0f, (way - std::abs(at.x)) / 200);  // comes and goes with its message: nobody needs an empty bar
             object()->moveToFront();
@@ -133,7 +133,7 @@ Routine MonoUI_Dialog_Marquee::Main() {
         }
         moveTo(text, {-way, 0});
         strip->alpha = 0;
-        co_await seconds(SpaceTime);
+        co_await realSeconds(SpaceTime);
     }
 }
 

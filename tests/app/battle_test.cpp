@@ -71,4 +71,16 @@ TEST_F(ShownBattle, AStageThatIsKnownCanBeFoughtByItself) {
     lookAt("fight_auto");
 }
 
+TEST_F(ShownBattle, NobodyFightsAgainWithoutPluck) {
+    enter();
+    play(4.5f);
+    data().UpdatePropertyQuantities({{1, "14-01-0001", 2}});
+    touch("btn_TimeStop");
+    touch("btn_Restart");
+    play(0.5f);
+    EXPECT_TRUE(sees("Too little pluck"));
+    play(3);
+    EXPECT_FALSE(sees("Too little pluck")) << "though the game stands still";
+}
+
 }  // namespace pelagor

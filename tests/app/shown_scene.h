@@ -56,6 +56,12 @@ struct ShownScene : testing::Test {
         tap(*control);
         play(0.1f);
     }
+    static bool sees(std::string_view words) {
+        return std::ranges::any_of(elementsOnScreen(), [&](auto& element) {
+            auto text = element.object->template get<Text>();
+            return element.alpha > 0 && text && text->text->find(words) != std::string::npos;
+        });
+    }
     std::string read(std::string_view name) { return stage().findAnywhere(name)->get<Text>()->text; }
     void touch(Touch::Phase phase, Vec2 pixel, int finger = 1) {
         theStage.input.touch(finger, phase, pixel);

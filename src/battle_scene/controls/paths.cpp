@@ -45,7 +45,7 @@ void UIToolbar_Battle_Path::OnButtonMainEvent() {
 }
 
 void UIToolbar_Battle_Path::ShowFocusPath(int path) {
-    focused_ = path;
+    if (std::exchange(focused_, path) == path) return;
     slide_ = 0;
     OnShowFocusPath(path);
 }

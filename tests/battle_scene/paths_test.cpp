@@ -1,0 +1,54 @@
+#include "battle_scene/controls/paths.h"
+
+#include "battle_scene/stage_launcher.h"
+#include "tests/ui/screens.h"
+
+using namespace pelagor;
+
+namespace {
+
+struct Paths : Screens {
+    Ref<UIToolbar_Battle_Path> paths;
+    std::string shown() {
+        std::string all;
+        for (auto name : {"toggle_path_1", "toggle_path_2", "toggle_path_3"}) {
+            auto button = findEvenInactive(paths->RootUI(), name);
+            if (button->active()) all += findEvenInactive(button, "img_Flag")->active() ? 'F' : 'o';
+            else all += '-';
+        }
+        return all;
+    }
+    void offer(const std::vector<int>& numbers) {
+        paths = createScreen<UIToolbar_Battle_Path>(loadScreen(rootCanvas(), "uiForm_Battle"));
+        paths->OnShowFocusPath = always([this](int path) { told += numberText(path); });
+        paths->SetPathNumbers(numbers);
+    }
+    ~Paths() override { BattleStageLauncher::MemLoackedDataStage = nullptr; }
+};
+
+}  // namespace
+
+TEST_F(Paths, AreChosenByTheirButtonOrInTurn) {
+    offer({0, 2});
+    EXPECT_EQ(shown(), "o-o");
+    EXPECT_EQ(heard(), "0");
+    press("btn_Main");
+    press("btn_Main");
+    EXPECT_EQ(heard(), "20");
+    tap(*stage().findAnywhere("toggle_path_3"));
+    tap(*stage().findAnywhere("toggle_path_3"));
+    EXPECT_EQ(heard(), "2") << "it was chosen already";
+}
+
+TEST_F(Paths, OneAloneIsNoChoice) {
+    offer({0});
+    EXPECT_FALSE(paths->RootUI()->active());
+    EXPECT_EQ(heard(), "");
+}
+
+TEST_F(Paths, AFlagWarnsOfTheBoss) {
+    auto stage = BattleStageLauncher::MemLoackedDataStage = std::make_shared<Data_WorldMap_Stage>();
+    stage->NodeIndex = 2, stage->LineIndex = 3, stage->StageIndex = 4;
+    offer({0, 1, 2});
+    EXPECT_EQ(shown(), "oFo");
+}
