@@ -77,6 +77,7 @@ void MonoUI_BattleHandler::ShowGameVictory() {
     on(victory->OnReturn, &MonoUI_BattleHandler::OnReturn);
     on(victory->OnRestart, &MonoUI_BattleHandler::OnBattleAgainEvent);
     on(victory->OnNextStage, &MonoUI_BattleHandler::OnBattleNextStageEvent);
+    victory->OnGetTeaching = OnVictory;
     victory->SetData(*info_);
     victory->PlayAnimation();
 }
@@ -86,7 +87,7 @@ void MonoUI_BattleHandler::ShowGameOver() {
     auto defeat = createScreen<MonoUIForm_Battle_Lose>(object().get());
     on(defeat->OnReturn, &MonoUI_BattleHandler::OnReturn);
     on(defeat->OnRestart, &MonoUI_BattleHandler::OnBattleAgainEvent);
-    if (info_->IsActivityBattle()) defeat->HideRestart();
+    if (info_->IsActivityBattle() || OnCheckRestartTutorial()) defeat->HideRestart();
 }
 
 void MonoUI_BattleHandler::ShowUIError(DMServerResultStatus status) {
