@@ -73,7 +73,7 @@ struct LocalServers::Running {
           sessionKey(sessionKeyIn(settings.folder + "/session")),
           entry(opened(settings, settings.entryPort)),
           game(opened(settings, settings.gamePort)),
-          world{.players{settings.folder + "/players", settings.beginning}},
+          world{.players{settings.folder + "/players", settings.beginning}, .rules = settings.tables, .isHurried = settings.isHurried},
           patience(settings.patience) {
         std::string webAddress = "http://" + settings.host + ":" + std::to_string(openWeb(settings));
         keys.entrance = webAddress + "/entrance.json";

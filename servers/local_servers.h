@@ -16,12 +16,14 @@ namespace pelagor {
 struct ServerSettings {
     std::string folder;     // where the players and the keys are kept
     std::string beginning;  // what a new player has: a file like those of the players
+    std::string tables;     // the folder with the game's packs
     std::string bundles;    // a folder; without one there are none
     std::string host = "127.0.0.1";
     int entrancePort = 0, entryPort = 0, gamePort = 0;  // 0 takes a free one
     std::string serverName = "Morning Breeze";
     std::chrono::milliseconds patience = std::chrono::seconds(10);  // with those who connect and say nothing
     std::string newVersion;  // where to get it, once this one may no longer play
+    bool isHurried = false;  // the game doesn't wait: a fight of minutes may end in seconds
     std::function<std::unique_ptr<PeerHost>(const std::string& address)> openHost = udpHost;
 };
 

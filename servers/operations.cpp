@@ -6,6 +6,7 @@
 #include "base/numbers.h"
 #include "core/fixed_texts.h"
 #include "net/protocol_texts.h"
+#include "servers/things.h"
 
 namespace pelagor {
 
@@ -13,38 +14,6 @@ namespace {
 
 using enum OperationCode;
 using enum ErrorMsgCode;
-
-struct Refusal {
-    ErrorMsgCode code;
-    Values details = {};
-};
-
-class Asked {
-public:
-    Asked(World& world, const OpenedRequest& request) : world(world), request_(request), player_(world.players.withClientId(request.clientId)) {}
-    ~Asked() {
-        if (changed_) world.players.save(*player_);
-    }
-
-    World& world;
-
-    // The arguments as the client lists them; of most operations the first one is the player's number.
-    template <class T> T get(std::size_t index) const { return request_.args->get<T>(index).value_or(T()); }
-
-    const Player& player() const {
-        if (!player_) throw Refusal{COMMON_INVALID_CLIENT_ID};
-        return *player_;
-    }
-    Player& change() {
-        player(), changed_ = true;
-        return *player_;
-    }
-
-private:
-    const OpenedRequest& request_;
-    Player* player_;
-    bool changed_ = false;
-};
 
 DateTime serverTime() { return DateTime::localNow(); }
 
@@ -70,59 +39,36 @@ template <class Record> std::vector<Record> textsOf(const Asked& asked) {
     return texts;
 }
 
-PlayerConfigTeam& teamConfig(Asked& asked) {
-    auto& config = asked.change().Teams.PlayerConfig_Team;
-    return config ? *config : config.emplace();
-}
-
-std::string& attribute(EntityVo& entity, std::string_view code) {
-    auto at = std::ranges::find(entity.Attrs, code, &AttrVo::Code);
-    return (at == entity.Attrs.end() ? entity.Attrs.emplace_back(AttrVo{.Code = std::string(code)}) : *at).Value;
-}
-
 // Of a producing building, as the sample game's tables have it at level 1.
 constexpr int unitSeconds = 600, mostUnits = 12, unitAmount = 60;
 
 Values harvest(Asked& asked) {
+    constexpr int buildings = 1'000'000, stuff = 14'000'000, lastHarvest = 40001;
     auto& player = asked.change();
-    auto building = std::ranges::find(player.Buildings, asked.get<int>(1), &EntityVo::ID);
-    if (building == player.Buildings.end()) throw Refusal{HARVEST_PLAYER_HAVE_NO_RESOURCE_FIELD};
-    auto stuff = std::ranges::find(player.Stuff, "14" + building->TypeCode.substr(2), &EntityVo::TypeCode);  // 01-01-0002 makes 14-01-0002
-    if (stuff == player.Stuff.end()) throw Refusal{HARVEST_PLAYER_HAVE_NO_RESOURCE_FIELD};
-
-    auto& last = attribute(*building, "01-04-0001");
+    auto& building = owned(player.Buildings, asked.get<int>(1), HARVEST_PLAYER_HAVE_NO_RESOURCE_FIELD);
+    auto& last = attribute(building, lastHarvest);
     auto now = serverTime(), since = std::max(DateTime::parse(last, LongDateFormat).value_or(DateTime()), now + -mostUnits * unitSeconds);
     int units = std::min(asked.get<int>(2), int((now - since) / unitSeconds));
     if (units < 1) throw Refusal{HARVEST_ACCU_TIME_INSUFFICIENT};
     last = (since + units * unitSeconds).text(LongDateFormat);  // what is left in the store goes on growing
-    auto& amount = attribute(*stuff, "14-03-0000");
-    amount = std::to_string(parseNumber<int>(amount).value_or(0) + units * unitAmount);
-    return {last, units * unitAmount, EntityVo(*stuff)};
+    auto gains = gain(player, asked.world.rules, {{kindOf(building) - buildings + stuff, units * unitAmount}});  // 01-01-0002 makes 14-01-0002
+    return {last, units * unitAmount, gains.Entities[0]};
 }
 
 // The first change is free, each other one takes a pot of paint.
 Values rename(Asked& asked) {
+    constexpr int paint = 15015011;
     auto& player = asked.change();
     Value paid = nullptr;
-    if (player.Info.NameUpdated == SetMark) {
-        auto pot = std::ranges::find(player.Backpack, "15-01-5011", &EntityVo::TypeCode);
-        if (pot == player.Backpack.end()) throw Refusal{UPDATE_PLAYER_NAME_TOOL_NOT_ENOUGH};
-        auto& amount = attribute(*pot, "15-03-0000");
-        int left = parseNumber<int>(amount).value_or(1) - 1;
-        amount = std::to_string(left);
-        paid = PropertyQtyVo{.ID = pot->ID, .Type_code = pot->TypeCode, .qty = left};
-        if (left < 1) player.Backpack.erase(pot);
-    }
+    if (player.Info.NameUpdated == SetMark) paid = pay(player, {{paint, 1}}, UPDATE_PLAYER_NAME_TOOL_NOT_ENOUGH)[0];
     player.Info.playerName = asked.get<std::string>(1);
     player.Info.NameUpdated = SetMark;
     return {paid};
 }
 
-using Operation = Values (*)(Asked& asked);
-
 template <auto... fields> Values tell(Asked& asked) { return {asked.player().*fields...}; }
 
-const std::map<OperationCode, Operation> operations{
+const OperationTable operations{
     // ---- The way in and out
     {Init_Check, [](Asked& asked) -> Values {
         if (asked.get<std::string>(0) != asked.world.initCheckKey) throw Refusal{InitCheck_Validate_Fail};
@@ -187,11 +133,6 @@ const std::map<OperationCode, Operation> operations{
 
     {exec_harvest, harvest},
 
-    // ---- Fights
-    {validate_stage_entry_fight, [](Asked&) -> Values { return {}; }},
-    {Start_Fight, [](Asked&) -> Values { return {secretText(), -1, nullptr}; }},
-    {On_fight_change_speed, [](Asked&) -> Values { return {0}; }},
-
     // ---- Mail and notices. The client names the last ones it knows
     {Get_player_emergent_msg, [](Asked& asked) -> Values {
         return {only(asked.player().Notices, [since = asked.get<DateTime>(0)](auto& notice) { return notice.Create_Time > since || !since.ticks(); })};
@@ -214,23 +155,6 @@ const std::map<OperationCode, Operation> operations{
         std::erase_if(asked.change().Mails, [id = asked.get<int>(1)](auto& mail) { return mail.ID == id; });
         return {};
     }},
-
-    // ---- Teams
-    {Set_Team_Roles, [](Asked& asked) -> Values {
-        auto changed = asked.get<std::vector<FightCardAssemblly>>(1);
-        if (changed.empty()) throw Refusal{Team_no_any_update_data};
-        auto& teams = asked.change().Teams.Assembllys;
-        auto team = std::ranges::find(teams, changed[0].Order, &FightCardAssemblly::Order);
-        if (team == teams.end()) {
-            int id = 1;  // the client's word for it doesn't count
-            for (auto& other : teams) id = std::max(id, other.Id + 1);
-            team = teams.insert(team, {.Id = id, .Order = changed[0].Order});
-        }
-        team->Sets = changed[0].Sets;
-        return {Array<int>{team->Id}};
-    }},
-    {Set_Player_Default_Team, [](Asked& asked) -> Values { return teamConfig(asked).DefaultTeamOrder = asked.get<int>(1), Values(); }},
-    {Set_Player_Default_BattleTower, [](Asked& asked) -> Values { return teamConfig(asked).BattleTower = asked.get<int>(1), Values(); }},
 };
 
 }  // namespace
@@ -240,11 +164,13 @@ Values answer(World& world, OperationCode operation, const OpenedRequest& reques
         logWarning(std::string(codeName(operation)) + " refused: " + std::string(codeName(code)));
         return Values{ErrMsgVo{code, std::string(codeName(code))}};
     };
-    auto known = operations.find(operation);
-    if (known == operations.end() || !request.args) return refused(SYSTEM_ERROR);
+    Values (*run)(Asked&) = nullptr;
+    for (auto* table : {&operations, &fightOperations, &mapOperations, &teamOperations, &goodsOperations})
+        if (auto known = table->find(operation); known != table->end()) run = known->second;
+    if (!run || !request.args) return refused(SYSTEM_ERROR);
     try {
         Asked asked(world, request);
-        Values items = known->second(asked);
+        Values items = run(asked);
         items.insert(items.begin(), ErrMsgVo{Server_Response_OK, ""});
         return items;
     } catch (const Refusal& refusal) {

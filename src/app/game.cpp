@@ -45,7 +45,8 @@ static void useKeys(const ClientKeys& keys) {
 }
 
 static std::unique_ptr<LocalServers> serve(const GameSettings& settings, const std::string& folder) {
-    return std::make_unique<LocalServers>(ServerSettings{.folder = folder, .beginning = settings.content + "/player.json", .bundles = settings.bundles + "/remote"});
+    return std::make_unique<LocalServers>(ServerSettings{.folder = folder, .beginning = settings.content + "/player.json", .tables = settings.packs,
+                                                         .bundles = settings.bundles + "/remote", .isHurried = settings.isHurried});
 }
 
 static ClientKeys keysIn(const std::string& file) { return fromJson<ClientKeys>(readFile(file).value_or("")); }

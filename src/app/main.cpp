@@ -51,7 +51,7 @@ static int run() {
         bare->assets.add(std::make_shared<Container>(PACKS));
         registerComponents();
     } else {
-        game.emplace(GameSettings{CONTENT, PACKS, BUNDLES, after("--saves"), after("--servers")});
+        game.emplace(GameSettings{CONTENT, PACKS, BUNDLES, after("--saves"), after("--servers"), headless});
     }
     if (said("--icons")) {
         for (auto& [name, letter] : fonts().icons()) std::cout << name << '\n';

@@ -4,9 +4,10 @@
 
 namespace pelagor {
 
+std::vector<TableLoadClosure> ConfigTables::Queue() { return Queue(GameMessageStatics::CreateConfigPackSource(), GameMessageStatics::CreateWavePackSource()); }
+
 // Five load side by side. What stands in later fives may ask those before for messages and models.
-std::vector<TableLoadClosure> ConfigTables::Queue() {
-    std::shared_ptr<const TableSource> config = GameMessageStatics::CreateConfigPackSource(), waves = GameMessageStatics::CreateWavePackSource();
+std::vector<TableLoadClosure> ConfigTables::Queue(std::shared_ptr<const TableSource> config, std::shared_ptr<const TableSource> waves) {
     return {
         {config, Messages, std::string(MessageTableName)},
         {config, BasicGlobalParams, "GlobalParams"},

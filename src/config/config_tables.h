@@ -67,6 +67,7 @@ struct ConfigTables {
     WaveTable BasicWaves{BasicWaveConditions};
 
     std::vector<TableLoadClosure> Queue();  // from the game's packs, as they are now
+    std::vector<TableLoadClosure> Queue(std::shared_ptr<const TableSource> config, std::shared_ptr<const TableSource> waves);
 };
 
 }  // namespace pelagor

@@ -57,6 +57,13 @@ int StageWaves::AllStars() const {
     return std::accumulate(StarRules.begin(), StarRules.end(), 0, [](int stars, auto& rule) { return stars + rule.DeductStar; });
 }
 
+int StageWaves::Stars(int seconds) const {
+    int stars = AllStars();
+    for (auto& rule : StarRules)
+        if (seconds >= rule.SpendTime) stars -= rule.DeductStar;
+    return stars;
+}
+
 std::vector<WaveMonsterRecord> StageWaves::MonsterInfos(int spawnerPoint) const {
     std::vector<WaveMonsterRecord> found;
     for (auto* records : {&Ordered, &Background})

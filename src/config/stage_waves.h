@@ -35,6 +35,7 @@ public:
     std::vector<StageStarRule> StarRules;                          // by time
 
     int AllStars() const;
+    int Stars(int seconds) const;                                  // that are left then
     // What stands against the player at a spawner point, or anywhere: each kind of monster once.
     std::vector<WaveMonsterRecord> MonsterInfos(int spawnerPoint = -1) const;
 

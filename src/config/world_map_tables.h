@@ -10,6 +10,7 @@ public:
     // Takes over the areas of another table, which then has none.
     explicit WorldMapTable(WorldMapTable* other = nullptr);
     std::shared_ptr<Data_WorldMap_Area> GetArea(int areaNo) const override { return get(areaNo); }
+    auto GetAllAreas() const { return all(); }
 
 private:
     bool Load(const TableSource& source, const std::string& fileName) override;

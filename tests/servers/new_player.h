@@ -14,7 +14,7 @@ namespace pelagor {
 
 struct DirectLine : RequestSender {
     std::string folder = testing::TempDir() + "pelagor_new_player_" + std::to_string(getpid());
-    World world{.players = {folder, CONTENT "/player.json"}};
+    World world{.players = {folder, CONTENT "/player.json"}, .rules{PACKS}, .isHurried = true};
     std::string clientId = world.players.add({}).ClientID;
 
     ~DirectLine() override { std::filesystem::remove_all(folder); }
@@ -30,6 +30,8 @@ struct NewPlayer {
 
     NewPlayer() {
         PGDataCenter::Release();
+        auto& info = line.world.players.withClientId(line.clientId)->Info;
+        PGGlobal.PlayerID = info.ID, PGGlobal.PlayerLevel = info.lv;
         GameMessageStatics::LoadResource = [](const std::string& name) { return readFile(PACKS "/" + name); };
         std::string told;
         data().OnEntityDataLoadComplete = always([&] { told += "loaded;"; });
@@ -39,7 +41,7 @@ struct NewPlayer {
         for (int i = 0; i < 5000 && told.empty(); ++i) std::this_thread::sleep_for(std::chrono::milliseconds(1)), runPosted(0.001);
         EXPECT_EQ(told, "loaded;");
     }
-    ~NewPlayer() { PGDataCenter::Release(); }
+    ~NewPlayer() { PGDataCenter::Release(), PGGlobal = {}; }
 };
 
 }  // namespace pelagor

@@ -32,7 +32,7 @@ protected:
     }
 
     std::string folder = testing::TempDir() + "pelagor_operations" + std::to_string(::getpid());
-    World world{.players{folder, folder + "/beginning.json"}};
+    World world{.players{folder, folder + "/beginning.json"}, .rules{PACKS}};
     Player* player;
 };
 

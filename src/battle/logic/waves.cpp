@@ -84,7 +84,7 @@ std::optional<WaveSpawnerHandle> WaveSpawner::NextSpawn(const ConditionJudge& ju
 }
 
 BattleWaveSystem::BattleWaveSystem(IPelagorBattleSystemManager& battle, const StageWaves& stage)
-    : BattleSubsystemBase(battle.Context), battle_(battle), stage_(stage), judge_(battleJudge(battle)), stars_(stage.AllStars()) {
+    : BattleSubsystemBase(battle.Context), battle_(battle), stage_(stage), judge_(battleJudge(battle)) {
     for (auto& record : stage.Ordered) ordered_.emplace_back(context_, record);
     for (auto& record : stage.Background) background_.emplace_back(context_, record);
 }
@@ -125,16 +125,6 @@ std::optional<WaveSpawnerHandle> BattleWaveSystem::nextInOrder() {
         ++cycles_;
     }
     return {};
-}
-
-int BattleWaveSystem::Stars(int seconds) {
-    if (passedStarRules_ >= stage_.StarRules.size()) return 0;
-    auto& rule = stage_.StarRules[passedStarRules_];
-    if (seconds >= rule.SpendTime) {
-        stars_ -= rule.DeductStar;
-        ++passedStarRules_;
-    }
-    return stars_;
 }
 
 }  // namespace pelagor

@@ -66,7 +66,7 @@ public:
 
     void Update() override;
     int WaveCycleCount() const { return cycles_; }              // how often all groups have had their turn
-    int Stars(int seconds);                                     // that can still be won; asked at each moment of the fight
+    int Stars(int seconds) const { return stage_.Stars(seconds); }  // that can still be won
     const WarShipSpec& Warship() const { return stage_.Warship; }
 
 private:
@@ -80,9 +80,9 @@ private:
     std::vector<WaveSpawner> ordered_, background_;
     std::deque<WaveSpawnerHandle> waiting_;                     // from the background
     std::map<int, bool> shownPortals_;
-    std::size_t current_ = 0, passedStarRules_ = 0;
+    std::size_t current_ = 0;
     double nextGroupAt_ = 0;
-    int cycles_ = 0, stars_;
+    int cycles_ = 0;
 };
 
 }  // namespace pelagor

@@ -1,0 +1,107 @@
+// Entering a stage, and what a fight there brings.
+#include "base/random.h"
+#include "config/config_tables.h"
+#include "core/codes.h"
+#include "servers/progress.h"
+#include "servers/things.h"
+
+namespace pelagor {
+
+namespace {
+
+using enum OperationCode;
+using enum ErrorMsgCode;
+
+// ---- The way in ----
+
+Things costOf(const Data_WorldMap_Stage& stage) {
+    Things things;
+    if (stage.ActionCost > 0) things.push_back({int(ENUM_UIResourcesType::Action), stage.ActionCost});
+    if (stage.EntryThingsCode > 0 && stage.EntryThingsQty > 0) things.push_back({stage.EntryThingsCode, stage.EntryThingsQty});
+    return things;
+}
+
+Stage stageToEnter(Asked& asked) {
+    auto& lastFight = asked.world.fights[asked.player().Info.ID];
+    gain(asked.change(), asked.world.rules, std::exchange(lastFight.Cost, {}));  // its begin was never heard of
+    auto stage = stageWithId(asked.world.rules, asked.get<int>(1));
+    if (!stage || !progressIn(asked.player(), *stage)) throw Refusal{FIGHT_NOT_ALLOW_ENTRY_STAGE};
+    afford(asked.player(), costOf(*stage), FIGHT_PLAYER_ACTION_POWER_INSUFFICIENT);
+    return stage;
+}
+
+Values begin(Asked& asked) {
+    auto stage = stageToEnter(asked);
+    auto left = pay(asked.change(), costOf(*stage), FIGHT_PLAYER_ACTION_POWER_INSUFFICIENT);
+    auto& fight = asked.world.fights[asked.player().Info.ID];
+    fight = {secretText(), stage->ID, DateTime::localNow(), costOf(*stage), {}};
+    return {fight.Key, -1, left};
+}
+
+Fight& fightWithKey(Asked& asked) {
+    auto& fight = asked.world.fights[asked.player().Info.ID];
+    if (fight.Key.empty() || asked.get<std::string>(1) != fight.Key) throw Refusal{FIGHT_Not_found_fight_record};
+    fight.Cost.clear();
+    return fight;
+}
+
+// ---- The way out ----
+
+Things drawn(const Data_WorldMap_Stage& stage, bool isFirst) {
+    Things things;
+    for (auto& gain : stage.GainPropList) {
+        bool isThere = gain.Category == ENUM_GainCategoryType::General || isFirst;
+        bool isLucky = gain.Probability <= 0 || chance().between(0, 100) <= gain.Probability;
+        if (isThere && isLucky) things.push_back({gain.Code, gain.Qty ? gain.Qty : chance().below(gain.Min_qty, gain.Max_qty + 1)});
+    }
+    return things;
+}
+
+// Who fights learns as much as the player.
+std::vector<GainSoldierPointVo> teachTeam(Player& player, Rules& rules, int points) {
+    std::vector<GainSoldierPointVo> taught;
+    int active = player.Teams.PlayerConfig_Team ? player.Teams.PlayerConfig_Team->DefaultTeamOrder : 1;
+    for (auto& team : player.Teams.Assembllys)
+        for (auto& place : team.Sets)
+            if (auto* soldier = team.Order == active ? withId(player.Soldiers, place.RoleID) : nullptr)
+                taught.push_back(teachSoldier(player, rules, *soldier, points));
+    return taught;
+}
+
+Values victory(Player& player, Rules& rules, const Data_WorldMap_Stage& stage, int seconds) {
+    constexpr int experience = int(ENUM_UIResourcesType::Experience);
+    auto things = drawn(stage, !isPassed(player, stage));
+    auto lesson = std::ranges::find(things, experience, &Data_NeedThings::Code);
+    int points = lesson == things.end() ? 0 : lesson->Quantity;
+    auto gains = gain(player, rules, things);
+    auto learnt = teachPlayer(player, rules, 0);  // that was among the gains
+    learnt.add_point = points;
+    auto taught = teachTeam(player, rules, points);
+    int stars = rules.stars(stage, seconds);
+    auto opened = pass(player, rules, stage, stars);
+    return {gains.Things, gains.Entities, gains.TemporaryBag, learnt, taught, stars, opened.Areas, opened.Stages, nullptr,
+            opened.LineReward ? Value(*opened.LineReward) : nullptr, opened.Chapters, 0, nullptr, false};
+}
+
+Values end(Asked& asked) {
+    constexpr int fastest = 3, patience = 10;  // seconds that a bad line may take
+    auto& fight = fightWithKey(asked);
+    if (!fight.Answer.empty()) return fight.Answer;
+    int seconds = asked.get<int>(3);
+    double passed = DateTime::localNow() - fight.Begun;
+    if (seconds < 0 || (!asked.world.isHurried && seconds > (passed + patience) * fastest)) throw Refusal{FIGHT_TIME_NOT_SAME_BETWEEN_CLIENT_AND_SERVER};
+    if (asked.get<bool>(2)) fight.Answer = victory(asked.change(), asked.world.rules, *stageWithId(asked.world.rules, fight.Stage), seconds);
+    else fight.Answer.resize(14);
+    return fight.Answer;
+}
+
+}  // namespace
+
+const OperationTable fightOperations{
+    {validate_stage_entry_fight, [](Asked& asked) -> Values { return stageToEnter(asked), Values(); }},
+    {Start_Fight, begin},
+    {On_fight_change_speed, [](Asked& asked) -> Values { return fightWithKey(asked), Values{0}; }},  // 0 leaves the game's own clock alone
+    {End_Fight, end},
+};
+
+}  // namespace pelagor

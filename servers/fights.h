@@ -1,0 +1,16 @@
+// The fight that a player has begun last. It counts once: whoever asks again how it ended gets the same answer.
+#pragma once
+#include "config/upgrade_needs.h"
+#include "net/value.h"
+
+namespace pelagor {
+
+struct Fight {
+    std::string Key;                     // of who may end it
+    int Stage = 0;
+    DateTime Begun;
+    std::vector<Data_NeedThings> Cost;   // until somebody shows the key: a begin that was never heard of costs nothing
+    Values Answer;                       // once it has ended
+};
+
+}  // namespace pelagor

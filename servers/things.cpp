@@ -1,0 +1,216 @@
+#include "servers/things.h"
+
+#include "base/numbers.h"
+#include "config/config_tables.h"
+#include "core/code_text.h"
+#include "core/codes.h"
+#include "net/protocol_texts.h"
+
+namespace pelagor {
+
+constexpr int amountAttr = 30000, levelAttr = 40000, skillsAttr = 40001;
+
+int kindOf(const EntityVo& entity) { return CodeDataToInt(entity.TypeCode); }
+
+std::string codeText(int code) {
+    auto digits = std::to_string(100'000'000 + code).substr(1);
+    return digits.insert(4, 1, CodeSeparator).insert(2, 1, CodeSeparator);
+}
+
+static std::string attributeCode(const EntityVo& entity, int number) { return codeText(ToGroupTypeCode(kindOf(entity)) * 1'000'000 + number); }
+
+std::string& attribute(EntityVo& entity, int number) {
+    auto code = attributeCode(entity, number);
+    auto at = std::ranges::find(entity.Attrs, code, &AttrVo::Code);
+    return (at == entity.Attrs.end() ? entity.Attrs.emplace_back(AttrVo{.Code = code}) : *at).Value;
+}
+
+int numberOf(const EntityVo& entity, int number) {
+    auto at = std::ranges::find(entity.Attrs, attributeCode(entity, number), &AttrVo::Code);
+    return at == entity.Attrs.end() ? 0 : ValueDataToInt(at->Value);
+}
+
+template <class List> static EntityVo& add(List& things, int code) {
+    int id = nextId(things);
+    auto& thing = things.emplace_back();
+    thing.ID = id, thing.TypeCode = codeText(code);
+    return thing;
+}
+
+// ---- Paying ----
+
+template <class List> static int amountIn(const List& things, int code) {
+    int amount = 0;
+    for (auto& thing : things) if (kindOf(thing) == code) amount += numberOf(thing, amountAttr);
+    return amount;
+}
+
+// Goods may lie in several stacks, and an empty one goes.
+static void take(std::vector<BagEntityVo>& things, int code, int amount, std::vector<PropertyQtyVo>& left) {
+    for (auto& thing : things) {
+        if (kindOf(thing) != code || !amount) continue;
+        int has = numberOf(thing, amountAttr), taken = std::min(has, amount);
+        amount -= taken;
+        attribute(thing, amountAttr) = std::to_string(has - taken);
+        left.push_back({thing.ID, thing.TypeCode, has - taken});
+    }
+    std::erase_if(things, [](auto& thing) { return IsGoodsType(kindOf(thing)) && numberOf(thing, amountAttr) < 1; });
+}
+
+static auto& placeOf(auto& player, int code) { return IsGoodsType(code) ? player.Backpack : player.Stuff; }
+
+void afford(const Player& player, const Things& things, ErrorMsgCode poor) {
+    for (auto& [code, amount] : things)
+        if (amountIn(placeOf(player, code), code) < amount) throw Refusal{poor};
+}
+
+std::vector<PropertyQtyVo> pay(Player& player, const Things& things, ErrorMsgCode poor) {
+    afford(player, things, poor);
+    std::vector<PropertyQtyVo> left;
+    for (auto& [code, amount] : things) take(placeOf(player, code), code, amount, left);
+    return left;
+}
+
+// ---- Gaining ----
+
+static void store(Player& player, Rules& rules, int code, int amount, Gains& gains) {
+    constexpr double temporarily = 7 * 86400;
+    auto goods = rules->BasicGoods.GetGoods(code);
+    int stack = goods && goods->IsStackingValid() ? std::max(goods->StakingAmount(), 1) : 1;
+    for (auto& thing : player.Backpack) {
+        int has = numberOf(thing, amountAttr), more = std::min(stack - has, amount);
+        if (kindOf(thing) != code || more < 1) continue;
+        amount -= more;
+        attribute(thing, amountAttr) = std::to_string(has + more);
+        gains.Entities.push_back(thing);
+    }
+    for (int more; amount > 0; amount -= more) {
+        more = std::min(stack, amount);
+        bool fits = int(player.Backpack.size()) < player.BackpackCells;
+        auto& thing = fits ? add(player.Backpack, code) : add(player.TemporaryBag, code);
+        attribute(thing, amountAttr) = std::to_string(more);
+        if (fits) {
+            player.Backpack.back().is_new = SetMark;
+            gains.Entities.push_back(thing);
+        } else {
+            player.TemporaryBag.back().is_new = SetMark;
+            player.TemporaryBag.back().expire_date = DateTime::localNow() + temporarily;
+            gains.TemporaryBag.push_back(player.TemporaryBag.back());
+        }
+    }
+}
+
+static EntityVo& count(Player& player, int code, int more) {
+    auto at = std::ranges::find(player.Stuff, code, kindOf);
+    auto& thing = at == player.Stuff.end() ? add(player.Stuff, code) : *at;
+    attribute(thing, amountAttr) = std::to_string(numberOf(thing, amountAttr) + more);
+    return thing;
+}
+
+static EntityVo& addSkill(Player& player, int code) {
+    auto& skill = add(player.Skills, code);
+    attribute(skill, levelAttr) = "1";
+    return skill;
+}
+
+static EntityVo& addRole(std::vector<EntityVo>& roles, int code) {
+    auto& role = add(roles, code);
+    attribute(role, levelAttr) = "1";
+    role.Attrs.push_back({.Code = attributeCode(role, skillsAttr)});
+    return role;
+}
+
+// Those that it has already stay as they are.
+static void learn(Player& player, EntityVo& role, const std::vector<int>& codes) {
+    auto& own = std::ranges::find(role.Attrs, attributeCode(role, skillsAttr), &AttrVo::Code)->Vals;
+    for (int code : codes) {
+        bool knows = std::ranges::any_of(skillsOf(role), [&](int id) { auto* skill = withId(player.Skills, id); return skill && kindOf(*skill) == code; });
+        if (!knows) own.push_back({std::to_string(own.size() + 1), std::to_string(addSkill(player, code).ID)});
+    }
+}
+
+std::vector<int> skillsOf(const EntityVo& role) {
+    std::vector<int> ids;
+    auto at = std::ranges::find(role.Attrs, attributeCode(role, skillsAttr), &AttrVo::Code);
+    if (at != role.Attrs.end()) for (auto& own : at->Vals) ids.push_back(ValueDataToInt(own.value));
+    return ids;
+}
+
+EntityVo withSkills(const Player& player, EntityVo role) {
+    for (int id : skillsOf(role)) if (auto* skill = withId(player.Skills, id)) role.Skills.push_back(*skill);
+    return role;
+}
+
+void learnTalents(Player& player, Rules& rules, EntityVo& soldier) {
+    auto role = rules->BasicSoldiers.GetRole(kindOf(soldier));
+    std::vector<int> talents;
+    for (auto& [talent, star] : role->AvailableBindSkillCodeList) if (star <= role->Phase()) talents.push_back(talent);
+    learn(player, soldier, talents);
+}
+
+static EntityVo addSoldier(Player& player, Rules& rules, int code) {
+    auto& soldier = addRole(player.Soldiers, code);
+    learnTalents(player, rules, soldier);
+    return withSkills(player, soldier);
+}
+
+static EntityVo addTower(Player& player, Rules& rules, int code) {
+    auto& tower = addRole(player.BattleTowers, code);
+    learn(player, tower, rules->BasicBattletowers.GetRole(code)->CodeList);
+    return withSkills(player, tower);
+}
+
+Gains gain(Player& player, Rules& rules, const Things& things) {
+    Gains gains;
+    for (auto& [code, amount] : things) {
+        if (amount < 1) continue;
+        gains.Things.push_back({codeText(code), amount});
+        switch (ENUM_PGGroupType(ToGroupTypeCode(code))) {
+        case ENUM_PGGroupType::Goods: store(player, rules, code, amount, gains); break;
+        case ENUM_PGGroupType::Soldier: gains.Entities.push_back(addSoldier(player, rules, code)); break;
+        case ENUM_PGGroupType::Battletower: gains.Entities.push_back(addTower(player, rules, code)); break;
+        case ENUM_PGGroupType::Skill: gains.Entities.push_back(addSkill(player, code)); break;
+        default:
+            if (code == int(ENUM_UIResourcesType::Experience)) teachPlayer(player, rules, amount);
+            else gains.Entities.push_back(count(player, code, amount));
+        }
+    }
+    return gains;
+}
+
+// ---- Growing ----
+
+struct Growth { int Level, Points, Need; };
+
+// `needOf` knows what leads out of a level; 0: nothing does. Then the last point is still to come, so that a lesson helps later.
+template <class NeedOf> static Growth grow(int level, int points, NeedOf needOf, auto isHeld) {
+    int need = needOf(level);
+    for (; need > 0 && points >= need && !isHeld(level); need = needOf(level)) points -= need, ++level;
+    return {level, std::min(points, std::max(need - 1, 0)), need};
+}
+
+GainPlayerPointVo teachPlayer(Player& player, Rules& rules, int points) {
+    auto& needs = rules->BasicPlayerLevelNeeds;
+    auto& experience = count(player, int(ENUM_UIResourcesType::Experience), points);
+    auto [level, left, need] = grow(std::max(player.Info.lv, 1), numberOf(experience, amountAttr), [&](int level) { return needs.GetNeedExp(level); },
+                                    [&](int level) { return needs.GetNeedExp(level + 1) < 1; });
+    player.Info.lv = level;
+    attribute(experience, amountAttr) = std::to_string(left);
+    return {player.Info.ID, points, left, need, level};
+}
+
+GainSoldierPointVo teachSoldier(const Player& player, Rules& rules, EntityVo& soldier, int points) {
+    int code = kindOf(soldier);
+    auto role = rules->BasicSoldiers.GetRole(code);
+    auto isHeld = [&](int level) {
+        auto need = rules->BasicSoldierUpgradeNeeds.GetNeedAttr(code, level);
+        return !role || level >= role->MaxLevel() || player.Info.lv <= need->LimitedPlayerLevel;
+    };
+    auto [level, left, need] = grow(std::max(numberOf(soldier, levelAttr), 1), numberOf(soldier, RoleAttr::CurrentLevelExperience) + points,
+                                    [&](int level) { return rules->BasicSoldierUpgradeNeeds.GetNeedExp(code, level); }, isHeld);
+    attribute(soldier, levelAttr) = std::to_string(level);
+    attribute(soldier, RoleAttr::CurrentLevelExperience) = std::to_string(left);
+    return {soldier.ID, points, left, need, level};
+}
+
+}  // namespace pelagor

@@ -1,0 +1,227 @@
+// The servers' judgement, as the game asks for it: what is paid, gained and opened, and what is refused.
+#include "core/codes.h"
+#include "data/player_goods.h"
+#include "data/player_roles.h"
+#include "data/player_skills.h"
+#include "data/player_stuff.h"
+#include "data/player_teams.h"
+#include "data/player_world_map.h"
+#include "requests/battle.h"
+#include "requests/goods.h"
+#include "requests/map.h"
+#include "requests/troops.h"
+#include "servers/things.h"
+#include "tests/servers/new_player.h"
+
+namespace pelagor {
+namespace {
+
+using namespace DMServerHandler;
+using enum ErrorMsgCode;
+
+struct JudgingTest : testing::Test {
+    NewPlayer player;
+    LogCapture log;  // refusals stand there
+    int result = 0;
+    Callback<> done = always([this](DMServerResultStatus status) { result = status.ResultCode; });
+
+    template <class... T> Callback<T...> into(T&... values) {
+        return always([this, &values...](DMServerResultStatus status, const T&... answer) { result = status.ResultCode, ((values = answer), ...); });
+    }
+    int answered() {
+        runPosted(0);
+        return std::exchange(result, 0);
+    }
+    Player& own() { return *player.line.world.players.withClientId(player.line.clientId); }
+    void give(int code, int amount) { data().UpdateEntities(gain(own(), player.line.world.rules, {{code, amount}}).Entities); }
+    int amount(int code) {
+        int all = 0;
+        for (auto& goods : data().PlayerBackpack.GetGoodsByCode(code)) all += goods->Amount();
+        return IsGoodsType(code) ? all : data().GetPlayerStuffByCode(code)->Amount();
+    }
+
+    void begin(int line, int number) {
+        auto stage = data().GetWorldMapStage(1, line, number);
+        ValidateStageEntryFight(stage, done);
+        EXPECT_EQ(answered(), -1);
+        StartFight(stage->ID, 300, -1, done);
+        EXPECT_EQ(answered(), -1);
+    }
+    FightGains end(bool victory, int seconds = 100) {
+        FightGains gains;
+        EndFight({victory, seconds}, into(gains));
+        runPosted(0);
+        return gains;
+    }
+    FightGains win(int line, int number, int seconds = 100) { return begin(line, number), end(true, seconds); }
+};
+
+}  // namespace
+
+TEST_F(JudgingTest, AVictoryIsPaidForAndPays) {
+    int pluck = data().PlayerAction(), gems = data().PlayerGem();
+    auto first = win(1, 1);
+    EXPECT_EQ(data().PlayerAction(), pluck - 5);
+    EXPECT_EQ(first.Stars, 3);
+    EXPECT_EQ(data().PlayerGem(), gems + 10);  // only once
+    EXPECT_EQ(std::pair(PGGlobal.PlayerLevel, data().PlayerExperience()), std::pair(2, 5));
+    EXPECT_EQ(first.Soldiers.size(), 2u);
+    EXPECT_EQ(data().PlayerSoldiers.GetRole(101)->RecordCurrentLevel(), 2);
+    EXPECT_EQ(data().GetWorldMapStageStatus(1, 1, 2), ENUM_WorldMap_StageStatus::Opened);
+    EXPECT_EQ(data().GetWorldMapStageStatus(1, 1, 3), ENUM_WorldMap_StageStatus::Locked);
+
+    EXPECT_EQ(win(1, 1, 160).Stars, 2);
+    EXPECT_EQ(data().PlayerGem(), gems + 10);
+    EXPECT_EQ(data().GetWorldMapStage(1, 1, 1)->StarCount, 3);  // the best one stays
+
+    begin(1, 1);
+    int shells = data().PlayerShellCoin();
+    EXPECT_TRUE(end(false).Things.empty());
+    EXPECT_EQ(data().PlayerShellCoin(), shells);
+}
+
+TEST_F(JudgingTest, AFightCountsOnceAndWithinReason) {
+    auto stage = data().GetWorldMapStage(1, 1, 1);
+    EndFight({true, 100}, {});
+    runPosted(0);
+    EXPECT_EQ(data().GetWorldMapStageStatus(1, 1, 1), ENUM_WorldMap_StageStatus::Opened) << "never begun";
+
+    begin(1, 1);
+    player.line.world.isHurried = false;
+    FightGains gains;
+    EndFight({true, 100}, into(gains));
+    EXPECT_EQ(answered(), int(FIGHT_TIME_NOT_SAME_BETWEEN_CLIENT_AND_SERVER));
+    player.line.world.isHurried = true;
+
+    auto first = end(true);
+    int shells = data().PlayerShellCoin(), stories = amount(15010000);
+    auto again = end(true);
+    EXPECT_EQ(again.Things.size(), first.Things.size());
+    EXPECT_EQ(again.Player->curr_point, first.Player->curr_point);
+    EXPECT_EQ(std::pair(data().PlayerShellCoin(), amount(15010000)), std::pair(shells, stories));
+
+    ValidateStageEntryFight(data().GetWorldMapStage(1, 1, 3), done);
+    EXPECT_EQ(answered(), int(FIGHT_NOT_ALLOW_ENTRY_STAGE));
+}
+
+// The answer to its begin got lost on the way.
+TEST_F(JudgingTest, AFightThatNobodyHeardOfCostsNothing) {
+    auto stage = data().GetWorldMapStage(1, 1, 1);
+    auto& pluck = attribute(own().Stuff[0], 30000);
+    pluck = "5";
+    for (int i = 0; i < 3; ++i) begin(1, 1);
+    EXPECT_EQ(pluck, "0");
+    end(false);
+    ValidateStageEntryFight(stage, done);
+    EXPECT_EQ(answered(), int(FIGHT_PLAYER_ACTION_POWER_INSUFFICIENT));
+}
+
+TEST_F(JudgingTest, AreasOpenOneAfterTheOther) {
+    own().Stuff[0].Attrs[0].Value = "1000";
+    std::vector<GainPropertyVo> gains;
+    DoReceiveLineReward(1, 1, into(gains));
+    EXPECT_EQ(answered(), int(Line_reward_not_found_reward));
+    for (int line = 1; line <= 3; ++line) for (int number = 1; number <= 4; ++number) win(line, number);
+    EXPECT_EQ(data().PlayerWorldMap.GetArea(1)->Record_Status, ENUM_WorldMap_AreaStatus::Clearance);
+    for (int area : {2, 101}) {
+        EXPECT_EQ(data().PlayerWorldMap.GetArea(area)->Record_Status, ENUM_WorldMap_AreaStatus::Processing);
+        EXPECT_EQ(data().GetWorldMapStageStatus(area, 1, 1), ENUM_WorldMap_StageStatus::Opened);
+    }
+
+    int gems = data().PlayerGem();
+    DoReceiveLineReward(1, 1, into(gains));
+    EXPECT_EQ(answered(), -1);
+    EXPECT_EQ(data().PlayerGem(), gems + 20);
+    EXPECT_EQ(data().PlayerWorldMap.GetLine(1, 1)->RewardReceivedStatus, ENUM_WorldMap_RewardStatus::Obtained);
+    DoReceiveLineReward(1, 1, into(gains));
+    EXPECT_EQ(answered(), int(Line_reward_not_found_reward));
+
+    for (auto [stars, code] : {std::pair(12, -1), {12, int(Area_reward_duplicate_receive)}, {13, int(Area_reward_insufficient_star_qty)}}) {
+        DoReceiveAreaStarReward(1, stars, into(gains));
+        EXPECT_EQ(answered(), code);
+    }
+    EXPECT_EQ(data().PlayerGem(), gems + 40);
+}
+
+TEST_F(JudgingTest, HeroesLearnForStoriesAndRiseForTokens) {
+    auto story = data().PlayerBackpack.GetGoodsByCode(15010000)[0];
+    UpgradeSoldierLevel(101, {{story->ID, 2}}, done);
+    EXPECT_EQ(answered(), -1);
+    EXPECT_EQ(data().PlayerSoldiers.GetRole(101)->RecordCurrentLevel(), 3);  // 40 points and 110
+    EXPECT_EQ(story->Amount(), 8);
+    UpgradeSoldierLevel(101, {{story->ID, 9}}, done);
+    EXPECT_EQ(answered(), int(Player_bag_issufficient_qty));
+    UpgradeSoldierLevel(999, {{story->ID, 1}}, done);
+    EXPECT_EQ(answered(), int(UPGRADE_SOLDIER_NO_TARGET_SOLDIER_ID));
+
+    int risen = 0;
+    UpgradeSoldierVisual(101, into(risen));
+    EXPECT_EQ(answered(), int(Upgrade_insufficient_upgrade_need_property));
+    give(15050041, 10);
+    UpgradeSoldierVisual(101, into(risen));
+    EXPECT_EQ(answered(), -1);
+    auto hero = data().PlayerSoldiers.GetRole(risen);
+    ASSERT_TRUE(hero);
+    EXPECT_EQ(std::pair(hero->Code(), hero->RecordCurrentLevel()), std::pair(3020001, 3));
+    EXPECT_FALSE(data().PlayerSoldiers.GetRole(101));
+    EXPECT_TRUE(data().PlayerSkills.GetSkill(hero->BindedSkillIDList.at(0)));
+    EXPECT_EQ(data().GetPlayerActiveTeamAssemblyFightCardList()[0].AppliedRoleID(), risen);
+}
+
+TEST_F(JudgingTest, TricksAndTowersHaveTheirPrice) {
+    for (auto [skill, code] : {std::pair(301, int(Upgrade_insufficient_upgrade_need_property)), {999, int(Upgrade_not_found_player_skill)}}) {
+        UpgradeSkill(skill, done);
+        EXPECT_EQ(answered(), code);
+    }
+    give(15040032, 9);
+    int shells = data().PlayerShellCoin();
+    UpgradeSkill(301, done);
+    EXPECT_EQ(answered(), -1);
+    EXPECT_EQ(data().PlayerSkills.GetSkill(301)->Record_CurrentLevel(), 2);
+    EXPECT_EQ(std::pair(data().PlayerShellCoin(), amount(15040032)), std::pair(shells - 40, 7));
+
+    int stone = data().PlayerMine();
+    for (int code : {-1, int(Upgrade_insufficient_player_lv)}) {
+        UpgradePlayerBattletower(201, done);
+        EXPECT_EQ(answered(), code);
+    }
+    EXPECT_EQ(data().PlayerBattletowers.GetRole(201)->RecordCurrentLevel(), 2);
+    EXPECT_EQ(data().PlayerMine(), stone - 150);
+}
+
+TEST_F(JudgingTest, ATeamHoldsOnlyWhatThePlayerHas) {
+    for (auto [order, role, code] : {std::tuple(2, 101, -1), {4, 101, int(Team_reach_max_team_qty_limit)}, {1, 999, int(Upgrade_not_found_player_soldier)}}) {
+        SetTeamRoles({.Id = -1, .Order = order, .Sets = {{1, role, -1}}}, done);
+        EXPECT_EQ(answered(), code);
+    }
+    int active = 0;
+    for (auto [order, code] : {std::pair(2, -1), {3, int(Team_not_found_player_team)}}) {
+        SetPlayerActiveTeam(order, into(active));
+        EXPECT_EQ(answered(), code);
+    }
+    SetPlayerDefaultBattleTower(5, done);
+    EXPECT_EQ(answered(), int(Upgrade_not_found_player_property));
+}
+
+TEST_F(JudgingTest, TokensBringHeroesAndBagsAreUnpacked) {
+    std::vector<GainPropertyVo> gains;
+    give(15050043, 2);
+    int token = data().PlayerBackpack.GetGoodsByCode(15050043)[0]->ID;
+    UseGeneralGoods(token, 1, 0, into(gains));
+    EXPECT_EQ(answered(), -1);
+    auto tom = data().PlayerSoldiers.GetByCode(3010003);
+    ASSERT_TRUE(tom);
+    EXPECT_TRUE(data().PlayerSkills.GetSkill(tom->BindedSkillIDList.at(0)));
+    UseGeneralGoods(token, 1, 0, into(gains));
+    EXPECT_EQ(answered(), int(USE_TOOL_DUPLICATE_VISUAL_SERIAL_SOLDIER));
+
+    int pluck = data().PlayerAction();
+    UseGeneralGoods(22, 2, 0, into(gains));  // warm buns
+    EXPECT_EQ(answered(), -1);
+    EXPECT_EQ(data().PlayerAction(), pluck + 20);
+    UseGeneralGoods(23, 1, 0, into(gains));
+    EXPECT_EQ(answered(), -1);
+    EXPECT_GT(gains.size(), 1u);
+}
+
+}  // namespace pelagor
