@@ -55,6 +55,7 @@ void registerScreenParts() {
     registerComponent<MonoUI_TxtNumber_NowMax>("MonoUI_TxtNumber_NowMax");
     registerComponent<MonoUI_PlayerPowerAnimation>("MonoUI_PlayerPowerAnimation");
     registerComponent<UIToolbar_Description>("UIToolbar_Description");
+    registerComponent<Mono_SimpleDescription>("Mono_SimpleDescription");
     registerComponent<ICustomUIDropdownItem>("ICustomUIDropdownItem");
     registerComponent<CustomUIDropdown>("CustomUIDropdown");
     registerComponent<ScrollRect_ElasticClamped>("ScrollRect_ElasticClamped");

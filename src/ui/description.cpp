@@ -2,11 +2,13 @@
 
 #include "base/numbers.h"
 #include "base/text.h"
+#include "core/game_message.h"
 #include "engine/objects/space.h"
 #include "engine/objects/stage.h"
 #include "engine/screens/canvases.h"
 #include "engine/screens/layout.h"
 #include "ui/blocker.h"
+#include "ui/presses.h"
 #include "ui/rectangles.h"
 #include "ui/root_canvas.h"
 
@@ -122,5 +124,20 @@ Ref<UIToolbar_Description> Win::ShowDescription(const std::string& name, const s
 }
 
 void Win::HideDescription() { if (tool_Description) tool_Description->DestroyMe(); }
+
+// ---- of things that explain themselves ----
+
+const Fields Mono_SimpleDescription::fields{FIELDS(Mono_SimpleDescription, NameCode, DesCode)};
+
+void Mono_SimpleDescription::created() {
+    auto press = object()->get<ButtonStayLongPress>();
+    on(press->onLongPress, &Mono_SimpleDescription::OnLongClickEvent, true);
+    on(press->onUp, &Mono_SimpleDescription::OnLongClickEvent, false);
+}
+
+void Mono_SimpleDescription::OnLongClickEvent(bool shows) {
+    if (!shows) return Win::HideDescription();
+    Win::ShowDescription(PGGameMessage::GetMessage(NameCode), PGGameMessage::GetMessage(DesCode), object().get(), {.distance = 10});
+}
 
 }  // namespace pelagor

@@ -56,4 +56,15 @@ struct UIWin_Description {
     static void HideDescription();
 };
 
+// Beside a ButtonStayLongPress: a long press on the object explains it, by two messages.
+class Mono_SimpleDescription : public Component {
+public:
+    std::int64_t NameCode = 0, DesCode = 0;
+    static const Fields fields;
+    void OnLongClickEvent(bool shows);
+
+private:
+    void created() override;
+};
+
 }  // namespace pelagor

@@ -1,5 +1,5 @@
 // The ground of a battle: what stands on it, what the player can raise there, and how he looks around.
-#include "battle_scene/map/door.h"
+#include "battle_scene/map/map_handler.h"
 #include "engine/motion/state_animator.h"
 #include "engine/objects/space.h"
 #include "engine/pictures/camera.h"
@@ -11,12 +11,9 @@ namespace pelagor {
 struct BattleGround : ShownBattle {
     void tap(Vec2 pixel) { drag(pixel, pixel); }
     void drag(Vec2 from, Vec2 to) {
-        auto& input = stage().input;
-        input.touch(1, Touch::Began, from);
-        play(0.05f);
-        input.touch(1, Touch::Moved, to);
-        play(0.05f);
-        input.touch(1, Touch::Ended, to);
+        touch(Touch::Began, from);
+        touch(Touch::Moved, to);
+        touch(Touch::Ended, to);
         play(1);
     }
     Vec2 seenAt(const Object& thing) { return pixelOf(toWorld(thing, {0, 1.5f, 0})).value(); }
@@ -25,7 +22,7 @@ struct BattleGround : ShownBattle {
             return door->object()->name() == kind && getBelow<StateAnimator>(door->object().get())->state() == "Opened";
         });
     }
-    bool sees(Vec3 onMap) {
+    bool shows(Vec3 onMap) {
         Vec3 at = mainCamera()->toViewport(toWorld(*info().Views->Stage.map, onMap));
         return at.x > 0 && at.x < 1 && at.y > 0 && at.y < 1;
     }
@@ -39,12 +36,15 @@ TEST_F(BattleGround, AGateOpensOnceTheFightHasPassedItAndMonstersComeOutOfRings)
         return isOpen(kind);
     };
     EXPECT_FALSE(isOpen("battle_gate(copy)"));
+    EXPECT_FALSE(stage().findAnywhere("PushOnPlant_0"));
     EXPECT_TRUE(opens("battle_gate(copy)"));
+    EXPECT_TRUE(stage().findAnywhere("PushOnPlant_0"));
     EXPECT_TRUE(opens("battle_portal_foe(copy)"));
     lookAt("battle_banks");
 }
 
 TEST_F(BattleGround, ThreePathsAreSeenAtOnceAndArrowsShowTheChosenOne) {
+    player.line.world.players.withClientId(player.line.clientId)->Stages.push_back({"2-1", "2-1-1", 110});
     enter(2, 1, 1);
     play(12);
     touch("toggle_path_3");
@@ -58,9 +58,9 @@ TEST_F(BattleGround, ThreePathsAreSeenAtOnceAndArrowsShowTheChosenOne) {
 TEST_F(BattleGround, ThePlayerLooksAroundButNeverAway) {
     enter();
     Vec3 ours = info().Map->SoldierTower.Position, theirs = info().Map->MonsterTower.Position, nearOurs = ours + Vec3(9, 0, 0);
-    EXPECT_TRUE(sees(ours));
+    EXPECT_TRUE(shows(ours));
     drag({900, 300}, {100, 300});
-    EXPECT_TRUE(sees(ours)) << "the camera moves before the fight";
+    EXPECT_TRUE(shows(ours)) << "the camera moves before the fight";
     play(5);
     struct { Vec2 to; Vec3 remains; } ways[] = {{{-3000, 300}, theirs}, {{3000, 300}, ours}, {{640, 3000}, nearOurs}, {{640, -3000}, nearOurs}};
     for (float wheel : {0, 20, -40}) {
@@ -69,7 +69,7 @@ TEST_F(BattleGround, ThePlayerLooksAroundButNeverAway) {
             stage().input.turn(wheel);
             play(1);
             drag({640, 300}, way.to);
-            EXPECT_TRUE(sees(way.remains)) << "wheel " << wheel << ", to " << way.to.x << ' ' << way.to.y;
+            EXPECT_TRUE(shows(way.remains)) << "wheel " << wheel << ", to " << way.to.x << ' ' << way.to.y;
         }
     }
 }

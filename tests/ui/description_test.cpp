@@ -67,10 +67,8 @@ TEST_F(Descriptions, TellHowMuchThePlayerHas) {
 }
 
 TEST_F(Descriptions, GoWithWhateverTheyExplain) {
-    auto button = thing->add<ButtonStayLongPress>();
-    auto show = [&] { UIWin_Description::ShowDescription("Timber", "Grows on trees.", thing, {}); };
-    button->onLongPress += bind(button.get(), show);
-    button->onUp += bind(button.get(), &UIWin_Description::HideDescription);
+    thing->add<ButtonStayLongPress>();
+    thing->add<Mono_SimpleDescription>()->DesCode = 9900100067;
     auto explain = [&] {
         play(0.1f);
         stage().input.touch(1, Touch::Began, stage().input.screen / 2);

@@ -15,6 +15,7 @@ void MonoUI3D_BattleMapHandler::SetData(BattleGameInfo& info) {
         for (auto& point : spawner.PushOnSpawnerPoints) gates.push_back(addDoor("battle_gate", point.Position, point.Position.x * 1.1f));
     }
     for (auto& spawner : info.Map->MonsterSpawners) portals_.push_back(addDoor("battle_portal_foe", spawner.Self.Position, 64));
+    if (auto plants = findChild(object().get(), "PushOnPlants")) plants_ = plants->add<UI3D_BattlePushOnHandler>();
     arrows_ = stage().create("Arrows", object())->add<Mono3D_PathArrowFollowerController>();
     Mono_FightGameCamera::Instance->RegisterBattleMapHandler(this);
 }
@@ -30,6 +31,9 @@ Ref<BattleDoor> MonoUI3D_BattleMapHandler::addDoor(const char* asset, Vec3 posit
 void MonoUI3D_BattleMapHandler::update() {
     if (!info_) return;
     auto& map = *info_->Map;
+    float pushed = 0;
+    for (auto& line : map.Lines) pushed = std::max(pushed, line.Rate.PushRate());
+    plants_->ShowPushOnStage(pushed);
     for (std::size_t line = 0; line < gates_.size(); ++line) {
         auto& spawner = map.SoldierSpawners[line];
         for (std::size_t i = 0; i < gates_[line].size(); ++i)

@@ -4,6 +4,7 @@
 #include "battle_scene/battle_info.h"
 #include "battle_scene/map/door.h"
 #include "battle_scene/map/path_arrows.h"
+#include "battle_scene/map/push_on.h"
 
 namespace pelagor {
 
@@ -30,6 +31,7 @@ private:
     std::vector<std::vector<Ref<BattleDoor>>> gates_;               // of each line
     std::vector<Ref<BattleDoor>> portals_;
     Ref<Mono3D_PathArrowFollowerController> arrows_;
+    Ref<UI3D_BattlePushOnHandler> plants_;
 };
 
 void registerBattleMap();
