@@ -7,7 +7,7 @@ namespace pelagor {
 constexpr Color ink{0.06f, 0.08f, 0.2f};
 
 void layShadow(Pixels& picture, Vec2 feet, float wide) {
-    float deep = wide / 4;
+    float deep = std::clamp(float(picture.height) - feet.y, 1.0f, wide / 4);  // never cut off
     for (int y = std::max(0, int(feet.y - deep)); y < std::min(picture.height, int(feet.y + deep) + 1); ++y)
         for (int x = std::max(0, int(feet.x - wide)); x < std::min(picture.width, int(feet.x + wide) + 1); ++x)
             picture.lay(x, y, ink, 0.5f * std::max(0.0f, 1 - std::hypot((float(x) - feet.x) / wide, (float(y) - feet.y) / deep)));

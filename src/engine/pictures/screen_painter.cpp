@@ -4,6 +4,7 @@
 #include "engine/objects/stage.h"
 #include "engine/pictures/landscape.h"
 #include "engine/pictures/material.h"
+#include "engine/pictures/rays.h"
 #include "engine/pictures/scene_painter.h"
 #include "engine/pictures/sprites.h"
 #include "engine/pictures/theme.h"
@@ -101,6 +102,7 @@ private:
         Vec2 side = box_.size * sprite.size, middle = box_.center() + lift();
         if (sprite.figure) paint(sprite, *sprite.figure, tint, material);
         float turn = sprite.spin ? float(std::fmod(stage().realTime() * sprite.spin, 1)) : 0;
+        if (sprite.rays) paintRays(painter_, box_, sprite.rays, turn, faded(image.color));
         if (!upright_ && !style_ && zoom_ == length(element_.up)) {  // a bare icon is drawn anew as it is turned: smoother than turning its picture
             painter_.lift();
             middle = element_.toPixels(element_.rect.center());

@@ -7,7 +7,7 @@
 
 namespace pelagor {
 
-const Fields SpriteCatalogue::Entry::fields{FIELDS(Entry, icon, frame, as, figure, tints, size, spin, native, view, blur)};
+const Fields SpriteCatalogue::Entry::fields{FIELDS(Entry, icon, frame, as, figure, tints, size, spin, rays, native, view, blur)};
 
 void SpriteCatalogue::load(const std::string& path) {
     exact_.clear(), patterns_.clear(), found_.clear();
@@ -58,7 +58,7 @@ Sprite SpriteCatalogue::make(const std::string& name) const {
     if (!entry && theme().frame(name)) return {.name = name, .frame = name, .known = true};
     if (!entry) return {};
     if (!entry->as.empty()) return make(entry->as);
-    Sprite sprite{.name = name, .frame = entry->frame, .spin = entry->spin, .native = entry->native, .view = entry->view, .blur = entry->blur,
+    Sprite sprite{.name = name, .frame = entry->frame, .spin = entry->spin, .rays = entry->rays, .native = entry->native, .view = entry->view, .blur = entry->blur,
                   .seed = hashOf(name), .known = true};
     if (entry->figure) {
         auto figure = std::make_shared<Figure>(*entry->figure);

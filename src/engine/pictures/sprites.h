@@ -32,6 +32,7 @@ struct Sprite {
     std::shared_ptr<const Figure> figure;
     float size = 1;      // of the icon or figure, of the shorter side
     float spin = 0;      // turns in a second: something is going on
+    int rays = 0;        // of light, from its middle
     Vec2 native{96, 96}; // its own size
     std::optional<Daytime> view;  // a painted landscape behind it all
     float blur = 0;      // of the landscape, in units of the reference screen
@@ -49,6 +50,7 @@ public:
         std::vector<Color> tints;
         std::optional<Figure> figure;
         float size = 0, spin = 0, blur = 0;  // size 0: as its frame suggests
+        int rays = 0;
         Vec2 native{96, 96};
         std::optional<Daytime> view;
         static const Fields fields;
