@@ -2,9 +2,10 @@
 
 #include "config/config_tables.h"
 #include "core/codes.h"
-#include "core/fixed_texts.h"
 #include "data/data_center.h"
+#include "engine/pictures/raw_image.h"
 #include "ui/animation.h"
+#include "ui/role_model_cell.h"
 #include "ui/skill_description.h"
 #include "ui/ui_sounds.h"
 
@@ -12,19 +13,15 @@ namespace pelagor {
 
 // ---- what is new ----
 
-static std::string picture(int modelCode, std::string_view pose) {
-    auto model = data().Tables.BasicModels.GetModel(modelCode);
-    return model ? model->ModelCodeStr().append(pose) : "";
-}
-
 static std::optional<DataUI_ReceiveReward> build(const std::shared_ptr<Data_Role>& role) {
     if (!role) return {};
-    return DataUI_ReceiveReward{role->Name(), role->UIDesc(), picture(role->ModelCode(), "@hello")};
+    return DataUI_ReceiveReward{role->Name(), role->UIDesc(), role};
 }
 
 static std::optional<DataUI_ReceiveReward> build(const std::shared_ptr<Data_Skill>& skill) {
     if (!skill) return {};
-    return DataUI_ReceiveReward{skill->Name(), skill->UIDesc(), picture(skill->ModelCode(), IconSuffix), true};
+    auto model = data().Tables.BasicModels.GetModel(skill->ModelCode());
+    return DataUI_ReceiveReward{skill->Name(), skill->UIDesc(), nullptr, model ? model->GetIconName() : ""};
 }
 
 std::optional<DataUI_ReceiveReward> DataUI_ReceiveReward::Build(int code) {
@@ -53,10 +50,34 @@ void UIMenu_ReceiveReward::SetData(const DataUI_ReceiveReward& reward) {
     getBelow<Mono_Animation_Window>(object())->ShowWindow({}, bind(this, &UIMenu_ReceiveReward::OnShown));
 }
 
+// ---- a hero or a tower, who stands far above the scene in front of a camera ----
+
+void UIMenu_ReceiveReward_Role::Initial() {
+    UIMenu_ReceiveReward::Initial();
+    constexpr int side = 1024;
+    RoleSnapshot_ = UIObj_RoleSnapshot::Create(nullptr, side, side);
+    RoleSnapshot_->StartPosition = {0, 200, 0};
+    RoleSnapshot_->SetIndexPosition(0);
+    RoleSnapshot_->SetRoleRotation(30);
+    findUi<RawImage>(object(), "rimg_Main")->texture = RoleSnapshot_->RenderCamera->texture;
+}
+
 void UIMenu_ReceiveReward_Role::SetData(const DataUI_ReceiveReward& reward) {
-    rimg_Main->sprite = reward.Picture;
+    RoleSnapshot_->RoleModelCell->SetData(reward.Role);
     UIMenu_ReceiveReward::SetData(reward);
 }
+
+void UIMenu_ReceiveReward_Role::OnShown() {
+    UIMenu_ReceiveReward::OnShown();
+    RoleSnapshot_->RoleModelCell->PlayAttack();
+}
+
+void UIMenu_ReceiveReward_Role::Release() {
+    UIMenu_ReceiveReward::Release();
+    RoleSnapshot_->DestroyMe();
+}
+
+// ---- a trick ----
 
 void UIMenu_ReceiveReward_Skill::SetData(const DataUI_ReceiveReward& reward) {
     img_Skill->sprite = reward.Picture;

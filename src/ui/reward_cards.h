@@ -6,9 +6,13 @@
 
 namespace pelagor {
 
+class Data_Role;
+class UIObj_RoleSnapshot;
+
 struct DataUI_ReceiveReward {
-    std::string Name, Description, Picture;
-    bool IsSkill = false;
+    std::string Name, Description;
+    std::shared_ptr<const Data_Role> Role;  // none: it is a skill
+    std::string Picture;                    // of a skill
     static std::optional<DataUI_ReceiveReward> Build(int code);  // none for all else
 };
 
@@ -18,8 +22,10 @@ public:
     void Initial() override { on(btn_Main->OnClick, &IUserInterface::DestroyMe); }
     virtual void SetData(const DataUI_ReceiveReward& reward);
 
+protected:
+    virtual void OnShown() { btn_Main->interactable = true; }
+
 private:
-    void OnShown() { btn_Main->interactable = true; }
     Ref<Text> txt_Name = child("txt_Name");
     Ref<Button> btn_Main = object()->get<Button>();
 };
@@ -27,10 +33,13 @@ private:
 class UIMenu_ReceiveReward_Role : public UIMenu_ReceiveReward {
 public:
     static constexpr auto Asset = "uiMenu_ReceiveReward_Role";
+    void Initial() override;
     void SetData(const DataUI_ReceiveReward& reward) override;
 
 private:
-    Ref<Image> rimg_Main = child("rimg_Main");
+    void OnShown() override;
+    void Release() override;
+    Ref<UIObj_RoleSnapshot> RoleSnapshot_;
 };
 
 class UIMenu_ReceiveReward_Skill : public UIMenu_ReceiveReward {

@@ -100,7 +100,7 @@ template <class Card> static Ref<IUserInterface> present(const DataUI_ReceiveRew
 Routine UIWin_ReceiveReward::ShowSpecial(int code) {
     auto reward = DataUI_ReceiveReward::Build(code);
     if (!reward) co_return;
-    card_ = reward->IsSkill ? present<UIMenu_ReceiveReward_Skill>(*reward) : present<UIMenu_ReceiveReward_Role>(*reward);
+    card_ = reward->Role ? present<UIMenu_ReceiveReward_Role>(*reward) : present<UIMenu_ReceiveReward_Skill>(*reward);
     while (card_) co_await nextFrame();
 }
 

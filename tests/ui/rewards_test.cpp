@@ -5,6 +5,7 @@
 #include "tests/requests/scripted_sender.h"
 #include "tests/ui/screens.h"
 #include "ui/rewards.h"
+#include "ui/role_model_cell.h"
 
 using namespace pelagor;
 
@@ -15,6 +16,7 @@ struct Rewards : Screens {
     Ref<UIWin_ReceiveReward> window = UIWin_ReceiveReward::Instance();
 
     Rewards() {
+        OBJ_RoleModelCell::GenerateRole = [](auto&, Object&) -> IRole* { return nullptr; };  // nobody to be seen
         auto& tables = data().Tables;
         load(tables.BasicStuff, tableOf({{{20000, "14010002"}, {20030, "Rice"}}}).c_str());
         load(tables.BasicGoods, tableOf({{{20000, "15100001"}, {20030, "Whistle"}, {20002, "10"}, {20015, "3010002"}}}).c_str());
