@@ -48,6 +48,8 @@ struct BattleEnd : ShownBattle {
 
 const std::vector<GainPropertyVo> usual{{"14-01-0006", 115}, {"14-01-0007", 31}, {"15-01-0000", 2}, {"15-04-0031", 3}, {"14-01-0005", 10}};
 
+EntityVo oneOf(const std::string& goods) { return {.ID = 99, .TypeCode = goods, .Attrs = {{.Code = "15-03-0000", .Value = "1"}}}; }
+
 TEST_F(BattleEnd, AVictoryIsPraisedAndUnpacked) {
     win(usual);
     until("btn_ConfirmationReward", [&] { play(0.1f); });
@@ -82,7 +84,7 @@ TEST_F(BattleEnd, WhoeverIsInAHurrySeesTheSameInTheEnd) {
 }
 
 TEST_F(BattleEnd, NewOnesArePresentedAndWhatUnlocksOneIsUsed) {
-    data().PlayerBackpack.Update(std::vector{EntityVo{.ID = 99, .TypeCode = "15-05-0050", .Attrs = {{.Code = "15-03-0000", .Value = "1"}}}});
+    data().PlayerBackpack.Update(std::vector{oneOf("15-05-0050")});
     win({{"03-01-0011", 1}, {"05-01-0002", 1}, {"15-05-0050", 1}, {"15-01-0000", 2}});
     until("btn_ConfirmationReward", [&] { tap(); });
     press("btn_ConfirmationReward");
@@ -107,10 +109,59 @@ TEST_F(BattleEnd, NewOnesArePresentedAndWhatUnlocksOneIsUsed) {
     until("btn_Return", [&] { tap(); });
 }
 
-TEST_F(BattleEnd, Defeat) {
+TEST_F(BattleEnd, AFailedUseLeavesTheThingInSightAndTheWayOpen) {
+    LogCapture log;
+    data().PlayerBackpack.Update(std::vector{oneOf("15-05-0050")});
+    win({{"15-05-0050", 1}});
+    until("btn_ConfirmationReward", [&] { tap(); });
+    press("btn_ConfirmationReward");
+    for (int i = 0; i < 40 && server.asked.empty(); ++i) tap();
+    ASSERT_EQ(server.asked.size(), 1u);
+    server.answer({ErrMsgVo{ErrorMsgCode::SYSTEM_ERROR, "no"}});
+    until("btn_Return", [&] { play(0.1f); });
+    EXPECT_TRUE(shows("ui_Cell_StageInfo_Item(copy)"));
+}
+
+TEST_F(BattleEnd, WhoeverLeavesInTheMiddleLeavesNothingBehind) {
+    win({{"03-01-0011", 1}, {"03-01-0010", 1}});
+    until("btn_ConfirmationReward", [&] { tap(); });
+    press("btn_ConfirmationReward");
+    until("uiMenu_ReceiveReward_Role(copy)", [&] { tap(); });
+    state->StateEnd();
+    state = nullptr;
+    ASSERT_TRUE(open("Rebattle"));
+    for (int i = 0; i < 10; ++i) stage().step(0.1f);
+    EXPECT_FALSE(stage().findAnywhere("uiMenu_ReceiveReward_Role(copy)"));
+    EXPECT_FALSE(stage().findAnywhere("obj_RoleSnapshot(copy)"));
+}
+
+TEST_F(BattleEnd, ItsButtonsLeadOnFromTheFirstMoment) {
+    static std::vector<ENUM_UIScene> entered;
+    entered.clear();
+    UISystem_Scene::MakeState = [](ENUM_UIScene scene, const std::vector<int>&) { return entered.push_back(scene), std::shared_ptr<ISceneState>(); };
+    auto askedToFight = [&] {
+        bool asked = !server.asked.empty() && server.asked.back().operation == OperationCode::validate_stage_entry_fight;
+        server.asked.clear();
+        return asked;
+    };
     handler()->ShowGameOver();
+    press("btn_ReChallenge");
+    EXPECT_TRUE(askedToFight());
+    press("btn_Return");
+    EXPECT_EQ(entered.size(), 1u);
     play(3);
     lookAt("defeat");
+    stage().destroy(stage().findAnywhere("monoUIForm_Battle_Lose(copy)"));
+
+    win({})->SkipEnd();
+    play(0.2f);
+    press("btn_ConfirmationReward");
+    play(0.2f);
+    press("btn_ReStart");
+    EXPECT_TRUE(askedToFight());
+    press("btn_Return");
+    EXPECT_EQ(entered.size(), 2u);
+    UISystem_Scene::MakeState = nullptr;
 }
 
 }  // namespace pelagor
