@@ -103,7 +103,7 @@ std::string claimFile(std::size_t number, const std::string& user) {
     while (std::filesystem::exists(playersPath(fileName(std::to_string(number))))) ++number;
     auto name = fileName(std::to_string(number)), older = fileName(user);  // older versions kept one file a player beside the folder
     auto settings = isPlainName(older) ? readFile(userFilePath(older).value_or("")) : std::nullopt;
-    writeFile(playersPath(name), settings.value_or(""));
+    if (auto path = playersPath(name); !path.empty()) writeFile(path, settings.value_or(""));
     return name;
 }
 

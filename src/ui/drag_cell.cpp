@@ -21,11 +21,12 @@ constexpr float pickUpTime = 0.1f;
 
 void IDragCell::Initial() { Initial(GetTopmostCanvas(object())); }
 
-bool IDragCell::pickUp(Vec2 finger) {
+bool IDragCell::pickUp(int finger, Vec2 at) {
     Build_DragCell();
     if (!rect_DragCell) return false;
     carries_ = true;
-    place(finger);
+    finger_ = finger;
+    place(at);
     SetBlocksRaycasts(rect_DragCell, false);  // what counts lies below it
     rect_DragCell->getOrAdd<Mono_Animation>()->Change_Scale(rect_DragCell->scale * copyScale, pickUpTime, Easing::SineOut);
     return true;
@@ -66,16 +67,17 @@ void IDragCell::letGo() {
 // ---- by holding it ----
 
 void IMonoUI_DragCell::OnPointerDown(PointerData& data) {
+    if (isOther(data)) return;
     DragStatus_ = ENUM_DragStatus::None;
     if (!CanDarg()) return passOn(Down, data);
-    finger_ = data.finger;
+    holds_ = data.finger;
     schedule(&IMonoUI_DragCell::held, Seconds);
 }
 
 void IMonoUI_DragCell::held() {
     auto& touches = stage().input.touches;
-    auto touch = std::ranges::find(touches, finger_, &Touch::finger);
-    if (touch != touches.end() && pickUp(touch->position)) DragStatus_ = ENUM_DragStatus::StartDrag;
+    auto touch = std::ranges::find(touches, holds_, &Touch::finger);
+    if (touch != touches.end() && pickUp(holds_, touch->position)) DragStatus_ = ENUM_DragStatus::StartDrag;
 }
 
 void IMonoUI_DragCell::passOnAtOnce(PointerKind kind, PointerData& data) {
@@ -84,6 +86,7 @@ void IMonoUI_DragCell::passOnAtOnce(PointerKind kind, PointerData& data) {
 }
 
 void IMonoUI_DragCell::OnPointerUp(PointerData& data) {
+    if (isOther(data)) return;
     if (DragStatus_ == ENUM_DragStatus::None) return passOnAtOnce(Up, data);
     if (DragStatus_ == ENUM_DragStatus::Draging) return;  // its end follows
     DragStatus_ = ENUM_DragStatus::None;
@@ -91,18 +94,21 @@ void IMonoUI_DragCell::OnPointerUp(PointerData& data) {
 }
 
 void IMonoUI_DragCell::OnBeginDrag(PointerData& data) {
+    if (isOther(data)) return;
     if (DragStatus_ == ENUM_DragStatus::None) return passOnAtOnce(BeginDrag, data);
     if (DragStatus_ == ENUM_DragStatus::Draging) return logError("OnBeginDrag: this must not happen while dragging");
     DragStatus_ = ENUM_DragStatus::Draging;
 }
 
 void IMonoUI_DragCell::OnDrag(PointerData& data) {
+    if (isOther(data)) return;
     if (DragStatus_ == ENUM_DragStatus::None) return passOnAtOnce(Drag, data);
     if (DragStatus_ == ENUM_DragStatus::StartDrag) return logError("OnDrag: this must not happen at the start of a drag");
     carry(data);
 }
 
 void IMonoUI_DragCell::OnEndDrag(PointerData& data) {
+    if (isOther(data)) return;
     if (DragStatus_ == ENUM_DragStatus::None) return passOnAtOnce(EndDrag, data);
     if (DragStatus_ == ENUM_DragStatus::StartDrag) return logError("OnEndDrag: this must not happen at the start of a drag");
     drop(data);
@@ -111,15 +117,23 @@ void IMonoUI_DragCell::OnEndDrag(PointerData& data) {
 // ---- by pulling it ----
 
 void IMonoUI_DragWayCell::OnBeginDrag(PointerData& data) {
+    if (isOther(data)) return;
     DragStatus_ = ENUM_DragStatus::None;
     if (!CanDarg() || !GetCondition(data)) return passOn(BeginDrag, data);
-    if (!pickUp(data.position)) return;
+    if (!pickUp(data.finger, data.position)) return;
     makeBlocker(*rect_DragCell, copyOrder);
     DragStatus_ = ENUM_DragStatus::Draging;
 }
 
-void IMonoUI_DragWayCell::OnDrag(PointerData& data) { DragStatus_ == ENUM_DragStatus::Draging ? carry(data) : passOn(Drag, data); }
-void IMonoUI_DragWayCell::OnEndDrag(PointerData& data) { DragStatus_ == ENUM_DragStatus::Draging ? drop(data) : passOn(EndDrag, data); }
+void IMonoUI_DragWayCell::OnDrag(PointerData& data) {
+    if (isOther(data)) return;
+    DragStatus_ == ENUM_DragStatus::Draging ? carry(data) : passOn(Drag, data);
+}
+
+void IMonoUI_DragWayCell::OnEndDrag(PointerData& data) {
+    if (isOther(data)) return;
+    DragStatus_ == ENUM_DragStatus::Draging ? drop(data) : passOn(EndDrag, data);
+}
 
 // Nobody pulls quite straight.
 static bool leads(float along, float across) { return 5 * std::abs(along) > std::abs(across); }

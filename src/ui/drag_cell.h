@@ -39,7 +39,8 @@ protected:
     enum class ENUM_DragStatus { None, StartDrag, Draging };
     ENUM_DragStatus DragStatus_ = ENUM_DragStatus::None;
 
-    bool pickUp(Vec2 finger);              // says whether there is a copy now
+    bool pickUp(int finger, Vec2 at);      // says whether there is a copy now
+    bool isOther(const PointerData& data) const { return carries_ && data.finger != finger_; }  // a finger that means nothing
     void putDown();
     void carry(const PointerData& data);
     void drop(const PointerData& data);
@@ -49,6 +50,7 @@ private:
     void place(Vec2 finger);
     void letGo();
     bool carries_ = false;
+    int finger_ = 0;
     void disabled() override { letGo(); }
     void focusChanged(bool focused) override { if (!focused) letGo(); }
 };
@@ -67,7 +69,7 @@ public:
 private:
     void held();
     void passOnAtOnce(PointerKind kind, PointerData& data);
-    int finger_ = 0;
+    int holds_ = 0;  // this finger
 };
 
 // Picked up by pulling it in the right direction. Nothing else on the screen reacts while it is in the air.

@@ -3,7 +3,7 @@
 #include "data/player_skills.h"
 #include "data/player_teams.h"
 #include "screens/team/card_cell.h"
-#include "screens/team/team_bench.h"
+#include "screens/team/team_form.h"
 #include "tests/app/shown_scene.h"
 
 namespace pelagor {
@@ -100,6 +100,44 @@ TEST_F(Team, CardsChangePlacesAndLeave) {
     open("toggle_Role");
     drag(place(0), {900, 500});              // with his trick
     EXPECT_EQ(stored(1), "0:102+0 ");
+}
+
+TEST_F(Team, ADragIsNeverStuck) {
+    auto isFree = [&] {
+        play(0.1f);
+        EXPECT_FALSE(stage().findAnywhere("ui_Troop_RoleBase(copy)"));
+        EXPECT_FALSE(stage().findAnywhere("obj_Blocker"));
+    };
+    auto pull = [&] {
+        touch(Touch::Began, card(Nell));
+        touch(Touch::Moved, card(Nell) + Vec2{0, -20});
+        touch(Touch::Moved, place(0));
+        EXPECT_TRUE(stage().findAnywhere("ui_Troop_RoleBase(copy)"));
+    };
+    pull();
+    theStage.setFocus(false);  // somebody calls
+    isFree();
+    theStage.setFocus(true);
+    touch(Touch::Ended, place(0));
+    EXPECT_EQ(stored(1), "0:101+303 1:102+0 ");
+
+    auto form = getBelow<UIForm_TeamConfig>(stage().findAnywhere("Canvas"));
+    pull();
+    form->RefreshTeam();  // an answer came
+    touch(Touch::Ended, place(0));
+    isFree();
+    EXPECT_EQ(stored(1), "0:102+0 1:101+303 ");
+
+    pull();
+    getBelow<UIMenu_Troop_RoleView>(form->object())->SetData({data().PlayerSoldiers.GetRole(Pip)}, 1);  // she isn't in the list any more
+    isFree();
+    touch(Touch::Ended, place(1));
+    EXPECT_EQ(stored(1), "0:102+0 1:101+303 ");
+
+    form->RefreshTeam();
+    pull();
+    stage().destroy(form->object());
+    isFree();
 }
 
 TEST_F(Team, HasAPageForTowers) {

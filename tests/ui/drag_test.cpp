@@ -124,6 +124,28 @@ TEST_F(Drags, ADragThatLosesItsCardOrItsPlayerDropsNothing) {
     isLost([&] { stage().destroy(cell); });
 }
 
+TEST_F(Drags, ASecondFingerOnACardDoesNothing) {
+    auto pullTwice = [&] {
+        touch(Touch::Began, {});
+        theStage.step(0.2f);
+        touch(Touch::Began, {10, 0}, 2);
+        theStage.step(0.2f);
+        touch(Touch::Moved, {600, 0});
+        heard();
+        touch(Touch::Moved, {300, 0}, 2);
+        touch(Touch::Ended, {200, 0}, 2);
+        EXPECT_EQ(heard(), "");
+        touch(Touch::Ended, {600, 0});
+        EXPECT_EQ(heard(), "drop:place ");
+        expectFree();
+    };
+    auto pulled = card<IMonoUI_DragWayCell_All>();
+    pullTwice();
+    pulled->remove();
+    card<IMonoUI_DragCell>();
+    pullTwice();
+}
+
 TEST_F(Drags, ADragWhoseCopyIsTakenAwayFreesItsCard) {
     card<IMonoUI_DragWayCell_All>();
     pull({600, 0});
