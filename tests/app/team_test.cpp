@@ -5,6 +5,10 @@
 #include "screens/team/card_cell.h"
 #include "screens/team/team_form.h"
 #include "tests/app/shown_scene.h"
+#include "tests/config/attributes.h"
+#include "tests/config/table_files.h"
+
+#include <ctime>
 
 namespace pelagor {
 
@@ -148,6 +152,46 @@ TEST_F(Team, HasAPageForTowers) {
     EXPECT_FALSE(stage().findAnywhere("obj_Troop_Down")->active());
     open("toggle_Skill");
     EXPECT_TRUE(stage().findAnywhere("obj_Troop_Down")->active());
+}
+
+// Who has played for years has 200 heroes and 300 tricks. All that a frame does but for drawing is counted.
+TEST_F(ShownScene, AFullCampTakesNoFrameLonger) {
+    auto code = [](const char* kind, int number) { return kind + std::to_string(10000 + number).substr(1); };
+    std::vector<EntityVo> heroes, tricks;
+    std::vector<Attributes> kinds;
+    for (int i = 0; i < 200; ++i) heroes.push_back({.ID = 1000 + i, .TypeCode = code("03-01-", i % 12 + 1)});
+    for (int i = 0; i < 300; ++i) {
+        kinds.push_back({{SkillAttr::Code, code("05-01-", i + 11)}, {SkillAttr::ModelCode, "12-02-0011"}, {SkillAttr::Kind, "1"}, {SkillAttr::Name, "Trick"}});
+        tricks.push_back({.ID = 2000 + i, .TypeCode = code("05-01-", i + 11)});
+    }
+    TableFiles files;
+    ASSERT_TRUE(files.load(const_cast<SkillTable&>(data().Tables.BasicSkills), tableOf(kinds)));
+    data().PlayerSoldiers.Update(heroes);
+    data().PlayerSkills.Update(tricks);
+
+    double longest = 0;
+    auto frames = [&](int count) {
+        for (int i = 0; i < count; ++i) {
+            auto begin = std::clock();
+            play(0.03f);
+            longest = std::max(longest, double(std::clock() - begin) / CLOCKS_PER_SEC);
+        }
+    };
+    ASSERT_TRUE(open("TroopConfigUI"));
+    state = SceneState_TroopConfigUI();
+    state->StateBegin();
+    frames(30);
+    for (auto tab : {"toggle_Skill", "toggle_Role", "toggle_Team_2"}) {
+        press(stage().findAnywhere(tab));
+        frames(30);
+    }
+    for (auto& list : allBelow<RecyclingList>(stage().findAnywhere("Canvas"))) {
+        EXPECT_GE(list->total(), 200);
+        list->scrollTo(150, 4000);
+    }
+    frames(60);
+    EXPECT_LT(longest, 0.016);
+    RecordProperty("longest", std::to_string(longest));
 }
 
 }  // namespace pelagor

@@ -94,6 +94,10 @@ void UIToolbar_TeamBench::SetDefaultSelect(CardKind kind) {
     if (first != cards.end()) OnCellSelected((*first)->Data());
 }
 
+void UIToolbar_TeamBench::SetCanPut(CardKind kind, int place) {
+    for (auto& card : cards_[int(kind)]) card->SetCanPut(place == -1 || card->Index == place);
+}
+
 // ---- who lies where ----
 
 void UIToolbar_TeamBench::SetData(FightCardAssemblly team) {

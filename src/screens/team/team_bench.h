@@ -20,7 +20,7 @@ public:
     void SetData(const DataUI_TeamCard& card, bool canUse);  // a trick needs a hero who takes it along
     void SetFocus(bool isFocus) { img_Focus_->object()->setOn(isFocus); }
     void SetEnabled(bool isEnabled);
-    void SetCanPut(bool canPut) { img_BG_->catchesPointers = canPut; }
+    void SetCanPut(bool canPut) { img_BG_->catchesPointers = canPut; }  // lets touches through otherwise
     void RotateAnimation(bool show, bool front);
     bool CanUse = false;
 
@@ -41,6 +41,7 @@ public:
     void ShowDecks(CardKind front);                  // only that one reacts
     void HideDecks();
     Ref<UI_TeamCard> Card(CardKind kind, int place) const;
+    void SetCanPut(CardKind kind, int place);        // there alone; anywhere with -1
 
     // Cards that are dropped. Who is there already changes places with whoever lies there.
     bool Put(const DataUI_TeamCard& card, int place);  // false where a trick finds no hero

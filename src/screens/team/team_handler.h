@@ -1,13 +1,13 @@
 // The screen of the player's teams. It hands what the player asks for to the scene's manager, and shows what came of it.
 #pragma once
 #include "requests/request.h"
-#include "screens/team/team_form.h"
 #include "screens/team/team_info.h"
+#include "screens/team/team_lessons.h"
 #include "ui/scene/screen_handler.h"
 
 namespace pelagor {
 
-class MonoUI_TroopCfgHandler : public SceneHandler<MonoUI_TroopCfgHandler, TroopCfgGameInfo> {
+class MonoUI_TroopCfgHandler : public SceneHandler<MonoUI_TroopCfgHandler, TroopCfgGameInfo>, public IUI_TeachingHandler_Troop {
 public:
     Event<const FightCardAssemblly&, Callback<>> OnTeamModifiedConfirm;
     Event<int, Callback<int>> OnActivateTeam;                              // by its order
@@ -26,7 +26,6 @@ private:
     void OnUpgradeLevelEvent(int roleID, int itemCount);
 
     TroopCfgGameInfo* info_ = nullptr;
-    Ref<UIForm_TeamConfig> form_;
 };
 
 void registerTeamParts();

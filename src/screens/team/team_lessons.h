@@ -1,0 +1,36 @@
+// What lessons may do to the screen of the teams: find what they point at, and let through only what has its turn.
+#pragma once
+#include "screens/team/team_form.h"
+
+namespace pelagor {
+
+class IUI_TeachingHandler_Troop {
+public:
+    Event<> OnTeam;                            // a changed team is stored
+
+    void SetBlocksRaycasts(bool blocks);       // off: all but the heroes and their places is out of reach
+    void SetBlocksRaycasts_Skill(bool blocks); // the same for tricks
+    void SetReturn(bool reacts);
+    void CloseStaticDrag(bool scrolls);
+    void CloseStaticDrag_Skill(bool scrolls);
+
+    // By code. Whoever is found has the focus from then on.
+    Ref<Object> FindSolider(int code);
+    Ref<Object> FindSkill(int code);
+    void SetRoleCanDrag(int code);             // -1: all
+    void SetSkillCanDrag(int code);
+
+    // By place, from 0.
+    Ref<Object> GetRolePut(int place);
+    Ref<Object> GetSkillPut(int place);
+    void SetRoleCanPut(int place);             // -1: all
+    void SetSkillCanPut(int place);
+
+protected:
+    Ref<UIForm_TeamConfig> form_;
+
+private:
+    template <class T> Ref<T> part() const;
+};
+
+}  // namespace pelagor
