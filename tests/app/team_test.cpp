@@ -4,7 +4,7 @@
 #include "data/player_teams.h"
 #include "screens/team/card_cell.h"
 #include "screens/team/team_form.h"
-#include "tests/app/shown_scene.h"
+#include "tests/app/shown_battle.h"
 #include "tests/config/attributes.h"
 #include "tests/config/table_files.h"
 
@@ -16,10 +16,10 @@ namespace {
 
 constexpr int Pip = 101, Nell = 102, Soup = 303;  // whom a new player has
 
-struct Team : ShownScene {
+struct Team : ShownBattle {
     Team() {
         PGGlobal.PlayerLevel = 8;
-        enter(SceneState_TroopConfigUI());
+        ShownScene::enter(SceneState_TroopConfigUI());
         play(1);
     }
 
@@ -67,6 +67,7 @@ TEST_F(Team, ANewTeamIsGatheredAndSails) {
     press(stage().findAnywhere("btn_Fight"));  // nobody is in it
     play(0.2f);
     EXPECT_EQ(data().PlayerTeams.ActiveTeamOrder(), 1);
+    play(3);
 
     touch(Touch::Began, card(Nell));
     touch(Touch::Moved, card(Nell) + Vec2{0, -20});
@@ -78,8 +79,14 @@ TEST_F(Team, ANewTeamIsGatheredAndSails) {
     press(stage().findAnywhere("btn_Fight"));
     play(0.5f);
     EXPECT_EQ(data().PlayerTeams.ActiveTeamOrder(), 2);
-    EXPECT_EQ(data().GetTeamSoliderCount(), 1);
+    play(3);
     lookAt("team-ready", "img_MenuBg");
+
+    state->StateEnd();
+    enter();
+    auto& cards = info().Battle->Camp(0).Deck.FightCards();
+    EXPECT_EQ(std::ranges::count_if(cards, [](auto& card) { return bool(card->AppliedRole()); }), 1);
+    EXPECT_EQ(cards.front()->AppliedRole()->ID, Nell);
 }
 
 TEST_F(Team, CardsChangePlacesAndLeave) {
