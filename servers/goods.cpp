@@ -32,9 +32,9 @@ Things unpack(const Data_LuckyBag& bag, int chosen) {
 void mustBeNew(const Player& player, Rules& rules, int code) {
     auto phases = rules->BasicRoleVisualUpgradeNeeds.GetVisualChain(code);
     for (auto& soldier : player.Soldiers)
-        if (std::ranges::count(phases, kindOf(soldier))) throw Refusal{USE_TOOL_DUPLICATE_VISUAL_SERIAL_SOLDIER};
+        if (std::ranges::count(phases, kindCode(soldier))) throw Refusal{USE_TOOL_DUPLICATE_VISUAL_SERIAL_SOLDIER};
     for (auto& skill : player.Skills)
-        if (kindOf(skill) == code) throw Refusal{USE_TOOL_DUPLICATE_SKILL};
+        if (kindCode(skill) == code) throw Refusal{USE_TOOL_DUPLICATE_SKILL};
 }
 
 Things contentOf(const Player& player, Rules& rules, const Data_Goods& goods, int amount, int chosen) {
@@ -57,7 +57,7 @@ Things contentOf(const Player& player, Rules& rules, const Data_Goods& goods, in
 Values use(Asked& asked) {
     auto& player = asked.change();
     auto& rules = asked.world.rules;
-    int code = kindOf(owned(player.Backpack, asked.get<int>(1), Player_bag_issufficient_qty)), amount = asked.get<int>(2);
+    int code = kindCode(owned(player.Backpack, asked.get<int>(1), Player_bag_issufficient_qty)), amount = asked.get<int>(2);
     auto goods = rules->BasicGoods.GetGoods(code);
     if (amount < 1) throw Refusal{Player_bag_deduction_qty_less_than_one};
     if (!goods || goods->UseRestriction() != Enum_UseLimit::AbleUse) throw Refusal{USE_TOOL_IMPROPER_TOOL_TYPE};

@@ -51,7 +51,7 @@ Values harvest(Asked& asked) {
     int units = std::min(asked.get<int>(2), int((now - since) / unitSeconds));
     if (units < 1) throw Refusal{HARVEST_ACCU_TIME_INSUFFICIENT};
     last = (since + units * unitSeconds).text(LongDateFormat);  // what is left in the store goes on growing
-    auto gains = gain(player, asked.world.rules, {{kindOf(building) - buildings + stuff, units * unitAmount}});  // 01-01-0002 makes 14-01-0002
+    auto gains = gain(player, asked.world.rules, {{kindCode(building) - buildings + stuff, units * unitAmount}});  // 01-01-0002 makes 14-01-0002
     return {last, units * unitAmount, gains.Entities[0]};
 }
 

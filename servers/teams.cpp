@@ -1,4 +1,5 @@
 // Teams, and how heroes, tricks and towers become better.
+#include "base/numbers.h"
 #include "config/config_tables.h"
 #include "servers/things.h"
 
@@ -60,14 +61,14 @@ Values teachHero(Asked& asked) {
     auto& player = asked.change();
     auto& rules = asked.world.rules;
     auto& soldier = owned(player.Soldiers, asked.get<int>(2), UPGRADE_SOLDIER_NO_TARGET_SOLDIER_ID);
-    auto need = rules->BasicSoldierUpgradeNeeds.GetNeedAttr(kindOf(soldier), numberOf(soldier, levelAttr));
-    if (!need || need->Level >= rules->BasicSoldiers.GetRole(kindOf(soldier))->MaxLevel()) throw Refusal{Upgrade_reach_max_lv};
+    auto need = rules->BasicSoldierUpgradeNeeds.GetNeedAttr(kindCode(soldier), numberOf(soldier, levelAttr));
+    if (!need || need->Level >= rules->BasicSoldiers.GetRole(kindCode(soldier))->MaxLevel()) throw Refusal{Upgrade_reach_max_lv};
     if (player.Info.lv <= need->LimitedPlayerLevel) throw Refusal{Upgrade_insufficient_player_lv};
 
     Things lessons;
     int points = 0;
     for (auto& [id, amount] : asked.get<std::vector<UsePropertyQtyVo>>(1)) {
-        int code = kindOf(owned(player.Backpack, id, Player_bag_issufficient_qty));
+        int code = kindCode(owned(player.Backpack, id, Player_bag_issufficient_qty));
         auto goods = rules->BasicGoods.GetGoods(code);
         if (amount < 1) throw Refusal{UPGRADE_SOLDIER_WRONG_IN_TOOL_PARAMETER};
         if (!goods || goods->GoodsType() != ENUM_GoodsType::EXPPotion) throw Refusal{UPGRADE_SOLDIER_IMPROPER_TOOL_TYPE};
@@ -84,7 +85,7 @@ Values raiseStar(Asked& asked) {
     auto& player = asked.change();
     auto& rules = asked.world.rules;
     auto& old = owned(player.Soldiers, asked.get<int>(1), Upgrade_not_found_player_soldier);
-    auto need = rules->BasicRoleVisualUpgradeNeeds.GetVisualNeed(kindOf(old));
+    auto need = rules->BasicRoleVisualUpgradeNeeds.GetVisualNeed(kindCode(old));
     if (!need || !rules->BasicSoldiers.GetRole(need->NextVisualCode)) throw Refusal{Upgrade_reach_max_visual_lv};
     auto left = pay(player, need->NeedThingsList, Upgrade_insufficient_upgrade_need_property);
 
@@ -100,7 +101,7 @@ Values raiseStar(Asked& asked) {
 
 std::vector<PropertyQtyVo> raise(Player& player, EntityVo& thing, const UpgradeNeedTable& needs, int most, int phase) {
     int level = std::max(numberOf(thing, levelAttr), 1);
-    auto need = needs.GetNeedAttr(kindOf(thing), level);
+    auto need = needs.GetNeedAttr(kindCode(thing), level);
     if (!need || level >= most) throw Refusal{Upgrade_reach_max_lv};
     if (player.Info.lv < need->LimitedPlayerLevel) throw Refusal{Upgrade_insufficient_player_lv};
     if (phase < need->LimitedOwnerPhase) throw Refusal{Upgrade_insufficient_soldier_visual_lv};
@@ -111,16 +112,25 @@ std::vector<PropertyQtyVo> raise(Player& player, EntityVo& thing, const UpgradeN
 
 int phaseOfOwner(const Player& player, Rules& rules, int skill) {
     for (auto& soldier : player.Soldiers)
-        if (std::ranges::count(skillsOf(soldier), skill)) return rules->BasicSoldiers.GetRole(kindOf(soldier))->Phase();
+        if (std::ranges::count(skillsOf(soldier), skill)) return rules->BasicSoldiers.GetRole(kindCode(soldier))->Phase();
     return 0;
+}
+
+// In battle a player's skill does what its own numbers say.
+void setNumbers(EntityVo& skill, const std::shared_ptr<const Data_Skill>& basic) {
+    if (!basic->Upgrades) return;
+    SkillLevelRecord grown(basic);
+    grown.ApplyLevel(numberOf(skill, levelAttr));
+    for (auto& [attr, growth] : *basic->Upgrades) attribute(skill, attr) = digitsText(grown.Value(attr), 7);
 }
 
 Values raiseSkill(Asked& asked) {
     auto& player = asked.change();
     auto& rules = asked.world.rules;
     auto& skill = owned(player.Skills, asked.get<int>(1), Upgrade_not_found_player_skill);
-    int most = rules->BasicSkills.GetSkill(kindOf(skill))->BasicMaxLevel();
-    auto left = raise(player, skill, rules->BasicSkillUpgradeNeeds, most, phaseOfOwner(player, rules, skill.ID));
+    auto basic = rules->BasicSkills.GetSkill(kindCode(skill));
+    auto left = raise(player, skill, rules->BasicSkillUpgradeNeeds, basic->BasicMaxLevel(), phaseOfOwner(player, rules, skill.ID));
+    setNumbers(skill, basic);
     return {nullptr, skill, left};
 }
 
@@ -128,7 +138,7 @@ Values raiseTower(Asked& asked) {
     auto& player = asked.change();
     auto& rules = asked.world.rules;
     auto& tower = owned(player.BattleTowers, asked.get<int>(1), Upgrade_not_found_player_property);
-    auto left = raise(player, tower, rules->BasicBattletowerUpgradeNeeds, rules->BasicBattletowers.GetRole(kindOf(tower))->MaxLevel(), 0);
+    auto left = raise(player, tower, rules->BasicBattletowerUpgradeNeeds, rules->BasicBattletowers.GetRole(kindCode(tower))->MaxLevel(), 0);
     return {left, tower, nullptr};
 }
 

@@ -10,14 +10,14 @@ namespace pelagor {
 
 constexpr int amountAttr = 30000, levelAttr = 40000, skillsAttr = 40001;
 
-int kindOf(const EntityVo& entity) { return CodeDataToInt(entity.TypeCode); }
+int kindCode(const EntityVo& entity) { return CodeDataToInt(entity.TypeCode); }
 
 std::string codeText(int code) {
     auto digits = std::to_string(100'000'000 + code).substr(1);
     return digits.insert(4, 1, CodeSeparator).insert(2, 1, CodeSeparator);
 }
 
-static std::string attributeCode(const EntityVo& entity, int number) { return codeText(ToGroupTypeCode(kindOf(entity)) * 1'000'000 + number); }
+static std::string attributeCode(const EntityVo& entity, int number) { return codeText(ToGroupTypeCode(kindCode(entity)) * 1'000'000 + number); }
 
 std::string& attribute(EntityVo& entity, int number) {
     auto code = attributeCode(entity, number);
@@ -41,20 +41,20 @@ template <class List> static EntityVo& add(List& things, int code) {
 
 template <class List> static int amountIn(const List& things, int code) {
     int amount = 0;
-    for (auto& thing : things) if (kindOf(thing) == code) amount += numberOf(thing, amountAttr);
+    for (auto& thing : things) if (kindCode(thing) == code) amount += numberOf(thing, amountAttr);
     return amount;
 }
 
 // Goods may lie in several stacks, and an empty one goes.
 static void take(std::vector<BagEntityVo>& things, int code, int amount, std::vector<PropertyQtyVo>& left) {
     for (auto& thing : things) {
-        if (kindOf(thing) != code || !amount) continue;
+        if (kindCode(thing) != code || !amount) continue;
         int has = numberOf(thing, amountAttr), taken = std::min(has, amount);
         amount -= taken;
         attribute(thing, amountAttr) = std::to_string(has - taken);
         left.push_back({thing.ID, thing.TypeCode, has - taken});
     }
-    std::erase_if(things, [](auto& thing) { return IsGoodsType(kindOf(thing)) && numberOf(thing, amountAttr) < 1; });
+    std::erase_if(things, [](auto& thing) { return IsGoodsType(kindCode(thing)) && numberOf(thing, amountAttr) < 1; });
 }
 
 static auto& placeOf(auto& player, int code) { return IsGoodsType(code) ? player.Backpack : player.Stuff; }
@@ -79,7 +79,7 @@ static void store(Player& player, Rules& rules, int code, int amount, Gains& gai
     int stack = goods && goods->IsStackingValid() ? std::max(goods->StakingAmount(), 1) : 1;
     for (auto& thing : player.Backpack) {
         int has = numberOf(thing, amountAttr), more = std::min(stack - has, amount);
-        if (kindOf(thing) != code || more < 1) continue;
+        if (kindCode(thing) != code || more < 1) continue;
         amount -= more;
         attribute(thing, amountAttr) = std::to_string(has + more);
         gains.Entities.push_back(thing);
@@ -101,7 +101,7 @@ static void store(Player& player, Rules& rules, int code, int amount, Gains& gai
 }
 
 static EntityVo& count(Player& player, int code, int more) {
-    auto at = std::ranges::find(player.Stuff, code, kindOf);
+    auto at = std::ranges::find(player.Stuff, code, kindCode);
     auto& thing = at == player.Stuff.end() ? add(player.Stuff, code) : *at;
     attribute(thing, amountAttr) = std::to_string(numberOf(thing, amountAttr) + more);
     return thing;
@@ -124,7 +124,7 @@ static EntityVo& addRole(std::vector<EntityVo>& roles, int code) {
 static void learn(Player& player, EntityVo& role, const std::vector<int>& codes) {
     auto& own = std::ranges::find(role.Attrs, attributeCode(role, skillsAttr), &AttrVo::Code)->Vals;
     for (int code : codes) {
-        bool knows = std::ranges::any_of(skillsOf(role), [&](int id) { auto* skill = withId(player.Skills, id); return skill && kindOf(*skill) == code; });
+        bool knows = std::ranges::any_of(skillsOf(role), [&](int id) { auto* skill = withId(player.Skills, id); return skill && kindCode(*skill) == code; });
         if (!knows) own.push_back({std::to_string(own.size() + 1), std::to_string(addSkill(player, code).ID)});
     }
 }
@@ -142,7 +142,7 @@ EntityVo withSkills(const Player& player, EntityVo role) {
 }
 
 void learnTalents(Player& player, Rules& rules, EntityVo& soldier) {
-    auto role = rules->BasicSoldiers.GetRole(kindOf(soldier));
+    auto role = rules->BasicSoldiers.GetRole(kindCode(soldier));
     std::vector<int> talents;
     for (auto& [talent, star] : role->AvailableBindSkillCodeList) if (star <= role->Phase()) talents.push_back(talent);
     learn(player, soldier, talents);
@@ -200,7 +200,7 @@ GainPlayerPointVo teachPlayer(Player& player, Rules& rules, int points) {
 }
 
 GainSoldierPointVo teachSoldier(const Player& player, Rules& rules, EntityVo& soldier, int points) {
-    int code = kindOf(soldier);
+    int code = kindCode(soldier);
     auto role = rules->BasicSoldiers.GetRole(code);
     auto isHeld = [&](int level) {
         auto need = rules->BasicSoldierUpgradeNeeds.GetNeedAttr(code, level);

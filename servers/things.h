@@ -9,7 +9,7 @@ namespace pelagor {
 
 using Things = std::vector<Data_NeedThings>;
 
-int kindOf(const EntityVo& entity);                      // 14010005 of "14-01-0005"
+int kindCode(const EntityVo& entity);                      // 14010005 of "14-01-0005"
 std::string codeText(int code);                          // 14010005 is "14-01-0005"
 std::string& attribute(EntityVo& entity, int number);    // 30000 of stuff is "14-03-0000"
 int numberOf(const EntityVo& entity, int attribute);     // 0 without it
