@@ -1,47 +1,214 @@
 // How somebody becomes better, on the pages of a hero, a trick and a tower.
+#include "config/config_tables.h"
+#include "data/common_goods.h"
 #include "data/player_roles.h"
 #include "data/player_skills.h"
 #include "screens/team/team_form.h"
+#include "servers/things.h"
 #include "tests/app/shown_scene.h"
+#include "tests/requests/scripted_sender.h"
 
 namespace pelagor {
 
 namespace {
 
+constexpr int Pip = 101, WetFloor = 301, Soup = 303, Beam = 311, Lighthouse = 201;  // whom and what a new player has
+constexpr int Mop = 15050041, Rope = 15040032, Shells = 14010007;
+
 struct Heroes : ShownScene {
-    Heroes() {
-        PGGlobal.PlayerLevel = 8;
+    explicit Heroes(const Things& presents = {{ExpItemCode, 200}, {Mop, 10}, {Rope, 40}, {Shells, 5000}}) {
+        Player& own = *player.line.world.players.withClientId(player.line.clientId);
+        PGGlobal.PlayerLevel = own.Info.lv = 10;
+        data().UpdateEntities(gain(own, player.line.world.rules, presents).Entities);
         enter(SceneState_TroopConfigUI());
         play(1);
     }
     template <class Screen> Screen& screen() { return *stage().allOfKind<Screen>().at(0); }
     void press(const char* name) {
-        pelagor::press(stage().findAnywhere(name));
+        touch(name);
         play(0.4f);
     }
+    void page(const char* toggle) {
+        touch(toggle);
+        play(1);
+    }
+    void look(const char* name) { lookAt(name, "img_MenuBg"); }
+    static Data_Role& pip() { return *data().PlayerSoldiers.GetRole(Pip); }
+    static int levelOf(int skill) { return data().PlayerSkills.GetSkill(skill)->Record_CurrentLevel(); }
+    static int has(int code) { return Data_CommonGoods::GetPlayerCount(code); }
 };
 
 }  // namespace
 
-TEST_F(Heroes, HavePagesForAllThatTheyAre) {
-    auto& info = screen<UIMenu_Troop_RoleInfo>();
-    info.SetData(data().PlayerSoldiers.GetRole(101));
-    lookAt("role_growing", "img_MenuBg");
-    press("toogle_Ability");
-    lookAt("role_numbers", "img_MenuBg");
+// ---- what the player asks for comes true ----
+
+TEST_F(Heroes, GainLevelsForStories) {
+    int stories = has(ExpItemCode);
+    press("btn_Add");
+    EXPECT_EQ(read("txt_Quantity"), "2");
+    auto cost = levelCost(pip(), 2);
+    press("btn_UpgradeLevel");
+    look("level_question");
+    press("ui_DialogWindow_Button_Confirm");
+    EXPECT_EQ(pip().RecordCurrentLevel(), 3);
+    EXPECT_EQ(has(ExpItemCode), stories - cost.ItemCount);
+    look("level_up");
+    EXPECT_TRUE(sees("3<color"));
+    play(2);
+    EXPECT_FALSE(stage().allOfKind<Armature>().size());  // the joy is over
+}
+
+TEST_F(Heroes, RiseToTheNextStarAsSomebodyNew) {
+    press("btn_UpgradeStar");
+    press("ui_DialogWindow_Button_Confirm");
+    look("star_up");
+    EXPECT_FALSE(data().PlayerSoldiers.GetRole(Pip));
+    auto risen = screen<UIMenu_Troop_RoleInfo>().Data();
+    EXPECT_EQ(risen->Phase(), 2);
+    EXPECT_EQ(teamsWith(*risen), std::vector{1});
+    EXPECT_EQ(has(Mop), 0);
+}
+
+TEST_F(Heroes, PractiseTalentsAndRefineTricks) {
     press("toggle_Talent");
-    lookAt("role_talents", "img_MenuBg");
-    press("toggle_Attack");
-    lookAt("role_strikes", "img_MenuBg");
-    press("toggle_Skill");
-    play(1);
-    screen<UIMenu_Troop_SkillInfo>().SetData(data().PlayerSkills.GetSkill(303));
-    lookAt("trick", "img_MenuBg");
-    press("toggle_Tower");
-    play(1);
-    lookAt("tower", "img_MenuBg");
+    press("btn_Upgrade");
+    look("talent_up");
+    EXPECT_EQ(levelOf(WetFloor), 2);
+
+    page("toggle_Skill");
+    auto before = data().PlayerSkills.GetSkill(Soup)->UIDesc();
+    press("btn_Upgrade");
+    look("trick_up");
+    EXPECT_EQ(levelOf(Soup), 2);
+    EXPECT_NE(data().PlayerSkills.GetSkill(Soup)->UIDesc(), before);  // it does more in battle, too
+    EXPECT_EQ(data().PlayerSkills.GetSkill(Soup)->UIDesc(), skillDescription(5010002, 2));
+}
+
+TEST_F(Heroes, FindTowersThatGrow) {
+    page("toggle_Tower");
+    look("tower");
+    int life = towerLife(data().PlayerBattletowers.GetRole(Lighthouse), 2);
+    press("btn_UpgradeLevel_Tower");
+    EXPECT_EQ(data().PlayerBattletowers.GetRole(Lighthouse)->RecordCurrentLevel(), 2);
+    EXPECT_EQ(read("txt_CurrentHp"), std::to_string(life));
+
     press("btn_UpgradeSoulStone");
-    lookAt("tower_tricks", "img_MenuBg");
+    press("btn_Upgrade");
+    look("tower_tricks");
+    EXPECT_EQ(levelOf(Beam), 2);
+    press("btn_Close");
+    EXPECT_FALSE(screen<UIToolbar_BattleTowerInfo>().RootUI()->active() && stage().findAnywhere("img_LayoutBG"));
+}
+
+// ---- it doesn't ----
+
+struct PoorHeroes : Heroes {
+    PoorHeroes() : Heroes({}) {}
+};
+
+TEST_F(PoorHeroes, SayWhatIsMissingAndAskNobody) {
+    struct {
+        const char *page, *tab, *button, *words;
+    } cases[] = {
+        {"toggle_Role", "toggle_Ability", "btn_UpgradeStar", "next star"},
+        {"toggle_Role", "toggle_Talent", "btn_Upgrade", "this talent"},
+        {"toggle_Skill", "toggle_Skill", "btn_Upgrade", "this trick"},
+    };
+    ScriptedSender server;
+    for (auto& [toggle, tab, button, words] : cases) {
+        page(toggle);
+        press(tab);
+        press(button);
+        EXPECT_TRUE(sees(words)) << button;
+        play(5);
+    }
+    page("toggle_Role");
+    press("toggle_Ability");
+    for (int i = 0; i < 4; ++i) press("btn_Add");
+    press("btn_UpgradeLevel");
+    EXPECT_TRUE(sees("Too few campfire stories"));
+    EXPECT_TRUE(server.asked.empty());
+}
+
+TEST_F(Heroes, RiseNoFurtherThanTheirCaptainLetsThem) {
+    for (int level = 1; level < 12; ++level) press("btn_Add");
+    EXPECT_EQ(read("txt_Quantity"), "12");
+    press("btn_Add");
+    EXPECT_EQ(read("txt_Quantity"), "12");
+    EXPECT_TRUE(sees("above level 10"));
+}
+
+TEST_F(Heroes, LearnOnceHoweverOftenTheyAreTold) {
+    page("toggle_Skill");
+    {
+        ScriptedSender slow;
+        press("btn_Upgrade");
+        press("btn_Upgrade");
+        ASSERT_EQ(slow.asked.size(), 1u);
+        auto& asked = slow.asked[0];
+        slow.answer(answer(player.line.world, asked.operation, {asked.args, player.line.clientId}));
+        play(0.2f);
+        EXPECT_EQ(levelOf(Soup), 2);
+    }
+    RequestSender::Instance = &player.line;
+    press("btn_Upgrade");  // nothing is in the way of the next one
+    EXPECT_EQ(levelOf(Soup), 3);
+}
+
+TEST_F(Heroes, StayAsTheyAreWhenNobodyAnswersOrTheServerSaysNo) {
+    page("toggle_Skill");
+    player.line.world.players.withClientId(player.line.clientId)->Backpack.clear();  // others have spent it all
+    press("btn_Upgrade");
+    play(1);
+    look("trick_refused");
+    EXPECT_EQ(levelOf(Soup), 1);
+    press("ui_DialogWindow_Button_Confirm");
+
+    ScriptedSender silent;
+    press("btn_Upgrade");
+    ASSERT_EQ(silent.asked.size(), 1u);
+    play(16);
+    EXPECT_TRUE(sees("has not answered for a while"));
+    EXPECT_EQ(levelOf(Soup), 1);
+}
+
+// ---- who can't rise ----
+
+TEST_F(Heroes, HavePagesForAllThatTheyAre) {
+    press("toogle_Ability");
+    look("role_numbers");
+    press("toggle_Talent");
+    look("role_talents");
+    press("toggle_Attack");
+    look("role_strikes");
+    press("toggle_Ability");
+
+    auto& info = screen<UIMenu_Troop_RoleInfo>();
+    info.SetData(data().Tables.BasicSoldiers.GetRole(3010006));
+    look("role_unowned");
+    EXPECT_FALSE(stage().findAnywhere("btn_UpgradeStar")->get<Button>()->interactable);
+    auto best = data().Tables.BasicSoldiers.GetRole(3040005);
+    best->ID = 999;
+    best->attrs.set(RoleAttr::CurrentLevel, 40);
+    info.SetData(best);
+    look("role_best");
+    EXPECT_FALSE(stage().findAnywhere("btn_UpgradeStar"));
+
+    page("toggle_Tower");
+    screen<UIToolbar_BattleTowerCardList>().SetFocus(1);
+    play(1);
+    look("tower_unowned");
+    EXPECT_FALSE(stage().findAnywhere("btn_UpgradeLevel_Tower"));
+}
+
+TEST_F(Heroes, WaitForWhatIsStillClosed) {
+    PGGlobal.PlayerLevel = 1;
+    state->StateEnd();
+    enter(SceneState_TroopConfigUI());
+    play(1);
+    press("btn_UpgradeStar_Lock");
+    EXPECT_TRUE(sees("Opens at level 2"));
+    look("role_locked");
 }
 
 }  // namespace pelagor

@@ -81,7 +81,8 @@ void UIMenu_Troop_RoleTalent::UpgradeEvent(int talent) {
 }
 
 void UIMenu_Troop_RoleTalent::PlayUpgradeTalentEffect() {
-    if (auto talent = data().PlayerSkills.GetSkill(std::exchange(upgradeID_, 0))) effect_.Play(RootUI(), "uiEffect_Troop_TalentUp", talent->Record_CurrentLevel());
+    auto talent = data().PlayerSkills.GetSkill(std::exchange(upgradeID_, 0));
+    if (talent) effect_.Play(RootUI(), "uiEffect_Troop_TalentUp", talent->Record_CurrentLevel(), iconOf(talent->Code()));
 }
 
 }  // namespace pelagor

@@ -40,7 +40,7 @@ void UIMenu_Troop_SkillInfo::UpgradeEvent() {
 }
 
 void UIMenu_Troop_SkillInfo::PlayUpgradeEffect() {
-    if (skill_) effect_.Play(RootUI(), "uiEffect_Troop_SkillUp", skill_->Record_CurrentLevel());
+    if (skill_) effect_.Play(RootUI(), "uiEffect_Troop_SkillUp", skill_->Record_CurrentLevel(), iconOf(skill_->Code()));
 }
 
 }  // namespace pelagor

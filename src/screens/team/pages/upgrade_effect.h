@@ -10,13 +10,14 @@ namespace pelagor {
 
 class UpgradeEffect {
 public:
-    void Play(Object* page, std::string_view asset, int number);
+    void Play(Object* page, std::string_view asset, int number, const std::string& icon = "");  // by default the asset's own
 
 private:
     struct View : IUserInterface {
         void Initial() override;
         Ref<Armature> armature = object()->get<Armature>();
         Ref<Text> txt_Number = child("txt_Number");
+        Ref<Image> img_Sign = child("img_Sign");
     };
     Ref<View> view_;
 };
