@@ -16,6 +16,7 @@ void BattlePlace::Go(Vec3 position, Quat rotation) {
     rotationBefore_ = glides ? rotation_ : rotation;
     position_ = position;
     rotation_ = rotation;
+    if (!glides) animate();
 }
 
 void BattlePlace::animate() {
@@ -23,6 +24,7 @@ void BattlePlace::animate() {
     float part = clock_->Ahead / BattleClock::Step + 0.5f;
     object()->position = blend(before_, position_, part);
     object()->rotation = Quat::blend(rotationBefore_, rotation_, part);
+    OnMoved();
 }
 
 }  // namespace pelagor

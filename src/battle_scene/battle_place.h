@@ -9,8 +9,10 @@ namespace pelagor {
 
 class BattlePlace : public Component {
 public:
+    Delegate<void()> OnMoved;               // once a picture
     void Follow(const BattleClock& clock);  // of a battle that lasts as long as this is seen
     void Go(Vec3 position, Quat rotation);  // once in each step; the first time it is there at once
+    void Stay() { isThere_ = false; }       // as it is seen now; the battle may end
     void animate() override;
 
 private:

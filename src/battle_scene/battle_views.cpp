@@ -2,56 +2,66 @@
 
 #include "battle/effect/effects.h"
 #include "battle/effect/shots.h"
-#include "battle_scene/map/map_handler.h"
+#include "battle/role.h"
 #include "config/action_nodes.h"
-#include "core/fixed_texts.h"
 
 namespace pelagor {
 
 namespace {
 
-// A model from the pools, which goes with its thing or stays where it was put.
-class PooledView : public IBattleObjectView {
+// A shot or an effect.
+class ThingView : public IBattleObjectView {
 public:
-    PooledView(const BattleStage& stage, const std::string& asset, float scale, std::optional<Vec3> at) : model_(stage.pools->Take(asset)), stays_(at) {
+    // With a node it is where that says, seen from whoever it belongs to.
+    ThingView(const BattleStage& stage, const BattleClock& clock, const std::string& asset, float scale, const SkillActionNode* node = nullptr)
+        : model_(stage.pools->TakeEffect(asset)), node_(node) {
         if (!model_) return;
-        model_->object()->setParent(stage.map.get());
-        model_->object()->scale = model_->object()->scale * scale;
-        if (at) model_->object()->position = *at;
+        auto object = model_->object();
+        object->setParent(stage.map.get());
+        object->scale = object->scale * scale;
+        if (auto trail = object->get<TrailRenderer>()) trail->startWidth *= scale;
+        place_ = object->getOrAdd<BattlePlace>();
+        place_->Follow(clock);
     }
-    ~PooledView() override { model_->Release(); }
+    ~ThingView() override {
+        if (!model_) return;
+        place_->Stay();
+        BattlePoolManager::ReleaseEffect(*model_);  // its last sparks fade where it has ended
+    }
 
     void Update(const BattleTransformProxy& place) override {
-        if (stays_) return;
-        model_->object()->position = place.Position;
-        model_->object()->rotation = Quat::look(place.Forward);
+        if (model_ && !stays_) place_->Go(node_ ? place.NodePoint(node_) : place.Position, Quat::look(place.Forward));
+    }
+    void StayAt(Vec3 position) {
+        stays_ = true;
+        if (model_) place_->Go(position, {});
     }
 
 private:
     Ref<PoolElement> model_;
-    bool stays_;
+    Ref<BattlePlace> place_;
+    const SkillActionNode* node_;
+    bool stays_ = false;
 };
 
 }  // namespace
 
-BattleStage BattleStage::Open(std::string_view map) {
-    auto pools = stage().create("BattlePools");
-    auto made = stage().instantiate(std::string(FightMapContainerLeadName).append(map));
-    return {made, stage().findRoot("CanvasWorld"), pools->add<BattlePoolManager>(), made->get<MonoUI3D_BattleMapHandler>()->m_FigureScale};
-}
-
-BattleStage BattleStage::Of(Object& place) {
-    return {&place, stage().findRoot("CanvasWorld"), place.getOrAdd<BattlePoolManager>(), 1, 0};
-}
-
 std::unique_ptr<IBattleObjectView> BattleSceneViews::CreateShotView(const ShootMotionState& shot) {
+    constexpr float larger = 2;  // than life: arrows are small
     auto name = shot.Nodes.flight->DisplayName();
-    return name.empty() ? nullptr : std::make_unique<PooledView>(Stage, name, shot.Scale() * 2, std::nullopt);
+    if (name.empty()) return nullptr;
+    auto view = std::make_unique<ThingView>(Stage, shot.Context.Clock, name, shot.Scale() * larger);
+    view->Update(shot.Place);
+    return view;
 }
 
 std::unique_ptr<IBattleObjectView> BattleSceneViews::CreateEffectView(const IEffect& effect, std::optional<Vec3> at) {
     auto name = effect.Node.DisplayName();
-    return name.empty() ? nullptr : std::make_unique<PooledView>(Stage, name, effect.Node.Param(NodeParam::Scale), at);
+    if (name.empty()) return nullptr;
+    auto view = std::make_unique<ThingView>(Stage, effect.Target.Context.Clock, name, effect.Node.Param(NodeParam::Scale), &effect.Node);
+    if (at) view->StayAt(*at);
+    else if (effect.Target.BodyProxy) view->Update(*effect.Target.BodyProxy);
+    return view;
 }
 
 }  // namespace pelagor

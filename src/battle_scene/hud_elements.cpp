@@ -65,10 +65,17 @@ void UI3D_DamageText_Fadeout_PoolElm::shake() {
     move(*object(), steps[(stepsOfAShake - shakes_--) % 4]);
 }
 
+void UI3D_Text_PoolElm::created() { object()->scale = Vec3(1, 1, 1) * pixelScale; }
+
+void UI3D_Text_PoolElm::UpdateText(Vec3 position, const std::string& text) {
+    text_->text = text;
+    face(*object(), position);
+}
+
 void MonoUI_SkillStatusEffectImage_PoolElm::ShowWith(Object* parent, const std::string& sprite, float scale) {
     object()->setParent(parent);
     object()->scale = Vec3(1, 1, 1) * (scale * 0.023f);
-    image_->sprite = sprite;
+    if (!sprite.empty()) image_->sprite = sprite;
 }
 
 void MonoUI_SkillStatusEffectImage_PoolElm::UpdatePosition(Vec3 position) { face(*object(), position); }

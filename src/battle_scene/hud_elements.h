@@ -37,6 +37,16 @@ private:
     int shakes_ = 0;                                 // steps still to do
 };
 
+// A word that stays as long as its owner wants it.
+class UI3D_Text_PoolElm : public Mono_PoolElement {
+public:
+    void UpdateText(Vec3 position, const std::string& text);
+
+private:
+    void created() override;
+    Ref<Text> text_ = object()->get<Text>();
+};
+
 class MonoUI_SkillStatusEffectImage_PoolElm : public Mono_PoolElement {
 public:
     void ShowWith(Object* parent, const std::string& sprite, float scale);

@@ -2,7 +2,7 @@
 // end with the battle's scene.
 //
 //     auto model = pools->Take(role.SkinName());
-//     auto number = pools->Take<UI3D_DamageText_Fadeout_PoolElm>("battle_number_2", 10);
+//     auto number = pools->Take<UI3D_DamageText_Fadeout_PoolElm>("battle_number_2");
 //     model->Release();                              // back to its pool
 #pragma once
 #include "core/pool_element.h"
@@ -15,10 +15,9 @@ namespace pelagor {
 
 class BattlePoolManager : public Component {
 public:
-    // None without such an asset. So many wait at most; who comes back to a full pool ends.
-    template <class T = PoolElement> Ref<T> Take(const std::string& asset, std::size_t capacity = 2) {
+    // None without such an asset.
+    template <class T = PoolElement> Ref<T> Take(const std::string& asset) {
         auto& pool = pools_[asset];
-        pool.capacity = capacity;
         Ref<T> element = takeIdle(pool)->template get<T>();
         if (!element) {
             auto made = stage().instantiate(asset, object());
@@ -29,14 +28,13 @@ public:
         element->Show();
         return element;
     }
-    void Preload(const std::string& asset, std::size_t capacity = 2) { Take(asset, capacity)->Release(); }
+    Ref<PoolElement> TakeEffect(const std::string& asset);  // its sparks begin
+    static void ReleaseEffect(PoolElement& effect);         // once they have faded
+    void Preload(const std::string& asset);                 // so that no picture waits for it
     void ReleaseAll();
 
 private:
-    struct Pool {
-        std::vector<Ref<Object>> idle;
-        std::size_t capacity = 2;
-    };
+    using Pool = std::vector<Ref<Object>>;                  // those that wait
     static Ref<Object> takeIdle(Pool& pool);
     void takeBack(Pool* const& pool, PoolElement& element);
 

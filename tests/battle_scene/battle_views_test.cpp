@@ -28,6 +28,7 @@ struct ShownBattle : testing::Test {
         registerControls();
         registerScene();
         PGTime::SetTimeBridge(&clock);
+        theStage.assets.add(std::make_shared<Container>(PACKS));
         theStage.input.screen = {1280, 720};
         ASSERT_TRUE(open("Battle"));
 
@@ -78,7 +79,7 @@ TEST_F(ShownBattle, ABattleThatEndsLeavesNothingBehind) {
     battle.reset();
     map.reset();
     context.reset();
-    theStage.step(0.02f);
+    for (int i = 0; i < 20; ++i) theStage.step(0.1f);  // the last sparks fade
     EXPECT_EQ(allBelow<PoolElement>(views->Stage.map.get()).size(), 0u);
     views->Stage.pools->ReleaseAll();
     EXPECT_EQ(views->Stage.pools->object()->children().size(), 0u);

@@ -28,6 +28,7 @@ struct ShownRoles : testing::Test {
         registerScreenParts();
         registerRoleSpawners();
         PGTime::SetTimeBridge(&clock);
+        theStage.assets.add(std::make_shared<Container>(PACKS));
         theStage.input.screen = {1280, 720};
         ASSERT_TRUE(open("Battle"));
         scene = theStage.create("3DScene");

@@ -85,6 +85,26 @@ TEST_F(Motion, ClipsFadeIntoEachOther) {
     EXPECT_FALSE(clips->isPlaying("lift"));
 }
 
+TEST_F(Motion, AClipOnTopAddsToTheOthersAndAllCanRest) {
+    auto object = make(hero);
+    auto arm = object->children()[0].get();
+    auto clips = object->get<ClipPlayer>();
+    pass(0.1f);
+    clips->play("walk");
+    clips->playOnTop("lift");
+    pass(0.5f);
+    EXPECT_EQ(arm->position, Vec3(2, 1, 0));
+    clips->fadeTo("kneel", 0.2f);  // what it doesn't move comes to rest
+    pass(0.1f);
+    EXPECT_NEAR(arm->position.x, 1, 0.01f);
+    pass(0.1f), pass(0.1f);
+    EXPECT_NEAR(arm->position.x, 0, 0.01f);
+    EXPECT_GT(arm->position.y, 1);
+    clips->rest();
+    EXPECT_EQ(arm->position, Vec3());
+    EXPECT_FALSE(clips->isPlaying());
+}
+
 TEST_F(Motion, ClipsCallOperations) {
     registerComponent<Greeter>("Greeter");
     auto object = make(R"({"Hero": {"with": {"Greeter": {}, "ClipPlayer": {"clips": [

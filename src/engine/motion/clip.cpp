@@ -63,20 +63,46 @@ Puppet::Part& Puppet::part(const std::string& name) {
     return parts_.emplace_back(std::move(part));
 }
 
+// Places and turns add up, sizes multiply.
+static bool multiplies(Move::What what) { return what == Move::Scale || what == Move::Alpha; }
+static Vec3 restOf(Move::What what) { return multiplies(what) ? Vec3(1, 1, 1) : Vec3(); }
+
 void Puppet::pose(const Clip& clip, float phase, float weight) {
     for (auto& move : clip.moves) {
-        auto& part = this->part(move.part);
-        part.sum[move.what] += valueAt(move.keys, phase) * weight;
-        part.weight[move.what] += weight;
+        auto& pose = poseOf(move);
+        pose.sum += valueAt(move.keys, phase) * weight;
+        pose.weight += weight;
     }
 }
 
+void Puppet::addPose(const Clip& clip, float phase) {
+    for (auto& move : clip.moves) {
+        Vec3 value = valueAt(move.keys, phase), &added = poseOf(move).added;
+        added = multiplies(move.what) ? added * value : added + value;
+    }
+}
+
+void Puppet::rest() {
+    for (auto& part : parts_)
+        for (auto what : {Move::Place, Move::Turn, Move::Scale}) part.poses[what] = Pose{{}, restOf(what)};
+    show();
+}
+
+Puppet::Pose& Puppet::poseOf(const Move& move) {
+    auto& pose = part(move.part).poses[move.what];
+    if (!pose) pose = Pose{{}, restOf(move.what)};
+    return *pose;
+}
+
+// Clips that only begin or end leave a part half at rest.
 void Puppet::show() {
     for (auto& part : parts_) {
         Object* o = part.object;
         auto take = [&](Move::What what, const auto& use) {
-            if (float weight = std::exchange(part.weight[what], 0.0f); o && weight > 0) use(part.sum[what] / weight);
-            part.sum[what] = {};
+            auto pose = std::exchange(part.poses[what], {});
+            if (!o || !pose) return;
+            Vec3 value = pose->weight >= 1 ? pose->sum / pose->weight : pose->sum + restOf(what) * (1 - pose->weight);
+            use(multiplies(what) ? value * pose->added : value + pose->added);
         };
         take(Move::Place, [&](Vec3 v) {
             if (o->rect.placed) o->rect.position = (part.position + v).xy();

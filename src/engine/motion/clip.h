@@ -9,6 +9,7 @@
 #include "engine/motion/easing.h"
 #include "engine/objects/operations.h"
 
+#include <optional>
 #include <vector>
 
 namespace pelagor {
@@ -52,18 +53,24 @@ class Puppet {
 public:
     explicit Puppet(Object& top) : top_(top) {}
     void pose(const Clip& clip, float phase, float weight = 1);
+    void addPose(const Clip& clip, float phase);  // to whatever others do with the same parts
     void show();
+    void rest();                                  // everything as it stood at first
 
 private:
+    struct Pose {
+        Vec3 sum, added;               // of clips by their weights, and of those on top
+        float weight = 0;
+    };
     struct Part {
         std::string name;
         Ref<Object> object;
-        Vec3 position, scale;  // as it stood at first
+        Vec3 position, scale;          // as it stood at first
         Quat rotation;
-        Vec3 sum[4];
-        float weight[4] = {};
+        std::optional<Pose> poses[4];  // in this frame, by Move::What
     };
     Part& part(const std::string& name);
+    Pose& poseOf(const Move& move);
     Object& top_;
     std::vector<Part> parts_;
 };

@@ -52,7 +52,7 @@ bool ClipPlayer::play(std::string_view name) {
     auto chosen = state(name.empty() ? first : name);
     if (!chosen) return false;
     queued_.clear();
-    for (auto& other : states_) if (other.get() != chosen) stop(other->clip.name);
+    for (auto& other : states_) if (other.get() != chosen && !other->isAdded_) stop(other->clip.name);
     chosen->weight_ = 1, chosen->fade_ = 0;
     begin(*chosen);
     apply();
@@ -64,9 +64,17 @@ void ClipPlayer::fadeTo(std::string_view name, float seconds) {
     if (!chosen) return;
     if (seconds <= 0 || !isPlaying()) return void(play(name));
     queued_.clear();
-    for (auto& other : states_) other->fade_ = -1 / seconds;
+    for (auto& other : states_) other->fade_ = other->isAdded_ ? 0 : -1 / seconds;
     if (!chosen->playing_) chosen->weight_ = 0;
     chosen->fade_ = 1 / seconds;
+    begin(*chosen);
+}
+
+void ClipPlayer::playOnTop(std::string_view name) {
+    auto chosen = state(name);
+    if (!chosen) return;
+    chosen->isAdded_ = true;
+    chosen->time = 0;
     begin(*chosen);
 }
 
@@ -81,9 +89,16 @@ bool ClipPlayer::isPlaying(std::string_view name) const {
 
 void ClipPlayer::setSpeed(float speed) { for (auto& state : states_) state->speed = speed; }
 
+void ClipPlayer::rest() {
+    stop();
+    if (puppet_) puppet_->rest();
+}
+
 void ClipPlayer::pose(const ClipState& state) {
     if (!puppet_) puppet_ = std::make_unique<Puppet>(*object());
-    puppet_->pose(state.clip, state.clip.phase(state.time, state.way()), state.weight_);
+    float phase = state.clip.phase(state.time, state.way());
+    if (state.isAdded_) puppet_->addPose(state.clip, phase);
+    else puppet_->pose(state.clip, phase, state.weight_);
 }
 
 void ClipPlayer::apply() {
@@ -105,8 +120,8 @@ void ClipPlayer::animate() {
         state->advance(dt);
         if (!state) continue;
         state->weight_ = std::clamp(state->weight_ + state->fade_ * dt, 0.0f, 1.0f);
-        if (state->weight_ > 0) pose(*state);
-        else stop(state->clip.name);
+        pose(*state);
+        if (state->weight_ <= 0) stop(state->clip.name);
     }
     puppet_->show();
 }

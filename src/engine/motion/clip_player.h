@@ -29,7 +29,7 @@ private:
     friend class ClipPlayer;
     Wrap way() const { return wrap != Wrap::Default ? wrap : clip.wrap != Wrap::Default ? clip.wrap : Wrap::Once; }
     void advance(float dt);
-    bool playing_ = false;
+    bool playing_ = false, isAdded_ = false;
     long since_ = 0;                      // the step in which it began
     float weight_ = 1, fade_ = 0;         // which it gains in a second; below 0 it loses it
 };
@@ -48,9 +48,11 @@ public:
 
     bool play(std::string_view name = {});                   // in place of all others; false without such a clip
     void fadeTo(std::string_view name, float seconds = 0.3f);
+    void playOnTop(std::string_view name);                   // from its start; the others go on below it
     void queue(std::string_view name) { queued_.emplace_back(name); }
     void stop(std::string_view name = {});                   // all, or one; it begins anew the next time
     bool isPlaying(std::string_view name = {}) const;        // any, or one
+    void rest();                                             // stops, and everything is as it was at first
     void setSpeed(float speed);                              // of all
     void apply();                                            // shows at once how things stand in time
 

@@ -1,0 +1,18 @@
+// Where a battle is seen: all of it belongs to the scene.
+#pragma once
+#include "battle_scene/pools.h"
+
+namespace pelagor {
+
+struct BattleStage {
+    Ref<Object> map;                  // models stand on it, in the battle's own units
+    Ref<Object> canvas;               // in the world: what floats above them
+    Ref<BattlePoolManager> pools;
+    float modelScale = 1.7f;
+    float towardsPlayer = 28;         // degrees that everybody turns to him: nobody shows only the side of a face
+
+    static BattleStage Open(std::string_view map);  // in the scene "Battle"; without such a map there is none
+    static BattleStage Of(Object& place);           // on a screen: models as they are made, and no further than they look
+};
+
+}  // namespace pelagor

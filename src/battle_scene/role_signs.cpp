@@ -1,0 +1,150 @@
+#include "battle_scene/role_signs.h"
+
+#include "battle/role.h"
+#include "core/codes.h"
+#include "core/global_state.h"
+#include "engine/objects/space.h"
+
+namespace pelagor {
+
+constexpr int bossKind = 6;
+
+template <class T> static void release(Ref<T>& element) {
+    if (element) element->Release();
+    element = nullptr;
+}
+
+void RoleSigns::Release() {
+    release(life_);
+    release(shield_);
+    release(lifeText_);
+    release(element_);
+}
+
+Vec3 RoleSigns::aboveHead(Vec3 shift) const {
+    float height = role_.BodyProxy->Height * (role_.IsTowerKind ? 1 : stage_.modelScale);
+    return toWorld(*stand_->parent(), stand_->position + Vec3(0, height, 0) + shift);
+}
+
+// ---- its life ----
+
+void RoleSigns::Update() {
+    bool hasBars = PGGlobal.UnderBattleDebugMode_ShowBlood && role_.IsUnitKind;
+    bool hasShield = role_.CurrentExpHP > 0 && role_.Special != SpecialState::Revived;
+    float life = role_.HPRatio(), size = role_.RoleKind() == bossKind ? 1.5f : 1;
+    float sways = 0.06f * std::sin(float(role_.Context.Clock.Now) * 7 + float(role_.InstanceID));  // so that bars side by side don't look like one
+    bool showsLife = hasBars && !role_.InSpecialState() && (hasShield || (life > 0 && life < 1));
+    updateBar(life_, showsLife, role_.IsSoldierSide() ? "battle_bar_1" : "battle_bar_2", 1 + sways, life);
+    updateBar(shield_, hasBars && hasShield, "battle_bar_3", 1 + sways + 0.5f * size, float(role_.CurrentExpHP) / float(role_.FullExpHP));
+    updateLifeText();
+}
+
+void RoleSigns::updateBar(Ref<UI_LifeBar_PoolElm>& bar, bool shows, const char* asset, float aboveHead, float value) {
+    if (!shows) return release(bar);
+    if (!bar) {
+        bar = stage_.pools->Take<UI_LifeBar_PoolElm>(asset);
+        bar->object()->setParent(stage_.canvas.get());
+        bar->ChangeScale(role_.RoleKind() == bossKind ? 1.5f : 1);
+    }
+    bar->UpdateLifebar(this->aboveHead({0, aboveHead, 0}), value);
+}
+
+// In numbers, with the element that decides about advantages.
+void RoleSigns::updateLifeText() {
+    bool shows = PGGlobal.UnderBattleDebugMode_ShowBloodText && (role_.IsUnitKind || role_.IsTowerKind) && !role_.IsDead;
+    if (!shows) {
+        release(lifeText_);
+        return release(element_);
+    }
+    if (!lifeText_) {
+        lifeText_ = stage_.pools->Take<UI3D_Text_PoolElm>("battle_life");
+        lifeText_->object()->setParent(stage_.canvas.get());
+    }
+    lifeText_->UpdateText(aboveHead({0, 1.8f, 0}), std::to_string(role_.CurrentHP) + " / " + std::to_string(role_.CalcAttrs_FullHP()));
+    int element = role_.DataRole->PhysicalProp();
+    if (element == 0) return;
+    if (!element_) {
+        element_ = stage_.pools->Take<MonoUI_SkillStatusEffectImage_PoolElm>("battle_status");
+        element_->ShowWith(stage_.canvas.get(), "11_img_" + std::string(KindName(element)) + "Icon", 0.8f);
+    }
+    element_->UpdatePosition(aboveHead({-2, 1, 0}));
+}
+
+// ---- what befalls it ----
+
+void RoleSigns::ShowHPChange(int amount, bool burst) {
+    if (!PGGlobal.UnderBattleDebugMode_ShowDamageText) return;
+    auto text = std::to_string(std::abs(amount));
+    if (burst) showNumber(BattleTextKind::Burst, text, 1.3f, true);
+    else if (amount == 0) showNumber(BattleTextKind::Missed, "", 0.83f, false);
+    else if (amount > 0) showNumber(BattleTextKind::Healing, "+" + text, 1, false);
+    else showNumber(role_.IsSoldierSide() ? BattleTextKind::OursHurt : BattleTextKind::TheirsHurt, text, 1, false);
+}
+
+void RoleSigns::showNumber(BattleTextKind kind, const std::string& text, float scale, bool shakes) {
+    auto& clock = role_.Context.Clock;
+    bool follows = !clock.Passed(stacksUntil_);
+    stacksUntil_ = clock.After(0.5f);
+    if (!follows) {
+        stackedAt_ = {};
+    } else if (++stacked_ < 5) {
+        stackedAt_ += {0.2f, 0.2f, 0};
+    } else {
+        stacked_ = 0;
+        stackedAt_ = {0, 0, depth_};
+        depth_ = -depth_;
+    }
+    auto number = stage_.pools->Take<UI3D_DamageText_Fadeout_PoolElm>("battle_number_" + std::to_string(int(kind)));
+    number->ShowWith(stage_.canvas.get(), aboveHead(Vec3(0.5f, 2, 0) + stackedAt_), text, {.scale = scale, .shakes = shakes, .isQuick = follows});
+}
+
+void RoleSigns::ShowColoredText(const std::string& text, Color color, float size) {
+    if (!PGGlobal.UnderBattleDebugMode_ShowSkillText) return;
+    auto word = stage_.pools->Take<UI3D_DamageText_Fadeout_PoolElm>("battle_number_5");
+    word->ShowWith(stage_.canvas.get(), aboveHead({1, 2, 0}), text, {.scale = size, .color = color});
+}
+
+// ---- skills that hold it ----
+
+// A sign beside others above its head, or an image on its body.
+struct RoleSigns::Image : IUI_SkillStatusEffectImage {
+    const RoleSigns& signs;
+    SkillStatusEffect effect;
+    Ref<MonoUI_SkillStatusEffectImage_PoolElm> element;
+
+    Image(const RoleSigns& signs, const SkillStatusEffect& effect) : signs(signs), effect(effect) {
+        bool hasOwnAsset = effect.StatusEffectType == ENUM_SkillStatusEffectType::DynamicImage;
+        element = signs.stage_.pools->Take<MonoUI_SkillStatusEffectImage_PoolElm>(hasOwnAsset ? effect.ImageName : "battle_status");
+        element->ShowWith(signs.stage_.canvas.get(), hasOwnAsset ? "" : effect.ImageName, effect.Scale);
+    }
+    ~Image() override { element->Release(); }
+    void UpdatePosition(Vec3 position, int order) override {
+        Vec3 onBody = (position - signs.role_.Position()) * signs.stage_.modelScale;
+        bool isBelow = effect.Code == 1;  // the top of the head
+        Vec3 shift = Vec3(effect.Shift[0], effect.Shift[1], effect.Shift[2]) + Vec3(float(order) * 1.2f, isBelow ? -2 : 0, 0);
+        element->UpdatePosition(toWorld(*signs.stand_->parent(), signs.stand_->position + onBody + shift));
+    }
+};
+
+// Sparks or a thing that go with its body.
+struct RoleSigns::Glow : IUI_SkillStatusEffectImage {
+    Ref<PoolElement> glow;
+
+    Glow(const RoleSigns& signs, const SkillStatusEffect& effect, Vec3 position) : glow(signs.stage_.pools->TakeEffect(effect.ImageName)) {
+        auto object = glow->object();
+        object->setParent(signs.stand_.get());
+        object->position = (position - signs.role_.Position()) * signs.stage_.modelScale + Vec3(effect.Shift[0], effect.Shift[1], effect.Shift[2]);
+        object->scale = object->scale * effect.Scale;
+    }
+    ~Glow() override { if (glow) glow->Release(); }
+    void UpdatePosition(Vec3, int) override {}
+};
+
+std::unique_ptr<IUI_SkillStatusEffectImage> RoleSigns::ShowStatusEffect(const SkillStatusEffect& effect, Vec3 position) {
+    if (effect.StatusEffectType >= ENUM_SkillStatusEffectType::BodyCenterEffectObject) return std::make_unique<Glow>(*this, effect, position);
+    auto image = std::make_unique<Image>(*this, effect);
+    image->UpdatePosition(position, 0);
+    return image;
+}
+
+}  // namespace pelagor
