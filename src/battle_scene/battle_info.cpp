@@ -1,6 +1,7 @@
 #include "battle_scene/battle_info.h"
 
 #include "battle/player_battle.h"
+#include "battle_scene/preload.h"
 #include "config/config_tables.h"
 #include "core/code_text.h"
 #include "core/codes.h"
@@ -31,6 +32,8 @@ bool BattleGameInfo::Open(const Struct_BattleParams& params, IBattleServer* serv
     Battle->SetBattleMapHandler(Map.get());
     Battle->SpawnSoldierBattletower();
     Battle->SpawnMonsterBattletower();
+
+    InitialActiveStageMonsterObjects(*this);
 
     Player.Before = levelOfPlayer();
     for (auto& card : Battle->Camp(0).Deck.FightCards())

@@ -1,0 +1,48 @@
+// One frame of a battle as the player sees it: the fight, its views, and what the processor does for the picture. For the last,
+// without the time of an imitated card, run it with GALLIUM_NOOP=true. What comes and goes in the crowd counts, too.
+#include "bench/battle/crowd.h"
+#include "battle_scene/battle_views.h"
+#include "battle_scene/map/map_handler.h"
+#include "core/engine_clock.h"
+#include "engine/objects/driver.h"
+#include "engine/pictures/camera.h"
+#include "engine/pictures/picture.h"
+#include "engine/pictures/renderers.h"
+
+#include <benchmark/benchmark.h>
+
+using namespace pelagor;
+
+enum Parts { Fight, Views, Picture };
+
+static void ShowBattle(benchmark::State& state, Parts last) {
+    Stage theStage{CONTENT};
+    PGEngineTimeBridge clock;
+    PGTime::SetTimeBridge(&clock);
+    registerControls();
+    registerScene();
+    registerBattleMap();
+    theStage.assets.add(std::make_shared<Container>(PACKS));  // with all sounds
+    theStage.input.screen = {1280, 720};
+    open("Battle");
+    BattleSceneViews views(BattleStage::Open("Banks"));
+    auto camera = mainCamera()->object();
+    camera->rotation = Quat::euler({28, 270, 0});
+    camera->position = toWorld(*views.Stage.map, {0, 1.3f, 0}) - camera->rotation * Vec3(0, 0, 57);
+    {
+        Crowd crowd(views, "Banks", 50);
+        auto frame = [&](Parts last) {
+            stepBattle(crowd.battle, 1 / 60.0f);
+            if (last >= Views) theStage.step(1 / 60.0f);
+            if (last >= Picture) paintPicture();
+            crowd.fill();
+        };
+        for (int i = 0; i < 300; ++i) frame(i % 30 ? Views : Picture);
+        for (auto _ : state) frame(last);
+        state.counters["live"] = crowd.live();
+    }
+    PGTime::SetTimeBridge(nullptr);
+}
+BENCHMARK_CAPTURE(ShowBattle, fight, Fight)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(ShowBattle, views, Views)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(ShowBattle, picture, Picture)->Unit(benchmark::kMillisecond);

@@ -1,0 +1,59 @@
+#include "battle_scene/preload.h"
+
+#include "battle_scene/battle_info.h"
+#include "config/config_tables.h"
+#include "core/audio_manager.h"
+#include "data/data_center.h"
+#include "engine/motion/clip_player.h"
+
+namespace pelagor {
+
+namespace {
+
+template <class F> void eachNode(const SkillActionNode* node, const F& use) {
+    for (; node; node = node->Next) {
+        if (!node->NodeName.empty()) use(node->NodeName);
+        for (auto& child : node->Children) eachNode(&child, use);
+    }
+}
+
+void preloadActions(BattlePoolManager& pools, const Data_Model& model) {
+    auto show = [&](const std::string& name) {
+        auto asset = stage().assets.load<Object>(name);
+        bool isMotion = bool(asset->get<ClipPlayer>());
+        if (!isMotion) pools.Preload(name);
+    };
+    auto sound = [](const std::string& name) { AudioManager::Instance()->LoadClip(name); };
+    for (int action = Action::Spawn; action <= Action::LaunchSkill; ++action) {
+        auto* tables = model.GetAction(action);
+        if (!tables) continue;
+        for (auto& table : *tables) {
+            for (auto section : {ActionSection::Motion, ActionSection::Effect, ActionSection::HitEffect}) eachNode(table.GetChain(section), show);
+            for (auto section : {ActionSection::Sound, ActionSection::HitSound}) eachNode(table.GetChain(section), sound);
+        }
+    }
+}
+
+}  // namespace
+
+void InitialActiveStageMonsterObjects(const BattleGameInfo& info) {
+    auto& tables = data().Tables;
+    auto& pools = *info.Views->Stage.pools;
+    auto enter = [&](const std::shared_ptr<const Data_Role>& role) {
+        auto model = role ? tables.BasicModels.GetModel(role->ModelCode()) : nullptr;
+        if (!model) return;
+        pools.Preload(model->GetSkinName());
+        preloadActions(pools, *model);
+    };
+    if (auto stage = info.GetStage())
+        for (auto& monster : data().GetStageWaveMonsters(*stage)) enter(tables.BasicMonsters.GetRole(monster.RoleCode));
+    for (int camp : {0, 1})
+        for (auto& card : info.Battle->Camp(camp).Deck.FightCards()) enter(card->AppliedRole());
+    for (auto& skill : tables.BasicSkills.GetAllSkills())  // they share a few glows and shots
+        if (auto model = tables.BasicModels.GetModel(skill->ModelCode())) preloadActions(pools, *model);
+    for (auto glow : {"battle_hit", "battle_burst", "battle_heal"}) pools.Preload(glow);
+    for (auto small : {"battle_hurt", "battle_bar_1", "battle_bar_2", "battle_bar_3", "battle_number_0", "battle_number_1", "battle_number_2",
+                       "battle_number_3", "battle_number_4", "battle_number_5", "battle_status", "battle_life"}) stage().assets.load<Object>(small);
+}
+
+}  // namespace pelagor
