@@ -62,6 +62,8 @@ TEST_F(BattleGround, ThePlayerLooksAroundButNeverAway) {
     drag({900, 300}, {100, 300});
     EXPECT_TRUE(shows(ours)) << "the camera moves before the fight";
     play(5);
+    drag(middleOf(*stage().findAnywhere("ui_Battle_SupplyShip")), {3000, 300});
+    EXPECT_TRUE(shows(theirs)) << "a press that began on a button moves the camera";
     struct { Vec2 to; Vec3 remains; } ways[] = {{{-3000, 300}, theirs}, {{3000, 300}, ours}, {{640, 3000}, nearOurs}, {{640, -3000}, nearOurs}};
     for (float wheel : {0, 20, -40}) {
         for (auto& way : ways) {
@@ -91,8 +93,9 @@ TEST_F(BattleGround, AStoneIsChosenAtACrystalAndStaysThere) {
     EXPECT_EQ(stage().timeScale, 1);
 
     tap(seenAt(*crystals.back()->object()));
-    press(findChild(ring.get(), "btn_Main"));
-    play(1);
+    touch("toggle_Description");
+    touch("btn_Main");
+    EXPECT_EQ(stage().timeScale, 1) << "the fight still waits for the reader";
     EXPECT_FALSE(crystals.back());
     ASSERT_TRUE(stage().findAnywhere("12-03-0001@skin(copy)"));
     tap(seenAt(*crystals.front()->object()));

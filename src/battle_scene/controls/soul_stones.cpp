@@ -47,7 +47,7 @@ void UIToolbar_SoulStonePreview::SetData(BattleGameInfo& info, UISystem_Battle_S
     for (Vec3 position : info.Map->SoulStones) {
         auto crystal = stage().instantiate("battle_soulstone", info.Views->Stage.map.get())->get<SimpleClick>();
         crystal->object()->position = position;
-        crystal->OtherCondition = bind(this, &UIToolbar_SoulStonePreview::hasFreeStone);
+        crystal->OtherCondition = bind(this, &UIToolbar_SoulStonePreview::canAdd);
         crystal->OnClick += bind(this, &UIToolbar_SoulStonePreview::OnClickEvent, crystal);
     }
     on(toggle_Description->OnChange, &UIToolbar_SoulStonePreview::ShowDescription);
@@ -55,7 +55,9 @@ void UIToolbar_SoulStonePreview::SetData(BattleGameInfo& info, UISystem_Battle_S
     Hide();
 }
 
-bool UIToolbar_SoulStonePreview::hasFreeStone() const { return !std::ranges::all_of(stones_, &DataUI_SoulStone::IsUnderUsing); }
+bool UIToolbar_SoulStonePreview::canAdd() const {
+    return info_->Battle->IsFighting() && !std::ranges::all_of(stones_, &DataUI_SoulStone::IsUnderUsing);
+}
 
 void UIToolbar_SoulStonePreview::OnClickEvent(const Ref<SimpleClick>& crystal) {
     crystal_ = crystal->object();
@@ -87,8 +89,9 @@ void UIToolbar_SoulStonePreview::OnAddSoulStoneEvent(int index) {
     Hide();
 }
 
-// A press beside it closes it.
+// A press beside it closes it, and so does the end of the fight.
 void UIToolbar_SoulStonePreview::update() {
+    if (!info_->Battle->IsFighting()) return Hide();
     if (!stage().input.down) return;
     auto hits = castAll(stage().input.position);
     Object* hit = hits.empty() ? nullptr : hits.front().object.get();

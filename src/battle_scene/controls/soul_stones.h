@@ -43,7 +43,7 @@ private:
     };
 
     void update() override;
-    bool hasFreeStone() const;
+    bool canAdd() const;
     void OnClickEvent(const Ref<SimpleClick>& crystal);
     void OnAddSoulStoneEvent(int index);
     void ShowDescription(bool shows);

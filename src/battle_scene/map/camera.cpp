@@ -1,6 +1,5 @@
 #include "battle_scene/map/camera.h"
 
-#include "engine/objects/space.h"
 #include "engine/pictures/camera.h"
 
 #include <cmath>
@@ -39,13 +38,11 @@ Routine Mono_FightGameCamera::GlideToMiddle() {
 
 void Mono_FightGameCamera::update() {
     auto& input = stage().input;
-    if (!map_ || HandleInput || stage().timeScale == 0 || !map_->IsFighting()) return;
-    if (!input.overControl) ControlZoom(input.wheel * 0.5f);
-    if (input.touches.empty()) return;
-    auto& first = input.touches.front();
-    if (first.over()) underMouseDown_ = false;
-    else if (first.phase == Touch::Began) underMouseDown_ = !input.overControl;
+    bool isFree = map_ && map_->IsFighting() && !HandleInput && stage().timeScale > 0;
+    if (!isFree || input.touches.empty() || input.touches.front().over()) underMouseDown_ = false;
+    else if (input.touches.front().phase == Touch::Began) underMouseDown_ = !input.overControl;
     if (underMouseDown_) dragOrPinch(input.touches);
+    if (isFree && !input.overControl) ControlZoom(input.wheel * 0.5f);
 }
 
 // Ways of fingers count in pixels of a screen that is 720 high, so that all screens feel alike.
@@ -61,12 +58,12 @@ void Mono_FightGameCamera::dragOrPinch(const std::vector<Touch>& touches) {
 }
 
 void Mono_FightGameCamera::ControlMove(float mx, float my) {
-    SetDesiredPosition(desiredPoint_ + Quat::euler({0, mouseX_, 0}) * Vec3(mx, 0, my) * offsetMulti);
+    followTo(desiredPoint_ + Quat::euler({0, mouseX_, 0}) * Vec3(mx, 0, my) * offsetMulti);
 }
 
-void Mono_FightGameCamera::SetDesiredPosition(Vec3 position) {
+void Mono_FightGameCamera::followTo(Vec3 point) {
     pointSmooth_ = dragged;
-    desiredPoint_ = CheckMapEdge(position);
+    desiredPoint_ = CheckMapEdge(point);
 }
 
 void Mono_FightGameCamera::ControlZoom(float value) {

@@ -2,6 +2,7 @@
 // at the player's tower and soon turns to the middle of the map.
 #pragma once
 #include "battle_scene/map/map_handler.h"
+#include "engine/objects/space.h"
 
 namespace pelagor {
 
@@ -16,7 +17,7 @@ public:
     bool HandleInput = false;                 // true: somebody else leads it, and the player can't
     void RegisterBattleMapHandler(Ref<MonoUI3D_BattleMapHandler> map);
     void StartGame() { start(GlideToMiddle()); }
-    void SetDesiredPosition(Vec3 position);
+    void SetDesiredPosition(Vec3 onMap) { followTo(toWorld(*map_->object(), onMap)); }
     void ControlMove(float mx, float my);
     void ControlZoom(float value);
     void ControlRotate(float mx, float my);
@@ -27,6 +28,7 @@ private:
     void lateUpdate() override;
     Routine GlideToMiddle();
     void dragOrPinch(const std::vector<Touch>& touches);
+    void followTo(Vec3 point);
     Vec3 CheckMapEdge(Vec3 target) const;
     Vec3 groundAt(Vec2 partOfView) const;
     Vec3 desiredPosition() const;
