@@ -7,6 +7,7 @@
 #include "app/setting_manager.h"
 #include "app/sign_in_manager.h"
 #include "app/troop_manager.h"
+#include "screens/world_map/stage_detail.h"
 #include "ui/dialog_system.h"
 #include "ui/scene/navigation.h"
 #include "ui/scene/scene_change_form.h"
@@ -71,6 +72,7 @@ static Ref<IUserInterface> CreatePlayerInfo(Object* parent) { return createScree
 void fillSceneSlots() {
     UISystem_Scene::MakeState = MakeState;
     BattleStageLauncher::MakeState = SceneState_Battle;
+    UIMenu_StageInfo_Base::OpenDetail = UIMenu_Stage_DetailInfo::Open;
     UISystem_Scene::OpenSetting = SettingGameManager::Open;
     UISystem_Scene::ReturnToSignIn = ReturnToSignIn;
     UIForm_SceneChange::CreatePlayerInfo = CreatePlayerInfo;

@@ -2,6 +2,9 @@
 #include "app/map_manager.h"
 #include "app/scene_states.h"
 #include "data/player_world_map.h"
+#include "engine/objects/space.h"
+#include "engine/pictures/camera.h"
+#include "engine/screens/canvases.h"
 #include "tests/app/shown_scene.h"
 #include "ui/scene/navigation.h"
 
@@ -31,8 +34,14 @@ struct ShownMap : ShownScene {
     }
     void enterMap() { enter(UISystem_Scene::MakeState(ENUM_UIScene::WorldMap, {})); }
     bool shows(std::string_view name) { return bool(stage().findAnywhere(name)) && stage().findAnywhere(name)->active(); }
-    void press(std::string_view name) {
-        pelagor::press(stage().findAnywhere(name));
+    void press(std::string_view name) {  // a control, or a thing where the camera shows it
+        auto target = stage().findAnywhere(name);
+        bool isControl = bool(target->get<Control>());
+        Vec2 pixel = isControl ? elementOf(*target)->bounds().center() : mainCamera()->toScreen(worldPosition(*target)).xy();
+        for (auto phase : {Touch::Began, Touch::Ended}) {
+            stage().input.touch(1, phase, pixel);
+            play(0.01f);
+        }
         play(0.7f);
     }
 };
@@ -44,6 +53,16 @@ TEST_F(ShownMap, ShowsHowFarThePlayerHasCome) {
     enterMap();
     play(1);
     lookAt("map_near", "img_MenuBg");
+    press("Stage_2_3");
+    lookAt("stage", "img_MenuBg");
+    press("btn_Monster");
+    lookAt("monsters", "img_MenuBg");
+    press("toggle_Property");
+    lookAt("monsters_elements", "img_MenuBg");
+    press("toggle_MoveType");
+    lookAt("monsters_moves", "img_MenuBg");
+    press("btn_Close");
+    press("btn_FrameClose");
     press("btn_Return_Far");
     lookAt("map_far", "img_MenuBg");
 }

@@ -14,7 +14,7 @@ namespace pelagor {
 
 void UIMenu_WorldMap_StageInfo::Initial() {
     UIMenu_StageInfo_Base::Initial();
-    on(obj_Action->get<Button>()->OnClick, &UIMenu_WorldMap_StageInfo::OnActionAddEvent);
+    onClick("btn_AddAction", &UIMenu_WorldMap_StageInfo::OnActionAddEvent);
 }
 
 static int actionPoints() { return DataUI_PlayerInfo::GetNowCount(ENUM_UIResourcesType::Action); }

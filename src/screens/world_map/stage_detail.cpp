@@ -1,0 +1,117 @@
+#include "screens/world_map/stage_detail.h"
+
+#include "config/config_tables.h"
+#include "data/stage_detail.h"
+#include "ui/cells.h"
+#include "ui/role_card.h"
+
+#include <algorithm>
+
+namespace pelagor {
+
+// ---- what is known of them ----
+
+struct ClassLook {
+    const char* sprite;
+    int rank;  // its place among the others
+};
+constexpr ClassLook classLooks[] = {  // by the number of the class
+    {"11_btn_FighterIcon", 0}, {"11_btn_AssassinIcon", 2}, {"11_btn_StrikerIcon", 3}, {"11_btn_ArcherIcon", 1},
+    {"11_btn_WizardIcon", 5},  {"11_btn_GuardanIcon", 4},  {"11_img_BossIcon", 6}};
+
+static const ClassLook& classOf(const Data_Role& role) {
+    static constexpr ClassLook unknown{"", std::size(classLooks)};
+    auto number = std::size_t(role.RoleClass());
+    return number < std::size(classLooks) ? classLooks[number] : unknown;
+}
+
+constexpr std::pair<int, const char*> moveSprites[] = {
+    {1, "11_img_GroundIcon"}, {2, "11_img_UndergroundIcon"}, {4, "11_img_FlightIcon"}, {32, "11_img_GhostIcon"}};
+
+std::vector<DataUI_Stage_Monster> DataUI_Stage_Monster::Of(const Data_WorldMap_Stage& stage) {
+    constexpr int lastBoss = 4015001;
+    std::vector<DataUI_Stage_Monster> monsters;
+    for (auto& monster : data().GetStageWaveMonsters(stage))
+        if (auto role = data().Tables.BasicMonsters.GetRole(monster.RoleCode)) monsters.push_back({role, monster.SkillList});
+    std::ranges::stable_sort(monsters, {}, [](auto& monster) { return std::pair(classOf(*monster.Role).rank, monster.Role->Code() == lastBoss); });
+    return monsters;
+}
+
+// ---- one of them ----
+
+void MonoUI_Stage_Monster::SetData(const DataUI_Stage_Monster& data) {
+    constexpr float sizes[] = {0.8f, 0.9f, 1, 1};  // small ones look it
+    Data = data;
+    auto& role = *data.Role;
+    auto model = pelagor::data().Tables.BasicModels.GetModel(role.ModelCode());
+    auto size = std::size_t(model ? model->ModelSize() : ENUM_ModelSize::Small);
+    auto move = std::ranges::find(moveSprites, role.BehaviorMode(), &std::pair<int, const char*>::first);
+    img_MainIcon->sprite = model ? model->GetIconName() : "";
+    img_MainIcon->object()->scale = Vec3(1, 1, 1) * (size < std::size(sizes) ? sizes[size] : 1);
+    img_PhysicalProp->sprite = propertySprite(role.PhysicalProp());
+    img_Class->sprite = classOf(role).sprite;
+    img_MoveType->sprite = move == std::end(moveSprites) ? "" : move->second;
+    SetFocus(false);
+}
+
+void UI_Stage_MonsterSkill::SetData(const Data_CodeLevel& skill) {
+    SkillLevelRecord record(data().Tables.BasicSkills.GetSkill(skill.Code));
+    record.ApplyLevel(skill.Level);
+    txt_Name->text = record.Skill().Name();
+    skillDesc_->SetDescription(record.UIDesc());
+}
+
+// ---- all of them ----
+
+void UIMenu_Stage_DetailInfo::Open(Object* parent, const UIMenu_StageInfo_Base::Stage& stage, Delegate<void()> closed) {
+    if (!stage) return;
+    auto screen = createNewScreen<UIMenu_Stage_DetailInfo>(parent);
+    screen->OnClose = std::move(closed);
+    screen->SetMainData(*stage);
+}
+
+struct DetailPage {
+    const char *toggle, *page;
+};
+constexpr DetailPage pages[] = {{"toggle_MonsterInfo", "uiToolbar_Stage_MonsterInfo"}, {"toggle_Property", "uiToolbar_Stage_Property"},
+                                {"toggle_MoveType", "uiToolbar_Stage_MoveType"}};
+
+void UIMenu_Stage_DetailInfo::Initial() {
+    on(RootUI()->get<Button>()->OnClick, &IUserInterface::DestroyMe);
+    onClick("btn_Close", &IUserInterface::DestroyMe);
+    for (auto& [name, page] : pages) {
+        Ref<Toggle> toggle = child(name);
+        on(toggle->OnChange, [this, page](bool isOn) { if (isOn) PageChange(page); });
+    }
+    PageChange(pages[0].page);
+}
+
+void UIMenu_Stage_DetailInfo::Release() {
+    IUserInterface_Window::Release();
+    OnClose();
+}
+
+void UIMenu_Stage_DetailInfo::PageChange(const char* page) {
+    for (auto& other : pages) findEvenInactive(RootUI(), other.page)->setOn(std::string_view(other.page) == page);
+}
+
+void UIMenu_Stage_DetailInfo::SetMainData(const Data_WorldMap_Stage& stage) {
+    txt_AreaName->text = Data_StageDetailInfo::GetAreaName(stage.NodeIndex, false, 0);
+    txt_StageName->text = stage.Name;
+    txtTitle_NoSkill->setOn(false);
+    fillCells(monsters_, scroll_MainLeft->content, DataUI_Stage_Monster::Of(stage), &MonoUI_Stage_Monster::SetData);
+    for (auto& cell : monsters_) cell->OnClick = bind(this, &UIMenu_Stage_DetailInfo::OnCellClickEvent);
+    if (!monsters_.empty()) OnCellClickEvent(monsters_.front());
+    Show();
+}
+
+void UIMenu_Stage_DetailInfo::OnCellClickEvent(Ref<MonoUI_Stage_Monster> cell) {
+    for (auto& other : monsters_) other->SetFocus(other == cell);
+    std::vector<Data_CodeLevel> known;
+    for (auto& skill : cell->Data.Skills) if (data().Tables.BasicSkills.GetSkill(skill.Code)) known.push_back(skill);
+    txtTitle_NoSkill->setOn(known.empty());
+    fillCells(skills_, scroll_MainRight->content, known, &UI_Stage_MonsterSkill::SetData);
+    scroll_MainRight->setPosition({0, 1});
+}
+
+}  // namespace pelagor

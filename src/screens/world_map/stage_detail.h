@@ -1,0 +1,69 @@
+// Who waits on a stage: its monsters, what each of them can do, and a page about elements and one about ways to move. It
+// opens from a stage's window and in the middle of a fight.
+#pragma once
+#include "config/code_levels.h"
+#include "config/roles.h"
+#include "engine/screens/scroll_view.h"
+#include "ui/skill_description.h"
+#include "ui/stage_info.h"
+
+namespace pelagor {
+
+struct DataUI_Stage_Monster {
+    std::shared_ptr<Data_Role> Role;
+    Data_CodeLevelList Skills;
+
+    // In the order in which they are shown: the simple ones first.
+    static std::vector<DataUI_Stage_Monster> Of(const Data_WorldMap_Stage& stage);
+};
+
+class MonoUI_Stage_Monster : public IUserInterface {
+public:
+    static constexpr auto Asset = "ui_Stage_Monster";
+    Event<Ref<MonoUI_Stage_Monster>> OnClick;
+    DataUI_Stage_Monster Data;
+
+    void Initial() override { on(RootUI()->get<Button>()->OnClick, [this] { OnClick(this); }); }
+    void SetData(const DataUI_Stage_Monster& data);
+    void SetFocus(bool isFocus) { img_Focus->setOn(isFocus); }
+
+private:
+    Ref<Image> img_MainIcon = child("img_MainIcon"), img_PhysicalProp = child("img_PhysicalProp"), img_Class = child("img_Class"),
+               img_MoveType = child("img_MoveType");
+    Ref<Object> img_Focus = child("img_Focus");
+};
+
+class UI_Stage_MonsterSkill : public IUserInterface {
+public:
+    static constexpr auto Asset = "ui_Stage_MonsterSkill";
+    void Initial() override { skillDesc_ = createScreen<UIToolbar_Troop_SkillDesc>(RootUI()); }
+    void SetData(const Data_CodeLevel& skill);
+
+private:
+    Ref<Text> txt_Name = child("txt_Name");
+    Ref<UIToolbar_Troop_SkillDesc> skillDesc_;
+};
+
+class UIMenu_Stage_DetailInfo : public IUserInterface_Window {
+public:
+    static constexpr auto Asset = "uiMenu_Stage_DetailInfo";
+    Delegate<void()> OnClose;
+
+    static void Open(Object* parent, const UIMenu_StageInfo_Base::Stage& stage, Delegate<void()> closed);
+    UIMenu_Stage_DetailInfo() { EscapeHide_ = false; }
+    void Initial() override;
+    void Release() override;
+    void SetMainData(const Data_WorldMap_Stage& stage);
+
+private:
+    void PageChange(const char* page);
+    void OnCellClickEvent(Ref<MonoUI_Stage_Monster> cell);
+
+    std::vector<Ref<MonoUI_Stage_Monster>> monsters_;
+    std::vector<Ref<UI_Stage_MonsterSkill>> skills_;
+    Ref<Text> txt_AreaName = child("txt_AreaName"), txt_StageName = child("txt_StageName");
+    Ref<Object> txtTitle_NoSkill = child("txtTitle_NoSkill");
+    Ref<ScrollView> scroll_MainLeft = child("scroll_MainLeft"), scroll_MainRight = child("scroll_MainRight");
+};
+
+}  // namespace pelagor
