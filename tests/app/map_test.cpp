@@ -1,70 +1,225 @@
 // The world map as a player has it.
 #include "app/map_manager.h"
-#include "app/scene_states.h"
+#include "core/settings.h"
 #include "data/player_world_map.h"
 #include "engine/objects/space.h"
 #include "engine/pictures/camera.h"
 #include "engine/screens/canvases.h"
+#include "requests/battle.h"
 #include "tests/app/shown_scene.h"
 #include "ui/scene/navigation.h"
 
 namespace pelagor {
 
-using enum ENUM_WorldMap_RewardStatus;
-
 namespace {
 
 struct ShownMap : ShownScene {
-    ShownMap() { fillSceneSlots(); }
+    ShownMap() {
+        fillSceneSlots();
+        PGPlayerPrefs_WithPlayer::SignOut();  // nobody has been on the map yet
+    }
 
-    // Passed stages of each line, with so many stars; the next one is open.
-    void fought(int area, const std::vector<std::vector<int>>& lines) {
-        for (int line = 1; auto& stars : lines) {
-            int stage = 1;
-            for (int count : stars) {
-                auto passed = data().GetWorldMapStage(area, line, stage++);
-                passed->SetStatus(int(ENUM_WorldMap_StageStatus::Pass));
-                passed->RaiseStarCount(count);
+    // One stage after another, by the stars that the player wins there: a list for each line.
+    void win(int area, const std::vector<std::vector<int>>& lines) {
+        constexpr int seconds[] = {0, 220, 160, 60};
+        for (int line = 1; auto& stages : lines) {
+            for (int number = 1; int stars : stages) {
+                auto fought = data().GetWorldMapStage(area, line, number++);
+                DMServerHandler::ValidateStageEntryFight(fought, {});
+                DMServerHandler::StartFight(fought->ID, 100, -1, {});
+                stage().step(0.02f);
+                DMServerHandler::EndFight({true, seconds[stars]}, {});
+                stage().step(0.02f);
             }
-            if (auto next = data().GetWorldMapStage(area, line, stage)) next->SetStatus(int(ENUM_WorldMap_StageStatus::Opened));
-            else data().PlayerWorldMap.GetLine(area, line)->RewardReceivedStatus = Available;
             ++line;
         }
-        data().PlayerWorldMap.RefreshAreaStarRewards(area);
     }
-    void enterMap() { enter(UISystem_Scene::MakeState(ENUM_UIScene::WorldMap, {})); }
-    bool shows(std::string_view name) { return bool(stage().findAnywhere(name)) && stage().findAnywhere(name)->active(); }
-    void press(std::string_view name) {  // a control, or a thing where the camera shows it
-        auto target = stage().findAnywhere(name);
-        bool isControl = bool(target->get<Control>());
-        Vec2 pixel = isControl ? elementOf(*target)->bounds().center() : mainCamera()->toScreen(worldPosition(*target)).xy();
+    void winAll(int area) {
+        std::vector<std::vector<int>> lines;
+        for (auto& [number, line] : data().PlayerWorldMap.GetArea(area)->LineList) lines.emplace_back(line->StageList.size(), 3);
+        win(area, lines);
+    }
+    void enterMap() {
+        enter(UISystem_Scene::MakeState(ENUM_UIScene::WorldMap, {}));
+        play(0.5f);
+    }
+
+    static Ref<Object> find(std::string_view name) { return stage().findAnywhere(name); }
+    static bool shows(std::string_view name) { return find(name)->active(); }
+    static std::string text(std::string_view name) { return *getBelow<Text>(find(name))->text; }
+    static bool isHeld() { return shows("uiWin_HoldScreen(copy)"); }
+    static Vec2 pixelOf(Object& target) {  // of a control, or of a thing where the camera shows it
+        return target.get<Control>() ? elementOf(target)->bounds().center() : mainCamera()->toScreen(worldPosition(target)).xy();
+    }
+    void press(std::string_view name, float seconds = 0.7f) {
+        ASSERT_TRUE(shows(name)) << name;
+        Vec2 pixel = pixelOf(*find(name));
         for (auto phase : {Touch::Began, Touch::Ended}) {
             stage().input.touch(1, phase, pixel);
             play(0.01f);
         }
+        play(seconds);
+    }
+    void drag(Vec2 from, Vec2 way) {
+        stage().input.touch(1, Touch::Began, from);
+        for (float part : {0.25f, 0.5f, 0.75f, 1.0f}) {
+            play(0.01f);
+            stage().input.touch(1, Touch::Moved, from + way * part);
+        }
+        play(0.01f);
+        stage().input.touch(1, Touch::Ended, from + way);
         play(0.7f);
     }
+    void look(const char* name) { lookAt(name, "img_MenuBg"); }
 };
 
 }  // namespace
 
-TEST_F(ShownMap, ShowsHowFarThePlayerHasCome) {
-    fought(1, {{3, 3, 2, 3}, {3, 1}});
+TEST_F(ShownMap, ShowsHowFarThePlayerHasComeAndWhoIsThere) {
+    win(1, {{3, 3, 2, 3}, {3, 1}});
     enterMap();
-    play(1);
-    lookAt("map_near", "img_MenuBg");
+    look("map_near");
+    press("Stage_3_1");
+    EXPECT_FALSE(find("uiMenu_WorldMap_StageInfo(copy)")) << "it is locked";
     press("Stage_2_3");
-    lookAt("stage", "img_MenuBg");
+    look("map_stage");
     press("btn_Monster");
-    lookAt("monsters", "img_MenuBg");
+    look("monsters");
     press("toggle_Property");
-    lookAt("monsters_elements", "img_MenuBg");
+    look("monsters_elements");
     press("toggle_MoveType");
-    lookAt("monsters_moves", "img_MenuBg");
+    look("monsters_moves");
     press("btn_Close");
     press("btn_FrameClose");
     press("btn_Return_Far");
-    lookAt("map_far", "img_MenuBg");
+    look("map_far");
+}
+
+TEST_F(ShownMap, AChestAndTheStarsOfAnIslandGiveWhatTheyHold) {
+    win(1, {{3, 3, 3, 3}, {1}});
+    enterMap();
+    int gems = data().PlayerGem();
+    press("Reward_1");
+    look("map_chest");
+    press("btn_Receive", 0.2f);
+    EXPECT_TRUE(isHeld());
+    look("map_chest_opens");
+    play(3);
+    EXPECT_FALSE(isHeld());
+    EXPECT_GT(data().PlayerGem(), gems);
+    press("Reward_1");
+    EXPECT_EQ(text("txt_Receive"), "Taken");
+    press("btn_Close");
+
+    gems = data().PlayerGem();
+    EXPECT_TRUE(findChild(find("btn_Star"), "img_New"));
+    press("btn_Star");
+    look("map_stars");
+    press("btn_Receive");
+    EXPECT_GT(data().PlayerGem(), gems);
+    EXPECT_EQ(text("txt_Receive"), "Taken");
+    play(3);
+    press("btn_Close");
+}
+
+TEST_F(ShownMap, LeadsFromIslandToIsland) {
+    winAll(1);
+    enterMap();
+    play(20);  // it has been cleaned, and the next one opens
+    EXPECT_EQ(text("txt_AreaName"), "Button Reef");
+    drag({700, 360}, {-200, 0});
+    EXPECT_EQ(text("txt_AreaName"), "Drizzle Banks") << "the last one is followed by the first";
+    drag({700, 360}, {20, 200});
+    EXPECT_EQ(text("txt_AreaName"), "Drizzle Banks");
+    press("btn_Last");
+    EXPECT_EQ(text("txt_AreaName"), "Button Reef");
+
+    for (int i = 0; i < 2; ++i) press("Puddle_0", 0.1f);  // nothing stands there: twice leads back to the whole map
+    play(0.7f);
+    EXPECT_FALSE(shows("obj_Near"));
+    Vec3 rests = worldPosition(*mainCamera()->object());
+    drag({700, 360}, {300, 0});
+    EXPECT_NE(worldPosition(*mainCamera()->object()), rests);
+    play(3);
+    EXPECT_LT(length(worldPosition(*mainCamera()->object()) - rests), 1);
+    press("Area_5");
+    EXPECT_FALSE(shows("obj_Near")) << "still to come";
+    press("Area_1");
+    EXPECT_EQ(text("txt_AreaName"), "Drizzle Banks");
+
+    state->StateEnd();
+    enterMap();
+    EXPECT_EQ(text("txt_AreaName"), "Drizzle Banks") << "the player was there last";
+}
+
+TEST_F(ShownMap, ACleanIslandOpensTheNextOne) {
+    enterMap();
+    winAll(1);
+    state->StateEnd();
+    enterMap();
+    EXPECT_TRUE(isHeld());
+    play(2);
+    look("map_cleaning");
+    play(5);
+    look("map_opening");
+    play(12);
+    EXPECT_FALSE(isHeld());
+    look("map_opened");
+    state->StateEnd();
+    enterMap();
+    EXPECT_FALSE(isHeld()) << "once is enough";
+}
+
+TEST_F(ShownMap, HasANight) {
+    enterMap();
+    press("btn_Lock");
+    EXPECT_FALSE(isHeld());
+    winAll(1);
+    state->StateEnd();
+    enterMap();
+    play(20);
+    press("btn_Difficulty", 0.5f);
+    look("map_clouds");
+    play(1.5f);
+    EXPECT_FALSE(isHeld());
+    EXPECT_EQ(text("txt_AreaName"), "Drizzle Banks by night");
+    look("map_hard");
+    press("btn_Return_Far");
+    look("map_hard_far");
+    state->StateEnd();
+    enterMap();
+    EXPECT_EQ(text("txt_Difficulty"), "Normal") << "still there";
+}
+
+// Whenever the player leaves, nothing stays covered, and the map comes back as it should be.
+TEST_F(ShownMap, CanBeLeftInTheMiddleOfEverything) {
+    win(1, {{3, 3, 3, 3}, {3, 3, 3, 3}});
+    auto clean = data().PlayerWorldMap.GetArea(1), opened = data().PlayerWorldMap.GetArea(2);
+    data().PlayerWorldMap.GetArea(101)->SetRecordStatus(ENUM_WorldMap_AreaStatus::Processing, true);
+    struct Change {
+        const char* name;
+        std::vector<const char*> presses;  // none: an island has just been cleaned
+        std::vector<float> times;
+    };
+    for (auto& [name, presses, times] : {Change{"cleaning", {}, {0, 1.5f, 3.5f, 4.2f, 5.5f, 7}}, {"a chest", {"Reward_1", "btn_Receive"}, {0.1f}},
+                                         {"another one", {"Reward_2", "btn_Receive"}, {0.8f}}, {"night", {"btn_Difficulty"}, {0.3f, 0.9f}}})
+        for (float time : times) {
+            PGPlayerPrefs_WithPlayer::Instance().SetInt("LastAreaID_Normal", 1);
+            clean->SetRecordStatus(ENUM_WorldMap_AreaStatus::Processing, true);
+            opened->SetRecordStatus(ENUM_WorldMap_AreaStatus::Locked, true);
+            if (presses.empty()) clean->SetRecordStatus(ENUM_WorldMap_AreaStatus::Clearance, false);
+            if (presses.empty()) opened->SetRecordStatus(ENUM_WorldMap_AreaStatus::Processing, false);
+            enterMap();
+            for (auto* button : presses) press(button, button == presses.back() ? time : 0.5f);
+            if (presses.empty()) play(time);
+            EXPECT_TRUE(isHeld()) << name << " is over after " << time;
+            state->StateEnd();
+            open("Rebattle");
+            EXPECT_FALSE(isHeld()) << name << " left after " << time;
+        }
+    enterMap();
+    press("btn_Star");
+    EXPECT_TRUE(shows("txt_TotalProgress"));
 }
 
 }  // namespace pelagor

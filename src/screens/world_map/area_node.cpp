@@ -37,8 +37,8 @@ void Mono2D_MapAreaNode::OnPointerClick(PointerData& data) { if (data.button == 
 
 void Mono2D_MapAreaNode::UpdateData(Area data, bool onlyReward) {
     data_ = std::move(data);
-    if (onlyReward) logDebug("只刷新寶箱" + std::to_string(Index()));
-    else ShowLook();
+    if (!onlyReward) ShowLook();
+    else if (focus_ == ENUM_AreaFocus::Near) logDebug("只刷新寶箱" + std::to_string(Index()));
     ShowDetail();
 }
 
@@ -81,6 +81,11 @@ Routine Mono2D_MapAreaNode::Play_PurifyArea() {
     while (creature_->isPlaying()) co_await nextFrame();
     creature_->play("Creature_5");
     while (puddles) co_await nextFrame();
+}
+
+Routine Mono2D_MapAreaNode::Play_ShowLight() {
+    co_await effect_->Play_DarkToPollution();
+    creature_->play(CreatureAnimation());
 }
 
 // ---- from far and from near ----

@@ -34,7 +34,7 @@ public:
 
     // The island is clean now, or open; with its cloud that has a face, or had.
     Routine Play_PurifyArea();
-    Routine Play_ShowLight() { return effect_->Play_DarkToPollution(); }
+    Routine Play_ShowLight();
     void ForceDark();
 
     Ref<Object> GetStageTransform(int line, int stage) const;  // none from far

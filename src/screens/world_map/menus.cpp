@@ -4,6 +4,8 @@
 #include "core/codes.h"
 #include "data/backpack_capacity.h"
 #include "data/player_info.h"
+#include "engine/objects/stage.h"
+#include "engine/pictures/material.h"
 #include "ui/cells.h"
 #include "ui/dialog_system.h"
 #include "ui/scene/navigation.h"
@@ -41,11 +43,22 @@ void UIMenu_WorldMap_StageInfo::OnActionAddEvent() {
 
 // ---- what can be taken, now, later or no more ----
 
+constexpr Color white{1, 1, 1}, grey{0.5f, 0.5f, 0.5f}, faded{0.745f, 0.745f, 0.745f};
+struct TakeLook {
+    Color face, text;
+    const char* material;
+};
+constexpr TakeLook takeLooks[] = {{grey, white, ""}, {white, white, ""}, {faded, faded, "UIGrayMaterial"}};
+
 static void showTake(const Ref<Button>& button, const Ref<Text>& text, ENUM_WorldMap_RewardStatus status, int firstMessage) {
-    using enum ENUM_WorldMap_RewardStatus;
-    text->text = PGGameMessage::GetMessage(firstMessage + int(status) - int(Unavailable));
-    text->color = status == Obtained ? Color{0.745f, 0.745f, 0.745f} : Color{1, 1, 1};
-    button->interactable = status == Available;
+    int number = int(status) - int(ENUM_WorldMap_RewardStatus::Unavailable);
+    auto& look = takeLooks[number];
+    auto face = button->object()->get<Image>();
+    face->color = look.face;
+    face->material = stage().assets.load<Material>(look.material);
+    text->color = look.text;
+    text->text = PGGameMessage::GetMessage(firstMessage + number);
+    button->interactable = status == ENUM_WorldMap_RewardStatus::Available;
 }
 
 // ---- a chest ----
