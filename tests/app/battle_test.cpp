@@ -39,6 +39,20 @@ TEST_F(ShownBattle, CardsSendHeroesAndShowWhyTheyCant) {
     lookAt("fight_sent");
 }
 
+TEST_F(ShownBattle, HeroesLeaveOnTheChosenPath) {
+    enter(2, 3, 4);
+    play(12);
+    for (auto button : {"toggle_path_3", "btn_Main"}) {
+        touch(button);
+        touch("img_ChaterBg");
+        play(3);
+    }
+    std::string paths;
+    info().Battle->Camp(0).Roster.AllRoles().each([&](IRole& role) { if (role.PathHandler) paths += std::to_string(role.PathHandler->SpawnerIndex()); });
+    EXPECT_EQ(paths, "20");
+    lookAt("fight_paths");
+}
+
 TEST_F(ShownBattle, TheShipGrowsAndTheFightGoesFaster) {
     enter();
     play(4);
