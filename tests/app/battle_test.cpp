@@ -40,6 +40,7 @@ TEST_F(ShownBattle, CardsSendHeroesAndShowWhyTheyCant) {
 }
 
 TEST_F(ShownBattle, HeroesLeaveOnTheChosenPath) {
+    player.line.world.players.withClientId(player.line.clientId)->Stages.push_back({"2-3", "2-3-4", 110});
     enter(2, 3, 4);
     play(12);
     for (auto button : {"toggle_path_3", "btn_Main"}) {
@@ -48,7 +49,9 @@ TEST_F(ShownBattle, HeroesLeaveOnTheChosenPath) {
         play(3);
     }
     std::string paths;
-    info().Battle->Camp(0).Roster.AllRoles().each([&](IRole& role) { if (role.PathHandler) paths += std::to_string(role.PathHandler->SpawnerIndex()); });
+    info().Battle->Camp(0).Roster.AllRoles().each([&](IRole& role) {
+        if (role.PathHandler) paths += std::to_string(role.PathHandler->SpawnerIndex());
+    });
     EXPECT_EQ(paths, "20");
     lookAt("fight_paths");
 }
@@ -95,6 +98,18 @@ TEST_F(ShownBattle, NobodyFightsAgainWithoutPluck) {
     EXPECT_TRUE(sees("Too little pluck"));
     play(3);
     EXPECT_FALSE(sees("Too little pluck")) << "though the game stands still";
+}
+
+TEST_F(ShownBattle, AnActivityCanOnlyBeGivenUp) {
+    enter(1, 1, 1, {ENUM_BattleType::Activity});
+    play(5);
+    touch("btn_TimeStop");
+    EXPECT_FALSE(stage().findAnywhere("btn_Restart"));
+    EXPECT_FALSE(stage().findAnywhere("btn_BackToScreen"));
+    touch("btn_Abstain");
+    play(1);
+    EXPECT_TRUE(info().Battle->IsDefeat());
+    EXPECT_TRUE(stage().findAnywhere("monoUIForm_Battle_Lose(copy)"));
 }
 
 }  // namespace pelagor

@@ -84,10 +84,9 @@ void UIToolbar_Battle_Top::update() {
 void UIToolbar_Battle_Top::UpdateStar(int star) {
     if (std::exchange(NowStar, star) == star) return;
     if (star < 3) {
-        img_Star[star]->object()->getOrAdd<Mono_Animation>()->Change_Scale({1, 1, 1}, {2.5f, 2.5f, 1}, 0.15f, Easing::BackIn, bind(this, &UIToolbar_Battle_Top::ShrinkStar, star));
-        return;
-    }
-    for (auto& image : img_Star) {
+        auto animation = img_Star[star]->object()->getOrAdd<Mono_Animation>();
+        animation->Change_Scale({1, 1, 1}, {2.5f, 2.5f, 1}, 0.15f, Easing::BackIn, bind(this, &UIToolbar_Battle_Top::ShrinkStar, star));
+    } else for (auto& image : img_Star) {
         image->object()->getOrAdd<Mono_Animation>()->StopAllAnimation();
         image->object()->scale = {1, 1, 1};
         image->color = Color();
