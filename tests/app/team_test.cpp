@@ -7,6 +7,7 @@
 #include "tests/app/shown_battle.h"
 #include "tests/config/attributes.h"
 #include "tests/config/table_files.h"
+#include "ui/root_canvas.h"
 
 #include <ctime>
 
@@ -113,6 +114,13 @@ TEST_F(Team, CardsChangePlacesAndLeave) {
     EXPECT_EQ(stored(1), "0:102+0 ");
 }
 
+TEST_F(Team, WhatTheServerRefusesIsTakenBack) {
+    player.line.world.players.withClientId(player.line.clientId)->Soldiers.clear();  // it knows nobody any more
+    drag(place(1), place(0));
+    EXPECT_EQ(stored(1), "0:101+303 1:102+0 ");
+    EXPECT_EQ(getBelow<UIToolbar_TeamBench>(stage().findAnywhere("Canvas"))->Card(CardKind::Role, 0)->Data().ID, Pip);
+}
+
 TEST_F(Team, ADragIsNeverStuck) {
     auto isFree = [&] {
         play(0.1f);
@@ -159,6 +167,16 @@ TEST_F(Team, HasAPageForTowers) {
     EXPECT_FALSE(stage().findAnywhere("obj_Troop_Down")->active());
     open("toggle_Skill");
     EXPECT_TRUE(stage().findAnywhere("obj_Troop_Down")->active());
+}
+
+TEST_F(ShownScene, APageThatOpensLaterSaysWhen) {
+    PGGlobal.PlayerLevel = 1;
+    enter(SceneState_TroopConfigUI());
+    play(1);
+    touch("toggle_Tower");
+    EXPECT_TRUE(stage().findAnywhere("obj_Troop_Down")->active());
+    auto texts = allBelow<Text>(rootCanvas());
+    EXPECT_TRUE(std::ranges::any_of(texts, [](auto& text) { return text->text == "Opens at level 2"; }));
 }
 
 // Who has played for years has 200 heroes and 300 tricks. All that a frame does but for drawing is counted.

@@ -88,10 +88,12 @@ void UIToolbar_TeamBench::ShowDecks(CardKind front) {
 // Whoever lay in front goes behind, and the other way round.
 void UIToolbar_TeamBench::HideDecks() { for (auto kind : {Role, Skill}) RotateAnimation(kind, false, kind != front_); }
 
-void UIToolbar_TeamBench::SetDefaultSelect(CardKind kind) {
+bool UIToolbar_TeamBench::SetDefaultSelect(CardKind kind) {
     auto& cards = cards_[int(kind)];
     auto first = std::ranges::find_if(cards, [](auto& card) { return card->Data().ID > 0; });
-    if (first != cards.end()) OnCellSelected((*first)->Data());
+    if (first == cards.end()) return false;
+    OnCellSelected((*first)->Data());
+    return true;
 }
 
 void UIToolbar_TeamBench::SetCanPut(CardKind kind, int place) {

@@ -37,7 +37,7 @@ public:
 
     void Initial() override;
     void SetData(FightCardAssemblly team);           // of as many places as there are cards
-    void SetDefaultSelect(CardKind kind);            // the first one
+    bool SetDefaultSelect(CardKind kind);            // the first one; false when there is none
     void ShowDecks(CardKind front);                  // only that one reacts
     void HideDecks();
     Ref<UI_TeamCard> Card(CardKind kind, int place) const;

@@ -145,10 +145,8 @@ void UIForm_TeamConfig::ShowPage(ENUM_MenuPage page) {
         else panel.screen->Hide();
     }
     if (page != BattleTowerPage) {
-        auto front = page == RolePage ? CardKind::Role : CardKind::Skill;
-        uiToolbar_TeamBench_->ShowDecks(front);
-        RefreshTeam();
-        uiToolbar_TeamBench_->SetDefaultSelect(front);
+        uiToolbar_TeamBench_->ShowDecks(page == RolePage ? CardKind::Role : CardKind::Skill);
+        ChangeTeamPage(SelectedTeamIndex_);
     }
     if (auto camera = mainCamera()) camera->object()->setParent(findChild(stage().findAnywhere(find(page).stage), "View"));
 }
@@ -173,7 +171,8 @@ static FightCardAssemblly storedTeam(int order) {
 void UIForm_TeamConfig::ChangeTeamPage(int order) {
     SelectedTeamIndex_ = order;
     RefreshTeam();
-    uiToolbar_TeamBench_->SetDefaultSelect(activeMenuPage_ == SkillPage ? CardKind::Skill : CardKind::Role);
+    if (activeMenuPage_ == RolePage && !uiToolbar_TeamBench_->SetDefaultSelect(CardKind::Role)) uiMenu_RoleView_->SelectFocusByUIID(0);
+    if (activeMenuPage_ == SkillPage && !uiToolbar_TeamBench_->SetDefaultSelect(CardKind::Skill)) uiMenu_SkillView_->SelectFocusByUIID(0);
 }
 
 void UIForm_TeamConfig::RefreshTeam() {

@@ -1,16 +1,13 @@
 #include "screens/team/team_handler.h"
 
+#include "data/data_center.h"
 #include "data/player_goods.h"
+#include "data/player_teams.h"
 #include "engine/pictures/trees.h"
 #include "ui/dialog_system.h"
 #include "ui/server_bridge.h"
 
 namespace pelagor {
-
-void MonoUI_TroopCfgHandler::SetupData(TroopCfgGameInfo& info) {
-    info_ = &info;
-    start(IE_SetupData());
-}
 
 Routine MonoUI_TroopCfgHandler::IE_SetupData() {
     co_await nextFrame();
@@ -20,23 +17,34 @@ Routine MonoUI_TroopCfgHandler::IE_SetupData() {
 }
 
 void MonoUI_TroopCfgHandler::ShowSoldierTeamConfigForm() {
-    form_ = createScreen<UIForm_TeamConfig>(object());
     using Form = UIForm_TeamConfig;
-    on(form_->OnTeamConfirm, [this](const FightCardAssemblly& team) { send(OnTeamModifiedConfirm, &Form::RefreshTeam, team); });
+    form_ = createScreen<Form>(object());
+    auto sends = [this](auto& event, auto& request, void (Form::*success)()) {
+        on(event, [this, &request, success](int id) { send(request, bind(form_.get(), success), id); });
+    };
+    sends(form_->OnUpgradeStar, OnStarUpgrade, &Form::UpgradeRoleStarSucess);
+    sends(form_->OnUpgradeTalent, OnTalentUpgrade, &Form::UpgradeRoleTalentSucess);
+    sends(form_->OnUpgradeSkill, OnSkillUpgrade, &Form::UpgradeSkillSucess);
+    sends(form_->OnUpgradeTowerLevel, OnUpgradeTowerLevel, &Form::RefreshAllTower);
+    sends(form_->OnUpgradeSoulStoneLevel, OnUpgradeSoulStoneLevel, &Form::RefreshAllTower);
+    sends(form_->OnJoinTower, OnJoinTower, &Form::RefreshAllTower);
+    on(form_->OnTeamConfirm, &MonoUI_TroopCfgHandler::OnTeamConfirmEvent);
     on(form_->OnActivateTeam, &MonoUI_TroopCfgHandler::OnActivateTeamEvent);
     on(form_->OnUpgradeLevel, &MonoUI_TroopCfgHandler::OnUpgradeLevelEvent);
-    on(form_->OnUpgradeStar, [this](int role) { send(OnStarUpgrade, &Form::UpgradeRoleStarSucess, role); });
-    on(form_->OnUpgradeTalent, [this](int talent) { send(OnTalentUpgrade, &Form::UpgradeRoleTalentSucess, talent); });
-    on(form_->OnUpgradeSkill, [this](int skill) { send(OnSkillUpgrade, &Form::UpgradeSkillSucess, skill); });
-    on(form_->OnUpgradeTowerLevel, [this](int tower) { send(OnUpgradeTowerLevel, &Form::RefreshAllTower, tower); });
-    on(form_->OnUpgradeSoulStoneLevel, [this](int stone) { send(OnUpgradeSoulStoneLevel, &Form::RefreshAllTower, stone); });
-    on(form_->OnJoinTower, [this](int tower) { send(OnJoinTower, &Form::RefreshAllTower, tower); });
+}
+
+void MonoUI_TroopCfgHandler::OnTeamConfirmEvent(const FightCardAssemblly& team) {
+    auto stored = [this] {
+        form_->RefreshTeam();
+        OnTeam();
+    };
+    send(OnTeamModifiedConfirm, bind(this, stored), team);
 }
 
 void MonoUI_TroopCfgHandler::OnActivateTeamEvent(int order) {
     auto team = data().PlayerTeams.GetAssembly(order - 1);
     bool isReady = team && std::ranges::any_of(team->GetFightCardList(), &Data_FightCard::IsValidRoleCard);
-    if (isReady) send(OnActivateTeam, &UIForm_TeamConfig::RefreshTeam, order);
+    if (isReady) send(OnActivateTeam, bind(form_.get(), &UIForm_TeamConfig::RefreshTeam), order);
     else UIWin_DialogSystem::Dialog_Center({PGGameMessage::GetMessage(2000001)});
 }
 
@@ -48,17 +56,18 @@ void MonoUI_TroopCfgHandler::OnUpgradeLevelEvent(int roleID, int itemCount) {
         if (count > 0) used.push_back({stack->ID, count});
         itemCount -= count;
     }
-    if (!used.empty()) send(OnExpItemUse, &UIForm_TeamConfig::UpgradeRoleLevelSucess, roleID, used);
+    if (!used.empty()) send(OnExpItemUse, bind(form_.get(), &UIForm_TeamConfig::UpgradeRoleLevelSucess), roleID, used);
 }
 
 // What the player has changed on the screen holds only if the server agrees.
 template <class Request, class... Asked>
-void MonoUI_TroopCfgHandler::send(const Request& request, Success success, const Asked&... asked) {
+void MonoUI_TroopCfgHandler::send(const Request& request, Delegate<void()> success, const Asked&... asked) {
     if (!UI_DMServerHandler::ConnectBefore(ShowConnect | PlayerPowerReady)) return form_->RefreshTeam();
-    request(asked..., bind(this, [this, success](DMServerResultStatus status, const auto&...) {
-        bool isDone = UI_DMServerHandler::ConnectAfter(status, HideConnect | ShowPlayerPower);
-        if (form_) (form_.get()->*(isDone ? success : &UIForm_TeamConfig::RefreshTeam))();
-    }));
+    auto answered = [this, success](DMServerResultStatus status, const auto&...) {
+        if (UI_DMServerHandler::ConnectAfter(status, HideConnect | ShowPlayerPower)) success();
+        else form_->RefreshTeam();
+    };
+    request(asked..., bind(this, answered));
 }
 
 void registerTeamParts() {

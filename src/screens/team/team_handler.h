@@ -1,11 +1,12 @@
 // The screen of the player's teams. It hands what the player asks for to the scene's manager, and shows what came of it.
 #pragma once
 #include "requests/request.h"
-#include "screens/team/team_info.h"
 #include "screens/team/team_lessons.h"
 #include "ui/scene/screen_handler.h"
 
 namespace pelagor {
+
+struct TroopCfgGameInfo {};  // the screen asks the data center itself
 
 class MonoUI_TroopCfgHandler : public SceneHandler<MonoUI_TroopCfgHandler, TroopCfgGameInfo>, public IUI_TeachingHandler_Troop {
 public:
@@ -15,17 +16,15 @@ public:
     Event<int, Callback<int>> OnStarUpgrade;                               // from here on by the player's own number for it
     Event<int, Callback<>> OnTalentUpgrade, OnSkillUpgrade, OnUpgradeTowerLevel, OnUpgradeSoulStoneLevel, OnJoinTower;
 
-    void SetupData(TroopCfgGameInfo& info);
+    void SetupData(TroopCfgGameInfo&) { start(IE_SetupData()); }
 
 private:
-    using Success = void (UIForm_TeamConfig::*)();
-    template <class Request, class... Asked> void send(const Request& request, Success success, const Asked&... asked);
+    template <class Request, class... Asked> void send(const Request& request, Delegate<void()> success, const Asked&... asked);
     Routine IE_SetupData();
     void ShowSoldierTeamConfigForm();
+    void OnTeamConfirmEvent(const FightCardAssemblly& team);
     void OnActivateTeamEvent(int order);
     void OnUpgradeLevelEvent(int roleID, int itemCount);
-
-    TroopCfgGameInfo* info_ = nullptr;
 };
 
 void registerTeamParts();
