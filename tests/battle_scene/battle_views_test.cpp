@@ -1,6 +1,7 @@
 // A battle as the player sees it.
 #include "battle_scene/battle_views.h"
 
+#include "battle/behaviour/controller.h"
 #include "battle/player_battle.h"
 #include "core/engine_clock.h"
 #include "core/global_state.h"
@@ -53,8 +54,8 @@ struct ShownBattle : testing::Test {
     }
     void play(float seconds) {
         for (float time = 0; time < seconds; time += 1 / 30.0f) {
-            stepBattle(*battle, 1 / 30.0f);
-            theStage.step(1 / 30.0f);
+            stepBattle(*battle, std::min(seconds, 1 / 30.0f));
+            theStage.step(std::min(seconds, 1 / 30.0f));
         }
     }
 };
@@ -83,6 +84,62 @@ TEST_F(ShownBattle, ABattleThatEndsLeavesNothingBehind) {
     EXPECT_EQ(allBelow<PoolElement>(views->Stage.map.get()).size(), 0u);
     views->Stage.pools->ReleaseAll();
     EXPECT_EQ(views->Stage.pools->object()->children().size(), 0u);
+}
+
+// On a screen that is drawn more often than the battle steps, and never quite evenly.
+TEST_F(ShownBattle, WhoWalksNeverStutters) {
+    play(6);
+    auto walks = [](IRole* role) { return role && role->Controller->CurrentState()->Kind == StateKind::Walk; };
+    auto& monsters = battle->Camp(1).Roster.LiveRoles().items();
+    auto* walker = *std::ranges::find_if(monsters, walks);
+    auto seen = [&] {
+        auto isHis = [&](auto& place) { return length(place->object()->position - walker->Position()) < 0.2f; };
+        auto places = allBelow<BattlePlace>(views->Stage.map.get());
+        return std::ranges::find_if(places, isHis)->get()->object()->position;
+    };
+    constexpr float frames[] = {1 / 144.0f, 1 / 150.0f, 1 / 138.0f, 1 / 144.0f, 0.02f};
+    Vec3 before = seen();
+    for (int i = 0; i < 100; ++i) {
+        float time = frames[i % 5];
+        stepBattle(*battle, time);
+        theStage.step(time);
+        EXPECT_NEAR(length(seen() - before) / time, walker->MoveSpeed(), 0.1f * walker->MoveSpeed());
+        before = seen();
+    }
+}
+
+// Strips of motion, to be looked at: pictures/strip_*.png. What figures do can't be judged from one picture.
+TEST_F(ShownBattle, FiguresMove) {
+    auto strip = [&](const std::string& name, int camp, StateKind state, std::initializer_list<float> times) {
+        constexpr int width = 200, height = 300;
+        theStage.input.screen = {width, height};
+        auto isAtIt = [&](IRole* role) { return role && role->IsUnitKind && role->Controller->CurrentState()->Kind == state; };
+        auto& roles = battle->Camp(camp).Roster.AllRoles().items();
+        auto role = std::ranges::find_if(roles, isAtIt);
+        for (int i = 0; i < 9000 && role == roles.end(); ++i) {
+            play(1 / 60.0f);
+            role = std::ranges::find_if(roles, isAtIt);
+        }
+        ASSERT_NE(role, roles.end()) << name;
+        look((*role)->Position() + Vec3(0, 2.2f, 0), 7, 18);
+        Pixels all(width * int(times.size()), height);
+        float now = 0;
+        int x = 0;
+        for (float time : times) {
+            for (; now < time - 0.01f; now += 1 / 60.0f) play(1 / 60.0f);
+            auto& picture = takePicture();
+            for (int y = 0; y < height; ++y) std::copy_n(&picture.data[std::size_t(y * width)], width, &all.at(x, y));
+            x += width;
+        }
+        all.save("pictures/strip_" + name + ".png");
+    };
+    strip("strike", 0, StateKind::Attack, {0.02f, 0.14f, 0.24f, 0.3f, 0.36f, 0.48f, 0.6f});
+    auto* hero = battle->Camp(0).Roster.LiveRoles().items().back();
+    hero->Controller->CastAt(*hero);
+    strip("cast", 0, StateKind::CastAt, {0.02f, 0.12f, 0.2f, 0.32f, 0.46f, 0.58f, 0.7f, 0.85f});
+    strip("death", 1, StateKind::Death, {0.02f, 0.1f, 0.2f, 0.34f, 0.5f, 0.68f, 0.74f, 0.95f});
+    battle->Camp(1).Roster.Battletower()->Kill();
+    strip("victory", 0, StateKind::Victory, {0.02f, 0.12f, 0.24f, 0.36f, 0.5f, 0.62f, 0.72f, 0.8f});
 }
 
 }  // namespace

@@ -96,10 +96,11 @@ void RoleBehaviourController::SetState(StateKind kind, const StateValues& values
         if (role_.Special == SpecialState::Revived && kind == Cast) return LaunchSelectedSkill();
         if (!canEnter(kind)) return;
     }
-    auto* next = role_.Context.Make<RoleState>(*this, kind, values);
+    auto *next = role_.Context.Make<RoleState>(*this, kind, values), *before = state_;
     next->Enter();
-    if (state_) role_.Context.Retire(state_);
-    state_ = next;
+    bool hasLedOn = state_ != before;  // who casts on arrival is casting by now
+    if (!hasLedOn) std::swap(state_, next);
+    if (next) role_.Context.Retire(next);
 }
 
 void RoleBehaviourController::UpdateFrame(const RoleList& enemies, const RoleList& allies) {

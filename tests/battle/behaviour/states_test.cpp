@@ -47,6 +47,15 @@ TEST_F(FightTest, SkillsAtTheBlowDontTakeItsPlace) {
     EXPECT_EQ(struck.CurrentHP, 890);
 }
 
+TEST_F(FightTest, WhoCastsOnArrivalDoesSoBeforeItWalks) {
+    auto& caster = fighter(ours, {});
+    give(caster, {{SkillAttr::TriggerCondition, "@3"}, {SkillAttr::CastKind, "1"}, {SkillAttr::TargetKind, "3"}, {SkillAttr::ApplyList, "@6:1=50"}});
+    caster.Controller->ChangeToSpawn();
+    EXPECT_EQ(caster.Controller->CurrentState()->Kind, StateKind::Cast);
+    frames(1);
+    EXPECT_EQ(caster.CurrentExpHP, 50);
+}
+
 TEST_F(FightTest, NothingIsCastAtWhoHasGone) {
     auto &caster = fighter(ours, {5, 0, 0}), &gone = fighter(theirs, {6, 0, 0}), &inTheMiddle = fighter(theirs, {}, {{RoleAttr::TargetMask, "0"}});
     give(caster, {{SkillAttr::TriggerCondition, "@0"}, {SkillAttr::CastKind, "1"}, {SkillAttr::TargetKind, "5"}, {SkillAttr::DeathAvailable, "1"},
