@@ -77,6 +77,18 @@ TEST_F(ShownBattle, TheShipGrowsAndTheFightGoesFaster) {
     EXPECT_EQ(PGTime::timeScale(), 1);
 }
 
+TEST_F(ShownBattle, AStarIsLostWithTime) {
+    enter();
+    play(4.5f);
+    info().Battle->SetGameTime(149);
+    play(0.5f);
+    EXPECT_EQ(stage().findAnywhere("img_Star_3")->scale.x, 1);
+    play(2);
+    EXPECT_EQ(stage().findAnywhere("img_Star_3")->scale.x, 0);
+    EXPECT_EQ(stage().findAnywhere("img_Star_2")->scale.x, 1);
+    lookAt("fight_late");
+}
+
 TEST_F(ShownBattle, AStageThatIsKnownCanBeFoughtByItself) {
     data().GetWorldMapStage(1, 1, 1)->SetStatus(int(ENUM_WorldMap_StageStatus::Pass));
     enter();
