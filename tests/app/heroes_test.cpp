@@ -194,6 +194,9 @@ TEST_F(Heroes, HavePagesForAllThatTheyAre) {
     look("role_best");
     EXPECT_FALSE(stage().findAnywhere("btn_UpgradeStar"));
 
+    page("toggle_Skill");
+    screen<UIMenu_Troop_SkillView>().SelectFocusByUIID(0);
+    look("trick_unowned");
     page("toggle_Tower");
     screen<UIToolbar_BattleTowerCardList>().SetFocus(1);
     play(1);
