@@ -143,9 +143,10 @@ EntityVo withSkills(const Player& player, EntityVo role) {
 
 void learnTalents(Player& player, Rules& rules, EntityVo& soldier) {
     auto role = rules->BasicSoldiers.GetRole(kindCode(soldier));
-    std::vector<int> talents;
-    for (auto& [talent, star] : role->AvailableBindSkillCodeList) if (star <= role->Phase()) talents.push_back(talent);
-    learn(player, soldier, talents);
+    std::vector<int> skills;
+    for (auto* list : {&role->AvailableBindSkillCodeList, &role->AttackMotionBindSkillCodeList})
+        for (auto& [skill, star] : *list) if (star <= role->Phase()) skills.push_back(skill);
+    learn(player, soldier, skills);
 }
 
 static EntityVo addSoldier(Player& player, Rules& rules, int code) {

@@ -42,7 +42,7 @@ Gains gain(Player& player, Rules& rules, const Things& things);
 
 std::vector<int> skillsOf(const EntityVo& role);           // their ids
 EntityVo withSkills(const Player& player, EntityVo role);  // as the client wants to hear of a new one
-void learnTalents(Player& player, Rules& rules, EntityVo& soldier);  // that its phase has
+void learnTalents(Player& player, Rules& rules, EntityVo& soldier);  // and strikes, that its phase has
 
 // Points become levels as far as the tables and, for heroes, the player's level let them.
 GainPlayerPointVo teachPlayer(Player& player, Rules& rules, int points);

@@ -32,6 +32,8 @@ std::shared_ptr<const Data_FightCardAssembly> teamOf(const Growth& player) {
     for (int hero : player.team) {
         int cell = int(team->Cards.size()) + 1;
         auto skills = std::to_string(5030020 + hero) + "," + std::to_string(player.talentLevel);
+        for (auto& [strike, star] : all.BasicSoldiers.GetRole(3010000 + hero)->AttackMotionBindSkillCodeList)
+            if (star == 1) skills += ";" + std::to_string(strike) + ",1";
         if (cell == 1) skills += ";05-01-0002,1";  // the soup that everybody begins with
         team->Cards.tryAdd(cell, card(cell, all.BasicSoldiers.GetRole(3010000 + hero), player.heroLevel, skills));
     }

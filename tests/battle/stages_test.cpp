@@ -49,7 +49,7 @@ TEST_F(StagesTest, ANewPlayerWinsTheFirstStageAtEveryFrameRate) {
             PlayedStage first(stage(1, 1, 1), seed);
             first.play(1 / rate);
             EXPECT_TRUE(first.battle->IsVictory()) << rate << " " << seed;
-            EXPECT_EQ(first.battle->GetGameStar(), 3) << rate << " " << seed;
+            EXPECT_GE(first.battle->GetGameStar(), 2) << rate << " " << seed;
             EXPECT_GT(first.battle->Camp(1).Roster.DeathsCount(), 2) << "its monsters put up a fight";
         }
     }

@@ -5,6 +5,8 @@
 #include "data/player_teams.h"
 #include "tests/servers/new_player.h"
 
+#include <set>
+
 namespace pelagor {
 namespace {
 
@@ -17,7 +19,10 @@ TEST(NewPlayerTest, FindsTheIslandInOrder) {
     EXPECT_EQ(team.size(), 2u);
     for (auto& card : team) {
         ASSERT_TRUE(card.IsValidRoleCard() && card.Troop->Model);
-        for (int skill : card.AppliedRole()->BindedSkillIDList) EXPECT_TRUE(data().PlayerSkills.GetSkill(skill)) << card.AppliedRole()->Name();
+        std::set<int> knows;
+        for (int id : card.AppliedRole()->BindedSkillIDList) knows.insert(data().PlayerSkills.GetSkill(id)->Code());
+        for (auto* skills : {&card.AppliedRole()->AvailableBindSkillCodeList, &card.AppliedRole()->AttackMotionBindSkillCodeList})
+            for (auto& [skill, star] : *skills) EXPECT_EQ(knows.contains(skill), star == 1) << card.AppliedRole()->Name() << ' ' << skill;
     }
     EXPECT_TRUE(data().GetActiveTeamAssemblyBattletower());
     EXPECT_EQ(data().GetWorldMapStageStatus(1, 1, 1), ENUM_WorldMap_StageStatus::Opened);
