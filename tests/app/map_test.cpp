@@ -6,6 +6,7 @@
 #include "engine/pictures/camera.h"
 #include "engine/screens/canvases.h"
 #include "requests/battle.h"
+#include "screens/world_map/stage_detail.h"
 #include "tests/app/shown_scene.h"
 #include "ui/scene/navigation.h"
 
@@ -53,7 +54,10 @@ struct ShownMap : ShownScene {
     }
     void press(std::string_view name, float seconds = 0.7f) {
         ASSERT_TRUE(shows(name)) << name;
-        Vec2 pixel = pixelOf(*find(name));
+        press(*find(name), seconds);
+    }
+    void press(Object& target, float seconds = 0.7f) {
+        Vec2 pixel = pixelOf(target);
         for (auto phase : {Touch::Began, Touch::Ended}) {
             stage().input.touch(1, phase, pixel);
             play(0.01f);
@@ -84,6 +88,9 @@ TEST_F(ShownMap, ShowsHowFarThePlayerHasComeAndWhoIsThere) {
     press("Stage_2_3");
     look("map_stage");
     press("btn_Monster");
+    EXPECT_TRUE(shows("txtTitle_NoSkill")) << "a sock can do nothing special";
+    press(*allBelow<MonoUI_Stage_Monster>(find("uiMenu_Stage_DetailInfo(copy)"))[1]->object());
+    EXPECT_FALSE(shows("txtTitle_NoSkill"));
     look("monsters");
     press("toggle_Property");
     look("monsters_elements");
@@ -160,7 +167,7 @@ TEST_F(ShownMap, ACleanIslandOpensTheNextOne) {
     EXPECT_TRUE(isHeld());
     play(2);
     look("map_cleaning");
-    play(5);
+    play(3.8f);
     look("map_opening");
     play(12);
     EXPECT_FALSE(isHeld());

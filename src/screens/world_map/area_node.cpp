@@ -4,7 +4,6 @@
 #include "core/audio_manager.h"
 #include "core/code_text.h"
 #include "core/game_message.h"
-#include "engine/objects/collider.h"
 #include "engine/objects/space.h"
 #include "engine/screens/cell_pool.h"
 
@@ -44,7 +43,7 @@ void Mono2D_MapAreaNode::UpdateData(Area data, bool onlyReward) {
 
 void Mono2D_MapAreaNode::ShowLook() {
     if (data_) txt_AreaNodeName->text = data_->Name;  // others are still to come: the scene has their names
-    object()->get<Collider>()->setOn(focus_ == ENUM_AreaFocus::Far && IsUnlocked());
+    ShowTouchable();
     bool isClean = difficulty_ == ENUM_Difficulty::Normal && data_ && data_->Record_Status == ENUM_WorldMap_AreaStatus::Clearance;
     if (!IsUnlocked()) effect_->Initial_Dark();
     else if (isClean) effect_->Initial_Purification();
@@ -103,7 +102,7 @@ template <class Mark> void Mono2D_MapAreaNode::Slot<Mark>::giveBack() { if (auto
 void Mono2D_MapAreaNode::SetFocus(ENUM_AreaFocus focus) {
     bool isNear = focus == ENUM_AreaFocus::Near;
     focus_ = focus;
-    object()->get<Collider>()->setOn(focus == ENUM_AreaFocus::Far && IsUnlocked());
+    ShowTouchable();
     for (auto& [key, slot] : stages_) isNear ? slot.take(10) : slot.giveBack();
     for (auto& [key, slot] : rewards_) isNear ? slot.take(3) : slot.giveBack();
     ShowDetail();

@@ -3,6 +3,7 @@
 // Its object is called by its number, such as "Area_3", and so are the places in "obj_Detail": "Stage_2_1" is for the first
 // stage of the second line, "Reward_2" for that line's chest.
 #pragma once
+#include "engine/objects/collider.h"
 #include "screens/world_map/map_marks.h"
 #include "screens/world_map/unlock_effect.h"
 
@@ -49,6 +50,7 @@ private:
     };
     void created() override;
     void OnPointerClick(PointerData& data) override;
+    void ShowTouchable() const { object()->get<Collider>()->setOn(focus_ == ENUM_AreaFocus::Far && IsUnlocked()); }
     void ShowLook();
     void ShowDetail();
     std::string CreatureAnimation() const;

@@ -43,7 +43,7 @@ void UIForm_WorldMap::InitialMap(ENUM_Difficulty difficulty, const char* name) {
 
 // ---- the map by day and by night ----
 
-void UIForm_WorldMap::ShowDefault() {
+Routine UIForm_WorldMap::ShowDefault() {
     int saved = PGPlayerPrefs_WithPlayer::Instance().GetInt(SaveKey, 0);
     ShowDifficulty(saved == int(Hard) ? Hard : Normal);
     effect_Difficulty->play(IsHard() ? "swirl_B" : "swirl_A");
@@ -53,7 +53,7 @@ void UIForm_WorldMap::ShowDefault() {
     btn_Difficulty->object()->setOn(!isLocked);
     auto area = FocusedArea();
     bool isNew = area && area->CheckNewRecordStatus(true);
-    if (isNew && area->Record_Status == ENUM_WorldMap_AreaStatus::Clearance) start(GetCurrentCamera()->Play_PurifyArea());
+    if (isNew && area->Record_Status == ENUM_WorldMap_AreaStatus::Clearance) co_await GetCurrentCamera()->Play_PurifyArea();
 }
 
 void UIForm_WorldMap::ShowDifficulty(ENUM_Difficulty difficulty) {
@@ -100,6 +100,9 @@ void UIForm_WorldMap::ShowFocus() {
     auto area = FocusedArea();
     obj_Near->setOn(area != nullptr);
     if (area) txt_AreaName->text = area->Name;
+    bool hasOthers = std::ranges::count_if(GetCurrentCamera()->Nodes(), [](auto& node) { return node->IsUnlocked(); }) > 1;
+    btn_Last->setOn(hasOthers);
+    btn_Next->setOn(hasOthers);
     ShowStarNew();
 }
 

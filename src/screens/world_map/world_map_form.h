@@ -16,7 +16,7 @@ public:
     Event<int, int> OnReciveStar;                // area, and the stars that the gift is for
 
     void Initial() override;
-    void ShowDefault();                          // where the player was last; an island that has been cleaned meanwhile shows it
+    Routine ShowDefault();                       // where the player was last; an island that has been cleaned meanwhile shows it
     void UpdateData(bool onlyReward);
     void RefreshCommonTopToolbarInfo() { uiMenu_CommonTop_->RefreshResourcesCount(); }
     Routine PlayRewardOpenAn(Ref<Mono2D_MapReward> reward);
@@ -44,7 +44,8 @@ private:
     std::array<Map, 2> maps_;
     Ref<UIMenu_CommonTop_Style2> uiMenu_CommonTop_;
     Ref<UIMenu_WorldMap_StarView> uiMenu_StarView_;
-    Ref<Object> obj_Near = child("obj_Near"), img_New = child("img_New"), btn_Lock = child("btn_Lock");
+    Ref<Object> obj_Near = child("obj_Near"), img_New = child("img_New"), btn_Lock = child("btn_Lock"), btn_Last = child("btn_Last"),
+                btn_Next = child("btn_Next");
     Ref<Text> txt_AreaName = child("txt_AreaName"), txt_Difficulty = child("txt_Difficulty");
     Ref<Image> btn_Difficulty = child("btn_Difficulty");
     Ref<Armature> effect_Difficulty = child("effect_Difficulty");

@@ -1,12 +1,21 @@
 #include "screens/world_map/world_map_handler.h"
 
+#include "config/fight_cards.h"
+#include "data/data_center.h"
 #include "engine/pictures/trees.h"
 #include "engine/screens/cell_pool.h"
 #include "screens/world_map/camera_control.h"
 #include "ui/rewards.h"
 #include "ui/server_bridge.h"
 
+#include <algorithm>
+
 namespace pelagor {
+
+bool WorldMapGameInfo::CheckFightTeamReady() const {
+    auto holds = [](auto& card) { return card.IsValidRoleCard() || card.IsValidSkillCard(); };
+    return std::ranges::any_of(data().GetPlayerActiveTeamAssemblyFightCardList(), holds);
+}
 
 void MonoUI_WorldMapHandler::SetupData(WorldMapGameInfo&) {
     Form_ = createScreen<UIForm_WorldMap>(object().get());
@@ -14,7 +23,12 @@ void MonoUI_WorldMapHandler::SetupData(WorldMapGameInfo&) {
     on(Form_->OnReciveReward, &MonoUI_WorldMapHandler::OnReciveRewardEvent);
     on(Form_->OnReciveStar, &MonoUI_WorldMapHandler::OnReciveStarEvent);
     InitialEnd();
-    Form_->ShowDefault();
+    start(ShowMap());
+}
+
+Routine MonoUI_WorldMapHandler::ShowMap() {
+    co_await Form_->ShowDefault();
+    if (Rigest) Rigest(*this);
 }
 
 void MonoUI_WorldMapHandler::Show() {
@@ -27,6 +41,11 @@ void MonoUI_WorldMapHandler::Release() {
     IMonoUIHandler::Release();
     CellPool::release(Mono2D_MapStage::Asset);
     CellPool::release(Mono2D_MapReward::Asset);
+}
+
+void MonoUI_WorldMapHandler::SetCameraMove(bool enabled) {
+    SetCameraMoveEnable(enabled);
+    GetCurrentCamera()->object()->parent()->get<MonoUI_CameraControl>()->setOn(enabled);
 }
 
 // ---- what the servers are asked ----

@@ -1,6 +1,5 @@
 // The screen of the world map. What the player wants to fight or take there goes to the scene's manager.
 #pragma once
-#include "data/data_center.h"
 #include "requests/request.h"
 #include "screens/world_map/world_map_form.h"
 #include "ui/scene/screen_handler.h"
@@ -8,7 +7,7 @@
 namespace pelagor {
 
 struct WorldMapGameInfo {
-    bool CheckFightTeamReady() const { return data().GetTeamSoliderCount() > 0; }
+    bool CheckFightTeamReady() const;  // somebody, or at least a trick, would sail
 };
 
 class MonoUI_WorldMapHandler : public SceneHandler<MonoUI_WorldMapHandler, WorldMapGameInfo> {
@@ -22,13 +21,17 @@ public:
     void Show() override;
     void Hide() override { object()->setOn(false); }
     void Release() override;
-    void SetCameraMoveEnable(bool enabled) { Form_->GetCurrentCamera()->setOn(enabled); }
+    void SetCameraMoveEnable(bool enabled) { GetCurrentCamera()->setOn(enabled); }
 
-    // For whoever points at them. None from far.
-    Ref<Object> GetStageTransform(int area, int line, int stage) const { return Form_->GetCurrentCamera()->Node(area)->GetStageTransform(line, stage); }
-    Ref<Object> GetRewardTransform(int area, int line) const { return Form_->GetCurrentCamera()->Node(area)->GetRewardTransform(line); }
+    // For lessons, which may begin once the map is at rest. Stages and chests are there only from near.
+    static inline void (*Rigest)(MonoUI_WorldMapHandler& handler) = nullptr;
+    Ref<Object> GetStageTransform(int area, int line, int stage) const { return GetCurrentCamera()->Node(area)->GetStageTransform(line, stage); }
+    Ref<Object> GetRewardTransform(int area, int line) const { return GetCurrentCamera()->Node(area)->GetRewardTransform(line); }
+    Ref<Mono_MapCamera> GetCurrentCamera() const { return Form_->GetCurrentCamera(); }
+    void SetCameraMove(bool enabled);  // and the player can't move it, either
 
 private:
+    Routine ShowMap();
     void OnStartChallengeEvent(Mono2D_MapStage::Stage stage);
     void OnReciveRewardEvent(Ref<Mono2D_MapReward> reward);
     void OnReciveStarEvent(int area, int star);
