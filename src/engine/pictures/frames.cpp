@@ -19,6 +19,14 @@ static float fade(float distance, float reach) {
     return near * near;
 }
 
+static void lay(Color& under, Color over, float cover = 1) {
+    float top = over.a * cover, rest = under.a * (1 - top), all = top + rest;
+    if (top <= 0) return;
+    auto mix = [&](float a, float b) { return (a * top + b * rest) / all; };
+    under = {mix(over.r, under.r), mix(over.g, under.g), mix(over.b, under.b), all};
+}
+
+// Both sides of a frame are alike, and so is all between its corners: few pixels of each row have to be worked out.
 Pixels FrameStyle::draw(int width, int height, float zoom) const {
     int m = margin(zoom);
     Pixels pixels(width + 2 * m, height + 2 * m);
@@ -26,23 +34,32 @@ Pixels FrameStyle::draw(int width, int height, float zoom) const {
     Vec2 whole = Vec2{float(width), float(height)} / 2, face{whole.x, whole.y - (lipHeight + sunk) / 2}, body{whole.x, whole.y - sunk / 2};
     float round = std::min({radius * zoom, face.x, face.y});
     Vec2 gloss{face.x - edging - zoom, (face.y - edging - zoom) / 2};
-    for (int y = 0; y < pixels.height; ++y)
+    auto colorAt = [&](int x, int y) {
+        Color color{0, 0, 0, 0};
+        Vec2 p{float(x - m) + 0.5f - whole.x, float(y - m) + 0.5f - whole.y};
+        float edge = outside(p - Vec2{0, sunk / 2}, body, round);
+        if (shadow > 0 && edge > -1) lay(color, {0, 0.02f, 0.08f, shadow * fade(outside(p - Vec2{0, reach / 4 + sunk / 2}, body, round), reach)});
+        if (around.a > 0) lay(color, around, 1 - inside(edge));
+        if (edge > 0.5f) return color;
+        if (lipHeight > 0) lay(color, lipTint, inside(edge));
+        Vec2 q{p.x, p.y + (lipHeight - sunk) / 2};
+        float down = std::clamp((q.y + face.y) / (2 * face.y), 0.0f, 1.0f), e = outside(q, face, round);
+        lay(color, blend(top, bottom, down), inside(e));
+        if (inset > 0) lay(color, {0, 0, 0.05f, inset * fade(-outside({q.x, q.y - reach / 4}, face, round), reach / 2)}, inside(e));
+        if (shine > 0) lay(color, {1, 1, 1, shine * (1 - 0.6f * down)}, inside(outside(q + Vec2{0, gloss.y}, gloss, std::min(round - edging, gloss.y))));
+        if (rim.a > 0) lay(color, rim, inside(e) * inside(-e - edging));
+        return color;
+    };
+    int corner = m + int(std::max(radius * zoom, reach)) + 4;
+    std::vector<Color> side(std::size_t(std::min((pixels.width + 1) / 2, corner)));
+    for (int y = 0; y < pixels.height; ++y) {
+        for (std::size_t x = 0; x < side.size(); ++x) side[x] = colorAt(int(x), y);
         for (int x = 0; x < pixels.width; ++x) {
-            Vec2 p{float(x - m) + 0.5f - whole.x, float(y - m) + 0.5f - whole.y};
-            float edge = outside(p - Vec2{0, sunk / 2}, body, round);
-            if (shadow > 0 && edge > -1) pixels.lay(x, y, {0, 0.02f, 0.08f, shadow * fade(outside(p - Vec2{0, reach / 4 + sunk / 2}, body, round), reach)});
-            if (around.a > 0) pixels.lay(x, y, around, 1 - inside(edge));
-            if (edge > 0.5f) continue;
-            if (lipHeight > 0) pixels.lay(x, y, lipTint, inside(edge));
-            Vec2 q{p.x, p.y + (lipHeight - sunk) / 2};
-            float down = std::clamp((q.y + face.y) / (2 * face.y), 0.0f, 1.0f), e = outside(q, face, round);
-            Color fill = blend(top, bottom, down);
+            Color color = side[std::min(std::size_t(std::min(x, pixels.width - 1 - x)), side.size() - 1)];
             float g = grain(x, y);
-            pixels.lay(x, y, {fill.r + g, fill.g + g, fill.b + g, fill.a}, inside(e));
-            if (inset > 0) pixels.lay(x, y, {0, 0, 0.05f, inset * fade(-outside({q.x, q.y - reach / 4}, face, round), reach / 2)}, inside(e));
-            if (shine > 0) pixels.lay(x, y, {1, 1, 1, shine * (1 - 0.6f * down)}, inside(outside(q + Vec2{0, gloss.y}, gloss, std::min(round - edging, gloss.y))));
-            if (rim.a > 0) pixels.lay(x, y, rim, inside(e) * inside(-e - edging));
+            pixels.at(x, y) = pack({color.r + g, color.g + g, color.b + g, color.a});
         }
+    }
     return pixels;
 }
 

@@ -59,11 +59,11 @@ Texture Sheets::add(const Pixels& pixels) {
         int top = rows_.empty() ? 0 : rows_.back().top + rows_.back().height + 1;  // neighbours don't touch
         if (!open_ || top + height > side) {
             open_ = sheets_.emplace_back(std::make_shared<Sheet>(side, side));
-            open_->set(Pixels(side, side));
             rows_.clear();
             top = 0;
         }
         row = rows_.insert(rows_.end(), {top, std::min(height * 9 / 8 + 2, side - top), 0});
+        open_->set(Pixels(side, std::min(row->height + 1, side - top)), 0, top);  // nothing shines in from the free room beside a picture
     }
     return put(open_, std::exchange(row->end, row->end + width + 1), row->top);
 }
