@@ -1,9 +1,10 @@
 #include "app/battle_manager.h"
 
 #include "core/clock.h"
+#include "ui/connect_hold.h"
+#include "ui/dialog_system.h"
 #include "ui/player_power.h"
 #include "ui/scene/scene_state_controller.h"
-#include "ui/server_bridge.h"
 
 namespace pelagor {
 
@@ -38,10 +39,14 @@ void BattleGameManager::BeginFight(const Callback<>& done) {
     info_.Battle->BeginFight(info_.GetStage()->ID, Data_PlayerPowerInfo::GetCombatPower().Power(), bind(this, told));
 }
 
+// The question may have got there all the same.
+static bool isUnanswered(DMServerResultStatus status) { return !status.Success && status.ResultCode <= int(ErrorMsgCode::Client_Timeout_Sented_To_Server); }
+
+// A begin that nobody heard of costs nothing.
 Callback<> BattleGameManager::begun(Delegate<void(bool)> done) {
     return bind(this, [this, done](DMServerResultStatus status) {
         done(status.Success);
-        if (!status.Success) handler_->ShowUIError(status);
+        if (!status.Success) handler_->ShowUIError(isUnanswered(status) ? DMServerResultStatus() : status);
     });
 }
 
@@ -55,14 +60,17 @@ void BattleGameManager::StartStepMineFight(int game, int position, int power, De
 
 // ---- its speed ----
 
-// Without an agreement on its first speed no battle goes on; later it stays as fast as it was.
+// A battle whose first speed is refused doesn't go on; later it stays as fast as it was. A lost line ends none: the first speed
+// then counts as agreed.
 void BattleGameManager::ChangeFightSpeed(float speed, const Callback<>& done) {
-    DMServerHandler::ChangeFightSpeed(speed, bind(this, [this, done](DMServerResultStatus status, const DMServerHandler::SpeedChange& change) {
+    constexpr int staysAsItWas = 1224;
+    DMServerHandler::ChangeFightSpeed(speed, bind(this, [=, this](DMServerResultStatus status, const DMServerHandler::SpeedChange& change) {
+        if (!hasBegun_ && isUnanswered(status)) status = {true, DMServerResultStatus::Succeeded};
         if (status.Success) {
-            PGTime::SetTimeScale(change.Speed);
+            PGTime::SetTimeScale(speed);
             info_.Battle->SetGameTime(change.GameTime);
             hasBegun_ = true;
-        } else if (hasBegun_) UI_DMServerHandler::ConnectAfter(status);
+        } else if (hasBegun_) UIWin_DialogSystem::Dialog_Center({PGGameMessage::GetMessage(staysAsItWas)});
         else handler_->ShowUIError(status);
         done(status);
     }));
@@ -72,12 +80,31 @@ void BattleGameManager::ChangeFightSpeed(float speed, const Callback<>& done) {
 
 void BattleGameManager::EndFight(const BattleResult& result) {
     PGTime::ResetNormalTimeScale();
-    DMServerHandler::FoughtStage fight{result.Victory, result.Seconds, result.DeathsCount, result.DispatchedCount, result.ActivityCode};
-    DMServerHandler::EndFight(fight, bind(this, [this, fight](DMServerResultStatus status, const DMServerHandler::FightGains& gains) {
+    AskForEnd({result.Victory, result.Seconds, result.DeathsCount, result.DispatchedCount, result.ActivityCode});
+}
+
+// Nobody leaves before the answer is there.
+void BattleGameManager::AskForEnd(const DMServerHandler::FoughtStage& fight) {
+    constexpr float untilAnswered = 1e9f;
+    auto hold = MonoUI_ConnectHold::Instance();
+    hold->ShowConnect(hold->WaitShowConnectTime, untilAnswered);
+    DMServerHandler::EndFight(fight, bind(this, [this, fight, hold](DMServerResultStatus status, const DMServerHandler::FightGains& gains) {
+        hold->HideConnect();
+        if (isUnanswered(status)) return OfferToAskAgain(fight);
         if (!status.Success) return handler_->ShowUIError(status);
         info_.SetGainParams(gains);
         fight.Victory ? handler_->ShowGameVictory() : handler_->ShowGameOver();
     }));
+}
+
+// The fight may have counted. Whoever asks again hears of it; whoever doesn't signs in anew, and finds everything as it is there.
+void BattleGameManager::OfferToAskAgain(const DMServerHandler::FoughtStage& fight) {
+    using Button = DataUI_DialogWindow_Button;
+    constexpr int noWord = 1225, signIn = 100011;
+    auto leave = std::make_shared<Button>(*Button::Preset(Button::CloseGame));
+    leave->Text = PGGameMessage::GetMessage(signIn);
+    auto answer = [this, fight](Button::Ref button) { button->Data == Button::ReConnect ? AskForEnd(fight) : UISystem_Scene::ReturnToSignIn(); };
+    UIWin_DialogSystem::Dialog_Window(noWord, bind(this, answer), false, std::vector<Button::Ref>{leave, Button::Preset(Button::ReConnect)});
 }
 
 // ---- its states ----

@@ -21,6 +21,8 @@ private:
     void StartStepMineFight(int game, int position, int power, Delegate<void(bool)> done) override;
     void EndFight(const BattleResult& result) override;
     Callback<> begun(Delegate<void(bool)> done);
+    void AskForEnd(const DMServerHandler::FoughtStage& fight);
+    void OfferToAskAgain(const DMServerHandler::FoughtStage& fight);
 
     Struct_BattleParams params_;
     bool isLeaving_ = false;     // the battle stands from then on

@@ -60,11 +60,11 @@ void BattleStageLauncher::PrepairActivityStepMineLaunchStage(Stage stage, int ga
 
 void BattleStageLauncher::PrepairRebattleLaunchStage(Callback<> done) { PrepairNextStage(MemLoackedDataStage, done); }
 
+// Refused, the player stays where the last fight ended, and can go back into that one.
 void BattleStageLauncher::PrepairNextStage(Stage stage, Callback<> done) {
-    MemLoackedDataStage = stage;
     if (!stage || !UI_DMServerHandler::ConnectBefore()) return done({});
-    DMServerHandler::ValidateStageEntryFight(stage, entered(true, always([done](DMServerResultStatus status) {
-        UI_DMServerHandler::ConnectAfter(status);
+    DMServerHandler::ValidateStageEntryFight(stage, entered(true, always([stage, done](DMServerResultStatus status) {
+        if (UI_DMServerHandler::ConnectAfter(status)) MemLoackedDataStage = stage;
         done(status);
     })));
 }

@@ -98,7 +98,7 @@ int EndFight(const FoughtStage& fight, Callback<FightGains> done) {
             gains.LastLayerEnd = reply.get<bool>(14);
         }
         done({isComplete, reply.status().ResultCode}, gains);
-        stageEntered = nullptr;
+        if (isComplete) stageEntered = nullptr;  // or else somebody may ask again
         isEnding = false;
     }));
 }

@@ -1,0 +1,171 @@
+// Every way into a battle and out of it, as a player goes it from the island and back, also over a line that fails.
+#include "app/battle_manager.h"
+#include "core/settings.h"
+#include "data/player_goods.h"
+#include "screens/home/test_stage.h"
+#include "servers/things.h"
+#include "tests/app/shown_scene.h"
+#include "ui/scene/scene_state_controller.h"
+
+#include <gmock/gmock.h>
+
+namespace pelagor {
+
+using enum OperationCode;
+
+enum class Trouble { NotHeard, NotAnswered, Late, Refused };
+
+// Something happens to the next questions of a kind. The game can't tell whether it was heard when no answer comes.
+struct BadLine : RequestSender {
+    DirectLine& good;
+    OperationCode operation{};
+    Trouble trouble{};
+    int times = 0;
+
+    explicit BadLine(DirectLine& good) : good(good) {}
+    int send(OperationCode asked, const Values& args, ReplyHandler handler, int timeout) override {
+        if (asked != operation || times < 1) return good.send(asked, args, std::move(handler), timeout);
+        --times;
+        if (trouble == Trouble::Late) return good.send(asked, args, always([=](const Reply& reply) { after(9000, always([=] { handler(reply); })); }), timeout);
+        if (trouble == Trouble::NotAnswered) good.send(asked, args, [](const Reply&) {}, timeout);
+        auto code = trouble == Trouble::Refused ? ErrorMsgCode::SERVER_CLOSED : ErrorMsgCode::Client_Timeout_Sented_To_Server;
+        after(0, always([=] { handler(Reply(ErrMsgVo{code, "trouble"})); }));
+        return 1;
+    }
+};
+
+struct Sea : ISceneState {
+    void StateUpdate() override { Mono_SceneStateController::Instance->StateUpdate(); }
+};
+
+struct Voyage : ShownScene {
+    BadLine line{player.line};
+    Ref<Mono_SceneStateController> scenes;
+    static inline bool signsIn = false;
+
+    Voyage() {
+        fillSceneSlots();
+        UISystem_Scene::ReturnToSignIn = [] { signsIn = true; };
+        signsIn = false;
+        state = std::make_shared<Sea>();
+        scenes = stage().findAnywhere("System")->add<Mono_SceneStateController>();
+        play(0.1f);
+        sailHome();
+    }
+    ~Voyage() override { scenes->StateRelease(); }
+
+    void play(float seconds, float step = 1 / 30.0f) {
+        for (float time = 0; time < seconds; time += step) {
+            state->StateUpdate();
+            theStage.step(step);
+        }
+    }
+    template <class Condition> bool until(Condition holds) {
+        for (int i = 0; i < 2000 && !holds(); ++i) play(0.1f, 0.1f);
+        return holds();
+    }
+    static bool shows(std::string_view name) {
+        auto thing = stage().findAnywhere(name);
+        return thing && thing->active();
+    }
+    bool untilShows(std::string_view name) { return until([=] { return shows(name); }); }
+    void press(std::string_view name) {
+        ASSERT_TRUE(untilShows(name)) << name;
+        pelagor::press(stage().findAnywhere(name));
+        play(0.1f);
+    }
+
+    void sailHome() {
+        scenes->SetState(SceneState_Home());
+        ASSERT_TRUE(untilShows("ui_Home_MenuItem_Mail"));
+        play(1);
+    }
+    void launch(int number = 1) {
+        auto tool = findEvenInactive(stage().findAnywhere("IslandCanvas"), "uiTool_TestStage(copy)")->get<UITool_TestStage>();
+        tool->SetStage({1, 1, number});
+        tool->Show();
+        press("btn_Start");
+    }
+    static Ref<IUIGameManager<BattleGameInfo, MonoUI_BattleHandler>> manager() { return IUIGameManager<BattleGameInfo, MonoUI_BattleHandler>::Instance; }
+    static IPelagorBattleSystemManager* battle() { return manager() ? static_cast<BattleGameManager&>(*manager()).Info().Battle.get() : nullptr; }
+    bool untilTheyFight() { return until([] { return battle() && battle()->IsFighting(); }); }
+    void fight(bool wins) {
+        battle()->SetBattleAutomatically(wins);
+        battle()->Camp(wins ? 1 : 0).Roster.Battletower()->CurrentHP = 1;
+        EXPECT_TRUE(until([] { return !battle()->IsFighting(); }));
+    }
+    // Takes whatever way on the game offers, up to a victory.
+    void goOn() {
+        EXPECT_TRUE(until([&] {
+            for (auto button : {"ui_DialogWindow_Button_1", "ui_DialogWindow_Button_0", "ui_DialogWindow_Button_Confirm"})
+                if (shows(button)) return press(button), false;
+            if (std::exchange(signsIn, false)) data().LoadEntity(), play(1), sailHome();
+            else if (battle() && battle()->IsFighting()) fight(true);
+            else if (!battle() && shows("ui_Home_MenuItem_Mail")) launch();
+            return shows("monoUIForm_Battle_Victory(copy)");
+        }));
+    }
+    static std::string gems() { return findChild(stage().findAnywhere("uiTool_Resources"), "txt_Count")->get<Text>()->text; }
+    Player& judged() { return *player.line.world.players.withClientId(player.line.clientId); }
+};
+
+TEST_F(Voyage, FromTheIslandIntoABattleAndBackWithMore) {
+    EXPECT_THAT(gems(), testing::HasSubstr(">100<"));
+    launch();
+    ASSERT_TRUE(untilTheyFight());
+    fight(true);
+    press("btn_ConfirmationReward");
+    press("btn_Return");
+    ASSERT_TRUE(untilShows("ui_Home_MenuItem_Mail"));
+    play(3);
+    lookAt("home_after_victory");
+    EXPECT_THAT(gems(), testing::HasSubstr(">110<"));
+
+    launch(2);
+    ASSERT_TRUE(untilTheyFight());
+    fight(false);
+    ASSERT_TRUE(untilShows("btn_ReChallenge"));
+    play(2);
+    line.operation = validate_stage_entry_fight, line.trouble = Trouble::Late, line.times = 5;
+    touch("btn_ReChallenge");
+    touch("btn_ReChallenge");
+    EXPECT_EQ(line.times, 4);  // once is enough
+    ASSERT_TRUE(untilTheyFight());
+    EXPECT_EQ(data().PlayerAction(), 120 - 3 * 5);
+
+    stage().input.back();  // left in the middle
+    press("btn_BackToScreen");
+    ASSERT_TRUE(untilShows("ui_Home_MenuItem_Mail"));
+    launch();
+    EXPECT_TRUE(untilTheyFight());
+}
+
+TEST_F(Voyage, TroubleCostsNothingAndCountsNothingTwice) {
+    using enum Trouble;
+    PGPlayerPrefs::Instance().SetBool("BattleSetting_SpeedUp", true);
+    struct { const char* name; OperationCode operation; Trouble trouble; int times, paid; } cases[] = {
+        {"entry not heard", validate_stage_entry_fight, NotHeard, 1, 1}, {"entry not answered", validate_stage_entry_fight, NotAnswered, 1, 1},
+        {"entry refused", validate_stage_entry_fight, Refused, 2, 1},    {"entry late", validate_stage_entry_fight, Late, 1, 1},
+        {"begin not heard", Start_Fight, NotHeard, 1, 1},                {"begin not answered", Start_Fight, NotAnswered, 2, 1},
+        {"begin refused", Start_Fight, Refused, 1, 1},                   {"begin late", Start_Fight, Late, 1, 1},
+        {"speed not heard", On_fight_change_speed, NotHeard, 1, 1},      {"speed not answered", On_fight_change_speed, NotAnswered, 1, 1},
+        {"speed refused", On_fight_change_speed, Refused, 1, 1},         {"speed late", On_fight_change_speed, Late, 1, 1},
+        {"end not heard", End_Fight, NotHeard, 2, 1},                    {"end not answered", End_Fight, NotAnswered, 2, 1},
+        {"end refused", End_Fight, Refused, 1, 2},                       {"end late", End_Fight, Late, 1, 1}};
+    for (auto& [name, operation, trouble, times, paid] : cases) {
+        SCOPED_TRACE(name);
+        LogCapture log;
+        int pluck = data().PlayerAction();
+        line.operation = operation, line.trouble = trouble, line.times = times;
+        launch();
+        goOn();
+        EXPECT_EQ(line.times, 0);
+        EXPECT_EQ(data().PlayerAction(), pluck - 5 * paid);
+        EXPECT_EQ(data().PlayerGem(), 110);  // they came with the first victory
+        for (auto& thing : judged().Stuff) EXPECT_EQ(data().GetPlayerStuffByCode(kindCode(thing))->Amount(), numberOf(thing, 30000)) << thing.TypeCode;
+        press("btn_ConfirmationReward");
+        press("btn_Return");
+    }
+}
+
+}  // namespace pelagor
