@@ -4,6 +4,8 @@
 
 #include "base/log.h"
 #include "base/numbers.h"
+#include "config/config_tables.h"
+#include "core/codes.h"
 #include "core/fixed_texts.h"
 #include "net/protocol_texts.h"
 #include "servers/things.h"
@@ -53,6 +55,21 @@ Values harvest(Asked& asked) {
     last = (since + units * unitSeconds).text(LongDateFormat);  // what is left in the store goes on growing
     auto gains = gain(player, asked.world.rules, {{kindCode(building) - buildings + stuff, units * unitAmount}});  // 01-01-0002 makes 14-01-0002
     return {last, units * unitAmount, gains.Entities[0]};
+}
+
+// Each day begins anew at a fixed time, with as much pluck as a day takes. Who has more keeps it.
+Values tellStuff(Asked& asked) {
+    auto& params = asked.world.rules->BasicGlobalParams;
+    auto now = serverTime();
+    std::int64_t day = DateTime::TicksPerDay, begins = params.GetTimeOfActionUpdate().ticks() % day;
+    auto today = DateTime::of((now.ticks() - begins) / day * day + begins);
+    if (asked.player().Renewed < today) {
+        auto& player = asked.change();
+        player.Renewed = now;
+        constexpr int pluck = int(ENUM_UIResourcesType::Action);
+        gain(player, asked.world.rules, {{pluck, params.GetActionLimitedOfDay() - amountOf(player, pluck)}});
+    }
+    return {asked.player().Stuff};
 }
 
 // The first change is free, each other one takes a pot of paint.
@@ -120,7 +137,7 @@ const OperationTable operations{
     {get_player_building_properties, tell<&Player::Buildings>},
     {get_player_all_buy_type_record, tell<&Player::Commodities>},
     {get_player_exchange_properties, tell<&Player::Exchanges>},
-    {get_player_reward_properties, tell<&Player::Stuff>},
+    {get_player_reward_properties, tellStuff},
     {Get_Player_BackPack_Propertys, tell<&Player::Backpack, &Player::BackpackCells>},
     {Get_Player_Temp_BackPack_Propertys, tell<&Player::TemporaryBag>},
     {Get_Player_All_Team, tell<&Player::Teams>},

@@ -13,7 +13,7 @@ namespace pelagor {
 
 const Fields Account::fields{FIELDS(Account, Type, ID)};
 const Fields Player::fields{
-    FIELDS(Player, ClientID, Accounts, Info, Stuff, Backpack, BackpackCells, TemporaryBag, Soldiers, BattleTowers, Skills, Buildings, Technologies),
+    FIELDS(Player, ClientID, Accounts, Info, Renewed, Stuff, Backpack, BackpackCells, TemporaryBag, Soldiers, BattleTowers, Skills, Buildings, Technologies),
     FIELDS(Player, Commodities, Exchanges, Teams, SupplyShip, Illustrations, Areas, Stages, LineRewards, Activities, PointRewards, ActivityStages),
     FIELDS(Player, Mails, ToolMails, MailTexts, Notices, Ads, AdsProviders)};
 

@@ -16,6 +16,7 @@ struct Player {
     std::string ClientID;  // whoever knows it is let in as this player
     std::vector<Account> Accounts;
     PlayerInfo Info;
+    DateTime Renewed;      // when a new day last brought back their pluck
 
     std::vector<BagEntityVo> Stuff, Backpack;
     int BackpackCells = 0;

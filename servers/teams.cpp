@@ -73,6 +73,7 @@ Values teachHero(Asked& asked) {
         if (amount < 1) throw Refusal{UPGRADE_SOLDIER_WRONG_IN_TOOL_PARAMETER};
         if (!goods || goods->GoodsType() != ENUM_GoodsType::EXPPotion) throw Refusal{UPGRADE_SOLDIER_IMPROPER_TOOL_TYPE};
         lessons.push_back({code, amount});
+        afford(player, lessons, Player_bag_issufficient_qty);  // before anybody counts with what isn't there
         points += amount * goods->ObtainAmount();
     }
     auto left = pay(player, lessons, Player_bag_issufficient_qty);

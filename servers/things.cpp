@@ -39,12 +39,6 @@ template <class List> static EntityVo& add(List& things, int code) {
 
 // ---- Paying ----
 
-template <class List> static int amountIn(const List& things, int code) {
-    int amount = 0;
-    for (auto& thing : things) if (kindCode(thing) == code) amount += numberOf(thing, amountAttr);
-    return amount;
-}
-
 // Goods may lie in several stacks, and an empty one goes.
 static void take(std::vector<BagEntityVo>& things, int code, int amount, std::vector<PropertyQtyVo>& left) {
     for (auto& thing : things) {
@@ -59,9 +53,18 @@ static void take(std::vector<BagEntityVo>& things, int code, int amount, std::ve
 
 static auto& placeOf(auto& player, int code) { return IsGoodsType(code) ? player.Backpack : player.Stuff; }
 
+int amountOf(const Player& player, int code) {
+    int amount = 0;
+    for (auto& thing : placeOf(player, code)) if (kindCode(thing) == code) amount += numberOf(thing, amountAttr);
+    return amount;
+}
+
+// The same thing may be asked for twice.
 void afford(const Player& player, const Things& things, ErrorMsgCode poor) {
-    for (auto& [code, amount] : things)
-        if (amountIn(placeOf(player, code), code) < amount) throw Refusal{poor};
+    std::map<int, std::int64_t> needed;
+    for (auto& [code, amount] : things) needed[code] += std::max(amount, 0);
+    for (auto& [code, amount] : needed)
+        if (amountOf(player, code) < amount) throw Refusal{poor};
 }
 
 std::vector<PropertyQtyVo> pay(Player& player, const Things& things, ErrorMsgCode poor) {

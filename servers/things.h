@@ -29,6 +29,8 @@ template <class List> auto& owned(List& things, int id, ErrorMsgCode none) {
     throw Refusal{none};
 }
 
+int amountOf(const Player& player, int code);            // of goods or stuff
+
 // All of it, or none: then the player is too poor. What is left comes back.
 void afford(const Player& player, const Things& things, ErrorMsgCode poor);
 std::vector<PropertyQtyVo> pay(Player& player, const Things& things, ErrorMsgCode poor);

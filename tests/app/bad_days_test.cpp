@@ -23,7 +23,7 @@ struct BadDay : PlayedGame {
     void serve(const std::string& newVersion = "") {
         servers.reset();
         for (int first = port ? port : 20000 + ::getpid() % 20000; !servers; first += 3) try {
-            servers.emplace(ServerSettings{.folder = farAway(), .beginning = CONTENT "/player.json", .bundles = BUNDLES "/remote",
+            servers.emplace(ServerSettings{.folder = farAway(), .beginning = CONTENT "/player.json", .tables = PACKS, .bundles = BUNDLES "/remote",
                                            .entrancePort = first, .entryPort = first + 1, .gamePort = first + 2, .newVersion = newVersion});
             port = first;
         } catch (const DataError&) {

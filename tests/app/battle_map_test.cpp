@@ -44,7 +44,7 @@ TEST_F(BattleGround, AGateOpensOnceTheFightHasPassedItAndMonstersComeOutOfRings)
 }
 
 TEST_F(BattleGround, ThreePathsAreSeenAtOnceAndArrowsShowTheChosenOne) {
-    player.line.world.players.withClientId(player.line.clientId)->Stages.push_back({"2-1", "2-1-1", 110});
+    player.judged().Stages.push_back({"2-1", "2-1-1", 110});
     enter(2, 1, 1);
     play(12);
     touch("toggle_path_3");

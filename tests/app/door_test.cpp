@@ -47,6 +47,7 @@ struct Voyage : ShownScene {
         fillSceneSlots();
         UISystem_Scene::ReturnToSignIn = [] { signsIn = true; };
         signsIn = false;
+        StoredSettings::Instance().DeleteAll();
         state = std::make_shared<Sea>();
         scenes = stage().findAnywhere("System")->add<Mono_SceneStateController>();
         play(0.1f);
@@ -80,8 +81,9 @@ struct Voyage : ShownScene {
         ASSERT_TRUE(untilShows("ui_Home_MenuItem_Mail"));
         play(1);
     }
+    static Ref<UITool_TestStage> testStage() { return findEvenInactive(stage().findAnywhere("IslandCanvas"), "uiTool_TestStage(copy)")->get<UITool_TestStage>(); }
     void launch(int number = 1) {
-        auto tool = findEvenInactive(stage().findAnywhere("IslandCanvas"), "uiTool_TestStage(copy)")->get<UITool_TestStage>();
+        auto tool = testStage();
         tool->SetStage({1, 1, number});
         tool->Show();
         press("btn_Start");
@@ -106,7 +108,6 @@ struct Voyage : ShownScene {
         }));
     }
     static std::string gems() { return findChild(stage().findAnywhere("uiTool_Resources"), "txt_Count")->get<Text>()->text; }
-    Player& judged() { return *player.line.world.players.withClientId(player.line.clientId); }
 };
 
 TEST_F(Voyage, FromTheIslandIntoABattleAndBackWithMore) {
@@ -140,6 +141,21 @@ TEST_F(Voyage, FromTheIslandIntoABattleAndBackWithMore) {
     EXPECT_TRUE(untilTheyFight());
 }
 
+TEST_F(Voyage, AStageIsTestedByItsNumbers) {
+    auto tool = testStage();
+    tool->Show();
+    auto area = stage().findAnywhere("txtin_Area")->get<InputField>();
+    EXPECT_EQ(*area->text, "99");
+    for (auto numbers : {"", "1a", "7"}) {  // there is no area 7
+        area->text = numbers;
+        press("btn_Start");
+        EXPECT_FALSE(shows("monoUI_ConnectHold(copy)")) << numbers;
+    }
+    press("btn_StartSpecified");
+    EXPECT_TRUE(untilTheyFight());
+    EXPECT_EQ(battle()->Camp(0).Deck.FightCards().size(), 4u);  // a prepared team
+}
+
 TEST_F(Voyage, TroubleCostsNothingAndCountsNothingTwice) {
     using enum Trouble;
     PGPlayerPrefs::Instance().SetBool("BattleSetting_SpeedUp", true);
@@ -162,7 +178,7 @@ TEST_F(Voyage, TroubleCostsNothingAndCountsNothingTwice) {
         EXPECT_EQ(line.times, 0);
         EXPECT_EQ(data().PlayerAction(), pluck - 5 * paid);
         EXPECT_EQ(data().PlayerGem(), 110);  // they came with the first victory
-        for (auto& thing : judged().Stuff) EXPECT_EQ(data().GetPlayerStuffByCode(kindCode(thing))->Amount(), numberOf(thing, 30000)) << thing.TypeCode;
+        for (auto& thing : player.judged().Stuff) EXPECT_EQ(data().GetPlayerStuffByCode(kindCode(thing))->Amount(), numberOf(thing, 30000)) << thing.TypeCode;
         press("btn_ConfirmationReward");
         press("btn_Return");
     }

@@ -32,7 +32,7 @@ struct JudgingTest : testing::Test {
         runPosted(0);
         return std::exchange(result, 0);
     }
-    Player& own() { return *player.line.world.players.withClientId(player.line.clientId); }
+    Player& own() { return player.judged(); }
     void give(int code, int amount) { data().UpdateEntities(gain(own(), player.line.world.rules, {{code, amount}}).Entities); }
     int amount(int code) {
         int all = 0;
@@ -104,6 +104,19 @@ TEST_F(JudgingTest, AFightCountsOnceAndWithinReason) {
     EXPECT_EQ(answered(), int(FIGHT_NOT_ALLOW_ENTRY_STAGE));
 }
 
+TEST_F(JudgingTest, ANewDayBringsBackPluck) {
+    auto tell = [&](DateTime renewed, const char* pluck) {
+        own().Renewed = renewed;
+        attribute(own().Stuff[0], 30000) = pluck;
+        GetPlayerRewardProperties([](const Reply&) {});
+        return own().Stuff[0].Attrs[0].Value;
+    };
+    auto now = DateTime::localNow();
+    EXPECT_EQ(tell(now + -86400, "3"), "120");
+    EXPECT_EQ(tell(now + -86400, "150"), "150");
+    EXPECT_EQ(tell(now, "3"), "3");
+}
+
 // The answer to its begin got lost on the way.
 TEST_F(JudgingTest, AFightThatNobodyHeardOfCostsNothing) {
     auto stage = data().GetWorldMapStage(1, 1, 1);
@@ -149,7 +162,7 @@ TEST_F(JudgingTest, HeroesLearnForStoriesAndRiseForTokens) {
     EXPECT_EQ(answered(), -1);
     EXPECT_EQ(data().PlayerSoldiers.GetRole(101)->RecordCurrentLevel(), 3);  // 40 points and 110
     EXPECT_EQ(story->Amount(), 8);
-    UpgradeSoldierLevel(101, {{story->ID, 9}}, done);
+    UpgradeSoldierLevel(101, {{story->ID, 5}, {story->ID, 4}}, done);
     EXPECT_EQ(answered(), int(Player_bag_issufficient_qty));
     UpgradeSoldierLevel(999, {{story->ID, 1}}, done);
     EXPECT_EQ(answered(), int(UPGRADE_SOLDIER_NO_TARGET_SOLDIER_ID));

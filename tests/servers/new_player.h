@@ -30,7 +30,7 @@ struct NewPlayer {
 
     NewPlayer() {
         PGDataCenter::Release();
-        auto& info = line.world.players.withClientId(line.clientId)->Info;
+        auto& info = judged().Info;
         PGGlobal.PlayerID = info.ID, PGGlobal.PlayerLevel = info.lv;
         GameMessageStatics::LoadResource = [](const std::string& name) { return readFile(PACKS "/" + name); };
         std::string told;
@@ -41,6 +41,7 @@ struct NewPlayer {
         for (int i = 0; i < 5000 && told.empty(); ++i) std::this_thread::sleep_for(std::chrono::milliseconds(1)), runPosted(0.001);
         EXPECT_EQ(told, "loaded;");
     }
+    Player& judged() { return *line.world.players.withClientId(line.clientId); }  // as the servers know the player
     ~NewPlayer() { PGDataCenter::Release(), PGGlobal = {}; }
 };
 

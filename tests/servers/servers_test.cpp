@@ -85,7 +85,7 @@ protected:
         client.reset();
         servers.reset();
         servers = std::make_unique<LocalServers>(ServerSettings{
-            .folder = folder, .beginning = CONTENT "/player.json", .bundles = folder + "/bundles",
+            .folder = folder, .beginning = CONTENT "/player.json", .tables = PACKS, .bundles = folder + "/bundles",
             .openHost = [this](const std::string& address) { return std::make_unique<TroubledHost>(udpHost(address), trouble); }});
         auto& keys = servers->forClients();
         PGGameMessage::Add({{9900000020, keys.publicKey}, {9900000021, keys.initCheckKey}});
