@@ -134,7 +134,9 @@ TEST_F(Voyage, FromTheIslandIntoABattleAndBackWithMore) {
     ASSERT_TRUE(untilTheyFight());
     EXPECT_EQ(data().PlayerAction(), 120 - 3 * 5);
 
-    stage().input.back();  // left in the middle
+    stage().setPaused(true);  // a call comes, and then it is time to go
+    play(60, 1);
+    stage().setPaused(false);
     press("btn_BackToScreen");
     ASSERT_TRUE(untilShows("ui_Home_MenuItem_Mail"));
     launch();
