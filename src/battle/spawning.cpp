@@ -35,8 +35,13 @@ IRole* RoleSpawnContext::build(std::shared_ptr<const Data_Role> data, SpawnPoint
 
 void RoleSpawnContext::addPlayerSkills(IRole& role) {
     if (!role.SkillSet || !playerSkills_ || !role.IsSoldierSide()) return;
+    auto open = role.DataRole->BindedSkillIDList;
+    std::erase_if(open, [&](int id) {  // a tower's wait for its level
+        auto skill = playerSkills_->GetSkill(id);
+        return skill && skill->SkillUnlockWithTowerLevel() > role.DataRole->RecordCurrentLevel();
+    });
     Data_CodeLevelList skills;
-    skills.SetupDefaultData(role.DataRole->BindedSkillIDList);
+    skills.SetupDefaultData(open);
     role.SkillSet->AddFromLevelList(*playerSkills_, skills);
 }
 
