@@ -90,7 +90,7 @@ TEST_F(BattleEnd, NewOnesArePresentedAndWhatUnlocksOneIsUsed) {
     press("btn_ConfirmationReward");
 
     until("uiMenu_ReceiveReward_Role(copy)", [&] { tap(); });
-    play(1);
+    play(2);  // he has landed and struck once
     lookAt("new_hero");
     press("uiMenu_ReceiveReward_Role(copy)");
     until("uiMenu_ReceiveReward_Skill(copy)", [&] { play(0.1f); });
