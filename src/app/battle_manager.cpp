@@ -93,7 +93,9 @@ void BattleGameManager::AskForEnd(const DMServerHandler::FoughtStage& fight) {
         if (isUnanswered(status)) return OfferToAskAgain(fight);
         if (!status.Success) return handler_->ShowUIError(status);
         info_.SetGainParams(gains);
-        fight.Victory ? handler_->ShowGameVictory() : handler_->ShowGameOver();
+        bool gaveUp = !fight.Victory && info_.Battle->GetBattletowerCurrentHP(0) > 0;
+        float pause = gaveUp ? 0 : 1.8f;  // to see the tower fall and the winners cheer
+        handler_->schedule(fight.Victory ? &MonoUI_BattleHandler::ShowGameVictory : &MonoUI_BattleHandler::ShowGameOver, pause);
     }));
 }
 

@@ -22,7 +22,7 @@ RoleView::RoleView(const BattleStage& stage, IRole& role)
     place_->Follow(role.Context.Clock);
     place_->OnMoved = always([this] { show(); });
     if (role.ModelInfo->Model) model_ = stage.pools->Take(role.ModelInfo->Model->GetSkinName());
-    auto model = model_ ? model_->object() : pelagor::stage().create("Nobody");
+    auto model = model_ ? model_->object() : pelagor::stage().create("Nobody");  // an asset is missing
     model->setParent(stand_.get());
     model->position = {};
     model->rotation = {};

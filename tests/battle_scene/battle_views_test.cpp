@@ -1,5 +1,5 @@
 // A battle as the player sees it.
-#include "battle_scene/battle_views.h"
+#include "battle_scene/battle_handler.h"
 
 #include "battle/behaviour/controller.h"
 #include "battle/player_battle.h"
@@ -28,6 +28,7 @@ struct ShownBattle : testing::Test {
     void SetUp() override {
         registerControls();
         registerScene();
+        registerBattleParts();
         PGTime::SetTimeBridge(&clock);
         theStage.assets.add(std::make_shared<Container>(PACKS));
         theStage.input.screen = {1280, 720};

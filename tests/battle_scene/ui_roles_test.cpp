@@ -2,6 +2,7 @@
 #include "battle_scene/ui_role_spawners.h"
 
 #include "battle/behaviour/controller.h"
+#include "battle_scene/battle_handler.h"
 #include "config/config_tables.h"
 #include "core/engine_clock.h"
 #include "data/data_center.h"
@@ -25,8 +26,8 @@ struct ShownRoles : testing::Test {
     void SetUp() override {
         registerControls();
         registerScene();
+        registerBattleParts();
         registerScreenParts();
-        registerRoleSpawners();
         PGTime::SetTimeBridge(&clock);
         theStage.assets.add(std::make_shared<Container>(PACKS));
         theStage.input.screen = {1280, 720};

@@ -46,6 +46,8 @@ void IPelagorBattleSystemManager::onBegun(bool isAccepted) {
 
 void IPelagorBattleSystemManager::UpdateIdle() {
     for (auto& camp : camps_) camp->Roster.Update();
+    Hub.Effects.Update();
+    Hub.Sounds.Update();
 }
 
 void IPelagorBattleSystemManager::UpdateFighting() {
@@ -100,6 +102,7 @@ void IPelagorBattleSystemManager::end(bool isVictory) {
     isDefeat_ = !isVictory;
     camps_[isVictory ? 1 : 0]->Roster.EnterLosingState();
     camps_[isVictory ? 0 : 1]->Roster.EnterWinningState();
+    Hub.Shots.Release();  // or they would hang in the air
     Context.Clock.Scale = 1;
     auto& soldiers = camps_[0]->Roster;
     if (setup_.Server)
