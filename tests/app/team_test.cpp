@@ -210,13 +210,21 @@ TEST_F(ShownScene, AFullCampTakesNoFrameLonger) {
         press(stage().findAnywhere(tab));
         frames(30);
     }
-    for (auto& list : allBelow<RecyclingList>(stage().findAnywhere("Canvas"))) {
-        EXPECT_GE(list->total(), 200);
-        list->scrollTo(150, 4000);
-    }
+    auto list = getBelow<RecyclingList>(stage().findAnywhere("Canvas"));
+    EXPECT_EQ(list->total(), 202);
+    list->scrollTo(150, 4000);
     frames(60);
     EXPECT_LT(longest, 0.016);
-    RecordProperty("longest", std::to_string(longest));
+
+    Vec2 middle = middleOf(*list->object());  // a card there is pulled down, but pushed aside with all the others
+    float before = list->position().x;
+    touch(Touch::Began, middle);
+    touch(Touch::Moved, middle + Vec2{-20, -2});
+    touch(Touch::Moved, middle + Vec2{-150, -10});
+    touch(Touch::Ended, middle + Vec2{-150, -10});
+    play(1);
+    EXPECT_GT(list->position().x, before);
+    lookAt("team-full", "img_MenuBg");
 }
 
 }  // namespace pelagor

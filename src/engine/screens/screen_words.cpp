@@ -235,7 +235,7 @@ static Image& image(Object& o) { return *o.getOrAdd<Image>(); }
 // What has no picture and doesn't listen lets touches through, to what the player sees behind it.
 static void showPicture(Object& o, const std::string& sprite) {
     image(o).sprite = sprite;
-    bool listens = std::ranges::any_of(o.components(), [](auto& c) { return dynamic_cast<PointerListener*>(c.get()) && !dynamic_cast<PressStop*>(c.get()); });
+    bool listens = o.get<Control>() || o.get<ScrollView>();
     if (sprite.empty() && !listens) image(o).catchesPointers = false;
 }
 
