@@ -3,7 +3,7 @@
 #include "data/player_skills.h"
 #include "data/player_teams.h"
 #include "screens/team/card_cell.h"
-#include "screens/team/team_form.h"
+#include "screens/team/team_lessons.h"
 #include "tests/app/shown_battle.h"
 #include "tests/config/attributes.h"
 #include "tests/config/table_files.h"
@@ -157,6 +157,20 @@ TEST_F(Team, ADragIsNeverStuck) {
     pull();
     stage().destroy(form->object());
     isFree();
+}
+
+TEST_F(Team, LessonsLetOnlyOneCardBeMoved) {
+    auto lessons = getBelow<IUI_TeachingHandler_Troop>(stage().findAnywhere("Canvas"));
+    int nell = data().PlayerSoldiers.GetRole(Nell)->Code();
+    lessons->SetRoleCanDrag(nell);
+    lessons->SetRoleCanPut(0);
+    lessons->CloseStaticDrag(false);
+    drag(card(Pip), place(1));
+    drag(card(Nell), place(1));
+    EXPECT_EQ(stored(1), "0:101+303 1:102+0 ");
+    drag(card(Nell), middleOf(*lessons->GetRolePut(0)) + Vec2{-20, 0});
+    EXPECT_EQ(stored(1), "0:102+0 1:101+303 ");
+    EXPECT_EQ(lessons->FindSolider(nell)->get<UI_Troop_Select>()->Data().ID, Nell);
 }
 
 TEST_F(Team, HasAPageForTowers) {

@@ -26,6 +26,11 @@ template <class Thing> void UIMenu_Troop_View<Thing>::SelectDataEvent() {
     for (auto& item : Datas_) if (isShown(*item)) SelectDatas_.push_back(item);
     int count = int(SelectDatas_.size());
     if (count == ScrollMain_->total()) return OnSelectEvent(SelectIndex_);
+    // A few stand in rows. More of them are pushed aside, so that a pull downwards is always a card's.
+    constexpr int few = 12;
+    ScrollMain_->horizontal = count > few;
+    ScrollMain_->vertical = !ScrollMain_->horizontal;
+    ScrollMain_->columns = ScrollMain_->vertical ? 4 : 0;
     ScrollMain_->setTotal(count);
     SelectIndex_ = 0;
     ScrollMain_->refill();

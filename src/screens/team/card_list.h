@@ -21,7 +21,7 @@ public:
     void SelectFocusByCode(int code) { selectFocus([code](const Item& item) { return item->Code() == code; }); }
 
     // For lessons that allow one thing only.
-    void SetCanScroll(bool canScroll) { ScrollMain_->vertical = canScroll; }
+    void SetCanScroll(bool canScroll) { ScrollMain_->setOn(canScroll); }
     void SetRaycast(int code);                        // of one card alone; of all with -1
     Ref<UI_Troop_Select> SelectCell() const;
 
