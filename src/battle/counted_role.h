@@ -11,7 +11,8 @@ namespace pelagor {
 
 class CountedRole {
 public:
-    CountedRole(const ConfigTables& tables, const std::shared_ptr<const Data_Role>& record) : context_(tables, unseen_, 0), role_(context_.Make<IRole>(context_, record)) {
+    CountedRole(const ConfigTables& tables, const std::shared_ptr<const Data_Role>& record)
+        : context_(tables, unseen_, 0), role_(context_.Make<IRole>(context_, record)) {
         role_->RecalculateAttributes();
     }
     CountedRole(const ConfigTables& tables, const std::shared_ptr<const Data_Role>& record, int level) : CountedRole(tables, record) {

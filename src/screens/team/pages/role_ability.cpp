@@ -58,23 +58,26 @@ void UIMenu_Troop_RoleAbility::SetData_Bottom() {
 
 // ---- what the player asks for ----
 
+// What it takes is gone for good.
+template <class Then> void UIMenu_Troop_RoleAbility::ask(const DialogText& question, Then then) {
+    using enum ENUM_DialogButtonType;
+    auto answer = [then](ENUM_DialogButtonType button) {
+        if (button == Confirm) then();
+    };
+    UIWin_DialogSystem::Dialog_Window(question, bind(this, answer), true, {Cancel, Confirm});
+}
+
 void UIMenu_Troop_RoleAbility::OnUpgradeLevelEvent() {
     int items = chooser_->ItemCount();
     if (!role_ || role_->ID <= 0 || items == 0) return;
     if (Data_CommonGoods::GetPlayerCount(ExpItemCode) < items) return UIWin_DialogSystem::Dialog_Center({PGGameMessage::GetMessage(2000055)});
-    auto answer = [this, role = role_->ID, items](ENUM_DialogButtonType button) {
-        if (button == ENUM_DialogButtonType::Confirm) OnUpgradeLevel(role, items);
-    };
-    UIWin_DialogSystem::Dialog_Window(DialogText(2000057, 2000058), bind(this, answer), true, {ENUM_DialogButtonType::Cancel, ENUM_DialogButtonType::Confirm});
+    ask({2000057, 2000058}, [this, role = role_->ID, items] { OnUpgradeLevel(role, items); });
 }
 
 void UIMenu_Troop_RoleAbility::OnUpgradeStarEvent() {
     if (!role_) return;
     if (!canStarUpgrade(*role_)) return UIWin_DialogSystem::Dialog_Center({PGGameMessage::GetMessage(2000005)});
-    auto answer = [this, role = role_->ID](ENUM_DialogButtonType button) {
-        if (button == ENUM_DialogButtonType::Confirm) OnUpgradeStar(role);
-    };
-    UIWin_DialogSystem::Dialog_Window(DialogText(2000059, 2000060), bind(this, answer), true, {ENUM_DialogButtonType::Cancel, ENUM_DialogButtonType::Confirm});
+    ask({2000059, 2000060}, [this, role = role_->ID] { OnUpgradeStar(role); });
 }
 
 }  // namespace pelagor

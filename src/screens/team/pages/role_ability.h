@@ -6,6 +6,8 @@
 
 namespace pelagor {
 
+struct DialogText;
+
 class UIMenu_Troop_RoleAbility : public IUserInterface {
 public:
     static constexpr auto Asset = "uiMenu_Troop_RoleAbility";
@@ -20,11 +22,13 @@ public:
 private:
     void SetData_Top();
     void SetData_Bottom();
+    template <class Then> void ask(const DialogText& question, Then then);
     void OnUpgradeLevelEvent();
     void OnUpgradeStarEvent();
 
     RoleRef role_;
-    Ref<Text> txt_Name = child("txt_Name"), txt_Level = child("txt_Level"), txt_Exp = child("txt_Exp"), txtTitle_MaxLevel = child("txtTitle_MaxLevel");
+    Ref<Text> txt_Name = child("txt_Name"), txt_Level = child("txt_Level"), txt_Exp = child("txt_Exp"),
+              txtTitle_MaxLevel = child("txtTitle_MaxLevel");
     Ref<Image> img_ExpMask = child("img_ExpMask"), img_IsMaxLevel = child("img_IsMaxLevel");
     Ref<Button> btn_UpgradeLevel = child("btn_UpgradeLevel"), btn_UpgradeStar = child("btn_UpgradeStar");
     Ref<Object> txtTitle_MaxStar = child("txtTitle_MaxStar"), obj_StarUpgradeNeed = child("obj_StarUpgradeNeed");

@@ -60,8 +60,11 @@ void UIMenu_Troop_RoleAttack::ShowAttacks() {
     txt_Name->text = best ? best->Skill->Name() : "";
     txt_Probability->text = best ? numberText(wholeHalfEven(chance(*role_, *best))) + '%' : "";
 
-    fillCells(cells_, scroll_Main->content, attacks, [this](UI_Troop_AttackDesc& cell, const TroopAttack& attack) { cell.SetData(attack, star_); });
-    for (size_t i = 0; i < attacks.size(); ++i) cells_[i]->SetTitle(fill(PGGameMessage::GetMessage(1003044), {numberText(i + 1)}));
+    int number = 0;
+    fillCells(cells_, scroll_Main->content, attacks, [&](UI_Troop_AttackDesc& cell, const TroopAttack& attack) {
+        cell.SetTitle(fill(PGGameMessage::GetMessage(1003044), {numberText(++number)}));
+        cell.SetData(attack, star_);
+    });
 }
 
 }  // namespace pelagor

@@ -14,7 +14,9 @@ void UIMenu_Troop_RoleInfo::Initial() {
     on(talent_->OnUpgradeTalent, &UIMenu_Troop_RoleInfo::OnUpgradeTalent);
     menus_ = {{Ability, ability_}, {Talent, talent_}, {Attack, attack_}};
 
-    for (auto [mark, name] : {std::pair(Ability, "toggle_Ability"), {Talent, "toggle_Talent"}, {Attack, "toggle_Attack"}, {Attributes, "toggle_Attributes"}}) {
+    constexpr std::pair<ENUM_RoleMark, const char*> tabs[] = {
+        {Ability, "toggle_Ability"}, {Talent, "toggle_Talent"}, {Attack, "toggle_Attack"}, {Attributes, "toggle_Attributes"}};
+    for (auto [mark, name] : tabs) {
         auto toggle = findUi<Toggle>(RootUI(), name);
         if (!toggle) continue;
         toggles_[mark] = toggle;

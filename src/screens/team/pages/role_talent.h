@@ -25,8 +25,8 @@ private:
     Ref<Image> img_MainIcon = child("img_MainIcon"), img_Level = child("img_Level");
     Ref<Text> txt_Level = child("txt_Level"), txt_Name = child("txt_Name"), txtTitle_Lock = child("txtTitle_Lock"),
               txtTitle_LockUpgrade = child("txtTitle_LockUpgrade");
-    Ref<Object> img_Lock = child("img_Lock"), txtTitle_MaxLevel = child("txtTitle_MaxLevel"), obj_CurrentUpgradeNeed = child("obj_CurrentUpgradeNeed"),
-                obj_NextInfo = child("obj_NextInfo"), UpgradeNeedGroup = child("UpgradeNeedGroup");
+    Ref<Object> img_Lock = child("img_Lock"), txtTitle_MaxLevel = child("txtTitle_MaxLevel"), obj_NextInfo = child("obj_NextInfo"),
+                obj_CurrentUpgradeNeed = child("obj_CurrentUpgradeNeed"), UpgradeNeedGroup = child("UpgradeNeedGroup");
     Ref<Toggle> toggle_ShowNext = child("toggle_ShowNext");  // stays as it is when the cell shows another talent
     Ref<Button> btn_Upgrade = child("btn_Upgrade");
     Ref<UIToolbar_Troop_SkillDesc> current_, next_;

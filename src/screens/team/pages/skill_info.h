@@ -21,7 +21,8 @@ private:
 
     SkillRef skill_;
     Ref<Text> txt_Level = child("txt_Level"), txt_SkillName = child("txt_SkillName");
-    Ref<Object> obj_NextData = child("obj_NextData"), txtTitle_MaxLevel = child("txtTitle_MaxLevel"), group_UpgradeNeedItem = child("group_UpgradeNeedItem");
+    Ref<Object> obj_NextData = child("obj_NextData"), txtTitle_MaxLevel = child("txtTitle_MaxLevel"),
+                group_UpgradeNeedItem = child("group_UpgradeNeedItem");
     Ref<Button> btn_Upgrade = child("btn_Upgrade");
     Ref<UIToolbar_Troop_SkillDesc> current_, next_;
     NeedItems upgradeNeedItems_;

@@ -8,8 +8,6 @@
 #include "screens/team/towers/tower_need.h"
 #include "ui/dialog_system.h"
 
-#include <span>
-
 namespace pelagor {
 
 constexpr Color openName{2 / 255.f, 233 / 255.f, 1, 1}, lockedName{0.5f, 0.5f, 0.5f, 1};
@@ -47,7 +45,9 @@ void UI_SoulStoneUpgrade::ShowNextLevel() {
     auto& skill = *trick_.Skill;
     int next = skill.Record_CurrentLevel() + 1;
     bool grows = !trick_.IsLocked && next <= skill.BasicMaxLevel();
-    for (auto& part : {img_BattleTowerNextUpIcon, txtTitle_NextEffect->object(), skillDesc_NextEffect->object(), obj_UpgradeNeed, btn_Upgrade->object()}) part->setOn(grows);
+    for (auto& part : {txtTitle_NextEffect->object(), skillDesc_NextEffect->object(), btn_Upgrade->object()}) part->setOn(grows);
+    img_BattleTowerNextUpIcon->setOn(grows);
+    obj_UpgradeNeed->setOn(grows);
     txtTitle_IsMaxLevel->object()->setOn(!grows);
     img_CanUpgrade->setOn(canUpgradeTrick(trick_));
     showPayable(btn_Upgrade, canUpgradeTrick(trick_));
@@ -78,7 +78,8 @@ void UIToolbar_SoulStoneUpgrade::Refresh() {
     constexpr size_t places = 3;
     if (!IsVisible() || !tower_) return;
     auto tricks = tricksOf(*tower_);
-    fillCells(cells_, img_LayoutBG, std::span(tricks).first(std::min(tricks.size(), places)), [this](UI_SoulStoneUpgrade& cell, const TowerTrick& trick) {
+    if (tricks.size() > places) tricks.resize(places);
+    fillCells(cells_, img_LayoutBG, tricks, [this](UI_SoulStoneUpgrade& cell, const TowerTrick& trick) {
         cell.OnUpgrade = bind(this, &UIToolbar_SoulStoneUpgrade::OnUpgrade);
         cell.SetData(trick);
     });

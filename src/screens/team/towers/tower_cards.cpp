@@ -66,6 +66,8 @@ void UIToolbar_BattleTowerCardList::RefreshAllTower() {
     SetFocus();
 }
 
-RoleRef UIToolbar_BattleTowerCardList::FocusTower() const { return focusIndex_ < int(cells_.size()) ? cells_[size_t(focusIndex_)]->Tower() : nullptr; }
+RoleRef UIToolbar_BattleTowerCardList::FocusTower() const {
+    return focusIndex_ < int(cells_.size()) ? cells_[size_t(focusIndex_)]->Tower() : nullptr;
+}
 
 }  // namespace pelagor

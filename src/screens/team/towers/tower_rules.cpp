@@ -15,7 +15,9 @@ bool TowerNeed::IsMet() const { return canPay(Cost) && PGGlobal.PlayerLevel >= L
 static TowerNeed needOf(const std::shared_ptr<const Data_UpgradeNeedAttr>& need) {
     return need ? TowerNeed{costOf(need->NeedThingsList), need->LimitedPlayerLevel} : TowerNeed();
 }
-TowerNeed needOf(const Data_Role& tower) { return needOf(data().Tables.BasicBattletowerUpgradeNeeds.GetNeedAttr(tower.Code(), tower.RecordCurrentLevel())); }
+TowerNeed needOf(const Data_Role& tower) {
+    return needOf(data().Tables.BasicBattletowerUpgradeNeeds.GetNeedAttr(tower.Code(), tower.RecordCurrentLevel()));
+}
 TowerNeed needOf(const Data_Skill& trick) { return needOf(skillNeed(trick)); }
 
 std::vector<TowerTrick> tricksOf(const Data_Role& tower) {
