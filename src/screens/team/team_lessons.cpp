@@ -7,15 +7,15 @@ namespace pelagor {
 
 template <class T> Ref<T> IUI_TeachingHandler_Troop::part() const { return getBelow<T>(form_->object(), Among::All); }
 
+static void block(const std::vector<Ref<Object>>& panels, bool blocks) { for (auto& panel : panels) SetBlocksRaycasts(panel, blocks); }
+
 void IUI_TeachingHandler_Troop::SetBlocksRaycasts(bool blocks) {
-    pelagor::SetBlocksRaycasts(findEvenInactive(form_->object(), "Troop_Page"), blocks);
-    pelagor::SetBlocksRaycasts(part<UIToolbar_Troop_Down>()->object(), blocks);
+    block({findEvenInactive(form_->object(), "Troop_Page"), part<UIToolbar_Troop_Down>()->object(), part<UIMenu_Troop_RoleInfo>()->object()}, blocks);
     part<UIMenu_Troop_RoleView>()->SetRaycastTool(blocks);
 }
 
 void IUI_TeachingHandler_Troop::SetBlocksRaycasts_Skill(bool blocks) {
-    pelagor::SetBlocksRaycasts(findEvenInactive(form_->object(), "Troop_Page"), blocks);
-    pelagor::SetBlocksRaycasts(part<UIToolbar_Troop_Down>()->object(), blocks);
+    block({findEvenInactive(form_->object(), "Troop_Page"), part<UIToolbar_Troop_Down>()->object(), part<UIMenu_Troop_SkillInfo>()->object()}, blocks);
 }
 
 void IUI_TeachingHandler_Troop::SetReturn(bool reacts) {
