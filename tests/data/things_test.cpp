@@ -1,3 +1,4 @@
+#include "data/backpack_capacity.h"
 #include "data/player_ads.h"
 #include "data/player_buildings.h"
 #include "data/player_goods.h"
@@ -123,6 +124,17 @@ TEST_F(ThingsTest, PointsAreCountedByCode) {
     stuff.ApplyPlayerPoint({.player_id = 77, .curr_point = 40, .curr_lv = 4});
     EXPECT_EQ(DataUI_PlayerInfo::PlayerLevel(), 4);
     EXPECT_EQ(DataUI_PlayerInfo::PlayerExperience(), 40);
+}
+
+TEST_F(ThingsTest, ABackpackTakesWhatFindsRoom) {
+    tables["Goods"] = tableOf({{{20000, "15010001"}, {20006, "1"}, {20007, "5"}}, {{20000, "15010002"}}});
+    std::vector<BagEntityVo> bags{{entity(1, {{30000, "5"}}, "15010001"), ""}, {entity(2, {{30000, "3"}}, "15010001"), ""}};
+    server.owned[Get_Player_BackPack_Propertys] = {bags, 3};
+    loadPlayer();
+    using List = std::vector<DataUI_PutInBackpack>;
+    for (auto& [list, fits] : {std::pair(List{{15010001, 7}}, true), {List{{15010001, 4}, {15010001, 4}}, false}, {List{{15010002, 1}, {15010001, 2}}, true},
+                               {List{{15010002, 2}}, false}, {List{{15999999, 9}}, true}, {List{}, true}})
+        EXPECT_EQ(DataUI_BackpackCapacity_Handler::CheckCapacity(list), fits) << list.size() << ' ' << (list.empty() ? 0 : list[0].Amount);
 }
 
 TEST_F(ThingsTest, BagsKnowWhatIsNewAndWhatWaits) {
