@@ -208,12 +208,17 @@ TEST_F(ShownScene, AFullCampTakesNoFrameLonger) {
     data().PlayerSoldiers.Update(heroes);
     data().PlayerSkills.Update(tricks);
 
+    auto spent = [] {  // by this thread: earlier tests still save their pictures
+        timespec time;
+        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+        return double(time.tv_sec) + double(time.tv_nsec) / 1e9;
+    };
     double longest = 0;
     auto frames = [&](int count) {
         for (int i = 0; i < count; ++i) {
-            auto begin = std::clock();
+            double begin = spent();
             play(0.03f);
-            longest = std::max(longest, double(std::clock() - begin) / CLOCKS_PER_SEC);
+            longest = std::max(longest, spent() - begin);
         }
     };
     ASSERT_TRUE(open("TroopConfigUI"));
