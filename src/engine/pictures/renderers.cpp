@@ -2,8 +2,8 @@
 
 #include "engine/motion/actor.h"
 #include "engine/motion/armature.h"
+#include "engine/motion/camera_work.h"
 #include "engine/motion/clip_player.h"
-#include "engine/motion/path_curve.h"
 #include "engine/motion/state_animator.h"
 #include "engine/objects/collider.h"
 #include "engine/pictures/camera.h"
@@ -53,6 +53,9 @@ void registerScene() {
     registerComponent<Armature>("Armature");
     registerComponent<Actor>("Actor");
     registerComponent<PathCurve>("PathCurve");
+    registerComponent<CameraPathFollower>("CameraPathFollower");
+    registerComponent<LoadCameraAnimator>("LoadCameraAnimator");
+    registerComponent<LoadTimeScale>("LoadTimeScale");
     registerComponent<AudioSource>("AudioSource");
     registerComponent<Scenery>("Scenery");
     registerComponent<ParticleSystem>("ParticleSystem");
