@@ -11,8 +11,8 @@ BattleStage BattleStage::Open(std::string_view map) {
     return {made, stage().findRoot("CanvasWorld"), pools->add<BattlePoolManager>(), made->get<MonoUI3D_BattleMapHandler>()->m_FigureScale};
 }
 
-BattleStage BattleStage::Of(Object& place) {
-    return {&place, stage().findRoot("CanvasWorld"), place.getOrAdd<BattlePoolManager>(), 1, 0};
+BattleStage BattleStage::Of(Object& place, float towardsPlayer) {
+    return {&place, stage().findRoot("CanvasWorld"), place.getOrAdd<BattlePoolManager>(), 1, towardsPlayer};
 }
 
 }  // namespace pelagor

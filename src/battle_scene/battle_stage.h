@@ -12,7 +12,7 @@ struct BattleStage {
     float towardsPlayer = 28;         // degrees that everybody turns to him: nobody shows only the side of a face
 
     static BattleStage Open(std::string_view map);  // in the scene "Battle"; without such a map there is none
-    static BattleStage Of(Object& place);           // on a screen: models as they are made, and no further than they look
+    static BattleStage Of(Object& place, float towardsPlayer = 0);  // on a screen: models as they are made
 };
 
 }  // namespace pelagor

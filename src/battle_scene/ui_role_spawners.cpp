@@ -49,6 +49,8 @@ struct GenerateSystemHandler_UI_PlaySkill::Play {
     BattleFactoryHub hub{context};
     RoleSpawnContext spawner{context, &hub, nullptr};
     PreviewRoleRoster casters{context, 0}, targets{context, 1};
+    const RoleList nobody;
+    Ref<IRole> caster;
 
     explicit Play(IBattleViews& views) : context(data().Tables, views) { hub.Shots.SetRoles(casters.AllRoles(), targets.AllRoles()); }
     ~Play() {
@@ -68,12 +70,15 @@ struct GenerateSystemHandler_UI_PlaySkill::Play {
     IRole* enterCaster(int code, const OrderedMap<int, int>& skills, Vec3 position, Vec3 facing) {
         auto& tables = context.Tables;
         auto hero = tables.BasicSoldiers.GetRole(code);
-        return enter(casters, hero ? hero : tables.BasicSoulStones.GetRole(code), skills, position, facing);
+        return caster = enter(casters, hero ? hero : tables.BasicSoulStones.GetRole(code), skills, position, facing);
     }
+    // They notice each other only for the skill: else they would fight.
     void update() {
         beginFrame(context);
-        casters.UpdateAgainst(targets.AllRoles());
-        targets.UpdateAgainst(casters.AllRoles());
+        auto* state = caster ? caster->Controller->CurrentState() : nullptr;
+        bool isCasting = state && (state->Kind == StateKind::CastAt || state->Kind == StateKind::Cast);
+        casters.UpdateAgainst(isCasting ? targets.AllRoles() : nobody);
+        targets.UpdateAgainst(nobody);
         hub.Update();
         context.EndFrame();
     }

@@ -54,7 +54,7 @@ public:
 
 private:
     struct Play;
-    BattleSceneViews views_{BattleStage::Of(*object())};
+    BattleSceneViews views_{BattleStage::Of(*object(), 45)};
     std::shared_ptr<Play> play_;
 };
 

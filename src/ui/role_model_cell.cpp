@@ -12,6 +12,7 @@ namespace pelagor {
 const Fields OBJ_RoleModelCell::fields{FIELDS(OBJ_RoleModelCell, UseUIDisplay)};
 
 void OBJ_RoleModelCell::SetData(const RoleRef& role) {
+    if (role && role_ && role_->RoleCode() == role->Code()) return;  // stands there already
     if (role_) role_->DestroyMe();
     role_ = nullptr;
     if (!role) return;

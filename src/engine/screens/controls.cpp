@@ -67,7 +67,7 @@ bool Control::reacts() const {
 }
 
 bool Control::takes(const PointerData& click) const {
-    if (click.button != 0 || !running()) return false;
+    if (click.button != 0 || click.dragged || !running()) return false;
     if (Pressed) Pressed(*this);
     return reacts();
 }

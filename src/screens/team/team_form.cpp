@@ -6,7 +6,6 @@
 #include "data/player_skills.h"
 #include "data/player_teams.h"
 #include "engine/objects/stage.h"
-#include "engine/pictures/camera.h"
 #include "ui/feature_lock.h"
 #include "ui/hold_screen.h"
 #include "ui/player_power.h"
@@ -125,6 +124,7 @@ Routine UIForm_TeamConfig::SwitchPage(ENUM_MenuPage old) {
     float time = object()->get<Mono_Animation_Window>()->SpendTime;
     {
         Held held;
+        camera_->ChageCamera(findChild(stage().findInScene(find(activeMenuPage_).stage), "View"));
         bool benchStays = old != BattleTowerPage && activeMenuPage_ != BattleTowerPage;
         monouiAn_Center_->HideWindow();
         if (!benchStays) monouiAn_Down_->HideWindow();
@@ -148,7 +148,6 @@ void UIForm_TeamConfig::ShowPage(ENUM_MenuPage page) {
         uiToolbar_TeamBench_->ShowDecks(page == RolePage ? CardKind::Role : CardKind::Skill);
         ChangeTeamPage(SelectedTeamIndex_);
     }
-    if (auto camera = mainCamera()) camera->object()->setParent(findChild(stage().findAnywhere(find(page).stage), "View"));
 }
 
 // ---- the team shown ----

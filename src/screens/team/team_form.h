@@ -5,6 +5,7 @@
 #include "screens/team/card_list.h"
 #include "screens/team/pages/role_info.h"
 #include "screens/team/pages/skill_info.h"
+#include "screens/team/showcase/showcase_camera.h"
 #include "screens/team/team_bench.h"
 #include "screens/team/team_toolbar.h"
 #include "screens/team/towers/soul_stones.h"
@@ -65,6 +66,7 @@ private:
         Ref<IUserInterface> screen;
     };
     std::vector<Panel> panels_;
+    Ref<AnimationStateController> camera_ = stage().findInScene("3DScene")->get<AnimationStateController>();
     ENUM_MenuPage activeMenuPage_ = ENUM_MenuPage::None_;
     int SelectedTeamIndex_ = 0;  // its order
     Ref<Running> switching_;

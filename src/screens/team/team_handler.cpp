@@ -4,6 +4,7 @@
 #include "data/player_goods.h"
 #include "data/player_teams.h"
 #include "engine/pictures/trees.h"
+#include "screens/team/showcase/role_control.h"
 #include "ui/dialog_system.h"
 #include "ui/server_bridge.h"
 
@@ -73,6 +74,8 @@ void MonoUI_TroopCfgHandler::send(const Request& request, Delegate<void()> succe
 void registerTeamParts() {
     registerComponent<MonoUI_TroopCfgHandler>("MonoUI_TroopCfgHandler");
     registerComponent<MonoUI_AbilityControl>("MonoUI_AbilityControl");
+    registerComponent<MonoUI_Troop_RoleControl>("MonoUI_Troop_RoleControl");
+    registerComponent<AnimationStateController>("AnimationStateController");
 }
 
 }  // namespace pelagor

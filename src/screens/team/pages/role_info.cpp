@@ -5,6 +5,7 @@ namespace pelagor {
 using enum UIMenu_Troop_RoleInfo::ENUM_RoleMark;
 
 void UIMenu_Troop_RoleInfo::Initial() {
+    RoleShow_ = createScreen<UI_Troop_RoleShow>(RootUI());
     Object* pages = child("obj_Pages").object;
     ability_ = createScreen<UIMenu_Troop_RoleAbility>(pages);
     talent_ = createScreen<UIMenu_Troop_RoleTalent>(pages);
@@ -12,6 +13,7 @@ void UIMenu_Troop_RoleInfo::Initial() {
     on(ability_->OnUpgradeLevel, &UIMenu_Troop_RoleInfo::OnUpgradeLevel);
     on(ability_->OnUpgradeStar, &UIMenu_Troop_RoleInfo::OnUpgradeStar);
     on(talent_->OnUpgradeTalent, &UIMenu_Troop_RoleInfo::OnUpgradeTalent);
+    on(RoleShow_->OnChangeStar, [this](int star) { attack_->ChangeStar(star); });
     menus_ = {{Ability, ability_}, {Talent, talent_}, {Attack, attack_}};
 
     constexpr std::pair<ENUM_RoleMark, const char*> tabs[] = {
@@ -32,6 +34,9 @@ void UIMenu_Troop_RoleInfo::ChangePageEvent(bool on, ENUM_RoleMark mark) {
         if (of == mark) menu->Show();
         else menu->Hide();
     }
+    RoleShow_->SetAction(mark == Attack ? Action::Attack2 : Action::Attack1);
+    if (mark == Ability || mark == Attack) RoleShow_->Show();
+    else RoleShow_->Hide();
 }
 
 void UIMenu_Troop_RoleInfo::ShowDefaultMark() { toggles_[Ability]->set(true); }
@@ -42,6 +47,17 @@ void UIMenu_Troop_RoleInfo::SetData(RoleRef role) {
     ability_->SetData(role_);
     talent_->SetData(role_);
     attack_->SetData(role_);
+    RoleShow_->SetData(role_);
+}
+
+void UIMenu_Troop_RoleInfo::Show() {
+    IUserInterface::Show();
+    ChangePageEvent(true, currentRoleMark_);
+}
+
+void UIMenu_Troop_RoleInfo::Hide() {
+    IUserInterface::Hide();
+    RoleShow_->Hide();
 }
 
 }  // namespace pelagor

@@ -3,6 +3,7 @@
 #include "screens/team/pages/role_ability.h"
 #include "screens/team/pages/role_attack.h"
 #include "screens/team/pages/role_talent.h"
+#include "screens/team/showcase/role_show.h"
 
 #include <map>
 
@@ -20,6 +21,8 @@ public:
     void SetData(RoleRef role);
     const RoleRef& Data() const { return role_; }
     void ShowDefaultMark();
+    void Show() override;
+    void Hide() override;
     ENUM_RoleMark CurrentRoleMark() const { return currentRoleMark_; }
 
     // What the player asked for has come true.
@@ -34,6 +37,7 @@ private:
     ENUM_RoleMark currentRoleMark_ = ENUM_RoleMark::Ability;
     std::map<ENUM_RoleMark, Ref<Toggle>> toggles_;
     std::map<ENUM_RoleMark, Ref<IUserInterface>> menus_;
+    Ref<UI_Troop_RoleShow> RoleShow_;
     Ref<UIMenu_Troop_RoleAbility> ability_;
     Ref<UIMenu_Troop_RoleTalent> talent_;
     Ref<UIMenu_Troop_RoleAttack> attack_;

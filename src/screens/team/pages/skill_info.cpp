@@ -1,6 +1,7 @@
 #include "screens/team/pages/skill_info.h"
 
 #include "base/numbers.h"
+#include "engine/objects/stage.h"
 #include "ui/dialog_system.h"
 #include "ui/feature_lock.h"
 
@@ -13,11 +14,14 @@ void UIMenu_Troop_SkillInfo::Initial() {
     next_ = screenOver<UIToolbar_Troop_SkillDesc>(child("scroll_NextSkillDesc").object);
     on(btn_Upgrade->OnClick, &UIMenu_Troop_SkillInfo::UpgradeEvent);
     coverFeature(child("btn_Upgrade_Lock"), skillLock);
+    SkillShow_ = screenOver<UIObj_Troop_SkillShow>(stage().findInScene("UIObj_Troop_SkillShow"));
+    on(btn_SkillShow->OnClick, &UIMenu_Troop_SkillInfo::PlaySkill);
     SetData(nullptr);
 }
 
 void UIMenu_Troop_SkillInfo::SetData(SkillRef skill) {
     skill_ = std::move(skill);
+    CanPlay();
     int level = skill_ ? skill_->Record_CurrentLevel() : 0, last = skill_ ? skill_->BasicMaxLevel() : 0;
     obj_NextData->setOn(level < last);
     txtTitle_MaxLevel->setOn(skill_ && level >= last);
@@ -37,6 +41,30 @@ void UIMenu_Troop_SkillInfo::SetData(SkillRef skill) {
 void UIMenu_Troop_SkillInfo::UpgradeEvent() {
     if (skill_ && canUpgrade(*skill_)) OnUpgradeSkill(skill_->ID);
     else UIWin_DialogSystem::Dialog_Center({PGGameMessage::GetMessage(2000003)});
+}
+
+// ---- how it is done ----
+
+void UIMenu_Troop_SkillInfo::Show() {
+    IUserInterface::Show();
+    SkillShow_->Show();
+    CanPlay();
+}
+
+void UIMenu_Troop_SkillInfo::Hide() {
+    IUserInterface::Hide();
+    SkillShow_->Hide();
+}
+
+void UIMenu_Troop_SkillInfo::PlaySkill() {
+    if (!skill_) return;
+    btn_SkillShow->interactable = false;
+    schedule(&UIMenu_Troop_SkillInfo::CanPlay, SkillShow_->PlaySkill(skill_->Code()));
+}
+
+void UIMenu_Troop_SkillInfo::CanPlay() {
+    cancel(&UIMenu_Troop_SkillInfo::CanPlay);
+    btn_SkillShow->interactable = true;
 }
 
 void UIMenu_Troop_SkillInfo::PlayUpgradeEffect() {

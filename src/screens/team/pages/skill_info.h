@@ -2,6 +2,7 @@
 #pragma once
 #include "screens/team/pages/need_item.h"
 #include "screens/team/pages/upgrade_effect.h"
+#include "screens/team/showcase/skill_show.h"
 #include "screens/team/troop_rules.h"
 #include "ui/skill_description.h"
 
@@ -15,9 +16,13 @@ public:
     void Initial() override;
     void SetData(SkillRef skill);  // none: an empty panel
     void PlayUpgradeEffect();
+    void Show() override;
+    void Hide() override;
 
 private:
     void UpgradeEvent();
+    void PlaySkill();
+    void CanPlay();
 
     SkillRef skill_;
     Ref<Text> txt_Level = child("txt_Level"), txt_SkillName = child("txt_SkillName");
@@ -27,6 +32,8 @@ private:
     Ref<UIToolbar_Troop_SkillDesc> current_, next_;
     NeedItems upgradeNeedItems_;
     UpgradeEffect effect_;
+    Ref<Button> btn_SkillShow = child("btn_SkillShow");
+    Ref<UIObj_Troop_SkillShow> SkillShow_;
 };
 
 }  // namespace pelagor

@@ -2,6 +2,7 @@
 #pragma once
 #include "screens/team/troop_rules.h"
 #include "ui/counting_number.h"
+#include "ui/role_model_cell.h"
 #include "ui/user_interface.h"
 
 namespace pelagor {
@@ -11,9 +12,11 @@ public:
     static constexpr auto Asset = "uiTollbar_BattleTowerView";
     Event<RoleRef> OnShowData;
 
+    void Initial() override;
     void UpdateData(RoleRef tower);
 
 private:
+    Ref<OBJ_RoleModelCell> objModel_BattleTower;  // on its island, in the scene
     Ref<MonoUI_TxtNumber> txt_Power = child("txt_Power");
 };
 

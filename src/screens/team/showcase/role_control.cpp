@@ -1,0 +1,31 @@
+#include "screens/team/showcase/role_control.h"
+
+#include "engine/objects/space.h"
+#include "engine/objects/stage.h"
+
+namespace pelagor {
+
+constexpr float wheelNotch = 60;  // as if two fingers had moved so far apart
+
+const Fields MonoUI_Troop_RoleControl::fields{FIELDS(MonoUI_Troop_RoleControl, Sensitivity_Rotate, Sensitivity_Scale)};
+
+void MonoUI_Troop_RoleControl::OnDrag(PointerData& data) {
+    if (lastDistance_ < 0) OnRotateAngle(data.movement.x / unitOf(stage().input.screen) * Sensitivity_Rotate);
+}
+
+void MonoUI_Troop_RoleControl::OnPointerWheel(PointerData& data) { OnScaleSize(data.wheel * wheelNotch * Sensitivity_Scale); }
+
+void MonoUI_Troop_RoleControl::update() {
+    auto& touches = stage().input.touches;
+    if (touches.size() != 2) {
+        lastDistance_ = -1;
+        return;
+    }
+    Box own = ownRect(*object());
+    if (std::ranges::none_of(touches, [&](auto& touch) { return own.has(toOwn(*object(), touch.position).xy()); })) return;
+    float distance = length(touches[1].position - touches[0].position) / unitOf(stage().input.screen);
+    if (lastDistance_ >= 0) OnScaleSize((distance - lastDistance_) * Sensitivity_Scale);
+    lastDistance_ = distance;
+}
+
+}  // namespace pelagor

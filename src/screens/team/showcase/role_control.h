@@ -1,0 +1,22 @@
+// Fingers on a hero: one turns him, two or the wheel bring him nearer.
+#pragma once
+#include "engine/objects/pointer.h"
+
+namespace pelagor {
+
+class MonoUI_Troop_RoleControl : public Component, public IDrag, public IPointerWheel {
+public:
+    Event<float> OnRotateAngle, OnScaleSize;  // by so much
+    float Sensitivity_Rotate = -1;            // for each unit of the reference screen that a finger moves sideways
+    float Sensitivity_Scale = 0.1f;           // and that two fingers move apart
+    static const Fields fields;
+
+private:
+    void OnDrag(PointerData& data) override;
+    void OnPointerWheel(PointerData& data) override;
+    void update() override;
+
+    float lastDistance_ = -1;                 // between two fingers; -1 while there aren't two
+};
+
+}  // namespace pelagor

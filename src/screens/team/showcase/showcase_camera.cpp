@@ -1,0 +1,113 @@
+#include "screens/team/showcase/showcase_camera.h"
+
+#include "base/random.h"
+#include "core/clock.h"
+#include "core/code_text.h"
+#include "engine/motion/camera_work.h"
+#include "engine/objects/space.h"
+#include "engine/pictures/trees.h"
+
+namespace pelagor {
+
+const Fields LensCenter::fields{FIELDS(LensCenter, Max, min)};
+const Fields CameraPathEntry::fields{FIELDS(CameraPathEntry, intKey, idleCameraWorld, Attack2BaseCameraWorld, Attack1_LensCenter, Attack2_LensCenter, defaultRotate, ObjFile)};
+const Fields SO_AnimationData::fields{FIELDS(SO_AnimationData, ModelFile, MoveEasing, IdelEasingTime, AddAbilityTime)};
+const Fields AnimationStateController::fields{FIELDS(AnimationStateController, Data, IdleCamera, IdleCameraParent, ModelSize_ViewObject, shake_intensity, shake_decay)};
+
+void AnimationStateController::created() {
+    Data_ = stage().assets.load<SO_AnimationData>(Data);
+    entry_ = &entryOf(0);
+}
+
+const CameraPathEntry& AnimationStateController::entryOf(int roleModelCode) const {
+    auto isOfModel = [roleModelCode](auto& code) { return CodeDataToInt(code) == roleModelCode; };
+    auto found = std::ranges::find_if(Data_->ModelFile, [&](auto& entry) { return std::ranges::any_of(entry.intKey, isOfModel); });
+    return found == Data_->ModelFile.end() ? Data_->ModelFile.front() : *found;
+}
+
+// ---- where the camera stands ----
+
+AnimationStateController::Pose AnimationStateController::poseOf(const Object& object) { return {worldPosition(object), worldRotation(object)}; }
+
+// The larger the hero, the higher the camera looks, so that his head stays in the picture.
+AnimationStateController::Pose AnimationStateController::poseForRole() const {
+    auto& lens = isSpecial_ ? entry_->Attack2_LensCenter : entry_->Attack1_LensCenter;
+    Frame frame = frameOf(*IdleCameraParent);
+    return {frame.at(isSpecial_ ? entry_->Attack2BaseCameraWorld : entry_->idleCameraWorld), frame.rotation * Quat::euler(blend(lens.min, lens.Max, ModelSize_ViewObject->scale.x - 1))};
+}
+
+void AnimationStateController::glide() {
+    from_ = poseOf(*IdleCamera);
+    gone_ = 0;
+}
+
+void AnimationStateController::lateUpdate() {
+    float time = stage().frameTime();
+    gone_ = std::min(1.0f, gone_ + time / std::max(Data_->IdelEasingTime, 0.1f));
+    float part = easedPart(Data_->MoveEasing, gone_);
+    Pose to = view_ ? poseOf(*view_) : poseForRole();
+    if (drive_) to = poseOf(*drive_->AnimatorCamera);
+    temp_shake_intensity_ = std::max(0.0f, temp_shake_intensity_ - shake_decay * time);
+    auto shaken = [this] { return chance().between(-temp_shake_intensity_, temp_shake_intensity_); };
+    setWorldPosition(*IdleCamera, blend(from_.position, to.position, part) + Vec3(shaken(), shaken(), shaken()));
+    setWorldRotation(*IdleCamera, Quat::blend(from_.rotation, to.rotation, part));
+}
+
+void AnimationStateController::ChageCamera(Object* view) {
+    if (view_ == view) return;
+    PlayIdel();
+    glide();
+    view_ = view;
+}
+
+float AnimationStateController::SetDataRole(int roleModelCode, Object* target, bool specialAttack) {
+    PlayIdel();
+    Traget_ = target;
+    auto* before = std::exchange(entry_, &entryOf(roleModelCode));
+    if (std::exchange(isSpecial_, specialAttack) != specialAttack || before != entry_) glide();
+    return specialAttack ? entry_->defaultRotate : 0;
+}
+
+// ---- while somebody strikes ----
+
+void AnimationStateController::PlayAttack1(const End& end, const PlayModel& playModel) {
+    PlayIdel();
+    start(DelayAction(playModel() + Data_->AddAbilityTime, end));
+}
+
+void AnimationStateController::PlayAttack2(const End& end, const PlayModel& playModel) {
+    PlayIdel();
+    auto path = stage().instantiate(entry_->ObjFile, IdleCameraParent);
+    if (!path) return PlayAttack1(end, playModel);
+    drive_ = path->get<LoadCameraAnimator>();
+    drive_->traget = Traget_;
+    drive_->GetAnumator();
+    path->get<LoadTimeScale>()->GetTimeScale();
+    glide();
+    playModel();
+    start(ShakeTimeLine(drive_->Work()));
+    start(DelayAction(loadTime(*drive_->Work()), end));
+}
+
+Routine AnimationStateController::DelayAction(float delay, End end) {
+    co_await seconds(delay);
+    PlayIdel();
+    end();
+}
+
+Routine AnimationStateController::ShakeTimeLine(std::shared_ptr<const SO_CameraAnimator> work) {
+    for (auto& keyframe : work->AnimatorCamera) {
+        co_await seconds(keyframe.FrameTime);
+        if (keyframe.EndShock) temp_shake_intensity_ = shake_intensity;
+    }
+}
+
+void AnimationStateController::PlayIdel() {
+    stopRoutines();
+    PGTime::ResetNormalTimeScale();
+    if (!drive_) return;
+    glide();
+    stage().destroy(drive_->object());
+}
+
+}  // namespace pelagor

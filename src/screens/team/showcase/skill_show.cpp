@@ -1,0 +1,24 @@
+#include "screens/team/showcase/skill_show.h"
+
+#include "core/code_text.h"
+#include "engine/objects/stage.h"
+
+namespace pelagor {
+
+const Fields DataUI_Troop_SkillTime::fields{FIELDS(DataUI_Troop_SkillTime, SkillCode, WaitTime)};
+const Fields ScriptTable_SkillTime::fields{FIELDS(ScriptTable_SkillTime, DefaultWaitTime, Table)};
+
+float ScriptTable_SkillTime::Of(int skillCode) const {
+    auto found = std::ranges::find_if(Table, [skillCode](auto& row) { return CodeDataToInt(row.SkillCode) == skillCode; });
+    return found == Table.end() ? DefaultWaitTime : found->WaitTime;
+}
+
+void UIObj_Troop_SkillShow::Show() { player_->InitialRole(SoliderCode, SoliderPos_, MonsterCode, MonsterPos_); }
+
+float UIObj_Troop_SkillShow::PlaySkill(int skillCode) {
+    player_->PlaySkill(skillCode, SoliderCode, SoliderPos_, MonsterCode, MonsterPos_);
+    auto times = stage().assets.load<ScriptTable_SkillTime>("ScriptTable_SkillTime");
+    return (times ? *times : ScriptTable_SkillTime()).Of(skillCode);
+}
+
+}  // namespace pelagor

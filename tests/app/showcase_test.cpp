@@ -1,0 +1,135 @@
+// The chosen hero is alive on his page, and tricks are tried out on theirs.
+#include "config/config_tables.h"
+#include "engine/pictures/camera.h"
+#include "screens/team/team_form.h"
+#include "tests/app/shown_scene.h"
+
+#include <ctime>
+
+namespace pelagor {
+
+namespace {
+
+struct Showcase : ShownScene {
+    Object *hero, *over;  // him, and what fingers touch
+    Showcase() {
+        PGGlobal.PlayerLevel = 10;
+        enter(SceneState_TroopConfigUI());
+        play(1.5f);
+        hero = stage().findAnywhere("obj_RoleModelCell");
+        over = stage().findAnywhere("btn_RoleMain");
+    }
+    template <class Screen> Screen& screen() { return *stage().allOfKind<Screen>().at(0); }
+    void choose(int code) { screen<UIMenu_Troop_RoleInfo>().SetData(data().Tables.BasicSoldiers.GetRole(code)); }
+    void look(const char* name) { lookAt(name, "img_MenuBg"); }
+    float angle() { return hero->rotation.euler().y; }
+    void drag(Vec2 way) {
+        Vec2 from = middleOf(*over);
+        for (auto [phase, at] : {std::pair(Touch::Began, from), {Touch::Moved, from + way}, {Touch::Ended, from + way}}) ShownScene::touch(phase, at);
+    }
+    int figures() {
+        auto models = allBelow<PoolElement>(stage().findAnywhere("UIObj_Troop_SkillShow"));
+        return int(std::ranges::count_if(models, [](auto& model) { return model->object()->name().starts_with("12-0"); }));
+    }
+};
+
+}  // namespace
+
+TEST_F(Showcase, TheHeroTurnsComesNearerAndStrikes) {
+    look("showcase");
+    drag({80, 0});  // 120 units of the reference screen
+    EXPECT_NEAR(angle(), 300, 0.5f);
+    theStage.input.move(middleOf(*over));
+    theStage.input.turn(20);
+    play(0.1f);
+    EXPECT_EQ(hero->scale.x, 2);
+    look("showcase_near");
+
+    Vec2 middle = middleOf(*over);
+    for (int finger : {1, 2}) ShownScene::touch(Touch::Began, middle + Vec2{finger == 1 ? -100.f : 100.f, 0}, finger);
+    ShownScene::touch(Touch::Moved, middle + Vec2{20, 0}, 2);  // 120 units nearer to each other
+    EXPECT_NEAR(hero->scale.x, 1.64f, 0.01f);
+    EXPECT_NEAR(angle(), 300, 0.5f);
+    for (int finger : {1, 2}) ShownScene::touch(Touch::Ended, middle, finger);
+    play(1.5f);     // a tap is a strike, also with two fingers
+
+    tap(*over);
+    drag({80, 0});  // he is busy
+    EXPECT_NEAR(angle(), 300, 0.5f);
+    play(1.5f);
+    drag({80, 0});
+    EXPECT_NEAR(angle(), 240, 0.5f);
+    choose(3010002);
+    EXPECT_EQ(hero->scale.x, 1.5f);
+    EXPECT_NEAR(angle(), 0, 0.5f);
+}
+
+TEST_F(Showcase, HisStarsShowHisLooksAndTheSecondOneAnotherStrike) {
+    auto& cell = *hero->get<OBJ_RoleModelCell>();
+    touch("toggle_Star_4");
+    EXPECT_EQ(cell.Role()->RoleCode(), 3040001);
+    touch("toggle_Star_1");
+    touch("toggle_Attack");
+    EXPECT_FALSE(cell.Role());
+    EXPECT_TRUE(stage().findAnywhere("txtTitle_NoModel"));
+    touch("toggle_Star_2");
+    EXPECT_FALSE(stage().findAnywhere("txtTitle_NoModel"));
+    play(1);
+
+    auto camera = mainCamera()->object();
+    Vec3 before = worldPosition(*camera);
+    tap(*over);
+    play(1);
+    look("showcase_strike");
+    EXPECT_LT(theStage.timeScale, 1);
+    EXPECT_GT(length(worldPosition(*camera) - before), 2);
+    play(5);
+    EXPECT_EQ(theStage.timeScale, 1);
+    EXPECT_LT(length(worldPosition(*camera) - before), 0.01f);
+
+    tap(*over);
+    play(1);
+    touch("toggle_Tower");  // in the middle of it
+    EXPECT_EQ(theStage.timeScale, 1);
+    play(1.5f);
+    EXPECT_LT(length(worldPosition(*camera) - worldPosition(*findChild(stage().findAnywhere("UIObj_Troop_BattleTowerShow"), "View"))), 0.01f);
+}
+
+TEST_F(Showcase, TricksAreTriedOutAgainAndAgain) {
+    EXPECT_EQ(figures(), 0);
+    touch("toggle_Skill");
+    play(1.5f);
+    EXPECT_EQ(figures(), 2);
+    Ref<Button> play_ = stage().findAnywhere("btn_SkillShow")->get<Button>();
+    for (int time = 0; time < 3; ++time) {
+        touch("btn_SkillShow");
+        EXPECT_FALSE(play_->interactable);
+        play(0.3f);
+        if (time == 0) look("showcase_trick");
+        play(2.5f);
+        EXPECT_TRUE(play_->interactable);
+        EXPECT_EQ(figures(), 2);
+    }
+    touch("btn_SkillShow");
+    touch("toggle_Role");  // in the middle of it
+    play(1.5f);
+    EXPECT_EQ(figures(), 0);
+}
+
+// All that a frame does but for drawing.
+TEST_F(Showcase, AnotherHeroIsThereAtOnce) {
+    double longest = 0;
+    for (int star : {1, 4})
+        for (int number = 1; number <= 12; ++number) {
+            auto begin = std::clock();
+            choose(3000000 + star * 10000 + number);
+            play(0.03f);
+            longest = std::max(longest, double(std::clock() - begin) / CLOCKS_PER_SEC);
+            play(0.1f);
+        }
+    EXPECT_LT(longest, 0.016);
+    RecordProperty("longest", std::to_string(longest));
+    std::printf("longest frame: %.1f ms\n", longest * 1000);
+}
+
+}  // namespace pelagor
