@@ -50,15 +50,17 @@ TEST_F(Showcase, TheHeroTurnsComesNearerAndStrikes) {
     ShownScene::touch(Touch::Moved, middle + Vec2{20, 0}, 2);  // 120 units nearer to each other
     EXPECT_NEAR(hero->scale.x, 1.64f, 0.01f);
     EXPECT_NEAR(angle(), 300, 0.5f);
-    for (int finger : {1, 2}) ShownScene::touch(Touch::Ended, middle, finger);
-    play(1.5f);     // a tap is a strike, also with two fingers
+    ShownScene::touch(Touch::Ended, middle + Vec2{20, 0}, 2);
+    ShownScene::touch(Touch::Ended, middle + Vec2{-100, 0}, 1);  // that was no tap
+    drag({80, 0});
+    EXPECT_NEAR(angle(), 240, 0.5f);
 
     tap(*over);
     drag({80, 0});  // he is busy
-    EXPECT_NEAR(angle(), 300, 0.5f);
+    EXPECT_NEAR(angle(), 240, 0.5f);
     play(1.5f);
     drag({80, 0});
-    EXPECT_NEAR(angle(), 240, 0.5f);
+    EXPECT_NEAR(angle(), 180, 0.5f);
     choose(3010002);
     EXPECT_EQ(hero->scale.x, 1.5f);
     EXPECT_NEAR(angle(), 0, 0.5f);

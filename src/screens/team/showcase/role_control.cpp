@@ -10,13 +10,15 @@ constexpr float wheelNotch = 60;  // as if two fingers had moved so far apart
 const Fields MonoUI_Troop_RoleControl::fields{FIELDS(MonoUI_Troop_RoleControl, Sensitivity_Rotate, Sensitivity_Scale)};
 
 void MonoUI_Troop_RoleControl::OnDrag(PointerData& data) {
-    if (lastDistance_ < 0) OnRotateAngle(data.movement.x / unitOf(stage().input.screen) * Sensitivity_Rotate);
+    if (!isPinch_) OnRotateAngle(data.movement.x / unitOf(stage().input.screen) * Sensitivity_Rotate);
 }
 
 void MonoUI_Troop_RoleControl::OnPointerWheel(PointerData& data) { OnScaleSize(data.wheel * wheelNotch * Sensitivity_Scale); }
 
 void MonoUI_Troop_RoleControl::update() {
-    auto& touches = stage().input.touches;
+    auto touches = stage().input.touches;
+    std::erase_if(touches, [](auto& touch) { return touch.over(); });
+    isPinch_ = touches.size() == 2 || (isPinch_ && !touches.empty());
     if (touches.size() != 2) {
         lastDistance_ = -1;
         return;

@@ -10,6 +10,7 @@ public:
     float Sensitivity_Rotate = -1;            // for each unit of the reference screen that a finger moves sideways
     float Sensitivity_Scale = 0.1f;           // and that two fingers move apart
     static const Fields fields;
+    bool IsPinch() const { return isPinch_; }  // until both fingers have gone: neither of them turns or taps
 
 private:
     void OnDrag(PointerData& data) override;
@@ -17,6 +18,7 @@ private:
     void update() override;
 
     float lastDistance_ = -1;                 // between two fingers; -1 while there aren't two
+    bool isPinch_ = false;
 };
 
 }  // namespace pelagor

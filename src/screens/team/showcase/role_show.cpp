@@ -58,7 +58,7 @@ void UI_Troop_RoleShow::Initial() {
     Ref<MonoUI_Troop_RoleControl> control = child("btn_RoleMain");
     control->OnRotateAngle = bind(RoleSnapshot_.get(), &UIObj_Troop_RoleShow::AddRoleRotation);
     control->OnScaleSize = bind(RoleSnapshot_.get(), &UIObj_Troop_RoleShow::AddRoleSize);
-    onClick("btn_RoleMain", [this] { RoleSnapshot_->PlayMotion(); });
+    onClick("btn_RoleMain", [this, control] { if (!control->IsPinch()) RoleSnapshot_->PlayMotion(); });
 }
 
 // The lists tell of the same one again whenever something has changed.
