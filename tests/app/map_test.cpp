@@ -81,7 +81,9 @@ struct ShownMap : ShownScene {
 
 TEST_F(ShownMap, ShowsHowFarThePlayerHasComeAndWhoIsThere) {
     win(1, {{3, 3, 2, 3}, {3, 1}});
+    PGPlayerPrefs_WithPlayer::Instance().SetInt("LastDifficulty", 1);
     enterMap();
+    EXPECT_EQ(text("txt_AreaName"), "Drizzle Banks") << "nobody is kept behind a lock";
     look("map_near");
     press("Stage_3_1");
     EXPECT_FALSE(find("uiMenu_WorldMap_StageInfo(copy)")) << "it is locked";
@@ -149,6 +151,11 @@ TEST_F(ShownMap, LeadsFromIslandToIsland) {
     EXPECT_NE(worldPosition(*mainCamera()->object()), rests);
     play(3);
     EXPECT_LT(length(worldPosition(*mainCamera()->object()) - rests), 1);
+    rests = worldPosition(*mainCamera()->object());
+    touch(Touch::Began, {700, 300});
+    for (float way = 4; way < 60; way += 4) touch(Touch::Moved, {700, 300 + way});
+    EXPECT_GT(length(worldPosition(*mainCamera()->object()) - rests), 0.1f) << "it follows a slow finger, too";
+    touch(Touch::Ended, {700, 356});
     press("Area_5");
     EXPECT_FALSE(shows("obj_Near")) << "still to come";
     press("Area_1");

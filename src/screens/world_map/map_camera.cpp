@@ -121,18 +121,18 @@ bool Mono_MapCamera::InputMove(Vec2 differInputPosition) {
         return true;
     }
     target_.position = within(target_.position - differInputPosition * PointerSensitivity, MinOutPosition, MaxOutPosition);
+    time_ = 0;
     return true;
 }
 
-// Once it is slow, it glides back to where it may rest.
+// Once it is slow and no longer dragged, it glides back to where it may rest.
 void Mono_MapCamera::lateUpdate() {
+    constexpr float pause = 0.1f;  // seconds; a slow finger doesn't move in each frame
     float dt = stage().frameTime();
-    if (isMoving_) {
-        time_ += dt;
-        return time_ < FocusTime ? Move(time_ / FocusTime) : EndMove();
-    }
+    time_ += dt;
+    if (isMoving_) return time_ < FocusTime ? Move(time_ / FocusTime) : EndMove();
     if (isFocus_) return;
-    bool isSlow = length(velocity_) <= 1;
+    bool isSlow = length(velocity_) <= 1 && time_ > pause;
     if (isSlow) target_.position = within(target_.position, MinPosition, MaxPosition);
     Apply({damped(current_.position, target_.position, velocity_, isSlow ? InputReturnSmoothTime : InputSmoothTime, dt), FarSize});
 }

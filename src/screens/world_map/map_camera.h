@@ -70,7 +70,7 @@ private:
     int focusID_ = 0;
     View current_, from_, target_;
     Vec2 velocity_;
-    float time_ = 0;                       // of the present move
+    float time_ = 0;                       // of the present move, or since the player last dragged
     Ref<Mono2D_MapAreaNode> changing_;     // from far to near, or back
 };
 

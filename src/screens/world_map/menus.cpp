@@ -70,7 +70,7 @@ void UIMenu_WorldMap_RewardView::Initial() {
 }
 
 void UIMenu_WorldMap_RewardView::SetData(Ref<Mono2D_MapReward> reward, const std::vector<DataUI_GoodsItemAmount>& items) {
-    _UiReward = reward;
+    UiReward_ = reward;
     fillCells(CellList_, obj_LayoutGroup, items, &UI_Cell_StageInfo_Item::SetData);
     showTake(btn_Receive, txt_Receive, reward->Line->RewardReceivedStatus, 1002005);
     Show();
@@ -79,10 +79,10 @@ void UIMenu_WorldMap_RewardView::SetData(Ref<Mono2D_MapReward> reward, const std
 void UIMenu_WorldMap_RewardView::OnReceiveEvent() {
     constexpr int noRoom = 2000027;
     std::vector<DataUI_PutInBackpack> goods;
-    for (auto& gain : _UiReward->Line->GainPropList) if (IsGoodsType(gain.Code)) goods.push_back({gain.Code, gain.Qty});
+    for (auto& gain : UiReward_->Line->GainPropList) if (IsGoodsType(gain.Code)) goods.push_back({gain.Code, gain.Qty});
     if (!DataUI_BackpackCapacity_Handler::CheckCapacity(goods)) return UIWin_DialogSystem::Dialog_Center({PGGameMessage::GetMessage(noRoom)});
     auto receive = OnReciveReward;
-    auto reward = _UiReward;
+    auto reward = UiReward_;
     DestroyMe();
     receive(reward);
 }

@@ -30,7 +30,7 @@ public:
 private:
     void OnReceiveEvent();
 
-    Ref<Mono2D_MapReward> _UiReward;
+    Ref<Mono2D_MapReward> UiReward_;
     std::vector<Ref<UI_Cell_StageInfo_Item>> CellList_;
     Ref<Object> obj_LayoutGroup = child("obj_LayoutGroup");
     Ref<Button> btn_Receive = child("btn_Receive");

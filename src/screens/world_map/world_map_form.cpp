@@ -44,13 +44,13 @@ void UIForm_WorldMap::InitialMap(ENUM_Difficulty difficulty, const char* name) {
 // ---- the map by day and by night ----
 
 Routine UIForm_WorldMap::ShowDefault() {
-    int saved = PGPlayerPrefs_WithPlayer::Instance().GetInt(SaveKey, 0);
-    ShowDifficulty(saved == int(Hard) ? Hard : Normal);
-    effect_Difficulty->play(IsHard() ? "swirl_B" : "swirl_A");
     auto firstHard = data().PlayerWorldMap.GetArea(maps_[size_t(Hard)].camera->Nodes().front()->Index());
     bool isLocked = !firstHard || firstHard->Record_Status == ENUM_WorldMap_AreaStatus::Locked;
     btn_Lock->setOn(isLocked);
     btn_Difficulty->object()->setOn(!isLocked);
+    bool wasHard = PGPlayerPrefs_WithPlayer::Instance().GetInt(SaveKey, 0) == int(Hard);
+    ShowDifficulty(wasHard && !isLocked ? Hard : Normal);  // behind a lock there would be no way back
+    effect_Difficulty->play(IsHard() ? "swirl_B" : "swirl_A");
     auto area = FocusedArea();
     bool isNew = area && area->CheckNewRecordStatus(true);
     if (isNew && area->Record_Status == ENUM_WorldMap_AreaStatus::Clearance) co_await GetCurrentCamera()->Play_PurifyArea();
