@@ -39,7 +39,8 @@ void PlayerTroopManager::SetActiveTeam(int order) {
     if (GetAssembly(order - 1)) config_.DefaultTeamOrder = order;
 }
 
-void PlayerTroopManager::SetBattleTowerForAll(int tower) const {
+void PlayerTroopManager::SetBattleTowerForAll(int tower) {
+    config_.BattleTower = tower;
     for (auto& [index, team] : teams_) team->SetBattletower(tower);
 }
 

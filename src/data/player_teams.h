@@ -21,7 +21,7 @@ public:
 
     void UpdateAssembly(int index, const FightCardAssemblly& team);  // or a new one
     void SetActiveTeam(int order);
-    void SetBattleTowerForAll(int tower) const;
+    void SetBattleTowerForAll(int tower);         // those still to come included
     void RebindRole(int oldId, int newId) const;  // a soldier that enters its next phase is a new one
 
 private:

@@ -203,6 +203,8 @@ TEST_F(RolesTest, SoldiersGrowAndTheirTeamsFollow) {
     EXPECT_EQ(data().GetActiveTeamAssemblyBattletower()->ID, 5);
     data().PlayerTeams.SetBattleTowerForAll(6);
     EXPECT_EQ(data().GetActiveTeamAssemblyBattletower()->ID, 6);
+    data().PlayerTeams.UpdateAssembly(2, {.Id = 4, .Order = 3});
+    EXPECT_EQ(data().PlayerTeams.GetAssembly(2)->AppliedBattletower()->ID, 6);  // a new team's, too
 
     auto& soldiers = data().PlayerSoldiers;
     soldiers.ApplySoldierPoints({{.ID = 1, .curr_point = 100, .upgrade_need_point = 100, .curr_lv = 4}, {.ID = 9}});
