@@ -19,6 +19,25 @@ PlayerConfigTeam& teamConfig(Player& player) {
     return config ? *config : config.emplace();
 }
 
+// Each hero sails in one place, and takes along one trick that isn't somebody else's talent.
+void judgePlaces(const std::vector<FightCardSet>& places, const Player& player, Rules& rules) {
+    auto isTwice = [&](const FightCardSet& place, int FightCardSet::* what) { return std::ranges::count(places, place.*what, what) > 1; };
+    for (auto& place : places) {
+        bool isThere = place.Order >= 0 && place.Order < rules->BasicGlobalParams.GetTeamCellCount();
+        if (!isThere || isTwice(place, &FightCardSet::Order)) throw Refusal{Team_over_team_soldier_capacity};
+        if (place.RoleID > 0) {
+            owned(player.Soldiers, place.RoleID, Upgrade_not_found_player_soldier);
+            if (isTwice(place, &FightCardSet::RoleID)) throw Refusal{Team_over_team_soldier_capacity};
+        }
+        if (place.SkillID > 0) {
+            auto skill = rules->BasicSkills.GetSkill(kindCode(owned(player.Skills, place.SkillID, Team_not_found_player_share_skill)));
+            if (!skill || skill->Kind() != SkillKind::Common) throw Refusal{Team_not_found_player_share_skill};
+            if (isTwice(place, &FightCardSet::SkillID)) throw Refusal{Team_reach_max_team_share_skill_qty_limit};
+            if (place.RoleID <= 0) throw Refusal{Team_not_found_soldier_in_team};
+        }
+    }
+}
+
 // The client's word for a team's number doesn't count.
 Values setTeam(Asked& asked) {
     auto changed = asked.get<std::vector<FightCardAssemblly>>(1);
@@ -26,11 +45,7 @@ Values setTeam(Asked& asked) {
     auto& player = asked.change();
     auto& rules = asked.world.rules;
     if (changed[0].Order < 1 || changed[0].Order > rules->BasicGlobalParams.GetTeamSetsCount()) throw Refusal{Team_reach_max_team_qty_limit};
-    if (int(changed[0].Sets.size()) > rules->BasicGlobalParams.GetTeamCellCount()) throw Refusal{Team_over_team_soldier_capacity};
-    for (auto& place : changed[0].Sets) {
-        if (place.RoleID > 0) owned(player.Soldiers, place.RoleID, Upgrade_not_found_player_soldier);
-        if (place.SkillID > 0) owned(player.Skills, place.SkillID, Team_not_found_player_share_skill);
-    }
+    judgePlaces(changed[0].Sets, player, rules);
     auto& teams = player.Teams.Assembllys;
     auto team = std::ranges::find(teams, changed[0].Order, &FightCardAssemblly::Order);
     if (team == teams.end()) {

@@ -207,6 +207,22 @@ TEST_F(JudgingTest, ATeamHoldsOnlyWhatThePlayerHas) {
         SetTeamRoles({.Id = -1, .Order = order, .Sets = {{1, role, -1}}}, done);
         EXPECT_EQ(answered(), code);
     }
+    struct {
+        std::vector<FightCardSet> places;
+        int code;
+    } crews[] = {
+        {{{0, 102, 303}, {1, 101, -1}, {2, -1, -1}}, -1},
+        {{{0, 101, -1}, {1, 101, -1}}, int(Team_over_team_soldier_capacity)},  // who can't be in two places
+        {{{0, 101, -1}, {0, 102, -1}}, int(Team_over_team_soldier_capacity)},
+        {{{6, 101, -1}}, int(Team_over_team_soldier_capacity)},
+        {{{0, 101, 303}, {1, 102, 303}}, int(Team_reach_max_team_share_skill_qty_limit)},
+        {{{0, 101, 302}}, int(Team_not_found_player_share_skill)},             // a talent
+        {{{0, -1, 303}}, int(Team_not_found_soldier_in_team)},
+    };
+    for (auto& [places, code] : crews) {
+        SetTeamRoles({.Id = 1, .Order = 1, .Sets = places}, done);
+        EXPECT_EQ(answered(), code);
+    }
     int active = 0;
     for (auto [order, code] : {std::pair(2, -1), {3, int(Team_not_found_player_team)}}) {
         SetPlayerActiveTeam(order, into(active));
