@@ -173,6 +173,27 @@ TEST_F(Team, LessonsLetOnlyOneCardBeMoved) {
     EXPECT_EQ(lessons->FindSolider(nell)->get<UI_Troop_Select>()->Data().ID, Nell);
 }
 
+// The page of who has just been taught stays true, also when the filters hide him.
+TEST_F(Team, WhoIsFilteredOutStillLearns) {
+    player.judged().Info.lv = 8;
+    auto list = getBelow<UIMenu_Troop_RoleView>(stage().findAnywhere("Canvas"));
+    findUi<CustomUIDropdown>(list->object(), "drop_Class")->OnDropdownSelectData(5);
+    EXPECT_FALSE(list->SelectCell());
+    open("btn_UpgradeLevel");
+    open("ui_DialogWindow_Button_Confirm");
+    EXPECT_EQ(data().PlayerSoldiers.GetRole(Pip)->RecordCurrentLevel(), 2);
+    EXPECT_TRUE(sees("2<color"));
+}
+
+TEST_F(ShownScene, ACampWithoutHeroesHasNoPagesForThem) {
+    for (int id : {Pip, Nell}) data().PlayerSoldiers.Remove(id);
+    data().PlayerTeams.UpdateAssembly(0, {.Id = 1, .Order = 1});
+    enter(SceneState_TroopConfigUI());
+    play(1);
+    EXPECT_FALSE(stage().findAnywhere("btn_Add"));
+    lookAt("team-nobody", "img_MenuBg");
+}
+
 TEST_F(Team, HasAPageForTowers) {
     open("btn_Push");
     takePicture().save("pictures/team-bar.png");  // the bar covers the tabs
@@ -244,6 +265,10 @@ TEST_F(ShownScene, AFullCampTakesNoFrameLonger) {
     play(1);
     EXPECT_GT(list->position().x, before);
     lookAt("team-full", "img_MenuBg");
+
+    findUi<CustomUIDropdown>(stage().findAnywhere("Canvas"), "drop_Class")->OnDropdownSelectData(5);  // only a few are left
+    play(1);
+    EXPECT_EQ(list->content->rect.position, Vec2());
 }
 
 }  // namespace pelagor

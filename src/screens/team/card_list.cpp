@@ -31,6 +31,7 @@ template <class Thing> void UIMenu_Troop_View<Thing>::SelectDataEvent() {
     ScrollMain_->horizontal = count > few;
     ScrollMain_->vertical = !ScrollMain_->horizontal;
     ScrollMain_->columns = ScrollMain_->vertical ? 4 : 0;
+    ScrollMain_->content->rect.position = {};  // what was pushed aside doesn't come back by scrolling downwards
     ScrollMain_->setTotal(count);
     SelectIndex_ = 0;
     ScrollMain_->refill();

@@ -17,8 +17,8 @@ public:
     void Initial() override;
     void SetData(std::vector<Item> datas, int team);  // and the order of the team shown
     void SelectFocusByUIID(int index);
-    void SelectFocusByID(int id) { selectFocus([id](const Item& item) { return item->ID == id; }); }
-    void SelectFocusByCode(int code) { selectFocus([code](const Item& item) { return item->Code() == code; }); }
+    bool SelectFocusByID(int id) { return selectFocus([id](const Item& item) { return item->ID == id; }); }  // false: it isn't shown
+    bool SelectFocusByCode(int code) { return selectFocus([code](const Item& item) { return item->Code() == code; }); }
 
     // For lessons that allow one thing only.
     void SetCanScroll(bool canScroll) { ScrollMain_->setOn(canScroll); }
@@ -30,9 +30,11 @@ protected:
     virtual bool isShown(const Thing&) const { return true; }
 
 private:
-    template <class Is> void selectFocus(Is is) {
+    template <class Is> bool selectFocus(Is is) {
         auto found = std::ranges::find_if(SelectDatas_, is);
-        if (found != SelectDatas_.end()) SelectFocusByUIID(int(found - SelectDatas_.begin()));
+        if (found == SelectDatas_.end()) return false;
+        SelectFocusByUIID(int(found - SelectDatas_.begin()));
+        return true;
     }
     void ProvideDataEvent(Object* object, int index);
     void OnSelectEvent(int index);

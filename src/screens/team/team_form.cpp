@@ -200,11 +200,11 @@ void UIForm_TeamConfig::RefreshAll() {
     RefreshTeam();
 }
 
-// Whoever has become better may stand elsewhere in the list.
+// Whoever has become better may stand elsewhere in the list, or be filtered out.
 void UIForm_TeamConfig::RefreshRole() {
     auto role = presentOf(uiMenu_RoleInfo_->Data());
     RefreshAll();
-    if (role) uiMenu_RoleView_->SelectFocusByID(role->ID);
+    if (role && !uiMenu_RoleView_->SelectFocusByID(role->ID)) uiMenu_RoleInfo_->SetData(role);
 }
 
 void UIForm_TeamConfig::UpgradeRoleLevelSucess() {

@@ -6,7 +6,7 @@ using enum UIMenu_Troop_RoleInfo::ENUM_RoleMark;
 
 void UIMenu_Troop_RoleInfo::Initial() {
     RoleShow_ = createScreen<UI_Troop_RoleShow>(RootUI());
-    Object* pages = child("obj_Pages").object;
+    Object* pages = obj_Pages_.get();
     ability_ = createScreen<UIMenu_Troop_RoleAbility>(pages);
     talent_ = createScreen<UIMenu_Troop_RoleTalent>(pages);
     attack_ = createScreen<UIMenu_Troop_RoleAttack>(pages);
@@ -25,6 +25,7 @@ void UIMenu_Troop_RoleInfo::Initial() {
         on(toggle->OnChange, [this, mark](bool on) { ChangePageEvent(on, mark); });
     }
     ChangePageEvent(true, Ability);
+    SetData(nullptr);
 }
 
 void UIMenu_Troop_RoleInfo::ChangePageEvent(bool on, ENUM_RoleMark mark) {
@@ -43,6 +44,7 @@ void UIMenu_Troop_RoleInfo::ShowDefaultMark() { toggles_[Ability]->set(true); }
 
 void UIMenu_Troop_RoleInfo::SetData(RoleRef role) {
     role_ = std::move(role);
+    obj_Pages_->setOn(bool(role_));
     if (!role_) return;
     ability_->SetData(role_);
     talent_->SetData(role_);

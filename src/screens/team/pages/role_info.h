@@ -18,7 +18,7 @@ public:
     Event<int> OnUpgradeStar, OnUpgradeTalent;  // of a role; of a skill
 
     void Initial() override;
-    void SetData(RoleRef role);
+    void SetData(RoleRef role);  // none: no pages
     const RoleRef& Data() const { return role_; }
     void ShowDefaultMark();
     void Show() override;
@@ -34,6 +34,7 @@ private:
     void ChangePageEvent(bool on, ENUM_RoleMark mark);
 
     RoleRef role_;
+    Ref<Object> obj_Pages_ = child("obj_Pages");
     ENUM_RoleMark currentRoleMark_ = ENUM_RoleMark::Ability;
     std::map<ENUM_RoleMark, Ref<Toggle>> toggles_;
     std::map<ENUM_RoleMark, Ref<IUserInterface>> menus_;
