@@ -64,11 +64,12 @@ void BattleGameManager::StartStepMineFight(int game, int position, int power, De
 // then counts as agreed.
 void BattleGameManager::ChangeFightSpeed(float speed, const Callback<>& done) {
     constexpr int staysAsItWas = 1224;
-    DMServerHandler::ChangeFightSpeed(speed, bind(this, [=, this](DMServerResultStatus status, const DMServerHandler::SpeedChange& change) {
+    DMServerHandler::ChangeFightSpeed(speed, bind(this, [=, this](DMServerResultStatus status, int seconds) {
+        if (!info_.Battle->IsFighting()) return done({true, DMServerResultStatus::Succeeded});  // nothing may stop its result now
         if (!hasBegun_ && isUnanswered(status)) status = {true, DMServerResultStatus::Succeeded};
         if (status.Success) {
             PGTime::SetTimeScale(speed);
-            info_.Battle->SetGameTime(change.GameTime);
+            info_.Battle->SetGameTime(seconds);
             hasBegun_ = true;
         } else if (hasBegun_) UIWin_DialogSystem::Dialog_Center({PGGameMessage::GetMessage(staysAsItWas)});
         else handler_->ShowUIError(status);

@@ -5,6 +5,7 @@
 #include "battle_scene/results/defeat.h"
 #include "battle_scene/results/victory.h"
 #include "battle_scene/ui_role_spawners.h"
+#include "core/clock.h"
 #include "data/data_center.h"
 #include "ui/dialog_system.h"
 #include "ui/server_bridge.h"
@@ -51,6 +52,11 @@ void MonoUI_BattleHandler::BeginFight_Callback(DMServerResultStatus status) {
 }
 
 void MonoUI_BattleHandler::StartFighting() { form_->EndCountdown(); }
+
+// Who put the game away finds the menu of a pause, or whatever made the battle stand still before.
+void MonoUI_BattleHandler::paused(bool paused) {
+    if (paused && form_ && !PGTime::IsPaused) form_->OnPauseEvent();
+}
 
 // ---- the next one ----
 

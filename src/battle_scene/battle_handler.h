@@ -29,7 +29,7 @@ public:
 private:
     void OnBattleAgainEvent();
     void OnBattleNextStageEvent();
-    void paused(bool paused) override { if (paused) form_->OnPauseEvent(); }
+    void paused(bool paused) override;
     Routine Countdown();
     void BeginFight_Callback(DMServerResultStatus status);
     void StartFighting();

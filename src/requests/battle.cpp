@@ -52,10 +52,9 @@ int StartFightStepMineMonsterStage(int gameID, int position, int power, Callback
                    [](const Reply& reply) { PGGlobal.StageEntryValidation = reply.get<std::string>(1); });
 }
 
-int ChangeFightSpeed(float speed, Callback<SpeedChange> done) {
-    speed = std::clamp(speed, 0.0f, 3.0f);
-    return request(On_fight_change_speed, {PGGlobal.PlayerID, PGGlobal.StageEntryValidation, speed}, Needs(1), done,
-                   [speed](const Reply& reply) { return SpeedChange{speed, reply.get<int>(1)}; });
+int ChangeFightSpeed(float speed, Callback<int> done) {
+    return request(On_fight_change_speed, {PGGlobal.PlayerID, PGGlobal.StageEntryValidation, std::clamp(speed, 0.0f, 3.0f)}, Needs(1), done,
+                   [](const Reply& reply) { return reply.get<int>(1); });
 }
 
 // What the player has won. Areas of an activity are its own.

@@ -19,11 +19,7 @@ int ValidateActivityStageEntryFight(std::shared_ptr<Data_WorldMap_Stage> stage, 
 int StartFight(int stageID, int power, int activityCode, Callback<> done);
 int StartFightStepMineMonsterStage(int gameID, int position, int power, Callback<> done);
 
-struct SpeedChange {
-    float Speed = 0;   // that was asked for
-    int GameTime = 0;  // seconds of the fight, as the server counts them; 0: it doesn't say
-};
-int ChangeFightSpeed(float speed, Callback<SpeedChange> done);
+int ChangeFightSpeed(float speed, Callback<int> done);  // hears the fight's seconds as the server counts them; 0: it doesn't say
 
 struct FoughtStage {
     bool Victory = false;

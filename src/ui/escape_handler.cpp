@@ -24,6 +24,7 @@ void MonoUI_System_EscapeHandler::Unblock(const Living& who) {
 bool MonoUI_System_EscapeHandler::CanEscape() const { return std::ranges::none_of(blocking_, &Ref<Living>::get); }
 
 void MonoUI_System_EscapeHandler::AddAction(Delegate<void()> action) {
+    std::erase_if(actions_, [](auto& other) { return !other; });  // of windows that ended while others lay over them
     if (action && (actions_.empty() || actions_.back() != action)) actions_.push_back(std::move(action));
 }
 

@@ -143,6 +143,30 @@ TEST_F(Voyage, FromTheIslandIntoABattleAndBackWithMore) {
     EXPECT_TRUE(untilTheyFight());
 }
 
+TEST_F(Voyage, TheGameIsPutAwayAtAnyMoment) {
+    auto putAway = [] { stage().setPaused(true), stage().setPaused(false); };
+    launch();
+    ASSERT_TRUE(until([&] { return putAway(), battle() && battle()->IsFighting(); }));
+    press("btn_Continue");
+    press("btn_StageDetailInfo");
+    play(0.1f);
+    putAway();
+    play(0.1f);
+    EXPECT_FALSE(shows("btn_Continue")) << "the fight would go on behind the details";
+    EXPECT_EQ(stage().timeScale, 0);
+}
+
+TEST_F(Voyage, APauseThatComesAfterTheEndStopsNoResult) {
+    launch();
+    ASSERT_TRUE(untilTheyFight());
+    line.operation = On_fight_change_speed, line.trouble = Trouble::Late, line.times = 1;
+    press("btn_TimeStop");
+    battle()->InformServerGameOver();
+    play(10, 0.1f);
+    EXPECT_FALSE(shows("btn_Continue"));
+    EXPECT_EQ(stage().timeScale, 1);
+}
+
 TEST_F(Voyage, AStageIsTestedByItsNumbers) {
     auto tool = testStage();
     tool->Show();

@@ -18,7 +18,7 @@ void UIForm_Battle::SetData(BattleGameInfo& info, UISystem_Battle_Speed& speed) 
 
     auto top = createScreen<UIToolbar_Battle_Top>(RootUI());
     on(top->OnPause, &UIForm_Battle::OnPauseEvent);
-    on(top->OnStageDetailInfo, &UIForm_Battle::ShowStageDetailInfo);
+    on(top->OnStageDetailInfo, [this] { PauseFor(&UIForm_Battle::ShowStageDetailInfo); });
     top->SetData(info, speed);
     cards_ = createScreen<UIToolbar_RoleCardList_Battle>(RootUI());
     cards_->SetData(info);
@@ -69,22 +69,20 @@ void UIForm_Battle::EndCountdown() { countdown_->DestroyMe(); }
 
 // ---- the pause ----
 
-void UIForm_Battle::OnPauseEvent() {
-    if (info_->Battle->IsFighting()) speed_->PauseGame(true, bind(this, &UIForm_Battle::ShowOption));
+void UIForm_Battle::PauseFor(void (UIForm_Battle::*show)()) {
+    auto paused = [=, this] { if (info_->Battle->IsFighting()) (this->*show)(); };  // it may have been won meanwhile
+    if (info_->Battle->IsFighting()) speed_->PauseGame(true, bind(this, paused));
 }
 
 void UIForm_Battle::ShowOption() {
-    if (!info_->Battle->IsFighting()) return;  // it was won meanwhile
     using enum UIMenu_Battle_Option::Battle;
     auto battle = OnCheckRestartTutorial() ? Tutorial : Usual;
     option_->SetActiveButton(info_->IsActivityBattle() ? Activity : battle);
     option_->Show();
 }
 
-// Whoever looks at the monsters has time for it.
 void UIForm_Battle::ShowStageDetailInfo() {
-    auto open = [this] { UIMenu_StageInfo_Base::OpenDetail(RootUI(), info_->GetStage(), bind(this, &UIForm_Battle::OnContinueEvent)); };
-    if (info_->Battle->IsFighting()) speed_->PauseGame(true, bind(this, open));
+    UIMenu_StageInfo_Base::OpenDetail(RootUI(), info_->GetStage(), bind(this, &UIForm_Battle::OnContinueEvent));
 }
 
 void UIForm_Battle::OnBattleEnd() {

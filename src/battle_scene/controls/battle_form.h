@@ -18,7 +18,7 @@ public:
     void SetData(BattleGameInfo& info, UISystem_Battle_Speed& speed);
     void SetCountdown(int seconds);
     void EndCountdown();
-    void OnPauseEvent();   // does nothing unless they fight
+    void OnPauseEvent() { PauseFor(&UIForm_Battle::ShowOption); }
     void OnBattleEnd();
     Ref<Object> GetFirstSolider() const { return cards_->GetFirstSolider(); }
 
@@ -27,6 +27,7 @@ private:
     void PlayBGM();
     void OnShowFocusPathEvent(int path);
     void OnContinueEvent() { speed_->PauseGame(false, bind(this, [this] { option_->Hide(); })); }
+    void PauseFor(void (UIForm_Battle::*show)());  // does nothing unless they fight
     void ShowOption();
     void ShowStageDetailInfo();
     void Release() override;
