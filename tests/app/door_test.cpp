@@ -167,6 +167,18 @@ TEST_F(Voyage, APauseThatComesAfterTheEndStopsNoResult) {
     EXPECT_EQ(stage().timeScale, 1);
 }
 
+TEST_F(Voyage, AFightThatMayNotGoOnShowsTheMenu) {
+    LogCapture log;
+    launch();
+    ASSERT_TRUE(untilTheyFight());
+    press("btn_StageDetailInfo");
+    line.operation = On_fight_change_speed, line.trouble = Trouble::Refused, line.times = 1;
+    press("btn_Close");
+    EXPECT_EQ(stage().timeScale, 0);
+    press("btn_Continue");
+    EXPECT_EQ(stage().timeScale, 1);
+}
+
 TEST_F(Voyage, AStageIsTestedByItsNumbers) {
     auto tool = testStage();
     tool->Show();

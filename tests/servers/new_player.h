@@ -40,6 +40,7 @@ struct NewPlayer {
         data().LoadEntity();
         for (int i = 0; i < 5000 && told.empty(); ++i) std::this_thread::sleep_for(std::chrono::milliseconds(1)), runPosted(0.001);
         EXPECT_EQ(told, "loaded;");
+        data().OnEntityDataLoadComplete.clear(), data().OnEntityDataLoadError.clear();
     }
     Player& judged() { return *line.world.players.withClientId(line.clientId); }  // as the servers know the player
     ~NewPlayer() { PGDataCenter::Release(), PGGlobal = {}; }

@@ -41,6 +41,7 @@ void UIForm_Battle::SetData(BattleGameInfo& info, UISystem_Battle_Speed& speed) 
     on(option_->OnAbstain, &UIForm_Battle::OnAbstain);
     option_->Hide();
     speed.OnEnableButton += bind(option_.get(), &UIMenu_Battle_Option::SetEnableButton);
+    on(speed.OnStaysPaused, &UIForm_Battle::ShowOption);
     MonoUI_System_EscapeHandler::Instance->AddAction(bind(this, &UIForm_Battle::OnPauseEvent));
 }
 

@@ -62,10 +62,11 @@ void UI_RoleCard_Battle::update() {
 }
 
 void UI_RoleCard_Battle::SetStatus(bool canSend) {
-    if (btn_img_ChaterBg->interactable == canSend && img_Chacter->material) return;
+    auto material = canSend ? nullptr : gray_;
+    if (btn_img_ChaterBg->interactable == canSend && img_Chacter->material == material) return;
     btn_img_ChaterBg->interactable = canSend;
     for (auto& image : {img_ChaterBg, img_Chacter}) {
-        image->material = canSend ? nullptr : gray_;
+        image->material = material;
         image->touch();
     }
 }

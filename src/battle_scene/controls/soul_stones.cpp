@@ -107,7 +107,9 @@ void UIToolbar_SoulStonePreview::Hide() {
 // ---- what they do ----
 
 void UIToolbar_SoulStonePreview::ShowDescription(bool shows) {
-    speed_->PauseGame(shows, bind(this, &UIToolbar_SoulStonePreview::explain));
+    if (shows) return speed_->PauseGame(true, bind(this, &UIToolbar_SoulStonePreview::explain));
+    explain();
+    speed_->PauseGame(false, {});
 }
 
 void UIToolbar_SoulStonePreview::explain() {

@@ -1,5 +1,6 @@
 #include "battle_scene/controls/speed.h"
 
+#include "core/clock.h"
 #include "core/settings.h"
 
 #include <algorithm>
@@ -30,6 +31,7 @@ void UISystem_Battle_Speed::onChanged(DMServerResultStatus status) {
     OnEnableButton(true);
     if (!status.Success) {
         step_ = agreedStep_;
+        if (PGTime::IsPaused) OnStaysPaused();
         return;
     }
     agreedStep_ = step_;

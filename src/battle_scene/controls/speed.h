@@ -12,6 +12,7 @@ public:
 
     Delegate<void(float, Callback<>)> OnSpeeding;  // asks the server
     Event<bool> OnEnableButton;                    // false while an answer is awaited
+    Event<> OnStaysPaused;                         // though it was to go on
 
     int CurrentSpeedStep() const { return step_; } // 0, or 1 when the player wants it fast
     void ChangeSpeedStep(int step, Delegate<void()> done);
