@@ -82,6 +82,8 @@ TEST_F(Heroes, PractiseTalentsAndRefineTricks) {
     EXPECT_EQ(levelOf(Soup), 2);
     EXPECT_NE(data().PlayerSkills.GetSkill(Soup)->UIDesc(), before);  // it does more in battle, too
     EXPECT_EQ(data().PlayerSkills.GetSkill(Soup)->UIDesc(), skillDescription(5010002, 2));
+    page("toggle_Role");
+    EXPECT_TRUE(stage().findAnywhere("btn_UpgradeLevel"));  // a hero's first page is open again
 }
 
 TEST_F(Heroes, FindTowersThatGrow) {
@@ -202,6 +204,15 @@ TEST_F(Heroes, HavePagesForAllThatTheyAre) {
     play(1);
     look("tower_unowned");
     EXPECT_FALSE(stage().findAnywhere("btn_UpgradeLevel_Tower"));
+}
+
+TEST_F(Heroes, HaveAPageForStrikesThatNobodyDescribed) {
+    for (auto& strike : attacksOf(pip())) strike.Skill->attrs.set(SkillAttr::UIDesc, "20%||4 s||When striking||Whoever is struck||");
+    press("toggle_Attack");
+    touch("toggle_Team_2");  // all is shown anew
+    touch("toggle_Team_1");
+    EXPECT_TRUE(sees("Shove"));
+    EXPECT_FALSE(sees("pushed back"));
 }
 
 TEST_F(Heroes, WaitForWhatIsStillClosed) {

@@ -78,6 +78,14 @@ TEST_F(Showcase, HisStarsShowHisLooksAndTheSecondOneAnotherStrike) {
     EXPECT_FALSE(stage().findAnywhere("txtTitle_NoModel"));
     play(1);
 
+    auto isMarked = [](auto& strike) { return findUi<Image>(strike->object(), "img_BG")->color->a == 1; };
+    touch("toggle_Star_3");
+    screen<UIForm_TeamConfig>().RefreshTeam();  // an answer came
+    auto strikes = stage().allOfKind<UI_Troop_AttackDesc>();
+    EXPECT_FALSE(isMarked(strikes.at(0)));
+    EXPECT_TRUE(isMarked(strikes.at(1)));
+    touch("toggle_Star_2");
+
     auto camera = mainCamera()->object();
     Vec3 before = worldPosition(*camera);
     tap(*over);

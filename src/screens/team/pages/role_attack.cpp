@@ -15,7 +15,7 @@ constexpr float indent = 25;  // of those that aren't marked
 // Texts of skills say when, to whom and what. Of a strike it is clear when, and the others make a sentence.
 static std::string sentence(const Data_Skill& skill) {
     auto parts = split(skill.UIDesc(), "||");
-    if (parts.size() < 5) return parts.back();
+    if (parts.size() < 5 || parts[4].empty()) return parts.back();
     return parts[3] + ' ' + lowerCase(parts[4].substr(0, 1)) + parts[4].substr(1);
 }
 
@@ -43,9 +43,7 @@ static float chance(const Data_Role& role, const TroopAttack& attack) {
 
 void UIMenu_Troop_RoleAttack::SetData(RoleRef role) {
     role_ = std::move(role);
-    if (!role_) return;
-    star_ = role_->Phase();
-    ShowAttacks();
+    if (role_) ShowAttacks();
 }
 
 void UIMenu_Troop_RoleAttack::ChangeStar(int star) {

@@ -40,7 +40,10 @@ void UIMenu_Troop_RoleInfo::ChangePageEvent(bool on, ENUM_RoleMark mark) {
     else RoleShow_->Hide();
 }
 
-void UIMenu_Troop_RoleInfo::ShowDefaultMark() { toggles_[Ability]->set(true); }
+void UIMenu_Troop_RoleInfo::ShowDefaultMark() {
+    toggles_[Ability]->set(true);
+    ChangePageEvent(true, Ability);  // it may have been set
+}
 
 void UIMenu_Troop_RoleInfo::SetData(RoleRef role) {
     role_ = std::move(role);
@@ -54,7 +57,7 @@ void UIMenu_Troop_RoleInfo::SetData(RoleRef role) {
 
 void UIMenu_Troop_RoleInfo::Show() {
     IUserInterface::Show();
-    ChangePageEvent(true, currentRoleMark_);
+    ShowDefaultMark();
 }
 
 void UIMenu_Troop_RoleInfo::Hide() {
