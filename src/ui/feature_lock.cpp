@@ -25,7 +25,7 @@ void lockFeature(const Ref<Control>& control, int feature) {
 void coverFeature(const Ref<Button>& lock, int feature) {
     auto why = whyLocked(feature);
     lock->object()->setOn(!why.empty());
-    lock->OnClick += bind(lock.get(), [why] { UIWin_DialogSystem::Dialog_Center({why}); });
+    lock->OnClick += bind(&*lock, [why] { UIWin_DialogSystem::Dialog_Center({why}); });
 }
 
 }  // namespace pelagor

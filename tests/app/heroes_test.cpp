@@ -225,4 +225,23 @@ TEST_F(Heroes, WaitForWhatIsStillClosed) {
     look("role_locked");
 }
 
+// A download may have gone wrong.
+TEST_F(ShownScene, ACampOpensWithoutSomeOfItsPages) {
+    auto folder = testing::TempDir() + "pelagor_half_a_camp_" + std::to_string(getpid());
+    std::filesystem::copy(CONTENT, folder, std::filesystem::copy_options::recursive);
+    for (auto file : {"data/TeamCamera", "screens/uiMenu_Troop_RoleInfo", "screens/uiMenu_Troop_SkillInfo", "screens/uiTollbar_BattleTowerView",
+                      "screens/uiToolbar_BattleTowerInfo", "screens/uiToolbar_SoulStoneUpgrade"})
+        EXPECT_TRUE(std::filesystem::remove(folder + "/" + file + ".json")) << file;
+    theStage.assets.builtIn = Container(folder);
+    PGGlobal.PlayerLevel = 10;
+    enter(SceneState_TroopConfigUI());
+    play(1);
+    for (auto page : {"toggle_Skill", "toggle_Tower", "toggle_Role"}) {
+        touch(page);
+        play(1);
+    }
+    EXPECT_TRUE(stage().findAnywhere("drop_Class"));
+    std::filesystem::remove_all(folder);
+}
+
 }  // namespace pelagor

@@ -56,9 +56,9 @@ void UIForm_TeamConfig::Initial_Towers() {
     uiToolbar_BattleTowerCardList_ = panel<UIToolbar_BattleTowerCardList>(BattleTowerPage);
     uiToolbar_SoulStoneUpgrade_ = createScreen<UIToolbar_SoulStoneUpgrade>(RootUI());
     uiToolbar_SoulStoneUpgrade_->Hide();
-    uiToolbar_BattleTowerCardList_->OnChouseTower = bind(uiToolbar_BattleTowerView_.get(), &UITollbar_BattleTowerView::UpdateData);
-    uiToolbar_BattleTowerView_->OnShowData = bind(uiToolbar_BattleTowerInfo_.get(), &UIToolbar_BattleTowerInfo::UpdateData);
-    uiToolbar_BattleTowerInfo_->OnShowSoulStoneUpgradeFrame = bind(uiToolbar_SoulStoneUpgrade_.get(), &UIToolbar_SoulStoneUpgrade::SetDataAndShow);
+    uiToolbar_BattleTowerCardList_->OnChouseTower = bind(&*uiToolbar_BattleTowerView_, &UITollbar_BattleTowerView::UpdateData);
+    uiToolbar_BattleTowerView_->OnShowData = bind(&*uiToolbar_BattleTowerInfo_, &UIToolbar_BattleTowerInfo::UpdateData);
+    uiToolbar_BattleTowerInfo_->OnShowSoulStoneUpgradeFrame = bind(&*uiToolbar_SoulStoneUpgrade_, &UIToolbar_SoulStoneUpgrade::SetDataAndShow);
     on(uiToolbar_BattleTowerInfo_->OnUpgradeTowerLevel, &UIForm_TeamConfig::OnUpgradeTowerLevel);
     on(uiToolbar_SoulStoneUpgrade_->OnUpgrade, &UIForm_TeamConfig::OnUpgradeSoulStoneLevel);
     on(uiToolbar_BattleTowerCardList_->OnJoinTower, &UIForm_TeamConfig::OnJoinTower);
@@ -81,9 +81,9 @@ void UIForm_TeamConfig::Initial_Team() {
     on(uiToolbar_TeamBench_->OnDataChanged, &UIForm_TeamConfig::OnTeamConfirm);
     on(uiToolbar_TeamBench_->OnCellSelected, &UIForm_TeamConfig::Focus);
     uiMenu_RoleView_ = panel<UIMenu_Troop_RoleView>(RolePage);
-    uiMenu_RoleView_->OnSelectClick = bind(uiMenu_RoleInfo_.get(), &UIMenu_Troop_RoleInfo::SetData);
+    uiMenu_RoleView_->OnSelectClick = bind(&*uiMenu_RoleInfo_, &UIMenu_Troop_RoleInfo::SetData);
     uiMenu_SkillView_ = panel<UIMenu_Troop_SkillView>(SkillPage);
-    uiMenu_SkillView_->OnSelectClick = bind(uiMenu_SkillInfo_.get(), &UIMenu_Troop_SkillInfo::SetData);
+    uiMenu_SkillView_->OnSelectClick = bind(&*uiMenu_SkillInfo_, &UIMenu_Troop_SkillInfo::SetData);
     uiToolbar_Troop_Down_->SetPageIndex(data().PlayerTeams.ActiveTeamOrder());
 }
 

@@ -56,8 +56,8 @@ void UI_Troop_RoleShow::Initial() {
         on(toggle_Stars_[star]->OnChange, [this, star](bool on) { if (on) ShowStar(star, false); });
     }
     Ref<MonoUI_Troop_RoleControl> control = child("btn_RoleMain");
-    control->OnRotateAngle = bind(RoleSnapshot_.get(), &UIObj_Troop_RoleShow::AddRoleRotation);
-    control->OnScaleSize = bind(RoleSnapshot_.get(), &UIObj_Troop_RoleShow::AddRoleSize);
+    control->OnRotateAngle = bind(&*RoleSnapshot_, &UIObj_Troop_RoleShow::AddRoleRotation);
+    control->OnScaleSize = bind(&*RoleSnapshot_, &UIObj_Troop_RoleShow::AddRoleSize);
     onClick("btn_RoleMain", [this, control] { if (!control->IsPinch()) RoleSnapshot_->PlayMotion(); });
 }
 

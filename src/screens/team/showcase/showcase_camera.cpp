@@ -15,14 +15,16 @@ const Fields SO_AnimationData::fields{FIELDS(SO_AnimationData, ModelFile, MoveEa
 const Fields AnimationStateController::fields{FIELDS(AnimationStateController, Data, IdleCamera, IdleCameraParent, ModelSize_ViewObject, shake_intensity, shake_decay)};
 
 void AnimationStateController::created() {
-    Data_ = stage().assets.load<SO_AnimationData>(Data);
+    if (auto data = stage().assets.load<SO_AnimationData>(Data)) Data_ = data;
     entry_ = &entryOf(0);
 }
 
 const CameraPathEntry& AnimationStateController::entryOf(int roleModelCode) const {
     auto isOfModel = [roleModelCode](auto& code) { return CodeDataToInt(code) == roleModelCode; };
     auto found = std::ranges::find_if(Data_->ModelFile, [&](auto& entry) { return std::ranges::any_of(entry.intKey, isOfModel); });
-    return found == Data_->ModelFile.end() ? Data_->ModelFile.front() : *found;
+    static const CameraPathEntry none;
+    if (found != Data_->ModelFile.end()) return *found;
+    return Data_->ModelFile.empty() ? none : Data_->ModelFile.front();
 }
 
 // ---- where the camera stands ----
@@ -80,13 +82,15 @@ void AnimationStateController::PlayAttack2(const End& end, const PlayModel& play
     auto path = stage().instantiate(entry_->ObjFile, IdleCameraParent);
     if (!path) return PlayAttack1(end, playModel);
     drive_ = path->get<LoadCameraAnimator>();
+    auto work = drive_->Work();
+    if (!work) return PlayAttack1(end, playModel);
     drive_->traget = Traget_;
     drive_->GetAnumator();
     path->get<LoadTimeScale>()->GetTimeScale();
     glide();
     playModel();
-    start(ShakeTimeLine(drive_->Work()));
-    start(DelayAction(loadTime(*drive_->Work()), end));
+    start(ShakeTimeLine(work));
+    start(DelayAction(loadTime(*work), end));
 }
 
 Routine AnimationStateController::DelayAction(float delay, End end) {

@@ -69,7 +69,7 @@ private:
     void created() override;
     void lateUpdate() override;
 
-    std::shared_ptr<const SO_AnimationData> Data_;
+    std::shared_ptr<const SO_AnimationData> Data_ = std::make_shared<SO_AnimationData>();
     const CameraPathEntry* entry_ = nullptr;
     bool isSpecial_ = false;
     Ref<Object> view_, Traget_;
