@@ -14,7 +14,7 @@ class ThingView : public IBattleObjectView {
 public:
     // With a node it is where that says, seen from whoever it belongs to.
     ThingView(const BattleStage& stage, const BattleClock& clock, const std::string& asset, float scale, const SkillActionNode* node = nullptr)
-        : model_(stage.pools->TakeEffect(asset)), node_(node) {
+        : pools_(stage.pools), model_(pools_->TakeEffect(asset)), node_(node) {
         if (!model_) return;
         auto object = model_->object();
         object->setParent(stage.map.get());
@@ -26,7 +26,7 @@ public:
     ~ThingView() override {
         if (!model_) return;
         place_->Stay();
-        BattlePoolManager::ReleaseEffect(*model_);  // its last sparks fade where it has ended
+        pools_->ReleaseEffect(model_);  // its last sparks fade where it has ended
     }
 
     void Update(const BattleTransformProxy& place) override {
@@ -38,7 +38,8 @@ public:
     }
 
 private:
-    Ref<PoolElement> model_;
+    const Ref<BattlePoolManager> pools_;
+    const Ref<PoolElement> model_;
     Ref<BattlePlace> place_;
     const SkillActionNode* node_;
     bool stays_ = false;

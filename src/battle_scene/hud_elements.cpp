@@ -34,8 +34,7 @@ void UI3D_DamageText_Fadeout_PoolElm::ShowWith(Object* parent, Vec3 position, co
     usualScale_ = {rate, rate, 1};
     object()->scale = usualScale_;
     if (!message.empty()) text_->text = message;
-    if (look.color.a > 0) text_->color = look.color;
-    text_->color = text_->color->with(1);
+    text_->color = look.color.a > 0 ? look.color : usualColor_;
     shakes_ = look.shakes ? stepsOfAShake : 0;
     nextShake_ = 0;
     driftsUntil_ = PGTime::CalcNextSystemTime(0.5f);

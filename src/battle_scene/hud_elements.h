@@ -32,6 +32,7 @@ private:
     void shake();
 
     Ref<Text> text_ = object()->get<Text>();
+    const Color usualColor_ = text_->color;
     Vec3 usualScale_;
     float driftsUntil_ = 0, endsAt_ = 0, nextShake_ = 0;
     int shakes_ = 0;                                 // steps still to do

@@ -2,6 +2,8 @@
 
 #include "engine/pictures/renderers.h"
 
+#include <algorithm>
+
 namespace pelagor {
 
 Ref<Object> BattlePoolManager::takeIdle(Pool& pool) {
@@ -28,25 +30,23 @@ Ref<PoolElement> BattlePoolManager::TakeEffect(const std::string& asset) {
     return effect;
 }
 
-void BattlePoolManager::ReleaseEffect(PoolElement& effect) {
-    float lasts = 0;
-    for (auto& sparks : allBelow<ParticleSystem>(effect.object())) {
-        sparks->stop();
-        lasts = std::max(lasts, sparks->lasts);
-    }
-    if (lasts > 0) effect.schedule(&PoolElement::Release, lasts);
-    else effect.Release();
+void BattlePoolManager::ReleaseEffect(Ref<PoolElement> effect) {
+    for (auto& sparks : allBelow<ParticleSystem>(effect->object())) sparks->stop();
+    fading_.push_back(effect);
+}
+
+void BattlePoolManager::update() {
+    std::erase_if(fading_, [](auto& effect) {
+        if (std::ranges::any_of(allBelow<ParticleSystem>(effect->object()), [](auto& sparks) { return sparks->isPlaying(); })) return false;
+        effect->Release();
+        return true;
+    });
 }
 
 void BattlePoolManager::Preload(const std::string& asset) {
     auto element = Take(asset);
     for (auto& solid : allBelow<SolidRenderer>(element->object())) solid->shapes.mesh();
     if (element) element->Release();
-}
-
-void BattlePoolManager::ReleaseAll() {
-    for (auto& [asset, pool] : pools_)
-        for (auto& object : std::exchange(pool, {})) stage().destroy(object);
 }
 
 }  // namespace pelagor

@@ -29,16 +29,17 @@ public:
         return element;
     }
     Ref<PoolElement> TakeEffect(const std::string& asset);  // its sparks begin
-    static void ReleaseEffect(PoolElement& effect);         // once they have faded
+    void ReleaseEffect(Ref<PoolElement> effect);            // once they have faded
     void Preload(const std::string& asset);                 // so that no picture waits for it
-    void ReleaseAll();
 
 private:
+    void update() override;
     using Pool = std::vector<Ref<Object>>;                  // those that wait
     static Ref<Object> takeIdle(Pool& pool);
     void takeBack(Pool* const& pool, PoolElement& element);
 
     std::map<std::string, Pool> pools_;
+    std::vector<Ref<PoolElement>> fading_;
 };
 
 }  // namespace pelagor

@@ -69,14 +69,15 @@ float RoleView::MotionLength(const SkillActionNode& motion) const {
     return clip ? clip->length : 0;
 }
 
+Ref<ClipState> RoleView::clip(const std::string& name) {
+    if (auto known = clips_->state(name)) return known;
+    auto* clip = clipNamed(name);
+    return clip ? clips_->add(name, *clip) : nullptr;
+}
+
 void RoleView::PlayMotion(const SkillActionNode& motion, float speed) {
-    auto state = clips_->state(motion.NodeName);
-    if (!state) {
-        auto* clip = clipNamed(motion.NodeName);
-        if (!clip) return;
-        state = clips_->add(motion.NodeName, *clip);
-        if (clip->wrap == Wrap::Default) state->wrap = motion.Flag(NodeParam::Loops) ? Wrap::Loop : Wrap::Hold;
-    }
+    auto state = clip(motion.NodeName);
+    if (state->clip.wrap == Wrap::Default) state->wrap = motion.Flag(NodeParam::Loops) ? Wrap::Loop : Wrap::Hold;
     constexpr float stride = 3.3f;  // units a second that the clips of walking are made for
     bool walks = motion.EventCode == Action::Walk || motion.EventCode == Action::Run;
     cheers_ = motion.EventCode == Action::Victory;
@@ -97,12 +98,11 @@ void RoleView::ShowHPChange(int amount, bool burst) {
     auto glow = stage_.pools->TakeEffect(!isHurt ? "battle_heal" : burst ? "battle_burst" : "battle_hit");
     glow->object()->setParent(stand_->parent().get());
     glow->object()->position = stand_->position + Vec3(0, role_.BodyProxy->Height * 0.8f, -1);  // before it, as the player sees it
-    BattlePoolManager::ReleaseEffect(*glow);
+    stage_.pools->ReleaseEffect(glow);
     if (!isHurt) return;
     PlaySound(role_.IsTowerKind ? "tower_hit" : burst ? "hit_heavy" : "hit_light");
     if (role_.IsTowerKind) return;
-    if (!clips_->state(hurtMotion)) clips_->add(hurtMotion, *clipNamed(hurtMotion));
-    clips_->playOnTop(hurtMotion);  // it goes on walking and striking
+    if (clip(hurtMotion)) clips_->playOnTop(hurtMotion);  // it goes on walking and striking
 }
 
 void RoleView::ReleaseAllViews() {

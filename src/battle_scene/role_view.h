@@ -7,6 +7,7 @@
 namespace pelagor {
 
 class ClipPlayer;
+class ClipState;
 
 class RoleView : public RoleViewBase, private IStatusEffectView {
 public:
@@ -32,6 +33,7 @@ public:
 private:
     std::unique_ptr<IUI_SkillStatusEffectImage> ShowStatusEffect(const SkillStatusEffect& effect, Vec3 position) override;
     void TintBody(Color color) override { ChangeBodyColor(color); }
+    Ref<ClipState> clip(const std::string& name);  // none without such an asset
     void show();
     void flash();
     void tint(Color color);

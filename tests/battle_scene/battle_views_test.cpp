@@ -17,7 +17,8 @@ namespace pelagor {
 namespace {
 
 struct ShownBattle : testing::Test {
-    Stage theStage{CONTENT};
+    explicit ShownBattle(const std::string& content = CONTENT) : theStage(content) {}
+    Stage theStage;
     PGEngineTimeBridge clock;
     NewPlayer player;
     std::unique_ptr<BattleSceneViews> views;
@@ -83,8 +84,31 @@ TEST_F(ShownBattle, ABattleThatEndsLeavesNothingBehind) {
     context.reset();
     for (int i = 0; i < 20; ++i) theStage.step(0.1f);  // the last sparks fade
     EXPECT_EQ(allBelow<PoolElement>(views->Stage.map.get()).size(), 0u);
-    views->Stage.pools->ReleaseAll();
-    EXPECT_EQ(views->Stage.pools->object()->children().size(), 0u);
+    auto& home = views->Stage.pools->object()->children();
+    EXPECT_TRUE(!home.empty() && std::ranges::none_of(home, &Object::isOn));
+}
+
+// A damaged download costs the player some pictures, never the fight.
+struct BareBattle : ShownBattle {
+    inline static const std::string folder = testing::TempDir() + "pelagor_bare_" + std::to_string(getpid());
+    static std::string content() {
+        std::filesystem::copy(CONTENT, folder, std::filesystem::copy_options::recursive);
+        for (auto kind : {"/models", "/screens"})
+            for (auto& file : std::filesystem::directory_iterator(folder + kind))
+                if (file.path().filename().string().starts_with("battle_")) std::filesystem::remove(file);
+        return folder;
+    }
+    LogCapture log;
+    BareBattle() : ShownBattle(content()) {}
+    ~BareBattle() override { std::filesystem::remove_all(folder); }
+};
+
+TEST_F(BareBattle, GoesOn) {
+    play(10);
+    for (int camp : {0, 1}) battle->Camp(camp).Roster.LiveRoles().each([](IRole& role) { role.ChangeHP(-1); });
+    play(1);
+    EXPECT_TRUE(battle->IsFighting());
+    EXPECT_TRUE(log.has("battle_hurt"));
 }
 
 // On a screen that is drawn more often than the battle steps, and never quite evenly.

@@ -97,6 +97,16 @@ TEST_F(ShownRoles, ASkillIsShownAgainAndAgainWithOnePair) {
     EXPECT_EQ(figures(), 1);
     preview->ReleaseRole();
     EXPECT_EQ(figures(), 0);
+
+    // The player leaves the page in the middle of it, and comes back.
+    EXPECT_TRUE(preview->PlaySkill(skill, hero, {-3, 0, 0}, monster, {3, 0, 0}));
+    play(0.7f);
+    preview->ReleaseRole();
+    scene->setOn(false);
+    play(2);
+    scene->setOn(true);
+    play(2);
+    EXPECT_TRUE(allBelow<PoolElement>(scene.get()).empty()) << "a glow has stayed";
 }
 
 }  // namespace
