@@ -103,16 +103,38 @@ TEST_F(BattleGround, AStoneIsChosenAtACrystalAndStaysThere) {
     lookAt("battle_stone_raised");
 }
 
+TEST_F(BattleGround, WhatStonesDoIsToldAsLongAsTheFightStands) {
+    enter();
+    play(12);
+    tap(seenAt(*stage().allOfKind<SimpleClick>().back()->object()));
+    touch("toggle_Description");
+    play(0.1f);
+    theStage.setPaused(true);  // the player takes a call
+    theStage.setPaused(false);
+    play(0.2f);
+    touch("btn_Continue");
+    play(0.2f);
+    EXPECT_EQ(stage().timeScale, 1);
+    EXPECT_FALSE(sees("wear a scarf")) << "the fight goes on behind the words";
+}
+
 TEST_F(BattleGround, TheCannonFiresOnceSomebodyIsNear) {
     enter();
     play(5);
     auto cannon = stage().findAnywhere("ui_BattletowerSkill");
-    EXPECT_FALSE(cannon->get<Button>()->interactable);
-    for (int second = 0; second < 60 && !cannon->get<Button>()->interactable; ++second) play(1);
+    auto isReady = [&] { return *cannon->get<Button>()->interactable; };
+    auto waits = [&] { for (int second = 0; second < 60 && !isReady(); ++second) play(1); };
+    EXPECT_FALSE(isReady());
+    waits();
     press(cannon);
     play(1);
-    EXPECT_FALSE(cannon->get<Button>()->interactable) << "it fires without a rest";
+    EXPECT_FALSE(isReady()) << "it fires without a rest";
     lookAt("battle_cannon");
+    waits();
+    EXPECT_TRUE(isReady());
+    info().Battle->InformServerGameOver();
+    play(0.1f);
+    EXPECT_FALSE(isReady()) << "it fires after the fight";
 }
 
 }  // namespace pelagor

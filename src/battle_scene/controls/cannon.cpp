@@ -22,7 +22,7 @@ void UI_BattletowerSkill::update() {
     float rest = tower->SkillSet->NextCoolDownInterval();
     float left = std::max(0.0f, std::trunc(float(tower->SkillSet->NextCoolDownTime() - info_->Context->Clock.Now)));
     img_CD->fill = rest > 0 ? 1 - left / rest : 1;
-    btn_Main->interactable = left == 0 && !tower->IsForceSkillNoReaction && isMonsterInArea_;
+    btn_Main->interactable = left == 0 && !tower->IsForceSkillNoReaction && isMonsterInArea_ && info_->Battle->IsFighting();
 }
 
 }  // namespace pelagor

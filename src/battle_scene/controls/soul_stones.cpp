@@ -64,7 +64,7 @@ void UIToolbar_SoulStonePreview::OnClickEvent(const Ref<SimpleClick>& crystal) {
     for (std::size_t i = 0; i < cells_.size(); ++i) cells_[i].Stone->UpdateData(stones_[i]);
     Show();
     object()->moveToFront();
-    placeAtCrystal(0);
+    explain();
 }
 
 // As near as it can be without leaving the screen or covering the top bar. So many stones are explained.
@@ -89,9 +89,15 @@ void UIToolbar_SoulStonePreview::OnAddSoulStoneEvent(int index) {
     Hide();
 }
 
-// A press beside it closes it, and so does the end of the fight.
+// A press beside it closes it, and so does the end of the fight. The pause menu may have let the fight go on, and a server may not
+// have agreed: words are there as long as it stands.
 void UIToolbar_SoulStonePreview::update() {
     if (!info_->Battle->IsFighting()) return Hide();
+    bool stands = stage().timeScale == 0;
+    if (toggle_Description->interactable && toggle_Description->isSet() != stands) {
+        toggle_Description->setSilently(stands);
+        explain();
+    }
     if (!stage().input.down) return;
     auto hits = castAll(stage().input.position);
     Object* hit = hits.empty() ? nullptr : hits.front().object.get();
