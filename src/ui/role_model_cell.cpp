@@ -15,6 +15,7 @@ void OBJ_RoleModelCell::SetData(const RoleRef& role) {
     if (role && role_ && role_->RoleCode() == role->Code()) return;  // stands there already
     if (role_) role_->DestroyMe();
     role_ = nullptr;
+    stopSwing();
     if (!role) return;
     if (!place_) place_ = stage().create("Role", object());
     place_->rotation = Quat::euler({0, 180, 0});  // towards who looks at the cell
@@ -58,10 +59,11 @@ void OBJ_RoleModelCell::SetFocus(bool isFocused) {
     isFocused_ = isFocused;
     cancel(&OBJ_RoleModelCell::swing);
     if (isFocused) schedule(&OBJ_RoleModelCell::swing, 0.5f);
-    else if (auto swings = place_->get<Mono_SwingModelHandler>()) swings->StopSwing();
+    else stopSwing();
 }
 
 void OBJ_RoleModelCell::swing() { if (role_) place_->getOrAdd<Mono_SwingModelHandler>()->SwingModel(); }
+void OBJ_RoleModelCell::stopSwing() { if (auto swings = place_->get<Mono_SwingModelHandler>()) swings->StopSwing(); }
 
 // ---- in a picture ----
 

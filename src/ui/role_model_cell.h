@@ -43,6 +43,7 @@ private:
     void enabled() override { PlayIdle(); }
     void OnPointerClick(PointerData&) override { OnCellClickEvent(); }
     void swing();
+    void stopSwing();
     void freeze();
 
     Ref<Object> place_;                        // on which the role stands

@@ -11,12 +11,13 @@ public:
     float SwingAngleY = 45;        // to each side
     static const Fields fields;
 
-    void SwingModel() { time_ = 0; }
+    void SwingModel();             // from where it stands; again: the same
     void StopSwing();              // back to its rest, and this component goes
     void update() override;
 
 private:
     float time_ = -1;              // below 0 it doesn't swing
+    float angle_ = 0, from_ = 0;
 };
 
 }  // namespace pelagor
