@@ -3,6 +3,7 @@
 #include "battle_scene/results/victory.h"
 #include "data/player_goods.h"
 #include "data/player_roles.h"
+#include "data/player_teams.h"
 #include "engine/pictures/trees.h"
 #include "tests/app/shown_battle.h"
 #include "tests/requests/scripted_sender.h"
@@ -14,6 +15,12 @@ struct BattleEnd : ShownBattle {
     std::string heard;
 
     BattleEnd() {
+        FightCardAssemblly full{.Id = 1, .Order = 1, .Sets = {{0, 101, -1}, {1, 102, -1}}};
+        for (int place = 2; place < 6; ++place) {
+            data().PlayerSoldiers.Update(std::vector{EntityVo{.ID = 120 + place, .TypeCode = "03-01-000" + std::to_string(place + 1)}});
+            full.Sets.push_back({place, 120 + place, -1});
+        }
+        data().PlayerTeams.UpdateAssembly(0, full);
         RequestSender::Instance = &player.line;
         enter();
         play(5);
@@ -40,7 +47,7 @@ struct BattleEnd : ShownBattle {
     Ref<MonoUIForm_Battle_Victory> win(std::vector<GainPropertyVo> things, int stars = 3, bool gainsExperience = true) {
         info().SetGainParams({.Stars = stars, .Things = std::move(things)});
         info().Player = {{1, 20, 100}, {2, 35, 200}, gainsExperience ? 115 : 0};
-        info().Soldiers.begin()->second = {{1, 10, 40}, {2, 30, 60}, gainsExperience ? 60 : 0};
+        info().Soldiers.rbegin()->second = {{1, 10, 40}, {2, 30, 60}, gainsExperience ? 60 : 0};
         handler()->ShowGameVictory();
         return getBelow<MonoUIForm_Battle_Victory>(handler()->object());
     }

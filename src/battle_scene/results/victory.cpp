@@ -48,6 +48,8 @@ void MonoUIForm_Battle_Victory::SetData(const BattleGameInfo& info) {
         cell->SetLocalScale(sized(0));
         rewards_.emplace_back(cell, item->Code);
     }
+    for (auto& row : {obj_SoliderLevelExp, obj_ItemBox})  // six heroes, or many things, are shown smaller
+        row->scale = sized(std::min(1.0f, chosenSize(*row->parent()).x / preferredSize(*row, {}).x));
     btn_ReStart->setOn(!info.IsActivityBattle());
     btn_Next->setOn(!info.IsActivityBattle() && info.GetNextStage());
 }
@@ -164,7 +166,7 @@ Routine MonoUIForm_Battle_Victory::Wobble(Ref<Object> thing) {
 Routine MonoUIForm_Battle_Victory::MoneyComes() {
     if (!money_) co_return;
     obj_Money->setOn(true);
-    co_await pace_.over(1, Easing::SineInOut, [this](float part) { txt_Money->text = std::to_string(int(float(money_) * part)); });
+    co_await pace_.over(1, Easing::SineInOut, [this](float part) { txt_Money->text = std::to_string(int(double(money_) * part)); });
 }
 
 void MonoUIForm_Battle_Victory::ShowWaysOn() {
