@@ -14,7 +14,7 @@ class ThingView : public IBattleObjectView {
 public:
     // With a node it is where that says, seen from whoever it belongs to.
     ThingView(const BattleStage& stage, const BattleClock& clock, const std::string& asset, float scale, const SkillActionNode* node = nullptr)
-        : pools_(stage.pools), model_(pools_->TakeEffect(asset)), node_(node) {
+        : figureScale_(stage.modelScale), pools_(stage.pools), model_(pools_->TakeEffect(asset)), node_(node) {
         if (!model_) return;
         auto object = model_->object();
         object->setParent(stage.map.get());
@@ -30,7 +30,10 @@ public:
     }
 
     void Update(const BattleTransformProxy& place) override {
-        if (model_ && !stays_) place_->Go(node_ ? place.NodePoint(node_) : place.Position, Quat::look(place.Forward));
+        if (!model_ || stays_) return;
+        if (node_) return place_->Go(place.NodePoint(node_), Quat::look(place.Forward));
+        model_->object()->setOn(place.Position.y >= 0);  // what has missed falls on below the ground
+        place_->Go(asHighAsFigures(place.Position), Quat::look(asHighAsFigures(place.Forward)));
     }
     void StayAt(Vec3 position) {
         stays_ = true;
@@ -38,6 +41,9 @@ public:
     }
 
 private:
+    Vec3 asHighAsFigures(Vec3 v) const { return {v.x, v.y * figureScale_, v.z}; }  // or it would fly at their feet
+
+    const float figureScale_;
     const Ref<BattlePoolManager> pools_;
     const Ref<PoolElement> model_;
     Ref<BattlePlace> place_;

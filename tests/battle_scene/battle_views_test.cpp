@@ -77,6 +77,15 @@ TEST_F(ShownBattle, FightersStandWhereTheBattleSays) {
     savePicture("pictures/battle.png");
 }
 
+TEST_F(ShownBattle, WhatMissesIsNotSeenBelowTheGround) {
+    float lowest = 0;
+    for (int i = 0; i < 200; ++i) {
+        play(0.2f);
+        for (auto& thing : allBelow<PoolElement>(views->Stage.map.get())) lowest = std::min(lowest, thing->object()->position.y);
+    }
+    EXPECT_GT(lowest, -0.5f);
+}
+
 TEST_F(ShownBattle, ABattleThatEndsLeavesNothingBehind) {
     play(40);
     battle.reset();
