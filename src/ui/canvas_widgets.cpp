@@ -1,6 +1,8 @@
 #include "ui/canvas_widgets.h"
 
 #include "engine/motion/clip_player.h"
+#include "engine/objects/collider.h"
+#include "engine/objects/space.h"
 #include "engine/objects/stage.h"
 #include "engine/screens/canvases.h"
 #include "engine/screens/layout.h"
@@ -55,6 +57,11 @@ void Hole::created() { if (auto own = object()->get<Graphic>()) own->color = own
 bool Hole::catches(Vec2 pixel) const {
     auto element = elementOf(*object());
     return !element || !element->rect.has(element->toOwn(pixel));
+}
+
+bool UI_PolygonBtn::catches(Vec2 pixel) const {
+    auto element = elementOf(*object());
+    return element && object()->get<Collider>()->has(toWorld(*object(), element->toOwn(pixel)).xy());
 }
 
 // ---- effects ----

@@ -45,6 +45,12 @@ public:
     void created() override;
 };
 
+// A control of any shape: it is met where the flat collider on its object lies.
+class UI_PolygonBtn : public Component, public IHitFilter {
+public:
+    bool catches(Vec2 pixel) const override;
+};
+
 // Sparks where the screen is tapped, in every scene. The canvas holds an effect, and that one the particles.
 class TapParticle : public Component {
 public:

@@ -75,6 +75,8 @@ void registerScreenParts() {
     registerComponent<CanvasSortOrder>("CanvasSortOrder");
     registerComponent<AlwaysCanvansCenter>("AlwaysCanvansCenter");
     registerComponent<Hole>("Hole");
+    registerComponent<UI_PolygonBtn>("UI_PolygonBtn");
+    registerComponent<UI_TextEdit>("UI_TextEdit");
     registerComponent<OBJ_RoleModelCell>("OBJ_RoleModelCell");
     registerComponent<Mono_SwingModelHandler>("Mono_SwingModelHandler");
     registerComponent<TapParticle>("TapParticle");

@@ -1,13 +1,17 @@
 #include "ui/small_parts.h"
 
 #include "base/files.h"
+#include "base/numbers.h"
 #include "core/game_message.h"
-#include "engine/screens/controls.h"
 
 namespace pelagor {
 
 const Fields MonoUI_txtTitle::fields{FIELDS(MonoUI_txtTitle, MarkedHashLong)};
 void MonoUI_txtTitle::created() { object()->get<Text>()->text = PGGameMessage::GetMessage(MarkedHashLong); }
+
+void UI_TextEdit::SetInputTextValue(const std::string& value) { inputText_->text = value; }
+std::string UI_TextEdit::GetInputTextValue() const { return inputText_->text; }
+int UI_TextEdit::GetInputTextValueWithInt() const { return inputText_ ? parseNumber<int>(GetInputTextValue()).value_or(0) : -1; }
 
 static std::string fileName(int message, const char* otherwise) {
     auto name = PGGameMessage::GetMessage(message);

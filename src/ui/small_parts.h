@@ -2,7 +2,8 @@
 #pragma once
 #include "base/delegate.h"
 #include "core/codes.h"
-#include "engine/objects/component.h"
+#include "engine/objects/object.h"
+#include "engine/screens/controls.h"
 
 #include <cstdint>
 #include <string>
@@ -36,6 +37,18 @@ public:
 
 private:
     void created() override;
+};
+
+// A field somewhere below it, written and read as a text or a number.
+class UI_TextEdit : public Component {
+public:
+    void SetInputTextValue(const std::string& value);
+    void SetInputTextValueWithInt(int value) { SetInputTextValue(std::to_string(value)); }
+    std::string GetInputTextValue() const;
+    int GetInputTextValueWithInt() const;  // 0 when it isn't a number, -1 without a field
+
+private:
+    Ref<InputField> inputText_ = getBelow<InputField>(object());
 };
 
 // Where the sign-in keeps its files, under the player's data path. The names come with the messages, which may be

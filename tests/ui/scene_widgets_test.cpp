@@ -1,12 +1,14 @@
 #include "tests/engine/screen_fixture.h"
 
 #include "engine/motion/state_animator.h"
+#include "engine/objects/collider.h"
 #include "engine/pictures/camera_picture.h"
 #include "engine/pictures/renderers.h"
 #include "ui/canvas_widgets.h"
 #include "ui/scene_texture.h"
 #include "ui/scene_widgets.h"
 #include "ui/settle_once.h"
+#include "ui/small_parts.h"
 #include "ui/tools.h"
 
 using namespace pelagor;
@@ -48,6 +50,28 @@ TEST_F(SceneWidgets, AHoleLetsPressesThrough) {
     hole->get<Hole>()->setOn(false);
     tap({0, 0});
     EXPECT_EQ(heard(), "shade down shade up shade click ");
+}
+
+TEST_F(SceneWidgets, AButtonOfAnyShapeIsMetWhereItIsSeen) {
+    auto slope = box("slope", screen, {100, 0}, {200, 200});
+    listen(slope, "slope");
+    slope->add<Collider>()->points = {{-100, -100}, {100, -100}, {-100, 100}};
+    slope->add<UI_PolygonBtn>();
+    tap({150, 50});
+    EXPECT_EQ(heard(), "");
+    tap({50, -50});
+    EXPECT_EQ(heard(), "slope down slope up slope click ");
+}
+
+TEST_F(SceneWidgets, AFieldReadsAsANumber) {
+    auto form = box("form", screen, {}, {200, 200});
+    EXPECT_EQ(form->add<UI_TextEdit>()->GetInputTextValueWithInt(), -1);
+    box("field", form, {}, {100, 20})->add<InputField>();
+    auto edit = form->add<UI_TextEdit>();
+    edit->SetInputTextValueWithInt(12);
+    EXPECT_EQ(edit->GetInputTextValueWithInt(), 12);
+    edit->SetInputTextValue("12a");
+    EXPECT_EQ(edit->GetInputTextValueWithInt(), 0);
 }
 
 TEST_F(SceneWidgets, AChartHasACornerForEachStrength) {
