@@ -7,7 +7,6 @@ namespace pelagor {
 class PoolElement : public Component {
 public:
     Delegate<void(PoolElement&)> Pool;  // takes it back; one without is destroyed
-    Ref<Living> User;                   // whatever shows itself with it
 
     virtual void Show() { object()->setOn(true); }
     virtual void Hide() { object()->setOn(false); }
@@ -25,10 +24,6 @@ private:
 class Mono_PoolElement : public PoolElement {
 public:
     bool IsVisible = true;
-    void Initial() {
-        IsVisible = false;
-        Show();
-    }
     void Show() override;
     void Hide() override;
     bool ReturnTo(Object* container) override;
