@@ -103,21 +103,6 @@ TEST_F(BattleGround, AStoneIsChosenAtACrystalAndStaysThere) {
     lookAt("battle_stone_raised");
 }
 
-TEST_F(BattleGround, WhatStonesDoIsToldAsLongAsTheFightStands) {
-    enter();
-    play(12);
-    tap(seenAt(*stage().allOfKind<SimpleClick>().back()->object()));
-    touch("toggle_Description");
-    play(0.1f);
-    theStage.setPaused(true);  // the player takes a call
-    theStage.setPaused(false);
-    play(0.2f);
-    touch("btn_Continue");
-    play(0.2f);
-    EXPECT_EQ(stage().timeScale, 1);
-    EXPECT_FALSE(sees("wear a scarf")) << "the fight goes on behind the words";
-}
-
 TEST_F(BattleGround, TheCannonFiresOnceSomebodyIsNear) {
     enter();
     play(5);

@@ -89,15 +89,9 @@ void UIToolbar_SoulStonePreview::OnAddSoulStoneEvent(int index) {
     Hide();
 }
 
-// A press beside it closes it, and so does the end of the fight. The pause menu may have let the fight go on, and a server may not
-// have agreed: words are there as long as it stands.
+// A press beside it closes it, and so does the end of the fight.
 void UIToolbar_SoulStonePreview::update() {
     if (!info_->Battle->IsFighting()) return Hide();
-    bool stands = stage().timeScale == 0;
-    if (toggle_Description->interactable && toggle_Description->isSet() != stands) {
-        toggle_Description->setSilently(stands);
-        explain();
-    }
     if (!stage().input.down) return;
     auto hits = castAll(stage().input.position);
     Object* hit = hits.empty() ? nullptr : hits.front().object.get();
