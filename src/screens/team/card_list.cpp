@@ -81,17 +81,17 @@ static const std::vector<Choice> choices[] = {
     {{-1, 1003062}, {0, 1000001}, {1, 1000003}, {2, 1000004}, {3, 1000002}, {4, 1000006}, {5, 1000005}},
 };
 const UIMenu_Troop_RoleView::Filter UIMenu_Troop_RoleView::filters[] = {
-    {"drop_Own", &UIMenu_Troop_RoleView::Own_}, {"drop_PhysicalProp", &UIMenu_Troop_RoleView::PhysicalProp_}, {"drop_Class", &UIMenu_Troop_RoleView::Class_}};
+    {"drop_Own", &UIMenu_Troop_RoleView::Unowned_}, {"drop_PhysicalProp", &UIMenu_Troop_RoleView::PhysicalProp_}, {"drop_Class", &UIMenu_Troop_RoleView::Class_}};
 
 void UIMenu_Troop_RoleView::Initial() {
     UIMenu_Troop_View::Initial();
-    Own_ = !PGPlayerPrefs_WithPlayer::Instance().GetBool(TroopToggleOwn_Key, true);
+    Unowned_ = !PGPlayerPrefs_WithPlayer::Instance().GetBool(TroopToggleOwn_Key, true);
     for (std::size_t i = 0; i < std::size(filters); ++i) {
         auto& filter = filters[i];
         std::vector<CustomUIDropdown::Record> items;
         for (auto& choice : choices[i]) items.push_back(std::make_shared<DataUI_CustomUIDropdownItem>(choice.value, PGGameMessage::GetMessage(choice.text)));
         Ref<CustomUIDropdown> drop = child(filter.drop);
-        drop->InitialDatas(i == 0 ? Own_ : 0, std::move(items));
+        drop->InitialDatas(i == 0 ? Unowned_ : 0, std::move(items));
         on(drop->OnDropdownSelectData, [this, value = filter.value](int chosen) {
             this->*value = chosen;
             SelectDataEvent();
@@ -100,7 +100,7 @@ void UIMenu_Troop_RoleView::Initial() {
 }
 
 bool UIMenu_Troop_RoleView::isShown(const Data_Role& role) const {
-    bool isOwn = Own_ || role.ID > 0;
+    bool isOwn = Unowned_ || role.ID > 0;
     bool isElement = !PhysicalProp_ || role.PhysicalProp() == PhysicalProp_;
     bool isClass = Class_ == -1 || role.RoleClass() == Class_;
     return isOwn && isElement && isClass;

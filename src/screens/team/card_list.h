@@ -65,7 +65,7 @@ private:
         int UIMenu_Troop_RoleView::*value;
     };
     static const Filter filters[3];
-    int Own_ = 0, PhysicalProp_ = 0, Class_ = -1;  // 0: only who is owned; all elements; all classes
+    int Unowned_ = 0, PhysicalProp_ = 0, Class_ = -1;  // without them; all elements; all classes
 };
 
 }  // namespace pelagor

@@ -107,17 +107,10 @@ void UIForm_TeamConfig::Change_Role_Skill() {
     else if (activeMenuPage_ == RolePage) toggleOf(SkillPage)->set(true);
 }
 
-// While a page comes, nothing can be pressed and nothing clicks. That ends with the switch, however it ends.
-struct Held {
-    Ref<UIWin_HoldScreen> screen = UIWin_HoldScreen::Instance();
-    Held() {
-        screen->Show();
-        ENUM_UIAudio_Effect_Extention::CanPlay = false;
-    }
-    ~Held() {
-        screen->Hide();
-        ENUM_UIAudio_Effect_Extention::CanPlay = true;
-    }
+// While a page comes, nothing clicks either.
+struct Held : HeldScreen {
+    Held() { ENUM_UIAudio_Effect_Extention::CanPlay = false; }
+    ~Held() { ENUM_UIAudio_Effect_Extention::CanPlay = true; }
 };
 
 Routine UIForm_TeamConfig::SwitchPage(ENUM_MenuPage old) {

@@ -6,7 +6,7 @@ using enum UIMenu_Troop_RoleInfo::ENUM_RoleMark;
 
 void UIMenu_Troop_RoleInfo::Initial() {
     RoleShow_ = createScreen<UI_Troop_RoleShow>(RootUI());
-    Object* pages = obj_Pages_.get();
+    Object* pages = child("obj_Pages").object;
     ability_ = createScreen<UIMenu_Troop_RoleAbility>(pages);
     talent_ = createScreen<UIMenu_Troop_RoleTalent>(pages);
     attack_ = createScreen<UIMenu_Troop_RoleAttack>(pages);
@@ -25,7 +25,6 @@ void UIMenu_Troop_RoleInfo::Initial() {
         on(toggle->OnChange, [this, mark](bool on) { ChangePageEvent(on, mark); });
     }
     ChangePageEvent(true, Ability);
-    SetData(nullptr);
 }
 
 void UIMenu_Troop_RoleInfo::ChangePageEvent(bool on, ENUM_RoleMark mark) {
@@ -46,16 +45,16 @@ void UIMenu_Troop_RoleInfo::ShowDefaultMark() {
 }
 
 void UIMenu_Troop_RoleInfo::SetData(RoleRef role) {
-    role_ = std::move(role);
-    obj_Pages_->setOn(bool(role_));
-    if (!role_) return;
+    bool isFirst = !std::exchange(role_, std::move(role));
     ability_->SetData(role_);
     talent_->SetData(role_);
     attack_->SetData(role_);
     RoleShow_->SetData(role_);
+    if (isFirst) Show();
 }
 
 void UIMenu_Troop_RoleInfo::Show() {
+    if (!role_) return;
     IUserInterface::Show();
     ShowDefaultMark();
 }

@@ -18,10 +18,10 @@ public:
     Event<int> OnUpgradeStar, OnUpgradeTalent;  // of a role; of a skill
 
     void Initial() override;
-    void SetData(RoleRef role);  // none: no pages
+    void SetData(RoleRef role);
     const RoleRef& Data() const { return role_; }
     void ShowDefaultMark();
-    void Show() override;
+    void Show() override;                       // once there is somebody to tell about
     void Hide() override;
     ENUM_RoleMark CurrentRoleMark() const { return currentRoleMark_; }
 
@@ -34,7 +34,6 @@ private:
     void ChangePageEvent(bool on, ENUM_RoleMark mark);
 
     RoleRef role_;
-    Ref<Object> obj_Pages_ = child("obj_Pages");
     ENUM_RoleMark currentRoleMark_ = ENUM_RoleMark::Ability;
     std::map<ENUM_RoleMark, Ref<Toggle>> toggles_;
     std::map<ENUM_RoleMark, Ref<IUserInterface>> menus_;
