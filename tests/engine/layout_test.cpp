@@ -1,6 +1,7 @@
 #include "base/json.h"
 #include "engine/pictures/trees.h"
 #include "engine/screens/layout_groups.h"
+#include "engine/screens/recycling_list.h"
 #include "tests/engine/screen_fixture.h"
 
 using namespace pelagor;
@@ -180,6 +181,16 @@ TEST_F(Layout, WhatIsTooHighStandsInColumnsEvenWithoutGaps) {
     EXPECT_FLOAT_EQ(low("obj_A"), top("obj_B"));
     EXPECT_FLOAT_EQ(top("obj_A"), top("obj_C"));
     EXPECT_GE(left("obj_C"), right("obj_A"));
+}
+
+TEST_F(Layout, ListsLeaveTheGapThatTheyAreTold) {
+    make(R"({ "obj_Page": { "ScrollMain": { "lay": "column", "gap": 8, "cell": "obj_Cell", "obj_Cell": { "size": [380, 100] } } } })");
+    auto list = getBelow<RecyclingList>(root);
+    list->setTotal(2);
+    list->refill();
+    auto cells = list->cells();
+    ASSERT_EQ(cells.size(), 2u);
+    EXPECT_EQ(cells[0]->rect.position.y - cells[1]->rect.position.y, 108);
 }
 
 TEST_F(Layout, AGridFillsItsColumnsAndCanBeReplacedInPart) {

@@ -229,6 +229,11 @@ static void layChildren(Object& o, std::string_view how) {
     if (auto list = o.get<RecyclingList>()) list->columns = place->lay == Lay::Column ? 1 : place->columns;
 }
 
+static void leaveGaps(Object& o, float gap) {
+    if (auto list = o.get<RecyclingList>()) list->gap = gap;
+    else childrenOf(o).getOrAdd<Place>()->gap = gap;
+}
+
 static Text& text(Object& o) { return *o.getOrAdd<Text>(); }
 static Image& image(Object& o) { return *o.getOrAdd<Image>(); }
 
@@ -281,7 +286,7 @@ constexpr Word formatWords[] = {
     {"grow", [](Object& o, const Json& j) { o.getOrAdd<Place>()->grow = read<Vec2>(j); }},
     {"pad", [](Object& o, const Json& j) { childrenOf(o).getOrAdd<Place>()->pad = float(j.number()); }},
     {"lay", [](Object& o, const Json& j) { layChildren(o, j.text); }},
-    {"gap", [](Object& o, const Json& j) { childrenOf(o).getOrAdd<Place>()->gap = float(j.number()); }},
+    {"gap", [](Object& o, const Json& j) { leaveGaps(o, float(j.number())); }},
     {"cell", [](Object& o, const Json& j) { o.get<RecyclingList>()->cell = j.text; }},
     {"position", [](Object& o, const Json& j) { o.position = read<Vec3>(j); }},
     {"turn", [](Object& o, const Json& j) { o.rotation = Quat::euler(read<Vec3>(j)); }},

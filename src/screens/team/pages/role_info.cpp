@@ -46,11 +46,11 @@ void UIMenu_Troop_RoleInfo::ShowDefaultMark() {
 
 void UIMenu_Troop_RoleInfo::SetData(RoleRef role) {
     bool isFirst = !std::exchange(role_, std::move(role));
+    if (isFirst) Show();  // before it is filled: parts of hidden pages aren't found
     ability_->SetData(role_);
     talent_->SetData(role_);
     attack_->SetData(role_);
     RoleShow_->SetData(role_);
-    if (isFirst) Show();
 }
 
 void UIMenu_Troop_RoleInfo::Show() {
