@@ -135,6 +135,7 @@ std::shared_ptr<Data_WorldMap_Stage> WorldMapAreas::GetStage(int areaNo, int lin
 }
 
 std::vector<std::shared_ptr<Data_WorldMap_Area>> WorldMapAreas::ApplyMapAreas(const std::vector<PlayerMapArea>& areas, bool seen) const {
+    using enum ENUM_WorldMap_RewardStatus;
     std::vector<std::shared_ptr<Data_WorldMap_Area>> changed;
     for (auto& [number, status, rewards] : areas) {
         auto areaNo = parseNumber<int>(number);
@@ -142,7 +143,10 @@ std::vector<std::shared_ptr<Data_WorldMap_Area>> WorldMapAreas::ApplyMapAreas(co
         if (!area) continue;
         bool known = status >= int(ENUM_WorldMap_AreaStatus::Processing) && status <= int(ENUM_WorldMap_AreaStatus::Locked);
         area->SetRecordStatus(known ? ENUM_WorldMap_AreaStatus(status) : ENUM_WorldMap_AreaStatus::Locked, seen);
-        for (auto& reward : rewards) area->SetStarRewardStatus(reward.Star_Qty, ENUM_WorldMap_RewardStatus(reward.Status));
+        for (auto& reward : rewards) {
+            auto taken = ENUM_WorldMap_RewardStatus(reward.Status);
+            area->SetStarRewardStatus(reward.Star_Qty, taken == Available || taken == Obtained ? taken : Unavailable);
+        }
         area->RefreshStarRewards();
         changed.push_back(std::move(area));
     }

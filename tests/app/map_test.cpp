@@ -1,5 +1,6 @@
 // The world map as a player has it.
 #include "app/map_manager.h"
+#include "base/files.h"
 #include "core/settings.h"
 #include "data/player_world_map.h"
 #include "engine/objects/space.h"
@@ -234,6 +235,25 @@ TEST_F(ShownMap, CanBeLeftInTheMiddleOfEverything) {
     enterMap();
     press("btn_Star");
     EXPECT_TRUE(shows("txt_TotalProgress"));
+}
+
+// A download may have gone wrong.
+TEST_F(ShownMap, OpensWithoutWhatIsMissing) {
+    auto whole = readFile(CONTENT "/scenes/WorldMapUI.json").value();
+    auto folder = testing::TempDir() + "pelagor_half_a_map_" + std::to_string(getpid());
+    for (std::string missing : {"UI3D_WorldMap_Hard", "obj_AreaNodeList"}) {
+        auto half = whole;
+        for (size_t at; (at = half.find(missing)) != std::string::npos;) half.replace(at, missing.size(), "obj_Gone");
+        ASSERT_TRUE(writeFile(folder + "/scenes/WorldMapUI.json", half));
+        auto damaged = std::make_shared<Container>(folder);
+        theStage.assets.add(damaged);
+        enterMap();
+        EXPECT_FALSE(find(missing) || isHeld()) << missing;
+        press("btn_Lock");
+        state->StateEnd();
+        theStage.assets.remove(*damaged, true);
+    }
+    std::filesystem::remove_all(folder);
 }
 
 }  // namespace pelagor

@@ -52,10 +52,10 @@ TEST_F(WorldMap, ListsEverydayGainsFirst) {
 }
 
 TEST_F(WorldMap, TakesInThePlayersProgress) {
-    map.ApplyWorldMap({{"1", 120, {{9, 3}}}, {"x", 120, {}}, {"2", 120, {}}},
+    map.ApplyWorldMap({{"1", 120, {{6, 0}, {9, 3}}}, {"x", 120, {}}, {"2", 120, {}}},
                       {{"", "1-2-5", 111, 3}, {"", "1-2-6", 110, 3}, {"", "1-9-6", 110, 3}}, {{"1-2", DateTime()}});
     EXPECT_EQ(map.GetStage(1, 2, 5)->Status(), ENUM_WorldMap_StageStatus::Pass);
-    EXPECT_EQ(rewards(), "223");  // for three and six stars; the third was received before
+    EXPECT_EQ(rewards(), "223");  // for three and six stars, whatever 0 means; the third was received before
     EXPECT_EQ(map.GetLine(1, 2)->RewardReceivedStatus, ENUM_WorldMap_RewardStatus::Available);
     EXPECT_FALSE(map.area->CheckNewRecordStatus(true));
 

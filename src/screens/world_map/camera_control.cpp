@@ -7,18 +7,13 @@ namespace pelagor {
 
 const Fields MonoUI_CameraControl::fields{FIELDS(MonoUI_CameraControl, interval)};
 
-void MonoUI_CameraControl::OnBeginDrag(PointerData&) {
-    isDrag_ = true;
-    differInputPosition_ = {};
-}
-
 void MonoUI_CameraControl::OnDrag(PointerData& data) {
     differInputPosition_ = differInputPosition_ + data.movement / unitOf(stage().input.screen);
     if (MapCamera->InputMove(differInputPosition_)) differInputPosition_ = {};
 }
 
-void MonoUI_CameraControl::OnPointerClick(PointerData&) {
-    if (isDrag_) return;
+void MonoUI_CameraControl::OnPointerClick(PointerData& data) {
+    if (data.dragged) return;
     double now = stage().realTime();
     bool isSecond = now < std::exchange(lastClick_, now) + interval;
     if (!isSecond) return;

@@ -4,19 +4,17 @@
 
 namespace pelagor {
 
-class MonoUI_CameraControl : public Component, public IBeginDrag, public IDrag, public IEndDrag, public IPointerClick {
+class MonoUI_CameraControl : public Component, public IBeginDrag, public IDrag, public IPointerClick {
 public:
     float interval = 0.5f;  // seconds between the two presses
     static const Fields fields;
 
 private:
-    void OnBeginDrag(PointerData& data) override;
+    void OnBeginDrag(PointerData&) override { differInputPosition_ = {}; }
     void OnDrag(PointerData& data) override;
-    void OnEndDrag(PointerData&) override { isDrag_ = false; }
     void OnPointerClick(PointerData& data) override;
 
     Ref<Mono_MapCamera> MapCamera = child("Camera");
-    bool isDrag_ = false;
     Vec2 differInputPosition_;  // that the camera hasn't used yet
     double lastClick_ = -1;
 };

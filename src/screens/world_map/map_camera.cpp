@@ -18,7 +18,7 @@ const Fields Mono_MapCamera::fields{FIELDS(Mono_MapCamera, FarSize, MinPosition,
 
 static Vec2 within(Vec2 place, Vec2 low, Vec2 high) { return {std::clamp(place.x, low.x, high.x), std::clamp(place.y, low.y, high.y)}; }
 
-void Mono_MapCamera::Initial(ENUM_Difficulty difficulty, const Object* obj_AreaNodeList) {
+void Mono_MapCamera::Initial(ENUM_Difficulty difficulty, Ref<Object> obj_AreaNodeList) {
     difficulty_ = difficulty;
     current_ = target_ = {object()->position.xy(), FarSize};
     for (auto& area : obj_AreaNodeList->children()) {

@@ -26,7 +26,7 @@ public:
     float NearInputChangeDistance = 160;   // of a swipe
     static const Fields fields;
 
-    void Initial(ENUM_Difficulty difficulty, const Object* obj_AreaNodeList);
+    void Initial(ENUM_Difficulty difficulty, Ref<Object> obj_AreaNodeList);
     void UpdateData(bool onlyReward);
 
     void FocusNearArea(int id) { if (IsUnlocked(id)) Focus(id, true); }
@@ -44,6 +44,8 @@ public:
     int FocusID() const { return focusID_; }
     bool IsMoving() const { return isMoving_; }
     Ref<Mono2D_MapAreaNode> Node(int id) const;  // none for a number that isn't on this map
+    int GetFirstAreaID() const { return nodes_.empty() ? 0 : nodes_.front()->Index(); }
+    int GetLastAreaID() const { return nodes_.empty() ? 0 : nodes_.back()->Index(); }
     const std::vector<Ref<Mono2D_MapAreaNode>>& Nodes() const { return nodes_; }
 
 private:

@@ -44,7 +44,7 @@ void UIForm_WorldMap::InitialMap(ENUM_Difficulty difficulty, const char* name) {
 // ---- the map by day and by night ----
 
 Routine UIForm_WorldMap::ShowDefault() {
-    auto firstHard = data().PlayerWorldMap.GetArea(maps_[size_t(Hard)].camera->Nodes().front()->Index());
+    auto firstHard = data().PlayerWorldMap.GetArea(maps_[size_t(Hard)].camera->GetFirstAreaID());
     bool isLocked = !firstHard || firstHard->Record_Status == ENUM_WorldMap_AreaStatus::Locked;
     btn_Lock->setOn(isLocked);
     btn_Difficulty->object()->setOn(!isLocked);
@@ -114,7 +114,7 @@ void UIForm_WorldMap::ShowStarNew() {
 
 // The gloom at the upper edge lifts with the last island.
 void UIForm_WorldMap::ShowImgDark() {
-    auto last = data().PlayerWorldMap.GetArea(GetCurrentCamera()->Nodes().back()->Index());
+    auto last = data().PlayerWorldMap.GetArea(GetCurrentCamera()->GetLastAreaID());
     findEvenInactive(RootUI()->parent(), "img_Black")->setOn(!last || last->Record_Status != ENUM_WorldMap_AreaStatus::Clearance);
 }
 
