@@ -93,8 +93,6 @@ bool canLevelUpgrade(const Data_Role& role) {
 
 // ---- stars ----
 
-static constexpr int lastStar = 4;
-
 std::map<int, int> visualsOf(const Data_Role& role) {
     auto& visuals = data().Tables.BasicRoleVisualUpgradeNeeds;
     std::map<int, int> codes;

@@ -37,6 +37,7 @@ struct LevelCost {
 LevelCost levelCost(const Data_Role& role, int levels);
 int maxExperience(const Data_Role& role, int level);
 
+inline constexpr int lastStar = 4;
 std::map<int, int> visualsOf(const Data_Role& role);  // the codes of all that it can become, by star
 TroopCost starCost(const Data_Role& role);            // none for who can't rise any further
 RoleRef presentOf(const RoleRef& role);               // who has risen to the next star is another one since

@@ -6,7 +6,6 @@
 
 namespace pelagor {
 
-constexpr int lastStar = 4;
 constexpr int levelLock = 22, starLock = 25;  // rows of UILimits
 
 void UIMenu_Troop_RoleAbility::Initial() {

@@ -51,7 +51,7 @@ void UIObj_Troop_RoleShow::AddRoleSize(float value) {
 
 void UI_Troop_RoleShow::Initial() {
     RoleSnapshot_ = screenOver<UIObj_Troop_RoleShow>(stage().findInScene("UIObj_Troop_RoleShow"));
-    for (int star = 1; star <= Stars; ++star) {
+    for (int star = 1; star <= lastStar; ++star) {
         toggle_Stars_[star] = child("toggle_Star_" + std::to_string(star));
         on(toggle_Stars_[star]->OnChange, [this, star](bool on) { if (on) ShowStar(star, false); });
     }
@@ -67,7 +67,7 @@ void UI_Troop_RoleShow::SetData(RoleRef role) {
     role_ = std::move(role);
     if (!role_ || isSame) return;
     int own = role_->ID > 0 ? role_->Phase() : 0;
-    for (int star = 1; star <= Stars; ++star) {
+    for (int star = 1; star <= lastStar; ++star) {
         findUi<Image>(toggle_Stars_[star]->object(), "img_Star")->sprite = star == own ? "03_btn_TroopStar" : "03_btn_TroopStar_Gray";
         toggle_Stars_[star]->setSilently(star == std::max(own, 1));
     }

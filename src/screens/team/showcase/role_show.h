@@ -37,7 +37,6 @@ private:
 class UI_Troop_RoleShow : public IUserInterface {
 public:
     static constexpr auto Asset = "ui_Troop_RoleShow";
-    static constexpr int Stars = 4;
     Event<int> OnChangeStar;  // he is shown as he looks with that one
 
     void Initial() override;
@@ -53,7 +52,7 @@ private:
     RoleRef role_;
     int CurrentStar_ = 1;
     int DesignatedActionType_ = Action::Attack1;
-    Ref<Toggle> toggle_Stars_[Stars + 1];
+    Ref<Toggle> toggle_Stars_[lastStar + 1];
     Ref<Object> txtTitle_NoModel = child("txtTitle_NoModel");
     Ref<UIObj_Troop_RoleShow> RoleSnapshot_;
 };

@@ -25,7 +25,7 @@ void UI_SoulStoneUpgrade::SetData(const TowerTrick& trick) {
     auto& skill = *trick.Skill;
     int level = skill.Record_CurrentLevel(), last = skill.BasicMaxLevel();
     img_MainIcon->sprite = iconOf(skill.Code());
-    img_SoulStoneBG->sprite = trick.IsCannon ? "04_btn_TowerSkillsCast" : "13_btn_SoulStoneEquipFrame";
+    img_SoulStoneBG->sprite = frameOf(trick);
     img_MainIcon->material = img_SoulStoneBG->material = trick.IsLocked ? stage().assets.load<Material>("UIGrayMaterial") : nullptr;
     img_Lock->setOn(trick.IsLocked);
     txt_Name->text = skill.Name();

@@ -23,7 +23,7 @@ void UICellSoulStone::SetData(const TowerTrick& trick) {
     trick_ = trick;
     auto& skill = *trick.Skill;
     int level = skill.Record_CurrentLevel();
-    img_Bg->sprite = trick.IsCannon ? "04_btn_TowerSkillsCast" : "13_btn_SoulStoneEquipFrame";
+    img_Bg->sprite = frameOf(trick);
     img_SoulStoneIcon->sprite = iconOf(skill.Code());
     img_Lock->setOn(trick.IsLocked);
     txt_SoulStoneLevel->text = "LV." + numberText(level);

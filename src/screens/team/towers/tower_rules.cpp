@@ -27,6 +27,8 @@ std::vector<TowerTrick> tricksOf(const Data_Role& tower) {
     return tricks;
 }
 
+std::string frameOf(const TowerTrick& trick) { return trick.IsCannon ? "04_btn_TowerSkillsCast" : "13_btn_SoulStoneEquipFrame"; }
+
 std::string simpleDescription(std::string_view description) {
     auto parts = split(description, "||");
     if (parts.size() == 1) return parts[0];

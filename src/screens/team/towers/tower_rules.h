@@ -19,6 +19,7 @@ struct TowerTrick {
     bool IsCannon = false, IsLocked = false;        // until the tower is high enough
 };
 std::vector<TowerTrick> tricksOf(const Data_Role& tower);  // its cannon first
+std::string frameOf(const TowerTrick& trick);              // the sprite around its picture
 std::string simpleDescription(std::string_view description);  // only what it does, not to whom and how often
 
 bool canUpgradeTower(const Data_Role& tower);
