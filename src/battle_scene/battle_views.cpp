@@ -37,7 +37,7 @@ public:
     }
     void StayAt(Vec3 position) {
         stays_ = true;
-        if (model_) place_->Go(position, {});
+        if (model_) place_->Go(asHighAsFigures(position), {});
     }
 
 private:

@@ -21,10 +21,8 @@ void RoleSigns::Release() {
     release(element_);
 }
 
-Vec3 RoleSigns::aboveHead(Vec3 shift) const {
-    float height = role_.BodyProxy->Height * (role_.IsTowerKind ? 1 : stage_.modelScale);
-    return toWorld(*stand_->parent(), stand_->position + Vec3(0, height, 0) + shift);
-}
+Vec3 RoleSigns::onFigure(Vec3 onBody) const { return (onBody - role_.Position()) * (role_.IsTowerKind ? 1 : stage_.modelScale); }
+Vec3 RoleSigns::aboveHead(Vec3 shift) const { return toWorld(*stand_->parent(), stand_->position + onFigure(role_.BodyProxy->Top()) + shift); }
 
 // ---- its life ----
 
@@ -119,10 +117,9 @@ struct RoleSigns::Image : IUI_SkillStatusEffectImage {
     }
     ~Image() override { element->Release(); }
     void UpdatePosition(Vec3 position, int order) override {
-        Vec3 onBody = (position - signs.role_.Position()) * signs.stage_.modelScale;
         bool isBelow = effect.Code == 1;  // the top of the head
         Vec3 shift = Vec3(effect.Shift[0], effect.Shift[1], effect.Shift[2]) + Vec3(float(order) * 1.2f, isBelow ? -2 : 0, 0);
-        element->UpdatePosition(toWorld(*signs.stand_->parent(), signs.stand_->position + onBody + shift));
+        element->UpdatePosition(toWorld(*signs.stand_->parent(), signs.stand_->position + signs.onFigure(position) + shift));
     }
 };
 
@@ -133,7 +130,7 @@ struct RoleSigns::Glow : IUI_SkillStatusEffectImage {
     Glow(const RoleSigns& signs, const SkillStatusEffect& effect, Vec3 position) : glow(signs.stage_.pools->TakeEffect(effect.ImageName)) {
         auto object = glow->object();
         object->setParent(signs.stand_.get());
-        object->position = (position - signs.role_.Position()) * signs.stage_.modelScale + Vec3(effect.Shift[0], effect.Shift[1], effect.Shift[2]);
+        object->position = signs.onFigure(position) + Vec3(effect.Shift[0], effect.Shift[1], effect.Shift[2]);
         object->scale = object->scale * effect.Scale;
     }
     ~Glow() override { if (glow) glow->Release(); }

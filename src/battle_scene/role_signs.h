@@ -25,6 +25,7 @@ private:
     void updateBar(Ref<UI_LifeBar_PoolElm>& bar, bool shows, const char* asset, float aboveHead, float value);
     void updateLifeText();
     void showNumber(BattleTextKind kind, const std::string& text, float scale, bool shakes);
+    Vec3 onFigure(Vec3 onBody) const;                  // figures are seen larger than they fight
     Vec3 aboveHead(Vec3 shift) const;                  // in the world
 
     const BattleStage& stage_;
