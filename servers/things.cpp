@@ -152,8 +152,10 @@ void learnTalents(Player& player, Rules& rules, EntityVo& soldier) {
     learn(player, soldier, skills);
 }
 
+// Who comes late knows as much as the captain, and is of use at once.
 static EntityVo addSoldier(Player& player, Rules& rules, int code) {
     auto& soldier = addRole(player.Soldiers, code);
+    attribute(soldier, levelAttr) = std::to_string(player.Info.lv);
     learnTalents(player, rules, soldier);
     return withSkills(player, soldier);
 }

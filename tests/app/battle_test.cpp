@@ -80,7 +80,7 @@ TEST_F(ShownBattle, TheShipGrowsAndTheFightGoesFaster) {
 TEST_F(ShownBattle, AStarIsLostWithTime) {
     enter();
     play(4.5f);
-    info().Battle->SetGameTime(149);
+    info().Battle->SetGameTime(119);
     play(0.5f);
     EXPECT_EQ(stage().findAnywhere("img_Star_3")->scale.x, 1);
     play(2);

@@ -2,6 +2,7 @@
 #include "app/map_manager.h"
 #include "base/files.h"
 #include "core/settings.h"
+#include "data/common_goods.h"
 #include "data/player_world_map.h"
 #include "engine/objects/space.h"
 #include "engine/pictures/camera.h"
@@ -121,12 +122,11 @@ TEST_F(ShownMap, AChestAndTheStarsOfAnIslandGiveWhatTheyHold) {
     EXPECT_EQ(text("txt_Receive"), "Taken");
     press("btn_Close");
 
-    gems = data().PlayerGem();
     EXPECT_TRUE(findChild(find("btn_Star"), "img_New"));
     press("btn_Star");
     look("map_stars");
     press("btn_Receive");
-    EXPECT_GT(data().PlayerGem(), gems);
+    EXPECT_EQ(Data_CommonGoods::GetPlayerCount(15050041), 10);  // a star for Pip
     EXPECT_EQ(text("txt_Receive"), "Taken");
     play(3);
     press("btn_Close");

@@ -30,12 +30,12 @@ std::shared_ptr<const Data_FightCardAssembly> teamOf(const Growth& player) {
     };
     team->BattletowerCard = card(0, all.BasicBattletowers.GetRole(2010001), player.towerLevel, "05-06-0061,1");
     for (int hero : player.team) {
-        int cell = int(team->Cards.size()) + 1;
+        int cell = int(team->Cards.size()) + 1, code = (hero <= player.risen ? 3020000 : 3010000) + hero;
         auto skills = std::to_string(5030020 + hero) + "," + std::to_string(player.talentLevel);
-        for (auto& [strike, star] : all.BasicSoldiers.GetRole(3010000 + hero)->AttackMotionBindSkillCodeList)
+        for (auto& [strike, star] : all.BasicSoldiers.GetRole(code)->AttackMotionBindSkillCodeList)
             if (star == 1) skills += ";" + std::to_string(strike) + ",1";
         if (cell == 1) skills += ";05-01-0002,1";  // the soup that everybody begins with
-        team->Cards.tryAdd(cell, card(cell, all.BasicSoldiers.GetRole(3010000 + hero), player.heroLevel, skills));
+        team->Cards.tryAdd(cell, card(cell, all.BasicSoldiers.GetRole(code), player.heroLevel, skills));
     }
     FightCardSupplyShip ship;
     readJson(*newPlayer().find("SupplyShip"), typeOf<FightCardSupplyShip>, &ship);
@@ -159,14 +159,17 @@ struct Purse {
         for (playerLevel = 1; left >= tables().BasicPlayerLevelNeeds.GetNeedExp(playerLevel); ++playerLevel)
             left -= tables().BasicPlayerLevelNeeds.GetNeedExp(playerLevel);
     }
+    void pay(const std::vector<Data_NeedThings>& price) {
+        for (auto& thing : price) things[thing.Code] -= float(thing.Quantity);
+    }
     // The points that all levels up to this one need; things are paid at once.
-    int raise(const UpgradeNeedTable& needs, int code, int level) {
+    int raise(const UpgradeNeedTable& needs, int code, int level, int known = 1) {
         int points = 0;
-        for (int below = 1; below < level; ++below) {
+        for (int below = known; below < level; ++below) {
             auto need = needs.GetNeedAttr(code, below);
             EXPECT_GE(playerLevel, need->LimitedPlayerLevel) << code << " from level " << below;
             points += need->NeedExpPoint;
-            for (auto& thing : need->NeedThingsList) things[thing.Code] -= float(thing.Quantity);
+            pay(need->NeedThingsList);
         }
         return points;
     }
@@ -175,21 +178,27 @@ struct Purse {
 TEST(BalanceTest, TheGameGivesWhatTeamsNeed) {
     constexpr int story = 15010000, storyPoints = 100, tokens = 15050040;
     Purse all;
+    int captain = 1;  // the level when the line before began: who joined there knew as much
     for (auto& player : growth) {
         auto place = std::to_string(player.area) + "-" + std::to_string(player.line);
         Purse purse = all;
         float points = purse.things[story] * storyPoints;
         for (int hero : player.team) {
             EXPECT_TRUE(hero <= 2 || purse.things[tokens + hero] >= 1) << place << ": hero " << hero << " hasn't come yet";
-            int needed = purse.raise(tables().BasicSoldierUpgradeNeeds, 3010000 + hero, player.heroLevel);
+            int needed = purse.raise(tables().BasicSoldierUpgradeNeeds, 3010000 + hero, player.heroLevel, hero <= 2 ? 1 : captain);
             points -= std::max(0.0f, float(needed) - purse.things[int(ENUM_UIResourcesType::Experience)]);  // heroes learn as much as the player
             purse.raise(tables().BasicSkillUpgradeNeeds, 5030020 + hero, player.talentLevel);
         }
+        for (int hero = 1; hero <= player.risen; ++hero) purse.pay(tables().BasicRoleVisualUpgradeNeeds.GetVisualNeed(3010000 + hero)->NeedThingsList);
         EXPECT_GE(points, 0) << place;
         for (auto& [code, amount] : purse.things) EXPECT_GE(amount, 0) << place << ": " << code;
         EXPECT_LE(player.towerLevel, purse.playerLevel) << place;  // harvests give the stone for it
+        captain = purse.playerLevel;
         for (auto& [number, stage] : stagesOf(player)) all.gain(stage->GainPropList);
-        all.gain(tables().BasicWorldMap.GetArea(player.area)->GetLine(player.line)->GainPropList);
+        auto area = tables().BasicWorldMap.GetArea(player.area);
+        all.gain(area->GetLine(player.line)->GainPropList);
+        if (auto reward = area->StarRewards.find(12 * player.line); reward != area->StarRewards.end())
+            all.things[reward->second.GainThingsCode] += float(reward->second.Qty);
     }
 }
 

@@ -51,6 +51,8 @@ TEST_F(StagesTest, ANewPlayerWinsTheFirstStageAtEveryFrameRate) {
             EXPECT_TRUE(first.battle->IsVictory()) << rate << " " << seed;
             EXPECT_GE(first.battle->GetGameStar(), 2) << rate << " " << seed;
             EXPECT_GT(first.battle->Camp(1).Roster.DeathsCount(), 2) << "its monsters put up a fight";
+            for (auto& card : first.battle->Camp(0).Deck.FightCards())
+                EXPECT_GT(first.battle->Camp(0).Roster.GetDispatchedCountByCode(card->AppliedRole()->Code()), 0) << "nobody stays at home";
         }
     }
 }

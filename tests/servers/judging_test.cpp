@@ -153,7 +153,7 @@ TEST_F(JudgingTest, AreasOpenOneAfterTheOther) {
         DoReceiveAreaStarReward(1, stars, into(gains));
         EXPECT_EQ(answered(), code);
     }
-    EXPECT_EQ(data().PlayerGem(), gems + 40);
+    EXPECT_EQ(amount(15050041), 10);
 }
 
 TEST_F(JudgingTest, HeroesLearnForStoriesAndRiseForTokens) {
@@ -199,7 +199,7 @@ TEST_F(JudgingTest, TricksAndTowersHaveTheirPrice) {
         EXPECT_EQ(answered(), code);
     }
     EXPECT_EQ(data().PlayerBattletowers.GetRole(201)->RecordCurrentLevel(), 2);
-    EXPECT_EQ(data().PlayerMine(), stone - 150);
+    EXPECT_EQ(data().PlayerMine(), stone - 100);
 }
 
 TEST_F(JudgingTest, ATeamHoldsOnlyWhatThePlayerHas) {

@@ -1,0 +1,258 @@
+// Whether the first island is an hour of fun: three kinds of players live through it, against the local servers.
+//
+//     HOUR=20 build/release/test_battle --gtest_filter='FirstHour.*'     # so many battles on each stage, and a line about each
+#include "base/parallel.h"
+#include "battle/player_battle.h"
+#include "core/global_state.h"
+#include "data/player_goods.h"
+#include "data/player_roles.h"
+#include "data/player_skills.h"
+#include "data/player_teams.h"
+#include "data/player_world_map.h"
+#include "requests/battle.h"
+#include "requests/goods.h"
+#include "requests/map.h"
+#include "requests/troops.h"
+#include "servers/things.h"
+#include "tests/battle/battle_fixture.h"
+#include "tests/servers/new_player.h"
+
+namespace pelagor {
+namespace {
+
+// ---- how they fight ----
+
+using Battle = IPelagorBattleSystemManager;
+using Choices = std::vector<std::function<void()>>;
+
+void pressOne(const Choices& choices, Random& chance) {
+    if (!choices.empty()) choices[std::size_t(chance.below(0, int(choices.size())))]();
+}
+
+// Sends somebody now and then.
+Choices whatIdleOnesSee(Battle& battle) {
+    Choices cards;
+    for (auto& card : battle.Camp(0).Deck.FightCards()) if (card->CanDispatch()) cards.push_back([&] { battle.DispatchSoldier(*card); });
+    return cards;
+}
+
+// Presses whatever shines.
+Choices whatEagerOnesSee(Battle& battle) {
+    auto shining = whatIdleOnesSee(battle);
+    auto& ship = battle.Camp(0).SupplyShip;
+    if (battle.Camp(0).IsCannonReady()) shining.push_back([&] { battle.LaunchBattletowerCannon(0); });
+    if (ship.CanAfford(int(ship.UpgradeNeedResources()))) shining.push_back([&] { battle.UpgradeSupplyShip(0); });
+    return shining;
+}
+
+// Lets the ship grow while there is time, and keeps the team mixed.
+Choices whatCleverOnesSee(Battle& battle) {
+    auto& camp = battle.Camp(0);
+    float ours = 0, theirs = 0, nearest = FLT_MAX;
+    for (auto* role : camp.Roster.LiveRoles().items()) if (role->IsUnitKind) ours += float(role->CurrentHP);
+    for (auto* role : battle.Camp(1).Roster.LiveRoles().items()) {
+        if (!role->IsUnitKind) continue;
+        theirs += float(role->CurrentHP);
+        nearest = std::min(nearest, role->Position().x);
+    }
+    if (theirs > 0 && camp.IsCannonReady()) battle.LaunchBattletowerCannon(0);
+    bool isCalm = ours > 0 && (nearest > 0 || ours > 1.2f * theirs);
+    if (isCalm && camp.SupplyShip.CurrentLevel() < 3) return {[&] { battle.UpgradeSupplyShip(0); }};
+    IFightCard* rarest = nullptr;
+    for (auto& card : camp.Deck.FightCards())
+        if (card->CanDispatch() && (!rarest || card->CurrentLiveCount() < rarest->CurrentLiveCount())) rarest = card.get();
+    if (!rarest) return {};
+    return {[&battle, rarest] { battle.DispatchSoldier(*rarest); }};
+}
+
+struct Kind {
+    const char* name;
+    float pause;                     // between two presses in a fight
+    Choices (*sees)(Battle&);
+    bool growsAtOnce, usesStones;    // or only after a defeat
+    float minutesAtHome;             // between two fights: to look around, and to read
+};
+constexpr Kind kinds[] = {{"lets it run", 2.5f, whatIdleOnesSee, false, false, 0.25f},
+                          {"presses what shines", 0.8f, whatEagerOnesSee, true, false, 0.5f},
+                          {"thinks", 0.5f, whatCleverOnesSee, true, true, 1}};
+
+struct Outcome {
+    bool isWon = false;
+    int stars = 0;
+    float seconds = 0;
+};
+
+Outcome fight(const Data_WorldMap_Stage& stage, const Kind& kind, int seed, bool isAuto = false) {
+    TimedViews views;
+    BattleContext context(data().Tables, views, std::uint64_t(seed));
+    auto& plan = *mapPlans().GetMap(stage.SceneCode);
+    BattleMap map(context, plan);
+    PGGlobal.StageWaveAssemblyName = stage.AssemblyCode;
+    auto battle = CreateBattleSystemManager(context, nullptr, ENUM_BattleType::General);
+    battle->SetBattleMapHandler(&map);
+    battle->SpawnSoldierBattletower();
+    battle->SpawnMonsterBattletower();
+    battle->SetBattleAutomatically(isAuto);
+    battle->BeginFight(stage.ID, 0, {});
+    auto stones = data().GetActiveBattletowerSoulSkills();
+    for (std::size_t i = 0; kind.usesStones && i < std::min(stones.size(), plan.SoulStones.size()); ++i)
+        battle->GenerateSoulStone(stones[i]->ID, plan.SoulStones[i], plan.SoulStones[i] + Vec3(1, 0, 0));
+    Random chance{std::uint64_t(seed)};
+    Outcome outcome;
+    for (float next = 1; battle->IsFighting() && battle->GameTime() < 400;) {
+        stepBattle(*battle, 1 / 30.0f);
+        if (battle->GameTime() < next) continue;
+        next += kind.pause;
+        outcome.stars = battle->GetGameStar();
+        if (!isAuto) pressOne(kind.sees(*battle), chance);
+    }
+    outcome.isWon = battle->IsVictory();
+    outcome.seconds = battle->GameTime();
+    return outcome;
+}
+
+// ---- how they live ----
+
+class Career {
+public:
+    float minutes = 0, lastNews = 0, longestWait = 0;
+    int defeats = 0, earlyDefeats = 0;
+
+    explicit Career(const Kind& kind) : kind_(kind) {}
+
+    // To the end of the first island, or of the day's pluck.
+    bool live(int samples) {
+        if (samples) std::printf("---- %s\n", kind_.name);
+        for (auto& [lineNo, line] : data().PlayerWorldMap.GetArea(1)->LineList)
+            for (auto& [number, stage] : line->StageList) if (!conquer(stage, samples)) return false;
+        return true;
+    }
+
+private:
+    Player& own() { return player_.judged(); }
+    bool has(const std::vector<Data_NeedThings>& things) {
+        return std::ranges::all_of(things, [&](auto& thing) { return amountOf(own(), thing.Code) >= thing.Quantity; });
+    }
+    void spend(float seconds) { runPosted(0), minutes += seconds / 60; }
+    void report(const std::string& what) {
+        longestWait = std::max(longestWait, minutes - std::exchange(lastNews, minutes));
+        news_ += ", " + what + " at " + std::to_string(int(minutes));
+    }
+
+    bool conquer(const std::shared_ptr<Data_WorldMap_Stage>& stage, int samples) {
+        for (int tries = 1;; ++tries) {
+            if (kind_.growsAtOnce || tries > 1) grow();
+            if (data().PlayerAction() < 5) return false;
+            if (samples) print(*stage, samples);
+            for (auto& monster : data().GetStageWaveMonsters(*stage))
+                if (met_.insert(monster.RoleCode).second) report(data().Tables.BasicMonsters.GetRole(monster.RoleCode)->Name());
+            if (play(stage)) return true;
+            ++defeats;
+            earlyDefeats += stage->LineIndex == 1;
+            if (tries % 2 == 0) play(easier(*stage), !kind_.usesStones);
+        }
+    }
+    static std::shared_ptr<Data_WorldMap_Stage> easier(const Data_WorldMap_Stage& stage) {
+        return stage.StageIndex > 2 ? data().GetWorldMapStage(1, stage.LineIndex, 1) : data().GetWorldMapStage(1, stage.LineIndex - 1, 4);
+    }
+    bool play(const std::shared_ptr<Data_WorldMap_Stage>& stage, bool isAuto = false) {
+        constexpr float wayThere = 20, gifts = 25;
+        DMServerHandler::ValidateStageEntryFight(stage, {}), spend(0);
+        DMServerHandler::StartFight(stage->ID, 100, -1, {}), spend(wayThere);
+        auto outcome = fight(*stage, kind_, ++seed_, isAuto);
+        spend(outcome.seconds);
+        DMServerHandler::EndFight({outcome.isWon, int(outcome.seconds)}, {}), spend(gifts);
+        if (outcome.isWon) useGifts();  // the game does it by itself
+        return outcome.isWon;
+    }
+    void useGifts() {
+        for (auto& goods : data().GetPlayerBackbagGoodsList()) {
+            bool isHero = goods->GoodsType() == ENUM_GoodsType::GeneStone, isTrick = goods->GoodsType() == ENUM_GoodsType::SkillFormula;
+            int code = goods->ProduceThingsCode();
+            bool isKnown = isHero ? std::ranges::any_of(heroes(), [&](auto& hero) { return hero->UIOrder() == code % 100; })
+                                  : bool(data().PlayerSkills.GetSkillByCode(code));
+            if (isKnown || !(isHero || isTrick)) continue;
+            report(goods->Name());
+            DMServerHandler::UseGeneralGoods(goods->ID, 1, -1, {}), spend(10);
+        }
+    }
+
+    // ---- at home ----
+    static PlayerSoldierManager::Items heroes() { return data().PlayerSoldiers.GetAll(); }
+
+    void grow() {
+        LogCapture log;  // the servers refuse what is too dear
+        minutes += kind_.minutesAtHome;
+        for (int third : {1, 2, 3}) {
+            DMServerHandler::DoReceiveLineReward(1, third, {}), spend(0);
+            DMServerHandler::DoReceiveAreaStarReward(1, third * 12, {}), spend(0);
+        }
+        fillTeam();
+        while (teach()) spend(4);
+        for (auto& hero : heroes()) {
+            if (PGGlobal.PlayerLevel < 2 || !has(data().Tables.BasicRoleVisualUpgradeNeeds.GetVisualNeed(hero->Code())->NeedThingsList)) continue;
+            report("a star for " + hero->Name());
+            DMServerHandler::UpgradeSoldierVisual(hero->ID, {}), spend(10);
+        }
+        for (auto& tower : data().PlayerBattletowers.GetAll()) DMServerHandler::UpgradePlayerBattletower(tower->ID, {}), spend(2);
+        for (auto& skill : data().PlayerSkills.GetAll()) DMServerHandler::UpgradeSkill(skill->ID, {}), spend(0);
+    }
+    void fillTeam() {
+        auto all = heroes();
+        auto tricks = data().PlayerSkills.GetCommonSkills(false);
+        FightCardAssemblly team{.Id = 1, .Order = 1};
+        for (std::size_t i = 0; i < std::min<std::size_t>(all.size(), 6); ++i)
+            team.Sets.push_back({int(i), all[i]->ID, i < tricks.size() ? tricks[i]->ID : -1});
+        if (std::exchange(cards_, all.size() + tricks.size()) != all.size() + tricks.size()) DMServerHandler::SetTeamRoles(team, {}), spend(15);
+    }
+    static constexpr int story = 15010000;
+    bool teach() {  // whoever knows least hears the next stories
+        auto stories = data().PlayerBackpack.GetGoodsByCode(story);
+        auto all = heroes();
+        auto pupil = *std::ranges::min_element(all, {}, &Data_Role::RecordCurrentLevel);
+        auto need = data().Tables.BasicSoldierUpgradeNeeds.GetNeedAttr(pupil->Code(), pupil->RecordCurrentLevel());
+        int count = (need->NeedExpPoint - pupil->CurrentLevelExperience() + 99) / 100;
+        if (PGGlobal.PlayerLevel <= need->LimitedPlayerLevel || stories.empty() || stories[0]->Amount() < count) return false;
+        DMServerHandler::UpgradeSoldierLevel(pupil->ID, std::vector<UsePropertyQtyVo>{{stories[0]->ID, count}}, {});
+        return true;
+    }
+
+    void print(const Data_WorldMap_Stage& stage, int samples) {
+        std::vector<Outcome> all;
+        for (int i = 0; i < samples; ++i) all.push_back(fight(stage, kind_, 1000 + i));
+        float seconds = 0, stars = 0;
+        for (auto& one : all) seconds += one.seconds, stars += float(one.isWon * one.stars);
+        auto wins = std::ranges::count(all, true, &Outcome::isWon);
+        std::string levels;
+        for (auto& hero : heroes()) levels += std::to_string(hero->RecordCurrentLevel()) + std::string(std::size_t(hero->Phase() - 1), '*') + " ";
+        std::printf("%s at %2.0f min: wins %d of %d, %.1f stars, %3.0f s; player %d, heroes %spluck %d, shells %d, stories %d%s\n", stage.AssemblyCode.c_str(), minutes,
+                    int(wins), samples, stars / float(std::max<std::ptrdiff_t>(wins, 1)), seconds / float(samples), PGGlobal.PlayerLevel, levels.c_str(),
+                    data().PlayerAction(), data().PlayerShellCoin(), amountOf(own(), story), std::exchange(news_, "").c_str());
+    }
+
+    const Kind& kind_;
+    NewPlayer player_;
+    std::set<int> met_;
+    std::string news_;
+    std::size_t cards_ = 3;
+    int seed_ = 0;
+};
+
+TEST(FirstHour, IsFunForEverybody) {
+    int samples = std::getenv("HOUR") ? std::atoi(std::getenv("HOUR")) : 0;
+    for (auto& kind : kinds) {
+        SCOPED_TRACE(kind.name);
+        chance() = Random(1);  // the servers' gifts
+        Career career(kind);
+        EXPECT_TRUE(career.live(samples)) << "there is a wall";
+        EXPECT_EQ(career.earlyDefeats, 0) << "nobody knows yet what to do about it";
+        EXPECT_LE(career.defeats, 10);
+        EXPECT_LT(career.longestWait, kind.growsAtOnce ? 6 : 12) << "minutes without anything new";
+        EXPECT_GT(career.minutes, 25);
+        EXPECT_LT(career.minutes, 80);
+        if (samples) std::printf("%.0f minutes, %d defeats, something new at least every %.0f minutes\n", career.minutes, career.defeats, career.longestWait);
+    }
+}
+
+}  // namespace
+}  // namespace pelagor
