@@ -91,6 +91,7 @@ void MonoUI_BattleHandler::ShowGameVictory() {
 void MonoUI_BattleHandler::ShowGameOver() {
     form_->OnBattleEnd();
     auto defeat = createScreen<MonoUIForm_Battle_Lose>(object().get());
+    defeat->SetData(*info_->Battle);
     on(defeat->OnReturn, &MonoUI_BattleHandler::OnReturn);
     on(defeat->OnRestart, &MonoUI_BattleHandler::OnBattleAgainEvent);
     if (info_->IsActivityBattle() || OnCheckRestartTutorial()) defeat->HideRestart();

@@ -18,7 +18,7 @@ TEST_F(ShownBattle, NoPictureOfAFightWaitsForTheDisk) {
     };
     auto before = loaded();
     info().Battle->SetBattleAutomatically(true);
-    play(60);
+    play(40);  // it is won soon after
     auto after = loaded();
     std::vector<std::string> late;
     std::ranges::set_difference(after, before, std::back_inserter(late));

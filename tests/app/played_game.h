@@ -21,9 +21,9 @@ struct PlayedGame : testing::Test {
     }
     ~PlayedGame() override { game.reset(), std::filesystem::remove_all(folder); }
 
-    void play(const std::string& servers = "") {  // from the start, with what was saved
+    void play(const std::string& servers = "", bool isHurried = false) {  // from the start, with what was saved
         game.reset();
-        game.emplace(GameSettings{.content = CONTENT, .packs = PACKS, .bundles = BUNDLES, .saves = folder, .servers = servers});
+        game.emplace(GameSettings{.content = CONTENT, .packs = PACKS, .bundles = BUNDLES, .saves = folder, .servers = servers, .isHurried = isHurried});
         game->begin();
     }
     bool until(const std::function<bool()>& holds) {

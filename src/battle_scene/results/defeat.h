@@ -1,4 +1,4 @@
-// The player has lost. The battle darkens, and it can be tried again.
+// The player has lost. The battle darkens, and it can be tried again: a word of advice says what would help.
 #pragma once
 #include "battle_scene/results/pace.h"
 #include "engine/objects/pointer.h"
@@ -6,12 +6,15 @@
 
 namespace pelagor {
 
+class IPelagorBattleSystemManager;
+
 class MonoUIForm_Battle_Lose : public IUserInterface, public IPointerClick {
 public:
     static constexpr auto Asset = "monoUIForm_Battle_Lose";
     Event<> OnReturn, OnRestart;
 
     void Initial() override;
+    void SetData(const IPelagorBattleSystemManager& lost);
     void HideRestart() { btn_ReChallenge->setOn(false); }
     void OnPointerClick(PointerData&) override { pace_.Hurry(); }
 
@@ -22,6 +25,7 @@ private:
     Ref<Image> background_ = object()->get<Image>();
     Ref<CanvasGroup> group_Bottom = child("group_Bottom");
     Ref<Object> btn_ReChallenge = child("btn_ReChallenge");
+    Ref<Text> txt_Advice = child("txt_Advice");
 };
 
 }  // namespace pelagor

@@ -69,6 +69,7 @@ void MonoUI_HomeHandler::Show() {
 bool MonoUI_HomeHandler::GetBuildingIsNew(ENUM_UIScene scene) {
     switch (scene) {
         case ENUM_UIScene::WorldMap: return UISystem_Home_WorldMapIsNew::GetIsNew();
+        case ENUM_UIScene::TroopConfig: return UISystem_Home_CampIsNew::GetIsNew();
         case ENUM_UIScene::Collections: return UISystem_Home_PictureIsNew::GetIsNew();
         case ENUM_UIScene::Mail: return info_->GetMailIsNew();
         case ENUM_UIScene::Backpack: return info_->GetBackpackIsNew();

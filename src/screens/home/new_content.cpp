@@ -4,7 +4,10 @@
 #include "data/data_center.h"
 #include "data/player_goods.h"
 #include "data/player_illustrations.h"
+#include "data/player_roles.h"
 #include "data/player_world_map.h"
+#include "data/waiting_hero.h"
+#include "screens/team/troop_rules.h"
 
 namespace pelagor {
 
@@ -20,6 +23,10 @@ bool UISystem_Home_WorldMapIsNew::GetIsNew() {
     for (int first : {401, 1})  // the areas of the higher difficulty have numbers of their own
         for (int area = first; area < first + 19; ++area) if (hasReward(data().PlayerWorldMap.GetArea(area))) return true;
     return false;
+}
+
+bool UISystem_Home_CampIsNew::GetIsNew() {
+    return waitingHero() || std::ranges::any_of(data().PlayerSoldiers.GetAll(), [](auto& hero) { return canAnyUpgrade(*hero); });
 }
 
 static int goodsCount(int code) {

@@ -1,0 +1,21 @@
+#include "data/waiting_hero.h"
+
+#include "config/config_tables.h"
+#include "data/data_center.h"
+#include "data/player_roles.h"
+#include "data/player_teams.h"
+
+namespace pelagor {
+
+std::shared_ptr<Data_Role> waitingHero() {
+    auto team = data().PlayerTeams.ActiveAssembly();
+    if (!team) return nullptr;
+    auto cards = team->GetFightCardList();
+    auto isThere = [&](const Data_Role& hero) { return std::ranges::count(cards, hero.ID, &Data_FightCard::AppliedRoleID); };
+    int places = data().Tables.BasicGlobalParams.GetTeamCellCount();
+    if (std::ranges::count_if(cards, &Data_FightCard::IsValidRoleCard) >= places) return nullptr;
+    for (auto& hero : data().PlayerSoldiers.GetAll()) if (!isThere(*hero)) return hero;
+    return nullptr;
+}
+
+}  // namespace pelagor
