@@ -7,7 +7,7 @@
 #include <algorithm>
 #include <cmath>
 #include <span>
-#include <unordered_map>
+#include <utility>
 
 namespace pelagor {
 
@@ -129,16 +129,22 @@ private:
         int n = sidesOf(widest);
         if (coast_ > 0) n = 72;
         if (sides_) n = sides_;
-        auto at = [&](Point p, int i) {
-            float angle = 2 * pi * (float(i % n) + 0.5f) / float(n), r = sides_ ? p.r / std::cos(pi / float(n)) : p.r;
-            return put({r * std::cos(angle), p.y, r * std::sin(angle)});
-        };
-        for (size_t k = 1; k < profile.size(); ++k)
-            for (int i = 0; i < n; ++i) {
-                Vec3 a = at(profile[k - 1], i), b = at(profile[k - 1], i + 1), c = at(profile[k], i), d = at(profile[k], i + 1);
-                triangle(a, c, b);
-                triangle(b, c, d);
+        std::vector<Vec2> ways;
+        for (int i = 0; i < n; ++i) {
+            float angle = 2 * pi * (float(i) + 0.5f) / float(n), far = sides_ ? 1 / std::cos(pi / float(n)) : 1;
+            ways.push_back(Vec2{std::cos(angle), std::sin(angle)} * far);
+        }
+        std::vector<Vec3> low, high;
+        for (auto& [r, y] : profile) {
+            high.clear();
+            for (Vec2 way : ways) high.push_back(put({r * way.x, y, r * way.y}));
+            high.push_back(high.front());
+            for (size_t i = 0; i + 1 < low.size(); ++i) {
+                triangle(low[i], high[i], low[i + 1]);
+                triangle(low[i + 1], high[i], high[i + 1]);
             }
+            std::swap(low, high);
+        }
     }
     void turn(std::initializer_list<Point> profile) { turn(std::span(profile.begin(), profile.size())); }
 
@@ -251,18 +257,28 @@ private:
     void smooth() {
         auto& all = mesh_.corners;
         auto key = [](Vec3 p) {
-            auto part = [](float v) { return std::uint64_t(std::int64_t(std::lround(v * 500)) & 0x1FFFFF); };
+            auto part = [](float v) { return std::uint64_t(std::int64_t(double(v) * 500 + 0x100000 + 0.5) & 0x1FFFFF); };
             return part(p.x) | part(p.y) << 21 | part(p.z) << 42;
         };
-        std::unordered_map<std::uint64_t, std::vector<int>> places;
-        for (int i = 0; i < int(all.size()); ++i) places[key(all[size_t(i)].at)].push_back(i);
+        std::vector<Vec3> faces;  // the way that each corner's triangle looks
+        std::vector<std::pair<std::uint64_t, int>> places;
+        faces.reserve(all.size());
+        places.reserve(all.size());
+        for (auto& corner : all) {
+            faces.push_back(corner.normal / std::sqrt(dot(corner.normal, corner.normal)));
+            places.emplace_back(key(corner.at), int(places.size()));
+        }
+        std::ranges::sort(places);  // corners of one place are neighbours now
         std::vector<Mesh::Corner> welded;
         mesh_.triangles.resize(all.size());
-        for (auto& [place, corners] : places) {
+        for (auto from = places.begin(); from != places.end();) {
+            auto to = std::find_if(from, places.end(), [&](auto& next) { return next.first != from->first; });
+            std::span corners(from, to);
+            from = to;
             auto first = welded.size();
-            for (int i : corners) {
-                Vec3 own = normal(all[size_t(i)].normal), sum;
-                for (int other : corners) if (dot(own, normal(all[size_t(other)].normal)) > 0.454f) sum += all[size_t(other)].normal;
+            for (auto& [place, i] : corners) {
+                Vec3 sum;
+                for (auto& [same, other] : corners) if (dot(faces[size_t(i)], faces[size_t(other)]) > 0.454f) sum += all[size_t(other)].normal;
                 Mesh::Corner corner{all[size_t(i)].at, normal(sum), all[size_t(i)].material, all[size_t(i)].shade};
                 auto same = std::find_if(welded.begin() + long(first), welded.end(),
                                          [&](auto& c) { return c.material == corner.material && dot(c.normal, corner.normal) > 0.999f; });

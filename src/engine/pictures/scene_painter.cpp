@@ -15,6 +15,7 @@
 #include "engine/screens/canvases.h"
 
 #include <algorithm>
+#include <map>
 
 namespace pelagor {
 
@@ -78,25 +79,23 @@ Shot shotOf(const Camera& camera, const Gathering& all, Vec2 size, float scale) 
     return shot;
 }
 
-// As large as the screen, since its grain would show otherwise.
-struct Sky {
-    std::shared_ptr<const Sheet> sheet;
-    Daytime time;
+struct Skies : std::map<Daytime, std::shared_ptr<const Sheet>> {};
 
-    const std::shared_ptr<const Sheet>& as(Vec2 size, Daytime wanted) {
-        int width = int(size.x), height = int(size.y);
-        if (sheet && time == wanted && sheet->width == width && sheet->height == height) return sheet;
-        auto drawn = std::make_shared<Sheet>(width, height);
-        drawn->set(drawSky(width, height, time = wanted));
-        return sheet = drawn;
-    }
-};
+// As large as the screen, since its grain would show otherwise.
+std::shared_ptr<const Sheet> skyOn(Vec2 size, Daytime time) {
+    int width = int(size.x), height = int(size.y);
+    auto& sky = onCard<Skies>()[time];
+    if (sky && sky->width == width && sky->height == height) return sky;
+    auto drawn = std::make_shared<Sheet>(width, height);
+    drawn->set(drawSky(width, height, time));
+    return sky = drawn;
+}
 
 // The sky goes round with the camera. Each second time it is its own mirror image, so that it has no seam.
 Shot::Backdrop backdropOf(const Camera& camera, Vec2 size) {
     if (camera.background.a > 0 || camera.texture) return {camera.background, {}, 0};
     float turned = worldRotation(*camera.object()).euler().y - skyMaterial().get<float>("_Rotation");
-    return {{}, onCard<Sky>().as(size, scenery()->time), std::floor(std::fmod(turned / 360, 1.0f) * 6 * size.x) / size.x};
+    return {{}, skyOn(size, scenery()->time), std::floor(std::fmod(turned / 360, 1.0f) * 6 * size.x) / size.x};
 }
 
 // How finely scenes are drawn. A card that is only imitated has enough to do in the window.
@@ -134,7 +133,13 @@ void drawFlats(Painter& painter, const Camera& camera, const std::vector<Gatheri
 
 }  // namespace
 
-bool paintScenes(Painter& painter) {
+static void paintSky(Painter& painter) {
+    auto sky = skyOn(painter.size(), Daytime::Evening);
+    Vec2 size{float(sky->width), float(sky->height)};
+    painter.copy({sky, sky->width, sky->height, {}, {1 / size.x, 1 / size.y}}, {{}, size}, {{}, painter.size()});
+}
+
+void paintScenes(Painter& painter) {
     std::vector<Ref<Camera>> shown;
     Gathering all;
     for (auto* camera : cameras()) {
@@ -148,7 +153,7 @@ bool paintScenes(Painter& painter) {
         shots.front().backdrop = backdropOf(*camera, size);
         camera->texture->take(std::move(shots));
     }
-    if (shown.empty()) return false;
+    if (shown.empty()) return paintSky(painter);
     std::ranges::stable_sort(shown, {}, [](auto& c) { return c->depth; });
     auto first = shown.front();
     for (size_t i = 0; i < shown.size(); ++i) {
@@ -168,7 +173,6 @@ bool paintScenes(Painter& painter) {
     picture->take(std::move(shots));
     painter.copy(picture->picture(), {{}, size}, {{}, painter.size()});
     for (auto& camera : shown) drawFlats(painter, *camera, all.flats);
-    return true;
 }
 
 }  // namespace pelagor

@@ -5,6 +5,6 @@ namespace pelagor {
 
 class Painter;
 
-bool paintScenes(Painter& painter);  // false when no camera shows anything on the screen
+void paintScenes(Painter& painter);  // or the evening sky, when no camera shows anything on the screen
 
 }  // namespace pelagor

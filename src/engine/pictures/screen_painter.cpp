@@ -235,13 +235,6 @@ private:
 
 }  // namespace
 
-void paintSky(Painter& painter) {
-    Vec2 size = painter.size();
-    auto& sky = painter.kept("sky " + std::to_string(int(size.x)) + "x" + std::to_string(int(size.y)),
-                             [&] { return drawSky(int(size.x), int(size.y), Daytime::Evening); });
-    painter.copy(sky, {{}, size}, {{}, size});
-}
-
 void paintElement(Painter& painter, const Element& element) {
     if (element.alpha <= 0 || element.up == Vec2{} || element.right == Vec2{}) return;
     Box own = element.bounds(), clip = element.clip;
@@ -253,7 +246,7 @@ void paintElement(Painter& painter, const Element& element) {
 }
 
 void paintStage(Painter& painter) {
-    if (!paintScenes(painter)) paintSky(painter);
+    paintScenes(painter);
     for (auto& element : elementsOnScreen()) paintElement(painter, element);
 }
 

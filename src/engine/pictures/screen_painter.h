@@ -11,6 +11,5 @@ struct DrawsItself { virtual void draw(Painter& painter, const Element& element)
 
 void paintStage(Painter& painter);
 void paintElement(Painter& painter, const Element& element);
-void paintSky(Painter& painter);  // over everything; what a screen without a scene stands before
 
 }  // namespace pelagor

@@ -68,18 +68,24 @@ Pixels drawSky(int width, int height, Daytime time) {
     for (int y = 0; y < rows; ++y)
         for (int x = 0; x < columns; ++x) grid.push_back(colorAt(look, float(x * coarse) / float(height), float(y * coarse) / float(height)));
     Pixels sky(width, height);
-    for (int y = 0; y < height; ++y)
+    auto fine = [](float part) { return int(part * 254 * 65536); };  // of a colour's byte: whole numbers are quicker here
+    for (int y = 0; y < height; ++y) {
+        auto* row = &sky.at(0, y);
         for (int x = 0; x < width; x += coarse) {
             auto* from = &grid[size_t(y / coarse * columns + x / coarse)];
             float v = float(y % coarse) / coarse;
-            Color left = blend(from[0], from[columns], v), right = blend(from[1], from[columns + 1], v), step = (right - left) * (1.0f / coarse);
-            for (int i = x; i < std::min(x + coarse, width); ++i, left = left + step) {
+            Color left = blend(from[0], from[columns], v), step = (blend(from[1], from[columns + 1], v) - left) * (1.0f / coarse);
+            int r = fine(left.r), g = fine(left.g), b = fine(left.b);
+            for (int i = x; i < std::min(x + coarse, width); ++i) {
                 std::uint32_t n = (std::uint32_t(i) * 0x9E3779B9u ^ std::uint32_t(y) * 0x85EBCA6Bu) * 0x2C1B3C6Du;
-                float grain = float(n >> 24) / 255;  // hides the steps between two neighbouring colours
-                auto part = [&](float c) { return std::uint32_t(c * 254 + grain); };
-                sky.at(i, y) = 0xFF000000u | part(left.r) << 16 | part(left.g) << 8 | part(left.b);
+                int grain = int(n >> 24) * 257;  // hides the steps between two neighbouring colours
+                row[i] = 0xFF000000u | std::uint32_t((r + grain) & 0xFF0000) | std::uint32_t((g + grain) >> 8 & 0xFF00) | std::uint32_t((b + grain) >> 16);
+                r += fine(step.r);
+                g += fine(step.g);
+                b += fine(step.b);
             }
         }
+    }
     for (int i = 0; i < int(130 * look.stars); ++i) {
         float down = noiseAt(i, 1) * noiseAt(i, 2) * 0.5f, bright = 0.15f + 0.5f * noiseAt(i, 3) * (1 - down * 2);
         int x = int(noiseAt(i, 4) * float(width)), y = int(down * float(height)), size = height >= 900 && i % 5 == 0 ? 2 : 1;
