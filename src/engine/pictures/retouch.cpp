@@ -13,33 +13,36 @@ void layShadow(Pixels& picture, Vec2 feet, float wide) {
             picture.lay(x, y, ink, 0.5f * std::max(0.0f, 1 - std::hypot((float(x) - feet.x) / wide, (float(y) - feet.y) / deep)));
 }
 
-// How much of each pixel a line around the picture covers.
-static std::vector<float> outline(const Pixels& picture, float line) {
-    std::vector<float> cover(picture.data.size());
+// How much of each pixel a line around the picture covers, up to 255.
+static std::vector<std::uint8_t> outline(const Pixels& picture, float line) {
+    std::vector<std::uint8_t> cover(picture.data.size());
     int reach = int(line + 1), width = picture.width, height = picture.height;
-    auto alpha = [&](int x, int y) { return x < 0 || y < 0 || x >= width || y >= height ? 255 : picture.at(x, y) >> 24; };
+    std::vector<float> pen;  // what a pixel covers of those around it, row by row
+    for (int v = -reach; v <= reach; ++v)
+        for (int u = -reach; u <= reach; ++u) pen.push_back(std::clamp(line + 1 - std::hypot(float(u), float(v)), 0.0f, 1.0f));
     for (int y = 0; y < height; ++y)
         for (int x = 0; x < width; ++x) {
-            auto own = picture.at(x, y) >> 24;
-            if (own == 0 || std::min({alpha(x - 1, y), alpha(x + 1, y), alpha(x, y - 1), alpha(x, y + 1)}) == 255) continue;
+            auto* at = &picture.data[size_t(y * width + x)];
+            auto own = *at >> 24, beyond = 0xFF000000u;  // the picture's edge has no line
+            auto around = (x > 0 ? at[-1] : beyond) & (x + 1 < width ? at[1] : beyond) & (y > 0 ? at[-width] : beyond) & (y + 1 < height ? at[width] : beyond);
+            if (own == 0 || around >> 24 == 255) continue;
             for (int v = std::max(0, y - reach); v <= std::min(height - 1, y + reach); ++v)
                 for (int u = std::max(0, x - reach); u <= std::min(width - 1, x + reach); ++u) {
                     auto& there = cover[size_t(v * width + u)];
-                    there = std::max(there, std::clamp(line + 1 - std::hypot(float(u - x), float(v - y)), 0.0f, 1.0f) * float(own) / 255);
+                    there = std::max(there, std::uint8_t(pen[size_t((v - y + reach) * (2 * reach + 1) + u - x + reach)] * float(own)));
                 }
         }
     return cover;
 }
 
 void layOutlined(Pixels& under, const Pixels& drawn, float line) {
-    auto around = line > 0 ? outline(drawn, line) : std::vector<float>(drawn.data.size());
+    auto around = line > 0 ? outline(drawn, line) : std::vector<std::uint8_t>(drawn.data.size());
     for (size_t i = 0; i < drawn.data.size(); ++i) {
-        if (drawn.data[i] >> 24 == 255) {
-            under.data[i] = drawn.data[i];
-            continue;
-        }
+        auto alpha = drawn.data[i] >> 24;
+        if (alpha == 255) under.data[i] = drawn.data[i];
+        if (alpha == 255 || !(alpha | around[i])) continue;
         int x = int(i) % drawn.width, y = int(i) / drawn.width;
-        under.lay(x, y, ink, around[i]);
+        under.lay(x, y, ink, float(around[i]) / 255);
         under.lay(x, y, unpack(drawn.data[i]));
     }
 }
