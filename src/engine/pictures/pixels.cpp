@@ -4,6 +4,7 @@
 
 #include <SDL2/SDL_image.h>
 
+#include <cmath>
 #include <filesystem>
 
 namespace pelagor {
@@ -39,7 +40,8 @@ bool Pixels::save(const std::string& path) const {
 
 float outside(Vec2 p, Vec2 half, float radius) {
     Vec2 q{std::abs(p.x) - half.x + radius, std::abs(p.y) - half.y + radius};
-    return length(Vec2{std::max(q.x, 0.0f), std::max(q.y, 0.0f)}) + std::min(std::max(q.x, q.y), 0.0f) - radius;
+    bool besideCorner = q.x > 0 && q.y > 0;
+    return (besideCorner ? std::sqrt(q.x * q.x + q.y * q.y) : std::max(q.x, q.y)) - radius;
 }
 
 }  // namespace pelagor

@@ -43,29 +43,39 @@ const Sheets::Sign& Sheets::sign(const Letter& letter, float size, int quarter, 
     return at->second = {add(pixels), drawn.left, drawn.top};
 }
 
+// With a clear line all around it: nothing shines in from what is beside it, or was there before.
+static Pixels apart(const Pixels& pixels) {
+    Pixels all(pixels.width + 2, pixels.height + 2);
+    for (int y = 0; y < pixels.height; ++y) std::copy_n(&pixels.data[size_t(y * pixels.width)], pixels.width, &all.at(1, y + 1));
+    return all;
+}
+
 Texture Sheets::add(const Pixels& pixels) {
     int width = pixels.width, height = pixels.height;
     if (width <= 0 || height <= 0) return {};
-    auto put = [&](const std::shared_ptr<Sheet>& sheet, int x, int y) {
-        sheet->set(pixels, x, y);
+    auto on = [&](const std::shared_ptr<Sheet>& sheet, int x, int y) {
         Vec2 step{1 / float(sheet->width), 1 / float(sheet->height)};
         return Texture{sheet, width, height, Vec2{float(x), float(y)} * step, step};
     };
-    if (width > side / 2 || height > side / 2) return put(sheets_.emplace_back(std::make_shared<Sheet>(width, height)), 0, 0);
+    if (width > side / 2 || height > side / 2) {
+        sheets_.emplace_back(std::make_shared<Sheet>(width, height))->set(pixels);
+        return on(sheets_.back(), 0, 0);
+    }
 
-    auto fits = [&](const Row& row) { return row.height >= height && row.height <= height * 5 / 4 + 4 && row.end + width <= side; };
+    auto fits = [&](const Row& row) { return row.height >= height && row.height <= height * 5 / 4 + 4 && row.end + width + 2 <= side; };
     auto row = std::ranges::find_if(rows_, fits);
     if (row == rows_.end()) {
-        int top = rows_.empty() ? 0 : rows_.back().top + rows_.back().height + 1;  // neighbours don't touch
-        if (!open_ || top + height > side) {
+        int top = rows_.empty() ? 0 : rows_.back().top + rows_.back().height + 1;  // neighbours share their clear line
+        if (!open_ || top + height + 2 > side) {
             open_ = sheets_.emplace_back(std::make_shared<Sheet>(side, side));
             rows_.clear();
             top = 0;
         }
-        row = rows_.insert(rows_.end(), {top, std::min(height * 9 / 8 + 2, side - top), 0});
-        open_->set(Pixels(side, std::min(row->height + 1, side - top)), 0, top);  // nothing shines in from the free room beside a picture
+        row = rows_.insert(rows_.end(), {top, std::min(height * 9 / 8 + 2, side - top - 2), 0});
     }
-    return put(open_, std::exchange(row->end, row->end + width + 1), row->top);
+    int left = std::exchange(row->end, row->end + width + 1);
+    open_->set(apart(pixels), left, row->top);
+    return on(open_, left + 1, row->top + 1);
 }
 
 }  // namespace pelagor

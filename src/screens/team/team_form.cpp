@@ -122,7 +122,7 @@ Routine UIForm_TeamConfig::SwitchPage(ENUM_MenuPage old) {
         monouiAn_Center_->HideWindow();
         if (!benchStays) monouiAn_Down_->HideWindow();
         else if (old != None_) uiToolbar_TeamBench_->HideDecks();
-        co_await seconds(time);
+        if (old != None_) co_await seconds(time);  // the first page has none to wait for
         ShowPage(activeMenuPage_);
         monouiAn_Center_->ShowWindow();
         if (!benchStays) monouiAn_Down_->ShowWindow();
