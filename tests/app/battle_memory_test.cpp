@@ -37,8 +37,12 @@ TEST_F(ShownBattle, FiftyBattlesLeaveMemoryAsItWas) {
         }
         return mallinfo2().uordblks;
     };
-    auto before = fight(5), after = fight(50);
-    EXPECT_LT(after, before + 50'000) << (after - before) / 50 << " bytes in each";
+    auto before = std::int64_t(fight(5)), least = before;
+    for (int round = 0; round < 5; ++round) {  // what is kept for good is taken once; what is lost, in each round
+        auto after = std::int64_t(fight(10));
+        least = std::min(least, after - std::exchange(before, after));
+    }
+    EXPECT_LT(least, 10'000) << least / 10 << " bytes in each";
 }
 
 }  // namespace pelagor
