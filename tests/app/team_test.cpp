@@ -185,6 +185,14 @@ TEST_F(Team, WhoIsFilteredOutStillLearns) {
     EXPECT_TRUE(sees("2<color"));
 }
 
+TEST_F(ShownScene, ATeamWithoutATabLeavesTheFirstOneOpen) {
+    data().PlayerTeams.UpdateAssembly(3, {.Id = 4, .Order = 4, .Sets = {{0, Nell, -1}}});
+    data().PlayerTeams.SetActiveTeam(4);
+    enter(SceneState_TroopConfigUI());
+    play(1);
+    EXPECT_EQ(getBelow<UIToolbar_TeamBench>(stage().findAnywhere("Canvas"))->Card(CardKind::Role, 0)->Data().ID, Pip);
+}
+
 TEST_F(ShownScene, ACampWithoutHeroesHasNoPagesForThem) {
     for (int id : {Pip, Nell}) data().PlayerSoldiers.Remove(id);
     data().PlayerTeams.UpdateAssembly(0, {.Id = 1, .Order = 1});
