@@ -27,8 +27,8 @@ void BattleGameManager::SetHandlerEvent(MonoUI_BattleHandler& handler) {
     handler.OnBeginFight += bind(this, &BattleGameManager::BeginFight);
     handler.OnSpeeding += bind(this, &BattleGameManager::ChangeFightSpeed);
     handler.OnAbstain += bind(this, [this] { info_.Battle->InformServerGameOver(); });
-    handler.OnReturn += [] { BattleStageLauncher::Leave(); };
-    handler.OnBattleAgain += [] { BattleStageLauncher::PrepairRebattleLaunchStage(); };
+    handler.OnReturn += &BattleStageLauncher::Leave;
+    handler.OnBattleAgain += &BattleStageLauncher::PrepairRebattleLaunchStage;
     handler.OnBattleNext += bind(this, [this] { BattleStageLauncher::PrepairNextStage(info_.GetNextStage()); });
 }
 

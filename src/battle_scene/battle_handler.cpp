@@ -48,10 +48,8 @@ Routine MonoUI_BattleHandler::Countdown() {
 }
 
 void MonoUI_BattleHandler::BeginFight_Callback(DMServerResultStatus status) {
-    if (status.Success) speed_.SetDefaultSpeed(bind(this, &MonoUI_BattleHandler::StartFighting));
+    if (status.Success) speed_.SetDefaultSpeed(bind(form_.get(), &UIForm_Battle::EndCountdown));
 }
-
-void MonoUI_BattleHandler::StartFighting() { form_->EndCountdown(); }
 
 // Who put the game away finds the menu of a pause, or whatever made the battle stand still before.
 void MonoUI_BattleHandler::paused(bool paused) {

@@ -32,7 +32,6 @@ private:
     void paused(bool paused) override;
     Routine Countdown();
     void BeginFight_Callback(DMServerResultStatus status);
-    void StartFighting();
 
     BattleGameInfo* info_ = nullptr;
     UISystem_Battle_Speed speed_;

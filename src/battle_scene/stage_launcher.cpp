@@ -58,14 +58,13 @@ void BattleStageLauncher::PrepairActivityStepMineLaunchStage(Stage stage, int ga
     if (prepare(stage, returnTo, done)) DMServerHandler::ValidateActivityStageEntryFight(stage, game_id, position, entered(false, done));
 }
 
-void BattleStageLauncher::PrepairRebattleLaunchStage(Callback<> done) { PrepairNextStage(MemLoackedDataStage, done); }
+void BattleStageLauncher::PrepairRebattleLaunchStage() { PrepairNextStage(MemLoackedDataStage); }
 
 // Refused, the player stays where the last fight ended, and can go back into that one.
-void BattleStageLauncher::PrepairNextStage(Stage stage, Callback<> done) {
-    if (!stage || !UI_DMServerHandler::ConnectBefore()) return done({});
-    DMServerHandler::ValidateStageEntryFight(stage, entered(true, always([stage, done](DMServerResultStatus status) {
+void BattleStageLauncher::PrepairNextStage(Stage stage) {
+    if (!stage || !UI_DMServerHandler::ConnectBefore()) return;
+    DMServerHandler::ValidateStageEntryFight(stage, entered(true, always([stage](DMServerResultStatus status) {
         if (UI_DMServerHandler::ConnectAfter(status)) MemLoackedDataStage = stage;
-        done(status);
     })));
 }
 

@@ -27,8 +27,8 @@ struct BattleStageLauncher {
     static void PrepairLaunchPlayerFightStage(Stage stage, ENUM_UIScene returnTo, Callback<> done);
     static void PrepairLaunchSpecifiedStage(Stage stage, int index, ENUM_UIScene returnTo, Callback<> done);
     static void PrepairActivityStepMineLaunchStage(Stage stage, int game_id, int position, ENUM_UIScene returnTo, Callback<> done);
-    static void PrepairRebattleLaunchStage(Callback<> done = {});
-    static void PrepairNextStage(Stage stage, Callback<> done = {});
+    static void PrepairRebattleLaunchStage();
+    static void PrepairNextStage(Stage stage);
     static void Leave();                                 // to where the battle was started from
 
     // The battle's scene, or an empty one before it, so that it begins afresh. The application fills it.

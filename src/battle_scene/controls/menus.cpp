@@ -19,6 +19,7 @@ void UIMenu_Battle_Option::Initial() {
 void UIMenu_Battle_Option::Show() {
     if (!IsVisible()) MonoUI_System_EscapeHandler::Instance->AddAction(bind(this, &UIMenu_Battle_Option::OnContinue));
     IUserInterface::Show();
+    object()->moveToFront();
 }
 
 void UIMenu_Battle_Option::Hide() {

@@ -56,6 +56,7 @@ void UIToolbar_Battle_Top::SetData(const BattleGameInfo& info, UISystem_Battle_S
     screenOver<UI_BattleInfo_Top>(findChild(RootUI(), "ui_BattleInfo_TopLeft"))->SetData(info, 0);
     screenOver<UI_BattleInfo_Top>(findChild(RootUI(), "ui_BattleInfo_TopRight"))->SetData(info, 1);
     btn_StageDetailInfo->object()->setOn(UIMenu_StageInfo_Base::OpenDetail);
+    for (auto& star : img_Star) star->object()->setOn(info.Battle->GetGameStar() > 0);  // between players there are none
 }
 
 static std::string clockText(int seconds) {
