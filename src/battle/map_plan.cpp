@@ -9,9 +9,14 @@ const Fields BattleSpawnerPlan::fields{FIELDS(BattleSpawnerPlan, Line, At)};
 const Fields BattleMapPlan::fields{FIELDS(BattleMapPlan, Name, SoldierTower, MonsterTower, Beside, Lines, MonsterSpawners, SoulStones, Barriers)};
 const Fields BattleMapPlans::fields{FIELDS(BattleMapPlans, Maps)};
 
+// Where nobody could walk there is no map.
+static bool hasWays(const BattleMapPlan& map) {
+    return !map.Beside.empty() && std::ranges::none_of(map.Lines, [](auto& line) { return line.Middle.empty(); });
+}
+
 const BattleMapPlan* BattleMapPlans::GetMap(std::string_view name) const {
     auto at = std::ranges::find(Maps, name, &BattleMapPlan::Name);
-    return at == Maps.end() ? nullptr : &*at;
+    return at == Maps.end() || !hasWays(*at) ? nullptr : &*at;
 }
 
 }  // namespace pelagor

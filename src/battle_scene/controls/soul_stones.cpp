@@ -89,9 +89,14 @@ void UIToolbar_SoulStonePreview::OnAddSoulStoneEvent(int index) {
     Hide();
 }
 
-// A press beside it closes it, and so does the end of the fight.
+// A press beside it closes it, and so does the end of the fight. The pause menu may have let the fight go on, and a server may not
+// have agreed to stop it: then there are no words.
 void UIToolbar_SoulStonePreview::update() {
     if (!info_->Battle->IsFighting()) return Hide();
+    if (toggle_Description->interactable && toggle_Description->isSet() && stage().timeScale > 0) {
+        toggle_Description->setSilently(false);
+        explain();
+    }
     if (!stage().input.down) return;
     auto hits = castAll(stage().input.position);
     Object* hit = hits.empty() ? nullptr : hits.front().object.get();
@@ -106,10 +111,14 @@ void UIToolbar_SoulStonePreview::Hide() {
 
 // ---- what they do ----
 
+// The fight goes on after them only if it stands for them: a menu may have come in between.
 void UIToolbar_SoulStonePreview::ShowDescription(bool shows) {
-    if (shows) return speed_->PauseGame(true, bind(this, &UIToolbar_SoulStonePreview::explain));
+    auto goOn = [this] { speed_->PauseGame(false, {}); };
+    auto paused = [=, this] { toggle_Description->isSet() ? explain() : goOn(); };
+    if (shows) return speed_->PauseGame(true, bind(this, paused));
+    bool wereThere = std::ranges::any_of(cells_, [](auto& cell) { return cell.Description->object()->isOn(); });
     explain();
-    speed_->PauseGame(false, {});
+    if (wereThere) goOn();
 }
 
 void UIToolbar_SoulStonePreview::explain() {
