@@ -14,6 +14,8 @@
 #include "ui/root_canvas.h"
 #include "ui/server_bridge.h"
 
+#include <algorithm>
+
 namespace pelagor {
 
 Ref<UIWin_ReceiveReward> UIWin_ReceiveReward::Instance() { return rootCanvas()->getOrAdd<UIWin_ReceiveReward>(); }
@@ -62,7 +64,7 @@ struct SortedRewards {
                 special.push_back(code);
                 continue;
             }
-            if (UIWin_ReceiveReward::CheckUse(code)) {
+            if (UIWin_ReceiveReward::CheckUse(code) && !std::ranges::count(toUse, code)) {  // the first one unlocks
                 toUse.push_back(code);
                 --count;
             }

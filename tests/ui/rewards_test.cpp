@@ -49,7 +49,8 @@ struct Rewards : Screens {
 }  // namespace
 
 TEST_F(Rewards, NewOnesHaveTheScreenWhatUnlocksIsUsedAndLinesTellTheRest) {
-    show({{"14-01-0002", 60}, {"03-01-0001", 1}, {"15-10-0001", 3}, {"05-01-0001", 1}, {"14-01-0002", 0}});
+    show({{"14-01-0002", 60}, {"03-01-0001", 1}, {"15-10-0001", 3}, {"05-01-0001", 1}, {"14-01-0002", 0},
+          {"15-10-0001", 1}});  // nothing is left for it to unlock
     EXPECT_EQ(shown(), "Wanda");
     tapCard();
     EXPECT_EQ(shown(), "Soup");
@@ -66,6 +67,7 @@ TEST_F(Rewards, NewOnesHaveTheScreenWhatUnlocksIsUsedAndLinesTellTheRest) {
     EXPECT_EQ(heard(), "refreshed;");
     EXPECT_EQ(shown(), "");
     EXPECT_EQ(lines(), "<sprite=@icon> <color=#ffffffff>Rice</color> +60;<sprite=@icon> <color=#ffffffff>Whistle</color> +2;");
+    EXPECT_NE(lines().find("Whistle</color> +1;"), std::string::npos);
 }
 
 TEST_F(Rewards, WhatCantBeUsedStaysAndTheListGoesOn) {
