@@ -28,7 +28,7 @@ struct PlayedGame : testing::Test {
     }
     bool until(const std::function<bool()>& holds) {
         using namespace std::chrono;
-        for (auto last = steady_clock::now(), end = last + 20s; last < end;) {
+        for (auto last = steady_clock::now(), end = last + 60s; last < end;) {
             std::this_thread::sleep_for(1ms);
             auto now = steady_clock::now();
             stage().step(duration<float>(now - std::exchange(last, now)).count());

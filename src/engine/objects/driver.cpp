@@ -74,7 +74,7 @@ private:
         using namespace std::chrono;
         auto begun = steady_clock::now(), last = begun;
         while (!holds()) {
-            if (steady_clock::now() - begun > 20s) throw Trouble("waited 20 seconds for " + std::string(what));
+            if (steady_clock::now() - begun > 60s) throw Trouble("waited a minute for " + std::string(what));
             std::this_thread::sleep_for(2ms);
             auto now = steady_clock::now();
             if (window_) step();

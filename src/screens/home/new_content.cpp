@@ -19,11 +19,7 @@ static bool hasReward(const std::shared_ptr<Data_WorldMap_Area>& area) {
            std::ranges::any_of(area->LineList, [](auto& line) { return line.second && line.second->RewardReceivedStatus == Available; });
 }
 
-bool UISystem_Home_WorldMapIsNew::GetIsNew() {
-    for (int first : {401, 1})  // the areas of the higher difficulty have numbers of their own
-        for (int area = first; area < first + 19; ++area) if (hasReward(data().PlayerWorldMap.GetArea(area))) return true;
-    return false;
-}
+bool UISystem_Home_WorldMapIsNew::GetIsNew() { return std::ranges::any_of(data().Tables.BasicWorldMap.GetAllAreas(), hasReward); }
 
 bool UISystem_Home_CampIsNew::GetIsNew() {
     return waitingHero() || std::ranges::any_of(data().PlayerSoldiers.GetAll(), [](auto& hero) { return canAnyUpgrade(*hero); });
