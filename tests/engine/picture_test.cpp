@@ -7,6 +7,7 @@
 #include "engine/pictures/sheets.h"
 #include "engine/pictures/sprites.h"
 #include "engine/pictures/theme.h"
+#include "engine/screens/entrance.h"
 #include "tests/engine/screen_fixture.h"
 
 #include <gmock/gmock.h>
@@ -121,6 +122,32 @@ TEST_F(Drawn, WhatTheCardForgetsIsDrawnAgain) {
     };
     box("loser", screen, {}, {10, 10})->add<Loser>()->object()->get<Image>()->sprite = "";
     EXPECT_EQ(takePicture().data, before) << "lost in the middle of a picture";
+}
+
+TEST_F(Drawn, AWindowThatIsGoneFades) {
+    auto window = plate("window", screen, {}, {200, 200}, green);
+    window->add<Entrance>()->way = Entrance::Way::Pop;
+    Painter painter(Painter::Shows::Motion);
+    Target target(960, 540, 1, false);
+    auto greenAfter = [&](float seconds) {
+        theStage.step(seconds);
+        painter.begin(theStage.input.screen);
+        paintStage(painter);
+        target.begin();
+        painter.end();
+        return unpack(target.read().at(480, 270)).g;
+    };
+    theStage.step(1);
+    EXPECT_EQ(greenAfter(0.01f), 1);
+    window->setOn(false);
+    EXPECT_EQ(greenAfter(0.01f), 1);
+    float half = greenAfter(0.05f), none = at({}).g;
+    EXPECT_NEAR(half, (1 + none) / 2, 0.02f);
+    window->setOn(true);
+    EXPECT_EQ(greenAfter(0.01f), 1);
+    stage().destroy(window);
+    greenAfter(0.01f);
+    EXPECT_EQ(greenAfter(0.1f), none);
 }
 
 TEST_F(Drawn, WhatIsVeryNearIsStretched) {

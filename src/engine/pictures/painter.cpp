@@ -76,16 +76,26 @@ struct Painter::Inside {
         size_t end = 0;
         friend bool operator==(const Part&, const Part&) = default;
     };
+    struct Stretch { int part; size_t begin; };  // ends where the next one begins
     struct Picture {
         Vec2 size;
         std::vector<Corner> corners;  // three make a triangle
         std::vector<Part> parts;      // of these corners, with one sheet each
+        std::vector<Stretch> stretches;
+        bool shows(int part) const { return std::ranges::find(stretches, part, &Stretch::part) != stretches.end(); }
         friend bool operator==(const Picture& a, const Picture& b) {
             return a.size == b.size && a.parts == b.parts && a.corners.size() == b.corners.size() &&
                    !std::memcmp(a.corners.data(), b.corners.data(), a.corners.size() * sizeof(Corner));
         }
     };
     Picture now, last;
+    struct Lost {
+        int part;
+        std::vector<Corner> corners;
+        std::shared_ptr<const Sheet> sheet;
+        float seconds = 0;  // since then
+    };
+    std::vector<Lost> lost;
     Numbered<glGenBuffers, glDeleteBuffers> buffer;
     Numbered<glGenVertexArrays, glDeleteVertexArrays> array;
     std::chrono::duration<float> making{};  // what took long, in this picture
@@ -106,17 +116,31 @@ struct Painter::Inside {
         if (most.x > high.x) polygon.cut([&](Vec2 at) { return high.x - at.x; });
         if (most.y > high.y) polygon.cut([&](Vec2 at) { return high.y - at.y; });
         if (polygon.count < 3) return;
-        auto& [size, corners, parts] = now;
-        for (int i = 2; i < polygon.count; ++i) corners.insert(corners.end(), {polygon[0], polygon[i - 1], polygon[i]});
+        for (int i = 2; i < polygon.count; ++i) now.corners.insert(now.corners.end(), {polygon[0], polygon[i - 1], polygon[i]});
+        added(picture ? picture->sheet : nullptr);
+    }
 
+    void added(const std::shared_ptr<const Sheet>& sheet) {  // corners that need this one, or none
+        auto& parts = now.parts;
         if (parts.empty()) parts.push_back({});
-        if (picture && parts.back().sheet != picture->sheet) {
+        if (sheet && parts.back().sheet != sheet) {
             if (parts.back().sheet) parts.push_back({});
-            parts.back().sheet = picture->sheet;
-            parts.back().changes = picture->sheet->changes;
-            picture->sheet->lastUse = onCard<Sheets>().pictures();
+            parts.back().sheet = sheet;
+            parts.back().changes = sheet->changes;
+            sheet->lastUse = onCard<Sheets>().pictures();
         }
-        parts.back().end = corners.size();
+        parts.back().end = now.corners.size();
+    }
+
+    void lose(const Stretch& stretch, size_t end) {  // of the last picture
+        size_t begin = stretch.begin;
+        for (auto& part : last.parts) {
+            size_t until = std::min(part.end, end);
+            if (until <= begin) continue;
+            auto from = last.corners.begin();
+            lost.push_back({stretch.part, {from + std::ptrdiff_t(begin), from + std::ptrdiff_t(until)}, part.sheet});
+            begin = until;
+        }
     }
 };
 
@@ -138,13 +162,17 @@ void Painter::begin(Vec2 size) {
     in_->lastSizes = std::exchange(in_->sizes, {});
     in_->now.corners.clear();
     in_->now.parts.clear();
+    in_->now.stretches.clear();
     lift();
     clip({{}, size});
 }
 
 bool Painter::end() {
-    auto& [size, corners, parts] = in_->now;
-    if (in_->now == in_->last) return false;
+    auto& [size, corners, parts, stretches] = in_->now;
+    if (in_->now == in_->last) {
+        std::swap(stretches, in_->last.stretches);  // other parts may look the same
+        return false;
+    }
     auto& drawing = onCard<Drawing>();
     drawing.use();
     glUniform2f(drawing.size, size.x, size.y);
@@ -221,6 +249,34 @@ bool Painter::isCalm(int thing, float size) {
     in_->sizes[thing] = size;
     auto last = in_->lastSizes.find(thing);
     return last != in_->lastSizes.end() && last->second == size;
+}
+
+void Painter::partBegins(int part) {
+    auto& [size, corners, parts, stretches] = in_->now;
+    if (stretches.empty() || stretches.back().part != part) stretches.push_back({part, corners.size()});
+}
+
+void Painter::fadeLostParts(float seconds) {
+    partBegins(0);  // what fades was lost already
+    if (in_->shows == Shows::Still) return;
+    constexpr float whole = 0.1f;
+    auto& now = in_->now;
+    auto& last = in_->last;
+    auto& lost = in_->lost;
+    for (auto& one : lost) one.seconds += seconds;
+    for (size_t i = 0; i < last.stretches.size(); ++i) {
+        auto& stretch = last.stretches[i];
+        bool isLost = stretch.part && !now.shows(stretch.part) && now.size == last.size;
+        if (isLost) in_->lose(stretch, last.stretches[i + 1].begin);  // the last one is nobody's
+    }
+    std::erase_if(lost, [&](auto& one) { return one.seconds >= whole || now.shows(one.part); });
+    for (auto& one : lost) {
+        for (auto corner : one.corners) {
+            corner.tint.a = std::uint8_t(float(corner.tint.a) * (1 - one.seconds / whole));
+            now.corners.push_back(corner);
+        }
+        in_->added(one.sheet);
+    }
 }
 
 void Painter::tilt(Vec2 origin, Vec2 right, Vec2 up) { in_->tilt = {origin, right, up}; }

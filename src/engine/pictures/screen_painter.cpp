@@ -247,7 +247,11 @@ void paintElement(Painter& painter, const Element& element) {
 
 void paintStage(Painter& painter) {
     paintScenes(painter);
-    for (auto& element : elementsOnScreen()) paintElement(painter, element);
+    for (auto& element : elementsOnScreen()) {
+        painter.partBegins(element.part);
+        paintElement(painter, element);
+    }
+    painter.fadeLostParts(stage().unscaledFrameTime());
 }
 
 }  // namespace pelagor

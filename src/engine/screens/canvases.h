@@ -20,6 +20,7 @@ struct Element {
     float alpha = 1;
     bool interactable = true;        // off: its controls are locked, and look so
     bool catchesPointers = true;
+    int part = 0;                    // of the screen, that came by a motion and fades as a whole when it is gone
 
     Vec2 toPixels(Vec2 own) const { return at + right * own.x + up * own.y; }
     Vec2 toOwn(Vec2 pixel) const;

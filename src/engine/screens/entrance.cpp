@@ -55,7 +55,10 @@ void Entrance::show(float part) {
     alpha_ = present_ == Way::Pop ? 1 : std::min(part, 1.0f);  // a window comes with its shade, which fades in
 }
 
-void Entrance::shape(Element& element) const { element.alpha *= alpha_; }
+void Entrance::shape(Element& element) const {
+    element.alpha *= alpha_;
+    if (way != Way::None) element.part = object()->id();
+}
 
 void comeOneByOne(const std::vector<Ref<Object>>& cells) {
     constexpr std::size_t most = 12;

@@ -1,4 +1,5 @@
 // How a part of a screen comes into sight: a window pops up, a panel slides in from its side, cells come one after another.
+// When it goes, its last picture fades: the part itself is gone at once, and takes no more presses.
 //
 //     "obj_Window": { "enters": "pop" }
 //
