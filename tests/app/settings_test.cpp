@@ -2,9 +2,11 @@
 #include "account/settings/audio_volume.h"
 #include "account/settings/setting_pages.h"
 #include "account/signin/sign_in_files.h"
+#include "core/audio_listener.h"
 #include "core/audio_manager.h"
 #include "core/global_state.h"
 #include "core/number_format.h"
+#include "core/user_data.h"
 #include "data/player_goods.h"
 #include "engine/pictures/quality.h"
 #include "platform/social_service.h"
@@ -83,6 +85,20 @@ TEST_F(Settings, EverySwitchHoldsAtOnceAndAfterTheNextStart) {
     EXPECT_TRUE(in<Toggle>("Effect")->isSet() && in<Toggle>("toggle_Quality_1")->isSet());
     EXPECT_FLOAT_EQ(in<Slider>("Main")->value(), 0.25f);
     expect(true);  // looking changes nothing
+}
+
+TEST_F(Settings, AVolumeIsStoredWhenTheSliderIsLetGo) {
+    play();
+    signInAsGuest();
+    enter();
+    open("toggle_Normal");
+    auto stored = [] { return PGPlayerPrefs_Base(userFilePath("StoredSettings.json").value_or("")).GetFloat("AudioListener_Volume", 1); };
+    auto slider = in<Slider>("Main");
+    slider->set(0.25f);  // on the way
+    EXPECT_EQ(AudioListener_Controller::Volume(), 0.25f);
+    EXPECT_EQ(stored(), 1);
+    press(slider->object());
+    EXPECT_NEAR(stored(), 0.5f, 0.1f);
 }
 
 TEST_F(Settings, TheFirstNewNameIsFree) {

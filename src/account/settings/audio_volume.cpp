@@ -39,20 +39,22 @@ void AudioVolumeControll::SetAudio(ENUM_AudioType type, bool on, float volume) {
         case BGM:
             manager->ToggleBGMMute(on);
             manager->SetBGMVolume(volume);
-            manager->SaveBGMPreferences();
             break;
         case Effect:
             manager->ToggleSFXMute(on);
             manager->SetSFXVolume(volume);
-            manager->SaveSFXPreferences();
             break;
         case Surrounding:
         case Battle:
             settings.SetInt(keyOf(type, "IsOn"), on);
             settings.SetFloat(keyOf(type, "Volume"), volume);
-            settings.Save();
             break;
     }
+}
+
+void AudioVolumeControll::Save() {
+    AudioManager::Instance()->SaveAllPreferences();  // the master volume stands in the same file
+    PGPlayerPrefs::Instance().Save();
 }
 
 float AudioVolumeControll::GetVolume(ENUM_AudioType type) {
@@ -62,6 +64,7 @@ float AudioVolumeControll::GetVolume(ENUM_AudioType type) {
 
 void AudioVolumeControll::Reset() {
     for (auto type : allAudioTypes) SetAudio(type, true, 1);
+    Save();
 }
 
 }  // namespace pelagor

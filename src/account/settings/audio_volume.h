@@ -15,7 +15,8 @@ struct AudioSetting {
 struct AudioVolumeControll {
     static void Initial();  // sounds of scenes and battles follow the settings from now on
     static AudioSetting GetAudio(ENUM_AudioType type);
-    static void SetAudio(ENUM_AudioType type, bool on, float volume);
+    static void SetAudio(ENUM_AudioType type, bool on, float volume);  // is heard at once
+    static void Save();                           // once the player has found his level
     static float GetVolume(ENUM_AudioType type);  // as it is heard
     static void Reset();
 };

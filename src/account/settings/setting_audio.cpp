@@ -1,10 +1,15 @@
 #include "account/settings/setting_audio.h"
 
+#include "engine/objects/pointer.h"
+
 namespace pelagor {
 
 void UI_Setting_AudioSlider::Initial() {
     on(toggle->OnChange, &UI_Setting_AudioSlider::OnChangeEvent);
     on(slider->OnChange, &UI_Setting_AudioSlider::OnChangeEvent);
+    toggle->OnChange += [](bool) { AudioVolumeControll::Save(); };
+    auto finger = slider->object()->add<EventTrigger>();
+    (*finger)[PointerKind::Up] += [](PointerData&) { AudioVolumeControll::Save(); };
 }
 
 void UI_Setting_AudioSlider::SetData(bool on, float volume) {
