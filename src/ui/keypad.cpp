@@ -28,6 +28,7 @@ void UIToolbar_Computer::Show(std::optional<int> nowNumber, Report showAction, i
 }
 
 void UIToolbar_Computer::Hide() {
+    if (!IsVisible()) return;  // its number may be of something that is long done
     IUserInterface_Window::Hide();
     OnValue_(Number());
 }

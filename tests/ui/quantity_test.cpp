@@ -75,6 +75,10 @@ TEST_F(Quantity, KeysTypeIt) {
     EXPECT_EQ(heard(), "1 ");
     EXPECT_FALSE(stage().findAnywhere("obj_Blocker"));
 
+    allow(1, 1000, 700);
+    chooser->HideComputer();  // closed already: it knows nothing of the new limits
+    EXPECT_EQ(chooser->NowQuantity(), 700);
+
     allow(0, std::numeric_limits<int>::max(), 7);
     open();
     EXPECT_EQ(type({"btn_4", "btn_0"}), "4 40 ");  // the first key begins anew
