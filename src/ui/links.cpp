@@ -2,7 +2,10 @@
 
 #include "engine/objects/space.h"
 #include "engine/objects/stage.h"
+#include "engine/screens/canvases.h"
 #include "engine/screens/text_layout.h"
+
+#include <algorithm>
 
 namespace pelagor {
 
@@ -28,9 +31,20 @@ void TextLinks::release() {
         for (int i = pressedFirst_; auto& color : colors) m_richText->tint(i++, color);
 }
 
+// Whether the finger meets the text or what it stands on: no window in front, and no part that its list has cut off.
+static bool isInReach(Object* text, Vec2 pixel) {
+    auto elements = elementsOnScreen();
+    auto own = std::ranges::find(elements, text, &Element::object);
+    if (own == elements.end() || !own->clip.has(pixel)) return false;
+    auto hits = castAll(pixel);
+    if (hits.empty()) return true;
+    for (Object* o = text; o; o = o->parent()) if (hits.front().object.get() == o) return true;
+    return false;
+}
+
 void UpdateGetLink::update() {
     auto& input = stage().input;
-    if (input.down) press(input.position);
+    if (input.down && isInReach(object(), input.position)) press(input.position);
     if (input.up) release();
 }
 

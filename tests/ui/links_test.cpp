@@ -2,6 +2,7 @@
 
 #include "engine/screens/text_layout.h"
 #include "platform/application.h"
+#include "ui/dialog_system.h"
 #include "ui/links.h"
 #include "ui/small_windows.h"
 
@@ -65,6 +66,17 @@ TEST_F(Links, LightUpAndTellWhenTheyArePressed) {
 }
 TEST_F(Links, AreFoundByWatchingTheFinger) {
     read<UpdateGetLink>();
+    expectLinksToWork();
+}
+
+TEST_F(Links, BehindAWindowCantBePressed) {
+    read<UpdateGetLink>();
+    auto window = UIWin_DialogSystem::Dialog_Window({"A", "question"}, tell<ENUM_DialogButtonType>("answered"), false, {ENUM_DialogButtonType::OK});
+    play(0.5f);
+    touch(Touch::Began, 5);
+    touch(Touch::Ended, 5);
+    EXPECT_EQ(heard(), "");
+    window->DestroyMe();
     expectLinksToWork();
 }
 
