@@ -67,7 +67,7 @@ std::shared_ptr<Container> BundleManager::OpenWhole(const Source& source, const 
     return container;
 }
 
-Routine BundleManager::Open(BundleAsyncOperation& result, const Sources& sources) {
+Routine BundleManager::Open(BundleAsyncOperation& result, const Sources& sources, bool hardUnload) {
     for (auto& source : sources) {
         auto request = web_->get(source.address, {}, source.bundle.Size);
         while (!request->done) {
@@ -79,7 +79,10 @@ Routine BundleManager::Open(BundleAsyncOperation& result, const Sources& sources
         auto container = request->failed() ? nullptr : OpenWhole(source, request->body);
         if (!container && source.place == Source::Kept) logError("下載清單有檔案資料，但卻找不到實體檔案");
         if (!container) continue;
-        if (auto old = s_AssetBundles.find(source.bundle.BundleName)) stage().assets.replace(*old->container, container);
+        if (auto old = s_AssetBundles.find(source.bundle.BundleName)) {
+            if (hardUnload) stage().assets.remove(*old->container, true);
+            else stage().assets.replace(*old->container, container);
+        }
         s_AssetBundles.set(source.bundle.BundleName, {source.bundle, container});
         co_return;
     }
@@ -224,14 +227,14 @@ static void doubtCachedManifest() {
     writeFile(cachedManifestPath(), toJson(*cached, true));
 }
 
-BundleWork<> BundleManager::DownloadAssetBundles(const AssetbundleBuildManifest& manifest) {
+BundleWork<> BundleManager::DownloadAssetBundles(const AssetbundleBuildManifest& manifest, bool hardUnload) {
     auto result = std::make_shared<BundleResult<bool>>();
     download_->stop();
-    download_ = start(RunDownload(result, manifest));
+    download_ = start(RunDownload(result, manifest, hardUnload));
     return result;
 }
 
-Routine BundleManager::RunDownload(Result<> result, AssetbundleBuildManifest manifest) {
+Routine BundleManager::RunDownload(Result<> result, AssetbundleBuildManifest manifest, bool hardUnload) {
     if (!local_) {
         logError("Do Initialize first");
         co_return result->Done(NotInitialized);
@@ -253,7 +256,7 @@ Routine BundleManager::RunDownload(Result<> result, AssetbundleBuildManifest man
                 result->Progress_UI = 0;
             }
             if (open) result->Result = true;
-            co_await Open(*result, sources);
+            co_await Open(*result, sources, hardUnload);
             if (result->IsDone()) co_return doubtCachedManifest();
         }
         cache_.markUsed(bundle.BundleName, bundle.Hash);

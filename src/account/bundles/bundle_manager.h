@@ -18,7 +18,9 @@ public:
 
     BundleWork<> Initialize();
     BundleWork<AssetbundleBuildManifest> GetManifest(const std::string& remoteURL);
-    BundleWork<> DownloadAssetBundles(const AssetbundleBuildManifest& manifest);  // tells whether an open bundle was replaced
+    // Tells whether an open bundle was replaced. With hardUnload that one takes its models and screens along, and the new one
+    // waits for InitialInventory.
+    BundleWork<> DownloadAssetBundles(const AssetbundleBuildManifest& manifest, bool hardUnload = false);
     void Stop_DownloadCoroutine() { download_->stop(); }                          // its work stays unfinished
     std::int64_t GetDownloadSize(const AssetbundleBuildManifest& manifest) const;
     int GetDownloadCount(const AssetbundleBuildManifest& manifest) const;
@@ -56,8 +58,8 @@ private:
 
     Routine RunInitialize(Result<> result);
     Routine RunManifest(Result<AssetbundleBuildManifest> result);
-    Routine RunDownload(Result<> result, AssetbundleBuildManifest manifest);
-    Routine Open(BundleAsyncOperation& result, const Sources& sources);
+    Routine RunDownload(Result<> result, AssetbundleBuildManifest manifest, bool hardUnload);
+    Routine Open(BundleAsyncOperation& result, const Sources& sources, bool hardUnload = false);
     std::shared_ptr<Container> OpenWhole(const Source& source, const std::string& content);
     Sources SourcesOf(const BundleInfo& bundle) const;
     std::optional<std::string> FindKept(const BundleInfo& bundle) const;
