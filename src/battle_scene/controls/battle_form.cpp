@@ -1,11 +1,11 @@
 #include "battle_scene/controls/battle_form.h"
 
+#include "account/settings/setting_pages.h"
 #include "battle_scene/controls/cannon.h"
 #include "battle_scene/controls/paths.h"
 #include "battle_scene/controls/soul_stones.h"
 #include "battle_scene/controls/supply_ship.h"
 #include "battle_scene/controls/top_bar.h"
-#include "core/settings.h"
 #include "ui/escape_handler.h"
 #include "ui/scene_sounds.h"
 #include "ui/stage_info.h"
@@ -49,7 +49,7 @@ void UIForm_Battle::Initial_Auto() {
     Ref<Toggle> toggle_Auto = child("toggle_Auto");
     toggle_Auto->object()->setOn(info_->CanAutoBattle());
     if (!info_->CanAutoBattle()) return;
-    toggle_Auto->setSilently(PGPlayerPrefs::Instance().GetBool("BattleSetting_Auto", false));
+    toggle_Auto->setSilently(UIToolbar_Setting_Battle::GetBattleSettingData(ENUM_BattleSetting::Auto));
     info_->Battle->SetBattleAutomatically(toggle_Auto->isSet());
     on(toggle_Auto->OnChange, [this](bool isAuto) { info_->Battle->SetBattleAutomatically(isAuto); });
 }

@@ -1,13 +1,13 @@
 #include "battle_scene/controls/speed.h"
 
+#include "account/settings/setting_pages.h"
 #include "core/clock.h"
-#include "core/settings.h"
 
 #include <algorithm>
 
 namespace pelagor {
 
-UISystem_Battle_Speed::UISystem_Battle_Speed() : step_(PGPlayerPrefs::Instance().GetBool("BattleSetting_SpeedUp", false)), agreedStep_(step_) {}
+UISystem_Battle_Speed::UISystem_Battle_Speed() : step_(UIToolbar_Setting_Battle::GetBattleSettingData(ENUM_BattleSetting::SpeedUp)), agreedStep_(step_) {}
 
 void UISystem_Battle_Speed::ChangeSpeedStep(int step, Delegate<void()> done) {
     step_ = std::clamp(step, 0, 1);
