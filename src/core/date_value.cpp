@@ -13,6 +13,8 @@ void ServerDateTimeValue::Parse(std::string_view text) {
     if (auto value = DateTime::parse(text, text.size() == 12 ? ShortDateFormat : LongDateFormat)) Set(*value);
 }
 
+const Fields JsonDateTime::fields{FIELDS(JsonDateTime, value)};
+
 void TimeWindow::SetDateTime(std::string_view date, std::string_view time) {
     HasDate = !date.empty(), HasTime = !time.empty();
     auto text = HasDate ? std::string(date) : DateTime::localNow().text(DayFormat);

@@ -1,6 +1,7 @@
 // Moments that tables and servers give as texts.
 #pragma once
 #include "base/date_time.h"
+#include "base/fields.h"
 
 #include <optional>
 #include <string>
@@ -23,6 +24,17 @@ public:
 
 private:
     std::optional<DateTime> value_;
+};
+
+// A moment as some files keep it: ticks of 100 nanoseconds in UTC, since 1601.
+struct JsonDateTime {
+    static constexpr std::int64_t Start = 584'388 * DateTime::TicksPerDay;
+    std::int64_t value = 0;
+    static const Fields fields;
+
+    JsonDateTime() = default;
+    JsonDateTime(DateTime utc) : value(utc.ticks() - Start) {}
+    operator DateTime() const { return DateTime::of(value + Start, DateTime::Kind::Utc); }
 };
 
 // One end of a period, as a day, a time of day or both. Today stands in for the day.

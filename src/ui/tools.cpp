@@ -3,6 +3,7 @@
 #include "base/text.h"
 #include "engine/objects/stage.h"
 #include "engine/pictures/quality.h"
+#include "ui/scene_widgets.h"
 
 #include <algorithm>
 
@@ -47,6 +48,21 @@ Box Tool_Screen::ScreenCut(int proportionalCut) {
     return {{corner, corner}, {part(screen.x), part(screen.y)}};
 }
 
-void OutLineBool::showMessage(bool line) { quality.features["Outline"] = line; }
+void OutLineBool::showMessage(bool line, std::optional<float> lineWidth, std::optional<Color> lineColor) {
+    quality.features["Outline"] = line;
+    if (lineWidth) quality.outlineWidth = *lineWidth;
+    if (lineColor) quality.outlineColor = lineColor;
+}
+
+void Tool_Transform::Shake(Ref<Object> thing, float decay, float intensity) {
+    auto shake = thing->getOrAdd<ObjectShake>();
+    shake->shake_decay = decay;
+    shake->shake_intensity = intensity;
+    shake->Shake();
+}
+
+const Fields ScriptableDictionary::KeyValue::fields{FIELDS(KeyValue, Key, Data)};
+const Fields ScriptableDictionary::fields{FIELDS(ScriptableDictionary, Table)};
+const Fields SO_RiceSetting::fields{FIELDS(SO_RiceSetting, AllRiceAniSpeed)};
 
 }  // namespace pelagor

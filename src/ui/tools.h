@@ -44,6 +44,23 @@ struct Tool_Texture {  // parts of a colour count from 0 to 255
 struct Tool_Screen { static Box ScreenCut(int proportionalCut); };
 
 // The line around figures.
-struct OutLineBool { static void showMessage(bool line); };
+struct OutLineBool { static void showMessage(bool line, std::optional<float> lineWidth = {}, std::optional<Color> lineColor = {}); };
+
+struct Tool_Transform { static void Shake(Ref<Object> thing, float decay, float intensity); };  // see ObjectShake
+
+// What scripted scenes read from files or remember.
+struct ScriptableDictionary {
+    struct KeyValue {
+        std::string Key, Data;
+        static const Fields fields;
+    };
+    std::vector<KeyValue> Table;
+    static const Fields fields;
+};
+struct SO_RiceSetting {
+    float AllRiceAniSpeed = 0;  // of the crops, as they grow
+    static const Fields fields;
+};
+struct saveStatus { static inline int IsStatus = 0; };  // to which stage they have grown, in every field
 
 }  // namespace pelagor

@@ -9,6 +9,7 @@
 #include "core/user_data.h"
 #include "data/player_goods.h"
 #include "engine/pictures/quality.h"
+#include "engine/screens/canvases.h"
 #include "platform/social_service.h"
 #include "tests/app/played_game.h"
 #include "tests/config/attributes.h"
@@ -97,8 +98,15 @@ TEST_F(Settings, AVolumeIsStoredWhenTheSliderIsLetGo) {
     slider->set(0.25f);  // on the way
     EXPECT_EQ(AudioListener_Controller::Volume(), 0.25f);
     EXPECT_EQ(stored(), 1);
-    press(slider->object());
-    EXPECT_NEAR(stored(), 0.5f, 0.1f);
+    auto isStored = [&] {  // once the window stands still
+        auto element = elementOf(*slider->object());
+        for (auto phase : {Touch::Began, Touch::Ended}) {
+            stage().input.touch(1, phase, element->toPixels(element->rect.center()));
+            stage().step(0.02f);
+        }
+        return std::abs(stored() - 0.5f) < 0.1f;
+    };
+    EXPECT_TRUE(until(isStored));
 }
 
 TEST_F(Settings, TheFirstNewNameIsFree) {

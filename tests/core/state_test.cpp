@@ -97,6 +97,7 @@ TEST(Clock, RunsWithTheStage) {
 }
 
 TEST(DateValue, Forms) {
+    EXPECT_EQ(JsonDateTime(*DateTime::of(DateTime::Parts{1970})).value, 116'444'736'000'000'000);
     ServerDateTimeValue value;
     EXPECT_FALSE(value.HasValue());
     EXPECT_EQ(value.Ticks(), 0);

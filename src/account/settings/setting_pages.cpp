@@ -5,6 +5,7 @@
 #include "core/settings.h"
 #include "engine/pictures/quality.h"
 #include "ui/rectangles.h"
+#include "ui/tools.h"
 
 namespace pelagor {
 
@@ -100,7 +101,7 @@ bool UIToolbar_Setting_Battle::GetBattleSettingData(ENUM_BattleSetting setting) 
 
 static void apply(const BattleSwitch& setting, bool on) {
     if (setting.shown) PGGlobal.*setting.shown = on;
-    else if (&setting == &switches[int(ENUM_BattleSetting::OutLine)]) quality.features["Outline"] = on;
+    else if (&setting == &switches[int(ENUM_BattleSetting::OutLine)]) OutLineBool::showMessage(on);
 }
 
 void UIToolbar_Setting_Battle::SetBattleSettingData(ENUM_BattleSetting setting, bool on) {

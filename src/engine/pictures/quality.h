@@ -1,7 +1,10 @@
 // How much care goes into pictures of scenes: what the player chose. A card that the processor imitates goes without smooth
 // edges in the window, whatever is chosen.
 #pragma once
+#include "engine/objects/geometry.h"
+
 #include <map>
+#include <optional>
 #include <string>
 
 namespace pelagor {
@@ -10,6 +13,8 @@ struct Quality {
     int level = 3;                         // from 0 to 5; shadows are finer from 3 on
     int antiAliasing = 2;                  // in so many places each pixel is looked at
     float renderScale = 1;                 // so many pixels, to the side and up, are drawn for each that is seen
+    float outlineWidth = 1.2f;             // around figures, in pixels of a picture that is 720 high
+    std::optional<Color> outlineColor;     // in place of what each of them brings
     std::map<std::string, bool> features;  // of the picture, by name: "Outline"; on, unless they are switched off
 
     bool has(const std::string& feature) const {

@@ -56,7 +56,10 @@ static Bounds shadowed(const std::vector<Shot::Copy>& copies) {
 Shot::Shot(std::span<const Solid> solids, const Sight& sight, const Lighting& lighting) : part_(sight.part) {
     std::vector<Copy> copies;
     for (auto& solid : solids) if (!solid.mesh->triangles.empty()) copies.emplace_back(solid);
-    if (!quality.has("Outline")) for (auto& copy : copies) copy.outline.a = 0;
+    for (auto& copy : copies) {
+        if (quality.outlineColor) copy.outline = quality.outlineColor->with(copy.outline.a);
+        if (!quality.has("Outline")) copy.outline.a = 0;
+    }
     see(copies, sight);
     shine(copies, lighting);
     list(copies);
@@ -69,7 +72,7 @@ void Shot::see(std::vector<Copy>& copies, const Sight& sight) {
     look_.size = {size.x, size.y, 0, 0};
     look_.eye = view.eye;
     look_.forward = view.forward;
-    look_.amounts.w = 1.2f * size.y / 720;
+    look_.amounts.w = quality.outlineWidth * size.y / 720;
     if (view.deep) {
         look_.view[0] = row(view.right * zoom.x + view.forward * aside.x, 0);
         look_.view[1] = row(view.up * zoom.y + view.forward * aside.y, 0);
