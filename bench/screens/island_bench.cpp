@@ -3,6 +3,8 @@
 #include "engine/pictures/picture.h"
 #include "engine/pictures/renderers.h"
 #include "screens/home/home_handler.h"
+#include "screens/team/team_handler.h"
+#include "screens/world_map/world_map_handler.h"
 #include "ui/components.h"
 
 #include <benchmark/benchmark.h>
@@ -21,3 +23,21 @@ static void DrawIsland(benchmark::State& state) {
     }
 }
 BENCHMARK(DrawIsland)->Arg(540)->Arg(1080)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+// From one scene to the first picture of the next, with everything that was released meanwhile. A picture should take 16 ms;
+// with GALLIUM_NOOP=true the card's own part is left out.
+static void EnterScene(benchmark::State& state, const char* name) {
+    Stage theStage{CONTENT};
+    registerControls(), registerScene(), registerScreenParts(), registerHomeParts(), registerWorldMapParts(), registerTeamParts();
+    for (auto _ : state) {
+        open(name);
+        paintPicture();
+        state.PauseTiming();
+        open("Rebattle");  // an empty one
+        theStage.assets.releaseUnused();
+        state.ResumeTiming();
+    }
+}
+BENCHMARK_CAPTURE(EnterScene, island, "Home")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(EnterScene, map, "WorldMapUI")->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(EnterScene, camp, "TroopConfigUI")->Unit(benchmark::kMillisecond);

@@ -1,0 +1,67 @@
+// The way that players go again and again: island, map, battle, map, island.
+#include "engine/objects/driver.h"
+#include "tests/app/played_game.h"
+
+#include <malloc.h>
+
+namespace pelagor {
+
+constexpr auto toTheIsland = R"(
+    until ui_DialogWindow_Button_0
+    press ui_DialogWindow_Button_0
+    until btn_Guest
+    press btn_Guest
+    until ui_DialogWindow_Button_Confirm
+    press ui_DialogWindow_Button_Confirm
+    until "You are a guest"
+    press ui_DialogWindow_Button_Confirm
+    until btn_Start
+    press btn_Start
+    until obj_Press
+    press obj_Press
+    wait 1
+    press obj_Press
+    wait 1
+    press obj_Press
+    until ui_Home_MenuItem_Mail
+)";
+
+constexpr auto onceRound = R"(
+    wait 0.5
+    touch Ship
+    release
+    until btn_Return_Far
+    wait 0.5
+    touch Stage_1_1
+    release
+    until btn_Confirm
+    wait 0.3
+    press btn_Confirm
+    until uiForm_Battle
+    wait 3.4
+    until no txt_Countdown
+    wait 0.2
+    back
+    until btn_BackToScreen
+    press btn_BackToScreen
+    until btn_Return_Far
+    wait 0.5
+    back
+    until ui_Home_MenuItem_Mail
+)";
+
+TEST_F(PlayedGame, GoingRoundLeavesMemoryAsItWas) {
+    game.emplace(GameSettings{.content = CONTENT, .packs = PACKS, .bundles = BUNDLES, .saves = folder, .isHurried = true});
+    game->begin();
+    auto goRound = [&](int times) {
+        for (int i = 0; i < times && !HasFailure(); ++i) EXPECT_TRUE(drive(folder + "/round.play", nullptr));
+        return mallinfo2().uordblks;
+    };
+    writeFile(folder + "/begin.play", toTheIsland);
+    writeFile(folder + "/round.play", onceRound);
+    ASSERT_TRUE(drive(folder + "/begin.play", nullptr));
+    auto before = goRound(4), after = goRound(20);  // the first times fill what is kept, which then grows once in a while
+    EXPECT_LT(after, before + 2'000'000) << "a round leaves as much behind as a small screen takes";
+}
+
+}  // namespace pelagor
