@@ -17,7 +17,7 @@ struct PlayedGame : testing::Test {
 
     PlayedGame() {
         std::filesystem::remove_all(folder);
-        StoredSettings::Release();  // of an earlier test
+        StoredSettings::Release(), PGPlayerPrefs::Release(), PGPlayerPrefs_WithPlayer::SignOut();  // of an earlier test
     }
     ~PlayedGame() override { game.reset(), std::filesystem::remove_all(folder); }
 
