@@ -25,7 +25,8 @@ void OBJ_RoleModelCell::SetData(const RoleRef& role) {
         place_->position = sizes.GetUIOffset(role->ModelCode());
     }
     role_ = GenerateRole(role, *place_);
-    ChangeLayersRecursively(object(), object()->layer);  // only cameras that show the cell show its role
+    constexpr int ownLayer = 28;
+    ChangeLayersRecursively(object(), ownLayer);  // so that it is drawn finely: who looks at a single role is near
     if (isFocused_) SetFocus(true);
 }
 

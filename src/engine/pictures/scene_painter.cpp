@@ -37,7 +37,7 @@ public:
         constexpr size_t crowd = 600;  // a hundred figures have so many parts
         if (things.size() <= crowd) return;
         for (auto& [renderer, solid, layer] : things)
-            if (length(solid.mesh->bounds.size()) < 2) solid.mesh = &renderer->shapes.mesh(Detail::Crowd);
+            if (!layer && length(solid.mesh->bounds.size()) < 2) solid.mesh = &renderer->shapes.mesh(Detail::Crowd);
     }
 
     // For several cameras at once: should the second one need room on the card, the meshes of the first would be gone.
@@ -50,6 +50,9 @@ public:
     }
 
 private:
+    // Who is shown alone has a layer of his own, and is seen from near.
+    static Detail detailOf(int layer) { return layer ? Detail::Portrait : Detail::Scene; }
+
     void add(Object& o, const Frame& above) {
         Frame frame = frameBelow(above, o);
         if (frame.element) return;
@@ -57,7 +60,7 @@ private:
         for (auto& component : o.components()) {
             if (!component->running()) continue;
             if (auto* solid = dynamic_cast<const SolidRenderer*>(component.get()))
-                things.push_back({solid, {&solid->shapes.mesh(), &solid->shownMaterials(), frame}, o.layer});
+                things.push_back({solid, {&solid->shapes.mesh(detailOf(o.layer)), &solid->shownMaterials(), frame}, o.layer});
             else if (auto* veil = dynamic_cast<const Veil*>(component.get())) mists.push_back({veil, frame, o.layer});
             else flat |= bool(dynamic_cast<const Graphic*>(component.get()));
         }
