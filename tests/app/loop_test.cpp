@@ -32,29 +32,8 @@ struct Loop : PlayedGame {
         if (!drive(script, nullptr)) throw std::runtime_error("couldn't go on");
     }
 
-    void signIn() {
-        act(R"(
-            size 1280x720
-            until ui_DialogWindow_Button_0
-            press ui_DialogWindow_Button_0
-            until btn_Guest
-            press btn_Guest
-            until ui_DialogWindow_Button_Confirm
-            press ui_DialogWindow_Button_Confirm
-            until "You are a guest"
-            press ui_DialogWindow_Button_Confirm
-            until btn_Start
-            press btn_Start
-            until obj_Press
-            press obj_Press
-            wait 1
-            press obj_Press
-            wait 1
-            press obj_Press
-            until ui_Home_MenuItem_Mail
-            wait 3
-            picture loop_island)");
-    }
+    void signIn() { act("size 1280x720"s + toTheIsland + "wait 3\npicture loop_island"); }
+
     // Sends whoever is ready, and fires when it can.
     void fight() {
         act("until uiForm_Battle\nuntil no txt_Countdown");

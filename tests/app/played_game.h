@@ -11,6 +11,27 @@
 
 namespace pelagor {
 
+// The way of a new player, in the language of scripts (engine/objects/driver.h).
+constexpr auto toTheIsland = R"(
+    until ui_DialogWindow_Button_0
+    press ui_DialogWindow_Button_0
+    until btn_Guest
+    press btn_Guest
+    until ui_DialogWindow_Button_Confirm
+    press ui_DialogWindow_Button_Confirm
+    until "You are a guest"
+    press ui_DialogWindow_Button_Confirm
+    until btn_Start
+    press btn_Start
+    until obj_Press
+    press obj_Press
+    wait 1
+    press obj_Press
+    wait 1
+    press obj_Press
+    until ui_Home_MenuItem_Mail
+)";
+
 struct PlayedGame : testing::Test {
     std::string folder = "build/test_game_" + std::to_string(::getpid());
     std::optional<Game> game;

@@ -262,7 +262,9 @@ TEST_F(ShownScene, AFullCampTakesNoFrameLonger) {
     EXPECT_EQ(list->total(), 202);
     list->scrollTo(150, 4000);
     frames(60);
+#ifndef __SANITIZE_ADDRESS__  // checks of memory take their time
     EXPECT_LT(longest, 0.016);
+#endif
 
     Vec2 middle = middleOf(*list->object());  // a card there is pulled down, but pushed aside with all the others
     float before = list->position().x;
