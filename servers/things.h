@@ -10,9 +10,9 @@ namespace pelagor {
 using Things = std::vector<Data_NeedThings>;
 
 int kindCode(const EntityVo& entity);                      // 14010005 of "14-01-0005"
-std::string codeText(int code);                          // 14010005 is "14-01-0005"
-std::string& attribute(EntityVo& entity, int number);    // 30000 of stuff is "14-03-0000"
-int numberOf(const EntityVo& entity, int attribute);     // 0 without it
+std::string codeText(int code);                            // 14010005 is "14-01-0005"
+std::string& attribute(EntityVo& entity, int number);      // 30000 of stuff is "14-03-0000"
+int numberOf(const EntityVo& entity, int attribute);       // 0 without it
 
 template <class List> auto* withId(List& things, int id) {
     auto at = std::ranges::find(things, id, [](auto& thing) { return thing.ID; });
@@ -29,7 +29,7 @@ template <class List> auto& owned(List& things, int id, ErrorMsgCode none) {
     throw Refusal{none};
 }
 
-int amountOf(const Player& player, int code);            // of goods or stuff
+int amountOf(const Player& player, int code);              // of goods or stuff
 
 // All of it, or none: then the player is too poor. What is left comes back.
 void afford(const Player& player, const Things& things, ErrorMsgCode poor);

@@ -19,10 +19,7 @@ Vec3 BattleTransformProxy::RingPoint(int index, float factor) const {
 }
 
 Vec3 BattleTransformProxy::NodePoint(const SkillActionNode* node) const {
-    if (!node) return Center();
-    if (View)
-        if (auto mount = View->Mount(int(node->Param(NodeParam::Mount)))) return ToWorld(*mount);
-    return NodeOffsetPoint(*node);
+    return node ? NodeOffsetPoint(*node) : Center();
 }
 
 Vec3 BattleTransformProxy::NodeOffsetPoint(const SkillActionNode& node) const {

@@ -21,7 +21,6 @@ class IBattleObjectView {
 public:
     virtual ~IBattleObjectView() = default;
     virtual void Update(const BattleTransformProxy&) {}                   // once a frame, after the thing has moved
-    virtual std::optional<Vec3> Mount(int) const { return std::nullopt; } // where the model holds things, in its own units, at rest
 };
 
 enum class BattleTextKind { Burst, Healing, OursHurt, TheirsHurt, Missed, Words };
@@ -32,7 +31,6 @@ public:
     virtual void PlayMotion(const SkillActionNode&, [[maybe_unused]] float speed) {}  // from its start; 0 holds its first moment
     virtual void StopMotion() {}
     virtual void PlaySound(const std::string&) {}
-    virtual void SetSoundVolume([[maybe_unused]] float volume, [[maybe_unused]] bool mute) {}
     virtual void ShowHPChange([[maybe_unused]] int amount, [[maybe_unused]] bool burst) {}
     virtual void ShowText(BattleTextKind, const std::string&) {}
     virtual void ShowColoredText(const std::string&, Color, [[maybe_unused]] float size) {}

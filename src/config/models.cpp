@@ -21,6 +21,7 @@ static const AttrSchema ModelAttrs{
 Data_Model::Data_Model() : attrs_(ModelAttrs) {}
 
 std::string Data_Model::GetIconName() const { return ModelCodeStr().append(IconSuffix); }
+std::string Data_Model::GetBustName() const { return ModelCodeStr().append(BustSuffix); }
 std::string Data_Model::GetSkinName() const { return ModelCodeStr().append(SkinSuffix); }
 
 float Data_Model::GetAttr(int attr) const {
@@ -57,5 +58,11 @@ void Data_Model::SetupData(const Family_XML& row) {
         else actions_.insert_or_assign(number, readActionNodes(number, attr.Value));
     }
 }
+
+static std::string nameOf(const std::shared_ptr<const Data_Model>& model, std::string (Data_Model::*name)() const) {
+    return model ? ((*model).*name)() : "";
+}
+std::string ModelTable::GetIconName(int code) const { return nameOf(get(code), &Data_Model::GetIconName); }
+std::string ModelTable::GetBustName(int code) const { return nameOf(get(code), &Data_Model::GetBustName); }
 
 }  // namespace pelagor

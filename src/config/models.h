@@ -38,6 +38,7 @@ public:
     int Code() const { return attrs_.whole(ModelAttr::Code); }
     std::string ModelCodeStr() const { return attrs_.text(ModelAttr::Code); }
     std::string GetIconName() const;
+    std::string GetBustName() const;  // a hero as cards show him
     std::string GetSkinName() const;
 
     float GetAttr(int attr) const;  // a model without sizes is 2 wide and 2 high
@@ -58,6 +59,8 @@ class ModelTable : public CodeTable<Family_XML, Data_Model> {
 public:
     ModelTable() : CodeTable("types", {.codes = Refused::Zero}) {}
     auto GetModel(int code) const { return get(code); }
+    std::string GetIconName(int code) const;  // none without such a model
+    std::string GetBustName(int code) const;
 };
 
 }  // namespace pelagor

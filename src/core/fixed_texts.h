@@ -38,7 +38,7 @@ inline constexpr std::string_view MessageTableName = "GameMessage", StageWavePre
 inline constexpr std::uint8_t PackMask = 0xA6;
 
 // Assets that belong to a code: "14-01-0005@icon".
-inline constexpr std::string_view IconSuffix = "@icon", SkinSuffix = "@skin";
+inline constexpr std::string_view IconSuffix = "@icon", SkinSuffix = "@skin", BustSuffix = "@bust";
 inline constexpr std::string_view SoldierPortalName = "Portal_door@skin", FightMapContainerLeadName = "FightMapContainer_";
 
 // The player's files.

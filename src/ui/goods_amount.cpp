@@ -13,10 +13,7 @@ namespace pelagor {
 using Amount = DataUI_GoodsItemAmount;
 using Builder = DataUI_GoodsItemAmount_Generater;
 
-static std::string modelIcon(int code) {
-    auto model = data().Tables.BasicModels.GetModel(code);
-    return model ? model->GetIconName() : "";
-}
+static std::string modelIcon(int code) { return data().Tables.BasicModels.GetIconName(code); }
 
 template <class Thing> static std::optional<Amount> shown(const std::shared_ptr<Thing>& thing, const std::string& info, const std::string& icon) {
     return Amount{.Code = thing->Code(), .Name = thing->Name(), .Info = info, .MainIcon = icon};

@@ -20,8 +20,7 @@ static std::optional<DataUI_ReceiveReward> build(const std::shared_ptr<Data_Role
 
 static std::optional<DataUI_ReceiveReward> build(const std::shared_ptr<Data_Skill>& skill) {
     if (!skill) return {};
-    auto model = data().Tables.BasicModels.GetModel(skill->ModelCode());
-    return DataUI_ReceiveReward{skill->Name(), skill->UIDesc(), nullptr, model ? model->GetIconName() : ""};
+    return DataUI_ReceiveReward{skill->Name(), skill->UIDesc(), nullptr, data().Tables.BasicModels.GetIconName(skill->ModelCode())};
 }
 
 std::optional<DataUI_ReceiveReward> DataUI_ReceiveReward::Build(int code) {

@@ -26,15 +26,7 @@ void ThrottledBattleSoundQueue::begin(const SkillActionNode& node, IRole& role, 
     auto [silent, isNew] = silentUntil_.try_emplace(name, 0);
     if (!isNew && !context_.Clock.Passed(silent->second)) return;
     silent->second = context_.Clock.After(restOfASound);
-    role.Show(&RoleViewBase::SetSoundVolume, volume_, isMute_);
     role.Show(&RoleViewBase::PlaySound, name);
-}
-
-void ThrottledBattleSoundQueue::SetVolume(float volume, bool mute) {
-    volume_ = volume;
-    isMute_ = mute;
-    for (auto* link : live_.items())
-        if (link) link->Role.Show(&RoleViewBase::SetSoundVolume, volume, mute);
 }
 
 void ThrottledBattleSoundQueue::Update() {

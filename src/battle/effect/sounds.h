@@ -31,7 +31,6 @@ public:
     using BattleSubsystemBase::BattleSubsystemBase;
 
     void Play(const SkillActionNode* node, IRole& role);  // and what begins with it
-    void SetVolume(float volume, bool mute);
     void Update() override;
     void Release() override;
 
@@ -40,8 +39,6 @@ private:
 
     PGLinkedList<RoleActionNodeLink> live_;
     std::unordered_map<std::string, double> silentUntil_;
-    float volume_ = 1;
-    bool isMute_ = false;
 };
 
 }  // namespace pelagor

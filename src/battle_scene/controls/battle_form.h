@@ -13,7 +13,7 @@ public:
     static constexpr auto Asset = "uiForm_Battle";
 
     Event<> OnReturn, OnRestart, OnAbstain;
-    Event<int> OnShowFocusPath;           // the path that the player has chosen
+    Event<int> OnShowFocusPath;               // the path that the player has chosen
     Delegate<bool()> OnCheckRestartTutorial;  // whether a tutorial leads the battle
     void SetData(BattleGameInfo& info, UISystem_Battle_Speed& speed);
     void SetCountdown(int seconds);

@@ -8,12 +8,8 @@
 
 namespace pelagor {
 
-namespace {
-
 constexpr int offered = 4;
 constexpr float wordsWidth = 400;
-
-}  // namespace
 
 // To whom, how often and what, or only the last one.
 std::string DataUI_SoulStone::SimpleDescription() const {
@@ -23,8 +19,7 @@ std::string DataUI_SoulStone::SimpleDescription() const {
 }
 
 void UI_SoulStone::UpdateData(const DataUI_SoulStone& stone) {
-    auto model = data().Tables.BasicModels.GetModel(stone.Skill->ModelCode());
-    img_Icon->sprite = model ? model->GetIconName() : "";
+    img_Icon->sprite = data().Tables.BasicModels.GetIconName(stone.Skill->ModelCode());
     img_Icon->color = stone.IsUnderUsing ? Color{0.5f, 0.5f, 0.5f, 0.5f} : Color();
     txt_Name->text = stone.Skill->Name();
     btn_Main->interactable = !stone.IsUnderUsing;

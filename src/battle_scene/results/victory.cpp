@@ -37,7 +37,7 @@ void MonoUIForm_Battle_Victory::SetData(const BattleGameInfo& info) {
         auto role = card->AppliedRole();
         if (!role) continue;
         auto soldier = soldiers_.emplace_back(createNewScreen<UI_Battle_Victory_Chacter>(obj_SoliderLevelExp));
-        soldier->SetData(card->Card.Troop->Model->ModelCodeStr() + "@bust", info.Soldiers.at(role->ID));
+        soldier->SetData(card->Card.Troop->Model->GetBustName(), info.Soldiers.at(role->ID));
     }
     rewardWindow_ = UIWin_ReceiveReward::Instance();
     for (auto& gain : info.GainItems()) {

@@ -1,26 +1,21 @@
 #include "screens/team/team_cards.h"
 
 #include "config/config_tables.h"
-#include "core/fixed_texts.h"
 #include "data/data_center.h"
 #include "screens/team/team_bench.h"
 
 namespace pelagor {
 
-static std::string pictureOf(int modelCode, std::string_view show) {
-    auto model = data().Tables.BasicModels.GetModel(modelCode);
-    return model ? model->ModelCodeStr().append(show) : "";
-}
-
 DataUI_TeamCard cardOf(const Data_Role& role) {
     return {{.ID = role.ID, .Code = role.Code(), .Name = role.Name(), .RoleClass = role.RoleClass(), .PhysicalProp = role.PhysicalProp(),
-             .Star = role.Phase(), .Level = std::max(role.RecordCurrentLevel(), 1), .MaxLevel = role.MaxLevel(), .Picture = pictureOf(role.ModelCode(), "@bust")},
+             .Star = role.Phase(), .Level = std::max(role.RecordCurrentLevel(), 1), .MaxLevel = role.MaxLevel(),
+             .Picture = data().Tables.BasicModels.GetBustName(role.ModelCode())},
             CardKind::Role, role.Dispatch_NeedResources()};
 }
 
 DataUI_TeamCard cardOf(const Data_Skill& skill) {
     return {{.ID = skill.ID, .Code = skill.Code(), .Name = skill.Name(), .Level = skill.Record_CurrentLevel(), .MaxLevel = skill.BasicMaxLevel(),
-             .Picture = pictureOf(skill.ModelCode(), IconSuffix)}, CardKind::Skill};
+             .Picture = data().Tables.BasicModels.GetIconName(skill.ModelCode())}, CardKind::Skill};
 }
 
 Ref<Object> makeFlyingCard(Canvas& canvas, const DataUI_TeamCard& card) {
