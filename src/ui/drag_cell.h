@@ -40,7 +40,7 @@ protected:
     ENUM_DragStatus DragStatus_ = ENUM_DragStatus::None;
 
     bool pickUp(int finger, Vec2 at);      // says whether there is a copy now
-    bool isOther(const PointerData& data) const { return carries_ && data.finger != finger_; }  // a finger that means nothing
+    bool isOther(PointerKind kind, PointerData& data);  // than the finger that carries: it means nothing to the card
     void putDown();
     void carry(const PointerData& data);
     void drop(const PointerData& data);

@@ -146,6 +146,30 @@ TEST_F(Drags, ASecondFingerOnACardDoesNothing) {
     pullTwice();
 }
 
+TEST_F(Drags, AListThatOneFingerScrollsHearsItsEndWhileAnotherCarriesACard) {
+    card<IMonoUI_DragWayCell_Bottom>();
+    touch(Touch::Began, {});
+    touch(Touch::Moved, {40, 0});
+    touch(Touch::Began, {10, 0}, 2);
+    touch(Touch::Moved, {10, -40}, 2);
+    EXPECT_EQ(heard(), "scrolls over:cell ");
+    touch(Touch::Ended, {60, 0});
+    EXPECT_EQ(heard(), "scrolled ");
+    touch(Touch::Ended, {600, 0}, 2);
+    EXPECT_EQ(heard(), "over:place drop:place ");
+    expectFree();
+}
+
+TEST_F(Drags, TwoFingersThatHoldACardPickUpOne) {
+    card<IMonoUI_DragCell>();
+    touch(Touch::Began, {});
+    touch(Touch::Began, {10, 0}, 2);
+    for (int i = 0; i < 4; ++i) theStage.step(0.1f);
+    touch(Touch::Ended, {});
+    touch(Touch::Ended, {10, 0}, 2);
+    expectFree();
+}
+
 TEST_F(Drags, ADragWhoseCopyIsTakenAwayFreesItsCard) {
     card<IMonoUI_DragWayCell_All>();
     pull({600, 0});
