@@ -9,6 +9,7 @@
 #include "app/troop_manager.h"
 #include "screens/world_map/stage_detail.h"
 #include "ui/dialog_system.h"
+#include "ui/root_canvas.h"
 #include "ui/scene/navigation.h"
 #include "ui/scene/scene_change_form.h"
 #include "ui/scene/scene_loader.h"
@@ -66,7 +67,10 @@ static std::shared_ptr<ISceneState> MakeState(ENUM_UIScene scene, Pages otherDat
     return nullptr;
 }
 
-static void ReturnToSignIn() { Mono_SceneStateController::Instance->SetState(SceneState_SignIn()); }
+static void ReturnToSignIn() {
+    for (auto& window : allBelow<IUserInterface_Window>(rootCanvas())) window->DestroyMe();  // whoever was asked has gone
+    Mono_SceneStateController::Instance->SetState(SceneState_SignIn());
+}
 static Ref<IUserInterface> CreatePlayerInfo(Object* parent) { return createScreen<UI_SignIn_PlayerInfo>(parent); }
 
 void fillSceneSlots() {

@@ -7,6 +7,7 @@
 #include "base/log.h"
 #include "platform/social_service.h"
 #include "requests/account.h"
+#include "ui/scene/navigation.h"
 #include "ui/scene/scene_state_controller.h"
 
 namespace pelagor {
@@ -61,7 +62,7 @@ void SettingGameManager::OnLogoutEvent(Callback<> callback) {
 void SettingGameManager::Logout_Callback(DMServerResultStatus status) {
     if (status.Success) SignInGameManager::ForgetPlayer(_clientFile);
     _uiCallback(status);  // the settings close
-    if (status.Success) Mono_SceneStateController::Instance->SetState(SceneState_SignIn());
+    if (status.Success) UISystem_Scene::ReturnToSignIn();
 }
 
 void SettingGameManager::OnBindAccountEvent(ENUM_SignInType type, Callback<> callback) {

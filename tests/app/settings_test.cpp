@@ -132,6 +132,13 @@ TEST_F(Settings, TheFirstNewNameIsFree) {
     pressOnce("ui_DialogWindow_Button_Confirm");  // it says so
     EXPECT_FALSE(isOpen());
     EXPECT_EQ(PGGlobal.PlayerNickname, "Nemo");
+
+    open("toggle_Account");
+    pressOnce("btn_ChangePlayerName");
+    pressOnce("ui_DialogWindow_Button_Confirm");
+    UISystem_Scene::ReturnToSignIn();  // the line was lost meanwhile
+    EXPECT_TRUE(until("btn_Start"));
+    EXPECT_FALSE(isOpen() || stage().findAnywhere("uiToolbar_Setting_GiveName(copy)"));
 }
 
 TEST_F(Settings, AnAccountIsBoundAndThePlayerSignsOut) {
