@@ -28,6 +28,7 @@ template <class T> requires std::is_arithmetic_v<T> T DecryptNum(Bytes data, std
 }
 
 Bytes Combine(std::initializer_list<Bytes> arrays);
+std::string ArrayToStr(const std::vector<std::string>& array, std::string_view separator);  // one behind the last, too
 
 // A fresh inner key, 12 to 20 characters.
 std::string randomKey();
