@@ -1,6 +1,8 @@
 // Somebody presses whatever there is, faster than his island answers.
+#include "account/settings/setting_pages.h"
 #include "battle/role.h"
 #include "battle_scene/map/map_handler.h"
+#include "core/settings.h"
 #include "engine/pictures/camera.h"
 #include "tests/app/shown_battle.h"
 #include "ui/simple_click.h"
@@ -51,6 +53,28 @@ TEST_F(HastyPlayer, TheFightStandsAsLongAsSomethingSaysWhy) {
         bool isReading = words && words->get<Toggle>()->isSet();
         ASSERT_EQ(stage().timeScale == 0, shows("btn_Continue") || shows("uiMenu_Stage_DetailInfo(copy)") || isReading) << "press " << i;
     }
+}
+
+TEST_F(HastyPlayer, APauseInterruptsNoChangeOfSpeed) {
+    PGPlayerPrefs::Instance().SetBool(UIToolbar_Setting_Battle::SpeedUpSaveKey(), true);
+    enter();
+    line.delay = 400;
+    while (!info().Battle->IsFighting()) play(0.03f);
+    theStage.setPaused(true), theStage.setPaused(false);
+    play(1);
+    EXPECT_FALSE(shows("txt_Countdown"));
+    tapAt(middleOf(*stage().findAnywhere("btn_Continue")));
+    play(1);
+    EXPECT_EQ(stage().timeScale, 1.5f);
+
+    tapAt(middleOf(*stage().findAnywhere("btn_Speed")));
+    stage().input.back();
+    play(1);
+    tapAt(middleOf(*stage().findAnywhere("btn_Continue")));
+    play(1);
+    EXPECT_EQ(stage().timeScale, 1);
+    EXPECT_EQ(*stage().findAnywhere("img_SpeedIcon")->get<Image>()->sprite, "04_img_SpeedX1Icon");
+    PGPlayerPrefs::Instance().DeleteKey(UIToolbar_Setting_Battle::SpeedUpSaveKey());
 }
 
 }  // namespace pelagor

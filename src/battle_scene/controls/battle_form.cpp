@@ -71,7 +71,10 @@ void UIForm_Battle::EndCountdown() { countdown_->DestroyMe(); }
 // ---- the pause ----
 
 void UIForm_Battle::PauseFor(void (UIForm_Battle::*show)()) {
-    auto paused = [=, this] { if (info_->Battle->IsFighting()) (this->*show)(); };  // it may have been won meanwhile
+    auto paused = [=, this] {
+        EndCountdown();                                    // it waits for the first speed, but the game was put away before
+        if (info_->Battle->IsFighting()) (this->*show)();  // it may have been won meanwhile
+    };
     if (info_->Battle->IsFighting()) speed_->PauseGame(true, bind(this, paused));
 }
 

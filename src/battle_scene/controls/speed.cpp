@@ -9,9 +9,9 @@ namespace pelagor {
 
 UISystem_Battle_Speed::UISystem_Battle_Speed() : step_(UIToolbar_Setting_Battle::GetBattleSettingData(ENUM_BattleSetting::SpeedUp)), agreedStep_(step_) {}
 
-void UISystem_Battle_Speed::ChangeSpeedStep(int step, Delegate<void()> done) {
+void UISystem_Battle_Speed::ChangeSpeedStep(int step) {
     step_ = std::clamp(step, 0, 1);
-    change(usualSpeed(), std::move(done));
+    change(usualSpeed(), {});
 }
 
 void UISystem_Battle_Speed::PauseGame(bool pauses, Delegate<void()> done) { change(pauses ? 0 : usualSpeed(), std::move(done)); }
@@ -28,14 +28,11 @@ void UISystem_Battle_Speed::change(float speed, Delegate<void()> done) {
 }
 
 void UISystem_Battle_Speed::onChanged(DMServerResultStatus status) {
+    if (status.Success) agreedStep_ = step_;
+    step_ = agreedStep_;
     OnEnableButton(true);
-    if (!status.Success) {
-        step_ = agreedStep_;
-        if (PGTime::IsPaused) OnStaysPaused();
-        return;
-    }
-    agreedStep_ = step_;
-    std::exchange(done_, {})();
+    if (status.Success) std::exchange(done_, {})();
+    else if (PGTime::IsPaused) OnStaysPaused();
 }
 
 }  // namespace pelagor

@@ -15,7 +15,7 @@ public:
     Event<> OnStaysPaused;                         // though it was to go on
 
     int CurrentSpeedStep() const { return step_; } // 0, or 1 when the player wants it fast
-    void ChangeSpeedStep(int step, Delegate<void()> done);
+    void ChangeSpeedStep(int step);
     void PauseGame(bool pauses, Delegate<void()> done);
     void SetDefaultSpeed(Delegate<void()> done);   // as the player's settings have it
 

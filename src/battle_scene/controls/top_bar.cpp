@@ -104,7 +104,7 @@ void UIToolbar_Battle_Top::ShrinkStar(int star) {
 
 // The server only knows a fight that has begun.
 void UIToolbar_Battle_Top::OnSpeedingClickEvent() {
-    if (info_->Battle->IsFighting()) speed_->ChangeSpeedStep(1 - speed_->CurrentSpeedStep(), bind(this, &UIToolbar_Battle_Top::ShowSpeeding));
+    if (info_->Battle->IsFighting()) speed_->ChangeSpeedStep(1 - speed_->CurrentSpeedStep());
 }
 
 void UIToolbar_Battle_Top::ShowSpeeding() {
@@ -114,6 +114,7 @@ void UIToolbar_Battle_Top::ShowSpeeding() {
 }
 
 void UIToolbar_Battle_Top::SetEnableButton(bool enabled) {
+    if (enabled) ShowSpeeding();  // the server has answered
     btn_Speed->interactable = enabled;
     btn_TimeStop->interactable = enabled;
 }
