@@ -18,6 +18,7 @@ void MonoUI_BattleHandler::SetupData(BattleGameInfo& info) {
     if (!info.Battle) return ShowUIError({});
     speed_.OnSpeeding = bind(this, &MonoUI_BattleHandler::OnSpeeding);
     form_ = createScreen<UIForm_Battle>(object().get());
+    if (!form_) return ShowUIError({});
     on(form_->OnReturn, &MonoUI_BattleHandler::OnReturn);
     on(form_->OnRestart, &MonoUI_BattleHandler::OnBattleAgainEvent);
     on(form_->OnAbstain, &MonoUI_BattleHandler::OnAbstain);

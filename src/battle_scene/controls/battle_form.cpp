@@ -40,7 +40,7 @@ void UIForm_Battle::SetData(BattleGameInfo& info, UISystem_Battle_Speed& speed) 
     on(option_->OnReturn, &UIForm_Battle::OnReturn);
     on(option_->OnAbstain, &UIForm_Battle::OnAbstain);
     option_->Hide();
-    speed.OnEnableButton += bind(option_.get(), &UIMenu_Battle_Option::SetEnableButton);
+    speed.OnEnableButton += bind(this, [this](bool enabled) { option_->SetEnableButton(enabled); });
     on(speed.OnStaysPaused, &UIForm_Battle::ShowOption);
     MonoUI_System_EscapeHandler::Instance->AddAction(bind(this, &UIForm_Battle::OnPauseEvent));
 }

@@ -34,7 +34,7 @@ void UI_RoleCard_Battle::SetCard(IPelagorBattleSystemManager& battle, IFightCard
     btn_img_ChaterBg->interactable = false;
     if (!card) return SetData({});
     auto role = card->AppliedRole();
-    auto picture = card->Card.Troop->Model->GetBustName();
+    auto picture = data().Tables.BasicModels.GetBustName(role->ModelCode());
     SetData(DataUI_RoleCard{.ID = role->ID, .Code = role->Code(), .PhysicalProp = role->PhysicalProp(), .Picture = picture});
     txt_Energy->text = numberText(card->DispatchCost());
     SetStatus(false);

@@ -1,8 +1,10 @@
 #include "battle_scene/results/victory.h"
 
 #include "battle_scene/results/sounds.h"
+#include "config/config_tables.h"
 #include "core/code_text.h"
 #include "core/codes.h"
+#include "data/data_center.h"
 #include "engine/screens/layout.h"
 #include "ui/goods_cells.h"
 #include "ui/rewards.h"
@@ -37,7 +39,7 @@ void MonoUIForm_Battle_Victory::SetData(const BattleGameInfo& info) {
         auto role = card->AppliedRole();
         if (!role) continue;
         auto soldier = soldiers_.emplace_back(createNewScreen<UI_Battle_Victory_Chacter>(obj_SoliderLevelExp));
-        soldier->SetData(card->Card.Troop->Model->GetBustName(), info.Soldiers.at(role->ID));
+        soldier->SetData(data().Tables.BasicModels.GetBustName(role->ModelCode()), info.Soldiers.at(role->ID));
     }
     rewardWindow_ = UIWin_ReceiveReward::Instance();
     for (auto& gain : info.GainItems()) {
