@@ -73,8 +73,8 @@ void RoleSigns::updateLifeText() {
 void RoleSigns::ShowHPChange(int amount, bool burst) {
     if (!PGGlobal.UnderBattleDebugMode_ShowDamageText) return;
     auto text = std::to_string(std::abs(amount));
-    if (burst) showNumber(BattleTextKind::Burst, text, 1.3f, true);
-    else if (amount == 0) showNumber(BattleTextKind::Missed, "", 0.83f, false);
+    if (amount == 0) showNumber(BattleTextKind::Missed, "", 0.83f, false);
+    else if (burst) showNumber(BattleTextKind::Burst, text, 1.3f, true);
     else if (amount > 0) showNumber(BattleTextKind::Healing, "+" + text, 1, false);
     else showNumber(role_.IsSoldierSide() ? BattleTextKind::OursHurt : BattleTextKind::TheirsHurt, text, 1, false);
 }

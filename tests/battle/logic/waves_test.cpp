@@ -88,6 +88,9 @@ TEST_F(WavesTest, PortalsAreOpenWhileMonstersCome) {
         arrivals(seconds);
         EXPECT_EQ(map.MonsterSpawners[0].IsPortalOpen, isOpen) << seconds;
     }
+    begin(R"([{"code":"g","time":9000,"waves":[{"monster_assembly":"row","spawner_point":-1}]}])", R"({"monster_constitute":[{"code":"g","order":1}]})");
+    arrivals(2);
+    for (auto& spawner : map.MonsterSpawners) EXPECT_FALSE(spawner.IsPortalOpen) << "they come from anywhere";
 }
 
 TEST_F(WavesTest, StarsFallWithTime) {
