@@ -57,15 +57,15 @@ Things contentOf(const Player& player, Rules& rules, const Data_Goods& goods, in
 Values use(Asked& asked) {
     auto& player = asked.change();
     auto& rules = asked.world.rules;
-    int code = kindCode(owned(player.Backpack, asked.get<int>(1), Player_bag_issufficient_qty)), amount = asked.get<int>(2);
+    int stack = asked.get<int>(1), amount = asked.get<int>(2), code = kindCode(owned(player.Backpack, stack, Player_bag_issufficient_qty));
     auto goods = rules->BasicGoods.GetGoods(code);
     if (amount < 1) throw Refusal{Player_bag_deduction_qty_less_than_one};
     if (!goods || goods->UseRestriction() != Enum_UseLimit::AbleUse) throw Refusal{USE_TOOL_IMPROPER_TOOL_TYPE};
     afford(player, {{code, amount}}, Player_bag_issufficient_qty);
     auto things = contentOf(player, rules, *goods, amount, CodeDataToInt(asked.get<std::string>(4)));
-    auto left = pay(player, {{code, amount}}, Player_bag_issufficient_qty);
+    auto left = useUp(player, stack, amount, Player_bag_issufficient_qty);
     auto gains = gain(player, rules, things);
-    return {gains.Things, gains.Entities, left.back(), nullptr, nullptr, nullptr, player.Info.lv, nullptr, gains.TemporaryBag};
+    return {gains.Things, gains.Entities, left, nullptr, nullptr, nullptr, player.Info.lv, nullptr, gains.TemporaryBag};
 }
 
 }  // namespace

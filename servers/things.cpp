@@ -40,9 +40,9 @@ template <class List> static EntityVo& add(List& things, int code) {
 // ---- Paying ----
 
 // Goods may lie in several stacks, and an empty one goes.
-static void take(std::vector<BagEntityVo>& things, int code, int amount, std::vector<PropertyQtyVo>& left) {
+template <class Fits> static void take(std::vector<BagEntityVo>& things, Fits fits, int amount, std::vector<PropertyQtyVo>& left) {
     for (auto& thing : things) {
-        if (kindCode(thing) != code || !amount) continue;
+        if (!fits(thing) || !amount) continue;
         int has = numberOf(thing, amountAttr), taken = std::min(has, amount);
         amount -= taken;
         attribute(thing, amountAttr) = std::to_string(has - taken);
@@ -70,8 +70,15 @@ void afford(const Player& player, const Things& things, ErrorMsgCode poor) {
 std::vector<PropertyQtyVo> pay(Player& player, const Things& things, ErrorMsgCode poor) {
     afford(player, things, poor);
     std::vector<PropertyQtyVo> left;
-    for (auto& [code, amount] : things) take(placeOf(player, code), code, amount, left);
+    for (auto& [code, amount] : things) take(placeOf(player, code), [code](auto& thing) { return kindCode(thing) == code; }, amount, left);
     return left;
+}
+
+PropertyQtyVo useUp(Player& player, int stack, int amount, ErrorMsgCode poor) {
+    if (numberOf(owned(player.Backpack, stack, poor), amountAttr) < amount) throw Refusal{poor};
+    std::vector<PropertyQtyVo> left;
+    take(player.Backpack, [stack](auto& thing) { return thing.ID == stack; }, amount, left);
+    return left.front();
 }
 
 // ---- Gaining ----

@@ -34,6 +34,7 @@ int amountOf(const Player& player, int code);              // of goods or stuff
 // All of it, or none: then the player is too poor. What is left comes back.
 void afford(const Player& player, const Things& things, ErrorMsgCode poor);
 std::vector<PropertyQtyVo> pay(Player& player, const Things& things, ErrorMsgCode poor);
+PropertyQtyVo useUp(Player& player, int stack, int amount, ErrorMsgCode poor);  // of this one, though there may be more of the same goods
 
 struct Gains {
     std::vector<GainPropertyVo> Things;         // as the player reads them

@@ -251,6 +251,16 @@ TEST_F(JudgingTest, TokensBringHeroesAndBagsAreUnpacked) {
     UseGeneralGoods(23, 1, 0, into(gains));
     EXPECT_EQ(answered(), -1);
     EXPECT_GT(gains.size(), 1u);
+
+    constexpr int buns = 15010001;
+    give(buns, 150);
+    auto stacks = data().PlayerBackpack.GetGoodsByCode(buns);
+    ASSERT_EQ(stacks.size(), 2u);
+    for (auto& stack : stacks) {
+        UseGeneralGoods(stack->ID, 50, 0, into(gains));
+        EXPECT_EQ(answered(), -1);
+    }
+    EXPECT_EQ(amount(buns), amountOf(own(), buns));
 }
 
 }  // namespace pelagor
