@@ -100,6 +100,12 @@ TEST_F(Heroes, FindTowersThatGrow) {
     EXPECT_EQ(levelOf(Beam), 2);
     press("btn_Close");
     EXPECT_FALSE(screen<UIToolbar_BattleTowerInfo>().RootUI()->active() && stage().findAnywhere("img_LayoutBG"));
+
+    EXPECT_TRUE(stage().findAnywhere("img_SoulStoneCanUpgrade"));
+    page("toggle_Role");
+    data().UpdatePropertyQuantities({{data().GetPlayerStuffByCode(Shells)->ID, codeText(Shells), 0}});  // heroes take them all
+    page("toggle_Tower");
+    EXPECT_FALSE(stage().findAnywhere("img_SoulStoneCanUpgrade"));
 }
 
 // ---- it doesn't ----

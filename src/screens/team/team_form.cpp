@@ -137,10 +137,9 @@ void UIForm_TeamConfig::ShowPage(ENUM_MenuPage page) {
         if (panel.page == page) panel.screen->Show();
         else panel.screen->Hide();
     }
-    if (page != BattleTowerPage) {
-        uiToolbar_TeamBench_->ShowDecks(page == RolePage ? CardKind::Role : CardKind::Skill);
-        ChangeTeamPage(SelectedTeamIndex_);
-    }
+    if (page == BattleTowerPage) return uiToolbar_BattleTowerCardList_->RefreshAllTower();  // heroes and tricks may have cost what towers need
+    uiToolbar_TeamBench_->ShowDecks(page == RolePage ? CardKind::Role : CardKind::Skill);
+    ChangeTeamPage(SelectedTeamIndex_);
 }
 
 // ---- the team shown ----
