@@ -113,6 +113,11 @@ Things thingsOf(const std::vector<Data_GainProperty>& gains) {
     return things;
 }
 
+// The answer can't tell of what found no room, so it waits until there is some. Tried out by a copy of the player.
+void mustFit(Player player, Rules& rules, const Things& things) {
+    if (!gain(player, rules, things).TemporaryBag.empty()) throw Refusal{Player_bag_full};
+}
+
 Values receive(Asked& asked, const Things& things) {
     auto gains = gain(asked.change(), asked.world.rules, things);
     return {gains.Things, gains.Entities};
@@ -125,8 +130,10 @@ Values receiveLineReward(Asked& asked) {
     auto numbers = StageNumbers::SplitStageCode(code);
     auto line = asked.world.rules->BasicWorldMap.GetLine(numbers.Area, numbers.Line);
     if (reward == rewards.end() || reward->Receive_Dt.ticks() || !line) throw Refusal{Line_reward_not_found_reward};
+    auto things = thingsOf(line->GainPropList);
+    mustFit(asked.player(), asked.world.rules, things);
     reward->Receive_Dt = DateTime::localNow();
-    return receive(asked, thingsOf(line->GainPropList));
+    return receive(asked, things);
 }
 
 int starsIn(const Player& player, const std::string& area) {
@@ -144,9 +151,11 @@ Values receiveStarReward(Asked& asked) {
     if (!area || !area->StarRewards.contains(stars) || own == areas.end() || starsIn(asked.player(), number) < stars)
         throw Refusal{Area_reward_insufficient_star_qty};
     if (std::ranges::count(own->Star_Receive_Status, stars, &PlayerMapAreaStarReceiveStatus::Star_Qty)) throw Refusal{Area_reward_duplicate_receive};
-    own->Star_Receive_Status.push_back({stars, int(ENUM_WorldMap_RewardStatus::Obtained)});
     auto& reward = area->StarRewards.at(stars);
-    return receive(asked, {{reward.GainThingsCode, reward.Qty}});
+    Things things{{reward.GainThingsCode, reward.Qty}};
+    mustFit(asked.player(), asked.world.rules, things);
+    own->Star_Receive_Status.push_back({stars, int(ENUM_WorldMap_RewardStatus::Obtained)});
+    return receive(asked, things);
 }
 
 }  // namespace

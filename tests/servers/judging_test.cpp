@@ -149,6 +149,10 @@ TEST_F(JudgingTest, AreasOpenOneAfterTheOther) {
     DoReceiveLineReward(1, 1, into(gains));
     EXPECT_EQ(answered(), int(Line_reward_not_found_reward));
 
+    int cells = std::exchange(own().BackpackCells, 0);
+    DoReceiveAreaStarReward(1, 12, into(gains));
+    EXPECT_EQ(answered(), int(Player_bag_full));
+    own().BackpackCells = cells;
     for (auto [stars, code] : {std::pair(12, -1), {12, int(Area_reward_duplicate_receive)}, {13, int(Area_reward_insufficient_star_qty)}}) {
         DoReceiveAreaStarReward(1, stars, into(gains));
         EXPECT_EQ(answered(), code);
