@@ -4,6 +4,7 @@
 #include "data/player_teams.h"
 #include "screens/team/card_cell.h"
 #include "screens/team/team_lessons.h"
+#include "tests/app/full_camp.h"
 #include "tests/app/shown_battle.h"
 #include "tests/config/attributes.h"
 #include "tests/config/table_files.h"
@@ -222,21 +223,9 @@ TEST_F(ShownScene, APageThatOpensLaterSaysWhen) {
     EXPECT_TRUE(std::ranges::any_of(texts, [](auto& text) { return text->text == "Opens at level 2"; }));
 }
 
-// Who has played for years has 200 heroes and 300 tricks. All that a frame does but for drawing is counted.
+// All that a frame does but for drawing is counted; see frames_test.cpp for that.
 TEST_F(ShownScene, AFullCampTakesNoFrameLonger) {
-    auto code = [](const char* kind, int number) { return kind + std::to_string(10000 + number).substr(1); };
-    std::vector<EntityVo> heroes, tricks;
-    std::vector<Attributes> kinds;
-    for (int i = 0; i < 200; ++i) heroes.push_back({.ID = 1000 + i, .TypeCode = code("03-01-", i % 12 + 1)});
-    for (int i = 0; i < 300; ++i) {
-        kinds.push_back({{SkillAttr::Code, code("05-01-", i + 11)}, {SkillAttr::ModelCode, "12-02-0011"}, {SkillAttr::Kind, "1"}, {SkillAttr::Name, "Trick"}});
-        tricks.push_back({.ID = 2000 + i, .TypeCode = code("05-01-", i + 11)});
-    }
-    TableFiles files;
-    ASSERT_TRUE(files.load(const_cast<SkillTable&>(data().Tables.BasicSkills), tableOf(kinds)));
-    data().PlayerSoldiers.Update(heroes);
-    data().PlayerSkills.Update(tricks);
-
+    fillCamp();
     auto spent = [] {  // by this thread: earlier tests still save their pictures
         timespec time;
         clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);

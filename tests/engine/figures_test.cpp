@@ -3,6 +3,7 @@
 #include "base/json.h"
 #include "engine/pictures/frames.h"
 #include "engine/pictures/renderers.h"
+#include "engine/pictures/sheets.h"
 #include "tests/engine/stage_fixture.h"
 
 #include <chrono>
@@ -74,6 +75,14 @@ TEST_F(Figures, PicturesThatTakeLongAreSpreadOverSeveralFrames) {
     EXPECT_TRUE(painter.keptSoon("slow one", slow));
     EXPECT_FALSE(painter.keptSoon("another one", slow));
     EXPECT_TRUE(painter.keptSoon("slow one", slow));
+    EXPECT_FALSE(painter.lacks()) << "it can be shown without them";
+
     painter.begin({100, 100});
     EXPECT_TRUE(painter.keptSoon("another one", slow));
+    painter.kept("a needed one", slow);
+    EXPECT_FALSE(painter.end()) << "the last picture stays";
+    painter.begin({100, 100});
+    EXPECT_FALSE(painter.keptSoon("a third one", slow)) << "first what is needed";
+    EXPECT_EQ(painter.kept("a needed one", slow).width, 4);
+    EXPECT_FALSE(painter.lacks());
 }

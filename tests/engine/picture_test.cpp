@@ -109,11 +109,11 @@ TEST_F(Drawn, WhatTheCardForgetsIsDrawnAgain) {
     auto& sheets = onCard<Sheets>();
     for (bool isShown : {true, false})
         for (int i = 0; i < 9; ++i) {  // more than there is room for
-            sheets.kept("large" + std::to_string(i), [] { return Pixels(2048, 2048); });
+            sheets.keep("large" + std::to_string(i), Pixels(2048, 2048));
             if (isShown) takePicture();
             else sheets.nextPicture();
         }
-    EXPECT_FALSE(sheets.keeps("large0"));
+    EXPECT_FALSE(sheets.find("large0"));
     EXPECT_EQ(takePicture().data, before);
 
     struct Loser : Component, DrawsItself {

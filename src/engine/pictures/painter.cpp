@@ -98,7 +98,20 @@ struct Painter::Inside {
     std::vector<Lost> lost;
     Numbered<glGenBuffers, glDeleteBuffers> buffer;
     Numbered<glGenVertexArrays, glDeleteVertexArrays> array;
-    std::chrono::duration<float> making{};  // what took long, in this picture
+    std::chrono::duration<float> making{};  // how long this picture has made new things
+    bool lacks = false;
+    int late = 0;                           // pictures in a row that lacked something
+
+    bool hasTime() const {
+        constexpr std::chrono::milliseconds most{4};
+        constexpr int longest = 20;  // what changes all the time would never be shown
+        return shows == Shows::Still || making < most || late >= longest;
+    }
+    void make(const auto& thing) {
+        auto start = std::chrono::steady_clock::now();
+        thing();
+        making += std::chrono::steady_clock::now() - start;
+    }
 
     void add(std::span<const Corner> shape, const Texture* picture) {
         if (picture && !picture->sheet) return;
@@ -159,6 +172,7 @@ void Painter::begin(Vec2 size) {
     onCard<Sheets>().nextPicture();
     in_->now.size = size;
     in_->making = {};
+    in_->lacks = false;
     in_->lastSizes = std::exchange(in_->sizes, {});
     in_->now.corners.clear();
     in_->now.parts.clear();
@@ -169,6 +183,8 @@ void Painter::begin(Vec2 size) {
 
 bool Painter::end() {
     auto& [size, corners, parts, stretches] = in_->now;
+    in_->late = in_->lacks ? in_->late + 1 : 0;
+    if (in_->lacks) return false;
     if (in_->now == in_->last) {
         std::swap(stretches, in_->last.stretches);  // other parts may look the same
         return false;
@@ -221,15 +237,27 @@ void Painter::copy(const Texture& texture, const Box& part, const Box& to, const
     in_->add(std::array{Corner{a, tint, {p.x, q.y}}, Corner{{b.x, a.y}, tint, q}, Corner{b, tint, {q.x, p.y}}, Corner{{a.x, b.y}, tint, p}}, &texture);
 }
 
-const Texture& Painter::kept(const std::string& name, const std::function<Pixels()>& make) { return onCard<Sheets>().kept(name, make); }
+bool Painter::make(const std::function<void()>& thing) {
+    bool now = in_->hasTime();
+    if (now) in_->make(thing);
+    else in_->lacks = true;
+    return now;
+}
+bool Painter::lacks() const { return in_->lacks; }
+
+const Texture& Painter::kept(const std::string& name, const std::function<Pixels()>& make) {
+    static const Texture none;
+    auto* known = onCard<Sheets>().find(name);
+    if (!known) this->make([&] {
+        auto pixels = make();
+        known = &onCard<Sheets>().keep(name, pixels);
+    });
+    return known ? *known : none;
+}
 
 const Texture* Painter::keptSoon(const std::string& name, const std::function<Pixels()>& make) {
-    constexpr std::chrono::milliseconds most{6};
-    if (in_->shows == Shows::Motion && in_->making > most && !onCard<Sheets>().keeps(name)) return nullptr;
-    auto start = std::chrono::steady_clock::now();
-    auto& texture = kept(name, make);
-    in_->making += std::chrono::steady_clock::now() - start;
-    return &texture;
+    bool waits = in_->late || !in_->hasTime();  // until all that is needed stands
+    return waits ? onCard<Sheets>().find(name) : &kept(name, make);
 }
 
 void Painter::letter(const Letter& letter, float size, Vec2 pen, const Tint& tint, float outline) {
@@ -258,7 +286,7 @@ void Painter::partBegins(int part) {
 
 void Painter::fadeLostParts(float seconds) {
     partBegins(0);  // what fades was lost already
-    if (in_->shows == Shows::Still) return;
+    if (in_->shows == Shows::Still || in_->lacks) return;
     constexpr float whole = 0.1f;
     auto& now = in_->now;
     auto& last = in_->last;

@@ -33,7 +33,7 @@ public:
     Painter(const Painter&) = delete;
 
     void begin(Vec2 size);  // a new picture of so many pixels
-    bool end();             // it goes to where the card draws now; false, and nothing is drawn, if it looks like the last one
+    bool end();             // it goes to where the card draws now; false, and nothing is drawn, if it looks like the last one or lacks something
     Vec2 size() const;
     Shows shows() const;
 
@@ -45,9 +45,15 @@ public:
     void clip(const Box& box);                        // nothing shows beyond it, until the next call
     void letter(const Letter& letter, float size, Vec2 pen, const Tint& tint, float outline = 0);
 
-    // A picture made when it is first asked for, and forgotten after a while without use.
+    // What is needed for the first time, such as the mesh of a solid thing, has a few milliseconds of each picture, so that no
+    // frame takes long. `make` returns false once they are over. A picture that lacks something isn't shown: the last one
+    // stays until everything is there.
+    bool make(const std::function<void()>& thing);
+    bool lacks() const;
+
+    // A picture made when it is first asked for, and forgotten after a while without use. It is empty while there is no time.
     const Texture& kept(const std::string& name, const std::function<Pixels()>& make);
-    // The same of one that takes long: none while this picture has no time left for it. A later one will have.
+    // The same of one that nobody waits for: without it this picture is shown as well.
     const Texture* keptSoon(const std::string& name, const std::function<Pixels()>& make);
     // A part of it, in its pixels from its upper left corner, to its place.
     void copy(const Texture& picture, const Box& part, const Box& to, const Tint& tint = {});

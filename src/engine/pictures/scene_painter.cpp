@@ -31,13 +31,13 @@ public:
     struct Mist { const Veil* veil; Frame frame; int layer; };
     std::vector<Mist> mists;
 
-    Gathering() {
+    explicit Gathering(Painter& painter) : painter_(painter) {
         for (auto& scene : stage().scenes())
             for (auto& root : scene->roots) if (root->isOn()) add(*root, {});
         constexpr size_t crowd = 600;  // a hundred figures have so many parts
         if (things.size() <= crowd) return;
         for (auto& [renderer, solid, layer] : things)
-            if (!layer && length(solid.mesh->bounds.size()) < 2) solid.mesh = &renderer->shapes.mesh(Detail::Crowd);
+            if (!layer && length(solid.mesh->bounds.size()) < 2 && isReady(renderer->shapes, Detail::Crowd)) solid.mesh = &renderer->shapes.mesh(Detail::Crowd);
     }
 
     // For several cameras at once: should the second one need room on the card, the meshes of the first would be gone.
@@ -52,6 +52,7 @@ public:
 private:
     // Who is shown alone has a layer of his own, and is seen from near.
     static Detail detailOf(int layer) { return layer ? Detail::Portrait : Detail::Scene; }
+    bool isReady(const Shapes& shapes, Detail detail) const { return shapes.hasMesh(detail) || painter_.make([&] { shapes.mesh(detail); }); }
 
     void add(Object& o, const Frame& above) {
         Frame frame = frameBelow(above, o);
@@ -59,14 +60,17 @@ private:
         bool flat = false;
         for (auto& component : o.components()) {
             if (!component->running()) continue;
-            if (auto* solid = dynamic_cast<const SolidRenderer*>(component.get()))
-                things.push_back({solid, {&solid->shapes.mesh(detailOf(o.layer)), &solid->shownMaterials(), frame}, o.layer});
-            else if (auto* veil = dynamic_cast<const Veil*>(component.get())) mists.push_back({veil, frame, o.layer});
+            if (auto* solid = dynamic_cast<const SolidRenderer*>(component.get())) {
+                auto detail = detailOf(o.layer);
+                if (isReady(solid->shapes, detail)) things.push_back({solid, {&solid->shapes.mesh(detail), &solid->shownMaterials(), frame}, o.layer});
+            } else if (auto* veil = dynamic_cast<const Veil*>(component.get())) mists.push_back({veil, frame, o.layer});
             else flat |= bool(dynamic_cast<const Graphic*>(component.get()));
         }
         if (flat) flats.push_back({&o, frame});
         for (auto& child : o.children()) if (child->isOn()) add(*child, frame);
     }
+
+    Painter& painter_;
 };
 
 // `scale`: pixels of the picture for each one that the camera counts.
@@ -85,20 +89,23 @@ Shot shotOf(const Camera& camera, const Gathering& all, Vec2 size, float scale) 
 struct Skies : std::map<Daytime, std::shared_ptr<const Sheet>> {};
 
 // As large as the screen, since its grain would show otherwise.
-std::shared_ptr<const Sheet> skyOn(Vec2 size, Daytime time) {
+std::shared_ptr<const Sheet> skyOn(Painter& painter, Vec2 size, Daytime time) {
     int width = int(size.x), height = int(size.y);
     auto& sky = onCard<Skies>()[time];
     if (sky && sky->width == width && sky->height == height) return sky;
-    auto drawn = std::make_shared<Sheet>(width, height);
-    drawn->set(drawSky(width, height, time));
-    return sky = drawn;
+    painter.make([&] {
+        auto drawn = std::make_shared<Sheet>(width, height);
+        drawn->set(drawSky(width, height, time));
+        sky = drawn;
+    });
+    return sky;
 }
 
 // The sky goes round with the camera. Each second time it is its own mirror image, so that it has no seam.
-Shot::Backdrop backdropOf(const Camera& camera, Vec2 size) {
+Shot::Backdrop backdropOf(Painter& painter, const Camera& camera, Vec2 size) {
     if (camera.background.a > 0 || camera.texture) return {camera.background, {}, 0};
     float turned = worldRotation(*camera.object()).euler().y - skyMaterial().get<float>("_Rotation");
-    return {{}, skyOn(size, scenery()->time), std::floor(std::fmod(turned / 360, 1.0f) * 6 * size.x) / size.x};
+    return {{}, skyOn(painter, size, scenery()->time), std::floor(std::fmod(turned / 360, 1.0f) * 6 * size.x) / size.x};
 }
 
 // How finely scenes are drawn. A card that is only imitated has enough to do in the window.
@@ -137,14 +144,16 @@ void drawFlats(Painter& painter, const Camera& camera, const std::vector<Gatheri
 }  // namespace
 
 static void paintSky(Painter& painter) {
-    auto sky = skyOn(painter.size(), Daytime::Evening);
+    auto sky = skyOn(painter, painter.size(), Daytime::Evening);
+    if (!sky) return;
     Vec2 size{float(sky->width), float(sky->height)};
     painter.copy({sky, sky->width, sky->height, {}, {1 / size.x, 1 / size.y}}, {{}, size}, {{}, painter.size()});
 }
 
 void paintScenes(Painter& painter) {
     std::vector<Ref<Camera>> shown;
-    Gathering all;
+    Gathering all(painter);
+    if (painter.lacks()) return;
     for (auto* camera : cameras()) {
         if (camera->overlay) continue;
         if (!camera->texture) {
@@ -153,7 +162,7 @@ void paintScenes(Painter& painter) {
         }
         Vec2 size{float(camera->texture->width), float(camera->texture->height)};
         std::vector<Shot> shots{shotOf(*camera, all, size, 1)};
-        shots.front().backdrop = backdropOf(*camera, size);
+        shots.front().backdrop = backdropOf(painter, *camera, size);
         camera->texture->take(std::move(shots));
     }
     if (shown.empty()) return paintSky(painter);
@@ -168,7 +177,8 @@ void paintScenes(Painter& painter) {
     std::vector<Shot> shots;
     if (shown.size() > 1) all.holdMeshes();
     for (auto& camera : shown) shots.push_back(shotOf(*camera, all, size, scaleOf()));
-    shots.front().backdrop = backdropOf(*first, painter.size());
+    shots.front().backdrop = backdropOf(painter, *first, painter.size());
+    if (painter.lacks()) return;
     static std::unique_ptr<CameraPicture> picture;
     int width = int(size.x), height = int(size.y), looks = looksOf(painter);
     if (!picture || picture->width != width || picture->height != height || picture->looks != looks)

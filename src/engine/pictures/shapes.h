@@ -55,6 +55,7 @@ enum class Detail { Scene, Portrait, Crowd };  // a single figure is seen from n
 class Shapes : public std::vector<Shape> {
 public:
     const Mesh& mesh(Detail detail = Detail::Scene) const;
+    bool hasMesh(Detail detail) const { return bool((*meshes_)[size_t(detail)]); }
     void changed() { meshes_ = std::make_shared<Meshes>(); }
 
 private:

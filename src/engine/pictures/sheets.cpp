@@ -27,10 +27,9 @@ void Sheets::nextPicture() {
     sheets_.erase(last);
 }
 
-const Texture& Sheets::kept(const std::string& name, const std::function<Pixels()>& make) {
+const Texture* Sheets::find(const std::string& name) const {
     auto found = kept_.find(name);
-    if (found == kept_.end()) found = kept_.emplace(name, add(make())).first;
-    return found->second;
+    return found == kept_.end() ? nullptr : &found->second;
 }
 
 const Sheets::Sign& Sheets::sign(const Letter& letter, float size, int quarter, float outline) {

@@ -4,7 +4,6 @@
 #include "engine/pictures/font.h"
 #include "engine/pictures/gl.h"
 
-#include <functional>
 #include <map>
 #include <string>
 #include <unordered_map>
@@ -25,8 +24,8 @@ class Sheets {
 public:
     void nextPicture();
     long pictures() const { return pictures_; }
-    bool keeps(const std::string& name) const { return kept_.contains(name); }
-    const Texture& kept(const std::string& name, const std::function<Pixels()>& make);
+    const Texture* find(const std::string& name) const;
+    const Texture& keep(const std::string& name, const Pixels& pixels) { return kept_[name] = add(pixels); }
 
     struct Sign { Texture picture; int left = 0, top = 0; };  // a letter, and where it stands from the pen
     const Sign& sign(const Letter& letter, float size, int quarter, float outline);

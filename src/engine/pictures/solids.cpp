@@ -170,6 +170,8 @@ void Shot::list(std::vector<Copy>& copies) {
 
 // ---- on the card ----
 
+void Shot::prepare() { onCard<SolidTools>(); }
+
 void Shot::draw(const Target& target) const {
     auto& tools = onCard<SolidTools>();
     auto drawCopies = [&](const CopyProgram& program, int Group::*count) {

@@ -42,6 +42,7 @@ public:
     friend bool operator==(const Shot&, const Shot&) = default;
 
     void draw(const Target& target) const;
+    static void prepare();  // what the card needs for the first one
 
     std::vector<Veil::Corner> veils;  // three make a triangle
     struct Backdrop {

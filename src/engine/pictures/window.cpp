@@ -4,6 +4,7 @@
 #include "engine/objects/stage.h"
 #include "engine/pictures/gl.h"
 #include "engine/pictures/screen_painter.h"
+#include "engine/pictures/solids.h"
 
 #include <SDL2/SDL.h>
 
@@ -47,6 +48,7 @@ struct Window::Inside {
 
     void openCard() {
         cardOpens();
+        Shot::prepare();
         painter = std::make_unique<Painter>(Painter::Shows::Motion);
     }
 
@@ -157,7 +159,7 @@ bool Window::frame() {
     if (in_->typing != stage().input.typing) (in_->typing = !in_->typing) ? SDL_StartTextInput() : SDL_StopTextInput();  // shows the keyboard of a phone
     stage().step(seconds);
     if (in_->changed) SDL_GL_SwapWindow(in_->window);
-    else SDL_WaitEventTimeout(nullptr, 1000 / 60);  // nothing to show: until somebody moves
+    else if (!in_->painter->lacks()) SDL_WaitEventTimeout(nullptr, 1000 / 60);  // nothing to show: until somebody moves
     return !stage().quits();
 }
 

@@ -1,0 +1,82 @@
+// No frame takes long, not even the first one of a scene: what has to be made for it is spread over several.
+#include "engine/pictures/gl.h"
+#include "engine/pictures/screen_painter.h"
+#include "engine/pictures/solids.h"
+#include "tests/app/full_camp.h"
+#include "tests/app/shown_battle.h"
+
+#include <cstdlib>
+#include <ctime>
+
+using namespace pelagor;
+
+namespace {
+
+double spent() {  // by this thread
+    timespec time;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return double(time.tv_sec) + double(time.tv_nsec) / 1e9;
+}
+
+// Here the processor imitates the graphics card, which takes it many times longer than the frame itself. CTest runs these tests
+// with a card that does nothing.
+struct Frames : ShownBattle {
+    double longest = 0;
+
+    void SetUp() override {
+        if (!std::getenv("GALLIUM_NOOP")) GTEST_SKIP() << "measured by: ctest -R frames";
+        Shot::prepare();
+        painter_ = std::make_unique<Painter>(Painter::Shows::Motion);
+        window_ = std::make_unique<Target>(1280, 720, 1, false);
+    }
+    void TearDown() override {
+#ifndef __SANITIZE_ADDRESS__  // checks of memory take their time
+        EXPECT_LT(longest, 0.016);
+#endif
+        std::printf("the longest frame took %.1f ms\n", longest * 1000);
+    }
+    void run(int count) {
+        for (int i = 0; i < count; ++i) {
+            double begin = spent();
+            play(0.03f);
+            painter_->begin(theStage.input.screen);
+            paintStage(*painter_);
+            window_->begin();
+            painter_->end();
+            longest = std::max(longest, spent() - begin);
+        }
+    }
+    void show(std::shared_ptr<ISceneState> next) {
+        ASSERT_TRUE(open(next->SceneName));
+        state = std::move(next);
+        state->StateBegin();
+        run(30);
+    }
+
+private:
+    std::unique_ptr<Painter> painter_;
+    std::unique_ptr<Target> window_;
+};
+
+}  // namespace
+
+TEST_F(Frames, OfACampWithAllThatYearsBring) {
+    fillCamp();
+    show(SceneState_TroopConfigUI());
+    for (auto tab : {"toggle_Skill", "toggle_Tower", "toggle_Role", "toggle_Team_2"}) {
+        press(stage().findAnywhere(tab));
+        run(30);
+    }
+}
+
+TEST_F(Frames, OfTheIsland) { show(SceneState_Home()); }
+
+TEST_F(Frames, OfTheMap) {
+    fillSceneSlots();
+    show(UISystem_Scene::MakeState(ENUM_UIScene::WorldMap, {}));
+}
+
+TEST_F(Frames, OfAFight) {
+    enter();
+    run(300);
+}
