@@ -43,16 +43,23 @@ TEST_F(BattleGround, AGateOpensOnceTheFightHasPassedItAndMonstersComeOutOfRings)
     lookAt("battle_banks");
 }
 
-TEST_F(BattleGround, ThreePathsAreSeenAtOnceAndArrowsShowTheChosenOne) {
-    player.judged().Stages.push_back({"2-1", "2-1-1", 110});
-    enter(2, 1, 1);
-    play(12);
-    touch("toggle_path_3");
-    play(2);
-    EXPECT_TRUE(stage().findAnywhere("battle_arrow(copy)"));
-    lookAt("battle_reef");
-    play(7);
-    EXPECT_FALSE(stage().findAnywhere("battle_arrow(copy)"));
+TEST_F(BattleGround, AllPathsAreSeenAtOnceAndArrowsShowTheChosenOne) {
+    struct { int area, line; const char *stage, *path, *picture; } maps[] = {{1, 3, "1-3-1", "toggle_path_2", "battle_boilers"}, {2, 1, "2-1-1", "toggle_path_3", "battle_reef"}};
+    for (auto& map : maps) {
+        SCOPED_TRACE(map.stage);
+        player.judged().Stages.push_back({std::string(map.stage, 3), map.stage, 110});
+        enter(map.area, map.line, 1);
+        play(12);
+        touch(map.path);
+        play(2);
+        EXPECT_TRUE(stage().findAnywhere("battle_arrow(copy)"));
+        lookAt(map.picture);
+        play(7);
+        EXPECT_FALSE(stage().findAnywhere("battle_arrow(copy)"));
+        state->StateEnd();
+        state = nullptr;
+        EXPECT_TRUE(open("Rebattle"));
+    }
 }
 
 TEST_F(BattleGround, ThePlayerLooksAroundButNeverAway) {

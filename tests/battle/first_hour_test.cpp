@@ -1,6 +1,7 @@
 // Whether the first island is an hour of fun: three kinds of players live through it, against the local servers.
 //
 //     HOUR=20 build/release/test_battle --gtest_filter='FirstHour.*'     # so many battles on each stage, and a line about each
+//     HOUR=1 LUCK=3 build/release/test_battle --gtest_filter='FirstHour.*'  # other lives
 #include "base/parallel.h"
 #include "battle/player_battle.h"
 #include "core/global_state.h"
@@ -20,6 +21,8 @@
 namespace pelagor {
 namespace {
 
+int numberFrom(const char* variable) { return std::getenv(variable) ? std::atoi(std::getenv(variable)) : 0; }
+
 // ---- how they fight ----
 
 using Battle = IPelagorBattleSystemManager;
@@ -29,31 +32,32 @@ void pressOne(const Choices& choices, Random& chance) {
     if (!choices.empty()) choices[std::size_t(chance.below(0, int(choices.size())))]();
 }
 
-// Sends somebody now and then.
-Choices whatIdleOnesSee(Battle& battle) {
-    Choices cards;
-    for (auto& card : battle.Camp(0).Deck.FightCards()) if (card->CanDispatch()) cards.push_back([&] { battle.DispatchSoldier(*card); });
-    return cards;
-}
-
-// Presses whatever shines.
-Choices whatEagerOnesSee(Battle& battle) {
-    auto shining = whatIdleOnesSee(battle);
+// Whatever shines.
+Choices whatEagerOnesSee(Battle& battle, const BattleMap&) {
+    Choices shining;
+    for (auto& card : battle.Camp(0).Deck.FightCards()) if (card->CanDispatch()) shining.push_back([&] { battle.DispatchSoldier(*card); });
     auto& ship = battle.Camp(0).SupplyShip;
     if (battle.Camp(0).IsCannonReady()) shining.push_back([&] { battle.LaunchBattletowerCannon(0); });
     if (ship.CanAfford(int(ship.UpgradeNeedResources()))) shining.push_back([&] { battle.UpgradeSupplyShip(0); });
     return shining;
 }
 
-// Lets the ship grow while there is time, and keeps the team mixed.
-Choices whatCleverOnesSee(Battle& battle) {
+int pathOf(const IRole& monster, const BattleMap& map) {
+    auto* line = map.MonsterSpawners[std::size_t(monster.PathHandler->SpawnerIndex())].PushLine;
+    return int(std::ranges::find(map.SoldierSpawners, line, &BattleSpawnerNode::PushLine) - map.SoldierSpawners.begin());
+}
+
+// Lets the ship grow while there is time, keeps the team mixed, and meets whoever has come farthest.
+Choices whatCleverOnesSee(Battle& battle, const BattleMap& map) {
     auto& camp = battle.Camp(0);
     float ours = 0, theirs = 0, nearest = FLT_MAX;
     for (auto* role : camp.Roster.LiveRoles().items()) if (role->IsUnitKind) ours += float(role->CurrentHP);
     for (auto* role : battle.Camp(1).Roster.LiveRoles().items()) {
         if (!role->IsUnitKind) continue;
         theirs += float(role->CurrentHP);
-        nearest = std::min(nearest, role->Position().x);
+        if (role->Position().x >= nearest) continue;
+        nearest = role->Position().x;
+        battle.SetFocusPathIndex(pathOf(*role, map));
     }
     if (theirs > 0 && camp.IsCannonReady()) battle.LaunchBattletowerCannon(0);
     bool isCalm = ours > 0 && (nearest > 0 || ours > 1.2f * theirs);
@@ -68,11 +72,11 @@ Choices whatCleverOnesSee(Battle& battle) {
 struct Kind {
     const char* name;
     float pause;                     // between two presses in a fight
-    Choices (*sees)(Battle&);
+    Choices (*sees)(Battle&, const BattleMap&);  // nothing: the game plays by itself
     bool growsAtOnce, usesStones;    // or only after a defeat
     float minutesAtHome;             // between two fights: to look around, and to read
 };
-constexpr Kind kinds[] = {{"lets it run", 2.5f, whatIdleOnesSee, false, false, 0.25f},
+constexpr Kind kinds[] = {{"lets it run", 1, nullptr, false, false, 0.25f},
                           {"presses what shines", 0.8f, whatEagerOnesSee, true, false, 0.5f},
                           {"thinks", 0.5f, whatCleverOnesSee, true, true, 1}};
 
@@ -82,7 +86,7 @@ struct Outcome {
     float seconds = 0;
 };
 
-Outcome fight(const Data_WorldMap_Stage& stage, const Kind& kind, int seed, bool isAuto = false) {
+Outcome fight(const Data_WorldMap_Stage& stage, const Kind& kind, int seed, bool usesStones) {
     TimedViews views;
     BattleContext context(data().Tables, views, std::uint64_t(seed));
     auto& plan = *mapPlans().GetMap(stage.SceneCode);
@@ -92,10 +96,11 @@ Outcome fight(const Data_WorldMap_Stage& stage, const Kind& kind, int seed, bool
     battle->SetBattleMapHandler(&map);
     battle->SpawnSoldierBattletower();
     battle->SpawnMonsterBattletower();
-    battle->SetBattleAutomatically(isAuto);
+    battle->SetBattleAutomatically(!kind.sees);
+    battle->SetFocusPathIndex(0);  // as the screen has it at first
     battle->BeginFight(stage.ID, 0, {});
     auto stones = data().GetActiveBattletowerSoulSkills();
-    for (std::size_t i = 0; kind.usesStones && i < std::min(stones.size(), plan.SoulStones.size()); ++i)
+    for (std::size_t i = 0; usesStones && i < std::min(stones.size(), plan.SoulStones.size()); ++i)
         battle->GenerateSoulStone(stones[i]->ID, plan.SoulStones[i], plan.SoulStones[i] + Vec3(1, 0, 0));
     Random chance{std::uint64_t(seed)};
     Outcome outcome;
@@ -104,7 +109,7 @@ Outcome fight(const Data_WorldMap_Stage& stage, const Kind& kind, int seed, bool
         if (battle->GameTime() < next) continue;
         next += kind.pause;
         outcome.stars = battle->GetGameStar();
-        if (!isAuto) pressOne(kind.sees(*battle), chance);
+        if (kind.sees) pressOne(kind.sees(*battle, map), chance);
     }
     outcome.isWon = battle->IsVictory();
     outcome.seconds = battle->GameTime();
@@ -128,6 +133,17 @@ public:
         return true;
     }
 
+    // Goes back wherever a star is still to be won.
+    int collectStars() {
+        auto area = data().PlayerWorldMap.GetArea(1);
+        while (data().PlayerAction() >= 5 && area->GetAllLineTotalStarCount() < 36) {
+            grow(true);
+            play(worthAnotherVisit(*area->GetStage(3, 4)));
+        }
+        grow(true);
+        return area->GetAllLineTotalStarCount();
+    }
+
 private:
     Player& own() { return player_.judged(); }
     bool has(const std::vector<Data_NeedThings>& things) {
@@ -139,27 +155,36 @@ private:
         news_ += ", " + what + " at " + std::to_string(int(minutes));
     }
 
+    bool usesStones() const { return kind_.usesStones || defeats > 0; }  // whoever has lost is told of them
+
     bool conquer(const std::shared_ptr<Data_WorldMap_Stage>& stage, int samples) {
         for (int tries = 1;; ++tries) {
-            if (kind_.growsAtOnce || tries > 1) grow();
+            if (kind_.growsAtOnce || tries > 1) grow(tries > 1);
             if (data().PlayerAction() < 5) return false;
             if (samples) print(*stage, samples);
             for (auto& monster : data().GetStageWaveMonsters(*stage))
                 if (met_.insert(monster.RoleCode).second) report(data().Tables.BasicMonsters.GetRole(monster.RoleCode)->Name());
             if (play(stage)) return true;
             ++defeats;
+            lastNews = minutes;  // it is another fight now
             earlyDefeats += stage->LineIndex == 1;
-            if (tries % 2 == 0) play(easier(*stage), !kind_.usesStones);
+            if (tries > 1) play(worthAnotherVisit(*stage));
         }
     }
-    static std::shared_ptr<Data_WorldMap_Stage> easier(const Data_WorldMap_Stage& stage) {
-        return stage.StageIndex > 2 ? data().GetWorldMapStage(1, stage.LineIndex, 1) : data().GetWorldMapStage(1, stage.LineIndex - 1, 4);
+    // Where a star is still to be won, or else where it is easy.
+    std::shared_ptr<Data_WorldMap_Stage> worthAnotherVisit(const Data_WorldMap_Stage& lost) const {
+        for (auto& [lineNo, line] : data().PlayerWorldMap.GetArea(1)->LineList)
+            for (auto& [number, stage] : line->StageList) {
+                if (kind_.usesStones && stage->StarCount < 3 && stage->StarCount > 0) return stage;
+                if (stage->ID == lost.ID) return data().GetWorldMapStage(1, std::max(lost.LineIndex - 1, 1), 3);
+            }
+        return nullptr;
     }
-    bool play(const std::shared_ptr<Data_WorldMap_Stage>& stage, bool isAuto = false) {
+    bool play(const std::shared_ptr<Data_WorldMap_Stage>& stage) {
         constexpr float wayThere = 20, gifts = 25;
         DMServerHandler::ValidateStageEntryFight(stage, {}), spend(0);
         DMServerHandler::StartFight(stage->ID, 100, -1, {}), spend(wayThere);
-        auto outcome = fight(*stage, kind_, ++seed_, isAuto);
+        auto outcome = fight(*stage, kind_, ++seed_, usesStones());
         spend(outcome.seconds);
         DMServerHandler::EndFight({outcome.isWon, int(outcome.seconds)}, {}), spend(gifts);
         if (outcome.isWon) useGifts();  // the game does it by itself
@@ -180,7 +205,7 @@ private:
     // ---- at home ----
     static PlayerSoldierManager::Items heroes() { return data().PlayerSoldiers.GetAll(); }
 
-    void grow() {
+    void grow(bool isNeeded) {
         LogCapture log;  // the servers refuse what is too dear
         minutes += kind_.minutesAtHome;
         for (int third : {1, 2, 3}) {
@@ -194,7 +219,10 @@ private:
             report("a star for " + hero->Name());
             DMServerHandler::UpgradeSoldierVisual(hero->ID, {}), spend(10);
         }
-        for (auto& tower : data().PlayerBattletowers.GetAll()) DMServerHandler::UpgradePlayerBattletower(tower->ID, {}), spend(2);
+        if (kind_.usesStones && !isNeeded) return;  // who thinks saves the rest until he knows what for
+        for (int step = 0; step < 5; ++step)
+            for (auto& tower : data().PlayerBattletowers.GetAll()) DMServerHandler::UpgradePlayerBattletower(tower->ID, {}), spend(2);
+        for (auto& stone : data().GetActiveBattletowerSoulSkills()) if (stones_.insert(stone->Code()).second && stones_.size() > 1) report(stone->Name());
         for (auto& skill : data().PlayerSkills.GetAll()) DMServerHandler::UpgradeSkill(skill->ID, {}), spend(0);
     }
     void fillTeam() {
@@ -219,7 +247,7 @@ private:
 
     void print(const Data_WorldMap_Stage& stage, int samples) {
         std::vector<Outcome> all;
-        for (int i = 0; i < samples; ++i) all.push_back(fight(stage, kind_, 1000 + i));
+        for (int i = 0; i < samples; ++i) all.push_back(fight(stage, kind_, 1000 + i, usesStones()));
         float seconds = 0, stars = 0;
         for (auto& one : all) seconds += one.seconds, stars += float(one.isWon * one.stars);
         auto wins = std::ranges::count(all, true, &Outcome::isWon);
@@ -232,14 +260,14 @@ private:
 
     const Kind& kind_;
     NewPlayer player_;
-    std::set<int> met_;
+    std::set<int> met_, stones_;
     std::string news_;
     std::size_t cards_ = 3;
-    int seed_ = 0;
+    int seed_ = 100 * numberFrom("LUCK");
 };
 
 TEST(FirstHour, IsFunForEverybody) {
-    int samples = std::getenv("HOUR") ? std::atoi(std::getenv("HOUR")) : 0;
+    int samples = numberFrom("HOUR"), defeats = 0;
     for (auto& kind : kinds) {
         SCOPED_TRACE(kind.name);
         chance() = Random(1);  // the servers' gifts
@@ -247,11 +275,16 @@ TEST(FirstHour, IsFunForEverybody) {
         EXPECT_TRUE(career.live(samples)) << "there is a wall";
         EXPECT_EQ(career.earlyDefeats, 0) << "nobody knows yet what to do about it";
         EXPECT_LE(career.defeats, 10);
-        EXPECT_LT(career.longestWait, kind.growsAtOnce ? 6 : 12) << "minutes without anything new";
-        EXPECT_GT(career.minutes, 25);
-        EXPECT_LT(career.minutes, 80);
+        defeats += career.defeats;
+        EXPECT_LT(career.longestWait, 10) << "minutes without anything new";
+        EXPECT_GT(career.minutes, 40);
+        EXPECT_LT(career.minutes, 90);
         if (samples) std::printf("%.0f minutes, %d defeats, something new at least every %.0f minutes\n", career.minutes, career.defeats, career.longestWait);
+        if (!kind.usesStones) continue;
+        EXPECT_EQ(career.collectStars(), 36) << "who comes back stronger wins them all";
+        if (samples) std::printf("all stars after %.0f minutes\n", career.minutes);
     }
+    EXPECT_GT(defeats, 2) << "nobody has to look for help";
 }
 
 }  // namespace

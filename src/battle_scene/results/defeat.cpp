@@ -2,22 +2,54 @@
 
 #include "base/text.h"
 #include "battle/manager/battle.h"
+#include "battle/skill/skill.h"
 #include "battle_scene/results/sounds.h"
 #include "config/roles.h"
 #include "core/game_message.h"
 #include "data/common_goods.h"
+#include "data/data_center.h"
 #include "data/waiting_hero.h"
 
 namespace pelagor {
 
-static std::string adviceAfter(const IPelagorBattleSystemManager& lost) {
-    constexpr int sendSomebody = 1226, giveThemAPlace = 1227, tellStories = 1228, winEasierOnes = 1229;
-    constexpr int story = 15010000, fewStories = 4;
-    if (!lost.Camp(0).Roster.DispatchedCount()) return PGGameMessage::GetMessage(sendSomebody);
-    if (auto hero = waitingHero()) return fill(PGGameMessage::GetMessage(giveThemAPlace), {hero->Name()});
-    bool hasStories = Data_CommonGoods::GetPlayerCount(story) >= fewStories;
-    return PGGameMessage::GetMessage(hasStories ? tellStories : winEasierOnes);
+// ---- a word of advice ----
+
+using Lost = const IPelagorBattleSystemManager&;
+
+// Most of those who stand there at the end move like this.
+template <int Moves> static bool mostMove(Lost lost) {
+    int units = 0, such = 0;
+    for (auto* role : lost.Camp(1).Roster.LiveRoles().items()) {
+        if (!role->IsUnitKind) continue;
+        ++units;
+        such += role->Properties.RoleFlags() == Moves;
+    }
+    return 2 * such > units;
 }
+
+struct Advice {
+    int message;
+    bool (*fits)(Lost lost);
+};
+constexpr int digs = 2, flies = 4, haunts = 32;  // as the tables number it
+constexpr Advice advices[] = {  // the first one that fits
+    {1226, [](Lost lost) { return lost.Camp(0).Roster.DispatchedCount() == 0; }},
+    {1227, [](Lost) { return bool(waitingHero()); }},
+    {1230, mostMove<flies>},
+    {1231, mostMove<digs>},
+    {1232, mostMove<haunts>},
+    {1233, [](Lost lost) { return lost.Hub.Skills.CastTotal(CastBy::SoulStones) == 0 && !data().GetActiveBattletowerSoulSkills().empty(); }},
+    {1234, [](Lost lost) { return lost.Camp(0).SupplyShip.CurrentLevel() == 1; }},
+    {1228, [](Lost) { return Data_CommonGoods::GetPlayerCount(15010000) >= 4; }},  // stories
+    {1229, [](Lost) { return true; }}};
+
+static std::string adviceAfter(Lost lost) {
+    auto advice = std::ranges::find_if(advices, [&](auto& advice) { return advice.fits(lost); });
+    auto hero = waitingHero();
+    return fill(PGGameMessage::GetMessage(advice->message), {hero ? hero->Name() : ""});
+}
+
+// ---- the screen ----
 
 void MonoUIForm_Battle_Lose::Initial() {
     onClick("btn_Return", &MonoUIForm_Battle_Lose::OnReturn);
