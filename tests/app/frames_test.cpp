@@ -4,19 +4,13 @@
 #include "engine/pictures/solids.h"
 #include "tests/app/full_camp.h"
 #include "tests/app/shown_battle.h"
+#include "tests/engine/frame_time.h"
 
 #include <cstdlib>
-#include <ctime>
 
 using namespace pelagor;
 
 namespace {
-
-double spent() {  // by this thread
-    timespec time;
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return double(time.tv_sec) + double(time.tv_nsec) / 1e9;
-}
 
 // Here the processor imitates the graphics card, which takes it many times longer than the frame itself. CTest runs these tests
 // with a card that does nothing.
@@ -30,21 +24,11 @@ struct Frames : ShownBattle {
         window_ = std::make_unique<Target>(1280, 720, 1, false);
     }
     void TearDown() override {
-#ifndef __SANITIZE_ADDRESS__  // checks of memory take their time
-        EXPECT_LT(longest, 0.016);
-#endif
+        EXPECT_LT(longest, smoothFrame);
         std::printf("the longest frame took %.1f ms\n", longest * 1000);
     }
     void run(int count) {
-        for (int i = 0; i < count; ++i) {
-            double begin = spent();
-            play(0.03f);
-            painter_->begin(theStage.input.screen);
-            paintStage(*painter_);
-            window_->begin();
-            painter_->end();
-            longest = std::max(longest, spent() - begin);
-        }
+        for (int i = 0; i < count; ++i) longest = std::max(longest, timeOf([this] { showFrame(); }));
     }
     void show(std::shared_ptr<ISceneState> next) {
         ASSERT_TRUE(open(next->SceneName));
@@ -54,6 +38,14 @@ struct Frames : ShownBattle {
     }
 
 private:
+    void showFrame() {
+        play(0.03f);
+        painter_->begin(theStage.input.screen);
+        paintStage(*painter_);
+        window_->begin();
+        painter_->end();
+    }
+
     std::unique_ptr<Painter> painter_;
     std::unique_ptr<Target> window_;
 };

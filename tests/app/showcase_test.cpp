@@ -3,8 +3,7 @@
 #include "engine/pictures/camera.h"
 #include "screens/team/team_form.h"
 #include "tests/app/shown_scene.h"
-
-#include <ctime>
+#include "tests/engine/frame_time.h"
 
 namespace pelagor {
 
@@ -131,15 +130,13 @@ TEST_F(Showcase, AnotherHeroIsThereAtOnce) {
     double longest = 0;
     for (int star : {1, 4})
         for (int number = 1; number <= 12; ++number) {
-            auto begin = std::clock();
-            choose(3000000 + star * 10000 + number);
-            play(0.03f);
-            longest = std::max(longest, double(std::clock() - begin) / CLOCKS_PER_SEC);
+            longest = std::max(longest, timeOf([&] {
+                choose(3000000 + star * 10000 + number);
+                play(0.03f);
+            }));
             play(0.1f);
         }
-    EXPECT_LT(longest, 0.016);
-    RecordProperty("longest", std::to_string(longest));
-    std::printf("longest frame: %.1f ms\n", longest * 1000);
+    EXPECT_LT(longest, smoothFrame);
 }
 
 }  // namespace pelagor

@@ -6,11 +6,8 @@
 #include "screens/team/team_lessons.h"
 #include "tests/app/full_camp.h"
 #include "tests/app/shown_battle.h"
-#include "tests/config/attributes.h"
-#include "tests/config/table_files.h"
+#include "tests/engine/frame_time.h"
 #include "ui/root_canvas.h"
-
-#include <ctime>
 
 namespace pelagor {
 
@@ -226,18 +223,9 @@ TEST_F(ShownScene, APageThatOpensLaterSaysWhen) {
 // All that a frame does but for drawing is counted; see frames_test.cpp for that.
 TEST_F(ShownScene, AFullCampTakesNoFrameLonger) {
     fillCamp();
-    auto spent = [] {  // by this thread: earlier tests still save their pictures
-        timespec time;
-        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-        return double(time.tv_sec) + double(time.tv_nsec) / 1e9;
-    };
     double longest = 0;
     auto frames = [&](int count) {
-        for (int i = 0; i < count; ++i) {
-            double begin = spent();
-            play(0.03f);
-            longest = std::max(longest, spent() - begin);
-        }
+        for (int i = 0; i < count; ++i) longest = std::max(longest, timeOf([&] { play(0.03f); }));
     };
     ASSERT_TRUE(open("TroopConfigUI"));
     state = SceneState_TroopConfigUI();
@@ -251,9 +239,7 @@ TEST_F(ShownScene, AFullCampTakesNoFrameLonger) {
     EXPECT_EQ(list->total(), 202);
     list->scrollTo(150, 4000);
     frames(60);
-#ifndef __SANITIZE_ADDRESS__  // checks of memory take their time
-    EXPECT_LT(longest, 0.016);
-#endif
+    EXPECT_LT(longest, smoothFrame);
 
     Vec2 middle = middleOf(*list->object());  // a card there is pulled down, but pushed aside with all the others
     float before = list->position().x;
