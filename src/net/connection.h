@@ -3,6 +3,7 @@
 //
 // A line that nobody uses is given up after a while; the next request opens it again.
 #pragma once
+#include "base/awaited.h"
 #include "base/main_thread.h"
 #include "base/ordered_map.h"
 #include "net/client_events.h"
@@ -38,6 +39,7 @@ private:
         ReplyHandler handler;
         Appointment timeUp;
         bool sent = false;
+        Awaited answer{};
     };
 
     void open();

@@ -1,3 +1,4 @@
+#include "base/awaited.h"
 #include "base/files.h"
 #include "base/main_thread.h"
 #include "base/text.h"
@@ -22,6 +23,7 @@ struct Transfer {
     bool calls = bool(then);  // asked here, on the main thread
     std::shared_ptr<HttpRequest> request = std::make_shared<HttpRequest>();
     HttpAnswer answer;
+    Awaited end{};
     char problem[CURL_ERROR_SIZE] = "";
 };
 using TransferPtr = std::shared_ptr<Transfer>;

@@ -42,7 +42,7 @@ struct Loop : PlayedGame {
             auto cards = allBelow<UI_RoleCard_Battle>(stage().findAnywhere("uiForm_Battle(copy)"));
             tap(*cards[press % 3]->object());
             if (press % 10 == 0) tap(*stage().findAnywhere("ui_BattletowerSkill"));
-            for (int frame = 0; frame < 10; ++frame) stage().step(1 / 20.0f);
+            for (int frame = 0; frame < 10; ++frame) playOn(1 / 20.0f);
         }
         EXPECT_TRUE(battle.IsVictory());
         EXPECT_TRUE(until([] { return shows("btn_ConfirmationReward"); }));

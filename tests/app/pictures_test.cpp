@@ -68,11 +68,8 @@ struct Pictures : PlayedGame {
         seen.insert(stage().activeScene()->name);
         for (auto& asset : stage().assets.loadedObjects()) seen.insert(asset->name());
     }
-    void wait(float seconds) {  // faster than life, but the servers need some time of their own
-        for (; seconds > 0; seconds -= 0.05f) {
-            std::this_thread::sleep_for(std::chrono::milliseconds(2));
-            stage().step(0.05f);
-        }
+    void wait(float seconds) {
+        for (; seconds > 0; seconds -= 0.05f) playOn(0.05f);
     }
 };
 

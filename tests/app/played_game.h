@@ -1,13 +1,11 @@
-// The whole game, played by a test in real time.
+// The whole game, played by a test.
 #pragma once
 #include "app/game.h"
 #include "base/files.h"
 #include "core/settings.h"
 #include "tests/account/account_fixture.h"
 
-#include <chrono>
 #include <filesystem>
-#include <thread>
 
 namespace pelagor {
 
@@ -47,16 +45,7 @@ struct PlayedGame : testing::Test {
         game.emplace(GameSettings{.content = CONTENT, .packs = PACKS, .bundles = BUNDLES, .saves = folder, .servers = servers, .isHurried = isHurried});
         game->begin();
     }
-    bool until(const std::function<bool()>& holds) {
-        using namespace std::chrono;
-        for (auto last = steady_clock::now(), end = last + 60s; last < end;) {
-            std::this_thread::sleep_for(1ms);
-            auto now = steady_clock::now();
-            stage().step(duration<float>(now - std::exchange(last, now)).count());
-            if (holds()) return true;
-        }
-        return false;
-    }
+    bool until(const std::function<bool()>& holds) { return playUntil(holds); }
     bool until(std::string_view name) { return until([=] { return bool(stage().findAnywhere(name)); }); }
     void pressOnce(std::string_view name) {
         ASSERT_TRUE(until(name)) << name;

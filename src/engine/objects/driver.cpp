@@ -1,5 +1,6 @@
 #include "engine/objects/driver.h"
 
+#include "base/awaited.h"
 #include "base/files.h"
 #include "base/log.h"
 #include "base/text.h"
@@ -36,6 +37,23 @@ bool open(const std::string& name) {
     return true;
 }
 
+void playOn(float frameTime) {
+    using namespace std::chrono;
+    static steady_clock::time_point last;
+    if (Awaited::anybody()) {
+        std::this_thread::sleep_for(1ms);
+        frameTime = std::min(frameTime, duration<float>(steady_clock::now() - last).count());
+    }
+    last = steady_clock::now();
+    stage().step(frameTime);
+}
+
+bool playUntil(const std::function<bool()>& holds, const std::function<void()>& frame) {
+    using namespace std::chrono;
+    for (auto end = steady_clock::now() + 60s; !holds(); frame()) if (steady_clock::now() > end) return false;
+    return true;
+}
+
 namespace {
 
 struct Trouble : std::runtime_error { using runtime_error::runtime_error; };
@@ -63,24 +81,14 @@ private:
     // ---- time ----
 
     void step() {
-        bool goesOn = window_ ? window_->frame() : (stage().step(1.0f / 60), !stage().quits());
+        bool goesOn = window_ ? window_->frame() : (playOn(), !stage().quits());
         if (!goesOn) throw Trouble("the game has ended");
     }
     void wait(float seconds) {
         for (double end = stage().realTime() + seconds; stage().realTime() < end;) step();
     }
-    // Other threads and servers work in real time, so here the game does too.
-    void until(std::string_view what, const auto& holds) {
-        using namespace std::chrono;
-        auto begun = steady_clock::now(), last = begun;
-        while (!holds()) {
-            if (steady_clock::now() - begun > 60s) throw Trouble("waited a minute for " + std::string(what));
-            std::this_thread::sleep_for(2ms);
-            auto now = steady_clock::now();
-            if (window_) step();
-            else stage().step(duration<float>(now - last).count());
-            last = now;
-        }
+    void until(std::string_view what) {
+        if (!playUntil([&] { return holds(what); }, [&] { step(); })) throw Trouble("waited a minute for " + std::string(what));
     }
 
     // ---- finding ----
@@ -214,7 +222,7 @@ private:
         {"type", [](Driver& d, std::string_view line) { auto name = take(line); d.type(name, line); }},
         {"back", [](Driver& d, std::string_view) { stage().input.back(); d.step(); d.step(); }},
         {"wait", [](Driver& d, std::string_view seconds) { d.wait(number(seconds)); }},
-        {"until", [](Driver& d, std::string_view what) { d.until(what, [&] { return holds(what); }); }},
+        {"until", [](Driver& d, std::string_view what) { d.until(what); }},
         {"expect", [](Driver&, std::string_view line) { expect(line); }},
         {"picture", [](Driver&, std::string_view file) { picture(file); }},
     };

@@ -17,6 +17,7 @@
 //
 // Run it with   ./play --drive FILE   and, to have it done at once and without a window,   ./play --headless --drive FILE
 #pragma once
+#include <functional>
 #include <string>
 
 namespace pelagor {
@@ -25,5 +26,9 @@ class Window;
 
 bool drive(const std::string& file, Window* window);  // without a window, waits take no time
 bool open(const std::string& name);                   // a screen, on a canvas of its own, or a scene in place of the present one
+
+// A frame without a window. It takes no time, unless others owe an answer.
+void playOn(float frameTime = 1 / 60.0f);
+bool playUntil(const std::function<bool()>& holds, const std::function<void()>& frame = [] { playOn(); });  // gives up after a minute
 
 }  // namespace pelagor
