@@ -2,7 +2,7 @@
 
 #include "base/log.h"
 
-#include <SDL2/SDL_image.h>
+#include <png.h>
 
 #include <cmath>
 #include <filesystem>
@@ -31,10 +31,10 @@ void Pixels::lay(int x, int y, Color over, float cover) {
 bool Pixels::save(const std::string& path) const {
     std::error_code none;
     std::filesystem::create_directories(std::filesystem::path(path).parent_path(), none);
-    auto* surface = SDL_CreateRGBSurfaceWithFormatFrom(const_cast<std::uint32_t*>(data.data()), width, height, 32, width * 4, SDL_PIXELFORMAT_ARGB8888);
-    bool saved = surface && IMG_SavePNG(surface, path.c_str()) == 0;
-    if (!saved) logError(path + ": " + SDL_GetError());
-    SDL_FreeSurface(surface);
+    png_image image{.version = PNG_IMAGE_VERSION, .width = png_uint_32(width), .height = png_uint_32(height), .format = PNG_FORMAT_BGRA,
+                    .flags = PNG_IMAGE_FLAG_FAST};  // a fifth of the time for a fifth more bytes
+    bool saved = png_image_write_to_file(&image, path.c_str(), 0, data.data(), 0, nullptr);
+    if (!saved) logError(path + ": " + image.message);
     return saved;
 }
 
