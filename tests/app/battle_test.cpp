@@ -1,4 +1,6 @@
 // A battle as a player has it: from the count to its end.
+#include "battle_scene/results/defeat.h"
+#include "core/code_text.h"
 #include "tests/app/shown_battle.h"
 
 namespace pelagor {
@@ -110,6 +112,38 @@ TEST_F(ShownBattle, NobodyFightsAgainWithoutPluck) {
     EXPECT_TRUE(sees("Too little pluck"));
     play(3);
     EXPECT_FALSE(sees("Too little pluck")) << "though the game stands still";
+}
+
+TEST_F(ShownBattle, ADefeatSaysWhatWouldHaveHelped) {
+    enter();
+    play(10);
+    auto& battle = *info().Battle;
+    auto& ours = battle.Camp(0);
+    auto comes = [&](const char* monster, int count) {
+        for (int i = 0; i < count; ++i) battle.SpawnWaveMonster(CodeDataToInt(monster), 1, 1, {}, 1);
+    };
+    const std::pair<std::function<void()>, const char*> lessons[] = {
+        {[] {}, "Press the picture of a hero"},
+        {[&] { battle.DispatchSoldier(*ours.Deck.FightCards()[0]); }, "blue crystal"},
+        {[&] { comes("04-01-0003", 6); }, "What flies"},
+        {[&] { comes("04-01-0005", 20); }, "What digs"},
+        {[&] { comes("04-01-0001", 40); }, "blue crystal"},
+        {[&] {
+            battle.GenerateSoulStone(data().GetActiveBattletowerSoulSkills()[0]->ID, {-20, 0, 0}, {});
+            battle.DispatchSoldier(*ours.Deck.FightCards()[1]);
+            play(3);
+        }, "Your tower"},
+        {[] { data().UpdatePropertyQuantities({{3, "14-01-0003", 0}}); }, "supply ship"},
+        {[&] { ours.SupplyShip.AddResource(200), battle.UpgradeSupplyShip(0); }, "campfire stories"}};
+    for (auto& [happens, advice] : lessons) {
+        happens();
+        auto screen = createNewScreen<MonoUIForm_Battle_Lose>(stage().findAnywhere("uiForm_Battle(copy)").get());
+        screen->SetData(battle);
+        std::string text = findChild(screen->object(), "txt_Advice")->get<Text>()->text;
+        EXPECT_TRUE(text.find(advice) != std::string::npos) << advice << ", but it says: " << text;
+        screen->DestroyMe();
+        play(0.1f);
+    }
 }
 
 TEST_F(ShownBattle, AnActivityCanOnlyBeGivenUp) {

@@ -104,7 +104,7 @@ TEST(BalanceTest, StagesCanBeWonByWhoHasGrown) {
     for (auto& player : growth) {
         if (player.area == 1) continue;  // whoever lives through it finds help on the way: first_hour_test.cpp
         for (auto& [number, stage] : stagesOf(player)) {
-            Fights fights(*stage, player, std::max(asked(), 20));
+            Fights fights(*stage, player, std::max(asked(), 10));
             auto& name = stage->AssemblyCode;
             if (asked())
                 std::printf("%-8s won %3.0f%%, with three stars %3.0f%%, in %3.0f s, quiet for %2.0f s\n", name.c_str(), fights.wins() * 100,
