@@ -21,7 +21,7 @@ void Mono_FightGameCamera::RegisterBattleMapHandler(Ref<MonoUI3D_BattleMapHandle
     object()->get<Camera>()->fieldOfView = map->m_CameraFieldView;
     mouseY_ = map->m_Roation.x;
     mouseX_ = map->m_Roation.y;
-    distance_ = desiredDistance_ = std::min(map->m_Distance, map->m_DistanceMax);
+    distance_ = desiredDistance_ = map->m_Distance;
     point_ = worldPosition(*map->m_CameraPoint);
     moveTo(desiredPosition());
     point_ = desiredPoint_ = CheckMapEdge(point_);           // what it sees of the ground is known only now
@@ -68,7 +68,7 @@ void Mono_FightGameCamera::followTo(Vec3 point) {
 
 void Mono_FightGameCamera::ControlZoom(float value) {
     if (std::abs(value) <= 0.01f) return;
-    desiredDistance_ = std::clamp(distance_ + MouseWheelSensitivity * value * offsetMulti, map_->m_DistanceMin, map_->m_DistanceMax);
+    desiredDistance_ = std::clamp(distance_ + MouseWheelSensitivity * value * offsetMulti, map_->m_DistanceMin, std::max(map_->m_Distance, map_->m_DistanceMax));
 }
 
 void Mono_FightGameCamera::ControlRotate(float mx, float my) {
