@@ -15,6 +15,7 @@ using enum OperationCode;
 
 static std::shared_ptr<Data_WorldMap_Stage> stageEntered;
 static bool isStarting = false, isEnding = false;
+constexpr auto stillAwaited = "the last one has no answer yet";
 
 static void entered(const Reply&) {
     if (!stageEntered) return;
@@ -33,7 +34,7 @@ int ValidateActivityStageEntryFight(std::shared_ptr<Data_WorldMap_Stage> stage, 
 }
 
 int StartFight(int stageID, int power, int activityCode, Callback<> done) {
-    if (std::exchange(isStarting, true)) return -1;
+    if (std::exchange(isStarting, true)) return refuseRequest(Start_Fight, stillAwaited, always([done](const Reply& reply) { done(reply.status()); }));
     return SendRequest(Start_Fight, {PGGlobal.PlayerID, stageID, power}, always([activityCode, done](const Reply& reply) {
         if (reply.has(2)) {
             PGGlobal.StageEntryValidation = reply.get<std::string>(1);
@@ -86,7 +87,7 @@ static void applyVictory(const Reply& reply, int activityCode, FightGains& gains
 }
 
 int EndFight(const FoughtStage& fight, Callback<FightGains> done) {
-    if (std::exchange(isEnding, true)) return -1;
+    if (std::exchange(isEnding, true)) return refuseRequest(End_Fight, stillAwaited, always([done](const Reply& reply) { done(reply.status(), {}); }));
     Values args{PGGlobal.PlayerID, PGGlobal.StageEntryValidation, fight.Victory, fight.GameTime, fight.DeathsCount, fight.DispatchedCount};
     return SendRequest(End_Fight, args, always([fight, done](const Reply& reply) {
         FightGains gains;

@@ -15,7 +15,7 @@ namespace DMServerHandler {
 int ValidateStageEntryFight(std::shared_ptr<Data_WorldMap_Stage> stage, Callback<> done);
 int ValidateActivityStageEntryFight(std::shared_ptr<Data_WorldMap_Stage> stage, int game_id, int coordinate, Callback<> done);
 
-// -1, and nobody hears of it, while the last one still waits for its answer.
+// Refused, with -1, while the last one still waits for its answer.
 int StartFight(int stageID, int power, int activityCode, Callback<> done);
 int StartFightStepMineMonsterStage(int gameID, int position, int power, Callback<> done);
 

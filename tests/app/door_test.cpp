@@ -179,6 +179,17 @@ TEST_F(Voyage, AFightThatMayNotGoOnShowsTheMenu) {
     EXPECT_EQ(stage().timeScale, 1);
 }
 
+TEST_F(Voyage, ABeginThatIsStillAwaitedHoldsNobodyInTheNextBattle) {
+    LogCapture log;
+    line.operation = Start_Fight, line.trouble = Trouble::Late, line.times = 1;
+    launch();
+    ASSERT_TRUE(until([&] { return line.times == 0; }));
+    BattleStageLauncher::Leave();
+    ASSERT_TRUE(untilShows("ui_Home_MenuItem_Mail"));
+    launch();
+    goOn();
+}
+
 TEST_F(Voyage, AStageIsTestedByItsNumbers) {
     auto tool = testStage();
     tool->Show();
