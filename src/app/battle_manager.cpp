@@ -72,8 +72,8 @@ void BattleGameManager::ChangeFightSpeed(float speed, const Callback<>& done) {
             info_.Battle->SetGameTime(seconds);
             hasBegun_ = true;
         } else if (hasBegun_) UIWin_DialogSystem::Dialog_Center({PGGameMessage::GetMessage(staysAsItWas)});
-        else handler_->ShowUIError(status);
         done(status);
+        if (!hasBegun_) handler_->ShowUIError(status);
     }));
 }
 

@@ -99,6 +99,7 @@ void MonoUI_BattleHandler::ShowGameOver() {
 void MonoUI_BattleHandler::ShowUIError(DMServerResultStatus status) {
     constexpr int usual = 1205;
     logError("BattleError:" + std::to_string(status.ResultCode));
+    PGTime::FreezeTimeScale();  // nobody fights on behind the dialog
     DialogText text("", "");
     UI_DMServerHandler::GetErrorMessage(status.ResultCode, text.title, text.message);
     if (text.message.empty()) text = usual;

@@ -179,6 +179,21 @@ TEST_F(Voyage, AFightThatMayNotGoOnShowsTheMenu) {
     EXPECT_EQ(stage().timeScale, 1);
 }
 
+TEST_F(Voyage, NobodyFightsOnBehindAnError) {
+    LogCapture log;
+    PGPlayerPrefs::Instance().SetBool("BattleSetting_SpeedUp", true);
+    line.operation = On_fight_change_speed, line.trouble = Trouble::Refused, line.times = 1;
+    launch();
+    ASSERT_TRUE(untilShows("ui_DialogWindow_Button_Confirm"));
+    float time = battle()->GameTime();
+    play(3);
+    EXPECT_EQ(battle()->GameTime(), time);
+    EXPECT_FALSE(shows("btn_Continue"));
+    press("ui_DialogWindow_Button_Confirm");
+    EXPECT_TRUE(untilShows("ui_Home_MenuItem_Mail"));
+    EXPECT_EQ(stage().timeScale, 1);
+}
+
 TEST_F(Voyage, ABeginThatIsStillAwaitedHoldsNobodyInTheNextBattle) {
     LogCapture log;
     line.operation = Start_Fight, line.trouble = Trouble::Late, line.times = 1;
