@@ -16,14 +16,15 @@ template <class Cell, class Data, class Fill> void fillCells(std::vector<Ref<Cel
     std::vector<Ref<Object>> newOnes;
     for (auto& one : data) {
         bool isNew = count == cells.size();
-        if (isNew) cells.push_back(createNewScreen<Cell>(parent));
-        auto cell = cells[count++];
+        auto cell = isNew ? createNewScreen<Cell>(parent) : cells[count];
         if (!cell) break;  // without its asset no other one can be made either
+        if (isNew) cells.push_back(cell);
         if (isNew || !cell->IsVisible()) newOnes.push_back(cell->object());
         cell->Show();
         std::invoke(fill, *cell, one);
+        ++count;
     }
-    for (; count < cells.size(); ++count) if (cells[count]) cells[count]->Hide();
+    for (; count < cells.size(); ++count) cells[count]->Hide();
     comeOneByOne(newOnes);
 }
 

@@ -34,7 +34,6 @@ Ref<Object> IUI_TeachingHandler_Troop::FindSkill(int code) { return cellOf(part<
 void IUI_TeachingHandler_Troop::SetRoleCanDrag(int code) { part<UIMenu_Troop_RoleView>()->SetRaycast(code); }
 void IUI_TeachingHandler_Troop::SetSkillCanDrag(int code) { part<UIMenu_Troop_SkillView>()->SetRaycast(code); }
 
-
 Ref<Object> IUI_TeachingHandler_Troop::GetRolePut(int place) { return part<UIToolbar_TeamBench>()->Card(CardKind::Role, place)->object(); }
 Ref<Object> IUI_TeachingHandler_Troop::GetSkillPut(int place) { return part<UIToolbar_TeamBench>()->Card(CardKind::Skill, place)->object(); }
 void IUI_TeachingHandler_Troop::SetRoleCanPut(int place) { part<UIToolbar_TeamBench>()->SetCanPut(CardKind::Role, place); }
