@@ -34,7 +34,7 @@ Values begin(Asked& asked) {
     auto stage = stageToEnter(asked);
     auto left = pay(asked.change(), costOf(*stage), FIGHT_PLAYER_ACTION_POWER_INSUFFICIENT);
     auto& fight = asked.world.fights[asked.player().Info.ID];
-    fight = {secretText(), stage->ID, DateTime::localNow(), costOf(*stage), {}};
+    fight = {secretText(), stage->ID, DateTime::utcNow(), costOf(*stage), {}};
     return {fight.Key, -1, left};
 }
 
@@ -88,7 +88,7 @@ Values end(Asked& asked) {
     auto& fight = fightWithKey(asked);
     if (!fight.Answer.empty()) return fight.Answer;
     int seconds = asked.get<int>(3);
-    double passed = DateTime::localNow() - fight.Begun;
+    double passed = DateTime::utcNow() - fight.Begun;
     if (seconds < 0 || (!asked.world.isHurried && seconds > (passed + patience) * fastest)) throw Refusal{FIGHT_TIME_NOT_SAME_BETWEEN_CLIENT_AND_SERVER};
     if (asked.get<bool>(2)) fight.Answer = victory(asked.change(), asked.world.rules, *stageWithId(asked.world.rules, fight.Stage), seconds);
     else fight.Answer.resize(14);
