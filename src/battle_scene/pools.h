@@ -1,9 +1,9 @@
 // The battle's models, shots, glows, bars and numbers are made once and used again. They wait below the pool's object, so they
 // end with the battle's scene.
 //
-//     auto model = pools->Take(role.SkinName());
+//     auto figure = pools->Take(model.GetSkinName());
 //     auto number = pools->Take<UI3D_DamageText_Fadeout_PoolElm>("battle_number_2");
-//     model->Release();                              // back to its pool
+//     figure->Release();                             // back to its pool
 #pragma once
 #include "core/pool_element.h"
 #include "engine/objects/stage.h"
