@@ -2,6 +2,7 @@
 
 #include "core/global_state.h"
 #include "engine/objects/container_file.h"
+#include "ui/connect_hold.h"
 #include "ui/dialog_system.h"
 #include "ui/scene/navigation.h"
 #include "ui/scene/scene_change_form.h"
@@ -54,6 +55,12 @@ struct Scenes : Screens {
 };
 
 }  // namespace
+
+TEST_F(Scenes, NobodyWaitsForAnAnswerToTheSceneBefore) {
+    MonoUI_ConnectHold::Instance()->ShowConnect();
+    enter(state("MailUI"));
+    EXPECT_FALSE(stage().findAnywhere("monoUI_ConnectHold(copy)"));
+}
 
 TEST_F(Scenes, TheLoadingPictureStaysUntilTheScreenIsReady) {
     auto mail = state("MailUI");

@@ -2,6 +2,7 @@
 
 #include "base/log.h"
 #include "core/clock.h"
+#include "ui/connect_hold.h"
 #include "ui/dialog_system.h"
 #include "ui/scene/scene_change_form.h"
 #include "ui/scene/scene_state_controller.h"
@@ -37,6 +38,7 @@ void Mono_EmptyScene_SceneLoader::StartLoadScene(SceneSetRef set) {
 Routine Mono_EmptyScene_SceneLoader::Replace(SceneSetRef set) {
     auto unload = Mono_SceneStateController::Instance->UnloadOldScene();
     while (unload && !unload->done) co_await nextFrame();
+    MonoUI_ConnectHold::Instance()->HideConnect();  // whoever waited for an answer is gone
     stage().assets.releaseUnused();
     auto load = stage().load(set->LoadedSceneState->SceneName);
     while (!load->done) co_await nextFrame();
