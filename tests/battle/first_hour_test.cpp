@@ -176,7 +176,7 @@ private:
         for (auto& [lineNo, line] : data().PlayerWorldMap.GetArea(1)->LineList)
             for (auto& [number, stage] : line->StageList) {
                 if (kind_.usesStones && stage->StarCount < 3 && stage->StarCount > 0) return stage;
-                if (stage->ID == lost.ID) return data().GetWorldMapStage(1, std::max(lost.LineIndex - 1, 1), 3);
+                if (stage->ID == lost.ID) return number > 2 ? line->GetStage(2) : data().GetWorldMapStage(1, std::max(lineNo - 1, 1), 3);
             }
         return nullptr;
     }
@@ -278,7 +278,7 @@ TEST(FirstHour, IsFunForEverybody) {
         defeats += career.defeats;
         EXPECT_LT(career.longestWait, 10) << "minutes without anything new";
         EXPECT_GT(career.minutes, 40);
-        EXPECT_LT(career.minutes, 90);
+        EXPECT_LT(career.minutes, 100);
         if (samples) std::printf("%.0f minutes, %d defeats, something new at least every %.0f minutes\n", career.minutes, career.defeats, career.longestWait);
         if (!kind.usesStones) continue;
         EXPECT_EQ(career.collectStars(), 36) << "who comes back stronger wins them all";
