@@ -1,3 +1,4 @@
+#include "base/random.h"
 #include "engine/objects/collider.h"
 #include "engine/objects/space.h"
 #include "engine/pictures/camera.h"
@@ -198,6 +199,7 @@ TEST_F(Space, ACameraKeepsItsThingsWhenTheNextOneHasMany) {
 }
 
 TEST_F(Space, ParticlesAreLightsSparksStarsOrRings) {
+    chance() = Random(1);  // a spark that flies straight at the eye looks short
     auto seen = [](auto&& change) {  // around what is woven after a tenth of a second
         auto object = stage().create("burst");
         auto particles = object->add<ParticleSystem>();
