@@ -34,6 +34,8 @@ struct AccountTest : Screens {
         PGDataCenter::Release();
         stage().destroy(stage().findAnywhere("AudioManager"));  // it writes its settings at the end
         StoredSettings::Release();
+        PGPlayerPrefs::Release();
+        PGPlayerPrefs_WithPlayer::SignOut();
         PGGlobal = {};
         std::filesystem::remove_all(folder);
     }

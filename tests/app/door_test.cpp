@@ -47,7 +47,6 @@ struct Voyage : ShownScene {
         fillSceneSlots();
         UISystem_Scene::ReturnToSignIn = [] { signsIn = true; };
         signsIn = false;
-        StoredSettings::Instance().DeleteAll();
         state = std::make_shared<Sea>();
         scenes = stage().findAnywhere("System")->add<Mono_SceneStateController>();
         play(0.1f);

@@ -74,7 +74,6 @@ TEST_F(HastyPlayer, APauseInterruptsNoChangeOfSpeed) {
     play(1);
     EXPECT_EQ(stage().timeScale, 1);
     EXPECT_EQ(*stage().findAnywhere("img_SpeedIcon")->get<Image>()->sprite, "04_img_SpeedX1Icon");
-    PGPlayerPrefs::Instance().DeleteKey(UIToolbar_Setting_Battle::SpeedUpSaveKey());
 }
 
 }  // namespace pelagor

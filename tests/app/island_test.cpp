@@ -217,7 +217,6 @@ TEST_F(Island, TheOpeningIsSeenOnce) {
     play(0.1f);
     EXPECT_TRUE(PGPlayerPrefs_WithPlayer::Instance().GetBool("OpeningPlayEnd", false));
     manager.Release();
-    PGPlayerPrefs_WithPlayer::SignOut();
 }
 
 TEST_F(Island, BuildingsAskForWhatIsDoneInThem) {

@@ -17,10 +17,7 @@ namespace pelagor {
 namespace {
 
 struct ShownMap : ShownScene {
-    ShownMap() {
-        fillSceneSlots();
-        PGPlayerPrefs_WithPlayer::SignOut();  // nobody has been on the map yet
-    }
+    ShownMap() { fillSceneSlots(); }
 
     // One stage after another, by the stars that the player wins there: a list for each line.
     void win(int area, const std::vector<std::vector<int>>& lines) {

@@ -2,7 +2,6 @@
 #pragma once
 #include "app/game.h"
 #include "base/files.h"
-#include "core/settings.h"
 #include "tests/account/account_fixture.h"
 
 #include <filesystem>
@@ -34,10 +33,7 @@ struct PlayedGame : testing::Test {
     std::string folder = "build/test_game_" + std::to_string(::getpid());
     std::optional<Game> game;
 
-    PlayedGame() {
-        std::filesystem::remove_all(folder);
-        StoredSettings::Release(), PGPlayerPrefs::Release(), PGPlayerPrefs_WithPlayer::SignOut();  // of an earlier test
-    }
+    PlayedGame() { std::filesystem::remove_all(folder); }
     ~PlayedGame() override { game.reset(), std::filesystem::remove_all(folder); }
 
     void play(const std::string& servers = "", bool isHurried = false) {  // from the start, with what was saved

@@ -17,7 +17,6 @@ struct Audio : Engine {
     Ref<AudioSource> music;
 
     Audio() {
-        StoredSettings::Instance().DeleteAll();
         audio = AudioManager::Instance();
         music = audio->object()->get<AudioSource>();
     }

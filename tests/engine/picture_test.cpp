@@ -138,6 +138,7 @@ TEST_F(Drawn, AWindowThatIsGoneFades) {
         return unpack(target.read().at(480, 270)).g;
     };
     theStage.step(1);
+    at({});  // a still picture has all that it needs at once
     EXPECT_EQ(greenAfter(0.01f), 1);
     window->setOn(false);
     EXPECT_EQ(greenAfter(0.01f), 1);
