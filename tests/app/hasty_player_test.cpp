@@ -3,8 +3,14 @@
 #include "battle/role.h"
 #include "battle_scene/map/map_handler.h"
 #include "core/settings.h"
+#include "data/common_goods.h"
+#include "data/player_roles.h"
+#include "data/player_teams.h"
 #include "engine/pictures/camera.h"
+#include "screens/team/troop_rules.h"
+#include "servers/things.h"
 #include "tests/app/shown_battle.h"
+#include "ui/drag_cell.h"
 #include "ui/simple_click.h"
 
 namespace pelagor {
@@ -74,6 +80,57 @@ TEST_F(HastyPlayer, APauseInterruptsNoChangeOfSpeed) {
     play(1);
     EXPECT_EQ(stage().timeScale, 1);
     EXPECT_EQ(*stage().findAnywhere("img_SpeedIcon")->get<Image>()->sprite, "04_img_SpeedX1Icon");
+}
+
+// In the camp, cards are pulled from anywhere to anywhere, too.
+struct HastyCaptain : HastyPlayer {
+    Random random{2};
+
+    template <class List> auto& oneOf(const List& list) { return *std::next(std::begin(list), random.below(0, int(std::size(list)))); }
+    void press() {
+        static constexpr const char* buttons[] = {"btn_UpgradeLevel", "btn_UpgradeStar", "btn_Upgrade", "btn_UpgradeLevel_Tower", "btn_UpgradeSoulStone", "btn_Close",
+                                                  "toggle_Role", "toggle_Skill", "toggle_Tower", "toggle_Talent", "toggle_Ability", "toggle_Team_1", "toggle_Team_2", "btn_Fight"};
+        for (auto name : {oneOf(buttons), "ui_DialogWindow_Button_Confirm"})
+            if (auto button = stage().findAnywhere(name)) tapAt(middleOf(*button));
+    }
+    void pull() {
+        auto cards = stage().allOfKind<IDragCell>();
+        if (cards.empty()) return;
+        Vec2 from = middleOf(*oneOf(cards)->object()), to = middleOf(*oneOf(cards)->object());
+        touch(Touch::Began, from);
+        touch(Touch::Moved, from + Vec2{0, -20});
+        touch(Touch::Moved, to);
+        touch(Touch::Ended, to);
+    }
+    // What the player sees is what the servers know.
+    void compare() {
+        auto& known = player.judged();
+        for (auto& thing : known.Stuff) EXPECT_EQ(Data_CommonGoods::GetPlayerCount(kindCode(thing)), numberOf(thing, 30000)) << thing.TypeCode;
+        for (auto& hero : known.Soldiers) {
+            auto own = data().PlayerSoldiers.GetRole(hero.ID);
+            EXPECT_EQ(own ? own->RecordCurrentLevel() : 0, numberOf(hero, 40000)) << hero.TypeCode;
+        }
+        for (auto& team : known.Teams.Assembllys)
+            for (auto& card : data().PlayerTeams.GetAssembly(team.Order - 1)->GetFightCardList())
+                EXPECT_EQ(card.AppliedRoleID(), team.Sets.at(size_t(card.CellIndex)).RoleID) << team.Order;
+    }
+};
+
+TEST_F(HastyCaptain, OwnsWhatTheServersSay) {
+    auto& known = player.judged();
+    PGGlobal.PlayerLevel = known.Info.lv = 10;
+    Things presents{{ExpItemCode, 300}, {15050041, 150}, {15040032, 300}, {14010007, 50000}, {14010003, 50000}, {3010003, 1}, {3010004, 1}};
+    data().UpdateEntities(gain(known, player.line.world.rules, presents).Entities);
+    line.delay = 300;
+    ShownScene::enter(SceneState_TroopConfigUI());
+    for (int i = 0; i < 1000; ++i) {
+        random.flip() ? press() : pull();
+        play(0.05f * float(random.below(0, 8)));
+    }
+    play(5);  // all is answered
+    EXPECT_FALSE(shows("uiWin_HoldScreen(copy)"));
+    EXPECT_FALSE(shows("monoUI_ConnectHold(copy)"));
+    compare();
 }
 
 }  // namespace pelagor
