@@ -1,6 +1,6 @@
 // Sprites are drawn, not stored: content/sprites.json gives each name an icon of the icon font, a tint and a frame, or a
 // figure (see figures.h).
-// For the names of the icons:   build/dev/pelagor --icons
+// For the names of the icons:   ./play --icons
 //
 //     "12_btn_SellCommon": { "frame": "button" },
 //     "*@icon": { "icon": "* package diamond flask", "tints": ["gold", "leaf"], "frame": "slot" }
