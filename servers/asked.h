@@ -31,7 +31,8 @@ public:
         return *player_;
     }
     Player& change() {
-        player(), changed_ = true;
+        player();  // or nobody is there to change
+        changed_ = true;
         return *player_;
     }
 

@@ -98,9 +98,15 @@ Values end(Asked& asked) {
 }  // namespace
 
 const OperationTable fightOperations{
-    {validate_stage_entry_fight, [](Asked& asked) -> Values { return stageToEnter(asked), Values(); }},
+    {validate_stage_entry_fight, [](Asked& asked) -> Values {
+        stageToEnter(asked);
+        return {};
+    }},
     {Start_Fight, begin},
-    {On_fight_change_speed, [](Asked& asked) -> Values { return fightWithKey(asked), Values{0}; }},  // 0 leaves the game's own clock alone
+    {On_fight_change_speed, [](Asked& asked) -> Values {
+        fightWithKey(asked);
+        return {0};  // leaves the game's own clock alone
+    }},
     {End_Fight, end},
 };
 

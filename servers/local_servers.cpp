@@ -1,17 +1,17 @@
 #include "servers/local_servers.h"
 
-#include <httplib.h>
-
-#include <chrono>
-#include <ctime>
-#include <filesystem>
-
 #include "base/files.h"
 #include "base/json.h"
 #include "base/log.h"
 #include "net/protocol_texts.h"
 #include "platform/rsa.h"
 #include "servers/operations.h"
+
+#include <httplib.h>
+
+#include <chrono>
+#include <ctime>
+#include <filesystem>
 
 namespace pelagor {
 

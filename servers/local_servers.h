@@ -4,12 +4,12 @@
 //     LocalServers servers({.folder = saves + "/servers", .beginning = content + "/player.json"});
 //     auto& client = servers.forClients();
 #pragma once
+#include "platform/realtime_peer.h"
+
 #include <chrono>
 #include <functional>
 #include <memory>
 #include <string>
-
-#include "platform/realtime_peer.h"
 
 namespace pelagor {
 

@@ -1,10 +1,10 @@
 // The local servers as a program of their own, for games on other machines or tests from outside.
-#include <csignal>
-#include <iostream>
-
 #include "base/json.h"
 #include "base/numbers.h"
 #include "servers/local_servers.h"
+
+#include <csignal>
+#include <iostream>
 
 int main(int count, char** words) {
     using namespace pelagor;

@@ -1,7 +1,5 @@
 #include "servers/operations.h"
 
-#include <algorithm>
-
 #include "base/log.h"
 #include "base/numbers.h"
 #include "config/config_tables.h"
@@ -9,6 +7,8 @@
 #include "core/fixed_texts.h"
 #include "net/protocol_texts.h"
 #include "servers/things.h"
+
+#include <algorithm>
 
 namespace pelagor {
 
@@ -112,7 +112,10 @@ const OperationTable operations{
         return {asked.player().Info};
     }},
     {logout, [](Asked& asked) -> Values { return {asked.world.tickets[asked.player().Info.ID]}; }},
-    {game_server_logout, [](Asked& asked) -> Values { return asked.world.tickets.erase(asked.player().Info.ID), Values(); }},
+    {game_server_logout, [](Asked& asked) -> Values {
+        asked.world.tickets.erase(asked.player().Info.ID);
+        return {};
+    }},
 
     // ---- The account
     {update_player_name, rename},
@@ -165,7 +168,8 @@ const OperationTable operations{
     {Get_Multi_Mail_Info, [](Asked& asked) -> Values { return {textsOf<MailInfoVo>(asked)}; }},
     {Get_Multi_Tool_Mail_Info, [](Asked& asked) -> Values { return {textsOf<ToolMailInfoVo>(asked)}; }},
     {Player_Read_mail, [](Asked& asked) -> Values {
-        for (auto& mail : asked.change().Mails) if (mail.ID == asked.get<int>(1)) mail.Read_Time = serverTime();
+        for (auto& mail : asked.change().Mails)
+            if (mail.ID == asked.get<int>(1)) mail.Read_Time = serverTime();
         return {};
     }},
     {Remove_common_mail, [](Asked& asked) -> Values {

@@ -1,13 +1,13 @@
 #include "servers/player.h"
 
-#include <algorithm>
-#include <filesystem>
-#include <random>
-
 #include "base/files.h"
 #include "base/json.h"
 #include "base/log.h"
 #include "base/numbers.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <random>
 
 namespace pelagor {
 
@@ -41,13 +41,15 @@ Players::Players(std::string folder, std::string beginning) : folder_(std::move(
 }
 
 Player* Players::withClientId(std::string_view clientId) {
-    for (auto& [id, player] : players_) if (!clientId.empty() && player.ClientID == clientId) return &player;
+    for (auto& [id, player] : players_)
+        if (!clientId.empty() && player.ClientID == clientId) return &player;
     return nullptr;
 }
 
 Player* Players::withAccount(const Account& account) {
     for (auto& [id, player] : players_)
-        for (auto& own : player.Accounts) if (own.Type == account.Type && own.ID == account.ID) return &player;
+        for (auto& own : player.Accounts)
+            if (own.Type == account.Type && own.ID == account.ID) return &player;
     return nullptr;
 }
 

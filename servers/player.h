@@ -1,8 +1,8 @@
 // The players of the local servers. Each is one readable file, made of the very records that the game asks for.
 #pragma once
-#include <map>
-
 #include "net/records.h"
+
+#include <map>
 
 namespace pelagor {
 

@@ -1,10 +1,10 @@
 #include "servers/progress.h"
 
-#include <ranges>
-
 #include "config/config_tables.h"
 #include "core/code_text.h"
 #include "servers/things.h"
+
+#include <ranges>
 
 namespace pelagor {
 

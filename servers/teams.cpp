@@ -106,9 +106,12 @@ Values raiseStar(Asked& asked) {
     auto left = pay(player, need->NeedThingsList, Upgrade_insufficient_upgrade_need_property);
 
     int oldId = old.ID;
-    old.ID = nextId(player.Soldiers), old.TypeCode = codeText(need->NextVisualCode);
+    old.ID = nextId(player.Soldiers);
+    old.TypeCode = codeText(need->NextVisualCode);
     learnTalents(player, rules, old);
-    for (auto& team : player.Teams.Assembllys) for (auto& place : team.Sets) if (place.RoleID == oldId) place.RoleID = old.ID;
+    for (auto& team : player.Teams.Assembllys)
+        for (auto& place : team.Sets)
+            if (place.RoleID == oldId) place.RoleID = old.ID;
     auto soldier = withSkills(player, old);
     return {oldId, nullptr, soldier, left, soldier.Skills};
 }

@@ -33,7 +33,8 @@ int numberOf(const EntityVo& entity, int number) {
 template <class List> static EntityVo& add(List& things, int code) {
     int id = nextId(things);
     auto& thing = things.emplace_back();
-    thing.ID = id, thing.TypeCode = codeText(code);
+    thing.ID = id;
+    thing.TypeCode = codeText(code);
     return thing;
 }
 

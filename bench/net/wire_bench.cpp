@@ -1,7 +1,7 @@
-#include <benchmark/benchmark.h>
-
 #include "net/records.h"
 #include "net/wire.h"
+
+#include <benchmark/benchmark.h>
 
 namespace pelagor {
 namespace {

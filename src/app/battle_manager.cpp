@@ -71,7 +71,9 @@ void BattleGameManager::ChangeFightSpeed(float speed, const Callback<>& done) {
             PGTime::SetTimeScale(speed);
             info_.Battle->SetGameTime(seconds);
             hasBegun_ = true;
-        } else if (hasBegun_) UIWin_DialogSystem::Dialog_Center({PGGameMessage::GetMessage(staysAsItWas)});
+        } else if (hasBegun_) {
+            UIWin_DialogSystem::Dialog_Center({PGGameMessage::GetMessage(staysAsItWas)});
+        }
         done(status);
         if (!hasBegun_) handler_->ShowUIError(status);
     }));
@@ -106,7 +108,10 @@ void BattleGameManager::OfferToAskAgain(const DMServerHandler::FoughtStage& figh
     constexpr int noWord = 1225, signIn = 100011;
     auto leave = std::make_shared<Button>(*Button::Preset(Button::CloseGame));
     leave->Text = PGGameMessage::GetMessage(signIn);
-    auto answer = [this, fight](Button::Ref button) { button->Data == Button::ReConnect ? AskForEnd(fight) : UISystem_Scene::ReturnToSignIn(); };
+    auto answer = [this, fight](Button::Ref button) {
+        if (button->Data == Button::ReConnect) AskForEnd(fight);
+        else UISystem_Scene::ReturnToSignIn();
+    };
     UIWin_DialogSystem::Dialog_Window(noWord, bind(this, answer), false, std::vector<Button::Ref>{leave, Button::Preset(Button::ReConnect)});
 }
 

@@ -19,7 +19,8 @@ void CheckMailHandler::CheckMail(Delegate<void()> refresh) {
 
 void CheckMailHandler::Checked(DMServerResultStatus status) {
     if (!UI_DMServerHandler::ConnectAfter(status, 0)) return;
-    LastCheckTime_ = PGGlobal.CurrentServerTime(), player_ = PGGlobal.PlayerID;
+    LastCheckTime_ = PGGlobal.CurrentServerTime();
+    player_ = PGGlobal.PlayerID;
     refresh_();
 }
 

@@ -55,18 +55,18 @@ void SettingGameManager::OnChangeNameEvent(const std::string& name, Callback<> c
 }
 
 void SettingGameManager::OnLogoutEvent(Callback<> callback) {
-    _uiCallback = callback;
-    DMServerHandler::DirectLogout(_clientFile.ClientID, bind(this, &SettingGameManager::Logout_Callback));
+    uiCallback_ = callback;
+    DMServerHandler::DirectLogout(clientFile_.ClientID, bind(this, &SettingGameManager::Logout_Callback));
 }
 
 void SettingGameManager::Logout_Callback(DMServerResultStatus status) {
-    if (status.Success) SignInGameManager::ForgetPlayer(_clientFile);
-    _uiCallback(status);  // the settings close
+    if (status.Success) SignInGameManager::ForgetPlayer(clientFile_);
+    uiCallback_(status);  // the settings close
     if (status.Success) UISystem_Scene::ReturnToSignIn();
 }
 
 void SettingGameManager::OnBindAccountEvent(ENUM_SignInType type, Callback<> callback) {
-    _uiCallback = callback;
+    uiCallback_ = callback;
     auto service = SignInGameManager::ServiceOf(type);
     if (!service) return callback({});
     service->signIn(bind(this, &SettingGameManager::Binding_Social_CallBack, type));
@@ -74,9 +74,9 @@ void SettingGameManager::OnBindAccountEvent(ENUM_SignInType type, Callback<> cal
 
 void SettingGameManager::Binding_Social_CallBack(ENUM_SignInType type, bool success, const std::string& socialID) {
     constexpr DMServerResultStatus noFacebook{false, 10007}, noGoogle{false, 10008};
-    if (!success) return _uiCallback(type == FB ? noFacebook : noGoogle);
+    if (!success) return uiCallback_(type == FB ? noFacebook : noGoogle);
     logDebug("社群綁定,平台:" + std::to_string(int(type)));
-    DMServerHandler::BindingSocial2Change(GameAccountType(type), socialID, "", _uiCallback);
+    DMServerHandler::BindingSocial2Change(GameAccountType(type), socialID, "", uiCallback_);
 }
 
 }  // namespace pelagor

@@ -17,8 +17,8 @@ private:
     void OnBindAccountEvent(ENUM_SignInType type, Callback<> callback);
     void Binding_Social_CallBack(ENUM_SignInType type, bool success, const std::string& socialID);
 
-    SignIn_ClientDataFile _clientFile;
-    Callback<> _uiCallback;  // of what the screen waits for
+    SignIn_ClientDataFile clientFile_;
+    Callback<> uiCallback_;  // of what the screen waits for
 };
 
 }  // namespace pelagor

@@ -45,11 +45,11 @@ void SignInGameManager::ShowServerList() {
 // ---- the way in ----
 
 void SignInGameManager::QuickLogin() {
-    if (_clientFile.GameServerID != -1) _selectServer = data().GetGameServerWithID(_clientFile.GameServerID);
-    if (!_selectServer || _clientFile.ClientID.empty()) return ShowServerList();
+    if (clientFile_.GameServerID != -1) selectServer_ = data().GetGameServerWithID(clientFile_.GameServerID);
+    if (!selectServer_ || clientFile_.ClientID.empty()) return ShowServerList();
     if (!UI_DMServerHandler::ConnectBefore()) return ShowServerList();
-    logDebug("QuickLogin, ServerID:" + std::to_string(_selectServer->ID));
-    DMServerHandler::DirectLogin_WithClientID(_selectServer->ID, _clientFile.ClientID, bind(this, &SignInGameManager::QuickLogin_Callback));
+    logDebug("QuickLogin, ServerID:" + std::to_string(selectServer_->ID));
+    DMServerHandler::DirectLogin_WithClientID(selectServer_->ID, clientFile_.ClientID, bind(this, &SignInGameManager::QuickLogin_Callback));
 }
 
 // Only a server's word ends what the device remembers. Where none came, the next start may try again.
@@ -64,7 +64,7 @@ void SignInGameManager::QuickLogin_Callback(DMServerResultStatus status, const S
     if (status.Success) return Login_GameServer_Callback(status, player);
     logDebug("快登失敗");
     ShowServerList();
-    if (!noAnswer(status)) return void(_clientFile.Delete());
+    if (!noAnswer(status)) return void(clientFile_.Delete());
     using Look = DataUI_DialogWindow_Button;  // who knew another way in might take the wrong one now
     auto again = [this](Look::Ref answer) { if (answer->Data == Look::ReConnect) QuickLogin(); };
     UIWin_DialogSystem::Dialog_Window(1201, bind(this, again), true, {Look::Preset(int(ENUM_DialogButtonType::Cancel)), Look::Preset(Look::ReConnect)});
@@ -76,25 +76,25 @@ Ref<SocialService> SignInGameManager::ServiceOf(ENUM_SignInType type) {
 }
 
 void SignInGameManager::OnChouseSignInTypeEvent(int serverID, ENUM_SignInType type, Callback<> callback) {
-    _selectServer = data().GetGameServerWithID(serverID);
-    if (!_selectServer) logError("沒找到伺服器");
+    selectServer_ = data().GetGameServerWithID(serverID);
+    if (!selectServer_) logError("沒找到伺服器");
     auto service = ServiceOf(type);
-    if (!_selectServer || (type != Guest && !service)) return callback({});
-    _uiCallback = callback;
+    if (!selectServer_ || (type != Guest && !service)) return callback({});
+    uiCallback_ = callback;
     if (service) service->signIn(bind(this, &SignInGameManager::signIn_Social_CallBack, type));
     else signIn_Social_CallBack(type, true, Device::Instance->id());
 }
 
 void SignInGameManager::signIn_Social_CallBack(ENUM_SignInType type, bool success, const std::string& socialID) {
-    if (!success) return _uiCallback(type == FB ? NoFacebook : NoGoogle);
+    if (!success) return uiCallback_(type == FB ? NoFacebook : NoGoogle);
     logDebug("社群登入,平台:" + std::to_string(int(type)));
     if (!UI_DMServerHandler::ConnectBefore()) return;
     auto then = bind(this, &SignInGameManager::Login_GameServer_Callback);
-    DMServerHandler::DirectLogin_WithSocial(_selectServer->ID, GameAccountType(type), socialID, then);
+    DMServerHandler::DirectLogin_WithSocial(selectServer_->ID, GameAccountType(type), socialID, then);
 }
 
 void SignInGameManager::Login_GameServer_Callback(DMServerResultStatus status, const SignedIn& player) {
-    _uiCallback(status);
+    uiCallback_(status);
     if (!status.Success) return;
     auto last = SignIn_UserID::TryGet();
     if (last && last->UserID != PGGlobal.UserID) DeletePlayerLocalData();
@@ -105,22 +105,21 @@ void SignInGameManager::Login_GameServer_Callback(DMServerResultStatus status, c
 // Whoever can't be remembered should know it before the game ends: a guest has no other way back.
 void SignInGameManager::Remember(const std::string& clientID) {
     auto& settings = PGPlayerPrefs::Instance();
-    settings.SetInt(ServerKey, _selectServer->ID);
+    settings.SetInt(ServerKey, selectServer_->ID);
     bool kept = Device::Instance->keepId();
-    kept = _clientFile.UpdateData(clientID, _selectServer->ID) && kept;
-    kept = SignIn_UserID::Save({_selectServer->Server_name, PGGlobal.UserID}) && kept;
+    kept = clientFile_.UpdateData(clientID, selectServer_->ID) && kept;
+    kept = SignIn_UserID::Save({selectServer_->Server_name, PGGlobal.UserID}) && kept;
     kept = settings.Save() && kept;
     if (kept) return;
-    auto again = [this, clientID](ENUM_DialogButtonType answer) { if (answer == ENUM_DialogButtonType::Confirm) Remember(clientID); };
-    UIWin_DialogSystem::Dialog_Window(1223, bind(this, again), true, {ENUM_DialogButtonType::Cancel, ENUM_DialogButtonType::Confirm});
+    UIWin_DialogSystem::Ask(1223, bind(this, &SignInGameManager::Remember, clientID));
 }
 
 // ---- into the game ----
 
 void SignInGameManager::OnSignInGoPlayEvent(Callback<> callback) {
-    _uiCallback = callback;
+    uiCallback_ = callback;
     if (TableErrors_ > 1) {  // asking once more won't help: what came of them is damaged, or nothing came
-        _uiCallback({});
+        uiCallback_({});
         return ReturnToDownload();
     }
     if (std::exchange(LoadPlayerError_, false)) data().LoadBasicXML();
@@ -133,26 +132,26 @@ void SignInGameManager::LoadPlayerDataSuccess() {
     if (LoadPlayerError_) return LoadPlayerDataError();  // of no use without the tables
     UI_DMServerHandler::SetupSignIn();
     UIToolbar_Setting_Battle::ReadBattleSettingData();
-    _uiCallback({true, -1});
+    uiCallback_({true, -1});
     bool opening = PGGlobal.PlayerLevel == 1 && !PGPlayerPrefs_WithPlayer::Instance().GetBool(OpeningSeenKey, false);
     Mono_SceneStateController::Instance->SetState(opening ? SceneState_Opening() : SceneState_Home());
 }
 
 void SignInGameManager::LoadPlayerDataError() {
     LoadPlayerError_ = true;
-    _uiCallback(NoPlayerData);
+    uiCallback_(NoPlayerData);
 }
 
 // ---- and out again ----
 
 void SignInGameManager::Logout(Callback<> callback) {
-    _uiCallback = callback;
-    if (PGGlobal.IsLogin) DMServerHandler::DirectLogout(_clientFile.ClientID, bind(this, &SignInGameManager::Logout_Callback));
+    uiCallback_ = callback;
+    if (PGGlobal.IsLogin) DMServerHandler::DirectLogout(clientFile_.ClientID, bind(this, &SignInGameManager::Logout_Callback));
 }
 
 void SignInGameManager::Logout_Callback(DMServerResultStatus status) {
-    if (status.Success) ForgetPlayer(_clientFile);
-    _uiCallback(status);
+    if (status.Success) ForgetPlayer(clientFile_);
+    uiCallback_(status);
     if (status.Success) ShowServerList();
 }
 

@@ -34,9 +34,9 @@ private:
     void CleanBundle();
     void ReturnToDownload();
 
-    SignIn_ClientDataFile _clientFile;
-    GameServerRef _selectServer;
-    Callback<> _uiCallback;  // of what the screen waits for
+    SignIn_ClientDataFile clientFile_;
+    GameServerRef selectServer_;
+    Callback<> uiCallback_;  // of what the screen waits for
     bool LoadPlayerError_ = false;  // the tables or the player's things are missing
     int TableErrors_ = 0;
 };

@@ -25,7 +25,8 @@ std::optional<std::string> fromBase64(std::string_view text) {
     for (char c : text) {
         auto digit = digits.find(c);
         if (digit == digits.npos) return {};
-        group = group << 6 | unsigned(digit), bits += 6;
+        group = group << 6 | unsigned(digit);
+        bits += 6;
         if (bits >= 8) bytes += char(group >> (bits -= 8));
     }
     return bytes;

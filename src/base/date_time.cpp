@@ -72,7 +72,10 @@ std::string DateTime::text(std::string_view pattern) const {
     auto parts = this->parts();
     std::string out;
     eachPiece(pattern, [&](Piece piece, char c) {
-        if (!piece.letter) return out += c, true;
+        if (!piece.letter) {
+            out += c;
+            return true;
+        }
         auto digits = std::to_string(slot(parts, piece.letter));
         out.append(std::size_t(std::max(0, piece.length - int(digits.size()))), '0').append(digits);
         return true;
@@ -85,7 +88,8 @@ std::optional<DateTime> DateTime::parse(std::string_view text, std::string_view 
     bool fits = eachPiece(pattern, [&](Piece piece, char c) {
         if (!piece.letter) {
             if (text.empty() || text[0] != c) return false;
-            return text.remove_prefix(1), true;
+            text.remove_prefix(1);
+            return true;
         }
         int value = 0, digits = 0, most = piece.length == 1 ? 2 : piece.length;
         for (; digits < most && !text.empty() && text[0] >= '0' && text[0] <= '9'; ++digits, text.remove_prefix(1)) value = value * 10 + text[0] - '0';

@@ -57,7 +57,10 @@ template <class T> T fromJson(const std::string& text) {
 }
 template <class Row, class F> bool eachRow(const std::string& text, std::string_view list, F use) {
     Row row;
-    return readJsonRows(text, list, typeOf<Row>, &row, [&] { use(row), row = Row(); });
+    return readJsonRows(text, list, typeOf<Row>, &row, [&] {
+        use(row);
+        row = Row();
+    });
 }
 template <class T> std::string toJson(const T& value, bool indented = false) { return writeJson(typeOf<T>, &value, indented); }
 

@@ -299,11 +299,13 @@ template <class Handler> bool replay(const Json& json, Handler& to) {
         case Json::Kind::Text: return to.String(json.text.data(), size, false);
         case Json::Kind::List:
             if (!to.StartArray()) return false;
-            for (auto& item : json.items) if (!replay(item, to)) return false;
+            for (auto& item : json.items)
+                if (!replay(item, to)) return false;
             return to.EndArray(0);
         case Json::Kind::Tree:
             if (!to.StartObject()) return false;
-            for (auto& item : json.items) if (!to.Key(item.name.data(), SizeType(item.name.size()), false) || !replay(item, to)) return false;
+            for (auto& item : json.items)
+                if (!to.Key(item.name.data(), SizeType(item.name.size()), false) || !replay(item, to)) return false;
             return to.EndObject(0);
     }
     return false;
@@ -357,7 +359,8 @@ std::string Json::print() const {
 }
 
 const Json* Json::find(std::string_view member) const {
-    for (auto& item : items) if (item.name == member) return &item;
+    for (auto& item : items)
+        if (item.name == member) return &item;
     return nullptr;
 }
 

@@ -16,14 +16,16 @@ template <class N> std::optional<N> parseNumber(std::string_view text) {
     N number{};
     auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
     if (error != std::errc() || end != text.data() + text.size()) return {};
-    if constexpr (std::floating_point<N>) if (!std::isfinite(number)) return {};
+    if constexpr (std::floating_point<N>)
+        if (!std::isfinite(number)) return {};
     return number;
 }
 
 // The shortest text that reads back as the same number; the decimal mark is a full stop everywhere.
 template <class N> std::string numberText(N number) {
     char digits[32];
-    if constexpr (std::floating_point<N>) if (!std::isfinite(number)) return "0";
+    if constexpr (std::floating_point<N>)
+        if (!std::isfinite(number)) return "0";
     return {digits, std::to_chars(digits, digits + sizeof digits, number).ptr};
 }
 std::string digitsText(double number, int digits);  // at most so many digits, without trailing zeros: 0.1 + 0.2 is "0.3"

@@ -42,7 +42,10 @@ public:
         return true;
     }
 
-    void clear() { places_.clear(), entries_.clear(); }
+    void clear() {
+        places_.clear();
+        entries_.clear();
+    }
     std::size_t size() const { return entries_.size(); }
     bool empty() const { return entries_.empty(); }
     auto begin() { return entries_.begin(); }

@@ -21,7 +21,9 @@ public:
     void run(int parts, const std::function<void(int)>& work) {
         {
             std::lock_guard lock(mutex_);
-            work_ = &work, parts_ = parts, next_ = 0;
+            work_ = &work;
+            parts_ = parts;
+            next_ = 0;
         }
         wake_.notify_all();
         takeParts(work);

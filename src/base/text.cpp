@@ -41,7 +41,8 @@ std::optional<std::string_view> starOf(std::string_view name, std::string_view p
     auto star = pattern.find('*');
     if (star == pattern.npos) return name == pattern ? std::optional(std::string_view()) : std::nullopt;
     if (!name.starts_with(pattern.substr(0, star))) return {};
-    name.remove_prefix(star), pattern.remove_prefix(star + 1);
+    name.remove_prefix(star);
+    pattern.remove_prefix(star + 1);
     for (std::size_t length = 0; length <= name.size(); ++length)
         if (starOf(name.substr(length), pattern)) return name.substr(0, length);
     return {};
@@ -60,10 +61,18 @@ std::string fill(std::string_view text, const std::vector<std::string>& values) 
     return out.append(text);
 }
 
+// How many bytes follow the first one of a character. Far too many follow one that can't be the first.
+static std::size_t bytesAfter(unsigned char first) {
+    if (first < 0x80) return 0;
+    if (first >= 0xC2 && first < 0xE0) return 1;
+    if (first >= 0xE0 && first < 0xF0) return 2;
+    return first >= 0xF0 && first < 0xF5 ? 3 : 9;
+}
+
 char32_t nextCharacter(std::string_view& text) {
     constexpr char32_t least[] = {0, 0x80, 0x800, 0x10000};
     auto first = static_cast<unsigned char>(text.front());
-    std::size_t more = first < 0x80 ? 0 : first >= 0xF0 && first < 0xF5 ? 3 : first >= 0xE0 && first < 0xF0 ? 2 : first >= 0xC2 && first < 0xE0 ? 1 : 9;
+    auto more = bytesAfter(first);
     text.remove_prefix(1);
     if (more == 0) return first;
     char32_t c = more < 9 ? first & (0x3F >> more) : 0;
@@ -78,7 +87,10 @@ char32_t nextCharacter(std::string_view& text) {
 }
 
 void appendUtf8(std::string& text, char32_t c) {
-    if (c < 0x80) { text += char(c); return; }
+    if (c < 0x80) {
+        text += char(c);
+        return;
+    }
     if (c < 0x800) text += char(0xC0 | c >> 6);
     else {
         if (c < 0x10000) text += char(0xE0 | c >> 12);

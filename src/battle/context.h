@@ -71,7 +71,10 @@ public:
     int ShiftCount = 0;                                          // how often somebody was moved by force
     int NextInstanceID() { return nextInstance_++; }             // of roles, skills and shots
 
-    void BeginFrame(float seconds) { Clock.Frame = seconds, Clock.Now += seconds; }
+    void BeginFrame(float seconds) {
+        Clock.Frame = seconds;
+        Clock.Now += seconds;
+    }
     void EndFrame();                                             // frees what was retired
 
     template <std::derived_from<BattleObject> T, class... Args> T* Make(Args&&... args) {

@@ -42,7 +42,10 @@ public:
         }
     }
     template <class F> void each(F use) const {
-        ExecuteJudgement([&](T& item) { return use(item), true; });
+        ExecuteJudgement([&](T& item) {
+            use(item);
+            return true;
+        });
     }
 
     const std::vector<T*>& items() const { return items_; }  // holds empty places while a walk is under way

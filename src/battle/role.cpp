@@ -11,11 +11,7 @@
 
 namespace pelagor {
 
-namespace RoleKinds {
-constexpr int LastUnit = 6, SoldierTower = 99, MonsterTower = 100, Untargetable = 101;
-}
-constexpr int StandsStill = 2048;  // the flags of units that don't walk; others may stand beside it, and then they do
-constexpr int LowPriority = 1;      // only attacked when nobody else is in reach
+constexpr int LowPriority = 1;  // the flags of those that are only attacked when nobody else is in reach
 constexpr int SlotsAround = 8;
 
 IRole::IRole(BattleContext& context, std::shared_ptr<const Data_Role> data)
@@ -30,7 +26,7 @@ IRole::IRole(BattleContext& context, std::shared_ptr<const Data_Role> data)
       ModelInfo(std::make_unique<RoleModelRecord>()),
       IsUnitKind(RoleKind() >= 0 && RoleKind() <= RoleKinds::LastUnit),
       IsTowerKind(RoleKind() == RoleKinds::SoldierTower || RoleKind() == RoleKinds::MonsterTower),
-      IsUntargetableKind(RoleKind() == RoleKinds::Untargetable),
+      IsUntargetableKind(RoleKind() == RoleKinds::SoulStone),
       AsTarget{Properties.RoleFlags(), Properties.RoleFlags() == LowPriority} {}
 
 IRole::~IRole() = default;
@@ -114,7 +110,7 @@ bool IRole::trigger(int event, IRole* about) { return Controller && Controller->
 // ---- its frame ----
 
 void IRole::UpdateFrame(const RoleList& opponents, const RoleList& allies) {
-    if (IsUnitKind && Properties.RoleFlags() != StandsStill) UpdateWaypointTarget();
+    if (IsUnitKind && Properties.RoleFlags() != standsStill) UpdateWaypointTarget();
     if (Controller) Controller->UpdateFrame(opponents, allies);
     if (BodyProxy) BodyProxy->Update();
 }

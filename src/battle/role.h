@@ -29,6 +29,11 @@ class TimedEffectBase;
 
 enum class SpecialState { None, Casting, Revived };  // but for None, neither hits nor new skills reach the role
 
+// Classes of roles, beside those of units, which are numbered up to LastUnit.
+namespace RoleKinds {
+enum : int { LastUnit = 6, SoldierTower = 99, MonsterTower, SoulStone };
+}
+inline constexpr int standsStill = 2048;  // the flags of units that don't walk; others may stand beside it, and then they do
 
 class IRole : public BattleObject, public Living {
 public:

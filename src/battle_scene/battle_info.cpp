@@ -70,7 +70,8 @@ void BattleGameInfo::SetGainParams(const DMServerHandler::FightGains& gains) {
 }
 
 int BattleGameInfo::GetGainValue(int code) const {
-    for (auto& thing : Gains.Things) if (CodeDataToInt(thing.Code) == code) return thing.Qty;
+    for (auto& thing : Gains.Things)
+        if (CodeDataToInt(thing.Code) == code) return thing.Qty;
     return 0;
 }
 

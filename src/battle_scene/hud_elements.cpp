@@ -25,7 +25,7 @@ void UI_LifeBar_PoolElm::UpdateLifebar(Vec3 position, float value) {
     face(*object(), position);
 }
 
-void UI_LifeBar_PoolElm::ChangeScale(float magnification) { object()->scale = Vec3(1, 1, 1) * (pixelScale * magnification); }
+void UI_LifeBar_PoolElm::ChangeScale(float magnification) { object()->scale = Vec3(pixelScale * magnification); }
 
 void UI3D_DamageText_Fadeout_PoolElm::ShowWith(Object* parent, Vec3 position, const std::string& message, const Look& look) {
     object()->setParent(parent);
@@ -64,7 +64,7 @@ void UI3D_DamageText_Fadeout_PoolElm::shake() {
     move(*object(), steps[(stepsOfAShake - shakes_--) % 4]);
 }
 
-void UI3D_Text_PoolElm::created() { object()->scale = Vec3(1, 1, 1) * pixelScale; }
+void UI3D_Text_PoolElm::created() { object()->scale = Vec3(pixelScale); }
 
 void UI3D_Text_PoolElm::UpdateText(Vec3 position, const std::string& text) {
     text_->text = text;
@@ -73,7 +73,7 @@ void UI3D_Text_PoolElm::UpdateText(Vec3 position, const std::string& text) {
 
 void MonoUI_SkillStatusEffectImage_PoolElm::ShowWith(Object* parent, const std::string& sprite, float scale) {
     object()->setParent(parent);
-    object()->scale = Vec3(1, 1, 1) * (scale * 0.023f);
+    object()->scale = Vec3(scale * 0.023f);
     if (!sprite.empty()) image_->sprite = sprite;
 }
 

@@ -26,7 +26,7 @@ RoleView::RoleView(const BattleStage& stage, IRole& role)
     model->setParent(stand_.get());
     model->position = {};
     model->rotation = {};
-    model->scale = Vec3(1, 1, 1) * (role.IsTowerKind ? 1 : stage.modelScale);
+    model->scale = Vec3(role.IsTowerKind ? 1 : stage.modelScale);
     outline(*model, role.IsSoldierSide() ? ourOutline : theirOutline);
     clips_ = model->getOrAdd<ClipPlayer>();
     clips_->playsAtStart = false;
@@ -95,13 +95,14 @@ void RoleView::ShowHPChange(int amount, bool burst) {
     signs_.ShowHPChange(amount, burst);
     if (amount == 0) return;
     bool isHurt = amount < 0;
-    auto glow = stage_.pools->TakeEffect(!isHurt ? "battle_heal" : burst ? "battle_burst" : "battle_hit");
+    auto wound = burst ? "battle_burst" : "battle_hit";
+    auto glow = stage_.pools->TakeEffect(isHurt ? wound : "battle_heal");
     glow->object()->setParent(stand_->parent().get());
     glow->object()->position = stand_->position + Vec3(0, role_.BodyProxy->Height * 0.8f, -1);  // before it, as the player sees it
     stage_.pools->ReleaseEffect(glow);
     if (!isHurt) return;
-    PlaySound(role_.IsTowerKind ? "tower_hit" : burst ? "hit_heavy" : "hit_light");
-    if (role_.IsTowerKind) return;
+    if (role_.IsTowerKind) return PlaySound("tower_hit");
+    PlaySound(burst ? "hit_heavy" : "hit_light");
     if (clip(hurtMotion)) clips_->playOnTop(hurtMotion);  // it goes on walking and striking
 }
 

@@ -38,9 +38,15 @@ void Data_Activity_Area::SetupData(const Area_XML& row) {
 
 void Data_Activity::SetupData(const Activity_XML& row) {
     ReleaseTimes::read(row);
-    Code = CodeDataToInt(row.Code), PointCode = CodeDataToInt(row.PointCode);
-    Category = row.Category, TagNo = row.TagNo, MaxEntryTimes = row.MaxEntryTimes;
-    Name = resolveMessages(row.Name), RuleInfo = resolveMessages(row.RuleInfo), IconName = row.IconName, EntryIconName = row.EntryIconName;
+    Code = CodeDataToInt(row.Code);
+    PointCode = CodeDataToInt(row.PointCode);
+    Category = row.Category;
+    TagNo = row.TagNo;
+    MaxEntryTimes = row.MaxEntryTimes;
+    Name = resolveMessages(row.Name);
+    RuleInfo = resolveMessages(row.RuleInfo);
+    IconName = row.IconName;
+    EntryIconName = row.EntryIconName;
     for (auto& areaRow : row.Items) {
         if (!parseNumber<int>(areaRow.Type)) continue;
         auto area = std::make_shared<Data_Activity_Area>();

@@ -36,7 +36,8 @@ struct ReleaseTimes {
     TimeWindow ReleaseStart, ReleaseEnd;
 
     template <class Row> void read(const Row& row) {
-        ReleaseFrequency = row.ReleaseFrequency, LimitedPlayerLevel = row.LimitedPlayerLevel;
+        ReleaseFrequency = row.ReleaseFrequency;
+        LimitedPlayerLevel = row.LimitedPlayerLevel;
         ReleaseStart.SetDateTime(row.ReleaseStartDate, row.ReleaseStartTime);
         ReleaseEnd.SetDateTime(row.ReleaseEndDate, row.ReleaseEndTime);
     }
@@ -65,7 +66,10 @@ public:
     std::vector<std::shared_ptr<Data_Activity_Area>> GetDataActivityAreaList() const;
 
     void SetupData(const Activity_XML& row);
-    void SetRecord(const PlayerActivityStatusVo& status) { Record_EntryCount = status.Entry_Count, Record_Status = status.Status; }
+    void SetRecord(const PlayerActivityStatusVo& status) {
+        Record_EntryCount = status.Entry_Count;
+        Record_Status = status.Status;
+    }
     void SetRewardPointStatus(int points, int status);
 
 private:

@@ -17,16 +17,22 @@ static void add(std::vector<AdsGoodsStuffItem>& items, const AdsGoodsStuffItem& 
 }
 
 void AdsRecord::SetupData(const AD_XML& row) {
-    Code = row.Code, Category = ENUM_AdsCategory(row.Category);
-    Name = resolveMessages(row.Name), UIDesc = resolveMessages(row.Desc);
-    LimitPlayTimes = row.LimitPlayTimes, AllLimitPlayTimes = row.AllLimitPlayTimes, WaitNext = row.WaitNext, CalcFreq = row.CalcFreq;
+    Code = row.Code;
+    Category = ENUM_AdsCategory(row.Category);
+    Name = resolveMessages(row.Name);
+    UIDesc = resolveMessages(row.Desc);
+    LimitPlayTimes = row.LimitPlayTimes;
+    AllLimitPlayTimes = row.AllLimitPlayTimes;
+    WaitNext = row.WaitNext;
+    CalcFreq = row.CalcFreq;
     BaseItems.clear();
     if (Category == ENUM_AdsCategory::Reward)
         for (auto& gain : row.GainProperties) add(BaseItems, {CodeDataToInt(gain.Code), gain.Qty, gain.Order});
 }
 
 void Ads::SetupData(const PlayerAdsPlayTimesVo& times) {
-    PlayedTimes = times.Played_times, PlayedTimesAll = times.Played_times_all;
+    PlayedTimes = times.Played_times;
+    PlayedTimesAll = times.Played_times_all;
     LastPlayTime.Set(times.Last_play_time);
 }
 

@@ -55,19 +55,19 @@ void AttrStore::set(int attr, std::string_view text) {
     auto place = find(attr);
     if (!place) return complain(AttrReports::UnknownToo, std::to_string(attr) + " " + std::string(text));
     switch (place->kind) {
-    case AttrKind::Int: return put(*place, ValueDataToInt(text));
-    case AttrKind::Float: return put(*place, ParseFloatValue(text));
-    case AttrKind::Date:
-        if (auto date = readDate(text)) put(*place, *date);
-        return;
-    case AttrKind::Pairs: return;
-    default:
-        if (!textOf(attr)) {
-            put(*place, Text(basic_->texts.size()));
-            basic_->texts.emplace_back();
-        }
-        bool hasMessages = place->kind == AttrKind::Message || place->kind == AttrKind::Description;
-        basic_->texts[std::size_t(std::get<Text>(*value(attr)))] = hasMessages ? resolveMessages(text) : std::string(text);
+        case AttrKind::Int: return put(*place, ValueDataToInt(text));
+        case AttrKind::Float: return put(*place, ParseFloatValue(text));
+        case AttrKind::Date:
+            if (auto date = readDate(text)) put(*place, *date);
+            return;
+        case AttrKind::Pairs: return;
+        default:
+            if (!textOf(attr)) {
+                put(*place, Text(basic_->texts.size()));
+                basic_->texts.emplace_back();
+            }
+            bool hasMessages = place->kind == AttrKind::Message || place->kind == AttrKind::Description;
+            basic_->texts[std::size_t(std::get<Text>(*value(attr)))] = hasMessages ? resolveMessages(text) : std::string(text);
     }
 }
 
@@ -120,14 +120,14 @@ std::string AttrStore::attrText(int attr, const Values& state) const {
     if (!place) return "";
     auto value = at(place->isState ? state : basic_->values, place->index);
     switch (place->kind) {
-    case AttrKind::Int:
-    case AttrKind::Float:
-        if (auto number = std::get_if<int>(value)) return numberText(*number);
-        if (auto number = std::get_if<float>(value)) return digitsText(*number, 7);
-        return place->isState ? "0" : std::string(schema_->missing);
-    case AttrKind::Code: return numberText(whole(attr));
-    case AttrKind::Message: return schema_->namesTexts ? unresolved(attr) : "";
-    default: return "";
+        case AttrKind::Int:
+        case AttrKind::Float:
+            if (auto number = std::get_if<int>(value)) return numberText(*number);
+            if (auto number = std::get_if<float>(value)) return digitsText(*number, 7);
+            return place->isState ? "0" : std::string(schema_->missing);
+        case AttrKind::Code: return numberText(whole(attr));
+        case AttrKind::Message: return schema_->namesTexts ? unresolved(attr) : "";
+        default: return "";
     }
 }
 

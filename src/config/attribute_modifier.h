@@ -20,8 +20,14 @@ struct AttributeModifier {
 };
 
 struct TypedValueGroupList : std::vector<AttributeModifier> {
-    void BuildAmounts(const TypedValueList& values) { clear(), AccumulateAmounts(values); }
-    void BuildCodes(const TypedValueList& values) { clear(), AccumulateCodes(values); }
+    void BuildAmounts(const TypedValueList& values) {
+        clear();
+        AccumulateAmounts(values);
+    }
+    void BuildCodes(const TypedValueList& values) {
+        clear();
+        AccumulateCodes(values);
+    }
     void AccumulateAmounts(const TypedValueList& values) { accumulate(values, &AttributeModifier::Add); }
     void AccumulateCodes(const TypedValueList& values) { accumulate(values, &AttributeModifier::AddCode); }
     const AttributeModifier* ModifierAt(int index) const { return index >= 0 && std::size_t(index) < size() ? &(*this)[std::size_t(index)] : nullptr; }

@@ -14,7 +14,8 @@ struct AICardCondition {
     BooleanExpressionParser DispatchCondition, AbortDispatchCondition;
 
     Verdict Status(const ConditionJudge& judge) const {
-        return DispatchCondition.Evaluate(judge) ? Dispatch : AbortDispatchCondition.Evaluate(judge) ? Abort : Undecided;
+        if (DispatchCondition.Evaluate(judge)) return Dispatch;
+        return AbortDispatchCondition.Evaluate(judge) ? Abort : Undecided;
     }
 };
 

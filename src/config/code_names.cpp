@@ -16,7 +16,8 @@ std::string SvrCodeGroupRecord::TargetName(ENUM_EnhanceTargetType type, int code
 }
 
 void SvrCodeGroupRecord::SetupData(const SvrCode_Group_XML& row) {
-    code_ = row.Code, name_ = row.Name;
+    code_ = row.Code;
+    name_ = row.Name;
     for (auto [rows, names] : {std::pair(&row.Subgroups, &subgroups_), {&row.Models, &models_}}) {
         names->clear();
         for (auto& [code, name] : *rows) names->tryAdd(code, name);

@@ -11,8 +11,11 @@ struct EmergentMessage {
     ServerDateTimeValue ActiveTime, ExpiredTime, CreateTime;
 
     void SetupData(const EmergentMsgVo& vo) {
-        ID = vo.ID, Message = vo.Msg;
-        ActiveTime.Parse(vo.Active_Time), ExpiredTime.Parse(vo.Expired_Time), CreateTime.Set(vo.Create_Time);
+        ID = vo.ID;
+        Message = vo.Msg;
+        ActiveTime.Parse(vo.Active_Time);
+        ExpiredTime.Parse(vo.Expired_Time);
+        CreateTime.Set(vo.Create_Time);
     }
 };
 

@@ -27,7 +27,9 @@ std::optional<TroopSlot> Data_FightCardAssembly::makeSlot(const IRoleProvider& r
 }
 
 void Data_FightCardAssembly::SetupData(const FightCardAssembly_XML& row) {
-    Order = row.Index, Caption = resolveMessages(row.Caption), StageCode = row.StageCode;
+    Order = row.Index;
+    Caption = resolveMessages(row.Caption);
+    StageCode = row.StageCode;
     auto tower = makeSlot(sources_.Battletowers, CodeDataToInt(row.BattletowerCode), row.BattletowerLevel);
     BattletowerCard = {0, tower, readSkills(row.BattletowerSkillsParams)};
     SupplyShip = std::make_shared<Data_SupplyShip>();
@@ -38,7 +40,8 @@ void Data_FightCardAssembly::SetupData(const FightCardAssembly_XML& row) {
 }
 
 void Data_FightCardAssembly::SetupData(const FightCardAssemblly& team) {
-    TeamID = team.Id, Order = team.Order;
+    TeamID = team.Id;
+    Order = team.Order;
     Cards.clear();
     for (auto& [cell, roleId, skillId] : team.Sets) {
         auto skill = sources_.Skills.GetSkill(skillId);

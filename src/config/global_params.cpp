@@ -60,7 +60,10 @@ bool GlobalParamTable::Load(const TableSource& source, const std::string& fileNa
                 parseTime(times.actionUpdate, row.Value);
                 break;
             case 22:
-                if (auto ends = split(row.Value, ","); ends.size() > 1) times.windowStart.Parse(ends[0]), times.windowEnd.Parse(ends[1]);
+                if (auto ends = split(row.Value, ","); ends.size() > 1) {
+                    times.windowStart.Parse(ends[0]);
+                    times.windowEnd.Parse(ends[1]);
+                }
                 break;
         }
     });

@@ -90,9 +90,13 @@ template <class Thing> static void addOwned(std::map<int, std::shared_ptr<Thing>
     for (auto& entity : entities) {
         auto thing = std::make_shared<Thing>();
         int code = CodeDataToInt(entity.TypeCode), cell = firstCell;
-        if (configured)
-            if (auto at = std::ranges::find_if(*configured, [&](auto& entry) { return entry.second->Code() == code; }); at != configured->end())
-                cell = at->first, thing->AssignAttr(*at->second);
+        if (configured) {
+            auto known = std::ranges::find_if(*configured, [&](auto& entry) { return entry.second->Code() == code; });
+            if (known != configured->end()) {
+                cell = known->first;
+                thing->AssignAttr(*known->second);
+            }
+        }
         thing->SetupData(entity);
         if (!cells.try_emplace(cell, thing).second)
             logError("Chapter " + chapter + ": cell " + std::to_string(cell) + " is taken, " + entity.TypeCode + " is left out");

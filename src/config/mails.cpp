@@ -25,15 +25,21 @@ std::string fileOf(std::string_view pattern) { return fill(pattern, {std::to_str
 }  // namespace
 
 void MailRecord::SetupData(const Mail_XML& row) {
-    Code = row.Code, Category = ENUM_Data_MailCategory(row.Category);
-    Subject = resolveMessages(row.Subject), SenderName = resolveMessages(row.Sender), Content = resolveMessages(row.Content);
+    Code = row.Code;
+    Category = ENUM_Data_MailCategory(row.Category);
+    Subject = resolveMessages(row.Subject);
+    SenderName = resolveMessages(row.Sender);
+    Content = resolveMessages(row.Content);
     if (HasGains())
         for (auto& gain : row.GainProperties) Gains.push_back({CodeDataToInt(gain.Code), gain.Qty});
 }
 
 void MailRecord::SetupData(const MailInfoVo& mail) {
-    Code = mail.ID, Category = ENUM_Data_MailCategory(ValueDataToInt(mail.Category));
-    Subject = resolveMessages(mail.Subjet), SenderName = resolveMessages(mail.Sender_Name), Content = resolveMessages(mail.Content);
+    Code = mail.ID;
+    Category = ENUM_Data_MailCategory(ValueDataToInt(mail.Category));
+    Subject = resolveMessages(mail.Subjet);
+    SenderName = resolveMessages(mail.Sender_Name);
+    Content = resolveMessages(mail.Content);
 }
 
 void MailRecord::SetupData(const ToolMailInfoVo& mail) {
@@ -97,7 +103,8 @@ void Mail::SetupData(const CommonMailInfoVo& mail) {
 }
 
 void Mail::SetupData(const ToolMailReceivingVo& mail) {
-    ID = mail.Mail_ID, ReceivingID = mail.Receiving_ID;
+    ID = mail.Mail_ID;
+    ReceivingID = mail.Receiving_ID;
     ActiveTime.Parse(mail.Active_Time);
     ExpiredTime.Parse(mail.Expired_Time);
 }

@@ -27,10 +27,10 @@ std::string Data_Model::GetSkinName() const { return ModelCodeStr().append(SkinS
 float Data_Model::GetAttr(int attr) const {
     if (attrs_.has(attr)) return attrs_.real(attr);
     switch (attr) {
-    case ModelAttr::Radius:
-    case ModelAttr::Height: return 2;
-    case ModelAttr::CenterHeight: return GetAttr(ModelAttr::Height) / 2;
-    default: return 0;
+        case ModelAttr::Radius:
+        case ModelAttr::Height: return 2;
+        case ModelAttr::CenterHeight: return GetAttr(ModelAttr::Height) / 2;
+        default: return 0;
     }
 }
 

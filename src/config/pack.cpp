@@ -69,8 +69,10 @@ std::string PackedDataArchive::unpack(const PackedEntry& entry) const {
     std::string packed = data_.substr(std::size_t(offset), std::size_t(packedLength)), file(std::size_t(size), '\0');
     applyMask({packed.data(), std::size_t(maskLength)}, PackMask);
     lzma_stream stream = LZMA_STREAM_INIT;
-    stream.next_in = bytes(packed), stream.avail_in = packed.size();
-    stream.next_out = bytes(file), stream.avail_out = file.size();
+    stream.next_in = bytes(packed);
+    stream.avail_in = packed.size();
+    stream.next_out = bytes(file);
+    stream.avail_out = file.size();
     lzma_ret result = lzma_raw_decoder(&stream, coder.filters);
     while (result == LZMA_OK && stream.avail_out) result = lzma_code(&stream, LZMA_RUN);  // an end marker is not needed
     lzma_end(&stream);
@@ -88,7 +90,8 @@ Pack makePack(const std::map<std::string, std::string>& files) {
     for (auto& [name, file] : files) {
         std::string packed(lzma_stream_buffer_bound(file.size()), '\0');
         std::size_t length = 0;
-        if (lzma_raw_buffer_encode(coder.filters, nullptr, bytes(file), file.size(), bytes(packed), &length, packed.size()) != LZMA_OK) throw DataError(name + ": can't be packed");
+        auto result = lzma_raw_buffer_encode(coder.filters, nullptr, bytes(file), file.size(), bytes(packed), &length, packed.size());
+        if (result != LZMA_OK) throw DataError(name + ": can't be packed");
         auto masked = std::min<std::size_t>(length, 64);
         applyMask({packed.data(), masked}, PackMask);
         put(pack.index, Crc32Checksum(name));

@@ -63,23 +63,23 @@ void Data_Role::SetupData(const Family_XML& row) {
     Item::SetupData(row);
     for (auto& attr : row.Attrs) {
         switch (ParseAttrCode(attr.Code)) {
-        case RoleAttr::BindSkillCodes: AvailableBindSkillCodeList = readCodeLists(attr.Vals); break;
-        case RoleAttr::SkillCodes:
-            CodeList.clear();
-            for (auto& value : attr.Vals)
-                if (int code = CodeDataToInt(value.Value); code > 0) CodeList.push_back(code);
-            break;
-        case RoleAttr::Switches: {
-            auto marks = replaceAll(attr.Value, std::string_view(&ListSeparator, 1), "");
-            if (marks.empty()) break;
-            switches_.set();  // those that the text doesn't name are on
-            for (std::size_t i = 0; i < std::min(marks.size(), switches_.size()); ++i) switches_[i] = marks[i] == SwitchOn;
-            break;
-        }
-        case RoleAttr::AttackSkillCodes: AttackMotionBindSkillCodeList = readCodeLists(attr.Vals); break;
-        case RoleAttr::Strengths:
-            for (std::size_t i = 0; i < attr.Vals.size(); ++i) setStrength(i, attr.Vals[i].Value);
-            break;
+            case RoleAttr::BindSkillCodes: AvailableBindSkillCodeList = readCodeLists(attr.Vals); break;
+            case RoleAttr::SkillCodes:
+                CodeList.clear();
+                for (auto& value : attr.Vals)
+                    if (int code = CodeDataToInt(value.Value); code > 0) CodeList.push_back(code);
+                break;
+            case RoleAttr::Switches: {
+                auto marks = replaceAll(attr.Value, std::string_view(&ListSeparator, 1), "");
+                if (marks.empty()) break;
+                switches_.set();  // those that the text doesn't name are on
+                for (std::size_t i = 0; i < std::min(marks.size(), switches_.size()); ++i) switches_[i] = marks[i] == SwitchOn;
+                break;
+            }
+            case RoleAttr::AttackSkillCodes: AttackMotionBindSkillCodeList = readCodeLists(attr.Vals); break;
+            case RoleAttr::Strengths:
+                for (std::size_t i = 0; i < attr.Vals.size(); ++i) setStrength(i, attr.Vals[i].Value);
+                break;
         }
     }
     finish();
@@ -103,9 +103,11 @@ void Data_Role::SetupData(const EntityVo& entity) {
 void Data_Role::AssignAttr(const Data_Role& other) {
     Item::AssignAttr(other);
     Upgrades = other.Upgrades;
-    AvailableBindSkillCodeList = other.AvailableBindSkillCodeList, AttackMotionBindSkillCodeList = other.AttackMotionBindSkillCodeList;
+    AvailableBindSkillCodeList = other.AvailableBindSkillCodeList;
+    AttackMotionBindSkillCodeList = other.AttackMotionBindSkillCodeList;
     CodeList = other.CodeList;
-    switches_ = other.switches_, strengths_ = other.strengths_;
+    switches_ = other.switches_;
+    strengths_ = other.strengths_;
 }
 
 void Data_Role::ApplySoldierEnhance(const SoldierEnhanceGroup* group) {

@@ -71,9 +71,15 @@ void SkillStatusEffect::SetupData(std::string_view text) {
     } else {
         read.ImageName = items[0];
         fits = !parseNumber<float>(trim(items[0]));  // a name
-        if (StatusEffectType == EffectOrderedImage) read.Scale = numberIfGiven(1, 1);
-        else if (StatusEffectType == DynamicImage) read.Code = saturate<int>(numberIfGiven(1, 0)), read.Scale = numberIfGiven(2, 1);
-        else read.Shift = {number(1), number(2), number(3)}, read.Scale = number(4);
+        if (StatusEffectType == EffectOrderedImage) {
+            read.Scale = numberIfGiven(1, 1);
+        } else if (StatusEffectType == DynamicImage) {
+            read.Code = saturate<int>(numberIfGiven(1, 0));
+            read.Scale = numberIfGiven(2, 1);
+        } else {
+            read.Shift = {number(1), number(2), number(3)};
+            read.Scale = number(4);
+        }
         read.ID = idOf(read.ImageName);
     }
     if (fits && StatusEffectType != None_) *this = read;

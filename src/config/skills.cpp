@@ -68,7 +68,8 @@ void Data_Skill::SetupData(const EntityVo& entity) {
 
 void Data_Skill::AssignAttr(const Data_Skill& other) {
     Item::AssignAttr(other);
-    roleClasses_ = other.roleClasses_, StatusEffects = other.StatusEffects;
+    roleClasses_ = other.roleClasses_;
+    StatusEffects = other.StatusEffects;
     finish();
 }
 

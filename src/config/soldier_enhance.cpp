@@ -9,9 +9,13 @@ namespace pelagor {
 template class CodeTable<SoldierEnhance_XML, SoldierEnhanceGroup>;
 
 void SoldierLevelEnhanceRecord::SetupData(const SoldierLevelEnhance_XML& row) {
-    Level = row.Level, SuccessProp = row.SuccessProp, FailProp = row.FailProp;
-    NeedGoodsCode = CodeDataToInt(row.NeedGoodsCode), NeedGoodsQty = row.NeedGoodsQty;
-    SuccessNeedGoodsCode = CodeDataToInt(row.SuccessNeedGoodsCode), SuccessNeedGoodsQty = row.SuccessNeedGoodsQty;
+    Level = row.Level;
+    SuccessProp = row.SuccessProp;
+    FailProp = row.FailProp;
+    NeedGoodsCode = CodeDataToInt(row.NeedGoodsCode);
+    NeedGoodsQty = row.NeedGoodsQty;
+    SuccessNeedGoodsCode = CodeDataToInt(row.SuccessNeedGoodsCode);
+    SuccessNeedGoodsQty = row.SuccessNeedGoodsQty;
     for (auto& attr : row.Attrs) Attrs.push_back({ParseAttrCode(attr.Code), attr.AttrCategory});
     for (auto& attr : row.CalcAttrs) CalcAttrs.push_back({CodeDataToInt(attr.Code), {attr.ValType == 1, attr.Value}});
 }

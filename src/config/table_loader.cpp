@@ -11,7 +11,9 @@ namespace pelagor {
 
 void BasicDataLoader::BeginLoad(std::vector<TableLoadClosure> entries, Delegate<void(bool ok)> done) {
     if (isLoading_) return;
-    isLoading_ = true, tablesReady_ = false, progress_ = 0;
+    isLoading_ = true;
+    tablesReady_ = false;
+    progress_ = 0;
     done_ = std::move(done);
     worker_ = std::async(std::launch::async, [this, life = life(), entries = std::move(entries)]() mutable {
         bool ok = false;
@@ -19,7 +21,9 @@ void BasicDataLoader::BeginLoad(std::vector<TableLoadClosure> entries, Delegate<
         entries.clear();  // and with them the packs
         post([this, life, ok] {
             if (!life.lasts()) return;
-            isLoading_ = false, tablesReady_ = true, PGGlobal.IsActive = true;
+            isLoading_ = false;
+            tablesReady_ = true;
+            PGGlobal.IsActive = true;
             done_(ok);
         });
     });

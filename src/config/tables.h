@@ -57,7 +57,11 @@ struct Data_UILimit {
     int PlayerLevel = 0;
     bool Open = false;
 
-    void SetupData(const UILimited_XML& row) { Code = row.ID, PlayerLevel = row.PlayerLevel, Open = row.Open == 1; }
+    void SetupData(const UILimited_XML& row) {
+        Code = row.ID;
+        PlayerLevel = row.PlayerLevel;
+        Open = row.Open == 1;
+    }
 };
 
 class UILimitTable : public CodeTable<UILimited_XML, Data_UILimit> {

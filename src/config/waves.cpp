@@ -12,9 +12,13 @@ template class CodeTable<WaveMonsterGroup_XML, WaveMonsterList>;
 template class CodeTable<WaveGroup_XML, WaveGroupRecord>;
 
 void WaveMonsterRecord::SetupData(const WaveMonster_XML& row) {
-    RoleCode = CodeDataToInt(row.RoleCode), Phase = row.Phase, Level = row.Level;
+    RoleCode = CodeDataToInt(row.RoleCode);
+    Phase = row.Phase;
+    Level = row.Level;
     SkillList.SetupData(row.SkillCollection);
-    BeginningDelay = row.BeginningDelay, DispatchInterval = row.DispatchInterval, Quantity = row.Quantity;
+    BeginningDelay = row.BeginningDelay;
+    DispatchInterval = row.DispatchInterval;
+    Quantity = row.Quantity;
 }
 
 void WaveMonsterList::SetupData(const WaveMonsterGroup_XML& row) {
@@ -27,14 +31,18 @@ bool WaveRecord::ConditionsHold(const ConditionJudge& judge) const {
 }
 
 void WaveRecord::SetupData(const Wave_XML& row, const WaveConditionTable& conditions) {
-    MonsterListCode = row.RelWaveMonsterCode, BeginTime = row.BeginTime, FloatTime = row.FloatTime, SpawnerPoint = row.SpawnerPoint;
+    MonsterListCode = row.RelWaveMonsterCode;
+    BeginTime = row.BeginTime;
+    FloatTime = row.FloatTime;
+    SpawnerPoint = row.SpawnerPoint;
     for (auto& [code] : row.RelWaveConditions)
         if (auto condition = conditions.GetCondition(code); condition && std::ranges::find(Conditions, condition) == Conditions.end())
             Conditions.push_back(std::move(condition));
 }
 
 void WaveGroupRecord::SetupData(const WaveGroup_XML& row, const WaveConditionTable& conditions) {
-    Code = row.Code, LimitTime = row.LimitTime;
+    Code = row.Code;
+    LimitTime = row.LimitTime;
     for (auto& wave : row.Waves) Waves.emplace_back().SetupData(wave, conditions);
 }
 

@@ -28,7 +28,10 @@ struct WaveConditionExpr {
 
     bool IsBroken() const { return Condition.IsBroken(); }
     bool Holds(const ConditionJudge& judge) const { return !Condition || Condition.Evaluate(judge); }
-    void SetupData(const WaveCondition_XML& row) { Code = row.Code, Condition = BooleanExpressionParser(row.Value); }
+    void SetupData(const WaveCondition_XML& row) {
+        Code = row.Code;
+        Condition = BooleanExpressionParser(row.Value);
+    }
 };
 
 class WaveConditionTable : public CodeTable<WaveCondition_XML, WaveConditionExpr> {

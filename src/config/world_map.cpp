@@ -29,10 +29,17 @@ StageNumbers StageNumbers::SplitStageCode(std::string_view code) {
 
 void Data_WorldMap_Stage::SetupData(const Stage_XML& row) {
     auto [area, line, stage] = StageNumbers::SplitStageCode(row.Code);
-    ID = row.ID, NodeIndex = area, LineIndex = line, StageIndex = stage;
-    ActionCost = row.ActionCost, EntryThingsCode = CodeDataToInt(row.EntryThingsCode), EntryThingsQty = row.EntryThingsQty;
-    AssemblyCode = row.AssemblyCode, SceneCode = row.SceneCode;
-    Name = resolveMessages(row.Name), UIDesc = resolveMessages(row.UIDesc);
+    ID = row.ID;
+    NodeIndex = area;
+    LineIndex = line;
+    StageIndex = stage;
+    ActionCost = row.ActionCost;
+    EntryThingsCode = CodeDataToInt(row.EntryThingsCode);
+    EntryThingsQty = row.EntryThingsQty;
+    AssemblyCode = row.AssemblyCode;
+    SceneCode = row.SceneCode;
+    Name = resolveMessages(row.Name);
+    UIDesc = resolveMessages(row.UIDesc);
     GainPropList = readGains(row.GainProperties);
 }
 

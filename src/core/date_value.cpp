@@ -16,7 +16,8 @@ void ServerDateTimeValue::Parse(std::string_view text) {
 const Fields JsonDateTime::fields{FIELDS(JsonDateTime, value)};
 
 void TimeWindow::SetDateTime(std::string_view date, std::string_view time) {
-    HasDate = !date.empty(), HasTime = !time.empty();
+    HasDate = !date.empty();
+    HasTime = !time.empty();
     auto text = HasDate ? std::string(date) : DateTime::localNow().text(DayFormat);
     Parse(text.append(" ").append(HasTime ? time : DefaultTime));
 }

@@ -1,11 +1,11 @@
 // What the whole client knows of this run: its version, the addresses that the servers gave, who is signed in and which
 // stage is being entered. For the main thread: a loader posts what it has to say.
 #pragma once
+#include "base/date_time.h"
+
 #include <cstdint>
 #include <string>
 #include <vector>
-
-#include "base/date_time.h"
 
 namespace pelagor {
 

@@ -25,10 +25,17 @@ std::string shortened(int n) {
     return text + unitTexts[int(MultinationalUnit::Language)][row.unit];
 }
 
+// Small numbers are white, and the larger they are, the stronger is their colour.
+float palenessOf(int n, float most) {
+    if (n < 1'000) return most;
+    if (n < 1'000'000) return most - 5;
+    return n < 1'000'000'000 ? most - 8 : 0;
+}
+
 std::string colorText(int n, const UnitData& unit) {
-    constexpr Color white{1, 1, 1, 1}, clear{0, 0, 0, 0};
+    constexpr Color white, clear{0, 0, 0, 0};
     if (unit.colorStart == white || unit.colorStart == clear) return "";
-    float most = unit.MaxFormatCount, paleness = n < 1'000 ? most : n < 1'000'000 ? most - 5 : n < 1'000'000'000 ? most - 8 : 0;
+    float most = unit.MaxFormatCount, paleness = palenessOf(n, most);
     return blend(unit.colorStart, white, paleness / most).text();
 }
 

@@ -34,7 +34,10 @@ PGPlayerPrefs_Base::PGPlayerPrefs_Base(std::string filePath) : filePath_(std::mo
 bool PGPlayerPrefs_Base::Save() {
     if (filePath_.empty()) return false;
     SerializationDic all;
-    for (auto& [key, value] : values_) all.keys.push_back(key), all.values.push_back(value);
+    for (auto& [key, value] : values_) {
+        all.keys.push_back(key);
+        all.values.push_back(value);
+    }
     return writeFile(filePath_, toJson(all, true));
 }
 
@@ -56,7 +59,8 @@ void PGPlayerPrefs_Base::SetFloat(const std::string& key, float value) { SetStri
 void PGPlayerPrefs_Base::SetInt(const std::string& key, int value) { SetString(key, numberText(value)); }
 
 void PGPlayerPrefs_Base::DeleteContainsKey(std::string_view part) {
-    for (auto& [key, value] : OrderedMap(values_)) if (key.find(part) != key.npos) values_.erase(key);
+    for (auto& [key, value] : OrderedMap(values_))
+        if (key.find(part) != key.npos) values_.erase(key);
 }
 
 // ---- for everybody ----

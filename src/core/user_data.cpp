@@ -37,14 +37,20 @@ bool readUserFile(const std::string& path, const std::function<void(std::string&
 
 bool PGUserData::SaveToFile(std::string_view file, std::string text) {
     auto path = userFilePath(file);
-    if (!path) return logError(std::string(file) + ": no place for the player's files"), false;
+    if (!path) {
+        logError(std::string(file) + ": no place for the player's files");
+        return false;
+    }
     applyMask(text, UserDataMask);
     return writeFile(*path, text, Access::Owner);
 }
 
 std::string PGUserData::LoadFromFile(std::string_view file) {
     std::string text;
-    load(file, [&](std::string& content) { return text = std::move(content), true; });
+    load(file, [&](std::string& content) {
+        text = std::move(content);
+        return true;
+    });
     return text;
 }
 

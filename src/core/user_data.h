@@ -32,7 +32,10 @@ struct PGUserData {
     template <class T> static bool SaveToFile_Json(std::string_view file, const T& record) { return SaveToFile(file, toJson(record, true)); }
     template <class T> static std::optional<T> LoadFromFile_Json(std::string_view file) {
         std::optional<T> record;
-        load(file, [&](std::string& json) { return record = fromJson<T>(json), true; });
+        load(file, [&](std::string& json) {
+            record = fromJson<T>(json);
+            return true;
+        });
         return record;
     }
 

@@ -16,7 +16,10 @@ public:
 
 private:
     void Request() override;
-    void clear() override { messages_.clear(), newest_ = {}; }
+    void clear() override {
+        messages_.clear();
+        newest_ = {};
+    }
     bool OnMessagesReply(const Reply& reply);
 
     OrderedMap<int, std::shared_ptr<EmergentMessage>> messages_;

@@ -39,12 +39,14 @@ public:
 
     std::shared_ptr<Item> GetById(int id) const { return items_.get(id); }
     std::shared_ptr<Item> GetByCode(int code) const {  // the one that came first
-        for (auto& [id, item] : items_) if (item->Code() == code) return item;
+        for (auto& [id, item] : items_)
+            if (item->Code() == code) return item;
         return nullptr;
     }
     template <class F> Items where(F fits) const {  // in the order in which they came
         Items found;
-        for (auto& [id, item] : items_) if (fits(*item)) found.push_back(item);
+        for (auto& [id, item] : items_)
+            if (fits(*item)) found.push_back(item);
         return found;
     }
     Items GetAll() const { return where([](const Item&) { return true; }); }
@@ -54,8 +56,12 @@ public:
         bool any = false;
         for (auto& entity : entities) {
             auto item = GetById(entity.ID);
-            if (item) item->SetupData(entity), taken(item, false);
-            else any |= add(entity) != nullptr;
+            if (item) {
+                item->SetupData(entity);
+                taken(item, false);
+            } else {
+                any |= add(entity) != nullptr;
+            }
         }
         if (any) gained();
     }
@@ -67,11 +73,16 @@ public:
 protected:
     EntityStore(const Table& table, int (*fetch)(ReplyHandler), EntityRules rules = {}) : table_(table), fetch_(fetch), rules_(rules) {}
 
-    virtual bool OnReply(const Reply& reply) { return reply.has(2) && (SetEntities(reply.get<std::vector<EntityVo>>(1)), true); }
+    virtual bool OnReply(const Reply& reply) { return takeAll<EntityVo>(reply); }
     virtual void taken(const std::shared_ptr<Item>&, [[maybe_unused]] bool isNew) {}  // the server's word, by the item
     virtual void gained() {}                                                          // some new ones, after the load
     void clear() override { items_.clear(); }
 
+    template <class Entity> bool takeAll(const Reply& reply) {
+        if (!reply.has(2)) return false;
+        SetEntities(reply.get<std::vector<Entity>>(1));
+        return true;
+    }
     template <class Entity> void SetEntities(const std::vector<Entity>& entities) {
         items_.clear();
         for (auto& entity : entities) add(entity);

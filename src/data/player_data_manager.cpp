@@ -20,7 +20,10 @@ void PlayerDataManagerBase::Forget() {
 }
 
 bool PlayerDataManagerBase::beginMore(Round::Ended done) {
-    if (round_ && round_->isOpen()) return round_->join(std::move(done)), false;
+    if (round_ && round_->isOpen()) {
+        round_->join(std::move(done));
+        return false;
+    }
     round_ = std::make_unique<Round>(std::move(done));
     return true;
 }

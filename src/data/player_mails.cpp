@@ -32,7 +32,8 @@ struct ToolMail {
 
 void PlayerMailCollection::Request() {
     texts_.LoadCachedMail();  // by now it is known whose
-    common_.clear(), tool_.clear();
+    common_.clear();
+    tool_.clear();
     ask(0, 0, 0);
 }
 
@@ -48,7 +49,8 @@ void PlayerMailCollection::ask(int lastCommon, int lastTool, int lowestTool) {
 }
 
 void PlayerMailCollection::clear() {
-    common_.clear(), tool_.clear();
+    common_.clear();
+    tool_.clear();
     lastCommon_ = lastTool_ = lowestTool_ = 0;
 }
 
@@ -57,8 +59,12 @@ template <class Kind> bool PlayerMailCollection::OnListReply(const Reply& reply)
     std::vector<typename Kind::Info> unknown;
     std::set<int> ids;
     for (auto& mail : reply.get<std::vector<typename Kind::Info>>(1)) {
-        if (auto text = texts_.GetMail(Kind::idOf(mail), Kind::hasGains)) add(text, mail);
-        else unknown.push_back(mail), ids.insert(Kind::idOf(mail));
+        if (auto text = texts_.GetMail(Kind::idOf(mail), Kind::hasGains)) {
+            add(text, mail);
+        } else {
+            unknown.push_back(mail);
+            ids.insert(Kind::idOf(mail));
+        }
     }
     if (!ids.empty()) Kind::fetchTexts({ids.begin(), ids.end()}, answer(bind(this, &PlayerMailCollection::OnTextsReply<Kind>, std::move(unknown))));
     return true;
@@ -92,7 +98,8 @@ void PlayerMailCollection::add(const std::shared_ptr<const MailRecord>& text, co
     auto mail = std::make_shared<Mail>(text);
     mail->SetupData(info);
     tool_.set(mail->ReceivingID, mail);
-    lastTool_ = std::max(lastTool_, mail->ID), lowestTool_ = std::min(lowestTool_, mail->ID);
+    lastTool_ = std::max(lastTool_, mail->ID);
+    lowestTool_ = std::min(lowestTool_, mail->ID);
 }
 
 bool PlayerMailCollection::HasNew() const {

@@ -18,7 +18,10 @@ private:
     void taken(const std::shared_ptr<Data_Skill>& skill, bool isNew) override {
         if (isNew) latest_.set(skill->Code(), skill);
     }
-    void clear() override { EntityStore::clear(), latest_.clear(); }
+    void clear() override {
+        EntityStore::clear();
+        latest_.clear();
+    }
 
     OrderedMap<int, std::shared_ptr<Data_Skill>> latest_;
 };

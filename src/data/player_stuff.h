@@ -28,7 +28,7 @@ public:
     void ApplyPlayerPoint(const GainPlayerPointVo& gain);  // the player's level and experience
 
 private:
-    bool OnReply(const Reply& reply) override { return reply.has(2) && (SetEntities(reply.get<std::vector<BagEntityVo>>(1)), true); }
+    bool OnReply(const Reply& reply) override { return takeAll<BagEntityVo>(reply); }
 };
 
 }  // namespace pelagor

@@ -15,7 +15,8 @@ void PlayerTroopManager::Build() {
     config_ = records_.PlayerConfig_Team.value_or(PlayerConfigTeam());
     if (config_.DefaultTeamOrder <= 0 || config_.DefaultTeamOrder > config_.Sets_limit) config_.DefaultTeamOrder = 1;
     teams_.clear();
-    for (auto& record : records_.Assembllys) if (!GetAssembly(record.Order - 1)) UpdateAssembly(record.Order - 1, record);
+    for (auto& record : records_.Assembllys)
+        if (!GetAssembly(record.Order - 1)) UpdateAssembly(record.Order - 1, record);
 }
 
 std::vector<PlayerTroopManager::Team> PlayerTroopManager::GetAssemblies() const {
@@ -49,7 +50,10 @@ void PlayerTroopManager::RebindRole(int oldId, int newId) const {
     if (!role) return;
     for (auto& [index, team] : teams_)
         for (auto& [cell, card] : team->Cards)
-            if (card.AppliedRoleID() == oldId) card.Troop->RoleData = role, card.Troop->Model = sources_.Models.GetModel(role->ModelCode());
+            if (card.AppliedRoleID() == oldId) {
+                card.Troop->RoleData = role;
+                card.Troop->Model = sources_.Models.GetModel(role->ModelCode());
+            }
 }
 
 }  // namespace pelagor

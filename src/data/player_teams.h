@@ -26,7 +26,10 @@ public:
 
 private:
     void Request() override;
-    void clear() override { records_ = {}, Build(); }
+    void clear() override {
+        records_ = {};
+        Build();
+    }
     bool OnTeamsReply(const Reply& reply);
 
     TeamSources sources_;

@@ -16,10 +16,16 @@ public:
     explicit Round(Ended whoWaits) { join(std::move(whoWaits)); }
     void join(Ended whoElseWaits) { ended_ += std::move(whoElseWaits); }
 
-    Ended expect() { return ++expected_, bind(this, &Round::take); }
+    Ended expect() {
+        ++expected_;
+        return bind(this, &Round::take);
+    }
     bool isOpen() const { return done_ < expected_; }
     void giveUp() {
-        if (isOpen()) done_ = expected_, ended_({});
+        if (isOpen()) {
+            done_ = expected_;
+            ended_({});
+        }
     }
     float progress() const { return expected_ ? float(done_) / float(expected_) : 0; }
 

@@ -14,7 +14,8 @@ std::shared_ptr<Data_Role> waitingHero() {
     auto isThere = [&](const Data_Role& hero) { return std::ranges::count(cards, hero.ID, &Data_FightCard::AppliedRoleID); };
     int places = data().Tables.BasicGlobalParams.GetTeamCellCount();
     if (std::ranges::count_if(cards, &Data_FightCard::IsValidRoleCard) >= places) return nullptr;
-    for (auto& hero : data().PlayerSoldiers.GetAll()) if (!isThere(*hero)) return hero;
+    for (auto& hero : data().PlayerSoldiers.GetAll())
+        if (!isThere(*hero)) return hero;
     return nullptr;
 }
 

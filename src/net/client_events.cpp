@@ -27,20 +27,20 @@ template <class T> T single(const PeerMessage& event, std::uint8_t parameter, co
 
 void ManagerClientEvent::Dispatch(const PeerMessage& event, const std::string& key) const {
     switch (event.code) {
-    case EventCode::NEW_PLAYER_ENTER_ROOM:
-        if (auto items = itemsOf(event, key))
-            if (auto player = items->get<PlayerInfo>(0)) OnNewRoomPlayerEntryEvent(*player);
-        break;
-    case EventCode::PLAYER_LEAVE_ROOM:
-        if (auto items = itemsOf(event, key); items && items->size()) OnRoomPlayerLeaveEvent(items->get<int>(0).value_or(0));
-        break;
-    case EventCode::RETRIEVE_UPDATED_FILE_CONTENT: {
-        auto error = single<std::string>(event, 3, key);
-        if (error.empty()) OnRetrieveUpdatedFileEvent(single<std::string>(event, 1, key), single<Bytes>(event, 2, key), "");
-        else OnRetrieveUpdatedFileEvent("", {}, error);
-        break;
-    }
-    default: throw std::runtime_error("event " + std::to_string(event.code) + " is unknown");
+        case EventCode::NEW_PLAYER_ENTER_ROOM:
+            if (auto items = itemsOf(event, key))
+                if (auto player = items->get<PlayerInfo>(0)) OnNewRoomPlayerEntryEvent(*player);
+            break;
+        case EventCode::PLAYER_LEAVE_ROOM:
+            if (auto items = itemsOf(event, key); items && items->size()) OnRoomPlayerLeaveEvent(items->get<int>(0).value_or(0));
+            break;
+        case EventCode::RETRIEVE_UPDATED_FILE_CONTENT: {
+            auto error = single<std::string>(event, 3, key);
+            if (error.empty()) OnRetrieveUpdatedFileEvent(single<std::string>(event, 1, key), single<Bytes>(event, 2, key), "");
+            else OnRetrieveUpdatedFileEvent("", {}, error);
+            break;
+        }
+        default: throw std::runtime_error("event " + std::to_string(event.code) + " is unknown");
     }
 }
 

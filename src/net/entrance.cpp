@@ -77,7 +77,8 @@ template <class Found> struct Lookup : std::enable_shared_from_this<Lookup<Found
         } catch (const DataError& problem) {
             logError(url + ": " + problem.what());
         }
-        entry ? question.found(*entry) : fail(NoEntry, question.noEntry);
+        if (entry) question.found(*entry);
+        else fail(NoEntry, question.noEntry);
     }
 
     void fail(int why, const std::string& text) {

@@ -23,18 +23,18 @@ std::shared_ptr<const Payload> ServerSession::read(const PeerMessage& reply) con
 
 void ServerSession::learn(OperationCode operation, const Payload& items) {
     switch (operation) {
-    case OperationCode::Login:
-    case OperationCode::register_account:
-    case OperationCode::register_guest:
-    case OperationCode::login_with_client_id:
-    case OperationCode::login_with_guid:
-    case OperationCode::login_social_account:
-        if (auto id = items.get<std::string>(1); id && !id->empty()) Client_id = *id;
-        break;
-    case OperationCode::Init_Check:
-        if (auto key = items.get<std::string>(5)) takeKey(*key);
-        break;
-    default: break;
+        case OperationCode::Login:
+        case OperationCode::register_account:
+        case OperationCode::register_guest:
+        case OperationCode::login_with_client_id:
+        case OperationCode::login_with_guid:
+        case OperationCode::login_social_account:
+            if (auto id = items.get<std::string>(1); id && !id->empty()) Client_id = *id;
+            break;
+        case OperationCode::Init_Check:
+            if (auto key = items.get<std::string>(5)) takeKey(*key);
+            break;
+        default: break;
     }
 }
 

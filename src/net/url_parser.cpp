@@ -43,7 +43,8 @@ std::vector<std::string> URLParser::ParseMultiUrl(std::string_view multiUrl) {
     std::int64_t rated = 0;
     for (auto& piece : split(multiUrl, ";")) {
         auto item = BuildUrlRateParam(piece);
-        if (item.Rate > 0) rated += item.Rate, items.push_back(std::move(item));
+        rated += std::max(item.Rate, 0);
+        if (item.Rate > 0) items.push_back(std::move(item));
         else if (item.Rate < 0) unrated.push_back(std::move(item));
     }
     if (rated < 100)
@@ -77,7 +78,8 @@ std::string PGUrlUserDataParser::GetFullData(const std::string& sourceUrl) {
     std::string query;
     for (auto& piece : split(parts[1], "&")) {
         query += (query.empty() ? "?" : "&") + piece;
-        for (auto& [name, value] : known) if (piece == name) query += "=" + value;
+        for (auto& [name, value] : known)
+            if (piece == name) query += "=" + value;
     }
     return parts[0] + query;
 }

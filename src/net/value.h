@@ -1,8 +1,8 @@
 // One argument of a request or one item of a reply: a number, a text, a record, a list, or nothing.
 #pragma once
-#include <memory>
-
 #include "base/fields.h"
+
+#include <memory>
 
 namespace pelagor {
 

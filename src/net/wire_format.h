@@ -16,44 +16,44 @@ inline constexpr std::string_view CoreLibrary = "mscorlib, Version=4.0.0.0, Cult
 
 constexpr std::size_t sizeOf(Primitive primitive) {
     switch (primitive) {
-    case Primitive::Bool:
-    case Primitive::Byte: return 1;
-    case Primitive::Int:
-    case Primitive::Single: return 4;
-    case Primitive::Double:
-    case Primitive::Long:
-    case Primitive::Date: return 8;
-    default: return 0;
+        case Primitive::Bool:
+        case Primitive::Byte: return 1;
+        case Primitive::Int:
+        case Primitive::Single: return 4;
+        case Primitive::Double:
+        case Primitive::Long:
+        case Primitive::Date: return 8;
+        default: return 0;
     }
 }
 
 constexpr Primitive primitiveOf(Kind kind) {
     switch (kind) {
-    case Kind::Bool: return Primitive::Bool;
-    case Kind::Int: return Primitive::Int;
-    case Kind::Long: return Primitive::Long;
-    case Kind::Float: return Primitive::Single;
-    case Kind::Double: return Primitive::Double;
-    case Kind::Date: return Primitive::Date;
-    default: return Primitive::None;
+        case Kind::Bool: return Primitive::Bool;
+        case Kind::Int: return Primitive::Int;
+        case Kind::Long: return Primitive::Long;
+        case Kind::Float: return Primitive::Single;
+        case Kind::Double: return Primitive::Double;
+        case Kind::Date: return Primitive::Date;
+        default: return Primitive::None;
     }
 }
 
 // "ViDovuvuzo.VO.property.EntityVo", or the list of it. Empty for a type that doesn't travel.
 inline std::string className(const Type& type) {
     switch (type.kind) {
-    case Kind::Record: return std::string(type.fields->name);
-    case Kind::Enum: return std::string(type.name);
-    case Kind::Optional: return className(*type.element);
-    case Kind::Array: return className(*type.element) + "[]";
-    case Kind::Int: return "System.Int32";
-    case Kind::Text: return "System.String";
-    case Kind::List: {
-        std::string element = className(*type.element);
-        auto library = element.starts_with("System.") ? CoreLibrary : Library;
-        return element.empty() ? "" : "System.Collections.Generic.List`1[[" + element + ", " + std::string(library) + "]]";
-    }
-    default: return "";
+        case Kind::Record: return std::string(type.fields->name);
+        case Kind::Enum: return std::string(type.name);
+        case Kind::Optional: return className(*type.element);
+        case Kind::Array: return className(*type.element) + "[]";
+        case Kind::Int: return "System.Int32";
+        case Kind::Text: return "System.String";
+        case Kind::List: {
+            std::string element = className(*type.element);
+            auto library = element.starts_with("System.") ? CoreLibrary : Library;
+            return element.empty() ? "" : "System.Collections.Generic.List`1[[" + element + ", " + std::string(library) + "]]";
+        }
+        default: return "";
     }
 }
 

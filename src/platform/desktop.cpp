@@ -71,7 +71,8 @@ private:
 class DesktopDevice : public Device {
 public:
     explicit DesktopDevice(const std::string& path) : files_{path + "/device", path + "/device.copy"} {
-        for (auto& file : files_) if (auto kept = readFile(file); id_.empty() && kept && isId(*kept)) id_ = *kept;
+        for (auto& file : files_)
+            if (auto kept = readFile(file); id_.empty() && kept && isId(*kept)) id_ = *kept;
         std::random_device random;
         while (id_.size() < Length) id_ += Digits[random() % Digits.size()];
         keepId();

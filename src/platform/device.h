@@ -1,9 +1,9 @@
 // The machine that the player sits at.
 #pragma once
+#include "base/living.h"
+
 #include <memory>
 #include <string>
-
-#include "base/living.h"
 
 namespace pelagor {
 

@@ -41,10 +41,10 @@ public:
     }
     PeerMessage::Value value(std::uint32_t type) {
         switch (type) {
-        case 0: return sequence<Bytes>();
-        case 1: return std::int32_t(number(4));
-        case 2: return sequence<std::string>();
-        default: good_ = false; return {};
+            case 0: return sequence<Bytes>();
+            case 1: return std::int32_t(number(4));
+            case 2: return sequence<std::string>();
+            default: good_ = false; return {};
         }
     }
 

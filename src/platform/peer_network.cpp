@@ -35,7 +35,8 @@ public:
         if (host_ && address == address_ && application == application_) return true;
         leave();
         arrived_.clear();
-        address_ = address, application_ = application;
+        address_ = address;
+        application_ = application;
         if (auto at = network_.hosts_.find(address); at != network_.hosts_.end()) {
             host_ = at->second;
             host_->peers_[client_ = ++host_->lastClient_] = this;
@@ -93,7 +94,10 @@ std::vector<PeerHost::Notice> PeerNetwork::Host::service(int) {
 
 void PeerNetwork::Host::drop(int client) {
     tell(client, {RealtimePeer::Notice::Status, ClientStatusCode::DisconnectByServer, {}});
-    if (auto at = peers_.find(client); at != peers_.end()) at->second->host_ = nullptr, peers_.erase(at);
+    if (auto at = peers_.find(client); at != peers_.end()) {
+        at->second->host_ = nullptr;
+        peers_.erase(at);
+    }
 }
 
 void PeerNetwork::Host::tell(int client, RealtimePeer::Notice notice) {

@@ -72,7 +72,8 @@ public:
         if ((line_ || search_) && address == address_ && application == application_) return true;
         leave();
         arrived_.clear();
-        address_ = address, application_ = application;
+        address_ = address;
+        application_ = application;
         HostAndPort place(address);
         if (!place.port) return false;
         socket_ = openSocket(nullptr, 1);  // a late word of the old line would end the new one without a sound
@@ -106,22 +107,22 @@ private:
 
     void hear(const ENetEvent& event) {
         switch (event.type) {
-        case ENET_EVENT_TYPE_CONNECT:
-            enet_peer_timeout(line_, 0, 10'000, 14'000);  // a request waits for 15 seconds: let it live through a tunnel
-            sendBody(line_, PeerBody::Kind::Hello, {.debugText = application_});
-            connected_ = true;
-            status(ClientStatusCode::Connect);
-            break;
-        case ENET_EVENT_TYPE_DISCONNECT:
-            line_ = nullptr;
-            if (!std::exchange(connected_, false)) status(ClientStatusCode::ExceptionOnConnect);
-            else status(event.data == Dropped ? ClientStatusCode::DisconnectByServer : ClientStatusCode::TimeoutDisconnect);
-            break;
-        case ENET_EVENT_TYPE_RECEIVE:
-            if (auto body = takeBody(event.packet); !body) logWarning(address_ + " sent what is no message");
-            else arrived_.push_back({body->kind == PeerBody::Kind::Event ? Notice::Event : Notice::Reply, {}, std::move(body->message)});
-            break;
-        default: break;
+            case ENET_EVENT_TYPE_CONNECT:
+                enet_peer_timeout(line_, 0, 10'000, 14'000);  // a request waits for 15 seconds: let it live through a tunnel
+                sendBody(line_, PeerBody::Kind::Hello, {.debugText = application_});
+                connected_ = true;
+                status(ClientStatusCode::Connect);
+                break;
+            case ENET_EVENT_TYPE_DISCONNECT:
+                line_ = nullptr;
+                if (!std::exchange(connected_, false)) status(ClientStatusCode::ExceptionOnConnect);
+                else status(event.data == Dropped ? ClientStatusCode::DisconnectByServer : ClientStatusCode::TimeoutDisconnect);
+                break;
+            case ENET_EVENT_TYPE_RECEIVE:
+                if (auto body = takeBody(event.packet); !body) logWarning(address_ + " sent what is no message");
+                else arrived_.push_back({body->kind == PeerBody::Kind::Event ? Notice::Event : Notice::Reply, {}, std::move(body->message)});
+                break;
+            default: break;
         }
     }
 

@@ -14,9 +14,9 @@ using enum OperationCode;
 
 static ENUM_UIResourcesType resourceOf(const Data_Building& building) {
     switch (building.Kind()) {
-    case ENUM_BuildingCategory::Sawmill: return ENUM_UIResourcesType::Wood;
-    case ENUM_BuildingCategory::Mine: return ENUM_UIResourcesType::Mine;
-    default: return ENUM_UIResourcesType::Food;
+        case ENUM_BuildingCategory::Sawmill: return ENUM_UIResourcesType::Wood;
+        case ENUM_BuildingCategory::Mine: return ENUM_UIResourcesType::Mine;
+        default: return ENUM_UIResourcesType::Food;
     }
 }
 

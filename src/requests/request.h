@@ -17,21 +17,16 @@ template <class... T> using Callback = Delegate<void(DMServerResultStatus, const
 
 enum class Needs : std::size_t {};  // items that the answer must hold, the result included
 
-template <class T> constexpr bool isOptional = false;
-template <class T> constexpr bool isOptional<std::optional<T>> = true;
-
 // `apply` returns what is shown, if anything. It may also turn the answer down, by an empty optional or by false.
-template <class Apply, class... T> bool takeAnswer(const Apply& apply, const Reply& reply, T&... shown) {
-    using Result = decltype(apply(reply));
-    if constexpr (std::is_void_v<Result>) {
-        return apply(reply), true;
-    } else if constexpr (sizeof...(T) == 0) {
-        return apply(reply);
-    } else {
-        auto result = apply(reply);
-        if constexpr (isOptional<Result>) return result && (((shown = std::move(*result)), ...), true);
-        else return ((shown = std::move(result)), ...), true;
-    }
+template <class Apply> bool takeAnswer(const Apply& apply, const Reply& reply) {
+    if constexpr (!std::is_void_v<decltype(apply(reply))>) return apply(reply);
+    else apply(reply);
+    return true;
+}
+template <class Apply, class T> bool takeAnswer(const Apply& apply, const Reply& reply, T& shown) {
+    std::optional<T> result = apply(reply);
+    if (result) shown = std::move(*result);
+    return result.has_value();
 }
 
 template <class... T, class Apply>
@@ -39,10 +34,11 @@ int request(OperationCode operation, const Values& args, Needs needs, Delegate<v
     static Callback<T...> latest;  // a second request of a kind takes the answers to both
     latest = std::move(done);
     return SendRequest(operation, args, always([needs, apply](const Reply& reply) {
-        [&](T... shown) {
+        auto answered = [&](T... shown) {
             bool complete = reply.has(std::size_t(needs)) && takeAnswer(apply, reply, shown...);
             latest({complete, reply.status().ResultCode}, shown...);
-        }(T()...);
+        };
+        answered(T()...);
     }));
 }
 

@@ -58,7 +58,8 @@ int UpgradeSoldierVisual(int soldierID, Callback<int> done) {
         auto soldier = reply.get<EntityVo>(3);
         auto& skills = data().PlayerSkills;
         auto& soldiers = data().PlayerSoldiers;
-        if (auto old = soldiers.GetRole(oldId)) for (int skill : old->BindedSkillIDList) skills.Remove(skill);
+        if (auto old = soldiers.GetRole(oldId))
+            for (int skill : old->BindedSkillIDList) skills.Remove(skill);
         skills.Update(reply.get<std::vector<EntityVo>>(5));
         skills.Update(soldier.Skills);
         soldiers.ReplaceRole(oldId, soldier);

@@ -40,4 +40,10 @@ UIWin_DialogSystem::Window UIWin_DialogSystem::Dialog_Window(const DialogText& t
     return UIMenu_DialogWindow::Popup(text.title, text.message, std::move(answer), useHide, buttons);
 }
 
+UIWin_DialogSystem::Window UIWin_DialogSystem::Ask(const DialogText& question, Delegate<void()> yes, bool useHide) {
+    using enum ENUM_DialogButtonType;
+    UIMenu_DialogWindow::OnKind answered = always([yes](ENUM_DialogButtonType button) { if (button == Confirm) yes(); });
+    return Dialog_Window(question, answered, useHide, {Cancel, Confirm});
+}
+
 }  // namespace pelagor

@@ -52,8 +52,15 @@ void UIMenu_DialogWindow::SetButtons(OnKind answer, const std::vector<ENUM_Dialo
         }
 }
 
-void UIMenu_DialogWindow::OnClickEvent(Description description) { OnClick_(description); DestroyMe(); }
-void UIMenu_DialogWindow::OnEnumClickEvent(ENUM_DialogButtonType kind) { OnEnumClick_(kind); DestroyMe(); }
+void UIMenu_DialogWindow::OnClickEvent(Description description) {
+    OnClick_(description);
+    DestroyMe();
+}
+
+void UIMenu_DialogWindow::OnEnumClickEvent(ENUM_DialogButtonType kind) {
+    OnEnumClick_(kind);
+    DestroyMe();
+}
 
 void UIMenu_DialogWindow::SetHideClose(bool useHide) {
     auto backdrop = RootUI()->get<Button>();

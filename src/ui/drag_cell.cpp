@@ -135,12 +135,14 @@ void IMonoUI_DragWayCell::OnBeginDrag(PointerData& data) {
 
 void IMonoUI_DragWayCell::OnDrag(PointerData& data) {
     if (isOther(Drag, data)) return;
-    DragStatus_ == ENUM_DragStatus::Draging ? carry(data) : passOn(Drag, data);
+    if (DragStatus_ == ENUM_DragStatus::Draging) carry(data);
+    else passOn(Drag, data);
 }
 
 void IMonoUI_DragWayCell::OnEndDrag(PointerData& data) {
     if (isOther(EndDrag, data)) return;
-    DragStatus_ == ENUM_DragStatus::Draging ? drop(data) : passOn(EndDrag, data);
+    if (DragStatus_ == ENUM_DragStatus::Draging) drop(data);
+    else passOn(EndDrag, data);
 }
 
 // Nobody pulls quite straight.

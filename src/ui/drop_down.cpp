@@ -32,8 +32,7 @@ void ICustomUIDropdownItem::SetData(Ref<ToggleGroup> group, Record data) {
 }
 
 void ICustomUIDropdownItem::SetFocus() {
-    MainToggle->set(false);
-    MainToggle->set(true);
+    MainToggle->setAgain();
 }
 
 // ---- the list ----

@@ -47,13 +47,7 @@ void MonoUI_System_EscapeHandler::RemoveExitGameAction() { RemoveLastAction(bind
 void MonoUI_System_EscapeHandler::EscapeReturnHome() { UISystem_Scene::ChangeScene(ENUM_UIScene::Home); }
 
 void MonoUI_System_EscapeHandler::ExitGame() {
-    UIWin_DialogSystem::Dialog_Window({PGGameMessage::GetMessage(100032), PGGameMessage::GetMessage(100033)},
-                                      bind(this, &MonoUI_System_EscapeHandler::ExitGame_Callback), false,
-                                      {ENUM_DialogButtonType::Cancel, ENUM_DialogButtonType::Confirm});
-}
-
-void MonoUI_System_EscapeHandler::ExitGame_Callback(ENUM_DialogButtonType button) {
-    if (button == ENUM_DialogButtonType::Confirm) Mono_SceneStateController::Instance->DoQuitGame();
+    UIWin_DialogSystem::Ask({100032, 100033}, [] { Mono_SceneStateController::Instance->DoQuitGame(); }, false);
 }
 
 }  // namespace pelagor

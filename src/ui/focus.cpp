@@ -17,7 +17,8 @@ void FocusMain::created() { SubFocus_ = allBelow<IUIToggleFocus>(object(), Among
 
 void FocusMain::ShowAllFocus(bool isFocus) {
     isFocus_ = isFocus;
-    if (isOn()) for (auto& look : SubFocus_) look->ShowFocus(isFocus);
+    if (isOn())
+        for (auto& look : SubFocus_) look->ShowFocus(isFocus);
 }
 
 void ToggleFocusMain::created() {
@@ -59,7 +60,8 @@ const Fields Look<Value, show>::fields{FIELDS(Look, Focus, UnFocus, Lock, Normal
 void showActive(Object& o, const bool& active) { o.setOn(active); }
 void showWindow(Object& o, const bool& shown) {
     auto window = o.get<Mono_Animation_Window>();
-    shown ? window->ShowWindow() : window->HideWindow();
+    if (shown) window->ShowWindow();
+    else window->HideWindow();
 }
 void showImageColor(Object& o, const Color& color) { o.get<Image>()->color = color; }
 void showImageSprite(Object& o, const std::string& sprite) { o.get<Image>()->sprite = sprite; }

@@ -38,7 +38,8 @@ static bool isInReach(Object* text, Vec2 pixel) {
     if (own == elements.end() || !own->clip.has(pixel)) return false;
     auto hits = castAll(pixel);
     if (hits.empty()) return true;
-    for (Object* o = text; o; o = o->parent()) if (hits.front().object.get() == o) return true;
+    for (Object* o = text; o; o = o->parent())
+        if (hits.front().object.get() == o) return true;
     return false;
 }
 

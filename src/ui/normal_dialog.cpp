@@ -81,7 +81,8 @@ void PGDialogBridgeNew::StaticErrorMessageDialog(const std::string& title, const
     }
     window->SetPosition(position);
     window->SetTitle(title);
-    window->IsVisible() ? window->AddMessage(message) : window->SetMessage(message);
+    if (window->IsVisible()) window->AddMessage(message);
+    else window->SetMessage(message);
 }
 
 void PGDialogBridgeNew::StaticLineMarqueeDialog(const std::string& message, DialogPosition position) {

@@ -8,6 +8,7 @@ namespace pelagor {
 class UIMenu_QuickMenu : public IUserInterface_Window {
 public:
     static constexpr auto Asset = "uiMenu_QuickMenu";
+    UIMenu_QuickMenu() { EscapeHide_ = false; }
     void Initial() override;
     void Show() override;
 

@@ -63,7 +63,7 @@ void UIMenu_ReceiveReward_Role::Initial() {
 
 void UIMenu_ReceiveReward_Role::SetData(const DataUI_ReceiveReward& reward) {
     bool isTower = ToGroupTypeCode(reward.Role->Code()) == int(ENUM_PGGroupType::Battletower);
-    RoleSnapshot_->RoleModelCell->object()->scale = Vec3(1, 1, 1) * (isTower ? 0.8f : 1.0f);  // its roof would reach into the title
+    RoleSnapshot_->RoleModelCell->object()->scale = Vec3(isTower ? 0.8f : 1.0f);  // its roof would reach into the title
     RoleSnapshot_->RoleModelCell->SetData(reward.Role);
     UIMenu_ReceiveReward::SetData(reward);
 }

@@ -33,7 +33,10 @@ void UI_DialogContent_BottomToTopLineMarquee::enabled() {
 
 bool UI_DialogContent_BottomToTopLineMarquee::Fill(const std::string& content) {
     if (!defaultLine_) return false;
-    if (ActiveLines_.size() == c_MaxLine) return TempMessageList_.push_back(content), false;
+    if (ActiveLines_.size() == c_MaxLine) {
+        TempMessageList_.push_back(content);
+        return false;
+    }
     if (InactiveLines_.empty()) InactiveLines_ = {AddLine(stage().instantiate(defaultLine_->object(), defaultLine_->object()->parent()))};
     ActiveLines_.push_back(InactiveLines_.back());
     InactiveLines_.pop_back();

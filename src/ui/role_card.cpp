@@ -1,6 +1,7 @@
 #include "ui/role_card.h"
 
 #include "core/codes.h"
+#include "ui/tints.h"
 
 namespace pelagor {
 
@@ -22,7 +23,7 @@ void UI_RoleCard::SetData(std::optional<DataUI_RoleCard> data) {
 void UI_RoleCard::ShowNullData() {
     show(img_Chacter, "");
     show(img_PhysicalProp, "");
-    img_ChaterBg->color = Color{0.5f, 0.5f, 0.5f};
+    img_ChaterBg->color = gray;
 }
 
 void UI_RoleCard::ShowData() {

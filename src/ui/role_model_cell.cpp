@@ -21,7 +21,7 @@ void OBJ_RoleModelCell::SetData(const RoleRef& role) {
     place_->rotation = Quat::euler({0, 180, 0});  // towards who looks at the cell
     if (UseUIDisplay) {
         auto& sizes = SizeRoleHandler_ForUI::Instance();
-        place_->scale = Vec3(1, 1, 1) * sizes.GetUISize(role->ModelCode());
+        place_->scale = Vec3(sizes.GetUISize(role->ModelCode()));
         place_->position = sizes.GetUIOffset(role->ModelCode());
     }
     role_ = GenerateRole(role, *place_);

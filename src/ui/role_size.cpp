@@ -10,7 +10,8 @@ const Fields Scriptable_SizeRole::fields{FIELDS(Scriptable_SizeRole, SizeRoleTab
 
 SizeRoleHandler_ForUI::SizeRoleHandler_ForUI() {
     auto table = stage().assets.load<Scriptable_SizeRole>("Scriptable_SizeRole");
-    if (table) for (auto& row : table->SizeRoleTable) SizeDictionary_.emplace(CodeDataToInt(row.RoleCodeID), row);
+    if (table)
+        for (auto& row : table->SizeRoleTable) SizeDictionary_.emplace(CodeDataToInt(row.RoleCodeID), row);
 }
 
 const SizeRoleHandler_ForUI& SizeRoleHandler_ForUI::Instance() {

@@ -3,8 +3,8 @@
 //     "Music": { "with": { "BGM_Audio": { "Scene": 0 } } }                 one of the pieces that tables/SceneMusic.json has for it
 //     "Birds": { "with": { "Surrounding_Audio": { "TableCode": 1 } } }     by data/ScriptTable_SurroundingAudio.json
 #pragma once
-#include "engine/objects/component.h"
 #include "engine/objects/assets.h"
+#include "engine/objects/component.h"
 
 #include <cstdint>
 #include <string>

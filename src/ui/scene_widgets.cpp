@@ -60,7 +60,8 @@ constexpr Change door[] = {{"Base Layer.Open", "Transfer_01", true},   {"Base La
                            {"Base Layer.Close", "Transfer_02", false}, {"Base Layer.Close", "Transfer_03", true},     {"Base Layer.CloseEvery", "Transfer_03", false}};
 
 void change(Object* gate, std::span<const Change> changes, std::string_view state) {
-    for (auto& change : changes) if (change.state == state) findEvenInactive(gate, change.child)->setOn(change.shown);
+    for (auto& change : changes)
+        if (change.state == state) findEvenInactive(gate, change.child)->setOn(change.shown);
 }
 
 }  // namespace

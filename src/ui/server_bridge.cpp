@@ -28,7 +28,10 @@ bool UI_DMServerHandler::ConnectBefore(int option, float waitBreakTime) {
         return false;
     }
     if (option & ShowConnect) {
-        if (CheckReSignIn()) return tell(1208, ErrorHandle_SignIn), false;
+        if (CheckReSignIn()) {
+            tell(1208, ErrorHandle_SignIn);
+            return false;
+        }
         auto hold = MonoUI_ConnectHold::Instance();
         hold->ShowConnect(hold->WaitShowConnectTime, waitBreakTime > 0 ? waitBreakTime : hold->WaitBreakTime);
     }
@@ -59,7 +62,8 @@ bool UI_DMServerHandler::CheckReSignIn() {
 // ---- what went wrong ----
 
 bool UI_DMServerHandler::GetErrorMessage(int errorCode, std::string& title, std::string& message) {
-    title.clear(), message.clear();
+    title.clear();
+    message.clear();
     if (errorCode == 1 || errorCode == 2) {
         UIWin_DialogSystem::GetWindowMessage(PGGameMessage::MessageBase + 1200 + errorCode, title, message);
         return true;
@@ -106,7 +110,10 @@ bool UI_DMServerHandler::ConnectAfter(DMServerResultStatus status, int other, EN
     logError("ErrorCode:" + std::to_string(status.ResultCode));
     if (dialog != ENUM_ConnectAfterError_Dialog::Default || status.ResultCode == 0) return false;
     auto text = textOf(status.ResultCode, detail);
-    if (!text) return logError("定義不明"), false;
+    if (!text) {
+        logError("定義不明");
+        return false;
+    }
     UIMenu_DialogWindow::OnKind then = ErrorHandle_Window;
     if (handle == Assign) then = always([assignhandle, status](ENUM_DialogButtonType button) { assignhandle(button, status); });
     if (handle == QuitGame) then = ErrorHandle_QuitGame;

@@ -84,7 +84,8 @@ void Mono_ChangeMaterialsColor::started() {
     auto renderer = object()->get<SolidRenderer>();
     for (auto& change : Change) {
         if (change.Name.empty()) return;
-        for (auto& material : renderer->materials()) if (material->name == change.Name) material->set("_BaseColor", change.color);
+        for (auto& material : renderer->materials())
+            if (material->name == change.Name) material->set("_BaseColor", change.color);
     }
 }
 

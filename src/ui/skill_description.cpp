@@ -22,7 +22,7 @@ constexpr SkillRow skillRows[] = {
 
 void UI_Troop_SkillDesc::SetDesc(const std::string& desc) {
     txt_Desc->text = desc;
-    desc.empty() ? Hide() : Show();
+    SetVisible(!desc.empty());
 }
 
 void UIToolbar_Troop_SkillDesc::Initial() {
@@ -49,7 +49,8 @@ void UIToolbar_Troop_SkillDesc::SetDescription(std::string_view text) {
     auto order = Order();
     std::array<std::string, std::size(skillRows)> rows;
     if (parts.size() == 1) rows[size_t(Desc)] = parts[0];
-    else if (parts.size() >= order.size()) for (size_t i = 0; i < order.size(); ++i) rows[size_t(order[i])] = parts[i];
+    else if (parts.size() >= order.size())
+        for (size_t i = 0; i < order.size(); ++i) rows[size_t(order[i])] = parts[i];
     SetDescription(rows[0], rows[1], rows[2], rows[3], rows[4]);
 }
 
@@ -57,6 +58,12 @@ void UIToolbar_Troop_SkillDesc::SetDescription(const std::string& probability, c
                                                const std::string& target, const std::string& desc) {
     const std::string* texts[] = {&probability, &coolDown, &condition, &target, &desc};
     for (auto& [type, cell] : Cells) cell->SetDesc(*texts[size_t(type)]);
+}
+
+std::string simpleDescription(std::string_view text) {
+    auto parts = split(text, "||");
+    if (parts.size() == 1) return parts[0];
+    return parts.size() > 2 ? parts[2] : "";
 }
 
 }  // namespace pelagor

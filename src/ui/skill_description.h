@@ -37,6 +37,8 @@ protected:
     virtual std::span<const ENUM_SkillDescType> Order() const;  // in which the text names them
 };
 
+std::string simpleDescription(std::string_view text);  // of a soul stone: only what it does
+
 // Soul stones only say to whom, how often and what.
 class UIToolbar_Troop_SkillDesc_SoulStone : public UIToolbar_Troop_SkillDesc {
     std::span<const ENUM_SkillDescType> Order() const override;

@@ -18,8 +18,17 @@ static std::string fileName(int message, const char* otherwise) {
     return isPlainName(name) ? name : otherwise;
 }
 // Read once, when the messages are there: a newer pack must not send a running game looking elsewhere.
-const std::string& StaticString_SignIn::SaveFolder() { static auto name = fileName(3, "SignIn"); return name; }
-const std::string& StaticString_SignIn::ClientIDFile() { static auto name = fileName(4, "ClientID.dat"); return name; }
-const std::string& StaticString_SignIn::UserIDFile() { static auto name = fileName(5, "UserID.json"); return name; }
+const std::string& StaticString_SignIn::SaveFolder() {
+    static auto name = fileName(3, "SignIn");
+    return name;
+}
+const std::string& StaticString_SignIn::ClientIDFile() {
+    static auto name = fileName(4, "ClientID.dat");
+    return name;
+}
+const std::string& StaticString_SignIn::UserIDFile() {
+    static auto name = fileName(5, "UserID.json");
+    return name;
+}
 
 }  // namespace pelagor

@@ -21,7 +21,11 @@ public:
     int MaxValue() const { return maxValue_; }
     void SetValue(int value) { SetResource(value, maxValue_); }
     void SetMaxValue(int maxValue) { SetResource(value_, maxValue); }
-    void SetResource(int value, int maxValue) { value_ = value, maxValue_ = maxValue, onSetValue_(type_, value, maxValue); }
+    void SetResource(int value, int maxValue) {
+        value_ = value;
+        maxValue_ = maxValue;
+        onSetValue_(type_, value, maxValue);
+    }
 
 private:
     ENUM_UIResourcesType type_;

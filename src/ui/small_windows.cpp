@@ -32,11 +32,6 @@ void webViewInit::LoadWebview(const std::string& url, Delegate<void()> errorCall
     tell();
 }
 
-void UIToolbar_WebView::Initial() {
-    on(RootUI()->get<Button>()->OnClick, &IUserInterface::DestroyMe);
-    onClick("btn_Close", &IUserInterface::DestroyMe);
-}
-
 void UIToolbar_WebView::OpenUrl(const std::string& url, Delegate<void()> onError) {
     OnError_ = std::move(onError);
     webView->LoadWebview(url, bind(this, &UIToolbar_WebView::OnLoadError));

@@ -9,6 +9,7 @@ namespace pelagor {
 class UIToolbar_ScrollData : public IUserInterface_Window {
 public:
     static constexpr auto Asset = "uiToolbar_ScrollData";
+    UIToolbar_ScrollData() { EscapeHide_ = false; }
     static Ref<UIToolbar_ScrollData> Pop(const std::string& data);  // over everything
     void Initial() override { onClick("btn_Close", &IUserInterface::DestroyMe); }
     void ShowData(const std::string& data);
@@ -30,7 +31,8 @@ private:
 class UIToolbar_WebView : public IUserInterface_Window {
 public:
     static constexpr auto Asset = "uiToolbar_WebView";
-    void Initial() override;
+    UIToolbar_WebView() { EscapeHide_ = false; }
+    void Initial() override { ClosesOnPress(); }
     void OpenUrl(const std::string& url, Delegate<void()> onError = {});  // one that can't be opened closes the window
     void Release() override;
 

@@ -8,8 +8,7 @@
 namespace pelagor {
 
 void UIMenu_StageInfo_Base::Initial() {
-    on(RootUI()->get<Button>()->OnClick, &IUserInterface::DestroyMe);
-    onClick("btn_FrameClose", &IUserInterface::DestroyMe);
+    ClosesOnPress("btn_FrameClose");
     on(btn_Confirm->OnClick, &UIMenu_StageInfo_Base::OnStartChallengeEvent);
     if (auto monster = findUi<Button>(RootUI(), "btn_Monster")) on(monster->OnClick, &UIMenu_StageInfo_Base::ShowDetailInfo);
 }

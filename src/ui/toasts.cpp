@@ -61,7 +61,8 @@ Routine MonoUI_Dialog_Center::Insert(std::string message) {
         co_await nextFrame();
     }
     place(1);
-    for (auto& slot : slots_) if (slot.object->isOn()) slot.positionID = std::min(slot.positionID + 1, last);
+    for (auto& slot : slots_)
+        if (slot.object->isOn()) slot.positionID = std::min(slot.positionID + 1, last);
 }
 
 Routine MonoUI_Dialog_Center::HideLater(Slot& slot) {

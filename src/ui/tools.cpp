@@ -31,7 +31,8 @@ std::vector<Ref<Object>> Tool_SceneObject::FindType(std::string_view type, std::
 Ref<Object> Tool_SceneObject::Find(std::string_view name) {
     auto parts = split(name, "@");
     if (parts.size() < 2) return {};
-    for (auto& object : FindType(parts[1], 1, "@")) if (object->name() == name) return object;
+    for (auto& object : FindType(parts[1], 1, "@"))
+        if (object->name() == name) return object;
     return {};
 }
 

@@ -19,6 +19,7 @@ std::string ENUM_UIAudio_Effect_Extention::GetString(ENUM_UIAudio_Effect audio) 
 }
 
 void playSound(ENUM_UIAudio_Effect audio) { AudioManager::Instance()->PlayOneShot(ENUM_UIAudio_Effect_Extention::GetString(audio)); }
+void playNamedBy(std::int64_t message) { AudioManager::Instance()->PlayOneShot(PGGameMessage::GetMessage(message)); }
 
 // ---- by themselves ----
 
@@ -52,7 +53,7 @@ const Fields Object_Audio::fields{FIELDS(Object_Audio, UIAudioEffect, AudioCode,
 
 void UIAudio::Play() {
     if (UIAudioEffect != ENUM_UIAudio_Effect::Designated) return playSound(UIAudioEffect);
-    AudioManager::Instance()->PlayOneShot(PGGameMessage::GetMessage(AudioCode));
+    playNamedBy(AudioCode);
 }
 
 void Button_Audio::enabled() { on(object()->get<Button>()->OnClick, &Button_Audio::PlaySound); }

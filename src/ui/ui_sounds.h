@@ -10,6 +10,7 @@
 #include <cstdint>
 #include <string>
 #include <string_view>
+#include <utility>
 
 namespace pelagor {
 
@@ -19,10 +20,22 @@ enum class ENUM_UIAudio_Effect { Default, None, SouleStone_Base_3D, SouleStone_A
 
 struct ENUM_UIAudio_Effect_Extention {
     static std::string GetString(ENUM_UIAudio_Effect audio);  // the sound's name; empty for silence
-    static inline bool CanPlay = true;                        // not while a scene loads, nor while code sets toggles
+    static inline bool CanPlay = true;                        // not while a scene loads, nor while there is a SilentControls
+};
+
+// While code sets toggles, nobody has pressed anything.
+class SilentControls {
+public:
+    SilentControls() = default;
+    SilentControls(const SilentControls&) = delete;
+    ~SilentControls() { ENUM_UIAudio_Effect_Extention::CanPlay = couldPlay_; }
+
+private:
+    bool couldPlay_ = std::exchange(ENUM_UIAudio_Effect_Extention::CanPlay, false);
 };
 
 void playSound(ENUM_UIAudio_Effect audio);
+void playNamedBy(std::int64_t message);      // its text is the name of a recording
 void playInterface(std::string_view sound);  // of a shared part: only while it CanPlay
 
 // Says what is heard of its object. Where one stands, the object makes no sound by itself.

@@ -1,8 +1,8 @@
-#include <gtest/gtest.h>
-
 #include "config/formula.h"
 #include "config/marked_text.h"
 #include "core/game_message.h"
+
+#include <gtest/gtest.h>
 
 namespace pelagor {
 namespace {

@@ -1,8 +1,8 @@
+#include "config/typed_value.h"
+
 #include <gtest/gtest.h>
 
 #include <cmath>
-
-#include "config/typed_value.h"
 
 namespace pelagor {
 namespace {

@@ -1,6 +1,6 @@
-#include <gtest/gtest.h>
-
 #include "net/records.h"
+
+#include <gtest/gtest.h>
 
 namespace pelagor {
 namespace {

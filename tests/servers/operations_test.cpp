@@ -1,14 +1,13 @@
-#include "servers/operations.h"
-
-#include <gtest/gtest.h>
-
-#include <climits>
-#include <filesystem>
-#include <unistd.h>
-
 #include "base/files.h"
 #include "base/json.h"
 #include "core/fixed_texts.h"
+#include "servers/operations.h"
+
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <climits>
+#include <filesystem>
 
 namespace pelagor {
 namespace {

@@ -1,15 +1,3 @@
-#include "servers/local_servers.h"
-
-#include <gtest/gtest.h>
-
-#include <algorithm>
-#include <atomic>
-#include <chrono>
-#include <filesystem>
-#include <set>
-#include <thread>
-#include <unistd.h>
-
 #include "base/files.h"
 #include "base/json.h"
 #include "base/log.h"
@@ -25,6 +13,17 @@
 #include "platform/http.h"
 #include "requests/account.h"
 #include "requests/sign_in.h"
+#include "servers/local_servers.h"
+
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <atomic>
+#include <chrono>
+#include <filesystem>
+#include <set>
+#include <thread>
 
 namespace pelagor {
 namespace {

@@ -63,7 +63,8 @@ std::shared_ptr<Container> BundleManager::OpenWhole(const Source& source, const 
     std::shared_ptr<Container> container;
     guarded(source.address.c_str(), [&] { if (plain) container = Container::open(bundle.BundleName, decompress(std::move(*plain))); });
     if (!container || source.place != Source::Server) return container;
-    bundle.isEncrypted() ? encrypted_.keep(bundle, content) : cache_.keep(bundle.BundleName, bundle.Hash, content);
+    if (bundle.isEncrypted()) encrypted_.keep(bundle, content);
+    else cache_.keep(bundle.BundleName, bundle.Hash, content);
     return container;
 }
 

@@ -25,7 +25,10 @@ struct BundleAsyncOperation {
     bool IsDone() const { return ErrorCode != BundleErrorCode::NotFinished; }
     bool Succeeded() const { return ErrorCode == BundleErrorCode::Success; }
     void Done(BundleErrorCode code) {
-        if (code == BundleErrorCode::Success) CurrentCount = TotalCount, Progress = 1;
+        if (code == BundleErrorCode::Success) {
+            CurrentCount = TotalCount;
+            Progress = 1;
+        }
         ErrorCode = code;
     }
 };

@@ -15,7 +15,8 @@ void UIToolbar_BundleDownload_Background::ui_BG::SetData(const SpriteRatioSt& pi
     img_BG->sprite = picture.Name;
     object.get<AspectFitter>()->ratio = picture.Ratio;
     canvasGroup().alpha = visible;
-    visible ? object.moveTo(0) : object.moveToFront();
+    if (visible) object.moveTo(0);
+    else object.moveToFront();
 }
 
 void UIToolbar_BundleDownload_Background::Initial() {

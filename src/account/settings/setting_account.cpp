@@ -47,8 +47,7 @@ void UIToolbar_Setting_Account::ChangePlayerName() {
         question = DialogText(2000073, 2000074);
         question.message = fill(question.message, {item->Name});
     }
-    auto answered = [this](ENUM_DialogButtonType answer) { if (answer == ENUM_DialogButtonType::Confirm) OnChangePlayerName(AccountData_->PlayerName); };
-    UIWin_DialogSystem::Dialog_Window(question, bind(this, answered), true, {ENUM_DialogButtonType::Cancel, ENUM_DialogButtonType::Confirm});
+    UIWin_DialogSystem::Ask(question, bind(this, [this] { OnChangePlayerName(AccountData_->PlayerName); }));
 }
 
 void UIToolbar_Setting_Account::CopyUserID() {

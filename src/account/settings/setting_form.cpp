@@ -22,15 +22,13 @@ void UIForm_Setting::Initial() {
 
     onClick("btn_CustomerService", [this] { OnCustomerService(); });
     onClick("btn_CodeInput", [this] { OnCodeInput(); });
-    onClick("btn_Logout", [this] { Ask(2000075, 2000076, OnLogout); });
-    onClick("btn_Opening", [this] { Ask(2000077, 2000078, OnPlayOpening); });
+    onClick("btn_Logout", [this] { UIWin_DialogSystem::Ask({2000075, 2000076}, bind(this, &UIForm_Setting::OnLogout)); });
+    onClick("btn_Opening", [this] { UIWin_DialogSystem::Ask({2000077, 2000078}, bind(this, &UIForm_Setting::OnPlayOpening)); });
 
     using Tab = std::pair<const char*, SettingPage>;
     for (auto& [name, page] : {Tab{"toggle_Normal", SettingPage::Normal}, {"toggle_Battle", SettingPage::Battle}, {"toggle_Account", SettingPage::Account}})
         on(Ref<Toggle>(child(name))->OnChange, &UIForm_Setting::ChangePage, page);
-    Ref<Toggle> first = child("toggle_Normal");
-    first->set(false);
-    first->set(true);
+    Ref<Toggle>(child("toggle_Normal"))->setAgain();
 }
 
 void UIForm_Setting::ChangePage(SettingPage page, bool on) {
@@ -40,16 +38,11 @@ void UIForm_Setting::ChangePage(SettingPage page, bool on) {
         using Shown = std::pair<IUserInterface*, SettingPage>;
         for (auto& [toolbar, its] : {Shown{Audio_, SettingPage::Normal}, {Quality_, SettingPage::Normal}, {UI_, SettingPage::Normal},
                                      {Battle_, SettingPage::Battle}, {Account_, SettingPage::Account}})
-            its == page ? toolbar->Show() : toolbar->Hide();
+            toolbar->SetVisible(its == page);
         uiToolbar_Setting_Other->setOn(page == SettingPage::Account);
     }
     ResizeContent(scroll_Main->object());
     scroll_Main->setPosition({0, 1});
-}
-
-void UIForm_Setting::Ask(int title, int message, const Event<>& then) {
-    auto answered = [&then](ENUM_DialogButtonType answer) { if (answer == ENUM_DialogButtonType::Confirm) then(); };
-    UIWin_DialogSystem::Dialog_Window({title, message}, bind(this, answered), true, {ENUM_DialogButtonType::Cancel, ENUM_DialogButtonType::Confirm});
 }
 
 void UIForm_Setting::OnChangePlayerNameEvent(const std::string& presentName) {

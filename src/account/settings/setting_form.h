@@ -23,7 +23,6 @@ public:
 
 private:
     void ChangePage(SettingPage page, bool on);
-    void Ask(int title, int message, const Event<>& then);
     void OnChangePlayerNameEvent(const std::string& presentName);
 
     SettingPage Page_ = SettingPage::None_;

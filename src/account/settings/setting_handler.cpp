@@ -38,28 +38,25 @@ void MonoUI_SettingHandler::destroyed() {
 }
 
 void MonoUI_SettingHandler::LocateForm() {
-    auto& sounds = ENUM_UIAudio_Effect_Extention::CanPlay;
-    sounds = false;  // nobody has pressed anything yet
+    SilentControls silent;
     form_ = createScreen<UIForm_Setting>(rootCanvas());
-    if (form_) {
-        on(form_->OnClose, &MonoUI_SettingHandler::Close);
-        form_->OnAudioSetting = AudioVolumeControll::SetAudio;
-        on(form_->OnChangePlayerName, &MonoUI_SettingHandler::ChangeName);
-        on(form_->OnLogout, &MonoUI_SettingHandler::Logout);
-        on(form_->OnBindSignInType, &MonoUI_SettingHandler::BindAccount);
-        on(form_->OnPlayOpening, &MonoUI_SettingHandler::PlayOpening);
-        form_->OnCustomerService = [] { Application::Instance->openAddress(PGUrlUserDataParser::GetFullData(PGGameMessage::GetMessage(1017014))); };
-        form_->OnCodeInput = [] {  // the message names the one that has the address
-            auto message = PGUrlUserDataParser::GetFullData(PGGameMessage::GetMessage(1017015));
-            Application::Instance->openAddress(PGGameMessage::GetMessage(std::string_view(message)));
-        };
-        for (auto type : allAudioTypes) {
-            auto [isOn, volume] = AudioVolumeControll::GetAudio(type);
-            form_->SetAudio(type, isOn, volume);
-        }
-        Build_AccountData();
+    if (!form_) return;
+    on(form_->OnClose, &MonoUI_SettingHandler::Close);
+    form_->OnAudioSetting = AudioVolumeControll::SetAudio;
+    on(form_->OnChangePlayerName, &MonoUI_SettingHandler::ChangeName);
+    on(form_->OnLogout, &MonoUI_SettingHandler::Logout);
+    on(form_->OnBindSignInType, &MonoUI_SettingHandler::BindAccount);
+    on(form_->OnPlayOpening, &MonoUI_SettingHandler::PlayOpening);
+    form_->OnCustomerService = [] { Application::Instance->openAddress(PGUrlUserDataParser::GetFullData(PGGameMessage::GetMessage(1017014))); };
+    form_->OnCodeInput = [] {  // the message names the one that has the address
+        auto message = PGUrlUserDataParser::GetFullData(PGGameMessage::GetMessage(1017015));
+        Application::Instance->openAddress(PGGameMessage::GetMessage(std::string_view(message)));
+    };
+    for (auto type : allAudioTypes) {
+        auto [isOn, volume] = AudioVolumeControll::GetAudio(type);
+        form_->SetAudio(type, isOn, volume);
     }
-    sounds = true;
+    Build_AccountData();
 }
 
 void MonoUI_SettingHandler::Build_AccountData() {

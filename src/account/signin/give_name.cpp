@@ -11,17 +11,21 @@ constexpr std::size_t tooLong = 8;  // in the units that servers count, of which
 static std::string anyName() { return std::to_string(chance().below(0, 100'001)); }
 
 void UIToolbar_Setting_GiveName::Initial() {
-    RootUI()->get<Button>()->OnClick = bind(this, &UIToolbar_Setting_GiveName::DestroyMe);  // beside the window
-    onClick("btn_Close", &UIToolbar_Setting_GiveName::DestroyMe);
+    ClosesOnPress();
     onClick("btn_Random", [this] { txtInput_Name->text = anyName(); });
     onClick("btn_Confirm", &UIToolbar_Setting_GiveName::OnConfirmEvent);
     Show();
 }
 
+// The message that says so; 0 for a good one.
+static int problemOf(const std::string& name) {
+    if (name.empty()) return 100049;
+    return toUtf16(name).size() >= tooLong ? 100066 : 0;
+}
+
 void UIToolbar_Setting_GiveName::OnConfirmEvent() {
     std::string name = txtInput_Name->text;
-    int problem = name.empty() ? 100049 : toUtf16(name).size() >= tooLong ? 100066 : 0;
-    if (problem) return UIWin_DialogSystem::Dialog_Center({PGGameMessage::GetMessage(problem)});
+    if (int problem = problemOf(name)) return UIWin_DialogSystem::Dialog_Center({PGGameMessage::GetMessage(problem)});
     OnChangeName(name);
     DestroyMe();
 }

@@ -14,8 +14,7 @@ void UIToolbar_SignIn_Pelagor::Initial() {
 
 void UIToolbar_SignIn_Pelagor::Show() {
     IUserInterface::Show();
-    toggle_OldAccount->set(false);
-    toggle_OldAccount->set(true);
+    toggle_OldAccount->setAgain();
 }
 
 void UIToolbar_SignIn_Pelagor::OnPageEvent(Page page, bool on) {

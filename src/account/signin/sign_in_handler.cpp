@@ -11,7 +11,6 @@
 
 namespace pelagor {
 
-using enum ENUM_DialogButtonType;
 constexpr int playerDataFailed = 10007;
 
 void MonoUI_SignInHandler::created() {
@@ -63,11 +62,10 @@ void MonoUI_SignInHandler::AskSignIn(ENUM_SignInType type) {
     if (!server) return;
     DialogText text(100053, 100054);
     text.message = fill(text.message, {server->Server_name, SignInTypeExtention::ToShowString(type)});
-    UIWin_DialogSystem::Dialog_Window(text, bind(this, &MonoUI_SignInHandler::SignIn, type), true, {Cancel, Confirm});
+    UIWin_DialogSystem::Ask(text, bind(this, &MonoUI_SignInHandler::SignIn, type));
 }
 
-void MonoUI_SignInHandler::SignIn(ENUM_SignInType type, ENUM_DialogButtonType answer) {
-    if (answer != Confirm) return;
+void MonoUI_SignInHandler::SignIn(ENUM_SignInType type) {
     if (type == ENUM_SignInType::Pelagor) return toolbar_Pelagor->Show();
     if (UI_DMServerHandler::ConnectBefore(0)) OnChouseSignInType(menu_SignIn->SelectServerData()->ID, type, Answered);
 }
@@ -87,7 +85,7 @@ void MonoUI_SignInHandler::ShowSignInEnd() {
     toolbar_End->Show();
     ui_PlayerInfo->ShowDefaultPlayerInfo();
     if (Info_->GetIsGuest())
-        UIWin_DialogSystem::Dialog_Window({100050, 100051}, UIMenu_DialogWindow::OnKind(), true, {Confirm});
+        UIWin_DialogSystem::Dialog_Window({100050, 100051}, UIMenu_DialogWindow::OnKind(), true, {ENUM_DialogButtonType::Confirm});
 }
 
 void MonoUI_SignInHandler::StartGame() {
@@ -122,8 +120,7 @@ void MonoUI_SignInHandler::LoggedOut(DMServerResultStatus status) {
 // ---- the downloaded files ----
 
 void MonoUI_SignInHandler::AskCleanBundle() {
-    auto answered = [this](ENUM_DialogButtonType answer) { if (answer == Confirm) OnReBundleDownload(); };
-    UIWin_DialogSystem::Dialog_Window({100030, 100031}, bind(this, answered), true, {Cancel, Confirm});
+    UIWin_DialogSystem::Ask({100030, 100031}, bind(this, &MonoUI_SignInHandler::OnReBundleDownload));
 }
 
 }  // namespace pelagor

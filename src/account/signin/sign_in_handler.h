@@ -27,7 +27,7 @@ private:
     void created() override;
     void update() override;
     void AskSignIn(ENUM_SignInType type);
-    void SignIn(ENUM_SignInType type, ENUM_DialogButtonType answer);
+    void SignIn(ENUM_SignInType type);
     void SignInWith(OwnAccount& event, const std::string& account, const std::string& password);
     void StartGame();
     void GameStarted(DMServerResultStatus status);

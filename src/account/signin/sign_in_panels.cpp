@@ -31,8 +31,7 @@ void UI_SignIn_Server::SetData(const GameServerRef& server) {
 }
 
 void UI_SignIn_Server::SetOn() {
-    toggle_Main->set(false);
-    toggle_Main->set(true);
+    toggle_Main->setAgain();
 }
 
 void UIToolbar_SignIn_Server::SetData(const std::vector<GameServerRef>& servers, int defaultServerID) {

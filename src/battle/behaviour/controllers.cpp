@@ -28,20 +28,18 @@ constexpr StateTurns turns[] = {
     {.stopMotion = StopMotion, .idle = QuietIdle, .attack = ShowAttack},
 };
 
-constexpr int staysFlag = 2048, soulStoneKind = 101, towerKind = 100;
-
 ControllerKind kindOf(const IRole& role, bool isShowcase) {
     if (isShowcase) return ControllerKind::Showcase;
-    if (role.Properties.RoleFlags() == staysFlag) return ControllerKind::Passive;
-    if (role.RoleKind() == soulStoneKind) return ControllerKind::SoulStone;
-    return role.RoleKind() == towerKind ? ControllerKind::Tower : ControllerKind::Combat;
+    if (role.Properties.RoleFlags() == standsStill) return ControllerKind::Passive;
+    if (role.RoleKind() == RoleKinds::SoulStone) return ControllerKind::SoulStone;
+    return role.RoleKind() == RoleKinds::MonsterTower ? ControllerKind::Tower : ControllerKind::Combat;
 }
 
 // What a role says itself, and what the coefficients say of those that move or are like it.
 int reachableFlags(const IRole& role) {
     auto& coefficients = role.Context.Tables.BasicRoleAttrCoefficients;
     int flags = role.Properties.RoleFlags(), kind = role.RoleKind();
-    int mask = role.DataRole->attrs.whole(RoleAttr::TargetMask) | (flags & staysFlag);
+    int mask = role.DataRole->attrs.whole(RoleAttr::TargetMask) | (flags & standsStill);
     if (std::has_single_bit(unsigned(flags)) && flags <= 32) mask |= int(coefficients.Get(Coefficient::ModeMask + std::countr_zero(unsigned(flags))));
     return mask | int(coefficients.Get(Coefficient::ClassMask + (kind >= 1 && kind <= 5 ? kind : 0)));
 }

@@ -93,10 +93,9 @@ void RoleBehaviourController::LaunchSelectedSkill() {
 }
 
 void RoleBehaviourController::launchFirstSkillAt(IRole& target) {
-    enum { Ally = 1, Self = 3 };
     if (!hub_ || !role_.SkillSet || role_.SkillSet->Slots().empty()) return;
     auto& selector = *role_.SkillSet->Slots().front();
-    bool isForOwn = selector.TargetKind() == Ally || selector.TargetKind() == Self;
+    bool isForOwn = selector.TargetKind() == SkillTarget::Ally || selector.TargetKind() == SkillTarget::Self;
     hub_->LaunchSkill(selector, isForOwn ? role_ : target);
 }
 

@@ -29,7 +29,10 @@ struct CombatCandidate {
 
 }  // namespace
 
-RoleTargetTracker::State RoleTargetTracker::TargetState() const { return !target_ ? None : target_->IsDead ? Dead : Alive; }
+RoleTargetTracker::State RoleTargetTracker::TargetState() const {
+    if (!target_) return None;
+    return target_->IsDead ? Dead : Alive;
+}
 
 float RoleTargetTracker::UpdateDistance() { return distance_ = owner_.DistanceToRole(target_); }
 
@@ -135,14 +138,13 @@ void RoleBehaviourController::TauntAround(const ISkill& skill, IRole* first, int
 // ---- soul stones ----
 
 void RoleBehaviourController::refreshTargets() {
-    enum { Ally = 1, Self = 3, Kinds = 5 };
     if (!role_.SkillSet || role_.SkillSet->Slots().empty()) return;
     int kind = role_.SkillSet->Slots().front()->TargetKind();
-    auto* roles = kind == Ally ? allies_ : enemies_;
-    if (kind == Self) {
+    auto* roles = kind == SkillTarget::Ally ? allies_ : enemies_;
+    if (kind == SkillTarget::Self) {
         attackSlot_.SetTarget(&role_);
         chaseSlot_.SetTarget(&role_);
-    } else if (kind >= Ally && kind <= Kinds && roles) {
+    } else if (kind >= SkillTarget::Ally && kind <= SkillTarget::Struck && roles) {
         searchNearest(*roles);
     }
 }

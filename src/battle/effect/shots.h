@@ -74,7 +74,10 @@ public:
         : BattleSubsystemBase(context), effects_(effects), sounds_(sounds) {}
 
     void Launch(const ShotNodes& nodes, ISkill* skill, IRole& caster, IRole& target);  // one for the node, and for each that begins with it
-    void SetRoles(const PGLinkedList<IRole>& camp0, const PGLinkedList<IRole>& camp1) { roles_[0] = &camp0, roles_[1] = &camp1; }  // who can be hit
+    void SetRoles(const PGLinkedList<IRole>& camp0, const PGLinkedList<IRole>& camp1) {  // who can be hit
+        roles_[0] = &camp0;
+        roles_[1] = &camp1;
+    }
     void Update() override;
     void Release() override;
 

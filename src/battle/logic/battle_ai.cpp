@@ -19,7 +19,8 @@ System_BattleAI::System_BattleAI(IPelagorBattleSystemManager& battle, int camp, 
 
 void System_BattleAI::Update() {
     if (!troop_) return;
-    isAtRandom_ ? playAtRandom() : playInOrder();
+    if (isAtRandom_) playAtRandom();
+    else playInOrder();
     if (troop_->TowerCannonCondition && context_.Clock.Passed(nextCannonCheck_)) {
         nextCannonCheck_ = context_.Clock.After(cannonInterval);
         if (holds(troop_->TowerCannonCondition)) battle_.LaunchBattletowerCannon(camp_);

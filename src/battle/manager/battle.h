@@ -2,7 +2,8 @@
 //
 //     IPelagorBattleSystemManager battle(context, {.Teammates = team, .Stage = stage});
 //     battle.SetBattleMapHandler(&map);
-//     battle.SpawnSoldierBattletower(), battle.SpawnMonsterBattletower();
+//     battle.SpawnSoldierBattletower();
+//     battle.SpawnMonsterBattletower();
 //     battle.BeginFight(stageID, power, done);
 //     while (…) stepBattle(battle, seconds);      // each frame
 #pragma once

@@ -54,8 +54,8 @@ void RoleActionTable::Load(const Data_Model& model) {
 }
 
 bool RoleActionTable::TryAdvance(int code) {
-    auto* entry = const_cast<Cursor*>(find(code));
-    if (!entry) return false;
+    auto entry = std::ranges::find(entries_, code, &Cursor::code);
+    if (entry == entries_.end()) return false;
     bool hasNext = entry->node && entry->node->Next;
     entry->node = hasNext ? entry->node->Next : firstMotion(*entry->tables);
     return hasNext;

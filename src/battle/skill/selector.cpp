@@ -9,8 +9,6 @@ namespace pelagor {
 
 namespace {
 
-enum TargetKinds { Ally = 1, Enemy, Self, LastAttacker, Struck };
-
 float seconds(const Data_Skill& skill, int attr) { return skill.attrs.real(attr) / 1000; }
 float squared(float x) { return x * x; }
 
@@ -41,8 +39,10 @@ void SkillTargetSelector::ReduceCooldown(TypedValue value, int times) {
 }
 
 IRole* SkillTargetSelector::SelectTarget(IRole* attackTarget, const PGLinkedList<IRole>& enemies, const PGLinkedList<IRole>& allies) const {
+    using namespace SkillTarget;
     int kind = TargetKind();
-    if (looksForInjured_) return kind == Ally ? mostInjured(allies) : kind == Enemy ? mostInjured(enemies) : nullptr;
+    if (looksForInjured_ && kind == Ally) return mostInjured(allies);
+    if (looksForInjured_) return kind == Enemy ? mostInjured(enemies) : nullptr;
     bool isPlayers = SkillData->TriggerKey() == SkillEvent::Button;
     auto* lastAttacker = isPlayers ? nullptr : accepted(Owner.LastAttacker);
     auto* struck = isPlayers ? nullptr : accepted(attackTarget);

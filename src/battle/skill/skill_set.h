@@ -12,6 +12,11 @@ namespace pelagor {
 
 class IRole;
 
+// At whom a skill is cast, as the tables number it.
+namespace SkillTarget {
+enum : int { Ally = 1, Enemy, Self, LastAttacker, Struck };
+}
+
 class SkillTargetSelector {
 public:
     SkillTargetSelector(IRole& owner, std::shared_ptr<const Data_Skill> data, std::shared_ptr<const Data_Model> model, int level = 0);

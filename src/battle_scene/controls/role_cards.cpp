@@ -6,12 +6,13 @@
 #include "engine/motion/easing.h"
 #include "engine/objects/stage.h"
 #include "engine/pictures/material.h"
+#include "ui/tints.h"
 
 #include <algorithm>
 
 namespace pelagor {
 
-constexpr Color gray{0.5f, 0.5f, 0.5f}, notYet{0.5f, 0.5f, 0.5f, 0.5f};
+constexpr Color notYet = gray.with(0.5f);
 
 // Dots for how many there may be; those that there are shine.
 static void showDots(const std::vector<Ref<Image>>& dots, int count, int most) {
@@ -96,7 +97,8 @@ Routine UI_RoleCard_Battle::FallBack(float coveredBefore) {
 
 void UIToolbar_RoleCardList_Battle::SetData(const BattleGameInfo& info) {
     std::vector<IFightCard*> cards;
-    for (auto& card : info.Battle->Camp(0).Deck.FightCards()) if (card->AppliedRole()) cards.push_back(card.get());
+    for (auto& card : info.Battle->Camp(0).Deck.FightCards())
+        if (card->AppliedRole()) cards.push_back(card.get());
     cards.resize(std::max(cards.size(), size_t(data().Tables.BasicGlobalParams.GetTeamCellCount())));
     for (auto* card : cards) {
         auto cell = createNewScreen<UI_RoleCard_Battle>(RootUI());

@@ -1,26 +1,20 @@
 #include "battle_scene/controls/soul_stones.h"
 
-#include "base/text.h"
 #include "config/config_tables.h"
 #include "data/data_center.h"
 #include "ui/rectangles.h"
 #include "ui/simple_click.h"
+#include "ui/skill_description.h"
+#include "ui/tints.h"
 
 namespace pelagor {
 
 constexpr int offered = 4;
 constexpr float wordsWidth = 400;
 
-// To whom, how often and what, or only the last one.
-std::string DataUI_SoulStone::SimpleDescription() const {
-    auto parts = split(Skill->UIDesc(), "||");
-    if (parts.size() == 1) return parts[0];
-    return parts.size() > 2 ? parts[2] : "";
-}
-
 void UI_SoulStone::UpdateData(const DataUI_SoulStone& stone) {
     img_Icon->sprite = data().Tables.BasicModels.GetIconName(stone.Skill->ModelCode());
-    img_Icon->color = stone.IsUnderUsing ? Color{0.5f, 0.5f, 0.5f, 0.5f} : Color();
+    img_Icon->color = stone.IsUnderUsing ? gray.with(0.5f) : Color();
     txt_Name->text = stone.Skill->Name();
     btn_Main->interactable = !stone.IsUnderUsing;
 }
@@ -109,7 +103,10 @@ void UIToolbar_SoulStonePreview::Hide() {
 // The fight goes on after them only if it stands for them: a menu may have come in between.
 void UIToolbar_SoulStonePreview::ShowDescription(bool shows) {
     auto goOn = [this] { speed_->PauseGame(false, {}); };
-    auto paused = [=, this] { toggle_Description->isSet() ? explain() : goOn(); };
+    auto paused = [=, this] {
+        if (toggle_Description->isSet()) explain();
+        else goOn();
+    };
     if (shows) return speed_->PauseGame(true, bind(this, paused));
     bool wereThere = std::ranges::any_of(cells_, [](auto& cell) { return cell.Description->object()->isOn(); });
     explain();
@@ -126,7 +123,7 @@ void UIToolbar_SoulStonePreview::explain() {
             continue;
         }
         words->Show();
-        words->SetDescription(stones_[i].Skill->Name(), stones_[i].SimpleDescription(), "", {}, wordsWidth);
+        words->SetDescription(stones_[i].Skill->Name(), simpleDescription(stones_[i].Skill->UIDesc()), "", {}, wordsWidth);
         Vec2 at = GetLocalRelativePosition(*stone->object(), *object()), half = stone->sizeDelta() / 2;
         if (i == 0) words->SetLeft(at - Vec2{half.x, 0}, 0);
         if (i == 1) words->SetRight(at + Vec2{half.x, 0}, 0);

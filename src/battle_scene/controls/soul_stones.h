@@ -13,7 +13,6 @@ class SimpleClick;
 struct DataUI_SoulStone {
     std::shared_ptr<const Data_Skill> Skill;
     bool IsUnderUsing = false;                     // it stands on the map
-    std::string SimpleDescription() const;
 };
 
 class UI_SoulStone : public IUserInterface {

@@ -1,10 +1,11 @@
 #include "battle_scene/controls/supply_ship.h"
 
 #include "base/numbers.h"
+#include "ui/tints.h"
 
 namespace pelagor {
 
-constexpr Color red{1, 0, 0}, green{104 / 255.0f, 240 / 255.0f, 4 / 255.0f}, gray{0.5f, 0.5f, 0.5f};
+constexpr Color red{1, 0, 0}, green{104 / 255.0f, 240 / 255.0f, 4 / 255.0f};
 constexpr auto opens = "04_Fight_Open", loops = "04_Fight_Loop", closes = "04_Fight_Close";
 
 void UI_Battle_SupplyShip::SetData(const BattleGameInfo& info) {

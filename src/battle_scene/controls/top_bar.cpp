@@ -87,7 +87,9 @@ void UIToolbar_Battle_Top::UpdateStar(int star) {
     if (star < 3) {
         auto animation = img_Star[star]->object()->getOrAdd<Mono_Animation>();
         animation->Change_Scale({1, 1, 1}, {2.5f, 2.5f, 1}, 0.15f, Easing::BackIn, bind(this, &UIToolbar_Battle_Top::ShrinkStar, star));
-    } else for (auto& image : img_Star) {
+        return;
+    }
+    for (auto& image : img_Star) {
         image->object()->getOrAdd<Mono_Animation>()->StopAllAnimation();
         image->object()->scale = {1, 1, 1};
         image->color = Color();

@@ -24,7 +24,7 @@ Ref<BattleDoor> MonoUI3D_BattleMapHandler::addDoor(const char* asset, Vec3 posit
     auto door = stage().instantiate(asset, object());
     door->position = position;
     door->rotation = Quat::euler({0, yaw, 0});
-    door->scale = Vec3(1, 1, 1) * m_DoorScale;
+    door->scale = Vec3(m_DoorScale);
     return door->get<BattleDoor>();
 }
 

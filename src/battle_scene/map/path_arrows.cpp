@@ -34,7 +34,7 @@ void Mono3D_PathArrowFollowerController::animate() {
         Vec3 at = path_->pointAt(distance);
         arrows_[i]->position = {at.x, height, at.z};
         arrows_[i]->rotation = path_->rotationAt(distance);
-        arrows_[i]->scale = Vec3(1, 1, 1) * std::max(size, 0.0f);
+        arrows_[i]->scale = Vec3(std::max(size, 0.0f));
     }
 }
 

@@ -14,7 +14,7 @@ void UI3D_BattlePushOnHandler::animate() {
         growth = moveTowards(growth, std::clamp(reached - float(i), 0.0f, largest), speed * stage().frameTime());
         auto& group = *object()->children()[i];
         group.setOn(growth > 0);
-        for (auto& plant : group.children()) plant->scale = Vec3(1, 1, 1) * ease(Easing::SineOut, 0.0f, 1.0f, growth / largest);
+        for (auto& plant : group.children()) plant->scale = Vec3(ease(Easing::SineOut, 0.0f, 1.0f, growth / largest));
     }
 }
 

@@ -1,13 +1,13 @@
 // What is heard of a battle's end. Messages name the recordings.
 #pragma once
 #include "core/audio_manager.h"
-#include "core/game_message.h"
+#include "ui/ui_sounds.h"
 
 namespace pelagor {
 
-enum class ResultSound { Lost = 9000003, Won, Unpacked, PlayerGains, TeamShown, SoldierGains, RewardShown };
+enum class ResultSound : std::int64_t { Lost = 9909000003, Won, Unpacked, PlayerGains, TeamShown, SoldierGains, RewardShown };
 
-inline void play(ResultSound sound) { AudioManager::Instance()->PlayOneShot(PGGameMessage::GetMessage(int(sound))); }
+inline void play(ResultSound sound) { playNamedBy(std::int64_t(sound)); }
 inline void playEnd(ResultSound sound) {  // in place of the fight's music
     AudioManager::Instance()->StopBGM();
     play(sound);

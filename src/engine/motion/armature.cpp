@@ -11,7 +11,8 @@ const Fields Armature::fields{{"clips", &Armature::clips}, {"clip", &Armature::f
 const Fields ArmatureTable::fields{FIELDS(ArmatureTable, clips)};
 
 static const Clip* find(const std::vector<Clip>& clips, std::string_view name) {
-    for (auto& clip : clips) if (starOf(name, clip.name)) return &clip;
+    for (auto& clip : clips)
+        if (starOf(name, clip.name)) return &clip;
     return nullptr;
 }
 
@@ -24,7 +25,9 @@ void Armature::play(std::string_view name, int times) {
     played->name = chosen;
     clip_ = played;
     times_ = times < 0 ? clip_->count : times;
-    time_ = 0, since_ = stage().steps(), playing_ = true;
+    time_ = 0;
+    since_ = stage().steps();
+    playing_ = true;
     if (auto image = object()->get<Image>(); image && sprites().find(chosen).known) image->sprite = chosen;
     if (!puppet_) puppet_ = std::make_unique<Puppet>(*object());
     puppet_->pose(*clip_, 0);

@@ -58,7 +58,8 @@ void LoadCameraAnimator::StopAnimator() {
 
 void LoadCameraAnimator::begin(const CameraSetting& keyframe) {
     PathFollower->setOn(true);
-    if (Effect) for (auto& each : keyframe.Spawns) spawn(each);
+    if (Effect)
+        for (auto& each : keyframe.Spawns) spawn(each);
 }
 
 void LoadCameraAnimator::show(const CameraSetting& from, const CameraSetting& to, float part) {

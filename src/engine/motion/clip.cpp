@@ -16,10 +16,12 @@ bool Move::parse(Move& move, std::string_view text) {
     move = {};
     move.text = text;
     std::vector<std::string> words;
-    for (auto& word : split(text, " ")) if (!word.empty()) words.push_back(word);
+    for (auto& word : split(text, " "))
+        if (!word.empty()) words.push_back(word);
     auto kind = words.size() < 2 ? std::end(kinds) : std::ranges::find(kinds, words[1]);
     if (kind == std::end(kinds)) return false;
-    move.part = words[0], move.what = What(kind - kinds);
+    move.part = words[0];
+    move.what = What(kind - kinds);
     std::vector<float> values;
     auto finish = [&] {
         if (move.keys.empty()) return values.empty();
@@ -49,7 +51,8 @@ void Clip::call(float from, float to, Wrap wrap) const {
     if (calls.empty()) return;
     float run = wrap == Wrap::Loop && length > 0 ? length : INFINITY, start = run < INFINITY ? std::floor(from / run) * run : 0;
     for (; start <= to; start += run)
-        for (auto& timed : calls) if (timed.at <= length && start + timed.at > from && start + timed.at <= to) timed.then();
+        for (auto& timed : calls)
+            if (timed.at <= length && start + timed.at > from && start + timed.at <= to) timed.then();
 }
 
 Puppet::Part& Puppet::part(const std::string& name) {
@@ -58,7 +61,8 @@ Puppet::Part& Puppet::part(const std::string& name) {
     Part part{.name = name, .object = name == "." ? Ref<Object>(&top_) : findEvenInactive(&top_, name)};
     if (Object* o = part.object) {
         part.position = o->rect.placed ? Vec3(o->rect.position) : o->position;
-        part.rotation = o->rotation, part.scale = o->scale;
+        part.rotation = o->rotation;
+        part.scale = o->scale;
     }
     return parts_.emplace_back(std::move(part));
 }

@@ -22,14 +22,16 @@ void ClipState::advance(float dt) {
 }
 
 void ClipPlayer::created() {
-    for (auto& clip : clips) if (!state(clip.name)) add(clip.name, clip);
+    for (auto& clip : clips)
+        if (!state(clip.name)) add(clip.name, clip);
     if (first.empty() && !clips.empty()) first = clips.front().name;
 }
 
 void ClipPlayer::started() { if (playsAtStart && !isPlaying()) play(); }
 
 Ref<ClipState> ClipPlayer::state(std::string_view name) const {
-    for (auto& state : states_) if (state->clip.name == name) return state.get();
+    for (auto& state : states_)
+        if (state->clip.name == name) return state.get();
     return {};
 }
 
@@ -42,7 +44,8 @@ Ref<ClipState> ClipPlayer::add(const std::string& name, Clip clip) {
 
 void ClipPlayer::begin(ClipState& state) {
     if (state.playing_) return;
-    if (state.speed >= 0 ? state.time >= state.clip.length : state.time <= 0) state.time = state.speed >= 0 ? 0 : state.clip.length;
+    bool runsBack = state.speed < 0, isOver = runsBack ? state.time <= 0 : state.time >= state.clip.length;
+    if (isOver) state.time = runsBack ? state.clip.length : 0;
     state.playing_ = true;
     state.since_ = stage().steps();
     if (state.time == 0) state.clip.call(-1, 0, Wrap::Once);
@@ -52,8 +55,10 @@ bool ClipPlayer::play(std::string_view name) {
     auto chosen = state(name.empty() ? first : name);
     if (!chosen) return false;
     queued_.clear();
-    for (auto& other : states_) if (other.get() != chosen && !other->isAdded_) stop(other->clip.name);
-    chosen->weight_ = 1, chosen->fade_ = 0;
+    for (auto& other : states_)
+        if (other.get() != chosen && !other->isAdded_) stop(other->clip.name);
+    chosen->weight_ = 1;
+    chosen->fade_ = 0;
     begin(*chosen);
     apply();
     return true;
@@ -79,7 +84,11 @@ void ClipPlayer::playOnTop(std::string_view name) {
 }
 
 void ClipPlayer::stop(std::string_view name) {
-    for (auto& state : states_) if (name.empty() || state->clip.name == name) state->playing_ = false, state->time = 0;
+    for (auto& state : states_)
+        if (name.empty() || state->clip.name == name) {
+            state->playing_ = false;
+            state->time = 0;
+        }
     if (name.empty()) queued_.clear();
 }
 
@@ -102,7 +111,8 @@ void ClipPlayer::pose(const ClipState& state) {
 }
 
 void ClipPlayer::apply() {
-    for (auto& state : states_) if (state->playing_) pose(*state);
+    for (auto& state : states_)
+        if (state->playing_) pose(*state);
     if (puppet_) puppet_->show();
 }
 

@@ -27,7 +27,10 @@ public:
 
 private:
     friend class ClipPlayer;
-    Wrap way() const { return wrap != Wrap::Default ? wrap : clip.wrap != Wrap::Default ? clip.wrap : Wrap::Once; }
+    Wrap way() const {
+        if (wrap != Wrap::Default) return wrap;
+        return clip.wrap != Wrap::Default ? clip.wrap : Wrap::Once;
+    }
     void advance(float dt);
     bool playing_ = false, isAdded_ = false;
     long since_ = 0;                      // the step in which it began

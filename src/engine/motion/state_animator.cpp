@@ -21,11 +21,13 @@ void StateAnimator::play(std::string_view name, float from) {
 }
 
 void StateAnimator::enter(const State& state, float time) {
-    current_ = &state, time_ = time;
+    current_ = &state;
+    time_ = time;
     std::vector<Ref<IStateListener>> listeners;
     for (auto& component : object()->components())
         if (auto* listener = dynamic_cast<IStateListener*>(component.get())) listeners.push_back({listener, component->life()});
-    for (auto& listener : listeners) if (listener) listener->OnStateEnter("Base Layer." + state.name);
+    for (auto& listener : listeners)
+        if (listener) listener->OnStateEnter("Base Layer." + state.name);
 }
 
 void StateAnimator::animate() {

@@ -82,7 +82,8 @@ void Container::add(std::string name, std::string_view bytes) {
 
 std::vector<std::string> Container::names(std::string_view folder) const {
     std::vector<std::string> names;
-    for (auto& file : files_) if (folder.empty() || file.folder() == folder) names.push_back(file.name);
+    for (auto& file : files_)
+        if (folder.empty() || file.folder() == folder) names.push_back(file.name);
     return names;
 }
 
@@ -108,7 +109,8 @@ void Container::read(File& file, const std::type_info& type, std::shared_ptr<voi
 // ---- everything at hand ----
 
 void Assets::keepObjects(const Container& container) {
-    for (auto& file : container.files_) if (auto object = file.object()) kept_.push_back(object);
+    for (auto& file : container.files_)
+        if (auto object = file.object()) kept_.push_back(object);
 }
 
 void Assets::remove(const Container& container, bool endsObjects) {
@@ -127,7 +129,8 @@ void Assets::replace(const Container& old, std::shared_ptr<Container> container)
 
 template <class F> void Assets::eachFile(const F& use) {
     for (auto& file : builtIn.files_) use(file);
-    for (auto& container : added_) for (auto& file : container->files_) use(file);
+    for (auto& container : added_)
+        for (auto& file : container->files_) use(file);
 }
 
 std::vector<Ref<Object>> Assets::loadedObjects() {

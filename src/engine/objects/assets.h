@@ -117,7 +117,8 @@ public:
     void replace(const Container& old, std::shared_ptr<Container> container);  // in the same place among the others, if it was there
 
     template <class T> Asset<T> load(std::string_view name) {
-        for (auto& container : added_) if (auto asset = container->load<T>(name)) return asset;
+        for (auto& container : added_)
+            if (auto asset = container->load<T>(name)) return asset;
         return builtIn.load<T>(name);
     }
     std::vector<Ref<Object>> loadedObjects();

@@ -26,7 +26,8 @@ static std::optional<float> meetBox(const Ray& ray, Vec3 low, Vec3 high) {
         if (way == 0 && (start < low.*axis || start > high.*axis)) return {};
         if (way == 0) continue;
         float a = (low.*axis - start) / way, b = (high.*axis - start) / way;
-        from = std::max(from, std::min(a, b)), to = std::min(to, std::max(a, b));
+        from = std::max(from, std::min(a, b));
+        to = std::min(to, std::max(a, b));
     }
     return from <= to ? std::optional(from) : std::nullopt;
 }
@@ -52,7 +53,8 @@ static Bounds shown(Object& top) {
     Bounds all;
     auto add = [&](auto& add, Object& o, const Frame& frame) -> void {
         if (auto renderer = o.get<Renderer>()) all.add(placed(renderer->ownBounds(), frame));
-        for (auto& child : o.children()) if (child->isOn()) add(add, *child, frameBelow(frame, *child));
+        for (auto& child : o.children())
+            if (child->isOn()) add(add, *child, frameBelow(frame, *child));
     };
     add(add, top, {});
     return all;

@@ -80,9 +80,13 @@ private:
 
     // ---- time ----
 
+    bool playFrame() {  // false once the game has ended
+        if (window_) return window_->frame();
+        playOn();
+        return !stage().quits();
+    }
     void step() {
-        bool goesOn = window_ ? window_->frame() : (playOn(), !stage().quits());
-        if (!goesOn) throw Trouble("the game has ended");
+        if (!playFrame()) throw Trouble("the game has ended");
     }
     void wait(float seconds) {
         for (double end = stage().realTime() + seconds; stage().realTime() < end;) step();

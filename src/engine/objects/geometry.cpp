@@ -23,7 +23,10 @@ Vec3 Quat::operator*(Vec3 v) const {
     return v + t * q.w + cross(u, t);
 }
 
-Quat Quat::inverse() const { Quat q = unit(*this); return {-q.x, -q.y, -q.z, q.w}; }
+Quat Quat::inverse() const {
+    Quat q = unit(*this);
+    return {-q.x, -q.y, -q.z, q.w};
+}
 
 Quat Quat::axis(Vec3 axis, float degrees) {
     Vec3 n = normal(axis) * std::sin(degrees * toRadians / 2);
@@ -59,7 +62,10 @@ Quat Quat::look(Vec3 forward, Vec3 up) {
 Quat Quat::blend(Quat from, Quat to, float t) {
     Quat a = unit(from), b = unit(to);
     float d = a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w;
-    if (d < 0) b = {-b.x, -b.y, -b.z, -b.w}, d = -d;
+    if (d < 0) {
+        b = {-b.x, -b.y, -b.z, -b.w};
+        d = -d;
+    }
     t = std::clamp(t, 0.0f, 1.0f);
     float angle = std::acos(std::min(d, 1.0f)), s = std::sin(angle);
     float p = s > 1e-4f ? std::sin((1 - t) * angle) / s : 1 - t, q = s > 1e-4f ? std::sin(t * angle) / s : t;

@@ -23,6 +23,7 @@ struct Vec3 {
     float x = 0, y = 0, z = 0;
     constexpr Vec3() = default;
     constexpr Vec3(float x, float y, float z = 0) : x(x), y(y), z(z) {}
+    constexpr explicit Vec3(float all) : x(all), y(all), z(all) {}
     constexpr Vec3(Vec2 v) : x(v.x), y(v.y) {}
     friend bool operator==(Vec3, Vec3) = default;
     friend constexpr Vec3 operator+(Vec3 a, Vec3 b) { return {a.x + b.x, a.y + b.y, a.z + b.z}; }
@@ -39,7 +40,10 @@ constexpr float dot(Vec3 a, Vec3 b) { return a.x * b.x + a.y * b.y + a.z * b.z; 
 constexpr Vec3 cross(Vec3 a, Vec3 b) { return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x}; }
 inline float length(Vec2 v) { return std::hypot(v.x, v.y); }
 inline float length(Vec3 v) { return std::hypot(v.x, v.y, v.z); }
-inline Vec3 normal(Vec3 v) { float l = length(v); return l > 1e-5f ? v / l : Vec3(); }
+inline Vec3 normal(Vec3 v) {
+    float l = length(v);
+    return l > 1e-5f ? v / l : Vec3();
+}
 
 // A turn. Its parts may come un-normalised from an asset; whoever uses them normalises.
 struct Quat {
@@ -59,13 +63,17 @@ struct Quat {
 struct Color {
     float r = 1, g = 1, b = 1, a = 1;
     friend bool operator==(Color, Color) = default;
-    Color with(float alpha) const { return {r, g, b, alpha}; }
+    constexpr Color with(float alpha) const { return {r, g, b, alpha}; }
     friend constexpr Color operator+(Color a, Color b) { return {a.r + b.r, a.g + b.g, a.b + b.b, a.a + b.a}; }
     friend constexpr Color operator-(Color a, Color b) { return {a.r - b.r, a.g - b.g, a.b - b.b, a.a - b.a}; }
     friend constexpr Color operator*(Color a, float f) { return {a.r * f, a.g * f, a.b * f, a.a * f}; }
     friend Color operator*(Color a, Color b) { return {a.r * b.r, a.g * b.g, a.b * b.b, a.a * b.a}; }
     static bool parse(Color& color, std::string_view text);  // "#rrggbb", "#rrggbbaa" or a tint of the theme
-    static Color named(std::string_view text) { Color color; parse(color, text); return color; }
+    static Color named(std::string_view text) {
+        Color color;
+        parse(color, text);
+        return color;
+    }
     std::string text() const;
 };
 
@@ -81,7 +89,11 @@ struct Bounds {  // from the least to the greatest of each direction
     bool empty() const { return low.x > high.x; }
     Vec3 center() const { return empty() ? Vec3() : (low + high) / 2; }
     Vec3 size() const { return empty() ? Vec3() : high - low; }
-    void add(const Bounds& other) { if (!other.empty()) add(other.low), add(other.high); }
+    void add(const Bounds& other) {
+        if (other.empty()) return;
+        add(other.low);
+        add(other.high);
+    }
     void add(Vec3 p) {
         low = {std::min(low.x, p.x), std::min(low.y, p.y), std::min(low.z, p.z)};
         high = {std::max(high.x, p.x), std::max(high.y, p.y), std::max(high.z, p.z)};
@@ -95,8 +107,14 @@ inline Vec2 blend(Vec2 a, Vec2 b, float t) { return a + (b - a) * std::clamp(t, 
 inline Vec3 blend(Vec3 a, Vec3 b, float t) { return a + (b - a) * std::clamp(t, 0.0f, 1.0f); }
 inline Color blend(Color a, Color b, float t) { return {blend(a.r, b.r, t), blend(a.g, b.g, t), blend(a.b, b.b, t), blend(a.a, b.a, t)}; }
 inline float moveTowards(float from, float to, float step) { return std::abs(to - from) <= step ? to : from + std::copysign(step, to - from); }
-inline Vec3 moveTowards(Vec3 from, Vec3 to, float step) { float d = length(to - from); return d <= step || d == 0 ? to : from + (to - from) * (step / d); }
-inline float pingPong(float t, float length) { t = std::fmod(std::abs(t), 2 * length); return t > length ? 2 * length - t : t; }
+inline Vec3 moveTowards(Vec3 from, Vec3 to, float step) {
+    float d = length(to - from);
+    return d <= step || d == 0 ? to : from + (to - from) * (step / d);
+}
+inline float pingPong(float t, float length) {
+    t = std::fmod(std::abs(t), 2 * length);
+    return t > length ? 2 * length - t : t;
+}
 
 // On a smooth way through points: from b to c, a being before them and d behind.
 template <class V> V between(V a, V b, V c, V d, float t) {

@@ -11,11 +11,16 @@ void Input::letGo() {
 
 void Input::sample() {
     auto next = std::exchange(next_, {});
-    wheel = next.wheel, backDown = next.back && !typing, typed = std::move(next.typed);
+    wheel = next.wheel;
+    backDown = next.back && !typing;
+    typed = std::move(next.typed);
     if (next.back && typing) typed += '\n';
 
     std::erase_if(touches, [](auto& touch) { return touch.over(); });
-    for (auto& touch : touches) touch.phase = Touch::Still, touch.movement = {};
+    for (auto& touch : touches) {
+        touch.phase = Touch::Still;
+        touch.movement = {};
+    }
     for (auto& event : next.touches) {
         bool follows = std::ranges::find(next_.touches, event.finger, &Touch::finger) != next_.touches.end();
         auto known = std::ranges::find(touches, event.finger, &Touch::finger);
@@ -34,10 +39,13 @@ void Input::sample() {
     if (!touches.empty()) {
         auto& first = touches.front();
         position = first.position;
-        down = first.phase == Touch::Began, up = first.over(), held = !up;
+        down = first.phase == Touch::Began;
+        up = first.over();
+        held = !up;
         hovers = first.finger == mouse;
     } else if (next.hover) {
-        position = *next.hover, hovers = true;
+        position = *next.hover;
+        hovers = true;
     }
 }
 

@@ -25,6 +25,7 @@ public:
     bool hovers = false;             // there is a mouse over the screen
     std::vector<Touch> touches;      // each finger on the screen, and those that left it just now
     float wheel = 0;                 // in notches, away from the player is positive
+    static constexpr float wheelNotch = 60;  // counts as if two fingers had moved so far apart
     bool backDown = false;
     bool typing = false;             // a field is being edited: the window offers a keyboard, and back ends that first
     std::string typed;               // with '\b' for the erase key and '\n' for enter or back

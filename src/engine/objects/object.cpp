@@ -35,8 +35,10 @@ void Object::mark(std::vector<Ref<Component>>& changed) {
 }
 
 void Object::tell(const std::vector<Ref<Component>>& changed) {
-    for (auto& c : changed) if (c) c->create();
-    for (auto& c : changed) if (c) c->settle();
+    for (auto& c : changed)
+        if (c) c->create();
+    for (auto& c : changed)
+        if (c) c->settle();
 }
 
 void Object::settle() {
@@ -120,7 +122,8 @@ Ref<Object> Object::addChild(std::string name) {
 }
 
 void Object::setParent(Object* parent, bool keepsPlace) {
-    for (auto* o = parent; o; o = o->parent_) if (o == this) return;  // it can't stand below itself
+    for (auto* o = parent; o; o = o->parent_)  // it can't stand below itself
+        if (o == this) return;
     if (dying_ || (!parent_ && !scene_)) return;
     Vec3 place = worldPosition(*this), size = worldScale(*this);
     Quat turn = worldRotation(*this);
@@ -158,7 +161,11 @@ Ref<Object> childAt(Object* start, std::string_view path) {
         auto name = path.substr(0, path.find('/'));
         path.remove_prefix(std::min(path.size(), name.size() + 1));
         Object* next = nullptr;
-        for (auto& child : start->children()) if (child->name() == name) { next = child.get(); break; }
+        for (auto& child : start->children())
+            if (child->name() == name) {
+                next = child.get();
+                break;
+            }
         start = next;
     }
     return start;

@@ -68,7 +68,10 @@ public:
 
     template <class T, class... Args> Ref<T> add(Args&&... args);
     template <class T> Ref<T> get() const;  // first in stored order; derived kinds and interfaces count
-    template <class T> Ref<T> getOrAdd() { auto found = get<T>(); return found ? found : add<T>(); }
+    template <class T> Ref<T> getOrAdd() {
+        auto found = get<T>();
+        return found ? found : add<T>();
+    }
     const std::vector<std::unique_ptr<Component>>& components() const { return components_; }
 
     void touch();  // its layout must be looked at again
@@ -160,12 +163,14 @@ template <class T> std::vector<Ref<T>> allAbove(Object* start);  // the start, t
 template <class F> void eachBelow(Object* start, Among among, const F& use) {
     if (!start) return;
     use(*start);
-    for (auto& child : start->children()) if (among == Among::All || child->active()) eachBelow(child.get(), among, use);
+    for (auto& child : start->children())
+        if (among == Among::All || child->active()) eachBelow(child.get(), among, use);
 }
 template <class T> std::vector<Ref<T>> allBelow(Object* start, Among among) {
     std::vector<Ref<T>> all;
     eachBelow(start, among, [&](Object& o) {
-        for (auto& c : o.components()) if (auto* found = dynamic_cast<T*>(c.get())) all.push_back({found, c->life()});
+        for (auto& c : o.components())
+            if (auto* found = dynamic_cast<T*>(c.get())) all.push_back({found, c->life()});
     });
     return all;
 }
@@ -173,7 +178,8 @@ template <class T> std::vector<Ref<T>> allAbove(Object* start) {
     std::vector<Ref<T>> all;
     for (Object* o = start; o; o = o->parent())
         if (o == start || o->active())
-            for (auto& c : o->components()) if (auto* found = dynamic_cast<T*>(c.get())) all.push_back({found, c->life()});
+            for (auto& c : o->components())
+                if (auto* found = dynamic_cast<T*>(c.get())) all.push_back({found, c->life()});
     return all;
 }
 template <class T> Ref<T> findUiInactive(Object* start, std::string_view name) {

@@ -7,10 +7,13 @@
 
 namespace pelagor {
 
+static Json::Kind kindOfText(const std::string& text) {
+    if (text == "true" || text == "false") return Json::Kind::Bool;
+    return parseNumber<double>(text) ? Json::Kind::Number : Json::Kind::Text;
+}
+
 void Given::read(const Type& type, void* value) const {
-    if (text.empty()) return;
-    auto kind = text == "true" || text == "false" ? Json::Kind::Bool : parseNumber<double>(text) ? Json::Kind::Number : Json::Kind::Text;
-    readJson(Json{kind, {}, text, {}}, type, value);
+    if (!text.empty()) readJson(Json{kindOfText(text), {}, text, {}}, type, value);
 }
 
 static const NamedOperation* find(const Component& component, std::string_view name) {

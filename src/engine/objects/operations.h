@@ -52,8 +52,9 @@ struct NamedOperation {
               [[maybe_unused]] auto next = [&, i = 0u]<class T>(std::type_identity<T>) mutable { return i < given.size() ? given[i++].as<T>() : T(); };
               std::tuple<std::decay_t<P>...> values{next(std::type_identity<std::decay_t<P>>())...};
               auto call = [&](auto&... value) { return (dynamic_cast<C&>(self).*operation)(value...); };
-              if constexpr (std::is_void_v<R>) return std::apply(call, values), Given();
-              else return Given::of(std::apply(call, values));
+              if constexpr (!std::is_void_v<R>) return Given::of(std::apply(call, values));
+              else std::apply(call, values);
+              return Given();
           }) {}
 };
 

@@ -34,14 +34,16 @@ static std::vector<Ref<Component>> listenersOf(const Object& object, PointerKind
 }
 
 static Ref<Object> handlerOf(Object* object, PointerKind kind) {
-    for (; object; object = object->parent()) if (!listenersOf(*object, kind).empty()) return object;
+    for (; object; object = object->parent())
+        if (!listenersOf(*object, kind).empty()) return object;
     return {};
 }
 
 static void send(Object* object, PointerKind kind, PointerData& data) {
     if (!object) return;
     if (kind == PointerKind::BeginDrag) data.dragged = object;
-    for (auto& listener : listenersOf(*object, kind)) if (listener) tellKind[size_t(kind)](*listener, &data);
+    for (auto& listener : listenersOf(*object, kind))
+        if (listener) tellKind[size_t(kind)](*listener, &data);
 }
 
 Ref<Object> sendUp(Object* object, PointerKind kind, PointerData& data) {
@@ -51,7 +53,8 @@ Ref<Object> sendUp(Object* object, PointerKind kind, PointerData& data) {
 }
 
 void Object::catchPointers() {
-    for (auto& component : components_) if (auto* graphic = dynamic_cast<Graphic*>(component.get())) graphic->catchesPointers = true;
+    for (auto& component : components_)
+        if (auto* graphic = dynamic_cast<Graphic*>(component.get())) graphic->catchesPointers = true;
 }
 
 // ---- what lies under a pixel ----
@@ -106,8 +109,10 @@ void Finger::look(bool gone) {
     for (Object* o = data_.hit.object; o; o = o->parent()) now.push_back(o);
     auto before = std::exchange(over_, now);
     auto has = [](auto& list, Object* o) { return std::ranges::any_of(list, [o](auto& other) { return other.get() == o; }); };
-    for (auto& o : before) if (!has(now, o)) send(o, PointerKind::Exit, data_);
-    for (auto& o : now) if (!has(before, o)) send(o, PointerKind::Enter, data_);
+    for (auto& o : before)
+        if (!has(now, o)) send(o, PointerKind::Exit, data_);
+    for (auto& o : now)
+        if (!has(before, o)) send(o, PointerKind::Enter, data_);
 }
 
 void Finger::moveTo(Vec2 position) {

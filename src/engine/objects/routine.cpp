@@ -20,7 +20,10 @@ void Running::end(bool finished) {
     endLife();
     auto waiting = std::exchange(waiting_, {});
     if (auto frames = std::exchange(stack_, {}); !frames.empty()) frames.front().destroy();
-    for (auto& other : waiting) if (other) finished ? other->advance() : other->stop();
+    for (auto& other : waiting) {
+        if (other && finished) other->advance();
+        else if (other) other->stop();
+    }
 }
 
 void Running::advance() {

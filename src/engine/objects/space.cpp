@@ -47,11 +47,19 @@ Vec3 toOwn(const Object& o, Vec3 world) { return frameOf(o).own(world); }
 
 void setWorldPosition(Object& o, Vec3 position) {
     const Object* parent = o.parent();
-    if (!parent) { o.position = position; return; }
+    if (!parent) {
+        o.position = position;
+        return;
+    }
     Frame above = frameOf(*parent);
     Vec3 shift = divided(above.rotation.inverse() * (position - worldPosition(o)), above.scale);
-    if (above.element) o.rect.position += shift.xy(), o.rect.placed |= !o.rect.laid.once, o.position.z += shift.z;
-    else o.position += shift;
+    if (!above.element) {
+        o.position += shift;
+        return;
+    }
+    o.rect.position += shift.xy();
+    o.rect.placed |= !o.rect.laid.once;
+    o.position.z += shift.z;
 }
 
 Vec3 localPosition(const Object& o) { return o.parent() ? toOwn(*o.parent(), worldPosition(o)) : o.position; }

@@ -49,7 +49,8 @@ void Stage::step(float dt) {
     startWaiting();
     takeTurns(ComponentKind::Update, "update", &Component::update);
     resume(Wait::Frame);
-    for (size_t i = 0; i < doomed_.size(); ++i) if (doomed_[i].time <= gameTime_) destroy(doomed_[i].object);
+    for (size_t i = 0; i < doomed_.size(); ++i)
+        if (doomed_[i].time <= gameTime_) destroy(doomed_[i].object);
     std::erase_if(doomed_, [](auto& doomed) { return !doomed.object; });
     takeTurns(ComponentKind::Animate, "animation", &Component::animate);
     takeTurns(ComponentKind::LateUpdate, "late update", &Component::lateUpdate);
@@ -79,7 +80,8 @@ void Stage::takeTurns(ComponentKind::Turn turn, const char* what, void (Componen
 }
 
 void Stage::enlist(Component& component) {
-    for (int turn = 0; turn < ComponentKind::Turns; ++turn) if (component.kind_->takes[turn]) turns_[turn].push_back(&component);
+    for (int turn = 0; turn < ComponentKind::Turns; ++turn)
+        if (component.kind_->takes[turn]) turns_[turn].push_back(&component);
 }
 
 void Stage::retire() {
@@ -116,7 +118,8 @@ template <class F> void Stage::tellAll(const char* what, const F& call) {
     for (auto& scene : scenes_)
         for (auto& root : scene->roots)
             if (root->isOn()) std::ranges::copy(allBelow<Component>(root.get()), std::back_inserter(all));
-    for (auto& c : all) if (c && c->running_) c->tell(what, call);
+    for (auto& c : all)
+        if (c && c->running_) c->tell(what, call);
 }
 
 void Stage::setFocus(bool focused) {
@@ -191,7 +194,8 @@ void Stage::close(Scene& scene) {
 }
 
 Ref<Scene> Stage::scene(std::string_view name) const {
-    for (auto& s : scenes_) if (s->name == name) return s.get();
+    for (auto& s : scenes_)
+        if (s->name == name) return s.get();
     return {};
 }
 
@@ -205,7 +209,8 @@ static Ref<Object> findIn(const Scene& scene, std::string_view name, bool onlyAc
 }
 
 Ref<Object> Stage::findRoot(std::string_view name) const {
-    for (auto& root : active_->roots) if (root->name() == name) return root.get();
+    for (auto& root : active_->roots)
+        if (root->name() == name) return root.get();
     return {};
 }
 
@@ -220,7 +225,8 @@ Ref<Object> Stage::findAnywhere(std::string_view name) const {
 std::vector<Ref<Object>> Stage::allKnown() {
     std::vector<Ref<Object>> all;
     auto add = [&](Object& object) { all.push_back(&object); };
-    for (auto& scene : scenes_) for (auto& root : scene->roots) eachBelow(root.get(), Among::All, add);
+    for (auto& scene : scenes_)
+        for (auto& root : scene->roots) eachBelow(root.get(), Among::All, add);
     for (auto& asset : assets.loadedObjects()) eachBelow(asset.get(), Among::All, add);
     return all;
 }

@@ -78,7 +78,9 @@ public:
     Ref<Object> findAnywhere(std::string_view name) const;  // the active scene, the others, the survivors
     template <class T> std::vector<Ref<T>> allOfKind() const {
         std::vector<Ref<T>> all;
-        for (auto& scene : scenes_) for (auto& root : scene->roots) if (root->isOn()) std::ranges::copy(allBelow<T>(root.get()), std::back_inserter(all));
+        for (auto& scene : scenes_)
+            for (auto& root : scene->roots)
+                if (root->isOn()) std::ranges::copy(allBelow<T>(root.get()), std::back_inserter(all));
         return all;
     }
     std::vector<Ref<Object>> allKnown();              // of all scenes and loaded assets, inactive ones too

@@ -62,7 +62,8 @@ void Camera::enabled() {
 void Camera::disabled() { std::erase(active, this); }
 
 Ref<Camera> mainCamera() {
-    for (auto* camera : active) if (camera->object()->tag == "MainCamera") return camera;
+    for (auto* camera : active)
+        if (camera->object()->tag == "MainCamera") return camera;
     return {};
 }
 

@@ -20,8 +20,14 @@ struct View {
     float zoom = 1;                // pixels that one unit takes; if `deep`, at a distance of 1
     bool deep = true;              // what is far looks small
 
-    Vec3 own(Vec3 world) const { Vec3 way = world - eye; return {dot(way, right), dot(way, up), dot(way, forward)}; }
-    Vec3 project(Vec3 own) const { float size = deep ? zoom / own.z : zoom; return {middle.x + own.x * size, middle.y + own.y * size, own.z}; }
+    Vec3 own(Vec3 world) const {
+        Vec3 way = world - eye;
+        return {dot(way, right), dot(way, up), dot(way, forward)};
+    }
+    Vec3 project(Vec3 own) const {
+        float size = deep ? zoom / own.z : zoom;
+        return {middle.x + own.x * size, middle.y + own.y * size, own.z};
+    }
 };
 
 class Camera : public Component {

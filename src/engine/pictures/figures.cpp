@@ -51,8 +51,10 @@ private:
         Frame frame = frameBelow(above, o);
         size_t first = solids.size();
         if (auto solid = o.get<SolidRenderer>()) add(solid->shapes, frame);
-        for (auto& child : o.children()) if (child->isOn()) add(*child, frame);
-        if (o.name() == "Head") for (auto& solid : std::span(solids).subspan(first)) head.add(seen(solid));
+        for (auto& child : o.children())
+            if (child->isOn()) add(*child, frame);
+        if (o.name() == "Head")
+            for (auto& solid : std::span(solids).subspan(first)) head.add(seen(solid));
     }
 
     void add(const Shapes& shapes, const Frame& frame) {
@@ -98,7 +100,8 @@ Pixels Figure::draw(int width, int height, float corner) const {
     auto [middle, zoom] = cutting(*this, sitter, size, line);
     View& view = sitter.view;
     view.eye = view.right * middle.x + view.up * middle.y + view.forward * (sitter.whole.low.z - 1);
-    view.middle = size / 2, view.zoom = zoom;
+    view.middle = size / 2;
+    view.zoom = zoom;
     auto drawn = drawPortrait(sitter.solids, view, size);
 
     Pixels picture(width, height);
@@ -117,7 +120,8 @@ void paintFigure(Painter& painter, const std::string& name, const Figure& figure
     if (material) key += " " + material->shader + std::to_string(material->get<float>("_Hue"));
     auto* picture = painter.keptSoon(key, [&] {
         auto pixels = figure.draw(width, height, corner);
-        if (material) for (auto& pixel : pixels.data) pixel = pack(material->seen(unpack(pixel)));
+        if (material)
+            for (auto& pixel : pixels.data) pixel = pack(material->seen(unpack(pixel)));
         return pixels;
     });
     Vec2 size{float(width), float(height)}, at = box.center() - size / 2;

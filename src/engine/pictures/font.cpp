@@ -22,8 +22,14 @@ struct Faces {
     FT_Stroker stroker = nullptr;
     std::vector<Face> all{1};  // the first one stands for none
 
-    Faces() { FT_Init_FreeType(&library), FT_Stroker_New(library, &stroker); }
-    ~Faces() { FT_Stroker_Done(stroker), FT_Done_FreeType(library); }
+    Faces() {
+        FT_Init_FreeType(&library);
+        FT_Stroker_New(library, &stroker);
+    }
+    ~Faces() {
+        FT_Stroker_Done(stroker);
+        FT_Done_FreeType(library);
+    }
 };
 
 Faces& faces() {
@@ -85,7 +91,8 @@ void Fonts::load(FontList list) {
             if (*name != '.') icons_.try_emplace(name, letterOf(face, FT_UInt(glyph)));
         }
     for (bool bold : {false, true}) {
-        rare_[bold].clear(), common_[bold].clear();
+        rare_[bold].clear();
+        common_[bold].clear();
         for (char32_t c = 0; c < tableSize; ++c) common_[bold].push_back(look(c, bold));
     }
 }

@@ -87,7 +87,8 @@ static Pixels drawIcon(const Letter& icon, Color color, int side, float turn) {
     Pixels pixels(side + 2 * m, side + 2 * m);
     int left = m + (side - letter.width) / 2, top = m + (side - letter.height) / 2;
     auto cover = [&](int x, int y) {
-        x -= left, y -= top;
+        x -= left;
+        y -= top;
         return x < 0 || y < 0 || x >= letter.width || y >= letter.height ? 0 : float(letter.cover[size_t(y * letter.width + x)]) / 255;
     };
     Color light = blend(color, {1, 1, 1}, 0.35f).with(color.a), dark = blend(color, {0, 0, 0.1f}, 0.12f).with(color.a);
@@ -95,7 +96,8 @@ static Pixels drawIcon(const Letter& icon, Color color, int side, float turn) {
     for (int y = 0; y < pixels.height; ++y)
         for (int x = 0; x < pixels.width; ++x) {
             float soft = 0;
-            for (int dy = -1; dy <= 1; ++dy) for (int dx = -1; dx <= 1; ++dx) soft += cover(x + dx * drop, y - drop + dy * drop);
+            for (int dy = -1; dy <= 1; ++dy)
+                for (int dx = -1; dx <= 1; ++dx) soft += cover(x + dx * drop, y - drop + dy * drop);
             pixels.lay(x, y, {0, 0, 0.08f, 0.35f * color.a}, soft / 9);
             pixels.lay(x, y, blend(light, dark, float(y - m) / float(side)), cover(x, y));
         }

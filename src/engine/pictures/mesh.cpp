@@ -46,7 +46,11 @@ private:
     void add(const Shape& shape, const std::string& tint) {
         auto kind = std::ranges::find(kinds, shape.kind, &Kind::name);
         if (kind != kinds.end()) {
-            material_ = materialOf(tint, shape.glows), rough_ = shape.rough, coast_ = shape.coast, sides_ = shape.sides, stretch_ = {1, 1, 1};
+            material_ = materialOf(tint, shape.glows);
+            rough_ = shape.rough;
+            coast_ = shape.coast;
+            sides_ = shape.sides;
+            stretch_ = {1, 1, 1};
             auto first = mesh_.corners.size();
             kind->build(*this, shape);
             return shade(std::span(mesh_.corners).subspan(first));
@@ -61,7 +65,10 @@ private:
     void shade(std::span<Mesh::Corner> corners) const {
         Vec3 up = place_.turn * Vec3(0, 1, 0);
         float low = INFINITY, high = -INFINITY;
-        for (auto& corner : corners) low = std::min(low, dot(corner.at, up)), high = std::max(high, dot(corner.at, up));
+        for (auto& corner : corners) {
+            low = std::min(low, dot(corner.at, up));
+            high = std::max(high, dot(corner.at, up));
+        }
         if (high - low < 0.05f) return;
         for (auto& corner : corners) corner.shade = ease(Easing::SineOut, 0.74f, 1.0f, (dot(corner.at, up) - low) / (high - low));
     }
@@ -92,7 +99,8 @@ private:
         if (coast_ > 0) {
             float far = std::hypot(p.x, p.z) + 1e-6f;
             float bend = smoothNoise(p.x / far * 1.6f + place_.origin.x + 7, p.z / far * 1.6f + place_.origin.z) * 2 - 1;
-            p.x *= 1 + coast_ * bend, p.z *= 1 + coast_ * bend;
+            p.x *= 1 + coast_ * bend;
+            p.z *= 1 + coast_ * bend;
         }
         if (rough_ > 0) {  // the same place moves the same way, so nothing tears
             Vec3 n = (p + place_.origin) * (0.7f / rough_);
@@ -112,7 +120,8 @@ private:
         Vec3 a = put(corners[0]), b = put(corners[1]), c = put(corners[2]);
         bool outward = dot(cross(b - a, c - a), a - put(inside)) > 0;
         for (size_t i = 2; i < corners.size(); ++i) {
-            b = put(corners[i - 1]), c = put(corners[i]);
+            b = put(corners[i - 1]);
+            c = put(corners[i]);
             if (outward) triangle(a, b, c);
             else triangle(a, c, b);
         }
@@ -249,7 +258,8 @@ private:
             float t = float(i) / steps;
             Vec3 at = on(t), along = normal(on(t + 0.01f) - on(t - 0.01f)), aside = Vec3(along.z, 0, -along.x) * half;
             if (i) face(std::array{left, at - aside, at + aside, right}, {at.x, -1, at.z});
-            left = at - aside, right = at + aside;
+            left = at - aside;
+            right = at + aside;
         }
     }
 
@@ -278,7 +288,8 @@ private:
             auto first = welded.size();
             for (auto& [place, i] : corners) {
                 Vec3 sum;
-                for (auto& [same, other] : corners) if (dot(faces[size_t(i)], faces[size_t(other)]) > 0.454f) sum += all[size_t(other)].normal;
+                for (auto& [same, other] : corners)
+                    if (dot(faces[size_t(i)], faces[size_t(other)]) > 0.454f) sum += all[size_t(other)].normal;
                 Mesh::Corner corner{all[size_t(i)].at, normal(sum), all[size_t(i)].material, all[size_t(i)].shade};
                 auto same = std::find_if(welded.begin() + long(first), welded.end(),
                                          [&](auto& c) { return c.material == corner.material && dot(c.normal, corner.normal) > 0.999f; });
@@ -307,14 +318,19 @@ const std::vector<Builder::Kind> Builder::kinds = {
         b.turn({{0, 0}, {r, 0}, {size(s, 2, 2 * r) / 2, h}, {0, h}});
     }},
     {"cone", [](Builder& b, const Shape& s) { b.turn({{0, 0}, {size(s, 0, 1) / 2, 0}, {0, size(s, 1, 1)}}); }},
-    {"ball", [](Builder& b, const Shape& s) { b.stretch_ = extent(s), b.arc(-pi / 2, pi / 2, 0.5f, {0, 0.5f}); }},
+    {"ball", [](Builder& b, const Shape& s) {
+        b.stretch_ = extent(s);
+        b.arc(-pi / 2, pi / 2, 0.5f, {0, 0.5f});
+    }},
     {"rock", [](Builder& b, const Shape& s) {
-        b.stretch_ = extent(s), b.rough_ = s.rough > 0 ? s.rough : 0.15f * b.stretch_.y;
+        b.stretch_ = extent(s);
+        b.rough_ = s.rough > 0 ? s.rough : 0.15f * b.stretch_.y;
         b.arc(-pi / 2, pi / 2, 0.5f, {0, 0.5f});
     }},
     {"dome", [](Builder& b, const Shape& s) {
         float w = size(s, 0, 1);
-        b.stretch_ = {w, size(s, 1, w / 2) * 2, w}, b.arc(0, pi / 2, 0.5f, {0, 0});
+        b.stretch_ = {w, size(s, 1, w / 2) * 2, w};
+        b.arc(0, pi / 2, 0.5f, {0, 0});
     }},
     {"ring", [](Builder& b, const Shape& s) {
         float thick = size(s, 1, 0.2f);

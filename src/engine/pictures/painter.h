@@ -14,7 +14,10 @@ namespace pelagor {
 struct Tint {  // a colour in one byte a part
     std::uint8_t r = 255, g = 255, b = 255, a = 255;
     Tint() = default;
-    Tint(Color c) { auto p = pack(c); r = std::uint8_t(p >> 16), g = std::uint8_t(p >> 8), b = std::uint8_t(p), a = std::uint8_t(p >> 24); }
+    Tint(Color c) : Tint(pack(c)) {}
+
+private:
+    explicit Tint(std::uint32_t argb) : r(std::uint8_t(argb >> 16)), g(std::uint8_t(argb >> 8)), b(std::uint8_t(argb)), a(std::uint8_t(argb >> 24)) {}
 };
 
 struct Corner {  // of a triangle

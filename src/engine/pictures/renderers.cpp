@@ -20,7 +20,8 @@ const Fields SolidRenderer::fields{{"solid", &SolidRenderer::shapes}};
 const Fields SpriteRenderer::fields{FIELDS(SpriteRenderer, sprite, color, size, order)};
 
 Renderer::Materials& Renderer::materials() {
-    if (own_.empty()) for (auto& material : sharedMaterials()) own_.push_back(std::make_shared<Material>(*material));
+    if (own_.empty())
+        for (auto& material : sharedMaterials()) own_.push_back(std::make_shared<Material>(*material));
     return own_;
 }
 

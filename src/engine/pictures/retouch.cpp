@@ -60,7 +60,8 @@ void cutCorners(Pixels& picture, float radius) {
             float kept = std::clamp(0.5f - outside(Vec2{float(x) + 0.5f, float(y) + 0.5f} - half, half, radius), 0.0f, 1.0f);
             int right = picture.width - 1 - x, low = picture.height - 1 - y;
             if (kept == 1) continue;
-            for (int u : {x, right}) for (int v : {y, low}) dim(picture, u, v, kept);
+            for (int u : {x, right})
+                for (int v : {y, low}) dim(picture, u, v, kept);
         }
 }
 

@@ -129,7 +129,10 @@ void drawFlats(Painter& painter, const Camera& camera, const std::vector<Gatheri
         Element element{.object = object, .at = view.project(own).xy(), .right = way({1, 0, 0}), .up = way({0, 1, 0})};
         float size = length(element.up);
         bool upright = length(element.up - Vec2{0, size}) + length(element.right - Vec2{size, 0}) < size * 0.02f;
-        if (upright) element.up = {0, size}, element.right = {size, 0};  // exactly: texts are sharp then
+        if (upright) {  // exactly: texts are sharp then
+            element.up = {0, size};
+            element.right = {size, 0};
+        }
         auto sprite = object->get<SpriteRenderer>();
         Vec2 extent = sprite ? sprite->extent() * pixelsPerUnit : object->rect.sizeDelta;
         if (extent == Vec2()) extent = object->get<Text>()->preferred(INFINITY);

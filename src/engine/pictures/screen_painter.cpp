@@ -31,7 +31,11 @@ const FrameStyle* frameOf(const Object& o, std::string& name) {
         const char* states[] = {control->reacts() ? "" : ":off", control->pressed() ? ":pressed" : "", toggle && toggle->isSet() ? ":on" : "",
                                 control->hovered() ? ":hovered" : ""};
         for (std::string state : states)
-            if (!state.empty()) if (auto style = theme().frame(name + state)) { name += state; return style; }
+            if (!state.empty())
+                if (auto style = theme().frame(name + state)) {
+                    name += state;
+                    return style;
+                }
     }
     return theme().frame(name);
 }
@@ -97,7 +101,9 @@ private:
             painter_.clip(part);
         }
         if (sprite.view) paintView(sprite, tint);
-        if ((style_ = faceOf(*element_.object, name))) material ? paintFrameOf(*material, name, tint) : paintFrame(painter_, name, *style_, box_, zoom_, tint);
+        style_ = faceOf(*element_.object, name);
+        if (style_ && material) paintFrameOf(*material, name, tint);
+        else if (style_) paintFrame(painter_, name, *style_, box_, zoom_, tint);
         Color ink = seen(style_ && style_->ink.a > 0 ? style_->ink : sprite.tint);
         Vec2 side = box_.size * sprite.size, middle = box_.center() + lift();
         if (sprite.figure) paint(sprite, *sprite.figure, tint, material);
@@ -142,7 +148,8 @@ private:
         if (width < 8 || height < 8) return;
         auto name = "view " + std::to_string(int(*sprite.view)) + " " + std::to_string(sprite.seed) + " " + std::to_string(width) + "x" + std::to_string(height);
         int part = sprite.blur > 0 ? 4 : 1;  // what is blurred needs few pixels
-        width /= part, height /= part;
+        width /= part;
+        height /= part;
         auto& picture = painter_.kept(name, [&] {
             auto view = drawIslands(width, height, *sprite.view, sprite.seed);
             return sprite.blur > 0 ? blurred(view, sprite.blur * zoom_ / float(part)) : view;

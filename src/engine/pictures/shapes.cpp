@@ -15,7 +15,11 @@ bool Shape::parse(Shape& shape, std::string_view text) {
     auto triple = [&] { numbers.resize(3); return Vec3(numbers[0], numbers[1], numbers[2]); };
     std::string word = "size";
     for (size_t i = 1; i <= words.size(); ++i) {
-        if (i < words.size()) if (auto number = parseNumber<float>(words[i])) { numbers.push_back(*number); continue; }
+        if (i < words.size())
+            if (auto number = parseNumber<float>(words[i])) {
+                numbers.push_back(*number);
+                continue;
+            }
         if (word == "size") shape.size = numbers;
         else if (word == "at") shape.at.push_back(triple());
         else if (word == "turn") shape.turn = triple();

@@ -14,7 +14,8 @@ float noiseAt(int x, int y) {
 
 float smoothNoise(float x, float y) {
     float left = std::floor(x), top = std::floor(y), u = x - left, v = y - top;
-    u = u * u * (3 - 2 * u), v = v * v * (3 - 2 * v);
+    u = u * u * (3 - 2 * u);
+    v = v * v * (3 - 2 * v);
     int i = int(left), k = int(top);
     return blend(blend(noiseAt(i, k), noiseAt(i + 1, k), u), blend(noiseAt(i, k + 1), noiseAt(i + 1, k + 1), u), v);
 }

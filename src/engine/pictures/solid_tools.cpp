@@ -64,7 +64,8 @@ static const std::string thingPixel = look + R"(
         if (at != clamp(at, 0.0, 1.0)) return 0.0;
         vec2 next = 1.0 / vec2(textureSize(shadows, 0));
         float lit = 0.0;
-        for (int y = -1; y <= 1; ++y) for (int x = -1; x <= 1; ++x) lit += textureLod(shadows, at + vec3(vec2(x, y) * next, 0), 0.0);
+        for (int y = -1; y <= 1; ++y)
+            for (int x = -1; x <= 1; ++x) lit += textureLod(shadows, at + vec3(vec2(x, y) * next, 0), 0.0);
         return 1.0 - lit / 9.0;
     }
     void main() {

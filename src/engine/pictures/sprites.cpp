@@ -10,7 +10,9 @@ namespace pelagor {
 const Fields SpriteCatalogue::Entry::fields{FIELDS(Entry, icon, frame, as, figure, tints, size, spin, rays, native, view, blur)};
 
 void SpriteCatalogue::load(const std::string& path) {
-    exact_.clear(), patterns_.clear(), found_.clear();
+    exact_.clear();
+    patterns_.clear();
+    found_.clear();
     for (auto& item : Json::read(path).items) {
         Entry entry;
         guarded((path + ": " + item.name).c_str(), [&] { readJson(item, typeOf<Entry>, &entry); });
@@ -30,7 +32,8 @@ void SpriteCatalogue::load(const std::string& path) {
 }
 
 void SpriteCatalogue::check(const std::string& where, const Entry& entry) const {
-    for (auto& icon : split(entry.icon, " ")) if (!icon.empty() && icon != "*" && !fonts().icon(icon).face) logError(where + "no icon " + icon);
+    for (auto& icon : split(entry.icon, " "))
+        if (!icon.empty() && icon != "*" && !fonts().icon(icon).face) logError(where + "no icon " + icon);
     if (!entry.frame.empty() && !theme().frame(entry.frame)) logError(where + "no frame " + entry.frame);
 }
 
@@ -72,7 +75,9 @@ Sprite SpriteCatalogue::make(const std::string& name) const {
     }
     if (!sprite.icon.face && !icons.empty()) sprite.icon = fonts().icon(oneOf(icons, name));
     if (!entry->tints.empty()) sprite.tint = oneOf(entry->tints, name);
-    sprite.size = entry->size ? entry->size : sprite.frame.empty() || sprite.figure ? 1 : 0.64f;
+    bool fillsAll = sprite.frame.empty() || sprite.figure;
+    sprite.size = fillsAll ? 1 : 0.64f;
+    if (entry->size) sprite.size = entry->size;
     return sprite;
 }
 

@@ -19,7 +19,8 @@ void Theme::load(const std::string& content) {
         readJson(*list, typeOf<FontList>, &chosen);
         fonts().load(std::move(chosen));
     });
-    if (auto* sizes = file.find("sizes")) for (auto& size : sizes->items) sizes_[size.name] = float(size.number());
+    if (auto* sizes = file.find("sizes"))
+        for (auto& size : sizes->items) sizes_[size.name] = float(size.number());
     if (auto* frames = file.find("frames"))
         for (auto& frame : frames->items)
             guarded((path + ": " + frame.name).c_str(), [&] {

@@ -170,7 +170,8 @@ private:
     }
     static void relink(const Type& type, void* value) {
         if (type.relink) type.relink(value);
-        if (type.kind == Kind::Record) for (auto& field : *type.fields) relink(*field.type, field.in(value));
+        if (type.kind == Kind::Record)
+            for (auto& field : *type.fields) relink(*field.type, field.in(value));
         if (!type.elements) return;
         auto [first, count] = type.elements(value);
         for (std::size_t i = 0; i < count; ++i) relink(*type.element, first + i * type.element->size);

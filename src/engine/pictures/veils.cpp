@@ -23,7 +23,8 @@ void Veil::draw(Painter& painter, const Element& element) const {
 // ---- particles ----
 
 void ParticleSystem::play() {
-    playing_ = true, time_ = due_ = 0;
+    playing_ = true;
+    time_ = due_ = 0;
     for (int i = 0; i < count; ++i) add();
 }
 
@@ -36,7 +37,11 @@ void ParticleSystem::add() {
 void ParticleSystem::animate() {
     if (!isPlaying()) return;
     float dt = stage().frameTime();
-    for (auto& p : all_) p.age += dt, p.way.y -= fall * dt, p.at += p.way * dt;
+    for (auto& p : all_) {
+        p.age += dt;
+        p.way.y -= fall * dt;
+        p.at += p.way * dt;
+    }
     std::erase_if(all_, [](auto& p) { return p.age >= p.lasts; });
     if (!playing_) return;
     time_ += dt;
@@ -98,14 +103,18 @@ void LineRenderer::weave(std::vector<Corner>& corners, const Frame&, Vec3 right,
         Vec3 aside = normal(cross(along, look)) * (blend(startWidth, endWidth, part) / 2), a = points[i] - aside, b = points[i] + aside;
         Color color = blend(startColor, endColor, part), before = blend(startColor, endColor, part - 1 / float(points.size() - 1));
         if (i) corners.insert(corners.end(), {{left, before}, {a, color}, {b, color}, {left, before}, {b, color}, {other, before}});
-        left = a, other = b;
+        left = a;
+        other = b;
     }
 }
 
 void TrailRenderer::lateUpdate() {
     points.insert(points.begin(), worldPosition(*object()));
     times_.insert(times_.begin(), stage().gameTime());
-    while (!times_.empty() && times_.back() < stage().gameTime() - time) times_.pop_back(), points.pop_back();
+    while (!times_.empty() && times_.back() < stage().gameTime() - time) {
+        times_.pop_back();
+        points.pop_back();
+    }
 }
 
 }  // namespace pelagor

@@ -66,10 +66,16 @@ public:
 // Follows its object, from its present place back to where it was some time ago.
 class TrailRenderer : public LineRenderer {
 public:
-    TrailRenderer() { endWidth = 0, endColor = Color().with(0); }
+    TrailRenderer() {
+        endWidth = 0;
+        endColor = Color().with(0);
+    }
     float time = 0.4f;
     static const Fields fields;
-    void clear() { points.clear(), times_.clear(); }
+    void clear() {
+        points.clear();
+        times_.clear();
+    }
     void disabled() override { clear(); }
     void lateUpdate() override;
 

@@ -98,7 +98,10 @@ void Window::Inside::hear(const SDL_Event& event) {
                 case SDL_WINDOWEVENT_EXPOSED: painter = std::make_unique<Painter>(Painter::Shows::Motion); break;  // it draws again in any case
                 case SDL_WINDOWEVENT_FOCUS_GAINED: stage().setFocus(true); break;
                 case SDL_WINDOWEVENT_FOCUS_LOST: stage().setFocus(false); break;
-                case SDL_WINDOWEVENT_MINIMIZED: minimised = true, stage().setPaused(true); break;
+                case SDL_WINDOWEVENT_MINIMIZED:
+                    minimised = true;
+                    stage().setPaused(true);
+                    break;
                 case SDL_WINDOWEVENT_RESTORED: if (std::exchange(minimised, false)) stage().setPaused(false); break;
             }
             break;
@@ -154,9 +157,14 @@ bool Window::frame() {
     while (SDL_PollEvent(&event)) in_->hear(event);
     auto now = Clock::now();
     float seconds = std::chrono::duration<float>(now - std::exchange(in_->last, now)).count();
-    if (in_->minimised) return stage().step(seconds), !stage().quits();  // the clock of real time goes on
+    if (in_->minimised) {  // the clock of real time goes on
+        stage().step(seconds);
+        return !stage().quits();
+    }
     in_->measure();
-    if (in_->typing != stage().input.typing) (in_->typing = !in_->typing) ? SDL_StartTextInput() : SDL_StopTextInput();  // shows the keyboard of a phone
+    bool typing = stage().input.typing, typed = std::exchange(in_->typing, typing);
+    if (typing && !typed) SDL_StartTextInput();  // shows the keyboard of a phone
+    if (typed && !typing) SDL_StopTextInput();
     stage().step(seconds);
     if (in_->changed) SDL_GL_SwapWindow(in_->window);
     else if (!in_->painter->lacks()) SDL_WaitEventTimeout(nullptr, 1000 / 60);  // nothing to show: until somebody moves

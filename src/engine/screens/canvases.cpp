@@ -96,12 +96,14 @@ public:
                 front_ = mode == Canvas::Mode::Overlay;
             }
             if (!project(frame, world_, element)) return;
-            for (auto& component : o.components()) if (component->running()) component->shape(element);
+            for (auto& component : o.components())
+                if (component->running()) component->shape(element);
             if (element.canvas && element.canvas != below.canvas && (!below.canvas || element.canvas->sortsItself))
                 sheet = &sheets_.emplace_back(Sheet{element.canvas, front_, {}});
             sheet->elements.push_back(element);
         }
-        for (auto& child : o.children()) if (child->isOn()) add(*child, frame, element, sheet);
+        for (auto& child : o.children())
+            if (child->isOn()) add(*child, frame, element, sheet);
     }
 
     std::vector<Element> fromBackToFront() {

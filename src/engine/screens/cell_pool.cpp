@@ -29,7 +29,8 @@ static bool grow(std::vector<Ref<Object>>& pool, const std::string& asset, Objec
 Ref<Object> CellPool::take(const std::string& asset, int atFirst, Object* parent) {
     auto [known, isNew] = pools.try_emplace(asset);
     auto& pool = known->second;
-    if (isNew) for (int i = 0; i < atFirst && grow(pool, asset, parent); ++i) {}
+    if (isNew)
+        for (int i = 0; i < atFirst && grow(pool, asset, parent); ++i) {}
     std::erase_if(pool, [](auto& cell) { return !cell; });
     if (pool.empty() && !grow(pool, asset, parent)) return {};
     auto cell = pool.back();
@@ -50,7 +51,8 @@ void CellPool::give(Object* cell) {
 
 void CellPool::release(const std::string& asset) {
     auto pool = pools.extract(asset);
-    if (pool) for (auto& cell : pool.mapped()) stage().destroy(cell);
+    if (pool)
+        for (auto& cell : pool.mapped()) stage().destroy(cell);
 }
 
 }  // namespace pelagor

@@ -1,7 +1,7 @@
 #include "engine/screens/controls.h"
 
-#include "engine/pictures/trees.h"
 #include "engine/objects/stage.h"
+#include "engine/pictures/trees.h"
 #include "engine/screens/canvases.h"
 #include "engine/screens/counting.h"
 #include "engine/screens/entrance.h"
@@ -17,8 +17,8 @@ constexpr std::string_view verticals[] = {"top", "middle", "bottom"}, modes[] = 
 template <> inline constexpr std::span<const std::string_view> enumValues<VerticalAlign> = verticals;
 template <> inline constexpr std::span<const std::string_view> enumValues<Canvas::Mode> = modes;
 
-const Fields Text::fields{{"text", &Text::text}, {"size", &Text::fontSize}, {"bold", &Text::bold}, {"margins", &Text::margins}, {"align", &Text::align}, {"vertical", &Text::verticalAlign},
-                          {"wraps", &Text::wraps}, {"color", &Text::color}, {"outline", &Text::outline}, {"catches", &Text::catchesPointers}};
+const Fields Text::fields{{"text", &Text::text}, {"size", &Text::fontSize}, {"bold", &Text::bold}, {"margins", &Text::margins}, {"align", &Text::align},
+                          {"vertical", &Text::verticalAlign}, {"wraps", &Text::wraps}, {"color", &Text::color}, {"outline", &Text::outline}, {"catches", &Text::catchesPointers}};
 const Fields Image::fields{{"sprite", &Image::sprite}, {"fill", &Image::fill}, {"rises", &Image::rises}, {"color", &Image::color}, {"catches", &Image::catchesPointers}};
 const Fields Button::fields{{"interactable", &Button::interactable}, {"onClick", &Button::OnClick}};
 const Fields Toggle::fields{{"interactable", &Toggle::interactable}, {"group", &Toggle::group}, {"set", &Toggle::set_}, {"onChange", &Toggle::OnChange}};
@@ -62,7 +62,8 @@ void press(Object* control) {
 
 bool Control::reacts() const {
     if (!running() || !interactable) return false;
-    for (auto& group : allAbove<CanvasGroup>(object())) if (group->running() && !group->interactable) return false;
+    for (auto& group : allAbove<CanvasGroup>(object()))
+        if (group->running() && !group->interactable) return false;
     return true;
 }
 

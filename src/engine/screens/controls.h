@@ -116,6 +116,7 @@ public:
 
     bool isSet() const { return set_; }
     void set(bool on);
+    void setAgain();                 // on; it says so even if it was before
     void setSilently(bool on) { set_ = on; }
     void OnPointerClick(PointerData& data) override { if (takes(data)) set(!set_); }
 

@@ -94,12 +94,14 @@ public:
             else rest.push_back(child.get());
             empty_ = false;
         }
-        for (int x : {-1, 0, 1}) for (int y : {-1, 0, 1}) at(x, y).how = y ? Part::Row : Part::Column;
+        for (int x : {-1, 0, 1})
+            for (int y : {-1, 0, 1}) at(x, y).how = y ? Part::Row : Part::Column;
         free_ = place->lay == Lay::Reading;
         wide_ = !free_ || isScrolled(o);
         if (!rest.empty()) middle() = laid(place->lay, rest, place->columns, place->gap);
         if (isScrolled(o))  // a menu: its toggles stand one below the other
-            for (auto& line : middle().parts) if (line.how == Part::Grid && line.parts[0].object->get<Toggle>()) line.columns = 1;
+            for (auto& line : middle().parts)
+                if (line.how == Part::Grid && line.parts[0].object->get<Toggle>()) line.columns = 1;
     }
     bool empty() const { return empty_; }
     Vec2 grow() const { return grow_; }
@@ -136,7 +138,8 @@ private:
 
     void measureIn(Vec2 room) {
         inner_ = room - Vec2{pad_, pad_} * 2;
-        for (auto& part : parts_) if (&part != &middle()) part.measure(inner_);
+        for (auto& part : parts_)
+            if (&part != &middle()) part.measure(inner_);
         top_ = strip(std::max({at(-1, 1).size.y, at(0, 1).size.y, at(1, 1).size.y}));
         bottom_ = strip(std::max({at(-1, -1).size.y, at(0, -1).size.y, at(1, -1).size.y}));
         left_ = strip(at(-1, 0).size.x);
@@ -308,7 +311,8 @@ void layOutScreens() {
     ++pass;
     for (auto& scene : stage().scenes())
         for (auto& root : scene->roots) {
-            if (resized) for (auto& canvas : allBelow<Canvas>(root.get())) canvas->touch();
+            if (resized)
+                for (auto& canvas : allBelow<Canvas>(root.get())) canvas->touch();
             layOut(*root);
         }
 }

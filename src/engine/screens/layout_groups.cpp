@@ -17,7 +17,8 @@ const Fields LineLayoutGroup::fields{{"padding", &LineLayoutGroup::padding}, {"a
 
 void LayoutGroup::collect() {
     children_.clear();
-    for (auto& child : object()->children()) if (takesPart(*child)) children_.push_back({child.get()});
+    for (auto& child : object()->children())
+        if (takesPart(*child)) children_.push_back({child.get()});
 }
 
 Vec2 LayoutGroup::preferred(Vec2 room) {
@@ -33,7 +34,8 @@ Vec2 LayoutGroup::preferred(Vec2 room) {
 void LayoutGroup::arrange(Vec2 size) {
     collect();
     room_ = size;
-    size_[Across] = size.x, size_[Down] = size.y;
+    size_[Across] = size.x;
+    size_[Down] = size.y;
     SizeAcross();
     PlaceAcross();
     SizeDown();

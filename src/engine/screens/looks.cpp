@@ -26,7 +26,8 @@ template <class F> Found nearest(Json& top, const F& isMeant) {
     for (std::deque<Found> next{{&top, 0}}; !next.empty(); next.pop_front()) {
         auto [tree, depth] = next.front();
         if (isMeant(*tree)) return {tree, depth};
-        for (auto& item : tree->items) if (!isWord(item)) next.push_back({&item, depth + 1});
+        for (auto& item : tree->items)
+            if (!isWord(item)) next.push_back({&item, depth + 1});
     }
     return {};
 }
@@ -64,7 +65,8 @@ void wear(Json& look, const Json& own) {
         if (isNew) place.tree->items.push_back(*child);
         else wear(*place.tree, *child);
     }
-    for (auto& item : own.items) if (isWord(item)) overwrite(look, item);
+    for (auto& item : own.items)
+        if (isWord(item)) overwrite(look, item);
 }
 
 }  // namespace

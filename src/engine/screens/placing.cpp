@@ -26,7 +26,8 @@ void placeAt(Object& o, std::string_view where) {
 void lieOver(Object& o, std::string_view where) {
     auto edge = Place::Edge::of(where);
     std::vector<float> numbers;
-    for (auto& word : split(where, " ")) if (isdigit(word[0]) || word[0] == '-') numbers.push_back(std::strtof(word.c_str(), nullptr));
+    for (auto& word : split(where, " "))
+        if (isdigit(word[0]) || word[0] == '-') numbers.push_back(std::strtof(word.c_str(), nullptr));
     auto number = [&](std::size_t index, float otherwise) { return index < numbers.size() ? numbers[index] : otherwise; };
 
     placeInRow(o);
@@ -102,7 +103,10 @@ void SetRight(Object& o, float right) { setEdge(o, &Vec2::x, true, -right); }
 void SetTop(Object& o, float top) { setEdge(o, &Vec2::y, true, -top); }
 void SetBottom(Object& o, float bottom) { setEdge(o, &Vec2::y, false, bottom); }
 void SetRect(Object& o, float left, float top, float right, float bottom) {
-    SetLeft(o, left), SetBottom(o, bottom), SetRight(o, right), SetTop(o, top);
+    SetLeft(o, left);
+    SetBottom(o, bottom);
+    SetRight(o, right);
+    SetTop(o, top);
 }
 
 }  // namespace pelagor

@@ -33,7 +33,10 @@ public:
         Role role = roleOf(o);
         Part one{.object = &o};
         if (lines(role)) {
-            if (role == last_) { end().parts.push_back(one); return; }
+            if (role == last_) {
+                end().parts.push_back(one);
+                return;
+            }
             one = {.how = role == Role::Panel ? Part::Row : Part::Grid, .parts = {one}, .panels = role == Role::Panel};
         }
         bool besidePicture = role == Role::Words && (last_ == Role::Icon || texts_);
@@ -152,7 +155,10 @@ void Part::measureRow(Vec2 room) {
     float free = room.x - gap * float(parts.size() - 1);
     std::vector<Part*> soft;
     for (auto& part : parts) {
-        if (bends(part) && !leads(part)) { soft.push_back(&part); continue; }
+        if (bends(part) && !leads(part)) {
+            soft.push_back(&part);
+            continue;
+        }
         part.measure(room);
         free -= leads(part) ? lead : part.size.x;
     }
@@ -179,7 +185,8 @@ void Part::alignCaptions(Vec2 room) {
             part.parts[0].measure(room);
             widest = std::max(widest, part.parts[0].size.x);
         }
-    for (auto& part : parts) if (part.caption) part.lead = widest;
+    for (auto& part : parts)
+        if (part.caption) part.lead = widest;
 }
 
 void Part::addUp() {
@@ -241,7 +248,8 @@ void Part::place(const Box& box, float fit) const {
 std::vector<const Part*> Part::takers() const {
     std::vector<const Part*> all;
     if (how == Row && !panels)
-        for (auto& part : parts) if (part.how != Grid && bends(part) && !leads(part) && !hasOwnWidth(part)) all.push_back(&part);
+        for (auto& part : parts)
+            if (part.how != Grid && bends(part) && !leads(part) && !hasOwnWidth(part)) all.push_back(&part);
     return all;
 }
 

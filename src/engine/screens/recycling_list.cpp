@@ -68,7 +68,8 @@ void RecyclingList::arrange(Vec2 size) {
     measure(size);
     show(false);
     if (content) content->freshen();
-    for (auto& cell : cells_) if (cell.index >= 0 && cell.object) arrangeIn(*cell.object, cellSize_);
+    for (auto& cell : cells_)
+        if (cell.index >= 0 && cell.object) arrangeIn(*cell.object, cellSize_);
 }
 
 // ---- who shows what ----
@@ -129,7 +130,8 @@ void RecyclingList::refresh() {
 
 std::vector<Ref<Object>> RecyclingList::cells() const {
     std::vector<Ref<Object>> used;
-    for (auto& cell : cells_) if (cell.index >= 0 && cell.object) used.push_back(cell.object);
+    for (auto& cell : cells_)
+        if (cell.index >= 0 && cell.object) used.push_back(cell.object);
     return used;
 }
 

@@ -219,7 +219,8 @@ template <class T> static T read(const Json& j) {
 static void layChildren(Object& o, std::string_view how) {
     auto place = childrenOf(o).getOrAdd<Place>();
     constexpr std::pair<std::string_view, Lay> ways[] = {{"row", Lay::Row}, {"column", Lay::Column}, {"grid", Lay::Grid}};
-    for (auto& [word, lay] : ways) if (how.starts_with(word)) place->lay = lay;
+    for (auto& [word, lay] : ways)
+        if (how.starts_with(word)) place->lay = lay;
     if (how.starts_with("grid ")) place->columns = parseNumber<int>(how.substr(5)).value_or(0);
     auto view = o.get<ScrollView>();
     if (view && place->lay == Lay::Row) {
@@ -290,8 +291,11 @@ constexpr Word formatWords[] = {
     {"cell", [](Object& o, const Json& j) { o.get<RecyclingList>()->cell = j.text; }},
     {"position", [](Object& o, const Json& j) { o.position = read<Vec3>(j); }},
     {"turn", [](Object& o, const Json& j) { o.rotation = Quat::euler(read<Vec3>(j)); }},
-    {"scale", [](Object& o, const Json& j) { o.scale = j.items.empty() ? Vec3(1, 1, 1) * float(j.number()) : read<Vec3>(j); }},
-    {"rect", [](Object& o, const Json& j) { readJson(j, typeOf<Rect>, &o.rect), o.rect.placed = true; }},
+    {"scale", [](Object& o, const Json& j) { o.scale = j.items.empty() ? Vec3(float(j.number())) : read<Vec3>(j); }},
+    {"rect", [](Object& o, const Json& j) {
+        readJson(j, typeOf<Rect>, &o.rect);
+        o.rect.placed = true;
+    }},
     {"solid", [](Object& o, const Json& j) { readJson(j, typeOf<Shapes>, &o.getOrAdd<MeshRenderer>()->shapes); }},
     {"layer", [](Object& o, const Json& j) { o.layer = std::uint8_t(j.number()); }},
     {"tag", [](Object& o, const Json& j) { o.tag = j.text; }},

@@ -37,7 +37,8 @@ float Text::fit(Vec2 room) const {
     if (isCurrent() && laid_->room == room) return laid_->fit;
     float fit = 1;
     auto fits = [&] { Vec2 size = laidOut(room.x / fit).size * fit; return size.x <= room.x + 1 && size.y <= room.y * 1.1f + 1; };
-    if (room.x > 0 && room.y > 0) while (fit > 0.5f && !fits()) fit -= 0.05f;
+    if (room.x > 0 && room.y > 0)
+        while (fit > 0.5f && !fits()) fit -= 0.05f;
     laidOut(room.x / fit);
     laid_->room = room;
     laid_->fit = fit;

@@ -37,4 +37,9 @@ void Toggle::set(bool on) {
     OnChange(on);
 }
 
+void Toggle::setAgain() {
+    set(false);
+    set(true);
+}
+
 }  // namespace pelagor

@@ -41,7 +41,8 @@ private:
 
     Ref<DraggedItem> placeBelow() const {
         for (auto& hit : results)
-            for (auto& place : allAbove<DraggedItem>(hit.object)) if (place.get() != this) return place;
+            for (auto& place : allAbove<DraggedItem>(hit.object))
+                if (place.get() != this) return place;
         return {};
     }
     void light(Ref<DraggedItem> place) {

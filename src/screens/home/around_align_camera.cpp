@@ -8,8 +8,6 @@
 
 namespace pelagor {
 
-constexpr float wheelNotch = 60;  // as if two fingers had moved so far apart
-
 const Fields AlignTarget::fields{FIELDS(AlignTarget, angles, distance, angleRangeV, angleRangeH, distanceRange)};
 const Fields Ellipsoid::fields{FIELDS(Ellipsoid, Surface, MajorAxis, MinorAxis, HightAxis, Zenith, Azimuth)};
 const Fields AlignMark::fields{{"onClick", &AlignMark::OnClick}, {"alignTarget", &AlignMark::alignTarget}, {"ellipsoid", &AlignMark::ellipsoid}};
@@ -32,7 +30,8 @@ void AroundAlignCamera::MobileInput() {
     auto& input = stage().input;
     auto& touches = input.touches;
     float unit = 1 / unitOf(input.screen);
-    differInputPosition_ = {}, differInputZoom_ = 0;
+    differInputPosition_ = {};
+    differInputZoom_ = 0;
     if (touches.size() != fingers_) {
         fingers_ = input.overControl ? 0 : touches.size();
     } else if (fingers_ == 1) {
@@ -41,7 +40,7 @@ void AroundAlignCamera::MobileInput() {
         Vec2 apart = touches[1].position - touches[0].position, before = apart - (touches[1].movement - touches[0].movement);
         differInputZoom_ = (length(apart) - length(before)) * unit;
     } else if (fingers_ == 0 && !input.overControl) {
-        differInputZoom_ = input.wheel * wheelNotch;
+        differInputZoom_ = input.wheel * Input::wheelNotch;
     }
 }
 
@@ -71,13 +70,15 @@ void AroundAlignCamera::AlignVeiwToTarget(AlignMark& mark) {
     angleRangeH_ = around(aligned.angles.y, aligned.angleRangeH);
     distanceRange_ = around(aligned.distance, aligned.distanceRange);
     target_ = mark.ellipsoid.Surface ? mark.ellipsoid.Surface : mark.object();
-    targetAngles_ = aligned.angles, targetDistance_ = aligned.distance;
+    targetAngles_ = aligned.angles;
+    targetDistance_ = aligned.distance;
 }
 
 void AroundAlignCamera::ImmediateChangeToTarget() {
     if (!Mark) return;
     AlignVeiwToTarget(*Mark);
-    currentAngles_ = targetAngles_, currentDistance_ = targetDistance_;
+    currentAngles_ = targetAngles_;
+    currentDistance_ = targetDistance_;
     place();
 }
 

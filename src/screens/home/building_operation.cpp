@@ -2,6 +2,7 @@
 
 #include "engine/objects/collider.h"
 #include "engine/pictures/renderers.h"
+#include "ui/tints.h"
 
 namespace pelagor {
 
@@ -27,8 +28,9 @@ void Building::SetData(const std::optional<DataUI_Home_Building>& data, GetIsNew
 // A pressed building lies in the shade.
 void Building::FocusBuilding(bool pressed) {
     if (!OtherConditionEvent()) return;
-    Color light = pressed ? Color{0.5f, 0.5f, 0.5f} : Color();
-    for (auto& solid : allBelow<SolidRenderer>(object())) for (auto& material : solid->materials()) material->set("_EmissionColor", light);
+    Color light = pressed ? gray : Color();
+    for (auto& solid : allBelow<SolidRenderer>(object()))
+        for (auto& material : solid->materials()) material->set("_EmissionColor", light);
 }
 
 }  // namespace pelagor

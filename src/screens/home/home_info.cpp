@@ -14,7 +14,8 @@ void HomeGameInfo::LoadNewEmergentMessage(Callback<int> done) const { data().Pla
 
 std::vector<std::shared_ptr<Data_Role>> HomeGameInfo::GetActiveSoliders() const {
     std::vector<std::shared_ptr<Data_Role>> roles;
-    for (auto& card : data().GetPlayerActiveTeamAssemblyFightCardList()) if (auto role = card.AppliedRole()) roles.push_back(role);
+    for (auto& card : data().GetPlayerActiveTeamAssemblyFightCardList())
+        if (auto role = card.AppliedRole()) roles.push_back(role);
     return roles;
 }
 

@@ -13,7 +13,10 @@ public:
     static const Fields fields;
 
 private:
-    void created() override { position_ = object()->position, rotation_ = object()->rotation; }
+    void created() override {
+        position_ = object()->position;
+        rotation_ = object()->rotation;
+    }
     void animate() override;
 
     Vec3 position_;

@@ -1,6 +1,7 @@
 #include "screens/home/new_content.h"
 
 #include "config/config_tables.h"
+#include "data/common_goods.h"
 #include "data/data_center.h"
 #include "data/player_goods.h"
 #include "data/player_illustrations.h"
@@ -25,22 +26,19 @@ bool UISystem_Home_CampIsNew::GetIsNew() {
     return waitingHero() || std::ranges::any_of(data().PlayerSoldiers.GetAll(), [](auto& hero) { return canAnyUpgrade(*hero); });
 }
 
-static int goodsCount(int code) {
-    int count = 0;
-    for (auto& goods : data().PlayerBackpack.GetGoodsByCode(code)) count += goods->Amount();
-    return count;
-}
-
 static bool canBeResearched(const std::shared_ptr<Data_Illu>& illu) {
     if (!illu || illu->CurrentLevel() >= illu->MaxLevel()) return false;
     auto need = data().Tables.BasicIlluUpgradeNeeds.GetNeedAttr(illu->Code(), illu->CurrentLevel());
-    return need && need->NeedThingsList.size() == 1 && goodsCount(need->NeedThingsList[0].Code) >= need->NeedThingsList[0].Quantity;
+    if (!need || need->NeedThingsList.size() != 1) return false;
+    auto& [code, amount] = need->NeedThingsList[0];
+    return Data_CommonGoods::GetPlayerCount(code) >= amount;
 }
 
 bool UISystem_Home_PictureIsNew::GetIsNew() {
     for (auto& chapter : data().Tables.BasicIlluChapters.GetChapterList())
         if (auto own = data().PlayerIllus.GetChapterByCode(chapter->Code()))
-            for (auto& [cell, illu] : own->Illus) if (canBeResearched(illu)) return true;
+            for (auto& [cell, illu] : own->Illus)
+                if (canBeResearched(illu)) return true;
     return false;
 }
 

@@ -1,6 +1,7 @@
 #include "screens/home/right_menu.h"
 
 #include "ui/display_names.h"
+#include "ui/tints.h"
 
 namespace pelagor {
 
@@ -19,7 +20,7 @@ void UI_Home_MenuItem_Right::SetData(ENUM_UIScene scene) {
 void UI_Home_MenuItem_Right::SetLevelUnLock(bool unlocked) {
     levelUnLock_ = unlocked;
     img_Lock->object()->setOn(!unlocked);
-    img_MainIcon->color = unlocked ? Color() : Color{0.5f, 0.5f, 0.5f};
+    img_MainIcon->color = unlocked ? Color() : gray;
 }
 
 void UIToolbar_Home_RightMenu::Initial() {

@@ -22,7 +22,8 @@ Ref<Mono2D_Home_Signage> Mono2D_Home_Signage::Create(Object* building, Vec3 posi
 }
 
 void Mono2D_Home_Signage::SetData(std::optional<DataUI_Home_Building> data, IsNew getIsNew) {
-    data_ = std::move(data), getIsNew_ = std::move(getIsNew);
+    data_ = std::move(data);
+    getIsNew_ = std::move(getIsNew);
     if (data_) {
         txt_SignageName->text = data_->TitleName;
         Vec2 board = txt_SignageName->preferred(INFINITY) / pixelsPerUnit + border;  // as wide as the name

@@ -2,10 +2,9 @@
 
 #include "engine/pictures/material.h"
 #include "ui/role_card.h"
+#include "ui/tints.h"
 
 namespace pelagor {
-
-static const Color lastLevel = Color::named("#ff6000");
 
 void UI_Troop_Select::Initial() {
     drag_ = img_BG->object()->add<MonoUI_TeamCard_Drag<IMonoUI_DragWayCell_Bottom>>();
@@ -20,7 +19,7 @@ void UI_Troop_Select::SetData(int index, const DataUI_TeamCard& card, bool isInT
     auto material = isOwn ? nullptr : stage().assets.load<Material>("UIGrayMaterial");
     img_Main->sprite = card.Picture;
     img_Main->material = img_Level->material = material;
-    img_Main->color = isOwn ? Color() : Color{0.5f, 0.5f, 0.5f, card.Kind == CardKind::Role ? 1 : 0.6f};
+    img_Main->color = isOwn ? Color() : gray.with(card.Kind == CardKind::Role ? 1 : 0.6f);
     txt_Level->text = std::to_string(card.Level);
     txt_Level->color = card.Level == card.MaxLevel ? lastLevel : Color();
     img_IsLock->setOn(!isOwn);

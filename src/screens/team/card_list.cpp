@@ -23,7 +23,8 @@ template <class Thing> void UIMenu_Troop_View<Thing>::SetData(std::vector<Item> 
 // As long as as many are left, the focus stays where it is.
 template <class Thing> void UIMenu_Troop_View<Thing>::SelectDataEvent() {
     SelectDatas_.clear();
-    for (auto& item : Datas_) if (isShown(*item)) SelectDatas_.push_back(item);
+    for (auto& item : Datas_)
+        if (isShown(*item)) SelectDatas_.push_back(item);
     int count = int(SelectDatas_.size());
     if (count == ScrollMain_->total()) return OnSelectEvent(SelectIndex_);
     // A few stand in rows. More of them are pushed aside, so that a pull downwards is always a card's.
@@ -66,7 +67,8 @@ template <class Thing> void UIMenu_Troop_View<Thing>::SetRaycast(int code) {
 }
 
 template <class Thing> Ref<UI_Troop_Select> UIMenu_Troop_View<Thing>::SelectCell() const {
-    for (auto& cell : allBelow<UI_Troop_Select>(object())) if (cell->Index() == SelectIndex_) return cell;
+    for (auto& cell : allBelow<UI_Troop_Select>(object()))
+        if (cell->Index() == SelectIndex_) return cell;
     return {};
 }
 

@@ -6,6 +6,7 @@
 #include "data/player_skills.h"
 #include "engine/screens/controls.h"
 #include "ui/role_card.h"
+#include "ui/tints.h"
 
 #include <algorithm>
 
@@ -28,7 +29,7 @@ void UI_TeamCard::Initial() {
 void UI_TeamCard::SetData(const DataUI_TeamCard& card, bool canUse) {
     drag_->Card = card;
     CanUse = canUse;
-    img_BG_->color = canUse ? Color() : Color{0.5f, 0.5f, 0.5f};
+    img_BG_->color = canUse ? Color() : gray;
     img_Main_->object()->setOn(card.ID > 0);
     img_Main_->sprite = card.Picture;
     if (Kind == Skill) return;

@@ -108,9 +108,9 @@ void UIForm_TeamConfig::Change_Role_Skill() {
 }
 
 // While a page comes, nothing clicks either.
-struct Held : HeldScreen {
-    Held() { ENUM_UIAudio_Effect_Extention::CanPlay = false; }
-    ~Held() { ENUM_UIAudio_Effect_Extention::CanPlay = true; }
+struct Held {
+    HeldScreen screen;
+    SilentControls controls;
 };
 
 Routine UIForm_TeamConfig::SwitchPage(ENUM_MenuPage old) {
@@ -133,10 +133,7 @@ Routine UIForm_TeamConfig::SwitchPage(ENUM_MenuPage old) {
 
 void UIForm_TeamConfig::ShowPage(ENUM_MenuPage page) {
     obj_Troop_Down_->setOn(page != BattleTowerPage);
-    for (auto& panel : panels_) {
-        if (panel.page == page) panel.screen->Show();
-        else panel.screen->Hide();
-    }
+    for (auto& panel : panels_) panel.screen->SetVisible(panel.page == page);
     if (page == BattleTowerPage) return uiToolbar_BattleTowerCardList_->RefreshAllTower();  // heroes and tricks may have cost what towers need
     uiToolbar_TeamBench_->ShowDecks(page == RolePage ? CardKind::Role : CardKind::Skill);
     ChangeTeamPage(SelectedTeamIndex_);

@@ -31,10 +31,9 @@ void UIToolbar_Troop_Down::SetActiveTeamIndex(int order) {
 // Also a team whose tab is on already is shown anew.
 void UIToolbar_Troop_Down::SetPageIndex(int order) {
     if (order < 1 || order > Teams) order = 1;  // the tables may allow more teams than there are tabs
-    bool couldPlay = std::exchange(ENUM_UIAudio_Effect_Extention::CanPlay, false);
+    SilentControls silent;
     toggle_Teams[order]->setSilently(false);
     toggle_Teams[order]->set(true);
-    ENUM_UIAudio_Effect_Extention::CanPlay = couldPlay;
 }
 
 void UIToolbar_Troop_Down::ShowTeamParams() {

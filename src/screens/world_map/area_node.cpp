@@ -1,13 +1,14 @@
 #include "screens/world_map/area_node.h"
 
 #include "base/log.h"
-#include "core/audio_manager.h"
 #include "core/code_text.h"
-#include "core/game_message.h"
 #include "engine/objects/space.h"
 #include "engine/screens/cell_pool.h"
+#include "ui/ui_sounds.h"
 
 namespace pelagor {
+
+constexpr std::int64_t purifiedSound = 9909000132;
 
 const Fields Mono2D_MapAreaNode::fields{FIELDS(Mono2D_MapAreaNode, CameraNearSize)};
 
@@ -75,7 +76,7 @@ Routine Mono2D_MapAreaNode::Play_PurifyArea() {
     creature_->play("Creature_3");
     auto puddles = effect_->start(effect_->Play_PollutionToPurification());
     co_await seconds(1);
-    AudioManager::Instance()->PlayOneShot(PGGameMessage::GetMessage(std::int64_t(9909000132)));
+    playNamedBy(purifiedSound);
     creature_->play("Creature_4", 1);
     while (creature_->isPlaying()) co_await nextFrame();
     creature_->play("Creature_5");
@@ -103,8 +104,14 @@ void Mono2D_MapAreaNode::SetFocus(ENUM_AreaFocus focus) {
     bool isNear = focus == ENUM_AreaFocus::Near;
     focus_ = focus;
     ShowTouchable();
-    for (auto& [key, slot] : stages_) isNear ? slot.take(10) : slot.giveBack();
-    for (auto& [key, slot] : rewards_) isNear ? slot.take(3) : slot.giveBack();
+    auto fill = [isNear](auto& slots, int atFirst) {
+        for (auto& [key, slot] : slots) {
+            if (isNear) slot.take(atFirst);
+            else slot.giveBack();
+        }
+    };
+    fill(stages_, 10);
+    fill(rewards_, 3);
     ShowDetail();
     ShowFocus(isNear);
 }
@@ -128,12 +135,13 @@ static void fade(Object* top, float alpha) {
 // Chests are solid: they grow.
 void Mono2D_MapAreaNode::ShowFocus(float part) {
     constexpr float nodeSmallSize = 0.8f;
-    obj_NodeSurface->scale = Vec3(1, 1, 1) * std::lerp(1.0f, nodeSmallSize, part);
+    obj_NodeSurface->scale = Vec3(std::lerp(1.0f, nodeSmallSize, part));
     txt_AreaNodeName->object()->setOn(part < 1 && focus_ != ENUM_AreaFocus::Other);
     fade(txt_AreaNodeName->object(), 1 - part);
     if (!obj_Detail) return;
     fade(obj_Detail, part);
-    for (auto& [line, slot] : rewards_) if (slot.mark) slot.mark->object()->scale = Vec3(1, 1, 1) * std::max(part, 0.001f);
+    for (auto& [line, slot] : rewards_)
+        if (slot.mark) slot.mark->object()->scale = Vec3(std::max(part, 0.001f));
 }
 
 Ref<Object> Mono2D_MapAreaNode::GetStageTransform(int line, int stage) const {

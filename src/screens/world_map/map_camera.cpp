@@ -60,7 +60,8 @@ void Mono_MapCamera::Focus(int id, bool isNear) {
     changing_ = isNear == isFocus_ ? nullptr : Node(isNear ? id : focusID_);
     isFocus_ = isNear;
     focusID_ = id;
-    for (auto& node : nodes_) if (isNear || node != changing_) node->SetFocus(FocusOf(*node));
+    for (auto& node : nodes_)
+        if (isNear || node != changing_) node->SetFocus(FocusOf(*node));
     from_ = current_;
     target_ = ViewOf(*Node(id), isNear);
     velocity_ = {};
@@ -68,7 +69,8 @@ void Mono_MapCamera::Focus(int id, bool isNear) {
     isMoving_ = true;
     if (isNear) PGPlayerPrefs_WithPlayer::Instance().SetInt(SaveKey(), id);
     OnFocusID(isNear, id);
-    running() ? Move(0) : EndMove();
+    if (running()) Move(0);
+    else EndMove();
 }
 
 void Mono_MapCamera::Move(float part) {

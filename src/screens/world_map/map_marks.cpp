@@ -21,11 +21,11 @@ void Mono2D_MapStage::UpdateData(Stage data, ENUM_Difficulty difficulty) {
     if (!data_) return;
     bool isHard = difficulty == ENUM_Difficulty::Hard;
     auto& look = *std::ranges::find(stageLooks, data_->Status(), &StageLook::status);
-    object()->scale = Vec3(1, 1, 1) * look.scale;
+    object()->scale = Vec3(look.scale);
     object()->get<SpriteRenderer>()->sprite = (isHard ? "Elite_" : "") + std::string(look.sprite);
     object()->get<Collider>()->setOn(look.status != Locked);
     spr_SignageBg->sprite = isHard ? "02_img_EliteLevelSignageBg" : "02_img_LevelSignageBg";
-    for (auto& sign : {spr_SignageBg->object(), txt_StageName->object()}) sign->scale = Vec3(1, 1, 1) * look.plate;
+    for (auto& sign : {spr_SignageBg->object(), txt_StageName->object()}) sign->scale = Vec3(look.plate);
     txt_StageName->text = data_->Name;
     ShowStars(look.status == Pass ? data_->StarCount : -1);
 }
@@ -35,7 +35,7 @@ void Mono2D_MapStage::ShowStars(int count) {
         bool isWon = i < count;
         spr_Star[i]->object()->setOn(count >= 0);
         spr_Star[i]->sprite = isWon ? "11_img_StarFight" : "11_img_StarFightGray";
-        spr_Star[i]->object()->scale = Vec3(1, 1, 1) * (isWon ? 1.25f : 1.0f);
+        spr_Star[i]->object()->scale = Vec3(isWon ? 1.25f : 1.0f);
     }
 }
 

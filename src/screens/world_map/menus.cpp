@@ -9,6 +9,7 @@
 #include "ui/cells.h"
 #include "ui/dialog_system.h"
 #include "ui/scene/navigation.h"
+#include "ui/tints.h"
 
 namespace pelagor {
 
@@ -34,21 +35,17 @@ void UIMenu_WorldMap_StageInfo::OnStartChallengeEvent() {
 }
 
 void UIMenu_WorldMap_StageInfo::OnActionAddEvent() {
-    auto answered = [](ENUM_DialogButtonType button) {
-        if (button == ENUM_DialogButtonType::Confirm) UISystem_Scene::ChangeScene(ENUM_UIScene::Store, {2, 3});
-    };
-    UIWin_DialogSystem::Dialog_Window(DialogText(2000028, 2000029), UIMenu_DialogWindow::OnKind(answered), true,
-                                      {ENUM_DialogButtonType::Cancel, ENUM_DialogButtonType::Confirm});
+    UIWin_DialogSystem::Ask({2000028, 2000029}, [] { UISystem_Scene::ChangeScene(ENUM_UIScene::Store, {2, 3}); });
 }
 
 // ---- what can be taken, now, later or no more ----
 
-constexpr Color white{1, 1, 1}, grey{0.5f, 0.5f, 0.5f}, faded{0.745f, 0.745f, 0.745f};
+constexpr Color white, faded{0.745f, 0.745f, 0.745f};
 struct TakeLook {
     Color face, text;
     const char* material;
 };
-constexpr TakeLook takeLooks[] = {{grey, white, ""}, {white, white, ""}, {faded, faded, "UIGrayMaterial"}};
+constexpr TakeLook takeLooks[] = {{gray, white, ""}, {white, white, ""}, {faded, faded, "UIGrayMaterial"}};
 
 static void showTake(const Ref<Button>& button, const Ref<Text>& text, ENUM_WorldMap_RewardStatus status, int firstMessage) {
     int number = int(status) - int(ENUM_WorldMap_RewardStatus::Unavailable);
@@ -64,8 +61,7 @@ static void showTake(const Ref<Button>& button, const Ref<Text>& text, ENUM_Worl
 // ---- a chest ----
 
 void UIMenu_WorldMap_RewardView::Initial() {
-    on(RootUI()->get<Button>()->OnClick, &IUserInterface::DestroyMe);
-    onClick("btn_Close", &IUserInterface::DestroyMe);
+    ClosesOnPress();
     on(btn_Receive->OnClick, &UIMenu_WorldMap_RewardView::OnReceiveEvent);
 }
 
@@ -79,7 +75,8 @@ void UIMenu_WorldMap_RewardView::SetData(Ref<Mono2D_MapReward> reward, const std
 void UIMenu_WorldMap_RewardView::OnReceiveEvent() {
     constexpr int noRoom = 2000027;
     std::vector<DataUI_PutInBackpack> goods;
-    for (auto& gain : UiReward_->Line->GainPropList) if (IsGoodsType(gain.Code)) goods.push_back({gain.Code, gain.Qty});
+    for (auto& gain : UiReward_->Line->GainPropList)
+        if (IsGoodsType(gain.Code)) goods.push_back({gain.Code, gain.Qty});
     if (!DataUI_BackpackCapacity_Handler::CheckCapacity(goods)) return UIWin_DialogSystem::Dialog_Center({PGGameMessage::GetMessage(noRoom)});
     auto receive = OnReciveReward;
     auto reward = UiReward_;
@@ -103,8 +100,7 @@ void UI_WorldMap_StarReward::SetData(const Data_WorldMap_StarRewards& reward, in
 }
 
 void UIMenu_WorldMap_StarView::Initial() {
-    on(RootUI()->get<Button>()->OnClick, &IUserInterface::DestroyMe);
-    onClick("btn_Close", &IUserInterface::DestroyMe);
+    ClosesOnPress();
     for (int i = 0; i < 3; ++i) {
         ui_StarRewards_[i] = screenOver<UI_WorldMap_StarReward>(findChild(RootUI(), "ui_WorldMap_StarReward_" + std::to_string(i)));
         on(ui_StarRewards_[i]->OnReceive, &UIMenu_WorldMap_StarView::OnReciveStar);

@@ -47,7 +47,7 @@ void MonoUI_Stage_Monster::SetData(const DataUI_Stage_Monster& data) {
     auto size = std::size_t(model ? model->ModelSize() : ENUM_ModelSize::Small);
     auto move = std::ranges::find(moveSprites, role.BehaviorMode(), &std::pair<int, const char*>::first);
     img_MainIcon->sprite = model ? model->GetIconName() : "";
-    img_MainIcon->object()->scale = Vec3(1, 1, 1) * (size < std::size(sizes) ? sizes[size] : 1);
+    img_MainIcon->object()->scale = Vec3(size < std::size(sizes) ? sizes[size] : 1);
     img_PhysicalProp->sprite = propertySprite(role.PhysicalProp());
     img_Class->sprite = classOf(role).sprite;
     img_MoveType->sprite = move == std::end(moveSprites) ? "" : move->second;
@@ -77,8 +77,7 @@ constexpr DetailPage pages[] = {{"toggle_MonsterInfo", "uiToolbar_Stage_MonsterI
                                 {"toggle_MoveType", "uiToolbar_Stage_MoveType"}};
 
 void UIMenu_Stage_DetailInfo::Initial() {
-    on(RootUI()->get<Button>()->OnClick, &IUserInterface::DestroyMe);
-    onClick("btn_Close", &IUserInterface::DestroyMe);
+    ClosesOnPress();
     for (auto& [name, page] : pages) {
         Ref<Toggle> toggle = child(name);
         on(toggle->OnChange, [this, page](bool isOn) { if (isOn) PageChange(page); });
@@ -108,7 +107,8 @@ void UIMenu_Stage_DetailInfo::SetMainData(const Data_WorldMap_Stage& stage) {
 void UIMenu_Stage_DetailInfo::OnCellClickEvent(Ref<MonoUI_Stage_Monster> cell) {
     for (auto& other : monsters_) other->SetFocus(other == cell);
     std::vector<Data_CodeLevel> known;
-    for (auto& skill : cell->Data.Skills) if (data().Tables.BasicSkills.GetSkill(skill.Code)) known.push_back(skill);
+    for (auto& skill : cell->Data.Skills)
+        if (data().Tables.BasicSkills.GetSkill(skill.Code)) known.push_back(skill);
     txtTitle_NoSkill->setOn(known.empty());
     fillCells(skills_, scroll_MainRight->content, known, &UI_Stage_MonsterSkill::SetData);
     scroll_MainRight->setPosition({0, 1});

@@ -1,9 +1,8 @@
 #include "screens/world_map/unlock_effect.h"
 
-#include "core/audio_manager.h"
-#include "core/game_message.h"
 #include "engine/motion/easing.h"
 #include "engine/objects/stage.h"
+#include "ui/ui_sounds.h"
 
 namespace pelagor {
 
@@ -15,13 +14,12 @@ const Fields SpriteMaskAction::fields{FIELDS(SpriteMaskAction, CloudTime, Puddle
 
 static std::vector<Ref<Object>> childrenOf(Object* parent) {
     std::vector<Ref<Object>> all;
-    if (parent) for (auto& child : parent->children()) all.push_back(child.get());
+    if (parent)
+        for (auto& child : parent->children()) all.push_back(child.get());
     return all;
 }
 
-static void hear(std::int64_t code) { AudioManager::Instance()->PlayOneShot(PGGameMessage::GetMessage(code)); }
-
-static void setSize(Object& object, float size) { object.scale = Vec3(1, 1, 1) * std::max(size, 0.001f); }
+static void setSize(Object& object, float size) { object.scale = Vec3(std::max(size, 0.001f)); }
 
 void SpriteMaskAction::created() {
     for (auto& cloud : childrenOf(findChild(obj_Lock, "Clouds"))) clouds_.push_back({cloud, cloud->position});
@@ -52,7 +50,7 @@ void SpriteMaskAction::Part(const Cloud& cloud, float part) {
 Routine SpriteMaskAction::Play_DarkToPollution() {
     Initial_Dark();
     co_await seconds(0.5);
-    hear(Cloud_AudioCode);
+    playNamedBy(Cloud_AudioCode);
     float whole = CloudTime + cloudSpace * float(clouds_.size());
     for (float time = 0; time < whole; time += stage().frameTime()) {
         for (size_t i = 0; i < clouds_.size(); ++i) Part(clouds_[i], (time - cloudSpace * float(i)) / CloudTime);
@@ -69,7 +67,7 @@ Routine SpriteMaskAction::Play_PollutionToPurification() {
             co_await nextFrame();
         }
         puddles_[i]->setOn(false);
-        if (i == 0) hear(CleraTree_AudioCode);
+        if (i == 0) playNamedBy(CleraTree_AudioCode);
         if (i >= trees_.size()) continue;
         trees_[i]->setOn(true);
         for (float time = 0; time < TreeTime; time += stage().frameTime()) {

@@ -30,7 +30,8 @@ void Mono_EmptyScene_SceneLoader::StartLoadScene(SceneSetRef set) {
     }
     canvas->setOn(true);
     if (!form_) form_ = createScreen<UIForm_SceneChange>(canvas);
-    if (form_) IsSigninBackground ? form_->Show_SignIn() : form_->Show_Random();
+    if (form_ && IsSigninBackground) form_->Show_SignIn();
+    else if (form_) form_->Show_Random();
     loading_ = start(LoadBehindScreen(set));
 }
 

@@ -104,7 +104,8 @@ void Mono_SceneStateController::StateUpdate() {
 
 void Mono_SceneStateController::StateRelease() {
     auto all = SceneList_;  // ending one may end others
-    for (auto& [name, set] : all) if (set != active_ && set->LoadedSceneState) set->LoadedSceneState->StateEnd();
+    for (auto& [name, set] : all)
+        if (set != active_ && set->LoadedSceneState) set->LoadedSceneState->StateEnd();
     if (active_) active_->LoadedSceneState->StateEnd();
 }
 

@@ -1,17 +1,17 @@
 #include "screens/team/pages/need_item.h"
 
 #include "base/numbers.h"
+#include "ui/tints.h"
 
 namespace pelagor {
 
-constexpr Color missingAmount{248 / 255.f, 111 / 255.f, 111 / 255.f, 1}, missingIcon{0.5f, 0.5f, 0.5f, 0.5f};
-constexpr Color white{1, 1, 1, 1};
+constexpr Color missingAmount{248 / 255.f, 111 / 255.f, 111 / 255.f, 1};
 
 void UI_Troop_UpgradeNeedItem::ShowDropRate() {
     txt_DropRate->text = numberText(Data->Amount);
     bool isEnough = Data->PlayerCount() >= Data->Amount;
-    txt_DropRate->color = isEnough ? white : missingAmount;
-    img_MainIcon->color = isEnough ? white : missingIcon;
+    txt_DropRate->color = isEnough ? Color() : missingAmount;
+    img_MainIcon->color = isEnough ? Color() : gray.with(0.5f);
 }
 
 void showPayable(const Ref<Button>& button, bool isPayable) {

@@ -55,28 +55,19 @@ void UIMenu_Troop_RoleAbility::SetData_Bottom() {
     txtTitle_MaxStar->setOn(isDone);
 }
 
-// ---- what the player asks for ----
-
-// What it takes is gone for good.
-template <class Then> void UIMenu_Troop_RoleAbility::ask(const DialogText& question, Then then) {
-    using enum ENUM_DialogButtonType;
-    auto answer = [then](ENUM_DialogButtonType button) {
-        if (button == Confirm) then();
-    };
-    UIWin_DialogSystem::Dialog_Window(question, bind(this, answer), true, {Cancel, Confirm});
-}
+// ---- what the player asks for: what it takes is gone for good, so both ask first ----
 
 void UIMenu_Troop_RoleAbility::OnUpgradeLevelEvent() {
     int items = chooser_->ItemCount();
     if (!role_ || role_->ID <= 0 || items == 0) return;
     if (Data_CommonGoods::GetPlayerCount(ExpItemCode) < items) return UIWin_DialogSystem::Dialog_Center({PGGameMessage::GetMessage(2000055)});
-    ask({2000057, 2000058}, [this, role = role_->ID, items] { OnUpgradeLevel(role, items); });
+    UIWin_DialogSystem::Ask({2000057, 2000058}, bind(this, [this, role = role_->ID, items] { OnUpgradeLevel(role, items); }));
 }
 
 void UIMenu_Troop_RoleAbility::OnUpgradeStarEvent() {
     if (!role_) return;
     if (!canStarUpgrade(*role_)) return UIWin_DialogSystem::Dialog_Center({PGGameMessage::GetMessage(2000005)});
-    ask({2000059, 2000060}, [this, role = role_->ID] { OnUpgradeStar(role); });
+    UIWin_DialogSystem::Ask({2000059, 2000060}, bind(this, [this, role = role_->ID] { OnUpgradeStar(role); }));
 }
 
 }  // namespace pelagor

@@ -6,8 +6,6 @@
 
 namespace pelagor {
 
-struct DialogText;
-
 class UIMenu_Troop_RoleAbility : public IUserInterface {
 public:
     static constexpr auto Asset = "uiMenu_Troop_RoleAbility";
@@ -22,7 +20,6 @@ public:
 private:
     void SetData_Top();
     void SetData_Bottom();
-    template <class Then> void ask(const DialogText& question, Then then);
     void OnUpgradeLevelEvent();
     void OnUpgradeStarEvent();
 

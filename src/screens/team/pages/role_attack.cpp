@@ -9,7 +9,7 @@
 
 namespace pelagor {
 
-constexpr Color white{1, 1, 1, 1}, lockedText{130 / 255.f, 130 / 255.f, 130 / 255.f, 1}, pale{1, 1, 1, 60 / 255.f};
+constexpr Color lockedText{130 / 255.f, 130 / 255.f, 130 / 255.f, 1}, pale{1, 1, 1, 60 / 255.f};
 constexpr float indent = 25;  // of those that aren't marked
 
 // Texts of skills say when, to whom and what. Of a strike it is clear when, and the others make a sentence.
@@ -21,12 +21,12 @@ static std::string sentence(const Data_Skill& skill) {
 
 void UI_Troop_AttackDesc::SetData(const TroopAttack& attack, int star) {
     SetDesc(sentence(*attack.Skill));
-    SetDescColor(attack.IsLocked ? lockedText : white);
+    SetDescColor(attack.IsLocked ? lockedText : Color());
     obj_Lock->setOn(attack.IsLocked);
     txt_LockTitle->text = fill(PGGameMessage::GetMessage(1003045), {numberText(attack.Star)});
 
     bool isMarked = star == attack.Star;
-    img_BG->color = isMarked ? white : pale;
+    img_BG->color = isMarked ? Color() : pale;
     obj_Main->rect.position.x = isMarked ? 0 : indent / 2;
     obj_Main->rect.sizeDelta.x = isMarked ? 0 : -indent;
 }
@@ -54,7 +54,8 @@ void UIMenu_Troop_RoleAttack::ChangeStar(int star) {
 void UIMenu_Troop_RoleAttack::ShowAttacks() {
     auto attacks = attacksOf(*role_);
     auto* best = attacks.empty() ? nullptr : &attacks.front();
-    for (auto& attack : attacks) if (!attack.IsLocked) best = &attack;
+    for (auto& attack : attacks)
+        if (!attack.IsLocked) best = &attack;
     txt_Name->text = best ? best->Skill->Name() : "";
     txt_Probability->text = best ? numberText(wholeHalfEven(chance(*role_, *best))) + '%' : "";
 

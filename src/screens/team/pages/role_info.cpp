@@ -30,13 +30,9 @@ void UIMenu_Troop_RoleInfo::Initial() {
 void UIMenu_Troop_RoleInfo::ChangePageEvent(bool on, ENUM_RoleMark mark) {
     if (!on) return;
     currentRoleMark_ = mark;
-    for (auto& [of, menu] : menus_) {
-        if (of == mark) menu->Show();
-        else menu->Hide();
-    }
+    for (auto& [of, menu] : menus_) menu->SetVisible(of == mark);
     RoleShow_->SetAction(mark == Attack ? Action::Attack2 : Action::Attack1);
-    if (mark == Ability || mark == Attack) RoleShow_->Show();
-    else RoleShow_->Hide();
+    RoleShow_->SetVisible(mark == Ability || mark == Attack);
 }
 
 void UIMenu_Troop_RoleInfo::ShowDefaultMark() {

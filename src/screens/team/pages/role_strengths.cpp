@@ -50,14 +50,14 @@ static const Detail details[] = {
     {1000013, [](const IRole& role) { return numberText(Data_PlayerPowerInfo::CalculatePowerValue_Role(role.DataRole)); }},
 };
 constexpr RoleCalcAttrType corners[] = {FullHP, Damage, AgainstDamage, AgainstDodgeRatio, BurstRatio, DodgeRatio};
-constexpr Color titleColor{1, 1, 1, 1}, valueColor{1, 156 / 255.f, 0, 1};
+constexpr Color valueColor{1, 156 / 255.f, 0, 1};
 
 void RoleStrengths::Initial() {
     for (auto& detail : details) {
         auto row = createNewScreen<UI_Troop_SkillDesc>(scroll_Detail->content);
         if (!row) break;
         row->SetTitle(PGGameMessage::GetMessage(detail.title) + ':');
-        findUi<Text>(row->object(), "txt_Title")->color = titleColor;
+        findUi<Text>(row->object(), "txt_Title")->color = Color();
         row->SetDescColor(valueColor);
         rows_.push_back(row);
     }

@@ -5,14 +5,14 @@
 #include "config/config_tables.h"
 #include "data/data_center.h"
 #include "data/player_skills.h"
-#include "engine/pictures/material.h"
 #include "engine/objects/stage.h"
+#include "engine/pictures/material.h"
 #include "ui/dialog_system.h"
 #include "ui/feature_lock.h"
+#include "ui/tints.h"
 
 namespace pelagor {
 
-constexpr Color white{1, 1, 1, 1}, mostLevel{1, 96 / 255.f, 0, 1}, lockedIcon{0.5f, 0.5f, 0.5f, 150 / 255.f};
 constexpr int talentLock = 24;  // a row of UILimits
 
 void UI_Troop_Talent::Initial() {
@@ -30,11 +30,11 @@ void UI_Troop_Talent::SetData(const TroopTalent& talent) {
     bool isOwned = skill.ID > 0, isLast = level >= skill.BasicMaxLevel();
 
     img_MainIcon->sprite = iconOf(skill.Code());
-    img_MainIcon->color = isOwned ? white : lockedIcon;
+    img_MainIcon->color = isOwned ? Color() : gray.with(0.6f);
     img_MainIcon->material = img_Level->material = isOwned ? nullptr : stage().assets.load<Material>("UIGrayMaterial");
     img_Lock->setOn(!isOwned);
     txt_Level->text = numberText(level);
-    txt_Level->color = isLast ? mostLevel : white;
+    txt_Level->color = isLast ? lastLevel : Color();
     txt_Name->text = skill.Name();
     current_->SetDescription(skillDescription(skill.Code(), level));
 

@@ -5,15 +5,13 @@
 
 namespace pelagor {
 
-constexpr float wheelNotch = 60;  // as if two fingers had moved so far apart
-
 const Fields MonoUI_Troop_RoleControl::fields{FIELDS(MonoUI_Troop_RoleControl, Sensitivity_Rotate, Sensitivity_Scale)};
 
 void MonoUI_Troop_RoleControl::OnDrag(PointerData& data) {
     if (!isPinch_) OnRotateAngle(data.movement.x / unitOf(stage().input.screen) * Sensitivity_Rotate);
 }
 
-void MonoUI_Troop_RoleControl::OnPointerWheel(PointerData& data) { OnScaleSize(data.wheel * wheelNotch * Sensitivity_Scale); }
+void MonoUI_Troop_RoleControl::OnPointerWheel(PointerData& data) { OnScaleSize(data.wheel * Input::wheelNotch * Sensitivity_Scale); }
 
 void MonoUI_Troop_RoleControl::update() {
     auto touches = stage().input.touches;

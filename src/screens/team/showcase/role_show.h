@@ -23,7 +23,7 @@ public:
 private:
     bool canMove() const { return RoleModelCell->Role() && !isPlayMotion_; }
     void SetRoleRotation(float angle);
-    void SetRoleSize(float size) { RoleModelCell->object()->scale = Vec3(1, 1, 1) * size; }
+    void SetRoleSize(float size) { RoleModelCell->object()->scale = Vec3(size); }
 
     Ref<OBJ_RoleModelCell> RoleModelCell = child("obj_RoleModelCell");
     Ref<Object> target_ = child("Target");  // that the camera looks at while he strikes

@@ -2,15 +2,16 @@
 
 #include "base/numbers.h"
 #include "base/text.h"
-#include "engine/pictures/material.h"
 #include "engine/objects/stage.h"
+#include "engine/pictures/material.h"
 #include "screens/team/pages/need_item.h"
 #include "screens/team/towers/tower_need.h"
 #include "ui/dialog_system.h"
+#include "ui/tints.h"
 
 namespace pelagor {
 
-constexpr Color openName{2 / 255.f, 233 / 255.f, 1, 1}, lockedName{0.5f, 0.5f, 0.5f, 1};
+constexpr Color openName{2 / 255.f, 233 / 255.f, 1, 1};
 
 static std::string message(int code, int number) { return fill(PGGameMessage::GetMessage(code), {numberText(number)}); }
 
@@ -29,7 +30,7 @@ void UI_SoulStoneUpgrade::SetData(const TowerTrick& trick) {
     img_MainIcon->material = img_SoulStoneBG->material = trick.IsLocked ? stage().assets.load<Material>("UIGrayMaterial") : nullptr;
     img_Lock->setOn(trick.IsLocked);
     txt_Name->text = skill.Name();
-    txt_Name->color = trick.IsLocked ? lockedName : openName;
+    txt_Name->color = trick.IsLocked ? gray : openName;
     const char* form = "LV. <color=#ffffffff>{0}/<color=#ffe400ff>{1}";
     if (level >= last) form = "LV. <color=#ff6000ff>{0}/<color=#ffe400ff>{1}";
     if (trick.IsLocked) form = "LV. <color=#808080ff>{0}/{1}";
@@ -60,11 +61,6 @@ void UI_SoulStoneUpgrade::ShowNextLevel() {
 void UI_SoulStoneUpgrade::UpgradeEvent() {
     if (canUpgradeTrick(trick_)) OnUpgrade(trick_.Skill->ID);
     else UIWin_DialogSystem::Dialog_Center({PGGameMessage::GetMessage(2000018)});
-}
-
-void UIToolbar_SoulStoneUpgrade::Initial() {
-    on(RootUI()->get<Button>()->OnClick, &IUserInterface::Hide);
-    onClick("btn_Close", &IUserInterface::Hide);
 }
 
 void UIToolbar_SoulStoneUpgrade::SetDataAndShow(RoleRef tower) {

@@ -35,7 +35,7 @@ public:
     static constexpr auto Asset = "uiToolbar_SoulStoneUpgrade";
     Event<int> OnUpgrade;  // of a skill
 
-    void Initial() override;
+    void Initial() override { ClosesOnPress(); }
     void SetDataAndShow(RoleRef tower);
     void Refresh();        // after a trick has been improved; nothing while it is closed
 

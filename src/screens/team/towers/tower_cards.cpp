@@ -3,11 +3,12 @@
 #include "base/numbers.h"
 #include "screens/team/towers/tower_rules.h"
 #include "ui/cells.h"
+#include "ui/tints.h"
 #include "ui/ui_sounds.h"
 
 namespace pelagor {
 
-constexpr Color white{1, 1, 1, 1}, black{0, 0, 0, 1}, mostLevel{1, 96 / 255.f, 0, 1};
+constexpr Color black{0, 0, 0};
 
 void UI_BattleTowerCard::Initial() {
     on(toggle_Main->OnChange, &UI_BattleTowerCard::ChouseEvent);
@@ -26,19 +27,17 @@ void UI_BattleTowerCard::UpdateData(RoleRef tower) {
     tower_ = std::move(tower);
     bool isOwned = tower_->ID > 0;
     img_MainIcon->sprite = iconOf(tower_->Code());
-    img_MainIcon->color = isOwned ? white : black;
+    img_MainIcon->color = isOwned ? Color() : black;
     txt_Level->text = numberText(tower_->RecordCurrentLevel());
-    txt_Level->color = tower_->RecordCurrentLevel() >= tower_->MaxLevel() ? mostLevel : white;
+    txt_Level->color = tower_->RecordCurrentLevel() >= tower_->MaxLevel() ? lastLevel : Color();
     img_Lock->setOn(!isOwned);
     img_IsBattle->setOn(isInBattle(*tower_));
     img_CanUpgrade->setOn(canUpgradeTower(*tower_) || (isOwned && canUpgradeAnyTrick(*tower_)));
 }
 
 void UI_BattleTowerCard::SetFocus() {
-    bool canPlay = std::exchange(ENUM_UIAudio_Effect_Extention::CanPlay, false);
-    toggle_Main->set(false);
-    toggle_Main->set(true);
-    ENUM_UIAudio_Effect_Extention::CanPlay = canPlay;
+    SilentControls silent;
+    toggle_Main->setAgain();
 }
 
 void UIToolbar_BattleTowerCardList::SetData(const std::vector<RoleRef>& towers) {

@@ -6,10 +6,12 @@
 #include "ui/description.h"
 #include "ui/dialog_system.h"
 #include "ui/presses.h"
+#include "ui/skill_description.h"
+#include "ui/tints.h"
 
 namespace pelagor {
 
-constexpr Color mostLevel{1, 96 / 255.f, 0, 1}, towerLevel{1, 222 / 255.f, 0, 1}, trickLevel{168 / 255.f, 1, 0, 1};
+constexpr Color towerLevel{1, 222 / 255.f, 0, 1}, trickLevel{168 / 255.f, 1, 0, 1};
 
 // ---- a trick ----
 
@@ -27,7 +29,7 @@ void UICellSoulStone::SetData(const TowerTrick& trick) {
     img_SoulStoneIcon->sprite = iconOf(skill.Code());
     img_Lock->setOn(trick.IsLocked);
     txt_SoulStoneLevel->text = "LV." + numberText(level);
-    txt_SoulStoneLevel->color = level == skill.BasicMaxLevel() ? mostLevel : trickLevel;
+    txt_SoulStoneLevel->color = level == skill.BasicMaxLevel() ? lastLevel : trickLevel;
 }
 
 void UICellSoulStone::ShowDescription() {
@@ -58,7 +60,7 @@ void UIToolbar_BattleTowerInfo::ShowLevel() {
     int level = tower_->RecordCurrentLevel();
     bool isOwned = tower_->ID > 0, isLast = level >= tower_->MaxLevel(), grows = isOwned && !isLast;
     txt_Level->text = numberText(level);
-    txt_Level->color = isOwned && isLast ? mostLevel : towerLevel;
+    txt_Level->color = isOwned && isLast ? lastLevel : towerLevel;
     txt_MaxLevel->text = "MaxLevel:" + numberText(tower_->MaxLevel());
     txt_CurrentHp->text = numberText(towerLife(tower_, level));
 

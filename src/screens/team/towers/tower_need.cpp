@@ -5,7 +5,7 @@
 
 namespace pelagor {
 
-constexpr Color white{1, 1, 1, 1}, red{1, 0, 0, 1};
+constexpr Color red{1, 0, 0};
 
 void showNeed(const TowerNeed& need, const Ref<Text>& playerLevel, const Ref<Image>& icon, const Ref<Text>& amount) {
     bool isHighEnough = PGGlobal.PlayerLevel >= need.LimitedPlayerLevel;
@@ -17,7 +17,7 @@ void showNeed(const TowerNeed& need, const Ref<Text>& playerLevel, const Ref<Ima
     if (isFree) return;
     icon->sprite = need.Cost[0].MainIcon;
     amount->text = numberText(need.Cost[0].Amount);
-    amount->color = canPay(need.Cost) ? white : red;
+    amount->color = canPay(need.Cost) ? Color() : red;
 }
 
 }  // namespace pelagor

@@ -1,6 +1,5 @@
 #include "screens/team/towers/tower_rules.h"
 
-#include "base/text.h"
 #include "battle/counted_role.h"
 #include "config/config_tables.h"
 #include "core/global_state.h"
@@ -28,12 +27,6 @@ std::vector<TowerTrick> tricksOf(const Data_Role& tower) {
 }
 
 std::string frameOf(const TowerTrick& trick) { return trick.IsCannon ? "04_btn_TowerSkillsCast" : "13_btn_SoulStoneEquipFrame"; }
-
-std::string simpleDescription(std::string_view description) {
-    auto parts = split(description, "||");
-    if (parts.size() == 1) return parts[0];
-    return parts.size() > 2 ? parts[2] : "";
-}
 
 bool canUpgradeTower(const Data_Role& tower) { return tower.ID > 0 && tower.RecordCurrentLevel() < tower.MaxLevel() && needOf(tower).IsMet(); }
 bool canUpgradeTrick(const TowerTrick& trick) { return !trick.IsLocked && canUpgrade(*trick.Skill) && needOf(*trick.Skill).IsMet(); }

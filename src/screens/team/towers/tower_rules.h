@@ -2,8 +2,6 @@
 #pragma once
 #include "screens/team/troop_rules.h"
 
-#include <string_view>
-
 namespace pelagor {
 
 struct TowerNeed {                                  // for the next level
@@ -20,7 +18,6 @@ struct TowerTrick {
 };
 std::vector<TowerTrick> tricksOf(const Data_Role& tower);  // its cannon first
 std::string frameOf(const TowerTrick& trick);              // the sprite around its picture
-std::string simpleDescription(std::string_view description);  // only what it does, not to whom and how often
 
 bool canUpgradeTower(const Data_Role& tower);
 bool canUpgradeTrick(const TowerTrick& trick);

@@ -5,7 +5,7 @@
 
 namespace pelagor {
 
-constexpr Color white{1, 1, 1, 1}, black{0, 0, 0, 1};
+constexpr Color black{0, 0, 0};
 
 void UITollbar_BattleTowerView::Initial() { objModel_BattleTower = stage().findInScene("objModel_BattleTower")->get<OBJ_RoleModelCell>(); }
 
@@ -13,7 +13,7 @@ void UITollbar_BattleTowerView::UpdateData(RoleRef tower) {
     if (!tower) return;
     objModel_BattleTower->SetData(tower);
     objModel_BattleTower->SetFocus(true);
-    objModel_BattleTower->ChangeColor(tower->ID > 0 ? white : black);
+    objModel_BattleTower->ChangeColor(tower->ID > 0 ? Color() : black);
     txt_Power->SetNumber_Animation(Data_PlayerPowerInfo::CalculatePowerValue_BattleTower(tower), tower->Code());
     OnShowData(tower);
 }

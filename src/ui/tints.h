@@ -1,0 +1,10 @@
+// Colours that mean the same on all screens.
+#pragma once
+#include "engine/objects/geometry.h"
+
+namespace pelagor {
+
+inline constexpr Color gray{0.5f, 0.5f, 0.5f};         // of what can't be had, or not now
+inline constexpr Color lastLevel{1, 96 / 255.f, 0};    // of who can't rise any higher
+
+}  // namespace pelagor
