@@ -56,7 +56,8 @@ template <class Row> std::string table(const std::string& list, double megabytes
 
 std::vector<int> numbers(std::initializer_list<std::pair<int, int>> ranges) {
     std::vector<int> all;
-    for (auto [first, last] : ranges) for (int attr = first; attr <= last; ++attr) all.push_back(attr);
+    for (auto [first, last] : ranges)
+        for (int attr = first; attr <= last; ++attr) all.push_back(attr);
     return all;
 }
 
@@ -94,7 +95,10 @@ void loadTables(benchmark::State& state) {
     double size = 0;
     std::map<std::string, std::string> files;
     GameMessageStatics::LoadResource = [](auto&) { return std::nullopt; };
-    for (auto& [name, text] : sampleTables(ConfigTables().Queue())) size += double(text.size()) / MB, files[name + std::string(TableSuffix)] = text;
+    for (auto& [name, text] : sampleTables(ConfigTables().Queue())) {
+        size += double(text.size()) / MB;
+        files[name + std::string(TableSuffix)] = text;
+    }
     auto pack = makePack(files);
     files.clear();
     GameMessageStatics::LoadResource = [&](const std::string& name) { return name.ends_with(PackIndexSuffix) ? pack.index : pack.data; };
@@ -109,7 +113,10 @@ void loadTables(benchmark::State& state) {
         std::optional<bool> ok;
         auto start = std::chrono::steady_clock::now();
         loader.BeginLoad(tables.Queue(), always([&](bool result) { ok = result; }));
-        while (!ok) std::this_thread::sleep_for(std::chrono::microseconds(200)), runPosted(0);
+        while (!ok) {
+            std::this_thread::sleep_for(std::chrono::microseconds(200));
+            runPosted(0);
+        }
         state.SetIterationTime(std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
         if (!*ok) state.SkipWithError(log.lines.back().c_str());
         most = std::max(most, peakMemory() - before);

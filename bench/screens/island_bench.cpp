@@ -14,7 +14,10 @@ using namespace pelagor;
 // One frame of the island, with all that moves on it, by the height of the picture.
 static void DrawIsland(benchmark::State& state) {
     Stage theStage{CONTENT};
-    registerControls(), registerScene(), registerScreenParts(), registerHomeParts();
+    registerControls();
+    registerScene();
+    registerScreenParts();
+    registerHomeParts();
     theStage.input.screen = {float(state.range(0)) * 16 / 9, float(state.range(0))};
     open("Home");
     for (auto _ : state) {
@@ -28,7 +31,12 @@ BENCHMARK(DrawIsland)->Arg(540)->Arg(1080)->Unit(benchmark::kMillisecond)->UseRe
 // with GALLIUM_NOOP=true the card's own part is left out.
 static void EnterScene(benchmark::State& state, const char* name) {
     Stage theStage{CONTENT};
-    registerControls(), registerScene(), registerScreenParts(), registerHomeParts(), registerWorldMapParts(), registerTeamParts();
+    registerControls();
+    registerScene();
+    registerScreenParts();
+    registerHomeParts();
+    registerWorldMapParts();
+    registerTeamParts();
     for (auto _ : state) {
         open(name);
         paintPicture();

@@ -37,7 +37,8 @@ struct ToyWeb : HttpClient {
     }
     std::shared_ptr<const HttpRequest> head(const std::string& address, Then then) override {
         auto answer = get(address, then, documentSize);
-        return pages.asked.erase(pages.asked.size() - 1 - address.size() + address.rfind('/') + 1), answer;
+        pages.asked.erase(pages.asked.size() - 1 - address.size() + address.rfind('/') + 1);
+        return answer;
     }
     Pages& pages;
 };
@@ -57,7 +58,8 @@ struct Bundles : AccountTest {
         BundleInfo info{.BundleName = name};
         auto bytes = packFiles({{"texts/" + name.substr(0, name.find('_')) + ".txt", says}});
         bytes = info.isEncrypted() ? BundleCryptor::EncryptBundle(bytes) : compress(bytes);
-        info.Hash = contentHash(bytes), info.Size = std::ssize(bytes);
+        info.Hash = contentHash(bytes);
+        info.Size = std::ssize(bytes);
         std::erase_if(manifest.BundleInfos, [&](auto& other) { return other.BundleName == name; });
         manifest.BundleInfos.push_back(info);
         return bytes;
@@ -95,8 +97,12 @@ struct Bundles : AccountTest {
 }  // namespace
 
 TEST_F(Bundles, OnlyWhatIsNewIsFetched) {
-    ship("Pictures", "old pictures"), ship("Sounds_Enc", "sounds");
-    serve("Pictures", "new pictures"), serve("Sounds_Enc", "sounds"), serve("Tables_Enc", "tables"), serve("Own_NREAD", "own");
+    ship("Pictures", "old pictures");
+    ship("Sounds_Enc", "sounds");
+    serve("Pictures", "new pictures");
+    serve("Sounds_Enc", "sounds");
+    serve("Tables_Enc", "tables");
+    serve("Own_NREAD", "own");
     EXPECT_EQ(update(), "Success");
     EXPECT_EQ(asked(), "Manifest.json Pictures Tables_Enc Own_NREAD ");
     EXPECT_EQ(said("Pictures") + said("sounds") + said("tables") + said("Own"), "new picturessoundstables");
@@ -126,8 +132,10 @@ TEST_F(Bundles, OnlyWhatIsNewIsFetched) {
 
 TEST_F(Bundles, DamagedFilesComeAnew) {
     ship("Pictures", "old");
-    serve("Pictures", "new"), serve("Tables_Enc", "tables");
-    update(), asked();
+    serve("Pictures", "new");
+    serve("Tables_Enc", "tables");
+    update();
+    asked();
     LogCapture log;
     writeFile(folder + "/AssetBundle/Tables_Enc", "PGBUNDLE damaged");
     for (auto& file : std::filesystem::recursive_directory_iterator(folder + "/BundleCache"))
@@ -151,7 +159,9 @@ TEST_F(Bundles, ADamagedListLocksNobodyOut) {
 
 TEST_F(Bundles, AFailedDownloadLeavesWhatWasThere) {
     ship("Pictures", "pictures");
-    serve("Pictures", "pictures"), serve("Tables_Enc", "tables"), serve("Waves_Enc", "waves");
+    serve("Pictures", "pictures");
+    serve("Tables_Enc", "tables");
+    serve("Waves_Enc", "waves");
     LogCapture log;
     auto whole = web[server + "Waves_Enc"];
     for (auto broken : {whole.substr(1), whole + "x", std::string()}) {
@@ -189,7 +199,8 @@ TEST_F(Bundles, APageOfTheNetworkIsNoList) {
 }
 
 TEST_F(Bundles, ANewVersionKeepsItsPlaceAmongTheNames) {
-    serve("Own", "first"), serve("Own_Enc", "second");  // both hold a text of that name
+    serve("Own", "first");
+    serve("Own_Enc", "second");  // both hold a text of that name
     EXPECT_EQ(update(), "Success");
     serve("Own", "new");
     std::ranges::reverse(remote.BundleInfos);
@@ -199,7 +210,8 @@ TEST_F(Bundles, ANewVersionKeepsItsPlaceAmongTheNames) {
 }
 
 TEST_F(Bundles, AuthorsHearWhichNamesTwoBundlesHave) {
-    serve("Own", "first"), serve("Own_Enc", "second");
+    serve("Own", "first");
+    serve("Own_Enc", "second");
     LogCapture log;
     BundleManager::LogMessages = true;
     EXPECT_EQ(update(), "Success");
@@ -226,7 +238,8 @@ struct DownloadScreen : Bundles {
         manager.Initial();
         PGGlobal.AssetsBundleRootURL = "http://toy?60";
         ship("Pictures", "pictures");
-        serve("Pictures", "pictures"), serve("Tables_Enc", std::string(3000, ' '));
+        serve("Pictures", "pictures");
+        serve("Tables_Enc", std::string(3000, ' '));
     }
     void enter() {
         begin();

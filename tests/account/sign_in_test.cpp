@@ -20,7 +20,10 @@ struct ToyManager : IUIGameManager<SignInGameInfo, MonoUI_SignInHandler> {
         Initial();
     }
     ~ToyManager() override { Instance = nullptr; }
-    Callback<> note(const std::string& what, Callback<> callback) { return told += what, answer = callback; }
+    Callback<> note(const std::string& what, Callback<> callback) {
+        told += what;
+        return answer = callback;
+    }
     void SetHandlerEvent(MonoUI_SignInHandler& handler) override {
         handler.OnChouseSignInType = bind(this, [this](int server, ENUM_SignInType type, Callback<> callback) {
             note(std::to_string(server) + "/" + std::to_string(int(type)), callback);
@@ -72,8 +75,12 @@ TEST_F(AccountTest, OwnAccountsAreLookedAtBeforeTheyAreSent) {
     for (auto& c : cases) {
         panel->Show();
         EXPECT_FALSE(stage().findAnywhere("txtInput_Password2"));
-        if (c.fresh) press("toggle_NewAccount"), type("txtInput_Password2", c.again);
-        type("txtInput_Account", c.account), type("txtInput_Password", c.password);
+        if (c.fresh) {
+            press("toggle_NewAccount");
+            type("txtInput_Password2", c.again);
+        }
+        type("txtInput_Account", c.account);
+        type("txtInput_Password", c.password);
         press("btn_Confirm");
         if (auto sent = heard(); !sent.empty()) EXPECT_EQ(sent, c.expected);
         else EXPECT_EQ(notice(), c.expected);

@@ -60,7 +60,8 @@ TEST(Body, WalksInShortSteps) {
 TEST(Body, MeasuresBetweenBodies) {
     BattleClock clock;
     BattleTransformProxy a(clock), b(clock);
-    a.Radius = 1, b.Radius = 2;
+    a.Radius = 1;
+    b.Radius = 2;
     b.Position = {3, 50, 4};
     EXPECT_EQ(a.DistanceTo(b.Position), 25);
     EXPECT_EQ(a.BodyDistanceTo(b.Position), 24);

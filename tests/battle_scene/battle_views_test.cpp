@@ -42,7 +42,8 @@ struct ShownBattle : testing::Test {
         PGGlobal.StageWaveAssemblyName = first.AssemblyCode;
         battle = CreateBattleSystemManager(*context, nullptr, ENUM_BattleType::General);
         battle->SetBattleMapHandler(map.get());
-        battle->SpawnSoldierBattletower(), battle->SpawnMonsterBattletower();
+        battle->SpawnSoldierBattletower();
+        battle->SpawnMonsterBattletower();
         battle->SetBattleAutomatically(true);
         battle->BeginFight(first.ID, 0, {});
         look({0, 1.3f, 0}, 57, 28);

@@ -48,7 +48,9 @@ TEST_F(Paths, OneAloneIsNoChoice) {
 
 TEST_F(Paths, AFlagWarnsOfTheBoss) {
     auto stage = BattleStageLauncher::MemLoackedDataStage = std::make_shared<Data_WorldMap_Stage>();
-    stage->NodeIndex = 2, stage->LineIndex = 3, stage->StageIndex = 4;
+    stage->NodeIndex = 2;
+    stage->LineIndex = 3;
+    stage->StageIndex = 4;
     offer({0, 1, 2});
     EXPECT_EQ(shown(), "oFo");
 }

@@ -129,7 +129,8 @@ TEST_F(ContentTest, EverythingHasItsPicture) {
         Json table = Json::parse(config->Read(file).value());
         for (auto& row : table.find("types")->items) {
             std::string name;
-            for (auto& item : row.find("attrs")->items) if (item.find("code")->text == attr) name = item.find("value")->text;
+            for (auto& item : row.find("attrs")->items)
+                if (item.find("code")->text == attr) name = item.find("value")->text;
             EXPECT_TRUE(isIcon(name.substr(0, name.find('@')))) << file << ": no picture " << name << " for " << row.print().substr(0, 150);
         }
     }

@@ -118,7 +118,8 @@ private:
             }
             for (auto& name : inFront) ++coveredBy[name];
         }
-        for (auto& [other, points] : coveredBy) if (points > side * side * 3 / 4) found_.push_back(other + " covers " + name(*control.object));
+        for (auto& [other, points] : coveredBy)
+            if (points > side * side * 3 / 4) found_.push_back(other + " covers " + name(*control.object));
     }
 
     bool mayStandOutside(const Object* object) const {

@@ -19,7 +19,8 @@ struct Layout : Screen {
         return made;
     }
     Box at(const char* name) {  // in units from the screen's lower left corner
-        for (auto& element : elementsOnScreen()) if (element.object->name() == name) return element.bounds();
+        for (auto& element : elementsOnScreen())
+            if (element.object->name() == name) return element.bounds();
         ADD_FAILURE() << name << " isn't there";
         return {};
     }
@@ -134,7 +135,10 @@ TEST_F(Layout, OnlyWhatChangedIsLaidOutAgain) {
 TEST_F(Layout, NestedPanelsAreMeasuredAFewTimesOnly) {
     static int asked;
     struct Counter : Arranger {
-        Vec2 preferred(Vec2) override { ++asked; return {100, 100}; }
+        Vec2 preferred(Vec2) override {
+            ++asked;
+            return {100, 100};
+        }
         void arrange(Vec2) override {}
     };
     std::string text(300, 'x'), json;
@@ -195,7 +199,10 @@ TEST_F(Layout, ListsLeaveTheGapThatTheyAreTold) {
 
 TEST_F(Layout, AGridFillsItsColumnsAndCanBeReplacedInPart) {
     struct Wide : GridLayoutGroup {
-        void PlaceAcross() override { spacing = Vec2{(size_[Across] - 2 * cellSize->x) / 3, spacing->y}; GridLayoutGroup::PlaceAcross(); }
+        void PlaceAcross() override {
+            spacing = Vec2{(size_[Across] - 2 * cellSize->x) / 3, spacing->y};
+            GridLayoutGroup::PlaceAcross();
+        }
     };
     auto object = box("grid", root, {}, {500, 300});
     auto grid = object->add<Wide>();

@@ -17,7 +17,8 @@ struct PartMotion : Screen {
         return stage().enter(makeTree(Json::parse(json).items.front(), "test"), root);
     }
     Element seen(Object* object) {
-        for (auto& element : elementsOnScreen()) if (element.object == object) return element;
+        for (auto& element : elementsOnScreen())
+            if (element.object == object) return element;
         return {};
     }
 };

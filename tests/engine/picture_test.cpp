@@ -165,7 +165,8 @@ TEST_F(Drawn, TextsStandWhereTheyAreMeasured) {
     auto inked = [&](float from, float to) {
         auto& picture = takePicture();
         for (float x = from; x < to; x += 2)
-            for (int y = 250; y < 290; ++y) if (unpack(picture.at(480 + int(x / 2), y)).g > 0.9f) return true;
+            for (int y = 250; y < 290; ++y)
+                if (unpack(picture.at(480 + int(x / 2), y)).g > 0.9f) return true;
         return false;
     };
     float width = text->preferred(600).x;

@@ -36,7 +36,8 @@ struct List : Scrolling {
     }
     std::string shown() {
         std::vector<int> numbers;
-        for (auto& cell : list->cells()) if (cell->isOn()) numbers.push_back(std::stoi(cell->get<Text>()->text));
+        for (auto& cell : list->cells())
+            if (cell->isOn()) numbers.push_back(std::stoi(cell->get<Text>()->text));
         std::ranges::sort(numbers);
         std::string all;
         for (int n : numbers) all += std::to_string(n) + " ";

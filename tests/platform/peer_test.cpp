@@ -28,7 +28,8 @@ protected:
         for (auto end = std::chrono::steady_clock::now() + std::chrono::seconds(5); std::chrono::steady_clock::now() < end;) {
             if (reached()) return true;
             for (auto& notice : peer->service()) heard.push_back(notice);
-            if (host) for (auto& notice : host->service(1)) hostHeard.push_back(notice);
+            if (host)
+                for (auto& notice : host->service(1)) hostHeard.push_back(notice);
         }
         return false;
     }

@@ -134,7 +134,8 @@ TEST_F(JudgingTest, AreasOpenOneAfterTheOther) {
     std::vector<GainPropertyVo> gains;
     DoReceiveLineReward(1, 1, into(gains));
     EXPECT_EQ(answered(), int(Line_reward_not_found_reward));
-    for (int line = 1; line <= 3; ++line) for (int number = 1; number <= 4; ++number) win(line, number);
+    for (int line = 1; line <= 3; ++line)
+        for (int number = 1; number <= 4; ++number) win(line, number);
     EXPECT_EQ(data().PlayerWorldMap.GetArea(1)->Record_Status, ENUM_WorldMap_AreaStatus::Clearance);
     for (int area : {2, 101}) {
         EXPECT_EQ(data().PlayerWorldMap.GetArea(area)->Record_Status, ENUM_WorldMap_AreaStatus::Processing);

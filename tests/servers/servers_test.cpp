@@ -43,8 +43,10 @@ public:
     int port() const override { return host_->port(); }
     std::vector<Notice> service(int milliseconds) override {
         auto notices = host_->service(milliseconds);
-        for (auto& notice : notices) if (notice.kind == Notice::Arrived) clients_.insert(notice.client);
-        if (trouble_.throwOut.exchange(false)) for (int client : std::exchange(clients_, {})) host_->drop(client);
+        for (auto& notice : notices)
+            if (notice.kind == Notice::Arrived) clients_.insert(notice.client);
+        if (trouble_.throwOut.exchange(false))
+            for (int client : std::exchange(clients_, {})) host_->drop(client);
         return notices;
     }
     void reply(int client, const PeerMessage& message) override {

@@ -19,7 +19,8 @@ struct GoodsCells : Screens {
     }
     std::string texts(std::string_view name) {  // of all cells that can be seen, in their order
         std::string all;
-        for (auto& text : allBelow<Text>(rootCanvas())) if (text->object()->name() == name) all += *text->text + " ";
+        for (auto& text : allBelow<Text>(rootCanvas()))
+            if (text->object()->name() == name) all += *text->text + " ";
         return all;
     }
     void hold(const Object& thing) {

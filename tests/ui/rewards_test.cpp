@@ -34,7 +34,8 @@ struct Rewards : Screens {
         play(0.1f);
     }
     Ref<Object> card() {
-        for (auto name : {"uiMenu_ReceiveReward_Role(copy)", "uiMenu_ReceiveReward_Skill(copy)"}) if (auto found = stage().findAnywhere(name)) return found;
+        for (auto name : {"uiMenu_ReceiveReward_Role(copy)", "uiMenu_ReceiveReward_Skill(copy)"})
+            if (auto found = stage().findAnywhere(name)) return found;
         return {};
     }
     std::string shown() { return card() ? *findUi<Text>(card(), "txt_Name")->text : ""; }

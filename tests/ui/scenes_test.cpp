@@ -22,7 +22,10 @@ struct ToyState : ISceneState {
     ToyState(std::string name, std::string& told) : told(&told) { SceneName = std::move(name); }
     void say(const char* what) { *told += SceneName + what + " "; }
     float LoadingProgress() override { return progress; }
-    void StateBegin() override { say(".begin"); if (begin) begin(); }
+    void StateBegin() override {
+        say(".begin");
+        if (begin) begin();
+    }
     void StateEnd() override { say(".end"); }
     void Show() override { say(".show"); }
     void Hide() override { say(".hide"); }

@@ -51,7 +51,10 @@ struct Screens : testing::Test {
     void play(float seconds, float frame = 0.05f) {
         for (int i = int(seconds / frame + 0.5f); i > 0; --i) stage().step(frame);
     }
-    void back() { stage().input.back(); stage().step(0.05f); }
+    void back() {
+        stage().input.back();
+        stage().step(0.05f);
+    }
     void press(std::string_view name) {
         auto button = stage().findAnywhere(name);
         ASSERT_TRUE(button) << name;

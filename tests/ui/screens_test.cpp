@@ -106,7 +106,8 @@ TEST_F(Screens, AListHasAsManyCellsAsData) {
     std::vector<Ref<UI_MailLetter>> cells;
     auto shown = [&] {
         std::string all;
-        for (auto& cell : cells) if (cell->IsVisible()) all += cell->txt_Subject->text;
+        for (auto& cell : cells)
+            if (cell->IsVisible()) all += cell->txt_Subject->text;
         return all;
     };
     auto fill = [&](std::vector<std::string> subjects) { fillCells(cells, list, subjects, &UI_MailLetter::SetData); };

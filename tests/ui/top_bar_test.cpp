@@ -102,7 +102,8 @@ TEST_F(TopBars, TheQuickMenuLeadsWhereThePlayerMayGo) {
     press("btn_Menu");
     auto menu = stage().findAnywhere("obj_Places");
     std::string shown;
-    for (auto& place : menu->children()) if (place->isOn()) shown += *findUi<Text>(place.get(), "txtTitle")->text + (findChild(place.get(), "btn_Lock") ? " (locked), " : ", ");
+    for (auto& place : menu->children())
+        if (place->isOn()) shown += *findUi<Text>(place.get(), "txtTitle")->text + (findChild(place.get(), "btn_Lock") ? " (locked), " : ", ");
     EXPECT_EQ(shown, "Home, Fairground (locked), Mail, ");
     press("btn_Lock");
     EXPECT_EQ(wanted(), "");

@@ -43,7 +43,8 @@ void addTable(Files& files, const fs::path& path, Json table) {
 Files tablesOf(const fs::path& folder, ShortForm& form) {
     Files files;
     std::set<fs::path> paths;  // in the same order everywhere
-    if (fs::exists(folder)) for (auto& entry : fs::directory_iterator(folder)) paths.insert(entry.path());
+    if (fs::exists(folder))
+        for (auto& entry : fs::directory_iterator(folder)) paths.insert(entry.path());
     for (auto& path : paths) {
         if (path.extension() != TableSuffix) continue;
         Json table = read(path);

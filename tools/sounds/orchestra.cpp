@@ -177,10 +177,12 @@ Samples play(const Score& score, const std::vector<Voice>& voices) {
     for (auto& voice : voices) beats = std::max(beats, voice.length);
     float length = score.secondsAt(beats);
     Concert concert(score, length);
-    for (auto& voice : voices) if (voice.instrument.noise == 0) concert.add(voice);
+    for (auto& voice : voices)
+        if (voice.instrument.noise == 0) concert.add(voice);
     constexpr size_t block = 64;  // the synthesizer's own: what follows a broken one would begin a little late
     auto heard = concert.play((framesIn(length + ringsFor) / block + 1) * block);
-    for (auto& voice : voices) if (voice.instrument.noise > 0) addNoise(heard, score, voice);
+    for (auto& voice : voices)
+        if (voice.instrument.noise > 0) addNoise(heard, score, voice);
     if (score.isMusic()) brighten(heard);
     if (score.loops) closeLoop(heard, framesIn(length));
     else letFade(heard, score.longest);
