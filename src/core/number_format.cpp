@@ -55,6 +55,12 @@ MultinationalUnit::Datas MultinationalUnit::SetColor(Datas data, const UnitData&
     return data;
 }
 
+std::string percentText(double percent) {
+    char text[32];
+    std::snprintf(text, sizeof text, "%.2f%%", percent);
+    return text;
+}
+
 std::string SizeSuffix(std::int64_t bytes, int decimalPlaces) {
     constexpr const char* units[] = {"bytes", "KB", "MB", "GB", "TB", "PB", "EB"};
     if (decimalPlaces < 0) throw std::out_of_range("decimalPlaces");

@@ -38,6 +38,8 @@ private:
     static inline bool limited_ = false;
 };
 
+std::string percentText(double percent);  // "12.50%"
+
 // "1.5 KB": 1000 of a unit already count as the next one.
 std::string SizeSuffix(std::int64_t bytes, int decimalPlaces = 1);
 

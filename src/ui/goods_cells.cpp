@@ -1,12 +1,11 @@
 #include "ui/goods_cells.h"
 
 #include "base/numbers.h"
+#include "core/number_format.h"
 #include "ui/description.h"
 #include "ui/focus.h"
 #include "ui/lucky_bag_description.h"
 #include "ui/presses.h"
-
-#include <cstdio>
 
 namespace pelagor {
 
@@ -63,11 +62,7 @@ void UI_Backpack_LuckyBagItem::Initial() {
     press->onUp += bind(this, &UIWin_Description::HideDescription);
 }
 
-static std::string percent(float probability) {  // of 100,000
-    char text[32];
-    std::snprintf(text, sizeof text, "%.2f%%", double(probability) / 1000);
-    return text;
-}
+static std::string percent(float probability) { return percentText(double(probability) / 1000); }  // of 100,000
 
 void UI_Backpack_LuckyBagItem::SetDataAndShow(ENUM_LuckyBagCategoryType luckyBagType, const DataUI_GoodsItemAmount& itemData, bool canChouse) {
     LuckyBagType_ = luckyBagType;

@@ -1,20 +1,17 @@
 #include "battle_scene/results/experience.h"
 
 #include "battle_scene/results/sounds.h"
+#include "core/number_format.h"
 #include "engine/pictures/material.h"
 #include "engine/screens/layout.h"
-
-#include <cstdio>
 
 namespace pelagor {
 
 // ---- a level ----
 
 static void show(const ShownLevel& shown, int level, float part) {
-    char percent[16];
-    std::snprintf(percent, sizeof percent, "%.2f%%", double(part) * 100);
     shown.Level->text = std::to_string(level);
-    shown.Percent->text = percent;
+    shown.Percent->text = percentText(double(part) * 100);
     shown.Bar->fill = part;
 }
 
