@@ -10,7 +10,6 @@
 #include <cstdint>
 #include <string>
 #include <string_view>
-#include <utility>
 
 namespace pelagor {
 
@@ -20,23 +19,24 @@ enum class ENUM_UIAudio_Effect { Default, None, SouleStone_Base_3D, SouleStone_A
 
 struct ENUM_UIAudio_Effect_Extention {
     static std::string GetString(ENUM_UIAudio_Effect audio);  // the sound's name; empty for silence
-    static inline bool CanPlay = true;                        // not while a scene loads, nor while there is a SilentControls
+    static inline bool CanPlay = true;                        // not while a scene loads
 };
 
-// While code sets toggles, nobody has pressed anything.
+// While code sets toggles, nobody has pressed anything: controls are silent as long as there is one of these.
 class SilentControls {
 public:
-    SilentControls() = default;
+    SilentControls() { ++present_; }
     SilentControls(const SilentControls&) = delete;
-    ~SilentControls() { ENUM_UIAudio_Effect_Extention::CanPlay = couldPlay_; }
+    ~SilentControls() { --present_; }
+    static bool any() { return present_ > 0; }
 
 private:
-    bool couldPlay_ = std::exchange(ENUM_UIAudio_Effect_Extention::CanPlay, false);
+    static inline int present_ = 0;
 };
 
 void playSound(ENUM_UIAudio_Effect audio);
 void playNamedBy(std::int64_t message);      // its text is the name of a recording
-void playInterface(std::string_view sound);  // of a shared part: only while it CanPlay
+void playInterface(std::string_view sound);  // of a shared part: only while controls may be heard
 
 // Says what is heard of its object. Where one stands, the object makes no sound by itself.
 class UIAudio : public Component {
