@@ -3,6 +3,7 @@
 #include "base/files.h"
 #include "core/settings.h"
 #include "data/common_goods.h"
+#include "data/player_teams.h"
 #include "data/player_world_map.h"
 #include "engine/objects/space.h"
 #include "engine/pictures/camera.h"
@@ -101,6 +102,15 @@ TEST_F(ShownMap, ShowsHowFarThePlayerHasComeAndWhoIsThere) {
     press("btn_FrameClose");
     press("btn_Return_Far");
     look("map_far");
+}
+
+TEST_F(ShownMap, NobodySailsAlone) {
+    data().PlayerTeams.UpdateAssembly(0, {.Id = 1, .Order = 1});
+    enterMap();
+    press("Stage_1_1");
+    press("btn_Confirm");
+    look("map_nobody");
+    EXPECT_TRUE(sees("Nobody is on board"));
 }
 
 TEST_F(ShownMap, AChestAndTheStarsOfAnIslandGiveWhatTheyHold) {
