@@ -105,4 +105,7 @@ TEST_F(Links, LongTextsScroll) {
     EXPECT_GT(ownRect(*text).size.y, 700);
     press("btn_Close");
     EXPECT_FALSE(window);
+    window = UIToolbar_ScrollData::Pop(all);
+    back();
+    EXPECT_FALSE(window);
 }

@@ -110,6 +110,10 @@ TEST_F(TopBars, TheQuickMenuLeadsWhereThePlayerMayGo) {
     press("Mail");
     EXPECT_EQ(wanted(), "Mail");
     EXPECT_FALSE(menu);
+    press("btn_Menu");
+    menu = stage().findAnywhere("obj_Places");
+    back();
+    EXPECT_FALSE(menu);
     press("btn_Back");
     EXPECT_EQ(wanted(), "Home");
 }
