@@ -72,6 +72,8 @@ TEST_F(Scenes, TheLoadingPictureStaysUntilTheScreenIsReady) {
     ASSERT_TRUE(form());
     EXPECT_EQ(scene(), "MailUI");
     EXPECT_FALSE(escape->CanEscape());
+    auto hits = castAll(stage().input.screen / 2);
+    EXPECT_TRUE(!hits.empty() && hits[0].object->name() == "img_BG");  // nothing behind it can be pressed
     controller->SetState(state("Home"));  // dropped: a change runs
     play(3);
     EXPECT_TRUE(form());
