@@ -1,0 +1,141 @@
+// Somebody with two fingers presses whatever there is, on a line that fails now and then. Wherever that leads, there is a way
+// back to the island, and nothing stays open there.
+#include "base/log.h"
+#include "base/random.h"
+#include "core/game_message.h"
+#include "core/settings.h"
+#include "engine/screens/canvases.h"
+#include "tests/app/shown_scene.h"
+#include "ui/dialog_window.h"
+#include "ui/root_canvas.h"
+#include "ui/scene/navigation.h"
+#include "ui/scene/scene_state_controller.h"
+#include "ui/simple_click.h"
+
+namespace pelagor {
+
+struct WildPlayer : ShownScene {
+    struct PoorLine : RequestSender {
+        DirectLine& good;
+        Random luck{0};
+        bool isCalm = true;
+        explicit PoorLine(DirectLine& good) : good(good) {}
+        int send(OperationCode operation, const Values& args, ReplyHandler handler, int timeout) override {
+            int what = isCalm ? 100 : luck.below(0, 100), delay = what < 50 ? luck.below(1, 1500) : 0;
+            auto late = [=](const Reply& reply) { after(delay, always([=] { handler(reply); })); };
+            if (what >= 5) return good.send(operation, args, always(late), timeout);
+            late(Reply(ErrMsgVo{what < 3 ? ErrorMsgCode::SYSTEM_ERROR : ErrorMsgCode::Client_Timeout_Not_Sented_To_Server, "trouble"}));
+            return 1;
+        }
+    } line{player.line};
+    Random random{0};
+    std::map<int, Vec2> fingers;
+    static inline bool signsIn = false;
+
+    WildPlayer() {
+        fillSceneSlots();
+        UISystem_Scene::ReturnToSignIn = [] { signsIn = true; };
+        StoredSettings::Instance().DeleteAll();
+        stage().findAnywhere("System")->add<Mono_SceneStateController>();
+        step(0.1f);
+        signIn();
+    }
+    ~WildPlayer() override { Mono_SceneStateController::Instance->StateRelease(); }
+
+    void signIn() {
+        signsIn = false;
+        data().LoadEntity();
+        wait(1);
+        Mono_SceneStateController::Instance->SetState(SceneState_Home());
+        wait(2);
+    }
+    void step(float seconds) {
+        Mono_SceneStateController::Instance->StateUpdate();
+        theStage.step(seconds);
+        for (auto& window : allBelow<UIMenu_DialogWindow>(rootCanvas()))  // he doesn't want to leave the game
+            if (*findUi<Text>(window->object(), "txt_Message")->text == PGGameMessage::GetMessage(100033)) window->DestroyMe();
+    }
+    void wait(float seconds) { for (; seconds > 0; seconds -= 0.1f) step(0.1f); }
+
+    static Vec2 middle(const Object& element) { return elementOf(element)->toPixels(elementOf(element)->rect.center()); }
+    static bool isInFront(const Object& element) {
+        auto hits = castAll(middle(element));
+        const Object* front = hits.empty() ? nullptr : hits[0].object.get();
+        while (front && front != &element) front = front->parent();
+        return front;
+    }
+    Vec2 anything() {
+        if (auto sail = stage().findAnywhere("btn_Confirm"); sail && random.below(0, 4) == 0) return middle(*sail);
+        std::vector<Vec2> all{theStage.input.screen * Vec2{random.between(0, 1), random.between(0, 1)}};
+        bool controlsOnly = random.flip();
+        for (auto& element : elementsOnScreen())
+            if (element.alpha > 0 && element.catchesPointers && (!controlsOnly || element.object->get<Control>())) all.push_back(middle(*element.object));
+        return all[size_t(random.below(0, int(all.size())))];
+    }
+    void put(int finger, Touch::Phase phase) {
+        fingers[finger] = anything();
+        theStage.input.touch(finger, phase, fingers[finger]);
+    }
+    void lift(int finger) {
+        theStage.input.touch(finger, Touch::Ended, fingers[finger]);
+        fingers.erase(finger);
+    }
+    void lookAway() {  // at another program
+        theStage.setFocus(false);
+        theStage.setFocus(true);
+        fingers.clear();
+    }
+    void doAnything() {
+        int finger = random.below(1, 3), what = random.below(0, 100);
+        auto stageMark = stage().findAnywhere("mono2D_MapStage(copy)");
+        if (what < 5) theStage.input.back();
+        else if (what < 6) lookAway();
+        else if (what < 15 && stageMark) getBelow<SimpleClick>(stageMark.get())->OnClick();
+        else if (!fingers.contains(finger)) put(finger, Touch::Began);
+        else if (what < 30) put(finger, Touch::Moved);
+        else lift(finger);
+        step(random.between(0.01f, 0.3f));
+    }
+
+    static std::string seen() {
+        std::string all = stage().activeScene()->name + ":";
+        for (auto& element : elementsOnScreen()) if (element.object->get<Control>()) all += " " + element.object->name();
+        return all;
+    }
+    bool isHome() { return stage().findAnywhere("ui_Home_MenuItem_Mail") && isInFront(*stage().findAnywhere("ui_Home_MenuItem_Mail")); }
+    bool findsHome() {
+        constexpr std::string_view exits[] = {"ui_DialogWindow_Button_Confirm", "ui_DialogWindow_Button_0", "btn_BackToScreen", "btn_ConfirmationReward", "btn_Return", "btn_Back"};
+        while (!fingers.empty()) lift(fingers.begin()->first);
+        wait(12);  // all is answered
+        for (int i = 0; i < 100 && !isHome(); ++i) {
+            Ref<Object> exit;
+            for (auto& element : elementsOnScreen()) if (std::ranges::count(exits, element.object->name()) && isInFront(*element.object)) exit = element.object;
+            if (exit) tap(*exit);
+            else theStage.input.back();
+            wait(1);
+            if (signsIn) signIn();
+        }
+        return isHome();
+    }
+};
+
+TEST_F(WildPlayer, AlwaysFindsHome) {
+    LogCapture log;
+    const char* first = getenv("SEED");  // to try others
+    for (int seed = first ? atoi(first) : 0, end = seed + 6; seed < end; ++seed) {
+        random = line.luck = Random(seed);
+        line.isCalm = false;
+        for (int i = 0; i < 400; ++i) {
+            doAnything();
+            if (signsIn) signIn();
+        }
+        line.isCalm = true;
+        ASSERT_TRUE(findsHome()) << "seed " << seed << ", " << seen();
+        wait(5);
+        for (auto name : {"obj_Blocker", "uiMenu_DialogWindow(copy)", "monoUI_ConnectHold(copy)", "uiWin_HoldScreen(copy)", "uiForm_Setting(copy)"})
+            EXPECT_FALSE(stage().findAnywhere(name)) << name << ", seed " << seed;
+        EXPECT_EQ(theStage.timeScale, 1) << "seed " << seed;
+    }
+}
+
+}  // namespace pelagor
