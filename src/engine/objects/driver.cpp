@@ -145,11 +145,17 @@ private:
     }
 
     void lay(std::string_view name) {
-        auto [object, at] = aim(name);
-        auto hits = castAll(at);
-        if (hits.empty()) throw Trouble(std::string(name) + " lets every finger through");
-        Object* hit = hits.front().object;
-        if (!isBelow(hit, object) && !isBelow(object, hit)) throw Trouble(hit->name() + " covers " + std::string(name));
+        constexpr double patience = 5;  // a loading picture goes by itself
+        for (double end = stage().realTime() + patience;; step()) {
+            auto [object, at] = aim(name);
+            auto hits = castAll(at);
+            if (hits.empty()) throw Trouble(std::string(name) + " lets every finger through");
+            Object* hit = hits.front().object;
+            if (isBelow(hit, object) || isBelow(object, hit)) return begin(at);
+            if (stage().realTime() > end) throw Trouble(hit->name() + " covers " + std::string(name));
+        }
+    }
+    void begin(Vec2 at) {
         touch(Touch::Began, at);
         step();
     }
