@@ -134,6 +134,9 @@ void ConnSvrBase::answer(int code, const Reply& reply) {
 
 void ConnSvrBase::onTimeUp(int code) {
     constexpr double tryAgain = 1000;
+    Ref<ConnSvrBase> self = this;
+    Process_Peer_Service();  // the last frame may have taken long, or the game was put away: the answer can be here already
+    if (!self) return;
     if (Enable_Timeout_Timer) return giveUp(code);
     if (auto request = requests_.find(code)) request->timeUp = after(tryAgain, bind(this, &ConnSvrBase::onTimeUp, code));
 }

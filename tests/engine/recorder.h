@@ -46,10 +46,9 @@ public:
 
     // Sounds are unpacked beside the game, so the first one may come a little late.
     bool hears(float atLeast = 0.001f) {
-        for (int i = 0; i < 300; ++i) {
+        using namespace std::chrono;
+        for (auto end = steady_clock::now() + 30s; steady_clock::now() < end; std::this_thread::sleep_for(5ms))
             if (loudness(0.02f) >= atLeast) return true;
-            std::this_thread::sleep_for(std::chrono::milliseconds(5));
-        }
         return false;
     }
 

@@ -74,6 +74,15 @@ TEST_F(ConnectionTest, PatienceIsUpToTheCaller) {
     EXPECT_EQ(log.find("the key"), log.npos);
 }
 
+TEST_F(ConnectionTest, AnAnswerThatCameWhileTheGameStoodStillIsHeard) {
+    connectBoth();
+    client->send(Asked, {}, hears("put away"));
+    frames();
+    game.answerNext(Asked, {nullptr});
+    frames(1, 60);
+    EXPECT_EQ(heard(), "put away-1 ");
+}
+
 TEST_F(ConnectionTest, ComesBackAndGoesOn) {
     connectBoth();
     client->send(Asked, {}, {});

@@ -121,7 +121,7 @@ TEST_F(HttpTest, TheClientGoesWithoutWaiting) {
     std::this_thread::sleep_for(std::chrono::milliseconds(20));
     auto start = std::chrono::steady_clock::now();
     web = nullptr;
-    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(1));
+    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(10));  // silence is borne for 30
     EXPECT_FALSE(slow->done);
     gate.set_value();
 }
