@@ -16,7 +16,8 @@ const Data_LuckyBagGainProp& pick(const std::vector<Data_LuckyBagGainProp>& thin
     int all = 0;
     for (auto& thing : things) all += thing.Probability;
     int lot = chance().below(0, all);
-    for (auto& thing : things) if ((lot -= thing.Probability) < 0) return thing;
+    for (auto& thing : things)
+        if ((lot -= thing.Probability) < 0) return thing;
     return things.back();
 }
 
@@ -43,7 +44,8 @@ Things contentOf(const Player& player, Rules& rules, const Data_Goods& goods, in
     Things things;
     if (goods.GoodsType() == LuckyBag) {
         auto bag = rules->BasicLuckyBags.GetLuckyBag(code);
-        for (int i = 0; bag && i < amount; ++i) for (auto& thing : unpack(*bag, chosen)) things.push_back(thing);
+        for (int i = 0; bag && i < amount; ++i)
+            for (auto& thing : unpack(*bag, chosen)) things.push_back(thing);
     } else if (goods.GoodsType() == GeneStone || goods.GoodsType() == SkillFormula) {
         mustBeNew(player, rules, code);
         things.push_back({code, 1});

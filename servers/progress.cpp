@@ -15,13 +15,15 @@ static std::string stageCode(const Data_WorldMap_Stage& stage) {
 
 static std::vector<Stage> stagesOf(const Data_WorldMap_Area& area) {  // in the order in which they are won
     std::vector<Stage> stages;
-    for (auto& [lineNo, line] : area.LineList) for (auto& [stageNo, stage] : line->StageList) stages.push_back(stage);
+    for (auto& [lineNo, line] : area.LineList)
+        for (auto& [stageNo, stage] : line->StageList) stages.push_back(stage);
     return stages;
 }
 
 Stage stageWithId(Rules& rules, int id) {
     for (auto& area : rules->BasicWorldMap.GetAllAreas())
-        for (auto& stage : stagesOf(*area)) if (stage->ID == id) return stage;
+        for (auto& stage : stagesOf(*area))
+            if (stage->ID == id) return stage;
     return nullptr;
 }
 
@@ -66,7 +68,9 @@ static void finishArea(Player& player, Rules& rules, int area, Opened& opened) {
 
 static void openChapters(Player& player, Rules& rules, const Data_WorldMap_Stage& stage, Opened& opened) {
     int id = 0;
-    for (auto& own : player.Illustrations) for (auto* list : {&own.Atlas, &own.Atlas_sets}) for (auto& entity : *list) id = std::max(id, entity.ID);
+    for (auto& own : player.Illustrations)
+        for (auto* list : {&own.Atlas, &own.Atlas_sets})
+            for (auto& entity : *list) id = std::max(id, entity.ID);
     for (auto& chapter : rules->BasicIlluChapters.GetChapterList()) {
         auto [area, line, number] = chapter->OpenedByStageStruct();
         auto code = codeText(chapter->Code());
@@ -138,7 +142,8 @@ Values receiveLineReward(Asked& asked) {
 
 int starsIn(const Player& player, const std::string& area) {
     int stars = 0;
-    for (auto& stage : player.Stages) if (stage.Line_Code.starts_with(area + CodeSeparator)) stars += stage.Stars;
+    for (auto& stage : player.Stages)
+        if (stage.Line_Code.starts_with(area + CodeSeparator)) stars += stage.Stars;
     return stars;
 }
 

@@ -56,7 +56,8 @@ static auto& placeOf(auto& player, int code) { return IsGoodsType(code) ? player
 
 int amountOf(const Player& player, int code) {
     int amount = 0;
-    for (auto& thing : placeOf(player, code)) if (kindCode(thing) == code) amount += numberOf(thing, amountAttr);
+    for (auto& thing : placeOf(player, code))
+        if (kindCode(thing) == code) amount += numberOf(thing, amountAttr);
     return amount;
 }
 
@@ -143,12 +144,14 @@ static void learn(Player& player, EntityVo& role, const std::vector<int>& codes)
 std::vector<int> skillsOf(const EntityVo& role) {
     std::vector<int> ids;
     auto at = std::ranges::find(role.Attrs, attributeCode(role, skillsAttr), &AttrVo::Code);
-    if (at != role.Attrs.end()) for (auto& own : at->Vals) ids.push_back(ValueDataToInt(own.value));
+    if (at != role.Attrs.end())
+        for (auto& own : at->Vals) ids.push_back(ValueDataToInt(own.value));
     return ids;
 }
 
 EntityVo withSkills(const Player& player, EntityVo role) {
-    for (int id : skillsOf(role)) if (auto* skill = withId(player.Skills, id)) role.Skills.push_back(*skill);
+    for (int id : skillsOf(role))
+        if (auto* skill = withId(player.Skills, id)) role.Skills.push_back(*skill);
     return role;
 }
 
@@ -156,7 +159,8 @@ void learnTalents(Player& player, Rules& rules, EntityVo& soldier) {
     auto role = rules->BasicSoldiers.GetRole(kindCode(soldier));
     std::vector<int> skills;
     for (auto* list : {&role->AvailableBindSkillCodeList, &role->AttackMotionBindSkillCodeList})
-        for (auto& [skill, star] : *list) if (star <= role->Phase()) skills.push_back(skill);
+        for (auto& [skill, star] : *list)
+            if (star <= role->Phase()) skills.push_back(skill);
     learn(player, soldier, skills);
 }
 
@@ -180,13 +184,13 @@ Gains gain(Player& player, Rules& rules, const Things& things) {
         if (amount < 1) continue;
         gains.Things.push_back({codeText(code), amount});
         switch (ENUM_PGGroupType(ToGroupTypeCode(code))) {
-        case ENUM_PGGroupType::Goods: store(player, rules, code, amount, gains); break;
-        case ENUM_PGGroupType::Soldier: gains.Entities.push_back(addSoldier(player, rules, code)); break;
-        case ENUM_PGGroupType::Battletower: gains.Entities.push_back(addTower(player, rules, code)); break;
-        case ENUM_PGGroupType::Skill: gains.Entities.push_back(addSkill(player, code)); break;
-        default:
-            if (code == int(ENUM_UIResourcesType::Experience)) teachPlayer(player, rules, amount);
-            else gains.Entities.push_back(count(player, code, amount));
+            case ENUM_PGGroupType::Goods: store(player, rules, code, amount, gains); break;
+            case ENUM_PGGroupType::Soldier: gains.Entities.push_back(addSoldier(player, rules, code)); break;
+            case ENUM_PGGroupType::Battletower: gains.Entities.push_back(addTower(player, rules, code)); break;
+            case ENUM_PGGroupType::Skill: gains.Entities.push_back(addSkill(player, code)); break;
+            default:
+                if (code == int(ENUM_UIResourcesType::Experience)) teachPlayer(player, rules, amount);
+                else gains.Entities.push_back(count(player, code, amount));
         }
     }
     return gains;

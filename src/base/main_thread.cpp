@@ -65,7 +65,8 @@ void runPosted(double seconds) {
 
     std::ranges::stable_sort(appointments(), {}, &Due::time);
     std::vector<unsigned long long> due;  // by id: one of them may call off another
-    for (auto& appointment : appointments()) if (appointment.time <= now) due.push_back(appointment.id);
+    for (auto& appointment : appointments())
+        if (appointment.time <= now) due.push_back(appointment.id);
     for (auto id : due)
         if (auto at = find(id); at != appointments().end()) {
             auto then = std::move(at->then);

@@ -152,7 +152,8 @@ std::unique_ptr<ICharacter_PathHandler> BattleMap::makeHandler(int spawnerIndex,
 }
 
 void BattleMap::setPortal(int spawnerIndex, bool isOpen) {
-    for (auto& node : MonsterSpawners) if (node.SpawnerIndex == spawnerIndex) node.IsPortalOpen = isOpen;
+    for (auto& node : MonsterSpawners)
+        if (node.SpawnerIndex == spawnerIndex) node.IsPortalOpen = isOpen;
 }
 
 }  // namespace pelagor

@@ -23,7 +23,8 @@ void ConnSvrBase::Initinalize(const AppConfigVo& appConfig, Initialized callback
     attempts_ = 0;
 
     std::vector<int> abandoned;  // what the old server was asked is no business of the new one
-    if (Get_Server_IP() != before) for (auto& [code, request] : requests_) abandoned.push_back(code);
+    if (Get_Server_IP() != before)
+        for (auto& [code, request] : requests_) abandoned.push_back(code);
     open();
     for (int code : abandoned) giveUp(code);
 }
@@ -39,7 +40,8 @@ void ConnSvrBase::open() {
 }
 
 void ConnSvrBase::openForRequests() {
-    for (auto& [code, request] : requests_) if (!request.sent) return open();
+    for (auto& [code, request] : requests_)
+        if (!request.sent) return open();
 }
 
 int ConnSvrBase::ServerRequest(OperationCode operation, const Values& inData, ReplyHandler handler, int timeout) {
@@ -86,14 +88,14 @@ void ConnSvrBase::Process_Peer_Service() {
 // In all that follows the callback comes last: it may send the next request, or end the connection.
 void ConnSvrBase::hear(const RealtimePeer::Notice& notice) {
     switch (notice.kind) {
-    case RealtimePeer::Notice::Status: return onStatus(notice.status);
-    case RealtimePeer::Notice::Event: return events_.Dispatch(notice.message, session_.ConfigKey);
-    case RealtimePeer::Notice::Reply:
-        auto items = session_.read(notice.message);
-        if (isEntry_ && items) session_.learn(OperationCode(notice.message.code), *items);
-        auto code = notice.message.get<std::int32_t>(2);
-        Log_Response(OperationCode(notice.message.code), code ? *code : -1, items.get());
-        if (code) answer(*code, Reply(items));
+        case RealtimePeer::Notice::Status: return onStatus(notice.status);
+        case RealtimePeer::Notice::Event: return events_.Dispatch(notice.message, session_.ConfigKey);
+        case RealtimePeer::Notice::Reply:
+            auto items = session_.read(notice.message);
+            if (isEntry_ && items) session_.learn(OperationCode(notice.message.code), *items);
+            auto code = notice.message.get<std::int32_t>(2);
+            Log_Response(OperationCode(notice.message.code), code ? *code : -1, items.get());
+            if (code) answer(*code, Reply(items));
     }
 }
 

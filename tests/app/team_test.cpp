@@ -23,7 +23,8 @@ struct Team : ShownBattle {
     }
 
     Vec2 card(int id) {  // in the list
-        for (auto& cell : allBelow<UI_Troop_Select>(stage().findAnywhere("Canvas"))) if (cell->Data().ID == id) return middleOf(*cell->object());
+        for (auto& cell : allBelow<UI_Troop_Select>(stage().findAnywhere("Canvas")))
+            if (cell->Data().ID == id) return middleOf(*cell->object());
         ADD_FAILURE() << id << " is not in the list";
         return {};
     }

@@ -50,7 +50,8 @@ void playOn(float frameTime) {
 
 bool playUntil(const std::function<bool()>& holds, const std::function<void()>& frame) {
     using namespace std::chrono;
-    for (auto end = steady_clock::now() + 60s; !holds(); frame()) if (steady_clock::now() > end) return false;
+    for (auto end = steady_clock::now() + 60s; !holds(); frame())
+        if (steady_clock::now() > end) return false;
     return true;
 }
 
@@ -64,7 +65,8 @@ public:
 
     void run(std::string_view line) {
         auto word = take(line);
-        for (auto& [name, act] : words) if (name == word) return act(*this, line);
+        for (auto& [name, act] : words)
+            if (name == word) return act(*this, line);
         throw Trouble("no word of a script: " + std::string(word));
     }
 
@@ -109,13 +111,15 @@ private:
         auto slash = path.starts_with('"') ? path.npos : path.rfind('/');
         if (!isCalled(*o, slash == path.npos ? path : path.substr(slash + 1))) return false;
         if (slash == path.npos) return true;
-        for (Object* above = o->parent(); above; above = above->parent()) if (fits(above, path.substr(0, slash))) return true;
+        for (Object* above = o->parent(); above; above = above->parent())
+            if (fits(above, path.substr(0, slash))) return true;
         return false;
     }
 
     static std::optional<Element> look(std::string_view name) {
         auto all = elementsOnScreen();
-        for (auto e = all.rbegin(); e != all.rend(); ++e) if (e->alpha > 0 && fits(e->object, name)) return *e;
+        for (auto e = all.rbegin(); e != all.rend(); ++e)
+            if (e->alpha > 0 && fits(e->object, name)) return *e;
         return {};
     }
 
@@ -200,7 +204,10 @@ private:
 
     static void expect(std::string_view line) {
         auto name = take(line);
-        if (name == "no") { if (look(line)) throw Trouble(std::string(line) + " shows"); return; }
+        if (name == "no") {
+            if (look(line)) throw Trouble(std::string(line) + " shows");
+            return;
+        }
         auto object = find(name).object;
         if (line.empty()) return;
         auto text = getBelow<Text>(object);
@@ -215,7 +222,8 @@ private:
     void size(std::string_view size) {
         if (window_) return;
         stage().input.screen = {number(size), number(size.substr(std::min(size.size(), size.find('x') + 1)))};
-        for (auto& scene : stage().scenes()) for (auto& root : scene->roots) root->touch();
+        for (auto& scene : stage().scenes())
+            for (auto& root : scene->roots) root->touch();
         step();
     }
 
@@ -244,7 +252,10 @@ private:
 
 bool drive(const std::string& file, Window* window) {
     auto script = readFile(file);
-    if (!script) { logError(file + ": can't be read"); return false; }
+    if (!script) {
+        logError(file + ": can't be read");
+        return false;
+    }
     Driver driver(window);
     int number = 0;
     for (auto& whole : split(*script, "\n")) {

@@ -33,7 +33,8 @@ public:
 
     explicit Gathering(Painter& painter) : painter_(painter) {
         for (auto& scene : stage().scenes())
-            for (auto& root : scene->roots) if (root->isOn()) add(*root, {});
+            for (auto& root : scene->roots)
+                if (root->isOn()) add(*root, {});
         constexpr size_t crowd = 600;  // a hundred figures have so many parts
         if (things.size() <= crowd) return;
         for (auto& [renderer, solid, layer] : things)
@@ -67,7 +68,8 @@ private:
             else flat |= bool(dynamic_cast<const Graphic*>(component.get()));
         }
         if (flat) flats.push_back({&o, frame});
-        for (auto& child : o.children()) if (child->isOn()) add(*child, frame);
+        for (auto& child : o.children())
+            if (child->isOn()) add(*child, frame);
     }
 
     Painter& painter_;
@@ -79,10 +81,12 @@ Shot shotOf(const Camera& camera, const Gathering& all, Vec2 size, float scale) 
     view.zoom *= scale;
     view.middle = view.middle * scale;
     std::vector<Solid> solids;
-    for (auto& thing : all.things) if (camera.cullingMask >> thing.layer & 1) solids.push_back(thing.solid);
+    for (auto& thing : all.things)
+        if (camera.cullingMask >> thing.layer & 1) solids.push_back(thing.solid);
     Box part{camera.pixels().corner * scale, camera.pixels().size * scale};
     Shot shot(solids, {view, camera.nearest, camera.farthest, size, part}, scenery()->lighting());
-    for (auto& mist : all.mists) if (camera.cullingMask >> mist.layer & 1) mist.veil->weave(shot.veils, mist.frame, view.right, view.up);
+    for (auto& mist : all.mists)
+        if (camera.cullingMask >> mist.layer & 1) mist.veil->weave(shot.veils, mist.frame, view.right, view.up);
     return shot;
 }
 
@@ -173,7 +177,8 @@ void paintScenes(Painter& painter) {
     auto first = shown.front();
     for (size_t i = 0; i < shown.size(); ++i) {
         auto above = shown[i]->stack;
-        for (auto& camera : above) if (camera->running()) shown.insert(shown.begin() + long(++i), camera);
+        for (auto& camera : above)
+            if (camera->running()) shown.insert(shown.begin() + long(++i), camera);
     }
 
     Vec2 size{std::floor(painter.size().x * scaleOf()), std::floor(painter.size().y * scaleOf())};

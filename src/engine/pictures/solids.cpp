@@ -55,7 +55,8 @@ static Bounds shadowed(const std::vector<Shot::Copy>& copies) {
 
 Shot::Shot(std::span<const Solid> solids, const Sight& sight, const Lighting& lighting) : part_(sight.part) {
     std::vector<Copy> copies;
-    for (auto& solid : solids) if (!solid.mesh->triangles.empty()) copies.emplace_back(solid);
+    for (auto& solid : solids)
+        if (!solid.mesh->triangles.empty()) copies.emplace_back(solid);
     for (auto& copy : copies) {
         if (quality.outlineColor) copy.outline = quality.outlineColor->with(copy.outline.a);
         if (!quality.has("Outline")) copy.outline.a = 0;
@@ -147,7 +148,8 @@ void Shot::shine(const std::vector<Copy>& copies, const Lighting& lighting) {
 void Shot::list(std::vector<Copy>& copies) {
     std::ranges::sort(copies, {}, [](const Copy& c) { return std::tuple(c.solid->mesh, !c.seen, !c.outlined()); });
     std::vector<const Mesh*> wanted;
-    for (auto& copy : copies) if (wanted.empty() || wanted.back() != copy.solid->mesh) wanted.push_back(copy.solid->mesh);
+    for (auto& copy : copies)
+        if (wanted.empty() || wanted.back() != copy.solid->mesh) wanted.push_back(copy.solid->mesh);
     auto& meshes = onCard<Meshes>();
     meshes.hold(wanted);
     meshes_ = meshes.number();

@@ -43,7 +43,8 @@ struct Window::Inside {
         Vec2 size{float(width), float(height)};
         if (width <= 0 || height <= 0 || size == stage().input.screen) return;
         stage().input.screen = size;
-        for (auto& scene : stage().scenes()) for (auto& root : scene->roots) root->touch();
+        for (auto& scene : stage().scenes())
+            for (auto& root : scene->roots) root->touch();
     }
 
     void openCard() {
