@@ -1,4 +1,5 @@
 // Follows every code of the sample game, from table to table, to messages, waves, stages and icons.
+#include "base/files.h"
 #include "base/json.h"
 #include "base/log.h"
 #include "base/text.h"
@@ -11,6 +12,7 @@
 
 #include <gtest/gtest.h>
 
+#include <filesystem>
 #include <regex>
 
 namespace pelagor {
@@ -162,6 +164,19 @@ TEST_F(ContentTest, EverythingCanGrowToItsLastLevel) {
         }
     for (auto& chapter : all.BasicIlluChapters.GetChapterList())
         for (auto& [cell, illu] : chapter->Illus) expect(all.BasicIlluUpgradeNeeds, illu->Code(), 0, illu->MaxLevel(), illu->Name());
+}
+
+// Nobody sees what a window without its text wants to say.
+TEST_F(ContentTest, WhatTheCodeSaysIsWritten) {
+    const std::regex texts("[^\\w.']([12]0[0-9]{5})(?![\\w.'])");
+    for (auto& file : std::filesystem::recursive_directory_iterator("src")) {
+        auto code = readFile(file.path().string()).value_or("");
+        for (std::sregex_iterator found(code.begin(), code.end(), texts), end; found != end; ++found) {
+            int number = std::stoi((*found)[1]);
+            bool isOther = number == 1001900 || number == 1010001;  // a screen's number is added to it; a building
+            EXPECT_TRUE(isOther || isMessage(number)) << file.path() << ' ' << number;
+        }
+    }
 }
 
 TEST_F(ContentTest, MenusHaveTitles) {
