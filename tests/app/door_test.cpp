@@ -1,5 +1,6 @@
 // Every way into a battle and out of it, as a player goes it from the island and back, also over a line that fails.
 #include "app/battle_manager.h"
+#include "core/codes.h"
 #include "core/settings.h"
 #include "data/player_goods.h"
 #include "screens/home/test_stage.h"
@@ -244,6 +245,40 @@ TEST_F(Voyage, TroubleCostsNothingAndCountsNothingTwice) {
         for (auto& thing : player.judged().Stuff) EXPECT_EQ(data().GetPlayerStuffByCode(kindCode(thing))->Amount(), numberOf(thing, 30000)) << thing.TypeCode;
         press("btn_ConfirmationReward");
         press("btn_Return");
+    }
+}
+
+// Somebody presses whatever there is, puts the game away, and has a bad line.
+TEST_F(Voyage, ThereIsAlwaysAWayOn) {
+    LogCapture log;
+    PGPlayerPrefs::Instance().SetBool("BattleSetting_SpeedUp", true);
+    Random random(4);
+    static constexpr OperationCode operations[] = {validate_stage_entry_fight, Start_Fight, On_fight_change_speed, End_Fight};
+    auto dialog = [] { return shows("uiMenu_DialogWindow(copy)"); };
+    auto isOnItsWay = [&] {
+        if (shows("monoUI_ConnectHold(copy)")) return false;
+        bool isFighting = battle() && battle()->IsFighting() && !shows("txt_Countdown");
+        return isFighting || dialog() || shows("monoUIForm_Battle_Victory(copy)") || shows("monoUIForm_Battle_Lose(copy)") || (!battle() && shows("ui_Home_MenuItem_Mail"));
+    };
+    for (int i = 1; i <= 1500; ++i) {
+        if (std::exchange(signsIn, false)) data().LoadEntity(), play(1), sailHome();
+        if (!battle() && !dialog() && shows("ui_Home_MenuItem_Mail")) {
+            gain(player.judged(), player.line.world.rules, {{int(ENUM_UIResourcesType::Action), 5}});
+            launch();
+        }
+        if (random.below(0, 12) == 0) line.operation = operations[random.below(0, 4)], line.trouble = Trouble(random.below(0, 4)), line.times = 1;
+        if (battle() && battle()->IsFighting() && random.below(0, 20) == 0) battle()->Camp(random.below(0, 2)).Roster.Battletower()->CurrentHP = 1;
+        std::vector<Vec2> controls;
+        for (auto& element : elementsOnScreen()) if (element.object->get<Control>()) controls.push_back(middleOf(*element.object));
+        int what = random.below(0, 20);
+        if (what == 0) stage().setPaused(true), stage().setPaused(false);
+        else if (what == 1 && battle()) stage().input.back();
+        else if (!controls.empty()) {
+            Vec2 pixel = controls[std::size_t(random.below(0, int(controls.size())))];
+            for (auto phase : {Touch::Began, Touch::Ended}) touch(phase, pixel);
+        }
+        play(0.1f * float(random.below(0, 6)));
+        if (i % 50 == 0) ASSERT_TRUE(until(isOnItsWay)) << "after " << i;
     }
 }
 
