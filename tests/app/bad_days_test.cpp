@@ -14,7 +14,8 @@ struct BadDay : PlayedGame {
     int port = 0;
 
     void play(const std::string& keys = "") {
-        log.reset(), game.reset();
+        log.reset();
+        game.reset();
         log.emplace();
         PlayedGame::play(keys);
         log.emplace();  // the game has taken the log for itself
@@ -40,7 +41,10 @@ struct BadDay : PlayedGame {
     bool getsTo(std::string_view place) {
         return until([=] {
             for (auto button : {"ui_DialogWindow_Button_Confirm", "ui_DialogWindow_Button_1", "ui_DialogWindow_Button_0", "btn_Guest"})
-                if (auto found = stage().findAnywhere(button)) return press(found), false;
+                if (auto found = stage().findAnywhere(button)) {
+                    press(found);
+                    return false;
+                }
             return bool(stage().findAnywhere(place));
         });
     }

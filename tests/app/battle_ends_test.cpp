@@ -86,7 +86,10 @@ TEST_F(BattleEnd, WhoeverIsInAHurrySeesTheSameInTheEnd) {
         };
         int slow = ends([&](auto&) { play(0.1f); });
         EXPECT_LT(ends([&](auto&) { tap(); }), slow / 2);
-        EXPECT_LE(ends([&](auto& victory) { victory.SkipEnd(), play(0.1f); }), 2);
+        EXPECT_LE(ends([&](auto& victory) {
+        victory.SkipEnd();
+        play(0.1f);
+    }), 2);
     }
 }
 
@@ -145,7 +148,10 @@ TEST_F(BattleEnd, WhoeverLeavesInTheMiddleLeavesNothingBehind) {
 TEST_F(BattleEnd, ItsButtonsLeadOnFromTheFirstMoment) {
     static std::vector<ENUM_UIScene> entered;
     entered.clear();
-    UISystem_Scene::MakeState = [](ENUM_UIScene scene, const std::vector<int>&) { return entered.push_back(scene), std::shared_ptr<ISceneState>(); };
+    UISystem_Scene::MakeState = [](ENUM_UIScene scene, const std::vector<int>&) {
+        entered.push_back(scene);
+        return std::shared_ptr<ISceneState>();
+    };
     auto askedToFight = [&] {
         bool asked = !server.asked.empty() && server.asked.back().operation == OperationCode::validate_stage_entry_fight;
         server.asked.clear();

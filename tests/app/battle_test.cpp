@@ -134,7 +134,10 @@ TEST_F(ShownBattle, ADefeatSaysWhatWouldHaveHelped) {
             play(3);
         }, "Your tower"},
         {[] { data().UpdatePropertyQuantities({{3, "14-01-0003", 0}}); }, "supply ship"},
-        {[&] { ours.SupplyShip.AddResource(200), battle.UpgradeSupplyShip(0); }, "campfire stories"}};
+        {[&] {
+            ours.SupplyShip.AddResource(200);
+            battle.UpgradeSupplyShip(0);
+        }, "campfire stories"}};
     for (auto& [happens, advice] : lessons) {
         happens();
         auto screen = createNewScreen<MonoUIForm_Battle_Lose>(stage().findAnywhere("uiForm_Battle(copy)").get());

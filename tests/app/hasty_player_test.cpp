@@ -36,10 +36,16 @@ struct HastyPlayer : ShownBattle {
         auto crystals = stage().allOfKind<SimpleClick>();
         if (what < 7) {
             if (auto button = stage().findAnywhere(buttons[what])) tapAt(middleOf(*button));
-        } else if (what == 7) stage().input.back();
-        else if (what == 8) theStage.setPaused(true), theStage.setPaused(false);
-        else if (what == 9) tapAt({60, 300});  // beside all buttons
-        else if (!crystals.empty()) tapAt(pixelOf(toWorld(*crystals.back()->object(), {0, 1.5f, 0})).value());
+        } else if (what == 7) {
+            stage().input.back();
+        } else if (what == 8) {
+            theStage.setPaused(true);
+            theStage.setPaused(false);
+        } else if (what == 9) {
+            tapAt({60, 300});  // beside all buttons
+        } else if (!crystals.empty()) {
+            tapAt(pixelOf(toWorld(*crystals.back()->object(), {0, 1.5f, 0})).value());
+        }
     }
 };
 
@@ -66,7 +72,8 @@ TEST_F(HastyPlayer, APauseInterruptsNoChangeOfSpeed) {
     enter();
     line.delay = 400;
     while (!info().Battle->IsFighting()) play(0.03f);
-    theStage.setPaused(true), theStage.setPaused(false);
+    theStage.setPaused(true);
+    theStage.setPaused(false);
     play(1);
     EXPECT_FALSE(shows("txt_Countdown"));
     tapAt(middleOf(*stage().findAnywhere("btn_Continue")));

@@ -35,8 +35,12 @@ struct Island : AccountTest {
 
     Island() {
         test = this;
-        registerScene(), registerHomeParts(), registerOpeningParts();
-        PGGlobal.PlayerID = 77, PGGlobal.PlayerLevel = 2, PGGlobal.PlayerNickname = "Nemo";
+        registerScene();
+        registerHomeParts();
+        registerOpeningParts();
+        PGGlobal.PlayerID = 77;
+        PGGlobal.PlayerLevel = 2;
+        PGGlobal.PlayerNickname = "Nemo";
         PGGlobal.SetServerTime(DateTime::of({2026, 5, 1, 12, 0, 0})->ticks());
         load(data().Tables.BasicUILimits, R"({"UIs":[{"id":15,"player_lv":1,"open":1},{"id":16,"player_lv":3,"open":1},{"id":6,"player_lv":1,"open":0},
                                                      {"id":18,"player_lv":2,"open":1},{"id":12,"player_lv":1,"open":1},{"id":3,"player_lv":9,"open":1}]})");
@@ -45,7 +49,10 @@ struct Island : AccountTest {
         data().PlayerBuildings.Update(std::vector{entity(402, {{40001, "2026-05-01 11:25:00"}}, "01-01-0002")});
         data().PlayerStuff.Update(std::vector{entity(2, {{30000, "100"}}, "14-01-0002")});
         escape->object()->add<Mono_SceneStateController>();
-        UISystem_Scene::MakeState = [](ENUM_UIScene scene, const std::vector<int>&) { return test->entered.push_back(scene), std::shared_ptr<ISceneState>(); };
+        UISystem_Scene::MakeState = [](ENUM_UIScene scene, const std::vector<int>&) {
+            test->entered.push_back(scene);
+            return std::shared_ptr<ISceneState>();
+        };
     }
     ~Island() override { UISystem_Scene::MakeState = nullptr; }
 
@@ -53,9 +60,16 @@ struct Island : AccountTest {
         auto thing = stage().findAnywhere(name);
         Vec2 pixel = mainCamera()->toScreen(toWorld(*thing, thing->get<Collider>()->center)).xy();
         auto& input = stage().input;
-        input.touch(1, Touch::Began, pixel), stage().step(0.02f);
-        if (slip != Vec2()) input.touch(1, Touch::Moved, pixel + slip), stage().step(0.02f), input.touch(1, Touch::Moved, pixel), stage().step(0.02f);
-        input.touch(1, Touch::Ended, pixel), stage().step(0.02f);
+        input.touch(1, Touch::Began, pixel);
+        stage().step(0.02f);
+        if (slip != Vec2()) {
+            input.touch(1, Touch::Moved, pixel + slip);
+            stage().step(0.02f);
+            input.touch(1, Touch::Moved, pixel);
+            stage().step(0.02f);
+        }
+        input.touch(1, Touch::Ended, pixel);
+        stage().step(0.02f);
     }
     bool shows(std::string_view name) { return bool(stage().findAnywhere(name)) && stage().findAnywhere(name)->active(); }
     std::string amount() { return text("uiTool_Resources"); }
@@ -94,7 +108,8 @@ TEST_F(Home, SignsAreEquallyLargeEverywhereAndGiveWayToTheBars) {
     auto name = findUi<Text>(sign("Center"), "txt_SignageName");
     auto stand = [&](Vec2 pixel, float distance) {
         setWorldPosition(*sign("Center"), mainCamera()->toWorld(Vec3(pixel.x, pixel.y, distance)));
-        stage().step(0.02f), stage().step(0.02f);
+        stage().step(0.02f);
+        stage().step(0.02f);
         Vec3 low = worldPosition(*name->object()), high = toWorld(*name->object(), {0, 1, 0});
         return mainCamera()->toScreen(high).y - mainCamera()->toScreen(low).y;
     };
@@ -109,8 +124,10 @@ TEST_F(Home, ASignLeadsToItsBuildingEvenBehindAnotherOne) {
     setWorldPosition(*sign("Center"), worldPosition(*stage().findAnywhere("Terraces")) + Vec3(0, -1, 4));
     stage().step(0.02f);
     Vec2 pixel = mainCamera()->toScreen(worldPosition(*findChild(sign("Center"), "txt_SignageName"))).xy();
-    stage().input.touch(1, Touch::Began, pixel), stage().step(0.02f);
-    stage().input.touch(1, Touch::Ended, pixel), stage().step(0.02f);
+    stage().input.touch(1, Touch::Began, pixel);
+    stage().step(0.02f);
+    stage().input.touch(1, Touch::Ended, pixel);
+    stage().step(0.02f);
     EXPECT_EQ(entered, std::vector{ENUM_UIScene::Building_Center});
 }
 

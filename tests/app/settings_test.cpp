@@ -73,10 +73,13 @@ TEST_F(Settings, EverySwitchHoldsAtOnceAndAfterTheNextStart) {
     open("toggle_Battle");
     for (auto row : {"Blood", "Auto", "OutLine"}) flip(row);
     expect(true);
-    stage().input.back(), stage().step(0.02f);
+    stage().input.back();
+    stage().step(0.02f);
     EXPECT_FALSE(isOpen());
 
-    quality = {}, MultinationalUnit::SetLimitedSwitch(true), PGGlobal = {};
+    quality = {};
+    MultinationalUnit::SetLimitedSwitch(true);
+    PGGlobal = {};
     play();
     ASSERT_TRUE(until("btn_Start"));
     enter();

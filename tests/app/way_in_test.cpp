@@ -101,7 +101,10 @@ struct Answers : AccountTest {
         GameServers.AddServers(0, {{.ID = 1, .Server_name = "Dawn"}, {.ID = 2, .Server_name = "Dusk"}});
         SignIn_ClientDataFile().UpdateData("abc", 2);
     }
-    ~Answers() override { PGDataCenter::Release(), GameServers = {}; }  // tables may still load
+    ~Answers() override {  // tables may still load
+        PGDataCenter::Release();
+        GameServers = {};
+    }
 };
 
 }  // namespace

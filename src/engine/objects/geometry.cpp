@@ -3,9 +3,11 @@
 #include "base/numbers.h"
 #include "engine/pictures/theme.h"
 
+#include <numbers>
+
 namespace pelagor {
 
-constexpr float toRadians = 3.14159265f / 180;
+constexpr float toRadians = std::numbers::pi_v<float> / 180;
 
 Quat operator*(Quat a, Quat b) {
     return {a.w * b.x + a.x * b.w + a.y * b.z - a.z * b.y, a.w * b.y - a.x * b.z + a.y * b.w + a.z * b.x,

@@ -6,6 +6,7 @@
 #include "engine/pictures/trees.h"
 
 #include <cmath>
+#include <numbers>
 
 namespace pelagor {
 
@@ -20,7 +21,7 @@ Box Camera::pixels() const {
 View Camera::view() const {
     Frame frame = frameOf(*object());
     Box pixels = this->pixels();
-    float half = orthographic ? orthographicSize : std::tan(fieldOfView * 3.14159265f / 360);
+    float half = orthographic ? orthographicSize : std::tan(fieldOfView * std::numbers::pi_v<float> / 360);
     if (!texture) half /= std::min(1.0f, stage().input.screen.x * 9 / (stage().input.screen.y * 16));
     return {frame.position, frame.rotation * Vec3(1, 0, 0), frame.rotation * Vec3(0, 1, 0), frame.rotation * Vec3(0, 0, 1),
             pixels.center(), pixels.size.y / 2 / std::max(half, 1e-4f), !orthographic};

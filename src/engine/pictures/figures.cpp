@@ -125,7 +125,7 @@ void paintFigure(Painter& painter, const std::string& name, const Figure& figure
         return pixels;
     });
     Vec2 size{float(width), float(height)}, at = box.center() - size / 2;
-    if (picture) painter.copy(*picture, {{}, size}, {{std::round(at.x), std::round(at.y)}, size}, tint);
+    if (picture) painter.copy(*picture, {{}, size}, {onPixel(at), size}, tint);
 }
 
 }  // namespace pelagor

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cmath>
 #include <filesystem>
+#include <numbers>
 
 #include <ft2build.h>
 #include FT_FREETYPE_H
@@ -123,7 +124,8 @@ LetterPicture Fonts::drawTurned(const Letter& letter, float textSize, float turn
     return draw(letter, textSize, [&](FT_Outline& shape) {
         FT_BBox box;
         FT_Outline_Get_CBox(&shape, &box);
-        FT_Fixed c = FT_Fixed(std::cos(turn * 6.2831853f) * 0x10000), s = FT_Fixed(std::sin(turn * 6.2831853f) * 0x10000);
+        float angle = turn * 2 * std::numbers::pi_v<float>;
+        FT_Fixed c = FT_Fixed(std::cos(angle) * 0x10000), s = FT_Fixed(std::sin(angle) * 0x10000);
         FT_Matrix matrix{c, s, -s, c};
         FT_Outline_Translate(&shape, -(box.xMin + box.xMax) / 2, -(box.yMin + box.yMax) / 2);
         FT_Outline_Transform(&shape, &matrix);

@@ -113,7 +113,7 @@ void paintIcon(Painter& painter, const Letter& icon, Color color, const Box& box
     auto& picture = painter.kept(name, [&] { return drawIcon(icon, color, side, float(part) / 60); });
     float m = float(side / 12 + 1), whole = float(side) + 2 * m;
     Vec2 corner = box.center() - Vec2{whole, whole} / 2;
-    painter.copy(picture, {{}, {whole, whole}}, {{std::round(corner.x), std::round(corner.y)}, {whole, whole}}, tint);
+    painter.copy(picture, {{}, {whole, whole}}, {onPixel(corner), {whole, whole}}, tint);
 }
 
 }  // namespace pelagor

@@ -3,12 +3,14 @@
 #include "base/json.h"
 
 #include <cmath>
+#include <filesystem>
+#include <numbers>
 
 namespace pelagor {
 
 Color Material::seen(Color c) const {
     if (shader == "gray") c.r = c.g = c.b = 0.3f * c.r + 0.59f * c.g + 0.11f * c.b;
-    if (float half = get<float>("_Hue") * 3.14159265f / 360) {
+    if (float half = get<float>("_Hue") * std::numbers::pi_v<float> / 360) {
         float axis = std::sin(half) / std::sqrt(3.0f);  // from black to white
         Vec3 turned = Quat{axis, axis, axis, std::cos(half)} * Vec3(c.r, c.g, c.b);
         return {turned.x, turned.y, turned.z, c.a};
@@ -30,8 +32,7 @@ static Material::Value valueOf(const Json& json) {
 
 std::shared_ptr<void> AssetKind<Material>::read(const std::string& bytes, const std::string& file) {
     auto material = std::make_shared<Material>();
-    auto start = file.rfind('/') + 1;
-    material->name = file.substr(start, file.rfind('.') - start);
+    material->name = std::filesystem::path(file).stem();
     for (auto& value : Json::parse(bytes).items) {
         if (value.name == "shader") material->shader = value.text;
         else material->set(value.name, valueOf(value));

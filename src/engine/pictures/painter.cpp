@@ -225,9 +225,8 @@ void Painter::fill(const Box& box, Color color) {
 }
 
 void Painter::clip(const Box& box) {
-    auto whole = [](Vec2 v) { return Vec2{std::round(v.x), std::round(v.y)}; };
-    in_->low = whole(box.corner);
-    in_->high = whole(box.corner + box.size);
+    in_->low = onPixel(box.corner);
+    in_->high = onPixel(box.corner + box.size);
 }
 
 void Painter::copy(const Texture& texture, const Box& part, const Box& to, const Tint& tint) {

@@ -20,6 +20,8 @@ private:
     explicit Tint(std::uint32_t argb) : r(std::uint8_t(argb >> 16)), g(std::uint8_t(argb >> 8)), b(std::uint8_t(argb)), a(std::uint8_t(argb >> 24)) {}
 };
 
+inline Vec2 onPixel(Vec2 place) { return {std::round(place.x), std::round(place.y)}; }  // the nearest one
+
 struct Corner {  // of a triangle
     Vec2 at;
     Tint tint;

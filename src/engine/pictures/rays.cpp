@@ -1,6 +1,7 @@
 #include "engine/pictures/rays.h"
 
 #include <cmath>
+#include <numbers>
 
 namespace pelagor {
 
@@ -9,11 +10,11 @@ void paintRays(Painter& painter, const Box& box, int count, float turn, Color co
     constexpr struct { float angle, light; } across[] = {{-0.5f, 0}, {-0.4f, 1}, {0.4f, 1}, {0.5f, 0}};  // of its width: its sides are soft
     constexpr int order[] = {0, 1, 2, 0, 2, 3, 0, 3, 4, 1, 5, 6, 1, 6, 2, 2, 6, 7, 2, 7, 3, 3, 7, 8, 3, 8, 4};
 
-    float length = std::min(box.size.x, box.size.y) / 2, whole = 6.2831853f;
+    float length = std::min(box.size.x, box.size.y) / 2, fullTurn = 2 * std::numbers::pi_v<float>;
     for (int ray = 0; ray < count; ++ray) {
         Corner corners[9]{{box.center(), color, {}}};
         for (int i = 0; i < 4; ++i) {
-            float angle = whole * (turn + (float(ray) + across[i].angle / 2) / float(count));
+            float angle = fullTurn * (turn + (float(ray) + across[i].angle / 2) / float(count));
             Vec2 way = Vec2{std::cos(angle), std::sin(angle)} * length;
             corners[1 + i] = {box.center() + way * bright, color.with(color.a * across[i].light), {}};
             corners[5 + i] = {box.center() + way, color.with(0), {}};

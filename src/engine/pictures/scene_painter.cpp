@@ -64,8 +64,11 @@ private:
             if (auto* solid = dynamic_cast<const SolidRenderer*>(component.get())) {
                 auto detail = detailOf(o.layer);
                 if (isReady(solid->shapes, detail)) things.push_back({solid, {&solid->shapes.mesh(detail), &solid->shownMaterials(), frame}, o.layer});
-            } else if (auto* veil = dynamic_cast<const Veil*>(component.get())) mists.push_back({veil, frame, o.layer});
-            else flat |= bool(dynamic_cast<const Graphic*>(component.get()));
+            } else if (auto* veil = dynamic_cast<const Veil*>(component.get())) {
+                mists.push_back({veil, frame, o.layer});
+            } else {
+                flat |= bool(dynamic_cast<const Graphic*>(component.get()));
+            }
         }
         if (flat) flats.push_back({&o, frame});
         for (auto& child : o.children())

@@ -13,6 +13,8 @@
 #include "engine/screens/layout.h"
 #include "engine/screens/text_layout.h"
 
+#include <numbers>
+
 namespace pelagor {
 
 namespace {
@@ -53,9 +55,8 @@ public:
         }
         if (!upright_) tilt();
         Box whole{place(element.rect.corner), element.rect.size * zoom_};
-        auto round = [](Vec2 v) { return Vec2{std::round(v.x), std::round(v.y)}; };
-        Vec2 corner = round(whole.corner);
-        box_ = {corner, round(whole.corner + whole.size) - corner};
+        Vec2 corner = onPixel(whole.corner);
+        box_ = {corner, onPixel(whole.corner + whole.size) - corner};
         painter.clip(element.clip);
     }
     ~Drawing() { if (!upright_) painter_.lift(); }
@@ -112,7 +113,7 @@ private:
         if (!upright_ && !style_ && zoom_ == length(element_.up)) {  // a bare icon is drawn anew as it is turned: smoother than turning its picture
             painter_.lift();
             middle = element_.toPixels(element_.rect.center());
-            turn -= std::atan2(element_.right.y, element_.right.x) / 6.2831853f;
+            turn -= std::atan2(element_.right.y, element_.right.x) / (2 * std::numbers::pi_v<float>);
             paintIcon(painter_, sprite.icon, ink, {middle - side / 2, side}, tint, turn);
             tilt();
         } else {
@@ -164,8 +165,7 @@ private:
     }
 
     void paintPart(const std::string& name, const Box& box, Tint tint) {
-        auto whole = [](Vec2 v) { return Vec2{std::round(v.x), std::round(v.y)}; };
-        if (auto style = theme().frame(name)) paintFrame(painter_, name, *style, {whole(box.corner), whole(box.size)}, zoom_, tint);
+        if (auto style = theme().frame(name)) paintFrame(painter_, name, *style, {onPixel(box.corner), onPixel(box.size)}, zoom_, tint);
     }
     void paintPart(const std::string& name, const Box& box) { paintPart(name, box, Tint(faded({}))); }
 

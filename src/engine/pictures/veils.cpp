@@ -5,8 +5,11 @@
 #include "engine/screens/canvases.h"
 
 #include <cmath>
+#include <numbers>
 
 namespace pelagor {
+
+constexpr float fullTurn = 2 * std::numbers::pi_v<float>;
 
 const Fields ParticleSystem::fields{FIELDS(ParticleSystem, count, rate, lasts, speed, fall, size, area, stretch, spikes, ring, tint, loop, playsAtStart)};
 const Fields LineRenderer::fields{FIELDS(LineRenderer, points, startWidth, endWidth, startColor, endColor)};
@@ -69,7 +72,7 @@ void ParticleSystem::weave(std::vector<Corner>& corners, const Frame& frame, Vec
         Color core = tint.with(tint.a * std::min(1.0f, left * 2)), rim = spikes ? core : tint.with(0);
         Vec3 last = middle + along;
         for (int i = 1; i <= sides; ++i) {
-            float angle = 6.2831853f * float(i) / float(sides), far = spikes && i % 2 ? 0.45f : 1;
+            float angle = fullTurn * float(i) / float(sides), far = spikes && i % 2 ? 0.45f : 1;
             Vec3 next = middle + along * (far * std::cos(angle)) + aside * (far * std::sin(angle));
             corners.insert(corners.end(), {{middle, core}, {last, rim}, {next, rim}});
             last = next;
@@ -82,7 +85,7 @@ void ParticleSystem::weaveRing(std::vector<Corner>& corners, const Frame& frame,
     float past = p.age / p.lasts, far = p.size / 2 * std::sqrt(past), wide = 0.16f * p.size * (1 - past);
     Color core = tint.with(tint.a * (1 - past)), rim = tint.with(0);
     auto at = [&](int i, float radius) {
-        float angle = 6.2831853f * float(i) / sides;
+        float angle = fullTurn * float(i) / sides;
         return frame.at(p.at + Vec3(std::cos(angle), 0, std::sin(angle)) * std::max(radius, 0.0f));
     };
     for (int i = 0; i < sides; ++i)

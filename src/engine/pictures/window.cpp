@@ -64,14 +64,20 @@ static Touch::Phase phaseOf(Uint32 type) {
 
 void Window::Inside::press(SDL_Keycode key) {
     auto& input = stage().input;
-    if (key == SDLK_BACKSPACE) input.type("\b");
-    else if (key == SDLK_RETURN || key == SDLK_KP_ENTER) input.type("\n");
-    else if (key == SDLK_v && SDL_GetModState() & KMOD_CTRL) {
+    if (key == SDLK_BACKSPACE) {
+        input.type("\b");
+    } else if (key == SDLK_RETURN || key == SDLK_KP_ENTER) {
+        input.type("\n");
+    } else if (key == SDLK_v && SDL_GetModState() & KMOD_CTRL) {
         char* text = SDL_GetClipboardText();
         input.type(text);
         SDL_free(text);
-    } else if (key == SDLK_ESCAPE || key == SDLK_AC_BACK) input.back();
-    else if (key == SDLK_F11) SDL_SetWindowFullscreen(window, SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN_DESKTOP ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
+    } else if (key == SDLK_ESCAPE || key == SDLK_AC_BACK) {
+        input.back();
+    } else if (key == SDLK_F11) {
+        bool isFull = SDL_GetWindowFlags(window) & SDL_WINDOW_FULLSCREEN_DESKTOP;
+        SDL_SetWindowFullscreen(window, isFull ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
+    }
 }
 
 void Window::Inside::hear(const SDL_Event& event) {

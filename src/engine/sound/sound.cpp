@@ -8,6 +8,7 @@
 #include <algorithm>
 #include <cstdint>
 #include <cstring>
+#include <filesystem>
 
 namespace pelagor {
 
@@ -87,8 +88,7 @@ std::shared_ptr<const Sound::Unpacked> Sound::unpacked() const {
 }
 
 std::shared_ptr<void> AssetKind<Sound>::read(const std::string& bytes, const std::string& file) {
-    auto start = file.rfind('/') + 1;
-    return std::make_shared<Sound>(file.substr(start, file.rfind('.') - start), bytes);
+    return std::make_shared<Sound>(std::filesystem::path(file).stem(), bytes);
 }
 
 }  // namespace pelagor
