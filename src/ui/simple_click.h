@@ -21,6 +21,7 @@ public:
     void OnPointerClick(PointerData& data) override;
     void OnPointerUp(PointerData& data) override { if (data.button == 0) OnUpEffect(); }
     void OnPointerExit(PointerData&) override { OnUpEffect(); }
+    void disabled() override { OnUpEffect(); }
 };
 
 // A sprite that takes on another colour while it is pressed.

@@ -160,6 +160,9 @@ TEST_F(Screens, APressedSpriteIsDarker) {
         sendUp(tower, end, finger);
         EXPECT_EQ(*sprite->color, (Color{0.8f, 0.5f, 1}));
     }
+    sendUp(tower, PointerKind::Down, finger);
+    tower->setOn(false);  // it hears of no end then
+    EXPECT_EQ(*sprite->color, (Color{0.8f, 0.5f, 1}));
 }
 
 // ---- focus and lock ----
