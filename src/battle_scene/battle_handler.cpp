@@ -79,6 +79,7 @@ void MonoUI_BattleHandler::OnBattleNextStageEvent() {
 void MonoUI_BattleHandler::ShowGameVictory() {
     form_->OnBattleEnd();
     auto victory = createScreen<MonoUIForm_Battle_Victory>(object().get());
+    if (!victory) return ShowUIError({});
     on(victory->OnReturn, &MonoUI_BattleHandler::OnReturn);
     on(victory->OnRestart, &MonoUI_BattleHandler::OnBattleAgainEvent);
     on(victory->OnNextStage, &MonoUI_BattleHandler::OnBattleNextStageEvent);
@@ -90,6 +91,7 @@ void MonoUI_BattleHandler::ShowGameVictory() {
 void MonoUI_BattleHandler::ShowGameOver() {
     form_->OnBattleEnd();
     auto defeat = createScreen<MonoUIForm_Battle_Lose>(object().get());
+    if (!defeat) return ShowUIError({});
     defeat->SetData(*info_->Battle);
     on(defeat->OnReturn, &MonoUI_BattleHandler::OnReturn);
     on(defeat->OnRestart, &MonoUI_BattleHandler::OnBattleAgainEvent);
