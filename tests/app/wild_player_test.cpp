@@ -94,7 +94,7 @@ struct WildPlayer : ShownScene {
         else if (!fingers.contains(finger)) put(finger, Touch::Began);
         else if (what < 30) put(finger, Touch::Moved);
         else lift(finger);
-        step(random.between(0.01f, 0.3f));
+        if (random.flip()) step(random.between(0.01f, 0.3f));
     }
 
     static std::string seen() {

@@ -114,6 +114,11 @@ TEST_F(Pointing, WhoeverTurnsAwayLetsGo) {
     theStage.setFocus(false);
     theStage.step(0.02f);
     EXPECT_EQ(heard(), "card.up card.end card.exit ");
+    theStage.input.touch(1, Touch::Began, theStage.input.screen / 2);
+    theStage.setFocus(false);  // in the same moment
+    theStage.step(0.02f);
+    theStage.step(0.02f);
+    EXPECT_EQ(heard(), "card.enter card.down card.up card.exit ");
 }
 
 TEST_F(Pointing, AQuickTapIsSeenByThoseWhoPoll) {

@@ -6,7 +6,9 @@
 namespace pelagor {
 
 void Input::letGo() {
-    for (auto& finger : touches) touch(finger.finger, Touch::Cancelled, finger.position);
+    auto all = touches;
+    all.insert(all.end(), next_.touches.begin(), next_.touches.end());  // also of what the finger has only just met
+    for (auto& finger : all) if (!finger.over()) touch(finger.finger, Touch::Cancelled, finger.position);
 }
 
 void Input::sample() {
