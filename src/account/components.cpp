@@ -6,8 +6,7 @@
 namespace pelagor {
 
 void registerAccountParts() {
-    registerComponent<MonoUI_BundleDownloadHandler>("MonoUI_BundleDownloadHandler");
-    registerComponent<MonoUI_SignInHandler>("MonoUI_SignInHandler");
+    REGISTER(MonoUI_BundleDownloadHandler, MonoUI_SignInHandler);
 }
 
 }  // namespace pelagor

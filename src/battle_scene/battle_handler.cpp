@@ -109,7 +109,7 @@ void MonoUI_BattleHandler::ShowUIError(DMServerResultStatus status) {
 }
 
 void registerBattleParts() {
-    registerComponent<MonoUI_BattleHandler>("MonoUI_BattleHandler");
+    REGISTER(MonoUI_BattleHandler);
     registerBattleMap();
     registerRoleSpawners();
 }

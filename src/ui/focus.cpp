@@ -82,10 +82,7 @@ template <void (*show)(Object&, const bool&)> struct Switch : Look<bool, show> {
 }  // namespace
 
 void registerFocus() {
-    registerComponent<FocusMain>("FocusMain");
-    registerComponent<ToggleFocusMain>("ToggleFocusMain");
-    registerComponent<ToggleFocusEnableMain>("ToggleFocusEnableMain");
-    registerComponent<ToggleFocusLockMain>("ToggleFocusLockMain");
+    REGISTER(FocusMain, ToggleFocusMain, ToggleFocusEnableMain, ToggleFocusLockMain);
     registerComponent<Switch<showActive>>("ToggleFocus_ChildActive");
     registerComponent<Switch<showWindow>>("ToggleFocus_MonoAnimationWindow");
     registerComponent<Look<Color, showImageColor>>("ToggleFocus_ImageColor");

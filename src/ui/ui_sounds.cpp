@@ -68,12 +68,7 @@ void Toggle_Audio::PlaySound(bool isOn) { if (canPlay() && (isOn || IsFalseCanPl
 
 void registerSounds() {
     Control::Pressed = playPress;
-    registerComponent<Button_Audio>("Button_Audio");
-    registerComponent<Toggle_Audio>("Toggle_Audio");
-    registerComponent<Object_Audio>("Object_Audio");
-    registerComponent<BGM_Audio>("BGM_Audio");
-    registerComponent<Surrounding_Audio>("Surrounding_Audio");
-    registerComponent<AudioSchedule>("AudioSchedule");
+    REGISTER(Button_Audio, Toggle_Audio, Object_Audio, BGM_Audio, Surrounding_Audio, AudioSchedule);
 }
 
 }  // namespace pelagor

@@ -47,9 +47,7 @@ void MonoUI3D_BattleMapHandler::ShowSpawnLineSignpost(int line) {
 }
 
 void registerBattleMap() {
-    registerComponent<MonoUI3D_BattleMapHandler>("MonoUI3D_BattleMapHandler");
-    registerComponent<Mono_FightGameCamera>("Mono_FightGameCamera");
-    registerComponent<BattleDoor>("BattleDoor");
+    REGISTER(MonoUI3D_BattleMapHandler, Mono_FightGameCamera, BattleDoor);
 }
 
 }  // namespace pelagor

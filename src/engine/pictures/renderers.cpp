@@ -43,26 +43,9 @@ void outline(Object& figure, Color color) {
 }
 
 void registerScene() {
-    registerComponent<Camera>("Camera");
-    registerComponent<SceneCaster>("SceneCaster");
-    registerComponent<Collider>("Collider");
-    registerComponent<MeshRenderer>("MeshRenderer");
-    registerComponent<SkinnedMeshRenderer>("SkinnedMeshRenderer");
-    registerComponent<SpriteRenderer>("SpriteRenderer");
-    registerComponent<ClipPlayer>("ClipPlayer");
-    registerComponent<StateAnimator>("StateAnimator");
-    registerComponent<Armature>("Armature");
-    registerComponent<Actor>("Actor");
-    registerComponent<PathCurve>("PathCurve");
-    registerComponent<CameraPathFollower>("CameraPathFollower");
-    registerComponent<LoadCameraAnimator>("LoadCameraAnimator");
-    registerComponent<LoadTimeScale>("LoadTimeScale");
-    registerComponent<AudioSource>("AudioSource");
-    registerComponent<Scenery>("Scenery");
-    registerComponent<ParticleSystem>("ParticleSystem");
-    registerComponent<LineRenderer>("LineRenderer");
-    registerComponent<TrailRenderer>("TrailRenderer");
-    registerComponent<RawImage>("RawImage");
+    REGISTER(Camera, SceneCaster, Collider, MeshRenderer, SkinnedMeshRenderer, SpriteRenderer, ClipPlayer, StateAnimator, Armature, Actor,
+             PathCurve, CameraPathFollower, LoadCameraAnimator, LoadTimeScale, AudioSource, Scenery, ParticleSystem, LineRenderer,
+             TrailRenderer, RawImage);
 }
 
 }  // namespace pelagor

@@ -2,6 +2,7 @@
 
 #include "base/json.h"
 #include "base/log.h"
+#include "base/text.h"
 #include "engine/objects/stage.h"
 #include "engine/screens/controls.h"
 #include "engine/screens/looks.h"
@@ -20,6 +21,13 @@ static std::map<std::string, ComponentKind*, std::less<>>& kinds() {
 
 void registerKind(std::string_view name, ComponentKind& kind) {
     kind.name = kinds().insert_or_assign(std::string(name), &kind).first->first;
+}
+
+std::string_view takeName(std::string_view& list) {
+    auto end = std::min(list.find(','), list.size());
+    auto name = trim(list.substr(0, end));
+    list.remove_prefix(std::min(end + 1, list.size()));
+    return name;
 }
 
 // ---- from a file ----

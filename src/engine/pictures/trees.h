@@ -34,6 +34,11 @@ template <class T> void registerComponent(std::string_view name) {
     registerKind(name, kind);
 }
 
+// REGISTER(Text, Image): files call them as code does.
+#define REGISTER(...) registerComponents<__VA_ARGS__>(#__VA_ARGS__)
+std::string_view takeName(std::string_view& list);  // off its front
+template <class... T> void registerComponents(std::string_view names) { (registerComponent<T>(takeName(names)), ...); }
+
 // A field that refers to an object, or to a component, is written as the object's name.
 Object* named(std::string_view name);      // in the tree that is being made, or else an asset
 Living* copyWithin(const Living* source);  // of an object or component in the tree that is being copied; none for others

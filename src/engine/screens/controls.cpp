@@ -32,27 +32,8 @@ const Fields Canvas::fields{{"mode", &Canvas::mode}, {"layer", &Canvas::sortingL
 const Fields CanvasGroup::fields{{"alpha", &CanvasGroup::alpha}, {"interactable", &CanvasGroup::interactable}, {"blocks", &CanvasGroup::blocksPointers}};
 
 void registerControls() {
-    registerComponent<Text>("Text");
-    registerComponent<Image>("Image");
-    registerComponent<Button>("Button");
-    registerComponent<Toggle>("Toggle");
-    registerComponent<ToggleGroup>("ToggleGroup");
-    registerComponent<Slider>("Slider");
-    registerComponent<InputField>("InputField");
-    registerComponent<Canvas>("Canvas");
-    registerComponent<CanvasGroup>("CanvasGroup");
-    registerComponent<Mask>("Mask");
-    registerComponent<Place>("Place");
-    registerComponent<AspectFitter>("AspectFitter");
-    registerComponent<ScrollView>("ScrollView");
-    registerComponent<RecyclingList>("RecyclingList");
-    registerComponent<GridLayoutGroup>("GridLayoutGroup");
-    registerComponent<HorizontalLayoutGroup>("HorizontalLayoutGroup");
-    registerComponent<VerticalLayoutGroup>("VerticalLayoutGroup");
-    registerComponent<Entrance>("Entrance");
-    registerComponent<Counting>("Counting");
-    registerComponent<PressStop>("PressStop");
-    registerComponent<EventTrigger>("EventTrigger");
+    REGISTER(Text, Image, Button, Toggle, ToggleGroup, Slider, InputField, Canvas, CanvasGroup, Mask, Place, AspectFitter, ScrollView,
+             RecyclingList, GridLayoutGroup, HorizontalLayoutGroup, VerticalLayoutGroup, Entrance, Counting, PressStop, EventTrigger);
 }
 
 void press(Object* control) {

@@ -100,12 +100,7 @@ void MonoUI_HomeHandler::LoadNewEmergentMessage_CallBack(DMServerResultStatus st
 }
 
 void registerHomeParts() {
-    registerComponent<MonoUI_HomeHandler>("MonoUI_HomeHandler");
-    registerComponent<AroundAlignCamera>("AroundAlignCamera");
-    registerComponent<AlignMark>("AlignMark");
-    registerComponent<IdleMotion>("IdleMotion");
-    registerComponent<FacesCamera>("FacesCamera");
-    registerComponent<MonoUI_FloatingIsland_BuildingOperation>("MonoUI_FloatingIsland_BuildingOperation");
+    REGISTER(MonoUI_HomeHandler, AroundAlignCamera, AlignMark, IdleMotion, FacesCamera, MonoUI_FloatingIsland_BuildingOperation);
 }
 
 }  // namespace pelagor

@@ -72,10 +72,7 @@ void MonoUI_TroopCfgHandler::send(const Request& request, Delegate<void()> succe
 }
 
 void registerTeamParts() {
-    registerComponent<MonoUI_TroopCfgHandler>("MonoUI_TroopCfgHandler");
-    registerComponent<MonoUI_AbilityControl>("MonoUI_AbilityControl");
-    registerComponent<MonoUI_Troop_RoleControl>("MonoUI_Troop_RoleControl");
-    registerComponent<AnimationStateController>("AnimationStateController");
+    REGISTER(MonoUI_TroopCfgHandler, MonoUI_AbilityControl, MonoUI_Troop_RoleControl, AnimationStateController);
 }
 
 }  // namespace pelagor

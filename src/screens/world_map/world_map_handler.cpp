@@ -85,13 +85,8 @@ void MonoUI_WorldMapHandler::ShowGains(const Gains& gains) {
 }
 
 void registerWorldMapParts() {
-    registerComponent<MonoUI_WorldMapHandler>("MonoUI_WorldMapHandler");
-    registerComponent<MonoUI_CameraControl>("MonoUI_CameraControl");
-    registerComponent<Mono_MapCamera>("Mono_MapCamera");
-    registerComponent<Mono2D_MapAreaNode>("Mono2D_MapAreaNode");
-    registerComponent<Mono2D_MapStage>("Mono2D_MapStage");
-    registerComponent<Mono2D_MapReward>("Mono2D_MapReward");
-    registerComponent<SpriteMaskAction>("SpriteMaskAction");
+    REGISTER(MonoUI_WorldMapHandler, MonoUI_CameraControl, Mono_MapCamera, Mono2D_MapAreaNode, Mono2D_MapStage, Mono2D_MapReward,
+             SpriteMaskAction);
 }
 
 }  // namespace pelagor
