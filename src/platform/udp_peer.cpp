@@ -179,7 +179,8 @@ private:
     void hear(const ENetEvent& event, std::vector<Notice>& arrived) {
         int client = int(reinterpret_cast<std::intptr_t>(event.peer->data));
         if (event.type != ENET_EVENT_TYPE_RECEIVE) {
-            event.peer->data = nullptr;  // the record is used again for the next one
+            enet_peer_timeout(event.peer, 0, 30'000, 30'000);  // longer than a client bears silence: it couldn't tell that it is forgotten
+            event.peer->data = nullptr;                        // the record is used again for the next one
             if (lines_.erase(client)) arrived.push_back({Notice::Left, client, {}, {}});
         } else {
             auto body = takeBody(event.packet);
