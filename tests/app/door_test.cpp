@@ -100,7 +100,10 @@ struct Voyage : ShownScene {
     void goOn() {
         EXPECT_TRUE(until([&] {
             for (auto button : {"ui_DialogWindow_Button_1", "ui_DialogWindow_Button_0", "ui_DialogWindow_Button_Confirm"})
-                if (shows(button)) return press(button), false;
+                if (shows(button)) {
+                    press(button);
+                    return false;
+                }
             if (std::exchange(signsIn, false)) data().LoadEntity(), play(1), sailHome();
             else if (battle() && battle()->IsFighting()) fight(true);
             else if (!battle() && shows("ui_Home_MenuItem_Mail")) launch();
@@ -127,7 +130,9 @@ TEST_F(Voyage, FromTheIslandIntoABattleAndBackWithMore) {
     fight(false);
     ASSERT_TRUE(untilShows("btn_ReChallenge"));
     play(2);
-    line.operation = validate_stage_entry_fight, line.trouble = Trouble::Late, line.times = 5;
+    line.operation = validate_stage_entry_fight;
+    line.trouble = Trouble::Late;
+    line.times = 5;
     touch("btn_ReChallenge");
     touch("btn_ReChallenge");
     EXPECT_EQ(line.times, 4);  // once is enough
@@ -159,7 +164,9 @@ TEST_F(Voyage, TheGameIsPutAwayAtAnyMoment) {
 TEST_F(Voyage, APauseThatComesAfterTheEndStopsNoResult) {
     launch();
     ASSERT_TRUE(untilTheyFight());
-    line.operation = On_fight_change_speed, line.trouble = Trouble::Late, line.times = 1;
+    line.operation = On_fight_change_speed;
+    line.trouble = Trouble::Late;
+    line.times = 1;
     press("btn_TimeStop");
     battle()->InformServerGameOver();
     play(10, 0.1f);
@@ -172,7 +179,9 @@ TEST_F(Voyage, AFightThatMayNotGoOnShowsTheMenu) {
     launch();
     ASSERT_TRUE(untilTheyFight());
     press("btn_StageDetailInfo");
-    line.operation = On_fight_change_speed, line.trouble = Trouble::Refused, line.times = 1;
+    line.operation = On_fight_change_speed;
+    line.trouble = Trouble::Refused;
+    line.times = 1;
     press("btn_Close");
     EXPECT_EQ(stage().timeScale, 0);
     press("btn_Continue");
@@ -182,7 +191,9 @@ TEST_F(Voyage, AFightThatMayNotGoOnShowsTheMenu) {
 TEST_F(Voyage, NobodyFightsOnBehindAnError) {
     LogCapture log;
     PGPlayerPrefs::Instance().SetBool("BattleSetting_SpeedUp", true);
-    line.operation = On_fight_change_speed, line.trouble = Trouble::Refused, line.times = 1;
+    line.operation = On_fight_change_speed;
+    line.trouble = Trouble::Refused;
+    line.times = 1;
     launch();
     ASSERT_TRUE(untilShows("ui_DialogWindow_Button_Confirm"));
     float time = battle()->GameTime();
@@ -196,7 +207,9 @@ TEST_F(Voyage, NobodyFightsOnBehindAnError) {
 
 TEST_F(Voyage, ABeginThatIsStillAwaitedHoldsNobodyInTheNextBattle) {
     LogCapture log;
-    line.operation = Start_Fight, line.trouble = Trouble::Late, line.times = 1;
+    line.operation = Start_Fight;
+    line.trouble = Trouble::Late;
+    line.times = 1;
     launch();
     ASSERT_TRUE(until([&] { return line.times == 0; }));
     BattleStageLauncher::Leave();
@@ -236,7 +249,9 @@ TEST_F(Voyage, TroubleCostsNothingAndCountsNothingTwice) {
         SCOPED_TRACE(name);
         LogCapture log;
         int pluck = data().PlayerAction();
-        line.operation = operation, line.trouble = trouble, line.times = times;
+        line.operation = operation;
+        line.trouble = trouble;
+        line.times = times;
         launch();
         goOn();
         EXPECT_EQ(line.times, 0);
@@ -261,24 +276,37 @@ TEST_F(Voyage, ThereIsAlwaysAWayOn) {
         return isFighting || dialog() || shows("monoUIForm_Battle_Victory(copy)") || shows("monoUIForm_Battle_Lose(copy)") || (!battle() && shows("ui_Home_MenuItem_Mail"));
     };
     for (int i = 1; i <= 1500; ++i) {
-        if (std::exchange(signsIn, false)) data().LoadEntity(), play(1), sailHome();
+        if (std::exchange(signsIn, false)) {
+            data().LoadEntity();
+            play(1);
+            sailHome();
+        }
         if (!battle() && !dialog() && shows("ui_Home_MenuItem_Mail")) {
             gain(player.judged(), player.line.world.rules, {{int(ENUM_UIResourcesType::Action), 5}});
             launch();
         }
-        if (random.below(0, 12) == 0) line.operation = operations[random.below(0, 4)], line.trouble = Trouble(random.below(0, 4)), line.times = 1;
+        if (random.below(0, 12) == 0) {
+            line.operation = operations[random.below(0, 4)];
+            line.trouble = Trouble(random.below(0, 4));
+            line.times = 1;
+        }
         if (battle() && battle()->IsFighting() && random.below(0, 20) == 0) battle()->Camp(random.below(0, 2)).Roster.Battletower()->CurrentHP = 1;
         std::vector<Vec2> controls;
         for (auto& element : elementsOnScreen()) if (element.object->get<Control>()) controls.push_back(middleOf(*element.object));
         int what = random.below(0, 20);
-        if (what == 0) stage().setPaused(true), stage().setPaused(false);
-        else if (what == 1 && battle()) stage().input.back();
-        else if (!controls.empty()) {
+        if (what == 0) {
+            stage().setPaused(true);
+            stage().setPaused(false);
+        } else if (what == 1 && battle()) {
+            stage().input.back();
+        } else if (!controls.empty()) {
             Vec2 pixel = controls[std::size_t(random.below(0, int(controls.size())))];
             for (auto phase : {Touch::Began, Touch::Ended}) touch(phase, pixel);
         }
         play(0.1f * float(random.below(0, 6)));
-        if (i % 50 == 0) ASSERT_TRUE(until(isOnItsWay)) << "after " << i;
+        if (i % 50 == 0) {
+            ASSERT_TRUE(until(isOnItsWay)) << "after " << i;
+        }
     }
 }
 
