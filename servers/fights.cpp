@@ -83,14 +83,20 @@ Values victory(Player& player, Rules& rules, const Data_WorldMap_Stage& stage, i
             opened.LineReward ? Value(*opened.LineReward) : nullptr, opened.Chapters, 0, nullptr, false};
 }
 
+// Nobody crosses a field in less than ten seconds, and a fight's clock runs three times as fast at most.
+bool isPossible(bool isVictory, int seconds, double passed) {
+    constexpr int quickest = 10, fastest = 3, patience = 10;  // seconds that a bad line may take
+    return seconds >= (isVictory ? quickest : 0) && seconds <= (passed + patience) * fastest;
+}
+
 Values end(Asked& asked) {
-    constexpr int fastest = 3, patience = 10;  // seconds that a bad line may take
     auto& fight = fightWithKey(asked);
     if (!fight.Answer.empty()) return fight.Answer;
+    bool isVictory = asked.get<bool>(2);
     int seconds = asked.get<int>(3);
-    double passed = DateTime::utcNow() - fight.Begun;
-    if (seconds < 0 || (!asked.world.isHurried && seconds > (passed + patience) * fastest)) throw Refusal{FIGHT_TIME_NOT_SAME_BETWEEN_CLIENT_AND_SERVER};
-    if (asked.get<bool>(2)) fight.Answer = victory(asked.change(), asked.world.rules, *stageWithId(asked.world.rules, fight.Stage), seconds);
+    double passed = asked.world.isHurried ? seconds : DateTime::utcNow() - fight.Begun;
+    if (!isPossible(isVictory, seconds, passed)) throw Refusal{FIGHT_TIME_NOT_SAME_BETWEEN_CLIENT_AND_SERVER};
+    if (isVictory) fight.Answer = victory(asked.change(), asked.world.rules, *stageWithId(asked.world.rules, fight.Stage), seconds);
     else fight.Answer.resize(14);
     return fight.Answer;
 }

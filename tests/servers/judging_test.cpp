@@ -92,6 +92,8 @@ TEST_F(JudgingTest, AFightCountsOnceAndWithinReason) {
     EndFight({true, 100}, into(gains));
     EXPECT_EQ(answered(), int(FIGHT_TIME_NOT_SAME_BETWEEN_CLIENT_AND_SERVER));
     player.line.world.isHurried = true;
+    EndFight({true, 3}, into(gains));
+    EXPECT_EQ(answered(), int(FIGHT_TIME_NOT_SAME_BETWEEN_CLIENT_AND_SERVER)) << "before anybody has crossed the field";
 
     auto first = end(true);
     int shells = data().PlayerShellCoin(), stories = amount(15010000);
