@@ -31,6 +31,11 @@ struct Anew : testing::EmptyTestEventListener {
     }
 };
 
-const bool listens = (testing::UnitTest::GetInstance()->listeners().Append(new Anew), true);
+const Anew* begin() {
+    auto* anew = new Anew;  // the listeners own it
+    testing::UnitTest::GetInstance()->listeners().Append(anew);
+    return anew;
+}
+const auto* listener = begin();
 
 }  // namespace
