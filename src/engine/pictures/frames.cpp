@@ -26,36 +26,63 @@ static void lay(Color& under, Color over, float cover = 1) {
     under = {mix(over.r, under.r), mix(over.g, under.g), mix(over.b, under.b), all};
 }
 
+namespace {
+
+// A frame at one size: a body with a face on it. Places count from the middle of the whole, to the right and down.
+class Plate {
+public:
+    Plate(const FrameStyle& style, Vec2 size, float zoom) : style_(style), reach_(style.spread * zoom), line_(std::max(1.0f, style.line * zoom)) {
+        Vec2 half = size / 2;
+        float lip = std::round(style.lip * zoom), sunk = std::round(style.drop * zoom);
+        face_ = {{0, (sunk - lip) / 2}, {half.x, half.y - (lip + sunk) / 2}};
+        face_.radius = std::min({style.radius * zoom, face_.half.x, face_.half.y});
+        body_ = {{0, sunk / 2}, {half.x, half.y - sunk / 2}, face_.radius};
+        Vec2 gloss{face_.half.x - line_ - zoom, (face_.half.y - line_ - zoom) / 2};
+        gloss_ = {face_.middle - Vec2{0, gloss.y}, gloss, std::min(face_.radius - line_, gloss.y)};
+    }
+
+    Color at(Vec2 p) const {  // one layer over the other
+        Color color{0, 0, 0, 0};
+        Vec2 lower = p - Vec2{0, reach_ / 4};  // shadows fall a little downwards
+        float beyond = body_.outside(p);
+        if (style_.shadow > 0 && beyond > -1) lay(color, {0, 0.02f, 0.08f, style_.shadow * fade(body_.outside(lower), reach_)});
+        if (style_.around.a > 0) lay(color, style_.around, 1 - inside(beyond));
+        if (beyond > 0.5f) return color;
+        if (face_.half.y < body_.half.y) lay(color, style_.lipTint, inside(beyond));
+        float beyondFace = face_.outside(p), onFace = inside(beyondFace);
+        float down = std::clamp((p.y - face_.middle.y) / (2 * face_.half.y) + 0.5f, 0.0f, 1.0f);
+        lay(color, blend(style_.top, style_.bottom, down), onFace);
+        if (style_.inset > 0) lay(color, {0, 0, 0.05f, style_.inset * fade(-face_.outside(lower), reach_ / 2)}, onFace);
+        if (style_.shine > 0) lay(color, {1, 1, 1, style_.shine * (1 - 0.6f * down)}, inside(gloss_.outside(p)));
+        if (style_.rim.a > 0) lay(color, style_.rim, onFace * inside(-beyondFace - line_));
+        return color;
+    }
+
+private:
+    struct Part {
+        Vec2 middle, half;
+        float radius = 0;
+        float outside(Vec2 p) const { return pelagor::outside(p - middle, half, radius); }
+    };
+    const FrameStyle& style_;
+    const float reach_, line_;
+    Part body_, face_, gloss_;
+};
+
+}  // namespace
+
 // Both sides of a frame are alike, and so is all between its corners: few pixels of each row have to be worked out.
 Pixels FrameStyle::draw(int width, int height, float zoom) const {
-    int m = margin(zoom);
+    int m = margin(zoom), corner = m + int(std::max(radius, spread) * zoom) + 4;
     Pixels pixels(width + 2 * m, height + 2 * m);
-    float lipHeight = std::round(lip * zoom), sunk = std::round(drop * zoom), edging = std::max(1.0f, line * zoom), reach = spread * zoom;
-    Vec2 whole = Vec2{float(width), float(height)} / 2, face{whole.x, whole.y - (lipHeight + sunk) / 2}, body{whole.x, whole.y - sunk / 2};
-    float round = std::min({radius * zoom, face.x, face.y});
-    Vec2 gloss{face.x - edging - zoom, (face.y - edging - zoom) / 2};
-    auto colorAt = [&](int x, int y) {
-        Color color{0, 0, 0, 0};
-        Vec2 p{float(x - m) + 0.5f - whole.x, float(y - m) + 0.5f - whole.y};
-        float edge = outside(p - Vec2{0, sunk / 2}, body, round);
-        if (shadow > 0 && edge > -1) lay(color, {0, 0.02f, 0.08f, shadow * fade(outside(p - Vec2{0, reach / 4 + sunk / 2}, body, round), reach)});
-        if (around.a > 0) lay(color, around, 1 - inside(edge));
-        if (edge > 0.5f) return color;
-        if (lipHeight > 0) lay(color, lipTint, inside(edge));
-        Vec2 q{p.x, p.y + (lipHeight - sunk) / 2};
-        float down = std::clamp((q.y + face.y) / (2 * face.y), 0.0f, 1.0f), e = outside(q, face, round);
-        lay(color, blend(top, bottom, down), inside(e));
-        if (inset > 0) lay(color, {0, 0, 0.05f, inset * fade(-outside({q.x, q.y - reach / 4}, face, round), reach / 2)}, inside(e));
-        if (shine > 0) lay(color, {1, 1, 1, shine * (1 - 0.6f * down)}, inside(outside(q + Vec2{0, gloss.y}, gloss, std::min(round - edging, gloss.y))));
-        if (rim.a > 0) lay(color, rim, inside(e) * inside(-e - edging));
-        return color;
-    };
-    int corner = m + int(std::max(radius * zoom, reach)) + 4;
+    Plate plate(*this, {float(width), float(height)}, zoom);
+    Vec2 middle = Vec2{float(pixels.width), float(pixels.height)} / 2;
     std::vector<Color> side(std::size_t(std::min((pixels.width + 1) / 2, corner)));
     for (int y = 0; y < pixels.height; ++y) {
-        for (std::size_t x = 0; x < side.size(); ++x) side[x] = colorAt(int(x), y);
+        for (std::size_t x = 0; x < side.size(); ++x) side[x] = plate.at(Vec2{float(x) + 0.5f, float(y) + 0.5f} - middle);
         for (int x = 0; x < pixels.width; ++x) {
-            Color color = side[std::min(std::size_t(std::min(x, pixels.width - 1 - x)), side.size() - 1)];
+            auto fromSide = std::size_t(std::min(x, pixels.width - 1 - x));
+            Color color = side[std::min(fromSide, side.size() - 1)];
             float g = grain(x, y);
             pixels.at(x, y) = pack({color.r + g, color.g + g, color.b + g, color.a});
         }

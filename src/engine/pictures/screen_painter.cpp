@@ -84,42 +84,51 @@ private:
     void paint(const Image& image) {
         if (image.sprite->empty() || image.color->a <= 0) return;
         auto& sprite = spriteOf(*element_.object, image);
-        std::string name = sprite.frame;
         auto* material = image.material.get();
         auto seen = [&](Color color) { return material ? material->seen(color) : color; };
         Tint tint(faded(material ? seen(image.color) * material->get<Color>("_Color") : image.color));
         auto slider = element_.object->get<Slider>();
         float fill = slider ? slider->part() : *image.fill;
-        if (fill < 1) {
-            auto empty = theme().frame(name + ":empty");
-            if (empty) paintFrame(painter_, name + ":empty", *empty, box_, zoom_, tint);
-            if (fill <= 0) return;
-            if (empty && !image.rises) return paintPart(name, filled(box_, fill, std::round(empty->line * zoom_)), tint);
-            Box part = element_.clip, own = element_.bounds();
-            Vec2 end = own.corner + own.size * fill - part.corner;
-            if (image.rises) part.size.y = std::min(part.size.y, end.y);
-            else part.size.x = std::min(part.size.x, end.x);
-            painter_.clip(part);
-        }
+        if (fill < 1 && !beginBar(image, sprite.frame, fill, tint)) return;
+
         if (sprite.view) paintView(sprite, tint);
+        std::string name = sprite.frame;
         style_ = faceOf(*element_.object, name);
         if (style_ && material) paintFrameOf(*material, name, tint);
         else if (style_) paintFrame(painter_, name, *style_, box_, zoom_, tint);
-        Color ink = seen(style_ && style_->ink.a > 0 ? style_->ink : sprite.tint);
-        Vec2 side = box_.size * sprite.size, middle = box_.center() + lift();
         if (sprite.figure) paint(sprite, *sprite.figure, tint, material);
         float turn = sprite.spin ? float(std::fmod(stage().realTime() * sprite.spin, 1)) : 0;
         if (sprite.rays) paintRays(painter_, box_, sprite.rays, turn, faded(image.color));
-        if (!upright_ && !style_ && zoom_ == length(element_.up)) {  // a bare icon is drawn anew as it is turned: smoother than turning its picture
-            painter_.lift();
-            middle = element_.toPixels(element_.rect.center());
-            turn -= std::atan2(element_.right.y, element_.right.x) / (2 * std::numbers::pi_v<float>);
-            paintIcon(painter_, sprite.icon, ink, {middle - side / 2, side}, tint, turn);
-            tilt();
-        } else {
-            paintIcon(painter_, sprite.icon, ink, {middle - side / 2, side}, tint, turn);
-        }
+        paintIconOf(sprite, seen(style_ && style_->ink.a > 0 ? style_->ink : sprite.tint), turn, tint);
         if (fill < 1) painter_.clip(element_.clip);
+    }
+
+    // The empty track, if the theme has one, and then only a part of the picture. False when nothing of it is left to draw.
+    bool beginBar(const Image& image, const std::string& name, float fill, Tint tint) {
+        auto track = theme().frame(name + ":empty");
+        if (track) paintFrame(painter_, name + ":empty", *track, box_, zoom_, tint);
+        if (fill <= 0) return false;
+        if (track && !image.rises) {
+            paintPart(name, filled(box_, fill, std::round(track->line * zoom_)), tint);
+            return false;
+        }
+        Box part = element_.clip, own = element_.bounds();
+        Vec2 end = own.corner + own.size * fill - part.corner;
+        if (image.rises) part.size.y = std::min(part.size.y, end.y);
+        else part.size.x = std::min(part.size.x, end.x);
+        painter_.clip(part);
+        return true;
+    }
+
+    void paintIconOf(const Sprite& sprite, Color ink, float turn, Tint tint) {
+        Vec2 side = box_.size * sprite.size, middle = box_.center() + lift();
+        bool turnsBare = !upright_ && !style_ && zoom_ == length(element_.up);
+        if (!turnsBare) return paintIcon(painter_, sprite.icon, ink, {middle - side / 2, side}, tint, turn);
+        painter_.lift();  // it is drawn anew as it is turned: smoother than turning its picture
+        middle = element_.toPixels(element_.rect.center());
+        turn -= std::atan2(element_.right.y, element_.right.x) / (2 * std::numbers::pi_v<float>);
+        paintIcon(painter_, sprite.icon, ink, {middle - side / 2, side}, tint, turn);
+        tilt();
     }
 
     // The face of a button goes down and comes back in a few steps.
@@ -194,19 +203,15 @@ private:
     }
 
     void paint(const Text& text) {
-        Box inside = text.inside(element_.rect);
-        float scale = text.fit(inside.size);
-        auto& layout = text.laidOut(inside.size.x / scale);
-        if (style_ && !style_->sign.empty()) {
-            float side = std::round(std::min(text.margins->left, element_.rect.size.y) * zoom_ * 0.66f);
-            Vec2 middle{box_.corner.x + text.margins->left * zoom_ / 2 + 2, box_.center().y};
-            paintIcon(painter_, fonts().icon(style_->sign), style_->signTint, {middle - Vec2{side, side} / 2, {side, side}}, Tint(faded({})));
-        }
+        if (style_ && !style_->sign.empty()) paintSign(text);
         const Object* below = element_.object->parent();
         if (auto image = below && !style_ && below->get<Control>() ? below->get<Image>() : nullptr) {  // it stands on a button
             std::string name = spriteOf(*below, *image).frame;
             style_ = faceOf(*below, name);
         }
+        Box inside = text.inside(element_.rect);
+        float scale = text.fit(inside.size);
+        auto& layout = text.laidOut(inside.size.x / scale);
         Vec2 start;
         for (int i = 0, line = -1; i < int(layout.characters.size()); ++i) {
             auto& c = layout.characters[size_t(i)];
@@ -217,18 +222,29 @@ private:
             }
             Vec2 pen = place(start + Vec2{c.x * scale, 0}) + lift();
             float size = c.size * scale * zoom_;
-            if (c.sprite >= 0) {
-                auto& sprite = sprites().find(layout.sprites[size_t(c.sprite)]);
-                Box place{pen - Vec2{0, size * 0.2f}, {size, size}};
-                if (sprite.figure) paintFigure(painter_, sprite.name, *sprite.figure, place, 0, Tint(faded({})));
-                paintIcon(painter_, sprite.icon, sprite.tint, place, Tint(faded({})));
-                continue;
-            }
-            Color color = style_ && style_->ink.a > 0 ? style_->ink : text.tintOf(i);
-            if (text.outline.a > 0) painter_.letter(c.letter, size, pen, Tint(faded(text.outline)), std::max(1.0f, size / 14));
-            else if (color.g > 0.6f) painter_.letter(c.letter, size, pen - Vec2{0, std::max(1.0f, size / 18)}, Tint(faded({0, 0.02f, 0.1f, 0.45f * color.a})));
-            painter_.letter(c.letter, size, pen, Tint(faded(color)));
+            if (c.sprite >= 0) paintAmongLetters(sprites().find(layout.sprites[size_t(c.sprite)]), size, pen);
+            else paintLetter(text, c.letter, size, pen, style_ && style_->ink.a > 0 ? style_->ink : text.tintOf(i));
         }
+    }
+
+    void paintSign(const Text& text) {  // of its panel, in the margin before it
+        float side = std::round(std::min(text.margins->left, element_.rect.size.y) * zoom_ * 0.66f);
+        Vec2 middle{box_.corner.x + text.margins->left * zoom_ / 2 + 2, box_.center().y};
+        paintIcon(painter_, fonts().icon(style_->sign), style_->signTint, {middle - Vec2{side, side} / 2, {side, side}}, Tint(faded({})));
+    }
+
+    void paintAmongLetters(const Sprite& sprite, float size, Vec2 pen) {
+        Box box{pen - Vec2{0, size * 0.2f}, {size, size}};
+        if (sprite.figure) paintFigure(painter_, sprite.name, *sprite.figure, box, 0, Tint(faded({})));
+        paintIcon(painter_, sprite.icon, sprite.tint, box, Tint(faded({})));
+    }
+
+    // With its outline; light letters without one throw a small shadow.
+    void paintLetter(const Text& text, const Letter& letter, float size, Vec2 pen, Color color) {
+        constexpr Color shadow{0, 0.02f, 0.1f, 0.45f};
+        if (text.outline.a > 0) painter_.letter(letter, size, pen, Tint(faded(text.outline)), std::max(1.0f, size / 14));
+        else if (color.g > 0.6f) painter_.letter(letter, size, pen - Vec2{0, std::max(1.0f, size / 18)}, Tint(faded(shadow.with(shadow.a * color.a))));
+        painter_.letter(letter, size, pen, Tint(faded(color)));
     }
 
     Painter& painter_;
