@@ -63,16 +63,9 @@ void UIMenu_DialogWindow::OnEnumClickEvent(ENUM_DialogButtonType kind) {
 }
 
 void UIMenu_DialogWindow::SetHideClose(bool useHide) {
-    auto backdrop = RootUI()->get<Button>();
-    btn_Close->OnClick.clear();
-    backdrop->OnClick.clear();
-    if (useHide) {
-        on(btn_Close->OnClick, &IUserInterface::DestroyMe);
-        on(backdrop->OnClick, &IUserInterface::DestroyMe);
-    } else {
-        btn_Close->object()->setOn(false);
-    }
     CanEscape_ = useHide;
+    if (useHide) ClosesOnPress();
+    else btn_Close->object()->setOn(false);
 }
 
 void UIMenu_DialogWindow::SetPosition(Vec2 position) { moveTo(*img_Bg, position); }
