@@ -43,8 +43,8 @@ int StartFight(int stageID, int power, int activityCode, Callback<> done) {
             auto activity = activityCode == -1 || entries == -1 ? nullptr : data().PlayerActivities.GetActivity(activityCode);
             if (activity) activity->Record_EntryCount = entries;
         }
-        done({reply.has(2), reply.status().ResultCode});
         isStarting = false;
+        done({reply.has(2), reply.status().ResultCode});
     }));
 }
 
@@ -97,9 +97,9 @@ int EndFight(const FoughtStage& fight, Callback<FightGains> done) {
             gains.StepMineHP = reply.get<int>(12);
             gains.LastLayerEnd = reply.get<bool>(14);
         }
-        done({isComplete, reply.status().ResultCode}, gains);
         if (isComplete) stageEntered = nullptr;  // or else somebody may ask again
         isEnding = false;
+        done({isComplete, reply.status().ResultCode}, gains);
     }));
 }
 

@@ -21,10 +21,10 @@ constexpr float pickUpTime = 0.1f;
 
 void IDragCell::Initial() { Initial(GetTopmostCanvas(object())); }
 
-bool IDragCell::isOther(PointerKind kind, PointerData& data) {
+bool IDragCell::passesBy(PointerKind kind, PointerData& data) {
     if (!carries_ || data.finger == finger_) return false;
     bool scrolls = data.dragged && data.dragged != object();
-    if (scrolls) passOn(kind, data);  // the list would wait for its end for ever
+    if (scrolls) passOn(kind, data);  // or else the list would wait for its end for ever
     return true;
 }
 
@@ -74,7 +74,7 @@ void IDragCell::letGo() {
 // ---- by holding it ----
 
 void IMonoUI_DragCell::OnPointerDown(PointerData& data) {
-    if (isOther(Down, data)) return;
+    if (passesBy(Down, data)) return;
     DragStatus_ = ENUM_DragStatus::None;
     if (!CanDarg()) return passOn(Down, data);
     holds_ = data.finger;
@@ -94,7 +94,7 @@ void IMonoUI_DragCell::passOnAtOnce(PointerKind kind, PointerData& data) {
 }
 
 void IMonoUI_DragCell::OnPointerUp(PointerData& data) {
-    if (isOther(Up, data)) return;
+    if (passesBy(Up, data)) return;
     if (DragStatus_ == ENUM_DragStatus::None) return passOnAtOnce(Up, data);
     if (DragStatus_ == ENUM_DragStatus::Draging) return;  // its end follows
     DragStatus_ = ENUM_DragStatus::None;
@@ -102,21 +102,21 @@ void IMonoUI_DragCell::OnPointerUp(PointerData& data) {
 }
 
 void IMonoUI_DragCell::OnBeginDrag(PointerData& data) {
-    if (isOther(BeginDrag, data)) return;
+    if (passesBy(BeginDrag, data)) return;
     if (DragStatus_ == ENUM_DragStatus::None) return passOnAtOnce(BeginDrag, data);
     if (DragStatus_ == ENUM_DragStatus::Draging) return logError("OnBeginDrag: this must not happen while dragging");
     DragStatus_ = ENUM_DragStatus::Draging;
 }
 
 void IMonoUI_DragCell::OnDrag(PointerData& data) {
-    if (isOther(Drag, data)) return;
+    if (passesBy(Drag, data)) return;
     if (DragStatus_ == ENUM_DragStatus::None) return passOnAtOnce(Drag, data);
     if (DragStatus_ == ENUM_DragStatus::StartDrag) return logError("OnDrag: this must not happen at the start of a drag");
     carry(data);
 }
 
 void IMonoUI_DragCell::OnEndDrag(PointerData& data) {
-    if (isOther(EndDrag, data)) return;
+    if (passesBy(EndDrag, data)) return;
     if (DragStatus_ == ENUM_DragStatus::None) return passOnAtOnce(EndDrag, data);
     if (DragStatus_ == ENUM_DragStatus::StartDrag) return logError("OnEndDrag: this must not happen at the start of a drag");
     drop(data);
@@ -125,7 +125,7 @@ void IMonoUI_DragCell::OnEndDrag(PointerData& data) {
 // ---- by pulling it ----
 
 void IMonoUI_DragWayCell::OnBeginDrag(PointerData& data) {
-    if (isOther(BeginDrag, data)) return;
+    if (passesBy(BeginDrag, data)) return;
     DragStatus_ = ENUM_DragStatus::None;
     if (!CanDarg() || !GetCondition(data)) return passOn(BeginDrag, data);
     if (!pickUp(data.finger, data.position)) return;
@@ -134,13 +134,13 @@ void IMonoUI_DragWayCell::OnBeginDrag(PointerData& data) {
 }
 
 void IMonoUI_DragWayCell::OnDrag(PointerData& data) {
-    if (isOther(Drag, data)) return;
+    if (passesBy(Drag, data)) return;
     if (DragStatus_ == ENUM_DragStatus::Draging) carry(data);
     else passOn(Drag, data);
 }
 
 void IMonoUI_DragWayCell::OnEndDrag(PointerData& data) {
-    if (isOther(EndDrag, data)) return;
+    if (passesBy(EndDrag, data)) return;
     if (DragStatus_ == ENUM_DragStatus::Draging) drop(data);
     else passOn(EndDrag, data);
 }

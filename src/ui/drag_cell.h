@@ -40,7 +40,7 @@ protected:
     ENUM_DragStatus DragStatus_ = ENUM_DragStatus::None;
 
     bool pickUp(int finger, Vec2 at);      // says whether there is a copy now
-    bool isOther(PointerKind kind, PointerData& data);  // than the finger that carries: it means nothing to the card
+    bool passesBy(PointerKind kind, PointerData& data);  // what another finger does than the one that carries
     void putDown();
     void carry(const PointerData& data);
     void drop(const PointerData& data);

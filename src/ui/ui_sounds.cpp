@@ -21,8 +21,6 @@ std::string ENUM_UIAudio_Effect_Extention::GetString(ENUM_UIAudio_Effect audio) 
 void playSound(ENUM_UIAudio_Effect audio) { AudioManager::Instance()->PlayOneShot(ENUM_UIAudio_Effect_Extention::GetString(audio)); }
 void playNamedBy(std::int64_t message) { AudioManager::Instance()->PlayOneShot(PGGameMessage::GetMessage(message)); }
 
-static bool canPlay() { return ENUM_UIAudio_Effect_Extention::CanPlay && !SilentControls::any(); }
-
 // ---- by themselves ----
 
 static std::string_view soundOf(const Toggle& toggle) {
@@ -44,7 +42,7 @@ static void playPress(const Control& control) {
 }
 
 void playInterface(std::string_view sound) {
-    if (canPlay()) AudioManager::Instance()->PlayOneShot(sound);
+    if (!SilentControls::any()) AudioManager::Instance()->PlayOneShot(sound);
 }
 
 // ---- as files say ----
@@ -60,11 +58,11 @@ void UIAudio::Play() {
 
 void Button_Audio::enabled() { on(object()->get<Button>()->OnClick, &Button_Audio::PlaySound); }
 void Button_Audio::disabled() { object()->get<Button>()->OnClick -= bind(this, &Button_Audio::PlaySound); }
-void Button_Audio::PlaySound() { if (canPlay()) Play(); }
+void Button_Audio::PlaySound() { if (!SilentControls::any()) Play(); }
 
 void Toggle_Audio::enabled() { on(object()->get<Toggle>()->OnChange, &Toggle_Audio::PlaySound); }
 void Toggle_Audio::disabled() { object()->get<Toggle>()->OnChange -= bind(this, &Toggle_Audio::PlaySound); }
-void Toggle_Audio::PlaySound(bool isOn) { if (canPlay() && (isOn || IsFalseCanPlay)) Play(); }
+void Toggle_Audio::PlaySound(bool isOn) { if (!SilentControls::any() && (isOn || IsFalseCanPlay)) Play(); }
 
 void registerSounds() {
     Control::Pressed = playPress;

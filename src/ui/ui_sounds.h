@@ -19,10 +19,9 @@ enum class ENUM_UIAudio_Effect { Default, None, SouleStone_Base_3D, SouleStone_A
 
 struct ENUM_UIAudio_Effect_Extention {
     static std::string GetString(ENUM_UIAudio_Effect audio);  // the sound's name; empty for silence
-    static inline bool CanPlay = true;                        // not while a scene loads
 };
 
-// While code sets toggles, nobody has pressed anything: controls are silent as long as there is one of these.
+// Controls are silent as long as there is one of these: while a scene loads, or code sets toggles, nobody has pressed anything.
 class SilentControls {
 public:
     SilentControls() { ++present_; }

@@ -3,7 +3,6 @@
 #include "base/log.h"
 #include "base/random.h"
 #include "core/game_message.h"
-#include "core/settings.h"
 #include "engine/screens/canvases.h"
 #include "tests/app/shown_scene.h"
 #include "ui/dialog_window.h"
@@ -35,7 +34,6 @@ struct WildPlayer : ShownScene {
     WildPlayer() {
         fillSceneSlots();
         UISystem_Scene::ReturnToSignIn = [] { signsIn = true; };
-        StoredSettings::Instance().DeleteAll();
         stage().findAnywhere("System")->add<Mono_SceneStateController>();
         step(0.1f);
         signIn();

@@ -16,7 +16,6 @@
 #include "ui/components.h"
 #include "ui/escape_handler.h"
 #include "ui/root_canvas.h"
-#include "ui/ui_sounds.h"
 
 #include <gtest/gtest.h>
 
@@ -38,7 +37,6 @@ struct Screens : testing::Test {
         for (auto& item : Json::read(CONTENT "/messages.json").items) texts[*parseNumber<std::int64_t>(item.name)] = item.text;
         PGGameMessage::Add(std::move(texts));
         missingChildren().clear();
-        ENUM_UIAudio_Effect_Extention::CanPlay = true;  // an earlier game may have ended while it loaded
         escape = stage().create("Hub")->add<MonoUI_System_EscapeHandler>();
         stage().survive(escape->object());
     }

@@ -1,5 +1,4 @@
 #include "core/audio_manager.h"
-#include "core/settings.h"
 #include "engine/pictures/trees.h"
 #include "engine/sound/audio_source.h"
 #include "tests/ui/screens.h"
@@ -11,8 +10,6 @@ using namespace pelagor;
 namespace {
 
 struct UiSounds : Screens {
-    UiSounds() { StoredSettings::Instance().DeleteAll(); }
-
     Ref<Object> make(const char* json) { return stage().enter(makeTree(Json::parse(json).items.front(), "test")); }
     std::string heard() {  // since the last time
         std::string names;
@@ -43,9 +40,10 @@ TEST_F(UiSounds, EachKindOfPressHasItsOwn) {
         press(c.pressed);
         EXPECT_EQ(heard(), c.sound) << c.pressed;
     }
-    ENUM_UIAudio_Effect_Extention::CanPlay = false;
-    for (auto& c : cases) press(c.pressed);
-    ENUM_UIAudio_Effect_Extention::CanPlay = true;
+    {
+        SilentControls silent;
+        for (auto& c : cases) press(c.pressed);
+    }
     stage().findAnywhere("toggle_First")->get<Toggle>()->set(true);
     EXPECT_EQ(heard(), "") << "of what code does";
 }

@@ -129,6 +129,6 @@ void WidgetShow::showItems() {
     show("ui_None", {}, false);
 }
 
-void registerControlsParts() { registerComponent<WidgetShow>("WidgetShow"); }
+void registerControlsParts() { REGISTER(WidgetShow); }
 
 }  // namespace pelagor

@@ -28,6 +28,6 @@ Routine MonoUI_OpeningHandler::Play() {
     OnPlayEnd();
 }
 
-void registerOpeningParts() { registerComponent<MonoUI_OpeningHandler>("MonoUI_OpeningHandler"); }
+void registerOpeningParts() { REGISTER(MonoUI_OpeningHandler); }
 
 }  // namespace pelagor

@@ -6,7 +6,6 @@
 #include "ui/dialog_system.h"
 #include "ui/scene/scene_change_form.h"
 #include "ui/scene/scene_state_controller.h"
-#include "ui/ui_sounds.h"
 
 namespace pelagor {
 
@@ -47,7 +46,7 @@ Routine Mono_EmptyScene_SceneLoader::Replace(SceneSetRef set) {
 }
 
 Routine Mono_EmptyScene_SceneLoader::LoadBehindScreen(SceneSetRef set) {
-    ENUM_UIAudio_Effect_Extention::CanPlay = false;
+    silent_.emplace();
     co_await Replace(set);
     if (!set->LoadedScene) co_return Failed(set);
     Mono_SceneStateController::Instance->ActiveToSceneState(set);
@@ -75,7 +74,7 @@ void Mono_EmptyScene_SceneLoader::Uncover() {
     if (form_) form_->Hide();
     IsSigninBackground = false;
     canvas->setOn(false);
-    ENUM_UIAudio_Effect_Extention::CanPlay = true;
+    silent_.reset();
 }
 
 // The old scene is gone already, so the only ways are to try again and to leave.

@@ -3,6 +3,9 @@
 #include "engine/pictures/trees.h"
 #include "ui/dialog_button.h"
 #include "ui/scene/scene_state.h"
+#include "ui/ui_sounds.h"
+
+#include <optional>
 
 namespace pelagor {
 
@@ -32,6 +35,7 @@ private:
 
     Ref<UIForm_SceneChange> form_;
     Ref<Running> loading_;
+    std::optional<SilentControls> silent_;  // while there is a loading picture
 };
 
 }  // namespace pelagor
