@@ -40,6 +40,15 @@ struct Heroes : ShownScene {
 
 }  // namespace
 
+TEST_F(Heroes, APageFadesBeforeTheCameraLeavesIt) {
+    auto shown = [] { return stage().findAnywhere("monoui_Center")->get<CanvasGroup>()->alpha; };
+    touch("toggle_Skill");
+    play(0.15f);
+    EXPECT_LT(shown(), 0.2f);
+    play(1);
+    EXPECT_EQ(shown(), 1);
+}
+
 // ---- what the player asks for comes true ----
 
 TEST_F(Heroes, GainLevelsForStories) {
