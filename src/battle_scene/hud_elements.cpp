@@ -18,6 +18,21 @@ void face(Object& object, Vec3 position) {
     if (auto camera = currentCamera()) setWorldRotation(object, worldRotation(*camera->object()));
 }
 
+// Words over a tower at the picture's edge, or behind the controls above, couldn't be read.
+Vec3 intoSight(Vec3 position, float width) {
+    constexpr float highest = 0.72f;  // of the picture
+    auto camera = currentCamera();
+    if (!camera) return position;
+    Vec3 at = camera->toScreen(position);
+    Box picture = camera->pixels();
+    float half = width / 2 * camera->view().zoom / at.z, left = picture.corner.x, right = left + picture.size.x;
+    bool shows = at.z > 0 && at.x + half > left && at.x - half < right;
+    if (!shows || 2 * half > picture.size.x) return position;
+    at.x = std::clamp(at.x, left + half, right - half);
+    at.y = std::min(at.y, picture.corner.y + highest * picture.size.y);
+    return camera->toWorld(at);
+}
+
 }  // namespace
 
 void UI_LifeBar_PoolElm::UpdateLifebar(Vec3 position, float value) {
@@ -29,11 +44,11 @@ void UI_LifeBar_PoolElm::ChangeScale(float magnification) { object()->scale = Ve
 
 void UI3D_DamageText_Fadeout_PoolElm::ShowWith(Object* parent, Vec3 position, const std::string& message, const Look& look) {
     object()->setParent(parent);
-    face(*object(), position + Vec3(1, 0, 0));
     float rate = look.scale * pixelScale;
     usualScale_ = {rate, rate, 1};
     object()->scale = usualScale_;
     if (!message.empty()) text_->text = message;
+    face(*object(), intoSight(position + Vec3(1, 0, 0), text_->preferred(INFINITY).x * rate * peak));
     text_->color = look.color.a > 0 ? look.color : usualColor_;
     shakes_ = look.shakes ? stepsOfAShake : 0;
     nextShake_ = 0;

@@ -1,6 +1,9 @@
 // A battle as a player has it: from the count to its end.
 #include "battle_scene/results/defeat.h"
+#include "battle_scene/hud_elements.h"
 #include "core/code_text.h"
+#include "engine/objects/space.h"
+#include "engine/pictures/camera.h"
 #include "tests/app/shown_battle.h"
 
 namespace pelagor {
@@ -39,6 +42,24 @@ TEST_F(ShownBattle, CardsSendHeroesAndShowWhyTheyCant) {
     EXPECT_EQ(info().Battle->Camp(0).SupplyShip.CurrentResources(), supply - 2 * 20);
     EXPECT_FALSE(stage().findAnywhere("img_ChaterBg")->get<Button>()->interactable);
     lookAt("fight_sent");
+}
+
+TEST_F(ShownBattle, WordsOverATowerAtTheEdgeCanBeReadWhole) {
+    enter();
+    play(12);
+    touch("ui_BattletowerSkill");
+    play(0.4f);
+    int words = 0;
+    for (auto& word : stage().allOfKind<UI3D_DamageText_Fadeout_PoolElm>()) {
+        auto text = word->object()->get<Text>();
+        if (!word->IsVisible || text->text->empty()) continue;
+        ++words;
+        for (int side : {-1, 1}) {
+            auto end = pixelOf(toWorld(*word->object(), {float(side) * text->preferred(INFINITY).x / 2, 0, 0}));
+            EXPECT_TRUE(Box({}, stage().input.screen).has(*end)) << *text->text;
+        }
+    }
+    EXPECT_GT(words, 0);
 }
 
 TEST_F(ShownBattle, HeroesLeaveOnTheChosenPath) {
