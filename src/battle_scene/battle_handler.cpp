@@ -8,6 +8,7 @@
 #include "core/clock.h"
 #include "data/data_center.h"
 #include "ui/dialog_system.h"
+#include "ui/scene/scene_state_controller.h"
 #include "ui/server_bridge.h"
 
 namespace pelagor {
@@ -38,6 +39,8 @@ void MonoUI_BattleHandler::MoveCamera(Vec3 position) { Mono_FightGameCamera::Ins
 // ---- the fight ----
 
 Routine MonoUI_BattleHandler::Countdown() {
+    auto scenes = Mono_SceneStateController::Instance;
+    while (scenes && scenes->IsLoading) co_await nextFrame();  // nobody would see it behind the loading picture
     Mono_FightGameCamera::Instance->StartGame();
     form_->SetCountdown(3);
     co_await seconds(1.5);

@@ -1,12 +1,16 @@
 #include "battle_scene/controls/menus.h"
 
+#include "engine/motion/armature.h"
 #include "ui/escape_handler.h"
+#include "ui/ui_sounds.h"
 
 namespace pelagor {
 
 void UIToolbar_Battle_Countdown::SetCountdown(int seconds) {
     if (!IsVisible()) Show();
     txt_Countdown->text = std::to_string(seconds);
+    txt_Countdown->object()->get<Armature>()->play("fall", 1);
+    playInterface("countdown");
 }
 
 void UIMenu_Battle_Option::Initial() {
