@@ -67,7 +67,7 @@ TEST_F(Figures, AFrameAroundAHoleDarkensItsCornersOnly) {
 
 TEST_F(Figures, PicturesThatTakeLongAreSpreadOverSeveralFrames) {
     auto slow = [] {
-        for (auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(7); std::chrono::steady_clock::now() < end;) {}
+        for (auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(13); std::chrono::steady_clock::now() < end;) {}
         return Pixels(4, 4);
     };
     Painter painter(Painter::Shows::Motion);

@@ -118,12 +118,13 @@ void paintFigure(Painter& painter, const std::string& name, const Figure& figure
     if (width < 2 || height < 2) return;
     auto key = "figure " + name + " " + std::to_string(width) + "x" + std::to_string(height) + "/" + std::to_string(int(corner));
     if (material) key += " " + material->shader + std::to_string(material->get<float>("_Hue"));
-    auto* picture = painter.keptSoon(key, [&] {
+    auto draw = [&] {
         auto pixels = figure.draw(width, height, corner);
         if (material)
             for (auto& pixel : pixels.data) pixel = pack(material->seen(unpack(pixel)));
         return pixels;
-    });
+    };
+    auto* picture = figure.show == Figure::Show::Scene ? &painter.kept(key, draw) : painter.keptSoon(key, draw);
     Vec2 size{float(width), float(height)}, at = box.center() - size / 2;
     if (picture) painter.copy(*picture, {{}, size}, {onPixel(at), size}, tint);
 }

@@ -98,12 +98,20 @@ struct Painter::Inside {
     std::vector<Lost> lost;
     Numbered<glGenBuffers, glDeleteBuffers> buffer;
     Numbered<glGenVertexArrays, glDeleteVertexArrays> array;
-    std::chrono::duration<float> making{};  // how long this picture has made new things
-    bool lacks = false;
-    int late = 0;                           // pictures in a row that lacked something
+    using Seconds = std::chrono::duration<float>;
+    std::chrono::steady_clock::time_point begun;
+    Seconds making{}, most{};  // how long this picture has made new things, and may do so
+    bool lacks = false, waits = false;
+    int late = 0;              // pictures in a row that lacked something
 
+    // Where pictures take long anyway, a larger part of each would only make more of them late.
+    void allowTime() {
+        constexpr Seconds least{0.004f}, longest{0.012f};
+        auto now = std::chrono::steady_clock::now();
+        most = std::clamp(Seconds(now - std::exchange(begun, now)) / 4, least, longest);
+        making = {};
+    }
     bool hasTime() const {
-        constexpr std::chrono::milliseconds most{4};
         constexpr int longest = 20;  // what changes all the time would never be shown
         return shows == Shows::Still || making < most || late >= longest;
     }
@@ -171,8 +179,8 @@ Painter::~Painter() = default;
 void Painter::begin(Vec2 size) {
     onCard<Sheets>().nextPicture();
     in_->now.size = size;
-    in_->making = {};
-    in_->lacks = false;
+    in_->allowTime();
+    in_->lacks = in_->waits = false;
     in_->lastSizes = std::exchange(in_->sizes, {});
     in_->now.corners.clear();
     in_->now.parts.clear();
@@ -243,6 +251,7 @@ bool Painter::make(const std::function<void()>& thing) {
     return now;
 }
 bool Painter::lacks() const { return in_->lacks; }
+bool Painter::isWhole() const { return !in_->lacks && !in_->waits; }
 
 const Texture& Painter::kept(const std::string& name, const std::function<Pixels()>& make) {
     static const Texture none;
@@ -256,7 +265,9 @@ const Texture& Painter::kept(const std::string& name, const std::function<Pixels
 
 const Texture* Painter::keptSoon(const std::string& name, const std::function<Pixels()>& make) {
     bool waits = in_->late || !in_->hasTime();  // until all that is needed stands
-    return waits ? onCard<Sheets>().find(name) : &kept(name, make);
+    auto* picture = waits ? onCard<Sheets>().find(name) : &kept(name, make);
+    in_->waits |= !picture;
+    return picture;
 }
 
 void Painter::letter(const Letter& letter, float size, Vec2 pen, const Tint& tint, float outline) {

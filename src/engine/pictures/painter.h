@@ -55,6 +55,7 @@ public:
     // stays until everything is there.
     bool make(const std::function<void()>& thing);
     bool lacks() const;
+    bool isWhole() const;  // lacks nothing, and nothing comes later either
 
     // A picture made when it is first asked for, and forgotten after a while without use. It is empty while there is no time.
     const Texture& kept(const std::string& name, const std::function<Pixels()>& make);

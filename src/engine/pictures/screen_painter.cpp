@@ -258,8 +258,15 @@ private:
 
 }  // namespace
 
+// What is about to fade in has its picture made meanwhile.
+static bool showsFigure(const Object& o) {
+    auto image = o.get<Image>();
+    return image && image->running() && !image->sprite->empty() && spriteOf(o, *image).figure;
+}
+
 void paintElement(Painter& painter, const Element& element) {
-    if (element.alpha <= 0 || element.up == Vec2{} || element.right == Vec2{}) return;
+    if (element.alpha <= 0 && !showsFigure(*element.object)) return;
+    if (element.up == Vec2{} || element.right == Vec2{}) return;
     Box own = element.bounds(), clip = element.clip;
     Vec2 beyond = clip.corner + clip.size;
     constexpr float shadow = 60;  // a little more than the element itself shows
@@ -268,6 +275,9 @@ void paintElement(Painter& painter, const Element& element) {
     Drawing(painter, element).paint();
 }
 
+static bool isWhole = true;
+bool stageIsWhole() { return isWhole; }
+
 void paintStage(Painter& painter) {
     paintScenes(painter);
     for (auto& element : elementsOnScreen()) {
@@ -275,6 +285,7 @@ void paintStage(Painter& painter) {
         paintElement(painter, element);
     }
     painter.fadeLostParts(stage().unscaledFrameTime());
+    isWhole = painter.isWhole();
 }
 
 }  // namespace pelagor

@@ -10,6 +10,7 @@ struct Element;
 struct DrawsItself { virtual void draw(Painter& painter, const Element& element) const = 0; };
 
 void paintStage(Painter& painter);
+bool stageIsWhole();  // as it was painted last; true where nobody paints
 void paintElement(Painter& painter, const Element& element);
 
 }  // namespace pelagor

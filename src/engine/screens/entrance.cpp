@@ -21,6 +21,7 @@ struct Motion {
 constexpr float far = 60;
 constexpr Motion motions[] = {  // in the order of the ways
     {0, Easing::Linear, {}},
+    {0, Easing::Linear, {}},
     {0.15f, Easing::BackOut, {}, 0.9f},
     {0.12f, Easing::Linear, {}},
     {0.2f, Easing::QuadOut, {-far, 0}},
@@ -34,7 +35,7 @@ constexpr Motion motions[] = {  // in the order of the ways
 void Entrance::begin(Way way, float delay) {
     stopRoutines();
     present_ = way;
-    show(0);
+    show(motions[size_t(way)].seconds > 0 ? 0 : 1);
     if (!start(enter(delay))) show(1);  // what is hidden has no entrance, and is there when it shows
 }
 

@@ -11,7 +11,7 @@ namespace pelagor {
 
 class Entrance : public Component {
 public:
-    enum class Way { None, Pop, Fade, Left, Right, Above, Below };  // the last four slide in from there
+    enum class Way { None, AtOnce, Pop, Fade, Left, Right, Above, Below };  // the last four slide in from there
     Way way = Way::None;  // each time that it is shown
     static const Fields fields;
 
@@ -27,7 +27,7 @@ private:
     float alpha_ = 1;
 };
 
-inline constexpr std::string_view entranceNames[] = {"none", "pop", "fade", "left", "right", "above", "below"};
+inline constexpr std::string_view entranceNames[] = {"none", "at once", "pop", "fade", "left", "right", "above", "below"};
 template <> inline constexpr std::span<const std::string_view> enumValues<Entrance::Way> = entranceNames;
 
 // The cells of a list, when it is filled anew. Those that can't be seen at first don't wait for their turn.

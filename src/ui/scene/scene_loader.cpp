@@ -2,6 +2,7 @@
 
 #include "base/log.h"
 #include "core/clock.h"
+#include "engine/pictures/screen_painter.h"
 #include "ui/connect_hold.h"
 #include "ui/dialog_system.h"
 #include "ui/scene/scene_change_form.h"
@@ -58,6 +59,7 @@ Routine Mono_EmptyScene_SceneLoader::LoadBehindScreen(SceneSetRef set) {
     }
     m_camera->setOn(false);
     co_await nextFrame();
+    for (float waited = 0; !stageIsWhole() && waited < 0.5f; waited += stage().unscaledFrameTime()) co_await nextFrame();
     Uncover();
     Mono_SceneStateController::Instance->IsLoading = false;
 }
