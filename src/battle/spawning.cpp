@@ -30,6 +30,7 @@ IRole* RoleSpawnContext::build(std::shared_ptr<const Data_Role> data, SpawnPoint
     }
     role->PathHandler = std::move(at.path);
     role->RecalculateAttributes();
+    if (auto& body = role->BodyProxy) body->View->Update(*body);  // what it does on arrival is seen where it stands
     return role;
 }
 

@@ -20,14 +20,14 @@ void face(Object& object, Vec3 position) {
 
 // Words over a tower at the picture's edge, or behind the controls above, couldn't be read.
 Vec3 intoSight(Vec3 position, float width) {
-    constexpr float highest = 0.72f;  // of the picture
+    constexpr float highest = 0.72f, beyond = 0.1f;  // of the picture: the height, and how far outside a tower may stand
     auto camera = currentCamera();
     if (!camera) return position;
     Vec3 at = camera->toScreen(position);
     Box picture = camera->pixels();
     float half = width / 2 * camera->view().zoom / at.z, left = picture.corner.x, right = left + picture.size.x;
-    bool shows = at.z > 0 && at.x + half > left && at.x - half < right;
-    if (!shows || 2 * half > picture.size.x) return position;
+    float reach = beyond * picture.size.x;
+    if (at.z <= 0 || at.x < left - reach || at.x > right + reach || 2 * half > picture.size.x) return position;
     at.x = std::clamp(at.x, left + half, right - half);
     at.y = std::min(at.y, picture.corner.y + highest * picture.size.y);
     return camera->toWorld(at);

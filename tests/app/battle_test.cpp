@@ -1,5 +1,6 @@
 // A battle as a player has it: from the count to its end.
 #include "battle_scene/results/defeat.h"
+#include "battle_scene/controls/role_cards.h"
 #include "battle_scene/hud_elements.h"
 #include "core/code_text.h"
 #include "engine/objects/space.h"
@@ -60,6 +61,17 @@ TEST_F(ShownBattle, WordsOverATowerAtTheEdgeCanBeReadWhole) {
         }
     }
     EXPECT_GT(words, 0);
+}
+
+TEST_F(ShownBattle, WhatSomebodyDoesOnArrivalIsNamedWhereSheArrives) {
+    enter();
+    play(12);
+    tap(*allBelow<UI_RoleCard_Battle>(stage().findAnywhere("uiForm_Battle(copy)"))[1]->object());
+    play(0.2f);
+    auto words = stage().allOfKind<UI3D_DamageText_Fadeout_PoolElm>();
+    auto word = std::ranges::find_if(words, [](auto& word) { return *word->object()->template get<Text>()->text == "Express delivery"; });
+    ASSERT_NE(word, words.end());
+    EXPECT_LT(pixelOf(toWorld(*(*word)->object(), {}))->x, 400);
 }
 
 TEST_F(ShownBattle, HeroesLeaveOnTheChosenPath) {
