@@ -1,5 +1,6 @@
 #include "engine/pictures/painter.h"
 
+#include "engine/objects/stage.h"
 #include "engine/pictures/sheets.h"
 
 #include <array>
@@ -99,20 +100,21 @@ struct Painter::Inside {
     Numbered<glGenBuffers, glDeleteBuffers> buffer;
     Numbered<glGenVertexArrays, glDeleteVertexArrays> array;
     using Seconds = std::chrono::duration<float>;
-    std::chrono::steady_clock::time_point begun;
     Seconds making{}, most{};  // how long this picture has made new things, and may do so
-    bool lacks = false, waits = false;
-    int late = 0;              // pictures in a row that lacked something
+    bool lacks = false, lacked = false, waits = false;  // this picture, and the one before
+    Seconds late{};            // since all pictures lack something
 
-    // Where pictures take long anyway, a larger part of each would only make more of them late.
+    // Where pictures take long anyway, so small a part of each would only make more of them late.
     void allowTime() {
         constexpr Seconds least{0.004f}, longest{0.012f};
-        auto now = std::chrono::steady_clock::now();
-        most = std::clamp(Seconds(now - std::exchange(begun, now)) / 4, least, longest);
+        Seconds frame{stage().unscaledFrameTime()};
+        lacked = lacks;
+        late = lacked ? late + frame : Seconds();
+        most = std::clamp(frame / 8, least, longest);
         making = {};
     }
     bool hasTime() const {
-        constexpr int longest = 20;  // what changes all the time would never be shown
+        constexpr Seconds longest{0.5f};  // what changes all the time would never be shown
         return shows == Shows::Still || making < most || late >= longest;
     }
     void make(const auto& thing) {
@@ -191,7 +193,6 @@ void Painter::begin(Vec2 size) {
 
 bool Painter::end() {
     auto& [size, corners, parts, stretches] = in_->now;
-    in_->late = in_->lacks ? in_->late + 1 : 0;
     if (in_->lacks) return false;
     if (in_->now == in_->last) {
         std::swap(stretches, in_->last.stretches);  // other parts may look the same
@@ -264,7 +265,7 @@ const Texture& Painter::kept(const std::string& name, const std::function<Pixels
 }
 
 const Texture* Painter::keptSoon(const std::string& name, const std::function<Pixels()>& make) {
-    bool waits = in_->late || !in_->hasTime();  // until all that is needed stands
+    bool waits = in_->lacked || !in_->hasTime();  // until all that is needed stands
     auto* picture = waits ? onCard<Sheets>().find(name) : &kept(name, make);
     in_->waits |= !picture;
     return picture;
