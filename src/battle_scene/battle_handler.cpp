@@ -40,7 +40,7 @@ void MonoUI_BattleHandler::MoveCamera(Vec3 position) { Mono_FightGameCamera::Ins
 
 Routine MonoUI_BattleHandler::Countdown() {
     auto scenes = Mono_SceneStateController::Instance;
-    while (scenes && scenes->IsLoading) co_await nextFrame();  // nobody would see it behind the loading picture
+    for (; scenes && scenes->IsLoading; co_await nextFrame()) form_->SetCountdown(3);  // it falls once the loading picture has gone
     Mono_FightGameCamera::Instance->StartGame();
     form_->SetCountdown(3);
     co_await seconds(1.5);
