@@ -4,11 +4,11 @@
 #include "battle/manager/battle.h"
 #include "battle/skill/skill.h"
 #include "battle_scene/results/sounds.h"
-#include "config/config_tables.h"
+#include "config/roles.h"
 #include "core/game_message.h"
-#include "core/global_state.h"
 #include "data/common_goods.h"
 #include "data/data_center.h"
+#include "data/tower_growth.h"
 #include "data/waiting_hero.h"
 
 namespace pelagor {
@@ -28,11 +28,9 @@ template <int Moves> static bool mostMove(Lost lost) {
     return 2 * such > units;
 }
 
-static bool canTowerGrow() {
+static bool canTowerGrow(Lost) {
     auto tower = data().GetActiveTeamAssemblyBattletower();
-    auto need = tower ? data().Tables.BasicBattletowerUpgradeNeeds.GetNeedAttr(tower->Code(), tower->RecordCurrentLevel()) : nullptr;
-    auto has = [](auto& thing) { return Data_CommonGoods::GetPlayerCount(thing.Code) >= thing.Quantity; };
-    return need && PGGlobal.PlayerLevel >= need->LimitedPlayerLevel && std::ranges::all_of(need->NeedThingsList, has);
+    return tower && canUpgradeTower(*tower);
 }
 
 struct Advice {
@@ -47,7 +45,7 @@ constexpr Advice advices[] = {  // the first one that fits
     {1231, mostMove<digs>},
     {1232, mostMove<haunts>},
     {1233, [](Lost lost) { return lost.Hub.Skills.CastTotal(CastBy::SoulStones) == 0 && !data().GetActiveBattletowerSoulSkills().empty(); }},
-    {1235, [](Lost) { return canTowerGrow(); }},
+    {1235, canTowerGrow},
     {1234, [](Lost lost) { return lost.Camp(0).SupplyShip.CurrentLevel() == 1; }},
     {1228, [](Lost) { return Data_CommonGoods::GetPlayerCount(15010000) >= 4; }},  // stories
     {1229, [](Lost) { return true; }}};

@@ -28,7 +28,6 @@ std::vector<TowerTrick> tricksOf(const Data_Role& tower) {
 
 std::string frameOf(const TowerTrick& trick) { return trick.IsCannon ? "04_btn_TowerSkillsCast" : "13_btn_SoulStoneEquipFrame"; }
 
-bool canUpgradeTower(const Data_Role& tower) { return tower.ID > 0 && tower.RecordCurrentLevel() < tower.MaxLevel() && needOf(tower).IsMet(); }
 bool canUpgradeTrick(const TowerTrick& trick) { return !trick.IsLocked && canUpgrade(*trick.Skill) && needOf(*trick.Skill).IsMet(); }
 bool canUpgradeAnyTrick(const Data_Role& tower) { return std::ranges::any_of(tricksOf(tower), canUpgradeTrick); }
 

@@ -1,5 +1,6 @@
 // What the page of the battle towers asks about them and their tricks.
 #pragma once
+#include "data/tower_growth.h"
 #include "screens/team/troop_rules.h"
 
 namespace pelagor {
@@ -19,7 +20,6 @@ struct TowerTrick {
 std::vector<TowerTrick> tricksOf(const Data_Role& tower);  // its cannon first
 std::string frameOf(const TowerTrick& trick);              // the sprite around its picture
 
-bool canUpgradeTower(const Data_Role& tower);
 bool canUpgradeTrick(const TowerTrick& trick);
 bool canUpgradeAnyTrick(const Data_Role& tower);
 
