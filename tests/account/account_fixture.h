@@ -28,7 +28,8 @@ struct AccountTest : Screens {
     AccountTest() {
         registerAccountParts();
         std::filesystem::remove_all(folder);
-        PGGlobal = {}, PGGlobal.ApplicationPersistentDataPath = folder, PGGlobal.ClientVer = "1.0.6";
+        PGGlobal.ApplicationPersistentDataPath = folder;
+        PGGlobal.ClientVer = "1.0.6";
     }
     ~AccountTest() override {
         PGDataCenter::Release();
@@ -36,7 +37,6 @@ struct AccountTest : Screens {
         StoredSettings::Release();
         PGPlayerPrefs::Release();
         PGPlayerPrefs_WithPlayer::SignOut();
-        PGGlobal = {};
         std::filesystem::remove_all(folder);
     }
     std::string text(std::string_view name) { return getBelow<Text>(stage().findAnywhere(name))->text; }

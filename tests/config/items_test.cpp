@@ -206,7 +206,6 @@ TEST_F(Items, BuildingsFillTheirStore) {
     EXPECT_EQ(farm.GetCurrentResourcesUnit(), 20);
     farm.SetLastProduceDateTimeTick(DateTime::parse("2026-05-01 13:00:00", LongDateFormat)->ticks());  // harvested
     EXPECT_EQ(farm.GetCurrentResourcesUnit(), 0);
-    PGGlobal = {};
 }
 
 TEST_F(Items, KeepTheFirstGrowthOfAnAttribute) {

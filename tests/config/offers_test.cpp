@@ -88,14 +88,10 @@ class Mails : public testing::Test {
 protected:
     void SetUp() override {
         std::filesystem::create_directories(folder);
-        PGGlobal = {};
         PGGlobal.ApplicationPersistentDataPath = folder;
         PGGlobal.PlayerID = 1, PGGlobal.GameServerID = 2;
     }
-    void TearDown() override {
-        std::filesystem::remove_all(folder);
-        PGGlobal = {};
-    }
+    void TearDown() override { std::filesystem::remove_all(folder); }
 
     std::string folder = testing::TempDir() + "mails" + std::to_string(::getpid());
     TableFiles files;

@@ -65,7 +65,6 @@ protected:
     ~PlayerTest() override {
         PGDataCenter::Release();
         forgetPosted();
-        PGGlobal = {};
     }
 
     void signIn(int player) { PGGlobal.PlayerID = player, PGGlobal.GameServerID = 1; }

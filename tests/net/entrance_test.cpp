@@ -78,10 +78,7 @@ struct ScriptedWeb : HttpClient {
 
 class EntranceTest : public testing::Test {
 protected:
-    EntranceTest() {
-        PGGlobal = {};
-        PGGameMessage::Add({{9900001213, "no answer"}, {9900001214, "no entry"}});
-    }
+    EntranceTest() { PGGameMessage::Add({{9900001213, "no answer"}, {9900001214, "no entry"}}); }
     ~EntranceTest() override { forgetPosted(); }
 
     void lookUp(const std::vector<std::string>& urls) {

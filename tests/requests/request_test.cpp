@@ -20,8 +20,8 @@ struct Dialogs : IPGDialogBridge {
 
 class RequestTest : public testing::Test {
 protected:
-    RequestTest() { PGGlobal = {}, PGGlobal.PlayerID = 77; }
-    ~RequestTest() override { ServerRefusals::Listeners.clear(), PGGlobal = {}; }
+    RequestTest() { PGGlobal.PlayerID = 77; }
+    ~RequestTest() override { ServerRefusals::Listeners.clear(); }
 
     int buy(const std::string& who) {
         Callback<int> done = always([this, who](DMServerResultStatus status, const int& capacity) {

@@ -14,11 +14,11 @@ using namespace DMServerHandler;
 class SignInTest : public ServersTest {
 protected:
     SignInTest() {
-        PGGlobal = {}, PGGlobal.ClientVer = "1.0.6", PGGlobal.PlatformCode = 8;
-        GameServers = {};
+        PGGlobal.ClientVer = "1.0.6";
+        PGGlobal.PlatformCode = 8;
         PGGameMessage::Add({{9900000020, "config"}, {9900000021, "check"}});
     }
-    ~SignInTest() override { PGGlobal = {}, GameServers = {}; }
+    ~SignInTest() override { GameServers = {}; }
 
     template <class... T> Callback<T...> tells(const std::string& who) {
         return always([this, who](DMServerResultStatus status, const T&...) { told += who + (status.Success ? " ok " : " failed ") + std::to_string(status.ResultCode) + ";"; });

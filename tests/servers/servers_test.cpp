@@ -72,13 +72,13 @@ class LocalServersTest : public testing::Test {
 protected:
     LocalServersTest() {
         std::filesystem::remove_all(folder);
-        PGGlobal = {}, PGGlobal.ClientVer = "1.0.6", PGGlobal.PlatformCode = 8;
+        PGGlobal.ClientVer = "1.0.6";
+        PGGlobal.PlatformCode = 8;
         start();
     }
     ~LocalServersTest() override {
         client.reset();
         forgetPosted();
-        PGGlobal = {};
         std::filesystem::remove_all(folder);
     }
 
