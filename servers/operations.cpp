@@ -45,10 +45,10 @@ template <class Record> std::vector<Record> textsOf(const Asked& asked) {
 constexpr int unitSeconds = 600, mostUnits = 12, unitAmount = 60;
 
 Values harvest(Asked& asked) {
-    constexpr int buildings = 1'000'000, stuff = 14'000'000, lastHarvest = 40001;
+    constexpr int buildings = 1'000'000, stuff = 14'000'000;
     auto& player = asked.change();
     auto& building = owned(player.Buildings, asked.get<int>(1), HARVEST_PLAYER_HAVE_NO_RESOURCE_FIELD);
-    auto& last = attribute(building, lastHarvest);
+    auto& last = attribute(building, BuildingAttr::LastProduceDateTime);
     auto now = serverTime(), since = std::max(DateTime::parse(last, LongDateFormat).value_or(DateTime()), now + -mostUnits * unitSeconds);
     int units = std::min(asked.get<int>(2), int((now - since) / unitSeconds));
     if (units < 1) throw Refusal{HARVEST_ACCU_TIME_INSUFFICIENT};

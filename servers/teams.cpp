@@ -10,7 +10,7 @@ namespace {
 using enum OperationCode;
 using enum ErrorMsgCode;
 
-constexpr int levelAttr = 40000;
+constexpr int levelAttr = RoleAttr::CurrentLevel;  // of skills and towers, too
 
 // ---- Teams ----
 

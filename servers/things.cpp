@@ -8,8 +8,6 @@
 
 namespace pelagor {
 
-constexpr int amountAttr = 30000, levelAttr = 40000, skillsAttr = 40001;
-
 int kindCode(const EntityVo& entity) { return CodeDataToInt(entity.TypeCode); }
 
 std::string codeText(int code) {
@@ -44,12 +42,12 @@ template <class List> static EntityVo& add(List& things, int code) {
 template <class Fits> static void take(std::vector<BagEntityVo>& things, Fits fits, int amount, std::vector<PropertyQtyVo>& left) {
     for (auto& thing : things) {
         if (!fits(thing) || !amount) continue;
-        int has = numberOf(thing, amountAttr), taken = std::min(has, amount);
+        int has = numberOf(thing, StuffAttr::Amount), taken = std::min(has, amount);
         amount -= taken;
-        attribute(thing, amountAttr) = std::to_string(has - taken);
+        attribute(thing, StuffAttr::Amount) = std::to_string(has - taken);
         left.push_back({thing.ID, thing.TypeCode, has - taken});
     }
-    std::erase_if(things, [](auto& thing) { return IsGoodsType(kindCode(thing)) && numberOf(thing, amountAttr) < 1; });
+    std::erase_if(things, [](auto& thing) { return IsGoodsType(kindCode(thing)) && numberOf(thing, StuffAttr::Amount) < 1; });
 }
 
 static auto& placeOf(auto& player, int code) { return IsGoodsType(code) ? player.Backpack : player.Stuff; }
@@ -57,7 +55,7 @@ static auto& placeOf(auto& player, int code) { return IsGoodsType(code) ? player
 int amountOf(const Player& player, int code) {
     int amount = 0;
     for (auto& thing : placeOf(player, code))
-        if (kindCode(thing) == code) amount += numberOf(thing, amountAttr);
+        if (kindCode(thing) == code) amount += numberOf(thing, StuffAttr::Amount);
     return amount;
 }
 
@@ -77,7 +75,7 @@ std::vector<PropertyQtyVo> pay(Player& player, const Things& things, ErrorMsgCod
 }
 
 PropertyQtyVo useUp(Player& player, int stack, int amount, ErrorMsgCode poor) {
-    if (numberOf(owned(player.Backpack, stack, poor), amountAttr) < amount) throw Refusal{poor};
+    if (numberOf(owned(player.Backpack, stack, poor), StuffAttr::Amount) < amount) throw Refusal{poor};
     std::vector<PropertyQtyVo> left;
     take(player.Backpack, [stack](auto& thing) { return thing.ID == stack; }, amount, left);
     return left.front();
@@ -90,17 +88,17 @@ static void store(Player& player, Rules& rules, int code, int amount, Gains& gai
     auto goods = rules->BasicGoods.GetGoods(code);
     int stack = goods && goods->IsStackingValid() ? std::max(goods->StakingAmount(), 1) : 1;
     for (auto& thing : player.Backpack) {
-        int has = numberOf(thing, amountAttr), more = std::min(stack - has, amount);
+        int has = numberOf(thing, StuffAttr::Amount), more = std::min(stack - has, amount);
         if (kindCode(thing) != code || more < 1) continue;
         amount -= more;
-        attribute(thing, amountAttr) = std::to_string(has + more);
+        attribute(thing, StuffAttr::Amount) = std::to_string(has + more);
         gains.Entities.push_back(thing);
     }
     for (int more; amount > 0; amount -= more) {
         more = std::min(stack, amount);
         bool fits = int(player.Backpack.size()) < player.BackpackCells;
         auto& thing = fits ? add(player.Backpack, code) : add(player.TemporaryBag, code);
-        attribute(thing, amountAttr) = std::to_string(more);
+        attribute(thing, StuffAttr::Amount) = std::to_string(more);
         if (fits) {
             player.Backpack.back().is_new = SetMark;
             gains.Entities.push_back(thing);
@@ -115,26 +113,26 @@ static void store(Player& player, Rules& rules, int code, int amount, Gains& gai
 static EntityVo& count(Player& player, int code, int more) {
     auto at = std::ranges::find(player.Stuff, code, kindCode);
     auto& thing = at == player.Stuff.end() ? add(player.Stuff, code) : *at;
-    attribute(thing, amountAttr) = std::to_string(numberOf(thing, amountAttr) + more);
+    attribute(thing, StuffAttr::Amount) = std::to_string(numberOf(thing, StuffAttr::Amount) + more);
     return thing;
 }
 
 static EntityVo& addSkill(Player& player, int code) {
     auto& skill = add(player.Skills, code);
-    attribute(skill, levelAttr) = "1";
+    attribute(skill, SkillAttr::CurrentLevel) = "1";
     return skill;
 }
 
 static EntityVo& addRole(std::vector<EntityVo>& roles, int code) {
     auto& role = add(roles, code);
-    attribute(role, levelAttr) = "1";
-    role.Attrs.push_back({.Code = attributeCode(role, skillsAttr)});
+    attribute(role, RoleAttr::CurrentLevel) = "1";
+    role.Attrs.push_back({.Code = attributeCode(role, RoleAttr::BindedSkillIDs)});
     return role;
 }
 
 // Those that it has already stay as they are.
 static void learn(Player& player, EntityVo& role, const std::vector<int>& codes) {
-    auto& own = std::ranges::find(role.Attrs, attributeCode(role, skillsAttr), &AttrVo::Code)->Vals;
+    auto& own = std::ranges::find(role.Attrs, attributeCode(role, RoleAttr::BindedSkillIDs), &AttrVo::Code)->Vals;
     for (int code : codes) {
         bool knows = std::ranges::any_of(skillsOf(role), [&](int id) { auto* skill = withId(player.Skills, id); return skill && kindCode(*skill) == code; });
         if (!knows) own.push_back({std::to_string(own.size() + 1), std::to_string(addSkill(player, code).ID)});
@@ -143,7 +141,7 @@ static void learn(Player& player, EntityVo& role, const std::vector<int>& codes)
 
 std::vector<int> skillsOf(const EntityVo& role) {
     std::vector<int> ids;
-    auto at = std::ranges::find(role.Attrs, attributeCode(role, skillsAttr), &AttrVo::Code);
+    auto at = std::ranges::find(role.Attrs, attributeCode(role, RoleAttr::BindedSkillIDs), &AttrVo::Code);
     if (at != role.Attrs.end())
         for (auto& own : at->Vals) ids.push_back(ValueDataToInt(own.value));
     return ids;
@@ -167,7 +165,7 @@ void learnTalents(Player& player, Rules& rules, EntityVo& soldier) {
 // Who comes late knows as much as the captain, and is of use at once.
 static EntityVo addSoldier(Player& player, Rules& rules, int code) {
     auto& soldier = addRole(player.Soldiers, code);
-    attribute(soldier, levelAttr) = std::to_string(player.Info.lv);
+    attribute(soldier, RoleAttr::CurrentLevel) = std::to_string(player.Info.lv);
     learnTalents(player, rules, soldier);
     return withSkills(player, soldier);
 }
@@ -210,10 +208,10 @@ template <class NeedOf> static Growth grow(int level, int points, NeedOf needOf,
 GainPlayerPointVo teachPlayer(Player& player, Rules& rules, int points) {
     auto& needs = rules->BasicPlayerLevelNeeds;
     auto& experience = count(player, int(ENUM_UIResourcesType::Experience), points);
-    auto [level, left, need] = grow(std::max(player.Info.lv, 1), numberOf(experience, amountAttr), [&](int level) { return needs.GetNeedExp(level); },
+    auto [level, left, need] = grow(std::max(player.Info.lv, 1), numberOf(experience, StuffAttr::Amount), [&](int level) { return needs.GetNeedExp(level); },
                                     [&](int level) { return needs.GetNeedExp(level + 1) < 1; });
     player.Info.lv = level;
-    attribute(experience, amountAttr) = std::to_string(left);
+    attribute(experience, StuffAttr::Amount) = std::to_string(left);
     return {player.Info.ID, points, left, need, level};
 }
 
@@ -224,9 +222,9 @@ GainSoldierPointVo teachSoldier(const Player& player, Rules& rules, EntityVo& so
         auto need = rules->BasicSoldierUpgradeNeeds.GetNeedAttr(code, level);
         return !role || level >= role->MaxLevel() || player.Info.lv <= need->LimitedPlayerLevel;
     };
-    auto [level, left, need] = grow(std::max(numberOf(soldier, levelAttr), 1), numberOf(soldier, RoleAttr::CurrentLevelExperience) + points,
+    auto [level, left, need] = grow(std::max(numberOf(soldier, RoleAttr::CurrentLevel), 1), numberOf(soldier, RoleAttr::CurrentLevelExperience) + points,
                                     [&](int level) { return rules->BasicSoldierUpgradeNeeds.GetNeedExp(code, level); }, isHeld);
-    attribute(soldier, levelAttr) = std::to_string(level);
+    attribute(soldier, RoleAttr::CurrentLevel) = std::to_string(level);
     attribute(soldier, RoleAttr::CurrentLevelExperience) = std::to_string(left);
     return {soldier.ID, points, left, need, level};
 }

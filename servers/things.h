@@ -11,7 +11,7 @@ using Things = std::vector<Data_NeedThings>;
 
 int kindCode(const EntityVo& entity);                      // 14010005 of "14-01-0005"
 std::string codeText(int code);                            // 14010005 is "14-01-0005"
-std::string& attribute(EntityVo& entity, int number);      // 30000 of stuff is "14-03-0000"
+std::string& attribute(EntityVo& entity, int number);      // StuffAttr::Amount is "14-03-0000"
 int numberOf(const EntityVo& entity, int attribute);       // 0 without it
 
 template <class List> auto* withId(List& things, int id) {

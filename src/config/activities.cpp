@@ -16,7 +16,12 @@ using enum AttrKind;
 
 const AttrSchema StepMineAttrs{
     .thing = "step mine",
-    .attrs = {{20000, Int}, {20001, Message}, {20002, Int}, {20004, Text}, {20006, Pairs}, {20007, Text}},
+    .attrs = {{StepMineAttr::Code, Int},
+              {StepMineAttr::Name, Message},
+              {StepMineAttr::IconType, Int},
+              {StepMineAttr::ReleatedStage, Text},
+              {StepMineAttr::GainThings, Pairs},
+              {StepMineAttr::Execution, Text}},
     .reports = AttrReports::BadCodes};
 
 static Data_Activity_StepMine readStepMine(const StepMine_XML& row) {

@@ -84,14 +84,17 @@ public:
 };
 
 // What can be dug out of a mine.
+struct StepMineAttr {
+    enum : int { Code = 20000, Name, IconType, ReleatedStage = 20004, GainThings = 20006, Execution };
+};
 extern const AttrSchema StepMineAttrs;
 
 class Data_StepMine : public Item<StepMineAttrs> {
 public:
-    std::string Name() const { return attrs.text(20001); }
-    int IconType() const { return attrs.whole(20002); }
-    std::string ReleatedStage() const { return attrs.text(20004); }
-    std::vector<CodeValuePair> GainThingsList() const { return attrs.pairs(20006); }
+    std::string Name() const { return attrs.text(StepMineAttr::Name); }
+    int IconType() const { return attrs.whole(StepMineAttr::IconType); }
+    std::string ReleatedStage() const { return attrs.text(StepMineAttr::ReleatedStage); }
+    std::vector<CodeValuePair> GainThingsList() const { return attrs.pairs(StepMineAttr::GainThings); }
 };
 
 class StepMineTable : public CodeTable<Family_XML, Data_StepMine> {

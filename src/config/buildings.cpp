@@ -9,13 +9,23 @@ using enum AttrKind;
 
 const AttrSchema BuildingAttrs{
     .thing = "building",
-    .attrs = {{20000, 20007, Int}, {20030, 20031, Message}, {20032, Description}, {30000, Float}, {40000, Float}, {40001, 40002, Date}},
+    .attrs = {{BuildingAttr::Code, BuildingAttr::UnitProduceCount, Int},
+              {BuildingAttr::Name, BuildingAttr::Info, Message},
+              {BuildingAttr::UIDesc, Description},
+              {BuildingAttr::UnitProduceAmount, Float},
+              {BuildingAttr::CurrentLevel, Float},
+              {BuildingAttr::LastProduceDateTime, BuildingAttr::UpgradeCoolDownTime, Date}},
     .reports = AttrReports::UnknownToo,
     .namesTexts = true};
 
 const AttrSchema TechAttrs{
     .thing = "technology",
-    .attrs = {{20000, 20003, Int}, {20004, Text}, {20005, 20006, Int}, {20030, 20031, Message}, {20032, Description}, {40000, Float}},
+    .attrs = {{TechAttr::Code, TechAttr::MaxLevel, Int},
+              {TechAttr::IconCode, Text},
+              {TechAttr::UnlockType, TechAttr::UnlockLevel, Int},
+              {TechAttr::Name, TechAttr::Info, Message},
+              {TechAttr::UIDesc, Description},
+              {TechAttr::CurrentLevel, Float}},
     .reports = AttrReports::UnknownToo,
     .ofOrigin = true,
     .missing = ""};
@@ -33,7 +43,7 @@ float Data_Building::GetCurrentResourcesUnit() const {
 }
 
 float Data_Building::CooldownEndTime() const {
-    auto end = attrs.date(40002).ticks();
+    auto end = attrs.date(BuildingAttr::UpgradeCoolDownTime).ticks();
     return end ? PGGlobal.GetClientShiftTimeOnServer(end, 0) : 0;
 }
 

@@ -12,8 +12,14 @@ using enum AttrKind;
 
 const AttrSchema CommodityAttrs{
     .thing = "commodity",
-    .attrs = {{20000, Code}, {20001, 20009, Int}, {20010, 20011, Description}, {20012, 20014, Int}, {20030, Message},
-              {20032, Description}, {30000, 30001, Int}, {30002, Date}}};
+    .attrs = {{CommodityAttr::Code, Code},
+              {CommodityAttr::Opened, CommodityAttr::PurchaseCountLimit, Int},
+              {CommodityAttr::PurchaseCountDesc, CommodityAttr::BonuDesc, Description},
+              {CommodityAttr::ShowAsFirstStored, CommodityAttr::Spare, Int},
+              {CommodityAttr::Name, Message},
+              {CommodityAttr::UIDesc, Description},
+              {CommodityAttr::PurchasedCount, CommodityAttr::FirstStored, Int},
+              {CommodityAttr::PurchaseDate, Date}}};
 
 std::vector<int> Data_BasicCommodityCollection::GetCommodityKinds() const {
     std::set<int> kinds;

@@ -7,25 +7,36 @@
 
 namespace pelagor {
 
+struct CommodityAttr : ItemAttr {
+    enum : int {
+        Opened = 20001,
+        Kind,  // page of the store
+        Tab,   // section of the page
+        GoodsCode, GoodsAmount, CurrencyStuffCode, Price,
+        PurchaseCountLimit = 20009, PurchaseCountDesc, BonuDesc, ShowAsFirstStored,
+        Spare = 20014,  // nobody reads it, nor those between
+        PurchasedCount = 30000, FirstStored, PurchaseDate
+    };
+};
 extern const AttrSchema CommodityAttrs;
 
 class Data_Commodity : public Item<CommodityAttrs> {
 public:
-    std::string CodeStr() const { return attrs.text(20000); }
-    bool Opened() const { return attrs.isOn(20001); }
-    int Kind() const { return attrs.whole(20002); }  // page of the store
-    int Tab() const { return attrs.whole(20003); }   // section of the page
-    int GoodsCode() const { return attrs.whole(20004); }
-    int GoodsAmount() const { return attrs.whole(20005); }
-    int CurrencyStuffCode() const { return attrs.whole(20006); }
-    int Price() const { return attrs.whole(20007); }
-    int PurchaseCountLimit() const { return attrs.whole(20009); }
-    std::string PurchaseCountDesc() const { return attrs.text(20010); }
-    std::string BonuDesc() const { return attrs.text(20011); }
-    bool ShowAsFirstStored() const { return attrs.isOn(20012); }
-    int PurchasedCount() const { return attrs.whole(30000); }
-    bool FirstStored() const { return attrs.isOn(30001); }
-    DateTime PurchaseDate() const { return attrs.date(30002); }
+    std::string CodeStr() const { return attrs.text(CommodityAttr::Code); }
+    bool Opened() const { return attrs.isOn(CommodityAttr::Opened); }
+    int Kind() const { return attrs.whole(CommodityAttr::Kind); }
+    int Tab() const { return attrs.whole(CommodityAttr::Tab); }
+    int GoodsCode() const { return attrs.whole(CommodityAttr::GoodsCode); }
+    int GoodsAmount() const { return attrs.whole(CommodityAttr::GoodsAmount); }
+    int CurrencyStuffCode() const { return attrs.whole(CommodityAttr::CurrencyStuffCode); }
+    int Price() const { return attrs.whole(CommodityAttr::Price); }
+    int PurchaseCountLimit() const { return attrs.whole(CommodityAttr::PurchaseCountLimit); }
+    std::string PurchaseCountDesc() const { return attrs.text(CommodityAttr::PurchaseCountDesc); }
+    std::string BonuDesc() const { return attrs.text(CommodityAttr::BonuDesc); }
+    bool ShowAsFirstStored() const { return attrs.isOn(CommodityAttr::ShowAsFirstStored); }
+    int PurchasedCount() const { return attrs.whole(CommodityAttr::PurchasedCount); }
+    bool FirstStored() const { return attrs.isOn(CommodityAttr::FirstStored); }
+    DateTime PurchaseDate() const { return attrs.date(CommodityAttr::PurchaseDate); }
 };
 
 class Data_BasicCommodityCollection : public CodeTable<Family_XML, Data_Commodity> {

@@ -12,8 +12,14 @@ using enum AttrKind;
 
 const AttrSchema ExchangeAttrs{
     .thing = "exchange",
-    .attrs = {{20000, Code}, {20001, 20006, Int}, {20007, Description}, {20008, 20009, Pairs}, {20030, Message},
-              {20031, 20032, Description}, {30000, Int}, {30001, Date}}};
+    .attrs = {{ExchangeAttr::Code, Code},
+              {ExchangeAttr::Opened, ExchangeAttr::PurchaseCountLimit, Int},
+              {ExchangeAttr::UIPurchaseDesc, Description},
+              {ExchangeAttr::NeedGoods, ExchangeAttr::GainGoods, Pairs},
+              {ExchangeAttr::Name, Message},
+              {ExchangeAttr::Info, ExchangeAttr::UIDesc, Description},
+              {ExchangeAttr::PurchasedCount, Int},
+              {ExchangeAttr::ExchangeDate, Date}}};
 
 const AttrSchema AdsExchangeAttrs = ExchangeAttrs;
 

@@ -5,25 +5,32 @@
 
 namespace pelagor {
 
+struct ExchangeAttr : ItemAttr {
+    enum : int {
+        Opened = 20001, ExchangeType, ExchangeSubType,
+        PurchaseCountLimit = 20006, UIPurchaseDesc, NeedGoods, GainGoods,
+        PurchasedCount = 30000, ExchangeDate
+    };
+};
 extern const AttrSchema ExchangeAttrs, AdsExchangeAttrs;
 
 template <const AttrSchema& Schema> class ExchangeItem : public Item<Schema> {
 public:
     using Item<Schema>::attrs;
-    std::string CodeStr() const { return attrs.text(20000); }
-    bool Opened() const { return attrs.isOn(20001); }
-    int ExchangeType() const { return attrs.whole(20002); }
-    std::vector<CodeValuePair> GetExchangeNeedGoodsList() const { return attrs.pairs(20008); }
-    std::vector<CodeValuePair> GetExchangeGainGoodsList() const { return attrs.pairs(20009); }
+    std::string CodeStr() const { return attrs.text(ExchangeAttr::Code); }
+    bool Opened() const { return attrs.isOn(ExchangeAttr::Opened); }
+    int ExchangeType() const { return attrs.whole(ExchangeAttr::ExchangeType); }
+    std::vector<CodeValuePair> GetExchangeNeedGoodsList() const { return attrs.pairs(ExchangeAttr::NeedGoods); }
+    std::vector<CodeValuePair> GetExchangeGainGoodsList() const { return attrs.pairs(ExchangeAttr::GainGoods); }
 };
 
 class Data_Exchange : public ExchangeItem<ExchangeAttrs> {
 public:
-    int ExchangeSubType() const { return attrs.whole(20003); }
-    int PurchaseCountLimit() const { return attrs.whole(20006); }
-    std::string UIPurchaseDesc() const { return attrs.text(20007); }
-    int PurchasedCount() const { return attrs.whole(30000); }
-    DateTime ExchangeDate() const { return attrs.date(30001); }
+    int ExchangeSubType() const { return attrs.whole(ExchangeAttr::ExchangeSubType); }
+    int PurchaseCountLimit() const { return attrs.whole(ExchangeAttr::PurchaseCountLimit); }
+    std::string UIPurchaseDesc() const { return attrs.text(ExchangeAttr::UIPurchaseDesc); }
+    int PurchasedCount() const { return attrs.whole(ExchangeAttr::PurchasedCount); }
+    DateTime ExchangeDate() const { return attrs.date(ExchangeAttr::ExchangeDate); }
 };
 
 class Data_ADSExchange : public ExchangeItem<AdsExchangeAttrs> {};

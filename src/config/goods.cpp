@@ -6,23 +6,33 @@ using enum AttrKind;
 
 const AttrSchema GoodsAttrs{
     .thing = "goods",
-    .attrs = {{20000, 20011, Int}, {20012, Text}, {20013, 20016, Int}, {20030, 20031, Message}, {20032, Description}, {30000, Int}},
+    .attrs = {{GoodsAttr::Code, GoodsAttr::IconShadow, Int},
+              {GoodsAttr::IconCode, Text},
+              {GoodsAttr::SellPrice, GoodsAttr::SpeedUpTime, Int},
+              {GoodsAttr::Name, GoodsAttr::Info, Message},
+              {GoodsAttr::UIDesc, Description},
+              {GoodsAttr::Amount, Int}},
     .reports = AttrReports::UnknownToo,
     .ofOrigin = true};
 
 const AttrSchema StuffAttrs{
     .thing = "stuff",
-    .attrs = {{20000, 20006, Int}, {20007, Text}, {20008, 20010, Int}, {20030, 20031, Message}, {20032, Description}, {30000, Int}},
+    .attrs = {{StuffAttr::Code, StuffAttr::IconShadow, Int},
+              {StuffAttr::IconCode, Text},
+              {StuffAttr::SalePrice, StuffAttr::SpeedUpTime, Int},
+              {StuffAttr::Name, StuffAttr::Info, Message},
+              {StuffAttr::UIDesc, Description},
+              {StuffAttr::Amount, Int}},
     .reports = AttrReports::UnknownToo,
     .ofOrigin = true};
 
 ENUM_GoodsType Data_Goods::GoodsType() const {
-    int type = attrs.whole(20002);
+    int type = attrs.whole(GoodsAttr::GoodsType);
     return type >= 0 && type <= int(ENUM_GoodsType::GeneStone) ? ENUM_GoodsType(type) : ENUM_GoodsType::Undefine;
 }
 
 Enum_UseLimit Data_Goods::UseRestriction() const {
-    int limit = attrs.whole(20008);
+    int limit = attrs.whole(GoodsAttr::UseRestriction);
     return limit >= int(Enum_UseLimit::None_) && limit <= int(Enum_UseLimit::Task) ? Enum_UseLimit(limit) : Enum_UseLimit::UnableUse;
 }
 

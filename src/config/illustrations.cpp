@@ -16,17 +16,27 @@ using enum AttrKind;
 
 const AttrSchema IlluAttrs{
     .thing = "illustration",
-    .attrs = {{20000, 20003, Int}, {20004, 20005, Message}, {20030, 20032, Message}, {20100, 20107, Message}, {20200, 20208, Int},
-              {40000, 40002, Float}}};
+    .attrs = {{IlluAttr::Code, IlluAttr::StarLevel, Int},
+              {IlluAttr::Icon_Small, IlluAttr::Icon_Large, Message},
+              {IlluAttr::Name, IlluAttr::UIDesc, Message},
+              {IlluAttr::FirstLockInfo, IlluAttr::LastLockInfo, Message},
+              {IlluAttr::FirstLockCondition, IlluAttr::LastLockCondition, Int},
+              {IlluAttr::CurrentLevel, IlluAttr::AsmEnabled, Float}}};
 
-const AttrSchema IlluAsmAttrs{.thing = "assembly", .attrs = {{20000, 20004, Int}, {40000, 40004, Int}}};
+const AttrSchema IlluAsmAttrs{
+    .thing = "assembly",
+    .attrs = {{IlluAsmAttr::Code, IlluAsmAttr::Cell4_StarLimited, Int}, {IlluAsmAttr::Cell1_BindedIlluID, IlluAsmAttr::EnhancedEnabled, Int}}};
 
 const AttrSchema IlluChapterAttrs{
     .thing = "chapter",
-    .attrs = {{20000, Int}, {20001, Text}, {20002, Int}, {20030, Message}, {20031, Text}, {20032, Message},
-              {20100, 20104, Int}, {20200, 20203, Int}}};
-
-static constexpr int FirstIlluCell = 20100, LastIlluCell = 20104, FirstAsmCell = 20200, LastAsmCell = 20203;
+    .attrs = {{IlluChapterAttr::Code, Int},
+              {IlluChapterAttr::OpenedByStageCode, Text},
+              {IlluChapterAttr::Order, Int},
+              {IlluChapterAttr::Name, Message},
+              {IlluChapterAttr::Info, Text},
+              {IlluChapterAttr::UIDesc, Message},
+              {IlluChapterAttr::FirstIlluCell, IlluChapterAttr::LastIlluCell, Int},
+              {IlluChapterAttr::FirstAsmCell, IlluChapterAttr::LastAsmCell, Int}}};
 
 int Data_Illu::GetLockCondition(ENUM_IlluLockConditionType type) const { return attrs.has(int(type)) ? attrs.whole(int(type)) : INT_MAX; }
 
@@ -37,7 +47,7 @@ int Data_IlluAsm::ofCell(int firstAttr, int cell) const {
 }
 
 void Data_IlluAsm::SetCellBindedIlluID(int cell, int id) {
-    if (cell >= 0 && cell < 4) attrs.set(40000 + cell, id);
+    if (cell >= 0 && cell < 4) attrs.set(IlluAsmAttr::Cell1_BindedIlluID + cell, id);
 }
 
 bool Data_IlluAsm::EnhancedEnabled() const {
@@ -77,9 +87,9 @@ std::shared_ptr<Data_IlluAsm> Data_IlluChapter::GetRelatedIlluAsmByCode(int code
 }
 
 void Data_IlluChapter::BuildFromTables(const IllustrationCollection& illus, const IlluAsmTable& asms) {
-    for (int cell = FirstIlluCell; cell <= LastIlluCell; ++cell)
+    for (int cell = IlluChapterAttr::FirstIlluCell; cell <= IlluChapterAttr::LastIlluCell; ++cell)
         if (auto illu = illus.GetIllu(attrs.whole(cell))) Illus[cell] = illu;
-    for (int cell = FirstAsmCell; cell <= LastAsmCell; ++cell)
+    for (int cell = IlluChapterAttr::FirstAsmCell; cell <= IlluChapterAttr::LastAsmCell; ++cell)
         if (auto assembly = asms.GetIlluAsm(attrs.whole(cell))) Asms[cell] = assembly;
 }
 
@@ -105,8 +115,8 @@ template <class Thing> static void addOwned(std::map<int, std::shared_ptr<Thing>
 
 void Data_IlluChapter::SetupData(const PlayerAtlasSectionVo& section, const Data_IlluChapter* configured) {
     if (configured) attrs.share(configured->attrs);
-    addOwned(Illus, section.Atlas, configured ? &configured->Illus : nullptr, FirstIlluCell, Name());
-    addOwned(Asms, section.Atlas_sets, configured ? &configured->Asms : nullptr, FirstAsmCell, Name());
+    addOwned(Illus, section.Atlas, configured ? &configured->Illus : nullptr, IlluChapterAttr::FirstIlluCell, Name());
+    addOwned(Asms, section.Atlas_sets, configured ? &configured->Asms : nullptr, IlluChapterAttr::FirstAsmCell, Name());
 }
 
 void Data_IlluChapter::AttachEnhanceSets(const UpgradeEnhanceTable& illuSets, const IlluAsmEnhanceTable& asmSets) {

@@ -7,15 +7,37 @@
 
 namespace pelagor {
 
-// Attributes that the book asks for by number: those behind them follow on.
+struct IlluAttr : ItemAttr {
+    enum : int {
+        Published = 20001, MaxLevel, StarLevel, Icon_Small, Icon_Large,
+        FirstLockInfo = 20100, LastLockInfo = 20107, FirstLockCondition = 20200, LastLockCondition = 20208,
+        CurrentLevel = 40000, CurrentResearchProgress, AsmEnabled
+    };
+};
+struct IlluAsmAttr : ItemAttr {
+    enum : int { Cell1_StarLimited = 20001, Cell4_StarLimited = 20004, Cell1_BindedIlluID = 40000, EnhancedEnabled = 40004 };
+};
+struct IlluChapterAttr : ItemAttr {
+    enum : int {
+        OpenedByStageCode = 20001, Order,
+        FirstIlluCell = 20100, LastIlluCell = 20104, FirstAsmCell = 20200, LastAsmCell = 20203
+    };
+};
+
 enum class ENUM_IlluLockInfoType {
-    BodyTypeInfo = 20100, LifeInfo, LivingAreaInfo, FoodInfo, SurvivalStatusInfo, NaturalEnemyInfo, FeatureInfo, TroubleInfo
+    BodyTypeInfo = IlluAttr::FirstLockInfo, LifeInfo, LivingAreaInfo, FoodInfo, SurvivalStatusInfo, NaturalEnemyInfo, FeatureInfo,
+    TroubleInfo
 };
 enum class ENUM_IlluLockConditionType {
-    BodyTypeLock = 20200, LifeLock, LivingAreaLock, FoodLock, SurvivalStatusLock, NaturalEnemyLock, FeatureLock, TroubleLock, IconSmallLock
+    BodyTypeLock = IlluAttr::FirstLockCondition, LifeLock, LivingAreaLock, FoodLock, SurvivalStatusLock, NaturalEnemyLock, FeatureLock,
+    TroubleLock, IconSmallLock
 };
-enum class ENUM_RelatedIlluCellAttrType { RelatedIlluCell1 = 20100, RelatedIlluCell2, RelatedIlluCell3, RelatedIlluCell4, RelatedIlluCell5 };
-enum class ENUM_RelatedIlluAsmCellAttrType { RelatedAssemblyCell1 = 20200, RelatedAssemblyCell2, RelatedAssemblyCell3, RelatedAssemblyCell4 };
+enum class ENUM_RelatedIlluCellAttrType {
+    RelatedIlluCell1 = IlluChapterAttr::FirstIlluCell, RelatedIlluCell2, RelatedIlluCell3, RelatedIlluCell4, RelatedIlluCell5
+};
+enum class ENUM_RelatedIlluAsmCellAttrType {
+    RelatedAssemblyCell1 = IlluChapterAttr::FirstAsmCell, RelatedAssemblyCell2, RelatedAssemblyCell3, RelatedAssemblyCell4
+};
 
 extern const AttrSchema IlluAttrs, IlluAsmAttrs, IlluChapterAttrs;
 
@@ -23,16 +45,16 @@ class Data_Illu : public Item<IlluAttrs> {
 public:
     std::shared_ptr<const Data_EnhanceSets> RefEnhanceSets;  // of its present level
 
-    int MaxLevel() const { return attrs.whole(20002); }
-    int StarLevel() const { return attrs.whole(20003); }
-    std::string Icon_Small() const { return attrs.text(20004); }
-    std::string Icon_Large() const { return attrs.text(20005); }
+    int MaxLevel() const { return attrs.whole(IlluAttr::MaxLevel); }
+    int StarLevel() const { return attrs.whole(IlluAttr::StarLevel); }
+    std::string Icon_Small() const { return attrs.text(IlluAttr::Icon_Small); }
+    std::string Icon_Large() const { return attrs.text(IlluAttr::Icon_Large); }
     std::string GetLockInfo(ENUM_IlluLockInfoType type) const { return attrs.text(int(type)); }
     int GetLockCondition(ENUM_IlluLockConditionType type) const;
-    int CurrentLevel() const { return attrs.whole(40000); }
-    float CurrentResearchProgress() const { return attrs.real(40001); }
-    void SetCurrentLevel(int level) { attrs.set(40000, level); }
-    void SetResearchProgress(float progress) { attrs.set(40001, progress); }
+    int CurrentLevel() const { return attrs.whole(IlluAttr::CurrentLevel); }
+    float CurrentResearchProgress() const { return attrs.real(IlluAttr::CurrentResearchProgress); }
+    void SetCurrentLevel(int level) { attrs.set(IlluAttr::CurrentLevel, level); }
+    void SetResearchProgress(float progress) { attrs.set(IlluAttr::CurrentResearchProgress, progress); }
     void AssignAttr(const Data_Illu& other) { attrs.share(other.attrs); }
 };
 
@@ -41,8 +63,8 @@ public:
     EnhanceSetsList RefEnhanceSetsList;
 
     // Of the cells 0 to 3; -1 without one. A cell is there when it asks for stars.
-    int GetCellStarLimitedNum(int cell) const { return ofCell(20001, cell); }
-    int GetCellBindedIlluID(int cell) const { return ofCell(40000, cell); }
+    int GetCellStarLimitedNum(int cell) const { return ofCell(IlluAsmAttr::Cell1_StarLimited, cell); }
+    int GetCellBindedIlluID(int cell) const { return ofCell(IlluAsmAttr::Cell1_BindedIlluID, cell); }
     void SetCellBindedIlluID(int cell, int id);
     bool EnhancedEnabled() const;  // an illustration is bound to every cell that is there
     void AssignAttr(const Data_IlluAsm& other) { attrs.share(other.attrs); }
@@ -68,11 +90,11 @@ class IlluAsmEnhanceTable : public UpgradeEnhanceTable {};
 
 class Data_IlluChapter : public Item<IlluChapterAttrs> {
 public:
-    std::map<int, std::shared_ptr<Data_Illu>> Illus;    // by cell, from 20100 on
-    std::map<int, std::shared_ptr<Data_IlluAsm>> Asms;  // from 20200 on
+    std::map<int, std::shared_ptr<Data_Illu>> Illus;    // by cell
+    std::map<int, std::shared_ptr<Data_IlluAsm>> Asms;
 
-    int Order() const { return attrs.whole(20002); }
-    StageNumbers OpenedByStageStruct() const { return StageNumbers::SplitStageCode(attrs.text(20001)); }
+    int Order() const { return attrs.whole(IlluChapterAttr::Order); }
+    StageNumbers OpenedByStageStruct() const { return StageNumbers::SplitStageCode(attrs.text(IlluChapterAttr::OpenedByStageCode)); }
 
     std::shared_ptr<Data_Illu> GetRelatedIllu(ENUM_RelatedIlluCellAttrType cell) const;
     std::shared_ptr<Data_IlluAsm> GetRelatedIlluAsm(ENUM_RelatedIlluAsmCellAttrType cell) const;

@@ -3,7 +3,7 @@
 //
 //     class Data_Stuff : public Item<StuffAttrs, -2> {
 //     public:
-//         int Amount() const { return attrs.whole(30000); }
+//         int Amount() const { return attrs.whole(StuffAttr::Amount); }
 //     };
 #pragma once
 #include "config/attr_store.h"
@@ -13,6 +13,11 @@
 #include <atomic>
 
 namespace pelagor {
+
+// The numbers that mean the same to nearly all of them. Each family adds its own.
+struct ItemAttr {
+    enum : int { Code = 20000, Name = 20030, Info, UIDesc };
+};
 
 // How the numbers of a thing grow with its level, by attribute. None when its row says nothing of it.
 using UpgradeItems = std::shared_ptr<const std::vector<std::pair<int, LevelUpgradeItems>>>;
@@ -24,10 +29,10 @@ public:
     int ID = -1;  // owned things have the server's, configured ones count down from the first
     AttrStore attrs{Schema};
 
-    static constexpr int CodeAttr = 20000;
+    static constexpr int CodeAttr = ItemAttr::Code;
     int Code() const { return attrs.whole(CodeAttr); }
-    std::string Name() const { return attrs.text(20030); }
-    std::string UIDesc() const { return attrs.text(20032); }
+    std::string Name() const { return attrs.text(ItemAttr::Name); }
+    std::string UIDesc() const { return attrs.text(ItemAttr::UIDesc); }
 
     void SetupData(const Family_XML& row) {
         attrs.read(row.Attrs);

@@ -17,7 +17,7 @@ enum class ENUM_RoleAttrSwitchType {
 enum class ENUM_RoleAttrStrengthType { Power, Burst, Shock, Agility, Physique, Defense, Endurance, Precision };
 
 // The numbers of their attributes: role.attrs.real(RoleAttr::AttackDistance). Times are milliseconds.
-struct RoleAttr {
+struct RoleAttr : ItemAttr {
     enum : int {
         RoleClass = 20000,
         Code,
@@ -33,9 +33,6 @@ struct RoleAttr {
         AttackSkillCodes,
         TargetMask,        // of behaviour modes that it can attack
         UIOrder = 20014,
-        Name = 20030,
-        Info,
-        UIDesc,
 
         Power = 30000, Burst, Shock, Agility, Physique, Defense, Endurance, Precision,  // as in ENUM_RoleAttrStrengthType
         // What they gain against those over whom the role has the advantage.

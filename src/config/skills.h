@@ -13,10 +13,9 @@ namespace pelagor {
 enum class SkillKind { Common = 1, Soul, Cannon = 5 };  // common ones are shared by teams, the others belong to towers
 
 // The numbers of their attributes. Times are milliseconds.
-struct SkillAttr {
+struct SkillAttr : ItemAttr {
     enum : int {
-        Code = 20000,
-        ModelCode,
+        ModelCode = 20001,
         Kind,
         BasicMaxLevel,
         UnlockWithTowerLevel,
@@ -31,9 +30,6 @@ struct SkillAttr {
         RoleClasses,       // that it reaches
         ShotScale,         // 0 as it is, 1 by the target's size, 2 by its range
         DeathAvailable,    // reaches the dead too
-        Name = 20030,
-        Info,
-        UIDesc,
         StatusEffects = 20050,
         TriggerCondition = 20100,
         CastCondition,
