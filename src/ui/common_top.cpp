@@ -110,7 +110,7 @@ void UIMenu_CommonTop_Style2::SetPushHide(bool useHide) {
     BarIsVisible = !useHide;
     if (useHide) BarAnimation_->HideWindow_Immediately();
     else BarAnimation_->ShowWindow_Immediately();
-    findEvenInactive(RootUI(), "btn_Push")->setOn(useHide);
+    findChild(RootUI(), "btn_Push", Among::All)->setOn(useHide);
     img_MenuBg->setOn(useHide);
 }
 

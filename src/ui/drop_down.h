@@ -65,10 +65,10 @@ private:
     void HideGroup_End();
     Ref<Mono_Animation_Window> motion() const;
 
-    Ref<Button> Btn_Main = findUiInactive<Button>(object(), "btn_Main");
-    Ref<Text> Txt_CorrectName = findUiInactive<Text>(object(), "txt_Selected");
-    Ref<ToggleGroup> Group_Parent = findUiInactive<ToggleGroup>(object(), "obj_Group");
-    Ref<Object> ChildItemSource = findEvenInactive(object(), "ui_Item");
+    Ref<Button> Btn_Main = findUi<Button>(object(), "btn_Main", Among::All);
+    Ref<Text> Txt_CorrectName = findUi<Text>(object(), "txt_Selected", Among::All);
+    Ref<ToggleGroup> Group_Parent = findUi<ToggleGroup>(object(), "obj_Group", Among::All);
+    Ref<Object> ChildItemSource = findChild(object(), "ui_Item", Among::All);
     bool isInitial_ = false;
     bool isShowingWindow_ = false;  // nothing can be chosen yet
 };

@@ -28,7 +28,7 @@ void UIMenu_QuickMenu::SetCell(ENUM_UIScene scene) {
 
     on(button->OnClick, &UIMenu_QuickMenu::SelectScene, scene);
     findUi<Text>(cell, "txtTitle")->text = ENUM_UISceneExtention::GetTitle(scene);
-    coverFeature(findUiInactive<Button>(cell, "btn_Lock"), int(scene));
+    coverFeature(findUi<Button>(cell, "btn_Lock", Among::All), int(scene));
     bool isLocked = !whyLocked(int(scene)).empty();
     for (auto& image : {findUi<Image>(cell, "img_Main"), cell->get<Image>()}) image->color = isLocked ? gray : Color();
 }

@@ -9,7 +9,7 @@ namespace pelagor {
 constexpr size_t c_MaxLine = 4;
 constexpr float c_KeepTime = 2, c_delayInterval = 0.3f, TitleMargins = -60, LineMargins = 30;
 
-static Ref<Text> textOf(const Ref<MonoUI_LineMarquee>& line) { return findUiInactive<Text>(line->object(), "txt_Content"); }
+static Ref<Text> textOf(const Ref<MonoUI_LineMarquee>& line) { return findUi<Text>(line->object(), "txt_Content", Among::All); }
 
 UI_DialogContent_BottomToTopLineMarquee::Line UI_DialogContent_BottomToTopLineMarquee::AddLine(Object* object) {
     auto line = object->getOrAdd<MonoUI_LineMarquee>();

@@ -61,7 +61,7 @@ constexpr Change door[] = {{"Base Layer.Open", "Transfer_01", true},   {"Base La
 
 void change(Object* gate, std::span<const Change> changes, std::string_view state) {
     for (auto& change : changes)
-        if (change.state == state) findEvenInactive(gate, change.child)->setOn(change.shown);
+        if (change.state == state) findChild(gate, change.child, Among::All)->setOn(change.shown);
 }
 
 }  // namespace

@@ -27,7 +27,7 @@ void UI_Troop_SkillDesc::SetDesc(const std::string& desc) {
 
 void UIToolbar_Troop_SkillDesc::Initial() {
     for (auto& [type, name, title] : skillRows) {
-        auto row = screenOver<UI_Troop_SkillDesc>(findBelow(RootUI(), name, Among::Active));
+        auto row = screenOver<UI_Troop_SkillDesc>(findChild(RootUI(), name, Among::SwitchedOn));
         if (!row) continue;
         row->SetTitle(PGGameMessage::GetMessage(title));
         Cells[type] = row;

@@ -332,7 +332,7 @@ TEST_F(DownloadScreen, WithNothingToFetchNobodyIsAsked) {
 
 TEST_F(AccountTest, PicturesChangeByThemselvesAndByHand) {
     pelagor::open("BundleDownload");
-    auto panel = findEvenInactive(stage().activeScene()->roots[0].get(), UIToolbar_BundleDownload_Background::Asset);
+    auto panel = findChild(stage().activeScene()->roots[0].get(), UIToolbar_BundleDownload_Background::Asset, Among::All);
     panel->get<UIToolbar_BundleDownload_Background>()->Show();
     auto shown = [&] {
         auto image = findChild(panel, "img_BG_0")->get<Image>();

@@ -66,7 +66,7 @@ TEST_F(AccountTest, IsRememberedOnThisDeviceOnly) {
 
 TEST_F(AccountTest, OwnAccountsAreLookedAtBeforeTheyAreSent) {
     pelagor::open("SignIn");
-    auto panel = findEvenInactive(stage().findInScene("Canvas"), "uiToolbar_SignIn_Pelagor")->get<UIToolbar_SignIn_Pelagor>();
+    auto panel = findChild(stage().findInScene("Canvas"), "uiToolbar_SignIn_Pelagor", Among::All)->get<UIToolbar_SignIn_Pelagor>();
     panel->OnSignIn_Pelagor = always([this](const std::string& account, const std::string& password) { told = "in " + account + password; });
     panel->OnRegister_Pelagor = always([this](const std::string& account, const std::string& password) { told = "new " + account + password; });
     struct { bool fresh; const char *account, *password, *again, *expected; } const cases[] = {

@@ -81,7 +81,7 @@ struct Voyage : ShownScene {
         ASSERT_TRUE(untilShows("ui_Home_MenuItem_Mail"));
         play(1);
     }
-    static Ref<UITool_TestStage> testStage() { return findEvenInactive(stage().findAnywhere("IslandCanvas"), "uiTool_TestStage(copy)")->get<UITool_TestStage>(); }
+    static Ref<UITool_TestStage> testStage() { return findChild(stage().findAnywhere("IslandCanvas"), "uiTool_TestStage(copy)", Among::All)->get<UITool_TestStage>(); }
     void launch(int number = 1) {
         auto tool = testStage();
         tool->SetStage({1, 1, number});

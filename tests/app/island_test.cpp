@@ -73,7 +73,7 @@ struct Island : AccountTest {
     }
     bool shows(std::string_view name) { return bool(stage().findAnywhere(name)) && stage().findAnywhere(name)->active(); }
     std::string amount() { return text("uiTool_Resources"); }
-    Object* sign(std::string_view building) { return findEvenInactive(stage().findAnywhere(building), "mono2D_Home_Signage(copy)"); }
+    Object* sign(std::string_view building) { return findChild(stage().findAnywhere(building), "mono2D_Home_Signage(copy)", Among::All); }
 };
 
 struct Home : Island {
@@ -215,7 +215,7 @@ TEST_F(Island, OnlyWhatIsOpenSaysThatSomethingIsNew) {
         manager.Initial();
         open("Home");
         play(0.5f);
-        EXPECT_EQ(findEvenInactive(stage().findAnywhere("ui_Home_MenuItem_Backpack"), "img_New")->isOn(), shown);
+        EXPECT_EQ(findChild(stage().findAnywhere("ui_Home_MenuItem_Backpack"), "img_New", Among::All)->isOn(), shown);
         manager.Release();
         stage().unload(stage().activeScene());
         play(0.1f);

@@ -12,8 +12,8 @@ struct Paths : Screens {
     std::string shown() {
         std::string all;
         for (auto name : {"toggle_path_1", "toggle_path_2", "toggle_path_3"}) {
-            auto button = findEvenInactive(paths->RootUI(), name);
-            if (button->active()) all += findEvenInactive(button, "img_Flag")->active() ? 'F' : 'o';
+            auto button = findChild(paths->RootUI(), name, Among::All);
+            if (button->active()) all += findChild(button, "img_Flag", Among::All)->active() ? 'F' : 'o';
             else all += '-';
         }
         return all;

@@ -67,7 +67,7 @@ TEST_F(AssetFiles, ContainersComeFirstAndMayLeaveTheirObjects) {
     theStage.assets.remove(*container, false);
     container = nullptr;
     EXPECT_TRUE(hut);
-    EXPECT_TRUE(findChild(theStage.assets.load<Object>("ui_Hut"), "door") || findEvenInactive(theStage.assets.load<Object>("ui_Hut"), "door"));
+    EXPECT_TRUE(findChild(theStage.assets.load<Object>("ui_Hut"), "door", Among::All));
 
     auto other = Container::open("again", packFiles({{"screens/ui_Hut.json", R"({ "ui_Hut": {} })"}}));
     theStage.assets.add(other);

@@ -149,7 +149,7 @@ TEST_F(Layout, NestedPanelsAreMeasuredAFewTimesOnly) {
     }
     registerControls();
     auto made = makeTree(Json::parse("{ \"uiForm_Deep\": { " + json + " } }").items.front(), "test");
-    findBelow(made.get(), "obj_End", Among::All)->add<Counter>();
+    findChild(made.get(), "obj_End", Among::All)->add<Counter>();
     stage().enter(std::move(made), root);
     asked = 0;
     layOutScreens();

@@ -129,8 +129,7 @@ TEST_F(Engine, LookUpsFindWhatIsActive) {
     right->addChild("x");
     deep->add<Text>();
     EXPECT_EQ(findChild(root, "x"), hidden);
-    EXPECT_FALSE(findUi<Text>(root, "x"));  // only the first match is asked
-    EXPECT_TRUE(findUiInactive<Text>(root, "x"));
+    EXPECT_EQ(findUi<Text>(root, "x")->object(), deep);  // the others have none
     hidden->setOn(false);
     EXPECT_EQ(findChild(root, "x"), deep);
     EXPECT_EQ(findChild(hidden, "x"), hidden);  // the start itself by name alone

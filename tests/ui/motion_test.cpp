@@ -175,8 +175,8 @@ TEST_F(Screens, LooksFollowToggleAndLock) {
     auto made = stage().enter(makeTree(json.items.at(0), "test"), rootCanvas());
     auto toggle = made->get<Toggle>();
     auto hub = made->get<ToggleFocusLockMain>();
-    auto color = [&](const char* name) { return findUiInactive<Image>(made, name)->color->text().substr(0, 7); };
-    auto mark = findEvenInactive(made, "img_Mark");
+    auto color = [&](const char* name) { return findUi<Image>(made, name, Among::All)->color->text().substr(0, 7); };
+    auto mark = findChild(made, "img_Mark", Among::All);
     EXPECT_EQ(color("img_Icon"), "#00ff00");
     toggle->set(true);
     EXPECT_EQ(color("img_Icon"), "#ff0000");

@@ -121,7 +121,7 @@ TEST_F(TopBars, TheQuickMenuLeadsWhereThePlayerMayGo) {
 TEST_F(TopBars, ACardWithoutARoleIsGrey) {
     auto card = createScreen<UI_RoleCard>(top);
     auto looks = [&] {
-        auto badge = findUiInactive<Image>(top, "img_PhysicalProp");
+        auto badge = findUi<Image>(top, "img_PhysicalProp", Among::All);
         return std::string(badge->object()->isOn() ? *badge->sprite : "none") + (findUi<Image>(top, "img_ChaterBg")->color == Color() ? "" : " grey");
     };
     DataUI_RoleCard fire{.PhysicalProp = 2, .Picture = "12-01-0001@bust"};

@@ -32,7 +32,7 @@ void MonoUIForm_Battle_Victory::SetData(const BattleGameInfo& info) {
     playerLevel_.Show(player_.Before);
     if (!player_.AddExp)
         for (auto name : {"img_FightLVIcon", "img_LVBack", "img_PlayerExpBar", "txt_PlayerLevel", "txt_PlayerExpPercent"}) {
-            auto part = findUiInactive<Graphic>(object(), name);
+            auto part = findUi<Graphic>(object(), name, Among::All);
             part->color = (*part->color * 0.5f).with(part->color->a);
         }
     for (auto& card : info.Battle->Camp(0).Deck.FightCards()) {

@@ -58,7 +58,7 @@ void Clip::call(float from, float to, Wrap wrap) const {
 Puppet::Part& Puppet::part(const std::string& name) {
     auto known = std::ranges::find(parts_, name, &Part::name);
     if (known != parts_.end()) return *known;
-    Part part{.name = name, .object = name == "." ? Ref<Object>(&top_) : findEvenInactive(&top_, name)};
+    Part part{.name = name, .object = name == "." ? Ref<Object>(&top_) : findChild(&top_, name, Among::All)};
     if (Object* o = part.object) {
         part.position = o->rect.placed ? Vec3(o->rect.position) : o->position;
         part.rotation = o->rotation;

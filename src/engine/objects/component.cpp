@@ -79,7 +79,7 @@ std::vector<std::string>& missingChildren() {
 
 Found Component::child(std::string_view name) const {
     if (!object_) return {};
-    auto found = findBelow(object_, name, Among::Active);
+    auto found = findChild(object_, name, Among::SwitchedOn);
     if (!found) {
         auto missing = object_->name() + ": " + std::string(name);
         if (std::ranges::find(missingChildren(), missing) == missingChildren().end()) missingChildren().push_back(missing);

@@ -139,17 +139,12 @@ void Object::setParent(Object* parent, bool keepsPlace) {
 
 // ---- look-ups ----
 
-Ref<Object> findBelow(Object* start, std::string_view name, Among among) {
+Ref<Object> findChild(Object* start, std::string_view name, Among among) {
     if (!start || start->name() == name) return start;
     for (auto& child : start->children())
-        if (among == Among::All || child->isOn())
-            if (auto found = findBelow(child.get(), name, among)) return found;
+        if (isAmong(*child, among))
+            if (auto found = findChild(child.get(), name, among)) return found;
     return {};
-}
-
-Ref<Object> findChild(Object* start, std::string_view name) {
-    if (!start || start->name() == name) return start;
-    return start->active() ? findBelow(start, name, Among::Active) : nullptr;
 }
 
 Ref<Object> childAt(Object* start, int index) {

@@ -139,19 +139,20 @@ template <class T> Ref<T> Object::get() const {
 
 template <class T> Found::operator Ref<T>() const { return object->get<T>(); }
 
-// ---- look-ups: names are exact; below the start only active objects are found, depth first ----
+// ---- look-ups: names are exact; the start itself always counts, then what is below it, depth first ----
 
-enum class Among { Active, All };
+enum class Among {
+    Active,      // none below a start that isn't active
+    SwitchedOn,  // the same, as if the start were active: for one that isn't shown yet
+    All
+};
 
-Ref<Object> findChild(Object* start, std::string_view name);               // the start itself by name alone, even inactive
-Ref<Object> findBelow(Object* start, std::string_view name, Among among);  // the same, as if the start were active
-inline Ref<Object> findEvenInactive(Object* start, std::string_view name) { return findBelow(start, name, Among::All); }
-Ref<Object> childAt(Object* start, std::string_view path);                 // "a/b", inactive ones included
+Ref<Object> findChild(Object* start, std::string_view name, Among among = Among::Active);
+Ref<Object> childAt(Object* start, std::string_view path);  // "a/b", inactive ones included
 Ref<Object> childAt(Object* start, int index);
 
-template <class T> Ref<T> findUi(Object* start, std::string_view name) { return findChild(start, name)->template get<T>(); }
-template <class T> Ref<T> findUiInactive(Object* start, std::string_view name);  // the first T whose object has the name
-template <class T> std::vector<Ref<T>> allBelow(Object* start, Among among = Among::Active);  // the start itself always counts
+template <class T> Ref<T> findUi(Object* start, std::string_view name, Among among = Among::Active);  // the first T whose object has the name
+template <class T> std::vector<Ref<T>> allBelow(Object* start, Among among = Among::Active);
 template <class T> Ref<T> getBelow(Object* start, Among among = Among::Active) {
     auto all = allBelow<T>(start, among);
     return all.empty() ? Ref<T>() : all.front();
@@ -160,11 +161,14 @@ template <class T> std::vector<Ref<T>> allAbove(Object* start);  // the start, t
 
 // ---- the same for every kind ----
 
+inline bool isAmong(const Object& child, Among among) {
+    return among == Among::All || (among == Among::Active ? child.active() : child.isOn());
+}
 template <class F> void eachBelow(Object* start, Among among, const F& use) {
     if (!start) return;
     use(*start);
     for (auto& child : start->children())
-        if (among == Among::All || child->active()) eachBelow(child.get(), among, use);
+        if (isAmong(*child, among)) eachBelow(child.get(), among, use);
 }
 template <class T> std::vector<Ref<T>> allBelow(Object* start, Among among) {
     std::vector<Ref<T>> all;
@@ -182,10 +186,14 @@ template <class T> std::vector<Ref<T>> allAbove(Object* start) {
                 if (auto* found = dynamic_cast<T*>(c.get())) all.push_back({found, c->life()});
     return all;
 }
-template <class T> Ref<T> findUiInactive(Object* start, std::string_view name) {
-    Ref<T> result;
-    eachBelow(start, Among::All, [&](Object& o) { if (!result && o.name() == name) result = o.get<T>(); });
-    return result;
+template <class T> Ref<T> findUi(Object* start, std::string_view name, Among among) {
+    if (!start) return {};
+    if (start->name() == name)
+        if (auto found = start->get<T>()) return found;
+    for (auto& child : start->children())
+        if (isAmong(*child, among))
+            if (auto found = findUi<T>(child.get(), name, among)) return found;
+    return {};
 }
 
 }  // namespace pelagor

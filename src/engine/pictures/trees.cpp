@@ -48,7 +48,7 @@ public:
 
     static Object* find(std::string_view name) {
         if (!current) return nullptr;
-        if (auto found = findEvenInactive(current->top_.get(), name)) return found;
+        if (auto found = findChild(current->top_.get(), name, Among::All)) return found;
         for (auto* maker = current->outer_; maker; maker = maker->outer_)  // trees may name each other
             if (maker->top_->name() == name) return maker->top_.get();
         return nullptr;

@@ -12,7 +12,7 @@ const Fields RecyclingList::fields{{"content", &RecyclingList::content}, {"horiz
 
 Ref<Object> RecyclingList::makeCell() {
     if (!pattern_) {
-        pattern_ = findBelow(content, cell, Among::All);
+        pattern_ = findChild(content, cell, Among::All);
         pattern_->setOn(false);
     }
     if (!pattern_) pattern_ = stage().assets.load<Object>(cell);

@@ -33,7 +33,7 @@ void UI_Troop_Select::ShowRole(const DataUI_TeamCard& card) {
     element->sprite = propertySprite(card.PhysicalProp);
     element->material = img_Main->material;
     for (int star = 0; star < 4; ++star) {
-        auto image = findUiInactive<Image>(object(), "img_Star_" + std::to_string(star));
+        auto image = findUi<Image>(object(), "img_Star_" + std::to_string(star), Among::All);
         image->object()->setOn(star < card.Star);
         image->sprite = card.ID > 0 ? "11_img_StarFight" : "11_img_StarFightGray";
     }

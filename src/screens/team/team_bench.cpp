@@ -34,7 +34,7 @@ void UI_TeamCard::SetData(const DataUI_TeamCard& card, bool canUse) {
     img_Main_->sprite = card.Picture;
     if (Kind == Skill) return;
     Ref<Text>(findUi<Text>(object(), "txt_Energy"))->text = std::to_string(card.Energy);
-    auto element = findUiInactive<Image>(object(), "img_PhysicalProp");
+    auto element = findUi<Image>(object(), "img_PhysicalProp", Among::All);
     element->object()->setOn(card.ID > 0);
     element->sprite = propertySprite(card.PhysicalProp);
 }

@@ -10,12 +10,12 @@ template <class T> Ref<T> IUI_TeachingHandler_Troop::part() const { return getBe
 static void block(const std::vector<Ref<Object>>& panels, bool blocks) { for (auto& panel : panels) SetBlocksRaycasts(panel, blocks); }
 
 void IUI_TeachingHandler_Troop::SetBlocksRaycasts(bool blocks) {
-    block({findEvenInactive(form_->object(), "Troop_Page"), part<UIToolbar_Troop_Down>()->object(), part<UIMenu_Troop_RoleInfo>()->object()}, blocks);
+    block({findChild(form_->object(), "Troop_Page", Among::All), part<UIToolbar_Troop_Down>()->object(), part<UIMenu_Troop_RoleInfo>()->object()}, blocks);
     part<UIMenu_Troop_RoleView>()->SetRaycastTool(blocks);
 }
 
 void IUI_TeachingHandler_Troop::SetBlocksRaycasts_Skill(bool blocks) {
-    block({findEvenInactive(form_->object(), "Troop_Page"), part<UIToolbar_Troop_Down>()->object(), part<UIMenu_Troop_SkillInfo>()->object()}, blocks);
+    block({findChild(form_->object(), "Troop_Page", Among::All), part<UIToolbar_Troop_Down>()->object(), part<UIMenu_Troop_SkillInfo>()->object()}, blocks);
 }
 
 void IUI_TeachingHandler_Troop::SetReturn(bool reacts) {

@@ -91,7 +91,7 @@ void UIMenu_Stage_DetailInfo::Release() {
 }
 
 void UIMenu_Stage_DetailInfo::PageChange(const char* page) {
-    for (auto& other : pages) findEvenInactive(RootUI(), other.page)->setOn(std::string_view(other.page) == page);
+    for (auto& other : pages) findChild(RootUI(), other.page, Among::All)->setOn(std::string_view(other.page) == page);
 }
 
 void UIMenu_Stage_DetailInfo::SetMainData(const Data_WorldMap_Stage& stage) {

@@ -115,7 +115,7 @@ void UIForm_WorldMap::ShowStarNew() {
 // The gloom at the upper edge lifts with the last island.
 void UIForm_WorldMap::ShowImgDark() {
     auto last = data().PlayerWorldMap.GetArea(GetCurrentCamera()->GetLastAreaID());
-    findEvenInactive(RootUI()->parent(), "img_Black")->setOn(!last || last->Record_Status != ENUM_WorldMap_AreaStatus::Clearance);
+    findChild(RootUI()->parent(), "img_Black", Among::All)->setOn(!last || last->Record_Status != ENUM_WorldMap_AreaStatus::Clearance);
 }
 
 // ---- windows ----
