@@ -6,30 +6,30 @@
 
 namespace pelagor {
 
+using Ship = Data_SupplyShip;
+using Row = FightCardAssembly_XML;
+using Vo = FightCardSupplyShip;
+
+// What a number is called by the tables and by the servers.
+static constexpr struct { float Ship::*number; int Row::*inTable; int Vo::*onWire; } numbers[] = {
+    {&Ship::MaxResources, &Row::SupplyMaxResources, &Vo::Max_rsc},
+    {&Ship::InitResources, &Row::SupplyInitialResources, &Vo::Init_rsc},
+    {&Ship::LotResources, &Row::SupplyOneLotResources, &Vo::Lot_rsc},
+    {&Ship::UnitTime, &Row::SupplyArrivedCycleTime, &Vo::Unit_time},
+    {&Ship::UpgradeNeedResources, &Row::SupplyUpgradeNeedResources, &Vo::Upgrade_need_rsc},
+    {&Ship::UpgradeMaxResources, &Row::SupplyUpgradeChange_MaxResources, &Vo::Upgrade_max_rsc},
+    {&Ship::UpgradeResourcesAdd, &Row::SupplyUpgradeChange_OneLotResources, &Vo::Upgrade_rsc_add},
+    {&Ship::UpgradeUnitTime, &Row::SupplyUpgradeChange_ArrivedCycleTime, &Vo::Upgrade_unit_time},
+    {&Ship::UpgradeNeedResourcesDelta, &Row::SupplyUpgradeChange_UpgradeNeedResources, &Vo::Upgrade_need_rsc_delta}};
+
 void Data_SupplyShip::SetupData(const FightCardAssembly_XML& row) {
     MaxUpgrade = row.SupplyMaxLevel;
-    MaxResources = float(row.SupplyMaxResources);
-    InitResources = float(row.SupplyInitialResources);
-    LotResources = float(row.SupplyOneLotResources);
-    UnitTime = float(row.SupplyArrivedCycleTime);
-    UpgradeNeedResources = float(row.SupplyUpgradeNeedResources);
-    UpgradeMaxResources = float(row.SupplyUpgradeChange_MaxResources);
-    UpgradeResourcesAdd = float(row.SupplyUpgradeChange_OneLotResources);
-    UpgradeUnitTime = float(row.SupplyUpgradeChange_ArrivedCycleTime);
-    UpgradeNeedResourcesDelta = float(row.SupplyUpgradeChange_UpgradeNeedResources);
+    for (auto& it : numbers) this->*it.number = float(row.*it.inTable);
 }
 
 void Data_SupplyShip::SetupData(const FightCardSupplyShip& ship) {
     MaxUpgrade = ship.Max_upgrade;
-    MaxResources = float(ship.Max_rsc);
-    InitResources = float(ship.Init_rsc);
-    LotResources = float(ship.Lot_rsc);
-    UnitTime = float(ship.Unit_time);
-    UpgradeNeedResources = float(ship.Upgrade_need_rsc);
-    UpgradeMaxResources = float(ship.Upgrade_max_rsc);
-    UpgradeResourcesAdd = float(ship.Upgrade_rsc_add);
-    UpgradeUnitTime = float(ship.Upgrade_unit_time);
-    UpgradeNeedResourcesDelta = float(ship.Upgrade_need_rsc_delta);
+    for (auto& it : numbers) this->*it.number = float(ship.*it.onWire);
 }
 
 int Data_SupplyShip::MaxLevel() const { return saturate<int>(std::floor(Enhancements->TotalOf(EnhanceAttr::MaxUpgrade, float(MaxUpgrade)))); }
