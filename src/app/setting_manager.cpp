@@ -9,6 +9,7 @@
 #include "requests/account.h"
 #include "ui/scene/navigation.h"
 #include "ui/scene/scene_state_controller.h"
+#include "ui/server_bridge.h"
 
 namespace pelagor {
 
@@ -73,7 +74,7 @@ void SettingGameManager::OnBindAccountEvent(ENUM_SignInType type, Callback<> cal
 }
 
 void SettingGameManager::Binding_Social_CallBack(ENUM_SignInType type, bool success, const std::string& socialID) {
-    constexpr DMServerResultStatus noFacebook{false, 10007}, noGoogle{false, 10008};
+    constexpr DMServerResultStatus noFacebook{false, ClientFailure::Binding_Facebook}, noGoogle{false, ClientFailure::Binding_Google};
     if (!success) return uiCallback_(type == FB ? noFacebook : noGoogle);
     logDebug("社群綁定,平台:" + std::to_string(int(type)));
     DMServerHandler::BindingSocial2Change(GameAccountType(type), socialID, "", uiCallback_);

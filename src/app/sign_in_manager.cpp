@@ -19,7 +19,8 @@ namespace pelagor {
 using enum ENUM_SignInType;
 
 constexpr DMServerResultStatus NotOffered{false, int(ErrorMsgCode::REG_ACCT_INVALID_SOCIAL_ACCOUNT_TYPE)};
-constexpr DMServerResultStatus NoFacebook{false, 10000}, NoGoogle{false, 10001}, NoPlayerData{false, 10007};
+constexpr DMServerResultStatus NoFacebook{false, ClientFailure::SignIn_Facebook}, NoGoogle{false, ClientFailure::SignIn_Google};
+constexpr DMServerResultStatus NoPlayerData{false, ClientFailure::PlayerData};
 constexpr auto ServerKey = "ServerID";
 
 void SignInGameManager::SetHandlerEvent(MonoUI_SignInHandler& handler) {

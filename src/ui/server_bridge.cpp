@@ -13,6 +13,16 @@
 
 namespace pelagor {
 
+// Messages, each with a title and a text.
+enum : std::int32_t {
+    NoConnection = 1201, NoAnswer, PurchaseNotFinished = 1206, PurchaseOnItsWay, NewDay, NoWordOfAccount = 1212,
+    AnyRefusal = 10000,      // a refusal with a text of its own has it this much further on
+    SomethingWrong = 100055  // the text comes right after the title
+};
+
+// Requests without an answer: one never left, the other's answer never came.
+constexpr int NotSent = int(ErrorMsgCode::Client_Timeout_Not_Sented_To_Server), NotAnswered = int(ErrorMsgCode::Client_Timeout_Sented_To_Server);
+
 static void ErrorHandle_SignIn(ENUM_DialogButtonType) { if (UISystem_Scene::ReturnToSignIn) UISystem_Scene::ReturnToSignIn(); }
 static void ErrorHandle_QuitGame(ENUM_DialogButtonType) { Mono_SceneStateController::Instance->DoQuitGame(); }
 static void ErrorHandle_Window(ENUM_DialogButtonType) {}
@@ -24,12 +34,12 @@ static UIWin_DialogSystem::Window tell(const DialogText& text, UIMenu_DialogWind
 bool UI_DMServerHandler::ConnectBefore(int option, float waitBreakTime) {
     if (auto application = Application::Instance; application && !application->networkReachable()) {
         logError("沒有網路連線能力");
-        if (!(option & ErrorNonShow)) tell(1201, ErrorHandle_Window);
+        if (!(option & ErrorNonShow)) tell(NoConnection, ErrorHandle_Window);
         return false;
     }
     if (option & ShowConnect) {
         if (CheckReSignIn()) {
-            tell(1208, ErrorHandle_SignIn);
+            tell(NewDay, ErrorHandle_SignIn);
             return false;
         }
         auto hold = MonoUI_ConnectHold::Instance();
@@ -64,12 +74,12 @@ bool UI_DMServerHandler::CheckReSignIn() {
 bool UI_DMServerHandler::GetErrorMessage(int errorCode, std::string& title, std::string& message) {
     title.clear();
     message.clear();
-    if (errorCode == 1 || errorCode == 2) {
-        UIWin_DialogSystem::GetWindowMessage(PGGameMessage::MessageBase + 1200 + errorCode, title, message);
+    if (errorCode == NotSent || errorCode == NotAnswered) {
+        UIWin_DialogSystem::GetWindowMessage(PGGameMessage::MessageBase + (errorCode == NotSent ? NoConnection : NoAnswer), title, message);
         return true;
     }
-    if (errorCode <= 0 || errorCode > 9999) return true;
-    for (int code : {10000 + errorCode, 10000}) {
+    if (errorCode <= 0 || errorCode >= ClientFailure::SignIn_Facebook) return true;
+    for (int code : {AnyRefusal + errorCode, int(AnyRefusal)}) {
         auto text = PGGameMessage::GetMessage(code);
         if (text == "0") return false;
         if (text.empty()) continue;
@@ -83,20 +93,22 @@ bool UI_DMServerHandler::GetErrorMessage(int errorCode, std::string& title, std:
 
 // None for a code that means nothing to the player.
 static std::optional<DialogText> textOf(int code, const std::string& detail) {
-    if (code == 1 || code == 2 || (code >= 10 && code <= 9999) || code == 10005 || code == 10006) {
-        DialogText text("", "");
-        UI_DMServerHandler::GetErrorMessage(code, text.title, text.message);
-        if (text.title.empty() && text.message.empty()) text = DialogText(PGGameMessage::GetMessage(100055), PGGameMessage::GetMessage(100056));
-        return text;
-    }
-    if (code >= 10000 && code <= 10002) return DialogText(PGGameMessage::GetMessage(100055), PGGameMessage::GetMessage(100056));
-    if (code == 10003 || code == 10004) {
-        DialogText text(code == 10003 ? 1206 : 1207);
-        if (!detail.empty()) text.message += "\n" + detail;
-        return text;
-    }
-    if (code >= 10007 && code <= 10009) return DialogText(1212);
-    return {};
+    bool isKnown = code == NotSent || code == NotAnswered || (code >= int(ErrorMsgCode::Front_Svr_Validation) && code <= ClientFailure::Binding_iOS);
+    if (!isKnown) return {};
+    struct { int failure, text; } constexpr ownTexts[] = {
+        {ClientFailure::Advertisement, PurchaseNotFinished}, {ClientFailure::Purchase, PurchaseOnItsWay},
+        {ClientFailure::Binding_Facebook, NoWordOfAccount}, {ClientFailure::Binding_Google, NoWordOfAccount},
+        {ClientFailure::Binding_iOS, NoWordOfAccount}};
+    for (auto& [failure, own] : ownTexts)
+        if (failure == code) {
+            DialogText text(own);
+            if (!detail.empty()) text.message += "\n" + detail;
+            return text;
+        }
+    DialogText text("", "");
+    UI_DMServerHandler::GetErrorMessage(code, text.title, text.message);
+    if (text.title.empty() && text.message.empty()) return DialogText(SomethingWrong, SomethingWrong + 1);
+    return text;
 }
 
 bool UI_DMServerHandler::ConnectAfter(DMServerResultStatus status, int other, ENUM_ConnectAfterError_Dialog dialog,
@@ -117,7 +129,7 @@ bool UI_DMServerHandler::ConnectAfter(DMServerResultStatus status, int other, EN
     UIMenu_DialogWindow::OnKind then = ErrorHandle_Window;
     if (handle == Assign) then = always([assignhandle, status](ENUM_DialogButtonType button) { assignhandle(button, status); });
     if (handle == QuitGame) then = ErrorHandle_QuitGame;
-    if (handle == SignIn || (handle == Default && status.ResultCode == 2)) then = ErrorHandle_SignIn;
+    if (handle == SignIn || (handle == Default && status.ResultCode == NotAnswered)) then = ErrorHandle_SignIn;
     tellOfLine(*text, then, false);
     return false;
 }
@@ -136,9 +148,10 @@ void UI_DMServerHandler_Peer::onConnServerStatusChangeHandler(ClientStatusCode s
         {ClientStatusCode::TcpRouterResponseOk, 1030}, {ClientStatusCode::TcpRouterResponseNodeIdUnknown, 1032},
         {ClientStatusCode::TcpRouterResponseEndpointUnknown, 1034}, {ClientStatusCode::TcpRouterResponseNodeNotReady, 1036},
         {ClientStatusCode::EncryptionEstablished, 1038}, {ClientStatusCode::EncryptionFailedToEstablish, 1040}};
+    constexpr int toldAhead = 123;  // the player is told a number that much higher
     for (auto& row : told)
         if (row.status == statusCode) {
-            auto number = std::to_string(int(statusCode) + 123);
+            auto number = std::to_string(int(statusCode) + toldAhead);
             tellOfLine({PGGameMessage::GetMessage(row.title), fill(PGGameMessage::GetMessage(row.title + 1), {number})}, ErrorHandle_Window, true);
         }
 }

@@ -23,6 +23,16 @@ enum class ENUM_ConnectAfterError_Dialog { None_, Default };
 // What the dialog's button does. By default a lost session leads back to the sign-in, and all else stays as it is.
 enum class ENUM_ConnectAfterError_Handle { None_, Default, Assign, QuitGame, SignIn };
 
+// What went wrong on this side of the line. Codes below are the servers'.
+struct ClientFailure {
+    enum : int {
+        SignIn_Facebook = 10000, SignIn_Google, SignIn_iOS,
+        Advertisement, Purchase,
+        PlayerData = 10007,  // at the start of the game
+        Binding_Facebook = 10007, Binding_Google, Binding_iOS
+    };
+};
+
 struct UI_DMServerHandler {
     using AssignHandle = Delegate<void(ENUM_DialogButtonType, DMServerResultStatus)>;
 

@@ -11,8 +11,6 @@
 
 namespace pelagor {
 
-constexpr int playerDataFailed = 10007;
-
 void MonoUI_SignInHandler::created() {
     menu_SignIn = createScreen<UIMenu_SignIn>(object());
     toolbar_Pelagor = createScreen<UIToolbar_SignIn_Pelagor>(object());
@@ -97,7 +95,7 @@ void MonoUI_SignInHandler::StartGame() {
 
 void MonoUI_SignInHandler::GameStarted(DMServerResultStatus status) {
     UIWin_HoldScreen::Instance()->Hide();
-    if (status.Success || status.ResultCode != playerDataFailed) return;
+    if (status.Success || status.ResultCode != ClientFailure::PlayerData) return;
     using Button = DataUI_DialogWindow_Button;
     toolbar_Message->ShowMessage(PGGameMessage::GetMessage(100035));
     UIWin_DialogSystem::Dialog_Window({100036, 100037}, bind(this, &MonoUI_SignInHandler::AnswerFailedStart), false,
