@@ -6,6 +6,7 @@
 #include "battle/map.h"
 #include "battle/role/attributes.h"
 #include "battle/role/hits.h"
+#include "battle/role/pain.h"
 #include "battle/role_list.h"
 
 #include <string>
@@ -50,6 +51,7 @@ public:
     RoleAttributeSet BasicAttrs;
     RoleAttributeSet CounterAttrs;                               // against those of a class that it is strong against
     AttributeSwitchRoller HitRoller;
+    RolePain Pain{*this};
     const std::unique_ptr<RoleModelRecord> ModelInfo;            // its model, and what that does in each action
     std::unique_ptr<RoleBody> BodyProxy;                         // none: it stands nowhere
     std::unique_ptr<ICharacter_PathHandler> PathHandler;         // none: it stays where it is

@@ -84,17 +84,9 @@ public:
     void LaunchSelectedSkill();
 
     // ---- being hit ----
-    void OnAttacked();
     void ReactToHit(RoleHitOutcome outcome);
     void OnKilledBy(IRole& attacker);
-    void OnNoDamage();
     void OnDamaged();
-    float ShareDamage(float amount);                       // what is left for this role
-    void SetDamageShare(IRole* role, TypedValue value);
-    void SetDamageEvent(TypedValue step, float value);
-    void AccumulateDamageEvent(int amount);
-    void SetDamageSkill(TypedValue step, TypedValue value, int event);
-    void AccumulateDamageSkill(int amount);
 
     // ---- merges ----
     MergeParty Merge;
@@ -152,18 +144,6 @@ private:
     SkillTargetSelector* selectedSkill_ = nullptr;
     IRole* skillTarget_ = nullptr;
     std::vector<TimedEffectBase*> timedEffects_;
-
-    struct {
-        IRole* role = nullptr;
-        TypedValue value;
-    } share_;                                                // who takes a part of this role's damage
-    struct Threshold {
-        int step = 0, sum = 0;                               // of damage
-        int add(int amount);                                 // how often it was reached
-    } supplies_, cooldown_;
-    float suppliesRate_ = 0;
-    TypedValue cooldownValue_;
-    SkillTargetSelector* cooldownSkill_ = nullptr;
 };
 
 }  // namespace pelagor

@@ -109,9 +109,6 @@ void RoleBehaviourController::TriggerAttackVariant(int actionCode) {
 
 // ---- being hit ----
 
-void RoleBehaviourController::OnAttacked() { TrySkillTrigger(SkillEvent::Attacked); }
-void RoleBehaviourController::OnNoDamage() { TrySkillTrigger(SkillEvent::NoDamage); }
-
 void RoleBehaviourController::OnKilledBy(IRole& attacker) {
     if (TrySkillTrigger(SkillEvent::Killed)) attackSlot_.SetTarget(&attacker);
 }
@@ -130,44 +127,6 @@ void RoleBehaviourController::ReactToHit(RoleHitOutcome outcome) {
         default:
             if (role_.HasAction(Action::Hurt)) ChangeToHurt();
     }
-}
-
-void RoleBehaviourController::SetDamageShare(IRole* role, TypedValue value) { share_ = {role, value}; }
-
-float RoleBehaviourController::ShareDamage(float amount) {
-    if (!share_.role) return amount;
-    int taken = wholeAmount(share_.value.Resolve(amount));
-    share_.role->ChangeHP(-taken);
-    return amount - float(taken);
-}
-
-int RoleBehaviourController::Threshold::add(int amount) {
-    if (step <= 0) return 0;  // of a role without life: never
-    sum += amount;
-    int times = sum / step;
-    sum -= times * step;
-    return times;
-}
-
-void RoleBehaviourController::SetDamageEvent(TypedValue step, float value) {
-    supplies_.step = saturate<int>(std::round(step.Resolve(float(role_.CalcAttrs_FullHP()))));
-    suppliesRate_ = value;
-}
-
-void RoleBehaviourController::AccumulateDamageEvent(int amount) {
-    if (int times = supplies_.add(amount)) role_.OnDamageThreshold(role_, suppliesRate_, times);
-}
-
-void RoleBehaviourController::SetDamageSkill(TypedValue step, TypedValue value, int event) {
-    cooldown_.step = saturate<int>(std::round(step.Resolve(float(role_.CalcAttrs_FullHP()))));
-    cooldownValue_ = value;
-    auto* slots = role_.SkillSet ? &role_.SkillSet->SlotsForKey(event) : nullptr;
-    cooldownSkill_ = slots && !slots->empty() ? slots->front() : nullptr;
-}
-
-void RoleBehaviourController::AccumulateDamageSkill(int amount) {
-    if (!cooldownSkill_) return;
-    if (int times = cooldown_.add(amount)) cooldownSkill_->ReduceCooldown(cooldownValue_, times);
 }
 
 }  // namespace pelagor

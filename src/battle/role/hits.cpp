@@ -137,13 +137,13 @@ void IRole::ReceiveHit(IRole& attacker, const RoleHitResult& hit) {
         --BlockCount;
         return Show(&RoleViewBase::ShowText, BattleTextKind::Words, PGGameMessage::GetMessage(BlockedMessage));
     }
-    Controller->OnAttacked();
+    trigger(SkillEvent::Attacked);
     takeDamage(wholeAmount(damageOf(attacker, hit)), hit.BurstMultiplier > 0);
     Controller->ReactToHit(hit.Outcome);
     if (IsDead) {
         Controller->OnKilledBy(attacker);
     } else if (hit.Damage < 1) {
-        Controller->OnNoDamage();
+        trigger(SkillEvent::NoDamage);
     } else {
         Controller->OnDamaged();
         trigger(SkillEvent::AfterDamage);
@@ -155,7 +155,7 @@ float IRole::damageOf(const IRole& attacker, const RoleHitResult& hit) {
     if (hit.Outcome == RoleHitOutcome::Dodge) return float(hit.Damage);
     float damage = hit.Damage != 0 ? float(hit.Damage) : 1;
     damage += hitTakenBonus(attacker, damage);
-    if (SkillRegistry->Has(SkillAction::DamageShare)) damage = Controller->ShareDamage(damage);
+    damage = Pain.ShareDamage(damage);
     return damage != 0 ? damage : 1;
 }
 

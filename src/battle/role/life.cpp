@@ -50,8 +50,7 @@ int IRole::takeDamage(int amount, bool burst) {
     Show(&RoleViewBase::ShowHPChange, -damage, burst);
     trigger(SkillEvent::HPChanged);
     if (IsTowerKind && CampId == 0) Context.Watchers.NotifyAll(*this);
-    if (Controller && SkillRegistry->Has(SkillAction::SuppliesForPain)) Controller->AccumulateDamageEvent(damage);
-    if (Controller && SkillRegistry->Has(SkillAction::CooldownOnDamage)) Controller->AccumulateDamageSkill(damage);
+    Pain.AccumulateDamage(damage);
     return damage;
 }
 
@@ -80,10 +79,7 @@ void IRole::ProcessDeath() {
     IsDead = true;
     SkillRegistry->ReleaseAll();
     clearEffects();
-    if (Controller) {
-        Controller->ClearTargets();
-        Controller->OnRoleDied();
-    }
+    if (Controller) Controller->OnRoleDied();
     Show(&RoleViewBase::ReleaseAllViews);
     OnDeath(*this);
 }

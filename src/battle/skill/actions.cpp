@@ -146,9 +146,7 @@ constexpr Handler handlers[] = {
         if (work.caster->Controller) work.caster->Controller->TauntAround(work.skill, &work.target, work.whole(0), work.number(1));
     }},
     {SkillAction::ShiftOnPath, 1, false, [](auto& work) { work.target.ShiftOnPath(work.whole(0)); }, nullptr},
-    {SkillAction::DamageShare, 1, true, nullptr, [](auto& work) {
-        if (work.target.Controller) work.target.Controller->SetDamageShare(work.caster, work.value(0));
-    }},
+    {SkillAction::DamageShare, 1, true, nullptr, [](auto& work) { work.target.Pain.SetDamageShare(work.caster, work.value(0)); }},
     {SkillAction::HPOfMostInjured, 1, false, changeHP, nullptr},
     {SkillAction::BlockOfMostInjured, 1, false, addBlocks, nullptr},
     {SkillAction::Repulse, 0, false, changeState<&RoleBehaviourController::ChangeToHitReaction3>, nullptr},
@@ -158,12 +156,8 @@ constexpr Handler handlers[] = {
     {SkillAction::Summon, 3, false, summon, nullptr},
     {SkillAction::ReplaceNow, 2, true, replaceNow, nullptr},
     {SkillAction::ReplaceByMerge, 3, true, replaceByMerge, nullptr},
-    {SkillAction::SuppliesForPain, 2, false, nullptr, [](auto& work) {
-        if (work.target.Controller) work.target.Controller->SetDamageEvent(work.value(0), work.number(1));
-    }},
-    {SkillAction::CooldownOnDamage, 3, false, nullptr, [](auto& work) {
-        if (work.target.Controller) work.target.Controller->SetDamageSkill(work.value(0), work.value(1), work.whole(2));
-    }},
+    {SkillAction::SuppliesForPain, 2, false, nullptr, [](auto& work) { work.target.Pain.SetDamageEvent(work.value(0), work.number(1)); }},
+    {SkillAction::CooldownOnDamage, 3, false, nullptr, [](auto& work) { work.target.Pain.SetDamageSkill(work.value(0), work.value(1), work.whole(2)); }},
 };
 
 void run(ISkill& skill, const SkillEffectSpecs& specs, void (*Handler::*what)(const Work&), IRole& target) {

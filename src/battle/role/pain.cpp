@@ -1,0 +1,49 @@
+#include "battle/role/pain.h"
+
+#include "base/numbers.h"
+#include "battle/role.h"
+#include "battle/skill/registry.h"
+#include "battle/skill/skill_set.h"
+
+#include <cmath>
+
+namespace pelagor {
+
+float RolePain::ShareDamage(float amount) {
+    if (!share_.role || !role_.SkillRegistry->Has(SkillAction::DamageShare)) return amount;
+    int taken = wholeAmount(share_.value.Resolve(amount));
+    share_.role->ChangeHP(-taken);
+    return amount - float(taken);
+}
+
+int RolePain::Threshold::add(int amount) {
+    if (step <= 0) return 0;  // of a role without life: never
+    sum += amount;
+    int times = sum / step;
+    sum -= times * step;
+    return times;
+}
+
+int RolePain::stepOf(TypedValue value) const { return saturate<int>(std::round(value.Resolve(float(role_.CalcAttrs_FullHP())))); }
+
+void RolePain::SetDamageEvent(TypedValue step, float value) {
+    supplies_.step = stepOf(step);
+    suppliesRate_ = value;
+}
+
+void RolePain::SetDamageSkill(TypedValue step, TypedValue value, int event) {
+    cooldown_.step = stepOf(step);
+    cooldownValue_ = value;
+    auto* slots = role_.SkillSet ? &role_.SkillSet->SlotsForKey(event) : nullptr;
+    cooldownSkill_ = slots && !slots->empty() ? slots->front() : nullptr;
+}
+
+void RolePain::AccumulateDamage(int amount) {
+    auto& skills = *role_.SkillRegistry;
+    if (skills.Has(SkillAction::SuppliesForPain))
+        if (int times = supplies_.add(amount)) role_.OnDamageThreshold(role_, suppliesRate_, times);
+    if (cooldownSkill_ && skills.Has(SkillAction::CooldownOnDamage))
+        if (int times = cooldown_.add(amount)) cooldownSkill_->ReduceCooldown(cooldownValue_, times);
+}
+
+}  // namespace pelagor
