@@ -75,7 +75,7 @@ void BattleGameManager::ChangeFightSpeed(float speed, const Callback<>& done) {
             UIWin_DialogSystem::Dialog_Center({PGGameMessage::GetMessage(staysAsItWas)});
         }
         done(status);
-        if (!hasBegun_) handler_->ShowUIError(status);
+        if (!hasBegun_) handler_->ShowUIError(status);  // last: it stops the clock, and whoever finds that stopped offers to go on
     }));
 }
 

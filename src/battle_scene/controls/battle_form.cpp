@@ -72,7 +72,7 @@ void UIForm_Battle::EndCountdown() { countdown_->DestroyMe(); }
 
 void UIForm_Battle::PauseFor(void (UIForm_Battle::*show)()) {
     auto paused = [=, this] {
-        EndCountdown();                                    // it waits for the first speed, but the game was put away before
+        EndCountdown();                                    // whoever puts the game away at once leaves it waiting for the first speed
         if (info_->Battle->IsFighting()) (this->*show)();  // it may have been won meanwhile
     };
     if (info_->Battle->IsFighting()) speed_->PauseGame(true, bind(this, paused));

@@ -117,11 +117,6 @@ struct Painter::Inside {
         constexpr Seconds longest{0.5f};  // what changes all the time would never be shown
         return shows == Shows::Still || making < most || late >= longest;
     }
-    void make(const auto& thing) {
-        auto start = std::chrono::steady_clock::now();
-        thing();
-        making += std::chrono::steady_clock::now() - start;
-    }
 
     void add(std::span<const Corner> shape, const Texture* picture) {
         if (picture && !picture->sheet) return;
@@ -246,10 +241,14 @@ void Painter::copy(const Texture& texture, const Box& part, const Box& to, const
 }
 
 bool Painter::make(const std::function<void()>& thing) {
-    bool now = in_->hasTime();
-    if (now) in_->make(thing);
-    else in_->lacks = true;
-    return now;
+    if (!in_->hasTime()) {
+        in_->lacks = true;
+        return false;
+    }
+    auto start = std::chrono::steady_clock::now();
+    thing();
+    in_->making += std::chrono::steady_clock::now() - start;
+    return true;
 }
 bool Painter::lacks() const { return in_->lacks; }
 bool Painter::isWhole() const { return !in_->lacks && !in_->waits; }
