@@ -48,7 +48,8 @@ void UI3D_DamageText_Fadeout_PoolElm::ShowWith(Object* parent, Vec3 position, co
     usualScale_ = {rate, rate, 1};
     object()->scale = usualScale_;
     if (!message.empty()) text_->text = message;
-    face(*object(), intoSight(position + Vec3(1, 0, 0), text_->preferred(INFINITY).x * rate * peak));
+    constexpr float drifts = 1;  // to the side, with room to spare
+    face(*object(), intoSight(position + Vec3(1, 0, 0), text_->preferred(INFINITY).x * rate * peak + 2 * drifts));
     text_->color = look.color.a > 0 ? look.color : usualColor_;
     shakes_ = look.shakes ? stepsOfAShake : 0;
     nextShake_ = 0;

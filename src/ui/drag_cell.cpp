@@ -2,6 +2,7 @@
 
 #include "base/log.h"
 #include "engine/objects/stage.h"
+#include "engine/pictures/painter.h"
 #include "engine/screens/layout.h"
 #include "ui/animation.h"
 #include "ui/blocker.h"
@@ -45,7 +46,8 @@ void IDragCell::putDown() {
     rect_DragCell = {};
 }
 
-void IDragCell::place(Vec2 finger) { moveTo(*rect_DragCell, ScreenToCanvasPosition(*canvas->object(), finger) + Offset); }
+// On whole pixels: its parts keep their sizes then, and needn't be drawn anew on the way.
+void IDragCell::place(Vec2 finger) { moveTo(*rect_DragCell, ScreenToCanvasPosition(*canvas->object(), onPixel(finger)) + Offset); }
 
 void IDragCell::carry(const PointerData& data) {
     if (!rect_DragCell) return letGo();
