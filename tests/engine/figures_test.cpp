@@ -86,3 +86,23 @@ TEST_F(Figures, PicturesThatTakeLongAreSpreadOverSeveralFrames) {
     EXPECT_EQ(painter.kept("a needed one", slow).width, 4);
     EXPECT_FALSE(painter.lacks());
 }
+
+TEST_F(Figures, ANewSizeIsShownByTheLastOneUntilItIsMade) {
+    auto red = fromJson<Figure>(R"({"solid": ["box 1 1 1 #ff0000"]})");
+    Painter painter(Painter::Shows::Motion);
+    Target target(200, 200, 1, false);
+    auto middle = [&](float side, bool isBusy) {
+        painter.begin({200, 200});
+        if (isBusy) painter.kept("busy", [] {
+            for (auto end = std::chrono::steady_clock::now() + std::chrono::milliseconds(13); std::chrono::steady_clock::now() < end;) {}
+            return Pixels(4, 4);
+        });
+        paintFigure(painter, "red", red, {{100 - side / 2, 100 - side / 2}, {side, side}}, 0);
+        EXPECT_EQ(painter.isWhole(), !isBusy);
+        target.begin();
+        painter.end();
+        return unpack(target.read().at(100, 100));
+    };
+    EXPECT_TRUE(isRed(middle(100, false)));
+    EXPECT_TRUE(isRed(middle(150, true)));
+}

@@ -7,9 +7,11 @@
 #include "engine/pictures/portrait.h"
 #include "engine/pictures/renderers.h"
 #include "engine/pictures/retouch.h"
+#include "engine/pictures/sheets.h"
 #include "engine/pictures/trees.h"
 
 #include <cmath>
+#include <unordered_map>
 
 namespace pelagor {
 
@@ -113,11 +115,22 @@ Pixels Figure::draw(int width, int height, float corner) const {
     return picture;
 }
 
+// Under which name each figure was drawn last. While a new size is being made, that one is stretched.
+struct LastSizes : std::unordered_map<std::string, std::string> {};
+
+static const Texture* lastSize(const std::string& figure, Vec2 size) {
+    constexpr float likeness = 0.1f;  // of their shapes
+    auto* known = onCard<Sheets>().find(onCard<LastSizes>()[figure]);
+    bool fits = known && std::abs(float(known->width) / float(known->height) * size.y / size.x - 1) < likeness;
+    return fits ? known : nullptr;
+}
+
 void paintFigure(Painter& painter, const std::string& name, const Figure& figure, const Box& box, float corner, Tint tint, const Material* material) {
     int width = int(box.size.x), height = int(box.size.y);
     if (width < 2 || height < 2) return;
-    auto key = "figure " + name + " " + std::to_string(width) + "x" + std::to_string(height) + "/" + std::to_string(int(corner));
-    if (material) key += " " + material->shader + std::to_string(material->get<float>("_Hue"));
+    auto look = "figure " + name;
+    if (material) look += " " + material->shader + std::to_string(material->get<float>("_Hue"));
+    auto key = look + " " + std::to_string(width) + "x" + std::to_string(height) + "/" + std::to_string(int(corner));
     auto draw = [&] {
         auto pixels = figure.draw(width, height, corner);
         if (material)
@@ -126,7 +139,9 @@ void paintFigure(Painter& painter, const std::string& name, const Figure& figure
     };
     auto* picture = figure.show == Figure::Show::Scene ? &painter.kept(key, draw) : painter.keptSoon(key, draw);
     Vec2 size{float(width), float(height)}, at = box.center() - size / 2;
-    if (picture) painter.copy(*picture, {{}, size}, {onPixel(at), size}, tint);
+    if (picture) onCard<LastSizes>()[look] = key;
+    else picture = lastSize(look, size);
+    if (picture) painter.copy(*picture, {{}, {float(picture->width), float(picture->height)}}, {onPixel(at), size}, tint);
 }
 
 }  // namespace pelagor
