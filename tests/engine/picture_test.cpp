@@ -149,6 +149,14 @@ TEST_F(Drawn, AWindowThatIsGoneFades) {
     stage().destroy(window);
     greenAfter(0.01f);
     EXPECT_EQ(greenAfter(0.1f), none);
+
+    auto last = plate("last", screen, {}, {200, 200}, green);
+    last->add<Entrance>()->way = Entrance::Way::Pop;
+    greenAfter(1);
+    EXPECT_EQ(greenAfter(0.01f), 1);
+    last->setOn(false);
+    theStage.setActive(theStage.scenes().front().get());
+    EXPECT_EQ(greenAfter(0.01f), none) << "it goes along to another scene";
 }
 
 TEST_F(Drawn, WhatIsVeryNearIsStretched) {

@@ -80,6 +80,7 @@ struct Painter::Inside {
     struct Stretch { int part; size_t begin; };  // ends where the next one begins
     struct Picture {
         Vec2 size;
+        const void* place = nullptr;  // of all that is seen
         std::vector<Corner> corners;  // three make a triangle
         std::vector<Part> parts;      // of these corners, with one sheet each
         std::vector<Stretch> stretches;
@@ -187,10 +188,11 @@ void Painter::begin(Vec2 size) {
 }
 
 bool Painter::end() {
-    auto& [size, corners, parts, stretches] = in_->now;
+    auto& [size, place, corners, parts, stretches] = in_->now;
     if (in_->lacks) return false;
     if (in_->now == in_->last) {
         std::swap(stretches, in_->last.stretches);  // other parts may look the same
+        in_->last.place = place;
         return false;
     }
     auto& drawing = onCard<Drawing>();
@@ -290,17 +292,19 @@ bool Painter::isCalm(int thing, float size) {
 }
 
 void Painter::partBegins(int part) {
-    auto& [size, corners, parts, stretches] = in_->now;
+    auto& [size, place, corners, parts, stretches] = in_->now;
     if (stretches.empty() || stretches.back().part != part) stretches.push_back({part, corners.size()});
 }
 
-void Painter::fadeLostParts(float seconds) {
+void Painter::fadeLostParts(float seconds, const void* place) {
     partBegins(0);  // what fades was lost already
     if (in_->shows == Shows::Still || in_->lacks) return;
     constexpr float whole = 0.1f;
     auto& now = in_->now;
     auto& last = in_->last;
     auto& lost = in_->lost;
+    now.place = place;
+    if (now.place != last.place) return lost.clear();
     for (auto& one : lost) one.seconds += seconds;
     for (size_t i = 0; i < last.stretches.size(); ++i) {
         auto& stretch = last.stretches[i];

@@ -69,9 +69,10 @@ public:
     bool isCalm(int thing, float size);
 
     // What follows is a part of the screen, until the next one begins. Of parts that were in the last picture and aren't in
-    // this one, what was drawn then fades over it; a still picture has none. `seconds` have passed since the last one.
+    // this one, what was drawn then fades over it; a still picture has none. `seconds` have passed since the last one. Nothing
+    // goes along to another place.
     void partBegins(int part);
-    void fadeLostParts(float seconds);
+    void fadeLostParts(float seconds, const void* place);
 
     // Until it is lifted, everything is drawn in a frame of its own: (0, 0) stands at `origin`, and one unit of x and of
     // y leads along these two ways.

@@ -284,7 +284,7 @@ void paintStage(Painter& painter) {
         painter.partBegins(element.part);
         paintElement(painter, element);
     }
-    painter.fadeLostParts(stage().unscaledFrameTime());
+    painter.fadeLostParts(stage().unscaledFrameTime(), stage().activeScene().get());
     isWhole = painter.isWhole();
 }
 
