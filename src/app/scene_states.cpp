@@ -67,9 +67,15 @@ static std::shared_ptr<ISceneState> MakeState(ENUM_UIScene scene, Pages otherDat
     return nullptr;
 }
 
+static Routine SignInAnew() {
+    auto controller = Mono_SceneStateController::Instance;
+    while (controller->IsLoading) co_await nextFrame();
+    controller->SetState(SceneState_SignIn());
+}
+
 static void ReturnToSignIn() {
     for (auto& window : allBelow<IUserInterface_Window>(rootCanvas())) window->DestroyMe();  // whoever was asked has gone
-    Mono_SceneStateController::Instance->SetState(SceneState_SignIn());
+    Mono_SceneStateController::Instance->start(SignInAnew());
 }
 static Ref<IUserInterface> CreatePlayerInfo(Object* parent) { return createScreen<UI_SignIn_PlayerInfo>(parent); }
 

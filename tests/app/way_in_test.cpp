@@ -74,6 +74,13 @@ TEST_F(WayIn, TenChangesOfSceneLeaveNothingBehind) {
         UISystem_Scene::ReturnToSignIn();
         ASSERT_TRUE(until("btn_Start"));
     }
+
+    pressOnce("ui_DialogWindow_Button_Confirm");
+    pressOnce("btn_Start");
+    auto isOnTheWay = [] { return stage().activeScene()->name == "Home" && Mono_SceneStateController::Instance->IsLoading; };
+    ASSERT_TRUE(until(isOnTheWay));
+    UISystem_Scene::ReturnToSignIn();
+    EXPECT_TRUE(until("btn_Start")) << "as soon as the island is there";
 }
 
 TEST_F(WayIn, AFullDiskIsNoSecret) {
