@@ -170,7 +170,8 @@ TEST_F(ShownBattle, ADefeatSaysWhatWouldHaveHelped) {
         {[&] {
             ours.SupplyShip.AddResource(200);
             battle.UpgradeSupplyShip(0);
-        }, "campfire stories"}};
+        }, "campfire stories"},
+        {[&] { comes("04-01-0009", 1); }, "Go round it"}};
     for (auto& [happens, advice] : lessons) {
         happens();
         auto screen = createNewScreen<MonoUIForm_Battle_Lose>(stage().findAnywhere("uiForm_Battle(copy)").get());

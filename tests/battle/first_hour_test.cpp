@@ -69,6 +69,13 @@ Choices whatCleverOnesSee(Battle& battle, const BattleMap& map) {
     return {[&battle, rarest] { battle.DispatchSoldier(*rarest); }};
 }
 
+// Whoever was beaten by the old boiler has been told to go round it.
+void goRound(Battle& battle, const BattleMap& map) {
+    constexpr int oldBoiler = 4010009;
+    for (auto* role : battle.Camp(1).Roster.LiveRoles().items())
+        if (role->RoleCode() == oldBoiler) battle.SetFocusPathIndex(1 - pathOf(*role, map));
+}
+
 struct Kind {
     const char* name;
     float pause;                     // between two presses in a fight
@@ -86,7 +93,7 @@ struct Outcome {
     float seconds = 0;
 };
 
-Outcome fight(const Data_WorldMap_Stage& stage, const Kind& kind, int seed, bool usesStones) {
+Outcome fight(const Data_WorldMap_Stage& stage, const Kind& kind, int seed, bool usesStones, bool hasLearnt) {
     TimedViews views;
     BattleContext context(data().Tables, views, std::uint64_t(seed));
     auto& plan = *mapPlans().GetMap(stage.SceneCode);
@@ -109,7 +116,10 @@ Outcome fight(const Data_WorldMap_Stage& stage, const Kind& kind, int seed, bool
         if (battle->GameTime() < next) continue;
         next += kind.pause;
         outcome.stars = battle->GetGameStar();
-        if (kind.sees) pressOne(kind.sees(*battle, map), chance);
+        if (!kind.sees) continue;
+        auto choices = kind.sees(*battle, map);
+        if (hasLearnt) goRound(*battle, map);
+        pressOne(choices, chance);
     }
     outcome.isWon = battle->IsVictory();
     outcome.seconds = battle->GameTime();
@@ -166,6 +176,7 @@ private:
                 if (met_.insert(monster.RoleCode).second) report(data().Tables.BasicMonsters.GetRole(monster.RoleCode)->Name());
             if (play(stage)) return true;
             ++defeats;
+            lost_.insert(stage->ID);
             lastNews = minutes;  // it is another fight now
             earlyDefeats += stage->LineIndex == 1;
             if (tries > 1) play(worthAnotherVisit(*stage));
@@ -184,7 +195,7 @@ private:
         constexpr float wayThere = 20, gifts = 25;
         DMServerHandler::ValidateStageEntryFight(stage, {}), spend(0);
         DMServerHandler::StartFight(stage->ID, 100, -1, {}), spend(wayThere);
-        auto outcome = fight(*stage, kind_, ++seed_, usesStones());
+        auto outcome = fight(*stage, kind_, ++seed_, usesStones(), lost_.contains(stage->ID));
         spend(outcome.seconds);
         DMServerHandler::EndFight({outcome.isWon, int(outcome.seconds)}, {}), spend(gifts);
         if (outcome.isWon) useGifts();  // the game does it by itself
@@ -247,7 +258,7 @@ private:
 
     void print(const Data_WorldMap_Stage& stage, int samples) {
         std::vector<Outcome> all;
-        for (int i = 0; i < samples; ++i) all.push_back(fight(stage, kind_, 1000 + i, usesStones()));
+        for (int i = 0; i < samples; ++i) all.push_back(fight(stage, kind_, 1000 + i, usesStones(), lost_.contains(stage.ID)));
         float seconds = 0, stars = 0;
         for (auto& one : all) seconds += one.seconds, stars += float(one.isWon * one.stars);
         auto wins = std::ranges::count(all, true, &Outcome::isWon);
@@ -260,7 +271,7 @@ private:
 
     const Kind& kind_;
     NewPlayer player_;
-    std::set<int> met_, stones_;
+    std::set<int> met_, stones_, lost_;
     std::string news_;
     std::size_t cards_ = 3;
     int seed_ = 100 * numberFrom("LUCK");

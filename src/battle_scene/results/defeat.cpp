@@ -38,8 +38,10 @@ struct Advice {
     bool (*fits)(Lost lost);
 };
 constexpr int digs = 2, flies = 4, haunts = 32;  // as the tables number it
+constexpr int oldBoiler = 4010009;
 constexpr Advice advices[] = {  // the first one that fits
     {1226, [](Lost lost) { return lost.Camp(0).Roster.DispatchedCount() == 0; }},
+    {1236, [](Lost lost) { return lost.Camp(1).Roster.GetLiveCountByCode(oldBoiler) > 0; }},
     {1227, [](Lost) { return bool(waitingHero()); }},
     {1230, mostMove<flies>},
     {1231, mostMove<digs>},
