@@ -35,7 +35,6 @@ public:
     virtual std::unique_ptr<ICharacter_PathHandler> CreateMiddlePathHandler(int spawnerIndex, int camp) = 0;  // on the line's middle path
     virtual void ResetSoldierPushPercent() = 0;
     virtual void CalcSoldierSpawnerPoint() = 0;
-    virtual int GetAdvisedSoldierSpawner(int present) const = 0;  // for whoever doesn't choose himself
     virtual void OpenMonsterPortal(int spawnerIndex) = 0;
     virtual void CloseMonsterPortal(int spawnerIndex) = 0;
 };

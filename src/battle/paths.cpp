@@ -137,16 +137,6 @@ void BattleMap::CalcSoldierSpawnerPoint() {
     for (auto& node : SoldierSpawners) node.CalcSpawnerPoint();
 }
 
-// To where monsters come near the tower, or else where the way is free.
-int BattleMap::GetAdvisedSoldierSpawner(int present) const {
-    constexpr float nearTower = 0.1f, clearly = 0.15f;  // of the way: or it would change all the time between two that are alike
-    auto held = [](auto& node) { return node.PushLine->Rate.ReversePushRate(); };
-    auto hold = [&](auto& node) { return held(node) + (node.SpawnerIndex == present ? clearly : 0); };
-    if (SoldierSpawners.empty()) return present;
-    auto& pressed = *std::ranges::min_element(SoldierSpawners, {}, held);
-    return held(pressed) < nearTower ? pressed.SpawnerIndex : std::ranges::max_element(SoldierSpawners, {}, hold)->SpawnerIndex;
-}
-
 BattleSpawnerNode* BattleMap::getSpawnerNode(std::deque<BattleSpawnerNode>& nodes, int index) {
     if (index < 0) index = random_.below(0, int(nodes.size()));
     auto node = std::ranges::find(nodes, index, &BattleSpawnerNode::SpawnerIndex);

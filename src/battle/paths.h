@@ -20,7 +20,6 @@ enum class PathNodeDirection { Forward, Reverse };  // as soldiers walk, and as 
 class BattlePushLineCalculator {
 public:
     float PushRate() const { return forward_ == none ? 0 : std::min(forward_, reverse_); }
-    float ReversePushRate() const { return std::min(reverse_, 1.0f); }  // 1 where no monster is on its way
     void ResetReversePushRate() { reverse_ = -none; }  // in every frame
     void ResetSoldierPushRate() { forward_ = none; }
     void UpdateForwardPushRate(float rate) { forward_ = std::max(forward_, rate); }
@@ -96,7 +95,6 @@ public:
     std::unique_ptr<ICharacter_PathHandler> CreateMiddlePathHandler(int spawnerIndex, int camp) override { return makeHandler(spawnerIndex, camp, true); }
     void ResetSoldierPushPercent() override;
     void CalcSoldierSpawnerPoint() override;
-    int GetAdvisedSoldierSpawner(int present) const override;
     void OpenMonsterPortal(int spawnerIndex) override { setPortal(spawnerIndex, true); }
     void CloseMonsterPortal(int spawnerIndex) override { setPortal(spawnerIndex, false); }
 

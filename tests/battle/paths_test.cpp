@@ -74,23 +74,6 @@ TEST_F(BattleTest, SoldiersEnterAtTheLastGateThatTheFightHasPassed) {
     }
 }
 
-TEST_F(BattleTest, HelpIsSentToTheTowerOrElseToWhereTheWayIsFree) {
-    auto plan = straightMap;
-    plan.Lines.push_back(plan.Lines[0]);
-    BattleMap map(context, plan);
-    struct { const char* what; float monsters[2]; int present, advised; } cases[] = {
-        {"nobody has come yet", {2, 2}, 1, 1},
-        {"one path is free", {0.5f, 2}, 0, 1},
-        {"both are nearly alike", {0.6f, 0.5f}, 1, 1},
-        {"one is clearly freer", {0.8f, 0.5f}, 1, 0},
-        {"they stand before the tower", {0.05f, 0.9f}, 1, 0}};
-    for (auto& c : cases) {
-        map.ResetSoldierPushPercent();
-        for (std::size_t line : {0, 1}) map.Lines[line].Rate.UpdateReversePushRate(c.monsters[line]);
-        EXPECT_EQ(map.GetAdvisedSoldierSpawner(c.present), c.advised) << c.what;
-    }
-}
-
 TEST(BattleBarrier, IsBetweenOnlyWhereItCrossesTheWay) {
     struct { const char* what; Vec3 from, to; bool box, circle; } cases[] = {
         {"straight through", {-5, 0, 0}, {5, 0, 0}, true, true},

@@ -78,17 +78,7 @@ void IPelagorBattleSystemManager::updateMinds() {
     if (!Context.Clock.Passed(nextMindUpdate_)) return;
     nextMindUpdate_ = Context.Clock.After(0.5f);
     minds_[1]->Update();
-    if (!isAutomatic_) return;
-    chooseAdvisedPath();
-    minds_[0]->Update();
-}
-
-// What the player has chosen meanwhile holds until the advice changes.
-void IPelagorBattleSystemManager::chooseAdvisedPath() {
-    int advised = map_ ? map_->GetAdvisedSoldierSpawner(advisedPath_) : advisedPath_;
-    if (std::exchange(advisedPath_, advised) == advised) return;
-    SetFocusPathIndex(advised);
-    OnPathChosen(advised);
+    if (isAutomatic_) minds_[0]->Update();
 }
 
 void IPelagorBattleSystemManager::checkBattletowerCannon() {

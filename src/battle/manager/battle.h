@@ -102,7 +102,6 @@ public:
     int EnemyScore() const { return Camp(0).Roster.Score(); }
 
     Event<> OnSupplyShipUpgraded;
-    Event<int> OnPathChosen;                                                 // by the game, which plays for the player
     Event<bool> OnBattletowerCannonStatusChanged;                            // ready or not
     Event<bool> OnEnded;                                                     // won or lost, before the servers know
 
@@ -111,7 +110,6 @@ private:
     void processLeadUpdate();
     void updatePushRate();
     void updateMinds();
-    void chooseAdvisedPath();
     void checkBattletowerCannon();
     std::optional<bool> findWinner() const;                                  // whether it is the player
     void end(bool isVictory);
@@ -127,7 +125,7 @@ private:
     std::optional<ActivityParamData> activity_;
     Delegate<void(bool)> beginFightCallback_;
     Random random_;
-    int focusPath_ = -1, advisedPath_ = 0;
+    int focusPath_ = -1;
     double gameTime_ = 0, nextMindUpdate_ = 0, nextCannonCheck_ = 0;
     bool isBegun_ = false, isVictory_ = false, isDefeat_ = false, isAutomatic_ = false, isCannonReady_ = false;
 };

@@ -26,7 +26,6 @@ void UIForm_Battle::SetData(BattleGameInfo& info, UISystem_Battle_Speed& speed) 
     auto paths = createScreen<UIToolbar_Battle_Path>(RootUI());
     on(paths->OnShowFocusPath, &UIForm_Battle::OnShowFocusPathEvent);
     paths->SetPathNumbers(info.Map->SoldierSpawerNumbers());
-    info.Battle->OnPathChosen += bind(paths.get(), &UIToolbar_Battle_Path::Choose);
     createScreen<UI_BattletowerSkill>(RootUI())->SetData(info);
     createScreen<UIToolbar_SoulStonePreview>(RootUI())->SetData(info, speed);
     Initial_Auto();

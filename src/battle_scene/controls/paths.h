@@ -26,7 +26,6 @@ public:
     Event<int> OnShowFocusPath;
     void Initial() override;
     void SetPathNumbers(const std::vector<int>& numbers);
-    void Choose(int path) { ui_paths[path]->set(true); }
 
 private:
     void update() override;
