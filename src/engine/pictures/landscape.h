@@ -11,6 +11,7 @@ inline constexpr std::string_view daytimes[] = {"evening", "noon", "dusk", "nigh
 template <> inline constexpr std::span<const std::string_view> enumValues<Daytime> = daytimes;
 
 Pixels drawSky(int width, int height, Daytime time);
+Pixels drawSkyRows(int width, int height, Daytime time, int from, int to);  // a part of it, from above
 Pixels drawIslands(int width, int height, Daytime time, unsigned seed);  // each seed gives other ones
 
 Pixels blurred(Pixels picture, float reach);  // in pixels

@@ -107,7 +107,7 @@ struct Painter::Inside {
 
     // Where pictures take long anyway, so small a part of each would only make more of them late.
     void allowTime() {
-        constexpr Seconds least{0.004f}, longest{0.012f};
+        constexpr Seconds least{0.003f}, longest{0.012f};
         Seconds frame{stage().unscaledFrameTime()};
         lacked = lacks;
         late = lacked ? late + frame : Seconds();

@@ -93,19 +93,27 @@ Shot shotOf(const Camera& camera, const Gathering& all, Vec2 size, float scale) 
     return shot;
 }
 
-struct Skies : std::map<Daytime, std::shared_ptr<const Sheet>> {};
+struct Sky {
+    std::shared_ptr<Sheet> sheet;
+    int rows = 0;  // that are drawn
+};
+struct Skies : std::map<Daytime, Sky> {};
 
 // As large as the screen, since its grain would show otherwise.
 std::shared_ptr<const Sheet> skyOn(Painter& painter, Vec2 size, Daytime time) {
     int width = int(size.x), height = int(size.y);
-    auto& sky = onCard<Skies>()[time];
-    if (sky && sky->width == width && sky->height == height) return sky;
-    painter.make([&] {
-        auto drawn = std::make_shared<Sheet>(width, height);
-        drawn->set(drawSky(width, height, time));
-        sky = drawn;
-    });
-    return sky;
+    auto& [sheet, rows] = onCard<Skies>()[time];
+    if (!sheet || sheet->width != width || sheet->height != height) {
+        sheet = std::make_shared<Sheet>(width, height);
+        rows = 0;
+    }
+    auto drawMore = [&] {
+        int to = std::min(rows + 200, height);
+        sheet->set(drawSkyRows(width, height, time, rows, to), 0, rows);
+        rows = to;
+    };
+    while (rows < height && painter.make(drawMore)) {}
+    return sheet;
 }
 
 // The sky goes round with the camera. Each second time it is its own mirror image, so that it has no seam.
@@ -155,7 +163,6 @@ void drawFlats(Painter& painter, const Camera& camera, const std::vector<Gatheri
 
 static void paintSky(Painter& painter) {
     auto sky = skyOn(painter, painter.size(), Daytime::Evening);
-    if (!sky) return;
     Vec2 size{float(sky->width), float(sky->height)};
     painter.copy({sky, sky->width, sky->height, {}, {1 / size.x, 1 / size.y}}, {{}, size}, {{}, painter.size()});
 }

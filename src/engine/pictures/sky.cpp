@@ -62,20 +62,22 @@ constexpr int coarse = 8;  // what changes slowly is worked out for every eighth
 
 }  // namespace
 
-Pixels drawSky(int width, int height, Daytime time) {
+Pixels drawSky(int width, int height, Daytime time) { return drawSkyRows(width, height, time, 0, height); }
+
+Pixels drawSkyRows(int width, int height, Daytime time, int from, int to) {
     auto& look = looks[size_t(time)];
-    int columns = width / coarse + 2, rows = height / coarse + 2;
+    int columns = width / coarse + 2, first = from / coarse;
     std::vector<Color> grid;
-    for (int y = 0; y < rows; ++y)
+    for (int y = first; y < to / coarse + 2; ++y)
         for (int x = 0; x < columns; ++x) grid.push_back(colorAt(look, float(x * coarse) / float(height), float(y * coarse) / float(height)));
-    Pixels sky(width, height);
+    Pixels sky(width, to - from);
     auto fine = [](float part) { return int(part * 254 * 65536); };  // of a colour's byte: whole numbers are quicker here
-    for (int y = 0; y < height; ++y) {
-        auto* row = &sky.at(0, y);
+    for (int y = from; y < to; ++y) {
+        auto* row = &sky.at(0, y - from);
         for (int x = 0; x < width; x += coarse) {
-            auto* from = &grid[size_t(y / coarse * columns + x / coarse)];
+            auto* near = &grid[size_t((y / coarse - first) * columns + x / coarse)];
             float v = float(y % coarse) / coarse;
-            Color left = blend(from[0], from[columns], v), step = (blend(from[1], from[columns + 1], v) - left) * (1.0f / coarse);
+            Color left = blend(near[0], near[columns], v), step = (blend(near[1], near[columns + 1], v) - left) * (1.0f / coarse);
             int r = fine(left.r), g = fine(left.g), b = fine(left.b);
             for (int i = x; i < std::min(x + coarse, width); ++i) {
                 std::uint32_t n = (std::uint32_t(i) * 0x9E3779B9u ^ std::uint32_t(y) * 0x85EBCA6Bu) * 0x2C1B3C6Du;
@@ -90,7 +92,7 @@ Pixels drawSky(int width, int height, Daytime time) {
     for (int i = 0; i < int(130 * look.stars); ++i) {
         float down = noiseAt(i, 1) * noiseAt(i, 2) * 0.5f, bright = 0.15f + 0.5f * noiseAt(i, 3) * (1 - down * 2);
         int x = int(noiseAt(i, 4) * float(width)), y = int(down * float(height)), size = height >= 900 && i % 5 == 0 ? 2 : 1;
-        for (int k = 0; k < size * size; ++k) sky.lay(x + k % size, y + k / size, {1, 0.97f, 0.9f, bright});
+        for (int k = 0; k < size * size; ++k) sky.lay(x + k % size, y - from + k / size, {1, 0.97f, 0.9f, bright});
     }
     return sky;
 }
