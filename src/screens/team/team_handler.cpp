@@ -14,6 +14,7 @@ Routine MonoUI_TroopCfgHandler::IE_SetupData() {
     co_await nextFrame();
     LoadingProgress = 0.7f;
     ShowSoldierTeamConfigForm();
+    co_await nextFrame();  // the form and its first page would make one frame long
     form_->ShowDefaultPage(bind(this, &MonoUI_TroopCfgHandler::InitialEnd));
 }
 
