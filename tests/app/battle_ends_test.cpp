@@ -7,6 +7,7 @@
 #include "engine/pictures/trees.h"
 #include "tests/app/shown_battle.h"
 #include "tests/requests/scripted_sender.h"
+#include "ui/connect_hold.h"
 
 namespace pelagor {
 
@@ -162,6 +163,7 @@ TEST_F(BattleEnd, ItsButtonsLeadOnFromTheFirstMoment) {
     EXPECT_TRUE(askedToFight());
     press("btn_Return");
     EXPECT_EQ(entered.size(), 1u);
+    MonoUI_ConnectHold::Instance()->HideConnect();  // nobody answers here
     play(3);
     lookAt("defeat");
     stage().destroy(stage().findAnywhere("monoUIForm_Battle_Lose(copy)"));

@@ -102,15 +102,15 @@ struct Painter::Inside {
     Numbered<glGenVertexArrays, glDeleteVertexArrays> array;
     using Seconds = std::chrono::duration<float>;
     Seconds making{}, most{};  // how long this picture has made new things, and may do so
-    bool lacks = false, lacked = false, waits = false;  // this picture, and the one before
-    Seconds late{};            // since all pictures lack something
+    bool lacks = false;        // something that this picture needs
+    bool waits = false;        // for something that may come later
+    Seconds late{};            // how long the pictures before have lacked something
 
     // Where pictures take long anyway, so small a part of each would only make more of them late.
     void allowTime() {
         constexpr Seconds least{0.003f}, longest{0.012f};
         Seconds frame{stage().unscaledFrameTime()};
-        lacked = lacks;
-        late = lacked ? late + frame : Seconds();
+        late = lacks ? late + frame : Seconds();
         most = std::clamp(frame / 8, least, longest);
         making = {};
     }
@@ -266,7 +266,7 @@ const Texture& Painter::kept(const std::string& name, const std::function<Pixels
 }
 
 const Texture* Painter::keptSoon(const std::string& name, const std::function<Pixels()>& make) {
-    bool waits = in_->lacked || !in_->hasTime();  // until all that is needed stands
+    bool waits = in_->late.count() > 0 || !in_->hasTime();  // until all that is needed stands
     auto* picture = waits ? onCard<Sheets>().find(name) : &kept(name, make);
     in_->waits |= !picture;
     return picture;
