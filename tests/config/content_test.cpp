@@ -192,5 +192,43 @@ TEST_F(ContentTest, MenusHaveTitles) {
     }
 }
 
+// The fair has five tabs, and the attic a board of 9 x 5 planks.
+TEST_F(ContentTest, ActivitiesFitTheirScreens) {
+    auto activities = tables->BasicActivities.GetActivityList();
+    EXPECT_LE(activities.size(), 5u);
+    for (auto& activity : activities) {
+        for (auto& area : activity->GetDataActivityAreaList()) {
+            auto name = activity->Name + ", " + area->Name;
+            auto entrance = area->GetLine(1);
+            EXPECT_TRUE(entrance && !entrance->StageList.empty()) << name << " begins nowhere";
+            EXPECT_EQ(area->ReleaseStart.HasTime, area->ReleaseEnd.HasTime) << name << " never opens";
+            if (!area->StepMine) continue;
+            EXPECT_EQ(area->StepMine->Row, 9) << name;
+            EXPECT_EQ(area->StepMine->Column, 5) << name;
+            for (auto& lies : area->StepMine->Items) {
+                auto thing = tables->BasicStepMines.GetStepMine(lies.ThingsCode);
+                auto fight = StageNumbers::SplitStageCode(thing->ReleatedStage());
+                EXPECT_TRUE(thing->ReleatedStage().empty() || area->GetStage(fight.Line, fight.Stage)) << name << ": " << thing->Name();
+            }
+        }
+    }
+}
+
+// Buttons lead to these pages of the store.
+TEST_F(ContentTest, WhoRunsShortFindsMoreInTheStore) {
+    constexpr std::pair<int, int> pages[] = {{2, 3}, {2, 5}, {5, 10}, {5, 11}};
+    for (auto [kind, tab] : pages)
+        EXPECT_TRUE(std::ranges::any_of(tables->BasicCommodities.GetCommodityList(kind, tab), &Data_Commodity::Opened)) << kind << '/' << tab;
+}
+
+TEST_F(ContentTest, FilmsBringWhatTheirStationSwaps) {
+    for (int station = 2; station <= 5; ++station) {
+        auto film = tables->BasicAds.GetAds(station);
+        auto swaps = tables->BasicAdsExchanges.GetOpenedExchanges(station);
+        ASSERT_TRUE(film && swaps.size() == 1) << station;
+        EXPECT_EQ(swaps[0]->GetExchangeNeedGoodsList().at(0).Code, film->BaseItems.at(0).GoodsStuffCode) << station;
+    }
+}
+
 }  // namespace
 }  // namespace pelagor

@@ -23,6 +23,8 @@ TEST(ShortFormTest, BecomesWhatTheGameReads) {
         {R"({"l":[{"for":"2..3","lv":"{x}","is":"{x * x} or {x}"}]})", R"({"l":[{"lv":2,"is":"4 or 2"},{"lv":3,"is":"9 or 3"}]})"},
         {R"({"l":[{"for":["03-01-0001","7..8"],"code":"{x}","in":[{"for":"1..2","lv":"{x}"}]}]})",
          R"({"l":[{"code":"03-01-0001","in":[{"lv":1},{"lv":2}]},{"code":7,"in":[{"lv":1},{"lv":2}]},{"code":8,"in":[{"lv":1},{"lv":2}]}]})"},
+        {R"({"l":[{"for":"1..2","is":"{[Calm] | [Gale]}","wins":"{5 | 1-2}"}]})",
+         R"({"l":[{"is":"[@9980000000]","wins":5},{"is":"[@9980000001]","wins":"1-2"}]}{"9980000000":"Calm","9980000001":"Gale"})"},
         // what all have in common
         {R"({"every":{"a":1,"b":2},"l":[{"b":3},{}]})", R"({"l":[{"b":3,"a":1},{"a":1,"b":2}]})"},
         {R"({"every":{"2 icon":"{x}"},"l":[{"attrs":{"1 code":"15-01-0001"}}]})",
@@ -42,6 +44,7 @@ TEST(ShortFormTest, BecomesWhatTheGameReads) {
 
 TEST(ShortFormTest, MistakesStopTheBuild) {
     for (auto table : {R"({"l":[{"for":"1..2","lv":"{x +}"}]})", R"({"l":[{"for":"1..2","lv":"{x"}]})", R"({"l":[{"for":["a"],"lv":"{x * 2}"}]})",
+                       R"({"l":[{"for":"1..3","lv":"{a | b}"}]})",
                        R"({"need_properties":["14-01-0007"]})", R"({"need_properties":["14-01-0007 5 often"]})"})
         EXPECT_THROW(expanded(table), DataError) << table;
 }

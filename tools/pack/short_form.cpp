@@ -34,19 +34,26 @@ Json attribute(Json value) {
     return row;
 }
 
+// What stands in braces, for one x: x itself, a calculation, or of "1-1-4 | 2-1-2 | 2-2-3" the x-th.
+std::string valueOf(const std::string& written, const std::string& x) {
+    if (written == FormulaVariable) return x;
+    auto number = parseNumber<int>(x);
+    auto choices = split(written, " | ");
+    if (choices.size() > 1 && number && *number >= 1 && *number <= int(choices.size())) return choices[std::size_t(*number) - 1];
+    auto result = number ? calculate(written, *number) : std::nullopt;
+    if (!result) throw DataError("{" + written + "} says nothing for " + x);
+    return numberText(*result);
+}
+
 // Puts x into texts such as "14-01-0002,{x * 40}". One that is nothing but a formula becomes a number.
 void fillIn(Json& json, const std::string& x) {
     for (auto& item : json.items) fillIn(item, x);
     for (std::size_t from = 0; (from = json.text.find('{', from)) != json.text.npos;) {
         auto to = std::min(json.text.find('}', from), json.text.size() - 1);
-        auto formula = json.text.substr(from + 1, to - from - 1);
-        auto number = parseNumber<int>(x);
-        auto result = number ? calculate(formula, *number) : std::nullopt;
-        if (!result && formula != FormulaVariable) throw DataError(json.text + ": can't be calculated for " + x);
-        if (result && from == 0 && to + 1 == json.text.size()) json.kind = Json::Kind::Number;
-        auto filled = result ? numberText(*result) : x;
-        json.text.replace(from, to + 1 - from, filled);
-        from += filled.size();
+        auto value = valueOf(json.text.substr(from + 1, to - from - 1), x);
+        if (from == 0 && to + 1 == json.text.size() && parseNumber<double>(value)) json.kind = Json::Kind::Number;
+        json.text.replace(from, to + 1 - from, value);
+        from += value.size();
     }
 }
 

@@ -1,0 +1,114 @@
+// Whatever is bought, swapped, opened and sold in a ring: nobody ends with more than they began with.
+#include "core/codes.h"
+#include "tests/config/game_tables.h"
+
+#include <gtest/gtest.h>
+
+#include <set>
+
+namespace pelagor {
+namespace {
+
+constexpr int Shells = int(ENUM_UIResourcesType::Currency), Gems = int(ENUM_UIResourcesType::Mall);
+
+struct Amount {
+    int code = 0;
+    double many = 0;  // on average, where luck decides
+};
+struct Deal {
+    std::string name;
+    std::vector<Amount> takes, gives;
+};
+
+class Market {
+public:
+    std::vector<Deal> deals;
+
+    explicit Market(const ConfigTables& tables) : tables_(tables) {
+        for (int currency : {Shells, Gems})
+            for (auto& offer : tables.BasicCommodities.GetCommodityListWithCurrencyStuffCode(currency))
+                if (offer->Opened()) add({offer->Name(), {{currency, double(offer->Price())}}, {{offer->GoodsCode(), double(offer->GoodsAmount())}}});
+        for (int type : tables.BasicExchanges.GetExchangeTypeList())
+            for (auto& [tab, exchanges] : tables.BasicExchanges.GetExchangeListsByType(type))
+                for (auto& exchange : exchanges) swap(*exchange);
+        for (int station = 2; station <= 5; ++station)
+            for (auto& exchange : tables.BasicAdsExchanges.GetOpenedExchanges(station)) swap(*exchange);
+        settle();
+    }
+
+    // What its best way to shells brings, in shells.
+    double worth(const std::vector<Amount>& things) const {
+        double sum = 0;
+        for (auto& [code, many] : things)
+            if (auto at = worth_.find(code); at != worth_.end()) sum += many * at->second;
+        return sum;
+    }
+
+private:
+    template <class Exchange> void swap(const Exchange& exchange) {
+        auto amounts = [](const std::vector<CodeValuePair>& pairs) {
+            std::vector<Amount> things;
+            for (auto& [code, many] : pairs) things.push_back({code, double(many)});
+            return things;
+        };
+        add({exchange.Name(), amounts(exchange.GetExchangeNeedGoodsList()), amounts(exchange.GetExchangeGainGoodsList())});
+    }
+
+    // Whoever has the goods can sell or use them, too.
+    void add(const Deal& deal) {
+        deals.push_back(deal);
+        for (auto& thing : deal.gives) {
+            auto goods = tables_.BasicGoods.GetGoods(thing.code);
+            if (!goods || !known_.insert(thing.code).second) continue;
+            if (goods->ForSellValid()) add({"selling " + goods->Name(), {{thing.code, 1}}, {{Shells, double(goods->SellPrice())}}});
+            if (auto bag = tables_.BasicLuckyBags.GetLuckyBag(goods->ProduceThingsCode())) open(thing.code, *bag);
+            else if (goods->ProduceThingsCode() > 0)
+                add({"using " + goods->Name(), {{thing.code, 1}}, {{goods->ProduceThingsCode(), double(goods->ObtainAmount())}}});
+        }
+    }
+
+    void open(int code, const Data_LuckyBag& bag) {
+        bool isRandom = bag.Category == ENUM_LuckyBagCategoryType::Random;
+        double lots = 0;
+        for (auto& thing : bag.GainPropList) lots += thing.Probability;
+        std::vector<Amount> things;
+        for (auto& thing : bag.GainPropList)
+            things.push_back({thing.Code, (thing.MinQty + thing.MaxQty) / 2.0 * (isRandom ? thing.Probability / lots : 1)});
+        if (bag.Category != ENUM_LuckyBagCategoryType::Exchange) return add({"opening " + bag.Name, {{code, 1}}, things});
+        for (auto& chosen : things) add({"opening " + bag.Name, {{code, 1}}, {chosen}});
+    }
+
+    // A thing is worth at least as much as what can be made of it. This comes to rest, unless some ring makes more and more.
+    void settle() {
+        worth_[Shells] = 1;
+        bool isSettled = false;
+        for (int round = 0; round < 100 && !isSettled; ++round) {
+            isSettled = true;
+            for (auto& deal : deals) {
+                double gain = worth(deal.gives) - worth(deal.takes);
+                if (gain < 0.001) continue;
+                auto& raised = deal.takes.front();
+                ASSERT_NE(raised.code, Shells) << deal.name << " makes shells out of shells";
+                worth_[raised.code] += gain / raised.many;
+                isSettled = false;
+            }
+        }
+        EXPECT_TRUE(isSettled) << "some ring of deals makes more and more";
+    }
+
+    const ConfigTables& tables_;
+    std::set<int> known_;
+    std::map<int, double> worth_;
+};
+
+TEST(TradeTest, MakesNobodyRich) {
+    auto tables = loadGameTables();
+    Market market(*tables);
+    EXPECT_GT(market.deals.size(), 60u);
+    for (auto& deal : market.deals)
+        if (deal.takes.size() == 1 && deal.takes[0].code == Shells)
+            EXPECT_LT(market.worth(deal.gives), 0.4 * deal.takes[0].many) << deal.name << " loses too little when it is sold again";
+}
+
+}  // namespace
+}  // namespace pelagor
