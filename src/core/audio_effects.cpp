@@ -90,7 +90,7 @@ void AudioManager::ManageSoundEffects(float passed) {
     for (auto i = SoundFxPool_.size(); i-- > 0;) {
         auto effect = SoundFxPool_[i];
         bool plays = effect->Source->isPlaying();
-        if (!effect->Source->isUnpacking()) effect->Time -= passed;  // or a short one would be over before it is heard
+        effect->Time -= passed;
         if (plays && effect->Time > 0) continue;
         auto callback = effect->Callback;
         StopOneShot(effect->Source);

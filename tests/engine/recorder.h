@@ -9,10 +9,7 @@
 
 #include <gtest/gtest.h>
 
-#include <chrono>
 #include <cmath>
-#include <functional>
-#include <thread>
 #include <vector>
 
 namespace pelagor {
@@ -44,12 +41,14 @@ public:
         return float(std::sqrt(sum / double(heard.size()) / std::max(frames, 1)));
     }
 
-    // Sounds are unpacked beside the game, so the first one may come a little late.
-    bool hears(float atLeast = 0.001f) {
-        using namespace std::chrono;
-        for (auto end = steady_clock::now() + 30s; steady_clock::now() < end; std::this_thread::sleep_for(5ms))
+    bool hears(float atLeast = 0.001f) {  // within a second
+        for (int i = 0; i < 50; ++i)
             if (loudness(0.02f) >= atLeast) return true;
         return false;
+    }
+    void hearWithoutGame(float seconds) {  // which is busy
+        std::vector<float> heard(size_t(seconds * rate) * 2);
+        alcRenderSamplesSOFT(device_, heard.data(), int(heard.size() / 2));
     }
 
 private:

@@ -57,6 +57,20 @@ TEST_F(Sounds, AreHeardAsTheirSourceSays) {
     EXPECT_EQ(recorder.loudness(0.1f), 0) << "once";
 }
 
+TEST_F(Sounds, OfAnyLengthGoOnBeyondTheirEnd) {
+    Recorder recorder;
+    for (auto name : {"music_home", "click"}) {
+        SCOPED_TRACE(name);
+        source->clip = stage().assets.load<Sound>(name);
+        source->loop = true;
+        source->play();
+        source->setTime(source->clip->length - 0.1f);
+        EXPECT_GT(recorder.loudness(1), 0.001f);
+        recorder.hearWithoutGame(4);
+        EXPECT_GT(recorder.loudness(0.5f), 0.001f) << "after a picture that took too long";
+    }
+}
+
 TEST_F(Sounds, OfTheGameAllHaveTheirRecording) {
     std::vector<std::string> files;
     for (auto name : {"instruments", "music", "effects"}) files.push_back(CONTENT "/music/" + std::string(name) + ".json");

@@ -100,7 +100,8 @@ def report(name, notes, chords, score):
             print(f'   {what}: ' + '; '.join(found[:12]))
 
 
-def hear(path):
+def hear(folder, name):
+    path = next(filter(os.path.exists, (os.path.join(folder, name + end) for end in ('.ogg', '.wav'))))
     log = subprocess.run(['ffmpeg', '-hide_banner', '-nostats', '-i', path, '-af', 'ebur128=peak=true', '-f', 'null', '-'], capture_output=True, text=True).stderr
     raw = subprocess.run(['ffmpeg', '-v', 'error', '-i', path, '-f', 'f32le', '-ac', '2', '-'], capture_output=True).stdout
     sound = np.frombuffer(raw, np.float32).reshape(-1, 2).mean(1)
@@ -146,7 +147,7 @@ def main(path, folder, *wanted):
         if chords[name] and (not wanted or name in wanted):
             report(name, notes[name], chords[name], scores[name])
     for i, name in enumerate(sorted(wanted or scores)):
-        sound, row = hear(os.path.join(folder, name + '.ogg'))
+        sound, row = hear(folder, name)
         if i == 0:
             print(f'\n{"":20}' + ''.join(f'{title:>8}' for title in row))
         print(f'{name:20}' + ''.join(f'{value:8.0f}' if title == 'centre' else f'{value:8.1f}' for title, value in row.items()))

@@ -6,6 +6,7 @@
 
 namespace pelagor {
 
-void writeRecording(const std::string& path, const Samples& heard, double quality);  // 0 to 1. Throws a DataError
+// An .ogg is small, for music. A .wav needs no unpacking, for what begins often and at once. Throws a DataError.
+void writeRecording(const std::string& path, const Samples& heard);
 
 }  // namespace pelagor

@@ -18,11 +18,12 @@
 using namespace pelagor;
 namespace fs = std::filesystem;
 
+static std::string fileOf(const Score& score) { return score.name + (score.isMusic() ? ".ogg" : ".wav"); }
+
 static void record(const Book& book, const Score& score, const fs::path& folder) {
-    constexpr double musicQuality = 0.4, effectQuality = 0.5;
     auto heard = play(score, voicesOf(book, score));
     level(heard, score);
-    writeRecording(folder / (score.name + ".ogg"), heard, score.isMusic() ? musicQuality : effectQuality);
+    writeRecording(folder / fileOf(score), heard);
 }
 
 static void onAllCores(size_t count, const std::function<void(size_t)>& work) {
@@ -47,11 +48,13 @@ static bool recordAll(Book book, const fs::path& folder) {
     return !failed;
 }
 
+static bool isRecording(const fs::path& file) { return file.extension() == ".ogg" || file.extension() == ".wav"; }
+
 static void removeOthers(const Book& book, const fs::path& folder) {
     std::set<std::string> names;
-    for (auto& score : book.scores) names.insert(score.name + ".ogg");
+    for (auto& score : book.scores) names.insert(fileOf(score));
     for (auto& file : fs::directory_iterator(folder))
-        if (file.path().extension() == ".ogg" && !names.contains(file.path().filename())) fs::remove(file);
+        if (isRecording(file) && !names.contains(file.path().filename())) fs::remove(file);
 }
 
 static void printNotes(const Book& book) {

@@ -1,39 +1,73 @@
 #include "engine/sound/audio_source.h"
 
 #include "engine/objects/stage.h"
+#include "engine/sound/sound_reader.h"
 #include "engine/sound/speakers.h"
 
 #include <AL/al.h>
+#include <AL/alext.h>
 
 #include <cmath>
 
 namespace pelagor {
 
+// ---- what the speakers play ----
+
+static int askSpeaker(unsigned speaker, int what) {
+    int answer = 0;
+    alGetSourcei(speaker, what, &answer);
+    return answer;
+}
+
 AudioSource::Voice::Voice(std::shared_ptr<Sound> played, float volume, float from) : sound(std::move(played)), volume(volume), time(from) {
     if (!speakersOpen() || sound->isSilent()) return;
-    alGenSources(1, &speaker);
-    alSourcei(speaker, AL_SOURCE_RELATIVE, AL_TRUE);
-    alGetError();  // too many at once: this one is not heard
+    alGetError();
+    alGenSources(1, &speaker_);
+    if (alGetError() != AL_NO_ERROR) return;  // too many at once: this one is not heard
+    alSourcei(speaker_, AL_SOURCE_RELATIVE, AL_TRUE);
+    reader_ = std::make_unique<SoundReader>(sound->recording);
+    reader_->seek(from);
 }
 
-AudioSource::Voice::~Voice() { if (speaker && speakersOpen()) alDeleteSources(1, &speaker); }
+AudioSource::Voice::~Voice() {
+    if (!reader_ || !speakersOpen()) return;
+    alSourceStop(speaker_);
+    forgetHeard();
+    alDeleteSources(1, &speaker_);
+}
+
+void AudioSource::Voice::forgetHeard() {
+    for (int heard = askSpeaker(speaker_, AL_BUFFERS_PROCESSED); heard > 0; --heard) {
+        unsigned part = 0;
+        alSourceUnqueueBuffers(speaker_, 1, &part);
+        alDeleteBuffers(1, &part);
+    }
+}
+
+void AudioSource::Voice::readAhead(bool loops) {
+    constexpr int ahead = 8;  // two seconds: music doesn't stop while a scene is made
+    for (int parts = askSpeaker(speaker_, AL_BUFFERS_QUEUED); parts < ahead; ++parts) {
+        auto samples = reader_->next(loops);
+        if (samples.empty()) return;
+        unsigned part = 0;
+        alGenBuffers(1, &part);
+        auto format = reader_->channels() == 2 ? AL_FORMAT_STEREO_FLOAT32 : AL_FORMAT_MONO_FLOAT32;
+        alBufferData(part, format, samples.data(), int(samples.size_bytes()), reader_->rate());
+        alSourceQueueBuffers(speaker_, 1, &part);
+    }
+}
 
 void AudioSource::Voice::tune(const AudioSource& source, bool loops, bool silent) {
-    if (waits()) {
-        unpacked = sound->unpacked();
-        if (!unpacked) return;
-        alSourcei(speaker, AL_BUFFER, int(unpacked->buffer));
-        alSourcef(speaker, AL_SEC_OFFSET, time);
-    }
-    if (!speaker) return;
-    alSourcef(speaker, AL_GAIN, source.mute ? 0 : std::clamp(source.volume * volume, 0.0f, 1.0f));
-    alSourcef(speaker, AL_PITCH, std::clamp(std::abs(source.pitch), 0.01f, 3.0f));
-    alSourcei(speaker, AL_LOOPING, loops);
-    int state = 0;
-    alGetSourcei(speaker, AL_SOURCE_STATE, &state);
-    if (paused || silent) alSourcePause(speaker);
-    else if (state == AL_INITIAL || state == AL_PAUSED) alSourcePlay(speaker);
+    if (!reader_) return;
+    forgetHeard();
+    readAhead(loops);
+    alSourcef(speaker_, AL_GAIN, source.mute ? 0 : std::clamp(source.volume * volume, 0.0f, 1.0f));
+    alSourcef(speaker_, AL_PITCH, std::clamp(std::abs(source.pitch), 0.01f, 3.0f));
+    if (paused || silent) alSourcePause(speaker_);
+    else if (askSpeaker(speaker_, AL_SOURCE_STATE) != AL_PLAYING) alSourcePlay(speaker_);  // it may have run dry in a long picture
 }
+
+// ---- what plays ----
 
 void AudioSource::play() {
     if (!clip || !running()) return;
@@ -50,8 +84,9 @@ void AudioSource::stop() {
 void AudioSource::setTime(float seconds) {
     time_ = std::max(seconds, 0.0f);
     if (!own_) return;
-    own_->time = time_;
-    if (own_->unpacked) alSourcef(own_->speaker, AL_SEC_OFFSET, time_);
+    bool paused = own_->paused;
+    own_ = std::make_unique<Voice>(own_->sound, 1, time_);
+    own_->paused = paused;
 }
 
 void AudioSource::playOnce(std::shared_ptr<Sound> sound, float volume) {
@@ -59,7 +94,7 @@ void AudioSource::playOnce(std::shared_ptr<Sound> sound, float volume) {
 }
 
 bool AudioSource::isOver(Voice& voice, bool loops) {
-    if (!voice.paused && !voice.waits()) voice.time += stage().unscaledFrameTime() * std::clamp(pitch, -3.0f, 3.0f);
+    if (!voice.paused) voice.time += stage().unscaledFrameTime() * std::clamp(pitch, -3.0f, 3.0f);
     float length = voice.sound->length;
     if (loops && length > 0) voice.time -= std::floor(voice.time / length) * length;
     else if (voice.time >= length || voice.time < 0) return true;

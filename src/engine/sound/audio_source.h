@@ -7,6 +7,8 @@
 
 namespace pelagor {
 
+class SoundReader;
+
 class AudioSource : public Component {
 public:
     std::shared_ptr<Sound> clip;
@@ -22,7 +24,6 @@ public:
     void resume() { if (own_) own_->paused = false; }
     void stop();
     bool isPlaying() const { return own_ && !own_->paused; }
-    bool isUnpacking() const { return own_ && own_->waits(); }  // it plays, and is not heard yet
     float time() const { return time_; }
     void setTime(float seconds);
     void playOnce(std::shared_ptr<Sound> sound, float volume = 1);  // over what it plays already
@@ -33,17 +34,20 @@ public:
     void disabled() override;
 
 private:
-    // One sound that is heard. Its time begins when it is unpacked, so that nothing of it is missed.
+    // One sound that is heard.
     struct Voice {
         Voice(std::shared_ptr<Sound> sound, float volume, float from);
         ~Voice();
         void tune(const AudioSource& source, bool loops, bool silent);
-        bool waits() const { return speaker && !unpacked; }
         std::shared_ptr<Sound> sound;
-        std::shared_ptr<const Sound::Unpacked> unpacked;
         float volume, time;
         bool paused = false;
-        unsigned speaker = 0;
+
+    private:
+        void forgetHeard();
+        void readAhead(bool loops);
+        std::unique_ptr<SoundReader> reader_;
+        unsigned speaker_ = 0;
     };
     bool isOver(Voice& voice, bool loops);
     std::unique_ptr<Voice> own_;

@@ -4,7 +4,6 @@
 #pragma once
 #include "engine/objects/assets.h"
 
-#include <future>
 #include <memory>
 #include <string>
 
@@ -17,25 +16,8 @@ public:
 
     const std::string name;
     const float length;  // in seconds
-    bool isSilent() const { return recording_.empty(); }
-
-    // What the speakers play. It is unpacked beside the game, and none until then. What is short stays unpacked; music
-    // takes much room, and gives it back once nobody plays it.
-    struct Unpacked;
-    std::shared_ptr<const Unpacked> unpacked() const;
-
-private:
-    std::string recording_;
-    mutable std::weak_ptr<const Unpacked> unpacked_;
-    mutable std::shared_ptr<const Unpacked> kept_;
-    mutable std::future<std::shared_ptr<const Unpacked>> unpacking_;  // last: it reads the others
-};
-
-struct Sound::Unpacked {
-    explicit Unpacked(const std::string& recording);
-    ~Unpacked();
-    Unpacked(const Unpacked&) = delete;
-    unsigned buffer = 0;  // as the speakers call it
+    const std::string recording;  // the bytes of its file
+    bool isSilent() const { return recording.empty(); }
 };
 
 template <> struct AssetKind<Sound> {
