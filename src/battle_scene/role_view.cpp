@@ -3,9 +3,9 @@
 #include "battle/role.h"
 #include "battle/role/model_record.h"
 #include "battle/skill/skill.h"
+#include "battle_scene/fight_sound.h"
 #include "config/action_nodes.h"
 #include "config/models.h"
-#include "core/audio_manager.h"
 #include "engine/motion/clip_player.h"
 #include "engine/pictures/renderers.h"
 
@@ -87,7 +87,7 @@ void RoleView::PlayMotion(const SkillActionNode& motion, float speed) {
 }
 
 void RoleView::StopMotion() { clips_->stop(); }
-void RoleView::PlaySound(const std::string& name) { AudioManager::Instance()->PlayOneShot(name); }
+void RoleView::PlaySound(const std::string& name) { playFightSound(name); }
 
 // ---- what befalls it ----
 

@@ -61,7 +61,7 @@ Ref<AudioSource> AudioManager::Play(const Plan& plan, const SoundOptions& how) {
     source->loop = plan.loops;
     source->pitch = how.pitch * (manners.varies ? chance().between(0.94f, 1.06f) : 1);
     source->volume = effect->OriginalVolume * plan.mainVolume.value_or(soundFxVolume_);
-    source->mute = !soundFxOn_;
+    source->mute = !plan.mainVolume && !soundFxOn_;  // others have a switch of their own
     SoundFxPool_.push_back(effect);
     source->play();
     return source;

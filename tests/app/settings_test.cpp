@@ -61,7 +61,7 @@ TEST_F(Settings, EverySwitchHoldsAtOnceAndAfterTheNextStart) {
         EXPECT_EQ(AudioManager::Instance()->IsMusicOn(), !changed);
         for (auto type : allAudioTypes) EXPECT_FLOAT_EQ(AudioVolumeControll::GetAudio(type).volume, changed ? 0.25f : 1) << int(type);
         EXPECT_FLOAT_EQ(Surrounding_Audio::FunMainVolume(), changed ? 0.25f : 1);
-        EXPECT_FLOAT_EQ(AudioSchedule::FunMainVolume(), changed ? 0 : 1);
+        EXPECT_FLOAT_EQ(AudioVolumeControll::GetVolume(ENUM_AudioType::Battle), changed ? 0 : 1);
     };
     play();
     signInAsGuest();

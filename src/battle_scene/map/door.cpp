@@ -1,6 +1,6 @@
 #include "battle_scene/map/door.h"
 
-#include "core/audio_manager.h"
+#include "battle_scene/fight_sound.h"
 #include "engine/motion/state_animator.h"
 
 namespace pelagor {
@@ -10,7 +10,7 @@ const Fields BattleDoor::fields{FIELDS(BattleDoor, Sound)};
 void BattleDoor::SetOpened(bool isOpen) {
     if (std::exchange(isOpen_, isOpen) == isOpen) return;
     getBelow<StateAnimator>(object().get())->set("Open", isOpen);
-    if (isOpen && !Sound.empty()) AudioManager::Instance()->PlayOneShot(Sound);
+    if (isOpen && !Sound.empty()) playFightSound(Sound);
 }
 
 }  // namespace pelagor
