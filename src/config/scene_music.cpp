@@ -13,10 +13,16 @@ void ScenePlaylist::SetupData(const SceneMusicXML& row) {
     for (auto& [file, volume] : row.Items) Music.push_back({file, volume});
 }
 
+std::optional<Data_Music> ScenePlaylist::Draw(std::string_view besides) const {
+    auto others = Music;
+    std::erase_if(others, [=](auto& music) { return music.FileName == besides; });
+    if (others.empty()) return {};
+    return others[std::size_t(chance().below(0, int(others.size())))];
+}
+
 std::optional<Data_Music> SceneMusicTable::GetMusic(int sceneCode, int subGroup) const {
-    auto playlist = get(ScenePlaylist::keyOf(sceneCode, subGroup));
-    if (!playlist || playlist->Music.empty()) return {};
-    return playlist->Music[std::size_t(chance().below(0, int(playlist->Music.size())))];
+    auto playlist = GetPlaylist(sceneCode, subGroup);
+    return playlist ? playlist->Draw() : std::nullopt;
 }
 
 }  // namespace pelagor

@@ -27,6 +27,7 @@ enum class ENUM_PGSoundType { Internal, Other };              // follows the pla
 
 struct BackgroundMusic {
     std::shared_ptr<Sound> CurrentClip, NextClip;  // the second one while a transition runs
+    std::optional<float> NextPosition;             // where a linear fade still has to go
     MusicTransition Transition = MusicTransition::Swift;
     float TransitionDuration = 0;
 };
@@ -61,10 +62,14 @@ private:
 };
 
 struct MusicOptions {
-    float duration = 1;               // of a transition, in seconds: a linear fade takes it twice
-    std::optional<float> volume = {}; // becomes the player's level
-    float pitch = 1, position = 0;    // where it begins, in seconds
+    float duration = 1;                   // of a transition, in seconds: a linear fade takes it twice
+    std::optional<float> volume = {};     // becomes the player's level
+    float pitch = 1;
+    std::optional<float> position = {};   // the second to play from, also when the piece plays already
+    Delegate<void()> atEnd = {};          // called once, musicEnding before the piece would begin anew
 };
+constexpr float musicEnding = 1.5f;       // seconds: time enough to fade to another one
+
 struct SoundOptions {
     std::optional<float> volume = {}; // by default the player's level once more: at 0.5 a sound is a quarter as loud
     Vec3 location = {};
@@ -77,7 +82,7 @@ class AudioManager : public Component {
 public:
     static Ref<AudioManager> Instance();  // made when it is first asked for; none once the game quits
 
-    // Music. The one that plays already goes on.
+    // Music. A piece begins anew at its end. The one that plays already goes on.
     void PlayBGM(const AudioClip& clip, MusicTransition transition = MusicTransition::Swift, float audiovolume = 1, const MusicOptions& how = {});
     void StopBGM();
     void PauseBGM();
@@ -155,6 +160,7 @@ private:
     float fade_ = 1;                      // how much of it a transition has left
     float retreat_ = 1;                   // how much of it is left while a sound leads
     BackgroundMusic backgroundMusic_;
+    Delegate<void()> atMusicEnd_;
     Ref<AudioSource> musicSource_, crossfadeSource_;
     std::vector<Ref<SoundEffect>> SoundFxPool_;
     std::map<std::string, std::shared_ptr<Sound>, std::less<>> ClipDictionary_;

@@ -18,15 +18,17 @@ static void playOn(AudioSource& source, const std::shared_ptr<Sound>& clip, floa
 void AudioManager::PlayBGM(const AudioClip& clip, MusicTransition transition, float audiovolume, const MusicOptions& how) {
     auto& music = backgroundMusic_;
     if (!clip.sound()) return StopBGM();
-    if (clip.sound() == music.CurrentClip && !music.NextClip) return ResumeBGM();
+    atMusicEnd_ = how.atEnd;
+    if (clip.sound() == music.CurrentClip && !music.NextClip && !how.position) return ResumeBGM();
 
     BGMAudiovolume_ = audiovolume;
     if (transition == MusicTransition::Swift || how.duration <= 0 || !music.CurrentClip) {
-        PlayBackgroundMusic(clip.sound(), how.position, how.pitch);
+        PlayBackgroundMusic(clip.sound(), how.position.value_or(0), how.pitch);
         return SetBGMVolume(how.volume.value_or(musicVolume_));
     }
     if (crossfadeSource_ && clip.sound() == music.CurrentClip) return EndCrossFade();  // it has not gone yet
     music.NextClip = clip.sound();
+    music.NextPosition = how.position;
     music.Transition = transition;
     music.TransitionDuration = how.duration;
     if (transition == MusicTransition::CrossFade) BeginCrossFade(how.pitch);
@@ -42,6 +44,7 @@ void AudioManager::StopBGM() {
     musicSource_->stop();
     EndCrossFade();
     backgroundMusic_.CurrentClip = nullptr;
+    atMusicEnd_ = nullptr;
 }
 
 void AudioManager::PauseBGM() { musicSource_->pause(); }
@@ -74,6 +77,8 @@ void AudioManager::MusicUpdate(float passed) {
         float change = passed / backgroundMusic_.TransitionDuration;
         if (crossfadeSource_) CrossFadeStep(change);
         else LinearFadeStep(change);
+    } else if (musicSource_->isPlaying() && musicSource_->clip->length - musicSource_->time() < musicEnding) {
+        std::exchange(atMusicEnd_, nullptr)();
     }
     bool leads = std::ranges::any_of(SoundFxPool_, [](auto& effect) { return mannersOf(effect->Name()).leads; });
     constexpr float stepsBackTo = 0.3f, goesIn = 0.2f, returnsIn = 1;
@@ -85,10 +90,11 @@ void AudioManager::MusicUpdate(float passed) {
 // Whoever changes his mind on the way turns the fade around, and nothing jumps.
 void AudioManager::LinearFadeStep(float change) {
     auto next = backgroundMusic_.NextClip;
-    bool leaves = musicSource_->clip != next;
+    auto& position = backgroundMusic_.NextPosition;
+    bool leaves = musicSource_->clip != next || position;
     fade_ = std::clamp(fade_ + (leaves ? -change : change), 0.0f, 1.0f);
     ApplyMusicLevel();
-    if (leaves && fade_ == 0) playOn(*musicSource_, next, 0, 1);
+    if (leaves && fade_ == 0) playOn(*musicSource_, next, std::exchange(position, {}).value_or(0), 1);
     if (!leaves && fade_ == 1) {
         backgroundMusic_.CurrentClip = next;
         backgroundMusic_.NextClip = nullptr;
@@ -102,7 +108,7 @@ void AudioManager::BeginCrossFade(float pitch) {
     crossfadeSource_->loop = true;
     crossfadeSource_->priority = 0;
     ApplyMusicLevel();
-    playOn(*crossfadeSource_, backgroundMusic_.NextClip, 0, pitch);
+    playOn(*crossfadeSource_, backgroundMusic_.NextClip, backgroundMusic_.NextPosition.value_or(0), pitch);
 }
 
 void AudioManager::CrossFadeStep(float change) {

@@ -24,19 +24,30 @@ const Fields AudioSchedule::fields{FIELDS(AudioSchedule, ActiveState, AssetPath)
 
 // ---- music ----
 
-static void fadeTo(const std::string& file, int percent) {
-    if (!file.empty()) AudioManager::Instance()->PlayBGM(file, MusicTransition::LinearFade, float(percent) / 100);
+static void fadeTo(const Data_Music& music, const MusicOptions& how = {}) {
+    if (!music.FileName.empty()) AudioManager::Instance()->PlayBGM(music.FileName, MusicTransition::LinearFade, float(music.MaxVolume) / 100, how);
+}
+
+static void takeTurns(const std::shared_ptr<const ScenePlaylist>& playlist, const Data_Music& first, float fade) {
+    auto next = [=] {
+        if (auto music = playlist->Draw(first.FileName)) takeTurns(playlist, *music, musicEnding);
+    };
+    fadeTo(first, {.duration = fade, .atEnd = always(next)});
 }
 
 bool playSceneMusic(int scene, int subGroup) {
-    auto music = data().Tables.BasicSceneMusic.GetMusic(scene, subGroup);
-    if (music) fadeTo(music->FileName, music->MaxVolume);
-    return music.has_value();
+    auto playlist = data().Tables.BasicSceneMusic.GetPlaylist(scene, subGroup);
+    if (!playlist || playlist->Music.empty()) return false;
+    auto playing = AudioManager::Instance()->CurrentMusicClip();
+    auto own = std::ranges::find(playlist->Music, playing ? playing->name : "", &Data_Music::FileName);
+    bool goesOn = own != playlist->Music.end();
+    takeTurns(playlist, goesOn ? *own : *playlist->Draw(), 1);
+    return true;
 }
 
 void BGM_Audio::enabled() {
     if (ClipName.empty()) playSceneMusic(Scene, SubGroup);
-    else fadeTo(ClipName, MaxValue);
+    else fadeTo({ClipName, MaxValue});
 }
 
 // ---- now and then ----

@@ -14,7 +14,9 @@ namespace pelagor {
 
 class AudioSource;
 
-bool playSceneMusic(int scene, int subGroup = -1);  // fades to it; without one, nothing changes
+// Fades to one of the scene's pieces, and at its end to another one. A piece of the scene's that plays already goes on;
+// where there is none, nothing changes.
+bool playSceneMusic(int scene, int subGroup = -1);
 
 class BGM_Audio : public Component {
 public:

@@ -1,6 +1,7 @@
 // How a battle ends for the player: what it has brought, one thing after the other, and the ways on.
 #include "battle_scene/results/defeat.h"
 #include "battle_scene/results/victory.h"
+#include "core/audio_manager.h"
 #include "data/player_goods.h"
 #include "data/player_roles.h"
 #include "data/player_teams.h"
@@ -66,6 +67,20 @@ TEST_F(BattleEnd, AVictoryIsPraisedAndUnpacked) {
     press("btn_ConfirmationReward");
     until("btn_Return", [&] { play(0.2f); });
     lookAt("victory");
+}
+
+TEST_F(BattleEnd, MusicFollowsTheFanfare) {
+    auto music = [] {
+        auto clip = AudioManager::Instance()->CurrentMusicClip();
+        return clip ? clip->name : "";
+    };
+    win(usual);
+    EXPECT_EQ(music(), "");
+    play(7);
+    EXPECT_EQ(music(), "music_won");
+    handler()->ShowGameOver();
+    play(8);
+    EXPECT_EQ(music(), "music_lost");
 }
 
 TEST_F(BattleEnd, WhoeverIsInAHurrySeesTheSameInTheEnd) {

@@ -18,7 +18,7 @@ struct WayIn : PlayedGame {
     bool plays(const std::string& music) {
         return until([&] {
             auto clip = AudioManager::Instance()->CurrentMusicClip();
-            return clip && clip->name == music;
+            return clip && clip->name.starts_with(music);
         });
     }
 };
@@ -40,7 +40,7 @@ TEST_F(WayIn, ANewPlayerAndAnOldOne) {
     pressOnce("btn_Start");
     for (int words = 0; words < 3; ++words) pressOnce("obj_Press"), stage().step(0.1f);
     EXPECT_TRUE(until("ui_Home_MenuItem_Mail"));
-    EXPECT_TRUE(plays("music_home"));
+    EXPECT_TRUE(plays("music_home")) << "one of its two";
 }
 
 TEST_F(WayIn, AuthorsPlayWithoutBundles) {

@@ -93,6 +93,36 @@ TEST_F(Audio, MusicCrosses) {
     EXPECT_GT(music->time(), 1) << "from where the other one was";
 }
 
+TEST_F(Audio, MusicCanGiveWayAtItsEnd) {
+    int ends = 0;
+    auto another = [&] {
+        ++ends;
+        audio->PlayBGM(wild, MusicTransition::LinearFade, 1, {.duration = musicEnding});
+    };
+    audio->PlayBGM(calm, MusicTransition::Swift, 1, {.atEnd = always(another)});
+    play(8.4f);
+    EXPECT_EQ(ends, 0);
+    play(1.5f);
+    EXPECT_EQ(playing(), "calm") << "nearly to its end";
+    play(2);
+    EXPECT_EQ(playing(), "wild");
+    EXPECT_FLOAT_EQ(music->volume, 1);
+    play(20);
+    EXPECT_EQ(ends, 1);
+    EXPECT_EQ(playing(), "wild") << "begins anew where nobody wants another one";
+}
+
+TEST_F(Audio, MusicGoesToTheSecondThatIsAskedFor) {
+    audio->PlayBGM(calm);
+    for (auto& piece : {calm, wild}) {
+        audio->PlayBGM(piece, MusicTransition::LinearFade, 1, {.duration = 0.1f, .position = 5});
+        play(1);
+        EXPECT_EQ(playing(), piece->name);
+        EXPECT_NEAR(music->time(), 5.9f, 0.11f);
+        EXPECT_FLOAT_EQ(music->volume, 1);
+    }
+}
+
 TEST_F(Audio, StoppedMusicStaysStopped) {
     audio->PlayBGM(calm);
     audio->PlayBGM(wild, MusicTransition::LinearFade);
@@ -120,12 +150,11 @@ TEST_F(Audio, EffectsEndOneAFrame) {
     EXPECT_EQ(allBelow<SoundEffect>(audio->object()).size(), 0u);
 }
 
-TEST_F(Audio, AShortEffectWaitsUntilItIsUnpacked) {
+TEST_F(Audio, AShortEffectIsHeardAtOnce) {
     stage().assets.add(std::make_shared<Container>(PACKS));
     Recorder recorder;
     audio->PlayOneShot("click");
-    float loud = recorder.loudness(0.6f);  // passes sooner than it is unpacked
-    EXPECT_TRUE(loud > 0 || recorder.hears());
+    EXPECT_GT(recorder.loudness(0.1f), 0.001f);
 }
 
 TEST_F(Audio, EffectsLastAsLongAsTheyAreAskedTo) {
@@ -159,6 +188,8 @@ TEST_F(Audio, LevelsReachWhatPlays) {
     EXPECT_FLOAT_EQ(other->volume, 0.2f);
     audio->ToggleMute(false);
     EXPECT_TRUE(audio->IsMasterMute() && own->mute && music->mute && !other->mute);
+    EXPECT_TRUE(audio->PlayOneShot(last)->mute);
+    EXPECT_FALSE(audio->PlayOneShot_Other(last, 1)->mute) << "it has a switch of its own";
 }
 
 TEST_F(Audio, BusyMomentsStayClear) {
@@ -166,8 +197,11 @@ TEST_F(Audio, BusyMomentsStayClear) {
     EXPECT_FALSE(audio->PlayOneShot(clip("click", 0.3f))) << "the same one at once";
     play(0.1f);
     EXPECT_TRUE(audio->PlayOneShot(clip("click", 0.3f)));
-    for (int i = 0; i < 20; ++i) audio->PlayOneShot(clip("hit_light", 1));
-    EXPECT_EQ(effects(), 10u);
+    for (int i = 0; i < 20; ++i) {
+        audio->PlayOneShot(clip("hit_light", 1));
+        play(0.05f, 0.05f);
+    }
+    EXPECT_EQ(effects(), 6u);
     audio->PlayBGM(calm);
     audio->PlayOneShot(clip("victory", 2));
     play(0.5f);

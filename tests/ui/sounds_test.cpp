@@ -65,6 +65,23 @@ TEST_F(UiSounds, ScenesHaveTheirMusic) {
     EXPECT_EQ(music(), "music_map") << "each time it is enabled";
 }
 
+TEST_F(UiSounds, PiecesOfASceneTakeTurns) {
+    load(data().Tables.BasicSceneMusic, R"({"scenes":[{"code":"0","files":[{"file_name":"music_home"},{"file_name":"music_map"}]}]})");
+    auto home = make(R"({ "Music": { "with": { "BGM_Audio": { "Scene": 0 } } } })");
+    auto source = AudioManager::Instance()->object()->get<AudioSource>();
+    for (int turn = 0; turn < 4; ++turn) {
+        auto before = source->clip;
+        play(5);
+        home->setOn(false);
+        home->setOn(true);
+        play(5);
+        EXPECT_EQ(source->clip, before) << "whoever comes back hears it go on";
+        source->setTime(before->length - 2);
+        play(5);
+        EXPECT_NE(source->clip, before);
+    }
+}
+
 TEST_F(UiSounds, BirdsSingNowAndThen) {
     auto birds = make(R"({ "Birds": { "with": { "Surrounding_Audio": { "TableCode": 1 } } } })");  // after 3 to 9 s, then every 8 to 25
     play(2.5f);

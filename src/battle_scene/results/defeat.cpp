@@ -63,7 +63,7 @@ static std::string adviceAfter(Lost lost) {
 void MonoUIForm_Battle_Lose::Initial() {
     onClick("btn_Return", &MonoUIForm_Battle_Lose::OnReturn);
     onClick("btn_ReChallenge", &MonoUIForm_Battle_Lose::OnRestart);
-    playEnd(ResultSound::Lost);
+    start(playEnd(defeatMusic));
     start(Appear());
 }
 

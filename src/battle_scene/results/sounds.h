@@ -1,6 +1,7 @@
 // What is heard of a battle's end. Messages name the recordings.
 #pragma once
 #include "core/audio_manager.h"
+#include "engine/objects/routine.h"
 #include "ui/ui_sounds.h"
 
 namespace pelagor {
@@ -8,9 +9,21 @@ namespace pelagor {
 enum class ResultSound : std::int64_t { Lost = 9909000003, Won, Unpacked, PlayerGains, TeamShown, SoldierGains, RewardShown };
 
 inline void play(ResultSound sound) { playNamedBy(std::int64_t(sound)); }
-inline void playEnd(ResultSound sound) {  // in place of the fight's music
+
+// In place of the fight's music: a fanfare, and out of it comes the music of the result, in the key in which the fanfare ends.
+struct ResultMusic {
+    ResultSound fanfare;
+    float after;  // so many seconds
+    const char* name;
+};
+constexpr ResultMusic victoryMusic{ResultSound::Won, 6, "music_won"};
+constexpr ResultMusic defeatMusic{ResultSound::Lost, 7, "music_lost"};
+
+inline Routine playEnd(ResultMusic music) {
     AudioManager::Instance()->StopBGM();
-    play(sound);
+    play(music.fanfare);
+    co_await seconds(music.after);
+    AudioManager::Instance()->PlayBGM(music.name, MusicTransition::Swift, 0.6f);
 }
 
 }  // namespace pelagor

@@ -61,7 +61,7 @@ void MonoUIForm_Battle_Victory::Release() { rewardWindow_->Close(); }  // its ca
 // ---- stars ----
 
 void MonoUIForm_Battle_Victory::PlayAnimation() {
-    playEnd(ResultSound::Won);
+    start(playEnd(victoryMusic));
     start(Opening());
 }
 
