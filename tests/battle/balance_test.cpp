@@ -126,6 +126,16 @@ TEST(BalanceTest, ANewPlayerHasToGrow) {
         }
 }
 
+TEST(BalanceTest, TheLongStormEndsInDefeatAndLaterForTheStronger) {
+    auto storm = tables().BasicActivities.GetActivity(10010003)->GetStage(1, 1, 1);
+    auto later = *std::rbegin(growth);
+    later.heroLevel = later.towerLevel = 20;
+    Fights weak(*storm, growth[3], std::max(asked(), 3)), strong(*storm, later, std::max(asked(), 3));
+    if (asked()) std::printf("Storm    %3.0f s, later %3.0f s\n", weak.seconds(), strong.seconds());
+    EXPECT_EQ(weak.wins() + strong.wins(), 0);
+    EXPECT_GT(strong.seconds(), weak.seconds());
+}
+
 // Not only as many battles are won: each one is the same.
 TEST(BalanceTest, EveryFrameRateGivesTheSameBattles) {
     for (auto& player : growth)

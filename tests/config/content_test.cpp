@@ -14,6 +14,7 @@
 
 #include <filesystem>
 #include <regex>
+#include <set>
 
 namespace pelagor {
 namespace {
@@ -190,6 +191,18 @@ TEST_F(ContentTest, MenusHaveTitles) {
         for (auto& [tab, exchanges] : tables->BasicExchanges.GetExchangeListsByType(type))
             EXPECT_TRUE(isMessage(1'005'200 + tab)) << "exchange section " << tab;
     }
+}
+
+// Nobody waits for luck or a certain day to see a hero rise.
+TEST_F(ContentTest, SomeStageAlwaysGivesEachHerosKeepsakes) {
+    std::set<int> given;
+    for (auto& area : tables->BasicWorldMap.GetAllAreas())
+        for (auto& [lineNo, line] : area->LineList)
+            for (auto& [stageNo, stage] : line->StageList)
+                for (auto& gain : stage->GainPropList)
+                    if (gain.Category == ENUM_GainCategoryType::General && gain.Probability >= 100) given.insert(gain.Code);
+    for (int keepsake = 15'050'041; keepsake <= 15'050'052; ++keepsake)
+        EXPECT_TRUE(given.contains(keepsake)) << tables->BasicGoods.GetGoods(keepsake)->Name();
 }
 
 // The fair has five tabs, and the attic a board of 9 x 5 planks.
