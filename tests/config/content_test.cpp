@@ -66,18 +66,22 @@ protected:
     // The innermost row with a name is told as it begins, which is where its code stands.
     struct Place {
         std::string file, row;
-        void expect(bool found, const std::string& code) const { EXPECT_TRUE(found) << file << ": " << code << " leads nowhere, in " << row; }
+        void expect(bool found, const std::string& code) const {
+            EXPECT_TRUE(found) << file << ": " << code << " leads nowhere, in " << row;
+        }
     };
 
     static void followCodes(const Place& place, const Json& json) {
         static const std::regex code(R"((?:^|[^0-9#-])(\d\d-\d\d-\d{4})(?![0-9-]))"), message(R"(\[@([0-9-]+)\])"), number(R"(\d{7,8})");
         auto& text = json.text;
         auto each = [&](const std::regex& pattern, auto leads) {
-            for (std::sregex_iterator at(text.begin(), text.end(), pattern), end; at != end; ++at) place.expect(leads(at->str(1)), at->str(1));
+            for (std::sregex_iterator at(text.begin(), text.end(), pattern), end; at != end; ++at)
+                place.expect(leads(at->str(1)), at->str(1));
         };
         each(code, [](auto found) { return exists(CodeDataToInt(found)); });
         each(message, [](auto found) { return !PGGameMessage::GetMessage(std::string_view(found)).empty(); });
-        if ((json.name.ends_with("code") || json.name == "type") && std::regex_match(text, number)) place.expect(exists(CodeDataToInt(text)), text);
+        bool isCode = json.name.ends_with("code") || json.name == "type";
+        if (isCode && std::regex_match(text, number)) place.expect(exists(CodeDataToInt(text)), text);
     }
 
     static void followNames(const Place& place, const Json& json) {
@@ -103,8 +107,13 @@ protected:
         followNames(place, json);
         bool areAttributes = lowerCase(json.name).ends_with("attrs");  // their codes are numbers of their own
         for (auto& item : json.items) {
-            if (areAttributes) for (auto& member : item.items) { if (lowerCase(member.name) != "code") follow(place, member); }
-            else follow(item.isTree() && (place.row.empty() || item.find("name")) ? Place{place.file, item.print().substr(0, 150)} : place, item);
+            if (areAttributes) {
+                for (auto& member : item.items)
+                    if (lowerCase(member.name) != "code") follow(place, member);
+                continue;
+            }
+            bool beginsRow = item.isTree() && (place.row.empty() || item.find("name"));
+            follow(beginsRow ? Place{place.file, item.print().substr(0, 150)} : place, item);
         }
     }
 
@@ -156,7 +165,7 @@ TEST_F(ContentTest, EverythingCanGrowToItsLastLevel) {
         if (skill->Code() < FirstSkillOfMonsters)
             expect(all.BasicSkillUpgradeNeeds, skill->Code(), 1, skill->BasicMaxLevel(), skill->Name());
     for (int code = int(ENUM_BuildingCodeType::ControlCenter); code <= int(ENUM_BuildingCodeType::ResearchCenter); ++code)
-        expect(all.BasicBuildingUpgradeNeeds, code, 1, all.BasicBuildings.GetBuilding(code)->MaxLevel() + 1, "building");  // texts of the last, too
+        expect(all.BasicBuildingUpgradeNeeds, code, 1, all.BasicBuildings.GetBuilding(code)->MaxLevel() + 1, "building");  // has texts
     for (int type = 1; type <= 7; ++type)
         for (auto& tech : all.BasicTechs.GetTechsByResearchType(ENUM_TechnologyResearchType(type))) {
             expect(all.BasicTechUpgradeNeeds, tech->Code(), 0, tech->MaxLevel() + 1, tech->Name());
@@ -230,8 +239,10 @@ TEST_F(ContentTest, ActivitiesFitTheirScreens) {
 // Buttons lead to these pages of the store.
 TEST_F(ContentTest, WhoRunsShortFindsMoreInTheStore) {
     constexpr std::pair<int, int> pages[] = {{2, 3}, {2, 5}, {5, 10}, {5, 11}};
-    for (auto [kind, tab] : pages)
-        EXPECT_TRUE(std::ranges::any_of(tables->BasicCommodities.GetCommodityList(kind, tab), &Data_Commodity::Opened)) << kind << '/' << tab;
+    for (auto [kind, tab] : pages) {
+        auto offers = tables->BasicCommodities.GetCommodityList(kind, tab);
+        EXPECT_TRUE(std::ranges::any_of(offers, &Data_Commodity::Opened)) << kind << '/' << tab;
+    }
 }
 
 TEST_F(ContentTest, FilmsBringWhatTheirStationSwaps) {

@@ -67,7 +67,8 @@ std::shared_ptr<const Data_EnhanceSets> bonus(int receiver, int kind, float valu
 TEST(Ads, PayOutMoreWithEnhancements) {
     auto record = std::make_shared<AdsRecord>();
     EXPECT_EQ(record->LimitPlayTimes, 3);
-    record->SetupData({.Code = 2, .Category = 2, .GainProperties = {{.Code = "5", .Qty = 10, .Order = 2}, {.Code = "6", .Qty = 10, .Order = 1}}});
+    std::vector<GainProperty_XML> gains{{.Code = "5", .Qty = 10, .Order = 2}, {.Code = "6", .Qty = 10, .Order = 1}};
+    record->SetupData({.Code = 2, .Category = 2, .GainProperties = gains});
     Ads ad(record);
     EXPECT_EQ(paidOut(ad), "6x10 5x10 ");
     ad.ApplyEnhanceSets({bonus(5, 0, 33), bonus(7, 1, 3), bonus(5, 1, 2), bonus(6, 1, 9, "17-03-0001")});
@@ -100,7 +101,8 @@ protected:
 
 TEST_F(Mails, OfTheTablesComeBeforeThoseOfTheServer) {
     LogCapture log;
-    EXPECT_TRUE(files.load(table, R"({"Mails":[{"id":5,"category":2,"subject":"ours","gain_properties":[{"gain_type_code":"14-01-0005","qty":3}]},
+    EXPECT_TRUE(files.load(table, R"({"Mails":[{"id":5,"category":2,"subject":"ours",
+                                                "gain_properties":[{"gain_type_code":"14-01-0005","qty":3}]},
                                                {"id":5}]})"));
     EXPECT_EQ(log.lines.size(), 1u);
     EXPECT_EQ(table.GetMail(5, true)->Gains.at(0).TypeCode, 14010005);
@@ -187,7 +189,8 @@ TEST(Activities, KnowWhatLiesInAMine) {
 TEST(Coefficients, AreFoundByTheLastPartOfTheirCode) {
     TableFiles files;
     RoleAttrCoefficientTable table;
-    EXPECT_TRUE(files.load(table, R"({"Attrs":[{"Coefficients":[{"code":"13-01-900","value":0.5},{"code":"13-01","value":7},{"code":"13-01-x","value":8}]},
+    EXPECT_TRUE(files.load(table, R"({"Attrs":[{"Coefficients":[{"code":"13-01-900","value":0.5},{"code":"13-01","value":7},
+                                                                {"code":"13-01-x","value":8}]},
                                                {"Coefficients":[{"code":"13-02-900","value":1.5}]}]})"));
     EXPECT_EQ(table.Get(900), 1.5);
     EXPECT_EQ(table.Get(901), 0);

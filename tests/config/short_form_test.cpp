@@ -22,7 +22,8 @@ TEST(ShortFormTest, BecomesWhatTheGameReads) {
         // rows that follow a rule; inner ones have an x of their own
         {R"({"l":[{"for":"2..3","lv":"{x}","is":"{x * x} or {x}"}]})", R"({"l":[{"lv":2,"is":"4 or 2"},{"lv":3,"is":"9 or 3"}]})"},
         {R"({"l":[{"for":["03-01-0001","7..8"],"code":"{x}","in":[{"for":"1..2","lv":"{x}"}]}]})",
-         R"({"l":[{"code":"03-01-0001","in":[{"lv":1},{"lv":2}]},{"code":7,"in":[{"lv":1},{"lv":2}]},{"code":8,"in":[{"lv":1},{"lv":2}]}]})"},
+         R"({"l":[{"code":"03-01-0001","in":[{"lv":1},{"lv":2}]},)"
+         R"({"code":7,"in":[{"lv":1},{"lv":2}]},{"code":8,"in":[{"lv":1},{"lv":2}]}]})"},
         {R"({"l":[{"for":"1..2","is":"{[Calm] | [Gale]}","wins":"{5 | 1-2}"}]})",
          R"({"l":[{"is":"[@9980000000]","wins":5},{"is":"[@9980000001]","wins":"1-2"}]}{"9980000000":"Calm","9980000001":"Gale"})"},
         // what all have in common
@@ -37,15 +38,19 @@ TEST(ShortFormTest, BecomesWhatTheGameReads) {
          R"({"need_properties":[{"code":"14-01-0007","type":"14-01-0007","gain_type_code":"14-01-0007",)"
          R"("qty":5,"min_qty":5,"max_qty":5,"probability":100,"category":0}]})"},
         {R"({"gain_properties":["a 1..3 80% first"]})",
-         R"({"gain_properties":[{"code":"a","type":"a","gain_type_code":"a","qty":2,"min_qty":1,"max_qty":3,"probability":80,"category":1}]})"},
+         R"({"gain_properties":[{"code":"a","type":"a","gain_type_code":"a",)"
+         R"("qty":2,"min_qty":1,"max_qty":3,"probability":80,"category":1}]})"},
     };
     for (auto& [table, wanted] : cases) EXPECT_EQ(expanded(table), wanted);
 }
 
 TEST(ShortFormTest, MistakesStopTheBuild) {
-    for (auto table : {R"({"l":[{"for":"1..2","lv":"{x +}"}]})", R"({"l":[{"for":"1..2","lv":"{x"}]})", R"({"l":[{"for":["a"],"lv":"{x * 2}"}]})",
+    for (auto table : {R"({"l":[{"for":"1..2","lv":"{x +}"}]})",
+                       R"({"l":[{"for":"1..2","lv":"{x"}]})",
+                       R"({"l":[{"for":["a"],"lv":"{x * 2}"}]})",
                        R"({"l":[{"for":"1..3","lv":"{a | b}"}]})",
-                       R"({"need_properties":["14-01-0007"]})", R"({"need_properties":["14-01-0007 5 often"]})"})
+                       R"({"need_properties":["14-01-0007"]})",
+                       R"({"need_properties":["14-01-0007 5 often"]})"})
         EXPECT_THROW(expanded(table), DataError) << table;
 }
 

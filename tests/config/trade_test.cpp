@@ -26,8 +26,10 @@ public:
 
     explicit Market(const ConfigTables& tables) : tables_(tables) {
         for (int currency : {Shells, Gems})
-            for (auto& offer : tables.BasicCommodities.GetCommodityListWithCurrencyStuffCode(currency))
-                if (offer->Opened()) add({offer->Name(), {{currency, double(offer->Price())}}, {{offer->GoodsCode(), double(offer->GoodsAmount())}}});
+            for (auto& offer : tables.BasicCommodities.GetCommodityListWithCurrencyStuffCode(currency)) {
+                Amount price{currency, double(offer->Price())}, goods{offer->GoodsCode(), double(offer->GoodsAmount())};
+                if (offer->Opened()) add({offer->Name(), {price}, {goods}});
+            }
         for (int type : tables.BasicExchanges.GetExchangeTypeList())
             for (auto& [tab, exchanges] : tables.BasicExchanges.GetExchangeListsByType(type))
                 for (auto& exchange : exchanges) swap(*exchange);
