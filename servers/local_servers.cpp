@@ -15,7 +15,7 @@
 
 namespace pelagor {
 
-const Fields ClientKeys::fields{FIELDS(ClientKeys, entrance, publicKey, initCheckKey, rsaPrivateKey)};
+const Fields ClientKeys::fields{FIELDS(ClientKeys, entrance, publicKey, initCheckKey, rsaPrivateKey, ports)};
 
 namespace {
 
@@ -28,7 +28,7 @@ ClientKeys keysIn(const std::string& path) {
     } catch (const DataError& problem) {
         logError(path + ": " + problem.what());
     }
-    return {"", secretText(), secretText(), RSAEncrypt::GenerateRSAKeys().privateKey};
+    return {"", secretText(), secretText(), RSAEncrypt::GenerateRSAKeys().privateKey, {}};
 }
 
 // Kept, so that games go on when the servers start anew.
@@ -75,8 +75,10 @@ struct LocalServers::Running {
           game(opened(settings, settings.gamePort)),
           world{.players{settings.folder + "/players", settings.beginning}, .rules = settings.tables, .isHurried = settings.isHurried},
           patience(settings.patience) {
-        std::string webAddress = "http://" + settings.host + ":" + std::to_string(openWeb(settings));
+        int webPort = openWeb(settings);
+        std::string webAddress = "http://" + settings.host + ":" + std::to_string(webPort);
         keys.entrance = webAddress + "/entrance.json";
+        keys.ports = {webPort, entry->port(), game->port()};
         writeFile(settings.folder + "/keys.json", toJson(keys, true), Access::Owner);
 
         world.initCheckKey = keys.initCheckKey;

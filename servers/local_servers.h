@@ -32,6 +32,7 @@ struct ClientKeys {
     std::string entrance;                  // an address
     std::string publicKey, initCheckKey;   // in place of the game's messages of these names
     std::string rsaPrivateKey;
+    std::vector<int> ports;  // of entrance, entry and game: who takes the place of these servers is found there
     static const Fields fields;
 };
 

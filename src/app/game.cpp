@@ -5,6 +5,7 @@
 #include "app/game_main.h"
 #include "base/files.h"
 #include "base/json.h"
+#include "base/main_thread.h"
 #include "battle_scene/battle_handler.h"
 #include "config/table_source.h"
 #include "core/game_message.h"
@@ -44,12 +45,41 @@ static void useKeys(const ClientKeys& keys) {
     GameMain::RsaPrivateKey = keys.rsaPrivateKey;
 }
 
-static std::unique_ptr<LocalServers> serve(const GameSettings& settings, const std::string& folder) {
-    return std::make_unique<LocalServers>(ServerSettings{.folder = folder, .beginning = settings.content + "/player.json", .tables = settings.packs,
-                                                         .bundles = settings.bundles + "/remote", .isHurried = settings.isHurried});
+static ClientKeys keysIn(const std::string& file) {
+    auto keys = readFile(file);
+    if (!keys) throw DataError(file + " can't be read");
+    try {
+        return fromJson<ClientKeys>(*keys);
+    } catch (const DataError& problem) {
+        throw DataError(file + ": " + problem.what());
+    }
 }
 
-static ClientKeys keysIn(const std::string& file) { return fromJson<ClientKeys>(readFile(file).value_or("")); }
+static std::unique_ptr<LocalServers> startServers(const GameSettings& settings, const std::string& folder) {
+    ServerSettings servers{.folder = folder, .beginning = settings.content + "/player.json", .tables = settings.packs,
+                           .bundles = settings.bundles + "/remote", .isHurried = settings.isHurried};
+    try {  // where the last ones were: another game may still look for them there
+        auto again = servers;
+        auto ports = keysIn(folder + "/keys.json").ports;
+        if (ports.size() == 3) {
+            again.entrancePort = ports[0];
+            again.entryPort = ports[1];
+            again.gamePort = ports[2];
+        }
+        return std::make_unique<LocalServers>(again);
+    } catch (const DataError&) {  // the first start, or somebody else listens there
+        return std::make_unique<LocalServers>(servers);
+    }
+}
+
+// False while another game does.
+bool Game::serve() {
+    auto saves = machine_->application->persistentDataPath();
+    if (machine_->serves.emplace(saves + "/serves", FileLock::Tries).hasOther()) return false;
+    machine_->servers = startServers(settings_, saves + "/servers");
+    useKeys(machine_->servers->forClients());
+    return true;
+}
 
 Game::Game(GameSettings settings) : settings_(std::move(settings)), machine_(std::make_unique<Machine>()), stage_(settings_.content) {
     bool here = settings_.servers.empty();
@@ -59,8 +89,12 @@ Game::Game(GameSettings settings) : settings_(std::move(settings)), machine_(std
     machine_->device = desktopDevice(saves);
     SocialServices::FB = (machine_->facebook = desktopSocialService("facebook", here)).get();
     SocialServices::Google = (machine_->google = desktopSocialService("google", here)).get();
-    if (here && !machine_->serves.emplace(saves + "/serves", FileLock::Tries).hasOther()) machine_->servers = serve(settings_, saves + "/servers");
-    useKeys(machine_->servers ? machine_->servers->forClients() : keysIn(here ? saves + "/servers/keys.json" : settings_.servers));
+    if (!here) {
+        useKeys(keysIn(settings_.servers));
+    } else if (!serve()) {
+        useKeys(keysIn(saves + "/servers/keys.json"));
+        pollUntil(1000, always([this] { return serve(); }), always([] {}));  // until the other game ends
+    }
 
     stage_.assets.add(std::make_shared<Container>(settings_.packs));  // with the recordings of all sounds
     GameMessageStatics::LoadBuiltInAsset = [packs = settings_.packs](const std::string& name) { return readFile(packs + "/" + name); };
@@ -89,8 +123,9 @@ Game::~Game() = default;
 
 // What the game needs to say that something is wrong.
 static bool canSpeak() {
+    constexpr const char* needed[] = {"StaticCanvas", "uiMenu_DialogWindow", "ui_DialogWindow_Button"};
     auto& assets = stage().assets;
-    bool screens = assets.load<Object>("StaticCanvas") && assets.load<Object>("uiMenu_DialogWindow") && assets.load<Object>("ui_DialogWindow_Button");
+    bool screens = std::ranges::all_of(needed, [&](auto name) { return bool(assets.load<Object>(name)); });
     return screens && assets.load<Json>(Mono_EmptyScene_SceneLoader::SceneName) && !PGGameMessage::GetMessage(100067).empty();
 }
 

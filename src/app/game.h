@@ -27,6 +27,7 @@ public:
 
 private:
     struct Machine;
+    bool serve();
     GameSettings settings_;
     std::unique_ptr<Machine> machine_;
     Stage stage_;

@@ -65,12 +65,27 @@ int onProgress(Transfer* transfer, curl_off_t, curl_off_t, curl_off_t, curl_off_
     return forgotten;  // ends it
 }
 
+// Whether the address is on this very machine. A proxy would look for it on its own.
+bool isHere(const std::string& address) {
+    std::unique_ptr<CURLU, decltype(&curl_url_cleanup)> parts(curl_url(), curl_url_cleanup);
+    char* host = nullptr;
+    curl_url_set(parts.get(), CURLUPART_URL, address.c_str(), 0);
+    curl_url_get(parts.get(), CURLUPART_HOST, &host, 0);
+    std::string name = host ? lowerCase(host) : "";
+    curl_free(host);
+    return name == "localhost" || name == "[::1]" || name.starts_with("127.");
+}
+
 CURL* handleFor(Transfer& transfer) {
     CURL* handle = curl_easy_init();
+    bool isSecure = lowerCase(transfer.address).starts_with("https:");
     curl_easy_setopt(handle, CURLOPT_PRIVATE, &transfer);
     curl_easy_setopt(handle, CURLOPT_URL, transfer.address.c_str());
     curl_easy_setopt(handle, CURLOPT_NOBODY, long(transfer.headOnly));
-    curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "http,https");  // a redirect must not reach local files
+    curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "http,https");
+    // A redirect must lead neither to local files nor out into the open.
+    curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR, isSecure ? "https" : "http,https");
+    if (isHere(transfer.address)) curl_easy_setopt(handle, CURLOPT_PROXY, "");  // whatever the environment says
     curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, 1L);
     curl_easy_setopt(handle, CURLOPT_MAXREDIRS, 5L);
     curl_easy_setopt(handle, CURLOPT_ACCEPT_ENCODING, "");  // whatever the library can unpack
@@ -123,7 +138,9 @@ public:
     std::shared_ptr<const HttpRequest> get(const std::string& address, Then then, std::int64_t longest) override {
         return begin({address, false, std::move(then), longest});
     }
-    std::shared_ptr<const HttpRequest> head(const std::string& address, Then then) override { return begin({address, true, std::move(then)}); }
+    std::shared_ptr<const HttpRequest> head(const std::string& address, Then then) override {
+        return begin({address, true, std::move(then)});
+    }
 
 private:
     std::shared_ptr<const HttpRequest> begin(Transfer fresh) {

@@ -192,7 +192,9 @@ TEST_F(Bundles, APageOfTheNetworkIsNoList) {
     web.date = "";
     begin();
     wait(BundleManager::Instance->Initialize());
-    for (auto page : {"<html>Room number, please</html>", R"({"login": "Room number, please"})", R"({"BundleInfos": null})", R"({"BundleInfos": {}})", "[]", ""}) {
+    constexpr const char* pages[] = {"<html>Room number, please</html>", R"({"login": "Room number, please"})",
+                                     R"({"BundleInfos": null})", R"({"BundleInfos": {}})", "[]", ""};
+    for (auto page : pages) {
         web[server + "Manifest.json"] = page;
         EXPECT_EQ(wait(BundleManager::Instance->GetManifest("http://toy")), "ManifestParseError") << page;
     }
@@ -230,7 +232,9 @@ namespace {
 struct DownloadScreen : Bundles {
     struct Manager : IUIGameManager<SignInGameInfo, MonoUI_BundleDownloadHandler> {
         bool ended = false;
-        void SetHandlerEvent(MonoUI_BundleDownloadHandler& handler) override { handler.OnDownloadEnd = bind(this, [this] { ended = true; }); }
+        void SetHandlerEvent(MonoUI_BundleDownloadHandler& handler) override {
+            handler.OnDownloadEnd = bind(this, [this] { ended = true; });
+        }
     } manager;
     Ref<Mono_SceneStateController> controller = escape->object()->add<Mono_SceneStateController>();
 
@@ -268,7 +272,10 @@ TEST_F(DownloadScreen, AsksShowsProgressAndGoesOn) {
         play(1);
     }
     EXPECT_FALSE(log.has("遠端5秒種無變化量"));
-    play(5);  // nothing moves
+    for (int second = 0; second < 10; ++second) {
+        web.waiting->arrived += 500;  // hardly moves
+        play(1);
+    }
     EXPECT_TRUE(log.has("遠端5秒種無變化量"));
     EXPECT_FALSE(manager.ended);
     web.stuck = "";
@@ -302,8 +309,8 @@ TEST_F(DownloadScreen, WithoutAllFilesNobodyGetsIn) {
     enter();
     EXPECT_FALSE(manager.ended);
     back();  // the way out
-    EXPECT_TRUE(stage().findAnywhere("ui_DialogWindow_Button_Cancel"));
-    press("ui_DialogWindow_Button_Cancel");
+    ASSERT_TRUE(says("Leave the game?"));
+    back();
     web[server + "Tables_Enc"] = tables;
     press("ui_DialogWindow_Button_1");
     play(0.5f);

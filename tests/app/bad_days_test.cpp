@@ -21,11 +21,18 @@ struct BadDay : PlayedGame {
         log.emplace();  // the game has taken the log for itself
     }
     std::string farAway() const { return folder + "/far"; }
+    static ServerSettings settingsFor(const std::string& folder) {
+        return {.folder = folder, .beginning = CONTENT "/player.json", .tables = PACKS, .bundles = BUNDLES "/remote"};
+    }
     void serve(const std::string& newVersion = "") {
         servers.reset();
+        auto settings = settingsFor(farAway());
+        settings.newVersion = newVersion;
         for (int first = port ? port : 20000 + ::getpid() % 20000; !servers; first += 3) try {
-            servers.emplace(ServerSettings{.folder = farAway(), .beginning = CONTENT "/player.json", .tables = PACKS, .bundles = BUNDLES "/remote",
-                                           .entrancePort = first, .entryPort = first + 1, .gamePort = first + 2, .newVersion = newVersion});
+            settings.entrancePort = first;
+            settings.entryPort = first + 1;
+            settings.gamePort = first + 2;
+            servers.emplace(settings);
             port = first;
         } catch (const DataError&) {
             if (port) throw;
@@ -80,18 +87,36 @@ TEST_F(BadDay, DamagedFilesCostNoIsland) {
     game.reset();
     for (auto& file : std::filesystem::recursive_directory_iterator(folder)) {
         auto path = file.path().string();
-        if (file.is_regular_file() && !path.starts_with(folder + "/servers/players") && !path.ends_with(".copy")) writeFile(path, "{\"keys\": [1, ");
+        bool isKept = path.starts_with(folder + "/servers/players") || path.ends_with(".copy");
+        if (file.is_regular_file() && !isKept) writeFile(path, "{\"keys\": [1, ");
     }
     play();
     ASSERT_TRUE(getsTo("btn_Start"));
     EXPECT_EQ(PGGlobal.PlayerID, player);
 }
 
-TEST_F(BadDay, ASecondGamePlaysOnTheServersOfTheFirst) {
-    LocalServers first({.folder = folder + "/servers"});
-    FileLock serves(folder + "/serves");
+TEST_F(BadDay, ASecondGamePlaysOnTheServersOfTheFirstAndTakesTheirPlace) {
+    servers.emplace(settingsFor(folder + "/servers"));
+    std::optional<FileLock> serves(folder + "/serves");
+    auto entrance = servers->forClients().entrance;
     play();
-    EXPECT_EQ(GlobalState::EntranceServer1_URL(), first.forClients().entrance);
+    EXPECT_EQ(GlobalState::EntranceServer1_URL(), entrance);
+    signInAsGuest();
+    servers.reset();
+    serves.reset();
+    pressOnce("ui_DialogWindow_Button_Confirm");
+    pressOnce("btn_Start");
+    EXPECT_TRUE(getsTo("Home"));
+    EXPECT_EQ(GlobalState::EntranceServer1_URL(), entrance);
+}
+
+TEST_F(BadDay, AMissingFileOfKeysIsNamed) {
+    try {
+        play("missing.json");
+        FAIL();
+    } catch (const DataError& problem) {
+        EXPECT_STREQ(problem.what(), "missing.json can't be read");
+    }
 }
 
 TEST_F(BadDay, HalfAGameDoesNotBegin) {

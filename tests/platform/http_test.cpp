@@ -38,7 +38,10 @@ protected:
     }
 
     const HttpRequest& finished(std::shared_ptr<const HttpRequest> request) {
-        for (int i = 0; i < 5000 && !request->done; ++i) std::this_thread::sleep_for(std::chrono::milliseconds(1)), runPosted(0);
+        for (int i = 0; i < 5000 && !request->done; ++i) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            runPosted(0);
+        }
         EXPECT_TRUE(request->done);
         kept.push_back(request);
         return *request;
@@ -67,10 +70,17 @@ TEST_F(HttpTest, GetsBodiesAndHeaders) {
 TEST_F(HttpTest, TellsFailuresApart) {
     auto& missing = finished(web->get(root + "/missing"));
     EXPECT_TRUE(missing.httpError && !missing.networkError && missing.status == 404 && !missing.error.empty());
-    for (std::string address : {root + "/trap", std::string("http://127.0.0.1:1/"), std::string("file:///etc/hostname"), std::string("/no/such/file")}) {
+    const std::string unreachable[] = {root + "/trap", "http://127.0.0.1:1/", "file:///etc/hostname", "/no/such/file"};
+    for (auto& address : unreachable) {
         auto& answer = finished(web->get(address));
         EXPECT_TRUE(answer.networkError && !answer.httpError && !answer.error.empty() && answer.body.empty()) << address;
     }
+}
+
+TEST_F(HttpTest, AProxyIsNotAskedForThisMachine) {
+    setenv("http_proxy", "http://127.0.0.1:1", 1);  // nobody listens there
+    EXPECT_EQ(finished(web->get(root + "/list.json")).status, 200);
+    unsetenv("http_proxy");
 }
 
 TEST_F(HttpTest, ReadsLocalFiles) {
@@ -87,7 +97,10 @@ TEST_F(HttpTest, ARequestEndsWithoutItsAsker) {
     std::weak_ptr<const HttpRequest> left = web->get(root + "/list.json", bind(asker.get(), &Asker::OnAnswer));
     auto slow = web->get(root + "/slow", always([&](const HttpRequest& request) { answers += request.body == "late"; }));
     asker = nullptr;
-    for (int i = 0; i < 5000 && !left.expired(); ++i) std::this_thread::sleep_for(std::chrono::milliseconds(1)), runPosted(0);
+    for (int i = 0; i < 5000 && !left.expired(); ++i) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        runPosted(0);
+    }
     EXPECT_TRUE(left.expired());
     EXPECT_FALSE(slow->done);
     gate.set_value();

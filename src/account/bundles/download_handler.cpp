@@ -107,19 +107,22 @@ Routine MonoUI_BundleDownloadHandler::Download(const std::string& server) {
     }
 }
 
-// Until it is done, or has hardly moved for a while.
+// Until it is done, or one bundle has hardly moved for a while: packets come in bursts, so a single frame says nothing.
 Routine MonoUI_BundleDownloadHandler::Watch(const BundleAsyncOperation& work) {
     int bundle = 0;
-    float before = 0, slow = 0;
+    float before = 0, watched = 0;
     while (!work.IsDone()) {
         toolbar_Progress->SetProgress(work.CurrentCount_UI, work.TotalCount_UI, work.Progress_UI * almostThere);
-        float seconds = stage().unscaledFrameTime(), bytes = work.Progress * float(work.CurrentSize);
-        bool same = std::exchange(bundle, work.CurrentCount) == bundle;
-        slow = same && bytes - before < slowest * seconds ? slow + seconds : 0;
-        before = same ? bytes : 0;
-        if (slow >= patience) {
+        float bytes = work.Progress * float(work.CurrentSize);
+        bool isAnother = std::exchange(bundle, work.CurrentCount) != bundle;
+        watched += stage().unscaledFrameTime();
+        if (!isAnother && watched >= patience && bytes - before < slowest * watched) {
             logError("遠端5秒種無變化量");
             co_return BundleManager::Instance->Stop_DownloadCoroutine();
+        }
+        if (isAnother || watched >= patience) {
+            before = bytes;
+            watched = 0;
         }
         co_await nextFrame();
     }
