@@ -46,8 +46,16 @@ void MonoUI_System_EscapeHandler::RemoveExitGameAction() { RemoveLastAction(bind
 
 void MonoUI_System_EscapeHandler::EscapeReturnHome() { UISystem_Scene::ChangeScene(ENUM_UIScene::Home); }
 
+// Staying is the golden button, and what the back key does once more.
 void MonoUI_System_EscapeHandler::ExitGame() {
-    UIWin_DialogSystem::Ask({100032, 100033}, [] { Mono_SceneStateController::Instance->DoQuitGame(); }, false);
+    using Button = DataUI_DialogWindow_Button;
+    constexpr int stay = int(ENUM_DialogButtonType::Confirm), stayText = 100077;
+    auto staying = std::make_shared<Button>(*Button::Preset(stay));
+    staying->Text = PGGameMessage::GetMessage(stayText);
+    auto answered = always([](Button::Ref button) {
+        if (button->Data == Button::CloseGame) Mono_SceneStateController::Instance->DoQuitGame();
+    });
+    UIWin_DialogSystem::Dialog_Window({100032, 100033}, answered, true, std::vector<Button::Ref>{Button::Preset(Button::CloseGame), staying});
 }
 
 }  // namespace pelagor

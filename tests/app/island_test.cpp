@@ -42,9 +42,11 @@ struct Island : AccountTest {
         PGGlobal.PlayerLevel = 2;
         PGGlobal.PlayerNickname = "Nemo";
         PGGlobal.SetServerTime(DateTime::of({2026, 5, 1, 12, 0, 0})->ticks());
-        load(data().Tables.BasicUILimits, R"({"UIs":[{"id":15,"player_lv":1,"open":1},{"id":16,"player_lv":3,"open":1},{"id":6,"player_lv":1,"open":0},
-                                                     {"id":18,"player_lv":2,"open":1},{"id":12,"player_lv":1,"open":1},{"id":3,"player_lv":9,"open":1}]})");
-        load(data().Tables.BasicBuildings, tableOf({{{20000, "1010002"}, {20002, "2"}, {20006, "600"}, {20007, "12"}, {30000, "60"}}}).c_str());
+        load(data().Tables.BasicUILimits, R"({"UIs": [
+            {"id":15,"player_lv":1,"open":1}, {"id":16,"player_lv":3,"open":1}, {"id":6,"player_lv":1,"open":0},
+            {"id":18,"player_lv":2,"open":1}, {"id":12,"player_lv":1,"open":1}, {"id":3,"player_lv":9,"open":1}]})");
+        auto buildings = tableOf({{{20000, "1010002"}, {20002, "2"}, {20006, "600"}, {20007, "12"}, {30000, "60"}}});
+        load(data().Tables.BasicBuildings, buildings.c_str());
         load(data().Tables.BasicStuff, tableOf({{{20000, "14010002"}, {20030, "Rice"}}}).c_str());
         data().PlayerBuildings.Update(std::vector{entity(402, {{40001, "2026-05-01 11:25:00"}}, "01-01-0002")});
         data().PlayerStuff.Update(std::vector{entity(2, {{30000, "100"}}, "14-01-0002")});
@@ -193,7 +195,8 @@ TEST_F(Home, NoticesRunByWhileTheyHold) {
     auto notice = [](int id, const char* text, const char* from, const char* to) {
         return EmergentMsgVo{.ID = id, .Msg = text, .Active_Time = from, .Expired_Time = to};
     };
-    server.answer({nullptr, std::vector{notice(1, "Storm ahead", "2026-05-01 00:00:00", "2026-05-02 00:00:00"), notice(2, "Over", "2026-04-01 00:00:00", "2026-04-02 00:00:00")}});
+    server.answer({nullptr, std::vector{notice(1, "Storm ahead", "2026-05-01 00:00:00", "2026-05-02 00:00:00"),
+                                        notice(2, "Over", "2026-04-01 00:00:00", "2026-04-02 00:00:00")}});
     play(0.1f);
     EXPECT_EQ(text("monoUI_Dialog_Marquee(copy)"), "Storm ahead");
     play(60, 0.5f);
@@ -202,14 +205,16 @@ TEST_F(Home, NoticesRunByWhileTheyHold) {
 
 TEST_F(Home, TheBackKeyLeavesTheGame) {
     back();
-    EXPECT_TRUE(shows("ui_DialogWindow_Button_Confirm"));
+    EXPECT_TRUE(shows("ui_DialogWindow_Button_0"));
 }
 
 TEST_F(Island, OnlyWhatIsOpenSaysThatSomethingIsNew) {
     load(data().Tables.BasicGoods, tableOf({{{20000, "15010001"}}}).c_str());
     data().PlayerTemporaryBag.UpdateTempGoods({{entity(4, {}, "15010001"), PGGlobal.CurrentServerTime(), std::string(SetMark)}});
     ASSERT_TRUE(data().CheckTemporaryGoodsHasNew());
-    for (auto [limit, shown] : {std::pair(R"({"UIs":[{"id":13,"player_lv":2,"open":1}]})", true), {R"({"UIs":[{"id":13,"player_lv":3,"open":1}]})", false}}) {
+    constexpr std::pair<const char*, bool> cases[] = {
+        {R"({"UIs":[{"id":13,"player_lv":2,"open":1}]})", true}, {R"({"UIs":[{"id":13,"player_lv":3,"open":1}]})", false}};
+    for (auto [limit, shown] : cases) {
         load(data().Tables.BasicUILimits, limit);
         HomeGameManager manager;
         manager.Initial();

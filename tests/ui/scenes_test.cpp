@@ -174,11 +174,14 @@ TEST_F(Scenes, LockedScreensSayFromWhichLevelOnTheyOpen) {
 TEST_F(Scenes, TheBackKeyAtHomeAsksAndQuits) {
     escape->AddExitGameAction();
     back();
+    EXPECT_TRUE(stage().findAnywhere("uiMenu_DialogWindow(copy)"));
     back();
-    press("ui_DialogWindow_Button_Cancel");
+    EXPECT_FALSE(stage().findAnywhere("uiMenu_DialogWindow(copy)"));
+    back();
+    press("ui_DialogWindow_Button_1");
     EXPECT_FALSE(stage().quits());
     back();
-    press("ui_DialogWindow_Button_Confirm");
+    press("ui_DialogWindow_Button_0");
     EXPECT_TRUE(stage().quits());
 }
 
