@@ -19,7 +19,10 @@
 #include "ui/root_canvas.h"
 
 #include <SDL_messagebox.h>
+#include <malloc.h>
+#include <unistd.h>
 
+#include <csignal>
 #include <cstdlib>
 #include <iostream>
 #include <optional>
@@ -40,6 +43,13 @@ static int drawPicture() {
     if (!open(after("--picture"))) return 1;
     stage().step(0.1f);
     return savePicture(after("--picture", 2)) ? 0 : 1;
+}
+
+// Who is told to end has five seconds for it: a driver may draw for ever on a display that has gone. All is saved by then.
+static void (*endWindow)(int);
+static void endSoon(int signal) {
+    alarm(5);
+    endWindow(signal);
 }
 
 static int run() {
@@ -64,7 +74,10 @@ static int run() {
         std::cerr << "There is no display here. To see the game all the same:  ./play --picture Home home.png\n";
         return 1;
     }
-    if (window) openSpeakers();
+    if (window) {
+        endWindow = std::signal(SIGTERM, endSoon);
+        openSpeakers();
+    }
     BundleManager::UseAssetDatabase = said("--folders");
     if (game) game->begin();
     if (said("--messages")) stage().instantiate("ui_DebugMessage", rootCanvas());
@@ -74,6 +87,9 @@ static int run() {
 }
 
 int main(int argc, char** argv) {
+    // What large sounds and pictures leave goes back to the system; by itself, glibc would soon keep all of it.
+    mallopt(M_MMAP_THRESHOLD, 1'000'000);  // with less, drawing gets slower
+    mallopt(M_TRIM_THRESHOLD, 4'000'000);
     words.assign(argv + 1, argv + argc);
     try {
         return run();

@@ -5,6 +5,7 @@
 #include <enet/enet.h>
 
 #include <atomic>
+#include <chrono>
 #include <thread>
 
 namespace pelagor {
@@ -64,6 +65,13 @@ struct HostAndPort {
     }
 };
 
+// How long a line may be silent: the milliseconds that are borne in any case, and those that are borne at most. In between it
+// is given up once so many calls were in vain.
+struct Patience { enet_uint32 calls, least, most; };
+constexpr Patience whileCalling{4, 5000, 8000};
+constexpr Patience whileOpen{0, 10'000, 14'000};  // a request waits for 15 seconds: let it live through a tunnel
+constexpr Patience endless{0, 1u << 30, 1u << 30};
+
 class UdpPeer : public RealtimePeer {
 public:
     ~UdpPeer() override { leave(); }
@@ -94,21 +102,29 @@ public:
 
     std::vector<Notice> service() override {
         if (search_ && search_->done) call(*std::exchange(search_, nullptr));
-        for (ENetEvent event; socket_ && enet_host_service(socket_.get(), &event, 0) > 0;) hear(event);
+        bool wasLong = Clock::now() - listened_ > std::chrono::seconds(1);  // since the last time, as on a very slow machine
+        if (wasLong) listen(endless);  // the answers that came meanwhile
+        listen(connected_ ? whileOpen : whileCalling);
+        listened_ = Clock::now();
         return std::exchange(arrived_, {});
     }
 
 private:
+    using Clock = std::chrono::steady_clock;
+
+    void listen(const Patience& patience) {
+        if (line_) enet_peer_timeout(line_, patience.calls, patience.least, patience.most);
+        for (ENetEvent event; socket_ && enet_host_service(socket_.get(), &event, 0) > 0;) hear(event);
+    }
+
     void call(const AddressSearch& search) {
         if (search.found) line_ = enet_host_connect(socket_.get(), &search.address, 1, 0);
-        if (line_) enet_peer_timeout(line_, 4, 5000, 8000);  // gives up after 7.5 seconds and four calls
-        else status(ClientStatusCode::ExceptionOnConnect);
+        if (!line_) status(ClientStatusCode::ExceptionOnConnect);
     }
 
     void hear(const ENetEvent& event) {
         switch (event.type) {
             case ENET_EVENT_TYPE_CONNECT:
-                enet_peer_timeout(line_, 0, 10'000, 14'000);  // a request waits for 15 seconds: let it live through a tunnel
                 sendBody(line_, PeerBody::Kind::Hello, {.debugText = application_});
                 connected_ = true;
                 status(ClientStatusCode::Connect);
@@ -119,8 +135,12 @@ private:
                 else status(event.data == Dropped ? ClientStatusCode::DisconnectByServer : ClientStatusCode::TimeoutDisconnect);
                 break;
             case ENET_EVENT_TYPE_RECEIVE:
-                if (auto body = takeBody(event.packet); !body) logWarning(address_ + " sent what is no message");
-                else arrived_.push_back({body->kind == PeerBody::Kind::Event ? Notice::Event : Notice::Reply, {}, std::move(body->message)});
+                if (auto body = takeBody(event.packet)) {
+                    auto kind = body->kind == PeerBody::Kind::Event ? Notice::Event : Notice::Reply;
+                    arrived_.push_back({kind, {}, std::move(body->message)});
+                } else {
+                    logWarning(address_ + " sent what is no message");
+                }
                 break;
             default: break;
         }
@@ -141,6 +161,7 @@ private:
     ENetPeer* line_ = nullptr;
     std::shared_ptr<AddressSearch> search_;
     bool connected_ = false;
+    Clock::time_point listened_ = Clock::now();
     std::vector<Notice> arrived_;
 };
 
@@ -159,7 +180,8 @@ public:
 
     std::vector<Notice> service(int milliseconds) override {
         std::vector<Notice> arrived;
-        for (ENetEvent event; enet_host_service(socket_.get(), &event, arrived.empty() ? enet_uint32(milliseconds) : 0) > 0;) hear(event, arrived);
+        auto patience = [&] { return arrived.empty() ? enet_uint32(milliseconds) : 0; };
+        for (ENetEvent event; enet_host_service(socket_.get(), &event, patience()) > 0;) hear(event, arrived);
         return arrived;
     }
 

@@ -9,6 +9,7 @@
 #include <SDL2/SDL.h>
 
 #include <chrono>
+#include <thread>
 
 namespace pelagor {
 
@@ -18,7 +19,7 @@ struct Window::Inside {
     SDL_Window* window = nullptr;
     SDL_GLContext context = nullptr;
     std::unique_ptr<Painter> painter;
-    Clock::time_point last = Clock::now();
+    Clock::time_point last = Clock::now(), touched = last;  // when this picture began, and when the player did something
     bool minimised = false, typing = true, changed = false;
 
     ~Inside() {
@@ -55,6 +56,7 @@ struct Window::Inside {
 
     void hear(const SDL_Event& event);
     void press(SDL_Keycode key);
+    void rest() const;
 };
 
 static Touch::Phase phaseOf(Uint32 type) {
@@ -82,6 +84,7 @@ void Window::Inside::press(SDL_Keycode key) {
 
 void Window::Inside::hear(const SDL_Event& event) {
     auto& input = stage().input;
+    if (event.type != SDL_WINDOWEVENT) touched = Clock::now();
     switch (event.type) {
         case SDL_QUIT: stage().quit(); break;
         case SDL_MOUSEMOTION:
@@ -172,10 +175,24 @@ bool Window::frame() {
     bool typing = stage().input.typing, typed = std::exchange(in_->typing, typing);
     if (typing && !typed) SDL_StartTextInput();  // shows the keyboard of a phone
     if (typed && !typing) SDL_StopTextInput();
-    stage().step(seconds);
+    constexpr float longest = 1;  // of a picture: on a very slow machine nobody could act or answer in time otherwise
+    stage().step(std::min(seconds, longest));
+    if (stage().quits()) return false;  // no more pictures: the display may have gone, and drivers can wait for it for ever
     if (in_->changed) SDL_GL_SwapWindow(in_->window);
-    else if (!in_->painter->lacks()) SDL_WaitEventTimeout(nullptr, 1000 / 60);  // nothing to show: until somebody moves
-    return !stage().quits();
+    if (!in_->painter->lacks()) in_->rest();
+    return true;
+}
+
+// Until the next picture is due: the screen's next one, or, where the processor has to draw them, a later one as long as
+// the player only looks on. Swapping may wait by itself, so this waits a little less.
+void Window::Inside::rest() const {
+    SDL_DisplayMode screen{};
+    SDL_GetWindowDisplayMode(window, &screen);
+    std::chrono::duration<double> shown(0.95 / (screen.refresh_rate > 0 ? screen.refresh_rate : 60)), restful(1.0 / 20);
+    std::this_thread::sleep_until(last + shown);
+    if (!cardIsImitated() || Clock::now() - touched < std::chrono::seconds(1)) return;
+    auto left = std::chrono::duration_cast<std::chrono::milliseconds>(last + restful - Clock::now());
+    if (left.count() > 0) SDL_WaitEventTimeout(nullptr, int(left.count()));
 }
 
 }  // namespace pelagor
