@@ -40,7 +40,9 @@ void BattleGameManager::BeginFight(const Callback<>& done) {
 }
 
 // The question may have got there all the same.
-static bool isUnanswered(DMServerResultStatus status) { return !status.Success && status.ResultCode <= int(ErrorMsgCode::Client_Timeout_Sented_To_Server); }
+static bool isUnanswered(DMServerResultStatus status) {
+    return !status.Success && status.ResultCode <= int(ErrorMsgCode::Client_Timeout_Sented_To_Server);
+}
 
 // A begin that nobody heard of costs nothing.
 Callback<> BattleGameManager::begun(Delegate<void(bool)> done) {
@@ -112,7 +114,8 @@ void BattleGameManager::OfferToAskAgain(const DMServerHandler::FoughtStage& figh
         if (button->Data == Button::ReConnect) AskForEnd(fight);
         else UISystem_Scene::ReturnToSignIn();
     };
-    UIWin_DialogSystem::Dialog_Window(noWord, bind(this, answer), false, std::vector<Button::Ref>{leave, Button::Preset(Button::ReConnect)});
+    std::vector<Button::Ref> buttons{leave, Button::Preset(Button::ReConnect)};
+    UIWin_DialogSystem::Dialog_Window(noWord, bind(this, answer), false, buttons);
 }
 
 // ---- its states ----

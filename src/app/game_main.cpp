@@ -96,7 +96,8 @@ void GameMain::StarGetEntranceServer() {
         return OfferRetry({100067, 100068}, &GameMain::StarGetEntranceServer);
     }
     ShowSearch();
-    EnteranceServerRequest_Status::GetFrontServerIPs(*bridges_->web, clinetVerCode, {GlobalState::EntranceServer1_URL()}, bind(this, &GameMain::EntranceAnswered));
+    std::vector entrances{GlobalState::EntranceServer1_URL()};
+    EnteranceServerRequest_Status::GetFrontServerIPs(*bridges_->web, clinetVerCode, entrances, bind(this, &GameMain::EntranceAnswered));
 }
 
 void GameMain::EntranceAnswered(const Data_FrontServer_Status& answer) {
@@ -139,7 +140,8 @@ void GameMain::ChangeToStartupScene(DMServerResultStatus status) {
 
 void GameMain::OfferRetry(const DialogText& text, Retry retry) {
     using Look = DataUI_DialogWindow_Button;
-    UIWin_DialogSystem::Dialog_Window(text, bind(this, &GameMain::OnRetryAnswer, retry), false, std::vector{Look::Preset(Look::CloseGame), Look::Preset(Look::ReConnect)});
+    std::vector buttons{Look::Preset(Look::CloseGame), Look::Preset(Look::ReConnect)};
+    UIWin_DialogSystem::Dialog_Window(text, bind(this, &GameMain::OnRetryAnswer, retry), false, buttons);
 }
 
 void GameMain::OnRetryAnswer(Retry retry, DataUI_DialogWindow_Button::Ref button) {

@@ -68,7 +68,8 @@ void SignInGameManager::QuickLogin_Callback(DMServerResultStatus status, const S
     if (!noAnswer(status)) return void(clientFile_.Delete());
     using Look = DataUI_DialogWindow_Button;  // who knew another way in might take the wrong one now
     auto again = [this](Look::Ref answer) { if (answer->Data == Look::ReConnect) QuickLogin(); };
-    UIWin_DialogSystem::Dialog_Window(1201, bind(this, again), true, {Look::Preset(int(ENUM_DialogButtonType::Cancel)), Look::Preset(Look::ReConnect)});
+    std::vector buttons{Look::Preset(int(ENUM_DialogButtonType::Cancel)), Look::Preset(Look::ReConnect)};
+    UIWin_DialogSystem::Dialog_Window(1201, bind(this, again), true, buttons);
 }
 
 Ref<SocialService> SignInGameManager::ServiceOf(ENUM_SignInType type) {

@@ -91,8 +91,13 @@ std::optional<DateTime> DateTime::parse(std::string_view text, std::string_view 
             text.remove_prefix(1);
             return true;
         }
-        int value = 0, digits = 0, most = piece.length == 1 ? 2 : piece.length;
-        for (; digits < most && !text.empty() && text[0] >= '0' && text[0] <= '9'; ++digits, text.remove_prefix(1)) value = value * 10 + text[0] - '0';
+        int value = 0, digits = 0;
+        int most = piece.length == 1 ? 2 : piece.length;
+        while (digits < most && !text.empty() && text[0] >= '0' && text[0] <= '9') {
+            value = value * 10 + text[0] - '0';
+            text.remove_prefix(1);
+            ++digits;
+        }
         slot(parts, piece.letter) = value;
         return piece.length == 1 ? digits > 0 : digits == piece.length;
     });

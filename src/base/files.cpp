@@ -24,7 +24,11 @@ std::optional<std::string> readFile(const std::string& path) {
     if (::fstat(file, &facts) == 0 && S_ISREG(facts.st_mode)) {
         content.emplace(std::size_t(facts.st_size), '\0');
         std::size_t have = 0;
-        for (ssize_t n; have < content->size() && (n = ::read(file, content->data() + have, content->size() - have)) > 0;) have += std::size_t(n);
+        while (have < content->size()) {
+            ssize_t more = ::read(file, content->data() + have, content->size() - have);
+            if (more <= 0) break;
+            have += std::size_t(more);
+        }
         if (have < content->size()) content.reset();  // half a file is no file
     }
     ::close(file);

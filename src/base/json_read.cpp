@@ -25,7 +25,8 @@ class Binder : public rapidjson::BaseReaderHandler<rapidjson::UTF8<>, Binder> {
 public:
     Binder(const Type& type, void* target) : next_{&type, target} {}
     // Reads one list of the top object row by row.
-    Binder(std::string_view list, const Type& row, void* target, const std::function<void()>& use) : list_(list), row_{&row, target}, use_(&use) {}
+    Binder(std::string_view list, const Type& row, void* target, const std::function<void()>& use)
+        : list_(list), row_{&row, target}, use_(&use) {}
 
     std::string problem;  // empty while all is well
     bool opened = false;  // the object around the rows
@@ -271,16 +272,17 @@ struct Letters : rapidjson::UTF8<> {
 };
 
 template <class Handler> void parse(const std::string& text, Handler& handler) {
-    constexpr unsigned flags = rapidjson::kParseNumbersAsStringsFlag | rapidjson::kParseIterativeFlag | rapidjson::kParseValidateEncodingFlag;
+    using namespace rapidjson;
+    constexpr unsigned flags = kParseNumbersAsStringsFlag | kParseIterativeFlag | kParseValidateEncodingFlag;
     std::string_view rest = text;
     if (rest.starts_with("\xEF\xBB\xBF")) rest.remove_prefix(3);
-    rapidjson::GenericReader<Letters, Letters> reader;
-    rapidjson::MemoryStream bytes(rest.data(), rest.size());
+    GenericReader<Letters, Letters> reader;
+    MemoryStream bytes(rest.data(), rest.size());
     const char* problem = nullptr;
     try {
         auto result = reader.template Parse<flags>(bytes, handler);
         if (!handler.problem.empty()) throw DataError(std::move(handler.problem));
-        if (result.IsError()) problem = rapidjson::GetParseError_En(result.Code());
+        if (result.IsError()) problem = GetParseError_En(result.Code());
         else if (bytes.Tell() < rest.size()) problem = "text after the end";  // a zero ends it early
     } catch (Letters::HalfPair) {
         problem = "half a surrogate pair";

@@ -52,7 +52,9 @@ void Appointment::cancel() {
 }
 bool Appointment::pending() const { return find(id_) != appointments().end(); }
 
-void pollUntil(double milliseconds, Delegate<bool()> condition, Delegate<void()> then) { poll(milliseconds, std::move(condition), std::move(then)); }
+void pollUntil(double milliseconds, Delegate<bool()> condition, Delegate<void()> then) {
+    poll(milliseconds, std::move(condition), std::move(then));
+}
 
 void runPosted(double seconds) {
     now += seconds;

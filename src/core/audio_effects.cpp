@@ -15,7 +15,9 @@ float SoundEffect::Length() const { return Source->clip ? Source->clip->length :
 float SoundEffect::PlaybackPosition() const { return Source->time(); }
 
 static float lengthOf(const AudioClip& clip) { return clip.sound() ? clip.sound()->length : 0; }
-static float lengthOf(const AudioClip& clip, int repeat) { return repeat < 0 ? std::numeric_limits<float>::infinity() : lengthOf(clip) * float(repeat); }
+static float lengthOf(const AudioClip& clip, int repeat) {
+    return repeat < 0 ? std::numeric_limits<float>::infinity() : lengthOf(clip) * float(repeat);
+}
 
 Ref<AudioSource> AudioManager::PlaySFX(const AudioClip& clip, float duration, const SoundOptions& how) {
     return PlayAgain({clip.sound(), duration, lengthOf(clip) < duration, {}}, how);
@@ -24,10 +26,12 @@ Ref<AudioSource> AudioManager::PlaySFX_Other(const AudioClip& clip, float durati
     return PlayAgain({clip.sound(), duration, lengthOf(clip) < duration, mainVolume}, how);
 }
 Ref<AudioSource> AudioManager::RepeatSFX(const AudioClip& clip, int repeat, const SoundOptions& how) {
-    return repeat == 0 ? PlayOneShot(clip, how) : PlayAgain({clip.sound(), lengthOf(clip, repeat), true, {}}, how);
+    if (repeat == 0) return PlayOneShot(clip, how);
+    return PlayAgain({clip.sound(), lengthOf(clip, repeat), true, {}}, how);
 }
 Ref<AudioSource> AudioManager::RepeatSFX_Other(const AudioClip& clip, int repeat, float mainVolume, const SoundOptions& how) {
-    return repeat == 0 ? PlayOneShot_Other(clip, mainVolume, how) : PlayAgain({clip.sound(), lengthOf(clip, repeat), true, mainVolume}, how);
+    if (repeat == 0) return PlayOneShot_Other(clip, mainVolume, how);
+    return PlayAgain({clip.sound(), lengthOf(clip, repeat), true, mainVolume}, how);
 }
 Ref<AudioSource> AudioManager::PlayOneShot(const AudioClip& clip, const SoundOptions& how) {
     return Play({clip.sound(), lengthOf(clip), false, {}}, how);
@@ -71,8 +75,12 @@ bool AudioManager::MakeRoom(std::string_view name) {
     auto* family = mannersOf(name).family;
     if (!family) return true;
     std::vector<Ref<SoundEffect>> relatives;  // the oldest first
-    std::ranges::copy_if(SoundFxPool_, std::back_inserter(relatives), [&](auto& effect) { return mannersOf(effect->Name()).family == family; });
-    if (std::ranges::any_of(relatives, [&](auto& effect) { return effect->Name() == name && effect->Duration - effect->Time < family->apart; })) return false;
+    for (auto& effect : SoundFxPool_) {
+        if (mannersOf(effect->Name()).family != family) continue;
+        float sinceItBegan = effect->Duration - effect->Time;
+        if (effect->Name() == name && sinceItBegan < family->apart) return false;
+        relatives.push_back(effect);
+    }
     if (relatives.size() >= family->atOnce) StopOneShot(relatives.front()->Source);
     return true;
 }

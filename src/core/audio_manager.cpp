@@ -65,7 +65,9 @@ std::shared_ptr<Sound> AudioManager::LoadClip(std::string_view path, bool keep) 
     return clip;
 }
 
-void AudioManager::AddToClipDictionary(std::string_view name, std::shared_ptr<Sound> clip) { ClipDictionary_.try_emplace(std::string(name), std::move(clip)); }
+void AudioManager::AddToClipDictionary(std::string_view name, std::shared_ptr<Sound> clip) {
+    ClipDictionary_.try_emplace(std::string(name), std::move(clip));
+}
 
 void AudioManager::RemoveFromClipDictionary(std::string_view name) {
     auto found = ClipDictionary_.find(name);
@@ -92,7 +94,8 @@ void AudioManager::LoadAudioClipFromUrl(const std::string& path, bool keep, Dele
 
 // ---- what the player has set ----
 
-constexpr auto musicSwitch = "BGMMute", musicLevel = "BGMVol", soundSwitch = "SFXMute", soundLevel = "SFXVol";  // the switches hold 1 for on
+constexpr auto musicSwitch = "BGMMute", soundSwitch = "SFXMute";  // 1 for on
+constexpr auto musicLevel = "BGMVol", soundLevel = "SFXVol";
 
 void AudioManager::LoadPreferences() {
     auto& settings = StoredSettings::Instance();

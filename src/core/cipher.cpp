@@ -39,16 +39,18 @@ static std::optional<std::string> des(std::string_view source, std::string_view 
     auto* to = reinterpret_cast<unsigned char*>(out.data());
     int size = 0, rest = 0;
     bool good = EVP_CipherInit_ex(cipher.get(), EVP_des_ede3_cbc(), nullptr, bytes(thrice), bytes(start), encrypts) &&
-                EVP_CipherUpdate(cipher.get(), to, &size, bytes(source), int(source.size())) && EVP_CipherFinal_ex(cipher.get(), to + size, &rest);
+                EVP_CipherUpdate(cipher.get(), to, &size, bytes(source), int(source.size())) &&
+                EVP_CipherFinal_ex(cipher.get(), to + size, &rest);
     if (!good) return {};
     out.resize(std::size_t(size + rest));
     return out;
 }
 
 std::string SimpleDES::Encrypt(std::string_view source, std::string_view key, std::string_view start) {
-    std::string digits;
-    for (auto byte : des(source, key, start, true).value_or("")) digits += {"0123456789ABCDEF"[byte >> 4 & 15], "0123456789ABCDEF"[byte & 15]};
-    return digits;
+    constexpr auto digits = "0123456789ABCDEF";
+    std::string text;
+    for (auto byte : des(source, key, start, true).value_or("")) text += {digits[byte >> 4 & 15], digits[byte & 15]};
+    return text;
 }
 
 std::optional<std::string> SimpleDES::Decrypt(std::string_view encrypted, std::string_view key, std::string_view start) {

@@ -6,7 +6,8 @@
 
 namespace pelagor {
 
-PGEngineDebugeBridge::PGEngineDebugeBridge() : file_(std::fopen((PGGlobal.ApplicationPersistentDataPath + "/log.txt").c_str(), "a"), std::fclose) {
+PGEngineDebugeBridge::PGEngineDebugeBridge()
+    : file_(std::fopen((PGGlobal.ApplicationPersistentDataPath + "/log.txt").c_str(), "a"), std::fclose) {
     if (!file_) logWarning("log.txt: can't be written");
     setLogSink([this](LogLevel level, const std::string& line) { write(level, line); });
 }

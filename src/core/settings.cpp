@@ -27,7 +27,8 @@ PGPlayerPrefs_Base::PGPlayerPrefs_Base(std::string filePath) : filePath_(std::mo
     readUserFile(filePath_, [this](std::string& text) {
         if (text.empty()) return;
         auto read = fromJson<SerializationDic>(text);
-        for (std::size_t i = 0; i < read.keys.size() && i < read.values.size(); ++i) values_.tryAdd(read.keys[i], std::move(read.values[i]));
+        auto whole = std::min(read.keys.size(), read.values.size());
+        for (std::size_t i = 0; i < whole; ++i) values_.tryAdd(read.keys[i], std::move(read.values[i]));
     });
 }
 

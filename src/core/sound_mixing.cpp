@@ -28,7 +28,8 @@ constexpr Entry entries[] = {
     {"scaffolding", {&prizes}}, {"building_done", {&prizes, false, true}}, {"idea", {&prizes}}, {"idea_singed", {&prizes}}, {"hurry", {&prizes}},
     {"film_begins", {&prizes}}, {"film_ends", {&prizes}}, {"glove", {&prizes}},
 
-    {"slash", {&battle, true}}, {"hit_light", {&battle, true}}, {"hit_heavy", {&battle, true}}, {"shot", {&battle, true}}, {"splash", {&battle, true}},
+    {"slash", {&battle, true}}, {"hit_light", {&battle, true}}, {"hit_heavy", {&battle, true}},
+    {"shot", {&battle, true}}, {"splash", {&battle, true}},
     {"spell", {&battle}}, {"heal", {&battle}}, {"shield", {&battle}}, {"fall", {&battle}}, {"tower_hit", {&battle}}, {"portal", {&battle}},
     {"cannon", {&battle}}, {"countdown", {&battle}}, {"supply", {&battle}}, {"go", {&battle, false, true}},
 

@@ -31,7 +31,8 @@ void ConnSvr::Initinalize_FrontSvr(const AppConfigVo& svrConfig, ConnSvrBase::In
 void ConnSvr::Initinalize_GameSvr(const AppConfigVo& svrConfig, ConnSvrBase::Initialized callback) {
     game_.Initinalize(svrConfig, bind(this, [this, callback = std::move(callback)](const std::string& error) {
         auto& place = game_.AppConfigInfo();
-        if (error.empty()) ServerRequest(OperationCode::Add_Game_Server_Session, {place.ServerIP, place.Port}, [](const Reply&) {}, SessionTimeout);
+        auto heard = [](const Reply&) {};
+        if (error.empty()) ServerRequest(OperationCode::Add_Game_Server_Session, {place.ServerIP, place.Port}, heard, SessionTimeout);
         callback(error);
     }));
 }

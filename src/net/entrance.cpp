@@ -93,7 +93,8 @@ template <class Found> void ask(Question<Found> question) { std::make_shared<Loo
 }  // namespace
 
 // The first entry of the version counts, whatever stands in it.
-void EnteranceServerRequest_Status::GetFrontServerIPs(HttpClient& web, int version, const std::vector<std::string>& urls, Callback callback) {
+void EnteranceServerRequest_Status::GetFrontServerIPs(HttpClient& web, int version, const std::vector<std::string>& urls,
+                                                      Callback callback) {
     using Status = Data_FrontServer_Status;
     auto choose = [version](const std::vector<Struct_ServerIP>& servers) -> std::optional<Status> {
         auto entry = std::ranges::find(servers, version, &Struct_ServerIP::ID);

@@ -14,7 +14,9 @@ template <class... Arguments> int fetch(ReplyHandler& handler, OperationCode ope
 
 }  // namespace
 
-int GetPlayerPropertiesByGroup(int group, ReplyHandler handler) { return fetch(handler, get_player_properties_by_group, std::to_string(group)); }
+int GetPlayerPropertiesByGroup(int group, ReplyHandler handler) {
+    return fetch(handler, get_player_properties_by_group, std::to_string(group));
+}
 int GetPlayerAllBattleTower(ReplyHandler handler) { return fetch(handler, get_player_all_battleTower); }
 int GetPlayerAllTeam(ReplyHandler handler) { return fetch(handler, Get_Player_All_Team); }
 int GetPlayerAllSkillEntity(ReplyHandler handler) { return fetch(handler, Get_Player_All_Skill_Entity); }
@@ -33,10 +35,18 @@ int GetPlayerAdsPlayTimes(ReplyHandler handler) { return fetch(handler, Get_play
 int GetPlayerNonToolMail(int mark, ReplyHandler handler) { return fetch(handler, Get_player_non_tool_mail, mark); }
 int GetPlayerToolMail(int markA, int markB, ReplyHandler handler) { return fetch(handler, Get_player_tool_mail, markA, markB); }
 
-int GetMultiMailInfo(const std::vector<int>& mailIds, ReplyHandler handler) { return SendRequest(Get_Multi_Mail_Info, {mailIds}, std::move(handler)); }
-int GetMultiToolMailInfo(const std::vector<int>& mailIds, ReplyHandler handler) { return SendRequest(Get_Multi_Tool_Mail_Info, {mailIds}, std::move(handler)); }
+// ---- without the player's number ----
+
+int GetMultiMailInfo(const std::vector<int>& mailIds, ReplyHandler handler) {
+    return SendRequest(Get_Multi_Mail_Info, {mailIds}, std::move(handler));
+}
+int GetMultiToolMailInfo(const std::vector<int>& mailIds, ReplyHandler handler) {
+    return SendRequest(Get_Multi_Tool_Mail_Info, {mailIds}, std::move(handler));
+}
 int GetPlayerEmergentMessages(ReplyHandler handler) { return SendRequest(Get_player_emergent_msg, {}, std::move(handler)); }
-int GetPlayerEmergentMessagesSince(DateTime since, ReplyHandler handler) { return SendRequest(Get_player_emergent_msg, {since}, std::move(handler)); }
+int GetPlayerEmergentMessagesSince(DateTime since, ReplyHandler handler) {
+    return SendRequest(Get_player_emergent_msg, {since}, std::move(handler));
+}
 int GetAdsProvider(ReplyHandler handler) { return SendRequest(Get_Ads_Provider, {}, std::move(handler)); }
 
 }  // namespace pelagor::DMServerHandler

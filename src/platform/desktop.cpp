@@ -106,7 +106,9 @@ bool isPageOrStore(std::string_view address) {
     return false;
 }
 
-std::unique_ptr<Application> desktopApplication(DesktopSettings settings) { return std::make_unique<DesktopApplication>(std::move(settings)); }
+std::unique_ptr<Application> desktopApplication(DesktopSettings settings) {
+    return std::make_unique<DesktopApplication>(std::move(settings));
+}
 std::unique_ptr<Device> desktopDevice(const std::string& path) { return std::make_unique<DesktopDevice>(path); }
 
 }  // namespace pelagor

@@ -44,8 +44,9 @@ public:
             case 0: return sequence<Bytes>();
             case 1: return std::int32_t(number(4));
             case 2: return sequence<std::string>();
-            default: good_ = false; return {};
         }
+        good_ = false;
+        return {};
     }
 
 private:

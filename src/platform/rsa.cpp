@@ -75,20 +75,24 @@ Key readKey(const std::string& text) {
     std::unique_ptr<OSSL_PARAM, Freed<OSSL_PARAM_free>> values(OSSL_PARAM_BLD_to_param(builder.get()));
     Context context(EVP_PKEY_CTX_new_from_name(nullptr, "RSA", nullptr));
     EVP_PKEY* key = nullptr;
-    if (EVP_PKEY_fromdata_init(context.get()) <= 0 ||
-        EVP_PKEY_fromdata(context.get(), &key, count == PublicParts ? EVP_PKEY_PUBLIC_KEY : EVP_PKEY_KEYPAIR, values.get()) <= 0) fail("RSA key");
+    int kind = count == PublicParts ? EVP_PKEY_PUBLIC_KEY : EVP_PKEY_KEYPAIR;
+    bool good = EVP_PKEY_fromdata_init(context.get()) > 0 && EVP_PKEY_fromdata(context.get(), &key, kind, values.get()) > 0;
+    if (!good) fail("RSA key");
     return Key(key);
 }
 
 // Encrypting and decrypting differ in two calls of the library only.
-std::string apply(const std::string& document, const std::string& content, decltype(EVP_PKEY_encrypt_init)* begin, decltype(EVP_PKEY_encrypt)* run) {
+std::string apply(const std::string& document, const std::string& content, decltype(EVP_PKEY_encrypt_init)* begin,
+                  decltype(EVP_PKEY_encrypt)* run) {
     Key key = readKey(document);
     Context context(EVP_PKEY_CTX_new_from_pkey(nullptr, key.get(), nullptr));
     auto from = reinterpret_cast<const unsigned char*>(content.data());
     std::string result(std::size_t(EVP_PKEY_get_size(key.get())), '\0');
+    auto to = reinterpret_cast<unsigned char*>(result.data());
     std::size_t size = result.size();
-    if (begin(context.get()) <= 0 || EVP_PKEY_CTX_set_rsa_padding(context.get(), RSA_PKCS1_PADDING) <= 0 ||
-        run(context.get(), reinterpret_cast<unsigned char*>(result.data()), &size, from, content.size()) <= 0) fail("RSA");
+    bool good = begin(context.get()) > 0 && EVP_PKEY_CTX_set_rsa_padding(context.get(), RSA_PKCS1_PADDING) > 0 &&
+                run(context.get(), to, &size, from, content.size()) > 0;
+    if (!good) fail("RSA");
     result.resize(size);
     return result;
 }

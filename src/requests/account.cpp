@@ -21,7 +21,8 @@ int UpdatePlayerName(const std::string& player_name, Callback<> done) {
 }
 
 int BindingSocial2Change(GameAccountType newSocialType, const std::string& new_social_id, const std::string& pass, Callback<> done) {
-    return request(OperationCode::binding_social_to_change, {PGGlobal.PlayerID, int(newSocialType), new_social_id, pass}, Needs(2), done, [](const Reply& reply) {
+    Values args{PGGlobal.PlayerID, int(newSocialType), new_social_id, pass};
+    return request(OperationCode::binding_social_to_change, args, Needs(2), done, [](const Reply& reply) {
         if (auto types = reply.find<Array<GameAccountType>>(1)) setBoundAccounts(*types);
     });
 }

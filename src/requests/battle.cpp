@@ -34,7 +34,10 @@ int ValidateActivityStageEntryFight(std::shared_ptr<Data_WorldMap_Stage> stage, 
 }
 
 int StartFight(int stageID, int power, int activityCode, Callback<> done) {
-    if (std::exchange(isStarting, true)) return refuseRequest(Start_Fight, stillAwaited, always([done](const Reply& reply) { done(reply.status()); }));
+    if (std::exchange(isStarting, true)) {
+        auto refused = always([done](const Reply& reply) { done(reply.status()); });
+        return refuseRequest(Start_Fight, stillAwaited, refused);
+    }
     return SendRequest(Start_Fight, {PGGlobal.PlayerID, stageID, power}, always([activityCode, done](const Reply& reply) {
         if (reply.has(2)) {
             PGGlobal.StageEntryValidation = reply.get<std::string>(1);
@@ -87,7 +90,10 @@ static void applyVictory(const Reply& reply, int activityCode, FightGains& gains
 }
 
 int EndFight(const FoughtStage& fight, Callback<FightGains> done) {
-    if (std::exchange(isEnding, true)) return refuseRequest(End_Fight, stillAwaited, always([done](const Reply& reply) { done(reply.status(), {}); }));
+    if (std::exchange(isEnding, true)) {
+        auto refused = always([done](const Reply& reply) { done(reply.status(), {}); });
+        return refuseRequest(End_Fight, stillAwaited, refused);
+    }
     Values args{PGGlobal.PlayerID, PGGlobal.StageEntryValidation, fight.Victory, fight.GameTime, fight.DeathsCount, fight.DispatchedCount};
     return SendRequest(End_Fight, args, always([fight, done](const Reply& reply) {
         FightGains gains;

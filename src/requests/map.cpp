@@ -20,7 +20,8 @@ int DoReceiveLineReward(int areaNo, int lineNo, Callback<std::vector<GainPropert
 
 int DoReceiveAreaStarReward(int areaNo, int star_qty, Callback<std::vector<GainPropertyVo>> done) {
     auto area = std::to_string(areaNo);
-    return request(player_receive_area_star_reward, {PGGlobal.PlayerID, area, star_qty}, Needs(3), done, [area, star_qty](const Reply& reply) {
+    Values args{PGGlobal.PlayerID, area, star_qty};
+    return request(player_receive_area_star_reward, args, Needs(3), done, [area, star_qty](const Reply& reply) {
         data().UpdateEntities(reply.get<std::vector<EntityVo>>(2));
         data().PlayerWorldMap.SetStarRewardObtained(area, star_qty);
         return reply.get<std::vector<GainPropertyVo>>(1);

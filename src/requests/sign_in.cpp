@@ -27,7 +27,8 @@ struct Login {
 };
 
 AppConfigVo lineTo(const std::string& host, int port, std::string_view application) {
-    return {host, port, std::string(application), PGGameMessage::GetMessage(PGGlobalParams::PublicKey), PGGameMessage::GetMessage(PGGlobalParams::InitCheckKey)};
+    return {host, port, std::string(application), PGGameMessage::GetMessage(PGGlobalParams::PublicKey),
+            PGGameMessage::GetMessage(PGGlobalParams::InitCheckKey)};
 }
 
 void initCheck(Callback<> done) {
@@ -81,7 +82,9 @@ int login(OperationCode operation, const Values& args, int gameServerID, Callbac
         if (status.Success) ConnectGameServer(gameServerID, login, done);
         else done(status, {});
     });
-    return request(operation, args, Needs(3), next, [](const Reply& reply) { return Login{reply.get<std::string>(1), reply.get<Bytes>(2)}; });
+    return request(operation, args, Needs(3), next, [](const Reply& reply) {
+        return Login{reply.get<std::string>(1), reply.get<Bytes>(2)};
+    });
 }
 
 }  // namespace

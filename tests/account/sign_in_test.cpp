@@ -67,11 +67,18 @@ TEST_F(AccountTest, IsRememberedOnThisDeviceOnly) {
 TEST_F(AccountTest, OwnAccountsAreLookedAtBeforeTheyAreSent) {
     pelagor::open("SignIn");
     auto panel = findChild(stage().findInScene("Canvas"), "uiToolbar_SignIn_Pelagor", Among::All)->get<UIToolbar_SignIn_Pelagor>();
-    panel->OnSignIn_Pelagor = always([this](const std::string& account, const std::string& password) { told = "in " + account + password; });
-    panel->OnRegister_Pelagor = always([this](const std::string& account, const std::string& password) { told = "new " + account + password; });
+    auto tells = [this](std::string way) {
+        return always([this, way](const std::string& account, const std::string& password) { told = way + account + password; });
+    };
+    panel->OnSignIn_Pelagor = tells("in ");
+    panel->OnRegister_Pelagor = tells("new ");
     struct { bool fresh; const char *account, *password, *again, *expected; } const cases[] = {
-        {false, "", "p", "", "Please enter your account."}, {false, "a", "", "", "Please enter your password."}, {false, "a", "p", "", "in ap"},
-        {true, "a", "p", "", "Please repeat your password."}, {true, "a", "p", "q", "The two passwords are not the same."}, {true, "a", "p", "p", "new ap"}};
+        {false, "", "p", "", "Please enter your account."},
+        {false, "a", "", "", "Please enter your password."},
+        {false, "a", "p", "", "in ap"},
+        {true, "a", "p", "", "Please repeat your password."},
+        {true, "a", "p", "q", "The two passwords are not the same."},
+        {true, "a", "p", "p", "new ap"}};
     for (auto& c : cases) {
         panel->Show();
         EXPECT_FALSE(stage().findAnywhere("txtInput_Password2"));
@@ -88,7 +95,8 @@ TEST_F(AccountTest, OwnAccountsAreLookedAtBeforeTheyAreSent) {
 }
 
 TEST_F(AccountTest, AGuestHasNoAccountThatOpensElsewhere) {
-    const std::pair<std::vector<int>, bool> cases[] = {{{}, true}, {{155}, true}, {{0}, true}, {{155, 156}, false}, {{154}, false}, {{158}, false}};
+    const std::pair<std::vector<int>, bool> cases[] = {
+        {{}, true}, {{155}, true}, {{0}, true}, {{155, 156}, false}, {{154}, false}, {{158}, false}};
     for (auto& [accounts, guest] : cases) {
         PGGlobal.PlayerAccountBindList = accounts;
         EXPECT_EQ(SignInGameInfo().GetIsGuest(), guest) << testing::PrintToString(accounts);
@@ -97,8 +105,10 @@ TEST_F(AccountTest, AGuestHasNoAccountThatOpensElsewhere) {
 
 TEST_F(AccountTest, NamesAreShort) {
     auto canvas = rootCanvas();
-    for (auto [name, expected] : {std::pair{"", "Please enter a name."}, {"12345678", "Please take a name of at most 7 letters."}, {"1234567", "1234567"},
-                                  {"天空之島🏝🏝", "Please take a name of at most 7 letters."}}) {
+    constexpr auto tooLong = "Please take a name of at most 7 letters.";
+    constexpr std::pair<const char*, const char*> cases[] = {
+        {"", "Please enter a name."}, {"1234567", "1234567"}, {"12345678", tooLong}, {"天空之島🏝🏝", tooLong}};
+    for (auto [name, expected] : cases) {
         auto window = createScreen<UIToolbar_Setting_GiveName>(canvas);
         window->OnChangeName = always([this](const std::string& chosen) { told = chosen; });
         window->SetDefaultName(name);

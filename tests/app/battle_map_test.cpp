@@ -44,7 +44,8 @@ TEST_F(BattleGround, AGateOpensOnceTheFightHasPassedItAndMonstersComeOutOfRings)
 }
 
 TEST_F(BattleGround, AllPathsAreSeenAtOnceAndArrowsShowTheChosenOne) {
-    struct { int area, line; const char *stage, *path, *picture; } maps[] = {{1, 3, "1-3-1", "toggle_path_2", "battle_boilers"}, {2, 1, "2-1-1", "toggle_path_3", "battle_reef"}};
+    struct { int area, line; const char *stage, *path, *picture; } maps[] = {
+        {1, 3, "1-3-1", "toggle_path_2", "battle_boilers"}, {2, 1, "2-1-1", "toggle_path_3", "battle_reef"}};
     for (auto& map : maps) {
         SCOPED_TRACE(map.stage);
         player.judged().Stages.push_back({std::string(map.stage, 3), map.stage, 110});
@@ -71,7 +72,8 @@ TEST_F(BattleGround, ThePlayerLooksAroundButNeverAway) {
     play(5);
     drag(middleOf(*stage().findAnywhere("ui_Battle_SupplyShip")), {3000, 300});
     EXPECT_TRUE(shows(theirs)) << "a press that began on a button moves the camera";
-    struct { Vec2 to; Vec3 remains; } ways[] = {{{-3000, 300}, theirs}, {{3000, 300}, ours}, {{640, 3000}, nearOurs}, {{640, -3000}, nearOurs}};
+    struct { Vec2 to; Vec3 remains; } ways[] = {
+        {{-3000, 300}, theirs}, {{3000, 300}, ours}, {{640, 3000}, nearOurs}, {{640, -3000}, nearOurs}};
     for (float wheel : {0, 20, -40}) {
         for (auto& way : ways) {
             stage().input.move({640, 300});

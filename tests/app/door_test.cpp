@@ -27,7 +27,8 @@ struct BadLine : RequestSender {
     int send(OperationCode asked, const Values& args, ReplyHandler handler, int timeout) override {
         if (asked != operation || times < 1) return good.send(asked, args, std::move(handler), timeout);
         --times;
-        if (trouble == Trouble::Late) return good.send(asked, args, always([=](const Reply& reply) { after(9000, always([=] { handler(reply); })); }), timeout);
+        auto late = always([=](const Reply& reply) { after(9000, always([=] { handler(reply); })); });
+        if (trouble == Trouble::Late) return good.send(asked, args, late, timeout);
         if (trouble == Trouble::NotAnswered) good.send(asked, args, [](const Reply&) {}, timeout);
         auto code = trouble == Trouble::Refused ? ErrorMsgCode::SERVER_CLOSED : ErrorMsgCode::Client_Timeout_Sented_To_Server;
         after(0, always([=] { handler(Reply(ErrMsgVo{code, "trouble"})); }));
@@ -81,15 +82,19 @@ struct Voyage : ShownScene {
         ASSERT_TRUE(untilShows("ui_Home_MenuItem_Mail"));
         play(1);
     }
-    static Ref<UITool_TestStage> testStage() { return findChild(stage().findAnywhere("IslandCanvas"), "uiTool_TestStage(copy)", Among::All)->get<UITool_TestStage>(); }
+    static Ref<UITool_TestStage> testStage() {
+        return findChild(stage().findAnywhere("IslandCanvas"), "uiTool_TestStage(copy)", Among::All)->get<UITool_TestStage>();
+    }
     void launch(int number = 1) {
         auto tool = testStage();
         tool->SetStage({1, 1, number});
         tool->Show();
         press("btn_Start");
     }
-    static Ref<IUIGameManager<BattleGameInfo, MonoUI_BattleHandler>> manager() { return IUIGameManager<BattleGameInfo, MonoUI_BattleHandler>::Instance; }
-    static IPelagorBattleSystemManager* battle() { return manager() ? static_cast<BattleGameManager&>(*manager()).Info().Battle.get() : nullptr; }
+    static IPelagorBattleSystemManager* battle() {
+        auto manager = IUIGameManager<BattleGameInfo, MonoUI_BattleHandler>::Instance;
+        return manager ? static_cast<BattleGameManager&>(*manager).Info().Battle.get() : nullptr;
+    }
     bool untilTheyFight() { return until([] { return battle() && battle()->IsFighting(); }); }
     void fight(bool wins) {
         battle()->SetBattleAutomatically(wins);
@@ -104,7 +109,11 @@ struct Voyage : ShownScene {
                     press(button);
                     return false;
                 }
-            if (std::exchange(signsIn, false)) data().LoadEntity(), play(1), sailHome();
+            if (std::exchange(signsIn, false)) {
+                data().LoadEntity();
+                play(1);
+                sailHome();
+            }
             else if (battle() && battle()->IsFighting()) fight(true);
             else if (!battle() && shows("ui_Home_MenuItem_Mail")) launch();
             return shows("monoUIForm_Battle_Victory(copy)");
@@ -237,14 +246,22 @@ TEST_F(Voyage, TroubleCostsNothingAndCountsNothingTwice) {
     using enum Trouble;
     PGPlayerPrefs::Instance().SetBool("BattleSetting_SpeedUp", true);
     struct { const char* name; OperationCode operation; Trouble trouble; int times, paid; } cases[] = {
-        {"entry not heard", validate_stage_entry_fight, NotHeard, 1, 1}, {"entry not answered", validate_stage_entry_fight, NotAnswered, 1, 1},
-        {"entry refused", validate_stage_entry_fight, Refused, 2, 1},    {"entry late", validate_stage_entry_fight, Late, 1, 1},
-        {"begin not heard", Start_Fight, NotHeard, 1, 1},                {"begin not answered", Start_Fight, NotAnswered, 2, 1},
-        {"begin refused", Start_Fight, Refused, 1, 1},                   {"begin late", Start_Fight, Late, 1, 1},
-        {"speed not heard", On_fight_change_speed, NotHeard, 1, 1},      {"speed not answered", On_fight_change_speed, NotAnswered, 1, 1},
-        {"speed refused", On_fight_change_speed, Refused, 1, 1},         {"speed late", On_fight_change_speed, Late, 1, 1},
-        {"end not heard", End_Fight, NotHeard, 2, 1},                    {"end not answered", End_Fight, NotAnswered, 2, 1},
-        {"end refused", End_Fight, Refused, 1, 2},                       {"end late", End_Fight, Late, 1, 1}};
+        {"entry not heard", validate_stage_entry_fight, NotHeard, 1, 1},
+        {"entry not answered", validate_stage_entry_fight, NotAnswered, 1, 1},
+        {"entry refused", validate_stage_entry_fight, Refused, 2, 1},
+        {"entry late", validate_stage_entry_fight, Late, 1, 1},
+        {"begin not heard", Start_Fight, NotHeard, 1, 1},
+        {"begin not answered", Start_Fight, NotAnswered, 2, 1},
+        {"begin refused", Start_Fight, Refused, 1, 1},
+        {"begin late", Start_Fight, Late, 1, 1},
+        {"speed not heard", On_fight_change_speed, NotHeard, 1, 1},
+        {"speed not answered", On_fight_change_speed, NotAnswered, 1, 1},
+        {"speed refused", On_fight_change_speed, Refused, 1, 1},
+        {"speed late", On_fight_change_speed, Late, 1, 1},
+        {"end not heard", End_Fight, NotHeard, 2, 1},
+        {"end not answered", End_Fight, NotAnswered, 2, 1},
+        {"end refused", End_Fight, Refused, 1, 2},
+        {"end late", End_Fight, Late, 1, 1}};
     for (auto& [name, operation, trouble, times, paid] : cases) {
         SCOPED_TRACE(name);
         LogCapture log;
@@ -257,7 +274,8 @@ TEST_F(Voyage, TroubleCostsNothingAndCountsNothingTwice) {
         EXPECT_EQ(line.times, 0);
         EXPECT_EQ(data().PlayerAction(), pluck - 5 * paid);
         EXPECT_EQ(data().PlayerGem(), 110);  // they came with the first victory
-        for (auto& thing : player.judged().Stuff) EXPECT_EQ(data().GetPlayerStuffByCode(kindCode(thing))->Amount(), numberOf(thing, 30000)) << thing.TypeCode;
+        for (auto& thing : player.judged().Stuff)
+            EXPECT_EQ(data().GetPlayerStuffByCode(kindCode(thing))->Amount(), numberOf(thing, 30000)) << thing.TypeCode;
         press("btn_ConfirmationReward");
         press("btn_Return");
     }
@@ -273,7 +291,9 @@ TEST_F(Voyage, ThereIsAlwaysAWayOn) {
     auto isOnItsWay = [&] {
         if (shows("monoUI_ConnectHold(copy)")) return false;
         bool isFighting = battle() && battle()->IsFighting() && !shows("txt_Countdown");
-        return isFighting || dialog() || shows("monoUIForm_Battle_Victory(copy)") || shows("monoUIForm_Battle_Lose(copy)") || (!battle() && shows("ui_Home_MenuItem_Mail"));
+        bool isOver = shows("monoUIForm_Battle_Victory(copy)") || shows("monoUIForm_Battle_Lose(copy)");
+        bool isHome = !battle() && shows("ui_Home_MenuItem_Mail");
+        return isFighting || isOver || isHome || dialog();
     };
     for (int i = 1; i <= 1500; ++i) {
         if (std::exchange(signsIn, false)) {
@@ -290,7 +310,8 @@ TEST_F(Voyage, ThereIsAlwaysAWayOn) {
             line.trouble = Trouble(random.below(0, 4));
             line.times = 1;
         }
-        if (battle() && battle()->IsFighting() && random.below(0, 20) == 0) battle()->Camp(random.below(0, 2)).Roster.Battletower()->CurrentHP = 1;
+        if (battle() && battle()->IsFighting() && random.below(0, 20) == 0)
+            battle()->Camp(random.below(0, 2)).Roster.Battletower()->CurrentHP = 1;
         std::vector<Vec2> controls;
         for (auto& element : elementsOnScreen()) if (element.object->get<Control>()) controls.push_back(middleOf(*element.object));
         int what = random.below(0, 20);

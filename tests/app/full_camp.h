@@ -16,7 +16,8 @@ inline void fillCamp() {
     for (int i = 0; i < 200; ++i) heroes.push_back({.ID = 1000 + i, .TypeCode = code("03-01-", i % 12 + 1)});
     for (int i = 0; i < 300; ++i) {
         auto trick = code("05-01-", i + 11);
-        kinds.push_back({{SkillAttr::Code, trick}, {SkillAttr::ModelCode, "12-02-0011"}, {SkillAttr::Kind, "1"}, {SkillAttr::Name, "Trick"}});
+        kinds.push_back({{SkillAttr::Code, trick}, {SkillAttr::ModelCode, "12-02-0011"},
+                         {SkillAttr::Kind, "1"}, {SkillAttr::Name, "Trick"}});
         tricks.push_back({.ID = 2000 + i, .TypeCode = trick});
     }
     TableFiles files;

@@ -21,7 +21,8 @@ struct HastyPlayer : ShownBattle {
         int delay = 0;  // milliseconds
         explicit SlowLine(DirectLine& good) : good(good) {}
         int send(OperationCode operation, const Values& args, ReplyHandler handler, int timeout) override {
-            return good.send(operation, args, always([=, this](const Reply& reply) { after(delay, always([=] { handler(reply); })); }), timeout);
+            auto late = always([=, this](const Reply& reply) { after(delay, always([=] { handler(reply); })); });
+            return good.send(operation, args, late, timeout);
         }
     } line{player.line};
 
@@ -31,7 +32,8 @@ struct HastyPlayer : ShownBattle {
         for (auto phase : {Touch::Began, Touch::Ended}) touch(phase, pixel);
     }
     void pressAnything(Random& random) {
-        static constexpr const char* buttons[] = {"toggle_Description", "btn_TimeStop", "btn_Continue", "btn_Speed", "btn_StageDetailInfo", "btn_Close", "btn_Main"};
+        static constexpr const char* buttons[] = {"toggle_Description", "btn_TimeStop", "btn_Continue", "btn_Speed",
+                                                  "btn_StageDetailInfo", "btn_Close", "btn_Main"};
         int what = random.below(0, 11);
         auto crystals = stage().allOfKind<SimpleClick>();
         if (what < 7) {
@@ -95,8 +97,10 @@ struct HastyCaptain : HastyPlayer {
 
     template <class List> auto& oneOf(const List& list) { return *std::next(std::begin(list), random.below(0, int(std::size(list)))); }
     void press() {
-        static constexpr const char* buttons[] = {"btn_UpgradeLevel", "btn_UpgradeStar", "btn_Upgrade", "btn_UpgradeLevel_Tower", "btn_UpgradeSoulStone", "btn_Close",
-                                                  "toggle_Role", "toggle_Skill", "toggle_Tower", "toggle_Talent", "toggle_Ability", "toggle_Team_1", "toggle_Team_2", "btn_Fight"};
+        static constexpr const char* buttons[] = {
+            "btn_UpgradeLevel", "btn_UpgradeStar", "btn_Upgrade", "btn_UpgradeLevel_Tower", "btn_UpgradeSoulStone",
+            "btn_Close", "btn_Fight",
+            "toggle_Role", "toggle_Skill", "toggle_Tower", "toggle_Talent", "toggle_Ability", "toggle_Team_1", "toggle_Team_2"};
         for (auto name : {oneOf(buttons), "ui_DialogWindow_Button_Confirm"})
             if (auto button = stage().findAnywhere(name)) tapAt(middleOf(*button));
     }
@@ -112,7 +116,8 @@ struct HastyCaptain : HastyPlayer {
     // What the player sees is what the servers know.
     void compare() {
         auto& known = player.judged();
-        for (auto& thing : known.Stuff) EXPECT_EQ(Data_CommonGoods::GetPlayerCount(kindCode(thing)), numberOf(thing, 30000)) << thing.TypeCode;
+        for (auto& thing : known.Stuff)
+            EXPECT_EQ(Data_CommonGoods::GetPlayerCount(kindCode(thing)), numberOf(thing, 30000)) << thing.TypeCode;
         for (auto& hero : known.Soldiers) {
             auto own = data().PlayerSoldiers.GetRole(hero.ID);
             EXPECT_EQ(own ? own->RecordCurrentLevel() : 0, numberOf(hero, 40000)) << hero.TypeCode;

@@ -244,9 +244,10 @@ TEST_F(Heroes, WaitForWhatIsStillClosed) {
 TEST_F(ShownScene, ACampOpensWithoutSomeOfItsPages) {
     auto folder = testing::TempDir() + "pelagor_half_a_camp_" + std::to_string(getpid());
     std::filesystem::copy(CONTENT, folder, std::filesystem::copy_options::recursive);
-    for (auto file : {"data/TeamCamera", "screens/uiMenu_Troop_RoleInfo", "screens/uiMenu_Troop_SkillInfo", "screens/uiTollbar_BattleTowerView",
-                      "screens/uiToolbar_BattleTowerInfo", "screens/uiToolbar_SoulStoneUpgrade", "screens/ui_BattleTowerCard"})
-        EXPECT_TRUE(std::filesystem::remove(folder + "/" + file + ".json")) << file;
+    constexpr const char* missing[] = {
+        "data/TeamCamera", "screens/uiMenu_Troop_RoleInfo", "screens/uiMenu_Troop_SkillInfo", "screens/uiTollbar_BattleTowerView",
+        "screens/uiToolbar_BattleTowerInfo", "screens/uiToolbar_SoulStoneUpgrade", "screens/ui_BattleTowerCard"};
+    for (auto file : missing) EXPECT_TRUE(std::filesystem::remove(folder + "/" + file + ".json")) << file;
     theStage.assets.builtIn = Container(folder);
     PGGlobal.PlayerLevel = 10;
     enter(SceneState_TroopConfigUI());

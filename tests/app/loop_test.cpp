@@ -61,8 +61,11 @@ struct Loop : PlayedGame {
         auto card = std::ranges::find(cards, code, [](auto& cell) { return cell->Data().Code; });
         ASSERT_NE(card, cards.end());
         Vec2 from = middleOf(*(*card)->object());
-        Vec2 to = middleOf(*getBelow<UIToolbar_TeamBench>(stage().findAnywhere("Canvas"))->Card(CardKind::Role, place)->object()) + Vec2{-20, 0};
-        for (auto [phase, at] : {std::pair(Touch::Began, from), {Touch::Moved, from + Vec2{0, -20}}, {Touch::Moved, to}, {Touch::Ended, to}}) {
+        auto bench = getBelow<UIToolbar_TeamBench>(stage().findAnywhere("Canvas"));
+        Vec2 to = middleOf(*bench->Card(CardKind::Role, place)->object()) + Vec2{-20, 0};
+        std::pair<Touch::Phase, Vec2> way[] = {
+            {Touch::Began, from}, {Touch::Moved, from + Vec2{0, -20}}, {Touch::Moved, to}, {Touch::Ended, to}};
+        for (auto [phase, at] : way) {
             stage().input.touch(1, phase, at);
             stage().step(0.05f);
         }

@@ -223,8 +223,12 @@ TEST_F(ShownMap, CanBeLeftInTheMiddleOfEverything) {
         std::vector<const char*> presses;  // none: an island has just been cleaned
         std::vector<float> times;
     };
-    for (auto& [name, presses, times] : {Change{"cleaning", {}, {0, 1.5f, 3.5f, 4.2f, 5.5f, 7}}, {"a chest", {"Reward_1", "btn_Receive"}, {0.1f}},
-                                         {"another one", {"Reward_2", "btn_Receive"}, {0.8f}}, {"night", {"btn_Difficulty"}, {0.3f, 0.9f}}})
+    const Change changes[] = {
+        {"cleaning", {}, {0, 1.5f, 3.5f, 4.2f, 5.5f, 7}},
+        {"a chest", {"Reward_1", "btn_Receive"}, {0.1f}},
+        {"another one", {"Reward_2", "btn_Receive"}, {0.8f}},
+        {"night", {"btn_Difficulty"}, {0.3f, 0.9f}}};
+    for (auto& [name, presses, times] : changes)
         for (float time : times) {
             PGPlayerPrefs_WithPlayer::Instance().SetInt("LastAreaID_Normal", 1);
             clean->SetRecordStatus(ENUM_WorldMap_AreaStatus::Processing, true);

@@ -53,7 +53,8 @@ void lookAtShortMoments() {
     std::vector<GameServerRef> servers;
     for (auto name : {"Morning Breeze", "Evening Tide", "First Light", "High Noon", "Half Moon"}) {
         int state = int(servers.size()) % 4 + 1;
-        servers.push_back(std::make_shared<Data_GameServer>(0, GameServerVo{.ID = state, .Server_name = name, .Busy_Status_code = state, .IsNew = state == 3}));
+        GameServerVo server{.ID = state, .Server_name = name, .Busy_Status_code = state, .IsNew = state == 3};
+        servers.push_back(std::make_shared<Data_GameServer>(0, server));
     }
     partOf<UIMenu_SignIn>()->Show(servers, 2);
     stage().step(2);
@@ -104,11 +105,17 @@ struct AnyStage : UIMenu_StageInfo_Base {
 
 const Shown overTheIsland[] = {
     {"dialog_long", [] {
-        auto button = [](int answer) { return DataUI_DialogWindow_Button::Preset(answer); };
-        return ending(UIWin_DialogSystem::Dialog_Window({"A letter from the harbour master", letter}, {}, true, {button(5), button(6), button(4)}));
+        std::vector<DataUI_DialogWindow_Button::Ref> buttons;
+        for (int answer : {5, 6, 4}) buttons.push_back(DataUI_DialogWindow_Button::Preset(answer));
+        return ending(UIWin_DialogSystem::Dialog_Window({"A letter from the harbour master", letter}, {}, true, buttons));
     }},
-    {"dialog_untitled", [] { return ending(UIWin_DialogSystem::Dialog_Window({"", sentence}, UIMenu_DialogWindow::OnKind(), true, {OK})); }},
-    {"message", [] { return ending(UIWin_DialogWindow_Normal::Create(nullptr, "Oops", letter, {}, {.contentType = ENUM_DialogContentType::ClickConfirm})); }},
+    {"dialog_untitled", [] {
+        return ending(UIWin_DialogSystem::Dialog_Window({"", sentence}, UIMenu_DialogWindow::OnKind(), true, {OK}));
+    }},
+    {"message", [] {
+        using Window = UIWin_DialogWindow_Normal;
+        return ending(Window::Create(nullptr, "Oops", letter, {}, {.contentType = ENUM_DialogContentType::ClickConfirm}));
+    }},
     {"notices", [] {
         UIWin_DialogSystem::Dialog_Center({"Not enough wood", "Opens at level 12", sentence});
         return End();
@@ -142,7 +149,8 @@ const Shown overTheIsland[] = {
     {"new_name", [] { return ending(createScreen<UIToolbar_Setting_GiveName>(rootCanvas())); }},
     {"message_lines", [] {
         static PGDialogBridgeNew bridge;
-        for (auto text : {"Wood has arrived", "The mill is ready", "Somebody knocks at the gate", "A letter came"}) bridge.StaticLineMarqueeDialog(text, {});
+        for (auto text : {"Wood has arrived", "The mill is ready", "Somebody knocks at the gate", "A letter came"})
+            bridge.StaticLineMarqueeDialog(text, {});
         return End();
     }, 1.8f},
 };
@@ -176,7 +184,10 @@ TEST_F(Pictures, EveryScreenIsTidy) {
     ASSERT_TRUE(until("obj_Press"));
     wait(2);
     look("opening");
-    for (int words = 0; words < 3; ++words) pressOnce("obj_Press"), stage().step(0.1f);
+    for (int words = 0; words < 3; ++words) {
+        pressOnce("obj_Press");
+        stage().step(0.1f);
+    }
     ASSERT_TRUE(until("ui_Home_MenuItem_Mail"));
     wait(3);
     look("island");

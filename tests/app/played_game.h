@@ -38,7 +38,8 @@ struct PlayedGame : testing::Test {
 
     void play(const std::string& servers = "", bool isHurried = false) {  // from the start, with what was saved
         game.reset();
-        game.emplace(GameSettings{.content = CONTENT, .packs = PACKS, .bundles = BUNDLES, .saves = folder, .servers = servers, .isHurried = isHurried});
+        game.emplace(GameSettings{.content = CONTENT, .packs = PACKS, .bundles = BUNDLES,
+                                  .saves = folder, .servers = servers, .isHurried = isHurried});
         game->begin();
     }
     bool until(const std::function<bool()>& holds) { return playUntil(holds); }

@@ -27,7 +27,8 @@ struct Settings : PlayedGame {
         pressOnce("btn_Start");
         auto home = [] {
             if (auto words = stage().findAnywhere("obj_Press")) press(words);  // the opening, the first time
-            return stage().activeScene()->name == "Home" && !Mono_SceneStateController::Instance->IsLoading && stage().findAnywhere("txt_UserName");
+            bool isThere = stage().activeScene()->name == "Home" && !Mono_SceneStateController::Instance->IsLoading;
+            return isThere && stage().findAnywhere("txt_UserName");
         };
         ASSERT_TRUE(until(home));
     }
@@ -36,12 +37,14 @@ struct Settings : PlayedGame {
         pressOnce(tab);
     }
     bool isOpen() { return bool(stage().findAnywhere("uiForm_Setting(copy)")); }
-    template <class Control> Ref<Control> in(std::string_view row) { return getBelow<Control>(findChild(stage().findAnywhere("scroll_Main"), row)); }
+    static Ref<Object> rowOf(std::string_view name) { return findChild(stage().findAnywhere("scroll_Main"), name); }
+    template <class Control> static Ref<Control> in(std::string_view row) { return getBelow<Control>(rowOf(row)); }
     void flip(std::string_view row) { press(in<Toggle>(row)->object()); }
     bool says(std::string_view part) {
         return until([=] {
             auto notices = stage().findAnywhere("monoUI_Dialog_Center(copy)");
-            return notices && std::ranges::any_of(allBelow<Text>(notices), [=](auto& text) { return text->text->find(part) != std::string::npos; });
+            auto has = [=](auto& text) { return text->text->find(part) != std::string::npos; };
+            return notices && std::ranges::any_of(allBelow<Text>(notices), has);
         });
     }
 };
@@ -124,7 +127,8 @@ TEST_F(Settings, TheFirstNewNameIsFree) {
         press(findChild(stage().findAnywhere("uiToolbar_Setting_GiveName(copy)"), "btn_Confirm"));
     };
     rename("Nemo");
-    EXPECT_TRUE(until([&] { return in<Text>("txt_Name")->text == "Nemo" && stage().findAnywhere("txt_UserName")->get<Text>()->text == "Nemo"; }));
+    EXPECT_TRUE(until([&] { return in<Text>("txt_Name")->text == "Nemo"; }));
+    EXPECT_TRUE(until([&] { return stage().findAnywhere("txt_UserName")->get<Text>()->text == "Nemo"; }));
 
     press(stage().findAnywhere("btn_ChangePlayerName"));
     EXPECT_TRUE(says("Pot of name paint"));
@@ -154,8 +158,8 @@ TEST_F(Settings, AnAccountIsBoundAndThePlayerSignsOut) {
     signInAsGuest();
     enter();
     open("toggle_Account");
-    auto bind = [&](std::string_view row) { press(findChild(findChild(stage().findAnywhere("scroll_Main"), row), "btn_Bind")); };
-    auto isBound = [&](std::string_view row) { return findChild(findChild(stage().findAnywhere("scroll_Main"), row), "img_Binded") != nullptr; };
+    auto bind = [](std::string_view row) { press(findChild(rowOf(row), "btn_Bind")); };
+    auto isBound = [](std::string_view row) { return bool(findChild(rowOf(row), "img_Binded")); };
     EXPECT_FALSE(isBound("Google"));
     bind("Google");
     EXPECT_TRUE(says("Google"));

@@ -24,7 +24,9 @@ struct Showcase : ShownScene {
     float angle() { return hero->rotation.euler().y; }
     void drag(Vec2 way) {
         Vec2 from = middleOf(*over);
-        for (auto [phase, at] : {std::pair(Touch::Began, from), {Touch::Moved, from + way}, {Touch::Ended, from + way}}) ShownScene::touch(phase, at);
+        ShownScene::touch(Touch::Began, from);
+        ShownScene::touch(Touch::Moved, from + way);
+        ShownScene::touch(Touch::Ended, from + way);
     }
     int figures() {
         auto models = allBelow<PoolElement>(stage().findAnywhere("UIObj_Troop_SkillShow"));
@@ -101,7 +103,8 @@ TEST_F(Showcase, HisStarsShowHisLooksAndTheSecondOneAnotherStrike) {
     touch("toggle_Tower");  // in the middle of it
     EXPECT_EQ(theStage.timeScale, 1);
     play(1.5f);
-    EXPECT_LT(length(worldPosition(*camera) - worldPosition(*findChild(stage().findAnywhere("UIObj_Troop_BattleTowerShow"), "View"))), 0.01f);
+    auto view = findChild(stage().findAnywhere("UIObj_Troop_BattleTowerShow"), "View");
+    EXPECT_LT(length(worldPosition(*camera) - worldPosition(*view)), 0.01f);
 }
 
 TEST_F(Showcase, TricksAreTriedOutAgainAndAgain) {

@@ -49,7 +49,9 @@ struct Team : ShownBattle {
         if (!team) return "none";
         for (auto& card : team->GetFightCardList()) {
             auto skill = card.AppliedCommonSkill();
-            if (card.AppliedRoleID() > 0 || skill) all += std::to_string(card.CellIndex) + ":" + std::to_string(card.AppliedRoleID()) + "+" + std::to_string(skill ? skill->ID : 0) + " ";
+            int hero = card.AppliedRoleID(), trick = skill ? skill->ID : 0;
+            if (hero <= 0 && !skill) continue;
+            all += std::to_string(card.CellIndex) + ":" + std::to_string(hero) + "+" + std::to_string(trick) + " ";
         }
         return all;
     }

@@ -38,7 +38,10 @@ TEST_F(WayIn, ANewPlayerAndAnOldOne) {
     EXPECT_FLOAT_EQ(AudioManager::Instance()->MusicVolume(), 0.4f);
     pressOnce("ui_DialogWindow_Button_Confirm");
     pressOnce("btn_Start");
-    for (int words = 0; words < 3; ++words) pressOnce("obj_Press"), stage().step(0.1f);
+    for (int words = 0; words < 3; ++words) {
+        pressOnce("obj_Press");
+        stage().step(0.1f);
+    }
     EXPECT_TRUE(until("ui_Home_MenuItem_Mail"));
     EXPECT_TRUE(plays("music_home")) << "one of its two";
 }
@@ -117,7 +120,9 @@ struct Answers : AccountTest {
 }  // namespace
 
 TEST_F(Answers, OnlyARefusalIsForgotten) {
-    for (auto [code, remembered] : {std::pair{ErrorMsgCode::Client_Timeout_Sented_To_Server, true}, {ErrorMsgCode::REG_ACCT_INVALID_SOCIAL_ACCOUNT_TYPE, false}}) {
+    constexpr std::pair<ErrorMsgCode, bool> cases[] = {
+        {ErrorMsgCode::Client_Timeout_Sented_To_Server, true}, {ErrorMsgCode::REG_ACCT_INVALID_SOCIAL_ACCOUNT_TYPE, false}};
+    for (auto [code, remembered] : cases) {
         SignInGameManager manager;
         manager.Initial();
         pelagor::open("SignIn");

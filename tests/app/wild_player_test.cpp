@@ -66,8 +66,10 @@ struct WildPlayer : ShownScene {
         if (auto sail = stage().findAnywhere("btn_Confirm"); sail && random.below(0, 4) == 0) return middle(*sail);
         std::vector<Vec2> all{theStage.input.screen * Vec2{random.between(0, 1), random.between(0, 1)}};
         bool controlsOnly = random.flip();
-        for (auto& element : elementsOnScreen())
-            if (element.alpha > 0 && element.catchesPointers && (!controlsOnly || element.object->get<Control>())) all.push_back(middle(*element.object));
+        for (auto& element : elementsOnScreen()) {
+            bool counts = !controlsOnly || element.object->get<Control>();
+            if (element.alpha > 0 && element.catchesPointers && counts) all.push_back(middle(*element.object));
+        }
         return all[size_t(random.below(0, int(all.size())))];
     }
     void put(int finger, Touch::Phase phase) {
@@ -102,12 +104,14 @@ struct WildPlayer : ShownScene {
     }
     bool isHome() { return stage().findAnywhere("ui_Home_MenuItem_Mail") && isInFront(*stage().findAnywhere("ui_Home_MenuItem_Mail")); }
     bool findsHome() {
-        constexpr std::string_view exits[] = {"ui_DialogWindow_Button_Confirm", "ui_DialogWindow_Button_0", "btn_BackToScreen", "btn_ConfirmationReward", "btn_Return", "btn_Back"};
+        constexpr std::string_view exits[] = {"ui_DialogWindow_Button_Confirm", "ui_DialogWindow_Button_0", "btn_BackToScreen",
+                                              "btn_ConfirmationReward", "btn_Return", "btn_Back"};
         while (!fingers.empty()) lift(fingers.begin()->first);
         wait(12);  // all is answered
         for (int i = 0; i < 100 && !isHome(); ++i) {
             Ref<Object> exit;
-            for (auto& element : elementsOnScreen()) if (std::ranges::count(exits, element.object->name()) && isInFront(*element.object)) exit = element.object;
+            for (auto& element : elementsOnScreen())
+                if (std::ranges::count(exits, element.object->name()) && isInFront(*element.object)) exit = element.object;
             if (exit) tap(*exit);
             else theStage.input.back();
             wait(1);
@@ -130,7 +134,9 @@ TEST_F(WildPlayer, AlwaysFindsHome) {
         line.isCalm = true;
         ASSERT_TRUE(findsHome()) << "seed " << seed << ", " << seen();
         wait(5);
-        for (auto name : {"obj_Blocker", "uiMenu_DialogWindow(copy)", "monoUI_ConnectHold(copy)", "uiWin_HoldScreen(copy)", "uiForm_Setting(copy)"})
+        constexpr const char* covers[] = {"obj_Blocker", "uiMenu_DialogWindow(copy)", "monoUI_ConnectHold(copy)",
+                                          "uiWin_HoldScreen(copy)", "uiForm_Setting(copy)"};
+        for (auto name : covers)
             EXPECT_FALSE(stage().findAnywhere(name)) << name << ", seed " << seed;
         EXPECT_EQ(theStage.timeScale, 1) << "seed " << seed;
     }

@@ -131,7 +131,11 @@ TEST(MainThread, RunsWhatIsDueInOrder) {
     std::string told;
     after(200, always([&] { told += "late "; }));
     auto called = after(50, always([&] { told += "never "; }));
-    after(10, always([&] { told += "soon "; called.cancel(); after(0, always([&] { told += "next "; })); }));
+    after(10, always([&] {
+        told += "soon ";
+        called.cancel();
+        after(0, always([&] { told += "next "; }));
+    }));
     std::thread([&] { post([&] { told += "posted "; }); }).join();
     runPosted(0.1);
     EXPECT_EQ(std::exchange(told, ""), "posted soon ");  // what begins in a turn waits for the next

@@ -26,7 +26,8 @@ struct Bag {
 
 constexpr std::string_view sizes[] = {"small", "large"};
 template <> inline constexpr std::span<const std::string_view> pelagor::enumValues<Size> = sizes;
-const Fields Item::fields{{"code", &Item::Code}, {"name", &Item::Name}, {"weight", &Item::Weight}, {"counts", &Item::Counts}, {"size", &Item::size}};
+const Fields Item::fields{
+    {"code", &Item::Code}, {"name", &Item::Name}, {"weight", &Item::Weight}, {"counts", &Item::Counts}, {"size", &Item::size}};
 const Fields Bag::fields{{"items", &Bag::Items}, {"id", &Bag::ID}};
 
 static std::string problem(const std::string& text) {
@@ -39,7 +40,8 @@ static std::string problem(const std::string& text) {
 }
 
 TEST(Json, FollowsTheTablesRules) {
-    auto item = fromJson<Item>("\xEF\xBB\xBF{\"CODE\":\"a\",\"x\":[{\"y\":null}],\"code\":1.50,\"Code\":\"c\",\"name\":null,\"size\":\"large\"}");
+    std::string mark = "\xEF\xBB\xBF";  // some editors begin a file so
+    auto item = fromJson<Item>(mark + R"({"CODE":"a","x":[{"y":null}],"code":1.50,"Code":"c","name":null,"size":"large"})");
     EXPECT_EQ(item.Code, "1.50");  // the exact key wins wherever it stands, and a number stays as written
     EXPECT_EQ(item.Name, "none");
     EXPECT_EQ(item.size, Size::Large);
@@ -58,13 +60,15 @@ TEST(Json, NamesThePlaceOfAnError) {
     EXPECT_EQ(problem(std::string("{}\0{}", 5)), "line 1: text after the end");
     EXPECT_EQ(problem(R"({"id":"\udc00"})"), "line 1: half a surrogate pair");
     EXPECT_NE(problem(R"({"id":"\ud800"})"), "");
-    for (std::string cut = R"({"x":"😀)"; cut.back() != '"'; cut.pop_back()) EXPECT_NE(problem(cut), "");  // the checks see whether it reads on
+    for (std::string cut = R"({"x":"😀)"; cut.back() != '"'; cut.pop_back())
+        EXPECT_NE(problem(cut), "");  // the checks see whether it reads on
     EXPECT_NE(problem("{\"items\":" + std::string(100000, '[')), "");
 }
 
 TEST(Json, ReadsTheRowsOfAList) {
     std::string seen;
-    auto read = [&](const char* text) { return eachRow<Item>(text, "items", [&](const Item& item) { seen += item.Code + item.Name + " "; }); };
+    auto see = [&](const Item& item) { seen += item.Code + item.Name + " "; };
+    auto read = [&](const char* text) { return eachRow<Item>(text, "items", see); };
     EXPECT_TRUE(read(R"({"version":[1],"Items":[{"code":"a","name":"x"},{"code":"b"}],"more":{}})"));
     EXPECT_EQ(seen, "ax bnone ");  // nothing of a row is left for the next
     EXPECT_FALSE(read("{}"));
@@ -80,7 +84,8 @@ TEST(Json, ReadsTheRowsOfAList) {
 
 TEST(Json, WritesWhatItReads) {
     Bag bag{{{"a\n\"é", "b", 0.1f, std::vector<int>{1, 2}, Size::Large}, {}}, -5};
-    EXPECT_EQ(toJson(bag), R"({"items":[{"code":"a\n\"é","name":"b","weight":0.1,"counts":[1,2],"size":"large"},{"code":"","name":"none","weight":0,"counts":null,"size":"small"}],"id":-5})");
+    EXPECT_EQ(toJson(bag), R"({"items":[{"code":"a\n\"é","name":"b","weight":0.1,"counts":[1,2],"size":"large"},)"
+                           R"({"code":"","name":"none","weight":0,"counts":null,"size":"small"}],"id":-5})");
     EXPECT_EQ(toJson(fromJson<Bag>(toJson(bag, true))), toJson(bag));
 }
 

@@ -100,8 +100,8 @@ TEST_F(PlayerFiles, ADamagedListIsSetAside) {
 TEST_F(PlayerFiles, NamesFromOutsideStayInTheFolder) {
     EXPECT_EQ(userFilePath("a/../b"), at("b"));
     EXPECT_EQ(userFilePath(at("b")), at("b"));
-    for (auto& name : {std::string("../b"), std::string("/etc/passwd"), folder + "2/b", at("../b"), std::string("a/../../b"), std::string()})
-        EXPECT_FALSE(userFilePath(name)) << name;
+    const std::string outside[] = {"../b", "/etc/passwd", folder + "2/b", at("../b"), "a/../../b", ""};
+    for (auto& name : outside) EXPECT_FALSE(userFilePath(name)) << name;
     LogCapture log;
     EXPECT_FALSE(PGUserData::SaveToFile("../b", std::vector<Mail>()));
     PGGlobal.ApplicationPersistentDataPath.clear();

@@ -49,7 +49,9 @@ TEST(CodeText, PlayerNames) {
 }
 
 TEST(Base64, BothWays) {
-    for (auto& [bytes, text] : {std::pair{"", ""}, {"f", "Zg=="}, {"fo", "Zm8="}, {"foo", "Zm9v"}, {"foobar", "Zm9vYmFy"}, {"\xFB\xFF", "+/8="}}) {
+    constexpr std::pair<const char*, const char*> cases[] = {
+        {"", ""}, {"f", "Zg=="}, {"fo", "Zm8="}, {"foo", "Zm9v"}, {"foobar", "Zm9vYmFy"}, {"\xFB\xFF", "+/8="}};
+    for (auto& [bytes, text] : cases) {
         EXPECT_EQ(toBase64(bytes), text);
         EXPECT_EQ(fromBase64(text), bytes);
     }
@@ -123,8 +125,8 @@ TEST(LevelGrowth, CountsTheStepsWithinTheLevels) {
 
 TEST(Numbers, BytesInTheUnitThatFits) {
     struct { std::int64_t bytes; int places; const char* text; } cases[] = {
-        {0, 1, "0.0 bytes"}, {999, 1, "999.0 bytes"}, {1000, 1, "1.0 KB"}, {1536, 1, "1.5 KB"}, {1048576, 2, "1.00 MB"}, {1023999, 0, "1 MB"},
-        {-1536, 3, "-1.5 KB"}, {INT64_MIN, 1, "-8.0 EB"}};
+        {0, 1, "0.0 bytes"}, {999, 1, "999.0 bytes"}, {1000, 1, "1.0 KB"}, {1536, 1, "1.5 KB"}, {-1536, 3, "-1.5 KB"},
+        {1048576, 2, "1.00 MB"}, {1023999, 0, "1 MB"}, {INT64_MIN, 1, "-8.0 EB"}};
     for (auto& row : cases) EXPECT_EQ(SizeSuffix(row.bytes, row.places), row.text);
     EXPECT_THROW(SizeSuffix(1, -1), std::out_of_range);
 }

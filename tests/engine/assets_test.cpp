@@ -22,8 +22,12 @@ struct AssetFiles : testing::Test {
     LogCapture log;
     std::string folder = testing::TempDir() + "pelagor_assets" + std::to_string(getpid());
     std::vector<std::pair<std::string, std::string>> files{
-        {"data/Pictures.json", R"({ "Names": ["sea", "sky"] })"}, {"texts/BuildVer.txt", "17"},       {"screens/home/ui_Hut.json", R"({ "ui_Hut": { "door": {} } })"},
-        {"scenes/Cove.json", R"({ "Cove": { "boat": {} } })"},    {"data/Broken.json", "{ \"Names\":\n ["}, {"texts/Pictures.txt", "not these"}};
+        {"data/Pictures.json", R"({ "Names": ["sea", "sky"] })"},
+        {"data/Broken.json", "{ \"Names\":\n ["},
+        {"texts/BuildVer.txt", "17"},
+        {"texts/Pictures.txt", "not these"},
+        {"screens/home/ui_Hut.json", R"({ "ui_Hut": { "door": {} } })"},
+        {"scenes/Cove.json", R"({ "Cove": { "boat": {} } })"}};
 
     AssetFiles() {
         registerControls();
@@ -56,7 +60,8 @@ TEST_F(AssetFiles, AreFoundByNameAndKindInAFolderAndInAContainer) {
 
 TEST_F(AssetFiles, ContainersComeFirstAndMayLeaveTheirObjects) {
     Stage theStage{folder};
-    auto container = Container::open("isles", packFiles({{"screens/ui_Hut.json", R"({ "ui_Hut": { "window": {} } })"}, {"scenes/Reef.json", R"({ "Reef": {} })"}}));
+    auto container = Container::open("isles", packFiles({{"screens/ui_Hut.json", R"({ "ui_Hut": { "window": {} } })"},
+                                                         {"scenes/Reef.json", R"({ "Reef": {} })"}}));
     theStage.assets.add(container);
     auto hut = theStage.assets.load<Object>("ui_Hut");
     auto copy = theStage.instantiate("ui_Hut");

@@ -56,13 +56,15 @@ private:
     static std::string name(const Object& object) {
         return (object.parent() ? object.parent()->name() + '/' : "") + object.name();
     }
-    bool covers(const Element& element) const {  // the whole screen
-        Box own = element.bounds();
-        return own.corner.x < 2 && own.corner.y < 2 && own.corner.x + own.size.x > screen_.size.x - 2 && own.corner.y + own.size.y > screen_.size.y - 2;
-    }
-    static bool isInside(const Box& box, const Box& around, float slack) {
+    bool covers(const Element& element) const { return isInside(screen_, element.bounds()); }
+    static bool isInside(const Box& box, const Box& around) {
+        constexpr float slack = 2;
+        Vec2 end = box.corner + box.size, last = around.corner + around.size;
         return box.corner.x >= around.corner.x - slack && box.corner.y >= around.corner.y - slack &&
-               box.corner.x + box.size.x <= around.corner.x + around.size.x + slack && box.corner.y + box.size.y <= around.corner.y + around.size.y + slack;
+               end.x <= last.x + slack && end.y <= last.y + slack;
+    }
+    bool standsOutside(const Element& element, const Box& box) const {
+        return !isInside(box, screen_) && !mayStandOutside(element.object);
     }
 
     Box inkOf(const Element& element, const Text& text) {  // in pixels
@@ -78,9 +80,10 @@ private:
         Box inside = text.inside(element.rect);
         float scale = text.fit(inside.size);
         Vec2 size = text.laidOut(inside.size.x / scale).size * scale;
-        if (scale < 0.7f) found_.push_back(name(*element.object) + " is too small to read: \"" + *text.text + '"');
-        else if (size.x > inside.size.x + 2 || size.y > inside.size.y * 1.25f + 2) found_.push_back(name(*element.object) + " has no room for \"" + *text.text + '"');
-        if (!isInside(inkOf(element, text), screen_, 2) && !mayStandOutside(element.object)) found_.push_back(name(*element.object) + " stands outside: \"" + *text.text + '"');
+        auto report = [&](const char* what) { found_.push_back(name(*element.object) + what + ": \"" + *text.text + '"'); };
+        if (scale < 0.7f) report(" is too small to read");
+        else if (size.x > inside.size.x + 2 || size.y > inside.size.y * 1.25f + 2) report(" has no room for its text");
+        if (standsOutside(element, inkOf(element, text))) report(" stands outside");
     }
 
     // Frames of other panels on the same canvas may not lie over it. Those of its own cell may: a sold thing is covered.
@@ -104,7 +107,7 @@ private:
 
     void check(const Element& control) {
         if (covers(control)) return;
-        if (!isInside(control.bounds(), screen_, 2) && !mayStandOutside(control.object)) found_.push_back(name(*control.object) + " stands outside");
+        if (standsOutside(control, control.bounds())) found_.push_back(name(*control.object) + " stands outside");
         std::map<std::string, int> coveredBy;
         constexpr int side = 5;  // points across and down; a card may lie half behind another one
         for (int i = 0; i < side * side; ++i) {

@@ -23,10 +23,14 @@ struct CameraWork : Engine {
         std::filesystem::create_directories(folder / "data");
         std::ofstream(folder / "data/Drive.json") << R"({
             "AnimatorCamera": [
-                { "FrameTime": 0.5, "Easing": "Linear", "CameraSlideRailSpeed": 4, "CameraDistanceTarget": 1, "Spawns": [{ "Template": "idle", "ModelWorldAt": true }] },
+                { "FrameTime": 0.5, "Easing": "Linear", "CameraSlideRailSpeed": 4, "CameraDistanceTarget": 1,
+                  "Spawns": [{ "Template": "idle", "ModelWorldAt": true }] },
                 { "FrameTime": 0.25, "Easing": "BackOut", "CameraSlideRailSpeed": 4, "CameraDistanceTarget": 1 },
                 { "FrameTime": 9, "CameraSlideRailSpeed": 4, "CameraDistanceTarget": 0.5, "Spawns": [{ "Template": "idle" }] }],
-            "PlayTimeScale": [{ "FrameTime": 0.5, "Easing": "Linear", "TimeScale": 1 }, { "FrameTime": 0.5, "Easing": "Linear", "TimeScale": 0.2 }, { "TimeScale": 1 }] })";
+            "PlayTimeScale": [
+                { "FrameTime": 0.5, "Easing": "Linear", "TimeScale": 1 },
+                { "FrameTime": 0.5, "Easing": "Linear", "TimeScale": 0.2 },
+                { "TimeScale": 1 }] })";
         files = std::make_shared<Container>(folder.string());
         theStage.assets.add(files);
         target->position = {0, 0, 10};
@@ -34,14 +38,18 @@ struct CameraWork : Engine {
             "with": { "PathCurve": { "points": [[0, 0, 0], [100, 0, 0]] },
                       "LoadCameraAnimator": { "LoadAnimatorData": "Drive", "PathFollower": "Rail", "AnimatorCamera": "Eye" },
                       "LoadTimeScale": { "LoadAnimatorData": "Drive" } },
-            "Rail": { "with": { "CameraPathFollower": { "pathCreator": "Drive", "endOfPathInstruction": 2 } } }, "Eye": {} } })").items.front(), "test"));
+            "Rail": { "with": { "CameraPathFollower": { "pathCreator": "Drive", "endOfPathInstruction": 2 } } },
+            "Eye": {} } })").items.front(), "test"));
         camera = drive->get<LoadCameraAnimator>();
         time = drive->get<LoadTimeScale>();
         camera->traget = target;
     }
     void play(float seconds) { for (float past = 0; past < seconds - 0.001f; past += 0.05f) theStage.step(0.05f); }
     Object& eye() { return *camera->AnimatorCamera; }
-    int appeared() { return int(std::ranges::count_if(theStage.activeScene()->roots, [](auto& root) { return root->name().starts_with("idle"); })); }
+    int appeared() {
+        auto isIdle = [](auto& root) { return root->name().starts_with("idle"); };
+        return int(std::ranges::count_if(theStage.activeScene()->roots, isIdle));
+    }
 };
 
 }  // namespace

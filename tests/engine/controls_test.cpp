@@ -84,7 +84,8 @@ TEST_F(Screen, LockedAndHiddenControlsDoNotReact) {
 
 TEST_F(Screen, ASliderFollowsTheFingerInWholeSteps) {
     auto slider = box("slider", canvas("canvas", 0), {}, {400, 40})->add<Slider>();
-    slider->most = 10, slider->whole = true;
+    slider->most = 10;
+    slider->whole = true;
     slider->OnChange += always([this](float value) { told += std::to_string(int(value)) + " "; });
     touch(Touch::Began, {0, 0});
     touch(Touch::Moved, {90, 0});
@@ -97,10 +98,14 @@ TEST_F(Screen, AFieldTakesWhatIsTypedWhileItIsEdited) {
     auto object = box("txtInput_Name", canvas("canvas", 0), {}, {400, 60});
     auto label = object->add<Text>();
     auto field = object->add<InputField>();
-    field->hint = "Your name", field->limit = 3;
+    field->hint = "Your name";
+    field->limit = 3;
     field->OnChange += always([this](std::string text) { told += text + " "; });
     field->OnEnd += always([this](std::string) { told += "end "; });
-    auto type = [&](const char* text) { theStage.input.type(text); theStage.step(0.02f); };
+    auto type = [&](const char* text) {
+        theStage.input.type(text);
+        theStage.step(0.02f);
+    };
     type("lost");
     EXPECT_EQ(*label->text, "Your name");
     tap({});

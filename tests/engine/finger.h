@@ -10,7 +10,10 @@ inline void tap(const Object& target, Vec2 part = {0.5f, 0.5f}) {
     stage().step(0.05f);
     Box own = ownRect(target);
     Vec2 pixel = toWorld(target, own.corner + own.size * part).xy();
-    for (auto phase : {Touch::Began, Touch::Ended}) stage().input.touch(1, phase, pixel), stage().step(0.05f);
+    for (auto phase : {Touch::Began, Touch::Ended}) {
+        stage().input.touch(1, phase, pixel);
+        stage().step(0.05f);
+    }
 }
 
 }  // namespace pelagor

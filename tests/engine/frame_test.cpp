@@ -129,8 +129,8 @@ TEST_F(Engine, ScenesArriveWithTheirObjectsThenTheNoticeThenDone) {
 
 TEST_F(Engine, TheRootsOfASceneKnowEachOtherFromTheBeginning) {
     registerComponent<Neighbour>("Neighbour");
-    theStage.assets.add(Container::open("coast", packFiles({{"scenes/Cove.json", R"({ "Pier": { "with": { "Neighbour": { "Other": "Boat" } } },
-                                                                                     "Boat": { "with": { "Neighbour": { "Other": "Pier" } } } })"}})));
+    auto cove = R"({ "Pier": { "with": { "Neighbour": { "Other": "Boat" } } }, "Boat": { "with": { "Neighbour": { "Other": "Pier" } } } })";
+    theStage.assets.add(Container::open("coast", packFiles({{"scenes/Cove.json", cove}})));
     auto loading = theStage.load("Cove");
     theStage.step(0.1f);
     EXPECT_EQ(tell(), "Pier sees Boat, Boat sees Pier, ");

@@ -36,8 +36,9 @@ struct Layout : Screen {
         for (auto& child : o.children()) {
             if (!child->isOn()) continue;
             Box own = at(child->name().c_str()), all = at(o.name().c_str());
-            EXPECT_TRUE(own.corner.x > all.corner.x - 1 && own.corner.x + own.size.x < all.corner.x + all.size.x + 1 && own.corner.y > all.corner.y - 1 &&
-                        own.corner.y + own.size.y < all.corner.y + all.size.y + 1) << child->name() << " leaves " << o.name();
+            Vec2 end = own.corner + own.size, last = all.corner + all.size;
+            bool isInside = own.corner.x > all.corner.x - 1 && own.corner.y > all.corner.y - 1 && end.x < last.x + 1 && end.y < last.y + 1;
+            EXPECT_TRUE(isInside) << child->name() << " leaves " << o.name();
             for (auto* other : seen) {
                 Box their = at(other->name().c_str());
                 bool apart = own.corner.x >= their.corner.x + their.size.x - 1 || their.corner.x >= own.corner.x + own.size.x - 1 ||
@@ -53,8 +54,11 @@ struct Layout : Screen {
 }  // namespace
 
 TEST_F(Layout, BareNamesMakeAScreen) {
-    auto screen = make(R"({ "uiToolbar_Setting": { "txt_Title": "Settings", "txtTitle_Name": {}, "txtInput_Name": {}, "txtTitle_Surroundings": {},
-        "toggle_Wind": {}, "toggle_Rain": {}, "img_Hero": {}, "txt_HeroName": {}, "txt_HeroText": {}, "btn_Save": {}, "btn_SignOut": {}, "btn_Close": {} } })");
+    auto screen = make(R"({ "uiToolbar_Setting": {
+        "txt_Title": "Settings", "txtTitle_Name": {}, "txtInput_Name": {},
+        "txtTitle_Surroundings": {}, "toggle_Wind": {}, "toggle_Rain": {},
+        "img_Hero": {}, "txt_HeroName": {}, "txt_HeroText": {},
+        "btn_Save": {}, "btn_SignOut": {}, "btn_Close": {} } })");
     expectTidy(*screen);
     EXPECT_GT(low("txt_Title"), top("txtInput_Name"));
     EXPECT_FLOAT_EQ(middle("txtTitle_Name"), middle("txtInput_Name"));
@@ -145,7 +149,8 @@ TEST_F(Layout, NestedPanelsAreMeasuredAFewTimesOnly) {
     for (size_t i = 7; i < text.size(); i += 8) text[i] = ' ';
     for (int i = 0; i < 8; ++i) {  // two long texts beside each other, and in one of the panels the same again
         auto n = std::to_string(i), words = "\"txt_" + n + "\": \"" + text + "\"";
-        json = "\"uiMenu_A" + n + "\": { " + words + (i ? ", " + json : ", \"obj_End\": {}") + " }, \"uiMenu_B" + n + "\": { " + words + " }";
+        auto inside = i ? json : "\"obj_End\": {}";
+        json = "\"uiMenu_A" + n + "\": { " + words + ", " + inside + " }, \"uiMenu_B" + n + "\": { " + words + " }";
     }
     registerControls();
     auto made = makeTree(Json::parse("{ \"uiForm_Deep\": { " + json + " } }").items.front(), "test");
@@ -181,7 +186,8 @@ TEST_F(Layout, AWrappedTextKnowsItsWidthBeforeItsHeight) {
 }
 
 TEST_F(Layout, WhatIsTooHighStandsInColumnsEvenWithoutGaps) {
-    make(R"({ "uiForm_Tall": { "gap": 0, "obj_A": { "size": [300, 500] }, "obj_B": { "size": [300, 500] }, "obj_C": { "size": [300, 500] } } })");
+    make(R"({ "uiForm_Tall": { "gap": 0,
+        "obj_A": { "size": [300, 500] }, "obj_B": { "size": [300, 500] }, "obj_C": { "size": [300, 500] } } })");
     EXPECT_FLOAT_EQ(low("obj_A"), top("obj_B"));
     EXPECT_FLOAT_EQ(top("obj_A"), top("obj_C"));
     EXPECT_GE(left("obj_C"), right("obj_A"));
@@ -236,7 +242,8 @@ TEST_F(Layout, WhatLiesOverItsParentKeepsItsDistances) {
 }
 
 TEST_F(Layout, WhatIsShrunkStaysInside) {
-    make(R"({ "obj_Small": { "at": "center", "size": [400, 200], "lay": "row", "obj_A": { "size": [600, 100] }, "obj_B": { "size": [600, 300] } } })");
+    make(R"({ "obj_Small": { "at": "center", "size": [400, 200], "lay": "row",
+        "obj_A": { "size": [600, 100] }, "obj_B": { "size": [600, 300] } } })");
     EXPECT_GE(left("obj_A"), left("obj_Small") - 1);
     EXPECT_LE(right("obj_B"), right("obj_Small") + 1);
     EXPECT_LE(right("obj_A"), left("obj_B"));
@@ -244,7 +251,8 @@ TEST_F(Layout, WhatIsShrunkStaysInside) {
 }
 
 TEST_F(Layout, APanelWithASizeWrapsItsTexts) {
-    make(R"({ "uiToolbar_A": { "at": "center", "size": [500, 0], "txt_Text": "A text that is a good deal longer than this panel is wide, and goes on over several lines" } })");
+    make(R"({ "uiToolbar_A": { "at": "center", "size": [500, 0],
+        "txt_Text": "A text that is a good deal longer than this panel is wide, and goes on over several lines" } })");
     EXPECT_EQ(at("uiToolbar_A").size.x, 500);
     EXPECT_GT(at("txt_Text").size.y, 120);
     EXPECT_EQ(findChild(root, "txt_Text")->rect.fit, 1);
@@ -252,7 +260,8 @@ TEST_F(Layout, APanelWithASizeWrapsItsTexts) {
 
 TEST_F(Layout, SidesStretchAndEqualCellsStayEqual) {
     make(R"({ "uiForm_A": { "obj_Left": { "at": "left fill", "size": [300, 0], "lay": "column", "btn_A": {} },
-        "obj_Row": { "lay": "row", "size": [1000, 100], "obj_A": { "txt_A": "One" }, "obj_B": { "txt_B": "One" }, "obj_C": { "txt_C": "One" } } } })");
+        "obj_Row": { "lay": "row", "size": [1000, 100],
+            "obj_A": { "txt_A": "One" }, "obj_B": { "txt_B": "One" }, "obj_C": { "txt_C": "One" } } } })");
     EXPECT_GT(at("obj_Left").size.y, 900);
     EXPECT_FLOAT_EQ(at("obj_A").size.x, at("obj_B").size.x);
     EXPECT_FLOAT_EQ(at("obj_A").size.x, at("obj_C").size.x);
@@ -261,7 +270,8 @@ TEST_F(Layout, SidesStretchAndEqualCellsStayEqual) {
 TEST_F(Layout, OnNarrowScreensTheWidthDecides) {
     for (Vec2 screen : {Vec2{1024, 768}, {1080, 1920}, {1280, 720}, {2340, 1080}}) {
         stage().input.screen = screen;
-        make(R"({ "uiForm_Wide": { "obj_A": { "at": "top left", "size": [1000, 100] }, "obj_B": { "at": "top right", "size": [800, 100] } } })");
+        make(R"({ "uiForm_Wide": {
+            "obj_A": { "at": "top left", "size": [1000, 100] }, "obj_B": { "at": "top right", "size": [800, 100] } } })");
         EXPECT_LE(right("obj_A"), left("obj_B")) << screen.x;
         EXPECT_LE(right("obj_B"), screen.x) << screen.x;
         stage().destroy(findChild(root, "uiForm_Wide"));

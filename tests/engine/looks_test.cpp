@@ -32,17 +32,24 @@ struct LooksTest : testing::Test {
 TEST_F(LooksTest, WhatTheFileSaysGoesOverItsLook) {
     struct { const char *file, *asIfWritten; } cases[] = {
         {R"({ "btn_A": { "like": "gold", "size": [300, 0], "text": "Buy" } })",
-         R"({ "btn_A": { "with": { "Text": { "vertical": "top", "wraps": false } }, "sprite": "main", "size": [300, 0], "text": "Buy" } })"},
+         R"({ "btn_A": { "with": { "Text": { "vertical": "top", "wraps": false } },
+                         "sprite": "main", "size": [300, 0], "text": "Buy" } })"},
         {R"({ "btn_A": { "like": "button", "with": { "Text": { "vertical": "middle" }, "Mask": {} } } })",
-         R"({ "btn_A": { "size": [0, 110], "sprite": "button", "with": { "Text": { "wraps": false, "vertical": "middle" }, "Mask": {} } } })"},
+         R"({ "btn_A": { "size": [0, 110], "sprite": "button",
+                         "with": { "Text": { "wraps": false, "vertical": "middle" }, "Mask": {} } } })"},
         // A child of the look is meant by its name, wherever it is, and whatever else the file calls so.
         {R"({ "ui_A": { "like": "window", "ui_Row": { "txt_Title": "row" }, "txt_Title": "whole", "btn_Close": { "off": true } } })",
-         R"({ "ui_A": { "at": "fill", "obj_Window": { "txt_Title": { "on": "top", "text": "whole" }, "obj_Body": { "here": true, "ui_Row": { "txt_Title": { "text": "row" } } },
-                                                      "btn_Close": { "off": true } } } })"},
+         R"({ "ui_A": { "at": "fill", "obj_Window": {
+                "txt_Title": { "on": "top", "text": "whole" },
+                "obj_Body": { "here": true, "ui_Row": { "txt_Title": { "text": "row" } } },
+                "btn_Close": { "off": true } } } })"},
         {R"({ "ui_A": { "like": "shop", "btn_Buy": "Two", "img_Icon": "rope" } })",
          R"({ "ui_A": { "at": "fill", "obj_Window": { "txt_Title": { "on": "top" },
-                "obj_Body": { "here": true, "btn_Buy": { "size": [0, 110], "with": { "Text": { "vertical": "top", "wraps": false } }, "sprite": "main", "text": "Two" },
-                              "img_Icon": { "sprite": "rope" } }, "btn_Close": {} } } })"},
+                "obj_Body": { "here": true,
+                    "btn_Buy": { "size": [0, 110], "with": { "Text": { "vertical": "top", "wraps": false } },
+                                 "sprite": "main", "text": "Two" },
+                    "img_Icon": { "sprite": "rope" } },
+                "btn_Close": {} } } })"},
     };
     for (auto& [file, asIfWritten] : cases) EXPECT_EQ(dress(file), Json::parse(asIfWritten).items.front().print());
 }

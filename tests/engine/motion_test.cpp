@@ -78,7 +78,8 @@ TEST_F(Motion, ClipsFadeIntoEachOther) {
     clips->play("lift");
     pass(0.1f);
     clips->fadeTo("walk", 0.4f);
-    pass(0.1f), pass(0.1f);
+    pass(0.1f);
+    pass(0.1f);
     EXPECT_NEAR(object->children()[0]->position.x, 1, 0.01f);
     pass(0.3f);
     EXPECT_EQ(object->children()[0]->position, Vec3(2, 0, 0));
@@ -97,7 +98,8 @@ TEST_F(Motion, AClipOnTopAddsToTheOthersAndAllCanRest) {
     clips->fadeTo("kneel", 0.2f);  // what it doesn't move comes to rest
     pass(0.1f);
     EXPECT_NEAR(arm->position.x, 1, 0.01f);
-    pass(0.1f), pass(0.1f);
+    pass(0.1f);
+    pass(0.1f);
     EXPECT_NEAR(arm->position.x, 0, 0.01f);
     EXPECT_GT(arm->position.y, 1);
     clips->rest();
@@ -120,14 +122,17 @@ TEST_F(Motion, StatesFollowEachOtherAndWhatTheyAreTold) {
         void OnStateEnter(const std::string& path) override { Engine::told += path + " "; }
     };
     auto object = make(R"({"Portal": {"with": {"StateAnimator": {"states": [
-        {"name": "Close", "to": ["Open when IsOpen"]}, {"name": "Open", "length": 2, "to": ["Close unless IsOpen", "OpenIdle"]}, {"name": "OpenIdle"}]}}}})");
+        {"name": "Close", "to": ["Open when IsOpen"]},
+        {"name": "Open", "length": 2, "to": ["Close unless IsOpen", "OpenIdle"]},
+        {"name": "OpenIdle"}]}}}})");
     object->add<Listener>();
     auto portal = object->get<StateAnimator>();
     pass(5);
     portal->set("IsOpen", true);
     pass(1);
     EXPECT_EQ(portal->length(), 2);
-    pass(1), pass(1);
+    pass(1);
+    pass(1);
     EXPECT_EQ(tell(), "Base Layer.Close Base Layer.Open Base Layer.OpenIdle ");
     portal->play("Open", 0.5f);
     portal->set("IsOpen", false);
@@ -136,7 +141,8 @@ TEST_F(Motion, StatesFollowEachOtherAndWhatTheyAreTold) {
 }
 
 TEST_F(Motion, ArmaturesSayOnceThatTheyAreOver) {
-    auto box = make(R"({"Box": {"with": {"Armature": {"clips": [{"name": "Box_*", "length": 0.5, "count": 2}, {"name": "Glow", "length": 0.5}]}}}})")->get<Armature>();
+    auto box = make(R"({"Box": {"with": {"Armature": {"clips": [
+        {"name": "Box_*", "length": 0.5, "count": 2}, {"name": "Glow", "length": 0.5}]}}}})")->get<Armature>();
     int ends = 0;
     box->OnComplete += always([&] { ++ends; });
     auto run = [&](const char* name, int times, float seconds) {
@@ -158,7 +164,8 @@ TEST_F(Motion, AnArmatureMayBeToldByItsOwnClipWhatComesNext) {
     static const Operations operations{{"Open", &Opener::open}};
     kindOf<Opener>.operations = &operations;
     auto object = make(R"({"Box": {"with": {"Armature": {"clips": [{"name": "Open", "length": 9},
-        {"name": "Shut", "length": 0.5, "calls": [{"at": 0.5, "then": [{"target": "Box", "call": "Open"}, {"target": "Box", "call": "Open"}]}]}]}}}})");
+        {"name": "Shut", "length": 0.5, "calls": [
+            {"at": 0.5, "then": [{"target": "Box", "call": "Open"}, {"target": "Box", "call": "Open"}]}]}]}}}})");
     object->add<Opener>();
     auto box = object->get<Armature>();
     int ends = 0;

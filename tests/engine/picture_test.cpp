@@ -29,7 +29,8 @@ struct Drawn : Screen {
     Ref<Object> plate(const char* name, Object* parent, Vec2 position, Vec2 size, Color color) {
         auto object = box(name, parent, position, size);
         auto image = object->get<Image>();
-        image->sprite = "white", image->color = color;
+        image->sprite = "white";
+        image->color = color;
         return object;
     }
     Color at(Vec2 fromMiddle) {  // in units of the reference screen

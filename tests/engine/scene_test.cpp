@@ -34,7 +34,9 @@ struct Space : Engine {
     }
 };
 
-void expectNear(Vec3 a, Vec3 b) { EXPECT_LT(length(a - b), 0.01f) << a.x << ' ' << a.y << ' ' << a.z << " instead of " << b.x << ' ' << b.y << ' ' << b.z; }
+void expectNear(Vec3 a, Vec3 b) {
+    EXPECT_LT(length(a - b), 0.01f) << a.x << ' ' << a.y << ' ' << a.z << " instead of " << b.x << ' ' << b.y << ' ' << b.z;
+}
 
 }  // namespace
 
@@ -93,7 +95,9 @@ TEST_F(Space, CollidersHaveShapesOfTheirOwn) {
     collider->points.clear();
     collider->radius = 1;
     EXPECT_NEAR(ray({10, 0, -9}, {0, 0, 1}).distance, 7, 0.001f);
-    collider->radius = 0, collider->center = {0, 0, 3}, collider->size = {1, 1, 1};
+    collider->radius = 0;
+    collider->center = {0, 0, 3};
+    collider->size = {1, 1, 1};
     EXPECT_NEAR(ray({10, 0, -9}, {0, 0, 1}).distance, 14, 0.001f);
 }
 
@@ -176,7 +180,8 @@ TEST_F(Space, WhatAStackShowsIsInFront) {
     auto second = stage().create("second");
     second->position = {0, 0.5f, -4};
     auto over = second->add<Camera>();
-    over->overlay = true, over->cullingMask = 1 << 11;
+    over->overlay = true;
+    over->cullingMask = 1 << 11;
     auto middle = [] { return unpack(takePicture().at(80, 45)); };
     EXPECT_GT(middle().r, middle().g);
     eye->stack = {over};
@@ -204,7 +209,9 @@ TEST_F(Space, ParticlesAreLightsSparksStarsOrRings) {
         auto object = stage().create("burst");
         auto particles = object->add<ParticleSystem>();
         particles->playsAtStart = false;
-        particles->count = 1, particles->speed = 10, particles->size = 2;
+        particles->count = 1;
+        particles->speed = 10;
+        particles->size = 2;
         change(*particles);
         particles->play();
         stage().step(0.1f);

@@ -17,7 +17,8 @@ struct Screen : testing::Test {
     Ref<Object> canvas(const char* name, int order, Object* parent = nullptr) {
         auto object = stage().create(name, parent);
         auto made = object->add<Canvas>();
-        made->order = order, made->sortsItself = true;
+        made->order = order;
+        made->sortsItself = true;
         return object;
     }
     Ref<Object> box(const char* name, Object* parent, Vec2 position, Vec2 size) {  // from the middle of its parent

@@ -17,7 +17,10 @@ TEST_F(Sounds, EndInTheirTimeWithoutSpeakers) {
     source->clip = std::make_shared<Sound>("silence", 2);
     source->play();
     stage().timeScale = 0;
-    auto passes = [&](float seconds) { stage().step(seconds); return source->isPlaying(); };
+    auto passes = [&](float seconds) {
+        stage().step(seconds);
+        return source->isPlaying();
+    };
     EXPECT_TRUE(passes(1.5f)) << "in real time";
     source->pause();
     EXPECT_FALSE(passes(9));

@@ -20,7 +20,10 @@ std::string broken(const std::string& text, float width) {
     std::string shown;
     int line = 0;
     for (auto& c : layout.characters) {
-        if (c.line != line) shown += '|', line = c.line;
+        if (c.line != line) {
+            shown += '|';
+            line = c.line;
+        }
         if (c.character != '\n') appendUtf8(shown, c.character);
     }
     return shown;

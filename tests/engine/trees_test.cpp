@@ -46,7 +46,8 @@ struct Trees : Engine {
 
 TEST_F(Trees, FilesNameKindsFieldsAndReferences) {
     auto top = stage().enter(make(R"({ "obj_A": {
-        "with": { "Widget": { "Code": 9900100032, "Names": ["x", "y"], "Label": "txt_B", "Slots": ["btn_SignOut", "", "obj_A"], "Model": "ui_MailLetter" } },
+        "with": { "Widget": { "Code": 9900100032, "Names": ["x", "y"], "Label": "txt_B", "Slots": ["btn_SignOut", "", "obj_A"],
+                              "Model": "ui_MailLetter" } },
         "txt_B": "Hello", "btn_SignOut": { "with": { "Button": { "interactable": false } } }, "obj_Off": { "off": true } } })"));
     auto widget = top->get<Widget>();
     EXPECT_EQ(widget->Size, 1);
@@ -66,7 +67,7 @@ TEST_F(Trees, FilesNameKindsFieldsAndReferences) {
 
 TEST_F(Trees, FilesPlaceObjects) {
     auto top = make(R"({ "door": { "position": [1, 2, 3], "turn": [0, 90, 0], "scale": 2, "layer": 11, "tag": "MainCamera",
-                                   "img_Pin": { "rect": { "anchorMin": [0, 0], "anchorMax": [1, 0.5], "size": [-10, 20] }, "off": true } } })");
+        "img_Pin": { "rect": { "anchorMin": [0, 0], "anchorMax": [1, 0.5], "size": [-10, 20] }, "off": true } } })");
     EXPECT_EQ(top->position, Vec3(1, 2, 3));
     EXPECT_NEAR(top->rotation.euler().y, 90, 0.001f);
     EXPECT_EQ(top->scale, Vec3(2, 2, 2));
@@ -77,7 +78,9 @@ TEST_F(Trees, FilesPlaceObjects) {
 }
 
 TEST_F(Trees, WhatIsWrongIsNamedAndTheRestStands) {
-    auto top = make(R"({ "obj_A": { "with": { "Widget": { "Size": "big", "Code": 7, "Slots": [1], "Model": "nobody" }, "Gadget": {} }, "size": 3, "widht": 3, "txt_B": "ok" } })");
+    auto top = make(R"({ "obj_A": {
+        "with": { "Widget": { "Size": "big", "Code": 7, "Slots": [1], "Model": "nobody" }, "Gadget": {} },
+        "size": 3, "widht": 3, "txt_B": "ok" } })");
     auto widget = top->get<Widget>();
     EXPECT_EQ(widget->Code, 7);
     EXPECT_TRUE(widget->txt_B);
@@ -130,9 +133,14 @@ TEST_F(Trees, CopiesStandWhereTheyAreAskedTo) {
 TEST_F(Trees, FilesListenToEventsAheadOfCode) {
     auto top = stage().enter(make(R"({ "top": {
         "with": { "Widget": {} },
-        "btn_Go": { "with": { "Button": { "onClick": [{ "target": "top", "call": "Next" }, { "target": "top", "call": "Choose", "value": 3 },
-                                                      { "target": "top", "call": "Show", "object": "btn_Go" }] } } },
-        "toggle_Sure": { "with": { "Toggle": { "onChange": [{ "target": "top", "call": "Feel" }, { "target": "top", "call": "Missing" }, { "target": "top", "call": "Agree" }] } } } } })"));
+        "btn_Go": { "with": { "Button": { "onClick": [
+            { "target": "top", "call": "Next" },
+            { "target": "top", "call": "Choose", "value": 3 },
+            { "target": "top", "call": "Show", "object": "btn_Go" }] } } },
+        "toggle_Sure": { "with": { "Toggle": { "onChange": [
+            { "target": "top", "call": "Feel" },
+            { "target": "top", "call": "Missing" },
+            { "target": "top", "call": "Agree" }] } } } } })"));
     auto button = findUi<Button>(top, "btn_Go");
     button->OnClick += always([] { told += "first "; });
     button->OnClick = always([] { told += "code "; });  // takes the place of what code added

@@ -37,7 +37,8 @@ TEST_F(ConnectionTest, AnswersEachRequestOnce) {
     frames();
     ASSERT_EQ(game.asked.size(), 5u);
     EXPECT_EQ(game.asked[1].args->get<std::string>(0), "late");
-    auto doubled = game.take(Asked), late = game.take(Asked), lost = game.take(Asked), refused = game.take(Asked), garbled = game.take(Asked);
+    auto doubled = game.take(Asked), late = game.take(Asked), lost = game.take(Asked);
+    auto refused = game.take(Asked), garbled = game.take(Asked);
 
     game.answer(refused, {ErrMsgVo{ErrorMsgCode(5), "no"}});
     game.answer(doubled, {nullptr, 1});
@@ -115,9 +116,13 @@ TEST_F(ConnectionTest, TriesAgainWhileRequestsWait) {
     game.host = nullptr;
     std::vector<ClientStatusCode> statuses;
     client->OnEv.OnConnSvrStatusChangeEvent += always([&](const ConnSvrBase&, ClientStatusCode status) { statuses.push_back(status); });
-    runPosted(0.016), client->Process_Peer_Service();
+    runPosted(0.016);
+    client->Process_Peer_Service();
     client->send(Asked, {}, hears("waiting"));
-    for (int i = 0; i < 160; ++i) runPosted(0.1), client->Process_Peer_Service();
+    for (int i = 0; i < 160; ++i) {
+        runPosted(0.1);
+        client->Process_Peer_Service();
+    }
     EXPECT_EQ(heard(), "waiting1 ");
     EXPECT_EQ(statuses.front(), ClientStatusCode::DisconnectByServer);
     EXPECT_NEAR(double(statuses.size()), 1 + 4 + 7, 1);  // quick at first, then every two seconds
@@ -244,7 +249,9 @@ TEST_F(ConnectionTest, NumbersStartAgainAtOne) {
     std::vector<int> codes;
     for (int i = 0; i < 4; ++i) codes.push_back(old.ServerRequest(Asked, {i}, hears(std::to_string(i) + ":"), 15'000));
     EXPECT_EQ(codes, (std::vector{999'998, 999'999, 1, 2}));
-    game.service(), old.Process_Peer_Service(), game.service();
+    game.service();
+    old.Process_Peer_Service();
+    game.service();
     for (int i = 0; i < 4; ++i) EXPECT_EQ(game.answerNext(Asked, {nullptr}).args->get<int>(0), i);  // sent in the order they were asked
     old.Process_Peer_Service();
     EXPECT_EQ(heard(), "0:-1 1:-1 2:-1 3:-1 ");

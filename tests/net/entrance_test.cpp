@@ -46,7 +46,9 @@ TEST(URLParser, SharesThePlayersByTheRates) {
 
 TEST(PGUrlUserDataParser, SaysWhoThePlayerIs) {
     auto before = PGGlobal;
-    PGGlobal.UserID = "a&b?c", PGGlobal.PlayerNickname = "Mara", PGGlobal.ClientVer = "1.0.6";
+    PGGlobal.UserID = "a&b?c";
+    PGGlobal.PlayerNickname = "Mara";
+    PGGlobal.ClientVer = "1.0.6";
     const std::pair<const char*, const char*> cases[] = {
         {"page?UserID", "page?UserID=a\\1b\\2c"}, {"page?OS&x=1", "page?OS=1&x=1"}, {"page?Name&Version", "page?Name=Mara&Version=1.0.6"},
         {"page?UserID=7&os", "page?UserID=7&os"}, {"page", "page"}, {"a?b?OS", "a?b?OS"}, {"page?", "page?"}};
@@ -63,7 +65,9 @@ struct ScriptedWeb : HttpClient {
         asked.push_back({address, std::move(then)});
         return std::make_shared<HttpRequest>();
     }
-    std::shared_ptr<const HttpRequest> head(const std::string& address, Then then) override { return get(address, std::move(then), documentSize); }
+    std::shared_ptr<const HttpRequest> head(const std::string& address, Then then) override {
+        return get(address, std::move(then), documentSize);
+    }
     void answer(std::size_t index, const std::string& body) {
         HttpRequest request;
         request.body = body;
@@ -71,7 +75,8 @@ struct ScriptedWeb : HttpClient {
     }
     void fail(std::size_t index, const std::string& error) {
         HttpRequest request;
-        request.networkError = true, request.error = error;
+        request.networkError = true;
+        request.error = error;
         asked[index].then(request);
     }
 };
@@ -82,7 +87,8 @@ protected:
     ~EntranceTest() override { forgetPosted(); }
 
     void lookUp(const std::vector<std::string>& urls) {
-        EnteranceServerRequest_Status::GetFrontServerIPs(web, 6, urls, always([this](const Data_FrontServer_Status& entry) { results.push_back(entry); }));
+        auto heard = always([this](const Data_FrontServer_Status& entry) { results.push_back(entry); });
+        EnteranceServerRequest_Status::GetFrontServerIPs(web, 6, urls, heard);
     }
     void expectOnly(int status, const std::string& message, const std::vector<std::string>& urls = {}) {
         ASSERT_EQ(results.size(), 1u);
@@ -91,7 +97,8 @@ protected:
         EXPECT_THAT(results[0].IPs, testing::UnorderedElementsAreArray(urls));
     }
 
-    const std::string good = R"({"Datas":[{"ID":5,"IP":"x"},{"ID":6,"IP":"a:1?60;b:2","Status":3,"Message":"closed"},{"ID":6,"IP":"second"}]})";
+    const std::string good = R"({"Datas":[
+        {"ID":5,"IP":"x"}, {"ID":6,"IP":"a:1?60;b:2","Status":3,"Message":"closed"}, {"ID":6,"IP":"second"}]})";
     LogCapture log;
     ScriptedWeb web;
     std::vector<Data_FrontServer_Status> results;
@@ -116,11 +123,15 @@ TEST_F(EntranceTest, ReadsScrambledDocuments) {
 TEST_F(EntranceTest, ALauncherHearsOfAllVersions) {
     std::string error;
     Data_FrontServer all;
-    EnteranceServerRequest::GetFrontServerIPs(web, {"one"}, always([&](const std::string& why, const Data_FrontServer& found) { error = why, all = found; }));
+    auto heard = always([&](const std::string& why, const Data_FrontServer& found) {
+        error = why;
+        all = found;
+    });
+    EnteranceServerRequest::GetFrontServerIPs(web, {"one"}, heard);
     web.answer(0, R"({"Datas":[{"ID":5,"IP":"x"},{"ID":6,"IP":"a"},{"ID":6,"IP":"b"}]})");
     EXPECT_EQ(error, "");
     EXPECT_EQ(all.Items, (std::map<int, std::vector<std::string>>{{5, {"x"}}, {6, {"a", "b"}}}));
-    EnteranceServerRequest::GetFrontServerIPs(web, {"one"}, always([&](const std::string& why, const Data_FrontServer& found) { error = why, all = found; }));
+    EnteranceServerRequest::GetFrontServerIPs(web, {"one"}, heard);
     web.answer(1, "{}");
     EXPECT_NE(error, "");
     EXPECT_TRUE(all.Items.empty());
@@ -128,33 +139,35 @@ TEST_F(EntranceTest, ALauncherHearsOfAllVersions) {
 
 TEST_F(EntranceTest, WaitsThreeTimesASecond) {
     lookUp({"http://one", "http://two"});
-    for (int i = 0; i < 29; ++i) runPosted(0.1);
+    for (int i = 0; i < 11; ++i) runPosted(0.25);
     EXPECT_EQ(web.asked.size(), 1u);
-    runPosted(0.2);
+    runPosted(0.25);
     ASSERT_EQ(web.asked.size(), 2u);
     web.answer(0, good);  // too late
     EXPECT_TRUE(results.empty());
-    for (int i = 0; i < 29; ++i) runPosted(0.1);
+    for (int i = 0; i < 11; ++i) runPosted(0.25);
     web.answer(1, good);  // just in time
     expectOnly(3, "closed", {"a:1", "b:2"});
 }
 
 TEST_F(EntranceTest, TellsWhyTheLastAddressFailed) {
-    const std::pair<const char*, const char*> documents[] = {{"no JSON", "no entry"}, {"{}", "no entry"}, {R"({"Datas":[{"ID":6,"Status":3,"Message":"closed"}]})", "no entry"}};
-    for (auto& [document, message] : documents) {
-        results.clear(), web.asked.clear();
+    for (auto document : {"no JSON", "{}", R"({"Datas":[{"ID":6,"Status":3,"Message":"closed"}]})"}) {
+        results.clear();
+        web.asked.clear();
         lookUp({"http://one", "http://two"});
         web.fail(0, "refused");
         web.answer(1, document);
-        expectOnly(102, message);
+        expectOnly(102, "no entry");
     }
-    results.clear(), web.asked.clear();
+    results.clear();
+    web.asked.clear();
     lookUp({"http://one", "http://two"});
     runPosted(3.1);
     web.fail(1, "refused");
     expectOnly(103, "refused");
 
-    results.clear(), web.asked.clear();
+    results.clear();
+    web.asked.clear();
     lookUp({"http://one"});
     runPosted(3.1);
     expectOnly(101, "no answer");

@@ -39,11 +39,13 @@ struct TestServer {
             if (notice.kind == PeerHost::Notice::Left) ++left;
             if (notice.kind != PeerHost::Notice::Operation) continue;
             auto operation = OperationCode(notice.message.code);
-            asked.push_back({notice.client, operation, *notice.message.get<int>(2), openReply(*notice.message.get<Bytes>(1), keyFor(operation)), notice.message});
+            auto args = openReply(*notice.message.get<Bytes>(1), keyFor(operation));
+            asked.push_back({notice.client, operation, *notice.message.get<int>(2), args, notice.message});
         }
     }
     void answer(const Asked& request, const Values& items) const {
-        host->reply(clients.back(), {std::uint8_t(request.operation), {{1, sealReply(items, keyFor(request.operation))}, {2, request.code}}, 0, ""});
+        auto sealed = sealReply(items, keyFor(request.operation));
+        host->reply(clients.back(), {std::uint8_t(request.operation), {{1, sealed}, {2, request.code}}, 0, ""});
     }
     // The oldest request of the kind.
     Asked take(OperationCode operation) {

@@ -33,7 +33,8 @@ TEST_F(DesktopTest, TheBrowserGetsTheAddressAsItStands) {
     for (int i = 0; i < 5000 && !fs::exists(told); ++i) std::this_thread::sleep_for(std::chrono::milliseconds(1));
     EXPECT_EQ(readFile(told), "1|" + address);
 
-    for (auto bad : {"", "file:///etc/passwd", "javascript:alert(1)", "--help", "https", "http:/x", "/bin/sh"}) EXPECT_FALSE(application->openAddress(bad)) << bad;
+    for (auto bad : {"", "file:///etc/passwd", "javascript:alert(1)", "--help", "https", "http:/x", "/bin/sh"})
+        EXPECT_FALSE(application->openAddress(bad)) << bad;
     for (auto good : {"http://a", "HTTPS://a", "market://details?id=x"}) EXPECT_TRUE(isPageOrStore(good)) << good;
 }
 

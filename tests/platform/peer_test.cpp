@@ -86,7 +86,8 @@ TEST_P(PeerTest, ASecondCallKeepsTheAttemptAndAnotherServerEndsIt) {
     EXPECT_TRUE(peer->connect(address, "Entry"));
     EXPECT_TRUE(peer->connected());
 
-    hostHeard.clear(), heard.clear();
+    hostHeard.clear();
+    heard.clear();
     peer->disconnect();
     EXPECT_TRUE(peer->connect(address, "Game"));
     EXPECT_FALSE(peer->connected());
@@ -101,7 +102,10 @@ TEST(UdpPeer, TellsOfAddressesThatAreNone) {
     for (auto bad : {"", "nowhere", "127.0.0.1:", "127.0.0.1:99999", "127.0.0.1:x"}) EXPECT_FALSE(peer->connect(bad, "Entry")) << bad;
     ASSERT_TRUE(peer->connect("no.such.host.invalid:5055", "Entry"));
     std::vector<RealtimePeer::Notice> heard;
-    for (int i = 0; i < 5000 && heard.empty(); ++i) heard = peer->service(), std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    for (int i = 0; i < 5000 && heard.empty(); ++i) {
+        heard = peer->service();
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
     ASSERT_EQ(heard.size(), 1u);
     EXPECT_EQ(heard[0].status, ClientStatusCode::ExceptionOnConnect);
 }

@@ -10,7 +10,10 @@ namespace {
 TEST(Rsa, TheOtherKeyOpensIt) {
     auto keys = RSAEncrypt::GenerateRSAKeys();
     EXPECT_EQ(keys.publicKey.find("<D>"), std::string::npos);
-    for (std::string text : {"", "S1", "鑰匙"}) EXPECT_EQ(RSAEncrypt::Decrypt(keys.privateKey, RSAEncrypt::Encrypt(keys.publicKey, text)), text);
+    for (std::string text : {"", "S1", "鑰匙"}) {
+        auto sealed = RSAEncrypt::Encrypt(keys.publicKey, text);
+        EXPECT_EQ(RSAEncrypt::Decrypt(keys.privateKey, sealed), text);
+    }
 
     auto secret = RSAEncrypt::Encrypt(keys.publicKey, "S1");
     EXPECT_THROW(RSAEncrypt::Decrypt(keys.publicKey, secret), DataError);

@@ -27,7 +27,8 @@ protected:
         Callback<int> done = always([this, who](DMServerResultStatus status, const int& capacity) {
             told += who + (status.Success ? " ok " : " failed ") + std::to_string(status.ResultCode) + " " + std::to_string(capacity) + ";";
         });
-        return request(OperationCode::Buy_backpack_cell, {PGGlobal.PlayerID, 5}, Needs(3), done, [](const Reply& reply) { return reply.get<int>(1); });
+        return request(OperationCode::Buy_backpack_cell, {PGGlobal.PlayerID, 5}, Needs(3), done,
+                       [](const Reply& reply) { return reply.get<int>(1); });
     }
 
     ScriptedSender sender;
@@ -52,7 +53,8 @@ TEST_F(RequestTest, AShortAnswerIsAFailureAndAnEmptyMessageNone) {
 }
 
 TEST_F(RequestTest, TheLatestCallerHearsBothAnswers) {
-    buy("a"), buy("b");
+    buy("a");
+    buy("b");
     sender.answer({nullptr, 1, nullptr});
     sender.answer({nullptr, 2, nullptr});
     EXPECT_EQ(told, "b ok -1 1;b ok -1 2;");
@@ -62,7 +64,10 @@ TEST_F(RequestTest, RefusalsAreShownAndToldToTheListeners) {
     std::vector<int> codes;
     ServerRefusals::Listeners += always([&](int code) { codes.push_back(code); });
     ServerRefusals::Context = "skill 5, level 2";
-    buy("a"), buy("b"), buy("c"), buy("d");
+    buy("a");
+    buy("b");
+    buy("c");
+    buy("d");
     sender.answer({ErrMsgVo{ErrorMsgCode(0), "broken, sorry"}});
     sender.answer({ErrMsgVo{ErrorMsgCode(-3), "again"}});
     sender.answer({ErrMsgVo{ErrorMsgCode(5), "the screen shows this"}});
@@ -112,7 +117,10 @@ TEST_F(RequestTest, ANewNameIsPaidFor) {
 TEST_F(RequestTest, FetchesNameThePlayerWhereTheServerWantsIt) {
     using namespace DMServerHandler;
     ReplyHandler none;
-    GetPlayerPropertiesByGroup(16, none), GetPlayerToolMail(3, 4, none), GetMultiMailInfo({8, 9}, none), GetPlayerEmergentMessages(none);
+    GetPlayerPropertiesByGroup(16, none);
+    GetPlayerToolMail(3, 4, none);
+    GetMultiMailInfo({8, 9}, none);
+    GetPlayerEmergentMessages(none);
     auto& asked = sender.asked;
     EXPECT_TRUE(asked[0].args->size() == 2 && asked[0].args->get<int>(0) == 77 && asked[0].args->get<std::string>(1) == "16");
     EXPECT_TRUE(asked[1].args->size() == 3 && asked[1].args->get<int>(0) == 77 && asked[1].args->get<int>(2) == 4);

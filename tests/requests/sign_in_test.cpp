@@ -21,7 +21,9 @@ protected:
     ~SignInTest() override { GameServers = {}; }
 
     template <class... T> Callback<T...> tells(const std::string& who) {
-        return always([this, who](DMServerResultStatus status, const T&...) { told += who + (status.Success ? " ok " : " failed ") + std::to_string(status.ResultCode) + ";"; });
+        return always([this, who](DMServerResultStatus status, const T&...) {
+            told += who + (status.Success ? " ok " : " failed ") + std::to_string(status.ResultCode) + ";";
+        });
     }
     std::string heard() { return std::exchange(told, ""); }
 
@@ -32,7 +34,8 @@ protected:
         frames();
         GetGameServerList(tells<std::vector<GameServerVo>>("list"));
         frames();
-        entry.answerNext(Op::Get_game_server_list, {nullptr, std::vector{GameServerVo{.ID = 3, .IP = "game", .Port = 5055, .Server_name = "First", .App_name = "Game"}}});
+        GameServerVo first{.ID = 3, .IP = "game", .Port = 5055, .Server_name = "First", .App_name = "Game"};
+        entry.answerNext(Op::Get_game_server_list, {nullptr, std::vector{first}});
         frames();
         EXPECT_EQ(heard(), "check ok -1;list ok -1;");
     }
@@ -52,15 +55,22 @@ TEST_F(SignInTest, LeadsFromAnAddressToThePlayer) {
         signedIn = result;
     }));
     frames();
-    EXPECT_EQ(entry.answerNext(Op::login_social_account, {nullptr, "cid", Bytes{1, 2}}).args->get<GameAccountType>(0), GameAccountType::google);
+    auto login = entry.answerNext(Op::login_social_account, {nullptr, "cid", Bytes{1, 2}});
+    EXPECT_EQ(login.args->get<GameAccountType>(0), GameAccountType::google);
     frames(6);
     PlayerInfo player;
-    player.ID = 12, player.playerName = "b64:TQA=", player.lv = 4, player.Member_ID = 5, player.GameAccountType2 = {GameAccountType::google}, player.NameUpdated = SetMark;
+    player.ID = 12;
+    player.playerName = "b64:TQA=";
+    player.lv = 4;
+    player.Member_ID = 5;
+    player.GameAccountType2 = {GameAccountType::google};
+    player.NameUpdated = SetMark;
     EXPECT_EQ(game.answerNext(Op::Retrieve_Login_Succ_PlayerInfo, {nullptr, player}).args->get<Bytes>(0), (Bytes{1, 2}));
     frames();
     EXPECT_EQ(heard(), "in");
     EXPECT_TRUE(signedIn.clientId == "cid" && signedIn.gameServerID == 3);
-    EXPECT_TRUE(PGGlobal.IsLogin && PGGlobal.PlayerID == 12 && PGGlobal.PlayerLevel == 4 && PGGlobal.GameServerID == 3 && PGGlobal.PlayerNicknameModified);
+    EXPECT_TRUE(PGGlobal.IsLogin && PGGlobal.PlayerNicknameModified);
+    EXPECT_TRUE(PGGlobal.PlayerID == 12 && PGGlobal.PlayerLevel == 4 && PGGlobal.GameServerID == 3);
     EXPECT_EQ(PGGlobal.PlayerNickname, "M");
     EXPECT_EQ(PGGlobal.PlayerAccountBindList, std::vector{157});
 
@@ -84,7 +94,9 @@ TEST_F(SignInTest, ARefusedVersionLearnsWhereTheNewOneIs) {
         ConnectFrontServer(0, "entry", tells<>("check"));  // 5057 where no port is given
         frames();
         auto check = entry.answerNext(Op::Init_Check, items);
-        EXPECT_TRUE(check.args->get<std::string>(0) == "check" && check.args->get<std::string>(2) == "1.0.6" && check.args->get<int>(3) == 8);
+        EXPECT_EQ(check.args->get<std::string>(0), "check");
+        EXPECT_EQ(check.args->get<std::string>(2), "1.0.6");
+        EXPECT_EQ(check.args->get<int>(3), 8);
         frames();
         EXPECT_EQ(heard(), expected);
     }
@@ -114,10 +126,13 @@ TEST_F(SignInTest, EachStepMayFail) {
     frames();
     EXPECT_EQ(heard(), "login failed -1;");
     game.host = nullptr;
-    runPosted(0), client->Process_Peer_Service();
+    runPosted(0);
+    client->Process_Peer_Service();
     DirectLogin_WithClientID(3, "cid", tells<SignedIn>("login"));
     for (int i = 0; i < 6; ++i) {
-        runPosted(0.1), client->Process_Peer_Service(), entry.service();
+        runPosted(0.1);
+        client->Process_Peer_Service();
+        entry.service();
         if (i == 2) entry.answerNext(Op::login_with_client_id, {nullptr, "cid", Bytes{1}});
     }
     EXPECT_EQ(heard(), "login failed 11;");
@@ -127,8 +142,10 @@ TEST_F(SignInTest, EachStepMayFail) {
 TEST(GameServerTable, NumbersTheServersOfAllEntryServers) {
     GameServerTable table;
     GameServerVo server{.ID = 3, .Server_name = "old", .IsNew = 2};
-    table.AddServers(0, {server}), table.AddServers(2, {server});
-    server.Server_name = "new", server.IsNew = 1;
+    table.AddServers(0, {server});
+    table.AddServers(2, {server});
+    server.Server_name = "new";
+    server.IsNew = 1;
     table.AddServers(0, {server});
     EXPECT_EQ(table.GetAllServers().size(), 2u);
     EXPECT_TRUE(table.GetServer(3)->Server_name == "new" && table.GetServer(3)->IsNew);

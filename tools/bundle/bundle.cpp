@@ -64,9 +64,12 @@ void make(const fs::path& content, const fs::path& packs, const fs::path& out) {
     auto files = filesUnder(content, packs);
     AssetbundleBuildManifest all{.BuildTarget = buildTarget, .BuildTime = DateTime::utcNow().ticks()}, shipped = all;
     for (auto& setting : fromJson<AssetbundleBuildSettings>(read(content / "bundles.json")).BundleSettings) {
+        auto belongs = [&](std::string_view name) {
+            return std::ranges::any_of(setting.Files, [&](auto& start) { return name.starts_with(start); });
+        };
         std::vector<std::pair<std::string, std::string>> chosen;
         for (auto& [name, path] : files)
-            if (std::ranges::any_of(setting.Files, [&](auto& start) { return name.starts_with(start); })) chosen.emplace_back(name, read(path));
+            if (belongs(name)) chosen.emplace_back(name, read(path));
         BundleInfo bundle{.BundleName = setting.BundleName};
         auto bytes = packFiles(chosen);
         if (setting.CompressBundle) bytes = compress(bytes);

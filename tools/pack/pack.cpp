@@ -66,7 +66,8 @@ Files messageTable(const Json& messages) {
 void write(const fs::path& folder, std::string_view prefix, const Files& files) {
     auto pack = makePack(files);
     auto path = (folder / prefix).string() + std::to_string(ConfigVersion);
-    if (!writeFile(path, pack.data) || !writeFile(path + std::string(PackIndexSuffix), pack.index)) throw DataError(path + ": can't be written");
+    bool good = writeFile(path, pack.data) && writeFile(path + std::string(PackIndexSuffix), pack.index);
+    if (!good) throw DataError(path + ": can't be written");
 }
 
 }  // namespace

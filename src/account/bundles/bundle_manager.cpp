@@ -23,7 +23,9 @@ constexpr double unusedFor = 600;  // seconds beyond this run, before a download
 
 static std::string joined(const std::string& folder, const std::string& name) { return folder + (folder.ends_with('/') ? "" : "/") + name; }
 static std::string cachedManifestPath() { return PGEncBundleDownload::FolderPath() + "/CachedManifest.json"; }
-static std::optional<AssetbundleBuildManifest> cachedManifest() { return AssetbundleBuildManifest::TryParse(readFile(cachedManifestPath()).value_or("")); }
+static std::optional<AssetbundleBuildManifest> cachedManifest() {
+    return AssetbundleBuildManifest::TryParse(readFile(cachedManifestPath()).value_or(""));
+}
 
 void BundleManager::Setup(const std::string& localFolder, std::unique_ptr<HttpClient> web) {
     auto helper = stage().create("_BundleManager");

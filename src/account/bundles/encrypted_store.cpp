@@ -8,7 +8,8 @@
 
 namespace pelagor {
 
-const Fields PGEncBundleDownload::LoadBundleInfo::fields{{"BundleName", &LoadBundleInfo::BundleName}, {"m_HashString", &LoadBundleInfo::Hash}};
+const Fields PGEncBundleDownload::LoadBundleInfo::fields{
+    {"BundleName", &LoadBundleInfo::BundleName}, {"m_HashString", &LoadBundleInfo::Hash}};
 const Fields PGEncBundleDownload::LoadBundleData::fields{FIELDS(LoadBundleData, BundleInfos)};
 
 std::string PGEncBundleDownload::FolderPath() { return userFilePath("AssetBundle").value_or(""); }

@@ -10,8 +10,8 @@
 
 namespace pelagor {
 
-const Fields BundleInfo::fields{{"BundleName", &BundleInfo::BundleName}, {"m_HashString", &BundleInfo::Hash}, {"Dependencies", &BundleInfo::Dependencies},
-                                {"Size", &BundleInfo::Size}};
+const Fields BundleInfo::fields{{"BundleName", &BundleInfo::BundleName}, {"m_HashString", &BundleInfo::Hash},
+                                {"Dependencies", &BundleInfo::Dependencies}, {"Size", &BundleInfo::Size}};
 using All = AssetbundleBuildManifest;
 const Fields All::fields{{"BundleInfos", &All::BundleInfos}, {"BuildTarget", &All::BuildTarget}, {"BuildTime", &All::BuildTime},
                          {"HeaderTime", &All::HeaderTime}, {"m_GlobalHash", &All::GlobalHash}};

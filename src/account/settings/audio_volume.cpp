@@ -9,7 +9,9 @@ namespace pelagor {
 
 using enum ENUM_AudioType;
 
-static std::string keyOf(ENUM_AudioType type, const char* what) { return std::string(type == Battle ? "AudioBattle_" : "AudioSurrounding_") + what; }
+static std::string keyOf(ENUM_AudioType type, std::string_view what) {
+    return std::string(type == Battle ? "AudioBattle_" : "AudioSurrounding_").append(what);
+}
 
 void AudioVolumeControll::Initial() {
     AudioSchedule::FunMainVolume = [] { return GetVolume(Battle); };

@@ -25,9 +25,9 @@ void UIForm_Setting::Initial() {
     onClick("btn_Logout", [this] { UIWin_DialogSystem::Ask({2000075, 2000076}, bind(this, &UIForm_Setting::OnLogout)); });
     onClick("btn_Opening", [this] { UIWin_DialogSystem::Ask({2000077, 2000078}, bind(this, &UIForm_Setting::OnPlayOpening)); });
 
-    using Tab = std::pair<const char*, SettingPage>;
-    for (auto& [name, page] : {Tab{"toggle_Normal", SettingPage::Normal}, {"toggle_Battle", SettingPage::Battle}, {"toggle_Account", SettingPage::Account}})
-        on(Ref<Toggle>(child(name))->OnChange, &UIForm_Setting::ChangePage, page);
+    struct { const char* name; SettingPage page; } constexpr tabs[] = {
+        {"toggle_Normal", SettingPage::Normal}, {"toggle_Battle", SettingPage::Battle}, {"toggle_Account", SettingPage::Account}};
+    for (auto& [name, page] : tabs) on(Ref<Toggle>(child(name))->OnChange, &UIForm_Setting::ChangePage, page);
     Ref<Toggle>(child("toggle_Normal"))->setAgain();
 }
 

@@ -47,7 +47,10 @@ void MonoUI_SettingHandler::LocateForm() {
     on(form_->OnLogout, &MonoUI_SettingHandler::Logout);
     on(form_->OnBindSignInType, &MonoUI_SettingHandler::BindAccount);
     on(form_->OnPlayOpening, &MonoUI_SettingHandler::PlayOpening);
-    form_->OnCustomerService = [] { Application::Instance->openAddress(PGUrlUserDataParser::GetFullData(PGGameMessage::GetMessage(1017014))); };
+    form_->OnCustomerService = [] {
+        auto address = PGGameMessage::GetMessage(1017014);
+        Application::Instance->openAddress(PGUrlUserDataParser::GetFullData(address));
+    };
     form_->OnCodeInput = [] {  // the message names the one that has the address
         auto message = PGUrlUserDataParser::GetFullData(PGGameMessage::GetMessage(1017015));
         Application::Instance->openAddress(PGGameMessage::GetMessage(std::string_view(message)));
@@ -60,8 +63,8 @@ void MonoUI_SettingHandler::LocateForm() {
 }
 
 void MonoUI_SettingHandler::Build_AccountData() {
-    DataUI_AccountData account{PGGlobal.PlayerNickname, refInfo_->GetPlayerNameModified(), DataUI_GoodsItemAmount_Generater::BuildItem({renameItem}),
-                               refInfo_->GetUserID()};
+    auto price = DataUI_GoodsItemAmount_Generater::BuildItem({renameItem});
+    DataUI_AccountData account{PGGlobal.PlayerNickname, refInfo_->GetPlayerNameModified(), price, refInfo_->GetUserID()};
     auto bound = refInfo_->GetBindList();
     for (int type = int(ENUM_SignInType::Pelagor); type <= int(ENUM_SignInType::iOS); ++type)
         account.SignInType_Bind[ENUM_SignInType(type)] = std::ranges::count(bound, type) > 0;

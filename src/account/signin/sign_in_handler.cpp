@@ -21,7 +21,9 @@ void MonoUI_SignInHandler::created() {
 
     on(menu_SignIn->OnChouseSignInType, &MonoUI_SignInHandler::AskSignIn);
     auto sends = [this](OwnAccount& event) {
-        return bind(this, [this, &event](const std::string& account, const std::string& password) { SignInWith(event, account, password); });
+        return bind(this, [this, &event](const std::string& account, const std::string& password) {
+            SignInWith(event, account, password);
+        });
     };
     toolbar_Pelagor->OnSignIn_Pelagor = sends(OnSignIn_Pelagor);
     toolbar_Pelagor->OnRegister_Pelagor = sends(OnRegister_Pelagor);
@@ -41,7 +43,9 @@ void MonoUI_SignInHandler::SetupData(SignInGameInfo& info) {
 }
 
 void MonoUI_SignInHandler::update() {
-    if (Info_) toolbar_Progress->SetProgress(Info_->BasicDataLoadingProgress(), toolbar_End->IsVisible() ? Info_->EntityDataLoadingProgress() : 0);
+    if (!Info_) return;
+    float ownThings = toolbar_End->IsVisible() ? Info_->EntityDataLoadingProgress() : 0;
+    toolbar_Progress->SetProgress(Info_->BasicDataLoadingProgress(), ownThings);
 }
 
 // ---- choosing a server and an account ----

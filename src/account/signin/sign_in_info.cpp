@@ -12,7 +12,10 @@ float SignInGameInfo::BasicDataLoadingProgress() const { return data().BasicData
 float SignInGameInfo::EntityDataLoadingProgress() const { return data().EntityDataLoadingProgress(); }
 
 bool SignInGameInfo::GetIsGuest() const {
-    auto opensElsewhere = [](int type) { return SignInTypeExtention::IsKnown(ENUM_SignInType(type)) && ENUM_SignInType(type) != ENUM_SignInType::Guest; };
+    auto opensElsewhere = [](int number) {
+        auto type = ENUM_SignInType(number);
+        return SignInTypeExtention::IsKnown(type) && type != ENUM_SignInType::Guest;
+    };
     return std::ranges::none_of(PGGlobal.PlayerAccountBindList, opensElsewhere);
 }
 

@@ -12,8 +12,9 @@ namespace pelagor {
 
 void UIToolbar_SignIn_Chouse::Initial() {
     using enum ENUM_SignInType;
-    using Choice = std::pair<const char*, ENUM_SignInType>;
-    for (auto& [name, type] : {Choice{"btn_Pelagor", Pelagor}, {"btn_Guest", Guest}, {"btn_FB", FB}, {"btn_Google", Google}, {"btn_iOS", iOS}}) {
+    struct { const char* name; ENUM_SignInType type; } constexpr choices[] = {
+        {"btn_Pelagor", Pelagor}, {"btn_Guest", Guest}, {"btn_FB", FB}, {"btn_Google", Google}, {"btn_iOS", iOS}};
+    for (auto& [name, type] : choices) {
         on(child(name).object->get<Button>()->OnClick, [this, type] { OnChouseSignInType(type); });
         child(name).object->setOn(SignInTypeExtention::ShowPlatform(type));
     }

@@ -5,10 +5,17 @@
 namespace pelagor {
 
 const Fields KeyframeSpawn::fields{FIELDS(KeyframeSpawn, Template, Class, ModelWorldAt, world, rotate, scale)};
-const Fields CameraSetting::fields{{"FrameTime", &CameraSetting::FrameTime}, {"Easing", &CameraSetting::Ease}, {"CameraDistanceTarget", &CameraSetting::CameraDistanceTarget},
-                                   {"MotLook", &CameraSetting::MotLook}, {"TragetWorld", &CameraSetting::TragetWorld}, {"EndShock", &CameraSetting::EndShock},
-                                   {"CameraSlideRailSpeed", &CameraSetting::CameraSlideRailSpeed}, {"Spawns", &CameraSetting::Spawns}};
-const Fields SceneTimeScale::fields{{"FrameTime", &SceneTimeScale::FrameTime}, {"Easing", &SceneTimeScale::Ease}, {"TimeScale", &SceneTimeScale::TimeScale}};
+const Fields CameraSetting::fields{
+    {"FrameTime", &CameraSetting::FrameTime},
+    {"Easing", &CameraSetting::Ease},
+    {"CameraDistanceTarget", &CameraSetting::CameraDistanceTarget},
+    {"MotLook", &CameraSetting::MotLook},
+    {"TragetWorld", &CameraSetting::TragetWorld},
+    {"EndShock", &CameraSetting::EndShock},
+    {"CameraSlideRailSpeed", &CameraSetting::CameraSlideRailSpeed},
+    {"Spawns", &CameraSetting::Spawns}};
+const Fields SceneTimeScale::fields{
+    {"FrameTime", &SceneTimeScale::FrameTime}, {"Easing", &SceneTimeScale::Ease}, {"TimeScale", &SceneTimeScale::TimeScale}};
 const Fields SO_CameraAnimator::fields{FIELDS(SO_CameraAnimator, AnimatorCamera, PlayTimeScale)};
 const Fields CameraPathFollower::fields{FIELDS(CameraPathFollower, pathCreator, endOfPathInstruction, speed)};
 const Fields LoadCameraAnimator::fields{FIELDS(LoadCameraAnimator, LoadAnimatorData, PathFollower, traget, AnimatorCamera, Effect)};

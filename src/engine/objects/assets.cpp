@@ -17,8 +17,10 @@ std::shared_ptr<void> AssetKind<Object>::read(const std::string& bytes, const st
     auto json = Json::parse(bytes);
     if (json.items.size() != 1) throw DataError("not one object");
     std::shared_ptr<Object> object = makeTree(json.items.front(), file);
-    for (auto& component : allBelow<Component>(object.get(), Among::All))
-        if (!component->kind().attach) logError(file + ": " + component->object()->name() + " has components that aren't registered: its copies lack them");
+    for (auto& component : allBelow<Component>(object.get(), Among::All)) {
+        if (component->kind().attach) continue;
+        logError(file + ": " + component->object()->name() + " has components that aren't registered: its copies lack them");
+    }
     return object;
 }
 

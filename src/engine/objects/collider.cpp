@@ -8,7 +8,7 @@
 
 namespace pelagor {
 
-const Fields Collider::fields{{"center", &Collider::center}, {"size", &Collider::size}, {"radius", &Collider::radius}, {"points", &Collider::points}};
+const Fields Collider::fields{FIELDS(Collider, center, size, radius, points)};
 
 static std::vector<Collider*>& colliders() {
     static std::vector<Collider*> all;

@@ -66,7 +66,7 @@ public:
     void run(std::string_view line) {
         auto word = take(line);
         for (auto& [name, act] : words)
-            if (name == word) return act(*this, line);
+            if (name == word) return (this->*act)(line);
         throw Trouble("no word of a script: " + std::string(word));
     }
 
@@ -93,6 +93,7 @@ private:
     void wait(float seconds) {
         for (double end = stage().realTime() + seconds; stage().realTime() < end;) step();
     }
+    void wait(std::string_view seconds) { wait(number(seconds)); }
     void until(std::string_view what) {
         if (!playUntil([&] { return holds(what); }, [&] { step(); })) throw Trouble("waited a minute for " + std::string(what));
     }
@@ -163,19 +164,23 @@ private:
         touch(Touch::Began, at);
         step();
     }
-    void lift() {
+    void lift(std::string_view = {}) {
         touch(Touch::Ended, stage().input.position);
         step();
         step();
     }
-    void press(std::string_view name, float seconds) {
+    void press(std::string_view name) {
         lay(name);
-        wait(seconds);
+        lift();
+    }
+    void hold(std::string_view line) {
+        lay(take(line));
+        wait(line);
         lift();
     }
 
-    void carry(std::string_view name, std::string_view where) {
-        lay(name);
+    void carry(std::string_view where) {
+        lay(take(where));
         Vec2 from = stage().input.position, to = from;
         auto way = take(where);
         float far = number(where) * unitOf(stage().input.screen);
@@ -184,15 +189,18 @@ private:
         else if (way == "left" || way == "right") to.x += way == "right" ? far : -far;
         else throw Trouble("drag where? up, down, left, right or to");
         constexpr int steps = 12;
-        for (int i = 1; i <= steps; ++i) touch(Touch::Moved, blend(from, to, float(i) / steps)), step();
+        for (int i = 1; i <= steps; ++i) {
+            touch(Touch::Moved, blend(from, to, float(i) / steps));
+            step();
+        }
     }
-    void drag(std::string_view name, std::string_view where) {
-        carry(name, where);
+    void drag(std::string_view where) {
+        carry(where);
         lift();
     }
 
-    void type(std::string_view name, std::string_view text) {
-        press(name, 0);
+    void type(std::string_view text) {
+        press(take(text));
         stage().input.type(std::string(text) + "\n");
         step();
         step();
@@ -202,7 +210,7 @@ private:
 
     static bool holds(std::string_view what) { return what.starts_with("no ") ? !look(what.substr(3)) : bool(look(what)); }
 
-    static void expect(std::string_view line) {
+    void expect(std::string_view line) {
         auto name = take(line);
         if (name == "no") {
             if (look(line)) throw Trouble(std::string(line) + " shows");
@@ -214,7 +222,7 @@ private:
         if (*text->text != line) throw Trouble(std::string(name) + " reads \"" + *text->text + "\"");
     }
 
-    static void picture(std::string_view file) {
+    void picture(std::string_view file) {
         std::string path(file);
         if (!savePicture(path.ends_with(".png") ? path : "pictures/" + path + ".png")) throw Trouble("can't save " + path);
     }
@@ -227,22 +235,22 @@ private:
         step();
     }
 
-    struct Word { std::string_view name; void (*act)(Driver&, std::string_view rest); };
+    void open(std::string_view name) {
+        if (!pelagor::open(std::string(name))) throw Trouble("can't open it");
+        wait(0.1f);
+    }
+    void back(std::string_view) {
+        stage().input.back();
+        step();
+        step();
+    }
+
+    struct Word { std::string_view name; void (Driver::*act)(std::string_view rest); };
     static constexpr Word words[] = {
-        {"open", [](Driver& d, std::string_view name) { if (!open(std::string(name))) throw Trouble("can't open it"); d.wait(0.1f); }},
-        {"size", [](Driver& d, std::string_view size) { d.size(size); }},
-        {"press", [](Driver& d, std::string_view name) { d.press(name, 0); }},
-        {"touch", [](Driver& d, std::string_view name) { d.lay(name); }},
-        {"release", [](Driver& d, std::string_view) { d.lift(); }},
-        {"hold", [](Driver& d, std::string_view line) { auto name = take(line); d.press(name, number(line)); }},
-        {"carry", [](Driver& d, std::string_view line) { auto name = take(line); d.carry(name, line); }},
-        {"drag", [](Driver& d, std::string_view line) { auto name = take(line); d.drag(name, line); }},
-        {"type", [](Driver& d, std::string_view line) { auto name = take(line); d.type(name, line); }},
-        {"back", [](Driver& d, std::string_view) { stage().input.back(); d.step(); d.step(); }},
-        {"wait", [](Driver& d, std::string_view seconds) { d.wait(number(seconds)); }},
-        {"until", [](Driver& d, std::string_view what) { d.until(what); }},
-        {"expect", [](Driver&, std::string_view line) { expect(line); }},
-        {"picture", [](Driver&, std::string_view file) { picture(file); }},
+        {"open", &Driver::open}, {"size", &Driver::size},
+        {"press", &Driver::press}, {"hold", &Driver::hold}, {"touch", &Driver::lay}, {"release", &Driver::lift},
+        {"carry", &Driver::carry}, {"drag", &Driver::drag}, {"type", &Driver::type}, {"back", &Driver::back},
+        {"wait", &Driver::wait}, {"until", &Driver::until}, {"expect", &Driver::expect}, {"picture", &Driver::picture},
     };
 
     Window* window_;

@@ -39,7 +39,10 @@ Quat Quat::euler(Vec3 d) { return axis({0, 1, 0}, d.y) * axis({1, 0, 0}, d.x) * 
 
 Vec3 Quat::euler() const {
     Quat q = unit(*this);
-    auto degrees = [](float radians) { float d = radians / toRadians; return d < -1e-4f ? d + 360 : std::max(d, 0.0f); };
+    auto degrees = [](float radians) {
+        float d = radians / toRadians;
+        return d < -1e-4f ? d + 360 : std::max(d, 0.0f);
+    };
     float sinX = 2 * (q.w * q.x - q.y * q.z);
     if (std::abs(sinX) > 0.99999f)  // straight up or down: y and z turn about the same line
         return {degrees(std::copysign(90 * toRadians, sinX)), degrees(2 * std::atan2(q.y, q.w)), 0};

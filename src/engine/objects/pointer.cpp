@@ -76,8 +76,10 @@ static bool catches(const Element& element, Vec2 pixel) {
     });
     if (!any) return false;
     for (const Object* o = element.object; o; o = o->parent())
-        for (auto& component : o->components())
-            if (auto* filter = dynamic_cast<const IHitFilter*>(component.get()); filter && component->running() && !filter->catches(pixel)) return false;
+        for (auto& component : o->components()) {
+            auto* filter = dynamic_cast<const IHitFilter*>(component.get());
+            if (filter && component->running() && !filter->catches(pixel)) return false;
+        }
     return true;
 }
 
@@ -145,7 +147,8 @@ void Finger::drag() {
 void Finger::release(bool clicks) {
     look();
     send(data_.pressed, PointerKind::Up, data_);
-    if (clicks && data_.pressed && handlerOf(data_.hit.object, PointerKind::Click) == data_.pressed) send(data_.pressed, PointerKind::Click, data_);
+    bool isOverIt = data_.pressed && handlerOf(data_.hit.object, PointerKind::Click) == data_.pressed;
+    if (clicks && isOverIt) send(data_.pressed, PointerKind::Click, data_);
     if (std::exchange(dragging_, false)) send(dragTo_, PointerKind::EndDrag, data_);
     data_.pressed = data_.dragged = dragTo_ = {};
 }

@@ -153,8 +153,10 @@ LoadingRef Stage::load(std::string name) {
 
 void Stage::arrive(Loading& loading, const std::string& name) {
     std::unique_ptr<Object> all;
-    if (auto roots = assets.load<Json>(name))
-        guarded("scene", [&] { all = makeTree(Json{Json::Kind::Tree, name, {}, roots->items}, name); });  // as one tree: they may name each other
+    if (auto roots = assets.load<Json>(name)) {
+        Json tree{Json::Kind::Tree, name, {}, roots->items};  // one of all: they may name each other
+        guarded("scene", [&] { all = makeTree(tree, name); });
+    }
     if (all) {
         Ref<Scene> scene = scenes_.emplace_back(std::make_unique<Scene>()).get();
         scene->name = name;

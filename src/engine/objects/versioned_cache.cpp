@@ -31,7 +31,8 @@ void VersionedCache::markUsed(const std::string& name, const std::string& versio
 
 void VersionedCache::dropUnused(double seconds) {
     std::error_code error;
-    auto oldest = fs::file_time_type::clock::now() - std::chrono::duration_cast<fs::file_time_type::duration>(std::chrono::duration<double>(seconds));
+    std::chrono::duration<double> longest(seconds);
+    auto oldest = fs::file_time_type::clock::now() - std::chrono::duration_cast<fs::file_time_type::duration>(longest);
     for (fs::recursive_directory_iterator at(folder_, error), end; !error && at != end; at.increment(error)) {
         std::error_code kept;
         if (at->is_regular_file(kept) && at->last_write_time(kept) < oldest) fs::remove(*at, kept);
