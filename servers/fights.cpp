@@ -1,6 +1,6 @@
 // Entering a stage, and what a fight there brings.
 #include "base/random.h"
-#include "config/config_tables.h"
+#include "config/all_tables.h"
 #include "core/codes.h"
 #include "servers/progress.h"
 #include "servers/things.h"

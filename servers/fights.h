@@ -1,6 +1,6 @@
 // The fight that a player has begun last. It counts once: whoever asks again how it ended gets the same answer.
 #pragma once
-#include "config/upgrade_needs.h"
+#include "config/trade/upgrade_needs.h"
 #include "net/value.h"
 
 namespace pelagor {

@@ -1,6 +1,6 @@
 // What comes out of goods that are used.
 #include "base/random.h"
-#include "config/config_tables.h"
+#include "config/all_tables.h"
 #include "core/code_text.h"
 #include "servers/things.h"
 

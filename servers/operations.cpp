@@ -2,7 +2,7 @@
 
 #include "base/log.h"
 #include "base/numbers.h"
-#include "config/config_tables.h"
+#include "config/all_tables.h"
 #include "core/codes.h"
 #include "core/fixed_texts.h"
 #include "net/protocol_texts.h"

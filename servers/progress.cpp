@@ -1,6 +1,6 @@
 #include "servers/progress.h"
 
-#include "config/config_tables.h"
+#include "config/all_tables.h"
 #include "core/code_text.h"
 #include "servers/things.h"
 

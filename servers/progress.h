@@ -1,6 +1,6 @@
 // How far players have come on the map, and what a victory opens there.
 #pragma once
-#include "config/world_map.h"
+#include "config/world/world_map.h"
 #include "servers/asked.h"
 
 namespace pelagor {

@@ -2,8 +2,8 @@
 
 #include "base/files.h"
 #include "base/log.h"
-#include "config/config_tables.h"
-#include "config/stage_waves.h"
+#include "config/all_tables.h"
+#include "config/battle/stage_waves.h"
 
 namespace pelagor {
 

@@ -1,6 +1,6 @@
 // Teams, and how heroes, tricks and towers become better.
 #include "base/numbers.h"
-#include "config/config_tables.h"
+#include "config/all_tables.h"
 #include "servers/things.h"
 
 namespace pelagor {

@@ -1,7 +1,7 @@
 #include "servers/things.h"
 
 #include "base/numbers.h"
-#include "config/config_tables.h"
+#include "config/all_tables.h"
 #include "core/code_text.h"
 #include "core/codes.h"
 #include "net/protocol_texts.h"

@@ -1,6 +1,6 @@
 // What players pay with, where it goes what they gain, and how they and their heroes grow. All operations take these ways.
 #pragma once
-#include "config/upgrade_needs.h"
+#include "config/trade/upgrade_needs.h"
 #include "servers/asked.h"
 
 #include <algorithm>

@@ -2,7 +2,7 @@
 // load; "memory" is its peak, packs included, in sizes of the data.
 #include "base/log.h"
 #include "base/main_thread.h"
-#include "config/config_tables.h"
+#include "config/all_tables.h"
 #include "core/fixed_texts.h"
 
 #include <benchmark/benchmark.h>

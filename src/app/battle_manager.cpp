@@ -1,9 +1,9 @@
 #include "app/battle_manager.h"
 
 #include "core/clock.h"
-#include "ui/connect_hold.h"
-#include "ui/dialog_system.h"
-#include "ui/player_power.h"
+#include "ui/dialogs/connect_hold.h"
+#include "ui/dialogs/dialog_system.h"
+#include "ui/player/player_power.h"
 #include "ui/scene/scene_state_controller.h"
 
 namespace pelagor {

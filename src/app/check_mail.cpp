@@ -2,7 +2,7 @@
 
 #include "data/data_center.h"
 #include "data/player_mails.h"
-#include "ui/server_bridge.h"
+#include "ui/dialogs/server_bridge.h"
 
 namespace pelagor {
 

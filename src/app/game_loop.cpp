@@ -2,7 +2,7 @@
 
 #include "core/global_state.h"
 #include "requests/sign_in.h"
-#include "ui/server_bridge.h"
+#include "ui/dialogs/server_bridge.h"
 
 namespace pelagor {
 

@@ -1,7 +1,7 @@
 // The first object of the game. It sets everything up, finds the way to the servers and keeps the main loop running.
 #pragma once
 #include "engine/objects/component.h"
-#include "ui/dialog_button.h"
+#include "ui/dialogs/dialog_button.h"
 
 #include <memory>
 #include <string>

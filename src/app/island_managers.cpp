@@ -6,8 +6,8 @@
 #include "battle_scene/stage_launcher.h"
 #include "core/global_state.h"
 #include "core/settings.h"
+#include "ui/dialogs/server_bridge.h"
 #include "ui/scene/scene_state_controller.h"
-#include "ui/server_bridge.h"
 
 namespace pelagor {
 

@@ -8,7 +8,7 @@
 #include "app/sign_in_manager.h"
 #include "app/troop_manager.h"
 #include "screens/world_map/stage_detail.h"
-#include "ui/dialog_system.h"
+#include "ui/dialogs/dialog_system.h"
 #include "ui/root_canvas.h"
 #include "ui/scene/navigation.h"
 #include "ui/scene/scene_change_form.h"

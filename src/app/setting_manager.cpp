@@ -7,9 +7,9 @@
 #include "base/log.h"
 #include "platform/social_service.h"
 #include "requests/account.h"
+#include "ui/dialogs/server_bridge.h"
 #include "ui/scene/navigation.h"
 #include "ui/scene/scene_state_controller.h"
-#include "ui/server_bridge.h"
 
 namespace pelagor {
 

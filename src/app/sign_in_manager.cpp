@@ -9,10 +9,10 @@
 #include "core/settings.h"
 #include "data/data_center.h"
 #include "platform/device.h"
-#include "ui/dialog_system.h"
+#include "ui/dialogs/dialog_system.h"
+#include "ui/dialogs/server_bridge.h"
 #include "ui/scene/scene_loader.h"
 #include "ui/scene/scene_state_controller.h"
-#include "ui/server_bridge.h"
 
 namespace pelagor {
 

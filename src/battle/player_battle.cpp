@@ -1,7 +1,7 @@
 #include "battle/player_battle.h"
 
-#include "config/config_tables.h"
-#include "config/stage_waves.h"
+#include "config/all_tables.h"
+#include "config/battle/stage_waves.h"
 #include "core/global_state.h"
 #include "data/data_center.h"
 #include "data/player_skills.h"

@@ -2,7 +2,7 @@
 
 #include "base/numbers.h"
 #include "battle/role.h"
-#include "config/config_tables.h"
+#include "config/all_tables.h"
 
 namespace pelagor {
 

@@ -4,7 +4,7 @@
 #include "battle/manager/cards.h"
 #include "battle/manager/hub.h"
 #include "battle/skill/skill_set.h"
-#include "config/config_tables.h"
+#include "config/all_tables.h"
 
 namespace pelagor {
 

@@ -3,8 +3,8 @@
 #include "base/ordered_map.h"
 #include "battle/body.h"
 #include "battle/map.h"
-#include "config/code_levels.h"
-#include "config/skills.h"
+#include "config/heroes/skills.h"
+#include "config/reading/code_levels.h"
 
 namespace pelagor {
 

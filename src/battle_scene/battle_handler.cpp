@@ -7,9 +7,9 @@
 #include "battle_scene/ui_role_spawners.h"
 #include "core/clock.h"
 #include "data/data_center.h"
-#include "ui/dialog_system.h"
+#include "ui/dialogs/dialog_system.h"
+#include "ui/dialogs/server_bridge.h"
 #include "ui/scene/scene_state_controller.h"
-#include "ui/server_bridge.h"
 
 namespace pelagor {
 

@@ -2,7 +2,7 @@
 
 #include "battle/player_battle.h"
 #include "battle_scene/preload.h"
-#include "config/config_tables.h"
+#include "config/all_tables.h"
 #include "core/code_text.h"
 #include "core/codes.h"
 #include "core/global_state.h"

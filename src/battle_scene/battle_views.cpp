@@ -3,7 +3,7 @@
 #include "battle/effect/effects.h"
 #include "battle/effect/shots.h"
 #include "battle/role.h"
-#include "config/action_nodes.h"
+#include "config/heroes/action_nodes.h"
 
 namespace pelagor {
 

@@ -1,7 +1,7 @@
 #include "battle_scene/preload.h"
 
 #include "battle_scene/battle_info.h"
-#include "config/config_tables.h"
+#include "config/all_tables.h"
 #include "core/audio_manager.h"
 #include "data/data_center.h"
 #include "engine/motion/clip_player.h"

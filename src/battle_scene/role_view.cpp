@@ -4,8 +4,8 @@
 #include "battle/role/model_record.h"
 #include "battle/skill/skill.h"
 #include "battle_scene/fight_sound.h"
-#include "config/action_nodes.h"
-#include "config/models.h"
+#include "config/heroes/action_nodes.h"
+#include "config/heroes/models.h"
 #include "engine/motion/clip_player.h"
 #include "engine/pictures/renderers.h"
 

@@ -3,9 +3,9 @@
 #include "core/game_message.h"
 #include "data/data_center.h"
 #include "requests/battle.h"
-#include "ui/dialog_system.h"
+#include "ui/dialogs/dialog_system.h"
+#include "ui/dialogs/server_bridge.h"
 #include "ui/scene/scene_state_controller.h"
-#include "ui/server_bridge.h"
 
 namespace pelagor {
 

@@ -4,7 +4,7 @@
 //     BattleStageLauncher::PrepairLaunchGeneralStage(stage, ENUM_UIScene::WorldMap, bind(this, &Map::Launched));
 #pragma once
 #include "battle/manager/battle.h"
-#include "config/world_map.h"
+#include "config/world/world_map.h"
 #include "requests/request.h"
 #include "ui/scene/navigation.h"
 

@@ -1,9 +1,9 @@
 #include "battle_scene/ui_role_spawners.h"
 
 #include "battle/behaviour/controller.h"
-#include "config/config_tables.h"
+#include "config/all_tables.h"
 #include "data/data_center.h"
-#include "ui/role_model_cell.h"
+#include "ui/world/role_model_cell.h"
 
 namespace pelagor {
 

@@ -1,6 +1,6 @@
 #include "config/code_names.h"
 
-#include "config/code_table_load.h"
+#include "config/reading/code_table_load.h"
 
 namespace pelagor {
 

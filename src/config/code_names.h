@@ -1,7 +1,7 @@
 // The display names of what enhancements are aimed at: groups of things, their sub-groups and models.
 #pragma once
-#include "config/code_table.h"
-#include "config/enhance.h"
+#include "config/heroes/enhance.h"
+#include "config/reading/code_table.h"
 
 namespace pelagor {
 

@@ -4,7 +4,7 @@
 #include "base/log.h"
 #include "base/numbers.h"
 #include "base/text.h"
-#include "config/rows.h"
+#include "config/reading/rows.h"
 #include "core/code_text.h"
 
 namespace pelagor {

@@ -1,7 +1,7 @@
 // Numbers and times that hold for the whole game.
 #pragma once
 #include "base/numbers.h"
-#include "config/config_table.h"
+#include "config/reading/config_table.h"
 #include "core/global_state.h"
 
 #include <string_view>

@@ -1,7 +1,7 @@
 #include "config/scene_music.h"
 
 #include "base/random.h"
-#include "config/code_table_load.h"
+#include "config/reading/code_table_load.h"
 #include "core/code_text.h"
 
 namespace pelagor {

@@ -1,7 +1,7 @@
 // The music of each scene. A scene may have several playlists, by sub-group.
 #pragma once
-#include "config/code_table.h"
-#include "config/rows.h"
+#include "config/reading/code_table.h"
+#include "config/reading/rows.h"
 
 namespace pelagor {
 

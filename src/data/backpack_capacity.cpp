@@ -1,6 +1,6 @@
 #include "data/backpack_capacity.h"
 
-#include "config/goods.h"
+#include "config/trade/goods.h"
 #include "data/data_center.h"
 
 #include <algorithm>

@@ -1,6 +1,6 @@
 #include "data/common_goods.h"
 
-#include "config/config_tables.h"
+#include "config/all_tables.h"
 #include "core/codes.h"
 #include "data/data_center.h"
 #include "data/player_goods.h"

@@ -1,8 +1,8 @@
 #include "data/data_center.h"
 
 #include "base/main_thread.h"
-#include "config/config_tables.h"
-#include "config/stage_waves.h"
+#include "config/all_tables.h"
+#include "config/battle/stage_waves.h"
 #include "core/codes.h"
 #include "data/emergent_messages.h"
 #include "data/player_activities.h"

@@ -1,6 +1,6 @@
 // Managers whose things technologies and illustrations enhance.
 #pragma once
-#include "config/enhance.h"
+#include "config/heroes/enhance.h"
 #include "data/entity_store.h"
 
 namespace pelagor {

@@ -1,6 +1,6 @@
 // What the player did in each activity. It stands in the activities themselves.
 #pragma once
-#include "config/activities.h"
+#include "config/world/activities.h"
 #include "core/code_text.h"
 #include "data/player_data_manager.h"
 #include "net/player_fetches.h"

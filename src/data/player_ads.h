@@ -1,7 +1,7 @@
 // The rewarded advertisements: how often the player has watched each, and who shows them.
 #pragma once
 #include "base/main_thread.h"
-#include "config/ads.h"
+#include "config/trade/ads.h"
 #include "data/player_data_manager.h"
 
 namespace pelagor {

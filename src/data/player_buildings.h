@@ -1,6 +1,6 @@
 // The buildings on the player's island, one of each code.
 #pragma once
-#include "config/tables.h"
+#include "config/trade/property_tables.h"
 #include "data/enhanced_store.h"
 
 namespace pelagor {

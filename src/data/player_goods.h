@@ -1,6 +1,6 @@
 // What lies in the player's backpack, and in the temporary one: there, rewards that found no room wait for a while.
 #pragma once
-#include "config/tables.h"
+#include "config/trade/property_tables.h"
 #include "data/entity_store.h"
 
 namespace pelagor {

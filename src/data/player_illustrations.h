@@ -1,7 +1,7 @@
 // The chapters of the illustration collection that the player has opened.
 #pragma once
 #include "base/ordered_map.h"
-#include "config/illustrations.h"
+#include "config/world/illustrations.h"
 #include "data/player_data_manager.h"
 
 namespace pelagor {

@@ -1,6 +1,6 @@
 #include "data/player_info.h"
 
-#include "config/config_tables.h"
+#include "config/all_tables.h"
 #include "data/player_stuff.h"
 
 namespace pelagor {

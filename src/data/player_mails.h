@@ -1,7 +1,7 @@
 // The player's mails. The server says only which they are; what stands in them comes from the tables, or is asked for once
 // and then kept in a file.
 #pragma once
-#include "config/mails.h"
+#include "config/trade/mails.h"
 #include "data/player_data_manager.h"
 
 namespace pelagor {

@@ -1,7 +1,7 @@
 // What the player has bought in the store and traded at the exchange. Offers that are limited count these.
 #pragma once
-#include "config/commodities.h"
-#include "config/exchanges.h"
+#include "config/trade/commodities.h"
+#include "config/trade/exchanges.h"
 #include "data/entity_store.h"
 
 namespace pelagor {

@@ -1,7 +1,7 @@
 // The player's soldiers and battle towers.
 #pragma once
-#include "config/roles.h"
-#include "config/upgrade_needs.h"
+#include "config/heroes/roles.h"
+#include "config/trade/upgrade_needs.h"
 #include "data/enhanced_store.h"
 
 namespace pelagor {

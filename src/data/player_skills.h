@@ -1,6 +1,6 @@
 // The skills that the player owns: of roles and battle towers, and common ones that teams share.
 #pragma once
-#include "config/skills.h"
+#include "config/heroes/skills.h"
 #include "data/entity_store.h"
 
 namespace pelagor {

@@ -1,7 +1,7 @@
 // The player's resources, points and currencies, one of each code.
 #pragma once
 #include "base/numbers.h"
-#include "config/tables.h"
+#include "config/trade/property_tables.h"
 #include "core/codes.h"
 #include "data/entity_store.h"
 

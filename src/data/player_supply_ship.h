@@ -1,6 +1,6 @@
 // The player's supply ship, which goes with every team.
 #pragma once
-#include "config/supply_ship.h"
+#include "config/heroes/supply_ship.h"
 #include "data/enhanced_store.h"
 
 namespace pelagor {

@@ -1,6 +1,6 @@
 // The player's teams, and which of them goes into battle.
 #pragma once
-#include "config/fight_cards.h"
+#include "config/heroes/fight_cards.h"
 #include "data/player_data_manager.h"
 
 namespace pelagor {

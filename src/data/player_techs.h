@@ -1,7 +1,7 @@
 // The technologies that the player has researched. Each enhances other things by its level.
 #pragma once
 #include "base/log.h"
-#include "config/tables.h"
+#include "config/trade/property_tables.h"
 #include "data/entity_store.h"
 
 namespace pelagor {

@@ -1,6 +1,6 @@
 // How far the player has come on the world map. It stands in the map itself.
 #pragma once
-#include "config/world_map_tables.h"
+#include "config/world/area_table.h"
 #include "data/player_data_manager.h"
 #include "net/player_fetches.h"
 

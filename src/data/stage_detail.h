@@ -1,6 +1,6 @@
 // What is said of a stage beside its own record.
 #pragma once
-#include "config/activities.h"
+#include "config/world/activities.h"
 #include "data/data_center.h"
 #include "data/player_activities.h"
 #include "data/player_world_map.h"

@@ -1,6 +1,6 @@
 #include "data/tower_growth.h"
 
-#include "config/config_tables.h"
+#include "config/all_tables.h"
 #include "core/global_state.h"
 #include "data/common_goods.h"
 #include "data/data_center.h"

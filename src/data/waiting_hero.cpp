@@ -1,6 +1,6 @@
 #include "data/waiting_hero.h"
 
-#include "config/config_tables.h"
+#include "config/all_tables.h"
 #include "data/data_center.h"
 #include "data/player_roles.h"
 #include "data/player_teams.h"

@@ -1,7 +1,7 @@
 #include "ui/escape_handler.h"
 
 #include "engine/objects/stage.h"
-#include "ui/dialog_system.h"
+#include "ui/dialogs/dialog_system.h"
 #include "ui/scene/navigation.h"
 #include "ui/scene/scene_state_controller.h"
 

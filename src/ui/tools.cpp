@@ -3,7 +3,7 @@
 #include "base/text.h"
 #include "engine/objects/stage.h"
 #include "engine/pictures/quality.h"
-#include "ui/scene_widgets.h"
+#include "ui/world/scene_widgets.h"
 
 #include <algorithm>
 

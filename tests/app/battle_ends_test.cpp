@@ -8,7 +8,7 @@
 #include "engine/pictures/trees.h"
 #include "tests/app/shown_battle.h"
 #include "tests/requests/scripted_sender.h"
-#include "ui/connect_hold.h"
+#include "ui/dialogs/connect_hold.h"
 
 namespace pelagor {
 

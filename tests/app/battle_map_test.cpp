@@ -4,7 +4,7 @@
 #include "engine/objects/space.h"
 #include "engine/pictures/camera.h"
 #include "tests/app/shown_battle.h"
-#include "ui/simple_click.h"
+#include "ui/parts/simple_click.h"
 
 namespace pelagor {
 

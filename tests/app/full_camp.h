@@ -1,6 +1,6 @@
 // What somebody owns who has played for years: 200 heroes and 300 tricks.
 #pragma once
-#include "config/config_tables.h"
+#include "config/all_tables.h"
 #include "data/data_center.h"
 #include "data/player_roles.h"
 #include "data/player_skills.h"

@@ -10,8 +10,8 @@
 #include "screens/team/troop_rules.h"
 #include "servers/things.h"
 #include "tests/app/shown_battle.h"
-#include "ui/drag_cell.h"
-#include "ui/simple_click.h"
+#include "ui/parts/drag_cell.h"
+#include "ui/parts/simple_click.h"
 
 namespace pelagor {
 

@@ -1,5 +1,5 @@
 // How somebody becomes better, on the pages of a hero, a trick and a tower.
-#include "config/config_tables.h"
+#include "config/all_tables.h"
 #include "data/common_goods.h"
 #include "data/player_roles.h"
 #include "data/player_skills.h"

@@ -1,6 +1,6 @@
 // The island as a player has it: what is pressed there, what grows, and what its managers ask the servers.
 #include "app/island_managers.h"
-#include "config/config_tables.h"
+#include "config/all_tables.h"
 #include "core/audio_manager.h"
 #include "core/settings.h"
 #include "data/emergent_messages.h"
@@ -17,9 +17,9 @@
 #include "tests/config/attributes.h"
 #include "tests/engine/recorder.h"
 #include "tests/requests/scripted_sender.h"
-#include "ui/dialog_system.h"
+#include "ui/dialogs/dialog_system.h"
 #include "ui/scene/scene_state_controller.h"
-#include "ui/scene_sounds.h"
+#include "ui/sounds/scene_sounds.h"
 
 #include <filesystem>
 

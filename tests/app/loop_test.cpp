@@ -12,7 +12,7 @@
 #include "screens/team/team_bench.h"
 #include "tests/app/played_game.h"
 #include "tests/engine/finger.h"
-#include "ui/player_power.h"
+#include "ui/player/player_power.h"
 
 using namespace pelagor;
 

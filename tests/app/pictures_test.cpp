@@ -9,14 +9,14 @@
 #include "tests/app/played_game.h"
 #include "tests/engine/blemishes.h"
 #include "tests/requests/scripted_sender.h"
-#include "ui/connect_hold.h"
-#include "ui/dialog_system.h"
-#include "ui/normal_dialog.h"
-#include "ui/quick_menu.h"
+#include "ui/dialogs/connect_hold.h"
+#include "ui/dialogs/dialog_system.h"
+#include "ui/dialogs/normal_dialog.h"
+#include "ui/dialogs/toasts.h"
+#include "ui/items/stage_info.h"
+#include "ui/player/quick_menu.h"
 #include "ui/scene/navigation.h"
 #include "ui/scene/scene_change_form.h"
-#include "ui/stage_info.h"
-#include "ui/toasts.h"
 
 using namespace pelagor;
 using enum ENUM_DialogButtonType;

@@ -15,7 +15,7 @@
 #include "tests/config/attributes.h"
 #include "ui/scene/navigation.h"
 #include "ui/scene/scene_state_controller.h"
-#include "ui/scene_sounds.h"
+#include "ui/sounds/scene_sounds.h"
 
 using namespace pelagor;
 

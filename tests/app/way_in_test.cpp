@@ -2,7 +2,7 @@
 #include "account/bundles/bundle_manager.h"
 #include "app/sign_in_manager.h"
 #include "base/log.h"
-#include "config/table_source.h"
+#include "config/reading/table_files.h"
 #include "core/audio_manager.h"
 #include "net/game_servers.h"
 #include "tests/app/played_game.h"

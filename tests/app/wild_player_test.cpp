@@ -5,11 +5,11 @@
 #include "core/game_message.h"
 #include "engine/screens/canvases.h"
 #include "tests/app/shown_scene.h"
-#include "ui/dialog_window.h"
+#include "ui/dialogs/dialog_window.h"
+#include "ui/parts/simple_click.h"
 #include "ui/root_canvas.h"
 #include "ui/scene/navigation.h"
 #include "ui/scene/scene_state_controller.h"
-#include "ui/simple_click.h"
 
 namespace pelagor {
 

@@ -3,7 +3,7 @@
 //     BATTLES=200 build/release/test_battle --gtest_filter='BalanceTest.*'      # so many on each stage, and a line about each
 #include "base/parallel.h"
 #include "battle/manager/battle.h"
-#include "config/stage_waves.h"
+#include "config/battle/stage_waves.h"
 #include "core/code_text.h"
 #include "core/codes.h"
 #include "tests/battle/battle_fixture.h"

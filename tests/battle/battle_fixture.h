@@ -7,7 +7,7 @@
 #pragma once
 #include "base/json.h"
 #include "battle/paths.h"
-#include "config/action_nodes.h"
+#include "config/heroes/action_nodes.h"
 #include "tests/config/game_tables.h"
 
 #include <gtest/gtest.h>

@@ -1,6 +1,6 @@
 #include "battle/body.h"
-#include "config/action_nodes.h"
-#include "config/models.h"
+#include "config/heroes/action_nodes.h"
+#include "config/heroes/models.h"
 
 #include <gtest/gtest.h>
 

@@ -1,5 +1,5 @@
 #include "battle/power.h"
-#include "config/coefficients.h"
+#include "config/heroes/coefficients.h"
 #include "role/role_fixture.h"
 
 namespace pelagor {

@@ -3,7 +3,7 @@
 // PELAGOR_BATTLES=5000 fights so many, PELAGOR_BATTLE=17 begins with that one, and ends with it when nobody says how many.
 #include "battle/manager/battle.h"
 #include "battle/skill/actions.h"
-#include "config/stage_waves.h"
+#include "config/battle/stage_waves.h"
 #include "core/code_text.h"
 #include "tests/battle/battle_fixture.h"
 #include "tests/config/attributes.h"

@@ -3,7 +3,7 @@
 
 #include "battle/behaviour/controller.h"
 #include "battle_scene/battle_handler.h"
-#include "config/config_tables.h"
+#include "config/all_tables.h"
 #include "core/engine_clock.h"
 #include "data/data_center.h"
 #include "engine/objects/driver.h"
@@ -12,7 +12,7 @@
 #include "engine/pictures/renderers.h"
 #include "tests/servers/new_player.h"
 #include "ui/components.h"
-#include "ui/role_model_cell.h"
+#include "ui/world/role_model_cell.h"
 
 namespace pelagor {
 namespace {

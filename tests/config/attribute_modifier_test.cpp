@@ -1,4 +1,4 @@
-#include "config/attribute_modifier.h"
+#include "config/heroes/attribute_modifier.h"
 
 #include <gtest/gtest.h>
 

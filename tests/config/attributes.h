@@ -1,6 +1,6 @@
 // Things as tables and servers describe them, from attribute numbers and values.
 #pragma once
-#include "config/rows.h"
+#include "config/reading/rows.h"
 #include "net/records.h"
 
 #include <string>

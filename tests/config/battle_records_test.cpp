@@ -1,6 +1,6 @@
 #include "attributes.h"
-#include "config/models.h"
-#include "config/waves.h"
+#include "config/battle/waves.h"
+#include "config/heroes/models.h"
 #include "table_files.h"
 
 namespace pelagor {

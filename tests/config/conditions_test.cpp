@@ -1,5 +1,5 @@
 #include "base/log.h"
-#include "config/battle_ai.h"
+#include "config/battle/battle_ai.h"
 
 #include <gtest/gtest.h>
 

@@ -1,5 +1,5 @@
 #include "attributes.h"
-#include "config/fight_cards.h"
+#include "config/heroes/fight_cards.h"
 #include "table_files.h"
 
 namespace pelagor {

@@ -2,7 +2,7 @@
 #pragma once
 #include "base/files.h"
 #include "base/json.h"
-#include "config/config_tables.h"
+#include "config/all_tables.h"
 #include "core/fixed_texts.h"
 
 #include <memory>

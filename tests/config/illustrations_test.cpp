@@ -1,5 +1,5 @@
 #include "attributes.h"
-#include "config/illustrations.h"
+#include "config/world/illustrations.h"
 #include "table_files.h"
 
 #include <climits>

@@ -1,5 +1,5 @@
-#include "config/formula.h"
-#include "config/marked_text.h"
+#include "config/reading/formula.h"
+#include "config/reading/marked_text.h"
 #include "core/game_message.h"
 
 #include <gtest/gtest.h>

@@ -1,6 +1,6 @@
 #include "base/files.h"
 #include "base/log.h"
-#include "config/tables.h"
+#include "config/trade/property_tables.h"
 #include "core/fixed_texts.h"
 #include "core/game_message.h"
 

@@ -1,6 +1,6 @@
 #include "attributes.h"
-#include "config/roles.h"
-#include "config/skills.h"
+#include "config/heroes/roles.h"
+#include "config/heroes/skills.h"
 #include "table_files.h"
 
 #include <cfloat>

@@ -1,4 +1,4 @@
-#include "config/stage_waves.h"
+#include "config/battle/stage_waves.h"
 
 #include "table_files.h"
 

@@ -1,7 +1,7 @@
 // Table files that a test writes in place.
 #pragma once
 #include "base/log.h"
-#include "config/config_table.h"
+#include "config/reading/config_table.h"
 
 #include <gtest/gtest.h>
 

@@ -3,7 +3,7 @@
 #include "base/files.h"
 #include "base/main_thread.h"
 #include "base/text.h"
-#include "config/config_tables.h"
+#include "config/all_tables.h"
 #include "core/fixed_texts.h"
 #include "core/game_message.h"
 #include "net/game_servers.h"

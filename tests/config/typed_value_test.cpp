@@ -1,4 +1,4 @@
-#include "config/typed_value.h"
+#include "config/reading/typed_value.h"
 
 #include <gtest/gtest.h>
 

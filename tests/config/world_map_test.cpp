@@ -1,6 +1,6 @@
 #include "base/json.h"
 #include "base/log.h"
-#include "config/world_map.h"
+#include "config/world/world_map.h"
 
 #include <gtest/gtest.h>
 

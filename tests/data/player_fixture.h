@@ -2,7 +2,7 @@
 #pragma once
 #include "base/log.h"
 #include "base/main_thread.h"
-#include "config/config_tables.h"
+#include "config/all_tables.h"
 #include "core/fixed_texts.h"
 #include "core/global_state.h"
 #include "data/data_center.h"

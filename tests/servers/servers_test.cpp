@@ -2,7 +2,7 @@
 #include "base/json.h"
 #include "base/log.h"
 #include "base/main_thread.h"
-#include "config/table_source.h"
+#include "config/reading/table_files.h"
 #include "core/game_message.h"
 #include "core/global_state.h"
 #include "data/data_center.h"

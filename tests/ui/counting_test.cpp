@@ -1,7 +1,7 @@
 #include "screens.h"
 
 #include "core/number_format.h"
-#include "ui/power_popup.h"
+#include "ui/player/power_popup.h"
 
 using namespace pelagor;
 

@@ -1,8 +1,8 @@
 #include "screens.h"
 
 #include "engine/screens/layout.h"
-#include "ui/description.h"
-#include "ui/presses.h"
+#include "ui/dialogs/description.h"
+#include "ui/parts/presses.h"
 
 using namespace pelagor;
 using enum UIWin_Description::ENUM_SideDirection;

@@ -1,6 +1,6 @@
 #include "tests/engine/screen_fixture.h"
 
-#include "ui/drag_cell.h"
+#include "ui/parts/drag_cell.h"
 
 using namespace pelagor;
 

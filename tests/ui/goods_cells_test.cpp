@@ -1,9 +1,9 @@
 // Items on the screen: prizes of a stage, and what a lucky bag holds.
 #include "tests/config/attributes.h"
 #include "tests/ui/screens.h"
-#include "ui/description.h"
-#include "ui/lucky_bag_description.h"
-#include "ui/stage_info.h"
+#include "ui/dialogs/description.h"
+#include "ui/items/lucky_bag_description.h"
+#include "ui/items/stage_info.h"
 
 using namespace pelagor;
 

@@ -3,7 +3,7 @@
 #include "data/player_roles.h"
 #include "tests/config/attributes.h"
 #include "tests/ui/screens.h"
-#include "ui/goods_amount.h"
+#include "ui/items/goods_amount.h"
 
 using namespace pelagor;
 using Builder = DataUI_GoodsItemAmount_Generater;

@@ -2,9 +2,9 @@
 
 #include "engine/screens/text_layout.h"
 #include "platform/application.h"
-#include "ui/dialog_system.h"
-#include "ui/links.h"
-#include "ui/small_windows.h"
+#include "ui/dialogs/dialog_system.h"
+#include "ui/dialogs/small_windows.h"
+#include "ui/parts/links.h"
 
 using namespace pelagor;
 

@@ -1,9 +1,9 @@
 #include "screens.h"
 
 #include "engine/screens/screen_words.h"
-#include "ui/drop_down.h"
-#include "ui/scroll_extras.h"
-#include "ui/spread_layouts.h"
+#include "ui/parts/drop_down.h"
+#include "ui/parts/scroll_extras.h"
+#include "ui/parts/spread_layouts.h"
 
 using namespace pelagor;
 

@@ -1,8 +1,8 @@
 #include "screens.h"
 
-#include "ui/dialog_system.h"
-#include "ui/normal_dialog.h"
-#include "ui/toasts.h"
+#include "ui/dialogs/dialog_system.h"
+#include "ui/dialogs/normal_dialog.h"
+#include "ui/dialogs/toasts.h"
 
 using namespace pelagor;
 

@@ -3,12 +3,12 @@
 #include "engine/motion/armature.h"
 #include "engine/pictures/material.h"
 #include "engine/pictures/trees.h"
-#include "ui/animation.h"
-#include "ui/focus.h"
-#include "ui/line_motion.h"
+#include "ui/parts/animation.h"
+#include "ui/parts/focus.h"
+#include "ui/parts/line_motion.h"
+#include "ui/parts/simple_click.h"
 #include "ui/rectangles.h"
 #include "ui/scene/loading_marks.h"
-#include "ui/simple_click.h"
 
 using namespace pelagor;
 

@@ -1,6 +1,6 @@
-#include "config/coefficients.h"
+#include "config/heroes/coefficients.h"
 #include "tests/data/player_fixture.h"
-#include "ui/player_power.h"
+#include "ui/player/player_power.h"
 
 namespace pelagor {
 namespace {

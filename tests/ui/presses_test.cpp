@@ -1,6 +1,6 @@
 #include "tests/engine/screen_fixture.h"
 
-#include "ui/presses.h"
+#include "ui/parts/presses.h"
 
 using namespace pelagor;
 

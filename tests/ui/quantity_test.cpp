@@ -1,6 +1,6 @@
 #include "screens.h"
 
-#include "ui/choose_quantity.h"
+#include "ui/parts/choose_quantity.h"
 
 using namespace pelagor;
 

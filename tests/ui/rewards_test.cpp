@@ -4,8 +4,8 @@
 #include "tests/config/attributes.h"
 #include "tests/requests/scripted_sender.h"
 #include "tests/ui/screens.h"
-#include "ui/rewards.h"
-#include "ui/role_model_cell.h"
+#include "ui/items/rewards.h"
+#include "ui/world/role_model_cell.h"
 
 using namespace pelagor;
 

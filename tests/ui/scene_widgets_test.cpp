@@ -4,12 +4,12 @@
 #include "engine/objects/collider.h"
 #include "engine/pictures/camera_picture.h"
 #include "engine/pictures/renderers.h"
-#include "ui/canvas_widgets.h"
-#include "ui/scene_texture.h"
-#include "ui/scene_widgets.h"
-#include "ui/settle_once.h"
+#include "ui/parts/canvas_widgets.h"
 #include "ui/small_parts.h"
 #include "ui/tools.h"
+#include "ui/world/scene_texture.h"
+#include "ui/world/scene_widgets.h"
+#include "ui/world/settle_once.h"
 
 using namespace pelagor;
 

@@ -2,8 +2,8 @@
 
 #include "core/global_state.h"
 #include "engine/objects/container_file.h"
-#include "ui/connect_hold.h"
-#include "ui/dialog_system.h"
+#include "ui/dialogs/connect_hold.h"
+#include "ui/dialogs/dialog_system.h"
 #include "ui/scene/navigation.h"
 #include "ui/scene/scene_change_form.h"
 #include "ui/scene/scene_loader.h"

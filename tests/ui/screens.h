@@ -3,7 +3,7 @@
 #include "base/json.h"
 #include "base/log.h"
 #include "base/numbers.h"
-#include "config/config_tables.h"
+#include "config/all_tables.h"
 #include "core/engine_clock.h"
 #include "core/game_message.h"
 #include "data/data_center.h"

@@ -1,8 +1,8 @@
 #include "screens.h"
 
 #include "ui/cells.h"
-#include "ui/dialog_system.h"
-#include "ui/hold_screen.h"
+#include "ui/dialogs/dialog_system.h"
+#include "ui/parts/hold_screen.h"
 
 using namespace pelagor;
 using enum ENUM_DialogButtonType;

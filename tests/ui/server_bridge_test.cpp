@@ -2,9 +2,9 @@
 
 #include "core/global_state.h"
 #include "platform/application.h"
-#include "ui/connect_hold.h"
+#include "ui/dialogs/connect_hold.h"
+#include "ui/dialogs/server_bridge.h"
 #include "ui/scene/navigation.h"
-#include "ui/server_bridge.h"
 
 using namespace pelagor;
 using enum ENUM_ConnectAfterError_Handle;

@@ -1,6 +1,6 @@
 #include "screens.h"
 
-#include "ui/skill_description.h"
+#include "ui/items/skill_description.h"
 
 using namespace pelagor;
 

@@ -2,8 +2,8 @@
 #include "engine/pictures/trees.h"
 #include "engine/sound/audio_source.h"
 #include "tests/ui/screens.h"
-#include "ui/scene_sounds.h"
-#include "ui/ui_sounds.h"
+#include "ui/sounds/scene_sounds.h"
+#include "ui/sounds/ui_sounds.h"
 
 using namespace pelagor;
 

@@ -4,7 +4,7 @@
 //     pack CONTENT PACKS
 #include "base/files.h"
 #include "base/json.h"
-#include "config/pack.h"
+#include "config/reading/pack.h"
 #include "core/fixed_texts.h"
 #include "tools/pack/short_form.h"
 

@@ -2,7 +2,7 @@
 
 #include "base/numbers.h"
 #include "base/text.h"
-#include "config/formula.h"
+#include "config/reading/formula.h"
 #include "core/fixed_texts.h"
 
 #include <algorithm>

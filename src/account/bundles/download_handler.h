@@ -3,7 +3,7 @@
 #include "account/bundles/bundle_manager.h"
 #include "account/signin/sign_in_info.h"
 #include "account/signin/sign_in_panels.h"
-#include "ui/dialog_system.h"
+#include "ui/dialogs/dialog_system.h"
 #include "ui/scene/screen_handler.h"
 
 namespace pelagor {

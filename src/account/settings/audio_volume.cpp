@@ -3,7 +3,7 @@
 #include "core/audio_listener.h"
 #include "core/audio_manager.h"
 #include "core/settings.h"
-#include "ui/scene_sounds.h"
+#include "ui/sounds/scene_sounds.h"
 
 namespace pelagor {
 

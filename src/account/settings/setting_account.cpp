@@ -2,7 +2,7 @@
 
 #include "base/text.h"
 #include "platform/device.h"
-#include "ui/dialog_system.h"
+#include "ui/dialogs/dialog_system.h"
 
 namespace pelagor {
 

@@ -1,7 +1,7 @@
 // The page of the settings that says who the player is, and by which accounts the island can be found again.
 #pragma once
 #include "account/signin/sign_in_type.h"
-#include "ui/goods_amount.h"
+#include "ui/items/goods_amount.h"
 #include "ui/user_interface.h"
 
 #include <map>

@@ -1,7 +1,7 @@
 #include "account/settings/setting_form.h"
 
 #include "account/signin/give_name.h"
-#include "ui/dialog_system.h"
+#include "ui/dialogs/dialog_system.h"
 #include "ui/rectangles.h"
 
 namespace pelagor {

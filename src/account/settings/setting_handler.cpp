@@ -4,11 +4,11 @@
 #include "core/global_state.h"
 #include "net/url_parser.h"
 #include "platform/application.h"
-#include "ui/dialog_system.h"
+#include "ui/dialogs/dialog_system.h"
+#include "ui/dialogs/server_bridge.h"
 #include "ui/escape_handler.h"
 #include "ui/root_canvas.h"
-#include "ui/server_bridge.h"
-#include "ui/ui_sounds.h"
+#include "ui/sounds/ui_sounds.h"
 
 #include <algorithm>
 

@@ -2,7 +2,7 @@
 
 #include "base/random.h"
 #include "base/text.h"
-#include "ui/dialog_system.h"
+#include "ui/dialogs/dialog_system.h"
 
 namespace pelagor {
 

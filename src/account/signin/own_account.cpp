@@ -1,6 +1,6 @@
 #include "account/signin/own_account.h"
 
-#include "ui/dialog_system.h"
+#include "ui/dialogs/dialog_system.h"
 #include "ui/rectangles.h"
 
 namespace pelagor {

@@ -4,10 +4,10 @@
 #include "base/log.h"
 #include "base/text.h"
 #include "core/global_state.h"
-#include "ui/dialog_system.h"
-#include "ui/hold_screen.h"
+#include "ui/dialogs/dialog_system.h"
+#include "ui/dialogs/server_bridge.h"
+#include "ui/parts/hold_screen.h"
 #include "ui/scene/scene_state_controller.h"
-#include "ui/server_bridge.h"
 
 namespace pelagor {
 

@@ -3,7 +3,7 @@
 #include "account/signin/sign_in_info.h"
 #include "account/signin/sign_in_panels.h"
 #include "requests/request.h"
-#include "ui/dialog_button.h"
+#include "ui/dialogs/dialog_button.h"
 #include "ui/scene/screen_handler.h"
 
 namespace pelagor {

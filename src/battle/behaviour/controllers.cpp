@@ -2,7 +2,7 @@
 #include "battle/skill/events.h"
 #include "battle/skill/registry.h"
 #include "battle/skill/timed_effect.h"
-#include "config/config_tables.h"
+#include "config/all_tables.h"
 
 #include <algorithm>
 #include <bit>

@@ -3,7 +3,7 @@
 #include "battle/skill/registry.h"
 #include "battle/skill/skill.h"
 #include "battle/skill/skill_set.h"
-#include "config/config_tables.h"
+#include "config/all_tables.h"
 
 #include <algorithm>
 

@@ -2,7 +2,7 @@
 // stand in one table, states.cpp.
 #pragma once
 #include "battle/body.h"
-#include "config/typed_value.h"
+#include "config/reading/typed_value.h"
 
 namespace pelagor {
 

@@ -1,7 +1,7 @@
 #include "battle/effect/sounds.h"
 
 #include "battle/role.h"
-#include "config/action_nodes.h"
+#include "config/heroes/action_nodes.h"
 
 namespace pelagor {
 

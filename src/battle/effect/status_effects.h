@@ -4,7 +4,7 @@
 //     void ShowSkillStatusEffects(const ISkill& skill) override { looks_.Add(skill, *role_.BodyProxy); }
 #pragma once
 #include "battle/body.h"
-#include "config/skill_actions.h"
+#include "config/heroes/skill_actions.h"
 
 namespace pelagor {
 

@@ -1,6 +1,6 @@
 // What conditions in the tables can ask while a battle runs. conditions.cpp has the commands of each family.
 #pragma once
-#include "config/conditions.h"
+#include "config/battle/conditions.h"
 
 #include <optional>
 

@@ -2,7 +2,7 @@
 // take; some run beside them all the time. At most one monster enters in a frame.
 #pragma once
 #include "battle/manager/subsystem.h"
-#include "config/stage_waves.h"
+#include "config/battle/stage_waves.h"
 
 #include <deque>
 #include <optional>

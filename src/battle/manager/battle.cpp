@@ -2,7 +2,7 @@
 
 #include "battle/logic/battle_ai.h"
 #include "battle/logic/waves.h"
-#include "config/config_tables.h"
+#include "config/all_tables.h"
 
 namespace pelagor {
 

@@ -4,7 +4,7 @@
 #include "battle/manager/battle.h"
 #include "battle/skill/events.h"
 #include "battle/skill/skill_set.h"
-#include "config/power_calculation.h"
+#include "config/heroes/power_calculation.h"
 
 namespace pelagor {
 

@@ -1,7 +1,7 @@
 // The fight cards of a camp. A card charges, stores what is ready, and sends its role out when somebody asks and pays.
 #pragma once
 #include "battle/context.h"
-#include "config/fight_cards.h"
+#include "config/heroes/fight_cards.h"
 
 namespace pelagor {
 

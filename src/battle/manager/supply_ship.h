@@ -1,7 +1,7 @@
 // The supply ship of a camp in battle: it pays for everybody who is sent out. The player's own ship stays as it is.
 #pragma once
 #include "battle/context.h"
-#include "config/supply_ship.h"
+#include "config/heroes/supply_ship.h"
 
 #include <memory>
 

@@ -3,7 +3,7 @@
 #include "base/numbers.h"
 #include "battle/role.h"
 #include "battle/skill/registry.h"
-#include "config/coefficients.h"
+#include "config/heroes/coefficients.h"
 #include "core/global_state.h"
 
 namespace pelagor {

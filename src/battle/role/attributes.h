@@ -2,8 +2,8 @@
 // attributes of them, and skills change what is read, at the moment when it is read.
 #pragma once
 #include "base/numbers.h"
-#include "config/attribute_modifier.h"
-#include "config/roles.h"
+#include "config/heroes/attribute_modifier.h"
+#include "config/heroes/roles.h"
 
 #include <algorithm>
 #include <array>

@@ -1,6 +1,6 @@
-// How strengths become combat attributes. Every coefficient is explained in config/coefficients.h.
+// How strengths become combat attributes. Every coefficient is explained in config/heroes/coefficients.h.
 #include "battle/role/attributes.h"
-#include "config/coefficients.h"
+#include "config/heroes/coefficients.h"
 
 #include <cmath>
 

@@ -1,7 +1,7 @@
 // One attack of one role on another: whether it lands, how hard, and what it does besides.
 #pragma once
 #include "base/random.h"
-#include "config/typed_value.h"
+#include "config/reading/typed_value.h"
 
 #include <optional>
 

@@ -1,7 +1,7 @@
 // What a role's model does in each action, and how far it has come in those that take several motions.
 #pragma once
 #include "base/ordered_map.h"
-#include "config/models.h"
+#include "config/heroes/models.h"
 
 #include <algorithm>
 #include <map>

@@ -1,7 +1,7 @@
 // What damage does to a role beside hurting it: others may bear a part, and enough of it brings supplies or shortens a cooldown.
 // Skills set this up, and it holds while the role is under them.
 #pragma once
-#include "config/typed_value.h"
+#include "config/reading/typed_value.h"
 
 namespace pelagor {
 

@@ -2,7 +2,7 @@
 #pragma once
 #include "base/ordered_map.h"
 #include "battle/skill/actions.h"
-#include "config/attribute_modifier.h"
+#include "config/heroes/attribute_modifier.h"
 
 #include <bitset>
 #include <map>

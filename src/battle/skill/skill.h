@@ -2,7 +2,7 @@
 #pragma once
 #include "battle/linked_list.h"
 #include "battle/manager/subsystem.h"
-#include "config/skills.h"
+#include "config/heroes/skills.h"
 
 namespace pelagor {
 

@@ -2,7 +2,7 @@
 
 #include "battle/role.h"
 #include "battle/skill/events.h"
-#include "config/config_tables.h"
+#include "config/all_tables.h"
 
 namespace pelagor {
 

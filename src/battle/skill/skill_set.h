@@ -5,8 +5,8 @@
 #include "battle/linked_list.h"
 #include "battle/role/model_record.h"
 #include "battle/skill/actions.h"
-#include "config/code_levels.h"
-#include "config/skills.h"
+#include "config/heroes/skills.h"
+#include "config/reading/code_levels.h"
 
 namespace pelagor {
 

@@ -7,8 +7,8 @@
 #include "battle_scene/controls/supply_ship.h"
 #include "battle_scene/controls/top_bar.h"
 #include "ui/escape_handler.h"
-#include "ui/scene_sounds.h"
-#include "ui/stage_info.h"
+#include "ui/items/stage_info.h"
+#include "ui/sounds/scene_sounds.h"
 
 namespace pelagor {
 

@@ -1,7 +1,7 @@
 #include "battle_scene/controls/cannon.h"
 
 #include "battle/skill/skill_set.h"
-#include "config/config_tables.h"
+#include "config/all_tables.h"
 #include "data/data_center.h"
 
 namespace pelagor {

@@ -2,7 +2,7 @@
 
 #include "engine/motion/armature.h"
 #include "ui/escape_handler.h"
-#include "ui/ui_sounds.h"
+#include "ui/sounds/ui_sounds.h"
 
 namespace pelagor {
 

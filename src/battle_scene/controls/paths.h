@@ -1,7 +1,7 @@
 // Chooses the path on which the player's heroes leave: a button for each one, and one that steps through them. With a single
 // path there is nothing to choose, and nothing to see.
 #pragma once
-#include "config/world_map.h"
+#include "config/world/world_map.h"
 #include "ui/user_interface.h"
 
 #include <vector>

@@ -1,7 +1,7 @@
 #include "battle_scene/controls/role_cards.h"
 
 #include "base/numbers.h"
-#include "config/config_tables.h"
+#include "config/all_tables.h"
 #include "data/data_center.h"
 #include "engine/motion/easing.h"
 #include "engine/objects/stage.h"

@@ -2,7 +2,7 @@
 // how many of him are out; a press sends him.
 #pragma once
 #include "battle_scene/battle_info.h"
-#include "ui/role_card.h"
+#include "ui/items/role_card.h"
 
 #include <vector>
 

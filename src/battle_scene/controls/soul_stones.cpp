@@ -1,10 +1,10 @@
 #include "battle_scene/controls/soul_stones.h"
 
-#include "config/config_tables.h"
+#include "config/all_tables.h"
 #include "data/data_center.h"
+#include "ui/items/skill_description.h"
+#include "ui/parts/simple_click.h"
 #include "ui/rectangles.h"
-#include "ui/simple_click.h"
-#include "ui/skill_description.h"
 #include "ui/tints.h"
 
 namespace pelagor {

@@ -3,7 +3,7 @@
 #pragma once
 #include "battle_scene/battle_info.h"
 #include "battle_scene/controls/speed.h"
-#include "ui/description.h"
+#include "ui/dialogs/description.h"
 #include "ui/user_interface.h"
 
 namespace pelagor {

@@ -4,8 +4,8 @@
 #include "core/number_format.h"
 #include "engine/objects/stage.h"
 #include "engine/screens/placing.h"
-#include "ui/animation.h"
-#include "ui/stage_info.h"
+#include "ui/items/stage_info.h"
+#include "ui/parts/animation.h"
 
 #include <algorithm>
 #include <cstdio>

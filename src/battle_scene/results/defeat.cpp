@@ -4,7 +4,7 @@
 #include "battle/manager/battle.h"
 #include "battle/skill/skill.h"
 #include "battle_scene/results/sounds.h"
-#include "config/roles.h"
+#include "config/heroes/roles.h"
 #include "core/game_message.h"
 #include "data/common_goods.h"
 #include "data/data_center.h"

@@ -2,7 +2,7 @@
 #pragma once
 #include "core/audio_manager.h"
 #include "engine/objects/routine.h"
-#include "ui/ui_sounds.h"
+#include "ui/sounds/ui_sounds.h"
 
 namespace pelagor {
 

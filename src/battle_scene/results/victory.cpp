@@ -1,13 +1,13 @@
 #include "battle_scene/results/victory.h"
 
 #include "battle_scene/results/sounds.h"
-#include "config/config_tables.h"
+#include "config/all_tables.h"
 #include "core/code_text.h"
 #include "core/codes.h"
 #include "data/data_center.h"
 #include "engine/screens/layout.h"
-#include "ui/goods_cells.h"
-#include "ui/rewards.h"
+#include "ui/items/goods_cells.h"
+#include "ui/items/rewards.h"
 
 namespace pelagor {
 

@@ -2,13 +2,13 @@
 
 #include "engine/objects/stage.h"
 #include "engine/pictures/trees.h"
-#include "ui/choose_quantity.h"
-#include "ui/drag_cell.h"
-#include "ui/drop_down.h"
-#include "ui/links.h"
-#include "ui/lucky_bag_description.h"
-#include "ui/power_popup.h"
-#include "ui/small_windows.h"
+#include "ui/dialogs/small_windows.h"
+#include "ui/items/lucky_bag_description.h"
+#include "ui/parts/choose_quantity.h"
+#include "ui/parts/drag_cell.h"
+#include "ui/parts/drop_down.h"
+#include "ui/parts/links.h"
+#include "ui/player/power_popup.h"
 
 namespace pelagor {
 

@@ -1,6 +1,6 @@
 // The scene Controls_Widgets: all that screens share and that needs code, with things to try it on.
 #pragma once
-#include "ui/common_top.h"
+#include "ui/player/common_top.h"
 
 namespace pelagor {
 

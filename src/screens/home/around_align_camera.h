@@ -1,7 +1,7 @@
 // The camera that goes around the island: one finger turns it, two fingers or the wheel bring it nearer.
 #pragma once
 #include "engine/objects/object.h"
-#include "ui/simple_click.h"
+#include "ui/parts/simple_click.h"
 
 namespace pelagor {
 

@@ -1,8 +1,8 @@
 // A building of the island that leads to a screen.
 #pragma once
 #include "screens/home/signage.h"
+#include "ui/parts/simple_click.h"
 #include "ui/scene/navigation.h"
-#include "ui/simple_click.h"
 
 namespace pelagor {
 

@@ -5,8 +5,8 @@
 #include "data/player_info.h"
 #include "engine/objects/collider.h"
 #include "screens/home/home_info.h"
-#include "ui/dialog_system.h"
-#include "ui/server_bridge.h"
+#include "ui/dialogs/dialog_system.h"
+#include "ui/dialogs/server_bridge.h"
 
 namespace pelagor {
 

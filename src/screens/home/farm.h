@@ -2,7 +2,7 @@
 #pragma once
 #include "engine/screens/controls.h"
 #include "requests/island.h"
-#include "ui/simple_click.h"
+#include "ui/parts/simple_click.h"
 
 namespace pelagor {
 

@@ -1,6 +1,6 @@
 #include "screens/home/floating_island.h"
 
-#include "config/config_tables.h"
+#include "config/all_tables.h"
 #include "data/data_center.h"
 #include "engine/motion/clip_player.h"
 #include "engine/objects/stage.h"

@@ -4,8 +4,8 @@
 #include "screens/home/building_operation.h"
 #include "screens/home/farm.h"
 #include "screens/home/right_menu.h"
-#include "ui/common_top.h"
-#include "ui/toasts.h"
+#include "ui/dialogs/toasts.h"
+#include "ui/player/common_top.h"
 
 #include <memory>
 

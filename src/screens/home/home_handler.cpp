@@ -1,6 +1,6 @@
 #include "screens/home/home_handler.h"
 
-#include "config/tables.h"
+#include "config/trade/property_tables.h"
 #include "core/clock.h"
 #include "core/global_state.h"
 #include "engine/objects/stage.h"
@@ -8,8 +8,8 @@
 #include "engine/pictures/trees.h"
 #include "screens/home/idle_motion.h"
 #include "screens/home/new_content.h"
-#include "ui/display_names.h"
-#include "ui/server_bridge.h"
+#include "ui/dialogs/server_bridge.h"
+#include "ui/player/display_names.h"
 
 namespace pelagor {
 

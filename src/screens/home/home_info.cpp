@@ -1,6 +1,6 @@
 #include "screens/home/home_info.h"
 
-#include "config/fight_cards.h"
+#include "config/heroes/fight_cards.h"
 #include "data/emergent_messages.h"
 
 namespace pelagor {

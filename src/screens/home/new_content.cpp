@@ -1,6 +1,6 @@
 #include "screens/home/new_content.h"
 
-#include "config/config_tables.h"
+#include "config/all_tables.h"
 #include "data/common_goods.h"
 #include "data/data_center.h"
 #include "data/player_goods.h"

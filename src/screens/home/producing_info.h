@@ -1,6 +1,6 @@
 // What the island's producing buildings have in store, for every screen that shows it.
 #pragma once
-#include "config/buildings.h"
+#include "config/trade/buildings.h"
 #include "data/data_center.h"
 
 namespace pelagor {

@@ -1,6 +1,6 @@
 #include "screens/home/right_menu.h"
 
-#include "ui/display_names.h"
+#include "ui/player/display_names.h"
 #include "ui/tints.h"
 
 namespace pelagor {

@@ -1,6 +1,6 @@
 // A panel for developers: it starts the battle of any stage by its numbers, without the world map. The numbers are kept.
 #pragma once
-#include "config/world_map.h"
+#include "config/world/world_map.h"
 #include "ui/user_interface.h"
 
 namespace pelagor {

@@ -1,7 +1,7 @@
 #include "screens/team/card_cell.h"
 
 #include "engine/pictures/material.h"
-#include "ui/role_card.h"
+#include "ui/items/role_card.h"
 #include "ui/tints.h"
 
 namespace pelagor {

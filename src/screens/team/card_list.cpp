@@ -3,7 +3,7 @@
 #include "core/game_message.h"
 #include "core/settings.h"
 #include "screens/team/card_cell.h"
-#include "ui/ui_sounds.h"
+#include "ui/sounds/ui_sounds.h"
 
 namespace pelagor {
 

@@ -2,7 +2,7 @@
 #pragma once
 #include "engine/screens/recycling_list.h"
 #include "screens/team/troop_rules.h"
-#include "ui/drop_down.h"
+#include "ui/parts/drop_down.h"
 #include "ui/user_interface.h"
 
 namespace pelagor {

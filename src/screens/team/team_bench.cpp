@@ -1,11 +1,11 @@
 #include "screens/team/team_bench.h"
 
-#include "config/config_tables.h"
+#include "config/all_tables.h"
 #include "data/data_center.h"
 #include "data/player_roles.h"
 #include "data/player_skills.h"
 #include "engine/screens/controls.h"
-#include "ui/role_card.h"
+#include "ui/items/role_card.h"
 #include "ui/tints.h"
 
 #include <algorithm>

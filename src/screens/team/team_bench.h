@@ -3,7 +3,7 @@
 #pragma once
 #include "net/records_world.h"
 #include "screens/team/team_cards.h"
-#include "ui/animation.h"
+#include "ui/parts/animation.h"
 #include "ui/user_interface.h"
 
 namespace pelagor {

@@ -1,6 +1,6 @@
 #include "screens/team/team_cards.h"
 
-#include "config/config_tables.h"
+#include "config/all_tables.h"
 #include "data/data_center.h"
 #include "screens/team/team_bench.h"
 

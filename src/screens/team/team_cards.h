@@ -1,11 +1,11 @@
 // What the cards of the team's screen show of a hero or a trick, and how they are carried from the lists to the team's places,
 // between these, and out of the team.
 #pragma once
-#include "config/roles.h"
-#include "config/skills.h"
+#include "config/heroes/roles.h"
+#include "config/heroes/skills.h"
 #include "engine/objects/stage.h"
-#include "ui/drag_cell.h"
-#include "ui/role_card_data.h"
+#include "ui/items/role_card_data.h"
+#include "ui/parts/drag_cell.h"
 
 namespace pelagor {
 

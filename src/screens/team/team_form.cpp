@@ -1,15 +1,15 @@
 #include "screens/team/team_form.h"
 
-#include "config/config_tables.h"
+#include "config/all_tables.h"
 #include "data/data_center.h"
 #include "data/player_roles.h"
 #include "data/player_skills.h"
 #include "data/player_teams.h"
 #include "engine/objects/stage.h"
-#include "ui/feature_lock.h"
-#include "ui/hold_screen.h"
-#include "ui/player_power.h"
-#include "ui/ui_sounds.h"
+#include "ui/parts/hold_screen.h"
+#include "ui/player/feature_lock.h"
+#include "ui/player/player_power.h"
+#include "ui/sounds/ui_sounds.h"
 
 #include <algorithm>
 

@@ -12,7 +12,7 @@
 #include "screens/team/towers/tower_cards.h"
 #include "screens/team/towers/tower_info.h"
 #include "screens/team/towers/tower_view.h"
-#include "ui/common_top.h"
+#include "ui/player/common_top.h"
 
 namespace pelagor {
 

@@ -5,8 +5,8 @@
 #include "data/player_teams.h"
 #include "engine/pictures/trees.h"
 #include "screens/team/showcase/role_control.h"
-#include "ui/dialog_system.h"
-#include "ui/server_bridge.h"
+#include "ui/dialogs/dialog_system.h"
+#include "ui/dialogs/server_bridge.h"
 
 namespace pelagor {
 

@@ -1,7 +1,7 @@
 #include "screens/team/team_toolbar.h"
 
 #include "core/game_message.h"
-#include "ui/ui_sounds.h"
+#include "ui/sounds/ui_sounds.h"
 
 namespace pelagor {
 

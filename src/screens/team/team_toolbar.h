@@ -1,6 +1,6 @@
 // The bar beside the places: which team is shown, how strong it is, and whether it is the one that sails.
 #pragma once
-#include "ui/counting_number.h"
+#include "ui/parts/counting_number.h"
 #include "ui/user_interface.h"
 
 namespace pelagor {

@@ -1,6 +1,6 @@
 #include "screens/team/troop_rules.h"
 
-#include "config/config_tables.h"
+#include "config/all_tables.h"
 #include "core/codes.h"
 #include "core/global_state.h"
 #include "data/data_center.h"

@@ -1,10 +1,10 @@
 // What the team's screens ask about heroes and tricks: what their next level costs, whether the player can pay it, what comes
 // with it. All of it is worked out anew each time from what the data center has, so nothing has to be kept up to date.
 #pragma once
-#include "config/roles.h"
-#include "config/skills.h"
-#include "config/upgrade_needs.h"
-#include "ui/goods_amount.h"
+#include "config/heroes/roles.h"
+#include "config/heroes/skills.h"
+#include "config/trade/upgrade_needs.h"
+#include "ui/items/goods_amount.h"
 
 #include <map>
 #include <memory>

@@ -4,7 +4,7 @@
 #include "core/code_text.h"
 #include "engine/objects/space.h"
 #include "engine/screens/cell_pool.h"
-#include "ui/ui_sounds.h"
+#include "ui/sounds/ui_sounds.h"
 
 namespace pelagor {
 

@@ -6,7 +6,7 @@
 #include "engine/objects/space.h"
 #include "engine/objects/stage.h"
 #include "engine/pictures/camera.h"
-#include "ui/hold_screen.h"
+#include "ui/parts/hold_screen.h"
 
 #include <algorithm>
 #include <cmath>

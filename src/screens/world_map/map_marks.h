@@ -1,10 +1,10 @@
 // What can be pressed on an island that the player looks at closely: its stages, and the chest at the end of each line.
 // They come from pools, and stand there only meanwhile.
 #pragma once
-#include "config/world_map.h"
+#include "config/world/world_map.h"
 #include "engine/motion/armature.h"
 #include "engine/screens/controls.h"
-#include "ui/simple_click.h"
+#include "ui/parts/simple_click.h"
 
 namespace pelagor {
 

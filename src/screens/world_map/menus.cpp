@@ -7,7 +7,7 @@
 #include "engine/objects/stage.h"
 #include "engine/pictures/material.h"
 #include "ui/cells.h"
-#include "ui/dialog_system.h"
+#include "ui/dialogs/dialog_system.h"
 #include "ui/scene/navigation.h"
 #include "ui/tints.h"
 

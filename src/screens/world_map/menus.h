@@ -1,7 +1,7 @@
 // What opens over the map: a stage and the way into it, the chest of a line, and the gifts for an island's stars.
 #pragma once
 #include "screens/world_map/map_marks.h"
-#include "ui/stage_info.h"
+#include "ui/items/stage_info.h"
 
 namespace pelagor {
 

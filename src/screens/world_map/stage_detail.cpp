@@ -1,9 +1,9 @@
 #include "screens/world_map/stage_detail.h"
 
-#include "config/config_tables.h"
+#include "config/all_tables.h"
 #include "data/stage_detail.h"
 #include "ui/cells.h"
-#include "ui/role_card.h"
+#include "ui/items/role_card.h"
 
 #include <algorithm>
 

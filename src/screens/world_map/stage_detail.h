@@ -1,11 +1,11 @@
 // Who waits on a stage: its monsters, what each of them can do, and a page about elements and one about ways to move. It
 // opens from a stage's window and in the middle of a fight.
 #pragma once
-#include "config/code_levels.h"
-#include "config/roles.h"
+#include "config/heroes/roles.h"
+#include "config/reading/code_levels.h"
 #include "engine/screens/scroll_view.h"
-#include "ui/skill_description.h"
-#include "ui/stage_info.h"
+#include "ui/items/skill_description.h"
+#include "ui/items/stage_info.h"
 
 namespace pelagor {
 

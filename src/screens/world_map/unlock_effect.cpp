@@ -2,7 +2,7 @@
 
 #include "engine/motion/easing.h"
 #include "engine/objects/stage.h"
-#include "ui/ui_sounds.h"
+#include "ui/sounds/ui_sounds.h"
 
 namespace pelagor {
 

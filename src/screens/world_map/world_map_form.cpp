@@ -4,8 +4,8 @@
 #include "data/data_center.h"
 #include "data/player_world_map.h"
 #include "engine/objects/stage.h"
-#include "ui/dialog_system.h"
-#include "ui/hold_screen.h"
+#include "ui/dialogs/dialog_system.h"
+#include "ui/parts/hold_screen.h"
 
 #include <algorithm>
 

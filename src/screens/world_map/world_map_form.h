@@ -2,7 +2,7 @@
 #pragma once
 #include "screens/world_map/map_camera.h"
 #include "screens/world_map/menus.h"
-#include "ui/common_top.h"
+#include "ui/player/common_top.h"
 
 #include <array>
 

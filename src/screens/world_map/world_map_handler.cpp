@@ -1,12 +1,12 @@
 #include "screens/world_map/world_map_handler.h"
 
-#include "config/fight_cards.h"
+#include "config/heroes/fight_cards.h"
 #include "data/data_center.h"
 #include "engine/pictures/trees.h"
 #include "engine/screens/cell_pool.h"
 #include "screens/world_map/camera_control.h"
-#include "ui/rewards.h"
-#include "ui/server_bridge.h"
+#include "ui/dialogs/server_bridge.h"
+#include "ui/items/rewards.h"
 
 #include <algorithm>
 

@@ -3,8 +3,8 @@
 #include "base/log.h"
 #include "core/clock.h"
 #include "engine/pictures/screen_painter.h"
-#include "ui/connect_hold.h"
-#include "ui/dialog_system.h"
+#include "ui/dialogs/connect_hold.h"
+#include "ui/dialogs/dialog_system.h"
 #include "ui/scene/scene_change_form.h"
 #include "ui/scene/scene_state_controller.h"
 

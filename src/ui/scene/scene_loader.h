@@ -1,9 +1,9 @@
 // Lives in a scene of its own and covers the screen while another one loads.
 #pragma once
 #include "engine/pictures/trees.h"
-#include "ui/dialog_button.h"
+#include "ui/dialogs/dialog_button.h"
 #include "ui/scene/scene_state.h"
-#include "ui/ui_sounds.h"
+#include "ui/sounds/ui_sounds.h"
 
 #include <optional>
 

@@ -1,6 +1,6 @@
 #include "role_fixture.h"
 
-#include "config/coefficients.h"
+#include "config/heroes/coefficients.h"
 
 namespace pelagor {
 namespace {

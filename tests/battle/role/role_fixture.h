@@ -10,7 +10,7 @@
 #include "battle/skill/registry.h"
 #include "battle/skill/skill.h"
 #include "battle/skill/skill_set.h"
-#include "config/config_tables.h"
+#include "config/all_tables.h"
 #include "tests/config/attributes.h"
 #include "tests/config/table_files.h"
 

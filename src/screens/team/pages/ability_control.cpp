@@ -1,7 +1,7 @@
 #include "screens/team/pages/ability_control.h"
 
 #include "engine/objects/space.h"
-#include "ui/canvas_widgets.h"
+#include "ui/parts/canvas_widgets.h"
 
 #include <algorithm>
 #include <cmath>

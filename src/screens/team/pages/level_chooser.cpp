@@ -1,7 +1,7 @@
 #include "screens/team/pages/level_chooser.h"
 
 #include "base/text.h"
-#include "ui/dialog_system.h"
+#include "ui/dialogs/dialog_system.h"
 
 namespace pelagor {
 

@@ -2,7 +2,7 @@
 #pragma once
 #include "screens/team/pages/need_item.h"
 #include "screens/team/troop_rules.h"
-#include "ui/choose_quantity.h"
+#include "ui/parts/choose_quantity.h"
 
 namespace pelagor {
 

@@ -1,7 +1,7 @@
 // One of the things that somebody needs to become better. What the player has too little of is pale, with a red amount.
 #pragma once
 #include "ui/cells.h"
-#include "ui/goods_cells.h"
+#include "ui/items/goods_cells.h"
 
 namespace pelagor {
 

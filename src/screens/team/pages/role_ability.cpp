@@ -1,8 +1,8 @@
 #include "screens/team/pages/role_ability.h"
 
 #include "base/numbers.h"
-#include "ui/dialog_system.h"
-#include "ui/feature_lock.h"
+#include "ui/dialogs/dialog_system.h"
+#include "ui/player/feature_lock.h"
 
 namespace pelagor {
 

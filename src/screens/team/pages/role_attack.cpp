@@ -2,7 +2,7 @@
 
 #include "base/numbers.h"
 #include "base/text.h"
-#include "config/config_tables.h"
+#include "config/all_tables.h"
 #include "core/game_message.h"
 #include "data/data_center.h"
 #include "ui/cells.h"

@@ -5,7 +5,7 @@
 #include "battle/counted_role.h"
 #include "core/game_message.h"
 #include "data/data_center.h"
-#include "ui/player_power.h"
+#include "ui/player/player_power.h"
 
 #include <cmath>
 

@@ -3,7 +3,7 @@
 #include "engine/screens/scroll_view.h"
 #include "screens/team/pages/ability_control.h"
 #include "screens/team/troop_rules.h"
-#include "ui/skill_description.h"
+#include "ui/items/skill_description.h"
 
 namespace pelagor {
 

@@ -2,13 +2,13 @@
 
 #include "base/numbers.h"
 #include "base/text.h"
-#include "config/config_tables.h"
+#include "config/all_tables.h"
 #include "data/data_center.h"
 #include "data/player_skills.h"
 #include "engine/objects/stage.h"
 #include "engine/pictures/material.h"
-#include "ui/dialog_system.h"
-#include "ui/feature_lock.h"
+#include "ui/dialogs/dialog_system.h"
+#include "ui/player/feature_lock.h"
 #include "ui/tints.h"
 
 namespace pelagor {

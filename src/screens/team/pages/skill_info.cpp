@@ -2,8 +2,8 @@
 
 #include "base/numbers.h"
 #include "engine/objects/stage.h"
-#include "ui/dialog_system.h"
-#include "ui/feature_lock.h"
+#include "ui/dialogs/dialog_system.h"
+#include "ui/player/feature_lock.h"
 
 namespace pelagor {
 

@@ -4,7 +4,7 @@
 #include "screens/team/pages/upgrade_effect.h"
 #include "screens/team/showcase/skill_show.h"
 #include "screens/team/troop_rules.h"
-#include "ui/skill_description.h"
+#include "ui/items/skill_description.h"
 
 namespace pelagor {
 

@@ -3,7 +3,7 @@
 #pragma once
 #include "screens/team/showcase/showcase_camera.h"
 #include "screens/team/troop_rules.h"
-#include "ui/role_model_cell.h"
+#include "ui/world/role_model_cell.h"
 
 namespace pelagor {
 

@@ -6,7 +6,7 @@
 #include "engine/pictures/material.h"
 #include "screens/team/pages/need_item.h"
 #include "screens/team/towers/tower_need.h"
-#include "ui/dialog_system.h"
+#include "ui/dialogs/dialog_system.h"
 #include "ui/tints.h"
 
 namespace pelagor {

@@ -2,7 +2,7 @@
 #pragma once
 #include "engine/screens/scroll_view.h"
 #include "screens/team/towers/tower_rules.h"
-#include "ui/skill_description.h"
+#include "ui/items/skill_description.h"
 
 namespace pelagor {
 

@@ -3,8 +3,8 @@
 #include "base/numbers.h"
 #include "screens/team/towers/tower_rules.h"
 #include "ui/cells.h"
+#include "ui/sounds/ui_sounds.h"
 #include "ui/tints.h"
-#include "ui/ui_sounds.h"
 
 namespace pelagor {
 

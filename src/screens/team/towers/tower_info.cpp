@@ -3,10 +3,10 @@
 #include "base/numbers.h"
 #include "screens/team/pages/need_item.h"
 #include "screens/team/towers/tower_need.h"
-#include "ui/description.h"
-#include "ui/dialog_system.h"
-#include "ui/presses.h"
-#include "ui/skill_description.h"
+#include "ui/dialogs/description.h"
+#include "ui/dialogs/dialog_system.h"
+#include "ui/items/skill_description.h"
+#include "ui/parts/presses.h"
 #include "ui/tints.h"
 
 namespace pelagor {

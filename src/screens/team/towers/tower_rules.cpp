@@ -1,7 +1,7 @@
 #include "screens/team/towers/tower_rules.h"
 
 #include "battle/counted_role.h"
-#include "config/config_tables.h"
+#include "config/all_tables.h"
 #include "core/global_state.h"
 #include "data/data_center.h"
 

@@ -1,7 +1,7 @@
 #include "screens/team/towers/tower_view.h"
 
 #include "engine/objects/stage.h"
-#include "ui/player_power.h"
+#include "ui/player/player_power.h"
 
 namespace pelagor {
 

@@ -1,9 +1,9 @@
 // The chosen battle tower, with its power.
 #pragma once
 #include "screens/team/troop_rules.h"
-#include "ui/counting_number.h"
-#include "ui/role_model_cell.h"
+#include "ui/parts/counting_number.h"
 #include "ui/user_interface.h"
+#include "ui/world/role_model_cell.h"
 
 namespace pelagor {
 

@@ -1,0 +1,97 @@
+#include "config/heroes/action_nodes.h"
+
+#include "base/text.h"
+#include "core/fixed_texts.h"
+
+#include <algorithm>
+#include <charconv>
+
+namespace pelagor {
+namespace {
+
+constexpr char NotPlainMark = '!', BareNameMark = '=', ParameterMark = '?', ParallelMark = '|';
+
+// A letter with a number behind it, or a flag, which is on when its letter is there. In the order of NodeParam.
+struct Parameter {
+    char letter;
+    float fallback;
+    bool isFlag = false;
+};
+constexpr Parameter parameters[20] = {
+    {'t', 5}, {'a', 0}, {'b', 0}, {'l', -1, true}, {'e', 0, true}, {'f', -1, true}, {'@', 0}, {'c', 0}, {'d', 0}, {'n', 1},
+    {'s', 1}, {'r', 0}, {'h', 5}, {'m', 0}, {'x', 0}, {'y', 0}, {'z', 0}, {'g', -1, true}, {'k', 0}, {'q', 1}};
+
+float numberAfter(std::string_view text, char mark, float fallback) {
+    if (auto at = text.find(mark); at != text.npos)
+        std::from_chars(text.data() + at + 1, text.data() + text.size(), fallback, std::chars_format::fixed);
+    return fallback;
+}
+
+bool take(std::string_view& text, char mark) {
+    bool there = text.starts_with(mark);
+    if (there) text.remove_prefix(1);
+    return there;
+}
+
+// "a|b,c": nodes one after the other, some with company.
+std::vector<SkillActionNode> readChain(int event, std::string_view text) {
+    std::vector<SkillActionNode> chain;
+    for (auto& group : split(text, std::string_view(&ListSeparator, 1))) {
+        SkillActionNode* first = nullptr;
+        for (auto& piece : split(group, std::string_view(&ParallelMark, 1))) {
+            if (piece.empty()) continue;
+            if (first) first->Children.emplace_back(event, piece);
+            else first = &chain.emplace_back(event, piece);
+        }
+    }
+    for (std::size_t i = 1; i < chain.size(); ++i) chain[i - 1].Next = &chain[i];
+    return chain;
+}
+
+}  // namespace
+
+SkillActionNode::SkillActionNode(int eventCode, std::string_view text) : EventCode(eventCode) {
+    IsPlain = !take(text, NotPlainMark);
+    KeepsBareName = take(text, BareNameMark);
+    float code = text.starts_with(ConditionMark) ? numberAfter(text, ConditionMark, 0) : 0;
+    take(text, ConditionMark);
+    auto end = text.find(ParameterMark);
+    NodeName = text.substr(0, end);
+    auto written = end == text.npos ? "" : text.substr(end + 1);
+    for (std::size_t i = 0; i < params_.size(); ++i) {
+        auto [letter, fallback, isFlag] = parameters[i];
+        if (isFlag) params_[i] = written.find(letter) == written.npos ? -1 : 0;
+        else params_[i] = letter == ConditionMark ? code : numberAfter(written, letter, fallback);
+    }
+}
+
+std::string SkillActionNode::DisplayName() const {
+    return NodeName.empty() || KeepsBareName ? NodeName : NodeName + ConditionMark + std::to_string(EventCode);
+}
+
+SkillActionNodeTable::SkillActionNodeTable(int ownerAttr, std::string_view text) {
+    auto parts = split(text, std::string_view(&ActionEventSeparator, 1));
+    for (std::size_t i = 0; i < std::min(parts.size(), chains_.size()); ++i) chains_[i] = readChain(ownerAttr, parts[i]);
+}
+
+const SkillActionNode* SkillActionNodeTable::GetChain(ActionSection section) const {
+    auto index = std::size_t(section);
+    return index < chains_.size() && !chains_[index].empty() ? &chains_[index].front() : nullptr;
+}
+
+SkillActionNodeTables readActionNodes(int ownerAttr, std::string_view text) {
+    SkillActionNodeTables tables;
+    for (auto& part : split(text, std::string_view(&ActionSetSeparator, 1)))
+        if (!part.empty()) tables.emplace_back(ownerAttr, part);
+    return tables;
+}
+
+std::string describe(const SkillActionNodeTables& tables) {
+    std::string names;
+    for (auto& table : tables)
+        for (auto node = table.GetChain(ActionSection::Motion); node; node = node->Next)
+            if (auto name = node->DisplayName(); !name.empty()) names += (names.empty() ? "" : ",") + name;
+    return names;
+}
+
+}  // namespace pelagor

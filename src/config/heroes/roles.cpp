@@ -1,0 +1,121 @@
+#include "config/heroes/roles.h"
+
+#include "base/numbers.h"
+#include "base/text.h"
+#include "config/reading/code_table_load.h"
+#include "core/code_text.h"
+#include "core/codes.h"
+
+#include <limits>
+
+namespace pelagor {
+
+template class CodeTable<Family_XML, Data_Role>;
+
+using enum AttrKind;
+
+const AttrSchema RoleAttrs{
+    .thing = "role",
+    .attrs = {{RoleAttr::RoleClass, RoleAttr::PhysicalProp, Int},
+              {RoleAttr::BehaviorMode, RoleAttr::Phase, Int},
+              {RoleAttr::LiveLimit, Int},
+              {RoleAttr::TargetMask, RoleAttr::UIOrder, Int},
+              {RoleAttr::Name, RoleAttr::Info, Message},
+              {RoleAttr::UIDesc, Description},
+              {RoleAttr::Power, RoleAttr::Precision, Float},
+              {RoleAttr::CounterPower, RoleAttr::CounterPrecision, Float},
+              {RoleAttr::AttackInterval, RoleAttr::SightRange, Float},
+              {RoleAttr::HitCharge, RoleAttr::KillCharge, Float},
+              {RoleAttr::Dispatch_FullPoint, RoleAttr::Dispatch_FirstPoint, Float},
+              {RoleAttr::CurrentLevel, RoleAttr::Strengths, Float}}};
+
+// "05-01-0001|05-01-0002,3": codes that share a value.
+static std::vector<CodeValuePair> readCodeLists(const std::vector<AttrValue_XML>& values) {
+    std::vector<CodeValuePair> list;
+    for (auto& value : values) {
+        auto parts = split(value.Value, ",");
+        auto shared = parts.size() > 1 ? parseNumber<int>(parts[1]) : std::nullopt;
+        if (!shared) continue;
+        for (auto& text : split(parts[0], "|"))
+            if (int code = CodeDataToInt(text); code > 0 && std::ranges::find(list, code, &CodeValuePair::Code) == list.end())
+                list.push_back({code, *shared});
+    }
+    return list;
+}
+
+Data_Role::Data_Role() {
+    strengths_.fill(1);
+    attrs.set(RoleAttr::BehaviorMode, 1);
+}
+
+int Data_Role::CodeRangeFlag() const { return IsSpecialRangeCode(Code()); }
+
+void Data_Role::setStrength(std::size_t type, std::string_view level) {
+    if (int value = parseNumber<int>(level).value_or(0); type < strengths_.size() && value >= 1 && value <= 3) strengths_[type] = value;
+}
+
+void Data_Role::finish() {
+    constexpr int limit = RoleAttr::MaxAttackers;  // 0 is none
+    if (attrs.has(limit) && attrs.real(limit) <= 0) attrs.set(limit, std::numeric_limits<float>::max());
+}
+
+void Data_Role::SetupData(const Family_XML& row) {
+    Item::SetupData(row);
+    for (auto& attr : row.Attrs) {
+        switch (ParseAttrCode(attr.Code)) {
+            case RoleAttr::BindSkillCodes: AvailableBindSkillCodeList = readCodeLists(attr.Vals); break;
+            case RoleAttr::SkillCodes:
+                CodeList.clear();
+                for (auto& value : attr.Vals)
+                    if (int code = CodeDataToInt(value.Value); code > 0) CodeList.push_back(code);
+                break;
+            case RoleAttr::Switches: {
+                auto marks = replaceAll(attr.Value, std::string_view(&ListSeparator, 1), "");
+                if (marks.empty()) break;
+                switches_.set();  // those that the text doesn't name are on
+                for (std::size_t i = 0; i < std::min(marks.size(), switches_.size()); ++i) switches_[i] = marks[i] == SwitchOn;
+                break;
+            }
+            case RoleAttr::AttackSkillCodes: AttackMotionBindSkillCodeList = readCodeLists(attr.Vals); break;
+            case RoleAttr::Strengths:
+                for (std::size_t i = 0; i < attr.Vals.size(); ++i) setStrength(i, attr.Vals[i].Value);
+                break;
+        }
+    }
+    finish();
+    Upgrades = readUpgradeItems(row.Attrs);
+}
+
+void Data_Role::SetupData(const EntityVo& entity) {
+    ID = entity.ID;
+    for (auto& [code, text, values] : entity.Attrs) {
+        int attr = ParseAttrCode(code);
+        if (attr == RoleAttr::BindedSkillIDs) BindedSkillIDList.clear();
+        for (auto& [key, value] : values) {
+            if (attr == RoleAttr::BindedSkillIDs) BindedSkillIDList.push_back(ValueDataToInt(value));
+            if (attr == RoleAttr::Strengths) setStrength(std::size_t(SplitCodeDataToInt(key, CodeSeparator, 2)), value);
+        }
+        if (attr >= FirstStateAttr) attrs.set(attr, text);
+    }
+    finish();
+}
+
+void Data_Role::AssignAttr(const Data_Role& other) {
+    Item::AssignAttr(other);
+    Upgrades = other.Upgrades;
+    AvailableBindSkillCodeList = other.AvailableBindSkillCodeList;
+    AttackMotionBindSkillCodeList = other.AttackMotionBindSkillCodeList;
+    CodeList = other.CodeList;
+    switches_ = other.switches_;
+    strengths_ = other.strengths_;
+}
+
+void Data_Role::ApplySoldierEnhance(const SoldierEnhanceGroup* group) {
+    enhancements_.Clear();
+    if (!group) return;
+    for (auto& [level, record] : group->Levels())
+        if (level <= EnhanceLevel())
+            for (auto& attr : record.CalcAttrs) enhancements_.Add(attr.Code, attr.Value);
+}
+
+}  // namespace pelagor

@@ -1,0 +1,127 @@
+// Heroes, soldiers, monsters and battle towers, as the tables and the server describe them. The battle reads their numbers
+// by attribute and calculates with them.
+#pragma once
+#include "config/heroes/soldier_enhance.h"
+#include "config/reading/code_table.h"
+#include "config/reading/items.h"
+
+#include <array>
+#include <bitset>
+
+namespace pelagor {
+
+enum class ENUM_RoleAttrSwitchType {
+    Shock_HangBackRatio, Shock_DizzyRatio, Shock_RepulsedRatio, Damage, BurstRatio, ShockRatio, DodgeRatio, AgainstShockRatio,
+    AgainstDamage, AgainstBurstRatio, AgainstDodgeRatio
+};
+enum class ENUM_RoleAttrStrengthType { Power, Burst, Shock, Agility, Physique, Defense, Endurance, Precision };
+
+// The numbers of their attributes: role.attrs.real(RoleAttr::AttackDistance). Times are milliseconds.
+struct RoleAttr : ItemAttr {
+    enum : int {
+        RoleClass = 20000,
+        Code,
+        MaxLevel,
+        PhysicalProp,      // decides who has the advantage over whom
+        BindSkillCodes,    // those that the player can give it
+        SkillCodes,
+        BehaviorMode,      // how it moves
+        ModelCode,
+        Phase,
+        Switches,
+        LiveLimit,         // so many of its card at once
+        AttackSkillCodes,
+        TargetMask,        // of behaviour modes that it can attack
+        UIOrder = 20014,
+
+        Power = 30000, Burst, Shock, Agility, Physique, Defense, Endurance, Precision,  // as in ENUM_RoleAttrStrengthType
+        // What they gain against those over whom the role has the advantage.
+        CounterPower = 30020, CounterBurst, CounterShock, CounterAgility, CounterDefense, CounterEndurance, CounterPrecision,
+
+        AttackInterval = 31000,
+        AttackMotionTime,
+        MoveInterval,      // for one unit of the way
+        AttackDistance,
+        SplashRange,       // around its target
+        SplashCount,       // of targets there
+        MaxAttackers,      // that may be at it; no limit is the largest float
+        SightRange,
+        HitCharge = 31020,  // for its card, and when it kills
+        KillCharge,
+        Dispatch_FullPoint = 31025,  // of a fight card: what it needs to be charged, and to be played
+        Dispatch_NeedResources,
+        Dispatch_ChargeTime,         // of 100 points
+        Dispatch_StoreCount,
+        Dispatch_FirstPoint,
+
+        CurrentLevel = 40000,
+        BindedSkillIDs,
+        CurrentLevelExperience = 40003,
+        EnhanceLevel = 40005,
+        Strengths
+    };
+};
+extern const AttrSchema RoleAttrs;
+
+class Data_Role : public Item<RoleAttrs> {
+public:
+    UpgradeItems Upgrades;
+    std::vector<CodeValuePair> AvailableBindSkillCodeList, AttackMotionBindSkillCodeList;  // skill codes, each with a value
+    std::vector<int> CodeList;           // of skills
+    std::vector<int> BindedSkillIDList;  // of the player's skills
+    TypedValueTable Additions;           // of technologies and illustrations
+
+    Data_Role();
+    static constexpr int CodeAttr = RoleAttr::Code;
+    int Code() const { return attrs.whole(CodeAttr); }
+
+    std::string Info() const { return attrs.text(RoleAttr::Info); }
+    int RoleClass() const { return attrs.whole(RoleAttr::RoleClass); }
+    int MaxLevel() const { return attrs.whole(RoleAttr::MaxLevel); }
+    int PhysicalProp() const { return attrs.whole(RoleAttr::PhysicalProp); }
+    int BehaviorMode() const { return attrs.whole(RoleAttr::BehaviorMode); }
+    int ModelCode() const { return attrs.whole(RoleAttr::ModelCode); }
+    int Phase() const { return attrs.whole(RoleAttr::Phase); }
+    int UIOrder() const { return attrs.whole(RoleAttr::UIOrder); }
+    int Dispatch_NeedResources() const { return attrs.whole(RoleAttr::Dispatch_NeedResources); }
+    int RecordCurrentLevel() const { return attrs.whole(RoleAttr::CurrentLevel); }
+    int CurrentLevelExperience() const { return attrs.whole(RoleAttr::CurrentLevelExperience); }
+    int EnhanceLevel() const { return attrs.whole(RoleAttr::EnhanceLevel); }
+    int CodeRangeFlag() const;  // 1 for monsters and what fights with them
+
+    bool GetSwitch(ENUM_RoleAttrSwitchType type) const { return switches_[std::size_t(type)]; }
+    int GetStrength(ENUM_RoleAttrStrengthType type) const { return strengths_[std::size_t(type)]; }
+    float AdditionOf(int code, float base) const { return Additions.ValueOf(code, base) + enhancements_.ValueOf(code, base); }
+    void ApplySoldierEnhance(const SoldierEnhanceGroup* group);  // those up to the soldier's enhancement level; none takes them away
+
+    void SetupData(const Family_XML& row);
+    void SetupData(const EntityVo& entity);  // only the player's state; what a role is, the tables say
+    void AssignAttr(const Data_Role& other);
+
+private:
+    void setStrength(std::size_t type, std::string_view level);
+    void finish();
+
+    std::bitset<11> switches_;
+    std::array<int, 8> strengths_;
+    TypedValueTable enhancements_;
+};
+
+class IRoleProvider {
+public:
+    virtual ~IRoleProvider() = default;
+    virtual std::shared_ptr<Data_Role> GetRole(int key) const = 0;  // a code for tables, an id for what the player owns
+};
+
+class RoleDataCollection : public CodeTable<Family_XML, Data_Role>, public IRoleProvider {
+public:
+    RoleDataCollection() : CodeTable("types") {}
+    std::shared_ptr<Data_Role> GetRole(int code) const override { return get(code); }
+    auto GetAllRoles() const { return all(); }
+    auto GetFirstPhaseRoles() const { return where([](const Data_Role& role) { return role.Phase() <= 1; }); }
+};
+
+// Battle towers have a table of their own.
+class RoleTableSub : public RoleDataCollection {};
+
+}  // namespace pelagor

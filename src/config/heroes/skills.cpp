@@ -1,0 +1,114 @@
+#include "config/heroes/skills.h"
+
+#include "base/numbers.h"
+#include "base/text.h"
+#include "config/reading/code_table_load.h"
+#include "config/reading/marked_text.h"
+#include "core/code_text.h"
+
+namespace pelagor {
+
+template class CodeTable<Family_XML, Data_Skill>;
+
+using enum AttrKind;
+
+const AttrSchema SkillAttrs{
+    .thing = "skill",
+    .attrs = {{SkillAttr::Code, SkillAttr::ChecksBarrier, Int},
+              {SkillAttr::ShotScale, SkillAttr::DeathAvailable, Int},
+              {SkillAttr::Name, SkillAttr::Info, Message},
+              {SkillAttr::UIDesc, Description},
+              {SkillAttr::TriggerCondition, SkillAttr::ReleaseList, Text},
+              {SkillAttr::SuccessRate, SkillAttr::PublicCoolDownTime, Float},
+              {SkillAttr::ScriptValue1, SkillAttr::PowerCoefficient, Float},
+              {SkillAttr::CurrentLevel, Float}},
+    .reports = AttrReports::BadCodes,
+    .namesTexts = true};
+
+// Those that the battle chooses its ways by, each with its last value.
+static constexpr std::pair<int, int> choices[] = {
+    {SkillAttr::Kind, 6}, {SkillAttr::Group, 3}, {SkillAttr::CastKind, 3}, {SkillAttr::TargetKind, 5}, {SkillAttr::ShotOrigin, 1}, {SkillAttr::Spare, 1}};
+
+static unsigned bitOf(int roleClass) {
+    if (roleClass >= 0 && roleClass <= 6) return 1u << roleClass;
+    return roleClass >= 99 && roleClass <= 101 ? 1u << (roleClass - 92) : 0;
+}
+
+bool Data_Skill::AppliesToClass(int roleClass) const { return roleClasses_ & bitOf(roleClass); }
+
+int Data_Skill::TriggerKey() const {
+    auto literal = TriggerCondition.RootConditionLiteral();
+    return literal ? literal->Command : -1;
+}
+
+std::array<float, 4> Data_Skill::ScriptValueList() const {
+    return {attrs.real(SkillAttr::ScriptValue1), attrs.real(SkillAttr::ScriptValue2), attrs.real(SkillAttr::ScriptValue3),
+            attrs.real(SkillAttr::ScriptValue4)};
+}
+
+void Data_Skill::SetupData(const Family_XML& row) {
+    Item::SetupData(row);
+    Upgrades = readUpgradeItems(row.Attrs);
+    for (auto& attr : row.Attrs) {
+        int number = ParseAttrCode(attr.Code);
+        if (number == SkillAttr::RoleClasses && !attr.Vals.empty()) {
+            roleClasses_ = 0;
+            for (auto& value : attr.Vals) roleClasses_ |= bitOf(ValueDataToInt(value.Value));
+        } else if (number == SkillAttr::StatusEffects && !attr.Value.empty()) {
+            for (auto& part : split(attr.Value, "|")) StatusEffects.emplace_back().SetupData(part);
+        }
+    }
+    finish();
+}
+
+void Data_Skill::SetupData(const EntityVo& entity) {
+    Item::SetupData(entity);
+    finish();
+}
+
+void Data_Skill::AssignAttr(const Data_Skill& other) {
+    Item::AssignAttr(other);
+    roleClasses_ = other.roleClasses_;
+    StatusEffects = other.StatusEffects;
+    finish();
+}
+
+void Data_Skill::finish() {
+    for (auto [attr, last] : choices)
+        if (int value = attrs.whole(attr); value < 0 || value > last) attrs.set(attr, 0);
+
+    auto scripts = ScriptValueList();
+    ApplyList = {attrs.text(SkillAttr::ApplyList), scripts};
+    AcceptList = {attrs.text(SkillAttr::AcceptList), scripts};
+    ReleaseList = {attrs.text(SkillAttr::ReleaseList), scripts};
+    auto condition = [&](int attr) {
+        auto text = attrs.text(attr);
+        return text.starts_with(ConditionMark) ? BooleanExpressionParser(std::move(text), scripts) : BooleanExpressionParser();
+    };
+    TriggerCondition = condition(SkillAttr::TriggerCondition);
+    CastCondition = condition(SkillAttr::CastCondition);
+}
+
+SkillLevelRecord::SkillLevelRecord(std::shared_ptr<const Data_Skill> skill)
+    : ApplyList(skill->ApplyList), AcceptList(skill->AcceptList), ReleaseList(skill->ReleaseList), skill_(std::move(skill)) {}
+
+void SkillLevelRecord::ApplyLevel(int level) {
+    if (!skill_->Upgrades) return;
+    for (auto& [attr, growth] : *skill_->Upgrades)
+        values_[attr] = skill_->attrs.real(attr) + growth.SumLevelValues(skill_->Record_CurrentLevel(), level);
+    std::array scripts{Value(SkillAttr::ScriptValue1), Value(SkillAttr::ScriptValue2), Value(SkillAttr::ScriptValue3), Value(SkillAttr::ScriptValue4)};
+    for (auto list : {&ApplyList, &AcceptList, &ReleaseList}) list->ResolveScriptValues(scripts);
+}
+
+float SkillLevelRecord::Value(int attr) const {
+    auto value = values_.find(attr);
+    return value == values_.end() ? skill_->attrs.real(attr) : value->second;
+}
+
+std::string SkillLevelRecord::UIDesc() const {
+    return resolveAttributes(skill_->attrs.unresolved(SkillAttr::UIDesc), [&](int attr) {
+        return values_.contains(attr) ? digitsText(Value(attr), 7) : skill_->attrs.attrText(attr);
+    });
+}
+
+}  // namespace pelagor

@@ -1,0 +1,175 @@
+#include "config/reading/attr_store.h"
+
+#include "base/log.h"
+#include "base/numbers.h"
+#include "base/text.h"
+#include "config/reading/marked_text.h"
+#include "core/code_text.h"
+
+namespace pelagor {
+
+// "14010001,5"; what is no pair is left out.
+static std::vector<CodeValuePair> readPairs(const std::vector<AttrValue_XML>& values) {
+    std::vector<CodeValuePair> pairs;
+    for (auto& value : values) {
+        auto parts = split(value.Value, ",");
+        auto quantity = parts.size() > 1 ? parseNumber<int>(trim(parts[1])) : std::nullopt;
+        if (quantity) pairs.push_back({CodeDataToInt(parts[0]), *quantity});
+    }
+    return pairs;
+}
+
+// Servers write dates in more than one way.
+static std::optional<DateTime> readDate(std::string_view text) {
+    for (auto pattern : {"yyyy-MM-dd HH:mm:ss", "yyyy/M/d H:mm:ss", "yyyy-MM-ddTHH:mm:ss", "M/d/yyyy H:mm:ss", "yyyy-MM-dd"})
+        if (auto date = DateTime::parse(text, pattern)) return date;
+    return {};
+}
+
+AttrStore::AttrStore(const AttrSchema& schema) : schema_(&schema) {}
+
+void AttrStore::read(const std::vector<Attribute_XML>& rows) {
+    for (auto& row : rows) {
+        int attr = ParseAttrCode(row.Code);
+        auto place = find(attr);
+        if (place && place->kind == AttrKind::Pairs) {
+            put(*place, List(basic_->lists.size()));
+            basic_->lists.push_back(readPairs(row.Vals));
+        } else if (attr > 0) {
+            set(attr, row.Value);
+        } else {
+            complain(AttrReports::BadCodes, row.Code + " " + row.Name);
+        }
+    }
+}
+
+void AttrStore::read(const std::vector<AttrVo>& attrs) {
+    for (auto& [code, value, values] : attrs) {
+        if (int attr = ParseAttrCode(code); attr > 0) set(attr, value);
+        else complain(AttrReports::BadCodes, code + " " + value);
+    }
+}
+
+void AttrStore::set(int attr, std::string_view text) {
+    if (text.empty()) return;
+    auto place = find(attr);
+    if (!place) return complain(AttrReports::UnknownToo, std::to_string(attr) + " " + std::string(text));
+    switch (place->kind) {
+        case AttrKind::Int: return put(*place, ValueDataToInt(text));
+        case AttrKind::Float: return put(*place, ParseFloatValue(text));
+        case AttrKind::Date:
+            if (auto date = readDate(text)) put(*place, *date);
+            return;
+        case AttrKind::Pairs: return;
+        default:
+            if (!textOf(attr)) {
+                put(*place, Text(basic_->texts.size()));
+                basic_->texts.emplace_back();
+            }
+            bool hasMessages = place->kind == AttrKind::Message || place->kind == AttrKind::Description;
+            basic_->texts[std::size_t(std::get<Text>(*value(attr)))] = hasMessages ? resolveMessages(text) : std::string(text);
+    }
+}
+
+void AttrStore::set(int attr, int value) { put(find(attr).value(), value); }
+void AttrStore::set(int attr, float value) { put(find(attr).value(), value); }
+void AttrStore::set(int attr, DateTime value) { put(find(attr).value(), value); }
+
+int AttrStore::whole(int attr) const {
+    auto value = this->value(attr);
+    if (auto number = std::get_if<int>(value)) return *number;
+    if (auto number = std::get_if<float>(value)) return saturate<int>(*number);
+    auto text = textOf(attr);
+    return text ? ValueDataToInt(*text) : 0;
+}
+
+float AttrStore::real(int attr) const {
+    auto number = std::get_if<float>(value(attr));
+    return number ? *number : float(whole(attr));
+}
+
+DateTime AttrStore::date(int attr) const {
+    auto date = std::get_if<DateTime>(value(attr));
+    return date ? *date : DateTime();
+}
+
+std::vector<CodeValuePair> AttrStore::pairs(int attr) const {
+    auto list = std::get_if<List>(value(attr));
+    return list ? basic_->lists[std::size_t(*list)] : std::vector<CodeValuePair>();
+}
+
+const std::string* AttrStore::textOf(int attr) const {
+    auto text = std::get_if<Text>(value(attr));
+    return text ? &basic_->texts[std::size_t(*text)] : nullptr;
+}
+
+std::string AttrStore::unresolved(int attr) const {
+    auto text = textOf(attr);
+    return text ? *text : "";
+}
+
+std::string AttrStore::text(int attr) const {
+    auto place = find(attr);
+    if (!place || place->kind != AttrKind::Description) return unresolved(attr);
+    const Values& state = schema_->ofOrigin ? *basic_->origin : *state_;
+    return resolveAttributes(unresolved(attr), [&](int marked) { return attrText(marked, state); });
+}
+
+std::string AttrStore::attrText(int attr, const Values& state) const {
+    auto place = find(attr);
+    if (!place) return "";
+    auto value = at(place->isState ? state : basic_->values, place->index);
+    switch (place->kind) {
+        case AttrKind::Int:
+        case AttrKind::Float:
+            if (auto number = std::get_if<int>(value)) return numberText(*number);
+            if (auto number = std::get_if<float>(value)) return digitsText(*number, 7);
+            return place->isState ? "0" : std::string(schema_->missing);
+        case AttrKind::Code: return numberText(whole(attr));
+        case AttrKind::Message: return schema_->namesTexts ? unresolved(attr) : "";
+        default: return "";
+    }
+}
+
+void AttrStore::share(const AttrStore& other) { basic_ = other.basic_; }
+
+void AttrStore::copyState(const AttrStore& other) {
+    for (std::size_t i = 0; i < other.state_->size(); ++i)
+        if (auto& value = (*other.state_)[i]; value.index()) put({.isState = true, .index = i}, value);
+}
+
+std::optional<AttrStore::Place> AttrStore::find(int attr) const {
+    bool isState = attr >= FirstStateAttr;
+    std::size_t index = 0;
+    for (auto& [first, last, kind] : schema_->attrs) {
+        if (first <= attr && attr <= last) return Place{kind, isState, index + std::size_t(attr - first)};
+        if ((first >= FirstStateAttr) == isState) index += std::size_t(last - first + 1);
+    }
+    return {};
+}
+
+const AttrStore::Value* AttrStore::at(const Values& values, std::size_t index) {
+    return !values.empty() && values[index].index() ? &values[index] : nullptr;
+}
+
+const AttrStore::Value* AttrStore::value(int attr) const {
+    auto place = find(attr);
+    return place ? at(place->isState ? *state_ : basic_->values, place->index) : nullptr;
+}
+
+void AttrStore::put(const Place& place, Value value) {
+    Values& values = place.isState ? *state_ : basic_->values;
+    if (values.empty()) {
+        std::size_t size = 0;
+        for (auto& [first, last, kind] : schema_->attrs)
+            if ((first >= FirstStateAttr) == place.isState) size += std::size_t(last - first + 1);
+        values.resize(size);
+    }
+    values[place.index] = std::move(value);
+}
+
+void AttrStore::complain(AttrReports about, std::string what) const {
+    if (schema_->reports >= about) logError("Unknown attribute of " + std::string(schema_->thing) + ": " + std::move(what));
+}
+
+}  // namespace pelagor

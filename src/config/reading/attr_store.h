@@ -1,0 +1,115 @@
+// The attributes of one configured or owned thing, by number. A schema says what each of them is:
+//
+//     const AttrSchema StuffAttrs{.thing = "stuff", .attrs = {{20000, 20006, Int}, {20007, Text}, …}};
+//
+// What the tables set up, a thing that the player owns shares with the configured one that it was made from. Numbers from
+// FirstStateAttr on are its own.
+#pragma once
+#include "base/date_time.h"
+#include "config/reading/rows.h"
+#include "net/records.h"
+
+#include <memory>
+#include <optional>
+#include <string>
+#include <variant>
+#include <vector>
+
+namespace pelagor {
+
+inline constexpr int FirstStateAttr = 30000;
+
+enum class AttrKind : std::uint8_t {
+    Int,
+    Float,
+    Code,         // a number that is also wanted as written
+    Date,
+    Text,
+    Message,      // its marks are replaced by messages when it is read
+    Description,  // and those that name attributes whenever it is shown
+    Pairs         // codes and quantities
+};
+
+struct AttrRange {
+    int first, last;
+    AttrKind kind;
+    AttrRange(int attr, AttrKind kind) : AttrRange(attr, attr, kind) {}
+    AttrRange(int first, int last, AttrKind kind) : first(first), last(last), kind(kind) {}
+};
+
+enum class AttrReports : std::uint8_t { Nothing, BadCodes, UnknownToo };
+
+struct AttrSchema {
+    std::string_view thing;
+    std::vector<AttrRange> attrs;
+    AttrReports reports = AttrReports::Nothing;
+    // What a description shows:
+    bool ofOrigin = false;           // the numbers of the thing that it was written for, also when others share it
+    bool namesTexts = false;         // names, where it marks them
+    std::string_view missing = "0";  // a number that was not given
+};
+
+struct CodeValuePair {
+    int Code = 0, Value = 0;
+};
+
+class AttrStore {
+public:
+    explicit AttrStore(const AttrSchema& schema);
+    AttrStore(const AttrStore&) = delete;  // share() says what a copy has in common
+    AttrStore& operator=(const AttrStore&) = delete;
+
+    void read(const std::vector<Attribute_XML>& rows);
+    void read(const std::vector<AttrVo>& attrs);
+    void set(int attr, std::string_view text);  // an empty text changes nothing
+    void set(int attr, int value);
+    void set(int attr, float value);
+    void set(int attr, DateTime value);
+
+    bool has(int attr) const { return value(attr) != nullptr; }
+    // Missing attributes are 0, empty, or an empty list.
+    int whole(int attr) const;
+    float real(int attr) const;
+    bool isOn(int attr) const { return whole(attr) == 1; }
+    DateTime date(int attr) const;
+    std::string text(int attr) const;
+    std::vector<CodeValuePair> pairs(int attr) const;
+
+    std::string unresolved(int attr) const;  // a description with its marks
+    std::string attrText(int attr) const { return attrText(attr, *state_); }  // what a description shows for a mark
+
+    void share(const AttrStore& other);      // what the tables set up
+    void copyState(const AttrStore& other);  // what the other has of its own
+
+private:
+    // Values are small, and texts and lists apart: there are a great many of the one and few of the others.
+    enum class Text : std::uint16_t {};
+    enum class List : std::uint16_t {};
+    using Value = std::variant<std::monostate, int, float, DateTime, Text, List>;
+    using Values = std::vector<Value>;  // in the order of the schema; none until the first is set
+    struct Basic {
+        Values values;
+        std::vector<std::string> texts;
+        std::vector<std::vector<CodeValuePair>> lists;
+        std::shared_ptr<const Values> origin;  // the state of the store that made this
+    };
+    struct Place {
+        AttrKind kind = AttrKind::Int;
+        bool isState = false;
+        std::size_t index = 0;
+    };
+
+    std::optional<Place> find(int attr) const;
+    const Value* value(int attr) const;
+    static const Value* at(const Values& values, std::size_t index);
+    const std::string* textOf(int attr) const;
+    void put(const Place& place, Value value);
+    std::string attrText(int attr, const Values& state) const;
+    void complain(AttrReports about, std::string what) const;
+
+    const AttrSchema* schema_;
+    std::shared_ptr<Values> state_ = std::make_shared<Values>();
+    std::shared_ptr<Basic> basic_ = std::make_shared<Basic>(Basic{{}, {}, {}, state_});
+};
+
+}  // namespace pelagor

@@ -1,0 +1,52 @@
+// How code tables are read. Only their own source files include this: it takes the compiler long.
+#pragma once
+#include "base/json.h"
+#include "base/log.h"
+#include "config/reading/code_table.h"
+
+namespace pelagor {
+
+template <class Row, class Record> requires ReadsRow<Record, Row>
+std::shared_ptr<Record> RecordMaker<Row, Record>::make(const Row& row) const {
+    auto record = std::make_shared<Record>();
+    record->SetupData(row);
+    return record;
+}
+
+template <class Row, class Record> bool CodeTable<Row, Record>::Load(const TableSource& source, const std::string& fileName) {
+    replace(records_);
+    auto text = source.Read(fileName);
+    if (!text) return false;
+    Records read;  // so that a bad row leaves nothing behind
+    bool found = eachRow<Row>(*text, list_, [&](const Row& row) { add(read, row, fileName); });
+    replace(records_, std::move(read));
+    return found || !rules_.needsList;
+}
+
+template <class Row, class Record> void CodeTable<Row, Record>::add(Records& records, const Row& row, const std::string& fileName) const {
+    auto record = this->make(row);
+    if (!record) return;
+    Code code = codeOf(*record);
+    bool refused = false;
+    if constexpr (std::integral<Code>) refused = (rules_.codes == Refused::Zero && code == 0) || (rules_.codes == Refused::ZeroOrLess && code <= 0);
+    auto complain = [&](const char* what) {
+        std::string line = fileName + ": " + what + " code ";
+        if constexpr (std::integral<Code>) line += std::to_string(code);
+        else line += code;
+        if constexpr (requires { row.Name; }) line += ' ' + row.Name;
+        logError(line);
+    };
+    bool broken = false;
+    if constexpr (requires { record->IsBroken(); }) broken = record->IsBroken();
+    if (broken) {
+        complain("broken");
+    } else if (refused) {
+        if (rules_.reportsRefused) complain("refused");
+    } else if (rules_.lastWins) {
+        records.set(code, std::move(record));
+    } else if (!records.tryAdd(code, std::move(record)) && rules_.reportsRepeated) {
+        complain("repeated");
+    }
+}
+
+}  // namespace pelagor

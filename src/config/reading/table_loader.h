@@ -1,0 +1,35 @@
+// Loads the configuration tables in the background, five at a time. A batch waits for the whole one before it: while they
+// are read, texts of a table show messages and prepared teams ask for models.
+#pragma once
+#include "base/delegate.h"
+#include "config/reading/config_table.h"
+
+#include <future>
+
+namespace pelagor {
+
+struct TableLoadClosure {
+    std::shared_ptr<const TableSource> Source;
+    ConfigTableBase& Table;
+    std::string FileName;
+};
+
+// Its end waits for a load that still runs, so it stands behind the tables.
+class BasicDataLoader : public Living {
+public:
+    // `done` is told on the main thread whether every table was read. While a load runs, no other begins.
+    void BeginLoad(std::vector<TableLoadClosure> entries, Delegate<void(bool ok)> done);
+    bool IsLoading() const { return isLoading_; }
+    bool TablesReady() const { return tablesReady_; }  // all have been tried: some may be empty
+    float LoadingProgress() const { return progress_; }
+
+private:
+    bool loadAll(const std::vector<TableLoadClosure>& entries);
+
+    Delegate<void(bool)> done_;
+    bool isLoading_ = false, tablesReady_ = false;
+    std::atomic<float> progress_ = 0;
+    std::future<void> worker_;
+};
+
+}  // namespace pelagor

@@ -1,0 +1,61 @@
+#include "config/trade/ads.h"
+
+#include "base/numbers.h"
+#include "config/reading/code_table_load.h"
+#include "config/reading/marked_text.h"
+#include "core/code_text.h"
+
+#include <algorithm>
+
+namespace pelagor {
+
+template class CodeTable<AD_XML, AdsRecord>;
+
+static void add(std::vector<AdsGoodsStuffItem>& items, const AdsGoodsStuffItem& item) {
+    if (auto same = std::ranges::find(items, item.GoodsStuffCode, &AdsGoodsStuffItem::GoodsStuffCode); same != items.end()) same->Qty += item.Qty;
+    else items.push_back(item);
+}
+
+void AdsRecord::SetupData(const AD_XML& row) {
+    Code = row.Code;
+    Category = ENUM_AdsCategory(row.Category);
+    Name = resolveMessages(row.Name);
+    UIDesc = resolveMessages(row.Desc);
+    LimitPlayTimes = row.LimitPlayTimes;
+    AllLimitPlayTimes = row.AllLimitPlayTimes;
+    WaitNext = row.WaitNext;
+    CalcFreq = row.CalcFreq;
+    BaseItems.clear();
+    if (Category == ENUM_AdsCategory::Reward)
+        for (auto& gain : row.GainProperties) add(BaseItems, {CodeDataToInt(gain.Code), gain.Qty, gain.Order});
+}
+
+void Ads::SetupData(const PlayerAdsPlayTimesVo& times) {
+    PlayedTimes = times.Played_times;
+    PlayedTimesAll = times.Played_times_all;
+    LastPlayTime.Set(times.Last_play_time);
+}
+
+void Ads::ApplyEnhanceSets(const EnhanceSetsList& sets) {
+    constexpr int AfterTheOthers = 100;
+    bonuses_.clear();
+    if (record_->Category != ENUM_AdsCategory::Reward) return;
+    for (auto& set : sets) {
+        for (auto& prop : set->GetDataEnhancePropList()) {
+            if (prop.Code != EnhanceAttr::RewardQuantity) continue;
+            auto base = std::ranges::find(record_->BaseItems, prop.ReceiveCode, &AdsGoodsStuffItem::GoodsStuffCode);
+            bool known = base != record_->BaseItems.end();
+            float quantity = known ? prop.TPValue.Resolve(float(base->Qty)) : prop.TPValue.Value;
+            add(bonuses_, {prop.ReceiveCode, saturate<int>(quantity), known ? base->Order : AfterTheOthers});
+        }
+    }
+}
+
+std::vector<AdsGoodsStuffItem> Ads::GetGoodsStuffList() const {
+    auto items = record_->BaseItems;
+    for (auto& bonus : bonuses_) add(items, bonus);
+    std::ranges::stable_sort(items, {}, &AdsGoodsStuffItem::Order);
+    return items;
+}
+
+}  // namespace pelagor

@@ -1,0 +1,50 @@
+#include "config/trade/buildings.h"
+
+#include "core/clock.h"
+#include "core/global_state.h"
+
+namespace pelagor {
+
+using enum AttrKind;
+
+const AttrSchema BuildingAttrs{
+    .thing = "building",
+    .attrs = {{BuildingAttr::Code, BuildingAttr::UnitProduceCount, Int},
+              {BuildingAttr::Name, BuildingAttr::Info, Message},
+              {BuildingAttr::UIDesc, Description},
+              {BuildingAttr::UnitProduceAmount, Float},
+              {BuildingAttr::CurrentLevel, Float},
+              {BuildingAttr::LastProduceDateTime, BuildingAttr::UpgradeCoolDownTime, Date}},
+    .reports = AttrReports::UnknownToo,
+    .namesTexts = true};
+
+const AttrSchema TechAttrs{
+    .thing = "technology",
+    .attrs = {{TechAttr::Code, TechAttr::MaxLevel, Int},
+              {TechAttr::IconCode, Text},
+              {TechAttr::UnlockType, TechAttr::UnlockLevel, Int},
+              {TechAttr::Name, TechAttr::Info, Message},
+              {TechAttr::UIDesc, Description},
+              {TechAttr::CurrentLevel, Float}},
+    .reports = AttrReports::UnknownToo,
+    .ofOrigin = true,
+    .missing = ""};
+
+void Data_Building::SetupData(const Family_XML& row) {
+    Item::SetupData(row);
+    RecordAttrUpgradeCollection = readUpgradeItems(row.Attrs);
+}
+
+float Data_Building::GetCurrentResourcesUnit() const {
+    float full = float(UnitProduceCount());
+    if (UnitProduceInterval() <= 0) return full;
+    float seconds = PGTime::realtimeSinceStartup() - PGGlobal.GetClientShiftTimeOnServer(LastProduceDateTimeTick(), 0);
+    return std::clamp(seconds / float(UnitProduceInterval()), 0.f, full);
+}
+
+float Data_Building::CooldownEndTime() const {
+    auto end = attrs.date(BuildingAttr::UpgradeCoolDownTime).ticks();
+    return end ? PGGlobal.GetClientShiftTimeOnServer(end, 0) : 0;
+}
+
+}  // namespace pelagor

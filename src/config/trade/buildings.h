@@ -1,0 +1,60 @@
+// Buildings of the island and the technologies that are researched in them.
+#pragma once
+#include "base/numbers.h"
+#include "config/heroes/enhance.h"
+#include "config/reading/items.h"
+
+namespace pelagor {
+
+enum class ENUM_BuildingCodeType { ControlCenter = 1010001, Farm, Mine, Sawmill, ResearchCenter };
+enum class ENUM_BuildingCategory { Unknown_, ControlCenter, Farm, Mine, Sawmill, ResearchCenter };
+enum class ENUM_TechnologyResearchType { Undefined_, Major, Fighter, Assassin, Striker, Archer, Wizard, Guardan };
+
+struct BuildingAttr : ItemAttr {
+    enum : int {
+        Publish = 20001, Kind, MaxLevel, ModelCode, ProductType, UnitProduceInterval, UnitProduceCount,
+        UnitProduceAmount = 30000,
+        CurrentLevel = 40000, LastProduceDateTime, UpgradeCoolDownTime
+    };
+};
+struct TechAttr : ItemAttr {
+    enum : int { Published = 20001, ResearchType, MaxLevel, IconCode, UnlockType, UnlockLevel, CurrentLevel = 40000 };
+};
+extern const AttrSchema BuildingAttrs, TechAttrs;
+
+class Data_Building : public Item<BuildingAttrs> {
+public:
+    UpgradeItems RecordAttrUpgradeCollection;  // of a configured building
+    TypedValueTable Enhancements;
+
+    ENUM_BuildingCategory Kind() const { return ENUM_BuildingCategory(attrs.whole(BuildingAttr::Kind)); }
+    int MaxLevel() const { return attrs.whole(BuildingAttr::MaxLevel); }
+    int UnitProduceInterval() const { return attrs.whole(BuildingAttr::UnitProduceInterval); }
+    int UnitProduceCount() const { return attrs.whole(BuildingAttr::UnitProduceCount); }
+    int CurrentLevel() const { return attrs.whole(BuildingAttr::CurrentLevel); }
+    int UnitProduceAmount_Basic() const { return attrs.whole(BuildingAttr::UnitProduceAmount); }
+    int UnitProduceAmount_Enhance() const { return saturate<int>(Enhancements.ValueOf(EnhanceAttr::UnitProduceAmount, attrs.real(BuildingAttr::UnitProduceAmount))); }  // what comes on top
+    float ResourcTotalCumulativeTime() const { return float(UnitProduceCount()) * float(UnitProduceInterval()); }
+    float GetCurrentResourcesUnit() const;  // what it has in store by now, with the part of a unit that is under way
+    std::int64_t LastProduceDateTimeTick() const { return attrs.date(BuildingAttr::LastProduceDateTime).ticks(); }
+    void SetLastProduceDateTimeTick(std::int64_t ticks) { attrs.set(BuildingAttr::LastProduceDateTime, DateTime::of(ticks)); }
+    float CooldownEndTime() const;  // of an upgrade, on the clock of PGTime::realtimeSinceStartup()
+
+    using Item::SetupData;
+    void SetupData(const Family_XML& row);
+};
+
+class Data_Tech : public Item<TechAttrs> {
+public:
+    std::shared_ptr<const Data_EnhanceSets> EnhanceSets;  // of its present level
+
+    bool Published() const { return attrs.isOn(TechAttr::Published); }
+    ENUM_TechnologyResearchType ResearchType() const { return ENUM_TechnologyResearchType(attrs.whole(TechAttr::ResearchType)); }
+    int MaxLevel() const { return attrs.whole(TechAttr::MaxLevel); }
+    std::string IconCode() const { return attrs.text(TechAttr::IconCode); }
+    int UnlockType() const { return attrs.whole(TechAttr::UnlockType); }
+    int UnlockLevel() const { return attrs.whole(TechAttr::UnlockLevel); }
+    int CurrentLevel() const { return attrs.whole(TechAttr::CurrentLevel); }
+};
+
+}  // namespace pelagor

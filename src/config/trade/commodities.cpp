@@ -1,0 +1,44 @@
+#include "config/trade/commodities.h"
+
+#include "config/reading/code_table_load.h"
+
+#include <set>
+
+namespace pelagor {
+
+template class CodeTable<Family_XML, Data_Commodity>;
+
+using enum AttrKind;
+
+const AttrSchema CommodityAttrs{
+    .thing = "commodity",
+    .attrs = {{CommodityAttr::Code, Code},
+              {CommodityAttr::Opened, CommodityAttr::PurchaseCountLimit, Int},
+              {CommodityAttr::PurchaseCountDesc, CommodityAttr::BonuDesc, Description},
+              {CommodityAttr::ShowAsFirstStored, CommodityAttr::Spare, Int},
+              {CommodityAttr::Name, Message},
+              {CommodityAttr::UIDesc, Description},
+              {CommodityAttr::PurchasedCount, CommodityAttr::FirstStored, Int},
+              {CommodityAttr::PurchaseDate, Date}}};
+
+std::vector<int> Data_BasicCommodityCollection::GetCommodityKinds() const {
+    std::set<int> kinds;
+    for (auto& commodity : all()) kinds.insert(commodity->Kind());
+    return {kinds.begin(), kinds.end()};
+}
+
+Data_BasicCommodityCollection::List Data_BasicCommodityCollection::GetCommodityList(int kind, int tab) const {
+    return byCode(where([=](auto& commodity) { return commodity.Kind() == kind && commodity.Tab() == tab; }));
+}
+
+std::map<int, Data_BasicCommodityCollection::List> Data_BasicCommodityCollection::GetCommodityTabList(int kind) const {
+    std::map<int, List> tabs;
+    for (auto& commodity : byCode(where([=](auto& commodity) { return commodity.Kind() == kind; }))) tabs[commodity->Tab()].push_back(commodity);
+    return tabs;
+}
+
+Data_BasicCommodityCollection::List Data_BasicCommodityCollection::GetCommodityListWithCurrencyStuffCode(int stuffCode) const {
+    return byCode(where([=](auto& commodity) { return commodity.CurrencyStuffCode() == stuffCode; }));
+}
+
+}  // namespace pelagor

@@ -1,0 +1,54 @@
+// What the store sells, and its catalogue.
+#pragma once
+#include "config/reading/code_table.h"
+#include "config/reading/items.h"
+
+#include <map>
+
+namespace pelagor {
+
+struct CommodityAttr : ItemAttr {
+    enum : int {
+        Opened = 20001,
+        Kind,  // page of the store
+        Tab,   // section of the page
+        GoodsCode, GoodsAmount, CurrencyStuffCode, Price,
+        PurchaseCountLimit = 20009, PurchaseCountDesc, BonuDesc, ShowAsFirstStored,
+        Spare = 20014,  // nobody reads it, nor those between
+        PurchasedCount = 30000, FirstStored, PurchaseDate
+    };
+};
+extern const AttrSchema CommodityAttrs;
+
+class Data_Commodity : public Item<CommodityAttrs> {
+public:
+    std::string CodeStr() const { return attrs.text(CommodityAttr::Code); }
+    bool Opened() const { return attrs.isOn(CommodityAttr::Opened); }
+    int Kind() const { return attrs.whole(CommodityAttr::Kind); }
+    int Tab() const { return attrs.whole(CommodityAttr::Tab); }
+    int GoodsCode() const { return attrs.whole(CommodityAttr::GoodsCode); }
+    int GoodsAmount() const { return attrs.whole(CommodityAttr::GoodsAmount); }
+    int CurrencyStuffCode() const { return attrs.whole(CommodityAttr::CurrencyStuffCode); }
+    int Price() const { return attrs.whole(CommodityAttr::Price); }
+    int PurchaseCountLimit() const { return attrs.whole(CommodityAttr::PurchaseCountLimit); }
+    std::string PurchaseCountDesc() const { return attrs.text(CommodityAttr::PurchaseCountDesc); }
+    std::string BonuDesc() const { return attrs.text(CommodityAttr::BonuDesc); }
+    bool ShowAsFirstStored() const { return attrs.isOn(CommodityAttr::ShowAsFirstStored); }
+    int PurchasedCount() const { return attrs.whole(CommodityAttr::PurchasedCount); }
+    bool FirstStored() const { return attrs.isOn(CommodityAttr::FirstStored); }
+    DateTime PurchaseDate() const { return attrs.date(CommodityAttr::PurchaseDate); }
+};
+
+class Data_BasicCommodityCollection : public CodeTable<Family_XML, Data_Commodity> {
+public:
+    using List = std::vector<std::shared_ptr<Data_Commodity>>;  // by code
+
+    Data_BasicCommodityCollection() : CodeTable("types") {}
+    auto GetCommodity(int code) const { return get(code); }
+    std::vector<int> GetCommodityKinds() const;
+    List GetCommodityList(int kind, int tab) const;
+    std::map<int, List> GetCommodityTabList(int kind) const;
+    List GetCommodityListWithCurrencyStuffCode(int stuffCode) const;
+};
+
+}  // namespace pelagor

@@ -1,0 +1,49 @@
+// Fixed trades: things for things, as often as the player may. Some trade through ads.
+#pragma once
+#include "config/reading/code_table.h"
+#include "config/reading/items.h"
+
+namespace pelagor {
+
+struct ExchangeAttr : ItemAttr {
+    enum : int {
+        Opened = 20001, ExchangeType, ExchangeSubType,
+        PurchaseCountLimit = 20006, UIPurchaseDesc, NeedGoods, GainGoods,
+        PurchasedCount = 30000, ExchangeDate
+    };
+};
+extern const AttrSchema ExchangeAttrs, AdsExchangeAttrs;
+
+template <const AttrSchema& Schema> class ExchangeItem : public Item<Schema> {
+public:
+    using Item<Schema>::attrs;
+    std::string CodeStr() const { return attrs.text(ExchangeAttr::Code); }
+    bool Opened() const { return attrs.isOn(ExchangeAttr::Opened); }
+    int ExchangeType() const { return attrs.whole(ExchangeAttr::ExchangeType); }
+    std::vector<CodeValuePair> GetExchangeNeedGoodsList() const { return attrs.pairs(ExchangeAttr::NeedGoods); }
+    std::vector<CodeValuePair> GetExchangeGainGoodsList() const { return attrs.pairs(ExchangeAttr::GainGoods); }
+};
+
+class Data_Exchange : public ExchangeItem<ExchangeAttrs> {
+public:
+    int ExchangeSubType() const { return attrs.whole(ExchangeAttr::ExchangeSubType); }
+    int PurchaseCountLimit() const { return attrs.whole(ExchangeAttr::PurchaseCountLimit); }
+    std::string UIPurchaseDesc() const { return attrs.text(ExchangeAttr::UIPurchaseDesc); }
+    int PurchasedCount() const { return attrs.whole(ExchangeAttr::PurchasedCount); }
+    DateTime ExchangeDate() const { return attrs.date(ExchangeAttr::ExchangeDate); }
+};
+
+class Data_ADSExchange : public ExchangeItem<AdsExchangeAttrs> {};
+
+class Data_BasicExchangeCollection : public CodeTable<Family_XML, Data_Exchange> {
+public:
+    using List = std::vector<std::shared_ptr<Data_Exchange>>;  // by code
+
+    Data_BasicExchangeCollection() : CodeTable("types") {}
+    auto GetExchange(int code) const { return get(code); }
+    std::vector<int> GetExchangeTypeList() const;
+    List GetExchangeList(int type, int subType) const;
+    OrderedMap<int, List> GetExchangeListsByType(int type) const;  // by sub-type, in table order
+};
+
+}  // namespace pelagor

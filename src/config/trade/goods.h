@@ -1,0 +1,56 @@
+// Goods, which lie in the backpack, and stuff: resources, points and materials that are only counted.
+#pragma once
+#include "config/reading/items.h"
+#include "core/date_value.h"
+
+namespace pelagor {
+
+enum class ENUM_GoodsType { Undefine, EXPPotion, ActionPotion, Rice, Mine, Wood, Point, LuckyBag, SkillFormula, ReinforcedMaterial, GeneStone };
+enum class Enum_UseLimit { None_ = -1, UnableUse, AbleUse, Task };
+
+struct GoodsAttr : ItemAttr {
+    enum : int {
+        IsPublic = 20001, GoodsType, ObtainAmount, RoleLevel_Min, RoleLevel_Max, IsStackingValid, StakingAmount, UseRestriction,
+        ShowColor, GoodsRarity, IconShadow, IconCode, SellPrice, ForSellValid, ProduceThingsCode, SpeedUpTime,
+        Amount = 30000
+    };
+};
+struct StuffAttr : ItemAttr {
+    enum : int {
+        IsPublic = 20001, StuffType, IsStackingValid, StakingAmount, ShowColor, IconShadow, IconCode, SalePrice, ForSaleValid, SpeedUpTime,
+        Amount = 30000
+    };
+};
+extern const AttrSchema GoodsAttrs, StuffAttrs;
+
+class Data_Goods : public Item<GoodsAttrs> {
+public:
+    bool IsNew = false;  // gained since the player last looked
+    ServerDateTimeValue Expiry;
+
+    std::string IconCode() const { return attrs.text(GoodsAttr::IconCode); }
+    ENUM_GoodsType GoodsType() const;
+    Enum_UseLimit UseRestriction() const;
+    int ObtainAmount() const { return attrs.whole(GoodsAttr::ObtainAmount); }
+    int RoleLevel_Min() const { return attrs.whole(GoodsAttr::RoleLevel_Min); }
+    bool IsStackingValid() const { return attrs.isOn(GoodsAttr::IsStackingValid); }
+    int StakingAmount() const { return attrs.whole(GoodsAttr::StakingAmount); }
+    int ShowColor() const { return attrs.whole(GoodsAttr::ShowColor); }
+    int GoodsRarity() const { return attrs.whole(GoodsAttr::GoodsRarity); }
+    int SellPrice() const { return attrs.whole(GoodsAttr::SellPrice); }
+    bool ForSellValid() const { return attrs.isOn(GoodsAttr::ForSellValid); }
+    int ProduceThingsCode() const { return attrs.whole(GoodsAttr::ProduceThingsCode); }
+    int Amount() const { return attrs.whole(GoodsAttr::Amount); }
+    void SetAmount(int amount) { attrs.set(GoodsAttr::Amount, amount); }
+    float ExpireLocalTime() const { return Expiry.LocalShiftTime(); }
+};
+
+class Data_Stuff : public Item<StuffAttrs, -2> {
+public:
+    std::string IconCode() const { return attrs.text(StuffAttr::IconCode); }
+    int SpeedUpTime() const { return attrs.whole(StuffAttr::SpeedUpTime); }
+    int Amount() const { return attrs.whole(StuffAttr::Amount); }
+    void SetAmount(int amount) { attrs.set(StuffAttr::Amount, amount); }
+};
+
+}  // namespace pelagor

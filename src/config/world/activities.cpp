@@ -1,0 +1,79 @@
+#include "config/world/activities.h"
+
+#include "base/log.h"
+#include "base/numbers.h"
+#include "base/text.h"
+#include "config/reading/code_table_load.h"
+#include "config/reading/marked_text.h"
+#include "core/code_text.h"
+
+namespace pelagor {
+
+template class CodeTable<Activity_XML, Data_Activity>;
+template class CodeTable<Family_XML, Data_StepMine>;
+
+using enum AttrKind;
+
+const AttrSchema StepMineAttrs{
+    .thing = "step mine",
+    .attrs = {{StepMineAttr::Code, Int},
+              {StepMineAttr::Name, Message},
+              {StepMineAttr::IconType, Int},
+              {StepMineAttr::ReleatedStage, Text},
+              {StepMineAttr::GainThings, Pairs},
+              {StepMineAttr::Execution, Text}},
+    .reports = AttrReports::BadCodes};
+
+static Data_Activity_StepMine readStepMine(const StepMine_XML& row) {
+    Data_Activity_StepMine mine{row.Stairs, row.Row, row.Column, {}};
+    for (auto& [code, name, quantity, allocate] : row.Properties)
+        mine.Items.push_back({CodeDataToInt(code), resolveMessages(name), quantity, allocate});
+    return mine;
+}
+
+void Data_Activity_Area::SetupData(const Area_XML& row) {
+    Data_WorldMap_Area::SetupData(row);
+    ReleaseTimes::read(row);
+    RuleInfo = resolveMessages(row.RuleInfo);
+    auto image = split(row.AreaAssetName, ",");
+    UIImageName = image[0];
+    if (image.size() > 1) ImageCode = CodeDataToInt(image[1]);
+    if (row.StepMine) StepMine = readStepMine(*row.StepMine);
+}
+
+void Data_Activity::SetupData(const Activity_XML& row) {
+    ReleaseTimes::read(row);
+    Code = CodeDataToInt(row.Code);
+    PointCode = CodeDataToInt(row.PointCode);
+    Category = row.Category;
+    TagNo = row.TagNo;
+    MaxEntryTimes = row.MaxEntryTimes;
+    Name = resolveMessages(row.Name);
+    RuleInfo = resolveMessages(row.RuleInfo);
+    IconName = row.IconName;
+    EntryIconName = row.EntryIconName;
+    for (auto& areaRow : row.Items) {
+        if (!parseNumber<int>(areaRow.Type)) continue;
+        auto area = std::make_shared<Data_Activity_Area>();
+        area->SetupData(areaRow);
+        if (!areas_.tryAdd(area->ID, area)) logError("Activity " + row.Code + " has area " + areaRow.Type + " twice");
+    }
+    if (row.StepMineReward)
+        for (auto& reward : row.StepMineReward->Items)
+            if (!StepMineRewardPoints.tryAdd(reward.Value, {reward.Value, 1, readGains(reward.Items)}))
+                logError("Activity " + row.Code + " has two rewards for " + std::to_string(reward.Value) + " points");
+    if (row.SurvivalRankReward)
+        for (auto& [start, end, gains] : row.SurvivalRankReward->Items) SurvivalRankRewardRankList.push_back({start, end, readGains(gains)});
+}
+
+std::vector<std::shared_ptr<Data_Activity_Area>> Data_Activity::GetDataActivityAreaList() const {
+    std::vector<std::shared_ptr<Data_Activity_Area>> areas;
+    for (auto& [areaNo, area] : areas_) areas.push_back(area);
+    return areas;
+}
+
+void Data_Activity::SetRewardPointStatus(int points, int status) {
+    if (auto reward = StepMineRewardPoints.find(points)) reward->Record_Status = status;
+}
+
+}  // namespace pelagor

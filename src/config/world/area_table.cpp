@@ -1,0 +1,29 @@
+#include "config/world/area_table.h"
+
+#include "base/log.h"
+#include "base/numbers.h"
+#include "config/reading/code_table_load.h"
+
+namespace pelagor {
+
+template class CodeTable<Area_XML, Data_WorldMap_Area>;
+
+WorldMapTable::WorldMapTable(WorldMapTable* other) : CodeTable("areas", {.reportsRepeated = true}), other_(other) {
+    if (other) AddDependency(*other);
+}
+
+bool WorldMapTable::Load(const TableSource& source, const std::string& fileName) {
+    bool ok = CodeTable::Load(source, fileName);
+    if (!other_) return ok;
+    auto areas = replace(records_);
+    for (auto& [areaNo, area] : other_->replace(other_->records_))
+        if (!areas.tryAdd(areaNo, area)) logError(fileName + ": area " + std::to_string(areaNo) + " is also in the other table");
+    replace(records_, std::move(areas));
+    return ok;
+}
+
+std::shared_ptr<Data_WorldMap_Area> WorldMapTable::make(const Area_XML& row) const {
+    return parseNumber<int>(row.Type) ? CodeTable::make(row) : nullptr;
+}
+
+}  // namespace pelagor

@@ -1,0 +1,155 @@
+#include "config/world/illustrations.h"
+
+#include "base/log.h"
+#include "config/reading/code_table_load.h"
+#include "core/code_text.h"
+
+#include <climits>
+
+namespace pelagor {
+
+template class CodeTable<Family_XML, Data_Illu>;
+template class CodeTable<Family_XML, Data_IlluAsm>;
+template class CodeTable<Family_XML, Data_IlluChapter>;
+
+using enum AttrKind;
+
+const AttrSchema IlluAttrs{
+    .thing = "illustration",
+    .attrs = {{IlluAttr::Code, IlluAttr::StarLevel, Int},
+              {IlluAttr::Icon_Small, IlluAttr::Icon_Large, Message},
+              {IlluAttr::Name, IlluAttr::UIDesc, Message},
+              {IlluAttr::FirstLockInfo, IlluAttr::LastLockInfo, Message},
+              {IlluAttr::FirstLockCondition, IlluAttr::LastLockCondition, Int},
+              {IlluAttr::CurrentLevel, IlluAttr::AsmEnabled, Float}}};
+
+const AttrSchema IlluAsmAttrs{
+    .thing = "assembly",
+    .attrs = {{IlluAsmAttr::Code, IlluAsmAttr::Cell4_StarLimited, Int}, {IlluAsmAttr::Cell1_BindedIlluID, IlluAsmAttr::EnhancedEnabled, Int}}};
+
+const AttrSchema IlluChapterAttrs{
+    .thing = "chapter",
+    .attrs = {{IlluChapterAttr::Code, Int},
+              {IlluChapterAttr::OpenedByStageCode, Text},
+              {IlluChapterAttr::Order, Int},
+              {IlluChapterAttr::Name, Message},
+              {IlluChapterAttr::Info, Text},
+              {IlluChapterAttr::UIDesc, Message},
+              {IlluChapterAttr::FirstIlluCell, IlluChapterAttr::LastIlluCell, Int},
+              {IlluChapterAttr::FirstAsmCell, IlluChapterAttr::LastAsmCell, Int}}};
+
+int Data_Illu::GetLockCondition(ENUM_IlluLockConditionType type) const { return attrs.has(int(type)) ? attrs.whole(int(type)) : INT_MAX; }
+
+// ---- Assemblies ----
+
+int Data_IlluAsm::ofCell(int firstAttr, int cell) const {
+    return cell >= 0 && cell < 4 && attrs.has(firstAttr + cell) ? attrs.whole(firstAttr + cell) : -1;
+}
+
+void Data_IlluAsm::SetCellBindedIlluID(int cell, int id) {
+    if (cell >= 0 && cell < 4) attrs.set(IlluAsmAttr::Cell1_BindedIlluID + cell, id);
+}
+
+bool Data_IlluAsm::EnhancedEnabled() const {
+    bool any = false;
+    for (int cell = 0; cell < 4; ++cell) {
+        if (GetCellStarLimitedNum(cell) <= 0) continue;
+        if (GetCellBindedIlluID(cell) < 0) return false;
+        any = true;
+    }
+    return any;
+}
+
+// ---- Chapters ----
+
+template <class Thing, class F> static std::shared_ptr<Thing> first(const std::map<int, std::shared_ptr<Thing>>& cells, F fits) {
+    auto at = std::ranges::find_if(cells, [&](auto& cell) { return fits(cell.first, *cell.second); });
+    return at == cells.end() ? nullptr : at->second;
+}
+
+std::shared_ptr<Data_Illu> Data_IlluChapter::GetRelatedIllu(ENUM_RelatedIlluCellAttrType cell) const {
+    return first(Illus, [=](int at, auto&) { return at == int(cell); });
+}
+std::shared_ptr<Data_IlluAsm> Data_IlluChapter::GetRelatedIlluAsm(ENUM_RelatedIlluAsmCellAttrType cell) const {
+    return first(Asms, [=](int at, auto&) { return at == int(cell); });
+}
+std::shared_ptr<Data_Illu> Data_IlluChapter::GetIlluByID(int id) const {
+    return first(Illus, [=](int, auto& illu) { return illu.ID == id; });
+}
+std::shared_ptr<Data_IlluAsm> Data_IlluChapter::GetIlluAsmByID(int id) const {
+    return first(Asms, [=](int, auto& assembly) { return assembly.ID == id; });
+}
+std::shared_ptr<Data_Illu> Data_IlluChapter::GetRelatedIlluByCode(int code) const {
+    return first(Illus, [=](int, auto& illu) { return illu.Code() == code; });
+}
+std::shared_ptr<Data_IlluAsm> Data_IlluChapter::GetRelatedIlluAsmByCode(int code) const {
+    return first(Asms, [=](int, auto& assembly) { return assembly.Code() == code; });
+}
+
+void Data_IlluChapter::BuildFromTables(const IllustrationCollection& illus, const IlluAsmTable& asms) {
+    for (int cell = IlluChapterAttr::FirstIlluCell; cell <= IlluChapterAttr::LastIlluCell; ++cell)
+        if (auto illu = illus.GetIllu(attrs.whole(cell))) Illus[cell] = illu;
+    for (int cell = IlluChapterAttr::FirstAsmCell; cell <= IlluChapterAttr::LastAsmCell; ++cell)
+        if (auto assembly = asms.GetIlluAsm(attrs.whole(cell))) Asms[cell] = assembly;
+}
+
+// What the configured chapter doesn't know asks for the first cell.
+template <class Thing> static void addOwned(std::map<int, std::shared_ptr<Thing>>& cells, const std::vector<EntityVo>& entities,
+                                            const std::map<int, std::shared_ptr<Thing>>* configured, int firstCell, const std::string& chapter) {
+    cells.clear();
+    for (auto& entity : entities) {
+        auto thing = std::make_shared<Thing>();
+        int code = CodeDataToInt(entity.TypeCode), cell = firstCell;
+        if (configured) {
+            auto known = std::ranges::find_if(*configured, [&](auto& entry) { return entry.second->Code() == code; });
+            if (known != configured->end()) {
+                cell = known->first;
+                thing->AssignAttr(*known->second);
+            }
+        }
+        thing->SetupData(entity);
+        if (!cells.try_emplace(cell, thing).second)
+            logError("Chapter " + chapter + ": cell " + std::to_string(cell) + " is taken, " + entity.TypeCode + " is left out");
+    }
+}
+
+void Data_IlluChapter::SetupData(const PlayerAtlasSectionVo& section, const Data_IlluChapter* configured) {
+    if (configured) attrs.share(configured->attrs);
+    addOwned(Illus, section.Atlas, configured ? &configured->Illus : nullptr, IlluChapterAttr::FirstIlluCell, Name());
+    addOwned(Asms, section.Atlas_sets, configured ? &configured->Asms : nullptr, IlluChapterAttr::FirstAsmCell, Name());
+}
+
+void Data_IlluChapter::AttachEnhanceSets(const UpgradeEnhanceTable& illuSets, const IlluAsmEnhanceTable& asmSets) {
+    for (auto& [cell, illu] : Illus) illu->RefEnhanceSets = illuSets.GetEnhanceSets(illu->Code(), illu->CurrentLevel());
+    for (auto& [cell, assembly] : Asms) assembly->RefEnhanceSetsList = asmSets.GetEnhanceSetsList(assembly->Code());
+}
+
+void Data_IlluChapter::DeliverEnhance(IEnhanceReceiver& receiver, ENUM_PGGroupType group) const {
+    EnhanceSetsList sets;
+    for (auto& [cell, illu] : Illus)
+        if (illu->RefEnhanceSets) sets.push_back(illu->RefEnhanceSets);
+    for (auto& [cell, assembly] : Asms)
+        if (assembly->EnhancedEnabled()) sets.insert(sets.end(), assembly->RefEnhanceSetsList.begin(), assembly->RefEnhanceSetsList.end());
+    deliverEnhance(sets, group, receiver);
+}
+
+IlluChapterTable::IlluChapterTable(const IllustrationCollection& illus, const IlluAsmTable& asms)
+    : CodeTable("types", {.codes = Refused::ZeroOrLess}), illus_(illus), asms_(asms) {
+    AddDependency(illus);
+    AddDependency(asms);
+}
+
+std::shared_ptr<Data_IlluChapter> IlluChapterTable::make(const Family_XML& row) const {
+    auto chapter = std::make_shared<Data_IlluChapter>();
+    chapter->SetupData(row);
+    chapter->BuildFromTables(illus_, asms_);
+    return chapter;
+}
+
+std::vector<std::shared_ptr<Data_IlluChapter>> IlluChapterTable::GetChapterList() const {
+    auto chapters = all();
+    std::ranges::stable_sort(chapters, {}, &Data_IlluChapter::Order);
+    return chapters;
+}
+
+}  // namespace pelagor

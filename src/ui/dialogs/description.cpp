@@ -1,0 +1,143 @@
+#include "ui/dialogs/description.h"
+
+#include "base/numbers.h"
+#include "base/text.h"
+#include "core/game_message.h"
+#include "engine/objects/space.h"
+#include "engine/objects/stage.h"
+#include "engine/screens/canvases.h"
+#include "engine/screens/layout.h"
+#include "ui/parts/blocker.h"
+#include "ui/parts/presses.h"
+#include "ui/rectangles.h"
+#include "ui/root_canvas.h"
+
+namespace pelagor {
+
+constexpr float gap = 35;         // between the thing and the panel: the arrow's room
+constexpr int panelOrder = 800;   // above all questions
+
+const Fields UIToolbar_Description::fields{FIELDS(UIToolbar_Description, MarkDistance_Top, MarkDistance_Left, MarkDistance_Right, MarkDistance_Down)};
+
+Ref<UIToolbar_Description> UIToolbar_Description::Create(Object* parent, const std::string& assetName) {
+    return parent ? stage().instantiate(assetName, parent)->get<UIToolbar_Description>() : nullptr;
+}
+
+void UIToolbar_Description::DestroyMe() { stage().destroy(object()); }
+
+float UIToolbar_Description::SetDescription(const std::string& name, const std::string& desc, const std::string& icon, std::optional<int> playercount, float rectWidth) {
+    object()->getOrAdd<Place>()->size = Vec2{rectWidth, 0};
+    txt_Name->text = name;
+    txt_Description->text = desc;
+    obj_PlayerCount->setOn(playercount.has_value());
+    if (playercount) txt_PlayerCount->text = numberText(*playercount);
+    img_IconCount->sprite = icon;
+    rebuildNow(object());
+    float height = ownRect(*object()).size.y + gap;
+    if (trim(name).empty() && trim(desc).empty()) Hide();
+    return height;
+}
+
+// ---- beside a place ----
+
+struct UIToolbar_Description::Side {
+    Vec2 away;               // from the place to the panel
+    float turn;              // of the arrow
+    AnchorPresets markEdge;  // where it sits
+    PivotPresets edge;       // of the panel, facing the place
+};
+
+void UIToolbar_Description::stand(const Side& side, Vec2 pos, Vec2 mark, Vec2 offset, float distance) {
+    auto arrow = img_BGMark->object();
+    arrow->rotation = Quat::euler({0, 0, side.turn});
+    SetAnchor(*arrow, side.markEdge, mark.x - offset.x, mark.y - offset.y);
+    SetPivot(*object(), side.edge);
+    moveTo(*object(), pos + offset + side.away * (distance + gap));
+}
+
+void UIToolbar_Description::SetTop(Vec2 pos, float distance, float offsetX) {
+    stand({{0, 1}, 0, AnchorPresets::BottonCenter, PivotPresets::BottomCenter}, pos, {0, MarkDistance_Top}, {offsetX, 0}, distance);
+}
+void UIToolbar_Description::SetDown(Vec2 pos, float distance, float offsetX) {
+    stand({{0, -1}, 180, AnchorPresets::TopCenter, PivotPresets::TopCenter}, pos, {0, MarkDistance_Down}, {offsetX, 0}, distance);
+}
+void UIToolbar_Description::SetLeft(Vec2 pos, float distance, float offsetY) {
+    stand({{-1, 0}, 90, AnchorPresets::MiddleRight, PivotPresets::MiddleRight}, pos, {MarkDistance_Left, 0}, {0, offsetY}, distance);
+}
+void UIToolbar_Description::SetRight(Vec2 pos, float distance, float offsetY) {
+    stand({{1, 0}, -90, AnchorPresets::MiddleLeft, PivotPresets::MiddleLeft}, pos, {MarkDistance_Right, 0}, {0, offsetY}, distance);
+}
+void UIToolbar_Description::Offset(Vec2 by) { moveTo(*object(), object()->rect.position + by); }
+
+// ---- beside a thing ----
+
+using Win = UIWin_Description;
+
+static Ref<UIToolbar_Description> tool_Description;
+
+struct Style {
+    const char* asset;
+    float width;  // kept free at the sides of the screen
+};
+constexpr Style styles[] = {{"uiToolbar_Description", 30}, {"uiToolbar_Teaching_Description", 50}};  // in the order of ENUM_Style
+
+static Win::ENUM_SideDirection sideWithRoom(Vec2 middle, Vec2 target, float height, Vec2 screen) {
+    using enum Win::ENUM_SideDirection;
+    if (middle.y + target.y / 2 + height < screen.y / 2) return Top;
+    if (middle.y - target.y / 2 - height > -screen.y / 2) return Down;
+    return middle.x >= 0 ? Left : Right;
+}
+
+// So that the panel stays on the screen.
+static float shiftInside(float middle, float half, float edge) {
+    if (middle + half > edge) return edge - middle - half;
+    if (middle - half < -edge) return -edge - middle + half;
+    return 0;
+}
+
+Ref<UIToolbar_Description> Win::ShowDescription(const std::string& name, const std::string& desc, const Object* target, const How& how) {
+    auto seen = target ? elementOf(*target) : std::nullopt;
+    if (!seen) return {};
+    auto canvas = rootCanvas();
+    auto& style = styles[std::size_t(how.style)];
+    if (!tool_Description) {
+        tool_Description = UIToolbar_Description::Create(canvas, style.asset);
+        if (tool_Description && how.style == ENUM_Style::Normal) makeBlocker(*tool_Description->object(), panelOrder);
+    }
+    auto panel = tool_Description;
+    if (!panel) return {};
+    panel->Show();
+    float height = panel->SetDescription(name, desc, how.icon, how.playercount, how.rectWidth);
+
+    Vec2 screen = ownRect(*canvas).size, middle = GetLocalRelativePosition(*target, *canvas);
+    Vec2 half = seen->bounds().size * (screen.x / stage().input.screen.x / 2);
+    using enum ENUM_SideDirection;
+    bool chooses = how.sideDirection == Auto;
+    auto side = chooses ? sideWithRoom(middle, half * 2, height, screen) : how.sideDirection;
+    float shift = chooses ? shiftInside(middle.x, how.rectWidth / 2, screen.x / 2 - style.width) : 0;
+    if (side == Top) panel->SetTop(middle + Vec2{0, half.y}, how.distance, shift);
+    if (side == Down) panel->SetDown(middle - Vec2{0, half.y}, how.distance, shift);
+    if (side == Left) panel->SetLeft(middle - Vec2{half.x, 0}, how.distance);
+    if (side == Right) panel->SetRight(middle + Vec2{half.x, 0}, how.distance);
+    panel->object()->moveToFront();
+    return panel;
+}
+
+void Win::HideDescription() { if (tool_Description) tool_Description->DestroyMe(); }
+
+// ---- of things that explain themselves ----
+
+const Fields Mono_SimpleDescription::fields{FIELDS(Mono_SimpleDescription, NameCode, DesCode)};
+
+void Mono_SimpleDescription::created() {
+    auto press = object()->get<ButtonStayLongPress>();
+    on(press->onLongPress, &Mono_SimpleDescription::OnLongClickEvent, true);
+    on(press->onUp, &Mono_SimpleDescription::OnLongClickEvent, false);
+}
+
+void Mono_SimpleDescription::OnLongClickEvent(bool shows) {
+    if (!shows) return Win::HideDescription();
+    Win::ShowDescription(PGGameMessage::GetMessage(NameCode), PGGameMessage::GetMessage(DesCode), object().get(), {.distance = 10});
+}
+
+}  // namespace pelagor

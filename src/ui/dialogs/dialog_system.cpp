@@ -1,0 +1,49 @@
+#include "ui/dialogs/dialog_system.h"
+
+#include "base/log.h"
+#include "base/text.h"
+#include "ui/dialogs/toasts.h"
+
+namespace pelagor {
+
+void UIWin_DialogSystem::Dialog_System(const std::vector<std::string>& messages) {
+    for (auto& message : messages) MonoUI_Dialog_System::ShowDialog(message);
+}
+void UIWin_DialogSystem::Dialog_Center(const std::vector<std::string>& messages) {
+    for (auto& message : messages) MonoUI_Dialog_Center::ShowDialog(message);
+}
+
+bool UIWin_DialogSystem::GetWindowMessage(const std::string& source, std::string& title, std::string& message) {
+    auto parts = split(source, "||");
+    bool both = parts.size() > 1;
+    title = both ? parts[0] : "";
+    message = both ? parts[1] : source;
+    if (!both) logError("訊息有問題，msg:" + source);
+    return both;
+}
+
+bool UIWin_DialogSystem::GetWindowMessage(std::int64_t code, std::string& title, std::string& message) {
+    bool both = GetWindowMessage(PGGameMessage::GetMessage(code), title, message);
+    if (!both) logError(fill("訊息有問題，Code:{0}", {std::to_string(code)}));
+    return both;
+}
+
+DialogText::DialogText(const std::string& both) { UIWin_DialogSystem::GetWindowMessage(both, title, message); }
+DialogText::DialogText(std::int64_t code) { UIWin_DialogSystem::GetWindowMessage(code, title, message); }
+
+UIWin_DialogSystem::Window UIWin_DialogSystem::Dialog_Window(const DialogText& text, UIMenu_DialogWindow::OnKind answer, bool useHide,
+                                                             const std::vector<ENUM_DialogButtonType>& buttons) {
+    return UIMenu_DialogWindow::Popup(text.title, text.message, std::move(answer), useHide, buttons);
+}
+UIWin_DialogSystem::Window UIWin_DialogSystem::Dialog_Window(const DialogText& text, UIMenu_DialogWindow::OnDescription answer, bool useHide,
+                                                             const std::vector<UIMenu_DialogWindow::Description>& buttons) {
+    return UIMenu_DialogWindow::Popup(text.title, text.message, std::move(answer), useHide, buttons);
+}
+
+UIWin_DialogSystem::Window UIWin_DialogSystem::Ask(const DialogText& question, Delegate<void()> yes, bool useHide) {
+    using enum ENUM_DialogButtonType;
+    UIMenu_DialogWindow::OnKind answered = always([yes](ENUM_DialogButtonType button) { if (button == Confirm) yes(); });
+    return Dialog_Window(question, answered, useHide, {Cancel, Confirm});
+}
+
+}  // namespace pelagor

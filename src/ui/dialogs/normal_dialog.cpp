@@ -1,0 +1,99 @@
+#include "ui/dialogs/normal_dialog.h"
+
+#include "engine/objects/stage.h"
+#include "engine/screens/layout.h"
+#include "ui/dialogs/dialog_window.h"
+#include "ui/root_canvas.h"
+
+namespace pelagor {
+
+Ref<UIWin_DialogWindow_Normal> UIWin_DialogWindow_Normal::Create(Object* parent, const std::string& title, const std::string& message,
+                                                                 DialogPosition position, const Looks& looks) {
+    auto window = createScreen<UIWin_DialogWindow_Normal>(parent ? parent : rootCanvas().get());
+    if (!window) return {};
+    window->EnableTopLayer(!parent);
+    if (!looks.backgroundName.empty()) window->ui_MainDialogWindow->get<Image>()->sprite = looks.backgroundName;
+    if (looks.contentType == ENUM_DialogContentType::ButtomToTopLineMarquee)  // lines have frames of their own
+        window->Background_->sprite = window->ui_MainDialogWindow->get<Image>()->sprite = "";
+    window->ContentArea_ = IUI_DialogContent::Create(window->ui_MainDialogWindow, looks.contentType);
+    if (window->ContentArea_) window->ContentArea_->OnClose += bind(window.get(), &UIWin_DialogWindow_Normal::OnCloseEvent);
+    for (auto kind : looks.buttonSet)
+        if (auto button = UIMenu_DialogWindow::AddButton(window->ui_ButtonBarBG, kind)) window->on(button->OnClick, &UIWin_DialogWindow_Normal::OnCloseEvent, kind);
+    window->ui_ButtonBarBG->setOn(!looks.buttonSet.empty());
+    window->SetTitle(title);
+    window->SetMessage(message);
+    window->SetPosition(position);
+    if (looks.keepTime > 0) stage().destroy(window->RootUI(), looks.keepTime);
+    return window;
+}
+
+void UIWin_DialogWindow_Normal::SetPosition(DialogPosition p) {
+    auto& rect = ui_MainDialogWindow->rect;
+    rect.anchorMin = rect.anchorMax = rect.pivot = {float(p.HorizontalAnchorType) * 0.5f, float(p.VerticalAnchorType) * 0.5f};
+    moveTo(*ui_MainDialogWindow, {p.ShiftX, p.ShiftY});
+}
+
+void UIWin_DialogWindow_Normal::SetTitle(const std::string& title) {
+    txt_Title->text = title;
+    txt_Title->object()->setOn(!title.empty());
+}
+
+void UIWin_DialogWindow_Normal::SetMessage(const std::string& message) {
+    Show();
+    if (ContentArea_) ContentArea_->SetContent(message);
+}
+void UIWin_DialogWindow_Normal::AddMessage(const std::string& message) {
+    Show();
+    if (ContentArea_) ContentArea_->AddContent(message);
+}
+
+void UIWin_DialogWindow_Normal::OnCloseEvent(ENUM_DialogButtonType kind) {
+    if (!OnClose || OnClose(kind)) DestroyMe();
+    else Hide();
+}
+
+// ---- for code that knows no screens ----
+
+PGDialogBridgeNew::Window PGDialogBridgeNew::MessageBox(Object* parent, const std::string& title, const std::string& message, DialogPosition position,
+                                                        const Looks& looks, CloseCallBack closeCallBack) {
+    auto window = UIWin_DialogWindow_Normal::Create(parent, title, message, position, looks);
+    if (window) window->OnClose += std::move(closeCallBack);
+    return window;
+}
+
+PGDialogBridgeNew::Window PGDialogBridgeNew::MessageDialog(const std::string& title, const std::string& message, DialogPosition position, Looks looks,
+                                                           CloseCallBack closeCallBack) {
+    looks.buttonSet.clear();
+    return MessageBox(nullptr, title, message, position, looks, std::move(closeCallBack));
+}
+
+bool PGDialogBridgeNew::StaticMessageDialogCallback(ENUM_DialogButtonType) {
+    OnClose();
+    return false;
+}
+
+void PGDialogBridgeNew::StaticErrorMessageDialog(const std::string& title, const std::string& message, DialogPosition position) {
+    auto& window = ErrorMessageDialog_;
+    if (!window) {
+        window = UIWin_DialogWindow_Normal::Create(nullptr, title, message, position, {.contentType = ENUM_DialogContentType::ClickConfirm});
+        if (window) window->OnClose += bind(this, &PGDialogBridgeNew::StaticMessageDialogCallback);
+        return;
+    }
+    window->SetPosition(position);
+    window->SetTitle(title);
+    if (window->IsVisible()) window->AddMessage(message);
+    else window->SetMessage(message);
+}
+
+void PGDialogBridgeNew::StaticLineMarqueeDialog(const std::string& message, DialogPosition position) {
+    auto& window = LineMarqueeDialog_;
+    if (!window) {
+        window = UIWin_DialogWindow_Normal::Create(nullptr, "", message, position, {.contentType = ENUM_DialogContentType::ButtomToTopLineMarquee});
+        if (window) window->OnClose += bind(this, &PGDialogBridgeNew::StaticMessageDialogCallback);
+        return;
+    }
+    window->SetPosition(position);
+    window->AddMessage(message);
+}
+
+}  // namespace pelagor

@@ -1,0 +1,61 @@
+// The plain message window for code that knows no screens: a title, a content of one of three kinds, and a close that
+// destroys it or only hides it until the next message.
+#pragma once
+#include "core/dialog.h"
+#include "ui/dialogs/dialog_content.h"
+
+namespace pelagor {
+
+class UIWin_DialogWindow_Normal : public IUserInterface, public IPointerClick {
+public:
+    static constexpr auto Asset = "uiWindow_DialogWindow_Normal";
+    Event<bool(ENUM_DialogButtonType)> OnClose;  // true destroys it, as if nobody listened; false keeps it hidden
+
+    struct Looks {
+        ENUM_DialogContentType contentType = ENUM_DialogContentType::Normal;
+        std::string backgroundName = {};  // a sprite
+        float keepTime = 0;               // seconds until it goes by itself; 0 for never
+        std::vector<ENUM_DialogButtonType> buttonSet = {};  // a press on one closes it with its kind
+    };
+    // Without a parent it stands over all scenes, and nothing else can be pressed; a press beside it closes it.
+    static Ref<UIWin_DialogWindow_Normal> Create(Object* parent, const std::string& title, const std::string& message,
+                                                 DialogPosition position, const Looks& looks);
+
+    void SetPosition(DialogPosition position);
+    void SetTitle(const std::string& title);
+    void SetMessage(const std::string& message);
+    void AddMessage(const std::string& message);
+    bool TopLayerEnabled() const { return Background_->isOn(); }
+    void EnableTopLayer(bool enabled) { Background_->setOn(enabled); }  // darkens what lies behind, and takes its presses
+    void OnPointerClick(PointerData&) override { OnCloseEvent(ENUM_DialogButtonType::Close); }
+
+private:
+    void OnCloseEvent(ENUM_DialogButtonType kind);
+
+    Ref<Image> Background_ = object()->get<Image>();
+    Ref<Object> ui_MainDialogWindow = child("ui_MainDialogWindow"), ui_ButtonBarBG = child("ui_ButtonBarBG");
+    Ref<Text> txt_Title = child("txt_Title");
+    Ref<IUI_DialogContent> ContentArea_;
+};
+
+// The screens' side of PGDialog. It keeps one window for errors and one for lines that roll by.
+class PGDialogBridgeNew : public IPGDialogBridge {
+public:
+    void StaticErrorMessageDialog(const std::string& title, const std::string& message, DialogPosition position) override;
+    void StaticLineMarqueeDialog(const std::string& message, DialogPosition position);
+
+    // A window of its own: on a part of a screen, or over everything and then without buttons.
+    using Window = Ref<UIWin_DialogWindow_Normal>;
+    using Looks = UIWin_DialogWindow_Normal::Looks;
+    using CloseCallBack = Delegate<bool(ENUM_DialogButtonType)>;
+    static Window MessageBox(Object* parent, const std::string& title, const std::string& message, DialogPosition position, const Looks& looks,
+                             CloseCallBack closeCallBack = {});
+    static Window MessageDialog(const std::string& title, const std::string& message, DialogPosition position, Looks looks,
+                                CloseCallBack closeCallBack = {});
+
+private:
+    bool StaticMessageDialogCallback(ENUM_DialogButtonType);
+    Ref<UIWin_DialogWindow_Normal> ErrorMessageDialog_, LineMarqueeDialog_;
+};
+
+}  // namespace pelagor

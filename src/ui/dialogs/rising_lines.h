@@ -1,0 +1,37 @@
+// Lines that enter from below, rise to the next free place of a column, stay a moment and shrink away. What doesn't fit waits.
+#pragma once
+#include "ui/dialogs/dialog_content.h"
+#include "ui/parts/line_motion.h"
+
+#include <deque>
+#include <vector>
+
+namespace pelagor {
+
+class UI_DialogContent_BottomToTopLineMarquee : public IUI_DialogContent {
+public:
+    static constexpr auto Asset = "ui_DialogContent_BottomToTopLineMarquee";
+
+    void Initial() override;
+    void SetContent(const std::string& content) override;  // each of its lines becomes one
+    void AddContent(const std::string& content) override;  // one more line
+
+private:
+    using Line = Ref<MonoUI_LineMarquee>;
+
+    void enabled() override;
+    Line AddLine(Object* line);
+    bool Fill(const std::string& content);
+    void Relayout();
+    void RelayoutLine(size_t index);
+    void OnLineRelease(Line line);
+
+    std::vector<Line> ActiveLines_;    // from the top
+    std::vector<Line> InactiveLines_;  // to be used again
+    std::deque<std::string> TempMessageList_;
+    float MaxWidth_ = 0;               // of all lines so far: the others are as wide
+    Line defaultLine_;                 // further ones are copies of it
+    static inline float s_delayTime = 0;  // each motion begins a little after the one before
+};
+
+}  // namespace pelagor

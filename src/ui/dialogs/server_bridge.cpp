@@ -1,0 +1,159 @@
+#include "ui/dialogs/server_bridge.h"
+
+#include "base/log.h"
+#include "base/text.h"
+#include "data/player_info.h"
+#include "net/conn_svr.h"
+#include "platform/application.h"
+#include "ui/dialogs/connect_hold.h"
+#include "ui/dialogs/dialog_system.h"
+#include "ui/player/power_popup.h"
+#include "ui/scene/navigation.h"
+#include "ui/scene/scene_state_controller.h"
+
+namespace pelagor {
+
+// Messages, each with a title and a text.
+enum : std::int32_t {
+    NoConnection = 1201, NoAnswer, PurchaseNotFinished = 1206, PurchaseOnItsWay, NewDay, NoWordOfAccount = 1212,
+    AnyRefusal = 10000,      // a refusal with a text of its own has it this much further on
+    SomethingWrong = 100055  // the text comes right after the title
+};
+
+// Requests without an answer: one never left, the other's answer never came.
+constexpr int NotSent = int(ErrorMsgCode::Client_Timeout_Not_Sented_To_Server), NotAnswered = int(ErrorMsgCode::Client_Timeout_Sented_To_Server);
+
+static void ErrorHandle_SignIn(ENUM_DialogButtonType) { if (UISystem_Scene::ReturnToSignIn) UISystem_Scene::ReturnToSignIn(); }
+static void ErrorHandle_QuitGame(ENUM_DialogButtonType) { Mono_SceneStateController::Instance->DoQuitGame(); }
+static void ErrorHandle_Window(ENUM_DialogButtonType) {}
+
+static UIWin_DialogSystem::Window tell(const DialogText& text, UIMenu_DialogWindow::OnKind then) {
+    return UIWin_DialogSystem::Dialog_Window(text, std::move(then), false, {ENUM_DialogButtonType::Confirm});
+}
+
+bool UI_DMServerHandler::ConnectBefore(int option, float waitBreakTime) {
+    if (auto application = Application::Instance; application && !application->networkReachable()) {
+        logError("沒有網路連線能力");
+        if (!(option & ErrorNonShow)) tell(NoConnection, ErrorHandle_Window);
+        return false;
+    }
+    if (option & ShowConnect) {
+        if (CheckReSignIn()) {
+            tell(NewDay, ErrorHandle_SignIn);
+            return false;
+        }
+        auto hold = MonoUI_ConnectHold::Instance();
+        hold->ShowConnect(hold->WaitShowConnectTime, waitBreakTime > 0 ? waitBreakTime : hold->WaitBreakTime);
+    }
+    if (option & PlayerPowerReady) MonoUI_PlayerPowerAnimation::Instance()->Ready();
+    return true;
+}
+
+// A line that keeps breaking must not bury the screen under dialogs; nor does it matter once a request has told of it.
+static void tellOfLine(const DialogText& text, const UIMenu_DialogWindow::OnKind& then, bool breaks) {
+    static UIWin_DialogSystem::Window last;
+    if (last) last->DestroyMe();
+    auto window = tell(text, then);
+    last = breaks ? window : UIWin_DialogSystem::Window();
+}
+
+// ---- the daily renewal ----
+
+void UI_DMServerHandler::SetupSignIn() { SignInTime_ = PGGlobal.CurrentServerTime(); }
+
+bool UI_DMServerHandler::CheckReSignIn() {
+    if (!SignInTime_) return false;
+    constexpr auto day = DateTime::TicksPerDay;
+    auto now = PGGlobal.CurrentServerTime().ticks(), renewal = DataUI_PlayerInfo::ReSignInTimeSpan().ticks();
+    auto sinceRenewal = (now % day - renewal % day + day) % day;
+    return now - SignInTime_->ticks() >= sinceRenewal;
+}
+
+// ---- what went wrong ----
+
+bool UI_DMServerHandler::GetErrorMessage(int errorCode, std::string& title, std::string& message) {
+    title.clear();
+    message.clear();
+    if (errorCode == NotSent || errorCode == NotAnswered) {
+        UIWin_DialogSystem::GetWindowMessage(PGGameMessage::MessageBase + (errorCode == NotSent ? NoConnection : NoAnswer), title, message);
+        return true;
+    }
+    if (errorCode <= 0 || errorCode >= ClientFailure::SignIn_Facebook) return true;
+    for (int code : {AnyRefusal + errorCode, int(AnyRefusal)}) {
+        auto text = PGGameMessage::GetMessage(code);
+        if (text == "0") return false;
+        if (text.empty()) continue;
+        UIWin_DialogSystem::GetWindowMessage(text, title, message);
+        message = fill(message, {std::to_string(errorCode)});
+        return true;
+    }
+    message = std::to_string(errorCode);
+    return true;
+}
+
+// None for a code that means nothing to the player.
+static std::optional<DialogText> textOf(int code, const std::string& detail) {
+    bool isKnown = code == NotSent || code == NotAnswered || (code >= int(ErrorMsgCode::Front_Svr_Validation) && code <= ClientFailure::Binding_iOS);
+    if (!isKnown) return {};
+    struct { int failure, text; } constexpr ownTexts[] = {
+        {ClientFailure::Advertisement, PurchaseNotFinished}, {ClientFailure::Purchase, PurchaseOnItsWay},
+        {ClientFailure::Binding_Facebook, NoWordOfAccount}, {ClientFailure::Binding_Google, NoWordOfAccount},
+        {ClientFailure::Binding_iOS, NoWordOfAccount}};
+    for (auto& [failure, own] : ownTexts)
+        if (failure == code) {
+            DialogText text(own);
+            if (!detail.empty()) text.message += "\n" + detail;
+            return text;
+        }
+    DialogText text("", "");
+    UI_DMServerHandler::GetErrorMessage(code, text.title, text.message);
+    if (text.title.empty() && text.message.empty()) return DialogText(SomethingWrong, SomethingWrong + 1);
+    return text;
+}
+
+bool UI_DMServerHandler::ConnectAfter(DMServerResultStatus status, int other, ENUM_ConnectAfterError_Dialog dialog,
+                                      ENUM_ConnectAfterError_Handle handle, AssignHandle assignhandle, const std::string& detail) {
+    using enum ENUM_ConnectAfterError_Handle;
+    if (other & HideConnect) MonoUI_ConnectHold::Instance()->HideConnect();
+    if (status.Success) {
+        if (other & ShowPlayerPower) MonoUI_PlayerPowerAnimation::Instance()->ShowAnimation();
+        return true;
+    }
+    logError("ErrorCode:" + std::to_string(status.ResultCode));
+    if (dialog != ENUM_ConnectAfterError_Dialog::Default || status.ResultCode == 0) return false;
+    auto text = textOf(status.ResultCode, detail);
+    if (!text) {
+        logError("定義不明");
+        return false;
+    }
+    UIMenu_DialogWindow::OnKind then = ErrorHandle_Window;
+    if (handle == Assign) then = always([assignhandle, status](ENUM_DialogButtonType button) { assignhandle(button, status); });
+    if (handle == QuitGame) then = ErrorHandle_QuitGame;
+    if (handle == SignIn || (handle == Default && status.ResultCode == NotAnswered)) then = ErrorHandle_SignIn;
+    tellOfLine(*text, then, false);
+    return false;
+}
+
+// ---- the line to the servers ----
+
+void UI_DMServerHandler_Peer::RegisteSvrStatus() {
+    if (auto connections = ConnSvr::Instance) connections->OnEv.OnConnSvrStatusChangeEvent += [](const ConnSvrBase&, ClientStatusCode status) { onConnServerStatusChangeHandler(status); };
+}
+
+void UI_DMServerHandler_Peer::onConnServerStatusChangeHandler(ClientStatusCode statusCode) {
+    struct { ClientStatusCode status; int title; } constexpr told[] = {  // the text comes right after the title
+        {ClientStatusCode::SecurityExceptionOnConnect, 1004}, {ClientStatusCode::ExceptionOnConnect, 1002}, {ClientStatusCode::Exception, 1000},
+        {ClientStatusCode::SendError, 1010}, {ClientStatusCode::InternalReceiveException, 1020}, {ClientStatusCode::DisconnectByServer, 1024},
+        {ClientStatusCode::DisconnectByServerUserLimit, 1026}, {ClientStatusCode::DisconnectByServerLogic, 1028},
+        {ClientStatusCode::TcpRouterResponseOk, 1030}, {ClientStatusCode::TcpRouterResponseNodeIdUnknown, 1032},
+        {ClientStatusCode::TcpRouterResponseEndpointUnknown, 1034}, {ClientStatusCode::TcpRouterResponseNodeNotReady, 1036},
+        {ClientStatusCode::EncryptionEstablished, 1038}, {ClientStatusCode::EncryptionFailedToEstablish, 1040}};
+    constexpr int toldAhead = 123;  // the player is told a number that much higher
+    for (auto& row : told)
+        if (row.status == statusCode) {
+            auto number = std::to_string(int(statusCode) + toldAhead);
+            tellOfLine({PGGameMessage::GetMessage(row.title), fill(PGGameMessage::GetMessage(row.title + 1), {number})}, ErrorHandle_Window, true);
+        }
+}
+
+}  // namespace pelagor

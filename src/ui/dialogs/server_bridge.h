@@ -1,0 +1,66 @@
+// What every request of a screen is wrapped in: before it, may it be sent, and who waits; after it, what went wrong.
+//
+//     void Store::OnBuyEvent() {
+//         if (UI_DMServerHandler::ConnectBefore()) OnBuy(item_, bind(this, &Store::Bought));
+//     }
+//     void Store::Bought(DMServerResultStatus status) {
+//         if (UI_DMServerHandler::ConnectAfter(status)) Refresh();
+//     }
+#pragma once
+#include "base/date_time.h"
+#include "net/request_sender.h"
+#include "platform/realtime_peer.h"
+#include "ui/dialogs/dialog_button.h"
+
+#include <optional>
+#include <string>
+
+namespace pelagor {
+
+enum ENUM_ConnectBeforeOption { ShowConnect = 1, PlayerPowerReady = 2, ErrorNonShow = 4 };
+enum ENUM_ConnectAfterOption_Other { HideConnect = 1, ShowPlayerPower = 2 };
+enum class ENUM_ConnectAfterError_Dialog { None_, Default };
+// What the dialog's button does. By default a lost session leads back to the sign-in, and all else stays as it is.
+enum class ENUM_ConnectAfterError_Handle { None_, Default, Assign, QuitGame, SignIn };
+
+// What went wrong on this side of the line. Codes below are the servers'.
+struct ClientFailure {
+    enum : int {
+        SignIn_Facebook = 10000, SignIn_Google, SignIn_iOS,
+        Advertisement, Purchase,
+        PlayerData = 10007,  // at the start of the game
+        Binding_Facebook = 10007, Binding_Google, Binding_iOS
+    };
+};
+
+struct UI_DMServerHandler {
+    using AssignHandle = Delegate<void(ENUM_DialogButtonType, DMServerResultStatus)>;
+
+    // Takes the options above, added up. False, and the player knows why, when nothing can be sent now. The time is how
+    // long to wait, in seconds, before the way back to the sign-in is offered; 0 for the usual.
+    static bool ConnectBefore(int option = ShowConnect, float waitBreakTime = 0);
+
+    // False when the request failed. What the shop said comes along as detail.
+    static bool ConnectAfter(DMServerResultStatus status, int other = HideConnect,
+                             ENUM_ConnectAfterError_Dialog dialog = ENUM_ConnectAfterError_Dialog::Default,
+                             ENUM_ConnectAfterError_Handle handle = ENUM_ConnectAfterError_Handle::Default, AssignHandle assignhandle = {},
+                             const std::string& detail = {});
+
+    static bool GetErrorMessage(int errorCode, std::string& title, std::string& message);  // false for a code that should say nothing
+
+    // Each day at a fixed time the servers renew the player. Whoever signed in before that has to do so again.
+    static bool CheckReSignIn();
+    static void SetupSignIn();
+    static void ReleaseSignIn() { SignInTime_.reset(); }
+
+private:
+    static inline std::optional<DateTime> SignInTime_;
+};
+
+// Tells the player when the line to a server breaks.
+struct UI_DMServerHandler_Peer {
+    static void RegisteSvrStatus();  // for each new ConnSvr
+    static void onConnServerStatusChangeHandler(ClientStatusCode statusCode);
+};
+
+}  // namespace pelagor

@@ -1,0 +1,65 @@
+#include "ui/dialogs/small_windows.h"
+
+#include "base/text.h"
+#include "engine/objects/stage.h"
+#include "platform/application.h"
+#include "ui/root_canvas.h"
+
+namespace pelagor {
+
+// ---- a long text ----
+
+Ref<UIToolbar_ScrollData> UIToolbar_ScrollData::Pop(const std::string& data) {
+    auto window = createNewScreen<UIToolbar_ScrollData>(rootCanvas());
+    if (window) window->ShowData(data);
+    return window;
+}
+
+void UIToolbar_ScrollData::ShowData(const std::string& data) {
+    Show();
+    txt_Data->text = data;
+}
+
+// ---- a page of the web ----
+
+// Addresses come from letters. What else but pages may be opened elsewhere, such as the store, has no place here.
+static bool opens(const std::string& url) { return lowerCase(url).starts_with("http") && Application::Instance && Application::Instance->openAddress(url); }
+
+void webViewInit::LoadWebview(const std::string& url, Delegate<void()> errorCallback) {
+    if (!errorCallback_) errorCallback_ = std::move(errorCallback);
+    if (opens(replaceAll(url, " ", "%20"))) return;
+    auto tell = std::exchange(errorCallback_, {});
+    tell();
+}
+
+void UIToolbar_WebView::OpenUrl(const std::string& url, Delegate<void()> onError) {
+    OnError_ = std::move(onError);
+    webView->LoadWebview(url, bind(this, &UIToolbar_WebView::OnLoadError));
+}
+
+void UIToolbar_WebView::OnLoadError() {
+    OnError_();
+    DestroyMe();
+}
+
+void UIToolbar_WebView::Release() {
+    IUserInterface_Window::Release();
+    webView->CloseWebView();
+}
+
+// ---- a row of cards ----
+
+void UIToolbar_RoleCardList::Initial() {
+    obj_CharacterDownMask = stage().findInScene("CharacterDownMask");
+    for (int i = 0; i < RoleCount_; ++i) InitialCell(i);
+}
+void UIToolbar_RoleCardList::Show() {
+    IUserInterface::Show();
+    obj_CharacterDownMask->setOn(true);
+}
+void UIToolbar_RoleCardList::Hide() {
+    IUserInterface::Hide();
+    obj_CharacterDownMask->setOn(false);
+}
+
+}  // namespace pelagor

@@ -1,0 +1,141 @@
+#include "ui/dialogs/toasts.h"
+
+#include "engine/objects/space.h"
+#include "engine/objects/stage.h"
+#include "engine/screens/layout.h"
+#include "ui/root_canvas.h"
+#include "ui/user_interface.h"
+
+#include <algorithm>
+
+namespace pelagor {
+
+const Fields MonoUI_Dialog_Center::fields{FIELDS(MonoUI_Dialog_Center, Position, MoveTime, Ease, SpaceTime)};
+const Fields MonoUI_Dialog_System::fields{FIELDS(MonoUI_Dialog_System, WaitTime, OutTime, OutEase, SpaceTime)};
+const Fields MonoUI_Dialog_Marquee::fields{FIELDS(MonoUI_Dialog_Marquee, MoveSpeed, SpaceTime)};
+
+// ---- rising ones ----
+
+void MonoUI_Dialog_Center::ShowDialog(const std::string& message) {
+    Queue_.push_back(message);
+    theOnly<MonoUI_Dialog_Center>();
+}
+
+void MonoUI_Dialog_Center::created() {
+    for (int i = 0; auto& slot : slots_) {
+        slot.object = childAt(object(), i++);
+        slot.text = childAt(slot.object, 0)->get<Text>();
+        slot.object->setOn(false);
+    }
+    start(Main());
+}
+
+Routine MonoUI_Dialog_Center::Main() {
+    for (;; co_await nextFrame()) {
+        if (Queue_.empty()) continue;
+        object()->moveToFront();
+        std::string message = Queue_.front();
+        Queue_.pop_front();
+        co_await Insert(std::move(message));
+        co_await realSeconds(SpaceTime);
+    }
+}
+
+Routine MonoUI_Dialog_Center::Insert(std::string message) {
+    size_t last = Position.size() - 1;
+    auto free = std::ranges::find_if(slots_, [last](auto& slot) { return !slot.object->isOn() || slot.positionID == last; });
+    if (free != slots_.end()) {
+        free->object->setOn(true);
+        free->positionID = 0;
+        moveTo(*free->object, Position[0]);
+        free->text->text = message;
+        free->hiding->stop();
+        free->hiding = start(HideLater(*free));
+    }
+    auto place = [&](float t) {
+        for (auto& slot : slots_)
+            if (slot.object->isOn()) moveTo(*slot.object, ease(Ease, Position[slot.positionID], Position[std::min(slot.positionID + 1, last)], t));
+    };
+    for (float t = 0; t < MoveTime + stage().unscaledFrameTime(); t += stage().unscaledFrameTime()) {
+        place(t / MoveTime);
+        co_await nextFrame();
+    }
+    place(1);
+    for (auto& slot : slots_)
+        if (slot.object->isOn()) slot.positionID = std::min(slot.positionID + 1, last);
+}
+
+Routine MonoUI_Dialog_Center::HideLater(Slot& slot) {
+    co_await realSeconds(MoveTime * 4);
+    slot.object->setOn(false);
+    slot.positionID = 0;
+    moveTo(*slot.object, Position[0]);
+}
+
+// ---- fading ones ----
+
+void MonoUI_Dialog_System::ShowDialog(const std::string& message) {
+    Queue_.push_back(message);
+    theOnly<MonoUI_Dialog_System>();
+}
+
+void MonoUI_Dialog_System::created() {
+    canvasGroup_ = object()->getOrAdd<CanvasGroup>();
+    start(Main());
+}
+
+Routine MonoUI_Dialog_System::Main() {
+    while (!Queue_.empty()) {
+        object()->moveToFront();
+        txt_message->text = Queue_.front();
+        Queue_.pop_front();
+        canvasGroup_->alpha = 1;
+        co_await realSeconds(WaitTime);
+        for (float t = 0; t < OutTime + stage().unscaledFrameTime(); t += stage().unscaledFrameTime()) {
+            canvasGroup_->alpha = ease(OutEase, 1.0f, 0.0f, t / OutTime);
+            co_await nextFrame();
+        }
+        co_await realSeconds(SpaceTime);
+    }
+    stage().destroy(object());
+}
+
+// ---- running ones ----
+
+Ref<MonoUI_Dialog_Marquee> MonoUI_Dialog_Marquee::Create(Object* parent) {
+    auto banner = loadScreen(parent, Asset)->getOrAdd<MonoUI_Dialog_Marquee>();
+    banner->Hide();
+    return banner;
+}
+
+void MonoUI_Dialog_Marquee::ShowDialog(std::vector<std::string> messages) {
+    Datas_ = std::move(messages);
+    if (Datas_.empty()) return Hide();
+    Show();
+    stopRoutines();
+    start(Main());
+}
+
+void MonoUI_Dialog_Marquee::DestroyMe() { stage().destroy(object()); }
+
+Routine MonoUI_Dialog_Marquee::Main() {
+    auto strip = obj_Mask->parent()->getOrAdd<CanvasGroup>();
+    for (size_t i = 0;; i = (i + 1) % Datas_.size()) {
+        txt_message->text = Datas_[i];
+        auto& text = *txt_message->object();
+        moveTo(text, {4000, 0});  // out of sight
+        co_await nextFrame();
+        float way = (ownRect(*obj_Mask).size.x + txt_message->preferred(1e6f).x) / 2;
+        for (Vec2 at{way, 0}; at.x > -way; at -= MoveSpeed * stage().unscaledFrameTime()) {
+            moveTo(text, at);
+            strip->alpha = std::min(1.0f, (way - std::abs(at.x)) / 200);  // comes and goes with its message: nobody needs an empty bar
+            object()->moveToFront();
+            co_await nextFrame();
+        }
+        moveTo(text, {-way, 0});
+        strip->alpha = 0;
+        co_await realSeconds(SpaceTime);
+    }
+}
+
+}  // namespace pelagor

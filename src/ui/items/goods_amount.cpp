@@ -1,0 +1,121 @@
+#include "ui/items/goods_amount.h"
+
+#include "base/text.h"
+#include "config/all_tables.h"
+#include "core/codes.h"
+#include "core/fixed_texts.h"
+#include "data/data_center.h"
+
+#include <algorithm>
+
+namespace pelagor {
+
+using Amount = DataUI_GoodsItemAmount;
+using Builder = DataUI_GoodsItemAmount_Generater;
+
+static std::string modelIcon(int code) { return data().Tables.BasicModels.GetIconName(code); }
+
+template <class Thing> static std::optional<Amount> shown(const std::shared_ptr<Thing>& thing, const std::string& info, const std::string& icon) {
+    return Amount{.Code = thing->Code(), .Name = thing->Name(), .Info = info, .MainIcon = icon};
+}
+
+static std::optional<Amount> buildRole(const std::shared_ptr<Data_Role>& role) {
+    return role ? shown(role, role->UIDesc(), modelIcon(role->ModelCode())) : std::nullopt;
+}
+
+// Some skills are described in four parts, of which the last one fits here.
+static std::optional<Amount> buildSkill(const std::shared_ptr<Data_Skill>& skill) {
+    if (!skill) return {};
+    auto parts = split(skill->UIDesc(), "||");
+    return shown(skill, parts.size() == 1 || parts.size() == 4 ? parts.back() : "", modelIcon(skill->ModelCode()));
+}
+
+static std::optional<Amount> buildStuff(const std::shared_ptr<Data_Stuff>& stuff) {
+    return stuff ? shown(stuff, stuff->UIDesc(), stuff->IconCode().append(IconSuffix)) : std::nullopt;
+}
+
+static std::optional<Amount> buildGoods(const std::shared_ptr<Data_Goods>& goods, bool detailLuckyBagData) {
+    if (!goods) return {};
+    auto item = shown(goods, goods->UIDesc(), goods->IconCode().append(IconSuffix));
+    item->Quality = ENUM_ItemColor(goods->GoodsRarity());
+    item->NameColor = ENUM_ItemColor(goods->ShowColor());
+    if (goods->GoodsType() != ENUM_GoodsType::LuckyBag) return item;
+    if (detailLuckyBagData) item->LuckyBagData = Builder::BuildLuckyBagData(goods->ProduceThingsCode(), false);
+    else item->Info = Builder::BuildLuckyBagItemInfo(item->Info, goods->ProduceThingsCode());
+    return item;
+}
+
+static std::optional<Amount> build(int code, bool detailLuckyBagData) {
+    auto& tables = data().Tables;
+    switch (ENUM_PGGroupType(ToGroupTypeCode(code))) {
+        using enum ENUM_PGGroupType;
+        case Battletower: return buildRole(tables.BasicBattletowers.GetRole(code));
+        case Soldier: return buildRole(tables.BasicSoldiers.GetRole(code));
+        case Skill: return buildSkill(tables.BasicSkills.GetSkill(code));
+        case Stuff: return buildStuff(tables.BasicStuff.GetStuff(code));
+        case Goods: return buildGoods(tables.BasicGoods.GetGoods(code), detailLuckyBagData);
+        default: return {};
+    }
+}
+
+std::optional<Amount> Builder::BuildItem(const Data_GainProperty& gain, bool detailLuckyBagData) {
+    auto item = build(gain.Code, detailLuckyBagData);
+    if (!item) return {};
+    item->Probability = gain.Probability;
+    item->MinAmount = gain.Min_qty;
+    item->MaxAmount = gain.Max_qty;
+    item->Amount = gain.Qty;
+    return item;
+}
+
+std::vector<Amount> Builder::BuildItemList(const std::vector<Data_GainProperty>& gains, bool detailLuckyBagData) {
+    std::vector<Amount> items;
+    for (auto& gain : gains)
+        if (auto item = BuildItem(gain, detailLuckyBagData)) items.push_back(std::move(*item));
+    return items;
+}
+
+std::vector<DataUI_StageInfo_Item> Builder::BuildStageItemList(const std::vector<Data_GainProperty>& gains, bool detailLuckyBagData) {
+    std::vector<DataUI_StageInfo_Item> items;
+    for (auto& gain : gains)
+        if (auto item = BuildItem(gain, detailLuckyBagData)) items.push_back({std::move(*item), gain.Category == ENUM_GainCategoryType::FirstPass});
+    return items;
+}
+
+// ---- lucky bags ----
+
+static std::vector<Data_LuckyBagGainProp> rarestFirst(const Data_LuckyBag& bag) {
+    auto contents = bag.GainPropList;
+    std::ranges::stable_sort(contents, {}, &Data_LuckyBagGainProp::Probability);
+    return contents;
+}
+
+std::shared_ptr<const DataUI_LuckyBag> Builder::BuildLuckyBagData(int luckyBagCode, bool detailLuckyBagData) {
+    auto bag = data().Tables.BasicLuckyBags.GetLuckyBag(luckyBagCode);
+    if (!bag) return nullptr;
+    auto shown = std::make_shared<DataUI_LuckyBag>(bag->Category);
+    for (auto& content : rarestFirst(*bag)) {
+        auto item = BuildItem({content.Code, float(content.Probability), 0, content.MinQty, content.MaxQty}, detailLuckyBagData);
+        if (!item) continue;
+        item->CodeStr = content.CodeStr;
+        shown->Items.push_back(std::move(*item));
+    }
+    return shown;
+}
+
+std::string Builder::BuildLuckyBagItemInfo(const std::string& itemInfo, int luckyBagCode) {
+    auto& tables = data().Tables;
+    auto bag = tables.BasicLuckyBags.GetLuckyBag(luckyBagCode);
+    if (!bag) return "";
+    std::string text = itemInfo + "\n";
+    auto add = [&](ENUM_ItemColor quality, const std::string& name, int amount) {
+        text += fill("<color={0}>{1}</color> × {2}\n", {std::string(DataUI_GoodsItem_Extention::GetNameColorCode(quality)), name, std::to_string(amount)});
+    };
+    for (auto& content : rarestFirst(*bag)) {
+        if (auto stuff = tables.BasicStuff.GetStuff(content.Code)) add(ENUM_ItemColor::White, stuff->Name(), content.MaxQty);
+        if (auto goods = tables.BasicGoods.GetGoods(content.Code)) add(ENUM_ItemColor(goods->GoodsRarity()), goods->Name(), content.MaxQty);
+    }
+    return text;
+}
+
+}  // namespace pelagor

@@ -1,0 +1,64 @@
+// Cells that show an item with its amount. Held for a moment, they say what it is.
+#pragma once
+#include "ui/items/goods_amount.h"
+#include "ui/user_interface.h"
+
+#include <optional>
+
+namespace pelagor {
+
+class UI_Cell_StageInfo_Item : public IUserInterface {
+public:
+    static constexpr auto Asset = "ui_Cell_StageInfo_Item";
+    void Initial() override;
+    virtual void SetData(std::optional<DataUI_GoodsItemAmount> data);  // none: an empty frame
+
+protected:
+    virtual void ShowDropRate();  // as many as there may be
+    std::optional<DataUI_GoodsItemAmount> Data;
+    Ref<Text> txt_DropRate = child("txt_DropRate");
+
+private:
+    void ShowDescription();
+    Ref<Image> img_MainIcon = child("img_MainIcon"), img_Quality = child("btn_Main"), img_QualityIcon = child("img_QualityIcon");
+};
+
+// What was really given, or will be.
+class UI_Cell_Home_AdsItem : public UI_Cell_StageInfo_Item {
+    void ShowDropRate() override { txt_DropRate->text = std::to_string(Data ? Data->Amount : 0); }
+};
+
+class UI_Cell_StageInfo_Item_WorldMap : public UI_Cell_StageInfo_Item {
+public:
+    static constexpr auto Asset = "ui_Cell_StageInfo_Item_WorldMap";
+    void SetData(std::optional<DataUI_GoodsItemAmount> data) override { SetData(std::move(data), false); }
+    void SetData(std::optional<DataUI_GoodsItemAmount> data, bool isFirstPass);
+    void SetItem(const DataUI_StageInfo_Item& item) { SetData(item, item.IsFirstPass); }
+
+private:
+    Ref<Object> img_FirstPass = child("img_FirstPass");
+};
+
+// One of the things in a lucky bag. Of a bag that is exchanged, the player may choose one.
+class UI_Backpack_LuckyBagItem : public IUserInterface {
+public:
+    static constexpr auto Asset = "ui_Backpack_LuckyBagItem";
+    Event<bool, DataUI_GoodsItemAmount> OnChouse;
+
+    void Initial() override;
+    void SetToggleGroup(Ref<ToggleGroup> group) { toggle_Main->group = group; }
+    void SetDataAndShow(ENUM_LuckyBagCategoryType luckyBagType, const DataUI_GoodsItemAmount& itemData, bool canChouse);
+
+private:
+    void OnChouseEvent(bool isOn);
+    void ShowDescription();
+
+    DataUI_GoodsItemAmount ItemData_;
+    ENUM_LuckyBagCategoryType LuckyBagType_{};
+    bool CanChouse_ = false;
+    Ref<Image> img_Quality = child("img_Quality"), img_MainIcon = child("img_MainIcon"), img_QualityIcon = child("img_QualityIcon");
+    Ref<Text> txt_Amount = child("txt_Amount"), txt_Probability = child("txt_Probability");
+    Ref<Toggle> toggle_Main = child("img_Quality");
+};
+
+}  // namespace pelagor

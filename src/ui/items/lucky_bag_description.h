@@ -1,0 +1,35 @@
+// What may be in a lucky bag. The backpack's own view of a bag is one of these, too.
+#pragma once
+#include "ui/items/goods_cells.h"
+
+#include <vector>
+
+namespace pelagor {
+
+class UIToolbar_Description_LuckyBag : public IUserInterface_Window {
+public:
+    static constexpr auto Asset = "uiToolbar_Description_LuckyBag";
+    using Bag = std::shared_ptr<const DataUI_LuckyBag>;
+    Event<Bag> OnClose;
+
+    void Initial() override;
+    void ShowInfo(const std::string& itemName, Color nameColor, const std::string& itemInfo, Bag luckyBagData);
+    void OnCloseEvent();
+
+protected:
+    virtual void SetLuckyBagData();
+    Bag LuckyBagData;
+    std::vector<Ref<UI_Backpack_LuckyBagItem>> uiCellList;
+    Ref<ToggleGroup> toggleGroup = child("obj_LayoutGroup");
+
+private:
+    Ref<Text> txt_ItemName = child("txt_ItemName"), txt_Description = child("txt_Description");
+};
+
+// The only one over all screens.
+struct UIWin_Description_LuckyBag {
+    static void ShowLuckyBagDescription(const DataUI_GoodsItemAmount& data);  // of anything but a lucky bag: nothing
+    static void HideDescription();
+};
+
+}  // namespace pelagor

@@ -1,0 +1,89 @@
+#include "ui/items/reward_cards.h"
+
+#include "config/all_tables.h"
+#include "core/codes.h"
+#include "data/data_center.h"
+#include "engine/pictures/raw_image.h"
+#include "ui/items/skill_description.h"
+#include "ui/parts/animation.h"
+#include "ui/sounds/ui_sounds.h"
+#include "ui/world/role_model_cell.h"
+
+namespace pelagor {
+
+// ---- what is new ----
+
+static std::optional<DataUI_ReceiveReward> build(const std::shared_ptr<Data_Role>& role) {
+    if (!role) return {};
+    return DataUI_ReceiveReward{role->Name(), role->UIDesc(), role};
+}
+
+static std::optional<DataUI_ReceiveReward> build(const std::shared_ptr<Data_Skill>& skill) {
+    if (!skill) return {};
+    return DataUI_ReceiveReward{skill->Name(), skill->UIDesc(), nullptr, data().Tables.BasicModels.GetIconName(skill->ModelCode())};
+}
+
+std::optional<DataUI_ReceiveReward> DataUI_ReceiveReward::Build(int code) {
+    auto& tables = data().Tables;
+    switch (ENUM_PGGroupType(ToGroupTypeCode(code))) {
+        using enum ENUM_PGGroupType;
+        case Battletower: return build(tables.BasicBattletowers.GetRole(code));
+        case Soldier: return build(tables.BasicSoldiers.GetRole(code));
+        case Skill: return build(tables.BasicSkills.GetSkill(code));
+        default: return {};
+    }
+}
+
+// ---- its card ----
+
+UIMenu_ReceiveReward::UIMenu_ReceiveReward() {
+    EscapeHide_ = false;
+    IsSilent_ = true;  // it has its own fanfare
+}
+
+void UIMenu_ReceiveReward::SetData(const DataUI_ReceiveReward& reward) {
+    txt_Name->text = reward.Name;
+    btn_Main->interactable = false;
+    Show();
+    playInterface("victory");
+    getBelow<Mono_Animation_Window>(object())->ShowWindow({}, bind(this, &UIMenu_ReceiveReward::OnShown));
+}
+
+// ---- a hero or a tower, who stands far above the scene in front of a camera ----
+
+void UIMenu_ReceiveReward_Role::Initial() {
+    UIMenu_ReceiveReward::Initial();
+    constexpr int side = 1024;
+    RoleSnapshot_ = UIObj_RoleSnapshot::Create(nullptr, side, side);
+    RoleSnapshot_->StartPosition = {0, 200, 0};
+    RoleSnapshot_->SetIndexPosition(0);
+    RoleSnapshot_->SetRoleRotation(30);
+    findUi<RawImage>(object(), "rimg_Main")->texture = RoleSnapshot_->RenderCamera->texture;
+}
+
+void UIMenu_ReceiveReward_Role::SetData(const DataUI_ReceiveReward& reward) {
+    bool isTower = ToGroupTypeCode(reward.Role->Code()) == int(ENUM_PGGroupType::Battletower);
+    RoleSnapshot_->RoleModelCell->object()->scale = Vec3(isTower ? 0.8f : 1.0f);  // its roof would reach into the title
+    RoleSnapshot_->RoleModelCell->SetData(reward.Role);
+    UIMenu_ReceiveReward::SetData(reward);
+}
+
+void UIMenu_ReceiveReward_Role::OnShown() {
+    UIMenu_ReceiveReward::OnShown();
+    RoleSnapshot_->RoleModelCell->PlayAttack();
+}
+
+void UIMenu_ReceiveReward_Role::Release() {
+    UIMenu_ReceiveReward::Release();
+    RoleSnapshot_->DestroyMe();
+}
+
+// ---- a trick ----
+
+void UIMenu_ReceiveReward_Skill::SetData(const DataUI_ReceiveReward& reward) {
+    img_Skill->sprite = reward.Picture;
+    createScreen<UIToolbar_Troop_SkillDesc>(object().get())->SetDescription(reward.Description);
+    UIMenu_ReceiveReward::SetData(reward);
+}
+
+}  // namespace pelagor

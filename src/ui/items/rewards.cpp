@@ -1,0 +1,133 @@
+#include "ui/items/rewards.h"
+
+#include "base/log.h"
+#include "base/text.h"
+#include "core/code_text.h"
+#include "core/codes.h"
+#include "data/common_goods.h"
+#include "data/data_center.h"
+#include "data/player_goods.h"
+#include "requests/goods.h"
+#include "ui/dialogs/dialog_system.h"
+#include "ui/dialogs/server_bridge.h"
+#include "ui/items/goods_amount.h"
+#include "ui/items/reward_cards.h"
+#include "ui/root_canvas.h"
+
+#include <algorithm>
+
+namespace pelagor {
+
+Ref<UIWin_ReceiveReward> UIWin_ReceiveReward::Instance() { return rootCanvas()->getOrAdd<UIWin_ReceiveReward>(); }
+
+// ---- what is what ----
+
+bool UIWin_ReceiveReward::CheckSpecialReward(int code) {
+    auto group = ENUM_PGGroupType(ToGroupTypeCode(code));
+    return group == ENUM_PGGroupType::Battletower || group == ENUM_PGGroupType::Soldier || group == ENUM_PGGroupType::Skill;
+}
+
+bool UIWin_ReceiveReward::CheckUse(int code) {
+    auto goods = IsGoodsType(code) ? data().GetBasicGoodsByCode(code) : nullptr;
+    if (!goods) return false;
+    switch (goods->GoodsType()) {
+        case ENUM_GoodsType::GeneStone: return !Data_CommonGoods::CheckRoleCodeOwn(goods->ProduceThingsCode());
+        case ENUM_GoodsType::SkillFormula: return !Data_CommonGoods::CheckSkillCodeOwn(goods->ProduceThingsCode());
+        default: return false;
+    }
+}
+
+std::string DataUI_ReceiveGoodsStuff::ShowString() const {
+    std::string color(DataUI_GoodsItem_Extention::GetNameColorCode(NameColor)), count = std::to_string(Count);
+    if (IconName.empty()) return fill(PGGameMessage::GetMessage(2000009), {color, Name, count});
+    return fill(PGGameMessage::GetMessage(2000010), {IconName, color, Name, count});
+}
+
+// None for goods and stuff that the tables don't have. What is of no known kind shows its code.
+static void addLine(std::vector<std::string>& lines, const GainPropertyVo& gain, int count) {
+    int code = CodeDataToInt(gain.Code);
+    if (auto item = DataUI_GoodsItemAmount_Generater::BuildItem({.Code = code}))
+        lines.push_back(DataUI_ReceiveGoodsStuff{item->Name, count, item->NameColor, item->MainIcon}.ShowString());
+    else if (!IsGoodsType(code) && !IsStuffType(code))
+        lines.push_back(DataUI_ReceiveGoodsStuff{gain.Code, count}.ShowString());
+}
+
+struct SortedRewards {
+    std::vector<int> special, toUse;
+    std::vector<std::string> lines;
+
+    explicit SortedRewards(const std::vector<GainPropertyVo>& gains) {
+        for (auto& gain : gains) {
+            int code = CodeDataToInt(gain.Code), count = gain.Qty;
+            if (count <= 0) continue;
+            if (UIWin_ReceiveReward::CheckSpecialReward(code)) {
+                special.push_back(code);
+                continue;
+            }
+            if (UIWin_ReceiveReward::CheckUse(code) && !std::ranges::count(toUse, code)) {  // the first one unlocks
+                toUse.push_back(code);
+                --count;
+            }
+            if (count > 0) addLine(lines, gain, count);
+        }
+    }
+};
+
+// ---- a whole list ----
+
+void UIWin_ReceiveReward::ShowReceiveReward(std::vector<GainPropertyVo> gains, Delegate<void()> onRefresh) {
+    last_ = start(Show(std::move(gains), std::move(onRefresh), last_));
+}
+
+Routine UIWin_ReceiveReward::Show(std::vector<GainPropertyVo> gains, Delegate<void()> onRefresh, Ref<Running> earlier) {
+    co_await earlier;
+    SortedRewards rewards(gains);
+    for (int code : rewards.special) co_await ShowSpecial(code);
+    for (int code : rewards.toUse) {
+        co_await UseGoods(code);
+        if (use_ == Refused) co_return;
+    }
+    UIWin_DialogSystem::Dialog_Center(rewards.lines);
+    onRefresh();
+}
+
+// ---- one by one ----
+
+template <class Card> static Ref<IUserInterface> present(const DataUI_ReceiveReward& reward) {
+    auto card = createNewScreen<Card>(rootCanvas());
+    card->SetData(reward);
+    return card;
+}
+
+Routine UIWin_ReceiveReward::ShowSpecial(int code) {
+    auto reward = DataUI_ReceiveReward::Build(code);
+    if (!reward) co_return;
+    card_ = reward->Role ? present<UIMenu_ReceiveReward_Role>(*reward) : present<UIMenu_ReceiveReward_Skill>(*reward);
+    while (card_) co_await nextFrame();
+}
+
+Routine UIWin_ReceiveReward::UseGoods(int code) {
+    use_ = Answered;
+    unlocked_ = 0;
+    auto stacks = data().PlayerBackpack.GetGoodsByCode(code);
+    if (stacks.empty()) co_return;
+    use_ = UI_DMServerHandler::ConnectBefore() ? Asked : Refused;
+    if (use_ == Refused) co_return;
+    DMServerHandler::UseGeneralGoods(stacks[0]->ID, 1, 0, bind(this, &UIWin_ReceiveReward::UseItemEvent_CallBack));
+    while (use_ == Asked) co_await nextFrame();
+    co_await ShowSpecial(unlocked_);
+}
+
+void UIWin_ReceiveReward::UseItemEvent_CallBack(DMServerResultStatus status, const std::vector<GainPropertyVo>& gains) {
+    use_ = Answered;
+    if (!UI_DMServerHandler::ConnectAfter(status)) return logError("使用道具失敗");
+    if (gains.empty()) return logError("使用道具無獲得");
+    SortedRewards rewards(gains);
+    bool isOne = rewards.special.size() == 1 && rewards.toUse.empty() && rewards.lines.empty();
+    if (!isOne) return logError("使用道具資料有誤");
+    unlocked_ = rewards.special[0];
+}
+
+void UIWin_ReceiveReward::Close() { card_->DestroyMe(); }
+
+}  // namespace pelagor

@@ -1,0 +1,37 @@
+#include "ui/items/role_card.h"
+
+#include "core/codes.h"
+#include "ui/tints.h"
+
+namespace pelagor {
+
+static void show(const Ref<Image>& image, std::string sprite) {
+    image->object()->setOn(!sprite.empty());
+    image->sprite = std::move(sprite);
+}
+
+std::string propertySprite(int physicalProp) {
+    return physicalProp >= 1 && physicalProp <= 4 ? "11_img_" + std::string(KindName(physicalProp)) + "Icon" : "";
+}
+
+void UI_RoleCard::SetData(std::optional<DataUI_RoleCard> data) {
+    Data_ = std::move(data);
+    if (Data_) ShowData();
+    else ShowNullData();
+}
+
+void UI_RoleCard::ShowNullData() {
+    show(img_Chacter, "");
+    show(img_PhysicalProp, "");
+    img_ChaterBg->color = gray;
+}
+
+void UI_RoleCard::ShowData() {
+    img_Chacter->object()->setOn(true);
+    img_Chacter->sprite = Data_->Picture;
+    img_ChaterBg->color = Color();
+    img_PhysicalProp->object()->setOn(true);
+    if (auto badge = propertySprite(Data_->PhysicalProp); !badge.empty()) img_PhysicalProp->sprite = badge;  // or the card's last one
+}
+
+}  // namespace pelagor

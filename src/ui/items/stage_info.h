@@ -1,0 +1,46 @@
+// What a stage is about, before it is fought: its name, what it costs, what may be found there, and the way in. The world map
+// and the activities have windows of their own, made from this one.
+#pragma once
+#include "config/world/world_map.h"
+#include "engine/screens/scroll_view.h"
+#include "ui/items/goods_cells.h"
+
+#include <vector>
+
+namespace pelagor {
+
+class UIMenu_StageInfo_Base : public IUserInterface_Window {
+public:
+    using Stage = std::shared_ptr<Data_WorldMap_Stage>;
+    Event<Stage> OnStartChallenge;  // the window has gone by then
+    Event<> OnClose;
+
+    UIMenu_StageInfo_Base() { EscapeHide_ = false; }
+    void Initial() override;
+    void Release() override;
+
+    // What the monsters of a stage are like: the battle's screens know, and say so at start-up.
+    static inline void (*OpenDetail)(Object* parent, const Stage& stage, Delegate<void()> closed) = nullptr;
+
+protected:
+    virtual void OnStartChallengeEvent();  // whoever asks for more than a press checks it first
+    virtual void OnActionAddEvent() {}
+    virtual void SetData(Stage dataStage);
+    virtual void ShowStageName() { txt_StageName->text = DataStage->Name; }
+    virtual void ShowDescription() { txt_Description->text = DataStage->UIDesc; }
+    virtual void ShowActionCount(int currentAction, int costAction);
+    virtual void ShowDetailInfo();
+
+    Stage DataStage;
+    Ref<Text> txt_StageName = child("txt_StageName"), txt_Description = child("txt_Description"), txt_ActionCount = child("txt_ActionCount");
+    Ref<Button> btn_Confirm = child("btn_Confirm");
+    Ref<Image> img_Action = child("img_Action");
+    Ref<Object> obj_Action = child("obj_Action");
+
+private:
+    void ShowDrops();
+    Ref<ScrollView> Scroll = child("Scroll");
+    std::vector<Ref<UI_Cell_StageInfo_Item_WorldMap>> CellList_;
+};
+
+}  // namespace pelagor

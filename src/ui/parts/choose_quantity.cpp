@@ -1,0 +1,74 @@
+#include "ui/parts/choose_quantity.h"
+
+#include "base/numbers.h"
+
+#include <algorithm>
+
+namespace pelagor {
+
+constexpr std::uint16_t mostDigits = 9;
+
+void UIToolbar_ChouseQuantity::Initial() {
+    btn_ComputerCall->setOn(false);
+    btn_ComputerCallIcon->object()->setOn(false);
+    auto wire = [this](Ref<Button> button, auto event) -> Ref<ButtonLongPress> {
+        if (!button) return {};
+        auto held = button->object()->getOrAdd<ButtonLongPress>();
+        on(button->OnClick, event);
+        on(held->onLongPress, event);
+        return held;
+    };
+    btnlong_Add = wire(btn_Add, &UIToolbar_ChouseQuantity::AddEvent);
+    btnlong_Sub = wire(btn_Sub, &UIToolbar_ChouseQuantity::SubEvent);
+}
+
+void UIToolbar_ChouseQuantity::Initial_Computer(Object* pos) {
+    if (!pos || Computer_) return;
+    Computer_ = createNewScreen<UIToolbar_Computer>(pos);
+    on(btn_ComputerCall->OnClick, &UIToolbar_ChouseQuantity::ShowComputerEvent);
+    on(btn_ComputerCallIcon->OnClick, &UIToolbar_ChouseQuantity::ShowComputerEvent);
+    btn_ComputerCall->setOn(true);
+    btn_ComputerCallIcon->object()->setOn(true);
+    Computer_->Hide();
+}
+
+void UIToolbar_ChouseQuantity::SetNowQuantity(int quantity) {
+    NowQuantity_ = std::max(MinQuantity, std::min(MaxQuantity, quantity));
+    SetQuantity(*NowQuantity_);
+    if (Computer_) Computer_->SetNumber(NowQuantity_);
+    ShowButton();
+}
+
+void UIToolbar_ChouseQuantity::SetQuantity(int quantity) { txt_Quantity->text = numberText(quantity); }
+
+void UIToolbar_ChouseQuantity::step(int by) {
+    SetNowQuantity(saturate<int>(std::int64_t(NowQuantity()) + by));
+    OnQuantityChangedEvent();
+    ShowButton();  // the limits may be others now
+}
+
+void UIToolbar_ChouseQuantity::ShowButton() {
+    auto allow = [](Ref<Button> button, Ref<ButtonLongPress> held, bool allowed) {
+        button->interactable = allowed;
+        held->setOn(allowed);
+    };
+    allow(btn_Sub, btnlong_Sub, NowQuantity() != MinQuantity);
+    allow(btn_Add, btnlong_Add, NowQuantity() != MaxQuantity);
+    btn_ComputerCall->interactable = btn_ComputerCallIcon->interactable = MaxQuantity != MinQuantity;
+}
+
+// ---- keys ----
+
+void UIToolbar_ChouseQuantity::ShowComputerEvent() {
+    if (!Computer_ || Computer_->IsVisible()) return;
+    Computer_->Show(NowQuantity(), bind(this, &UIToolbar_ChouseQuantity::Computer_SetQuantity), MaxQuantity, MinQuantity, mostDigits, MinQuantity);
+}
+
+void UIToolbar_ChouseQuantity::Computer_SetQuantity(std::optional<int> value) {
+    NowQuantity_ = value;
+    SetQuantity(NowQuantity());
+    OnQuantityChangedEvent();
+    ShowButton();
+}
+
+}  // namespace pelagor

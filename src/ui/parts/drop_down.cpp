@@ -1,0 +1,116 @@
+#include "ui/parts/drop_down.h"
+
+#include "base/log.h"
+#include "engine/objects/stage.h"
+#include "ui/parts/blocker.h"
+
+namespace pelagor {
+
+constexpr int listOrder = 30;  // above the canvas
+
+const Fields CustomUIDropdown::fields{FIELDS(CustomUIDropdown, OnDropdownSelectData, Btn_Main, Txt_CorrectName, Group_Parent, ChildItemSource)};
+
+static bool complete(bool isComplete) {
+    if (!isComplete) logError("初始設定錯誤");
+    return isComplete;
+}
+
+// ---- an item ----
+
+bool ICustomUIDropdownItem::InitialCompoent() {
+    if (!complete(bool(MainToggle))) return false;
+    auto valueChanged = [this](bool isOn) { OnClick(isOn, Data); };
+    if (!std::exchange(isInitial_, true)) on(MainToggle->OnChange, valueChanged);
+    return InitialCompoent_Other();
+}
+
+void ICustomUIDropdownItem::SetData(Ref<ToggleGroup> group, Record data) {
+    if (!InitialCompoent()) return;
+    MainToggle->group = group;
+    Data = std::move(data);
+    MainShowText->text = Data ? Data->ShowText : "";
+}
+
+void ICustomUIDropdownItem::SetFocus() {
+    MainToggle->setAgain();
+}
+
+// ---- the list ----
+
+bool CustomUIDropdown::InitialCompoent() {
+    if (!complete(Btn_Main && Group_Parent && ChildItemSource)) return false;
+    if (std::exchange(isInitial_, true)) return true;
+    on(Btn_Main->OnClick, &CustomUIDropdown::ShowGroup);
+    makeBlocker(*Group_Parent->object(), listOrder)->OnPress += bind(this, &CustomUIDropdown::HideGroup);
+    ChildItemSource->setOn(false);
+    ChildItemSource->setParent(object());  // the list is emptied
+    return true;
+}
+
+void CustomUIDropdown::InitialDatas(int defaultIndex, std::vector<Record> datas) {
+    if (!InitialCompoent()) return;
+    auto list = Group_Parent->object();
+    list->setOn(false);
+    while (!list->children().empty()) stage().destroy(list->children().back().get());
+    Datas = std::move(datas);
+    Childs.clear();
+    if (Datas.empty()) return SetSelect({});
+
+    list->setOn(true);
+    isShowingWindow_ = true;
+    for (auto& data : Datas) {
+        auto made = stage().instantiate(ChildItemSource, list);
+        made->setOn(true);
+        auto item = Childs.emplace_back(made->getOrAdd<ICustomUIDropdownItem>());
+        item->OnClick += bind(this, &CustomUIDropdown::OnSelectEvent);
+        item->SetData(Group_Parent, data);
+    }
+    auto chosen = std::size_t(defaultIndex);
+    SetSelect(Datas.at(chosen));
+    Childs[chosen]->SetFocus();
+    tell(SelectData);
+    HideGroup_End();
+}
+
+void CustomUIDropdown::SetSelect(Record data) {
+    SelectData = std::move(data);
+    Txt_CorrectName->text = SelectData ? SelectData->ShowText : "";
+}
+
+void CustomUIDropdown::tell(const Record& data) {
+    OnSelectData(data);
+    OnDropdownSelectData(data->Index);
+}
+
+void CustomUIDropdown::OnSelectEvent(bool, Record data) {
+    if (isShowingWindow_) return;
+    HideGroup();
+    SetSelect(data);
+    tell(data);
+}
+
+// ---- open and closed ----
+
+Ref<Mono_Animation_Window> CustomUIDropdown::motion() const {
+    auto motion = Group_Parent->object()->get<Mono_Animation_Window>();
+    return motion && motion->An_Type != Mono_Animation_Window::None ? motion : nullptr;
+}
+
+void CustomUIDropdown::ShowGroup() {
+    isShowingWindow_ = true;
+    Group_Parent->object()->setOn(true);
+    if (auto motion = this->motion()) motion->ShowWindow({}, bind(this, &CustomUIDropdown::ShowGroup_End));
+    else ShowGroup_End();
+}
+
+void CustomUIDropdown::HideGroup() {
+    if (auto motion = this->motion()) motion->HideWindow(bind(this, &CustomUIDropdown::HideGroup_End));
+    else HideGroup_End();
+}
+
+void CustomUIDropdown::HideGroup_End() {
+    Group_Parent->object()->setOn(false);
+    isShowingWindow_ = false;
+}
+
+}  // namespace pelagor

@@ -1,0 +1,64 @@
+#include "ui/parts/keypad.h"
+
+#include "base/numbers.h"
+#include "ui/parts/blocker.h"
+
+#include <algorithm>
+
+namespace pelagor {
+
+constexpr std::string_view keys[] = {"btn_0", "btn_1", "btn_2", "btn_3", "btn_4", "btn_5", "btn_6", "btn_7", "btn_8", "btn_9", "btn_All", "btn_Clear"};
+constexpr int order = 10;  // above the canvas
+
+void UIToolbar_Computer::Initial() {
+    makeBlocker(*RootUI(), order)->OnPress += bind(this, &UIToolbar_Computer::Hide);
+    for (int key = 0; auto name : keys) onClick(name, &UIToolbar_Computer::KeyEvent, Enum_Key(key++));
+    onClick("btn_Close", &UIToolbar_Computer::Hide);
+}
+
+void UIToolbar_Computer::Show(std::optional<int> nowNumber, Report showAction, int maxNumber, int minNumber, std::uint16_t digits, std::optional<int> defaultNumber) {
+    OnValue_ = std::move(showAction);
+    MaxNumber_ = maxNumber;
+    MinNumber_ = minNumber;
+    Digits_ = digits;
+    DefaultNumber_ = defaultNumber;
+    SetNumber(nowNumber);
+    FirstInput_ = true;
+    Show();
+}
+
+void UIToolbar_Computer::Hide() {
+    if (!IsVisible()) return;  // its number may be of something that is long done
+    IUserInterface_Window::Hide();
+    OnValue_(Number());
+}
+
+std::optional<int> UIToolbar_Computer::Number() const {
+    auto number = parseNumber<int>(number_);
+    return number ? number : DefaultNumber_;
+}
+
+void UIToolbar_Computer::SetNumber(std::optional<int> number) {
+    number_ = number ? numberText(*number) : "";
+    check();
+}
+
+void UIToolbar_Computer::check() {
+    if (number_.size() > Digits_) number_.resize(Digits_);
+    auto number = parseNumber<std::int64_t>(number_);  // ten digits may be more than the number can be
+    if (!number) return;
+    if (*number > MaxNumber_) number = MaxNumber_;
+    else if (*number < MinNumber_) number = MinNumber_;
+    number_ = numberText(*number);
+}
+
+void UIToolbar_Computer::KeyEvent(Enum_Key key) {
+    if (std::exchange(FirstInput_, false)) number_.clear();
+    if (key == All) number_ = numberText(MaxNumber_);
+    else if (key != Backspace) number_ += char('0' + key);
+    else if (!number_.empty()) number_.pop_back();
+    check();
+    OnValue_(Number());
+}
+
+}  // namespace pelagor

@@ -1,0 +1,68 @@
+#include "ui/parts/line_motion.h"
+
+#include "engine/objects/stage.h"
+#include "engine/pictures/camera.h"
+#include "engine/pictures/renderers.h"
+#include "engine/pictures/sprites.h"
+#include "ui/rectangles.h"
+
+namespace pelagor {
+
+const Fields MonoUI_LoopSize::fields{FIELDS(MonoUI_LoopSize, Ease, SmallSize, BigSize, LoopTime)};
+
+void MonoUI_LineMarquee::ShowLineMarquee(Vec2 from, Vec2 to, float keeptime, float delayTime) {
+    stopRoutines();
+    StopShrinking();
+    moveTo(*object(), from);
+    start(Run(to, keeptime, delayTime));
+}
+
+Routine MonoUI_LineMarquee::Run(Vec2 to, float keeptime, float delayTime) {
+    auto& line = *object();
+    co_await seconds(delayTime);
+    for (;; co_await nextFrame()) {
+        float part = 4 * stage().frameTime();
+        moveTo(line, blend(line.rect.position, to, part));
+        if (line.rect.position.y >= to.y - 2 * part) break;
+    }
+    co_await seconds(keeptime);
+    while (UnderFadeout_) co_await nextFrame();
+    UnderFadeout_ = this;
+    for (Vec3 small = line.scale * 0.2f;; co_await nextFrame()) {
+        float part = 8 * stage().frameTime();
+        line.scale = blend(line.scale, small, part);
+        if (line.scale.x <= small.x + part) break;
+    }
+    StopShrinking();
+    OnTimeUp();
+}
+
+void MonoUI_LineMarquee::StopShrinking() {
+    if (UnderFadeout_.get() != this) return;
+    UnderFadeout_ = nullptr;
+    object()->scale = {1, 1, 1};
+}
+
+void MonoUI_LoopSize::animate() {
+    if (LoopTime <= 0) return;
+    float size = easeBack(Ease, SmallSize, BigSize, float(std::fmod(stage().gameTime(), LoopTime)) / LoopTime);
+    object()->scale = {size, size, size};
+}
+
+static void cover(Object& picture, Vec2 own, Vec2 whole) {
+    float size = std::max(whole.x / own.x, whole.y / own.y);
+    picture.scale = {size, size, 1};
+}
+
+void MonoUI_Image_EnvelopeParent::created() {
+    auto canvas = GetTopmostCanvas(object());
+    if (!canvas) return;
+    cover(*object(), sprites().find(object()->get<Image>()->sprite).native, ownRect(*canvas->object()).size);
+}
+
+void SpriteRenderer_EnvelopeParent::started() {
+    Vec2 screen = stage().input.screen;
+    cover(*object(), object()->get<SpriteRenderer>()->extent(), screen * (2 * mainCamera()->orthographicSize / screen.y));
+}
+
+}  // namespace pelagor

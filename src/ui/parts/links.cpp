@@ -1,0 +1,52 @@
+#include "ui/parts/links.h"
+
+#include "engine/objects/space.h"
+#include "engine/objects/stage.h"
+#include "engine/screens/canvases.h"
+#include "engine/screens/text_layout.h"
+
+#include <algorithm>
+
+namespace pelagor {
+
+const Fields TextLinks::fields{FIELDS(TextLinks, hoverColor)};
+
+void TextLinks::press(Vec2 pixel) {
+    release();
+    int index = m_richText->linkAt(pixel);
+    if (index < 0) return;
+    auto link = m_richText->laidOut(ownRect(*object()).size.x).links[std::size_t(index)];
+    pressedText_ = m_richText->text;
+    pressedFirst_ = link.first;
+    for (int i = link.first; i < link.first + link.count; ++i) {
+        originalColors_.push_back(m_richText->tintOf(i));
+        m_richText->tint(i, hoverColor);
+    }
+    OnClick(link.id);
+}
+
+void TextLinks::release() {
+    auto colors = std::exchange(originalColors_, {});
+    if (m_richText->text == pressedText_)
+        for (int i = pressedFirst_; auto& color : colors) m_richText->tint(i++, color);
+}
+
+// Whether the finger meets the text or what it stands on: no window in front, and no part that its list has cut off.
+static bool isInReach(Object* text, Vec2 pixel) {
+    auto elements = elementsOnScreen();
+    auto own = std::ranges::find(elements, text, &Element::object);
+    if (own == elements.end() || !own->clip.has(pixel)) return false;
+    auto hits = castAll(pixel);
+    if (hits.empty()) return true;
+    for (Object* o = text; o; o = o->parent())
+        if (hits.front().object.get() == o) return true;
+    return false;
+}
+
+void UpdateGetLink::update() {
+    auto& input = stage().input;
+    if (input.down && isInReach(object(), input.position)) press(input.position);
+    if (input.up) release();
+}
+
+}  // namespace pelagor

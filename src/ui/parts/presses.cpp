@@ -1,0 +1,64 @@
+#include "ui/parts/presses.h"
+
+#include "engine/objects/stage.h"
+#include "engine/screens/controls.h"
+
+namespace pelagor {
+
+const Fields ButtonStayLongPress::fields{FIELDS(ButtonStayLongPress, UIAudioEffect, HoldTime, onDownPress, onShortPress, onLongPress, onUp)};
+const Fields ButtonLongPress::fields{FIELDS(ButtonLongPress, HoldTime, onLongPress)};
+const Fields ButtonDoublePress::fields{FIELDS(ButtonDoublePress, doubleClickTimeLimit, onClick)};
+const Fields ExecuteEventParents::fields{FIELDS(ExecuteEventParents, Event_Type)};
+
+// ---- long or short ----
+
+void ButtonStayLongPress::OnPointerDown(PointerData& data) {
+    if (data.button != 0) return;
+    isDown_ = true;
+    onDownPress();
+    if (HoldTime > 0) schedule(&ButtonStayLongPress::OnLongPressEvent, HoldTime);
+}
+
+void ButtonStayLongPress::OnPointerClick(PointerData& data) {
+    if (data.button != 0) return;
+    auto sound = UIAudioEffect;  // the press may be the last that is seen of it
+    onShortPress();
+    playSound(sound);
+}
+
+void ButtonStayLongPress::OnLongPressEvent() {
+    auto sound = UIAudioEffect;
+    onLongPress();
+    playSound(sound);
+}
+
+void ButtonStayLongPress::end() {
+    cancel(&ButtonStayLongPress::OnLongPressEvent);
+    isDown_ = false;
+    onUp();
+}
+
+void ButtonLongPress::OnPointerDown(PointerData& data) {
+    if (data.button == 0) schedule(&ButtonLongPress::OnLongPressEvent, HoldTime, stage().frameTime());
+}
+
+// ---- once or twice ----
+
+void ButtonDoublePress::OnPointerClick(PointerData&) {
+    if (!object()->get<Button>()->running()) return;
+    if (++clickCount_ == 1) since_ = stage().gameTime();
+}
+
+void ButtonDoublePress::enabled() { since_ = stage().gameTime(); }
+
+void ButtonDoublePress::update() {
+    if (clickCount_ >= 2) decide(true);
+    else if (clickCount_ == 1 && stage().gameTime() - since_ >= doubleClickTimeLimit) decide(false);
+}
+
+void ButtonDoublePress::decide(bool isDouble) {
+    clickCount_ = 0;
+    onClick(isDouble);
+}
+
+}  // namespace pelagor

@@ -1,0 +1,25 @@
+#include "ui/parts/simple_click.h"
+
+namespace pelagor {
+
+const Fields SimpleClick::fields{FIELDS(SimpleClick, UIAudioEffect)};
+const Fields MonoUI_SpriteRender_Click::fields{FIELDS(MonoUI_SpriteRender_Click, UIAudioEffect, DownColor)};
+
+void SimpleClick::OnPointerClick(PointerData& data) {
+    if (data.button != 0 || (OtherCondition && !OtherCondition())) return;
+    auto sound = UIAudioEffect;  // the click may be the last that is seen of it
+    OnClick();
+    playSound(sound);
+}
+
+void MonoUI_SpriteRender_Click::created() {
+    on(OnDownEffect, [this] {
+        if (BaseColor_) return;  // by another finger
+        auto sprite = object()->get<SpriteRenderer>();
+        BaseColor_ = sprite->color;
+        sprite->color = *BaseColor_ * DownColor;
+    });
+    on(OnUpEffect, [this] { if (auto color = std::exchange(BaseColor_, {})) object()->get<SpriteRenderer>()->color = *color; });
+}
+
+}  // namespace pelagor

@@ -1,0 +1,62 @@
+#include "ui/parts/spread_layouts.h"
+
+#include <algorithm>
+
+namespace pelagor {
+
+const Fields HorizontalLayoutGroup_Limit::fields{
+    {"padding", &HorizontalLayoutGroup_Limit::padding}, {"alignment", &HorizontalLayoutGroup_Limit::alignment}, {"spacing", &HorizontalLayoutGroup_Limit::spacing},
+    FIELDS(HorizontalLayoutGroup_Limit, MinSpacing, MaxSpacing)};
+
+void GridLayoutGroup_Auto::countExisting(Axis axis) {
+    Size(axis);
+    if (constraint != (axis == Across ? Constraint::FixedColumnCount : Constraint::FixedRowCount)) return;
+    float cell = axis == Across ? cellSize->x : cellSize->y;
+    float gap = axis == Across ? spacing->x : spacing->y;
+    float needed = paddingAlong(axis) + (cell + gap) * float(std::min(int(children_.size()), constraintCount)) - gap;
+    wish_[axis] = {needed, needed, -1};
+}
+
+void GridLayoutGroup_ExpandSpace::spread(Axis axis) {
+    if (constraint == Constraint::Flexible || !spreads(axis)) return;
+    int all = int(children_.size()), count = std::min(all, constraintCount);
+    float padding = paddingAlong(axis);
+    if (axis != constrained()) {
+        count = (all + count - 1) / std::max(count, 1);
+        padding = 0;
+    }
+    Vec2 gaps = spacing;
+    float cell = axis == Across ? cellSize->x : cellSize->y;
+    (axis == Across ? gaps.x : gaps.y) = (size_[axis] - float(count) * cell - padding) / float(count + 1);
+    spacing = gaps;
+}
+
+void GridLayoutGroup_ExpandSpace::PlaceAcross() {
+    spread(Across);
+    GridLayoutGroup::PlaceAcross();
+}
+void GridLayoutGroup_ExpandSpace::PlaceDown() {
+    spread(Down);
+    GridLayoutGroup::PlaceDown();
+}
+
+void HorizontalLayoutGroup_Limit::PlaceAcross() {
+    if (children_.size() > 1) {  // one alone has no gaps
+        float free = size_[Across] - paddingAlong(Across);
+        for (auto& child : children_) free -= child.size[Across];
+        spacing = std::clamp(free / float(children_.size() - 1), MinSpacing, MaxSpacing);
+    }
+    HorizontalLayoutGroup::PlaceAcross();
+}
+
+void HorizontalLayoutGroup_AverageWidth::PlaceAcross() {
+    float count = float(children_.size()), x = padding->left;
+    float width = (size_[Across] - paddingAlong(Across) - spacing * (count - 1)) / count;
+    for (auto& child : children_) {
+        child.position[Across] = x;
+        child.size[Across] = width;
+        x += width + spacing;
+    }
+}
+
+}  // namespace pelagor

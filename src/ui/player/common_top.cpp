@@ -1,0 +1,127 @@
+#include "ui/player/common_top.h"
+
+#include "data/player_info.h"
+#include "ui/dialogs/description.h"
+#include "ui/dialogs/dialog_system.h"
+#include "ui/parts/animation.h"
+#include "ui/player/display_names.h"
+#include "ui/player/quick_menu.h"
+
+#include <algorithm>
+
+namespace pelagor {
+
+using Info = DataUI_PlayerInfo;
+using enum ENUM_UIResourcesType;
+
+UIMenu_CommonTop::UIMenu_CommonTop(std::vector<ENUM_UIResourcesType> resourcesTypes) : UIResourcesTypes_(std::move(resourcesTypes)) {
+    ENUM_ResourcesType_Extention::Sort(UIResourcesTypes_);
+}
+
+void UIMenu_CommonTop::Initial_Tool_Resources() {
+    uiTool_Resources_ = screenOver<UITool_Resources>(Ref<Object>(child(UITool_Resources::Asset)), UIResourcesTypes_);
+    on(uiTool_Resources_->OnClick, &UIMenu_CommonTop::OnCellClickEvent);
+    on(uiTool_Resources_->OnStayLongClick, &UIMenu_CommonTop::OnStayLongClickEvent);
+    RefreshResourcesCount();
+}
+
+void UIMenu_CommonTop::RefreshResourcesCount() {
+    for (auto type : UIResourcesTypes_) {
+        int now = Info::GetNowCount(type);
+        uiTool_Resources_->SetCount(type, now, Info::GetMaxCount(type));
+        OnListenCountChange(type, now);
+    }
+}
+
+void UIMenu_CommonTop::OnStayLongClickEvent(bool begins, ENUM_UIResourcesType type, Ref<Object> cell) {
+    if (!begins) return UIWin_Description::HideDescription();
+    auto info = Info::GetInfo(type);
+    UIWin_Description::ShowDescription(info.Name, info.UIDesc, cell, {.icon = ENUM_ResourcesType_Extention::GetResourcesPictureStr(type), .playercount = Info::GetNowCount(type)});
+}
+
+// ---- buying more ----
+
+struct StorePage {
+    ENUM_UIResourcesType type;
+    int kind, tab;
+};
+constexpr StorePage storePages[] = {{Action, 2, 3}, {Food, 2, 5}, {Mine, 2, 5}, {Wood, 2, 5}, {Mall, 5, 10}, {Currency, 5, 11}};
+
+void UIMenu_CommonTop::OnCellClickEvent(ENUM_UIResourcesType type) {
+    if (OnResourcesAdd) return OnResourcesAdd(type);
+    if (UISystem_Scene::CorrectScene == ENUM_UIScene::Store) return;
+    ResourcesAddType_ = type;
+    UIWin_DialogSystem::Dialog_Window(DialogText(2000028, 2000029), bind(this, &UIMenu_CommonTop::OnResourcesAddEvent_Callback), true,
+                                      {ENUM_DialogButtonType::Cancel, ENUM_DialogButtonType::Confirm});
+}
+
+void UIMenu_CommonTop::OnResourcesAddEvent_Callback(ENUM_DialogButtonType button) {
+    auto page = std::ranges::find(storePages, ResourcesAddType_, &StorePage::type);
+    if (button == ENUM_DialogButtonType::Confirm && page != std::end(storePages)) UISystem_Scene::ChangeScene(ENUM_UIScene::Store, {page->kind, page->tab});
+}
+
+// ---- on the island ----
+
+void UIMenu_CommonTop_Style1::Initial() {
+    uiMenu_UserCommonInfo_ = createScreen<UIMenu_UserCommonInfo>(Ref<Object>(child("uiMenu_UserCommonInfo_Position")));
+    on(uiMenu_UserCommonInfo_->OnAddActionClick, &UIMenu_CommonTop_Style1::OnCellClickEvent, Action);
+    Initial_Tool_Resources();
+}
+
+void UIMenu_CommonTop_Style1::RefreshData() {
+    auto& panel = *uiMenu_UserCommonInfo_;
+    auto power = Data_PlayerPowerInfo::GetCombatPower();
+    int most = Info::PlayerLevelMaxExp();
+    panel.SetLevel(Info::PlayerLevel());
+    panel.SetUserName(Info::PlayerNickname());
+    panel.SetPlayerPower(power.Power());
+    panel.SetDetailPower(power);
+    panel.SetExpPercent(most > 0 ? float(Info::PlayerExperience()) / float(most) : 0);
+    panel.SetAction(Info::GetNowCount(Action), Info::GetMaxCount(Action));
+    RefreshResourcesCount();
+}
+
+// ---- on all other screens ----
+
+Ref<UIMenu_CommonTop_Style2> UIMenu_CommonTop_Style2::Create(Object* topParent, Object* quickParent, int siblingIndex, bool useHide, std::vector<ENUM_UIResourcesType> resourcesTypes) {
+    auto bar = createScreen<UIMenu_CommonTop_Style2>(topParent, std::move(resourcesTypes));
+    if (!bar) return {};
+    bar->SetSiblingIndex(siblingIndex);
+    bar->QuickParent_ = quickParent;
+    bar->SetPushHide(useHide);
+    return bar;
+}
+
+void UIMenu_CommonTop_Style2::Initial() {
+    onClick("btn_Back", &UIMenu_CommonTop_Style2::OnBackClickEvent);
+    onClick("btn_Menu", &UIMenu_CommonTop_Style2::OnMenuClickEvent);
+    onClick("btn_Push", &UIMenu_CommonTop_Style2::OnPushClickEvent);
+    BarAnimation_ = img_MenuBg->object()->get<Mono_Animation_Window>();
+    BarAnimation_->Show_UIPosition.x = BarAnimation_->Hide_UIPosition.x = img_MenuBg->object()->rect.position.x;
+    Initial_Tool_Resources();
+}
+
+void UIMenu_CommonTop_Style2::RefreshResourcesCount() {
+    UIMenu_CommonTop::RefreshResourcesCount();
+    txt_PlayerLevel->text = std::to_string(Info::PlayerLevel());
+}
+
+void UIMenu_CommonTop_Style2::SetPushHide(bool useHide) {
+    BarIsVisible = !useHide;
+    if (useHide) BarAnimation_->HideWindow_Immediately();
+    else BarAnimation_->ShowWindow_Immediately();
+    findChild(RootUI(), "btn_Push", Among::All)->setOn(useHide);
+    img_MenuBg->setOn(useHide);
+}
+
+void UIMenu_CommonTop_Style2::OnPushClickEvent() {
+    if (BarIsVisible) BarAnimation_->HideWindow();
+    else BarAnimation_->ShowWindow();
+    BarIsVisible = !BarIsVisible;
+    findUi<Image>(RootUI(), "img_Down")->sprite = BarIsVisible ? "push up" : "pull down";
+}
+
+void UIMenu_CommonTop_Style2::OnBackClickEvent() { UISystem_Scene::ChangeScene(ENUM_UIScene::Home); }
+void UIMenu_CommonTop_Style2::OnMenuClickEvent() { createNewScreen<UIMenu_QuickMenu>(QuickParent_); }
+
+}  // namespace pelagor

@@ -1,0 +1,71 @@
+// The bar along the top of a screen: what there is of each resource, what it is for and where to get more, and who the player
+// is, on the island, or the way back, everywhere else.
+#pragma once
+#include "ui/dialogs/dialog_button.h"
+#include "ui/player/player_panel.h"
+#include "ui/player/resources_row.h"
+
+namespace pelagor {
+
+class Mono_Animation_Window;
+
+class UIMenu_CommonTop : public IUserInterface {
+public:
+    Event<ENUM_UIResourcesType, int> OnListenCountChange;  // with what there is, at each refresh
+    Event<ENUM_UIResourcesType> OnResourcesAdd;            // takes the place of the offer to buy some
+
+    explicit UIMenu_CommonTop(std::vector<ENUM_UIResourcesType> resourcesTypes);  // in any order: all bars show them in the same one
+    virtual void RefreshResourcesCount();
+
+protected:
+    void Initial_Tool_Resources();
+    virtual void OnCellClickEvent(ENUM_UIResourcesType type);
+    virtual void OnResourcesAddEvent_Callback(ENUM_DialogButtonType button);
+    virtual void OnStayLongClickEvent(bool begins, ENUM_UIResourcesType type, Ref<Object> cell);
+
+    Ref<UITool_Resources> uiTool_Resources_;
+    std::vector<ENUM_UIResourcesType> UIResourcesTypes_;
+
+private:
+    ENUM_UIResourcesType ResourcesAddType_{};  // whose offer is open
+};
+
+// On the island.
+class UIMenu_CommonTop_Style1 : public UIMenu_CommonTop {
+public:
+    static constexpr auto Asset = "uiMenu_CommonTop_Style1";
+    explicit UIMenu_CommonTop_Style1(std::vector<ENUM_UIResourcesType> resourcesTypes = {}) : UIMenu_CommonTop(std::move(resourcesTypes)) {}
+    void Initial() override;
+    void RefreshData();
+
+private:
+    Ref<UIMenu_UserCommonInfo> uiMenu_UserCommonInfo_;
+};
+
+// On all other screens. Where it would be in the way, it waits above the screen until it is pulled in.
+class UIMenu_CommonTop_Style2 : public UIMenu_CommonTop {
+public:
+    static constexpr auto Asset = "uiMenu_CommonTop_Style2";
+    static Ref<UIMenu_CommonTop_Style2> Create(Object* topParent, Object* quickParent, int siblingIndex, bool useHide, std::vector<ENUM_UIResourcesType> resourcesTypes);
+    explicit UIMenu_CommonTop_Style2(std::vector<ENUM_UIResourcesType> resourcesTypes = {}) : UIMenu_CommonTop(std::move(resourcesTypes)) {}
+
+    void Initial() override;
+    void RefreshResourcesCount() override;
+    void SetSiblingIndex(int index) { RootUI()->moveTo(index); }
+    void SetPushHide(bool useHide);
+    bool BarIsVisible = true;
+
+protected:
+    virtual void OnBackClickEvent();
+    virtual void OnMenuClickEvent();
+
+private:
+    void OnPushClickEvent();
+
+    Ref<Object> QuickParent_;  // where the quick menu opens
+    Ref<Image> img_MenuBg = child("img_MenuBg");
+    Ref<Mono_Animation_Window> BarAnimation_;
+    Ref<Text> txt_PlayerLevel = child("txt_PlayerLevel");
+};
+
+}  // namespace pelagor

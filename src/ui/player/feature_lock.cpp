@@ -1,0 +1,31 @@
+#include "ui/player/feature_lock.h"
+
+#include "base/text.h"
+#include "config/trade/property_tables.h"
+#include "data/player_info.h"
+#include "ui/dialogs/dialog_system.h"
+
+namespace pelagor {
+
+std::string whyLocked(int feature) {
+    auto limit = DataUI_PlayerInfo::GetUILimitPlayerLevel(feature);
+    if (!limit || !limit->Open) return PGGameMessage::GetMessage(2000023);
+    if (DataUI_PlayerInfo::PlayerLevel() >= limit->PlayerLevel) return {};
+    return fill(PGGameMessage::GetMessage(2000022), {std::to_string(limit->PlayerLevel)});
+}
+
+void lockFeature(const Ref<Control>& control, int feature) {
+    auto why = whyLocked(feature);
+    if (!control || why.empty()) return;
+    control->interactable = false;
+    auto presses = control->object()->getOrAdd<EventTrigger>();
+    (*presses)[PointerKind::Click] += bind(presses.get(), [why] { UIWin_DialogSystem::Dialog_Center({why}); });
+}
+
+void coverFeature(const Ref<Button>& lock, int feature) {
+    auto why = whyLocked(feature);
+    lock->object()->setOn(!why.empty());
+    lock->OnClick += bind(&*lock, [why] { UIWin_DialogSystem::Dialog_Center({why}); });
+}
+
+}  // namespace pelagor

@@ -1,0 +1,39 @@
+#include "ui/player/player_panel.h"
+
+#include "base/text.h"
+#include "core/game_message.h"
+#include "ui/dialogs/description.h"
+#include "ui/parts/presses.h"
+
+#include <cmath>
+
+namespace pelagor {
+
+void UIMenu_UserCommonInfo::Initial() {
+    if (auto add = findUi<Button>(RootUI(), "btn_AddAction")) add->OnClick += bind(this, &UIMenu_UserCommonInfo::OnAddActionClick);
+    auto press = img_PlayerPower->getOrAdd<ButtonStayLongPress>();
+    on(press->onLongPress, &UIMenu_UserCommonInfo::ExplainPower);
+    press->onUp += bind(this, &UIWin_Description::HideDescription);
+}
+
+void UIMenu_UserCommonInfo::ExplainPower() {
+    if (!DetailPower_) return;
+    std::vector parts{std::to_string(DetailPower_->Team), std::to_string(DetailPower_->BattleTower), std::to_string(DetailPower_->SupplyShip)};
+    UIWin_Description::ShowDescription(PGGameMessage::GetMessage(1001102), fill(PGGameMessage::GetMessage(1001103), parts), img_PlayerPower, {});
+}
+
+void UIMenu_UserCommonInfo::SetExpPercent(float part) {
+    img_ExpLineBar->fill = std::clamp(part, 0.0f, 1.0f);
+    std::string percent = std::to_string(int(std::lround(img_ExpLineBar->fill * 1000)));  // in tenths
+    if (percent.size() == 1) percent.insert(0, 1, '0');
+    percent.insert(percent.size() - 1, 1, '.');
+    if (percent.ends_with(".0")) percent.resize(percent.size() - 2);
+    txt_ExpPercentNum->text = percent + "%";
+}
+
+void UIMenu_UserCommonInfo::SetAction(int now, int max) {
+    txt_Action->text = std::to_string(now) + "/<color=#FFE400FF>" + std::to_string(max);
+    img_ActionLineBar->fill = max > 0 ? std::clamp(float(now) / float(max), 0.0f, 1.0f) : 0;
+}
+
+}  // namespace pelagor

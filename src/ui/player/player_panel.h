@@ -1,0 +1,34 @@
+// Who the player is: level, name, experience, action points and power.
+#pragma once
+#include "ui/player/player_power.h"
+#include "ui/user_interface.h"
+
+#include <optional>
+#include <string>
+
+namespace pelagor {
+
+class UIMenu_UserCommonInfo : public IUserInterface {
+public:
+    static constexpr auto Asset = "uiMenu_UserCommonInfo";
+    Event<> OnAddActionClick;
+
+    void Initial() override;
+    void SetLevel(int level) { txt_Level->text = std::to_string(level); }
+    void SetUserName(const std::string& name) { txt_UserName->text = name; }
+    void SetPlayerPower(int power) { txt_PlayerPower->text = std::to_string(power); }
+    void SetDetailPower(const Data_PlayerPowerInfo::DetailPower& detailPower) { DetailPower_ = detailPower; }  // told while the sign is held
+    void SetExpPercent(float part);
+    void SetAction(int now, int max);
+
+private:
+    void ExplainPower();
+
+    Ref<Text> txt_Level = child("txt_Level"), txt_UserName = child("txt_UserName"), txt_ExpPercentNum = child("txt_ExpPercentNum"),
+              txt_PlayerPower = child("txt_PlayerPower"), txt_Action = child("txt_Action");
+    Ref<Image> img_ExpLineBar = child("img_ExpLineBar"), img_ActionLineBar = child("img_ActionLineBar");
+    Ref<Object> img_PlayerPower = child("img_PlayerPower");
+    std::optional<Data_PlayerPowerInfo::DetailPower> DetailPower_;
+};
+
+}  // namespace pelagor

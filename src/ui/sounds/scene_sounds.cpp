@@ -1,0 +1,104 @@
+#include "ui/sounds/scene_sounds.h"
+
+#include "base/random.h"
+#include "config/all_tables.h"
+#include "core/audio_manager.h"
+#include "core/game_message.h"
+#include "data/data_center.h"
+#include "engine/objects/space.h"
+#include "engine/objects/stage.h"
+#include "engine/sound/audio_source.h"
+
+#include <algorithm>
+
+namespace pelagor {
+
+const Fields BGM_Audio::fields{FIELDS(BGM_Audio, Scene, SubGroup, ClipName, MaxValue)};
+const Fields StructTime::fields{FIELDS(StructTime, MinTime, MaxTime)};
+const Fields DataUI_SurroundingAudio::fields{FIELDS(DataUI_SurroundingAudio, TableCode, AudioCode, Volume, StartWaitTime, SpaceWaitTime)};
+const Fields ScriptTable_SurroundingAudio::fields{FIELDS(ScriptTable_SurroundingAudio, Datas)};
+const Fields Surrounding_Audio::fields{FIELDS(Surrounding_Audio, TableCode)};
+const Fields AudioScheduleSt::fields{FIELDS(AudioScheduleSt, WaitForSecounds, AudioClipPath, Duration, volume)};
+const Fields ScriptTable_Audio::fields{FIELDS(ScriptTable_Audio, list)};
+const Fields AudioSchedule::fields{FIELDS(AudioSchedule, ActiveState, AssetPath)};
+
+// ---- music ----
+
+static void fadeTo(const Data_Music& music, const MusicOptions& how = {}) {
+    if (!music.FileName.empty()) AudioManager::Instance()->PlayBGM(music.FileName, MusicTransition::LinearFade, float(music.MaxVolume) / 100, how);
+}
+
+static void takeTurns(const std::shared_ptr<const ScenePlaylist>& playlist, const Data_Music& first, float fade) {
+    auto next = [=] {
+        if (auto music = playlist->Draw(first.FileName)) takeTurns(playlist, *music, musicEnding);
+    };
+    fadeTo(first, {.duration = fade, .atEnd = always(next)});
+}
+
+bool playSceneMusic(int scene, int subGroup) {
+    auto playlist = data().Tables.BasicSceneMusic.GetPlaylist(scene, subGroup);
+    if (!playlist || playlist->Music.empty()) return false;
+    auto playing = AudioManager::Instance()->CurrentMusicClip();
+    auto own = std::ranges::find(playlist->Music, playing ? playing->name : "", &Data_Music::FileName);
+    bool goesOn = own != playlist->Music.end();
+    takeTurns(playlist, goesOn ? *own : *playlist->Draw(), 1);
+    return true;
+}
+
+void BGM_Audio::enabled() {
+    if (ClipName.empty()) playSceneMusic(Scene, SubGroup);
+    else fadeTo({ClipName, MaxValue});
+}
+
+// ---- now and then ----
+
+static float volumeOf(MainVolume volume) { return volume ? volume() : 1; }
+static float oneOf(const StructTime& time) { return chance().between(time.MinTime, time.MaxTime); }
+
+const DataUI_SurroundingAudio* ScriptTable_SurroundingAudio::GetData(int tableCode) const {
+    auto found = std::ranges::find(Datas, tableCode, &DataUI_SurroundingAudio::TableCode);
+    return found == Datas.end() ? nullptr : &*found;
+}
+
+void Surrounding_Audio::created() {
+    table_ = stage().assets.load<ScriptTable_SurroundingAudio>("ScriptTable_SurroundingAudio");
+    if (table_) Data_ = table_->GetData(TableCode);
+}
+
+void Surrounding_Audio::enabled() { if (Data_) start(IE_Play(oneOf(Data_->StartWaitTime))); }
+
+void Surrounding_Audio::disabled() {
+    stopRoutines();
+    if (TempAudioSource_) AudioManager::Instance()->StopOneShot(TempAudioSource_);
+}
+
+Routine Surrounding_Audio::IE_Play(float waitTime) {
+    co_await seconds(waitTime);
+    auto name = PGGameMessage::GetMessage(Data_->AudioCode);
+    SoundOptions how{.volume = Data_->Volume, .callback = bind(this, &Surrounding_Audio::Play_NextLoop)};
+    TempAudioSource_ = AudioManager::Instance()->PlayOneShot_Other(name, volumeOf(FunMainVolume), how);
+}
+
+void Surrounding_Audio::Play_NextLoop() { start(IE_Play(oneOf(Data_->SpaceWaitTime))); }
+
+// ---- at their time ----
+
+void AudioSchedule::playAt(ENUM_AudioActiveState state) {
+    if (ActiveState != state || AssetPath.empty()) return;
+    if (auto table = stage().assets.load<ScriptTable_Audio>(AssetPath)) Play(table->list);
+}
+
+void AudioSchedule::Play(const std::vector<AudioScheduleSt>& list) {
+    for (auto& audioSchedule : list) start(IE_Play(audioSchedule));
+}
+
+Routine AudioSchedule::IE_Play(AudioScheduleSt audioSchedule) {
+    co_await seconds(audioSchedule.WaitForSecounds);
+    auto manager = AudioManager::Instance();
+    SoundOptions how{.volume = audioSchedule.volume, .location = worldPosition(*object())};
+    float mainVolume = volumeOf(FunMainVolume);
+    if (audioSchedule.Duration != 0) manager->PlaySFX_Other(audioSchedule.AudioClipPath, audioSchedule.Duration, mainVolume, how);
+    else manager->PlayOneShot_Other(audioSchedule.AudioClipPath, mainVolume, how);
+}
+
+}  // namespace pelagor

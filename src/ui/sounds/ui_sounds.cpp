@@ -1,0 +1,72 @@
+#include "ui/sounds/ui_sounds.h"
+
+#include "base/text.h"
+#include "core/audio_manager.h"
+#include "core/game_message.h"
+#include "engine/pictures/trees.h"
+#include "engine/screens/controls.h"
+#include "ui/parts/presses.h"
+#include "ui/sounds/scene_sounds.h"
+
+#include <algorithm>
+
+namespace pelagor {
+
+std::string ENUM_UIAudio_Effect_Extention::GetString(ENUM_UIAudio_Effect audio) {
+    constexpr std::int64_t codes[] = {9900900000, 0, 9909000000, 9909000001, 9909000002, 0};
+    auto number = std::size_t(audio);
+    return number < std::size(codes) && codes[number] ? PGGameMessage::GetMessage(codes[number]) : "";
+}
+
+void playSound(ENUM_UIAudio_Effect audio) { AudioManager::Instance()->PlayOneShot(ENUM_UIAudio_Effect_Extention::GetString(audio)); }
+void playNamedBy(std::int64_t message) { AudioManager::Instance()->PlayOneShot(PGGameMessage::GetMessage(message)); }
+
+// ---- by themselves ----
+
+static std::string_view soundOf(const Toggle& toggle) {
+    if (toggle.group) return toggle.isSet() ? "" : "tab";
+    return toggle.isSet() ? "toggle_off" : "toggle_on";
+}
+
+static std::string soundOf(const Control& control) {
+    if (!control.reacts()) return control.interactable ? "" : "error";
+    if (auto* toggle = dynamic_cast<const Toggle*>(&control)) return std::string(soundOf(*toggle));
+    constexpr std::string_view leadBack[] = {"btn_Close", "btn_Return", "btn_Back"};
+    bool goesBack = std::ranges::any_of(leadBack, [&](auto start) { return control.object()->name().starts_with(start); });
+    return goesBack ? "back" : ENUM_UIAudio_Effect_Extention::GetString(ENUM_UIAudio_Effect::Default);
+}
+
+static void playPress(const Control& control) {
+    auto object = control.object();
+    if (!object->get<UIAudio>() && !object->get<ButtonStayLongPress>()) playInterface(soundOf(control));
+}
+
+void playInterface(std::string_view sound) {
+    if (!SilentControls::any()) AudioManager::Instance()->PlayOneShot(sound);
+}
+
+// ---- as files say ----
+
+const Fields Button_Audio::fields{FIELDS(Button_Audio, UIAudioEffect, AudioCode)};
+const Fields Toggle_Audio::fields{FIELDS(Toggle_Audio, UIAudioEffect, AudioCode, IsFalseCanPlay)};
+const Fields Object_Audio::fields{FIELDS(Object_Audio, UIAudioEffect, AudioCode, PlayOccasion)};
+
+void UIAudio::Play() {
+    if (UIAudioEffect != ENUM_UIAudio_Effect::Designated) return playSound(UIAudioEffect);
+    playNamedBy(AudioCode);
+}
+
+void Button_Audio::enabled() { on(object()->get<Button>()->OnClick, &Button_Audio::PlaySound); }
+void Button_Audio::disabled() { object()->get<Button>()->OnClick -= bind(this, &Button_Audio::PlaySound); }
+void Button_Audio::PlaySound() { if (!SilentControls::any()) Play(); }
+
+void Toggle_Audio::enabled() { on(object()->get<Toggle>()->OnChange, &Toggle_Audio::PlaySound); }
+void Toggle_Audio::disabled() { object()->get<Toggle>()->OnChange -= bind(this, &Toggle_Audio::PlaySound); }
+void Toggle_Audio::PlaySound(bool isOn) { if (!SilentControls::any() && (isOn || IsFalseCanPlay)) Play(); }
+
+void registerSounds() {
+    Control::Pressed = playPress;
+    REGISTER(Button_Audio, Toggle_Audio, Object_Audio, BGM_Audio, Surrounding_Audio, AudioSchedule);
+}
+
+}  // namespace pelagor

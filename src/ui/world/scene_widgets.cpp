@@ -1,0 +1,81 @@
+#include "ui/world/scene_widgets.h"
+
+#include "base/random.h"
+#include "engine/objects/space.h"
+#include "engine/objects/stage.h"
+#include "engine/pictures/camera.h"
+
+namespace pelagor {
+
+void Billboard::update() { if (auto camera = mainCamera()) setWorldRotation(*object(), worldRotation(*camera->object())); }
+
+// ---- a shake ----
+
+const Fields ObjectShake::fields{FIELDS(ObjectShake, shake_decay, shake_intensity)};
+
+void ObjectShake::Shake() {
+    stopRoutines();
+    rest();  // one that begins in another one ends at the same place
+    start(shake());
+}
+
+void ObjectShake::rest() {
+    if (!origin_) return;
+    object()->position = origin_->position;
+    object()->rotation = origin_->rotation;
+    origin_.reset();
+}
+
+Routine ObjectShake::shake() {
+    auto& o = *object();
+    origin_ = {o.position, o.rotation};
+    float intensity = shake_intensity;
+    auto slip = [&] { return chance().between(-intensity, intensity); };
+    while ((intensity -= shake_decay * stage().frameTime()) > 0) {
+        Vec3 way = normal(Vec3{slip(), slip(), slip()}) * chance().between(0, intensity);
+        auto& turn = origin_->rotation;
+        o.position = origin_->position + way;
+        o.rotation = {turn.x + 2 * slip(), turn.y + 2 * slip(), turn.z + 2 * slip(), turn.w + 2 * slip()};
+        co_await nextFrame();
+    }
+    rest();
+}
+
+// ---- animations ----
+
+void RandomLoopAnimator::started() {
+    auto animator = object()->get<StateAnimator>();
+    animator->play("Crow|Idle", chance().between(0, 1));
+}
+
+namespace {
+
+struct Change {
+    std::string_view state, child;
+    bool shown;
+};
+constexpr Change monsterGate[] = {{"Base Layer.Open", "MPortal_Thunder_01", true}, {"Base Layer.OpenIdle", "MPortal_Thunder_02", true},
+                                  {"Base Layer.Close", "MPortal_Thunder_01", false}, {"Base Layer.Close", "MPortal_Thunder_02", false}};
+constexpr Change door[] = {{"Base Layer.Open", "Transfer_01", true},   {"Base Layer.OpenIdle", "Transfer_01", false}, {"Base Layer.OpenIdle", "Transfer_02", true},
+                           {"Base Layer.Close", "Transfer_02", false}, {"Base Layer.Close", "Transfer_03", true},     {"Base Layer.CloseEvery", "Transfer_03", false}};
+
+void change(Object* gate, std::span<const Change> changes, std::string_view state) {
+    for (auto& change : changes)
+        if (change.state == state) findChild(gate, change.child, Among::All)->setOn(change.shown);
+}
+
+}  // namespace
+
+void Animator_MonsterPortalCtrl::OnStateEnter(const std::string& path) { change(object(), monsterGate, path); }
+void Animator_Portal_Door::OnStateEnter(const std::string& path) { change(object(), door, path); }
+
+// ---- particles ----
+
+void GetChild_EffectsSize::Initialization() {
+    All_PS.clear();
+    for (auto& effect : allBelow<ParticleSystem>(object())) All_PS.push_back({effect->object(), effect->object()->scale});
+}
+
+void GetChild_EffectsSize::PS_Size() { for (auto& effect : All_PS) effect.object->scale = effect.scale * object()->scale.x; }
+
+}  // namespace pelagor
