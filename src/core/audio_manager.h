@@ -83,7 +83,8 @@ public:
     static Ref<AudioManager> Instance();  // made when it is first asked for; none once the game quits
 
     // Music. A piece begins anew at its end. The one that plays already goes on.
-    void PlayBGM(const AudioClip& clip, MusicTransition transition = MusicTransition::Swift, float audiovolume = 1, const MusicOptions& how = {});
+    void PlayBGM(const AudioClip& clip, MusicTransition transition = MusicTransition::Swift, float audiovolume = 1,
+                 const MusicOptions& how = {});
     void StopBGM();
     void PauseBGM();
     void ResumeBGM();
@@ -120,7 +121,7 @@ public:
     void RemoveFromClipDictionary(std::string_view name);
     std::shared_ptr<Sound> GetClipFromClipDictionary(std::string_view name) const;
     void EmptyPlaylist() { ClipDictionary_.clear(); }
-    void LoadAudioClipFromUrl(const std::string& path, bool keep, Delegate<void(std::shared_ptr<Sound>)> callback);  // of none when it fails
+    void LoadAudioClipFromUrl(const std::string& path, bool keep, Delegate<void(std::shared_ptr<Sound>)> callback);  // none: it failed
 
     void SaveBGMPreferences();
     void SaveSFXPreferences();

@@ -1,6 +1,7 @@
 #include "core/sound_mixing.h"
 
 #include <algorithm>
+#include <ranges>
 
 namespace pelagor {
 
@@ -10,36 +11,31 @@ constexpr SoundFamily battle{6, 0.45f, 0.04f};
 constexpr SoundFamily planks{3, 1, 0.06f};  // many open at once
 constexpr SoundFamily writing{1, 1, 0.09f};
 
-struct Entry {
-    std::string_view sound;
+struct Group {
     SoundManners manners;
+    std::string_view sounds;
 };
-constexpr Entry entries[] = {
-    {"click", {&controls}}, {"back", {&controls}}, {"tab", {&controls}}, {"toggle_on", {&controls}}, {"toggle_off", {&controls}},
-    {"window", {&controls}}, {"window_close", {&controls}}, {"panel", {&controls}}, {"error", {&controls}}, {"card_drop", {&controls}},
-    {"home_tap", {&controls}}, {"stone_tap", {&controls}}, {"stone_set", {&controls}},
+constexpr Group groups[] = {
+    {{&controls}, "click back tab toggle_on toggle_off window window_close panel error card_drop home_tap stone_tap stone_set"},
 
-    {"reward_item", {&prizes}}, {"reward_confirm", {&prizes}}, {"coin", {&prizes}}, {"coins", {&prizes}}, {"unlock", {&prizes}},
-    {"player_experience", {&prizes}}, {"soldier_experience", {&prizes}},
-    {"star", {&prizes, false, true}}, {"chest", {&prizes, false, true}},
-    {"find", {&prizes}}, {"ladder", {&prizes}}, {"piano", {&prizes, false, true}},
-    {"page", {&prizes}}, {"picture_set", {&prizes}}, {"stamp", {&prizes, false, true}},
-    {"pay", {&prizes}}, {"till", {&prizes}}, {"swap", {&prizes}}, {"letter", {&prizes}}, {"letter_taken", {&prizes}},
-    {"scaffolding", {&prizes}}, {"building_done", {&prizes, false, true}}, {"idea", {&prizes}}, {"idea_singed", {&prizes}}, {"hurry", {&prizes}},
-    {"film_begins", {&prizes}}, {"film_ends", {&prizes}}, {"glove", {&prizes}},
+    {{&prizes}, "reward_item reward_confirm coin coins unlock player_experience soldier_experience"},
+    {{&prizes}, "find ladder page picture_set pay till swap letter letter_taken scaffolding idea idea_singed hurry"},
+    {{&prizes}, "film_begins film_ends glove"},
+    {{&prizes, false, true}, "star chest piano stamp building_done"},
 
-    {"slash", {&battle, true}}, {"hit_light", {&battle, true}}, {"hit_heavy", {&battle, true}},
-    {"shot", {&battle, true}}, {"splash", {&battle, true}},
-    {"spell", {&battle}}, {"heal", {&battle}}, {"shield", {&battle}}, {"fall", {&battle}}, {"tower_hit", {&battle}}, {"portal", {&battle}},
-    {"cannon", {&battle}}, {"countdown", {&battle}}, {"supply", {&battle}}, {"go", {&battle, false, true}},
+    {{&battle, true}, "slash hit_light hit_heavy shot splash"},
+    {{&battle}, "spell heal shield fall tower_hit portal cannon countdown supply"},
+    {{&battle, false, true}, "go"},
 
-    {"plank", {&planks}}, {"digit", {&planks}}, {"trap", {&planks}}, {"typing", {&writing, true}},
-
-    {"victory", {nullptr, false, true}}, {"defeat", {nullptr, false, true}}};
+    {{&planks}, "plank digit trap"},
+    {{&writing, true}, "typing"},
+    {{nullptr, false, true}, "victory defeat"}};
 
 SoundManners mannersOf(std::string_view sound) {
-    auto* found = std::ranges::find(entries, sound, &Entry::sound);
-    return found == std::end(entries) ? SoundManners() : found->manners;
+    for (auto& [manners, sounds] : groups)
+        for (auto name : std::views::split(sounds, ' '))
+            if (std::ranges::equal(name, sound)) return manners;
+    return {};
 }
 
 }  // namespace pelagor

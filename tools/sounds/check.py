@@ -93,7 +93,8 @@ def report(name, notes, chords, score):
     tunes = {voice: line for voice, line in lines.items() if not BACKING.search(voice) and not voice.endswith(LOW)}
     count, away = strong_beats(tunes, chords, score.bar)
     seconds = score.length * 60 / score.tempo
-    print(f'\n{name}: {seconds:.0f} s, {len(notes) / seconds:.0f} notes a second, {len(lines)} parts, strong beats in the chord {count - len(away)} of {count}')
+    print(f'\n{name}: {seconds:.0f} s, {len(notes) / seconds:.0f} notes a second, {len(lines)} parts, '
+          f'strong beats in the chord {count - len(away)} of {count}')
     faults = {'not in it': away, 'half tones': half_tones(sorted(notes), score), 'parallels': parallels(tunes, notes, chords, score.bar)}
     for what, found in faults.items():
         if found:
@@ -102,7 +103,8 @@ def report(name, notes, chords, score):
 
 def hear(folder, name):
     path = next(filter(os.path.exists, (os.path.join(folder, name + end) for end in ('.ogg', '.wav'))))
-    log = subprocess.run(['ffmpeg', '-hide_banner', '-nostats', '-i', path, '-af', 'ebur128=peak=true', '-f', 'null', '-'], capture_output=True, text=True).stderr
+    measure = ['ffmpeg', '-hide_banner', '-nostats', '-i', path, '-af', 'ebur128=peak=true', '-f', 'null', '-']
+    log = subprocess.run(measure, capture_output=True, text=True).stderr
     raw = subprocess.run(['ffmpeg', '-v', 'error', '-i', path, '-f', 'f32le', '-ac', '2', '-'], capture_output=True).stdout
     sound = np.frombuffer(raw, np.float32).reshape(-1, 2).mean(1)
     power, hertz = np.abs(np.fft.rfft(sound)) ** 2, np.fft.rfftfreq(len(sound), 1 / RATE)
@@ -114,9 +116,13 @@ def hear(folder, name):
         return 10 * np.log10(power[(hertz >= low) & (hertz < high)].sum() / power.sum() + 1e-12)
 
     return sound, {
-        's': len(sound) / RATE, 'LUFS': last(r'I:\s+(-?[\d.]+) LUFS'), 'loudest': max(map(float, re.findall(r' M:\s*(-?[\d.]+)', log)), default=-99),
-        'range': last(r'LRA:\s+([\d.]+) LU'), 'peak': last(r'Peak:\s+(-?[\d.]+|-?inf) dBFS'),
-        '<150': share(0, 150), '-2k': share(150, 2000), '-6k': share(2000, 6000), '>6k': share(6000, RATE), 'centre': (power * hertz).sum() / power.sum(),
+        's': len(sound) / RATE,
+        'LUFS': last(r'I:\s+(-?[\d.]+) LUFS'),
+        'loudest': max(map(float, re.findall(r' M:\s*(-?[\d.]+)', log)), default=-99),
+        'range': last(r'LRA:\s+([\d.]+) LU'),
+        'peak': last(r'Peak:\s+(-?[\d.]+|-?inf) dBFS'),
+        '<150': share(0, 150), '-2k': share(150, 2000), '-6k': share(2000, 6000), '>6k': share(6000, RATE),
+        'centre': (power * hertz).sum() / power.sum(),
         'seam': abs(sound[0] - sound[-1]) / np.percentile(np.abs(np.diff(sound)), 99)}  # of a loop: above 1 it cracks
 
 

@@ -14,7 +14,11 @@ int pitchClassOf(std::string_view& text) {
     auto tone = text.empty() || text[0] == ' ' ? names.npos : names.find(text[0]);
     if (tone == names.npos) throw DataError("no note is called " + std::string(text));
     int pitch = int(tone);
-    for (text.remove_prefix(1); !text.empty() && (text[0] == '#' || text[0] == 'b'); text.remove_prefix(1)) pitch += text[0] == '#' ? 1 : -1;
+    text.remove_prefix(1);
+    while (text.starts_with('#') || text.starts_with('b')) {
+        pitch += text[0] == '#' ? 1 : -1;
+        text.remove_prefix(1);
+    }
     return pitch;
 }
 

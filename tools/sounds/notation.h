@@ -23,7 +23,8 @@ struct Word {
 std::vector<Word> wordsOf(const std::string& line, float bar, const std::vector<Chord>& chords);
 std::string barAt(float beat, float bar);  // "bar 12"
 
-int pitchClassOf(std::string_view& text);  // takes "F#" or "Bb" off the front: 0 for C to 11 for B, beyond them with signs. Throws a DataError
-float pitchOf(std::string_view note);      // of "C4", "F#5", "Bb3", as MIDI counts them. Throws a DataError
+// Both throw a DataError where there is no note.
+int pitchClassOf(std::string_view& text);  // takes "F#" or "Bb" off the front: 0 for C to 11 for B, beyond them with signs
+float pitchOf(std::string_view note);      // of "C4", "F#5", "Bb3", as MIDI counts them
 
 }  // namespace pelagor

@@ -28,9 +28,12 @@ static void record(const Book& book, const Score& score, const fs::path& folder)
 
 static void onAllCores(size_t count, const std::function<void(size_t)>& work) {
     std::atomic<size_t> next = 0;
+    auto help = [&] {
+        for (size_t i = next++; i < count; i = next++) work(i);
+    };
     std::vector<std::jthread> hands;
-    for (auto core = std::max(std::thread::hardware_concurrency(), 1u); core > 0; --core)
-        hands.emplace_back([&] { for (size_t i; (i = next++) < count;) work(i); });
+    auto cores = std::max(std::thread::hardware_concurrency(), 1u);
+    while (hands.size() < cores) hands.emplace_back(help);
 }
 
 static bool recordAll(Book book, const fs::path& folder) {
@@ -57,20 +60,28 @@ static void removeOthers(const Book& book, const fs::path& folder) {
         if (isRecording(file) && !names.contains(file.path().filename())) fs::remove(file);
 }
 
+static void printChord(const std::string& score, const Chord& chord) {
+    std::printf("chord\t%s\t%s\t%g\t%g\t%d\t%d\t", score.c_str(), chord.name.c_str(), chord.from, chord.length, chord.root, chord.bass);
+    for (int tone : chord.tones) std::printf("%d ", (chord.root + tone) % 12);
+    std::puts("");
+}
+
+static void printVoice(const std::string& score, int number, const Voice& voice) {
+    bool hasNoPitch = voice.instrument.key || voice.instrument.noise > 0;
+    for (auto& note : voice.notes) {
+        std::printf("note\t%s\t%d %s\t", score.c_str(), number, voice.name.c_str());
+        std::printf("%g\t%g\t%g\t%g\t%d\n", note.from, note.length, note.pitch, note.strength, hasNoPitch);
+    }
+}
+
 static void printNotes(const Book& book) {
     for (auto& score : book.scores) {
+        for (auto& chord : chordsOf(score)) printChord(score.name, chord);
         float length = 0;
-        for (auto& chord : chordsOf(score)) {
-            std::printf("chord\t%s\t%s\t%g\t%g\t%d\t%d\t", score.name.c_str(), chord.name.c_str(), chord.from, chord.length, chord.root, chord.bass);
-            for (int tone : chord.tones) std::printf("%d ", (chord.root + tone) % 12);
-            std::puts("");
-        }
-        for (int v = 0; auto& voice : voicesOf(book, score)) {
-            bool hasNoPitch = voice.instrument.key || voice.instrument.noise > 0;
-            for (auto& note : voice.notes)
-                std::printf("note\t%s\t%d %s\t%g\t%g\t%g\t%g\t%d\n", score.name.c_str(), v, voice.name.c_str(), note.from, note.length, note.pitch, note.strength, hasNoPitch);
+        int number = 0;
+        for (auto& voice : voicesOf(book, score)) {
+            printVoice(score.name, number++, voice);
             length = std::max(length, voice.length);
-            ++v;
         }
         std::printf("score\t%s\t%g\t%g\t%g\n", score.name.c_str(), score.tempo, score.bar, length);
     }

@@ -98,14 +98,17 @@ static Voice readVoice(const Book& book, const Score& score, const std::vector<C
     Voice voice{words[0], instrument->second, {}};
     Reader(score, chords, *strength, voice).read(text.substr(words[0].size() + 1 + words[1].size()));
     float missing = chords.empty() ? 0 : chords.back().until() - voice.length;
-    if (std::abs(missing) > 0.01f) throw DataError("ends in " + barAt(voice.length, score.bar) + ", the chords in " + barAt(chords.back().until(), score.bar));
-    return voice;
+    if (std::abs(missing) < 0.01f) return voice;
+    throw DataError("ends in " + barAt(voice.length, score.bar) + ", the chords in " + barAt(chords.back().until(), score.bar));
 }
 
 std::vector<Voice> voicesOf(const Book& book, const Score& score) {
     auto chords = within("chords", [&] { return chordsOf(score); });
     std::vector<Voice> voices;
-    for (auto& text : score.voices) voices.push_back(within(text.substr(0, text.find(' ')), [&] { return readVoice(book, score, chords, text); }));
+    for (auto& text : score.voices) {
+        auto name = text.substr(0, text.find(' '));
+        voices.push_back(within(name, [&] { return readVoice(book, score, chords, text); }));
+    }
     return voices;
 }
 

@@ -4,8 +4,8 @@
 namespace pelagor {
 
 enum class ENUM_AudioType { Main, BGM, Effect, Surrounding, Battle };
-inline constexpr ENUM_AudioType allAudioTypes[] = {ENUM_AudioType::Main, ENUM_AudioType::BGM, ENUM_AudioType::Effect, ENUM_AudioType::Surrounding,
-                                                   ENUM_AudioType::Battle};
+inline constexpr ENUM_AudioType allAudioTypes[] = {
+    ENUM_AudioType::Main, ENUM_AudioType::BGM, ENUM_AudioType::Effect, ENUM_AudioType::Surrounding, ENUM_AudioType::Battle};
 
 struct AudioSetting {
     bool on = false;

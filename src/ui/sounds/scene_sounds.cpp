@@ -25,7 +25,8 @@ const Fields AudioSchedule::fields{FIELDS(AudioSchedule, ActiveState, AssetPath)
 // ---- music ----
 
 static void fadeTo(const Data_Music& music, const MusicOptions& how = {}) {
-    if (!music.FileName.empty()) AudioManager::Instance()->PlayBGM(music.FileName, MusicTransition::LinearFade, float(music.MaxVolume) / 100, how);
+    if (music.FileName.empty()) return;
+    AudioManager::Instance()->PlayBGM(music.FileName, MusicTransition::LinearFade, float(music.MaxVolume) / 100, how);
 }
 
 static void takeTurns(const std::shared_ptr<const ScenePlaylist>& playlist, const Data_Music& first, float fade) {
