@@ -1,10 +1,13 @@
 #include "engine/sound/audio_source.h"
 
+#include "base/files.h"
 #include "base/numbers.h"
 #include "tests/engine/recorder.h"
 #include "tests/engine/stage_fixture.h"
 #include "tools/sounds/notation.h"
 #include "tools/sounds/voices.h"
+
+#include <regex>
 
 using namespace pelagor;
 
@@ -81,6 +84,16 @@ TEST_F(Sounds, OfTheGameAllHaveTheirRecording) {
         auto sound = stage().assets.load<Sound>(score.name);
         ASSERT_TRUE(sound) << score.name;
         EXPECT_GT(sound->length, score.isMusic() ? 7 : 0.1f) << score.name;
+    }
+}
+
+TEST_F(Sounds, ThatContentNamesExist) {
+    std::regex names(R"#("(?:file_name|9909\d+)": "(\w+)")#");
+    for (auto file : {CONTENT "/tables/SceneMusic.json", CONTENT "/messages.json"}) {
+        auto text = readFile(file).value();
+        std::vector found(std::sregex_iterator(text.begin(), text.end(), names), {});
+        EXPECT_GT(found.size(), 15u) << file;
+        for (auto& name : found) EXPECT_TRUE(stage().assets.load<Sound>(name.str(1))) << name.str();
     }
 }
 
