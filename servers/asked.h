@@ -4,6 +4,8 @@
 //     const OperationTable mapOperations{
 //         {Get_Player_World_Map, [](Asked& asked) -> Values { return {asked.player().Areas}; }},
 //     };
+//
+// An operation changes the player as it goes. A refusal, also a late one, takes all of it back.
 #pragma once
 #include "servers/operations.h"
 
@@ -14,35 +16,50 @@ struct Refusal {
     Values details = {};
 };
 
+inline constexpr auto CantBeWritten = ErrorMsgCode::SERVER_WAIT_OPEN;  // until there is room on the disk again
+
 class Asked {
 public:
-    Asked(World& world, const OpenedRequest& request) : world(world), request_(request), player_(world.players.withClientId(request.clientId)) {}
-    ~Asked() {
-        if (changed_) world.players.save(*player_);
-    }
+    Asked(World& world, const OpenedRequest& request)
+        : world(world), request_(request), player_(world.players.withClientId(request.clientId)) {}
 
     World& world;
+    Rules& rules = world.rules;
 
     // The arguments as the client lists them; of most operations the first one is the player's number.
     template <class T> T get(std::size_t index) const { return request_.args->get<T>(index).value_or(T()); }
+    DateTime now() const { return world.clock.now(); }
 
     const Player& player() const {
         if (!player_) throw Refusal{ErrorMsgCode::COMMON_INVALID_CLIENT_ID};
         return *player_;
     }
     Player& change() {
-        player();  // or nobody is there to change
-        changed_ = true;
+        isToBeWritten_ = true;
+        return changeForNow();
+    }
+    Player& changeForNow() {  // for what is forgotten when the servers end
+        if (!before_) before_ = player();
         return *player_;
+    }
+
+    // What can't be written down isn't promised.
+    void keep() const {
+        if (isToBeWritten_ && !world.players.save(*player_)) throw Refusal{CantBeWritten};
+    }
+    void takeBack() {
+        if (before_) *player_ = std::move(*before_);
     }
 
 private:
     const OpenedRequest& request_;
     Player* player_;
-    bool changed_ = false;
+    std::optional<Player> before_;
+    bool isToBeWritten_ = false;
 };
 
 using OperationTable = std::map<OperationCode, Values (*)(Asked&)>;
-extern const OperationTable fightOperations, mapOperations, teamOperations, goodsOperations;
+extern const OperationTable fightOperations, mapOperations, teamOperations, growthOperations, islandOperations, goodsOperations,
+    tradeOperations, letterOperations, filmOperations;
 
 }  // namespace pelagor

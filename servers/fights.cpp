@@ -21,10 +21,17 @@ Things costOf(const Data_WorldMap_Stage& stage) {
     return things;
 }
 
+// A fight whose begin was never heard of costs nothing, and can't be won any more.
+void forgetUnheardOf(Asked& asked) {
+    if (asked.player().LastFight.Cost.empty()) return;
+    auto& player = asked.change();
+    auto fight = std::exchange(player.LastFight, {});
+    gain(player, asked.world, fight.Cost);
+}
+
 Stage stageToEnter(Asked& asked) {
-    auto& lastFight = asked.world.fights[asked.player().Info.ID];
-    gain(asked.change(), asked.world.rules, std::exchange(lastFight.Cost, {}));  // its begin was never heard of
-    auto stage = stageWithId(asked.world.rules, asked.get<int>(1));
+    forgetUnheardOf(asked);
+    auto stage = stageWithId(asked.rules, asked.get<int>(1));
     if (!stage || !progressIn(asked.player(), *stage)) throw Refusal{FIGHT_NOT_ALLOW_ENTRY_STAGE};
     afford(asked.player(), costOf(*stage), FIGHT_PLAYER_ACTION_POWER_INSUFFICIENT);
     return stage;
@@ -33,13 +40,13 @@ Stage stageToEnter(Asked& asked) {
 Values begin(Asked& asked) {
     auto stage = stageToEnter(asked);
     auto left = pay(asked.change(), costOf(*stage), FIGHT_PLAYER_ACTION_POWER_INSUFFICIENT);
-    auto& fight = asked.world.fights[asked.player().Info.ID];
-    fight = {secretText(), stage->ID, DateTime::utcNow(), costOf(*stage), {}};
+    auto& fight = asked.change().LastFight;
+    fight = {secretText(), stage->ID, asked.world.clock.running(), costOf(*stage), {}};
     return {fight.Key, -1, left};
 }
 
 Fight& fightWithKey(Asked& asked) {
-    auto& fight = asked.world.fights[asked.player().Info.ID];
+    auto& fight = asked.changeForNow().LastFight;
     if (fight.Key.empty() || asked.get<std::string>(1) != fight.Key) throw Refusal{FIGHT_Not_found_fight_record};
     fight.Cost.clear();
     return fight;
@@ -68,12 +75,13 @@ std::vector<GainSoldierPointVo> teachTeam(Player& player, Rules& rules, int poin
     return taught;
 }
 
-Values victory(Player& player, Rules& rules, const Data_WorldMap_Stage& stage, int seconds) {
+Values victory(Player& player, World& world, const Data_WorldMap_Stage& stage, int seconds) {
+    auto& rules = world.rules;
     constexpr int experience = int(ENUM_UIResourcesType::Experience);
     auto things = drawn(stage, !isPassed(player, stage));
     auto lesson = std::ranges::find(things, experience, &Data_NeedThings::Code);
     int points = lesson == things.end() ? 0 : lesson->Quantity;
-    auto gains = gain(player, rules, things);
+    auto gains = gain(player, world, things);
     auto learnt = teachPlayer(player, rules, 0);  // that was among the gains
     learnt.add_point = points;
     auto taught = teachTeam(player, rules, points);
@@ -85,8 +93,8 @@ Values victory(Player& player, Rules& rules, const Data_WorldMap_Stage& stage, i
 
 // Nobody crosses a field in less than ten seconds, and a fight's clock runs three times as fast at most.
 bool isPossible(bool isVictory, int seconds, double passed) {
-    constexpr int quickest = 10, fastest = 3, patience = 10;  // seconds that a bad line may take
-    return seconds >= (isVictory ? quickest : 0) && seconds <= (passed + patience) * fastest;
+    constexpr int quickest = 10, fastest = 3;
+    return seconds >= (isVictory ? quickest : 0) && seconds <= passed * fastest;
 }
 
 Values end(Asked& asked) {
@@ -94,9 +102,9 @@ Values end(Asked& asked) {
     if (!fight.Answer.empty()) return fight.Answer;
     bool isVictory = asked.get<bool>(2);
     int seconds = asked.get<int>(3);
-    double passed = asked.world.isHurried ? seconds : DateTime::utcNow() - fight.Begun;
+    double passed = asked.world.isHurried ? seconds : asked.world.clock.running() - fight.Begun;
     if (!isPossible(isVictory, seconds, passed)) throw Refusal{FIGHT_TIME_NOT_SAME_BETWEEN_CLIENT_AND_SERVER};
-    if (isVictory) fight.Answer = victory(asked.change(), asked.world.rules, *stageWithId(asked.world.rules, fight.Stage), seconds);
+    if (isVictory) fight.Answer = victory(asked.change(), asked.world, *stageWithId(asked.rules, fight.Stage), seconds);
     else fight.Answer.resize(14);
     return fight.Answer;
 }

@@ -1,7 +1,12 @@
-// What comes out of goods that are used.
+// What comes out of goods that are used, and of the temporary bag.
+#include "base/numbers.h"
 #include "base/random.h"
+#include "base/text.h"
 #include "config/all_tables.h"
 #include "core/code_text.h"
+#include "net/protocol_texts.h"
+#include "servers/day.h"
+#include "servers/island.h"
 #include "servers/things.h"
 
 namespace pelagor {
@@ -23,31 +28,34 @@ const Data_LuckyBagGainProp& pick(const std::vector<Data_LuckyBagGainProp>& thin
 
 Things unpack(const Data_LuckyBag& bag, int chosen) {
     Things things;
-    if (bag.Category == ENUM_LuckyBagCategoryType::Random) things.push_back(drawn(pick(bag.GainPropList)));
-    else
-        for (auto& thing : bag.GainPropList)
-            if (bag.Category == ENUM_LuckyBagCategoryType::Combination || thing.Code == chosen) things.push_back(drawn(thing));
+    if (bag.Category == ENUM_LuckyBagCategoryType::Random) return {drawn(pick(bag.GainPropList))};
+    for (auto& thing : bag.GainPropList)
+        if (bag.Category == ENUM_LuckyBagCategoryType::Combination || thing.Code == chosen) things.push_back(drawn(thing));
     return things;
 }
 
-void mustBeNew(const Player& player, Rules& rules, int code) {
-    auto phases = rules->BasicRoleVisualUpgradeNeeds.GetVisualChain(code);
-    for (auto& soldier : player.Soldiers)
-        if (std::ranges::count(phases, kindCode(soldier))) throw Refusal{USE_TOOL_DUPLICATE_VISUAL_SERIAL_SOLDIER};
-    for (auto& skill : player.Skills)
-        if (kindCode(skill) == code) throw Refusal{USE_TOOL_DUPLICATE_SKILL};
+// Recipes and keepsakes bring a trick or hero whom the player hasn't got.
+bool isForSomebodyNew(const Data_Goods& goods) {
+    return goods.GoodsType() == ENUM_GoodsType::GeneStone || goods.GoodsType() == ENUM_GoodsType::SkillFormula;
 }
 
+bool hasHero(const Player& player, Rules& rules, int code) {
+    auto phases = rules->BasicRoleVisualUpgradeNeeds.GetVisualChain(code);
+    return std::ranges::any_of(player.Soldiers, [&](auto& soldier) { return std::ranges::count(phases, kindCode(soldier)); });
+}
+
+bool hasTrick(const Player& player, int code) { return std::ranges::count(player.Skills, code, kindCode); }
+
 Things contentOf(const Player& player, Rules& rules, const Data_Goods& goods, int amount, int chosen) {
-    using enum ENUM_GoodsType;
     int code = goods.ProduceThingsCode();
     Things things;
-    if (goods.GoodsType() == LuckyBag) {
+    if (goods.GoodsType() == ENUM_GoodsType::LuckyBag) {
         auto bag = rules->BasicLuckyBags.GetLuckyBag(code);
         for (int i = 0; bag && i < amount; ++i)
             for (auto& thing : unpack(*bag, chosen)) things.push_back(thing);
-    } else if (goods.GoodsType() == GeneStone || goods.GoodsType() == SkillFormula) {
-        mustBeNew(player, rules, code);
+    } else if (isForSomebodyNew(goods)) {
+        if (hasHero(player, rules, code)) throw Refusal{USE_TOOL_DUPLICATE_VISUAL_SERIAL_SOLDIER};
+        if (hasTrick(player, code)) throw Refusal{USE_TOOL_DUPLICATE_SKILL};
         things.push_back({code, 1});
     } else if (code > 0) {
         things.push_back({code, amount * goods.ObtainAmount()});
@@ -56,22 +64,65 @@ Things contentOf(const Player& player, Rules& rules, const Data_Goods& goods, in
     return things;
 }
 
+// No more of them go than it takes.
+Values useOnWork(Asked& asked, int stack, int amount, int seconds) {
+    auto& player = asked.change();
+    auto [building, needed] = hurry(player, asked.get<int>(5), seconds, amount, asked.now());
+    if (!building) throw Refusal{USE_TOOL_NO_APPLY_TARGET_BUILDING};
+    auto left = useUp(player, stack, needed, Player_bag_issufficient_qty);
+    return {nullptr, nullptr, left, nullptr, nullptr, nullptr, player.Info.lv, *building};
+}
+
 Values use(Asked& asked) {
     auto& player = asked.change();
-    auto& rules = asked.world.rules;
-    int stack = asked.get<int>(1), amount = asked.get<int>(2), code = kindCode(owned(player.Backpack, stack, Player_bag_issufficient_qty));
-    auto goods = rules->BasicGoods.GetGoods(code);
+    int stack = asked.get<int>(1), amount = asked.get<int>(2);
+    auto& own = owned(player.Backpack, stack, Player_bag_issufficient_qty);
+    auto& goods = known(asked.rules->BasicGoods.GetGoods(kindCode(own)), USE_TOOL_IMPROPER_TOOL_TYPE);
     if (amount < 1) throw Refusal{Player_bag_deduction_qty_less_than_one};
-    if (!goods || goods->UseRestriction() != Enum_UseLimit::AbleUse) throw Refusal{USE_TOOL_IMPROPER_TOOL_TYPE};
-    afford(player, {{code, amount}}, Player_bag_issufficient_qty);
-    auto things = contentOf(player, rules, *goods, amount, CodeDataToInt(asked.get<std::string>(4)));
+    if (numberOf(own, GoodsAttr::Amount) < amount) throw Refusal{Player_bag_issufficient_qty};
+    if (goods.UseRestriction() != Enum_UseLimit::AbleUse) throw Refusal{USE_TOOL_IMPROPER_TOOL_TYPE};
+    if (goods.SpeedUpTime() > 0) return useOnWork(asked, stack, amount, goods.SpeedUpTime());
+    auto things = contentOf(player, asked.rules, goods, amount, CodeDataToInt(asked.get<std::string>(4)));
     auto left = useUp(player, stack, amount, Player_bag_issufficient_qty);
-    auto gains = gain(player, rules, things);
+    auto gains = gain(player, asked.world, things);
     return {gains.Things, gains.Entities, left, nullptr, nullptr, nullptr, player.Info.lv, nullptr, gains.TemporaryBag};
+}
+
+Values takeFromTemporaryBag(Asked& asked) {
+    auto& player = asked.change();
+    Things things;
+    for (auto& text : split(asked.get<std::string>(1), std::string_view(&IdSeparator, 1))) {
+        auto id = parseNumber<int>(text);
+        if (!id) continue;  // an empty text names nothing
+        auto& thing = owned(player.TemporaryBag, *id, RECEIVE_FROM_TEMP_BACKPACK_PROPERTY_NOT_FOUND);
+        things.push_back({kindCode(thing), numberOf(thing, GoodsAttr::Amount)});
+        std::erase_if(player.TemporaryBag, [id](auto& other) { return other.ID == *id; });
+    }
+    auto gains = gainIfItFits(player, asked.world, things);
+    return {gains.Things, gains.Entities};
 }
 
 }  // namespace
 
-const OperationTable goodsOperations{{OperationCode::player_use_tool, use}};
+void welcomeWhoWaits(Visit& visit) {
+    auto& player = visit.player;
+    auto& rules = visit.world.rules;
+    for (auto& own : std::vector(player.Backpack)) {
+        auto goods = rules->BasicGoods.GetGoods(kindCode(own));
+        if (!goods || !isForSomebodyNew(*goods)) continue;
+        int code = goods->ProduceThingsCode();
+        if (hasHero(player, rules, code) || hasTrick(player, code)) continue;
+        useUp(player, own.ID, 1, Player_bag_issufficient_qty);
+        gain(player, visit.world, {{code, 1}});
+    }
+}
+
+const OperationTable goodsOperations{
+    // Number and amount of goods, nothing, what is chosen of a bag, a building's number: what it brought, the things that changed,
+    // what is left, three times nothing, the player's level, the building, and what found no room.
+    {OperationCode::player_use_tool, use},
+    // Numbers in a text: what was taken, and the things that changed. All of it or, without room, nothing.
+    {OperationCode::receive_from_temp_backpack, takeFromTemporaryBag},
+};
 
 }  // namespace pelagor

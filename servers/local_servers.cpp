@@ -3,6 +3,7 @@
 #include "base/files.h"
 #include "base/json.h"
 #include "base/log.h"
+#include "base/numbers.h"
 #include "net/protocol_texts.h"
 #include "platform/rsa.h"
 #include "servers/operations.h"
@@ -10,6 +11,7 @@
 #include <httplib.h>
 
 #include <chrono>
+#include <cmath>
 #include <ctime>
 #include <filesystem>
 
@@ -36,6 +38,14 @@ std::string sessionKeyIn(const std::string& path) {
     auto key = readFile(path).value_or("");
     if (key.size() != secretText().size()) writeFile(path, key = secretText(), Access::Owner);
     return key;
+}
+
+// Where the servers were first started it is so many seconds later than in UTC.
+double zoneIn(const std::string& path) {
+    if (auto kept = parseNumber<int>(readFile(path).value_or(""))) return *kept;
+    double zone = std::round((DateTime::localNow() - DateTime::utcNow()) / 60) * 60;
+    writeFile(path, std::to_string(int(zone)));
+    return zone;
 }
 
 std::unique_ptr<PeerHost> opened(const ServerSettings& settings, int port) {
@@ -73,7 +83,10 @@ struct LocalServers::Running {
           sessionKey(sessionKeyIn(settings.folder + "/session")),
           entry(opened(settings, settings.entryPort)),
           game(opened(settings, settings.gamePort)),
-          world{.players{settings.folder + "/players", settings.beginning}, .rules = settings.tables, .isHurried = settings.isHurried},
+          world{.players{settings.folder + "/players", settings.beginning},
+                .rules = settings.tables,
+                .clock{.zone = zoneIn(settings.folder + "/zone")},
+                .isHurried = settings.isHurried},
           patience(settings.patience) {
         int webPort = openWeb(settings);
         std::string webAddress = "http://" + settings.host + ":" + std::to_string(webPort);
@@ -109,13 +122,14 @@ struct LocalServers::Running {
         std::string document = R"({"Datas":[{"ID":)" + std::to_string(ClientVersionCode) + R"(,"IP":")" + settings.host + ":" +
                                std::to_string(entry->port()) + R"(","Status":0,"Message":""}]})";
         web.Get("/entrance.json", [document](auto&, auto& response) { response.set_content(document, "application/json"); });
-        if (!settings.bundles.empty()) web.Get("/bundles/(.+)", [folder = settings.bundles](const httplib::Request& request, httplib::Response& response) {
+        auto giveBundle = [folder = settings.bundles](const httplib::Request& request, httplib::Response& response) {
             auto path = pathUnder(folder, request.matches[1].str());
             auto content = path ? readFile(*path) : std::nullopt;
             if (!content) return void(response.status = 404);
             response.set_header("Date", dateOf(*path));
             response.set_content(*content, "application/octet-stream");
-        });
+        };
+        if (!settings.bundles.empty()) web.Get("/bundles/(.+)", giveBundle);
         web.set_keep_alive_max_count(1);  // so that nobody keeps the server from ending
         web.set_socket_options([](socket_t socket) {  // the default would share a port that is taken
             int yes = 1;

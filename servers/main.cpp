@@ -22,8 +22,14 @@ int main(int count, char** words) {
     pthread_sigmask(SIG_BLOCK, &signals, nullptr);
     try {
         std::string folder = words[1];
-        LocalServers servers({.folder = folder, .beginning = CONTENT "/player.json", .tables = PACKS, .bundles = BUNDLES "/remote",
-                              .host = count > 2 ? words[2] : "127.0.0.1", .entrancePort = port(3), .entryPort = port(4), .gamePort = port(5),
+        LocalServers servers({.folder = folder,
+                              .beginning = CONTENT "/player.json",
+                              .tables = PACKS,
+                              .bundles = BUNDLES "/remote",
+                              .host = count > 2 ? words[2] : "127.0.0.1",
+                              .entrancePort = port(3),
+                              .entryPort = port(4),
+                              .gamePort = port(5),
                               .newVersion = count > 6 ? words[6] : ""});
         std::cout << servers.forClients().entrance << std::endl;
         int signal;

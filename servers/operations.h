@@ -1,7 +1,7 @@
 // What the local servers can be asked. A further operation is one more entry in one of the tables of asked.h.
 #pragma once
 #include "net/payload_codec.h"
-#include "servers/fights.h"
+#include "servers/clock.h"
 #include "servers/player.h"
 #include "servers/rules.h"
 
@@ -11,13 +11,13 @@ namespace pelagor {
 struct World {
     Players players;
     Rules rules;
+    ServerClock clock;
     std::string initCheckKey;
     std::string sealedSessionKey;
     std::string bundleAddress;
     std::string newVersion;        // set: nobody gets in without it
     std::vector<GameServerVo> gameServers;
     std::map<int, Bytes> tickets;  // by player: shown to the game server after the entry server gave it out
-    std::map<int, Fight> fights;   // by player, the last one
     bool isHurried = false;        // fights may take less time than they say
 };
 

@@ -13,9 +13,11 @@ namespace pelagor {
 
 const Fields Account::fields{FIELDS(Account, Type, ID)};
 const Fields Player::fields{
-    FIELDS(Player, ClientID, Accounts, Info, Renewed, Stuff, Backpack, BackpackCells, TemporaryBag, Soldiers, BattleTowers, Skills, Buildings, Technologies),
-    FIELDS(Player, Commodities, Exchanges, Teams, SupplyShip, Illustrations, Areas, Stages, LineRewards, Activities, PointRewards, ActivityStages),
-    FIELDS(Player, Mails, ToolMails, MailTexts, Notices, Ads, AdsProviders)};
+    FIELDS(Player, ClientID, Accounts, Info, Renewed, Days),
+    FIELDS(Player, Stuff, Backpack, BackpackCells, TemporaryBag, Soldiers, BattleTowers, Skills, Buildings, Technologies),
+    FIELDS(Player, Commodities, Exchanges, Teams, SupplyShip, Illustrations),
+    FIELDS(Player, Areas, Stages, LineRewards, Activities, PointRewards, ActivityStages),
+    FIELDS(Player, Mails, ToolMails, MailTexts, LastLetter, Notices, Ads, AdsProviders, Receipts)};
 
 namespace {
 
@@ -53,7 +55,7 @@ Player* Players::withAccount(const Account& account) {
     return nullptr;
 }
 
-Player& Players::add(const Account& account) {
+Player* Players::add(const Account& account) {
     Player player = readPlayer(beginning_).value_or(Player());
     player.Info.ID = player.Info.Member_ID = ++lastId_;
     player.Info.UID = std::to_string(lastId_);
@@ -61,13 +63,15 @@ Player& Players::add(const Account& account) {
     player.Accounts = {account};
     player.Info.GameAccountType = int(account.Type);
     player.Info.GameAccountType2 = {account.Type};
-    save(player);
-    return players_[lastId_] = std::move(player);
+    if (!save(player)) return nullptr;
+    return &(players_[lastId_] = std::move(player));
 }
 
-void Players::save(const Player& player) const {
+bool Players::save(const Player& player) const {
     auto path = folder_ + "/" + std::to_string(player.Info.ID) + ".json";
-    if (!writeFile(path, toJson(player, true), Access::Owner)) logError(path + ": can't be written");
+    bool isWritten = writeFile(path, toJson(player, true), Access::Owner);
+    if (!isWritten) logError(path + ": can't be written");
+    return isWritten;
 }
 
 std::string secretText() {

@@ -1,6 +1,7 @@
 // The players of the local servers. Each is one readable file, made of the very records that the game asks for.
 #pragma once
 #include "net/records.h"
+#include "servers/under_way.h"
 
 #include <map>
 
@@ -16,7 +17,8 @@ struct Player {
     std::string ClientID;  // whoever knows it is let in as this player
     std::vector<Account> Accounts;
     PlayerInfo Info;
-    DateTime Renewed;      // when a new day last brought back their pluck
+    DateTime Renewed;      // when they last came
+    int Days = 0;          // on which they have come
 
     std::vector<BagEntityVo> Stuff, Backpack;
     int BackpackCells = 0;
@@ -36,9 +38,15 @@ struct Player {
     std::vector<CommonMailInfoVo> Mails;
     std::vector<ToolMailReceivingVo> ToolMails;
     std::vector<ToolMailInfoVo> MailTexts;  // of both kinds
+    int LastLetter = 999;                   // that was written for them: the game keeps texts by their number, so none comes twice
     std::vector<EmergentMsgVo> Notices;
     std::vector<PlayerAdsPlayTimesVo> Ads;
     std::vector<int> AdsProviders;
+    std::vector<std::string> Receipts;  // of what was paid with money
+
+    // Forgotten when the servers end.
+    Fight LastFight;
+    Film LastFilm;
 
     static const Fields fields;
 };
@@ -50,8 +58,8 @@ public:
 
     Player* withClientId(std::string_view clientId);
     Player* withAccount(const Account& account);
-    Player& add(const Account& account);
-    void save(const Player& player) const;
+    Player* add(const Account& account);    // none when nobody new can be written down
+    bool save(const Player& player) const;  // false when there is no room for it
 
 private:
     std::string folder_, beginning_;

@@ -66,22 +66,33 @@ static void finishArea(Player& player, Rules& rules, int area, Opened& opened) {
     }
 }
 
-static void openChapters(Player& player, Rules& rules, const Data_WorldMap_Stage& stage, Opened& opened) {
-    int id = 0;
-    for (auto& own : player.Illustrations)
-        for (auto* list : {&own.Atlas, &own.Atlas_sets})
-            for (auto& entity : *list) id = std::max(id, entity.ID);
+static bool isOpen(const Player& player, const Data_IlluChapter& chapter) {
+    auto stage = chapter.attrs.text(IlluChapterAttr::OpenedByStageCode);
+    auto at = std::ranges::find(player.Stages, stage, &PlayerStageVo::Stage_Code);
+    return at != player.Stages.end() && at->Status == int(ENUM_WorldMap_StageStatus::Pass);
+}
+
+// Those of the table that are missing.
+template <class Cells> static bool fill(Player& player, std::vector<EntityVo>& own, const Cells& cells) {
+    auto before = own.size();
+    for (auto& [cell, thing] : cells)
+        if (!std::ranges::count(own, thing->Code(), kindCode)) own.push_back({.ID = nextId(player), .TypeCode = codeText(thing->Code())});
+    return own.size() > before;
+}
+
+std::vector<PlayerAtlasSectionVo> openChapters(Player& player, Rules& rules) {
+    std::vector<PlayerAtlasSectionVo> opened;
     for (auto& chapter : rules->BasicIlluChapters.GetChapterList()) {
-        auto [area, line, number] = chapter->OpenedByStageStruct();
         auto code = codeText(chapter->Code());
-        bool isHere = area == stage.NodeIndex && line == stage.LineIndex && number == stage.StageIndex;
-        if (!isHere || std::ranges::count(player.Illustrations, code, &PlayerAtlasSectionVo::Code)) continue;
-        PlayerAtlasSectionVo own{code};
-        for (auto& [cell, illustration] : chapter->Illus) own.Atlas.push_back({.ID = ++id, .TypeCode = codeText(illustration->Code())});
-        for (auto& [cell, assembly] : chapter->Asms) own.Atlas_sets.push_back({.ID = ++id, .TypeCode = codeText(assembly->Code())});
-        player.Illustrations.push_back(own);
-        opened.Chapters.push_back(own);
+        auto own = std::ranges::find(player.Illustrations, code, &PlayerAtlasSectionVo::Code);
+        if (own == player.Illustrations.end()) {
+            if (!isOpen(player, *chapter)) continue;
+            own = player.Illustrations.insert(own, {.Code = code});
+        }
+        bool hasMorePictures = fill(player, own->Atlas, chapter->Illus), hasMoreGroups = fill(player, own->Atlas_sets, chapter->Asms);
+        if (hasMorePictures || hasMoreGroups) opened.push_back(*own);
     }
+    return opened;
 }
 
 Opened pass(Player& player, Rules& rules, const Data_WorldMap_Stage& stage, int stars) {
@@ -101,7 +112,7 @@ Opened pass(Player& player, Rules& rules, const Data_WorldMap_Stage& stage, int 
     else open(player, **next, opened);
     if (std::ranges::all_of(area->GetLine(stage.LineIndex)->StageList | std::views::values, isWon))
         opened.LineReward = player.LineRewards.emplace_back(PlayerLineRewardReceiveVO{lineCode(stage.NodeIndex, stage.LineIndex)});
-    openChapters(player, rules, stage, opened);
+    opened.Chapters = openChapters(player, rules);
     return opened;
 }
 
@@ -117,13 +128,8 @@ Things thingsOf(const std::vector<Data_GainProperty>& gains) {
     return things;
 }
 
-// The answer can't tell of what found no room, so it waits until there is some. Tried out by a copy of the player.
-void mustFit(Player player, Rules& rules, const Things& things) {
-    if (!gain(player, rules, things).TemporaryBag.empty()) throw Refusal{Player_bag_full};
-}
-
 Values receive(Asked& asked, const Things& things) {
-    auto gains = gain(asked.change(), asked.world.rules, things);
+    auto gains = gainIfItFits(asked.change(), asked.world, things);
     return {gains.Things, gains.Entities};
 }
 
@@ -132,12 +138,10 @@ Values receiveLineReward(Asked& asked) {
     auto& rewards = asked.change().LineRewards;
     auto reward = std::ranges::find(rewards, code, &PlayerLineRewardReceiveVO::Line_Code);
     auto numbers = StageNumbers::SplitStageCode(code);
-    auto line = asked.world.rules->BasicWorldMap.GetLine(numbers.Area, numbers.Line);
+    auto line = asked.rules->BasicWorldMap.GetLine(numbers.Area, numbers.Line);
     if (reward == rewards.end() || reward->Receive_Dt.ticks() || !line) throw Refusal{Line_reward_not_found_reward};
-    auto things = thingsOf(line->GainPropList);
-    mustFit(asked.player(), asked.world.rules, things);
-    reward->Receive_Dt = DateTime::localNow();
-    return receive(asked, things);
+    reward->Receive_Dt = asked.now();
+    return receive(asked, thingsOf(line->GainPropList));
 }
 
 int starsIn(const Player& player, const std::string& area) {
@@ -150,17 +154,16 @@ int starsIn(const Player& player, const std::string& area) {
 Values receiveStarReward(Asked& asked) {
     auto number = asked.get<std::string>(1);
     int stars = asked.get<int>(2);
-    auto area = asked.world.rules->BasicWorldMap.GetArea(ValueDataToInt(number));
+    auto area = asked.rules->BasicWorldMap.GetArea(ValueDataToInt(number));
     auto& areas = asked.change().Areas;
     auto own = std::ranges::find(areas, number, &PlayerMapArea::Area_Type);
     if (!area || !area->StarRewards.contains(stars) || own == areas.end() || starsIn(asked.player(), number) < stars)
         throw Refusal{Area_reward_insufficient_star_qty};
-    if (std::ranges::count(own->Star_Receive_Status, stars, &PlayerMapAreaStarReceiveStatus::Star_Qty)) throw Refusal{Area_reward_duplicate_receive};
+    bool isTaken = std::ranges::count(own->Star_Receive_Status, stars, &PlayerMapAreaStarReceiveStatus::Star_Qty);
+    if (isTaken) throw Refusal{Area_reward_duplicate_receive};
     auto& reward = area->StarRewards.at(stars);
-    Things things{{reward.GainThingsCode, reward.Qty}};
-    mustFit(asked.player(), asked.world.rules, things);
     own->Star_Receive_Status.push_back({stars, int(ENUM_WorldMap_RewardStatus::Obtained)});
-    return receive(asked, things);
+    return receive(asked, {{reward.GainThingsCode, reward.Qty}});
 }
 
 }  // namespace

@@ -7,7 +7,7 @@ namespace pelagor {
 
 using Stage = std::shared_ptr<Data_WorldMap_Stage>;
 
-Stage stageWithId(Rules& rules, int id);                                     // none: there is no such one
+Stage stageWithId(Rules& rules, int id);                                                  // none: there is no such one
 const PlayerStageVo* progressIn(const Player& player, const Data_WorldMap_Stage& stage);  // none while it is locked
 bool isPassed(const Player& player, const Data_WorldMap_Stage& stage);
 
@@ -18,5 +18,8 @@ struct Opened {
     std::vector<PlayerAtlasSectionVo> Chapters;
 };
 Opened pass(Player& player, Rules& rules, const Data_WorldMap_Stage& stage, int stars);
+
+// Of the picture book: all whose stage was won, with all their pictures and groups. Those that had fewer come back.
+std::vector<PlayerAtlasSectionVo> openChapters(Player& player, Rules& rules);
 
 }  // namespace pelagor

@@ -8,14 +8,17 @@
 namespace pelagor {
 
 static std::shared_ptr<const TableSource> packIn(const std::string& folder, std::string_view pack) {
-    return std::make_shared<PackedTableSource>(std::string(pack) + std::to_string(ConfigVersion), [&](const std::string& name) { return readFile(folder + "/" + name); });
+    auto read = [&](const std::string& name) { return readFile(folder + "/" + name); };
+    return std::make_shared<PackedTableSource>(std::string(pack) + std::to_string(ConfigVersion), read);
 }
 
 const ConfigTables& Rules::tables() {
     if (tables_) return *tables_;
     auto tables = std::make_shared<ConfigTables>();
-    for (auto& [source, table, fileName] : tables->Queue(packIn(packs_, ConfigPack), packIn(packs_, WavePack)))
-        if (&table != &tables->Messages && !table.LoadNow(*source, fileName)) logError("Servers: no table " + fileName);  // a game here has texts of its own
+    for (auto& [source, table, fileName] : tables->Queue(packIn(packs_, ConfigPack), packIn(packs_, WavePack))) {
+        bool isOfTheGame = &table == &tables->Messages;  // which has texts of its own
+        if (!isOfTheGame && !table.LoadNow(*source, fileName)) logError("Servers: no table " + fileName);
+    }
     return *(tables_ = tables);
 }
 

@@ -15,7 +15,9 @@ std::string codeText(int code) {
     return digits.insert(4, 1, CodeSeparator).insert(2, 1, CodeSeparator);
 }
 
-static std::string attributeCode(const EntityVo& entity, int number) { return codeText(ToGroupTypeCode(kindCode(entity)) * 1'000'000 + number); }
+static std::string attributeCode(const EntityVo& entity, int number) {
+    return codeText(ToGroupTypeCode(kindCode(entity)) * 1'000'000 + number);
+}
 
 std::string& attribute(EntityVo& entity, int number) {
     auto code = attributeCode(entity, number);
@@ -28,12 +30,29 @@ int numberOf(const EntityVo& entity, int number) {
     return at == entity.Attrs.end() ? 0 : ValueDataToInt(at->Value);
 }
 
-template <class List> static EntityVo& add(List& things, int code) {
-    int id = nextId(things);
-    auto& thing = things.emplace_back();
-    thing.ID = id;
-    thing.TypeCode = codeText(code);
-    return thing;
+DateTime dateOf(const EntityVo& entity, int number) {
+    auto at = std::ranges::find(entity.Attrs, attributeCode(entity, number), &AttrVo::Code);
+    return at == entity.Attrs.end() ? DateTime() : DateTime::parse(at->Value, LongDateFormat).value_or(DateTime());
+}
+
+void setDate(EntityVo& entity, int number, DateTime date) { attribute(entity, number) = date.text(LongDateFormat); }
+
+int nextId(const Player& player) {
+    int last = 0;
+    auto count = [&](auto& things) {
+        for (auto& thing : things) last = std::max(last, thing.ID);
+    };
+    count(player.Stuff);
+    count(player.Backpack);
+    count(player.TemporaryBag);
+    for (auto things : {&Player::Soldiers, &Player::BattleTowers, &Player::Skills, &Player::Buildings, &Player::Technologies,
+                        &Player::Commodities, &Player::Exchanges})
+        count(player.*things);
+    for (auto& chapter : player.Illustrations) {
+        count(chapter.Atlas);
+        count(chapter.Atlas_sets);
+    }
+    return last + 1;
 }
 
 // ---- Paying ----
@@ -83,9 +102,9 @@ PropertyQtyVo useUp(Player& player, int stack, int amount, ErrorMsgCode poor) {
 
 // ---- Gaining ----
 
-static void store(Player& player, Rules& rules, int code, int amount, Gains& gains) {
+static void store(Player& player, World& world, int code, int amount, Gains& gains) {
     constexpr double temporarily = 7 * 86400;
-    auto goods = rules->BasicGoods.GetGoods(code);
+    auto goods = world.rules->BasicGoods.GetGoods(code);
     int stack = goods && goods->IsStackingValid() ? std::max(goods->StakingAmount(), 1) : 1;
     for (auto& thing : player.Backpack) {
         int has = numberOf(thing, StuffAttr::Amount), more = std::min(stack - has, amount);
@@ -94,37 +113,38 @@ static void store(Player& player, Rules& rules, int code, int amount, Gains& gai
         attribute(thing, StuffAttr::Amount) = std::to_string(has + more);
         gains.Entities.push_back(thing);
     }
-    for (int more; amount > 0; amount -= more) {
-        more = std::min(stack, amount);
-        bool fits = int(player.Backpack.size()) < player.BackpackCells;
-        auto& thing = fits ? add(player.Backpack, code) : add(player.TemporaryBag, code);
-        attribute(thing, StuffAttr::Amount) = std::to_string(more);
-        if (fits) {
-            player.Backpack.back().is_new = SetMark;
-            gains.Entities.push_back(thing);
+    while (amount > 0) {
+        auto put = [&](auto& thing) {
+            attribute(thing, StuffAttr::Amount) = std::to_string(std::min(stack, amount));
+            thing.is_new = SetMark;
+            return thing;
+        };
+        if (int(player.Backpack.size()) < player.BackpackCells) {
+            gains.Entities.push_back(put(add(player, &Player::Backpack, code)));
         } else {
-            player.TemporaryBag.back().is_new = SetMark;
-            player.TemporaryBag.back().expire_date = DateTime::localNow() + temporarily;
-            gains.TemporaryBag.push_back(player.TemporaryBag.back());
+            auto& thing = add(player, &Player::TemporaryBag, code);
+            thing.expire_date = world.clock.now() + temporarily;
+            gains.TemporaryBag.push_back(put(thing));
         }
+        amount -= stack;
     }
 }
 
-static EntityVo& count(Player& player, int code, int more) {
+EntityVo& count(Player& player, int code, int more) {
     auto at = std::ranges::find(player.Stuff, code, kindCode);
-    auto& thing = at == player.Stuff.end() ? add(player.Stuff, code) : *at;
+    auto& thing = at == player.Stuff.end() ? add(player, &Player::Stuff, code) : *at;
     attribute(thing, StuffAttr::Amount) = std::to_string(numberOf(thing, StuffAttr::Amount) + more);
     return thing;
 }
 
 static EntityVo& addSkill(Player& player, int code) {
-    auto& skill = add(player.Skills, code);
+    auto& skill = add(player, &Player::Skills, code);
     attribute(skill, SkillAttr::CurrentLevel) = "1";
     return skill;
 }
 
-static EntityVo& addRole(std::vector<EntityVo>& roles, int code) {
-    auto& role = add(roles, code);
+static EntityVo& addRole(Player& player, std::vector<EntityVo> Player::*roles, int code) {
+    auto& role = add(player, roles, code);
     attribute(role, RoleAttr::CurrentLevel) = "1";
     role.Attrs.push_back({.Code = attributeCode(role, RoleAttr::BindedSkillIDs)});
     return role;
@@ -134,8 +154,12 @@ static EntityVo& addRole(std::vector<EntityVo>& roles, int code) {
 static void learn(Player& player, EntityVo& role, const std::vector<int>& codes) {
     auto& own = std::ranges::find(role.Attrs, attributeCode(role, RoleAttr::BindedSkillIDs), &AttrVo::Code)->Vals;
     for (int code : codes) {
-        bool knows = std::ranges::any_of(skillsOf(role), [&](int id) { auto* skill = withId(player.Skills, id); return skill && kindCode(*skill) == code; });
-        if (!knows) own.push_back({std::to_string(own.size() + 1), std::to_string(addSkill(player, code).ID)});
+        auto isThat = [&](int id) {
+            auto* skill = withId(player.Skills, id);
+            return skill && kindCode(*skill) == code;
+        };
+        if (std::ranges::any_of(skillsOf(role), isThat)) continue;
+        own.push_back({std::to_string(own.size() + 1), std::to_string(addSkill(player, code).ID)});
     }
 }
 
@@ -154,35 +178,36 @@ EntityVo withSkills(const Player& player, EntityVo role) {
 }
 
 void learnTalents(Player& player, Rules& rules, EntityVo& soldier) {
-    auto role = rules->BasicSoldiers.GetRole(kindCode(soldier));
+    auto& role = known(rules->BasicSoldiers.GetRole(kindCode(soldier)), ErrorMsgCode::Upgrade_not_found_player_soldier);
     std::vector<int> skills;
-    for (auto* list : {&role->AvailableBindSkillCodeList, &role->AttackMotionBindSkillCodeList})
+    for (auto* list : {&role.AvailableBindSkillCodeList, &role.AttackMotionBindSkillCodeList})
         for (auto& [skill, star] : *list)
-            if (star <= role->Phase()) skills.push_back(skill);
+            if (star <= role.Phase()) skills.push_back(skill);
     learn(player, soldier, skills);
 }
 
 // Who comes late knows as much as the captain, and is of use at once.
 static EntityVo addSoldier(Player& player, Rules& rules, int code) {
-    auto& soldier = addRole(player.Soldiers, code);
+    auto& soldier = addRole(player, &Player::Soldiers, code);
     attribute(soldier, RoleAttr::CurrentLevel) = std::to_string(player.Info.lv);
     learnTalents(player, rules, soldier);
     return withSkills(player, soldier);
 }
 
 static EntityVo addTower(Player& player, Rules& rules, int code) {
-    auto& tower = addRole(player.BattleTowers, code);
-    learn(player, tower, rules->BasicBattletowers.GetRole(code)->CodeList);
+    auto& tower = addRole(player, &Player::BattleTowers, code);
+    learn(player, tower, known(rules->BasicBattletowers.GetRole(code), ErrorMsgCode::Upgrade_not_found_player_property).CodeList);
     return withSkills(player, tower);
 }
 
-Gains gain(Player& player, Rules& rules, const Things& things) {
+Gains gain(Player& player, World& world, const Things& things) {
     Gains gains;
+    auto& rules = world.rules;
     for (auto& [code, amount] : things) {
         if (amount < 1) continue;
         gains.Things.push_back({codeText(code), amount});
         switch (ENUM_PGGroupType(ToGroupTypeCode(code))) {
-            case ENUM_PGGroupType::Goods: store(player, rules, code, amount, gains); break;
+            case ENUM_PGGroupType::Goods: store(player, world, code, amount, gains); break;
             case ENUM_PGGroupType::Soldier: gains.Entities.push_back(addSoldier(player, rules, code)); break;
             case ENUM_PGGroupType::Battletower: gains.Entities.push_back(addTower(player, rules, code)); break;
             case ENUM_PGGroupType::Skill: gains.Entities.push_back(addSkill(player, code)); break;
@@ -194,22 +219,34 @@ Gains gain(Player& player, Rules& rules, const Things& things) {
     return gains;
 }
 
+Gains gainIfItFits(Player& player, World& world, const Things& things) {
+    auto gains = gain(player, world, things);
+    if (!gains.TemporaryBag.empty()) throw Refusal{ErrorMsgCode::Player_bag_full};
+    return gains;
+}
+
 // ---- Growing ----
 
-struct Growth { int Level, Points, Need; };
+struct Growth {
+    int Level, Points, Need;
+};
 
 // `needOf` knows what leads out of a level; 0: nothing does. Then the last point is still to come, so that a lesson helps later.
 template <class NeedOf> static Growth grow(int level, int points, NeedOf needOf, auto isHeld) {
     int need = needOf(level);
-    for (; need > 0 && points >= need && !isHeld(level); need = needOf(level)) points -= need, ++level;
+    while (need > 0 && points >= need && !isHeld(level)) {
+        points -= need;
+        need = needOf(++level);
+    }
     return {level, std::min(points, std::max(need - 1, 0)), need};
 }
 
 GainPlayerPointVo teachPlayer(Player& player, Rules& rules, int points) {
     auto& needs = rules->BasicPlayerLevelNeeds;
     auto& experience = count(player, int(ENUM_UIResourcesType::Experience), points);
-    auto [level, left, need] = grow(std::max(player.Info.lv, 1), numberOf(experience, StuffAttr::Amount), [&](int level) { return needs.GetNeedExp(level); },
-                                    [&](int level) { return needs.GetNeedExp(level + 1) < 1; });
+    auto needOf = [&](int level) { return needs.GetNeedExp(level); };
+    auto isHeld = [&](int level) { return needs.GetNeedExp(level + 1) < 1; };
+    auto [level, left, need] = grow(std::max(player.Info.lv, 1), numberOf(experience, StuffAttr::Amount), needOf, isHeld);
     player.Info.lv = level;
     attribute(experience, StuffAttr::Amount) = std::to_string(left);
     return {player.Info.ID, points, left, need, level};
@@ -222,8 +259,9 @@ GainSoldierPointVo teachSoldier(const Player& player, Rules& rules, EntityVo& so
         auto need = rules->BasicSoldierUpgradeNeeds.GetNeedAttr(code, level);
         return !role || level >= role->MaxLevel() || player.Info.lv <= need->LimitedPlayerLevel;
     };
-    auto [level, left, need] = grow(std::max(numberOf(soldier, RoleAttr::CurrentLevel), 1), numberOf(soldier, RoleAttr::CurrentLevelExperience) + points,
-                                    [&](int level) { return rules->BasicSoldierUpgradeNeeds.GetNeedExp(code, level); }, isHeld);
+    auto needOf = [&](int level) { return rules->BasicSoldierUpgradeNeeds.GetNeedExp(code, level); };
+    int before = std::max(numberOf(soldier, RoleAttr::CurrentLevel), 1), all = numberOf(soldier, RoleAttr::CurrentLevelExperience) + points;
+    auto [level, left, need] = grow(before, all, needOf, isHeld);
     attribute(soldier, RoleAttr::CurrentLevel) = std::to_string(level);
     attribute(soldier, RoleAttr::CurrentLevelExperience) = std::to_string(left);
     return {soldier.ID, points, left, need, level};

@@ -13,23 +13,33 @@ int kindCode(const EntityVo& entity);                      // 14010005 of "14-01
 std::string codeText(int code);                            // 14010005 is "14-01-0005"
 std::string& attribute(EntityVo& entity, int number);      // StuffAttr::Amount is "14-03-0000"
 int numberOf(const EntityVo& entity, int attribute);       // 0 without it
+DateTime dateOf(const EntityVo& entity, int attribute);    // the first day of year 1 without it
+void setDate(EntityVo& entity, int attribute, DateTime date);
 
 template <class List> auto* withId(List& things, int id) {
     auto at = std::ranges::find(things, id, [](auto& thing) { return thing.ID; });
     return at == things.end() ? nullptr : &*at;
 }
-template <class List> int nextId(const List& things) {
-    int last = 0;
-    for (auto& thing : things) last = std::max(last, thing.ID);
-    return last + 1;
+int nextId(const Player& player);                          // no two things of a player have the same, whatever they are
+template <class Thing> Thing& add(Player& player, std::vector<Thing> Player::*list, int code) {
+    Thing thing;
+    thing.ID = nextId(player);
+    thing.TypeCode = codeText(code);
+    return (player.*list).emplace_back(std::move(thing));
 }
 // Somebody else's things don't exist.
 template <class List> auto& owned(List& things, int id, ErrorMsgCode none) {
     if (auto* thing = withId(things, id)) return *thing;
     throw Refusal{none};
 }
+// What islands of other versions have, the tables may not know.
+template <class T> T& known(const std::shared_ptr<T>& entry, ErrorMsgCode none) {
+    if (entry) return *entry;
+    throw Refusal{none};
+}
 
 int amountOf(const Player& player, int code);              // of goods or stuff
+EntityVo& count(Player& player, int code, int more = 0);   // of stuff
 
 // All of it, or none: then the player is too poor. What is left comes back.
 void afford(const Player& player, const Things& things, ErrorMsgCode poor);
@@ -41,7 +51,8 @@ struct Gains {
     std::vector<EntityVo> Entities;             // what the player has now
     std::vector<TempBagEntityVo> TemporaryBag;  // what found no room
 };
-Gains gain(Player& player, Rules& rules, const Things& things);
+Gains gain(Player& player, World& world, const Things& things);
+Gains gainIfItFits(Player& player, World& world, const Things& things);  // for answers that can't tell of what found no room
 
 std::vector<int> skillsOf(const EntityVo& role);           // their ids
 EntityVo withSkills(const Player& player, EntityVo role);  // as the client wants to hear of a new one

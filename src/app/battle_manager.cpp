@@ -95,7 +95,9 @@ void BattleGameManager::AskForEnd(const DMServerHandler::FoughtStage& fight) {
     hold->ShowConnect(hold->WaitShowConnectTime, untilAnswered);
     DMServerHandler::EndFight(fight, bind(this, [this, fight, hold](DMServerResultStatus status, const DMServerHandler::FightGains& gains) {
         hold->HideConnect();
-        if (isUnanswered(status)) return OfferToAskAgain(fight);
+        constexpr int noWord = 1225, cantBeWritten = int(ErrorMsgCode::SERVER_WAIT_OPEN);
+        if (isUnanswered(status)) return OfferToAskAgain(fight, noWord);
+        if (status.ResultCode == cantBeWritten) return OfferToAskAgain(fight, 10000 + cantBeWritten);
         if (!status.Success) return handler_->ShowUIError(status);
         info_.SetGainParams(gains);
         bool gaveUp = !fight.Victory && info_.Battle->GetBattletowerCurrentHP(0) > 0;
@@ -105,9 +107,9 @@ void BattleGameManager::AskForEnd(const DMServerHandler::FoughtStage& fight) {
 }
 
 // The fight may have counted. Whoever asks again hears of it; whoever doesn't signs in anew, and finds everything as it is there.
-void BattleGameManager::OfferToAskAgain(const DMServerHandler::FoughtStage& fight) {
+void BattleGameManager::OfferToAskAgain(const DMServerHandler::FoughtStage& fight, int message) {
     using Button = DataUI_DialogWindow_Button;
-    constexpr int noWord = 1225, signIn = 100011;
+    constexpr int signIn = 100011;
     auto leave = std::make_shared<Button>(*Button::Preset(Button::CloseGame));
     leave->Text = PGGameMessage::GetMessage(signIn);
     auto answer = [this, fight](Button::Ref button) {
@@ -115,7 +117,7 @@ void BattleGameManager::OfferToAskAgain(const DMServerHandler::FoughtStage& figh
         else UISystem_Scene::ReturnToSignIn();
     };
     std::vector<Button::Ref> buttons{leave, Button::Preset(Button::ReConnect)};
-    UIWin_DialogSystem::Dialog_Window(noWord, bind(this, answer), false, buttons);
+    UIWin_DialogSystem::Dialog_Window(message, bind(this, answer), false, buttons);
 }
 
 // ---- its states ----

@@ -22,7 +22,7 @@ private:
     void EndFight(const BattleResult& result) override;
     Callback<> begun(Delegate<void(bool)> done);
     void AskForEnd(const DMServerHandler::FoughtStage& fight);
-    void OfferToAskAgain(const DMServerHandler::FoughtStage& fight);
+    void OfferToAskAgain(const DMServerHandler::FoughtStage& fight, int message);
 
     Struct_BattleParams params_;
     bool isLeaving_ = false;     // the battle stands from then on

@@ -5,11 +5,6 @@
 
 namespace pelagor {
 
-inline void addEnhance(TypedValueTable& values, const EnhanceSetsList& sets) {
-    for (auto& set : sets)
-        for (auto& prop : set->GetDataEnhancePropList()) values.Add(prop.Code, prop.TPValue);
-}
-
 // `Values` is where a thing keeps what it gained.
 template <auto Configured, auto Values> class EnhancedStore : public EntityStore<Configured>, public IEnhanceReceiver {
 public:

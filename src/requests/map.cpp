@@ -9,22 +9,35 @@ namespace pelagor::DMServerHandler {
 
 using enum OperationCode;
 
-int DoReceiveLineReward(int areaNo, int lineNo, Callback<std::vector<GainPropertyVo>> done) {
-    auto line = std::to_string(areaNo) + CodeSeparator + std::to_string(lineNo);
-    return request(player_receive_line_reward, {PGGlobal.PlayerID, line}, Needs(3), done, [line](const Reply& reply) {
-        data().UpdateEntities(reply.get<std::vector<EntityVo>>(2));
-        data().PlayerWorldMap.SetLineRewardReceived(line);
-        return reply.get<std::vector<GainPropertyVo>>(1);
+using Gains = std::vector<GainPropertyVo>;
+
+// Another device may have taken it: the refusal says so.
+static Callback<Gains> learningThatItIsTaken(ErrorMsgCode isTaken, Delegate<void()> remember, Callback<Gains> done) {
+    return always([=](DMServerResultStatus status, const Gains& gains) {
+        if (status.ResultCode == int(isTaken)) remember();
+        done(status, gains);
     });
 }
 
-int DoReceiveAreaStarReward(int areaNo, int star_qty, Callback<std::vector<GainPropertyVo>> done) {
-    auto area = std::to_string(areaNo);
-    Values args{PGGlobal.PlayerID, area, star_qty};
-    return request(player_receive_area_star_reward, args, Needs(3), done, [area, star_qty](const Reply& reply) {
+int DoReceiveLineReward(int areaNo, int lineNo, Callback<Gains> done) {
+    auto line = std::to_string(areaNo) + CodeSeparator + std::to_string(lineNo);
+    auto remember = [line] { data().PlayerWorldMap.SetLineRewardReceived(line); };
+    auto heard = learningThatItIsTaken(ErrorMsgCode::Line_reward_not_found_reward, always(remember), std::move(done));
+    return request(player_receive_line_reward, {PGGlobal.PlayerID, line}, Needs(3), heard, [remember](const Reply& reply) {
         data().UpdateEntities(reply.get<std::vector<EntityVo>>(2));
-        data().PlayerWorldMap.SetStarRewardObtained(area, star_qty);
-        return reply.get<std::vector<GainPropertyVo>>(1);
+        remember();
+        return reply.get<Gains>(1);
+    });
+}
+
+int DoReceiveAreaStarReward(int areaNo, int star_qty, Callback<Gains> done) {
+    auto area = std::to_string(areaNo);
+    auto remember = [area, star_qty] { data().PlayerWorldMap.SetStarRewardObtained(area, star_qty); };
+    auto heard = learningThatItIsTaken(ErrorMsgCode::Area_reward_duplicate_receive, always(remember), std::move(done));
+    return request(player_receive_area_star_reward, {PGGlobal.PlayerID, area, star_qty}, Needs(3), heard, [remember](const Reply& reply) {
+        data().UpdateEntities(reply.get<std::vector<EntityVo>>(2));
+        remember();
+        return reply.get<Gains>(1);
     });
 }
 

@@ -302,7 +302,7 @@ TEST_F(Voyage, ThereIsAlwaysAWayOn) {
             sailHome();
         }
         if (!battle() && !dialog() && shows("ui_Home_MenuItem_Mail")) {
-            gain(player.judged(), player.line.world.rules, {{int(ENUM_UIResourcesType::Action), 5}});
+            gain(player.judged(), player.line.world, {{int(ENUM_UIResourcesType::Action), 5}});
             launch();
         }
         if (random.below(0, 12) == 0) {

@@ -19,7 +19,7 @@ struct Heroes : ShownScene {
     explicit Heroes(const Things& presents = {{ExpItemCode, 200}, {Mop, 10}, {Rope, 40}, {Shells, 5000}}) {
         Player& own = *player.line.world.players.withClientId(player.line.clientId);
         PGGlobal.PlayerLevel = own.Info.lv = 10;
-        data().UpdateEntities(gain(own, player.line.world.rules, presents).Entities);
+        data().UpdateEntities(gain(own, player.line.world, presents).Entities);
         enter(SceneState_TroopConfigUI());
         play(1);
     }

@@ -26,14 +26,17 @@ struct JudgingTest : testing::Test {
     Callback<> done = always([this](DMServerResultStatus status) { result = status.ResultCode; });
 
     template <class... T> Callback<T...> into(T&... values) {
-        return always([this, &values...](DMServerResultStatus status, const T&... answer) { result = status.ResultCode, ((values = answer), ...); });
+        return always([this, &values...](DMServerResultStatus status, const T&... answer) {
+            result = status.ResultCode;
+            ((values = answer), ...);
+        });
     }
     int answered() {
         runPosted(0);
         return std::exchange(result, 0);
     }
     Player& own() { return player.judged(); }
-    void give(int code, int amount) { data().UpdateEntities(gain(own(), player.line.world.rules, {{code, amount}}).Entities); }
+    void give(int code, int amount) { data().UpdateEntities(gain(own(), player.line.world, {{code, amount}}).Entities); }
     int amount(int code) {
         int all = 0;
         for (auto& goods : data().PlayerBackpack.GetGoodsByCode(code)) all += goods->Amount();
@@ -106,19 +109,6 @@ TEST_F(JudgingTest, AFightCountsOnceAndWithinReason) {
     EXPECT_EQ(answered(), int(FIGHT_NOT_ALLOW_ENTRY_STAGE));
 }
 
-TEST_F(JudgingTest, ANewDayBringsBackPluck) {
-    auto tell = [&](DateTime renewed, const char* pluck) {
-        own().Renewed = renewed;
-        attribute(own().Stuff[0], 30000) = pluck;
-        GetPlayerRewardProperties([](const Reply&) {});
-        return own().Stuff[0].Attrs[0].Value;
-    };
-    auto now = DateTime::localNow();
-    EXPECT_EQ(tell(now + -86400, "3"), "120");
-    EXPECT_EQ(tell(now + -86400, "150"), "150");
-    EXPECT_EQ(tell(now, "3"), "3");
-}
-
 // The answer to its begin got lost on the way.
 TEST_F(JudgingTest, AFightThatNobodyHeardOfCostsNothing) {
     auto stage = data().GetWorldMapStage(1, 1, 1);
@@ -163,6 +153,17 @@ TEST_F(JudgingTest, AreasOpenOneAfterTheOther) {
     EXPECT_EQ(amount(15050041), 10);
 }
 
+TEST_F(JudgingTest, AChestThatAnotherDeviceHasTakenIsEmpty) {
+    own().LineRewards = {{"1-1", DateTime::utcNow()}};
+    data().PlayerWorldMap.ApplyLineReward({"1-1"});
+    auto line = data().PlayerWorldMap.GetLine(1, 1);
+    EXPECT_EQ(line->RewardReceivedStatus, ENUM_WorldMap_RewardStatus::Available);
+    std::vector<GainPropertyVo> gains;
+    DoReceiveLineReward(1, 1, into(gains));
+    EXPECT_EQ(answered(), int(Line_reward_not_found_reward));
+    EXPECT_EQ(line->RewardReceivedStatus, ENUM_WorldMap_RewardStatus::Obtained);
+}
+
 TEST_F(JudgingTest, HeroesLearnForStoriesAndRiseForTokens) {
     auto story = data().PlayerBackpack.GetGoodsByCode(15010000)[0];
     UpgradeSoldierLevel(101, {{story->ID, 2}}, done);
@@ -189,9 +190,9 @@ TEST_F(JudgingTest, HeroesLearnForStoriesAndRiseForTokens) {
 }
 
 TEST_F(JudgingTest, TricksAndTowersHaveTheirPrice) {
-    for (auto [skill, code] : {std::pair(301, int(Upgrade_insufficient_upgrade_need_property)), {999, int(Upgrade_not_found_player_skill)}}) {
+    for (auto [skill, code] : {std::pair(301, Upgrade_insufficient_upgrade_need_property), {999, Upgrade_not_found_player_skill}}) {
         UpgradeSkill(skill, done);
-        EXPECT_EQ(answered(), code);
+        EXPECT_EQ(answered(), int(code));
     }
     give(15040032, 9);
     int shells = data().PlayerShellCoin();
@@ -210,9 +211,13 @@ TEST_F(JudgingTest, TricksAndTowersHaveTheirPrice) {
 }
 
 TEST_F(JudgingTest, ATeamHoldsOnlyWhatThePlayerHas) {
-    for (auto [order, role, code] : {std::tuple(2, 101, -1), {4, 101, int(Team_reach_max_team_qty_limit)}, {1, 999, int(Upgrade_not_found_player_soldier)}}) {
+    struct {
+        int order, role;
+        ErrorMsgCode code;
+    } teams[] = {{2, 101, Server_Response_OK}, {4, 101, Team_reach_max_team_qty_limit}, {1, 999, Upgrade_not_found_player_soldier}};
+    for (auto [order, role, code] : teams) {
         SetTeamRoles({.Id = -1, .Order = order, .Sets = {{1, role, -1}}}, done);
-        EXPECT_EQ(answered(), code);
+        EXPECT_EQ(answered(), int(code));
     }
     struct {
         std::vector<FightCardSet> places;

@@ -139,7 +139,8 @@ TEST_F(LocalServersTest, APlayerComesInAndFindsHisThings) {
     std::string told;
     data().OnEntityDataLoadComplete = always([&] { told = "loaded"; });
     data().OnEntityDataLoadError = always([&] { told = "failed"; });
-    data().LoadBasicXML(), data().LoadEntity();
+    data().LoadBasicXML();
+    data().LoadEntity();
     EXPECT_TRUE(until([&] { return !told.empty(); }));
     EXPECT_EQ(told, "loaded");
     EXPECT_GT(data().PlayerGem(), 0);

@@ -56,6 +56,11 @@ EnhanceSetsList UpgradeEnhanceTable::GetEnhanceSetsList(int code) const {
     return group ? group->AllSets() : EnhanceSetsList();
 }
 
+void addEnhance(TypedValueTable& values, const EnhanceSetsList& sets) {
+    for (auto& set : sets)
+        for (auto& prop : set->GetDataEnhancePropList()) values.Add(prop.Code, prop.TPValue);
+}
+
 void deliverEnhance(const EnhanceSetsList& sets, ENUM_PGGroupType group, IEnhanceReceiver& receiver, bool subGroupsAreModels) {
     std::array<EnhanceSetsByCode, 5> byType;
     for (auto& set : sets) {

@@ -61,6 +61,8 @@ public:
     EnhanceSetsList GetEnhanceSetsList(int code) const;
 };
 
+void addEnhance(TypedValueTable& values, const EnhanceSetsList& sets);
+
 // Everything that enhancements can be aimed at. What a receiver doesn't know of, it lets pass.
 class IEnhanceReceiver {
 public:

@@ -13,7 +13,8 @@ struct CommodityAttr : ItemAttr {
         Kind,  // page of the store
         Tab,   // section of the page
         GoodsCode, GoodsAmount, CurrencyStuffCode, Price,
-        PurchaseCountLimit = 20009, PurchaseCountDesc, BonuDesc, ShowAsFirstStored,
+        PurchaseCountDays,  // after which the count begins anew
+        PurchaseCountLimit, PurchaseCountDesc, BonuDesc, ShowAsFirstStored,
         Spare = 20014,  // nobody reads it, nor those between
         PurchasedCount = 30000, FirstStored, PurchaseDate
     };

@@ -8,7 +8,8 @@ namespace pelagor {
 struct ExchangeAttr : ItemAttr {
     enum : int {
         Opened = 20001, ExchangeType, ExchangeSubType,
-        PurchaseCountLimit = 20006, UIPurchaseDesc, NeedGoods, GainGoods,
+        PurchaseCountDays = 20005,  // after which the count begins anew
+        PurchaseCountLimit, UIPurchaseDesc, NeedGoods, GainGoods,
         PurchasedCount = 30000, ExchangeDate
     };
 };

@@ -23,6 +23,8 @@ struct StuffAttr : ItemAttr {
 };
 extern const AttrSchema GoodsAttrs, StuffAttrs;
 
+inline constexpr int BackpackCellPrice = 10, MostBackpackCells = 200;  // in gems
+
 class Data_Goods : public Item<GoodsAttrs> {
 public:
     bool IsNew = false;  // gained since the player last looked
@@ -39,6 +41,7 @@ public:
     int GoodsRarity() const { return attrs.whole(GoodsAttr::GoodsRarity); }
     int SellPrice() const { return attrs.whole(GoodsAttr::SellPrice); }
     bool ForSellValid() const { return attrs.isOn(GoodsAttr::ForSellValid); }
+    int SpeedUpTime() const { return attrs.whole(GoodsAttr::SpeedUpTime); }  // seconds of work on a building
     int ProduceThingsCode() const { return attrs.whole(GoodsAttr::ProduceThingsCode); }
     int Amount() const { return attrs.whole(GoodsAttr::Amount); }
     void SetAmount(int amount) { attrs.set(GoodsAttr::Amount, amount); }

@@ -17,6 +17,7 @@ class TechTable : public CodeTable<Family_XML, Data_Tech> {
 public:
     TechTable() : CodeTable("types", {.reportsRepeated = true}) {}
     auto GetTech(int code) const { return get(code); }
+    auto GetAllTechs() const { return all(); }
     auto GetTechsByResearchType(ENUM_TechnologyResearchType type) const {
         return where([=](const Data_Tech& tech) { return tech.ResearchType() == type; });
     }
@@ -37,6 +38,7 @@ public:
 class AdsExchangeTable : public CodeTable<Family_XML, Data_ADSExchange> {
 public:
     AdsExchangeTable() : CodeTable("types", {.needsList = true}) {}
+    auto GetExchange(int code) const { return get(code); }
     auto GetOpenedExchanges(int type) const {
         return where([=](const Data_ADSExchange& exchange) { return exchange.ExchangeType() == type && exchange.Opened(); });
     }

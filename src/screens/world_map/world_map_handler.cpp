@@ -57,9 +57,9 @@ void MonoUI_WorldMapHandler::OnStartChallengeEvent(Mono2D_MapStage::Stage stage)
 void MonoUI_WorldMapHandler::OnReciveRewardEvent(Ref<Mono2D_MapReward> reward) {
     if (!UI_DMServerHandler::ConnectBefore()) return;
     auto received = [this, reward](DMServerResultStatus status, const Gains& gains) {
-        if (!UI_DMServerHandler::ConnectAfter(status)) return;
-        Form_->UpdateData(true);
-        start(ShowLineReward(reward, gains));
+        bool isReceived = UI_DMServerHandler::ConnectAfter(status);
+        Form_->UpdateData(true);  // also when somebody else has taken it
+        if (isReceived) start(ShowLineReward(reward, gains));
     };
     OnReceiveLineReward(reward->NodeIndex, reward->Line->LineNo, bind(this, received));
 }
@@ -67,9 +67,9 @@ void MonoUI_WorldMapHandler::OnReciveRewardEvent(Ref<Mono2D_MapReward> reward) {
 void MonoUI_WorldMapHandler::OnReciveStarEvent(int area, int star) {
     if (!UI_DMServerHandler::ConnectBefore()) return;
     auto received = [this](DMServerResultStatus status, const Gains& gains) {
-        if (!UI_DMServerHandler::ConnectAfter(status)) return;
+        bool isReceived = UI_DMServerHandler::ConnectAfter(status);
         Form_->UpdateData(false);
-        ShowGains(gains);
+        if (isReceived) ShowGains(gains);
     };
     OnReceiveAreaStar(area, star, bind(this, received));
 }

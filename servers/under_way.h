@@ -1,4 +1,4 @@
-// The fight that a player has begun last. It counts once: whoever asks again how it ended gets the same answer.
+// What a player is in the middle of. It counts once: whoever asks again how it ended gets the same answer.
 #pragma once
 #include "config/trade/upgrade_needs.h"
 #include "net/value.h"
@@ -8,9 +8,15 @@ namespace pelagor {
 struct Fight {
     std::string Key;                     // of who may end it
     int Stage = 0;
-    DateTime Begun;
+    double Begun = 0;                    // by the clock that nobody sets
     std::vector<Data_NeedThings> Cost;   // until somebody shows the key: a begin that was never heard of costs nothing
     Values Answer;                       // once it has ended
+};
+
+struct Film {
+    std::string Key;
+    int Code = 0;
+    Values Answer;
 };
 
 }  // namespace pelagor

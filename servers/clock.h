@@ -1,0 +1,19 @@
+// The servers' time. They keep that of the place where they were first started, whoever travels and whatever the summer does.
+#pragma once
+#include "base/date_time.h"
+
+#include <chrono>
+
+namespace pelagor {
+
+struct ServerClock {
+    double zone = 0;   // seconds ahead of UTC
+    double later = 0;  // seconds that a test has let pass
+
+    DateTime now() const { return DateTime::of((DateTime::utcNow() + (zone + later)).ticks()); }
+    double running() const {  // seconds, by a clock that nobody sets
+        return later + std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+    }
+};
+
+}  // namespace pelagor

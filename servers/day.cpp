@@ -1,0 +1,122 @@
+#include "servers/day.h"
+
+#include "config/all_tables.h"
+#include "core/codes.h"
+#include "servers/growth.h"
+#include "servers/letters.h"
+#include "servers/progress.h"
+#include "servers/things.h"
+
+namespace pelagor {
+
+namespace {
+
+// The clock was ahead once. What lies in the future would keep its player waiting until then.
+void setDatesRight(Visit& visit) {
+    auto now = visit.now;
+    auto& rules = visit.world.rules;
+    auto setRight = [](EntityVo& thing, int date, DateTime latest) {
+        if (dateOf(thing, date) > latest) setDate(thing, date, latest);
+    };
+    for (auto& building : visit.player.Buildings) {
+        auto work = rules->BasicBuildingUpgradeNeeds.GetNeedAttr(kindCode(building), numberOf(building, BuildingAttr::CurrentLevel) - 1);
+        setRight(building, BuildingAttr::LastProduceDateTime, now);
+        setRight(building, BuildingAttr::UpgradeCoolDownTime, now + (work ? work->UpgradeTime : 0));
+    }
+    for (auto& film : visit.player.Ads) film.Last_play_time = std::min(film.Last_play_time, now);
+}
+
+// Others may have raised these numbers since.
+void followTables(Visit& visit) {
+    for (auto* things : {&visit.player.Skills, &visit.player.Buildings})
+        for (auto& thing : *things) setNumbers(visit.world.rules, thing);
+}
+
+void renameThings(Visit& visit) {
+    constexpr std::pair<int, int> renamed[] = {{14030021, 15010012}, {14030022, 15010013}};  // egg timers and hourglasses
+    for (auto [before, code] : renamed) {
+        int amount = amountOf(visit.player, before);
+        if (!amount || !visit.world.rules->BasicGoods.GetGoods(code)) continue;
+        std::erase_if(visit.player.Stuff, [before](auto& thing) { return kindCode(thing) == before; });
+        gain(visit.player, visit.world, {{code, amount}});
+    }
+}
+
+void addWhatIsLacking(Visit& visit) {
+    addIdeas(visit.player, visit.world.rules);
+    openChapters(visit.player, visit.world.rules);
+}
+
+void emptyTemporaryBag(Visit& visit) {
+    std::erase_if(visit.player.TemporaryBag, [&](auto& thing) { return thing.expire_date <= visit.now; });
+}
+
+// A day that was missed isn't lost, two are. Who has more keeps it.
+void bringPluck(Visit& visit) {
+    constexpr int pluck = int(ENUM_UIResourcesType::Action), daysKept = 2;
+    int most = std::min(visit.days, daysKept) * visit.world.rules->BasicGlobalParams.GetActionLimitedOfDay();
+    gain(visit.player, visit.world, {{pluck, most - amountOf(visit.player, pluck)}});
+}
+
+// The n-th day on which they come has a letter of its own, or none.
+void bringLetter(Visit& visit) {
+    constexpr int before = 10;
+    int letter = before + ++visit.player.Days;
+    if (visit.world.rules->BasicMails.GetMail(letter, true)) sendLetter(visit.player, letter, visit.now);
+}
+
+void renewFilms(Visit& visit) {
+    for (auto& film : visit.player.Ads) film.Played_times = film.Played_times_all = 0;
+}
+
+// Offers that say "at most" count so many days.
+template <int days> void renewOffers(Visit& visit) {
+    auto renew = [](std::vector<EntityVo>& records, auto offerOf, int daysAttr) {
+        for (auto& record : records)
+            if (auto offer = offerOf(kindCode(record)); offer && offer->attrs.whole(daysAttr) == days)
+                attribute(record, CommodityAttr::PurchasedCount) = "0";
+    };
+    auto& rules = visit.world.rules;
+    renew(visit.player.Commodities, [&](int code) { return rules->BasicCommodities.GetCommodity(code); }, CommodityAttr::PurchaseCountDays);
+    renew(visit.player.Exchanges, [&](int code) { return rules->BasicExchanges.GetExchange(code); }, ExchangeAttr::PurchaseCountDays);
+}
+
+enum class Comes { EachVisit, EachDay, EachMonday };
+using enum Comes;
+
+constexpr struct {
+    Comes when;
+    void (*run)(Visit&);
+} rows[] = {
+    {EachVisit, setDatesRight},
+    {EachVisit, renameThings},
+    {EachVisit, addWhatIsLacking},
+    {EachVisit, followTables},
+    {EachVisit, emptyTemporaryBag},
+    {EachVisit, welcomeWhoWaits},
+    {EachDay, bringPluck},
+    {EachDay, bringLetter},
+    {EachDay, renewFilms},
+    {EachDay, renewOffers<1>},
+    {EachMonday, renewOffers<7>},
+};
+
+// Days begin at five in the morning. The first one was a Monday.
+int dayOf(DateTime time, DateTime begins) {
+    return int((time.ticks() - begins.ticks() % DateTime::TicksPerDay) / DateTime::TicksPerDay);
+}
+
+}  // namespace
+
+void beginVisit(Asked& asked) {
+    auto& player = asked.change();
+    auto now = asked.now(), begins = asked.rules->BasicGlobalParams.GetTimeOfActionUpdate();
+    bool isFirst = !player.Renewed.ticks();
+    int today = dayOf(now, begins), last = isFirst ? today - 1 : std::min(dayOf(player.Renewed, begins), today);
+    Visit visit{player, asked.world, now, today - last};
+    for (auto& [when, run] : rows)
+        if (when == EachVisit || (when == EachDay && today > last) || (when == EachMonday && today / 7 > last / 7)) run(visit);
+    player.Renewed = now;
+}
+
+}  // namespace pelagor

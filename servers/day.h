@@ -1,0 +1,19 @@
+// What players find when they come: what begins anew each day or week, and what they still lack. All of it happens at the sign-in;
+// whoever plays past five in the morning is asked to sign in anew. A further one is a row more in day.cpp.
+#pragma once
+#include "servers/asked.h"
+
+namespace pelagor {
+
+struct Visit {
+    Player& player;
+    World& world;
+    DateTime now;
+    int days;  // since the last visit, as the game counts them
+};
+
+void beginVisit(Asked& asked);
+
+void welcomeWhoWaits(Visit& visit);  // heroes and tricks whom nobody has taken out of the backpack
+
+}  // namespace pelagor

@@ -1,0 +1,72 @@
+// The films that people watch for a reward.
+#include "config/all_tables.h"
+#include "core/code_text.h"
+#include "servers/island.h"
+#include "servers/things.h"
+
+namespace pelagor {
+
+namespace {
+
+using enum OperationCode;
+using enum ErrorMsgCode;
+
+PlayerAdsPlayTimesVo& timesOf(Player& player, const AdsRecord& ad) {
+    auto code = std::to_string(ad.Code);
+    auto at = std::ranges::find(player.Ads, code, &PlayerAdsPlayTimesVo::Code);
+    return at == player.Ads.end() ? player.Ads.emplace_back(PlayerAdsPlayTimesVo{.Code = code}) : *at;
+}
+
+int timesOfAll(const Player& player) {
+    int times = 0;
+    for (auto& ad : player.Ads) times += ad.Played_times;
+    return times;
+}
+
+// A limit of 0 is none.
+Values begin(Asked& asked) {
+    auto& player = asked.changeForNow();
+    auto& ad = known(asked.rules->BasicAds.GetAds(CodeDataToInt(asked.get<std::string>(1))), ADS_INVALID_ADS_TYPE);
+    if (ad.Category != ENUM_AdsCategory::Reward) throw Refusal{Activity_GAME_NOT_FOUND};
+    auto& times = timesOf(player, ad);
+    if (ad.LimitPlayTimes && times.Played_times >= ad.LimitPlayTimes) throw Refusal{ADS_OVER_PLAY_TIMES_LIMIT};
+    if (ad.AllLimitPlayTimes && timesOfAll(player) >= ad.AllLimitPlayTimes) throw Refusal{ADS_OVER_ALL_PLAY_TIMES_LIMIT};
+    if (asked.now() <= times.Last_play_time + ad.WaitNext) throw Refusal{ADS_NOT_SUFFICIENT_WAIT_TIME_BETWEEN_2_PLAY};
+    player.LastFilm = {secretText(), ad.Code, {}};
+    return {player.LastFilm.Key};
+}
+
+Things rewardOf(const Player& player, Rules& rules, const std::shared_ptr<AdsRecord>& record) {
+    Ads ad(record);
+    ad.ApplyEnhanceSets(enhancementsOf(player, rules, {.group = ENUM_PGGroupType::Ads, .code = record->Code}));
+    Things things;
+    for (auto& item : ad.GetGoodsStuffList()) things.push_back({item.GoodsStuffCode, item.Qty});
+    return things;
+}
+
+Values finish(Asked& asked) {
+    auto& player = asked.changeForNow();
+    auto& film = player.LastFilm;
+    if (film.Key.empty() || asked.get<std::string>(1) != film.Key) throw Refusal{ADS_NOT_FOUND_PLAY_RECORD};
+    if (!film.Answer.empty()) return film.Answer;
+    auto ad = asked.rules->BasicAds.GetAds(film.Code);
+    auto& times = timesOf(asked.change(), *ad);
+    ++times.Played_times;
+    times.Last_play_time = asked.now();
+    int all = timesOfAll(player);
+    for (auto& each : player.Ads) each.Played_times_all = all;
+    auto gains = gain(player, asked.world, rewardOf(player, asked.rules, ad));
+    return film.Answer = {times.Code, times.Played_times, gains.Things, gains.Entities, all, times.Last_play_time, gains.TemporaryBag};
+}
+
+}  // namespace
+
+const OperationTable filmOperations{
+    // The film's code as a text, and the attic's game: a key.
+    {Init_Play_Ads, begin},
+    // The key: the film's code, how often it was seen today, what it brought, the things that changed, how many films were seen today,
+    // when, and what found no room.
+    {Finish_Play_Ads, finish},
+};
+
+}  // namespace pelagor

@@ -1,0 +1,125 @@
+#include "servers/growth.h"
+
+#include "base/numbers.h"
+#include "config/all_tables.h"
+#include "servers/island.h"
+#include "servers/things.h"
+
+namespace pelagor {
+
+constexpr int levelAttr = RoleAttr::CurrentLevel;  // of all of them
+
+void setNumbers(Rules& rules, EntityVo& thing) {
+    int level = numberOf(thing, levelAttr);
+    auto grow = [&](auto& basic, const UpgradeItems& items, int firstLevel) {
+        if (!items) return;
+        for (auto& [attr, growth] : *items)
+            attribute(thing, attr) = digitsText(basic.attrs.real(attr) + growth.SumLevelValues(firstLevel, level), 7);
+    };
+    if (auto skill = rules->BasicSkills.GetSkill(kindCode(thing))) grow(*skill, skill->Upgrades, skill->Record_CurrentLevel());
+    if (auto building = rules->BasicBuildings.GetBuilding(kindCode(thing))) grow(*building, building->RecordAttrUpgradeCollection, 1);
+}
+
+std::vector<EntityVo> addIdeas(Player& player, Rules& rules) {
+    std::vector<EntityVo> ideas;
+    for (auto& tech : rules->BasicTechs.GetAllTechs()) {
+        if (!tech->Published() || std::ranges::count(player.Technologies, tech->Code(), kindCode)) continue;
+        auto& idea = add(player, &Player::Technologies, tech->Code());
+        attribute(idea, levelAttr) = "0";
+        ideas.push_back(idea);
+    }
+    return ideas;
+}
+
+namespace {
+
+using enum OperationCode;
+using enum ErrorMsgCode;
+
+int levelOfBuilding(const Player& player, Rules& rules, int kind) {
+    int level = 0;
+    for (auto& own : player.Buildings) {
+        auto building = rules->BasicBuildings.GetBuilding(kindCode(own));
+        if (building && int(building->Kind()) == kind) level = std::max(level, numberOf(own, levelAttr));
+    }
+    return level;
+}
+
+struct Raised {
+    std::vector<PropertyQtyVo> Left;  // of what it cost
+    int Seconds;                      // that the work takes
+};
+
+Raised raise(Player& player, Rules& rules, EntityVo& thing, const UpgradeNeedTable& needs, int most, int phase = 0) {
+    int level = numberOf(thing, levelAttr);
+    auto need = needs.GetNeedAttr(kindCode(thing), level);
+    if (!need || level >= most) throw Refusal{Upgrade_reach_max_lv};
+    if (player.Info.lv < need->LimitedPlayerLevel) throw Refusal{Upgrade_insufficient_player_lv};
+    if (phase < need->LimitedOwnerPhase) throw Refusal{Upgrade_insufficient_soldier_visual_lv};
+    if (need->LimitedBySubGrp > 0 && levelOfBuilding(player, rules, need->LimitedBySubGrp) < need->LimitedSubGrpLevel)
+        throw Refusal{Upgrade_insufficient_sub_group_lv};
+    auto left = pay(player, need->NeedThingsList, Upgrade_insufficient_upgrade_need_property);
+    attribute(thing, levelAttr) = std::to_string(level + 1);
+    return {left, need->UpgradeTime};
+}
+
+int phaseOfOwner(const Player& player, Rules& rules, int skill) {
+    for (auto& soldier : player.Soldiers)
+        if (std::ranges::count(skillsOf(soldier), skill))
+            return known(rules->BasicSoldiers.GetRole(kindCode(soldier)), Upgrade_not_found_player_soldier).Phase();
+    return 0;
+}
+
+Values raiseSkill(Asked& asked) {
+    auto& player = asked.change();
+    auto& rules = asked.rules;
+    auto& skill = owned(player.Skills, asked.get<int>(1), Upgrade_not_found_player_skill);
+    int most = known(rules->BasicSkills.GetSkill(kindCode(skill)), Upgrade_not_found_player_skill).BasicMaxLevel();
+    auto left = raise(player, rules, skill, rules->BasicSkillUpgradeNeeds, most, phaseOfOwner(player, rules, skill.ID)).Left;
+    setNumbers(rules, skill);
+    return {nullptr, skill, left};
+}
+
+Values raiseTower(Asked& asked, EntityVo& tower) {
+    auto& rules = asked.rules;
+    int most = known(rules->BasicBattletowers.GetRole(kindCode(tower)), Upgrade_not_found_player_property).MaxLevel();
+    return {raise(asked.change(), rules, tower, rules->BasicBattletowerUpgradeNeeds, most).Left, tower, nullptr};
+}
+
+// The level is there at once; the work on it keeps the next one waiting.
+Values raiseBuilding(Asked& asked, EntityVo& building) {
+    auto& player = asked.change();
+    auto& rules = asked.rules;
+    if (workLeft(building, asked.now()) > 0) throw Refusal{Upgrade_not_reach_upgrade_time};
+    int most = known(rules->BasicBuildings.GetBuilding(kindCode(building)), Upgrade_not_found_player_property).MaxLevel();
+    auto [left, seconds] = raise(player, rules, building, rules->BasicBuildingUpgradeNeeds, most);
+    setDate(building, BuildingAttr::UpgradeCoolDownTime, asked.now() + seconds);
+    setNumbers(rules, building);
+    return {left, building, nullptr, addIdeas(player, rules)};
+}
+
+Values raiseIdea(Asked& asked, EntityVo& idea) {
+    auto& player = asked.change();
+    auto& rules = asked.rules;
+    auto& tech = known(rules->BasicTechs.GetTech(kindCode(idea)), Upgrade_not_found_player_property);
+    if (levelOfBuilding(player, rules, tech.UnlockType()) < tech.UnlockLevel()) throw Refusal{Upgrade_insufficient_sub_group_lv};
+    return {raise(player, rules, idea, rules->BasicTechUpgradeNeeds, tech.MaxLevel()).Left, idea, nullptr};
+}
+
+Values raiseThing(Asked& asked) {
+    auto& player = asked.change();
+    int id = asked.get<int>(1);
+    if (auto* building = withId(player.Buildings, id)) return raiseBuilding(asked, *building);
+    if (auto* idea = withId(player.Technologies, id)) return raiseIdea(asked, *idea);
+    return raiseTower(asked, owned(player.BattleTowers, id, Upgrade_not_found_player_property));
+}
+
+}  // namespace
+
+const OperationTable growthOperations{
+    {upgrade_player_skill, raiseSkill},
+    // A tower, building or idea by its number: what is left of what it cost, the thing, nothing, and, of a building, new ideas.
+    {upgrade_player_property, raiseThing},
+};
+
+}  // namespace pelagor

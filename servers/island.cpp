@@ -1,0 +1,120 @@
+#include "servers/island.h"
+
+#include "config/all_tables.h"
+#include "core/code_text.h"
+#include "core/codes.h"
+#include "core/fixed_texts.h"
+#include "servers/things.h"
+
+#include <cmath>
+
+namespace pelagor {
+
+// ---- Work on buildings ----
+
+double workLeft(const EntityVo& building, DateTime now) {
+    return std::max(dateOf(building, BuildingAttr::UpgradeCoolDownTime) - now, 0.0);
+}
+
+Hurried hurry(Player& player, int id, int seconds, int portions, DateTime now) {
+    auto left = [now](auto& building) { return workLeft(building, now); };
+    auto longest = std::ranges::max_element(player.Buildings, {}, left);
+    auto* building = id > 0 ? withId(player.Buildings, id) : longest == player.Buildings.end() ? nullptr : &*longest;
+    if (!building || left(*building) <= 0) return {};
+    int needed = std::min(portions, int(std::ceil(left(*building) / seconds)));
+    setDate(*building, BuildingAttr::UpgradeCoolDownTime, now + std::max(left(*building) - double(needed) * seconds, 0.0));
+    return {building, needed};
+}
+
+// ---- Ideas and pictures ----
+
+namespace {
+
+struct AimedAt : IEnhanceReceiver {
+    const Aim& aim;
+    EnhanceSetsList sets;
+
+    explicit AimedAt(const Aim& aim) : aim(aim) {}
+    void take(const EnhanceSetsByCode& all, int target) {
+        if (auto own = all.find(target); own != all.end()) sets.insert(sets.end(), own->second.begin(), own->second.end());
+    }
+    void ApplyGroupEnhance(const EnhanceSetsByCode& all) override {
+        for (auto& [target, list] : all) take(all, target);
+    }
+    void ApplySubGroupEnhance(const EnhanceSetsByCode& all) override { take(all, aim.kind); }
+    void ApplyTypeEnhance(const EnhanceSetsByCode& all) override { take(all, aim.code); }
+    void ApplyEntityEnhance(const EnhanceSetsByCode& all) override { take(all, aim.id); }
+};
+
+}  // namespace
+
+EnhanceSetsList enhancementsOf(const Player& player, Rules& rules, const Aim& aim) {
+    AimedAt found(aim);
+    EnhanceSetsList ideas;
+    for (auto& idea : player.Technologies) {
+        int level = numberOf(idea, TechAttr::CurrentLevel);
+        if (auto sets = rules->BasicTechEnhanceSets.GetEnhanceSets(kindCode(idea), level)) ideas.push_back(sets);
+    }
+    deliverEnhance(ideas, aim.group, found, true);
+    for (auto& own : player.Illustrations) {
+        Data_IlluChapter chapter;
+        chapter.SetupData(own, rules->BasicIlluChapters.GetChapter(CodeDataToInt(own.Code)).get());
+        chapter.AttachEnhanceSets(rules->BasicIlluEnhanceSets, rules->BasicIlluAsmEnhanceSets);
+        chapter.DeliverEnhance(found, aim.group);
+    }
+    return found.sets;
+}
+
+// ---- What it is asked ----
+
+namespace {
+
+using enum OperationCode;
+using enum ErrorMsgCode;
+
+// With all that ideas and pictures add to it.
+void setup(Data_Building& building, const Player& player, Rules& rules, const EntityVo& own) {
+    building.AssignAttr(known(rules->BasicBuildings.GetBuilding(kindCode(own)), HARVEST_PLAYER_HAVE_NO_RESOURCE_FIELD));
+    building.SetupData(own);
+    Aim aim{ENUM_PGGroupType::Building, int(building.Kind()), building.Code(), building.ID};
+    addEnhance(building.Enhancements, enhancementsOf(player, rules, aim));
+}
+
+Values harvest(Asked& asked) {
+    auto& player = asked.change();
+    auto& own = owned(player.Buildings, asked.get<int>(1), HARVEST_PLAYER_HAVE_NO_RESOURCE_FIELD);
+    Data_Building building;
+    setup(building, player, asked.rules, own);
+    int product = building.attrs.whole(BuildingAttr::ProductType), seconds = building.UnitProduceInterval();
+    if (product < 1 || seconds < 1) throw Refusal{HARVEST_PLAYER_HAVE_NO_RESOURCE_FIELD};
+
+    auto since = std::max(dateOf(own, BuildingAttr::LastProduceDateTime), asked.now() + -building.ResourcTotalCumulativeTime());
+    int units = std::min(asked.get<int>(2), int((asked.now() - since) / seconds));
+    if (units < 1) throw Refusal{HARVEST_ACCU_TIME_INSUFFICIENT};
+    setDate(own, BuildingAttr::LastProduceDateTime, since + double(units) * seconds);  // what is left in the store goes on growing
+    int amount = units * (building.UnitProduceAmount_Basic() + building.UnitProduceAmount_Enhance());
+    auto gains = gain(player, asked.world, {{product, amount}});
+    return {attribute(own, BuildingAttr::LastProduceDateTime), amount, gains.Entities[0]};
+}
+
+// Each gem takes off some minutes. Work that has ended meanwhile costs nothing.
+Values hurryForGems(Asked& asked) {
+    constexpr int gems = int(ENUM_UIResourcesType::Mall), asManyAsItTakes = INT_MAX;
+    auto& player = asked.change();
+    auto& building = owned(player.Buildings, asked.get<int>(1), USE_TOOL_PLAYER_HAVE_NO_BUILDING);
+    int seconds = known(asked.rules->BasicStuff.GetStuff(gems), USE_TOOL_NO_DEFINE_SPEEDUP_TIME_ATTR_VAL).SpeedUpTime();
+    if (seconds < 1) throw Refusal{USE_TOOL_NO_DEFINE_SPEEDUP_TIME_ATTR_VAL};
+    pay(player, {{gems, hurry(player, building.ID, seconds, asManyAsItTakes, asked.now()).portions}}, USE_TOOL_PLAYER_HAVE_NO_RUBY);
+    return {count(player, gems), building};
+}
+
+}  // namespace
+
+const OperationTable islandOperations{
+    // A building's number and how many units: since when it has produced, how much came of it, and what the player has of that.
+    {exec_harvest, harvest},
+    // A building's number: the gems that are left, and the building.
+    {Speedup_building_upgrade_frozon, hurryForGems},
+};
+
+}  // namespace pelagor

@@ -1,0 +1,24 @@
+// The island's buildings, and what ideas and pictures add to things.
+#pragma once
+#include "config/heroes/enhance.h"
+#include "servers/asked.h"
+
+namespace pelagor {
+
+double workLeft(const EntityVo& building, DateTime now);  // seconds until it may grow again
+
+// Takes them off the work on this building, or on the one that has most left. How many of these portions were needed?
+struct Hurried {
+    EntityVo* building = nullptr;  // none is being worked on
+    int portions = 0;
+};
+Hurried hurry(Player& player, int building, int seconds, int portions, DateTime now);
+
+// Aimed at one thing: its group, its kind within the group, its code and its number.
+struct Aim {
+    ENUM_PGGroupType group;
+    int kind = 0, code = 0, id = 0;
+};
+EnhanceSetsList enhancementsOf(const Player& player, Rules& rules, const Aim& aim);
+
+}  // namespace pelagor

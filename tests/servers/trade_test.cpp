@@ -1,0 +1,114 @@
+// Store, exchange, backpack: whatever is refused costs nothing.
+#include "config/all_tables.h"
+#include "core/codes.h"
+#include "tests/servers/asking.h"
+
+namespace pelagor {
+namespace {
+
+using enum OperationCode;
+using enum ErrorMsgCode;
+
+constexpr int bun = 15010001, mop = 15050041, scrap = 14040031, rivet = 15040031;
+
+struct TradeTest : ServersTest {
+    void fillBackpack() { own().BackpackCells = int(own().Backpack.size()); }
+};
+
+TEST_F(TradeTest, TheStoreSellsForWhatItSays) {
+    auto bag = rules->BasicCommodities.GetCommodity(9010003);
+    int before = has(gems);
+    give(gems, 1000);
+    fillBackpack();
+    own().Backpack.pop_back();
+    own().BackpackCells -= 1;
+    EXPECT_EQ(ask(player_buy_property_from_shop, {"09-03-0026", 1}), Player_bag_full);
+    EXPECT_EQ(has(gems), before + 1000);
+    own().BackpackCells = 40;
+    EXPECT_EQ(ask(player_buy_property_from_shop, {"09-01-0003", 1}), Fine);
+    EXPECT_EQ(has(gems), before + 1000 - bag->Price());
+    EXPECT_EQ(numberOf(said<EntityVo>(3), CommodityAttr::PurchasedCount), 1);
+    struct {
+        const char* code;
+        int amount;
+        ErrorMsgCode refusal;
+    } refused[] = {{"09-01-0003", 1, Shop_over_max_buy_times},     {"09-01-0001", 0, Shop_buy_qty_less_than_one},
+                   {"09-01-0001", 2000000000, Shop_buy_qty_less_than_one}, {"09-09-9999", 1, Shop_not_found_commodity},
+                   {"09-05-0031", 1, Shop_not_found_commodity},    {"09-01-0002", 900, Player_bag_issufficient_qty}};
+    for (auto [code, amount, refusal] : refused) EXPECT_EQ(ask(player_buy_property_from_shop, {code, amount}), refusal) << code;
+}
+
+TEST_F(TradeTest, AReceiptCountsOnceAndTheFirstTimeTwice) {
+    auto handful = rules->BasicCommodities.GetCommodity(9050031);
+    int before = has(gems), each = handful->GoodsAmount();
+    struct {
+        const char* receipt;
+        ErrorMsgCode refusal;
+        int gained;
+    } receipts[] = {{"gl09_05_0031 1", Fine, 2},
+                    {"gl09_05_0031 1", Purchase_Dupliacte_Receipt, 2},
+                    {"gl09_05_0031 2", Fine, 3},
+                    {"gl09_01_0001 3", Shop_not_found_commodity, 3},
+                    {"", Purchase_Validation_Error, 3}};
+    for (auto [receipt, refusal, gained] : receipts) {
+        EXPECT_EQ(ask(Validate_iap_receipt, {285, receipt}), refusal) << receipt;
+        EXPECT_EQ(has(gems), before + gained * each);
+    }
+    EXPECT_EQ(ask(player_deposit, {"09-05-0031"}), Fine);
+    EXPECT_EQ(has(gems), before + 4 * each);
+}
+
+TEST_F(TradeTest, TheExchangeCountsAndSwapsScrap) {
+    auto offer = rules->BasicExchanges.GetExchange(9110101);
+    int cost = offer->GetExchangeNeedGoodsList()[0].Value, gain = offer->GetExchangeGainGoodsList()[0].Value, before = has(rivet);
+    EXPECT_EQ(ask(player_exchange_tools, {"09-11-0101", 1}), Exchange_need_property_insufficient);
+    give(scrap, 3 * cost);
+    EXPECT_EQ(ask(player_exchange_tools, {"09-11-0101", 2}), Fine);
+    EXPECT_EQ(std::pair(has(scrap), has(rivet)), std::pair(cost, before + 2 * gain));
+
+    auto tower = rules->BasicExchanges.GetExchange(9110106);
+    for (auto& [code, amount] : tower->GetExchangeNeedGoodsList()) give(code, 2 * amount);
+    for (auto refusal : {Fine, Exchange_over_limit_times}) EXPECT_EQ(ask(player_exchange_tools, {"09-11-0106", 1}), refusal);
+    EXPECT_EQ(std::ranges::count(own().BattleTowers, 2010002, kindCode), 1);
+
+    auto swap = rules->BasicAdsExchanges.GetExchange(9130121);
+    give(scrap, swap->GetExchangeNeedGoodsList()[0].Value);
+    EXPECT_EQ(ask(player_exchange_tools, {"09-13-0121", 1}), Fine);
+}
+
+TEST_F(TradeTest, SellingPaysInShells) {
+    give(mop, 5);
+    int stack = stackOf(mop), price = rules->BasicGoods.GetGoods(mop)->SellPrice(), before = has(shells);
+    using Sale = std::vector<SellPropertyQtyVo>;
+    EXPECT_EQ(ask(Sell_Property_From_BackPack, {Sale{{stack, 3}, {stack, 3}}}), Player_bag_issufficient_qty);
+    EXPECT_EQ(ask(Sell_Property_From_BackPack, {Sale{{stack, -1}}}), Player_bag_deduction_qty_less_than_one);
+    EXPECT_EQ(has(mop), 5);
+    EXPECT_EQ(ask(Sell_Property_From_BackPack, {Sale{{stack, 3}, {stack, 2}}}), Fine);
+    EXPECT_EQ(std::tuple(has(mop), has(shells), said<int>(1)), std::tuple(0, before + 5 * price, 5 * price));
+    EXPECT_EQ(numberOf(said<EntityVo>(3), StuffAttr::Amount) + said<int>(1), has(shells));
+}
+
+TEST_F(TradeTest, WhatFoundNoRoomWaitsForIt) {
+    fillBackpack();
+    give(mop, 2);
+    give(gems, 100);
+    ASSERT_EQ(own().TemporaryBag.size(), 1u);
+    auto id = std::to_string(own().TemporaryBag[0].ID);
+    EXPECT_EQ(ask(receive_from_temp_backpack, {id}), Player_bag_full);
+    int cells = own().BackpackCells, before = has(gems);
+    EXPECT_EQ(ask(Buy_backpack_cell, {2}), Fine);
+    EXPECT_EQ(std::pair(said<int>(1), said<int>(3)), std::pair(cells + 2, before - 2 * BackpackCellPrice));
+    EXPECT_EQ(ask(Buy_backpack_cell, {MostBackpackCells}), Shop_over_max_buy_times);
+    EXPECT_EQ(ask(receive_from_temp_backpack, {id}), Fine);
+    EXPECT_EQ(has(mop), 2);
+    EXPECT_EQ(ask(receive_from_temp_backpack, {id}), RECEIVE_FROM_TEMP_BACKPACK_PROPERTY_NOT_FOUND);
+    EXPECT_EQ(ask(receive_from_temp_backpack, {""}), Fine);
+
+    give(bun, 99 * MostBackpackCells);
+    EXPECT_FALSE(own().TemporaryBag.empty());
+    comeAgain(24 * 7 + 1);
+    EXPECT_TRUE(own().TemporaryBag.empty());
+}
+
+}  // namespace
+}  // namespace pelagor
