@@ -61,10 +61,10 @@ TEST_F(TroopRules, WhoCanPayCanRise) {
     auto cost = starCost(pip);
     ASSERT_EQ(cost.size(), 2u);
     auto &stones = cost[0], &coins = cost[1];
-    data().GetPlayerStuffByCode(coins.Code)->SetAmount(coins.Amount);
-    give(stones.Code, stones.Amount - 1);
+    data().GetPlayerStuffByCode(coins.Code)->SetAmount(coins.Quantity);
+    give(stones.Code, stones.Quantity - 1);
     EXPECT_FALSE(canStarUpgrade(pip));
-    give(stones.Code, stones.Amount);
+    give(stones.Code, stones.Quantity);
     EXPECT_TRUE(canStarUpgrade(pip));
     auto visuals = visualsOf(pip);
     ASSERT_EQ(visuals.size(), 4u);
@@ -72,6 +72,21 @@ TEST_F(TroopRules, WhoCanPayCanRise) {
     best->ID = 101;
     EXPECT_TRUE(starCost(*best).empty());
     EXPECT_FALSE(canStarUpgrade(*best));
+}
+
+TEST_F(TroopRules, BuildingsGrowWhileNobodyWorksOnThem) {
+    auto farm = data().GetPlayerBuildingByCodeType(ENUM_BuildingCodeType::Farm);
+    auto need = nextNeed(*farm);
+    ASSERT_TRUE(need);
+    for (auto& [code, amount] : need->NeedThingsList) data().GetPlayerStuffByCode(code)->SetAmount(amount);
+    auto lighthouse = data().GetPlayerBuildingByCodeType(ENUM_BuildingCodeType::ControlCenter);
+    lighthouse->attrs.set(BuildingAttr::CurrentLevel, need->LimitedSubGrpLevel);
+    EXPECT_TRUE(canUpgrade(*farm));
+    farm->attrs.set(BuildingAttr::UpgradeCoolDownTime, PGGlobal.ServerDateTime() + 60);
+    EXPECT_FALSE(canUpgrade(*farm));
+    farm->attrs.set(BuildingAttr::CurrentLevel, farm->MaxLevel());
+    EXPECT_FALSE(nextNeed(*farm));
+    EXPECT_TRUE(costOf(nextNeed(*farm)).empty());
 }
 
 TEST_F(TroopRules, TalentsAndAttacksWaitForTheirStars) {

@@ -8,7 +8,7 @@
 #include "core/game_message.h"
 #include "data/common_goods.h"
 #include "data/data_center.h"
-#include "data/tower_growth.h"
+#include "data/growth.h"
 #include "data/waiting_hero.h"
 
 namespace pelagor {
@@ -30,7 +30,7 @@ template <int Moves> static bool mostMove(Lost lost) {
 
 static bool canTowerGrow(Lost) {
     auto tower = data().GetActiveTeamAssemblyBattletower();
-    return tower && canUpgradeTower(*tower);
+    return tower && canUpgrade(*tower);
 }
 
 struct Advice {

@@ -1,9 +1,8 @@
 // What the screen of the island's buildings asks its manager for, and what it may ask of the player's data.
 #pragma once
 #include "core/codes.h"
-#include "data/data_center.h"
+#include "data/producing_info.h"
 #include "requests/island.h"
-#include "screens/home/producing_info.h"
 #include "ui/scene/screen_handler.h"
 
 namespace pelagor {

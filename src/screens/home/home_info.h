@@ -1,9 +1,8 @@
 // What the home screen may ask of the player's data.
 #pragma once
 #include "config/emergent_message.h"
-#include "data/data_center.h"
+#include "data/producing_info.h"
 #include "requests/request.h"
-#include "screens/home/producing_info.h"
 
 namespace pelagor {
 

@@ -1,14 +1,13 @@
 #include "screens/home/new_content.h"
 
 #include "config/all_tables.h"
-#include "data/common_goods.h"
 #include "data/data_center.h"
+#include "data/growth.h"
 #include "data/player_goods.h"
 #include "data/player_illustrations.h"
 #include "data/player_roles.h"
 #include "data/player_world_map.h"
 #include "data/waiting_hero.h"
-#include "screens/team/troop_rules.h"
 
 namespace pelagor {
 
@@ -26,19 +25,11 @@ bool UISystem_Home_CampIsNew::GetIsNew() {
     return waitingHero() || std::ranges::any_of(data().PlayerSoldiers.GetAll(), [](auto& hero) { return canAnyUpgrade(*hero); });
 }
 
-static bool canBeResearched(const std::shared_ptr<Data_Illu>& illu) {
-    if (!illu || illu->CurrentLevel() >= illu->MaxLevel()) return false;
-    auto need = data().Tables.BasicIlluUpgradeNeeds.GetNeedAttr(illu->Code(), illu->CurrentLevel());
-    if (!need || need->NeedThingsList.size() != 1) return false;
-    auto& [code, amount] = need->NeedThingsList[0];
-    return Data_CommonGoods::GetPlayerCount(code) >= amount;
-}
-
 bool UISystem_Home_PictureIsNew::GetIsNew() {
     for (auto& chapter : data().Tables.BasicIlluChapters.GetChapterList())
         if (auto own = data().PlayerIllus.GetChapterByCode(chapter->Code()))
             for (auto& [cell, illu] : own->Illus)
-                if (canBeResearched(illu)) return true;
+                if (illu && canUpgrade(*illu)) return true;
     return false;
 }
 

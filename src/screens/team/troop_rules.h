@@ -1,10 +1,9 @@
-// What the team's screens ask about heroes and tricks: what their next level costs, whether the player can pay it, what comes
-// with it. All of it is worked out anew each time from what the data center has, so nothing has to be kept up to date.
+// What the team's screens ask about heroes and tricks: where they are, and what comes with their stars and levels. What those
+// cost, and whether the player can pay it, is in data/growth.h.
 #pragma once
 #include "config/heroes/roles.h"
 #include "config/heroes/skills.h"
-#include "config/trade/upgrade_needs.h"
-#include "ui/items/goods_amount.h"
+#include "data/growth.h"
 
 #include <map>
 #include <memory>
@@ -15,10 +14,6 @@ namespace pelagor {
 
 using RoleRef = std::shared_ptr<Data_Role>;    // the player's, or as the tables describe one that isn't owned: its ID is below 1
 using SkillRef = std::shared_ptr<Data_Skill>;  // likewise
-using TroopCost = std::vector<DataUI_GoodsItemAmount>;
-
-TroopCost costOf(const std::vector<Data_NeedThings>& needs);
-bool canPay(const TroopCost& cost);
 
 std::string iconOf(int code);                         // of a hero, a skill or a tower
 
@@ -27,23 +22,9 @@ std::vector<int> teamsWith(const Data_Skill& skill);
 
 // ---- heroes ----
 
-inline constexpr int ExpItemCode = 15010000;          // what heroes gain their levels with
-enum class ENUM_UpgradeStatus { Sucess, LimitedPlayerLevel, MaxLevel, DataError };
-struct LevelCost {
-    ENUM_UpgradeStatus Status = ENUM_UpgradeStatus::DataError;
-    int ItemCount = 0;                                // of ExpItemCode, for the levels that can be had
-    int LimitedPlayerLevel = 0;                       // the player must be above it
-};
-LevelCost levelCost(const Data_Role& role, int levels);
 int maxExperience(const Data_Role& role, int level);
-
-inline constexpr int lastStar = 4;
 std::map<int, int> visualsOf(const Data_Role& role);  // the codes of all that it can become, by star
-TroopCost starCost(const Data_Role& role);            // none for who can't rise any further
 RoleRef presentOf(const RoleRef& role);               // who has risen to the next star is another one since
-bool canLevelUpgrade(const Data_Role& role);
-bool canStarUpgrade(const Data_Role& role);
-inline bool canAnyUpgrade(const Data_Role& role) { return canLevelUpgrade(role) || canStarUpgrade(role); }
 
 struct TroopAttack {
     SkillRef Skill;
@@ -55,9 +36,6 @@ std::vector<TroopAttack> attacksOf(const Data_Role& role);  // the earliest firs
 // ---- tricks and talents ----
 
 std::string skillDescription(int code, int level);
-std::shared_ptr<const Data_UpgradeNeedAttr> skillNeed(const Data_Skill& skill);  // for its next level; none for the highest
-TroopCost skillCost(const Data_Skill& skill);
-bool canUpgrade(const Data_Skill& skill);
 
 struct TroopTalent {
     SkillRef Skill;

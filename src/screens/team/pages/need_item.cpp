@@ -1,6 +1,8 @@
 #include "screens/team/pages/need_item.h"
 
 #include "base/numbers.h"
+#include "core/codes.h"
+#include "ui/cells.h"
 #include "ui/tints.h"
 
 namespace pelagor {
@@ -12,6 +14,13 @@ void UI_Troop_UpgradeNeedItem::ShowDropRate() {
     bool isEnough = Data->PlayerCount() >= Data->Amount;
     txt_DropRate->color = isEnough ? Color() : missingAmount;
     img_MainIcon->color = isEnough ? Color() : gray.with(0.5f);
+}
+
+void showNeeds(NeedItems& items, Object* group, const Things& cost) {
+    std::vector<Data_GainProperty> shown;
+    for (auto& [code, amount] : cost)
+        if (IsStuffType(code) || IsGoodsType(code)) shown.push_back({.Code = code, .Qty = amount});
+    fillCells(items, group, DataUI_GoodsItemAmount_Generater::BuildItemList(shown), &UI_Troop_UpgradeNeedItem::SetData);
 }
 
 void showPayable(const Ref<Button>& button, bool isPayable) {

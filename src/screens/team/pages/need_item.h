@@ -1,6 +1,6 @@
 // One of the things that somebody needs to become better. What the player has too little of is pale, with a red amount.
 #pragma once
-#include "ui/cells.h"
+#include "config/trade/needs.h"
 #include "ui/items/goods_cells.h"
 
 namespace pelagor {
@@ -15,9 +15,7 @@ private:
 };
 
 using NeedItems = std::vector<Ref<UI_Troop_UpgradeNeedItem>>;
-inline void showNeeds(NeedItems& items, Object* group, const std::vector<DataUI_GoodsItemAmount>& cost) {
-    fillCells(items, group, cost, &UI_Troop_UpgradeNeedItem::SetData);
-}
+void showNeeds(NeedItems& items, Object* group, const Things& cost);
 
 // Gold is what makes somebody better, right now. What has to wait is blue.
 void showPayable(const Ref<Button>& button, bool isPayable);

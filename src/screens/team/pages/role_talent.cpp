@@ -7,6 +7,7 @@
 #include "data/player_skills.h"
 #include "engine/objects/stage.h"
 #include "engine/pictures/material.h"
+#include "ui/cells.h"
 #include "ui/dialogs/dialog_system.h"
 #include "ui/player/feature_lock.h"
 #include "ui/tints.h"
@@ -58,7 +59,7 @@ void UI_Troop_Talent::ShowUpgrade(const TroopTalent& talent) {
     btn_Upgrade->object()->setOn(!waits);
     btn_Upgrade->interactable = isOwned;
     showPayable(btn_Upgrade, talent.CanUpgrade);
-    showNeeds(upgradeNeedItems_, UpgradeNeedGroup, skillCost(*talent.Skill));
+    showNeeds(upgradeNeedItems_, UpgradeNeedGroup, costOf(nextNeed(*talent.Skill)));
 }
 
 void UI_Troop_Talent::UpgradeEvent() {

@@ -33,7 +33,7 @@ void UIMenu_Troop_SkillInfo::SetData(SkillRef skill) {
     txt_Level->text = (level < last ? "" : "<color=#ff6000ff>") + numberText(level) + "/<color=#ffe400ff><size=80%>" + numberText(last);
     current_->SetDescription(skillDescription(skill_->Code(), level));
     next_->SetDescription(skillDescription(skill_->Code(), level + 1));
-    showNeeds(upgradeNeedItems_, group_UpgradeNeedItem, skillCost(*skill_));
+    showNeeds(upgradeNeedItems_, group_UpgradeNeedItem, costOf(nextNeed(*skill_)));
     btn_Upgrade->interactable = skill_->ID > 0;
     showPayable(btn_Upgrade, canUpgrade(*skill_));
 }

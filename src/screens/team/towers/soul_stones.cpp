@@ -6,6 +6,7 @@
 #include "engine/pictures/material.h"
 #include "screens/team/pages/need_item.h"
 #include "screens/team/towers/tower_need.h"
+#include "ui/cells.h"
 #include "ui/dialogs/dialog_system.h"
 #include "ui/tints.h"
 
@@ -55,7 +56,7 @@ void UI_SoulStoneUpgrade::ShowNextLevel() {
     if (!grows) return;
     txtTitle_NextEffect->text = message(1013001, next);
     skillDesc_NextEffect->SetDescription(skillDescription(skill.Code(), next));
-    showNeed(needOf(skill), txt_LimitPlayerLevel, img_RrsourceIcon, txt_NeedResourcesCount);
+    showNeed(nextNeed(skill), txt_LimitPlayerLevel, img_RrsourceIcon, txt_NeedResourcesCount);
 }
 
 void UI_SoulStoneUpgrade::UpgradeEvent() {

@@ -32,7 +32,7 @@ void UI_BattleTowerCard::UpdateData(RoleRef tower) {
     txt_Level->color = tower_->RecordCurrentLevel() >= tower_->MaxLevel() ? lastLevel : Color();
     img_Lock->setOn(!isOwned);
     img_IsBattle->setOn(isInBattle(*tower_));
-    img_CanUpgrade->setOn(canUpgradeTower(*tower_) || (isOwned && canUpgradeAnyTrick(*tower_)));
+    img_CanUpgrade->setOn(canUpgrade(*tower_) || (isOwned && canUpgradeAnyTrick(*tower_)));
 }
 
 void UI_BattleTowerCard::SetFocus() {

@@ -69,11 +69,11 @@ void UIToolbar_BattleTowerInfo::ShowLevel() {
     btn_UpgradeLevel_Tower->object()->setOn(isOwned);
     btn_UpgradeLevel_Tower->interactable = grows;
     txtTitle_IsMaxLevel->setOn(isOwned && isLast);
-    img_LevelCanUpgrade->setOn(canUpgradeTower(*tower_));
-    showPayable(btn_UpgradeLevel_Tower, canUpgradeTower(*tower_));
+    img_LevelCanUpgrade->setOn(canUpgrade(*tower_));
+    showPayable(btn_UpgradeLevel_Tower, canUpgrade(*tower_));
     if (!grows) return;
     txt_NextHp->text = numberText(towerLife(tower_, level + 1));
-    showNeed(needOf(*tower_), txt_LimitPlayerLevel, img_ResourcesIcon, txt_NeedResourcesCount);
+    showNeed(nextNeed(*tower_), txt_LimitPlayerLevel, img_ResourcesIcon, txt_NeedResourcesCount);
 }
 
 void UIToolbar_BattleTowerInfo::ShowTricks() {
@@ -88,7 +88,7 @@ void UIToolbar_BattleTowerInfo::ShowTricks() {
 
 void UIToolbar_BattleTowerInfo::UpgradeLevelEvent() {
     if (!tower_) return;
-    if (canUpgradeTower(*tower_)) OnUpgradeTowerLevel(tower_->ID);
+    if (canUpgrade(*tower_)) OnUpgradeTowerLevel(tower_->ID);
     else UIWin_DialogSystem::Dialog_Center({PGGameMessage::GetMessage(2000019)});
 }
 

@@ -2,22 +2,11 @@
 
 #include "battle/counted_role.h"
 #include "config/all_tables.h"
-#include "core/global_state.h"
 #include "data/data_center.h"
 
 #include <algorithm>
 
 namespace pelagor {
-
-bool TowerNeed::IsMet() const { return canPay(Cost) && PGGlobal.PlayerLevel >= LimitedPlayerLevel; }
-
-static TowerNeed needOf(const std::shared_ptr<const Data_UpgradeNeedAttr>& need) {
-    return need ? TowerNeed{costOf(need->NeedThingsList), need->LimitedPlayerLevel} : TowerNeed();
-}
-TowerNeed needOf(const Data_Role& tower) {
-    return needOf(data().Tables.BasicBattletowerUpgradeNeeds.GetNeedAttr(tower.Code(), tower.RecordCurrentLevel()));
-}
-TowerNeed needOf(const Data_Skill& trick) { return needOf(skillNeed(trick)); }
 
 std::vector<TowerTrick> tricksOf(const Data_Role& tower) {
     std::vector<TowerTrick> tricks;
@@ -28,7 +17,7 @@ std::vector<TowerTrick> tricksOf(const Data_Role& tower) {
 
 std::string frameOf(const TowerTrick& trick) { return trick.IsCannon ? "04_btn_TowerSkillsCast" : "13_btn_SoulStoneEquipFrame"; }
 
-bool canUpgradeTrick(const TowerTrick& trick) { return !trick.IsLocked && canUpgrade(*trick.Skill) && needOf(*trick.Skill).IsMet(); }
+bool canUpgradeTrick(const TowerTrick& trick) { return !trick.IsLocked && canUpgrade(*trick.Skill); }
 bool canUpgradeAnyTrick(const Data_Role& tower) { return std::ranges::any_of(tricksOf(tower), canUpgradeTrick); }
 
 bool isInBattle(const Data_Role& tower) {

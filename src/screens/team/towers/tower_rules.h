@@ -1,17 +1,8 @@
 // What the page of the battle towers asks about them and their tricks.
 #pragma once
-#include "data/tower_growth.h"
 #include "screens/team/troop_rules.h"
 
 namespace pelagor {
-
-struct TowerNeed {                                  // for the next level
-    TroopCost Cost;
-    int LimitedPlayerLevel = 0;                     // the player may not be below it
-    bool IsMet() const;
-};
-TowerNeed needOf(const Data_Role& tower);
-TowerNeed needOf(const Data_Skill& trick);
 
 struct TowerTrick {
     SkillRef Skill;

@@ -1,0 +1,63 @@
+#include "config/trade/needs.h"
+
+#include "config/trade/property_tables.h"
+
+#include <algorithm>
+#include <cmath>
+#include <map>
+
+namespace pelagor {
+
+static std::map<int, std::int64_t> sums(const Things& things) {
+    std::map<int, std::int64_t> amounts;
+    for (auto& [code, amount] : things) amounts[code] += std::max(amount, 0);
+    return amounts;
+}
+
+Things missingOf(const Things& cost, const Means& means) {
+    Things missing;
+    for (auto& [code, amount] : sums(cost))
+        if (auto more = amount - means.AmountOf(code); more > 0) missing.push_back({code, saturate<int>(more)});
+    return missing;
+}
+
+Missing missingFor(const Data_UpgradeNeedAttr& need, const Means& means, int ownerPhase) {
+    Missing missing;
+    if (means.PlayerLevel < need.LimitedPlayerLevel) missing.PlayerLevel = need.LimitedPlayerLevel;
+    if (ownerPhase < need.LimitedOwnerPhase) missing.OwnerPhase = need.LimitedOwnerPhase;
+    auto building = ENUM_BuildingCategory(need.LimitedBySubGrp);
+    if (need.LimitedBySubGrp > 0 && means.BuildingLevel(building) < need.LimitedSubGrpLevel) {
+        missing.Building = building;
+        missing.BuildingLevel = need.LimitedSubGrpLevel;
+    }
+    missing.Things = missingOf(need.NeedThingsList, means);
+    return missing;
+}
+
+ENUM_UpgradeStatus canLearn(const Data_UpgradeNeedAttr* need, bool isLastLevel, int playerLevel) {
+    if (isLastLevel) return ENUM_UpgradeStatus::MaxLevel;
+    if (!need) return ENUM_UpgradeStatus::DataError;
+    return playerLevel > need->LimitedPlayerLevel ? ENUM_UpgradeStatus::Sucess : ENUM_UpgradeStatus::LimitedPlayerLevel;
+}
+
+int neededToHurry(double secondsLeft, int seconds) {
+    return secondsLeft > 0 && seconds > 0 ? saturate<int>(std::ceil(secondsLeft / seconds)) : 0;
+}
+
+bool findsRoom(const GoodsTable& goods, const Things& stacks, int cells, const Things& gains) {
+    std::int64_t taken = stacks.size();
+    bool fits = true;  // also into a backpack that is too full already, if nothing has to go there
+    for (auto& [code, amount] : sums(gains)) {
+        auto kind = goods.GetGoods(code);
+        if (!kind) continue;
+        int most = kind->IsStackingValid() ? std::max(kind->StakingAmount(), 1) : 1;
+        auto left = amount;
+        for (auto& stack : stacks)  // what is there already fills up first
+            if (stack.Code == code) left -= std::max(most - stack.Quantity, 0);
+        taken += (std::max<std::int64_t>(left, 0) + most - 1) / most;
+        fits = taken <= cells;
+    }
+    return fits;
+}
+
+}  // namespace pelagor

@@ -1,0 +1,55 @@
+// What would make the player's things better, and whether it can be had right now. Worked out anew each time, so nothing has to
+// be kept up to date:
+//
+//     button->interactable = canUpgrade(*building);
+//     if (auto need = nextNeed(*idea)) …  // what its next level takes
+//
+// The rules themselves are in config/trade/needs.h, which the servers follow, too.
+#pragma once
+#include "config/trade/needs.h"
+
+namespace pelagor {
+
+class Data_Building;
+class Data_Illu;
+class Data_Role;
+class Data_Skill;
+class Data_Tech;
+
+Means playerMeans();
+inline Things missingOf(const Things& cost) { return missingOf(cost, playerMeans()); }  // empty: it can be paid
+
+// ---- Whatever has levels that are paid for ----
+
+using NextNeed = std::shared_ptr<const Data_UpgradeNeedAttr>;  // none: there is no next level
+NextNeed nextNeed(const Data_Role& tower);
+NextNeed nextNeed(const Data_Skill& trick);
+NextNeed nextNeed(const Data_Building& building);
+NextNeed nextNeed(const Data_Tech& idea);
+NextNeed nextNeed(const Data_Illu& picture);
+inline Things costOf(const NextNeed& need) { return need ? need->NeedThingsList : Things(); }
+
+bool canUpgrade(const Data_Role& tower);
+bool canUpgrade(const Data_Skill& trick);  // or talent
+bool canUpgrade(const Data_Building& building);
+bool canUpgrade(const Data_Tech& idea);
+bool canUpgrade(const Data_Illu& picture);
+
+// ---- Heroes, who learn, and rise from star to star ----
+
+inline constexpr int ExpItemCode = 15010000;  // what they learn from
+struct LevelCost {
+    ENUM_UpgradeStatus Status = ENUM_UpgradeStatus::DataError;
+    int ItemCount = 0;                        // of ExpItemCode, for the levels that can be had
+    int LimitedPlayerLevel = 0;               // the player must be above it
+};
+LevelCost levelCost(const Data_Role& hero, int levels);
+
+inline constexpr int lastStar = 4;
+Things starCost(const Data_Role& hero);       // none for who can't rise any further
+
+bool canLevelUpgrade(const Data_Role& hero);
+bool canStarUpgrade(const Data_Role& hero);
+inline bool canAnyUpgrade(const Data_Role& hero) { return canLevelUpgrade(hero) || canStarUpgrade(hero); }
+
+}  // namespace pelagor
