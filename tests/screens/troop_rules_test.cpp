@@ -82,7 +82,7 @@ TEST_F(TroopRules, BuildingsGrowWhileNobodyWorksOnThem) {
     auto lighthouse = data().GetPlayerBuildingByCodeType(ENUM_BuildingCodeType::ControlCenter);
     lighthouse->attrs.set(BuildingAttr::CurrentLevel, need->LimitedSubGrpLevel);
     EXPECT_TRUE(canUpgrade(*farm));
-    farm->attrs.set(BuildingAttr::UpgradeCoolDownTime, PGGlobal.ServerDateTime() + 60);
+    farm->attrs.set(BuildingAttr::UpgradeCoolDownTime, PGGlobal.CurrentServerTime() + 60);
     EXPECT_FALSE(canUpgrade(*farm));
     farm->attrs.set(BuildingAttr::CurrentLevel, farm->MaxLevel());
     EXPECT_FALSE(nextNeed(*farm));

@@ -1,0 +1,76 @@
+// The game's texts that code asks for, by name. content/messages.json has them under 9900000000 and this number:
+//
+//     UIWin_DialogSystem::Dialog_Center({PGGameMessage::GetMessage(Message::NotEnoughPluck)});
+//     UIWin_DialogSystem::Ask({Message::SignOutTitle, Message::SignOut}, …);
+//
+// Where several follow each other, one for each thing of a list, the first has a name: Message::SceneTitles + int(scene).
+#pragma once
+#include "base/code_names.h"
+
+namespace pelagor {
+
+PG_CODES(Message, int,
+    // the line to the servers; a title, then the text
+    LineException = 1000, LineNotConnected = 1002, LineNotSecure = 1004, LineSendError = 1010, LineReceiveError = 1020, LineClosed = 1024,
+    LineFull = 1026, LineSignInAgain = 1028, LineMoved = 1030, LineIslandUnknown = 1032, LineIslandOutOfReach = 1034,
+    LineIslandNotReady = 1036, LineSecured = 1038, LineNotSecured = 1040,
+    NoConnection = 1201, NoAnswer = 1202, StillAnswering = 1203, NoAnswerForLong = 1204, FightCannotGoOn = 1205, PurchaseNotFinished = 1206, PurchaseOnItsWay = 1207,
+    NewDay = 1208, NoFileList = 1209, AccountNotConnected = 1212, ServersTimedOut = 1213, ServersMakeNoSense = 1214, WayIsBlocked = 1220,
+    NotRemembered = 1223, FightStaysAsItWas = 1224, NoWordFromHome = 1225,
+    Refused = 10000,  // a refusal with a text of its own has it this much further on
+
+    // after a defeat
+    SendHeroes = 1226, TakeAlong = 1227, TellStories = 1228, WinEasierStage = 1229, MindWhatFlies = 1230, MindWhatDigs = 1231,
+    MindWhatHaunts = 1232, UseSoulStones = 1233, GrowShip = 1234, GrowTower = 1235, GoRoundBoiler = 1236,
+
+    // the way in
+    SignIn = 100011, CreateAccount = 100015, EnterAccount = 100016, EnterPassword = 100017, RepeatPassword = 100018, PasswordsDiffer = 100019,
+    FileOf = 100022, PartOfFile = 100023, Unpacking = 100024, NewFilesTitle = 100025, NewFiles = 100026, FetchAnewTitle = 100030,
+    FetchAnew = 100031, LeaveGameTitle = 100032, LeaveGame = 100033, WakingIsland = 100034, IslandAsleep = 100035, IslandNotLoadedTitle = 100036,
+    IslandNotLoaded = 100037, PlayerNumber = 100039, Version = 100041, AccountKinds = 100042, ConfirmButton = 100047, CancelButton = 100048,
+    EnterName = 100049, GuestTitle = 100050, Guest = 100051, AllDownloaded = 100052, SetOutTitle = 100053, SetOut = 100054,
+    WentWrongTitle = 100055, WentWrong = 100056, ServerName = 100060, NameTooLong = 100066, NoNetworkTitle = 100067, NoNetwork = 100068,
+    NewVersionTitle = 100069, NewVersion = 100070, DownloadBrokeOffTitle = 100073, DownloadBrokeOff = 100074, TryAgainButton = 100075,
+    CloseGameButton = 100076,
+
+    // sounds: each text names a recording
+    ClickSound = 900000, StoneTapSound = 9000000, StoneSetSound = 9000001, HomeTapSound = 9000002, DefeatSound = 9000003, VictorySound = 9000004,
+    UnpackedSound = 9000005, PlayerGainsSound = 9000006, TeamShownSound = 9000007, SoldierGainsSound = 9000008, RewardShownSound = 9000009,
+    PurifiedSound = 9000132, CloudSound = 9000133, ClearedTreeSound = 9000134,
+
+    // heroes and what they can
+    Fighters = 1000001, Archers = 1000002, Assassins = 1000003, Strikers = 1000004, Guardians = 1000005, Wizards = 1000006,
+    Power = 1000013, Costs = 1000026, Life = 1000027, Damage = 1000028, Bursts = 1000030, Dodging = 1000032, Armour = 1000033, Aim = 1000036,
+    About = 1003049, Strikes = 1003050, ComesIn = 1003051, Speed = 1003052,
+    SkillChance = 1003012, SkillRests = 1003013, SkillWhen = 1003014, SkillDoes = 1003015, SkillWhom = 1003053,
+    OpensWithStar = 1003039, StrikeNumber = 1003044, StrikeWithStar = 1003045, LearntAllForStar = 1003046, LearntAll = 1003047,
+    GoesOnWithStar = 1003048,
+    FilterOwned = 1003055, FilterAll = 1003056, FilterElement = 1003057, Water = 1003058, Fire = 1003059, Earth = 1003060, Wind = 1003061,
+    FilterTrade = 1003062,
+    TakeThisTeam = 1003000, ReadyToSail = 1003001, TeamIsEmpty = 2000001, TrickNeedsMore = 2000003, TalentNeedsMore = 2000004,
+    StarNeedsMore = 2000005, TooFewStories = 2000055, OnlyBelowPlayerLevel = 2000056, StoryTimeTitle = 2000057, StoryTime = 2000058,
+    NextStarTitle = 2000059, NextStar = 2000060,
+
+    // towers
+    TrickLevel = 1013000, NextTrickLevel = 1013001, LastTrickLevel = 1013005, FromTowerLevel = 1013009, TowerTrickNeedsMore = 2000018,
+    TowerNeedsMore = 2000019,
+
+    // the island
+    SceneTitles = 1001000, ScenesToCome = 1001900, PowerTitle = 1001102, PowerParts = 1001103, Harvested = 1001800, OpeningBegins = 1001801,
+    OpeningEnds = 1001803, BuildingOutput = 1000044, ShipDelivery = 1000045, ShipRoom = 1000048, ScrapRounds = 1000052,
+
+    // map and fights
+    ChestStates = 1002005, StarGiftStates = 1002008, HeroesSent = 1004000, HeroesLost = 1004001, Immune = 5010000, Blocked = 5010001,
+    NobodyOnBoard = 2000012, NotEnoughPluck = 2000049, NotByNightYet = 2000081,
+
+    // what one has, or hasn't
+    Gained = 2000009, GainedWithIcon = 2000010, OpensAtLevel = 2000022, ClosedForNow = 2000023, NoRoomInBackpack = 2000027,
+    RunningLowTitle = 2000028, RunningLow = 2000029,
+
+    // settings
+    HelpAddress = 1017014, GiftAddress = 1017015, FirstNameTitle = 2000053, FirstName = 2000054, NeedsThing = 2000072, NewNameTitle = 2000073,
+    NewName = 2000074, SignOutTitle = 2000075, SignOut = 2000076, OpeningTitle = 2000077, Opening = 2000078, AccountConnected = 2000087)
+
+constexpr Message operator+(Message first, int further) { return Message(int(first) + further); }
+
+}  // namespace pelagor

@@ -1,0 +1,84 @@
+#include "ui/parts/toggle_strip.h"
+
+#include "engine/objects/stage.h"
+#include "ui/parts/focus.h"
+#include "ui/sounds/ui_sounds.h"
+
+#include <algorithm>
+
+namespace pelagor {
+
+void ToggleStrip::add(int id, Ref<Toggle> toggle) {
+    auto place = places_.size();
+    places_.push_back({id, toggle});
+    toggle->OnChange += bind(this, [this, place](bool on) { changed(place, on); });
+    auto presses = toggle->object()->getOrAdd<EventTrigger>();  // a locked toggle doesn't hear them
+    (*presses)[PointerKind::Click] += bind(this, [this, place] { pressed(place); });
+}
+
+void ToggleStrip::Use(const std::vector<Named>& toggles) {
+    for (auto& [id, name] : toggles)
+        if (auto toggle = findUi<Toggle>(RootUI(), name, Among::All)) add(id, toggle);
+}
+
+void ToggleStrip::SetData(const std::vector<Entry>& entries) {
+    if (places_.empty())
+        for (auto& toggle : allBelow<Toggle>(RootUI(), Among::All)) add(None, toggle);
+    while (!places_.empty() && places_.size() < entries.size()) {
+        Object* first = places_[0].toggle->object();
+        add(None, stage().instantiate(first, first->parent())->get<Toggle>());
+    }
+    for (std::size_t i = 0; i < places_.size(); ++i) {
+        bool isUsed = i < entries.size();
+        places_[i].ID = isUsed ? entries[i].ID : None;
+        places_[i].toggle->object()->setOn(isUsed);
+        if (!isUsed) continue;
+        auto& [id, title, isNew, isLocked] = entries[i];
+        if (!title.empty()) getBelow<Text>(places_[i].toggle->object(), Among::All)->text = title;
+        SetNew(id, isNew);
+        SetLocked(id, isLocked);
+    }
+    selected_ = None;
+    if (!entries.empty()) Select(entries[0].ID);
+}
+
+auto ToggleStrip::find(int id) -> Place* {
+    auto place = std::ranges::find(places_, id, &Place::ID);
+    return id == None || place == places_.end() ? nullptr : &*place;
+}
+
+void ToggleStrip::Select(int id) {
+    SilentControls silent;
+    if (auto* place = find(id)) place->toggle->setAgain();
+}
+
+void ToggleStrip::changed(std::size_t place, bool on) {
+    int id = places_[place].ID;
+    if (!on || id == selected_) return;
+    selected_ = id;
+    OnSelect(id);
+}
+
+void ToggleStrip::pressed(std::size_t place) {
+    if (places_[place].isLocked) OnLockedPress(places_[place].ID);
+}
+
+void ToggleStrip::SetActive(int id, bool active) {
+    if (auto* place = find(id)) place->toggle->object()->setOn(active);
+}
+
+void ToggleStrip::SetNew(int id, bool isNew) {
+    auto* place = find(id);
+    if (!place) return;
+    if (auto mark = findChild(place->toggle->object(), "img_New", Among::All)) mark->setOn(isNew);
+}
+
+void ToggleStrip::SetLocked(int id, bool isLocked) {
+    auto* place = find(id);
+    if (!place) return;
+    place->isLocked = isLocked;
+    if (auto look = place->toggle->object()->get<ToggleFocusLockMain>()) look->SetIsLock(isLocked);
+    else place->toggle->interactable = !isLocked;
+}
+
+}  // namespace pelagor
