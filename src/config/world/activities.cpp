@@ -76,4 +76,12 @@ void Data_Activity::SetRewardPointStatus(int points, int status) {
     if (auto reward = StepMineRewardPoints.find(points)) reward->Record_Status = status;
 }
 
+// Both numbers, or none.
+ExecutionProp Data_StepMine::Execution() const {
+    auto parts = split(attrs.text(StepMineAttr::Execution), ",");
+    auto opening = parseNumber<int>(parts[0]);
+    auto victory = parts.size() > 1 ? parseNumber<int>(parts[1]) : std::nullopt;
+    return opening && victory ? ExecutionProp{*opening, *victory} : ExecutionProp();
+}
+
 }  // namespace pelagor

@@ -89,18 +89,25 @@ struct StepMineAttr {
 };
 extern const AttrSchema StepMineAttrs;
 
+// How it changes the strength of who opens it, and of who wins its fight.
+struct ExecutionProp {
+    int Opening = 0, Victory = 0;
+};
+
 class Data_StepMine : public Item<StepMineAttrs> {
 public:
     std::string Name() const { return attrs.text(StepMineAttr::Name); }
     int IconType() const { return attrs.whole(StepMineAttr::IconType); }
     std::string ReleatedStage() const { return attrs.text(StepMineAttr::ReleatedStage); }
     std::vector<CodeValuePair> GainThingsList() const { return attrs.pairs(StepMineAttr::GainThings); }
+    ExecutionProp Execution() const;
 };
 
 class StepMineTable : public CodeTable<Family_XML, Data_StepMine> {
 public:
     StepMineTable() : CodeTable("types", {.reportsRepeated = true}) {}
     auto GetStepMine(int code) const { return get(code); }
+    auto GetStepMineList() const { return all(); }
 };
 
 }  // namespace pelagor

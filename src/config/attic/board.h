@@ -1,0 +1,68 @@
+// The attic's floor: five rows of nine planks, counted from the top left. Some have something under them. An open one that
+// hasn't shows how many traps lie around it.
+#pragma once
+#include "base/random.h"
+
+#include <bit>
+#include <cstdint>
+#include <vector>
+
+namespace pelagor {
+
+constexpr int AtticColumns = 9, AtticRows = 5, AtticPlanks = AtticColumns * AtticRows;
+
+// Some planks of a floor. What lies off the floor is never among them.
+class Planks {
+public:
+    constexpr Planks() = default;
+    constexpr Planks(int plank) : bits_(plank >= 0 && plank < AtticPlanks ? std::uint64_t(1) << plank : 0) {}
+    static constexpr Planks all() { return of((std::uint64_t(1) << AtticPlanks) - 1); }
+
+    constexpr bool has(int plank) const { return !(*this & plank).empty(); }
+    constexpr bool has(Planks others) const { return (others - *this).empty(); }
+    constexpr bool empty() const { return !bits_; }
+    constexpr int size() const { return std::popcount(bits_); }
+    constexpr int first() const { return empty() ? -1 : std::countr_zero(bits_); }
+
+    friend constexpr Planks operator|(Planks a, Planks b) { return of(a.bits_ | b.bits_); }
+    friend constexpr Planks operator&(Planks a, Planks b) { return of(a.bits_ & b.bits_); }
+    friend constexpr Planks operator-(Planks a, Planks b) { return of(a.bits_ & ~b.bits_); }
+    constexpr Planks& operator|=(Planks more) { return *this = *this | more; }
+    constexpr Planks& operator-=(Planks gone) { return *this = *this - gone; }
+    friend constexpr bool operator==(Planks, Planks) = default;
+
+    // Walks them in their order.
+    struct Walk {
+        std::uint64_t left;
+        constexpr int operator*() const { return std::countr_zero(left); }
+        constexpr Walk& operator++() { return left &= left - 1, *this; }
+        friend constexpr bool operator==(Walk, Walk) = default;
+    };
+    constexpr Walk begin() const { return {bits_}; }
+    constexpr Walk end() const { return {0}; }
+
+private:
+    static constexpr Planks of(std::uint64_t bits) {
+        Planks planks;
+        planks.bits_ = bits;
+        return planks;
+    }
+
+    std::uint64_t bits_ = 0;
+};
+
+Planks around(int plank);      // up to eight
+Planks wallAcross(int plank);  // from one that lies at the left or right wall
+int anyOf(Planks planks, Random& random);  // -1 if there is none
+
+struct AtticBoard {
+    Planks things, traps, open;  // traps are things, too
+
+    int digit(int plank) const { return (around(plank) & traps).size(); }
+    std::vector<int> press(int plank);  // what opens, in the order in which it shows. A 0 opens all around it but things
+
+private:
+    void spread(int plank, std::vector<int>& opened);
+};
+
+}  // namespace pelagor

@@ -1,0 +1,134 @@
+#include "config/attic/go.h"
+
+#include "config/attic/layout.h"
+#include "config/all_tables.h"
+
+#include <algorithm>
+
+namespace pelagor {
+
+using enum ENUM_StepMine_ItemType;
+
+const Fields AtticThing::fields{FIELDS(AtticThing, Plank, Code, IsFought)};
+const Fields AtticGo::fields{FIELDS(AtticGo, ID, Area, Strength, Stair, Entrance, Things, Pressed, Finds, IsOver)};
+
+AtticThing* AtticGo::under(int plank) {
+    auto thing = std::ranges::find(Things, plank, &AtticThing::Plank);
+    return thing == Things.end() ? nullptr : &*thing;
+}
+
+// ---- As the game is told of it ----
+
+constexpr int places = 1000, trap = 1000;
+
+AtticBoard readBoard(const std::vector<int>& coordinates) {
+    AtticBoard board;
+    for (int coordinate : coordinates) {
+        int plank = coordinate % places;
+        if (coordinate / places * places == trap && !board.things.has(plank)) board.traps |= plank;
+        board.things |= plank;
+    }
+    return board;
+}
+
+PlayerStepMineStairLayoutVo AtticRules::layoutOf(const AtticGo& go) const {
+    PlayerStepMineStairLayoutVo layout{.Stair = go.Stair};
+    for (auto& thing : go.Things) layout.Cell_Coordinates.push_back(thing.Plank + (kindOf(thing.Code) == Landmine ? trap : 0));
+    for (int plank : go.Pressed) {
+        auto thing = std::ranges::find(go.Things, plank, &AtticThing::Plank);
+        if (thing == go.Things.end()) layout.OpenedCells.push_back({plank});
+        else layout.OpenedCells.push_back({plank, std::to_string(thing->Code), thing->IsFought});
+    }
+    return layout;
+}
+
+AtticBoard AtticRules::boardOf(const AtticGo& go) const {
+    auto board = readBoard(layoutOf(go).Cell_Coordinates);
+    for (int plank : go.Pressed) board.press(plank);
+    return board;
+}
+
+// ---- Floors ----
+
+// The first floor has its share. Of the others, each further down has at least as much as the one above it.
+int AtticRules::amountOn(int stair, const Data_Activity_StepMineProp& things) const {
+    int left = things.Qty - things.Allocate, below = mine_.Stairs - 1;
+    return stair == 1 ? things.Allocate : left * (stair - 1) / below - left * (stair - 2) / below;
+}
+
+int AtticRules::wayOnFrom(int stair) const {
+    auto kind = stair < mine_.Stairs ? Ladder : RewardItem_3;
+    for (auto& thing : tables_.BasicStepMines.GetStepMineList())
+        if (kindOf(thing->Code()) == kind) return thing->Code();
+    return -1;
+}
+
+void AtticRules::fillFloor(AtticGo& go, Random& random) const {
+    std::vector<int> traps, finds;
+    for (auto& things : mine_.Items) {
+        auto kind = kindOf(things.ThingsCode);
+        auto& codes = kind == Landmine ? traps : finds;
+        if (kind != RewardItem_3) codes.insert(codes.end(), std::size_t(std::max(amountOn(go.Stair, things), 0)), things.ThingsCode);
+    }
+    random.Shuffle(finds);
+
+    auto layout = layOut(go.Entrance, go.Stair == 1, int(traps.size()), int(finds.size()), random);
+    go.Things.clear();
+    go.Things.push_back({layout.wayOn, wayOnFrom(go.Stair)});
+    for (int plank : layout.board.things - layout.wayOn) {
+        auto& codes = layout.board.traps.has(plank) ? traps : finds;
+        go.Things.push_back({plank, codes.back()});
+        codes.pop_back();
+    }
+}
+
+// ---- Steps ----
+
+ENUM_StepMine_ItemType AtticRules::kindOf(int code) const {
+    auto thing = tables_.BasicStepMines.GetStepMine(code);
+    return thing ? ENUM_StepMine_ItemType(thing->IconType()) : None;
+}
+
+void AtticRules::change(AtticGo& go, int strength) const {
+    go.Strength = std::clamp(go.Strength + strength, 0, tables_.BasicGlobalParams.GetStepMine_DefaultHP());
+}
+
+AtticGo AtticRules::begin(Random& random) const {
+    AtticGo go{.Strength = tables_.BasicGlobalParams.GetStepMine_DefaultHP(), .Stair = 1, .Entrance = firstEntrance(random)};
+    fillFloor(go, random);
+    go.Pressed = {go.Entrance};  // stands open
+    return go;
+}
+
+void AtticRules::descend(AtticGo& go, int ladder, Random& random) const {
+    ++go.Stair;
+    go.Entrance = ladder;
+    go.Pressed.clear();
+    fillFloor(go, random);
+}
+
+static void count(std::vector<GainPropertyVo>& finds, int code) {
+    auto text = std::to_string(code);
+    auto at = std::ranges::find(finds, text, &GainPropertyVo::Code);
+    ++(at == finds.end() ? finds.emplace_back(GainPropertyVo{text}) : *at).Qty;
+}
+
+std::shared_ptr<Data_StepMine> AtticRules::press(AtticGo& go, int plank) const {
+    go.Pressed.push_back(plank);
+    auto* thing = go.under(plank);
+    auto found = thing ? tables_.BasicStepMines.GetStepMine(thing->Code) : nullptr;
+    change(go, (found ? found->Execution().Opening : 0) - tables_.BasicGlobalParams.GetStepMine_HPCost());
+    if (!found) return nullptr;
+    auto kind = kindOf(found->Code());
+    if (kind >= RewardItem_1) count(go.Finds, found->Code());
+    go.IsOver = kind == RewardItem_3;
+    return found;
+}
+
+void AtticRules::win(AtticGo& go, const AtticThing& monster) const {
+    if (auto thing = tables_.BasicStepMines.GetStepMine(monster.Code)) change(go, thing->Execution().Victory);
+}
+
+void AtticRules::refresh(AtticGo& go) const { change(go, tables_.BasicGlobalParams.GetStepMine_DefaultHP()); }
+
+}  // namespace pelagor

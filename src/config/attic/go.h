@@ -1,0 +1,68 @@
+// One go through the attic, from floor to floor: what lies there, what has been pressed, and how much strength is left.
+//
+//     AtticRules rules(*area->StepMine, tables);
+//     AtticGo go = rules.begin(chance());
+//     if (auto thing = rules.press(go, 22)) ...
+#pragma once
+#include "config/world/activities.h"
+#include "config/attic/board.h"
+
+namespace pelagor {
+
+struct ConfigTables;
+
+enum class ENUM_StepMine_ItemType {
+    Cover = -1, None, Trap, Landmine, Monster, Boss, Restore, Ladder,
+    RewardItem_1, RewardItem_2, RewardItem_3  // the last one ends the go
+};
+
+struct AtticThing {
+    int Plank = 0, Code = 0;
+    bool IsFought = false;  // there is one fight to a monster
+    static const Fields fields;
+};
+
+struct AtticGo {
+    int ID = 0, Area = 0;  // of the activity
+    int Strength = 0;
+    int Stair = 0;         // from 1
+    int Entrance = 0;      // a plank
+    std::vector<AtticThing> Things;
+    std::vector<int> Pressed;           // planks of this floor, in their order
+    std::vector<GainPropertyVo> Finds;  // from all floors
+    bool IsOver = false;
+    static const Fields fields;
+
+    AtticThing* under(int plank);
+};
+
+// The servers tell of a thing under plank 22 as 22, and as 1022 if it is a trap.
+AtticBoard readBoard(const std::vector<int>& coordinates);
+
+class AtticRules {
+public:
+    AtticRules(const Data_Activity_StepMine& mine, const ConfigTables& tables) : mine_(mine), tables_(tables) {}
+
+    AtticGo begin(Random& random) const;
+    void descend(AtticGo& go, int ladder, Random& random) const;
+
+    // What was under the plank, if anything. Its effect and the press count together.
+    std::shared_ptr<Data_StepMine> press(AtticGo& go, int plank) const;
+    void win(AtticGo& go, const AtticThing& monster) const;
+    void refresh(AtticGo& go) const;  // after a film
+
+    ENUM_StepMine_ItemType kindOf(int code) const;
+    PlayerStepMineStairLayoutVo layoutOf(const AtticGo& go) const;  // as the game is told of it
+    AtticBoard boardOf(const AtticGo& go) const;                    // as it is by now
+
+private:
+    void fillFloor(AtticGo& go, Random& random) const;
+    int amountOn(int stair, const Data_Activity_StepMineProp& things) const;
+    int wayOnFrom(int stair) const;
+    void change(AtticGo& go, int strength) const;
+
+    const Data_Activity_StepMine& mine_;
+    const ConfigTables& tables_;
+};
+
+}  // namespace pelagor

@@ -1,0 +1,17 @@
+// Lays out a floor so that a player who thinks finds everything on it without a guess.
+#pragma once
+#include "config/attic/board.h"
+
+namespace pelagor {
+
+struct AtticLayout {
+    int entrance = 0;
+    int wayOn = 0;     // by the wall across: a ladder, or what ends the go
+    AtticBoard board;  // the entrance is still closed
+};
+
+int firstEntrance(Random& random);  // of the first floor. Below, it is the plank under the ladder
+bool isFair(const AtticLayout& layout, bool isFirst);
+AtticLayout layOut(int entrance, bool isFirst, int traps, int finds, Random& random);  // the way on isn't counted
+
+}  // namespace pelagor

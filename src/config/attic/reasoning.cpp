@@ -1,0 +1,64 @@
+#include "config/attic/reasoning.h"
+
+namespace pelagor {
+
+namespace {
+
+struct Clue {
+    Planks closed;  // around an open digit
+    int lacks;      // so many of them are traps
+};
+
+struct Known {
+    Planks sure, traps;  // of the closed ones
+    friend bool operator==(const Known&, const Known&) = default;
+};
+
+std::vector<Clue> cluesOf(const AtticBoard& seen, const Known& known) {
+    std::vector<Clue> clues;
+    for (int plank : seen.open - seen.things) {
+        Planks closed = around(plank) - seen.open - known.sure - known.traps;
+        Planks found = around(plank) & (known.traps | (seen.open & seen.traps));
+        if (!closed.empty()) clues.push_back({closed, seen.digit(plank) - found.size()});
+    }
+    return clues;
+}
+
+void readEach(const std::vector<Clue>& clues, Known& known) {
+    for (auto& [closed, lacks] : clues) {
+        if (lacks == 0) known.sure |= closed;
+        if (lacks == closed.size()) known.traps |= closed;
+    }
+}
+
+// Where one lacks so many more than another that all its own planks must be traps, the other's own are sure.
+void compare(const std::vector<Clue>& clues, Known& known) {
+    for (auto& more : clues)
+        for (auto& less : clues) {
+            Planks own = more.closed - less.closed;
+            if (more.lacks - less.lacks != own.size()) continue;
+            known.traps |= own;
+            known.sure |= less.closed - more.closed;
+        }
+}
+
+}  // namespace
+
+Planks surePlanks(const AtticBoard& seen, Reasoning reasoning) {
+    Known known, before;
+    do {
+        before = known;
+        auto clues = cluesOf(seen, known);
+        readEach(clues, known);
+        if (reasoning == Reasoning::ComparesDigits) compare(clues, known);
+    } while (known != before);
+    return known.sure;
+}
+
+AtticBoard explore(AtticBoard floor, Reasoning reasoning) {
+    for (Planks sure; !(sure = surePlanks(floor, reasoning)).empty();)
+        for (int plank : sure) floor.press(plank);
+    return floor;
+}
+
+}  // namespace pelagor
