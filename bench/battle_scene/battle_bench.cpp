@@ -4,10 +4,11 @@
 #include "battle_scene/map/map_handler.h"
 #include "bench/battle/crowd.h"
 #include "core/engine_clock.h"
-#include "engine/objects/driver.h"
+#include "engine/driver/driver.h"
+#include "engine/driver/picture.h"
 #include "engine/pictures/camera.h"
-#include "engine/pictures/picture.h"
 #include "engine/pictures/renderers.h"
+#include "engine/screens/scene_painter.h"
 
 #include <benchmark/benchmark.h>
 

@@ -2,6 +2,7 @@
 #include "engine/objects/stage.h"
 #include "engine/pictures/renderers.h"
 #include "engine/pictures/sprites.h"
+#include "engine/screens/scene_painter.h"
 
 #include <benchmark/benchmark.h>
 

@@ -1,7 +1,7 @@
-#include "engine/objects/driver.h"
+#include "engine/driver/driver.h"
+#include "engine/driver/picture.h"
 #include "engine/objects/stage.h"
 #include "engine/pictures/landscape.h"
-#include "engine/pictures/picture.h"
 #include "engine/screens/controls.h"
 #include "engine/screens/text_layout.h"
 

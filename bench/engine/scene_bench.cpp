@@ -1,8 +1,9 @@
-#include "engine/objects/driver.h"
+#include "engine/driver/driver.h"
+#include "engine/driver/picture.h"
 #include "engine/objects/stage.h"
-#include "engine/pictures/picture.h"
 #include "engine/pictures/renderers.h"
 #include "engine/screens/canvases.h"
+#include "engine/screens/scene_painter.h"
 
 #include <benchmark/benchmark.h>
 

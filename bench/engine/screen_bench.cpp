@@ -1,7 +1,7 @@
 // A screen of 150 objects: how long it takes to open it, to change a text on it, and to find what a finger touches.
 #include "base/json.h"
+#include "engine/objects/object_files.h"
 #include "engine/objects/stage.h"
-#include "engine/pictures/trees.h"
 #include "engine/screens/controls.h"
 #include "engine/screens/layout.h"
 

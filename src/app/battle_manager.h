@@ -1,6 +1,6 @@
 // Leads a battle: runs it, carries what it asks to the servers, and opens the way out of it.
 #pragma once
-#include "battle_scene/battle_handler.h"
+#include "battle_scene/controls/battle_handler.h"
 
 namespace pelagor {
 

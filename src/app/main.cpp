@@ -2,7 +2,7 @@
 //
 //     --servers KEYS.json                 plays on the servers that this file knows, not on this machine's own
 //     --saves FOLDER                      keeps the player's files there
-//     --drive FILE                        plays by a script, see engine/objects/driver.h; with --headless without a window
+//     --drive FILE                        plays by a script, see engine/driver/driver.h; with --headless without a window
 //     --folders                           plays without bundles, straight from the folders that they are made of
 //     --messages                          shows the latest lines of the log on the screen
 //     --stage                             an empty stage in place of the game, for scripts that open screens themselves
@@ -11,10 +11,10 @@
 #include "account/bundles/bundle_manager.h"
 #include "app/game.h"
 #include "base/json.h"
-#include "engine/objects/driver.h"
+#include "engine/driver/driver.h"
+#include "engine/driver/picture.h"
+#include "engine/driver/window.h"
 #include "engine/pictures/font.h"
-#include "engine/pictures/picture.h"
-#include "engine/pictures/window.h"
 #include "engine/sound/speakers.h"
 #include "ui/root_canvas.h"
 

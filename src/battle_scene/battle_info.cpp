@@ -1,6 +1,6 @@
 #include "battle_scene/battle_info.h"
 
-#include "battle/player_battle.h"
+#include "battle/manager/player_battle.h"
 #include "battle_scene/preload.h"
 #include "config/all_tables.h"
 #include "core/code_text.h"

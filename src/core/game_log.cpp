@@ -2,7 +2,7 @@
 
 #include "base/date_time.h"
 #include "core/global_state.h"
-#include "engine/pictures/trees.h"
+#include "engine/objects/object_files.h"
 
 namespace pelagor {
 

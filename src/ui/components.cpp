@@ -1,7 +1,7 @@
 #include "ui/components.h"
 
 #include "core/game_log.h"
-#include "engine/pictures/trees.h"
+#include "engine/objects/object_files.h"
 #include "ui/dialogs/connect_hold.h"
 #include "ui/dialogs/description.h"
 #include "ui/dialogs/small_windows.h"

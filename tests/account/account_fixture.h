@@ -4,7 +4,7 @@
 #include "core/global_state.h"
 #include "core/settings.h"
 #include "data/data_center.h"
-#include "engine/objects/driver.h"
+#include "engine/driver/driver.h"
 #include "platform/device.h"
 #include "tests/ui/screens.h"
 

@@ -5,7 +5,7 @@
 #include "data/player_goods.h"
 #include "data/player_roles.h"
 #include "data/player_teams.h"
-#include "engine/pictures/trees.h"
+#include "engine/objects/object_files.h"
 #include "tests/app/shown_battle.h"
 #include "tests/requests/scripted_sender.h"
 #include "ui/dialogs/connect_hold.h"

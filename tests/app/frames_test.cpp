@@ -1,7 +1,7 @@
 // No frame takes long, not even the first one of a scene: what has to be made for it is spread over several.
 #include "engine/pictures/gl.h"
-#include "engine/pictures/screen_painter.h"
-#include "engine/pictures/solids.h"
+#include "engine/pictures/render_pass.h"
+#include "engine/screens/screen_painter.h"
 #include "tests/app/full_camp.h"
 #include "tests/app/shown_battle.h"
 #include "tests/engine/frame_time.h"
@@ -19,9 +19,9 @@ struct Frames : ShownBattle {
 
     void SetUp() override {
         if (!std::getenv("GALLIUM_NOOP")) GTEST_SKIP() << "measured by: ctest -R frames";
-        Shot::prepare();
+        RenderPass::prepare();
         painter_ = std::make_unique<Painter>(Painter::Shows::Motion);
-        window_ = std::make_unique<Target>(1280, 720, 1, false);
+        window_ = std::make_unique<RenderTarget>(1280, 720, 1, false);
     }
     void TearDown() override {
         EXPECT_LT(longest, smoothFrame);
@@ -47,7 +47,7 @@ private:
     }
 
     std::unique_ptr<Painter> painter_;
-    std::unique_ptr<Target> window_;
+    std::unique_ptr<RenderTarget> window_;
 };
 
 }  // namespace

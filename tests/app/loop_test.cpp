@@ -6,7 +6,7 @@
 #include "data/player_roles.h"
 #include "data/player_world_map.h"
 #include "data/waiting_hero.h"
-#include "engine/objects/driver.h"
+#include "engine/driver/driver.h"
 #include "engine/screens/canvases.h"
 #include "screens/team/card_cell.h"
 #include "screens/team/team_bench.h"

@@ -5,7 +5,7 @@
 #include "account/settings/setting_handler.h"
 #include "account/signin/give_name.h"
 #include "account/signin/own_account.h"
-#include "engine/objects/driver.h"
+#include "engine/driver/driver.h"
 #include "tests/app/played_game.h"
 #include "tests/engine/blemishes.h"
 #include "tests/requests/scripted_sender.h"

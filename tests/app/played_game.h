@@ -8,7 +8,7 @@
 
 namespace pelagor {
 
-// The way of a new player, in the language of scripts (engine/objects/driver.h).
+// The way of a new player, in the language of scripts (engine/driver/driver.h).
 constexpr auto toTheIsland = R"(
     until ui_DialogWindow_Button_0
     press ui_DialogWindow_Button_0

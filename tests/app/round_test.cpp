@@ -1,5 +1,5 @@
 // The way that players go again and again: island, map, battle, map, island.
-#include "engine/objects/driver.h"
+#include "engine/driver/driver.h"
 #include "tests/app/played_game.h"
 
 #include <malloc.h>

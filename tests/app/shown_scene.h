@@ -10,7 +10,7 @@
 #include "core/engine_clock.h"
 #include "core/global_state.h"
 #include "data/data_center.h"
-#include "engine/objects/driver.h"
+#include "engine/driver/driver.h"
 #include "tests/engine/blemishes.h"
 #include "tests/engine/finger.h"
 #include "tests/servers/new_player.h"

@@ -3,7 +3,7 @@
 //     HOUR=20 build/release/test_battle --gtest_filter='FirstHour.*'     # so many battles on each stage, and a line about each
 //     HOUR=1 LUCK=3 build/release/test_battle --gtest_filter='FirstHour.*'  # other lives
 #include "base/parallel.h"
-#include "battle/player_battle.h"
+#include "battle/manager/player_battle.h"
 #include "core/global_state.h"
 #include "data/player_goods.h"
 #include "data/player_roles.h"

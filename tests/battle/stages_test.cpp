@@ -1,5 +1,5 @@
 // Whole battles, with the enemy's own card logic on the player's side.
-#include "battle/player_battle.h"
+#include "battle/manager/player_battle.h"
 
 #include "core/global_state.h"
 #include "data/data_center.h"

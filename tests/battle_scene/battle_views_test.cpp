@@ -1,15 +1,16 @@
 // A battle as the player sees it.
-#include "battle_scene/battle_handler.h"
+#include "battle_scene/controls/battle_handler.h"
 
 #include "battle/behaviour/controller.h"
-#include "battle/player_battle.h"
+#include "battle/manager/player_battle.h"
 #include "core/engine_clock.h"
 #include "core/global_state.h"
 #include "data/data_center.h"
-#include "engine/objects/driver.h"
+#include "engine/driver/driver.h"
+#include "engine/driver/picture.h"
 #include "engine/pictures/camera.h"
-#include "engine/pictures/picture.h"
 #include "engine/pictures/renderers.h"
+#include "engine/screens/scene_painter.h"
 #include "tests/battle/battle_fixture.h"
 #include "tests/servers/new_player.h"
 

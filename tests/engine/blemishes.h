@@ -1,9 +1,9 @@
 // What a player would complain about on the screens that are open: something stands outside, covers a control, or cuts a
 // text. What lies behind a darkened screen may be covered, and what a list or another mask cuts off may be cut.
 #pragma once
+#include "engine/driver/picture.h"
 #include "engine/objects/pointer.h"
 #include "engine/objects/stage.h"
-#include "engine/pictures/picture.h"
 #include "engine/pictures/sprites.h"
 #include "engine/pictures/theme.h"
 #include "engine/screens/canvases.h"

@@ -2,6 +2,7 @@
 #include "engine/motion/camera_work.h"
 
 #include "engine/pictures/renderers.h"
+#include "engine/screens/scene_painter.h"
 #include "tests/engine/stage_fixture.h"
 
 #include <filesystem>

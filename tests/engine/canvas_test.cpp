@@ -1,6 +1,6 @@
+#include "engine/driver/picture.h"
 #include "engine/pictures/camera.h"
-#include "engine/pictures/mesh_graphic.h"
-#include "engine/pictures/picture.h"
+#include "engine/screens/mesh_graphic.h"
 #include "tests/engine/screen_fixture.h"
 
 using namespace pelagor;
@@ -57,7 +57,7 @@ TEST_F(Screen, ACanvasInTheWorldStandsWhereTheCameraShowsIt) {
 TEST_F(Screen, AShapeOfItsOwnIsDrawn) {
     struct Triangle : MeshGraphic {
         void Rebuild(Mesh& mesh, const Box& rect) const override {
-            mesh.corners = {rect.corner, rect.corner + Vec2{rect.size.x, 0}, rect.corner + Vec2{0, rect.size.y}};
+            mesh.vertices = {rect.corner, rect.corner + Vec2{rect.size.x, 0}, rect.corner + Vec2{0, rect.size.y}};
             mesh.triangles = {0, 1, 2};
         }
     };

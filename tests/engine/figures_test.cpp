@@ -3,7 +3,8 @@
 #include "base/json.h"
 #include "engine/pictures/frames.h"
 #include "engine/pictures/renderers.h"
-#include "engine/pictures/sheets.h"
+#include "engine/pictures/texture_atlas.h"
+#include "engine/screens/scene_painter.h"
 #include "tests/engine/stage_fixture.h"
 
 #include <chrono>
@@ -90,7 +91,7 @@ TEST_F(Figures, PicturesThatTakeLongAreSpreadOverSeveralFrames) {
 TEST_F(Figures, ANewSizeIsShownByTheLastOneUntilItIsMade) {
     auto red = fromJson<Figure>(R"({"solid": ["box 1 1 1 #ff0000"]})");
     Painter painter(Painter::Shows::Motion);
-    Target target(200, 200, 1, false);
+    RenderTarget target(200, 200, 1, false);
     auto middle = [&](float side, bool isBusy) {
         painter.begin({200, 200});
         if (isBusy) painter.kept("busy", [] {

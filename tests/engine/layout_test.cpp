@@ -1,5 +1,5 @@
 #include "base/json.h"
-#include "engine/pictures/trees.h"
+#include "engine/objects/object_files.h"
 #include "engine/screens/layout_groups.h"
 #include "engine/screens/recycling_list.h"
 #include "tests/engine/screen_fixture.h"

@@ -3,6 +3,7 @@
 #include "engine/motion/path_curve.h"
 #include "engine/motion/state_animator.h"
 #include "engine/pictures/renderers.h"
+#include "engine/screens/scene_painter.h"
 #include "tests/engine/stage_fixture.h"
 
 using namespace pelagor;

@@ -1,6 +1,6 @@
 // What moves by itself: every screen has it without a line of its own.
 #include "base/json.h"
-#include "engine/pictures/trees.h"
+#include "engine/objects/object_files.h"
 #include "engine/screens/entrance.h"
 #include "engine/screens/text_layout.h"
 #include "tests/engine/screen_fixture.h"

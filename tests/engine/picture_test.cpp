@@ -1,13 +1,13 @@
 #include "base/files.h"
 #include "base/log.h"
-#include "engine/objects/driver.h"
+#include "engine/driver/driver.h"
+#include "engine/driver/picture.h"
 #include "engine/pictures/material.h"
-#include "engine/pictures/picture.h"
-#include "engine/pictures/screen_painter.h"
-#include "engine/pictures/sheets.h"
 #include "engine/pictures/sprites.h"
+#include "engine/pictures/texture_atlas.h"
 #include "engine/pictures/theme.h"
 #include "engine/screens/entrance.h"
+#include "engine/screens/screen_painter.h"
 #include "tests/engine/screen_fixture.h"
 
 #include <gmock/gmock.h>
@@ -107,14 +107,14 @@ TEST_F(Drawn, WhatTheCardForgetsIsDrawnAgain) {
     cardCloses();  // as when a phone shows something else for a while
     EXPECT_TRUE(paintPicture());
     EXPECT_EQ(takePicture().data, before);
-    auto& sheets = onCard<Sheets>();
+    auto& textures = onCard<TextureAtlas>();
     for (bool isShown : {true, false})
         for (int i = 0; i < 9; ++i) {  // more than there is room for
-            sheets.keep("large" + std::to_string(i), Pixels(2048, 2048));
+            textures.keep("large" + std::to_string(i), Pixels(2048, 2048));
             if (isShown) takePicture();
-            else sheets.nextPicture();
+            else textures.nextPicture();
         }
-    EXPECT_FALSE(sheets.find("large0"));
+    EXPECT_FALSE(textures.find("large0"));
     EXPECT_EQ(takePicture().data, before);
 
     struct Loser : Component, DrawsItself {
@@ -129,7 +129,7 @@ TEST_F(Drawn, AWindowThatIsGoneFades) {
     auto window = plate("window", screen, {}, {200, 200}, green);
     window->add<Entrance>()->way = Entrance::Way::Pop;
     Painter painter(Painter::Shows::Motion);
-    Target target(960, 540, 1, false);
+    RenderTarget target(960, 540, 1, false);
     auto greenAfter = [&](float seconds) {
         theStage.step(seconds);
         painter.begin(theStage.input.screen);

@@ -1,13 +1,14 @@
 #include "base/random.h"
+#include "engine/driver/picture.h"
 #include "engine/objects/collider.h"
 #include "engine/objects/space.h"
 #include "engine/pictures/camera.h"
 #include "engine/pictures/camera_picture.h"
-#include "engine/pictures/picture.h"
 #include "engine/pictures/portrait.h"
 #include "engine/pictures/quality.h"
-#include "engine/pictures/raw_image.h"
 #include "engine/pictures/renderers.h"
+#include "engine/screens/raw_image.h"
+#include "engine/screens/scene_painter.h"
 #include "tests/engine/stage_fixture.h"
 
 using namespace pelagor;
@@ -215,10 +216,10 @@ TEST_F(Space, ParticlesAreLightsSparksStarsOrRings) {
         change(*particles);
         particles->play();
         stage().step(0.1f);
-        std::vector<Veil::Corner> corners;
-        particles->weave(corners, {}, {1, 0, 0}, {0, 1, 0});
+        std::vector<Veil::Vertex> vertices;
+        particles->weave(vertices, {}, {1, 0, 0}, {0, 1, 0});
         Bounds all;
-        for (auto& corner : corners) all.add(corner.at);
+        for (auto& vertex : vertices) all.add(vertex.at);
         stage().destroy(object);
         return all.size();
     };

@@ -1,8 +1,8 @@
 // A stage, and components that tell what happens to them.
 #pragma once
 #include "base/log.h"
+#include "engine/objects/object_files.h"
 #include "engine/objects/stage.h"
-#include "engine/pictures/trees.h"
 
 #include <gtest/gtest.h>
 

@@ -1,8 +1,8 @@
 #include "screens.h"
 
 #include "engine/motion/armature.h"
+#include "engine/objects/object_files.h"
 #include "engine/pictures/material.h"
-#include "engine/pictures/trees.h"
 #include "ui/parts/animation.h"
 #include "ui/parts/focus.h"
 #include "ui/parts/line_motion.h"

@@ -4,6 +4,7 @@
 #include "engine/objects/collider.h"
 #include "engine/pictures/camera_picture.h"
 #include "engine/pictures/renderers.h"
+#include "engine/screens/scene_painter.h"
 #include "ui/parts/canvas_widgets.h"
 #include "ui/small_parts.h"
 #include "ui/tools.h"
@@ -81,12 +82,12 @@ TEST_F(SceneWidgets, AChartHasACornerForEachStrength) {
     chart->SetPolygon(4, 1);
     chart->Rebuild(mesh, {});
     EXPECT_EQ(mesh.triangles, (std::vector{0, 1, 2, 0, 2, 3, 0, 3, 4, 0, 4, 1}));
-    EXPECT_NEAR(mesh.corners[2].x, 1, 1e-6);
-    EXPECT_NEAR(mesh.corners[3].y, -1, 1e-6);
+    EXPECT_NEAR(mesh.vertices[2].x, 1, 1e-6);
+    EXPECT_NEAR(mesh.vertices[3].y, -1, 1e-6);
     mesh = {};
     chart->SetPolygon(2, 1);
     chart->Rebuild(mesh, {});
-    EXPECT_TRUE(mesh.corners.empty());
+    EXPECT_TRUE(mesh.vertices.empty());
 }
 
 TEST_F(SceneWidgets, AScenePicturedOnTheScreenCanBeTouched) {

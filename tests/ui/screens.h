@@ -11,6 +11,7 @@
 #include "engine/objects/stage.h"
 #include "engine/pictures/renderers.h"
 #include "engine/screens/controls.h"
+#include "engine/screens/scene_painter.h"
 #include "tests/config/table_files.h"
 #include "tests/engine/finger.h"
 #include "ui/components.h"

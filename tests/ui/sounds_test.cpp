@@ -1,5 +1,5 @@
 #include "core/audio_manager.h"
-#include "engine/pictures/trees.h"
+#include "engine/objects/object_files.h"
 #include "engine/sound/audio_source.h"
 #include "tests/ui/screens.h"
 #include "ui/sounds/scene_sounds.h"

@@ -2,7 +2,7 @@
 // one of its chain begins. They change nobody's numbers.
 #pragma once
 #include "battle/linked_list.h"
-#include "battle/manager/subsystem.h"
+#include "battle/subsystem.h"
 #include "battle/views.h"
 
 namespace pelagor {

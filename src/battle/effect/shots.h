@@ -3,7 +3,7 @@
 #pragma once
 #include "battle/body.h"
 #include "battle/linked_list.h"
-#include "battle/manager/subsystem.h"
+#include "battle/subsystem.h"
 
 namespace pelagor {
 

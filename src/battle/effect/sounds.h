@@ -1,7 +1,7 @@
 // The sounds of a battle. However many strike at once, one sound is heard at most every half second.
 #pragma once
 #include "battle/linked_list.h"
-#include "battle/manager/subsystem.h"
+#include "battle/subsystem.h"
 
 #include <string>
 #include <unordered_map>

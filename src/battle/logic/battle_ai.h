@@ -1,6 +1,6 @@
 // Plays the cards, the cannon and the supply ship of one side, by the rules of a troop. It does nothing that a player couldn't do.
 #pragma once
-#include "battle/manager/subsystem.h"
+#include "battle/subsystem.h"
 #include "config/battle/battle_ai.h"
 
 namespace pelagor {

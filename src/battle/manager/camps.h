@@ -1,9 +1,9 @@
 // One side of a battle: its cards, its supply ship and its roles.
 #pragma once
 #include "battle/manager/cards.h"
-#include "battle/manager/subsystem.h"
 #include "battle/manager/supply_ship.h"
 #include "battle/role.h"
+#include "battle/subsystem.h"
 
 namespace pelagor {
 

@@ -1,7 +1,7 @@
 // One cast of a skill by one role, and all casts that are at work in the battle.
 #pragma once
 #include "battle/linked_list.h"
-#include "battle/manager/subsystem.h"
+#include "battle/subsystem.h"
 #include "config/heroes/skills.h"
 
 namespace pelagor {

@@ -1,6 +1,6 @@
 #include "engine/motion/camera_work.h"
 
-#include "engine/pictures/trees.h"
+#include "engine/objects/object_files.h"
 
 namespace pelagor {
 

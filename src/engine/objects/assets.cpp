@@ -5,7 +5,7 @@
 #include "base/main_thread.h"
 #include "base/text.h"
 #include "engine/objects/container_file.h"
-#include "engine/pictures/trees.h"
+#include "engine/objects/object_files.h"
 
 #include <algorithm>
 #include <filesystem>

@@ -2,7 +2,7 @@
 
 #include "engine/objects/space.h"
 #include "engine/pictures/camera.h"
-#include "engine/pictures/renderers.h"
+#include "engine/screens/sprite_renderer.h"
 
 #include <algorithm>
 

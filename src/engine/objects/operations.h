@@ -5,7 +5,7 @@
 //     "btn_Next": { "with": { "Button": { "onClick": [{ "target": "Opening", "call": "Jump", "value": 3 }] } } }
 #pragma once
 #include "base/numbers.h"
-#include "engine/pictures/trees.h"
+#include "engine/objects/object_files.h"
 
 #include <functional>
 #include <optional>

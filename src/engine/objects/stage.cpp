@@ -1,9 +1,9 @@
 #include "engine/objects/stage.h"
 
 #include "base/log.h"
+#include "engine/objects/object_files.h"
 #include "engine/objects/space.h"
 #include "engine/pictures/theme.h"
-#include "engine/pictures/trees.h"
 #include "engine/screens/layout.h"
 
 #include <algorithm>

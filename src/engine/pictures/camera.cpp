@@ -1,9 +1,9 @@
 #include "engine/pictures/camera.h"
 
+#include "engine/objects/object_files.h"
 #include "engine/objects/space.h"
 #include "engine/objects/stage.h"
 #include "engine/pictures/camera_picture.h"
-#include "engine/pictures/trees.h"
 
 #include <cmath>
 #include <numbers>

@@ -2,23 +2,23 @@
 //
 //     camera->texture = image->texture = std::make_shared<CameraPicture>(512, 512);
 #pragma once
-#include "engine/pictures/sheets.h"
-#include "engine/pictures/solids.h"
+#include "engine/pictures/render_pass.h"
+#include "engine/pictures/texture_atlas.h"
 
 namespace pelagor {
 
 class CameraPicture {
 public:
-    CameraPicture(int width, int height, int looks = 4) : width(width), height(height), looks(looks) {}
-    void take(std::vector<Shot> shots);  // from behind to the front; does nothing when all looks as it did
-    Texture picture() const;             // an empty one before the first take
+    CameraPicture(int width, int height, int samples = 4) : width(width), height(height), samples(samples) {}
+    void take(std::vector<RenderPass> passes);  // from behind to the front; does nothing when all looks as it did
+    TextureRegion picture() const;             // an empty one before the first take
     Pixels read() const;
 
-    const int width, height, looks;      // the last one: at how many places of each pixel, for smooth edges
+    const int width, height, samples;    // the last one: of each pixel, for smooth edges
 
 private:
-    std::vector<Shot> shots_;
-    std::unique_ptr<Target> target_;
+    std::vector<RenderPass> passes_;
+    std::unique_ptr<RenderTarget> target_;
     int card_ = 0;
 };
 

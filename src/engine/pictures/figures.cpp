@@ -3,12 +3,12 @@
 #include "base/log.h"
 #include "base/text.h"
 #include "engine/motion/clip_player.h"
+#include "engine/objects/object_files.h"
 #include "engine/objects/stage.h"
 #include "engine/pictures/portrait.h"
 #include "engine/pictures/renderers.h"
 #include "engine/pictures/retouch.h"
-#include "engine/pictures/sheets.h"
-#include "engine/pictures/trees.h"
+#include "engine/pictures/texture_atlas.h"
 
 #include <cmath>
 #include <unordered_map>
@@ -68,7 +68,7 @@ private:
 
     Bounds seen(const Solid& solid) const {
         Bounds bounds;
-        for (auto& corner : solid.mesh->corners) bounds.add(view.own(solid.frame.at(corner.at)));
+        for (auto& vertex : solid.mesh->vertices) bounds.add(view.own(solid.frame.at(vertex.at)));
         return bounds;
     }
 };
@@ -118,9 +118,9 @@ Pixels Figure::draw(int width, int height, float corner) const {
 // Under which name each figure was drawn last. While a new size is being made, that one is stretched.
 struct LastSizes : std::unordered_map<std::string, std::string> {};
 
-static const Texture* lastSize(const std::string& figure, Vec2 size) {
+static const TextureRegion* lastSize(const std::string& figure, Vec2 size) {
     constexpr float likeness = 0.1f;  // of their shapes
-    auto* known = onCard<Sheets>().find(onCard<LastSizes>()[figure]);
+    auto* known = onCard<TextureAtlas>().find(onCard<LastSizes>()[figure]);
     bool fits = known && std::abs(float(known->width) / float(known->height) * size.y / size.x - 1) < likeness;
     return fits ? known : nullptr;
 }

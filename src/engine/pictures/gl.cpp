@@ -85,8 +85,8 @@ static GLuint compile(GLenum kind, const std::string& text) {
     throw DataError(std::string("The graphics card refuses a program: ") + why);
 }
 
-Program::Program(const std::string& corners, const std::string& pixels) : number_(glCreateProgram()) {
-    for (auto shader : {compile(GL_VERTEX_SHADER, corners), compile(GL_FRAGMENT_SHADER, pixels)}) {
+Program::Program(const std::string& vertexShader, const std::string& fragmentShader) : number_(glCreateProgram()) {
+    for (auto shader : {compile(GL_VERTEX_SHADER, vertexShader), compile(GL_FRAGMENT_SHADER, fragmentShader)}) {
         glAttachShader(number_, shader);
         glDeleteShader(shader);  // once the program lets go of it
     }
@@ -100,8 +100,8 @@ Program::~Program() { if (isCard(card_)) glDeleteProgram(number_); }
 
 // ---- pictures ----
 
-Sheet::Sheet(int width, int height) : width(width), height(height) {
-    glBindTexture(GL_TEXTURE_2D, number);
+Texture::Texture(int width, int height) : width(width), height(height) {
+    glBindTexture(GL_TEXTURE_2D, handle);
     glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA8, width, height);
     for (auto way : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER}) glTexParameteri(GL_TEXTURE_2D, way, GL_LINEAR);
     for (auto way : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) glTexParameteri(GL_TEXTURE_2D, way, GL_MIRRORED_REPEAT);  // the sky goes on so
@@ -115,51 +115,51 @@ static std::uint32_t turned(std::uint32_t pixel, const auto& part) {
     return alpha == 0 ? 0 : alpha << 24 | one(0) << 16 | one(8) << 8 | one(16);
 }
 
-void Sheet::set(const Pixels& pixels, int x, int y) {
+void Texture::set(const Pixels& pixels, int x, int y) {
     auto covering = [](std::uint32_t part, std::uint32_t alpha) { return (part * alpha + 127) / 255; };
     std::vector<std::uint32_t> sent(pixels.data.size());
     std::ranges::transform(pixels.data, sent.begin(), [&](std::uint32_t pixel) { return turned(pixel, covering); });
-    glBindTexture(GL_TEXTURE_2D, number);
+    glBindTexture(GL_TEXTURE_2D, handle);
     glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, pixels.width, pixels.height, GL_RGBA, GL_UNSIGNED_BYTE, sent.data());
 }
 
-static int possible(int looks) {
+static int possible(int samples) {
     GLint most = 1;
     glGetIntegerv(GL_MAX_SAMPLES, &most);
-    return std::min(looks, most);
+    return std::min(samples, most);
 }
 
-Target::Target(int width, int height, int looks, bool deep) : looks(possible(looks)), sheet(std::make_shared<Sheet>(width, height)) {
+RenderTarget::RenderTarget(int width, int height, int samples, bool deep) : samples(possible(samples)), texture(std::make_shared<Texture>(width, height)) {
     glBindFramebuffer(GL_FRAMEBUFFER, drawn_);
-    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, sheet->number, 0);
-    auto attach = [&](GLenum to, GLuint number, GLenum format) {
-        glBindRenderbuffer(GL_RENDERBUFFER, number);
-        glRenderbufferStorageMultisample(GL_RENDERBUFFER, this->looks > 1 ? this->looks : 0, format, width, height);
-        glFramebufferRenderbuffer(GL_FRAMEBUFFER, to, GL_RENDERBUFFER, number);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture->handle, 0);
+    auto attach = [&](GLenum to, GLuint handle, GLenum format) {
+        glBindRenderbuffer(GL_RENDERBUFFER, handle);
+        glRenderbufferStorageMultisample(GL_RENDERBUFFER, this->samples > 1 ? this->samples : 0, format, width, height);
+        glFramebufferRenderbuffer(GL_FRAMEBUFFER, to, GL_RENDERBUFFER, handle);
     };
-    if (this->looks > 1) {
+    if (this->samples > 1) {
         glBindFramebuffer(GL_FRAMEBUFFER, smooth_);
         attach(GL_COLOR_ATTACHMENT0, colors_, GL_RGBA8);
     }
     if (deep) attach(GL_DEPTH_ATTACHMENT, depths_, GL_DEPTH_COMPONENT24);
 }
 
-void Target::begin() const {
-    glBindFramebuffer(GL_FRAMEBUFFER, looks > 1 ? smooth_ : drawn_);
-    glViewport(0, 0, sheet->width, sheet->height);
+void RenderTarget::begin() const {
+    glBindFramebuffer(GL_FRAMEBUFFER, samples > 1 ? smooth_ : drawn_);
+    glViewport(0, 0, texture->width, texture->height);
 }
 
-void Target::finish() const {
-    if (looks <= 1) return;
+void RenderTarget::finish() const {
+    if (samples <= 1) return;
     glBindFramebuffer(GL_READ_FRAMEBUFFER, smooth_);
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, drawn_);
-    int width = sheet->width, height = sheet->height;
+    int width = texture->width, height = texture->height;
     glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
 }
 
-Pixels Target::read() const {
+Pixels RenderTarget::read() const {
     auto whole = [](std::uint32_t part, std::uint32_t alpha) { return std::min(255u, (part * 255 + alpha / 2) / alpha); };
-    Pixels pixels(sheet->width, sheet->height);
+    Pixels pixels(texture->width, texture->height);
     glBindFramebuffer(GL_READ_FRAMEBUFFER, drawn_);
     glReadPixels(0, 0, pixels.width, pixels.height, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data.data());
     for (auto& pixel : pixels.data) pixel = turned(pixel, whole);

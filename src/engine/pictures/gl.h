@@ -18,16 +18,16 @@ void cardCloses();      // before the window makes one, and before it goes
 bool cardIsImitated();  // by the processor
 
 // What is on the card has a number there.
-template <auto make, auto end> class Numbered {
+template <auto make, auto end> class GlHandle {
 public:
-    Numbered() { make(1, &number_); }
-    ~Numbered() { if (isCard(card_)) end(1, &number_); }
-    Numbered(const Numbered&) = delete;
-    operator GLuint() const { return number_; }
+    GlHandle() { make(1, &handle_); }
+    ~GlHandle() { if (isCard(card_)) end(1, &handle_); }
+    GlHandle(const GlHandle&) = delete;
+    operator GLuint() const { return handle_; }
 
 private:
     int card_ = card();
-    GLuint number_ = 0;
+    GLuint handle_ = 0;
 };
 
 // A thing that the card needs once: made when somebody asks for it, and anew when the card has lost it.
@@ -43,7 +43,7 @@ template <class T> T& onCard() {
 
 class Program {
 public:
-    Program(const std::string& corners, const std::string& pixels);  // what is done for each of them
+    Program(const std::string& vertexShader, const std::string& fragmentShader);
     ~Program();
     Program(const Program&) = delete;
     void use() const { glUseProgram(number_); }
@@ -55,29 +55,29 @@ private:
 };
 
 // A picture on the card. Its colours are multiplied by their alpha, so that it has no dark edges when it is stretched.
-class Sheet {
+class Texture {
 public:
-    Sheet(int width, int height);
+    Texture(int width, int height);
     void set(const Pixels& pixels, int x = 0, int y = 0);
     const int width, height;
-    const Numbered<glGenTextures, glDeleteTextures> number;
+    const GlHandle<glGenTextures, glDeleteTextures> handle;
     mutable long lastUse = 0;  // in which picture
     long changes = 0;          // of what was there before
 };
 
 // A picture that the card draws itself, with smooth edges if each pixel is looked at in several places.
-class Target {
+class RenderTarget {
 public:
-    Target(int width, int height, int looks, bool deep);  // deep: what is near covers what is far
+    RenderTarget(int width, int height, int samples, bool deep);  // deep: what is near covers what is far
     void begin() const;   // from now on everything is drawn here
-    void finish() const;  // the sheet is ready
+    void finish() const;  // the texture is ready
     Pixels read() const;
-    const int looks;
-    const std::shared_ptr<Sheet> sheet;  // its first row is the lowest one
+    const int samples;  // of each pixel
+    const std::shared_ptr<Texture> texture;  // its first row is the lowest one
 
 private:
-    Numbered<glGenFramebuffers, glDeleteFramebuffers> smooth_, drawn_;
-    Numbered<glGenRenderbuffers, glDeleteRenderbuffers> colors_, depths_;
+    GlHandle<glGenFramebuffers, glDeleteFramebuffers> smooth_, drawn_;
+    GlHandle<glGenRenderbuffers, glDeleteRenderbuffers> colors_, depths_;
 };
 
 void drawOnWindow(Vec2 size);  // from now on; a window has no target

@@ -24,7 +24,7 @@ public:
 
     Mesh finish() {
         smooth();
-        for (auto& corner : mesh_.corners) mesh_.bounds.add(corner.at);
+        for (auto& vertex : mesh_.vertices) mesh_.bounds.add(vertex.at);
         return std::move(mesh_);
     }
 
@@ -52,9 +52,9 @@ private:
             coast_ = shape.coast;
             sides_ = shape.sides;
             stretch_ = {1, 1, 1};
-            auto first = mesh_.corners.size();
+            auto first = mesh_.vertices.size();
             kind->build(*this, shape);
-            return shade(std::span(mesh_.corners).subspan(first));
+            return shade(std::span(mesh_.vertices).subspan(first));
         }
         auto groups = stage().assets.load<ShapeGroups>("Shapes");
         auto group = groups ? groups->find(shape.kind) : nullptr;
@@ -63,15 +63,15 @@ private:
         add(*group, tint);
     }
 
-    void shade(std::span<Mesh::Corner> corners) const {
+    void shade(std::span<Mesh::Vertex> vertices) const {
         Vec3 up = place_.turn * Vec3(0, 1, 0);
         float low = INFINITY, high = -INFINITY;
-        for (auto& corner : corners) {
-            low = std::min(low, dot(corner.at, up));
-            high = std::max(high, dot(corner.at, up));
+        for (auto& vertex : vertices) {
+            low = std::min(low, dot(vertex.at, up));
+            high = std::max(high, dot(vertex.at, up));
         }
         if (high - low < 0.05f) return;
-        for (auto& corner : corners) corner.shade = ease(Easing::SineOut, 0.74f, 1.0f, (dot(corner.at, up) - low) / (high - low));
+        for (auto& vertex : vertices) vertex.shade = ease(Easing::SineOut, 0.74f, 1.0f, (dot(vertex.at, up) - low) / (high - low));
     }
 
     static float size(const Shape& shape, size_t i, float otherwise) { return i < shape.size.size() ? shape.size[i] : otherwise; }
@@ -114,15 +114,15 @@ private:
     void triangle(Vec3 a, Vec3 b, Vec3 c) {
         Vec3 face = cross(b - a, c - a);
         if (dot(face, face) < 1e-12f) return;
-        for (Vec3 p : {a, b, c}) mesh_.corners.push_back({p, face, material_});
+        for (Vec3 p : {a, b, c}) mesh_.vertices.push_back({p, face, material_});
     }
 
-    void face(std::span<const Vec3> corners, Vec3 inside) {
-        Vec3 a = put(corners[0]), b = put(corners[1]), c = put(corners[2]);
+    void face(std::span<const Vec3> vertices, Vec3 inside) {
+        Vec3 a = put(vertices[0]), b = put(vertices[1]), c = put(vertices[2]);
         bool outward = dot(cross(b - a, c - a), a - put(inside)) > 0;
-        for (size_t i = 2; i < corners.size(); ++i) {
-            b = put(corners[i - 1]);
-            c = put(corners[i]);
+        for (size_t i = 2; i < vertices.size(); ++i) {
+            b = put(vertices[i - 1]);
+            c = put(vertices[i]);
             if (outward) triangle(a, b, c);
             else triangle(a, c, b);
         }
@@ -183,7 +183,7 @@ private:
     void box(Vec3 size, float round) {
         const float half[] = {size.x / 2, size.y / 2, size.z / 2};
         round = std::min({round, half[0], half[1], half[2]});
-        auto at = [&](int out, std::initializer_list<std::pair<int, int>> signs) {  // of the corner's three points, that on the face `out`
+        auto at = [&](int out, std::initializer_list<std::pair<int, int>> signs) {  // of the vertex's three points, that on the face `out`
             float p[3];
             for (auto [axis, sign] : signs) p[axis] = float(sign) * (half[axis] - (axis == out ? 0 : round));
             return Vec3{p[0], p[1] + half[1], p[2]};
@@ -217,7 +217,7 @@ private:
         face(std::array{a, b, c, d}, inside);
     }
 
-    // Both sides of the board, cut into triangles from its corners inwards, and its edge.
+    // Both sides of the board, cut into triangles from its vertices inwards, and its edge.
     void cut(std::vector<Vec2> outline, float thick) {
         auto wedge = [](Vec2 a, Vec2 b, Vec2 c) { return (b.x - a.x) * (c.y - a.y) - (b.y - a.y) * (c.x - a.x); };
         float area = 0;
@@ -266,36 +266,36 @@ private:
 
     // Corners of one place share a normal where the surface bends gently, and keep their own at an edge.
     void smooth() {
-        auto& all = mesh_.corners;
+        auto& all = mesh_.vertices;
         auto key = [](Vec3 p) {
             auto part = [](float v) { return std::uint64_t(std::int64_t(double(v) * 500 + 0x100000 + 0.5) & 0x1FFFFF); };
             return part(p.x) | part(p.y) << 21 | part(p.z) << 42;
         };
-        std::vector<Vec3> faces;  // the way that each corner's triangle looks
+        std::vector<Vec3> faces;  // the way that each vertex's triangle looks
         std::vector<std::pair<std::uint64_t, int>> places;
         faces.reserve(all.size());
         places.reserve(all.size());
-        for (auto& corner : all) {
-            faces.push_back(corner.normal / std::sqrt(dot(corner.normal, corner.normal)));
-            places.emplace_back(key(corner.at), int(places.size()));
+        for (auto& vertex : all) {
+            faces.push_back(vertex.normal / std::sqrt(dot(vertex.normal, vertex.normal)));
+            places.emplace_back(key(vertex.at), int(places.size()));
         }
-        std::ranges::sort(places);  // corners of one place are neighbours now
-        std::vector<Mesh::Corner> welded;
+        std::ranges::sort(places);  // vertices of one place are neighbours now
+        std::vector<Mesh::Vertex> welded;
         mesh_.triangles.resize(all.size());
         for (auto from = places.begin(); from != places.end();) {
             auto to = std::find_if(from, places.end(), [&](auto& next) { return next.first != from->first; });
-            std::span corners(from, to);
+            std::span vertices(from, to);
             from = to;
             auto first = welded.size();
-            for (auto& [place, i] : corners) {
+            for (auto& [place, i] : vertices) {
                 Vec3 sum;
-                for (auto& [same, other] : corners)
+                for (auto& [same, other] : vertices)
                     if (dot(faces[size_t(i)], faces[size_t(other)]) > 0.454f) sum += all[size_t(other)].normal;
-                Mesh::Corner corner{all[size_t(i)].at, normal(sum), all[size_t(i)].material, all[size_t(i)].shade};
+                Mesh::Vertex vertex{all[size_t(i)].at, normal(sum), all[size_t(i)].material, all[size_t(i)].shade};
                 auto same = std::find_if(welded.begin() + long(first), welded.end(),
-                                         [&](auto& c) { return c.material == corner.material && dot(c.normal, corner.normal) > 0.999f; });
+                                         [&](auto& c) { return c.material == vertex.material && dot(c.normal, vertex.normal) > 0.999f; });
                 mesh_.triangles[size_t(i)] = int(same - welded.begin());
-                if (same == welded.end()) welded.push_back(corner);
+                if (same == welded.end()) welded.push_back(vertex);
             }
         }
         all = std::move(welded);

@@ -15,10 +15,10 @@ public:
     int number() const { return number_; }           // another one once it was emptied: then all places are others
 
 private:
-    void beginAnew(size_t corners, size_t triangles);
+    void beginAnew(size_t vertices, size_t triangles);
 
-    Numbered<glGenVertexArrays, glDeleteVertexArrays> array_;
-    Numbered<glGenBuffers, glDeleteBuffers> corners_, order_;
+    GlHandle<glGenVertexArrays, glDeleteVertexArrays> array_;
+    GlHandle<glGenBuffers, glDeleteBuffers> vertices_, order_;
     size_t room_ = 0, used_ = 0, orderRoom_ = 0, orderUsed_ = 0;
     int number_ = 0;
 };

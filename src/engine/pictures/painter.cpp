@@ -1,7 +1,7 @@
 #include "engine/pictures/painter.h"
 
 #include "engine/objects/stage.h"
-#include "engine/pictures/sheets.h"
+#include "engine/pictures/texture_atlas.h"
 
 #include <array>
 #include <chrono>
@@ -28,11 +28,11 @@ struct Drawing : Program {
             color = vec4(tint.rgb * tint.a, tint.a);
             place = on;
         })", R"(
-        uniform sampler2D sheet;
+        uniform sampler2D image;
         in vec4 color;
         in vec2 place;
         out vec4 pixel;
-        void main() { pixel = color * max(texture(sheet, place), step(place.x, -0.5)); }  // without a picture it is white
+        void main() { pixel = color * max(texture(image, place), step(place.x, -0.5)); }  // without a picture it is white
         )") {}
     GLint size = value("size");
 };
@@ -40,12 +40,12 @@ constexpr Vec2 noPicture{-1, -1};
 
 // A shape that bends nowhere inwards, while it is cut to the part that shows.
 struct Polygon {
-    std::array<Corner, 8> corners;  // four, and one more for each cut
+    std::array<Vertex, 8> vertices;  // four, and one more for each cut
     int count = 0;
-    void add(const Corner& corner) { if (size_t(count) < corners.size()) corners[size_t(count++)] = corner; }
-    const Corner& operator[](int i) const { return corners[size_t(i % count)]; }
+    void add(const Vertex& vertex) { if (size_t(count) < vertices.size()) vertices[size_t(count++)] = vertex; }
+    const Vertex& operator[](int i) const { return vertices[size_t(i % count)]; }
 
-    // `inside` says how far within its edge a corner lies.
+    // `inside` says how far within its edge a vertex lies.
     void cut(const auto& inside) {
         Polygon whole = std::exchange(*this, {});
         for (int i = 0; i < whole.count; ++i) {
@@ -56,7 +56,7 @@ struct Polygon {
     }
 
 private:
-    static Corner between(const Corner& a, const Corner& b, float part) {
+    static Vertex between(const Vertex& a, const Vertex& b, float part) {
         Tint tint;
         for (auto color : {&Tint::r, &Tint::g, &Tint::b, &Tint::a}) tint.*color = std::uint8_t(blend(a.tint.*color, b.tint.*color, part) + 0.5f);
         return {blend(a.at, b.at, part), tint, blend(a.on, b.on, part)};
@@ -72,8 +72,8 @@ struct Painter::Inside {
     struct Tilt { Vec2 origin, right, up; };
     std::optional<Tilt> tilt;
     struct Part {
-        std::shared_ptr<const Sheet> sheet;
-        long changes = 0;             // of the sheet
+        std::shared_ptr<const Texture> texture;
+        long changes = 0;             // of the texture
         size_t end = 0;
         friend bool operator==(const Part&, const Part&) = default;
     };
@@ -81,25 +81,25 @@ struct Painter::Inside {
     struct Picture {
         Vec2 size;
         const void* place = nullptr;  // of all that is seen
-        std::vector<Corner> corners;  // three make a triangle
-        std::vector<Part> parts;      // of these corners, with one sheet each
+        std::vector<Vertex> vertices;  // three make a triangle
+        std::vector<Part> parts;      // of these vertices, with one texture each
         std::vector<Stretch> stretches;
         bool shows(int part) const { return std::ranges::find(stretches, part, &Stretch::part) != stretches.end(); }
         friend bool operator==(const Picture& a, const Picture& b) {
-            return a.size == b.size && a.parts == b.parts && a.corners.size() == b.corners.size() &&
-                   !std::memcmp(a.corners.data(), b.corners.data(), a.corners.size() * sizeof(Corner));
+            return a.size == b.size && a.parts == b.parts && a.vertices.size() == b.vertices.size() &&
+                   !std::memcmp(a.vertices.data(), b.vertices.data(), a.vertices.size() * sizeof(Vertex));
         }
     };
     Picture now, last;
     struct Lost {
         int part;
-        std::vector<Corner> corners;
-        std::shared_ptr<const Sheet> sheet;
+        std::vector<Vertex> vertices;
+        std::shared_ptr<const Texture> texture;
         float seconds = 0;  // since then
     };
     std::vector<Lost> lost;
-    Numbered<glGenBuffers, glDeleteBuffers> buffer;
-    Numbered<glGenVertexArrays, glDeleteVertexArrays> array;
+    GlHandle<glGenBuffers, glDeleteBuffers> buffer;
+    GlHandle<glGenVertexArrays, glDeleteVertexArrays> array;
     using Seconds = std::chrono::duration<float>;
     Seconds making{}, most{};  // how long this picture has made new things, and may do so
     bool lacks = false;        // something that this picture needs
@@ -119,36 +119,36 @@ struct Painter::Inside {
         return shows == Shows::Still || making < most || late >= longest;
     }
 
-    void add(std::span<const Corner> shape, const Texture* picture) {
-        if (picture && !picture->sheet) return;
+    void add(std::span<const Vertex> shape, const TextureRegion* picture) {
+        if (picture && !picture->texture) return;
         Polygon polygon;
         Vec2 least = high, most = low;
-        for (auto corner : shape) {
-            if (tilt) corner.at = tilt->origin + tilt->right * corner.at.x + tilt->up * corner.at.y;
-            corner.on = picture ? picture->on(corner.on * Vec2{float(picture->width), float(picture->height)}) : noPicture;
-            least = {std::min(least.x, corner.at.x), std::min(least.y, corner.at.y)};
-            most = {std::max(most.x, corner.at.x), std::max(most.y, corner.at.y)};
-            polygon.add(corner);
+        for (auto vertex : shape) {
+            if (tilt) vertex.at = tilt->origin + tilt->right * vertex.at.x + tilt->up * vertex.at.y;
+            vertex.on = picture ? picture->on(vertex.on * Vec2{float(picture->width), float(picture->height)}) : noPicture;
+            least = {std::min(least.x, vertex.at.x), std::min(least.y, vertex.at.y)};
+            most = {std::max(most.x, vertex.at.x), std::max(most.y, vertex.at.y)};
+            polygon.add(vertex);
         }
         if (least.x < low.x) polygon.cut([&](Vec2 at) { return at.x - low.x; });
         if (least.y < low.y) polygon.cut([&](Vec2 at) { return at.y - low.y; });
         if (most.x > high.x) polygon.cut([&](Vec2 at) { return high.x - at.x; });
         if (most.y > high.y) polygon.cut([&](Vec2 at) { return high.y - at.y; });
         if (polygon.count < 3) return;
-        for (int i = 2; i < polygon.count; ++i) now.corners.insert(now.corners.end(), {polygon[0], polygon[i - 1], polygon[i]});
-        added(picture ? picture->sheet : nullptr);
+        for (int i = 2; i < polygon.count; ++i) now.vertices.insert(now.vertices.end(), {polygon[0], polygon[i - 1], polygon[i]});
+        added(picture ? picture->texture : nullptr);
     }
 
-    void added(const std::shared_ptr<const Sheet>& sheet) {  // corners that need this one, or none
+    void added(const std::shared_ptr<const Texture>& texture) {  // vertices that need this one, or none
         auto& parts = now.parts;
         if (parts.empty()) parts.push_back({});
-        if (sheet && parts.back().sheet != sheet) {
-            if (parts.back().sheet) parts.push_back({});
-            parts.back().sheet = sheet;
-            parts.back().changes = sheet->changes;
-            sheet->lastUse = onCard<Sheets>().pictures();
+        if (texture && parts.back().texture != texture) {
+            if (parts.back().texture) parts.push_back({});
+            parts.back().texture = texture;
+            parts.back().changes = texture->changes;
+            texture->lastUse = onCard<TextureAtlas>().pictures();
         }
-        parts.back().end = now.corners.size();
+        parts.back().end = now.vertices.size();
     }
 
     void lose(const Stretch& stretch, size_t end) {  // of the last picture
@@ -156,8 +156,8 @@ struct Painter::Inside {
         for (auto& part : last.parts) {
             size_t until = std::min(part.end, end);
             if (until <= begin) continue;
-            auto from = last.corners.begin();
-            lost.push_back({stretch.part, {from + std::ptrdiff_t(begin), from + std::ptrdiff_t(until)}, part.sheet});
+            auto from = last.vertices.begin();
+            lost.push_back({stretch.part, {from + std::ptrdiff_t(begin), from + std::ptrdiff_t(until)}, part.texture});
             begin = until;
         }
     }
@@ -168,19 +168,19 @@ Painter::Painter(Shows shows) : in_(std::make_unique<Inside>(shows)) {
     glBindBuffer(GL_ARRAY_BUFFER, in_->buffer);
     for (GLuint part : {0, 1, 2}) glEnableVertexAttribArray(part);
     auto from = [](size_t offset) { return reinterpret_cast<const void*>(offset); };
-    glVertexAttribPointer(0, 2, GL_FLOAT, false, sizeof(Corner), from(offsetof(Corner, at)));
-    glVertexAttribPointer(1, 4, GL_UNSIGNED_BYTE, true, sizeof(Corner), from(offsetof(Corner, tint)));
-    glVertexAttribPointer(2, 2, GL_FLOAT, false, sizeof(Corner), from(offsetof(Corner, on)));
+    glVertexAttribPointer(0, 2, GL_FLOAT, false, sizeof(Vertex), from(offsetof(Vertex, at)));
+    glVertexAttribPointer(1, 4, GL_UNSIGNED_BYTE, true, sizeof(Vertex), from(offsetof(Vertex, tint)));
+    glVertexAttribPointer(2, 2, GL_FLOAT, false, sizeof(Vertex), from(offsetof(Vertex, on)));
 }
 Painter::~Painter() = default;
 
 void Painter::begin(Vec2 size) {
-    onCard<Sheets>().nextPicture();
+    onCard<TextureAtlas>().nextPicture();
     in_->now.size = size;
     in_->allowTime();
     in_->lacks = in_->waits = false;
     in_->lastSizes = std::exchange(in_->sizes, {});
-    in_->now.corners.clear();
+    in_->now.vertices.clear();
     in_->now.parts.clear();
     in_->now.stretches.clear();
     lift();
@@ -188,7 +188,7 @@ void Painter::begin(Vec2 size) {
 }
 
 bool Painter::end() {
-    auto& [size, place, corners, parts, stretches] = in_->now;
+    auto& [size, place, vertices, parts, stretches] = in_->now;
     if (in_->lacks) return false;
     if (in_->now == in_->last) {
         std::swap(stretches, in_->last.stretches);  // other parts may look the same
@@ -204,10 +204,10 @@ bool Painter::end() {
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glBindVertexArray(in_->array);
     glBindBuffer(GL_ARRAY_BUFFER, in_->buffer);
-    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(corners.size() * sizeof(Corner)), corners.data(), GL_STREAM_DRAW);
+    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(vertices.size() * sizeof(Vertex)), vertices.data(), GL_STREAM_DRAW);
     size_t begin = 0;
     for (auto& part : parts) {
-        glBindTexture(GL_TEXTURE_2D, part.sheet ? GLuint(part.sheet->number) : 0);
+        glBindTexture(GL_TEXTURE_2D, part.texture ? GLuint(part.texture->handle) : 0);
         glDrawArrays(GL_TRIANGLES, GLint(begin), GLsizei(part.end - begin));
         begin = part.end;
     }
@@ -218,16 +218,16 @@ bool Painter::end() {
 Vec2 Painter::size() const { return in_->now.size; }
 Painter::Shows Painter::shows() const { return in_->shows; }
 
-void Painter::triangles(std::span<const Corner> corners, std::span<const int> order, const Texture* picture) {
-    size_t count = order.empty() ? corners.size() : order.size();
-    auto corner = [&](size_t i) { return corners[order.empty() ? i : size_t(order[i])]; };
-    for (size_t i = 0; i + 2 < count; i += 3) in_->add(std::array{corner(i), corner(i + 1), corner(i + 2)}, picture);
+void Painter::triangles(std::span<const Vertex> vertices, std::span<const int> order, const TextureRegion* picture) {
+    size_t count = order.empty() ? vertices.size() : order.size();
+    auto vertex = [&](size_t i) { return vertices[order.empty() ? i : size_t(order[i])]; };
+    for (size_t i = 0; i + 2 < count; i += 3) in_->add(std::array{vertex(i), vertex(i + 1), vertex(i + 2)}, picture);
 }
 
 void Painter::fill(const Box& box, Color color) {
     Vec2 a = box.corner, b = a + box.size;
     Tint tint(color);
-    in_->add(std::array{Corner{a, tint, {}}, Corner{{b.x, a.y}, tint, {}}, Corner{b, tint, {}}, Corner{{a.x, b.y}, tint, {}}}, nullptr);
+    in_->add(std::array{Vertex{a, tint, {}}, Vertex{{b.x, a.y}, tint, {}}, Vertex{b, tint, {}}, Vertex{{a.x, b.y}, tint, {}}}, nullptr);
 }
 
 void Painter::clip(const Box& box) {
@@ -235,11 +235,11 @@ void Painter::clip(const Box& box) {
     in_->high = onPixel(box.corner + box.size);
 }
 
-void Painter::copy(const Texture& texture, const Box& part, const Box& to, const Tint& tint) {
-    if (!texture.width || !texture.height) return;
-    Vec2 a = to.corner, b = a + to.size, whole{float(texture.width), float(texture.height)};
+void Painter::copy(const TextureRegion& picture, const Box& part, const Box& to, const Tint& tint) {
+    if (!picture.width || !picture.height) return;
+    Vec2 a = to.corner, b = a + to.size, whole{float(picture.width), float(picture.height)};
     Vec2 p{part.corner.x / whole.x, part.corner.y / whole.y}, q{(part.corner.x + part.size.x) / whole.x, (part.corner.y + part.size.y) / whole.y};
-    in_->add(std::array{Corner{a, tint, {p.x, q.y}}, Corner{{b.x, a.y}, tint, q}, Corner{b, tint, {q.x, p.y}}, Corner{{a.x, b.y}, tint, p}}, &texture);
+    in_->add(std::array{Vertex{a, tint, {p.x, q.y}}, Vertex{{b.x, a.y}, tint, q}, Vertex{b, tint, {q.x, p.y}}, Vertex{{a.x, b.y}, tint, p}}, &picture);
 }
 
 bool Painter::make(const std::function<void()>& thing) {
@@ -255,19 +255,19 @@ bool Painter::make(const std::function<void()>& thing) {
 bool Painter::lacks() const { return in_->lacks; }
 bool Painter::isWhole() const { return !in_->lacks && !in_->waits; }
 
-const Texture& Painter::kept(const std::string& name, const std::function<Pixels()>& make) {
-    static const Texture none;
-    auto* known = onCard<Sheets>().find(name);
+const TextureRegion& Painter::kept(const std::string& name, const std::function<Pixels()>& make) {
+    static const TextureRegion none;
+    auto* known = onCard<TextureAtlas>().find(name);
     if (!known) this->make([&] {
         auto pixels = make();
-        known = &onCard<Sheets>().keep(name, pixels);
+        known = &onCard<TextureAtlas>().keep(name, pixels);
     });
     return known ? *known : none;
 }
 
-const Texture* Painter::keptSoon(const std::string& name, const std::function<Pixels()>& make) {
+const TextureRegion* Painter::keptSoon(const std::string& name, const std::function<Pixels()>& make) {
     bool waits = in_->late.count() > 0 || !in_->hasTime();  // until all that is needed stands
-    auto* picture = waits ? onCard<Sheets>().find(name) : &kept(name, make);
+    auto* picture = waits ? onCard<TextureAtlas>().find(name) : &kept(name, make);
     in_->waits |= !picture;
     return picture;
 }
@@ -279,7 +279,7 @@ void Painter::letter(const Letter& letter, float size, Vec2 pen, const Tint& tin
         quarter = int((x - std::floor(x)) * 4);
         pen = {std::floor(x), std::round(pen.y)};
     }
-    auto& [picture, left, top] = onCard<Sheets>().sign(letter, size, quarter, outline);
+    auto& [picture, left, top] = onCard<TextureAtlas>().sign(letter, size, quarter, outline);
     Vec2 extent{float(picture.width), float(picture.height)};
     copy(picture, {{}, extent}, {{pen.x + float(left), pen.y + float(top) - extent.y}, extent}, tint);
 }
@@ -292,8 +292,8 @@ bool Painter::isCalm(int thing, float size) {
 }
 
 void Painter::partBegins(int part) {
-    auto& [size, place, corners, parts, stretches] = in_->now;
-    if (stretches.empty() || stretches.back().part != part) stretches.push_back({part, corners.size()});
+    auto& [size, place, vertices, parts, stretches] = in_->now;
+    if (stretches.empty() || stretches.back().part != part) stretches.push_back({part, vertices.size()});
 }
 
 void Painter::fadeLostParts(float seconds, const void* place) {
@@ -313,11 +313,11 @@ void Painter::fadeLostParts(float seconds, const void* place) {
     }
     std::erase_if(lost, [&](auto& one) { return one.seconds >= whole || now.shows(one.part); });
     for (auto& one : lost) {
-        for (auto corner : one.corners) {
-            corner.tint.a = std::uint8_t(float(corner.tint.a) * (1 - one.seconds / whole));
-            now.corners.push_back(corner);
+        for (auto vertex : one.vertices) {
+            vertex.tint.a = std::uint8_t(float(vertex.tint.a) * (1 - one.seconds / whole));
+            now.vertices.push_back(vertex);
         }
-        in_->added(one.sheet);
+        in_->added(one.texture);
     }
 }
 

@@ -22,13 +22,13 @@ private:
 
 inline Vec2 onPixel(Vec2 place) { return {std::round(place.x), std::round(place.y)}; }  // the nearest one
 
-struct Corner {  // of a triangle
+struct Vertex {  // of a triangle
     Vec2 at;
     Tint tint;
     Vec2 on;     // of the picture: (0, 0) is its upper left corner, (1, 1) its lower right one
 };
 
-class Texture;  // a picture that the painter keeps
+class TextureRegion;  // a picture that the painter keeps
 
 class Painter {
 public:
@@ -43,7 +43,7 @@ public:
     Shows shows() const;
 
     // ---- for scenes ----
-    void triangles(std::span<const Corner> corners, std::span<const int> order = {}, const Texture* picture = nullptr);
+    void triangles(std::span<const Vertex> vertices, std::span<const int> order = {}, const TextureRegion* picture = nullptr);
 
     // ---- for everybody ----
     void fill(const Box& box, Color color);
@@ -58,11 +58,11 @@ public:
     bool isWhole() const;  // lacks nothing, and nothing comes later either
 
     // A picture made when it is first asked for, and forgotten after a while without use. It is empty while there is no time.
-    const Texture& kept(const std::string& name, const std::function<Pixels()>& make);
+    const TextureRegion& kept(const std::string& name, const std::function<Pixels()>& make);
     // The same of one that nobody waits for: without it this picture is shown as well.
-    const Texture* keptSoon(const std::string& name, const std::function<Pixels()>& make);
+    const TextureRegion* keptSoon(const std::string& name, const std::function<Pixels()>& make);
     // A part of it, in its pixels from its upper left corner, to its place.
-    void copy(const Texture& picture, const Box& part, const Box& to, const Tint& tint = {});
+    void copy(const TextureRegion& picture, const Box& part, const Box& to, const Tint& tint = {});
 
     // Whether something has the size that it had in the last picture. While it grows or shrinks, stretching what is kept
     // is good enough, and a lot faster than drawing everything anew at each size.
@@ -83,5 +83,10 @@ private:
     struct Inside;
     std::unique_ptr<Inside> in_;
 };
+
+struct Element;  // see engine/screens/canvases.h
+
+// A component that draws itself, over its object's image and under its text.
+struct DrawsItself { virtual void draw(Painter& painter, const Element& element) const = 0; };
 
 }  // namespace pelagor

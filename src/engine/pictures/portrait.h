@@ -1,7 +1,7 @@
 // Pictures of single figures and things, for cards, pages and texts: transparent around them, lit from the front left, with
 // a bright edge from behind.
 #pragma once
-#include "engine/pictures/solids.h"
+#include "engine/pictures/render_pass.h"
 
 namespace pelagor {
 

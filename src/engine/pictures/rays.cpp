@@ -12,14 +12,14 @@ void paintRays(Painter& painter, const Box& box, int count, float turn, Color co
 
     float length = std::min(box.size.x, box.size.y) / 2, fullTurn = 2 * std::numbers::pi_v<float>;
     for (int ray = 0; ray < count; ++ray) {
-        Corner corners[9]{{box.center(), color, {}}};
+        Vertex vertices[9]{{box.center(), color, {}}};
         for (int i = 0; i < 4; ++i) {
             float angle = fullTurn * (turn + (float(ray) + across[i].angle / 2) / float(count));
             Vec2 way = Vec2{std::cos(angle), std::sin(angle)} * length;
-            corners[1 + i] = {box.center() + way * bright, color.with(color.a * across[i].light), {}};
-            corners[5 + i] = {box.center() + way, color.with(0), {}};
+            vertices[1 + i] = {box.center() + way * bright, color.with(color.a * across[i].light), {}};
+            vertices[5 + i] = {box.center() + way, color.with(0), {}};
         }
-        painter.triangles(corners, order);
+        painter.triangles(vertices, order);
     }
 }
 

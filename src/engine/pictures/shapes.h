@@ -41,9 +41,9 @@ template <> inline constexpr Type typeOf<Shape>{
     .print = [](const void* shape) { return static_cast<const Shape*>(shape)->text; }};
 
 struct Mesh {
-    struct Corner { Vec3 at, normal; int material = 0; float shade = 1; };  // darker near the ground
-    std::vector<Corner> corners;
-    std::vector<int> triangles;                       // three corners each, clockwise when seen from outside
+    struct Vertex { Vec3 at, normal; int material = 0; float shade = 1; };  // darker near the ground
+    std::vector<Vertex> vertices;
+    std::vector<int> triangles;                       // three vertices each, clockwise when seen from outside
     std::vector<std::shared_ptr<Material>> materials; // named by their tints
     Bounds bounds;
     mutable struct { int meshes = 0, place = 0; } onCard;  // see meshes.h

@@ -7,8 +7,8 @@ namespace pelagor {
 
 // ---- the programs ----
 
-static const std::string look = R"(
-    layout(std140) uniform Look {
+static const std::string uniforms = R"(
+    layout(std140) uniform Uniforms {
         vec4 view[4], shadow[3];  // rows that lead from the world into the picture, and into the shadows
         vec4 sun, glow, sky, ground, haze, rim, behind;
         vec4 up, eye, forward;
@@ -27,7 +27,7 @@ static const std::string look = R"(
 
 // Of each copy the table has three rows that put it into the world, its outline's colour, and its tints, whose alpha says how
 // much of their light is their own.
-static const std::string copied = look + R"(
+static const std::string copied = uniforms + R"(
     layout(location = 0) in vec3 at;
     layout(location = 1) in vec3 normal;
     layout(location = 2) in int material;
@@ -41,7 +41,7 @@ static const std::string copied = look + R"(
     vec3 placed(vec4 p) { return vec3(dot(entry(0), p), dot(entry(1), p), dot(entry(2), p)); }
     )";
 
-static const std::string thingCorner = copied + R"(
+static const std::string thingVertex = copied + R"(
     out vec3 place, facing;
     out float shaded;
     flat out vec4 tint;
@@ -53,7 +53,7 @@ static const std::string thingCorner = copied + R"(
         gl_Position = seen(place);
     })";
 
-static const std::string thingPixel = look + R"(
+static const std::string thingFragment = uniforms + R"(
     uniform sampler2DShadow shadows;
     in vec3 place, facing;
     in float shaded;
@@ -80,12 +80,12 @@ static const std::string thingPixel = look + R"(
         pixel = vec4(mix(color, haze.rgb, clamp((distance(place, eye.xyz) - amounts.x) * amounts.y, 0.0, 1.0)), 1);
     })";
 
-static const std::string shadowCorner = copied + R"(
+static const std::string shadowVertex = copied + R"(
     void main() { gl_Position = vec4((shadowed(placed(vec4(at, 1))) + vec3(0, 0, size.z)) * 2.0 - 1.0, 1); }
     )";
 
 // A little larger than the thing, and a little behind it: only what stands out at its sides shows.
-static const std::string outlineCorner = copied + R"(
+static const std::string outlineVertex = copied + R"(
     flat out vec4 tint;
     void main() {
         vec3 place = placed(vec4(at, 1));
@@ -97,7 +97,7 @@ static const std::string outlineCorner = copied + R"(
         gl_Position = here;
     })";
 
-static const std::string skyCorner = R"(
+static const std::string skyVertex = R"(
     uniform float turn;
     out vec2 place;
     void main() {
@@ -106,7 +106,7 @@ static const std::string skyCorner = R"(
         gl_Position = vec4(at * 2.0 - 1.0, 1, 1);
     })";
 
-static const std::string veilCorner = look + R"(
+static const std::string veilVertex = uniforms + R"(
     layout(location = 0) in vec3 at;
     layout(location = 1) in vec4 color;
     out vec4 tint;
@@ -116,24 +116,24 @@ static const std::string veilCorner = look + R"(
     })";
 
 SolidTools::SolidTools()
-    : things(thingCorner, thingPixel), shadows(shadowCorner, "void main() {}"),
-      outlines(outlineCorner, "flat in vec4 tint; out vec4 pixel; void main() { pixel = vec4(tint.rgb, 1); }"),
-      sky_(skyCorner, "uniform sampler2D sheet; in vec2 place; out vec4 pixel; void main() { pixel = texture(sheet, place); }"),
-      veils_(veilCorner, "in vec4 tint; out vec4 pixel; void main() { pixel = tint; }") {
+    : things(thingVertex, thingFragment), shadows(shadowVertex, "void main() {}"),
+      outlines(outlineVertex, "flat in vec4 tint; out vec4 pixel; void main() { pixel = vec4(tint.rgb, 1); }"),
+      sky_(skyVertex, "uniform sampler2D image; in vec2 place; out vec4 pixel; void main() { pixel = texture(image, place); }"),
+      veils_(veilVertex, "in vec4 tint; out vec4 pixel; void main() { pixel = tint; }") {
     things.use();
     glUniform1i(things.value("shadows"), 1);
     glBindVertexArray(array_);
-    glBindBuffer(GL_ARRAY_BUFFER, corners_);
+    glBindBuffer(GL_ARRAY_BUFFER, vertices_);
     for (GLuint part : {0, 1}) glEnableVertexAttribArray(part);
-    glVertexAttribPointer(0, 3, GL_FLOAT, false, sizeof(Veil::Corner), nullptr);
-    glVertexAttribPointer(1, 4, GL_FLOAT, false, sizeof(Veil::Corner), reinterpret_cast<const void*>(offsetof(Veil::Corner, color)));
+    glVertexAttribPointer(0, 3, GL_FLOAT, false, sizeof(Veil::Vertex), nullptr);
+    glVertexAttribPointer(1, 4, GL_FLOAT, false, sizeof(Veil::Vertex), reinterpret_cast<const void*>(offsetof(Veil::Vertex, color)));
 }
 
 // ---- what they read ----
 
-void SolidTools::read(const Shot::Look& look, std::vector<Shot::Four> table) const {
-    glBindBufferBase(GL_UNIFORM_BUFFER, 0, look_);
-    glBufferData(GL_UNIFORM_BUFFER, sizeof look, &look, GL_STREAM_DRAW);
+void SolidTools::read(const RenderPass::Uniforms& uniforms, std::vector<RenderPass::Four> table) const {
+    glBindBufferBase(GL_UNIFORM_BUFFER, 0, uniforms_);
+    glBufferData(GL_UNIFORM_BUFFER, sizeof uniforms, &uniforms, GL_STREAM_DRAW);
     constexpr size_t width = 1024;
     size_t rows = table.size() / width + 1;
     table.resize(rows * width);
@@ -158,19 +158,19 @@ void SolidTools::beginShadows(int side) {
     glClear(GL_DEPTH_BUFFER_BIT);
 }
 
-void SolidTools::drawSky(const Shot::Backdrop& backdrop) const {
+void SolidTools::drawSky(const RenderPass::Backdrop& backdrop) const {
     sky_.use();
     glUniform1f(turn_, backdrop.turn);
-    glBindTexture(GL_TEXTURE_2D, backdrop.sky->number);
+    glBindTexture(GL_TEXTURE_2D, backdrop.sky->handle);
     glDrawArrays(GL_TRIANGLES, 0, 3);
 }
 
-void SolidTools::drawVeils(const std::vector<Veil::Corner>& corners) const {
+void SolidTools::drawVeils(const std::vector<Veil::Vertex>& vertices) const {
     veils_.use();
     glBindVertexArray(array_);
-    glBindBuffer(GL_ARRAY_BUFFER, corners_);
-    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(corners.size() * sizeof corners[0]), corners.data(), GL_STREAM_DRAW);
-    glDrawArrays(GL_TRIANGLES, 0, GLsizei(corners.size()));
+    glBindBuffer(GL_ARRAY_BUFFER, vertices_);
+    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(vertices.size() * sizeof vertices[0]), vertices.data(), GL_STREAM_DRAW);
+    glDrawArrays(GL_TRIANGLES, 0, GLsizei(vertices.size()));
 }
 
 }  // namespace pelagor

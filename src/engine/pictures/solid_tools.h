@@ -1,6 +1,6 @@
-// What the card needs for solid things: programs, and what they read. For solids.cpp alone.
+// What the card needs for solid things: programs, and what they read. For render_pass.cpp alone.
 #pragma once
-#include "engine/pictures/solids.h"
+#include "engine/pictures/render_pass.h"
 
 namespace pelagor {
 
@@ -12,20 +12,20 @@ struct CopyProgram : Program {  // draws many copies of one mesh with one call
 class SolidTools {
 public:
     SolidTools();
-    void read(const Shot::Look& look, std::vector<Shot::Four> table) const;  // from now on
+    void read(const RenderPass::Uniforms& uniforms, std::vector<RenderPass::Four> table) const;  // from now on
     void beginShadows(int side);
-    void drawSky(const Shot::Backdrop& backdrop) const;
-    void drawVeils(const std::vector<Veil::Corner>& corners) const;
+    void drawSky(const RenderPass::Backdrop& backdrop) const;
+    void drawVeils(const std::vector<Veil::Vertex>& vertices) const;
 
     const CopyProgram things, shadows, outlines;
 
 private:
     Program sky_, veils_;
     GLint turn_ = sky_.value("turn");
-    Numbered<glGenTextures, glDeleteTextures> table_, depths_;
-    Numbered<glGenFramebuffers, glDeleteFramebuffers> shadowed_;
-    Numbered<glGenVertexArrays, glDeleteVertexArrays> array_;
-    Numbered<glGenBuffers, glDeleteBuffers> look_, corners_;
+    GlHandle<glGenTextures, glDeleteTextures> table_, depths_;
+    GlHandle<glGenFramebuffers, glDeleteFramebuffers> shadowed_;
+    GlHandle<glGenVertexArrays, glDeleteVertexArrays> array_;
+    GlHandle<glGenBuffers, glDeleteBuffers> uniforms_, vertices_;
     int side_ = 0;
 };
 

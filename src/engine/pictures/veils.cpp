@@ -16,10 +16,10 @@ const Fields LineRenderer::fields{FIELDS(LineRenderer, points, startWidth, endWi
 const Fields TrailRenderer::fields{FIELDS(TrailRenderer, time, startWidth, endWidth, startColor, endColor)};
 
 void Veil::draw(Painter& painter, const Element& element) const {
-    std::vector<Corner> corners;
-    weave(corners, {}, {1, 0, 0}, {0, 1, 0});
-    std::vector<pelagor::Corner> flat;
-    for (auto& corner : corners) flat.push_back({element.toPixels(corner.at.xy()), Tint(corner.color.with(corner.color.a * element.alpha)), {}});
+    std::vector<Vertex> vertices;
+    weave(vertices, {}, {1, 0, 0}, {0, 1, 0});
+    std::vector<pelagor::Vertex> flat;
+    for (auto& vertex : vertices) flat.push_back({element.toPixels(vertex.at.xy()), Tint(vertex.color.with(vertex.color.a * element.alpha)), {}});
     if (!flat.empty()) painter.triangles(flat);
 }
 
@@ -55,11 +55,11 @@ void ParticleSystem::animate() {
 }
 
 // Each is a soft round light, long if it is stretched, or a star with sharp edges.
-void ParticleSystem::weave(std::vector<Corner>& corners, const Frame& frame, Vec3 right, Vec3 up) const {
+void ParticleSystem::weave(std::vector<Vertex>& vertices, const Frame& frame, Vec3 right, Vec3 up) const {
     int sides = spikes ? 2 * spikes : 8;
     for (auto& p : all_) {
         if (ring) {
-            weaveRing(corners, frame, p);
+            weaveRing(vertices, frame, p);
             continue;
         }
         float left = 1 - p.age / p.lasts, half = p.size / 2 * (0.4f + 0.6f * left) * frame.scale.x;
@@ -74,13 +74,13 @@ void ParticleSystem::weave(std::vector<Corner>& corners, const Frame& frame, Vec
         for (int i = 1; i <= sides; ++i) {
             float angle = fullTurn * float(i) / float(sides), far = spikes && i % 2 ? 0.45f : 1;
             Vec3 next = middle + along * (far * std::cos(angle)) + aside * (far * std::sin(angle));
-            corners.insert(corners.end(), {{middle, core}, {last, rim}, {next, rim}});
+            vertices.insert(vertices.end(), {{middle, core}, {last, rim}, {next, rim}});
             last = next;
         }
     }
 }
 
-void ParticleSystem::weaveRing(std::vector<Corner>& corners, const Frame& frame, const Particle& p) const {
+void ParticleSystem::weaveRing(std::vector<Vertex>& vertices, const Frame& frame, const Particle& p) const {
     constexpr int sides = 32;
     float past = p.age / p.lasts, far = p.size / 2 * std::sqrt(past), wide = 0.16f * p.size * (1 - past);
     Color core = tint.with(tint.a * (1 - past)), rim = tint.with(0);
@@ -91,13 +91,13 @@ void ParticleSystem::weaveRing(std::vector<Corner>& corners, const Frame& frame,
     for (int i = 0; i < sides; ++i)
         for (float edge : {far - wide, far + wide / 2}) {
             Vec3 a = at(i, far), b = at(i + 1, far), c = at(i, edge), d = at(i + 1, edge);
-            corners.insert(corners.end(), {{a, core}, {b, core}, {c, rim}, {b, core}, {d, rim}, {c, rim}});
+            vertices.insert(vertices.end(), {{a, core}, {b, core}, {c, rim}, {b, core}, {d, rim}, {c, rim}});
         }
 }
 
 // ---- lines ----
 
-void LineRenderer::weave(std::vector<Corner>& corners, const Frame&, Vec3 right, Vec3 up) const {
+void LineRenderer::weave(std::vector<Vertex>& vertices, const Frame&, Vec3 right, Vec3 up) const {
     Vec3 look = cross(right, up);
     Vec3 left, other;
     for (size_t i = 0; i < points.size() && points.size() > 1; ++i) {
@@ -105,7 +105,7 @@ void LineRenderer::weave(std::vector<Corner>& corners, const Frame&, Vec3 right,
         Vec3 along = points[std::min(i + 1, points.size() - 1)] - points[i ? i - 1 : 0];
         Vec3 aside = normal(cross(along, look)) * (blend(startWidth, endWidth, part) / 2), a = points[i] - aside, b = points[i] + aside;
         Color color = blend(startColor, endColor, part), before = blend(startColor, endColor, part - 1 / float(points.size() - 1));
-        if (i) corners.insert(corners.end(), {{left, before}, {a, color}, {b, color}, {left, before}, {b, color}, {other, before}});
+        if (i) vertices.insert(vertices.end(), {{left, before}, {a, color}, {b, color}, {left, before}, {b, color}, {other, before}});
         left = a;
         other = b;
     }

@@ -4,7 +4,7 @@
 #pragma once
 #include "engine/objects/component.h"
 #include "engine/objects/space.h"
-#include "engine/pictures/screen_painter.h"
+#include "engine/pictures/painter.h"
 
 #include <vector>
 
@@ -12,13 +12,13 @@ namespace pelagor {
 
 class Veil : public Component, public DrawsItself {
 public:
-    struct Corner {
+    struct Vertex {
         Vec3 at;
         Color color;
-        friend bool operator==(const Corner&, const Corner&) = default;
+        friend bool operator==(const Vertex&, const Vertex&) = default;
     };
     // Adds triangles, for an eye that sees these directions as right and up.
-    virtual void weave(std::vector<Corner>& corners, const Frame& frame, Vec3 right, Vec3 up) const = 0;
+    virtual void weave(std::vector<Vertex>& vertices, const Frame& frame, Vec3 right, Vec3 up) const = 0;
     void draw(Painter& painter, const Element& element) const override;
 };
 
@@ -42,12 +42,12 @@ public:
     bool isPlaying() const { return playing_ || !all_.empty(); }
     void started() override { if (playsAtStart) play(); }
     void animate() override;
-    void weave(std::vector<Corner>& corners, const Frame& frame, Vec3 right, Vec3 up) const override;
+    void weave(std::vector<Vertex>& vertices, const Frame& frame, Vec3 right, Vec3 up) const override;
 
 private:
     struct Particle { Vec3 at, way; float age, lasts, size; };
     void add();
-    void weaveRing(std::vector<Corner>& corners, const Frame& frame, const Particle& p) const;
+    void weaveRing(std::vector<Vertex>& vertices, const Frame& frame, const Particle& p) const;
     std::vector<Particle> all_;
     bool playing_ = false;
     float due_ = 0, time_ = 0;
@@ -60,7 +60,7 @@ public:
     float startWidth = 0.1f, endWidth = 0.1f;
     Color startColor, endColor;
     static const Fields fields;
-    void weave(std::vector<Corner>& corners, const Frame& frame, Vec3 right, Vec3 up) const override;
+    void weave(std::vector<Vertex>& vertices, const Frame& frame, Vec3 right, Vec3 up) const override;
 };
 
 // Follows its object, from its present place back to where it was some time ago.

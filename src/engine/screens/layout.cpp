@@ -1,10 +1,10 @@
 #include "engine/screens/layout.h"
 
+#include "engine/objects/object_files.h"
 #include "engine/objects/space.h"
 #include "engine/objects/stage.h"
 #include "engine/pictures/sprites.h"
 #include "engine/pictures/theme.h"
-#include "engine/pictures/trees.h"
 #include "engine/screens/controls.h"
 #include "engine/screens/reading_order.h"
 #include "engine/screens/scroll_view.h"

@@ -1,6 +1,6 @@
 #include "engine/screens/layout_groups.h"
 
-#include "engine/pictures/trees.h"
+#include "engine/objects/object_files.h"
 
 #include <cmath>
 

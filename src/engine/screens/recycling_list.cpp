@@ -1,8 +1,8 @@
 #include "engine/screens/recycling_list.h"
 
 #include "base/log.h"
+#include "engine/objects/object_files.h"
 #include "engine/objects/stage.h"
-#include "engine/pictures/trees.h"
 #include "engine/screens/entrance.h"
 
 namespace pelagor {

@@ -2,13 +2,13 @@
 
 #include "base/json.h"
 #include "base/numbers.h"
-#include "engine/pictures/renderers.h"
 #include "engine/pictures/theme.h"
 #include "engine/screens/controls.h"
 #include "engine/screens/counting.h"
 #include "engine/screens/entrance.h"
 #include "engine/screens/layout.h"
 #include "engine/screens/recycling_list.h"
+#include "engine/screens/sprite_renderer.h"
 
 #include <algorithm>
 

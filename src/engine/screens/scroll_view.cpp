@@ -1,7 +1,7 @@
 #include "engine/screens/scroll_view.h"
 
+#include "engine/objects/object_files.h"
 #include "engine/objects/stage.h"
-#include "engine/pictures/trees.h"
 #include "engine/screens/canvases.h"
 #include "engine/screens/controls.h"
 

@@ -1,7 +1,7 @@
 #include "screens/controls/widget_show.h"
 
+#include "engine/objects/object_files.h"
 #include "engine/objects/stage.h"
-#include "engine/pictures/trees.h"
 #include "ui/dialogs/small_windows.h"
 #include "ui/items/lucky_bag_description.h"
 #include "ui/parts/choose_quantity.h"

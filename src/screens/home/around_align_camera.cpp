@@ -1,8 +1,8 @@
 #include "screens/home/around_align_camera.h"
 
+#include "engine/objects/object_files.h"
 #include "engine/objects/space.h"
 #include "engine/objects/stage.h"
-#include "engine/pictures/trees.h"
 
 #include <numbers>
 

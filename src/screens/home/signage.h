@@ -1,6 +1,6 @@
 // The board beside a building of the island: its name, and a mark when something new waits there.
 #pragma once
-#include "engine/pictures/renderers.h"
+#include "engine/screens/sprite_renderer.h"
 
 #include <optional>
 #include <span>

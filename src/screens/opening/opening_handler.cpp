@@ -1,8 +1,8 @@
 #include "screens/opening/opening_handler.h"
 
 #include "core/game_message.h"
+#include "engine/objects/object_files.h"
 #include "engine/objects/stage.h"
-#include "engine/pictures/trees.h"
 
 namespace pelagor {
 

@@ -3,7 +3,7 @@
 #include "data/data_center.h"
 #include "data/player_goods.h"
 #include "data/player_teams.h"
-#include "engine/pictures/trees.h"
+#include "engine/objects/object_files.h"
 #include "screens/team/showcase/role_control.h"
 #include "ui/dialogs/dialog_system.h"
 #include "ui/dialogs/server_bridge.h"

@@ -4,6 +4,7 @@
 #include "config/world/world_map.h"
 #include "engine/motion/armature.h"
 #include "engine/screens/controls.h"
+#include "engine/screens/sprite_renderer.h"
 #include "ui/parts/simple_click.h"
 
 namespace pelagor {

@@ -2,7 +2,7 @@
 
 #include "config/heroes/fight_cards.h"
 #include "data/data_center.h"
-#include "engine/pictures/trees.h"
+#include "engine/objects/object_files.h"
 #include "engine/screens/cell_pool.h"
 #include "screens/world_map/camera_control.h"
 #include "ui/dialogs/server_bridge.h"

@@ -3,7 +3,7 @@
 #include "config/all_tables.h"
 #include "core/codes.h"
 #include "data/data_center.h"
-#include "engine/pictures/raw_image.h"
+#include "engine/screens/raw_image.h"
 #include "ui/items/skill_description.h"
 #include "ui/parts/animation.h"
 #include "ui/sounds/ui_sounds.h"

@@ -1,8 +1,8 @@
 // Small parts that give elements of a canvas one behaviour each.
 #pragma once
 #include "engine/objects/pointer.h"
-#include "engine/pictures/mesh_graphic.h"
 #include "engine/pictures/veils.h"
+#include "engine/screens/mesh_graphic.h"
 
 #include <string>
 #include <vector>

@@ -1,9 +1,9 @@
 #include "ui/parts/focus.h"
 
 #include "core/game_message.h"
+#include "engine/objects/object_files.h"
 #include "engine/objects/stage.h"
 #include "engine/pictures/material.h"
-#include "engine/pictures/trees.h"
 #include "engine/screens/controls.h"
 #include "ui/parts/animation.h"
 

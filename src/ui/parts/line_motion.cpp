@@ -2,8 +2,8 @@
 
 #include "engine/objects/stage.h"
 #include "engine/pictures/camera.h"
-#include "engine/pictures/renderers.h"
 #include "engine/pictures/sprites.h"
+#include "engine/screens/sprite_renderer.h"
 #include "ui/rectangles.h"
 
 namespace pelagor {

@@ -2,7 +2,7 @@
 #pragma once
 #include "engine/objects/operations.h"
 #include "engine/objects/pointer.h"
-#include "engine/pictures/renderers.h"
+#include "engine/screens/sprite_renderer.h"
 #include "ui/sounds/ui_sounds.h"
 
 #include <optional>

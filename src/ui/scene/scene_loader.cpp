@@ -2,7 +2,7 @@
 
 #include "base/log.h"
 #include "core/clock.h"
-#include "engine/pictures/screen_painter.h"
+#include "engine/screens/screen_painter.h"
 #include "ui/dialogs/connect_hold.h"
 #include "ui/dialogs/dialog_system.h"
 #include "ui/scene/scene_change_form.h"

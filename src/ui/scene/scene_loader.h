@@ -1,6 +1,6 @@
 // Lives in a scene of its own and covers the screen while another one loads.
 #pragma once
-#include "engine/pictures/trees.h"
+#include "engine/objects/object_files.h"
 #include "ui/dialogs/dialog_button.h"
 #include "ui/scene/scene_state.h"
 #include "ui/sounds/ui_sounds.h"

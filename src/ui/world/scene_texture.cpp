@@ -1,7 +1,7 @@
 #include "ui/world/scene_texture.h"
 
+#include "engine/objects/object_files.h"
 #include "engine/objects/operations.h"
-#include "engine/pictures/trees.h"
 #include "engine/screens/canvases.h"
 
 #include <algorithm>

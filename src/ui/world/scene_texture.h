@@ -4,7 +4,7 @@
 #pragma once
 #include "engine/objects/collider.h"
 #include "engine/pictures/camera.h"
-#include "engine/pictures/raw_image.h"
+#include "engine/screens/raw_image.h"
 
 #include <string>
 #include <vector>

@@ -4,8 +4,8 @@
 #include "core/clock.h"
 #include "core/code_text.h"
 #include "engine/motion/camera_work.h"
+#include "engine/objects/object_files.h"
 #include "engine/objects/space.h"
-#include "engine/pictures/trees.h"
 
 namespace pelagor {
 

@@ -1,4 +1,4 @@
-#include "engine/pictures/trees.h"
+#include "engine/objects/object_files.h"
 
 #include "base/json.h"
 #include "base/log.h"

@@ -27,7 +27,7 @@ struct Sight {
 };
 
 // All that decides about one camera's part of a picture. Two that are equal look the same, so nobody needs to draw again.
-class Shot {
+class RenderPass {
 public:
     struct Four {
         float x = 0, y = 0, z = 0, w = 0;
@@ -38,16 +38,16 @@ public:
         friend bool operator==(const Four&, const Four&) = default;
     };
 
-    Shot(std::span<const Solid> solids, const Sight& sight, const Lighting& lighting);
-    friend bool operator==(const Shot&, const Shot&) = default;
+    RenderPass(std::span<const Solid> solids, const Sight& sight, const Lighting& lighting);
+    friend bool operator==(const RenderPass&, const RenderPass&) = default;
 
-    void draw(const Target& target) const;
+    void draw(const RenderTarget& target) const;
     static void prepare();  // what the card needs for the first one
 
-    std::vector<Veil::Corner> veils;  // three make a triangle
+    std::vector<Veil::Vertex> veils;  // three make a triangle
     struct Backdrop {
         Color color{0, 0, 0, 0};
-        std::shared_ptr<const Sheet> sky;
+        std::shared_ptr<const Texture> sky;
         float turn = 0;               // in widths of the picture
         friend bool operator==(const Backdrop&, const Backdrop&) = default;
     };
@@ -55,10 +55,10 @@ public:
     std::optional<Backdrop> backdrop; // none: what was drawn before shows behind it all
 
     // These are for the drawing itself.
-    struct Look {  // as the programs on the card know it
+    struct Uniforms {  // as the programs on the card know it
         Four view[4], shadow[3];
         Four sun, glow, sky, ground, haze, rim, behind, up, eye, forward, amounts, size;
-        friend bool operator==(const Look&, const Look&) = default;
+        friend bool operator==(const Uniforms&, const Uniforms&) = default;
     };
     struct Copy;
 
@@ -73,7 +73,7 @@ private:
         int count, seen, outlined;
         friend bool operator==(const Group&, const Group&) = default;
     };
-    Look look_;
+    Uniforms uniforms_;
     Box part_;
     std::vector<Four> table_;
     std::vector<Group> groups_;

@@ -1,4 +1,4 @@
-#include "battle/player_battle.h"
+#include "battle/manager/player_battle.h"
 
 #include "config/all_tables.h"
 #include "config/battle/stage_waves.h"

@@ -1,5 +1,12 @@
-#include "engine/pictures/scene_painter.h"
+#include "engine/screens/scene_painter.h"
 
+#include "engine/motion/actor.h"
+#include "engine/motion/armature.h"
+#include "engine/motion/camera_work.h"
+#include "engine/motion/clip_player.h"
+#include "engine/motion/state_animator.h"
+#include "engine/objects/collider.h"
+#include "engine/objects/object_files.h"
 #include "engine/objects/space.h"
 #include "engine/objects/stage.h"
 #include "engine/pictures/camera.h"
@@ -9,10 +16,13 @@
 #include "engine/pictures/quality.h"
 #include "engine/pictures/renderers.h"
 #include "engine/pictures/scenery.h"
-#include "engine/pictures/screen_painter.h"
 #include "engine/pictures/sprites.h"
 #include "engine/pictures/veils.h"
 #include "engine/screens/canvases.h"
+#include "engine/screens/raw_image.h"
+#include "engine/screens/screen_painter.h"
+#include "engine/screens/sprite_renderer.h"
+#include "engine/sound/audio_source.h"
 
 #include <algorithm>
 #include <map>
@@ -79,7 +89,7 @@ private:
 };
 
 // `scale`: pixels of the picture for each one that the camera counts.
-Shot shotOf(const Camera& camera, const Gathering& all, Vec2 size, float scale) {
+RenderPass passOf(const Camera& camera, const Gathering& all, Vec2 size, float scale) {
     View view = camera.view();
     view.zoom *= scale;
     view.middle = view.middle * scale;
@@ -87,37 +97,37 @@ Shot shotOf(const Camera& camera, const Gathering& all, Vec2 size, float scale) 
     for (auto& thing : all.things)
         if (camera.cullingMask >> thing.layer & 1) solids.push_back(thing.solid);
     Box part{camera.pixels().corner * scale, camera.pixels().size * scale};
-    Shot shot(solids, {view, camera.nearest, camera.farthest, size, part}, scenery()->lighting());
+    RenderPass pass(solids, {view, camera.nearest, camera.farthest, size, part}, scenery()->lighting());
     for (auto& mist : all.mists)
-        if (camera.cullingMask >> mist.layer & 1) mist.veil->weave(shot.veils, mist.frame, view.right, view.up);
-    return shot;
+        if (camera.cullingMask >> mist.layer & 1) mist.veil->weave(pass.veils, mist.frame, view.right, view.up);
+    return pass;
 }
 
 struct Sky {
-    std::shared_ptr<Sheet> sheet;
+    std::shared_ptr<Texture> texture;
     int rows = 0;  // that are drawn
 };
 struct Skies : std::map<Daytime, Sky> {};
 
 // As large as the screen, since its grain would show otherwise.
-std::shared_ptr<const Sheet> skyOn(Painter& painter, Vec2 size, Daytime time) {
+std::shared_ptr<const Texture> skyOn(Painter& painter, Vec2 size, Daytime time) {
     int width = int(size.x), height = int(size.y);
-    auto& [sheet, rows] = onCard<Skies>()[time];
-    if (!sheet || sheet->width != width || sheet->height != height) {
-        sheet = std::make_shared<Sheet>(width, height);
+    auto& [texture, rows] = onCard<Skies>()[time];
+    if (!texture || texture->width != width || texture->height != height) {
+        texture = std::make_shared<Texture>(width, height);
         rows = 0;
     }
     auto drawMore = [&] {
         int to = std::min(rows + 200, height);
-        sheet->set(drawSkyRows(width, height, time, rows, to), 0, rows);
+        texture->set(drawSkyRows(width, height, time, rows, to), 0, rows);
         rows = to;
     };
     while (rows < height && painter.make(drawMore)) {}
-    return sheet;
+    return texture;
 }
 
 // The sky goes round with the camera. Each second time it is its own mirror image, so that it has no seam.
-Shot::Backdrop backdropOf(Painter& painter, const Camera& camera, Vec2 size) {
+RenderPass::Backdrop backdropOf(Painter& painter, const Camera& camera, Vec2 size) {
     if (camera.background.a > 0 || camera.texture) return {camera.background, {}, 0};
     float turned = worldRotation(*camera.object()).euler().y - skyMaterial().get<float>("_Rotation");
     return {{}, skyOn(painter, size, scenery()->time), std::floor(std::fmod(turned / 360, 1.0f) * 6 * size.x) / size.x};
@@ -125,7 +135,7 @@ Shot::Backdrop backdropOf(Painter& painter, const Camera& camera, Vec2 size) {
 
 // How finely scenes are drawn. A card that is only imitated has enough to do in the window.
 float scaleOf() { return std::clamp(quality.renderScale, 0.5f, cardIsImitated() ? 1.0f : 2.0f); }
-int looksOf(const Painter& painter) {
+int samplesOf(const Painter& painter) {
     if (painter.shows() == Painter::Shows::Still) return 4;
     return cardIsImitated() ? 1 : quality.antiAliasing;
 }
@@ -178,9 +188,9 @@ void paintScenes(Painter& painter) {
             continue;
         }
         Vec2 size{float(camera->texture->width), float(camera->texture->height)};
-        std::vector<Shot> shots{shotOf(*camera, all, size, 1)};
-        shots.front().backdrop = backdropOf(painter, *camera, size);
-        camera->texture->take(std::move(shots));
+        std::vector<RenderPass> passes{passOf(*camera, all, size, 1)};
+        passes.front().backdrop = backdropOf(painter, *camera, size);
+        camera->texture->take(std::move(passes));
     }
     if (shown.empty()) return paintSky(painter);
     std::ranges::stable_sort(shown, {}, [](auto& c) { return c->depth; });
@@ -192,18 +202,24 @@ void paintScenes(Painter& painter) {
     }
 
     Vec2 size{std::floor(painter.size().x * scaleOf()), std::floor(painter.size().y * scaleOf())};
-    std::vector<Shot> shots;
+    std::vector<RenderPass> passes;
     if (shown.size() > 1) all.holdMeshes();
-    for (auto& camera : shown) shots.push_back(shotOf(*camera, all, size, scaleOf()));
-    shots.front().backdrop = backdropOf(painter, *first, painter.size());
+    for (auto& camera : shown) passes.push_back(passOf(*camera, all, size, scaleOf()));
+    passes.front().backdrop = backdropOf(painter, *first, painter.size());
     if (painter.lacks()) return;
     static std::unique_ptr<CameraPicture> picture;
-    int width = int(size.x), height = int(size.y), looks = looksOf(painter);
-    if (!picture || picture->width != width || picture->height != height || picture->looks != looks)
-        picture = std::make_unique<CameraPicture>(width, height, looks);
-    picture->take(std::move(shots));
+    int width = int(size.x), height = int(size.y), samples = samplesOf(painter);
+    if (!picture || picture->width != width || picture->height != height || picture->samples != samples)
+        picture = std::make_unique<CameraPicture>(width, height, samples);
+    picture->take(std::move(passes));
     painter.copy(picture->picture(), {{}, size}, {{}, painter.size()});
     for (auto& camera : shown) drawFlats(painter, *camera, all.flats);
+}
+
+void registerScene() {
+    REGISTER(Camera, SceneCaster, Collider, MeshRenderer, SkinnedMeshRenderer, SpriteRenderer, ClipPlayer, StateAnimator, Armature, Actor,
+             PathCurve, CameraPathFollower, LoadCameraAnimator, LoadTimeScale, AudioSource, Scenery, ParticleSystem, LineRenderer,
+             TrailRenderer, RawImage);
 }
 
 }  // namespace pelagor

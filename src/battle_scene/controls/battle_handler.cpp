@@ -1,4 +1,4 @@
-#include "battle_scene/battle_handler.h"
+#include "battle_scene/controls/battle_handler.h"
 
 #include "base/log.h"
 #include "battle_scene/map/camera.h"

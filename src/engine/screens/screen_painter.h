@@ -6,9 +6,6 @@ namespace pelagor {
 
 struct Element;
 
-// A component that draws itself, over its object's image and under its text.
-struct DrawsItself { virtual void draw(Painter& painter, const Element& element) const = 0; };
-
 void paintStage(Painter& painter);
 bool stageIsWhole();  // as it was painted last; true where nobody paints
 void paintElement(Painter& painter, const Element& element);

@@ -1,4 +1,4 @@
-#include "engine/pictures/raw_image.h"
+#include "engine/screens/raw_image.h"
 
 #include "engine/screens/canvases.h"
 

@@ -1,4 +1,4 @@
-#include "engine/pictures/solids.h"
+#include "engine/pictures/render_pass.h"
 
 #include "engine/pictures/material.h"
 #include "engine/pictures/meshes.h"
@@ -12,7 +12,7 @@
 
 namespace pelagor {
 
-struct Shot::Copy {
+struct RenderPass::Copy {
     const Solid* solid;
     Vec3 x, y, z;       // its own axes in the world
     Vec3 middle, half;  // of the box around it
@@ -33,7 +33,7 @@ struct Shot::Copy {
 };
 
 // Where most things stand. What is far off, such as clouds, goes without shadows, so that the rest has finer ones.
-static Bounds shadowed(const std::vector<Shot::Copy>& copies) {
+static Bounds shadowed(const std::vector<RenderPass::Copy>& copies) {
     Bounds all;
     Vec3 sum, squares;
     float count = 0;
@@ -53,7 +53,7 @@ static Bounds shadowed(const std::vector<Shot::Copy>& copies) {
             {std::min(all.high.x, high.x), std::min(all.high.y, high.y), std::min(all.high.z, high.z)}};
 }
 
-Shot::Shot(std::span<const Solid> solids, const Sight& sight, const Lighting& lighting) : part_(sight.part) {
+RenderPass::RenderPass(std::span<const Solid> solids, const Sight& sight, const Lighting& lighting) : part_(sight.part) {
     std::vector<Copy> copies;
     for (auto& solid : solids)
         if (!solid.mesh->triangles.empty()) copies.emplace_back(solid);
@@ -66,22 +66,22 @@ Shot::Shot(std::span<const Solid> solids, const Sight& sight, const Lighting& li
     list(copies);
 }
 
-void Shot::see(std::vector<Copy>& copies, const Sight& sight) {
+void RenderPass::see(std::vector<Copy>& copies, const Sight& sight) {
     auto& view = sight.view;
     Vec2 size = sight.size, zoom{2 * view.zoom / size.x, 2 * view.zoom / size.y}, aside{2 * view.middle.x / size.x - 1, 2 * view.middle.y / size.y - 1};
     auto row = [&](Vec3 way, float more) { return Four(way, more - dot(view.eye, way)); };
-    look_.size = {size.x, size.y, 0, 0};
-    look_.eye = view.eye;
-    look_.forward = view.forward;
-    look_.amounts.w = quality.outlineWidth * size.y / 720;
+    uniforms_.size = {size.x, size.y, 0, 0};
+    uniforms_.eye = view.eye;
+    uniforms_.forward = view.forward;
+    uniforms_.amounts.w = quality.outlineWidth * size.y / 720;
     if (view.deep) {
-        look_.view[0] = row(view.right * zoom.x + view.forward * aside.x, 0);
-        look_.view[1] = row(view.up * zoom.y + view.forward * aside.y, 0);
-        look_.view[3] = row(view.forward, 0);
+        uniforms_.view[0] = row(view.right * zoom.x + view.forward * aside.x, 0);
+        uniforms_.view[1] = row(view.up * zoom.y + view.forward * aside.y, 0);
+        uniforms_.view[3] = row(view.forward, 0);
     } else {
-        look_.view[0] = row(view.right * zoom.x, aside.x);
-        look_.view[1] = row(view.up * zoom.y, aside.y);
-        look_.view[3] = {0, 0, 0, 1};
+        uniforms_.view[0] = row(view.right * zoom.x, aside.x);
+        uniforms_.view[1] = row(view.up * zoom.y, aside.y);
+        uniforms_.view[3] = {0, 0, 0, 1};
     }
 
     float nearest = INFINITY;  // what is kept of a distance is finest there, and surfaces that nearly touch would flicker
@@ -90,33 +90,33 @@ void Shot::see(std::vector<Copy>& copies, const Sight& sight) {
         copy.seen = far + deep > sight.nearest;
         for (int edge : {0, 1})
             for (float side : {-1.0f, 1.0f}) {  // what lies within it has more than 0 here
-                auto &across = look_.view[edge], &whole = look_.view[3];
+                auto &across = uniforms_.view[edge], &whole = uniforms_.view[3];
                 Vec3 way{whole.x + side * across.x, whole.y + side * across.y, whole.z + side * across.z};
                 copy.seen &= dot(way, copy.middle) + whole.w + side * across.w + copy.reach(way) > 0;
             }
         if (copy.seen) nearest = std::min(nearest, far - deep);
     }
     if (view.deep) {
-        look_.view[2] = row(view.forward, -2 * std::max(sight.nearest, std::min(nearest / 2, 1e6f)));
+        uniforms_.view[2] = row(view.forward, -2 * std::max(sight.nearest, std::min(nearest / 2, 1e6f)));
     } else {
         float deep = sight.farthest - sight.nearest;
-        look_.view[2] = row(view.forward * (2 / deep), -2 * sight.nearest / deep - 1);
+        uniforms_.view[2] = row(view.forward * (2 / deep), -2 * sight.nearest / deep - 1);
     }
 }
 
-void Shot::shine(const std::vector<Copy>& copies, const Lighting& lighting) {
+void RenderPass::shine(const std::vector<Copy>& copies, const Lighting& lighting) {
     auto& light = lighting.light;
-    look_.sun = light.sun;
-    look_.glow = light.glow;
-    look_.sky = light.sky;
-    look_.ground = light.ground;
-    look_.haze = light.haze;
-    look_.up = light.up;
-    look_.rim = lighting.rim;
-    look_.behind = lighting.behind;
-    look_.amounts.x = lighting.hazeFrom;
-    look_.amounts.y = 1 / (lighting.hazeTo - lighting.hazeFrom);
-    look_.amounts.z = lighting.shade;
+    uniforms_.sun = light.sun;
+    uniforms_.glow = light.glow;
+    uniforms_.sky = light.sky;
+    uniforms_.ground = light.ground;
+    uniforms_.haze = light.haze;
+    uniforms_.up = light.up;
+    uniforms_.rim = lighting.rim;
+    uniforms_.behind = lighting.behind;
+    uniforms_.amounts.x = lighting.hazeFrom;
+    uniforms_.amounts.y = 1 / (lighting.hazeTo - lighting.hazeFrom);
+    uniforms_.amounts.z = lighting.shade;
     if (lighting.shade <= 0 || copies.empty()) return;
 
     Vec3 across = normal(cross({0, 1, 0}, light.sun)), upward = cross(light.sun, across), away = light.sun * -1;
@@ -130,8 +130,8 @@ void Shot::shine(const std::vector<Copy>& copies, const Lighting& lighting) {
     float side = float(side_), widest = 2 * std::max({reach(across), reach(upward), 5e-4f});
     float zoom = std::exp2(std::floor(std::log2((side - 2) / widest) * 4) / 4);
     auto row = [&](Vec3 way) { return Four(way * (zoom / side), -std::floor((dot(area.center(), way) - reach(way)) * zoom) / side); };
-    look_.shadow[0] = row(across);
-    look_.shadow[1] = row(upward);
+    uniforms_.shadow[0] = row(across);
+    uniforms_.shadow[1] = row(upward);
 
     float low = INFINITY, high = -INFINITY;
     for (auto& copy : copies) {
@@ -140,12 +140,12 @@ void Shot::shine(const std::vector<Copy>& copies, const Lighting& lighting) {
         high = std::max(high, far + deep);
     }
     float slack = 1.2f / zoom, range = high - low + 2 * slack;  // so much further it shines, lest things darken themselves
-    look_.shadow[2] = {away / range, -low / range};
-    look_.size.z = slack / range;
+    uniforms_.shadow[2] = {away / range, -low / range};
+    uniforms_.size.z = slack / range;
 }
 
 // Copies of one mesh stand together: first those with an outline, then others that are seen, then those that only throw shadows.
-void Shot::list(std::vector<Copy>& copies) {
+void RenderPass::list(std::vector<Copy>& copies) {
     std::ranges::sort(copies, {}, [](const Copy& c) { return std::tuple(c.solid->mesh, !c.seen, !c.outlined()); });
     std::vector<const Mesh*> wanted;
     for (auto& copy : copies)
@@ -172,9 +172,9 @@ void Shot::list(std::vector<Copy>& copies) {
 
 // ---- on the card ----
 
-void Shot::prepare() { onCard<SolidTools>(); }
+void RenderPass::prepare() { onCard<SolidTools>(); }
 
-void Shot::draw(const Target& target) const {
+void RenderPass::draw(const RenderTarget& target) const {
     auto& tools = onCard<SolidTools>();
     auto drawCopies = [&](const CopyProgram& program, int Group::*count) {
         program.use();
@@ -186,7 +186,7 @@ void Shot::draw(const Target& target) const {
             glDrawElementsInstanced(GL_TRIANGLES, group.length, GL_UNSIGNED_INT, from, group.*count);
         }
     };
-    tools.read(look_, table_);
+    tools.read(uniforms_, table_);
     glDisable(GL_BLEND);
     glEnable(GL_DEPTH_TEST);
     glEnable(GL_CULL_FACE);

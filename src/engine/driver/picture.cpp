@@ -1,8 +1,8 @@
-#include "engine/pictures/picture.h"
+#include "engine/driver/picture.h"
 
 #include "engine/objects/stage.h"
 #include "engine/pictures/gl.h"
-#include "engine/pictures/screen_painter.h"
+#include "engine/screens/screen_painter.h"
 
 namespace pelagor {
 
@@ -10,7 +10,7 @@ namespace {
 
 struct Easel {
     Painter painter{Painter::Shows::Still};
-    std::unique_ptr<Target> target;
+    std::unique_ptr<RenderTarget> target;
 };
 
 }  // namespace
@@ -19,7 +19,7 @@ bool paintPicture() {
     int before = card();
     auto& [painter, target] = onCard<Easel>();
     int width = int(stage().input.screen.x), height = int(stage().input.screen.y);
-    if (!target || target->sheet->width != width || target->sheet->height != height) target = std::make_unique<Target>(width, height, 1, false);
+    if (!target || target->texture->width != width || target->texture->height != height) target = std::make_unique<RenderTarget>(width, height, 1, false);
     painter.begin(stage().input.screen);
     paintStage(painter);
     if (!isCard(before)) return paintPicture();  // it was lost meanwhile, and all that was on it

@@ -1,6 +1,6 @@
 // A shape of its own on the screen, in one colour: a chart, a frame around a hole.
 #pragma once
-#include "engine/pictures/screen_painter.h"
+#include "engine/pictures/painter.h"
 #include "engine/screens/controls.h"
 
 namespace pelagor {
@@ -8,8 +8,8 @@ namespace pelagor {
 class MeshGraphic : public Graphic, public DrawsItself {
 public:
     struct Mesh {
-        std::vector<Vec2> corners, uvs;  // in units of its element, from the pivot
-        std::vector<int> triangles;      // three corners each
+        std::vector<Vec2> vertices, uvs;  // in units of its element, from the pivot
+        std::vector<int> triangles;      // three vertices each
     };
     void markDirty() { dirty_ = true; }
     const Mesh& mesh(const Box& rect) const;  // rebuilt when it is dirty, or the rectangle is another one

@@ -1,4 +1,4 @@
-#include "engine/pictures/sheets.h"
+#include "engine/pictures/texture_atlas.h"
 
 #include <algorithm>
 #include <cmath>
@@ -6,33 +6,33 @@
 
 namespace pelagor {
 
-constexpr int side = 2048;             // of a sheet that many share
+constexpr int side = 2048;             // of a texture that many share
 constexpr size_t room = 96u << 20;     // in bytes, for all of them
 
 // When they take too much, one goes with each picture: the one that was not used for longest, or else the oldest. What is
 // still wanted from it is drawn again.
-void Sheets::nextPicture() {
+void TextureAtlas::nextPicture() {
     ++pictures_;
     size_t bytes = 0;
-    for (auto& sheet : sheets_) bytes += size_t(sheet->width) * size_t(sheet->height) * 4;
+    for (auto& texture : textures_) bytes += size_t(texture->width) * size_t(texture->height) * 4;
     if (bytes <= room) return;
-    auto last = std::ranges::min_element(sheets_, {}, [](auto& sheet) { return sheet->lastUse; });
-    auto isThere = [&](const Texture& picture) { return picture.sheet == *last; };
+    auto last = std::ranges::min_element(textures_, {}, [](auto& texture) { return texture->lastUse; });
+    auto isThere = [&](const TextureRegion& picture) { return picture.texture == *last; };
     std::erase_if(kept_, [&](auto& entry) { return isThere(entry.second); });
     std::erase_if(signs_, [&](auto& entry) { return isThere(entry.second.picture); });
     if (open_ == *last) {
         open_.reset();
         rows_.clear();
     }
-    sheets_.erase(last);
+    textures_.erase(last);
 }
 
-const Texture* Sheets::find(const std::string& name) const {
+const TextureRegion* TextureAtlas::find(const std::string& name) const {
     auto found = kept_.find(name);
     return found == kept_.end() ? nullptr : &found->second;
 }
 
-const Sheets::Sign& Sheets::sign(const Letter& letter, float size, int quarter, float outline) {
+const TextureAtlas::Sign& TextureAtlas::sign(const Letter& letter, float size, int quarter, float outline) {
     Key key = Key(letter.glyph) | Key(letter.face) << 20 | Key(std::lround(size * 4)) << 28 | Key(quarter) << 42 | Key(std::lround(outline * 4)) << 44;
     auto [at, isNew] = signs_.try_emplace(key);
     if (!isNew) return at->second;
@@ -49,16 +49,16 @@ static Pixels apart(const Pixels& pixels) {
     return all;
 }
 
-Texture Sheets::add(const Pixels& pixels) {
+TextureRegion TextureAtlas::add(const Pixels& pixels) {
     int width = pixels.width, height = pixels.height;
     if (width <= 0 || height <= 0) return {};
-    auto on = [&](const std::shared_ptr<Sheet>& sheet, int x, int y) {
-        Vec2 step{1 / float(sheet->width), 1 / float(sheet->height)};
-        return Texture{sheet, width, height, Vec2{float(x), float(y)} * step, step};
+    auto on = [&](const std::shared_ptr<Texture>& texture, int x, int y) {
+        Vec2 step{1 / float(texture->width), 1 / float(texture->height)};
+        return TextureRegion{texture, width, height, Vec2{float(x), float(y)} * step, step};
     };
     if (width > side / 2 || height > side / 2) {
-        sheets_.emplace_back(std::make_shared<Sheet>(width, height))->set(pixels);
-        return on(sheets_.back(), 0, 0);
+        textures_.emplace_back(std::make_shared<Texture>(width, height))->set(pixels);
+        return on(textures_.back(), 0, 0);
     }
 
     auto fits = [&](const Row& row) { return row.height >= height && row.height <= height * 5 / 4 + 4 && row.end + width + 2 <= side; };
@@ -66,7 +66,7 @@ Texture Sheets::add(const Pixels& pixels) {
     if (row == rows_.end()) {
         int top = rows_.empty() ? 0 : rows_.back().top + rows_.back().height + 1;  // neighbours share their clear line
         if (!open_ || top + height + 2 > side) {
-            open_ = sheets_.emplace_back(std::make_shared<Sheet>(side, side));
+            open_ = textures_.emplace_back(std::make_shared<Texture>(side, side));
             rows_.clear();
             top = 0;
         }

@@ -1,4 +1,4 @@
-#include "engine/pictures/mesh_graphic.h"
+#include "engine/screens/mesh_graphic.h"
 
 #include "engine/screens/canvases.h"
 
@@ -15,9 +15,9 @@ const MeshGraphic::Mesh& MeshGraphic::mesh(const Box& rect) const {
 
 void MeshGraphic::draw(Painter& painter, const Element& element) const {
     Tint tint(color->with(color->a * element.alpha));
-    std::vector<Corner> corners;
-    for (Vec2 corner : mesh(element.rect).corners) corners.push_back({element.toPixels(corner), tint, {}});
-    painter.triangles(corners, mesh_.triangles);
+    std::vector<Vertex> vertices;
+    for (Vec2 vertex : mesh(element.rect).vertices) vertices.push_back({element.toPixels(vertex), tint, {}});
+    painter.triangles(vertices, mesh_.triangles);
 }
 
 }  // namespace pelagor

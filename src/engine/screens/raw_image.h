@@ -3,7 +3,7 @@
 //     camera->texture = image->texture = std::make_shared<CameraPicture>(512, 512);
 #pragma once
 #include "engine/pictures/camera_picture.h"
-#include "engine/pictures/screen_painter.h"
+#include "engine/pictures/painter.h"
 #include "engine/screens/controls.h"
 
 namespace pelagor {

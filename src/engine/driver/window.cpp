@@ -1,10 +1,10 @@
-#include "engine/pictures/window.h"
+#include "engine/driver/window.h"
 
 #include "base/log.h"
 #include "engine/objects/stage.h"
 #include "engine/pictures/gl.h"
-#include "engine/pictures/screen_painter.h"
-#include "engine/pictures/solids.h"
+#include "engine/pictures/render_pass.h"
+#include "engine/screens/screen_painter.h"
 
 #include <SDL2/SDL.h>
 
@@ -50,7 +50,7 @@ struct Window::Inside {
 
     void openCard() {
         cardOpens();
-        Shot::prepare();
+        RenderPass::prepare();
         painter = std::make_unique<Painter>(Painter::Shows::Motion);
     }
 

@@ -1,16 +1,16 @@
-#include "engine/pictures/screen_painter.h"
+#include "engine/screens/screen_painter.h"
 
 #include "engine/objects/space.h"
 #include "engine/objects/stage.h"
 #include "engine/pictures/landscape.h"
 #include "engine/pictures/material.h"
 #include "engine/pictures/rays.h"
-#include "engine/pictures/scene_painter.h"
 #include "engine/pictures/sprites.h"
 #include "engine/pictures/theme.h"
 #include "engine/screens/canvases.h"
 #include "engine/screens/controls.h"
 #include "engine/screens/layout.h"
+#include "engine/screens/scene_painter.h"
 #include "engine/screens/text_layout.h"
 
 #include <numbers>
