@@ -3,9 +3,11 @@
 #include "core/settings.h"
 #include "data/data_center.h"
 #include "data/player_world_map.h"
+#include "engine/objects/space.h"
 #include "engine/objects/stage.h"
 #include "ui/dialogs/dialog_system.h"
 #include "ui/parts/hold_screen.h"
+#include "ui/rectangles.h"
 
 #include <algorithm>
 
@@ -145,7 +147,9 @@ void UIForm_WorldMap::OpenStars() {
 Routine UIForm_WorldMap::PlayRewardOpenAn(Ref<Mono2D_MapReward> reward) {
     HeldScreen held;
     reward->PlayOpenAn();
-    auto effect = loadScreen(RootUI()->parent(), "uiEffect_WorldMap_RewardAn");
+    auto canvas = RootUI()->parent();
+    auto effect = loadScreen(canvas, "uiEffect_WorldMap_RewardAn");
+    moveTo(*effect, WorldToCanvasPosition(*canvas, worldPosition(*reward->object())));
     auto rays = effect->get<Armature>();
     rays->play({}, 1);
     while (rays->isPlaying() || reward->IsOpening()) co_await nextFrame();
