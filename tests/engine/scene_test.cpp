@@ -9,7 +9,10 @@
 #include "engine/pictures/renderers.h"
 #include "engine/screens/raw_image.h"
 #include "engine/screens/scene_painter.h"
+#include "engine/screens/screen_painter.h"
 #include "tests/engine/stage_fixture.h"
+
+#include <thread>
 
 using namespace pelagor;
 
@@ -216,10 +219,15 @@ TEST_F(Space, ParticlesAreLightsSparksStarsOrRings) {
         change(*particles);
         particles->play();
         stage().step(0.1f);
-        std::vector<Veil::Vertex> vertices;
-        particles->weave(vertices, {}, {1, 0, 0}, {0, 1, 0});
+        Veil::Cloth cloth;
+        particles->weave(cloth, {}, {1, 0, 0}, {0, 1, 0});
         Bounds all;
-        for (auto& vertex : vertices) all.add(vertex.at);
+        for (auto& vertex : cloth.vertices) all.add(vertex.at);
+        for (auto& spark : cloth.sparks)
+            for (float end : {-1.0f, 1.0f}) {
+                all.add(spark.at + spark.along * end);
+                all.add(spark.at + spark.aside * end);
+            }
         stage().destroy(object);
         return all.size();
     };
@@ -229,6 +237,46 @@ TEST_F(Space, ParticlesAreLightsSparksStarsOrRings) {
     Vec3 ring = seen([](auto& p) { p.ring = true; });
     EXPECT_EQ(ring.y, 0) << "it lies on the ground";
     EXPECT_GT(ring.x, 0.1f);
+}
+
+TEST_F(Space, SparksGoOnInPausesIfTheyAreToldTo) {
+    auto goesOn = [](bool inPauses) {
+        auto particles = stage().create("sparks")->add<ParticleSystem>();
+        particles->inPauses = inPauses;
+        stage().step(0.1f);
+        stage().timeScale = 0;
+        for (int i = 0; i < 3; ++i) stage().step(1);
+        stage().timeScale = 1;
+        return !particles->isPlaying();
+    };
+    EXPECT_TRUE(goesOn(true));
+    EXPECT_FALSE(goesOn(false));
+}
+
+TEST_F(Space, WhatClipsMakeTinyIsLeftOutWithItsOutline) {
+    stage().input.screen = {160, 90};
+    camera({0, 0.5f, -4});
+    auto before = takePicture().data;
+    auto ball = thing("ball 1 red", {});
+    outline(*ball);
+    EXPECT_NE(takePicture().data, before);
+    ball->scale = Vec3(0.001f);
+    EXPECT_EQ(takePicture().data, before);
+}
+
+TEST_F(Space, APictureWaitsForMeshesThatAnotherThreadMakes) {
+    stage().input.screen = {160, 90};
+    camera({0, 0.5f, -4});
+    thing("ball 1 red", {});
+    Painter painter(Painter::Shows::Motion);
+    auto isShown = [&] {
+        stage().step(0.01f);
+        painter.begin(stage().input.screen);
+        paintStage(painter);
+        return !painter.lacks();
+    };
+    EXPECT_FALSE(isShown());
+    while (!isShown()) std::this_thread::yield();
 }
 
 TEST_F(Space, PortraitsShowOneThingAloneInItsOwnLight) {

@@ -19,7 +19,8 @@ bool paintPicture() {
     int before = card();
     auto& [painter, target] = onCard<Easel>();
     int width = int(stage().input.screen.x), height = int(stage().input.screen.y);
-    if (!target || target->texture->width != width || target->texture->height != height) target = std::make_unique<RenderTarget>(width, height, 1, false);
+    if (!target || target->texture->width != width || target->texture->height != height)
+        target = std::make_unique<RenderTarget>(width, height, 1, false);
     painter.begin(stage().input.screen);
     paintStage(painter);
     if (!isCard(before)) return paintPicture();  // it was lost meanwhile, and all that was on it

@@ -92,7 +92,8 @@ void Window::Inside::hear(const SDL_Event& event) {
             else input.move(pixel(float(event.motion.x), float(event.motion.y)));
             break;
         case SDL_MOUSEBUTTONDOWN: case SDL_MOUSEBUTTONUP:
-            if (event.button.button == SDL_BUTTON_LEFT) input.touch(0, phaseOf(event.type), pixel(float(event.button.x), float(event.button.y)));
+            if (event.button.button != SDL_BUTTON_LEFT) break;
+            input.touch(0, phaseOf(event.type), pixel(float(event.button.x), float(event.button.y)));
             break;
         case SDL_FINGERDOWN: case SDL_FINGERMOTION: case SDL_FINGERUP: {
             Vec2 place = Vec2{event.tfinger.x, 1 - event.tfinger.y} * input.screen;
@@ -105,7 +106,9 @@ void Window::Inside::hear(const SDL_Event& event) {
         case SDL_KEYDOWN: press(event.key.keysym.sym); break;
         case SDL_WINDOWEVENT:
             switch (event.window.event) {
-                case SDL_WINDOWEVENT_EXPOSED: painter = std::make_unique<Painter>(Painter::Shows::Motion); break;  // it draws again in any case
+                case SDL_WINDOWEVENT_EXPOSED:  // it draws again in any case
+                    painter = std::make_unique<Painter>(Painter::Shows::Motion);
+                    break;
                 case SDL_WINDOWEVENT_FOCUS_GAINED: stage().setFocus(true); break;
                 case SDL_WINDOWEVENT_FOCUS_LOST: stage().setFocus(false); break;
                 case SDL_WINDOWEVENT_MINIMIZED:

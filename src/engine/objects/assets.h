@@ -86,7 +86,9 @@ private:
         std::shared_ptr<void> asset;
         const std::type_info* type = nullptr;
         std::string_view folder() const { return std::string_view(name).substr(0, name.find('/')); }
-        std::shared_ptr<Object> object() const { return type && *type == typeid(Object) ? std::static_pointer_cast<Object>(asset) : nullptr; }
+        std::shared_ptr<Object> object() const {
+            return type && *type == typeid(Object) ? std::static_pointer_cast<Object>(asset) : nullptr;
+        }
     };
     Container() = default;
     void add(std::string name, std::string_view bytes);

@@ -55,13 +55,17 @@ public:
     Ref<Running> start(Routine routine);
     void stopRoutines();
     // Calls back after so many game seconds, then at each interval if there is one. This is a routine like any other.
-    template <class C> void schedule(void (C::*operation)(), float delay, float interval = 0) { schedule(bind(static_cast<C*>(this), operation), delay, interval); }
+    template <class C> void schedule(void (C::*operation)(), float delay, float interval = 0) {
+        schedule(bind(static_cast<C*>(this), operation), delay, interval);
+    }
     template <class C> void cancel(void (C::*operation)()) { cancel(bind(static_cast<C*>(this), operation)); }
 
     // Ref<Text> txt_Name = child("txt_Name");
     Found child(std::string_view name) const;
     // onClick("btn_Buy", &Store::Buy), onClick("btn_Buy", &Store::Buy, 3) or onClick("btn_Buy", [this] { … })
-    template <class Op, class... Bound> void onClick(std::string_view name, Op op, Bound... bound) { listen(name, bind(selfFor(op), op, bound...)); }
+    template <class Op, class... Bound> void onClick(std::string_view name, Op op, Bound... bound) {
+        listen(name, bind(selfFor(op), op, bound...));
+    }
     template <class E, class Op, class... Bound> void on(E& event, Op op, Bound... bound) { event += bind(selfFor(op), op, bound...); }
 
     void touch();  // something changed that the layout or the picture depends on

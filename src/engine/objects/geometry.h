@@ -106,7 +106,9 @@ inline float blend(float a, float b, float t) { return a + (b - a) * std::clamp(
 inline Vec2 blend(Vec2 a, Vec2 b, float t) { return a + (b - a) * std::clamp(t, 0.0f, 1.0f); }
 inline Vec3 blend(Vec3 a, Vec3 b, float t) { return a + (b - a) * std::clamp(t, 0.0f, 1.0f); }
 inline Color blend(Color a, Color b, float t) { return {blend(a.r, b.r, t), blend(a.g, b.g, t), blend(a.b, b.b, t), blend(a.a, b.a, t)}; }
-inline float moveTowards(float from, float to, float step) { return std::abs(to - from) <= step ? to : from + std::copysign(step, to - from); }
+inline float moveTowards(float from, float to, float step) {
+    return std::abs(to - from) <= step ? to : from + std::copysign(step, to - from);
+}
 inline Vec3 moveTowards(Vec3 from, Vec3 to, float step) {
     float d = length(to - from);
     return d <= step || d == 0 ? to : from + (to - from) * (step / d);

@@ -124,7 +124,10 @@ private:
 
 template <class T, class... Args> Ref<T> Object::add(Args&&... args) {
     std::unique_ptr<T> made;
-    { Hosting host(this); made = std::make_unique<T>(std::forward<Args>(args)...); }
+    {
+        Hosting host(this);
+        made = std::make_unique<T>(std::forward<Args>(args)...);
+    }
     Ref<T> ref = made.get();
     take(std::move(made), kindOf<T>);
     if constexpr (std::is_base_of_v<PointerListener, T>) catchPointers();
@@ -151,7 +154,8 @@ Ref<Object> findChild(Object* start, std::string_view name, Among among = Among:
 Ref<Object> childAt(Object* start, std::string_view path);  // "a/b", inactive ones included
 Ref<Object> childAt(Object* start, int index);
 
-template <class T> Ref<T> findUi(Object* start, std::string_view name, Among among = Among::Active);  // the first T whose object has the name
+// The first T whose object has the name.
+template <class T> Ref<T> findUi(Object* start, std::string_view name, Among among = Among::Active);
 template <class T> std::vector<Ref<T>> allBelow(Object* start, Among among = Among::Active);
 template <class T> Ref<T> getBelow(Object* start, Among among = Among::Active) {
     auto all = allBelow<T>(start, among);

@@ -36,7 +36,7 @@ namespace {
 
 class Maker {
 public:
-    explicit Maker(const std::string& file, std::string name) : file_(file), top_(std::make_unique<Object>(std::move(name))) { current = this; }
+    Maker(const std::string& file, std::string name) : file_(file), top_(std::make_unique<Object>(std::move(name))) { current = this; }
     ~Maker() { current = outer_; }
 
     std::unique_ptr<Object> make(const Json& tree) {
@@ -74,7 +74,8 @@ private:
             if (given != brought.end()) fill(**given, item);
             else make(*childrenOf(o).addChild(item.name), item);
         });
-        if (auto* with = tree.find("with")) guarded((file_ + ": " + o.name()).c_str(), [&] { attach(o, *with); });  // last: they may look up children
+        auto* with = tree.find("with");  // last: they may look up children
+        if (with) guarded((file_ + ": " + o.name()).c_str(), [&] { attach(o, *with); });
     }
 
     // The first mention of a kind means the component that the object's name has brought along, if there is one.
@@ -119,7 +120,9 @@ private:
 
 }  // namespace
 
-std::unique_ptr<Object> makeTree(const Json& tree, const std::string& file) { return Maker(file, tree.name).make(looks().dress(tree, file)); }
+std::unique_ptr<Object> makeTree(const Json& tree, const std::string& file) {
+    return Maker(file, tree.name).make(looks().dress(tree, file));
+}
 
 Object* named(std::string_view name) {
     if (name.empty()) return nullptr;

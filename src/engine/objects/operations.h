@@ -49,7 +49,9 @@ struct NamedOperation {
     // Values that aren't given are zero, false or none.
     template <class R, class C, class... P> NamedOperation(std::string_view name, R (C::*operation)(P...))
         : name(name), run([operation](Component& self, std::span<const Given> given) {
-              [[maybe_unused]] auto next = [&, i = 0u]<class T>(std::type_identity<T>) mutable { return i < given.size() ? given[i++].as<T>() : T(); };
+              [[maybe_unused]] auto next = [&, i = 0u]<class T>(std::type_identity<T>) mutable {
+                  return i < given.size() ? given[i++].as<T>() : T();
+              };
               std::tuple<std::decay_t<P>...> values{next(std::type_identity<std::decay_t<P>>())...};
               auto call = [&](auto&... value) { return (dynamic_cast<C&>(self).*operation)(value...); };
               if constexpr (!std::is_void_v<R>) return Given::of(std::apply(call, values));
@@ -93,7 +95,9 @@ public:
 template <class... A> inline constexpr Type typeOf<StoredEvent<A...>>{
     .kind = Kind::List,
     .size = sizeof(StoredEvent<A...>),
-    .assign = [](void* to, const void* from) { static_cast<StoredEvent<A...>*>(to)->stored = static_cast<const StoredEvent<A...>*>(from)->stored; },
+    .assign = [](void* to, const void* from) {
+        static_cast<StoredEvent<A...>*>(to)->stored = static_cast<const StoredEvent<A...>*>(from)->stored;
+    },
     .element = &typeOf<StoredCall>,
     .clear = [](void* event) { static_cast<StoredEvent<A...>*>(event)->stored.clear(); },
     .add = [](void* event) -> void* { return &static_cast<StoredEvent<A...>*>(event)->stored.emplace_back(); },

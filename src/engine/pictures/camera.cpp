@@ -10,8 +10,8 @@
 
 namespace pelagor {
 
-const Fields Camera::fields{FIELDS(Camera, fieldOfView, orthographic, orthographicSize, nearest, farthest, depth, cullingMask, viewport, background,
-                                   overlay, stack)};
+const Fields Camera::fields{FIELDS(Camera, fieldOfView, orthographic, orthographicSize, nearest, farthest, depth, cullingMask, viewport,
+                                   background, overlay, stack)};
 
 Box Camera::pixels() const {
     Vec2 whole = texture ? Vec2{float(texture->width), float(texture->height)} : stage().input.screen;

@@ -50,6 +50,7 @@ private:
     }
 
     void add(const Object& o, const Frame& above) {
+        if (isLeftOut(o)) return;
         Frame frame = frameBelow(above, o);
         size_t first = solids.size();
         if (auto solid = o.get<SolidRenderer>()) add(solid->shapes, frame);
@@ -125,7 +126,8 @@ static const TextureRegion* lastSize(const std::string& figure, Vec2 size) {
     return fits ? known : nullptr;
 }
 
-void paintFigure(Painter& painter, const std::string& name, const Figure& figure, const Box& box, float corner, Tint tint, const Material* material) {
+void paintFigure(Painter& painter, const std::string& name, const Figure& figure, const Box& box, float corner, Tint tint,
+                 const Material* material) {
     int width = int(box.size.x), height = int(box.size.y);
     if (width < 2 || height < 2) return;
     auto look = "figure " + name;

@@ -148,9 +148,9 @@ LetterPicture Fonts::draw(const Letter& letter, float textSize, const std::funct
     if (!FT_Glyph_To_Bitmap(&glyph, FT_RENDER_MODE_NORMAL, nullptr, true)) {
         auto* drawn = reinterpret_cast<FT_BitmapGlyph>(glyph);
         auto& bitmap = drawn->bitmap;
-        picture = {int(bitmap.width), int(bitmap.rows), drawn->left, drawn->top, {}};
-        for (unsigned row = 0; row < bitmap.rows; ++row)
-            picture.cover.insert(picture.cover.end(), bitmap.buffer + long(row) * bitmap.pitch, bitmap.buffer + long(row) * bitmap.pitch + bitmap.width);
+        picture = {{int(bitmap.width), int(bitmap.rows)}, drawn->left, drawn->top};
+        for (int row = 0; row < picture.cover.height; ++row)
+            std::copy_n(bitmap.buffer + long(row) * bitmap.pitch, bitmap.width, &picture.cover.at(0, row));
     }
     FT_Done_Glyph(glyph);
     return picture;

@@ -1,6 +1,7 @@
 // The letters and icons that everything is written with: how wide they are, and what they look like at a size in pixels.
 #pragma once
 #include "base/fields.h"
+#include "engine/pictures/pixels.h"
 
 #include <cstdint>
 #include <functional>
@@ -35,8 +36,8 @@ struct Letter {  // one sign of one face
 };
 
 struct LetterPicture {
-    int width = 0, height = 0, left = 0, top = 0;  // from the pen on the baseline to its upper left corner, upwards
-    std::vector<std::uint8_t> cover;               // how much of each pixel belongs to it, row by row from above
+    Cover cover;
+    int left = 0, top = 0;  // from the pen on the baseline to its upper left corner, upwards
 };
 
 class Fonts {

@@ -4,7 +4,8 @@
 
 namespace pelagor {
 
-const Fields FrameStyle::fields{FIELDS(FrameStyle, radius, top, bottom, rim, line, shine, around, lip, lipTint, shadow, spread, inset, drop, ink, sign, signTint, pad)};
+const Fields FrameStyle::fields{FIELDS(FrameStyle, radius, top, bottom, rim, line, shine, around, lip, lipTint, shadow, spread, inset,
+                                       drop, ink, sign, signTint, pad)};
 
 // Breaks up the steps of a large, faint gradient.
 static float grain(int x, int y) {
@@ -31,7 +32,8 @@ namespace {
 // A frame at one size: a body with a face on it. Places count from the middle of the whole, to the right and down.
 class Plate {
 public:
-    Plate(const FrameStyle& style, Vec2 size, float zoom) : style_(style), reach_(style.spread * zoom), line_(std::max(1.0f, style.line * zoom)) {
+    Plate(const FrameStyle& style, Vec2 size, float zoom)
+        : style_(style), reach_(style.spread * zoom), line_(std::max(1.0f, style.line * zoom)) {
         Vec2 half = size / 2;
         float lip = std::round(style.lip * zoom), sunk = std::round(style.drop * zoom);
         face_ = {{0, (sunk - lip) / 2}, {half.x, half.y - (lip + sunk) / 2}};
@@ -96,8 +98,8 @@ void paintFrame(Painter& painter, const std::string& name, const FrameStyle& sty
     // Wide ones repeat their middle: it looks the same all along.
     constexpr int middle = 64;
     int cap = int(style.radius * zoom) + 3, drawn = std::min(width, 2 * cap + middle);
-    auto& picture = painter.kept("frame " + name + " " + std::to_string(drawn) + "x" + std::to_string(height) + "@" + std::to_string(int(zoom * 100)),
-                                 [&] { return style.draw(drawn, height, zoom); });
+    auto size = std::to_string(drawn) + "x" + std::to_string(height) + "@" + std::to_string(int(zoom * 100));
+    auto& picture = painter.kept("frame " + name + " " + size, [&] { return style.draw(drawn, height, zoom); });
     float tall = float(height + 2 * m), left = box.corner.x - float(m), low = box.corner.y - float(m);
     auto column = [&](int from, int count, int to) {
         painter.copy(picture, {{float(from), 0}, {float(count), tall}}, {{left + float(to), low}, {float(count), tall}}, tint);
@@ -109,14 +111,15 @@ void paintFrame(Painter& painter, const std::string& name, const FrameStyle& sty
 }
 
 static Pixels drawIcon(const Letter& icon, Color color, int side, float turn) {
-    auto letter = turn ? fonts().drawTurned(icon, float(side), turn) : fonts().draw(icon, float(side));
+    auto letter = (turn ? fonts().drawTurned(icon, float(side), turn) : fonts().draw(icon, float(side))).cover;
     int m = side / 12 + 1;
     Pixels pixels(side + 2 * m, side + 2 * m);
     int left = m + (side - letter.width) / 2, top = m + (side - letter.height) / 2;
     auto cover = [&](int x, int y) {
         x -= left;
         y -= top;
-        return x < 0 || y < 0 || x >= letter.width || y >= letter.height ? 0 : float(letter.cover[size_t(y * letter.width + x)]) / 255;
+        bool isOn = x >= 0 && y >= 0 && x < letter.width && y < letter.height;
+        return isOn ? float(letter.at(x, y)) / 255 : 0.0f;
     };
     Color light = blend(color, {1, 1, 1}, 0.35f).with(color.a), dark = blend(color, {0, 0, 0.1f}, 0.12f).with(color.a);
     int drop = std::max(1, side / 24);
@@ -136,7 +139,8 @@ void paintIcon(Painter& painter, const Letter& icon, Color color, const Box& box
     if (side <= 0 || !icon.face) return;
     int part = int((turn - std::floor(turn)) * 60) % 60;
     std::string name = "icon";
-    for (auto number : {std::uint32_t(icon.face), icon.glyph, pack(color), std::uint32_t(side), std::uint32_t(part)}) name += " " + std::to_string(number);
+    for (auto number : {std::uint32_t(icon.face), icon.glyph, pack(color), std::uint32_t(side), std::uint32_t(part)})
+        name += " " + std::to_string(number);
     auto& picture = painter.kept(name, [&] { return drawIcon(icon, color, side, float(part) / 60); });
     float m = float(side / 12 + 1), whole = float(side) + 2 * m;
     Vec2 corner = box.center() - Vec2{whole, whole} / 2;

@@ -17,7 +17,8 @@ namespace {
 class Surfaceless {
 public:
     Surfaceless() {
-        if (!open(eglGetPlatformDisplay(EGL_PLATFORM_SURFACELESS_MESA, EGL_DEFAULT_DISPLAY, nullptr)) && !open(eglGetDisplay(EGL_DEFAULT_DISPLAY)))
+        bool works = open(eglGetPlatformDisplay(EGL_PLATFORM_SURFACELESS_MESA, EGL_DEFAULT_DISPLAY, nullptr));
+        if (!works && !open(eglGetDisplay(EGL_DEFAULT_DISPLAY)))
             throw DataError("Nothing can be drawn here: there is no driver with OpenGL ES 3.0");
     }
     ~Surfaceless() {  // but for the display: an unloaded driver leaves memory behind
@@ -100,9 +101,9 @@ Program::~Program() { if (isCard(card_)) glDeleteProgram(number_); }
 
 // ---- pictures ----
 
-Texture::Texture(int width, int height) : width(width), height(height) {
+Texture::Texture(int width, int height, Holds holds) : width(width), height(height), holds(holds) {
     glBindTexture(GL_TEXTURE_2D, handle);
-    glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA8, width, height);
+    glTexStorage2D(GL_TEXTURE_2D, 1, holds == Holds::Colors ? GL_RGBA8 : GL_R8, width, height);
     for (auto way : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER}) glTexParameteri(GL_TEXTURE_2D, way, GL_LINEAR);
     for (auto way : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) glTexParameteri(GL_TEXTURE_2D, way, GL_MIRRORED_REPEAT);  // the sky goes on so
 }
@@ -115,12 +116,19 @@ static std::uint32_t turned(std::uint32_t pixel, const auto& part) {
     return alpha == 0 ? 0 : alpha << 24 | one(0) << 16 | one(8) << 8 | one(16);
 }
 
-void Texture::set(const Pixels& pixels, int x, int y) {
+void Texture::set(const Raster<std::uint32_t>& pixels, int x, int y) {
     auto covering = [](std::uint32_t part, std::uint32_t alpha) { return (part * alpha + 127) / 255; };
     std::vector<std::uint32_t> sent(pixels.data.size());
     std::ranges::transform(pixels.data, sent.begin(), [&](std::uint32_t pixel) { return turned(pixel, covering); });
     glBindTexture(GL_TEXTURE_2D, handle);
     glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, pixels.width, pixels.height, GL_RGBA, GL_UNSIGNED_BYTE, sent.data());
+}
+
+void Texture::set(const Cover& cover, int x, int y) {
+    glBindTexture(GL_TEXTURE_2D, handle);
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);  // rows follow each other without a gap
+    glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, cover.width, cover.height, GL_RED, GL_UNSIGNED_BYTE, cover.data.data());
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
 }
 
 static int possible(int samples) {
@@ -129,7 +137,8 @@ static int possible(int samples) {
     return std::min(samples, most);
 }
 
-RenderTarget::RenderTarget(int width, int height, int samples, bool deep) : samples(possible(samples)), texture(std::make_shared<Texture>(width, height)) {
+RenderTarget::RenderTarget(int width, int height, int samples, bool deep)
+    : samples(possible(samples)), texture(std::make_shared<Texture>(width, height)) {
     glBindFramebuffer(GL_FRAMEBUFFER, drawn_);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture->handle, 0);
     auto attach = [&](GLenum to, GLuint handle, GLenum format) {

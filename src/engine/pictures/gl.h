@@ -57,9 +57,13 @@ private:
 // A picture on the card. Its colours are multiplied by their alpha, so that it has no dark edges when it is stretched.
 class Texture {
 public:
-    Texture(int width, int height);
-    void set(const Pixels& pixels, int x = 0, int y = 0);
+    enum class Holds { Colors, Cover };  // one byte a pixel for how much of it is covered, such as by a letter
+    Texture(int width, int height, Holds holds = Holds::Colors);
+    void set(const Raster<std::uint32_t>& pixels, int x = 0, int y = 0);
+    void set(const Cover& cover, int x, int y);
+    size_t bytes() const { return size_t(width) * size_t(height) * (holds == Holds::Colors ? 4 : 1); }
     const int width, height;
+    const Holds holds;
     const GlHandle<glGenTextures, glDeleteTextures> handle;
     mutable long lastUse = 0;  // in which picture
     long changes = 0;          // of what was there before

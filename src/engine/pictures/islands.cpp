@@ -8,10 +8,14 @@ namespace {
 
 struct Light { Color grass, rock, leaf, wall, roof, window, haze; };
 constexpr Light lights[] = {  // as the time of the day colours things
-    {{0.42f, 0.56f, 0.40f}, {0.46f, 0.38f, 0.46f}, {0.24f, 0.42f, 0.38f}, {0.93f, 0.80f, 0.70f}, {0.74f, 0.36f, 0.34f}, {1, 0.86f, 0.52f}, {0.48f, 0.48f, 0.70f}},
-    {{0.52f, 0.74f, 0.38f}, {0.62f, 0.54f, 0.48f}, {0.28f, 0.56f, 0.32f}, {1, 0.96f, 0.88f}, {0.86f, 0.42f, 0.32f}, {0.50f, 0.66f, 0.80f}, {0.62f, 0.78f, 0.92f}},
-    {{0.44f, 0.42f, 0.32f}, {0.42f, 0.27f, 0.35f}, {0.30f, 0.26f, 0.32f}, {0.92f, 0.68f, 0.56f}, {0.58f, 0.24f, 0.30f}, {1, 0.84f, 0.46f}, {0.62f, 0.32f, 0.46f}},
-    {{0.16f, 0.28f, 0.34f}, {0.16f, 0.20f, 0.34f}, {0.09f, 0.18f, 0.28f}, {0.38f, 0.44f, 0.62f}, {0.24f, 0.20f, 0.38f}, {1, 0.84f, 0.50f}, {0.12f, 0.20f, 0.40f}}};
+    {{0.42f, 0.56f, 0.40f}, {0.46f, 0.38f, 0.46f}, {0.24f, 0.42f, 0.38f}, {0.93f, 0.80f, 0.70f},
+     {0.74f, 0.36f, 0.34f}, {1, 0.86f, 0.52f}, {0.48f, 0.48f, 0.70f}},
+    {{0.52f, 0.74f, 0.38f}, {0.62f, 0.54f, 0.48f}, {0.28f, 0.56f, 0.32f}, {1, 0.96f, 0.88f},
+     {0.86f, 0.42f, 0.32f}, {0.50f, 0.66f, 0.80f}, {0.62f, 0.78f, 0.92f}},
+    {{0.44f, 0.42f, 0.32f}, {0.42f, 0.27f, 0.35f}, {0.30f, 0.26f, 0.32f}, {0.92f, 0.68f, 0.56f},
+     {0.58f, 0.24f, 0.30f}, {1, 0.84f, 0.46f}, {0.62f, 0.32f, 0.46f}},
+    {{0.16f, 0.28f, 0.34f}, {0.16f, 0.20f, 0.34f}, {0.09f, 0.18f, 0.28f}, {0.38f, 0.44f, 0.62f},
+     {0.24f, 0.20f, 0.38f}, {1, 0.84f, 0.50f}, {0.12f, 0.20f, 0.40f}}};
 
 // Paints onto the picture in parts of its height; x runs to the right, y downwards.
 class Brush {
@@ -31,7 +35,8 @@ public:
     }
 
     void box(float x, float top, float width, float height, Color color) {
-        fill(x - width, top, x + width, top + height, [&](float u, float v) { return std::min({width / 2 - std::abs(u - x), v - top, top + height - v}); },
+        fill(x - width, top, x + width, top + height,
+             [&](float u, float v) { return std::min({width / 2 - std::abs(u - x), v - top, top + height - v}); },
              [&](float u, float) { return blend(color, Color{0.1f, 0.1f, 0.25f}, u < x ? 0.28f : 0.0f); });
     }
     void spire(float x, float top, float width, float height, Color color) {  // a roof, or a fir
@@ -40,8 +45,12 @@ public:
              [&](float u, float) { return blend(color, Color{0.08f, 0.08f, 0.22f}, u < x ? 0.3f : 0.0f); });
     }
     void crown(float x, float y, float radius, Color color) {  // of a broad tree
-        fill(x - radius, y - radius, x + radius, y + radius, [&](float u, float v) { return radius - std::hypot(u - x, v - y); },
-             [&](float u, float v) { return blend(color, Color{1, 0.94f, 0.75f}, std::clamp((u - x - (v - y)) / radius * 0.22f, 0.0f, 0.3f)); });
+        auto inside = [&](float u, float v) { return radius - std::hypot(u - x, v - y); };
+        auto lit = [&](float u, float v) {
+            float light = std::clamp((u - x - (v - y)) / radius * 0.22f, 0.0f, 0.3f);
+            return blend(color, Color{1, 0.94f, 0.75f}, light);
+        };
+        fill(x - radius, y - radius, x + radius, y + radius, inside, lit);
     }
 
 private:
@@ -61,7 +70,8 @@ void paint(Brush& brush, const Island& i, const Light& light) {
     auto shape = [&](float x, float y) {
         float u = (x - i.x) / i.half;
         if (std::abs(u) >= 1) return -1.0f;
-        float deep = (1 - std::pow(std::abs(u), 1.7f)) * (0.55f + 0.75f * smoothNoise(u * 4 + float(i.seed), 7) + 0.22f * smoothNoise(u * 13, float(i.seed)));
+        float ragged = 0.55f + 0.75f * smoothNoise(u * 4 + float(i.seed), 7) + 0.22f * smoothNoise(u * 13, float(i.seed));
+        float deep = (1 - std::pow(std::abs(u), 1.7f)) * ragged;
         return std::min(y - meadow(i, u), i.y + deep * i.half * 0.85f - y);
     };
     brush.fill(i.x - i.half, i.y - i.half * 0.5f, i.x + i.half, i.y + i.half * 1.4f, shape, [&](float x, float y) {
@@ -87,7 +97,8 @@ void settle(Brush& brush, const Island& i, const Light& light, bool town) {  // 
         float x = i.x + u * i.half, ground = meadow(i, u) + i.half * 0.03f, w = width * i.half, h = height * i.half, r = roof * i.half;
         brush.box(x, ground - h, w, h, light.wall);
         brush.spire(x, ground - h - r, w * 1.3f, r, light.roof);
-        for (float y = ground - h + w * 0.35f; y < ground - w * 0.5f; y += w * 0.9f) brush.box(x + w * 0.18f, y, w * 0.16f, w * 0.32f, light.window);
+        for (float y = ground - h + w * 0.35f; y < ground - w * 0.5f; y += w * 0.9f)
+            brush.box(x + w * 0.18f, y, w * 0.16f, w * 0.32f, light.window);
     };
     house(-0.02f, 0.10f, 0.42f, 0.20f);
     house(-0.15f, 0.08f, 0.27f, 0.15f);

@@ -1,6 +1,5 @@
 #include "base/log.h"
 #include "engine/motion/easing.h"
-#include "engine/objects/stage.h"
 #include "engine/pictures/landscape.h"
 #include "engine/pictures/shapes.h"
 
@@ -20,7 +19,7 @@ struct Point { float r, y; };  // of a profile that turns about the upright axis
 
 class Builder {
 public:
-    explicit Builder(Detail detail) : finer_(sides[size_t(detail)]) {}
+    Builder(Detail detail, const ShapeGroups& groups) : groups_(groups), finer_(sides[size_t(detail)]) {}
 
     Mesh finish() {
         smooth();
@@ -56,8 +55,7 @@ private:
             kind->build(*this, shape);
             return shade(std::span(mesh_.vertices).subspan(first));
         }
-        auto groups = stage().assets.load<ShapeGroups>("Shapes");
-        auto group = groups ? groups->find(shape.kind) : nullptr;
+        auto group = groups_.find(shape.kind);
         if (!group) return logError("no shape is called \"" + shape.kind + '"');
         place_.scale *= size(shape, 0, 1);
         add(*group, tint);
@@ -232,13 +230,16 @@ private:
             size_t n = outline.size(), i = 0;
             auto isEar = [&] {
                 Vec2 a = outline[(i + n - 1) % n], b = outline[i], c = outline[(i + 1) % n];
-                auto within = [&](Vec2 p) { return p != a && p != b && p != c && wedge(a, b, p) >= 0 && wedge(b, c, p) >= 0 && wedge(c, a, p) >= 0; };
+                auto within = [&](Vec2 p) {
+                    bool isOther = p != a && p != b && p != c;
+                    return isOther && wedge(a, b, p) >= 0 && wedge(b, c, p) >= 0 && wedge(c, a, p) >= 0;
+                };
                 return wedge(a, b, c) > 0 && std::ranges::none_of(outline, within);
             };
             while (i < n && !isEar()) ++i;
             i %= n;
-            for (float side : {-1.0f, 1.0f})
-                face(std::array{on(outline[(i + n - 1) % n], side), on(outline[i], side), on(outline[(i + 1) % n], side)}, on(outline[i], 0));
+            Vec2 before = outline[(i + n - 1) % n], ear = outline[i], after = outline[(i + 1) % n];
+            for (float side : {-1.0f, 1.0f}) face(std::array{on(before, side), on(ear, side), on(after, side)}, on(ear, 0));
             outline.erase(outline.begin() + long(i));
         }
     }
@@ -308,6 +309,7 @@ private:
     float rough_ = 0, coast_ = 0;
     int material_ = 0, sides_ = 0;
     static constexpr float sides[] = {1, 2, 0.6f};  // of round things, by the detail
+    const ShapeGroups& groups_;
     const float finer_;
 };
 
@@ -356,14 +358,10 @@ const std::vector<Builder::Kind> Builder::kinds = {
 
 }  // namespace
 
-const Mesh& Shapes::mesh(Detail detail) const {
-    auto& mesh = (*meshes_)[size_t(detail)];
-    if (!mesh) {
-        Builder builder(detail);
-        builder.add(*this, "");
-        mesh = std::make_unique<const Mesh>(builder.finish());
-    }
-    return *mesh;
+std::shared_ptr<const Mesh> Shapes::make(Detail detail, const ShapeGroups& groups) const {
+    Builder builder(detail, groups);
+    builder.add(*this, "");
+    return std::make_shared<const Mesh>(builder.finish());
 }
 
 }  // namespace pelagor

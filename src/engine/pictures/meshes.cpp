@@ -27,6 +27,10 @@ void Meshes::beginAnew(size_t vertices, size_t order) {
     glVertexAttribPointer(3, 1, GL_FLOAT, false, sizeof(Mesh::Vertex), from(offsetof(Mesh::Vertex, shade)));
 }
 
+template <class T> static void put(GLenum buffer, size_t place, const std::vector<T>& all) {
+    glBufferSubData(buffer, GLintptr(place * sizeof(T)), GLsizeiptr(all.size() * sizeof(T)), all.data());
+}
+
 void Meshes::hold(std::span<const Mesh* const> wanted) {
     size_t vertices = 0, order = 0, newVertices = 0, newOrder = 0;
     for (auto* mesh : wanted) {
@@ -45,8 +49,8 @@ void Meshes::hold(std::span<const Mesh* const> wanted) {
         if (mesh->onCard.meshes == number_) continue;
         moved = mesh->triangles;
         for (int& vertex : moved) vertex += int(used_);
-        glBufferSubData(GL_ARRAY_BUFFER, GLintptr(used_ * sizeof(Mesh::Vertex)), GLsizeiptr(mesh->vertices.size() * sizeof(Mesh::Vertex)), mesh->vertices.data());
-        glBufferSubData(GL_ELEMENT_ARRAY_BUFFER, GLintptr(orderUsed_ * sizeof(int)), GLsizeiptr(moved.size() * sizeof(int)), moved.data());
+        put(GL_ARRAY_BUFFER, used_, mesh->vertices);
+        put(GL_ELEMENT_ARRAY_BUFFER, orderUsed_, moved);
         mesh->onCard = {number_, int(orderUsed_)};
         used_ += mesh->vertices.size();
         orderUsed_ += moved.size();

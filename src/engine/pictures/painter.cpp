@@ -28,15 +28,42 @@ struct Drawing : Program {
             color = vec4(tint.rgb * tint.a, tint.a);
             place = on;
         })", R"(
-        uniform sampler2D image;
+        uniform sampler2D image, letters;
         in vec4 color;
         in vec2 place;
         out vec4 pixel;
-        void main() { pixel = color * max(texture(image, place), step(place.x, -0.5)); }  // without a picture it is white
-        )") {}
+        vec4 there() {
+            if (place.x < -0.5) return vec4(1);  // without a picture it is white
+            if (place.x > 1.5) return vec4(texture(letters, place - vec2(2, 0)).r);
+            return texture(image, place);
+        }
+        void main() { pixel = color * there(); })") {
+        use();
+        glUniform1i(value("letters"), 2);
+    }
     GLint size = value("size");
 };
 constexpr Vec2 noPicture{-1, -1};
+using TextureRef = std::shared_ptr<const Texture>;
+
+// Which vertices make the two triangles of each quad: the same for all pictures.
+class QuadOrder {
+public:
+    static constexpr GLuint pattern[] = {0, 1, 2, 0, 2, 3};
+    void use(size_t quads) {
+        glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, buffer_);
+        if (quads <= quads_) return;
+        quads_ = 2 * quads;
+        std::vector<GLuint> order;
+        for (GLuint quad = 0; quad < quads_; ++quad)
+            for (GLuint vertex : pattern) order.push_back(4 * quad + vertex);
+        glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(order.size() * sizeof(GLuint)), order.data(), GL_STATIC_DRAW);
+    }
+
+private:
+    GlHandle<glGenBuffers, glDeleteBuffers> buffer_;
+    size_t quads_ = 0;
+};
 
 // A shape that bends nowhere inwards, while it is cut to the part that shows.
 struct Polygon {
@@ -58,7 +85,8 @@ struct Polygon {
 private:
     static Vertex between(const Vertex& a, const Vertex& b, float part) {
         Tint tint;
-        for (auto color : {&Tint::r, &Tint::g, &Tint::b, &Tint::a}) tint.*color = std::uint8_t(blend(a.tint.*color, b.tint.*color, part) + 0.5f);
+        for (auto color : {&Tint::r, &Tint::g, &Tint::b, &Tint::a})
+            tint.*color = std::uint8_t(blend(a.tint.*color, b.tint.*color, part) + 0.5f);
         return {blend(a.at, b.at, part), tint, blend(a.on, b.on, part)};
     }
 };
@@ -72,8 +100,8 @@ struct Painter::Inside {
     struct Tilt { Vec2 origin, right, up; };
     std::optional<Tilt> tilt;
     struct Part {
-        std::shared_ptr<const Texture> texture;
-        long changes = 0;             // of the texture
+        TextureRef texture, letters;
+        long changes = 0;              // of the textures
         size_t end = 0;
         friend bool operator==(const Part&, const Part&) = default;
     };
@@ -81,8 +109,8 @@ struct Painter::Inside {
     struct Picture {
         Vec2 size;
         const void* place = nullptr;  // of all that is seen
-        std::vector<Vertex> vertices;  // three make a triangle
-        std::vector<Part> parts;      // of these vertices, with one texture each
+        std::vector<Vertex> vertices;  // four make a quad
+        std::vector<Part> parts;       // of these vertices, with the same textures
         std::vector<Stretch> stretches;
         bool shows(int part) const { return std::ranges::find(stretches, part, &Stretch::part) != stretches.end(); }
         friend bool operator==(const Picture& a, const Picture& b) {
@@ -94,7 +122,7 @@ struct Painter::Inside {
     struct Lost {
         int part;
         std::vector<Vertex> vertices;
-        std::shared_ptr<const Texture> texture;
+        TextureRef texture, letters;
         float seconds = 0;  // since then
     };
     std::vector<Lost> lost;
@@ -135,20 +163,29 @@ struct Painter::Inside {
         if (most.x > high.x) polygon.cut([&](Vec2 at) { return high.x - at.x; });
         if (most.y > high.y) polygon.cut([&](Vec2 at) { return high.y - at.y; });
         if (polygon.count < 3) return;
-        for (int i = 2; i < polygon.count; ++i) now.vertices.insert(now.vertices.end(), {polygon[0], polygon[i - 1], polygon[i]});
-        added(picture ? picture->texture : nullptr);
+        for (int i = 2, last = polygon.count - 1; i <= last; i += 2)  // a triangle is a quad whose last two corners are one
+            now.vertices.insert(now.vertices.end(), {polygon[0], polygon[i - 1], polygon[i], polygon[std::min(i + 1, last)]});
+        static const TextureRef none;
+        auto& texture = picture ? picture->texture : none;
+        bool isLetter = texture && texture->holds == Texture::Holds::Cover;
+        if (isLetter) added(none, texture);
+        else added(texture, none);
     }
 
-    void added(const std::shared_ptr<const Texture>& texture) {  // vertices that need this one, or none
+    void added(const TextureRef& texture, const TextureRef& letters) {  // vertices that need these, or none
+        auto clash = [](auto& there, auto& wanted) { return there && wanted && there != wanted; };
         auto& parts = now.parts;
-        if (parts.empty()) parts.push_back({});
-        if (texture && parts.back().texture != texture) {
-            if (parts.back().texture) parts.push_back({});
-            parts.back().texture = texture;
-            parts.back().changes = texture->changes;
-            texture->lastUse = onCard<TextureAtlas>().pictures();
-        }
-        parts.back().end = now.vertices.size();
+        if (parts.empty() || clash(parts.back().texture, texture) || clash(parts.back().letters, letters)) parts.push_back({});
+        auto& part = parts.back();
+        auto hold = [&](auto& there, auto& wanted) {
+            if (!wanted || there == wanted) return;
+            there = wanted;
+            part.changes += wanted->changes;
+            wanted->lastUse = onCard<TextureAtlas>().pictures();
+        };
+        hold(part.texture, texture);
+        hold(part.letters, letters);
+        part.end = now.vertices.size();
     }
 
     void lose(const Stretch& stretch, size_t end) {  // of the last picture
@@ -157,7 +194,7 @@ struct Painter::Inside {
             size_t until = std::min(part.end, end);
             if (until <= begin) continue;
             auto from = last.vertices.begin();
-            lost.push_back({stretch.part, {from + std::ptrdiff_t(begin), from + std::ptrdiff_t(until)}, part.texture});
+            lost.push_back({stretch.part, {from + std::ptrdiff_t(begin), from + std::ptrdiff_t(until)}, part.texture, part.letters});
             begin = until;
         }
     }
@@ -205,10 +242,17 @@ bool Painter::end() {
     glBindVertexArray(in_->array);
     glBindBuffer(GL_ARRAY_BUFFER, in_->buffer);
     glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(vertices.size() * sizeof(Vertex)), vertices.data(), GL_STREAM_DRAW);
+    onCard<QuadOrder>().use(vertices.size() / 4);
+    auto bind = [](GLenum unit, const TextureRef& texture) {
+        glActiveTexture(unit);
+        glBindTexture(GL_TEXTURE_2D, texture ? GLuint(texture->handle) : 0);
+    };
     size_t begin = 0;
     for (auto& part : parts) {
-        glBindTexture(GL_TEXTURE_2D, part.texture ? GLuint(part.texture->handle) : 0);
-        glDrawArrays(GL_TRIANGLES, GLint(begin), GLsizei(part.end - begin));
+        bind(GL_TEXTURE2, part.letters);
+        bind(GL_TEXTURE0, part.texture);
+        auto* from = reinterpret_cast<const void*>(begin / 4 * sizeof QuadOrder::pattern);
+        glDrawElements(GL_TRIANGLES, GLsizei((part.end - begin) / 4 * std::size(QuadOrder::pattern)), GL_UNSIGNED_INT, from);
         begin = part.end;
     }
     std::swap(in_->now, in_->last);
@@ -227,7 +271,8 @@ void Painter::triangles(std::span<const Vertex> vertices, std::span<const int> o
 void Painter::fill(const Box& box, Color color) {
     Vec2 a = box.corner, b = a + box.size;
     Tint tint(color);
-    in_->add(std::array{Vertex{a, tint, {}}, Vertex{{b.x, a.y}, tint, {}}, Vertex{b, tint, {}}, Vertex{{a.x, b.y}, tint, {}}}, nullptr);
+    Vertex shape[] = {{a, tint, {}}, {{b.x, a.y}, tint, {}}, {b, tint, {}}, {{a.x, b.y}, tint, {}}};
+    in_->add(shape, nullptr);
 }
 
 void Painter::clip(const Box& box) {
@@ -237,9 +282,10 @@ void Painter::clip(const Box& box) {
 
 void Painter::copy(const TextureRegion& picture, const Box& part, const Box& to, const Tint& tint) {
     if (!picture.width || !picture.height) return;
-    Vec2 a = to.corner, b = a + to.size, whole{float(picture.width), float(picture.height)};
-    Vec2 p{part.corner.x / whole.x, part.corner.y / whole.y}, q{(part.corner.x + part.size.x) / whole.x, (part.corner.y + part.size.y) / whole.y};
-    in_->add(std::array{Vertex{a, tint, {p.x, q.y}}, Vertex{{b.x, a.y}, tint, q}, Vertex{b, tint, {q.x, p.y}}, Vertex{{a.x, b.y}, tint, p}}, &picture);
+    Vec2 a = to.corner, b = a + to.size;
+    Vec2 step{1 / float(picture.width), 1 / float(picture.height)}, p = part.corner * step, q = (part.corner + part.size) * step;
+    Vertex shape[] = {{a, tint, {p.x, q.y}}, {{b.x, a.y}, tint, q}, {b, tint, {q.x, p.y}}, {{a.x, b.y}, tint, p}};
+    in_->add(shape, &picture);
 }
 
 bool Painter::make(const std::function<void()>& thing) {
@@ -252,6 +298,7 @@ bool Painter::make(const std::function<void()>& thing) {
     in_->making += std::chrono::steady_clock::now() - start;
     return true;
 }
+void Painter::lack() const { in_->lacks = true; }
 bool Painter::lacks() const { return in_->lacks; }
 bool Painter::isWhole() const { return !in_->lacks && !in_->waits; }
 
@@ -317,7 +364,7 @@ void Painter::fadeLostParts(float seconds, const void* place) {
             vertex.tint.a = std::uint8_t(float(vertex.tint.a) * (1 - one.seconds / whole));
             now.vertices.push_back(vertex);
         }
-        in_->added(one.texture);
+        in_->added(one.texture, one.letters);
     }
 }
 

@@ -17,7 +17,8 @@ struct Tint {  // a colour in one byte a part
     Tint(Color c) : Tint(pack(c)) {}
 
 private:
-    explicit Tint(std::uint32_t argb) : r(std::uint8_t(argb >> 16)), g(std::uint8_t(argb >> 8)), b(std::uint8_t(argb)), a(std::uint8_t(argb >> 24)) {}
+    explicit Tint(std::uint32_t argb)
+        : r(std::uint8_t(argb >> 16)), g(std::uint8_t(argb >> 8)), b(std::uint8_t(argb)), a(std::uint8_t(argb >> 24)) {}
 };
 
 inline Vec2 onPixel(Vec2 place) { return {std::round(place.x), std::round(place.y)}; }  // the nearest one
@@ -38,7 +39,7 @@ public:
     Painter(const Painter&) = delete;
 
     void begin(Vec2 size);  // a new picture of so many pixels
-    bool end();             // it goes to where the card draws now; false, and nothing is drawn, if it looks like the last one or lacks something
+    bool end();             // it goes to where the card draws now; false if it looks like the last one or lacks something: nothing does
     Vec2 size() const;
     Shows shows() const;
 
@@ -54,6 +55,7 @@ public:
     // frame takes long. `make` returns false once they are over. A picture that lacks something isn't shown: the last one
     // stays until everything is there.
     bool make(const std::function<void()>& thing);
+    void lack() const;     // the same, of what somebody else makes
     bool lacks() const;
     bool isWhole() const;  // lacks nothing, and nothing comes later either
 

@@ -8,16 +8,20 @@
 
 namespace pelagor {
 
-// Row by row from above; each pixel is 0xAARRGGBB.
-struct Pixels {
+template <class Pixel> struct Raster {  // row by row from above
     int width = 0, height = 0;
-    std::vector<std::uint32_t> data;
+    std::vector<Pixel> data;
 
-    Pixels() = default;
-    Pixels(int width, int height) : width(width), height(height), data(std::size_t(width) * std::size_t(height)) {}
-    std::uint32_t& at(int x, int y) { return data[std::size_t(y) * std::size_t(width) + std::size_t(x)]; }
-    std::uint32_t at(int x, int y) const { return data[std::size_t(y) * std::size_t(width) + std::size_t(x)]; }
+    Raster() = default;
+    Raster(int width, int height) : width(width), height(height), data(std::size_t(width) * std::size_t(height)) {}
+    Pixel& at(int x, int y) { return data[std::size_t(y) * std::size_t(width) + std::size_t(x)]; }
+    Pixel at(int x, int y) const { return data[std::size_t(y) * std::size_t(width) + std::size_t(x)]; }
+};
 
+using Cover = Raster<std::uint8_t>;  // how much of each pixel belongs to a shape
+
+struct Pixels : Raster<std::uint32_t> {  // each is 0xAARRGGBB
+    using Raster::Raster;
     void lay(int x, int y, Color over, float cover = 1);  // over what is there
     bool save(const std::string& path) const;             // as PNG; false, with a line in the log, when it can't
 };

@@ -24,7 +24,9 @@ struct RenderPass::Copy {
           z(s.frame.rotation * Vec3(0, 0, s.frame.scale.z)) {
         Vec3 own = s.mesh->bounds.center(), reach = s.mesh->bounds.size() / 2;
         middle = s.frame.position + x * own.x + y * own.y + z * own.z;
-        auto along = [&](float Vec3::*axis) { return std::abs(x.*axis) * reach.x + std::abs(y.*axis) * reach.y + std::abs(z.*axis) * reach.z; };
+        auto along = [&](float Vec3::*axis) {
+            return std::abs(x.*axis) * reach.x + std::abs(y.*axis) * reach.y + std::abs(z.*axis) * reach.z;
+        };
         half = {along(&Vec3::x), along(&Vec3::y), along(&Vec3::z)};
         if (!s.materials->empty()) outline = s.materials->front()->get<Color>("_OutlineColor", {0, 0, 0, 0});
     }
@@ -68,7 +70,8 @@ RenderPass::RenderPass(std::span<const Solid> solids, const Sight& sight, const 
 
 void RenderPass::see(std::vector<Copy>& copies, const Sight& sight) {
     auto& view = sight.view;
-    Vec2 size = sight.size, zoom{2 * view.zoom / size.x, 2 * view.zoom / size.y}, aside{2 * view.middle.x / size.x - 1, 2 * view.middle.y / size.y - 1};
+    Vec2 size = sight.size, zoom{2 * view.zoom / size.x, 2 * view.zoom / size.y};
+    Vec2 aside{2 * view.middle.x / size.x - 1, 2 * view.middle.y / size.y - 1};
     auto row = [&](Vec3 way, float more) { return Four(way, more - dot(view.eye, way)); };
     uniforms_.size = {size.x, size.y, 0, 0};
     uniforms_.eye = view.eye;
@@ -165,8 +168,10 @@ void RenderPass::list(std::vector<Copy>& copies) {
         group.outlined += copy.outlined();
         const Vec3 &x = copy.x, &y = copy.y, &z = copy.z, &at = frame.position;
         table_.insert(table_.end(), {{x.x, y.x, z.x, at.x}, {x.y, y.y, z.y, at.y}, {x.z, y.z, z.z, at.z}, copy.outline});
-        for (auto& material : *materials)
-            table_.push_back((material->get<Color>("_BaseColor") * material->get<Color>("_EmissionColor")).with(material->get<float>("_Glow")));
+        for (auto& material : *materials) {
+            Color color = material->get<Color>("_BaseColor") * material->get<Color>("_EmissionColor");
+            table_.push_back(color.with(material->get<float>("_Glow")));
+        }
     }
 }
 
@@ -222,7 +227,7 @@ void RenderPass::draw(const RenderTarget& target) const {
     }
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-    if (!veils.empty()) tools.drawVeils(veils);
+    tools.drawVeils(veils);
     glDepthMask(true);
     glDisable(GL_SCISSOR_TEST);
 }

@@ -44,7 +44,7 @@ public:
     void draw(const RenderTarget& target) const;
     static void prepare();  // what the card needs for the first one
 
-    std::vector<Veil::Vertex> veils;  // three make a triangle
+    Veil::Cloth veils;                // over all solid things
     struct Backdrop {
         Color color{0, 0, 0, 0};
         std::shared_ptr<const Texture> sky;

@@ -35,6 +35,12 @@ public:
 class MeshRenderer : public SolidRenderer {};
 class SkinnedMeshRenderer : public SolidRenderer {};  // of what moves in itself, such as a hero
 
+// Clips make a thing so small instead of switching it off: its outline would still show.
+inline bool isLeftOut(const Object& thing) {
+    auto& scale = thing.scale;
+    return std::max({std::abs(scale.x), std::abs(scale.y), std::abs(scale.z)}) < 0.0025f;
+}
+
 // Draws a line around all solid things of a figure, so that it stands out from what is behind it.
 void outline(Object& figure, Color color = {0.06f, 0.08f, 0.2f});
 

@@ -24,7 +24,8 @@ static std::vector<std::uint8_t> outline(const Pixels& picture, float line) {
         for (int x = 0; x < width; ++x) {
             auto* at = &picture.data[size_t(y * width + x)];
             auto own = *at >> 24, beyond = 0xFF000000u;  // the picture's edge has no line
-            auto around = (x > 0 ? at[-1] : beyond) & (x + 1 < width ? at[1] : beyond) & (y > 0 ? at[-width] : beyond) & (y + 1 < height ? at[width] : beyond);
+            auto beside = (x > 0 ? at[-1] : beyond) & (x + 1 < width ? at[1] : beyond);
+            auto around = beside & (y > 0 ? at[-width] : beyond) & (y + 1 < height ? at[width] : beyond);
             if (own == 0 || around >> 24 == 255) continue;
             for (int v = std::max(0, y - reach); v <= std::min(height - 1, y + reach); ++v)
                 for (int u = std::max(0, x - reach); u <= std::min(width - 1, x + reach); ++u) {

@@ -12,7 +12,10 @@ bool Shape::parse(Shape& shape, std::string_view text) {
     auto words = split(trim(text), " ");
     shape.kind = words[0];
     std::vector<float> numbers;
-    auto triple = [&] { numbers.resize(3); return Vec3(numbers[0], numbers[1], numbers[2]); };
+    auto triple = [&] {
+        numbers.resize(3);
+        return Vec3(numbers[0], numbers[1], numbers[2]);
+    };
     std::string word = "size";
     for (size_t i = 1; i <= words.size(); ++i) {
         if (i < words.size())

@@ -51,18 +51,28 @@ struct Mesh {
 
 enum class Detail { Scene, Portrait, Crowd };  // a single figure is seen from near, one of a hundred hardly
 
+struct ShapeGroups;
+
 // What a thing is made of. Copies share the meshes, which are made when somebody first looks at them.
 class Shapes : public std::vector<Shape> {
 public:
     const Mesh& mesh(Detail detail = Detail::Scene) const;
-    bool hasMesh(Detail detail) const { return bool((*meshes_)[size_t(detail)]); }
+    bool hasMesh(Detail detail) const;  // if not, another thread makes it, and some frames later it is there
     void changed() { meshes_ = std::make_shared<Meshes>(); }
 
 private:
-    using Meshes = std::array<std::unique_ptr<const Mesh>, 3>;
+    friend class MeshMaker;
+    struct Slot {
+        std::shared_ptr<const Mesh> mesh;
+        bool comes = false;
+    };
+    using Meshes = std::array<Slot, 3>;
+    std::shared_ptr<const Mesh> make(Detail detail, const ShapeGroups& groups) const;
     std::shared_ptr<Meshes> meshes_ = std::make_shared<Meshes>();
 };
 template <> inline constexpr Type typeOf<Shapes> = listType<Shapes, Shape>(Kind::List);
+
+void finishMeshes();  // before what they are made of changes: waits for the other thread, and forgets what it hasn't begun
 
 struct ShapeGroups {
     std::map<std::string, Shapes, std::less<>> groups;

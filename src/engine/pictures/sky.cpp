@@ -36,13 +36,17 @@ struct Look {
 constexpr std::array heights{0.00f, 0.35f, 0.64f, 0.82f, 0.93f, 1.00f};
 
 constexpr Look looks[] = {
-    {{{{0.075f, 0.120f, 0.300f}, {0.155f, 0.245f, 0.500f}, {0.310f, 0.405f, 0.690f}, {0.560f, 0.490f, 0.690f}, {0.810f, 0.560f, 0.560f}, {0.930f, 0.690f, 0.500f}}},
+    {{{{0.075f, 0.120f, 0.300f}, {0.155f, 0.245f, 0.500f}, {0.310f, 0.405f, 0.690f},
+       {0.560f, 0.490f, 0.690f}, {0.810f, 0.560f, 0.560f}, {0.930f, 0.690f, 0.500f}}},
      {1, 0.80f, 0.56f}, {1, 0.80f, 0.68f}, 1},
-    {{{{0.130f, 0.330f, 0.650f}, {0.240f, 0.480f, 0.780f}, {0.420f, 0.650f, 0.880f}, {0.620f, 0.790f, 0.930f}, {0.760f, 0.870f, 0.950f}, {0.860f, 0.930f, 0.960f}}},
+    {{{{0.130f, 0.330f, 0.650f}, {0.240f, 0.480f, 0.780f}, {0.420f, 0.650f, 0.880f},
+       {0.620f, 0.790f, 0.930f}, {0.760f, 0.870f, 0.950f}, {0.860f, 0.930f, 0.960f}}},
      {1, 0.97f, 0.84f}, {1, 1, 1}, 0},
-    {{{{0.130f, 0.090f, 0.270f}, {0.290f, 0.160f, 0.410f}, {0.530f, 0.260f, 0.470f}, {0.780f, 0.370f, 0.430f}, {0.930f, 0.520f, 0.380f}, {0.990f, 0.720f, 0.430f}}},
+    {{{{0.130f, 0.090f, 0.270f}, {0.290f, 0.160f, 0.410f}, {0.530f, 0.260f, 0.470f},
+       {0.780f, 0.370f, 0.430f}, {0.930f, 0.520f, 0.380f}, {0.990f, 0.720f, 0.430f}}},
      {1, 0.84f, 0.52f}, {1, 0.66f, 0.56f}, 0.6f},
-    {{{{0.025f, 0.045f, 0.130f}, {0.045f, 0.085f, 0.220f}, {0.085f, 0.150f, 0.330f}, {0.140f, 0.220f, 0.430f}, {0.200f, 0.290f, 0.500f}, {0.270f, 0.360f, 0.560f}}},
+    {{{{0.025f, 0.045f, 0.130f}, {0.045f, 0.085f, 0.220f}, {0.085f, 0.150f, 0.330f},
+       {0.140f, 0.220f, 0.430f}, {0.200f, 0.290f, 0.500f}, {0.270f, 0.360f, 0.560f}}},
      {0.80f, 0.88f, 1}, {0.62f, 0.70f, 0.90f}, 2}};
 
 // Long thin clouds, lit from where the sun stands.
@@ -69,7 +73,8 @@ Pixels drawSkyRows(int width, int height, Daytime time, int from, int to) {
     int columns = width / coarse + 2, first = from / coarse;
     std::vector<Color> grid;
     for (int y = first; y < to / coarse + 2; ++y)
-        for (int x = 0; x < columns; ++x) grid.push_back(colorAt(look, float(x * coarse) / float(height), float(y * coarse) / float(height)));
+        for (int x = 0; x < columns; ++x)
+            grid.push_back(colorAt(look, float(x * coarse) / float(height), float(y * coarse) / float(height)));
     Pixels sky(width, to - from);
     auto fine = [](float part) { return int(part * 254 * 65536); };  // of a colour's byte: whole numbers are quicker here
     for (int y = from; y < to; ++y) {
@@ -82,7 +87,8 @@ Pixels drawSkyRows(int width, int height, Daytime time, int from, int to) {
             for (int i = x; i < std::min(x + coarse, width); ++i) {
                 std::uint32_t n = (std::uint32_t(i) * 0x9E3779B9u ^ std::uint32_t(y) * 0x85EBCA6Bu) * 0x2C1B3C6Du;
                 int grain = int(n >> 24) * 257;  // hides the steps between two neighbouring colours
-                row[i] = 0xFF000000u | std::uint32_t((r + grain) & 0xFF0000) | std::uint32_t((g + grain) >> 8 & 0xFF00) | std::uint32_t((b + grain) >> 16);
+                row[i] = 0xFF000000u | std::uint32_t((r + grain) & 0xFF0000) | std::uint32_t((g + grain) >> 8 & 0xFF00)
+                         | std::uint32_t((b + grain) >> 16);
                 r += fine(step.r);
                 g += fine(step.g);
                 b += fine(step.b);

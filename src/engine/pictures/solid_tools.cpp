@@ -1,5 +1,6 @@
 #include "engine/pictures/solid_tools.h"
 
+#include <algorithm>
 #include <string>
 #include <utility>
 
@@ -89,7 +90,8 @@ static const std::string outlineVertex = copied + R"(
     flat out vec4 tint;
     void main() {
         vec3 place = placed(vec4(at, 1));
-        vec4 here = seen(place), beside = seen(place + normalize(placed(vec4(normal, 0))) * 0.01), further = seen(place + forward.xyz * 0.35);
+        vec4 here = seen(place), further = seen(place + forward.xyz * 0.35);
+        vec4 beside = seen(place + normalize(placed(vec4(normal, 0))) * 0.01);
         vec2 way = (beside.xy / beside.w - here.xy / here.w) * size.xy;
         here.xy += way / max(length(way), 0.0001) * amounts.w * 2.0 / size.xy * here.w;
         here.z = further.z / further.w * here.w;
@@ -115,18 +117,52 @@ static const std::string veilVertex = uniforms + R"(
         gl_Position = seen(at);
     })";
 
+// Each particle is a fan of triangles: a star's points are sharp, a light has eight sides and fades towards them.
+static const std::string sparkVertex = uniforms + R"(
+    layout(location = 0) in vec3 at;
+    layout(location = 1) in vec3 along;
+    layout(location = 2) in vec3 aside;
+    layout(location = 3) in vec4 color;
+    layout(location = 4) in float spikes;
+    out vec4 tint;
+    void main() {
+        int sides = spikes > 0.0 ? int(2.0 * spikes) : 8, corner = gl_VertexID % 3;
+        int side = min(gl_VertexID / 3 + corner / 2, sides);  // what is too much for a small star has no width
+        float angle = 6.2831853 * float(side) / float(sides), far = spikes > 0.0 && side % 2 == 1 ? 0.45 : 1.0;
+        vec3 place = corner == 0 ? at : at + (along * cos(angle) + aside * sin(angle)) * far;
+        float cover = corner == 0 || spikes > 0.0 ? color.a : 0.0;
+        tint = vec4(color.rgb * cover, cover);
+        gl_Position = seen(place);
+    })";
+
+constexpr const char* tinted = "in vec4 tint; out vec4 pixel; void main() { pixel = tint; }";
+
+static const void* offset(size_t bytes) { return reinterpret_cast<const void*>(bytes); }
+
 SolidTools::SolidTools()
     : things(thingVertex, thingFragment), shadows(shadowVertex, "void main() {}"),
       outlines(outlineVertex, "flat in vec4 tint; out vec4 pixel; void main() { pixel = vec4(tint.rgb, 1); }"),
       sky_(skyVertex, "uniform sampler2D image; in vec2 place; out vec4 pixel; void main() { pixel = texture(image, place); }"),
-      veils_(veilVertex, "in vec4 tint; out vec4 pixel; void main() { pixel = tint; }") {
+      veils_(veilVertex, tinted), sparks_(sparkVertex, tinted) {
     things.use();
     glUniform1i(things.value("shadows"), 1);
-    glBindVertexArray(array_);
-    glBindBuffer(GL_ARRAY_BUFFER, vertices_);
+
+    glBindVertexArray(veilArray_);
+    glBindBuffer(GL_ARRAY_BUFFER, veilVertices_);
     for (GLuint part : {0, 1}) glEnableVertexAttribArray(part);
-    glVertexAttribPointer(0, 3, GL_FLOAT, false, sizeof(Veil::Vertex), nullptr);
-    glVertexAttribPointer(1, 4, GL_FLOAT, false, sizeof(Veil::Vertex), reinterpret_cast<const void*>(offsetof(Veil::Vertex, color)));
+    glVertexAttribPointer(0, 3, GL_FLOAT, false, sizeof(Veil::Vertex), offset(offsetof(Veil::Vertex, at)));
+    glVertexAttribPointer(1, 4, GL_FLOAT, false, sizeof(Veil::Vertex), offset(offsetof(Veil::Vertex, color)));
+
+    glBindVertexArray(sparkArray_);
+    glBindBuffer(GL_ARRAY_BUFFER, sparkRecords_);
+    constexpr std::pair<GLint, size_t> parts[] = {
+        {3, offsetof(Veil::Spark, at)},    {3, offsetof(Veil::Spark, along)},  {3, offsetof(Veil::Spark, aside)},
+        {4, offsetof(Veil::Spark, color)}, {1, offsetof(Veil::Spark, spikes)}};
+    for (GLuint i = 0; auto [size, place] : parts) {
+        glEnableVertexAttribArray(i);
+        glVertexAttribPointer(i, size, GL_FLOAT, false, sizeof(Veil::Spark), offset(place));
+        glVertexAttribDivisor(i++, 1);
+    }
 }
 
 // ---- what they read ----
@@ -165,12 +201,25 @@ void SolidTools::drawSky(const RenderPass::Backdrop& backdrop) const {
     glDrawArrays(GL_TRIANGLES, 0, 3);
 }
 
-void SolidTools::drawVeils(const std::vector<Veil::Vertex>& vertices) const {
-    veils_.use();
-    glBindVertexArray(array_);
-    glBindBuffer(GL_ARRAY_BUFFER, vertices_);
-    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(vertices.size() * sizeof vertices[0]), vertices.data(), GL_STREAM_DRAW);
-    glDrawArrays(GL_TRIANGLES, 0, GLsizei(vertices.size()));
+template <class T> static void send(GLuint buffer, const std::vector<T>& all) {
+    glBindBuffer(GL_ARRAY_BUFFER, buffer);
+    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(all.size() * sizeof(T)), all.data(), GL_STREAM_DRAW);
+}
+
+void SolidTools::drawVeils(const Veil::Cloth& veils) const {
+    if (!veils.vertices.empty()) {
+        veils_.use();
+        glBindVertexArray(veilArray_);
+        send(veilVertices_, veils.vertices);
+        glDrawArrays(GL_TRIANGLES, 0, GLsizei(veils.vertices.size()));
+    }
+    if (!veils.sparks.empty()) {
+        float spikes = std::ranges::max(veils.sparks, {}, &Veil::Spark::spikes).spikes;
+        sparks_.use();
+        glBindVertexArray(sparkArray_);
+        send(sparkRecords_, veils.sparks);
+        glDrawArraysInstanced(GL_TRIANGLES, 0, 3 * std::max(8, int(2 * spikes)), GLsizei(veils.sparks.size()));
+    }
 }
 
 }  // namespace pelagor

@@ -15,17 +15,17 @@ public:
     void read(const RenderPass::Uniforms& uniforms, std::vector<RenderPass::Four> table) const;  // from now on
     void beginShadows(int side);
     void drawSky(const RenderPass::Backdrop& backdrop) const;
-    void drawVeils(const std::vector<Veil::Vertex>& vertices) const;
+    void drawVeils(const Veil::Cloth& veils) const;
 
     const CopyProgram things, shadows, outlines;
 
 private:
-    Program sky_, veils_;
+    Program sky_, veils_, sparks_;
     GLint turn_ = sky_.value("turn");
     GlHandle<glGenTextures, glDeleteTextures> table_, depths_;
     GlHandle<glGenFramebuffers, glDeleteFramebuffers> shadowed_;
-    GlHandle<glGenVertexArrays, glDeleteVertexArrays> array_;
-    GlHandle<glGenBuffers, glDeleteBuffers> uniforms_, vertices_;
+    GlHandle<glGenVertexArrays, glDeleteVertexArrays> veilArray_, sparkArray_;
+    GlHandle<glGenBuffers, glDeleteBuffers> uniforms_, veilVertices_, sparkRecords_;
     int side_ = 0;
 };
 

@@ -61,8 +61,8 @@ Sprite SpriteCatalogue::make(const std::string& name) const {
     if (!entry && theme().frame(name)) return {.name = name, .frame = name, .known = true};
     if (!entry) return {};
     if (!entry->as.empty()) return make(entry->as);
-    Sprite sprite{.name = name, .frame = entry->frame, .spin = entry->spin, .rays = entry->rays, .native = entry->native, .view = entry->view, .blur = entry->blur,
-                  .seed = hashOf(name), .known = true};
+    Sprite sprite{.name = name, .frame = entry->frame, .spin = entry->spin, .rays = entry->rays, .native = entry->native,
+                  .view = entry->view, .blur = entry->blur, .seed = hashOf(name), .known = true};
     if (entry->figure) {
         auto figure = std::make_shared<Figure>(*entry->figure);
         figure->model = replaceAll(figure->model, "*", star);

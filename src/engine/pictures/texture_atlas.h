@@ -11,6 +11,8 @@
 
 namespace pelagor {
 
+inline constexpr float letterPlace = 2;  // so far to the right of its texture the painter's program finds a letter
+
 class TextureRegion {  // a part of a texture, or all of it
 public:
     Vec2 on(Vec2 pixel) const { return corner + pixel * step; }  // from its own upper left corner
@@ -23,9 +25,9 @@ public:
 class TextureAtlas {
 public:
     void nextPicture();
-    long pictures() const { return pictures_; }
+    long pictures() const { return count_; }
     const TextureRegion* find(const std::string& name) const;
-    const TextureRegion& keep(const std::string& name, const Pixels& pixels) { return kept_[name] = add(pixels); }
+    const TextureRegion& keep(const std::string& name, const Pixels& pixels);
 
     struct Sign { TextureRegion picture; int left = 0, top = 0; };  // a letter, and where it stands from the pen
     const Sign& sign(const Letter& letter, float size, int quarter, float outline);
@@ -33,14 +35,17 @@ public:
 private:
     using Key = std::uint64_t;
     struct Row { int top, height, end; };
-    TextureRegion add(const Pixels& pixels);
+    struct Open {  // has room left
+        std::shared_ptr<Texture> texture;
+        std::vector<Row> rows;
+    };
+    template <class Pixel> TextureRegion add(const Raster<Pixel>& pixels, Open& open);
 
     std::vector<std::shared_ptr<Texture>> textures_;
-    std::shared_ptr<Texture> open_;  // has room left
-    std::vector<Row> rows_;        // there
+    Open pictures_, letters_;
     std::map<std::string, TextureRegion, std::less<>> kept_;
     std::unordered_map<Key, Sign> signs_;
-    long pictures_ = 0;
+    long count_ = 0;  // of pictures
 };
 
 }  // namespace pelagor

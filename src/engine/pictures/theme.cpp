@@ -3,12 +3,14 @@
 #include "base/json.h"
 #include "base/log.h"
 #include "engine/pictures/font.h"
+#include "engine/pictures/shapes.h"
 #include "engine/pictures/sprites.h"
 #include "engine/screens/looks.h"
 
 namespace pelagor {
 
 void Theme::load(const std::string& content) {
+    finishMeshes();  // they read the tints
     auto path = content + "/theme.json";
     auto file = Json::read(path);
     if (auto* tints = file.find("tints"))

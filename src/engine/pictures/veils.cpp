@@ -11,15 +11,34 @@ namespace pelagor {
 
 constexpr float fullTurn = 2 * std::numbers::pi_v<float>;
 
-const Fields ParticleSystem::fields{FIELDS(ParticleSystem, count, rate, lasts, speed, fall, size, area, stretch, spikes, ring, tint, loop, playsAtStart)};
+const Fields ParticleSystem::fields{
+    FIELDS(ParticleSystem, count, rate, lasts, speed, fall, size, area, stretch, spikes, ring, tint, loop, playsAtStart, inPauses)};
 const Fields LineRenderer::fields{FIELDS(LineRenderer, points, startWidth, endWidth, startColor, endColor)};
 const Fields TrailRenderer::fields{FIELDS(TrailRenderer, time, startWidth, endWidth, startColor, endColor)};
 
+// As the card does it for a scene.
+static void cut(const Veil::Spark& spark, std::vector<Veil::Vertex>& vertices) {
+    int sides = spark.spikes > 0 ? int(2 * spark.spikes) : 8;
+    Color rim = spark.spikes > 0 ? spark.color : spark.color.with(0);
+    Vec3 last = spark.at + spark.along;
+    for (int i = 1; i <= sides; ++i) {
+        float angle = fullTurn * float(i) / float(sides);
+        float far = spark.spikes > 0 && i % 2 ? 0.45f : 1;
+        Vec3 next = spark.at + (spark.along * std::cos(angle) + spark.aside * std::sin(angle)) * far;
+        vertices.insert(vertices.end(), {{spark.at, spark.color}, {last, rim}, {next, rim}});
+        last = next;
+    }
+}
+
 void Veil::draw(Painter& painter, const Element& element) const {
-    std::vector<Vertex> vertices;
-    weave(vertices, {}, {1, 0, 0}, {0, 1, 0});
+    Cloth cloth;
+    weave(cloth, {}, {1, 0, 0}, {0, 1, 0});
+    for (auto& spark : cloth.sparks) cut(spark, cloth.vertices);
     std::vector<pelagor::Vertex> flat;
-    for (auto& vertex : vertices) flat.push_back({element.toPixels(vertex.at.xy()), Tint(vertex.color.with(vertex.color.a * element.alpha)), {}});
+    for (auto& vertex : cloth.vertices) {
+        Tint tint(vertex.color.with(vertex.color.a * element.alpha));
+        flat.push_back({element.toPixels(vertex.at.xy()), tint, {}});
+    }
     if (!flat.empty()) painter.triangles(flat);
 }
 
@@ -39,7 +58,7 @@ void ParticleSystem::add() {
 
 void ParticleSystem::animate() {
     if (!isPlaying()) return;
-    float dt = stage().frameTime();
+    float dt = inPauses ? stage().unscaledFrameTime() : stage().frameTime();
     for (auto& p : all_) {
         p.age += dt;
         p.way.y -= fall * dt;
@@ -55,28 +74,24 @@ void ParticleSystem::animate() {
 }
 
 // Each is a soft round light, long if it is stretched, or a star with sharp edges.
-void ParticleSystem::weave(std::vector<Vertex>& vertices, const Frame& frame, Vec3 right, Vec3 up) const {
-    int sides = spikes ? 2 * spikes : 8;
+void ParticleSystem::weave(Cloth& cloth, const Frame& frame, Vec3 right, Vec3 up) const {
     for (auto& p : all_) {
         if (ring) {
-            weaveRing(vertices, frame, p);
+            weaveRing(cloth.vertices, frame, p);
             continue;
         }
-        float left = 1 - p.age / p.lasts, half = p.size / 2 * (0.4f + 0.6f * left) * frame.scale.x;
-        Vec3 middle = frame.at(p.at), along = right * half, aside = up * half;
-        Vec3 way = frame.rotation * p.way, seen = right * dot(way, right) + up * dot(way, up), ahead = normal(seen);
-        if (stretch > 0 && ahead != Vec3()) {
-            along = ahead * half + seen * (stretch / 2);
-            aside = cross(cross(right, up), ahead) * half;
+        float left = 1 - p.age / p.lasts;
+        float half = p.size / 2 * (0.4f + 0.6f * left) * frame.scale.x;
+        Spark spark{frame.at(p.at), right * half, up * half, tint.with(tint.a * std::min(1.0f, left * 2)), float(spikes)};
+        if (stretch > 0) {
+            Vec3 way = frame.rotation * p.way;
+            Vec3 seen = right * dot(way, right) + up * dot(way, up);
+            if (Vec3 ahead = normal(seen); ahead != Vec3()) {
+                spark.along = ahead * half + seen * (stretch / 2);
+                spark.aside = cross(cross(right, up), ahead) * half;
+            }
         }
-        Color core = tint.with(tint.a * std::min(1.0f, left * 2)), rim = spikes ? core : tint.with(0);
-        Vec3 last = middle + along;
-        for (int i = 1; i <= sides; ++i) {
-            float angle = fullTurn * float(i) / float(sides), far = spikes && i % 2 ? 0.45f : 1;
-            Vec3 next = middle + along * (far * std::cos(angle)) + aside * (far * std::sin(angle));
-            vertices.insert(vertices.end(), {{middle, core}, {last, rim}, {next, rim}});
-            last = next;
-        }
+        cloth.sparks.push_back(spark);
     }
 }
 
@@ -97,15 +112,19 @@ void ParticleSystem::weaveRing(std::vector<Vertex>& vertices, const Frame& frame
 
 // ---- lines ----
 
-void LineRenderer::weave(std::vector<Vertex>& vertices, const Frame&, Vec3 right, Vec3 up) const {
+void LineRenderer::weave(Cloth& cloth, const Frame&, Vec3 right, Vec3 up) const {
     Vec3 look = cross(right, up);
     Vec3 left, other;
+    Color before;
     for (size_t i = 0; i < points.size() && points.size() > 1; ++i) {
         float part = float(i) / float(points.size() - 1);
         Vec3 along = points[std::min(i + 1, points.size() - 1)] - points[i ? i - 1 : 0];
-        Vec3 aside = normal(cross(along, look)) * (blend(startWidth, endWidth, part) / 2), a = points[i] - aside, b = points[i] + aside;
-        Color color = blend(startColor, endColor, part), before = blend(startColor, endColor, part - 1 / float(points.size() - 1));
-        if (i) vertices.insert(vertices.end(), {{left, before}, {a, color}, {b, color}, {left, before}, {b, color}, {other, before}});
+        Vec3 aside = normal(cross(along, look)) * (blend(startWidth, endWidth, part) / 2);
+        Vec3 a = points[i] - aside, b = points[i] + aside;
+        Color color = blend(startColor, endColor, part);
+        Vertex piece[] = {{left, before}, {a, color}, {b, color}, {left, before}, {b, color}, {other, before}};
+        if (i) cloth.vertices.insert(cloth.vertices.end(), std::begin(piece), std::end(piece));
+        before = color;
         left = a;
         other = b;
     }

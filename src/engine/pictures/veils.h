@@ -17,8 +17,19 @@ public:
         Color color;
         friend bool operator==(const Vertex&, const Vertex&) = default;
     };
-    // Adds triangles, for an eye that sees these directions as right and up.
-    virtual void weave(std::vector<Vertex>& vertices, const Frame& frame, Vec3 right, Vec3 up) const = 0;
+    struct Spark {  // one particle: the card makes its triangles
+        Vec3 at, along, aside;  // the middle, and how far it reaches
+        Color color;
+        float spikes = 0;       // of a star; 0 for a light with soft edges
+        friend bool operator==(const Spark&, const Spark&) = default;
+    };
+    struct Cloth {
+        std::vector<Vertex> vertices;  // three make a triangle
+        std::vector<Spark> sparks;
+        friend bool operator==(const Cloth&, const Cloth&) = default;
+    };
+    // Adds what an eye sees that has these directions to its right and upwards.
+    virtual void weave(Cloth& cloth, const Frame& frame, Vec3 right, Vec3 up) const = 0;
     void draw(Painter& painter, const Element& element) const override;
 };
 
@@ -35,6 +46,7 @@ public:
     bool ring = false;              // each is a ring that widens on the ground
     Color tint;
     bool loop = false, playsAtStart = true;
+    bool inPauses = false;          // goes on while the game stands still
     static const Fields fields;
 
     void play();
@@ -42,7 +54,7 @@ public:
     bool isPlaying() const { return playing_ || !all_.empty(); }
     void started() override { if (playsAtStart) play(); }
     void animate() override;
-    void weave(std::vector<Vertex>& vertices, const Frame& frame, Vec3 right, Vec3 up) const override;
+    void weave(Cloth& cloth, const Frame& frame, Vec3 right, Vec3 up) const override;
 
 private:
     struct Particle { Vec3 at, way; float age, lasts, size; };
@@ -60,7 +72,7 @@ public:
     float startWidth = 0.1f, endWidth = 0.1f;
     Color startColor, endColor;
     static const Fields fields;
-    void weave(std::vector<Vertex>& vertices, const Frame& frame, Vec3 right, Vec3 up) const override;
+    void weave(Cloth& cloth, const Frame& frame, Vec3 right, Vec3 up) const override;
 };
 
 // Follows its object, from its present place back to where it was some time ago.

@@ -17,19 +17,23 @@ constexpr std::string_view verticals[] = {"top", "middle", "bottom"}, modes[] = 
 template <> inline constexpr std::span<const std::string_view> enumValues<VerticalAlign> = verticals;
 template <> inline constexpr std::span<const std::string_view> enumValues<Canvas::Mode> = modes;
 
-const Fields Text::fields{{"text", &Text::text}, {"size", &Text::fontSize}, {"bold", &Text::bold}, {"margins", &Text::margins}, {"align", &Text::align},
-                          {"vertical", &Text::verticalAlign}, {"wraps", &Text::wraps}, {"color", &Text::color}, {"outline", &Text::outline}, {"catches", &Text::catchesPointers}};
-const Fields Image::fields{{"sprite", &Image::sprite}, {"fill", &Image::fill}, {"rises", &Image::rises}, {"color", &Image::color}, {"catches", &Image::catchesPointers}};
+const Fields Text::fields{{"text", &Text::text}, {"size", &Text::fontSize}, {"bold", &Text::bold}, {"margins", &Text::margins},
+                          {"align", &Text::align}, {"vertical", &Text::verticalAlign}, {"wraps", &Text::wraps}, {"color", &Text::color},
+                          {"outline", &Text::outline}, {"catches", &Text::catchesPointers}};
+const Fields Image::fields{{"sprite", &Image::sprite}, {"fill", &Image::fill}, {"rises", &Image::rises}, {"color", &Image::color},
+                           {"catches", &Image::catchesPointers}};
 const Fields Button::fields{{"interactable", &Button::interactable}, {"onClick", &Button::OnClick}};
-const Fields Toggle::fields{{"interactable", &Toggle::interactable}, {"group", &Toggle::group}, {"set", &Toggle::set_}, {"onChange", &Toggle::OnChange}};
+const Fields Toggle::fields{{"interactable", &Toggle::interactable}, {"group", &Toggle::group}, {"set", &Toggle::set_},
+                            {"onChange", &Toggle::OnChange}};
 const Fields ToggleGroup::fields{{"strict", &ToggleGroup::strict}};
-const Fields Slider::fields{{"interactable", &Slider::interactable}, {"least", &Slider::least}, {"most", &Slider::most}, {"whole", &Slider::whole},
-                            {"value", &Slider::value_}};
-const Fields InputField::fields{{"interactable", &InputField::interactable}, {"text", &InputField::text}, {"hint", &InputField::hint}, {"limit", &InputField::limit},
-                                {"secret", &InputField::secret}};
-const Fields Canvas::fields{{"mode", &Canvas::mode}, {"layer", &Canvas::sortingLayer}, {"order", &Canvas::order}, {"sorts", &Canvas::sortsItself},
-                            {"catches", &Canvas::catchesPointers}};
-const Fields CanvasGroup::fields{{"alpha", &CanvasGroup::alpha}, {"interactable", &CanvasGroup::interactable}, {"blocks", &CanvasGroup::blocksPointers}};
+const Fields Slider::fields{{"interactable", &Slider::interactable}, {"least", &Slider::least}, {"most", &Slider::most},
+                            {"whole", &Slider::whole}, {"value", &Slider::value_}};
+const Fields InputField::fields{{"interactable", &InputField::interactable}, {"text", &InputField::text}, {"hint", &InputField::hint},
+                                {"limit", &InputField::limit}, {"secret", &InputField::secret}};
+const Fields Canvas::fields{{"mode", &Canvas::mode}, {"layer", &Canvas::sortingLayer}, {"order", &Canvas::order},
+                            {"sorts", &Canvas::sortsItself}, {"catches", &Canvas::catchesPointers}};
+const Fields CanvasGroup::fields{{"alpha", &CanvasGroup::alpha}, {"interactable", &CanvasGroup::interactable},
+                                 {"blocks", &CanvasGroup::blocksPointers}};
 
 // What lies around a window: a press there closes it. The second one of a double click is still meant for what has opened it.
 class Backdrop : public Button {
@@ -42,8 +46,9 @@ class Backdrop : public Button {
 };
 
 void registerControls() {
-    REGISTER(Text, Image, Button, Backdrop, Toggle, ToggleGroup, Slider, InputField, Canvas, CanvasGroup, Mask, Place, AspectFitter, ScrollView,
-             RecyclingList, GridLayoutGroup, HorizontalLayoutGroup, VerticalLayoutGroup, Entrance, Counting, PressStop, EventTrigger);
+    REGISTER(Text, Image, Button, Backdrop, Toggle, ToggleGroup, Slider, InputField, Canvas, CanvasGroup, Mask, Place, AspectFitter,
+             ScrollView, RecyclingList, GridLayoutGroup, HorizontalLayoutGroup, VerticalLayoutGroup, Entrance, Counting,
+             PressStop, EventTrigger);
 }
 
 void press(Object* control) {

@@ -51,7 +51,11 @@ void InputField::show() {
     label->wraps = false;
     label->text = shown;
     float room = label->inside(ownRect(*object())).size.x;
-    for (std::string_view rest = shown; room > 0 && !rest.empty() && label->preferred(1e6f).x > room; label->text = std::string(rest)) nextCharacter(rest);
+    std::string_view rest = shown;
+    while (room > 0 && !rest.empty() && label->preferred(1e6f).x > room) {
+        nextCharacter(rest);
+        label->text = std::string(rest);
+    }
 }
 
 void InputField::lateUpdate() {

@@ -19,7 +19,8 @@ constexpr std::string_view lays[] = {"reading", "row", "column", "grid"};
 template <> inline constexpr std::span<const std::string_view> enumValues<Lay> = lays;
 template <> inline constexpr Type typeOf<Place::Edge> = plain<Place::Edge>(Kind::Floats);
 const Fields Place::fields{{"size", &Place::size}, {"least", &Place::least}, {"lay", &Place::lay}, {"columns", &Place::columns},
-                           {"gap", &Place::gap}, {"pad", &Place::pad}, {"grow", &Place::grow}, {"edge", &Place::edge}, {"body", &Place::body}};
+                           {"gap", &Place::gap}, {"pad", &Place::pad}, {"grow", &Place::grow}, {"edge", &Place::edge},
+                           {"body", &Place::body}};
 const Fields AspectFitter::fields{{"ratio", &AspectFitter::ratio}};
 
 // ---- who takes part ----
@@ -32,7 +33,8 @@ static bool isAnchored(const Rect& rect) {
 // Screens on a canvas lie over each other, each in the middle, unless they have an edge to stand at.
 static bool lies(const Object& o) {
     auto edge = o.get<Place>()->edge;
-    return !edge.x && !edge.y && o.name().starts_with("ui") && o.parent() && o.parent()->get<Canvas>() && allAbove<Canvas>(o.parent()).size() == 1;
+    if (edge.x || edge.y || !o.name().starts_with("ui")) return false;
+    return o.parent() && o.parent()->get<Canvas>() && allAbove<Canvas>(o.parent()).size() == 1;
 }
 
 bool takesPart(const Object& child) { return child.isOn() && !isAnchored(child.rect) && !lies(child); }
@@ -221,7 +223,8 @@ Vec2 preferredSize(Object& o, Vec2 room) {
     } else {
         size = ownSize(o, inside);
         auto text = o.get<Text>();
-        laid.tight = text && inside.x < longestLine && text->laidOut(inside.x - text->margins->left - text->margins->right).widest <= inside.x;
+        auto widest = [&] { return text->laidOut(inside.x - text->margins->left - text->margins->right).widest; };
+        laid.tight = text && inside.x < longestLine && widest() <= inside.x;
     }
     auto place = o.get<Place>();
     Vec2 chosen = chosenSize(o);

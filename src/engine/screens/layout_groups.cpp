@@ -11,7 +11,8 @@ template <> inline constexpr std::span<const std::string_view> enumValues<GridLa
 const Fields GridLayoutGroup::fields{{"padding", &GridLayoutGroup::padding}, {"alignment", &GridLayoutGroup::alignment},
                                      {"constraint", &GridLayoutGroup::constraint}, {"count", &GridLayoutGroup::constraintCount},
                                      {"cell", &GridLayoutGroup::cellSize}, {"spacing", &GridLayoutGroup::spacing}};
-const Fields LineLayoutGroup::fields{{"padding", &LineLayoutGroup::padding}, {"alignment", &LineLayoutGroup::alignment}, {"spacing", &LineLayoutGroup::spacing}};
+const Fields LineLayoutGroup::fields{{"padding", &LineLayoutGroup::padding}, {"alignment", &LineLayoutGroup::alignment},
+                                     {"spacing", &LineLayoutGroup::spacing}};
 
 // ---- the passes ----
 

@@ -8,7 +8,8 @@
 namespace pelagor {
 
 void placeInRow(Object& object);                       // as its neighbours stand: not put anywhere
-void placeAt(Object& object, std::string_view where);  // in a strip along an edge: "top right", "bottom", "left fill", …; or "fill", "center"
+// In a strip along an edge: "top right", "bottom", "left fill", …; or "fill", "center".
+void placeAt(Object& object, std::string_view where);
 void lieOver(Object& object, std::string_view where);  // its parent, so far from the edges: "top right 8 8", "fill 40 150 40 36", …
 
 void moveTo(Object& object, Vec2 position);            // from its anchors

@@ -123,7 +123,9 @@ static float along(const Vec2& v, bool down) { return down ? v.y : v.x; }
 static Vec2 larger(Vec2 a, Vec2 b) { return {std::max(a.x, b.x), std::max(a.y, b.y)}; }
 
 static bool isControl(const Part& part) { return part.how == Part::One && part.object && part.object->get<Control>(); }
-static bool isPicture(const Part& part) { return part.how == Part::One && (!part.object || (part.object->children().empty() && !part.object->get<Text>())); }
+static bool isPicture(const Part& part) {
+    return part.how == Part::One && (!part.object || (part.object->children().empty() && !part.object->get<Text>()));
+}
 static bool hasOwnWidth(const Part& part) {  // somebody chose it
     return part.how == Part::One && part.object && chosenSize(*part.object).x > 0;
 }

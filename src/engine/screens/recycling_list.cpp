@@ -7,7 +7,8 @@
 
 namespace pelagor {
 
-const Fields RecyclingList::fields{{"content", &RecyclingList::content}, {"horizontal", &RecyclingList::horizontal}, {"vertical", &RecyclingList::vertical},
+const Fields RecyclingList::fields{{"content", &RecyclingList::content}, {"horizontal", &RecyclingList::horizontal},
+                                   {"vertical", &RecyclingList::vertical},
                                    {"cell", &RecyclingList::cell}, {"columns", &RecyclingList::columns}, {"gap", &RecyclingList::gap}};
 
 Ref<Object> RecyclingList::makeCell() {

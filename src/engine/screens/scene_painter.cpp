@@ -48,7 +48,8 @@ public:
         constexpr size_t crowd = 600;  // a hundred figures have so many parts
         if (things.size() <= crowd) return;
         for (auto& [renderer, solid, layer] : things)
-            if (!layer && length(solid.mesh->bounds.size()) < 2 && isReady(renderer->shapes, Detail::Crowd)) solid.mesh = &renderer->shapes.mesh(Detail::Crowd);
+            if (!layer && length(solid.mesh->bounds.size()) < 2 && hasMesh(renderer->shapes, Detail::Crowd))
+                solid.mesh = &renderer->shapes.mesh(Detail::Crowd);
     }
 
     // For several cameras at once: should the second one need room on the card, the meshes of the first would be gone.
@@ -63,17 +64,18 @@ public:
 private:
     // Who is shown alone has a layer of his own, and is seen from near.
     static Detail detailOf(int layer) { return layer ? Detail::Portrait : Detail::Scene; }
-    bool isReady(const Shapes& shapes, Detail detail) const { return shapes.hasMesh(detail) || painter_.make([&] { shapes.mesh(detail); }); }
+    bool hasMesh(const Shapes& shapes, Detail detail) const {  // a still picture waits for it
+        return painter_.shows() == Painter::Shows::Still || shapes.hasMesh(detail);
+    }
 
     void add(Object& o, const Frame& above) {
         Frame frame = frameBelow(above, o);
-        if (frame.element) return;
+        if (frame.element || isLeftOut(o)) return;
         bool flat = false;
         for (auto& component : o.components()) {
             if (!component->running()) continue;
             if (auto* solid = dynamic_cast<const SolidRenderer*>(component.get())) {
-                auto detail = detailOf(o.layer);
-                if (isReady(solid->shapes, detail)) things.push_back({solid, {&solid->shapes.mesh(detail), &solid->shownMaterials(), frame}, o.layer});
+                add(*solid, frame, o.layer);
             } else if (auto* veil = dynamic_cast<const Veil*>(component.get())) {
                 mists.push_back({veil, frame, o.layer});
             } else {
@@ -83,6 +85,12 @@ private:
         if (flat) flats.push_back({&o, frame});
         for (auto& child : o.children())
             if (child->isOn()) add(*child, frame);
+    }
+
+    void add(const SolidRenderer& solid, const Frame& frame, int layer) {
+        auto detail = detailOf(layer);
+        if (!hasMesh(solid.shapes, detail)) return painter_.lack();
+        things.push_back({&solid, {&solid.shapes.mesh(detail), &solid.shownMaterials(), frame}, layer});
     }
 
     Painter& painter_;
@@ -149,7 +157,8 @@ void drawFlats(Painter& painter, const Camera& camera, const std::vector<Gatheri
         Vec3 own = view.own(frame.position);
         if (own.z < camera.nearest || !(camera.cullingMask >> object->layer & 1)) continue;
         auto way = [&](Vec3 unit) {  // of a pixel of its own
-            return (view.project(view.own(frame.position + frame.rotation * (unit * frame.scale))) - view.project(own)).xy() / pixelsPerUnit;
+            Vec3 end = view.own(frame.position + frame.rotation * (unit * frame.scale));
+            return (view.project(end) - view.project(own)).xy() / pixelsPerUnit;
         };
         Element element{.object = object, .at = view.project(own).xy(), .right = way({1, 0, 0}), .up = way({0, 1, 0})};
         float size = length(element.up);

@@ -30,8 +30,8 @@ const Sprite& spriteOf(const Object& o, const Image& image) {
 const FrameStyle* frameOf(const Object& o, std::string& name) {
     if (auto control = o.get<Control>()) {
         auto toggle = o.get<Toggle>();
-        const char* states[] = {control->reacts() ? "" : ":off", control->pressed() ? ":pressed" : "", toggle && toggle->isSet() ? ":on" : "",
-                                control->hovered() ? ":hovered" : ""};
+        const char* states[] = {control->reacts() ? "" : ":off", control->pressed() ? ":pressed" : "",
+                                toggle && toggle->isSet() ? ":on" : "", control->hovered() ? ":hovered" : ""};
         for (std::string state : states)
             if (!state.empty())
                 if (auto style = theme().frame(name + state)) {
@@ -156,7 +156,8 @@ private:
     void paintView(const Sprite& sprite, Tint tint) {
         int width = int(box_.size.x), height = int(box_.size.y);
         if (width < 8 || height < 8) return;
-        auto name = "view " + std::to_string(int(*sprite.view)) + " " + std::to_string(sprite.seed) + " " + std::to_string(width) + "x" + std::to_string(height);
+        auto size = std::to_string(width) + "x" + std::to_string(height);
+        auto name = "view " + std::to_string(int(*sprite.view)) + " " + std::to_string(sprite.seed) + " " + size;
         int part = sprite.blur > 0 ? 4 : 1;  // what is blurred needs few pixels
         width /= part;
         height /= part;
@@ -242,8 +243,12 @@ private:
     // With its outline; light letters without one throw a small shadow.
     void paintLetter(const Text& text, const Letter& letter, float size, Vec2 pen, Color color) {
         constexpr Color shadow{0, 0.02f, 0.1f, 0.45f};
-        if (text.outline.a > 0) painter_.letter(letter, size, pen, Tint(faded(text.outline)), std::max(1.0f, size / 14));
-        else if (color.g > 0.6f) painter_.letter(letter, size, pen - Vec2{0, std::max(1.0f, size / 18)}, Tint(faded(shadow.with(shadow.a * color.a))));
+        if (text.outline.a > 0) {
+            painter_.letter(letter, size, pen, Tint(faded(text.outline)), std::max(1.0f, size / 14));
+        } else if (color.g > 0.6f) {
+            Vec2 below{0, std::max(1.0f, size / 18)};
+            painter_.letter(letter, size, pen - below, Tint(faded(shadow.with(shadow.a * color.a))));
+        }
         painter_.letter(letter, size, pen, Tint(faded(color)));
     }
 

@@ -153,11 +153,20 @@ static void dropDown(Object& o) {
 struct NameKind { std::string_view name; void (*furnish)(Object&); };
 
 constexpr NameKind wholeNames[] = {
-    {"btn_Close", [](Object& o) { sign(o, "close"); placeAt(o, "top right"); }},
-    {"btn_Return", [](Object& o) { sign(o, "return"); placeAt(o, "top left"); }},
+    {"btn_Close", [](Object& o) {
+        sign(o, "close");
+        placeAt(o, "top right");
+    }},
+    {"btn_Return", [](Object& o) {
+        sign(o, "return");
+        placeAt(o, "top left");
+    }},
     {"btn_Add", [](Object& o) { sign(o, "plus"); }},
     {"btn_Sub", [](Object& o) { sign(o, "minus"); }},
-    {"btn_Main", [](Object& o) { floats(o, "cell", {}, {}); o.add<Button>(); }},
+    {"btn_Main", [](Object& o) {
+        floats(o, "cell", {}, {});
+        o.add<Button>();
+    }},
     {"txt_Title", title},
     {"obj_Title", [](Object& o) { placeAt(o, "top"); }},
     {"img_Focus", [](Object& o) { floats(o, "focus", {}, {}); }},
@@ -178,8 +187,14 @@ constexpr NameKind prefixes[] = {
     {"toggle", toggle},
     {"toogle", toggle},
     {"drop", dropDown},
-    {"slider", [](Object& o) { picture(o, ""); o.add<Slider>(); }},
-    {"slid", [](Object& o) { picture(o, "bar").catchesPointers = false; o.add<Slider>()->interactable = false; }},
+    {"slider", [](Object& o) {
+        picture(o, "");
+        o.add<Slider>();
+    }},
+    {"slid", [](Object& o) {
+        picture(o, "bar").catchesPointers = false;
+        o.add<Slider>()->interactable = false;
+    }},
     {"uiForm", [](Object& o) { placeAt(o, "fill"); }},
     {"uiMenu", panel},
     {"uiToolbar", panel},
@@ -198,7 +213,8 @@ void furnishByName(Object& o, const Json& tree) {
     std::string_view name = o.name(), prefix = name.substr(0, name.find('_'));
     bool holds = holdsChildren(tree);
     if (name == "img_BG" || name == "img_Bg") return holds ? body(o) : floats(o, "box", {}, {});
-    if (prefix == "scroll" || prefix == "scrolll" || name.starts_with("Scroll") || name == "LoopScroll") return scroll(o, tree.find("cell"));
+    bool scrolls = prefix == "scroll" || prefix == "scrolll" || name.starts_with("Scroll") || name == "LoopScroll";
+    if (scrolls) return scroll(o, tree.find("cell"));
     auto kind = std::ranges::find(wholeNames, name, &NameKind::name);
     if (kind != std::end(wholeNames)) return kind->furnish(o);
     kind = std::ranges::find(prefixes, prefix, &NameKind::name);

@@ -9,7 +9,8 @@ namespace pelagor {
 
 constexpr std::string_view movements[] = {"free", "elastic", "clamped"};
 template <> inline constexpr std::span<const std::string_view> enumValues<ScrollView::Movement> = movements;
-const Fields ScrollView::fields{{"content", &ScrollView::content}, {"horizontal", &ScrollView::horizontal}, {"vertical", &ScrollView::vertical},
+const Fields ScrollView::fields{{"content", &ScrollView::content}, {"horizontal", &ScrollView::horizontal},
+                                {"vertical", &ScrollView::vertical},
                                 {"movement", &ScrollView::movement}, {"elasticity", &ScrollView::elasticity}};
 
 // ---- where the content stands ----

@@ -24,7 +24,8 @@ bool Text::isCurrent() const {
 const TextLayout& Text::laidOut(float width) const {
     bool same = isCurrent();
     if (same && (laid_->width == width || laid_->layout.fits(width))) return laid_->layout;
-    auto before = std::exchange(laid_, std::make_shared<Laid>(Laid{written(), fontSize, width, bold, wraps, layOut(written(), {fontSize, width, bold, wraps})}));
+    auto layout = layOut(written(), {fontSize, width, bold, wraps});
+    auto before = std::exchange(laid_, std::make_shared<Laid>(Laid{written(), fontSize, width, bold, wraps, std::move(layout)}));
     if (before && before->text == written()) laid_->tints = std::move(before->tints);
     if (same) {
         laid_->room = before->room;
@@ -36,7 +37,10 @@ const TextLayout& Text::laidOut(float width) const {
 float Text::fit(Vec2 room) const {
     if (isCurrent() && laid_->room == room) return laid_->fit;
     float fit = 1;
-    auto fits = [&] { Vec2 size = laidOut(room.x / fit).size * fit; return size.x <= room.x + 1 && size.y <= room.y * 1.1f + 1; };
+    auto fits = [&] {
+        Vec2 size = laidOut(room.x / fit).size * fit;
+        return size.x <= room.x + 1 && size.y <= room.y * 1.1f + 1;
+    };
     if (room.x > 0 && room.y > 0)
         while (fit > 0.5f && !fits()) fit -= 0.05f;
     laidOut(room.x / fit);
