@@ -26,7 +26,7 @@ void setDatesRight(Visit& visit) {
     for (auto& film : visit.player.Ads) film.Last_play_time = std::min(film.Last_play_time, now);
 }
 
-// Others may have raised these numbers since.
+// The tables may have changed since these numbers were written down.
 void followTables(Visit& visit) {
     for (auto* things : {&visit.player.Skills, &visit.player.Buildings})
         for (auto& thing : *things) setNumbers(visit.world.rules, thing);

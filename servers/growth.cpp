@@ -36,11 +36,11 @@ namespace {
 using enum OperationCode;
 using enum ErrorMsgCode;
 
-int levelOfBuilding(const Player& player, Rules& rules, int kind) {
+int levelOfBuilding(const Player& player, Rules& rules, ENUM_BuildingCategory kind) {
     int level = 0;
     for (auto& own : player.Buildings) {
         auto building = rules->BasicBuildings.GetBuilding(kindCode(own));
-        if (building && int(building->Kind()) == kind) level = std::max(level, numberOf(own, levelAttr));
+        if (building && building->Kind() == kind) level = std::max(level, numberOf(own, levelAttr));
     }
     return level;
 }
@@ -54,10 +54,11 @@ Raised raise(Player& player, Rules& rules, EntityVo& thing, const UpgradeNeedTab
     int level = numberOf(thing, levelAttr);
     auto need = needs.GetNeedAttr(kindCode(thing), level);
     if (!need || level >= most) throw Refusal{Upgrade_reach_max_lv};
-    if (player.Info.lv < need->LimitedPlayerLevel) throw Refusal{Upgrade_insufficient_player_lv};
-    if (phase < need->LimitedOwnerPhase) throw Refusal{Upgrade_insufficient_soldier_visual_lv};
-    if (need->LimitedBySubGrp > 0 && levelOfBuilding(player, rules, need->LimitedBySubGrp) < need->LimitedSubGrpLevel)
-        throw Refusal{Upgrade_insufficient_sub_group_lv};
+    auto amount = [&](int code) { return amountOf(player, code); };
+    auto missing = missingFor(*need, {player.Info.lv, amount, [&](auto kind) { return levelOfBuilding(player, rules, kind); }}, phase);
+    if (missing.PlayerLevel) throw Refusal{Upgrade_insufficient_player_lv};
+    if (missing.OwnerPhase) throw Refusal{Upgrade_insufficient_soldier_visual_lv};
+    if (missing.BuildingLevel) throw Refusal{Upgrade_insufficient_sub_group_lv};
     auto left = pay(player, need->NeedThingsList, Upgrade_insufficient_upgrade_need_property);
     attribute(thing, levelAttr) = std::to_string(level + 1);
     return {left, need->UpgradeTime};
@@ -102,7 +103,8 @@ Values raiseIdea(Asked& asked, EntityVo& idea) {
     auto& player = asked.change();
     auto& rules = asked.rules;
     auto& tech = known(rules->BasicTechs.GetTech(kindCode(idea)), Upgrade_not_found_player_property);
-    if (levelOfBuilding(player, rules, tech.UnlockType()) < tech.UnlockLevel()) throw Refusal{Upgrade_insufficient_sub_group_lv};
+    auto unlockedBy = ENUM_BuildingCategory(tech.UnlockType());
+    if (levelOfBuilding(player, rules, unlockedBy) < tech.UnlockLevel()) throw Refusal{Upgrade_insufficient_sub_group_lv};
     return {raise(player, rules, idea, rules->BasicTechUpgradeNeeds, tech.MaxLevel()).Left, idea, nullptr};
 }
 

@@ -6,8 +6,6 @@
 #include "core/fixed_texts.h"
 #include "servers/things.h"
 
-#include <cmath>
-
 namespace pelagor {
 
 // ---- Work on buildings ----
@@ -21,7 +19,7 @@ Hurried hurry(Player& player, int id, int seconds, int portions, DateTime now) {
     auto longest = std::ranges::max_element(player.Buildings, {}, left);
     auto* building = id > 0 ? withId(player.Buildings, id) : longest == player.Buildings.end() ? nullptr : &*longest;
     if (!building || left(*building) <= 0) return {};
-    int needed = std::min(portions, int(std::ceil(left(*building) / seconds)));
+    int needed = std::min(portions, neededToHurry(left(*building), seconds));
     setDate(*building, BuildingAttr::UpgradeCoolDownTime, now + std::max(left(*building) - double(needed) * seconds, 0.0));
     return {building, needed};
 }

@@ -76,8 +76,9 @@ Values teachHero(Asked& asked) {
     auto& soldier = owned(player.Soldiers, asked.get<int>(2), UPGRADE_SOLDIER_NO_TARGET_SOLDIER_ID);
     int most = known(rules->BasicSoldiers.GetRole(kindCode(soldier)), UPGRADE_SOLDIER_NO_TARGET_SOLDIER_ID).MaxLevel();
     auto need = rules->BasicSoldierUpgradeNeeds.GetNeedAttr(kindCode(soldier), numberOf(soldier, RoleAttr::CurrentLevel));
-    if (!need || need->Level >= most) throw Refusal{Upgrade_reach_max_lv};
-    if (player.Info.lv <= need->LimitedPlayerLevel) throw Refusal{Upgrade_insufficient_player_lv};
+    auto status = canLearn(need.get(), need && need->Level >= most, player.Info.lv);
+    if (status == ENUM_UpgradeStatus::LimitedPlayerLevel) throw Refusal{Upgrade_insufficient_player_lv};
+    if (status != ENUM_UpgradeStatus::Sucess) throw Refusal{Upgrade_reach_max_lv};
 
     Things lessons;
     int points = 0;

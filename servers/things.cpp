@@ -78,12 +78,9 @@ int amountOf(const Player& player, int code) {
     return amount;
 }
 
-// The same thing may be asked for twice.
 void afford(const Player& player, const Things& things, ErrorMsgCode poor) {
-    std::map<int, std::int64_t> needed;
-    for (auto& [code, amount] : things) needed[code] += std::max(amount, 0);
-    for (auto& [code, amount] : needed)
-        if (amountOf(player, code) < amount) throw Refusal{poor};
+    auto missing = missingOf(things, {.AmountOf = [&](int code) { return amountOf(player, code); }});
+    if (!missing.empty()) throw Refusal{poor};
 }
 
 std::vector<PropertyQtyVo> pay(Player& player, const Things& things, ErrorMsgCode poor) {
@@ -257,7 +254,7 @@ GainSoldierPointVo teachSoldier(const Player& player, Rules& rules, EntityVo& so
     auto role = rules->BasicSoldiers.GetRole(code);
     auto isHeld = [&](int level) {
         auto need = rules->BasicSoldierUpgradeNeeds.GetNeedAttr(code, level);
-        return !role || level >= role->MaxLevel() || player.Info.lv <= need->LimitedPlayerLevel;
+        return canLearn(need.get(), !role || level >= role->MaxLevel(), player.Info.lv) != ENUM_UpgradeStatus::Sucess;
     };
     auto needOf = [&](int level) { return rules->BasicSoldierUpgradeNeeds.GetNeedExp(code, level); };
     int before = std::max(numberOf(soldier, RoleAttr::CurrentLevel), 1), all = numberOf(soldier, RoleAttr::CurrentLevelExperience) + points;

@@ -1,13 +1,11 @@
 // What players pay with, where it goes what they gain, and how they and their heroes grow. All operations take these ways.
 #pragma once
-#include "config/trade/upgrade_needs.h"
+#include "config/trade/needs.h"
 #include "servers/asked.h"
 
 #include <algorithm>
 
 namespace pelagor {
-
-using Things = std::vector<Data_NeedThings>;
 
 int kindCode(const EntityVo& entity);                      // 14010005 of "14-01-0005"
 std::string codeText(int code);                            // 14010005 is "14-01-0005"

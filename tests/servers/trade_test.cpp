@@ -1,4 +1,5 @@
 // Store, exchange, backpack: whatever is refused costs nothing.
+#include "base/random.h"
 #include "config/all_tables.h"
 #include "core/codes.h"
 #include "tests/servers/asking.h"
@@ -86,6 +87,29 @@ TEST_F(TradeTest, SellingPaysInShells) {
     EXPECT_EQ(ask(Sell_Property_From_BackPack, {Sale{{stack, 3}, {stack, 2}}}), Fine);
     EXPECT_EQ(std::tuple(has(mop), has(shells), said<int>(1)), std::tuple(0, before + 5 * price, 5 * price));
     EXPECT_EQ(numberOf(said<EntityVo>(3), StuffAttr::Amount) + said<int>(1), has(shells));
+}
+
+// The game asks its own backpack first.
+TEST_F(TradeTest, ThereIsRoomWhenTheGameSaysSo) {
+    Random random(7);
+    int fitted = 0;
+    for (int i = 0; i < 200; ++i) {
+        auto stack = [&](int id) {
+            const char* code = random.flip() ? "15-01-0001" : "15-01-0000";
+            auto amount = std::to_string(random.below(1, 99));
+            return BagEntityVo{{.ID = id, .TypeCode = code, .Attrs = {{.Code = "15-03-0000", .Value = amount}}}, ""};
+        };
+        own().Backpack = {stack(1), stack(2), stack(3)};
+        own().BackpackCells = random.below(3, 6);
+        Things stacks, gains{{bun, random.below(0, 300)}, {15010000, random.below(0, 2000)}};
+        for (auto& thing : own().Backpack) stacks.push_back({kindCode(thing), numberOf(thing, GoodsAttr::Amount)});
+        bool fits = gain(own(), line.world, gains).TemporaryBag.empty();
+        EXPECT_EQ(findsRoom(rules->BasicGoods, stacks, own().BackpackCells, gains), fits);
+        fitted += fits;
+        own().TemporaryBag.clear();
+    }
+    EXPECT_GT(fitted, 20);
+    EXPECT_LT(fitted, 180);
 }
 
 TEST_F(TradeTest, WhatFoundNoRoomWaitsForIt) {
