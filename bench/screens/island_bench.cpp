@@ -18,7 +18,7 @@ static void DrawIsland(benchmark::State& state) {
     registerControls();
     registerScene();
     registerScreenParts();
-    registerHomeParts();
+    registerScreen<MonoUI_HomeHandler>();
     theStage.input.screen = {float(state.range(0)) * 16 / 9, float(state.range(0))};
     open("Home");
     for (auto _ : state) {
@@ -35,9 +35,9 @@ static void EnterScene(benchmark::State& state, const char* name) {
     registerControls();
     registerScene();
     registerScreenParts();
-    registerHomeParts();
-    registerWorldMapParts();
-    registerTeamParts();
+    registerScreen<MonoUI_HomeHandler>();
+    registerScreen<MonoUI_WorldMapHandler>();
+    registerScreen<MonoUI_TroopCfgHandler>();
     for (auto _ : state) {
         open(name);
         paintPicture();

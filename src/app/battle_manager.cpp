@@ -10,7 +10,7 @@ namespace pelagor {
 
 void BattleGameManager::Initial() {
     IUIGameManager::Initial();
-    info_.Open(params_, this);
+    info_.Open(this);
 }
 
 void BattleGameManager::Update() {
@@ -52,12 +52,12 @@ Callback<> BattleGameManager::begun(Delegate<void(bool)> done) {
     });
 }
 
-void BattleGameManager::StartFight(int stage, int power, int activityCode, Delegate<void(bool)> done) {
-    DMServerHandler::StartFight(stage, power, activityCode, begun(done));
+void BattleGameManager::StartFight(int /*stage*/, int power, int /*activityCode*/, Delegate<void(bool)> done) {
+    DMServerHandler::StartFight(info_.Entry, power, begun(done));
 }
 
-void BattleGameManager::StartStepMineFight(int game, int position, int power, Delegate<void(bool)> done) {
-    DMServerHandler::StartFightStepMineMonsterStage(game, position, power, begun(done));
+void BattleGameManager::StartStepMineFight(int /*game*/, int /*position*/, int power, Delegate<void(bool)> done) {
+    DMServerHandler::StartFightStepMineMonsterStage(info_.Entry, power, begun(done));
 }
 
 // ---- its speed ----
@@ -66,7 +66,7 @@ void BattleGameManager::StartStepMineFight(int game, int position, int power, De
 // then counts as agreed.
 void BattleGameManager::ChangeFightSpeed(float speed, const Callback<>& done) {
     constexpr int staysAsItWas = 1224;
-    DMServerHandler::ChangeFightSpeed(speed, bind(this, [=, this](DMServerResultStatus status, int seconds) {
+    DMServerHandler::ChangeFightSpeed(*info_.Entry, speed, bind(this, [=, this](DMServerResultStatus status, int seconds) {
         if (!info_.Battle->IsFighting()) return done({true, DMServerResultStatus::Succeeded});  // nothing may stop its result now
         if (!hasBegun_ && isUnanswered(status)) status = {true, DMServerResultStatus::Succeeded};
         if (status.Success) {
@@ -85,7 +85,7 @@ void BattleGameManager::ChangeFightSpeed(float speed, const Callback<>& done) {
 
 void BattleGameManager::EndFight(const BattleResult& result) {
     PGTime::ResetNormalTimeScale();
-    AskForEnd({result.Victory, result.Seconds, result.DeathsCount, result.DispatchedCount, result.ActivityCode});
+    AskForEnd({result.Victory, result.Seconds, result.DeathsCount, result.DispatchedCount});
 }
 
 // Nobody leaves before the answer is there.
@@ -93,7 +93,7 @@ void BattleGameManager::AskForEnd(const DMServerHandler::FoughtStage& fight) {
     constexpr float untilAnswered = 1e9f;
     auto hold = MonoUI_ConnectHold::Instance();
     hold->ShowConnect(hold->WaitShowConnectTime, untilAnswered);
-    DMServerHandler::EndFight(fight, bind(this, [this, fight, hold](DMServerResultStatus status, const DMServerHandler::FightGains& gains) {
+    DMServerHandler::EndFight(info_.Entry, fight, bind(this, [this, fight, hold](DMServerResultStatus status, const DMServerHandler::FightGains& gains) {
         hold->HideConnect();
         constexpr int noWord = 1225, cantBeWritten = int(ErrorMsgCode::SERVER_WAIT_OPEN);
         if (isUnanswered(status)) return OfferToAskAgain(fight, noWord);
@@ -118,22 +118,6 @@ void BattleGameManager::OfferToAskAgain(const DMServerHandler::FoughtStage& figh
     };
     std::vector<Button::Ref> buttons{leave, Button::Preset(Button::ReConnect)};
     UIWin_DialogSystem::Dialog_Window(message, bind(this, answer), false, buttons);
-}
-
-// ---- its states ----
-
-struct SceneState_Rebattle : ISceneState {
-    Struct_BattleParams Params;
-    explicit SceneState_Rebattle(const Struct_BattleParams& params) : Params(params) {
-        SceneName = "Rebattle";
-        ProgressBarVisable = false;
-    }
-    void StateBegin() override { Mono_SceneStateController::Instance->SetState(SceneState_Battle(Params, false)); }
-};
-
-std::shared_ptr<ISceneState> SceneState_Battle(const Struct_BattleParams& params, bool isAgain) {
-    if (isAgain) return std::make_shared<SceneState_Rebattle>(params);
-    return std::make_shared<IUISceneState<BattleGameManager>>("Battle", params);
 }
 
 }  // namespace pelagor

@@ -6,11 +6,9 @@ namespace pelagor {
 
 class BattleGameManager : public IUIGameManager<BattleGameInfo, MonoUI_BattleHandler>, IBattleServer {
 public:
-    explicit BattleGameManager(const Struct_BattleParams& params) : params_(params) {}
     void Initial() override;
     void Update() override;
     void Release() override;
-    BattleGameInfo& Info() { return info_; }
 
 private:
     void SetHandlerEvent(MonoUI_BattleHandler& handler) override;
@@ -24,12 +22,8 @@ private:
     void AskForEnd(const DMServerHandler::FoughtStage& fight);
     void OfferToAskAgain(const DMServerHandler::FoughtStage& fight, int message);
 
-    Struct_BattleParams params_;
     bool isLeaving_ = false;     // the battle stands from then on
     bool hasBegun_ = false;      // and runs at the speed that the player likes
 };
-
-// The battle, or first an empty scene that it replaces: one that is fought again begins afresh.
-std::shared_ptr<ISceneState> SceneState_Battle(const Struct_BattleParams& params, bool isAgain);
 
 }  // namespace pelagor

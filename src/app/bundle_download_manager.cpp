@@ -1,6 +1,6 @@
 #include "app/bundle_download_manager.h"
 
-#include "app/scene_states.h"
+#include "app/scenes.h"
 #include "base/log.h"
 #include "ui/scene/scene_loader.h"
 #include "ui/scene/scene_state_controller.h"
@@ -11,7 +11,7 @@ void BundleDownloadGameManager::OnDownloadEndEvent() {
     logDebug("下載結束，開始初始化Bundle字典");
     BundleManager::Instance->InitialInventory();
     Mono_EmptyScene_SceneLoader::IsSigninBackground = true;
-    Mono_SceneStateController::Instance->SetState(SceneState_SignIn());
+    Mono_SceneStateController::Instance->SetState(makeScene(ENUM_UIScene::SignIn));
 }
 
 }  // namespace pelagor

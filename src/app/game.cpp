@@ -1,12 +1,11 @@
 #include "app/game.h"
 
 #include "account/bundles/bundle_manager.h"
-#include "account/components.h"
 #include "app/game_main.h"
+#include "app/scenes.h"
 #include "base/files.h"
 #include "base/json.h"
 #include "base/main_thread.h"
-#include "battle_scene/controls/battle_handler.h"
 #include "config/reading/table_files.h"
 #include "core/game_message.h"
 #include "core/global_state.h"
@@ -18,10 +17,6 @@
 #include "platform/device.h"
 #include "platform/social_service.h"
 #include "screens/controls/widget_show.h"
-#include "screens/home/home_handler.h"
-#include "screens/opening/opening_handler.h"
-#include "screens/team/team_handler.h"
-#include "screens/world_map/world_map_handler.h"
 #include "servers/local_servers.h"
 #include "ui/components.h"
 #include "ui/scene/scene_loader.h"
@@ -111,13 +106,8 @@ void registerComponents() {
     registerControls();
     registerScene();
     registerScreenParts();
-    registerAccountParts();
-    registerOpeningParts();
-    registerHomeParts();
-    registerBattleParts();
-    registerWorldMapParts();
-    registerTeamParts();
-    registerControlsParts();
+    registerScenes();
+    REGISTER(WidgetShow);  // of the scene that shows all widgets
 }
 
 Game::~Game() = default;

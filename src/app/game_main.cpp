@@ -3,7 +3,7 @@
 #include "account/settings/audio_volume.h"
 #include "account/settings/setting_pages.h"
 #include "app/game_loop.h"
-#include "app/scene_states.h"
+#include "app/scenes.h"
 #include "base/log.h"
 #include "battle/power.h"
 #include "config/heroes/power_calculation.h"
@@ -24,6 +24,7 @@
 #include "ui/dialogs/server_bridge.h"
 #include "ui/escape_handler.h"
 #include "ui/parts/canvas_widgets.h"
+#include "ui/scene/scene_loader.h"
 
 namespace pelagor {
 
@@ -126,7 +127,10 @@ void GameMain::Restart_GameLoop() {
 
 void GameMain::ChangeToStartupScene(DMServerResultStatus status) {
     MonoUI_ConnectHold::Instance()->HideConnect();
-    if (status.Success) return scenes_->SetState(std::make_shared<SceneState_Startup>());
+    if (status.Success) {
+        Mono_EmptyScene_SceneLoader::IsSigninBackground = true;
+        return scenes_->SetState(makeScene(ENUM_UIScene::BundleDownload));
+    }
     if (status.ResultCode == mustUpdate && !PGGlobal.ClientAppURL.empty()) {
         UIWin_DialogSystem::Dialog_Window({PGGameMessage::GetMessage(100069), PGGameMessage::GetMessage(100070)},
                                           bind(this, &GameMain::OpenClientAppURL), false, std::vector{ENUM_DialogButtonType::Confirm});

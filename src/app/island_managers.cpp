@@ -1,8 +1,7 @@
 #include "app/island_managers.h"
 
 #include "app/check_mail.h"
-#include "app/scene_states.h"
-#include "app/sends.h"
+#include "app/scenes.h"
 #include "battle_scene/stage_launcher.h"
 #include "core/global_state.h"
 #include "core/settings.h"
@@ -11,7 +10,7 @@
 
 namespace pelagor {
 
-static void DoHarvesting(ENUM_BuildingCodeType type, int unitCount, const Callback<DMServerHandler::Harvested>& done) {
+void DoHarvesting(ENUM_BuildingCodeType type, int unitCount, const Callback<DMServerHandler::Harvested>& done) {
     if (auto building = data().GetPlayerBuildingByCodeType(type)) DMServerHandler::DoHarvest(building, unitCount, done);
 }
 
@@ -19,7 +18,7 @@ static void DoHarvesting(ENUM_BuildingCodeType type, int unitCount, const Callba
 void OpeningGameManager::OnPlayEndEvent() {
     PGPlayerPrefs_WithPlayer::Instance().SetBool(OpeningSeenKey, true);
     PGPlayerPrefs_WithPlayer::Instance().Save();
-    Mono_SceneStateController::Instance->SetState(SceneState_Home());
+    Mono_SceneStateController::Instance->SetState(makeScene(ENUM_UIScene::Home));
 }
 
 // Who launches a battle from the island comes back to it.
@@ -40,19 +39,8 @@ void HomeGameManager::SetHandlerEvent(MonoUI_HomeHandler& handler) {
     handler.OnLaunchPlayerFightStage += LaunchNumbered<BattleStageLauncher::PrepairLaunchPlayerFightStage>;
     handler.OnLaunchSpecifiedStage += LaunchSpecified;
     handler.OnCollect = DoHarvesting;
-    handler.OnExchange = Sends<&DMServerHandler::ExchangeGoods>();
-    CheckMailHandler::Instance().CheckMail(bind(this, [] { RefreshTop(); }));
-}
-
-Ref<MonoUI_HomeHandler> HomeGameManager::screen() { return Instance ? static_cast<HomeGameManager&>(*Instance).handler_ : nullptr; }
-void HomeGameManager::RefreshTop() { screen()->RefreshTop(); }
-void HomeGameManager::SetCameraMoveEnable(bool enabled) { screen()->SetCameraMoveEnable(enabled); }
-
-void BuildingGameManager::SetHandlerEvent(IUI_BuildingHandler& handler) {
-    handler.OnUpgrade = Sends<&DMServerHandler::UpgradePlayerBuilding>();
-    handler.OnSpeedUP = Sends<&DMServerHandler::SpeedupBuildingUpgradeFrozon>();
-    handler.OnResearch = Sends<&DMServerHandler::UpgradePlayerTech>();
-    handler.OnCollect = DoHarvesting;
+    handler.OnExchange = &DMServerHandler::ExchangeGoods;
+    CheckMailHandler::Instance().CheckMail(bind(&handler, &MonoUI_HomeHandler::RefreshTop));
 }
 
 }  // namespace pelagor

@@ -12,22 +12,9 @@ class OpeningGameManager : public IUIGameManager<OpeningGameInfo, MonoUI_Opening
 };
 
 class HomeGameManager : public IUIGameManager<HomeGameInfo, MonoUI_HomeHandler> {
-public:
-    // For what stands over the island; elsewhere they do nothing.
-    static void RefreshTop();
-    static void SetCameraMoveEnable(bool enabled);
-
-private:
     void SetHandlerEvent(MonoUI_HomeHandler& handler) override;
-    static Ref<MonoUI_HomeHandler> screen();
 };
 
-class BuildingGameManager : public IUIGameManager<BuildingGameInfo, IUI_BuildingHandler> {
-public:
-    explicit BuildingGameManager(ENUM_BuildingCodeType first) { info_.First = first; }
-
-private:
-    void SetHandlerEvent(IUI_BuildingHandler& handler) override;
-};
+void DoHarvesting(ENUM_BuildingCodeType type, int unitCount, const Callback<DMServerHandler::Harvested>& done);
 
 }  // namespace pelagor

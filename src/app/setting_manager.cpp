@@ -1,12 +1,12 @@
 #include "app/setting_manager.h"
 
-#include "app/island_managers.h"
-#include "app/map_manager.h"
-#include "app/scene_states.h"
+#include "app/scenes.h"
 #include "app/sign_in_manager.h"
 #include "base/log.h"
 #include "platform/social_service.h"
 #include "requests/account.h"
+#include "screens/home/home_handler.h"
+#include "screens/world_map/world_map_handler.h"
 #include "ui/dialogs/server_bridge.h"
 #include "ui/scene/navigation.h"
 #include "ui/scene/scene_state_controller.h"
@@ -16,8 +16,8 @@ namespace pelagor {
 using enum ENUM_SignInType;
 
 static void SetCamerasMoveEnable(bool enabled) {
-    HomeGameManager::SetCameraMoveEnable(enabled);
-    WorldMapGameManager::SetCameraMoveEnable(enabled);
+    openScreen<MonoUI_HomeHandler>()->SetCameraMoveEnable(enabled);
+    openScreen<MonoUI_WorldMapHandler>()->SetCameraMoveEnable(enabled);
 }
 
 // Stands beside the screen, so that both end together.
@@ -44,13 +44,13 @@ void SettingGameManager::SetHandlerEvent(MonoUI_SettingHandler& handler) {
     handler.OnChangeName = bind(this, &SettingGameManager::OnChangeNameEvent);
     handler.OnLogout = bind(this, &SettingGameManager::OnLogoutEvent);
     handler.OnBindAccount = bind(this, &SettingGameManager::OnBindAccountEvent);
-    handler.OnPlayOpening = [] { Mono_SceneStateController::Instance->SetState(SceneState_Opening()); };
+    handler.OnPlayOpening = [] { Mono_SceneStateController::Instance->SetState(makeScene(ENUM_UIScene::OpeningAnimation)); };
 }
 
 void SettingGameManager::OnChangeNameEvent(const std::string& name, Callback<> callback) {
     auto changed = [callback](DMServerResultStatus status) {
         callback(status);
-        if (status.Success) HomeGameManager::RefreshTop();
+        if (status.Success) openScreen<MonoUI_HomeHandler>()->RefreshTop();
     };
     DMServerHandler::UpdatePlayerName(name, bind(this, changed));
 }

@@ -3,7 +3,7 @@
 #include "account/bundles/bundle_manager.h"
 #include "account/settings/audio_volume.h"
 #include "account/settings/setting_pages.h"
-#include "app/scene_states.h"
+#include "app/scenes.h"
 #include "base/log.h"
 #include "core/global_state.h"
 #include "core/settings.h"
@@ -136,7 +136,7 @@ void SignInGameManager::LoadPlayerDataSuccess() {
     UIToolbar_Setting_Battle::ReadBattleSettingData();
     uiCallback_({true, -1});
     bool opening = PGGlobal.PlayerLevel == 1 && !PGPlayerPrefs_WithPlayer::Instance().GetBool(OpeningSeenKey, false);
-    Mono_SceneStateController::Instance->SetState(opening ? SceneState_Opening() : SceneState_Home());
+    Mono_SceneStateController::Instance->SetState(opening ? makeScene(ENUM_UIScene::OpeningAnimation) : makeScene(ENUM_UIScene::Home));
 }
 
 void SignInGameManager::LoadPlayerDataError() {
@@ -175,7 +175,7 @@ void SignInGameManager::CleanBundle() {
 
 void SignInGameManager::ReturnToDownload() {
     Mono_EmptyScene_SceneLoader::IsSigninBackground = true;
-    Mono_SceneStateController::Instance->SetState(SceneState_BundleDownload());
+    Mono_SceneStateController::Instance->SetState(makeScene(ENUM_UIScene::BundleDownload));
 }
 
 }  // namespace pelagor

@@ -18,8 +18,9 @@ static BattleGameInfo::Growth::Level levelOf(const Data_Role& soldier) {
 }
 static BattleGameInfo::Growth::Level levelOfPlayer() { return {PGGlobal.PlayerLevel, data().PlayerExperience(), data().PlayerLevelMaxExp()}; }
 
-bool BattleGameInfo::Open(const Struct_BattleParams& params, IBattleServer* server) {
-    auto& name = PGGlobal.StageWaveAssembly_SceneName;
+bool BattleGameInfo::Open(IBattleServer* server) {
+    if (!Entry->Stage) return false;
+    auto& name = Entry->Stage->SceneCode;
     auto plans = stage().assets.load<BattleMapPlans>("BattleMaps");
     auto plan = plans ? plans->GetMap(name) : nullptr;
     Views = std::make_unique<BattleSceneViews>(BattleStage::Open(name));
@@ -27,8 +28,9 @@ bool BattleGameInfo::Open(const Struct_BattleParams& params, IBattleServer* serv
 
     Context = std::make_unique<BattleContext>(data().Tables, *Views);
     Map = std::make_unique<BattleMap>(*Context, *plan);
-    Battle = CreateBattleSystemManager(*Context, server, params.BattleType, params.Troop);
+    Battle = CreateBattleSystemManager(*Context, server, Entry->Stage->AssemblyCode, Entry->Params);
     if (!Battle) return false;
+    if (Entry->ActivityCode != -1) Battle->SetActivityParamData({Entry->ActivityCategory, Entry->ActivityCode, Entry->StepMineGame, Entry->StepMinePlace});
     Battle->SetBattleMapHandler(Map.get());
     Battle->SpawnSoldierBattletower();
     Battle->SpawnMonsterBattletower();
@@ -44,6 +46,7 @@ bool BattleGameInfo::Open(const Struct_BattleParams& params, IBattleServer* serv
 // The stage after this one, or else the next line's first.
 BattleStageLauncher::Stage BattleGameInfo::GetNextStage() const {
     auto [area, line, number] = BattleStageLauncher::GetCurrentBattleStage();
+    if (IsActivityBattle()) return nullptr;
     for (auto stage : {data().GetWorldMapStage(area, line, number + 1), data().GetWorldMapStage(area, line + 1, 1)})
         if (stage && stage->Status() != ENUM_WorldMap_StageStatus::Locked) return stage;
     return nullptr;

@@ -11,16 +11,18 @@ namespace pelagor {
 class BattleGameInfo : public Living {
 public:
     // False without a map, or without readable waves: there is nothing to fight then.
-    bool Open(const Struct_BattleParams& params, IBattleServer* server);
+    bool Open(IBattleServer* server);
+
+    std::shared_ptr<BattleEntry> Entry = BattleStageLauncher::Entry;
 
     std::unique_ptr<BattleSceneViews> Views;
     std::unique_ptr<BattleContext> Context;
     std::unique_ptr<BattleMap> Map;
     std::unique_ptr<IPelagorBattleSystemManager> Battle;  // always there for screens
 
-    bool IsActivityBattle() const { return Battle->BattleType() == ENUM_BattleType::Activity; }
+    bool IsActivityBattle() const { return Entry->ActivityCode != -1 || Battle->BattleType() == ENUM_BattleType::Activity; }
     bool CanAutoBattle() const;                           // on stages that the player has won before
-    BattleStageLauncher::Stage GetStage() const { return BattleStageLauncher::MemLoackedDataStage; }
+    BattleStageLauncher::Stage GetStage() const { return Entry->Stage; }
     BattleStageLauncher::Stage GetNextStage() const;      // that is open, or none
 
     // How a victory has changed the player and each soldier of the team.

@@ -2,72 +2,70 @@
 
 #include "core/game_message.h"
 #include "data/data_center.h"
-#include "requests/battle.h"
 #include "ui/dialogs/dialog_system.h"
 #include "ui/dialogs/server_bridge.h"
 #include "ui/scene/scene_state_controller.h"
 
 namespace pelagor {
 
-static ENUM_UIScene returnScene = ENUM_UIScene::Home;
-
 StageNumbers BattleStageLauncher::GetCurrentBattleStage() {
-    if (!MemLoackedDataStage) return {};
-    return {MemLoackedDataStage->NodeIndex, MemLoackedDataStage->LineIndex, MemLoackedDataStage->StageIndex};
+    auto& stage = Entry->Stage;
+    if (!stage) return {};
+    return {stage->NodeIndex, stage->LineIndex, stage->StageIndex};
 }
 
-// Hands on what the server says of the entry, and opens the battle when it agrees.
-static Callback<> entered(bool isAgain, Callback<> done) {
-    return always([isAgain, done](DMServerResultStatus status) {
-        done(status);
-        if (status.Success) Mono_SceneStateController::Instance->SetState(BattleStageLauncher::MakeState(BattleStageLauncher::BattleParams, isAgain));
-    });
+// A battle that is fought again begins afresh, so an empty scene comes between.
+static void open(const BattleEntry& entry, bool isAgain) {
+    BattleStageLauncher::Entry = std::make_shared<BattleEntry>(entry);
+    Mono_SceneStateController::Instance->SetState(UISystem_Scene::MakeState(isAgain ? ENUM_UIScene::Rebattle : ENUM_UIScene::Battle, {}));
 }
 
-static bool prepare(const BattleStageLauncher::Stage& stage, ENUM_UIScene returnTo, const Callback<>& done) {
+void BattleStageLauncher::Launch(const BattleEntry& entry, Callback<> done) {
     constexpr int noSoldiers = 2000012;
     if (data().GetTeamSoliderCount() <= 0) {
         UIWin_DialogSystem::Dialog_Center({PGGameMessage::GetMessage(noSoldiers)});
-        done({true, DMServerResultStatus::Succeeded});
-        return false;
+        return done({true, DMServerResultStatus::Succeeded});
     }
-    BattleStageLauncher::MemLoackedDataStage = stage;
-    returnScene = returnTo;
-    return bool(stage);
-}
-
-static void launch(const Struct_BattleParams& params, const BattleStageLauncher::Stage& stage, ENUM_UIScene returnTo, const Callback<>& done) {
-    BattleStageLauncher::BattleParams = params;
-    if (prepare(stage, returnTo, done)) DMServerHandler::ValidateStageEntryFight(stage, entered(false, done));
+    if (!entry.Stage) {
+        Entry = std::make_shared<BattleEntry>(entry);
+        return;
+    }
+    DMServerHandler::ValidateStageEntryFight(entry, always([entry, done](DMServerResultStatus status) {
+        done(status);
+        if (status.Success) open(entry, false);
+    }));
 }
 
 void BattleStageLauncher::PrepairLaunchGeneralStage(Stage stage, ENUM_UIScene returnTo, Callback<> done) {
-    launch({ENUM_BattleType::General}, stage, returnTo, done);
+    Launch({{stage}, {ENUM_BattleType::General}, returnTo}, done);
 }
 
 void BattleStageLauncher::PrepairLaunchPlayerFightStage(Stage stage, ENUM_UIScene returnTo, Callback<> done) {
-    launch({ENUM_BattleType::PlayerFight}, stage, returnTo, done);
+    Launch({{stage}, {ENUM_BattleType::PlayerFight}, returnTo}, done);
 }
 
 void BattleStageLauncher::PrepairLaunchSpecifiedStage(Stage stage, int index, ENUM_UIScene returnTo, Callback<> done) {
-    launch({ENUM_BattleType::Specified, index}, stage, returnTo, done);
+    Launch({{stage}, {ENUM_BattleType::Specified, index}, returnTo}, done);
 }
 
-void BattleStageLauncher::PrepairActivityStepMineLaunchStage(Stage stage, int game_id, int position, ENUM_UIScene returnTo, Callback<> done) {
-    BattleParams = {ENUM_BattleType::Activity};
-    if (prepare(stage, returnTo, done)) DMServerHandler::ValidateActivityStageEntryFight(stage, game_id, position, entered(false, done));
+void BattleStageLauncher::PrepairActivityStepMineLaunchStage(Stage stage, int game_id, int position, ENUM_UIScene returnTo,
+                                                             Callback<> done) {
+    DMServerHandler::StageEntry monster{.Stage = stage, .StepMineGame = game_id, .StepMinePlace = position};
+    Launch({monster, {ENUM_BattleType::Activity}, returnTo}, done);
 }
 
-void BattleStageLauncher::PrepairRebattleLaunchStage() { PrepairNextStage(MemLoackedDataStage); }
+void BattleStageLauncher::PrepairRebattleLaunchStage() { PrepairNextStage(Entry->Stage); }
 
 // Refused, the player stays where the last fight ended, and can go back into that one.
 void BattleStageLauncher::PrepairNextStage(Stage stage) {
     if (!stage || !UI_DMServerHandler::ConnectBefore()) return;
-    DMServerHandler::ValidateStageEntryFight(stage, entered(true, always([stage](DMServerResultStatus status) {
-        if (UI_DMServerHandler::ConnectAfter(status)) MemLoackedDataStage = stage;
-    })));
+    auto next = *Entry;
+    next.Stage = stage;
+    DMServerHandler::ValidateStageEntryFight(next, always([next](DMServerResultStatus status) {
+        if (UI_DMServerHandler::ConnectAfter(status)) open(next, true);
+    }));
 }
 
-void BattleStageLauncher::Leave() { Mono_SceneStateController::Instance->SetState(UISystem_Scene::MakeState(returnScene, {})); }
+void BattleStageLauncher::Leave() { Mono_SceneStateController::Instance->SetState(UISystem_Scene::MakeState(Entry->ReturnScene, {})); }
 
 }  // namespace pelagor

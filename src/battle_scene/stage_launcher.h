@@ -3,23 +3,23 @@
 //
 //     BattleStageLauncher::PrepairLaunchGeneralStage(stage, ENUM_UIScene::WorldMap, bind(this, &Map::Launched));
 #pragma once
-#include "battle/manager/battle.h"
+#include "battle/manager/player_battle.h"
 #include "config/world/world_map.h"
-#include "requests/request.h"
+#include "requests/battle.h"
 #include "ui/scene/navigation.h"
 
 namespace pelagor {
 
-struct Struct_BattleParams {
-    ENUM_BattleType BattleType = ENUM_BattleType::General;
-    int Troop = 0;                                       // the prepared team of a Specified battle
+// What is fought, and where whoever leaves goes.
+struct BattleEntry : DMServerHandler::StageEntry {
+    Struct_BattleParams Params;
+    ENUM_UIScene ReturnScene = ENUM_UIScene::Home;
 };
 
 struct BattleStageLauncher {
     using Stage = std::shared_ptr<Data_WorldMap_Stage>;  // none: what follows is prepared, and nobody asks the server
 
-    static inline Stage MemLoackedDataStage;             // that is prepared or fought, or was the last one
-    static inline Struct_BattleParams BattleParams;
+    static inline std::shared_ptr<BattleEntry> Entry = std::make_shared<BattleEntry>();  // the present one, or the last
     static StageNumbers GetCurrentBattleStage();         // -1 each without a stage
 
     // Who asked hears whether the server lets the player in. Without a soldier in the team nothing begins, and the player is told.
@@ -27,12 +27,10 @@ struct BattleStageLauncher {
     static void PrepairLaunchPlayerFightStage(Stage stage, ENUM_UIScene returnTo, Callback<> done);
     static void PrepairLaunchSpecifiedStage(Stage stage, int index, ENUM_UIScene returnTo, Callback<> done);
     static void PrepairActivityStepMineLaunchStage(Stage stage, int game_id, int position, ENUM_UIScene returnTo, Callback<> done);
+    static void Launch(const BattleEntry& entry, Callback<> done);  // what the others come down to; activities say which they are
     static void PrepairRebattleLaunchStage();
     static void PrepairNextStage(Stage stage);
     static void Leave();                                 // to where the battle was started from
-
-    // The battle's scene, or an empty one before it, so that it begins afresh. The application fills it.
-    static inline std::shared_ptr<ISceneState> (*MakeState)(const Struct_BattleParams&, bool isAgain) = nullptr;
 };
 
 }  // namespace pelagor

@@ -1,5 +1,5 @@
-// What the whole client knows of this run: its version, the addresses that the servers gave, who is signed in and which
-// stage is being entered. For the main thread: a loader posts what it has to say.
+// What the whole client knows of this run: its version, the addresses that the servers gave and who is signed in.
+// For the main thread: a loader posts what it has to say.
 #pragma once
 #include "base/date_time.h"
 
@@ -25,9 +25,6 @@ struct GlobalState {
     std::string PlayerNickname;
     bool PlayerNicknameModified = true;  // the first change is free
     std::vector<int> PlayerAccountBindList;  // of GameAccountType
-
-    std::string StageWaveAssemblyName, StageWaveAssembly_SceneName;
-    std::string StageEntryValidation;  // the server's word for a stage that was entered, sent back with the result
 
     bool UnderBattleDebugMode_ShowBloodText = false, UnderBattleDebugMode_ShowBlood = true;
     bool UnderBattleDebugMode_ShowSkillText = true, UnderBattleDebugMode_ShowDamageText = true;

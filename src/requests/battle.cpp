@@ -13,37 +13,26 @@ namespace pelagor::DMServerHandler {
 
 using enum OperationCode;
 
-static std::shared_ptr<Data_WorldMap_Stage> stageEntered;
 static bool isStarting = false, isEnding = false;
 constexpr auto stillAwaited = "the last one has no answer yet";
 
-static void entered(const Reply&) {
-    if (!stageEntered) return;
-    PGGlobal.StageWaveAssemblyName = stageEntered->AssemblyCode;
-    PGGlobal.StageWaveAssembly_SceneName = stageEntered->SceneCode;
+int ValidateStageEntryFight(const StageEntry& entry, Callback<> done) {
+    Values args{PGGlobal.PlayerID, entry.Stage->ID};
+    if (entry.StepMineGame != -1) args.insert(args.end(), {entry.StepMineGame, entry.StepMinePlace});
+    return request(validate_stage_entry_fight, args, Needs(1), done, [](const Reply&) {});
 }
 
-int ValidateStageEntryFight(std::shared_ptr<Data_WorldMap_Stage> stage, Callback<> done) {
-    stageEntered = std::move(stage);
-    return request(validate_stage_entry_fight, {PGGlobal.PlayerID, stageEntered->ID}, Needs(1), done, entered);
-}
-
-int ValidateActivityStageEntryFight(std::shared_ptr<Data_WorldMap_Stage> stage, int game_id, int coordinate, Callback<> done) {
-    stageEntered = std::move(stage);
-    return request(validate_stage_entry_fight, {PGGlobal.PlayerID, stageEntered->ID, game_id, coordinate}, Needs(1), done, entered);
-}
-
-int StartFight(int stageID, int power, int activityCode, Callback<> done) {
+int StartFight(StageEntryRef entry, int power, Callback<> done) {
     if (std::exchange(isStarting, true)) {
         auto refused = always([done](const Reply& reply) { done(reply.status()); });
         return refuseRequest(Start_Fight, stillAwaited, refused);
     }
-    return SendRequest(Start_Fight, {PGGlobal.PlayerID, stageID, power}, always([activityCode, done](const Reply& reply) {
+    return SendRequest(Start_Fight, {PGGlobal.PlayerID, entry->Stage->ID, power}, always([entry, done](const Reply& reply) {
         if (reply.has(2)) {
-            PGGlobal.StageEntryValidation = reply.get<std::string>(1);
+            entry->Validation = reply.get<std::string>(1);
             data().UpdatePropertyQuantities(reply.get<std::vector<PropertyQtyVo>>(3));
             int entries = reply.find<int>(2).value_or(-1);
-            auto activity = activityCode == -1 || entries == -1 ? nullptr : data().PlayerActivities.GetActivity(activityCode);
+            auto activity = entries == -1 ? nullptr : data().PlayerActivities.GetActivity(entry->ActivityCode);
             if (activity) activity->Record_EntryCount = entries;
         }
         isStarting = false;
@@ -51,18 +40,19 @@ int StartFight(int stageID, int power, int activityCode, Callback<> done) {
     }));
 }
 
-int StartFightStepMineMonsterStage(int gameID, int position, int power, Callback<> done) {
-    return request(Start_Fight_Step_Mine_Monster_Stage, {PGGlobal.PlayerID, gameID, position, power}, Needs(2), done,
-                   [](const Reply& reply) { PGGlobal.StageEntryValidation = reply.get<std::string>(1); });
+int StartFightStepMineMonsterStage(StageEntryRef entry, int power, Callback<> done) {
+    Values args{PGGlobal.PlayerID, entry->StepMineGame, entry->StepMinePlace, power};
+    return request(Start_Fight_Step_Mine_Monster_Stage, args, Needs(2), done,
+                   [entry](const Reply& reply) { entry->Validation = reply.get<std::string>(1); });
 }
 
-int ChangeFightSpeed(float speed, Callback<int> done) {
-    return request(On_fight_change_speed, {PGGlobal.PlayerID, PGGlobal.StageEntryValidation, std::clamp(speed, 0.0f, 3.0f)}, Needs(1), done,
+int ChangeFightSpeed(const StageEntry& entry, float speed, Callback<int> done) {
+    return request(On_fight_change_speed, {PGGlobal.PlayerID, entry.Validation, std::clamp(speed, 0.0f, 3.0f)}, Needs(1), done,
                    [](const Reply& reply) { return reply.get<int>(1); });
 }
 
 // What the player has won. Areas of an activity are its own.
-static void applyVictory(const Reply& reply, int activityCode, FightGains& gains) {
+static void applyVictory(const Reply& reply, const StageEntry& entry, FightGains& gains) {
     gains.Things = reply.get<std::vector<GainPropertyVo>>(1);
     data().UpdateEntities(reply.get<std::vector<EntityVo>>(2));
     data().PlayerTemporaryBag.UpdateTempGoods(reply.get<std::vector<TempBagEntityVo>>(3));
@@ -71,16 +61,16 @@ static void applyVictory(const Reply& reply, int activityCode, FightGains& gains
     gains.Soldiers = reply.get<std::vector<GainSoldierPointVo>>(5);
     data().PlayerSoldiers.ApplySoldierPoints(gains.Soldiers);
     gains.Stars = reply.get<int>(6);
-    if (stageEntered) stageEntered->RaiseStarCount(gains.Stars);
+    entry.Stage->RaiseStarCount(gains.Stars);
 
     auto areas = reply.get<std::vector<PlayerMapArea>>(7);
     auto stages = reply.get<std::vector<PlayerStageVo>>(8);
-    if (activityCode == -1) {
+    if (entry.ActivityCode == -1) {
         auto& map = data().PlayerWorldMap;
         gains.Areas = map.ApplyMapAreas(areas, false);
         map.ApplyStages(stages);
-        if (stageEntered) map.RefreshAreaStarRewards(stageEntered->NodeIndex);
-    } else if (auto activity = data().PlayerActivities.GetActivity(activityCode)) {
+        map.RefreshAreaStarRewards(entry.Stage->NodeIndex);
+    } else if (auto activity = data().PlayerActivities.GetActivity(entry.ActivityCode)) {
         activity->ApplyMapAreas(areas, false);
         activity->ApplyStages(stages);
     }
@@ -89,21 +79,20 @@ static void applyVictory(const Reply& reply, int activityCode, FightGains& gains
     data().UpdatePropertyQuantities(reply.get<std::vector<PropertyQtyVo>>(13));
 }
 
-int EndFight(const FoughtStage& fight, Callback<FightGains> done) {
+int EndFight(StageEntryRef entry, const FoughtStage& fight, Callback<FightGains> done) {
     if (std::exchange(isEnding, true)) {
         auto refused = always([done](const Reply& reply) { done(reply.status(), {}); });
         return refuseRequest(End_Fight, stillAwaited, refused);
     }
-    Values args{PGGlobal.PlayerID, PGGlobal.StageEntryValidation, fight.Victory, fight.GameTime, fight.DeathsCount, fight.DispatchedCount};
-    return SendRequest(End_Fight, args, always([fight, done](const Reply& reply) {
+    Values args{PGGlobal.PlayerID, entry->Validation, fight.Victory, fight.GameTime, fight.DeathsCount, fight.DispatchedCount};
+    return SendRequest(End_Fight, args, always([entry, isVictory = fight.Victory, done](const Reply& reply) {
         FightGains gains;
         bool isComplete = reply.has(12);
         if (isComplete) {
-            if (fight.Victory) applyVictory(reply, fight.ActivityCode, gains);
+            if (isVictory) applyVictory(reply, *entry, gains);
             gains.StepMineHP = reply.get<int>(12);
             gains.LastLayerEnd = reply.get<bool>(14);
         }
-        if (isComplete) stageEntered = nullptr;  // or else somebody may ask again
         isEnding = false;
         done({isComplete, reply.status().ResultCode}, gains);
     }));

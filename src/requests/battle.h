@@ -11,19 +11,27 @@ class Data_WorldMap_Stage;
 
 namespace DMServerHandler {
 
-// The stage is remembered until its fight has ended. In a mine of steps it stands at a place of a game.
-int ValidateStageEntryFight(std::shared_ptr<Data_WorldMap_Stage> stage, Callback<> done);
-int ValidateActivityStageEntryFight(std::shared_ptr<Data_WorldMap_Stage> stage, int game_id, int coordinate, Callback<> done);
+// The stage that the player fights on: from the door to the result.
+struct StageEntry {
+    std::shared_ptr<Data_WorldMap_Stage> Stage;
+    int ActivityCategory = -1, ActivityCode = -1;  // none: a stage of the world map
+    int StepMineGame = -1, StepMinePlace = -1;     // where in the attic its monster lies
+    std::string Validation;                        // the server's word for a fight that has begun
+};
+using StageEntryRef = std::shared_ptr<StageEntry>;
+
+int ValidateStageEntryFight(const StageEntry& entry, Callback<> done);
 
 // Refused, with -1, while the last one still waits for its answer.
-int StartFight(int stageID, int power, int activityCode, Callback<> done);
-int StartFightStepMineMonsterStage(int gameID, int position, int power, Callback<> done);
+int StartFight(StageEntryRef entry, int power, Callback<> done);
+int StartFightStepMineMonsterStage(StageEntryRef entry, int power, Callback<> done);
 
-int ChangeFightSpeed(float speed, Callback<int> done);  // hears the fight's seconds as the server counts them; 0: it doesn't say
+// Hears the fight's seconds as the server counts them; 0: it doesn't say.
+int ChangeFightSpeed(const StageEntry& entry, float speed, Callback<int> done);
 
 struct FoughtStage {
     bool Victory = false;
-    int GameTime = 0, DeathsCount = 0, DispatchedCount = 0, ActivityCode = -1;
+    int GameTime = 0, DeathsCount = 0, DispatchedCount = 0;
 };
 struct FightGains {
     int Stars = 0;
@@ -34,7 +42,7 @@ struct FightGains {
     int StepMineHP = 0;
     bool LastLayerEnd = false;
 };
-int EndFight(const FoughtStage& fight, Callback<FightGains> done);  // -1 as above
+int EndFight(StageEntryRef entry, const FoughtStage& fight, Callback<FightGains> done);  // -1 as above
 
 }  // namespace DMServerHandler
 }  // namespace pelagor

@@ -1,6 +1,7 @@
 // A stage with the screens of the way in, a device and a place for the player's files.
 #pragma once
-#include "account/components.h"
+#include "account/bundles/download_handler.h"
+#include "account/signin/sign_in_handler.h"
 #include "core/global_state.h"
 #include "core/settings.h"
 #include "data/data_center.h"
@@ -26,7 +27,8 @@ struct AccountTest : Screens {
     std::string folder = "build/test_account_" + std::to_string(::getpid());
 
     AccountTest() {
-        registerAccountParts();
+        registerScreen<MonoUI_BundleDownloadHandler>();
+        registerScreen<MonoUI_SignInHandler>();
         std::filesystem::remove_all(folder);
         PGGlobal.ApplicationPersistentDataPath = folder;
         PGGlobal.ClientVer = "1.0.6";

@@ -78,7 +78,7 @@ struct Voyage : ShownScene {
     }
 
     void sailHome() {
-        scenes->SetState(SceneState_Home());
+        scenes->SetState(makeScene(ENUM_UIScene::Home));
         ASSERT_TRUE(untilShows("ui_Home_MenuItem_Mail"));
         play(1);
     }
@@ -93,7 +93,7 @@ struct Voyage : ShownScene {
     }
     static IPelagorBattleSystemManager* battle() {
         auto manager = IUIGameManager<BattleGameInfo, MonoUI_BattleHandler>::Instance;
-        return manager ? static_cast<BattleGameManager&>(*manager).Info().Battle.get() : nullptr;
+        return manager ? manager->GameInfo().Battle.get() : nullptr;
     }
     bool untilTheyFight() { return until([] { return battle() && battle()->IsFighting(); }); }
     void fight(bool wins) {

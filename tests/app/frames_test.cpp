@@ -54,14 +54,14 @@ private:
 
 TEST_F(Frames, OfACampWithAllThatYearsBring) {
     fillCamp();
-    show(SceneState_TroopConfigUI());
+    show(makeScene(ENUM_UIScene::TroopConfig));
     for (auto tab : {"toggle_Skill", "toggle_Tower", "toggle_Role", "toggle_Team_2"}) {
         press(stage().findAnywhere(tab));
         run(30);
     }
 }
 
-TEST_F(Frames, OfTheIsland) { show(SceneState_Home()); }
+TEST_F(Frames, OfTheIsland) { show(makeScene(ENUM_UIScene::Home)); }
 
 TEST_F(Frames, OfTheMap) {
     fillSceneSlots();

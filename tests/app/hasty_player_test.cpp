@@ -134,7 +134,7 @@ TEST_F(HastyCaptain, OwnsWhatTheServersSay) {
     Things presents{{ExpItemCode, 300}, {15050041, 150}, {15040032, 300}, {14010007, 50000}, {14010003, 50000}, {3010003, 1}, {3010004, 1}};
     data().UpdateEntities(gain(known, player.line.world, presents).Entities);
     line.delay = 300;
-    ShownScene::enter(SceneState_TroopConfigUI());
+    ShownScene::enter(makeScene(ENUM_UIScene::TroopConfig));
     for (int i = 0; i < 1000; ++i) {
         random.flip() ? press() : pull();
         play(0.05f * float(random.below(0, 8)));

@@ -20,7 +20,7 @@ struct Heroes : ShownScene {
         Player& own = *player.line.world.players.withClientId(player.line.clientId);
         PGGlobal.PlayerLevel = own.Info.lv = 10;
         data().UpdateEntities(gain(own, player.line.world, presents).Entities);
-        enter(SceneState_TroopConfigUI());
+        enter(makeScene(ENUM_UIScene::TroopConfig));
         play(1);
     }
     template <class Screen> Screen& screen() { return *stage().allOfKind<Screen>().at(0); }
@@ -233,7 +233,7 @@ TEST_F(Heroes, HaveAPageForStrikesThatNobodyDescribed) {
 TEST_F(Heroes, WaitForWhatIsStillClosed) {
     PGGlobal.PlayerLevel = 1;
     state->StateEnd();
-    enter(SceneState_TroopConfigUI());
+    enter(makeScene(ENUM_UIScene::TroopConfig));
     play(1);
     press("btn_UpgradeStar_Lock");
     EXPECT_TRUE(sees("Opens at level 2"));
@@ -250,7 +250,7 @@ TEST_F(ShownScene, ACampOpensWithoutSomeOfItsPages) {
     for (auto file : missing) EXPECT_TRUE(std::filesystem::remove(folder + "/" + file + ".json")) << file;
     theStage.assets.builtIn = Container(folder);
     PGGlobal.PlayerLevel = 10;
-    enter(SceneState_TroopConfigUI());
+    enter(makeScene(ENUM_UIScene::TroopConfig));
     play(1);
     for (auto page : {"toggle_Skill", "toggle_Tower", "toggle_Role"}) {
         touch(page);

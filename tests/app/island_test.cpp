@@ -36,8 +36,8 @@ struct Island : AccountTest {
     Island() {
         test = this;
         registerScene();
-        registerHomeParts();
-        registerOpeningParts();
+        registerScreen<MonoUI_HomeHandler>();
+        registerScreen<MonoUI_OpeningHandler>();
         PGGlobal.PlayerID = 77;
         PGGlobal.PlayerLevel = 2;
         PGGlobal.PlayerNickname = "Nemo";
@@ -242,45 +242,35 @@ TEST_F(Island, TheOpeningIsSeenOnce) {
 }
 
 TEST_F(Island, BuildingsAskForWhatIsDoneInThem) {
-    BuildingGameManager manager(ENUM_BuildingCodeType::Farm);
-    manager.Initial();
-    auto screen = stage().create("Building")->add<IUI_BuildingHandler>();
-    play(0.1f);
     std::string heard;
     Callback<> done = always([&](DMServerResultStatus status) { heard += status.Success ? "ok;" : "failed;"; });
 
     std::vector<PropertyQtyVo> paid{{.ID = 2, .Type_code = "14-01-0002", .qty = 30}};
     auto upgraded = entity(402, {{40000, "2"}}, "01-01-0002");
-    screen->OnUpgrade(402, done);
+    DMServerHandler::UpgradePlayerBuilding(402, done);
     server.answer({nullptr, paid, upgraded, nullptr, std::vector<EntityVo>()});
     EXPECT_EQ(data().PlayerFood(), 30);
     EXPECT_EQ(data().GetPlayerBuildingByCodeType(ENUM_BuildingCodeType::Farm)->CurrentLevel(), 2);
 
-    screen->OnSpeedUP(402, done);
+    DMServerHandler::SpeedupBuildingUpgradeFrozon(402, done);
     EXPECT_EQ(server.asked.front().operation, Speedup_building_upgrade_frozon);
     server.answer({nullptr, entity(2, {{30000, "20"}}, "14-01-0002"), upgraded});
     EXPECT_EQ(data().PlayerFood(), 20);
 
-    screen->OnResearch(9, done);
+    DMServerHandler::UpgradePlayerTech(9, done);
     server.answer({nullptr, paid});  // too short
     EXPECT_EQ(heard, "ok;ok;failed;");
-    manager.Release();
 }
 
 TEST_F(Island, EachHarvestAnswersWhoeverAskedForIt) {
     load(data().Tables.BasicBuildings, tableOf({{{20000, "1010002"}, {20002, "2"}}, {{20000, "1010003"}, {20002, "3"}}}).c_str());
     data().PlayerBuildings.Update(std::vector{entity(403, {}, "01-01-0003")});
-    BuildingGameManager manager(ENUM_BuildingCodeType::Farm);
-    manager.Initial();
-    auto screen = stage().create("Building")->add<IUI_BuildingHandler>();
-    play(0.1f);
     std::string heard;
     for (auto [type, name] : {std::pair(ENUM_BuildingCodeType::Farm, "farm"), {ENUM_BuildingCodeType::Mine, "mine"}})
-        screen->OnCollect(type, 1, always([&, name](DMServerResultStatus, const DMServerHandler::Harvested& harvest) {
+        DoHarvesting(type, 1, always([&, name](DMServerResultStatus, const DMServerHandler::Harvested& harvest) {
             heard += name + std::string(" ") + std::to_string(harvest.Amount) + ";";
         }));
     server.answer({nullptr, "", 60, nullptr});
     server.answer({nullptr, "", 30, nullptr});
     EXPECT_EQ(heard, "farm 60;mine 30;");
-    manager.Release();
 }

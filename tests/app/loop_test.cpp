@@ -37,7 +37,7 @@ struct Loop : PlayedGame {
     // Sends whoever is ready, and fires when it can.
     void fight() {
         act("until uiForm_Battle\nuntil no txt_Countdown");
-        auto& battle = *static_cast<BattleGameManager&>(*BattleGameManager::Instance).Info().Battle;
+        auto& battle = *BattleGameManager::Instance->GameInfo().Battle;
         for (std::size_t press = 0; battle.IsFighting(); ++press) {
             auto cards = allBelow<UI_RoleCard_Battle>(stage().findAnywhere("uiForm_Battle(copy)"));
             tap(*cards[press % 3]->object());

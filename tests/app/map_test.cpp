@@ -1,5 +1,4 @@
 // The world map as a player has it.
-#include "app/map_manager.h"
 #include "base/files.h"
 #include "core/settings.h"
 #include "data/common_goods.h"
@@ -10,6 +9,7 @@
 #include "engine/screens/canvases.h"
 #include "requests/battle.h"
 #include "screens/world_map/stage_detail.h"
+#include "screens/world_map/world_map_handler.h"
 #include "tests/app/shown_scene.h"
 #include "ui/scene/navigation.h"
 
@@ -25,11 +25,11 @@ struct ShownMap : ShownScene {
         constexpr int seconds[] = {0, 220, 160, 60};
         for (int line = 1; auto& stages : lines) {
             for (int number = 1; int stars : stages) {
-                auto fought = data().GetWorldMapStage(area, line, number++);
-                DMServerHandler::ValidateStageEntryFight(fought, {});
-                DMServerHandler::StartFight(fought->ID, 100, -1, {});
+                auto fought = std::make_shared<DMServerHandler::StageEntry>(data().GetWorldMapStage(area, line, number++));
+                DMServerHandler::ValidateStageEntryFight(*fought, {});
+                DMServerHandler::StartFight(fought, 100, {});
                 stage().step(0.02f);
-                DMServerHandler::EndFight({true, seconds[stars]}, {});
+                DMServerHandler::EndFight(fought, {true, seconds[stars]}, {});
                 stage().step(0.02f);
             }
             ++line;

@@ -13,7 +13,7 @@ struct Showcase : ShownScene {
     Object *hero, *over;  // him, and what fingers touch
     Showcase() {
         PGGlobal.PlayerLevel = 10;
-        enter(SceneState_TroopConfigUI());
+        enter(makeScene(ENUM_UIScene::TroopConfig));
         play(1.5f);
         hero = stage().findAnywhere("obj_RoleModelCell");
         over = stage().findAnywhere("btn_RoleMain");

@@ -12,12 +12,12 @@ namespace pelagor {
 
 struct ShownBattle : ShownScene {
     void enter(int area = 1, int line = 1, int number = 1, const Struct_BattleParams& params = {}) {
-        auto& stage = BattleStageLauncher::MemLoackedDataStage = data().GetWorldMapStage(area, line, number);
-        DMServerHandler::ValidateStageEntryFight(stage, {});
+        auto& entry = BattleStageLauncher::Entry = std::make_shared<BattleEntry>(BattleEntry{{data().GetWorldMapStage(area, line, number)}, params});
+        DMServerHandler::ValidateStageEntryFight(*entry, {});
         theStage.step(0.02f);
-        ShownScene::enter(SceneState_Battle(params, false));
+        ShownScene::enter(makeScene(ENUM_UIScene::Battle));
     }
-    BattleGameInfo& info() { return static_cast<BattleGameManager&>(*BattleGameManager::Instance).Info(); }
+    BattleGameInfo& info() { return BattleGameManager::Instance->GameInfo(); }
 };
 
 }  // namespace pelagor

@@ -1,12 +1,12 @@
 // A new player on one of the game's scenes, as it is shown and as the local servers judge it, without a line between them.
 //
 //     TEST_F(ShownScene, …) {
-//         enter(SceneState_TroopConfigUI());
+//         enter(makeScene(ENUM_UIScene::TroopConfig));
 //         play(1);                 // seconds
 //         press("btn_Fight");
 #pragma once
 #include "app/game.h"
-#include "app/scene_states.h"
+#include "app/scenes.h"
 #include "core/engine_clock.h"
 #include "core/global_state.h"
 #include "data/data_center.h"

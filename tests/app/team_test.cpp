@@ -18,7 +18,7 @@ constexpr int Pip = 101, Nell = 102, Soup = 303;  // whom a new player has
 struct Team : ShownBattle {
     Team() {
         PGGlobal.PlayerLevel = 8;
-        ShownScene::enter(SceneState_TroopConfigUI());
+        ShownScene::enter(makeScene(ENUM_UIScene::TroopConfig));
         play(1);
     }
 
@@ -189,7 +189,7 @@ TEST_F(Team, WhoIsFilteredOutStillLearns) {
 TEST_F(ShownScene, ATeamWithoutATabLeavesTheFirstOneOpen) {
     data().PlayerTeams.UpdateAssembly(3, {.Id = 4, .Order = 4, .Sets = {{0, Nell, -1}}});
     data().PlayerTeams.SetActiveTeam(4);
-    enter(SceneState_TroopConfigUI());
+    enter(makeScene(ENUM_UIScene::TroopConfig));
     play(1);
     EXPECT_EQ(getBelow<UIToolbar_TeamBench>(stage().findAnywhere("Canvas"))->Card(CardKind::Role, 0)->Data().ID, Pip);
 }
@@ -197,7 +197,7 @@ TEST_F(ShownScene, ATeamWithoutATabLeavesTheFirstOneOpen) {
 TEST_F(ShownScene, ACampWithoutHeroesHasNoPagesForThem) {
     for (int id : {Pip, Nell}) data().PlayerSoldiers.Remove(id);
     data().PlayerTeams.UpdateAssembly(0, {.Id = 1, .Order = 1});
-    enter(SceneState_TroopConfigUI());
+    enter(makeScene(ENUM_UIScene::TroopConfig));
     play(1);
     EXPECT_FALSE(stage().findAnywhere("btn_Add"));
     lookAt("team-nobody", "img_MenuBg");
@@ -215,7 +215,7 @@ TEST_F(Team, HasAPageForTowers) {
 
 TEST_F(ShownScene, APageThatOpensLaterSaysWhen) {
     PGGlobal.PlayerLevel = 1;
-    enter(SceneState_TroopConfigUI());
+    enter(makeScene(ENUM_UIScene::TroopConfig));
     play(1);
     touch("toggle_Tower");
     EXPECT_TRUE(stage().findAnywhere("obj_Troop_Down")->active());
@@ -231,7 +231,7 @@ TEST_F(ShownScene, AFullCampTakesNoFrameLonger) {
         for (int i = 0; i < count; ++i) longest = std::max(longest, timeOf([&] { play(0.03f); }));
     };
     ASSERT_TRUE(open("TroopConfigUI"));
-    state = SceneState_TroopConfigUI();
+    state = makeScene(ENUM_UIScene::TroopConfig);
     state->StateBegin();
     frames(30);
     for (auto tab : {"toggle_Skill", "toggle_Role", "toggle_Team_2"}) {

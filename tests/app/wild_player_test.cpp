@@ -44,7 +44,7 @@ struct WildPlayer : ShownScene {
         signsIn = false;
         data().LoadEntity();
         wait(1);
-        Mono_SceneStateController::Instance->SetState(SceneState_Home());
+        Mono_SceneStateController::Instance->SetState(makeScene(ENUM_UIScene::Home));
         wait(2);
     }
     void step(float seconds) {

@@ -98,8 +98,7 @@ Outcome fight(const Data_WorldMap_Stage& stage, const Kind& kind, int seed, bool
     BattleContext context(data().Tables, views, std::uint64_t(seed));
     auto& plan = *mapPlans().GetMap(stage.SceneCode);
     BattleMap map(context, plan);
-    PGGlobal.StageWaveAssemblyName = stage.AssemblyCode;
-    auto battle = CreateBattleSystemManager(context, nullptr, ENUM_BattleType::General);
+    auto battle = CreateBattleSystemManager(context, nullptr, stage.AssemblyCode, {});
     battle->SetBattleMapHandler(&map);
     battle->SpawnSoldierBattletower();
     battle->SpawnMonsterBattletower();
@@ -193,11 +192,12 @@ private:
     }
     bool play(const std::shared_ptr<Data_WorldMap_Stage>& stage) {
         constexpr float wayThere = 20, gifts = 25;
-        DMServerHandler::ValidateStageEntryFight(stage, {}), spend(0);
-        DMServerHandler::StartFight(stage->ID, 100, -1, {}), spend(wayThere);
+        auto entry = std::make_shared<DMServerHandler::StageEntry>(stage);
+        DMServerHandler::ValidateStageEntryFight(*entry, {}), spend(0);
+        DMServerHandler::StartFight(entry, 100, {}), spend(wayThere);
         auto outcome = fight(*stage, kind_, ++seed_, usesStones(), lost_.contains(stage->ID));
         spend(outcome.seconds);
-        DMServerHandler::EndFight({outcome.isWon, int(outcome.seconds)}, {}), spend(gifts);
+        DMServerHandler::EndFight(entry, {outcome.isWon, int(outcome.seconds)}, {}), spend(gifts);
         if (outcome.isWon) useGifts();  // the game does it by itself
         return outcome.isWon;
     }

@@ -17,8 +17,7 @@ struct PlayedStage {
     std::unique_ptr<IPelagorBattleSystemManager> battle;
 
     PlayedStage(const Data_WorldMap_Stage& stage, std::uint64_t seed) : context(data().Tables, views, seed), map(context, *mapPlans().GetMap(stage.SceneCode)) {
-        PGGlobal.StageWaveAssemblyName = stage.AssemblyCode;
-        battle = CreateBattleSystemManager(context, nullptr, ENUM_BattleType::General);
+            battle = CreateBattleSystemManager(context, nullptr, stage.AssemblyCode, {});
         battle->SetBattleMapHandler(&map);
         EXPECT_TRUE(battle->SpawnSoldierBattletower() && battle->SpawnMonsterBattletower());
         battle->SetBattleAutomatically(true);

@@ -30,7 +30,7 @@ struct ShownBattle : testing::Test {
     void SetUp() override {
         registerControls();
         registerScene();
-        registerBattleParts();
+        registerScreen<MonoUI_BattleHandler>();
         PGTime::SetTimeBridge(&clock);
         theStage.assets.add(std::make_shared<Container>(PACKS));
         theStage.input.screen = {1280, 720};
@@ -40,8 +40,7 @@ struct ShownBattle : testing::Test {
         views = std::make_unique<BattleSceneViews>(BattleStage::Open(first.SceneCode));
         context = std::make_unique<BattleContext>(data().Tables, *views, 1);
         map = std::make_unique<BattleMap>(*context, *mapPlans().GetMap(first.SceneCode));
-        PGGlobal.StageWaveAssemblyName = first.AssemblyCode;
-        battle = CreateBattleSystemManager(*context, nullptr, ENUM_BattleType::General);
+        battle = CreateBattleSystemManager(*context, nullptr, first.AssemblyCode, {});
         battle->SetBattleMapHandler(map.get());
         battle->SpawnSoldierBattletower();
         battle->SpawnMonsterBattletower();

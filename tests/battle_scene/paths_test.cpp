@@ -23,7 +23,7 @@ struct Paths : Screens {
         paths->OnShowFocusPath = always([this](int path) { told += numberText(path); });
         paths->SetPathNumbers(numbers);
     }
-    ~Paths() override { BattleStageLauncher::MemLoackedDataStage = nullptr; }
+    ~Paths() override { BattleStageLauncher::Entry->Stage = nullptr; }
 };
 
 }  // namespace
@@ -47,7 +47,7 @@ TEST_F(Paths, OneAloneIsNoChoice) {
 }
 
 TEST_F(Paths, AFlagWarnsOfTheBoss) {
-    auto stage = BattleStageLauncher::MemLoackedDataStage = std::make_shared<Data_WorldMap_Stage>();
+    auto stage = BattleStageLauncher::Entry->Stage = std::make_shared<Data_WorldMap_Stage>();
     stage->NodeIndex = 2;
     stage->LineIndex = 3;
     stage->StageIndex = 4;

@@ -27,7 +27,7 @@ struct ShownRoles : testing::Test {
     void SetUp() override {
         registerControls();
         registerScene();
-        registerBattleParts();
+        registerScreen<MonoUI_BattleHandler>();
         registerScreenParts();
         PGTime::SetTimeBridge(&clock);
         theStage.assets.add(std::make_shared<Container>(PACKS));

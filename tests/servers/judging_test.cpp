@@ -43,16 +43,18 @@ struct JudgingTest : testing::Test {
         return IsGoodsType(code) ? all : data().GetPlayerStuffByCode(code)->Amount();
     }
 
+    StageEntryRef fight = std::make_shared<StageEntry>();
+
     void begin(int line, int number) {
-        auto stage = data().GetWorldMapStage(1, line, number);
-        ValidateStageEntryFight(stage, done);
+        fight->Stage = data().GetWorldMapStage(1, line, number);
+        ValidateStageEntryFight(*fight, done);
         EXPECT_EQ(answered(), -1);
-        StartFight(stage->ID, 300, -1, done);
+        StartFight(fight, 300, done);
         EXPECT_EQ(answered(), -1);
     }
     FightGains end(bool victory, int seconds = 100) {
         FightGains gains;
-        EndFight({victory, seconds}, into(gains));
+        EndFight(fight, {victory, seconds}, into(gains));
         runPosted(0);
         return gains;
     }
@@ -84,18 +86,17 @@ TEST_F(JudgingTest, AVictoryIsPaidForAndPays) {
 }
 
 TEST_F(JudgingTest, AFightCountsOnceAndWithinReason) {
-    auto stage = data().GetWorldMapStage(1, 1, 1);
-    EndFight({true, 100}, {});
+    EndFight(fight, {true, 100}, {});
     runPosted(0);
     EXPECT_EQ(data().GetWorldMapStageStatus(1, 1, 1), ENUM_WorldMap_StageStatus::Opened) << "never begun";
 
     begin(1, 1);
     player.line.world.isHurried = false;
     FightGains gains;
-    EndFight({true, 100}, into(gains));
+    EndFight(fight, {true, 100}, into(gains));
     EXPECT_EQ(answered(), int(FIGHT_TIME_NOT_SAME_BETWEEN_CLIENT_AND_SERVER));
     player.line.world.isHurried = true;
-    EndFight({true, 3}, into(gains));
+    EndFight(fight, {true, 3}, into(gains));
     EXPECT_EQ(answered(), int(FIGHT_TIME_NOT_SAME_BETWEEN_CLIENT_AND_SERVER)) << "before anybody has crossed the field";
 
     auto first = end(true);
@@ -105,7 +106,7 @@ TEST_F(JudgingTest, AFightCountsOnceAndWithinReason) {
     EXPECT_EQ(again.Player->curr_point, first.Player->curr_point);
     EXPECT_EQ(std::pair(data().PlayerShellCoin(), amount(15010000)), std::pair(shells, stories));
 
-    ValidateStageEntryFight(data().GetWorldMapStage(1, 1, 3), done);
+    ValidateStageEntryFight({data().GetWorldMapStage(1, 1, 3)}, done);
     EXPECT_EQ(answered(), int(FIGHT_NOT_ALLOW_ENTRY_STAGE));
 }
 
@@ -117,7 +118,7 @@ TEST_F(JudgingTest, AFightThatNobodyHeardOfCostsNothing) {
     for (int i = 0; i < 3; ++i) begin(1, 1);
     EXPECT_EQ(pluck, "0");
     end(false);
-    ValidateStageEntryFight(stage, done);
+    ValidateStageEntryFight({stage}, done);
     EXPECT_EQ(answered(), int(FIGHT_PLAYER_ACTION_POWER_INSUFFICIENT));
 }
 

@@ -236,7 +236,8 @@ TEST_F(Scenes, AManagerOutlivesItsScene) {
         std::string* told = nullptr;
         void destroyed() override { *told += "closed "; }
     };
-    controller->SetState(std::make_shared<IUISceneState<ToyManager>>("MailUI", tell<>("freed ")));
+    auto make = [freed = tell<>("freed ")] { return std::make_shared<ToyManager>(freed); };
+    controller->SetState(std::make_shared<IUISceneState>("MailUI", make));
     for (int i = 0; i < 20 && scene() != "MailUI"; ++i) stage().step(0.02f);
     stage().create("Reader")->add<Reader>()->told = &told;
     stage().create("Screen")->add<ToyHandler>();

@@ -2,22 +2,22 @@
 
 #include "config/all_tables.h"
 #include "config/battle/stage_waves.h"
-#include "core/global_state.h"
 #include "data/data_center.h"
 #include "data/player_skills.h"
 #include "data/player_teams.h"
 
 namespace pelagor {
 
-static std::shared_ptr<const StageWaves> readStage(const ConfigTables& tables) {
+static std::shared_ptr<const StageWaves> readStage(const ConfigTables& tables, const std::string& waves) {
     auto stage = std::make_shared<StageWaves>(tables.BasicWaves, tables.BasicWaveMonsters);
     auto source = GameMessageStatics::CreateWavePackSource();
-    bool isRead = stage->LoadNow(*source, StageWaves::FileName(PGGlobal.StageWaveAssemblyName));
+    bool isRead = stage->LoadNow(*source, StageWaves::FileName(waves));
     return isRead ? stage : nullptr;
 }
 
-std::unique_ptr<IPelagorBattleSystemManager> CreateBattleSystemManager(BattleContext& context, IBattleServer* server, ENUM_BattleType type,
-                                                                       int troop) {
+std::unique_ptr<IPelagorBattleSystemManager> CreateBattleSystemManager(BattleContext& context, IBattleServer* server, const std::string& waves,
+                                                                       const Struct_BattleParams& params) {
+    auto [type, troop] = params;
     constexpr int teammates = 0, enemies = 1;  // the keys of their minds
     constexpr int secondTeam = 1;
     auto& tables = data().Tables;
@@ -28,7 +28,7 @@ std::unique_ptr<IPelagorBattleSystemManager> CreateBattleSystemManager(BattleCon
         setup.Enemies = data().PlayerTeams.GetAssembly(secondTeam);
         setup.EnemyMind = tables.BasicBattleAITroops.GetTroop(enemies);
     } else {
-        setup.Stage = readStage(tables);
+        setup.Stage = readStage(tables, waves);
         if (!setup.Stage) return nullptr;
     }
     return std::make_unique<IPelagorBattleSystemManager>(context, std::move(setup));

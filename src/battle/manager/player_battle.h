@@ -4,8 +4,13 @@
 
 namespace pelagor {
 
-// On the stage that the player has entered. `troop` is the prepared team of a Specified battle. None without readable waves.
-std::unique_ptr<IPelagorBattleSystemManager> CreateBattleSystemManager(BattleContext& context, IBattleServer* server, ENUM_BattleType type,
-                                                                       int troop = 0);
+struct Struct_BattleParams {
+    ENUM_BattleType BattleType = ENUM_BattleType::General;
+    int Troop = 0;  // the prepared team of a Specified battle
+};
+
+// Against the waves of a stage. None when they can't be read.
+std::unique_ptr<IPelagorBattleSystemManager> CreateBattleSystemManager(BattleContext& context, IBattleServer* server, const std::string& waves,
+                                                                       const Struct_BattleParams& params);
 
 }  // namespace pelagor

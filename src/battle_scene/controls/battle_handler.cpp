@@ -27,7 +27,7 @@ void MonoUI_BattleHandler::SetupData(BattleGameInfo& info) {
     map->SetData(info);
     on(form_->OnShowFocusPath, [map](int path) { map->ShowSpawnLineSignpost(path); });
     form_->SetData(info, speed_);
-    bool isLed = Rigest && Rigest(*this);
+    bool isLed = RegistTeaching();
     form_->OnCheckRestartTutorial = OnCheckRestartTutorial;
     if (!isLed) StartGame();
 }
@@ -111,8 +111,7 @@ void MonoUI_BattleHandler::ShowUIError(DMServerResultStatus status) {
     UIWin_DialogSystem::Dialog_Window(text, bind(this, &MonoUI_BattleHandler::OnReturn), false, {ENUM_DialogButtonType::Confirm});
 }
 
-void registerBattleParts() {
-    REGISTER(MonoUI_BattleHandler);
+void MonoUI_BattleHandler::RegisterParts() {
     registerBattleMap();
     registerRoleSpawners();
 }

@@ -12,14 +12,14 @@ public:
     Event<Callback<>> OnBeginFight;
     Event<float, Callback<>> OnSpeeding;
 
-    // A tutorial may lead the battle: it says so, and calls StartGame when the count may begin.
-    static inline bool (*Rigest)(MonoUI_BattleHandler& handler) = nullptr;
+    // For lessons. One that leads the battle calls StartGame when the count may begin.
     Delegate<bool()> OnCheckRestartTutorial;        // whether it leads
     Delegate<bool()> OnVictory;                     // whether one follows the victory
     void StartGame() { start(Countdown()); }
     void MoveCamera(Vec3 position);
     Ref<Object> GetSoliderObject() const { return form_->GetFirstSolider(); }
 
+    static void RegisterParts();
     void SetupData(BattleGameInfo& info);
     void Release() override;
     void ShowGameVictory();
@@ -37,7 +37,5 @@ private:
     UISystem_Battle_Speed speed_;
     Ref<UIForm_Battle> form_;
 };
-
-void registerBattleParts();
 
 }  // namespace pelagor

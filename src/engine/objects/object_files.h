@@ -34,6 +34,14 @@ template <class T> void registerComponent(std::string_view name) {
     registerKind(name, kind);
 }
 
+// A type by the name that code has for it.
+template <class T> constexpr std::string_view nameOf() {
+    std::string_view text = __PRETTY_FUNCTION__;  // "… [with T = pelagor::Text; …" or "… [T = pelagor::Text]"
+    text.remove_prefix(text.find("T = ") + 4);
+    text = text.substr(0, text.find_first_of(";]"));
+    return text.substr(text.rfind(':') + 1);
+}
+
 // REGISTER(Text, Image): files call them as code does.
 #define REGISTER(...) registerComponents<__VA_ARGS__>(#__VA_ARGS__)
 std::string_view takeName(std::string_view& list);  // off its front

@@ -3,12 +3,13 @@
 #include "core/codes.h"
 #include "data/producing_info.h"
 #include "requests/island.h"
+#include "ui/scene/navigation.h"
 #include "ui/scene/screen_handler.h"
 
 namespace pelagor {
 
 struct BuildingGameInfo : ProducingInfo {
-    ENUM_BuildingCodeType First{};  // the building whose page opens first
+    OpenedAs Opened;  // by the building whose page opens first
 
     auto GetBuildingInfoData(ENUM_BuildingCodeType type) const { return data().GetPlayerBuildingByCodeType(type); }
     bool GetBuildingActive(ENUM_BuildingCodeType type) const { return GetBuildingInfoData(type) != nullptr; }

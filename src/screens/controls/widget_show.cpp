@@ -129,6 +129,4 @@ void WidgetShow::showItems() {
     show("ui_None", {}, false);
 }
 
-void registerControlsParts() { REGISTER(WidgetShow); }
-
 }  // namespace pelagor

@@ -19,6 +19,4 @@ private:
     int wood_ = 900;
 };
 
-void registerControlsParts();
-
 }  // namespace pelagor

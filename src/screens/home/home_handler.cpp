@@ -99,8 +99,8 @@ void MonoUI_HomeHandler::LoadNewEmergentMessage_CallBack(DMServerResultStatus st
     schedule(&MonoUI_HomeHandler::UpdateEmergent, UpdateEmergentMessageTime);
 }
 
-void registerHomeParts() {
-    REGISTER(MonoUI_HomeHandler, AroundAlignCamera, AlignMark, IdleMotion, FacesCamera, MonoUI_FloatingIsland_BuildingOperation);
+void MonoUI_HomeHandler::RegisterParts() {
+    REGISTER(AroundAlignCamera, AlignMark, IdleMotion, FacesCamera, MonoUI_FloatingIsland_BuildingOperation);
 }
 
 }  // namespace pelagor

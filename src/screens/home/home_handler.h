@@ -17,6 +17,7 @@ public:
     Event<StageNumbers, Callback<>> OnLaunchStage, OnLaunchPlayerFightStage;
     Event<int, Callback<>> OnLaunchSpecifiedStage;          // by its prepared team
 
+    static void RegisterParts();
     MonoUI_HomeHandler() { BackQuits = true; }
     void SetupData(HomeGameInfo& info);
     void Show() override;
@@ -41,7 +42,5 @@ private:
     Ref<UITool_TestStage> tool_TestStage_;
     UILimitCollection UILimitCollection_;
 };
-
-void registerHomeParts();
 
 }  // namespace pelagor

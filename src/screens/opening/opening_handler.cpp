@@ -28,6 +28,4 @@ Routine MonoUI_OpeningHandler::Play() {
     OnPlayEnd();
 }
 
-void registerOpeningParts() { REGISTER(MonoUI_OpeningHandler); }
-
 }  // namespace pelagor

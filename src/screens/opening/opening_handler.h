@@ -22,6 +22,4 @@ private:
     bool pressed_ = false;
 };
 
-void registerOpeningParts();
-
 }  // namespace pelagor

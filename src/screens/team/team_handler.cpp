@@ -72,8 +72,8 @@ void MonoUI_TroopCfgHandler::send(const Request& request, Delegate<void()> succe
     request(asked..., bind(this, answered));
 }
 
-void registerTeamParts() {
-    REGISTER(MonoUI_TroopCfgHandler, MonoUI_AbilityControl, MonoUI_Troop_RoleControl, AnimationStateController);
+void MonoUI_TroopCfgHandler::RegisterParts() {
+    REGISTER(MonoUI_AbilityControl, MonoUI_Troop_RoleControl, AnimationStateController);
 }
 
 }  // namespace pelagor

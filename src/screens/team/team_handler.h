@@ -16,6 +16,7 @@ public:
     Event<int, Callback<int>> OnStarUpgrade;                               // from here on by the player's own number for it
     Event<int, Callback<>> OnTalentUpgrade, OnSkillUpgrade, OnUpgradeTowerLevel, OnUpgradeSoulStoneLevel, OnJoinTower;
 
+    static void RegisterParts();
     void SetupData(TroopCfgGameInfo&) { start(IE_SetupData()); }
 
 private:
@@ -26,7 +27,5 @@ private:
     void OnActivateTeamEvent(int order);
     void OnUpgradeLevelEvent(int roleID, int itemCount);
 };
-
-void registerTeamParts();
 
 }  // namespace pelagor

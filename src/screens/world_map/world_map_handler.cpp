@@ -28,7 +28,7 @@ void MonoUI_WorldMapHandler::SetupData(WorldMapGameInfo&) {
 
 Routine MonoUI_WorldMapHandler::ShowMap() {
     co_await Form_->ShowDefault();
-    if (Rigest) Rigest(*this);
+    RegistTeaching();
 }
 
 void MonoUI_WorldMapHandler::Show() {
@@ -84,8 +84,8 @@ void MonoUI_WorldMapHandler::ShowGains(const Gains& gains) {
     UIWin_ReceiveReward::Instance()->ShowReceiveReward(gains);
 }
 
-void registerWorldMapParts() {
-    REGISTER(MonoUI_WorldMapHandler, MonoUI_CameraControl, Mono_MapCamera, Mono2D_MapAreaNode, Mono2D_MapStage, Mono2D_MapReward,
+void MonoUI_WorldMapHandler::RegisterParts() {
+    REGISTER(MonoUI_CameraControl, Mono_MapCamera, Mono2D_MapAreaNode, Mono2D_MapStage, Mono2D_MapReward,
              SpriteMaskAction);
 }
 

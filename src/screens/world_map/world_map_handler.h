@@ -17,14 +17,15 @@ public:
     Event<int, int, Callback<Gains>> OnReceiveLineReward;  // area and line
     Event<int, int, Callback<Gains>> OnReceiveAreaStar;    // area, and the stars that the gift is for
 
+    static void RegisterParts();
+    MonoUI_WorldMapHandler() { TeachesWhenReady = false; }  // but when the map is at rest
     void SetupData(WorldMapGameInfo&);
     void Show() override;
     void Hide() override { object()->setOn(false); }
     void Release() override;
     void SetCameraMoveEnable(bool enabled) { GetCurrentCamera()->setOn(enabled); }
 
-    // For lessons, which may begin once the map is at rest. Stages and chests are there only from near.
-    static inline void (*Rigest)(MonoUI_WorldMapHandler& handler) = nullptr;
+    // For lessons. Stages and chests are there only from near.
     Ref<Object> GetStageTransform(int area, int line, int stage) const { return GetCurrentCamera()->Node(area)->GetStageTransform(line, stage); }
     Ref<Object> GetRewardTransform(int area, int line) const { return GetCurrentCamera()->Node(area)->GetRewardTransform(line); }
     Ref<Mono_MapCamera> GetCurrentCamera() const { return Form_->GetCurrentCamera(); }
@@ -40,7 +41,5 @@ private:
 
     Ref<UIForm_WorldMap> Form_;
 };
-
-void registerWorldMapParts();
 
 }  // namespace pelagor

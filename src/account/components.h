@@ -1,8 +1,0 @@
-// The components of this folder, under the names that assets use.
-#pragma once
-
-namespace pelagor {
-
-void registerAccountParts();
-
-}  // namespace pelagor

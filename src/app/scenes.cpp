@@ -1,0 +1,162 @@
+#include "app/scenes.h"
+
+#include "app/battle_manager.h"
+#include "app/bundle_download_manager.h"
+#include "app/island_managers.h"
+#include "app/setting_manager.h"
+#include "app/sign_in_manager.h"
+#include "core/global_state.h"
+#include "requests/map.h"
+#include "requests/troops.h"
+#include "screens/buildings/building_handler.h"
+#include "screens/team/team_handler.h"
+#include "screens/world_map/stage_detail.h"
+#include "screens/world_map/world_map_handler.h"
+#include "ui/dialogs/dialog_system.h"
+#include "ui/root_canvas.h"
+#include "ui/scene/scene_change_form.h"
+#include "ui/scene/scene_loader.h"
+#include "ui/scene/scene_state_controller.h"
+
+#include <algorithm>
+
+namespace pelagor {
+
+using enum ENUM_UIScene;
+
+// ---- what stands behind a screen ----
+
+struct Screen {
+    void (*registers)();
+    std::function<std::shared_ptr<IGameManager>(const OpenedAs&)> makeManager;
+};
+
+template <class Info, class Handler, class Make> Screen screenOf(const IUIGameManager<Info, Handler>*, Make make) {
+    return {registerScreen<Handler>, [make](const OpenedAs& opened) {
+                auto manager = make();
+                if constexpr (requires(Info& info) { info.Opened; }) manager->GameInfo().Opened = opened;
+                return manager;
+            }};
+}
+
+// A manager that remembers something is a class of its own.
+template <class Manager> Screen managed() { return screenOf((Manager*)nullptr, [] { return std::make_shared<Manager>(); }); }
+
+// The others only wire the events of their screen.
+template <class Handler> class WiringManager : public IUIGameManager<typename Handler::GameInfo, Handler> {
+public:
+    using Wire = void (*)(Handler&);
+    explicit WiringManager(Wire wire) : wire_(wire) {}
+
+private:
+    void SetHandlerEvent(Handler& handler) override { wire_(handler); }
+    Wire wire_;
+};
+template <class Handler> Screen wired(void (*wire)(Handler&)) {
+    using Manager = WiringManager<Handler>;
+    return screenOf((Manager*)nullptr, [wire] { return std::make_shared<Manager>(wire); });
+}
+
+static void wireWorldMap(MonoUI_WorldMapHandler& map) {
+    map.OnLaunchStage = [](const Mono2D_MapStage::Stage& stage, const Callback<>& done) {
+        if (PGGlobal.IsActive) BattleStageLauncher::PrepairLaunchGeneralStage(stage, WorldMap, done);
+        else done({});  // stages wait for the tables: whoever asks too early hears so
+    };
+    map.OnReceiveLineReward = &DMServerHandler::DoReceiveLineReward;
+    map.OnReceiveAreaStar = &DMServerHandler::DoReceiveAreaStarReward;
+}
+
+static void wireBuilding(IUI_BuildingHandler& building) {
+    building.OnUpgrade = &DMServerHandler::UpgradePlayerBuilding;
+    building.OnSpeedUP = &DMServerHandler::SpeedupBuildingUpgradeFrozon;
+    building.OnResearch = &DMServerHandler::UpgradePlayerTech;
+    building.OnCollect = DoHarvesting;
+}
+
+static void wireTeam(MonoUI_TroopCfgHandler& team) {
+    team.OnTeamModifiedConfirm = &DMServerHandler::SetTeamRoles;
+    team.OnActivateTeam = &DMServerHandler::SetPlayerActiveTeam;
+    team.OnExpItemUse = &DMServerHandler::UpgradeSoldierLevel;
+    team.OnStarUpgrade = &DMServerHandler::UpgradeSoldierVisual;
+    team.OnUpgradeTowerLevel = &DMServerHandler::UpgradePlayerBattletower;
+    team.OnJoinTower = &DMServerHandler::SetPlayerDefaultBattleTower;
+    team.OnTalentUpgrade = team.OnSkillUpgrade = team.OnUpgradeSoulStoneLevel = &DMServerHandler::UpgradeSkill;
+}
+
+// ---- the scenes ----
+
+struct SceneRow {
+    ENUM_UIScene id;
+    const char* file;  // in content/scenes
+    Screen screen;
+    bool isWayIn = false;  // a new player must not come back to the screens of the last one
+    std::set<std::string, std::less<>> staysBehind = {};  // the scenes during which it only hides
+};
+
+static const SceneRow scenes[] = {
+    {BundleDownload, "BundleDownload", managed<BundleDownloadGameManager>(), true},
+    {SignIn, "SignIn", managed<SignInGameManager>(), true},
+    {OpeningAnimation, "OpeningAnimation", managed<OpeningGameManager>()},
+    {Home, "Home", managed<HomeGameManager>()},
+    {TroopConfig, "TroopConfigUI", wired(wireTeam)},
+    {WorldMap, "WorldMapUI", wired(wireWorldMap)},
+    {Building_Center, "BuildingUI", wired(wireBuilding)},
+    {Building_Research, "BuildingUI", wired(wireBuilding)},
+    {Building_Wood, "BuildingUI", wired(wireBuilding)},
+    {Building_Food, "BuildingUI", wired(wireBuilding)},
+    {Building_Mine, "BuildingUI", wired(wireBuilding)},
+    {Battle, "Battle", managed<BattleGameManager>()},
+};
+
+void registerScenes() {
+    for (auto& scene : scenes) scene.screen.registers();
+}
+
+// A battle that is fought again begins afresh: an empty scene comes between.
+struct SceneState_Rebattle : ISceneState {
+    SceneState_Rebattle() {
+        SceneName = "Rebattle";
+        ProgressBarVisable = false;
+    }
+    void StateBegin() override { Mono_SceneStateController::Instance->SetState(makeScene(Battle)); }
+};
+
+// What has no screen yet says so, in words of its own.
+std::shared_ptr<ISceneState> makeScene(ENUM_UIScene id, const std::vector<int>& otherDatas) {
+    constexpr int stillToCome = 1001900;
+    if (id == Rebattle) return std::make_shared<SceneState_Rebattle>();
+    auto row = std::ranges::find(scenes, id, &SceneRow::id);
+    if (row == std::end(scenes) || !stage().assets.load<Json>(row->file)) {
+        UIWin_DialogSystem::Dialog_Center({PGGameMessage::GetMessage(stillToCome + int(id))});
+        return nullptr;
+    }
+    auto make = [row, opened = OpenedAs{id, otherDatas}] { return row->screen.makeManager(opened); };
+    auto state = std::make_shared<IUISceneState>(row->file, make);
+    state->EndsHiddenScenes = row->isWayIn;
+    state->CollaboratedScenes = row->staysBehind;
+    return state;
+}
+
+// ---- what the layers below ask for ----
+
+static Routine SignInAnew() {
+    auto controller = Mono_SceneStateController::Instance;
+    while (controller->IsLoading) co_await nextFrame();
+    controller->SetState(makeScene(SignIn));
+}
+
+static void ReturnToSignIn() {
+    for (auto& window : allBelow<IUserInterface_Window>(rootCanvas())) window->DestroyMe();  // whoever was asked has gone
+    Mono_SceneStateController::Instance->start(SignInAnew());
+}
+static Ref<IUserInterface> CreatePlayerInfo(Object* parent) { return createScreen<UI_SignIn_PlayerInfo>(parent); }
+
+void fillSceneSlots() {
+    UISystem_Scene::MakeState = makeScene;
+    UIMenu_StageInfo_Base::OpenDetail = UIMenu_Stage_DetailInfo::Open;
+    UISystem_Scene::OpenSetting = SettingGameManager::Open;
+    UISystem_Scene::ReturnToSignIn = ReturnToSignIn;
+    UIForm_SceneChange::CreatePlayerInfo = CreatePlayerInfo;
+}
+
+}  // namespace pelagor
