@@ -2,6 +2,7 @@
 
 #include "config/all_tables.h"
 #include "core/codes.h"
+#include "servers/attic.h"
 #include "servers/growth.h"
 #include "servers/letters.h"
 #include "servers/progress.h"
@@ -69,6 +70,10 @@ void renewFilms(Visit& visit) {
     for (auto& film : visit.player.Ads) film.Played_times = film.Played_times_all = 0;
 }
 
+void renewFreeTurns(Visit& visit) {
+    for (auto& activity : visit.player.Activities) activity.Entry_Count = 0;
+}
+
 // Offers that say "at most" count so many days.
 template <int days> void renewOffers(Visit& visit) {
     auto renew = [](std::vector<EntityVo>& records, auto offerOf, int daysAttr) {
@@ -98,7 +103,9 @@ constexpr struct {
     {EachDay, bringLetter},
     {EachDay, renewFilms},
     {EachDay, renewOffers<1>},
+    {EachDay, renewFreeTurns},
     {EachMonday, renewOffers<7>},
+    {EachMonday, sendForgottenPrizes},
 };
 
 // Days begin at five in the morning. The first one was a Monday.

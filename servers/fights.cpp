@@ -2,6 +2,7 @@
 #include "base/random.h"
 #include "config/all_tables.h"
 #include "core/codes.h"
+#include "servers/attic.h"
 #include "servers/progress.h"
 #include "servers/things.h"
 
@@ -104,7 +105,8 @@ Values end(Asked& asked) {
     int seconds = asked.get<int>(3);
     double passed = asked.world.isHurried ? seconds : asked.world.clock.running() - fight.Begun;
     if (!isPossible(isVictory, seconds, passed)) throw Refusal{FIGHT_TIME_NOT_SAME_BETWEEN_CLIENT_AND_SERVER};
-    if (isVictory) fight.Answer = victory(asked.change(), asked.world, *stageWithId(asked.rules, fight.Stage), seconds);
+    if (fight.Plank != -1) fight.Answer = endAtticFight(asked.change(), asked.rules, isVictory, seconds);
+    else if (isVictory) fight.Answer = victory(asked.change(), asked.world, *stageWithId(asked.rules, fight.Stage), seconds);
     else fight.Answer.resize(14);
     return fight.Answer;
 }
@@ -113,7 +115,9 @@ Values end(Asked& asked) {
 
 const OperationTable fightOperations{
     {validate_stage_entry_fight, [](Asked& asked) -> Values {
-        stageToEnter(asked);
+        int atticGo = asked.get<int>(2);
+        if (atticGo) mustAwaitFight(asked, atticGo, asked.get<int>(3));
+        else stageToEnter(asked);
         return {};
     }},
     {Start_Fight, begin},

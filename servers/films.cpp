@@ -1,6 +1,7 @@
 // The films that people watch for a reward.
 #include "config/all_tables.h"
 #include "core/code_text.h"
+#include "servers/attic.h"
 #include "servers/island.h"
 #include "servers/things.h"
 
@@ -27,7 +28,7 @@ int timesOfAll(const Player& player) {
 Values begin(Asked& asked) {
     auto& player = asked.changeForNow();
     auto& ad = known(asked.rules->BasicAds.GetAds(CodeDataToInt(asked.get<std::string>(1))), ADS_INVALID_ADS_TYPE);
-    if (ad.Category != ENUM_AdsCategory::Reward) throw Refusal{Activity_GAME_NOT_FOUND};
+    if (ad.Category == ENUM_AdsCategory::StepMineReplay) mustLackStrength(player, asked.get<int>(2));
     auto& times = timesOf(player, ad);
     if (ad.LimitPlayTimes && times.Played_times >= ad.LimitPlayTimes) throw Refusal{ADS_OVER_PLAY_TIMES_LIMIT};
     if (ad.AllLimitPlayTimes && timesOfAll(player) >= ad.AllLimitPlayTimes) throw Refusal{ADS_OVER_ALL_PLAY_TIMES_LIMIT};
@@ -50,6 +51,10 @@ Values finish(Asked& asked) {
     if (film.Key.empty() || asked.get<std::string>(1) != film.Key) throw Refusal{ADS_NOT_FOUND_PLAY_RECORD};
     if (!film.Answer.empty()) return film.Answer;
     auto ad = asked.rules->BasicAds.GetAds(film.Code);
+    if (ad->Category == ENUM_AdsCategory::StepMineReplay) {
+        mustLackStrength(player, asked.get<int>(2));
+        giveStrength(player, asked.rules);
+    }
     auto& times = timesOf(asked.change(), *ad);
     ++times.Played_times;
     times.Last_play_time = asked.now();

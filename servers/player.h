@@ -1,5 +1,6 @@
 // The players of the local servers. Each is one readable file, made of the very records that the game asks for.
 #pragma once
+#include "config/attic/go.h"
 #include "net/records.h"
 #include "servers/under_way.h"
 
@@ -34,6 +35,7 @@ struct Player {
     std::vector<PlayerActivityStatusVo> Activities;
     std::vector<StepMinePointRewardReceiveStatusVo> PointRewards;
     std::vector<PlayerActivityStagesVo> ActivityStages;
+    AtticGo Attic;                      // the last one
 
     std::vector<CommonMailInfoVo> Mails;
     std::vector<ToolMailReceivingVo> ToolMails;
@@ -47,6 +49,7 @@ struct Player {
     // Forgotten when the servers end.
     Fight LastFight;
     Film LastFilm;
+    AtticStep LastStep;
 
     static const Fields fields;
 };

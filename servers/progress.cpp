@@ -116,17 +116,17 @@ Opened pass(Player& player, Rules& rules, const Data_WorldMap_Stage& stage, int 
     return opened;
 }
 
-// ---- What waits there ----
-
-namespace {
-
-using enum ErrorMsgCode;
-
 Things thingsOf(const std::vector<Data_GainProperty>& gains) {
     Things things;
     for (auto& gain : gains) things.push_back({gain.Code, gain.Qty});
     return things;
 }
+
+// ---- What waits there ----
+
+namespace {
+
+using enum ErrorMsgCode;
 
 Values receive(Asked& asked, const Things& things) {
     auto gains = gainIfItFits(asked.change(), asked.world, things);

@@ -1,5 +1,6 @@
 // How far players have come on the map, and what a victory opens there.
 #pragma once
+#include "config/trade/upgrade_needs.h"
 #include "config/world/world_map.h"
 #include "servers/asked.h"
 
@@ -10,6 +11,8 @@ using Stage = std::shared_ptr<Data_WorldMap_Stage>;
 Stage stageWithId(Rules& rules, int id);                                                  // none: there is no such one
 const PlayerStageVo* progressIn(const Player& player, const Data_WorldMap_Stage& stage);  // none while it is locked
 bool isPassed(const Player& player, const Data_WorldMap_Stage& stage);
+
+std::vector<Data_NeedThings> thingsOf(const std::vector<Data_GainProperty>& gains);
 
 struct Opened {
     std::vector<PlayerMapArea> Areas;

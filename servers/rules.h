@@ -14,6 +14,7 @@ class Rules {
 public:
     Rules(std::string packs = {}) : packs_(std::move(packs)) {}  // a folder
     const ConfigTables* operator->() { return &tables(); }
+    const ConfigTables& operator*() { return tables(); }
     int stars(const Data_WorldMap_Stage& stage, int seconds);     // for a victory after so long
 
 private:

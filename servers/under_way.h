@@ -5,17 +5,26 @@
 
 namespace pelagor {
 
+class Asked;
+
 struct Fight {
     std::string Key;                     // of who may end it
     int Stage = 0;
     double Begun = 0;                    // by the clock that nobody sets
     std::vector<Data_NeedThings> Cost;   // until somebody shows the key: a begin that was never heard of costs nothing
     Values Answer;                       // once it has ended
+    int Plank = -1;                      // under which its monster was, in the attic
 };
 
 struct Film {
     std::string Key;
     int Code = 0;
+    Values Answer;
+};
+
+struct AtticStep {
+    Values (*Take)(Asked&) = nullptr;
+    int First = 0, Second = 0;  // what was asked for
     Values Answer;
 };
 

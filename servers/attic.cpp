@@ -1,0 +1,262 @@
+#include "servers/attic.h"
+
+#include "config/attic/go.h"
+#include "config/all_tables.h"
+#include "core/code_text.h"
+#include "servers/day.h"
+#include "servers/letters.h"
+#include "servers/progress.h"
+#include "servers/things.h"
+
+namespace pelagor {
+
+namespace {
+
+using enum OperationCode;
+using enum ErrorMsgCode;
+
+struct Attic {
+    std::shared_ptr<Data_Activity> activity;
+    std::shared_ptr<Data_Activity_Area> area;
+    AtticRules rules;
+};
+
+Attic atticIn(Rules& rules, int area) {
+    for (auto& activity : rules->BasicActivities.GetActivityList())
+        for (auto& each : activity->GetDataActivityAreaList())
+            if (each->StepMine && each->ID == area) return {activity, each, AtticRules(*each->StepMine, *rules)};
+    throw Refusal{Activity_NO_FOUND_AREA_ID};
+}
+
+bool isUnderWay(const AtticGo& go) { return go.ID && !go.IsOver; }
+
+AtticGo& goWithId(Player& player, int id) {
+    if (!id || player.Attic.ID != id) throw Refusal{Activity_GAME_NOT_FOUND};
+    return player.Attic;
+}
+
+AtticGo& goWithStrength(Player& player, int id) {
+    auto& go = goWithId(player, id);
+    if (go.IsOver || go.Strength < 1) throw Refusal{Activity_STEMP_MINE_CELL_ENTRY_FORBID};
+    return go;
+}
+
+// An answer that got lost is given again, and nothing happens twice.
+template <Values (*step)(Asked&)> Values once(Asked& asked) {
+    auto& last = asked.changeForNow().LastStep;
+    int first = asked.get<int>(1), second = asked.get<int>(2);
+    if (last.Take == step && last.First == first && last.Second == second) return last.Answer;
+    auto answer = step(asked);
+    last = {step, first, second, answer};
+    return answer;
+}
+
+// ---- Coming and going ----
+
+// Free turns before tickets.
+std::vector<PropertyQtyVo> payEntry(Player& player, const Attic& attic, PlayerActivityStatusVo& status) {
+    int level = std::max(attic.activity->LimitedPlayerLevel, attic.area->LimitedPlayerLevel);
+    if (player.Info.lv < level) throw Refusal{ACTIVITY_INSUFFICIENT_PLAYER_LV};
+    if (status.Entry_Count < attic.activity->MaxEntryTimes) {
+        ++status.Entry_Count;
+        return {};
+    }
+    auto entry = attic.area->GetStage(1, 1);
+    if (!entry || entry->EntryThingsQty < 1) throw Refusal{FIGHT_OVER_ACTIVITY_MAX_ENTRY_TIMES};
+    return pay(player, {{entry->EntryThingsCode, entry->EntryThingsQty}}, FIGHT_OVER_ACTIVITY_MAX_ENTRY_TIMES);
+}
+
+PlayerActivityStatusVo& statusOf(Player& player, const Data_Activity& activity) {
+    auto at = std::ranges::find(player.Activities, activity.Code, [](auto& status) { return CodeDataToInt(status.Code); });
+    return at == player.Activities.end() ? player.Activities.emplace_back(PlayerActivityStatusVo{.Code = codeText(activity.Code)}) : *at;
+}
+
+struct Lifted {
+    std::shared_ptr<Data_StepMine> found;
+    Gains gains;
+};
+
+// Each press brings a point, and a second one if something good was there.
+Lifted press(Player& player, World& world, const Attic& attic, int plank) {
+    auto found = attic.rules.press(player.Attic, plank);
+    Things things;
+    if (found)
+        for (auto [code, amount] : found->GainThingsList()) things.push_back({code, amount});
+    auto gains = gain(player, world, things);
+    bool isGood = found && attic.rules.kindOf(found->Code()) > ENUM_StepMine_ItemType::Landmine;
+    gains.Entities.push_back(count(player, attic.activity->PointCode, isGood ? 2 : 1));  // without a window for each
+    return {found, gains};
+}
+
+Values start(Asked& asked) {
+    auto attic = atticIn(asked.rules, ValueDataToInt(asked.get<std::string>(1)));
+    auto& player = asked.change();
+    auto& go = player.Attic;
+    auto& status = statusOf(player, *attic.activity);
+    std::vector<PropertyQtyVo> left;
+    if (!isUnderWay(go) || go.Area != attic.area->ID) {
+        left = payEntry(player, attic, status);
+        int last = go.ID;
+        go = attic.rules.begin(chance());
+        go.ID = last + 1;
+        go.Area = attic.area->ID;
+    } else if (go.Pressed.empty()) {
+        press(player, asked.world, attic, go.Entrance);  // nobody remembers where the ladder stood
+    }
+    player.LastStep = {};
+    return {go.ID, status.Entry_Count, attic.rules.layoutOf(go), left, go.Strength, go.Finds};
+}
+
+Values descend(Asked& asked) {
+    auto& go = goWithStrength(asked.change(), asked.get<int>(1));
+    auto attic = atticIn(asked.rules, go.Area);
+    int plank = asked.get<int>(2);
+    auto* ladder = go.under(plank);
+    bool isLadder = ladder && attic.rules.kindOf(ladder->Code) == ENUM_StepMine_ItemType::Ladder;
+    if (!isLadder || !std::ranges::count(go.Pressed, plank)) throw Refusal{Activity_INVALID_STAIR_CELL};
+    attic.rules.descend(go, plank, chance());
+    return {go.Strength, attic.rules.layoutOf(go)};
+}
+
+// ---- Planks ----
+
+Values open(Asked& asked) {
+    auto& player = asked.change();
+    auto& go = goWithStrength(player, asked.get<int>(1));
+    auto attic = atticIn(asked.rules, go.Area);
+    int plank = asked.get<int>(2);
+    if (!Planks::all().has(plank)) throw Refusal{Activity_NO_STEMP_MINE_CELL_COORDINATE};
+    if (attic.rules.boardOf(go).open.has(plank)) throw Refusal{Activity_STEMP_MINE_CELL_HAVE_BEEN_OPENED};
+    auto [found, gains] = press(player, asked.world, attic, plank);
+    return {go.Strength, gains.Things, gains.Entities, found ? codeText(found->Code()) : "", go.IsOver, gains.TemporaryBag};
+}
+
+// ---- Monsters ----
+
+AtticThing& monsterAt(Player& player, int game, int plank) {
+    auto& go = goWithStrength(player, game);
+    auto* monster = go.under(plank);
+    if (!monster || !std::ranges::count(go.Pressed, plank)) throw Refusal{Activity_INVALID_STAIR_CELL};
+    if (monster->IsFought) throw Refusal{Activity_STEMP_MINE_CELL_DUPLICATE_FIGHT};
+    return *monster;
+}
+
+std::shared_ptr<Data_WorldMap_Stage> stageOf(Rules& rules, int area, const AtticThing& monster) {
+    auto& thing = known(rules->BasicStepMines.GetStepMine(monster.Code), Activity_INVALID_STAIR_CELL);
+    auto numbers = StageNumbers::SplitStageCode(thing.ReleatedStage());
+    auto stage = atticIn(rules, area).area->GetStage(numbers.Line, numbers.Stage);
+    if (!stage) throw Refusal{Activity_STEMP_MINE_NO_DEFINE_MONSTER_STAGE};
+    return stage;
+}
+
+Values beginFight(Asked& asked) {
+    auto& player = asked.change();
+    auto& monster = monsterAt(player, asked.get<int>(1), asked.get<int>(2));
+    auto stage = stageOf(asked.rules, player.Attic.Area, monster);
+    monster.IsFought = true;  // whatever comes of it
+    player.LastFight = {.Key = secretText(), .Stage = stage->ID, .Begun = asked.world.clock.running(), .Plank = monster.Plank};
+    return {player.LastFight.Key};
+}
+
+// ---- Points ----
+
+bool hasPrize(const Player& player, int points) {
+    return std::ranges::count(player.PointRewards, points, &StepMinePointRewardReceiveStatusVo::Point);
+}
+
+Values receivePrize(Asked& asked) {
+    auto& player = asked.change();
+    auto& activity = known(asked.rules->BasicActivities.GetActivity(CodeDataToInt(asked.get<std::string>(1))), Activity_NOT_FOUND_ID);
+    int points = asked.get<int>(2);
+    auto prize = activity.StepMineRewardPoints.find(points);
+    if (!prize) throw Refusal{Activity_NO_SET_RECYCLE_POINT_REWARD};
+    if (amountOf(player, activity.PointCode) < points) throw Refusal{Activity_RECYCLE_POINT_NOT_ENOUGH};
+    if (hasPrize(player, points)) throw Refusal{Activity_DUPLICATE_RECEIVE_RECYCLE_POINT_REWARD};
+    constexpr int obtained = 3;
+    player.PointRewards.push_back({codeText(activity.Code), points, obtained});
+    auto gains = gain(player, asked.world, thingsOf(prize->GainPropList));
+    return {gains.Things, gains.Entities, gains.TemporaryBag};
+}
+
+}  // namespace
+
+// ---- What others do to it ----
+
+void mustLackStrength(const Player& player, int game) {
+    if (!isUnderWay(player.Attic) || player.Attic.ID != game) throw Refusal{Activity_GAME_NOT_FOUND};
+    if (player.Attic.Strength > 0) throw Refusal{ADS_STEP_MINE_GAME_HP_NON_ZERO};
+}
+
+void giveStrength(Player& player, Rules& rules) {
+    atticIn(rules, player.Attic.Area).rules.refresh(player.Attic);
+    player.LastStep = {};
+}
+
+void mustAwaitFight(Asked& asked, int game, int plank) { monsterAt(asked.changeForNow(), game, plank); }
+
+// Only a fight that is won changes anything. Its floor may have been left meanwhile, its game may be over.
+Values endAtticFight(Player& player, Rules& rules, bool isVictory, int seconds) {
+    auto& go = player.Attic;
+    auto* monster = go.under(player.LastFight.Plank);
+    Values answer(14);
+    if (isVictory && monster && monster->IsFought && !go.IsOver) {
+        atticIn(rules, go.Area).rules.win(go, *monster);
+        answer[5] = rules.stars(*stageOf(rules, go.Area, *monster), seconds);
+    }
+    player.LastStep = {};
+    answer[11] = go.Strength;
+    answer[13] = go.IsOver;
+    return answer;
+}
+
+void sendForgottenPrizes(Visit& visit) {
+    auto& player = visit.player;
+    for (auto& activity : visit.world.rules->BasicActivities.GetActivityList()) {
+        int points = activity->StepMineRewardPoints.empty() ? 0 : amountOf(player, activity->PointCode);
+        if (!points) continue;
+        for (auto& [needed, prize] : activity->StepMineRewardPoints) {
+            if (needed > points || hasPrize(player, needed)) continue;
+            ToolMailInfoVo letter;
+            letter.Sender_Name = "Admiral Biscuit";
+            letter.Subjet = "Found on the stairs";
+            letter.Content = "Yours. He has only sat on it.";
+            for (auto& thing : prize.GainPropList) letter.ToolInfo.push_back({codeText(thing.Code), thing.Qty});
+            writeLetter(player, letter, visit.now);
+        }
+        count(player, activity->PointCode, -points);
+    }
+    player.PointRewards.clear();
+    player.LastStep = {};
+}
+
+const OperationTable atticOperations{
+    // The area's number as a text: the game's id, how many free turns were taken today, the floor, what is left of tickets, the strength,
+    // and what has been found.
+    {Start_New_Step_Mine_Game, start},
+    // Game and plank: the strength, what was found, the things that changed, the code of what lay there, whether that was the end, and
+    // what found no room.
+    {Process_Step_Mine_Cell_Open, once<open>},
+    // Game and ladder: the strength, and the floor below.
+    {Process_Step_Mine_Down_Stair, once<descend>},
+    // Game and plank of the monster: the fight's key.
+    {Start_Fight_Step_Mine_Monster_Stage, once<beginFight>},
+    {Exit_Step_Mine_Game, [](Asked& asked) -> Values {
+        goWithId(asked.change(), asked.get<int>(1)).IsOver = true;
+        return {};
+    }},
+    // A film gives new strength as soon as it ends. This only says whether it did.
+    {Revival_Step_Mine_Game, [](Asked& asked) -> Values {
+        if (goWithId(asked.changeForNow(), asked.get<int>(1)).Strength < 1) throw Refusal{ADS_NOT_FOUND_PLAY_RECORD};
+        return {};
+    }},
+    // The activity: the area of the go that waits there, as a text, or 0.
+    {Get_Step_Mine_Game_Area_ID, [](Asked& asked) -> Values {
+        auto& go = asked.player().Attic;
+        bool waits = isUnderWay(go) && atticIn(asked.rules, go.Area).activity->Code == asked.get<int>(1);
+        return {std::to_string(waits ? go.Area : 0)};
+    }},
+    // The activity's code as a text, and the points: what they bring, the things that changed, and what found no room.
+    {Receive_Step_Mine_Point_Reward, once<receivePrize>},
+};
+
+}  // namespace pelagor

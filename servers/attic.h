@@ -1,0 +1,17 @@
+// What fights, films and new weeks have to do with the attic. All else there is asked for by its own operations.
+#pragma once
+#include "servers/asked.h"
+
+namespace pelagor {
+
+struct Visit;
+
+void mustLackStrength(const Player& player, int game);   // or a film would be of no use
+void giveStrength(Player& player, Rules& rules);         // for a film
+
+void mustAwaitFight(Asked& asked, int game, int plank);  // one to a monster
+Values endAtticFight(Player& player, Rules& rules, bool isVictory, int seconds);
+
+void sendForgottenPrizes(Visit& visit);                  // at the end of a week, which takes the points along
+
+}  // namespace pelagor
