@@ -131,6 +131,7 @@ struct Painter::Inside {
     using Seconds = std::chrono::duration<float>;
     Seconds making{}, most{};  // how long this picture has made new things, and may do so
     bool lacks = false;        // something that this picture needs
+    bool awaits = false;       // something that it needs and another thread makes
     bool waits = false;        // for something that may come later
     Seconds late{};            // how long the pictures before have lacked something
 
@@ -215,7 +216,7 @@ void Painter::begin(Vec2 size) {
     onCard<TextureAtlas>().nextPicture();
     in_->now.size = size;
     in_->allowTime();
-    in_->lacks = in_->waits = false;
+    in_->lacks = in_->awaits = in_->waits = false;
     in_->lastSizes = std::exchange(in_->sizes, {});
     in_->now.vertices.clear();
     in_->now.parts.clear();
@@ -226,7 +227,7 @@ void Painter::begin(Vec2 size) {
 
 bool Painter::end() {
     auto& [size, place, vertices, parts, stretches] = in_->now;
-    if (in_->lacks) return false;
+    if (lacks()) return false;
     if (in_->now == in_->last) {
         std::swap(stretches, in_->last.stretches);  // other parts may look the same
         in_->last.place = place;
@@ -298,9 +299,9 @@ bool Painter::make(const std::function<void()>& thing) {
     in_->making += std::chrono::steady_clock::now() - start;
     return true;
 }
-void Painter::lack() const { in_->lacks = true; }
-bool Painter::lacks() const { return in_->lacks; }
-bool Painter::isWhole() const { return !in_->lacks && !in_->waits; }
+void Painter::await() { in_->awaits = true; }
+bool Painter::lacks() const { return in_->lacks || in_->awaits; }
+bool Painter::isWhole() const { return !lacks() && !in_->waits; }
 
 const TextureRegion& Painter::kept(const std::string& name, const std::function<Pixels()>& make) {
     static const TextureRegion none;
@@ -345,7 +346,7 @@ void Painter::partBegins(int part) {
 
 void Painter::fadeLostParts(float seconds, const void* place) {
     partBegins(0);  // what fades was lost already
-    if (in_->shows == Shows::Still || in_->lacks) return;
+    if (in_->shows == Shows::Still || lacks()) return;
     constexpr float whole = 0.1f;
     auto& now = in_->now;
     auto& last = in_->last;

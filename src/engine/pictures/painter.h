@@ -55,7 +55,7 @@ public:
     // frame takes long. `make` returns false once they are over. A picture that lacks something isn't shown: the last one
     // stays until everything is there.
     bool make(const std::function<void()>& thing);
-    void lack() const;     // the same, of what somebody else makes
+    void await();          // the same for what another thread makes; it takes none of that time
     bool lacks() const;
     bool isWhole() const;  // lacks nothing, and nothing comes later either
 

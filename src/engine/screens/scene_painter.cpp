@@ -89,7 +89,7 @@ private:
 
     void add(const SolidRenderer& solid, const Frame& frame, int layer) {
         auto detail = detailOf(layer);
-        if (!hasMesh(solid.shapes, detail)) return painter_.lack();
+        if (!hasMesh(solid.shapes, detail)) return painter_.await();
         things.push_back({&solid, {&solid.shapes.mesh(detail), &solid.shownMaterials(), frame}, layer});
     }
 
@@ -189,7 +189,11 @@ static void paintSky(Painter& painter) {
 void paintScenes(Painter& painter) {
     std::vector<Ref<Camera>> shown;
     Gathering all(painter);
-    if (painter.lacks()) return;
+    if (painter.lacks()) {  // the sky comes along while another thread makes the meshes
+        for (auto* camera : cameras())
+            if (!camera->texture) backdropOf(painter, *camera, painter.size());
+        return;
+    }
     for (auto* camera : cameras()) {
         if (camera->overlay) continue;
         if (!camera->texture) {
