@@ -67,7 +67,6 @@ public:
     BattleClock Clock;
     Random Chance;                                               // shared by all; who draws in an order of its own forks it
     RoleInstanceRegistry Watchers;
-    std::map<int, bool> SpawnStateTable;                         // which monster portals the waves want open, by spawner point
     int ShiftCount = 0;                                          // how often somebody was moved by force
     int NextInstanceID() { return nextInstance_++; }             // of roles, skills and shots
 

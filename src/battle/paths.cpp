@@ -42,6 +42,11 @@ public:
     }
 
     int SpawnerIndex() const override { return node_.SpawnerIndex; }
+    int SpawnerIndexOf(int camp) const override {
+        auto& nodes = camp == 0 ? map_.SoldierSpawners : map_.MonsterSpawners;
+        auto node = std::ranges::find(nodes, node_.PushLine, &BattleSpawnerNode::PushLine);
+        return node == nodes.end() ? -1 : node->SpawnerIndex;
+    }
     Vec3 SpawnerPos() const override { return node_.SpawnPlace().Position; }
     Vec3 SpawnerForwardPos() const override { return node_.SpawnPlace().Forward; }
     float CurrentRateOnPath() const override { return rate_; }
@@ -75,8 +80,8 @@ Vec3 Character_PathHandler::GetCurrentBatterWaypointPosition(Vec3 position, floa
     constexpr float framesPerSecond = 60, speed = 0.15f, closeRange = 0.3f;  // of the frame rate that speed and range were chosen at
     float step = map_.Context.Clock.RestrictedFrame() * speedRate * framesPerSecond;
     isOutEndWaypoint = false;
+    if (path_.length() > 0) rate_ = path_.closestDistance(position, rate_ * path_.length()) / path_.length();
     if (flatDistance(nextWaypoint_, position) < step * closeRange) {
-        rate_ = path_.closestTime(position);
         distanceTravelled_ += sign_ * step * speed;
         nextWaypoint_ = path_.pointAt(distanceTravelled_, PathEnd::Stop);
         isOutEndWaypoint = distanceTravelled_ > path_.length() || distanceTravelled_ < 0;

@@ -59,7 +59,6 @@ void IRole::RecalculateAttributes() {
     CounterAttrs.Calculate();
     ResetHP();
     if (PathHandler) PathHandler->LocateClosestWaypoint(Position());
-    if (IsMonsterSide()) pathRate_ = 1;
 }
 
 void IRole::UpgradeToLevel(int level, int phase) {

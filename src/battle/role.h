@@ -147,7 +147,6 @@ public:
     bool IsOutEndWaypoint = false;
     void ShiftOnPath(int steps);
     void UpdatePushRate();
-    float CurrentPathRate() const { return PathHandler ? PathHandler->CurrentRateOnPath() : pathRate_; }
     Vec3 GetAttackSlotPosition(const IRole& attacker) const;     // where the attacker should stand to strike it
 
     // ---- what is seen and heard; nothing without a body ----
@@ -178,7 +177,6 @@ private:
     std::vector<IEffect*> effects_;
     std::vector<RoleActionNodeLink*> links_;
     Vec3 waypointTarget_;
-    float pathRate_ = 0;
 };
 
 }  // namespace pelagor

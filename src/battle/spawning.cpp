@@ -15,6 +15,7 @@ IRole* RoleSpawnContext::build(std::shared_ptr<const Data_Role> data, SpawnPoint
     auto model = data ? context_.Tables.BasicModels.GetModel(data->ModelCode()) : nullptr;
     if (!model) return nullptr;
     auto* role = context_.Make<IRole>(context_, data);
+    role->CampId = at.camp;
     role->SetModelData(model);
     if (use_ != For::Numbers) {
         if (auto view = context_.Views.CreateRoleView(*role)) {

@@ -15,6 +15,7 @@ class SkillTargetSelector;
 
 struct SpawnPoint {
     Vec3 position, facing;                                  // facing itself: along z
+    int camp = 0;                                           // what it casts on arrival counts for that one
     std::unique_ptr<ICharacter_PathHandler> path = nullptr; // none: it stays
 };
 

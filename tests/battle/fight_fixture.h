@@ -15,6 +15,7 @@ struct Meadow : ICharacter_PathHandler {
     bool hasFence = false;
 
     int SpawnerIndex() const override { return 0; }
+    int SpawnerIndexOf(int) const override { return 0; }
     Vec3 SpawnerPos() const override { return {}; }
     Vec3 SpawnerForwardPos() const override { return {}; }
     float CurrentRateOnPath() const override { return 0; }

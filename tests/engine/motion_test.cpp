@@ -189,6 +189,7 @@ TEST_F(Motion, PathsAreWalkedAlong) {
     EXPECT_TRUE(near(path->way().pointAt(25, PathEnd::Stop), {10, 0, 20}));
     EXPECT_TRUE(near(path->way().rotationAt(5) * Vec3(0, 0, 1), {0, 0, 1}));
     EXPECT_NEAR(path->way().closestDistance({14, 3, 12}), 12, 0.01f);
+    for (float around : {0.0f, 11.0f, 100.0f}) EXPECT_NEAR(path->way().closestDistance({14, 3, 12}, around), 12, 0.01f) << around;
     EXPECT_NEAR(path->way().closestTime({14, 3, 12}), 0.6f, 0.01f);
     object->position.x = 0;
     EXPECT_TRUE(near(path->way().pointAt(5), {0, 0, 5}));

@@ -30,7 +30,7 @@ public:
     // ---- turns of events ----
     void ChangeToStopMotion() { turn(&StateTurns::stopMotion); }
     void ChangeToSpawn() { turn(&StateTurns::spawn); }
-    void ChangeToIdle() { turn(&StateTurns::idle); }
+    void ChangeToIdle();
     void ChangeToWalk() { turn(&StateTurns::walk); }
     void ChangeToCooldown();
     void ChangeToAttack();
@@ -50,8 +50,7 @@ public:
     void ChangeToMergeWalk() { turn(&StateTurns::mergeWalk); }
     void StandIdle() { SetState(StateKind::Pose); }        // whatever happens around it
     void CastAt(IRole& target);                            // its first skill, to show it
-    void EnterWinningState() { SetState(StateKind::Victory); }
-    void EnterLosingState() { SetState(StateKind::Defeat); }
+    void EndFight(StateKind pose);                         // Victory or Defeat, for good
     void SetState(StateKind kind, const StateValues& values = {});  // the role's present condition may refuse it
     const RoleState* CurrentState() const { return state_; }
 
@@ -78,6 +77,7 @@ public:
     // ---- skills ----
     // Something has happened that skills may wait for; true when one was cast. Events: battle/skill/events.h.
     bool TrySkillTrigger(int event, IRole* about = nullptr, std::optional<int> number = {});
+    void Arrive();                                         // into the fight, or back from the dead
     bool HasSkillTarget(int event) const;
     void EndSkillsForTrigger(int event);
     void TriggerAttackVariant(int actionCode);
@@ -120,6 +120,8 @@ private:
     bool moveToward(const IRole& role);
     void applyActionHit(const SkillActionNode& node);
     void applyRadiusHit(float radius, int count, const std::optional<TypedValue>& value, float factor);
+    bool mayCast() const;
+    void castOnArrival();
     bool claimMembers(const SkillTargetSelector& selector);
     bool engage(SkillTargetSelector& selector);
     void launchFirstSkillAt(IRole& target);
@@ -132,6 +134,7 @@ private:
     RoleState* state_ = nullptr;
     const RoleList *enemies_ = nullptr, *allies_ = nullptr;  // of the last frame
     bool hasTurnedSides_ = false;
+    StateKind lastPose_ = StateKind::None;                   // once the fight is over
     int shownAction_ = 0;                                    // whose effects and sounds were begun
 
     RoleTargetTracker attackSlot_, chaseSlot_, forcedSlot_;
@@ -141,6 +144,7 @@ private:
     std::map<int, int> slots_;                               // by attacker
     std::vector<int> freeSlots_;
 
+    std::vector<SkillTargetSelector*> forArrival_;           // skills that haven't had their turn yet
     SkillTargetSelector* selectedSkill_ = nullptr;
     IRole* skillTarget_ = nullptr;
     std::vector<TimedEffectBase*> timedEffects_;

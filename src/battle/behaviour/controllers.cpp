@@ -61,6 +61,17 @@ void RoleBehaviourController::turn(Turn what, const StateValues& values) {
     else if (next != None) SetState(next, values);
 }
 
+void RoleBehaviourController::ChangeToIdle() {
+    if (lastPose_ != None) SetState(lastPose_);
+    else turn(&StateTurns::idle);
+}
+
+// Whoever is still getting up joins in afterwards.
+void RoleBehaviourController::EndFight(StateKind pose) {
+    lastPose_ = pose;
+    SetState(pose);
+}
+
 void RoleBehaviourController::ChangeToCooldown() {
     if (kind_ != ControllerKind::Combat || !TrySkillTrigger(SkillEvent::AttackEnds)) turn(&StateTurns::cooldown);
 }
@@ -112,6 +123,7 @@ void RoleBehaviourController::UpdateFrame(const RoleList& enemies, const RoleLis
         }
         if (kind_ == ControllerKind::Combat && !role_.IsDead) searchTargets(hasTurnedSides_ ? allies : enemies);
     }
+    if (!forArrival_.empty()) castOnArrival();
     if (state_) state_->Tick();
     for (std::size_t i = 0; i < timedEffects_.size(); ++i) {
         auto* effect = timedEffects_[i];
@@ -141,6 +153,7 @@ void RoleBehaviourController::UpdateAI() {
 void RoleBehaviourController::OnRoleDied() {
     ClearTargets();
     Merge = {};
+    forArrival_.clear();
     ChangeToDeath();
 }
 

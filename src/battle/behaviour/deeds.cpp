@@ -55,13 +55,31 @@ void RoleBehaviourController::applyRadiusHit(float radius, int count, const std:
 
 // ---- skills ----
 
-bool RoleBehaviourController::TrySkillTrigger(int event, IRole* about, std::optional<int> number) {
-    if (!role_.SkillSet || Merge.isLocked) return false;
-    bool isFree = role_.IsDead || role_.InSpecialState();
+bool RoleBehaviourController::mayCast() const {
+    if (!role_.SkillSet || Merge.isLocked || lastPose_ != StateKind::None) return false;
+    if (role_.IsDead || role_.InSpecialState()) return true;
     bool isCasting = state_ && state_->Kind == StateKind::Cast;
-    if (!isFree && (isCasting || has(SkillAction::Silence))) return false;
+    return !isCasting && !has(SkillAction::Silence);
+}
+
+bool RoleBehaviourController::TrySkillTrigger(int event, IRole* about, std::optional<int> number) {
+    if (!mayCast()) return false;
     auto* selector = role_.SkillSet->ChooseSkill(event, about, number);
     return selector && engage(*selector);
+}
+
+void RoleBehaviourController::Arrive() {
+    if (role_.SkillSet) forArrival_ = role_.SkillSet->SlotsForKey(SkillEvent::Spawned);
+    castOnArrival();
+}
+
+// Nobody arrives twice, so each skill that waits for it has its turn. One with a motion holds up those behind it.
+void RoleBehaviourController::castOnArrival() {
+    while (!forArrival_.empty() && mayCast()) {
+        auto* selector = forArrival_.front();
+        forArrival_.erase(forArrival_.begin());
+        if (role_.SkillSet->TryCast(*selector, SkillEvent::Spawned)) engage(*selector);
+    }
 }
 
 bool RoleBehaviourController::HasSkillTarget(int event) const {

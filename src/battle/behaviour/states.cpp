@@ -8,6 +8,7 @@
 namespace pelagor {
 
 constexpr float strikeInterval = 0.1f;
+constexpr double wholeRest = std::numeric_limits<double>::max();
 
 struct StateRules {
     using S = RoleState;
@@ -98,7 +99,8 @@ struct StateRules {
     static void beginRest(S& state) {
         if (!state.role_.HasAction(state.code_)) state.code_ = Action::Idle;
         state.restartTimers();
-        state.nextStrike_ = state.role_.Context.Clock.After(state.role_.Properties.AttackInterval() / 1000);
+        double whole = state.role_.Context.Clock.After(state.role_.Properties.AttackInterval() / 1000);
+        state.nextStrike_ = state.values_.until != 0 ? state.values_.until : whole;
     }
     static void rest(S& state) {
         auto& controller = state.controller_;
@@ -156,15 +158,18 @@ struct StateRules {
     static void riseAgain(S& state) {
         state.role_.EndSpecialState();
         state.controller_.ChangeToIdle();
-        state.controller_.TrySkillTrigger(SkillEvent::Spawned);
+        state.controller_.Arrive();
     }
     static void appear(S& state) {
         state.restartTimers();
-        state.controller_.TrySkillTrigger(SkillEvent::Spawned);
+        state.controller_.Arrive();
     }
+    // Nobody strikes sooner for having been struck: a blow is followed by its rest, and a rest goes on.
     static void recover(S& state) {
-        if (state.interruptedAttack_ && !state.role_.IsDead) state.controller_.ChangeToCooldown();
-        else state.finishUsually();
+        bool mustRest = !state.role_.IsDead && !state.role_.Context.Clock.Passed(state.restsUntil_);
+        if (!mustRest) state.finishUsually();
+        else if (state.restsUntil_ == wholeRest) state.controller_.ChangeToCooldown();
+        else state.controller_.SetState(StateKind::Cooldown, {.until = state.restsUntil_});
     }
     static void loseControl(S& state) {
         state.restartTimers();
@@ -213,7 +218,7 @@ const StateRules StateRules::all[] = {
     {.kind = StateKind::Hurt, .code = Action::Hurt, .finish = recover},
     {.kind = StateKind::HitReaction1, .code = Action::HitReaction1, .finish = recover},
     {.kind = StateKind::HitReaction2, .code = Action::HitReaction2, .finish = recover},
-    {.kind = StateKind::HitReaction3, .code = Action::HitReaction3},
+    {.kind = StateKind::HitReaction3, .code = Action::HitReaction3, .finish = recover},
     {.kind = StateKind::Controlled, .code = Action::Controlled, .enter = loseControl, .tick = endure<SkillAction::Controlled, 1>},
     {.kind = StateKind::Frozen, .code = Action::Idle, .tick = endure<SkillAction::Frozen, 0>},
     {.kind = StateKind::MergeWalk, .code = Action::HitReaction1, .tick = walkToLeader},
@@ -227,13 +232,19 @@ const StateRules& StateRules::of(StateKind kind) { return *std::ranges::find(all
 
 RoleState::RoleState(RoleBehaviourController& controller, StateKind kind, const StateValues& values)
     : Kind(kind), controller_(controller), role_(controller.Role()), rules_(StateRules::of(kind)), values_(values),
-      code_(values.code ? values.code : rules_.code), interruptedAttack_(controller.state_ && controller.state_->Code() == Action::Attack1) {}
+      code_(values.code ? values.code : rules_.code), restsUntil_(controller.state_ ? controller.state_->restOwed() : 0) {}
 
 void RoleState::Enter() { rules_.enter(*this); }
 void RoleState::Tick() { rules_.tick(*this); }
 void RoleState::finish() { rules_.finish(*this); }
 bool RoleState::isCurrent() const { return controller_.state_ == this; }
 void RoleState::play(float speed) { controller_.playAction(code_, speed); }
+
+double RoleState::restOwed() const {
+    if (Kind == StateKind::Attack) return wholeRest;
+    if (Kind == StateKind::Cooldown) return nextStrike_;
+    return rules_.finish == StateRules::recover ? restsUntil_ : 0;
+}
 
 void RoleState::restartTimers() {
     auto* node = controller_.actions().Node(code_);

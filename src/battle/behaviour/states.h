@@ -28,6 +28,7 @@ struct StateValues {
     float radius = 0, count = 0;
     std::optional<TypedValue> value;
     IRole* target = nullptr;
+    double until = 0;          // of a rest that goes on
 };
 
 class RoleState : public BattleObject {
@@ -50,6 +51,7 @@ private:
     void play(float speed = 1);
     void walk();                           // or run
     bool isCurrent() const;
+    double restOwed() const;
     bool lookForTargets();                 // true when there is one: the state has changed
     void chooseAttack();
     void strike(bool isAttack);            // once or several times, from the moment at which the motion hits
@@ -62,7 +64,7 @@ private:
     Phase phase_ = NewCycle;
     double hitAt_ = 0, nextStrike_ = 0;
     bool isFinished_ = false, isHitDone_ = false, isStriking_ = false, hasLaunched_ = false;
-    bool interruptedAttack_;
+    double restsUntil_;                    // what whoever was interrupted still owes
     int strikes_ = 0;
 };
 

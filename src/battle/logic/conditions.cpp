@@ -1,11 +1,13 @@
 #include "battle/logic/conditions.h"
 
+#include "base/log.h"
 #include "battle/behaviour/controller.h"
 #include "battle/manager/battle.h"
 #include "battle/skill/events.h"
 #include "core/code_text.h"
 
 #include <algorithm>
+#include <set>
 
 namespace pelagor {
 
@@ -25,7 +27,7 @@ struct BattleCommand {
     int leastCode;  // of what it counts; none when it needs no code
     float (*measure)(Battle battle, int code);
 };
-constexpr int noCode = -1;
+constexpr int noCode = -1, holdsAlways = 0;
 
 int casts(Battle battle, CastBy who, int code) { return battle.Hub.Skills.CastCount(who, code); }
 int allCasts(Battle battle, CastBy who) { return battle.Hub.Skills.CastTotal(who); }
@@ -78,11 +80,22 @@ constexpr int anyEvent = 1000;  // for skills
 }  // namespace
 
 ConditionJudge battleJudge(Battle battle) {
-    return [&battle](const ConditionLiteral& literal) {
+    return [&battle, told = std::set<std::string>()](const ConditionLiteral& literal) mutable {
+        auto complain = [&](const char* what) {  // once: it is asked in every frame
+            if (told.insert(literal.Text).second) logError("Waves wait for " + literal.Text + what);
+        };
+        if (literal.Command == holdsAlways) return true;
         auto command = findCommand(battleCommands, literal.Command);
-        if (!command) return true;
+        if (!command) {
+            complain(", which nobody knows: it always holds");
+            return true;
+        }
         int code = command->leastCode == noCode ? noCode : CodeDataToInt(literal.SubCode);
-        return code >= command->leastCode && literal.Compare(command->measure(battle, code));
+        if (code < command->leastCode) {
+            complain(", which doesn't say of whom: it never holds");
+            return false;
+        }
+        return literal.Compare(command->measure(battle, code));
     };
 }
 

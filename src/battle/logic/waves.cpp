@@ -26,7 +26,7 @@ std::optional<WaveSpawnerHandle> WaveGroupSpawnTimer::NextMonster(const Conditio
     if (!wave_.ConditionsHold(judge)) return {};
     if (state_ == Releases) return release();
     if (state_ == WaitsToOpen && clock.Passed(opensAt_)) {
-        context_.SpawnStateTable[wave_.SpawnerPoint] = true;
+        portals_[wave_.SpawnerPoint] = true;
         state_ = WaitsToRelease;
     } else if (state_ == WaitsToRelease && clock.Passed(releasesAt_)) {
         state_ = Releases;
@@ -41,25 +41,27 @@ std::optional<WaveSpawnerHandle> WaveGroupSpawnTimer::release() {
     if (entryBegins_) {
         nextAt_ = clock.After(float(entry.BeginningDelay) / 1000);
         entryBegins_ = false;
-        context_.SpawnStateTable[wave_.SpawnerPoint] = true;
+        portals_[wave_.SpawnerPoint] = true;
         return {};
     }
     if (!clock.Passed(nextAt_)) return {};
     if (released_ < entry.Quantity) {
         ++released_;
         if (released_ < entry.Quantity) nextAt_ = clock.After(float(entry.DispatchInterval) / 1000);
-        context_.SpawnStateTable[wave_.SpawnerPoint] = true;
+        portals_[wave_.SpawnerPoint] = true;
         return WaveSpawnerHandle{&entry, wave_.SpawnerPoint};
     }
     ++entry_;
     released_ = 0;
     entryBegins_ = true;
-    if (entry_ == monsters_.size()) context_.SpawnStateTable[wave_.SpawnerPoint] = false;
+    if (entry_ == monsters_.size()) portals_[wave_.SpawnerPoint] = false;
     return {};
 }
 
-WaveSpawner::WaveSpawner(BattleContext& context, const StageWaveAssemblyRecord& record) : context_(context), record_(record) {
-    for (std::size_t i = 0; i < record.Monsters.size(); ++i) timers_.emplace_back(context, record.Group->Waves[i], *record.Monsters[i]);
+WaveSpawner::WaveSpawner(BattleContext& context, SpawnStateTable& portals, const StageWaveAssemblyRecord& record)
+    : context_(context), record_(record) {
+    for (std::size_t i = 0; i < record.Monsters.size(); ++i)
+        timers_.emplace_back(context, portals, record.Group->Waves[i], *record.Monsters[i]);
 }
 
 void WaveSpawner::Reset() {
@@ -85,8 +87,8 @@ std::optional<WaveSpawnerHandle> WaveSpawner::NextSpawn(const ConditionJudge& ju
 
 BattleWaveSystem::BattleWaveSystem(IPelagorBattleSystemManager& battle, const StageWaves& stage)
     : BattleSubsystemBase(battle.Context), battle_(battle), stage_(stage), judge_(battleJudge(battle)) {
-    for (auto& record : stage.Ordered) ordered_.emplace_back(context_, record);
-    for (auto& record : stage.Background) background_.emplace_back(context_, record);
+    for (auto& record : stage.Ordered) ordered_.emplace_back(context_, portals_, record);
+    for (auto& record : stage.Background) background_.emplace_back(context_, portals_, record);
 }
 
 void BattleWaveSystem::Update() {
@@ -98,7 +100,7 @@ void BattleWaveSystem::Update() {
 }
 
 void BattleWaveSystem::showPortals() {
-    for (auto& [point, isOpen] : context_.SpawnStateTable)
+    for (auto& [point, isOpen] : portals_)
         if (std::exchange(shownPortals_[point], isOpen) != isOpen) battle_.SetMonsterPortal(point, isOpen);
 }
 

@@ -11,6 +11,8 @@ namespace pelagor {
 
 class IPelagorBattleSystemManager;
 
+using SpawnStateTable = std::map<int, bool>;                    // which portals the waves want open, by spawner point
+
 struct WaveSpawnerHandle {
     const WaveMonsterRecord* monster;
     int spawnerPoint;
@@ -19,8 +21,8 @@ struct WaveSpawnerHandle {
 // One wave while it runs: its portal opens, then its monsters come, one after another.
 class WaveGroupSpawnTimer {
 public:
-    WaveGroupSpawnTimer(BattleContext& context, const WaveRecord& wave, const WaveMonsterList& monsters)
-        : context_(context), wave_(wave), monsters_(monsters.Monsters), random_(context.Chance.fork()) {}
+    WaveGroupSpawnTimer(BattleContext& context, SpawnStateTable& portals, const WaveRecord& wave, const WaveMonsterList& monsters)
+        : context_(context), portals_(portals), wave_(wave), monsters_(monsters.Monsters), random_(context.Chance.fork()) {}
 
     void Reset();
     std::optional<WaveSpawnerHandle> NextMonster(const ConditionJudge& judge);
@@ -29,6 +31,7 @@ private:
     std::optional<WaveSpawnerHandle> release();
 
     BattleContext& context_;
+    SpawnStateTable& portals_;
     const WaveRecord& wave_;
     const std::vector<WaveMonsterRecord>& monsters_;
     Random random_;
@@ -42,7 +45,7 @@ private:
 // One group of the stage. Its waves run side by side and take turns, until its time is over.
 class WaveSpawner {
 public:
-    WaveSpawner(BattleContext& context, const StageWaveAssemblyRecord& record);
+    WaveSpawner(BattleContext& context, SpawnStateTable& portals, const StageWaveAssemblyRecord& record);
 
     std::optional<WaveSpawnerHandle> NextSpawn(const ConditionJudge& judge);
     bool IsOver() const { return isOver_; }                     // this time; Reset() begins anew
@@ -79,7 +82,7 @@ private:
     ConditionJudge judge_;
     std::vector<WaveSpawner> ordered_, background_;
     std::deque<WaveSpawnerHandle> waiting_;                     // from the background
-    std::map<int, bool> shownPortals_;
+    SpawnStateTable portals_, shownPortals_;
     std::size_t current_ = 0;
     double nextGroupAt_ = 0;
     int cycles_ = 0;

@@ -40,6 +40,7 @@ void IPelagorBattleSystemManager::onBegun(bool isAccepted) {
     if (isAccepted) {
         isBegun_ = true;
         gameTime_ = 0;
+        for (auto& camp : camps_) camp->Deck.MakeOneReady();
     }
     beginFightCallback_(isAccepted);
 }
@@ -66,9 +67,9 @@ void IPelagorBattleSystemManager::processLeadUpdate() {
     if (waves_) waves_->Update();
 }
 
-// Soldiers enter further ahead where the others have pushed the fight on.
+// Soldiers enter further ahead where the others have pushed the fight on. Monsters can't, so players against players don't either.
 void IPelagorBattleSystemManager::updatePushRate() {
-    if (!map_) return;
+    if (!map_ || setup_.Type == ENUM_BattleType::PlayerFight) return;
     map_->ResetSoldierPushPercent();
     for (auto& camp : camps_) camp->UpdatePushRate();
     map_->CalcSoldierSpawnerPoint();
@@ -100,9 +101,10 @@ void IPelagorBattleSystemManager::end(bool isVictory) {
     if (isVictory_ || isDefeat_) return;  // who has given up can't win any more
     isVictory_ = isVictory;
     isDefeat_ = !isVictory;
+    Hub.Skills.Release();  // whoever is held is free to cheer
+    Hub.Shots.Release();   // or they would hang in the air
     camps_[isVictory ? 1 : 0]->Roster.EnterLosingState();
     camps_[isVictory ? 0 : 1]->Roster.EnterWinningState();
-    Hub.Shots.Release();  // or they would hang in the air
     Context.Clock.Scale = 1;
     auto& soldiers = camps_[0]->Roster;
     if (setup_.Server)
@@ -118,26 +120,26 @@ void IPelagorBattleSystemManager::InformServerGameOver() { end(false); }
 
 // ---- who enters ----
 
-bool IPelagorBattleSystemManager::enter(IRole* role, int camp) {
-    if (role) camps_[camp]->Roster.AddRole(*role);
+bool IPelagorBattleSystemManager::enter(IRole* role) {
+    if (role) camps_[role->CampId]->Roster.AddRole(*role);
     return role;
 }
 
-bool IPelagorBattleSystemManager::spawnDeckTower(int camp, SpawnPoint at) {
-    auto* card = camps_[camp]->Deck.BattletowerCard();
-    return card && enter(Spawner.SpawnCardRole(*card, std::move(at)), camp);
+bool IPelagorBattleSystemManager::spawnDeckTower(SpawnPoint at) {
+    auto* card = camps_[at.camp]->Deck.BattletowerCard();
+    return card && enter(Spawner.SpawnCardRole(*card, std::move(at)));
 }
 
 bool IPelagorBattleSystemManager::SpawnSoldierBattletower() {
-    return map_ && spawnDeckTower(0, {map_->SoldierBattletowerNodePosition(), map_->SoldierBattletowerNodeForwardPosition()});
+    return map_ && spawnDeckTower({map_->SoldierBattletowerNodePosition(), map_->SoldierBattletowerNodeForwardPosition()});
 }
 
 bool IPelagorBattleSystemManager::SpawnMonsterBattletower() {
     if (!map_) return false;
-    SpawnPoint at{map_->MonsterBattletowerNodePosition(), map_->MonsterBattletowerNodeForwardPosition()};
-    if (!waves_) return spawnDeckTower(1, std::move(at));
+    SpawnPoint at{map_->MonsterBattletowerNodePosition(), map_->MonsterBattletowerNodeForwardPosition(), 1};
+    if (!waves_) return spawnDeckTower(std::move(at));
     auto& [code, phase, level, skills] = waves_->Warship();
-    return enter(Spawner.SpawnRoleWithLevels(Context.Tables.BasicBattletowers.GetRole(code), level, phase, skills, std::move(at)), 1);
+    return enter(Spawner.SpawnRoleWithLevels(Context.Tables.BasicBattletowers.GetRole(code), level, phase, skills, std::move(at)));
 }
 
 // The last path of several is only taken when the player chooses it.
@@ -147,15 +149,15 @@ int IPelagorBattleSystemManager::dispatchSpawner() {
     return numbers.empty() ? -1 : numbers[std::size_t(random_.below(0, int(numbers.size()) - 1))];
 }
 
-static SpawnPoint beginOf(std::unique_ptr<ICharacter_PathHandler> path) {
+static SpawnPoint beginOf(std::unique_ptr<ICharacter_PathHandler> path, int camp) {
     Vec3 position = path->SpawnerPos(), facing = path->SpawnerForwardPos();
-    return {position, facing, std::move(path)};
+    return {position, facing, camp, std::move(path)};
 }
 
 bool IPelagorBattleSystemManager::DispatchFightCard(const IFightCard& card, int spawnerIndex, int camp) {
     if (!map_ || !card.AppliedRole() || !card.CanAfford()) return false;
     auto path = map_->CreatePathHandler(spawnerIndex, camp);
-    if (!path || !enter(Spawner.SpawnCardRole(card, beginOf(std::move(path))), camp)) return false;
+    if (!path || !enter(Spawner.SpawnCardRole(card, beginOf(std::move(path), camp)))) return false;
     camps_[camp]->SupplyShip.TrySpend(card.DispatchCost());
     return true;
 }
@@ -163,23 +165,23 @@ bool IPelagorBattleSystemManager::DispatchFightCard(const IFightCard& card, int 
 bool IPelagorBattleSystemManager::SpawnWaveMonster(int code, int level, int phase, const Data_CodeLevelList& skills, int spawnerIndex) {
     auto path = map_ ? map_->CreatePathHandler(spawnerIndex, 1) : nullptr;
     if (!path) return false;
-    return enter(Spawner.SpawnRoleWithLevels(Context.Tables.BasicMonsters.GetRole(code), level, phase, skills, beginOf(std::move(path))), 1);
+    auto monster = Context.Tables.BasicMonsters.GetRole(code);
+    return enter(Spawner.SpawnRoleWithLevels(monster, level, phase, skills, beginOf(std::move(path), 1)));
 }
 
 bool IPelagorBattleSystemManager::SpawnRoleOnMiddlePath(int code, int level, int phase, Vec3 position, int spawnerIndex, int camp) {
     auto role = Context.Tables.BasicSoldiers.GetRole(code);
     if (!role) role = Context.Tables.BasicMonsters.GetRole(code);
     auto path = map_ ? map_->CreateMiddlePathHandler(spawnerIndex, camp) : nullptr;
-    return path && enter(Spawner.SpawnRole(role, level, phase, {position, position, std::move(path)}), camp);
+    return path && enter(Spawner.SpawnRole(role, level, phase, {position, position, camp, std::move(path)}));
 }
 
 IRole* IPelagorBattleSystemManager::GenerateSoulStone(int skillID, Vec3 position, Vec3 facing) {
     auto skill = setup_.PlayerSkills ? setup_.PlayerSkills->GetSkill(skillID) : nullptr;
     if (!skill) return nullptr;
-    auto& tables = Context.Tables;
-    auto stone = tables.BasicSoulStones.GetRole(skill->SoulStonRoleCode());
-    IRole* role = Spawner.SpawnRoleWithSkill(stone, tables.BasicSkills.GetSkill(skill->Code()), {position, facing});
-    enter(role, 0);
+    auto stone = Context.Tables.BasicSoulStones.GetRole(skill->SoulStonRoleCode());
+    IRole* role = Spawner.SpawnRoleWithSkill(stone, skill, {position, facing});
+    enter(role);
     return role;
 }
 

@@ -114,8 +114,8 @@ private:
     std::optional<bool> findWinner() const;                                  // whether it is the player
     void end(bool isVictory);
     int dispatchSpawner();
-    bool enter(IRole* role, int camp);
-    bool spawnDeckTower(int camp, SpawnPoint at);
+    bool enter(IRole* role);
+    bool spawnDeckTower(SpawnPoint at);
 
     BattleSetup setup_;
     std::unique_ptr<BattleCamp> camps_[2];

@@ -63,7 +63,8 @@ void BattleRoleRoster::onDestroy(IRole& role) {
 // Without a battle, as in pictures, nobody can be summoned.
 void BattleRoleRoster::summon(IRole& by, int code, int level, Vec3 position, int camp) {
     constexpr int samePhase = -1, anyPath = -1;
-    if (battle_) battle_->SpawnRoleOnMiddlePath(code, level, samePhase, position, by.PathHandler ? by.PathHandler->SpawnerIndex() : anyPath, camp);
+    int spawner = by.PathHandler ? by.PathHandler->SpawnerIndexOf(camp) : anyPath;
+    if (battle_) battle_->SpawnRoleOnMiddlePath(code, level, samePhase, position, spawner, camp);
 }
 
 void BattleRoleRoster::summonAround(IRole& role, int code, int level, int count) {
@@ -82,13 +83,13 @@ void BattleRoleRoster::gainSupplies(IRole&, float rate, int times) {
 }
 
 void BattleRoleRoster::UpdateAgainst(const RoleList& opponents) {
-    constexpr float unreached = std::numeric_limits<float>::max();
     bool isSoldiers = camp_ == 0;
-    if (live_.empty() && !all_.empty()) pushRate_ = isSoldiers ? -unreached : unreached;
+    pushRate_ = isSoldiers ? 0 : 1;
     opponents.NotePlaces();
     all_.each([&](IRole& role) {
         role.UpdateFrame(opponents, all_);
-        float rate = role.CurrentPathRate();
+        if (role.IsDead || !role.PathHandler) return;
+        float rate = role.PathHandler->CurrentRateOnPath();
         pushRate_ = isSoldiers ? std::max(pushRate_, rate) : std::min(pushRate_, rate);
     });
 }
@@ -104,13 +105,11 @@ void BattleRoleRoster::Release() {
     for (auto* role : roles) role->DestroyMe();
 }
 
-void BattleRoleRoster::EnterWinningState() {
-    all_.each([](IRole& role) { if (role.Controller) role.Controller->EnterWinningState(); });
+void BattleRoleRoster::endFight(StateKind pose) {
+    all_.each([&](IRole& role) { if (role.Controller) role.Controller->EndFight(pose); });
 }
-
-void BattleRoleRoster::EnterLosingState() {
-    all_.each([](IRole& role) { if (role.Controller) role.Controller->EnterLosingState(); });
-}
+void BattleRoleRoster::EnterWinningState() { endFight(StateKind::Victory); }
+void BattleRoleRoster::EnterLosingState() { endFight(StateKind::Defeat); }
 
 // Whoever has an opponent looks once whether it can act; nobody walks away.
 void PreviewRoleRoster::UpdateAgainst(const RoleList& opponents) {

@@ -7,6 +7,8 @@
 
 namespace pelagor {
 
+enum class StateKind;
+
 class BattleRoleRoster : public BattleSubsystemBase, public Living {
 public:
     BattleRoleRoster(BattleContext& context, IPelagorBattleSystemManager* battle, int camp);  // without a battle nobody can be summoned
@@ -25,13 +27,14 @@ public:
     int DispatchedCount() const { return dispatched_; }
     int DeathsCount() const { return deaths_; }
     int Score() const { return score_; }               // the power that this side has lost
-    float PushRate() const { return pushRate_; }
+    float PushRate() const { return pushRate_; }       // where on the way its first one is: 0 at the player's tower, 1 at the other
     int GetDispatchedCountByCode(int code) const;
     int GetLiveCountByCode(int code) const;
     int GetDeathsCountByCode(int code) const;
 
 private:
     void addLiveRole(IRole& role);
+    void endFight(StateKind pose);
     void onDeath(IRole& role);
     void onDestroy(IRole& role);
     void summon(IRole& by, int code, int level, Vec3 position, int camp);
@@ -46,7 +49,7 @@ private:
     IRole* tower_ = nullptr;
     bool isLost_ = false;
     int dispatched_ = 0, deaths_ = 0, score_ = 0;
-    float pushRate_ = -1;                              // how far the first one has come
+    float pushRate_ = 0;
 };
 
 // Shows what roles can do, without a battle.

@@ -19,9 +19,12 @@ float IFightCard::CurrentDispatchPercent() const { return needed_ > 0 ? float(ch
 
 int IFightCard::CurrentLiveCount() const { return AppliedRole() ? battle_.Camp(camp_).Roster.GetLiveCountByCode(AppliedRole()->Code()) : 0; }
 
-void IFightCard::UpdateCharge() {
+void IFightCard::UpdateCharge() { addCharge(chargeTime_ > 0 ? battle_.Context.Clock.Frame * 1000 * 100 / chargeTime_ : needed_); }
+void IFightCard::BeReady() { addCharge(std::max(needed_ - charge_, 0.0)); }
+
+void IFightCard::addCharge(double charge) {
     if (!AppliedRole() || stored_ >= mostStored_) return;
-    charge_ += chargeTime_ > 0 ? battle_.Context.Clock.Frame * 1000 * 100 / chargeTime_ : needed_;
+    charge_ += charge;
     if (charge_ < needed_) return;
     ++stored_;
     charge_ = stored_ < mostStored_ ? charge_ - needed_ : needed_;
@@ -51,6 +54,11 @@ IFightCard* BattleFightCardDeck::GetCardByCell(int cell) const {
 
 void BattleFightCardDeck::Update() {
     for (auto& card : cards_) card->UpdateCharge();
+}
+
+void BattleFightCardDeck::MakeOneReady() {
+    auto card = std::ranges::find_if(cards_, [](auto& card) { return card->AppliedRole() && card->CanAfford(); });
+    if (card != cards_.end()) (*card)->BeReady();
 }
 
 }  // namespace pelagor

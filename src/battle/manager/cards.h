@@ -25,11 +25,14 @@ public:
     int CurrentLiveCount() const;
 
     void UpdateCharge();
+    void BeReady();
     bool CanAfford() const;
     bool CanDispatch() const;
     bool RequestDispatch(int spawnerIndex);
 
 private:
+    void addCharge(double charge);
+
     IPelagorBattleSystemManager& battle_;
     int camp_;
     int cost_ = 0, mostStored_ = 0, liveLimit_ = 0, stored_ = 0;
@@ -45,6 +48,7 @@ public:
     const IFightCard* BattletowerCard() const { return tower_.get(); }
     IFightCard* GetCardByCell(int cell) const;
     void Update();
+    void MakeOneReady();                                            // the first that can be paid: nobody waits for a fight to begin
 
 private:
     std::vector<std::unique_ptr<IFightCard>> cards_;

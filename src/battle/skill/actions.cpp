@@ -160,12 +160,26 @@ constexpr Handler handlers[] = {
     {SkillAction::CooldownOnDamage, 3, false, nullptr, [](auto& work) { work.target.Pain.SetDamageSkill(work.value(0), work.value(1), work.whole(2)); }},
 };
 
-void run(ISkill& skill, const SkillEffectSpecs& specs, void (*Handler::*what)(const Work&), IRole& target) {
+// These act by being there, while a skill holds a role: its numbers, its mind and its life ask its registry for them.
+constexpr int holds[] = {
+    SkillAction::FullHP, SkillAction::MoveInterval, SkillAction::AttackInterval, SkillAction::Damage, SkillAction::HitTaken,
+    SkillAction::GrowingDamage, SkillAction::MoreHealing, SkillAction::MorePain, SkillAction::SplashCount, SkillAction::DamageToTowers,
+    SkillAction::Occupied, SkillAction::GroupWard, SkillAction::DamageToClass, SkillAction::HitTakenByClass, SkillAction::DamageToKind,
+    SkillAction::HitTakenByKind, SkillAction::Silence, SkillAction::HitProof, SkillAction::TurnSides, SkillAction::BurstMultiplying,
+    SkillAction::BurstRatio, SkillAction::ShockRatio, SkillAction::DodgeRatio, SkillAction::AgainstDamage, SkillAction::AgainstBurstRatio,
+    SkillAction::AgainstShockRatio, SkillAction::AgainstDodgeRatio};
+
+using Moment = void (*Handler::*)(const Work&);
+
+const Handler* find(const SkillEffectSpec& spec, Moment moment) {
+    auto handler = std::ranges::find_if(handlers, [&](auto& handler) { return handler.action == spec.ActionCode && handler.*moment; });
+    return handler != std::end(handlers) && spec.Values.size() >= handler->values ? handler : nullptr;
+}
+
+void run(ISkill& skill, const SkillEffectSpecs& specs, Moment moment, IRole& target) {
     for (auto& spec : specs) {
-        auto handler = std::ranges::find_if(handlers, [&](auto& handler) { return handler.action == spec.ActionCode && handler.*what; });
-        if (handler == std::end(handlers)) continue;
-        bool isComplete = spec.Values.size() >= handler->values && (skill.SourceRole || !handler->needsCaster);
-        if (isComplete) (handler->*what)({skill, spec, skill.SourceRole, target});
+        auto* handler = find(spec, moment);
+        if (handler && (skill.SourceRole || !handler->needsCaster)) (handler->*moment)({skill, spec, skill.SourceRole, target});
     }
 }
 
@@ -174,6 +188,20 @@ void run(ISkill& skill, const SkillEffectSpecs& specs, void (*Handler::*what)(co
 bool looksForMostInjured(const Data_Skill& skill) {
     return skill.AcceptList.Find(SkillAction::DamageShare) || skill.AcceptList.Find(SkillAction::Occupied) ||
            skill.ApplyList.Find(SkillAction::HPOfMostInjured) || skill.ApplyList.Find(SkillAction::BlockOfMostInjured);
+}
+
+std::vector<int> idleActions(const Data_Skill& skill) {
+    std::vector<int> idle;
+    auto look = [&](const SkillEffectSpecs& specs, Moment moment) {
+        for (auto& spec : specs) {
+            bool isHeld = moment == &Handler::accept && std::ranges::find(holds, spec.ActionCode) != std::end(holds);
+            if (!isHeld && !find(spec, moment)) idle.push_back(spec.ActionCode);
+        }
+    };
+    look(skill.ApplyList, &Handler::apply);
+    look(skill.AcceptList, &Handler::accept);
+    look(skill.ReleaseList, &Handler::apply);
+    return idle;
 }
 
 void onSkillApplied(ISkill& skill, IRole& target) { run(skill, skill.LevelRecord.ApplyList, &Handler::apply, target); }

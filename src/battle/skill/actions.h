@@ -1,5 +1,6 @@
 // What skills do to a role: when they reach it, when it takes them on, and when they leave it.
 #pragma once
+#include <vector>
 
 namespace pelagor {
 
@@ -7,8 +8,7 @@ class Data_Skill;
 class IRole;
 class ISkill;
 
-// As the tables number them. Those that actions.cpp says nothing of act by being there: the role's numbers, its mind and its
-// life ask its registry for them.
+// As the tables number them.
 struct SkillAction {
     enum : int {
         CasterHP = 1, HPOverTime, AcceptHP, FullHP, Shield = 6, MoveInterval, AttackInterval, Damage, NextAttack, HitBurst, HitTaken,
@@ -24,6 +24,7 @@ struct SkillAction {
 };
 
 bool looksForMostInjured(const Data_Skill& skill);   // it chooses and hits those first
+std::vector<int> idleActions(const Data_Skill& skill);  // a mistake in the tables: unknown ones, and those that do nothing in their list
 
 void onSkillApplied(ISkill& skill, IRole& target);   // it has reached the role
 void onSkillAccepted(ISkill& skill, IRole& target);  // the role takes it on

@@ -47,12 +47,12 @@ SkillTargetSelector* RoleSkillSet::ChooseSkill(int event, const IRole* about, st
     cursor_ = start + 1 < slots.size() ? start + 1 : 0;
     if (start >= slots.size()) return nullptr;  // it came from a longer list
     for (std::size_t i = 0; i < slots.size(); ++i)
-        if (auto* slot = slots[(start + i) % slots.size()]; tryCast(*slot, event, about ? about : &owner_, number)) return slot;
+        if (auto* slot = slots[(start + i) % slots.size()]; TryCast(*slot, event, about, number)) return slot;
     return nullptr;
 }
 
-bool RoleSkillSet::tryCast(SkillTargetSelector& slot, int event, const IRole* about, std::optional<int> number) {
-    if (!slot.CanTrigger(event, about, number)) return false;
+bool RoleSkillSet::TryCast(SkillTargetSelector& slot, int event, const IRole* about, std::optional<int> number) {
+    if (!slot.CanTrigger(event, about ? about : &owner_, number)) return false;
     rest_ = slot.PublicCooldown();
     if (rest_ > 0) restsUntil_ = owner_.Context.Clock.After(rest_);
     lastCast_ = &slot;

@@ -64,12 +64,11 @@ public:
 
     // The next one whose time has come, beginning with another each time. None while all of them rest.
     SkillTargetSelector* ChooseSkill(int event, const IRole* about = nullptr, std::optional<int> number = {});
+    bool TryCast(SkillTargetSelector& slot, int event, const IRole* about = nullptr, std::optional<int> number = {});  // whether it is time for it
     double NextCoolDownTime() const;
     float NextCoolDownInterval() const;
 
 private:
-    bool tryCast(SkillTargetSelector& slot, int event, const IRole* about, std::optional<int> number);
-
     IRole& owner_;
     std::vector<std::unique_ptr<SkillTargetSelector>> slots_;
     std::map<int, std::vector<SkillTargetSelector*>> byEvent_;

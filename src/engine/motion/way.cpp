@@ -40,20 +40,33 @@ Quat Way::rotationAt(float distance, PathEnd end) const {
     return Quat::look((&a)[1].at - a.at);
 }
 
+Way::Nearest Way::nearestAfter(size_t stone, Vec3 point) const {
+    auto &a = stones_[stone], &b = stones_[stone + 1];
+    Vec3 step = b.at - a.at;
+    float part = std::clamp(dot(point - a.at, step) / std::max(dot(step, step), 1e-12f), 0.0f, 1.0f);
+    Vec3 aside = a.at + step * part - point;
+    return {a.distance + (b.distance - a.distance) * part, dot(aside, aside)};
+}
+
 float Way::closestDistance(Vec3 point) const {
-    float best = 0, least = INFINITY;
-    for (size_t i = 1; i < stones_.size(); ++i) {
-        auto &a = stones_[i - 1], &b = stones_[i];
-        Vec3 step = b.at - a.at;
-        float part = std::clamp(dot(point - a.at, step) / std::max(dot(step, step), 1e-12f), 0.0f, 1.0f);
-        Vec3 aside = a.at + step * part - point;
-        float far = dot(aside, aside);
-        if (far < least) {
-            least = far;
-            best = a.distance + (b.distance - a.distance) * part;
+    Nearest best;
+    for (size_t i = 0; i + 1 < stones_.size(); ++i)
+        if (auto found = nearestAfter(i, point); found.far < best.far) best = found;
+    return best.distance;
+}
+
+float Way::closestDistance(Vec3 point, float near) const {
+    if (stones_.size() < 2) return 0;
+    auto start = &before(near) - stones_.data();
+    Nearest best = nearestAfter(size_t(start), point);
+    for (int direction : {-1, 1}) {
+        for (auto i = start + direction; i >= 0 && i + 1 < std::ssize(stones_); i += direction) {
+            auto found = nearestAfter(size_t(i), point);
+            if (found.far >= best.far) break;
+            best = found;
         }
     }
-    return best;
+    return best.distance;
 }
 
 }  // namespace pelagor

@@ -20,10 +20,13 @@ public:
     Quat rotationAt(float distance, PathEnd end = PathEnd::Loop) const;    // looking along the way
     Vec3 pointAtTime(float part, PathEnd end = PathEnd::Loop) const { return pointAt(part * length(), end); }
     float closestDistance(Vec3 point) const;                               // along the way, to where it comes nearest to the point
+    float closestDistance(Vec3 point, float near) const;                   // quicker: only looks around there, for whoever walks along it
     float closestTime(Vec3 point) const { return length() > 0 ? closestDistance(point) / length() : 0; }
 
 private:
     struct Stone { Vec3 at; float distance; };  // the way is straight from one to the next
+    struct Nearest { float distance = 0, far = INFINITY; };  // `far` is squared
+    Nearest nearestAfter(size_t stone, Vec3 point) const;
     const Stone& before(float distance) const;
     float within(float distance, PathEnd end) const;
 

@@ -56,6 +56,58 @@ TEST_F(FightTest, WhoCastsOnArrivalDoesSoBeforeItWalks) {
     EXPECT_EQ(caster.CurrentExpHP, 50);
 }
 
+TEST_F(FightTest, EverySkillForTheArrivalHasItsTurn) {
+    auto& caster = fighter(ours, {});
+    for (const char* motion : {"0", "1", "1", "0"})
+        give(caster, {{SkillAttr::TriggerCondition, "@3"}, {SkillAttr::CastKind, motion}, {SkillAttr::CoolDownTime, "0"},
+                      {SkillAttr::TargetKind, "3"}, {SkillAttr::ApplyList, "@6=50"}});
+    caster.Controller->ChangeToSpawn();
+    frames(2);
+    EXPECT_EQ(caster.CurrentExpHP, 200);
+    frames(2);
+    EXPECT_EQ(caster.CurrentExpHP, 200) << "and only one";
+}
+
+TEST_F(FightTest, NobodyStrikesMoreOftenForBeingShocked) {
+    using Reaction = void (RoleBehaviourController::*)();
+    const Attributes staggers{{Action::HitReaction1, "back"}, {Action::HitReaction2, "dizzy"}, {Action::HitReaction3, "thrown"}};
+    auto blows = [&](Reaction reaction, float every, const Attributes& motions) {
+        BattleRoleRoster two(context, nullptr, 0), one(context, nullptr, 1);
+        auto &striker = fighter(two, {}, {}, motions), &struck = fighter(one, {1, 0, 0}, {{RoleAttr::TargetMask, "0"}, {RoleAttr::BehaviorMode, "8"}});
+        float next = every;
+        for (float time = 0; time < 30; time += 0.05f) {
+            context.BeginFrame(0.05f);
+            two.UpdateAgainst(one.LiveRoles());
+            context.EndFrame();
+            if (!reaction || time < next) continue;
+            next += every;
+            (striker.Controller.get()->*reaction)();
+        }
+        return (1000 - struck.CurrentHP) / 10;
+    };
+    int usual = blows(nullptr, 0, {});
+    EXPECT_GT(usual, 15);
+    for (Reaction reaction : {&RoleBehaviourController::ChangeToHitReaction1, &RoleBehaviourController::ChangeToHitReaction2,
+                              &RoleBehaviourController::ChangeToHitReaction3})
+        for (float every : {0.7f, 1.1f, 1.9f})
+            for (auto& motions : {Attributes(), staggers}) EXPECT_LE(blows(reaction, every, motions), usual) << every;
+}
+
+TEST_F(FightTest, WhoIsGettingUpWhenTheFightEndsCheersToo) {
+    auto& phoenix = fighter(ours, {});
+    give(phoenix, {{SkillAttr::TriggerCondition, "@4"}, {SkillAttr::DeathAvailable, "1"}, {SkillAttr::ApplyList, "@24;@2=50%"}});
+    frames(0.2f);
+    phoenix.Kill();
+    frames(0.3f);
+    ours.EnterWinningState();
+    for (int i = 0; i < 60; ++i) {
+        context.BeginFrame(0.05f);
+        ours.Update();
+        context.EndFrame();
+    }
+    EXPECT_EQ(phoenix.Controller->CurrentState()->Kind, StateKind::Victory);
+}
+
 TEST_F(FightTest, NothingIsCastAtWhoHasGone) {
     auto &caster = fighter(ours, {5, 0, 0}), &gone = fighter(theirs, {6, 0, 0}), &inTheMiddle = fighter(theirs, {}, {{RoleAttr::TargetMask, "0"}});
     give(caster, {{SkillAttr::TriggerCondition, "@0"}, {SkillAttr::CastKind, "1"}, {SkillAttr::TargetKind, "5"}, {SkillAttr::DeathAvailable, "1"},

@@ -27,7 +27,6 @@ protected:
         EXPECT_TRUE(TableFiles().load(groups, "{\"constitutes\":" + waves + "}"));
         auto read = std::make_shared<StageWaves>(groups, monsters);
         EXPECT_TRUE(TableFiles().load(*read, stage));
-        context.SpawnStateTable.clear();
         battle = std::make_unique<IPelagorBattleSystemManager>(context, BattleSetup{.Stage = read});
         battle->SetBattleMapHandler(&map);
         battle->BeginFight(0, 0, {});

@@ -1,8 +1,10 @@
 #include "battle/manager/battle.h"
 
 #include "battle/behaviour/controller.h"
+#include "battle/skill/skill_set.h"
 #include "core/code_text.h"
 #include "tests/battle/battle_fixture.h"
+#include "tests/config/attributes.h"
 
 namespace pelagor {
 namespace {
@@ -95,6 +97,55 @@ TEST_F(CampsTest, WhoeverIsSummonedStandsAroundTheCaller) {
     }
 }
 
+TEST_F(CampsTest, WhoeverIsTurnedIntoAnotherStaysOnItsLine) {
+    for (auto& plan : mapPlans().Maps) {
+        BattleMap map(context, plan);
+        battle.SetBattleMapHandler(&map);
+        for (auto& spawner : map.MonsterSpawners) {
+            ASSERT_TRUE(battle.SpawnWaveMonster(CodeDataToInt("04-01-0001"), 1, 1, {}, spawner.SpawnerIndex));
+            auto& monster = *battle.Camp(1).Roster.AllRoles().items().back();
+            auto before = soldiers.LiveRoles().size();
+            monster.OnDestroyedByEffect(monster, CodeDataToInt("03-01-0001"), 1, 0);
+            ASSERT_EQ(soldiers.LiveRoles().size(), before + 1) << plan.Name << " " << spawner.SpawnerIndex;
+            int soldiersSpawner = soldiers.LiveRoles().items().back()->PathHandler->SpawnerIndex();
+            EXPECT_EQ(map.SoldierSpawners[std::size_t(soldiersSpawner)].PushLine, spawner.PushLine);
+        }
+        for (auto& camp : {0, 1}) battle.Camp(camp).Roster.Release();
+    }
+    battle.SetBattleMapHandler(&map);
+}
+
+TEST_F(CampsTest, TheStripShowsWhereTheFirstOneIs) {
+    battle.BeginFight(0, 0, {});
+    EXPECT_EQ(soldiers.PushRate(), 0);
+    for (float x : {-10.0f, 15.0f}) battle.SpawnRoleOnMiddlePath(CodeDataToInt("03-01-0001"), 1, 1, {x, 0, 0}, 0, 0);
+    auto& first = *soldiers.LiveRoles().items().back();
+    stepBattle(battle, BattleClock::Step);
+    EXPECT_NEAR(soldiers.PushRate(), 0.8f, 0.01f);
+    first.SetPosition({5, 0, 0});
+    stepBattle(battle, BattleClock::Step);
+    EXPECT_NEAR(soldiers.PushRate(), 0.6f, 0.03f);
+    first.Kill();
+    stepBattle(battle, BattleClock::Step);
+    EXPECT_NEAR(soldiers.PushRate(), 0.3f, 0.01f);
+}
+
+TEST_F(CampsTest, OneCardIsReadyWhenAFightBegins) {
+    battle.BeginFight(0, 0, {});
+    auto isReady = [](auto& card) { return card->CanDispatch(); };
+    EXPECT_EQ(std::ranges::count_if(deck.FightCards(), isReady), 1);
+}
+
+TEST_F(CampsTest, ASoulStoneCastsAsThePlayerHasRaisedIt) {
+    struct Raised : ISkillProvider {
+        std::shared_ptr<Data_Skill> skill = std::make_shared<Data_Skill>();
+        Raised() { skill->AssignAttr(*tables().BasicSkills.GetSkill(CodeDataToInt("05-05-0051"))); }
+        std::shared_ptr<Data_Skill> GetSkill(int) const override { return skill; }
+    } raised;
+    IPelagorBattleSystemManager battle(context, {.PlayerSkills = &raised});
+    EXPECT_EQ(battle.GenerateSoulStone(7, {}, {})->SkillSet->Slots().back()->SkillData, raised.skill);
+}
+
 TEST_F(CampsTest, CannonsAndSoulStonesAct) {
     battle.BeginFight(0, 0, {});
     battle.DispatchSoldier(readyCard());
@@ -102,6 +153,7 @@ TEST_F(CampsTest, CannonsAndSoulStonesAct) {
     soldier.ChangeHP(1 - soldier.CurrentHP);
     stepBattle(battle, 0.1f);
     EXPECT_TRUE(battle.GenerateSoulStone(CodeDataToInt("05-05-0051"), {-20, 0, 0}, {}));
+    EXPECT_TRUE(battle.Camp(0).IsCannonReady()) << "there is a tower";
     battle.Camp(1).Roster.Battletower()->BodyProxy->Position.x = 100;  // out of reach
     for (int i = 0; i < 20; ++i) stepBattle(battle, 0.1f);
     EXPECT_GT(soldier.CurrentHP, 1);
@@ -183,6 +235,38 @@ TEST_F(BattleCourseTest, PlayersFightUntilOneFallsOrTimeIsOver) {
     EXPECT_GT(fight.Camp(0).Roster.DispatchedCount(), 1);
     EXPECT_FALSE(fight.IsFighting());
     EXPECT_GE(fight.DisplayGameTime(), -0.1f);
+}
+
+TEST_F(BattleCourseTest, PlayersHaveNoGatesThatTheirEnemiesLack) {
+    auto plan = straightMap;
+    plan.Lines[0].Gates = {{-10, 0, 5}};
+    for (auto [type, entersAt] : {std::pair(ENUM_BattleType::PlayerFight, -25.0f), {ENUM_BattleType::General, -10.0f}}) {
+        BattleMap map(context, plan);
+        begin(type);
+        battle->SetBattleMapHandler(&map);
+        server.answer(true);
+        battle->SpawnRoleOnMiddlePath(CodeDataToInt("03-01-0001"), 1, 1, {10, 0, 0}, 0, 0);
+        for (int i = 0; i < 3; ++i) stepBattle(*battle, BattleClock::Step);
+        EXPECT_FLOAT_EQ(map.CreatePathHandler(0, 0)->SpawnerPos().x, entersAt);
+        battle.reset();
+    }
+}
+
+TEST_F(BattleCourseTest, WhoIsHeldAtTheEndIsLetGo) {
+    begin(ENUM_BattleType::PlayerFight);
+    server.answer(true);
+    auto data = std::make_shared<Data_Skill>();
+    data->SetupData(family({{SkillAttr::Code, "5050001"}, {SkillAttr::AcceptList, "@41"}}));
+    auto* skill = context.Make<ISkill>(context, data, nullptr);
+    battle->SpawnRoleOnMiddlePath(CodeDataToInt("03-01-0001"), 1, 1, {}, 0, 0);
+    auto& held = *battle->Camp(0).Roster.LiveRoles().items().back();
+    battle->Hub.Skills.AddSkill(*skill);
+    held.ReceiveSkill(*skill);
+    stepBattle(*battle, 0.1f);
+    EXPECT_EQ(held.Controller->CurrentState()->Kind, StateKind::Controlled);
+    battle->Camp(1).Roster.Battletower()->Kill();
+    stepBattle(*battle, 0.1f);
+    EXPECT_EQ(held.Controller->CurrentState()->Kind, StateKind::Victory);
 }
 
 TEST_F(BattleCourseTest, EndsOnce) {

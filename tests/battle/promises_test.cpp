@@ -1,0 +1,93 @@
+// What the game's tables say of fights, read as a fight reads it.
+#include "base/log.h"
+#include "battle/behaviour/controller.h"
+#include "battle/logic/conditions.h"
+#include "battle/manager/battle.h"
+#include "battle/skill/events.h"
+#include "battle/skill/skill_set.h"
+#include "tests/battle/battle_fixture.h"
+#include "tests/config/attributes.h"
+
+namespace pelagor {
+namespace {
+
+class PromisesTest : public BattleTest {
+protected:
+    IPelagorBattleSystemManager battle{context, {.PlayerSkills = &tables().BasicSkills}};
+
+    PromisesTest() {
+        battle.SetBattleMapHandler(&map);
+        battle.BeginFight(0, 0, {});
+    }
+    IRole& enter(int code, float x, int camp, const char* skills = "") {
+        EXPECT_TRUE(battle.SpawnRoleOnMiddlePath(code, 10, 1, {x, 0, 0}, 0, camp));
+        auto& role = *battle.Camp(camp).Roster.AllRoles().items().back();
+        Data_CodeLevelList list;
+        list.SetupData(skills);
+        role.SkillSet->AddFromLevelList(tables().BasicSkills, list);
+        return role;
+    }
+};
+
+TEST_F(PromisesTest, EverySkillIsUnderstood) {
+    for (auto& skill : tables().BasicSkills.GetAllSkills()) {
+        for (int action : idleActions(*skill)) ADD_FAILURE() << skill->Name() << ": @" << action << " does nothing there";
+        bool hitsSomebody = !looksForMostInjured(*skill) || skill->attrs.real(SkillAttr::ValidCount) >= 1;
+        EXPECT_TRUE(hitsSomebody) << skill->Name() << " chooses somebody and hits nobody";
+    }
+    Data_Skill wrong;
+    wrong.SetupData(family({{SkillAttr::ApplyList, "@17=1;@28=20%;@2=5"}, {SkillAttr::AcceptList, "@28=20%;@2=5"}, {SkillAttr::ReleaseList, "@3=1"}}));
+    EXPECT_EQ(idleActions(wrong), (std::vector{17, 28, 2, 3}));
+}
+
+TEST_F(PromisesTest, EveryConditionOfAWaveIsUnderstood) {
+    LogCapture log;
+    auto judge = battleJudge(battle);
+    for (int code = 1; auto condition = tables().BasicWaveConditions.GetCondition(code); ++code) condition->Condition.Evaluate(judge);
+    EXPECT_TRUE(log.lines.empty()) << log.lines.front();
+    for (int i = 0; i < 3; ++i) {
+        EXPECT_TRUE(BooleanExpressionParser("@99 > 5").Evaluate(judge));
+        EXPECT_FALSE(BooleanExpressionParser("@5 < 3").Evaluate(judge));
+    }
+    EXPECT_EQ(log.lines.size(), 2u) << "each once";
+}
+
+TEST_F(PromisesTest, HelpComesToWhoeverIsWorstOff) {
+    auto &doctor = enter(3010007, 0, 0, "05-03-0027,1"), &scratched = enter(3010001, 3, 0), &hurt = enter(3010002, 6, 0);
+    auto &cosy = enter(4010012, 14, 1, "05-07-0078,1"), &kettle = enter(4010001, 16, 1);
+    scratched.ChangeHP(-5);
+    for (auto* role : {&hurt, &kettle}) role->ChangeHP(-role->CurrentHP * 3 / 4);
+    int before = hurt.CurrentHP;
+    stepBattle(battle, BattleClock::Step);
+    for (auto* role : {&doctor, &cosy}) role->Controller->TrySkillTrigger(SkillEvent::AttackDone);
+    stepBattle(battle, BattleClock::Step);
+    EXPECT_NEAR(hurt.CurrentHP - before, hurt.CalcAttrs_FullHP() * 0.15f, 1);
+    EXPECT_EQ(kettle.BlockCount, 1);
+}
+
+TEST_F(PromisesTest, SteamIsLetOffOnce) {
+    auto& kettle = enter(4010001, 0, 1, "05-07-0074,1");
+    stepBattle(battle, BattleClock::Step);
+    kettle.ChangeHP(-kettle.CurrentHP * 2 / 3);
+    for (int scratch = 0; scratch < 5; ++scratch) {
+        kettle.ChangeHP(-1);
+        stepBattle(battle, 0.5f);
+    }
+    EXPECT_EQ(battle.Hub.Skills.CastCount(CastBy::Enemies, 5070074), 1);
+    EXPECT_TRUE(kettle.Properties.HasStatus(SkillAction::AttackInterval));
+}
+
+TEST_F(PromisesTest, WhoComesWithSeveralSkillsUsesThemAll) {
+    Data_CodeLevelList skills;
+    skills.SetupData("05-01-0001,1;05-01-0003,1;05-04-0041,1;05-04-0042,1");
+    EXPECT_TRUE(battle.SpawnWaveMonster(4010001, 1, 1, skills, 0));
+    EXPECT_EQ(battle.Hub.Skills.CastTotal(CastBy::Enemies), 4);
+    EXPECT_EQ(battle.Hub.Skills.CastTotal(CastBy::Teammates), 0) << "it fights for the others";
+    stepBattle(battle, 0.1f);
+    auto& kettle = *battle.Camp(1).Roster.AllRoles().items().back();
+    EXPECT_GT(kettle.CurrentExpHP, 0);
+    EXPECT_TRUE(kettle.Properties.HasStatus(SkillAction::Damage) && kettle.Properties.HasStatus(SkillAction::AgainstDamage));
+}
+
+}  // namespace
+}  // namespace pelagor
