@@ -2,7 +2,8 @@
 
 namespace pelagor {
 
-BattleContext::BattleContext(const ConfigTables& tables, IBattleViews& views, std::uint64_t seed) : Tables(tables), Views(views), Chance(seed) {}
+BattleContext::BattleContext(const ConfigTables& tables, IBattleViews& views, std::uint64_t seed)
+    : Tables(tables), Views(views), Chance(seed) {}
 
 BattleContext::~BattleContext() {
     while (first_) delete std::exchange(first_, first_->behind_);

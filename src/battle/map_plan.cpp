@@ -6,7 +6,8 @@ namespace pelagor {
 
 const Fields BattleLinePlan::fields{FIELDS(BattleLinePlan, Middle, Gates)};
 const Fields BattleSpawnerPlan::fields{FIELDS(BattleSpawnerPlan, Line, At)};
-const Fields BattleMapPlan::fields{FIELDS(BattleMapPlan, Name, SoldierTower, MonsterTower, Beside, Lines, MonsterSpawners, SoulStones, Barriers)};
+const Fields BattleMapPlan::fields{
+    FIELDS(BattleMapPlan, Name, SoldierTower, MonsterTower, Beside, Lines, MonsterSpawners, SoulStones, Barriers)};
 const Fields BattleMapPlans::fields{FIELDS(BattleMapPlans, Maps)};
 
 // Where nobody could walk there is no map.

@@ -153,7 +153,8 @@ std::unique_ptr<ICharacter_PathHandler> BattleMap::makeHandler(int spawnerIndex,
     if (!node || !node->PushLine) return nullptr;
     auto* path = isMiddle ? node->PushLine->GeneratePathInMiddle() : node->PushLine->GeneratePathInRandom(random_);
     if (!path) return nullptr;
-    return std::make_unique<Character_PathHandler>(*this, *node, *path, camp == 0 ? PathNodeDirection::Forward : PathNodeDirection::Reverse);
+    auto direction = camp == 0 ? PathNodeDirection::Forward : PathNodeDirection::Reverse;
+    return std::make_unique<Character_PathHandler>(*this, *node, *path, direction);
 }
 
 void BattleMap::setPortal(int spawnerIndex, bool isOpen) {

@@ -91,8 +91,12 @@ public:
     Vec3 SoldierBattletowerNodeForwardPosition() const override { return SoldierTower.Forward; }
     Vec3 MonsterBattletowerNodePosition() const override { return MonsterTower.Position; }
     Vec3 MonsterBattletowerNodeForwardPosition() const override { return MonsterTower.Forward; }
-    std::unique_ptr<ICharacter_PathHandler> CreatePathHandler(int spawnerIndex, int camp) override { return makeHandler(spawnerIndex, camp, false); }
-    std::unique_ptr<ICharacter_PathHandler> CreateMiddlePathHandler(int spawnerIndex, int camp) override { return makeHandler(spawnerIndex, camp, true); }
+    std::unique_ptr<ICharacter_PathHandler> CreatePathHandler(int spawnerIndex, int camp) override {
+        return makeHandler(spawnerIndex, camp, false);
+    }
+    std::unique_ptr<ICharacter_PathHandler> CreateMiddlePathHandler(int spawnerIndex, int camp) override {
+        return makeHandler(spawnerIndex, camp, true);
+    }
     void ResetSoldierPushPercent() override;
     void CalcSoldierSpawnerPoint() override;
     void OpenMonsterPortal(int spawnerIndex) override { setPortal(spawnerIndex, true); }

@@ -42,7 +42,8 @@ int PowerCalculation::BattleTower(const IRole& tower) {
 }
 
 int PowerCalculation::SupplyShip(const Data_SupplyShip& ship, const RoleAttrCoefficientTable& coefficients) {
-    float atFirst = coefficients.Get(C::Power_SupplyShip_InitialResources), eachTime = coefficients.Get(C::Power_SupplyShip_OneLotResources);
+    float atFirst = coefficients.Get(C::Power_SupplyShip_InitialResources);
+    float eachTime = coefficients.Get(C::Power_SupplyShip_OneLotResources);
     auto worth = [&](float initial, float lot) { return wholeHalfEven(initial * atFirst + lot * eachTime); };
     return worth(ship.InitResources, ship.LotResources) + worth(ship.InitResourcesBonus(), ship.LotResourcesBonus());
 }

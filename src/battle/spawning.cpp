@@ -88,8 +88,8 @@ IRole* RoleSpawnContext::SpawnRoleWithSkill(std::shared_ptr<const Data_Role> dat
     return begin(role);
 }
 
-IRole* RoleSpawnContext::SpawnPreviewRole(std::shared_ptr<const Data_Role> data, int level, int phase, const OrderedMap<int, int>& skillLevels,
-                                          SpawnPoint at) {
+IRole* RoleSpawnContext::SpawnPreviewRole(std::shared_ptr<const Data_Role> data, int level, int phase,
+                                          const OrderedMap<int, int>& skillLevels, SpawnPoint at) {
     IRole* role = build(std::move(data), std::move(at));
     if (!role) return nullptr;
     addPlayerSkills(*role);

@@ -25,13 +25,14 @@ public:
     // Without the player's skills, soldiers have none of their own.
     RoleSpawnContext(BattleContext& context, BattleFactoryHub* hub, const ISkillProvider* playerSkills, For use = For::Battle);
 
+    using RoleData = std::shared_ptr<const Data_Role>;
     // None when the tables lack the role's model.
-    IRole* SpawnRole(std::shared_ptr<const Data_Role> role, int level, int phase, SpawnPoint at);
-    IRole* SpawnRoleWithLevels(std::shared_ptr<const Data_Role> role, int level, int phase, const Data_CodeLevelList& skills, SpawnPoint at);
+    IRole* SpawnRole(RoleData role, int level, int phase, SpawnPoint at);
+    IRole* SpawnRoleWithLevels(RoleData role, int level, int phase, const Data_CodeLevelList& skills, SpawnPoint at);
     IRole* SpawnCardRole(const IFightCard& card, SpawnPoint at);
-    IRole* SpawnRoleWithSkill(std::shared_ptr<const Data_Role> role, std::shared_ptr<const Data_Skill> skill, SpawnPoint at);  // a soul stone
-    IRole* SpawnPreviewRole(std::shared_ptr<const Data_Role> role, int level, int phase, const OrderedMap<int, int>& skillLevels, SpawnPoint at);
-    IRole* MakeModelRole(std::shared_ptr<const Data_Role> role) { return build(std::move(role), {}); }  // for numbers
+    IRole* SpawnRoleWithSkill(RoleData role, std::shared_ptr<const Data_Skill> skill, SpawnPoint at);  // a soul stone
+    IRole* SpawnPreviewRole(RoleData role, int level, int phase, const OrderedMap<int, int>& skillLevels, SpawnPoint at);
+    IRole* MakeModelRole(RoleData role) { return build(std::move(role), {}); }  // for numbers
 
 private:
     IRole* build(std::shared_ptr<const Data_Role> role, SpawnPoint at);

@@ -48,7 +48,8 @@ public:
     // Without a view a role never strikes and never falls: only its numbers count. Others need none.
     virtual std::unique_ptr<RoleViewBase> CreateRoleView(IRole&) { return nullptr; }
     virtual std::unique_ptr<IBattleObjectView> CreateShotView(const ShootMotionState&) { return nullptr; }
-    virtual std::unique_ptr<IBattleObjectView> CreateEffectView(const IEffect&, std::optional<Vec3>) { return nullptr; }  // at a place, or on its role
+    // At a place, or on its role.
+    virtual std::unique_ptr<IBattleObjectView> CreateEffectView(const IEffect&, std::optional<Vec3>) { return nullptr; }
 };
 
 }  // namespace pelagor

@@ -10,7 +10,6 @@
 #include "tests/battle/growth.h"
 
 #include <cmath>
-#include <numeric>
 
 namespace pelagor {
 namespace {
@@ -22,7 +21,8 @@ const Json& newPlayer() {
 
 std::shared_ptr<const Data_FightCardAssembly> teamOf(const Growth& player) {
     auto& all = tables();
-    auto team = std::make_shared<Data_FightCardAssembly>(TeamSources{all.BasicSoldiers, all.BasicBattletowers, all.BasicSkills, all.BasicModels});
+    auto team = std::make_shared<Data_FightCardAssembly>(TeamSources{all.BasicSoldiers, all.BasicBattletowers, all.BasicSkills,
+                                                                     all.BasicModels});
     auto card = [&](int cell, std::shared_ptr<Data_Role> role, int level, const std::string& skills) {
         Data_FightCard made{cell, TroopSlot{role, all.BasicModels.GetModel(role->ModelCode()), level}, SkillCodeLevelRecord()};
         made.Skill->CodeLevelList.SetupData(skills);
@@ -55,14 +55,17 @@ struct Fights {
     const Data_WorldMap_Stage& stage;
     std::vector<Outcome> outcomes;
 
-    Fights(const Data_WorldMap_Stage& stage, const Growth& player, int count, float rate = 60) : stage(stage), outcomes(std::size_t(count)) {
+    Fights(const Data_WorldMap_Stage& stage, const Growth& player, int count, float rate = 60)
+        : stage(stage), outcomes(std::size_t(count)) {
         auto waves = std::make_shared<StageWaves>(tables().BasicWaves, tables().BasicWaveMonsters);
         EXPECT_TRUE(waves->LoadNow(*GameMessageStatics::CreateWavePackSource(), StageWaves::FileName(stage.AssemblyCode)));
         BattleSetup setup{.Teammates = teamOf(player), .Stage = waves, .TeammateMind = tables().BasicBattleAITroops.GetTroop(0)};
         inParallel(count, [&](int seed) { outcomes[std::size_t(seed)] = fight(setup, seed, 1 / rate); });
     }
     template <class F> float mean(F of) const {
-        return std::accumulate(outcomes.begin(), outcomes.end(), 0.0f, [&](float sum, auto& one) { return sum + float(of(one)); }) / float(outcomes.size());
+        float sum = 0;
+        for (auto& one : outcomes) sum += float(of(one));
+        return sum / float(outcomes.size());
     }
     float wins() const { return mean([](auto& one) { return one.isWon; }); }
     float threeStars() const { return mean([](auto& one) { return one.isWon && one.stars == 3; }); }
@@ -107,7 +110,8 @@ TEST(BalanceTest, StagesCanBeWonByWhoHasGrown) {
             Fights fights(*stage, player, std::max(asked(), 10));
             auto& name = stage->AssemblyCode;
             if (asked())
-                std::printf("%-8s won %3.0f%%, with three stars %3.0f%%, in %3.0f s, quiet for %2.0f s\n", name.c_str(), fights.wins() * 100,
+                std::printf("%-8s won %3.0f%%, with three stars %3.0f%%, in %3.0f s, quiet for %2.0f s\n", name.c_str(),
+                            fights.wins() * 100,
                             fights.threeStars() * 100, fights.seconds(), fights.quiet());
             EXPECT_GE(fights.wins(), 0.5f) << name;
             EXPECT_GT(fights.threeStars(), 0) << name;
@@ -197,10 +201,12 @@ TEST(BalanceTest, TheGameGivesWhatTeamsNeed) {
         for (int hero : player.team) {
             EXPECT_TRUE(hero <= 2 || purse.things[tokens + hero] >= 1) << place << ": hero " << hero << " hasn't come yet";
             int needed = purse.raise(tables().BasicSoldierUpgradeNeeds, 3010000 + hero, player.heroLevel, hero <= 2 ? 1 : captain);
-            points -= std::max(0.0f, float(needed) - purse.things[int(ENUM_UIResourcesType::Experience)]);  // heroes learn as much as the player
+            // heroes learn as much as the player
+            points -= std::max(0.0f, float(needed) - purse.things[int(ENUM_UIResourcesType::Experience)]);
             purse.raise(tables().BasicSkillUpgradeNeeds, 5030020 + hero, player.talentLevel);
         }
-        for (int hero = 1; hero <= player.risen; ++hero) purse.pay(tables().BasicRoleVisualUpgradeNeeds.GetVisualNeed(3010000 + hero)->NeedThingsList);
+        for (int hero = 1; hero <= player.risen; ++hero)
+            purse.pay(tables().BasicRoleVisualUpgradeNeeds.GetVisualNeed(3010000 + hero)->NeedThingsList);
         EXPECT_GE(points, 0) << place;
         for (auto& [code, amount] : purse.things) EXPECT_GE(amount, 0) << place << ": " << code;
         EXPECT_LE(player.towerLevel, purse.playerLevel) << place;  // harvests give the stone for it

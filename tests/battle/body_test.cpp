@@ -11,7 +11,9 @@ namespace {
 
 constexpr float degrees = std::numbers::pi_v<float> / 180;
 
-void expectNear(Vec3 a, Vec3 b, const char* what = "") { EXPECT_LT(length(a - b), 1e-4f) << what << ": " << a.x << " " << a.y << " " << a.z; }
+void expectNear(Vec3 a, Vec3 b, const char* what = "") {
+    EXPECT_LT(length(a - b), 1e-4f) << what << ": " << a.x << " " << a.y << " " << a.z;
+}
 
 TEST(Body, TurnsTowardsItsAim) {
     struct Case {
@@ -91,7 +93,8 @@ TEST(Body, KnowsHowFarItsMotionIs) {
     using enum MotionStatus;
     using enum MotionProgress;
     EXPECT_EQ(course, (std::vector<std::pair<MotionStatus, MotionProgress>>{
-                          {Started, FirstHalf}, {FirstRepeat, FirstHalf}, {Playing, SecondHalf}, {Playing, SecondHalf}, {Playing, Finished}}));
+                          {Started, FirstHalf}, {FirstRepeat, FirstHalf}, {Playing, SecondHalf}, {Playing, SecondHalf},
+                          {Playing, Finished}}));
     body.Restart();
     EXPECT_EQ(body.Play(&idle, 1), Started);
     EXPECT_EQ(body.Progress(), FirstHalf);

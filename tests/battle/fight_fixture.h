@@ -50,12 +50,15 @@ protected:
 
     // Strikes for 10, and always hits.
     IRole& fighter(BattleRoleRoster& side, Vec3 place, const Attributes& attrs = {}, const Attributes& motions = {}) {
-        auto data = record(joined({{RoleAttr::BehaviorMode, "2"}, {RoleAttr::TargetMask, "63"}, {RoleAttr::Switches, "1,1,1,1,1,1,1,1,1,1,1"},
+        auto data = record(joined({{RoleAttr::BehaviorMode, "2"}, {RoleAttr::TargetMask, "63"},
+                                   {RoleAttr::Switches, "1,1,1,1,1,1,1,1,1,1,1"},
                                    {RoleAttr::AttackInterval, "1000"}, {RoleAttr::MoveInterval, "250"}, {RoleAttr::AttackDistance, "2"},
                                    {RoleAttr::SplashCount, "1"}, {RoleAttr::MaxAttackers, "8"}, {RoleAttr::SightRange, "20"}}, attrs),
-                           {{EnhanceAttr::FullHP, 1000}, {EnhanceAttr::Damage, 10}, {EnhanceAttr::AgainstDodgeRatio, 1}, {EnhanceAttr::AgainstBurstRatio, 1}});
+                           {{EnhanceAttr::FullHP, 1000}, {EnhanceAttr::Damage, 10}, {EnhanceAttr::AgainstDodgeRatio, 1},
+                            {EnhanceAttr::AgainstBurstRatio, 1}});
         auto& made = role(data);
-        made.SetModelData(model(joined({{Action::Idle, "idle"}, {Action::Walk, "walk"}, {Action::Death, "fall"}, {Action::Attack1, "strike"},
+        made.SetModelData(model(joined({{Action::Idle, "idle"}, {Action::Walk, "walk"}, {Action::Death, "fall"},
+                                        {Action::Attack1, "strike"},
                                         {Action::Cast1, "cast"}, {Action::Revive, "rise"}}, motions)));
         made.Controller = std::make_unique<RoleBehaviourController>(made, &hub);
         made.SkillSet = std::make_unique<RoleSkillSet>(made);
@@ -70,8 +73,10 @@ protected:
     // For itself and at once, unless the attributes say otherwise.
     SkillTargetSelector& give(IRole& role, const Attributes& attrs, std::string shot = "glow?m100") {
         auto data = std::make_shared<Data_Skill>();
-        data->SetupData(family(joined({{SkillAttr::Code, std::to_string(++skills_)}, {SkillAttr::SuccessRate, "100"}, {SkillAttr::TargetKind, "3"},
-                                       {SkillAttr::ValidDistance, "50"}, {SkillAttr::CoolDownTime, "60000"}, {SkillAttr::ForceKeepTime, "500"}}, attrs)));
+        data->SetupData(family(joined({{SkillAttr::Code, std::to_string(++skills_)}, {SkillAttr::SuccessRate, "100"},
+                                       {SkillAttr::TargetKind, "3"},
+                                       {SkillAttr::ValidDistance, "50"}, {SkillAttr::CoolDownTime, "60000"},
+                                       {SkillAttr::ForceKeepTime, "500"}}, attrs)));
         auto slot = std::make_unique<SkillTargetSelector>(role, data, model({{Action::LaunchSkill, std::move(shot)}}));
         auto& given = *slot;
         role.SkillSet->AddSlot(std::move(slot));

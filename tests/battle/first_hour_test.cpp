@@ -35,7 +35,8 @@ void pressOne(const Choices& choices, Random& chance) {
 // Whatever shines.
 Choices whatEagerOnesSee(Battle& battle, const BattleMap&) {
     Choices shining;
-    for (auto& card : battle.Camp(0).Deck.FightCards()) if (card->CanDispatch()) shining.push_back([&] { battle.DispatchSoldier(*card); });
+    for (auto& card : battle.Camp(0).Deck.FightCards())
+        if (card->CanDispatch()) shining.push_back([&] { battle.DispatchSoldier(*card); });
     auto& ship = battle.Camp(0).SupplyShip;
     if (battle.Camp(0).IsCannonReady()) shining.push_back([&] { battle.LaunchBattletowerCannon(0); });
     if (ship.CanAfford(int(ship.UpgradeNeedResources()))) shining.push_back([&] { battle.UpgradeSupplyShip(0); });
@@ -51,7 +52,8 @@ int pathOf(const IRole& monster, const BattleMap& map) {
 Choices whatCleverOnesSee(Battle& battle, const BattleMap& map) {
     auto& camp = battle.Camp(0);
     float ours = 0, theirs = 0, nearest = FLT_MAX;
-    for (auto* role : camp.Roster.LiveRoles().items()) if (role->IsUnitKind) ours += float(role->CurrentHP);
+    for (auto* role : camp.Roster.LiveRoles().items())
+        if (role->IsUnitKind) ours += float(role->CurrentHP);
     for (auto* role : battle.Camp(1).Roster.LiveRoles().items()) {
         if (!role->IsUnitKind) continue;
         theirs += float(role->CurrentHP);
@@ -138,7 +140,8 @@ public:
     bool live(int samples) {
         if (samples) std::printf("---- %s\n", kind_.name);
         for (auto& [lineNo, line] : data().PlayerWorldMap.GetArea(1)->LineList)
-            for (auto& [number, stage] : line->StageList) if (!conquer(stage, samples)) return false;
+            for (auto& [number, stage] : line->StageList)
+                if (!conquer(stage, samples)) return false;
         return true;
     }
 
@@ -193,11 +196,14 @@ private:
     bool play(const std::shared_ptr<Data_WorldMap_Stage>& stage) {
         constexpr float wayThere = 20, gifts = 25;
         auto entry = std::make_shared<DMServerHandler::StageEntry>(stage);
-        DMServerHandler::ValidateStageEntryFight(*entry, {}), spend(0);
-        DMServerHandler::StartFight(entry, 100, {}), spend(wayThere);
+        DMServerHandler::ValidateStageEntryFight(*entry, {});
+        spend(0);
+        DMServerHandler::StartFight(entry, 100, {});
+        spend(wayThere);
         auto outcome = fight(*stage, kind_, ++seed_, usesStones(), lost_.contains(stage->ID));
         spend(outcome.seconds);
-        DMServerHandler::EndFight(entry, {outcome.isWon, int(outcome.seconds)}, {}), spend(gifts);
+        DMServerHandler::EndFight(entry, {outcome.isWon, int(outcome.seconds)}, {});
+        spend(gifts);
         if (outcome.isWon) useGifts();  // the game does it by itself
         return outcome.isWon;
     }
@@ -209,7 +215,8 @@ private:
                                   : bool(data().PlayerSkills.GetSkillByCode(code));
             if (isKnown || !(isHero || isTrick)) continue;
             report(goods->Name());
-            DMServerHandler::UseGeneralGoods(goods->ID, 1, -1, {}), spend(10);
+            DMServerHandler::UseGeneralGoods(goods->ID, 1, -1, {});
+            spend(10);
         }
     }
 
@@ -220,21 +227,32 @@ private:
         LogCapture log;  // the servers refuse what is too dear
         minutes += kind_.minutesAtHome;
         for (int third : {1, 2, 3}) {
-            DMServerHandler::DoReceiveLineReward(1, third, {}), spend(0);
-            DMServerHandler::DoReceiveAreaStarReward(1, third * 12, {}), spend(0);
+            DMServerHandler::DoReceiveLineReward(1, third, {});
+            spend(0);
+            DMServerHandler::DoReceiveAreaStarReward(1, third * 12, {});
+            spend(0);
         }
         fillTeam();
         while (teach()) spend(4);
         for (auto& hero : heroes()) {
-            if (PGGlobal.PlayerLevel < 2 || !has(data().Tables.BasicRoleVisualUpgradeNeeds.GetVisualNeed(hero->Code())->NeedThingsList)) continue;
+            if (PGGlobal.PlayerLevel < 2 || !has(data().Tables.BasicRoleVisualUpgradeNeeds.GetVisualNeed(hero->Code())->NeedThingsList))
+                continue;
             report("a star for " + hero->Name());
-            DMServerHandler::UpgradeSoldierVisual(hero->ID, {}), spend(10);
+            DMServerHandler::UpgradeSoldierVisual(hero->ID, {});
+            spend(10);
         }
         if (kind_.usesStones && !isNeeded) return;  // who thinks saves the rest until he knows what for
         for (int step = 0; step < 5; ++step)
-            for (auto& tower : data().PlayerBattletowers.GetAll()) DMServerHandler::UpgradePlayerBattletower(tower->ID, {}), spend(2);
-        for (auto& stone : data().GetActiveBattletowerSoulSkills()) if (stones_.insert(stone->Code()).second && stones_.size() > 1) report(stone->Name());
-        for (auto& skill : data().PlayerSkills.GetAll()) DMServerHandler::UpgradeSkill(skill->ID, {}), spend(0);
+            for (auto& tower : data().PlayerBattletowers.GetAll()) {
+                DMServerHandler::UpgradePlayerBattletower(tower->ID, {});
+                spend(2);
+            }
+        for (auto& stone : data().GetActiveBattletowerSoulSkills())
+            if (stones_.insert(stone->Code()).second && stones_.size() > 1) report(stone->Name());
+        for (auto& skill : data().PlayerSkills.GetAll()) {
+            DMServerHandler::UpgradeSkill(skill->ID, {});
+            spend(0);
+        }
     }
     void fillTeam() {
         auto all = heroes();
@@ -242,7 +260,9 @@ private:
         FightCardAssemblly team{.Id = 1, .Order = 1};
         for (std::size_t i = 0; i < std::min<std::size_t>(all.size(), 6); ++i)
             team.Sets.push_back({int(i), all[i]->ID, i < tricks.size() ? tricks[i]->ID : -1});
-        if (std::exchange(cards_, all.size() + tricks.size()) != all.size() + tricks.size()) DMServerHandler::SetTeamRoles(team, {}), spend(15);
+        if (std::exchange(cards_, all.size() + tricks.size()) == all.size() + tricks.size()) return;
+        DMServerHandler::SetTeamRoles(team, {});
+        spend(15);
     }
     static constexpr int story = 15010000;
     bool teach() {  // whoever knows least hears the next stories
@@ -260,12 +280,18 @@ private:
         std::vector<Outcome> all;
         for (int i = 0; i < samples; ++i) all.push_back(fight(stage, kind_, 1000 + i, usesStones(), lost_.contains(stage.ID)));
         float seconds = 0, stars = 0;
-        for (auto& one : all) seconds += one.seconds, stars += float(one.isWon * one.stars);
+        for (auto& one : all) {
+            seconds += one.seconds;
+            stars += float(one.isWon * one.stars);
+        }
         auto wins = std::ranges::count(all, true, &Outcome::isWon);
         std::string levels;
-        for (auto& hero : heroes()) levels += std::to_string(hero->RecordCurrentLevel()) + std::string(std::size_t(hero->Phase() - 1), '*') + " ";
-        std::printf("%s at %2.0f min: wins %d of %d, %.1f stars, %3.0f s; player %d, heroes %spluck %d, shells %d, stories %d%s\n", stage.AssemblyCode.c_str(), minutes,
-                    int(wins), samples, stars / float(std::max<std::ptrdiff_t>(wins, 1)), seconds / float(samples), PGGlobal.PlayerLevel, levels.c_str(),
+        for (auto& hero : heroes())
+            levels += std::to_string(hero->RecordCurrentLevel()) + std::string(std::size_t(hero->Phase() - 1), '*') + " ";
+        std::printf("%s at %2.0f min: wins %d of %d, %.1f stars, %3.0f s; player %d, heroes %spluck %d, shells %d, stories %d%s\n",
+                    stage.AssemblyCode.c_str(), minutes,
+                    int(wins), samples, stars / float(std::max<std::ptrdiff_t>(wins, 1)), seconds / float(samples), PGGlobal.PlayerLevel,
+                    levels.c_str(),
                     data().PlayerAction(), data().PlayerShellCoin(), amountOf(own(), story), std::exchange(news_, "").c_str());
     }
 
@@ -290,7 +316,9 @@ TEST(FirstHour, IsFunForEverybody) {
         EXPECT_LT(career.longestWait, 12) << "minutes without anything new";
         EXPECT_GT(career.minutes, 40);
         EXPECT_LT(career.minutes, 100);
-        if (samples) std::printf("%.0f minutes, %d defeats, something new at least every %.0f minutes\n", career.minutes, career.defeats, career.longestWait);
+        if (samples)
+            std::printf("%.0f minutes, %d defeats, something new at least every %.0f minutes\n", career.minutes, career.defeats,
+                        career.longestWait);
         if (!kind.usesStones) continue;
         EXPECT_EQ(career.collectStars(), 36) << "who comes back stronger wins them all";
         if (samples) std::printf("all stars after %.0f minutes\n", career.minutes);

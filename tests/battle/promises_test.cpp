@@ -36,7 +36,8 @@ TEST_F(PromisesTest, EverySkillIsUnderstood) {
         EXPECT_TRUE(hitsSomebody) << skill->Name() << " chooses somebody and hits nobody";
     }
     Data_Skill wrong;
-    wrong.SetupData(family({{SkillAttr::ApplyList, "@17=1;@28=20%;@2=5"}, {SkillAttr::AcceptList, "@28=20%;@2=5"}, {SkillAttr::ReleaseList, "@3=1"}}));
+    wrong.SetupData(family({{SkillAttr::ApplyList, "@17=1;@28=20%;@2=5"}, {SkillAttr::AcceptList, "@28=20%;@2=5"},
+                            {SkillAttr::ReleaseList, "@3=1"}}));
     EXPECT_EQ(idleActions(wrong), (std::vector{17, 28, 2, 3}));
 }
 

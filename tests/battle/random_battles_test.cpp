@@ -30,7 +30,8 @@ struct Ingredients {
     std::unique_ptr<ConfigTables> tables = loadGameTables();
     std::vector<std::shared_ptr<Data_Skill>> skills = tables->BasicSkills.GetAllSkills();
     std::vector<std::shared_ptr<Data_Role>> soldiers = tables->BasicSoldiers.GetAllRoles(), monsters = tables->BasicMonsters.GetAllRoles();
-    std::vector<std::shared_ptr<Data_Role>> towers = tables->BasicBattletowers.GetAllRoles(), stones = tables->BasicSoulStones.GetAllRoles();
+    std::vector<std::shared_ptr<Data_Role>> towers = tables->BasicBattletowers.GetAllRoles(),
+        stones = tables->BasicSoulStones.GetAllRoles();
 };
 
 std::string numberFor(Chaos& chaos) {
@@ -64,16 +65,21 @@ std::string randomSkills(Chaos& chaos, const Ingredients& all) {
     for (auto& skill : all.skills) {
         auto number = [&](int from, int to) { return std::to_string(chaos.below(from, to)); };
         int event = chaos.once(8) ? 100 : chaos.below(0, 21);
-        rows.push_back({{SkillAttr::Code, std::to_string(skill->Code())}, {SkillAttr::ModelCode, std::to_string(chaos.any(all.skills)->ModelCode())},
-                        {SkillAttr::Kind, std::to_string(int(skill->Kind()))}, {SkillAttr::Group, number(0, 5)}, {SkillAttr::CastKind, number(0, 4)},
+        rows.push_back({{SkillAttr::Code, std::to_string(skill->Code())},
+                        {SkillAttr::ModelCode, std::to_string(chaos.any(all.skills)->ModelCode())},
+                        {SkillAttr::Kind, std::to_string(int(skill->Kind()))}, {SkillAttr::Group, number(0, 5)},
+                        {SkillAttr::CastKind, number(0, 4)},
                         {SkillAttr::TargetKind, number(0, 7)}, {SkillAttr::ShotOrigin, number(0, 2)}, {SkillAttr::Stacking, number(0, 3)},
                         {SkillAttr::SoulStonRoleCode, chaos.code(all.stones)}, {SkillAttr::ChecksBarrier, number(0, 2)},
-                        {SkillAttr::DeathAvailable, number(0, 2)}, {SkillAttr::Name, "a skill"}, {SkillAttr::TriggerCondition, "@" + std::to_string(event)},
-                        {SkillAttr::CastCondition, chaos.once(3) ? "@" + number(0, 21) : ""}, {SkillAttr::ApplyList, actionsFor(chaos, all)},
+                        {SkillAttr::DeathAvailable, number(0, 2)}, {SkillAttr::Name, "a skill"},
+                        {SkillAttr::TriggerCondition, "@" + std::to_string(event)},
+                        {SkillAttr::CastCondition, chaos.once(3) ? "@" + number(0, 21) : ""},
+                        {SkillAttr::ApplyList, actionsFor(chaos, all)},
                         {SkillAttr::AcceptList, actionsFor(chaos, all)}, {SkillAttr::ReleaseList, actionsFor(chaos, all)},
                         {SkillAttr::SuccessRate, number(20, 101)}, {SkillAttr::ForceKeepTime, chaos.once(3) ? "0" : number(1, 8000)},
                         {SkillAttr::ForceInterval, chaos.once(2) ? "0" : number(1, 1000)}, {SkillAttr::ValidDistance, number(0, 40)},
-                        {SkillAttr::ValidRange, number(0, 12)}, {SkillAttr::ValidCount, number(0, 9)}, {SkillAttr::LimitedExecTimes, number(0, 4)},
+                        {SkillAttr::ValidRange, number(0, 12)}, {SkillAttr::ValidCount, number(0, 9)},
+                        {SkillAttr::LimitedExecTimes, number(0, 4)},
                         {SkillAttr::CoolDownTime, number(0, 9000)}, {SkillAttr::PublicCoolDownTime, chaos.once(2) ? "0" : number(0, 3000)},
                         {SkillAttr::ScriptValue1, numberFor(chaos)}});
     }
@@ -88,13 +94,18 @@ std::string skillsFor(Chaos& chaos, const Ingredients& all) {
 
 std::shared_ptr<Data_FightCardAssembly> randomTeam(Chaos& chaos, const Ingredients& all) {
     auto& tables = *all.tables;
-    FightCardAssembly_XML row{.BattletowerCode = chaos.code(all.towers), .BattletowerLevel = chaos.below(1, 30), .BattletowerSkillsParams = skillsFor(chaos, all),
-                              .SupplyMaxLevel = chaos.below(1, 6), .SupplyMaxResources = chaos.below(100, 400), .SupplyInitialResources = chaos.below(0, 300),
+    FightCardAssembly_XML row{.BattletowerCode = chaos.code(all.towers), .BattletowerLevel = chaos.below(1, 30),
+                              .BattletowerSkillsParams = skillsFor(chaos, all),
+                              .SupplyMaxLevel = chaos.below(1, 6), .SupplyMaxResources = chaos.below(100, 400),
+                              .SupplyInitialResources = chaos.below(0, 300),
                               .SupplyArrivedCycleTime = chaos.below(0, 3000), .SupplyOneLotResources = chaos.below(10, 60),
-                              .SupplyUpgradeNeedResources = chaos.below(10, 90), .SupplyUpgradeChange_ArrivedCycleTime = chaos.below(-300, 10)};
+                              .SupplyUpgradeNeedResources = chaos.below(10, 90),
+                              .SupplyUpgradeChange_ArrivedCycleTime = chaos.below(-300, 10)};
     for (int cell = chaos.below(0, 7); cell > 0; --cell)
-        row.Sets.push_back({.Index = cell, .RoleCode = chaos.code(all.soldiers), .RoleLevel = chaos.below(-1, 60), .SkillsParams = skillsFor(chaos, all)});
-    auto team = std::make_shared<Data_FightCardAssembly>(TeamSources{tables.BasicSoldiers, tables.BasicBattletowers, tables.BasicSkills, tables.BasicModels});
+        row.Sets.push_back({.Index = cell, .RoleCode = chaos.code(all.soldiers), .RoleLevel = chaos.below(-1, 60),
+                            .SkillsParams = skillsFor(chaos, all)});
+    auto team = std::make_shared<Data_FightCardAssembly>(TeamSources{tables.BasicSoldiers, tables.BasicBattletowers, tables.BasicSkills,
+                                                                     tables.BasicModels});
     team->SetupData(row);
     return team;
 }
@@ -108,11 +119,14 @@ std::shared_ptr<StageWaves> randomStage(Chaos& chaos, const Ingredients& all) {
         group->LimitTime = chaos.below(0, 20000);
         StageWaveAssemblyRecord record{group, {}, chaos.below(0, 3), chaos.below(0, 4000), i};
         for (int wave = chaos.below(0, 4); wave > 0; --wave) {
-            group->Waves.push_back({.BeginTime = chaos.below(0, 5000), .FloatTime = chaos.below(0, 500), .SpawnerPoint = chaos.below(-1, 4)});
+            group->Waves.push_back({.BeginTime = chaos.below(0, 5000), .FloatTime = chaos.below(0, 500),
+                                    .SpawnerPoint = chaos.below(-1, 4)});
             auto monsters = std::make_shared<WaveMonsterList>();
             for (int entry = chaos.below(0, 4); entry > 0; --entry)
-                monsters->Monsters.emplace_back().SetupData({.RoleCode = chaos.code(all.monsters), .Phase = chaos.below(1, 4), .Level = chaos.below(1, 30),
-                                                             .SkillCollection = skillsFor(chaos, all), .BeginningDelay = chaos.below(0, 900),
+                monsters->Monsters.emplace_back().SetupData({.RoleCode = chaos.code(all.monsters), .Phase = chaos.below(1, 4),
+                                                             .Level = chaos.below(1, 30),
+                                                             .SkillCollection = skillsFor(chaos, all),
+                                                             .BeginningDelay = chaos.below(0, 900),
                                                              .DispatchInterval = chaos.below(0, 900), .Quantity = chaos.below(0, 4)});
             record.Monsters.push_back(monsters);
         }
@@ -137,7 +151,8 @@ struct ChaoticBattle {
         bool isBetweenPlayers = type == ENUM_BattleType::PlayerFight;
         auto& minds = all.tables->BasicBattleAITroops;
         battle = std::make_unique<IPelagorBattleSystemManager>(
-            context, BattleSetup{.Type = type, .Teammates = randomTeam(chaos, all), .Enemies = isBetweenPlayers ? randomTeam(chaos, all) : nullptr,
+            context, BattleSetup{.Type = type, .Teammates = randomTeam(chaos, all),
+                                 .Enemies = isBetweenPlayers ? randomTeam(chaos, all) : nullptr,
                                  .Stage = isBetweenPlayers ? nullptr : randomStage(chaos, all), .TeammateMind = minds.GetTroop(0),
                                  .EnemyMind = minds.GetTroop(1), .PlayerSkills = &all.tables->BasicSkills});
         battle->OnEnded += always([this] { ++ends; });
@@ -148,10 +163,11 @@ struct ChaoticBattle {
 
     void press() {
         auto somewhere = [&] { return Vec3(float(chaos.below(-25, 26)), 0, float(chaos.below(-5, 6))); };
+        auto anySkill = [&] { return chaos.any(context.Tables.BasicSkills.GetAllSkills())->Code(); };
         switch (chaos.below(0, 12)) {
             case 0: return battle->LaunchBattletowerCannon(chaos.below(0, 2));
             case 1: battle->UpgradeSupplyShip(0); return;
-            case 2: battle->GenerateSoulStone(chaos.any(context.Tables.BasicSkills.GetAllSkills())->Code(), somewhere(), somewhere()); return;
+            case 2: battle->GenerateSoulStone(anySkill(), somewhere(), somewhere()); return;
             case 3: context.Clock.Scale = float(chaos.below(0, 4)); return;
             case 4: return battle->SetBattleAutomatically(chaos.once(2));
             case 5: return battle->SetFocusPathIndex(chaos.below(-1, 3));

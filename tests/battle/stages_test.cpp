@@ -16,8 +16,9 @@ struct PlayedStage {
     BattleMap map;
     std::unique_ptr<IPelagorBattleSystemManager> battle;
 
-    PlayedStage(const Data_WorldMap_Stage& stage, std::uint64_t seed) : context(data().Tables, views, seed), map(context, *mapPlans().GetMap(stage.SceneCode)) {
-            battle = CreateBattleSystemManager(context, nullptr, stage.AssemblyCode, {});
+    PlayedStage(const Data_WorldMap_Stage& stage, std::uint64_t seed)
+        : context(data().Tables, views, seed), map(context, *mapPlans().GetMap(stage.SceneCode)) {
+        battle = CreateBattleSystemManager(context, nullptr, stage.AssemblyCode, {});
         battle->SetBattleMapHandler(&map);
         EXPECT_TRUE(battle->SpawnSoldierBattletower() && battle->SpawnMonsterBattletower());
         battle->SetBattleAutomatically(true);
@@ -39,7 +40,9 @@ struct PlayedStage {
 class StagesTest : public testing::Test {
 protected:
     NewPlayer player;
-    static const Data_WorldMap_Stage& stage(int area, int line, int number) { return *data().Tables.BasicWorldMap.GetStage(area, line, number); }
+    static const Data_WorldMap_Stage& stage(int area, int line, int number) {
+        return *data().Tables.BasicWorldMap.GetStage(area, line, number);
+    }
 };
 
 TEST_F(StagesTest, ANewPlayerWinsTheFirstStageAtEveryFrameRate) {

@@ -65,7 +65,9 @@ public:
     IRole* AttackTarget() const { return attackSlot_.Target(); }
     IRole* ChaseTarget() const { return chaseSlot_.Target(); }
     bool AcceptsAttacker() const { return role_.AsTarget.acceptsAttacker(); }
-    bool MayTarget(const IRole& target) const { return !target.IsUnitKind || (target.AsTarget.flags & reachableFlags_); }  // what swims can't reach what flies
+    bool MayTarget(const IRole& target) const {            // what swims can't reach what flies
+        return !target.IsUnitKind || (target.AsTarget.flags & reachableFlags_);
+    }
     void AddAttacker(const IRole& attacker);
     void RemoveAttacker(const IRole& attacker);
     int AttackerCount() const { return int(attackers_.size()); }

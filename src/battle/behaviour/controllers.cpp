@@ -15,14 +15,16 @@ using enum StateKind;
 
 // By ControllerKind. What passive roles, soul stones and towers do comes from skills and from outside.
 constexpr StateTurns turns[] = {
-    {.stopMotion = StopMotion, .spawn = Spawn, .idle = Idle, .walk = Walk, .cooldown = Cooldown, .attack = Attack, .chase = Chase, .death = Death,
-     .cast = Cast, .repeatedHit = RepeatedHit, .hurt = Hurt, .controlled = Controlled, .reaction1 = HitReaction1, .reaction2 = HitReaction2,
-     .reaction3 = HitReaction3, .frozen = Frozen, .revive = Revive, .forcedChase = ForcedChase, .mergeWalk = MergeWalk},
-    {.stopMotion = StopMotion, .spawn = Spawn, .idle = QuietIdle, .walk = AsIdle, .cooldown = AsIdle, .attack = AsIdle, .chase = AsIdle, .death = Death,
-     .cast = AsIdle, .repeatedHit = RepeatedHit, .hurt = Hurt, .controlled = Controlled, .reaction1 = HitReaction1, .reaction2 = HitReaction2,
-     .reaction3 = HitReaction3, .frozen = Frozen, .revive = Revive, .forcedChase = ForcedChase, .mergeWalk = MergeWalk},
-    {.spawn = Spawn, .idle = SoulStoneIdle, .walk = AsIdle, .cooldown = AsIdle, .attack = AsIdle, .chase = AsIdle, .death = AsIdle, .cast = Cast,
-     .repeatedHit = RepeatedHit},
+    {.stopMotion = StopMotion, .spawn = Spawn, .idle = Idle, .walk = Walk, .cooldown = Cooldown, .attack = Attack, .chase = Chase,
+     .death = Death, .cast = Cast, .repeatedHit = RepeatedHit, .hurt = Hurt, .controlled = Controlled, .reaction1 = HitReaction1,
+     .reaction2 = HitReaction2, .reaction3 = HitReaction3, .frozen = Frozen, .revive = Revive, .forcedChase = ForcedChase,
+     .mergeWalk = MergeWalk},
+    {.stopMotion = StopMotion, .spawn = Spawn, .idle = QuietIdle, .walk = AsIdle, .cooldown = AsIdle, .attack = AsIdle, .chase = AsIdle,
+     .death = Death, .cast = AsIdle, .repeatedHit = RepeatedHit, .hurt = Hurt, .controlled = Controlled, .reaction1 = HitReaction1,
+     .reaction2 = HitReaction2, .reaction3 = HitReaction3, .frozen = Frozen, .revive = Revive, .forcedChase = ForcedChase,
+     .mergeWalk = MergeWalk},
+    {.spawn = Spawn, .idle = SoulStoneIdle, .walk = AsIdle, .cooldown = AsIdle, .attack = AsIdle, .chase = AsIdle, .death = AsIdle,
+     .cast = Cast, .repeatedHit = RepeatedHit},
     {.spawn = Spawn, .idle = TowerIdle, .walk = AsIdle, .cooldown = AsIdle, .attack = AsIdle, .chase = AsIdle, .death = Death, .cast = Cast,
      .repeatedHit = RepeatedHit},
     {.stopMotion = StopMotion, .idle = QuietIdle, .attack = ShowAttack},
@@ -40,14 +42,16 @@ int reachableFlags(const IRole& role) {
     auto& coefficients = role.Context.Tables.BasicRoleAttrCoefficients;
     int flags = role.Properties.RoleFlags(), kind = role.RoleKind();
     int mask = role.DataRole->attrs.whole(RoleAttr::TargetMask) | (flags & standsStill);
-    if (std::has_single_bit(unsigned(flags)) && flags <= 32) mask |= int(coefficients.Get(Coefficient::ModeMask + std::countr_zero(unsigned(flags))));
+    bool movesInOneWay = std::has_single_bit(unsigned(flags)) && flags <= 32;
+    if (movesInOneWay) mask |= int(coefficients.Get(Coefficient::ModeMask + std::countr_zero(unsigned(flags))));
     return mask | int(coefficients.Get(Coefficient::ClassMask + (kind >= 1 && kind <= 5 ? kind : 0)));
 }
 
 }  // namespace
 
 RoleBehaviourController::RoleBehaviourController(IRole& role, BattleFactoryHub* hub, bool isShowcase)
-    : role_(role), hub_(hub), kind_(kindOf(role, isShowcase)), reachableFlags_(reachableFlags(role)), attackSlot_(role, true), chaseSlot_(role, false), forcedSlot_(role, false) {}
+    : role_(role), hub_(hub), kind_(kindOf(role, isShowcase)), reachableFlags_(reachableFlags(role)), attackSlot_(role, true),
+      chaseSlot_(role, false), forcedSlot_(role, false) {}
 
 RoleBehaviourController::~RoleBehaviourController() = default;
 

@@ -43,8 +43,9 @@ void RoleBehaviourController::applyActionHit(const SkillActionNode& node) {
     }
     role_.UpdateEffects();
     if (!hub_ || !AttackTarget()) return;
-    auto targets = int(node.Param(NodeParam::ShootMotion)) == throwsAtAll ? splashTargets(AttackTarget(), role_.Properties.SplashRadius(), count) : std::vector{AttackTarget()};
-    for (auto* target : targets) hub_->ApplyActionRow(actions(), special, role_, *target);
+    bool isForAll = int(node.Param(NodeParam::ShootMotion)) == throwsAtAll;
+    for (auto* target : splashTargets(AttackTarget(), role_.Properties.SplashRadius(), isForAll ? count : 1))
+        hub_->ApplyActionRow(actions(), special, role_, *target);
     hub_->PlayAction(actions(), special, role_);
 }
 

@@ -30,8 +30,9 @@ bool RoleBehaviourController::claimMembers(const SkillTargetSelector& selector) 
     float range = merge->Values.ValueAt(0, usualRange);
     for (int code : neededRoles(*merge)) {
         auto fits = [&](IRole* role) {
-            return role && role != &role_ && role->RoleCode() == code && std::ranges::find(Merge.members, role) == Merge.members.end() && role->Controller &&
-                   !role->Controller->IsReserved() && role->MoveSpeed() > 0 && role_.DistanceToRole(role) <= range * range && !role_.IsBarrierToRole(*role);
+            if (!role || role == &role_ || role->RoleCode() != code || !role->Controller || role->Controller->IsReserved()) return false;
+            bool isNew = std::ranges::find(Merge.members, role) == Merge.members.end();
+            return isNew && role->MoveSpeed() > 0 && role_.DistanceToRole(role) <= range * range && !role_.IsBarrierToRole(*role);
         };
         auto found = allies_ ? std::ranges::find_if(allies_->items(), fits) : std::vector<IRole*>::const_iterator();
         if (!allies_ || found == allies_->items().end()) {
@@ -62,7 +63,8 @@ void RoleBehaviourController::StartMerge(const ISkill& skill) {
 bool RoleBehaviourController::followMergeLeader() {
     auto* leader = Merge.leader;
     if (!leader) {
-        if (Merge.isLocked) std::erase_if(Merge.members, [&](IRole* member) { return member->IsDead || member->Controller->Merge.leader != &role_; });
+        auto hasLeft = [&](IRole* member) { return member->IsDead || member->Controller->Merge.leader != &role_; };
+        if (Merge.isLocked) std::erase_if(Merge.members, hasLeft);
         Merge.isComplete = Merge.isLocked && Merge.members.empty();
         return false;
     }

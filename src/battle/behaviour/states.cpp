@@ -45,8 +45,9 @@ struct StateRules {
         if (!clock.Passed(state.nextStrike_)) return;
         state.nextStrike_ = clock.After(0.5f);
         state.play();
-        state.controller_.refreshTargets();
-        if (state.controller_.attackSlot_.TargetState() == RoleTargetTracker::Alive) state.controller_.TrySkillTrigger(SkillEvent::TargetNear);
+        auto& controller = state.controller_;
+        controller.refreshTargets();
+        if (controller.attackSlot_.TargetState() == RoleTargetTracker::Alive) controller.TrySkillTrigger(SkillEvent::TargetNear);
     }
 
     // ---- going ----
@@ -62,21 +63,26 @@ struct StateRules {
             if (state.role_.MoveSpeed() != 0) state.role_.MoveToWaypointTarget();
         }
     }
+    static void follow(S& state, const IRole& prey) {
+        state.walk();
+        if (!state.controller_.moveToward(prey)) state.controller_.ChangeToIdle();
+    }
     template <auto Slot> static void chase(S& state) {
         auto& controller = state.controller_;
         auto& prey = controller.*Slot;
         if (state.role_.IsDead) controller.ChangeToDeath();
         else if (controller.attackSlot_.TargetState() == RoleTargetTracker::Alive) controller.ChangeToAttack();
         else if (prey.TargetState() != RoleTargetTracker::Alive) controller.ChangeToIdle();
-        else if (state.walk(); !controller.moveToward(*prey.Target())) controller.ChangeToIdle();
+        else follow(state, *prey.Target());
     }
     static void walkToLeader(S& state) {
         auto* leader = state.controller_.Merge.leader;
         if (!leader) return state.controller_.ChangeToIdle();
         float speed = 2 * state.role_.MoveSpeed();
         state.play(speed > 0 && speed < 1 ? 1 : speed);
-        float way = std::sqrt(flatDistance(state.role_.Position(), leader->Position()));  // no step beyond it, or the fast run in circles
-        state.role_.MoveTo(leader->Position(), std::min(state.role_.MoveSpeed() * 3, way / state.role_.Context.Clock.RestrictedFrame()), true);
+        float way = std::sqrt(flatDistance(state.role_.Position(), leader->Position()));
+        float atMost = way / state.role_.Context.Clock.RestrictedFrame();  // no step beyond it, or the fast run in circles
+        state.role_.MoveTo(leader->Position(), std::min(state.role_.MoveSpeed() * 3, atMost), true);
     }
 
     // ---- fighting ----
@@ -114,7 +120,8 @@ struct StateRules {
     }
 
     static void beginCast(S& state) {
-        if (auto* skill = state.controller_.selectedSkill_; skill && skill->CastKind() > 1) state.code_ = Action::Cast1 + skill->CastKind() - 1;
+        auto* skill = state.controller_.selectedSkill_;
+        if (skill && skill->CastKind() > 1) state.code_ = Action::Cast1 + skill->CastKind() - 1;
         state.role_.ResetMotionProgress();
         state.restartTimers();
     }
@@ -125,7 +132,8 @@ struct StateRules {
         state.advance();
         if (!state.isCurrent()) return;
         auto* target = state.controller_.skillTarget_;
-        if (!target || (target->IsDead && !state.controller_.selectedSkill_->SkillData->DeathAvailable())) return state.controller_.ChangeToIdle();
+        bool isThere = target && (!target->IsDead || state.controller_.selectedSkill_->SkillData->DeathAvailable());
+        if (!isThere) return state.controller_.ChangeToIdle();
         state.role_.TurnTowards(target->Position(), 20, 2);
         if (state.phase_ == S::Hits) launch(state);
     }

@@ -22,14 +22,16 @@ bool startsAtCaster(const ISkill& skill) { return skill.DataSkill().attrs.whole(
 
 ShootMotionState::Reach reachOf(const ISkill& skill) {
     float radius = skill.LevelRecord.Value(SkillAttr::ValidRange);
-    return {radius > 0 ? radius : usualSkillRadius, int(skill.LevelRecord.Value(SkillAttr::ValidCount)), looksForMostInjured(skill.DataSkill())};
+    auto count = int(skill.LevelRecord.Value(SkillAttr::ValidCount));
+    return {radius > 0 ? radius : usualSkillRadius, count, looksForMostInjured(skill.DataSkill())};
 }
 
 }  // namespace
 
 ShootMotionState::ShootMotionState(BattleContext& context, const ShotNodes& nodes, ISkill* skill, IRole& caster, IRole& target, bool isHead)
-    : Context(context), Nodes(nodes), Skill(skill), Caster(caster), IsHead(isHead), Place(context.Clock), FirstTargetPosition(target.CenterPosition()),
-      kind_(shotKind(nodes.flight->IsPlain ? MotionCode() : -1)), target_(&target), lastTargetPosition_(FirstTargetPosition),
+    : Context(context), Nodes(nodes), Skill(skill), Caster(caster), IsHead(isHead), Place(context.Clock),
+      FirstTargetPosition(target.CenterPosition()), kind_(shotKind(nodes.flight->IsPlain ? MotionCode() : -1)), target_(&target),
+      lastTargetPosition_(FirstTargetPosition),
       origin_(skill && startsAtCaster(*skill) ? caster.CenterPosition() : FirstTargetPosition) {
     if (skill) Hits = reachOf(*skill);
     if (kind_.radius > 0 && (Hits.radius == 0 || kind_.setsRadius)) Hits.radius = kind_.radius;
@@ -97,7 +99,8 @@ void BattleProjectileSystem::Update() {
             if (shot.kind_.fly && !shot.IsOver()) shot.kind_.fly(shot);
         }
         if (!isLeft && !shot.IsOver()) return shot.Place.Update();
-        if (!isLeft && shot.IsHead && shot.Target()) Launch({shot.Nodes.flight->Next, shot.Nodes.hitEffect, shot.Nodes.hitSound}, shot.Skill, shot.Caster, *shot.target_);
+        ShotNodes next{shot.Nodes.flight->Next, shot.Nodes.hitEffect, shot.Nodes.hitSound};
+        if (!isLeft && shot.IsHead && shot.Target()) Launch(next, shot.Skill, shot.Caster, *shot.target_);
         live_.remove(shot);
         context_.Retire(&shot);
     });
@@ -162,6 +165,8 @@ bool BattleProjectileSystem::canHit(const ShootMotionState& shot, const IRole& r
     return skill.AppliesToClass(role.RoleKind()) && !(skill.attrs.isOn(SkillAttr::ChecksBarrier) && role.IsBarrierTo(point));
 }
 
-const PGLinkedList<IRole>* BattleProjectileSystem::rolesOf(const ShootMotionState& shot) const { return roles_[shot.target_->CampId == 0 ? 0 : 1]; }
+const PGLinkedList<IRole>* BattleProjectileSystem::rolesOf(const ShootMotionState& shot) const {
+    return roles_[shot.target_->CampId == 0 ? 0 : 1];
+}
 
 }  // namespace pelagor

@@ -76,6 +76,8 @@ bool System_BattleAI::findStartable() {
     return false;
 }
 
-bool System_BattleAI::holds(const BooleanExpressionParser& condition) const { return condition && condition.Evaluate(aiJudge(battle_, camp_, nullptr)); }
+bool System_BattleAI::holds(const BooleanExpressionParser& condition) const {
+    return condition && condition.Evaluate(aiJudge(battle_, camp_, nullptr));
+}
 
 }  // namespace pelagor

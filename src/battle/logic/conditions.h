@@ -10,8 +10,11 @@ class IFightCard;
 class IPelagorBattleSystemManager;
 class IRole;
 
-ConditionJudge battleJudge(const IPelagorBattleSystemManager& battle);                                // for waves; unknown commands hold
-ConditionJudge aiJudge(const IPelagorBattleSystemManager& battle, int camp, const IFightCard* card);  // for the battle AI: its camp, and the card that it thinks of
-ConditionJudge skillJudge(int event, const IRole* about, std::optional<int> number);                  // for skills that wait for an event
+// For waves; unknown commands hold.
+ConditionJudge battleJudge(const IPelagorBattleSystemManager& battle);
+// For the battle AI: its camp, and the card that it thinks of.
+ConditionJudge aiJudge(const IPelagorBattleSystemManager& battle, int camp, const IFightCard* card);
+// For skills that wait for an event.
+ConditionJudge skillJudge(int event, const IRole* about, std::optional<int> number);
 
 }  // namespace pelagor

@@ -4,7 +4,8 @@
 
 namespace pelagor {
 
-IFightCard::IFightCard(IPelagorBattleSystemManager& battle, int camp, const Data_FightCard& card) : Card(card), battle_(battle), camp_(camp) {
+IFightCard::IFightCard(IPelagorBattleSystemManager& battle, int camp, const Data_FightCard& card)
+    : Card(card), battle_(battle), camp_(camp) {
     if (!Card.IsValidRoleCard()) return;
     auto& attrs = AppliedRole()->attrs;
     cost_ = int(attrs.real(RoleAttr::Dispatch_NeedResources));
@@ -17,7 +18,9 @@ IFightCard::IFightCard(IPelagorBattleSystemManager& battle, int camp, const Data
 
 float IFightCard::CurrentDispatchPercent() const { return needed_ > 0 ? float(charge_ / needed_) : 0; }
 
-int IFightCard::CurrentLiveCount() const { return AppliedRole() ? battle_.Camp(camp_).Roster.GetLiveCountByCode(AppliedRole()->Code()) : 0; }
+int IFightCard::CurrentLiveCount() const {
+    return AppliedRole() ? battle_.Camp(camp_).Roster.GetLiveCountByCode(AppliedRole()->Code()) : 0;
+}
 
 void IFightCard::UpdateCharge() { addCharge(chargeTime_ > 0 ? battle_.Context.Clock.Frame * 1000 * 100 / chargeTime_ : needed_); }
 void IFightCard::BeReady() { addCharge(std::max(needed_ - charge_, 0.0)); }

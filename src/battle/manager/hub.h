@@ -13,7 +13,8 @@ class SkillTargetSelector;
 
 class BattleFactoryHub {
 public:
-    explicit BattleFactoryHub(BattleContext& context) : Skills(context), Effects(context), Sounds(context), Shots(context, Effects, Sounds) {}
+    explicit BattleFactoryHub(BattleContext& context)
+        : Skills(context), Effects(context), Sounds(context), Shots(context, Effects, Sounds) {}
 
     BattleSkillSystem Skills;
     BattleEffectSystem Effects;

@@ -21,7 +21,8 @@ std::unique_ptr<IPelagorBattleSystemManager> CreateBattleSystemManager(BattleCon
     constexpr int teammates = 0, enemies = 1;  // the keys of their minds
     constexpr int secondTeam = 1;
     auto& tables = data().Tables;
-    BattleSetup setup{.Type = type, .Teammates = data().PlayerTeams.ActiveAssembly(), .PlayerSkills = &data().PlayerSkills, .Server = server};
+    auto team = data().PlayerTeams.ActiveAssembly();
+    BattleSetup setup{.Type = type, .Teammates = team, .PlayerSkills = &data().PlayerSkills, .Server = server};
     if (type == ENUM_BattleType::Specified) setup.Teammates = tables.BasicSpecifiedTroops.GetSpecifiedTroop(troop);
     else setup.TeammateMind = tables.BasicBattleAITroops.GetTroop(teammates);
     if (type == ENUM_BattleType::PlayerFight) {

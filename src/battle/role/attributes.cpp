@@ -32,14 +32,17 @@ void LeveledRoleProperties::ApplyLevelUpgrade(int level, int phase) {
     Level = level;
     if (phase > 0) Phase = phase;
     if (!record_.Upgrades) return;
-    for (auto& [attr, growth] : *record_.Upgrades)
-        if (attr >= FirstNumber && attr < FirstNumber + Numbers)
-            numbers_[std::size_t(attr - FirstNumber)] = record_.attrs.real(attr) + growth.SumLevelValues(record_.RecordCurrentLevel(), level);
+    for (auto& [attr, growth] : *record_.Upgrades) {
+        if (attr < FirstNumber || attr >= FirstNumber + Numbers) continue;
+        float grown = growth.SumLevelValues(record_.RecordCurrentLevel(), level);
+        numbers_[std::size_t(attr - FirstNumber)] = record_.attrs.real(attr) + grown;
+    }
     measure();
 }
 
 void LeveledRoleProperties::measure() {
-    auto squared = [](float distance, float more) { return distance > 0 ? (distance + more) * (distance + more) : std::numeric_limits<float>::max(); };
+    constexpr float noLimit = std::numeric_limits<float>::max();
+    auto squared = [](float distance, float more) { return distance > 0 ? (distance + more) * (distance + more) : noLimit; };
     reachSquared_ = squared(AttackDistance(), 1);
     sightSquared_ = squared(GetFloat(RoleAttr::SightRange), 0);
 }
@@ -51,7 +54,9 @@ float LeveledRoleProperties::ModifierDelta(int actionCode, int index, float base
     return modifier ? modifier->Delta(base) : 0;
 }
 
-float LeveledRoleProperties::ApplyStatus(int actionCode, float value) const { return std::max(value + ModifierDelta(actionCode, 0, value), 0.0f); }
+float LeveledRoleProperties::ApplyStatus(int actionCode, float value) const {
+    return std::max(value + ModifierDelta(actionCode, 0, value), 0.0f);
+}
 
 float LeveledRoleProperties::AttackInterval() const { return ApplyStatus(SkillAction::AttackInterval, GetFloat(RoleAttr::AttackInterval)); }
 float LeveledRoleProperties::SplashCount() const { return ApplyStatus(SkillAction::SplashCount, GetFloat(RoleAttr::SplashCount)); }
@@ -86,12 +91,14 @@ constexpr Change changes[calcAttrTypes] = {
 };
 
 // By ENUM_RoleAttrStrengthType. Nobody has more life against somebody.
-constexpr int counterBonuses[8] = {RoleAttr::CounterPower, RoleAttr::CounterBurst,   RoleAttr::CounterShock,     RoleAttr::CounterAgility,
-                                   0,                      RoleAttr::CounterDefense, RoleAttr::CounterEndurance, RoleAttr::CounterPrecision};
+constexpr int counterBonuses[8] = {
+    RoleAttr::CounterPower, RoleAttr::CounterBurst, RoleAttr::CounterShock, RoleAttr::CounterAgility,
+    0, RoleAttr::CounterDefense, RoleAttr::CounterEndurance, RoleAttr::CounterPrecision};
 
 }  // namespace
 
-RoleAttributeSet::RoleAttributeSet(const LeveledRoleProperties& properties, const RoleAttrCoefficientTable& coefficients, bool isForCounters)
+RoleAttributeSet::RoleAttributeSet(const LeveledRoleProperties& properties, const RoleAttrCoefficientTable& coefficients,
+                                   bool isForCounters)
     : properties_(properties), coefficients_(coefficients) {
     auto& attrs = properties.Record().attrs;
     for (std::size_t i = 0; i < bases_.size(); ++i) {
@@ -108,13 +115,18 @@ void RoleAttributeSet::enhance() {
 float RoleAttributeSet::ModifiedTotal(Calc kind) const { return properties_.ApplyStatus(changes[std::size_t(kind)].status, Total(kind)); }
 int RoleAttributeSet::FullHP() const { return wholeAmount(ModifiedTotal(Calc::FullHP)); }
 
-float RoleAttributeSet::DamageBonus(const IRole& target, float base, const std::optional<TypedValue>& a, const std::optional<TypedValue>& b) {
+float RoleAttributeSet::DamageBonus(const IRole& target, float base, const std::optional<TypedValue>& a,
+                                    const std::optional<TypedValue>& b) {
+    auto added = [&](int action, int index) { return properties_.ModifierDelta(action, index, base); };
     // This one grows with every attack, for as long as its skill lasts.
-    growingBonus_ = properties_.HasStatus(SkillAction::GrowingDamage) ? growingBonus_ + properties_.ModifierDelta(SkillAction::GrowingDamage, 0, base) : 0;
-    return properties_.ModifierDelta(SkillAction::Damage, 0, base) + growingBonus_ +
-           properties_.ModifierDelta(SkillAction::DamageToClass, target.Properties.RoleClass() - 1, base) +
-           properties_.ModifierDelta(SkillAction::DamageToKind, target.RoleKind(), base) +
-           (target.IsTowerKind ? properties_.ModifierDelta(SkillAction::DamageToTowers, 0, base) : 0) + (a ? a->Resolve(base) : 0) + (b ? b->Resolve(base) : 0);
+    growingBonus_ = properties_.HasStatus(SkillAction::GrowingDamage) ? growingBonus_ + added(SkillAction::GrowingDamage, 0) : 0;
+    float bonus = added(SkillAction::Damage, 0) + growingBonus_;
+    bonus += added(SkillAction::DamageToClass, target.Properties.RoleClass() - 1);
+    bonus += added(SkillAction::DamageToKind, target.RoleKind());
+    if (target.IsTowerKind) bonus += added(SkillAction::DamageToTowers, 0);
+    for (auto& once : {a, b})
+        if (once) bonus += once->Resolve(base);
+    return bonus;
 }
 
 }  // namespace pelagor

@@ -23,9 +23,9 @@ constexpr AmountCodes fullHP{Strength::Physique, C::FullHP_Factor, C::FullHP_Fac
                              C::FullHP_LevelFactor, C::FullHP_LevelFactorByRank, C::FullHP_LevelFactorByPhase, C::FullHP_BaseByPhase};
 constexpr AmountCodes damage{Strength::Power, C::Damage_Factor, C::Damage_FactorByRank, C::Damage_FactorByPhase,
                              C::Damage_LevelFactor, C::Damage_LevelFactorByRank, C::Damage_LevelFactorByPhase, C::Damage_BaseByPhase};
-constexpr AmountCodes againstDamage{Strength::Defense, C::AgainstDamage_Factor, C::AgainstDamage_FactorByRank, C::AgainstDamage_FactorByPhase,
-                                    C::AgainstDamage_LevelFactor, C::AgainstDamage_LevelFactorByRank, C::AgainstDamage_LevelFactorByPhase,
-                                    C::AgainstDamage_BaseByPhase};
+constexpr AmountCodes againstDamage{
+    Strength::Defense, C::AgainstDamage_Factor, C::AgainstDamage_FactorByRank, C::AgainstDamage_FactorByPhase,
+    C::AgainstDamage_LevelFactor, C::AgainstDamage_LevelFactorByRank, C::AgainstDamage_LevelFactorByPhase, C::AgainstDamage_BaseByPhase};
 
 struct RatioCodes {
     Strength strength;
@@ -37,12 +37,15 @@ constexpr RatioCodes shock{Strength::Shock, C::Shock_Factor, C::Shock_FactorByRa
                            C::Shock_Divisor, C::Shock_LevelBaseDivisor, C::Shock_LevelDivisor, C::Shock_BaseByPhase};
 constexpr RatioCodes dodge{Strength::Agility, C::Dodge_Factor, C::Dodge_FactorByRank, C::Dodge_FactorByPhase,
                            C::Dodge_Divisor, C::Dodge_LevelBaseDivisor, C::Dodge_LevelDivisor, C::Dodge_BaseByPhase};
-constexpr RatioCodes againstBurst{Strength::Endurance, C::AgainstBurst_Factor, C::AgainstBurst_FactorByRank, C::AgainstBurst_FactorByPhase,
-                                  C::AgainstBurst_Divisor, C::AgainstBurst_LevelBaseDivisor, C::AgainstBurst_LevelDivisor, C::AgainstBurst_BaseByPhase};
-constexpr RatioCodes againstShock{Strength::Endurance, C::AgainstShock_Factor, C::AgainstShock_FactorByRank, C::AgainstShock_FactorByPhase,
-                                  C::AgainstShock_Divisor, C::AgainstShock_LevelBaseDivisor, C::AgainstShock_LevelDivisor, C::AgainstShock_BaseByPhase};
-constexpr RatioCodes againstDodge{Strength::Precision, C::AgainstDodge_Factor, C::AgainstDodge_FactorByRank, C::AgainstDodge_FactorByPhase,
-                                  C::AgainstDodge_Divisor, C::AgainstDodge_LevelBaseDivisor, C::AgainstDodge_LevelDivisor, C::AgainstDodge_BaseByPhase};
+constexpr RatioCodes againstBurst{
+    Strength::Endurance, C::AgainstBurst_Factor, C::AgainstBurst_FactorByRank, C::AgainstBurst_FactorByPhase,
+    C::AgainstBurst_Divisor, C::AgainstBurst_LevelBaseDivisor, C::AgainstBurst_LevelDivisor, C::AgainstBurst_BaseByPhase};
+constexpr RatioCodes againstShock{
+    Strength::Endurance, C::AgainstShock_Factor, C::AgainstShock_FactorByRank, C::AgainstShock_FactorByPhase,
+    C::AgainstShock_Divisor, C::AgainstShock_LevelBaseDivisor, C::AgainstShock_LevelDivisor, C::AgainstShock_BaseByPhase};
+constexpr RatioCodes againstDodge{
+    Strength::Precision, C::AgainstDodge_Factor, C::AgainstDodge_FactorByRank, C::AgainstDodge_FactorByPhase,
+    C::AgainstDodge_Divisor, C::AgainstDodge_LevelBaseDivisor, C::AgainstDodge_LevelDivisor, C::AgainstDodge_BaseByPhase};
 
 // What there is from the start, and what the level adds.
 struct Parts {
@@ -91,7 +94,8 @@ struct Calculation {
         float divisor = c(C::BurstMultiplying_Divisor) - rank(Strength::Power) * c(C::BurstMultiplying_DivisorByRank) -
                         c(C::BurstMultiplying_DivisorByPhase) * phase;
         float levels = c(C::BurstMultiplying_LevelDivisor);
-        float sum = (divisor != 0 ? base(Strength::Power, C::BurstMultiplying_BaseByPhase) / divisor : 0) + (levels != 0 ? level / levels : 0);
+        float sum = divisor != 0 ? base(Strength::Power, C::BurstMultiplying_BaseByPhase) / divisor : 0;
+        if (levels != 0) sum += level / levels;
         return sum < 0 ? 0 : whole(double(sum) * 100) / 100;
     }
     // How often a shock makes dizzy, or throws back.
@@ -111,7 +115,8 @@ void RoleAttributeSet::Calculate() {
     set(Calc::BurstRatio, role.burstRatio());
     set(Calc::BurstMultiplying, role.burstMultiplying());
     set(Calc::ShockRatio, role.ratio(shock).sum());
-    set(Calc::Shock_DizzyRatio, role.shockEffect(C::Dizzy_Start, C::Dizzy_ByRank, C::Dizzy_LogFactor, C::Dizzy_LevelDivisor, C::Dizzy_ByPhase));
+    set(Calc::Shock_DizzyRatio,
+        role.shockEffect(C::Dizzy_Start, C::Dizzy_ByRank, C::Dizzy_LogFactor, C::Dizzy_LevelDivisor, C::Dizzy_ByPhase));
     set(Calc::Shock_RepulsedRatio,
         role.shockEffect(C::Repulsed_Start, C::Repulsed_ByRank, C::Repulsed_LogFactor, C::Repulsed_LevelDivisor, C::Repulsed_ByPhase));
     set(Calc::Shock_HangBackRatio, 100 - Get(Calc::Shock_DizzyRatio) - Get(Calc::Shock_RepulsedRatio));

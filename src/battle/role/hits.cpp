@@ -28,13 +28,18 @@ struct Fighter {
     IRole& role;
     RoleAttributeSet& attrs;
 
-    Fighter(IRole& role, const IRole& other)
-        : role(role),
-          attrs(AttributeSwitchRoller::Counters(role.Properties.RoleClass(), other.Properties.RoleClass()) ? role.CounterAttrs : role.BasicAttrs) {}
+    Fighter(IRole& role, const IRole& other) : role(role), attrs(isStrongAgainst(role, other) ? role.CounterAttrs : role.BasicAttrs) {}
+    static bool isStrongAgainst(const IRole& role, const IRole& other) {
+        return AttributeSwitchRoller::Counters(role.Properties.RoleClass(), other.Properties.RoleClass());
+    }
     bool isOn(Switch type) const { return role.Properties.IsSwitchOn(type); }
     float numberIf(Switch type, Calc kind) const { return isOn(type) ? attrs.ModifiedTotal(kind) : 0; }
     float own(Strength strength) const { return role.BasicAttrs.StrengthBase(strength); }
     bool isSureOf(Strength strength) const { return own(strength) >= 999; }
+    // How likely something is, when the other one has something against it.
+    float ratioAgainst(const Fighter& other, Calc ratio, Switch against, Calc againstRatio) const {
+        return attrs.ModifiedTotal(ratio) - other.numberIf(against, againstRatio);
+    }
 };
 
 constexpr struct {
@@ -55,7 +60,7 @@ struct Roll {
 
     bool dodges() {
         return defender.isSureOf(Strength::Agility) ||
-               succeeds(defender.attrs.ModifiedTotal(Calc::DodgeRatio) - attacker.numberIf(Switch::AgainstDodgeRatio, Calc::AgainstDodgeRatio));
+               succeeds(defender.ratioAgainst(attacker, Calc::DodgeRatio, Switch::AgainstDodgeRatio, Calc::AgainstDodgeRatio));
     }
 
     int damage(const std::optional<TypedValue>& skillValue, const std::optional<TypedValue>& attackBonus, float factor) {
@@ -71,14 +76,14 @@ struct Roll {
     bool bursts() {
         if (!attacker.isOn(Switch::BurstRatio)) return false;
         return attacker.isSureOf(Strength::Burst) ||
-               succeeds(attacker.attrs.ModifiedTotal(Calc::BurstRatio) - defender.numberIf(Switch::AgainstBurstRatio, Calc::AgainstBurstRatio));
+               succeeds(attacker.ratioAgainst(defender, Calc::BurstRatio, Switch::AgainstBurstRatio, Calc::AgainstBurstRatio));
     }
 
     bool shocks() {
         bool doesAnything = std::ranges::any_of(shocksInOrder, [&](auto& shock) { return attacker.isOn(shock.type); });
         if (!attacker.isOn(Switch::ShockRatio) || attacker.own(Strength::Shock) == 0 || !doesAnything) return false;
         return attacker.isSureOf(Strength::Shock) ||
-               succeeds(attacker.attrs.ModifiedTotal(Calc::ShockRatio) - defender.numberIf(Switch::AgainstShockRatio, Calc::AgainstShockRatio));
+               succeeds(attacker.ratioAgainst(defender, Calc::ShockRatio, Switch::AgainstShockRatio, Calc::AgainstShockRatio));
     }
 
     // The ratios of what the attacker can't do fall to what it can, in equal parts.
@@ -100,8 +105,8 @@ struct Roll {
 
 }  // namespace
 
-RoleHitResult AttributeSwitchRoller::RollHit(IRole& target, const std::optional<TypedValue>& skillValue, const std::optional<TypedValue>& attackBonus,
-                                             float factor) {
+RoleHitResult AttributeSwitchRoller::RollHit(IRole& target, const std::optional<TypedValue>& skillValue,
+                                             const std::optional<TypedValue>& attackBonus, float factor) {
     if (factor <= 0) return {};
     Roll roll{random_, {owner_, target}, {target, owner_}};
     if (roll.dodges()) return {.Outcome = RoleHitOutcome::Dodge};
@@ -132,10 +137,11 @@ float IRole::AttackTarget(IRole& target, std::optional<TypedValue> skillValue, f
 void IRole::ReceiveHit(IRole& attacker, const RoleHitResult& hit) {
     LastAttacker = &attacker;
     if (IsDead || InSpecialState() || !Controller) return;
-    if (SkillRegistry->Has(SkillAction::HitProof)) return Show(&RoleViewBase::ShowText, BattleTextKind::Words, PGGameMessage::GetMessage(ImmuneMessage));
+    auto say = [&](std::int64_t message) { Show(&RoleViewBase::ShowText, BattleTextKind::Words, PGGameMessage::GetMessage(message)); };
+    if (SkillRegistry->Has(SkillAction::HitProof)) return say(ImmuneMessage);
     if (BlockCount > 0) {
         --BlockCount;
-        return Show(&RoleViewBase::ShowText, BattleTextKind::Words, PGGameMessage::GetMessage(BlockedMessage));
+        return say(BlockedMessage);
     }
     trigger(SkillEvent::Attacked);
     takeDamage(wholeAmount(damageOf(attacker, hit)), hit.BurstMultiplier > 0);

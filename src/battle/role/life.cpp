@@ -28,7 +28,8 @@ int IRole::ChangeHP(int amount) {
 }
 
 int IRole::ChangeHPByValue(TypedValue value) {
-    if (value.Value != 0) value.Value += Properties.ModifierDelta(value.Value > 0 ? SkillAction::MoreHealing : SkillAction::MorePain, 0, value.Value);
+    int more = value.Value > 0 ? SkillAction::MoreHealing : SkillAction::MorePain;
+    if (value.Value != 0) value.Value += Properties.ModifierDelta(more, 0, value.Value);
     return ChangeHP(wholeAmount(value.Resolve(float(CalcAttrs_FullHP()))));
 }
 

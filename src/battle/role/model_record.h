@@ -14,7 +14,7 @@ public:
     void Load(const Data_Model& model);
 
     bool Has(int code) const { return find(code); }
-    const SkillActionNodeTables* Entries(int code) const { return find(code) ? find(code)->tables : nullptr; }  // all that belongs to the action
+    const SkillActionNodeTables* Entries(int code) const { return find(code) ? find(code)->tables : nullptr; }  // all of the action
     const SkillActionNode* Node(int code) const { return find(code) ? find(code)->node : nullptr; }             // the present motion
     bool TryAdvance(int code);                                     // to the next one; false goes back to the first
     float RunThreshold() const { return runThreshold_; }

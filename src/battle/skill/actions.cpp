@@ -20,7 +20,9 @@ struct Work {
     float number(std::size_t index) const { return value(index).Value; }
     int whole(std::size_t index) const { return int(std::clamp(number(index), -1e9f, 1e9f)); }
     bool stacks() const { return spec.StackMode == SkillEffectStackMode::Stack; }
-    void push(IRole& role, TimedEffectBase::Step step) const { role.PushTimedEffect(*role.Context.Make<TimedEffectBase>(skill, std::move(step))); }
+    void push(IRole& role, TimedEffectBase::Step step) const {
+        role.PushTimedEffect(*role.Context.Make<TimedEffectBase>(skill, std::move(step)));
+    }
 };
 
 void changeHP(const Work& work) { work.target.ChangeHPByValue(work.value(0)); }
@@ -56,11 +58,12 @@ void drainOverTime(const Work& work) {
 void hitBurst(const Work& work) {
     auto& context = work.skill.Context;
     float interval = float(context.Chance.below(25, 40)) / 100;
-    work.push(work.target, [&clock = context.Clock, caster = work.caster, count = work.number(0), value = work.value(1), interval, next = 0.0, done = 0](IRole& owner) mutable {
+    auto blow = [caster = work.caster, value = work.value(1)](IRole& owner) { caster->AttackTarget(owner, value, 1); };
+    work.push(work.target, [&clock = context.Clock, blow, interval, left = work.number(0), next = 0.0](IRole& owner) mutable {
         if (!clock.Passed(next)) return true;
-        caster->AttackTarget(owner, value, 1);
+        blow(owner);
         next = clock.After(interval);
-        return count > float(++done);
+        return --left > 0;
     });
 }
 
@@ -105,6 +108,10 @@ void replaceByMerge(const Work& work) {
     });
 }
 
+void strikeBack(const Work& work) {
+    if (auto* last = work.caster->LastAttacker) work.caster->AttackTarget(*last, work.value(0), 1);
+}
+
 // ---- what needs the mind of the target, or of the caster ----
 
 template <auto Change> void changeState(const Work& work) {
@@ -141,7 +148,7 @@ constexpr Handler handlers[] = {
     {SkillAction::LifeSteal, 2, true, lifeSteal, nullptr},
     {SkillAction::Dispel, 2, false, [](auto& work) { work.target.RemoveSkillsOfKind(work.whole(0), work.whole(1)); }, nullptr},
     {SkillAction::Revive, 0, false, [](auto& work) { work.target.Revive(); }, nullptr},
-    {SkillAction::CounterAttack, 1, true, [](auto& work) { if (auto* last = work.caster->LastAttacker) work.caster->AttackTarget(*last, work.value(0), 1); }, nullptr},
+    {SkillAction::CounterAttack, 1, true, strikeBack, nullptr},
     {SkillAction::Taunt, 2, true, nullptr, [](auto& work) {
         if (work.caster->Controller) work.caster->Controller->TauntAround(work.skill, &work.target, work.whole(0), work.number(1));
     }},
@@ -157,7 +164,9 @@ constexpr Handler handlers[] = {
     {SkillAction::ReplaceNow, 2, true, replaceNow, nullptr},
     {SkillAction::ReplaceByMerge, 3, true, replaceByMerge, nullptr},
     {SkillAction::SuppliesForPain, 2, false, nullptr, [](auto& work) { work.target.Pain.SetDamageEvent(work.value(0), work.number(1)); }},
-    {SkillAction::CooldownOnDamage, 3, false, nullptr, [](auto& work) { work.target.Pain.SetDamageSkill(work.value(0), work.value(1), work.whole(2)); }},
+    {SkillAction::CooldownOnDamage, 3, false, nullptr, [](auto& work) {
+        work.target.Pain.SetDamageSkill(work.value(0), work.value(1), work.whole(2));
+    }},
 };
 
 // These act by being there, while a skill holds a role: its numbers, its mind and its life ask its registry for them.

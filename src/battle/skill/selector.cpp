@@ -14,7 +14,8 @@ float squared(float x) { return x * x; }
 
 }  // namespace
 
-SkillTargetSelector::SkillTargetSelector(IRole& owner, std::shared_ptr<const Data_Skill> data, std::shared_ptr<const Data_Model> model, int level)
+SkillTargetSelector::SkillTargetSelector(IRole& owner, std::shared_ptr<const Data_Skill> data, std::shared_ptr<const Data_Model> model,
+                                         int level)
     : Owner(owner), SkillData(std::move(data)), Level(level), random_(owner.Context.Chance.fork()),
       cooldown_(seconds(*SkillData, SkillAttr::CoolDownTime)), publicCooldown_(seconds(*SkillData, SkillAttr::PublicCoolDownTime)),
       rangeSquared_(squared(std::max(SkillData->attrs.real(SkillAttr::ValidDistance), 1.0f))),

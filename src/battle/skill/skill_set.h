@@ -64,7 +64,8 @@ public:
 
     // The next one whose time has come, beginning with another each time. None while all of them rest.
     SkillTargetSelector* ChooseSkill(int event, const IRole* about = nullptr, std::optional<int> number = {});
-    bool TryCast(SkillTargetSelector& slot, int event, const IRole* about = nullptr, std::optional<int> number = {});  // whether it is time for it
+    // Whether it is time for this one.
+    bool TryCast(SkillTargetSelector& slot, int event, const IRole* about = nullptr, std::optional<int> number = {});
     double NextCoolDownTime() const;
     float NextCoolDownInterval() const;
 

@@ -30,7 +30,8 @@ SkillEffectSpecs::SkillEffectSpecs(std::string_view text, std::span<const float>
         auto spec = SkillEffectSpec::Parse(item, scriptValues);
         isBroken_ |= !item.empty() && (!spec || !spec->ActionCode);
         if (!spec) continue;
-        if (auto before = std::ranges::find(*this, spec->ActionCode, &SkillEffectSpec::ActionCode); before != end()) *before = std::move(*spec);
+        auto before = std::ranges::find(*this, spec->ActionCode, &SkillEffectSpec::ActionCode);
+        if (before != end()) *before = std::move(*spec);
         else push_back(std::move(*spec));
     }
 }

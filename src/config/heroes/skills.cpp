@@ -26,8 +26,8 @@ const AttrSchema SkillAttrs{
     .namesTexts = true};
 
 // Those that the battle chooses its ways by, each with its last value.
-static constexpr std::pair<int, int> choices[] = {
-    {SkillAttr::Kind, 6}, {SkillAttr::Group, 3}, {SkillAttr::CastKind, 3}, {SkillAttr::TargetKind, 5}, {SkillAttr::ShotOrigin, 1}, {SkillAttr::Spare, 1}};
+static constexpr std::pair<int, int> choices[] = {{SkillAttr::Kind, 6},       {SkillAttr::Group, 3},      {SkillAttr::CastKind, 3},
+                                                  {SkillAttr::TargetKind, 5}, {SkillAttr::ShotOrigin, 1}, {SkillAttr::Spare, 1}};
 
 static unsigned bitOf(int roleClass) {
     if (roleClass >= 0 && roleClass <= 6) return 1u << roleClass;
@@ -96,7 +96,8 @@ void SkillLevelRecord::ApplyLevel(int level) {
     if (!skill_->Upgrades) return;
     for (auto& [attr, growth] : *skill_->Upgrades)
         values_[attr] = skill_->attrs.real(attr) + growth.SumLevelValues(skill_->Record_CurrentLevel(), level);
-    std::array scripts{Value(SkillAttr::ScriptValue1), Value(SkillAttr::ScriptValue2), Value(SkillAttr::ScriptValue3), Value(SkillAttr::ScriptValue4)};
+    std::array<float, 4> scripts;
+    for (int i = 0; i < 4; ++i) scripts[std::size_t(i)] = Value(SkillAttr::ScriptValue1 + i);
     for (auto list : {&ApplyList, &AcceptList, &ReleaseList}) list->ResolveScriptValues(scripts);
 }
 

@@ -72,7 +72,8 @@ public:
     int Record_CurrentLevel() const { return std::max(attrs.whole(SkillAttr::CurrentLevel), 1); }
 
     bool IsBroken() const {
-        return TriggerCondition.IsBroken() || CastCondition.IsBroken() || ApplyList.IsBroken() || AcceptList.IsBroken() || ReleaseList.IsBroken();
+        return TriggerCondition.IsBroken() || CastCondition.IsBroken() ||
+               ApplyList.IsBroken() || AcceptList.IsBroken() || ReleaseList.IsBroken();
     }
     bool AppliesToClass(int roleClass) const;
     int TriggerKey() const;  // the event that the skill waits for

@@ -6,7 +6,8 @@ namespace {
 
 class MergeTest : public FightTest {
 protected:
-    IRole &leader = fighter(ours, {}, {{RoleAttr::Code, "03-01-0001"}}, {{Action::HitReaction1, "stumble"}}), &left = member(-4), &right = member(5);
+    IRole &leader = fighter(ours, {}, {{RoleAttr::Code, "03-01-0001"}}, {{Action::HitReaction1, "stumble"}}), &left = member(-4),
+        &right = member(5);
     std::vector<std::tuple<int, int, int>> became;  // role, level, camp
 
     MergeTest() {
@@ -15,7 +16,8 @@ protected:
     }
     IRole& member(float x) { return fighter(ours, {x, 0, 0}, {{RoleAttr::Code, "03-01-0002"}}, {{Action::HitReaction1, "stumble"}}); }
     void merge(const Attributes& more = {}) {
-        give(leader, joined({{SkillAttr::TriggerCondition, "@5<100%"}, {SkillAttr::ForceKeepTime, "20000"}, {SkillAttr::ApplyList, "@82=6,3010009,4,3010002,3010002"}}, more));
+        give(leader, joined({{SkillAttr::TriggerCondition, "@5<100%"}, {SkillAttr::ForceKeepTime, "20000"},
+                             {SkillAttr::ApplyList, "@82=6,3010009,4,3010002,3010002"}}, more));
         leader.ChangeHP(-1);
         frames(0.2f);
     }
@@ -65,7 +67,8 @@ TEST_F(MergeTest, NobodyIsTakenTwice) {
     auto& other = fighter(ours, {1, 0, 0}, {{RoleAttr::Code, "03-01-0001"}}, {{Action::HitReaction1, "stumble"}});
     int others = 0;
     other.OnDestroyedByEffect += always([&](IRole&, int, int, int) { ++others; });
-    give(other, {{SkillAttr::TriggerCondition, "@5<100%"}, {SkillAttr::ForceKeepTime, "20000"}, {SkillAttr::ApplyList, "@82=6,3010009,4,3010001"}});  // wants the leader
+    give(other, {{SkillAttr::TriggerCondition, "@5<100%"}, {SkillAttr::ForceKeepTime, "20000"},
+                 {SkillAttr::ApplyList, "@82=6,3010009,4,3010001"}});  // wants the leader
     frames(0.1f);
     other.ChangeHP(-1);
     merge();  // who has been claimed itself
@@ -78,7 +81,8 @@ TEST_F(MergeTest, NobodyIsTakenTwice) {
 struct FastMerge : FightTest {
     void TestBody() override {}
     bool comes(Vec3 from, Vec3 facing) {
-        auto &leader = fighter(ours, {}), &member = fighter(ours, from, {{RoleAttr::Code, "03-01-0002"}, {RoleAttr::MoveInterval, "100"}}, {{Action::HitReaction1, "stumble"}});
+        auto &leader = fighter(ours, {}), &member = fighter(ours, from, {{RoleAttr::Code, "03-01-0002"}, {RoleAttr::MoveInterval, "100"}},
+                                                            {{Action::HitReaction1, "stumble"}});
         member.BodyProxy->Forward = facing;
         frames(0.1f);
         give(leader, {{SkillAttr::TriggerCondition, "@5<100%"}, {SkillAttr::ApplyList, "@82=9,3010009,4,3010002"}});
@@ -90,7 +94,8 @@ struct FastMerge : FightTest {
 TEST(Merge, TheFastComeToo) {
     for (float x : {-6.0f, -3.0f, -1.5f, 0.0f, 1.6f, 4.0f})
         for (float z : {-3.0f, -1.2f, 0.0f, 2.0f})
-            for (Vec3 facing : {Vec3(1, 0, 0), Vec3(0, 0, 1), Vec3(-1, 0, 0)}) EXPECT_TRUE(FastMerge().comes({x, 0, z}, facing)) << x << " " << z;
+            for (Vec3 facing : {Vec3(1, 0, 0), Vec3(0, 0, 1), Vec3(-1, 0, 0)})
+                EXPECT_TRUE(FastMerge().comes({x, 0, z}, facing)) << x << " " << z;
 }
 
 }  // namespace

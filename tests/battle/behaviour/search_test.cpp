@@ -13,7 +13,8 @@ std::pair<IRole*, IRole*> searchAll(const IRole& seeker, const RoleList& roles) 
     float reach = seeker.Properties.AttackDistanceSquared(), sight = seeker.Properties.SightSquared();
     for (auto* role : roles.items()) {
         float distance = seeker.DistanceToRole(role);
-        if (role == &seeker || !role->CanBeAttackTarget() || !role->Controller->AcceptsAttacker() || !seeker.Controller->MayTarget(*role) || distance > sight) continue;
+        if (role == &seeker || !role->CanBeAttackTarget() || !role->Controller->AcceptsAttacker() || !seeker.Controller->MayTarget(*role) ||
+            distance > sight) continue;
         auto& best = role->Properties.RoleFlags() == 1 ? low : main;
         if (distance >= best.distance || seeker.IsBarrierToRole(*role)) continue;
         best.nearest = role;
@@ -30,12 +31,14 @@ TEST_F(FightTest, SearchFindsWhatALookAtEverybodyFinds) {
         BattleRoleRoster crowd(context, nullptr, 1);
         auto place = [&] { return Vec3(float(random.below(-30, 30)) / 2, 0, float(random.below(-6, 6)) / 2); };  // many are equally far
         for (int i = 0; i < 300; ++i) {
-            auto& role = fighter(crowd, place(), {{RoleAttr::BehaviorMode, std::to_string(1 << random.below(0, 3))}, {RoleAttr::MaxAttackers, std::to_string(random.below(0, 3))}});
+            auto& role = fighter(crowd, place(), {{RoleAttr::BehaviorMode, std::to_string(1 << random.below(0, 3))},
+                                                  {RoleAttr::MaxAttackers, std::to_string(random.below(0, 3))}});
             role.BodyProxy->Radius = float(random.below(0, 4)) / 2;
             if (random.below(0, 10) == 0) role.Kill();
         }
         for (int i = 0; i < 60; ++i) {
-            auto& seeker = fighter(ours, place(), {{RoleAttr::TargetMask, std::to_string(random.below(1, 8))}, {RoleAttr::AttackDistance, std::to_string(random.below(0, 6))},
+            auto& seeker = fighter(ours, place(), {{RoleAttr::TargetMask, std::to_string(random.below(1, 8))},
+                                                   {RoleAttr::AttackDistance, std::to_string(random.below(0, 6))},
                                                    {RoleAttr::SightRange, std::to_string(random.below(0, 16))}});
             static_cast<Meadow&>(*seeker.PathHandler).hasFence = random.flip();
             auto [attacked, chased] = searchAll(seeker, crowd.LiveRoles());
@@ -59,7 +62,8 @@ TEST_F(FightTest, WhoTurnsSidesAttacksItsOwn) {
 }
 
 TEST_F(FightTest, TauntedRolesComeWhileTheTauntLasts) {
-    auto &guardian = fighter(ours, {}), &bait = fighter(ours, {9, 0, 0}), &far = fighter(theirs, {12, 0, 0}), &near = fighter(theirs, {10.5f, 0, 0}),
+    auto &guardian = fighter(ours, {}), &bait = fighter(ours, {9, 0, 0}), &far = fighter(theirs, {12, 0, 0}),
+        &near = fighter(theirs, {10.5f, 0, 0}),
          &beyond = fighter(theirs, {17, 0, 0});
     bait.ChangeHP(500);
     frames(0.1f);

@@ -39,7 +39,8 @@ TEST_F(FightTest, BlowsFallWhenTheMotionSaysSo) {
 // A skill that begins at the moment of the blow comes on top of it.
 TEST_F(FightTest, SkillsAtTheBlowDontTakeItsPlace) {
     auto &caster = fighter(ours, {}), &struck = fighter(theirs, {1, 0, 0}, {{RoleAttr::TargetMask, "0"}, {RoleAttr::BehaviorMode, "8"}});
-    give(caster, {{SkillAttr::TriggerCondition, "@1"}, {SkillAttr::CastKind, "1"}, {SkillAttr::TargetKind, "5"}, {SkillAttr::ApplyList, "@2=-100"}});
+    give(caster, {{SkillAttr::TriggerCondition, "@1"}, {SkillAttr::CastKind, "1"}, {SkillAttr::TargetKind, "5"},
+                  {SkillAttr::ApplyList, "@2=-100"}});
     frames(0.5f);
     EXPECT_EQ(caster.Controller->CurrentState()->Kind, StateKind::Cast);
     EXPECT_EQ(struck.CurrentHP, 990);
@@ -49,7 +50,8 @@ TEST_F(FightTest, SkillsAtTheBlowDontTakeItsPlace) {
 
 TEST_F(FightTest, WhoCastsOnArrivalDoesSoBeforeItWalks) {
     auto& caster = fighter(ours, {});
-    give(caster, {{SkillAttr::TriggerCondition, "@3"}, {SkillAttr::CastKind, "1"}, {SkillAttr::TargetKind, "3"}, {SkillAttr::ApplyList, "@6:1=50"}});
+    give(caster, {{SkillAttr::TriggerCondition, "@3"}, {SkillAttr::CastKind, "1"}, {SkillAttr::TargetKind, "3"},
+                  {SkillAttr::ApplyList, "@6:1=50"}});
     caster.Controller->ChangeToSpawn();
     EXPECT_EQ(caster.Controller->CurrentState()->Kind, StateKind::Cast);
     frames(1);
@@ -73,7 +75,8 @@ TEST_F(FightTest, NobodyStrikesMoreOftenForBeingShocked) {
     const Attributes staggers{{Action::HitReaction1, "back"}, {Action::HitReaction2, "dizzy"}, {Action::HitReaction3, "thrown"}};
     auto blows = [&](Reaction reaction, float every, const Attributes& motions) {
         BattleRoleRoster two(context, nullptr, 0), one(context, nullptr, 1);
-        auto &striker = fighter(two, {}, {}, motions), &struck = fighter(one, {1, 0, 0}, {{RoleAttr::TargetMask, "0"}, {RoleAttr::BehaviorMode, "8"}});
+        auto &striker = fighter(two, {}, {}, motions), &struck = fighter(one, {1, 0, 0}, {{RoleAttr::TargetMask, "0"},
+                                                                                          {RoleAttr::BehaviorMode, "8"}});
         float next = every;
         for (float time = 0; time < 30; time += 0.05f) {
             context.BeginFrame(0.05f);
@@ -109,8 +112,10 @@ TEST_F(FightTest, WhoIsGettingUpWhenTheFightEndsCheersToo) {
 }
 
 TEST_F(FightTest, NothingIsCastAtWhoHasGone) {
-    auto &caster = fighter(ours, {5, 0, 0}), &gone = fighter(theirs, {6, 0, 0}), &inTheMiddle = fighter(theirs, {}, {{RoleAttr::TargetMask, "0"}});
-    give(caster, {{SkillAttr::TriggerCondition, "@0"}, {SkillAttr::CastKind, "1"}, {SkillAttr::TargetKind, "5"}, {SkillAttr::DeathAvailable, "1"},
+    auto &caster = fighter(ours, {5, 0, 0}), &gone = fighter(theirs, {6, 0, 0}),
+        &inTheMiddle = fighter(theirs, {}, {{RoleAttr::TargetMask, "0"}});
+    give(caster, {{SkillAttr::TriggerCondition, "@0"}, {SkillAttr::CastKind, "1"}, {SkillAttr::TargetKind, "5"},
+                  {SkillAttr::DeathAvailable, "1"},
                   {SkillAttr::ValidRange, "2"}, {SkillAttr::ValidCount, "5"}, {SkillAttr::ApplyList, "@2=-100"}});
     frames(0.15f);
     ASSERT_EQ(caster.Controller->CurrentState()->Kind, StateKind::Cast);
@@ -122,13 +127,15 @@ TEST_F(FightTest, NothingIsCastAtWhoHasGone) {
 TEST_F(FightTest, EveryCastIsSeenFromItsBeginning) {
     auto& caster = fighter(ours, {});
     fighter(theirs, {1, 0, 0}, {{RoleAttr::TargetMask, "0"}, {RoleAttr::BehaviorMode, "8"}});
-    for (int i = 0; i < 2; ++i) give(caster, {{SkillAttr::TriggerCondition, "@0"}, {SkillAttr::CastKind, "1"}, {SkillAttr::ApplyList, "@6=1"}});
+    for (int i = 0; i < 2; ++i)
+        give(caster, {{SkillAttr::TriggerCondition, "@0"}, {SkillAttr::CastKind, "1"}, {SkillAttr::ApplyList, "@6=1"}});
     frames(1.3f);
     EXPECT_EQ(std::ranges::count(views.motions, "cast"), 2);
 }
 
 TEST_F(FightTest, WhoIsHeldDoesNothing) {
-    auto &held = fighter(ours, {}, {}, {{Action::HitReaction2, "dizzy"}}), &struck = fighter(theirs, {1, 0, 0}, {{RoleAttr::TargetMask, "0"}, {RoleAttr::BehaviorMode, "8"}});
+    auto &held = fighter(ours, {}, {}, {{Action::HitReaction2, "dizzy"}}),
+        &struck = fighter(theirs, {1, 0, 0}, {{RoleAttr::TargetMask, "0"}, {RoleAttr::BehaviorMode, "8"}});
     frames(0.1f);
     auto &ice = hold(held, "@42"), &spell = hold(held, "@41");
     EXPECT_EQ(held.Controller->CurrentState()->Kind, StateKind::Frozen);
@@ -148,7 +155,8 @@ TEST_F(FightTest, WhoFallsMayRiseOnce) {
     auto& hunter = fighter(theirs, {1, 0, 0});
     int ends = 0;
     phoenix.OnDestroy += always([&](IRole&) { ++ends; });
-    give(phoenix, {{SkillAttr::TriggerCondition, "@4"}, {SkillAttr::DeathAvailable, "1"}, {SkillAttr::LimitedExecTimes, "1"}, {SkillAttr::CoolDownTime, "0"},
+    give(phoenix, {{SkillAttr::TriggerCondition, "@4"}, {SkillAttr::DeathAvailable, "1"}, {SkillAttr::LimitedExecTimes, "1"},
+                   {SkillAttr::CoolDownTime, "0"},
                    {SkillAttr::ApplyList, "@24;@2=50%"}});
     frames(0.2f);
     phoenix.Kill();
@@ -172,8 +180,10 @@ TEST_F(FightTest, WhoFallsMayRiseOnce) {
 
 TEST_F(FightTest, OthersActOnlyThroughTheirSkills) {
     auto &stone = fighter(ours, {}, {{RoleAttr::RoleClass, "101"}}), &statue = fighter(ours, {1, 0, 0}, {{RoleAttr::BehaviorMode, "2048"}}),
-         &tower = fighter(ours, {0, 0, 1}, {{RoleAttr::RoleClass, "100"}}), &enemy = fighter(theirs, {2, 0, 0}, {{RoleAttr::TargetMask, "0"}});
-    give(stone, {{SkillAttr::TriggerCondition, "@20"}, {SkillAttr::TargetKind, "2"}, {SkillAttr::CoolDownTime, "900"}, {SkillAttr::ApplyList, "@2=-100"}});
+         &tower = fighter(ours, {0, 0, 1}, {{RoleAttr::RoleClass, "100"}}),
+         &enemy = fighter(theirs, {2, 0, 0}, {{RoleAttr::TargetMask, "0"}});
+    give(stone, {{SkillAttr::TriggerCondition, "@20"}, {SkillAttr::TargetKind, "2"}, {SkillAttr::CoolDownTime, "900"},
+                 {SkillAttr::ApplyList, "@2=-100"}});
     frames(2.4f);
     EXPECT_EQ(enemy.CurrentHP, 700);
     EXPECT_EQ(statue.Position(), Vec3(1, 0, 0));

@@ -6,7 +6,8 @@ namespace {
 
 class EffectTest : public FightTest {
 protected:
-    IRole& role = fighter(ours, {}, {}, {{Action::Victory, "cheer;confetti?e|flag?t1,smoke?t1;=tune?t1,=echo"}, {Action::Defeat, "sulk;cloud?t0"}});
+    IRole& role = fighter(ours, {}, {}, {{Action::Victory, "cheer;confetti?e|flag?t1,smoke?t1;=tune?t1,=echo"},
+                                         {Action::Defeat, "sulk;cloud?t0"}});
     const RoleActionTable& table = role.ModelInfo->ActionTable;
 
     EffectTest() { frames(0.1f); }

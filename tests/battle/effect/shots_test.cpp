@@ -18,7 +18,8 @@ protected:
     void shoot(const std::string& flight, IRole& caster, IRole& target) { hub.Shots.Launch(nodes(flight), nullptr, caster, target); }
     ISkill& cast(const std::string& flight, const Attributes& attrs, IRole& caster, IRole& target) {
         auto data = std::make_shared<Data_Skill>();
-        data->SetupData(family(joined({{SkillAttr::Code, "5040001"}, {SkillAttr::ApplyList, "@2=-100"}, {SkillAttr::ForceKeepTime, "3000"}}, attrs)));
+        data->SetupData(family(joined({{SkillAttr::Code, "5040001"}, {SkillAttr::ApplyList, "@2=-100"}, {SkillAttr::ForceKeepTime, "3000"}},
+                                      attrs)));
         auto* skill = context.Make<ISkill>(context, data, &caster);
         hub.Shots.Launch(nodes(flight), skill, caster, target);
         hub.Skills.AddSkill(*skill);
@@ -104,7 +105,8 @@ TEST_F(ShotTest, SkillsHitAsManyAsTheySay) {
         {"those near it", {{SkillAttr::ValidCount, "9"}, {SkillAttr::ValidRange, "3"}}, {100, 100, 100, 0}},
         {"no more than it says", {{SkillAttr::ValidCount, "2"}, {SkillAttr::ValidRange, "3"}}, {100, 100, 0, 0}},
         {"without a range a little around", {{SkillAttr::ValidCount, "9"}}, {100, 100, 0, 0}},
-        {"who suffers most", {{SkillAttr::ValidCount, "2"}, {SkillAttr::ValidRange, "3"}, {SkillAttr::ApplyList, "@32=-100"}}, {0, 100, 100, 0}},
+        {"who suffers most", {{SkillAttr::ValidCount, "2"}, {SkillAttr::ValidRange, "3"}, {SkillAttr::ApplyList, "@32=-100"}},
+         {0, 100, 100, 0}},
     };
     auto& by = archer();
     for (auto& c : cases) {

@@ -41,7 +41,8 @@ protected:
 
 TEST_F(BattleAITest, PlaysItsCardsByTheirRules) {
     auto card = [](int cell, const char* plays, const char* passes = "") {
-        return "{\"index\":" + std::to_string(cell) + ",\"dispatch_condition\":\"" + plays + "\",\"abort_dispatch_condition\":\"" + passes + "\"}";
+        return "{\"index\":" + std::to_string(cell) + ",\"dispatch_condition\":\"" + plays +
+               "\",\"abort_dispatch_condition\":\"" + passes + "\"}";
     };
     auto troop = [](const std::string& cards, const std::string& common = "") {
         return "{\"index\":0,\"common_dispatch_condition\":\"" + common + "\",\"ai_cards\":[" + cards + "]}";
@@ -58,9 +59,11 @@ TEST_F(BattleAITest, PlaysItsCardsByTheirRules) {
         {"the next one whose time has come", troop(card(1, never) + "," + card(2, never) + "," + card(3, always)), "123", "-3--"},
         {"unknown cells, and no rules", troop(card(8, always)), "1234", "---"},
         {"any of them while no rule fits", troop(card(1, never) + "," + card(2, never), always), "2", "2--"},
-        {"any of them, but whoever's time has come goes first", troop(card(1, never) + "," + card(2, whenNobodyIsThere), always), "12", "-21-"},
+        {"any of them, but whoever's time has come goes first", troop(card(1, never) + "," + card(2, whenNobodyIsThere), always), "12",
+         "-21-"},
     };
-    for (auto& [what, rules, charged, played] : cases) EXPECT_EQ(play(rules, charged, int(std::string_view(played).size())), played) << what;
+    for (auto& [what, rules, charged, played] : cases)
+        EXPECT_EQ(play(rules, charged, int(std::string_view(played).size())), played) << what;
 }
 
 }  // namespace

@@ -20,7 +20,8 @@ protected:
         TableFiles().load(monsters, R"({"assemblys":[
             {"code":"kettle","monsters":[{"type":"04-01-0001","lv":1,"qty":1}]},
             {"code":"sock","monsters":[{"type":"04-01-0002","lv":1,"qty":1}]},
-            {"code":"row","monsters":[{"type":"04-01-0001","lv":1,"wait_time":1000,"sepa_time":500,"qty":2},{"type":"04-01-0002","lv":1,"qty":1}]},
+            {"code":"row","monsters":[{"type":"04-01-0001","lv":1,"wait_time":1000,"sepa_time":500,"qty":2},
+                                      {"type":"04-01-0002","lv":1,"qty":1}]},
             {"code":"empty"}]})");
     }
     void begin(const std::string& waves, const std::string& stage) {
@@ -60,10 +61,12 @@ TEST_F(WavesTest, MonstersComeWhenTheyShould) {
         {"too late for its group", R"([{"code":"g","time":900,"waves":[{"begin_time":1000,"monster_assembly":"kettle"}]}])", once, ""},
         {"no time at all", R"([{"code":"g","waves":[{"monster_assembly":"kettle"}]}])", once, ""},
         {"waits for two others", R"([{"code":"g","time":9000,"waves":[{"monster_assembly":"sock","conditions":[{"code":1}]},
-            {"begin_time":1000,"monster_assembly":"row"},{"monster_assembly":"sock","conditions":[{"code":2}]}]}])", once, "K24 K29 S31 S31"},
+            {"begin_time":1000,"monster_assembly":"row"},
+            {"monster_assembly":"sock","conditions":[{"code":2}]}]}])", once, "K24 K29 S31 S31"},
         {"in their order, each for its time; one of them once", R"([{"code":"g","time":2000,"waves":[{"monster_assembly":"kettle"}]},
             {"code":"h","time":1000,"waves":[{"monster_assembly":"sock"}]}])",
-            R"({"monster_constitute":[{"code":"h","cycle":1,"sepa_time":500,"order":2},{"code":"g","sepa_time":1000,"order":1}]})", "K4 S34 K49 K84"},
+            R"({"monster_constitute":[{"code":"h","cycle":1,"sepa_time":500,"order":2},{"code":"g","sepa_time":1000,"order":1}]})",
+                "K4 S34 K49 K84"},
         {"beside them, again and again", R"([{"code":"g","time":2000,"waves":[{"monster_assembly":"kettle"}]}])",
             R"({"monster_constitute":[{"code":"g","cycle":1,"order":-1}]})", "K4 K24 K44 K64 K84"},
     };
@@ -74,7 +77,8 @@ TEST_F(WavesTest, MonstersComeWhenTheyShould) {
 }
 
 TEST_F(WavesTest, PassesOfAllGroupsAreCounted) {
-    begin(R"([{"code":"g","time":1000,"waves":[{"monster_assembly":"empty"}]}])", R"({"monster_constitute":[{"code":"g","order":1},{"code":"g","sepa_time":1000,"order":2}]})");
+    begin(R"([{"code":"g","time":1000,"waves":[{"monster_assembly":"empty"}]}])",
+          R"({"monster_constitute":[{"code":"g","order":1},{"code":"g","sepa_time":1000,"order":2}]})");
     for (auto [seconds, passes] : {std::pair(1.9f, 0), {2.5f, 1}, {4.9f, 1}, {5.5f, 2}}) {
         arrivals(seconds);
         EXPECT_EQ(battle->StageWaveCycleCount(), passes) << seconds;
@@ -82,12 +86,14 @@ TEST_F(WavesTest, PassesOfAllGroupsAreCounted) {
 }
 
 TEST_F(WavesTest, PortalsAreOpenWhileMonstersCome) {
-    begin(R"([{"code":"g","time":9000,"waves":[{"begin_time":1000,"monster_assembly":"row"}]}])", R"({"monster_constitute":[{"code":"g","order":1}]})");
+    begin(R"([{"code":"g","time":9000,"waves":[{"begin_time":1000,"monster_assembly":"row"}]}])",
+          R"({"monster_constitute":[{"code":"g","order":1}]})");
     for (auto [seconds, isOpen] : {std::pair(0.9f, false), {1.1f, true}, {2.8f, true}, {3.1f, false}}) {
         arrivals(seconds);
         EXPECT_EQ(map.MonsterSpawners[0].IsPortalOpen, isOpen) << seconds;
     }
-    begin(R"([{"code":"g","time":9000,"waves":[{"monster_assembly":"row","spawner_point":-1}]}])", R"({"monster_constitute":[{"code":"g","order":1}]})");
+    begin(R"([{"code":"g","time":9000,"waves":[{"monster_assembly":"row","spawner_point":-1}]}])",
+          R"({"monster_constitute":[{"code":"g","order":1}]})");
     arrivals(2);
     for (auto& spawner : map.MonsterSpawners) EXPECT_FALSE(spawner.IsPortalOpen) << "they come from anywhere";
 }

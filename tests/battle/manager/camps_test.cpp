@@ -12,7 +12,8 @@ namespace {
 class CampsTest : public BattleTest {
 protected:
     std::shared_ptr<Data_FightCardAssembly> team = tables().BasicSpecifiedTroops.GetSpecifiedTroop(0);
-    IPelagorBattleSystemManager battle{context, {.Type = ENUM_BattleType::PlayerFight, .Teammates = team, .Enemies = team, .PlayerSkills = &tables().BasicSkills}};
+    IPelagorBattleSystemManager battle{context, {.Type = ENUM_BattleType::PlayerFight, .Teammates = team, .Enemies = team,
+                                                 .PlayerSkills = &tables().BasicSkills}};
     BattleFightCardDeck& deck = battle.Camp(0).Deck;
     BattleRoleRoster& soldiers = battle.Camp(0).Roster;
 
@@ -191,7 +192,8 @@ protected:
     std::unique_ptr<IPelagorBattleSystemManager> battle;
 
     void begin(ENUM_BattleType type) {
-        battle = std::make_unique<IPelagorBattleSystemManager>(context, BattleSetup{.Type = type, .Teammates = team, .Enemies = team, .Server = &server});
+        BattleSetup setup{.Type = type, .Teammates = team, .Enemies = team, .Server = &server};
+        battle = std::make_unique<IPelagorBattleSystemManager>(context, setup);
         battle->SetBattleMapHandler(&map);
         battle->SpawnSoldierBattletower();
         battle->SpawnMonsterBattletower();
@@ -270,10 +272,11 @@ TEST_F(BattleCourseTest, WhoIsHeldAtTheEndIsLetGo) {
 }
 
 TEST_F(BattleCourseTest, EndsOnce) {
+    auto fell = [](IPelagorBattleSystemManager& battle, int camp) { battle.Camp(camp).Roster.Battletower()->Kill(); };
     struct { const char* what; std::function<void(IPelagorBattleSystemManager&)> happens; bool isWon; } cases[] = {
-        {"both towers fall", [](auto& battle) { battle.Camp(0).Roster.Battletower()->Kill(), battle.Camp(1).Roster.Battletower()->Kill(); }, true},
-        {"ours falls", [](auto& battle) { battle.Camp(0).Roster.Battletower()->Kill(); }, false},
-        {"the player gives up, and then theirs falls", [](auto& battle) { battle.InformServerGameOver(), battle.Camp(1).Roster.Battletower()->Kill(); }, false},
+        {"both towers fall", [&](auto& battle) { fell(battle, 0), fell(battle, 1); }, true},
+        {"ours falls", [&](auto& battle) { fell(battle, 0); }, false},
+        {"the player gives up, and then theirs falls", [&](auto& battle) { battle.InformServerGameOver(), fell(battle, 1); }, false},
         {"time is over and nobody is better", [](auto& battle) { battle.SetGameTime(360); }, false}};
     for (auto& [what, happens, isWon] : cases) {
         begin(ENUM_BattleType::PlayerFight);

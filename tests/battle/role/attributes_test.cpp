@@ -21,13 +21,19 @@ TEST_F(RoleTest, StrengthsMakeAttributes) {
         float value;
     };
     const std::vector<std::pair<int, float>> life{{C::FullHP_Factor, 2}, {C::FullHP_FactorByRank, 0.5f}, {C::FullHP_FactorByPhase, 0.25f},
-        {C::FullHP_BaseByPhase, 1}, {C::FullHP_LevelFactor, 0.125f}, {C::FullHP_LevelFactorByRank, 0.0625f}, {C::FullHP_LevelFactorByPhase, 0.5f}};
-    const std::vector<std::pair<int, float>> defense{{C::AgainstDamage_Factor, 1}, {C::AgainstDamage_LevelFactor, 0.5f}, {C::AgainstDamage_Scale, 0.25f},
+        {C::FullHP_BaseByPhase, 1}, {C::FullHP_LevelFactor, 0.125f}, {C::FullHP_LevelFactorByRank, 0.0625f},
+        {C::FullHP_LevelFactorByPhase, 0.5f}};
+    const std::vector<std::pair<int, float>> defense{{C::AgainstDamage_Factor, 1}, {C::AgainstDamage_LevelFactor, 0.5f},
+                                                     {C::AgainstDamage_Scale, 0.25f},
         {C::AgainstDamage_BaseByPhase, 2}};
-    const std::vector<std::pair<int, float>> dodge{{C::Dodge_Factor, 5}, {C::Dodge_Divisor, 4}, {C::Dodge_LevelBaseDivisor, 2}, {C::Dodge_LevelDivisor, 10}};
-    const std::vector<std::pair<int, float>> burst{{C::Burst_Factor, 5}, {C::Burst_Divisor, 4}, {C::Burst_LevelBaseDivisor, 2}, {C::Burst_LevelDivisor, 10}};
-    const std::vector<std::pair<int, float>> bursting{{C::BurstMultiplying_Divisor, 16}, {C::BurstMultiplying_DivisorByRank, 4}, {C::BurstMultiplying_LevelDivisor, 8}};
-    const std::vector<std::pair<int, float>> dizzy{{C::Dizzy_Start, 5}, {C::Dizzy_ByRank, 3}, {C::Dizzy_LogFactor, 10}, {C::Dizzy_LevelDivisor, 2},
+    const std::vector<std::pair<int, float>> dodge{{C::Dodge_Factor, 5}, {C::Dodge_Divisor, 4}, {C::Dodge_LevelBaseDivisor, 2},
+                                                   {C::Dodge_LevelDivisor, 10}};
+    const std::vector<std::pair<int, float>> burst{{C::Burst_Factor, 5}, {C::Burst_Divisor, 4}, {C::Burst_LevelBaseDivisor, 2},
+                                                   {C::Burst_LevelDivisor, 10}};
+    const std::vector<std::pair<int, float>> bursting{{C::BurstMultiplying_Divisor, 16}, {C::BurstMultiplying_DivisorByRank, 4},
+                                                      {C::BurstMultiplying_LevelDivisor, 8}};
+    const std::vector<std::pair<int, float>> dizzy{{C::Dizzy_Start, 5}, {C::Dizzy_ByRank, 3}, {C::Dizzy_LogFactor, 10},
+                                                   {C::Dizzy_LevelDivisor, 2},
         {C::Repulsed_Start, 40}, {C::Repulsed_LevelDivisor, 1}};
 
     const Case cases[] = {
@@ -36,7 +42,8 @@ TEST_F(RoleTest, StrengthsMakeAttributes) {
         {"half a point counts: 12.5", RoleAttr::Physique, "6.25", "1", 0, 1, life, Calc::FullHP, 13},
         {"rank 3, phase 2: 11 * 3.25, and 11 * 0.75 * 4", RoleAttr::Physique, "10", "3", 4, 2, life, Calc::FullHP, 36 + 33},
         {"nobody lives on phases alone", RoleAttr::Physique, "0", "3", 4, 2, life, Calc::FullHP, 0},
-        {"but a phase can protect: 2 * 0.25, and 2 * 0.5 * 10 * 0.25", RoleAttr::Defense, "0", "1", 10, 2, defense, Calc::AgainstDamage, 1 + 3},
+        {"but a phase can protect: 2 * 0.25, and 2 * 0.5 * 10 * 0.25", RoleAttr::Defense, "0", "1", 10, 2, defense, Calc::AgainstDamage,
+         1 + 3},
         {"ratios: 20 / 4 * 5, and 20 / 2 * 3 / 10", RoleAttr::Agility, "20", "1", 3, 1, dodge, Calc::DodgeRatio, 25 + 3},
         {"bursts the same", RoleAttr::Burst, "20", "1", 3, 1, burst, Calc::BurstRatio, 25 + 3},
         {"nearly always", RoleAttr::Burst, "998.9", "1", 0, 1, burst, Calc::BurstRatio, 1249},
@@ -64,7 +71,8 @@ TEST_F(RoleTest, StrengthsMakeAttributes) {
 
 TEST_F(RoleTest, StrongAgainstSomebody) {
     setCoefficients({{C::Damage_Factor, 1}, {C::FullHP_Factor, 1}});
-    auto& tested = role({{RoleAttr::Power, "10"}, {RoleAttr::CounterPower, "5"}, {RoleAttr::Physique, "10"}, {RoleAttr::CounterDefense, "7"}});
+    auto& tested = role({{RoleAttr::Power, "10"}, {RoleAttr::CounterPower, "5"}, {RoleAttr::Physique, "10"},
+                         {RoleAttr::CounterDefense, "7"}});
     EXPECT_EQ(tested.BasicAttrs.Get(Calc::Damage), 10);
     EXPECT_EQ(tested.CounterAttrs.Get(Calc::Damage), 15);
     EXPECT_EQ(tested.CounterAttrs.Get(Calc::FullHP), 10);

@@ -25,7 +25,8 @@ TEST(Hits, ClassesAreStrongInARound) {
 // Nothing here is left to chance but the spread of 0 to 2 percent.
 TEST_F(RoleTest, HitsAreRolled) {
     using enum ENUM_RoleAttrSwitchType;
-    const std::pair<int, float> seesAll{EnhanceAttr::AgainstDodgeRatio, 1}, hundred{EnhanceAttr::Damage, 100}, byHalf{EnhanceAttr::BurstMultiplying, 0.5f};
+    const std::pair<int, float> seesAll{EnhanceAttr::AgainstDodgeRatio, 1}, hundred{EnhanceAttr::Damage, 100},
+        byHalf{EnhanceAttr::BurstMultiplying, 0.5f};
     struct Case {
         const char* what;
         Attributes attacker;
@@ -42,19 +43,28 @@ TEST_F(RoleTest, HitsAreRolled) {
         {"plain", {{RoleAttr::Switches, canAll}}, {seesAll, hundred}, {}, {}, {100, 101, 102}},
         {"without the will to hurt", {{RoleAttr::Switches, canOnly({AgainstDodgeRatio})}}, {seesAll, hundred}, {}, {}, {0}},
         {"halves go to the even neighbour", {{RoleAttr::Switches, canAll}}, {seesAll, hundred}, {}, {}, {50, 51}, {}, {}, {}, 0.5f},
-        {"with a skill and a bonus", {{RoleAttr::Switches, canAll}}, {seesAll, hundred}, {}, {}, {160, 162, 163}, {}, TypedValue{0, 50}, TypedValue{1, 10}},
-        {"through defence", {{RoleAttr::Switches, canAll}}, {seesAll, hundred}, {{RoleAttr::Switches, canAll}}, {{EnhanceAttr::AgainstDamage, 40}}, {60, 61, 62}},
-        {"too much defence", {{RoleAttr::Switches, canAll}}, {seesAll, hundred}, {{RoleAttr::Switches, canAll}}, {{EnhanceAttr::AgainstDamage, 120}}, {0}},
-        {"defence that isn't used", {{RoleAttr::Switches, canAll}}, {seesAll, hundred}, {}, {{EnhanceAttr::AgainstDamage, 120}}, {100, 101, 102}},
+        {"with a skill and a bonus", {{RoleAttr::Switches, canAll}}, {seesAll, hundred}, {}, {}, {160, 162, 163}, {}, TypedValue{0, 50},
+         TypedValue{1, 10}},
+        {"through defence", {{RoleAttr::Switches, canAll}}, {seesAll, hundred}, {{RoleAttr::Switches, canAll}},
+         {{EnhanceAttr::AgainstDamage, 40}}, {60, 61, 62}},
+        {"too much defence", {{RoleAttr::Switches, canAll}}, {seesAll, hundred}, {{RoleAttr::Switches, canAll}},
+         {{EnhanceAttr::AgainstDamage, 120}}, {0}},
+        {"defence that isn't used", {{RoleAttr::Switches, canAll}}, {seesAll, hundred}, {}, {{EnhanceAttr::AgainstDamage, 120}},
+         {100, 101, 102}},
         {"bursts for sure", {{RoleAttr::Switches, canAll}, {RoleAttr::Burst, "999"}}, {seesAll, hundred, byHalf}, {}, {}, {150, 152, 153}},
-        {"dodged for sure", {{RoleAttr::Switches, canAll}}, {seesAll, hundred}, {{RoleAttr::Agility, "999"}}, {}, {0}, RoleHitOutcome::Dodge},
-        {"strong against it", {{RoleAttr::Switches, canAll}, {RoleAttr::PhysicalProp, "4"}, {RoleAttr::Power, "100"}, {RoleAttr::CounterPower, "100"}}, {seesAll},
+        {"dodged for sure", {{RoleAttr::Switches, canAll}}, {seesAll, hundred}, {{RoleAttr::Agility, "999"}}, {}, {0},
+         RoleHitOutcome::Dodge},
+        {"strong against it", {{RoleAttr::Switches, canAll}, {RoleAttr::PhysicalProp, "4"}, {RoleAttr::Power, "100"},
+                               {RoleAttr::CounterPower, "100"}}, {seesAll},
          {{RoleAttr::PhysicalProp, "1"}}, {}, {200, 202, 204}},
-        {"the other way round", {{RoleAttr::Switches, canAll}, {RoleAttr::PhysicalProp, "1"}, {RoleAttr::Power, "100"}, {RoleAttr::CounterPower, "100"}}, {seesAll},
+        {"the other way round", {{RoleAttr::Switches, canAll}, {RoleAttr::PhysicalProp, "1"}, {RoleAttr::Power, "100"},
+                                 {RoleAttr::CounterPower, "100"}}, {seesAll},
          {{RoleAttr::PhysicalProp, "4"}}, {}, {100, 101, 102}},
-        {"shocks that can only hold back", {{RoleAttr::Switches, canOnly({Damage, ShockRatio, AgainstDodgeRatio, Shock_HangBackRatio})}, {RoleAttr::Shock, "999"}},
+        {"shocks that can only hold back", {{RoleAttr::Switches, canOnly({Damage, ShockRatio, AgainstDodgeRatio, Shock_HangBackRatio})},
+                                            {RoleAttr::Shock, "999"}},
          {seesAll, hundred}, {}, {}, {100, 101, 102}, RoleHitOutcome::HangBack},
-        {"no strength to shock", {{RoleAttr::Switches, canAll}}, {seesAll, hundred, {EnhanceAttr::ShockRatio, 100}}, {}, {}, {100, 101, 102}},
+        {"no strength to shock", {{RoleAttr::Switches, canAll}}, {seesAll, hundred, {EnhanceAttr::ShockRatio, 100}}, {}, {},
+         {100, 101, 102}},
         {"no attack at all", {{RoleAttr::Switches, canAll}}, {seesAll, hundred}, {{RoleAttr::Agility, "999"}}, {}, {0}, {}, {}, {}, 0},
     };
     for (auto& c : cases) {
@@ -96,7 +106,8 @@ TEST_F(RoleTest, ChancesAreKept) {
 TEST_F(RoleTest, ChanceBelongsToTheBattle) {
     auto damages = [&] {
         BattleContext battle(tables, views, 7);
-        auto fighter = record({{RoleAttr::Switches, canAll}}, {{EnhanceAttr::Damage, 1000}, {EnhanceAttr::BurstRatio, 50}, {EnhanceAttr::BurstMultiplying, 1}});
+        auto fighter = record({{RoleAttr::Switches, canAll}}, {{EnhanceAttr::Damage, 1000}, {EnhanceAttr::BurstRatio, 50},
+                                                               {EnhanceAttr::BurstMultiplying, 1}});
         auto *a = battle.Make<IRole>(battle, fighter), *b = battle.Make<IRole>(battle, fighter);
         a->RecalculateAttributes();
         b->RecalculateAttributes();

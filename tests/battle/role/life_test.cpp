@@ -27,7 +27,8 @@ TEST_F(LifeTest, ShieldsGoFirst) {
         auto& hurt = fighter();
         hurt.AddExpHP({1, float(c.shield)}, false);
         for (int hit : c.hits) hurt.ChangeHP(-hit);
-        EXPECT_EQ(std::tuple(hurt.CurrentHP, hurt.CurrentExpHP, hurt.FullExpHP), std::tuple(c.life, c.left, c.size)) << c.shield << " " << c.hits[0];
+        std::tuple is(hurt.CurrentHP, hurt.CurrentExpHP, hurt.FullExpHP), expected(c.life, c.left, c.size);
+        EXPECT_EQ(is, expected) << c.shield << " " << c.hits[0];
     }
 }
 

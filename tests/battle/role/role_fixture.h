@@ -39,7 +39,9 @@ struct InstantViews : IBattleViews {
         shotsFrom.push_back(shot.Place.Position);
         return std::make_unique<Counted>(shots);
     }
-    std::unique_ptr<IBattleObjectView> CreateEffectView(const IEffect&, std::optional<Vec3>) override { return std::make_unique<Counted>(effects); }
+    std::unique_ptr<IBattleObjectView> CreateEffectView(const IEffect&, std::optional<Vec3>) override {
+        return std::make_unique<Counted>(effects);
+    }
 };
 
 class RoleTest : public testing::Test {
@@ -55,7 +57,8 @@ protected:
     void setCoefficients(const std::vector<std::pair<int, float>>& values) {
         std::string rows;
         for (auto& [code, value] : values)
-            rows += (rows.empty() ? "" : ",") + std::string("{\"code\":\"13-01-") + std::to_string(code) + "\",\"value\":" + numberText(value) + "}";
+            rows += (rows.empty() ? "" : ",") + std::string("{\"code\":\"13-01-") + std::to_string(code) + "\",\"value\":" +
+                    numberText(value) + "}";
         TableFiles().load(tables.BasicRoleAttrCoefficients, "{\"Attrs\":[{\"Coefficients\":[" + rows + "]}]}");
     }
 

@@ -9,13 +9,15 @@ protected:
     // They stand beside each other, have lost half of their life, and want nothing.
     static inline const Attributes peaceful{{RoleAttr::TargetMask, "0"}, {RoleAttr::BehaviorMode, "8"}};
     IRole& hurt(BattleRoleRoster& side, Vec3 place) {
-        auto& role = fighter(side, place, peaceful, {{Action::HitReaction2, "dizzy"}, {Action::HitReaction3, "fly"}, {Action::RepeatedHit, "whirl?n2"}});
+        auto& role = fighter(side, place, peaceful, {{Action::HitReaction2, "dizzy"}, {Action::HitReaction3, "fly"},
+                                                     {Action::RepeatedHit, "whirl?n2"}});
         role.ChangeHP(-500);
         return role;
     }
     ISkill& cast(int list, const std::string& actions, IRole* caster, IRole& target, const Attributes& more = {}) {
         auto data = std::make_shared<Data_Skill>();
-        data->SetupData(family(joined({{SkillAttr::Code, std::to_string(++skills_)}, {SkillAttr::ForceKeepTime, "2050"}, {list, actions}}, more)));
+        data->SetupData(family(joined({{SkillAttr::Code, std::to_string(++skills_)}, {SkillAttr::ForceKeepTime, "2050"}, {list, actions}},
+                                      more)));
         auto* skill = context.Make<ISkill>(context, data, caster);
         hub.Skills.AddSkill(*skill);
         target.ReceiveSkill(*skill);
@@ -65,7 +67,8 @@ TEST_F(ActionTest, EachDoesWhatTheTablesSay) {
 
 TEST_F(ActionTest, WithoutACasterOrItsValuesNothingHappens) {
     auto& target = hurt(theirs, {});
-    cast(SkillAttr::ApplyList, "@1=5;@10=5;@11=3,5;@12;@20=1,2;@21;@22=5,5;@23=1;@25=5;@29;@33;@80=1,2;@81=3010001,1;@82=1,2,3", nullptr, target);
+    cast(SkillAttr::ApplyList, "@1=5;@10=5;@11=3,5;@12;@20=1,2;@21;@22=5,5;@23=1;@25=5;@29;@33;@80=1,2;@81=3010001,1;@82=1,2,3", nullptr,
+         target);
     cast(SkillAttr::AcceptList, "@2=5;@3;@4=1;@14=5,5;@26=3,5;@30=5;@102=5;@103=1,2", nullptr, target);
     frames(1);
     EXPECT_EQ(target.CurrentHP, 500);
@@ -74,7 +77,8 @@ TEST_F(ActionTest, WithoutACasterOrItsValuesNothingHappens) {
 
 TEST_F(ActionTest, SomeChangeWhatComesNext) {
     auto &caster = hurt(ours, {}), &target = hurt(theirs, {1, 0, 0});
-    const std::tuple<const char*, std::vector<int>> blows[] = {{"@21=2", {0, 0, 10}}, {"@33=1", {0, 10}}, {"@10=30", {40, 10}}, {"@12=100%", {20, 10}}};
+    const std::tuple<const char*, std::vector<int>> blows[] = {{"@21=2", {0, 0, 10}}, {"@33=1", {0, 10}}, {"@10=30", {40, 10}},
+                                                               {"@12=100%", {20, 10}}};
     for (auto& [actions, damages] : blows) {
         cast(SkillAttr::ApplyList, actions, &caster, target);
         for (int damage : damages) {
@@ -147,7 +151,8 @@ TEST_F(ActionTest, MindsAreTurned) {
         StateKind state;
     };
     for (auto& c : {Case{SkillAttr::ApplyList, "@40", StateKind::HitReaction3}, Case{SkillAttr::AcceptList, "@41", StateKind::Controlled},
-                    Case{SkillAttr::AcceptList, "@42", StateKind::Frozen}, Case{SkillAttr::ApplyList, "@20=1,3,2,5", StateKind::RepeatedHit}}) {
+                    Case{SkillAttr::AcceptList, "@42", StateKind::Frozen},
+                    Case{SkillAttr::ApplyList, "@20=1,3,2,5", StateKind::RepeatedHit}}) {
         auto &caster = hurt(ours, {}), &target = hurt(theirs, {1, 0, 0});
         cast(c.list, c.actions, &caster, target);
         EXPECT_EQ(target.Controller->CurrentState()->Kind, c.state) << c.actions;
@@ -165,10 +170,12 @@ TEST_F(ActionTest, SkillsStackAsTheySay) {
         float faster;                         // after two casts, and a frame later
         std::size_t first, second;            // whom they hold then
     };
-    for (auto& c : {Case{"0", "@8=-100", 100, 1, 0}, Case{"1", "@8=-100", 200, 1, 1}, Case{"1", "@8:1=-100", 100, 1, 1}, Case{"2", "@8=-100", 100, 0, 1}}) {
+    for (auto& c : {Case{"0", "@8=-100", 100, 1, 0}, Case{"1", "@8=-100", 200, 1, 1}, Case{"1", "@8:1=-100", 100, 1, 1},
+                    Case{"2", "@8=-100", 100, 0, 1}}) {
         auto& role = hurt(ours, {});
         auto data = std::make_shared<Data_Skill>();
-        data->SetupData(family({{SkillAttr::Code, "5050001"}, {SkillAttr::AcceptList, c.actions}, {SkillAttr::Stacking, c.stacking}, {SkillAttr::ForceKeepTime, "9000"}}));
+        data->SetupData(family({{SkillAttr::Code, "5050001"}, {SkillAttr::AcceptList, c.actions}, {SkillAttr::Stacking, c.stacking},
+                                {SkillAttr::ForceKeepTime, "9000"}}));
         ISkill* skills[2];
         for (auto& skill : skills) {
             skill = context.Make<ISkill>(context, data, nullptr);
@@ -207,9 +214,11 @@ TEST_F(ActionTest, WardsKeepGroupsAway) {
 
 TEST_F(ActionTest, DispelsTakeSomeOfAGroup) {
     auto& role = hurt(ours, {});
-    for (int i = 0; i < 5; ++i) cast(SkillAttr::AcceptList, "@8=-100", nullptr, role, {{SkillAttr::Group, "2"}, {SkillAttr::ReleaseList, "@48"}});
+    for (int i = 0; i < 5; ++i)
+        cast(SkillAttr::AcceptList, "@8=-100", nullptr, role, {{SkillAttr::Group, "2"}, {SkillAttr::ReleaseList, "@48"}});
     cast(SkillAttr::AcceptList, "@8=-50;@2=-1,100", nullptr, role, {{SkillAttr::Group, "1"}});
-    const std::pair<const char*, float> steps[] = {{"@23=0,1", 450}, {"@23=2,2", 650}, {"@23=3,1", 650}, {"@23=2,0", 950}, {"@23=1,1", 1000}};
+    const std::pair<const char*, float> steps[] = {{"@23=0,1", 450}, {"@23=2,2", 650}, {"@23=3,1", 650}, {"@23=2,0", 950},
+                                                   {"@23=1,1", 1000}};
     for (auto& [actions, interval] : steps) {
         cast(SkillAttr::ApplyList, actions, nullptr, role);
         EXPECT_EQ(role.Properties.AttackInterval(), interval) << actions;

@@ -53,7 +53,8 @@ TEST_F(SkillSetTest, SkillsAreReadyWhenABattleBegins) {
 }
 
 TEST_F(SkillSetTest, EachFindsItsTarget) {
-    auto &caster = fighter(ours, {}), &near = fighter(theirs, {2, 0, 0}), &far = fighter(theirs, {5, 0, 0}), &behindTheFence = fighter(theirs, {0, 0, -1}),
+    auto &caster = fighter(ours, {}), &near = fighter(theirs, {2, 0, 0}), &far = fighter(theirs, {5, 0, 0}),
+        &behindTheFence = fighter(theirs, {0, 0, -1}),
          &friendly = fighter(ours, {0, 0, 4}), &injured = fighter(ours, {0, 0, 6});
     injured.ChangeHP(-500);
     friendly.ChangeHP(-100);
@@ -97,13 +98,17 @@ TEST_F(SkillSetTest, ConditionsAskAboutWhatHappened) {
         bool holds;
     };
     const Case cases[] = {
-        {"@2", 2, nullptr, {}, true},           {"@2", 3, nullptr, {}, false},         {"@1000", 3, nullptr, {}, true},      {"@21", 21, nullptr, {}, true},
-        {"@5 < 50%", 5, &half, {}, true},       {"@5 < 400", 5, &half, {}, false},     {"@5 < 50%", 5, &attacker, {}, false}, {"@5 < 50%", 6, &half, {}, false},
-        {"@16 > 0", 16, &half, {}, true},       {"@16 > 1", 16, &half, {}, false},     {"@16 > 0", 16, nullptr, {}, false},  {"@18 = 3", 18, nullptr, 3, true},
+        {"@2", 2, nullptr, {}, true},           {"@2", 3, nullptr, {}, false},         {"@1000", 3, nullptr, {}, true},
+        {"@21", 21, nullptr, {}, true},
+        {"@5 < 50%", 5, &half, {}, true},       {"@5 < 400", 5, &half, {}, false},     {"@5 < 50%", 5, &attacker, {}, false},
+        {"@5 < 50%", 6, &half, {}, false},
+        {"@16 > 0", 16, &half, {}, true},       {"@16 > 1", 16, &half, {}, false},     {"@16 > 0", 16, nullptr, {}, false},
+        {"@18 = 3", 18, nullptr, 3, true},
         {"@18 = 3", 18, nullptr, 2, false},     {"@18 = 3", 18, nullptr, {}, false},   {"@17 < 50%", 17, &half, {}, true},
     };
     for (auto& c : cases)
-        EXPECT_EQ(BooleanExpressionParser(c.condition, {}).Evaluate(skillJudge(c.event, c.about, c.number)), c.holds) << c.condition << " " << c.event;
+        EXPECT_EQ(BooleanExpressionParser(c.condition).Evaluate(skillJudge(c.event, c.about, c.number)), c.holds)
+            << c.condition << " " << c.event;
 }
 
 TEST_F(SkillSetTest, AttacksAreChosenByDistanceAndChance) {
@@ -111,9 +116,11 @@ TEST_F(SkillSetTest, AttacksAreChosenByDistanceAndChance) {
         const char *weights, *first, *second, *third;
         std::vector<float> sums;
     };
-    for (auto& c : {Case{"50,0,0", "a", "b", "c", {50, 75, 100}}, Case{"0,0,0", "a", "b", "c", {100 / 3.0f, 200 / 3.0f, 100}}, Case{"30,20,10", "a", "b?r5", "c", {30, 40}}}) {
+    for (auto& c : {Case{"50,0,0", "a", "b", "c", {50, 75, 100}}, Case{"0,0,0", "a", "b", "c", {100 / 3.0f, 200 / 3.0f, 100}},
+                    Case{"30,20,10", "a", "b?r5", "c", {30, 40}}}) {
         RoleModelRecord record;
-        record.SetModel(model({{ModelAttr::AttackWeights, c.weights}, {Action::Attack1, c.first}, {Action::Attack2, c.second}, {Action::Attack3, c.third}}));
+        record.SetModel(model({{ModelAttr::AttackWeights, c.weights}, {Action::Attack1, c.first}, {Action::Attack2, c.second},
+                               {Action::Attack3, c.third}}));
         auto& table = record.ActionTable;
         std::vector<float> sums;
         for (auto& [code, sum] : table.AttackWeights()) sums.push_back(sum);
