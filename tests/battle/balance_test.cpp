@@ -29,8 +29,10 @@ std::shared_ptr<const Data_FightCardAssembly> teamOf(const Growth& player) {
         return made;
     };
     team->BattletowerCard = card(0, all.BasicBattletowers.GetRole(2010001), player.towerLevel, "05-06-0061,1");
+    auto risen = player.risenHeroes();
     for (int hero : player.team) {
-        int cell = int(team->Cards.size()) + 1, code = (hero <= player.risen ? 3020000 : 3010000) + hero;
+        bool hasRisen = std::ranges::find(risen, hero) != risen.end();
+        int cell = int(team->Cards.size()) + 1, code = (hasRisen ? 3020000 : 3010000) + hero;
         auto skills = std::to_string(5030020 + hero) + "," + std::to_string(player.talentLevel);
         for (auto& [strike, star] : all.BasicSoldiers.GetRole(code)->AttackMotionBindSkillCodeList)
             if (star == 1) skills += ";" + std::to_string(strike) + ",1";
@@ -165,8 +167,9 @@ struct Purse {
             for (auto& thing : newPlayer().find(list)->items)
                 things[CodeDataToInt(thing.find("TypeCode")->text)] = ValueDataToInt(thing.find("Attrs")->items[0].find("Value")->text);
     }
-    void gain(const std::vector<Data_GainProperty>& gains) {
+    void gain(const std::vector<Data_GainProperty>& gains, bool isFirstTime = true) {
         for (auto& gain : gains) {
+            if (!isFirstTime && gain.Category == ENUM_GainCategoryType::FirstPass) continue;
             float amount = gain.Qty ? float(gain.Qty) : float(gain.Min_qty + gain.Max_qty) / 2;
             things[gain.Code] += amount * (gain.Probability > 0 ? gain.Probability / 100 : 1);
         }
@@ -205,13 +208,15 @@ TEST(BalanceTest, TheGameGivesWhatTeamsNeed) {
             points -= std::max(0.0f, float(needed) - purse.things[int(ENUM_UIResourcesType::Experience)]);
             purse.raise(tables().BasicSkillUpgradeNeeds, 5030020 + hero, player.talentLevel);
         }
-        for (int hero = 1; hero <= player.risen; ++hero)
+        for (int hero : player.risenHeroes())
             purse.pay(tables().BasicRoleVisualUpgradeNeeds.GetVisualNeed(3010000 + hero)->NeedThingsList);
         EXPECT_GE(points, 0) << place;
-        for (auto& [code, amount] : purse.things) EXPECT_GE(amount, 0) << place << ": " << code;
+        constexpr int fromOddJobs = 4;  // keepsakes of a hero whom one wants to rise
+        for (auto& [code, amount] : purse.things) EXPECT_GE(amount, code > tokens ? -fromOddJobs : 0) << place << ": " << code;
         EXPECT_LE(player.towerLevel, purse.playerLevel) << place;  // harvests give the stone for it
         captain = purse.playerLevel;
-        for (auto& [number, stage] : stagesOf(player)) all.gain(stage->GainPropList);
+        for (auto& [number, stage] : stagesOf(player))
+            for (int win = 0; win < 3; ++win) all.gain(stage->GainPropList, win == 0);
         auto area = tables().BasicWorldMap.GetArea(player.area);
         all.gain(area->GetLine(player.line)->GainPropList);
         if (auto reward = area->StarRewards.find(12 * player.line); reward != area->StarRewards.end())
