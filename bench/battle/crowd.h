@@ -11,7 +11,8 @@ struct Crowd {
     IPelagorBattleSystemManager battle{context, {}};
     const int count;
 
-    Crowd(IBattleViews& views, const char* plan, int count) : context(tables(), views, 1), map(context, *mapPlans().GetMap(plan)), count(count) {
+    Crowd(IBattleViews& views, const char* plan, int count)
+        : context(tables(), views, 1), map(context, *mapPlans().GetMap(plan)), count(count) {
         battle.SetBattleMapHandler(&map);
         battle.BeginFight(0, 0, {});
         fill();
