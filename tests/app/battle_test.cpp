@@ -34,13 +34,13 @@ TEST_F(ShownBattle, CardsSendHeroesAndShowWhyTheyCant) {
     enter();
     touch("btn_Speed");  // the server knows no fight yet
     play(3.6f);
-    touch("img_ChaterBg");
-    EXPECT_EQ(read("txt_DispatchNumber"), "Sent:0") << "he is not ready";
+    for (int i = 0; i < 2; ++i) touch("img_ChaterBg");
+    EXPECT_EQ(read("txt_DispatchNumber"), "Sent:1") << "one is ready at once, the next one isn't";
     play(6);
     int supply = info().Battle->Camp(0).SupplyShip.CurrentResources();
     for (int i = 0; i < 3; ++i) touch("img_ChaterBg");
-    EXPECT_EQ(read("txt_DispatchNumber"), "Sent:2") << "so many were ready";
-    EXPECT_EQ(info().Battle->Camp(0).SupplyShip.CurrentResources(), supply - 2 * 20);
+    EXPECT_EQ(read("txt_DispatchNumber"), "Sent:2") << "one more was ready";
+    EXPECT_EQ(info().Battle->Camp(0).SupplyShip.CurrentResources(), supply - 20);
     EXPECT_FALSE(stage().findAnywhere("img_ChaterBg")->get<Button>()->interactable);
     lookAt("fight_sent");
 }

@@ -131,6 +131,7 @@ BattleCamp::BattleCamp(IPelagorBattleSystemManager& battle, int camp, const Data
 
 void BattleCamp::LeadUpdate(const RoleList& opponents) {
     SupplyShip.Update();
+    hasMetSomebody_ |= opponents.size() > 1;
     Roster.UpdateAgainst(opponents);
     Deck.Update();
 }
@@ -141,7 +142,7 @@ void BattleCamp::UpdatePushRate() {
 
 bool BattleCamp::isCannonLoaded() const {
     auto* tower = Roster.Battletower();
-    return tower && tower->SkillSet && tower->SkillSet->NextCoolDownTime() <= context_.Clock.Now;
+    return hasMetSomebody_ && tower && tower->SkillSet && tower->SkillSet->NextCoolDownTime() <= context_.Clock.Now;
 }
 
 bool BattleCamp::IsCannonReady() const { return isCannonLoaded() && Roster.Battletower()->Controller->HasSkillTarget(SkillEvent::Button); }

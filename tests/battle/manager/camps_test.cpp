@@ -147,6 +147,17 @@ TEST_F(CampsTest, ASoulStoneCastsAsThePlayerHasRaisedIt) {
     EXPECT_EQ(battle.GenerateSoulStone(7, {}, {})->SkillSet->Slots().back()->SkillData, raised.skill);
 }
 
+TEST_F(CampsTest, TheCannonReachesTheTowerOnceThatIsAllThatIsLeft) {
+    battle.BeginFight(0, 0, {});
+    stepBattle(battle, 0.1f);
+    EXPECT_FALSE(battle.Camp(0).IsCannonReady()) << "nobody has come yet";
+    battle.SpawnRoleOnMiddlePath(CodeDataToInt("04-01-0001"), 1, 1, {5, 0, 0}, 0, 1);
+    stepBattle(battle, 0.1f);
+    battle.Camp(1).Roster.AllRoles().items().back()->Kill();
+    stepBattle(battle, 0.1f);
+    EXPECT_TRUE(battle.Camp(0).IsCannonReady());
+}
+
 TEST_F(CampsTest, CannonsAndSoulStonesAct) {
     battle.BeginFight(0, 0, {});
     battle.DispatchSoldier(readyCard());
@@ -154,7 +165,6 @@ TEST_F(CampsTest, CannonsAndSoulStonesAct) {
     soldier.ChangeHP(1 - soldier.CurrentHP);
     stepBattle(battle, 0.1f);
     EXPECT_TRUE(battle.GenerateSoulStone(CodeDataToInt("05-05-0051"), {-20, 0, 0}, {}));
-    EXPECT_TRUE(battle.Camp(0).IsCannonReady()) << "there is a tower";
     battle.Camp(1).Roster.Battletower()->BodyProxy->Position.x = 100;  // out of reach
     for (int i = 0; i < 20; ++i) stepBattle(battle, 0.1f);
     EXPECT_GT(soldier.CurrentHP, 1);
