@@ -15,8 +15,8 @@ static std::shared_ptr<const StageWaves> readStage(const ConfigTables& tables, c
     return isRead ? stage : nullptr;
 }
 
-std::unique_ptr<IPelagorBattleSystemManager> CreateBattleSystemManager(BattleContext& context, IBattleServer* server, const std::string& waves,
-                                                                       const Struct_BattleParams& params) {
+std::unique_ptr<IPelagorBattleSystemManager> CreateBattleSystemManager(BattleContext& context, IBattleServer* server,
+                                                                       const std::string& waves, const Struct_BattleParams& params) {
     auto [type, troop] = params;
     constexpr int teammates = 0, enemies = 1;  // the keys of their minds
     constexpr int secondTeam = 1;
