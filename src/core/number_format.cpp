@@ -46,13 +46,20 @@ void MultinationalUnit::SetLimitedSwitch(bool on) {
 }
 
 std::string MultinationalUnit::FormatNumber(int n, int limitedLength) {
-    auto text = std::to_string(n);
-    return n < 1000 || int(text.size()) <= (limited_ ? limitedLength : 10) ? text : shortened(n);
+    int digits = int(std::to_string(n).size());
+    return n < 1000 || digits <= (limited_ ? limitedLength : 10) ? groupedText(n) : shortened(n);
 }
 
 MultinationalUnit::Datas MultinationalUnit::SetColor(Datas data, const UnitData& unit) {
     data.current = "<color=" + colorText(data.soucre, unit) + ">" + data.current + "</color>";
     return data;
+}
+
+std::string groupedText(std::int64_t number) {
+    auto text = std::to_string(number);
+    int first = number < 0;
+    for (int at = int(text.size()) - 3; at > first; at -= 3) text.insert(size_t(at), 1, ',');
+    return text;
 }
 
 std::string percentText(double percent) {

@@ -38,6 +38,7 @@ private:
     static inline bool limited_ = false;
 };
 
+std::string groupedText(std::int64_t number);  // "12,345"
 std::string percentText(double percent);  // "12.50%"
 
 // "1.5 KB": 1000 of a unit already count as the next one.

@@ -101,7 +101,7 @@ TEST_F(BattleEnd, WhoeverIsInAHurrySeesTheSameInTheEnd) {
             return steps;
         };
         int slow = ends([&](auto&) { play(0.1f); });
-        EXPECT_LT(ends([&](auto&) { tap(); }), slow / 2);
+        EXPECT_LT(ends([&](auto&) { tap(); }), slow);
         EXPECT_LE(ends([&](auto& victory) {
         victory.SkipEnd();
         play(0.1f);

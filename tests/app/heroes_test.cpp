@@ -1,5 +1,6 @@
 // How somebody becomes better, on the pages of a hero, a trick and a tower.
 #include "config/all_tables.h"
+#include "core/number_format.h"
 #include "data/common_goods.h"
 #include "data/player_roles.h"
 #include "data/player_skills.h"
@@ -101,7 +102,7 @@ TEST_F(Heroes, FindTowersThatGrow) {
     int life = towerLife(data().PlayerBattletowers.GetRole(Lighthouse), 2);
     press("btn_UpgradeLevel_Tower");
     EXPECT_EQ(data().PlayerBattletowers.GetRole(Lighthouse)->RecordCurrentLevel(), 2);
-    EXPECT_EQ(read("txt_CurrentHp"), std::to_string(life));
+    EXPECT_EQ(read("txt_CurrentHp"), groupedText(life));
 
     press("btn_UpgradeSoulStone");
     press("btn_Upgrade");

@@ -86,18 +86,24 @@ TEST(Cipher, Texts) {
 
 TEST(Numbers, ShortenedWhenThePlayerWantsIt) {
     struct { int number, limit; std::string_view text; } cases[] = {
-        {999, 2, "999"}, {9999, 4, "9999"}, {10'000, 4, "10K"}, {99'999, 4, "99.9K"}, {12'399, 4, "12.3K"}, {123'999, 4, "123K"},
+        {999, 2, "999"}, {9999, 4, "9,999"}, {10'000, 4, "10K"}, {99'999, 4, "99.9K"}, {12'399, 4, "12.3K"}, {123'999, 4, "123K"},
         {1'000'000, 4, "1M"}, {12'399'999, 4, "12.3M"}, {123'999'999, 4, "123M"}, {1'500'000'000, 4, "1.5B"}, {2'147'483'647, 4, "2.1B"},
-        {1000, 3, "1K"}, {9999, 3, "10K"}, {1294, 3, "1.3K"}, {1234, 3, "1.2K"}, {-123'456, 3, "-123456"}, {123'456, 6, "123456"}};
+        {1000, 3, "1K"}, {9999, 3, "10K"}, {1294, 3, "1.3K"}, {1234, 3, "1.2K"}, {-123'456, 3, "-123,456"}, {123'456, 6, "123,456"}};
     int switched = 0;
     MultinationalUnit::OnlimitedSwitch += always([&] { ++switched; });
     for (bool on : {true, true, false}) {
         MultinationalUnit::SetLimitedSwitch(on);
         for (auto& [number, limit, text] : cases)
-            EXPECT_EQ(MultinationalUnit::FormatNumber(number, limit), on ? text : std::to_string(number)) << number;
+            EXPECT_EQ(MultinationalUnit::FormatNumber(number, limit), on ? text : groupedText(number)) << number;
     }
     EXPECT_EQ(switched, 2);
     MultinationalUnit::OnlimitedSwitch.clear();
+}
+
+TEST(Numbers, LongOnesStandInGroups) {
+    struct { std::int64_t number; std::string_view text; } cases[] = {
+        {0, "0"}, {999, "999"}, {1000, "1,000"}, {-100, "-100"}, {-1000, "-1,000"}, {1'234'567, "1,234,567"}};
+    for (auto& [number, text] : cases) EXPECT_EQ(groupedText(number), text);
 }
 
 TEST(Numbers, TheLargerTheMoreColour) {

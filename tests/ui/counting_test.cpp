@@ -46,14 +46,14 @@ TEST_F(Counting, NumbersCountOnlyForTheSameThing) {
 TEST_F(Counting, ResourcesShowWhatThereMayBe) {
     auto pluck = number<MonoUI_TxtNumber_NowMax>();
     pluck->SetNumber(12345);
-    EXPECT_NE(shown(pluck).find(">12345<"), std::string::npos);
+    EXPECT_NE(shown(pluck).find(">12,345<"), std::string::npos);
     MultinationalUnit::SetLimitedSwitch(true);  // the player likes it short
     EXPECT_NE(shown(pluck).find(">12.3K<"), std::string::npos);
     pluck->ShowKMB = false;
     pluck->Use_NowMax = true;
     pluck->MaxNumber = 50000;
     pluck->SetNumber(12345);
-    EXPECT_NE(shown(pluck).find(">12345</color>/<color="), std::string::npos);
+    EXPECT_NE(shown(pluck).find(">12,345</color>/<color="), std::string::npos);
     MultinationalUnit::SetLimitedSwitch(false);
 }
 

@@ -73,6 +73,7 @@ TEST_F(Messages, SystemNoticesFadeOneAfterTheOther) {
 TEST_F(Messages, TheBannerRunsItsMessagesInTurn) {
     auto banner = MonoUI_Dialog_Marquee::Create(rootCanvas());
     EXPECT_FALSE(banner->object()->isOn());
+    banner->SpaceTime = 2;
     banner->ShowDialog({"first", "second"});
     std::string told;
     for (int i = 0; i < 400; ++i) {

@@ -57,6 +57,12 @@ TEST_F(TopBars, ResourcesAlwaysStandInTheSameOrder) {
 
 TEST_F(TopBars, MoreOfAResourceIsInTheStore) {
     auto bar = UIMenu_CommonTop_Style2::Create(top, rootCanvas(), 0, false, {Mall, Food});
+    load(data().Tables.BasicUILimits, R"({"UIs":[{"id":3,"player_lv":5,"open":1}]})");
+    tap(*findChild(cells()[0], "btn_Main"), {1.5f, 0.5f});  // on the number
+    play(0.1f);
+    EXPECT_FALSE(stage().findAnywhere("ui_DialogWindow_Button_Confirm"));
+    EXPECT_TRUE(stage().findAnywhere("monoUI_Dialog_Center(copy)"));
+    load(data().Tables.BasicUILimits, R"({"UIs":[{"id":3,"player_lv":1,"open":1}]})");
     auto tapGems = [&] { tap(*findChild(cells()[0], "btn_Main"), {0.3f, 0.5f}); };
     auto answer = [&](const char* button) {
         tapGems();

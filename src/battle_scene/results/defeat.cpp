@@ -69,7 +69,6 @@ void MonoUIForm_Battle_Lose::Initial() {
 
 void MonoUIForm_Battle_Lose::SetData(const IPelagorBattleSystemManager& lost) { txt_Advice->text = adviceAfter(lost); }
 
-// The buttons can be pressed from the beginning.
 Routine MonoUIForm_Battle_Lose::Appear() {
     Color dark = *background_->color;
     group_Bottom->alpha = 0;

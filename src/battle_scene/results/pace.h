@@ -1,4 +1,5 @@
 // The steps of a show take their time, unless the player is in a hurry: a press ends those that run, and a skip all that follow.
+// In the first second a finger may still be busy with the fight, and hurries nothing.
 //
 //     co_await pace.over(0.5f, Easing::BackOut, [this](float part) { star_->scale = Vec3(part, part, 1); });
 //
@@ -12,9 +13,8 @@ namespace pelagor {
 
 class Pace {
 public:
-    void Hurry() { ++presses_; }
+    void Hurry() { if (stage().realTime() - since_ >= 1) ++presses_; }
     void Skip() { isSkipped_ = true; }
-    bool IsSkipped() const { return isSkipped_; }
 
     template <class Step> Routine over(float duration, Easing curve, Step step) const {
         int presses = presses_;
@@ -27,6 +27,7 @@ public:
     Routine wait(float duration) const { return over(duration, Easing::Linear, [](float) {}); }
 
 private:
+    double since_ = stage().realTime();
     int presses_ = 0;
     bool isSkipped_ = false;
 };

@@ -4,6 +4,7 @@
 #include "config/all_tables.h"
 #include "core/code_text.h"
 #include "core/codes.h"
+#include "core/number_format.h"
 #include "data/data_center.h"
 #include "engine/screens/layout.h"
 #include "ui/items/goods_cells.h"
@@ -136,15 +137,16 @@ Routine MonoUIForm_Battle_Victory::RewardsCome() {
     for (auto& [cell, code] : rewards_) co_await RewardComes(cell, code);
 }
 
+// Whoever skips the show still sees who is new, and gets what unlocks somebody unlocked.
 Routine MonoUIForm_Battle_Victory::RewardComes(Ref<UI_Cell_Home_AdsItem> cell, int code) {
-    if (UIWin_ReceiveReward::CheckSpecialReward(code) && !pace_.IsSkipped()) {
+    if (UIWin_ReceiveReward::CheckSpecialReward(code)) {
         cell->Hide();
         co_await rewardWindow_->ShowSpecial(code);
         co_return;
     }
     play(ResultSound::RewardShown);
     co_await pace_.over(0.5f, Easing::BackOut, [&](float part) { cell->SetLocalScale(sized(part)); });
-    if (UIWin_ReceiveReward::CheckUse(code) && !pace_.IsSkipped()) co_await Unlock(cell, code);
+    if (UIWin_ReceiveReward::CheckUse(code)) co_await Unlock(cell, code);
 }
 
 // What can't be used now waits in the backpack, so it stays in sight here.
@@ -168,7 +170,7 @@ Routine MonoUIForm_Battle_Victory::Wobble(Ref<Object> thing) {
 Routine MonoUIForm_Battle_Victory::MoneyComes() {
     if (!money_) co_return;
     obj_Money->setOn(true);
-    co_await pace_.over(1, Easing::SineInOut, [this](float part) { txt_Money->text = std::to_string(int(double(money_) * part)); });
+    co_await pace_.over(1, Easing::SineInOut, [this](float part) { txt_Money->text = groupedText(int(double(money_) * part)); });
 }
 
 void MonoUIForm_Battle_Victory::ShowWaysOn() {

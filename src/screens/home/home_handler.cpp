@@ -80,11 +80,14 @@ bool MonoUI_HomeHandler::GetBuildingIsNew(ENUM_UIScene scene) {
 
 // ---- Notices ----
 
+// Each minute has its own one to begin with: whoever only looks in doesn't always read the same.
 void MonoUI_HomeHandler::ShowEmergentMessage() {
+    constexpr std::int64_t newsTurn = 60 * 10'000'000LL;
     std::vector<std::string> messages;
     auto now = PGGlobal.CurrentServerTime();
     for (auto& notice : info_->GetPlayerEmergentMessageList())
         if (notice->ActiveTime.Value() <= now && now <= notice->ExpiredTime.Value()) messages.push_back(notice->Message);
+    if (!messages.empty()) std::ranges::rotate(messages, messages.begin() + now.ticks() / newsTurn % std::ssize(messages));
     IslandCtrl_->ShowMarquee(std::move(messages));
 }
 

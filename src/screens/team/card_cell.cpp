@@ -1,6 +1,6 @@
 #include "screens/team/card_cell.h"
 
-#include "engine/pictures/material.h"
+#include "ui/items/new_faces.h"
 #include "ui/items/role_card.h"
 #include "ui/tints.h"
 
@@ -16,9 +16,7 @@ void UI_Troop_Select::SetData(int index, const DataUI_TeamCard& card, bool isInT
     Index_ = index;
     drag_->Card = card;
     bool isOwn = card.ID > 0;
-    auto material = isOwn ? nullptr : stage().assets.load<Material>("UIGrayMaterial");
     img_Main->sprite = card.Picture;
-    img_Main->material = img_Level->material = material;
     img_Main->color = isOwn ? Color() : gray.with(card.Kind == CardKind::Role ? 1 : 0.6f);
     txt_Level->text = std::to_string(card.Level);
     txt_Level->color = card.Level == card.MaxLevel ? lastLevel : Color();
@@ -28,10 +26,15 @@ void UI_Troop_Select::SetData(int index, const DataUI_TeamCard& card, bool isInT
     else findUi<Text>(object(), "txt_Name")->text = card.Name;
 }
 
+void UI_Troop_Select::SetFocus(bool isFocus) {
+    shining_->stop();
+    img_Focus->setOn(isFocus);
+}
+
 void UI_Troop_Select::ShowRole(const DataUI_TeamCard& card) {
+    findChild(object(), "img_New", Among::All)->setOn(!img_IsFight->isOn() && NewFaces::IsNew(card.Code));
     auto element = findUi<Image>(object(), "img_PhysicalProp");
     element->sprite = propertySprite(card.PhysicalProp);
-    element->material = img_Main->material;
     for (int star = 0; star < 4; ++star) {
         auto image = findUi<Image>(object(), "img_Star_" + std::to_string(star), Among::All);
         image->object()->setOn(star < card.Star);

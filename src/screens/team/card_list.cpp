@@ -3,6 +3,7 @@
 #include "core/game_message.h"
 #include "core/settings.h"
 #include "screens/team/card_cell.h"
+#include "ui/items/new_faces.h"
 #include "ui/sounds/ui_sounds.h"
 
 namespace pelagor {
@@ -41,8 +42,10 @@ template <class Thing> void UIMenu_Troop_View<Thing>::SelectDataEvent() {
 
 template <class Thing> void UIMenu_Troop_View<Thing>::OnSelectEvent(int index) {
     SelectIndex_ = index;
+    bool isAny = std::size_t(index) < SelectDatas_.size();
+    if (isAny) NewFaces::LookAt(SelectDatas_[std::size_t(index)]->Code());
     ScrollMain_->refresh();
-    if (std::size_t(index) < SelectDatas_.size()) OnSelectClick(SelectDatas_[std::size_t(index)]);
+    if (isAny) OnSelectClick(SelectDatas_[std::size_t(index)]);
 }
 
 template <class Thing> void UIMenu_Troop_View<Thing>::SelectFocusByUIID(int index) {
@@ -60,6 +63,11 @@ template <class Thing> void UIMenu_Troop_View<Thing>::ProvideDataEvent(Object* o
     auto& item = *SelectDatas_[std::size_t(index)];
     cell->SetData(index, cardOf(item), std::ranges::count(teamsWith(item), team_));
     cell->SetFocus(index == SelectIndex_);
+}
+
+template <class Thing> void UIMenu_Troop_View<Thing>::ShineFree() {
+    for (auto& cell : allBelow<UI_Troop_Select>(object()))
+        if (cell->IsFree()) cell->Shine();
 }
 
 template <class Thing> void UIMenu_Troop_View<Thing>::SetRaycast(int code) {

@@ -20,6 +20,8 @@ public:
     bool SelectFocusByID(int id) { return selectFocus([id](const Item& item) { return item->ID == id; }); }  // false: it isn't shown
     bool SelectFocusByCode(int code) { return selectFocus([code](const Item& item) { return item->Code() == code; }); }
 
+    void ShineFree();                                 // those who aren't in the team yet
+
     // For lessons that allow one thing only.
     void SetCanScroll(bool canScroll) { ScrollMain_->setOn(canScroll); }
     void SetRaycast(int code);                        // of one card alone; of all with -1

@@ -23,7 +23,21 @@ void UI_TeamCard::Initial() {
     SetFocus(false);
     drag_ = img_BG_->object()->add<MonoUI_TeamCard_Drag<IMonoUI_DragWayCell_All>>();
     drag_->Initial();
-    onClick(img_BG_->object()->name(), [this] { if (Data().ID > 0) OnClick(Data()); });
+    onClick(img_BG_->object()->name(), &UI_TeamCard::ClickEvent);
+}
+
+// A trick can't lie where no hero takes it along.
+void UI_TeamCard::ClickEvent() {
+    if (Data().ID > 0) return OnClick(Data());
+    if (Kind == Skill && !CanUse) return;
+    SetFocus(false);
+    shining_ = start(shine(img_Focus_->object(), false));
+    OnFreeClick();
+}
+
+void UI_TeamCard::SetFocus(bool isFocus) {
+    shining_->stop();
+    img_Focus_->object()->setOn(isFocus);
 }
 
 void UI_TeamCard::SetData(const DataUI_TeamCard& card, bool canUse) {
@@ -33,7 +47,8 @@ void UI_TeamCard::SetData(const DataUI_TeamCard& card, bool canUse) {
     img_Main_->object()->setOn(card.ID > 0);
     img_Main_->sprite = card.Picture;
     if (Kind == Skill) return;
-    Ref<Text>(findUi<Text>(object(), "txt_Energy"))->text = std::to_string(card.Energy);
+    for (auto part : {"img_Energy", "txt_Energy"}) findChild(object(), part, Among::All)->setOn(card.ID > 0);
+    findUi<Text>(object(), "txt_Energy", Among::All)->text = std::to_string(card.Energy);
     auto element = findUi<Image>(object(), "img_PhysicalProp", Among::All);
     element->object()->setOn(card.ID > 0);
     element->sprite = propertySprite(card.PhysicalProp);
@@ -62,6 +77,7 @@ void UIToolbar_TeamBench::Initial() {
         for (int place = 0; place < places; ++place) {
             auto card = screenOver<UI_TeamCard>(loadScreen(deck(kind), kind == Role ? "ui_RoleCard" : "ui_Troop_SkillCard"), kind, place);
             on(card->OnClick, &UIToolbar_TeamBench::OnCellSelected);
+            on(card->OnFreeClick, [this, kind] { OnFreePlace(kind); });
             cards_[int(kind)].push_back(card);
         }
 }

@@ -13,18 +13,21 @@ public:
     const CardKind Kind;
     const int Index;  // of its place
     Event<const DataUI_TeamCard&> OnClick;
+    Event<> OnFreeClick;
 
     explicit UI_TeamCard(CardKind kind = CardKind::Role, int index = -1);
     void Initial() override;
     const DataUI_TeamCard& Data() const { return drag_->Card; }
     void SetData(const DataUI_TeamCard& card, bool canUse);  // a trick needs a hero who takes it along
-    void SetFocus(bool isFocus) { img_Focus_->object()->setOn(isFocus); }
+    void SetFocus(bool isFocus);
     void SetEnabled(bool isEnabled);
     void SetCanPut(bool canPut) { img_BG_->catchesPointers = canPut; }  // lets touches through otherwise
     void RotateAnimation(bool show, bool front);
     bool CanUse = false;
 
 private:
+    void ClickEvent();
+    Ref<Running> shining_;
     Ref<Image> img_BG_, img_Main_, img_Focus_ = child("img_Focus");
     Ref<MonoUI_TeamCard_Drag<IMonoUI_DragWayCell_All>> drag_;
 };
@@ -34,6 +37,7 @@ public:
     static constexpr auto Asset = "uiToolbar_TeamBench";
     Event<const FightCardAssemblly&> OnDataChanged;
     Event<const DataUI_TeamCard&> OnCellSelected;
+    Event<CardKind> OnFreePlace;  // is pressed, and waits for such a card
 
     void Initial() override;
     void SetData(FightCardAssemblly team);           // of as many places as there are cards

@@ -3,6 +3,7 @@
 #include "config/all_tables.h"
 #include "data/data_center.h"
 #include "screens/team/team_bench.h"
+#include "screens/team/team_toolbar.h"
 
 namespace pelagor {
 
@@ -16,6 +17,16 @@ DataUI_TeamCard cardOf(const Data_Role& role) {
 DataUI_TeamCard cardOf(const Data_Skill& skill) {
     return {{.ID = skill.ID, .Code = skill.Code(), .Name = skill.Name(), .Level = skill.Record_CurrentLevel(), .MaxLevel = skill.BasicMaxLevel(),
              .Picture = data().Tables.BasicModels.GetIconName(skill.ModelCode())}, CardKind::Skill};
+}
+
+Routine shine(Ref<Object> frame, bool staysOn) {
+    for (int times = 0; times < 3; ++times) {
+        frame->setOn(true);
+        co_await seconds(0.3);
+        frame->setOn(false);
+        co_await seconds(0.15);
+    }
+    frame->setOn(staysOn);
 }
 
 Ref<Object> makeFlyingCard(Canvas& canvas, const DataUI_TeamCard& card) {
@@ -39,12 +50,12 @@ void showPlace(const std::vector<Hit>& below, const DataUI_TeamCard& card) {
     if (lit && (card.Kind == CardKind::Role || lit->CanUse)) lit->SetFocus(true);
 }
 
-// A card that misses its place by a little flies back; only beside the bench it leaves the team.
+// A card that misses its place by a little flies back; only beside the bench, with all that lies on it, it leaves the team.
 void dropCard(Object* from, const std::vector<Hit>& below, const DataUI_TeamCard& card) {
     auto home = allAbove<UIToolbar_TeamBench>(from);
     auto bench = firstBelow<UIToolbar_TeamBench>(below);
     auto place = firstBelow<UI_TeamCard>(below);
-    bool stays = bench && (!place || bench->Put(card, place->Index));
+    bool stays = bench ? !place || bench->Put(card, place->Index) : bool(firstBelow<UIToolbar_Troop_Down>(below));
     if (!stays && !home.empty()) home.front()->Remove(card);
 }
 

@@ -18,6 +18,8 @@ struct DataUI_TeamCard : DataUI_RoleCard {  // what isn't owned has no ID
 DataUI_TeamCard cardOf(const Data_Role& role);
 DataUI_TeamCard cardOf(const Data_Skill& skill);
 
+Routine shine(Ref<Object> frame, bool staysOn);  // for a moment: here something can be done
+
 // What happens to a card in the air is up to the places below it.
 Ref<Object> makeFlyingCard(Canvas& canvas, const DataUI_TeamCard& card);
 void showPlace(const std::vector<Hit>& below, const DataUI_TeamCard& card);  // lights it up, and no other one

@@ -80,6 +80,7 @@ void UIForm_TeamConfig::Initial_Team() {
     uiToolbar_TeamBench_ = createScreen<UIToolbar_TeamBench>(object());
     on(uiToolbar_TeamBench_->OnDataChanged, &UIForm_TeamConfig::OnTeamConfirm);
     on(uiToolbar_TeamBench_->OnCellSelected, &UIForm_TeamConfig::Focus);
+    on(uiToolbar_TeamBench_->OnFreePlace, &UIForm_TeamConfig::ShowWhoFits);
     uiMenu_RoleView_ = panel<UIMenu_Troop_RoleView>(RolePage);
     uiMenu_RoleView_->OnSelectClick = bind(&*uiMenu_RoleInfo_, &UIMenu_Troop_RoleInfo::SetData);
     uiMenu_SkillView_ = panel<UIMenu_Troop_SkillView>(SkillPage);
@@ -180,6 +181,12 @@ void UIForm_TeamConfig::RefreshList() {
 void UIForm_TeamConfig::Focus(const DataUI_TeamCard& card) {
     if (card.Kind == CardKind::Role) uiMenu_RoleView_->SelectFocusByID(card.ID);
     else uiMenu_SkillView_->SelectFocusByID(card.ID);
+}
+
+// So that one sees what to drag.
+void UIForm_TeamConfig::ShowWhoFits(CardKind kind) {
+    if (kind == CardKind::Role) uiMenu_RoleView_->ShineFree();
+    else uiMenu_SkillView_->ShineFree();
 }
 
 // ---- what has come true ----

@@ -52,6 +52,7 @@ private:
     void Initial_Team();
     void ChangeTeamPage(int order);
     void Focus(const DataUI_TeamCard& card);
+    void ShowWhoFits(CardKind kind);
     void RefreshList();
     void RefreshAll();
     void RefreshRole();

@@ -44,9 +44,7 @@ void MonoUI_TroopCfgHandler::OnTeamConfirmEvent(const FightCardAssemblly& team) 
 }
 
 void MonoUI_TroopCfgHandler::OnActivateTeamEvent(int order) {
-    auto team = data().PlayerTeams.GetAssembly(order - 1);
-    bool isReady = team && std::ranges::any_of(team->GetFightCardList(), &Data_FightCard::IsValidRoleCard);
-    if (isReady) send(OnActivateTeam, bind(form_.get(), &UIForm_TeamConfig::RefreshTeam), order);
+    if (isManned(order)) send(OnActivateTeam, bind(form_.get(), &UIForm_TeamConfig::RefreshTeam), order);
     else UIWin_DialogSystem::Dialog_Center({PGGameMessage::GetMessage(2000001)});
 }
 

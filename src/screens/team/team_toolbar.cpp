@@ -1,11 +1,13 @@
 #include "screens/team/team_toolbar.h"
 
 #include "core/game_message.h"
+#include "screens/team/troop_rules.h"
 #include "ui/sounds/ui_sounds.h"
 
 namespace pelagor {
 
 void UIToolbar_Troop_Down::Initial() {
+    object()->add<PressStop>();  // so that it is hit between its buttons, too
     onClick("btn_Fight", &UIToolbar_Troop_Down::OnActivateTeamClickEvent);
     for (int order = 1; order <= Teams; ++order) {
         img_IsFights[order] = child("img_IsFight_" + std::to_string(order));
@@ -41,7 +43,9 @@ void UIToolbar_Troop_Down::ShowTeamParams() {
     bool isFighting = PageIndex_ == ActiveTeamIndex_;
     btn_Fight->object()->get<Image>()->sprite = isFighting ? "03_btn_FightTroopLockbg" : "03_btn_EnableTroopDown";
     btn_Fight->interactable = !isFighting;
-    txt_Fight->text = PGGameMessage::GetMessage(isFighting ? 1003001 : 1003000);
+    int message = isFighting ? 1003001 : 1003000;
+    if (isFighting && !isManned(PageIndex_)) message = 1003063;
+    txt_Fight->text = PGGameMessage::GetMessage(message);
 }
 
 }  // namespace pelagor

@@ -32,6 +32,11 @@ std::vector<int> teamsWith(const Data_Skill& skill) {
     return teamsWhere([&](auto& card) { return card.AppliedCommonSkill() && card.AppliedCommonSkill()->ID == skill.ID; });
 }
 
+bool isManned(int order) {
+    auto team = data().PlayerTeams.GetAssembly(order - 1);
+    return team && std::ranges::any_of(team->GetFightCardList(), &Data_FightCard::IsValidRoleCard);
+}
+
 // ---- levels ----
 
 int maxExperience(const Data_Role& role, int level) {

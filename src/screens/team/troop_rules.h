@@ -20,6 +20,8 @@ std::string iconOf(int code);                         // of a hero, a skill or a
 std::vector<int> teamsWith(const Data_Role& role);    // their orders, once for each card
 std::vector<int> teamsWith(const Data_Skill& skill);
 
+bool isManned(int order);                             // somebody is in that team
+
 // ---- heroes ----
 
 int maxExperience(const Data_Role& role, int level);

@@ -2,6 +2,7 @@
 
 #include "config/all_tables.h"
 #include "data/stage_detail.h"
+#include "engine/screens/raw_image.h"
 #include "ui/cells.h"
 #include "ui/items/role_card.h"
 
@@ -83,10 +84,18 @@ void UIMenu_Stage_DetailInfo::Initial() {
         on(toggle->OnChange, [this, page](bool isOn) { if (isOn) PageChange(page); });
     }
     PageChange(pages[0].page);
+    constexpr int side = 768;
+    monster_ = UIObj_RoleSnapshot::Create(nullptr, side, side);
+    monster_->StartPosition = {0, 200, 0};  // above all that can be seen
+    monster_->SetIndexPosition(0);
+    monster_->SetRoleRotation(30);
+    monster_->RoleModelCell->object()->scale = Vec3(1.4f);
+    findUi<RawImage>(object(), "rimg_Monster")->texture = monster_->RenderCamera->texture;
 }
 
 void UIMenu_Stage_DetailInfo::Release() {
     IUserInterface_Window::Release();
+    monster_->DestroyMe();
     OnClose();
 }
 
@@ -106,8 +115,23 @@ void UIMenu_Stage_DetailInfo::SetMainData(const Data_WorldMap_Stage& stage) {
 
 void UIMenu_Stage_DetailInfo::OnCellClickEvent(Ref<MonoUI_Stage_Monster> cell) {
     for (auto& other : monsters_) other->SetFocus(other == cell);
+    ShowMonster(*cell);
+    ShowSkills(cell->Data.Skills);
+}
+
+void UIMenu_Stage_DetailInfo::ShowMonster(const MonoUI_Stage_Monster& cell) {
+    auto& role = cell.Data.Role;
+    txt_Monster->text = role->Name();
+    txt_MonsterDesc->text = role->UIDesc();
+    for (auto sign : MonoUI_Stage_Monster::Signs)
+        findUi<Image>(child("obj_Signs").object, sign)->sprite = findUi<Image>(cell.object(), sign)->sprite;
+    monster_->RoleModelCell->SetData(role);
+    monster_->RoleModelCell->PlayAttack();
+}
+
+void UIMenu_Stage_DetailInfo::ShowSkills(const Data_CodeLevelList& skills) {
     std::vector<Data_CodeLevel> known;
-    for (auto& skill : cell->Data.Skills)
+    for (auto& skill : skills)
         if (data().Tables.BasicSkills.GetSkill(skill.Code)) known.push_back(skill);
     txtTitle_NoSkill->setOn(known.empty());
     fillCells(skills_, scroll_MainRight->content, known, &UI_Stage_MonsterSkill::SetData);

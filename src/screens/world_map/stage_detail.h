@@ -6,6 +6,7 @@
 #include "engine/screens/scroll_view.h"
 #include "ui/items/skill_description.h"
 #include "ui/items/stage_info.h"
+#include "ui/world/role_model_cell.h"
 
 namespace pelagor {
 
@@ -26,6 +27,8 @@ public:
     void Initial() override { on(RootUI()->get<Button>()->OnClick, [this] { OnClick(this); }); }
     void SetData(const DataUI_Stage_Monster& data);
     void SetFocus(bool isFocus) { img_Focus->setOn(isFocus); }
+
+    static constexpr const char* Signs[] = {"img_PhysicalProp", "img_Class", "img_MoveType"};
 
 private:
     Ref<Image> img_MainIcon = child("img_MainIcon"), img_PhysicalProp = child("img_PhysicalProp"), img_Class = child("img_Class"),
@@ -58,10 +61,14 @@ public:
 private:
     void PageChange(const char* page);
     void OnCellClickEvent(Ref<MonoUI_Stage_Monster> cell);
+    void ShowMonster(const MonoUI_Stage_Monster& cell);
+    void ShowSkills(const Data_CodeLevelList& skills);
 
     std::vector<Ref<MonoUI_Stage_Monster>> monsters_;
     std::vector<Ref<UI_Stage_MonsterSkill>> skills_;
-    Ref<Text> txt_AreaName = child("txt_AreaName"), txt_StageName = child("txt_StageName");
+    Ref<UIObj_RoleSnapshot> monster_;  // the chosen one, alive
+    Ref<Text> txt_AreaName = child("txt_AreaName"), txt_StageName = child("txt_StageName"), txt_Monster = child("txt_Monster"),
+              txt_MonsterDesc = child("txt_MonsterDesc");
     Ref<Object> txtTitle_NoSkill = child("txtTitle_NoSkill");
     Ref<ScrollView> scroll_MainLeft = child("scroll_MainLeft"), scroll_MainRight = child("scroll_MainRight");
 };

@@ -6,6 +6,7 @@
 #include "engine/screens/raw_image.h"
 #include "ui/items/skill_description.h"
 #include "ui/parts/animation.h"
+#include "ui/parts/presses.h"
 #include "ui/sounds/ui_sounds.h"
 #include "ui/world/role_model_cell.h"
 
@@ -47,6 +48,13 @@ void UIMenu_ReceiveReward::SetData(const DataUI_ReceiveReward& reward) {
     Show();
     playInterface("victory");
     getBelow<Mono_Animation_Window>(object())->ShowWindow({}, bind(this, &UIMenu_ReceiveReward::OnShown));
+    start(TakePresses());
+}
+
+// A finger that hammered on what was there before would take the card away unseen.
+Routine UIMenu_ReceiveReward::TakePresses() {
+    co_await seenFor(1);
+    btn_Main->interactable = true;
 }
 
 // ---- a hero or a tower, who stands far above the scene in front of a camera ----
@@ -69,7 +77,6 @@ void UIMenu_ReceiveReward_Role::SetData(const DataUI_ReceiveReward& reward) {
 }
 
 void UIMenu_ReceiveReward_Role::OnShown() {
-    UIMenu_ReceiveReward::OnShown();
     RoleSnapshot_->RoleModelCell->PlayAttack();
 }
 

@@ -23,9 +23,10 @@ public:
     virtual void SetData(const DataUI_ReceiveReward& reward);
 
 protected:
-    virtual void OnShown() { btn_Main->interactable = true; }
+    virtual void OnShown() {}
 
 private:
+    Routine TakePresses();
     Ref<Text> txt_Name = child("txt_Name");
     Ref<Button> btn_Main = object()->get<Button>();
 };

@@ -11,6 +11,7 @@
 #include "ui/dialogs/dialog_system.h"
 #include "ui/dialogs/server_bridge.h"
 #include "ui/items/goods_amount.h"
+#include "ui/items/new_faces.h"
 #include "ui/items/reward_cards.h"
 #include "ui/root_canvas.h"
 
@@ -102,6 +103,7 @@ template <class Card> static Ref<IUserInterface> present(const DataUI_ReceiveRew
 Routine UIWin_ReceiveReward::ShowSpecial(int code) {
     auto reward = DataUI_ReceiveReward::Build(code);
     if (!reward) co_return;
+    if (ENUM_PGGroupType(ToGroupTypeCode(code)) == ENUM_PGGroupType::Soldier) NewFaces::Join(code);
     card_ = reward->Role ? present<UIMenu_ReceiveReward_Role>(*reward) : present<UIMenu_ReceiveReward_Skill>(*reward);
     while (card_) co_await nextFrame();
 }

@@ -14,7 +14,7 @@ void UIToolbar_ChouseQuantity::Initial() {
     auto wire = [this](Ref<Button> button, auto event) -> Ref<ButtonLongPress> {
         if (!button) return {};
         auto held = button->object()->getOrAdd<ButtonLongPress>();
-        on(button->OnClick, event);
+        on(button->OnClick, [this, held, event] { if (held->TakesClick()) (this->*event)(); });
         on(held->onLongPress, event);
         return held;
     };

@@ -31,6 +31,8 @@ protected:
     virtual void Computer_SetQuantity(std::optional<int> value);
     virtual void ShowButton();
 
+    Ref<ButtonLongPress> btnlong_Add, btnlong_Sub;
+
 private:
     template <class T> Ref<T> ifThere(std::string_view name) const { return findUi<T>(RootUI(), name); }
     void step(int by);
@@ -38,7 +40,6 @@ private:
     Ref<Text> txt_Quantity = ifThere<Text>("txt_Quantity");
     Ref<Button> btn_ComputerCall = ifThere<Button>("btn_ComputerCall"), btn_ComputerCallIcon = ifThere<Button>("btn_ComputerCallIcon"),
                 btn_Add = ifThere<Button>("btn_Add"), btn_Sub = ifThere<Button>("btn_Sub");
-    Ref<ButtonLongPress> btnlong_Add, btnlong_Sub;
     Ref<UIToolbar_Computer> Computer_;
     std::optional<int> NowQuantity_;
 };

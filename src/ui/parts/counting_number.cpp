@@ -1,6 +1,5 @@
 #include "ui/parts/counting_number.h"
 
-#include "base/numbers.h"
 #include "core/number_format.h"
 #include "engine/objects/stage.h"
 
@@ -52,7 +51,7 @@ void MonoUI_TxtNumber::rest() {
     ownColor_.reset();
 }
 
-void MonoUI_TxtNumber::SetTextShow(int number) { UIText->text = numberText(number); }
+void MonoUI_TxtNumber::SetTextShow(int number) { UIText->text = groupedText(number); }
 
 void MonoUI_TxtNumber_NowMax::created() {
     auto refresh = [this] { SetTextShow(shown_); };

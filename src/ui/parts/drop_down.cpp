@@ -1,7 +1,11 @@
 #include "ui/parts/drop_down.h"
 
 #include "base/log.h"
+#include "engine/objects/space.h"
 #include "engine/objects/stage.h"
+#include "engine/screens/canvases.h"
+#include "engine/screens/layout.h"
+#include "ui/escape_handler.h"
 #include "ui/parts/blocker.h"
 
 namespace pelagor {
@@ -96,9 +100,23 @@ Ref<Mono_Animation_Window> CustomUIDropdown::motion() const {
     return motion && motion->An_Type != Mono_Animation_Window::None ? motion : nullptr;
 }
 
+// A list may be wider than its button, which may stand at the edge of the screen.
+static void keepInSight(Object& list) {
+    constexpr float margin = 28;  // its frame is wider than its entries
+    rebuildNow(&list);
+    auto element = elementOf(list);
+    if (!element) return;
+    Vec2 screen = stage().input.screen;
+    float unit = unitOf(screen), left = element->bounds().corner.x, right = left + element->bounds().size.x;
+    if (left < margin * unit) list.rect.position.x += margin - left / unit;
+    if (right > screen.x - margin * unit) list.rect.position.x -= margin - (screen.x - right) / unit;
+}
+
 void CustomUIDropdown::ShowGroup() {
     isShowingWindow_ = true;
     Group_Parent->object()->setOn(true);
+    keepInSight(*Group_Parent->object());
+    MonoUI_System_EscapeHandler::Instance->AddAction(bind(this, &CustomUIDropdown::HideGroup));
     if (auto motion = this->motion()) motion->ShowWindow({}, bind(this, &CustomUIDropdown::ShowGroup_End));
     else ShowGroup_End();
 }
@@ -109,6 +127,7 @@ void CustomUIDropdown::HideGroup() {
 }
 
 void CustomUIDropdown::HideGroup_End() {
+    MonoUI_System_EscapeHandler::Instance->RemoveLastAction(bind(this, &CustomUIDropdown::HideGroup));
     Group_Parent->object()->setOn(false);
     isShowingWindow_ = false;
 }

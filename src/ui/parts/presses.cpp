@@ -6,8 +6,9 @@
 namespace pelagor {
 
 const Fields ButtonStayLongPress::fields{FIELDS(ButtonStayLongPress, UIAudioEffect, HoldTime, onDownPress, onShortPress, onLongPress, onUp)};
-const Fields ButtonLongPress::fields{FIELDS(ButtonLongPress, HoldTime, onLongPress)};
+const Fields ButtonLongPress::fields{FIELDS(ButtonLongPress, HoldTime, Interval, onLongPress)};
 const Fields ButtonDoublePress::fields{FIELDS(ButtonDoublePress, doubleClickTimeLimit, onClick)};
+const Fields LatePresses::fields{FIELDS(LatePresses, Delay)};
 const Fields ExecuteEventParents::fields{FIELDS(ExecuteEventParents, Event_Type)};
 
 // ---- long or short ----
@@ -39,7 +40,14 @@ void ButtonStayLongPress::end() {
 }
 
 void ButtonLongPress::OnPointerDown(PointerData& data) {
-    if (data.button == 0) schedule(&ButtonLongPress::OnLongPressEvent, HoldTime, stage().frameTime());
+    if (data.button != 0) return;
+    hasStepped_ = false;
+    schedule(&ButtonLongPress::OnLongPressEvent, HoldTime, Interval);
+}
+
+void ButtonLongPress::OnLongPressEvent() {
+    hasStepped_ = true;
+    onLongPress();
 }
 
 // ---- once or twice ----
@@ -59,6 +67,23 @@ void ButtonDoublePress::update() {
 void ButtonDoublePress::decide(bool isDouble) {
     clickCount_ = 0;
     onClick(isDouble);
+}
+
+// ---- not at once ----
+
+Routine seenFor(float seconds) {
+    constexpr float longestPicture = 0.1f;
+    for (float seen = 0; seen < seconds; seen += std::min(stage().unscaledFrameTime(), longestPicture)) co_await nextFrame();
+}
+
+void LatePresses::enabled() {
+    isReady_ = false;
+    waiting_ = start(Wait());
+}
+
+Routine LatePresses::Wait() {
+    co_await seenFor(Delay);
+    isReady_ = true;
 }
 
 }  // namespace pelagor

@@ -27,21 +27,25 @@ private:
     bool isDown_ = false;
 };
 
-// Steps on and on while it is held.
+// Steps on and on while it is held, at a pace that one can stop. The click that ends such a hold is none.
 class ButtonLongPress : public Component, public IPointerDown, public IPointerUp, public IPointerExit {
 public:
-    float HoldTime = 0.25f;  // before the first step; then there is one in each frame
+    float HoldTime = 0.25f;  // before the first step
+    float Interval = 0.12f;  // from each step to the next
     StoredEvent<> onLongPress;
     static const Fields fields;
 
+    bool TakesClick() { return !std::exchange(hasStepped_, false); }
+    void Stop() { cancel(&ButtonLongPress::OnLongPressEvent); }  // until it is pressed anew
+
     void OnPointerDown(PointerData& data) override;
-    void OnPointerUp(PointerData& data) override { if (data.button == 0) end(); }
-    void OnPointerExit(PointerData&) override { end(); }
+    void OnPointerUp(PointerData& data) override { if (data.button == 0) Stop(); }
+    void OnPointerExit(PointerData&) override { Stop(); }
 
 private:
-    void OnLongPressEvent() { onLongPress(); }
-    void end() { cancel(&ButtonLongPress::OnLongPressEvent); }
-    void disabled() override { end(); }
+    void OnLongPressEvent();
+    void disabled() override { Stop(); }
+    bool hasStepped_ = false;
 };
 
 // Tells one press from two in a row. It waits a moment for the second one.
@@ -59,6 +63,24 @@ private:
     void decide(bool isDouble);
     int clickCount_ = 0;
     double since_ = 0;
+};
+
+// So long in sight. A picture that took longer than a tenth of a second counts as one: a machine that hangs shows nothing meanwhile.
+Routine seenFor(float seconds);
+
+// What comes up under a finger that is still busy with something else: it takes no press before it has been seen for a moment.
+class LatePresses : public Component, public IHitFilter {
+public:
+    float Delay = 0.7f;
+    static const Fields fields;
+    bool catches(Vec2) const override { return isReady_; }
+
+private:
+    void enabled() override;
+    void disabled() override { waiting_->stop(); }
+    Routine Wait();
+    bool isReady_ = false;
+    Ref<Running> waiting_;
 };
 
 // Hands events on to those above, so that a thing in a list doesn't keep the list from scrolling.

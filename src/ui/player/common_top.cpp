@@ -5,6 +5,7 @@
 #include "ui/dialogs/dialog_system.h"
 #include "ui/parts/animation.h"
 #include "ui/player/display_names.h"
+#include "ui/player/feature_lock.h"
 #include "ui/player/quick_menu.h"
 
 #include <algorithm>
@@ -50,6 +51,9 @@ constexpr StorePage storePages[] = {{Action, 2, 3}, {Food, 2, 5}, {Mine, 2, 5}, 
 void UIMenu_CommonTop::OnCellClickEvent(ENUM_UIResourcesType type) {
     if (OnResourcesAdd) return OnResourcesAdd(type);
     if (UISystem_Scene::CorrectScene == ENUM_UIScene::Store) return;
+    if (auto why = whyLocked(int(ENUM_UIScene::Store)); !why.empty()) return UIWin_DialogSystem::Dialog_Center({why});
+    bool isFull = ENUM_ResourcesType_Extention::ShowsMaximum(type) && Info::GetNowCount(type) >= Info::GetMaxCount(type);
+    if (isFull) return UIWin_DialogSystem::Dialog_Center({PGGameMessage::GetMessage(1003065)});
     ResourcesAddType_ = type;
     UIWin_DialogSystem::Dialog_Window(DialogText(2000028, 2000029), bind(this, &UIMenu_CommonTop::OnResourcesAddEvent_Callback), true,
                                       {ENUM_DialogButtonType::Cancel, ENUM_DialogButtonType::Confirm});

@@ -7,6 +7,7 @@ namespace pelagor {
 
 void UI_Cell_Resources::Initial() {
     txt_Count = Ref<Object>(child("txt_Count"))->getOrAdd<MonoUI_TxtNumber_NowMax>();
+    Ref<Image>(child("img_Touch"))->catchesPointers = true;  // the whole pill reacts
     auto press = btn_Main->object()->getOrAdd<ButtonStayLongPress>();
     auto clicked = [this] { OnClick(type_); };
     on(press->onShortPress, clicked);

@@ -30,7 +30,7 @@ void UIToolbar_ChouseQuantity_TroopExp::OnQuantityChangedEvent() {
 void UIToolbar_ChouseQuantity_TroopExp::AddEvent() {
     auto cost = levelCost(*role_, NowQuantity() + 1);
     if (cost.Status == ENUM_UpgradeStatus::Sucess) return UIToolbar_ChouseQuantity::AddEvent();
-    findUi<ButtonLongPress>(RootUI(), "btn_Add")->setOn(false);  // or it would be told again in each frame
+    btnlong_Add->Stop();  // or it would be told again with each step
     if (cost.Status != ENUM_UpgradeStatus::LimitedPlayerLevel) return;
     UIWin_DialogSystem::Dialog_Center({fill(PGGameMessage::GetMessage(2000056), {std::to_string(cost.LimitedPlayerLevel)})});
 }

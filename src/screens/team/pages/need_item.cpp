@@ -1,7 +1,7 @@
 #include "screens/team/pages/need_item.h"
 
-#include "base/numbers.h"
 #include "core/codes.h"
+#include "core/number_format.h"
 #include "ui/cells.h"
 #include "ui/tints.h"
 
@@ -10,7 +10,7 @@ namespace pelagor {
 constexpr Color missingAmount{248 / 255.f, 111 / 255.f, 111 / 255.f, 1};
 
 void UI_Troop_UpgradeNeedItem::ShowDropRate() {
-    txt_DropRate->text = numberText(Data->Amount);
+    txt_DropRate->text = groupedText(Data->Amount);
     bool isEnough = Data->PlayerCount() >= Data->Amount;
     txt_DropRate->color = isEnough ? Color() : missingAmount;
     img_MainIcon->color = isEnough ? Color() : gray.with(0.5f);

@@ -1,6 +1,8 @@
 #include "screens/team/pages/role_ability.h"
 
 #include "base/numbers.h"
+#include "base/text.h"
+#include "core/number_format.h"
 #include "ui/dialogs/dialog_system.h"
 #include "ui/player/feature_lock.h"
 
@@ -32,7 +34,7 @@ void UIMenu_Troop_RoleAbility::SetData_Top() {
     bool isLast = level >= last, isOwned = role_->ID > 0;
     txt_Name->text = role_->Name();
     txt_Level->text = (isLast ? "<color=#ff6000ff>" : "") + numberText(level) + "<color=#ffe400ff><size=70%>/" + numberText(last);
-    txt_Exp->text = numberText(experience) + " / " + numberText(needed);
+    txt_Exp->text = groupedText(experience) + " / " + groupedText(needed);
     txt_Exp->object()->setOn(!isLast);
     img_ExpMask->fill = isLast || needed == 0 ? 1 : float(experience) / float(needed);
     img_IsMaxLevel->object()->setOn(isLast);
@@ -61,7 +63,8 @@ void UIMenu_Troop_RoleAbility::OnUpgradeLevelEvent() {
     int items = chooser_->ItemCount();
     if (!role_ || role_->ID <= 0 || items == 0) return;
     if (Data_CommonGoods::GetPlayerCount(ExpItemCode) < items) return UIWin_DialogSystem::Dialog_Center({PGGameMessage::GetMessage(2000055)});
-    UIWin_DialogSystem::Ask({2000057, 2000058}, bind(this, [this, role = role_->ID, items] { OnUpgradeLevel(role, items); }));
+    auto question = fill(PGGameMessage::GetMessage(items == 1 ? 2000058 : 1003064), {groupedText(items), role_->Name()});
+    UIWin_DialogSystem::Ask({PGGameMessage::GetMessage(2000057), question}, bind(this, [this, role = role_->ID, items] { OnUpgradeLevel(role, items); }));
 }
 
 void UIMenu_Troop_RoleAbility::OnUpgradeStarEvent() {

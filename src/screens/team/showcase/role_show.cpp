@@ -85,7 +85,8 @@ void UI_Troop_RoleShow::ShowStar(int star, bool reset) {
 void UI_Troop_RoleShow::ShowRole(bool reset) {
     if (!role_) return;
     bool hasAttack = CurrentStar_ > 1 || DesignatedActionType_ != Action::Attack2;
-    RoleSnapshot_->SetData(hasAttack ? data().Tables.BasicSoldiers.GetRole(visualsOf(*role_)[CurrentStar_]) : nullptr, reset, DesignatedActionType_);
+    int action = hasAttack ? DesignatedActionType_ : Action::Attack1;
+    RoleSnapshot_->SetData(data().Tables.BasicSoldiers.GetRole(visualsOf(*role_)[CurrentStar_]), reset, action);
     txtTitle_NoModel->setOn(!hasAttack);
 }
 

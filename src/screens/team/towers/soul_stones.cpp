@@ -72,11 +72,8 @@ void UIToolbar_SoulStoneUpgrade::SetDataAndShow(RoleRef tower) {
 }
 
 void UIToolbar_SoulStoneUpgrade::Refresh() {
-    constexpr size_t places = 3;
     if (!IsVisible() || !tower_) return;
-    auto tricks = tricksOf(*tower_);
-    if (tricks.size() > places) tricks.resize(places);
-    fillCells(cells_, img_LayoutBG, tricks, [this](UI_SoulStoneUpgrade& cell, const TowerTrick& trick) {
+    fillCells(cells_, img_LayoutBG, tricksOf(*tower_), [this](UI_SoulStoneUpgrade& cell, const TowerTrick& trick) {
         cell.OnUpgrade = bind(this, &UIToolbar_SoulStoneUpgrade::OnUpgrade);
         cell.SetData(trick);
     });

@@ -1,6 +1,7 @@
 #include "screens/team/towers/tower_info.h"
 
 #include "base/numbers.h"
+#include "core/number_format.h"
 #include "screens/team/pages/need_item.h"
 #include "screens/team/towers/tower_need.h"
 #include "ui/dialogs/description.h"
@@ -62,7 +63,7 @@ void UIToolbar_BattleTowerInfo::ShowLevel() {
     txt_Level->text = numberText(level);
     txt_Level->color = isOwned && isLast ? lastLevel : towerLevel;
     txt_MaxLevel->text = "MaxLevel:" + numberText(tower_->MaxLevel());
-    txt_CurrentHp->text = numberText(towerLife(tower_, level));
+    txt_CurrentHp->text = groupedText(towerLife(tower_, level));
 
     obj_GetCondition->setOn(!isOwned);
     obj_Upgrade->setOn(grows);
@@ -72,7 +73,7 @@ void UIToolbar_BattleTowerInfo::ShowLevel() {
     img_LevelCanUpgrade->setOn(canUpgrade(*tower_));
     showPayable(btn_UpgradeLevel_Tower, canUpgrade(*tower_));
     if (!grows) return;
-    txt_NextHp->text = numberText(towerLife(tower_, level + 1));
+    txt_NextHp->text = groupedText(towerLife(tower_, level + 1));
     showNeed(nextNeed(*tower_), txt_LimitPlayerLevel, img_ResourcesIcon, txt_NeedResourcesCount);
 }
 

@@ -44,7 +44,7 @@ private:
               txt_NeedResourcesCount = child("txt_NeedResourcesCount"), txt_MaxLevel = child("txt_MaxLevel");
     Ref<Image> img_ResourcesIcon = child("img_ResourcesIcon");
     Ref<Button> btn_UpgradeLevel_Tower = child("btn_UpgradeLevel_Tower"), btn_UpgradeSoulStone = child("btn_UpgradeSoulStone");
-    std::array<Ref<UICellSoulStone>, 3> ui_SoulStones;
+    std::array<Ref<UICellSoulStone>, 4> ui_SoulStones;
 };
 
 }  // namespace pelagor

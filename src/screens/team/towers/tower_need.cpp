@@ -1,6 +1,7 @@
 #include "screens/team/towers/tower_need.h"
 
 #include "base/numbers.h"
+#include "core/number_format.h"
 #include "screens/team/troop_rules.h"
 
 namespace pelagor {
@@ -15,7 +16,7 @@ void showNeed(const NextNeed& need, const Ref<Text>& playerLevel, const Ref<Imag
     amount->object()->setOn(!cost.empty());
     if (cost.empty()) return;
     icon->sprite = iconOf(cost[0].Code);
-    amount->text = numberText(cost[0].Quantity);
+    amount->text = groupedText(cost[0].Quantity);
     amount->color = missing.Things.empty() ? Color() : red;
 }
 

@@ -1,0 +1,12 @@
+// Heroes who have joined and whom the player hasn't looked at since. The device remembers them.
+#pragma once
+
+namespace pelagor {
+
+struct NewFaces {
+    static bool IsNew(int code);
+    static void Join(int code);
+    static void LookAt(int code);
+};
+
+}  // namespace pelagor
