@@ -65,7 +65,6 @@ void BattleGameManager::StartStepMineFight(int /*game*/, int /*position*/, int p
 // A battle whose first speed is refused doesn't go on; later it stays as fast as it was. A lost line ends none: the first speed
 // then counts as agreed.
 void BattleGameManager::ChangeFightSpeed(float speed, const Callback<>& done) {
-    constexpr int staysAsItWas = 1224;
     DMServerHandler::ChangeFightSpeed(*info_.Entry, speed, bind(this, [=, this](DMServerResultStatus status, int seconds) {
         if (!info_.Battle->IsFighting()) return done({true, DMServerResultStatus::Succeeded});  // nothing may stop its result now
         if (!hasBegun_ && isUnanswered(status)) status = {true, DMServerResultStatus::Succeeded};
@@ -74,7 +73,7 @@ void BattleGameManager::ChangeFightSpeed(float speed, const Callback<>& done) {
             info_.Battle->SetGameTime(seconds);
             hasBegun_ = true;
         } else if (hasBegun_) {
-            UIWin_DialogSystem::Dialog_Center({PGGameMessage::GetMessage(staysAsItWas)});
+            UIWin_DialogSystem::Dialog_Center(Message::FightStaysAsItWas);
         }
         done(status);
         if (!hasBegun_) handler_->ShowUIError(status);  // last: it stops the clock, and whoever finds that stopped offers to go on
@@ -95,9 +94,9 @@ void BattleGameManager::AskForEnd(const DMServerHandler::FoughtStage& fight) {
     hold->ShowConnect(hold->WaitShowConnectTime, untilAnswered);
     DMServerHandler::EndFight(info_.Entry, fight, bind(this, [this, fight, hold](DMServerResultStatus status, const DMServerHandler::FightGains& gains) {
         hold->HideConnect();
-        constexpr int noWord = 1225, cantBeWritten = int(ErrorMsgCode::SERVER_WAIT_OPEN);
-        if (isUnanswered(status)) return OfferToAskAgain(fight, noWord);
-        if (status.ResultCode == cantBeWritten) return OfferToAskAgain(fight, 10000 + cantBeWritten);
+        constexpr int cantBeWritten = int(ErrorMsgCode::SERVER_WAIT_OPEN);
+        if (isUnanswered(status)) return OfferToAskAgain(fight, Message::NoWordFromHome);
+        if (status.ResultCode == cantBeWritten) return OfferToAskAgain(fight, Message::Refused + cantBeWritten);
         if (!status.Success) return handler_->ShowUIError(status);
         info_.SetGainParams(gains);
         bool gaveUp = !fight.Victory && info_.Battle->GetBattletowerCurrentHP(0) > 0;
@@ -107,11 +106,10 @@ void BattleGameManager::AskForEnd(const DMServerHandler::FoughtStage& fight) {
 }
 
 // The fight may have counted. Whoever asks again hears of it; whoever doesn't signs in anew, and finds everything as it is there.
-void BattleGameManager::OfferToAskAgain(const DMServerHandler::FoughtStage& fight, int message) {
+void BattleGameManager::OfferToAskAgain(const DMServerHandler::FoughtStage& fight, Message message) {
     using Button = DataUI_DialogWindow_Button;
-    constexpr int signIn = 100011;
     auto leave = std::make_shared<Button>(*Button::Preset(Button::CloseGame));
-    leave->Text = PGGameMessage::GetMessage(signIn);
+    leave->Text = PGGameMessage::GetMessage(Message::SignIn);
     auto answer = [this, fight](Button::Ref button) {
         if (button->Data == Button::ReConnect) AskForEnd(fight);
         else UISystem_Scene::ReturnToSignIn();

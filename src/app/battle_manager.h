@@ -1,6 +1,7 @@
 // Leads a battle: runs it, carries what it asks to the servers, and opens the way out of it.
 #pragma once
 #include "battle_scene/controls/battle_handler.h"
+#include "core/messages.h"
 
 namespace pelagor {
 
@@ -20,7 +21,7 @@ private:
     void EndFight(const BattleResult& result) override;
     Callback<> begun(Delegate<void(bool)> done);
     void AskForEnd(const DMServerHandler::FoughtStage& fight);
-    void OfferToAskAgain(const DMServerHandler::FoughtStage& fight, int message);
+    void OfferToAskAgain(const DMServerHandler::FoughtStage& fight, Message message);
 
     bool isLeaving_ = false;     // the battle stands from then on
     bool hasBegun_ = false;      // and runs at the speed that the player likes

@@ -34,7 +34,7 @@ struct Game::Machine {
 
 // The servers' keys are settings: they never stand among the texts that come with the game.
 static void useKeys(const ClientKeys& keys) {
-    auto code = [](int id) { return PGGameMessage::MessageBase + id; };
+    auto code = [](Message setting) { return PGGameMessage::MessageBase + int(setting); };
     PGGameMessage::Add({{code(PGGlobalParams::EntranceServer), keys.entrance},
                         {code(PGGlobalParams::PublicKey), keys.publicKey},
                         {code(PGGlobalParams::InitCheckKey), keys.initCheckKey}});
@@ -117,7 +117,8 @@ static bool canSpeak() {
     constexpr const char* needed[] = {"StaticCanvas", "uiMenu_DialogWindow", "ui_DialogWindow_Button"};
     auto& assets = stage().assets;
     bool screens = std::ranges::all_of(needed, [&](auto name) { return bool(assets.load<Object>(name)); });
-    return screens && assets.load<Json>(Mono_EmptyScene_SceneLoader::SceneName) && !PGGameMessage::GetMessage(100067).empty();
+    return screens && assets.load<Json>(Mono_EmptyScene_SceneLoader::SceneName) &&
+           !PGGameMessage::GetMessage(Message::NoNetworkTitle).empty();
 }
 
 void Game::begin() {

@@ -30,7 +30,6 @@ namespace pelagor {
 
 constexpr int clinetVerCode = 6, platformCode = 8;
 constexpr int mustUpdate = 2001;  // the entry server's word for a version that may no longer play
-constexpr int noConnection = 1201;
 
 // What the lower layers know the game by.
 struct GameMain::Bridges {
@@ -94,7 +93,7 @@ static void ShowSearch() {
 void GameMain::StarGetEntranceServer() {
     if (!Application::Instance->networkReachable()) {
         logError("沒有網路連線能力");
-        return OfferRetry({100067, 100068}, &GameMain::StarGetEntranceServer);
+        return OfferRetry({Message::NoNetworkTitle, Message::NoNetwork}, &GameMain::StarGetEntranceServer);
     }
     ShowSearch();
     std::vector entrances{GlobalState::EntranceServer1_URL()};
@@ -108,7 +107,7 @@ void GameMain::EntranceAnswered(const Data_FrontServer_Status& answer) {
     DialogText text("", answer.ErrorMsg);
     if (answer.ErrorMsg.empty() || answer.Status == EnteranceServerRequest_Status::HttpFailed) {
         logError("entrance: " + std::to_string(answer.Status) + " " + answer.ErrorMsg);
-        text = DialogText(noConnection);
+        text = DialogText(Message::NoConnection);
     }
     OfferRetry(text, &GameMain::StarGetEntranceServer);
 }
@@ -132,13 +131,13 @@ void GameMain::ChangeToStartupScene(DMServerResultStatus status) {
         return scenes_->SetState(makeScene(ENUM_UIScene::BundleDownload));
     }
     if (status.ResultCode == mustUpdate && !PGGlobal.ClientAppURL.empty()) {
-        UIWin_DialogSystem::Dialog_Window({PGGameMessage::GetMessage(100069), PGGameMessage::GetMessage(100070)},
+        UIWin_DialogSystem::Dialog_Window({Message::NewVersionTitle, Message::NewVersion},
                                           bind(this, &GameMain::OpenClientAppURL), false, std::vector{ENUM_DialogButtonType::Confirm});
         return;
     }
     DialogText text("", "");
     UI_DMServerHandler::GetErrorMessage(status.ResultCode, text.title, text.message);
-    if (text.message.empty()) text = DialogText(100055, 100056);
+    if (text.message.empty()) text = DialogText(Message::WentWrongTitle, Message::WentWrong);
     OfferRetry(text, &GameMain::Restart_GameLoop);
 }
 

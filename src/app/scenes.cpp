@@ -123,11 +123,10 @@ struct SceneState_Rebattle : ISceneState {
 
 // What has no screen yet says so, in words of its own.
 std::shared_ptr<ISceneState> makeScene(ENUM_UIScene id, const std::vector<int>& otherDatas) {
-    constexpr int stillToCome = 1001900;
     if (id == Rebattle) return std::make_shared<SceneState_Rebattle>();
     auto row = std::ranges::find(scenes, id, &SceneRow::id);
     if (row == std::end(scenes) || !stage().assets.load<Json>(row->file)) {
-        UIWin_DialogSystem::Dialog_Center({PGGameMessage::GetMessage(stillToCome + int(id))});
+        UIWin_DialogSystem::Dialog_Center(Message::ScenesToCome + int(id));
         return nullptr;
     }
     auto make = [row, opened = OpenedAs{id, otherDatas}] { return row->screen.makeManager(opened); };

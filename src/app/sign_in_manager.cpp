@@ -69,7 +69,7 @@ void SignInGameManager::QuickLogin_Callback(DMServerResultStatus status, const S
     using Look = DataUI_DialogWindow_Button;  // who knew another way in might take the wrong one now
     auto again = [this](Look::Ref answer) { if (answer->Data == Look::ReConnect) QuickLogin(); };
     std::vector buttons{Look::Preset(int(ENUM_DialogButtonType::Cancel)), Look::Preset(Look::ReConnect)};
-    UIWin_DialogSystem::Dialog_Window(1201, bind(this, again), true, buttons);
+    UIWin_DialogSystem::Dialog_Window(Message::NoConnection, bind(this, again), true, buttons);
 }
 
 Ref<SocialService> SignInGameManager::ServiceOf(ENUM_SignInType type) {
@@ -113,7 +113,7 @@ void SignInGameManager::Remember(const std::string& clientID) {
     kept = SignIn_UserID::Save({selectServer_->Server_name, PGGlobal.UserID}) && kept;
     kept = settings.Save() && kept;
     if (kept) return;
-    UIWin_DialogSystem::Ask(1223, bind(this, &SignInGameManager::Remember, clientID));
+    UIWin_DialogSystem::Ask(Message::NotRemembered, bind(this, &SignInGameManager::Remember, clientID));
 }
 
 // ---- into the game ----

@@ -21,9 +21,8 @@ static void open(const BattleEntry& entry, bool isAgain) {
 }
 
 void BattleStageLauncher::Launch(const BattleEntry& entry, Callback<> done) {
-    constexpr int noSoldiers = 2000012;
     if (data().GetTeamSoliderCount() <= 0) {
-        UIWin_DialogSystem::Dialog_Center({PGGameMessage::GetMessage(noSoldiers)});
+        UIWin_DialogSystem::Dialog_Center(Message::NobodyOnBoard);
         return done({true, DMServerResultStatus::Succeeded});
     }
     if (!entry.Stage) {

@@ -1,5 +1,7 @@
 // The texts that the player reads, by code. Ask from any thread, also while a newer pack comes in.
 #pragma once
+#include "core/messages.h"
+
 #include <cstdint>
 #include <string>
 #include <string_view>
@@ -8,10 +10,11 @@
 namespace pelagor {
 
 struct PGGameMessage {
-    // Screens use short ids, which are ints: 8 is message 9900000008. A whole code is a 64-bit number. Unknown ones are empty.
+    // Code asks by name, tables by their whole code. Unknown ones are empty.
     static constexpr std::int64_t MessageBase = 9900000000;
+    static std::string GetMessage(Message message) { return GetMessage(MessageBase + int(message)); }
     static std::string GetMessage(std::int64_t code);
-    static std::string GetMessage(std::int32_t shortId) { return GetMessage(MessageBase + shortId); }
+    static std::string GetMessage(int) = delete;  // it would be taken for a whole code
     static std::string GetMessage(std::string_view code);  // "99-01-001003"
 
     using Texts = std::unordered_map<std::int64_t, std::string>;

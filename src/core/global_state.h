@@ -2,6 +2,7 @@
 // For the main thread: a loader posts what it has to say.
 #pragma once
 #include "base/date_time.h"
+#include "core/messages.h"
 
 #include <cstdint>
 #include <string>
@@ -49,7 +50,7 @@ inline GlobalState PGGlobal;
 
 // Messages that are settings. A newer pack may replace them: never log what they say.
 struct PGGlobalParams {
-    static constexpr int EntranceServer = 8, PublicKey = 20, InitCheckKey = 21;
+    static constexpr Message EntranceServer{8}, PublicKey{20}, InitCheckKey{21};
 };
 
 }  // namespace pelagor

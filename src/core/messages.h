@@ -1,6 +1,6 @@
 // The game's texts that code asks for, by name. content/messages.json has them under 9900000000 and this number:
 //
-//     UIWin_DialogSystem::Dialog_Center({PGGameMessage::GetMessage(Message::NotEnoughPluck)});
+//     UIWin_DialogSystem::Dialog_Center(Message::NotEnoughPluck);
 //     UIWin_DialogSystem::Ask({Message::SignOutTitle, Message::SignOut}, …);
 //
 // Where several follow each other, one for each thing of a list, the first has a name: Message::SceneTitles + int(scene).
@@ -31,7 +31,7 @@ PG_CODES(Message, int,
     EnterName = 100049, GuestTitle = 100050, Guest = 100051, AllDownloaded = 100052, SetOutTitle = 100053, SetOut = 100054,
     WentWrongTitle = 100055, WentWrong = 100056, ServerName = 100060, NameTooLong = 100066, NoNetworkTitle = 100067, NoNetwork = 100068,
     NewVersionTitle = 100069, NewVersion = 100070, DownloadBrokeOffTitle = 100073, DownloadBrokeOff = 100074, TryAgainButton = 100075,
-    CloseGameButton = 100076,
+    CloseGameButton = 100076, StayButton = 100077,
 
     // sounds: each text names a recording
     ClickSound = 900000, StoneTapSound = 9000000, StoneSetSound = 9000001, HomeTapSound = 9000002, DefeatSound = 9000003, VictorySound = 9000004,
@@ -47,7 +47,8 @@ PG_CODES(Message, int,
     GoesOnWithStar = 1003048,
     FilterOwned = 1003055, FilterAll = 1003056, FilterElement = 1003057, Water = 1003058, Fire = 1003059, Earth = 1003060, Wind = 1003061,
     FilterTrade = 1003062,
-    TakeThisTeam = 1003000, ReadyToSail = 1003001, TeamIsEmpty = 2000001, TrickNeedsMore = 2000003, TalentNeedsMore = 2000004,
+    TakeThisTeam = 1003000, ReadyToSail = 1003001, NobodyAboard = 1003063, StoriesTime = 1003064, FullAlready = 1003065,
+    TeamIsEmpty = 2000001, TrickNeedsMore = 2000003, TalentNeedsMore = 2000004,
     StarNeedsMore = 2000005, TooFewStories = 2000055, OnlyBelowPlayerLevel = 2000056, StoryTimeTitle = 2000057, StoryTime = 2000058,
     NextStarTitle = 2000059, NextStar = 2000060,
 

@@ -19,7 +19,6 @@ namespace {
 
 constexpr double Patience = 3000;  // milliseconds for each address
 enum { TimedOut = 101, NoEntry = 102 };
-constexpr int TimedOutMessage = 1213, NoEntryMessage = 1214;
 
 struct Struct_ServerIP {
     int ID = 0;
@@ -103,8 +102,8 @@ void EnteranceServerRequest_Status::GetFrontServerIPs(HttpClient& web, int versi
         return status.IPs.empty() ? std::nullopt : std::optional(status);
     };
     auto failed = [callback](int status, const std::string& message) { callback({status, message, {}}); };
-    ask<Status>({.web = web, .urls = URLParser::RebuildURLList(urls), .timedOut = PGGameMessage::GetMessage(TimedOutMessage),
-                 .noEntry = PGGameMessage::GetMessage(NoEntryMessage), .choose = choose, .found = callback, .failed = failed});
+    ask<Status>({.web = web, .urls = URLParser::RebuildURLList(urls), .timedOut = PGGameMessage::GetMessage(Message::ServersTimedOut),
+                 .noEntry = PGGameMessage::GetMessage(Message::ServersMakeNoSense), .choose = choose, .found = callback, .failed = failed});
 }
 
 void EnteranceServerRequest::GetFrontServerIPs(HttpClient& web, const std::vector<std::string>& urls, Callback callback) {

@@ -49,13 +49,14 @@ void MonoUI_System_EscapeHandler::EscapeReturnHome() { UISystem_Scene::ChangeSce
 // Staying is the golden button, and what the back key does once more.
 void MonoUI_System_EscapeHandler::ExitGame() {
     using Button = DataUI_DialogWindow_Button;
-    constexpr int stay = int(ENUM_DialogButtonType::Confirm), stayText = 100077;
+    constexpr int stay = int(ENUM_DialogButtonType::Confirm);
     auto staying = std::make_shared<Button>(*Button::Preset(stay));
-    staying->Text = PGGameMessage::GetMessage(stayText);
+    staying->Text = PGGameMessage::GetMessage(Message::StayButton);
     auto answered = always([](Button::Ref button) {
         if (button->Data == Button::CloseGame) Mono_SceneStateController::Instance->DoQuitGame();
     });
-    UIWin_DialogSystem::Dialog_Window({100032, 100033}, answered, true, std::vector<Button::Ref>{Button::Preset(Button::CloseGame), staying});
+    std::vector<Button::Ref> buttons{Button::Preset(Button::CloseGame), staying};
+    UIWin_DialogSystem::Dialog_Window({Message::LeaveGameTitle, Message::LeaveGame}, answered, true, buttons);
 }
 
 }  // namespace pelagor

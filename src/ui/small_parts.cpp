@@ -13,21 +13,21 @@ void UI_TextEdit::SetInputTextValue(const std::string& value) { inputText_->text
 std::string UI_TextEdit::GetInputTextValue() const { return inputText_->text; }
 int UI_TextEdit::GetInputTextValueWithInt() const { return inputText_ ? parseNumber<int>(GetInputTextValue()).value_or(0) : -1; }
 
-static std::string fileName(int message, const char* otherwise) {
+static std::string fileName(Message message, const char* otherwise) {
     auto name = PGGameMessage::GetMessage(message);
     return isPlainName(name) ? name : otherwise;
 }
 // Read once, when the messages are there: a newer pack must not send a running game looking elsewhere.
 const std::string& StaticString_SignIn::SaveFolder() {
-    static auto name = fileName(3, "SignIn");
+    static auto name = fileName(Message{3}, "SignIn");
     return name;
 }
 const std::string& StaticString_SignIn::ClientIDFile() {
-    static auto name = fileName(4, "ClientID.dat");
+    static auto name = fileName(Message{4}, "ClientID.dat");
     return name;
 }
 const std::string& StaticString_SignIn::UserIDFile() {
-    static auto name = fileName(5, "UserID.json");
+    static auto name = fileName(Message{5}, "UserID.json");
     return name;
 }
 

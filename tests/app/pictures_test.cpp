@@ -43,7 +43,7 @@ void lookAtShortMoments() {
     open("SignIn");
     stage().step(0.1f);
     shownPart<UIToolbar_SignIn_End>()->btn_Logout->setOn(false);
-    shownPart<UIToolbar_SignIn_Message>()->ShowMessage(PGGameMessage::GetMessage(100034));
+    shownPart<UIToolbar_SignIn_Message>()->ShowMessage(PGGameMessage::GetMessage(Message::WakingIsland));
     shownPart<UIToolbar_SignIn_Progress>()->SetProgress(1, 0.45f);
     stage().step(2);
     lookAt("waking");

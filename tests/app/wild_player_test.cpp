@@ -51,7 +51,7 @@ struct WildPlayer : ShownScene {
         Mono_SceneStateController::Instance->StateUpdate();
         theStage.step(seconds);
         for (auto& window : allBelow<UIMenu_DialogWindow>(rootCanvas()))  // he doesn't want to leave the game
-            if (*findUi<Text>(window->object(), "txt_Message")->text == PGGameMessage::GetMessage(100033)) window->DestroyMe();
+            if (*findUi<Text>(window->object(), "txt_Message")->text == PGGameMessage::GetMessage(Message::LeaveGame)) window->DestroyMe();
     }
     void wait(float seconds) { for (; seconds > 0; seconds -= 0.1f) step(0.1f); }
 

@@ -122,7 +122,7 @@ protected:
         static const Json catalogue = Json::read(CONTENT "/sprites.json");
         return sprites().find(name + "@icon").figure || fonts().icon(name).face || catalogue.find(name + "@*");
     }
-    static bool isMessage(int shortId) { return !PGGameMessage::GetMessage(shortId).empty(); }
+    static bool isMessage(int shortId) { return !PGGameMessage::GetMessage(Message(shortId)).empty(); }
 };
 
 TEST_F(ContentTest, EveryCodeLeadsSomewhere) {
@@ -178,14 +178,11 @@ TEST_F(ContentTest, EverythingCanGrowToItsLastLevel) {
 
 // Nobody sees what a window without its text wants to say.
 TEST_F(ContentTest, WhatTheCodeSaysIsWritten) {
-    const std::regex texts("[^\\w.']([12]0[0-9]{5})(?![\\w.'])");
-    for (auto& file : std::filesystem::recursive_directory_iterator("src")) {
-        auto code = readFile(file.path().string()).value_or("");
-        for (std::sregex_iterator found(code.begin(), code.end(), texts), end; found != end; ++found) {
-            int number = std::stoi((*found)[1]);
-            bool isOther = number == 1001900 || number == 1010001;  // a screen's number is added to it; a building
-            EXPECT_TRUE(isOther || isMessage(number)) << file.path() << ' ' << number;
-        }
+    std::string members(membersOf(Message()));
+    const std::regex member("(\\w+) = ([0-9]+)");
+    for (std::sregex_iterator found(members.begin(), members.end(), member), end; found != end; ++found) {
+        auto message = Message(std::stoi((*found)[2]));
+        if (message != Message::ScenesToCome) EXPECT_TRUE(isMessage(int(message))) << (*found)[1];  // that one only begins a list
     }
 }
 

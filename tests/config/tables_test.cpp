@@ -115,7 +115,7 @@ TEST_F(TablesTest, MessagesMergeAndTheLastWins) {
     EXPECT_EQ(PGGameMessage::GetMessage("1"), "b");
     EXPECT_TRUE(load(table, R"({"Msgs":[{"Code":"1","Content":"d"}]})"));
     EXPECT_EQ(PGGameMessage::GetMessage("1"), "d");
-    EXPECT_EQ(PGGameMessage::GetMessage(3), "c");
+    EXPECT_EQ(PGGameMessage::GetMessage(Message(3)), "c");
 }
 
 TEST_F(TablesTest, UpgradesHaveNeeds) {
@@ -271,7 +271,7 @@ TEST_F(TablesTest, EveryTableFindsItsFile) {
 TEST_F(TablesTest, TheProgramComesWithItsMessages) {
     GameMessageStatics::LoadBuiltInAsset = [](const std::string& name) { return readFile(PACKS "/" + name); };
     EXPECT_TRUE(GameMessageTable::Initial());
-    EXPECT_FALSE(PGGameMessage::GetMessage(100032).empty());
+    EXPECT_FALSE(PGGameMessage::GetMessage(Message::LeaveGameTitle).empty());
 }
 
 }  // namespace

@@ -14,16 +14,16 @@ using namespace pelagor;
 
 TEST(GameMessage, ShortAndWholeCodes) {
     PGGameMessage::Add({{9900000008, "short"}, {9901001003, "whole"}, {9899999999, "below"}, {9900000000, "zero"}});
-    EXPECT_EQ(PGGameMessage::GetMessage(8), "short");
-    EXPECT_EQ(PGGameMessage::GetMessage(0), "zero");
-    EXPECT_EQ(PGGameMessage::GetMessage(-1), "below");
+    EXPECT_EQ(PGGameMessage::GetMessage(Message(8)), "short");
+    EXPECT_EQ(PGGameMessage::GetMessage(Message(0)), "zero");
+    EXPECT_EQ(PGGameMessage::GetMessage(Message(-1)), "below");
     EXPECT_EQ(PGGameMessage::GetMessage(9901001003), "whole");
     EXPECT_EQ(PGGameMessage::GetMessage("99-01-001003"), "whole");
     for (auto code : {"", "abc", "1"}) EXPECT_EQ(PGGameMessage::GetMessage(code), "");
 
     PGGameMessage::Add({{9901001003, "newer"}});
     EXPECT_EQ(PGGameMessage::GetMessage(9901001003), "newer");
-    EXPECT_EQ(PGGameMessage::GetMessage(8), "short");
+    EXPECT_EQ(PGGameMessage::GetMessage(Message(8)), "short");
 }
 
 // To be run with -fsanitize=thread as well.

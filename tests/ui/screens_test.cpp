@@ -195,6 +195,6 @@ TEST_F(Screens, ATextMayHoldTitleAndMessage) {
         EXPECT_EQ(title + "|" + message, std::string(row.title) + "|" + row.message);
     }
     EXPECT_EQ(log.lines.size(), 1u);
-    DialogText byCode(1208);
+    DialogText byCode(Message::NewDay);
     EXPECT_EQ(byCode.title, "A new day");
 }

@@ -21,12 +21,12 @@ static const std::vector<int> tryAgain{DataUI_DialogWindow_Button::CloseGame, Da
 
 void UIToolbar_BundleDownload_Progress::SetProgress(int current, int total, float progress) {
     if (!total) return;
-    auto format = [](int message, const std::vector<std::string>& values) { return fill(PGGameMessage::GetMessage(message), values); };
+    auto format = [](Message message, const std::vector<std::string>& values) { return fill(PGGameMessage::GetMessage(message), values); };
     progress = std::clamp(progress, 0.0f, 1.0f);
     img_MainProgressMask->fill = float(current) / float(total);
-    txt_MainProgress->text = format(100022, {std::to_string(current), std::to_string(total)});
+    txt_MainProgress->text = format(Message::FileOf, {std::to_string(current), std::to_string(total)});
     img_SubProgressMask->fill = progress;
-    txt_SubProgress->text = format(100023, {std::to_string(int(std::lround(progress * 100))) + "%"});
+    txt_SubProgress->text = format(Message::PartOfFile, {std::to_string(int(std::lround(progress * 100))) + "%"});
 }
 
 void MonoUI_BundleDownloadHandler::created() {
@@ -55,18 +55,18 @@ Routine MonoUI_BundleDownloadHandler::Run() {
     }
     toolbar_Background->Hide();
     toolbar_Progress->Hide();
-    toolbar_Message->ShowMessage(PGGameMessage::GetMessage(100052));
+    toolbar_Message->ShowMessage(PGGameMessage::GetMessage(Message::AllDownloaded));
     OnDownloadEnd();
 }
 
 Routine MonoUI_BundleDownloadHandler::OpenShipped() {
-    toolbar_Message->ShowMessage(PGGameMessage::GetMessage(100024));
+    toolbar_Message->ShowMessage(PGGameMessage::GetMessage(Message::Unpacking));
     for (;;) {
         auto work = BundleManager::Instance->Initialize();
         while (!work->IsDone()) co_await nextFrame();
         if (work->Succeeded()) co_return;
         logError("本地初始化失敗:" + std::string(nameOf(work->ErrorCode)));
-        Ask(1220, tryAgain);
+        Ask(Message::WayIsBlocked, tryAgain);
         while (asking_) co_await nextFrame();
     }
 }
@@ -79,7 +79,7 @@ Routine MonoUI_BundleDownloadHandler::FindManifest(const std::string& server) {
         Manifest_ = work->Result;
         if (work->Succeeded()) co_return;
         logError("遠端初始化失敗:" + std::string(nameOf(work->ErrorCode)));
-        Ask(1209, tryAgain);
+        Ask(Message::NoFileList, tryAgain);
         while (asking_) co_await nextFrame();
     }
 }
@@ -89,7 +89,7 @@ Routine MonoUI_BundleDownloadHandler::Download(const std::string& server) {
     auto size = bundles.GetDownloadSize(Manifest_);
     if (size > 0) {
         toolbar_Message->ShowMessage("");
-        DialogText text(100025, 100026);
+        DialogText text(Message::NewFilesTitle, Message::NewFiles);
         text.message = fill(text.message, {SizeSuffix(size)});
         Ask(text, {int(ENUM_DialogButtonType::Confirm)});
         while (asking_) co_await nextFrame();
@@ -101,7 +101,7 @@ Routine MonoUI_BundleDownloadHandler::Download(const std::string& server) {
         co_await Watch(*work);
         if (work->Succeeded()) co_return;
         logError(std::string(nameOf(work->ErrorCode)));
-        Ask({100073, 100074}, tryAgain);
+        Ask({Message::DownloadBrokeOffTitle, Message::DownloadBrokeOff}, tryAgain);
         while (asking_) co_await nextFrame();
         co_await FindManifest(server);  // by now it may have other files, which never match the old list
     }

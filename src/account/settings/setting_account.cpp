@@ -39,12 +39,12 @@ void UIToolbar_Setting_Account::SetAccountData(const DataUI_AccountData& data) {
 
 void UIToolbar_Setting_Account::ChangePlayerName() {
     if (!AccountData_) return;
-    DialogText question(2000053, 2000054);
+    DialogText question(Message::FirstNameTitle, Message::FirstName);
     if (AccountData_->IsChangedName) {
         auto& item = AccountData_->ChangedNameItem;
         if (!item) return UIWin_DialogSystem::Dialog_Center({"沒有更改名字道具的資料"});
-        if (item->PlayerCount() == 0) return UIWin_DialogSystem::Dialog_Center({fill(PGGameMessage::GetMessage(2000072), {item->Name})});
-        question = DialogText(2000073, 2000074);
+        if (item->PlayerCount() == 0) return UIWin_DialogSystem::Dialog_Center(Message::NeedsThing, {item->Name});
+        question = DialogText(Message::NewNameTitle, Message::NewName);
         question.message = fill(question.message, {item->Name});
     }
     UIWin_DialogSystem::Ask(question, bind(this, [this] { OnChangePlayerName(AccountData_->PlayerName); }));

@@ -22,8 +22,12 @@ void UIForm_Setting::Initial() {
 
     onClick("btn_CustomerService", [this] { OnCustomerService(); });
     onClick("btn_CodeInput", [this] { OnCodeInput(); });
-    onClick("btn_Logout", [this] { UIWin_DialogSystem::Ask({2000075, 2000076}, bind(this, &UIForm_Setting::OnLogout)); });
-    onClick("btn_Opening", [this] { UIWin_DialogSystem::Ask({2000077, 2000078}, bind(this, &UIForm_Setting::OnPlayOpening)); });
+    onClick("btn_Logout", [this] {
+        UIWin_DialogSystem::Ask({Message::SignOutTitle, Message::SignOut}, bind(this, &UIForm_Setting::OnLogout));
+    });
+    onClick("btn_Opening", [this] {
+        UIWin_DialogSystem::Ask({Message::OpeningTitle, Message::Opening}, bind(this, &UIForm_Setting::OnPlayOpening));
+    });
 
     struct { const char* name; SettingPage page; } constexpr tabs[] = {
         {"toggle_Normal", SettingPage::Normal}, {"toggle_Battle", SettingPage::Battle}, {"toggle_Account", SettingPage::Account}};

@@ -48,11 +48,11 @@ void MonoUI_SettingHandler::LocateForm() {
     on(form_->OnBindSignInType, &MonoUI_SettingHandler::BindAccount);
     on(form_->OnPlayOpening, &MonoUI_SettingHandler::PlayOpening);
     form_->OnCustomerService = [] {
-        auto address = PGGameMessage::GetMessage(1017014);
+        auto address = PGGameMessage::GetMessage(Message::HelpAddress);
         Application::Instance->openAddress(PGUrlUserDataParser::GetFullData(address));
     };
     form_->OnCodeInput = [] {  // the message names the one that has the address
-        auto message = PGUrlUserDataParser::GetFullData(PGGameMessage::GetMessage(1017015));
+        auto message = PGUrlUserDataParser::GetFullData(PGGameMessage::GetMessage(Message::GiftAddress));
         Application::Instance->openAddress(PGGameMessage::GetMessage(std::string_view(message)));
     };
     for (auto type : allAudioTypes) {
@@ -97,7 +97,7 @@ void MonoUI_SettingHandler::BindAccount(ENUM_SignInType type) {
 
 void MonoUI_SettingHandler::AccountBound(ENUM_SignInType type, DMServerResultStatus status) {
     if (!UI_DMServerHandler::ConnectAfter(status)) return Close();
-    UIWin_DialogSystem::Dialog_Center({fill(PGGameMessage::GetMessage(2000087), {SignInTypeExtention::ToShowString(type)})});
+    UIWin_DialogSystem::Dialog_Center(Message::AccountConnected, {SignInTypeExtention::ToShowString(type)});
     Build_AccountData();
 }
 

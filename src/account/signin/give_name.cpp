@@ -18,14 +18,15 @@ void UIToolbar_Setting_GiveName::Initial() {
 }
 
 // The message that says so; 0 for a good one.
-static int problemOf(const std::string& name) {
-    if (name.empty()) return 100049;
-    return toUtf16(name).size() >= tooLong ? 100066 : 0;
+static std::optional<Message> problemOf(const std::string& name) {
+    if (name.empty()) return Message::EnterName;
+    if (toUtf16(name).size() >= tooLong) return Message::NameTooLong;
+    return {};
 }
 
 void UIToolbar_Setting_GiveName::OnConfirmEvent() {
     std::string name = txtInput_Name->text;
-    if (int problem = problemOf(name)) return UIWin_DialogSystem::Dialog_Center({PGGameMessage::GetMessage(problem)});
+    if (auto problem = problemOf(name)) return UIWin_DialogSystem::Dialog_Center(*problem);
     OnChangeName(name);
     DestroyMe();
 }
@@ -36,7 +37,7 @@ void UIToolbar_SignIn_GiveName::Initial() {
 }
 
 void UIToolbar_SignIn_GiveName::OnConfirmEvent() {
-    if (txtInput_Name->text->empty()) return UIWin_DialogSystem::Dialog_Center({PGGameMessage::GetMessage(100049)});
+    if (txtInput_Name->text->empty()) return UIWin_DialogSystem::Dialog_Center(Message::EnterName);
     OnChangeName(txtInput_Name->text);
 }
 

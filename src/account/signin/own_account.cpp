@@ -20,21 +20,22 @@ void UIToolbar_SignIn_Pelagor::Show() {
 void UIToolbar_SignIn_Pelagor::OnPageEvent(Page page, bool on) {
     if (!on) return;
     Page_ = page;
-    txt_btnName->text = PGGameMessage::GetMessage(page == OldAccount ? 100011 : 100015);
+    txt_btnName->text = PGGameMessage::GetMessage(page == OldAccount ? Message::SignIn : Message::CreateAccount);
     txtInput_Password2->object()->setOn(page == NewAccount);
     ResizeContent(RootUI());
 }
 
-int UIToolbar_SignIn_Pelagor::Check() const {
-    if (txtInput_Account->text->empty()) return 100016;
-    if (txtInput_Password->text->empty()) return 100017;
-    if (Page_ == OldAccount) return 0;
-    if (txtInput_Password2->text->empty()) return 100018;
-    return *txtInput_Password2->text == *txtInput_Password->text ? 0 : 100019;
+std::optional<Message> UIToolbar_SignIn_Pelagor::Check() const {
+    if (txtInput_Account->text->empty()) return Message::EnterAccount;
+    if (txtInput_Password->text->empty()) return Message::EnterPassword;
+    if (Page_ == OldAccount) return {};
+    if (txtInput_Password2->text->empty()) return Message::RepeatPassword;
+    if (*txtInput_Password2->text != *txtInput_Password->text) return Message::PasswordsDiffer;
+    return {};
 }
 
 void UIToolbar_SignIn_Pelagor::OnConfirmEvent() {
-    if (int problem = Check()) return UIWin_DialogSystem::Dialog_Center({PGGameMessage::GetMessage(problem)});
+    if (auto problem = Check()) return UIWin_DialogSystem::Dialog_Center(*problem);
     (Page_ == OldAccount ? OnSignIn_Pelagor : OnRegister_Pelagor)(txtInput_Account->text, txtInput_Password->text);
 }
 

@@ -1,7 +1,9 @@
 // Signing in with an account of the game's own, or making one. What is typed is only looked at here; others send it.
 #pragma once
+#include "core/messages.h"
 #include "ui/user_interface.h"
 
+#include <optional>
 #include <string>
 
 namespace pelagor {
@@ -18,7 +20,7 @@ private:
     enum Page { OldAccount, NewAccount };
     void OnPageEvent(Page page, bool on);
     void OnConfirmEvent();
-    int Check() const;  // the message that says what is missing; 0 when all is there
+    std::optional<Message> Check() const;  // what is missing
 
     Page Page_ = OldAccount;
     Ref<Toggle> toggle_OldAccount = child("toggle_OldAccount"), toggle_NewAccount = child("toggle_NewAccount");

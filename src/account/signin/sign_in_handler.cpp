@@ -62,7 +62,7 @@ static void Answered(DMServerResultStatus status) { UI_DMServerHandler::ConnectA
 void MonoUI_SignInHandler::AskSignIn(ENUM_SignInType type) {
     auto server = menu_SignIn->SelectServerData();
     if (!server) return;
-    DialogText text(100053, 100054);
+    DialogText text(Message::SetOutTitle, Message::SetOut);
     text.message = fill(text.message, {server->Server_name, SignInTypeExtention::ToShowString(type)});
     UIWin_DialogSystem::Ask(text, bind(this, &MonoUI_SignInHandler::SignIn, type));
 }
@@ -87,13 +87,14 @@ void MonoUI_SignInHandler::ShowSignInEnd() {
     toolbar_End->Show();
     ui_PlayerInfo->ShowDefaultPlayerInfo();
     if (Info_->GetIsGuest())
-        UIWin_DialogSystem::Dialog_Window({100050, 100051}, UIMenu_DialogWindow::OnKind(), true, {ENUM_DialogButtonType::Confirm});
+        UIWin_DialogSystem::Dialog_Window({Message::GuestTitle, Message::Guest}, UIMenu_DialogWindow::OnKind(), true,
+                                          {ENUM_DialogButtonType::Confirm});
 }
 
 void MonoUI_SignInHandler::StartGame() {
     UIWin_HoldScreen::Instance()->Show();
     toolbar_End->btn_Logout->setOn(false);
-    toolbar_Message->ShowMessage(PGGameMessage::GetMessage(100034));
+    toolbar_Message->ShowMessage(PGGameMessage::GetMessage(Message::WakingIsland));
     OnStartGame(bind(this, &MonoUI_SignInHandler::GameStarted));
 }
 
@@ -101,8 +102,9 @@ void MonoUI_SignInHandler::GameStarted(DMServerResultStatus status) {
     UIWin_HoldScreen::Instance()->Hide();
     if (status.Success || status.ResultCode != ClientFailure::PlayerData) return;
     using Button = DataUI_DialogWindow_Button;
-    toolbar_Message->ShowMessage(PGGameMessage::GetMessage(100035));
-    UIWin_DialogSystem::Dialog_Window({100036, 100037}, bind(this, &MonoUI_SignInHandler::AnswerFailedStart), false,
+    toolbar_Message->ShowMessage(PGGameMessage::GetMessage(Message::IslandAsleep));
+    UIWin_DialogSystem::Dialog_Window({Message::IslandNotLoadedTitle, Message::IslandNotLoaded},
+                                      bind(this, &MonoUI_SignInHandler::AnswerFailedStart), false,
                                       {Button::Preset(Button::CloseGame), Button::Preset(Button::ReConnect)});
 }
 
@@ -122,7 +124,7 @@ void MonoUI_SignInHandler::LoggedOut(DMServerResultStatus status) {
 // ---- the downloaded files ----
 
 void MonoUI_SignInHandler::AskCleanBundle() {
-    UIWin_DialogSystem::Ask({100030, 100031}, bind(this, &MonoUI_SignInHandler::OnReBundleDownload));
+    UIWin_DialogSystem::Ask({Message::FetchAnewTitle, Message::FetchAnew}, bind(this, &MonoUI_SignInHandler::OnReBundleDownload));
 }
 
 }  // namespace pelagor

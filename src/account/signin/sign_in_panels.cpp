@@ -93,10 +93,10 @@ void UI_SignIn_PlayerInfo::ShowDefaultPlayerInfo() {
 
 void UI_SignIn_PlayerInfo::ShowData(const std::string& serverName, const std::string& userID) {
     std::string lines;
-    auto add = [&](int message, const std::string& value) { lines += fill(PGGameMessage::GetMessage(message), {value}) + "\n"; };
-    if (!serverName.empty()) add(100060, serverName);
-    if (!userID.empty()) add(100039, userID);
-    add(100041, PGGlobal.ClientVer);
+    auto add = [&](Message message, const std::string& value) { lines += fill(PGGameMessage::GetMessage(message), {value}) + "\n"; };
+    if (!serverName.empty()) add(Message::ServerName, serverName);
+    if (!userID.empty()) add(Message::PlayerNumber, userID);
+    add(Message::Version, PGGlobal.ClientVer);
     RootUI()->get<Text>()->text = lines;
 }
 

@@ -13,7 +13,7 @@ struct SignInTypeExtention {
     static bool ShowPlatform(ENUM_SignInType type) { return type >= ENUM_SignInType::Guest && type <= ENUM_SignInType::Google; }
     static bool IsKnown(ENUM_SignInType type) { return type >= ENUM_SignInType::Pelagor && type <= ENUM_SignInType::iOS; }
     static std::string ToShowString(ENUM_SignInType type) {
-        return IsKnown(type) ? PGGameMessage::GetMessage(100042 + int(type) - int(ENUM_SignInType::Pelagor)) : "";
+        return IsKnown(type) ? PGGameMessage::GetMessage(Message::AccountKinds + (int(type) - int(ENUM_SignInType::Pelagor))) : "";
     }
 };
 

@@ -12,8 +12,6 @@ using Calc = RoleCalcAttrType;
 using Strength = ENUM_RoleAttrStrengthType;
 using Switch = ENUM_RoleAttrSwitchType;
 
-constexpr std::int64_t ImmuneMessage = 5010000, BlockedMessage = 5010001;
-
 bool AttributeSwitchRoller::Counters(int a, int b) {
     constexpr int last = 4;
     return a != 0 && b != 0 && (b - a == 1 || (a == last && b == 1));
@@ -137,11 +135,11 @@ float IRole::AttackTarget(IRole& target, std::optional<TypedValue> skillValue, f
 void IRole::ReceiveHit(IRole& attacker, const RoleHitResult& hit) {
     LastAttacker = &attacker;
     if (IsDead || InSpecialState() || !Controller) return;
-    auto say = [&](std::int64_t message) { Show(&RoleViewBase::ShowText, BattleTextKind::Words, PGGameMessage::GetMessage(message)); };
-    if (SkillRegistry->Has(SkillAction::HitProof)) return say(ImmuneMessage);
+    auto say = [this](Message words) { Show(&RoleViewBase::ShowText, BattleTextKind::Words, PGGameMessage::GetMessage(words)); };
+    if (SkillRegistry->Has(SkillAction::HitProof)) return say(Message::Immune);
     if (BlockCount > 0) {
         --BlockCount;
-        return say(BlockedMessage);
+        return say(Message::Blocked);
     }
     trigger(SkillEvent::Attacked);
     takeDamage(wholeAmount(damageOf(attacker, hit)), hit.BurstMultiplier > 0);

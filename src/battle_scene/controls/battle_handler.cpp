@@ -63,9 +63,8 @@ void MonoUI_BattleHandler::paused(bool paused) {
 // ---- the next one ----
 
 static bool canEnter(const BattleStageLauncher::Stage& stage) {
-    constexpr int tooTired = 2000049;
     if (!stage || data().PlayerAction() >= stage->ActionCost) return true;
-    UIWin_DialogSystem::Dialog_Center({PGGameMessage::GetMessage(tooTired)});
+    UIWin_DialogSystem::Dialog_Center(Message::NotEnoughPluck);
     return false;
 }
 
@@ -102,12 +101,11 @@ void MonoUI_BattleHandler::ShowGameOver() {
 }
 
 void MonoUI_BattleHandler::ShowUIError(DMServerResultStatus status) {
-    constexpr int usual = 1205;
     logError("BattleError:" + std::to_string(status.ResultCode));
     PGTime::FreezeTimeScale();  // nobody fights on behind the dialog
     DialogText text("", "");
     UI_DMServerHandler::GetErrorMessage(status.ResultCode, text.title, text.message);
-    if (text.message.empty()) text = usual;
+    if (text.message.empty()) text = Message::FightCannotGoOn;
     UIWin_DialogSystem::Dialog_Window(text, bind(this, &MonoUI_BattleHandler::OnReturn), false, {ENUM_DialogButtonType::Confirm});
 }
 

@@ -51,7 +51,8 @@ private:
     const BattleGameInfo* info_ = nullptr;
     Ref<UISystem_Battle_Speed> speed_;
     int NowStar = 3;
-    const std::string stringTitle_Dispatch = PGGameMessage::GetMessage(1004000), stringTitle_Death = PGGameMessage::GetMessage(1004001);
+    const std::string stringTitle_Dispatch = PGGameMessage::GetMessage(Message::HeroesSent);
+    const std::string stringTitle_Death = PGGameMessage::GetMessage(Message::HeroesLost);
     Ref<Object> obj_BrightCover = child("obj_BrightCover");
     Ref<Image> img_Star[3] = {child("img_Star_1"), child("img_Star_2"), child("img_Star_3")}, img_SpeedIcon = child("img_SpeedIcon");
     Ref<Button> btn_Speed = child("btn_Speed"), btn_TimeStop = child("btn_TimeStop"), btn_StageDetailInfo = child("btn_StageDetailInfo");

@@ -28,29 +28,33 @@ template <int Moves> static bool mostMove(Lost lost) {
     return 2 * such > units;
 }
 
+static bool hasForgottenStones(Lost lost) {
+    return lost.Hub.Skills.CastTotal(CastBy::SoulStones) == 0 && !data().GetActiveBattletowerSoulSkills().empty();
+}
+
 static bool canTowerGrow(Lost) {
     auto tower = data().GetActiveTeamAssemblyBattletower();
     return tower && canUpgrade(*tower);
 }
 
 struct Advice {
-    int message;
+    Message message;
     bool (*fits)(Lost lost);
 };
 constexpr int digs = 2, flies = 4, haunts = 32;  // as the tables number it
 constexpr int oldBoiler = 4010009;
 constexpr Advice advices[] = {  // the first one that fits
-    {1226, [](Lost lost) { return lost.Camp(0).Roster.DispatchedCount() == 0; }},
-    {1236, [](Lost lost) { return lost.Camp(1).Roster.GetLiveCountByCode(oldBoiler) > 0; }},
-    {1227, [](Lost) { return bool(waitingHero()); }},
-    {1230, mostMove<flies>},
-    {1231, mostMove<digs>},
-    {1232, mostMove<haunts>},
-    {1233, [](Lost lost) { return lost.Hub.Skills.CastTotal(CastBy::SoulStones) == 0 && !data().GetActiveBattletowerSoulSkills().empty(); }},
-    {1235, canTowerGrow},
-    {1234, [](Lost lost) { return lost.Camp(0).SupplyShip.CurrentLevel() == 1; }},
-    {1228, [](Lost) { return Data_CommonGoods::GetPlayerCount(15010000) >= 4; }},  // stories
-    {1229, [](Lost) { return true; }}};
+    {Message::SendHeroes, [](Lost lost) { return lost.Camp(0).Roster.DispatchedCount() == 0; }},
+    {Message::GoRoundBoiler, [](Lost lost) { return lost.Camp(1).Roster.GetLiveCountByCode(oldBoiler) > 0; }},
+    {Message::TakeAlong, [](Lost) { return bool(waitingHero()); }},
+    {Message::MindWhatFlies, mostMove<flies>},
+    {Message::MindWhatDigs, mostMove<digs>},
+    {Message::MindWhatHaunts, mostMove<haunts>},
+    {Message::UseSoulStones, hasForgottenStones},
+    {Message::GrowTower, canTowerGrow},
+    {Message::GrowShip, [](Lost lost) { return lost.Camp(0).SupplyShip.CurrentLevel() == 1; }},
+    {Message::TellStories, [](Lost) { return Data_CommonGoods::GetPlayerCount(15010000) >= 4; }},  // stories
+    {Message::WinEasierStage, [](Lost) { return true; }}};
 
 static std::string adviceAfter(Lost lost) {
     auto advice = std::ranges::find_if(advices, [&](auto& advice) { return advice.fits(lost); });

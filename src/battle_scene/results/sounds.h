@@ -6,9 +6,9 @@
 
 namespace pelagor {
 
-enum class ResultSound : std::int64_t { Lost = 9909000003, Won, Unpacked, PlayerGains, TeamShown, SoldierGains, RewardShown };
+enum class ResultSound { Lost = int(Message::DefeatSound), Won, Unpacked, PlayerGains, TeamShown, SoldierGains, RewardShown };
 
-inline void play(ResultSound sound) { playNamedBy(std::int64_t(sound)); }
+inline void play(ResultSound sound) { playNamedBy(Message(sound)); }
 
 // In place of the fight's music: a fanfare, and out of it comes the music of the result, in the key in which the fanfare ends.
 struct ResultMusic {

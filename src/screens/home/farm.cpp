@@ -11,7 +11,6 @@
 namespace pelagor {
 
 constexpr int fullStore = 12;
-constexpr int harvestedMessage = 1001800;
 
 void Farm::Initial(const HomeGameInfo& info, bool usable) {
     info_ = &info;
@@ -50,7 +49,7 @@ void Farm::CollectEvent_Callback(DMServerResultStatus status, const DMServerHand
     RefreshCollect();
     AudioManager::Instance()->PlayOneShot("harvest");
     auto name = DataUI_PlayerInfo::GetInfo(harvest.Type).Name;
-    UIWin_DialogSystem::Dialog_Center({fill(PGGameMessage::GetMessage(harvestedMessage), {std::to_string(harvest.Amount), name})});
+    UIWin_DialogSystem::Dialog_Center(Message::Harvested, {std::to_string(harvest.Amount), name});
 }
 
 }  // namespace pelagor

@@ -6,7 +6,6 @@
 
 namespace pelagor {
 
-constexpr int firstWords = 1001801, lastWords = 1001803;
 constexpr float fadeTime = 0.6f, readTime = 3.2f;
 
 void MonoUI_OpeningHandler::SetupData(OpeningGameInfo&) {
@@ -16,7 +15,7 @@ void MonoUI_OpeningHandler::SetupData(OpeningGameInfo&) {
 }
 
 Routine MonoUI_OpeningHandler::Play() {
-    for (int words = firstWords; words <= lastWords; ++words) {
+    for (auto words = Message::OpeningBegins; words <= Message::OpeningEnds; words = words + 1) {
         txt_Words->text = PGGameMessage::GetMessage(words);
         pressed_ = false;
         for (float t = 0; t < readTime && !pressed_; t += stage().frameTime()) {

@@ -83,12 +83,14 @@ template <class Thing> Ref<UI_Troop_Select> UIMenu_Troop_View<Thing>::SelectCell
 // ---- heroes can be filtered ----
 
 struct Choice {
-    int value, text;  // a message
+    int value;
+    Message text;
 };
 static const std::vector<Choice> choices[] = {
-    {{0, 1003055}, {1, 1003056}},
-    {{0, 1003057}, {1, 1003058}, {2, 1003059}, {3, 1003060}, {4, 1003061}},
-    {{-1, 1003062}, {0, 1000001}, {1, 1000003}, {2, 1000004}, {3, 1000002}, {4, 1000006}, {5, 1000005}},
+    {{0, Message::FilterOwned}, {1, Message::FilterAll}},
+    {{0, Message::FilterElement}, {1, Message::Water}, {2, Message::Fire}, {3, Message::Earth}, {4, Message::Wind}},
+    {{-1, Message::FilterTrade}, {0, Message::Fighters}, {1, Message::Assassins}, {2, Message::Strikers}, {3, Message::Archers},
+     {4, Message::Wizards}, {5, Message::Guardians}},
 };
 const UIMenu_Troop_RoleView::Filter UIMenu_Troop_RoleView::filters[] = {
     {"drop_Own", &UIMenu_Troop_RoleView::Unowned_}, {"drop_PhysicalProp", &UIMenu_Troop_RoleView::PhysicalProp_}, {"drop_Class", &UIMenu_Troop_RoleView::Class_}};

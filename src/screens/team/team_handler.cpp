@@ -45,7 +45,7 @@ void MonoUI_TroopCfgHandler::OnTeamConfirmEvent(const FightCardAssemblly& team) 
 
 void MonoUI_TroopCfgHandler::OnActivateTeamEvent(int order) {
     if (isManned(order)) send(OnActivateTeam, bind(form_.get(), &UIForm_TeamConfig::RefreshTeam), order);
-    else UIWin_DialogSystem::Dialog_Center({PGGameMessage::GetMessage(2000001)});
+    else UIWin_DialogSystem::Dialog_Center(Message::TeamIsEmpty);
 }
 
 // It lies in several stacks: the first ones are used up first.

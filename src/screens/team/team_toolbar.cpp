@@ -43,8 +43,8 @@ void UIToolbar_Troop_Down::ShowTeamParams() {
     bool isFighting = PageIndex_ == ActiveTeamIndex_;
     btn_Fight->object()->get<Image>()->sprite = isFighting ? "03_btn_FightTroopLockbg" : "03_btn_EnableTroopDown";
     btn_Fight->interactable = !isFighting;
-    int message = isFighting ? 1003001 : 1003000;
-    if (isFighting && !isManned(PageIndex_)) message = 1003063;
+    auto message = isFighting ? Message::ReadyToSail : Message::TakeThisTeam;
+    if (isFighting && !isManned(PageIndex_)) message = Message::NobodyAboard;
     txt_Fight->text = PGGameMessage::GetMessage(message);
 }
 

@@ -8,8 +8,6 @@
 
 namespace pelagor {
 
-constexpr std::int64_t purifiedSound = 9909000132;
-
 const Fields Mono2D_MapAreaNode::fields{FIELDS(Mono2D_MapAreaNode, CameraNearSize)};
 
 static int numberIn(const Object& object, std::size_t part) { return SplitCodeDataToInt(object.name(), '_', part); }
@@ -76,7 +74,7 @@ Routine Mono2D_MapAreaNode::Play_PurifyArea() {
     creature_->play("Creature_3");
     auto puddles = effect_->start(effect_->Play_PollutionToPurification());
     co_await seconds(1);
-    playNamedBy(purifiedSound);
+    playNamedBy(Message::PurifiedSound);
     creature_->play("Creature_4", 1);
     while (creature_->isPlaying()) co_await nextFrame();
     creature_->play("Creature_5");

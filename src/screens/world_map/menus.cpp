@@ -29,13 +29,13 @@ void UIMenu_WorldMap_StageInfo::SetData(Stage stage) {
 }
 
 void UIMenu_WorldMap_StageInfo::OnStartChallengeEvent() {
-    constexpr int tooFew = 2000049;
     if (actionPoints() >= DataStage->ActionCost) UIMenu_StageInfo_Base::OnStartChallengeEvent();
-    else UIWin_DialogSystem::Dialog_Center({PGGameMessage::GetMessage(tooFew)});
+    else UIWin_DialogSystem::Dialog_Center(Message::NotEnoughPluck);
 }
 
 void UIMenu_WorldMap_StageInfo::OnActionAddEvent() {
-    UIWin_DialogSystem::Ask({2000028, 2000029}, [] { UISystem_Scene::ChangeScene(ENUM_UIScene::Store, {2, 3}); });
+    UIWin_DialogSystem::Ask({Message::RunningLowTitle, Message::RunningLow},
+                            [] { UISystem_Scene::ChangeScene(ENUM_UIScene::Store, {2, 3}); });
 }
 
 // ---- what can be taken, now, later or no more ----
@@ -47,14 +47,14 @@ struct TakeLook {
 };
 constexpr TakeLook takeLooks[] = {{gray, white, ""}, {white, white, ""}, {faded, faded, "UIGrayMaterial"}};
 
-static void showTake(const Ref<Button>& button, const Ref<Text>& text, ENUM_WorldMap_RewardStatus status, int firstMessage) {
+static void showTake(const Ref<Button>& button, const Ref<Text>& text, ENUM_WorldMap_RewardStatus status, Message first) {
     int number = int(status) - int(ENUM_WorldMap_RewardStatus::Unavailable);
     auto& look = takeLooks[number];
     auto face = button->object()->get<Image>();
     face->color = look.face;
     face->material = stage().assets.load<Material>(look.material);
     text->color = look.text;
-    text->text = PGGameMessage::GetMessage(firstMessage + number);
+    text->text = PGGameMessage::GetMessage(first + number);
     button->interactable = status == ENUM_WorldMap_RewardStatus::Available;
 }
 
@@ -68,16 +68,15 @@ void UIMenu_WorldMap_RewardView::Initial() {
 void UIMenu_WorldMap_RewardView::SetData(Ref<Mono2D_MapReward> reward, const std::vector<DataUI_GoodsItemAmount>& items) {
     UiReward_ = reward;
     fillCells(CellList_, obj_LayoutGroup, items, &UI_Cell_StageInfo_Item::SetData);
-    showTake(btn_Receive, txt_Receive, reward->Line->RewardReceivedStatus, 1002005);
+    showTake(btn_Receive, txt_Receive, reward->Line->RewardReceivedStatus, Message::ChestStates);
     Show();
 }
 
 void UIMenu_WorldMap_RewardView::OnReceiveEvent() {
-    constexpr int noRoom = 2000027;
     std::vector<DataUI_PutInBackpack> goods;
     for (auto& gain : UiReward_->Line->GainPropList)
         if (IsGoodsType(gain.Code)) goods.push_back({gain.Code, gain.Qty});
-    if (!DataUI_BackpackCapacity_Handler::CheckCapacity(goods)) return UIWin_DialogSystem::Dialog_Center({PGGameMessage::GetMessage(noRoom)});
+    if (!DataUI_BackpackCapacity_Handler::CheckCapacity(goods)) return UIWin_DialogSystem::Dialog_Center(Message::NoRoomInBackpack);
     auto receive = OnReciveReward;
     auto reward = UiReward_;
     DestroyMe();
@@ -96,7 +95,7 @@ void UI_WorldMap_StarReward::SetData(const Data_WorldMap_StarRewards& reward, in
     ui_Goods_->SetData(DataUI_GoodsItemAmount_Generater::BuildItem({reward.GainThingsCode, 100, reward.Qty, reward.Qty, reward.Qty}, true));
     txt_Star->text = numberText(star_);
     img_Progressbar->fill = std::clamp(float(currentSumStars - frontStar) / float(std::max(star_ - frontStar, 1)), 0.0f, 1.0f);
-    showTake(btn_Receive, txt_Receive, reward.Record_RewardStatus, 1002008);
+    showTake(btn_Receive, txt_Receive, reward.Record_RewardStatus, Message::StarGiftStates);
 }
 
 void UIMenu_WorldMap_StarView::Initial() {

@@ -6,7 +6,6 @@
 
 namespace pelagor {
 
-constexpr std::int64_t Cloud_AudioCode = 9909000133, CleraTree_AudioCode = 9909000134;
 constexpr float cloudSpace = 0.1f;  // seconds from one to the next
 constexpr float cloudWay = 5;       // units
 
@@ -50,7 +49,7 @@ void SpriteMaskAction::Part(const Cloud& cloud, float part) {
 Routine SpriteMaskAction::Play_DarkToPollution() {
     Initial_Dark();
     co_await seconds(0.5);
-    playNamedBy(Cloud_AudioCode);
+    playNamedBy(Message::CloudSound);
     float whole = CloudTime + cloudSpace * float(clouds_.size());
     for (float time = 0; time < whole; time += stage().frameTime()) {
         for (size_t i = 0; i < clouds_.size(); ++i) Part(clouds_[i], (time - cloudSpace * float(i)) / CloudTime);
@@ -67,7 +66,7 @@ Routine SpriteMaskAction::Play_PollutionToPurification() {
             co_await nextFrame();
         }
         puddles_[i]->setOn(false);
-        if (i == 0) playNamedBy(CleraTree_AudioCode);
+        if (i == 0) playNamedBy(Message::ClearedTreeSound);
         if (i >= trees_.size()) continue;
         trees_[i]->setOn(true);
         for (float time = 0; time < TreeTime; time += stage().frameTime()) {

@@ -25,7 +25,7 @@ void UIForm_WorldMap::Initial() {
     uiMenu_CommonTop_ = UIMenu_CommonTop_Style2::Create(canvas, canvas, 2, true, {Action, Currency, Mall});
 
     onClick("btn_Difficulty", [this] { start(ChangeDifficulty()); });
-    onClick("btn_Lock", [] { UIWin_DialogSystem::Dialog_Center({PGGameMessage::GetMessage(2000081)}); });
+    onClick("btn_Lock", [] { UIWin_DialogSystem::Dialog_Center(Message::NotByNightYet); });
     onClick("btn_Return_Far", [this] { GetCurrentCamera()->ReturnFar(); });
     onClick("btn_Last", [this] { GetCurrentCamera()->ChangeLastAreaNode(); });
     onClick("btn_Next", [this] { GetCurrentCamera()->ChangeNextAreaNode(); });

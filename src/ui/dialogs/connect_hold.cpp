@@ -28,13 +28,13 @@ Routine MonoUI_ConnectHold::Wait(float waitTime, float waitBreakTime) {
     co_await realSeconds(waitTime);
     obj_Anim->setOn(true);
     for (float t = 0; t < waitBreakTime; t += stage().unscaledFrameTime()) {
-        if (stage().input.backDown) UIWin_DialogSystem::Dialog_Center({PGGameMessage::GetMessage(1203)});
+        if (stage().input.backDown) UIWin_DialogSystem::Dialog_Center(Message::StillAnswering);
         co_await nextFrame();
     }
     logError(fill("超過{0}時間", {numberText(waitBreakTime)}));
     auto answer = bind(this, &MonoUI_ConnectHold::Window_Check);
     std::vector<ENUM_DialogButtonType> buttons{ENUM_DialogButtonType::Confirm};
-    DialogWindow_ = UIWin_DialogSystem::Dialog_Window(1204, answer, false, buttons);
+    DialogWindow_ = UIWin_DialogSystem::Dialog_Window(Message::NoAnswerForLong, answer, false, buttons);
 }
 
 void MonoUI_ConnectHold::Window_Check() {

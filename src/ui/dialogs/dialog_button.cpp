@@ -7,16 +7,16 @@
 namespace pelagor {
 
 constexpr auto sell = "12_btn_SellCommon", cancel = "12_btn_CancelCommon";
-struct PresetRow { const char* text; int64_t message; const char* sprite; };
+struct PresetRow { const char* text; Message message; const char* sprite; };
 constexpr PresetRow presets[] = {
-    {"OK", 0, sell}, {"Yes", 0, sell}, {"", 9900100047, sell}, {"關閉", 0, cancel},
-    {"", 9900100048, cancel}, {"", 9900100075, sell}, {"", 9900100076, cancel},
+    {"OK", {}, sell}, {"Yes", {}, sell}, {"", Message::ConfirmButton, sell}, {"關閉", {}, cancel},
+    {"", Message::CancelButton, cancel}, {"", Message::TryAgainButton, sell}, {"", Message::CloseGameButton, cancel},
 };
 
 DataUI_DialogWindow_Button::Ref DataUI_DialogWindow_Button::Preset(int data) {
     if (data < 0 || data >= static_cast<int>(std::size(presets))) return nullptr;
     auto& row = presets[data];
-    auto text = row.message ? PGGameMessage::GetMessage(row.message) : row.text;
+    auto text = row.message != Message() ? PGGameMessage::GetMessage(row.message) : row.text;
     return std::make_shared<DataUI_DialogWindow_Button>(DataUI_DialogWindow_Button{data, text, row.sprite});
 }
 

@@ -22,14 +22,17 @@ bool UIWin_DialogSystem::GetWindowMessage(const std::string& source, std::string
     return both;
 }
 
-bool UIWin_DialogSystem::GetWindowMessage(std::int64_t code, std::string& title, std::string& message) {
+void UIWin_DialogSystem::Dialog_Center(Message message, const std::vector<std::string>& values) {
+    Dialog_Center({fill(PGGameMessage::GetMessage(message), values)});
+}
+
+bool UIWin_DialogSystem::GetWindowMessage(Message code, std::string& title, std::string& message) {
     bool both = GetWindowMessage(PGGameMessage::GetMessage(code), title, message);
-    if (!both) logError(fill("訊息有問題，Code:{0}", {std::to_string(code)}));
+    if (!both) logError(fill("訊息有問題，Code:{0}", {std::to_string(int(code))}));
     return both;
 }
 
 DialogText::DialogText(const std::string& both) { UIWin_DialogSystem::GetWindowMessage(both, title, message); }
-DialogText::DialogText(std::int64_t code) { UIWin_DialogSystem::GetWindowMessage(code, title, message); }
 
 UIWin_DialogSystem::Window UIWin_DialogSystem::Dialog_Window(const DialogText& text, UIMenu_DialogWindow::OnKind answer, bool useHide,
                                                              const std::vector<ENUM_DialogButtonType>& buttons) {

@@ -1,23 +1,22 @@
 // Everything that the game puts in front of the player goes through here: questions, and short notices that go by themselves.
 //
-//     UIWin_DialogSystem::Dialog_Center({"Not enough wood"});
-//     UIWin_DialogSystem::Ask({2000075, 2000076}, bind(this, &Settings::Logout));
-//     UIWin_DialogSystem::Dialog_Window(1208, bind(this, &Store::OnAnswer), false, {ENUM_DialogButtonType::Confirm});
+//     UIWin_DialogSystem::Dialog_Center(Message::NotEnoughPluck);
+//     UIWin_DialogSystem::Ask({Message::SignOutTitle, Message::SignOut}, bind(this, &Settings::Logout));
+//     UIWin_DialogSystem::Dialog_Window(Message::NewDay, bind(this, &Store::OnAnswer), false, {ENUM_DialogButtonType::Confirm});
 #pragma once
 #include "core/game_message.h"
 #include "ui/dialogs/dialog_window.h"
 
 namespace pelagor {
 
-// What a dialog says: {"Title", "Message"}, one text "title||message", or messages by their codes: one that holds such a text, or two.
+// What a dialog says: {"Title", "Message"}, one text "title||message", or messages: one that holds such a text, or two.
 struct DialogText {
     std::string title, message;
     DialogText(std::string title, std::string message) : title(std::move(title)), message(std::move(message)) {}
     DialogText(const std::string& both);
     DialogText(const char* both) : DialogText(std::string(both)) {}
-    DialogText(std::int64_t code);
-    DialogText(std::int32_t shortId) : DialogText(PGGameMessage::MessageBase + shortId) {}
-    DialogText(std::int32_t title, std::int32_t message) : DialogText(PGGameMessage::GetMessage(title), PGGameMessage::GetMessage(message)) {}
+    DialogText(Message both) : DialogText(PGGameMessage::GetMessage(both)) {}
+    DialogText(Message title, Message message) : DialogText(PGGameMessage::GetMessage(title), PGGameMessage::GetMessage(message)) {}
 };
 
 struct UIWin_DialogSystem {
@@ -25,6 +24,7 @@ struct UIWin_DialogSystem {
 
     static void Dialog_System(const std::vector<std::string>& messages);  // one after the other, each fades away
     static void Dialog_Center(const std::vector<std::string>& messages);  // they rise in the middle of the screen
+    static void Dialog_Center(Message message, const std::vector<std::string>& values = {});  // which fill its {0}, {1} …
 
     // The buttons stand in this order. With useHide the player may leave without an answer: by a close button, by the
     // back key or by a press beside the window.
@@ -39,7 +39,7 @@ struct UIWin_DialogSystem {
 
     // False, with the whole text as message, when it has no title.
     static bool GetWindowMessage(const std::string& source, std::string& title, std::string& message);
-    static bool GetWindowMessage(std::int64_t code, std::string& title, std::string& message);
+    static bool GetWindowMessage(Message code, std::string& title, std::string& message);
 };
 
 }  // namespace pelagor

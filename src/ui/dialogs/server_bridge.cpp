@@ -13,13 +13,6 @@
 
 namespace pelagor {
 
-// Messages, each with a title and a text.
-enum : std::int32_t {
-    NoConnection = 1201, NoAnswer, PurchaseNotFinished = 1206, PurchaseOnItsWay, NewDay, NoWordOfAccount = 1212,
-    AnyRefusal = 10000,      // a refusal with a text of its own has it this much further on
-    SomethingWrong = 100055  // the text comes right after the title
-};
-
 // Requests without an answer: one never left, the other's answer never came.
 constexpr int NotSent = int(ErrorMsgCode::Client_Timeout_Not_Sented_To_Server), NotAnswered = int(ErrorMsgCode::Client_Timeout_Sented_To_Server);
 
@@ -34,12 +27,12 @@ static UIWin_DialogSystem::Window tell(const DialogText& text, UIMenu_DialogWind
 bool UI_DMServerHandler::ConnectBefore(int option, float waitBreakTime) {
     if (auto application = Application::Instance; application && !application->networkReachable()) {
         logError("沒有網路連線能力");
-        if (!(option & ErrorNonShow)) tell(NoConnection, ErrorHandle_Window);
+        if (!(option & ErrorNonShow)) tell(Message::NoConnection, ErrorHandle_Window);
         return false;
     }
     if (option & ShowConnect) {
         if (CheckReSignIn()) {
-            tell(NewDay, ErrorHandle_SignIn);
+            tell(Message::NewDay, ErrorHandle_SignIn);
             return false;
         }
         auto hold = MonoUI_ConnectHold::Instance();
@@ -75,11 +68,11 @@ bool UI_DMServerHandler::GetErrorMessage(int errorCode, std::string& title, std:
     title.clear();
     message.clear();
     if (errorCode == NotSent || errorCode == NotAnswered) {
-        UIWin_DialogSystem::GetWindowMessage(PGGameMessage::MessageBase + (errorCode == NotSent ? NoConnection : NoAnswer), title, message);
+        UIWin_DialogSystem::GetWindowMessage(errorCode == NotSent ? Message::NoConnection : Message::NoAnswer, title, message);
         return true;
     }
     if (errorCode <= 0 || errorCode >= ClientFailure::SignIn_Facebook) return true;
-    for (int code : {AnyRefusal + errorCode, int(AnyRefusal)}) {
+    for (auto code : {Message::Refused + errorCode, Message::Refused}) {
         auto text = PGGameMessage::GetMessage(code);
         if (text == "0") return false;
         if (text.empty()) continue;
@@ -95,10 +88,13 @@ bool UI_DMServerHandler::GetErrorMessage(int errorCode, std::string& title, std:
 static std::optional<DialogText> textOf(int code, const std::string& detail) {
     bool isKnown = code == NotSent || code == NotAnswered || (code >= int(ErrorMsgCode::Front_Svr_Validation) && code <= ClientFailure::Binding_iOS);
     if (!isKnown) return {};
-    struct { int failure, text; } constexpr ownTexts[] = {
-        {ClientFailure::Advertisement, PurchaseNotFinished}, {ClientFailure::Purchase, PurchaseOnItsWay},
-        {ClientFailure::Binding_Facebook, NoWordOfAccount}, {ClientFailure::Binding_Google, NoWordOfAccount},
-        {ClientFailure::Binding_iOS, NoWordOfAccount}};
+    struct {
+        int failure;
+        Message text;
+    } constexpr ownTexts[] = {
+        {ClientFailure::Advertisement, Message::PurchaseNotFinished}, {ClientFailure::Purchase, Message::PurchaseOnItsWay},
+        {ClientFailure::Binding_Facebook, Message::AccountNotConnected}, {ClientFailure::Binding_Google, Message::AccountNotConnected},
+        {ClientFailure::Binding_iOS, Message::AccountNotConnected}};
     for (auto& [failure, own] : ownTexts)
         if (failure == code) {
             DialogText text(own);
@@ -107,7 +103,7 @@ static std::optional<DialogText> textOf(int code, const std::string& detail) {
         }
     DialogText text("", "");
     UI_DMServerHandler::GetErrorMessage(code, text.title, text.message);
-    if (text.title.empty() && text.message.empty()) return DialogText(SomethingWrong, SomethingWrong + 1);
+    if (text.title.empty() && text.message.empty()) return DialogText(Message::WentWrongTitle, Message::WentWrong);
     return text;
 }
 
@@ -141,13 +137,25 @@ void UI_DMServerHandler_Peer::RegisteSvrStatus() {
 }
 
 void UI_DMServerHandler_Peer::onConnServerStatusChangeHandler(ClientStatusCode statusCode) {
-    struct { ClientStatusCode status; int title; } constexpr told[] = {  // the text comes right after the title
-        {ClientStatusCode::SecurityExceptionOnConnect, 1004}, {ClientStatusCode::ExceptionOnConnect, 1002}, {ClientStatusCode::Exception, 1000},
-        {ClientStatusCode::SendError, 1010}, {ClientStatusCode::InternalReceiveException, 1020}, {ClientStatusCode::DisconnectByServer, 1024},
-        {ClientStatusCode::DisconnectByServerUserLimit, 1026}, {ClientStatusCode::DisconnectByServerLogic, 1028},
-        {ClientStatusCode::TcpRouterResponseOk, 1030}, {ClientStatusCode::TcpRouterResponseNodeIdUnknown, 1032},
-        {ClientStatusCode::TcpRouterResponseEndpointUnknown, 1034}, {ClientStatusCode::TcpRouterResponseNodeNotReady, 1036},
-        {ClientStatusCode::EncryptionEstablished, 1038}, {ClientStatusCode::EncryptionFailedToEstablish, 1040}};
+    struct {
+        ClientStatusCode status;
+        Message title;  // the text comes right after it
+    } constexpr told[] = {
+        {ClientStatusCode::SecurityExceptionOnConnect, Message::LineNotSecure},
+        {ClientStatusCode::ExceptionOnConnect, Message::LineNotConnected},
+        {ClientStatusCode::Exception, Message::LineException},
+        {ClientStatusCode::SendError, Message::LineSendError},
+        {ClientStatusCode::InternalReceiveException, Message::LineReceiveError},
+        {ClientStatusCode::DisconnectByServer, Message::LineClosed},
+        {ClientStatusCode::DisconnectByServerUserLimit, Message::LineFull},
+        {ClientStatusCode::DisconnectByServerLogic, Message::LineSignInAgain},
+        {ClientStatusCode::TcpRouterResponseOk, Message::LineMoved},
+        {ClientStatusCode::TcpRouterResponseNodeIdUnknown, Message::LineIslandUnknown},
+        {ClientStatusCode::TcpRouterResponseEndpointUnknown, Message::LineIslandOutOfReach},
+        {ClientStatusCode::TcpRouterResponseNodeNotReady, Message::LineIslandNotReady},
+        {ClientStatusCode::EncryptionEstablished, Message::LineSecured},
+        {ClientStatusCode::EncryptionFailedToEstablish, Message::LineNotSecured},
+    };
     constexpr int toldAhead = 123;  // the player is told a number that much higher
     for (auto& row : told)
         if (row.status == statusCode) {

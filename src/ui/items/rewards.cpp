@@ -40,8 +40,8 @@ bool UIWin_ReceiveReward::CheckUse(int code) {
 
 std::string DataUI_ReceiveGoodsStuff::ShowString() const {
     std::string color(DataUI_GoodsItem_Extention::GetNameColorCode(NameColor)), count = std::to_string(Count);
-    if (IconName.empty()) return fill(PGGameMessage::GetMessage(2000009), {color, Name, count});
-    return fill(PGGameMessage::GetMessage(2000010), {IconName, color, Name, count});
+    if (IconName.empty()) return fill(PGGameMessage::GetMessage(Message::Gained), {color, Name, count});
+    return fill(PGGameMessage::GetMessage(Message::GainedWithIcon), {IconName, color, Name, count});
 }
 
 // None for goods and stuff that the tables don't have. What is of no known kind shows its code.

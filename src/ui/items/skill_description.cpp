@@ -13,11 +13,14 @@ using RowType = UIToolbar_Troop_SkillDesc::ENUM_SkillDescType;
 struct SkillRow {
     RowType type;
     const char* child;
-    int title;  // a message
+    Message title;
 };
 constexpr SkillRow skillRows[] = {
-    {Probability, "Skill_Probability", 1003012}, {CoolDown, "Skill_CoolDown", 1003013}, {Condition, "Skill_Condition", 1003014},
-    {Target, "Skill_Target", 1003053},           {Desc, "Skill_Desc", 1003015},
+    {Probability, "Skill_Probability", Message::SkillChance},
+    {CoolDown, "Skill_CoolDown", Message::SkillRests},
+    {Condition, "Skill_Condition", Message::SkillWhen},
+    {Target, "Skill_Target", Message::SkillWhom},
+    {Desc, "Skill_Desc", Message::SkillDoes},
 };
 
 void UI_Troop_SkillDesc::SetDesc(const std::string& desc) {

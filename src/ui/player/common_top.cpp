@@ -53,9 +53,10 @@ void UIMenu_CommonTop::OnCellClickEvent(ENUM_UIResourcesType type) {
     if (UISystem_Scene::CorrectScene == ENUM_UIScene::Store) return;
     if (auto why = whyLocked(int(ENUM_UIScene::Store)); !why.empty()) return UIWin_DialogSystem::Dialog_Center({why});
     bool isFull = ENUM_ResourcesType_Extention::ShowsMaximum(type) && Info::GetNowCount(type) >= Info::GetMaxCount(type);
-    if (isFull) return UIWin_DialogSystem::Dialog_Center({PGGameMessage::GetMessage(1003065)});
+    if (isFull) return UIWin_DialogSystem::Dialog_Center(Message::FullAlready);
     ResourcesAddType_ = type;
-    UIWin_DialogSystem::Dialog_Window(DialogText(2000028, 2000029), bind(this, &UIMenu_CommonTop::OnResourcesAddEvent_Callback), true,
+    UIWin_DialogSystem::Dialog_Window({Message::RunningLowTitle, Message::RunningLow},
+                                      bind(this, &UIMenu_CommonTop::OnResourcesAddEvent_Callback), true,
                                       {ENUM_DialogButtonType::Cancel, ENUM_DialogButtonType::Confirm});
 }
 

@@ -38,8 +38,6 @@ SceneLook lookOf(ENUM_UIScene scene) {
     return found == std::end(scenes) ? SceneLook() : *found;
 }
 
-constexpr int sceneTitles = 1001000;  // messages, by the scene's number
-
 // From first to last in a bar.
 constexpr ENUM_UIResourcesType order[] = {ENUM_UIResourcesType::ActivityAction, ENUM_UIResourcesType::ActivityGoods, ENUM_UIResourcesType::Mall,
                                           ENUM_UIResourcesType::Wood,           ENUM_UIResourcesType::Mine,          ENUM_UIResourcesType::Food,
@@ -49,7 +47,7 @@ constexpr ENUM_UIResourcesType order[] = {ENUM_UIResourcesType::ActivityAction, 
 
 std::string_view ENUM_UISceneExtention::GetName(ENUM_UIScene scene) { return lookOf(scene).name; }
 std::string_view ENUM_UISceneExtention::GetSprite(ENUM_UIScene scene) { return lookOf(scene).sprite; }
-std::string ENUM_UISceneExtention::GetTitle(ENUM_UIScene scene) { return PGGameMessage::GetMessage(sceneTitles + int(scene)); }
+std::string ENUM_UISceneExtention::GetTitle(ENUM_UIScene scene) { return PGGameMessage::GetMessage(Message::SceneTitles + int(scene)); }
 
 std::vector<ENUM_UIScene> ENUM_UISceneExtention::All() {
     std::vector<ENUM_UIScene> all;
@@ -77,13 +75,17 @@ void ENUM_ResourcesType_Extention::Sort(std::vector<ENUM_UIResourcesType>& types
 
 // ---- enhancements ----
 
-struct NamedCodes { int first, last, message; };  // one message after the other
-constexpr NamedCodes enhancements[] = {{17030000, 17030016, 1000027}, {17030100, 17030100, 1000044}, {17030200, 17030202, 1000045},
-                                       {17030210, 17030213, 1000048}, {17030300, 17030300, 1000052}};
+struct NamedCodes {
+    int first, last;
+    Message message;  // one after the other
+};
+constexpr NamedCodes enhancements[] = {
+    {17030000, 17030016, Message::Life},         {17030100, 17030100, Message::BuildingOutput}, {17030200, 17030202, Message::ShipDelivery},
+    {17030210, 17030213, Message::ShipRoom},     {17030300, 17030300, Message::ScrapRounds}};
 
 std::string ENUMTypeExtensions::ToName(int code) {
     auto found = std::ranges::find_if(enhancements, [code](auto& codes) { return code >= codes.first && code <= codes.last; });
-    return found == std::end(enhancements) ? "" : PGGameMessage::GetMessage(found->message + code - found->first);
+    return found == std::end(enhancements) ? "" : PGGameMessage::GetMessage(found->message + (code - found->first));
 }
 
 }  // namespace pelagor

@@ -9,9 +9,9 @@ namespace pelagor {
 
 std::string whyLocked(int feature) {
     auto limit = DataUI_PlayerInfo::GetUILimitPlayerLevel(feature);
-    if (!limit || !limit->Open) return PGGameMessage::GetMessage(2000023);
+    if (!limit || !limit->Open) return PGGameMessage::GetMessage(Message::ClosedForNow);
     if (DataUI_PlayerInfo::PlayerLevel() >= limit->PlayerLevel) return {};
-    return fill(PGGameMessage::GetMessage(2000022), {std::to_string(limit->PlayerLevel)});
+    return fill(PGGameMessage::GetMessage(Message::OpensAtLevel), {std::to_string(limit->PlayerLevel)});
 }
 
 void lockFeature(const Ref<Control>& control, int feature) {

@@ -19,7 +19,8 @@ void UIMenu_UserCommonInfo::Initial() {
 void UIMenu_UserCommonInfo::ExplainPower() {
     if (!DetailPower_) return;
     std::vector parts{std::to_string(DetailPower_->Team), std::to_string(DetailPower_->BattleTower), std::to_string(DetailPower_->SupplyShip)};
-    UIWin_Description::ShowDescription(PGGameMessage::GetMessage(1001102), fill(PGGameMessage::GetMessage(1001103), parts), img_PlayerPower, {});
+    auto text = fill(PGGameMessage::GetMessage(Message::PowerParts), parts);
+    UIWin_Description::ShowDescription(PGGameMessage::GetMessage(Message::PowerTitle), text, img_PlayerPower, {});
 }
 
 void UIMenu_UserCommonInfo::SetExpPercent(float part) {

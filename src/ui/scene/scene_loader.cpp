@@ -86,7 +86,7 @@ void Mono_EmptyScene_SceneLoader::Failed(SceneSetRef set) {
     Uncover();
     stage().setActive(object()->scene());
     Mono_SceneStateController::Instance->GiveUp(set);
-    UIWin_DialogSystem::Dialog_Window(1220, bind(this, &Mono_EmptyScene_SceneLoader::AnswerFailed, set), false,
+    UIWin_DialogSystem::Dialog_Window(Message::WayIsBlocked, bind(this, &Mono_EmptyScene_SceneLoader::AnswerFailed, set), false,
                                       {Button::Preset(Button::ReConnect), Button::Preset(Button::CloseGame)});
 }
 

@@ -13,13 +13,13 @@
 namespace pelagor {
 
 std::string ENUM_UIAudio_Effect_Extention::GetString(ENUM_UIAudio_Effect audio) {
-    constexpr std::int64_t codes[] = {9900900000, 0, 9909000000, 9909000001, 9909000002, 0};
+    constexpr Message codes[] = {Message::ClickSound, {}, Message::StoneTapSound, Message::StoneSetSound, Message::HomeTapSound, {}};
     auto number = std::size_t(audio);
-    return number < std::size(codes) && codes[number] ? PGGameMessage::GetMessage(codes[number]) : "";
+    return number < std::size(codes) && codes[number] != Message() ? PGGameMessage::GetMessage(codes[number]) : "";
 }
 
 void playSound(ENUM_UIAudio_Effect audio) { AudioManager::Instance()->PlayOneShot(ENUM_UIAudio_Effect_Extention::GetString(audio)); }
-void playNamedBy(std::int64_t message) { AudioManager::Instance()->PlayOneShot(PGGameMessage::GetMessage(message)); }
+void playNamedBy(Message message) { AudioManager::Instance()->PlayOneShot(PGGameMessage::GetMessage(message)); }
 
 // ---- by themselves ----
 
@@ -53,7 +53,7 @@ const Fields Object_Audio::fields{FIELDS(Object_Audio, UIAudioEffect, AudioCode,
 
 void UIAudio::Play() {
     if (UIAudioEffect != ENUM_UIAudio_Effect::Designated) return playSound(UIAudioEffect);
-    playNamedBy(AudioCode);
+    AudioManager::Instance()->PlayOneShot(PGGameMessage::GetMessage(AudioCode));
 }
 
 void Button_Audio::enabled() { on(object()->get<Button>()->OnClick, &Button_Audio::PlaySound); }

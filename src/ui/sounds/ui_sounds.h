@@ -5,6 +5,7 @@
 //
 // Where a file wants another one, it says so:   "with": { "Button_Audio": { "UIAudioEffect": 5, "AudioCode": 9909000132 } }
 #pragma once
+#include "core/messages.h"
 #include "engine/objects/component.h"
 
 #include <cstdint>
@@ -34,7 +35,7 @@ private:
 };
 
 void playSound(ENUM_UIAudio_Effect audio);
-void playNamedBy(std::int64_t message);      // its text is the name of a recording
+void playNamedBy(Message message);      // its text is the name of a recording
 void playInterface(std::string_view sound);  // of a shared part: only while controls may be heard
 
 // Says what is heard of its object. Where one stands, the object makes no sound by itself.

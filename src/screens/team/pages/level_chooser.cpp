@@ -32,7 +32,7 @@ void UIToolbar_ChouseQuantity_TroopExp::AddEvent() {
     if (cost.Status == ENUM_UpgradeStatus::Sucess) return UIToolbar_ChouseQuantity::AddEvent();
     btnlong_Add->Stop();  // or it would be told again with each step
     if (cost.Status != ENUM_UpgradeStatus::LimitedPlayerLevel) return;
-    UIWin_DialogSystem::Dialog_Center({fill(PGGameMessage::GetMessage(2000056), {std::to_string(cost.LimitedPlayerLevel)})});
+    UIWin_DialogSystem::Dialog_Center(Message::OnlyBelowPlayerLevel, {std::to_string(cost.LimitedPlayerLevel)});
 }
 
 }  // namespace pelagor

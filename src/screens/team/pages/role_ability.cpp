@@ -43,7 +43,7 @@ void UIMenu_Troop_RoleAbility::SetData_Top() {
     chooser_->object()->setOn(!isDone);
     btn_UpgradeLevel->object()->setOn(!isDone);
     txtTitle_MaxLevel->object()->setOn(isDone);
-    txtTitle_MaxLevel->text = PGGameMessage::GetMessage(role_->Phase() == lastStar ? 1003047 : 1003046);
+    txtTitle_MaxLevel->text = PGGameMessage::GetMessage(role_->Phase() == lastStar ? Message::LearntAll : Message::LearntAllForStar);
     chooser_->SetData(role_);
 }
 
@@ -62,15 +62,15 @@ void UIMenu_Troop_RoleAbility::SetData_Bottom() {
 void UIMenu_Troop_RoleAbility::OnUpgradeLevelEvent() {
     int items = chooser_->ItemCount();
     if (!role_ || role_->ID <= 0 || items == 0) return;
-    if (Data_CommonGoods::GetPlayerCount(ExpItemCode) < items) return UIWin_DialogSystem::Dialog_Center({PGGameMessage::GetMessage(2000055)});
-    auto question = fill(PGGameMessage::GetMessage(items == 1 ? 2000058 : 1003064), {groupedText(items), role_->Name()});
-    UIWin_DialogSystem::Ask({PGGameMessage::GetMessage(2000057), question}, bind(this, [this, role = role_->ID, items] { OnUpgradeLevel(role, items); }));
+    if (Data_CommonGoods::GetPlayerCount(ExpItemCode) < items) return UIWin_DialogSystem::Dialog_Center(Message::TooFewStories);
+    auto question = fill(PGGameMessage::GetMessage(items == 1 ? Message::StoryTime : Message::StoriesTime), {groupedText(items), role_->Name()});
+    UIWin_DialogSystem::Ask({PGGameMessage::GetMessage(Message::StoryTimeTitle), question}, bind(this, [this, role = role_->ID, items] { OnUpgradeLevel(role, items); }));
 }
 
 void UIMenu_Troop_RoleAbility::OnUpgradeStarEvent() {
     if (!role_) return;
-    if (!canStarUpgrade(*role_)) return UIWin_DialogSystem::Dialog_Center({PGGameMessage::GetMessage(2000005)});
-    UIWin_DialogSystem::Ask({2000059, 2000060}, bind(this, [this, role = role_->ID] { OnUpgradeStar(role); }));
+    if (!canStarUpgrade(*role_)) return UIWin_DialogSystem::Dialog_Center(Message::StarNeedsMore);
+    UIWin_DialogSystem::Ask({Message::NextStarTitle, Message::NextStar}, bind(this, [this, role = role_->ID] { OnUpgradeStar(role); }));
 }
 
 }  // namespace pelagor

@@ -31,23 +31,27 @@ static float chargeTime(const Data_Role& role) {
     return role.attrs.real(RoleAttr::Dispatch_FullPoint) * role.attrs.real(RoleAttr::Dispatch_ChargeTime) / 100;
 }
 
+static std::string attackTime(const IRole& role) {
+    return secondsText(role.Properties.AttackMotionTime() + role.Properties.AttackInterval());
+}
+
 struct Detail {
-    int title;  // a message
+    Message title;
     std::string (*text)(const IRole& role);
 };
 static const Detail details[] = {
-    {1003049, [](const IRole& role) { return role.DataRole->UIDesc(); }},
-    {1000027, amount<FullHP>},
-    {1000028, amount<Damage>},
-    {1000033, amount<AgainstDamage>},
-    {1000036, rate<AgainstDodgeRatio>},
-    {1000030, rate<BurstRatio>},
-    {1000032, rate<DodgeRatio>},
-    {1003050, [](const IRole& role) { return secondsText(role.Properties.AttackMotionTime() + role.Properties.AttackInterval()); }},
-    {1003052, [](const IRole& role) { return numberText(int(role.MoveSpeed())); }},
-    {1003051, [](const IRole& role) { return secondsText(chargeTime(*role.DataRole)); }},
-    {1000026, [](const IRole& role) { return numberText(role.DataRole->Dispatch_NeedResources()); }},
-    {1000013, [](const IRole& role) { return numberText(Data_PlayerPowerInfo::CalculatePowerValue_Role(role.DataRole)); }},
+    {Message::About, [](const IRole& role) { return role.DataRole->UIDesc(); }},
+    {Message::Life, amount<FullHP>},
+    {Message::Damage, amount<Damage>},
+    {Message::Armour, amount<AgainstDamage>},
+    {Message::Aim, rate<AgainstDodgeRatio>},
+    {Message::Bursts, rate<BurstRatio>},
+    {Message::Dodging, rate<DodgeRatio>},
+    {Message::Strikes, attackTime},
+    {Message::Speed, [](const IRole& role) { return numberText(int(role.MoveSpeed())); }},
+    {Message::ComesIn, [](const IRole& role) { return secondsText(chargeTime(*role.DataRole)); }},
+    {Message::Costs, [](const IRole& role) { return numberText(role.DataRole->Dispatch_NeedResources()); }},
+    {Message::Power, [](const IRole& role) { return numberText(Data_PlayerPowerInfo::CalculatePowerValue_Role(role.DataRole)); }},
 };
 constexpr RoleCalcAttrType corners[] = {FullHP, Damage, AgainstDamage, AgainstDodgeRatio, BurstRatio, DodgeRatio};
 constexpr Color valueColor{1, 156 / 255.f, 0, 1};

@@ -40,7 +40,7 @@ void UI_Troop_Talent::SetData(const TroopTalent& talent) {
     current_->SetDescription(skillDescription(skill.Code(), level));
 
     txtTitle_Lock->object()->setOn(!isOwned);
-    txtTitle_Lock->text = fill(PGGameMessage::GetMessage(1003039), {numberText(talent.Star)});
+    txtTitle_Lock->text = fill(PGGameMessage::GetMessage(Message::OpensWithStar), {numberText(talent.Star)});
     txtTitle_MaxLevel->setOn(isOwned && isLast);
     obj_CurrentUpgradeNeed->setOn(!isOwned || !isLast);
     ShowUpgrade(talent);
@@ -54,7 +54,7 @@ void UI_Troop_Talent::SetData(const TroopTalent& talent) {
 void UI_Troop_Talent::ShowUpgrade(const TroopTalent& talent) {
     bool isOwned = talent.Skill->ID > 0, waits = isOwned && talent.OwnerStar < talent.UpgradeLimitedStar;
     txtTitle_LockUpgrade->object()->setOn(waits);
-    txtTitle_LockUpgrade->text = fill(PGGameMessage::GetMessage(1003048), {numberText(talent.UpgradeLimitedStar)});
+    txtTitle_LockUpgrade->text = fill(PGGameMessage::GetMessage(Message::GoesOnWithStar), {numberText(talent.UpgradeLimitedStar)});
     UpgradeNeedGroup->setOn(!waits);
     btn_Upgrade->object()->setOn(!waits);
     btn_Upgrade->interactable = isOwned;
@@ -64,7 +64,7 @@ void UI_Troop_Talent::ShowUpgrade(const TroopTalent& talent) {
 
 void UI_Troop_Talent::UpgradeEvent() {
     if (talent_.CanUpgrade) OnUpgradeTalent(talent_.Skill->ID);
-    else UIWin_DialogSystem::Dialog_Center({PGGameMessage::GetMessage(2000004)});
+    else UIWin_DialogSystem::Dialog_Center(Message::TalentNeedsMore);
 }
 
 void UIMenu_Troop_RoleTalent::SetData(const RoleRef& role) {

@@ -40,7 +40,7 @@ void UIMenu_Troop_SkillInfo::SetData(SkillRef skill) {
 
 void UIMenu_Troop_SkillInfo::UpgradeEvent() {
     if (skill_ && canUpgrade(*skill_)) OnUpgradeSkill(skill_->ID);
-    else UIWin_DialogSystem::Dialog_Center({PGGameMessage::GetMessage(2000003)});
+    else UIWin_DialogSystem::Dialog_Center(Message::TrickNeedsMore);
 }
 
 // ---- how it is done ----

@@ -14,7 +14,7 @@ namespace pelagor {
 
 constexpr Color openName{2 / 255.f, 233 / 255.f, 1, 1};
 
-static std::string message(int code, int number) { return fill(PGGameMessage::GetMessage(code), {numberText(number)}); }
+static std::string message(Message code, int number) { return fill(PGGameMessage::GetMessage(code), {numberText(number)}); }
 
 void UI_SoulStoneUpgrade::Initial() {
     skillDesc_CurrentEffect = screenOver<UIToolbar_Troop_SkillDesc_SoulStone>(child("skillDesc_CurrentEffect").object);
@@ -36,9 +36,10 @@ void UI_SoulStoneUpgrade::SetData(const TowerTrick& trick) {
     if (level >= last) form = "LV. <color=#ff6000ff>{0}/<color=#ffe400ff>{1}";
     if (trick.IsLocked) form = "LV. <color=#808080ff>{0}/{1}";
     txt_Level->text = fill(form, {numberText(level), numberText(last)});
-    txtTitle_CurrentEffect->text = message(1013000, level);
+    txtTitle_CurrentEffect->text = message(Message::TrickLevel, level);
     skillDesc_CurrentEffect->SetDescription(skillDescription(skill.Code(), level));
-    txtTitle_IsMaxLevel->text = trick.IsLocked ? message(1013009, skill.SkillUnlockWithTowerLevel()) : PGGameMessage::GetMessage(1013005);
+    txtTitle_IsMaxLevel->text = trick.IsLocked ? message(Message::FromTowerLevel, skill.SkillUnlockWithTowerLevel())
+                                               : PGGameMessage::GetMessage(Message::LastTrickLevel);
     ShowNextLevel();
     scroll_Center->setPosition({0, 1});
 }
@@ -54,14 +55,14 @@ void UI_SoulStoneUpgrade::ShowNextLevel() {
     img_CanUpgrade->setOn(canUpgradeTrick(trick_));
     showPayable(btn_Upgrade, canUpgradeTrick(trick_));
     if (!grows) return;
-    txtTitle_NextEffect->text = message(1013001, next);
+    txtTitle_NextEffect->text = message(Message::NextTrickLevel, next);
     skillDesc_NextEffect->SetDescription(skillDescription(skill.Code(), next));
     showNeed(nextNeed(skill), txt_LimitPlayerLevel, img_RrsourceIcon, txt_NeedResourcesCount);
 }
 
 void UI_SoulStoneUpgrade::UpgradeEvent() {
     if (canUpgradeTrick(trick_)) OnUpgrade(trick_.Skill->ID);
-    else UIWin_DialogSystem::Dialog_Center({PGGameMessage::GetMessage(2000018)});
+    else UIWin_DialogSystem::Dialog_Center(Message::TowerTrickNeedsMore);
 }
 
 void UIToolbar_SoulStoneUpgrade::SetDataAndShow(RoleRef tower) {

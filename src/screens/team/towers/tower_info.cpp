@@ -90,7 +90,7 @@ void UIToolbar_BattleTowerInfo::ShowTricks() {
 void UIToolbar_BattleTowerInfo::UpgradeLevelEvent() {
     if (!tower_) return;
     if (canUpgrade(*tower_)) OnUpgradeTowerLevel(tower_->ID);
-    else UIWin_DialogSystem::Dialog_Center({PGGameMessage::GetMessage(2000019)});
+    else UIWin_DialogSystem::Dialog_Center(Message::TowerNeedsMore);
 }
 
 }  // namespace pelagor
