@@ -217,9 +217,10 @@ Gains gain(Player& player, World& world, const Things& things) {
 }
 
 Gains gainIfItFits(Player& player, World& world, const Things& things) {
-    auto gains = gain(player, world, things);
-    if (!gains.TemporaryBag.empty()) throw Refusal{ErrorMsgCode::Player_bag_full};
-    return gains;
+    Things stacks;
+    for (auto& thing : player.Backpack) stacks.push_back({kindCode(thing), numberOf(thing, GoodsAttr::Amount)});
+    if (!findsRoom(world.rules->BasicGoods, std::move(stacks), player.BackpackCells, things)) throw Refusal{ErrorMsgCode::Player_bag_full};
+    return gain(player, world, things);
 }
 
 // ---- Growing ----

@@ -1,16 +1,14 @@
 #include "data/backpack_capacity.h"
 
 #include "config/all_tables.h"
-#include "config/trade/needs.h"
 #include "data/data_center.h"
 
 namespace pelagor {
 
-bool DataUI_BackpackCapacity_Handler::CheckCapacity(const std::vector<DataUI_PutInBackpack>& putinList) {
-    Things stacks, gains;
+bool DataUI_BackpackCapacity_Handler::CheckCapacity(const Things& putinList, const Things& paid) {
+    Things stacks;
     for (auto& goods : data().GetPlayerBackbagGoodsList()) stacks.push_back({goods->Code(), goods->Amount()});
-    for (auto& [code, amount] : putinList) gains.push_back({code, amount});
-    return findsRoom(data().Tables.BasicGoods, stacks, data().GetMaxBackpackCapacity(), gains);
+    return findsRoom(data().Tables.BasicGoods, std::move(stacks), data().GetMaxBackpackCapacity(), putinList, paid);
 }
 
 }  // namespace pelagor

@@ -1,17 +1,15 @@
-// Whether the backpack has room for what is about to come. Whoever offers goods asks first.
+// Whether the backpack has room for what is about to come. Whoever offers something asks first, and the servers ask the same.
 //
 //     if (DataUI_BackpackCapacity_Handler::CheckCapacity({{15010002, 3}})) …
 #pragma once
-#include <vector>
+#include "config/trade/needs.h"
 
 namespace pelagor {
 
-struct DataUI_PutInBackpack {
-    int GoodsCode = 0, Amount = 0;
-};
+using DataUI_PutInBackpack = Data_NeedThings;  // what isn't goods needs no room
 
 struct DataUI_BackpackCapacity_Handler {
-    static bool CheckCapacity(const std::vector<DataUI_PutInBackpack>& putinList);
+    static bool CheckCapacity(const Things& putinList, const Things& paid = {});  // paid goods make room first
 };
 
 }  // namespace pelagor

@@ -62,10 +62,14 @@ TEST(Room, IsFoundInStacksFirst) {
         int cells;
         Things gains;
         bool fits;
+        Things paid = {};
     } cases[] = {{3, {{buns, 3}}, true},  {3, {{buns, 4}}, false},            {4, {{buns, 8}}, true},
                  {3, {{keys, 1}}, false}, {5, {{keys, 1}, {keys, 2}}, false}, {6, {{keys, 3}, {buns, 3}}, true},
-                 {2, {}, true},           {2, {{rice, 99}}, true},             {2, {{buns, 1}}, false}};
-    for (auto& [cells, gains, fits] : cases) EXPECT_EQ(findsRoom(goods, stacks, cells, gains), fits) << cells << ' ' << gains.size();
+                 {2, {}, true},           {2, {{rice, 99}}, true},             {2, {{buns, 1}}, false},
+                 {3, {{keys, 1}}, true, {{buns, 5}}},  {3, {{keys, 1}}, false, {{buns, 4}}},
+                 {3, {{keys, 2}}, true, {{buns, 3}, {buns, 5}}}};
+    for (auto& [cells, gains, fits, paid] : cases)
+        EXPECT_EQ(findsRoom(goods, stacks, cells, gains, paid), fits) << cells << ' ' << gains.size() << ' ' << paid.size();
 }
 
 }  // namespace

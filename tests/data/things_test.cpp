@@ -131,10 +131,9 @@ TEST_F(ThingsTest, ABackpackTakesWhatFindsRoom) {
     std::vector<BagEntityVo> bags{{entity(1, {{30000, "5"}}, "15010001"), ""}, {entity(2, {{30000, "3"}}, "15010001"), ""}};
     server.owned[Get_Player_BackPack_Propertys] = {bags, 3};
     loadPlayer();
-    using List = std::vector<DataUI_PutInBackpack>;
-    for (auto& [list, fits] : {std::pair(List{{15010001, 7}}, true), {List{{15010001, 4}, {15010001, 4}}, false}, {List{{15010002, 1}, {15010001, 2}}, true},
-                               {List{{15010002, 2}}, false}, {List{{15999999, 9}}, true}, {List{}, true}})
-        EXPECT_EQ(DataUI_BackpackCapacity_Handler::CheckCapacity(list), fits) << list.size() << ' ' << (list.empty() ? 0 : list[0].Amount);
+    for (auto& [list, fits] : {std::pair(Things{{15010001, 7}}, true), {Things{{15010001, 4}, {15010001, 4}}, false}, {Things{{15010002, 1}, {15010001, 2}}, true},
+                               {Things{{15010002, 2}}, false}, {Things{{15999999, 9}}, true}, {Things{}, true}})
+        EXPECT_EQ(DataUI_BackpackCapacity_Handler::CheckCapacity(list), fits) << list.size() << ' ' << (list.empty() ? 0 : list[0].Quantity);
 }
 
 TEST_F(ThingsTest, BagsKnowWhatIsNewAndWhatWaits) {

@@ -44,7 +44,18 @@ int neededToHurry(double secondsLeft, int seconds) {
     return secondsLeft > 0 && seconds > 0 ? saturate<int>(std::ceil(secondsLeft / seconds)) : 0;
 }
 
-bool findsRoom(const GoodsTable& goods, const Things& stacks, int cells, const Things& gains) {
+static void takeAway(Things& stacks, Data_NeedThings paid) {
+    for (auto& stack : stacks) {
+        if (stack.Code != paid.Code) continue;
+        int taken = std::min(stack.Quantity, paid.Quantity);
+        stack.Quantity -= taken;
+        paid.Quantity -= taken;
+    }
+    std::erase_if(stacks, [](auto& stack) { return stack.Quantity < 1; });
+}
+
+bool findsRoom(const GoodsTable& goods, Things stacks, int cells, const Things& gains, const Things& paid) {
+    for (auto& one : paid) takeAway(stacks, one);
     std::int64_t taken = stacks.size();
     bool fits = true;  // also into a backpack that is too full already, if nothing has to go there
     for (auto& [code, amount] : sums(gains)) {

@@ -44,7 +44,8 @@ ENUM_UpgradeStatus canLearn(const Data_UpgradeNeedAttr* need, bool isLastLevel, 
 // How many it takes of what shortens the work on a building by `seconds` each. 0: there is nothing to shorten, or it can't.
 int neededToHurry(double secondsLeft, int seconds);
 
-// Whether the backpack has room for the goods among `gains`. Each of `stacks` lies there in a cell of its own.
-bool findsRoom(const GoodsTable& goods, const Things& stacks, int cells, const Things& gains);
+// Whether the backpack has room for the goods among `gains`, once what is `paid` has gone. Each of `stacks` lies there in a cell of
+// its own.
+bool findsRoom(const GoodsTable& goods, Things stacks, int cells, const Things& gains, const Things& paid = {});
 
 }  // namespace pelagor

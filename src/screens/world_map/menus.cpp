@@ -73,9 +73,8 @@ void UIMenu_WorldMap_RewardView::SetData(Ref<Mono2D_MapReward> reward, const std
 }
 
 void UIMenu_WorldMap_RewardView::OnReceiveEvent() {
-    std::vector<DataUI_PutInBackpack> goods;
-    for (auto& gain : UiReward_->Line->GainPropList)
-        if (IsGoodsType(gain.Code)) goods.push_back({gain.Code, gain.Qty});
+    Things goods;
+    for (auto& gain : UiReward_->Line->GainPropList) goods.push_back({gain.Code, gain.Qty});
     if (!DataUI_BackpackCapacity_Handler::CheckCapacity(goods)) return UIWin_DialogSystem::Dialog_Center(Message::NoRoomInBackpack);
     auto receive = OnReciveReward;
     auto reward = UiReward_;
