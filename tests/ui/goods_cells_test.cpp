@@ -1,4 +1,5 @@
 // Items on the screen: prizes of a stage, and what a lucky bag holds.
+#include "data/player_stuff.h"
 #include "tests/config/attributes.h"
 #include "tests/ui/screens.h"
 #include "ui/dialogs/description.h"
@@ -59,6 +60,18 @@ TEST_F(GoodsCells, APrizeSaysHowManyThereMayBe) {
     }
     cell->SetData({});
     EXPECT_EQ(texts("txt_DropRate"), "0% ");
+}
+
+TEST_F(GoodsCells, ASwapSaysWhatItTakes) {
+    data().PlayerStuff.Update(std::vector{entity(2, {{30000, "2500"}}, "14-01-0002")});
+    auto need = createNewScreen<UI_Exchange_NeedItem>(rootCanvas());
+    struct { int swaps; const char* text; } cases[] = {{1, "1,000 "}, {2, "2,000 "}, {3, "<color=#ff0000ff>3,000 "}, {3000000, "<color=#ff0000ff>2,147,483,647 "}};
+    for (auto& [swaps, text] : cases) {
+        need->SetData(DataUI_GoodsItemAmount{.Code = 14010002, .Amount = 1000}, swaps);
+        EXPECT_EQ(texts("txt_DropRate"), text);
+    }
+    need->SetData({}, 1);
+    EXPECT_EQ(texts("txt_DropRate"), " ");
 }
 
 TEST_F(GoodsCells, AStageShowsItsPrizesOnce) {

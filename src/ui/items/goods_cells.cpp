@@ -37,6 +37,10 @@ void UI_Cell_StageInfo_Item::ShowDropRate() {
     txt_DropRate->text = Data ? range(Data->Probability == 100 ? Data->MinAmount : 0, Data->MaxAmount) : "0%";
 }
 
+void UI_Cell_StageInfo_Item::Tint(Color color) {
+    for (auto& image : {img_Quality, img_QualityIcon, img_MainIcon}) image->color = color;
+}
+
 void UI_Cell_StageInfo_Item::ShowDescription() {
     if (!Data) return;
     if (Data->IsLuckyBag()) return UIWin_Description_LuckyBag::ShowLuckyBagDescription(*Data);
@@ -51,6 +55,25 @@ void UI_Cell_StageInfo_Item::ShowDescription() {
 void UI_Cell_StageInfo_Item_WorldMap::SetData(std::optional<DataUI_GoodsItemAmount> data, bool isFirstPass) {
     img_FirstPass->setOn(data && isFirstPass);
     UI_Cell_StageInfo_Item::SetData(std::move(data));
+}
+
+// ---- what is swapped ----
+
+void UI_Exchange_NeedItem::Initial() {
+    UI_Cell_StageInfo_Item::Initial();
+    on(MultinationalUnit::OnlimitedSwitch, &UI_Exchange_NeedItem::ShowDropRate);
+}
+
+void UI_Exchange_NeedItem::SetData(std::optional<DataUI_GoodsItemAmount> data, int changeCount) {
+    ChangeCount = changeCount;
+    UI_Cell_StageInfo_Item::SetData(std::move(data));
+}
+
+void UI_Exchange_NeedItem::ShowDropRate() {
+    constexpr int longest = 6;
+    int needed = Data ? saturate<int>(std::int64_t(Data->Amount) * ChangeCount) : 0;
+    bool isShort = Data && Data->PlayerCount() < needed;
+    txt_DropRate->text = Data ? (isShort ? "<color=#ff0000ff>" : "") + MultinationalUnit::FormatNumber(needed, longest) : "";
 }
 
 // ---- a thing in a lucky bag ----

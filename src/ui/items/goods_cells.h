@@ -1,6 +1,7 @@
 // Cells that show an item with its amount. Held for a moment, they say what it is.
 #pragma once
 #include "ui/items/goods_amount.h"
+#include "ui/tints.h"
 #include "ui/user_interface.h"
 
 #include <optional>
@@ -15,6 +16,7 @@ public:
 
 protected:
     virtual void ShowDropRate();  // as many as there may be
+    void Tint(Color color);
     std::optional<DataUI_GoodsItemAmount> Data;
     Ref<Text> txt_DropRate = child("txt_DropRate");
 
@@ -26,6 +28,31 @@ private:
 // What was really given, or will be.
 class UI_Cell_Home_AdsItem : public UI_Cell_StageInfo_Item {
     void ShowDropRate() override { txt_DropRate->text = std::to_string(Data ? Data->Amount : 0); }
+};
+
+// What a swap gives: gray while it can't be had.
+class UI_Exchange_RewardItem : public UI_Cell_StageInfo_Item {
+public:
+    static constexpr auto Asset = "ui_Exchange_RewardItem";
+    void SetGray() { Tint(gray); }
+    void SetWhite() { Tint({}); }
+
+protected:
+    void ShowDropRate() override { txt_DropRate->text = Data ? std::to_string(Data->Amount) : ""; }
+};
+
+// What a swap takes: red when the player has too little for so many of them.
+class UI_Exchange_NeedItem : public UI_Cell_StageInfo_Item {
+public:
+    static constexpr auto Asset = "ui_Exchange_NeedItem";
+    void Initial() override;
+    void SetData(std::optional<DataUI_GoodsItemAmount> data, int changeCount);
+
+protected:
+    void ShowDropRate() override;
+
+private:
+    int ChangeCount = 1;
 };
 
 class UI_Cell_StageInfo_Item_WorldMap : public UI_Cell_StageInfo_Item {
