@@ -108,6 +108,23 @@ TEST_F(Motion, AClipOnTopAddsToTheOthersAndAllCanRest) {
     EXPECT_FALSE(clips->isPlaying());
 }
 
+TEST_F(Motion, WhatHadFadedAwayIsWholeOnTopAndStaysThere) {
+    auto object = make(hero);
+    auto arm = object->children()[0].get();
+    auto clips = object->get<ClipPlayer>();
+    pass(0.1f);
+    clips->play("lift");
+    clips->fadeTo("walk", 0.2f);
+    for (int i = 0; i < 3; ++i) pass(0.1f);
+    clips->playOnTop("lift");
+    pass(0.5f);
+    EXPECT_EQ(arm->position, Vec3(2, 1, 0));
+    clips->stop();
+    pass(0.5f);
+    EXPECT_EQ(arm->position.y, 2);
+    EXPECT_TRUE(clips->isPlaying("lift"));
+}
+
 TEST_F(Motion, ClipsCallOperations) {
     registerComponent<Greeter>("Greeter");
     auto object = make(R"({"Hero": {"with": {"Greeter": {}, "ClipPlayer": {"clips": [

@@ -79,17 +79,21 @@ void ClipPlayer::playOnTop(std::string_view name) {
     auto chosen = state(name);
     if (!chosen) return;
     chosen->isAdded_ = true;
+    chosen->weight_ = 1;
+    chosen->fade_ = 0;  // of a clip that plays otherwise, too
     chosen->time = 0;
     begin(*chosen);
 }
 
 void ClipPlayer::stop(std::string_view name) {
     for (auto& state : states_)
-        if (name.empty() || state->clip.name == name) {
-            state->playing_ = false;
-            state->time = 0;
-        }
+        if (name.empty() ? !state->isAdded_ : state->clip.name == name) end(*state);
     if (name.empty()) queued_.clear();
+}
+
+void ClipPlayer::end(ClipState& state) {
+    state.playing_ = false;
+    state.time = 0;
 }
 
 bool ClipPlayer::isPlaying(std::string_view name) const {
@@ -99,7 +103,8 @@ bool ClipPlayer::isPlaying(std::string_view name) const {
 void ClipPlayer::setSpeed(float speed) { for (auto& state : states_) state->speed = speed; }
 
 void ClipPlayer::rest() {
-    stop();
+    for (auto& state : states_) end(*state);
+    queued_.clear();
     if (puppet_) puppet_->rest();
 }
 

@@ -65,6 +65,7 @@ public:
 
 private:
     void begin(ClipState& state);
+    static void end(ClipState& state);
     void pose(const ClipState& state);
     std::vector<std::unique_ptr<ClipState>> states_;
     std::vector<std::string> queued_;

@@ -11,7 +11,8 @@ inline constexpr std::string_view daytimes[] = {"evening", "noon", "dusk", "nigh
 template <> inline constexpr std::span<const std::string_view> enumValues<Daytime> = daytimes;
 
 Pixels drawSky(int width, int height, Daytime time);
-Pixels drawSkyRows(int width, int height, Daytime time, int from, int to);  // a part of it, from above
+// A part of it, from above. The veil lies over it by its alpha.
+Pixels drawSkyRows(int width, int height, Daytime time, Color veil, int from, int to);
 Pixels drawIslands(int width, int height, Daytime time, unsigned seed);  // each seed gives other ones
 
 Pixels blurred(Pixels picture, float reach);  // in pixels

@@ -4,7 +4,7 @@
 
 namespace pelagor {
 
-const Fields Scenery::fields{FIELDS(Scenery, time, hazeFrom, hazeTo, shade)};
+const Fields Scenery::fields{FIELDS(Scenery, time, hazeFrom, hazeTo, shade, veil, rim)};
 
 static const Light lights[] = {
     {normal({0.62f, 0.72f, -0.42f}), {0.98f, 0.78f, 0.55f}, {0.50f, 0.52f, 0.70f}, {0.44f, 0.33f, 0.38f}, {0.62f, 0.56f, 0.74f}},
@@ -14,12 +14,16 @@ static const Light lights[] = {
 
 Lighting Scenery::lighting() const {
     Light light = lights[size_t(time)];
+    Color filter = blend(Color(), veil, veil.a);
+    light.haze = blend(light.haze, veil, veil.a);
+    light.glow = light.glow * filter;
+    light.ground = light.ground * filter;
     if (object()) {
         Quat turn = worldRotation(*object());
         light.sun = turn * light.sun;
         light.up = turn * light.up;
     }
-    return {light, hazeFrom, hazeTo, shade};
+    return {light, hazeFrom, hazeTo, shade, rim};
 }
 
 Material& skyMaterial() {

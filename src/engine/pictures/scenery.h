@@ -27,6 +27,8 @@ public:
     Daytime time = Daytime::Evening;
     float hazeFrom = 40, hazeTo = 400;  // units from the camera
     float shade = 1;                    // how dark shadows are
+    Color veil{0, 0, 0, 0};             // of rain or mist: lies over sky, haze and light by its alpha
+    Color rim{0, 0, 0};                 // light on the edges of figures, from behind as the camera sees them
     static const Fields fields;
     Lighting lighting() const;  // it turns with its object
     void enabled() override { current_ = this; }

@@ -66,15 +66,15 @@ constexpr int coarse = 8;  // what changes slowly is worked out for every eighth
 
 }  // namespace
 
-Pixels drawSky(int width, int height, Daytime time) { return drawSkyRows(width, height, time, 0, height); }
+Pixels drawSky(int width, int height, Daytime time) { return drawSkyRows(width, height, time, {0, 0, 0, 0}, 0, height); }
 
-Pixels drawSkyRows(int width, int height, Daytime time, int from, int to) {
+Pixels drawSkyRows(int width, int height, Daytime time, Color veil, int from, int to) {
     auto& look = looks[size_t(time)];
     int columns = width / coarse + 2, first = from / coarse;
     std::vector<Color> grid;
     for (int y = first; y < to / coarse + 2; ++y)
         for (int x = 0; x < columns; ++x)
-            grid.push_back(colorAt(look, float(x * coarse) / float(height), float(y * coarse) / float(height)));
+            grid.push_back(blend(colorAt(look, float(x * coarse) / float(height), float(y * coarse) / float(height)), veil, veil.a));
     Pixels sky(width, to - from);
     auto fine = [](float part) { return int(part * 254 * 65536); };  // of a colour's byte: whole numbers are quicker here
     for (int y = from; y < to; ++y) {

@@ -69,6 +69,8 @@ private:
     }
 
     void add(Object& o, const Frame& above) {
+        constexpr float vanished = 0.002f;  // so small are parts that a clip hasn't brought in yet
+        if (length(o.scale) < vanished) return;
         Frame frame = frameBelow(above, o);
         if (frame.element || isLeftOut(o)) return;
         bool flat = false;
@@ -105,7 +107,9 @@ RenderPass passOf(const Camera& camera, const Gathering& all, Vec2 size, float s
     for (auto& thing : all.things)
         if (camera.cullingMask >> thing.layer & 1) solids.push_back(thing.solid);
     Box part{camera.pixels().corner * scale, camera.pixels().size * scale};
-    RenderPass pass(solids, {view, camera.nearest, camera.farthest, size, part}, scenery()->lighting());
+    Lighting lighting = scenery()->lighting();
+    lighting.behind = normal(view.right * 0.3f + view.up * 0.5f + view.forward * 0.8f);
+    RenderPass pass(solids, {view, camera.nearest, camera.farthest, size, part}, lighting);
     for (auto& mist : all.mists)
         if (camera.cullingMask >> mist.layer & 1) mist.veil->weave(pass.veils, mist.frame, view.right, view.up);
     return pass;
@@ -115,19 +119,19 @@ struct Sky {
     std::shared_ptr<Texture> texture;
     int rows = 0;  // that are drawn
 };
-struct Skies : std::map<Daytime, Sky> {};
+struct Skies : std::map<std::pair<Daytime, std::string>, Sky> {};  // by their veil
 
 // As large as the screen, since its grain would show otherwise.
-std::shared_ptr<const Texture> skyOn(Painter& painter, Vec2 size, Daytime time) {
+std::shared_ptr<const Texture> skyOn(Painter& painter, Vec2 size, Daytime time, Color veil) {
     int width = int(size.x), height = int(size.y);
-    auto& [texture, rows] = onCard<Skies>()[time];
+    auto& [texture, rows] = onCard<Skies>()[{time, veil.text()}];
     if (!texture || texture->width != width || texture->height != height) {
         texture = std::make_shared<Texture>(width, height);
         rows = 0;
     }
     auto drawMore = [&] {
         int to = std::min(rows + 200, height);
-        texture->set(drawSkyRows(width, height, time, rows, to), 0, rows);
+        texture->set(drawSkyRows(width, height, time, veil, rows, to), 0, rows);
         rows = to;
     };
     while (rows < height && painter.make(drawMore)) {}
@@ -138,7 +142,7 @@ std::shared_ptr<const Texture> skyOn(Painter& painter, Vec2 size, Daytime time) 
 RenderPass::Backdrop backdropOf(Painter& painter, const Camera& camera, Vec2 size) {
     if (camera.background.a > 0 || camera.texture) return {camera.background, {}, 0};
     float turned = worldRotation(*camera.object()).euler().y - skyMaterial().get<float>("_Rotation");
-    return {{}, skyOn(painter, size, scenery()->time), std::floor(std::fmod(turned / 360, 1.0f) * 6 * size.x) / size.x};
+    return {{}, skyOn(painter, size, scenery()->time, scenery()->veil), std::floor(std::fmod(turned / 360, 1.0f) * 6 * size.x) / size.x};
 }
 
 // How finely scenes are drawn. A card that is only imitated has enough to do in the window.
@@ -181,7 +185,7 @@ void drawFlats(Painter& painter, const Camera& camera, const std::vector<Gatheri
 }  // namespace
 
 static void paintSky(Painter& painter) {
-    auto sky = skyOn(painter, painter.size(), Daytime::Evening);
+    auto sky = skyOn(painter, painter.size(), Daytime::Evening, {0, 0, 0, 0});
     Vec2 size{float(sky->width), float(sky->height)};
     painter.copy({sky, sky->width, sky->height, {}, {1 / size.x, 1 / size.y}}, {{}, size}, {{}, painter.size()});
 }
