@@ -1,5 +1,6 @@
 #include "app/battle_manager.h"
 
+#include "base/main_thread.h"
 #include "core/clock.h"
 #include "ui/dialogs/connect_hold.h"
 #include "ui/dialogs/dialog_system.h"
@@ -62,21 +63,22 @@ void BattleGameManager::StartStepMineFight(int /*game*/, int /*position*/, int p
 
 // ---- its speed ----
 
-// A battle whose first speed is refused doesn't go on; later it stays as fast as it was. A lost line ends none: the first speed
-// then counts as agreed.
-void BattleGameManager::ChangeFightSpeed(float speed, const Callback<>& done) {
+// The fight stops and goes on at once. The server hears of it when it can: after a bad moment of the latest speed only.
+void BattleGameManager::ChangeFightSpeed(float speed) {
+    if (!info_.Battle->IsFighting()) return;
+    PGTime::SetTimeScale(speed);
+    if (!std::exchange(isTellingSpeed_, true)) TellSpeed();
+}
+
+void BattleGameManager::TellSpeed() {
+    constexpr int untilNextTry = 3000;
+    float speed = PGTime::timeScale();
     DMServerHandler::ChangeFightSpeed(*info_.Entry, speed, bind(this, [=, this](DMServerResultStatus status, int seconds) {
-        if (!info_.Battle->IsFighting()) return done({true, DMServerResultStatus::Succeeded});  // nothing may stop its result now
-        if (!hasBegun_ && isUnanswered(status)) status = {true, DMServerResultStatus::Succeeded};
-        if (status.Success) {
-            PGTime::SetTimeScale(speed);
-            info_.Battle->SetGameTime(seconds);
-            hasBegun_ = true;
-        } else if (hasBegun_) {
-            UIWin_DialogSystem::Dialog_Center(Message::FightStaysAsItWas);
-        }
-        done(status);
-        if (!hasBegun_) handler_->ShowUIError(status);  // last: it stops the clock, and whoever finds that stopped offers to go on
+        if (!info_.Battle->IsFighting()) return;
+        if (isUnanswered(status)) return void(after(untilNextTry, bind(this, &BattleGameManager::TellSpeed)));
+        if (status.Success) info_.Battle->SetGameTime(seconds);
+        isTellingSpeed_ = PGTime::timeScale() != speed;
+        if (isTellingSpeed_) TellSpeed();
     }));
 }
 

@@ -14,7 +14,8 @@ public:
 private:
     void SetHandlerEvent(MonoUI_BattleHandler& handler) override;
     void BeginFight(const Callback<>& done);
-    void ChangeFightSpeed(float speed, const Callback<>& done);
+    void ChangeFightSpeed(float speed);
+    void TellSpeed();
 
     void StartFight(int stage, int power, int activityCode, Delegate<void(bool)> done) override;
     void StartStepMineFight(int game, int position, int power, Delegate<void(bool)> done) override;
@@ -23,8 +24,8 @@ private:
     void AskForEnd(const DMServerHandler::FoughtStage& fight);
     void OfferToAskAgain(const DMServerHandler::FoughtStage& fight, Message message);
 
-    bool isLeaving_ = false;     // the battle stands from then on
-    bool hasBegun_ = false;      // and runs at the speed that the player likes
+    bool isLeaving_ = false;       // the battle stands from then on
+    bool isTellingSpeed_ = false;  // to the server
 };
 
 }  // namespace pelagor

@@ -51,10 +51,38 @@ void UI3D_DamageText_Fadeout_PoolElm::ShowWith(Object* parent, Vec3 position, co
     constexpr float drifts = 1;  // to the side, with room to spare
     face(*object(), intoSight(position + Vec3(1, 0, 0), text_->preferred(INFINITY).x * rate * peak + 2 * drifts));
     text_->color = look.color.a > 0 ? look.color : usualColor_;
+    isName_ = look.isName;
+    makeRoom();
     shakes_ = look.shakes ? stepsOfAShake : 0;
     nextShake_ = 0;
     driftsUntil_ = PGTime::CalcNextSystemTime(0.5f);
     endsAt_ = PGTime::CalcNextSystemTime(look.isQuick ? 0.5f : 0.8f);
+}
+
+Box UI3D_DamageText_Fadeout_PoolElm::covered() const {
+    Vec2 size = text_->preferred(INFINITY) * (usualScale_.x * peak);
+    return {(worldRotation(*object()).inverse() * worldPosition(*object())).xy() - size / 2, size};
+}
+
+// What is older moves up, since it rises first. Only numbers may lie on each other.
+void UI3D_DamageText_Fadeout_PoolElm::makeRoom() {
+    struct Older { Object* object; Box box; bool isName; };
+    std::vector<Older> all;
+    for (auto& child : object()->parent()->children()) {
+        auto text = child->get<UI3D_DamageText_Fadeout_PoolElm>();
+        if (text && text.get() != this && text->IsVisible) all.push_back({child.get(), text->covered(), text->isName_});
+    }
+    std::ranges::sort(all, {}, [](auto& older) { return older.box.corner.y; });
+    Box taken = covered();
+    bool hasName = isName_;
+    for (auto& [older, box, isName] : all) {
+        Vec2 end = taken.corner + taken.size, boxEnd = box.corner + box.size;
+        bool isCovered = box.corner.x < end.x && box.corner.y < end.y && boxEnd.x > taken.corner.x && boxEnd.y > taken.corner.y;
+        if (!isCovered || !(hasName |= isName)) continue;
+        move(*older, {0, end.y - box.corner.y, 0});
+        taken.corner.x = std::min(taken.corner.x, box.corner.x);
+        taken.size = Vec2{std::max(end.x, boxEnd.x), end.y + box.size.y} - taken.corner;
+    }
 }
 
 void UI3D_DamageText_Fadeout_PoolElm::update() {
@@ -84,7 +112,7 @@ void UI3D_Text_PoolElm::created() { object()->scale = Vec3(pixelScale); }
 
 void UI3D_Text_PoolElm::UpdateText(Vec3 position, const std::string& text) {
     text_->text = text;
-    face(*object(), position);
+    face(*object(), intoSight(position, text_->preferred(INFINITY).x * pixelScale));
 }
 
 void MonoUI_SkillStatusEffectImage_PoolElm::ShowWith(Object* parent, const std::string& sprite, float scale) {

@@ -63,6 +63,31 @@ TEST_F(ShownBattle, WordsOverATowerAtTheEdgeCanBeReadWhole) {
     EXPECT_GT(words, 0);
 }
 
+TEST_F(ShownBattle, NothingLiesOnTheNameOfATrick) {
+    enter();
+    info().Battle->SetBattleAutomatically(true);
+    play(12);
+    int names = 0, covered = 0;
+    for (int i = 0; i < 400; ++i) {
+        play(0.03f);
+        struct Word { std::string text; Box box; };
+        std::vector<Word> words;
+        for (auto& word : stage().allOfKind<UI3D_DamageText_Fadeout_PoolElm>()) {
+            auto text = word->object()->get<Text>();
+            if (!word->IsVisible || text->text->empty()) continue;
+            Vec2 half = text->preferred(INFINITY) / 2, low = *pixelOf(toWorld(*word->object(), half * -1));
+            words.push_back({*text->text, {low, *pixelOf(toWorld(*word->object(), half)) - low}});
+        }
+        for (auto& name : words) {
+            if (!std::isalpha(name.text[0]) || name.text == "Missed") continue;
+            ++names;
+            covered += std::ranges::any_of(words, [&](auto& other) { return &other != &name && other.box.has(name.box.center()); });
+        }
+    }
+    EXPECT_GT(names, 100);
+    EXPECT_LT(covered, names / 20);
+}
+
 TEST_F(ShownBattle, WhatSomebodyDoesOnArrivalIsNamedWhereSheArrives) {
     enter();
     play(12);

@@ -22,10 +22,13 @@ struct BadLine : RequestSender {
     OperationCode operation{};
     Trouble trouble{};
     int times = 0;
+    float heardSpeed = 1;
 
     explicit BadLine(DirectLine& good) : good(good) {}
     int send(OperationCode asked, const Values& args, ReplyHandler handler, int timeout) override {
-        if (asked != operation || times < 1) return good.send(asked, args, std::move(handler), timeout);
+        bool isTroubled = asked == operation && times > 0, isHeard = !isTroubled || trouble != Trouble::NotHeard;
+        if (isHeard && asked == On_fight_change_speed) heardSpeed = *static_cast<const float*>(args[2].data());
+        if (!isTroubled) return good.send(asked, args, std::move(handler), timeout);
         --times;
         auto late = always([=](const Reply& reply) { after(9000, always([=] { handler(reply); })); });
         if (trouble == Trouble::Late) return good.send(asked, args, late, timeout);
@@ -170,12 +173,9 @@ TEST_F(Voyage, TheGameIsPutAwayAtAnyMoment) {
     EXPECT_EQ(stage().timeScale, 0);
 }
 
-TEST_F(Voyage, APauseThatComesAfterTheEndStopsNoResult) {
+TEST_F(Voyage, AnEndThatComesDuringAPauseStopsNoResult) {
     launch();
     ASSERT_TRUE(untilTheyFight());
-    line.operation = On_fight_change_speed;
-    line.trouble = Trouble::Late;
-    line.times = 1;
     press("btn_TimeStop");
     battle()->InformServerGameOver();
     play(10, 0.1f);
@@ -183,35 +183,31 @@ TEST_F(Voyage, APauseThatComesAfterTheEndStopsNoResult) {
     EXPECT_EQ(stage().timeScale, 1);
 }
 
-TEST_F(Voyage, AFightThatMayNotGoOnShowsTheMenu) {
-    LogCapture log;
-    launch();
-    ASSERT_TRUE(untilTheyFight());
-    press("btn_StageDetailInfo");
-    line.operation = On_fight_change_speed;
-    line.trouble = Trouble::Refused;
-    line.times = 1;
-    press("btn_Close");
-    EXPECT_EQ(stage().timeScale, 0);
-    press("btn_Continue");
-    EXPECT_EQ(stage().timeScale, 1);
-}
-
-TEST_F(Voyage, NobodyFightsOnBehindAnError) {
-    LogCapture log;
+TEST_F(Voyage, TheFightStopsAndGoesOnWhateverTheLineDoes) {
     PGPlayerPrefs::Instance().SetBool("BattleSetting_SpeedUp", true);
-    line.operation = On_fight_change_speed;
-    line.trouble = Trouble::Refused;
-    line.times = 1;
-    launch();
-    ASSERT_TRUE(untilShows("ui_DialogWindow_Button_Confirm"));
-    float time = battle()->GameTime();
-    play(3);
-    EXPECT_EQ(battle()->GameTime(), time);
-    EXPECT_FALSE(shows("btn_Continue"));
-    press("ui_DialogWindow_Button_Confirm");
-    EXPECT_TRUE(untilShows("ui_Home_MenuItem_Mail"));
-    EXPECT_EQ(stage().timeScale, 1);
+    for (auto trouble : {Trouble::NotHeard, Trouble::NotAnswered, Trouble::Late, Trouble::Refused}) {
+        SCOPED_TRACE(int(trouble));
+        line.operation = On_fight_change_speed;
+        line.trouble = trouble;
+        line.times = 2;
+        line.heardSpeed = 1;
+        launch();
+        ASSERT_TRUE(untilTheyFight());
+        EXPECT_FALSE(shows("txt_Countdown"));
+        EXPECT_EQ(stage().timeScale, 1.5f);
+        press("btn_TimeStop");
+        EXPECT_TRUE(shows("btn_Continue"));
+        float time = battle()->GameTime();
+        play(20, 0.1f);
+        EXPECT_EQ(battle()->GameTime(), time);
+        EXPECT_EQ(line.heardSpeed, 0) << "told as soon as it could hear";
+        press("btn_Continue");
+        EXPECT_EQ(stage().timeScale, 1.5f);
+        press("btn_TimeStop");
+        press("btn_BackToScreen");
+        ASSERT_TRUE(untilShows("ui_Home_MenuItem_Mail"));
+        play(1);
+    }
 }
 
 TEST_F(Voyage, ABeginThatIsStillAwaitedHoldsNobodyInTheNextBattle) {

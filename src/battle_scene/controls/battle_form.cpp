@@ -40,8 +40,6 @@ void UIForm_Battle::SetData(BattleGameInfo& info, UISystem_Battle_Speed& speed) 
     on(option_->OnReturn, &UIForm_Battle::OnReturn);
     on(option_->OnAbstain, &UIForm_Battle::OnAbstain);
     option_->Hide();
-    speed.OnEnableButton += bind(this, [this](bool enabled) { option_->SetEnableButton(enabled); });
-    on(speed.OnStaysPaused, &UIForm_Battle::ShowOption);
     MonoUI_System_EscapeHandler::Instance->AddAction(bind(this, &UIForm_Battle::OnPauseEvent));
 }
 
@@ -71,11 +69,14 @@ void UIForm_Battle::EndCountdown() { countdown_->DestroyMe(); }
 // ---- the pause ----
 
 void UIForm_Battle::PauseFor(void (UIForm_Battle::*show)()) {
-    auto paused = [=, this] {
-        EndCountdown();                                    // whoever puts the game away at once leaves it waiting for the first speed
-        if (info_->Battle->IsFighting()) (this->*show)();  // it may have been won meanwhile
-    };
-    if (info_->Battle->IsFighting()) speed_->PauseGame(true, bind(this, paused));
+    if (!info_->Battle->IsFighting()) return;
+    speed_->PauseGame(true);
+    (this->*show)();
+}
+
+void UIForm_Battle::OnContinueEvent() {
+    speed_->PauseGame(false);
+    option_->Hide();
 }
 
 void UIForm_Battle::ShowOption() {

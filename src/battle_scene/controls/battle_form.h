@@ -26,7 +26,7 @@ private:
     void Initial_Auto();
     void PlayBGM();
     void OnShowFocusPathEvent(int path);
-    void OnContinueEvent() { speed_->PauseGame(false, bind(this, [this] { option_->Hide(); })); }
+    void OnContinueEvent();
     void PauseFor(void (UIForm_Battle::*show)());  // does nothing unless they fight
     void ShowOption();
     void ShowStageDetailInfo();

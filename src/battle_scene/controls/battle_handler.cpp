@@ -52,7 +52,9 @@ Routine MonoUI_BattleHandler::Countdown() {
 }
 
 void MonoUI_BattleHandler::BeginFight_Callback(DMServerResultStatus status) {
-    if (status.Success) speed_.SetDefaultSpeed(bind(form_.get(), &UIForm_Battle::EndCountdown));
+    if (!status.Success) return;
+    form_->EndCountdown();
+    speed_.SetDefaultSpeed();
 }
 
 // Who put the game away finds the menu of a pause, or whatever made the battle stand still before.

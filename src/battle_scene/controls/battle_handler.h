@@ -10,7 +10,7 @@ class MonoUI_BattleHandler : public SceneHandler<MonoUI_BattleHandler, BattleGam
 public:
     Event<> OnReturn, OnBattleAgain, OnAbstain, OnBattleNext;
     Event<Callback<>> OnBeginFight;
-    Event<float, Callback<>> OnSpeeding;
+    Event<float> OnSpeeding;
 
     // For lessons. One that leads the battle calls StartGame when the count may begin.
     Delegate<bool()> OnCheckRestartTutorial;        // whether it leads

@@ -41,8 +41,4 @@ void UIMenu_Battle_Option::SetActiveButton(Battle battle) {
     btn_Abstain->object()->setOn(battle == Battle::Activity);
 }
 
-void UIMenu_Battle_Option::SetEnableButton(bool enabled) {
-    for (auto& button : {btn_Continue, btn_Restart, btn_BackToScreen, btn_Abstain}) button->interactable = enabled;
-}
-
 }  // namespace pelagor

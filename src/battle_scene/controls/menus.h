@@ -26,7 +26,6 @@ public:
     void Release() override;
     void SetStageName(const std::string& name) { txt_StageName->text = name; }
     void SetActiveButton(Battle battle);  // only those that make sense in it
-    void SetEnableButton(bool enabled);
 
 private:
     Ref<Button> btn_Continue = child("btn_Continue"), btn_Restart = child("btn_Restart"), btn_BackToScreen = child("btn_BackToScreen"),

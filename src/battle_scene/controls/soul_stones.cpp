@@ -40,7 +40,6 @@ void UIToolbar_SoulStonePreview::SetData(BattleGameInfo& info, UISystem_Battle_S
         crystal->OnClick += bind(this, &UIToolbar_SoulStonePreview::OnClickEvent, crystal);
     }
     on(toggle_Description->OnChange, &UIToolbar_SoulStonePreview::ShowDescription);
-    speed.OnEnableButton += bind(this, [this](bool enabled) { toggle_Description->interactable = enabled; });
     Hide();
 }
 
@@ -78,11 +77,10 @@ void UIToolbar_SoulStonePreview::OnAddSoulStoneEvent(int index) {
     Hide();
 }
 
-// A press beside it closes it, and so does the end of the fight. The pause menu may have let the fight go on, and a server may not
-// have agreed to stop it: then there are no words.
+// A press beside it closes it, and so does the end of the fight. The pause menu may have let the fight go on: then there are no words.
 void UIToolbar_SoulStonePreview::update() {
     if (!info_->Battle->IsFighting()) return Hide();
-    if (toggle_Description->interactable && toggle_Description->isSet() && stage().timeScale > 0) {
+    if (toggle_Description->isSet() && stage().timeScale > 0) {
         toggle_Description->setSilently(false);
         explain();
     }
@@ -100,17 +98,9 @@ void UIToolbar_SoulStonePreview::Hide() {
 
 // ---- what they do ----
 
-// The fight goes on after them only if it stands for them: a menu may have come in between.
 void UIToolbar_SoulStonePreview::ShowDescription(bool shows) {
-    auto goOn = [this] { speed_->PauseGame(false, {}); };
-    auto paused = [=, this] {
-        if (toggle_Description->isSet()) explain();
-        else goOn();
-    };
-    if (shows) return speed_->PauseGame(true, bind(this, paused));
-    bool wereThere = std::ranges::any_of(cells_, [](auto& cell) { return cell.Description->object()->isOn(); });
+    speed_->PauseGame(shows);
     explain();
-    if (wereThere) goOn();
 }
 
 void UIToolbar_SoulStonePreview::explain() {

@@ -51,7 +51,6 @@ void UIToolbar_Battle_Top::Initial() {
 void UIToolbar_Battle_Top::SetData(const BattleGameInfo& info, UISystem_Battle_Speed& speed) {
     info_ = &info;
     speed_ = &speed;
-    speed.OnEnableButton += bind(this, &UIToolbar_Battle_Top::SetEnableButton);
     ShowSpeeding();
     screenOver<UI_BattleInfo_Top>(findChild(RootUI(), "ui_BattleInfo_TopLeft"))->SetData(info, 0);
     screenOver<UI_BattleInfo_Top>(findChild(RootUI(), "ui_BattleInfo_TopRight"))->SetData(info, 1);
@@ -106,19 +105,15 @@ void UIToolbar_Battle_Top::ShrinkStar(int star) {
 
 // The server only knows a fight that has begun.
 void UIToolbar_Battle_Top::OnSpeedingClickEvent() {
-    if (info_->Battle->IsFighting()) speed_->ChangeSpeedStep(1 - speed_->CurrentSpeedStep());
+    if (!info_->Battle->IsFighting()) return;
+    speed_->ChangeSpeedStep(1 - speed_->CurrentSpeedStep());
+    ShowSpeeding();
 }
 
 void UIToolbar_Battle_Top::ShowSpeeding() {
     bool isFast = speed_->CurrentSpeedStep() == 1;
     img_SpeedIcon->sprite = isFast ? "04_img_SpeedX2Icon" : "04_img_SpeedX1Icon";
     btn_Speed->object()->get<Image>()->color = isFast ? Color::named("#88d7ff") : Color();
-}
-
-void UIToolbar_Battle_Top::SetEnableButton(bool enabled) {
-    if (enabled) ShowSpeeding();  // the server has answered
-    btn_Speed->interactable = enabled;
-    btn_TimeStop->interactable = enabled;
 }
 
 }  // namespace pelagor

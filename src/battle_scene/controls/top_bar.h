@@ -46,7 +46,6 @@ private:
     void ShrinkStar(int star);
     void OnSpeedingClickEvent();
     void ShowSpeeding();
-    void SetEnableButton(bool enabled);
 
     const BattleGameInfo* info_ = nullptr;
     Ref<UISystem_Battle_Speed> speed_;
