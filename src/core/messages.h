@@ -68,6 +68,11 @@ PG_CODES(Message, int,
     Gained = 2000009, GainedWithIcon = 2000010, OpensAtLevel = 2000022, ClosedForNow = 2000023, NoRoomInBackpack = 2000027,
     RunningLowTitle = 2000028, RunningLow = 2000029,
 
+    // trade; titles by kind and tab
+    ExchangeMenus = 1005100, ExchangeMarks = 1005200, StoreMenus = 1009100, StoreMarks = 1009200,
+    NotEnoughGems = 2000020, NotEnoughShells = 2000021, NoRoomForPurchase = 2000026, GuestsCannotPayTitle = 2000085, GuestsCannotPay = 2000086,
+    TillIsClosed = 1211, PaidNotDelivered = 1218,
+
     // settings
     HelpAddress = 1017014, GiftAddress = 1017015, FirstNameTitle = 2000053, FirstName = 2000054, NeedsThing = 2000072, NewNameTitle = 2000073,
     NewName = 2000074, SignOutTitle = 2000075, SignOut = 2000076, OpeningTitle = 2000077, Opening = 2000078, AccountConnected = 2000087)

@@ -178,24 +178,26 @@ TEST_F(ContentTest, EverythingCanGrowToItsLastLevel) {
 
 // Nobody sees what a window without its text wants to say.
 TEST_F(ContentTest, WhatTheCodeSaysIsWritten) {
+    using enum Message;
+    constexpr Message beginLists[] = {ScenesToCome, ExchangeMenus, ExchangeMarks, StoreMenus, StoreMarks};
     std::string members(membersOf(Message()));
     const std::regex member("(\\w+) = ([0-9]+)");
     for (std::sregex_iterator found(members.begin(), members.end(), member), end; found != end; ++found) {
         auto message = Message(std::stoi((*found)[2]));
-        if (message != Message::ScenesToCome) EXPECT_TRUE(isMessage(int(message))) << (*found)[1];  // that one only begins a list
+        if (!std::ranges::count(beginLists, message)) EXPECT_TRUE(isMessage(int(message))) << (*found)[1];
     }
 }
 
 TEST_F(ContentTest, MenusHaveTitles) {
     for (int kind : tables->BasicCommodities.GetCommodityKinds()) {
-        EXPECT_TRUE(isMessage(1'009'100 + kind)) << "store menu " << kind;
+        EXPECT_TRUE(isMessage(int(Message::StoreMenus) + kind)) << "store menu " << kind;
         for (auto& [tab, commodities] : tables->BasicCommodities.GetCommodityTabList(kind))
-            EXPECT_TRUE(isMessage(1'009'200 + tab)) << "store section " << tab;
+            EXPECT_TRUE(isMessage(int(Message::StoreMarks) + tab)) << "store section " << tab;
     }
     for (int type : tables->BasicExchanges.GetExchangeTypeList()) {
-        EXPECT_TRUE(isMessage(1'005'100 + type)) << "exchange menu " << type;
+        EXPECT_TRUE(isMessage(int(Message::ExchangeMenus) + type)) << "exchange menu " << type;
         for (auto& [tab, exchanges] : tables->BasicExchanges.GetExchangeListsByType(type))
-            EXPECT_TRUE(isMessage(1'005'200 + tab)) << "exchange section " << tab;
+            EXPECT_TRUE(isMessage(int(Message::ExchangeMarks) + tab)) << "exchange section " << tab;
     }
 }
 

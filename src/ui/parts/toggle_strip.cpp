@@ -11,6 +11,7 @@ namespace pelagor {
 void ToggleStrip::add(int id, Ref<Toggle> toggle) {
     auto place = places_.size();
     places_.push_back({id, toggle});
+    if (!toggle->group) toggle->group = RootUI()->getOrAdd<ToggleGroup>();
     toggle->OnChange += bind(this, [this, place](bool on) { changed(place, on); });
     auto presses = toggle->object()->getOrAdd<EventTrigger>();  // a locked toggle doesn't hear them
     (*presses)[PointerKind::Click] += bind(this, [this, place] { pressed(place); });
