@@ -11,8 +11,7 @@ namespace pelagor {
 constexpr std::string_view WithThings = "2";  // the category of such letters, which are numbered apart
 
 void sendLetter(Player& player, int number, DateTime now) {
-    constexpr auto never = "2099-12-31 00:00:00";
-    player.ToolMails.push_back({.Receiving_ID = number, .Mail_ID = number, .Active_Time = now.text(LongDateFormat), .Expired_Time = never});
+    player.ToolMails.push_back({.Receiving_ID = number, .Mail_ID = number, .Active_Time = now.text(LongDateFormat)});  // it waits for ever
 }
 
 void writeLetter(Player& player, ToolMailInfoVo letter, DateTime now) {

@@ -73,6 +73,16 @@ PG_CODES(Message, int,
     NotEnoughGems = 2000020, NotEnoughShells = 2000021, NoRoomForPurchase = 2000026, GuestsCannotPayTitle = 2000085, GuestsCannotPay = 2000086,
     TillIsClosed = 1211, PaidNotDelivered = 1218,
 
+    // backpack
+    NotToBeUsed = 1006002, LowestLevel = 1006003, HighestLevel = 1006004, NotForSale = 1006005, ForSale = 1006006, CannotBeSold = 1006016,
+    ComesAlong = 1006022, WaitedTooLong = 1006023, MorePockets = 1006025, HowMany = 1010000,
+    NothingIsMarked = 2000002, NoRoomForWhatWaits = 2000013, TrickIsKnown = 2000024, HeroIsHere = 2000025, NoMorePockets = 2000061,
+    TooFewGemsForPockets = 2000067, PocketsSewnOn = 2000084,
+
+    // mail
+    AllLetters = 1015001, TakeAllGifts = 1015004, Letters = 1015005, Parcels = 1015006, Notices = 1015007, LetterTooOld = 1015012,
+    DaysLeft = 1015013, HoursLeft = 1015014, MinutesLeft = 1015015, PageNotLoadedTitle = 2000088, PageNotLoaded = 2000089,
+
     // settings
     HelpAddress = 1017014, GiftAddress = 1017015, FirstNameTitle = 2000053, FirstName = 2000054, NeedsThing = 2000072, NewNameTitle = 2000073,
     NewName = 2000074, SignOutTitle = 2000075, SignOut = 2000076, OpeningTitle = 2000077, Opening = 2000078, AccountConnected = 2000087)

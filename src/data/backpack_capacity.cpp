@@ -11,4 +11,15 @@ bool DataUI_BackpackCapacity_Handler::CheckCapacity(const Things& putinList, con
     return findsRoom(data().Tables.BasicGoods, std::move(stacks), data().GetMaxBackpackCapacity(), putinList, paid);
 }
 
+std::size_t DataUI_BackpackCapacity_Handler::CountFitting(const std::vector<Things>& parcels) {
+    Things together;
+    std::size_t count = 0;
+    for (auto& parcel : parcels) {
+        together.insert(together.end(), parcel.begin(), parcel.end());
+        if (!CheckCapacity(together)) break;
+        ++count;
+    }
+    return count;
+}
+
 }  // namespace pelagor

@@ -1,13 +1,18 @@
 #include "requests/goods.h"
 
+#include "core/codes.h"
 #include "core/global_state.h"
 #include "data/data_center.h"
 #include "data/player_buildings.h"
 #include "data/player_goods.h"
 #include "data/player_roles.h"
 #include "data/player_skills.h"
+#include "data/player_stuff.h"
+#include "net/protocol_texts.h"
 
 namespace pelagor::DMServerHandler {
+
+using enum OperationCode;
 
 // Goods may give things, a trick, a soldier, levels of the player, or time for a building.
 static std::vector<GainPropertyVo> used(const Reply& reply) {
@@ -22,11 +27,38 @@ static std::vector<GainPropertyVo> used(const Reply& reply) {
 }
 
 int UseGeneralGoods(int goodsID, int useQty, int buildingID, Callback<std::vector<GainPropertyVo>> done) {
-    return request(OperationCode::player_use_tool, {PGGlobal.PlayerID, goodsID, useQty, 0, "", buildingID}, Needs(1), done, used);
+    return request(player_use_tool, {PGGlobal.PlayerID, goodsID, useQty, 0, "", buildingID}, Needs(1), done, used);
 }
 
 int UseExchangeLuckBagGoods(int goodsID, int useQty, const std::string& luckyBagTargetCode, Callback<std::vector<GainPropertyVo>> done) {
-    return request(OperationCode::player_use_tool, {PGGlobal.PlayerID, goodsID, useQty, 0, luckyBagTargetCode, 0}, Needs(1), done, used);
+    return request(player_use_tool, {PGGlobal.PlayerID, goodsID, useQty, 0, luckyBagTargetCode, 0}, Needs(1), done, used);
+}
+
+int SellGoods(const std::vector<SellPropertyQtyVo>& sell_properties, Callback<int> done) {
+    return request(Sell_Property_From_BackPack, {PGGlobal.PlayerID, sell_properties}, Needs(3), done, [](const Reply& reply) {
+        int earned = reply.get<int>(1);
+        data().UpdatePropertyQuantities(reply.get<std::vector<PropertyQtyVo>>(2));
+        data().PlayerStuff.Update(reply.find<EntityVo>(3));  // as it was before
+        data().PlayerStuff.AddAmount(int(ENUM_UIResourcesType::Currency), earned);
+        return earned;
+    });
+}
+
+int ReceiveTemporaryGoods(const std::vector<int>& idList, Callback<std::vector<GainPropertyVo>> done) {
+    std::string ids;
+    for (int id : idList) ids += (ids.empty() ? "" : std::string(1, IdSeparator)) + std::to_string(id);
+    return request(receive_from_temp_backpack, {PGGlobal.PlayerID, ids}, Needs(3), done, [idList](const Reply& reply) {
+        data().UpdateEntities(reply.get<std::vector<EntityVo>>(2));
+        for (int id : idList) data().PlayerTemporaryBag.Remove(id);
+        return reply.get<std::vector<GainPropertyVo>>(1);
+    });
+}
+
+int BuyBackbagCell(int cellQty, Callback<> done) {
+    return request(Buy_backpack_cell, {PGGlobal.PlayerID, cellQty}, Needs(4), done, [](const Reply& reply) {
+        data().PlayerBackpack.SetCapacity(reply.get<int>(1));
+        data().PlayerStuff.SetAmount(int(ENUM_UIResourcesType::Mall), reply.get<int>(3));
+    });
 }
 
 }  // namespace pelagor::DMServerHandler

@@ -1,4 +1,4 @@
-// Using what lies in the backpack.
+// Using and selling what lies in the backpack, and making room there.
 #pragma once
 #include "requests/request.h"
 
@@ -9,5 +9,8 @@ namespace pelagor::DMServerHandler {
 
 int UseGeneralGoods(int goodsID, int useQty, int buildingID, Callback<std::vector<GainPropertyVo>> done);
 int UseExchangeLuckBagGoods(int goodsID, int useQty, const std::string& luckyBagTargetCode, Callback<std::vector<GainPropertyVo>> done);
+int SellGoods(const std::vector<SellPropertyQtyVo>& sell_properties, Callback<int> done);  // tells how many shells that brought
+int ReceiveTemporaryGoods(const std::vector<int>& idList, Callback<std::vector<GainPropertyVo>> done);
+int BuyBackbagCell(int cellQty, Callback<> done);
 
 }  // namespace pelagor::DMServerHandler

@@ -46,6 +46,17 @@ struct UI_DMServerHandler {
                              ENUM_ConnectAfterError_Handle handle = ENUM_ConnectAfterError_Handle::Default, AssignHandle assignhandle = {},
                              const std::string& detail = {});
 
+    // A request between the two. `success` hears what a good answer shows, unless its owner has gone by then:
+    //     UI_DMServerHandler::Ask(this, OnBuy, [this](int left) { … }, item, count);
+    template <class Owner, class Request, class Success, class... Asked>
+    static void Ask(Owner* owner, const Request& request, Success success, const Asked&... asked) {
+        if (!ConnectBefore()) return;
+        auto answered = [success](DMServerResultStatus status, const auto&... shown) {
+            if (ConnectAfter(status)) success(shown...);
+        };
+        request(asked..., bind(owner, answered));
+    }
+
     static bool GetErrorMessage(int errorCode, std::string& title, std::string& message);  // false for a code that should say nothing
 
     // Each day at a fixed time the servers renew the player. Whoever signed in before that has to do so again.

@@ -34,6 +34,7 @@ protected:
     Ref<ButtonLongPress> btnlong_Add, btnlong_Sub;
 
 private:
+    void disabled() override { HideComputer(); }
     template <class T> Ref<T> ifThere(std::string_view name) const { return findUi<T>(RootUI(), name); }
     void step(int by);
 

@@ -1,0 +1,13 @@
+// What the player does with letters.
+#pragma once
+#include "requests/request.h"
+
+#include <vector>
+
+namespace pelagor::DMServerHandler {
+
+int PlayerReadMail(int mailID, Callback<> done);
+int RemoveCommonMail(int mailID, Callback<> done);
+int ReceiveThingsFromMail(const std::vector<int>& receivingIDList, Callback<std::vector<GainPropertyVo>> done);
+
+}  // namespace pelagor::DMServerHandler

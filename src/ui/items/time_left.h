@@ -1,0 +1,10 @@
+// How long something still waits, in the one unit that matters.
+#pragma once
+#include <string>
+
+namespace pelagor {
+
+std::string timeLeftText(float seconds);       // "2 d", "24 h", "59 min 7 s"
+std::string shortTimeLeftText(float seconds);  // for cells: "2Days", "24Hours", "59:7"
+
+}  // namespace pelagor
