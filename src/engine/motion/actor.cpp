@@ -8,7 +8,7 @@ namespace pelagor {
 
 const Fields Actor::fields{FIELDS(Actor, model, clip, start)};
 
-void Actor::started() {
+void Actor::created() {
     auto body = stage().instantiate(model, object());
     if (!body) return;
     outline(*body);

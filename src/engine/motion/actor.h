@@ -15,7 +15,7 @@ public:
     static const Fields fields;
 
 private:
-    void started() override;
+    void created() override;  // so that a clip of the scene finds its parts
 };
 
 }  // namespace pelagor

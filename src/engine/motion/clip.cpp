@@ -55,10 +55,17 @@ void Clip::call(float from, float to, Wrap wrap) const {
             if (timed.at <= length && start + timed.at > from && start + timed.at <= to) timed.then();
 }
 
+static Ref<Object> partOf(Object& top, const std::string& way) {
+    Ref<Object> part = &top;
+    if (way == ".") return part;
+    for (auto& name : split(way, "/")) part = findChild(part, name, Among::All);
+    return part;
+}
+
 Puppet::Part& Puppet::part(const std::string& name) {
     auto known = std::ranges::find(parts_, name, &Part::name);
     if (known != parts_.end()) return *known;
-    Part part{.name = name, .object = name == "." ? Ref<Object>(&top_) : findChild(&top_, name, Among::All)};
+    Part part{.name = name, .object = partOf(top_, name)};
     if (Object* o = part.object) {
         part.position = o->rect.placed ? Vec3(o->rect.position) : o->position;
         part.rotation = o->rotation;

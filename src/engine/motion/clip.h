@@ -3,8 +3,8 @@
 //   { "name": "wave", "length": 1.2, "wrap": "loop", "moves": ["Arm turn 0: 0 0 0  0.6: 0 0 60  1.2: 0 0 0"],
 //     "calls": [{ "at": 0.6, "then": [{ "target": "Hero", "call": "Greet" }] }] }
 //
-// A move names a part, "." being the object itself, and what changes: "place", "turn" and "scale" by X Y Z, from how the
-// part stood at first, and "alpha". Each value stands behind its time; in between it runs smoothly.
+// A move names a part, "." being the object itself and "Tom/ArmR" an arm of Tom's, and what changes: "place", "turn" and "scale"
+// by X Y Z, from how the part stood at first, and "alpha". Each value stands behind its time; in between it runs smoothly.
 #pragma once
 #include "engine/motion/easing.h"
 #include "engine/objects/operations.h"

@@ -6,6 +6,8 @@
 #include "engine/pictures/landscape.h"
 #include "engine/pictures/material.h"
 
+#include <vector>
+
 namespace pelagor {
 
 struct Light {
@@ -31,13 +33,14 @@ public:
     Color rim{0, 0, 0};                 // light on the edges of figures, from behind as the camera sees them
     static const Fields fields;
     Lighting lighting() const;  // it turns with its object
-    void enabled() override { current_ = this; }
+    void enabled() override { all_.push_back(this); }
+    void disabled() override { std::erase(all_, this); }
 
 private:
     friend Ref<Scenery> scenery();
-    static inline Ref<Scenery> current_;
+    static inline std::vector<Scenery*> all_;
 };
-inline Ref<Scenery> scenery() { return Scenery::current_->running() ? Scenery::current_ : nullptr; }
+inline Ref<Scenery> scenery() { return Scenery::all_.empty() ? nullptr : Scenery::all_.back(); }  // the one that came last
 
 Material& skyMaterial();  // "_Rotation" turns the sky, in degrees
 
