@@ -14,7 +14,7 @@ PG_CODES(Message, int,
     LineException = 1000, LineNotConnected = 1002, LineNotSecure = 1004, LineSendError = 1010, LineReceiveError = 1020, LineClosed = 1024,
     LineFull = 1026, LineSignInAgain = 1028, LineMoved = 1030, LineIslandUnknown = 1032, LineIslandOutOfReach = 1034,
     LineIslandNotReady = 1036, LineSecured = 1038, LineNotSecured = 1040,
-    NoConnection = 1201, NoAnswer = 1202, StillAnswering = 1203, NoAnswerForLong = 1204, FightCannotGoOn = 1205, PurchaseNotFinished = 1206, PurchaseOnItsWay = 1207,
+    NoConnection = 1201, NoAnswer = 1202, StillAnswering = 1203, NoAnswerForLong = 1204, FightCannotGoOn = 1205, FilmBrokeOff = 1206, PurchaseOnItsWay = 1207,
     NewDay = 1208, NoFileList = 1209, AccountNotConnected = 1212, ServersTimedOut = 1213, ServersMakeNoSense = 1214, WayIsBlocked = 1220,
     NotRemembered = 1223, FightStaysAsItWas = 1224, NoWordFromHome = 1225,
     Refused = 10000,  // a refusal with a text of its own has it this much further on
@@ -36,7 +36,7 @@ PG_CODES(Message, int,
     // sounds: each text names a recording
     ClickSound = 900000, StoneTapSound = 9000000, StoneSetSound = 9000001, HomeTapSound = 9000002, DefeatSound = 9000003, VictorySound = 9000004,
     UnpackedSound = 9000005, PlayerGainsSound = 9000006, TeamShownSound = 9000007, SoldierGainsSound = 9000008, RewardShownSound = 9000009,
-    PurifiedSound = 9000132, CloudSound = 9000133, ClearedTreeSound = 9000134,
+    RecycleSound = 9000019, FlyHomeSound = 9000020, PurifiedSound = 9000132, CloudSound = 9000133, ClearedTreeSound = 9000134,
 
     // heroes and what they can
     Fighters = 1000001, Archers = 1000002, Assassins = 1000003, Strikers = 1000004, Guardians = 1000005, Wizards = 1000006,
@@ -57,12 +57,15 @@ PG_CODES(Message, int,
     TowerNeedsMore = 2000019,
 
     // the island
-    SceneTitles = 1001000, ScenesToCome = 1001900, PowerTitle = 1001102, PowerParts = 1001103, Harvested = 1001800, OpeningBegins = 1001801,
+    SceneTitles = 1001000, ScenesToCome = 1001900, PowerTitle = 1001102, PowerParts = 1001103, OpeningBegins = 1001801,
     OpeningEnds = 1001803, BuildingOutput = 1000044, ShipDelivery = 1000045, ShipRoom = 1000048, ScrapRounds = 1000052,
 
     // map and fights
     ChestStates = 1002005, StarGiftStates = 1002008, HeroesSent = 1004000, HeroesLost = 1004001, Immune = 5010000, Blocked = 5010001,
     NobodyOnBoard = 2000012, NotEnoughPluck = 2000049, NotByNightYet = 2000081,
+
+    // films
+    WatchButton = 1001101, WatchFilm = 2000062, FilmSeenToday = 2000063, FilmsSeenToday = 2000064, FilmIsWoundBack = 2000065, NoFilm = 2000066,
 
     // what one has, or hasn't
     Gained = 2000009, GainedWithIcon = 2000010, OpensAtLevel = 2000022, ClosedForNow = 2000023, NoRoomInBackpack = 2000027,

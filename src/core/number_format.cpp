@@ -1,5 +1,7 @@
 #include "core/number_format.h"
 
+#include "base/numbers.h"
+
 #include <algorithm>
 #include <cmath>
 #include <cstdio>
@@ -65,6 +67,13 @@ std::string groupedText(std::int64_t number) {
 std::string percentText(double percent) {
     char text[32];
     std::snprintf(text, sizeof text, "%.2f%%", percent);
+    return text;
+}
+
+std::string clockText(double seconds) {
+    auto left = saturate<std::int64_t>(std::max(seconds, 0.0));
+    char text[40];
+    std::snprintf(text, sizeof text, "%02d:%02d:%02d", saturate<int>(left / 3600), int(left / 60 % 60), int(left % 60));
     return text;
 }
 

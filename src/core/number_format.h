@@ -40,6 +40,7 @@ private:
 
 std::string groupedText(std::int64_t number);  // "12,345"
 std::string percentText(double percent);  // "12.50%"
+std::string clockText(double seconds);    // how long it still takes: "00:12:05", and "100:05:03" for more than a day
 
 // "1.5 KB": 1000 of a unit already count as the next one.
 std::string SizeSuffix(std::int64_t bytes, int decimalPlaces = 1);

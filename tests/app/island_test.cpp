@@ -74,7 +74,7 @@ struct Island : AccountTest {
         stage().step(0.02f);
     }
     bool shows(std::string_view name) { return bool(stage().findAnywhere(name)) && stage().findAnywhere(name)->active(); }
-    std::string amount() { return text("uiTool_Resources"); }
+    std::string riceAmount() { return allBelow<Text>(stage().findAnywhere("uiTool_Resources")).back()->text; }
     Object* sign(std::string_view building) { return findChild(stage().findAnywhere(building), "mono2D_Home_Signage(copy)", Among::All); }
 };
 
@@ -145,9 +145,13 @@ TEST_F(Home, TheFarmIsHarvested) {
     touch("spr_FarmCollect");  // once is enough
     EXPECT_EQ(server.asked.size(), 1u);
     server.answer({nullptr, "2026-05-01 12:00:00", 180, entity(2, {{30000, "280"}}, "14-01-0002")});
-    EXPECT_EQ(notice(), "+180 Rice");
     EXPECT_FALSE(shows("spr_FarmCollect") || shows("Rice1"));
     EXPECT_EQ(data().PlayerFood(), 280);
+    play(0.6f);
+    EXPECT_NE(riceAmount().find("100"), std::string::npos) << "it still flies";
+    play(1.5f);
+    EXPECT_TRUE(notice().ends_with("+180"));
+    EXPECT_NE(riceAmount().find("280"), std::string::npos);
 }
 
 TEST_F(Island, ItsMusicAPressAndTheHarvestAreHeard) {

@@ -1,11 +1,8 @@
 #include "screens/home/farm.h"
 
 #include "base/text.h"
-#include "core/audio_manager.h"
-#include "data/player_info.h"
-#include "engine/objects/collider.h"
+#include "engine/objects/space.h"
 #include "screens/home/home_info.h"
-#include "ui/dialogs/dialog_system.h"
 #include "ui/dialogs/server_bridge.h"
 
 namespace pelagor {
@@ -39,17 +36,18 @@ void Farm::RefreshCollect() {
 
 void Farm::CollectEvent() {
     if (!UI_DMServerHandler::ConnectBefore()) return;
-    spr_FarmCollect->object()->get<Collider>()->setOn(false);
-    OnCollect(ENUM_BuildingCodeType::Farm, int(info_->GetCollectCount(ENUM_BuildingCodeType::Farm)), bind(this, &Farm::CollectEvent_Callback));
+    SetCollider(false);
+    CollectCount_ = int(info_->GetCollectCount(ENUM_BuildingCodeType::Farm));
+    OnCollect(ENUM_BuildingCodeType::Farm, CollectCount_, bind(this, &Farm::CollectEvent_Callback));
 }
 
 void Farm::CollectEvent_Callback(DMServerResultStatus status, const DMServerHandler::Harvested& harvest) {
-    spr_FarmCollect->object()->get<Collider>()->setOn(true);
+    SetCollider(true);
     if (!UI_DMServerHandler::ConnectAfter(status)) return;
     RefreshCollect();
-    AudioManager::Instance()->PlayOneShot("harvest");
-    auto name = DataUI_PlayerInfo::GetInfo(harvest.Type).Name;
-    UIWin_DialogSystem::Dialog_Center(Message::Harvested, {std::to_string(harvest.Amount), name});
+    std::vector<Vec3> fields;
+    for (auto& crop : crops_->children()) fields.push_back(worldPosition(*crop));
+    OnHarvested({{.Code = std::to_string(int(harvest.Type)), .Qty = harvest.Amount}}, CollectCount_, fields);
 }
 
 }  // namespace pelagor

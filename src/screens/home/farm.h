@@ -1,5 +1,6 @@
 // The farm on the island: its crops grow while the player is away, and a sign above it says what can be harvested.
 #pragma once
+#include "engine/objects/collider.h"
 #include "engine/screens/controls.h"
 #include "requests/island.h"
 #include "ui/parts/simple_click.h"
@@ -13,10 +14,12 @@ class Farm : public Component {
 public:
     using Collected = Callback<DMServerHandler::Harvested>;
     Event<ENUM_BuildingCodeType, int, Collected> OnCollect;
+    Event<std::vector<GainPropertyVo>, int, std::vector<Vec3>> OnHarvested;  // how many units, and where they stood
     Event<> OnRefresh;
 
     void Initial(const HomeGameInfo& info, bool usable);  // the scene's manager keeps the info
     void RefreshCollect();
+    void SetCollider(bool reacts) { spr_FarmCollect->object()->get<Collider>()->setOn(reacts); }
 
 private:
     Routine FarmUpdate();
@@ -27,6 +30,7 @@ private:
     Ref<SimpleClick> spr_FarmCollect = child("spr_FarmCollect");
     Ref<Text> txt_FarmcollectCount = child("txt_FarmcollectCount");
     const HomeGameInfo* info_ = nullptr;
+    int CollectCount_ = 0;  // units asked for
 };
 
 }  // namespace pelagor

@@ -27,6 +27,7 @@ void UI3D_FloatingIsland::Initial() {
     Home_RightMenu_->GetIsNew = getIsNew_;
     Home_RightMenu_->OnSceneClick = bind(this, &UI3D_FloatingIsland::OnMenuClickEvent);
     InitialBuilding();
+    InitialOutputs(canvas);
     RefreshCommonTopToolbarInfo();
     Marquee_ = MonoUI_Dialog_Marquee::Create(canvas);
 }
@@ -51,6 +52,7 @@ void UI3D_FloatingIsland::lateUpdate() {
     for (auto& bar : {CommonTopToolBar_->object(), Home_RightMenu_->object(), Marquee_->object()})
         if (auto element = bar->active() ? elementOf(*bar) : std::nullopt) bars.push_back(toEdge(element->bounds(), stage().input.screen));
     for (auto& [scene, building] : BuildingCollection_) building->Signage->KeepClear(bars);
+    for (auto& station : FilmStations_->Stations()) station->Signage->KeepClear(bars);
 }
 
 void UI3D_FloatingIsland::SetBuildingData(const UILimitCollection& collection) {
@@ -77,13 +79,46 @@ void UI3D_FloatingIsland::Initial_Farm(const HomeGameInfo& info) {
     auto field = BuildingCollection_[ENUM_UIScene::Building_Food];
     auto limit = UILimitCollection_.find(ENUM_UIScene::Building_Food);
     if (!field) return;
-    auto farm = field->object()->getOrAdd<Farm>();
-    farm->OnCollect = bind(this, &UI3D_FloatingIsland::OnCollect);
-    farm->OnRefresh = bind(this, [this, field] {
-        field->RefreshIsNew();
-        CommonTopToolBar_->RefreshData();
-    });
-    farm->Initial(info, limit != UILimitCollection_.end() && limit->second.usable());
+    Farm_ = field->object()->getOrAdd<Farm>();
+    Farm_->OnCollect = bind(this, &UI3D_FloatingIsland::OnCollect);
+    Farm_->OnRefresh = bind(&*field, &MonoUI_FloatingIsland_BuildingOperation::RefreshIsNew);
+    Farm_->OnHarvested = bind(this, &UI3D_FloatingIsland::PlayOutputs);
+    Farm_->Initial(info, limit != UILimitCollection_.end() && limit->second.usable());
+}
+
+void UI3D_FloatingIsland::InitialAds(const HomeGameInfo& info) {
+    FilmStations_ = stage().findInScene("Films")->getOrAdd<FilmStations>();
+    FilmStations_->OnExchange = bind(this, &UI3D_FloatingIsland::OnExchange);
+    FilmStations_->OnGains = bind(this, &UI3D_FloatingIsland::PlayOutputs);
+    FilmStations_->Initial(info, stage().findInScene("IslandCanvas"));
+}
+
+// ---- What is gained flies to where it is counted ----
+
+void UI3D_FloatingIsland::InitialOutputs(Object* canvas) {
+    OutputAnimation_ = allBelow<MonoUI_Home_OutputAnimation>(canvas).front();
+    OutputAnimation_->GetDestination = bind(this, &UI3D_FloatingIsland::GetDestination);
+    OutputAnimation_->OnEnd = bind(this, &UI3D_FloatingIsland::AdsAnimationEnd);
+}
+
+void UI3D_FloatingIsland::PlayOutputs(const std::vector<GainPropertyVo>& gains, int total, const std::vector<Vec3>& from) {
+    SetAllAdsCollider(false);
+    OutputAnimation_->Play(gains, total, from);
+}
+
+void UI3D_FloatingIsland::AdsAnimationEnd() {
+    RefreshCommonTopToolbarInfo();
+    SetAllAdsCollider(true);
+}
+
+void UI3D_FloatingIsland::SetAllAdsCollider(bool reacts) {
+    FilmStations_->SetAllAdsCollider(reacts);
+    Farm_->SetCollider(reacts);
+}
+
+Ref<Object> UI3D_FloatingIsland::GetDestination(int code) const {
+    auto counter = CommonTopToolBar_->GetCounter(ENUM_UIResourcesType(code));
+    return counter ? counter : Home_RightMenu_->GetBackpack();
 }
 
 // ---- Who goes into battle stands by the ship ----

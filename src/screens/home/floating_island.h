@@ -3,6 +3,8 @@
 #include "screens/home/around_align_camera.h"
 #include "screens/home/building_operation.h"
 #include "screens/home/farm.h"
+#include "screens/home/film_stations.h"
+#include "screens/home/output_animation.h"
 #include "screens/home/right_menu.h"
 #include "ui/dialogs/toasts.h"
 #include "ui/player/common_top.h"
@@ -18,6 +20,7 @@ public:
     using GetIsNew = Delegate<bool(ENUM_UIScene)>;
     Event<ENUM_UIScene> OnBuildingClick;
     Event<ENUM_BuildingCodeType, int, Farm::Collected> OnCollect;
+    Event<const std::string&, int, FilmStations::Exchanged> OnExchange;
 
     static Ref<UI3D_FloatingIsland> Create(GetIsNew getIsNew);
     explicit UI3D_FloatingIsland(GetIsNew getIsNew = {}) : getIsNew_(std::move(getIsNew)) {}
@@ -25,6 +28,8 @@ public:
     void Initial() override;
     void SetBuildingData(const UILimitCollection& collection);
     void Initial_Farm(const HomeGameInfo& info);
+    void InitialAds(const HomeGameInfo& info);
+    void SetAllAdsCollider(bool reacts);  // of the stations and of the harvest
     void Initial_Ship(const std::shared_ptr<Data_Role>& tower, const std::vector<std::shared_ptr<Data_Role>>& soliders);
     void RefreshCommonTopToolbarInfo();
     void ShowMarquee(std::vector<std::string> messages) { Marquee_->ShowDialog(std::move(messages)); }
@@ -36,6 +41,10 @@ private:
     void lateUpdate() override;
     void OnMenuClickEvent(ENUM_UIScene scene);
     void InitialBuilding();
+    void InitialOutputs(Object* canvas);
+    void PlayOutputs(const std::vector<GainPropertyVo>& gains, int total, const std::vector<Vec3>& from);
+    void AdsAnimationEnd();
+    Ref<Object> GetDestination(int code) const;
 
     GetIsNew getIsNew_;
     std::map<ENUM_UIScene, Ref<MonoUI_FloatingIsland_BuildingOperation>> BuildingCollection_;
@@ -44,6 +53,9 @@ private:
     Ref<UIMenu_CommonTop_Style1> CommonTopToolBar_;
     Ref<UIToolbar_Home_RightMenu> Home_RightMenu_;
     Ref<MonoUI_Dialog_Marquee> Marquee_;
+    Ref<MonoUI_Home_OutputAnimation> OutputAnimation_;
+    Ref<Farm> Farm_;
+    Ref<FilmStations> FilmStations_;
 };
 
 }  // namespace pelagor

@@ -39,6 +39,8 @@ void MonoUI_HomeHandler::LocateSceneObjects() {
     IslandCtrl_->SetBuildingData(UILimitCollection_);
     IslandCtrl_->Initial_Farm(*info_);
     IslandCtrl_->OnCollect = bind(this, &MonoUI_HomeHandler::OnCollect);
+    IslandCtrl_->InitialAds(*info_);
+    IslandCtrl_->OnExchange = bind(this, &MonoUI_HomeHandler::OnExchange);
     IslandCtrl_->Initial_Ship(info_->GetActiveTower(), info_->GetActiveSoliders());
     InitialTestStage();
     ShowEmergentMessage();
@@ -103,7 +105,8 @@ void MonoUI_HomeHandler::LoadNewEmergentMessage_CallBack(DMServerResultStatus st
 }
 
 void MonoUI_HomeHandler::RegisterParts() {
-    REGISTER(AroundAlignCamera, AlignMark, IdleMotion, FacesCamera, MonoUI_FloatingIsland_BuildingOperation);
+    REGISTER(AroundAlignCamera, AlignMark, IdleMotion, FacesCamera, MonoUI_FloatingIsland_BuildingOperation,
+             MonoUI_Home_OutputAnimation, MonoUI_Home_Ads);
 }
 
 }  // namespace pelagor

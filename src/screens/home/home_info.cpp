@@ -19,4 +19,9 @@ std::vector<std::shared_ptr<Data_Role>> HomeGameInfo::GetActiveSoliders() const 
     return roles;
 }
 
+std::shared_ptr<Data_ADSExchange> HomeGameInfo::GetADSExchange(int adsCode) const {
+    auto open = data().GetDataExchangeListWithOpened(adsCode);
+    return open.empty() ? nullptr : open.front();
+}
+
 }  // namespace pelagor

@@ -18,7 +18,7 @@ struct HomeGameInfo : ProducingInfo {
 
     auto GetActiveTower() const { return data().GetActiveTeamAssemblyBattletower(); }
     std::vector<std::shared_ptr<Data_Role>> GetActiveSoliders() const;
-    auto GetADSExchange(int kind) const { return data().GetDataExchangeListWithOpened(kind); }
+    std::shared_ptr<Data_ADSExchange> GetADSExchange(int adsCode) const;  // what a film station swaps; none: nothing
 };
 
 }  // namespace pelagor

@@ -41,4 +41,8 @@ void UIToolbar_Home_RightMenu::Set_UILimitCollection(const UILimitCollection& co
         if (auto limit = collection.find(cell->BuildingType); limit != collection.end()) cell->SetLevelUnLock(limit->second.unlocked());
 }
 
+Ref<Object> UIToolbar_Home_RightMenu::GetBackpack() const {
+    return (*std::ranges::find(cells_, ENUM_UIScene::Backpack, [](auto& cell) { return cell->BuildingType; }))->object();
+}
+
 }  // namespace pelagor

@@ -36,6 +36,7 @@ public:
     void Initial() override;
     void RefreshNew();
     void Set_UILimitCollection(const UILimitCollection& collection);
+    Ref<Object> GetBackpack() const;  // its button
 
 private:
     std::vector<Ref<UI_Home_MenuItem_Right>> cells_;

@@ -16,6 +16,7 @@ public:
 
     explicit UIMenu_CommonTop(std::vector<ENUM_UIResourcesType> resourcesTypes);  // in any order: all bars show them in the same one
     virtual void RefreshResourcesCount();
+    Ref<Object> GetCounter(ENUM_UIResourcesType type) const { return uiTool_Resources_->GetCounter(type); }  // none if it isn't shown
 
 protected:
     void Initial_Tool_Resources();

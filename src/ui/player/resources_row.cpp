@@ -42,4 +42,9 @@ void UITool_Resources::SetCount(ENUM_UIResourcesType type, int now, int max) {
     if (auto cell = cells_.find(type); cell != cells_.end()) cell->second->SetCount(now, max);
 }
 
+Ref<Object> UITool_Resources::GetCounter(ENUM_UIResourcesType type) const {
+    auto cell = cells_.find(type);
+    return cell != cells_.end() ? cell->second->GetIcon() : nullptr;
+}
+
 }  // namespace pelagor

@@ -19,6 +19,7 @@ public:
     void SetData(ENUM_UIResourcesType type);
     void SetCount(int now, int max) { SetCount(now, max, int(type_)); }
     void SetCount(int now, int max, MonoUI_TxtNumber::Subject of);  // it only counts for the same thing
+    Ref<Object> GetIcon() const { return btn_Main->object(); }
 
 private:
     void StayLongClick(bool begins) { OnStayLongClick(begins, type_, btn_Main->object()); }
@@ -36,6 +37,7 @@ public:
     explicit UITool_Resources(std::vector<ENUM_UIResourcesType> types = {}) : types_(std::move(types)) {}
     void Initial() override;
     void SetCount(ENUM_UIResourcesType type, int now, int max);
+    Ref<Object> GetCounter(ENUM_UIResourcesType type) const;
 
 private:
     std::vector<ENUM_UIResourcesType> types_;

@@ -1,0 +1,78 @@
+#include "app/own_films.h"
+
+#include "config/trade/ads.h"
+#include "core/audio_manager.h"
+#include "engine/motion/clip_player.h"
+#include "engine/objects/space.h"
+#include "engine/pictures/camera.h"
+#include "ui/root_canvas.h"
+#include "ui/sounds/scene_sounds.h"
+
+namespace pelagor {
+
+constexpr Vec3 farAbove{0, 300, 0};
+constexpr float musicBegins = 1.5f, musicFrom = 22.5f, musicVolume = 0.6f;  // so that it ends with the film
+
+UIWin_Film::UIWin_Film() {
+    EscapeHide_ = false;
+    IsSilent_ = true;
+}
+
+bool UIWin_Film::Play(const std::string& film) {
+    stage_ = stage().instantiate("film_stage");
+    stage().survive(stage_);
+    stage_->position = farAbove;
+    if (!stage().instantiate(film, stage_)) return false;
+    Vec2 screen = stage().input.screen, size{screen.x, std::min(screen.y, screen.x * 9 / 16)};
+    auto camera = getBelow<Camera>(stage_);
+    camera->texture = rimg_Film->texture = std::make_shared<CameraPicture>(int(size.x), int(size.y));
+    rimg_Film->object()->rect.sizeDelta = size / unitOf(screen);
+    Show();
+    start(Run());
+    return true;
+}
+
+// The game's own time stands meanwhile.
+Routine UIWin_Film::Run() {
+    auto clip = getBelow<ClipPlayer>(stage_)->state("film");
+    auto audio = AudioManager::Instance();
+    audio->PlayOneShot("film_begins");
+    bool hasMusic = false;
+    for (float time = 0; time < clip->length(); time += stage().unscaledFrameTime()) {
+        clip->time = time;
+        img_Time->fill = 1 - time / clip->length();
+        if (time >= musicBegins && !std::exchange(hasMusic, true))
+            audio->PlayBGM("music_film", MusicTransition::Swift, musicVolume, {.position = musicFrom});
+        co_await nextFrame();
+    }
+    audio->PlayOneShot("film_ends");
+    result_ = ENUM_Ads_ShowResult::Finished;
+    DestroyMe();
+}
+
+void UIWin_Film::Release() {
+    IUserInterface_Window::Release();
+    stage().destroy(stage_);
+    for (auto& music : stage().allOfKind<BGM_Audio>()) {  // the scene's own begins anew
+        music->setOn(false);
+        music->setOn(true);
+    }
+    OnShowEnd(result_, "");
+}
+
+// Each station has its own one; whoever digs in the attic sees them all in turn.
+void OwnFilms::PlayAds(int code, OnStart start, OnShowEnd showEnd) {
+    constexpr const char* films[] = {"film_metal", "film_rubble", "film_wires", "film_tops"};
+    constexpr int first = int(ENUM_AdsTypeCode::MetalRecycling);
+    window_ = createNewScreen<UIWin_Film>(rootCanvas());
+    bool plays = window_->Play(films[code < first ? next_++ % std::size(films) : std::size_t(code - first) % std::size(films)]);
+    start(plays);
+    if (plays) {
+        window_->OnShowEnd = showEnd;
+        return;
+    }
+    window_->DestroyMe();
+    showEnd(ENUM_Ads_ShowResult::LoadFaild, "");
+}
+
+}  // namespace pelagor

@@ -1,0 +1,39 @@
+// Short films of the game's own. They stand in for a network's where the servers are on this machine, so that all around films
+// can be played there, too.
+#pragma once
+#include "engine/screens/raw_image.h"
+#include "platform/ads_network.h"
+#include "ui/user_interface.h"
+
+namespace pelagor {
+
+// It covers everything, runs in real time, and goes by itself. The back key breaks it off.
+class UIWin_Film : public IUserInterface_Window {
+public:
+    static constexpr auto Asset = "uiWin_Film";
+    Event<ENUM_Ads_ShowResult, const std::string&> OnShowEnd;  // once, however it ends
+
+    UIWin_Film();
+    bool Play(const std::string& film);  // false if there is none of that name
+
+private:
+    Routine Run();
+    void Release() override;
+
+    Ref<RawImage> rimg_Film = child("rimg_Film");
+    Ref<Image> img_Time = child("img_Time");
+    Ref<Object> stage_;  // stands far above the scene, in front of its own camera
+    ENUM_Ads_ShowResult result_ = ENUM_Ads_ShowResult::Skipped;
+};
+
+class OwnFilms : public IAdsProvide {
+public:
+    bool AdsIsReady() const override { return !window_; }
+    void PlayAds(int code, OnStart start, OnShowEnd showEnd) override;
+
+private:
+    Ref<UIWin_Film> window_;
+    std::size_t next_ = 0;
+};
+
+}  // namespace pelagor

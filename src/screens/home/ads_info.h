@@ -1,0 +1,57 @@
+// What a film station offers: a film for scrap, and scrap for something better.
+#pragma once
+#include "config/trade/exchanges.h"
+#include "engine/screens/scroll_view.h"
+#include "ui/items/ads_button.h"
+#include "ui/items/goods_cells.h"
+#include "ui/parts/choose_quantity.h"
+
+namespace pelagor {
+
+class UIToolbar_Home_AdsInfo_Ads : public IUserInterface {
+public:
+    static constexpr auto Asset = "uiToolbar_Home_AdsInfo_Ads";
+    void SetData(const std::shared_ptr<const Ads>& ads);
+
+private:
+    Ref<Text> txt_Title = child("txt_Title"), txt_Description = child("txt_Description");
+    Ref<Image> img_MainAdsIcon = child("img_MainAdsIcon");
+    Ref<Object> obj_LayoutGroup = child("obj_LayoutGroup");
+    std::vector<Ref<UI_Cell_Home_AdsItem>> CellList_;
+};
+
+class UIToolbar_Home_AdsInfo_Exchange : public IUserInterface {
+public:
+    static constexpr auto Asset = "uiToolbar_Home_AdsInfo_Exchange";
+    Event<std::string, int> OnExchange;  // its code, and how often
+
+    void Initial() override;
+    void SetData(std::shared_ptr<const Data_ADSExchange> exchange);  // none hides it
+
+private:
+    void ShowNeeds(int quantity);
+
+    std::shared_ptr<const Data_ADSExchange> ExchangeData_;
+    Ref<Text> txt_Title = child("txt_Title"), txt_Description = child("txt_Description");
+    Ref<ScrollView> scroll_Need = child("scroll_Need");
+    std::vector<Ref<UI_Exchange_NeedItem>> NeedItems_;
+    Ref<UI_Exchange_RewardItem> RewardItem_;
+    Ref<Button> btn_Exchange = child("btn_Exchange");
+    Ref<UIToolbar_ChouseQuantity> ChouseQuantity_;
+};
+
+class UIMenu_Home_AdsInfo : public IUserInterface_Window {
+public:
+    static constexpr auto Asset = "uiMenu_Home_AdsInfo";
+    Event<> OnPlayAds;                   // the window has gone by then, here and below
+    Event<std::string, int> OnExchange;
+
+    void Initial() override;
+    void SetData(const std::shared_ptr<const Ads>& ads, const std::shared_ptr<const Data_ADSExchange>& exchange);
+
+private:
+    Ref<UIToolbar_Home_AdsInfo_Ads> Ads_;
+    Ref<UIToolbar_Home_AdsInfo_Exchange> Exchange_;
+};
+
+}  // namespace pelagor

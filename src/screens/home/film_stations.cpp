@@ -1,0 +1,77 @@
+#include "screens/home/film_stations.h"
+
+#include "base/random.h"
+#include "config/trade/property_tables.h"
+#include "data/player_ads.h"
+#include "engine/objects/collider.h"
+#include "engine/objects/space.h"
+#include "screens/home/home_info.h"
+#include "ui/dialogs/dialog_system.h"
+#include "ui/dialogs/server_bridge.h"
+#include "ui/items/ads_handler.h"
+#include "ui/player/feature_lock.h"
+#include "ui/tools.h"
+
+namespace pelagor {
+
+const Fields MonoUI_Home_Ads::fields{FIELDS(MonoUI_Home_Ads, AdsCode, SignageAt)};
+
+// ---- a station ----
+
+void MonoUI_Home_Ads::Initial() {
+    MonoUI_FloatingIsland_BuildingOperation::Initial();
+    auto ads = data().PlayerAds.GetAds(AdsCode);
+    auto limit = data().GetUILimitPlayerLevel(LimitID());
+    std::optional<DataUI_Home_Building> place;
+    if (ads && limit) place = {.IsOpen = limit->Open, .TitleName = ads->Record().Name, .LimitLevel = limit->PlayerLevel};
+    SetData(place, bind(this, [this] { return PGAdsHandler::Instance()->AdsIsReady(AdsCode); }));
+    schedule(&MonoUI_Home_Ads::RefreshIsNew, 1, 1);
+}
+
+// ---- all of them ----
+
+void FilmStations::Initial(const HomeGameInfo& info, Object* canvas) {
+    info_ = &info;
+    canvas_ = canvas;
+    UI_Adses_ = allBelow<MonoUI_Home_Ads>(object());
+    for (auto& station : UI_Adses_) {
+        station->Initial();
+        station->OnClick = bind(this, &FilmStations::AdsClickEvent, station);
+    }
+}
+
+void FilmStations::SetAllAdsCollider(bool reacts) {
+    for (auto& station : UI_Adses_) station->object()->get<Collider>()->setOn(reacts);
+}
+
+void FilmStations::AdsClickEvent(Ref<MonoUI_Home_Ads> station) {
+    if (auto why = whyLocked(station->LimitID()); !why.empty()) return UIWin_DialogSystem::Dialog_Center({why});
+    currentAdsBuilding_ = station;
+    if (!menu_AdsInfo_) {
+        menu_AdsInfo_ = createScreen<UIMenu_Home_AdsInfo>(canvas_);
+        menu_AdsInfo_->OnExchange = bind(this, &FilmStations::ExchangeEvent);
+        menu_AdsInfo_->OnPlayAds = bind(this, [this] {
+            PGAdsHandler::Instance()->OfferAds(currentAdsBuilding_->AdsCode, 0, bind(this, &FilmStations::Recycle));
+        });
+    }
+    menu_AdsInfo_->SetData(data().PlayerAds.GetAds(station->AdsCode), info_->GetADSExchange(station->AdsCode));
+    menu_AdsInfo_->Show();
+}
+
+void FilmStations::ExchangeEvent(const std::string& code, int quantity) {
+    auto exchanged = [this](DMServerResultStatus status, const std::vector<GainPropertyVo>& gains) {
+        if (UI_DMServerHandler::ConnectAfter(status)) Recycle(status, gains);
+    };
+    if (UI_DMServerHandler::ConnectBefore()) OnExchange(code, quantity, bind(this, exchanged));
+}
+
+// The heap is shaken, and what was in it jumps out.
+void FilmStations::Recycle(DMServerResultStatus status, const std::vector<GainPropertyVo>& gains) {
+    if (!status.Success) return;
+    playNamedBy(Message::RecycleSound);
+    auto heap = findChild(currentAdsBuilding_->object(), "obj_Heap");
+    Tool_Transform::Shake(heap, 0.3f, 0.2f);
+    OnGains(gains, chance().below(8, 11), {worldPosition(*heap)});
+}
+
+}  // namespace pelagor

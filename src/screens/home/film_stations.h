@@ -1,0 +1,42 @@
+// The islets beside the island where films are watched for scrap, and scrap is swapped.
+#pragma once
+#include "requests/request.h"
+#include "screens/home/ads_info.h"
+#include "screens/home/building_operation.h"
+
+namespace pelagor {
+
+struct HomeGameInfo;
+
+class MonoUI_Home_Ads : public MonoUI_FloatingIsland_BuildingOperation {
+public:
+    int AdsCode = 0;
+    static const Fields fields;
+    void Initial();  // without a film of its code it stays a heap of scrap
+    int LimitID() const { return AdsCode + 26; }  // of its row in UILimits
+};
+
+class FilmStations : public Component, public IDrag {
+public:
+    using Exchanged = Callback<std::vector<GainPropertyVo>>;
+    Event<const std::string&, int, Exchanged> OnExchange;
+    Event<std::vector<GainPropertyVo>, int, std::vector<Vec3>> OnGains;  // as MonoUI_Home_OutputAnimation plays them
+
+    void Initial(const HomeGameInfo& info, Object* canvas);  // the scene's manager keeps the info
+    void SetAllAdsCollider(bool reacts);
+    const std::vector<Ref<MonoUI_Home_Ads>>& Stations() const { return UI_Adses_; }
+    void OnDrag(PointerData&) override {}  // whoever turns the island presses none of them
+
+private:
+    void AdsClickEvent(Ref<MonoUI_Home_Ads> station);
+    void ExchangeEvent(const std::string& code, int quantity);
+    void Recycle(DMServerResultStatus status, const std::vector<GainPropertyVo>& gains);
+
+    std::vector<Ref<MonoUI_Home_Ads>> UI_Adses_;
+    Ref<MonoUI_Home_Ads> currentAdsBuilding_;
+    const HomeGameInfo* info_ = nullptr;
+    Ref<Object> canvas_;
+    Ref<UIMenu_Home_AdsInfo> menu_AdsInfo_;
+};
+
+}  // namespace pelagor

@@ -1,0 +1,86 @@
+#include "screens/home/output_animation.h"
+
+#include "base/random.h"
+#include "core/audio_manager.h"
+#include "core/code_text.h"
+#include "core/game_message.h"
+#include "engine/motion/easing.h"
+#include "engine/objects/stage.h"
+#include "ui/items/goods_amount.h"
+#include "ui/items/rewards.h"
+#include "ui/rectangles.h"
+
+namespace pelagor {
+
+using Animation = MonoUI_Home_OutputAnimation;
+const Fields Animation::fields{FIELDS(Animation, StartPos, Space, RowColumn)};
+
+constexpr float pause = 0.05f, jumpTime = 0.45f, jumpHeight = 240, rest = 0.4f, flightTime = 0.5f;
+
+std::vector<int> picturesOf(const std::vector<GainPropertyVo>& gains, int total) {
+    std::int64_t sum = 0;
+    for (auto& gain : gains) sum += std::max(gain.Qty, 0);
+    std::vector<int> codes;
+    for (auto& gain : gains) {
+        if (gain.Qty <= 0) continue;
+        auto share = std::max<std::int64_t>(total * std::int64_t(gain.Qty) / sum, 1);
+        codes.insert(codes.end(), std::size_t(share), CodeDataToInt(gain.Code));
+    }
+    chance().Shuffle(codes);
+    return codes;
+}
+
+void Animation::Play(std::vector<GainPropertyVo> gains, int total, const std::vector<Vec3>& from) {
+    End();
+    playing_ = true;
+    gains_ = std::move(gains);
+    int most = int(RowColumn.x * RowColumn.y);
+    for (int code : picturesOf(gains_, std::min(total, most))) Place(code, from[outputs_.size() % from.size()]);
+    if (outputs_.empty() || !start(Fly())) End();
+}
+
+void Animation::Place(int code, Vec3 from) {
+    auto item = DataUI_GoodsItemAmount_Generater::BuildItem({.Code = code});
+    auto destination = GetDestination(code);
+    if (!item || !destination) return;
+    auto picture = stage().instantiate(img_Output, object());
+    int slot = int(outputs_.size()), columns = int(RowColumn.x);
+    Vec2 place = StartPos + Space * Vec2(float(slot % columns), float(slot / columns));
+    picture->get<Image>()->sprite = item->MainIcon;
+    picture->rect.position = place;
+    Vec2 to = GetLocalRelativePosition(*destination, *object());
+    outputs_.push_back({picture, WorldToCanvasPosition(*object(), from) - place, to - place});
+}
+
+Routine Animation::Fly() {
+    float gathered = pause * float(outputs_.size() - 1) + jumpTime + rest;
+    for (float time = 0; time < gathered; time += stage().frameTime()) {
+        for (std::size_t i = 0; i < outputs_.size(); ++i) {
+            float part = (time - pause * float(i)) / jumpTime;
+            auto& [picture, from, to] = outputs_[i];
+            picture->setOn(part > 0);
+            picture->rect.shift = ease(Easing::Linear, from, Vec2(), part) + Vec2(0, easeBack(Easing::QuadOut, 0.0f, jumpHeight, part));
+            picture->rect.swell = ease(Easing::BackOut, 0.3f, 1.0f, part);
+        }
+        co_await nextFrame();
+    }
+    AudioManager::Instance()->PlayOneShot(PGGameMessage::GetMessage(Message::FlyHomeSound));
+    for (float time = 0; time < flightTime; time += stage().frameTime()) {
+        for (auto& [picture, from, to] : outputs_) {
+            picture->rect.shift = ease(Easing::QuadIn, Vec2(), to, time / flightTime);
+            picture->rect.swell = ease(Easing::QuadIn, 1.0f, 0.5f, time / flightTime);
+        }
+        co_await nextFrame();
+    }
+    End();
+}
+
+void Animation::End() {
+    if (!std::exchange(playing_, false)) return;
+    for (auto& output : outputs_) stage().destroy(output.picture);
+    outputs_.clear();
+    UIWin_ReceiveReward::Instance()->ShowReceiveReward(std::exchange(gains_, {}));
+    OnEnd();
+}
+
+}  // namespace pelagor

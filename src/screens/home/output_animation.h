@@ -1,0 +1,42 @@
+// What the player has gained jumps out of where it was made, gathers on the screen, flies to where it is counted, and is told of.
+//
+//     outputs->Play(gains, 10, {worldPosition(*station)});
+#pragma once
+#include "engine/objects/object.h"
+#include "net/records_property.h"
+
+#include <vector>
+
+namespace pelagor {
+
+// Which pictures fly for such gains: so many in all, shared out by their amounts, and at least one for each.
+std::vector<int> picturesOf(const std::vector<GainPropertyVo>& gains, int total);
+
+class MonoUI_Home_OutputAnimation : public Component {
+public:
+    Delegate<Ref<Object>(int)> GetDestination;  // where things of this code are counted, on the screen
+    Event<> OnEnd;                              // once for each play, also if the island goes out of sight meanwhile
+
+    Vec2 StartPos, Space;                       // of the grid where they gather: its first place, and from one to the next
+    Vec2 RowColumn{4, 3};
+    static const Fields fields;
+
+    void Play(std::vector<GainPropertyVo> gains, int total, const std::vector<Vec3>& from);  // in turn from these places of the scene
+
+private:
+    struct Output {
+        Ref<Object> picture;
+        Vec2 from, to;  // as seen from its place in the grid
+    };
+    void disabled() override { End(); }
+    void Place(int code, Vec3 from);
+    Routine Fly();
+    void End();
+
+    Ref<Object> img_Output = child("img_Output");  // the others are its copies
+    std::vector<Output> outputs_;
+    std::vector<GainPropertyVo> gains_;
+    bool playing_ = false;
+};
+
+}  // namespace pelagor

@@ -1,0 +1,26 @@
+#include "ui/items/ads_button.h"
+
+#include "core/game_message.h"
+#include "core/global_state.h"
+#include "core/number_format.h"
+
+namespace pelagor {
+
+void PlayAdsButton::SetData(std::shared_ptr<const Ads> ads) {
+    ads_ = std::move(ads);
+    update();
+}
+
+// A limit of 0 is none.
+void PlayAdsButton::update() {
+    if (!ads_) return;
+    int limit = ads_->Record().LimitPlayTimes, left = std::max(limit - ads_->PlayedTimes, 0);
+    double wait = ads_->NextPlayTime() - PGGlobal.CurrentServerTime();
+    bool waits = wait >= 0 && (left || !limit);
+    img_AdsCount->setOn(limit > 0);
+    txt_AdsCount->text = "<color=#ffffff>" + std::to_string(left) + "/<color=#ff0000>" + std::to_string(limit);
+    txt_Play->text = waits ? clockText(wait) : PGGameMessage::GetMessage(Message::WatchButton);
+    btn_Play->interactable = !waits && (left || !limit);
+}
+
+}  // namespace pelagor

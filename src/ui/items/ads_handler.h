@@ -1,0 +1,46 @@
+// Films that the player watches for a reward: the whole way from the question to the gains.
+//
+//     PGAdsHandler::Instance()->OfferAds(int(ENUM_AdsTypeCode::MetalRecycling), 0, bind(this, &Island::OnAdsPlayEnd));
+//
+// Networks may stay away, end a film twice or never. A film counts once, and the game goes on in any case.
+#pragma once
+#include "core/messages.h"
+#include "engine/objects/component.h"
+#include "platform/ads_network.h"
+#include "requests/request.h"
+
+#include <optional>
+
+namespace pelagor {
+
+class PGAdsHandler : public Component {
+public:
+    using Played = Callback<std::vector<GainPropertyVo>>;
+    static Ref<PGAdsHandler> Instance();
+
+    bool AdsIsReady(int code) { return !Refusal(code); }
+    // The player is asked first, and knows what went wrong, if anything, when the answer comes. If whoever offered the film
+    // has gone by then, he is told of his gains here.
+    void OfferAds(int code, int stepmineGameID, Played played);
+
+private:
+    std::optional<Message> Refusal(int code);
+    int ReadyNetwork() const;
+    void PlayAds();
+    void PlayAds_ServerCallback(DMServerResultStatus status, const std::string& key);
+    void StarPlayAdsEvent(std::string key, bool started);
+    void AdsShowEnd(std::string key, ENUM_Ads_ShowResult result, const std::string& message);
+    void AdsShowEnd_CallBack(DMServerResultStatus status, const std::vector<GainPropertyVo>& gains);
+    void End(DMServerResultStatus status, const std::vector<GainPropertyVo>& gains = {});
+
+    struct {
+        int code = 0, stepmineGameID = 0;
+        Played played;
+        std::string key;               // to the reward, while the film runs
+        int network = -1;
+    } play_;
+    int turns_ = 0;
+    std::map<int, double> restUntil_;  // networks that had no film are left alone for a while
+};
+
+}  // namespace pelagor

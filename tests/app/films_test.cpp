@@ -1,0 +1,171 @@
+// Films that are watched for a reward: whatever their network does, they pay once or not at all, and the island is there again.
+#include "app/own_films.h"
+#include "config/trade/ads.h"
+#include "core/audio_manager.h"
+#include "core/global_state.h"
+#include "data/common_goods.h"
+#include "data/player_ads.h"
+#include "engine/pictures/camera.h"
+#include "screens/home/output_animation.h"
+#include "servers/things.h"
+#include "tests/app/shown_scene.h"
+
+namespace pelagor {
+
+namespace {
+
+using enum ENUM_Ads_ShowResult;
+constexpr int Metal = 14040031, Wires = 14040033, Lightning = 15040034;
+
+struct ToyNetwork : IAdsProvide {
+    OnStart start;
+    OnShowEnd showEnd;
+    bool ready = true;
+    bool AdsIsReady() const override { return ready; }
+    void PlayAds(int, OnStart started, OnShowEnd ended) override {
+        start = std::move(started);
+        showEnd = std::move(ended);
+    }
+};
+
+struct Films : ShownScene {
+    ToyNetwork network;
+
+    Films() {
+        PGGlobal.PlayerLevel = player.judged().Info.lv = 10;
+        IAdsProvide::All = {{0, &network}};
+        data().UpdateEntities(gain(player.judged(), player.line.world, {{Wires, 45}}).Entities);
+        enter(makeScene(ENUM_UIScene::Home));
+        play(1);
+    }
+    ~Films() override { IAdsProvide::All.clear(); }
+
+    void touchStation(std::string_view name) {
+        Vec2 pixel = *pixelOf(worldPosition(*findChild(stage().findAnywhere(name), "txt_SignageName")));
+        touch(Touch::Began, pixel);
+        touch(Touch::Ended, pixel);
+        play(0.3f);
+    }
+    void begin(std::string_view station) {
+        touchStation(station);
+        ShownScene::touch("btn_Play");
+        play(0.3f);
+        ShownScene::touch("ui_DialogWindow_Button_Confirm");
+        play(0.1f);
+    }
+    static int has(int code) { return Data_CommonGoods::GetPlayerCount(code); }
+};
+
+}  // namespace
+
+TEST_F(Films, PayOnceOrNotAtAll) {
+    struct {
+        const char* what;
+        void (*happens)(Films&);
+        int brings;
+        const char* told;
+    } const cases[] = {
+        {"ends twice", [](Films& test) { test.network.showEnd(Finished, ""), test.network.showEnd(Finished, ""); }, 10, "Scrap"},
+        {"breaks, and ends", [](Films& test) { test.network.showEnd(Skipped, ""), test.network.showEnd(Finished, ""); }, 0, "broke off"},
+        {"ends too late", [](Films& test) { runPosted(200), test.network.showEnd(Finished, ""); }, 0, "broke off"},
+        {"can't be loaded", [](Films& test) { test.network.showEnd(LoadFaild, "No signal"); }, 0, "No signal"},
+    };
+    for (auto& film : cases) {
+        data().PlayerAds.GetAds(2)->LastPlayTime.Set({});
+        data().PlayerAds.GetAds(2)->PlayedTimes = 0;
+        player.line.world.clock.later += 301;
+        int before = has(Metal);
+        begin("Metal");
+        network.start(true);
+        EXPECT_EQ(stage().timeScale, 0) << film.what;
+        film.happens(*this);
+        play(3);
+        EXPECT_TRUE(sees(film.told)) << film.what;
+        EXPECT_EQ(stage().timeScale, 1) << film.what;
+        EXPECT_EQ(has(Metal) - before, film.brings) << film.what;
+        if (stage().findAnywhere("ui_DialogWindow_Button_Confirm")) ShownScene::touch("ui_DialogWindow_Button_Confirm");
+        play(4);
+    }
+}
+
+TEST_F(Films, PayThoseWhoLeftTheIslandMeanwhile) {
+    int before = has(Metal);
+    begin("Metal");
+    network.start(true);
+    network.showEnd(Finished, "");
+    state->StateEnd();
+    enter(makeScene(ENUM_UIScene::TroopConfig));
+    play(1);
+    EXPECT_EQ(has(Metal), before + 10);
+    EXPECT_TRUE(sees("Scrap"));
+}
+
+TEST_F(Films, AreRefusedForAReason) {
+    auto film = data().PlayerAds.GetAds(2);
+    struct {
+        void (*happens)(Ads&, ToyNetwork&);
+        const char* told;
+    } const cases[] = {
+        {[](Ads& ads, ToyNetwork&) { ads.PlayedTimes = 2; }, "last film here"},
+        {[](Ads& ads, ToyNetwork&) { ads.PlayedTimesAll = 5; }, "Your eyes"},
+        {[](Ads& ads, ToyNetwork&) { ads.LastPlayTime.Set(PGGlobal.CurrentServerTime()); }, "wound back"},
+        {[](Ads&, ToyNetwork& network) { network.ready = false; }, "No film has come"},
+    };
+    for (auto& [happens, told] : cases) {
+        Ads was = *film;
+        touchStation("Metal");
+        happens(*film, network);
+        stage().findAnywhere("btn_Play")->get<Button>()->OnClick();  // it was pressed a moment before
+        play(0.3f);
+        EXPECT_TRUE(sees(told)) << told;
+        EXPECT_FALSE(network.start);
+        *film = was;
+        play(4);
+    }
+}
+
+TEST_F(Films, OfTheGameLastNineSecondsAndLeaveTheIslandAsItWas) {
+    OwnFilms own;
+    IAdsProvide::All = {{0, &own}};
+    auto music = [] { return AudioManager::Instance()->CurrentMusicClip()->name; };
+    for (bool isBrokenOff : {false, true}) {
+        int before = has(Wires);
+        begin(isBrokenOff ? "Metal" : "Wires");
+        play(3);
+        EXPECT_EQ(music(), "music_film");
+        if (isBrokenOff) stage().input.back();
+        play(isBrokenOff ? 3 : 9);
+        EXPECT_FALSE(stage().findAnywhere("uiWin_Film(copy)"));
+        EXPECT_FALSE(stage().findAnywhere("film_stage(copy)"));
+        EXPECT_TRUE(music().starts_with("music_home"));
+        EXPECT_EQ(has(Wires) - before, isBrokenOff ? 0 : 10);
+    }
+    ShownScene::touch("ui_DialogWindow_Button_Confirm");  // it broke off
+    play(0.3f);
+    begin("Tops");  // the game may end in the middle of a film
+    play(1);
+}
+
+TEST_F(Films, ScrapIsSwapped) {
+    touchStation("Wires");
+    ShownScene::touch("btn_Add");
+    ShownScene::touch("btn_Add");  // 45 wires are enough for two
+    ShownScene::touch("btn_Exchange");
+    play(3);
+    EXPECT_EQ(has(Wires), 5);
+    EXPECT_EQ(has(Lightning), 2);
+    touchStation("Wires");
+    EXPECT_FALSE(stage().findAnywhere("btn_Exchange")->get<Button>()->interactable);
+}
+
+TEST(PicturesThatFly, AreSharedOutByAmounts) {
+    auto of = [](std::vector<GainPropertyVo> gains, int total) {
+        auto codes = picturesOf(gains, total);
+        return std::pair(std::ranges::count(codes, 1), std::ranges::count(codes, 2));
+    };
+    EXPECT_EQ(of({{"1", 3}, {"2", 1}}, 10), std::pair(7L, 2L));
+    EXPECT_EQ(of({{"1", 2'000'000'000}, {"2", 1}}, 10), std::pair(9L, 1L)) << "something of everything";
+    EXPECT_EQ(of({{"1", 0}}, 10), std::pair(0L, 0L));
+}
+
+}  // namespace pelagor
