@@ -106,6 +106,12 @@ TEST(Numbers, LongOnesStandInGroups) {
     for (auto& [number, text] : cases) EXPECT_EQ(groupedText(number), text);
 }
 
+TEST(Numbers, TimesCountTheirHours) {
+    struct { double seconds; std::string_view text; } cases[] = {
+        {59.9, "00:00:59"}, {725, "00:12:05"}, {360'303, "100:05:03"}, {-1, "00:00:00"}};
+    for (auto& [seconds, text] : cases) EXPECT_EQ(clockText(seconds), text);
+}
+
 TEST(Numbers, TheLargerTheMoreColour) {
     struct { int number; UnitData unit; std::string_view text; } cases[] = {
         {999, UnitData::Orange, "<color=#ffffffff>n</color>"},     {5000, UnitData::Red, "<color=#ff8080ff>n</color>"},

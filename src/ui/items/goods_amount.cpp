@@ -30,6 +30,10 @@ static std::optional<Amount> buildSkill(const std::shared_ptr<Data_Skill>& skill
     return shown(skill, parts.size() == 1 || parts.size() == 4 ? parts.back() : "", modelIcon(skill->ModelCode()));
 }
 
+static std::optional<Amount> buildBuilding(const std::shared_ptr<Data_Building>& building) {
+    return building ? shown(building, building->UIDesc(), modelIcon(building->attrs.whole(BuildingAttr::ModelCode))) : std::nullopt;
+}
+
 static std::optional<Amount> buildStuff(const std::shared_ptr<Data_Stuff>& stuff) {
     return stuff ? shown(stuff, stuff->UIDesc(), stuff->IconCode().append(IconSuffix)) : std::nullopt;
 }
@@ -49,6 +53,7 @@ static std::optional<Amount> build(int code, bool detailLuckyBagData) {
     auto& tables = data().Tables;
     switch (ENUM_PGGroupType(ToGroupTypeCode(code))) {
         using enum ENUM_PGGroupType;
+        case Building: return buildBuilding(tables.BasicBuildings.GetBuilding(code));
         case Battletower: return buildRole(tables.BasicBattletowers.GetRole(code));
         case Soldier: return buildRole(tables.BasicSoldiers.GetRole(code));
         case Skill: return buildSkill(tables.BasicSkills.GetSkill(code));

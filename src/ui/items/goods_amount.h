@@ -1,5 +1,5 @@
 // An item with an amount: a reward, a price, a find, what a lucky bag holds. One builder makes them all, of soldiers, battle
-// towers, skills, stuff and goods:
+// towers, buildings, skills, stuff and goods:
 //
 //     for (auto& item : DataUI_GoodsItemAmount_Generater::BuildItemList(stage.GainPropList)) …
 #pragma once

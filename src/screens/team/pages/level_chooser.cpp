@@ -2,6 +2,7 @@
 
 #include "base/text.h"
 #include "ui/dialogs/dialog_system.h"
+#include "ui/items/payable.h"
 
 namespace pelagor {
 

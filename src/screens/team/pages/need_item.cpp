@@ -23,9 +23,4 @@ void showNeeds(NeedItems& items, Object* group, const Things& cost) {
     fillCells(items, group, DataUI_GoodsItemAmount_Generater::BuildItemList(shown), &UI_Troop_UpgradeNeedItem::SetData);
 }
 
-void showPayable(const Ref<Button>& button, bool isPayable) {
-    button->object()->get<Image>()->sprite = isPayable ? "main" : "button";
-    button->object()->get<Text>()->color = Color::named(isPayable ? "onButton" : "text");
-}
-
 }  // namespace pelagor

@@ -17,7 +17,4 @@ private:
 using NeedItems = std::vector<Ref<UI_Troop_UpgradeNeedItem>>;
 void showNeeds(NeedItems& items, Object* group, const Things& cost);
 
-// Gold is what makes somebody better, right now. What has to wait is blue.
-void showPayable(const Ref<Button>& button, bool isPayable);
-
 }  // namespace pelagor

@@ -4,6 +4,7 @@
 #include "base/text.h"
 #include "core/number_format.h"
 #include "ui/dialogs/dialog_system.h"
+#include "ui/items/payable.h"
 #include "ui/player/feature_lock.h"
 
 namespace pelagor {

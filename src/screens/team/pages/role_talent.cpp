@@ -9,6 +9,7 @@
 #include "engine/pictures/material.h"
 #include "ui/cells.h"
 #include "ui/dialogs/dialog_system.h"
+#include "ui/items/payable.h"
 #include "ui/player/feature_lock.h"
 #include "ui/tints.h"
 

@@ -3,6 +3,7 @@
 #include "base/numbers.h"
 #include "engine/objects/stage.h"
 #include "ui/dialogs/dialog_system.h"
+#include "ui/items/payable.h"
 #include "ui/player/feature_lock.h"
 
 namespace pelagor {

@@ -4,10 +4,10 @@
 #include "base/text.h"
 #include "engine/objects/stage.h"
 #include "engine/pictures/material.h"
-#include "screens/team/pages/need_item.h"
 #include "screens/team/towers/tower_need.h"
 #include "ui/cells.h"
 #include "ui/dialogs/dialog_system.h"
+#include "ui/items/payable.h"
 #include "ui/tints.h"
 
 namespace pelagor {

@@ -2,10 +2,10 @@
 
 #include "base/numbers.h"
 #include "core/number_format.h"
-#include "screens/team/pages/need_item.h"
 #include "screens/team/towers/tower_need.h"
 #include "ui/dialogs/description.h"
 #include "ui/dialogs/dialog_system.h"
+#include "ui/items/payable.h"
 #include "ui/items/skill_description.h"
 #include "ui/parts/presses.h"
 #include "ui/tints.h"
