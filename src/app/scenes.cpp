@@ -29,14 +29,22 @@ using enum ENUM_UIScene;
 struct Screen {
     void (*registers)();
     std::function<std::shared_ptr<IGameManager>(const OpenedAs&)> makeManager;
+    bool (*turnsPage)(const OpenedAs&);  // when it is asked for while it is open; false: it has no pages
 };
 
+template <class Handler> bool turnPage([[maybe_unused]] const OpenedAs& opened) {
+    constexpr bool hasPages = requires(Handler& screen) { screen.OpenPage(opened); };
+    if constexpr (hasPages) openScreen<Handler>()->OpenPage(opened);
+    return hasPages;
+}
+
 template <class Info, class Handler, class Make> Screen screenOf(const IUIGameManager<Info, Handler>*, Make make) {
-    return {registerScreen<Handler>, [make](const OpenedAs& opened) {
-                auto manager = make();
-                if constexpr (requires(Info& info) { info.Opened; }) manager->GameInfo().Opened = opened;
-                return manager;
-            }};
+    auto makeManager = [make](const OpenedAs& opened) {
+        auto manager = make();
+        if constexpr (requires(Info& info) { info.Opened; }) manager->GameInfo().Opened = opened;
+        return manager;
+    };
+    return {registerScreen<Handler>, makeManager, turnPage<Handler>};
 }
 
 // A manager that remembers something is a class of its own.
@@ -66,7 +74,7 @@ static void wireWorldMap(MonoUI_WorldMapHandler& map) {
     map.OnReceiveAreaStar = &DMServerHandler::DoReceiveAreaStarReward;
 }
 
-static void wireBuilding(IUI_BuildingHandler& building) {
+static void wireBuilding(MonoUI_BuildingHandler& building) {
     building.OnUpgrade = &DMServerHandler::UpgradePlayerBuilding;
     building.OnSpeedUP = &DMServerHandler::SpeedupBuildingUpgradeFrozon;
     building.OnResearch = &DMServerHandler::UpgradePlayerTech;
@@ -85,8 +93,13 @@ static void wireTeam(MonoUI_TroopCfgHandler& team) {
 
 // ---- the scenes ----
 
+struct Ids : std::vector<ENUM_UIScene> {  // one, or several for a scene with pages
+    Ids(ENUM_UIScene one) : vector{one} {}
+    Ids(std::initializer_list<ENUM_UIScene> several) : vector(several) {}
+};
+
 struct SceneRow {
-    ENUM_UIScene id;
+    Ids ids;
     const char* file;  // in content/scenes
     Screen screen;
     bool isWayIn = false;  // a new player must not come back to the screens of the last one
@@ -100,11 +113,7 @@ static const SceneRow scenes[] = {
     {Home, "Home", managed<HomeGameManager>()},
     {TroopConfig, "TroopConfigUI", wired(wireTeam)},
     {WorldMap, "WorldMapUI", wired(wireWorldMap)},
-    {Building_Center, "BuildingUI", wired(wireBuilding)},
-    {Building_Research, "BuildingUI", wired(wireBuilding)},
-    {Building_Wood, "BuildingUI", wired(wireBuilding)},
-    {Building_Food, "BuildingUI", wired(wireBuilding)},
-    {Building_Mine, "BuildingUI", wired(wireBuilding)},
+    {{Building_Center, Building_Research, Building_Wood, Building_Food, Building_Mine}, "BuildingUI", wired(wireBuilding)},
     {Battle, "Battle", managed<BattleGameManager>()},
 };
 
@@ -124,11 +133,13 @@ struct SceneState_Rebattle : ISceneState {
 // What has no screen yet says so, in words of its own.
 std::shared_ptr<ISceneState> makeScene(ENUM_UIScene id, const std::vector<int>& otherDatas) {
     if (id == Rebattle) return std::make_shared<SceneState_Rebattle>();
-    auto row = std::ranges::find(scenes, id, &SceneRow::id);
+    auto row = std::ranges::find_if(scenes, [id](auto& row) { return std::ranges::count(row.ids, id); });
     if (row == std::end(scenes) || !stage().assets.load<Json>(row->file)) {
         UIWin_DialogSystem::Dialog_Center(Message::ScenesToCome + int(id));
         return nullptr;
     }
+    auto open = stage().activeScene();
+    if (open && open->name == row->file && row->screen.turnsPage({id, otherDatas})) return nullptr;
     auto make = [row, opened = OpenedAs{id, otherDatas}] { return row->screen.makeManager(opened); };
     auto state = std::make_shared<IUISceneState>(row->file, make);
     state->EndsHiddenScenes = row->isWayIn;

@@ -60,6 +60,11 @@ PG_CODES(Message, int,
     SceneTitles = 1001000, ScenesToCome = 1001900, PowerTitle = 1001102, PowerParts = 1001103, OpeningBegins = 1001801,
     OpeningEnds = 1001803, BuildingOutput = 1000044, ShipDelivery = 1000045, ShipRoom = 1000048, ScrapRounds = 1000052,
 
+    // its buildings
+    GatherAll = 1007000, LevelNeeded = 1007001, AmountNeeded = 1007003, GatherSome = 1007013, OwnLevel = 1007023, AboutOwnLevel = 1007025,
+    IdeaKnown = 1007033, IdeaOpensWith = 1007034, BuildingNeedsMore = 2000011, IdeaNeedsMore = 2000030, BuildingHasGrown = 2000051,
+    HurryTitle = 2000068, Hurry = 2000069, HurryNeedsMoreTitle = 2000070, HurryNeedsMore = 2000071,
+
     // map and fights
     ChestStates = 1002005, StarGiftStates = 1002008, HeroesSent = 1004000, HeroesLost = 1004001, Immune = 5010000, Blocked = 5010001,
     NobodyOnBoard = 2000012, NotEnoughPluck = 2000049, NotByNightYet = 2000081,

@@ -11,9 +11,13 @@
 
 namespace pelagor {
 
-static int buildingLevel(ENUM_BuildingCategory kind) {
+ENUM_BuildingCodeType buildingOfKind(ENUM_BuildingCategory kind) {
     constexpr int beforeFirst = int(ENUM_BuildingCodeType::ControlCenter) - int(ENUM_BuildingCategory::ControlCenter);
-    auto building = data().GetPlayerBuildingByCodeType(ENUM_BuildingCodeType(beforeFirst + int(kind)));
+    return ENUM_BuildingCodeType(beforeFirst + int(kind));
+}
+
+static int buildingLevel(ENUM_BuildingCategory kind) {
+    auto building = data().GetPlayerBuildingByCodeType(buildingOfKind(kind));
     return building ? building->CurrentLevel() : 0;
 }
 
@@ -53,7 +57,9 @@ template <class Thing> static bool isOpen(const Thing& thing, int ownerPhase = 0
 bool canUpgrade(const Data_Role& tower) { return isOpen(tower); }
 bool canUpgrade(const Data_Skill& trick) { return isOpen(trick, phaseOfOwner(trick)); }
 bool canUpgrade(const Data_Building& building) { return building.CooldownEndTime() <= PGTime::realtimeSinceStartup() && isOpen(building); }
-bool canUpgrade(const Data_Tech& idea) { return buildingLevel(ENUM_BuildingCategory(idea.UnlockType())) >= idea.UnlockLevel() && isOpen(idea); }
+bool canUpgrade(const Data_Tech& idea) {
+    return buildingLevel(ENUM_BuildingCategory(idea.UnlockType())) >= idea.UnlockLevel() && isOpen(idea);
+}
 bool canUpgrade(const Data_Illu& picture) { return isOpen(picture); }
 
 // ---- Heroes ----

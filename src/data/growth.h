@@ -15,8 +15,10 @@ class Data_Illu;
 class Data_Role;
 class Data_Skill;
 class Data_Tech;
+enum class ENUM_BuildingCodeType;
 
 Means playerMeans();
+ENUM_BuildingCodeType buildingOfKind(ENUM_BuildingCategory kind);  // the island has one of each
 inline Things missingOf(const Things& cost) { return missingOf(cost, playerMeans()); }  // empty: it can be paid
 
 // ---- Whatever has levels that are paid for ----

@@ -208,6 +208,7 @@ TEST_F(Pictures, EveryScreenIsTidy) {
             if (!file.is_regular_file() || seen.contains(name)) continue;
             if (name.starts_with("ui_")) continue;  // an empty cell: its list will show it
             if (name.starts_with("monoUIForm_Battle_")) continue;  // their pages lie over each other: see battle_ends_test.cpp
+            if (name == "uiForm_Building") continue;  // likewise: see buildings_test.cpp
             Stage bare(CONTENT);
             registerComponents();
             EXPECT_TRUE(pelagor::open(name)) << name;

@@ -1,33 +1,33 @@
-// What the screen of the island's buildings asks its manager for, and what it may ask of the player's data.
+// The screen of the island's buildings. It hands what the player asks for to the scene's manager, and shows what came of it.
 #pragma once
-#include "core/codes.h"
-#include "data/producing_info.h"
 #include "requests/island.h"
-#include "ui/scene/navigation.h"
+#include "screens/buildings/building_form.h"
 #include "ui/scene/screen_handler.h"
 
 namespace pelagor {
 
-struct BuildingGameInfo : ProducingInfo {
-    OpenedAs Opened;  // by the building whose page opens first
-
-    auto GetBuildingInfoData(ENUM_BuildingCodeType type) const { return data().GetPlayerBuildingByCodeType(type); }
-    bool GetBuildingActive(ENUM_BuildingCodeType type) const { return GetBuildingInfoData(type) != nullptr; }
-    auto GetBuildingUpgradeNeedAttr(int code, int level) const { return data().GetBasicBuildingUpgradeNeedAttr(code, level); }
-    auto GetBasicTechList(ENUM_TechnologyResearchType type) const { return data().GetBasicTechListByResearchType(type); }
-    auto GetPlayerTechByCode(int code) const { return data().GetPlayerTechByCode(code); }
-    auto GetTechUpgradeNeedAttr(int code, int level) const { return data().GetBasicTechUpgradeNeedAttr(code, level); }
-    auto GetUILimitPlayerLevel(int screen) const { return data().GetUILimitPlayerLevel(screen); }
-    auto GetPlayerGem() const { return data().GetPlayerStuffByCode(int(ENUM_UIResourcesType::Mall)); }
-};
-
-class IUI_BuildingHandler : public SceneHandler<IUI_BuildingHandler, BuildingGameInfo> {
+class MonoUI_BuildingHandler : public SceneHandler<MonoUI_BuildingHandler, BuildingGameInfo> {
 public:
     Event<int, Callback<>> OnUpgrade, OnSpeedUP;  // of a building, by the player's own number for it
-    Event<int, Callback<>> OnResearch;
+    Event<int, Callback<>> OnResearch;            // of an idea, likewise
     Event<ENUM_BuildingCodeType, int, Callback<DMServerHandler::Harvested>> OnCollect;
 
-    virtual void SetupData(BuildingGameInfo& /*info*/) { InitialEnd(); }
+    void SetupData(BuildingGameInfo& info);
+    void OpenPage(const OpenedAs& opened) { form_->OpenPage(opened.Scene); }  // while it is open already
+    Ref<Object> FindLockTechnology() const { return form_->Menu()->FindLockTechnology(); }  // for lessons
+
+private:
+    Routine IE_SetupData();
+    void SetForm();
+    void Refresh() { form_->Refresh(); }
+    void OnUpgradeEvent();
+    void OnSpeedUPEvent();
+    void SpeedUP(int building);
+    void OnCollectEvent(int count);
+    void OnResearchEvent(int id);
+
+    const BuildingGameInfo* info_ = nullptr;
+    Ref<UIForm_Building> form_;
 };
 
 }  // namespace pelagor

@@ -1,0 +1,90 @@
+#include "screens/buildings/building_handler.h"
+
+#include "base/log.h"
+#include "base/numbers.h"
+#include "base/text.h"
+#include "config/trade/goods.h"
+#include "core/clock.h"
+#include "ui/dialogs/dialog_system.h"
+#include "ui/dialogs/server_bridge.h"
+#include "ui/items/rewards.h"
+#include "ui/scene/scene_state_controller.h"
+
+namespace pelagor {
+
+void MonoUI_BuildingHandler::SetupData(BuildingGameInfo& info) {
+    info_ = &info;
+    start(IE_SetupData());
+}
+
+Routine MonoUI_BuildingHandler::IE_SetupData() {
+    co_await nextFrame();
+    LoadingProgress = 0.5f;
+    SetForm();
+    bool opens = form_->OpenPage(info_->Opened.Scene);
+    if (opens) schedule(&MonoUI_BuildingHandler::Refresh, 1, 1);
+    InitialEnd();
+    if (opens) co_return;
+    while (Mono_SceneStateController::Instance->IsLoading) co_await nextFrame();
+    UISystem_Scene::ChangeScene(ENUM_UIScene::Home);
+}
+
+void MonoUI_BuildingHandler::SetForm() {
+    form_ = createScreen<UIForm_Building>(object(), info_);
+    auto menu = form_->Menu();
+    on(menu->OnUpgrade, &MonoUI_BuildingHandler::OnUpgradeEvent);
+    on(menu->OnSpeedUP, &MonoUI_BuildingHandler::OnSpeedUPEvent);
+    on(menu->OnCollect, &MonoUI_BuildingHandler::OnCollectEvent);
+    on(menu->OnResearch, &MonoUI_BuildingHandler::OnResearchEvent);
+}
+
+void MonoUI_BuildingHandler::OnUpgradeEvent() {
+    if (!UI_DMServerHandler::ConnectBefore()) return;
+    auto building = form_->Menu()->Building();
+    auto upgraded = [this, building](DMServerResultStatus status) {
+        if (!UI_DMServerHandler::ConnectAfter(status)) return;
+        Refresh();
+        UIWin_DialogSystem::Dialog_Center(Message::BuildingHasGrown, {building->Name(), numberText(building->CurrentLevel())});
+    };
+    OnUpgrade(building->ID, bind(this, upgraded));
+}
+
+// The player agrees to the most that it can cost: the servers take what is still needed when they hear of it.
+void MonoUI_BuildingHandler::OnSpeedUPEvent() {
+    auto building = form_->Menu()->Building();
+    auto gem = info_->GetPlayerGem();
+    int cost = neededToHurry(building->CooldownEndTime() - PGTime::realtimeSinceStartup(), gem ? gem->SpeedUpTime() : 0);
+    if (!cost) return logError("Nothing hurries the work on " + building->Name());
+    auto text = [cost](Message title, Message message) {
+        return DialogText(PGGameMessage::GetMessage(title), fill(PGGameMessage::GetMessage(message), {numberText(cost)}));
+    };
+    if (gem->Amount() >= cost)
+        UIWin_DialogSystem::Ask(text(Message::HurryTitle, Message::Hurry), bind(this, &MonoUI_BuildingHandler::SpeedUP, building->ID));
+    else UIWin_DialogSystem::Dialog_Window(text(Message::HurryNeedsMoreTitle, Message::HurryNeedsMore), UIMenu_DialogWindow::OnKind(), true,
+                                           {ENUM_DialogButtonType::Cancel});
+}
+
+void MonoUI_BuildingHandler::SpeedUP(int building) {
+    if (!UI_DMServerHandler::ConnectBefore()) return;
+    OnSpeedUP(building, bind(this, [this](DMServerResultStatus status) { if (UI_DMServerHandler::ConnectAfter(status)) Refresh(); }));
+}
+
+void MonoUI_BuildingHandler::OnCollectEvent(int count) {
+    if (!UI_DMServerHandler::ConnectBefore()) return;
+    auto collected = [this](DMServerResultStatus status, const DMServerHandler::Harvested& gain) {
+        if (!UI_DMServerHandler::ConnectAfter(status)) return;
+        UIWin_ReceiveReward::Instance()->ShowReceiveReward({{.Code = numberText(int(gain.Type)), .Qty = gain.Amount}});
+        Refresh();
+    };
+    OnCollect(ENUM_BuildingCodeType(form_->Menu()->Building()->Code()), count, bind(this, collected));
+}
+
+void MonoUI_BuildingHandler::OnResearchEvent(int id) {
+    if (!UI_DMServerHandler::ConnectBefore(ShowConnect | PlayerPowerReady)) return;
+    auto researched = [this](DMServerResultStatus status) {
+        if (UI_DMServerHandler::ConnectAfter(status, HideConnect | ShowPlayerPower)) Refresh();
+    };
+    OnResearch(id, bind(this, researched));
+}
+
+}  // namespace pelagor

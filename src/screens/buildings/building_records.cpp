@@ -1,0 +1,73 @@
+#include "screens/buildings/building_records.h"
+
+#include "base/numbers.h"
+#include "base/text.h"
+#include "core/clock.h"
+#include "core/game_message.h"
+#include "ui/items/goods_amount.h"
+
+#include <algorithm>
+
+namespace pelagor {
+
+std::string DataUI_Building_Requirement::GetShowString() const {
+    auto text = IsLevel ? Message::LevelNeeded : Message::AmountNeeded;  // the next one is for too little
+    return fill(PGGameMessage::GetMessage(text + !IsRequireEnough()), {Name, numberText(RequireValue), numberText(CurrentValue)});
+}
+
+static std::vector<DataUI_Building_Requirement> requirementsOf(const Data_UpgradeNeedAttr& need) {
+    std::vector<DataUI_Building_Requirement> all;
+    auto means = playerMeans();
+    auto add = [&](int code, int required, int present, bool isLevel) {
+        if (auto thing = DataUI_GoodsItemAmount_Generater::BuildItem({.Code = code}))
+            all.push_back({thing->MainIcon, thing->Name, thing->Info, required, present, isLevel});
+    };
+    if (need.LimitedPlayerLevel > 0)
+        all.push_back({"07_img_GamePlayerIcon", PGGameMessage::GetMessage(Message::OwnLevel), PGGameMessage::GetMessage(Message::AboutOwnLevel),
+                       need.LimitedPlayerLevel, means.PlayerLevel, true});
+    auto building = ENUM_BuildingCategory(need.LimitedBySubGrp);
+    if (need.LimitedBySubGrp > 0 && need.LimitedSubGrpLevel > 0)
+        add(int(buildingOfKind(building)), need.LimitedSubGrpLevel, means.BuildingLevel(building), true);
+    for (auto& [code, amount] : need.NeedThingsList) add(code, amount, means.AmountOf(code), false);
+    return all;
+}
+
+float DataUI_BuildingInfo::CoolTime() const { return Building->CooldownEndTime() - PGTime::realtimeSinceStartup(); }
+bool DataUI_BuildingInfo::IsMaxLevel() const { return Building->CurrentLevel() >= Building->MaxLevel(); }
+std::string DataUI_Building_Technology::Icon() const { return "drawn " + Tech->IconCode(); }
+bool DataUI_Building_Technology::IsMaxLevel() const { return Tech->CurrentLevel() >= Tech->MaxLevel(); }
+
+DataUI_BuildingInfo BuildInfoData(const BuildingGameInfo& info, ENUM_BuildingCodeType type) {
+    DataUI_BuildingInfo shown{.Building = info.GetBuildingInfoData(type)};
+    if (!shown.Building) return shown;
+    auto need = info.GetBuildingUpgradeNeedAttr(int(type), shown.Building->CurrentLevel());
+    if (!need) return shown;
+    shown.Introduction = need->Desc;
+    shown.UpgradeEffect = need->UpgradeDesc;
+    shown.UpgradeRequirements = requirementsOf(*need);
+    shown.UpgradeNeedTime = float(need->UpgradeTime);
+    return shown;
+}
+
+std::vector<DataUI_Building_Technology> BuildResearchData(const BuildingGameInfo& info, ENUM_TechnologyResearchType group) {
+    std::vector<DataUI_Building_Technology> all;
+    auto level = playerMeans().BuildingLevel;
+    for (auto& tech : info.GetBasicTechList(group)) {
+        if (!tech->Published()) continue;
+        auto own = info.GetPlayerTechByCode(tech->Code());
+        auto unlockedBy = ENUM_BuildingCategory(tech->UnlockType());
+        DataUI_Building_Technology shown{.Tech = own ? own : tech, .IsLock = !own || level(unlockedBy) < tech->UnlockLevel()};
+        if (auto building = info.GetBuildingInfoData(buildingOfKind(unlockedBy)))
+            shown.UnlockCondition = building->Name() + " LV" + numberText(tech->UnlockLevel());
+        if (auto need = info.GetTechUpgradeNeedAttr(tech->Code(), shown.Tech->CurrentLevel())) {
+            shown.CurrentEffect = need->Desc;
+            shown.NextEffect = need->UpgradeDesc;
+            shown.UpgradeRequirements = requirementsOf(*need);
+        }
+        all.push_back(std::move(shown));
+    }
+    std::ranges::sort(all, {}, [](auto& shown) { return std::pair(shown.Tech->UnlockLevel(), shown.Tech->Code()); });
+    return all;
+}
+
+}  // namespace pelagor

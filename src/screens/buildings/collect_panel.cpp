@@ -1,0 +1,88 @@
+#include "screens/buildings/collect_panel.h"
+
+#include "base/numbers.h"
+#include "core/game_message.h"
+#include "core/number_format.h"
+#include "engine/screens/layout.h"
+#include "ui/cells.h"
+#include "ui/items/goods_amount.h"
+#include "ui/items/payable.h"
+#include "ui/tints.h"
+
+namespace pelagor {
+
+void UI_Building_Collect::SetData(const std::string& icon, float part, bool isLeftOut) {
+    bool isGrowing = part > 0 && part < 1;
+    img_Collect->sprite = img_Base->sprite = icon;
+    img_Collect->fill = part;
+    img_Collect->color = isLeftOut ? gray : Color();
+    btn_Collect->interactable = part == 1;
+    img_Base->object()->setOn(isGrowing);
+    img_Effect->setOn(isGrowing);
+    img_Effect->rect.anchorMin.y = img_Effect->rect.anchorMax.y = part;
+    moveTo(*img_Effect, {});
+}
+
+void UIMenu_BuildingCollect::Initial() { on(btn_Collect->OnClick, [this] { OnCollect(WillCollectCount()); }); }
+
+// What is ripe by now comes along, unless the player has left it out before.
+void UIMenu_BuildingCollect::SetData(const std::shared_ptr<Data_Building>& building) {
+    int ready = int(building->GetCurrentResourcesUnit());
+    if (building != building_ || ready < ready_) leftOut_.clear();
+    building_ = building;
+    ready_ = ready;
+    ShowStore();
+    ShowProduction();
+    ShowWillCollectCount();
+}
+
+static std::string iconOfProduct(const Data_Building& building) {
+    auto product = DataUI_GoodsItemAmount_Generater::BuildItem({.Code = building.attrs.whole(BuildingAttr::ProductType)});
+    return product ? product->MainIcon : "";
+}
+
+void UIMenu_BuildingCollect::ShowStore() {
+    float units = building_->GetCurrentResourcesUnit(), part = units - float(ready_);
+    bool isFull = ready_ >= building_->UnitProduceCount();
+    std::vector<float> store;  // how far each place is filled
+    for (int i = 0; i < building_->UnitProduceCount(); ++i) store.push_back(std::clamp(units - float(i), 0.0f, 1.0f));
+    auto icon = iconOfProduct(*building_);
+    int place = 0;
+    fillCells(collectCells_, obj_CollectBox, store, [&](UI_Building_Collect& cell, float filled) {
+        cell.OnClick = bind(this, &UIMenu_BuildingCollect::OnCellEvent, place);
+        cell.SetData(icon, filled, leftOut_.contains(place++));
+    });
+    img_CollectBarMask->fill = part;
+    txt_Countdown->text = clockText(std::ceil((1 - part) * float(building_->UnitProduceInterval())));
+    for (auto& growing : {txtTitle_Countdown, img_CollectBarMask->object()}) growing->setOn(!isFull);
+    txtTitle_Finished->setOn(isFull);
+}
+
+void UIMenu_BuildingCollect::ShowProduction() {
+    auto& building = *building_;
+    auto show = [this](std::string_view line, int value) { findUi<Text>(child(line).object, "txt_Value")->text = groupedText(value); };
+    show("obj_BasicProduction", building.UnitProduceAmount_Basic());
+    show("obj_TechnologyBonus", building.UnitProduceAmount_Enhance());
+    show("obj_SumProduction", SumProduction());
+    txt_BuildingLV->text = numberText(building.CurrentLevel()) + "/" + numberText(building.MaxLevel());
+    img_LevelBarMask->fill = building.MaxLevel() > 0 ? float(building.CurrentLevel()) / float(building.MaxLevel()) : 0;
+    img_What->sprite = iconOfProduct(building);
+}
+
+int UIMenu_BuildingCollect::SumProduction() const { return building_->UnitProduceAmount_Basic() + building_->UnitProduceAmount_Enhance(); }
+
+void UIMenu_BuildingCollect::ShowWillCollectCount() {
+    bool isAll = leftOut_.empty();
+    txt_WillCollectCount->text = groupedText(std::int64_t(WillCollectCount()) * SumProduction());
+    txt_BtnCollect->text = PGGameMessage::GetMessage(isAll ? Message::GatherAll : Message::GatherSome);
+    showPayable(btn_Collect, isAll);
+    for (auto& text : {txt_BtnCollect, txt_WillCollectCount}) text->color = Color::named(isAll ? "onButton" : "text");
+    btn_Collect->interactable = WillCollectCount() > 0;
+}
+
+void UIMenu_BuildingCollect::OnCellEvent(int index) {
+    if (!leftOut_.erase(index)) leftOut_.insert(index);
+    SetData(building_);
+}
+
+}  // namespace pelagor

@@ -1,0 +1,22 @@
+// What the next level of a building or an idea takes, each thing with what there is of it. Held for a moment, one explains itself.
+#pragma once
+#include "screens/buildings/building_records.h"
+#include "ui/user_interface.h"
+
+namespace pelagor {
+
+class UI_Building_Requirement : public IUserInterface {
+public:
+    static constexpr auto Asset = "ui_Building_Requirement";
+    void Initial() override;
+    void SetShowData(const DataUI_Building_Requirement& data);
+
+private:
+    void ShowDescription();
+
+    DataUI_Building_Requirement Data_;
+    Ref<Image> img_Icon = child("img_Icon");
+    Ref<Text> txt_Requirement = child("txt_Requirement");
+};
+
+}  // namespace pelagor

@@ -1,0 +1,99 @@
+#include "screens/buildings/research_panel.h"
+
+#include "base/numbers.h"
+#include "base/text.h"
+#include "core/game_message.h"
+#include "ui/cells.h"
+#include "ui/rectangles.h"
+#include "ui/sounds/ui_sounds.h"
+#include "ui/tints.h"
+
+namespace pelagor {
+
+using enum ENUM_TechnologyResearchType;
+
+static std::string levelText(const Data_Tech& tech) { return "LV" + numberText(tech.CurrentLevel()); }
+static Color levelColor(const DataUI_Building_Technology& idea) { return idea.IsMaxLevel() ? lastLevel : Color(); }
+
+void UI_Building_Technology::SetData(const std::optional<DataUI_Building_Technology>& data) {
+    toggle_Main->interactable = data.has_value();
+    focusLockMain->SetIsLock(data && data->IsLock);
+    img_Icon->object()->setOn(data.has_value());
+    if (!data) {
+        img_Sheet->sprite = "empty";
+        txt_Level->text = txt_Name->text = "";
+        return;
+    }
+    img_Icon->sprite = data->Icon();
+    txt_Name->text = data->Tech->Name();
+    txt_LockNum->text = "Lv " + numberText(data->Tech->UnlockLevel());
+    txt_Level->text = data->IsLock ? "" : levelText(*data->Tech);
+    txt_Level->color = levelColor(*data);
+}
+
+void UI_Building_Technology::SetFocus() {
+    SilentControls silent;
+    toggle_Main->setAgain();
+}
+
+void UIMenu_BuildingResearch::Initial() {
+    uiToolbar_ = createScreen<UIToolbar_BuildingResearch>(GetTopmostCanvas(object())->object());
+    uiToolbar_->Hide();
+    on(uiToolbar_->OnResearch, &UIMenu_BuildingResearch::OnResearch);
+    on(btn_Research->OnClick, [this] { uiToolbar_->Show(); });
+    tabs_ = screenOver<ToggleStrip>(child("obj_Groups").object);
+    on(tabs_->OnSelect, &UIMenu_BuildingResearch::OnTabEvent);
+    tabs_->Use({{int(Major), "toogle_Tab_Main"}, {int(Fighter), "toogle_Tab_Fighter"}, {int(Archer), "toogle_Tab_Archer"},
+                {int(Assassin), "toogle_Tab_Assassin"}, {int(Striker), "toogle_Tab_Striker"}, {int(Guardan), "toogle_Tab_Guardan"},
+                {int(Wizard), "toogle_Tab_Wizard"}});
+    tabs_->Select(int(Major));
+}
+
+void UIMenu_BuildingResearch::OnTabEvent(int) {
+    focus_ = 0;
+    Refresh();
+    if (!Data_.empty()) cells_[0]->SetFocus();
+}
+
+void UIMenu_BuildingResearch::OnCellClickEvent(int place) {
+    focus_ = place;
+    ShowFocusCellSimple();
+}
+
+void UIMenu_BuildingResearch::Refresh() {
+    constexpr std::size_t places = 8;  // the empty ones are seen, too
+    Data_ = BuildResearchData(*info_, ENUM_TechnologyResearchType(tabs_->Selected()));
+    std::vector<std::optional<DataUI_Building_Technology>> board(Data_.begin(), Data_.end());
+    board.resize(std::max(places, board.size()));
+    int place = 0;
+    fillCells(cells_, obj_TechnologyBox, board, [&](UI_Building_Technology& cell, auto& idea) {
+        cell.OnClick = bind(this, &UIMenu_BuildingResearch::OnCellClickEvent, place++);
+        cell.SetToggleGroup(obj_TechnologyBox->get<ToggleGroup>());
+        cell.SetData(idea);
+    });
+    ShowFocusCellSimple();
+}
+
+void UIMenu_BuildingResearch::ShowFocusCellSimple() {
+    obj_Text->setOn(focus_ < std::ssize(Data_));
+    if (!obj_Text->isOn()) return;
+    auto& idea = Data_[std::size_t(focus_)];
+    auto& tech = *idea.Tech;
+    txt_Name->text = tech.Name();
+    txt_Level->text = levelText(tech);
+    txt_Level->color = levelColor(idea);
+    txt_CurrentEffect->text = idea.CurrentEffect;
+    auto form = idea.IsMaxLevel() ? "<color=#ff6000ff>{0}/<color=#ffe400ff>{1}" : "<color=#ffffffff>{0}/<color=#ffe400ff>{1}";
+    txt_Progress->text = PGGameMessage::GetMessage(Message::IdeaKnown) + fill(form, {numberText(tech.CurrentLevel()), numberText(tech.MaxLevel())});
+    txt_UnlockCondition->text = PGGameMessage::GetMessage(Message::IdeaOpensWith) + idea.UnlockCondition;
+    txt_UnlockCondition->object()->setOn(idea.IsLock);
+    btn_Research->object()->setOn(!idea.IsLock);
+    uiToolbar_->SetData(idea);
+}
+
+Ref<Object> UIMenu_BuildingResearch::FindLockTechnology() const {
+    auto locked = std::ranges::find(Data_, true, &DataUI_Building_Technology::IsLock);
+    return locked == Data_.end() ? nullptr : cells_[std::size_t(locked - Data_.begin())]->object();
+}
+
+}  // namespace pelagor

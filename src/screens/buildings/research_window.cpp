@@ -1,0 +1,35 @@
+#include "screens/buildings/research_window.h"
+
+#include "base/numbers.h"
+#include "base/text.h"
+#include "ui/cells.h"
+#include "ui/dialogs/dialog_system.h"
+#include "ui/items/payable.h"
+
+namespace pelagor {
+
+void UIToolbar_BuildingResearch::Initial() {
+    ClosesOnPress();
+    on(btn_StartResearch->OnClick, &UIToolbar_BuildingResearch::OnResearchEvent);
+}
+
+void UIToolbar_BuildingResearch::SetData(const DataUI_Building_Technology& data) {
+    Tech_ = data.Tech;
+    bool isMax = data.IsMaxLevel();
+    img_Icon->sprite = data.Icon();
+    txt_Name->text = Tech_->Name();
+    auto form = isMax ? "LV <color=#ff6000ff>{0}/<color=#ffe400ff>{1}" : "LV <color=#ffffffff>{0}/<color=#ffe400ff>{1}";
+    txt_Level->text = fill(form, {numberText(Tech_->CurrentLevel()), numberText(Tech_->MaxLevel())});
+    txt_CurrentEffect->text = data.CurrentEffect;
+    txt_NextEffect->text = data.NextEffect;
+    obj_Next->setOn(!isMax);
+    if (!isMax) fillCells(ui_requirements, scroll_Requirement->content, data.UpgradeRequirements, &UI_Building_Requirement::SetShowData);
+    showPayable(btn_StartResearch, canUpgrade(*Tech_));
+}
+
+void UIToolbar_BuildingResearch::OnResearchEvent() {
+    if (canUpgrade(*Tech_)) OnResearch(Tech_->ID);
+    else UIWin_DialogSystem::Dialog_Center(Message::IdeaNeedsMore);
+}
+
+}  // namespace pelagor

@@ -1,0 +1,29 @@
+// One idea: what it does now and on its next level, and what that takes.
+#pragma once
+#include "engine/screens/scroll_view.h"
+#include "screens/buildings/requirements.h"
+
+namespace pelagor {
+
+class UIToolbar_BuildingResearch : public IUserInterface_Window {
+public:
+    static constexpr auto Asset = "uiToolbar_BuildingResearch";
+    Event<int> OnResearch;  // by the player's own number for it
+
+    void Initial() override;
+    void SetData(const DataUI_Building_Technology& data);
+
+private:
+    void OnResearchEvent();
+
+    std::shared_ptr<Data_Tech> Tech_;
+    Ref<Image> img_Icon = child("img_Icon");
+    Ref<Text> txt_Level = child("txt_Level"), txt_Name = child("txt_Name"), txt_CurrentEffect = child("txt_CurrentEffect"),
+              txt_NextEffect = child("txt_NextEffect");
+    Ref<Button> btn_StartResearch = child("btn_StartResearch");
+    Ref<Object> obj_Next = child("obj_Next");
+    Ref<ScrollView> scroll_Requirement = child("scroll_Requirement");
+    std::vector<Ref<UI_Building_Requirement>> ui_requirements;
+};
+
+}  // namespace pelagor
