@@ -1,7 +1,8 @@
 #include "servers/attic.h"
 
-#include "config/attic/go.h"
 #include "config/all_tables.h"
+#include "config/attic/go.h"
+#include "config/world/activities.h"
 #include "core/code_text.h"
 #include "servers/day.h"
 #include "servers/letters.h"

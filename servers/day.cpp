@@ -1,6 +1,12 @@
 #include "servers/day.h"
 
 #include "config/all_tables.h"
+#include "config/global_params.h"
+#include "config/trade/commodities.h"
+#include "config/trade/exchanges.h"
+#include "config/trade/mails.h"
+#include "config/trade/property_tables.h"
+#include "config/trade/upgrade_needs.h"
 #include "core/codes.h"
 #include "servers/attic.h"
 #include "servers/growth.h"

@@ -1,5 +1,6 @@
 // The films that people watch for a reward.
 #include "config/all_tables.h"
+#include "config/trade/ads.h"
 #include "core/code_text.h"
 #include "servers/attic.h"
 #include "servers/island.h"

@@ -2,6 +2,10 @@
 
 #include "base/numbers.h"
 #include "config/all_tables.h"
+#include "config/heroes/roles.h"
+#include "config/heroes/skills.h"
+#include "config/trade/property_tables.h"
+#include "config/trade/upgrade_needs.h"
 #include "servers/island.h"
 #include "servers/things.h"
 

@@ -1,6 +1,8 @@
 #include "servers/island.h"
 
 #include "config/all_tables.h"
+#include "config/trade/property_tables.h"
+#include "config/world/illustrations.h"
 #include "core/code_text.h"
 #include "core/codes.h"
 #include "core/fixed_texts.h"

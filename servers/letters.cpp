@@ -2,6 +2,7 @@
 #include "servers/letters.h"
 
 #include "config/all_tables.h"
+#include "config/trade/mails.h"
 #include "core/code_text.h"
 #include "core/fixed_texts.h"
 #include "servers/things.h"

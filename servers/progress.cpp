@@ -1,6 +1,8 @@
 #include "servers/progress.h"
 
 #include "config/all_tables.h"
+#include "config/world/area_table.h"
+#include "config/world/illustrations.h"
 #include "core/code_text.h"
 #include "servers/things.h"
 

@@ -7,7 +7,7 @@
 
 namespace pelagor {
 
-struct ConfigTables;
+class ConfigTables;
 class Data_WorldMap_Stage;
 
 class Rules {

@@ -1,5 +1,10 @@
 // Teams, and how heroes become better.
 #include "config/all_tables.h"
+#include "config/global_params.h"
+#include "config/heroes/roles.h"
+#include "config/heroes/skills.h"
+#include "config/trade/property_tables.h"
+#include "config/trade/upgrade_needs.h"
 #include "servers/things.h"
 
 namespace pelagor {

@@ -2,6 +2,10 @@
 
 #include "base/numbers.h"
 #include "config/all_tables.h"
+#include "config/heroes/roles.h"
+#include "config/heroes/skills.h"
+#include "config/trade/property_tables.h"
+#include "config/trade/upgrade_needs.h"
 #include "core/code_text.h"
 #include "core/codes.h"
 #include "net/protocol_texts.h"

@@ -1,6 +1,9 @@
 // Buying, selling and exchanging. Nothing is paid for what finds no room.
 #include "base/text.h"
 #include "config/all_tables.h"
+#include "config/trade/commodities.h"
+#include "config/trade/exchanges.h"
+#include "config/trade/property_tables.h"
 #include "core/code_text.h"
 #include "core/codes.h"
 #include "net/protocol_texts.h"

@@ -1,6 +1,7 @@
 // A battle in which so many fight without end: half on each side, all along the paths.
 #pragma once
 #include "battle/manager/battle.h"
+#include "config/heroes/roles.h"
 #include "tests/battle/battle_fixture.h"
 
 namespace pelagor {

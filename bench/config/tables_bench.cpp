@@ -3,6 +3,9 @@
 #include "base/log.h"
 #include "base/main_thread.h"
 #include "config/all_tables.h"
+#include "config/reading/pack.h"
+#include "config/reading/table_files.h"
+#include "config/reading/table_loader.h"
 #include "core/fixed_texts.h"
 
 #include <benchmark/benchmark.h>

@@ -14,7 +14,7 @@
 
 namespace pelagor {
 
-struct ConfigTables;
+class ConfigTables;
 class IRole;
 class IBattleViews;
 

@@ -3,6 +3,9 @@
 #include "base/numbers.h"
 #include "battle/role.h"
 #include "config/all_tables.h"
+#include "config/heroes/coefficients.h"
+#include "config/heroes/skills.h"
+#include "config/heroes/supply_ship.h"
 
 namespace pelagor {
 

@@ -8,6 +8,7 @@
 #include "battle/skill/skill.h"
 #include "battle/skill/skill_set.h"
 #include "config/all_tables.h"
+#include "config/heroes/coefficients.h"
 
 namespace pelagor {
 

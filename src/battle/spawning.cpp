@@ -5,6 +5,7 @@
 #include "battle/manager/hub.h"
 #include "battle/skill/skill_set.h"
 #include "config/all_tables.h"
+#include "config/heroes/models.h"
 
 namespace pelagor {
 

@@ -3,6 +3,7 @@
 #include "battle/manager/player_battle.h"
 #include "battle_scene/preload.h"
 #include "config/all_tables.h"
+#include "config/trade/upgrade_needs.h"
 #include "core/code_text.h"
 #include "core/codes.h"
 #include "core/global_state.h"

@@ -2,6 +2,10 @@
 
 #include "battle_scene/battle_info.h"
 #include "config/all_tables.h"
+#include "config/battle/waves.h"
+#include "config/heroes/models.h"
+#include "config/heroes/roles.h"
+#include "config/heroes/skills.h"
 #include "core/audio_manager.h"
 #include "data/data_center.h"
 #include "engine/motion/clip_player.h"

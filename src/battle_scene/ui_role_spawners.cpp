@@ -2,6 +2,7 @@
 
 #include "battle/behaviour/controller.h"
 #include "config/all_tables.h"
+#include "config/heroes/roles.h"
 #include "data/data_center.h"
 #include "ui/world/role_model_cell.h"
 

@@ -1,71 +1,110 @@
 #include "config/all_tables.h"
 
+#include "config/battle/battle_ai.h"
+#include "config/battle/waves.h"
+#include "config/code_names.h"
+#include "config/global_params.h"
+#include "config/heroes/coefficients.h"
+#include "config/heroes/enhance.h"
+#include "config/heroes/fight_cards.h"
+#include "config/heroes/models.h"
+#include "config/heroes/roles.h"
+#include "config/heroes/skills.h"
+#include "config/heroes/soldier_enhance.h"
+#include "config/reading/table_loader.h"
+#include "config/scene_music.h"
+#include "config/trade/ads.h"
+#include "config/trade/commodities.h"
+#include "config/trade/exchanges.h"
+#include "config/trade/lucky_bags.h"
+#include "config/trade/mails.h"
+#include "config/trade/property_tables.h"
+#include "config/trade/upgrade_needs.h"
+#include "config/world/activities.h"
+#include "config/world/area_table.h"
+#include "config/world/illustrations.h"
 #include "core/fixed_texts.h"
 
 namespace pelagor {
 
-std::vector<TableLoadClosure> ConfigTables::Queue() { return Queue(GameMessageStatics::CreateConfigPackSource(), GameMessageStatics::CreateWavePackSource()); }
+struct ConfigTables::Held {
+    std::string_view pack, file;
+    std::unique_ptr<ConfigTableBase> table;
+};
 
-// Five load side by side. What stands in later fives may ask those before for messages and models.
-std::vector<TableLoadClosure> ConfigTables::Queue(std::shared_ptr<const TableSource> config, std::shared_ptr<const TableSource> waves) {
-    return {
-        {config, Messages, std::string(MessageTableName)},
-        {config, BasicGlobalParams, "GlobalParams"},
-        {config, BasicSvrCodeGroups, "SvrCodeGroups"},
-        {config, BasicRoleAttrCoefficients, "RoleAttrCoefficients"},
-        {config, BasicTechEnhanceSets, "TechEnhanceSets"},
+// The first one holds the messages, which the texts of all others may show.
+template <class Table, class... Needed> Table& ConfigTables::hold(std::string_view pack, std::string_view file, Needed&&... needed) {
+    auto table = std::make_unique<Table>(needed...);
+    if (!held_.empty()) table->AddDependency(*held_.front().table);
+    Table& held = *table;
+    held_.push_back({pack, file, std::move(table)});
+    return held;
+}
 
-        {config, BasicIlluEnhanceSets, "IlluEnhanceSets"},
-        {config, BasicIlluAsmEnhanceSets, "IlluAsmEnhanceSets"},
-        {config, BasicSoldierEnhances, "SoldierEnhances"},
-        {config, BasicSkills, "Skills"},
-        {config, BasicSoldiers, "Soldiers"},
+ConfigTables::ConfigTables()
+    : Messages(hold<GameMessageTable>(ConfigPack, MessageTableName)),
+      BasicGlobalParams(hold<GlobalParamTable>(ConfigPack, "GlobalParams")),
+      BasicSvrCodeGroups(hold<SvrCodeGroupTable>(ConfigPack, "SvrCodeGroups")),
 
-        {config, BasicMonsters, "Monsters"},
-        {config, BasicBattletowers, "Battletowers"},
-        {config, BasicSoulStones, "SoulStones"},
-        {config, BasicModels, "Models"},
-        {config, BasicIllus, "Illus"},
+      BasicRoleAttrCoefficients(hold<RoleAttrCoefficientTable>(ConfigPack, "RoleAttrCoefficients")),
+      BasicSoldierEnhances(hold<SoldierEnhanceTable>(ConfigPack, "SoldierEnhances")),
+      BasicSkills(hold<SkillTable>(ConfigPack, "Skills")),
+      BasicSoldiers(hold<RoleDataCollection>(ConfigPack, "Soldiers")),
+      BasicMonsters(hold<RoleDataCollection>(ConfigPack, "Monsters")),
+      BasicSoulStones(hold<RoleDataCollection>(ConfigPack, "SoulStones")),
+      BasicBattletowers(hold<RoleTableSub>(ConfigPack, "Battletowers")),
+      BasicModels(hold<ModelTable>(ConfigPack, "Models")),
+      BasicSpecifiedTroops(hold<SpecifiedTroopTable>(ConfigPack, "SpecifiedTroops", BasicSoldiers, BasicBattletowers, BasicSkills, BasicModels)),
+      BasicBattleAITroops(hold<BattleAITroopTable>(ConfigPack, "BattleAITroops")),
 
-        {config, BasicIlluAsms, "IlluAsms"},
-        {config, BasicIlluChapters, "IlluChapters"},
-        {config, BasicWorldMapExtra, "WorldMapExtra"},
-        {config, BasicWorldMap, "WorldMap"},
-        {config, BasicTechs, "Techs"},
+      BasicIllus(hold<IllustrationCollection>(ConfigPack, "Illus")),
+      BasicIlluAsms(hold<IlluAsmTable>(ConfigPack, "IlluAsms")),
+      BasicIlluChapters(hold<IlluChapterTable>(ConfigPack, "IlluChapters", BasicIllus, BasicIlluAsms)),
+      BasicIlluEnhanceSets(hold<UpgradeEnhanceTable>(ConfigPack, "IlluEnhanceSets")),
+      BasicIlluAsmEnhanceSets(hold<IlluAsmEnhanceTable>(ConfigPack, "IlluAsmEnhanceSets")),
+      BasicWorldMapExtra(hold<WorldMapTable>(ConfigPack, "WorldMapExtra")),
+      BasicWorldMap(hold<WorldMapTable>(ConfigPack, "WorldMap", &BasicWorldMapExtra)),
+      BasicActivities(hold<ActivityTable>(ConfigPack, "Activities")),
+      BasicStepMines(hold<StepMineTable>(ConfigPack, "StepMines")),
 
-        {config, BasicAds, "Ads"},
-        {config, BasicGoods, "Goods"},
-        {config, BasicStuff, "Stuff"},
-        {config, BasicBuildings, "Buildings"},
-        {config, BasicCommodities, "Commodities"},
+      BasicTechs(hold<TechTable>(ConfigPack, "Techs")),
+      BasicTechEnhanceSets(hold<UpgradeEnhanceTable>(ConfigPack, "TechEnhanceSets")),
+      BasicBuildings(hold<BuildingTable>(ConfigPack, "Buildings")),
+      BasicGoods(hold<GoodsTable>(ConfigPack, "Goods")),
+      BasicStuff(hold<StuffTable>(ConfigPack, "Stuff")),
+      BasicCommodities(hold<Data_BasicCommodityCollection>(ConfigPack, "Commodities")),
+      BasicExchanges(hold<Data_BasicExchangeCollection>(ConfigPack, "Exchanges")),
+      BasicLuckyBags(hold<LuckyBagTable>(ConfigPack, "LuckyBags")),
+      BasicAds(hold<AdsTable>(ConfigPack, "Ads")),
+      BasicAdsExchanges(hold<AdsExchangeTable>(ConfigPack, "AdsExchanges")),
+      BasicMails(hold<Data_BasicMailCollection>(ConfigPack, "Mails")),
 
-        {config, BasicExchanges, "Exchanges"},
-        {config, BasicAdsExchanges, "AdsExchanges"},
-        {config, BasicLuckyBags, "LuckyBags"},
-        {config, BasicPlayerLevelNeeds, "PlayerLevelNeeds"},
-        {config, BasicSoldierUpgradeNeeds, "SoldierUpgradeNeeds"},
+      BasicPlayerLevelNeeds(hold<UpgradeNeedLevelTable>(ConfigPack, "PlayerLevelNeeds")),
+      BasicSoldierUpgradeNeeds(hold<UpgradeNeedTable>(ConfigPack, "SoldierUpgradeNeeds")),
+      BasicBattletowerUpgradeNeeds(hold<UpgradeNeedTable>(ConfigPack, "BattletowerUpgradeNeeds")),
+      BasicSkillUpgradeNeeds(hold<UpgradeNeedTable>(ConfigPack, "SkillUpgradeNeeds")),
+      BasicBuildingUpgradeNeeds(hold<UpgradeNeedTable>(ConfigPack, "BuildingUpgradeNeeds")),
+      BasicTechUpgradeNeeds(hold<UpgradeNeedTable>(ConfigPack, "TechUpgradeNeeds")),
+      BasicIlluUpgradeNeeds(hold<UpgradeNeedTable>(ConfigPack, "IlluUpgradeNeeds")),
+      BasicIlluAsmUpgradeNeeds(hold<UpgradeNeedTable>(ConfigPack, "IlluAsmUpgradeNeeds")),
+      BasicRoleVisualUpgradeNeeds(hold<VisualUpgradeNeedTable>(ConfigPack, "RoleVisualUpgradeNeeds")),
 
-        {config, BasicBattletowerUpgradeNeeds, "BattletowerUpgradeNeeds"},
-        {config, BasicSkillUpgradeNeeds, "SkillUpgradeNeeds"},
-        {config, BasicRoleVisualUpgradeNeeds, "RoleVisualUpgradeNeeds"},
-        {config, BasicBuildingUpgradeNeeds, "BuildingUpgradeNeeds"},
-        {config, BasicTechUpgradeNeeds, "TechUpgradeNeeds"},
+      BasicUILimits(hold<UILimitTable>(ConfigPack, "UILimits")),
+      BasicSceneMusic(hold<SceneMusicTable>(ConfigPack, "SceneMusic")),
 
-        {config, BasicIlluUpgradeNeeds, "IlluUpgradeNeeds"},
-        {config, BasicIlluAsmUpgradeNeeds, "IlluAsmUpgradeNeeds"},
-        {config, BasicUILimits, "UILimits"},
-        {config, BasicStepMines, "StepMines"},
-        {config, BasicActivities, "Activities"},
+      BasicWaveConditions(hold<WaveConditionTable>(WavePack, "WaveConditions")),
+      BasicWaveMonsters(hold<WaveMonsterTable>(WavePack, "WaveMonsters")),
+      BasicWaves(hold<WaveTable>(WavePack, "Waves", BasicWaveConditions)) {}
 
-        {config, BasicMails, "Mails"},
-        {config, BasicSceneMusic, "SceneMusic"},
-        {config, BasicBattleAITroops, "BattleAITroops"},
-        {config, BasicSpecifiedTroops, "SpecifiedTroops"},
-        {waves, BasicWaveConditions, "WaveConditions"},
+ConfigTables::~ConfigTables() = default;
 
-        {waves, BasicWaveMonsters, "WaveMonsters"},
-        {waves, BasicWaves, "Waves"},
-    };
+std::vector<TableLoadClosure> ConfigTables::Queue() const { return Queue(GameMessageStatics::CreateConfigPackSource(), GameMessageStatics::CreateWavePackSource()); }
+
+std::vector<TableLoadClosure> ConfigTables::Queue(const std::shared_ptr<const TableSource>& config,
+                                                  const std::shared_ptr<const TableSource>& waves) const {
+    std::vector<TableLoadClosure> queue;
+    for (auto& [pack, file, table] : held_) queue.push_back({pack == WavePack ? waves : config, *table, std::string(file)});
+    return queue;
 }
 
 }  // namespace pelagor

@@ -1,73 +1,120 @@
-// All configuration tables of the game, with the file and the place in the queue of each.
+// All configuration tables of the game. Whoever reads one includes the header of that table, too: all of them together would
+// cost each file seconds.
 #pragma once
-#include "config/battle/battle_ai.h"
-#include "config/battle/waves.h"
-#include "config/code_names.h"
-#include "config/global_params.h"
-#include "config/heroes/coefficients.h"
-#include "config/heroes/fight_cards.h"
-#include "config/heroes/soldier_enhance.h"
-#include "config/reading/table_loader.h"
-#include "config/scene_music.h"
-#include "config/trade/ads.h"
-#include "config/trade/commodities.h"
-#include "config/trade/exchanges.h"
-#include "config/trade/lucky_bags.h"
-#include "config/trade/mails.h"
-#include "config/trade/property_tables.h"
-#include "config/trade/upgrade_needs.h"
-#include "config/world/activities.h"
-#include "config/world/area_table.h"
-#include "config/world/illustrations.h"
+#include <memory>
+#include <string_view>
+#include <vector>
 
 namespace pelagor {
 
-struct ConfigTables {
-    GameMessageTable Messages;
-    GlobalParamTable BasicGlobalParams;
-    SvrCodeGroupTable BasicSvrCodeGroups;
-    RoleAttrCoefficientTable BasicRoleAttrCoefficients;
-    UpgradeEnhanceTable BasicTechEnhanceSets, BasicIlluEnhanceSets;
-    IlluAsmEnhanceTable BasicIlluAsmEnhanceSets;
-    SoldierEnhanceTable BasicSoldierEnhances;
-    SkillTable BasicSkills;
-    RoleDataCollection BasicSoldiers, BasicMonsters, BasicSoulStones;
-    RoleTableSub BasicBattletowers;
-    ModelTable BasicModels;
+class ActivityTable;
+class AdsExchangeTable;
+class AdsTable;
+class BattleAITroopTable;
+class BuildingTable;
+class Data_BasicCommodityCollection;
+class Data_BasicExchangeCollection;
+class Data_BasicMailCollection;
+class GameMessageTable;
+class GlobalParamTable;
+class GoodsTable;
+class IlluAsmEnhanceTable;
+class IlluAsmTable;
+class IlluChapterTable;
+class IllustrationCollection;
+class LuckyBagTable;
+class ModelTable;
+class RoleAttrCoefficientTable;
+class RoleDataCollection;
+class RoleTableSub;
+class SceneMusicTable;
+class SkillTable;
+class SoldierEnhanceTable;
+class SpecifiedTroopTable;
+class StepMineTable;
+class StuffTable;
+class SvrCodeGroupTable;
+class TechTable;
+class UILimitTable;
+class UpgradeEnhanceTable;
+class UpgradeNeedLevelTable;
+class UpgradeNeedTable;
+class VisualUpgradeNeedTable;
+class WaveConditionTable;
+class WaveMonsterTable;
+class WaveTable;
+class WorldMapTable;
+class ConfigTableBase;
+class TableSource;
+struct TableLoadClosure;
 
-    IllustrationCollection BasicIllus;
-    IlluAsmTable BasicIlluAsms;
-    IlluChapterTable BasicIlluChapters{BasicIllus, BasicIlluAsms};
-    WorldMapTable BasicWorldMapExtra, BasicWorldMap{&BasicWorldMapExtra};
-    TechTable BasicTechs;
-    AdsTable BasicAds;
-    GoodsTable BasicGoods;
-    StuffTable BasicStuff;
-    BuildingTable BasicBuildings;
-    Data_BasicCommodityCollection BasicCommodities;
-    Data_BasicExchangeCollection BasicExchanges;
-    AdsExchangeTable BasicAdsExchanges;
-    LuckyBagTable BasicLuckyBags;
+class ConfigTables {
+    struct Held;
+    std::vector<Held> held_;
 
-    UpgradeNeedLevelTable BasicPlayerLevelNeeds;
-    UpgradeNeedTable BasicSoldierUpgradeNeeds, BasicBattletowerUpgradeNeeds, BasicSkillUpgradeNeeds, BasicBuildingUpgradeNeeds;
-    UpgradeNeedTable BasicTechUpgradeNeeds, BasicIlluUpgradeNeeds, BasicIlluAsmUpgradeNeeds;
-    VisualUpgradeNeedTable BasicRoleVisualUpgradeNeeds;
+public:
+    ConfigTables();
+    ~ConfigTables();
 
-    UILimitTable BasicUILimits;
-    StepMineTable BasicStepMines;
-    ActivityTable BasicActivities;
-    Data_BasicMailCollection BasicMails;
-    SceneMusicTable BasicSceneMusic;
-    BattleAITroopTable BasicBattleAITroops;
-    SpecifiedTroopTable BasicSpecifiedTroops{BasicSoldiers, BasicBattletowers, BasicSkills, BasicModels};
+    const GameMessageTable& Messages;
+    const GlobalParamTable& BasicGlobalParams;
+    const SvrCodeGroupTable& BasicSvrCodeGroups;
 
-    WaveConditionTable BasicWaveConditions;
-    WaveMonsterTable BasicWaveMonsters;
-    WaveTable BasicWaves{BasicWaveConditions};
+    const RoleAttrCoefficientTable& BasicRoleAttrCoefficients;
+    const SoldierEnhanceTable& BasicSoldierEnhances;
+    const SkillTable& BasicSkills;
+    const RoleDataCollection& BasicSoldiers;
+    const RoleDataCollection& BasicMonsters;
+    const RoleDataCollection& BasicSoulStones;
+    const RoleTableSub& BasicBattletowers;
+    const ModelTable& BasicModels;
+    const SpecifiedTroopTable& BasicSpecifiedTroops;
+    const BattleAITroopTable& BasicBattleAITroops;
 
-    std::vector<TableLoadClosure> Queue();  // from the game's packs, as they are now
-    std::vector<TableLoadClosure> Queue(std::shared_ptr<const TableSource> config, std::shared_ptr<const TableSource> waves);
+    const IllustrationCollection& BasicIllus;
+    const IlluAsmTable& BasicIlluAsms;
+    const IlluChapterTable& BasicIlluChapters;
+    const UpgradeEnhanceTable& BasicIlluEnhanceSets;
+    const IlluAsmEnhanceTable& BasicIlluAsmEnhanceSets;
+    WorldMapTable& BasicWorldMapExtra;
+    const WorldMapTable& BasicWorldMap;
+    const ActivityTable& BasicActivities;
+    const StepMineTable& BasicStepMines;
+
+    const TechTable& BasicTechs;
+    const UpgradeEnhanceTable& BasicTechEnhanceSets;
+    const BuildingTable& BasicBuildings;
+    const GoodsTable& BasicGoods;
+    const StuffTable& BasicStuff;
+    const Data_BasicCommodityCollection& BasicCommodities;
+    const Data_BasicExchangeCollection& BasicExchanges;
+    const LuckyBagTable& BasicLuckyBags;
+    const AdsTable& BasicAds;
+    const AdsExchangeTable& BasicAdsExchanges;
+    Data_BasicMailCollection& BasicMails;  // those that the server describes are added
+
+    const UpgradeNeedLevelTable& BasicPlayerLevelNeeds;
+    const UpgradeNeedTable& BasicSoldierUpgradeNeeds;
+    const UpgradeNeedTable& BasicBattletowerUpgradeNeeds;
+    const UpgradeNeedTable& BasicSkillUpgradeNeeds;
+    const UpgradeNeedTable& BasicBuildingUpgradeNeeds;
+    const UpgradeNeedTable& BasicTechUpgradeNeeds;
+    const UpgradeNeedTable& BasicIlluUpgradeNeeds;
+    const UpgradeNeedTable& BasicIlluAsmUpgradeNeeds;
+    const VisualUpgradeNeedTable& BasicRoleVisualUpgradeNeeds;
+
+    const UILimitTable& BasicUILimits;
+    const SceneMusicTable& BasicSceneMusic;
+
+    const WaveConditionTable& BasicWaveConditions;
+    const WaveMonsterTable& BasicWaveMonsters;
+    const WaveTable& BasicWaves;
+
+    std::vector<TableLoadClosure> Queue() const;  // from the game's packs, as they are now
+    std::vector<TableLoadClosure> Queue(const std::shared_ptr<const TableSource>& config, const std::shared_ptr<const TableSource>& waves) const;
+
+private:
+    template <class Table, class... Needed> Table& hold(std::string_view pack, std::string_view file, Needed&&... needed);
 };
 
 }  // namespace pelagor

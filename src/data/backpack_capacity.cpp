@@ -1,6 +1,7 @@
 #include "data/backpack_capacity.h"
 
 #include "config/all_tables.h"
+#include "config/trade/property_tables.h"
 #include "data/data_center.h"
 
 namespace pelagor {

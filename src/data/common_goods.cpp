@@ -1,6 +1,7 @@
 #include "data/common_goods.h"
 
 #include "config/all_tables.h"
+#include "config/trade/upgrade_needs.h"
 #include "core/codes.h"
 #include "data/data_center.h"
 #include "data/player_goods.h"

@@ -15,7 +15,7 @@
 
 namespace pelagor {
 
-struct ConfigTables;
+class ConfigTables;
 class BasicDataLoader;
 class Round;
 

@@ -1,6 +1,11 @@
 #include "data/growth.h"
 
 #include "config/all_tables.h"
+#include "config/heroes/skills.h"
+#include "config/trade/buildings.h"
+#include "config/trade/goods.h"
+#include "config/trade/upgrade_needs.h"
+#include "config/world/illustrations.h"
 #include "core/clock.h"
 #include "core/global_state.h"
 #include "data/common_goods.h"

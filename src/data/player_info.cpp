@@ -1,6 +1,7 @@
 #include "data/player_info.h"
 
 #include "config/all_tables.h"
+#include "config/global_params.h"
 #include "data/player_stuff.h"
 
 namespace pelagor {

@@ -1,6 +1,7 @@
 #include "data/waiting_hero.h"
 
 #include "config/all_tables.h"
+#include "config/global_params.h"
 #include "data/data_center.h"
 #include "data/player_roles.h"
 #include "data/player_teams.h"

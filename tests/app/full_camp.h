@@ -1,6 +1,7 @@
 // What somebody owns who has played for years: 200 heroes and 300 tricks.
 #pragma once
 #include "config/all_tables.h"
+#include "config/heroes/skills.h"
 #include "data/data_center.h"
 #include "data/player_roles.h"
 #include "data/player_skills.h"

@@ -1,5 +1,6 @@
 // How somebody becomes better, on the pages of a hero, a trick and a tower.
 #include "config/all_tables.h"
+#include "config/heroes/roles.h"
 #include "core/number_format.h"
 #include "data/common_goods.h"
 #include "data/player_roles.h"

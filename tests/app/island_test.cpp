@@ -1,6 +1,8 @@
 // The island as a player has it: what is pressed there, what grows, and what its managers ask the servers.
 #include "app/island_managers.h"
 #include "config/all_tables.h"
+#include "config/scene_music.h"
+#include "config/trade/property_tables.h"
 #include "core/audio_manager.h"
 #include "core/settings.h"
 #include "data/emergent_messages.h"

@@ -1,5 +1,6 @@
 // The chosen hero is alive on his page, and tricks are tried out on theirs.
 #include "config/all_tables.h"
+#include "config/heroes/roles.h"
 #include "engine/pictures/camera.h"
 #include "screens/team/team_form.h"
 #include "tests/app/shown_scene.h"

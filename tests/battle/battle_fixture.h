@@ -8,6 +8,7 @@
 #include "base/json.h"
 #include "battle/paths.h"
 #include "config/heroes/action_nodes.h"
+#include "config/heroes/roles.h"
 #include "tests/config/game_tables.h"
 
 #include <gtest/gtest.h>

@@ -4,6 +4,9 @@
 //     HOUR=1 LUCK=3 build/release/test_battle --gtest_filter='FirstHour.*'  # other lives
 #include "base/parallel.h"
 #include "battle/manager/player_battle.h"
+#include "config/battle/waves.h"
+#include "config/heroes/roles.h"
+#include "config/trade/upgrade_needs.h"
 #include "core/global_state.h"
 #include "data/player_goods.h"
 #include "data/player_roles.h"

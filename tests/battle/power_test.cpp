@@ -1,5 +1,6 @@
 #include "battle/power.h"
 #include "config/heroes/coefficients.h"
+#include "config/heroes/supply_ship.h"
 #include "role/role_fixture.h"
 
 namespace pelagor {

@@ -5,6 +5,8 @@
 #include "battle/manager/battle.h"
 #include "battle/skill/events.h"
 #include "battle/skill/skill_set.h"
+#include "config/battle/waves.h"
+#include "config/heroes/skills.h"
 #include "tests/battle/battle_fixture.h"
 #include "tests/config/attributes.h"
 

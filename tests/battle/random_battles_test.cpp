@@ -3,7 +3,12 @@
 // PELAGOR_BATTLES=5000 fights so many, PELAGOR_BATTLE=17 begins with that one, and ends with it when nobody says how many.
 #include "battle/manager/battle.h"
 #include "battle/skill/actions.h"
+#include "config/battle/battle_ai.h"
 #include "config/battle/stage_waves.h"
+#include "config/battle/waves.h"
+#include "config/heroes/models.h"
+#include "config/heroes/roles.h"
+#include "config/heroes/skills.h"
 #include "core/code_text.h"
 #include "tests/battle/battle_fixture.h"
 #include "tests/config/attributes.h"
@@ -146,7 +151,7 @@ struct ChaoticBattle {
 
     ChaoticBattle(const Ingredients& all, int seed)
         : chaos(std::uint64_t(seed)), context(*all.tables, views, std::uint64_t(seed)), map(context, chaos.any(mapPlans().Maps)) {
-        TableFiles().load(all.tables->BasicSkills, randomSkills(chaos, all));
+        rewrite(*all.tables, all.tables->BasicSkills, randomSkills(chaos, all));
         auto type = ENUM_BattleType(chaos.below(0, 4));
         bool isBetweenPlayers = type == ENUM_BattleType::PlayerFight;
         auto& minds = all.tables->BasicBattleAITroops;

@@ -1,5 +1,6 @@
 // A battle as the player sees it.
 #include "battle_scene/controls/battle_handler.h"
+#include "config/world/area_table.h"
 
 #include "battle/behaviour/controller.h"
 #include "battle/manager/player_battle.h"

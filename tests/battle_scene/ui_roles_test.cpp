@@ -1,5 +1,6 @@
 // Heroes on screens outside a battle.
 #include "battle_scene/ui_role_spawners.h"
+#include "config/heroes/roles.h"
 
 #include "battle/behaviour/controller.h"
 #include "battle_scene/controls/battle_handler.h"

@@ -3,6 +3,7 @@
 #include "config/attic/game_info.h"
 #include "config/attic/layout.h"
 #include "config/attic/reasoning.h"
+#include "config/world/activities.h"
 #include "tests/config/game_tables.h"
 
 #include <gtest/gtest.h>

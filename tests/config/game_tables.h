@@ -3,7 +3,9 @@
 #include "base/files.h"
 #include "base/json.h"
 #include "config/all_tables.h"
+#include "config/reading/table_loader.h"
 #include "core/fixed_texts.h"
+#include "tests/config/table_files.h"
 
 #include <memory>
 
@@ -15,6 +17,12 @@ inline std::unique_ptr<ConfigTables> loadGameTables() {
     for (auto& entry : tables->Queue())
         if (!entry.Table.LoadNow(*entry.Source, entry.FileName)) throw DataError("no table " + entry.FileName);
     return tables;
+}
+
+// Gives one of them rows that a test writes.
+inline void rewrite(const ConfigTables& tables, const ConfigTableBase& table, const std::string& text) {
+    for (auto& entry : tables.Queue({}, {}))
+        if (&entry.Table == &table) TableFiles().load(entry.Table, text);
 }
 
 }  // namespace pelagor

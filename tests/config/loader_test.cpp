@@ -56,17 +56,17 @@ protected:
     BasicDataLoader loader;
 };
 
-TEST_F(LoaderTest, FiveAtATimeBatchAfterBatch) {
-    files->files = {{"slow", ""}, {"a", ""}, {"b", ""}};
+TEST_F(LoaderTest, AtMostFiveAtATime) {
+    files->files = {{"slow", ""}, {"a", ""}};
     std::vector<std::unique_ptr<TestTable>> tables;
     std::vector<std::pair<ConfigTableBase*, std::string>> queue;
     for (int i = 0; i < 12; ++i) {
         tables.push_back(std::make_unique<TestTable>(tale));
-        queue.emplace_back(tables.back().get(), i == 0 ? "slow" : i < 5 ? "a" : "b");
+        queue.emplace_back(tables.back().get(), i == 0 ? "slow" : "a");
     }
     load(queue);
     EXPECT_EQ(result, true);
-    EXPECT_EQ(tale.text.find('b'), std::string_view("a a a a slow ").size()) << tale.text;
+    EXPECT_TRUE(tale.text.starts_with("a a a a slow ")) << tale.text;  // which keeps back the sixth
     EXPECT_LE(tale.most, 5);
     EXPECT_TRUE(PGGlobal.IsActive);
 }

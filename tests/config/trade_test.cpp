@@ -1,4 +1,8 @@
 // Whatever is bought, swapped, opened and sold in a ring: nobody ends with more than they began with.
+#include "config/trade/commodities.h"
+#include "config/trade/exchanges.h"
+#include "config/trade/lucky_bags.h"
+#include "config/trade/property_tables.h"
 #include "core/codes.h"
 #include "tests/config/game_tables.h"
 

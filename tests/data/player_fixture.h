@@ -3,6 +3,7 @@
 #include "base/log.h"
 #include "base/main_thread.h"
 #include "config/all_tables.h"
+#include "config/reading/table_loader.h"
 #include "core/fixed_texts.h"
 #include "core/global_state.h"
 #include "data/data_center.h"

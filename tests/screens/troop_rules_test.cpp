@@ -1,4 +1,5 @@
 // What levels, stars, talents and tricks cost, by the sample game's own tables.
+#include "config/heroes/roles.h"
 #include "config/trade/goods.h"
 #include "data/player_goods.h"
 #include "data/player_roles.h"

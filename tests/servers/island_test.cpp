@@ -1,5 +1,8 @@
 // Buildings, ideas and films, as the servers reckon them.
 #include "config/all_tables.h"
+#include "config/trade/ads.h"
+#include "config/trade/property_tables.h"
+#include "config/trade/upgrade_needs.h"
 #include "core/codes.h"
 #include "data/player_buildings.h"
 #include "requests/island.h"

@@ -1,6 +1,9 @@
 // Store, exchange, backpack: whatever is refused costs nothing.
 #include "base/random.h"
 #include "config/all_tables.h"
+#include "config/trade/commodities.h"
+#include "config/trade/exchanges.h"
+#include "config/trade/property_tables.h"
 #include "core/codes.h"
 #include "tests/servers/asking.h"
 

@@ -1,5 +1,8 @@
 // What players find when they come, and what the servers make of wrong clocks, other versions and a full disk.
 #include "config/all_tables.h"
+#include "config/trade/commodities.h"
+#include "config/trade/property_tables.h"
+#include "config/world/illustrations.h"
 #include "core/code_text.h"
 #include "core/codes.h"
 #include "servers/letters.h"

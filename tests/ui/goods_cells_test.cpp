@@ -1,4 +1,6 @@
 // Items on the screen: prizes of a stage, and what a lucky bag holds.
+#include "config/trade/lucky_bags.h"
+#include "config/trade/property_tables.h"
 #include "data/player_stuff.h"
 #include "tests/config/attributes.h"
 #include "tests/ui/screens.h"

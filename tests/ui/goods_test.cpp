@@ -1,4 +1,8 @@
 // Items with amounts: what they say of themselves, and how many the player has.
+#include "config/heroes/skills.h"
+#include "config/trade/lucky_bags.h"
+#include "config/trade/property_tables.h"
+#include "config/trade/upgrade_needs.h"
 #include "data/player_goods.h"
 #include "data/player_roles.h"
 #include "tests/config/attributes.h"

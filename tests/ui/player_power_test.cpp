@@ -1,4 +1,6 @@
 #include "config/heroes/coefficients.h"
+#include "config/heroes/roles.h"
+#include "config/heroes/skills.h"
 #include "tests/data/player_fixture.h"
 #include "ui/player/player_power.h"
 

@@ -1,4 +1,7 @@
 // What servers give: who gets the screen, what is used at once, and of what a line tells.
+#include "config/heroes/roles.h"
+#include "config/heroes/skills.h"
+#include "config/trade/property_tables.h"
 #include "core/global_state.h"
 #include "data/player_goods.h"
 #include "tests/config/attributes.h"

@@ -1,3 +1,4 @@
+#include "config/trade/property_tables.h"
 #include "screens.h"
 
 #include "core/global_state.h"

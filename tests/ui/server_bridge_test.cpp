@@ -1,3 +1,4 @@
+#include "config/global_params.h"
 #include "screens.h"
 
 #include "core/global_state.h"

@@ -1,3 +1,4 @@
+#include "config/scene_music.h"
 #include "core/audio_manager.h"
 #include "engine/objects/object_files.h"
 #include "engine/sound/audio_source.h"

@@ -3,6 +3,7 @@
 #include "battle/skill/registry.h"
 #include "battle/skill/timed_effect.h"
 #include "config/all_tables.h"
+#include "config/heroes/coefficients.h"
 
 #include <algorithm>
 #include <bit>

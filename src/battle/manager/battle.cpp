@@ -3,6 +3,7 @@
 #include "battle/logic/battle_ai.h"
 #include "battle/logic/waves.h"
 #include "config/all_tables.h"
+#include "config/heroes/roles.h"
 
 namespace pelagor {
 

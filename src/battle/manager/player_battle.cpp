@@ -1,7 +1,10 @@
 #include "battle/manager/player_battle.h"
 
 #include "config/all_tables.h"
+#include "config/battle/battle_ai.h"
 #include "config/battle/stage_waves.h"
+#include "config/battle/waves.h"
+#include "config/heroes/fight_cards.h"
 #include "data/data_center.h"
 #include "data/player_skills.h"
 #include "data/player_teams.h"

@@ -3,6 +3,7 @@
 #include "battle/role.h"
 #include "battle/skill/events.h"
 #include "config/all_tables.h"
+#include "config/heroes/models.h"
 
 namespace pelagor {
 

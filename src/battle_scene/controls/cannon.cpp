@@ -2,6 +2,7 @@
 
 #include "battle/skill/skill_set.h"
 #include "config/all_tables.h"
+#include "config/heroes/models.h"
 #include "data/data_center.h"
 
 namespace pelagor {

@@ -2,6 +2,8 @@
 
 #include "base/numbers.h"
 #include "config/all_tables.h"
+#include "config/global_params.h"
+#include "config/heroes/models.h"
 #include "data/data_center.h"
 #include "engine/motion/easing.h"
 #include "engine/objects/stage.h"

@@ -1,6 +1,7 @@
 #include "battle_scene/controls/soul_stones.h"
 
 #include "config/all_tables.h"
+#include "config/heroes/models.h"
 #include "data/data_center.h"
 #include "ui/items/skill_description.h"
 #include "ui/parts/simple_click.h"

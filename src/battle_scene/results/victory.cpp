@@ -2,6 +2,7 @@
 
 #include "battle_scene/results/sounds.h"
 #include "config/all_tables.h"
+#include "config/heroes/models.h"
 #include "core/code_text.h"
 #include "core/codes.h"
 #include "core/number_format.h"

@@ -2,6 +2,8 @@
 
 #include "base/text.h"
 #include "config/all_tables.h"
+#include "config/trade/property_tables.h"
+#include "config/world/activities.h"
 #include "core/code_text.h"
 
 #include <algorithm>

@@ -1,7 +1,8 @@
 #include "config/attic/go.h"
 
-#include "config/attic/layout.h"
 #include "config/all_tables.h"
+#include "config/attic/layout.h"
+#include "config/global_params.h"
 
 #include <algorithm>
 

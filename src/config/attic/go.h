@@ -9,7 +9,7 @@
 
 namespace pelagor {
 
-struct ConfigTables;
+class ConfigTables;
 
 enum class ENUM_StepMine_ItemType {
     Cover = -1, None, Trap, Landmine, Monster, Boss, Restore, Ladder,

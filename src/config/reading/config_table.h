@@ -25,10 +25,10 @@ public:
     bool LoadNow(const TableSource& source, const std::string& fileName);
     bool IsLoaded() const { return loaded_; }
 
-protected:
-    // For the constructor: the tables that this one reads from.
+    // Before any load: the tables that this one reads from.
     void AddDependency(const ConfigTableBase& table) { dependencies_.push_back(&table); }
 
+protected:
     // What a table holds is looked up and replaced under its lock: a reload may run while late answers still come in.
     template <class Held> Held replace(Held& held, Held next = {}) {
         std::lock_guard guard(lock_);

@@ -5,7 +5,6 @@
 #include "core/global_state.h"
 
 #include <algorithm>
-#include <span>
 
 namespace pelagor {
 
@@ -30,19 +29,20 @@ void BasicDataLoader::BeginLoad(std::vector<TableLoadClosure> entries, Delegate<
 }
 
 bool BasicDataLoader::loadAll(const std::vector<TableLoadClosure>& entries) {
-    constexpr std::size_t batch = 5;
+    constexpr std::size_t atOnce = 5;
     bool ok = true;
-    int reported = 0;
-    for (std::size_t from = 0; from < entries.size(); from += batch) {
-        auto tables = std::span(entries).subspan(from, std::min(batch, entries.size() - from));
-        for (auto& [source, table, fileName] : tables) table.StartLoad(*source, fileName);
-        for (auto& [source, table, fileName] : tables) {
-            table.WaitForLoad();
-            progress_ = float(++reported) / float(entries.size());
-            if (table.IsLoaded()) continue;
-            logError("Table is not loaded: " + fileName);
-            ok = false;
+    std::size_t begun = 0;
+    for (std::size_t ended = 0; ended < entries.size(); ++ended) {
+        for (; begun < std::min(ended + atOnce, entries.size()); ++begun) {
+            auto& [source, table, fileName] = entries[begun];
+            table.StartLoad(*source, fileName);
         }
+        auto& [source, table, fileName] = entries[ended];
+        table.WaitForLoad();
+        progress_ = float(ended + 1) / float(entries.size());
+        if (table.IsLoaded()) continue;
+        logError("Table is not loaded: " + fileName);
+        ok = false;
     }
     return ok;
 }

@@ -1,5 +1,5 @@
-// Loads the configuration tables in the background, five at a time. A batch waits for the whole one before it: while they
-// are read, texts of a table show messages and prepared teams ask for models.
+// Loads the configuration tables in the background, at most five at a time. Each waits for those that it depends on, so these
+// stand before it in the queue.
 #pragma once
 #include "base/delegate.h"
 #include "config/reading/config_table.h"

@@ -1,6 +1,8 @@
 #include "screens/home/floating_island.h"
 
 #include "config/all_tables.h"
+#include "config/heroes/models.h"
+#include "config/heroes/roles.h"
 #include "data/data_center.h"
 #include "engine/motion/clip_player.h"
 #include "engine/objects/stage.h"

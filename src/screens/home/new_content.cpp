@@ -1,6 +1,8 @@
 #include "screens/home/new_content.h"
 
 #include "config/all_tables.h"
+#include "config/world/area_table.h"
+#include "config/world/illustrations.h"
 #include "data/data_center.h"
 #include "data/growth.h"
 #include "data/player_goods.h"

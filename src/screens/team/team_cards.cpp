@@ -1,6 +1,7 @@
 #include "screens/team/team_cards.h"
 
 #include "config/all_tables.h"
+#include "config/heroes/models.h"
 #include "data/data_center.h"
 #include "screens/team/team_bench.h"
 #include "screens/team/team_toolbar.h"

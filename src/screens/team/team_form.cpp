@@ -1,6 +1,7 @@
 #include "screens/team/team_form.h"
 
 #include "config/all_tables.h"
+#include "config/global_params.h"
 #include "data/data_center.h"
 #include "data/player_roles.h"
 #include "data/player_skills.h"

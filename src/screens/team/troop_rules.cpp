@@ -1,6 +1,8 @@
 #include "screens/team/troop_rules.h"
 
 #include "config/all_tables.h"
+#include "config/heroes/models.h"
+#include "config/trade/upgrade_needs.h"
 #include "data/data_center.h"
 #include "data/player_roles.h"
 #include "data/player_skills.h"

@@ -1,6 +1,9 @@
 #include "screens/world_map/stage_detail.h"
 
 #include "config/all_tables.h"
+#include "config/battle/waves.h"
+#include "config/heroes/models.h"
+#include "config/heroes/skills.h"
 #include "data/stage_detail.h"
 #include "engine/screens/raw_image.h"
 #include "ui/cells.h"

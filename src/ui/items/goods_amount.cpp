@@ -2,6 +2,10 @@
 
 #include "base/text.h"
 #include "config/all_tables.h"
+#include "config/heroes/models.h"
+#include "config/heroes/roles.h"
+#include "config/heroes/skills.h"
+#include "config/trade/property_tables.h"
 #include "core/codes.h"
 #include "core/fixed_texts.h"
 #include "data/data_center.h"

@@ -1,6 +1,10 @@
 #include "ui/items/reward_cards.h"
 
 #include "config/all_tables.h"
+#include "config/heroes/enhance.h"
+#include "config/heroes/models.h"
+#include "config/heroes/roles.h"
+#include "config/heroes/skills.h"
 #include "core/codes.h"
 #include "data/data_center.h"
 #include "engine/screens/raw_image.h"

@@ -3,6 +3,7 @@
 #include "battle/counted_role.h"
 #include "battle/power.h"
 #include "config/all_tables.h"
+#include "config/heroes/coefficients.h"
 #include "data/data_center.h"
 #include "data/player_skills.h"
 #include "data/player_teams.h"

@@ -2,6 +2,7 @@
 
 #include "base/random.h"
 #include "config/all_tables.h"
+#include "config/scene_music.h"
 #include "core/audio_manager.h"
 #include "core/game_message.h"
 #include "data/data_center.h"

@@ -1,4 +1,5 @@
 #include "battle/logic/battle_ai.h"
+#include "config/heroes/fight_cards.h"
 
 #include "battle/manager/battle.h"
 #include "tests/battle/battle_fixture.h"

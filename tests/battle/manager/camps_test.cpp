@@ -1,4 +1,7 @@
 #include "battle/manager/battle.h"
+#include "config/battle/battle_ai.h"
+#include "config/heroes/fight_cards.h"
+#include "config/heroes/skills.h"
 
 #include "battle/behaviour/controller.h"
 #include "battle/skill/skill_set.h"

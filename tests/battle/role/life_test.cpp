@@ -1,4 +1,5 @@
 #include "battle/spawning.h"
+#include "config/heroes/roles.h"
 #include "role_fixture.h"
 #include "tests/battle/battle_fixture.h"
 

@@ -11,8 +11,9 @@
 #include "battle/skill/skill.h"
 #include "battle/skill/skill_set.h"
 #include "config/all_tables.h"
+#include "config/heroes/coefficients.h"
 #include "tests/config/attributes.h"
-#include "tests/config/table_files.h"
+#include "tests/config/game_tables.h"
 
 namespace pelagor {
 
@@ -59,7 +60,7 @@ protected:
         for (auto& [code, value] : values)
             rows += (rows.empty() ? "" : ",") + std::string("{\"code\":\"13-01-") + std::to_string(code) + "\",\"value\":" +
                     numberText(value) + "}";
-        TableFiles().load(tables.BasicRoleAttrCoefficients, "{\"Attrs\":[{\"Coefficients\":[" + rows + "]}]}");
+        rewrite(tables, tables.BasicRoleAttrCoefficients, "{\"Attrs\":[{\"Coefficients\":[" + rows + "]}]}");
     }
 
     static std::shared_ptr<Data_Role> record(const Attributes& attrs, const Enhancements& enhancements = {}) {

@@ -1,6 +1,7 @@
 #include "screens/team/showcase/role_show.h"
 
 #include "config/all_tables.h"
+#include "config/heroes/roles.h"
 #include "data/data_center.h"
 #include "engine/objects/stage.h"
 #include "screens/team/showcase/role_control.h"
