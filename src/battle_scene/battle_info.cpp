@@ -19,6 +19,13 @@ static BattleGameInfo::Growth::Level levelOf(const Data_Role& soldier) {
 }
 static BattleGameInfo::Growth::Level levelOfPlayer() { return {PGGlobal.PlayerLevel, data().PlayerExperience(), data().PlayerLevelMaxExp()}; }
 
+// The stages of a row have their own light and weather, if there are any.
+static void setMood(Object& map) {
+    auto [area, line, number] = BattleStageLauncher::GetCurrentBattleStage();
+    auto mood = "FightMood_" + std::to_string(area) + '-' + std::to_string(line);
+    if (stage().assets.load<Object>(mood)) stage().instantiate(mood, &map);
+}
+
 bool BattleGameInfo::Open(IBattleServer* server) {
     if (!Entry->Stage) return false;
     auto& name = Entry->Stage->SceneCode;
@@ -26,6 +33,7 @@ bool BattleGameInfo::Open(IBattleServer* server) {
     auto plan = plans ? plans->GetMap(name) : nullptr;
     Views = std::make_unique<BattleSceneViews>(BattleStage::Open(name));
     if (!plan || !Views->Stage.map) return false;
+    setMood(*Views->Stage.map);
 
     Context = std::make_unique<BattleContext>(data().Tables, *Views);
     Map = std::make_unique<BattleMap>(*Context, *plan);
