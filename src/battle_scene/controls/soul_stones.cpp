@@ -11,7 +11,7 @@
 namespace pelagor {
 
 constexpr int offered = 4;
-constexpr float wordsWidth = 400;
+constexpr float wordsWidth = 320;
 
 void UI_SoulStone::UpdateData(const DataUI_SoulStone& stone) {
     img_Icon->sprite = data().Tables.BasicModels.GetIconName(stone.Skill->ModelCode());
@@ -56,15 +56,23 @@ void UIToolbar_SoulStonePreview::OnClickEvent(const Ref<SimpleClick>& crystal) {
     explain();
 }
 
-// As near as it can be without leaving the screen or covering the top bar. So many stones are explained.
-void UIToolbar_SoulStonePreview::placeAtCrystal(std::size_t explained) {
-    constexpr Vec2 reach{331, 279}, words{460, 215};  // from the middle to the outer ends of the stones; what stands beside them
-    constexpr float topBar = 170;
+// On the side with more room. Its tail points to the crystal.
+bool UIToolbar_SoulStonePreview::standAtCrystal(bool explains) {
+    constexpr float topBar = 170, hand = 250;                      // what lies above and below the fight
+    constexpr float toCrystal = 180, toTail = 112, forToggle = 90, edge = 30;
+    float apart = explains ? 330 : 252, width = apart * float(cells_.size()) + forToggle;
+    SetSizeDelta({width, sizeDelta().y});
+    for (std::size_t i = 0; i < cells_.size(); ++i)
+        cells_[i].Stone->SetAnchoredPosition({apart * (float(i) + 0.5f) - width / 2, 0});
+
     auto canvas = object()->parent();
-    Vec2 at = WorldToCanvasPosition(*canvas, toWorld(*crystal_, {0, 2, 0})), edge = ownRect(*canvas).size / 2 - reach;
-    float left = explained > 0 ? words.x : 0, right = explained > 1 ? words.x : 0;
-    float top = topBar + (explained > 2 ? words.y : 0), bottom = explained > 3 ? words.y : 0;
-    SetAnchoredPosition({std::max(left - edge.x, std::min(at.x, edge.x - right)), std::max(bottom - edge.y, std::min(at.y, edge.y - top))});
+    Vec2 at = WorldToCanvasPosition(*canvas, toWorld(*crystal_, {0, 2, 0})), screen = ownRect(*canvas).size;
+    bool isAbove = at.y < (hand - topBar) / 2;
+    float side = isAbove ? 1 : -1, room = std::max(screen.x / 2 - edge - width / 2, 0.0f), x = std::clamp(at.x, -room, room);
+    SetAnchoredPosition({x, at.y + side * toCrystal});
+    moveTo(*img_Tail, {std::clamp(at.x - x, toTail - width / 2, width / 2 - toTail), -side * toTail});
+    img_Tail->rotation = Quat::euler({0, 0, isAbove ? 180.0f : 0.0f});
+    return isAbove;
 }
 
 void UIToolbar_SoulStonePreview::OnAddSoulStoneEvent(int index) {
@@ -106,20 +114,15 @@ void UIToolbar_SoulStonePreview::ShowDescription(bool shows) {
 
 void UIToolbar_SoulStonePreview::explain() {
     bool shows = toggle_Description->isSet();
-    placeAtCrystal(shows ? cells_.size() : 0);
+    bool isAbove = standAtCrystal(shows);
     for (std::size_t i = 0; i < cells_.size(); ++i) {
         auto& [stone, words] = cells_[i];
-        if (!shows) {
-            words->Hide();
-            continue;
-        }
-        words->Show();
-        words->SetDescription(stones_[i].Skill->Name(), simpleDescription(stones_[i].Skill->UIDesc()), "", {}, wordsWidth);
+        words->object()->setOn(shows);
+        if (!shows) continue;
+        words->SetDescription("", simpleDescription(stones_[i].Skill->UIDesc()), "", {}, wordsWidth);
         Vec2 at = GetLocalRelativePosition(*stone->object(), *object()), half = stone->sizeDelta() / 2;
-        if (i == 0) words->SetLeft(at - Vec2{half.x, 0}, 0);
-        if (i == 1) words->SetRight(at + Vec2{half.x, 0}, 0);
-        if (i == 2) words->SetTop(at + Vec2{0, half.y}, 0);
-        if (i == 3) words->SetDown(at - Vec2{0, half.y}, 0);
+        if (isAbove) words->SetTop(at + Vec2{0, half.y}, 0);
+        else words->SetDown(at - Vec2{0, half.y}, 0);
         words->object()->moveToFront();
     }
 }

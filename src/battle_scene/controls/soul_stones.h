@@ -28,7 +28,7 @@ private:
     Ref<Text> txt_Name = child("txt_Name");
 };
 
-// The ring of stones that opens at a crystal. While it explains them the battle stands still.
+// The strip of stones that opens at a crystal. While it explains them the battle stands still.
 class UIToolbar_SoulStonePreview : public IUserInterface_Window {
 public:
     static constexpr auto Asset = "uiToolbar_SoulStonePreview";
@@ -47,7 +47,7 @@ private:
     void OnAddSoulStoneEvent(int index);
     void ShowDescription(bool shows);
     void explain();
-    void placeAtCrystal(std::size_t explained);
+    bool standAtCrystal(bool explains);            // above it, or else below
 
     BattleGameInfo* info_ = nullptr;
     Ref<UISystem_Battle_Speed> speed_;
@@ -55,6 +55,7 @@ private:
     std::vector<Cell> cells_;
     Ref<Object> crystal_;                          // at which it is open
     Ref<Toggle> toggle_Description = child("toggle_Description");
+    Ref<Object> img_Tail = child("img_Tail");
 };
 
 }  // namespace pelagor
