@@ -101,9 +101,7 @@ void BattleGameManager::AskForEnd(const DMServerHandler::FoughtStage& fight) {
         if (status.ResultCode == cantBeWritten) return OfferToAskAgain(fight, Message::Refused + cantBeWritten);
         if (!status.Success) return handler_->ShowUIError(status);
         info_.SetGainParams(gains);
-        bool gaveUp = !fight.Victory && info_.Battle->GetBattletowerCurrentHP(0) > 0;
-        float pause = gaveUp ? 0 : 1.8f;  // to see the tower fall and the winners cheer
-        handler_->schedule(fight.Victory ? &MonoUI_BattleHandler::ShowGameVictory : &MonoUI_BattleHandler::ShowGameOver, pause);
+        handler_->ShowResult(fight.Victory);
     }));
 }
 

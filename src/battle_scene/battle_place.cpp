@@ -22,7 +22,7 @@ void BattlePlace::Go(Vec3 position, Quat rotation) {
 void BattlePlace::animate() {
     if (!isThere_) return;
     float part = clock_->Ahead / BattleClock::Step + 0.5f;
-    object()->position = blend(before_, position_, part);
+    object()->position = blend(before_, position_, part) + Beside;
     object()->rotation = Quat::blend(rotationBefore_, rotation_, part);
     OnMoved();
 }

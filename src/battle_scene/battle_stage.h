@@ -9,6 +9,7 @@ struct BattleStage {
     Ref<Object> canvas;               // in the world: what floats above them
     Ref<BattlePoolManager> pools;
     float modelScale = 1.7f;
+    float figureSpread = 1.2f;        // units that figures stand beside their line, at most
     float towardsPlayer = 28;         // degrees that everybody turns to him: nobody shows only the side of a face
 
     static BattleStage Open(std::string_view map);  // in the scene "Battle"; without such a map there is none

@@ -56,8 +56,9 @@ void InitialActiveStageMonsterObjects(const BattleGameInfo& info) {
     for (auto& skill : tables.BasicSkills.GetAllSkills())  // they share a few glows and shots
         if (auto model = tables.BasicModels.GetModel(skill->ModelCode())) preloadActions(pools, *model);
     for (auto glow : {"battle_hit", "battle_burst", "battle_heal"}) pools.Preload(glow);
-    for (auto small : {"battle_hurt", "battle_bar_1", "battle_bar_2", "battle_bar_3", "battle_number_0", "battle_number_1", "battle_number_2",
-                       "battle_number_3", "battle_number_4", "battle_number_5", "battle_status", "battle_life"}) stage().assets.load<Object>(small);
+    for (auto small : {"battle_hurt", "tower_shakes", "battle_bar_1", "battle_bar_2", "battle_bar_3", "battle_number_0", "battle_number_1",
+                       "battle_number_2", "battle_number_3", "battle_number_4", "battle_number_5", "battle_status", "battle_life"})
+        stage().assets.load<Object>(small);
 }
 
 }  // namespace pelagor

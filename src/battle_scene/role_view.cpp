@@ -3,10 +3,10 @@
 #include "battle/role.h"
 #include "battle/role/model_record.h"
 #include "battle/skill/skill.h"
+#include "base/random.h"
 #include "battle_scene/fight_sound.h"
 #include "config/heroes/action_nodes.h"
 #include "config/heroes/models.h"
-#include "engine/motion/clip_player.h"
 #include "engine/pictures/renderers.h"
 
 #include <numbers>
@@ -15,7 +15,13 @@ namespace pelagor {
 
 constexpr Color ourOutline{0.1f, 0.16f, 0.36f}, theirOutline{0.36f, 0.1f, 0.1f};
 constexpr float flashStrength = 2.4f;  // of a light that multiplies a body's own tints, so that its shape stays
-constexpr auto hurtMotion = "battle_hurt";
+constexpr auto hurtMotion = "battle_hurt", towerHurtMotion = "tower_shakes", readyMotion = "ready";
+
+// The same for each number, and never far from even: from -1 to 1.
+static Vec3 placeBeside(int number) {
+    auto spread = [&](double step) { return float(std::remainder(number * step, 1)) * 2; };
+    return {spread(0.7549) * 0.67f, 0, spread(0.5698)};
+}
 
 RoleView::RoleView(const BattleStage& stage, IRole& role)
     : stage_(stage), role_(role), stand_(pelagor::stage().create("Role", stage.map.get())), place_(stand_->add<BattlePlace>()), signs_(stage, role, stand_) {
@@ -30,7 +36,14 @@ RoleView::RoleView(const BattleStage& stage, IRole& role)
     outline(*model, role.IsSoldierSide() ? ourOutline : theirOutline);
     clips_ = model->getOrAdd<ClipPlayer>();
     clips_->playsAtStart = false;
+    if (role.IsUnitKind) place_->Beside = placeBeside(role.InstanceID) * stage.figureSpread;
+    worn_ = clips_->state("worn");
+    if (!worn_) return;
+    worn_->speed = 0;
+    clips_->playOnTop("worn");
 }
+
+RoleView& RoleView::Of(const IRole& role) { return static_cast<RoleView&>(role.BodyProxy->RoleView()); }
 
 RoleView::~RoleView() {
     ReleaseAllViews();
@@ -44,19 +57,45 @@ RoleView::~RoleView() {
 
 void RoleView::Update(const BattleTransformProxy& place) {
     constexpr float turns = 0.2f;  // of the rest, in each step
-    rotation_ = Quat::blend(rotation_, facing(place.Forward), turns);
-    place_->Go(place.Position, rotation_);
+    Vec3 forward = place.Forward;
+    position_ = cheersAt_ ? runOn(forward) : place.Position;
+    rotation_ = Quat::blend(rotation_, facing(forward), turns);
+    place_->Go(position_, rotation_);
+}
+
+void RoleView::CheerAt(Vec3 place) {
+    cheersAt_ = place;
+    cheers_ = false;
+    if (!clip("battle_walk")) return;
+    clips_->state("battle_walk")->speed = 2;
+    clips_->fadeTo("battle_walk", 0.12f);
+}
+
+Vec3 RoleView::runOn(Vec3& forward) {
+    constexpr float pace = 15;  // units a second
+    Vec3 rest = *cheersAt_ - position_;
+    float step = pace * role_.Context.Clock.Frame;
+    if (length(rest) > step) {
+        forward = normal(rest);
+        return position_ + forward * step;
+    }
+    if (!std::exchange(cheers_, true) && clip("battle_cheer")) {
+        clips_->state("battle_cheer")->time = cheersAfter();
+        clips_->fadeTo("battle_cheer", 0.12f);
+    }
+    return *cheersAt_;
 }
 
 Quat RoleView::facing(Vec3 forward) const {
     constexpr float degrees = 180 / std::numbers::pi_v<float>, player = 180;  // he looks from -z
     float yaw = std::atan2(forward.x, forward.z) * degrees, rest = std::remainder(player - yaw, 360.0f);
-    float most = cheers_ ? 180 : stage_.towardsPlayer;
+    float most = cheers_ ? 180 : stage_.towardsPlayer * (role_.IsTowerKind ? 2 : 1);  // towers have their faces in front
     return Quat::axis({0, 1, 0}, yaw + std::clamp(rest, -most, most));
 }
 
 void RoleView::show() {
     flash();
+    showWear();
     if (isReleased_ || !role_.BodyProxy) return;
     signs_.Update();
     status_.UpdatePositions(*role_.BodyProxy);
@@ -76,16 +115,18 @@ Ref<ClipState> RoleView::clip(const std::string& name) {
 }
 
 void RoleView::PlayMotion(const SkillActionNode& motion, float speed) {
+    if (cheersAt_) return;
     auto state = clip(motion.NodeName);
     if (state->clip.wrap == Wrap::Default) state->wrap = motion.Flag(NodeParam::Loops) ? Wrap::Loop : Wrap::Hold;
     constexpr float stride = 3.3f;  // units a second that the clips of walking are made for
     bool walks = motion.EventCode == Action::Walk || motion.EventCode == Action::Run;
     cheers_ = motion.EventCode == Action::Victory;
     state->speed = walks && speed > 0 ? role_.MoveSpeed() / stride : speed;
-    state->time = cheers_ ? 0.13f * float(role_.InstanceID % 6) : 0;  // one after the other
+    state->time = cheers_ ? cheersAfter() : 0;
     clips_->fadeTo(motion.NodeName, 0.12f);
 }
 
+float RoleView::cheersAfter() const { return 0.13f * float(role_.InstanceID % 6); }  // one after the other
 void RoleView::StopMotion() { clips_->stop(); }
 void RoleView::PlaySound(const std::string& name) { playFightSound(name); }
 
@@ -94,16 +135,32 @@ void RoleView::PlaySound(const std::string& name) { playFightSound(name); }
 void RoleView::ShowHPChange(int amount, bool burst) {
     signs_.ShowHPChange(amount, burst);
     if (amount == 0) return;
-    bool isHurt = amount < 0;
+    bool isHurt = amount < 0, isTower = role_.IsTowerKind;
+    auto& body = *role_.BodyProxy;
     auto wound = burst ? "battle_burst" : "battle_hit";
     auto glow = stage_.pools->TakeEffect(isHurt ? wound : "battle_heal");
     glow->object()->setParent(stand_->parent().get());
-    glow->object()->position = stand_->position + Vec3(0, role_.BodyProxy->Height * 0.8f, -1);  // before it, as the player sees it
+    Vec3 at = Vec3(0, body.Height * 0.8f, -1);  // before it, as the player sees it
+    if (isHurt && isTower) at = body.Forward * body.Radius + Vec3(0, body.Height * chance().between(0.15f, 0.55f), -1);  // where they stand
+    glow->object()->position = stand_->position + at;
     stage_.pools->ReleaseEffect(glow);
     if (!isHurt) return;
-    if (role_.IsTowerKind) return PlaySound("tower_hit");
-    PlaySound(burst ? "hit_heavy" : "hit_light");
-    if (clip(hurtMotion)) clips_->playOnTop(hurtMotion);  // it goes on walking and striking
+    PlaySound(isTower ? "tower_hit" : burst ? "hit_heavy" : "hit_light");
+    auto motion = isTower ? towerHurtMotion : hurtMotion;
+    bool isBusy = isTower && clips_->isPlaying(motion);
+    if (!isBusy && clip(motion)) clips_->playOnTop(motion);  // it goes on walking and striking
+}
+
+void RoleView::showWear() {
+    if (!worn_ || role_.IsDead) return;  // its fall begins where it stood
+    float wanted = std::min(3 * (1 - role_.HPRatio()), 2.0f), most = pelagor::stage().frameTime();
+    worn_->time += std::clamp(wanted - worn_->time, -most, most);
+}
+
+void RoleView::ShowCannon(bool isReady) {
+    auto state = clips_->state(readyMotion);
+    state->wrap = isReady ? Wrap::Loop : Wrap::Once;  // its last moment puts the light out
+    if (isReady && !state->playing()) clips_->playOnTop(readyMotion);
 }
 
 void RoleView::ReleaseAllViews() {
@@ -121,7 +178,7 @@ void RoleView::tint(Color color) {
 
 void RoleView::FlashColor(Color color, int milliseconds) {
     if (flash_.left > 0) return;
-    flash_.color = blend({}, color * flashStrength, 0.6f).with(1);
+    flash_.color = blend({}, color * flashStrength, role_.IsTowerKind ? 0.12f : 0.6f).with(1);  // a tower is a tenth of the picture
     flash_.length = flash_.left = float(milliseconds) / 1000;
     tint(flash_.color);
 }

@@ -1,19 +1,21 @@
 // A role of the battle as it is seen and heard: its model, its motions, and what floats above it. The battle says where it stands
-// and what it does; the model follows.
+// and what it does; the model follows. A tower also shows how much of its life is left, and its cannon.
 #pragma once
 #include "battle_scene/battle_place.h"
 #include "battle_scene/role_signs.h"
+#include "engine/motion/clip_player.h"
 
 namespace pelagor {
-
-class ClipPlayer;
-class ClipState;
 
 class RoleView : public RoleViewBase, private IStatusEffectView {
 public:
     RoleView(const BattleStage& stage, IRole& role);
     ~RoleView() override;
+    static RoleView& Of(const IRole& role);  // in a battle that is seen
     void StandOn(Object& place) { stand_->setParent(&place); }  // its map from now on
+    void ShowCannon(bool isReady);
+    void ShowShot() { clips_->playOnTop("fires"); }
+    void CheerAt(Vec3 place);                                   // runs there; the fight is over
 
     void Update(const BattleTransformProxy& place) override;
     float MotionLength(const SkillActionNode& motion) const override;
@@ -34,6 +36,9 @@ private:
     std::unique_ptr<IUI_SkillStatusEffectImage> ShowStatusEffect(const SkillStatusEffect& effect, Vec3 position) override;
     void TintBody(Color color) override { ChangeBodyColor(color); }
     Ref<ClipState> clip(const std::string& name);  // none without such an asset
+    Vec3 runOn(Vec3& forward);
+    float cheersAfter() const;
+    void showWear();
     void show();
     void flash();
     void tint(Color color);
@@ -45,11 +50,14 @@ private:
     Ref<BattlePlace> place_;
     Ref<PoolElement> model_;
     Ref<ClipPlayer> clips_;
+    Ref<ClipState> worn_;             // its pieces fall in the clip's first two seconds, one for each third of its life
     RoleSigns signs_;
     SkillStatusEffectTable status_{*this};
     Quat rotation_;
     Color bodyColor_;
     struct { Color color; float length = 0, left = 0; } flash_;
+    std::optional<Vec3> cheersAt_;
+    Vec3 position_;
     bool cheers_ = false, isReleased_ = false;
 };
 

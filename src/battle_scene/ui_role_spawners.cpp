@@ -29,7 +29,7 @@ IRole* GenerateSystemHandler_UI::GenerateRole(const RoleRef& data, Object* place
     IRole* role = owned(shown_.MakeModelRole(data));
     if (!role) return nullptr;
     roster_.AddRole(*role);
-    if (place) static_cast<RoleView&>(role->BodyProxy->RoleView()).StandOn(*place);
+    if (place) RoleView::Of(*role).StandOn(*place);
     role->Controller->ChangeToIdle();
     return role;
 }

@@ -67,7 +67,7 @@ struct ShownBattle : testing::Test {
 TEST_F(ShownBattle, FightersStandWhereTheBattleSays) {
     play(13.5f);
     std::vector<Vec3> seen;
-    for (auto& place : allBelow<BattlePlace>(views->Stage.map.get())) seen.push_back(place->object()->position);
+    for (auto& place : allBelow<BattlePlace>(views->Stage.map.get())) seen.push_back(place->object()->position - place->Beside);
     int fighters = 0;
     for (int camp : {0, 1})
         for (auto* role : battle->Camp(camp).Roster.LiveRoles().items()) {
@@ -129,7 +129,7 @@ TEST_F(ShownBattle, WhoWalksNeverStutters) {
     auto& monsters = battle->Camp(1).Roster.LiveRoles().items();
     auto* walker = *std::ranges::find_if(monsters, walks);
     auto seen = [&] {
-        auto isHis = [&](auto& place) { return length(place->object()->position - walker->Position()) < 0.2f; };
+        auto isHis = [&](auto& place) { return length(place->object()->position - place->Beside - walker->Position()) < 0.2f; };
         auto places = allBelow<BattlePlace>(views->Stage.map.get());
         return std::ranges::find_if(places, isHis)->get()->object()->position;
     };

@@ -22,11 +22,14 @@ void UIForm_Battle::SetData(BattleGameInfo& info, UISystem_Battle_Speed& speed) 
     top->SetData(info, speed);
     cards_ = createScreen<UIToolbar_RoleCardList_Battle>(RootUI());
     cards_->SetData(info);
-    createScreen<UI_Battle_SupplyShip>(RootUI())->SetData(info);
+    auto ship = createScreen<UI_Battle_SupplyShip>(RootUI());
+    ship->SetData(info);
     auto paths = createScreen<UIToolbar_Battle_Path>(RootUI());
     on(paths->OnShowFocusPath, &UIForm_Battle::OnShowFocusPathEvent);
     paths->SetPathNumbers(info.Map->SoldierSpawerNumbers());
-    createScreen<UI_BattletowerSkill>(RootUI())->SetData(info);
+    auto cannon = createScreen<UI_BattletowerSkill>(RootUI());
+    cannon->SetData(info);
+    hand_ = {cards_->RootUI(), ship->RootUI(), paths->RootUI(), cannon->RootUI(), child("toggle_Auto").object};
     createScreen<UIToolbar_SoulStonePreview>(RootUI())->SetData(info, speed);
     Initial_Auto();
     PlayBGM();
@@ -92,6 +95,7 @@ void UIForm_Battle::ShowStageDetailInfo() {
 
 void UIForm_Battle::OnBattleEnd() {
     if (option_->IsVisible()) option_->Hide();
+    for (auto& thing : hand_) thing->setOn(false);
 }
 
 void UIForm_Battle::Release() { MonoUI_System_EscapeHandler::Instance->RemoveLastAction(bind(this, &UIForm_Battle::OnPauseEvent)); }

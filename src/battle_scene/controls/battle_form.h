@@ -35,6 +35,7 @@ private:
     BattleGameInfo* info_ = nullptr;
     Ref<UISystem_Battle_Speed> speed_;
     Ref<UIToolbar_RoleCardList_Battle> cards_;
+    std::vector<Ref<Object>> hand_;           // what only a fight needs
     Ref<UIToolbar_Battle_Countdown> countdown_;
     Ref<UIMenu_Battle_Option> option_;
 };

@@ -27,6 +27,11 @@ void MonoUI_BattleHandler::SetupData(BattleGameInfo& info) {
     map->SetData(info);
     on(form_->OnShowFocusPath, [map](int path) { map->ShowSpawnLineSignpost(path); });
     form_->SetData(info, speed_);
+    lastBlow_ = object()->add<LastBlow>();
+    on(info.Battle->OnEnded, [this](bool isVictory) {
+        form_->OnBattleEnd();
+        lastBlow_->Show(*info_, isVictory);
+    });
     bool isLed = RegistTeaching();
     form_->OnCheckRestartTutorial = OnCheckRestartTutorial;
     if (!isLed) StartGame();
@@ -79,6 +84,13 @@ void MonoUI_BattleHandler::OnBattleNextStageEvent() {
 }
 
 // ---- its end ----
+
+Routine MonoUI_BattleHandler::ResultAfterLastBlow(bool isVictory) {
+    while (!lastBlow_->IsOver()) co_await nextFrame();
+    Mono_FightGameCamera::Instance->HandleInput = true;
+    if (isVictory) ShowGameVictory();
+    else ShowGameOver();
+}
 
 void MonoUI_BattleHandler::ShowGameVictory() {
     form_->OnBattleEnd();

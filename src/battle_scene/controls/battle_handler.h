@@ -2,6 +2,7 @@
 // to the scene's manager.
 #pragma once
 #include "battle_scene/controls/battle_form.h"
+#include "battle_scene/map/last_blow.h"
 #include "ui/scene/screen_handler.h"
 
 namespace pelagor {
@@ -22,6 +23,7 @@ public:
     static void RegisterParts();
     void SetupData(BattleGameInfo& info);
     void Release() override;
+    void ShowResult(bool isVictory) { start(ResultAfterLastBlow(isVictory)); }
     void ShowGameVictory();
     void ShowGameOver();
     void ShowUIError(DMServerResultStatus status);  // there is no way on but out
@@ -31,11 +33,13 @@ private:
     void OnBattleNextStageEvent();
     void paused(bool paused) override;
     Routine Countdown();
+    Routine ResultAfterLastBlow(bool isVictory);
     void BeginFight_Callback(DMServerResultStatus status);
 
     BattleGameInfo* info_ = nullptr;
     UISystem_Battle_Speed speed_;
     Ref<UIForm_Battle> form_;
+    Ref<LastBlow> lastBlow_;
 };
 
 }  // namespace pelagor

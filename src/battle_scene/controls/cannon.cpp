@@ -1,6 +1,7 @@
 #include "battle_scene/controls/cannon.h"
 
 #include "battle/skill/skill_set.h"
+#include "battle_scene/role_view.h"
 #include "config/all_tables.h"
 #include "config/heroes/models.h"
 #include "data/data_center.h"
@@ -12,6 +13,7 @@ void UI_BattletowerSkill::SetData(BattleGameInfo& info) {
     on(btn_Main->OnClick, [this] { info_->Battle->LaunchBattletowerCannon(0); });
     info.Battle->OnBattletowerCannonStatusChanged += bind(this, [this](bool isReady) { isMonsterInArea_ = isReady; });
     auto* tower = info.Battle->Camp(0).Roster.Battletower();
+    on(info.Battle->OnEnded, [this](bool) { SetReady(false); });
     auto cannon = tower ? tower->GetFirstTowerCannonDataSkill() : nullptr;
     auto model = cannon ? data().Tables.BasicModels.GetModel(cannon->ModelCode()) : nullptr;
     if (model) img_Icon->sprite = model->GetIconName();
@@ -23,7 +25,12 @@ void UI_BattletowerSkill::update() {
     float rest = tower->SkillSet->NextCoolDownInterval();
     float left = std::max(0.0f, std::trunc(float(tower->SkillSet->NextCoolDownTime() - info_->Context->Clock.Now)));
     img_CD->fill = rest > 0 ? 1 - left / rest : 1;
-    btn_Main->interactable = left == 0 && !tower->IsForceSkillNoReaction && isMonsterInArea_ && info_->Battle->IsFighting();
+    SetReady(left == 0 && !tower->IsForceSkillNoReaction && isMonsterInArea_ && info_->Battle->IsFighting());
+}
+
+void UI_BattletowerSkill::SetReady(bool canFire) {
+    btn_Main->interactable = canFire;
+    if (auto* tower = info_->Battle->Camp(0).Roster.Battletower()) RoleView::Of(*tower).ShowCannon(canFire);
 }
 
 }  // namespace pelagor

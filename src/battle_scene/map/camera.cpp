@@ -34,11 +34,21 @@ Routine Mono_FightGameCamera::GlideToMiddle() {
     desiredPoint_ = CheckMapEdge(worldPosition(*map_->m_CameraPointAfterStart));
 }
 
+void Mono_FightGameCamera::ShowEnd(Vec3 onMap) {
+    constexpr float near = 40, justNow = 1.5f;
+    showsEnd_ = true;
+    if (stage().realTime() - draggedAt_ < justNow) return;
+    mayLeaveMap_ = true;
+    pointSmooth_ = distanceSmooth_ = 0.25f;
+    desiredPoint_ = toWorld(*map_->object(), onMap);
+    desiredDistance_ = near;
+}
+
 // ---- the player ----
 
 void Mono_FightGameCamera::update() {
     auto& input = stage().input;
-    bool isFree = map_ && map_->IsFighting() && !HandleInput && stage().timeScale > 0;
+    bool isFree = map_ && (map_->IsFighting() || showsEnd_) && !HandleInput && stage().timeScale > 0;
     if (!isFree || input.touches.empty() || input.touches.front().over()) underMouseDown_ = false;
     else if (input.touches.front().phase == Touch::Began) underMouseDown_ = !input.overControl;
     if (underMouseDown_) dragOrPinch(input.touches);
@@ -49,6 +59,7 @@ void Mono_FightGameCamera::update() {
 void Mono_FightGameCamera::dragOrPinch(const std::vector<Touch>& touches) {
     constexpr float c_deltaPositionMultiple = 0.04f, c_zoomMultiple = 0.02f;
     float pixel = 720 / stage().input.screen.y;
+    draggedAt_ = stage().realTime();
     auto &a = touches.front(), &b = touches.back();
     if (touches.size() == 1) ControlMove(a.movement.x * pixel * c_deltaPositionMultiple, a.movement.y * pixel * c_deltaPositionMultiple);
     if (touches.size() != 2) return;
@@ -63,6 +74,7 @@ void Mono_FightGameCamera::ControlMove(float mx, float my) {
 
 void Mono_FightGameCamera::followTo(Vec3 point) {
     pointSmooth_ = dragged;
+    mayLeaveMap_ = false;
     desiredPoint_ = CheckMapEdge(point);
 }
 
@@ -81,12 +93,12 @@ void Mono_FightGameCamera::ControlRotate(float mx, float my) {
 void Mono_FightGameCamera::lateUpdate() {
     if (!map_) return;
     float dt = stage().unscaledFrameTime();                  // it settles even while the battle stands still
-    desiredPoint_ = CheckMapEdge(desiredPoint_);             // zooming, or another window, shows more of the ground
+    if (!mayLeaveMap_) desiredPoint_ = CheckMapEdge(desiredPoint_);  // zooming, or another window, shows more of the ground
     if (length(desiredPoint_ - point_) > 0.2f) {
         Vec3 before = std::exchange(point_, damped(point_, desiredPoint_, pointSpeed_, pointSmooth_, dt));
         position_ += point_ - before;
     }
-    distance_ = damped(distance_, desiredDistance_, distanceSpeed_, 0.025f, dt);
+    distance_ = damped(distance_, desiredDistance_, distanceSpeed_, distanceSmooth_, dt);
     Vec3 to = desiredPosition();
     moveTo({damped(position_.x, to.x, speed_.x, 0.1f, dt), damped(position_.y, to.y, speed_.y, 0.2f, dt), damped(position_.z, to.z, speed_.z, 0.1f, dt)});
 }

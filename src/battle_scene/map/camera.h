@@ -18,6 +18,7 @@ public:
     void RegisterBattleMapHandler(Ref<MonoUI3D_BattleMapHandler> map);
     void StartGame() { start(GlideToMiddle()); }
     void SetDesiredPosition(Vec3 onMap) { followTo(toWorld(*map_->object(), onMap)); }
+    void ShowEnd(Vec3 onMap);                 // from near, even beyond the map's edge, unless the player leads it
     void ControlMove(float mx, float my);
     void ControlZoom(float value);
     void ControlRotate(float mx, float my);
@@ -38,8 +39,10 @@ private:
     Vec3 point_, desiredPoint_, position_;
     float mouseX_ = 0, mouseY_ = 0, distance_ = 0, desiredDistance_ = 0;
     Vec3 pointSpeed_, speed_;
-    float distanceSpeed_ = 0, pointSmooth_ = 0;
+    float distanceSpeed_ = 0, pointSmooth_ = 0, distanceSmooth_ = 0.025f;
+    double draggedAt_ = 0;
     bool underMouseDown_ = false;
+    bool showsEnd_ = false, mayLeaveMap_ = false;
 };
 
 }  // namespace pelagor

@@ -6,7 +6,7 @@ namespace pelagor {
 
 const Fields MonoUI3D_BattleMapHandler::fields{FIELDS(MonoUI3D_BattleMapHandler, m_CameraFieldView, m_CameraPoint, m_CameraPointAfterStart, m_Distance,
                                                       m_DistanceMin, m_DistanceMax, m_WideScreen, m_Roation, m_LeftTopEdgePoint, m_RightBottomEdgePoint,
-                                                      m_FigureScale, m_DoorScale)};
+                                                      m_FigureScale, m_FigureSpread, m_DoorScale)};
 
 void MonoUI3D_BattleMapHandler::SetData(BattleGameInfo& info) {
     info_ = &info;
@@ -39,7 +39,7 @@ void MonoUI3D_BattleMapHandler::update() {
         for (std::size_t i = 0; i < gates_[line].size(); ++i)
             gates_[line][i]->SetOpened(spawner.ActivePushSpawnerPoint() == &spawner.PushOnSpawnerPoints[i]);
     }
-    for (std::size_t i = 0; i < portals_.size(); ++i) portals_[i]->SetOpened(map.MonsterSpawners[i].IsPortalOpen);
+    for (std::size_t i = 0; i < portals_.size(); ++i) portals_[i]->SetOpened(map.MonsterSpawners[i].IsPortalOpen && IsFighting());
 }
 
 void MonoUI3D_BattleMapHandler::ShowSpawnLineSignpost(int line) {

@@ -16,7 +16,7 @@ public:
     float m_WideScreen = 1;                                          // part of the distance that is enough on a phone
     Vec3 m_Roation{30, 270, 0};
     Ref<Object> m_LeftTopEdgePoint, m_RightBottomEdgePoint;         // the ground that the player may see
-    float m_FigureScale = 1.7f, m_DoorScale = 1;
+    float m_FigureScale = 1.7f, m_FigureSpread = 1.2f, m_DoorScale = 1;
     static const Fields fields;
 
     void SetData(BattleGameInfo& info);
