@@ -24,10 +24,13 @@ void GlobalState::SetMemberID(int id) {
 void GlobalState::SetServerTime(std::int64_t serverTicks) {
     syncedAt_ = PGTime::realtimeSinceStartup();
     syncedTicks_ = serverTicks;
-    aheadOfServer_ = DateTime::localNow().ticks() - serverTicks;
+    aheadOfServer_ = DateTime::utcNow().ticks() - serverTicks;  // whatever the summer does here
 }
 
-DateTime GlobalState::CurrentServerTime() const { return DateTime::of(DateTime::localNow().ticks() - aheadOfServer_); }
+DateTime GlobalState::CurrentServerTime() const {
+    auto now = syncedTicks_ ? DateTime::utcNow() : DateTime::localNow();
+    return DateTime::of(now.ticks() - aheadOfServer_);
+}
 
 float GlobalState::GetClientShiftTimeOnServer(std::int64_t serverTicks, float interval) const {
     return interval - float((syncedTicks_ - serverTicks) / DateTime::TicksPerSecond) + syncedAt_;
