@@ -31,7 +31,6 @@ void forgetUnheardOf(Asked& asked) {
 }
 
 Stage stageToEnter(Asked& asked) {
-    forgetUnheardOf(asked);
     auto stage = stageWithId(asked.rules, asked.get<int>(1));
     if (!stage || !progressIn(asked.player(), *stage)) throw Refusal{FIGHT_NOT_ALLOW_ENTRY_STAGE};
     afford(asked.player(), costOf(*stage), FIGHT_PLAYER_ACTION_POWER_INSUFFICIENT);
@@ -39,6 +38,7 @@ Stage stageToEnter(Asked& asked) {
 }
 
 Values begin(Asked& asked) {
+    forgetUnheardOf(asked);
     auto stage = stageToEnter(asked);
     auto left = pay(asked.change(), costOf(*stage), FIGHT_PLAYER_ACTION_POWER_INSUFFICIENT);
     auto& fight = asked.change().LastFight;
@@ -115,6 +115,7 @@ Values end(Asked& asked) {
 
 const OperationTable fightOperations{
     {validate_stage_entry_fight, [](Asked& asked) -> Values {
+        forgetUnheardOf(asked);
         int atticGo = asked.get<int>(2);
         if (atticGo) mustAwaitFight(asked, atticGo, asked.get<int>(3));
         else stageToEnter(asked);

@@ -116,6 +116,16 @@ TEST_F(AtticServerTest, MonstersAreFoughtOnce) {
     }
 }
 
+TEST_F(AtticServerTest, ItsFightsForgetNoneThatWasPaidFor) {
+    constexpr int pluck = 14'010'001;
+    int id = startWith({{5, kettles}}), before = amountOf(own(), pluck);
+    press(5);
+    ask(Start_Fight, {10101, 100});  // the answer got lost
+    EXPECT_LT(amountOf(own(), pluck), before);
+    EXPECT_EQ(refusal(validate_stage_entry_fight, {9020102, id, 5}), Server_Response_OK);
+    EXPECT_EQ(amountOf(own(), pluck), before);
+}
+
 TEST_F(AtticServerTest, AFilmGivesNewStrengthOnceADay) {
     int id = startWith({{1, trap}});
     EXPECT_EQ(refusal(Init_Play_Ads, {"1", id}), ADS_STEP_MINE_GAME_HP_NON_ZERO);
