@@ -14,7 +14,7 @@ namespace pelagor {
 const Fields Account::fields{FIELDS(Account, Type, ID)};
 const Fields Player::fields{
     FIELDS(Player, ClientID, Accounts, Info, Renewed, Days),
-    FIELDS(Player, Stuff, Backpack, BackpackCells, TemporaryBag, Soldiers, BattleTowers, Skills, Buildings, Technologies),
+    FIELDS(Player, LastId, Stuff, Backpack, BackpackCells, TemporaryBag, Soldiers, BattleTowers, Skills, Buildings, Technologies),
     FIELDS(Player, Commodities, Exchanges, Teams, SupplyShip, Illustrations),
     FIELDS(Player, Areas, Stages, LineRewards, Activities, PointRewards, ActivityStages, Attic),
     FIELDS(Player, Mails, ToolMails, MailTexts, LastLetter, Notices, Ads, AdsProviders, Receipts)};

@@ -21,6 +21,7 @@ struct Player {
     DateTime Renewed;      // when they last came
     int Days = 0;          // on which they have come
 
+    int LastId = 0;        // of their things. One answer may tell of what has gone and of what has come
     std::vector<BagEntityVo> Stuff, Backpack;
     int BackpackCells = 0;
     std::vector<TempBagEntityVo> TemporaryBag;

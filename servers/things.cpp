@@ -41,8 +41,8 @@ DateTime dateOf(const EntityVo& entity, int number) {
 
 void setDate(EntityVo& entity, int number, DateTime date) { attribute(entity, number) = date.text(LongDateFormat); }
 
-int nextId(const Player& player) {
-    int last = 0;
+int nextId(Player& player) {
+    int& last = player.LastId;
     auto count = [&](auto& things) {
         for (auto& thing : things) last = std::max(last, thing.ID);
     };
@@ -56,7 +56,7 @@ int nextId(const Player& player) {
         count(chapter.Atlas);
         count(chapter.Atlas_sets);
     }
-    return last + 1;
+    return ++last;
 }
 
 // ---- Paying ----

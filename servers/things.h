@@ -18,7 +18,7 @@ template <class List> auto* withId(List& things, int id) {
     auto at = std::ranges::find(things, id, [](auto& thing) { return thing.ID; });
     return at == things.end() ? nullptr : &*at;
 }
-int nextId(const Player& player);                          // no two things of a player have the same, whatever they are
+int nextId(Player& player);                                // no two things of a player ever have the same, whatever they are
 template <class Thing> Thing& add(Player& player, std::vector<Thing> Player::*list, int code) {
     Thing thing;
     thing.ID = nextId(player);

@@ -265,6 +265,11 @@ TEST_F(JudgingTest, TokensBringHeroesAndBagsAreUnpacked) {
     EXPECT_EQ(answered(), -1);
     EXPECT_GT(gains.size(), 1u);
 
+    give(15020013, 1);  // what comes out of it is new, too
+    UseExchangeLuckBagGoods(data().PlayerBackpack.GetGoodsByCode(15020013)[0]->ID, 1, "15-05-0049", into(gains));
+    EXPECT_EQ(answered(), -1);
+    EXPECT_EQ(amount(15050049), 5);
+
     constexpr int buns = 15010001;
     give(buns, 150);
     auto stacks = data().PlayerBackpack.GetGoodsByCode(buns);
