@@ -55,6 +55,12 @@ Player* Players::withAccount(const Account& account) {
     return nullptr;
 }
 
+Player* Players::withReceipt(const std::string& receipt) {
+    for (auto& [id, player] : players_)
+        if (std::ranges::count(player.Receipts, receipt)) return &player;
+    return nullptr;
+}
+
 Player* Players::add(const Account& account) {
     Player player = readPlayer(beginning_).value_or(Player());
     player.Info.ID = player.Info.Member_ID = ++lastId_;

@@ -62,6 +62,7 @@ public:
 
     Player* withClientId(std::string_view clientId);
     Player* withAccount(const Account& account);
+    Player* withReceipt(const std::string& receipt);  // none: nobody has had it yet
     Player* add(const Account& account);    // none when nobody new can be written down
     bool save(const Player& player) const;  // false when there is no room for it
 

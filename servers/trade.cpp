@@ -76,13 +76,13 @@ Values buyForMoney(Asked& asked) {
     return {gains.Things, gains.Entities, record, nullptr};
 }
 
-// It is paid already, so what finds no room waits for it. Each receipt counts once.
+// It is paid already, so what finds no room waits for it. Each receipt counts once, whoever plays on this machine.
 Values deliver(Asked& asked) {
     auto& player = asked.change();
     auto receipt = asked.get<std::string>(2);
     auto parts = split(receipt, ReceiptSeparator);
     if (parts.size() != 2 || !parts[0].starts_with(ProductPrefix)) throw Refusal{Purchase_Validation_Error};
-    if (std::ranges::count(player.Receipts, receipt)) throw Refusal{Purchase_Dupliacte_Receipt};
+    if (asked.world.players.withReceipt(receipt)) throw Refusal{Purchase_Dupliacte_Receipt};
     std::string code(parts[0].substr(ProductPrefix.size()));
     std::ranges::replace(code, ProductCodeSeparator, CodeSeparator);
     auto& commodity = offer(asked.rules, CodeDataToInt(code), true);

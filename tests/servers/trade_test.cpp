@@ -60,6 +60,9 @@ TEST_F(TradeTest, AReceiptCountsOnceAndTheFirstTimeTwice) {
     }
     EXPECT_EQ(ask(player_deposit, {"09-05-0031"}), Fine);
     EXPECT_EQ(has(gems), before + 4 * each);
+
+    line.clientId = line.world.players.add({GameAccountType::guest, "somebody else"})->ClientID;
+    EXPECT_EQ(ask(Validate_iap_receipt, {285, "gl09_05_0031 2"}), Purchase_Dupliacte_Receipt) << "on the same machine";
 }
 
 TEST_F(TradeTest, TheExchangeCountsAndSwapsScrap) {
