@@ -4,7 +4,6 @@
 #include "core/audio_manager.h"
 #include "engine/motion/clip_player.h"
 #include "engine/objects/space.h"
-#include "engine/pictures/camera.h"
 #include "ui/root_canvas.h"
 #include "ui/sounds/scene_sounds.h"
 
@@ -23,6 +22,8 @@ bool UIWin_Film::Play(const std::string& film) {
     stage().survive(stage_);
     stage_->position = farAbove;
     if (!stage().instantiate(film, stage_)) return false;
+    hidden_ = mainCamera();
+    hidden_->setOn(false);
     Vec2 screen = stage().input.screen, size{screen.x, std::min(screen.y, screen.x * 9 / 16)};
     auto camera = getBelow<Camera>(stage_);
     camera->texture = rimg_Film->texture = std::make_shared<CameraPicture>(int(size.x), int(size.y));
@@ -53,6 +54,7 @@ Routine UIWin_Film::Run() {
 void UIWin_Film::Release() {
     IUserInterface_Window::Release();
     stage().destroy(stage_);
+    hidden_->setOn(true);
     for (auto& music : stage().allOfKind<BGM_Audio>()) {  // the scene's own begins anew
         music->setOn(false);
         music->setOn(true);

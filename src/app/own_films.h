@@ -1,6 +1,7 @@
 // Short films of the game's own. They stand in for a network's where the servers are on this machine, so that all around films
 // can be played there, too.
 #pragma once
+#include "engine/pictures/camera.h"
 #include "engine/screens/raw_image.h"
 #include "platform/ads_network.h"
 #include "ui/user_interface.h"
@@ -23,6 +24,7 @@ private:
     Ref<RawImage> rimg_Film = child("rimg_Film");
     Ref<Image> img_Time = child("img_Time");
     Ref<Object> stage_;  // stands far above the scene, in front of its own camera
+    Ref<Camera> hidden_;  // nobody sees what it shows meanwhile
     ENUM_Ads_ShowResult result_ = ENUM_Ads_ShowResult::Skipped;
 };
 

@@ -135,6 +135,19 @@ TEST_F(Home, ASignLeadsToItsBuildingEvenBehindAnotherOne) {
     EXPECT_EQ(entered, std::vector{ENUM_UIScene::Building_Center});
 }
 
+TEST_F(Home, LessonsLetThroughOnlyWhatHasItsTurn) {
+    auto& lessons = *manager.Screen();
+    lessons.SetBuildingCollider(false, {ENUM_UIScene::Building_Food});
+    EXPECT_FALSE(sign("Center")->active() || sign("Terraces")->active());
+    touch("Center");
+    touch("Terraces");
+    EXPECT_EQ(entered, std::vector{ENUM_UIScene::Building_Food});
+    lessons.SetBuildingCollider(true);
+    EXPECT_TRUE(sign("Center")->active());
+    touch("Center");
+    EXPECT_EQ(entered.back(), ENUM_UIScene::Building_Center);
+}
+
 TEST_F(Home, TheFarmIsHarvested) {
     EXPECT_TRUE(shows("Rice3") && !shows("Rice4"));  // 35 minutes make three units
     EXPECT_EQ(text("txt_FarmcollectCount"), "180");
@@ -147,9 +160,9 @@ TEST_F(Home, TheFarmIsHarvested) {
     touch("spr_FarmCollect");  // once is enough
     EXPECT_EQ(server.asked.size(), 1u);
     server.answer({nullptr, "2026-05-01 12:00:00", 180, entity(2, {{30000, "280"}}, "14-01-0002")});
-    EXPECT_FALSE(shows("spr_FarmCollect") || shows("Rice1"));
     EXPECT_EQ(data().PlayerFood(), 280);
     play(0.6f);
+    EXPECT_FALSE(shows("spr_FarmCollect") || shows("Rice1"));
     EXPECT_NE(riceAmount().find("100"), std::string::npos) << "it still flies";
     play(1.5f);
     EXPECT_TRUE(notice().ends_with("+180"));

@@ -44,10 +44,17 @@ void Farm::CollectEvent() {
 void Farm::CollectEvent_Callback(DMServerResultStatus status, const DMServerHandler::Harvested& harvest) {
     SetCollider(true);
     if (!UI_DMServerHandler::ConnectAfter(status)) return;
-    RefreshCollect();
+    start(Burst());
     std::vector<Vec3> fields;
     for (auto& crop : crops_->children()) fields.push_back(worldPosition(*crop));
     OnHarvested({{.Code = std::to_string(int(harvest.Type)), .Qty = harvest.Amount}}, CollectCount_, fields);
+}
+
+Routine Farm::Burst() {
+    bubble_->play("burst");
+    co_await seconds(bubble_->state("burst")->length());
+    bubble_->play("hop");
+    RefreshCollect();
 }
 
 }  // namespace pelagor

@@ -1,5 +1,6 @@
 // The farm on the island: its crops grow while the player is away, and a sign above it says what can be harvested.
 #pragma once
+#include "engine/motion/clip_player.h"
 #include "engine/objects/collider.h"
 #include "engine/screens/controls.h"
 #include "requests/island.h"
@@ -24,11 +25,13 @@ public:
 private:
     Routine FarmUpdate();
     void CollectEvent();
+    Routine Burst();  // of the sign, once all is harvested
     void CollectEvent_Callback(DMServerResultStatus status, const DMServerHandler::Harvested& harvest);
 
     Ref<Object> crops_ = child("obj_Crops");
     Ref<SimpleClick> spr_FarmCollect = child("spr_FarmCollect");
     Ref<Text> txt_FarmcollectCount = child("txt_FarmcollectCount");
+    Ref<ClipPlayer> bubble_ = child("Bubble");
     const HomeGameInfo* info_ = nullptr;
     int CollectCount_ = 0;  // units asked for
 };

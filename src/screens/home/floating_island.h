@@ -34,6 +34,8 @@ public:
     void RefreshCommonTopToolbarInfo();
     void ShowMarquee(std::vector<std::string> messages) { Marquee_->ShowDialog(std::move(messages)); }
     void SetCameraMoveEnable(bool enabled) { alignCamera_->setOn(enabled); }
+    const auto& Buildings() const { return BuildingCollection_; }
+    const auto& Stations() const { return FilmStations_->Stations(); }
 
     void OnDrag(PointerData&) override {}             // whoever turns the island presses none of its buildings
 

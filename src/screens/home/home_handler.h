@@ -1,14 +1,14 @@
 // The screen of the home island. It hands what the player does there to the scene's manager, and keeps notices running by.
 #pragma once
 #include "requests/island.h"
-#include "screens/home/floating_island.h"
 #include "screens/home/home_info.h"
+#include "screens/home/home_lessons.h"
 #include "screens/home/test_stage.h"
 #include "ui/scene/screen_handler.h"
 
 namespace pelagor {
 
-class MonoUI_HomeHandler : public SceneHandler<MonoUI_HomeHandler, HomeGameInfo> {
+class MonoUI_HomeHandler : public SceneHandler<MonoUI_HomeHandler, HomeGameInfo>, public IUI_TeachingHandler_Home {
 public:
     static constexpr float UpdateEmergentMessageTime = 60;  // seconds between two questions for new notices
 
@@ -38,7 +38,6 @@ private:
     void LoadNewEmergentMessage_CallBack(DMServerResultStatus status, const int& newOnes);
 
     const HomeGameInfo* info_ = nullptr;
-    Ref<UI3D_FloatingIsland> IslandCtrl_;
     Ref<UITool_TestStage> tool_TestStage_;
     UILimitCollection UILimitCollection_;
 };

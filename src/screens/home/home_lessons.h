@@ -1,0 +1,18 @@
+// What lessons may do to the island: let through only what has its turn.
+#pragma once
+#include "screens/home/floating_island.h"
+
+namespace pelagor {
+
+class IUI_TeachingHandler_Home {
+public:
+    void SetCameraMove(bool moves) { IslandCtrl_->SetCameraMoveEnable(moves); }
+    void SetAdsCollider(bool reacts);  // the film stations, and their signs
+    // Those that are excepted do the opposite; all signs show, or none.
+    void SetBuildingCollider(bool reacts, const std::vector<ENUM_UIScene>& except = {});
+
+protected:
+    Ref<UI3D_FloatingIsland> IslandCtrl_;
+};
+
+}  // namespace pelagor
