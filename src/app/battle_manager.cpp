@@ -2,6 +2,7 @@
 
 #include "base/main_thread.h"
 #include "core/clock.h"
+#include "core/messages.h"
 #include "ui/dialogs/connect_hold.h"
 #include "ui/dialogs/dialog_system.h"
 #include "ui/player/player_power.h"

@@ -1,9 +1,10 @@
 // Leads a battle: runs it, carries what it asks to the servers, and opens the way out of it.
 #pragma once
 #include "battle_scene/controls/battle_handler.h"
-#include "core/messages.h"
 
 namespace pelagor {
+
+enum class Message : int;
 
 class BattleGameManager : public IUIGameManager<BattleGameInfo, MonoUI_BattleHandler>, IBattleServer {
 public:

@@ -10,6 +10,7 @@
 #include "config/reading/table_files.h"
 #include "core/game_message.h"
 #include "core/global_state.h"
+#include "core/messages.h"
 #include "data/data_center.h"
 #include "engine/pictures/renderers.h"
 #include "engine/screens/controls.h"

@@ -14,6 +14,7 @@
 #include "core/engine_clock.h"
 #include "core/game_log.h"
 #include "core/global_state.h"
+#include "core/messages.h"
 #include "core/settings.h"
 #include "data/data_center.h"
 #include "net/entrance.h"

@@ -6,6 +6,7 @@
 #include "app/setting_manager.h"
 #include "app/sign_in_manager.h"
 #include "core/global_state.h"
+#include "core/messages.h"
 #include "requests/map.h"
 #include "requests/troops.h"
 #include "screens/buildings/building_handler.h"

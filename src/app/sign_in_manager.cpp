@@ -6,6 +6,7 @@
 #include "app/scenes.h"
 #include "base/log.h"
 #include "core/global_state.h"
+#include "core/messages.h"
 #include "core/settings.h"
 #include "data/data_center.h"
 #include "platform/device.h"

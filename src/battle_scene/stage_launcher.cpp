@@ -1,6 +1,7 @@
 #include "battle_scene/stage_launcher.h"
 
 #include "core/game_message.h"
+#include "core/messages.h"
 #include "data/data_center.h"
 #include "ui/dialogs/dialog_system.h"
 #include "ui/dialogs/server_bridge.h"

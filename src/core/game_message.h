@@ -1,6 +1,5 @@
 // The texts that the player reads, by code. Ask from any thread, also while a newer pack comes in.
 #pragma once
-#include "core/messages.h"
 
 #include <cstdint>
 #include <string>
@@ -8,6 +7,8 @@
 #include <unordered_map>
 
 namespace pelagor {
+
+enum class Message : int;  // core/messages.h has their names
 
 struct PGGameMessage {
     // Code asks by name, tables by their whole code. Unknown ones are empty.

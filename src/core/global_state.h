@@ -2,13 +2,14 @@
 // For the main thread: a loader posts what it has to say.
 #pragma once
 #include "base/date_time.h"
-#include "core/messages.h"
 
 #include <cstdint>
 #include <string>
 #include <vector>
 
 namespace pelagor {
+
+enum class Message : int;
 
 struct GlobalState {
     std::string ApplicationDataPath, ApplicationPersistentDataPath;

@@ -7,6 +7,7 @@
 #include "core/cipher.h"
 #include "core/fixed_texts.h"
 #include "core/game_message.h"
+#include "core/messages.h"
 #include "net/url_parser.h"
 
 #include <algorithm>

@@ -1,5 +1,6 @@
 #include "ui/escape_handler.h"
 
+#include "core/messages.h"
 #include "engine/objects/stage.h"
 #include "ui/dialogs/dialog_system.h"
 #include "ui/scene/navigation.h"

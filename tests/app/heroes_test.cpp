@@ -1,10 +1,12 @@
 // How somebody becomes better, on the pages of a hero, a trick and a tower.
 #include "config/all_tables.h"
 #include "config/heroes/roles.h"
+#include "config/trade/goods.h"
 #include "core/number_format.h"
 #include "data/common_goods.h"
 #include "data/player_roles.h"
 #include "data/player_skills.h"
+#include "net/records_property.h"
 #include "screens/team/team_form.h"
 #include "servers/things.h"
 #include "tests/app/shown_scene.h"

@@ -5,6 +5,7 @@
 #include "account/settings/setting_handler.h"
 #include "account/signin/give_name.h"
 #include "account/signin/own_account.h"
+#include "core/messages.h"
 #include "engine/driver/driver.h"
 #include "tests/app/played_game.h"
 #include "tests/engine/blemishes.h"

@@ -3,6 +3,7 @@
 #include "base/log.h"
 #include "base/random.h"
 #include "core/game_message.h"
+#include "core/messages.h"
 #include "engine/screens/canvases.h"
 #include "tests/app/shown_scene.h"
 #include "ui/dialogs/dialog_window.h"

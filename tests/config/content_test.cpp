@@ -20,6 +20,7 @@
 #include "config/world/illustrations.h"
 #include "core/code_text.h"
 #include "core/game_message.h"
+#include "core/messages.h"
 #include "engine/pictures/font.h"
 #include "engine/pictures/sprites.h"
 #include "engine/pictures/theme.h"

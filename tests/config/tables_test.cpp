@@ -15,6 +15,7 @@
 #include "config/world/activities.h"
 #include "config/world/area_table.h"
 #include "config/world/illustrations.h"
+#include "core/messages.h"
 #include "table_files.h"
 
 #include "base/files.h"

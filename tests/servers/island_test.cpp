@@ -3,6 +3,7 @@
 #include "config/trade/ads.h"
 #include "config/trade/property_tables.h"
 #include "config/trade/upgrade_needs.h"
+#include "config/world/illustrations.h"
 #include "core/codes.h"
 #include "data/player_buildings.h"
 #include "requests/island.h"

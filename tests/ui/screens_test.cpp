@@ -1,3 +1,4 @@
+#include "core/messages.h"
 #include "screens.h"
 
 #include "ui/cells.h"

@@ -4,6 +4,7 @@
 #include "base/log.h"
 #include "base/text.h"
 #include "core/global_state.h"
+#include "core/messages.h"
 #include "core/number_format.h"
 #include "net/url_parser.h"
 #include "ui/escape_handler.h"

@@ -1,6 +1,7 @@
 #include "account/settings/setting_account.h"
 
 #include "base/text.h"
+#include "core/messages.h"
 #include "platform/device.h"
 #include "ui/dialogs/dialog_system.h"
 

@@ -1,6 +1,7 @@
 #include "account/settings/setting_form.h"
 
 #include "account/signin/give_name.h"
+#include "core/messages.h"
 #include "ui/dialogs/dialog_system.h"
 #include "ui/rectangles.h"
 

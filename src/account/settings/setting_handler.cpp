@@ -2,6 +2,7 @@
 
 #include "base/text.h"
 #include "core/global_state.h"
+#include "core/messages.h"
 #include "net/url_parser.h"
 #include "platform/application.h"
 #include "ui/dialogs/dialog_system.h"

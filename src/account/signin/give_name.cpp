@@ -2,6 +2,7 @@
 
 #include "base/random.h"
 #include "base/text.h"
+#include "core/messages.h"
 #include "ui/dialogs/dialog_system.h"
 
 namespace pelagor {

@@ -1,5 +1,6 @@
 #include "account/signin/own_account.h"
 
+#include "core/messages.h"
 #include "ui/dialogs/dialog_system.h"
 #include "ui/rectangles.h"
 

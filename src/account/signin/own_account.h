@@ -1,12 +1,13 @@
 // Signing in with an account of the game's own, or making one. What is typed is only looked at here; others send it.
 #pragma once
-#include "core/messages.h"
 #include "ui/user_interface.h"
 
 #include <optional>
 #include <string>
 
 namespace pelagor {
+
+enum class Message : int;
 
 class UIToolbar_SignIn_Pelagor : public IUserInterface {
 public:

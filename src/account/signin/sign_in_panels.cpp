@@ -3,6 +3,7 @@
 #include "account/signin/sign_in_files.h"
 #include "base/text.h"
 #include "core/global_state.h"
+#include "core/messages.h"
 #include "ui/cells.h"
 #include "ui/rectangles.h"
 

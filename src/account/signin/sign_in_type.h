@@ -1,6 +1,7 @@
 // The ways to sign in.
 #pragma once
 #include "core/game_message.h"
+#include "core/messages.h"
 
 #include <string>
 

@@ -5,6 +5,7 @@
 #include "battle/skill/events.h"
 #include "battle/skill/registry.h"
 #include "core/game_message.h"
+#include "core/messages.h"
 
 namespace pelagor {
 

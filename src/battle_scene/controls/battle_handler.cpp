@@ -6,6 +6,7 @@
 #include "battle_scene/results/victory.h"
 #include "battle_scene/ui_role_spawners.h"
 #include "core/clock.h"
+#include "core/messages.h"
 #include "data/data_center.h"
 #include "ui/dialogs/dialog_system.h"
 #include "ui/dialogs/server_bridge.h"

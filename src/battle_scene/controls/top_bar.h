@@ -4,6 +4,7 @@
 #include "battle_scene/battle_info.h"
 #include "battle_scene/controls/speed.h"
 #include "core/game_message.h"
+#include "core/messages.h"
 #include "ui/user_interface.h"
 
 namespace pelagor {

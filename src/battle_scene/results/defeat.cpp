@@ -6,6 +6,7 @@
 #include "battle_scene/results/sounds.h"
 #include "config/heroes/roles.h"
 #include "core/game_message.h"
+#include "core/messages.h"
 #include "data/common_goods.h"
 #include "data/data_center.h"
 #include "data/growth.h"

@@ -1,6 +1,7 @@
 // What is heard of a battle's end. Messages name the recordings.
 #pragma once
 #include "core/audio_manager.h"
+#include "core/messages.h"
 #include "engine/objects/routine.h"
 #include "ui/sounds/ui_sounds.h"
 

@@ -1,6 +1,7 @@
 #include "screens/buildings/building_form.h"
 
 #include "config/trade/property_tables.h"
+#include "core/messages.h"
 #include "ui/dialogs/dialog_system.h"
 #include "ui/player/feature_lock.h"
 

@@ -5,6 +5,7 @@
 #include "base/text.h"
 #include "config/trade/goods.h"
 #include "core/clock.h"
+#include "core/messages.h"
 #include "ui/dialogs/dialog_system.h"
 #include "ui/dialogs/server_bridge.h"
 #include "ui/items/rewards.h"

@@ -4,6 +4,7 @@
 #include "base/text.h"
 #include "core/clock.h"
 #include "core/game_message.h"
+#include "core/messages.h"
 #include "ui/items/goods_amount.h"
 
 #include <algorithm>

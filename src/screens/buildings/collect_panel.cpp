@@ -2,6 +2,7 @@
 
 #include "base/numbers.h"
 #include "core/game_message.h"
+#include "core/messages.h"
 #include "core/number_format.h"
 #include "engine/screens/layout.h"
 #include "ui/cells.h"

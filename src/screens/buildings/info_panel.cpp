@@ -2,6 +2,7 @@
 
 #include "base/numbers.h"
 #include "base/text.h"
+#include "core/messages.h"
 #include "core/number_format.h"
 #include "ui/cells.h"
 #include "ui/dialogs/dialog_system.h"

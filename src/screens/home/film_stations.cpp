@@ -2,6 +2,7 @@
 
 #include "base/random.h"
 #include "config/trade/property_tables.h"
+#include "core/messages.h"
 #include "data/player_ads.h"
 #include "engine/objects/collider.h"
 #include "engine/objects/space.h"

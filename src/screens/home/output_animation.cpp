@@ -4,6 +4,7 @@
 #include "core/audio_manager.h"
 #include "core/code_text.h"
 #include "core/game_message.h"
+#include "core/messages.h"
 #include "engine/motion/easing.h"
 #include "engine/objects/stage.h"
 #include "ui/items/goods_amount.h"

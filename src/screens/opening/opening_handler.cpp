@@ -1,6 +1,7 @@
 #include "screens/opening/opening_handler.h"
 
 #include "core/game_message.h"
+#include "core/messages.h"
 #include "engine/objects/object_files.h"
 #include "engine/objects/stage.h"
 

@@ -1,6 +1,7 @@
 #include "screens/team/card_list.h"
 
 #include "core/game_message.h"
+#include "core/messages.h"
 #include "core/settings.h"
 #include "screens/team/card_cell.h"
 #include "ui/items/new_faces.h"

@@ -1,5 +1,6 @@
 #include "screens/team/team_handler.h"
 
+#include "core/messages.h"
 #include "data/data_center.h"
 #include "data/player_goods.h"
 #include "data/player_teams.h"

@@ -1,6 +1,7 @@
 #include "screens/team/team_toolbar.h"
 
 #include "core/game_message.h"
+#include "core/messages.h"
 #include "screens/team/troop_rules.h"
 #include "ui/sounds/ui_sounds.h"
 

@@ -2,6 +2,7 @@
 
 #include "base/log.h"
 #include "core/code_text.h"
+#include "core/messages.h"
 #include "engine/objects/space.h"
 #include "engine/screens/cell_pool.h"
 #include "ui/sounds/ui_sounds.h"

@@ -2,6 +2,7 @@
 
 #include "base/numbers.h"
 #include "core/codes.h"
+#include "core/messages.h"
 #include "data/backpack_capacity.h"
 #include "data/player_info.h"
 #include "engine/objects/stage.h"

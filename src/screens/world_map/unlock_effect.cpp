@@ -1,5 +1,6 @@
 #include "screens/world_map/unlock_effect.h"
 
+#include "core/messages.h"
 #include "engine/motion/easing.h"
 #include "engine/objects/stage.h"
 #include "ui/sounds/ui_sounds.h"

@@ -1,5 +1,6 @@
 #include "screens/world_map/world_map_form.h"
 
+#include "core/messages.h"
 #include "core/settings.h"
 #include "data/data_center.h"
 #include "data/player_world_map.h"

@@ -3,6 +3,7 @@
 #include "base/log.h"
 #include "base/numbers.h"
 #include "base/text.h"
+#include "core/messages.h"
 #include "engine/objects/stage.h"
 #include "ui/dialogs/dialog_system.h"
 #include "ui/escape_handler.h"

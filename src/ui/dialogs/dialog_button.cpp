@@ -1,6 +1,7 @@
 #include "ui/dialogs/dialog_button.h"
 
 #include "core/game_message.h"
+#include "core/messages.h"
 
 #include <iterator>
 

@@ -2,6 +2,7 @@
 
 #include "base/log.h"
 #include "base/text.h"
+#include "core/messages.h"
 #include "data/player_info.h"
 #include "net/conn_svr.h"
 #include "platform/application.h"

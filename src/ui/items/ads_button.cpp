@@ -2,6 +2,7 @@
 
 #include "core/game_message.h"
 #include "core/global_state.h"
+#include "core/messages.h"
 #include "core/number_format.h"
 
 namespace pelagor {

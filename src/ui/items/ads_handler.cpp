@@ -3,6 +3,7 @@
 #include "base/main_thread.h"
 #include "core/clock.h"
 #include "core/global_state.h"
+#include "core/messages.h"
 #include "data/data_center.h"
 #include "data/player_ads.h"
 #include "requests/films.h"

@@ -4,7 +4,6 @@
 //
 // Networks may stay away, end a film twice or never. A film counts once, and the game goes on in any case.
 #pragma once
-#include "core/messages.h"
 #include "engine/objects/component.h"
 #include "platform/ads_network.h"
 #include "requests/request.h"
@@ -12,6 +11,8 @@
 #include <optional>
 
 namespace pelagor {
+
+enum class Message : int;
 
 class PGAdsHandler : public Component {
 public:

@@ -4,6 +4,7 @@
 #include "base/text.h"
 #include "core/code_text.h"
 #include "core/codes.h"
+#include "core/messages.h"
 #include "data/common_goods.h"
 #include "data/data_center.h"
 #include "data/player_goods.h"

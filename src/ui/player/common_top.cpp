@@ -1,5 +1,6 @@
 #include "ui/player/common_top.h"
 
+#include "core/messages.h"
 #include "data/player_info.h"
 #include "ui/dialogs/description.h"
 #include "ui/dialogs/dialog_system.h"

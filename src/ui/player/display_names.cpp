@@ -1,6 +1,7 @@
 #include "ui/player/display_names.h"
 
 #include "core/game_message.h"
+#include "core/messages.h"
 
 #include <algorithm>
 

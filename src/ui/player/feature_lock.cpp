@@ -2,6 +2,7 @@
 
 #include "base/text.h"
 #include "config/trade/property_tables.h"
+#include "core/messages.h"
 #include "data/player_info.h"
 #include "ui/dialogs/dialog_system.h"
 

@@ -2,6 +2,7 @@
 
 #include "base/text.h"
 #include "core/game_message.h"
+#include "core/messages.h"
 #include "ui/dialogs/description.h"
 #include "ui/parts/presses.h"
 

@@ -2,6 +2,7 @@
 
 #include "base/log.h"
 #include "core/clock.h"
+#include "core/messages.h"
 #include "engine/screens/screen_painter.h"
 #include "ui/dialogs/connect_hold.h"
 #include "ui/dialogs/dialog_system.h"

@@ -3,6 +3,7 @@
 #include "base/text.h"
 #include "core/audio_manager.h"
 #include "core/game_message.h"
+#include "core/messages.h"
 #include "engine/objects/object_files.h"
 #include "engine/screens/controls.h"
 #include "ui/parts/presses.h"

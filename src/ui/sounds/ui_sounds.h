@@ -5,7 +5,6 @@
 //
 // Where a file wants another one, it says so:   "with": { "Button_Audio": { "UIAudioEffect": 5, "AudioCode": 9909000132 } }
 #pragma once
-#include "core/messages.h"
 #include "engine/objects/component.h"
 
 #include <cstdint>
@@ -13,6 +12,8 @@
 #include <string_view>
 
 namespace pelagor {
+
+enum class Message : int;
 
 class Control;
 

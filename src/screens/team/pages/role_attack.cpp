@@ -7,6 +7,7 @@
 #include "config/heroes/roles.h"
 #include "config/trade/upgrade_needs.h"
 #include "core/game_message.h"
+#include "core/messages.h"
 #include "data/data_center.h"
 #include "ui/cells.h"
 

@@ -4,6 +4,7 @@
 #include "base/text.h"
 #include "battle/counted_role.h"
 #include "core/game_message.h"
+#include "core/messages.h"
 #include "data/data_center.h"
 #include "ui/player/player_power.h"
 

@@ -3,6 +3,7 @@
 #include "base/numbers.h"
 #include "base/text.h"
 #include "config/all_tables.h"
+#include "core/messages.h"
 #include "data/data_center.h"
 #include "data/player_skills.h"
 #include "engine/objects/stage.h"

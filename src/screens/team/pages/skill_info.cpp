@@ -1,6 +1,7 @@
 #include "screens/team/pages/skill_info.h"
 
 #include "base/numbers.h"
+#include "core/messages.h"
 #include "engine/objects/stage.h"
 #include "ui/dialogs/dialog_system.h"
 #include "ui/items/payable.h"

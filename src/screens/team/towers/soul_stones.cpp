@@ -2,6 +2,7 @@
 
 #include "base/numbers.h"
 #include "base/text.h"
+#include "core/messages.h"
 #include "engine/objects/stage.h"
 #include "engine/pictures/material.h"
 #include "screens/team/towers/tower_need.h"

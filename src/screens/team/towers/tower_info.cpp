@@ -1,6 +1,7 @@
 #include "screens/team/towers/tower_info.h"
 
 #include "base/numbers.h"
+#include "core/messages.h"
 #include "core/number_format.h"
 #include "screens/team/towers/tower_need.h"
 #include "ui/dialogs/description.h"
