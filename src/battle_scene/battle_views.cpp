@@ -3,6 +3,7 @@
 #include "battle/effect/effects.h"
 #include "battle/effect/shots.h"
 #include "battle/role.h"
+#include "battle_scene/beside.h"
 #include "config/heroes/action_nodes.h"
 
 namespace pelagor {
@@ -22,6 +23,7 @@ public:
         if (auto trail = object->get<TrailRenderer>()) trail->startWidth *= scale;
         place_ = object->getOrAdd<BattlePlace>();
         place_->Follow(clock);
+        place_->Beside = {};  // it may have been used before
     }
     ~ThingView() override {
         if (!model_) return;
@@ -35,6 +37,7 @@ public:
         model_->object()->setOn(place.Position.y >= 0);  // what has missed falls on below the ground
         place_->Go(asHighAsFigures(place.Position), Quat::look(asHighAsFigures(place.Forward)));
     }
+    void Beside(Vec3 shift) { if (place_) place_->Beside = shift; }
     void StayAt(Vec3 position) {
         stays_ = true;
         if (model_) place_->Go(asHighAsFigures(position), {});
@@ -67,6 +70,7 @@ std::unique_ptr<IBattleObjectView> BattleSceneViews::CreateEffectView(const IEff
     auto name = effect.Node.DisplayName();
     if (name.empty()) return nullptr;
     auto view = std::make_unique<ThingView>(Stage, effect.Target.Context.Clock, name, effect.Node.Param(NodeParam::Scale), &effect.Node);
+    view->Beside(placeBeside(Stage, effect.Target));
     if (at) view->StayAt(*at);
     else if (effect.Target.BodyProxy) view->Update(*effect.Target.BodyProxy);
     return view;

@@ -4,6 +4,7 @@
 #include "battle/role/model_record.h"
 #include "battle/skill/skill.h"
 #include "base/random.h"
+#include "battle_scene/beside.h"
 #include "battle_scene/fight_sound.h"
 #include "config/heroes/action_nodes.h"
 #include "config/heroes/models.h"
@@ -16,12 +17,6 @@ namespace pelagor {
 constexpr Color ourOutline{0.1f, 0.16f, 0.36f}, theirOutline{0.36f, 0.1f, 0.1f};
 constexpr float flashStrength = 2.4f;  // of a light that multiplies a body's own tints, so that its shape stays
 constexpr auto hurtMotion = "battle_hurt", towerHurtMotion = "tower_shakes", readyMotion = "ready";
-
-// The same for each number, and never far from even: from -1 to 1.
-static Vec3 placeBeside(int number) {
-    auto spread = [&](double step) { return float(std::remainder(number * step, 1)) * 2; };
-    return {spread(0.7549) * 0.67f, 0, spread(0.5698)};
-}
 
 RoleView::RoleView(const BattleStage& stage, IRole& role)
     : stage_(stage), role_(role), stand_(pelagor::stage().create("Role", stage.map.get())), place_(stand_->add<BattlePlace>()), signs_(stage, role, stand_) {
@@ -36,7 +31,7 @@ RoleView::RoleView(const BattleStage& stage, IRole& role)
     outline(*model, role.IsSoldierSide() ? ourOutline : theirOutline);
     clips_ = model->getOrAdd<ClipPlayer>();
     clips_->playsAtStart = false;
-    if (role.IsUnitKind) place_->Beside = placeBeside(role.InstanceID) * stage.figureSpread;
+    place_->Beside = placeBeside(stage, role);
     worn_ = clips_->state("worn");
     if (!worn_) return;
     worn_->speed = 0;

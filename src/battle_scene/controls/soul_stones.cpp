@@ -59,11 +59,11 @@ void UIToolbar_SoulStonePreview::OnClickEvent(const Ref<SimpleClick>& crystal) {
 // On the side with more room. Its tail points to the crystal.
 bool UIToolbar_SoulStonePreview::standAtCrystal(bool explains) {
     constexpr float topBar = 170, hand = 250;                      // what lies above and below the fight
-    constexpr float toCrystal = 180, toTail = 112, forToggle = 90, edge = 30;
-    float apart = explains ? 330 : 252, width = apart * float(cells_.size()) + forToggle;
+    constexpr float toCrystal = 180, toTail = 112, left = 24, forToggle = 90, edge = 30;
+    float apart = explains ? 330 : 252, width = left + apart * float(cells_.size()) + forToggle;
     SetSizeDelta({width, sizeDelta().y});
     for (std::size_t i = 0; i < cells_.size(); ++i)
-        cells_[i].Stone->SetAnchoredPosition({apart * (float(i) + 0.5f) - width / 2, 0});
+        cells_[i].Stone->SetAnchoredPosition({left + apart * (float(i) + 0.5f) - width / 2, 0});
 
     auto canvas = object()->parent();
     Vec2 at = WorldToCanvasPosition(*canvas, toWorld(*crystal_, {0, 2, 0})), screen = ownRect(*canvas).size;

@@ -1,0 +1,18 @@
+#include "battle_scene/beside.h"
+
+#include "battle/role.h"
+#include "battle_scene/battle_stage.h"
+
+#include <cmath>
+
+namespace pelagor {
+
+// Steps that never come near to a pattern, so that few numbers fill the width, too.
+Vec3 placeBeside(const BattleStage& stage, const IRole& role) {
+    constexpr double along = 0.7549, across = 0.5698;
+    if (!role.IsUnitKind) return {};
+    auto part = [&](double step) { return 2 * float(std::remainder(role.InstanceID * step, 1)); };  // from -1 to 1
+    return Vec3(0.67f * part(along), 0, part(across)) * stage.figureSpread;
+}
+
+}  // namespace pelagor

@@ -1,0 +1,232 @@
+// What belongs to the looks of fights: towers, their end, cannons, weather, stones. The sheets in pictures/ are to be looked at.
+#include "battle_scene/controls/battle_handler.h"
+#include "battle_scene/map/camera.h"
+#include "core/clock.h"
+#include "core/engine_clock.h"
+#include "data/data_center.h"
+#include "data/player_teams.h"
+#include "engine/driver/driver.h"
+#include "engine/driver/picture.h"
+#include "engine/pictures/camera.h"
+#include "engine/screens/scene_painter.h"
+#include "servers/things.h"
+#include "tests/servers/new_player.h"
+#include "ui/components.h"
+#include "ui/escape_handler.h"
+#include "ui/parts/simple_click.h"
+
+namespace pelagor {
+namespace {
+
+// A whole battle with its controls, judged by nobody.
+struct DecidedBattle : testing::Test {
+    Stage theStage{CONTENT};
+    PGEngineTimeBridge clock;
+    NewPlayer player;
+    std::unique_ptr<BattleGameInfo> info;
+    Ref<MonoUI_BattleHandler> handler;
+
+    DecidedBattle() {
+        registerControls();
+        registerScene();
+        registerScreenParts();
+        registerScreen<MonoUI_BattleHandler>();
+        PGTime::SetTimeBridge(&clock);
+        theStage.assets.add(std::make_shared<Container>(PACKS));
+        theStage.input.screen = {1280, 720};
+        auto lasting = theStage.create("System");
+        lasting->add<MonoUI_System_EscapeHandler>();
+        theStage.survive(lasting.get());
+    }
+    ~DecidedBattle() override {
+        leave();
+        PGTime::SetTimeBridge(nullptr);
+    }
+
+    void leave() {
+        if (handler) handler->Release();
+        open("Rebattle");
+        info.reset();
+    }
+    void enter(int area, int line, int number) {
+        BattleStageLauncher::Entry = std::make_shared<BattleEntry>(BattleEntry{{data().GetWorldMapStage(area, line, number)}});
+        ASSERT_TRUE(open("Battle"));
+        info = std::make_unique<BattleGameInfo>();
+        ASSERT_TRUE(info->Open(nullptr));
+        handler = getBelow<MonoUI_BattleHandler>(stage().findRoot("Canvas"));
+        handler->OnBeginFight += always([this](const Callback<>& done) {
+            info->Battle->BeginFight(1, 0, always([=](bool) { done({true, DMServerResultStatus::Succeeded}); }));
+        });
+        handler->OnSpeeding += always([](float speed) { PGTime::SetTimeScale(speed); });
+        handler->SetupData(*info);
+        info->Battle->SetBattleAutomatically(true);
+    }
+    void play(float seconds) {
+        for (float time = 0; time < seconds - 0.01f; time += 1 / 30.0f) {
+            stepBattle(*info->Battle, PGTime::SystemDeltaTime());
+            theStage.step(1 / 30.0f);
+        }
+    }
+    IRole& towerOf(int camp) { return *info->Battle->Camp(camp).Roster.Battletower(); }
+};
+
+// A sheet of small pictures, to be looked at.
+struct Sheet {
+    static constexpr int width = 640, height = 360;
+    int columns, rows, count = 0;
+    Pixels all{width * columns, height * rows};
+
+    void add() {
+        Vec2 before = std::exchange(stage().input.screen, {width, height});
+        auto& picture = takePicture();
+        int x = count % columns * width, y = count / columns * height;
+        ++count;
+        for (int row = 0; row < height; ++row) std::copy_n(&picture.data[std::size_t(row * width)], width, &all.at(x, y + row));
+        stage().input.screen = before;
+    }
+};
+
+TEST_F(DecidedBattle, TowersFallInTheirOwnWay) {
+    struct { const char* name; int area, line, number, loser; } fights[] = {
+        {"heap", 1, 1, 1, 1}, {"drawers", 2, 1, 1, 1}, {"range", 1, 3, 1, 1}, {"lighthouse", 1, 1, 2, 0}};
+    for (auto& [name, area, line, number, loser] : fights) {
+        enter(area, line, number);
+        play(20);
+        auto& tower = towerOf(loser);
+        tower.ChangeHP(-tower.CurrentHP * 9 / 10);
+        play(3);
+        Sheet sheet{3, 2};
+        tower.Kill();
+        float now = 0;
+        for (float time : {0.03f, 0.4f, 0.8f, 1.2f, 1.6f, 2.2f}) {
+            play(time - std::exchange(now, time));
+            sheet.add();
+        }
+        sheet.all.save("pictures/fight_end_" + std::string(name) + ".png");
+        leave();
+    }
+}
+
+TEST_F(DecidedBattle, TheWinnersCheerAtTheWreckAndTimeComesBack) {
+    enter(1, 1, 1);
+    play(24);
+    auto& wreck = towerOf(1);
+    wreck.Kill();
+    play(0.1f);
+    EXPECT_EQ(PGTime::timeScale(), 0.25f);
+    EXPECT_FALSE(stage().findAnywhere("ui_Battle_SupplyShip"));
+    play(1.9f);
+    EXPECT_EQ(PGTime::timeScale(), 1);
+    auto blow = getBelow<LastBlow>(stage().findRoot("Canvas"));
+    EXPECT_FALSE(blow->IsOver());
+    int runners = 0;
+    for (auto& place : allBelow<BattlePlace>(info->Views->Stage.map.get())) {
+        float away = length(place->object()->position - place->Beside - wreck.Position());
+        runners += std::abs(away - 7.2f) < 0.1f || std::abs(away - 9.6f) < 0.1f;
+    }
+    EXPECT_GT(runners, 2);
+    play(0.4f);
+    EXPECT_TRUE(blow->IsOver());
+}
+
+TEST_F(DecidedBattle, ThePlayersFingerKeepsTheView) {
+    auto seesWreck = [&] {
+        auto pixel = pixelOf(toWorld(*info->Views->Stage.map, towerOf(1).Position()));
+        return pixel && pixel->x > 300 && pixel->x < 1100;
+    };
+    for (bool drags : {false, true}) {
+        enter(1, 1, 1);
+        play(12);
+        if (drags) {
+            for (auto [phase, x] : {std::pair{Touch::Began, 500.0f}, {Touch::Moved, 900.0f}, {Touch::Ended, 900.0f}}) {
+                stage().input.touch(1, phase, {x, 330});
+                play(0.04f);
+            }
+        }
+        towerOf(1).Kill();
+        play(1.5f);
+        EXPECT_EQ(seesWreck(), !drags);
+        leave();
+    }
+}
+
+TEST_F(DecidedBattle, WhoGivesUpSeesTheResultAtOnce) {
+    enter(1, 1, 1);
+    play(12);
+    info->Battle->InformServerGameOver();
+    play(0.1f);
+    EXPECT_TRUE(getBelow<LastBlow>(stage().findRoot("Canvas"))->IsOver());
+    EXPECT_EQ(PGTime::timeScale(), 1);
+}
+
+TEST_F(DecidedBattle, TowersShowTheirDamageAndAreMended) {
+    enter(1, 1, 1);
+    play(4);
+    auto& tower = towerOf(1);
+    auto worn = [&] {
+        for (auto& clips : allBelow<ClipPlayer>(info->Views->Stage.map.get()))
+            if (clips->object()->name().starts_with("12-05-0004")) return clips->state("worn")->time;
+        return -1.0f;
+    };
+    EXPECT_EQ(worn(), 0);
+    tower.ChangeHP(-tower.CurrentHP / 2);
+    play(3);
+    EXPECT_NEAR(worn(), 1.5f, 0.1f);
+    tower.ChangeHP(tower.CalcAttrs_FullHP());
+    play(3);
+    EXPECT_EQ(worn(), 0);
+}
+
+TEST_F(DecidedBattle, RowsHaveTheirOwnWeather) {
+    Sheet sheet{3, 2};
+    for (int area : {1, 2})
+        for (int line : {1, 2, 3}) {
+            enter(area, line, 1);
+            play(20);
+            sheet.add();
+            leave();
+        }
+    sheet.all.save("pictures/fight_rows.png");
+}
+
+TEST_F(DecidedBattle, CannonsFireWhatTheirNamesPromise) {
+    Sheet sheet{4, 3};
+    for (int kind : {1, 2, 3}) {
+        if (kind > 1) gain(player.judged(), player.line.world, {{2010000 + kind, 1}});
+        player.load();
+        data().PlayerTeams.SetBattleTowerForAll(player.judged().BattleTowers.back().ID);
+        enter(1, 1, 1);
+        info->Battle->SetBattleAutomatically(false);
+        for (int i = 0; i < 60 && !info->Battle->Camp(0).IsCannonReady(); ++i) play(0.5f);
+        ASSERT_TRUE(info->Battle->Camp(0).IsCannonReady());
+        info->Battle->LaunchBattletowerCannon(0);
+        for (int i = 0; i < 4; ++i) {
+            play(0.2f);
+            sheet.add();
+        }
+        leave();
+    }
+    sheet.all.save("pictures/fight_cannons.png");
+}
+
+TEST_F(DecidedBattle, StonesPointToTheirCrystal) {
+    enter(1, 1, 1);
+    play(12);
+    Sheet sheet{3, 2};
+    sheet.add();
+    auto crystals = stage().allOfKind<SimpleClick>();
+    for (auto& crystal : {crystals.front(), crystals.back()}) {
+        crystal->OnClick();
+        play(0.5f);
+        sheet.add();
+        press(stage().findAnywhere("toggle_Description"));
+        play(0.5f);
+        sheet.add();
+        press(stage().findAnywhere("toggle_Description"));
+        play(0.5f);
+    }
+    sheet.all.save("pictures/fight_stones.png");
+}
+
+}  // namespace
+}  // namespace pelagor
