@@ -58,7 +58,7 @@ private:
 
 std::unique_ptr<IBattleObjectView> BattleSceneViews::CreateShotView(const ShootMotionState& shot) {
     constexpr float larger = 2;  // than life: arrows are small
-    if (shot.Caster.IsTowerKind) RoleView::Of(shot.Caster).ShowShot();
+    if (shot.Caster.IsTowerKind && shot.Caster.BodyProxy) RoleView::Of(shot.Caster).ShowShot();
     auto name = shot.Nodes.flight->DisplayName();
     if (name.empty()) return nullptr;
     auto view = std::make_unique<ThingView>(Stage, shot.Context.Clock, name, shot.Scale() * larger);

@@ -30,7 +30,8 @@ void UI_BattletowerSkill::update() {
 
 void UI_BattletowerSkill::SetReady(bool canFire) {
     btn_Main->interactable = canFire;
-    if (auto* tower = info_->Battle->Camp(0).Roster.Battletower()) RoleView::Of(*tower).ShowCannon(canFire);
+    auto* tower = info_->Battle->Camp(0).Roster.Battletower();
+    if (tower && tower->BodyProxy) RoleView::Of(*tower).ShowCannon(canFire);
 }
 
 }  // namespace pelagor
