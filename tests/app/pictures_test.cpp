@@ -5,8 +5,11 @@
 #include "account/settings/setting_handler.h"
 #include "account/signin/give_name.h"
 #include "account/signin/own_account.h"
+#include "app/own_films.h"
 #include "core/messages.h"
+#include "data/player_ads.h"
 #include "engine/driver/driver.h"
+#include "screens/home/ads_info.h"
 #include "tests/app/played_game.h"
 #include "tests/engine/blemishes.h"
 #include "tests/requests/scripted_sender.h"
@@ -147,6 +150,16 @@ const Shown overTheIsland[] = {
         window->show(data().GetWorldMapStage(1, 1, 2));
         return ending(window);
     }},
+    {"film_station", [] {
+        auto window = createScreen<UIMenu_Home_AdsInfo>(rootCanvas());
+        window->SetData(data().PlayerAds.GetAds(5), data().GetDataExchangeListWithOpened(5).at(0));
+        return ending(window);
+    }},
+    {"film", [] {
+        auto film = createScreen<UIWin_Film>(rootCanvas());
+        film->Play("film_tops");
+        return ending(film);
+    }, 5},
     {"new_name", [] { return ending(createScreen<UIToolbar_Setting_GiveName>(rootCanvas())); }},
     {"message_lines", [] {
         static PGDialogBridgeNew bridge;

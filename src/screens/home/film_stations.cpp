@@ -47,6 +47,8 @@ void FilmStations::SetAllAdsCollider(bool reacts) {
 
 void FilmStations::AdsClickEvent(Ref<MonoUI_Home_Ads> station) {
     if (auto why = whyLocked(station->LimitID()); !why.empty()) return UIWin_DialogSystem::Dialog_Center({why});
+    auto ads = data().PlayerAds.GetAds(station->AdsCode);
+    if (!ads) return;
     currentAdsBuilding_ = station;
     if (!menu_AdsInfo_) {
         menu_AdsInfo_ = createScreen<UIMenu_Home_AdsInfo>(canvas_);
@@ -55,7 +57,7 @@ void FilmStations::AdsClickEvent(Ref<MonoUI_Home_Ads> station) {
             PGAdsHandler::Instance()->OfferAds(currentAdsBuilding_->AdsCode, 0, bind(this, &FilmStations::Recycle));
         });
     }
-    menu_AdsInfo_->SetData(data().PlayerAds.GetAds(station->AdsCode), info_->GetADSExchange(station->AdsCode));
+    menu_AdsInfo_->SetData(ads, info_->GetADSExchange(station->AdsCode));
     menu_AdsInfo_->Show();
 }
 
