@@ -49,6 +49,7 @@ bool PlayerAdsManager::OnProvidersReply(const Reply& reply) {
 
 void PlayerAdsManager::SetPlayTimes(const PlayerAdsPlayTimesVo& times) const {
     if (auto ad = GetAds(CodeDataToInt(times.Code))) ad->SetupData(times);
+    for (auto& [code, ad] : ads_) ad->PlayedTimesAll = times.Played_times_all;
 }
 
 void PlayerAdsManager::ClearEnhance() {

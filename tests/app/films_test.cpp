@@ -98,6 +98,7 @@ TEST_F(Films, PayThoseWhoLeftTheIslandMeanwhile) {
     play(1);
     EXPECT_EQ(has(Metal), before + 10);
     EXPECT_TRUE(sees("Scrap"));
+    EXPECT_EQ(data().PlayerAds.GetAds(3)->PlayedTimesAll, 1) << "one less, wherever the next one is watched";
 }
 
 TEST_F(Films, AreRefusedForAReason) {
