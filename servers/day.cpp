@@ -39,6 +39,12 @@ void followTables(Visit& visit) {
         for (auto& thing : *things) setNumbers(visit.world.rules, thing);
 }
 
+// The game itself marks what comes while it runs. Nobody says what of it was looked at, so it doesn't stay new for ever.
+void forgetMarks(Visit& visit) {
+    for (auto& thing : visit.player.Backpack) thing.is_new.clear();
+    for (auto& thing : visit.player.TemporaryBag) thing.is_new.clear();
+}
+
 void renameThings(Visit& visit) {
     constexpr std::pair<int, int> renamed[] = {{14030021, 15010012}, {14030022, 15010013}};  // egg timers and hourglasses
     for (auto [before, code] : renamed) {
@@ -100,6 +106,7 @@ constexpr struct {
     void (*run)(Visit&);
 } rows[] = {
     {EachVisit, setDatesRight},
+    {EachVisit, forgetMarks},
     {EachVisit, renameThings},
     {EachVisit, addWhatIsLacking},
     {EachVisit, followTables},

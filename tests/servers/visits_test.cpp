@@ -82,6 +82,13 @@ TEST_F(Visits, WhatPlayersLackIsThere) {
     collect(own().Backpack);
 }
 
+TEST_F(Visits, WhatWasThereBeforeIsntNew) {
+    give(15050043, 3);
+    EXPECT_FALSE(own().Backpack.back().is_new.empty());
+    comeAgain(1);
+    for (auto& thing : own().Backpack) EXPECT_EQ(thing.is_new, "") << thing.TypeCode;
+}
+
 TEST_F(Visits, OffersOfTheDayAndWeekBeginAnew) {
     auto later = [&](const char* code, int days) {
         auto commodity = rules->BasicCommodities.GetCommodity(CodeDataToInt(code));
