@@ -24,7 +24,7 @@
 #include "ui/dialogs/normal_dialog.h"
 #include "ui/dialogs/server_bridge.h"
 #include "ui/escape_handler.h"
-#include "ui/parts/canvas_widgets.h"
+#include "ui/parts/tap_sparks.h"
 #include "ui/scene/scene_loader.h"
 
 namespace pelagor {

@@ -33,4 +33,11 @@ Vec2 WorldToCanvasPosition(const Object& canvas, Vec3 world, Ref<Camera> camera)
 
 void ChangeLayersRecursively(Object* object, std::uint8_t layer) { eachBelow(object, Among::All, [&](Object& o) { o.layer = layer; }); }
 
+Box Tool_Screen::ScreenCut(int proportionalCut) {
+    Vec2 screen = stage().input.screen;
+    auto part = [=](float size) { return float(int(size) / proportionalCut); };
+    float corner = float(proportionalCut);
+    return {{corner, corner}, {part(screen.x), part(screen.y)}};
+}
+
 }  // namespace pelagor

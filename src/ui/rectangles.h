@@ -18,4 +18,7 @@ Vec2 WorldToCanvasPosition(const Object& canvas, Vec3 world, Ref<Camera> camera 
 
 void ChangeLayersRecursively(Object* object, std::uint8_t layer);  // so that other cameras show it
 
+struct Tool_Txt { static void TextMargins(Ref<Text> text, Margins range) { text->margins = range; } };
+struct Tool_Screen { static Box ScreenCut(int proportionalCut); };
+
 }  // namespace pelagor

@@ -7,4 +7,9 @@ namespace pelagor {
 inline constexpr Color gray{0.5f, 0.5f, 0.5f};         // of what can't be had, or not now
 inline constexpr Color lastLevel{1, 96 / 255.f, 0};    // of who can't rise any higher
 
+struct Tool_Texture {  // parts of a colour count from 0 to 255
+    static Color Color32Alpha(Color target, int alpha) { return target.with(float(alpha) / 255); }
+    static Color Color32Value(Color target, int value) { return (target * (float(value) / 255)).with(1); }
+};
+
 }  // namespace pelagor

@@ -5,7 +5,7 @@
 #include "core/settings.h"
 #include "engine/pictures/quality.h"
 #include "ui/rectangles.h"
-#include "ui/tools.h"
+#include "ui/world/outline.h"
 
 namespace pelagor {
 

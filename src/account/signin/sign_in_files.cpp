@@ -2,14 +2,32 @@
 
 #include "base/files.h"
 #include "base/numbers.h"
+#include "core/game_message.h"
 #include "core/user_data.h"
 #include "net/server_session.h"
 #include "platform/device.h"
-#include "ui/small_parts.h"
 
 #include <filesystem>
 
 namespace pelagor {
+
+static std::string fileName(Message message, const char* otherwise) {
+    auto name = PGGameMessage::GetMessage(message);
+    return isPlainName(name) ? name : otherwise;
+}
+// Read once, when the messages are there: a newer pack must not send a running game looking elsewhere.
+const std::string& StaticString_SignIn::SaveFolder() {
+    static auto name = fileName(Message{3}, "SignIn");
+    return name;
+}
+const std::string& StaticString_SignIn::ClientIDFile() {
+    static auto name = fileName(Message{4}, "ClientID.dat");
+    return name;
+}
+const std::string& StaticString_SignIn::UserIDFile() {
+    static auto name = fileName(Message{5}, "UserID.json");
+    return name;
+}
 
 namespace {
 

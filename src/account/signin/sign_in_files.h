@@ -7,6 +7,14 @@
 
 namespace pelagor {
 
+// Where it is kept, under the player's data path. The names come with the messages, which may be downloaded: whatever isn't a
+// plain file name gives way to the game's own.
+struct StaticString_SignIn {
+    static const std::string& SaveFolder();
+    static const std::string& ClientIDFile();
+    static const std::string& UserIDFile();
+};
+
 // Lets the player in again without asking for an account. Whoever copies the file to another device can't read it there.
 class SignIn_ClientDataFile {
 public:

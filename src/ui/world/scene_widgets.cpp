@@ -19,6 +19,13 @@ void ObjectShake::Shake() {
     start(shake());
 }
 
+void Tool_Transform::Shake(Ref<Object> thing, float decay, float intensity) {
+    auto shake = thing->getOrAdd<ObjectShake>();
+    shake->shake_decay = decay;
+    shake->shake_intensity = intensity;
+    shake->Shake();
+}
+
 void ObjectShake::rest() {
     if (!origin_) return;
     object()->position = origin_->position;

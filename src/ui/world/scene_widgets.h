@@ -38,6 +38,7 @@ private:
     struct Pose { Vec3 position; Quat rotation; };
     std::optional<Pose> origin_;  // while it shakes
 };
+struct Tool_Transform { static void Shake(Ref<Object> thing, float decay, float intensity); };
 
 // Crows that sit side by side don't move in step.
 class RandomLoopAnimator : public Component {

@@ -1,7 +1,7 @@
 #include "screens/team/pages/ability_control.h"
 
 #include "engine/objects/space.h"
-#include "ui/parts/canvas_widgets.h"
+#include "ui/parts/strength_chart.h"
 
 #include <algorithm>
 #include <cmath>

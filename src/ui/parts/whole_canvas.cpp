@@ -1,0 +1,16 @@
+#include "ui/parts/whole_canvas.h"
+
+#include "ui/rectangles.h"
+
+namespace pelagor {
+
+void AlwaysCanvansCenter::started() {
+    if (auto canvas = GetTopmostCanvas(object())) resize(*object(), ownRect(*canvas->object()).size);
+}
+
+void AlwaysCanvansCenter::lateUpdate() {
+    auto canvas = GetTopmostCanvas(object());
+    if (canvas) moveTo(*object(), object()->rect.position - GetLocalRelativePosition(*object(), *canvas->object()));
+}
+
+}  // namespace pelagor

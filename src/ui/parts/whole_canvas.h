@@ -1,0 +1,13 @@
+// Covers the outermost canvas, wherever its parent stands.
+#pragma once
+#include "engine/objects/component.h"
+
+namespace pelagor {
+
+class AlwaysCanvansCenter : public Component {
+public:
+    void started() override;
+    void lateUpdate() override;
+};
+
+}  // namespace pelagor

@@ -1,0 +1,10 @@
+// Texts that say one thing several times.
+#pragma once
+#include <string>
+#include <string_view>
+
+namespace pelagor {
+
+struct Tool_String { static std::string RepeatedAdd(std::string_view text, int repeated, char separator); };  // one behind the last, too
+
+}  // namespace pelagor
