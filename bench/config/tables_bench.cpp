@@ -40,13 +40,15 @@ std::string entity(int group, int number, const std::vector<int>& attrs) {
 }
 
 std::string message(int number) {
-    return R"({"Code":"99-01-)" + std::to_string(100000 + number) + R"(","Content":"The )" + std::to_string(number) + R"(th thing that somebody on the island has to say"})";
+    return R"({"Code":"99-01-)" + std::to_string(100000 + number) + R"(","Content":"The )" + std::to_string(number) +
+           R"(th thing that somebody on the island has to say"})";
 }
 
 std::string levels(int group, int number) {
     std::string row = R"({"code":")" + code(group, number) + R"(","levels":[)";
     for (int level = 1; level <= 60; ++level)
-        row += R"({"lv":)" + std::to_string(level) + R"(,"need_point":)" + std::to_string(level * level * 10) + R"(,"player_lv":1,"upgrade_time":60,"need_properties":[{"code":"14-01-0002","qty":50}]},)";
+        row += R"({"lv":)" + std::to_string(level) + R"(,"need_point":)" + std::to_string(level * level * 10) +
+               R"(,"player_lv":1,"upgrade_time":60,"need_properties":[{"code":"14-01-0002","qty":50}]},)";
     row.back() = ']';
     return row + '}';
 }
@@ -68,7 +70,8 @@ std::vector<int> numbers(std::initializer_list<std::pair<int, int>> ranges) {
 std::map<std::string, std::string> sampleTables(const std::vector<TableLoadClosure>& queue) {
     std::map<std::string, std::string> files;
     for (auto& entry : queue)
-        files[entry.FileName] = R"({"types":[],"areas":[],"levels":[],"Params":[],"Groups":[],"Attrs":[],"soldiers":[],"ADs":[],"Bags":[],"UIs":[],)"
+        files[entry.FileName] = R"({"types":[],"areas":[],"levels":[],"Params":[],"Groups":[],"Attrs":[],"soldiers":[],"ADs":[],"Bags":[],
+            "UIs":[],)"
                                 R"("activities":[],"Mails":[],"scenes":[],"ai_troops":[],"assemblys":[],"conditions":[],"constitutes":[]})";
     auto entities = [&](std::initializer_list<const char*> names, double megabytes, int group, const std::vector<int>& attrs) {
         for (auto name : names) files[name] = table("types", megabytes, [&](int number) { return entity(group, number, attrs); });

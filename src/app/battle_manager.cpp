@@ -95,7 +95,8 @@ void BattleGameManager::AskForEnd(const DMServerHandler::FoughtStage& fight) {
     constexpr float untilAnswered = 1e9f;
     auto hold = MonoUI_ConnectHold::Instance();
     hold->ShowConnect(hold->WaitShowConnectTime, untilAnswered);
-    DMServerHandler::EndFight(info_.Entry, fight, bind(this, [this, fight, hold](DMServerResultStatus status, const DMServerHandler::FightGains& gains) {
+    using Gains = DMServerHandler::FightGains;
+    DMServerHandler::EndFight(info_.Entry, fight, bind(this, [this, fight, hold](DMServerResultStatus status, const Gains& gains) {
         hold->HideConnect();
         constexpr int cantBeWritten = int(ErrorMsgCode::SERVER_WAIT_OPEN);
         if (isUnanswered(status)) return OfferToAskAgain(fight, Message::NoWordFromHome);

@@ -6,7 +6,8 @@
 
 namespace pelagor {
 
-GameLoop::GameLoop(Ref<Mono_SceneStateController> scenes, int platform, std::string appVer, const std::vector<std::string>& servers, const std::string& rsaPrivateKey)
+GameLoop::GameLoop(Ref<Mono_SceneStateController> scenes, int platform, std::string appVer, const std::vector<std::string>& servers,
+                   const std::string& rsaPrivateKey)
     : scenes_(scenes), servers_(servers.begin(), servers.begin() + !servers.empty()), connection_(rsaPrivateKey) {
     PGGlobal.PlatformCode = platform;
     PGGlobal.ClientVer = std::move(appVer);
@@ -21,7 +22,8 @@ void GameLoop::ConnectNext() {
 void GameLoop::InitChecked(DMServerResultStatus status) {
     if (status.Success) {
         UI_DMServerHandler_Peer::RegisteSvrStatus();  // not before: what keeps the game from starting is told once, with a way on
-        DMServerHandler::GetGameServerList(bind(this, [this](DMServerResultStatus list, const std::vector<GameServerVo>&) { ListArrived(list); }));
+        DMServerHandler::GetGameServerList(
+            bind(this, [this](DMServerResultStatus list, const std::vector<GameServerVo>&) { ListArrived(list); }));
         return;
     }
     ++failures_;

@@ -11,7 +11,8 @@ namespace pelagor {
 class GameLoop : public Living {
 public:
     // Of the addresses only the first counts: the entrance has already drawn it by lot.
-    GameLoop(Ref<Mono_SceneStateController> scenes, int platform, std::string appVer, const std::vector<std::string>& servers, const std::string& rsaPrivateKey);
+    GameLoop(Ref<Mono_SceneStateController> scenes, int platform, std::string appVer, const std::vector<std::string>& servers,
+             const std::string& rsaPrivateKey);
     ~GameLoop() override;  // ends all scene states, then all talk
 
     Event<DMServerResultStatus> OnCompleteValidation;  // once, when every server has been tried

@@ -78,7 +78,8 @@ template <> inline constexpr Type typeOf<Bytes> = plain<Bytes>(Kind::Bytes);
 template <class E> inline constexpr std::string_view wireName = {};                       // of an enumeration that travels
 template <class E> inline constexpr std::span<const std::string_view> enumValues = {};    // of one that files name, from 0 on
 template <class E> requires std::is_enum_v<E>
-inline constexpr Type typeOf<E>{.kind = Kind::Enum, .size = sizeof(std::int32_t), .assign = assignAs<E>, .name = wireName<E>, .values = enumValues<E>};
+inline constexpr Type typeOf<E>{
+    .kind = Kind::Enum, .size = sizeof(std::int32_t), .assign = assignAs<E>, .name = wireName<E>, .values = enumValues<E>};
 
 template <class List, class T> constexpr Type listType(Kind kind) {
     return {.kind = kind,

@@ -12,8 +12,10 @@ class Random {
 public:
     explicit Random(std::uint64_t seed = std::random_device()()) : engine_(seed) {}
 
-    int below(int from, int to) { return to <= from ? from : from + int(engine_() % std::uint64_t(std::int64_t(to) - from)); }  // to is left out
-    float between(float from, float to) { return from + (to - from) * float(engine_() >> 40) / float((1 << 24) - 1); }          // both ends count
+    int below(int from, int to) {  // to is left out
+        return to <= from ? from : from + int(engine_() % std::uint64_t(std::int64_t(to) - from));
+    }
+    float between(float from, float to) { return from + (to - from) * float(engine_() >> 40) / float((1 << 24) - 1); }  // both ends count
     bool flip() { return engine_() >> 63; }
     template <class List> void Shuffle(List& list) {  // every order is as likely
         for (int i = int(std::size(list)); i > 1; --i) std::swap(list[std::size_t(i) - 1], list[std::size_t(below(0, i))]);

@@ -54,7 +54,8 @@ ConfigTables::ConfigTables()
       BasicSoulStones(hold<RoleDataCollection>(ConfigPack, "SoulStones")),
       BasicBattletowers(hold<RoleTableSub>(ConfigPack, "Battletowers")),
       BasicModels(hold<ModelTable>(ConfigPack, "Models")),
-      BasicSpecifiedTroops(hold<SpecifiedTroopTable>(ConfigPack, "SpecifiedTroops", BasicSoldiers, BasicBattletowers, BasicSkills, BasicModels)),
+      BasicSpecifiedTroops(
+          hold<SpecifiedTroopTable>(ConfigPack, "SpecifiedTroops", BasicSoldiers, BasicBattletowers, BasicSkills, BasicModels)),
       BasicBattleAITroops(hold<BattleAITroopTable>(ConfigPack, "BattleAITroops")),
 
       BasicIllus(hold<IllustrationCollection>(ConfigPack, "Illus")),
@@ -98,7 +99,9 @@ ConfigTables::ConfigTables()
 
 ConfigTables::~ConfigTables() = default;
 
-std::vector<TableLoadClosure> ConfigTables::Queue() const { return Queue(GameMessageStatics::CreateConfigPackSource(), GameMessageStatics::CreateWavePackSource()); }
+std::vector<TableLoadClosure> ConfigTables::Queue() const {
+    return Queue(GameMessageStatics::CreateConfigPackSource(), GameMessageStatics::CreateWavePackSource());
+}
 
 std::vector<TableLoadClosure> ConfigTables::Queue(const std::shared_ptr<const TableSource>& config,
                                                   const std::shared_ptr<const TableSource>& waves) const {

@@ -111,7 +111,8 @@ public:
     const WaveTable& BasicWaves;
 
     std::vector<TableLoadClosure> Queue() const;  // from the game's packs, as they are now
-    std::vector<TableLoadClosure> Queue(const std::shared_ptr<const TableSource>& config, const std::shared_ptr<const TableSource>& waves) const;
+    std::vector<TableLoadClosure> Queue(const std::shared_ptr<const TableSource>& config,
+                                        const std::shared_ptr<const TableSource>& waves) const;
 
 private:
     template <class Table, class... Needed> Table& hold(std::string_view pack, std::string_view file, Needed&&... needed);

@@ -24,7 +24,9 @@ struct ScenePlaylist {
 class SceneMusicTable : public CodeTable<SceneMusicXML, ScenePlaylist> {
 public:
     SceneMusicTable() : CodeTable("scenes") {}
-    std::shared_ptr<const ScenePlaylist> GetPlaylist(int sceneCode, int subGroup) const { return get(ScenePlaylist::keyOf(sceneCode, subGroup)); }
+    std::shared_ptr<const ScenePlaylist> GetPlaylist(int sceneCode, int subGroup) const {
+        return get(ScenePlaylist::keyOf(sceneCode, subGroup));
+    }
     std::optional<Data_Music> GetMusic(int sceneCode, int subGroup) const;  // each time another one of the playlist, by chance
 };
 

@@ -29,7 +29,9 @@ struct PGUserData {
         return list;
     }
 
-    template <class T> static bool SaveToFile_Json(std::string_view file, const T& record) { return SaveToFile(file, toJson(record, true)); }
+    template <class T> static bool SaveToFile_Json(std::string_view file, const T& record) {
+        return SaveToFile(file, toJson(record, true));
+    }
     template <class T> static std::optional<T> LoadFromFile_Json(std::string_view file) {
         std::optional<T> record;
         load(file, [&](std::string& json) {

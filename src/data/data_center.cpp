@@ -78,7 +78,8 @@ PGDataCenter::PGDataCenter()
       PlayerMails(own<PlayerMailCollection>(tables_->BasicMails)),
       PlayerEmergentMessages(own<EmergentMessageCollection>()),
       PlayerAds(own<PlayerAdsManager>(Tables.BasicAds)),
-      PlayerTeams(own<PlayerTroopManager>(TeamSources{PlayerSoldiers, PlayerBattletowers, PlayerSkills, Tables.BasicModels}, PlayerSupplyShip)),
+      PlayerTeams(
+          own<PlayerTroopManager>(TeamSources{PlayerSoldiers, PlayerBattletowers, PlayerSkills, Tables.BasicModels}, PlayerSupplyShip)),
       loader_(std::make_unique<BasicDataLoader>()) {
     PlayerSoldiers.OnGained = bind(this, [this] { RefreshEnhancements(ENUM_PGGroupType::Soldier); });
     PlayerBattletowers.OnGained = bind(this, [this] { RefreshEnhancements(ENUM_PGGroupType::Battletower); });
@@ -159,7 +160,8 @@ void PGDataCenter::UpdatePropertyQuantities(const std::vector<PropertyQtyVo>& qu
 void PGDataCenter::RefreshEnhancements(ENUM_PGGroupType group) {
     using enum ENUM_PGGroupType;
     const std::pair<ENUM_PGGroupType, IEnhanceReceiver&> receivers[] = {
-        {Soldier, PlayerSoldiers}, {Battletower, PlayerBattletowers}, {Building, PlayerBuildings}, {SupplyShip, PlayerSupplyShip}, {Ads, PlayerAds}};
+        {Soldier, PlayerSoldiers}, {Battletower, PlayerBattletowers}, {Building, PlayerBuildings}, {SupplyShip, PlayerSupplyShip},
+        {Ads, PlayerAds}};
     for (auto& [its, receiver] : receivers) {
         if (group != its && group != Undefined_) continue;
         receiver.ClearEnhance();
@@ -212,7 +214,9 @@ int PGDataCenter::PlayerShellCoin() const { return PlayerStuff.GetPointValue(ENU
 int PGDataCenter::PlayerLevelMaxExp() const { return Tables.BasicPlayerLevelNeeds.GetNeedExp(PGGlobal.PlayerLevel); }
 
 auto PGDataCenter::GetPlayerStuffByCode(int code) const -> One<Data_Stuff> { return PlayerStuff.GetByCode(code); }
-auto PGDataCenter::GetPlayerBuildingByCodeType(ENUM_BuildingCodeType type) const -> One<Data_Building> { return PlayerBuildings.GetByCode(int(type)); }
+auto PGDataCenter::GetPlayerBuildingByCodeType(ENUM_BuildingCodeType type) const -> One<Data_Building> {
+    return PlayerBuildings.GetByCode(int(type));
+}
 auto PGDataCenter::GetPlayerTechByCode(int code) const -> One<Data_Tech> { return PlayerTechs.GetByCode(code); }
 
 auto PGDataCenter::GetPlayerBackbagGoodsList() const -> List<Data_Goods> { return PlayerBackpack.GetGoodsSortedByType(); }
@@ -244,7 +248,8 @@ auto PGDataCenter::towerSkills(const Data_Role& tower, SkillKind kind) const -> 
         auto skill = isOwned ? PlayerSkills.GetSkill(key) : Tables.BasicSkills.GetSkill(key);
         if (skill && skill->Kind() == kind) skills.emplace_back(skill, level >= skill->SkillUnlockWithTowerLevel());
     }
-    std::ranges::stable_sort(skills, {}, [&](auto& skill) { return std::ranges::find(role->CodeList, skill.first->Code()); });  // others last
+    std::ranges::stable_sort(skills, {},
+                             [&](auto& skill) { return std::ranges::find(role->CodeList, skill.first->Code()); });  // others last
     return skills;
 }
 auto PGDataCenter::GetBattletowerSoulSkills(const Data_Role& tower) const -> TowerSkills { return towerSkills(tower, SkillKind::Soul); }
@@ -255,7 +260,8 @@ auto PGDataCenter::GetActiveBattletowerSoulSkills() const -> List<Data_Skill> {
     if (!tower) return active;
     for (int id : tower->BindedSkillIDList) {
         auto skill = PlayerSkills.GetSkill(id);
-        if (skill && skill->Kind() == SkillKind::Soul && tower->RecordCurrentLevel() >= skill->SkillUnlockWithTowerLevel()) active.push_back(skill);
+        if (skill && skill->Kind() == SkillKind::Soul && tower->RecordCurrentLevel() >= skill->SkillUnlockWithTowerLevel())
+            active.push_back(skill);
     }
     return active;
 }

@@ -27,7 +27,9 @@ struct EntityRules {
 };
 
 // Soldiers and technologies have the same fetch.
-template <auto Group> int fetchGroup(ReplyHandler handler) { return DMServerHandler::GetPlayerPropertiesByGroup(int(Group), std::move(handler)); }
+template <auto Group> int fetchGroup(ReplyHandler handler) {
+    return DMServerHandler::GetPlayerPropertiesByGroup(int(Group), std::move(handler));
+}
 
 template <class T, class R> T holderOf(R (T::*)(int) const);
 

@@ -8,7 +8,8 @@ namespace pelagor {
 
 void PlayerAdsManager::Request() {
     retry_.cancel();
-    auto playTimes = answer(bind(this, &PlayerAdsManager::OnPlayTimesReply)), providers = answer(bind(this, &PlayerAdsManager::OnProvidersReply));
+    auto playTimes = answer(bind(this, &PlayerAdsManager::OnPlayTimesReply)),
+         providers = answer(bind(this, &PlayerAdsManager::OnProvidersReply));
     DMServerHandler::GetPlayerAdsPlayTimes(std::move(playTimes));
     DMServerHandler::GetAdsProvider(std::move(providers));
 }

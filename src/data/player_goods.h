@@ -39,7 +39,8 @@ private:
 
 class PlayerTemporaryBagManager : public PlayerGoodsManager {
 public:
-    explicit PlayerTemporaryBagManager(const GoodsTable& goods) : PlayerGoodsManager(goods, DMServerHandler::GetPlayerTempBackPackProperties) {
+    explicit PlayerTemporaryBagManager(const GoodsTable& goods)
+        : PlayerGoodsManager(goods, DMServerHandler::GetPlayerTempBackPackProperties) {
         SetCapacity(INT_MAX);
     }
     void UpdateTempGoods(const std::vector<TempBagEntityVo>& entities);

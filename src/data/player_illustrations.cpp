@@ -32,7 +32,8 @@ void PlayerIlluManager::addChapter(const PlayerAtlasSectionVo& section) {
 
 template <class Thing> using Way = std::shared_ptr<Thing> (Data_IlluChapter::*)(int) const;
 
-template <class Thing, class Chapters> static std::shared_ptr<Thing> find(const Chapters& chapters, int key, std::initializer_list<Way<Thing>> ways) {
+template <class Thing, class Chapters>
+static std::shared_ptr<Thing> find(const Chapters& chapters, int key, std::initializer_list<Way<Thing>> ways) {
     for (auto way : ways)
         for (auto& [code, chapter] : chapters)
             if (auto thing = ((*chapter).*way)(key)) return thing;

@@ -21,7 +21,9 @@ struct DataUI_PlayerInfo {
     static DateTime ServerDateTime() { return PGGlobal.CurrentServerTime(); }
 
     static auto GetUILimitPlayerLevel(int screen) { return data().GetUILimitPlayerLevel(screen); }
-    static ENUM_WorldMap_StageStatus GetMapStatus(int area, int line, int stage) { return data().GetWorldMapStageStatus(area, line, stage); }
+    static ENUM_WorldMap_StageStatus GetMapStatus(int area, int line, int stage) {
+        return data().GetWorldMapStageStatus(area, line, stage);
+    }
     static int GetTeamSoliderCount() { return data().GetTeamSoliderCount(); }
 
     static bool Activity3CantBattle();   // in the weekly pause

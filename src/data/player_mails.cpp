@@ -66,7 +66,8 @@ template <class Kind> bool PlayerMailCollection::OnListReply(const Reply& reply)
             ids.insert(Kind::idOf(mail));
         }
     }
-    if (!ids.empty()) Kind::fetchTexts({ids.begin(), ids.end()}, answer(bind(this, &PlayerMailCollection::OnTextsReply<Kind>, std::move(unknown))));
+    if (!ids.empty())
+        Kind::fetchTexts({ids.begin(), ids.end()}, answer(bind(this, &PlayerMailCollection::OnTextsReply<Kind>, std::move(unknown))));
     return true;
 }
 

@@ -55,7 +55,8 @@ void PlayerSoldierManager::taken(const std::shared_ptr<Data_Role>& soldier, bool
 
 PlayerRoles::Items PlayerBattleTowerManager::GetUnownedRoles() const {
     auto towers = table_.GetAllRoles();
-    std::erase_if(towers, [&](auto& tower) { return tower->CodeRangeFlag() != 0 || GetByCode(tower->Code()); });  // monsters have towers too
+    std::erase_if(towers,
+                  [&](auto& tower) { return tower->CodeRangeFlag() != 0 || GetByCode(tower->Code()); });  // monsters have towers too
     return towers;
 }
 

@@ -11,7 +11,8 @@ PlayerSkillManager::Items PlayerSkillManager::GetCommonSkills(bool unownedToo) c
     std::map<int, std::shared_ptr<Data_Skill>> byCode;
     for (auto& skill : where(isCommon))
         if (auto [first, isNew] = byCode.try_emplace(skill->Code(), skill); !isNew)
-            logError("Common skill " + skill->Name() + " is owned twice: " + std::to_string(first->second->ID) + ", " + std::to_string(skill->ID));
+            logError("Common skill " + skill->Name() + " is owned twice: " + std::to_string(first->second->ID) + ", " +
+                     std::to_string(skill->ID));
     if (unownedToo)
         for (auto& skill : table_.GetAllSkills())
             if (isCommon(*skill)) byCode.try_emplace(skill->Code(), skill);

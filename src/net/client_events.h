@@ -21,7 +21,8 @@ struct ManagerClientEvent {
     Event<const Payload&> OnLoginResponse;
     Event<const PlayerInfo&> OnGetLoginPlayerEvent;
     Event<OperationCode, const Payload&> onServerResponse;
-    Event<const std::string&, const PlayerFightCardVO&, const std::vector<SoldierVo>&, const std::vector<EntityVo>&> onGetPlayerTeamResponse;
+    Event<const std::string&, const PlayerFightCardVO&, const std::vector<SoldierVo>&, const std::vector<EntityVo>&>
+        onGetPlayerTeamResponse;
     Event<const std::string&, const std::string&> onSetPlayerTeamRoleResponse;  // the error first, here and below
     Event<const std::string&, const std::vector<PlayerMapArea>&, const std::vector<PlayerStageVo>&> onGetPlayerWorldMapResponse;
     Event<const std::string&, int> OnSetDefaultTeamResponse;

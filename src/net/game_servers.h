@@ -18,8 +18,8 @@ struct Data_GameServer {
     bool IsNew = false;
 
     Data_GameServer(int entryServer, const GameServerVo& server)
-        : ID(server.ID + entryServer * 10'000), IP(server.IP), Port(server.Port), Server_name(server.Server_name), App_name(server.App_name),
-          Busy_Status(server.Busy_Status_code), IsNew(server.IsNew == 1) {}
+        : ID(server.ID + entryServer * 10'000), IP(server.IP), Port(server.Port), Server_name(server.Server_name),
+          App_name(server.App_name), Busy_Status(server.Busy_Status_code), IsNew(server.IsNew == 1) {}
 };
 
 class GameServerTable {

@@ -10,7 +10,8 @@
 
 namespace pelagor {
 
-template <class Cell, class Data, class Fill> void fillCells(std::vector<Ref<Cell>>& cells, Object* parent, const Data& data, const Fill& fill) {
+template <class Cell, class Data, class Fill>
+void fillCells(std::vector<Ref<Cell>>& cells, Object* parent, const Data& data, const Fill& fill) {
     std::erase_if(cells, [](auto& cell) { return !cell; });
     size_t count = 0;
     std::vector<Ref<Object>> newOnes;

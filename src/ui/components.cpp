@@ -41,7 +41,8 @@ void registerScreenParts() {
     registerFocus();
     registerSounds();
     REGISTER(StaticCanvas, UI_DebugMessage, MonoUI_Dialog_Center, MonoUI_Dialog_System, MonoUI_Dialog_Marquee, MonoUI_ConnectHold,
-             MonoUI_ConnectHold_Center, MonoUI_LineMarquee, SimpleClick, ButtonStayLongPress, ButtonLongPress, ButtonDoublePress, LatePresses,
+             MonoUI_ConnectHold_Center, MonoUI_LineMarquee, SimpleClick, ButtonStayLongPress, ButtonLongPress, ButtonDoublePress,
+             LatePresses,
              ExecuteEventParents, MonoUI_SpriteRender_Click, MonoUI_LoopSize, MonoUI_Image_EnvelopeParent, SpriteRenderer_EnvelopeParent,
              MonoUI_TxtNumber, MonoUI_TxtNumber_NowMax, MonoUI_PlayerPowerAnimation, UIToolbar_Description, Mono_SimpleDescription,
              ICustomUIDropdownItem, CustomUIDropdown, ScrollRect_ElasticClamped, ScrollBoundary, HorizontalScrollSnap, GridLayoutGroup_Auto,

@@ -12,7 +12,8 @@ namespace pelagor {
 
 struct ShownBattle : ShownScene {
     void enter(int area = 1, int line = 1, int number = 1, const Struct_BattleParams& params = {}) {
-        auto& entry = BattleStageLauncher::Entry = std::make_shared<BattleEntry>(BattleEntry{{data().GetWorldMapStage(area, line, number)}, params});
+        auto& entry = BattleStageLauncher::Entry = std::make_shared<BattleEntry>(
+            BattleEntry{{data().GetWorldMapStage(area, line, number)}, params});
         DMServerHandler::ValidateStageEntryFight(*entry, {});
         theStage.step(0.02f);
         ShownScene::enter(makeScene(ENUM_UIScene::Battle));

@@ -27,7 +27,8 @@ inline std::string tableOf(const std::vector<Attributes>& things) {
     std::string rows;
     for (auto& attrs : things) {
         std::string row;
-        for (auto& [attr, value] : attrs) row += (row.empty() ? "" : ",") + std::string("{\"code\":\"") + codeOf(attr) + "\",\"value\":\"" + value + "\"}";
+        for (auto& [attr, value] : attrs)
+            row += (row.empty() ? "" : ",") + std::string("{\"code\":\"") + codeOf(attr) + "\",\"value\":\"" + value + "\"}";
         rows += (rows.empty() ? "" : ",") + std::string("{\"attrs\":[") + row + "]}";
     }
     return "{\"types\":[" + rows + "]}";

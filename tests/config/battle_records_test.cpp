@@ -72,8 +72,10 @@ TEST(Waves, WaitForTheirConditions) {
     EXPECT_FALSE(files.load(conditions, "{}"));
     EXPECT_TRUE(files.load(conditions, R"({"conditions":[{"code":7,"value":"@2<3"},{"code":8},{"code":7,"value":"@9>1"}]})"));
     EXPECT_TRUE(files.load(waves, R"({"constitutes":[{"code":"g1","time":5000,"waves":[
-        {"begin_time":1000,"monster_assembly":"m1","spawner_point":2,"conditions":[{"code":7},{"code":7},{"code":8},{"code":99}]},{}]}]})"));
-    EXPECT_TRUE(files.load(monsters, R"({"assemblys":[{"code":"m1","monsters":[{"type":"04-01-0001","qty":2,"skill_type_lv":" 5,3 ;;5,4;6;x,1;7,"}]}]})"));
+        {"begin_time":1000,"monster_assembly":"m1","spawner_point":2,"conditions":[{"code":7},{"code":7},{"code":8},{"code":99}]},
+        {}]}]})"));
+    EXPECT_TRUE(files.load(monsters, R"({"assemblys":[{"code":"m1","monsters":[{"type":"04-01-0001","qty":2,
+        "skill_type_lv":" 5,3 ;;5,4;6;x,1;7,"}]}]})"));
 
     auto group = waves.GetWaveGroup("g1");
     ASSERT_TRUE(group);

@@ -40,7 +40,8 @@ protected:
     static void SetUpTestSuite() {
         LogCapture log;
         tables = loadGameTables();
-        config = GameMessageStatics::CreateConfigPackSource(), waves = GameMessageStatics::CreateWavePackSource();
+        config = GameMessageStatics::CreateConfigPackSource();
+        waves = GameMessageStatics::CreateWavePackSource();
         EXPECT_EQ(log.lines, std::vector<std::string>());
         theme().load(CONTENT);
     }

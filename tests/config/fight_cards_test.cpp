@@ -22,7 +22,8 @@ struct Teams : testing::Test {
 
 TEST_F(Teams, ArePreparedByTheTables) {
     SpecifiedTroopTable table(roles, towers, skills, models);
-    EXPECT_TRUE(files.load(table, R"({"assemblys":[{"index":4,"battletower_code":"02-00-0001","battletower_lv":3,"supply_max_upgrade":3,"sets":[
+    EXPECT_TRUE(files.load(table, R"({"assemblys":[{"index":4,"battletower_code":"02-00-0001","battletower_lv":3,"supply_max_upgrade":3,
+        "sets":[
         {"index":1,"role_code":"03-00-0001","role_lv":5,"skills_params":"5,2"},
         {"index":1,"role_code":"9"},{"index":2,"role_code":"9","skills_params":"0,1"}]}]})"));
     auto team = table.GetSpecifiedTroop(4);
@@ -54,7 +55,8 @@ TEST_F(Teams, AreSetUpByThePlayer) {
 
 TEST(SupplyShips, AreUpgradedInBattle) {
     Data_SupplyShip ship;
-    ship.SetupData(FightCardSupplyShip{.Init_rsc = 50, .Lot_rsc = 20, .Unit_time = 4000, .Max_rsc = 100, .Max_upgrade = 2, .Upgrade_unit_time = -500});
+    ship.SetupData(
+        FightCardSupplyShip{.Init_rsc = 50, .Lot_rsc = 20, .Unit_time = 4000, .Max_rsc = 100, .Max_upgrade = 2, .Upgrade_unit_time = -500});
     ship.Enhancements->Add(EnhanceAttr::MaxUpgrade, {1, 1.7f});  // levels are whole
     ship.Enhancements->Add(EnhanceAttr::LotResources, {0, 10});
     auto inBattle = ship;

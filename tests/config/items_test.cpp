@@ -142,7 +142,8 @@ template <class Thing> std::pair<Thing*, Thing*> configuredAndOwned(const Attrib
 }
 
 TEST_F(Items, OwnedThingsShareWhatIsConfigured) {
-    Attributes attrs{{20000, "15-01-0001"}, {20030, "[@99-01-0001]"}, {20032, "[#15-02-0000], [#15-03-0000] of [#15-02-0030]"}, {30000, "4"}};
+    Attributes attrs{
+        {20000, "15-01-0001"}, {20030, "[@99-01-0001]"}, {20032, "[#15-02-0000], [#15-03-0000] of [#15-02-0030]"}, {30000, "4"}};
     auto [goods, ownGoods] = configuredAndOwned<Data_Goods>(attrs);
     EXPECT_EQ(ownGoods->Name(), "Rice");
     EXPECT_EQ(ownGoods->Amount(), 9);

@@ -44,7 +44,10 @@ protected:
         loader.BeginLoad(std::move(entries), always([this](bool ok) { result = ok; }));
         EXPECT_TRUE(loader.IsLoading());
         EXPECT_FALSE(loader.TablesReady());
-        for (int i = 0; i < 5000 && !result; ++i) std::this_thread::sleep_for(std::chrono::milliseconds(1)), runPosted(0.001);
+        for (int i = 0; i < 5000 && !result; ++i) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            runPosted(0.001);
+        }
         EXPECT_FALSE(loader.IsLoading());
         EXPECT_TRUE(loader.TablesReady());
         EXPECT_EQ(loader.LoadingProgress(), 1);

@@ -11,13 +11,16 @@ constexpr int rice = 14010002, gems = 14010005, buns = 15010001, keys = 15010002
 
 struct Needs : testing::Test {
     std::map<int, int> owned{{rice, 10}, {gems, 1}};
-    Means means{5, [this](int code) { return owned[code]; }, [](ENUM_BuildingCategory kind) { return kind == ENUM_BuildingCategory::Farm ? 3 : 0; }};
-    Data_UpgradeNeedAttr need{.LimitedPlayerLevel = 5, .LimitedOwnerPhase = 1, .LimitedBySubGrp = 2, .LimitedSubGrpLevel = 3, .NeedThingsList = {{rice, 10}}};
+    Means means{5, [this](int code) { return owned[code]; },
+                [](ENUM_BuildingCategory kind) { return kind == ENUM_BuildingCategory::Farm ? 3 : 0; }};
+    Data_UpgradeNeedAttr need{
+        .LimitedPlayerLevel = 5, .LimitedOwnerPhase = 1, .LimitedBySubGrp = 2, .LimitedSubGrpLevel = 3, .NeedThingsList = {{rice, 10}}};
 
     std::string missing() const {  // level, phase, building and its level, things
         auto missing = missingFor(need, means, 1);
         std::string text;
-        for (int one : {missing.PlayerLevel, missing.OwnerPhase, int(missing.Building), missing.BuildingLevel}) text += std::to_string(one) + ' ';
+        for (int one : {missing.PlayerLevel, missing.OwnerPhase, int(missing.Building), missing.BuildingLevel})
+            text += std::to_string(one) + ' ';
         for (auto& [code, more] : missing.Things) text += std::to_string(code) + ":" + std::to_string(more) + ' ';
         EXPECT_EQ(bool(missing), text != "0 0 0 0 ");
         return text;
@@ -55,7 +58,8 @@ TEST(Hurrying, PaysForEachPartThatHasBegun) {
 TEST(Room, IsFoundInStacksFirst) {
     GoodsTable goods;
     TableFiles files;
-    ASSERT_TRUE(files.load(goods, R"({"types":[{"attrs":[{"code":"00-02-0000","value":"15010001"},{"code":"00-02-0006","value":"1"},{"code":"00-02-0007","value":"5"}]},
+    ASSERT_TRUE(files.load(goods, R"({"types":[{"attrs":[{"code":"00-02-0000","value":"15010001"},{"code":"00-02-0006","value":"1"},
+        {"code":"00-02-0007","value":"5"}]},
                                               {"attrs":[{"code":"00-02-0000","value":"15010002"}]}]})"));
     const Things stacks{{buns, 5}, {buns, 3}, {buns, 4}};
     struct {

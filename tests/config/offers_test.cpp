@@ -90,7 +90,8 @@ protected:
     void SetUp() override {
         std::filesystem::create_directories(folder);
         PGGlobal.ApplicationPersistentDataPath = folder;
-        PGGlobal.PlayerID = 1, PGGlobal.GameServerID = 2;
+        PGGlobal.PlayerID = 1;
+        PGGlobal.GameServerID = 2;
     }
     void TearDown() override { std::filesystem::remove_all(folder); }
 
@@ -110,7 +111,8 @@ TEST_F(Mails, OfTheTablesComeBeforeThoseOfTheServer) {
     EXPECT_EQ(table.AddCachedMail(MailInfoVo{.ID = 5, .Subjet = "letter"})->Subject, "letter");  // numbered apart from gifts
     ToolMailInfoVo tools{{.ID = 6, .Category = "2"}, {{"14-01-0001", 7}}};
     EXPECT_EQ(table.AddCachedMail(tools)->Gains.at(0).Qty, 7);
-    tools.ID = 7, tools.Category = "1";
+    tools.ID = 7;
+    tools.Category = "1";
     EXPECT_TRUE(table.AddCachedMail(tools)->Gains.empty());
 }
 

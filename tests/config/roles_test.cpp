@@ -18,7 +18,8 @@ TEST(Roles, StartEmpty) {
 }
 
 Family_XML soldierRow() {
-    auto row = family({{20001, "03-01-0005"}, {20009, "1,0,1"}, {20032, "Level [#03-04-0000]"}, {30000, "12.5"}, {31006, "-1"}, {40000, "2.9"}});
+    auto row = family(
+        {{20001, "03-01-0005"}, {20009, "1,0,1"}, {20032, "Level [#03-04-0000]"}, {30000, "12.5"}, {31006, "-1"}, {40000, "2.9"}});
     row.Attrs.push_back(listed(20004, {"05-01-0001|05-01-0002,3", "05-01-0001,4", "05-01-0003", "05-01-0004,x"}));
     row.Attrs.push_back(listed(20005, {"7", "x", "8"}));
     row.Attrs.push_back(listed(40006, {"2", "9", "3", "", "", "", "", "2", "2"}));
@@ -97,7 +98,8 @@ TEST(Roles, TablesListTheFirstPhases) {
 
 Family_XML skillRow() {
     auto row = family({{20000, "05-01-0001"}, {20002, "9"}, {20003, "9"}, {20030, "Heat"}, {20050, "0:flame|2:1,0,0,1"},
-                       {20100, "@5<50%"}, {20101, "5<50"}, {20102, "@14=-120,^2;@6:1=^2"}, {20104, "@3:7=10"}, {20032, "[#05-02-0030]: [#05-03-0050 * 2] for [#05-03-0001]"}});
+                       {20100, "@5<50%"}, {20101, "5<50"}, {20102, "@14=-120,^2;@6:1=^2"}, {20104, "@3:7=10"},
+                       {20032, "[#05-02-0030]: [#05-03-0050 * 2] for [#05-03-0001]"}});
     row.Attrs.push_back(growing(30050, "10", {{1, 10, 2, 5}}));
     row.Attrs.push_back(growing(30051, "4", {{2, 3, 1, 1}}));
     row.Attrs.push_back(growing(30001, "2500", {}));
@@ -202,7 +204,8 @@ TEST(StatusEffects, AreReadFromTexts) {
     EXPECT_EQ(read("22:dust,0,1,2,3").Shift[2], 2);
     EXPECT_EQ(read("0:icon_a").ID, read("3:icon_a,7").ID);
     EXPECT_EQ(read("2:1,0,0,1").ID, read("2:1.0,0,0,1").ID);
-    for (auto text : {"1:img,0,1,0", "5:x", "0", "", "x:y", "0:12", "0:icon,big", "2:1,0,0", "1:img,0,1,0,x"}) EXPECT_EQ(read(text).ID, -1) << text;
+    for (auto text : {"1:img,0,1,0", "5:x", "0", "", "x:y", "0:12", "0:icon,big", "2:1,0,0", "1:img,0,1,0,x"})
+        EXPECT_EQ(read(text).ID, -1) << text;
     EXPECT_EQ(read("1:img,0,1,0").StatusEffectType, ENUM_SkillStatusEffectType::EffectImage);
     EXPECT_EQ(read("5:x").StatusEffectType, ENUM_SkillStatusEffectType::None_);
 }

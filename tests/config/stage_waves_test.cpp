@@ -11,8 +11,10 @@ TEST(StageWaves, RefuseWhatLeadsNowhere) {
     WaveConditionTable conditions;
     WaveTable groups(conditions);
     WaveMonsterTable monsters;
-    files.load(groups, R"({"constitutes":[{"code":"good","waves":[{"monster_assembly":"m"}]},{"code":"bad","waves":[{"monster_assembly":"none"}]}]})");
-    files.load(monsters, R"({"assemblys":[{"code":"m","monsters":[{"type":"04-01-0001","qty":1},{"type":"04-01-0002"},{"type":"04-01-0001"}]}]})");
+    files.load(groups, R"({"constitutes":[{"code":"good","waves":[{"monster_assembly":"m"}]},
+        {"code":"bad","waves":[{"monster_assembly":"none"}]}]})");
+    files.load(monsters, R"({"assemblys":[{"code":"m","monsters":[{"type":"04-01-0001","qty":1},{"type":"04-01-0002"},
+        {"type":"04-01-0001"}]}]})");
     struct {
         const char *stage, *complaint;
     } cases[] = {

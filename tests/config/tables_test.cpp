@@ -44,7 +44,8 @@ protected:
 
 const std::string Entity = R"({"attrs":[{"code":"00-02-0000","value":CODE},{"code":"00-02-0030","value":"NAME"}]})";
 const std::string Model = replaceAll(Entity, "02-0000", "01-0000"), Role = replaceAll(Entity, "02-0000", "02-0001");
-const std::string TextCode = R"({"code":CODE,"name":"NAME"})", NumberCode = R"({"code":CODE,"name":"NAME","index":CODE,"ID":CODE,"ai_cards":[]})";
+const std::string TextCode = R"({"code":CODE,"name":"NAME"})";
+const std::string NumberCode = R"({"code":CODE,"name":"NAME","index":CODE,"ID":CODE,"ai_cards":[]})";
 
 template <class Record> std::string nameOf(const Record& record) {
     if constexpr (requires { record.Name(); }) return record.Name();
@@ -57,8 +58,11 @@ template <class Record> std::string nameOf(const Record& record) {
 template <class Table, class Find> std::string behaviour(const std::string& list, const std::string& form, Find find) {
     std::string rows;
     char name = 'a';
-    for (std::string code : {"5", "5", "0", "null", "\"x\""})
-        if (form != NumberCode || code != "\"x\"") rows += (rows.empty() ? "" : ",") + replaceAll(replaceAll(form, "CODE", code), "NAME", {&name, 1}), ++name;
+    for (std::string code : {"5", "5", "0", "null", "\"x\""}) {
+        if (form == NumberCode && code == "\"x\"") continue;
+        rows += (rows.empty() ? "" : ",") + replaceAll(replaceAll(form, "CODE", code), "NAME", {&name, 1});
+        ++name;
+    }
     TableFiles files;
     LogCapture log;
     Table table;
@@ -88,7 +92,10 @@ TEST_F(TablesTest, HaveTheirOwnRulesForCodes) {
         {"advertisements", behaviour<AdsTable>("ADs", NumberCode, &AdsTable::GetAds), "a c - 2 loads"},
         {"activities", behaviour<ActivityTable>("activities", TextCode, &ActivityTable::GetActivity), "a c d 2 loads"},
         {"AI troops", behaviour<BattleAITroopTable>("ai_troops", NumberCode, &BattleAITroopTable::GetTroop), "+ + - 0 fails"},
-        {"waves", behaviour<WaveMonsterTable>("assemblys", TextCode, [](auto& table, int code) { return table.GetWaveMonsters(std::to_string(code)); }), "+ + - 0 loads"},
+        {"waves",
+         behaviour<WaveMonsterTable>("assemblys", TextCode,
+                                     [](auto& table, int code) { return table.GetWaveMonsters(std::to_string(code)); }),
+         "+ + - 0 loads"},
         {"lucky bags", behaviour<LuckyBagTable>("Bags", TextCode, &LuckyBagTable::GetLuckyBag), "a c d 2 fails"},
         {"enhancements", behaviour<UpgradeEnhanceTable>("types", TextCode, &UpgradeEnhanceTable::GetEnhanceGroup), "+ + + 0 loads"},
         {"upgrade needs", behaviour<UpgradeNeedTable>("types", TextCode, &UpgradeNeedTable::GetType), "+ + + 0 loads"},
@@ -114,7 +121,8 @@ TEST_F(TablesTest, AReloadLetsReadersBe) {
     StuffTable stuff;
     std::atomic<bool> done = false;
     std::thread reloads([&] {
-        for (int i = 0; i < 300; ++i) load(stuff, R"({"types":[{"attrs":[{"code":"00-02-0000","value":"5"}]},{"attrs":[{"code":"00-02-0000","value":"6"}]}]})");
+        for (int i = 0; i < 300; ++i) load(stuff, R"({"types":[{"attrs":[{"code":"00-02-0000","value":"5"}]},
+            {"attrs":[{"code":"00-02-0000","value":"6"}]}]})");
         done = true;
     });
     while (!done) {
@@ -139,7 +147,8 @@ TEST_F(TablesTest, MessagesMergeAndTheLastWins) {
 TEST_F(TablesTest, UpgradesHaveNeeds) {
     UpgradeNeedTable table;
     ASSERT_TRUE(load(table, R"({"types":[{"code":"03-01-0001","levels":[
-        {"lv":2,"need_point":30,"desc":"d","need_properties":[{"code":"14-01-0002","qty":4},{"code":"?","qty":1}]}, {"lv":2,"need_point":99}]}]})"));
+        {"lv":2,"need_point":30,"desc":"d","need_properties":[{"code":"14-01-0002","qty":4},
+        {"code":"?","qty":1}]}, {"lv":2,"need_point":99}]}]})"));
     auto need = table.GetNeedAttr(3010001, 2);
     ASSERT_TRUE(need);
     EXPECT_EQ(need->Desc, "d");
@@ -173,7 +182,8 @@ TEST_F(TablesTest, VisualPhasesAreAChainThatEnds) {
 
 TEST_F(TablesTest, CodeGroupsNameTheTargetsOfEnhancements) {
     SvrCodeGroupTable table;
-    load(table, R"({"Groups":[{"Code":3,"name":"Soldiers","Sub_Groups":[{"Code":1,"name":"Wizards"},{"Code":1,"name":"?"}],"Models":[{"Code":1,"name":"Owl"}]}]})");
+    load(table, R"({"Groups":[{"Code":3,"name":"Soldiers","Sub_Groups":[{"Code":1,"name":"Wizards"},{"Code":1,"name":"?"}],
+        "Models":[{"Code":1,"name":"Owl"}]}]})");
     auto group = table.GetGroup(3);
     ASSERT_TRUE(group);
     using enum ENUM_EnhanceTargetType;
@@ -187,10 +197,12 @@ TEST_F(TablesTest, CodeGroupsNameTheTargetsOfEnhancements) {
 TEST_F(TablesTest, OnlyOpenedExchangesAreOffered) {
     AdsExchangeTable table;
     auto exchange = [](int code, int opened, int type) {
-        return R"({"attrs":[{"code":"00-02-0000","value":)" + std::to_string(code) + R"(},{"code":"00-02-0001","value":)" + std::to_string(opened) +
+        return R"({"attrs":[{"code":"00-02-0000","value":)" + std::to_string(code) + R"(},
+            {"code":"00-02-0001","value":)" + std::to_string(opened) +
                R"(},{"code":"00-02-0002","value":)" + std::to_string(type) + "}]}";
     };
-    ASSERT_TRUE(load(table, "{\"types\":[" + exchange(8, 1, 2) + "," + exchange(7, 1, 2) + "," + exchange(6, 0, 2) + "," + exchange(5, 1, 3) + "]}"));
+    ASSERT_TRUE(load(
+        table, "{\"types\":[" + exchange(8, 1, 2) + "," + exchange(7, 1, 2) + "," + exchange(6, 0, 2) + "," + exchange(5, 1, 3) + "]}"));
     auto offered = table.GetOpenedExchanges(2);
     ASSERT_EQ(offered.size(), 2u);
     EXPECT_EQ(offered[0]->Code(), 8);  // in table order
@@ -213,7 +225,8 @@ TEST_F(TablesTest, TheWorldMapTakesOverItsOtherHalf) {
 
 TEST_F(TablesTest, ScenesPlayAllTheirMusic) {
     SceneMusicTable table;
-    ASSERT_TRUE(load(table, R"({"scenes":[{"code":"7","sub_group":"1","files":[{"file_name":"a","max_volume":80},{"file_name":"b"},{"file_name":"c"}]},
+    ASSERT_TRUE(load(table, R"({"scenes":[{"code":"7","sub_group":"1","files":[{"file_name":"a","max_volume":80},{"file_name":"b"},
+        {"file_name":"c"}]},
                                           {"code":"7","sub_group":"2"}, {"code":"7","sub_group":"1","files":[{"file_name":"z"}]}]})"));
     std::set<std::string> heard;
     for (int i = 0; i < 200; ++i) heard.insert(table.GetMusic(7, 1)->FileName);
@@ -237,7 +250,8 @@ TEST(GameServers, AreToldApartByTheirEntryServer) {
 
 TEST_F(TablesTest, GlobalParametersAreNumbersAndTimes) {
     GlobalParamTable table;
-    ASSERT_TRUE(load(table, R"({"Params":[{"id":1,"val":3.7},{"id":2,"val":"-2.5"},{"id":5,"val":"9"},{"id":10,"val":"x"},{"id":12,"val":"05:30:00"}]})"));
+    ASSERT_TRUE(load(table, R"({"Params":[{"id":1,"val":3.7},{"id":2,"val":"-2.5"},{"id":5,"val":"9"},{"id":10,"val":"x"},
+        {"id":12,"val":"05:30:00"}]})"));
     EXPECT_EQ(table.GetTeamSetsCount(), 3);
     EXPECT_EQ(table.GetTeamCellCount(), -2);
     EXPECT_EQ(table.GetParam(5), 0);
@@ -271,7 +285,8 @@ TEST_F(TablesTest, TheWeeklyWindowMayPassTheWeeksEnd) {
 // ---- The game's own packs ----
 
 TEST_F(TablesTest, EveryTableFindsItsFile) {
-    const std::string everyList = R"({"types":[],"areas":[],"levels":[],"Params":[],"Groups":[],"Attrs":[],"soldiers":[],"ADs":[],"Bags":[],"UIs":[],"Msgs":[],
+    const std::string everyList = R"({"types":[],"areas":[],"levels":[],"Params":[],"Groups":[],"Attrs":[],"soldiers":[],"ADs":[],"Bags":[],
+        "UIs":[],"Msgs":[],
         "activities":[],"Mails":[],"scenes":[],"ai_troops":[],"assemblys":[],"conditions":[],"constitutes":[]})";
     ConfigTables tables;
     BasicDataLoader loader;
@@ -279,10 +294,15 @@ TEST_F(TablesTest, EveryTableFindsItsFile) {
     GameMessageStatics::LoadResource = [](auto&) { return std::nullopt; };
     for (auto& entry : tables.Queue()) packed[entry.FileName + std::string(TableSuffix)] = everyList;
     EXPECT_EQ(packed.size(), 47u);
-    GameMessageStatics::LoadResource = [pack = makePack(packed)](const std::string& name) { return name.ends_with(PackIndexSuffix) ? pack.index : pack.data; };
+    GameMessageStatics::LoadResource = [pack = makePack(packed)](const std::string& name) {
+        return name.ends_with(PackIndexSuffix) ? pack.index : pack.data;
+    };
     std::optional<bool> ok;
     loader.BeginLoad(tables.Queue(), always([&](bool result) { ok = result; }));
-    for (int i = 0; i < 5000 && !ok; ++i) std::this_thread::sleep_for(std::chrono::milliseconds(1)), runPosted(0.001);
+    for (int i = 0; i < 5000 && !ok; ++i) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        runPosted(0.001);
+    }
     EXPECT_EQ(ok, true);
 }
 

@@ -17,7 +17,8 @@ protected:
     void SetUp() override {
         map.area->SetupData(fromJson<Area_XML>(R"({"type":"1","name":"Shore","default_status":123,
             "lines":[{"code":"1-2","stages":[
-                {"id":7,"code":"1-2-5","power":6,"gain_properties":[{"type":"14010005","category":"1","qty":"5"},{"type":"15010005","qty":"1"},
+                {"id":7,"code":"1-2-5","power":6,"gain_properties":[{"type":"14010005","category":"1","qty":"5"},
+                {"type":"15010005","qty":"1"},
                                                                     {"type":"14010002","qty":"2"},{"type":"14010002","qty":"3"}]},
                 {"code":"1-2-6"},{"code":"1-2"}]},{"code":"1"}],
             "stars":[{"qty":3,"gain_property_type":"14-01-0005","gain_qty":10},{"qty":3},{"qty":6},{"qty":9}]})"));
@@ -47,7 +48,8 @@ TEST_F(WorldMap, HasLinesOfStages) {
 
 TEST_F(WorldMap, ListsEverydayGainsFirst) {
     std::string gains;
-    for (auto& gain : map.GetStage(1, 2, 5)->GetSortedGainPropList()) gains += std::to_string(gain.Code) + "x" + std::to_string(gain.Qty) + " ";
+    for (auto& gain : map.GetStage(1, 2, 5)->GetSortedGainPropList())
+        gains += std::to_string(gain.Code) + "x" + std::to_string(gain.Qty) + " ";
     EXPECT_EQ(gains, "14010002x3 15010005x1 14010005x5 ");
 }
 

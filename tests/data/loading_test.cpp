@@ -28,7 +28,8 @@ protected:
             {Get_Player_All_Skill_Entity, {std::vector{entity(3, {}, "5010001")}}},
             {Get_Player_Supply_Ship, {FightCardSupplyShip{.Init_rsc = 50}}},
             {Get_Player_World_Map, {std::vector<PlayerMapArea>{}, std::vector{PlayerStageVo{"1-1", "1-1-1", 111, 3}}}},
-            {Get_Player_All_Team, {PlayerFightCardVO{PlayerConfigTeam{.Sets_limit = 3, .DefaultTeamOrder = 1}, {{.Order = 1, .Sets = {{1, 4, 3}}}}}}},
+            {Get_Player_All_Team,
+             {PlayerFightCardVO{PlayerConfigTeam{.Sets_limit = 3, .DefaultTeamOrder = 1}, {{.Order = 1, .Sets = {{1, 4, 3}}}}}}},
         };
     }
     // The same operation asks for technologies and for soldiers.
@@ -84,7 +85,8 @@ TEST_F(LoadingTest, ProgressSurvivesTablesThatAreReadMeanwhile) {
 TEST_F(LoadingTest, EveryWrongAnswerEndsTheLoad) {
     loadTables();
     LogCapture log;
-    const std::pair<const char*, Values> wrongs[] = {{"refused", {ErrMsgVo{ErrorMsgCode(7), "no"}, nullptr, nullptr, nullptr}}, {"short", {}}};
+    const std::pair<const char*, Values> wrongs[] = {{"refused", {ErrMsgVo{ErrorMsgCode(7), "no"}, nullptr, nullptr, nullptr}},
+                                                     {"short", {}}};
     data().LoadEntity();
     std::vector<OperationCode> operations;
     for (auto& asked : server.asked) operations.push_back(asked.operation);

@@ -16,7 +16,8 @@ protected:
     MailsTest() {
         PGGlobal.ApplicationPersistentDataPath = folder;
         std::filesystem::create_directories(folder);
-        tables["Mails"] = R"({"Mails":[{"id":5,"category":1,"subject":"Welcome"},{"id":-3,"category":2,"subject":"Thanks"},{"id":6,"category":1}]})";
+        tables["Mails"] = R"({"Mails":[{"id":5,"category":1,"subject":"Welcome"},{"id":-3,"category":2,"subject":"Thanks"},
+            {"id":6,"category":1}]})";
     }
     ~MailsTest() override { std::filesystem::remove_all(folder); }
 
@@ -89,7 +90,8 @@ TEST_F(MailsTest, UnreadMailsAndGiftsAreNews) {
 // Two who ask for new mails at the same time both hear of them; a player who signs in again hears only of the own load.
 TEST_F(MailsTest, WhoeverAsksIsTold) {
     loadPlayer();
-    loadNew(), loadNew();
+    loadNew();
+    loadNew();
     EXPECT_EQ(server.asked.size(), 2u);
     server.take(Get_player_tool_mail).answer({ErrMsgVo{ErrorMsgCode(7), "no"}});
     server.answerAll();
@@ -119,7 +121,8 @@ TEST_F(MailsTest, NoticesAreFetchedFromTheNewestOn) {
     auto notice = [&](int id, int day) { return EmergentMsgVo{id, "", "", "", at(day)}; };
     server.owned[Get_player_emergent_msg] = {std::vector{notice(1, 20), notice(2, 10)}};
     loadPlayer();
-    data().PlayerEmergentMessages.LoadNewEmergentMessage(always([this](DMServerResultStatus, const int& newOnes) { told = std::to_string(newOnes); }));
+    data().PlayerEmergentMessages.LoadNewEmergentMessage(
+        always([this](DMServerResultStatus, const int& newOnes) { told = std::to_string(newOnes); }));
     EXPECT_EQ(server.asked[0].args->get<DateTime>(0), at(20));
     server.asked[0].answer({nullptr, std::vector{notice(1, 30), notice(3, 25)}});
     EXPECT_EQ(told, "1");
@@ -136,7 +139,8 @@ TEST_F(MailsTest, AdsComeLaterWhenTheyFail) {
     EXPECT_EQ(told, "loaded;");
     EXPECT_FALSE(data().PlayerAds.GetAds(1));
     runPosted(61);
-    server.owned = {{Get_player_ads_play_times, {std::vector{PlayerAdsPlayTimesVo{"2", 3, 4, {}}}}}, {Get_Ads_Provider, {std::vector{1, 0}}}};
+    server.owned = {{Get_player_ads_play_times, {std::vector{PlayerAdsPlayTimesVo{"2", 3, 4, {}}}}},
+                    {Get_Ads_Provider, {std::vector{1, 0}}}};
     server.answerAll();
     EXPECT_EQ(data().PlayerAds.GetAds(1)->PlayedTimes, 0);
     EXPECT_EQ(data().PlayerAds.GetAds(2)->PlayedTimesAll, 4);

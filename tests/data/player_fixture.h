@@ -94,12 +94,16 @@ protected:
     }
 
     template <class F> void frames(F until) {
-        for (int i = 0; i < 5000 && !until(); ++i) std::this_thread::sleep_for(std::chrono::milliseconds(1)), runPosted(0.001);
+        for (int i = 0; i < 5000 && !until(); ++i) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            runPosted(0.001);
+        }
         EXPECT_TRUE(until());
     }
 
     static constexpr const char* NoRows = R"({"types":[],"areas":[],"levels":[],"Params":[],"Groups":[],"Attrs":[],"soldiers":[],
-        "ADs":[],"Bags":[],"UIs":[],"Msgs":[],"activities":[],"Mails":[],"scenes":[],"ai_troops":[],"assemblys":[],"conditions":[],"constitutes":[]})";
+        "ADs":[],"Bags":[],"UIs":[],"Msgs":[],"activities":[],"Mails":[],"scenes":[],"ai_troops":[],"assemblys":[],"conditions":[],
+        "constitutes":[]})";
     std::map<std::string, std::string> tables;  // by file; the others are empty
     PlayedServer server;
     std::string told;

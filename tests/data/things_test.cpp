@@ -58,10 +58,13 @@ TEST_F(ThingsTest, EachKindHasItsRules) {
         {get_player_exchange_properties, entities, {1, 2, 3, 4}, 0, [] { return idsOf(data().PlayerExchanges.GetAll()); }},
         {get_player_reward_properties, as<BagEntityVo>(entities), {1, 4}, 2, [] { return idsOf(data().PlayerStuff.GetAll()); }},
         {Get_Player_BackPack_Propertys, as<BagEntityVo>(entities), {1, 2}, 3, [] { return idsOf(data().PlayerBackpack.GetAll()); }},
-        {Get_Player_Temp_BackPack_Propertys, as<TempBagEntityVo>(entities), {1, 2}, 3, [] { return idsOf(data().PlayerTemporaryBag.GetAll()); }},
-        {get_player_properties_by_group, entities, {1, 3, 4}, 5, [] { return idsOf(data().PlayerTechs.GetAll()); }},  // three enhance nothing
+        {Get_Player_Temp_BackPack_Propertys, as<TempBagEntityVo>(entities), {1, 2}, 3,
+         [] { return idsOf(data().PlayerTemporaryBag.GetAll()); }},
+        // Three enhance nothing.
+        {get_player_properties_by_group, entities, {1, 3, 4}, 5, [] { return idsOf(data().PlayerTechs.GetAll()); }},
         {get_player_properties_by_group, entities, {1, 2, 3, 4}, 5, [] { return idsOf(data().PlayerSoldiers.GetAll()); }},
-        {get_player_reward_properties, entities, {}, 0, [] { return idsOf(data().PlayerStuff.GetAll()); }},  // a list of another type is none
+        // A list of another type is none.
+        {get_player_reward_properties, entities, {}, 0, [] { return idsOf(data().PlayerStuff.GetAll()); }},
     };
     for (auto& [fetch, answer, held, complaints, ids] : cases) {
         LogCapture log;
@@ -80,7 +83,8 @@ TEST_F(ThingsTest, EntitiesAndQuantitiesReachTheirOwners) {
     loadPlayer();
     auto withSkill = entity(10, {{30000, "2"}}, "15000000");
     withSkill.Skills = {entity(20, {}, "5010001")};
-    data().UpdateEntities({withSkill, entity(11, {{30000, "3"}}, "15999999"), entity(12, {{30000, "4"}}, "14999999"), entity(13, {}, "3010001"),
+    data().UpdateEntities({withSkill, entity(11, {{30000, "3"}}, "15999999"), entity(12, {{30000, "4"}}, "14999999"),
+                           entity(13, {}, "3010001"),
                            entity(14, {}, "2010001"), entity(15, {}, "1010001"), entity(16, {}, "nothing"), entity(17, {}, "16000000")});
     EXPECT_EQ(idsOf(data().PlayerBackpack.GetAll()), (Ids{10, 11}));
     EXPECT_EQ(idsOf(data().PlayerStuff.GetAll()), Ids{12});
@@ -107,7 +111,9 @@ TEST_F(ThingsTest, PointsAreCountedByCode) {
     data().UpdateEntities({entity(1, {{30000, "20"}}, "14010001"), entity(2, {{30000, "5"}}, "14010005"), entity(3, {}, "14010006"),
                            entity(4, {{30000, "9"}}, "14010008")});
     auto& stuff = data().PlayerStuff;
-    stuff.AddAmount(14010001, -5), stuff.AddAmount(14010002, 5), stuff.SetAmount(14010005, 16777217);
+    stuff.AddAmount(14010001, -5);
+    stuff.AddAmount(14010002, 5);
+    stuff.SetAmount(14010005, 16777217);
     using enum ENUM_UIResourcesType;
     EXPECT_EQ(DataUI_PlayerInfo::GetNowCount(Action), 15);
     EXPECT_EQ(DataUI_PlayerInfo::GetNowCount(Food), 0);
@@ -131,15 +137,18 @@ TEST_F(ThingsTest, ABackpackTakesWhatFindsRoom) {
     std::vector<BagEntityVo> bags{{entity(1, {{30000, "5"}}, "15010001"), ""}, {entity(2, {{30000, "3"}}, "15010001"), ""}};
     server.owned[Get_Player_BackPack_Propertys] = {bags, 3};
     loadPlayer();
-    for (auto& [list, fits] : {std::pair(Things{{15010001, 7}}, true), {Things{{15010001, 4}, {15010001, 4}}, false}, {Things{{15010002, 1}, {15010001, 2}}, true},
+    for (auto& [list, fits] : {std::pair(Things{{15010001, 7}}, true), {Things{{15010001, 4}, {15010001, 4}}, false},
+                               {Things{{15010002, 1}, {15010001, 2}}, true},
                                {Things{{15010002, 2}}, false}, {Things{{15999999, 9}}, true}, {Things{}, true}})
-        EXPECT_EQ(DataUI_BackpackCapacity_Handler::CheckCapacity(list), fits) << list.size() << ' ' << (list.empty() ? 0 : list[0].Quantity);
+        EXPECT_EQ(DataUI_BackpackCapacity_Handler::CheckCapacity(list), fits)
+            << list.size() << ' ' << (list.empty() ? 0 : list[0].Quantity);
 }
 
 TEST_F(ThingsTest, BagsKnowWhatIsNewAndWhatWaits) {
     tables["Goods"] = tableOf({{{20000, "15010001"}, {20002, "7"}}, {{20000, "15010002"}, {20002, "1"}}});
     auto mark = [](BagEntityVo bag) { return bag.is_new = SetMark, bag; };
-    server.owned[Get_Player_BackPack_Propertys] = {std::vector{mark({entity(1, {}, "15010001"), ""}), BagEntityVo{entity(2, {}, "15010002"), ""}}, 40};
+    server.owned[Get_Player_BackPack_Propertys] = {
+        std::vector{mark({entity(1, {}, "15010001"), ""}), BagEntityVo{entity(2, {}, "15010002"), ""}}, 40};
     loadPlayer();
     EXPECT_EQ(data().GetMaxBackpackCapacity(), 40);
     EXPECT_EQ(idsOf(data().GetPlayerBackbagGoodsList()), (Ids{2, 1}));  // by type
@@ -149,7 +158,8 @@ TEST_F(ThingsTest, BagsKnowWhatIsNewAndWhatWaits) {
     EXPECT_FALSE(data().CheckBackbagGoodsHasNew());
 
     auto expires = DateTime::of(DateTime::TicksPerDay);
-    data().PlayerTemporaryBag.UpdateTempGoods({{entity(3, {}, "15010001"), expires, ""}, {entity(4, {}, "15010001"), expires, std::string(SetMark)}});
+    data().PlayerTemporaryBag.UpdateTempGoods(
+        {{entity(3, {}, "15010001"), expires, ""}, {entity(4, {}, "15010001"), expires, std::string(SetMark)}});
     EXPECT_TRUE(data().CheckTemporaryGoodsHasNew());
     EXPECT_FALSE(data().PlayerTemporaryBag.GetById(3)->IsNew);
     EXPECT_EQ(data().PlayerTemporaryBag.GetById(3)->Expiry.Value(), expires);
@@ -224,7 +234,8 @@ TEST_F(RolesTest, SoldiersGrowAndTheirTeamsFollow) {
 }
 
 TEST_F(ThingsTest, CommonSkillsAreListedOnceByCode) {
-    tables["Skills"] = tableOf({{{20000, "5010003"}, {20002, "1"}}, {{20000, "5010001"}, {20002, "1"}}, {{20000, "5010002"}, {20002, "2"}}});
+    tables["Skills"] = tableOf(
+        {{{20000, "5010003"}, {20002, "1"}}, {{20000, "5010001"}, {20002, "1"}}, {{20000, "5010002"}, {20002, "2"}}});
     loadPlayer();
     data().UpdateEntities({entity(1, {}, "5010003"), entity(2, {}, "5010003"), entity(3, {}, "5010002")});
     LogCapture log;
@@ -240,14 +251,19 @@ TEST_F(ThingsTest, CommonSkillsAreListedOnceByCode) {
 }
 
 TEST_F(ThingsTest, TowersHaveSkillsThatTheirLevelUnlocks) {
-    auto skill = [](const char* code, const char* kind, const char* level) { return Attributes{{20000, code}, {20002, kind}, {20004, level}}; };
-    tables["Skills"] = tableOf({skill("5010001", "2", "1"), skill("5010002", "2", "3"), skill("5010003", "5", "1"), skill("5010004", "2", "1")});
+    auto skill = [](const char* code, const char* kind, const char* level) {
+        return Attributes{{20000, code}, {20002, kind}, {20004, level}};
+    };
+    tables["Skills"] = tableOf(
+        {skill("5010001", "2", "1"), skill("5010002", "2", "3"), skill("5010003", "5", "1"), skill("5010004", "2", "1")});
     tables["Battletowers"] = tableOf({{{20001, "2010001"}}});
-    server.owned[Get_Player_All_Team] = {PlayerFightCardVO{PlayerConfigTeam{.Sets_limit = 3, .BattleTower = 7, .DefaultTeamOrder = 1}, {{.Order = 1}}}};
+    server.owned[Get_Player_All_Team] = {
+        PlayerFightCardVO{PlayerConfigTeam{.Sets_limit = 3, .BattleTower = 7, .DefaultTeamOrder = 1}, {{.Order = 1}}}};
     auto tower = entity(7, {{40000, "2"}}, "2010001");
     tower.Attrs.push_back({codeOf(40001), "", {{"", "11"}, {"", "12"}, {"", "13"}, {"", "99"}}});
     server.owned[get_player_all_battleTower] = {std::vector{tower}};
-    server.owned[Get_Player_All_Skill_Entity] = {std::vector{entity(11, {}, "5010002"), entity(12, {}, "5010001"), entity(13, {}, "5010003")}};
+    server.owned[Get_Player_All_Skill_Entity] = {
+        std::vector{entity(11, {}, "5010002"), entity(12, {}, "5010001"), entity(13, {}, "5010003")}};
     loadPlayer();
     auto shown = [](const auto& skills) {
         std::string shown;
@@ -266,7 +282,8 @@ TEST_F(ThingsTest, TowersHaveSkillsThatTheirLevelUnlocks) {
 TEST_F(ThingsTest, EnhancementsOfAllSourcesAddUp) {
     // Of one level, aimed at one target.
     auto sets = [](std::string code, std::string target, std::string attr, int value) {
-        return R"({"types":[{"code":")" + code + R"(","levels":[{"lv":1,)" + target + R"(,"attrs":[{"code":")" + attr + R"(","val_type":1,"enhan_val":)" +
+        return R"({"types":[{"code":")" + code + R"(","levels":[{"lv":1,)" + target + R"(,"attrs":[{"code":")" + attr +
+        R"(","val_type":1,"enhan_val":)" +
                std::to_string(value) + R"(,"get_type":"14-01-0002"}]}]}]})";
     };
     const std::string buildings = R"("target_group":1,"target_type":0)", secondAd = R"("target_type":6,"target_code":"2")";
@@ -284,7 +301,8 @@ TEST_F(ThingsTest, EnhancementsOfAllSourcesAddUp) {
     loadPlayer();
     auto bonus = [](int id) { return data().PlayerBuildings.GetById(id)->Enhancements.ValueOf(EnhanceAttr::UnitProduceAmount, 0); };
     EXPECT_EQ(bonus(1), 30);
-    data().RefreshEnhancements(), data().RefreshEnhancements(ENUM_PGGroupType::Monster);
+    data().RefreshEnhancements();
+    data().RefreshEnhancements(ENUM_PGGroupType::Monster);
     EXPECT_EQ(bonus(1), 30);
     data().UpdateEntities({entity(1, {}, "1010002"), entity(2, {}, "1010003")});  // a new one takes part at once
     EXPECT_EQ(bonus(1), 30);

@@ -12,14 +12,21 @@ struct IslandCamera : Screens {
     Input& input = stage().input;
 
     IslandCamera() {
-        registerScene(), registerScreen<MonoUI_HomeHandler>();
+        registerScene();
+        registerScreen<MonoUI_HomeHandler>();
         auto mark = stage().create("Mark")->add<AlignMark>();
-        mark->alignTarget = {.angles = {30, 0, 0}, .distance = 10, .angleRangeV = {-10, 20}, .angleRangeH = {-90, 90}, .distanceRange = {-5, 5}};
+        mark->alignTarget = {
+            .angles = {30, 0, 0}, .distance = 10, .angleRangeV = {-10, 20}, .angleRangeH = {-90, 90}, .distanceRange = {-5, 5}};
         camera = stage().create("Camera")->add<AroundAlignCamera>();
-        camera->Mark = mark, camera->pointerSensitivity = 0.1f, camera->wheelSensitivity = 0.01f;
+        camera->Mark = mark;
+        camera->pointerSensitivity = 0.1f;
+        camera->wheelSensitivity = 0.01f;
         stage().step(0.02f);
     }
-    void finger(int id, Touch::Phase phase, Vec2 at) { input.touch(id, phase, at); }
+    void finger(int id, Touch::Phase phase, Vec2 at) {
+        input.touch(id, phase, at);
+        stage().step(0.02f);
+    }
 };
 
 }  // namespace
@@ -32,16 +39,16 @@ TEST_F(IslandCamera, StandsWhereTheMarkSays) {
 }
 
 TEST_F(IslandCamera, OneFingerTurnsAndTwoBringItNearer) {
-    finger(1, Touch::Began, {500, 500}), stage().step(0.02f);
-    finger(1, Touch::Moved, {700, 500}), stage().step(0.02f);
+    finger(1, Touch::Began, {500, 500});
+    finger(1, Touch::Moved, {700, 500});
     EXPECT_EQ(camera->targetAngles(), Vec3(30, -20, 0));
-    finger(1, Touch::Moved, {700, 2500}), stage().step(0.02f);
+    finger(1, Touch::Moved, {700, 2500});
     EXPECT_EQ(camera->targetAngles(), Vec3(20, -20, 0));  // as far as it goes
-    finger(2, Touch::Began, {900, 2500}), stage().step(0.02f);
-    finger(2, Touch::Moved, {1100, 2500}), stage().step(0.02f);
-    finger(1, Touch::Ended, {700, 2500}), stage().step(0.02f);
+    finger(2, Touch::Began, {900, 2500});
+    finger(2, Touch::Moved, {1100, 2500});
+    finger(1, Touch::Ended, {700, 2500});
     stage().step(0.02f);
-    finger(2, Touch::Moved, {1000, 2500}), stage().step(0.02f);  // goes on from where it is
+    finger(2, Touch::Moved, {1000, 2500});  // goes on from where it is
     EXPECT_EQ(camera->targetAngles(), Vec3(20, -10, 0));
     play(3);
     EXPECT_NEAR(camera->currentDistance(), 8, 0.01f);
@@ -55,8 +62,8 @@ TEST_F(IslandCamera, AFingerOnAControlTurnsNothing) {
     button->rect.sizeDelta = {400, 400}, button->rect.placed = true;
     button->add<Image>(), button->add<Button>();
     stage().step(0.02f);
-    finger(1, Touch::Began, {960, 540}), stage().step(0.02f);
-    finger(1, Touch::Moved, {1000, 540}), stage().step(0.02f);
-    finger(1, Touch::Moved, {1050, 540}), stage().step(0.02f);
+    finger(1, Touch::Began, {960, 540});
+    finger(1, Touch::Moved, {1000, 540});
+    finger(1, Touch::Moved, {1050, 540});
     EXPECT_EQ(camera->targetAngles(), Vec3(30, 0, 0));
 }

@@ -27,7 +27,10 @@ TEST_F(Counting, NumbersCountOnlyForTheSameThing) {
     wood->SmallState.Scale = 0.5f;
     wood->SetNumber_Animation(-5, 1);
     std::string all;
-    for (int i = 0; i < 5; ++i) play(0.1f, 0.1f), all += shown(wood) + " ";
+    for (int i = 0; i < 5; ++i) {
+        play(0.1f, 0.1f);
+        all += shown(wood) + " ";
+    }
     EXPECT_EQ(all, "2 0 -2 -5 -5 ");  // cut, so that the end comes last
     EXPECT_EQ(wood->object()->rect.swell, 1);
 

@@ -15,10 +15,15 @@ namespace {
 struct GoodsCells : Screens {
     GoodsCells() {
         auto& tables = data().Tables;
-        load(tables.BasicStuff, tableOf({{{20000, "14010002"}, {20030, "Rice"}}, {{20000, "14010004"}, {20030, "Timber"}}, {{20000, "14010005"}, {20030, "Gem"}}}).c_str());
-        load(tables.BasicGoods, tableOf({{{20000, "15020001"}, {20030, "Bag"}, {20032, "Rattles"}, {20002, "7"}, {20010, "1"}, {20015, "19010001"}}}).c_str());
+        load(tables.BasicStuff,
+             tableOf(
+                 {{{20000, "14010002"}, {20030, "Rice"}}, {{20000, "14010004"}, {20030, "Timber"}}, {{20000, "14010005"}, {20030, "Gem"}}})
+                 .c_str());
+        load(tables.BasicGoods,
+             tableOf({{{20000, "15020001"}, {20030, "Bag"}, {20032, "Rattles"}, {20002, "7"}, {20010, "1"}, {20015, "19010001"}}}).c_str());
         load(tables.BasicLuckyBags, R"({"Bags":[{"code":"19-01-0001","category":1,"gain_properties":[
-            {"gain_type_code":"14-01-0002","max_qty":30,"probability":40000},{"gain_type_code":"14-01-0005","max_qty":1,"probability":2500}]}]})");
+            {"gain_type_code":"14-01-0002","max_qty":30,"probability":40000},
+            {"gain_type_code":"14-01-0005","max_qty":1,"probability":2500}]}]})");
     }
     std::string texts(std::string_view name) {  // of all cells that can be seen, in their order
         std::string all;
@@ -67,7 +72,10 @@ TEST_F(GoodsCells, APrizeSaysHowManyThereMayBe) {
 TEST_F(GoodsCells, ASwapSaysWhatItTakes) {
     data().PlayerStuff.Update(std::vector{entity(2, {{30000, "2500"}}, "14-01-0002")});
     auto need = createNewScreen<UI_Exchange_NeedItem>(rootCanvas());
-    struct { int swaps; const char* text; } cases[] = {{1, "1,000 "}, {2, "2,000 "}, {3, "<color=#ff0000ff>3,000 "}, {3000000, "<color=#ff0000ff>2,147,483,647 "}};
+    struct {
+        int swaps;
+        const char* text;
+    } cases[] = {{1, "1,000 "}, {2, "2,000 "}, {3, "<color=#ff0000ff>3,000 "}, {3000000, "<color=#ff0000ff>2,147,483,647 "}};
     for (auto& [swaps, text] : cases) {
         need->SetData(DataUI_GoodsItemAmount{.Code = 14010002, .Amount = 1000}, swaps);
         EXPECT_EQ(texts("txt_DropRate"), text);
@@ -78,7 +86,9 @@ TEST_F(GoodsCells, ASwapSaysWhatItTakes) {
 
 TEST_F(GoodsCells, AStageShowsItsPrizesOnce) {
     using enum ENUM_WorldMap_StageStatus;
-    std::vector<Data_GainProperty> gains{{.Code = 14010002, .Max_qty = 2}, {.Code = 14010004, .Max_qty = 4}, {.Code = 14010005, .Max_qty = 7, .Category = ENUM_GainCategoryType::FirstPass}};
+    std::vector<Data_GainProperty> gains{{.Code = 14010002, .Max_qty = 2},
+                                         {.Code = 14010004, .Max_qty = 4},
+                                         {.Code = 14010005, .Max_qty = 7, .Category = ENUM_GainCategoryType::FirstPass}};
     auto window = createScreen<UIMenu_AnyStage>(rootCanvas());
     window->SetData(stageWith(gains, Opened));
     EXPECT_EQ(texts("txt_DropRate"), "0~7 0~2 0~4 ");  // what comes only once is first
@@ -119,7 +129,8 @@ TEST_F(GoodsCells, ALuckyBagOpensItsList) {
     cell->SetData(DataUI_GoodsItemAmount_Generater::BuildItem({.Code = 15020001}, true));
     hold(*cell->RootUI());
     letGo();
-    EXPECT_EQ(texts("txt_ItemName") + texts("txt_Description") + texts("txt_Amount") + texts("txt_Probability"), "Bag Rattles 1 30 2.50% 40.00% ");
+    EXPECT_EQ(texts("txt_ItemName") + texts("txt_Description") + texts("txt_Amount") + texts("txt_Probability"),
+              "Bag Rattles 1 30 2.50% 40.00% ");
     press("btn_Close");
     EXPECT_EQ(texts("txt_ItemName"), "");
 }

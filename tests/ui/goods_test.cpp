@@ -20,10 +20,12 @@ struct Goods : Screens {
         load(tables.BasicStuff, tableOf({{{20000, "14010002"}, {20030, "Rice"}}}).c_str());
         load(tables.BasicGoods, tableOf({{{20000, "15010001"}, {20030, "Bun"}, {20032, "Warm"}, {20010, "1"}},
                                          {{20000, "15020001"}, {20030, "Bag"}, {20032, "Rattles"}, {20002, "7"}, {20015, "19010001"}},
-                                         {{20000, "15020002"}, {20030, "Big bag"}, {20032, "Is heavy"}, {20002, "7"}, {20015, "19010002"}}}).c_str());
+                                         {{20000, "15020002"}, {20030, "Big bag"}, {20032, "Is heavy"}, {20002, "7"}, {20015, "19010002"}}})
+                                    .c_str());
         load(tables.BasicLuckyBags, R"({"Bags":[
             {"code":"19-01-0001","category":1,"gain_properties":[
-                {"gain_type_code":"14-01-0002","max_qty":30,"probability":30},{"gain_type_code":"15-01-0001","min_qty":1,"max_qty":3,"probability":10},
+                {"gain_type_code":"14-01-0002","max_qty":30,"probability":30},
+                {"gain_type_code":"15-01-0001","min_qty":1,"max_qty":3,"probability":10},
                 {"gain_type_code":"01-01-0001","max_qty":1,"probability":5},{"gain_type_code":"14-01-0002","max_qty":5,"probability":10}]},
             {"code":"19-01-0002","category":2,"gain_properties":[{"gain_type_code":"15-02-0001","max_qty":2}]}]})");
     }
@@ -32,7 +34,8 @@ struct Goods : Screens {
 }  // namespace
 
 TEST_F(Goods, ALuckyBagSaysWhatItHolds) {
-    std::string contents = "Rattles\n<color=#46e100ff>Bun</color> × 3\n<color=#ffffffff>Rice</color> × 5\n<color=#ffffffff>Rice</color> × 30\n";
+    std::string contents =
+        "Rattles\n<color=#46e100ff>Bun</color> × 3\n<color=#ffffffff>Rice</color> × 5\n<color=#ffffffff>Rice</color> × 30\n";
     EXPECT_EQ(Builder::BuildItem({15020001})->Info, contents);
     auto big = Builder::BuildItem({15020002}, true);
     ASSERT_TRUE(big && big->IsLuckyBag());
@@ -46,7 +49,8 @@ TEST_F(Goods, ALuckyBagSaysWhatItHolds) {
 }
 
 TEST_F(Goods, OnlyWhatCanBeHeldIsListed) {
-    auto items = Builder::BuildStageItemList({{.Code = 1010001}, {.Code = 14010002, .Qty = 5, .Category = ENUM_GainCategoryType::FirstPass}, {.Code = 15019999}});
+    auto items = Builder::BuildStageItemList(
+        {{.Code = 1010001}, {.Code = 14010002, .Qty = 5, .Category = ENUM_GainCategoryType::FirstPass}, {.Code = 15019999}});
     ASSERT_EQ(items.size(), 1u);
     EXPECT_TRUE(items[0].IsFirstPass);
     EXPECT_EQ(items[0].Amount, 5);

@@ -71,7 +71,8 @@ TEST_F(Links, AreFoundByWatchingTheFinger) {
 
 TEST_F(Links, BehindAWindowCantBePressed) {
     read<UpdateGetLink>();
-    auto window = UIWin_DialogSystem::Dialog_Window({"A", "question"}, tell<ENUM_DialogButtonType>("answered"), false, {ENUM_DialogButtonType::OK});
+    auto window = UIWin_DialogSystem::Dialog_Window({"A", "question"}, tell<ENUM_DialogButtonType>("answered"), false,
+                                                    {ENUM_DialogButtonType::OK});
     play(0.5f);
     touch(Touch::Began, 5);
     touch(Touch::Ended, 5);
@@ -82,7 +83,10 @@ TEST_F(Links, BehindAWindowCantBePressed) {
 
 TEST_F(Links, OnlyPagesOpen) {
     Browser browser;
-    for (auto [url, opened] : {std::pair("https://here.org/a page", "https://here.org/a%20page"), {"file:///etc/passwd", ""}, {"market://shop", ""}, {"httpx://a", "httpx://a"}}) {
+    for (auto [url, opened] : {std::pair("https://here.org/a page", "https://here.org/a%20page"),
+                               {"file:///etc/passwd", ""},
+                               {"market://shop", ""},
+                               {"httpx://a", "httpx://a"}}) {
         browser.opened.clear();
         auto window = createScreen<UIToolbar_WebView>(rootCanvas());
         window->OpenUrl(url, tell<>("failed"));

@@ -133,7 +133,8 @@ TEST_F(Motions, TheTitleComesOnceAndThenLives) {
     title->clips = {{.name = "come", .length = 1}, {.name = "live", .length = 1}};
     object->setOn(false);
     auto logo = object->add<MonoUI_SignIn_Logo>();
-    logo->FirstClipName = "come", logo->LoopClipName = "live";
+    logo->FirstClipName = "come";
+    logo->LoopClipName = "live";
     for (int i = 0; i < 2; ++i) {
         object->setOn(true);
         play(0.8f);
@@ -235,7 +236,8 @@ TEST_F(Screens, EdgesAnchorsAndCanvases) {
 TEST_F(Screens, ThingsOfTheSceneHaveTheirPlaceOnACanvas) {
     stage().input.screen = {960, 540};
     auto eye = stage().create("eye")->add<Camera>();
-    eye->orthographic = true, eye->orthographicSize = 5;
+    eye->orthographic = true;
+    eye->orthographicSize = 5;
     Vec3 corner{-5 * 16 / 9.0f, -5, 10};
     EXPECT_LT(length(WorldToCanvasPosition(*rootCanvas(), corner) - Vec2{-960, -540}), 0.01f);
     auto sign = stage().create("sign");  // stands in the scene, and shows in its lower left corner

@@ -15,21 +15,26 @@ protected:
     PlayerPowerTest() {
         tables["Soldiers"] = tableOf({{{RoleAttr::Code, "3010001"}, {RoleAttr::AttackDistance, "10"}}});
         tables["Battletowers"] = tableOf({{{RoleAttr::Code, "2010001"}, {RoleAttr::Physique, "40"}}});
-        tables["Skills"] = tableOf({{{SkillAttr::Code, "5010001"}, {SkillAttr::PowerCoefficient, "5"}}, {{SkillAttr::Code, "5010002"}, {SkillAttr::PowerCoefficient, "7"}}});
+        tables["Skills"] = tableOf({{{SkillAttr::Code, "5010001"}, {SkillAttr::PowerCoefficient, "5"}},
+                                    {{SkillAttr::Code, "5010002"}, {SkillAttr::PowerCoefficient, "7"}}});
         std::string coefficients;
         for (auto [code, value] : {std::pair(int(C::Power_AttackDist), "10"), {C::FullHP_Factor, "1"}, {C::Power_BattletowerHp, "0.25"},
                                    {C::Power_SupplyShip_InitialResources, "1"}})
-            coefficients += (coefficients.empty() ? "" : ",") + std::string(R"({"code":"13-01-)") + std::to_string(code) + R"(","value":)" + value + "}";
+            coefficients += (coefficients.empty() ? "" : ",") + std::string(R"({"code":"13-01-)") + std::to_string(code) + R"(","value":)" +
+                            value + "}";
         tables["RoleAttrCoefficients"] = R"({"Attrs":[{"Coefficients":[)" + coefficients + "]}]}";
 
         auto soldier = entity(1, {}, "3010001");
-        soldier.Attrs.push_back({codeOf(int(RoleAttr::BindedSkillIDs)), "", {{"1", "3"}, {"2", "99"}}});  // the player hasn't got the second one
+        soldier.Attrs.push_back(
+            {codeOf(int(RoleAttr::BindedSkillIDs)), "", {{"1", "3"}, {"2", "99"}}});  // the player hasn't got the second one
         server.owned = {
             {get_player_properties_by_group, {std::vector{soldier}}},
             {get_player_all_battleTower, {std::vector{entity(2, {}, "2010001")}}},
             {Get_Player_All_Skill_Entity, {std::vector{entity(3, {}, "5010001"), entity(4, {}, "5010002")}}},
             {Get_Player_Supply_Ship, {FightCardSupplyShip{.Init_rsc = 50}}},
-            {Get_Player_All_Team, {PlayerFightCardVO{PlayerConfigTeam{.Sets_limit = 3, .BattleTower = 2, .DefaultTeamOrder = 1}, {{.Order = 1, .Sets = {{1, 1, 4}}}}}}},
+            {Get_Player_All_Team,
+             {PlayerFightCardVO{PlayerConfigTeam{.Sets_limit = 3, .BattleTower = 2, .DefaultTeamOrder = 1},
+                                {{.Order = 1, .Sets = {{1, 1, 4}}}}}}},
         };
     }
     LogCapture withoutTechs;

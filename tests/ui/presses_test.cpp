@@ -88,7 +88,8 @@ TEST_F(Presses, AThingInAListLetsTheListScroll) {
         void OnDrag(PointerData&) override { *told += "scroll "; }
     };
     list->add<List>(told);
-    cell->add<ExecuteEventParents>()->Event_Type = ExecuteEventParents::BeginDrag | ExecuteEventParents::Drag | ExecuteEventParents::EndDrag;
+    cell->add<ExecuteEventParents>()->Event_Type = ExecuteEventParents::BeginDrag | ExecuteEventParents::Drag |
+                                                   ExecuteEventParents::EndDrag;
     press(0, {0, 40});
     press(0);
     EXPECT_EQ(heard(), "scroll ");

@@ -159,7 +159,9 @@ TEST_F(Screens, ADialogThatMayBeLeftNeedsNoAnswer) {
 }
 
 TEST_F(Screens, AFingerReachesWhatLiesInFront) {
-    auto open = [&](const char* name, const char* message, bool useHide) { return UIWin_DialogSystem::Dialog_Window({"", message}, tell<>(name), useHide, {OK}); };
+    auto open = [&](const char* name, const char* message, bool useHide) {
+        return UIWin_DialogSystem::Dialog_Window({"", message}, tell<>(name), useHide, {OK});
+    };
     UIWin_HoldScreen::Instance()->Show();
     auto behind = open("behind", "m", false), front = open("front", "m\nm\nm\nm\nm", true);
     auto button = [](auto window) { return window->ButtonDic_ENUM[OK]->object(); };
@@ -179,8 +181,12 @@ TEST_F(Screens, AFingerReachesWhatLiesInFront) {
 TEST_F(Screens, DescribedButtonsAnswerWithTheirDescription) {
     auto again = DataUI_DialogWindow_Button::Preset(DataUI_DialogWindow_Button::ReConnect);
     Ref<UIMenu_DialogWindow> window;
-    auto answer = always([&](UIMenu_DialogWindow::Description button) { told = button->Text; window->DestroyMe(); });
-    window = UIWin_DialogSystem::Dialog_Window({"", "Lost"}, answer, false, {again, DataUI_DialogWindow_Button::Preset(DataUI_DialogWindow_Button::CloseGame)});
+    auto answer = always([&](UIMenu_DialogWindow::Description button) {
+        told = button->Text;
+        window->DestroyMe();
+    });
+    window = UIWin_DialogSystem::Dialog_Window({"", "Lost"}, answer, false,
+                                               {again, DataUI_DialogWindow_Button::Preset(DataUI_DialogWindow_Button::CloseGame)});
     pelagor::press(window->ButtonDic[again]->object());
     EXPECT_EQ(heard(), "Try again");
     EXPECT_FALSE(window);

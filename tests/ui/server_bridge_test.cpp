@@ -33,7 +33,9 @@ struct Bridge : Screens {
     }
 
     static Ref<Object> dialog() { return stage().findAnywhere("uiMenu_DialogWindow(copy)"); }
-    static std::string said() { return dialog() ? *findUi<Text>(dialog(), "txt_Title")->text + ": " + *findUi<Text>(dialog(), "txt_Message")->text : ""; }
+    static std::string said() {
+        return dialog() ? *findUi<Text>(dialog(), "txt_Title")->text + ": " + *findUi<Text>(dialog(), "txt_Message")->text : "";
+    }
     static Ref<Object> hold() { return stage().findAnywhere("monoUI_ConnectHold(copy)"); }
     std::string after(int code, ENUM_ConnectAfterError_Handle handle = Default, const char* detail = "") {
         auto assigned = always([this](ENUM_DialogButtonType, DMServerResultStatus status) { told += std::to_string(status.ResultCode); });
@@ -109,7 +111,8 @@ TEST_F(Bridge, EachRefusalHasItsWords) {
     PGGameMessage::Add({{9900010077, "Full||Nothing fits any more ({0})"}, {9900010078, "0"}});
     struct { int code; const char* says; } cases[] = {
         {0, ""}, {1, "No connection"}, {2, "No answer"}, {5, ""}, {77, "Full: Nothing fits any more (77)"}, {78, "Something went wrong"},
-        {79, "Something went wrong: Your island answered with error 79"}, {10001, "Something went wrong"}, {10007, "Not connected"}, {10010, ""}, {-1, ""}};
+        {79, "Something went wrong: Your island answered with error 79"}, {10001, "Something went wrong"}, {10007, "Not connected"},
+        {10010, ""}, {-1, ""}};
     for (auto& row : cases) {
         auto said = after(row.code, None_);
         EXPECT_TRUE(*row.says ? said.starts_with(row.says) : said.empty()) << row.code << ": " << said;
@@ -129,7 +132,8 @@ TEST_F(Bridge, ABrokenLineIsToldOnce) {
     using enum ClientStatusCode;
     for (auto status : {Connect, TimeoutDisconnect, QueueSentWarning}) UI_DMServerHandler_Peer::onConnServerStatusChangeHandler(status);
     EXPECT_FALSE(dialog());
-    for (auto status : {ExceptionOnConnect, ExceptionOnConnect, DisconnectByServer}) UI_DMServerHandler_Peer::onConnServerStatusChangeHandler(status);
+    for (auto status : {ExceptionOnConnect, ExceptionOnConnect, DisconnectByServer})
+        UI_DMServerHandler_Peer::onConnServerStatusChangeHandler(status);
     EXPECT_EQ(said(), "Connection ended: Your island has closed the connection. (1164)");
     press("ui_DialogWindow_Button_Confirm");
     EXPECT_FALSE(dialog());

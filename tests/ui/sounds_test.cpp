@@ -51,7 +51,10 @@ TEST_F(UiSounds, EachKindOfPressHasItsOwn) {
 
 TEST_F(UiSounds, ScenesHaveTheirMusic) {
     load(data().Tables.BasicSceneMusic, R"({"scenes":[{"code":"2","files":[{"file_name":"music_map","max_volume":60}]}]})");
-    auto music = [] { auto clip = AudioManager::Instance()->CurrentMusicClip(); return clip ? clip->name : ""; };
+    auto music = [] {
+        auto clip = AudioManager::Instance()->CurrentMusicClip();
+        return clip ? clip->name : "";
+    };
     make(R"({ "Music": { "with": { "BGM_Audio": { "Scene": 7 } } } })");
     EXPECT_EQ(music(), "");
     auto map = make(R"({ "Music": { "with": { "BGM_Audio": { "Scene": 2 } } } })");

@@ -51,7 +51,8 @@ TEST_F(TopBars, ResourcesAlwaysStandInTheSameOrder) {
     auto bar = UIMenu_CommonTop_Style2::Create(top, rootCanvas(), 0, false, {Food, Mall, ENUM_UIResourcesType::Action, Mine, Wood});
     EXPECT_EQ(icons(), "54321");
     EXPECT_EQ(findUi<Text>(top, "txt_PlayerLevel")->text, "4");
-    bar->OnListenCountChange += always([this](ENUM_UIResourcesType type, int now) { told += std::to_string(int(type) % 10) + ":" + std::to_string(now) + " "; });
+    bar->OnListenCountChange += always(
+        [this](ENUM_UIResourcesType type, int now) { told += std::to_string(int(type) % 10) + ":" + std::to_string(now) + " "; });
     bar->RefreshResourcesCount();
     EXPECT_EQ(heard(), "5:0 4:0 3:0 2:0 1:0 ");
 }
@@ -104,13 +105,15 @@ TEST_F(TopBars, ThePlayerSeesHowFarTheNextLevelIs) {
 }
 
 TEST_F(TopBars, TheQuickMenuLeadsWhereThePlayerMayGo) {
-    load(data().Tables.BasicUILimits, R"({"UIs":[{"id":0,"player_lv":1,"open":1},{"id":12,"player_lv":1,"open":1},{"id":6,"player_lv":5,"open":1},{"id":13,"player_lv":1,"open":0}]})");
+    load(data().Tables.BasicUILimits, R"({"UIs":[{"id":0,"player_lv":1,"open":1},{"id":12,"player_lv":1,"open":1},
+        {"id":6,"player_lv":5,"open":1},{"id":13,"player_lv":1,"open":0}]})");
     UIMenu_CommonTop_Style2::Create(top, rootCanvas(), 0, false, {Mall});
     press("btn_Menu");
     auto menu = stage().findAnywhere("obj_Places");
     std::string shown;
     for (auto& place : menu->children())
-        if (place->isOn()) shown += *findUi<Text>(place.get(), "txtTitle")->text + (findChild(place.get(), "btn_Lock") ? " (locked), " : ", ");
+        if (place->isOn())
+            shown += *findUi<Text>(place.get(), "txtTitle")->text + (findChild(place.get(), "btn_Lock") ? " (locked), " : ", ");
     EXPECT_EQ(shown, "Home, Fairground (locked), Mail, ");
     press("btn_Lock");
     EXPECT_EQ(wanted(), "");
@@ -129,7 +132,8 @@ TEST_F(TopBars, ACardWithoutARoleIsGrey) {
     auto card = createScreen<UI_RoleCard>(top);
     auto looks = [&] {
         auto badge = findUi<Image>(top, "img_PhysicalProp", Among::All);
-        return std::string(badge->object()->isOn() ? *badge->sprite : "none") + (findUi<Image>(top, "img_ChaterBg")->color == Color() ? "" : " grey");
+        return std::string(badge->object()->isOn() ? *badge->sprite : "none") +
+               (findUi<Image>(top, "img_ChaterBg")->color == Color() ? "" : " grey");
     };
     DataUI_RoleCard fire{.PhysicalProp = 2, .Picture = "12-01-0001@bust"};
     card->SetData(fire);

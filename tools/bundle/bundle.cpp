@@ -78,7 +78,10 @@ void make(const fs::path& content, const fs::path& packs, const fs::path& out) {
         bundle.Size = std::ssize(bytes);
         write(remote / bundle.BundleName, bytes);
         all.BundleInfos.push_back(bundle);
-        if (setting.IncludedInPlayer) write(local / bundle.BundleName, bytes), shipped.BundleInfos.push_back(bundle);
+        if (setting.IncludedInPlayer) {
+            write(local / bundle.BundleName, bytes);
+            shipped.BundleInfos.push_back(bundle);
+        }
         std::printf("%s: %zu files, %zu bytes\n", bundle.BundleName.c_str(), chosen.size(), bytes.size());
     }
     for (auto [folder, manifest] : {std::pair{remote, &all}, {local, &shipped}}) {
@@ -91,7 +94,10 @@ void make(const fs::path& content, const fs::path& packs, const fs::path& out) {
 }  // namespace
 
 int main(int count, char** words) {
-    if (count != 4) return std::puts("bundle CONTENT PACKS OUT"), 2;
+    if (count != 4) {
+        std::puts("bundle CONTENT PACKS OUT");
+        return 2;
+    }
     try {
         make(words[1], words[2], words[3]);
     } catch (const std::exception& error) {

@@ -88,10 +88,16 @@ static void printNotes(const Book& book) {
 }
 
 int main(int count, char** words) try {
-    if (count < 3) return std::puts("sounds FOLDER|--notes BOOKS..."), 2;
+    if (count < 3) {
+        std::puts("sounds FOLDER|--notes BOOKS...");
+        return 2;
+    }
     fs::path folder = words[1];
     auto book = readBooks({words + 2, words + count});
-    if (folder == "--notes") return printNotes(book), 0;
+    if (folder == "--notes") {
+        printNotes(book);
+        return 0;
+    }
     fs::create_directories(folder);
     removeOthers(book, folder);
     return recordAll(std::move(book), folder) ? 0 : 1;

@@ -42,7 +42,9 @@ public:
     mutable std::string DownloadMsg;              // a line for each bundle that the last GetDownloadSize has counted
 
     void InitialInventory();  // lists the assets of all open bundles
-    std::shared_ptr<Container> Bundle(const std::string& name) const { return s_AssetBundles.get(name).container; }  // also one that isn't listed
+    std::shared_ptr<Container> Bundle(const std::string& name) const {  // also one that isn't listed
+        return s_AssetBundles.get(name).container;
+    }
     void ClearCach();         // closes them and throws away all that was downloaded
 
 private:

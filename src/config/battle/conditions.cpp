@@ -63,7 +63,8 @@ BooleanExpressionParser::BooleanExpressionParser(std::string text, std::span<con
     if (!given_) return;
     std::string signs = text;
     std::ranges::transform(signs, signs.begin(), [](char c) { return c >= 'a' && c <= 'z' ? char(c - 'a' + 'A') : c; });
-    for (auto [word, sign] : {std::pair(AndWord, "&"), {OrWord, "|"}, {NotWord, "!"}, {std::string_view(" "), ""}}) signs = replaceAll(signs, word, sign);
+    for (auto [word, sign] : {std::pair(AndWord, "&"), {OrWord, "|"}, {NotWord, "!"}, {std::string_view(" "), ""}})
+        signs = replaceAll(signs, word, sign);
 
     std::string waiting;
     int values = 0;  // that the steps so far leave

@@ -18,7 +18,8 @@ WarShipSpec towerOf(const WarShip_XML& row) {
 
 template <class Row> void requireDistinct(const std::vector<Row>& rows, int Row::*number, const char* what) {
     for (std::size_t i = 1; i < rows.size(); ++i)
-        if (rows[i].*number == rows[i - 1].*number) throw DataError(std::string(what) + " " + std::to_string(rows[i].*number) + " stands twice");
+        if (rows[i].*number == rows[i - 1].*number)
+            throw DataError(std::string(what) + " " + std::to_string(rows[i].*number) + " stands twice");
 }
 
 }  // namespace

@@ -66,7 +66,9 @@ public:
 
 class WaveTable : public CodeTable<WaveGroup_XML, WaveGroupRecord> {
 public:
-    explicit WaveTable(const WaveConditionTable& conditions) : CodeTable("constitutes"), conditions_(conditions) { AddDependency(conditions); }
+    explicit WaveTable(const WaveConditionTable& conditions) : CodeTable("constitutes"), conditions_(conditions) {
+        AddDependency(conditions);
+    }
     auto GetWaveGroup(const std::string& code) const { return get(code); }
 
 private:

@@ -30,7 +30,9 @@ struct TypedValueGroupList : std::vector<AttributeModifier> {
     }
     void AccumulateAmounts(const TypedValueList& values) { accumulate(values, &AttributeModifier::Add); }
     void AccumulateCodes(const TypedValueList& values) { accumulate(values, &AttributeModifier::AddCode); }
-    const AttributeModifier* ModifierAt(int index) const { return index >= 0 && std::size_t(index) < size() ? &(*this)[std::size_t(index)] : nullptr; }
+    const AttributeModifier* ModifierAt(int index) const {
+        return index >= 0 && std::size_t(index) < size() ? &(*this)[std::size_t(index)] : nullptr;
+    }
 
 private:
     void accumulate(const TypedValueList& values, void (AttributeModifier::*add)(const TypedValueParams&));

@@ -12,7 +12,8 @@ bool RoleAttrCoefficientTable::Load(const TableSource& source, const std::string
     if (!text) return false;
     std::unordered_map<int, float> read;
     eachRow<Coefficients_XML>(*text, "Attrs", [&](const Coefficients_XML& group) {
-        for (auto& item : group.Items) read[SplitCodeDataToInt(item.Code, CodeSeparator, 2)] = item.Value;  // "13-01-900": the last part counts
+        for (auto& item : group.Items)
+            read[SplitCodeDataToInt(item.Code, CodeSeparator, 2)] = item.Value;  // "13-01-900": the last part counts
     });
     replace(values_, std::move(read));
     return true;

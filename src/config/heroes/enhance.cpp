@@ -20,7 +20,9 @@ void Data_EnhanceSets::SetupData(const UpgradeEnhanceLevel_XML& row) {
     for (auto& attr : row.Attrs) {
         Data_EnhanceProp prop{CodeDataToInt(attr.Code), CodeDataToInt(attr.ReceiveCode), {attr.ValueType != 0, attr.Value}};
         if (std::ranges::find(props_, prop.Code, &Data_EnhanceProp::Code) == props_.end()) props_.push_back(prop);
-        else logError("Enhancement " + attr.Code + " " + attr.Name + " of " + row.TargetCode + " is there twice in level " + std::to_string(row.Level));
+        else
+            logError("Enhancement " + attr.Code + " " + attr.Name + " of " + row.TargetCode + " is there twice in level " +
+                     std::to_string(row.Level));
     }
 }
 
@@ -64,7 +66,8 @@ void addEnhance(TypedValueTable& values, const EnhanceSetsList& sets) {
 void deliverEnhance(const EnhanceSetsList& sets, ENUM_PGGroupType group, IEnhanceReceiver& receiver, bool subGroupsAreModels) {
     std::array<EnhanceSetsByCode, 5> byType;
     for (auto& set : sets) {
-        if (set->TargetGroup != int(group) || set->TargetTypeCode < 0 || set->TargetTypeCode > int(ENUM_EnhanceTargetType::Entity)) continue;
+        if (set->TargetGroup != int(group) || set->TargetTypeCode < 0 || set->TargetTypeCode > int(ENUM_EnhanceTargetType::Entity))
+            continue;
         auto type = set->TargetType();
         if (subGroupsAreModels && type == ENUM_EnhanceTargetType::SubGroup) type = ENUM_EnhanceTargetType::Model;
         byType[std::size_t(type)][set->TargetCode].push_back(set);

@@ -36,7 +36,8 @@ void Data_FightCardAssembly::SetupData(const FightCardAssembly_XML& row) {
     SupplyShip->SetupData(row);
     Cards.clear();
     for (auto& set : row.Sets)
-        Cards.tryAdd(set.Index, {set.Index, makeSlot(sources_.Soldiers, CodeDataToInt(set.RoleCode), set.RoleLevel), readSkills(set.SkillsParams)});
+        Cards.tryAdd(set.Index,
+                     {set.Index, makeSlot(sources_.Soldiers, CodeDataToInt(set.RoleCode), set.RoleLevel), readSkills(set.SkillsParams)});
 }
 
 void Data_FightCardAssembly::SetupData(const FightCardAssemblly& team) {
@@ -45,7 +46,8 @@ void Data_FightCardAssembly::SetupData(const FightCardAssemblly& team) {
     Cards.clear();
     for (auto& [cell, roleId, skillId] : team.Sets) {
         auto skill = sources_.Skills.GetSkill(skillId);
-        Cards.tryAdd(cell, {cell, makeSlot(sources_.Soldiers, roleId), skill ? std::optional(SkillCodeLevelRecord{skill, {}}) : std::nullopt});
+        Cards.tryAdd(cell,
+                     {cell, makeSlot(sources_.Soldiers, roleId), skill ? std::optional(SkillCodeLevelRecord{skill, {}}) : std::nullopt});
     }
 }
 
@@ -54,7 +56,8 @@ void Data_FightCardAssembly::SetBattletower(int key) { BattletowerCard = {0, mak
 SpecifiedTroopTable::SpecifiedTroopTable(const RoleDataCollection& roles, const RoleTableSub& battletowers, const SkillTable& skills,
                                          const ModelTable& models)
     : CodeTable("assemblys"), sources_{roles, battletowers, skills, models} {
-    for (const ConfigTableBase* table : std::initializer_list<const ConfigTableBase*>{&roles, &battletowers, &skills, &models}) AddDependency(*table);
+    for (const ConfigTableBase* table : std::initializer_list<const ConfigTableBase*>{&roles, &battletowers, &skills, &models})
+        AddDependency(*table);
 }
 
 std::shared_ptr<Data_FightCardAssembly> SpecifiedTroopTable::make(const FightCardAssembly_XML& row) const {

@@ -66,7 +66,8 @@ private:
 
 class SpecifiedTroopTable : public CodeTable<FightCardAssembly_XML, Data_FightCardAssembly> {
 public:
-    SpecifiedTroopTable(const RoleDataCollection& roles, const RoleTableSub& battletowers, const SkillTable& skills, const ModelTable& models);
+    SpecifiedTroopTable(const RoleDataCollection& roles, const RoleTableSub& battletowers, const SkillTable& skills,
+                        const ModelTable& models);
     auto GetSpecifiedTroop(int index) const { return get(index); }
 
 private:

@@ -32,7 +32,9 @@ void Data_SupplyShip::SetupData(const FightCardSupplyShip& ship) {
     for (auto& it : numbers) this->*it.number = float(ship.*it.onWire);
 }
 
-int Data_SupplyShip::MaxLevel() const { return saturate<int>(std::floor(Enhancements->TotalOf(EnhanceAttr::MaxUpgrade, float(MaxUpgrade)))); }
+int Data_SupplyShip::MaxLevel() const {
+    return saturate<int>(std::floor(Enhancements->TotalOf(EnhanceAttr::MaxUpgrade, float(MaxUpgrade))));
+}
 
 bool Data_SupplyShip::Upgrade() {
     if (Level >= MaxLevel()) return false;

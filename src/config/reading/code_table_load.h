@@ -28,7 +28,8 @@ template <class Row, class Record> void CodeTable<Row, Record>::add(Records& rec
     if (!record) return;
     Code code = codeOf(*record);
     bool refused = false;
-    if constexpr (std::integral<Code>) refused = (rules_.codes == Refused::Zero && code == 0) || (rules_.codes == Refused::ZeroOrLess && code <= 0);
+    if constexpr (std::integral<Code>)
+        refused = (rules_.codes == Refused::Zero && code == 0) || (rules_.codes == Refused::ZeroOrLess && code <= 0);
     auto complain = [&](const char* what) {
         std::string line = fileName + ": " + what + " code ";
         if constexpr (std::integral<Code>) line += std::to_string(code);

@@ -67,7 +67,8 @@ const Fields Area_XML::fields{
     {"release_end_time", &Area_XML::ReleaseEndTime}, {"limited_by_player_lv", &Area_XML::LimitedPlayerLevel},
     {"step_mine", &Area_XML::StepMine}, {"lines", &Area_XML::Items}, {"stars", &Area_XML::StarRewardItems}};
 
-const Fields StepMineRewardPoint_XML::fields{{"value", &StepMineRewardPoint_XML::Value}, {"gain_properties", &StepMineRewardPoint_XML::Items}};
+const Fields StepMineRewardPoint_XML::fields{{"value", &StepMineRewardPoint_XML::Value},
+                                             {"gain_properties", &StepMineRewardPoint_XML::Items}};
 
 const Fields StepMineReward_XML::fields{{"Points", &StepMineReward_XML::Items}};
 

@@ -31,7 +31,9 @@ struct TypedValueParams {
 // The values of one action, by position.
 struct TypedValueList : std::vector<TypedValueParams> {
     float ValueAt(std::size_t index, float otherwise) const { return index < size() ? (*this)[index].Value.Value : otherwise; }
-    std::optional<TypedValue> TypedValueAt(std::size_t index) const { return index < size() ? std::optional((*this)[index].Value) : std::nullopt; }
+    std::optional<TypedValue> TypedValueAt(std::size_t index) const {
+        return index < size() ? std::optional((*this)[index].Value) : std::nullopt;
+    }
     void BindParameters(std::span<const float> scriptValues);
 };
 

@@ -12,7 +12,8 @@ namespace pelagor {
 template class CodeTable<AD_XML, AdsRecord>;
 
 static void add(std::vector<AdsGoodsStuffItem>& items, const AdsGoodsStuffItem& item) {
-    if (auto same = std::ranges::find(items, item.GoodsStuffCode, &AdsGoodsStuffItem::GoodsStuffCode); same != items.end()) same->Qty += item.Qty;
+    if (auto same = std::ranges::find(items, item.GoodsStuffCode, &AdsGoodsStuffItem::GoodsStuffCode); same != items.end())
+        same->Qty += item.Qty;
     else items.push_back(item);
 }
 

@@ -10,7 +10,9 @@
 namespace pelagor {
 
 enum class ENUM_AdsCategory { StepMineReplay = 1, Reward };
-enum class ENUM_AdsTypeCode { None_, StepMineReplay, MetalRecycling, ConstructionWasteRecycling, ElectronicWasteRecycling, PlasticRecycling };
+enum class ENUM_AdsTypeCode {
+    None_, StepMineReplay, MetalRecycling, ConstructionWasteRecycling, ElectronicWasteRecycling, PlasticRecycling
+};
 
 struct AdsGoodsStuffItem {
     int GoodsStuffCode = -1, Qty = 0, Order = 0;

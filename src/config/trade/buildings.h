@@ -33,7 +33,9 @@ public:
     int UnitProduceCount() const { return attrs.whole(BuildingAttr::UnitProduceCount); }
     int CurrentLevel() const { return attrs.whole(BuildingAttr::CurrentLevel); }
     int UnitProduceAmount_Basic() const { return attrs.whole(BuildingAttr::UnitProduceAmount); }
-    int UnitProduceAmount_Enhance() const { return saturate<int>(Enhancements.ValueOf(EnhanceAttr::UnitProduceAmount, attrs.real(BuildingAttr::UnitProduceAmount))); }  // what comes on top
+    int UnitProduceAmount_Enhance() const {  // what comes on top
+        return saturate<int>(Enhancements.ValueOf(EnhanceAttr::UnitProduceAmount, attrs.real(BuildingAttr::UnitProduceAmount)));
+    }
     float ResourcTotalCumulativeTime() const { return float(UnitProduceCount()) * float(UnitProduceInterval()); }
     float GetCurrentResourcesUnit() const;  // what it has in store by now, with the part of a unit that is under way
     std::int64_t LastProduceDateTimeTick() const { return attrs.date(BuildingAttr::LastProduceDateTime).ticks(); }

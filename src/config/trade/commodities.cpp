@@ -33,7 +33,8 @@ Data_BasicCommodityCollection::List Data_BasicCommodityCollection::GetCommodityL
 
 std::map<int, Data_BasicCommodityCollection::List> Data_BasicCommodityCollection::GetCommodityTabList(int kind) const {
     std::map<int, List> tabs;
-    for (auto& commodity : byCode(where([=](auto& commodity) { return commodity.Kind() == kind; }))) tabs[commodity->Tab()].push_back(commodity);
+    for (auto& commodity : byCode(where([=](auto& commodity) { return commodity.Kind() == kind; })))
+        tabs[commodity->Tab()].push_back(commodity);
     return tabs;
 }
 

@@ -5,7 +5,9 @@
 
 namespace pelagor {
 
-enum class ENUM_GoodsType { Undefine, EXPPotion, ActionPotion, Rice, Mine, Wood, Point, LuckyBag, SkillFormula, ReinforcedMaterial, GeneStone };
+enum class ENUM_GoodsType {
+    Undefine, EXPPotion, ActionPotion, Rice, Mine, Wood, Point, LuckyBag, SkillFormula, ReinforcedMaterial, GeneStone
+};
 enum class Enum_UseLimit { None_ = -1, UnableUse, AbleUse, Task };
 
 struct GoodsAttr : ItemAttr {

@@ -12,7 +12,8 @@ void Data_LuckyBag::SetupData(const Bag_XML& row) {
     Name = row.Name;
     Category = ENUM_LuckyBagCategoryType(row.Category);
     GainPropList.clear();
-    for (auto& gain : row.GainProps) GainPropList.push_back({ValueDataToInt(gain.Code), gain.Code, gain.MinQty, gain.MaxQty, gain.Probability});
+    for (auto& gain : row.GainProps)
+        GainPropList.push_back({ValueDataToInt(gain.Code), gain.Code, gain.MinQty, gain.MaxQty, gain.Probability});
 }
 
 }  // namespace pelagor

@@ -20,7 +20,9 @@ struct ToolMailInfo : MailInfoVo {
 };
 const Fields ToolMailInfo::fields{FIELDS(ToolMailInfo, ID, Category, Subjet, Sender_Name, Active_Time, Expired_Time, Content, QtyList)};
 
-std::string fileOf(std::string_view pattern) { return fill(pattern, {std::to_string(PGGlobal.PlayerID), std::to_string(PGGlobal.GameServerID)}); }
+std::string fileOf(std::string_view pattern) {
+    return fill(pattern, {std::to_string(PGGlobal.PlayerID), std::to_string(PGGlobal.GameServerID)});
+}
 
 }  // namespace
 
@@ -81,7 +83,9 @@ std::vector<ToolMailInfoVo> Data_BasicMailCollection::LoadToolMail() {
     return mails;
 }
 
-void Data_BasicMailCollection::SaveCommonMail(const std::vector<MailInfoVo>& mails) { PGUserData::SaveToFile(fileOf(CommonMailFile), mails); }
+void Data_BasicMailCollection::SaveCommonMail(const std::vector<MailInfoVo>& mails) {
+    PGUserData::SaveToFile(fileOf(CommonMailFile), mails);
+}
 
 void Data_BasicMailCollection::SaveToolMail(const std::vector<ToolMailInfoVo>& mails) {
     std::vector<ToolMailInfo> cached;

@@ -63,7 +63,8 @@ void Data_Activity::SetupData(const Activity_XML& row) {
             if (!StepMineRewardPoints.tryAdd(reward.Value, {reward.Value, 1, readGains(reward.Items)}))
                 logError("Activity " + row.Code + " has two rewards for " + std::to_string(reward.Value) + " points");
     if (row.SurvivalRankReward)
-        for (auto& [start, end, gains] : row.SurvivalRankReward->Items) SurvivalRankRewardRankList.push_back({start, end, readGains(gains)});
+        for (auto& [start, end, gains] : row.SurvivalRankReward->Items)
+            SurvivalRankRewardRankList.push_back({start, end, readGains(gains)});
 }
 
 std::vector<std::shared_ptr<Data_Activity_Area>> Data_Activity::GetDataActivityAreaList() const {

@@ -25,7 +25,8 @@ const AttrSchema IlluAttrs{
 
 const AttrSchema IlluAsmAttrs{
     .thing = "assembly",
-    .attrs = {{IlluAsmAttr::Code, IlluAsmAttr::Cell4_StarLimited, Int}, {IlluAsmAttr::Cell1_BindedIlluID, IlluAsmAttr::EnhancedEnabled, Int}}};
+    .attrs = {{IlluAsmAttr::Code, IlluAsmAttr::Cell4_StarLimited, Int},
+              {IlluAsmAttr::Cell1_BindedIlluID, IlluAsmAttr::EnhancedEnabled, Int}}};
 
 const AttrSchema IlluChapterAttrs{
     .thing = "chapter",
@@ -95,7 +96,8 @@ void Data_IlluChapter::BuildFromTables(const IllustrationCollection& illus, cons
 
 // What the configured chapter doesn't know asks for the first cell.
 template <class Thing> static void addOwned(std::map<int, std::shared_ptr<Thing>>& cells, const std::vector<EntityVo>& entities,
-                                            const std::map<int, std::shared_ptr<Thing>>* configured, int firstCell, const std::string& chapter) {
+                                            const std::map<int, std::shared_ptr<Thing>>* configured, int firstCell,
+                                            const std::string& chapter) {
     cells.clear();
     for (auto& entity : entities) {
         auto thing = std::make_shared<Thing>();

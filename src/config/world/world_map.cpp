@@ -22,7 +22,8 @@ std::vector<Data_GainProperty> readGains(const std::vector<GainProp_XML>& rows) 
 }
 
 StageNumbers StageNumbers::SplitStageCode(std::string_view code) {
-    return {SplitCodeDataToInt(code, CodeSeparator, 0), SplitCodeDataToInt(code, CodeSeparator, 1), SplitCodeDataToInt(code, CodeSeparator, 2)};
+    return {SplitCodeDataToInt(code, CodeSeparator, 0), SplitCodeDataToInt(code, CodeSeparator, 1),
+            SplitCodeDataToInt(code, CodeSeparator, 2)};
 }
 
 // ---- Stages ----
@@ -45,7 +46,8 @@ void Data_WorldMap_Stage::SetupData(const Stage_XML& row) {
 
 ENUM_WorldMap_StageStatus Data_WorldMap_Stage::Status() const {
     auto status = ENUM_WorldMap_StageStatus(status_);
-    return status == ENUM_WorldMap_StageStatus::Opened || status == ENUM_WorldMap_StageStatus::Pass ? status : ENUM_WorldMap_StageStatus::Locked;
+    return status == ENUM_WorldMap_StageStatus::Opened || status == ENUM_WorldMap_StageStatus::Pass ? status
+                                                                                                    : ENUM_WorldMap_StageStatus::Locked;
 }
 
 std::vector<Data_GainProperty> Data_WorldMap_Stage::GetSortedGainPropList() const {
@@ -176,7 +178,8 @@ std::vector<std::shared_ptr<Data_WorldMap_Stage>> WorldMapAreas::ApplyStages(con
 void WorldMapAreas::ApplyLineReward(const PlayerLineRewardReceiveVO& reward) const {
     auto numbers = StageNumbers::SplitStageCode(reward.Line_Code);
     if (auto line = GetLine(numbers.Area, numbers.Line))
-        line->RewardReceivedStatus = reward.Receive_Dt.ticks() ? ENUM_WorldMap_RewardStatus::Obtained : ENUM_WorldMap_RewardStatus::Available;
+        line->RewardReceivedStatus = reward.Receive_Dt.ticks() ? ENUM_WorldMap_RewardStatus::Obtained
+                                                               : ENUM_WorldMap_RewardStatus::Available;
 }
 
 void WorldMapAreas::ApplyWorldMap(const std::vector<PlayerMapArea>& areas, const std::vector<PlayerStageVo>& stages,

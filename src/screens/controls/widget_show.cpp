@@ -55,7 +55,8 @@ private:
 };
 
 DataUI_GoodsItemAmount item(const char* name, const char* info, const char* icon, ENUM_ItemColor quality, int least, int most) {
-    return {.Code = 15010001, .Name = name, .Info = info, .MainIcon = icon, .Quality = quality, .Probability = 100, .MinAmount = least, .MaxAmount = most};
+    return {.Code = 15010001, .Name = name, .Info = info, .MainIcon = icon, .Quality = quality, .Probability = 100, .MinAmount = least,
+            .MaxAmount = most};
 }
 
 }  // namespace
@@ -86,13 +87,17 @@ void WidgetShow::showQuantity() {
 void WidgetShow::showLists() {
     Ref<CustomUIDropdown> drop = child("drop_Kind");
     std::vector<CustomUIDropdown::Record> kinds;
-    for (auto text : {"All letters", "From friends", "With gifts"}) kinds.push_back(std::make_shared<DataUI_CustomUIDropdownItem>(int(kinds.size()), text));
+    for (auto text : {"All letters", "From friends", "With gifts"})
+        kinds.push_back(std::make_shared<DataUI_CustomUIDropdownItem>(int(kinds.size()), text));
     drop->InitialDatas(0, kinds);
 
     Ref<Text> links = child("txt_Links"), told = child("txt_Pressed");
     auto tell = [told](std::string id) { told->text = "You pressed " + id; };
     on(links->object()->add<UpdateGetLink>()->OnClick, tell);
-    auto read = [] { UIToolbar_ScrollData::Pop("Cats count as crew. This has been tried the other way round.\n\nWhoever finds a sock keeps it until the other one turns up, and then both."); };
+    auto read = [] {
+        UIToolbar_ScrollData::Pop("Cats count as crew. This has been tried the other way round.\n\n"
+                                  "Whoever finds a sock keeps it until the other one turns up, and then both.");
+    };
     onClick("btn_Read", read);
 }
 
@@ -114,7 +119,8 @@ void WidgetShow::showItems() {
     using enum ENUM_ItemColor;
     auto bag = std::make_shared<DataUI_LuckyBag>();
     bag->LuckyBagType = ENUM_LuckyBagCategoryType::Random;
-    bag->Items = {item("Warm bun", "Smells of Sunday.", "15-01-0001", White, 1, 3), item("Sunday roast", "For the whole crew.", "15-01-0002", Blue, 1, 1)};
+    bag->Items = {item("Warm bun", "Smells of Sunday.", "15-01-0001", White, 1, 3),
+                  item("Sunday roast", "For the whole crew.", "15-01-0002", Blue, 1, 1)};
     for (auto& thing : bag->Items) thing.Probability = 50000;
     auto lucky = item("Jumble bag", "Nobody knows what is in it. Somebody has packed it, though.", "15-02-0011", Green, 1, 1);
     lucky.LuckyBagData = bag;

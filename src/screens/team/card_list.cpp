@@ -94,7 +94,8 @@ static const std::vector<Choice> choices[] = {
      {4, Message::Wizards}, {5, Message::Guardians}},
 };
 const UIMenu_Troop_RoleView::Filter UIMenu_Troop_RoleView::filters[] = {
-    {"drop_Own", &UIMenu_Troop_RoleView::Unowned_}, {"drop_PhysicalProp", &UIMenu_Troop_RoleView::PhysicalProp_}, {"drop_Class", &UIMenu_Troop_RoleView::Class_}};
+    {"drop_Own", &UIMenu_Troop_RoleView::Unowned_}, {"drop_PhysicalProp", &UIMenu_Troop_RoleView::PhysicalProp_},
+    {"drop_Class", &UIMenu_Troop_RoleView::Class_}};
 
 void UIMenu_Troop_RoleView::Initial() {
     UIMenu_Troop_View::Initial();
@@ -102,7 +103,8 @@ void UIMenu_Troop_RoleView::Initial() {
     for (std::size_t i = 0; i < std::size(filters); ++i) {
         auto& filter = filters[i];
         std::vector<CustomUIDropdown::Record> items;
-        for (auto& choice : choices[i]) items.push_back(std::make_shared<DataUI_CustomUIDropdownItem>(choice.value, PGGameMessage::GetMessage(choice.text)));
+        for (auto& choice : choices[i])
+            items.push_back(std::make_shared<DataUI_CustomUIDropdownItem>(choice.value, PGGameMessage::GetMessage(choice.text)));
         Ref<CustomUIDropdown> drop = child(filter.drop);
         drop->InitialDatas(i == 0 ? Unowned_ : 0, std::move(items));
         on(drop->OnDropdownSelectData, [this, value = filter.value](int chosen) {

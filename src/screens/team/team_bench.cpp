@@ -18,7 +18,10 @@ using enum CardKind;
 // ---- a card ----
 
 UI_TeamCard::UI_TeamCard(CardKind kind, int index)
-    : Kind(kind), Index(index), img_BG_(child(kind == Role ? "img_ChaterBg" : "img_BG")), img_Main_(child(kind == Role ? "img_Chacter" : "img_Main")) {}
+    : Kind(kind),
+      Index(index),
+      img_BG_(child(kind == Role ? "img_ChaterBg" : "img_BG")),
+      img_Main_(child(kind == Role ? "img_Chacter" : "img_Main")) {}
 
 void UI_TeamCard::Initial() {
     SetFocus(false);
@@ -83,7 +86,9 @@ void UIToolbar_TeamBench::Initial() {
         }
 }
 
-Ref<Object> UIToolbar_TeamBench::deck(CardKind kind) const { return child(kind == Role ? "uiToolbar_RoleCardList" : "uiToolbar_Troop_SkillCardList"); }
+Ref<Object> UIToolbar_TeamBench::deck(CardKind kind) const {
+    return child(kind == Role ? "uiToolbar_RoleCardList" : "uiToolbar_Troop_SkillCardList");
+}
 
 Ref<UI_TeamCard> UIToolbar_TeamBench::Card(CardKind kind, int place) const {
     auto& cards = cards_[int(kind)];

@@ -16,8 +16,8 @@ DataUI_TeamCard cardOf(const Data_Role& role) {
 }
 
 DataUI_TeamCard cardOf(const Data_Skill& skill) {
-    return {{.ID = skill.ID, .Code = skill.Code(), .Name = skill.Name(), .Level = skill.Record_CurrentLevel(), .MaxLevel = skill.BasicMaxLevel(),
-             .Picture = data().Tables.BasicModels.GetIconName(skill.ModelCode())}, CardKind::Skill};
+    return {{.ID = skill.ID, .Code = skill.Code(), .Name = skill.Name(), .Level = skill.Record_CurrentLevel(),
+             .MaxLevel = skill.BasicMaxLevel(), .Picture = data().Tables.BasicModels.GetIconName(skill.ModelCode())}, CardKind::Skill};
 }
 
 Routine shine(Ref<Object> frame, bool staysOn) {

@@ -59,7 +59,8 @@ void UIForm_TeamConfig::Initial_Towers() {
     uiToolbar_SoulStoneUpgrade_->Hide();
     uiToolbar_BattleTowerCardList_->OnChouseTower = bind(&*uiToolbar_BattleTowerView_, &UITollbar_BattleTowerView::UpdateData);
     uiToolbar_BattleTowerView_->OnShowData = bind(&*uiToolbar_BattleTowerInfo_, &UIToolbar_BattleTowerInfo::UpdateData);
-    uiToolbar_BattleTowerInfo_->OnShowSoulStoneUpgradeFrame = bind(&*uiToolbar_SoulStoneUpgrade_, &UIToolbar_SoulStoneUpgrade::SetDataAndShow);
+    uiToolbar_BattleTowerInfo_->OnShowSoulStoneUpgradeFrame = bind(&*uiToolbar_SoulStoneUpgrade_,
+                                                                   &UIToolbar_SoulStoneUpgrade::SetDataAndShow);
     on(uiToolbar_BattleTowerInfo_->OnUpgradeTowerLevel, &UIForm_TeamConfig::OnUpgradeTowerLevel);
     on(uiToolbar_SoulStoneUpgrade_->OnUpgrade, &UIForm_TeamConfig::OnUpgradeSoulStoneLevel);
     on(uiToolbar_BattleTowerCardList_->OnJoinTower, &UIForm_TeamConfig::OnJoinTower);
@@ -136,7 +137,8 @@ Routine UIForm_TeamConfig::SwitchPage(ENUM_MenuPage old) {
 void UIForm_TeamConfig::ShowPage(ENUM_MenuPage page) {
     obj_Troop_Down_->setOn(page != BattleTowerPage);
     for (auto& panel : panels_) panel.screen->SetVisible(panel.page == page);
-    if (page == BattleTowerPage) return uiToolbar_BattleTowerCardList_->RefreshAllTower();  // heroes and tricks may have cost what towers need
+    if (page == BattleTowerPage)
+        return uiToolbar_BattleTowerCardList_->RefreshAllTower();  // heroes and tricks may have cost what towers need
     uiToolbar_TeamBench_->ShowDecks(page == RolePage ? CardKind::Role : CardKind::Skill);
     ChangeTeamPage(SelectedTeamIndex_);
 }

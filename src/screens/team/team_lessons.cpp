@@ -10,12 +10,16 @@ template <class T> Ref<T> IUI_TeachingHandler_Troop::part() const { return getBe
 static void block(const std::vector<Ref<Object>>& panels, bool blocks) { for (auto& panel : panels) SetBlocksRaycasts(panel, blocks); }
 
 void IUI_TeachingHandler_Troop::SetBlocksRaycasts(bool blocks) {
-    block({findChild(form_->object(), "Troop_Page", Among::All), part<UIToolbar_Troop_Down>()->object(), part<UIMenu_Troop_RoleInfo>()->object()}, blocks);
+    block({findChild(form_->object(), "Troop_Page", Among::All), part<UIToolbar_Troop_Down>()->object(),
+           part<UIMenu_Troop_RoleInfo>()->object()},
+          blocks);
     part<UIMenu_Troop_RoleView>()->SetRaycastTool(blocks);
 }
 
 void IUI_TeachingHandler_Troop::SetBlocksRaycasts_Skill(bool blocks) {
-    block({findChild(form_->object(), "Troop_Page", Among::All), part<UIToolbar_Troop_Down>()->object(), part<UIMenu_Troop_SkillInfo>()->object()}, blocks);
+    block({findChild(form_->object(), "Troop_Page", Among::All), part<UIToolbar_Troop_Down>()->object(),
+           part<UIMenu_Troop_SkillInfo>()->object()},
+          blocks);
 }
 
 void IUI_TeachingHandler_Troop::SetReturn(bool reacts) {
@@ -35,7 +39,9 @@ void IUI_TeachingHandler_Troop::SetRoleCanDrag(int code) { part<UIMenu_Troop_Rol
 void IUI_TeachingHandler_Troop::SetSkillCanDrag(int code) { part<UIMenu_Troop_SkillView>()->SetRaycast(code); }
 
 Ref<Object> IUI_TeachingHandler_Troop::GetRolePut(int place) { return part<UIToolbar_TeamBench>()->Card(CardKind::Role, place)->object(); }
-Ref<Object> IUI_TeachingHandler_Troop::GetSkillPut(int place) { return part<UIToolbar_TeamBench>()->Card(CardKind::Skill, place)->object(); }
+Ref<Object> IUI_TeachingHandler_Troop::GetSkillPut(int place) {
+    return part<UIToolbar_TeamBench>()->Card(CardKind::Skill, place)->object();
+}
 void IUI_TeachingHandler_Troop::SetRoleCanPut(int place) { part<UIToolbar_TeamBench>()->SetCanPut(CardKind::Role, place); }
 void IUI_TeachingHandler_Troop::SetSkillCanPut(int place) { part<UIToolbar_TeamBench>()->SetCanPut(CardKind::Skill, place); }
 

@@ -21,7 +21,8 @@ void Mono2D_MapAreaNode::created() {
     creature_ = findUi<Armature>(obj_NodeSurface, "Armature");
     obj_Detail = findChild(object(), "obj_Detail");
     if (!obj_Detail) return;
-    for (auto& place : findChild(obj_Detail, "obj_StageList")->children()) stages_[{numberIn(*place, 1), numberIn(*place, 2)}].place = place.get();
+    for (auto& place : findChild(obj_Detail, "obj_StageList")->children())
+        stages_[{numberIn(*place, 1), numberIn(*place, 2)}].place = place.get();
     for (auto& place : findChild(obj_Detail, "obj_RewardsList")->children()) rewards_[numberIn(*place, 1)].place = place.get();
 }
 
@@ -97,7 +98,9 @@ template <class Mark> void Mono2D_MapAreaNode::Slot<Mark>::take(int atFirst) {
     mark = made->template get<Mark>();
 }
 
-template <class Mark> void Mono2D_MapAreaNode::Slot<Mark>::giveBack() { if (auto given = std::exchange(mark, {})) CellPool::give(given->object()); }
+template <class Mark> void Mono2D_MapAreaNode::Slot<Mark>::giveBack() {
+    if (auto given = std::exchange(mark, {})) CellPool::give(given->object());
+}
 
 void Mono2D_MapAreaNode::SetFocus(ENUM_AreaFocus focus) {
     bool isNear = focus == ENUM_AreaFocus::Near;

@@ -37,7 +37,8 @@ std::vector<DataUI_Stage_Monster> DataUI_Stage_Monster::Of(const Data_WorldMap_S
     std::vector<DataUI_Stage_Monster> monsters;
     for (auto& monster : data().GetStageWaveMonsters(stage))
         if (auto role = data().Tables.BasicMonsters.GetRole(monster.RoleCode)) monsters.push_back({role, monster.SkillList});
-    std::ranges::stable_sort(monsters, {}, [](auto& monster) { return std::pair(classOf(*monster.Role).rank, monster.Role->Code() == lastBoss); });
+    std::ranges::stable_sort(monsters, {},
+                             [](auto& monster) { return std::pair(classOf(*monster.Role).rank, monster.Role->Code() == lastBoss); });
     return monsters;
 }
 

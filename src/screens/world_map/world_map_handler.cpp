@@ -51,7 +51,8 @@ void MonoUI_WorldMapHandler::SetCameraMove(bool enabled) {
 // ---- what the servers are asked ----
 
 void MonoUI_WorldMapHandler::OnStartChallengeEvent(Mono2D_MapStage::Stage stage) {
-    if (UI_DMServerHandler::ConnectBefore()) OnLaunchStage(stage, [](DMServerResultStatus status) { UI_DMServerHandler::ConnectAfter(status); });
+    if (UI_DMServerHandler::ConnectBefore())
+        OnLaunchStage(stage, [](DMServerResultStatus status) { UI_DMServerHandler::ConnectAfter(status); });
 }
 
 void MonoUI_WorldMapHandler::OnReciveRewardEvent(Ref<Mono2D_MapReward> reward) {

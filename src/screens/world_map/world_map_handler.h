@@ -26,7 +26,9 @@ public:
     void SetCameraMoveEnable(bool enabled) { GetCurrentCamera()->setOn(enabled); }
 
     // For lessons. Stages and chests are there only from near.
-    Ref<Object> GetStageTransform(int area, int line, int stage) const { return GetCurrentCamera()->Node(area)->GetStageTransform(line, stage); }
+    Ref<Object> GetStageTransform(int area, int line, int stage) const {
+        return GetCurrentCamera()->Node(area)->GetStageTransform(line, stage);
+    }
     Ref<Object> GetRewardTransform(int area, int line) const { return GetCurrentCamera()->Node(area)->GetRewardTransform(line); }
     Ref<Mono_MapCamera> GetCurrentCamera() const { return Form_->GetCurrentCamera(); }
     void SetCameraMove(bool enabled);  // and the player can't move it, either

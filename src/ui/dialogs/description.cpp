@@ -17,7 +17,8 @@ namespace pelagor {
 constexpr float gap = 35;         // between the thing and the panel: the arrow's room
 constexpr int panelOrder = 800;   // above all questions
 
-const Fields UIToolbar_Description::fields{FIELDS(UIToolbar_Description, MarkDistance_Top, MarkDistance_Left, MarkDistance_Right, MarkDistance_Down)};
+const Fields UIToolbar_Description::fields{FIELDS(UIToolbar_Description, MarkDistance_Top, MarkDistance_Left, MarkDistance_Right,
+                                                  MarkDistance_Down)};
 
 Ref<UIToolbar_Description> UIToolbar_Description::Create(Object* parent, const std::string& assetName) {
     return parent ? stage().instantiate(assetName, parent)->get<UIToolbar_Description>() : nullptr;
@@ -25,7 +26,8 @@ Ref<UIToolbar_Description> UIToolbar_Description::Create(Object* parent, const s
 
 void UIToolbar_Description::DestroyMe() { stage().destroy(object()); }
 
-float UIToolbar_Description::SetDescription(const std::string& name, const std::string& desc, const std::string& icon, std::optional<int> playercount, float rectWidth) {
+float UIToolbar_Description::SetDescription(const std::string& name, const std::string& desc, const std::string& icon,
+                                            std::optional<int> playercount, float rectWidth) {
     object()->getOrAdd<Place>()->size = Vec2{rectWidth, 0};
     txt_Name->text = name;
     txt_Name->object()->setOn(!name.empty());

@@ -19,7 +19,8 @@ public:
     static Ref<UIToolbar_Description> Create(Object* parent, const std::string& assetName);
 
     // Returns the height that it needs. Without a word to say it hides.
-    float SetDescription(const std::string& name, const std::string& desc, const std::string& icon, std::optional<int> playercount, float rectWidth);
+    float SetDescription(const std::string& name, const std::string& desc, const std::string& icon, std::optional<int> playercount,
+                         float rectWidth);
 
     // Beside a place, in its parent's units. The panel moves by the offset along that side, and the arrow stays where it pointed.
     void SetTop(Vec2 pos, float distance, float offsetX = 0);
@@ -52,7 +53,8 @@ struct UIWin_Description {
         ENUM_Style style = ENUM_Style::Normal;
         ENUM_SideDirection sideDirection = ENUM_SideDirection::Auto;
     };
-    static Ref<UIToolbar_Description> ShowDescription(const std::string& name, const std::string& desc, const Object* target, const How& how);
+    static Ref<UIToolbar_Description> ShowDescription(const std::string& name, const std::string& desc, const Object* target,
+                                                      const How& how);
     static void HideDescription();
 };
 

@@ -38,8 +38,8 @@ UIWin_DialogSystem::Window UIWin_DialogSystem::Dialog_Window(const DialogText& t
                                                              const std::vector<ENUM_DialogButtonType>& buttons) {
     return UIMenu_DialogWindow::Popup(text.title, text.message, std::move(answer), useHide, buttons);
 }
-UIWin_DialogSystem::Window UIWin_DialogSystem::Dialog_Window(const DialogText& text, UIMenu_DialogWindow::OnDescription answer, bool useHide,
-                                                             const std::vector<UIMenu_DialogWindow::Description>& buttons) {
+UIWin_DialogSystem::Window UIWin_DialogSystem::Dialog_Window(const DialogText& text, UIMenu_DialogWindow::OnDescription answer,
+                                                             bool useHide, const std::vector<UIMenu_DialogWindow::Description>& buttons) {
     return UIMenu_DialogWindow::Popup(text.title, text.message, std::move(answer), useHide, buttons);
 }
 

@@ -18,7 +18,8 @@ Ref<UIWin_DialogWindow_Normal> UIWin_DialogWindow_Normal::Create(Object* parent,
     window->ContentArea_ = IUI_DialogContent::Create(window->ui_MainDialogWindow, looks.contentType);
     if (window->ContentArea_) window->ContentArea_->OnClose += bind(window.get(), &UIWin_DialogWindow_Normal::OnCloseEvent);
     for (auto kind : looks.buttonSet)
-        if (auto button = UIMenu_DialogWindow::AddButton(window->ui_ButtonBarBG, kind)) window->on(button->OnClick, &UIWin_DialogWindow_Normal::OnCloseEvent, kind);
+        if (auto button = UIMenu_DialogWindow::AddButton(window->ui_ButtonBarBG, kind))
+            window->on(button->OnClick, &UIWin_DialogWindow_Normal::OnCloseEvent, kind);
     window->ui_ButtonBarBG->setOn(!looks.buttonSet.empty());
     window->SetTitle(title);
     window->SetMessage(message);
@@ -54,15 +55,15 @@ void UIWin_DialogWindow_Normal::OnCloseEvent(ENUM_DialogButtonType kind) {
 
 // ---- for code that knows no screens ----
 
-PGDialogBridgeNew::Window PGDialogBridgeNew::MessageBox(Object* parent, const std::string& title, const std::string& message, DialogPosition position,
-                                                        const Looks& looks, CloseCallBack closeCallBack) {
+PGDialogBridgeNew::Window PGDialogBridgeNew::MessageBox(Object* parent, const std::string& title, const std::string& message,
+                                                        DialogPosition position, const Looks& looks, CloseCallBack closeCallBack) {
     auto window = UIWin_DialogWindow_Normal::Create(parent, title, message, position, looks);
     if (window) window->OnClose += std::move(closeCallBack);
     return window;
 }
 
-PGDialogBridgeNew::Window PGDialogBridgeNew::MessageDialog(const std::string& title, const std::string& message, DialogPosition position, Looks looks,
-                                                           CloseCallBack closeCallBack) {
+PGDialogBridgeNew::Window PGDialogBridgeNew::MessageDialog(const std::string& title, const std::string& message, DialogPosition position,
+                                                           Looks looks, CloseCallBack closeCallBack) {
     looks.buttonSet.clear();
     return MessageBox(nullptr, title, message, position, looks, std::move(closeCallBack));
 }
@@ -75,7 +76,8 @@ bool PGDialogBridgeNew::StaticMessageDialogCallback(ENUM_DialogButtonType) {
 void PGDialogBridgeNew::StaticErrorMessageDialog(const std::string& title, const std::string& message, DialogPosition position) {
     auto& window = ErrorMessageDialog_;
     if (!window) {
-        window = UIWin_DialogWindow_Normal::Create(nullptr, title, message, position, {.contentType = ENUM_DialogContentType::ClickConfirm});
+        window = UIWin_DialogWindow_Normal::Create(nullptr, title, message, position,
+                                                   {.contentType = ENUM_DialogContentType::ClickConfirm});
         if (window) window->OnClose += bind(this, &PGDialogBridgeNew::StaticMessageDialogCallback);
         return;
     }
@@ -88,7 +90,8 @@ void PGDialogBridgeNew::StaticErrorMessageDialog(const std::string& title, const
 void PGDialogBridgeNew::StaticLineMarqueeDialog(const std::string& message, DialogPosition position) {
     auto& window = LineMarqueeDialog_;
     if (!window) {
-        window = UIWin_DialogWindow_Normal::Create(nullptr, "", message, position, {.contentType = ENUM_DialogContentType::ButtomToTopLineMarquee});
+        window = UIWin_DialogWindow_Normal::Create(nullptr, "", message, position,
+                                                   {.contentType = ENUM_DialogContentType::ButtomToTopLineMarquee});
         if (window) window->OnClose += bind(this, &PGDialogBridgeNew::StaticMessageDialogCallback);
         return;
     }

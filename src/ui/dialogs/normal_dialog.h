@@ -48,8 +48,8 @@ public:
     using Window = Ref<UIWin_DialogWindow_Normal>;
     using Looks = UIWin_DialogWindow_Normal::Looks;
     using CloseCallBack = Delegate<bool(ENUM_DialogButtonType)>;
-    static Window MessageBox(Object* parent, const std::string& title, const std::string& message, DialogPosition position, const Looks& looks,
-                             CloseCallBack closeCallBack = {});
+    static Window MessageBox(Object* parent, const std::string& title, const std::string& message, DialogPosition position,
+                             const Looks& looks, CloseCallBack closeCallBack = {});
     static Window MessageDialog(const std::string& title, const std::string& message, DialogPosition position, Looks looks,
                                 CloseCallBack closeCallBack = {});
 

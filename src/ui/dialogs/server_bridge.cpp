@@ -15,7 +15,8 @@
 namespace pelagor {
 
 // Requests without an answer: one never left, the other's answer never came.
-constexpr int NotSent = int(ErrorMsgCode::Client_Timeout_Not_Sented_To_Server), NotAnswered = int(ErrorMsgCode::Client_Timeout_Sented_To_Server);
+constexpr int NotSent = int(ErrorMsgCode::Client_Timeout_Not_Sented_To_Server),
+              NotAnswered = int(ErrorMsgCode::Client_Timeout_Sented_To_Server);
 
 static void ErrorHandle_SignIn(ENUM_DialogButtonType) { if (UISystem_Scene::ReturnToSignIn) UISystem_Scene::ReturnToSignIn(); }
 static void ErrorHandle_QuitGame(ENUM_DialogButtonType) { Mono_SceneStateController::Instance->DoQuitGame(); }
@@ -87,7 +88,8 @@ bool UI_DMServerHandler::GetErrorMessage(int errorCode, std::string& title, std:
 
 // None for a code that means nothing to the player.
 static std::optional<DialogText> textOf(int code, const std::string& detail) {
-    bool isKnown = code == NotSent || code == NotAnswered || (code >= int(ErrorMsgCode::Front_Svr_Validation) && code <= ClientFailure::Binding_iOS);
+    bool isKnown = code == NotSent || code == NotAnswered ||
+                   (code >= int(ErrorMsgCode::Front_Svr_Validation) && code <= ClientFailure::Binding_iOS);
     if (!isKnown) return {};
     struct {
         int failure;
@@ -134,7 +136,10 @@ bool UI_DMServerHandler::ConnectAfter(DMServerResultStatus status, int other, EN
 // ---- the line to the servers ----
 
 void UI_DMServerHandler_Peer::RegisteSvrStatus() {
-    if (auto connections = ConnSvr::Instance) connections->OnEv.OnConnSvrStatusChangeEvent += [](const ConnSvrBase&, ClientStatusCode status) { onConnServerStatusChangeHandler(status); };
+    if (auto connections = ConnSvr::Instance)
+        connections->OnEv.OnConnSvrStatusChangeEvent += [](const ConnSvrBase&, ClientStatusCode status) {
+            onConnServerStatusChangeHandler(status);
+        };
 }
 
 void UI_DMServerHandler_Peer::onConnServerStatusChangeHandler(ClientStatusCode statusCode) {
@@ -161,7 +166,8 @@ void UI_DMServerHandler_Peer::onConnServerStatusChangeHandler(ClientStatusCode s
     for (auto& row : told)
         if (row.status == statusCode) {
             auto number = std::to_string(int(statusCode) + toldAhead);
-            tellOfLine({PGGameMessage::GetMessage(row.title), fill(PGGameMessage::GetMessage(row.title + 1), {number})}, ErrorHandle_Window, true);
+            tellOfLine({PGGameMessage::GetMessage(row.title), fill(PGGameMessage::GetMessage(row.title + 1), {number})}, ErrorHandle_Window,
+                       true);
         }
 }
 

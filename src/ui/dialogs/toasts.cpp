@@ -54,7 +54,8 @@ Routine MonoUI_Dialog_Center::Insert(std::string message) {
     }
     auto place = [&](float t) {
         for (auto& slot : slots_)
-            if (slot.object->isOn()) moveTo(*slot.object, ease(Ease, Position[slot.positionID], Position[std::min(slot.positionID + 1, last)], t));
+            if (slot.object->isOn())
+                moveTo(*slot.object, ease(Ease, Position[slot.positionID], Position[std::min(slot.positionID + 1, last)], t));
     };
     for (float t = 0; t < MoveTime + stage().unscaledFrameTime(); t += stage().unscaledFrameTime()) {
         place(t / MoveTime);

@@ -15,7 +15,8 @@ using Vec3Writer = std::function<void(Vec3)>;
 const Mono_Animation::Property<Vec3> Mono_Animation::position{
     &localPosition, [](Object& o) -> Vec3Writer { return [&o](Vec3 v) { setLocalPosition(o, v); }; }};
 const Mono_Animation::Property<Vec3> Mono_Animation::angles{
-    [](const Object& o) { return o.rotation.euler(); }, [](Object& o) -> Vec3Writer { return [&o](Vec3 v) { o.rotation = Quat::euler(v); }; }};
+    [](const Object& o) { return o.rotation.euler(); },
+    [](Object& o) -> Vec3Writer { return [&o](Vec3 v) { o.rotation = Quat::euler(v); }; }};
 const Mono_Animation::Property<Vec3> Mono_Animation::scale{
     [](const Object& o) { return o.scale; }, [](Object& o) -> Vec3Writer { return [&o](Vec3 v) { o.scale = v; }; }};
 const Mono_Animation::Property<Vec2> Mono_Animation::uiPosition{
@@ -49,7 +50,8 @@ static bool alike(Color a, Color b) {
     return std::hypot(length(Vec3(way.r, way.g, way.b)), way.a) < 1e-5f;
 }
 
-template <class T> static Routine tween(std::function<void(T)> write, T from, T to, float spendTime, Easing curve, Mono_Animation::Action action) {
+template <class T>
+static Routine tween(std::function<void(T)> write, T from, T to, float spendTime, Easing curve, Mono_Animation::Action action) {
     for (float t = 0; t < spendTime; t += stage().frameTime()) {
         write(ease(curve, from, to, t / spendTime));
         co_await nextFrame();
@@ -81,7 +83,9 @@ static Routine wait(float waitTime, Mono_Animation::Action action) {
     while (stage().gameTime() <= begun + waitTime) co_await nextFrame();
     action();
 }
-Ref<Running> Mono_Animation::WaitTime(float waitTime, Action action) { return running() ? start(wait(waitTime, std::move(action))) : nullptr; }
+Ref<Running> Mono_Animation::WaitTime(float waitTime, Action action) {
+    return running() ? start(wait(waitTime, std::move(action))) : nullptr;
+}
 
 // ---- windows ----
 

@@ -25,8 +25,12 @@ public:
     template <class T> class Change {
     public:
         Change(Mono_Animation* self, const Property<T>& property) : self_(self), property_(property) {}
-        Ref<Running> operator()(T to, float spendTime, Easing ease, Action action = {}) const { return run({}, to, spendTime, ease, action); }
-        Ref<Running> operator()(T from, T to, float spendTime, Easing ease, Action action = {}) const { return run(from, to, spendTime, ease, action); }
+        Ref<Running> operator()(T to, float spendTime, Easing ease, Action action = {}) const {
+            return run({}, to, spendTime, ease, action);
+        }
+        Ref<Running> operator()(T from, T to, float spendTime, Easing ease, Action action = {}) const {
+            return run(from, to, spendTime, ease, action);
+        }
 
     private:
         Ref<Running> run(std::optional<T> from, T to, float spendTime, Easing ease, const Action& action) const;

@@ -61,7 +61,8 @@ void UIToolbar_ChouseQuantity::ShowButton() {
 
 void UIToolbar_ChouseQuantity::ShowComputerEvent() {
     if (!Computer_ || Computer_->IsVisible()) return;
-    Computer_->Show(NowQuantity(), bind(this, &UIToolbar_ChouseQuantity::Computer_SetQuantity), MaxQuantity, MinQuantity, mostDigits, MinQuantity);
+    Computer_->Show(NowQuantity(), bind(this, &UIToolbar_ChouseQuantity::Computer_SetQuantity), MaxQuantity, MinQuantity, mostDigits,
+                    MinQuantity);
 }
 
 void UIToolbar_ChouseQuantity::Computer_SetQuantity(std::optional<int> value) {

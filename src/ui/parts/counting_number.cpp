@@ -60,7 +60,9 @@ void MonoUI_TxtNumber_NowMax::created() {
 
 void MonoUI_TxtNumber_NowMax::SetTextShow(int number) {
     shown_ = number;
-    auto written = [this](int n) { return MultinationalUnit::SetColor(MultinationalUnit::FormatNumberClass(n, ShowKMB ? 4 : 10), UnitData::Orange).current; };
+    auto written = [this](int n) {
+        return MultinationalUnit::SetColor(MultinationalUnit::FormatNumberClass(n, ShowKMB ? 4 : 10), UnitData::Orange).current;
+    };
     UIText->text = Use_NowMax ? written(number) + "/" + written(MaxNumber) : written(number);
 }
 

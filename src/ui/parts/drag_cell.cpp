@@ -150,7 +150,9 @@ void IMonoUI_DragWayCell::OnEndDrag(PointerData& data) {
 // Nobody pulls quite straight.
 static bool leads(float along, float across) { return 5 * std::abs(along) > std::abs(across); }
 
-bool IMonoUI_DragWayCell_Bottom::GetCondition(const PointerData& data) { return data.movement.y < 0 && leads(data.movement.y, data.movement.x); }
+bool IMonoUI_DragWayCell_Bottom::GetCondition(const PointerData& data) {
+    return data.movement.y < 0 && leads(data.movement.y, data.movement.x);
+}
 bool IMonoUI_DragWayCell_Horizontal::GetCondition(const PointerData& data) { return leads(data.movement.x, data.movement.y); }
 bool IMonoUI_DragWayCell_Vertical::GetCondition(const PointerData& data) { return leads(data.movement.y, data.movement.x); }
 

@@ -12,7 +12,8 @@ namespace pelagor {
 
 constexpr int listOrder = 30;  // above the canvas
 
-const Fields CustomUIDropdown::fields{FIELDS(CustomUIDropdown, OnDropdownSelectData, Btn_Main, Txt_CorrectName, Group_Parent, ChildItemSource)};
+const Fields CustomUIDropdown::fields{FIELDS(CustomUIDropdown, OnDropdownSelectData, Btn_Main, Txt_CorrectName, Group_Parent,
+                                             ChildItemSource)};
 
 static bool complete(bool isComplete) {
     if (!isComplete) logError("初始設定錯誤");

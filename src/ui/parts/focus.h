@@ -2,7 +2,8 @@
 //
 // A hub stands on the toggle. Looks on its object and below each change one thing, and have a value for each state:
 //
-//     "toggle_Heroes": { "with": { "ToggleFocusLockMain": {}, "ToggleFocus_ImageColor": { "Focus": "gold", "UnFocus": "steel", "Lock": "faint" } } }
+//     "toggle_Heroes": { "with": { "ToggleFocusLockMain": {},
+//                                "ToggleFocus_ImageColor": { "Focus": "gold", "UnFocus": "steel", "Lock": "faint" } } }
 //     hub->SetIsLock(level < 5);
 #pragma once
 #include "engine/objects/component.h"

@@ -7,7 +7,8 @@
 
 namespace pelagor {
 
-constexpr std::string_view keys[] = {"btn_0", "btn_1", "btn_2", "btn_3", "btn_4", "btn_5", "btn_6", "btn_7", "btn_8", "btn_9", "btn_All", "btn_Clear"};
+constexpr std::string_view keys[] = {"btn_0", "btn_1", "btn_2", "btn_3", "btn_4",   "btn_5",
+                                     "btn_6", "btn_7", "btn_8", "btn_9", "btn_All", "btn_Clear"};
 constexpr int order = 10;  // above the canvas
 
 void UIToolbar_Computer::Initial() {
@@ -16,7 +17,8 @@ void UIToolbar_Computer::Initial() {
     onClick("btn_Close", &UIToolbar_Computer::Hide);
 }
 
-void UIToolbar_Computer::Show(std::optional<int> nowNumber, Report showAction, int maxNumber, int minNumber, std::uint16_t digits, std::optional<int> defaultNumber) {
+void UIToolbar_Computer::Show(std::optional<int> nowNumber, Report showAction, int maxNumber, int minNumber, std::uint16_t digits,
+                              std::optional<int> defaultNumber) {
     OnValue_ = std::move(showAction);
     MaxNumber_ = maxNumber;
     MinNumber_ = minNumber;

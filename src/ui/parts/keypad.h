@@ -18,7 +18,8 @@ public:
     void Initial() override;
     void Hide() override;
     using IUserInterface_Window::Show;
-    void Show(std::optional<int> nowNumber, Report showAction, int maxNumber, int minNumber, std::uint16_t digits, std::optional<int> defaultNumber);
+    void Show(std::optional<int> nowNumber, Report showAction, int maxNumber, int minNumber, std::uint16_t digits,
+              std::optional<int> defaultNumber);
 
     std::optional<int> Number() const;  // the default while nothing is typed
     void SetNumber(std::optional<int> number);

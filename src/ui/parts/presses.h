@@ -87,7 +87,10 @@ private:
 class ExecuteEventParents : public Component, public IPointerDown, public IPointerUp, public IPointerClick, public IBeginDrag,
                             public IDrag, public IEndDrag, public IPointerEnter, public IPointerExit {
 public:
-    enum Enum_Events { None = 0, PointerDown = 1, PointerUp = 2, PointerClick = 4, BeginDrag = 8, Drag = 16, EndDrag = 32, PointerEnter = 64, PointerExit = 128 };
+    enum Enum_Events {
+        None = 0, PointerDown = 1, PointerUp = 2, PointerClick = 4, BeginDrag = 8, Drag = 16, EndDrag = 32,
+        PointerEnter = 64, PointerExit = 128
+    };
     int Event_Type = None;  // the others end here
     static const Fields fields;
 

@@ -57,7 +57,8 @@ void HorizontalScrollSnap::CalculateSnapList() {
 }
 
 std::size_t HorizontalScrollSnap::nearest(float x) const {  // in the middle between two: the further one
-    auto best = std::ranges::min_element(Snaps, [x](float a, float b) { return std::pair(std::abs(a - x), a) < std::pair(std::abs(b - x), b); });
+    auto best = std::ranges::min_element(Snaps,
+                                         [x](float a, float b) { return std::pair(std::abs(a - x), a) < std::pair(std::abs(b - x), b); });
     return std::size_t(best - Snaps.begin());
 }
 

@@ -5,8 +5,8 @@
 namespace pelagor {
 
 const Fields HorizontalLayoutGroup_Limit::fields{
-    {"padding", &HorizontalLayoutGroup_Limit::padding}, {"alignment", &HorizontalLayoutGroup_Limit::alignment}, {"spacing", &HorizontalLayoutGroup_Limit::spacing},
-    FIELDS(HorizontalLayoutGroup_Limit, MinSpacing, MaxSpacing)};
+    {"padding", &HorizontalLayoutGroup_Limit::padding}, {"alignment", &HorizontalLayoutGroup_Limit::alignment},
+    {"spacing", &HorizontalLayoutGroup_Limit::spacing}, FIELDS(HorizontalLayoutGroup_Limit, MinSpacing, MaxSpacing)};
 
 void GridLayoutGroup_Auto::countExisting(Axis axis) {
     Size(axis);

@@ -47,7 +47,8 @@ private:
 class UIMenu_CommonTop_Style2 : public UIMenu_CommonTop {
 public:
     static constexpr auto Asset = "uiMenu_CommonTop_Style2";
-    static Ref<UIMenu_CommonTop_Style2> Create(Object* topParent, Object* quickParent, int siblingIndex, bool useHide, std::vector<ENUM_UIResourcesType> resourcesTypes);
+    static Ref<UIMenu_CommonTop_Style2> Create(Object* topParent, Object* quickParent, int siblingIndex, bool useHide,
+                                               std::vector<ENUM_UIResourcesType> resourcesTypes);
     explicit UIMenu_CommonTop_Style2(std::vector<ENUM_UIResourcesType> resourcesTypes = {}) : UIMenu_CommonTop(std::move(resourcesTypes)) {}
 
     void Initial() override;

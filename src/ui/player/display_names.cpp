@@ -40,9 +40,10 @@ SceneLook lookOf(ENUM_UIScene scene) {
 }
 
 // From first to last in a bar.
-constexpr ENUM_UIResourcesType order[] = {ENUM_UIResourcesType::ActivityAction, ENUM_UIResourcesType::ActivityGoods, ENUM_UIResourcesType::Mall,
-                                          ENUM_UIResourcesType::Wood,           ENUM_UIResourcesType::Mine,          ENUM_UIResourcesType::Food,
-                                          ENUM_UIResourcesType::Currency,       ENUM_UIResourcesType::Action};
+constexpr ENUM_UIResourcesType order[] = {
+    ENUM_UIResourcesType::ActivityAction, ENUM_UIResourcesType::ActivityGoods, ENUM_UIResourcesType::Mall,
+    ENUM_UIResourcesType::Wood,           ENUM_UIResourcesType::Mine,          ENUM_UIResourcesType::Food,
+    ENUM_UIResourcesType::Currency,       ENUM_UIResourcesType::Action};
 
 }  // namespace
 

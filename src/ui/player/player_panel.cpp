@@ -19,7 +19,8 @@ void UIMenu_UserCommonInfo::Initial() {
 
 void UIMenu_UserCommonInfo::ExplainPower() {
     if (!DetailPower_) return;
-    std::vector parts{std::to_string(DetailPower_->Team), std::to_string(DetailPower_->BattleTower), std::to_string(DetailPower_->SupplyShip)};
+    std::vector parts{std::to_string(DetailPower_->Team), std::to_string(DetailPower_->BattleTower),
+                      std::to_string(DetailPower_->SupplyShip)};
     auto text = fill(PGGameMessage::GetMessage(Message::PowerParts), parts);
     UIWin_Description::ShowDescription(PGGameMessage::GetMessage(Message::PowerTitle), text, img_PlayerPower, {});
 }

@@ -17,7 +17,9 @@ public:
     void SetLevel(int level) { txt_Level->text = std::to_string(level); }
     void SetUserName(const std::string& name) { txt_UserName->text = name; }
     void SetPlayerPower(int power) { txt_PlayerPower->text = std::to_string(power); }
-    void SetDetailPower(const Data_PlayerPowerInfo::DetailPower& detailPower) { DetailPower_ = detailPower; }  // told while the sign is held
+    void SetDetailPower(const Data_PlayerPowerInfo::DetailPower& detailPower) {  // told while the sign is held
+        DetailPower_ = detailPower;
+    }
     void SetExpPercent(float part);
     void SetAction(int now, int max);
 

@@ -17,7 +17,8 @@ enum class Message : int;
 
 class Control;
 
-enum class ENUM_UIAudio_Effect { Default, None, SouleStone_Base_3D, SouleStone_Add, Home, Designated };  // the last one: whatever its AudioCode names
+// Designated: whatever its AudioCode names.
+enum class ENUM_UIAudio_Effect { Default, None, SouleStone_Base_3D, SouleStone_Add, Home, Designated };
 
 struct ENUM_UIAudio_Effect_Extention {
     static std::string GetString(ENUM_UIAudio_Effect audio);  // the sound's name; empty for silence

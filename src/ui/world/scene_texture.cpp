@@ -25,7 +25,8 @@ Ref<Object> UI3D_SceneTexture::send(PointerKind kind, PointerData& data) {
     std::vector<Hit> hits;
     for (auto& caster : baseRaycasters) {
         if (!caster || !caster->running()) continue;
-        if (auto pixel = pixelBehind(*image, data.position, *caster->object()->get<Camera>())) std::ranges::copy(caster->hitsAt(*pixel), std::back_inserter(hits));
+        if (auto pixel = pixelBehind(*image, data.position, *caster->object()->get<Camera>()))
+            std::ranges::copy(caster->hitsAt(*pixel), std::back_inserter(hits));
     }
     std::ranges::stable_sort(hits, isInFront);
     if (hits.empty()) return {};

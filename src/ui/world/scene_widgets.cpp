@@ -63,8 +63,9 @@ struct Change {
 };
 constexpr Change monsterGate[] = {{"Base Layer.Open", "MPortal_Thunder_01", true}, {"Base Layer.OpenIdle", "MPortal_Thunder_02", true},
                                   {"Base Layer.Close", "MPortal_Thunder_01", false}, {"Base Layer.Close", "MPortal_Thunder_02", false}};
-constexpr Change door[] = {{"Base Layer.Open", "Transfer_01", true},   {"Base Layer.OpenIdle", "Transfer_01", false}, {"Base Layer.OpenIdle", "Transfer_02", true},
-                           {"Base Layer.Close", "Transfer_02", false}, {"Base Layer.Close", "Transfer_03", true},     {"Base Layer.CloseEvery", "Transfer_03", false}};
+constexpr Change door[] = {{"Base Layer.Open", "Transfer_01", true}, {"Base Layer.OpenIdle", "Transfer_01", false},
+                           {"Base Layer.OpenIdle", "Transfer_02", true}, {"Base Layer.Close", "Transfer_02", false},
+                           {"Base Layer.Close", "Transfer_03", true}, {"Base Layer.CloseEvery", "Transfer_03", false}};
 
 void change(Object* gate, std::span<const Change> changes, std::string_view state) {
     for (auto& change : changes)

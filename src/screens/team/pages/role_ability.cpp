@@ -65,8 +65,10 @@ void UIMenu_Troop_RoleAbility::OnUpgradeLevelEvent() {
     int items = chooser_->ItemCount();
     if (!role_ || role_->ID <= 0 || items == 0) return;
     if (Data_CommonGoods::GetPlayerCount(ExpItemCode) < items) return UIWin_DialogSystem::Dialog_Center(Message::TooFewStories);
-    auto question = fill(PGGameMessage::GetMessage(items == 1 ? Message::StoryTime : Message::StoriesTime), {groupedText(items), role_->Name()});
-    UIWin_DialogSystem::Ask({PGGameMessage::GetMessage(Message::StoryTimeTitle), question}, bind(this, [this, role = role_->ID, items] { OnUpgradeLevel(role, items); }));
+    auto question = fill(PGGameMessage::GetMessage(items == 1 ? Message::StoryTime : Message::StoriesTime),
+                         {groupedText(items), role_->Name()});
+    UIWin_DialogSystem::Ask({PGGameMessage::GetMessage(Message::StoryTimeTitle), question},
+                            bind(this, [this, role = role_->ID, items] { OnUpgradeLevel(role, items); }));
 }
 
 void UIMenu_Troop_RoleAbility::OnUpgradeStarEvent() {

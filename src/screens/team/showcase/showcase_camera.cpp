@@ -10,9 +10,11 @@
 namespace pelagor {
 
 const Fields LensCenter::fields{FIELDS(LensCenter, Max, min)};
-const Fields CameraPathEntry::fields{FIELDS(CameraPathEntry, intKey, idleCameraWorld, Attack2BaseCameraWorld, Attack1_LensCenter, Attack2_LensCenter, defaultRotate, ObjFile)};
+const Fields CameraPathEntry::fields{FIELDS(CameraPathEntry, intKey, idleCameraWorld, Attack2BaseCameraWorld, Attack1_LensCenter,
+                                            Attack2_LensCenter, defaultRotate, ObjFile)};
 const Fields SO_AnimationData::fields{FIELDS(SO_AnimationData, ModelFile, MoveEasing, IdelEasingTime, AddAbilityTime)};
-const Fields AnimationStateController::fields{FIELDS(AnimationStateController, Data, IdleCamera, IdleCameraParent, ModelSize_ViewObject, shake_intensity, shake_decay)};
+const Fields AnimationStateController::fields{FIELDS(AnimationStateController, Data, IdleCamera, IdleCameraParent, ModelSize_ViewObject,
+                                                     shake_intensity, shake_decay)};
 
 void AnimationStateController::created() {
     if (auto data = stage().assets.load<SO_AnimationData>(Data)) Data_ = data;
@@ -29,13 +31,16 @@ const CameraPathEntry& AnimationStateController::entryOf(int roleModelCode) cons
 
 // ---- where the camera stands ----
 
-AnimationStateController::Pose AnimationStateController::poseOf(const Object& object) { return {worldPosition(object), worldRotation(object)}; }
+AnimationStateController::Pose AnimationStateController::poseOf(const Object& object) {
+    return {worldPosition(object), worldRotation(object)};
+}
 
 // The larger the hero, the higher the camera looks, so that his head stays in the picture.
 AnimationStateController::Pose AnimationStateController::poseForRole() const {
     auto& lens = isSpecial_ ? entry_->Attack2_LensCenter : entry_->Attack1_LensCenter;
     Frame frame = frameOf(*IdleCameraParent);
-    return {frame.at(isSpecial_ ? entry_->Attack2BaseCameraWorld : entry_->idleCameraWorld), frame.rotation * Quat::euler(blend(lens.min, lens.Max, ModelSize_ViewObject->scale.x - 1))};
+    return {frame.at(isSpecial_ ? entry_->Attack2BaseCameraWorld : entry_->idleCameraWorld),
+            frame.rotation * Quat::euler(blend(lens.min, lens.Max, ModelSize_ViewObject->scale.x - 1))};
 }
 
 void AnimationStateController::glide() {

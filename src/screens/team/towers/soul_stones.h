@@ -19,9 +19,10 @@ private:
     void UpgradeEvent();
 
     TowerTrick trick_;
-    Ref<Image> img_MainIcon = child("img_MainIcon"), img_RrsourceIcon = child("img_RrsourceIcon"), img_SoulStoneBG = child("img_SoulStoneBG");
-    Ref<Object> img_CanUpgrade = child("img_CanUpgrade"), img_Lock = child("img_Lock"), img_BattleTowerNextUpIcon = child("img_BattleTowerNextUpIcon"),
-                obj_UpgradeNeed = child("obj_UpgradeNeed");
+    Ref<Image> img_MainIcon = child("img_MainIcon"), img_RrsourceIcon = child("img_RrsourceIcon"),
+               img_SoulStoneBG = child("img_SoulStoneBG");
+    Ref<Object> img_CanUpgrade = child("img_CanUpgrade"), img_Lock = child("img_Lock"),
+                img_BattleTowerNextUpIcon = child("img_BattleTowerNextUpIcon"), obj_UpgradeNeed = child("obj_UpgradeNeed");
     Ref<Button> btn_Upgrade = child("btn_Upgrade");
     Ref<Text> txt_Name = child("txt_Name"), txt_Level = child("txt_Level"), txtTitle_CurrentEffect = child("txtTitle_CurrentEffect"),
               txtTitle_NextEffect = child("txtTitle_NextEffect"), txt_LimitPlayerLevel = child("txt_LimitPlayerLevel"),

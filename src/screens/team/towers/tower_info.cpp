@@ -36,13 +36,15 @@ void UICellSoulStone::SetData(const TowerTrick& trick) {
 
 void UICellSoulStone::ShowDescription() {
     auto& skill = *trick_.Skill;
-    UIWin_Description::ShowDescription(skill.Name(), simpleDescription(skillDescription(skill.Code(), skill.Record_CurrentLevel())), RootUI(), {});
+    UIWin_Description::ShowDescription(skill.Name(), simpleDescription(skillDescription(skill.Code(), skill.Record_CurrentLevel())),
+                                       RootUI(), {});
 }
 
 // ---- the tower ----
 
 void UIToolbar_BattleTowerInfo::Initial() {
-    for (size_t i = 0; i < ui_SoulStones.size(); ++i) ui_SoulStones[i] = screenOver<UICellSoulStone>(child("SoulStone_" + numberText(i)).object);
+    for (size_t i = 0; i < ui_SoulStones.size(); ++i)
+        ui_SoulStones[i] = screenOver<UICellSoulStone>(child("SoulStone_" + numberText(i)).object);
     on(btn_UpgradeLevel_Tower->OnClick, &UIToolbar_BattleTowerInfo::UpgradeLevelEvent);
     on(btn_UpgradeSoulStone->OnClick, [this] { if (tower_) OnShowSoulStoneUpgradeFrame(tower_); });
 }

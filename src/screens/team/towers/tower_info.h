@@ -39,8 +39,9 @@ private:
     Ref<Object> obj_Data = child("obj_Data"), obj_GetCondition = child("obj_GetCondition"), obj_Upgrade = child("obj_Upgrade"),
                 img_LevelCanUpgrade = child("img_LevelCanUpgrade"), img_SoulStoneCanUpgrade = child("img_SoulStoneCanUpgrade"),
                 txtTitle_IsMaxLevel = child("txtTitle_IsMaxLevel");
-    Ref<Text> txt_Level = child("txt_Level"), txt_Name = child("txt_Name"), txt_Description = child("txt_Description"), txt_CurrentHp = child("txt_CurrentHp"),
-              txt_NextHp = child("txt_NextHp"), txt_GetCondition = child("txt_GetCondition"), txt_LimitPlayerLevel = child("txt_LimitPlayerLevel"),
+    Ref<Text> txt_Level = child("txt_Level"), txt_Name = child("txt_Name"), txt_Description = child("txt_Description"),
+              txt_CurrentHp = child("txt_CurrentHp"), txt_NextHp = child("txt_NextHp"), txt_GetCondition = child("txt_GetCondition"),
+              txt_LimitPlayerLevel = child("txt_LimitPlayerLevel"),
               txt_NeedResourcesCount = child("txt_NeedResourcesCount"), txt_MaxLevel = child("txt_MaxLevel");
     Ref<Image> img_ResourcesIcon = child("img_ResourcesIcon");
     Ref<Button> btn_UpgradeLevel_Tower = child("btn_UpgradeLevel_Tower"), btn_UpgradeSoulStone = child("btn_UpgradeSoulStone");
