@@ -15,7 +15,7 @@ struct Crowd {
     Crowd(IBattleViews& views, const char* plan, int count)
         : context(tables(), views, 1), map(context, *mapPlans().GetMap(plan)), count(count) {
         battle.SetBattleMapHandler(&map);
-        battle.BeginFight(0, 0, {});
+        battle.BeginFight(0, {});
         fill();
     }
     void fill() {  // who has fallen is replaced

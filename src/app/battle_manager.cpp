@@ -38,7 +38,7 @@ void BattleGameManager::SetHandlerEvent(MonoUI_BattleHandler& handler) {
 
 void BattleGameManager::BeginFight(const Callback<>& done) {
     auto told = [done](bool begun) { done({begun, DMServerResultStatus::Succeeded}); };
-    info_.Battle->BeginFight(info_.GetStage()->ID, Data_PlayerPowerInfo::GetCombatPower().Power(), bind(this, told));
+    info_.Battle->BeginFight(Data_PlayerPowerInfo::GetCombatPower().Power(), bind(this, told));
 }
 
 // The question may have got there all the same.
@@ -54,12 +54,10 @@ Callback<> BattleGameManager::begun(Delegate<void(bool)> done) {
     });
 }
 
-void BattleGameManager::StartFight(int /*stage*/, int power, int /*activityCode*/, Delegate<void(bool)> done) {
-    DMServerHandler::StartFight(info_.Entry, power, begun(done));
-}
-
-void BattleGameManager::StartStepMineFight(int /*game*/, int /*position*/, int power, Delegate<void(bool)> done) {
-    DMServerHandler::StartFightStepMineMonsterStage(info_.Entry, power, begun(done));
+void BattleGameManager::StartFight(int power, Delegate<void(bool)> done) {
+    bool isInTheAttic = info_.Entry->StepMineGame != -1;
+    auto ask = isInTheAttic ? DMServerHandler::StartFightStepMineMonsterStage : DMServerHandler::StartFight;
+    ask(info_.Entry, power, begun(done));
 }
 
 // ---- its speed ----

@@ -18,8 +18,7 @@ private:
     void ChangeFightSpeed(float speed);
     void TellSpeed();
 
-    void StartFight(int stage, int power, int activityCode, Delegate<void(bool)> done) override;
-    void StartStepMineFight(int game, int position, int power, Delegate<void(bool)> done) override;
+    void StartFight(int power, Delegate<void(bool)> done) override;
     void EndFight(const BattleResult& result) override;
     Callback<> begun(Delegate<void(bool)> done);
     void AskForEnd(const DMServerHandler::FoughtStage& fight);

@@ -69,7 +69,7 @@ static int run() {
     }
     if (said("--picture")) return drawPicture();
 
-    auto window = headless ? nullptr : Window::open("Pelagor");
+    auto window = headless ? nullptr : Window::open("Pelagor", "logo lighthouse");
     if (!window && !headless) {
         std::cerr << "There is no display here. To see the game all the same:  ./play --picture Home home.png\n";
         return 1;

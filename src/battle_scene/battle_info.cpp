@@ -39,7 +39,6 @@ bool BattleGameInfo::Open(IBattleServer* server) {
     Map = std::make_unique<BattleMap>(*Context, *plan);
     Battle = CreateBattleSystemManager(*Context, server, Entry->Stage->AssemblyCode, Entry->Params);
     if (!Battle) return false;
-    if (Entry->ActivityCode != -1) Battle->SetActivityParamData({Entry->ActivityCategory, Entry->ActivityCode, Entry->StepMineGame, Entry->StepMinePlace});
     Battle->SetBattleMapHandler(Map.get());
     Battle->SpawnSoldierBattletower();
     Battle->SpawnMonsterBattletower();

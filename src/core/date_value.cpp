@@ -18,7 +18,7 @@ const Fields JsonDateTime::fields{FIELDS(JsonDateTime, value)};
 void TimeWindow::SetDateTime(std::string_view date, std::string_view time) {
     HasDate = !date.empty();
     HasTime = !time.empty();
-    auto text = HasDate ? std::string(date) : DateTime::localNow().text(DayFormat);
+    auto text = HasDate ? std::string(date) : PGGlobal.CurrentServerTime().text(DayFormat);
     Parse(text.append(" ").append(HasTime ? time : DefaultTime));
 }
 

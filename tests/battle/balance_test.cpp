@@ -92,7 +92,7 @@ private:
         battle.SpawnSoldierBattletower();
         battle.SpawnMonsterBattletower();
         battle.SetBattleAutomatically(true);
-        battle.BeginFight(stage.ID, 0, {});
+        battle.BeginFight(0, {});
         Outcome outcome;
         int moved = 0;
         float since = 0;

@@ -109,7 +109,7 @@ Outcome fight(const Data_WorldMap_Stage& stage, const Kind& kind, int seed, bool
     battle->SpawnMonsterBattletower();
     battle->SetBattleAutomatically(!kind.sees);
     battle->SetFocusPathIndex(0);  // as the screen has it at first
-    battle->BeginFight(stage.ID, 0, {});
+    battle->BeginFight(0, {});
     auto stones = data().GetActiveBattletowerSoulSkills();
     for (std::size_t i = 0; usesStones && i < std::min(stones.size(), plan.SoulStones.size()); ++i)
         battle->GenerateSoulStone(stones[i]->ID, plan.SoulStones[i], plan.SoulStones[i] + Vec3(1, 0, 0));

@@ -19,7 +19,7 @@ protected:
 
     PromisesTest() {
         battle.SetBattleMapHandler(&map);
-        battle.BeginFight(0, 0, {});
+        battle.BeginFight(0, {});
     }
     IRole& enter(int code, float x, int camp, const char* skills = "") {
         EXPECT_TRUE(battle.SpawnRoleOnMiddlePath(code, 10, 1, {x, 0, 0}, 0, camp));

@@ -163,7 +163,7 @@ struct ChaoticBattle {
         battle->OnEnded += always([this] { ++ends; });
         battle->SetBattleMapHandler(&map);
         EXPECT_TRUE(battle->SpawnSoldierBattletower() && battle->SpawnMonsterBattletower());
-        battle->BeginFight(0, 0, {});
+        battle->BeginFight(0, {});
     }
 
     void press() {

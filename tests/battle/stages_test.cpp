@@ -23,7 +23,7 @@ struct PlayedStage {
         battle->SetBattleMapHandler(&map);
         EXPECT_TRUE(battle->SpawnSoldierBattletower() && battle->SpawnMonsterBattletower());
         battle->SetBattleAutomatically(true);
-        battle->BeginFight(stage.ID, 0, {});
+        battle->BeginFight(0, {});
     }
     void play(float frame, float seconds = 600) {
         while (battle->IsFighting() && battle->GameTime() < seconds) stepBattle(*battle, frame);

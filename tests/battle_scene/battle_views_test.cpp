@@ -46,7 +46,7 @@ struct ShownBattle : testing::Test {
         battle->SpawnSoldierBattletower();
         battle->SpawnMonsterBattletower();
         battle->SetBattleAutomatically(true);
-        battle->BeginFight(first.ID, 0, {});
+        battle->BeginFight(0, {});
         look({0, 1.3f, 0}, 57, 28);
     }
     void TearDown() override { PGTime::SetTimeBridge(nullptr); }

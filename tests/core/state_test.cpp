@@ -113,7 +113,7 @@ TEST(DateValue, Forms) {
 }
 
 TEST(DateValue, WindowFillsInTheDayOrTheTime) {
-    auto today = [] { return DateTime::localNow().text(DayFormat); };
+    auto today = [] { return PGGlobal.CurrentServerTime().text(DayFormat); };
     TimeWindow window;
     window.SetDateTime("2024-06-01", "08:30:00");
     EXPECT_TRUE(window.HasDate && window.HasTime);

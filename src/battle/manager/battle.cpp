@@ -26,15 +26,10 @@ IPelagorBattleSystemManager::~IPelagorBattleSystemManager() {
 
 // ---- the fight ----
 
-void IPelagorBattleSystemManager::BeginFight(int stage, int power, Delegate<void(bool)> done) {
-    constexpr int stepMine = 2;
+void IPelagorBattleSystemManager::BeginFight(int power, Delegate<void(bool)> done) {
     beginFightCallback_ = std::move(done);
-    auto begun = bind(this, &IPelagorBattleSystemManager::onBegun);
-    bool isActivity = activity_ && activity_->ActivityCategory != -1;
-    if (!setup_.Server) onBegun(true);
-    else if (isActivity && activity_->ActivityCategory == stepMine)
-        setup_.Server->StartStepMineFight(activity_->ActivityGameID, activity_->ActivityStepMinePos, power, begun);
-    else setup_.Server->StartFight(stage, power, isActivity ? activity_->ActivityCode : -1, begun);
+    if (setup_.Server) setup_.Server->StartFight(power, bind(this, &IPelagorBattleSystemManager::onBegun));
+    else onBegun(true);
 }
 
 void IPelagorBattleSystemManager::onBegun(bool isAccepted) {
@@ -112,8 +107,7 @@ void IPelagorBattleSystemManager::end(bool isVictory) {
         setup_.Server->EndFight({.Victory = isVictory,
                                  .Seconds = int(gameTime_),
                                  .DeathsCount = soldiers.DeathsCount(),
-                                 .DispatchedCount = soldiers.DispatchedCount(),
-                                 .ActivityCode = isVictory && activity_ ? activity_->ActivityCode : -1});
+                                 .DispatchedCount = soldiers.DispatchedCount()});
     OnEnded(isVictory);
 }
 

@@ -4,7 +4,7 @@
 //     battle.SetBattleMapHandler(&map);
 //     battle.SpawnSoldierBattletower();
 //     battle.SpawnMonsterBattletower();
-//     battle.BeginFight(stageID, power, done);
+//     battle.BeginFight(power, done);
 //     while (…) stepBattle(battle, seconds);      // each frame
 #pragma once
 #include "base/delegate.h"
@@ -22,21 +22,16 @@ struct AITroop;
 
 enum class ENUM_BattleType { General, Activity, PlayerFight, Specified };
 
-struct ActivityParamData {
-    int ActivityCategory = -1, ActivityCode = -1, ActivityGameID = -1, ActivityStepMinePos = -1;
-};
-
 struct BattleResult {
     bool Victory = false;
-    int Seconds = 0, DeathsCount = 0, DispatchedCount = 0, ActivityCode = -1;
+    int Seconds = 0, DeathsCount = 0, DispatchedCount = 0;
 };
 
-// What a battle tells the servers. They may answer after its end, or never.
+// What a battle tells the servers. Whoever carries it there knows which stage is fought. They may answer after its end, or never.
 class IBattleServer {
 public:
     virtual ~IBattleServer() = default;
-    virtual void StartFight(int stage, int power, int activityCode, Delegate<void(bool)> done) = 0;
-    virtual void StartStepMineFight(int game, int position, int power, Delegate<void(bool)> done) = 0;
+    virtual void StartFight(int power, Delegate<void(bool)> done) = 0;
     virtual void EndFight(const BattleResult& result) = 0;
 };
 
@@ -65,10 +60,9 @@ public:
 
     // ---- wiring ----
     void SetBattleMapHandler(IUI_BattleMapHandler* map) { map_ = map; }
-    void SetActivityParamData(const ActivityParamData& activity) { activity_ = activity; }
     bool SpawnSoldierBattletower();
     bool SpawnMonsterBattletower();
-    void BeginFight(int stage, int power, Delegate<void(bool)> done);
+    void BeginFight(int power, Delegate<void(bool)> done);
 
     // ---- each frame ----
     bool IsFighting() const { return isBegun_ && !isVictory_ && !isDefeat_; }
@@ -122,7 +116,6 @@ private:
     std::unique_ptr<BattleWaveSystem> waves_;
     std::unique_ptr<System_BattleAI> minds_[2];
     IUI_BattleMapHandler* map_ = nullptr;
-    std::optional<ActivityParamData> activity_;
     Delegate<void(bool)> beginFightCallback_;
     Random random_;
     int focusPath_ = -1;

@@ -4,6 +4,7 @@
 #include "engine/objects/stage.h"
 #include "engine/pictures/gl.h"
 #include "engine/pictures/render_pass.h"
+#include "engine/pictures/sprites.h"
 #include "engine/screens/screen_painter.h"
 
 #include <SDL2/SDL.h>
@@ -121,7 +122,17 @@ void Window::Inside::hear(const SDL_Event& event) {
     }
 }
 
-std::unique_ptr<Window> Window::open(const std::string& title) {
+static void setIcon(SDL_Window* window, const std::string& sprite) {
+    constexpr int size = 128;
+    auto& figure = sprites().find(sprite).figure;
+    if (!figure) return;
+    Pixels picture = figure->draw(size, size, 0);
+    auto icon = SDL_CreateRGBSurfaceWithFormatFrom(picture.data.data(), size, size, 32, size * 4, SDL_PIXELFORMAT_ARGB8888);
+    SDL_SetWindowIcon(window, icon);
+    SDL_FreeSurface(icon);
+}
+
+std::unique_ptr<Window> Window::open(const std::string& title, const std::string& icon) {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // a finger is a finger, the mouse a mouse
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_SetHint(SDL_HINT_VIDEO_HIGHDPI_DISABLED, "0");
@@ -150,6 +161,7 @@ std::unique_ptr<Window> Window::open(const std::string& title) {
         return nullptr;
     }
     in->openCard();
+    setIcon(in->window, icon);
     in->measure();
     return std::unique_ptr<Window>(new Window(std::move(in)));
 }

@@ -10,7 +10,8 @@ namespace pelagor {
 
 class Window : public Living {
 public:
-    static std::unique_ptr<Window> open(const std::string& title);  // none where there is no display; the log says why
+    // None where there is no display; the log says why. The icon is a sprite that shows a figure.
+    static std::unique_ptr<Window> open(const std::string& title, const std::string& icon);
     ~Window() override;
 
     bool frame();  // what the player did, one step, the new picture; false once the game has ended

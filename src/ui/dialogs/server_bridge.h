@@ -23,7 +23,8 @@ enum class ENUM_ConnectAfterError_Dialog { None_, Default };
 // What the dialog's button does. By default a lost session leads back to the sign-in, and all else stays as it is.
 enum class ENUM_ConnectAfterError_Handle { None_, Default, Assign, QuitGame, SignIn };
 
-// What went wrong on this side of the line. Codes below are the servers'.
+// What went wrong on this side of the line. Codes below are the servers' refusals, whose texts stand from Message::Refused on: these
+// begin at the same number, and have nothing to do with it.
 struct ClientFailure {
     enum : int {
         SignIn_Facebook = 10000, SignIn_Google, SignIn_iOS,

@@ -30,7 +30,7 @@ protected:
         EXPECT_TRUE(TableFiles().load(*read, stage));
         battle = std::make_unique<IPelagorBattleSystemManager>(context, BattleSetup{.Stage = read});
         battle->SetBattleMapHandler(&map);
-        battle->BeginFight(0, 0, {});
+        battle->BeginFight(0, {});
     }
     // "K13 S20": a kettle after 1.3 seconds, a sock after 2.
     std::string arrivals(float seconds) {

@@ -120,7 +120,7 @@ TEST_F(CampsTest, WhoeverIsTurnedIntoAnotherStaysOnItsLine) {
 }
 
 TEST_F(CampsTest, TheStripShowsWhereTheFirstOneIs) {
-    battle.BeginFight(0, 0, {});
+    battle.BeginFight(0, {});
     EXPECT_EQ(soldiers.PushRate(), 0);
     for (float x : {-10.0f, 15.0f}) battle.SpawnRoleOnMiddlePath(CodeDataToInt("03-01-0001"), 1, 1, {x, 0, 0}, 0, 0);
     auto& first = *soldiers.LiveRoles().items().back();
@@ -135,7 +135,7 @@ TEST_F(CampsTest, TheStripShowsWhereTheFirstOneIs) {
 }
 
 TEST_F(CampsTest, OneCardIsReadyWhenAFightBegins) {
-    battle.BeginFight(0, 0, {});
+    battle.BeginFight(0, {});
     auto isReady = [](auto& card) { return card->CanDispatch(); };
     EXPECT_EQ(std::ranges::count_if(deck.FightCards(), isReady), 1);
 }
@@ -151,7 +151,7 @@ TEST_F(CampsTest, ASoulStoneCastsAsThePlayerHasRaisedIt) {
 }
 
 TEST_F(CampsTest, TheCannonReachesTheTowerOnceThatIsAllThatIsLeft) {
-    battle.BeginFight(0, 0, {});
+    battle.BeginFight(0, {});
     stepBattle(battle, 0.1f);
     EXPECT_FALSE(battle.Camp(0).IsCannonReady()) << "nobody has come yet";
     battle.SpawnRoleOnMiddlePath(CodeDataToInt("04-01-0001"), 1, 1, {5, 0, 0}, 0, 1);
@@ -162,7 +162,7 @@ TEST_F(CampsTest, TheCannonReachesTheTowerOnceThatIsAllThatIsLeft) {
 }
 
 TEST_F(CampsTest, CannonsAndSoulStonesAct) {
-    battle.BeginFight(0, 0, {});
+    battle.BeginFight(0, {});
     battle.DispatchSoldier(readyCard());
     auto& soldier = *soldiers.AllRoles().items().back();
     soldier.ChangeHP(1 - soldier.CurrentHP);
@@ -188,12 +188,9 @@ struct ToldServer : IBattleServer {
     Delegate<void(bool)> answer;
     std::vector<BattleResult> results;
     std::string told;
-    void StartFight(int stage, int power, int activity, Delegate<void(bool)> done) override {
-        told += "fight " + std::to_string(stage) + " " + std::to_string(power) + " " + std::to_string(activity) + ";";
+    void StartFight(int power, Delegate<void(bool)> done) override {
+        told += "fight with " + std::to_string(power) + ";";
         answer = std::move(done);
-    }
-    void StartStepMineFight(int game, int position, int power, Delegate<void(bool)>) override {
-        told += "mine " + std::to_string(game) + " " + std::to_string(position) + " " + std::to_string(power) + ";";
     }
     void EndFight(const BattleResult& result) override { results.push_back(result); }
 };
@@ -210,7 +207,7 @@ protected:
         battle->SetBattleMapHandler(&map);
         battle->SpawnSoldierBattletower();
         battle->SpawnMonsterBattletower();
-        battle->BeginFight(10101, 50, {});
+        battle->BeginFight(50, {});
     }
 };
 
@@ -226,13 +223,7 @@ TEST_F(BattleCourseTest, BeginsWhenTheServerSaysSo) {
     EXPECT_EQ(battle->GameTime(), 1);
     battle.reset();
     server.answer(true);  // too late: nobody is there any more
-
-    begin(ENUM_BattleType::PlayerFight);
-    battle->SetActivityParamData({.ActivityCategory = 2, .ActivityCode = 5, .ActivityGameID = 8, .ActivityStepMinePos = 9});
-    battle->BeginFight(10101, 50, {});
-    battle->SetActivityParamData({.ActivityCategory = 1, .ActivityCode = 5});
-    battle->BeginFight(10101, 50, {});
-    EXPECT_EQ(server.told, "fight 10101 50 -1;fight 10101 50 -1;mine 8 9 50;fight 10101 50 5;");
+    EXPECT_EQ(server.told, "fight with 50;");
 }
 
 TEST_F(BattleCourseTest, PlayersFightUntilOneFallsOrTimeIsOver) {
@@ -241,7 +232,7 @@ TEST_F(BattleCourseTest, PlayersFightUntilOneFallsOrTimeIsOver) {
                                                 .TeammateMind = minds.GetTroop(0), .EnemyMind = minds.GetTroop(1)});
     fight.SetBattleMapHandler(&map);
     EXPECT_TRUE(fight.SpawnSoldierBattletower() && fight.SpawnMonsterBattletower());
-    fight.BeginFight(0, 0, {});
+    fight.BeginFight(0, {});
     while (fight.IsFighting() && fight.GameTime() < 20) stepBattle(fight, 1 / 30.0f);
     EXPECT_GT(fight.Camp(1).Roster.DispatchedCount(), 1);
     EXPECT_EQ(fight.Camp(0).Roster.DispatchedCount(), 0) << "the player hasn't allowed it";
@@ -301,7 +292,6 @@ TEST_F(BattleCourseTest, EndsOnce) {
         EXPECT_EQ(server.results[0].Victory, isWon) << what;
         EXPECT_EQ(battle->IsVictory(), isWon);
         EXPECT_EQ(battle->IsDefeat(), !isWon);
-        EXPECT_EQ(server.results[0].ActivityCode, -1);
         server.results.clear();
         battle.reset();
     }
