@@ -7,6 +7,7 @@
 #include "engine/pictures/portrait.h"
 #include "engine/pictures/quality.h"
 #include "engine/pictures/renderers.h"
+#include "engine/screens/backdrop.h"
 #include "engine/screens/raw_image.h"
 #include "engine/screens/scene_painter.h"
 #include "engine/screens/screen_painter.h"
@@ -277,6 +278,40 @@ TEST_F(Space, APictureWaitsForMeshesThatAnotherThreadMakes) {
     };
     EXPECT_FALSE(isShown());
     while (!isShown()) std::this_thread::yield();
+}
+
+TEST_F(Space, StandsStillBehindAWindow) {
+    registerControls();
+    stage().input.screen = {160, 90};
+    camera({0, 0.5f, -4});
+    auto ball = thing("ball 1 red", {});
+    auto screen = stage().create("screen");
+    screen->add<Canvas>();
+    auto backdrop = screen->addChild("backdrop");
+    backdrop->add<Backdrop>();
+    backdrop->rect.placed = true;
+    RenderTarget target(160, 90, 1, false);
+    Painter painter(Painter::Shows::Motion);
+    auto changes = [&] {  // with the ball elsewhere
+        ball->position.x += 0.1f;
+        bool drawn = false;
+        do {
+            stage().step(0.01f);
+            painter.begin(stage().input.screen);
+            paintStage(painter);
+            target.begin();
+            drawn = painter.end();
+        } while (!painter.isWhole());
+        return drawn;
+    };
+    changes();
+    backdrop->rect.sizeDelta = {900, 1080};
+    EXPECT_TRUE(changes()) << "beside a narrow one it can be seen well";
+    backdrop->rect.sizeDelta = {1920, 1080};
+    changes();
+    EXPECT_FALSE(changes());
+    backdrop->setOn(false);
+    EXPECT_TRUE(changes());
 }
 
 TEST_F(Space, PortraitsShowOneThingAloneInItsOwnLight) {

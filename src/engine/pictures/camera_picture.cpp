@@ -15,7 +15,7 @@ void CameraPicture::take(std::vector<RenderPass> passes) {
 }
 
 TextureRegion CameraPicture::picture() const {
-    if (card_ != card()) return {};
+    if (!isThere()) return {};
     Vec2 step{1 / float(width), 1 / float(height)};
     return {target_->texture, width, height, {0, 1}, {step.x, -step.y}};  // its first row is the lowest one
 }

@@ -11,7 +11,8 @@ class CameraPicture {
 public:
     CameraPicture(int width, int height, int samples = 4) : width(width), height(height), samples(samples) {}
     void take(std::vector<RenderPass> passes);  // from behind to the front; does nothing when all looks as it did
-    TextureRegion picture() const;             // an empty one before the first take
+    TextureRegion picture() const;             // an empty one while it isn't there
+    bool isThere() const { return card_ == card(); }  // false before the first take, and once the card has lost it
     Pixels read() const;
 
     const int width, height, samples;    // the last one: of each pixel, for smooth edges

@@ -2,6 +2,7 @@
 
 #include "engine/objects/object_files.h"
 #include "engine/objects/stage.h"
+#include "engine/screens/backdrop.h"
 #include "engine/screens/canvases.h"
 #include "engine/screens/counting.h"
 #include "engine/screens/entrance.h"
@@ -34,16 +35,6 @@ const Fields Canvas::fields{{"mode", &Canvas::mode}, {"layer", &Canvas::sortingL
                             {"sorts", &Canvas::sortsItself}, {"catches", &Canvas::catchesPointers}};
 const Fields CanvasGroup::fields{{"alpha", &CanvasGroup::alpha}, {"interactable", &CanvasGroup::interactable},
                                  {"blocks", &CanvasGroup::blocksPointers}};
-
-// What lies around a window: a press there closes it. The second one of a double click is still meant for what has opened it.
-class Backdrop : public Button {
-    void enabled() override { since_ = stage().realTime(); }
-    void OnPointerClick(PointerData& data) override {
-        constexpr double doubleClick = 0.25;
-        if (stage().realTime() - since_ >= doubleClick) Button::OnPointerClick(data);
-    }
-    double since_ = 0;
-};
 
 void registerControls() {
     REGISTER(Text, Image, Button, Backdrop, Toggle, ToggleGroup, Slider, InputField, Canvas, CanvasGroup, Mask, Place, AspectFitter,

@@ -190,7 +190,13 @@ static void paintSky(Painter& painter) {
     painter.copy({sky, sky->width, sky->height, {}, {1 / size.x, 1 / size.y}}, {{}, size}, {{}, painter.size()});
 }
 
-void paintScenes(Painter& painter) {
+// What all cameras together show on the screen.
+struct ScenePicture : CameraPicture {
+    using CameraPicture::CameraPicture;
+    Ref<Scene> place = stage().activeScene();
+};
+
+void paintScenes(Painter& painter, bool standStill) {
     std::vector<Ref<Camera>> shown;
     Gathering all(painter);
     if (painter.lacks()) {  // the sky comes along while another thread makes the meshes
@@ -219,16 +225,20 @@ void paintScenes(Painter& painter) {
     }
 
     Vec2 size{std::floor(painter.size().x * scaleOf()), std::floor(painter.size().y * scaleOf())};
-    std::vector<RenderPass> passes;
-    if (shown.size() > 1) all.holdMeshes();
-    for (auto& camera : shown) passes.push_back(passOf(*camera, all, size, scaleOf()));
-    passes.front().backdrop = backdropOf(painter, *first, painter.size());
-    if (painter.lacks()) return;
-    static std::unique_ptr<CameraPicture> picture;
+    static std::unique_ptr<ScenePicture> picture;
     int width = int(size.x), height = int(size.y), samples = samplesOf(painter);
-    if (!picture || picture->width != width || picture->height != height || picture->samples != samples)
-        picture = std::make_unique<CameraPicture>(width, height, samples);
-    picture->take(std::move(passes));
+    bool fits = picture && picture->width == width && picture->height == height && picture->samples == samples;
+    bool isKept = fits && painter.shows() == Painter::Shows::Motion && picture->isThere() && picture->place == stage().activeScene();
+    if (!isKept || !standStill) {
+        std::vector<RenderPass> passes;
+        if (shown.size() > 1) all.holdMeshes();
+        for (auto& camera : shown) passes.push_back(passOf(*camera, all, size, scaleOf()));
+        passes.front().backdrop = backdropOf(painter, *first, painter.size());
+        if (painter.lacks()) return;
+        if (!fits) picture = std::make_unique<ScenePicture>(width, height, samples);
+        picture->place = stage().activeScene();
+        picture->take(std::move(passes));
+    }
     painter.copy(picture->picture(), {{}, size}, {{}, painter.size()});
     for (auto& camera : shown) drawFlats(painter, *camera, all.flats);
 }

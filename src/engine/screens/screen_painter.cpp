@@ -7,6 +7,7 @@
 #include "engine/pictures/rays.h"
 #include "engine/pictures/sprites.h"
 #include "engine/pictures/theme.h"
+#include "engine/screens/backdrop.h"
 #include "engine/screens/canvases.h"
 #include "engine/screens/controls.h"
 #include "engine/screens/layout.h"
@@ -284,8 +285,9 @@ static bool isWhole = true;
 bool stageIsWhole() { return isWhole; }
 
 void paintStage(Painter& painter) {
-    paintScenes(painter);
-    for (auto& element : elementsOnScreen()) {
+    auto elements = elementsOnScreen();
+    paintScenes(painter, std::ranges::any_of(elements, standsStillBehind));
+    for (auto& element : elements) {
         painter.partBegins(element.part);
         paintElement(painter, element);
     }
