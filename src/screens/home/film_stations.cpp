@@ -11,7 +11,7 @@
 #include "ui/dialogs/server_bridge.h"
 #include "ui/items/ads_handler.h"
 #include "ui/player/feature_lock.h"
-#include "ui/tools.h"
+#include "ui/world/scene_widgets.h"
 
 namespace pelagor {
 
