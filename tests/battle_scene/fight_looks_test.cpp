@@ -55,7 +55,7 @@ struct DecidedBattle : testing::Test {
         ASSERT_TRUE(info->Open(nullptr));
         handler = getBelow<MonoUI_BattleHandler>(stage().findRoot("Canvas"));
         handler->OnBeginFight += always([this](const Callback<>& done) {
-            info->Battle->BeginFight(1, 0, always([=](bool) { done({true, DMServerResultStatus::Succeeded}); }));
+            info->Battle->BeginFight(0, always([=](bool) { done({true, DMServerResultStatus::Succeeded}); }));
         });
         handler->OnSpeeding += always([](float speed) { PGTime::SetTimeScale(speed); });
         handler->SetupData(*info);

@@ -63,7 +63,6 @@ public:
     bool SpawnSoldierBattletower();
     bool SpawnMonsterBattletower();
     void BeginFight(int power, Delegate<void(bool)> done);
-    void BeginFight(int /*stage*/, int power, Delegate<void(bool)> done) { BeginFight(power, std::move(done)); }
 
     // ---- each frame ----
     bool IsFighting() const { return isBegun_ && !isVictory_ && !isDefeat_; }

@@ -1,5 +1,6 @@
 #include "ui/parts/whole_canvas.h"
 
+#include "engine/objects/space.h"
 #include "ui/rectangles.h"
 
 namespace pelagor {

@@ -7,6 +7,7 @@
 #include "engine/objects/stage.h"
 #include "engine/pictures/material.h"
 #include "engine/pictures/renderers.h"
+#include "engine/screens/controls.h"
 #include "ui/world/named_objects.h"
 #include "ui/world/scene_widgets.h"
 
