@@ -2,14 +2,19 @@
 
 #include "app/battle_manager.h"
 #include "app/bundle_download_manager.h"
+#include "app/check_mail.h"
 #include "app/island_managers.h"
 #include "app/setting_manager.h"
 #include "app/sign_in_manager.h"
 #include "core/global_state.h"
 #include "core/messages.h"
+#include "requests/goods.h"
+#include "requests/mail.h"
 #include "requests/map.h"
 #include "requests/troops.h"
+#include "screens/backpack/backpack_handler.h"
 #include "screens/buildings/building_handler.h"
+#include "screens/mail/mail_handler.h"
 #include "screens/team/team_handler.h"
 #include "screens/world_map/stage_detail.h"
 #include "screens/world_map/world_map_handler.h"
@@ -92,6 +97,21 @@ static void wireTeam(MonoUI_TroopCfgHandler& team) {
     team.OnTalentUpgrade = team.OnSkillUpgrade = team.OnUpgradeSoulStoneLevel = &DMServerHandler::UpgradeSkill;
 }
 
+static void wireBackpack(MonoUI_BackpackHandler& backpack) {
+    backpack.OnAddCapacity = &DMServerHandler::BuyBackbagCell;
+    backpack.OnConfirmSell = &DMServerHandler::SellGoods;
+    backpack.OnUseItem = &DMServerHandler::UseGeneralGoods;
+    backpack.OnExchangeItem = &DMServerHandler::UseExchangeLuckBagGoods;
+    backpack.OnReceiveItem = &DMServerHandler::ReceiveTemporaryGoods;
+}
+
+static void wireMail(MonoUI_MailHandler& mail) {
+    mail.OnReciveMails = &DMServerHandler::ReceiveThingsFromMail;
+    mail.OnDeleteMail = &DMServerHandler::RemoveCommonMail;
+    mail.OnReadMail = &DMServerHandler::PlayerReadMail;
+    CheckMailHandler::Instance().CheckMail(bind(&mail, &MonoUI_MailHandler::RefreshMail));
+}
+
 // ---- the scenes ----
 
 struct Ids : std::vector<ENUM_UIScene> {  // one, or several for a scene with pages
@@ -115,6 +135,8 @@ static const SceneRow scenes[] = {
     {TroopConfig, "TroopConfigUI", wired(wireTeam)},
     {WorldMap, "WorldMapUI", wired(wireWorldMap)},
     {{Building_Center, Building_Research, Building_Wood, Building_Food, Building_Mine}, "BuildingUI", wired(wireBuilding)},
+    {Mail, "MailUI", wired(wireMail)},
+    {Backpack, "BackpackUI", wired(wireBackpack)},
     {Battle, "Battle", managed<BattleGameManager>()},
 };
 

@@ -9,11 +9,15 @@ namespace pelagor::DMServerHandler {
 using enum OperationCode;
 
 int PlayerReadMail(int mailID, Callback<> done) {
-    return request(Player_Read_mail, {PGGlobal.PlayerID, mailID}, Needs(1), done, [mailID](const Reply&) { data().PlayerMails.MarkMailRead(mailID); });
+    return request(Player_Read_mail, {PGGlobal.PlayerID, mailID}, Needs(1), done, [mailID](const Reply&) {
+        data().PlayerMails.MarkMailRead(mailID);
+    });
 }
 
 int RemoveCommonMail(int mailID, Callback<> done) {
-    return request(Remove_common_mail, {PGGlobal.PlayerID, mailID}, Needs(1), done, [mailID](const Reply&) { data().PlayerMails.RemoveCommonMail(mailID); });
+    return request(Remove_common_mail, {PGGlobal.PlayerID, mailID}, Needs(1), done, [mailID](const Reply&) {
+        data().PlayerMails.RemoveCommonMail(mailID);
+    });
 }
 
 int ReceiveThingsFromMail(const std::vector<int>& receivingIDList, Callback<std::vector<GainPropertyVo>> done) {

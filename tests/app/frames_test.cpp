@@ -1,7 +1,10 @@
 // No frame takes long, not even the first one of a scene: what has to be made for it is spread over several.
+#include "config/trade/goods.h"
 #include "engine/pictures/gl.h"
 #include "engine/pictures/render_pass.h"
+#include "engine/screens/recycling_list.h"
 #include "engine/screens/screen_painter.h"
+#include "servers/things.h"
 #include "tests/app/full_camp.h"
 #include "tests/app/shown_battle.h"
 #include "tests/engine/frame_time.h"
@@ -71,4 +74,27 @@ TEST_F(Frames, OfTheMap) {
 TEST_F(Frames, OfAFight) {
     enter();
     run(300);
+}
+
+static void push(std::string_view list) {
+    stage().findAnywhere(list)->get<RecyclingList>()->scrollTo(100, 3000);
+}
+
+TEST_F(Frames, OfAFullBackpack) {
+    auto& own = player.judged();
+    own.BackpackCells = MostBackpackCells;
+    for (int i = 0; i < MostBackpackCells; ++i) gain(own, player.line.world, {{15070071 + i % 2, 1}});
+    player.load();
+    show(makeScene(ENUM_UIScene::Backpack));
+    push("LoopScroll");
+    run(60);
+}
+
+TEST_F(Frames, OfAFullMailbox) {
+    auto& letters = player.judged().ToolMails;
+    for (int i = 0; i < 500; ++i) letters.push_back({.Receiving_ID = 1000 + i, .Mail_ID = 12 + i % 6, .Expired_Time = "2099-12-31 00:00:00"});
+    player.load();
+    show(makeScene(ENUM_UIScene::Mail));
+    push("Scroll_Main");
+    run(60);
 }

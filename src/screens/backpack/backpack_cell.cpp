@@ -1,0 +1,84 @@
+#include "screens/backpack/backpack_cell.h"
+
+#include "base/numbers.h"
+#include "core/fixed_texts.h"
+#include "ui/items/goods_item.h"
+#include "ui/items/time_left.h"
+
+namespace pelagor {
+
+// ---- what lies over it ----
+
+void UI_Cell_Backpack_ItemBlock::SetTakesPresses(bool takes) {
+    Show();
+    RootUI()->get<Button>()->interactable = takes;
+    RootUI()->get<ButtonStayLongPress>()->setOn(takes);
+}
+
+void UI_Cell_Backpack_ItemBlock::ShowSale(const DataUI_BackpackItem& item) {
+    SetTakesPresses(true);
+    img_Sell->setOn(true);
+    txt_SellMoney->text = numberText(item.TotalSellMoney());
+    txt_SellCount->text = "-" + numberText(item.SellCount);
+    txtTitle_UnableToSell->text = "";
+}
+
+void UI_Cell_Backpack_ItemBlock::ShowWords(Message words, bool takesPresses) {
+    SetTakesPresses(takesPresses);
+    img_Sell->setOn(false);
+    txt_SellMoney->text = txt_SellCount->text = "";
+    txtTitle_UnableToSell->text = PGGameMessage::GetMessage(words);
+}
+
+// ---- the cell ----
+
+void UI_Cell_BackpackItem::listen(Ref<Object> face) {
+    auto press = face->getOrAdd<ButtonStayLongPress>();
+    on(press->onShortPress, [this] { OnShortClick(Data_); });
+    on(press->onLongPress, [this] { OnLongClick(Data_); });
+}
+
+UI_Cell_Backpack_ItemBlock& UI_Cell_BackpackItem::Block() {
+    if (!block_) {
+        block_ = createNewScreen<UI_Cell_Backpack_ItemBlock>(RootUI());
+        listen(block_->RootUI());
+    }
+    return *block_;
+}
+
+void UI_Cell_BackpackItem::SetData(const DataUI_BackpackItem& item, Mode mode) {
+    Data_ = item;
+    countdown_->stop();
+    block_->Hide();
+    auto& goods = item.Goods;
+    auto quality = goods ? ENUM_ItemColor(goods->GoodsRarity()) : ENUM_ItemColor::None_;
+    img_Bg->sprite = item.Lock ? "06_img_StageProperty_Lock" : "06_img_StageProperty_Open";
+    if (goods) img_Bg->sprite = std::string(DataUI_GoodsItem_Extention::GetQualitySprite(quality));
+    img_Bg->object()->get<Button>()->setOn(goods != nullptr);
+    img_Bg->object()->get<ButtonStayLongPress>()->setOn(goods != nullptr);
+    img_QualityIcon->sprite = std::string(DataUI_GoodsItem_Extention::GetQualityIconSprite(quality));
+    img_Icon->sprite = goods ? goods->IconCode().append(IconSuffix) : "";
+    img_New->setOn(goods && goods->IsNew && mode == Mode::Look);
+    txt_Amount->text = goods ? numberText(goods->Amount()) : "";
+    txt_Countdown->text = "";
+    if (!goods) return;
+    if (item.IsTemporarily) countdown_ = start(IE_UpdateCountdown());
+    else if (mode == Mode::Sell) ShowSale();
+}
+
+void UI_Cell_BackpackItem::ShowSale() {
+    if (!Data_.Goods->ForSellValid()) Block().ShowWords(Message::CannotBeSold, false);
+    else if (Data_.SellCount) Block().ShowSale(Data_);
+}
+
+Routine UI_Cell_BackpackItem::IE_UpdateCountdown() {
+    if (Data_.IsChouseReceive) Block().ShowWords(Message::ComesAlong, true);
+    for (float left; (left = Data_.TemporarilyCountdown()) > 0;) {
+        txt_Countdown->text = Data_.IsChouseReceive ? "" : shortTimeLeftText(left);
+        co_await seconds(1);
+    }
+    txt_Countdown->text = "";
+    Block().ShowWords(Message::WaitedTooLong, false);
+}
+
+}  // namespace pelagor

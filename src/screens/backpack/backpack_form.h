@@ -1,0 +1,69 @@
+// The backpack's screen: its pages, and what can be done there. Things are looked at, sold, or taken out of what waits for room.
+#pragma once
+#include "engine/screens/recycling_list.h"
+#include "net/records.h"
+#include "screens/backpack/backpack_cell.h"
+#include "screens/backpack/item_windows.h"
+#include "screens/backpack/sale_windows.h"
+#include "ui/parts/toggle_strip.h"
+#include "ui/player/common_top.h"
+
+namespace pelagor {
+
+class UIForm_Backpack : public IUserInterface {
+public:
+    static constexpr auto Asset = "uiForm_Backpack";
+    static constexpr int LockColumn = 16;  // so many cells that can still be bought are shown
+
+    Event<int> OnCapacityAdd;
+    Event<std::vector<SellPropertyQtyVo>> OnConfirmSell;
+    Event<DataUI_BackpackItem, int, std::string> OnUseItem;  // how many, and what is wished for, if anything
+    Event<std::vector<int>> OnChouseReceive;                 // stacks that wait
+
+    void Initial() override;
+    void RefreshNowPage();
+
+private:
+    using Page = ENUM_Backpack_Page;
+    using Mode = UI_Cell_BackpackItem::Mode;
+
+    void ShowPage(Page page);
+    void FillUp();
+    void Refresh();
+    void ChangeMode(bool isSelling, bool isReceiving);
+    void ProvideDataEvent(Object* object, int index);
+    void PressEvent(const DataUI_BackpackItem& item);
+    void LongPressEvent(const DataUI_BackpackItem& item);
+    void ShowItemInfo(const DataUI_BackpackItem& item);
+    void RefreshSortEvent();
+
+    void SellSome(const DataUI_BackpackItem& item);
+    void Mark(const DataUI_BackpackItem& item, int count);
+    void CheckSellEvent();
+    void FinallySell();
+    void CapacityAddEvent();
+    void CapacityQuantityConfirm(int count);
+    void AskQuantity(const UIToolbar_SellQuantity::Question& question, Delegate<void(int)> answer);
+
+    std::vector<DataUI_BackpackItem> Chosen() const;
+    void ChouseReceiveEvent(const DataUI_BackpackItem& item);
+    void Receive(const std::vector<DataUI_BackpackItem>& waiting);
+
+    Page Page_ = Page::None_;
+    bool IsSelling_ = false, IsReceiving_ = false;
+    std::vector<DataUI_BackpackItem> NowSelectList_;
+
+    Ref<UIMenu_CommonTop_Style2> uiMenu_CommonTop_;
+    Ref<ToggleStrip> uiToolbar_PageGroup_;
+    Ref<UIToolbar_ItemView> uiToolbar_ItemView_;
+    Ref<UIToolbar_Backpack_LuckyBag> uiToolbar_LuckyBag_;
+    Ref<UIToolbar_SellQuantity> uiToolbar_SellQuantity_;
+    Ref<UIToolbar_SalesInformation> uiToolbar_SalesInformation_;
+    Ref<RecyclingList> LoopScroll = child("LoopScroll");
+    Ref<Text> txt_Capacity = child("txt_Capacity");
+    Ref<Object> obj_Sell = child("obj_Sell"), btn_Refresh = child("btn_Refresh"), btn_Sell = child("btn_Sell"),
+                btn_CancelSell = child("btn_CancelSell"), btn_ConfirmSell = child("btn_ConfirmSell"), obj_Receive = child("obj_Receive"), btn_Receive = child("btn_Receive"),
+                btn_CancelReceive = child("btn_CancelReceive"), btn_ConfirmReceive = child("btn_ConfirmReceive");
+};
+
+}  // namespace pelagor

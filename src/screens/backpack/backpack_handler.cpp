@@ -1,0 +1,67 @@
+#include "screens/backpack/backpack_handler.h"
+
+#include "core/fixed_texts.h"
+#include "data/common_goods.h"
+#include "data/data_center.h"
+#include "data/player_goods.h"
+#include "ui/dialogs/dialog_system.h"
+#include "ui/dialogs/server_bridge.h"
+#include "ui/items/rewards.h"
+
+namespace pelagor {
+
+void MonoUI_BackpackHandler::SetupData(BackpackGameInfo&) {
+    form_ = createScreen<UIForm_Backpack>(object());
+    on(form_->OnCapacityAdd, &MonoUI_BackpackHandler::AddCapacityEvent);
+    on(form_->OnConfirmSell, &MonoUI_BackpackHandler::ConfirmSellEvent);
+    on(form_->OnUseItem, &MonoUI_BackpackHandler::UseItemEvent);
+    on(form_->OnChouseReceive, &MonoUI_BackpackHandler::ChouseReceiveEvent);
+    InitialEnd();
+}
+
+void MonoUI_BackpackHandler::Release() {
+    IMonoUIHandler::Release();
+    data().PlayerBackpack.ClearNewFlags();  // there was time to see it all
+}
+
+void MonoUI_BackpackHandler::AddCapacityEvent(int count) {
+    auto added = [this] {
+        UIWin_DialogSystem::Dialog_Center(Message::PocketsSewnOn);
+        form_->RefreshNowPage();
+    };
+    UI_DMServerHandler::Ask(this, OnAddCapacity, added, count);
+}
+
+void MonoUI_BackpackHandler::ConfirmSellEvent(const std::vector<SellPropertyQtyVo>& sold) {
+    auto paid = [this](int shells) {
+        form_->RefreshNowPage();
+        auto stuff = data().GetBasicStuffByCode(int(ENUM_UIResourcesType::Currency));
+        if (!stuff) return;
+        DataUI_ReceiveGoodsStuff gain{.Name = stuff->Name(), .Count = shells, .IconName = stuff->IconCode().append(IconSuffix)};
+        UIWin_DialogSystem::Dialog_Center({gain.ShowString()});
+    };
+    UI_DMServerHandler::Ask(this, OnConfirmSell, paid, sold);
+}
+
+void MonoUI_BackpackHandler::UseItemEvent(const DataUI_BackpackItem& item, int count, const std::string& wish) {
+    auto& goods = *item.Goods;
+    int code = goods.ProduceThingsCode();
+    if (goods.GoodsType() == ENUM_GoodsType::GeneStone && Data_CommonGoods::CheckRoleCodeOwn(code))
+        return UIWin_DialogSystem::Dialog_Center(Message::HeroIsHere);
+    if (goods.GoodsType() == ENUM_GoodsType::SkillFormula && Data_CommonGoods::CheckSkillCodeOwn(code))
+        return UIWin_DialogSystem::Dialog_Center(Message::TrickIsKnown);
+    auto used = [this](const Gains& gains) { ShowGains(gains); };
+    if (wish.empty()) UI_DMServerHandler::Ask(this, OnUseItem, used, goods.ID, count, 0);
+    else UI_DMServerHandler::Ask(this, OnExchangeItem, used, goods.ID, count, wish);
+}
+
+void MonoUI_BackpackHandler::ChouseReceiveEvent(const std::vector<int>& ids) {
+    UI_DMServerHandler::Ask(this, OnReceiveItem, [this](const Gains& gains) { ShowGains(gains); }, ids);
+}
+
+// Keepsakes and recipes among them are used at once, so the page is right only when all is shown.
+void MonoUI_BackpackHandler::ShowGains(const Gains& gains) {
+    UIWin_ReceiveReward::Instance()->ShowReceiveReward(gains, bind(form_.get(), &UIForm_Backpack::RefreshNowPage));
+}
+
+}  // namespace pelagor

@@ -1,0 +1,33 @@
+// The screen of the backpack. It hands what the player asks for to the scene's manager, and shows what came of it.
+#pragma once
+#include "requests/request.h"
+#include "screens/backpack/backpack_form.h"
+#include "ui/scene/screen_handler.h"
+
+namespace pelagor {
+
+struct BackpackGameInfo {};  // the screen asks the data center itself
+
+class MonoUI_BackpackHandler : public SceneHandler<MonoUI_BackpackHandler, BackpackGameInfo> {
+public:
+    using Gains = std::vector<GainPropertyVo>;
+    Event<int, Callback<>> OnAddCapacity;                          // so many cells more
+    Event<const std::vector<SellPropertyQtyVo>&, Callback<int>> OnConfirmSell;
+    Event<int, int, int, Callback<Gains>> OnUseItem;               // a stack, how many, and a building
+    Event<int, int, const std::string&, Callback<Gains>> OnExchangeItem;  // a stack, how many, and what is wished for
+    Event<const std::vector<int>&, Callback<Gains>> OnReceiveItem;
+
+    void SetupData(BackpackGameInfo&);
+    void Release() override;
+
+private:
+    void AddCapacityEvent(int count);
+    void ConfirmSellEvent(const std::vector<SellPropertyQtyVo>& sold);
+    void UseItemEvent(const DataUI_BackpackItem& item, int count, const std::string& wish);
+    void ChouseReceiveEvent(const std::vector<int>& ids);
+    void ShowGains(const Gains& gains);
+
+    Ref<UIForm_Backpack> form_;
+};
+
+}  // namespace pelagor

@@ -1,0 +1,27 @@
+// What the pages of the backpack show: a record for each stack that lies there.
+#pragma once
+#include "config/trade/goods.h"
+
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+namespace pelagor {
+
+enum class ENUM_Backpack_Page { None_ = -1, All, Stuff, Consumables, Formula, Temporary };
+
+struct DataUI_BackpackItem {
+    std::shared_ptr<Data_Goods> Goods;  // none: an empty cell
+    bool IsTemporarily = false;         // they found no room, and wait
+    bool IsChouseReceive = false;       // of those, this stack is to be taken
+    int SellCount = 0;                  // so many are to be sold
+    bool Lock = false;                  // a cell that can still be bought
+
+    std::int64_t TotalSellMoney() const { return Goods ? std::int64_t(SellCount) * Goods->SellPrice() : 0; }
+    float TemporarilyCountdown() const;  // seconds; none are left when it is too late
+};
+
+std::vector<DataUI_BackpackItem> itemsOn(ENUM_Backpack_Page page);  // new ones first; of those that wait, the most urgent
+bool hasNewOn(ENUM_Backpack_Page page);
+
+}  // namespace pelagor

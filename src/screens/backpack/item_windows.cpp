@@ -1,0 +1,65 @@
+#include "screens/backpack/item_windows.h"
+
+#include "base/numbers.h"
+#include "core/fixed_texts.h"
+#include "core/game_message.h"
+
+namespace pelagor {
+
+static Color nameColor(const Data_Goods& goods) { return DataUI_GoodsItem_Extention::GetNameColor(ENUM_ItemColor(goods.ShowColor())); }
+
+// ---- any thing ----
+
+void UIToolbar_ItemView::Initial() {
+    ClosesOnPress();
+    Choice = screenOver<UseOrTake>(RootUI());
+}
+
+static std::string remark(const Data_Goods& goods) {
+    auto text = [](Message message) { return PGGameMessage::GetMessage(message); };
+    bool isUsable = goods.UseRestriction() == Enum_UseLimit::AbleUse;
+    std::string use = isUsable ? numberText(goods.RoleLevel_Min()) + text(Message::LowestLevel) : text(Message::NotToBeUsed);
+    return use + "\n" + text(goods.ForSellValid() ? Message::ForSale : Message::NotForSale);
+}
+
+void UIToolbar_ItemView::ShowInfo(const DataUI_BackpackItem& item) {
+    auto& goods = *item.Goods;
+    auto quality = ENUM_ItemColor(goods.GoodsRarity());
+    Show();
+    txt_ItemName->text = goods.Name();
+    txt_ItemName->color = nameColor(goods);
+    img_Quality->sprite = std::string(DataUI_GoodsItem_Extention::GetQualitySprite(quality));
+    img_QualityIcon->sprite = std::string(DataUI_GoodsItem_Extention::GetQualityIconSprite(quality));
+    img_MainIcon->sprite = goods.IconCode().append(IconSuffix);
+    txt_Remark->text = remark(goods);
+    txt_Description->text = goods.UIDesc();
+    Choice->SetData(item);
+}
+
+// ---- a lucky bag ----
+
+void UIToolbar_Backpack_LuckyBag::Initial() {
+    UIToolbar_Description_LuckyBag::Initial();
+    Choice = screenOver<UseOrTake>(RootUI());
+}
+
+void UIToolbar_Backpack_LuckyBag::ShowInfo(const DataUI_BackpackItem& item) {
+    auto& goods = *item.Goods;
+    auto bag = DataUI_GoodsItemAmount_Generater::BuildLuckyBagData(goods.ProduceThingsCode(), false);
+    if (!bag) return;
+    UIToolbar_Description_LuckyBag::ShowInfo(goods.Name(), nameColor(goods), goods.UIDesc(), bag);
+    img_Bag->sprite = goods.IconCode().append(IconSuffix);
+    Choice->SetData(item);
+    Choice->SetWish(bag->LuckyBagType != ENUM_LuckyBagCategoryType::Exchange);
+    for (std::size_t i = 0; i < bag->Items.size(); ++i) {
+        uiCellList[i]->OnChouse = bind(this, &UIToolbar_Backpack_LuckyBag::OnChouseEvent);
+        uiCellList[i]->SetDataAndShow(bag->LuckyBagType, bag->Items[i], !item.IsTemporarily);
+    }
+}
+
+void UIToolbar_Backpack_LuckyBag::OnChouseEvent(bool isOn, const DataUI_GoodsItemAmount& content) {
+    if (isOn) Choice->SetWish(true, content.CodeStr);
+    else if (!toggleGroup->anyOn()) Choice->SetWish(false);  // the choice was taken back
+}
+
+}  // namespace pelagor

@@ -1,0 +1,35 @@
+// What a thing of the backpack is, and what can be done with it.
+#pragma once
+#include "screens/backpack/use_or_take.h"
+#include "ui/items/lucky_bag_description.h"
+
+namespace pelagor {
+
+class UIToolbar_ItemView : public IUserInterface_Window {
+public:
+    static constexpr auto Asset = "uiToolbar_ItemView";
+    Ref<UseOrTake> Choice;
+
+    void Initial() override;
+    void ShowInfo(const DataUI_BackpackItem& item);
+
+private:
+    Ref<Text> txt_ItemName = child("txt_ItemName"), txt_Remark = child("txt_Remark"), txt_Description = child("txt_Description");
+    Ref<Image> img_Quality = child("img_Quality"), img_MainIcon = child("img_MainIcon"), img_QualityIcon = child("img_QualityIcon");
+};
+
+// Shows what may be in it. Of a bag that is exchanged, one of these things has to be wished for.
+class UIToolbar_Backpack_LuckyBag : public UIToolbar_Description_LuckyBag {
+public:
+    static constexpr auto Asset = "uiToolbar_Backpack_LuckyBag";
+    Ref<UseOrTake> Choice;
+
+    void Initial() override;
+    void ShowInfo(const DataUI_BackpackItem& item);
+
+private:
+    void OnChouseEvent(bool isOn, const DataUI_GoodsItemAmount& content);
+    Ref<Image> img_Bag = child("img_Bag");
+};
+
+}  // namespace pelagor

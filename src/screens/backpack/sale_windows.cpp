@@ -1,0 +1,59 @@
+#include "screens/backpack/sale_windows.h"
+
+#include "base/numbers.h"
+#include "ui/player/display_names.h"
+
+namespace pelagor {
+
+void UIToolbar_SellQuantity::Initial() {
+    ClosesOnPress();
+    uiToolbar_ChouseQuantity_ = screenOver<UIToolbar_ChouseQuantity>(child("uiToolbar_ChouseQuantity").object);
+    uiToolbar_ChouseQuantity_->Initial_Computer(child("uiToolbar_Computer_Position").object);
+    on(uiToolbar_ChouseQuantity_->OnQuantityChanged, &UIToolbar_SellQuantity::ShowMoney);
+    onClick("btn_Reset", &UIToolbar_SellQuantity::ResetEvent);
+    onClick("btn_Confirm", &UIToolbar_SellQuantity::ConfirmEvent);
+}
+
+void UIToolbar_SellQuantity::Ask(const Question& question, Delegate<void(int)> answer) {
+    question_ = question;
+    answer_ = std::move(answer);
+    txt_Title->text = PGGameMessage::GetMessage(question.Title);
+    img_CurrencyIcon->sprite = ENUM_ResourcesType_Extention::GetResourcesPictureStr(question.Currency);
+    uiToolbar_ChouseQuantity_->MaxQuantity = question.Most;
+    uiToolbar_ChouseQuantity_->SetNowQuantity(question.Now);
+    ShowMoney();
+    Show();
+}
+
+void UIToolbar_SellQuantity::ShowMoney() {
+    txt_Money->text = numberText(std::int64_t(uiToolbar_ChouseQuantity_->NowQuantity()) * question_.Price);
+}
+
+void UIToolbar_SellQuantity::ResetEvent() {
+    uiToolbar_ChouseQuantity_->SetNowQuantity(0);
+    ShowMoney();
+}
+
+void UIToolbar_SellQuantity::ConfirmEvent() {
+    answer_(uiToolbar_ChouseQuantity_->NowQuantity());
+    Hide();
+}
+
+// ---- all that is marked ----
+
+void UIToolbar_SalesInformation::Initial() {
+    ClosesOnPress("btn_Cancel");
+    onClick("btn_Sell", &UIToolbar_SalesInformation::ConfirmEvent);
+}
+
+void UIToolbar_SalesInformation::Ask(std::int64_t money) {
+    txt_SellTotal->text = numberText(money);
+    Show();
+}
+
+void UIToolbar_SalesInformation::ConfirmEvent() {
+    OnConfirm();
+    Hide();
+}
+
+}  // namespace pelagor

@@ -1,0 +1,54 @@
+#include "screens/backpack/use_or_take.h"
+
+#include "core/game_message.h"
+#include "ui/items/time_left.h"
+
+namespace pelagor {
+
+void UseOrTake::Initial() {
+    uiToolbar_ChouseQuantity_ = screenOver<UIToolbar_ChouseQuantity>(child("uiToolbar_ChouseQuantity").object);
+    uiToolbar_ChouseQuantity_->Initial_Computer(child("uiToolbar_Computer_Position").object);
+    on(btn_Employ->OnClick, &UseOrTake::UseItemEvent);
+    on(btn_Receive->OnClick, &UseOrTake::ReceiveItemEvent);
+}
+
+void UseOrTake::SetData(const DataUI_BackpackItem& item) {
+    data_ = item;
+    obj_NormalGroup->setOn(!item.IsTemporarily);
+    obj_TemporarilyGroup->setOn(item.IsTemporarily);
+    ShowCountdown();
+    auto type = item.Goods->GoodsType();
+    bool isUsable = item.Goods->UseRestriction() == Enum_UseLimit::AbleUse;
+    bool onlyOne = type == ENUM_GoodsType::SkillFormula || type == ENUM_GoodsType::GeneStone;  // nobody joins twice
+    btn_Employ->object()->setOn(isUsable);
+    auto& chooser = *uiToolbar_ChouseQuantity_;
+    chooser.SetVisible(isUsable && !onlyOne);
+    chooser.MinQuantity = 1;
+    chooser.MaxQuantity = onlyOne ? 1 : item.Goods->Amount();
+    chooser.SetNowQuantity(1);
+    SetWish(true);
+}
+
+void UseOrTake::SetWish(bool isReady, const std::string& code) {
+    wish_ = code;
+    btn_Employ->interactable = isReady;
+}
+
+void UseOrTake::ShowCountdown() {
+    if (!data_.IsTemporarily) return;
+    float left = data_.TemporarilyCountdown();
+    btn_Receive->interactable = left > 0;
+    txt_Countdown->text = left > 0 ? timeLeftText(left) : PGGameMessage::GetMessage(Message::WaitedTooLong);
+}
+
+void UseOrTake::UseItemEvent() {
+    RootUI()->get<IUserInterface_Window>()->Hide();
+    OnUseItem(data_, uiToolbar_ChouseQuantity_->NowQuantity(), wish_);
+}
+
+void UseOrTake::ReceiveItemEvent() {
+    RootUI()->get<IUserInterface_Window>()->Hide();
+    OnReceiveItem(data_);
+}
+
+}  // namespace pelagor

@@ -1,0 +1,31 @@
+// Below a thing in a window: so many of it are used or, while it waits for room, it is taken. Either closes the window first.
+#pragma once
+#include "screens/backpack/backpack_items.h"
+#include "ui/parts/choose_quantity.h"
+
+namespace pelagor {
+
+class UseOrTake : public IUserInterface {
+public:
+    Event<DataUI_BackpackItem, int, std::string> OnUseItem;  // how many, and what is wished for, if anything
+    Event<DataUI_BackpackItem> OnReceiveItem;
+
+    void Initial() override;
+    void SetData(const DataUI_BackpackItem& item);
+    void SetWish(bool isReady, const std::string& code = {});  // of what a bag offers. Until it is ready it can't be used
+
+private:
+    void enabled() override { schedule(&UseOrTake::ShowCountdown, 1, 1); }
+    void ShowCountdown();
+    void UseItemEvent();
+    void ReceiveItemEvent();
+
+    DataUI_BackpackItem data_;
+    std::string wish_;
+    Ref<UIToolbar_ChouseQuantity> uiToolbar_ChouseQuantity_;
+    Ref<Object> obj_NormalGroup = child("obj_NormalGroup"), obj_TemporarilyGroup = child("obj_TemporarilyGroup");
+    Ref<Button> btn_Employ = child("btn_Employ"), btn_Receive = child("btn_Receive");
+    Ref<Text> txt_Countdown = child("txt_Countdown");
+};
+
+}  // namespace pelagor

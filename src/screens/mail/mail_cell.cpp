@@ -1,0 +1,43 @@
+#include "screens/mail/mail_cell.h"
+
+#include "core/clock.h"
+#include "core/game_message.h"
+#include "ui/items/time_left.h"
+
+namespace pelagor {
+
+std::string iconOf(const Mail& mail) {
+    switch (mail.Record().Category) {
+        case ENUM_Data_MailCategory::GoodsStuff: return "15_img_PropMail";
+        case ENUM_Data_MailCategory::Important: return "15_img_MajorMail";
+        default: return "15_img_GeneralMail";
+    }
+}
+
+void UI_Mail_Cell::Initial() {
+    on(btn_Main->OnClick, [this] { OnClick(data_); });
+}
+
+void UI_Mail_Cell::SetData(MailRef mail) {
+    data_ = std::move(mail);
+    img_MailIcon->sprite = iconOf(*data_);
+    img_New->setOn(!data_->Readed);
+    txt_Sender->text = data_->Record().SenderName;
+    txt_MailTitle->text = data_->Record().Subject;
+    bool waits = data_->Record().HasGains() && data_->ExpiredTime.HasValue();
+    img_CountdownTime->setOn(waits);
+    btn_Main->interactable = true;
+    countdown_->stop();
+    if (waits) countdown_ = start(IE_UpdateCountdown());
+}
+
+Routine UI_Mail_Cell::IE_UpdateCountdown() {
+    for (float left; (left = data_->ExpiredTime.LocalShiftTime() - PGTime::realtimeSinceStartup()) > 0;) {
+        txt_CountdownTime->text = timeLeftText(left);
+        co_await seconds(1);
+    }
+    txt_CountdownTime->text = PGGameMessage::GetMessage(Message::LetterTooOld);
+    btn_Main->interactable = false;
+}
+
+}  // namespace pelagor

@@ -1,0 +1,59 @@
+#include "screens/mail/mail_form.h"
+
+#include "data/backpack_capacity.h"
+#include "data/data_center.h"
+#include "data/player_mails.h"
+#include "ui/dialogs/dialog_system.h"
+
+namespace pelagor {
+
+void UIForm_Mail::Initial() {
+    using enum ENUM_UIResourcesType;
+    uiMenu_CommonTop_ = UIMenu_CommonTop_Style2::Create(RootUI()->parent(), RootUI()->parent(), 1, false, {Food, Mall, Mine, Wood});
+    menu_Mail_ = createScreen<UIMenu_Mail>(RootUI());
+    on(menu_Mail_->OnCellClick, &UIForm_Mail::OnMailReadEvent);
+    on(menu_Mail_->OnReciveAll, &UIForm_Mail::OnReciveAllEvent);
+    toolbar_MailView_ = createScreen<UIToolbar_MailView>(RootUI());
+    toolbar_MailView_->Hide();
+    on(toolbar_MailView_->OnRecive, [this](const MailRef& mail) { OnReciveEvent({mail}); });
+    on(toolbar_MailView_->OnDelete, &UIForm_Mail::OnDelete);
+    SetData();
+}
+
+void UIForm_Mail::SetData() {
+    uiMenu_CommonTop_->RefreshResourcesCount();
+    menu_Mail_->SetData(data().PlayerMails.GetMailList());
+}
+
+void UIForm_Mail::OnOpenMailData(const MailRef& mail) {
+    toolbar_MailView_->SetShowData(mail);
+    menu_Mail_->Refresh();
+}
+
+void UIForm_Mail::OnMailReadEvent(const MailRef& mail) {
+    if (mail->Readed || mail->Record().HasGains()) toolbar_MailView_->SetShowData(mail);
+    else OnRead(mail);
+}
+
+void UIForm_Mail::OnReciveAllEvent() {
+    auto parcels = data().PlayerMails.GetMailList();
+    std::erase_if(parcels, [](auto& mail) { return !mail->Record().HasGains(); });
+    if (parcels.size() > MostAtOnce) parcels.resize(MostAtOnce);
+    OnReciveEvent(parcels);
+}
+
+// From the first on, as many as find room.
+void UIForm_Mail::OnReciveEvent(const std::vector<MailRef>& parcels) {
+    std::vector<Things> contents;
+    for (auto& mail : parcels) {
+        auto& content = contents.emplace_back();
+        for (auto& gain : mail->Record().Gains) content.push_back({gain.TypeCode, gain.Qty});
+    }
+    auto fitting = DataUI_BackpackCapacity_Handler::CountFitting(contents);
+    if (!fitting) return UIWin_DialogSystem::Dialog_Center(Message::NoRoomForPurchase);
+    std::vector<int> ids;
+    for (std::size_t i = 0; i < fitting; ++i) ids.push_back(parcels[i]->ReceivingID);
+    OnRecive(ids);
+}
+
+}  // namespace pelagor

@@ -1,0 +1,60 @@
+#include "screens/mail/mail_menu.h"
+
+#include "base/numbers.h"
+#include "base/text.h"
+#include "core/game_message.h"
+
+#include <algorithm>
+
+namespace pelagor {
+
+constexpr Message kinds[] = {Message::AllLetters, Message::Letters, Message::Parcels, Message::Notices};  // by their category
+
+void UIMenu_Mail::Initial() {
+    Scroll_Main->ProvideData = bind(this, &UIMenu_Mail::ProvideDataEvent);
+    on(btn_ReciveAll->OnClick, &UIMenu_Mail::OnReciveAll);
+    std::vector<CustomUIDropdown::Record> items;
+    for (int index = 0; auto kind : kinds)
+        items.push_back(std::make_shared<DataUI_CustomUIDropdownItem>(index++, PGGameMessage::GetMessage(kind)));
+    auto chosen = [this](const CustomUIDropdown::Record& kind) {
+        SelectMailType_ = ENUM_Data_MailCategory(kind->Index);
+        ShowSelectData();
+    };
+    on(drop_Kind->OnSelectData, chosen);
+    drop_Kind->InitialDatas(0, items);
+}
+
+void UIMenu_Mail::SetData(std::vector<MailRef> mails) {
+    Datas_ = std::move(mails);
+    ShowSelectData();
+}
+
+void UIMenu_Mail::ShowSelectData() {
+    SelectDatas_ = Datas_;
+    if (SelectMailType_ != ENUM_Data_MailCategory{})
+        std::erase_if(SelectDatas_, [this](auto& mail) { return mail->Record().Category != SelectMailType_; });
+    std::ranges::stable_sort(SelectDatas_, {}, &Mail::Readed);
+    Scroll_Main->setTotal(int(SelectDatas_.size()));
+    Scroll_Main->refill();
+    txt_TotalCount->text = numberText(SelectDatas_.size());
+    txtTitle_NoMail->setOn(SelectDatas_.empty());
+    ShowBtnReciveAll();
+}
+
+void UIMenu_Mail::ShowBtnReciveAll() {
+    auto parcels = std::ranges::count_if(SelectDatas_, [](auto& mail) { return mail->Record().HasGains(); });
+    btn_ReciveAll->object()->setOn(SelectMailType_ == ENUM_Data_MailCategory{} || SelectMailType_ == ENUM_Data_MailCategory::GoodsStuff);
+    btn_ReciveAll->interactable = parcels > 0;
+    txtTitle_ReciveAll->text = fill(PGGameMessage::GetMessage(Message::TakeAllGifts), {numberText(parcels)});
+}
+
+void UIMenu_Mail::ProvideDataEvent(Object* object, int index) {
+    auto cell = object->get<UI_Mail_Cell>();
+    if (!cell) {
+        cell = screenOver<UI_Mail_Cell>(object);
+        on(cell->OnClick, &UIMenu_Mail::OnCellClick);
+    }
+    cell->SetData(SelectDatas_[std::size_t(index)]);
+}
+
+}  // namespace pelagor

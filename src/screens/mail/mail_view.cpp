@@ -1,0 +1,54 @@
+#include "screens/mail/mail_view.h"
+
+#include "base/log.h"
+#include "net/url_parser.h"
+#include "ui/cells.h"
+#include "ui/dialogs/dialog_system.h"
+#include "ui/dialogs/small_windows.h"
+#include "ui/parts/links.h"
+
+namespace pelagor {
+
+void UIToolbar_MailView::Initial() {
+    ClosesOnPress();
+    auto closing = [this](Event<MailRef>& event) {
+        return [this, &event] {
+            Hide();
+            event(data_);
+        };
+    };
+    onClick("btn_Recive", closing(OnRecive));
+    onClick("btn_Delete", closing(OnDelete));
+    on(txt_Detail->object()->add<UpdateGetLink>()->OnClick, &UIToolbar_MailView::OnUrlClickEvent);
+}
+
+void UIToolbar_MailView::SetShowData(MailRef mail) {
+    data_ = std::move(mail);
+    auto& record = data_->Record();
+    Show();
+    img_MailIcon->sprite = iconOf(*data_);
+    txt_Sender->text = record.SenderName;
+    txt_MailTitle->text = record.Subject;
+    txt_Detail->text = record.Content;
+
+    std::vector<Data_GainProperty> gains;
+    for (auto& gain : record.Gains) gains.push_back({.Code = gain.TypeCode, .Qty = gain.Qty});
+    auto items = DataUI_GoodsItemAmount_Generater::BuildItemList(gains, true);
+    fillCells(cells_, obj_LayoutGroup, items, &UI_Cell_Mail_DetailItem::SetData);
+    txtTitle_Subtitle->setOn(!items.empty());
+    btn_Recive->setOn(record.HasGains());
+    btn_Delete->setOn(record.Category == ENUM_Data_MailCategory::Common);
+}
+
+// The page learns who comes. That is nobody else's business, so the log doesn't.
+void UIToolbar_MailView::OnUrlClickEvent(const std::string& link) {
+    auto address = PGUrlUserDataParser::GetFullData(link);
+    logDebug("a letter leads to " + address.substr(0, address.find('?')));
+    auto failed = [] {
+        DialogText text{Message::PageNotLoadedTitle, Message::PageNotLoaded};
+        UIWin_DialogSystem::Dialog_Window(text, UIMenu_DialogWindow::OnKind(), true, {ENUM_DialogButtonType::Confirm});
+    };
+    createNewScreen<UIToolbar_WebView>(RootUI())->OpenUrl(address, failed);
+}
+
+}  // namespace pelagor
