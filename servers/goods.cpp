@@ -64,7 +64,7 @@ Things contentOf(const Player& player, Rules& rules, const Data_Goods& goods, in
         things.push_back({code, amount * goods.ObtainAmount()});
     }
     if (things.empty()) throw Refusal{USE_TOOL_IMPROPER_TOOL_TYPE};
-    return things;
+    return together(things);
 }
 
 // No more of them go than it takes.

@@ -59,7 +59,7 @@ Values takeFromLetters(Asked& asked) {
         unpack(player, asked.rules, letter->Mail_ID, things);
         player.ToolMails.erase(letter);
     }
-    auto gains = gainIfItFits(player, asked.world, things);
+    auto gains = gainIfItFits(player, asked.world, together(things));
     return {gains.Things, gains.Entities};
 }
 

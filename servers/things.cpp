@@ -220,6 +220,16 @@ Gains gain(Player& player, World& world, const Things& things) {
     return gains;
 }
 
+Things together(const Things& things) {
+    Things kinds;
+    for (auto& thing : things) {
+        auto same = std::ranges::find(kinds, thing.Code, &Data_NeedThings::Code);
+        if (same == kinds.end()) kinds.push_back(thing);
+        else same->Quantity += thing.Quantity;
+    }
+    return kinds;
+}
+
 Gains gainIfItFits(Player& player, World& world, const Things& things) {
     Things stacks;
     for (auto& thing : player.Backpack) stacks.push_back({kindCode(thing), numberOf(thing, GoodsAttr::Amount)});

@@ -50,6 +50,7 @@ struct Gains {
     std::vector<TempBagEntityVo> TemporaryBag;  // what found no room
 };
 Gains gain(Player& player, World& world, const Things& things);
+Things together(const Things& things);  // each kind once: what many bags or letters bring is told in a few words
 Gains gainIfItFits(Player& player, World& world, const Things& things);  // for answers that can't tell of what found no room
 
 std::vector<int> skillsOf(const EntityVo& role);           // their ids

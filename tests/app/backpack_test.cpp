@@ -77,7 +77,8 @@ struct Backpack : Things_ {
 
 struct Letters : Things_ {
     void write(std::vector<PropertyTypeQtyVo> things) {
-        writeLetter(judged(), {{.Subjet = "Prizes", .Sender_Name = "The harbour office"}, std::move(things)}, player.line.world.clock.now());
+        ToolMailInfoVo letter{{.Subjet = "Prizes", .Sender_Name = "The harbour office"}, std::move(things)};
+        writeLetter(judged(), std::move(letter), player.line.world.clock.now());
     }
     void touchLetter(std::string_view title) {
         for (auto& cell : allBelow<UI_Mail_Cell>(stage().findAnywhere("Canvas")))

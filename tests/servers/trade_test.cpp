@@ -95,6 +95,16 @@ TEST_F(TradeTest, SellingPaysInShells) {
     EXPECT_EQ(numberOf(said<EntityVo>(3), StuffAttr::Amount) + said<int>(1), has(shells));
 }
 
+TEST_F(TradeTest, ManyBagsAreToldOfInAFewWords) {
+    constexpr int bag = 15020011;
+    give(bag, 50);
+    int before = has(rivet);
+    EXPECT_EQ(ask(player_use_tool, {stackOf(bag), 50, 0, "", 0}), Fine);
+    auto gains = said<std::vector<GainPropertyVo>>(1);
+    EXPECT_LE(gains.size(), rules->BasicLuckyBags.GetLuckyBag(19010001)->GainPropList.size());
+    EXPECT_EQ(std::ranges::find(gains, "15-04-0031", &GainPropertyVo::Code)->Qty, has(rivet) - before);
+}
+
 // The game asks its own backpack first.
 TEST_F(TradeTest, ThereIsRoomWhenTheGameSaysSo) {
     Random random(7);
