@@ -66,6 +66,7 @@ Sprite SpriteCatalogue::make(const std::string& name) const {
     if (entry->figure) {
         auto figure = std::make_shared<Figure>(*entry->figure);
         figure->model = replaceAll(figure->model, "*", star);
+        figure->pose = replaceAll(figure->pose, "*", star);
         sprite.figure = figure;
     }
     auto icons = split(entry->icon, " ");

@@ -8,7 +8,7 @@
 //
 // A star stands for any letters. Names without one come first, then frames of the theme, then the first pattern that fits.
 // Of several icons or tints a name always gets the same one; a star among the icons is what the pattern's star stood for,
-// if there is such an icon: "sword@icon" shows a sword. In a figure's model it stands for the same.
+// if there is such an icon: "sword@icon" shows a sword. In a figure's model and pose it stands for the same.
 #pragma once
 #include "base/fields.h"
 #include "engine/objects/geometry.h"

@@ -26,7 +26,8 @@ void UIMenu_Building::SetData(const DataUI_BuildingInfo& info) {
     if (info.Building != Data_.Building) an_Building->begin(an_Building->way);
     Data_ = info;
     txt_TitleName->text = building.Name();
-    img_BuildingIcon->sprite = "building " + kind + " level " + numberText(building.CurrentLevel());
+    int built = building.CurrentLevel() - (info.CoolTime() > 0);  // the rest is scaffolding
+    img_BuildingIcon->sprite = "building " + kind + " level " + numberText(built);
     img_Keeper->sprite = "keeper " + kind;
 
     bool allowed[] = {true, building.UnitProduceAmount_Basic() > 0, building.Kind() == ENUM_BuildingCategory::ResearchCenter};

@@ -15,7 +15,8 @@ void Building::Initial() {
     OnUpEffect = bind(this, &Building::FocusBuilding, false);
     OtherCondition = bind(this, &Building::OtherConditionEvent);
     OnClick = bind(this, [this] { OnBuildingClick(BuildingType); });
-    Signage = Mono2D_Home_Signage::Create(object(), SignageAt);
+    auto grows = findChild(object(), "Sign");  // and takes its sign along
+    Signage = Mono2D_Home_Signage::Create(grows ? grows : object(), SignageAt);
 }
 
 void Building::SetData(const std::optional<DataUI_Home_Building>& data, GetIsNew getIsNew) {

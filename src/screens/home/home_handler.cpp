@@ -6,6 +6,7 @@
 #include "engine/objects/object_files.h"
 #include "engine/objects/stage.h"
 #include "engine/pictures/scenery.h"
+#include "screens/home/growing_building.h"
 #include "screens/home/idle_motion.h"
 #include "screens/home/new_content.h"
 #include "ui/dialogs/server_bridge.h"
@@ -105,7 +106,7 @@ void MonoUI_HomeHandler::LoadNewEmergentMessage_CallBack(DMServerResultStatus st
 }
 
 void MonoUI_HomeHandler::RegisterParts() {
-    REGISTER(AroundAlignCamera, AlignMark, IdleMotion, FacesCamera, MonoUI_FloatingIsland_BuildingOperation,
+    REGISTER(AroundAlignCamera, AlignMark, IdleMotion, FacesCamera, GrowingBuilding, MonoUI_FloatingIsland_BuildingOperation,
              MonoUI_Home_OutputAnimation, MonoUI_Home_Ads);
 }
 

@@ -1,0 +1,96 @@
+#include "screens/home/growing_building.h"
+
+#include "config/trade/buildings.h"
+#include "core/clock.h"
+#include "core/settings.h"
+#include "data/data_center.h"
+#include "data/growth.h"
+#include "engine/motion/clip_player.h"
+#include "engine/objects/collider.h"
+#include "engine/objects/space.h"
+#include "engine/objects/stage.h"
+
+namespace pelagor {
+
+const Fields GrowingBuilding::fields{FIELDS(GrowingBuilding, model, kind, level, works)};
+
+void GrowingBuilding::created() {
+    body_ = stage().instantiate(model, object());
+    Show(level);
+    Work(works);
+    if (kind > 0) schedule(&GrowingBuilding::Follow, 0, 1);
+}
+
+// The servers count the new level from the first stroke of the hammer on. Here it is seen when the last one is done, even if
+// nobody was at home by then.
+void GrowingBuilding::Follow() {
+    auto building = data().GetPlayerBuildingByCodeType(buildingOfKind(ENUM_BuildingCategory(kind)));
+    if (!building || growing_) return;
+    bool isWorkedOn = building->CooldownEndTime() > PGTime::realtimeSinceStartup();
+    int now = building->CurrentLevel() - isWorkedOn;
+    auto& settings = PGPlayerPrefs_WithPlayer::Instance();
+    auto key = "LevelSeen_" + std::to_string(kind);
+    int seen = settings.GetInt(key, now);
+    settings.SetInt(key, now);
+    if (now > seen) return Finish(now);
+    if (now != level) Show(now);
+    if (isWorkedOn != works) Work(isWorkedOn);
+}
+
+void GrowingBuilding::Show(int level) {
+    this->level = level;
+    Stand(float(level));
+}
+
+void GrowingBuilding::Stand(float high) {
+    auto clip = body_->get<ClipPlayer>();
+    clip->state(model)->time = high;
+    clip->play();
+    clip->stop();  // it stays as it was shown last
+    auto top = findChild(body_, "Top");
+    auto collider = object()->get<Collider>();
+    if (!top || !collider) return;
+    collider->size.y = toOwn(*object(), worldPosition(*top)).y;
+    collider->center.y = collider->size.y / 2;
+}
+
+void GrowingBuilding::Work(bool works) {
+    this->works = works;
+    if (scaffold_) stage().destroy(scaffold_);
+    if (works) scaffold_ = stage().instantiate("home_scaffold", findChild(body_, "Site"));
+}
+
+void GrowingBuilding::Finish(int level) {
+    growing_->stop();
+    growing_ = start(Grow(level));
+}
+
+Routine GrowingBuilding::Grow(int level) {
+    constexpr float crouches = 0.25f, rises = 0.5f, falls = 1.7f;
+    int before = level - 1;
+    Show(before);
+    Work(true);
+    playClip(*scaffold_, "home_scaffold_falls");
+    stage().instantiate("home_confetti", scaffold_);
+    playClip(*object(), "home_grown");
+    co_await seconds(crouches);
+    LetPlay("cheer");
+    for (float t = 0; t < rises; t += stage().frameTime()) {
+        Stand(blend(float(before), float(level), t / rises));
+        co_await nextFrame();
+    }
+    Show(level);
+    co_await seconds(falls - crouches - rises);
+    Work(false);
+    LetPlay("idle");
+}
+
+// Tom, and the crew at the pier.
+void GrowingBuilding::LetPlay(std::string_view clip) {
+    std::vector<Ref<Object>> places{findChild(scaffold_, "Tom")};
+    for (int i = 0; i < 5; ++i) places.push_back(findChild(object()->parent(), "Solider_" + std::to_string(i)));
+    for (auto& place : places)
+        if (place && !place->children().empty()) playClip(*place->children().front(), clip);
+}
+
+}  // namespace pelagor

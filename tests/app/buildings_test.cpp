@@ -1,0 +1,258 @@
+// The island's buildings, as a player sees them grow, hurries them, empties them and thinks in them.
+#include "config/trade/property_tables.h"
+#include "data/common_goods.h"
+#include "data/player_buildings.h"
+#include "data/player_techs.h"
+#include "screens/buildings/building_handler.h"
+#include "screens/home/growing_building.h"
+#include "servers/island.h"
+#include "servers/things.h"
+#include "tests/app/shown_scene.h"
+
+#include <map>
+
+namespace pelagor {
+
+namespace {
+
+using enum ENUM_BuildingCodeType;
+using enum ENUM_UIScene;
+
+constexpr int rice = 14010002, stone = 14010003, timber = 14010004, gems = 14010005, shells = 14010007;
+
+struct Buildings : ShownScene {
+    struct PoorLine : RequestSender {
+        DirectLine& good;
+        enum { Holds, LosesQuestions, LosesAnswers } state = Holds;
+        int delay = 0;  // milliseconds
+        int asked = 0;
+        explicit PoorLine(DirectLine& good) : good(good) {}
+        int send(OperationCode operation, const Values& args, ReplyHandler handler, int timeout) override {
+            auto late = [=, this](const Reply& reply) { after(delay, always([=] { handler(reply); })); };
+            ++asked;
+            if (state != LosesQuestions) good.send(operation, args, always([=, this](const Reply& reply) { if (state == Holds) late(reply); }), timeout);
+            if (state == LosesQuestions) late(Reply(ErrMsgVo{ErrorMsgCode::Client_Timeout_Not_Sented_To_Server, "lost"}));
+            if (state == LosesAnswers) late(Reply(ErrMsgVo{ErrorMsgCode::Client_Timeout_Sented_To_Server, "lost"}));
+            return 1;
+        }
+    } line{player.line};
+
+    Buildings() {
+        PGGlobal.PlayerLevel = player.judged().Info.lv = 10;
+        get({{rice, 90'000}, {stone, 90'000}, {timber, 90'000}, {shells, 9'000}});
+        wait(0);
+    }
+    void get(const Things& things) { data().UpdateEntities(gain(player.judged(), player.line.world, things).Entities); }
+    void wait(double seconds) {
+        auto& clock = player.line.world.clock;
+        clock.later += seconds;
+        PGGlobal.SetServerTime(clock.now().ticks());
+        if (state) play(1.1f);  // the pages look at the clock each second
+    }
+    void openPage(ENUM_UIScene building) {
+        if (auto scene = makeScene(building)) enter(scene);  // or else the page has been turned
+        play(0.5f);
+    }
+    void tapOn(std::string_view name) {
+        touch(name);
+        play(0.5f);
+    }
+    static bool shows(std::string_view name) { return stage().findAnywhere(name) && stage().findAnywhere(name)->active(); }
+    static auto building(ENUM_BuildingCodeType type) { return data().GetPlayerBuildingByCodeType(type); }
+    static int has(int code) { return Data_CommonGoods::GetPlayerCount(code); }
+
+    // What the player sees is what the servers know.
+    void compare() {
+        auto& known = player.judged();
+        for (auto& thing : known.Stuff) EXPECT_EQ(has(kindCode(thing)), numberOf(thing, 30000)) << thing.TypeCode;
+        for (auto& own : known.Buildings) EXPECT_EQ(data().PlayerBuildings.GetById(own.ID)->CurrentLevel(), numberOf(own, 40000)) << own.TypeCode;
+        for (auto& own : known.Technologies) EXPECT_EQ(data().PlayerTechs.GetById(own.ID)->CurrentLevel(), numberOf(own, 40000)) << own.TypeCode;
+    }
+};
+
+}  // namespace
+
+TEST_F(Buildings, GrowAndAreHurried) {
+    openPage(Building_Center);
+    lookAt("building");
+    tapOn("btn_Upgrade");
+    EXPECT_TRUE(sees("The lighthouse: level 2"));
+    EXPECT_EQ(building(ControlCenter)->CurrentLevel(), 2);
+    EXPECT_FALSE(shows("btn_Upgrade"));
+    lookAt("building-works");
+
+    int before = has(gems);
+    tapOn("btn_SpeedUP");
+    EXPECT_TRUE(sees("For 1 gems"));
+    tapOn("ui_DialogWindow_Button_Confirm");
+    EXPECT_EQ(has(gems), before - 1);
+    EXPECT_TRUE(shows("btn_Upgrade"));
+    compare();
+}
+
+// Whatever has been asked for once is booked once, and the player sees what the servers know.
+TEST_F(Buildings, NothingIsPaidTwice) {
+    constexpr struct { ENUM_UIScene page; const char *tab, *press, *confirm; } actions[] = {
+        {Building_Center, "", "btn_Upgrade", ""},
+        {Building_Center, "", "btn_SpeedUP", "ui_DialogWindow_Button_Confirm"},
+        {Building_Mine, "toggle_Tab_Collect", "btn_Collect", ""},
+        {Building_Research, "toggle_Tab_Research", "btn_Research", "btn_StartResearch"}};
+    for (auto& [page, tab, press, confirm] : actions) {
+        SCOPED_TRACE(press);
+        auto act = [&](int times) {
+            line.asked = 0;
+            if (*confirm && !shows(confirm)) touch(press);
+            for (auto last = *confirm ? confirm : press; times > 0; --times)
+                if (shows(last)) touch(last);
+            play(1);
+        };
+        openPage(page);
+        if (*tab) tapOn(tab);
+        line.state = PoorLine::LosesQuestions;
+        act(1);
+        EXPECT_TRUE(sees("No connection"));
+        compare();
+        tapOn("ui_DialogWindow_Button_Confirm");
+
+        line.state = PoorLine::Holds;
+        line.delay = 300;
+        act(2);
+        EXPECT_EQ(line.asked, 1);
+        compare();
+        line.delay = 0;
+    }
+}
+
+TEST_F(Buildings, ALostAnswerIsNoLostIdea) {
+    openPage(Building_Research);
+    tapOn("toggle_Tab_Research");
+    lookAt("ideas");
+    tapOn("btn_Research");
+    lookAt("idea");
+    line.state = PoorLine::LosesAnswers;
+    tapOn("btn_StartResearch");
+    EXPECT_TRUE(sees("No answer"));
+    line.state = PoorLine::Holds;
+    data().LoadEntity();  // the way on leads through the sign-in
+    play(1);
+    compare();
+    EXPECT_EQ(data().GetPlayerTechByCode(16010001)->CurrentLevel(), 1);
+}
+
+TEST_F(Buildings, NoticeWhatHappensWhileTheyAreLookedAt) {
+    PGGlobal.PlayerLevel = player.judged().Info.lv = 1;
+    openPage(Building_Food);
+    tapOn("toggle_Page_Center");
+    EXPECT_TRUE(sees("Opens at level 2"));
+    PGGlobal.PlayerLevel = player.judged().Info.lv = 2;
+    wait(1);
+    tapOn("toggle_Page_Center");
+    EXPECT_TRUE(sees("The lighthouse"));
+    openPage(Building_Food);  // from the menu of places
+    EXPECT_TRUE(sees("The terraces"));
+    openPage(Building_Center);
+
+    tapOn("btn_Upgrade");
+    int before = has(gems);
+    tapOn("btn_SpeedUP");
+    wait(60);  // while the player thinks about it
+    tapOn("ui_DialogWindow_Button_Confirm");
+    EXPECT_EQ(has(gems), before);
+    tapOn("btn_Upgrade");
+    wait(3600);
+    tapOn("btn_Upgrade");
+    EXPECT_TRUE(sees("still missing"));
+    EXPECT_EQ(building(ControlCenter)->CurrentLevel(), 3);
+    PGGlobal.PlayerLevel = player.judged().Info.lv = 3;
+    wait(1);
+    tapOn("btn_Upgrade");
+    EXPECT_EQ(building(ControlCenter)->CurrentLevel(), 4);
+}
+
+// Bowl by bowl: what is left out stays, and what gets ripe meanwhile comes along.
+TEST_F(Buildings, AreEmptiedAsFarAsThePlayerLikes) {
+    DMServerHandler::DoHarvest(building(Farm), 12, {});
+    runPosted(0);
+    wait(3.5 * building(Farm)->UnitProduceInterval());
+    openPage(Building_Food);
+    tapOn("toggle_Tab_Collect");
+    lookAt("gather");
+    EXPECT_EQ(read("txt_WillCollectCount"), "450");
+    auto cells = allBelow<UI_Building_Collect>(stage().findAnywhere("obj_CollectBox"));
+    tap(*cells[1]->object());
+    tap(*cells[3]->object());  // it isn't ripe yet
+    play(0.1f);
+    EXPECT_EQ(read("txt_WillCollectCount"), "300");
+    wait(building(Farm)->UnitProduceInterval());
+    EXPECT_EQ(read("txt_WillCollectCount"), "450");
+    int before = has(rice);
+    tapOn("btn_Collect");
+    EXPECT_EQ(has(rice), before + 450);
+    EXPECT_EQ(read("txt_WillCollectCount"), "150");
+}
+
+// Every level of every building and idea costs, takes and brings what its page has said before.
+TEST_F(Buildings, KeepTheWordOfTheirPages) {
+    PGGlobal.PlayerLevel = player.judged().Info.lv = 99;
+    for (int code : {rice, stone, timber, gems, shells}) get({{code, 10'000'000}});
+    BuildingGameInfo info;
+    using Amounts = std::map<std::string, int>;
+    auto amounts = [] {
+        Amounts all;
+        for (int code : {rice, stone, timber, gems, shells}) all[data().GetBasicStuffByCode(code)->Name()] = has(code);
+        return all;
+    };
+    auto pays = [&](const std::vector<DataUI_Building_Requirement>& requirements, auto request, int id) {
+        Amounts expected = amounts();
+        for (auto& one : requirements)
+            if (!one.IsLevel) expected[one.Name] -= one.RequireValue;
+        request(id, Callback<>());
+        runPosted(0);
+        return expected == amounts();
+    };
+
+    for (auto type : {ControlCenter, Farm, Mine, Sawmill, ResearchCenter})
+        for (int level = 1; level < building(type)->MaxLevel(); ++level) {
+            auto shown = BuildInfoData(info, type);
+            ASSERT_TRUE(pays(shown.UpgradeRequirements, DMServerHandler::UpgradePlayerBuilding, shown.Building->ID)) << int(type) << " at " << level;
+            ASSERT_EQ(shown.Building->CurrentLevel(), level + 1);
+            EXPECT_NEAR(shown.CoolTime(), shown.UpgradeNeedTime, 1);
+            int output = shown.Building->UnitProduceAmount_Basic();
+            EXPECT_TRUE(!output || shown.UpgradeEffect.find(" " + std::to_string(output) + " ") != std::string::npos) << shown.UpgradeEffect;
+            int before = has(gems), cost = neededToHurry(shown.CoolTime(), info.GetPlayerGem()->SpeedUpTime());
+            DMServerHandler::SpeedupBuildingUpgradeFrozon(shown.Building->ID, {});
+            runPosted(0);
+            ASSERT_EQ(before - has(gems), cost);
+        }
+    for (int craft = int(ENUM_TechnologyResearchType::Major); craft <= int(ENUM_TechnologyResearchType::Guardan); ++craft)
+        for (bool any = true; std::exchange(any, false);)
+            for (auto& idea : BuildResearchData(info, ENUM_TechnologyResearchType(craft))) {
+                if (idea.IsMaxLevel()) continue;
+                any = true;
+                int level = idea.Tech->CurrentLevel();
+                ASSERT_TRUE(pays(idea.UpgradeRequirements, DMServerHandler::UpgradePlayerTech, idea.Tech->ID)) << idea.Tech->Name() << " at " << level;
+                ASSERT_EQ(idea.Tech->CurrentLevel(), level + 1);
+            }
+    compare();
+}
+
+// The island shows a new level when the work on it is done.
+TEST_F(Buildings, GrowUnderOnesEyes) {
+    auto saw = [] { return stage().findAnywhere("Saw")->get<GrowingBuilding>(); };
+    enter(makeScene(Home));
+    play(1);
+    EXPECT_EQ(saw()->level, 1);
+    get({{gems, 100}});
+    DMServerHandler::UpgradePlayerBuilding(building(ControlCenter)->ID, {});
+    DMServerHandler::UpgradePlayerBuilding(building(Sawmill)->ID, {});
+    play(1.1f);
+    EXPECT_TRUE(saw()->level == 1 && saw()->works);
+    lookAt("island-works");
+    wait(60);
+    play(0.5f);
+    lookAt("island-finish");
+    play(1.5f);
+    EXPECT_TRUE(saw()->level == 2 && !saw()->works);
+}
+
+}  // namespace pelagor
