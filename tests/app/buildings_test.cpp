@@ -30,9 +30,10 @@ struct Buildings : ShownScene {
         int send(OperationCode operation, const Values& args, ReplyHandler handler, int timeout) override {
             auto late = [=, this](const Reply& reply) { after(delay, always([=] { handler(reply); })); };
             ++asked;
-            if (state != LosesQuestions) good.send(operation, args, always([=, this](const Reply& reply) { if (state == Holds) late(reply); }), timeout);
-            if (state == LosesQuestions) late(Reply(ErrMsgVo{ErrorMsgCode::Client_Timeout_Not_Sented_To_Server, "lost"}));
-            if (state == LosesAnswers) late(Reply(ErrMsgVo{ErrorMsgCode::Client_Timeout_Sented_To_Server, "lost"}));
+            if (state == Holds) return good.send(operation, args, always(late), timeout);
+            if (state == LosesAnswers) good.ask(operation, args);
+            using enum ErrorMsgCode;
+            late(Reply(ErrMsgVo{state == LosesAnswers ? Client_Timeout_Sented_To_Server : Client_Timeout_Not_Sented_To_Server, "lost"}));
             return 1;
         }
     } line{player.line};
@@ -44,17 +45,19 @@ struct Buildings : ShownScene {
     }
     void get(const Things& things) { data().UpdateEntities(gain(player.judged(), player.line.world, things).Entities); }
     void wait(double seconds) {
-        auto& clock = player.line.world.clock;
-        clock.later += seconds;
-        PGGlobal.SetServerTime(clock.now().ticks());
+        player.line.world.clock.later += seconds;
+        setClock();
         if (state) play(1.1f);  // the pages look at the clock each second
     }
+    void setClock() { PGGlobal.SetServerTime(player.line.world.clock.now().ticks()); }  // the servers' runs on while this machine is slow
     void openPage(ENUM_UIScene building) {
         if (auto scene = makeScene(building)) enter(scene);  // or else the page has been turned
         play(0.5f);
     }
     void tapOn(std::string_view name) {
+        setClock();
         touch(name);
+        setClock();
         play(0.5f);
     }
     static bool shows(std::string_view name) { return stage().findAnywhere(name) && stage().findAnywhere(name)->active(); }
@@ -65,8 +68,11 @@ struct Buildings : ShownScene {
     void compare() {
         auto& known = player.judged();
         for (auto& thing : known.Stuff) EXPECT_EQ(has(kindCode(thing)), numberOf(thing, 30000)) << thing.TypeCode;
-        for (auto& own : known.Buildings) EXPECT_EQ(data().PlayerBuildings.GetById(own.ID)->CurrentLevel(), numberOf(own, 40000)) << own.TypeCode;
-        for (auto& own : known.Technologies) EXPECT_EQ(data().PlayerTechs.GetById(own.ID)->CurrentLevel(), numberOf(own, 40000)) << own.TypeCode;
+        auto levels = [](auto& store, auto& things) {
+            for (auto& own : things) EXPECT_EQ(store.GetById(own.ID)->CurrentLevel(), numberOf(own, 40000)) << own.TypeCode;
+        };
+        levels(data().PlayerBuildings, known.Buildings);
+        levels(data().PlayerTechs, known.Technologies);
     }
 };
 
@@ -92,7 +98,10 @@ TEST_F(Buildings, GrowAndAreHurried) {
 
 // Whatever has been asked for once is booked once, and the player sees what the servers know.
 TEST_F(Buildings, NothingIsPaidTwice) {
-    constexpr struct { ENUM_UIScene page; const char *tab, *press, *confirm; } actions[] = {
+    constexpr struct {
+        ENUM_UIScene page;
+        const char *tab, *press, *confirm;
+    } actions[] = {
         {Building_Center, "", "btn_Upgrade", ""},
         {Building_Center, "", "btn_SpeedUP", "ui_DialogWindow_Button_Confirm"},
         {Building_Mine, "toggle_Tab_Collect", "btn_Collect", ""},
@@ -214,11 +223,14 @@ TEST_F(Buildings, KeepTheWordOfTheirPages) {
     for (auto type : {ControlCenter, Farm, Mine, Sawmill, ResearchCenter})
         for (int level = 1; level < building(type)->MaxLevel(); ++level) {
             auto shown = BuildInfoData(info, type);
-            ASSERT_TRUE(pays(shown.UpgradeRequirements, DMServerHandler::UpgradePlayerBuilding, shown.Building->ID)) << int(type) << " at " << level;
+            bool isPaid = pays(shown.UpgradeRequirements, DMServerHandler::UpgradePlayerBuilding, shown.Building->ID);
+            ASSERT_TRUE(isPaid) << shown.Building->Name() << " at " << level;
             ASSERT_EQ(shown.Building->CurrentLevel(), level + 1);
+            setClock();
             EXPECT_NEAR(shown.CoolTime(), shown.UpgradeNeedTime, 1);
             int output = shown.Building->UnitProduceAmount_Basic();
-            EXPECT_TRUE(!output || shown.UpgradeEffect.find(" " + std::to_string(output) + " ") != std::string::npos) << shown.UpgradeEffect;
+            bool isKept = !output || shown.UpgradeEffect.find(" " + std::to_string(output) + " ") != std::string::npos;
+            EXPECT_TRUE(isKept) << shown.UpgradeEffect << " It is " << output;
             int before = has(gems), cost = neededToHurry(shown.CoolTime(), info.GetPlayerGem()->SpeedUpTime());
             DMServerHandler::SpeedupBuildingUpgradeFrozon(shown.Building->ID, {});
             runPosted(0);
@@ -230,7 +242,8 @@ TEST_F(Buildings, KeepTheWordOfTheirPages) {
                 if (idea.IsMaxLevel()) continue;
                 any = true;
                 int level = idea.Tech->CurrentLevel();
-                ASSERT_TRUE(pays(idea.UpgradeRequirements, DMServerHandler::UpgradePlayerTech, idea.Tech->ID)) << idea.Tech->Name() << " at " << level;
+                bool isPaid = pays(idea.UpgradeRequirements, DMServerHandler::UpgradePlayerTech, idea.Tech->ID);
+                ASSERT_TRUE(isPaid) << idea.Tech->Name() << " at " << level;
                 ASSERT_EQ(idea.Tech->CurrentLevel(), level + 1);
             }
     compare();
@@ -240,7 +253,7 @@ TEST_F(Buildings, KeepTheWordOfTheirPages) {
 TEST_F(Buildings, GrowUnderOnesEyes) {
     auto saw = [] { return stage().findAnywhere("Saw")->get<GrowingBuilding>(); };
     enter(makeScene(Home));
-    play(1);
+    play(2.1f);  // until it has come into sight
     EXPECT_EQ(saw()->level, 1);
     get({{gems, 100}});
     DMServerHandler::UpgradePlayerBuilding(building(ControlCenter)->ID, {});

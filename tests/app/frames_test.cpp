@@ -66,6 +66,15 @@ TEST_F(Frames, OfACampWithAllThatYearsBring) {
 
 TEST_F(Frames, OfTheIsland) { show(makeScene(ENUM_UIScene::Home)); }
 
+TEST_F(Frames, OfTheBuildings) {
+    PGGlobal.PlayerLevel = 20;
+    show(makeScene(ENUM_UIScene::Building_Center));
+    for (auto toggle : {"Page_Wood", "Page_Food", "Tab_Collect", "Page_Mine", "Page_Research", "Tab_Research"}) {
+        press(stage().findAnywhere("toggle_" + std::string(toggle)));
+        run(40);
+    }
+}
+
 TEST_F(Frames, OfTheMap) {
     fillSceneSlots();
     show(UISystem_Scene::MakeState(ENUM_UIScene::WorldMap, {}));

@@ -10,6 +10,7 @@
 #include "ui/dialogs/server_bridge.h"
 #include "ui/items/rewards.h"
 #include "ui/scene/scene_state_controller.h"
+#include "ui/sounds/ui_sounds.h"
 
 namespace pelagor {
 
@@ -45,6 +46,7 @@ void MonoUI_BuildingHandler::OnUpgradeEvent() {
     auto upgraded = [this, building](DMServerResultStatus status) {
         if (!UI_DMServerHandler::ConnectAfter(status)) return;
         Refresh();
+        playInterface("scaffolding");
         UIWin_DialogSystem::Dialog_Center(Message::BuildingHasGrown, {building->Name(), numberText(building->CurrentLevel())});
     };
     OnUpgrade(building->ID, bind(this, upgraded));
@@ -67,7 +69,12 @@ void MonoUI_BuildingHandler::OnSpeedUPEvent() {
 
 void MonoUI_BuildingHandler::SpeedUP(int building) {
     if (!UI_DMServerHandler::ConnectBefore()) return;
-    OnSpeedUP(building, bind(this, [this](DMServerResultStatus status) { if (UI_DMServerHandler::ConnectAfter(status)) Refresh(); }));
+    auto hurried = [this](DMServerResultStatus status) {
+        if (!UI_DMServerHandler::ConnectAfter(status)) return;
+        Refresh();
+        playInterface("hurry");
+    };
+    OnSpeedUP(building, bind(this, hurried));
 }
 
 void MonoUI_BuildingHandler::OnCollectEvent(int count) {
@@ -83,7 +90,9 @@ void MonoUI_BuildingHandler::OnCollectEvent(int count) {
 void MonoUI_BuildingHandler::OnResearchEvent(int id) {
     if (!UI_DMServerHandler::ConnectBefore(ShowConnect | PlayerPowerReady)) return;
     auto researched = [this](DMServerResultStatus status) {
-        if (UI_DMServerHandler::ConnectAfter(status, HideConnect | ShowPlayerPower)) Refresh();
+        if (!UI_DMServerHandler::ConnectAfter(status, HideConnect | ShowPlayerPower)) return;
+        Refresh();
+        playInterface("idea");
     };
     OnResearch(id, bind(this, researched));
 }

@@ -24,8 +24,8 @@ static std::vector<DataUI_Building_Requirement> requirementsOf(const Data_Upgrad
             all.push_back({thing->MainIcon, thing->Name, thing->Info, required, present, isLevel});
     };
     if (need.LimitedPlayerLevel > 0)
-        all.push_back({"07_img_GamePlayerIcon", PGGameMessage::GetMessage(Message::OwnLevel), PGGameMessage::GetMessage(Message::AboutOwnLevel),
-                       need.LimitedPlayerLevel, means.PlayerLevel, true});
+        all.push_back({"07_img_GamePlayerIcon", PGGameMessage::GetMessage(Message::OwnLevel),
+                       PGGameMessage::GetMessage(Message::AboutOwnLevel), need.LimitedPlayerLevel, means.PlayerLevel, true});
     auto building = ENUM_BuildingCategory(need.LimitedBySubGrp);
     if (need.LimitedBySubGrp > 0 && need.LimitedSubGrpLevel > 0)
         add(int(buildingOfKind(building)), need.LimitedSubGrpLevel, means.BuildingLevel(building), true);

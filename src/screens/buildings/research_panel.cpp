@@ -83,9 +83,10 @@ void UIMenu_BuildingResearch::ShowFocusCellSimple() {
     txt_Name->text = tech.Name();
     txt_Level->text = levelText(tech);
     txt_Level->color = levelColor(idea);
-    txt_CurrentEffect->text = idea.CurrentEffect;
+    txt_CurrentEffect->text = tech.UIDesc() + "\n<color=#a6e86a>" + idea.CurrentEffect;
     auto form = idea.IsMaxLevel() ? "<color=#ff6000ff>{0}/<color=#ffe400ff>{1}" : "<color=#ffffffff>{0}/<color=#ffe400ff>{1}";
-    txt_Progress->text = PGGameMessage::GetMessage(Message::IdeaKnown) + fill(form, {numberText(tech.CurrentLevel()), numberText(tech.MaxLevel())});
+    auto levels = fill(form, {numberText(tech.CurrentLevel()), numberText(tech.MaxLevel())});
+    txt_Progress->text = PGGameMessage::GetMessage(Message::IdeaKnown) + levels;
     txt_UnlockCondition->text = PGGameMessage::GetMessage(Message::IdeaOpensWith) + idea.UnlockCondition;
     txt_UnlockCondition->object()->setOn(idea.IsLock);
     btn_Research->object()->setOn(!idea.IsLock);

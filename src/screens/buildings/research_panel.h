@@ -20,7 +20,8 @@ private:
     Ref<Toggle> toggle_Main = object()->get<Toggle>();
     Ref<ToggleFocusLockMain> focusLockMain = object()->get<ToggleFocusLockMain>();
     Ref<Image> img_Icon = child("img_Icon"), img_Sheet = child("img_Sheet");
-    Ref<Text> txt_Level = child("txt_Level"), txt_Name = child("txt_Name"), txt_LockNum = child("txt_LockNum");
+    Ref<Text> txt_Level = child("txt_Level"), txt_Name = child("txt_Name");
+    Ref<Text> txt_LockNum = findUi<Text>(object(), "txt_LockNum", Among::All);  // it is hidden at first
 };
 
 class UIMenu_BuildingResearch : public IUserInterface {

@@ -9,32 +9,40 @@
 #include "engine/objects/collider.h"
 #include "engine/objects/space.h"
 #include "engine/objects/stage.h"
+#include "ui/sounds/ui_sounds.h"
 
 namespace pelagor {
 
 const Fields GrowingBuilding::fields{FIELDS(GrowingBuilding, model, kind, level, works)};
 
+static std::shared_ptr<Data_Building> playersOne(int kind) {
+    return kind > 0 ? data().GetPlayerBuildingByCodeType(buildingOfKind(ENUM_BuildingCategory(kind))) : nullptr;
+}
+static bool isWorkedOn(const Data_Building& building) { return building.CooldownEndTime() > PGTime::realtimeSinceStartup(); }
+
+// The servers count the new level from the first stroke of the hammer on. Here it counts when the last one is done.
+static int levelBuilt(const Data_Building& building) { return building.CurrentLevel() - isWorkedOn(building); }
+
+// As the player has seen it last. Whatever was finished since then waits until the island can be seen.
 void GrowingBuilding::created() {
     body_ = stage().instantiate(model, object());
+    if (auto building = playersOne(kind)) {
+        level = PGPlayerPrefs_WithPlayer::Instance().GetInt(SeenKey(), levelBuilt(*building));
+        works = level < building->CurrentLevel();
+        schedule(&GrowingBuilding::Follow, 2, 1);
+    }
     Show(level);
     Work(works);
-    if (kind > 0) schedule(&GrowingBuilding::Follow, 0, 1);
 }
 
-// The servers count the new level from the first stroke of the hammer on. Here it is seen when the last one is done, even if
-// nobody was at home by then.
 void GrowingBuilding::Follow() {
-    auto building = data().GetPlayerBuildingByCodeType(buildingOfKind(ENUM_BuildingCategory(kind)));
+    auto building = playersOne(kind);
     if (!building || growing_) return;
-    bool isWorkedOn = building->CooldownEndTime() > PGTime::realtimeSinceStartup();
-    int now = building->CurrentLevel() - isWorkedOn;
-    auto& settings = PGPlayerPrefs_WithPlayer::Instance();
-    auto key = "LevelSeen_" + std::to_string(kind);
-    int seen = settings.GetInt(key, now);
-    settings.SetInt(key, now);
-    if (now > seen) return Finish(now);
-    if (now != level) Show(now);
-    if (isWorkedOn != works) Work(isWorkedOn);
+    int built = levelBuilt(*building);
+    PGPlayerPrefs_WithPlayer::Instance().SetInt(SeenKey(), built);
+    if (built > level) return Finish(built);
+    if (built < level) Show(built);
+    if (works != isWorkedOn(*building)) Work(!works);
 }
 
 void GrowingBuilding::Show(int level) {
@@ -67,12 +75,12 @@ void GrowingBuilding::Finish(int level) {
 
 Routine GrowingBuilding::Grow(int level) {
     constexpr float crouches = 0.25f, rises = 0.5f, falls = 1.7f;
-    int before = level - 1;
-    Show(before);
-    Work(true);
+    int before = this->level;
+    if (!works) Work(true);
     playClip(*scaffold_, "home_scaffold_falls");
     stage().instantiate("home_confetti", scaffold_);
     playClip(*object(), "home_grown");
+    playInterface("building_done");
     co_await seconds(crouches);
     LetPlay("cheer");
     for (float t = 0; t < rises; t += stage().frameTime()) {

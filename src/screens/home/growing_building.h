@@ -22,10 +22,11 @@ public:
 
     void Show(int level);
     void Work(bool works);
-    void Finish(int level);  // from the one before
+    void Finish(int level);
 
 private:
     void created() override;
+    std::string SeenKey() const { return "LevelSeen_" + std::to_string(kind); }
     void Follow();
     void Stand(float high);  // between two levels, too
     Routine Grow(int level);
