@@ -3,6 +3,7 @@
 #include "account/bundles/bundle_manager.h"
 #include "app/game_main.h"
 #include "app/own_films.h"
+#include "app/play_till.h"
 #include "app/scenes.h"
 #include "base/files.h"
 #include "base/json.h"
@@ -30,6 +31,7 @@ struct Game::Machine {
     std::unique_ptr<Device> device;
     std::unique_ptr<SocialService> facebook, google;
     OwnFilms films;
+    std::unique_ptr<PlatformIAP> till;
     std::optional<FileLock> serves;  // a second game on the same saves plays on the servers of the first: each player has one truth
     std::unique_ptr<LocalServers> servers;
     ~Machine() { PGDataCenter::Release(); }  // waits for tables that still load
@@ -89,6 +91,7 @@ Game::Game(GameSettings settings) : settings_(std::move(settings)), machine_(std
     SocialServices::FB = (machine_->facebook = desktopSocialService("facebook", here)).get();
     SocialServices::Google = (machine_->google = desktopSocialService("google", here)).get();
     if (here) IAdsProvide::All[0] = &machine_->films;
+    if (here) machine_->till = std::make_unique<PlayTill>(saves + "/till");
     if (!here) {
         useKeys(keysIn(settings_.servers));
     } else if (!serve()) {

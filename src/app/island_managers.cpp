@@ -5,6 +5,7 @@
 #include "battle_scene/stage_launcher.h"
 #include "core/global_state.h"
 #include "core/settings.h"
+#include "requests/trade.h"
 #include "ui/dialogs/server_bridge.h"
 #include "ui/scene/scene_state_controller.h"
 

@@ -1,5 +1,6 @@
 #include "app/scenes.h"
 
+#include "account/purchases/purchases.h"
 #include "app/battle_manager.h"
 #include "app/bundle_download_manager.h"
 #include "app/check_mail.h"
@@ -16,6 +17,8 @@
 #include "screens/buildings/building_handler.h"
 #include "screens/mail/mail_handler.h"
 #include "screens/team/team_handler.h"
+#include "screens/trade/exchange_handler.h"
+#include "screens/trade/store_handler.h"
 #include "screens/world_map/stage_detail.h"
 #include "screens/world_map/world_map_handler.h"
 #include "ui/dialogs/dialog_system.h"
@@ -87,6 +90,13 @@ static void wireBuilding(MonoUI_BuildingHandler& building) {
     building.OnCollect = DoHarvesting;
 }
 
+static void wireExchange(MonoUI_ExchangeHandler& exchange) { exchange.OnExchange = &DMServerHandler::ExchangeGoods; }
+
+static void wireStore(MonoUI_StoreHandler& store) {
+    store.OnBuy = &DMServerHandler::BuyCommodity;
+    store.OnPurchase = bind(&CorvantaIAP::Instance(), &CorvantaIAP::PurchaseItem);
+}
+
 static void wireTeam(MonoUI_TroopCfgHandler& team) {
     team.OnTeamModifiedConfirm = &DMServerHandler::SetTeamRoles;
     team.OnActivateTeam = &DMServerHandler::SetPlayerActiveTeam;
@@ -137,6 +147,8 @@ static const SceneRow scenes[] = {
     {{Building_Center, Building_Research, Building_Wood, Building_Food, Building_Mine}, "BuildingUI", wired(wireBuilding)},
     {Mail, "MailUI", wired(wireMail)},
     {Backpack, "BackpackUI", wired(wireBackpack)},
+    {Store, "StoreUI", wired(wireStore)},
+    {Exchange, "ExchangeUI", wired(wireExchange)},
     {Battle, "Battle", managed<BattleGameManager>()},
 };
 

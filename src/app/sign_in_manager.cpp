@@ -1,10 +1,12 @@
 #include "app/sign_in_manager.h"
 
 #include "account/bundles/bundle_manager.h"
+#include "account/purchases/purchases.h"
 #include "account/settings/audio_volume.h"
 #include "account/settings/setting_pages.h"
 #include "app/scenes.h"
 #include "base/log.h"
+#include "core/codes.h"
 #include "core/global_state.h"
 #include "core/messages.h"
 #include "core/settings.h"
@@ -131,11 +133,26 @@ void SignInGameManager::OnSignInGoPlayEvent(Callback<> callback) {
     data().LoadEntity();
 }
 
+// What was paid for and never came is delivered now. Without a shop the game goes on all the same.
+static void openShop() {
+    auto opened = [](DMServerResultStatus status, const std::string& failure) {
+        if (status.Success) return;
+        DialogText text(Message::TillIsClosed);
+        text.message += "\n" + failure;
+        UIWin_DialogSystem::Dialog_Window(text, UIMenu_DialogWindow::OnKind(), true, {ENUM_DialogButtonType::Confirm});
+    };
+    auto& shop = CorvantaIAP::Instance();
+    if (PlatformIAP::Instance) shop.SetBridge(std::make_shared<CorvantaIAP_Mobile>());
+    else shop.SetBridge(std::make_shared<CorvantaIAP_Window>());
+    shop.Initialize(data().GetBasicDataCommodityListWithCurrencyStuffCode(int(ENUM_UIResourcesType::Cash)), opened);
+}
+
 void SignInGameManager::LoadPlayerDataSuccess() {
     if (LoadPlayerError_) return LoadPlayerDataError();  // of no use without the tables
     UI_DMServerHandler::SetupSignIn();
     UIToolbar_Setting_Battle::ReadBattleSettingData();
     uiCallback_({true, -1});
+    openShop();
     bool opening = PGGlobal.PlayerLevel == 1 && !PGPlayerPrefs_WithPlayer::Instance().GetBool(OpeningSeenKey, false);
     Mono_SceneStateController::Instance->SetState(opening ? makeScene(ENUM_UIScene::OpeningAnimation) : makeScene(ENUM_UIScene::Home));
 }

@@ -4,7 +4,6 @@
 #include "core/global_state.h"
 #include "data/data_center.h"
 #include "data/player_buildings.h"
-#include "data/player_offers.h"
 #include "data/player_stuff.h"
 #include "data/player_techs.h"
 
@@ -60,15 +59,6 @@ int UpgradePlayerTech(int ownID, Callback<> done) {
         payUpgrade(reply);
         data().PlayerTechs.Update(reply.find<EntityVo>(2));
         data().RefreshEnhancements();
-    });
-}
-
-int ExchangeGoods(const std::string& exchangeCode, int qty, Callback<std::vector<GainPropertyVo>> done) {
-    return request(player_exchange_tools, {PGGlobal.PlayerID, exchangeCode, qty}, Needs(5), done, [](const Reply& reply) {
-        data().UpdateEntities(reply.get<std::vector<EntityVo>>(2));
-        data().PlayerExchanges.Update(reply.find<EntityVo>(3));
-        data().UpdatePropertyQuantities(reply.get<std::vector<PropertyQtyVo>>(4));
-        return reply.get<std::vector<GainPropertyVo>>(1);
     });
 }
 

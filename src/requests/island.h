@@ -1,4 +1,4 @@
-// What the player does on the island: harvest, build, research and trade.
+// What the player does on the island: harvest, build and research.
 #pragma once
 #include "core/codes.h"
 #include "requests/request.h"
@@ -22,7 +22,6 @@ int UpgradePlayerBuilding(int ownID, Callback<> done);
 int SpeedupBuildingUpgradeFrozon(int buildingID, Callback<> done);
 int UpgradePlayerTech(int ownID, Callback<> done);
 void payUpgrade(const Reply& reply);  // of an own thing, a battle tower too: its cost, and the technologies that go along
-int ExchangeGoods(const std::string& exchangeCode, int qty, Callback<std::vector<GainPropertyVo>> done);
 
 }  // namespace DMServerHandler
 }  // namespace pelagor

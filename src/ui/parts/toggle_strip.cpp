@@ -34,8 +34,9 @@ void ToggleStrip::SetData(const std::vector<Entry>& entries) {
         places_[i].ID = isUsed ? entries[i].ID : None;
         places_[i].toggle->object()->setOn(isUsed);
         if (!isUsed) continue;
-        auto& [id, title, isNew, isLocked] = entries[i];
+        auto& [id, title, isNew, isLocked, icon] = entries[i];
         if (!title.empty()) getBelow<Text>(places_[i].toggle->object(), Among::All)->text = title;
+        if (!icon.empty()) findUi<Image>(places_[i].toggle->object(), "img_Icon", Among::All)->sprite = icon;
         SetNew(id, isNew);
         SetLocked(id, isLocked);
     }

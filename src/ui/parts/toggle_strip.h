@@ -24,6 +24,7 @@ public:
         std::string Title;      // on the toggle's first text; empty: as the asset has it
         bool IsNew = false;     // shows its "img_New"
         bool IsLocked = false;  // can't be pressed, but code may select it; ToggleFocusLockMain on the toggle shows it
+        std::string Icon;       // on its "img_Icon"
     };
     struct Named {
         int ID = 0;

@@ -43,11 +43,11 @@ void UIMenu_CommonTop::OnStayLongClickEvent(bool begins, ENUM_UIResourcesType ty
 
 // ---- buying more ----
 
-struct StorePage {
-    ENUM_UIResourcesType type;
-    int kind, tab;
-};
-constexpr StorePage storePages[] = {{Action, 2, 3}, {Food, 2, 5}, {Mine, 2, 5}, {Wood, 2, 5}, {Mall, 5, 10}, {Currency, 5, 11}};
+const StorePage* storePageOf(ENUM_UIResourcesType type) {
+    static constexpr StorePage pages[] = {{Action, 2, 3}, {Food, 2, 5}, {Mine, 2, 5}, {Wood, 2, 5}, {Mall, 5, 10}, {Currency, 5, 11}};
+    auto page = std::ranges::find(pages, type, &StorePage::type);
+    return page == std::end(pages) ? nullptr : page;
+}
 
 void UIMenu_CommonTop::OnCellClickEvent(ENUM_UIResourcesType type) {
     if (OnResourcesAdd) return OnResourcesAdd(type);
@@ -62,8 +62,8 @@ void UIMenu_CommonTop::OnCellClickEvent(ENUM_UIResourcesType type) {
 }
 
 void UIMenu_CommonTop::OnResourcesAddEvent_Callback(ENUM_DialogButtonType button) {
-    auto page = std::ranges::find(storePages, ResourcesAddType_, &StorePage::type);
-    if (button == ENUM_DialogButtonType::Confirm && page != std::end(storePages)) UISystem_Scene::ChangeScene(ENUM_UIScene::Store, {page->kind, page->tab});
+    auto page = storePageOf(ResourcesAddType_);
+    if (button == ENUM_DialogButtonType::Confirm && page) UISystem_Scene::ChangeScene(ENUM_UIScene::Store, {page->kind, page->tab});
 }
 
 // ---- on the island ----

@@ -9,6 +9,12 @@ namespace pelagor {
 
 class Mono_Animation_Window;
 
+struct StorePage {
+    ENUM_UIResourcesType type;
+    int kind, tab;
+};
+const StorePage* storePageOf(ENUM_UIResourcesType type);  // where it is sold; none for what isn't
+
 class UIMenu_CommonTop : public IUserInterface {
 public:
     Event<ENUM_UIResourcesType, int> OnListenCountChange;  // with what there is, at each refresh

@@ -1,0 +1,148 @@
+#include "account/purchases/purchases.h"
+
+#include "base/log.h"
+#include "core/fixed_texts.h"
+#include "core/messages.h"
+#include "net/protocol_texts.h"
+#include "platform/application.h"
+#include "ui/dialogs/dialog_system.h"
+#include "ui/dialogs/server_bridge.h"
+#include "ui/items/rewards.h"
+
+#include <algorithm>
+
+namespace pelagor {
+
+constexpr DMServerResultStatus Failed{false, ClientFailure::Purchase};
+
+CorvantaIAP& CorvantaIAP::Instance() {
+    static CorvantaIAP instance;
+    return instance;
+}
+
+void CorvantaIAP::SetBridge(std::shared_ptr<ICorvantaIAP_Bridge> bridge) {
+    if (Entity) logWarning("已設定Bridge，有可能是重登入造成");
+    else Entity = std::move(bridge);
+}
+
+void CorvantaIAP_Window::PurchaseItem(const Data_Commodity& commodity, Bought callback) {
+    if (UI_DMServerHandler::ConnectBefore()) DMServerHandler::PlayerDeposit(commodity.CodeStr(), callback);
+}
+
+// ---- the shop ----
+
+std::string CorvantaIAP_Mobile::GetProductID(const Data_Commodity& commodity) {
+    auto code = commodity.CodeStr();
+    std::ranges::replace(code, CodeSeparator, ProductCodeSeparator);
+    return std::string(ProductPrefix) + code;
+}
+
+void CorvantaIAP_Mobile::Initialize(const Commodities& commodities, Callback<std::string> callback) {
+    if (IAP_Entity) {
+        logDebug("已初始化過了");
+        callback({true, DMServerResultStatus::Succeeded}, "");
+        for (auto& purchase : std::exchange(Pending, {})) Validate(purchase);
+        return;
+    }
+    Initial_Callback = std::move(callback);
+    auto shop = PlatformIAP::Instance;
+    if (!shop) return InitializeFailedEvent("NoShop");
+    shop->onInitializeSucess = bind(this, &CorvantaIAP_Mobile::InitializeSucessEvent);
+    shop->onInitializeFailed = bind(this, &CorvantaIAP_Mobile::InitializeFailedEvent);
+    shop->onProcessPurchase = bind(this, &CorvantaIAP_Mobile::ProcessPurchaseEvent);
+    shop->onNonFindProdectId = bind(this, &CorvantaIAP_Mobile::NonFindProdectIdEvent);
+    shop->onPurchaseFailed = bind(this, &CorvantaIAP_Mobile::PurchaseFailedEvent);
+    std::vector<std::string> products;
+    for (auto& commodity : commodities) products.push_back(GetProductID(*commodity));
+    shop->InitializePurchasing(products);
+}
+
+void CorvantaIAP_Mobile::InitializeSucessEvent() {
+    logDebug("商店初始化成功");
+    IAP_Entity = PlatformIAP::Instance;  // first: whoever is told may buy at once
+    Initial_Callback({true, DMServerResultStatus::Succeeded}, "");
+}
+
+void CorvantaIAP_Mobile::InitializeFailedEvent(const std::string& reason) {
+    logDebug("商店初始化失敗:" + reason);
+    Initial_Callback({}, reason);
+}
+
+bool CorvantaIAP_Mobile::CheckProductID(const std::string& productId) const {
+    if (!IAP_Entity) logError("尚未初始化");
+    return IAP_Entity && IAP_Entity->CheckProductID(productId);
+}
+
+void CorvantaIAP_Mobile::PurchaseItem(const Data_Commodity& commodity, Bought callback) {
+    auto id = GetProductID(commodity);
+    logDebug("購買產品編號:  " + id);
+    if (!IAP_Entity) {
+        logError("尚未初始化");
+        return callback(Failed, {});
+    }
+    Purchasing = {{.ID = id}, std::move(callback)};
+    IAP_Entity->BuyProductID(id);
+}
+
+void CorvantaIAP_Mobile::NonFindProdectIdEvent(const std::string& productID) {
+    logDebug("沒有找到商品:" + productID);
+    std::exchange(Purchasing, {}).Callback(Failed, {});
+}
+
+void CorvantaIAP_Mobile::PurchaseFailedEvent(const std::string&, const std::string& reason) {
+    logDebug("購買失敗:" + reason);
+    std::exchange(Purchasing, {}).Callback(Failed, {});
+}
+
+// ---- what has been paid ----
+
+void CorvantaIAP_Mobile::ProcessPurchaseEvent(const PaidProduct& product) {
+    logDebug("購買成功 product.transactionID : " + product.transactionID);
+    Purchase purchase{product, {}};
+    if (product.ID == Purchasing.Product.ID) purchase.Callback = std::exchange(Purchasing, {}).Callback;
+    Validate(purchase);
+}
+
+void CorvantaIAP_Mobile::Validate(const Purchase& purchase) {
+    constexpr float patience = 60;
+    if (!UI_DMServerHandler::ConnectBefore(ShowConnect, patience)) return Pending.push_back(purchase);
+    auto answered = [this, purchase](DMServerResultStatus status, const Gains& gains) { ConfirmPurchase(purchase, status, gains); };
+    DMServerHandler::IAP_ValidateReceipt(int(StoreCode::Google_Play), purchase.Product.receipt, bind(this, answered));
+}
+
+// Whether the server has judged the receipt. Any other refusal is trouble on its side, and what was paid must not be lost by it.
+static bool isRefused(int resultCode) {
+    using enum ErrorMsgCode;
+    constexpr int undefined = 3;
+    return resultCode == undefined || resultCode == int(Purchase_Dupliacte_Receipt) || resultCode == int(Purchase_Validation_Error) ||
+           resultCode == int(Purchase_Cancel_Pay);
+}
+
+void CorvantaIAP_Mobile::ConfirmPurchase(const Purchase& purchase, DMServerResultStatus status, const Gains& gains) {
+    using enum ErrorMsgCode;
+    int code = status.ResultCode;
+    logDebug("確認購買 : " + std::to_string(status.Success) + ", ResultCode : " + std::to_string(code));
+    UI_DMServerHandler::ConnectAfter(status, HideConnect, ENUM_ConnectAfterError_Dialog::None_);
+    bool isUnheard = code == int(Client_Timeout_Not_Sented_To_Server) || code == int(Client_Timeout_Sented_To_Server);
+    bool isNobodyThere = code == int(Purchase_Validate_Receipt_APP_Not_Start) || code == int(Purchase_Validate_Receipt_APP_Not_Connect);
+    if (!status.Success && (isUnheard || isNobodyThere)) return AskAgain(purchase, code);
+    if (status.Success || isRefused(code)) IAP_Entity->ConfirmPendingPurchase(purchase.Product);
+    else Pending.push_back({purchase.Product, {}});
+    if (purchase.Callback) purchase.Callback(status, gains);
+    else if (status.Success) UIWin_ReceiveReward::Instance()->ShowReceiveReward(gains);
+}
+
+void CorvantaIAP_Mobile::AskAgain(const Purchase& purchase, int resultCode) {
+    using Button = DataUI_DialogWindow_Button;
+    DialogText text(Message::PaidNotDelivered);
+    bool hasOwnText = resultCode > int(ErrorMsgCode::Client_Timeout_Sented_To_Server);
+    if (hasOwnText) UI_DMServerHandler::GetErrorMessage(resultCode, text.title, text.message);
+    auto answered = [this, purchase](Button::Ref button) {
+        if (button->Data == Button::ReConnect) Validate(purchase);
+        else Application::Instance->quit();
+    };
+    std::vector buttons{Button::Preset(Button::CloseGame), Button::Preset(Button::ReConnect)};
+    UIWin_DialogSystem::Dialog_Window(text, bind(this, answered), false, buttons);
+}
+
+}  // namespace pelagor

@@ -1,0 +1,78 @@
+// Buying with real money. The shop of the machine takes it, and the servers give what was paid for once they have seen the receipt:
+//
+//     auto& shop = CorvantaIAP::Instance();
+//     shop.SetBridge(std::make_shared<CorvantaIAP_Mobile>());
+//     shop.Initialize(commodities, …);  // what was paid earlier and never came is delivered now
+//     shop.PurchaseItem(commodity, bind(this, &Store::OnBought));
+#pragma once
+#include "config/trade/commodities.h"
+#include "platform/platform_iap.h"
+#include "requests/trade.h"
+
+namespace pelagor {
+
+class ICorvantaIAP_Bridge : public Living {
+public:
+    using Commodities = Data_BasicCommodityCollection::List;
+    using Gains = DMServerHandler::Gains;
+    using Bought = Callback<Gains>;
+
+    virtual void Initialize(const Commodities& commodities, Callback<std::string> callback) = 0;  // with why not, if it failed
+    virtual void PurchaseItem(const Data_Commodity& commodity, Bought callback) = 0;
+    virtual bool CheckProductID(const std::string& productId) const = 0;
+};
+
+class CorvantaIAP final : public ICorvantaIAP_Bridge {
+public:
+    static CorvantaIAP& Instance();
+    void SetBridge(std::shared_ptr<ICorvantaIAP_Bridge> bridge);  // the first one stays
+
+    void Initialize(const Commodities& commodities, Callback<std::string> callback) override {
+        if (Entity) Entity->Initialize(commodities, std::move(callback));
+    }
+    void PurchaseItem(const Data_Commodity& commodity, Bought callback) override {
+        if (Entity) Entity->PurchaseItem(commodity, std::move(callback));
+    }
+    bool CheckProductID(const std::string& productId) const override { return Entity && Entity->CheckProductID(productId); }
+
+private:
+    std::shared_ptr<ICorvantaIAP_Bridge> Entity;
+};
+
+// Pays at the machine's shop.
+class CorvantaIAP_Mobile : public ICorvantaIAP_Bridge {
+public:
+    void Initialize(const Commodities& commodities, Callback<std::string> callback) override;
+    void PurchaseItem(const Data_Commodity& commodity, Bought callback) override;
+    bool CheckProductID(const std::string& productId) const override;
+    static std::string GetProductID(const Data_Commodity& commodity);
+
+private:
+    struct Purchase {
+        PaidProduct Product;
+        Bought Callback;  // none: an earlier run has paid
+    };
+    void InitializeSucessEvent();
+    void InitializeFailedEvent(const std::string& reason);
+    void NonFindProdectIdEvent(const std::string& productID);
+    void PurchaseFailedEvent(const std::string& productID, const std::string& reason);
+    void ProcessPurchaseEvent(const PaidProduct& product);
+    void Validate(const Purchase& purchase);
+    void ConfirmPurchase(const Purchase& purchase, DMServerResultStatus status, const Gains& gains);
+    void AskAgain(const Purchase& purchase, int resultCode);
+
+    Ref<PlatformIAP> IAP_Entity;  // once it is open
+    Callback<std::string> Initial_Callback;
+    Purchase Purchasing;            // not paid yet
+    std::vector<Purchase> Pending;  // paid, but the servers couldn't say anything of it
+};
+
+// Where there is no shop: the server decides by itself.
+class CorvantaIAP_Window : public ICorvantaIAP_Bridge {
+public:
+    void Initialize(const Commodities&, Callback<std::string> callback) override { callback({true, DMServerResultStatus::Succeeded}, ""); }
+    void PurchaseItem(const Data_Commodity& commodity, Bought callback) override;
+    bool CheckProductID(const std::string&) const override { return true; }
+};
+
+}  // namespace pelagor

@@ -1,0 +1,33 @@
+// The machine's own shop, which takes real money. What has been paid stays there, and is handed out again at each start, until the
+// game says that the player has it.
+#pragma once
+#include "base/delegate.h"
+
+#include <string>
+#include <vector>
+
+namespace pelagor {
+
+struct PaidProduct {
+    std::string ID, transactionID;
+    std::string receipt;  // by which the servers know that it is true
+};
+
+class PlatformIAP : public Living {
+public:
+    static inline Ref<PlatformIAP> Instance;  // none where there is no shop
+    PlatformIAP() { Instance = this; }
+
+    Event<> onInitializeSucess;
+    Event<std::string> onInitializeFailed;             // why
+    Event<PaidProduct> onProcessPurchase;              // now, or by an earlier run
+    Event<std::string> onNonFindProdectId;             // it isn't sold here
+    Event<std::string, std::string> onPurchaseFailed;  // of which product, and why; nothing was taken
+
+    virtual void InitializePurchasing(const std::vector<std::string>& products) = 0;
+    virtual bool CheckProductID(const std::string& productId) const = 0;
+    virtual void BuyProductID(const std::string& productId) = 0;
+    virtual void ConfirmPendingPurchase(const PaidProduct& product) = 0;  // the shop may forget it
+};
+
+}  // namespace pelagor

@@ -1,0 +1,90 @@
+#include "screens/trade/exchange_form.h"
+
+#include "config/all_tables.h"
+#include "data/data_center.h"
+#include "data/player_offers.h"
+
+namespace pelagor {
+
+// ---- one offer ----
+
+void MonoUI_Exchange_Item::Initial() {
+    UI_ExchangeOffer::Initial();
+    on(btn_Exchange->OnClick, [this] { OnExchange(this); });
+}
+
+void MonoUI_Exchange_Item::SetData(std::shared_ptr<DataUI_ExchangeItem> data) {
+    auto& reward = data->RewardItem;
+    txt_ChangeCount->text = data->Subtitle();
+    txt_RewardName->text = reward ? reward->Name : "";
+    txt_RewardAmount->text = reward ? "X" + std::to_string(reward->Amount) : "";
+    UI_ExchangeOffer::SetData(std::move(data));
+}
+
+void MonoUI_Exchange_Item::SetStatus() {
+    using enum DataUI_ExchangeItem::Enum_Status;
+    auto status = Data->Status();
+    bool isThere = status != Changed;
+    ui_RewardItem->SetVisible(isThere);
+    txt_RewardAmount->object()->setOn(isThere);
+    btn_Exchange->object()->setOn(isThere);
+    btn_Exchange->interactable = status == Met;
+    img_UsedRewardIcon->setOn(!isThere);
+    if (status == Met) ui_RewardItem->SetWhite();
+    else ui_RewardItem->SetGray();
+    effect_Status->OnComplete.clear();
+    effect_Status->play(status == Met ? "05_Convert_Click" : isThere ? "05_Convert_No" : "05_Convert_OK", status == Met ? 0 : 1);
+}
+
+void MonoUI_Exchange_Item::PlayAnimation() {
+    effect_Status->OnComplete = bind(this, &MonoUI_Exchange_Item::SetStatus);
+    effect_Status->play("05_Convert_OK_Play", 1);
+}
+
+// ---- all of them ----
+
+OfferPage::Entries UIForm_Exchange::GetMenus() const {
+    Entries menus;
+    for (int kind : data().Tables.BasicExchanges.GetExchangeTypeList()) menus.push_back(entry(kind, Message::ExchangeMenus));
+    return menus;
+}
+
+OfferPage::Entries UIForm_Exchange::GetMarks(int menuID) const {
+    Entries marks;
+    for (auto& [tab, offers] : data().Tables.BasicExchanges.GetExchangeListsByType(menuID))
+        marks.push_back(entry(tab, Message::ExchangeMarks));
+    return marks;
+}
+
+int UIForm_Exchange::LoadOffers(int menuID, int markID) {
+    Datas.clear();
+    for (auto& offer : data().Tables.BasicExchanges.GetExchangeList(menuID, markID)) {
+        if (!offer->Opened()) continue;
+        auto& item = *Datas.emplace_back(std::make_shared<DataUI_ExchangeItem>(*offer));
+        item.LimitedPurchase_Desc = offer->UIPurchaseDesc();
+        item.LimitedPurchase_Count = offer->PurchaseCountLimit();
+        if (auto record = data().PlayerExchanges.GetByCode(item.Code)) item.LimitedPurchase_ServerCount = record->PurchasedCount();
+    }
+    return int(Datas.size());
+}
+
+void UIForm_Exchange::ShowOffer(Object* object, int index) {
+    auto cell = object->get<MonoUI_Exchange_Item>();
+    if (!cell) {
+        cell = screenOver<MonoUI_Exchange_Item>(object);
+        on(cell->OnExchange, &UIForm_Exchange::OnExchangeEvent);
+    }
+    cell->SetData(Datas[std::size_t(index)]);
+}
+
+void UIForm_Exchange::OnExchangeEvent(Ref<MonoUI_Exchange_Item> cell) {
+    ExchangeingCell = cell;
+    OnExchange(cell->Offer());
+}
+
+void UIForm_Exchange::ExchangeAnimation() {
+    Refresh();
+    if (ExchangeingCell) ExchangeingCell->PlayAnimation();
+}
+
+}  // namespace pelagor

@@ -1,0 +1,25 @@
+// The exchange: things for things, by a list of offers.
+#pragma once
+#include "requests/trade.h"
+#include "screens/trade/exchange_form.h"
+#include "ui/scene/screen_handler.h"
+
+namespace pelagor {
+
+struct ExchangeGameInfo {};  // the screen asks the data center itself
+
+class MonoUI_ExchangeHandler : public SceneHandler<MonoUI_ExchangeHandler, ExchangeGameInfo> {
+public:
+    using Gains = DMServerHandler::Gains;
+    Event<const std::string&, int, Callback<Gains>> OnExchange;  // by the offer's code, so many times
+
+    void SetupData(ExchangeGameInfo&);
+
+private:
+    void OnExchangeEvent(const DataUI_ExchangeItem& item);
+    void OnExchange_CallBack(DMServerResultStatus status, const Gains& gains);
+
+    Ref<UIForm_Exchange> form;
+};
+
+}  // namespace pelagor

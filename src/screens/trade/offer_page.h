@@ -1,0 +1,44 @@
+// A page of offers, as exchange and store have it: menus at the left, the tabs of the chosen one above, and a list of what the
+// chosen tab offers. Each says what there is, and how a cell shows it.
+#pragma once
+#include "core/game_message.h"
+#include "core/messages.h"
+#include "engine/screens/recycling_list.h"
+#include "ui/parts/toggle_strip.h"
+#include "ui/player/common_top.h"
+
+namespace pelagor {
+
+class OfferPage : public IUserInterface {
+public:
+    using Entries = std::vector<ToggleStrip::Entry>;
+
+    void Initial() override;
+    void ChangeMenuMark(int menuID, int markID);
+    void Refresh();  // after a deal: the list stays where it is
+
+protected:
+    struct Names {
+        std::string_view Menu, Mark, List;
+    };
+    explicit OfferPage(Names names) : Names_(names) {}
+
+    virtual Entries GetMenus() const = 0;
+    virtual Entries GetMarks(int menuID) const = 0;
+    static ToggleStrip::Entry entry(int id, Message first) { return {id, PGGameMessage::GetMessage(first + id)}; }
+    virtual int LoadOffers(int menuID, int markID) = 0;  // says how many there are
+    virtual void ShowOffer(Object* cell, int index) = 0;
+
+    Ref<UIMenu_CommonTop_Style2> uiMenu_CommonTop_Style2;
+
+private:
+    Ref<ToggleStrip> strip(std::string_view name, void (OfferPage::*select)(int));
+    void OnMenuEvent(int menuID) { Mark_->SetData(GetMarks(menuID)); }
+    void OnMarkEvent(int markID);
+
+    Names Names_;
+    Ref<ToggleStrip> Menu_, Mark_;
+    Ref<RecyclingList> List_;
+};
+
+}  // namespace pelagor

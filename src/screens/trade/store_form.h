@@ -1,0 +1,66 @@
+// What the store shows: its goods, and one of them in a window, where the player says how many.
+#pragma once
+#include "screens/trade/offer_page.h"
+#include "screens/trade/store_goods.h"
+#include "ui/parts/choose_quantity.h"
+
+namespace pelagor {
+
+class MonoUI_StoreGoods : public IUserInterface {
+public:
+    Event<const DataUI_StoreGoods&> OnClick;
+
+    void Initial() override;
+    void SetData(std::shared_ptr<const DataUI_StoreGoods> data);
+
+private:
+    std::shared_ptr<const DataUI_StoreGoods> Data;
+    Ref<Text> txt_Name = child("txt_Name"), txt_Subtitle = child("txt_Subtitle"), txt_Amount = child("txt_Amount"),
+              txt_Price = child("txt_Price");
+    Ref<Image> img_Icon = child("img_Icon"), img_CoinUnitIcon = child("img_CoinUnitIcon");
+    Ref<Object> img_FirstStored = child("img_FirstStored"), img_Sold = child("img_Sold");
+};
+
+class UIToolbar_Store_GoodsView : public IUserInterface_Window {
+public:
+    static constexpr auto Asset = "uiToolbar_Store_GoodsView";
+    Event<const DataUI_StoreGoods&, int> OnBuy;  // which can be paid
+
+    void Initial() override;
+    void SetData(const DataUI_StoreGoods& goods);
+
+private:
+    void ChangePrice(int count);
+    void OnBuyEvent();
+
+    std::optional<DataUI_StoreGoods> Data;
+    Ref<Text> txt_Name = child("txt_Name"), txt_Amount = child("txt_Amount"), txt_OwnQuantity = child("txt_OwnQuantity"),
+              txt_Description = child("txt_Description"), txt_DetailDescription = child("txt_DetailDescription"),
+              txt_Price = child("txt_Price");
+    Ref<Image> img_Icon = child("img_Icon"), img_CoinUnitIcon = child("img_CoinUnitIcon");
+    Ref<ScrollView> scroll_Description = child("scroll_Description");
+    Ref<UIToolbar_ChouseQuantity> toolbar_ChouseQuantity;
+};
+
+class UIForm_Store : public OfferPage {
+public:
+    static constexpr auto Asset = "uiForm_Store";
+    Event<const DataUI_StoreGoods&, int> OnBuy;
+
+    UIForm_Store() : OfferPage({"uiToolbar_Store_Menu", "uiToolbar_Store_Mark", "Scroll_Main"}) {}
+    void Initial() override;
+    void Refresh();  // after a purchase
+
+private:
+    Entries GetMenus() const override;
+    Entries GetMarks(int menuID) const override;
+    int LoadOffers(int menuID, int markID) override;
+    void ShowOffer(Object* cell, int index) override;
+    void OnSelectStoreGoodsEvent(const DataUI_StoreGoods& goods);
+    void OnTopResourcesAddEvent(ENUM_UIResourcesType type);
+
+    std::vector<std::shared_ptr<const DataUI_StoreGoods>> Datas;
+    Ref<UIToolbar_Store_GoodsView> StoreGoodsView;
+};
+
+}  // namespace pelagor

@@ -1,0 +1,32 @@
+// The store: goods for gems, for shells and for money.
+#pragma once
+#include "requests/trade.h"
+#include "screens/trade/store_form.h"
+#include "ui/scene/navigation.h"
+#include "ui/scene/screen_handler.h"
+
+namespace pelagor {
+
+struct StoreGameInfo {
+    OpenedAs Opened;  // by menu and mark, if by anything
+
+    bool GetIsBindAccount() const;  // to one that outlasts this device
+};
+
+class MonoUI_StoreHandler : public SceneHandler<MonoUI_StoreHandler, StoreGameInfo> {
+public:
+    using Gains = DMServerHandler::Gains;
+    Event<const std::string&, int, Callback<Gains>> OnBuy;  // by the commodity's code, so many
+    Event<const Data_Commodity&, Callback<Gains>> OnPurchase;     // one, for money
+
+    void SetupData(StoreGameInfo& info);
+
+private:
+    void OnBuyEvent(const DataUI_StoreGoods& goods, int count);
+    void OnBuy_Callback(DMServerResultStatus status, const Gains& gains);
+
+    StoreGameInfo* refInfo = nullptr;
+    Ref<UIForm_Store> form;
+};
+
+}  // namespace pelagor

@@ -1,0 +1,72 @@
+#include "ui/items/exchange_offer.h"
+
+#include "base/text.h"
+#include "data/growth.h"
+#include "ui/cells.h"
+
+#include <algorithm>
+
+namespace pelagor {
+
+std::vector<DataUI_GoodsItemAmount> DataUI_ExchangeItem::itemsOf(const std::vector<CodeValuePair>& things) {
+    std::vector<Data_GainProperty> amounts;
+    for (auto& [code, amount] : things) amounts.push_back({.Code = code, .Qty = amount});
+    return DataUI_GoodsItemAmount_Generater::BuildItemList(amounts, true);
+}
+
+std::string DataUI_ExchangeItem::Subtitle() const {
+    if (!LimitedPurchase_Count) return "";
+    auto left = std::to_string(LimitedPurchase_CanBuyCount()), all = std::to_string(LimitedPurchase_Count);
+    return fill("{0}({1}/{2})", {LimitedPurchase_Desc, left, all});
+}
+
+DataUI_ExchangeItem::Enum_Status DataUI_ExchangeItem::Status() const {
+    if (LimitedPurchase_Count && LimitedPurchase_CanBuyCount() <= 0) return Changed;
+    Things cost;
+    for (auto& need : NeedItems) cost.push_back({need.Code, saturate<int>(std::int64_t(need.Amount) * WillChangeCount)});
+    return missingOf(cost).empty() ? Met : NotMet;
+}
+
+int DataUI_ExchangeItem::GetMaxPlayerChangeCount() const {
+    int most = INT_MAX;
+    for (auto& need : NeedItems) most = std::min(most, need.Amount > 0 ? need.PlayerCount() / need.Amount : 0);
+    return NeedItems.empty() ? 1 : std::max(most, 1);
+}
+
+int DataUI_ExchangeItem::GetMaxChangeCount() const {
+    constexpr int mostAtOnce = 999;
+    int left = LimitedPurchase_Count ? std::max(LimitedPurchase_CanBuyCount(), 0) : mostAtOnce;
+    return std::min(left, GetMaxPlayerChangeCount());
+}
+
+// ---- what shows it ----
+
+void UI_ExchangeOffer::Initial() {
+    ui_RewardItem = createScreen<UI_Exchange_RewardItem>(object());
+    uiToolbar_ChouseQuantity = screenOver<UIToolbar_ChouseQuantity>(Ref<Object>(child("uiToolbar_ChouseQuantity")));
+    on(uiToolbar_ChouseQuantity->OnQuantityChanged, &UI_ExchangeOffer::OnQuantityChangedEvent);
+}
+
+void UI_ExchangeOffer::SetData(std::shared_ptr<DataUI_ExchangeItem> data) {
+    Data = std::move(data);
+    SetVisible(bool(Data));
+    if (!Data) return;
+    auto& chooser = *uiToolbar_ChouseQuantity;
+    chooser.MaxQuantity = Data->GetMaxChangeCount();
+    chooser.MinQuantity = std::min(chooser.MaxQuantity, 1);
+    chooser.SetNowQuantity(Data->WillChangeCount);
+    ui_RewardItem->SetData(Data->RewardItem);
+    OnQuantityChangedEvent(chooser.NowQuantity());
+}
+
+void UI_ExchangeOffer::OnQuantityChangedEvent(int count) {
+    constexpr Color some{60 / 255.f, 1, 0}, none{118 / 255.f, 118 / 255.f, 118 / 255.f};
+    txt_Quantity->color = count ? some : none;
+    if (!Data) return;
+    Data->WillChangeCount = count;
+    auto show = [count](UI_Exchange_NeedItem& cell, const DataUI_GoodsItemAmount& need) { cell.SetData(need, std::max(count, 1)); };
+    fillCells(ui_NeedItems, scroll_Need->content, Data->NeedItems, show);
+    SetStatus();
+}
+
+}  // namespace pelagor
