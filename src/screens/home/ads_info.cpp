@@ -1,11 +1,8 @@
 #include "screens/home/ads_info.h"
 
-#include "data/common_goods.h"
 #include "ui/cells.h"
 
 namespace pelagor {
-
-static auto itemOf(int code, int amount) { return DataUI_GoodsItemAmount_Generater::BuildItem({.Code = code, .Qty = amount}, true); }
 
 // ---- a film ----
 
@@ -17,48 +14,24 @@ void UIToolbar_Home_AdsInfo_Ads::SetData(const std::shared_ptr<const Ads>& ads) 
     img_MainAdsIcon->sprite = std::string(stationIcons[record.Code - int(ENUM_AdsTypeCode::MetalRecycling)]);
     txt_Title->text = record.Name;
     txt_Description->text = record.UIDesc;
-    std::vector<DataUI_GoodsItemAmount> rewards;
-    for (auto& item : ads->GetGoodsStuffList())
-        if (auto reward = itemOf(item.GoodsStuffCode, item.Qty)) rewards.push_back(*reward);
-    fillCells(CellList_, obj_LayoutGroup, rewards, &UI_Cell_Home_AdsItem::SetData);
+    std::vector<Data_GainProperty> rewards;
+    for (auto& item : ads->GetGoodsStuffList()) rewards.push_back({.Code = item.GoodsStuffCode, .Qty = item.Qty});
+    fillCells(CellList_, obj_LayoutGroup, DataUI_GoodsItemAmount_Generater::BuildItemList(rewards, true), &UI_Cell_Home_AdsItem::SetData);
     object()->getOrAdd<PlayAdsButton>()->SetData(ads);
 }
 
 // ---- a swap ----
 
 void UIToolbar_Home_AdsInfo_Exchange::Initial() {
-    RewardItem_ = createScreen<UI_Exchange_RewardItem>(object());
-    ChouseQuantity_ = screenOver<UIToolbar_ChouseQuantity>(Ref<Object>(child("uiToolbar_ChouseQuantity")));
-    ChouseQuantity_->OnQuantityChanged = bind(this, &UIToolbar_Home_AdsInfo_Exchange::ShowNeeds);
-    onClick("btn_Exchange", [this] { OnExchange(ExchangeData_->CodeStr(), ChouseQuantity_->NowQuantity()); });
+    UI_ExchangeOffer::Initial();
+    onClick("btn_Exchange", [this] { OnExchange(Data->CodeStr, Data->WillChangeCount); });
 }
 
-// As often as the player has enough for it.
-static int affordable(const Data_ADSExchange& exchange) {
-    int times = 999;
-    for (auto& [code, amount] : exchange.GetExchangeNeedGoodsList())
-        times = std::min(times, Data_CommonGoods::GetPlayerCount(code) / std::max(amount, 1));
-    return times;
-}
-
-void UIToolbar_Home_AdsInfo_Exchange::SetData(std::shared_ptr<const Data_ADSExchange> exchange) {
-    ExchangeData_ = std::move(exchange);
-    SetVisible(ExchangeData_ != nullptr);
-    if (!ExchangeData_) return;
-    txt_Title->text = ExchangeData_->Name();
-    txt_Description->text = ExchangeData_->UIDesc();
-    auto gains = ExchangeData_->GetExchangeGainGoodsList();
-    if (!gains.empty()) RewardItem_->SetData(itemOf(gains.front().Code, gains.front().Value));
-    btn_Exchange->interactable = affordable(*ExchangeData_) > 0;
-    ChouseQuantity_->MinQuantity = 1;
-    ChouseQuantity_->MaxQuantity = std::max(affordable(*ExchangeData_), 1);
-    ChouseQuantity_->SetNowQuantity(1);
-    ShowNeeds(1);
-}
-
-void UIToolbar_Home_AdsInfo_Exchange::ShowNeeds(int quantity) {
-    auto show = [quantity](auto& cell, const CodeValuePair& need) { cell.SetData(itemOf(need.Code, need.Value), quantity); };
-    fillCells(NeedItems_, scroll_Need->content, ExchangeData_->GetExchangeNeedGoodsList(), show);
+void UIToolbar_Home_AdsInfo_Exchange::SetData(const std::shared_ptr<const Data_ADSExchange>& exchange) {
+    if (!exchange) return UI_ExchangeOffer::SetData(nullptr);
+    txt_Title->text = exchange->Name();
+    txt_Description->text = exchange->UIDesc();
+    UI_ExchangeOffer::SetData(std::make_shared<DataUI_ExchangeItem>(*exchange));
 }
 
 // ---- both ----

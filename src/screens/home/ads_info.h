@@ -1,10 +1,8 @@
 // What a film station offers: a film for scrap, and scrap for something better.
 #pragma once
 #include "config/trade/exchanges.h"
-#include "engine/screens/scroll_view.h"
 #include "ui/items/ads_button.h"
-#include "ui/items/goods_cells.h"
-#include "ui/parts/choose_quantity.h"
+#include "ui/items/exchange_offer.h"
 
 namespace pelagor {
 
@@ -20,24 +18,19 @@ private:
     std::vector<Ref<UI_Cell_Home_AdsItem>> CellList_;
 };
 
-class UIToolbar_Home_AdsInfo_Exchange : public IUserInterface {
+class UIToolbar_Home_AdsInfo_Exchange : public UI_ExchangeOffer {
 public:
     static constexpr auto Asset = "uiToolbar_Home_AdsInfo_Exchange";
     Event<std::string, int> OnExchange;  // its code, and how often
 
     void Initial() override;
-    void SetData(std::shared_ptr<const Data_ADSExchange> exchange);  // none hides it
+    void SetData(const std::shared_ptr<const Data_ADSExchange>& exchange);  // none hides it
 
 private:
-    void ShowNeeds(int quantity);
+    void SetStatus() override { btn_Exchange->interactable = Data->Status() == DataUI_ExchangeItem::Met; }
 
-    std::shared_ptr<const Data_ADSExchange> ExchangeData_;
     Ref<Text> txt_Title = child("txt_Title"), txt_Description = child("txt_Description");
-    Ref<ScrollView> scroll_Need = child("scroll_Need");
-    std::vector<Ref<UI_Exchange_NeedItem>> NeedItems_;
-    Ref<UI_Exchange_RewardItem> RewardItem_;
     Ref<Button> btn_Exchange = child("btn_Exchange");
-    Ref<UIToolbar_ChouseQuantity> ChouseQuantity_;
 };
 
 class UIMenu_Home_AdsInfo : public IUserInterface_Window {

@@ -1,5 +1,6 @@
 #include "screens/trade/exchange_handler.h"
 
+#include "ui/dialogs/dialog_system.h"
 #include "ui/dialogs/server_bridge.h"
 #include "ui/items/rewards.h"
 
@@ -12,6 +13,7 @@ void MonoUI_ExchangeHandler::SetupData(ExchangeGameInfo&) {
 }
 
 void MonoUI_ExchangeHandler::OnExchangeEvent(const DataUI_ExchangeItem& item) {
+    if (!item.FindsRoom()) return UIWin_DialogSystem::Dialog_Center(Message::NoRoomForPurchase);
     if (!UI_DMServerHandler::ConnectBefore()) return;
     OnExchange(item.CodeStr, item.WillChangeCount, bind(this, &MonoUI_ExchangeHandler::OnExchange_CallBack));
 }

@@ -1,6 +1,7 @@
 #include "ui/items/exchange_offer.h"
 
 #include "base/text.h"
+#include "data/backpack_capacity.h"
 #include "data/growth.h"
 #include "ui/cells.h"
 
@@ -20,11 +21,23 @@ std::string DataUI_ExchangeItem::Subtitle() const {
     return fill("{0}({1}/{2})", {LimitedPurchase_Desc, left, all});
 }
 
+static Data_NeedThings several(const DataUI_GoodsItemAmount& item, int times) {
+    return {item.Code, saturate<int>(std::int64_t(item.Amount) * times)};
+}
+
+Things DataUI_ExchangeItem::Cost() const {
+    Things cost;
+    for (auto& need : NeedItems) cost.push_back(several(need, WillChangeCount));
+    return cost;
+}
+
 DataUI_ExchangeItem::Enum_Status DataUI_ExchangeItem::Status() const {
     if (LimitedPurchase_Count && LimitedPurchase_CanBuyCount() <= 0) return Changed;
-    Things cost;
-    for (auto& need : NeedItems) cost.push_back({need.Code, saturate<int>(std::int64_t(need.Amount) * WillChangeCount)});
-    return missingOf(cost).empty() ? Met : NotMet;
+    return missingOf(Cost()).empty() ? Met : NotMet;
+}
+
+bool DataUI_ExchangeItem::FindsRoom() const {
+    return !RewardItem || DataUI_BackpackCapacity_Handler::CheckCapacity({several(*RewardItem, WillChangeCount)}, Cost());
 }
 
 int DataUI_ExchangeItem::GetMaxPlayerChangeCount() const {

@@ -6,6 +6,7 @@
 //     };
 #pragma once
 #include "config/reading/attr_store.h"
+#include "config/trade/needs.h"
 #include "engine/screens/scroll_view.h"
 #include "ui/items/goods_cells.h"
 #include "ui/parts/choose_quantity.h"
@@ -35,8 +36,10 @@ struct DataUI_ExchangeItem {
     std::string Subtitle() const;
     Enum_Status Status() const;
     int GetMaxChangeCount() const;              // 0 when it is used up, otherwise at least 1
+    bool FindsRoom() const;                     // what it gives, once it is paid
 
 private:
+    Things Cost() const;
     static std::vector<DataUI_GoodsItemAmount> itemsOf(const std::vector<CodeValuePair>& things);
     int GetMaxPlayerChangeCount() const;
 };
