@@ -112,7 +112,8 @@ void UI3D_Text_PoolElm::created() { object()->scale = Vec3(pixelScale); }
 
 void UI3D_Text_PoolElm::UpdateText(Vec3 position, const std::string& text) {
     text_->text = text;
-    face(*object(), intoSight(position, text_->preferred(INFINITY).x * pixelScale));
+    constexpr float margins = 1;
+    face(*object(), intoSight(position, text_->preferred(INFINITY).x * pixelScale + margins));
 }
 
 void MonoUI_SkillStatusEffectImage_PoolElm::ShowWith(Object* parent, const std::string& sprite, float scale) {

@@ -3,6 +3,7 @@
 #include "battle_scene/map/camera.h"
 #include "core/clock.h"
 #include "core/engine_clock.h"
+#include "core/global_state.h"
 #include "data/data_center.h"
 #include "data/player_teams.h"
 #include "engine/driver/driver.h"
@@ -190,6 +191,25 @@ TEST_F(DecidedBattle, TowersShowTheirDamageAndAreMended) {
     tower.ChangeHP(tower.CalcAttrs_FullHP());
     play(3);
     EXPECT_EQ(worn(), 0);
+}
+
+TEST_F(DecidedBattle, TowersTellTheirLifeWithinThePicture) {
+    bool before = std::exchange(PGGlobal.UnderBattleDebugMode_ShowBloodText, true);
+    enter(1, 1, 1);
+    play(8);
+    int towers = 0;
+    for (auto& number : stage().allOfKind<UI3D_Text_PoolElm>()) {
+        auto text = number->object()->get<Text>();
+        if (text->text->find("/ ") == std::string::npos || text->text->size() < 10) continue;  // only towers have thousands
+        ++towers;
+        for (int side : {-1, 1}) {
+            auto end = pixelOf(toWorld(*number->object(), {float(side) * text->preferred(INFINITY).x / 2, 0, 0}));
+            EXPECT_TRUE(Box({}, theStage.input.screen).has(*end)) << *text->text;
+        }
+    }
+    EXPECT_EQ(towers, 2);
+    savePicture("pictures/fight_numbers.png");
+    PGGlobal.UnderBattleDebugMode_ShowBloodText = before;
 }
 
 TEST_F(DecidedBattle, RowsHaveTheirOwnWeather) {
