@@ -3,6 +3,7 @@
 #include "config/all_tables.h"
 #include "config/trade/commodities.h"
 #include "config/trade/exchanges.h"
+#include "config/trade/lucky_bags.h"
 #include "config/trade/property_tables.h"
 #include "core/codes.h"
 #include "tests/servers/asking.h"

@@ -2,6 +2,7 @@
 
 #include "base/numbers.h"
 #include "core/fixed_texts.h"
+#include "core/messages.h"
 #include "ui/items/goods_item.h"
 #include "ui/items/time_left.h"
 

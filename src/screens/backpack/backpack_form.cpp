@@ -1,6 +1,7 @@
 #include "screens/backpack/backpack_form.h"
 
 #include "base/numbers.h"
+#include "core/messages.h"
 #include "data/backpack_capacity.h"
 #include "data/data_center.h"
 #include "data/player_goods.h"

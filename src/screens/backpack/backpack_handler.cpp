@@ -1,6 +1,7 @@
 #include "screens/backpack/backpack_handler.h"
 
 #include "core/fixed_texts.h"
+#include "core/messages.h"
 #include "data/common_goods.h"
 #include "data/data_center.h"
 #include "data/player_goods.h"

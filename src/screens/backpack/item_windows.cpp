@@ -3,6 +3,7 @@
 #include "base/numbers.h"
 #include "core/fixed_texts.h"
 #include "core/game_message.h"
+#include "core/messages.h"
 
 namespace pelagor {
 

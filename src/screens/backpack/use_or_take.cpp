@@ -1,6 +1,7 @@
 #include "screens/backpack/use_or_take.h"
 
 #include "core/game_message.h"
+#include "core/messages.h"
 #include "ui/items/time_left.h"
 
 namespace pelagor {

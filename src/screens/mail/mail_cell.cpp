@@ -2,6 +2,7 @@
 
 #include "core/clock.h"
 #include "core/game_message.h"
+#include "core/messages.h"
 #include "ui/items/time_left.h"
 
 namespace pelagor {

@@ -1,5 +1,6 @@
 #include "screens/mail/mail_form.h"
 
+#include "core/messages.h"
 #include "data/backpack_capacity.h"
 #include "data/data_center.h"
 #include "data/player_mails.h"

@@ -3,6 +3,7 @@
 #include "base/numbers.h"
 #include "base/text.h"
 #include "core/game_message.h"
+#include "core/messages.h"
 
 #include <algorithm>
 

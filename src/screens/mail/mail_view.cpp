@@ -1,6 +1,7 @@
 #include "screens/mail/mail_view.h"
 
 #include "base/log.h"
+#include "core/messages.h"
 #include "net/url_parser.h"
 #include "ui/cells.h"
 #include "ui/dialogs/dialog_system.h"

@@ -1,6 +1,7 @@
 #include "screens/trade/exchange_form.h"
 
 #include "config/all_tables.h"
+#include "core/messages.h"
 #include "data/data_center.h"
 #include "data/player_offers.h"
 

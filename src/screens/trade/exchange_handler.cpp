@@ -1,5 +1,6 @@
 #include "screens/trade/exchange_handler.h"
 
+#include "core/messages.h"
 #include "ui/dialogs/dialog_system.h"
 #include "ui/dialogs/server_bridge.h"
 #include "ui/items/rewards.h"

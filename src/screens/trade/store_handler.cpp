@@ -1,6 +1,7 @@
 #include "screens/trade/store_handler.h"
 
 #include "core/global_state.h"
+#include "core/messages.h"
 #include "data/backpack_capacity.h"
 #include "ui/dialogs/dialog_system.h"
 #include "ui/dialogs/server_bridge.h"
