@@ -37,6 +37,7 @@ void UIForm_Mail::OnMailReadEvent(const MailRef& mail) {
 }
 
 void UIForm_Mail::OnReciveAllEvent() {
+    toolbar_MailView_->Hide();  // it may be one of them
     auto parcels = data().PlayerMails.GetMailList();
     std::erase_if(parcels, [](auto& mail) { return !mail->Record().HasGains(); });
     if (parcels.size() > MostAtOnce) parcels.resize(MostAtOnce);
