@@ -17,7 +17,9 @@ static BattleGameInfo::Growth::Level levelOf(const Data_Role& soldier) {
     int level = soldier.RecordCurrentLevel();
     return {level, soldier.CurrentLevelExperience(), data().Tables.BasicSoldierUpgradeNeeds.GetNeedExp(soldier.Code(), level)};
 }
-static BattleGameInfo::Growth::Level levelOfPlayer() { return {PGGlobal.PlayerLevel, data().PlayerExperience(), data().PlayerLevelMaxExp()}; }
+static BattleGameInfo::Growth::Level levelOfPlayer() {
+    return {PGGlobal.PlayerLevel, data().PlayerExperience(), data().PlayerLevelMaxExp()};
+}
 
 // The stages of a row have their own light and weather, if there are any.
 static void setMood(Object& map) {

@@ -14,7 +14,8 @@ namespace {
 class ThingView : public IBattleObjectView {
 public:
     // With a node it is where that says, seen from whoever it belongs to.
-    ThingView(const BattleStage& stage, const BattleClock& clock, const std::string& asset, float scale, const SkillActionNode* node = nullptr)
+    ThingView(const BattleStage& stage, const BattleClock& clock, const std::string& asset, float scale,
+              const SkillActionNode* node = nullptr)
         : figureScale_(stage.modelScale), pools_(stage.pools), model_(pools_->TakeEffect(asset)), node_(node) {
         if (!model_) return;
         auto object = model_->object();

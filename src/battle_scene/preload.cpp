@@ -32,7 +32,8 @@ void preloadActions(BattlePoolManager& pools, const Data_Model& model) {
         auto* tables = model.GetAction(action);
         if (!tables) continue;
         for (auto& table : *tables) {
-            for (auto section : {ActionSection::Motion, ActionSection::Effect, ActionSection::HitEffect}) eachNode(table.GetChain(section), show);
+            for (auto section : {ActionSection::Motion, ActionSection::Effect, ActionSection::HitEffect})
+                eachNode(table.GetChain(section), show);
             for (auto section : {ActionSection::Sound, ActionSection::HitSound}) eachNode(table.GetChain(section), sound);
         }
     }

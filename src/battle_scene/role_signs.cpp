@@ -22,7 +22,9 @@ void RoleSigns::Release() {
 }
 
 Vec3 RoleSigns::onFigure(Vec3 onBody) const { return (onBody - role_.Position()) * (role_.IsTowerKind ? 1 : stage_.modelScale); }
-Vec3 RoleSigns::aboveHead(Vec3 shift) const { return toWorld(*stand_->parent(), stand_->position + onFigure(role_.BodyProxy->Top()) + shift); }
+Vec3 RoleSigns::aboveHead(Vec3 shift) const {
+    return toWorld(*stand_->parent(), stand_->position + onFigure(role_.BodyProxy->Top()) + shift);
+}
 
 // ---- its life ----
 
@@ -30,7 +32,8 @@ void RoleSigns::Update() {
     bool hasBars = PGGlobal.UnderBattleDebugMode_ShowBlood && role_.IsUnitKind;
     bool hasShield = role_.CurrentExpHP > 0 && role_.Special != SpecialState::Revived;
     float life = role_.HPRatio(), size = role_.RoleKind() == bossKind ? 1.5f : 1;
-    float sways = 0.06f * std::sin(float(role_.Context.Clock.Now) * 7 + float(role_.InstanceID));  // so that bars side by side don't look like one
+    // So that bars side by side don't look like one.
+    float sways = 0.06f * std::sin(float(role_.Context.Clock.Now) * 7 + float(role_.InstanceID));
     bool showsLife = hasBars && !role_.InSpecialState() && (hasShield || (life > 0 && life < 1));
     updateBar(life_, showsLife, role_.IsSoldierSide() ? "battle_bar_1" : "battle_bar_2", 1 + sways, life);
     updateBar(shield_, hasBars && hasShield, "battle_bar_3", 1 + sways + 0.5f * size, float(role_.CurrentExpHP) / float(role_.FullExpHP));
@@ -93,7 +96,8 @@ void RoleSigns::showNumber(BattleTextKind kind, const std::string& text, float s
         depth_ = -depth_;
     }
     auto number = stage_.pools->Take<UI3D_DamageText_Fadeout_PoolElm>("battle_number_" + std::to_string(int(kind)));
-    number->ShowWith(stage_.canvas.get(), aboveHead(Vec3(0.5f, 2, 0) + stackedAt_), text, {.scale = scale, .shakes = shakes, .isQuick = follows});
+    number->ShowWith(stage_.canvas.get(), aboveHead(Vec3(0.5f, 2, 0) + stackedAt_), text,
+                     {.scale = scale, .shakes = shakes, .isQuick = follows});
 }
 
 void RoleSigns::ShowColoredText(const std::string& text, Color color, float size) {
@@ -139,7 +143,8 @@ struct RoleSigns::Glow : IUI_SkillStatusEffectImage {
 };
 
 std::unique_ptr<IUI_SkillStatusEffectImage> RoleSigns::ShowStatusEffect(const SkillStatusEffect& effect, Vec3 position) {
-    if (effect.StatusEffectType >= ENUM_SkillStatusEffectType::BodyCenterEffectObject) return std::make_unique<Glow>(*this, effect, position);
+    if (effect.StatusEffectType >= ENUM_SkillStatusEffectType::BodyCenterEffectObject)
+        return std::make_unique<Glow>(*this, effect, position);
     auto image = std::make_unique<Image>(*this, effect);
     image->UpdatePosition(position, 0);
     return image;

@@ -19,7 +19,8 @@ constexpr float flashStrength = 2.4f;  // of a light that multiplies a body's ow
 constexpr auto hurtMotion = "battle_hurt", towerHurtMotion = "tower_shakes", readyMotion = "ready";
 
 RoleView::RoleView(const BattleStage& stage, IRole& role)
-    : stage_(stage), role_(role), stand_(pelagor::stage().create("Role", stage.map.get())), place_(stand_->add<BattlePlace>()), signs_(stage, role, stand_) {
+    : stage_(stage), role_(role), stand_(pelagor::stage().create("Role", stage.map.get())), place_(stand_->add<BattlePlace>()),
+    signs_(stage, role, stand_) {
     place_->Follow(role.Context.Clock);
     place_->OnMoved = always([this] { show(); });
     if (role.ModelInfo->Model) model_ = stage.pools->Take(role.ModelInfo->Model->GetSkinName());
@@ -190,6 +191,8 @@ void RoleView::ChangeBodyColor(Color color) {
 }
 
 void RoleView::ShowSkillStatusEffects(const ISkill& skill) { status_.Add(skill, *role_.BodyProxy); }
-std::unique_ptr<IUI_SkillStatusEffectImage> RoleView::ShowStatusEffect(const SkillStatusEffect& effect, Vec3 position) { return signs_.ShowStatusEffect(effect, position); }
+std::unique_ptr<IUI_SkillStatusEffectImage> RoleView::ShowStatusEffect(const SkillStatusEffect& effect, Vec3 position) {
+    return signs_.ShowStatusEffect(effect, position);
+}
 
 }  // namespace pelagor

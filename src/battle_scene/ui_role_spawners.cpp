@@ -17,7 +17,8 @@ static void beginFrame(BattleContext& context) {
 // ---- roles that stand there ----
 
 GenerateSystemHandler_UI::GenerateSystemHandler_UI(bool hasEffects)
-    : views_(BattleStage::Of(*object())), context_(data().Tables, views_), shown_(context_, hasEffects ? &hub_ : nullptr, nullptr, RoleSpawnContext::For::Showcase),
+    : views_(BattleStage::Of(*object())),
+      context_(data().Tables, views_), shown_(context_, hasEffects ? &hub_ : nullptr, nullptr, RoleSpawnContext::For::Showcase),
       counted_(context_, nullptr, nullptr, RoleSpawnContext::For::Numbers) {}
 
 IRole* GenerateSystemHandler_UI::owned(IRole* role) {
@@ -60,14 +61,17 @@ struct GenerateSystemHandler_UI_PlaySkill::Play {
         hub.Release();
     }
 
-    IRole* enter(PreviewRoleRoster& camp, const std::shared_ptr<const Data_Role>& data, const OrderedMap<int, int>& skills, Vec3 position, Vec3 facing) {
+    IRole* enter(PreviewRoleRoster& camp, const std::shared_ptr<const Data_Role>& data, const OrderedMap<int, int>& skills, Vec3 position,
+                 Vec3 facing) {
         auto* role = spawner.SpawnPreviewRole(data, 1, 1, skills, {position, facing});
         if (!role) return nullptr;
         camp.AddRole(*role);
         role->Controller->StandIdle();
         return role;
     }
-    IRole* enterTarget(int code, Vec3 position, Vec3 facing) { return enter(targets, context.Tables.BasicMonsters.GetRole(code), {}, position, facing); }
+    IRole* enterTarget(int code, Vec3 position, Vec3 facing) {
+        return enter(targets, context.Tables.BasicMonsters.GetRole(code), {}, position, facing);
+    }
     IRole* enterCaster(int code, const OrderedMap<int, int>& skills, Vec3 position, Vec3 facing) {
         auto& tables = context.Tables;
         auto hero = tables.BasicSoldiers.GetRole(code);

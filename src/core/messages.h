@@ -14,7 +14,8 @@ PG_CODES(Message, int,
     LineException = 1000, LineNotConnected = 1002, LineNotSecure = 1004, LineSendError = 1010, LineReceiveError = 1020, LineClosed = 1024,
     LineFull = 1026, LineSignInAgain = 1028, LineMoved = 1030, LineIslandUnknown = 1032, LineIslandOutOfReach = 1034,
     LineIslandNotReady = 1036, LineSecured = 1038, LineNotSecured = 1040,
-    NoConnection = 1201, NoAnswer = 1202, StillAnswering = 1203, NoAnswerForLong = 1204, FightCannotGoOn = 1205, FilmBrokeOff = 1206, PurchaseOnItsWay = 1207,
+    NoConnection = 1201, NoAnswer = 1202, StillAnswering = 1203, NoAnswerForLong = 1204, FightCannotGoOn = 1205, FilmBrokeOff = 1206,
+    PurchaseOnItsWay = 1207,
     NewDay = 1208, NoFileList = 1209, AccountNotConnected = 1212, ServersTimedOut = 1213, ServersMakeNoSense = 1214, WayIsBlocked = 1220,
     NotRemembered = 1223, FightStaysAsItWas = 1224, NoWordFromHome = 1225,
     Refused = 10000,  // a refusal with a text of its own has it this much further on
@@ -24,9 +25,11 @@ PG_CODES(Message, int,
     MindWhatHaunts = 1232, UseSoulStones = 1233, GrowShip = 1234, GrowTower = 1235, GoRoundBoiler = 1236,
 
     // the way in
-    SignIn = 100011, CreateAccount = 100015, EnterAccount = 100016, EnterPassword = 100017, RepeatPassword = 100018, PasswordsDiffer = 100019,
+    SignIn = 100011, CreateAccount = 100015, EnterAccount = 100016, EnterPassword = 100017, RepeatPassword = 100018,
+    PasswordsDiffer = 100019,
     FileOf = 100022, PartOfFile = 100023, Unpacking = 100024, NewFilesTitle = 100025, NewFiles = 100026, FetchAnewTitle = 100030,
-    FetchAnew = 100031, LeaveGameTitle = 100032, LeaveGame = 100033, WakingIsland = 100034, IslandAsleep = 100035, IslandNotLoadedTitle = 100036,
+    FetchAnew = 100031, LeaveGameTitle = 100032, LeaveGame = 100033, WakingIsland = 100034, IslandAsleep = 100035,
+    IslandNotLoadedTitle = 100036,
     IslandNotLoaded = 100037, PlayerNumber = 100039, Version = 100041, AccountKinds = 100042, ConfirmButton = 100047, CancelButton = 100048,
     EnterName = 100049, GuestTitle = 100050, Guest = 100051, AllDownloaded = 100052, SetOutTitle = 100053, SetOut = 100054,
     WentWrongTitle = 100055, WentWrong = 100056, ServerName = 100060, NameTooLong = 100066, NoNetworkTitle = 100067, NoNetwork = 100068,
@@ -34,14 +37,15 @@ PG_CODES(Message, int,
     CloseGameButton = 100076, StayButton = 100077,
 
     // sounds: each text names a recording
-    ClickSound = 900000, StoneTapSound = 9000000, StoneSetSound = 9000001, HomeTapSound = 9000002, DefeatSound = 9000003, VictorySound = 9000004,
+    ClickSound = 900000, StoneTapSound = 9000000, StoneSetSound = 9000001, HomeTapSound = 9000002, DefeatSound = 9000003,
+    VictorySound = 9000004,
     UnpackedSound = 9000005, PlayerGainsSound = 9000006, TeamShownSound = 9000007, SoldierGainsSound = 9000008, RewardShownSound = 9000009,
     RecycleSound = 9000019, FlyHomeSound = 9000020, PurifiedSound = 9000132, CloudSound = 9000133, ClearedTreeSound = 9000134,
 
     // heroes and what they can
     Fighters = 1000001, Archers = 1000002, Assassins = 1000003, Strikers = 1000004, Guardians = 1000005, Wizards = 1000006,
-    Power = 1000013, Costs = 1000026, Life = 1000027, Damage = 1000028, Bursts = 1000030, Dodging = 1000032, Armour = 1000033, Aim = 1000036,
-    About = 1003049, Strikes = 1003050, ComesIn = 1003051, Speed = 1003052,
+    Power = 1000013, Costs = 1000026, Life = 1000027, Damage = 1000028, Bursts = 1000030, Dodging = 1000032, Armour = 1000033,
+    Aim = 1000036, About = 1003049, Strikes = 1003050, ComesIn = 1003051, Speed = 1003052,
     SkillChance = 1003012, SkillRests = 1003013, SkillWhen = 1003014, SkillDoes = 1003015, SkillWhom = 1003053,
     OpensWithStar = 1003039, StrikeNumber = 1003044, StrikeWithStar = 1003045, LearntAllForStar = 1003046, LearntAll = 1003047,
     GoesOnWithStar = 1003048,
@@ -70,7 +74,8 @@ PG_CODES(Message, int,
     NobodyOnBoard = 2000012, NotEnoughPluck = 2000049, NotByNightYet = 2000081,
 
     // films
-    WatchButton = 1001101, WatchFilm = 2000062, FilmSeenToday = 2000063, FilmsSeenToday = 2000064, FilmIsWoundBack = 2000065, NoFilm = 2000066,
+    WatchButton = 1001101, WatchFilm = 2000062, FilmSeenToday = 2000063, FilmsSeenToday = 2000064, FilmIsWoundBack = 2000065,
+    NoFilm = 2000066,
 
     // what one has, or hasn't
     Gained = 2000009, GainedWithIcon = 2000010, OpensAtLevel = 2000022, ClosedForNow = 2000023, NoRoomInBackpack = 2000027,
@@ -78,8 +83,8 @@ PG_CODES(Message, int,
 
     // trade; titles by kind and tab
     ExchangeMenus = 1005100, ExchangeMarks = 1005200, StoreMenus = 1009100, StoreMarks = 1009200,
-    NotEnoughGems = 2000020, NotEnoughShells = 2000021, NoRoomForPurchase = 2000026, GuestsCannotPayTitle = 2000085, GuestsCannotPay = 2000086,
-    TillIsClosed = 1211, PaidNotDelivered = 1218,
+    NotEnoughGems = 2000020, NotEnoughShells = 2000021, NoRoomForPurchase = 2000026, GuestsCannotPayTitle = 2000085,
+    GuestsCannotPay = 2000086, TillIsClosed = 1211, PaidNotDelivered = 1218,
 
     // backpack
     NotToBeUsed = 1006002, LowestLevel = 1006003, HighestLevel = 1006004, NotForSale = 1006005, ForSale = 1006006, CannotBeSold = 1006016,
@@ -92,7 +97,8 @@ PG_CODES(Message, int,
     DaysLeft = 1015013, HoursLeft = 1015014, MinutesLeft = 1015015, PageNotLoadedTitle = 2000088, PageNotLoaded = 2000089,
 
     // settings
-    HelpAddress = 1017014, GiftAddress = 1017015, FirstNameTitle = 2000053, FirstName = 2000054, NeedsThing = 2000072, NewNameTitle = 2000073,
+    HelpAddress = 1017014, GiftAddress = 1017015, FirstNameTitle = 2000053, FirstName = 2000054, NeedsThing = 2000072,
+    NewNameTitle = 2000073,
     NewName = 2000074, SignOutTitle = 2000075, SignOut = 2000076, OpeningTitle = 2000077, Opening = 2000078, AccountConnected = 2000087)
 
 constexpr Message operator+(Message first, int further) { return Message(int(first) + further); }

@@ -94,7 +94,8 @@ struct Sheet {
 
 // Whose tower it is, where, and which of the player's: the first three are the enemy's.
 constexpr struct { const char* name; int area, line, camp, kind; } towers[] = {
-    {"heap", 1, 1, 1, 1}, {"drawers", 2, 1, 1, 1}, {"range", 1, 3, 1, 1}, {"lighthouse", 1, 1, 0, 1}, {"bell", 1, 1, 0, 2}, {"laundry", 1, 1, 0, 3}};
+    {"heap", 1, 1, 1, 1}, {"drawers", 2, 1, 1, 1}, {"range", 1, 3, 1, 1}, {"lighthouse", 1, 1, 0, 1}, {"bell", 1, 1, 0, 2},
+    {"laundry", 1, 1, 0, 3}};
 
 TEST_F(DecidedBattle, TowersFallInTheirOwnWay) {
     Sheet wear{3, 6};

@@ -37,7 +37,8 @@ struct Market {
 
     double valueOf(const Data_Commodity& offer) { return worth[offer.GoodsCode()] * offer.GoodsAmount(); }
     double valueOf(const std::vector<CodeValuePair>& things) {
-        return std::accumulate(things.begin(), things.end(), 0., [this](double all, auto& thing) { return all + worth[thing.Code] * thing.Value; });
+        return std::accumulate(things.begin(), things.end(), 0.,
+                               [this](double all, auto& thing) { return all + worth[thing.Code] * thing.Value; });
     }
     double valueOf(const Data_LuckyBag& bag) {
         double all = 0, best = 0, drawn = 0, chances = 0;

@@ -30,7 +30,8 @@ void UIToolbar_SoulStonePreview::SetData(BattleGameInfo& info, UISystem_Battle_S
             root->setOn(false);
             continue;
         }
-        auto& cell = cells_.emplace_back(screenOver<UI_SoulStone>(root), UIToolbar_Description::Create(object().get(), "uiToolbar_Description"));
+        auto& cell = cells_.emplace_back(screenOver<UI_SoulStone>(root),
+                                         UIToolbar_Description::Create(object().get(), "uiToolbar_Description"));
         cell.Stone->OnClick += bind(this, &UIToolbar_SoulStonePreview::OnAddSoulStoneEvent, i);
         cell.Description->Hide();
     }

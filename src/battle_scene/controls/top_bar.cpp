@@ -37,7 +37,8 @@ void UI_BattleInfo_Top::update() {
     txt_Level->text = numberText(tower->CurrentLevel());
     life_.Show(float(tower->CurrentHP), float(tower->CalcAttrs_FullHP()));
     shield_.Show(float(tower->CurrentExpHP), float(tower->FullExpHP));
-    if (txt_Score->running()) txt_Score->text = MultinationalUnit::FormatNumber(camp_ == 0 ? battle.TeammateScore() : battle.EnemyScore(), 10);
+    if (txt_Score->running())
+        txt_Score->text = MultinationalUnit::FormatNumber(camp_ == 0 ? battle.TeammateScore() : battle.EnemyScore(), 10);
 }
 
 // ---- the strip ----

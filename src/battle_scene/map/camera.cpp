@@ -80,7 +80,8 @@ void Mono_FightGameCamera::followTo(Vec3 point) {
 
 void Mono_FightGameCamera::ControlZoom(float value) {
     if (std::abs(value) <= 0.01f) return;
-    desiredDistance_ = std::clamp(distance_ + MouseWheelSensitivity * value * offsetMulti, map_->m_DistanceMin, std::max(map_->m_Distance, map_->m_DistanceMax));
+    desiredDistance_ = std::clamp(distance_ + MouseWheelSensitivity * value * offsetMulti, map_->m_DistanceMin,
+                                  std::max(map_->m_Distance, map_->m_DistanceMax));
 }
 
 void Mono_FightGameCamera::ControlRotate(float mx, float my) {
@@ -100,7 +101,8 @@ void Mono_FightGameCamera::lateUpdate() {
     }
     distance_ = damped(distance_, desiredDistance_, distanceSpeed_, distanceSmooth_, dt);
     Vec3 to = desiredPosition();
-    moveTo({damped(position_.x, to.x, speed_.x, 0.1f, dt), damped(position_.y, to.y, speed_.y, 0.2f, dt), damped(position_.z, to.z, speed_.z, 0.1f, dt)});
+    moveTo({damped(position_.x, to.x, speed_.x, 0.1f, dt), damped(position_.y, to.y, speed_.y, 0.2f, dt),
+            damped(position_.z, to.z, speed_.z, 0.1f, dt)});
 }
 
 Vec3 Mono_FightGameCamera::desiredPosition() const {

@@ -4,9 +4,9 @@
 
 namespace pelagor {
 
-const Fields MonoUI3D_BattleMapHandler::fields{FIELDS(MonoUI3D_BattleMapHandler, m_CameraFieldView, m_CameraPoint, m_CameraPointAfterStart, m_Distance,
-                                                      m_DistanceMin, m_DistanceMax, m_WideScreen, m_Roation, m_LeftTopEdgePoint, m_RightBottomEdgePoint,
-                                                      m_FigureScale, m_FigureSpread, m_DoorScale)};
+const Fields MonoUI3D_BattleMapHandler::fields{FIELDS(MonoUI3D_BattleMapHandler, m_CameraFieldView, m_CameraPoint, m_CameraPointAfterStart,
+                                                      m_Distance, m_DistanceMin, m_DistanceMax, m_WideScreen, m_Roation, m_LeftTopEdgePoint,
+                                                      m_RightBottomEdgePoint, m_FigureScale, m_FigureSpread, m_DoorScale)};
 
 void MonoUI3D_BattleMapHandler::SetData(BattleGameInfo& info) {
     info_ = &info;

@@ -19,7 +19,8 @@ void Mono3D_PathArrowFollowerController::Show(const Way* path) {
     path_ = path;
     time_ = 0;
     if (!path) return;
-    for (float at = 0; at + spacing < path->length() * destroyedAt; at += spacing) arrows_.push_back(stage().instantiate("battle_arrow", object()));
+    for (float at = 0; at + spacing < path->length() * destroyedAt; at += spacing)
+        arrows_.push_back(stage().instantiate("battle_arrow", object()));
 }
 
 // They follow each other in a ring. What can't be transparent grows and shrinks instead.

@@ -53,7 +53,8 @@ Routine UI_Battle_Victory_Chacter::Appear(const Pace& pace) {
     co_await pace.wait(0.2f);
     if (growth_.After.Level > growth_.Before.Level) start(LevelUp(pace));
     co_await level_.Grow(growth_, pace, 0.5f);
-    co_await pace.over(0.2f, Easing::CubicOut, [this](float part) { level_.Percent->object()->scale = blend(Vec3(1.5f, 1.5f, 1), Vec3(1, 1, 1), part); });
+    co_await pace.over(0.2f, Easing::CubicOut,
+                       [this](float part) { level_.Percent->object()->scale = blend(Vec3(1.5f, 1.5f, 1), Vec3(1, 1, 1), part); });
 }
 
 Routine UI_Battle_Victory_Chacter::LevelUp(const Pace& pace) {

@@ -23,7 +23,8 @@ void MonoUIForm_Battle_Victory::Initial() {
     onClick("btn_Return", &MonoUIForm_Battle_Victory::OnReturn);
     onClick("btn_ReStart", &MonoUIForm_Battle_Victory::OnRestart);
     onClick("btn_Next", &MonoUIForm_Battle_Victory::OnNextStage);
-    for (auto& part : {obj_Victory, btn_ConfirmationReward, obj_PlayerLevelExp, obj_SoliderLevelExp, obj_ItemBox, obj_Money, btn_Skip, obj_EndButton})
+    for (auto& part :
+         {obj_Victory, btn_ConfirmationReward, obj_PlayerLevelExp, obj_SoliderLevelExp, obj_ItemBox, obj_Money, btn_Skip, obj_EndButton})
         part->setOn(false);
 }
 

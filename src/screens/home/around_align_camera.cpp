@@ -10,7 +10,8 @@ namespace pelagor {
 
 const Fields AlignTarget::fields{FIELDS(AlignTarget, angles, distance, angleRangeV, angleRangeH, distanceRange)};
 const Fields Ellipsoid::fields{FIELDS(Ellipsoid, Surface, MajorAxis, MinorAxis, HightAxis, Zenith, Azimuth)};
-const Fields AlignMark::fields{{"onClick", &AlignMark::OnClick}, {"alignTarget", &AlignMark::alignTarget}, {"ellipsoid", &AlignMark::ellipsoid}};
+const Fields AlignMark::fields{{"onClick", &AlignMark::OnClick}, {"alignTarget", &AlignMark::alignTarget},
+                               {"ellipsoid", &AlignMark::ellipsoid}};
 const Fields AroundAlignCamera::fields{FIELDS(AroundAlignCamera, Mark, pointerSensitivity, wheelSensitivity, MoveSmoothTime)};
 
 static float within(float value, Vec2 range) { return std::clamp(value, range.x, std::max(range.x, range.y)); }

@@ -31,7 +31,8 @@ void MonoUI_HomeHandler::BuildData_UILimit() {
     for (int scene = 0; scene <= int(ENUM_UIScene::Battle); ++scene)
         if (auto limit = info_->GetUILimitPlayerLevel(scene))
             UILimitCollection_[ENUM_UIScene(scene)] = {.SceneType = ENUM_UIScene(scene), .IsOpen = limit->Open,
-                                                       .TitleName = ENUM_UISceneExtention::GetTitle(ENUM_UIScene(scene)), .LimitLevel = limit->PlayerLevel};
+                                                       .TitleName = ENUM_UISceneExtention::GetTitle(ENUM_UIScene(scene)),
+                                                       .LimitLevel = limit->PlayerLevel};
 }
 
 void MonoUI_HomeHandler::LocateSceneObjects() {
@@ -96,7 +97,8 @@ void MonoUI_HomeHandler::ShowEmergentMessage() {
 
 // Where a question can't be asked or fails, the next visit to the island begins anew.
 void MonoUI_HomeHandler::UpdateEmergent() {
-    if (UI_DMServerHandler::ConnectBefore(0)) info_->LoadNewEmergentMessage(bind(this, &MonoUI_HomeHandler::LoadNewEmergentMessage_CallBack));
+    if (UI_DMServerHandler::ConnectBefore(0))
+        info_->LoadNewEmergentMessage(bind(this, &MonoUI_HomeHandler::LoadNewEmergentMessage_CallBack));
 }
 
 void MonoUI_HomeHandler::LoadNewEmergentMessage_CallBack(DMServerResultStatus status, const int& newOnes) {

@@ -10,7 +10,9 @@ int HomeGameInfo::GetAllCount(ENUM_BuildingCodeType type) const {
     return building ? (building->UnitProduceAmount_Basic() + building->UnitProduceAmount_Enhance()) * int(GetCollectCount(type)) : 0;
 }
 
-void HomeGameInfo::LoadNewEmergentMessage(Callback<int> done) const { data().PlayerEmergentMessages.LoadNewEmergentMessage(std::move(done)); }
+void HomeGameInfo::LoadNewEmergentMessage(Callback<int> done) const {
+    data().PlayerEmergentMessages.LoadNewEmergentMessage(std::move(done));
+}
 
 std::vector<std::shared_ptr<Data_Role>> HomeGameInfo::GetActiveSoliders() const {
     std::vector<std::shared_ptr<Data_Role>> roles;

@@ -19,7 +19,8 @@ using Builder = DataUI_GoodsItemAmount_Generater;
 
 static std::string modelIcon(int code) { return data().Tables.BasicModels.GetIconName(code); }
 
-template <class Thing> static std::optional<Amount> shown(const std::shared_ptr<Thing>& thing, const std::string& info, const std::string& icon) {
+template <class Thing>
+static std::optional<Amount> shown(const std::shared_ptr<Thing>& thing, const std::string& info, const std::string& icon) {
     return Amount{.Code = thing->Code(), .Name = thing->Name(), .Info = info, .MainIcon = icon};
 }
 
@@ -87,7 +88,8 @@ std::vector<Amount> Builder::BuildItemList(const std::vector<Data_GainProperty>&
 std::vector<DataUI_StageInfo_Item> Builder::BuildStageItemList(const std::vector<Data_GainProperty>& gains, bool detailLuckyBagData) {
     std::vector<DataUI_StageInfo_Item> items;
     for (auto& gain : gains)
-        if (auto item = BuildItem(gain, detailLuckyBagData)) items.push_back({std::move(*item), gain.Category == ENUM_GainCategoryType::FirstPass});
+        if (auto item = BuildItem(gain, detailLuckyBagData))
+            items.push_back({std::move(*item), gain.Category == ENUM_GainCategoryType::FirstPass});
     return items;
 }
 
@@ -118,7 +120,8 @@ std::string Builder::BuildLuckyBagItemInfo(const std::string& itemInfo, int luck
     if (!bag) return "";
     std::string text = itemInfo + "\n";
     auto add = [&](ENUM_ItemColor quality, const std::string& name, int amount) {
-        text += fill("<color={0}>{1}</color> × {2}\n", {std::string(DataUI_GoodsItem_Extention::GetNameColorCode(quality)), name, std::to_string(amount)});
+        text += fill("<color={0}>{1}</color> × {2}\n",
+                     {std::string(DataUI_GoodsItem_Extention::GetNameColorCode(quality)), name, std::to_string(amount)});
     };
     for (auto& content : rarestFirst(*bag)) {
         if (auto stuff = tables.BasicStuff.GetStuff(content.Code)) add(ENUM_ItemColor::White, stuff->Name(), content.MaxQty);

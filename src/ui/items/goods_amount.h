@@ -44,7 +44,8 @@ struct DataUI_GoodsItemAmount_Generater {
     // its Info, and so does a bag within a bag.
     static std::optional<DataUI_GoodsItemAmount> BuildItem(const Data_GainProperty& gain, bool detailLuckyBagData = false);
     static std::vector<DataUI_GoodsItemAmount> BuildItemList(const std::vector<Data_GainProperty>& gains, bool detailLuckyBagData = false);
-    static std::vector<DataUI_StageInfo_Item> BuildStageItemList(const std::vector<Data_GainProperty>& gains, bool detailLuckyBagData = false);
+    static std::vector<DataUI_StageInfo_Item> BuildStageItemList(const std::vector<Data_GainProperty>& gains,
+                                                                 bool detailLuckyBagData = false);
 
     static std::shared_ptr<const DataUI_LuckyBag> BuildLuckyBagData(int luckyBagCode, bool detailLuckyBagData);
     static std::string BuildLuckyBagItemInfo(const std::string& itemInfo, int luckyBagCode);

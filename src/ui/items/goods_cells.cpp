@@ -87,7 +87,8 @@ void UI_Backpack_LuckyBagItem::Initial() {
 
 static std::string percent(float probability) { return percentText(double(probability) / 1000); }  // of 100,000
 
-void UI_Backpack_LuckyBagItem::SetDataAndShow(ENUM_LuckyBagCategoryType luckyBagType, const DataUI_GoodsItemAmount& itemData, bool canChouse) {
+void UI_Backpack_LuckyBagItem::SetDataAndShow(ENUM_LuckyBagCategoryType luckyBagType, const DataUI_GoodsItemAmount& itemData,
+                                              bool canChouse) {
     LuckyBagType_ = luckyBagType;
     ItemData_ = itemData;
     CanChouse_ = canChouse;
@@ -110,7 +111,8 @@ void UI_Backpack_LuckyBagItem::OnChouseEvent(bool isOn) {
 }
 
 void UI_Backpack_LuckyBagItem::ShowDescription() {
-    UIWin_Description::ShowDescription(ItemData_.Name, ItemData_.Info, img_Quality->object(), {.icon = ItemData_.MainIcon, .playercount = ItemData_.PlayerCount()});
+    UIWin_Description::ShowDescription(ItemData_.Name, ItemData_.Info, img_Quality->object(),
+                                       {.icon = ItemData_.MainIcon, .playercount = ItemData_.PlayerCount()});
 }
 
 }  // namespace pelagor

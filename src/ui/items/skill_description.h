@@ -29,8 +29,8 @@ public:
 
     void Initial() override;
     void SetDescription(std::string_view text);
-    void SetDescription(const std::string& probability, const std::string& coolDown, const std::string& condition, const std::string& target,
-                        const std::string& desc);
+    void SetDescription(const std::string& probability, const std::string& coolDown, const std::string& condition,
+                        const std::string& target, const std::string& desc);
     void SetAllDescColor(Color color) { for (auto& [type, cell] : Cells) cell->SetDescColor(color); }
 
 protected:

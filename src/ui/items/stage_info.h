@@ -32,7 +32,8 @@ protected:
     virtual void ShowDetailInfo();
 
     Stage DataStage;
-    Ref<Text> txt_StageName = child("txt_StageName"), txt_Description = child("txt_Description"), txt_ActionCount = child("txt_ActionCount");
+    Ref<Text> txt_StageName = child("txt_StageName"), txt_Description = child("txt_Description"),
+              txt_ActionCount = child("txt_ActionCount");
     Ref<Button> btn_Confirm = child("btn_Confirm");
     Ref<Image> img_Action = child("img_Action");
     Ref<Object> obj_Action = child("obj_Action");
