@@ -101,7 +101,8 @@ TEST_F(Frames, OfAFullBackpack) {
 
 TEST_F(Frames, OfAFullMailbox) {
     auto& letters = player.judged().ToolMails;
-    for (int i = 0; i < 500; ++i) letters.push_back({.Receiving_ID = 1000 + i, .Mail_ID = 12 + i % 6, .Expired_Time = "2099-12-31 00:00:00"});
+    for (int i = 0; i < 500; ++i)
+        letters.push_back({.Receiving_ID = 1000 + i, .Mail_ID = 12 + i % 6, .Expired_Time = "2099-12-31 00:00:00"});
     player.load();
     show(makeScene(ENUM_UIScene::Mail));
     push("Scroll_Main");

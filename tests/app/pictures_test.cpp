@@ -223,7 +223,8 @@ TEST_F(Pictures, EveryScreenIsTidy) {
             if (name.starts_with("ui_")) continue;  // an empty cell: its list will show it
             if (name.starts_with("monoUIForm_Battle_")) continue;  // their pages lie over each other: see battle_ends_test.cpp
             if (name == "uiForm_Building") continue;  // likewise: see buildings_test.cpp
-            if (name == "uiForm_Mail" || name.find("Backpack") != name.npos || name == "uiToolbar_ItemView") continue;  // and backpack_test.cpp
+            if (name == "uiForm_Mail" || name.find("Backpack") != name.npos || name == "uiToolbar_ItemView")
+                continue;  // and backpack_test.cpp
             Stage bare(CONTENT);
             registerComponents();
             EXPECT_TRUE(pelagor::open(name)) << name;

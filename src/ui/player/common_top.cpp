@@ -38,7 +38,9 @@ void UIMenu_CommonTop::RefreshResourcesCount() {
 void UIMenu_CommonTop::OnStayLongClickEvent(bool begins, ENUM_UIResourcesType type, Ref<Object> cell) {
     if (!begins) return UIWin_Description::HideDescription();
     auto info = Info::GetInfo(type);
-    UIWin_Description::ShowDescription(info.Name, info.UIDesc, cell, {.icon = ENUM_ResourcesType_Extention::GetResourcesPictureStr(type), .playercount = Info::GetNowCount(type)});
+    UIWin_Description::ShowDescription(
+        info.Name, info.UIDesc, cell,
+        {.icon = ENUM_ResourcesType_Extention::GetResourcesPictureStr(type), .playercount = Info::GetNowCount(type)});
 }
 
 // ---- buying more ----
@@ -89,7 +91,8 @@ void UIMenu_CommonTop_Style1::RefreshData() {
 
 // ---- on all other screens ----
 
-Ref<UIMenu_CommonTop_Style2> UIMenu_CommonTop_Style2::Create(Object* topParent, Object* quickParent, int siblingIndex, bool useHide, std::vector<ENUM_UIResourcesType> resourcesTypes) {
+Ref<UIMenu_CommonTop_Style2> UIMenu_CommonTop_Style2::Create(Object* topParent, Object* quickParent, int siblingIndex, bool useHide,
+                                                             std::vector<ENUM_UIResourcesType> resourcesTypes) {
     auto bar = createScreen<UIMenu_CommonTop_Style2>(topParent, std::move(resourcesTypes));
     if (!bar) return {};
     bar->SetSiblingIndex(siblingIndex);
