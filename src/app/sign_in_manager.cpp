@@ -14,6 +14,7 @@
 #include "platform/device.h"
 #include "ui/dialogs/dialog_system.h"
 #include "ui/dialogs/server_bridge.h"
+#include "ui/items/new_faces.h"
 #include "ui/scene/scene_loader.h"
 #include "ui/scene/scene_state_controller.h"
 
@@ -151,6 +152,7 @@ void SignInGameManager::LoadPlayerDataSuccess() {
     if (LoadPlayerError_) return LoadPlayerDataError();  // of no use without the tables
     UI_DMServerHandler::SetupSignIn();
     UIToolbar_Setting_Battle::ReadBattleSettingData();
+    NewFaces::CountCrew();
     uiCallback_({true, -1});
     openShop();
     bool opening = PGGlobal.PlayerLevel == 1 && !PGPlayerPrefs_WithPlayer::Instance().GetBool(OpeningSeenKey, false);

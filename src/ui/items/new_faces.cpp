@@ -1,6 +1,12 @@
 #include "ui/items/new_faces.h"
 
+#include "config/all_tables.h"
+#include "config/trade/upgrade_needs.h"
 #include "core/settings.h"
+#include "data/data_center.h"
+#include "data/player_roles.h"
+
+#include <algorithm>
 
 namespace pelagor {
 
@@ -18,6 +24,21 @@ void NewFaces::Join(int code) { remember(code, true); }
 
 void NewFaces::LookAt(int code) {
     if (IsNew(code)) remember(code, false);
+}
+
+// On a device that has never seen this crew, nobody is new. A hero with one more star has another code, but is known.
+void NewFaces::CountCrew() {
+    constexpr auto counted = "CrewCounted";
+    auto& settings = PGPlayerPrefs_WithPlayer::Instance();
+    bool isFirst = !settings.HasKey(counted);
+    for (auto& hero : data().PlayerSoldiers.GetAll()) {
+        auto phases = data().Tables.BasicRoleVisualUpgradeNeeds.GetVisualChain(hero->Code());
+        phases.push_back(hero->Code());  // one without stars to come has no others
+        bool isKnown = std::ranges::any_of(phases, [&](int code) { return settings.HasKey(keyOf(code)); });
+        if (!isKnown) settings.SetBool(keyOf(hero->Code()), !isFirst);
+    }
+    settings.SetBool(counted, true);
+    settings.Save();
 }
 
 }  // namespace pelagor
