@@ -5,6 +5,7 @@
 #include "core/clock.h"
 #include "core/game_message.h"
 #include "core/messages.h"
+#include "core/number_format.h"
 #include "ui/items/goods_amount.h"
 
 #include <algorithm>
@@ -13,7 +14,7 @@ namespace pelagor {
 
 std::string DataUI_Building_Requirement::GetShowString() const {
     auto text = IsLevel ? Message::LevelNeeded : Message::AmountNeeded;  // the next one is for too little
-    return fill(PGGameMessage::GetMessage(text + !IsRequireEnough()), {Name, numberText(RequireValue), numberText(CurrentValue)});
+    return fill(PGGameMessage::GetMessage(text + !IsRequireEnough()), {Name, groupedText(RequireValue), groupedText(CurrentValue)});
 }
 
 static std::vector<DataUI_Building_Requirement> requirementsOf(const Data_UpgradeNeedAttr& need) {
