@@ -1,6 +1,6 @@
 #include "screens/home/farm.h"
 
-#include "base/text.h"
+#include "core/number_format.h"
 #include "engine/objects/space.h"
 #include "screens/home/home_info.h"
 #include "ui/dialogs/server_bridge.h"
@@ -29,7 +29,7 @@ void Farm::RefreshCollect() {
     int units = int(info_->GetCollectCount(ENUM_BuildingCodeType::Farm)), shown = 0;
     for (auto& crop : crops_->children()) crop->setOn(shown++ < units);
     spr_FarmCollect->object()->setOn(units > 0);
-    txt_FarmcollectCount->text = std::to_string(info_->GetAllCount(ENUM_BuildingCodeType::Farm));
+    txt_FarmcollectCount->text = groupedText(info_->GetAllCount(ENUM_BuildingCodeType::Farm));
     txt_FarmcollectCount->color = Color::named(units == fullStore ? "red" : "paperInk");
     OnRefresh();
 }

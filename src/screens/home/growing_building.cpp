@@ -65,7 +65,23 @@ void GrowingBuilding::Stand(float high) {
 void GrowingBuilding::Work(bool works) {
     this->works = works;
     if (scaffold_) stage().destroy(scaffold_);
-    if (works) scaffold_ = stage().instantiate("home_scaffold", findChild(body_, "Site"));
+    scaffold_ = works ? stage().instantiate("home_scaffold", findChild(body_, "Site")) : nullptr;
+    SendTom();
+}
+
+float GrowingBuilding::WorkBegan() const {
+    auto building = playersOne(kind);
+    if (!building) return 0;
+    auto work = data().GetBasicBuildingUpgradeNeedAttr(building->Code(), building->CurrentLevel() - 1);
+    return building->CooldownEndTime() - float(work ? work->UpgradeTime : 0);
+}
+
+// There is only one of him. He hammers where work began last.
+void GrowingBuilding::SendTom() {
+    auto sites = allBelow<GrowingBuilding>(object()->parent());
+    std::erase_if(sites, [](auto& site) { return !site->scaffold_; });
+    auto newest = std::ranges::max_element(sites, {}, [](auto& site) { return site->WorkBegan(); });
+    for (auto site = sites.begin(); site != sites.end(); ++site) findChild((*site)->scaffold_, "Tom", Among::All)->setOn(site == newest);
 }
 
 void GrowingBuilding::Finish(int level) {

@@ -28,6 +28,8 @@ private:
     void created() override;
     std::string SeenKey() const { return "LevelSeen_" + std::to_string(kind); }
     void Follow();
+    float WorkBegan() const;
+    void SendTom();
     void Stand(float high);  // between two levels, too
     Routine Grow(int level);
     void LetPlay(std::string_view clip);
