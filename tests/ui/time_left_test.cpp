@@ -1,13 +1,14 @@
 #include "ui/items/time_left.h"
 
-#include <gtest/gtest.h>
+#include "tests/ui/screens.h"
 
 using namespace pelagor;
 
-TEST(TimeLeft, IsToldInTheLargestUnitThatHasPassed) {
+TEST_F(Screens, TellTimeInTheLargestUnitThatHasPassed) {
     struct {
         float seconds;
         const char* text;
-    } cases[] = {{90000, "1Days"}, {86400, "24Hours"}, {3600, "1Hours"}, {3599.9f, "59:59"}, {61, "1:1"}, {0.5f, "0:0"}};
+    } cases[] = {{172800, "2 days"}, {90000, "1 day"}, {86400, "24 hours"}, {3600, "1 hour"},
+                 {3599.9f, "59:59"}, {61, "1:1"}, {0.5f, "0:0"}};
     for (auto& [seconds, text] : cases) EXPECT_EQ(shortTimeLeftText(seconds), text);
 }

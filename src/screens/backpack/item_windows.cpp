@@ -1,6 +1,7 @@
 #include "screens/backpack/item_windows.h"
 
 #include "base/numbers.h"
+#include "base/text.h"
 #include "core/fixed_texts.h"
 #include "core/game_message.h"
 #include "core/messages.h"
@@ -18,9 +19,10 @@ void UIToolbar_ItemView::Initial() {
 
 static std::string remark(const Data_Goods& goods) {
     auto text = [](Message message) { return PGGameMessage::GetMessage(message); };
-    bool isUsable = goods.UseRestriction() == Enum_UseLimit::AbleUse;
-    std::string use = isUsable ? numberText(goods.RoleLevel_Min()) + text(Message::LowestLevel) : text(Message::NotToBeUsed);
-    return use + "\n" + text(goods.ForSellValid() ? Message::ForSale : Message::NotForSale);
+    std::string sale = text(goods.ForSellValid() ? Message::ForSale : Message::NotForSale);
+    if (goods.UseRestriction() != Enum_UseLimit::AbleUse) return text(Message::NotToBeUsed) + "\n" + sale;
+    if (goods.RoleLevel_Min() <= 1) return sale;  // everybody may
+    return fill(text(Message::LowestLevel), {numberText(goods.RoleLevel_Min())}) + "\n" + sale;
 }
 
 void UIToolbar_ItemView::ShowInfo(const DataUI_BackpackItem& item) {

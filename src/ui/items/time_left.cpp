@@ -7,19 +7,30 @@
 
 namespace pelagor {
 
-static std::string timeLeftText(float exact, const std::string& inDays, const std::string& inHours, const std::string& inMinutes) {
+struct Unit {
+    Message one, several;
+};
+
+static std::string timeLeftText(float exact, Unit days, Unit hours, Message minutes) {
     constexpr int minute = 60, hour = 60 * minute, day = 24 * hour;
+    auto tell = [](Message text, int count, int rest = 0) {
+        return fill(PGGameMessage::GetMessage(text), {numberText(count), numberText(rest)});
+    };
+    auto whole = [&](Unit unit, int count) { return tell(count == 1 ? unit.one : unit.several, count); };
     int seconds = saturate<int>(exact);
-    if (seconds > day) return fill(inDays, {numberText(seconds / day)});
-    if (seconds >= hour) return fill(inHours, {numberText(seconds / hour)});
-    return fill(inMinutes, {numberText(seconds / minute), numberText(seconds % minute)});
+    if (seconds > day) return whole(days, seconds / day);
+    if (seconds >= hour) return whole(hours, seconds / hour);
+    return tell(minutes, seconds / minute, seconds % minute);
 }
 
 std::string timeLeftText(float seconds) {
-    auto text = [](Message message) { return PGGameMessage::GetMessage(message); };
-    return timeLeftText(seconds, text(Message::DaysLeft), text(Message::HoursLeft), text(Message::MinutesLeft));
+    using enum Message;
+    return timeLeftText(seconds, {DaysLeft, DaysLeft}, {HoursLeft, HoursLeft}, MinutesLeft);
 }
 
-std::string shortTimeLeftText(float seconds) { return timeLeftText(seconds, "{0}Days", "{0}Hours", "{0}:{1}"); }
+std::string shortTimeLeftText(float seconds) {
+    using enum Message;
+    return timeLeftText(seconds, {StaysOneDay, StaysDays}, {StaysOneHour, StaysHours}, StaysMinutes);
+}
 
 }  // namespace pelagor

@@ -5,6 +5,6 @@
 namespace pelagor {
 
 std::string timeLeftText(float seconds);       // "2 d", "24 h", "59 min 7 s"
-std::string shortTimeLeftText(float seconds);  // for cells: "2Days", "24Hours", "59:7"
+std::string shortTimeLeftText(float seconds);  // for cells: "2 days", "24 hours", "59:7"
 
 }  // namespace pelagor
