@@ -14,6 +14,14 @@ public:
     std::shared_ptr<Data_Activity> GetActivity(int code) const { return activities_.GetActivity(code); }
     auto GetActivityList() const { return activities_.GetActivityList(); }
 
+    void SetEntryCount(int code, int entries) const {  // -1: as it was
+        auto activity = entries == -1 ? nullptr : GetActivity(code);
+        if (activity) activity->Record_EntryCount = entries;
+    }
+    void SetRewardPointStatus(int code, int points, int status) const {
+        if (auto activity = GetActivity(code)) activity->SetRewardPointStatus(points, status);
+    }
+
     void ApplyActivityStages(const std::vector<PlayerActivityStagesVo>& list) const {
         each(list, &PlayerActivityStagesVo::Code, [](Data_Activity& activity, auto& record) {
             activity.ApplyWorldMap(record.atlases, record.stages, record.line_receive);

@@ -31,9 +31,7 @@ int StartFight(StageEntryRef entry, int power, Callback<> done) {
         if (reply.has(2)) {
             entry->Validation = reply.get<std::string>(1);
             data().UpdatePropertyQuantities(reply.get<std::vector<PropertyQtyVo>>(3));
-            int entries = reply.find<int>(2).value_or(-1);
-            auto activity = entries == -1 ? nullptr : data().PlayerActivities.GetActivity(entry->ActivityCode);
-            if (activity) activity->Record_EntryCount = entries;
+            data().PlayerActivities.SetEntryCount(entry->ActivityCode, reply.find<int>(2).value_or(-1));
         }
         isStarting = false;
         done({reply.has(2), reply.status().ResultCode});

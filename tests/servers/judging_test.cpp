@@ -11,7 +11,7 @@
 #include "requests/map.h"
 #include "requests/troops.h"
 #include "servers/things.h"
-#include "tests/servers/new_player.h"
+#include "tests/servers/judged_game.h"
 
 namespace pelagor {
 namespace {
@@ -19,30 +19,7 @@ namespace {
 using namespace DMServerHandler;
 using enum ErrorMsgCode;
 
-struct JudgingTest : testing::Test {
-    NewPlayer player;
-    LogCapture log;  // refusals stand there
-    int result = 0;
-    Callback<> done = always([this](DMServerResultStatus status) { result = status.ResultCode; });
-
-    template <class... T> Callback<T...> into(T&... values) {
-        return always([this, &values...](DMServerResultStatus status, const T&... answer) {
-            result = status.ResultCode;
-            ((values = answer), ...);
-        });
-    }
-    int answered() {
-        runPosted(0);
-        return std::exchange(result, 0);
-    }
-    Player& own() { return player.judged(); }
-    void give(int code, int amount) { data().UpdateEntities(gain(own(), player.line.world, {{code, amount}}).Entities); }
-    int amount(int code) {
-        int all = 0;
-        for (auto& goods : data().PlayerBackpack.GetGoodsByCode(code)) all += goods->Amount();
-        return IsGoodsType(code) ? all : data().GetPlayerStuffByCode(code)->Amount();
-    }
-
+struct JudgingTest : JudgedGame {
     StageEntryRef fight = std::make_shared<StageEntry>();
 
     void begin(int line, int number) {

@@ -1,0 +1,102 @@
+// The picture book: who studies a picture may put it into a group of its chapter.
+#include "config/all_tables.h"
+#include "config/trade/upgrade_needs.h"
+#include "config/world/illustrations.h"
+#include "core/code_text.h"
+#include "servers/things.h"
+
+namespace pelagor {
+
+namespace {
+
+using enum OperationCode;
+using enum ErrorMsgCode;
+
+PlayerAtlasSectionVo& chapterWith(Player& player, std::vector<EntityVo> PlayerAtlasSectionVo::*things, int id, ErrorMsgCode none) {
+    auto holdsIt = [&](auto& chapter) { return withId(chapter.*things, id) != nullptr; };
+    auto at = std::ranges::find_if(player.Illustrations, holdsIt);
+    if (at == player.Illustrations.end()) throw Refusal{none};
+    return *at;
+}
+
+// A cell of a group, and what it holds.
+struct Place {
+    std::shared_ptr<Data_IlluChapter> chapter;
+    int stars, picture;
+    EntityVo& group;
+    int attr;
+};
+
+Place placeAsked(Asked& asked) {
+    int id = asked.get<int>(1), cell = asked.get<int>(2) - 1;
+    auto& own = chapterWith(asked.change(), &PlayerAtlasSectionVo::Atlas_sets, id, APPLY_ATLAS_TO_SET_PLAYER_NO_ATLAS_SET);
+    auto chapter = std::make_shared<Data_IlluChapter>();
+    chapter->SetupData(own, asked.rules->BasicIlluChapters.GetChapter(CodeDataToInt(own.Code)).get());
+    auto& group = known(chapter->GetIlluAsmByID(id), APPLY_ATLAS_TO_SET_ATLAS_TYPE_NOT_OPEN);
+    int stars = group.GetCellStarLimitedNum(cell), picture = group.GetCellBindedIlluID(cell);
+    if (stars < 1) throw Refusal{APPLY_ATLAS_TO_SET_INVALID_CELL_ORDER};
+    return {chapter, stars, picture, *withId(own.Atlas_sets, id), IlluAsmAttr::Cell1_BindedIlluID + cell};
+}
+
+bool isUsed(const Data_IlluChapter& chapter, int picture) {
+    for (auto& [at, group] : chapter.Asms)
+        for (int cell = 0; cell < 4; ++cell)
+            if (group->GetCellBindedIlluID(cell) == picture) return true;
+    return false;
+}
+
+Values putIn(Asked& asked) {
+    auto place = placeAsked(asked);
+    int id = asked.get<int>(3);
+    chapterWith(asked.change(), &PlayerAtlasSectionVo::Atlas, id, APPLY_ATLAS_TO_SET_PLAYER_NO_ATLAS);
+    auto& picture = known(place.chapter->GetIlluByID(id), APPLY_ATLAS_TO_SET_ATLAS_SECTION_NOT_OWN_AYLAS);
+    if (place.picture == id) return {};  // the answer had got lost
+    if (picture.CurrentLevel() < picture.GetLockCondition(ENUM_IlluLockConditionType::IconSmallLock))
+        throw Refusal{APPLY_ATLAS_TO_SET_PLAYER_ATLAS_NOT_OPEN};
+    if (picture.StarLevel() < place.stars) throw Refusal{APPLY_ATLAS_TO_SET_ATLAS_STAR_LV_NOT_ENOUGH};
+    if (place.picture >= 0) throw Refusal{APPLY_ATLAS_TO_SET_CELL_DUPLICATE_APPLY};
+    if (isUsed(*place.chapter, id)) throw Refusal{APPLY_ATLAS_TO_SET_ATLAS_DUPLICATE_USE};
+    attribute(place.group, place.attr) = std::to_string(id);
+    return {};
+}
+
+Values takeOut(Asked& asked) {
+    auto place = placeAsked(asked);
+    if (place.picture < 0) return {std::vector<PropertyQtyVo>()};  // the answer had got lost
+    if (place.picture != asked.get<int>(3)) throw Refusal{APPLY_ATLAS_TO_SET_PLAYER_NO_ATLAS};
+    auto need = asked.rules->BasicIlluAsmUpgradeNeeds.GetNeedAttr(kindCode(place.group), 1);
+    if (!need) throw Refusal{APPLY_ATLAS_TO_SET_ATLAS_TYPE_NOT_OPEN};
+    attribute(place.group, place.attr) = "-1";
+    return {pay(asked.change(), need->NeedThingsList, Upgrade_insufficient_upgrade_need_property)};
+}
+
+Values study(Asked& asked) {
+    constexpr int pointsOfOne = 25;
+    auto& player = asked.change();
+    int id = asked.get<int>(1);
+    auto& own = *withId(chapterWith(player, &PlayerAtlasSectionVo::Atlas, id, APPLY_ATLAS_TO_SET_PLAYER_NO_ATLAS).Atlas, id);
+    auto& picture = known(asked.rules->BasicIllus.GetIllu(kindCode(own)), APPLY_ATLAS_TO_SET_PLAYER_NO_ATLAS);
+    int level = numberOf(own, IlluAttr::CurrentLevel), points = numberOf(own, IlluAttr::CurrentResearchProgress) + pointsOfOne;
+    auto need = asked.rules->BasicIlluUpgradeNeeds.GetNeedAttr(picture.Code(), level);
+    if (!need || level >= picture.MaxLevel()) throw Refusal{RESEARCH_ATLAS_REACH_MAX_LV};
+    auto left = pay(player, need->NeedThingsList, Upgrade_insufficient_upgrade_need_property);
+    if (points >= need->NeedExpPoint) {
+        points = 0;
+        ++level;
+    }
+    attribute(own, IlluAttr::CurrentLevel) = std::to_string(level);
+    attribute(own, IlluAttr::CurrentResearchProgress) = std::to_string(points);
+    return {left, points, level};
+}
+
+}  // namespace
+
+const OperationTable pictureOperations{
+    // A group, its cell from 1 on, and a picture.
+    {apply_atlas_to_cell, putIn},
+    {remove_atlas_from_cell, takeOut},  // what is left of what it cost
+    // A picture: what is left of what it cost, its points on the way to the next level, and its level.
+    {player_research_atlas, study},
+};
+
+}  // namespace pelagor
