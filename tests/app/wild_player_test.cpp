@@ -1,10 +1,18 @@
 // Somebody with two fingers presses whatever there is, on a line that fails now and then. Wherever that leads, there is a way
 // back to the island, and nothing stays open there.
+#include "account/purchases/purchases.h"
+#include "app/own_films.h"
+#include "app/play_till.h"
 #include "base/log.h"
 #include "base/random.h"
+#include "core/codes.h"
 #include "core/game_message.h"
 #include "core/messages.h"
+#include "data/common_goods.h"
+#include "data/player_goods.h"
 #include "engine/screens/canvases.h"
+#include "servers/letters.h"
+#include "servers/things.h"
 #include "tests/app/shown_scene.h"
 #include "ui/dialogs/dialog_window.h"
 #include "ui/parts/simple_click.h"
@@ -106,7 +114,7 @@ struct WildPlayer : ShownScene {
     bool isHome() { return stage().findAnywhere("ui_Home_MenuItem_Mail") && isInFront(*stage().findAnywhere("ui_Home_MenuItem_Mail")); }
     bool findsHome() {
         constexpr std::string_view exits[] = {"ui_DialogWindow_Button_Confirm", "ui_DialogWindow_Button_0", "btn_BackToScreen",
-                                              "btn_ConfirmationReward", "btn_Return", "btn_Back"};
+                                              "btn_ConfirmationReward", "btn_Return", "btn_Cancel", "btn_Back"};
         while (!fingers.empty()) lift(fingers.begin()->first);
         wait(12);  // all is answered
         for (int i = 0; i < 100 && !isHome(); ++i) {
@@ -140,6 +148,64 @@ TEST_F(WildPlayer, AlwaysFindsHome) {
         for (auto name : covers)
             EXPECT_FALSE(stage().findAnywhere(name)) << name << ", seed " << seed;
         EXPECT_EQ(theStage.timeScale, 1) << "seed " << seed;
+    }
+}
+
+// With a full purse he trades, opens bags and letters, builds and watches films. Game and servers count the same afterwards.
+struct RichPlayer : WildPlayer {
+    OwnFilms films;
+    PlayTill till{player.line.folder + "/till"};
+
+    RichPlayer() {
+        auto& known = player.judged();
+        auto& world = player.line.world;
+        PGGlobal.PlayerLevel = known.Info.lv = 10;
+        for (int code : {14010002, 14010003, 14010004, 14010005, 14010007}) gain(known, world, {{code, 50'000}});
+        for (int code : {14040031, 14040033, 15010001, 15010012, 15020011, 15020012, 15020013, 15050045}) gain(known, world, {{code, 40}});
+        for (int i = 0; i < 8; ++i)
+            writeLetter(known, {{.Subjet = "Prizes"}, {{"15-02-0012", 3}, {"14-01-0005", 5}}}, world.clock.now());
+
+        IAdsProvide::All = {{0, &films}};
+        PGGlobal.PlayerAccountBindList = {int(GameAccountType::google)};  // guests can't pay
+        auto& shop = CorvantaIAP::Instance();
+        shop.SetBridge(std::make_shared<CorvantaIAP_Mobile>());
+        shop.Initialize(data().GetBasicDataCommodityListWithCurrencyStuffCode(int(ENUM_UIResourcesType::Cash)), {});
+        signIn();
+    }
+    ~RichPlayer() override { IAdsProvide::All.clear(); }
+
+    void goSomewhere() {
+        using enum ENUM_UIScene;
+        constexpr ENUM_UIScene places[] = {Store, Exchange, Mail, Backpack, Building_Center, Building_Food, Building_Research};
+        UISystem_Scene::ChangeScene(places[random.below(0, int(std::size(places)))]);
+        step(0.3f);
+    }
+    void compare() {
+        auto& known = player.judged();
+        for (auto things : {&known.Stuff, &known.Backpack})
+            for (auto& thing : *things)
+                EXPECT_EQ(Data_CommonGoods::GetPlayerCount(kindCode(thing)), amountOf(known, kindCode(thing))) << thing.TypeCode;
+        EXPECT_EQ(data().PlayerTemporaryBag.GetAll().size(), known.TemporaryBag.size());
+    }
+};
+
+TEST_F(RichPlayer, OwnsWhatTheServersSay) {
+    LogCapture log;
+    const char* first = getenv("SEED");
+    for (int seed = first ? atoi(first) : 0, end = seed + 3; seed < end; ++seed) {
+        SCOPED_TRACE(seed);
+        random = line.luck = Random(seed);
+        line.isCalm = false;
+        for (int i = 0; i < 600; ++i) {
+            if (isHome() && random.below(0, 3) == 0) goSomewhere();
+            doAnything();
+            if (signsIn) signIn();
+        }
+        line.isCalm = true;
+        ASSERT_TRUE(findsHome()) << seen();
+        wait(5);
+        compare();
+        EXPECT_EQ(theStage.timeScale, 1);
     }
 }
 
