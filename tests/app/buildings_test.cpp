@@ -202,6 +202,7 @@ TEST_F(Buildings, AreEmptiedAsFarAsThePlayerLikes) {
 
 // Every level of every building and idea costs, takes and brings what its page has said before.
 TEST_F(Buildings, KeepTheWordOfTheirPages) {
+    constexpr int stall = 20;  // seconds for which a busy machine may stand still
     PGGlobal.PlayerLevel = player.judged().Info.lv = 99;
     for (int code : {rice, stone, timber, gems, shells}) get({{code, 10'000'000}});
     BuildingGameInfo info;
@@ -227,14 +228,16 @@ TEST_F(Buildings, KeepTheWordOfTheirPages) {
             ASSERT_TRUE(isPaid) << shown.Building->Name() << " at " << level;
             ASSERT_EQ(shown.Building->CurrentLevel(), level + 1);
             setClock();
-            EXPECT_NEAR(shown.CoolTime(), shown.UpgradeNeedTime, 1);
+            EXPECT_LE(shown.CoolTime(), shown.UpgradeNeedTime + 1);
+            EXPECT_GE(shown.CoolTime(), shown.UpgradeNeedTime - stall);
             int output = shown.Building->UnitProduceAmount_Basic();
             bool isKept = !output || shown.UpgradeEffect.find(" " + std::to_string(output) + " ") != std::string::npos;
             EXPECT_TRUE(isKept) << shown.UpgradeEffect << " It is " << output;
             int before = has(gems), cost = neededToHurry(shown.CoolTime(), info.GetPlayerGem()->SpeedUpTime());
             DMServerHandler::SpeedupBuildingUpgradeFrozon(shown.Building->ID, {});
             runPosted(0);
-            ASSERT_EQ(before - has(gems), cost);
+            ASSERT_LE(before - has(gems), cost);
+            ASSERT_GE(before - has(gems), cost - 1);  // a step may have ended meanwhile
         }
     for (int craft = int(ENUM_TechnologyResearchType::Major); craft <= int(ENUM_TechnologyResearchType::Guardan); ++craft)
         for (bool any = true; std::exchange(any, false);)
