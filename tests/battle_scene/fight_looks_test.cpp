@@ -167,6 +167,21 @@ TEST_F(DecidedBattle, ThePlayersFingerKeepsTheView) {
     }
 }
 
+TEST_F(DecidedBattle, ADragEndsTheGlideToTheWreck) {
+    enter(1, 1, 1);
+    play(12);
+    towerOf(1).Kill();
+    play(0.1f);
+    auto height = [] { return worldPosition(*Mono_FightGameCamera::Instance->object()).y; };
+    float before = height();
+    for (auto [phase, x] : {std::pair{Touch::Began, 500.0f}, {Touch::Moved, 520.0f}, {Touch::Ended, 520.0f}}) {
+        stage().input.touch(1, phase, {x, 330});
+        play(0.04f);
+    }
+    play(1.5f);
+    EXPECT_NEAR(height(), before, 3) << "it goes on to the wreck, which it sees from near";
+}
+
 TEST_F(DecidedBattle, WhoGivesUpSeesTheResultAtOnce) {
     enter(1, 1, 1);
     play(12);

@@ -69,6 +69,11 @@ void Mono_FightGameCamera::dragOrPinch(const std::vector<Touch>& touches) {
 }
 
 void Mono_FightGameCamera::ControlMove(float mx, float my) {
+    if (mx == 0 && my == 0) return;
+    if (pointSmooth_ != dragged) {                           // a glide ends where the finger takes hold
+        desiredPoint_ = point_;
+        desiredDistance_ = distance_;
+    }
     followTo(desiredPoint_ + Quat::euler({0, mouseX_, 0}) * Vec3(mx, 0, my) * offsetMulti);
 }
 
