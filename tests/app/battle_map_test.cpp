@@ -112,6 +112,20 @@ TEST_F(BattleGround, AStoneIsChosenAtACrystalAndStaysThere) {
     lookAt("battle_stone_raised");
 }
 
+TEST_F(BattleGround, TheBackKeyPausesAtOnceAfterAPauseOverOpenStones) {
+    enter();
+    play(12);
+    tap(seenAt(*stage().allOfKind<SimpleClick>().back()->object()));
+    ASSERT_TRUE(stage().findAnywhere("uiToolbar_SoulStonePreview(copy)")->isOn());
+    for (bool isAway : {true, false}) theStage.setPaused(isAway);
+    play(0.2f);
+    touch("btn_Continue");
+    EXPECT_EQ(stage().timeScale, 1);
+    stage().input.back();
+    play(0.2f);
+    EXPECT_EQ(stage().timeScale, 0);
+}
+
 TEST_F(BattleGround, TheCannonFiresOnceSomebodyIsNear) {
     enter();
     play(5);

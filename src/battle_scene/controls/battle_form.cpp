@@ -30,7 +30,8 @@ void UIForm_Battle::SetData(BattleGameInfo& info, UISystem_Battle_Speed& speed) 
     auto cannon = createScreen<UI_BattletowerSkill>(RootUI());
     cannon->SetData(info);
     hand_ = {cards_->RootUI(), ship->RootUI(), paths->RootUI(), cannon->RootUI(), child("toggle_Auto").object};
-    createScreen<UIToolbar_SoulStonePreview>(RootUI())->SetData(info, speed);
+    stones_ = createScreen<UIToolbar_SoulStonePreview>(RootUI());
+    stones_->SetData(info, speed);
     Initial_Auto();
     PlayBGM();
 
@@ -73,6 +74,7 @@ void UIForm_Battle::EndCountdown() { countdown_->DestroyMe(); }
 
 void UIForm_Battle::PauseFor(void (UIForm_Battle::*show)()) {
     if (!info_->Battle->IsFighting()) return;
+    stones_->Hide();  // first: the back key forgets only what opened last
     speed_->PauseGame(true);
     (this->*show)();
 }

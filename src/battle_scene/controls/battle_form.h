@@ -8,6 +8,8 @@
 
 namespace pelagor {
 
+class UIToolbar_SoulStonePreview;
+
 class UIForm_Battle : public IUserInterface {
 public:
     static constexpr auto Asset = "uiForm_Battle";
@@ -36,6 +38,7 @@ private:
     Ref<UISystem_Battle_Speed> speed_;
     Ref<UIToolbar_RoleCardList_Battle> cards_;
     std::vector<Ref<Object>> hand_;           // what only a fight needs
+    Ref<UIToolbar_SoulStonePreview> stones_;
     Ref<UIToolbar_Battle_Countdown> countdown_;
     Ref<UIMenu_Battle_Option> option_;
 };
