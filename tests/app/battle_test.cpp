@@ -160,6 +160,18 @@ TEST_F(ShownBattle, AStageThatIsKnownCanBeFoughtByItself) {
     lookAt("fight_auto");
 }
 
+TEST_F(ShownBattle, WhoeverLeavesAtTheLastBlowTakesNoSlownessAlong) {
+    enter();
+    play(15);
+    info().Battle->Camp(1).Roster.Battletower()->Kill();
+    play(0.1f);
+    EXPECT_EQ(PGTime::timeScale(), 0.25f);
+    state->StateEnd();
+    state = nullptr;
+    theStage.step(0.03f);
+    EXPECT_EQ(PGTime::timeScale(), 1);
+}
+
 TEST_F(ShownBattle, NobodyFightsAgainWithoutPluck) {
     enter();
     play(4.5f);

@@ -38,7 +38,10 @@ void MonoUI_BattleHandler::SetupData(BattleGameInfo& info) {
     if (!isLed) StartGame();
 }
 
-void MonoUI_BattleHandler::Release() { form_->DestroyMe(); }
+void MonoUI_BattleHandler::Release() {
+    form_->DestroyMe();
+    lastBlow_->setOn(false);  // or the next scene would run as slowly
+}
 
 void MonoUI_BattleHandler::MoveCamera(Vec3 position) { Mono_FightGameCamera::Instance->SetDesiredPosition(position); }
 
