@@ -125,6 +125,13 @@ struct Till : PlayedGame {
         writeFile(folder + "/trade.play", script);
         ASSERT_TRUE(drive(folder + "/trade.play", nullptr));
     }
+    void askForGems() {  // until the till has heard: on a slow machine the page may still be coming in
+        auto asks = [] {
+            auto pay = stage().findAnywhere("btn_Pay");
+            return pay && pay->active();
+        };
+        for (int presses = 0; presses < 9 && !asks(); ++presses) run("press \"A handful of gems\"\n wait 2");
+    }
     void comeBack() {
         play("", true);
         run("until btn_Start\n press btn_Start\n until ui_Home_MenuItem_Mail\n wait 2");
@@ -154,20 +161,13 @@ TEST_F(Till, WhatIsPaidComesOnceEvenIfTheGameEndsFirst) {
         press "Gems"
         until "A handful of gems"
         wait 1
-        press "A handful of gems"
-        until btn_Cancel
-        press btn_Cancel
-        until ui_DialogWindow_Button_Confirm
-        press ui_DialogWindow_Button_Confirm
-        wait 1
-        press "A handful of gems"
-        until btn_Pay
-        wait 1
-        press btn_Pay
-        wait 3
     )");
+    askForGems();
+    run("press btn_Cancel\n until ui_DialogWindow_Button_Confirm\n press ui_DialogWindow_Button_Confirm\n wait 1");
+    askForGems();
+    run("press btn_Pay\n wait 3");
     EXPECT_EQ(data().PlayerGem(), before + 2 * each) << "twice as many the first time";
-    run("press \"A handful of gems\"\n until btn_Pay\n wait 1");
+    askForGems();
     press(stage().findAnywhere("btn_Pay"));
     game.reset();
 
