@@ -263,6 +263,9 @@ TEST_F(Buildings, GrowUnderOnesEyes) {
     DMServerHandler::UpgradePlayerBuilding(building(Sawmill)->ID, {});
     play(1.1f);
     EXPECT_TRUE(saw()->level == 1 && saw()->works);
+    int toms = 0;
+    eachBelow(saw()->object()->parent(), Among::Active, [&](Object& part) { toms += part.name() == "Tom"; });
+    EXPECT_EQ(toms, 1);  // for two buildings
     lookAt("island-works");
     wait(60);
     play(0.5f);

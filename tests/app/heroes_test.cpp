@@ -11,6 +11,7 @@
 #include "servers/things.h"
 #include "tests/app/shown_scene.h"
 #include "tests/requests/scripted_sender.h"
+#include "ui/items/new_faces.h"
 
 namespace pelagor {
 
@@ -80,6 +81,24 @@ TEST_F(Heroes, RiseToTheNextStarAsSomebodyNew) {
     EXPECT_EQ(risen->Phase(), 2);
     EXPECT_EQ(teamsWith(*risen), std::vector{1});
     EXPECT_EQ(has(Mop), 0);
+}
+
+// The servers take out of the backpack whoever waits there, before the game hears of it.
+TEST_F(Heroes, AreNewIfTheyJoinedBeforeTheSignIn) {
+    constexpr int third = 3010003, pipWithTwoStars = 3020001;
+    NewFaces::CountCrew();  // on a device that sees them for the first time
+    EXPECT_FALSE(NewFaces::IsNew(pip().Code()));
+
+    data().UpdateEntities(gain(player.judged(), player.line.world, {{third, 1}}).Entities);
+    press("btn_UpgradeStar");
+    press("ui_DialogWindow_Button_Confirm");
+    NewFaces::CountCrew();
+    EXPECT_TRUE(NewFaces::IsNew(third));
+    EXPECT_FALSE(NewFaces::IsNew(pipWithTwoStars));
+
+    NewFaces::LookAt(third);
+    NewFaces::CountCrew();
+    EXPECT_FALSE(NewFaces::IsNew(third));
 }
 
 TEST_F(Heroes, PractiseTalentsAndRefineTricks) {
