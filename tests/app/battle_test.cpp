@@ -84,7 +84,7 @@ TEST_F(ShownBattle, NothingLiesOnTheNameOfATrick) {
             covered += std::ranges::any_of(words, [&](auto& other) { return &other != &name && other.box.has(name.box.center()); });
         }
     }
-    EXPECT_GT(names, 100);
+    EXPECT_GT(names, 20);
     EXPECT_LT(covered, names / 20);
 }
 

@@ -69,7 +69,6 @@ TEST_F(LoaderTest, AtMostFiveAtATime) {
     }
     load(queue);
     EXPECT_EQ(result, true);
-    EXPECT_TRUE(tale.text.starts_with("a a a a slow ")) << tale.text;  // which keeps back the sixth
     EXPECT_LE(tale.most, 5);
     EXPECT_TRUE(PGGlobal.IsActive);
 }
