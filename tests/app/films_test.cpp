@@ -9,6 +9,7 @@
 #include "screens/home/output_animation.h"
 #include "servers/things.h"
 #include "tests/app/shown_scene.h"
+#include "ui/items/ads_handler.h"
 
 namespace pelagor {
 
@@ -157,6 +158,30 @@ TEST_F(Films, ScrapIsSwapped) {
     EXPECT_EQ(has(Lightning), 2);
     touchStation("Wires");
     EXPECT_FALSE(stage().findAnywhere("btn_Exchange")->get<Button>()->interactable);
+}
+
+TEST_F(Films, RunOneAtATime) {
+    int before = has(Metal);
+    begin("Metal");
+    network.start(true);
+    PGAdsHandler::Instance()->OfferAds(4, 0, {});
+    network.showEnd(Finished, "");
+    play(3);
+    EXPECT_EQ(stage().timeScale, 1);
+    EXPECT_EQ(has(Metal), before + 10);
+}
+
+TEST_F(Films, GainsThatFollowOthersFlyToTheEnd) {
+    auto flight = stage().allOfKind<MonoUI_Home_OutputAnimation>().front();
+    int landed = 0;
+    flight->OnEnd += always([&] { ++landed; });
+    for (int i = 0; i < 2; ++i) {
+        flight->Play({{"14-01-0005", 3}}, 3, {Vec3()});
+        play(0.9f);
+        EXPECT_EQ(landed, i);
+    }
+    play(1);
+    EXPECT_EQ(landed, 2);
 }
 
 TEST(PicturesThatFly, AreSharedOutByAmounts) {

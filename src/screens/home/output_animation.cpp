@@ -33,6 +33,7 @@ std::vector<int> picturesOf(const std::vector<GainPropertyVo>& gains, int total)
 
 void Animation::Play(std::vector<GainPropertyVo> gains, int total, const std::vector<Vec3>& from) {
     End();
+    stopRoutines();  // an earlier flight would land this one, too
     playing_ = true;
     gains_ = std::move(gains);
     int most = int(RowColumn.x * RowColumn.y);

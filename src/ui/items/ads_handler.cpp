@@ -55,6 +55,7 @@ int PGAdsHandler::ReadyNetwork() const {
 // ---- a film, from the question to the gains ----
 
 void PGAdsHandler::OfferAds(int code, int stepmineGameID, Played played) {
+    if (play_.key) return played({}, {});  // one film at a time
     if (auto refusal = Refusal(code)) {
         UIWin_DialogSystem::Dialog_Center(*refusal);
         return played({}, {});
@@ -89,7 +90,7 @@ void PGAdsHandler::StarPlayAdsEvent(std::string key, bool started) {
 
 void PGAdsHandler::AdsShowEnd(std::string key, ENUM_Ads_ShowResult result, const std::string& message) {
     if (key != play_.key) return;  // it has ended before
-    play_.key.clear();
+    play_.key.reset();
     MonoUI_ConnectHold_Center::Instance()->HideConnect();
     PGTime::ResetNormalTimeScale();
     if (result == ENUM_Ads_ShowResult::LoadFaild) restUntil_[play_.network] = PGTime::realtimeSinceStartup() + restTime;

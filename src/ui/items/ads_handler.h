@@ -37,7 +37,7 @@ private:
     struct {
         int code = 0, stepmineGameID = 0;
         Played played;
-        std::string key;               // to the reward, while the film runs
+        std::optional<std::string> key;  // to the reward, while the film runs
         int network = -1;
     } play_;
     int turns_ = 0;
