@@ -1,4 +1,5 @@
 // A battle as a player has it: from the count to its end.
+#include "base/random.h"
 #include "battle_scene/results/defeat.h"
 #include "battle_scene/controls/role_cards.h"
 #include "battle_scene/hud_elements.h"
@@ -64,6 +65,7 @@ TEST_F(ShownBattle, WordsOverATowerAtTheEdgeCanBeReadWhole) {
 }
 
 TEST_F(ShownBattle, NothingLiesOnTheNameOfATrick) {
+    chance() = Random(1);  // now and then hardly anybody finds time for a trick
     enter();
     info().Battle->SetBattleAutomatically(true);
     play(12);
