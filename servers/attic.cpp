@@ -4,6 +4,7 @@
 #include "config/attic/go.h"
 #include "config/world/activities.h"
 #include "core/code_text.h"
+#include "servers/activities.h"
 #include "servers/day.h"
 #include "servers/letters.h"
 #include "servers/progress.h"
@@ -54,24 +55,6 @@ template <Values (*step)(Asked&)> Values once(Asked& asked) {
 
 // ---- Coming and going ----
 
-// Free turns before tickets.
-std::vector<PropertyQtyVo> payEntry(Player& player, const Attic& attic, PlayerActivityStatusVo& status) {
-    int level = std::max(attic.activity->LimitedPlayerLevel, attic.area->LimitedPlayerLevel);
-    if (player.Info.lv < level) throw Refusal{ACTIVITY_INSUFFICIENT_PLAYER_LV};
-    if (status.Entry_Count < attic.activity->MaxEntryTimes) {
-        ++status.Entry_Count;
-        return {};
-    }
-    auto entry = attic.area->GetStage(1, 1);
-    if (!entry || entry->EntryThingsQty < 1) throw Refusal{FIGHT_OVER_ACTIVITY_MAX_ENTRY_TIMES};
-    return pay(player, {{entry->EntryThingsCode, entry->EntryThingsQty}}, FIGHT_OVER_ACTIVITY_MAX_ENTRY_TIMES);
-}
-
-PlayerActivityStatusVo& statusOf(Player& player, const Data_Activity& activity) {
-    auto at = std::ranges::find(player.Activities, activity.Code, [](auto& status) { return CodeDataToInt(status.Code); });
-    return at == player.Activities.end() ? player.Activities.emplace_back(PlayerActivityStatusVo{.Code = codeText(activity.Code)}) : *at;
-}
-
 struct Lifted {
     std::shared_ptr<Data_StepMine> found;
     Gains gains;
@@ -93,10 +76,9 @@ Values start(Asked& asked) {
     auto attic = atticIn(asked.rules, ValueDataToInt(asked.get<std::string>(1)));
     auto& player = asked.change();
     auto& go = player.Attic;
-    auto& status = statusOf(player, *attic.activity);
     std::vector<PropertyQtyVo> left;
     if (!isUnderWay(go) || go.Area != attic.area->ID) {
-        left = payEntry(player, attic, status);
+        left = payEntry(player, costToEnter(asked, *attic.activity, *attic.area, attic.area->GetStage(1, 1).get()));
         int last = go.ID;
         go = attic.rules.begin(chance());
         go.ID = last + 1;
@@ -105,7 +87,7 @@ Values start(Asked& asked) {
         press(player, asked.world, attic, go.Entrance);  // nobody remembers where the ladder stood
     }
     player.LastStep = {};
-    return {go.ID, status.Entry_Count, attic.rules.layoutOf(go), left, go.Strength, go.Finds};
+    return {go.ID, turnsTaken(player, attic.activity->Code), attic.rules.layoutOf(go), left, go.Strength, go.Finds};
 }
 
 Values descend(Asked& asked) {

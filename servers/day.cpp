@@ -8,6 +8,7 @@
 #include "config/trade/property_tables.h"
 #include "config/trade/upgrade_needs.h"
 #include "core/codes.h"
+#include "servers/activities.h"
 #include "servers/attic.h"
 #include "servers/growth.h"
 #include "servers/letters.h"
@@ -119,6 +120,7 @@ constexpr struct {
     {EachDay, renewFreeTurns},
     {EachMonday, renewOffers<7>},
     {EachMonday, sendForgottenPrizes},
+    {EachMonday, sendStormPrizes},
 };
 
 // Days begin at five in the morning. The first one was a Monday.

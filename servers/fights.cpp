@@ -2,6 +2,7 @@
 #include "base/random.h"
 #include "config/all_tables.h"
 #include "core/codes.h"
+#include "servers/activities.h"
 #include "servers/attic.h"
 #include "servers/progress.h"
 #include "servers/things.h"
@@ -24,32 +25,39 @@ Things costOf(const Data_WorldMap_Stage& stage) {
 
 // A fight whose begin was never heard of costs nothing, and can't be won any more.
 void forgetUnheardOf(Asked& asked) {
-    if (asked.player().LastFight.Cost.empty()) return;
+    if (!asked.player().LastFight.Cost) return;
     auto& player = asked.change();
     auto fight = std::exchange(player.LastFight, {});
-    gain(player, asked.world, fight.Cost);
+    giveBack(player, asked.world, *fight.Cost);
 }
 
-Stage stageToEnter(Asked& asked) {
-    auto stage = stageWithId(asked.rules, asked.get<int>(1));
-    if (!stage || !progressIn(asked.player(), *stage)) throw Refusal{FIGHT_NOT_ALLOW_ENTRY_STAGE};
-    afford(asked.player(), costOf(*stage), FIGHT_PLAYER_ACTION_POWER_INSUFFICIENT);
-    return stage;
+// Refused where the player may not go, or can't pay for it.
+EntryCost costToEnter(Asked& asked, const Place& place) {
+    auto& [stage, activity, area] = place;
+    auto& player = asked.changeForNow();
+    bool isAttic = area && area->StepMine;
+    if (!stage || isAttic || statusOf(player, activity.get(), *stage) == ENUM_WorldMap_StageStatus::Locked)
+        throw Refusal{FIGHT_NOT_ALLOW_ENTRY_STAGE};
+    if (activity) return costToEnter(asked, *activity, *area, stage.get());
+    EntryCost cost{costOf(*stage)};
+    afford(player, cost.Things, FIGHT_PLAYER_ACTION_POWER_INSUFFICIENT);
+    return cost;
 }
 
 Values begin(Asked& asked) {
     forgetUnheardOf(asked);
-    auto stage = stageToEnter(asked);
-    auto left = pay(asked.change(), costOf(*stage), FIGHT_PLAYER_ACTION_POWER_INSUFFICIENT);
-    auto& fight = asked.change().LastFight;
-    fight = {secretText(), stage->ID, asked.world.clock.running(), costOf(*stage), {}};
-    return {fight.Key, -1, left};
+    auto place = placeWithId(asked.rules, asked.get<int>(1));
+    auto cost = costToEnter(asked, place);
+    auto& player = asked.change();
+    auto left = payEntry(player, cost);
+    player.LastFight = {.Key = secretText(), .Stage = place.stage->ID, .Begun = asked.world.clock.running(), .Cost = cost};
+    return {player.LastFight.Key, place.activity ? turnsTaken(player, place.activity->Code) : -1, left};
 }
 
 Fight& fightWithKey(Asked& asked) {
     auto& fight = asked.changeForNow().LastFight;
     if (fight.Key.empty() || asked.get<std::string>(1) != fight.Key) throw Refusal{FIGHT_Not_found_fight_record};
-    fight.Cost.clear();
+    fight.Cost.reset();
     return fight;
 }
 
@@ -76,10 +84,11 @@ std::vector<GainSoldierPointVo> teachTeam(Player& player, Rules& rules, int poin
     return taught;
 }
 
-Values victory(Player& player, World& world, const Data_WorldMap_Stage& stage, int seconds) {
+Values victory(Player& player, World& world, const Place& place, int seconds) {
     auto& rules = world.rules;
+    auto& stage = *place.stage;
     constexpr int experience = int(ENUM_UIResourcesType::Experience);
-    auto things = drawn(stage, !isPassed(player, stage));
+    auto things = drawn(stage, statusOf(player, place.activity.get(), stage) != ENUM_WorldMap_StageStatus::Pass);
     auto lesson = std::ranges::find(things, experience, &Data_NeedThings::Code);
     int points = lesson == things.end() ? 0 : lesson->Quantity;
     auto gains = gain(player, world, things);
@@ -87,7 +96,7 @@ Values victory(Player& player, World& world, const Data_WorldMap_Stage& stage, i
     learnt.add_point = points;
     auto taught = teachTeam(player, rules, points);
     int stars = rules.stars(stage, seconds);
-    auto opened = pass(player, rules, stage, stars);
+    auto opened = pass(player, rules, place, stars);
     return {gains.Things, gains.Entities, gains.TemporaryBag, learnt, taught, stars, opened.Areas, opened.Stages, nullptr,
             opened.LineReward ? Value(*opened.LineReward) : nullptr, opened.Chapters, 0, nullptr, false};
 }
@@ -105,9 +114,12 @@ Values end(Asked& asked) {
     int seconds = asked.get<int>(3);
     double passed = asked.world.isHurried ? seconds : asked.world.clock.running() - fight.Begun;
     if (!isPossible(isVictory, seconds, passed)) throw Refusal{FIGHT_TIME_NOT_SAME_BETWEEN_CLIENT_AND_SERVER};
+    auto place = placeWithId(asked.rules, fight.Stage);
+    bool isStorm = place.activity && place.activity->Category == ENUM_ActivityType::Endless;
     if (fight.Plank != -1) fight.Answer = endAtticFight(asked.change(), asked.rules, isVictory, seconds);
-    else if (isVictory) fight.Answer = victory(asked.change(), asked.world, *stageWithId(asked.rules, fight.Stage), seconds);
+    else if (isVictory && !isStorm) fight.Answer = victory(asked.change(), asked.world, place, seconds);
     else fight.Answer.resize(14);
+    if (isStorm) standInStorm(asked.change(), seconds);  // nobody wins there
     return fight.Answer;
 }
 
@@ -118,7 +130,7 @@ const OperationTable fightOperations{
         forgetUnheardOf(asked);
         int atticGo = asked.get<int>(2);
         if (atticGo) mustAwaitFight(asked, atticGo, asked.get<int>(3));
-        else stageToEnter(asked);
+        else costToEnter(asked, placeWithId(asked.rules, asked.get<int>(1)));
         return {};
     }},
     {Start_Fight, begin},

@@ -16,7 +16,7 @@ const Fields Player::fields{
     FIELDS(Player, ClientID, Accounts, Info, Renewed, Days),
     FIELDS(Player, LastId, Stuff, Backpack, BackpackCells, TemporaryBag, Soldiers, BattleTowers, Skills, Buildings, Technologies),
     FIELDS(Player, Commodities, Exchanges, Teams, SupplyShip, Illustrations),
-    FIELDS(Player, Areas, Stages, LineRewards, Activities, PointRewards, ActivityStages, Attic),
+    FIELDS(Player, Areas, Stages, LineRewards, Activities, PointRewards, ActivityStages, Attic, StormTime),
     FIELDS(Player, Mails, ToolMails, MailTexts, LastLetter, Notices, Ads, AdsProviders, Receipts)};
 
 namespace {

@@ -22,29 +22,49 @@ static std::vector<Stage> stagesOf(const Data_WorldMap_Area& area) {  // in the 
     return stages;
 }
 
-Stage stageWithId(Rules& rules, int id) {
+Place placeWithId(Rules& rules, int id) {
+    auto stageIn = [id](const Data_WorldMap_Area& area) {
+        auto stages = stagesOf(area);
+        auto at = std::ranges::find(stages, id, &Data_WorldMap_Stage::ID);
+        return at == stages.end() ? nullptr : *at;
+    };
     for (auto& area : rules->BasicWorldMap.GetAllAreas())
-        for (auto& stage : stagesOf(*area))
-            if (stage->ID == id) return stage;
-    return nullptr;
+        if (auto stage = stageIn(*area)) return {stage};
+    for (auto& activity : rules->BasicActivities.GetActivityList())
+        for (auto& area : activity->GetDataActivityAreaList())
+            if (auto stage = stageIn(*area)) return {stage, activity, area};
+    return {};
 }
 
-const PlayerStageVo* progressIn(const Player& player, const Data_WorldMap_Stage& stage) {
-    auto at = std::ranges::find(player.Stages, stageCode(stage), &PlayerStageVo::Stage_Code);
-    return at == player.Stages.end() ? nullptr : &*at;
+static std::vector<PlayerStageVo>& recordsOf(Player& player, const Data_Activity* activity) {
+    if (!activity) return player.Stages;
+    auto code = codeText(activity->Code);
+    auto at = std::ranges::find(player.ActivityStages, code, &PlayerActivityStagesVo::Code);
+    if (at == player.ActivityStages.end()) at = player.ActivityStages.insert(at, {.Code = code});
+    return at->stages;
 }
 
-bool isPassed(const Player& player, const Data_WorldMap_Stage& stage) {
-    auto progress = progressIn(player, stage);
-    return progress && progress->Status == int(ENUM_WorldMap_StageStatus::Pass);
+// What players have no record of is as the table says.
+ENUM_WorldMap_StageStatus statusOf(Player& player, const Data_Activity* activity, const Data_WorldMap_Stage& stage) {
+    auto& records = recordsOf(player, activity);
+    auto own = std::ranges::find(records, stageCode(stage), &PlayerStageVo::Stage_Code);
+    return own == records.end() ? stage.Status() : ENUM_WorldMap_StageStatus(own->Status);
 }
 
 // ---- What a victory opens ----
 
-static void open(Player& player, const Data_WorldMap_Stage& stage, Opened& opened) {
-    if (progressIn(player, stage)) return;
-    player.Stages.push_back({lineCode(stage.NodeIndex, stage.LineIndex), stageCode(stage), int(ENUM_WorldMap_StageStatus::Opened)});
-    opened.Stages.push_back(player.Stages.back());
+static PlayerStageVo& record(Player& player, const Data_Activity* activity, const Data_WorldMap_Stage& stage,
+                             ENUM_WorldMap_StageStatus status) {
+    auto& records = recordsOf(player, activity);
+    auto own = std::ranges::find(records, stageCode(stage), &PlayerStageVo::Stage_Code);
+    if (own == records.end()) own = records.insert(own, {lineCode(stage.NodeIndex, stage.LineIndex), stageCode(stage)});
+    own->Status = int(status);
+    return *own;
+}
+
+static void open(Player& player, const Data_Activity* activity, const Data_WorldMap_Stage& stage, Opened& opened) {
+    using enum ENUM_WorldMap_StageStatus;
+    if (statusOf(player, activity, stage) == Locked) opened.Stages.push_back(record(player, activity, stage, Opened));
 }
 
 static void setStatus(Player& player, int area, ENUM_WorldMap_AreaStatus status, Opened& opened) {
@@ -64,7 +84,7 @@ static void finishArea(Player& player, Rules& rules, int area, Opened& opened) {
         auto found = rules->BasicWorldMap.GetArea(next);
         if (!found) continue;
         setStatus(player, next, ENUM_WorldMap_AreaStatus::Processing, opened);
-        open(player, *stagesOf(*found).front(), opened);
+        open(player, nullptr, *stagesOf(*found).front(), opened);
     }
 }
 
@@ -97,23 +117,26 @@ std::vector<PlayerAtlasSectionVo> openChapters(Player& player, Rules& rules) {
     return opened;
 }
 
-Opened pass(Player& player, Rules& rules, const Data_WorldMap_Stage& stage, int stars) {
+Opened pass(Player& player, Rules& rules, const Place& place, int stars) {
     Opened opened;
-    bool isFirst = !isPassed(player, stage);
-    auto& progress = *std::ranges::find(player.Stages, stageCode(stage), &PlayerStageVo::Stage_Code);
-    progress.Status = int(ENUM_WorldMap_StageStatus::Pass);
+    constexpr auto Pass = ENUM_WorldMap_StageStatus::Pass;
+    auto& [stage, activity, activityArea] = place;
+    auto isWon = [&](auto& one) { return statusOf(player, activity.get(), *one) == Pass; };
+    bool isFirst = !isWon(stage);
+    auto& progress = record(player, activity.get(), *stage, Pass);
     progress.Stars = std::max(progress.Stars, stars);
     opened.Stages.push_back(progress);
     if (!isFirst) return opened;
 
-    auto isWon = [&](auto& one) { return isPassed(player, *one); };
-    auto area = rules->BasicWorldMap.GetArea(stage.NodeIndex);
+    std::shared_ptr<Data_WorldMap_Area> area = activityArea;
+    if (!activity) area = rules->BasicWorldMap.GetArea(stage->NodeIndex);
     auto all = stagesOf(*area);
     auto next = std::ranges::find_if_not(all, isWon);
-    if (next == all.end()) finishArea(player, rules, stage.NodeIndex, opened);
-    else open(player, **next, opened);
-    if (std::ranges::all_of(area->GetLine(stage.LineIndex)->StageList | std::views::values, isWon))
-        opened.LineReward = player.LineRewards.emplace_back(PlayerLineRewardReceiveVO{lineCode(stage.NodeIndex, stage.LineIndex)});
+    if (next != all.end()) open(player, activity.get(), **next, opened);
+    if (activity) return opened;
+    if (next == all.end()) finishArea(player, rules, stage->NodeIndex, opened);
+    if (std::ranges::all_of(area->GetLine(stage->LineIndex)->StageList | std::views::values, isWon))
+        opened.LineReward = player.LineRewards.emplace_back(PlayerLineRewardReceiveVO{lineCode(stage->NodeIndex, stage->LineIndex)});
     opened.Chapters = openChapters(player, rules);
     return opened;
 }

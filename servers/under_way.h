@@ -7,11 +7,16 @@ namespace pelagor {
 
 class Asked;
 
+struct EntryCost {
+    std::vector<Data_NeedThings> Things;
+    int FreeTurnOf = 0;  // an activity
+};
+
 struct Fight {
     std::string Key;                     // of who may end it
     int Stage = 0;
     double Begun = 0;                    // by the clock that nobody sets
-    std::vector<Data_NeedThings> Cost;   // until somebody shows the key: a begin that was never heard of costs nothing
+    std::optional<EntryCost> Cost;       // until somebody shows the key: a begin that was never heard of costs nothing
     Values Answer;                       // once it has ended
     int Plank = -1;                      // under which its monster was, in the attic
 };

@@ -45,7 +45,7 @@ void Data_Activity::SetupData(const Activity_XML& row) {
     ReleaseTimes::read(row);
     Code = CodeDataToInt(row.Code);
     PointCode = CodeDataToInt(row.PointCode);
-    Category = row.Category;
+    Category = ENUM_ActivityType(row.Category);
     TagNo = row.TagNo;
     MaxEntryTimes = row.MaxEntryTimes;
     Name = resolveMessages(row.Name);

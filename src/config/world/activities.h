@@ -2,8 +2,8 @@
 #pragma once
 #include "config/reading/code_table.h"
 #include "config/reading/items.h"
+#include "config/world/release_times.h"
 #include "config/world/world_map.h"
-#include "core/date_value.h"
 
 namespace pelagor {
 
@@ -30,18 +30,7 @@ struct Data_SurvivalRankRewardRank {
     std::vector<Data_GainProperty> GainPropList;
 };
 
-// When something is open, and for whom.
-struct ReleaseTimes {
-    int ReleaseFrequency = 0, LimitedPlayerLevel = 0;
-    TimeWindow ReleaseStart, ReleaseEnd;
-
-    template <class Row> void read(const Row& row) {
-        ReleaseFrequency = row.ReleaseFrequency;
-        LimitedPlayerLevel = row.LimitedPlayerLevel;
-        ReleaseStart.SetDateTime(row.ReleaseStartDate, row.ReleaseStartTime);
-        ReleaseEnd.SetDateTime(row.ReleaseEndDate, row.ReleaseEndTime);
-    }
-};
+enum class ENUM_ActivityType { General = 1, StepMine, Endless };
 
 class Data_Activity_Area : public Data_WorldMap_Area, public ReleaseTimes {
 public:
@@ -54,7 +43,8 @@ public:
 
 class Data_Activity : public ReleaseTimes, public WorldMapAreas {
 public:
-    int Code = 0, Category = 0;
+    int Code = 0;
+    ENUM_ActivityType Category{};
     std::string Name, IconName, EntryIconName, RuleInfo;
     int TagNo = 0, MaxEntryTimes = 0;
     int PointCode = -1;

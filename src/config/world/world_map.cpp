@@ -42,6 +42,7 @@ void Data_WorldMap_Stage::SetupData(const Stage_XML& row) {
     Name = resolveMessages(row.Name);
     UIDesc = resolveMessages(row.UIDesc);
     GainPropList = readGains(row.GainProperties);
+    status_ = row.DefaultStatus;  // until the servers know better
 }
 
 ENUM_WorldMap_StageStatus Data_WorldMap_Stage::Status() const {

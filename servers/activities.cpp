@@ -1,0 +1,122 @@
+#include "servers/activities.h"
+
+#include "config/all_tables.h"
+#include "config/global_params.h"
+#include "config/world/activities.h"
+#include "core/code_text.h"
+#include "servers/day.h"
+#include "servers/letters.h"
+#include "servers/things.h"
+
+namespace pelagor {
+
+using enum ErrorMsgCode;
+
+// ---- The way in ----
+
+namespace {
+
+struct ClosedCodes { ErrorMsgCode level, date, day, time; };
+
+void mustBeOpen(const ReleaseTimes& times, int level, DateTime now, const ClosedCodes& codes) {
+    if (!times.IsMeetPlayerLevel(level)) throw Refusal{codes.level};
+    if (!times.CheckDate(now)) throw Refusal{codes.date};
+    if (!times.CheckFrequency(now)) throw Refusal{codes.day};
+    if (!times.CheckTime(now)) throw Refusal{codes.time};
+}
+
+}  // namespace
+
+int& turnsTaken(Player& player, int activity) {
+    auto code = codeText(activity);
+    auto at = std::ranges::find(player.Activities, code, &PlayerActivityStatusVo::Code);
+    if (at == player.Activities.end()) at = player.Activities.insert(at, {.Code = code});
+    return at->Entry_Count;
+}
+
+EntryCost costToEnter(Asked& asked, const Data_Activity& activity, const Data_Activity_Area& area, const Data_WorldMap_Stage* entry) {
+    auto& player = asked.changeForNow();
+    int level = player.Info.lv;
+    mustBeOpen(activity, level, asked.now(),
+               {ACTIVITY_INSUFFICIENT_PLAYER_LV, ACTIVITY_NOT_OPEN_DATE, ACTIVITY_NOT_OPEN_DAY, ACTIVITY_NOT_OPEN_TIME});
+    mustBeOpen(area, level, asked.now(),
+               {ACTIVITY_INSUFFICIENT_PLAYER_LV_FOR_SUB_ITEM, ACTIVITY_NOT_OPEN_DATE_FOR_SUB_ITEM, ACTIVITY_NOT_OPEN_DAY_FOR_SUB_ITEM,
+                ACTIVITY_NOT_OPEN_TIME_FOR_SUB_ITEM});
+    bool isStorm = activity.Category == ENUM_ActivityType::Endless;
+    if (isStorm && asked.rules->BasicGlobalParams.IsInWeeklyWindow(asked.now())) throw Refusal{ACTIVITY_NOT_OPEN_DAY};
+
+    if (turnsTaken(player, activity.Code) < activity.MaxEntryTimes) return {.FreeTurnOf = activity.Code};
+    if (!entry || entry->EntryThingsQty < 1) throw Refusal{FIGHT_OVER_ACTIVITY_MAX_ENTRY_TIMES};
+    EntryCost cost{{{entry->EntryThingsCode, entry->EntryThingsQty}}};
+    afford(player, cost.Things, FIGHT_OVER_ACTIVITY_MAX_ENTRY_TIMES);
+    return cost;
+}
+
+std::vector<PropertyQtyVo> payEntry(Player& player, const EntryCost& cost) {
+    if (cost.FreeTurnOf) ++turnsTaken(player, cost.FreeTurnOf);
+    return pay(player, cost.Things, FIGHT_PLAYER_ACTION_POWER_INSUFFICIENT);
+}
+
+void giveBack(Player& player, World& world, const EntryCost& cost) {
+    if (cost.FreeTurnOf) {
+        int& taken = turnsTaken(player, cost.FreeTurnOf);
+        taken = std::max(taken - 1, 0);  // a new day may have begun
+    }
+    gain(player, world, cost.Things);
+}
+
+// ---- The storm ----
+
+namespace {
+
+constexpr struct { std::string_view name; int seconds; } neighbours[] = {
+    {"Ruta", 900}, {"Dagny", 480}, {"Cormac", 340}, {"Ottilie", 300}, {"Wanda", 280}, {"Hamish", 265},
+    {"Ines", 250}, {"Bruno", 235}, {"Perle", 210}, {"Oskar", 180}, {"Tilda", 150}, {"Marlow", 120}};
+
+// Who hasn't stood in it this week has no rank.
+std::vector<PlayerSurvivalRankVo> ranksWith(const Player& player) {
+    std::vector<PlayerSurvivalRankVo> ranks;
+    for (auto& [name, seconds] : neighbours) ranks.push_back({0, 0, std::string(name), seconds});
+    if (player.StormTime) ranks.push_back({0, player.Info.ID, player.Info.playerName, player.StormTime});
+    std::ranges::stable_sort(ranks, std::greater(), &PlayerSurvivalRankVo::Survival_time);
+    for (int rank = 0; auto& row : ranks) row.Rank = ++rank;
+    return ranks;
+}
+
+int rankIn(const std::vector<PlayerSurvivalRankVo>& ranks, const Player& player) {
+    auto own = std::ranges::find(ranks, player.Info.ID, &PlayerSurvivalRankVo::Player_ID);
+    return own == ranks.end() ? -1 : own->Rank;
+}
+
+}  // namespace
+
+void standInStorm(Player& player, int seconds) { player.StormTime = std::max(player.StormTime, seconds); }
+
+void sendStormPrizes(Visit& visit) {
+    auto& player = visit.player;
+    int rank = rankIn(ranksWith(player), player);
+    for (auto& activity : visit.world.rules->BasicActivities.GetActivityList())
+        for (auto& prize : activity->SurvivalRankRewardRankList) {
+            if (rank < prize.StartRank || rank > prize.EndRank) continue;
+            ToolMailInfoVo letter;
+            letter.Sender_Name = "The harbour office";
+            letter.Subjet = "Place " + std::to_string(rank);
+            letter.Content = "You stood for " + (DateTime() + player.StormTime).text("m:ss") +
+                             ". We counted twice, the second time indoors.";
+            for (auto& thing : prize.GainPropList) letter.ToolInfo.push_back({codeText(thing.Code), thing.Qty});
+            writeLetter(player, letter, visit.now);
+        }
+    player.StormTime = 0;
+}
+
+const OperationTable activityOperations{
+    // The activity's code as a text: the ranks, the player's own, or -1, and their seconds.
+    {OperationCode::Get_Survival_Rank_List, [](Asked& asked) -> Values {
+        auto& activity = known(asked.rules->BasicActivities.GetActivity(CodeDataToInt(asked.get<std::string>(1))), Activity_NOT_FOUND_ID);
+        if (activity.Category != ENUM_ActivityType::Endless) throw Refusal{Activity_NOT_FOUND_ID};
+        auto ranks = ranksWith(asked.player());
+        return {ranks, rankIn(ranks, asked.player()), asked.player().StormTime};
+    }},
+};
+
+}  // namespace pelagor

@@ -1,0 +1,21 @@
+// The way into activities, and how long players stand in the storm.
+#pragma once
+#include "servers/asked.h"
+
+namespace pelagor {
+
+class Data_Activity;
+class Data_Activity_Area;
+class Data_WorldMap_Stage;
+struct Visit;
+
+// What entering through this stage takes: free turns come before tickets. Refused while it is closed, and when the player has neither.
+EntryCost costToEnter(Asked& asked, const Data_Activity& activity, const Data_Activity_Area& area, const Data_WorldMap_Stage* entry);
+std::vector<PropertyQtyVo> payEntry(Player& player, const EntryCost& cost);
+void giveBack(Player& player, World& world, const EntryCost& cost);
+int& turnsTaken(Player& player, int activity);
+
+void standInStorm(Player& player, int seconds);
+void sendStormPrizes(Visit& visit);  // at the end of a week, which takes the times along
+
+}  // namespace pelagor

@@ -1,0 +1,30 @@
+// When an activity or one of its areas is open, and for whom. Screens and servers ask here, each by the servers' time.
+#pragma once
+#include "core/date_value.h"
+
+namespace pelagor {
+
+enum class Enum_ActivityFrequency { EveryDay, Monday, Tuesday, Wednesday, Thursday, Friday, Saturday, Sunday };
+
+struct ReleaseTimes {
+    int ReleaseFrequency = 0, LimitedPlayerLevel = 0;
+    TimeWindow ReleaseStart, ReleaseEnd;
+
+    template <class Row> void read(const Row& row) {
+        ReleaseFrequency = row.ReleaseFrequency;
+        LimitedPlayerLevel = row.LimitedPlayerLevel;
+        ReleaseStart.SetDateTime(row.ReleaseStartDate, row.ReleaseStartTime);
+        ReleaseEnd.SetDateTime(row.ReleaseEndDate, row.ReleaseEndTime);
+    }
+
+    bool IsMeetPlayerLevel(int level) const { return level >= LimitedPlayerLevel; }
+    bool IsMeetTime(DateTime now) const { return CheckDate(now) && CheckFrequency(now) && CheckTime(now); }
+    bool IsOpen(int level, DateTime now) const { return IsMeetPlayerLevel(level) && IsMeetTime(now); }
+
+    // The times belong to the first and the last day, and to each day between them.
+    bool CheckDate(DateTime now) const;       // its end is outside
+    bool CheckFrequency(DateTime now) const;  // whether it is its day of the week
+    bool CheckTime(DateTime now) const;       // its end is inside. With only one of the two times it never opens
+};
+
+}  // namespace pelagor

@@ -1,0 +1,46 @@
+// When activities are open.
+#include "config/world/release_times.h"
+
+#include <gtest/gtest.h>
+
+namespace pelagor {
+namespace {
+
+struct Opening {
+    int ReleaseFrequency = 0, LimitedPlayerLevel = 1;
+    std::string ReleaseStartDate, ReleaseStartTime, ReleaseEndDate, ReleaseEndTime;
+};
+
+}  // namespace
+
+TEST(ReleaseTimes, SayWhenItIsOpen) {
+    constexpr auto ten = "10:00:00", noon = "12:00:00", late = "22:00:00", early = "02:00:00";
+    constexpr auto first = "2024-06-03", last = "2024-06-05";  // Monday and Wednesday
+    struct { Opening opening; std::string_view now; bool isOpen; } cases[] = {
+        {{}, "2024-06-03 00:00:00", true},
+        {{0, 1, "", late, "", early}, "2024-06-03 02:00:00", true},
+        {{0, 1, "", late, "", early}, "2024-06-03 02:00:01", false},
+        {{0, 1, "", late, "", early}, "2024-06-03 22:00:00", true},
+        {{0, 1, "", ten, "", ten}, "2024-06-03 03:00:00", true},
+        {{0, 1, first, ten, last, ""}, "2024-06-04 11:00:00", false},
+        {{0, 1, "", "", last, ""}, "2024-06-04 23:59:59", true},
+        {{0, 1, "", "", last, ""}, "2024-06-05 00:00:00", false},
+        {{0, 1, first, ten, last, noon}, "2024-06-03 09:59:59", false},
+        {{0, 1, first, ten, last, noon}, "2024-06-04 12:00:00", true},
+        {{0, 1, first, ten, last, noon}, "2024-06-04 13:00:00", false},
+        {{0, 1, first, ten, last, noon}, "2024-06-05 11:59:59", true},
+        {{0, 1, first, ten, last, noon}, "2024-06-05 12:00:00", false},
+        {{1}, "2024-06-03 12:00:00", true},
+        {{1}, "2024-06-04 12:00:00", false},
+        {{7}, "2024-06-09 12:00:00", true},
+        {{7}, "2024-06-08 12:00:00", false},
+        {{8}, "2024-06-08 12:00:00", true},
+        {{0, 6}, "2024-06-08 12:00:00", false}};
+    for (auto& [opening, now, isOpen] : cases) {
+        ReleaseTimes times;
+        times.read(opening);
+        EXPECT_EQ(times.IsOpen(5, *DateTime::parse(now, "yyyy-MM-dd HH:mm:ss")), isOpen) << now;
+    }
+}
+
+}  // namespace pelagor

@@ -1,0 +1,95 @@
+// The jobs of the day and the long storm, as the servers judge them.
+#include "requests/activities.h"
+#include "tests/servers/asking.h"
+
+namespace pelagor {
+namespace {
+
+using enum OperationCode;
+using enum ErrorMsgCode;
+
+constexpr int ticket = 15060061;
+constexpr int jobs = 10010001, storm = 10010003;
+
+struct ActivitiesTest : ServersTest {
+    ActivitiesTest() {
+        own().Info.lv = 10;
+        comeOn(6);
+    }
+    void comeOn(int weekday) {  // at noon
+        constexpr double day = 86400;
+        auto now = line.world.clock.now();
+        double sinceMidnight = double(now.ticks() % DateTime::TicksPerDay) / DateTime::TicksPerSecond;
+        wait((weekday + 7 - now.weekday()) % 7 * day + day / 2 - sinceMidnight + 7 * day);
+        line.signIn();
+    }
+    ErrorMsgCode fight(int stage, bool isWon, int seconds) {
+        if (auto refused = ask(Start_Fight, {stage, 300}); refused != Fine) return refused;
+        turns = said<int>(2);
+        return ask(End_Fight, {said<std::string>(1), isWon, seconds, 0, 0});
+    }
+    int turns = 0;
+};
+
+TEST_F(ActivitiesTest, EachDayHasItsJob) {
+    constexpr int dancing = 9010601, sunday = 9010701;
+    pay(own(), {{ticket, has(ticket)}}, SYSTEM_ERROR);
+    give(ticket, 1);
+    EXPECT_EQ(ask(validate_stage_entry_fight, {sunday}), ACTIVITY_NOT_OPEN_DAY_FOR_SUB_ITEM);
+    EXPECT_EQ(ask(validate_stage_entry_fight, {dancing + 1}), FIGHT_NOT_ALLOW_ENTRY_STAGE) << "not won so far";
+    EXPECT_EQ(ask(validate_stage_entry_fight, {dancing}), Fine);
+
+    int before = has(gems);
+    EXPECT_EQ(fight(dancing, true, 60), Fine);
+    EXPECT_EQ(turns, 1);
+    EXPECT_EQ(has(gems), before + 5);
+    auto stages = said<std::vector<PlayerStageVo>>(8);
+    ASSERT_EQ(stages.size(), 2u);
+    EXPECT_EQ(stages[1].Stage_Code, "6-1-2");
+    EXPECT_EQ(own().Stages.size(), 1u) << "the map has such codes, too";
+
+    EXPECT_EQ(ask(Start_Fight, {dancing + 1, 300}), Fine);
+    EXPECT_EQ(ask(validate_stage_entry_fight, {dancing + 1}), Fine) << "the begin was never heard of, and cost nothing";
+    EXPECT_EQ(fight(dancing + 1, false, 60), Fine);
+    EXPECT_EQ(std::pair(turns, has(ticket)), std::pair(2, 1));
+    EXPECT_EQ(fight(dancing, true, 60), Fine);
+    EXPECT_EQ(std::pair(turns, has(ticket)), std::pair(2, 0));
+    EXPECT_EQ(fight(dancing, true, 60), FIGHT_OVER_ACTIVITY_MAX_ENTRY_TIMES);
+    comeAgain(24);
+    EXPECT_EQ(fight(sunday, true, 60), Fine);
+    EXPECT_EQ(turns, 1);
+    own().Info.lv = 5;
+    EXPECT_EQ(fight(sunday, true, 60), ACTIVITY_INSUFFICIENT_PLAYER_LV);
+}
+
+TEST_F(ActivitiesTest, TheStormCountsTheBestOfTheWeek) {
+    constexpr int stage = 9030101;
+    DMServerHandler::SurvivalRanks ranks;
+    auto rank = [&] {
+        DMServerHandler::GetSurvivalRankList(storm, always([&](DMServerResultStatus, const DMServerHandler::SurvivalRanks& answer) { ranks = answer; }));
+        runPosted(0);
+        return std::pair(ranks.PlayerRank, ranks.PlayerSurvivalTime);
+    };
+    give(ticket, 5);
+    EXPECT_EQ(rank(), std::pair(-1, 0));
+    EXPECT_EQ(ranks.List.size(), 12u);
+    for (auto [seconds, expected] : {std::pair(130, std::pair(12, 130)), {345, {3, 345}}, {200, {3, 345}}}) {
+        EXPECT_EQ(fight(stage, false, seconds), Fine);
+        EXPECT_EQ(rank(), expected);
+    }
+    EXPECT_EQ(ranks.List.at(2).Player_ID, own().Info.ID);
+    EXPECT_EQ(ranks.List.back().Rank, 13);
+    EXPECT_EQ(ask(Get_Survival_Rank_List, {std::to_string(jobs)}), Activity_NOT_FOUND_ID);
+
+    comeOn(2);
+    EXPECT_EQ(rank(), std::pair(-1, 0));
+    ASSERT_EQ(own().MailTexts.size(), 1u);
+    auto& letter = own().MailTexts[0];
+    EXPECT_EQ(letter.Subjet, "Place 3");
+    EXPECT_EQ(letter.Content, "You stood for 5:45. We counted twice, the second time indoors.");
+    EXPECT_EQ(letter.ToolInfo.at(0).Qty, 60);
+    EXPECT_EQ(fight(stage, false, 100), ACTIVITY_NOT_OPEN_DAY) << "it rests";
+}
+
+}  // namespace
+}  // namespace pelagor
