@@ -109,14 +109,11 @@ void sendStormPrizes(Visit& visit) {
     player.StormTime = 0;
 }
 
-const OperationTable activityOperations{
-    // The activity's code as a text: the ranks, the player's own, or -1, and their seconds.
-    {OperationCode::Get_Survival_Rank_List, [](Asked& asked) -> Values {
-        auto& activity = known(asked.rules->BasicActivities.GetActivity(CodeDataToInt(asked.get<std::string>(1))), Activity_NOT_FOUND_ID);
-        if (activity.Category != ENUM_ActivityType::Endless) throw Refusal{Activity_NOT_FOUND_ID};
-        auto ranks = ranksWith(asked.player());
-        return {ranks, rankIn(ranks, asked.player()), asked.player().StormTime};
-    }},
-};
+Values tellRanks(Asked& asked) {
+    auto& activity = known(asked.rules->BasicActivities.GetActivity(CodeDataToInt(asked.get<std::string>(1))), Activity_NOT_FOUND_ID);
+    if (activity.Category != ENUM_ActivityType::Endless) throw Refusal{Activity_NOT_FOUND_ID};
+    auto ranks = ranksWith(asked.player());
+    return {ranks, rankIn(ranks, asked.player()), asked.player().StormTime};
+}
 
 }  // namespace pelagor

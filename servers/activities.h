@@ -16,6 +16,7 @@ void giveBack(Player& player, World& world, const EntryCost& cost);
 int& turnsTaken(Player& player, int activity);
 
 void standInStorm(Player& player, int seconds);
+Values tellRanks(Asked& asked);
 void sendStormPrizes(Visit& visit);  // at the end of a week, which takes the times along
 
 }  // namespace pelagor

@@ -139,6 +139,8 @@ const OperationTable fightOperations{
         return {0};  // leaves the game's own clock alone
     }},
     {End_Fight, end},
+    // The activity's code as a text: the ranks, the player's own, or -1, and their seconds.
+    {Get_Survival_Rank_List, tellRanks},
 };
 
 }  // namespace pelagor
