@@ -64,9 +64,10 @@ TEST_F(ActivitiesTest, EachDayHasItsJob) {
 
 TEST_F(ActivitiesTest, TheStormCountsTheBestOfTheWeek) {
     constexpr int stage = 9030101;
-    DMServerHandler::SurvivalRanks ranks;
+    using DMServerHandler::SurvivalRanks;
+    SurvivalRanks ranks;
     auto rank = [&] {
-        DMServerHandler::GetSurvivalRankList(storm, always([&](DMServerResultStatus, const DMServerHandler::SurvivalRanks& answer) { ranks = answer; }));
+        DMServerHandler::GetSurvivalRankList(storm, always([&](DMServerResultStatus, const SurvivalRanks& answer) { ranks = answer; }));
         runPosted(0);
         return std::pair(ranks.PlayerRank, ranks.PlayerSurvivalTime);
     };
