@@ -60,6 +60,6 @@ private:
 
 using OperationTable = std::map<OperationCode, Values (*)(Asked&)>;
 extern const OperationTable fightOperations, mapOperations, teamOperations, growthOperations, islandOperations, goodsOperations,
-    tradeOperations, letterOperations, filmOperations, atticOperations, pictureOperations, activityOperations;
+    tradeOperations, letterOperations, filmOperations, atticOperations, pictureOperations;
 
 }  // namespace pelagor

@@ -112,8 +112,7 @@ Values answer(World& world, OperationCode operation, const OpenedRequest& reques
     };
     Values (*run)(Asked&) = nullptr;
     for (auto* table : {&operations, &fightOperations, &mapOperations, &teamOperations, &growthOperations, &islandOperations,
-                        &goodsOperations, &tradeOperations, &letterOperations, &filmOperations, &atticOperations, &pictureOperations,
-                        &activityOperations})
+                        &goodsOperations, &tradeOperations, &letterOperations, &filmOperations, &atticOperations, &pictureOperations})
         if (auto known = table->find(operation); known != table->end()) run = known->second;
     if (!run || !request.args) return refused(SYSTEM_ERROR);
     Asked asked(world, request);
