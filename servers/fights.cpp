@@ -32,7 +32,7 @@ void forgetUnheardOf(Asked& asked) {
 }
 
 // Refused where the player may not go, or can't pay for it.
-EntryCost costToEnter(Asked& asked, const Place& place) {
+EntryCost costToEnter(Asked& asked, const FoughtPlace& place) {
     auto& [stage, activity, area] = place;
     auto& player = asked.changeForNow();
     bool isAttic = area && area->StepMine;
@@ -84,7 +84,7 @@ std::vector<GainSoldierPointVo> teachTeam(Player& player, Rules& rules, int poin
     return taught;
 }
 
-Values victory(Player& player, World& world, const Place& place, int seconds) {
+Values victory(Player& player, World& world, const FoughtPlace& place, int seconds) {
     auto& rules = world.rules;
     auto& stage = *place.stage;
     constexpr int experience = int(ENUM_UIResourcesType::Experience);

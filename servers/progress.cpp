@@ -22,7 +22,7 @@ static std::vector<Stage> stagesOf(const Data_WorldMap_Area& area) {  // in the 
     return stages;
 }
 
-Place placeWithId(Rules& rules, int id) {
+FoughtPlace placeWithId(Rules& rules, int id) {
     auto stageIn = [id](const Data_WorldMap_Area& area) {
         auto stages = stagesOf(area);
         auto at = std::ranges::find(stages, id, &Data_WorldMap_Stage::ID);
@@ -117,7 +117,7 @@ std::vector<PlayerAtlasSectionVo> openChapters(Player& player, Rules& rules) {
     return opened;
 }
 
-Opened pass(Player& player, Rules& rules, const Place& place, int stars) {
+Opened pass(Player& player, Rules& rules, const FoughtPlace& place, int stars) {
     Opened opened;
     constexpr auto Pass = ENUM_WorldMap_StageStatus::Pass;
     auto& [stage, activity, activityArea] = place;

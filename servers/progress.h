@@ -9,12 +9,12 @@ namespace pelagor {
 using Stage = std::shared_ptr<Data_WorldMap_Stage>;
 
 // Activities have areas of their own, whose stages have the map's codes once more.
-struct Place {
+struct FoughtPlace {
     Stage stage;                              // none: there is no such one
     std::shared_ptr<Data_Activity> activity;  // none: it lies on the map
     std::shared_ptr<Data_Activity_Area> area;
 };
-Place placeWithId(Rules& rules, int stage);
+FoughtPlace placeWithId(Rules& rules, int stage);
 ENUM_WorldMap_StageStatus statusOf(Player& player, const Data_Activity* activity, const Data_WorldMap_Stage& stage);
 
 std::vector<Data_NeedThings> thingsOf(const std::vector<Data_GainProperty>& gains);
@@ -25,7 +25,7 @@ struct Opened {
     std::optional<PlayerLineRewardReceiveVO> LineReward;
     std::vector<PlayerAtlasSectionVo> Chapters;
 };
-Opened pass(Player& player, Rules& rules, const Place& place, int stars);
+Opened pass(Player& player, Rules& rules, const FoughtPlace& place, int stars);
 
 // Of the picture book: all whose stage was won, with all their pictures and groups. Those that had fewer come back.
 std::vector<PlayerAtlasSectionVo> openChapters(Player& player, Rules& rules);
