@@ -140,7 +140,7 @@ const OperationTable fightOperations{
     }},
     {End_Fight, end},
     // The activity's code as a text: the ranks, the player's own, or -1, and their seconds.
-    {Get_Survival_Rank_List, [](Asked& asked) { return tellRanks(asked); }},
+    {Get_Survival_Rank_List, tellRanks},
 };
 
 }  // namespace pelagor
