@@ -56,13 +56,14 @@ bool BattleGameInfo::Open(IBattleServer* server) {
 // The stage after this one, or else the next line's first.
 BattleStageLauncher::Stage BattleGameInfo::GetNextStage() const {
     auto [area, line, number] = BattleStageLauncher::GetCurrentBattleStage();
-    if (IsActivityBattle()) return nullptr;
     for (auto stage : {data().GetWorldMapStage(area, line, number + 1), data().GetWorldMapStage(area, line + 1, 1)})
         if (stage && stage->Status() != ENUM_WorldMap_StageStatus::Locked) return stage;
     return nullptr;
 }
 
-bool BattleGameInfo::CanAutoBattle() const { return GetStage() && GetStage()->Status() == ENUM_WorldMap_StageStatus::Pass; }
+bool BattleGameInfo::CanAutoBattle() const {
+    return IsStorm() || (GetStage() && GetStage()->Status() == ENUM_WorldMap_StageStatus::Pass);
+}
 
 // ---- what it has brought ----
 

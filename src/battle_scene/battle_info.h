@@ -20,8 +20,9 @@ public:
     std::unique_ptr<BattleMap> Map;
     std::unique_ptr<IPelagorBattleSystemManager> Battle;  // always there for screens
 
-    bool IsActivityBattle() const { return Entry->ActivityCode != -1 || Battle->BattleType() == ENUM_BattleType::Activity; }
-    bool CanAutoBattle() const;                           // on stages that the player has won before
+    bool IsActivityBattle() const { return Entry->ActivityCode != -1; }
+    bool IsStorm() const { return Entry->ActivityCategory == int(ENUM_ActivityType::Endless); }
+    bool CanAutoBattle() const;                           // on stages that the player has won before, and in the storm
     BattleStageLauncher::Stage GetStage() const { return Entry->Stage; }
     BattleStageLauncher::Stage GetNextStage() const;      // that is open, or none
 

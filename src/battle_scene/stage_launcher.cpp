@@ -11,7 +11,7 @@ namespace pelagor {
 
 StageNumbers BattleStageLauncher::GetCurrentBattleStage() {
     auto& stage = Entry->Stage;
-    if (!stage) return {};
+    if (!stage || Entry->ActivityCode != -1) return {};
     return {stage->NodeIndex, stage->LineIndex, stage->StageIndex};
 }
 
@@ -48,10 +48,20 @@ void BattleStageLauncher::PrepairLaunchSpecifiedStage(Stage stage, int index, EN
     Launch({{stage}, {ENUM_BattleType::Specified, index}, returnTo}, done);
 }
 
-void BattleStageLauncher::PrepairActivityStepMineLaunchStage(Stage stage, int game_id, int position, ENUM_UIScene returnTo,
+static BattleEntry entryOf(const Data_Activity& activity, BattleStageLauncher::Stage stage, ENUM_BattleType type) {
+    return {{stage, int(activity.Category), activity.Code}, {type}, ENUM_UIScene::Activity};
+}
+
+void BattleStageLauncher::PrepairActivityLaunchStage(const Data_Activity& activity, Stage stage, Callback<> done) {
+    Launch(entryOf(activity, stage, ENUM_BattleType::General), done);
+}
+
+void BattleStageLauncher::PrepairActivityStepMineLaunchStage(const Data_Activity& activity, Stage stage, int game_id, int position,
                                                              Callback<> done) {
-    DMServerHandler::StageEntry monster{.Stage = stage, .StepMineGame = game_id, .StepMinePlace = position};
-    Launch({monster, {ENUM_BattleType::Activity}, returnTo}, done);
+    auto entry = entryOf(activity, stage, ENUM_BattleType::Activity);
+    entry.StepMineGame = game_id;
+    entry.StepMinePlace = position;
+    Launch(entry, done);
 }
 
 void BattleStageLauncher::PrepairRebattleLaunchStage() { PrepairNextStage(Entry->Stage); }

@@ -4,7 +4,7 @@
 //     BattleStageLauncher::PrepairLaunchGeneralStage(stage, ENUM_UIScene::WorldMap, bind(this, &Map::Launched));
 #pragma once
 #include "battle/manager/player_battle.h"
-#include "config/world/world_map.h"
+#include "config/world/activities.h"
 #include "requests/battle.h"
 #include "ui/scene/navigation.h"
 
@@ -20,17 +20,23 @@ struct BattleStageLauncher {
     using Stage = std::shared_ptr<Data_WorldMap_Stage>;  // none: what follows is prepared, and nobody asks the server
 
     static inline std::shared_ptr<BattleEntry> Entry = std::make_shared<BattleEntry>();  // the present one, or the last
-    static StageNumbers GetCurrentBattleStage();         // -1 each without a stage
+    static StageNumbers GetCurrentBattleStage();         // -1 each beside the world map: activities number theirs alike
 
     // Who asked hears whether the server lets the player in. Without a soldier in the team nothing begins, and the player is told.
     static void PrepairLaunchGeneralStage(Stage stage, ENUM_UIScene returnTo, Callback<> done);
     static void PrepairLaunchPlayerFightStage(Stage stage, ENUM_UIScene returnTo, Callback<> done);
     static void PrepairLaunchSpecifiedStage(Stage stage, int index, ENUM_UIScene returnTo, Callback<> done);
-    static void PrepairActivityStepMineLaunchStage(Stage stage, int game_id, int position, ENUM_UIScene returnTo, Callback<> done);
-    static void Launch(const BattleEntry& entry, Callback<> done);  // what the others come down to; activities say which they are
+
+    // Whoever leaves these is back on the fairground.
+    static void PrepairActivityLaunchStage(const Data_Activity& activity, Stage stage, Callback<> done);
+    static void PrepairActivityStepMineLaunchStage(const Data_Activity& activity, Stage stage, int game_id, int position, Callback<> done);
+
     static void PrepairRebattleLaunchStage();
     static void PrepairNextStage(Stage stage);
     static void Leave();                                 // to where the battle was started from
+
+private:
+    static void Launch(const BattleEntry& entry, Callback<> done);
 };
 
 }  // namespace pelagor

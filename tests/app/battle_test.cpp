@@ -223,7 +223,9 @@ TEST_F(ShownBattle, ADefeatSaysWhatWouldHaveHelped) {
 }
 
 TEST_F(ShownBattle, AnActivityCanOnlyBeGivenUp) {
-    enter(1, 1, 1, {ENUM_BattleType::Activity});
+    enter();
+    info().Entry->ActivityCode = 10'010'001;
+    EXPECT_EQ(BattleStageLauncher::GetCurrentBattleStage().Area, -1) << "its stages have the same numbers as those of the map";
     play(5);
     touch("btn_TimeStop");
     EXPECT_FALSE(stage().findAnywhere("btn_Restart"));

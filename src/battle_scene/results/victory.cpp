@@ -56,7 +56,7 @@ void MonoUIForm_Battle_Victory::SetData(const BattleGameInfo& info) {
     for (auto& row : {obj_SoliderLevelExp, obj_ItemBox})  // six heroes, or many things, are shown smaller
         row->scale = sized(std::min(1.0f, chosenSize(*row->parent()).x / preferredSize(*row, {}).x));
     btn_ReStart->setOn(!info.IsActivityBattle());
-    btn_Next->setOn(!info.IsActivityBattle() && info.GetNextStage());
+    btn_Next->setOn(info.GetNextStage() != nullptr);
 }
 
 void MonoUIForm_Battle_Victory::Release() { rewardWindow_->Close(); }  // its cards would outlast the battle
