@@ -5,10 +5,14 @@
 #include "core/global_state.h"
 #include "data/common_goods.h"
 #include "data/player_ads.h"
+#include "data/player_info.h"
+#include "engine/objects/collider.h"
 #include "engine/pictures/camera.h"
+#include "screens/home/film_stations.h"
 #include "screens/home/output_animation.h"
 #include "servers/things.h"
 #include "tests/app/shown_scene.h"
+#include "ui/dialogs/server_bridge.h"
 #include "ui/items/ads_handler.h"
 
 namespace pelagor {
@@ -102,6 +106,39 @@ TEST_F(Films, PayThoseWhoLeftTheIslandMeanwhile) {
     EXPECT_EQ(data().PlayerAds.GetAds(3)->PlayedTimesAll, 1) << "one less, wherever the next one is watched";
 }
 
+TEST_F(Films, ThatBeganBeforeTheDaysRenewalArePaidAfterIt) {
+    auto& clock = player.line.world.clock;
+    auto letPass = [&](double seconds) {
+        clock.later += seconds;
+        PGGlobal.SetServerTime(clock.now().ticks());
+    };
+    auto renewal = DataUI_PlayerInfo::ReSignInTimeSpan() - DateTime();
+    letPass(renewal - double(clock.now().ticks() % DateTime::TicksPerDay) / DateTime::TicksPerSecond - 5);
+    UI_DMServerHandler::SetupSignIn();
+    int before = has(Metal);
+    begin("Metal");
+    network.start(true);
+    letPass(9);
+    EXPECT_TRUE(UI_DMServerHandler::CheckReSignIn());
+    network.showEnd(Finished, "");
+    play(3);
+    EXPECT_EQ(has(Metal), before + 10);
+    UI_DMServerHandler::ReleaseSignIn();
+}
+
+TEST_F(Films, ThatCouldntBeLoadedLeaveTheirStationsOpen) {
+    data().PlayerAds.Forget();
+    state->StateEnd();
+    enter(makeScene(ENUM_UIScene::Home));
+    play(1);
+    touchStation("Metal");
+    EXPECT_TRUE(sees("No film has come"));
+    data().PlayerAds.Load({});
+    play(0.1f);
+    touchStation("Metal");
+    EXPECT_TRUE(stage().findAnywhere("btn_Play")->active());
+}
+
 TEST_F(Films, AreRefusedForAReason) {
     auto film = data().PlayerAds.GetAds(2);
     struct {
@@ -172,16 +209,21 @@ TEST_F(Films, RunOneAtATime) {
 }
 
 TEST_F(Films, GainsThatFollowOthersFlyToTheEnd) {
-    auto flight = stage().allOfKind<MonoUI_Home_OutputAnimation>().front();
+    auto stations = stage().allOfKind<FilmStations>().front();
+    auto react = [&] { return stations->Stations().front()->object()->get<Collider>()->isOn(); };
     int landed = 0;
-    flight->OnEnd += always([&] { ++landed; });
+    stage().allOfKind<MonoUI_Home_OutputAnimation>().front()->OnEnd += always([&] { ++landed; });
     for (int i = 0; i < 2; ++i) {
-        flight->Play({{"14-01-0005", 3}}, 3, {Vec3()});
+        stations->OnGains({{"14-01-0005", 3}}, 3, {Vec3()});
         play(0.9f);
         EXPECT_EQ(landed, i);
+        EXPECT_FALSE(react());
     }
     play(1);
     EXPECT_EQ(landed, 2);
+    EXPECT_TRUE(react());
+    stations->OnGains({}, 3, {Vec3()});
+    EXPECT_TRUE(react()) << "nothing flies";
 }
 
 TEST(PicturesThatFly, AreSharedOutByAmounts) {

@@ -1,6 +1,7 @@
 #include "screens/home/film_stations.h"
 
 #include "base/random.h"
+#include "config/all_tables.h"
 #include "config/trade/property_tables.h"
 #include "core/messages.h"
 #include "data/player_ads.h"
@@ -21,10 +22,10 @@ const Fields MonoUI_Home_Ads::fields{FIELDS(MonoUI_Home_Ads, AdsCode, SignageAt)
 
 void MonoUI_Home_Ads::Initial() {
     MonoUI_FloatingIsland_BuildingOperation::Initial();
-    auto ads = data().PlayerAds.GetAds(AdsCode);
+    auto ads = data().Tables.BasicAds.GetAds(AdsCode);  // the player's own may come later than the island
     auto limit = data().GetUILimitPlayerLevel(LimitID());
     std::optional<DataUI_Home_Building> place;
-    if (ads && limit) place = {.IsOpen = limit->Open, .TitleName = ads->Record().Name, .LimitLevel = limit->PlayerLevel};
+    if (ads && limit) place = {.IsOpen = limit->Open, .TitleName = ads->Name, .LimitLevel = limit->PlayerLevel};
     SetData(place, bind(this, [this] { return PGAdsHandler::Instance()->AdsIsReady(AdsCode); }));
     schedule(&MonoUI_Home_Ads::RefreshIsNew, 1, 1);
 }
@@ -48,7 +49,7 @@ void FilmStations::SetAllAdsCollider(bool reacts) {
 void FilmStations::AdsClickEvent(Ref<MonoUI_Home_Ads> station) {
     if (auto why = whyLocked(station->LimitID()); !why.empty()) return UIWin_DialogSystem::Dialog_Center({why});
     auto ads = data().PlayerAds.GetAds(station->AdsCode);
-    if (!ads) return;
+    if (!ads) return UIWin_DialogSystem::Dialog_Center(Message::NoFilm);
     currentAdsBuilding_ = station;
     if (!menu_AdsInfo_) {
         menu_AdsInfo_ = createScreen<UIMenu_Home_AdsInfo>(canvas_);

@@ -104,8 +104,8 @@ void UI3D_FloatingIsland::InitialOutputs(Object* canvas) {
 }
 
 void UI3D_FloatingIsland::PlayOutputs(const std::vector<GainPropertyVo>& gains, int total, const std::vector<Vec3>& from) {
-    SetAllAdsCollider(false);
-    OutputAnimation_->Play(gains, total, from);
+    OutputAnimation_->Play(gains, total, from);  // which may end an earlier flight, or find nothing that flies
+    SetAllAdsCollider(!OutputAnimation_->IsPlaying());
 }
 
 void UI3D_FloatingIsland::AdsAnimationEnd() {

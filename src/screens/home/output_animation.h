@@ -22,6 +22,7 @@ public:
     static const Fields fields;
 
     void Play(std::vector<GainPropertyVo> gains, int total, const std::vector<Vec3>& from);  // in turn from these places of the scene
+    bool IsPlaying() const { return playing_; }
 
 private:
     struct Output {

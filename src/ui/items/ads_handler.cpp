@@ -99,7 +99,8 @@ void PGAdsHandler::AdsShowEnd(std::string key, ENUM_Ads_ShowResult result, const
                                          ENUM_ConnectAfterError_Handle::Default, {}, message);
         return End({});
     }
-    if (!UI_DMServerHandler::ConnectBefore()) return End({});
+    if (!UI_DMServerHandler::ConnectBefore(0)) return End({});
+    MonoUI_ConnectHold::Instance()->ShowConnect();  // what was watched counts, even if a new day has begun meanwhile
     DMServerHandler::FinishPlayAds(key, play_.stepmineGameID, bind(this, &PGAdsHandler::AdsShowEnd_CallBack));
 }
 
