@@ -12,8 +12,10 @@
 #include "requests/goods.h"
 #include "requests/mail.h"
 #include "requests/map.h"
+#include "requests/pictures.h"
 #include "requests/troops.h"
 #include "screens/backpack/backpack_handler.h"
+#include "screens/book/book_handler.h"
 #include "screens/buildings/building_handler.h"
 #include "screens/mail/mail_handler.h"
 #include "screens/team/team_handler.h"
@@ -122,6 +124,12 @@ static void wireMail(MonoUI_MailHandler& mail) {
     CheckMailHandler::Instance().CheckMail(bind(&mail, &MonoUI_MailHandler::RefreshMail));
 }
 
+static void wirePicture(MonoUI_PictureHandler& book) {
+    book.OnSetIlluToAsmCell = &DMServerHandler::SetIlluToAsmCell;
+    book.OnRemoveIlluFromAsmCell = &DMServerHandler::RemoveIlluFromAsmCell;
+    book.OnResearchIllu = &DMServerHandler::ResearchIllu;
+}
+
 // ---- the scenes ----
 
 struct Ids : std::vector<ENUM_UIScene> {  // one, or several for a scene with pages
@@ -147,6 +155,7 @@ static const SceneRow scenes[] = {
     {{Building_Center, Building_Research, Building_Wood, Building_Food, Building_Mine}, "BuildingUI", wired(wireBuilding)},
     {Mail, "MailUI", wired(wireMail)},
     {Backpack, "BackpackUI", wired(wireBackpack)},
+    {Collections, "PictureUI", wired(wirePicture)},
     {Store, "StoreUI", wired(wireStore)},
     {Exchange, "ExchangeUI", wired(wireExchange)},
     {Battle, "Battle", managed<BattleGameManager>()},

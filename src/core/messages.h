@@ -93,6 +93,10 @@ PG_CODES(Message, int,
     NothingIsMarked = 2000002, NoRoomForWhatWaits = 2000013, TrickIsKnown = 2000024, HeroIsHere = 2000025, NoMorePockets = 2000061,
     TooFewGemsForPockets = 2000067, PocketsSewnOn = 2000084,
 
+    // the picture book
+    NoteNeedsLevel = 1008003, YouAreWiser = 1008012, PictureLevel = 1008013, PlaceNeedsStars = 2000014, PlaceIsTaken = 2000015,
+    TooFewNotes = 2000016, GlueNeedsMore = 2000017, ChapterOpensAfter = 2000046,
+
     // mail
     AllLetters = 1015001, TakeAllGifts = 1015004, Letters = 1015005, Parcels = 1015006, Notices = 1015007, LetterTooOld = 1015012,
     DaysLeft = 1015013, HoursLeft = 1015014, MinutesLeft = 1015015, PageNotLoadedTitle = 2000088, PageNotLoaded = 2000089,

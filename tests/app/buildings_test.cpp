@@ -7,6 +7,7 @@
 #include "screens/home/growing_building.h"
 #include "servers/island.h"
 #include "servers/things.h"
+#include "tests/app/poor_line.h"
 #include "tests/app/shown_scene.h"
 
 #include <map>
@@ -21,22 +22,7 @@ using enum ENUM_UIScene;
 constexpr int rice = 14010002, stone = 14010003, timber = 14010004, gems = 14010005, shells = 14010007;
 
 struct Buildings : ShownScene {
-    struct PoorLine : RequestSender {
-        DirectLine& good;
-        enum { Holds, LosesQuestions, LosesAnswers } state = Holds;
-        int delay = 0;  // milliseconds
-        int asked = 0;
-        explicit PoorLine(DirectLine& good) : good(good) {}
-        int send(OperationCode operation, const Values& args, ReplyHandler handler, int timeout) override {
-            auto late = [=, this](const Reply& reply) { after(delay, always([=] { handler(reply); })); };
-            ++asked;
-            if (state == Holds) return good.send(operation, args, always(late), timeout);
-            if (state == LosesAnswers) good.ask(operation, args);
-            using enum ErrorMsgCode;
-            late(Reply(ErrMsgVo{state == LosesAnswers ? Client_Timeout_Sented_To_Server : Client_Timeout_Not_Sented_To_Server, "lost"}));
-            return 1;
-        }
-    } line{player.line};
+    PoorLine line{player.line};
 
     Buildings() {
         PGGlobal.PlayerLevel = player.judged().Info.lv = 10;

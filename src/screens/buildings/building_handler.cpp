@@ -88,13 +88,11 @@ void MonoUI_BuildingHandler::OnCollectEvent(int count) {
 }
 
 void MonoUI_BuildingHandler::OnResearchEvent(int id) {
-    if (!UI_DMServerHandler::ConnectBefore(ShowConnect | PlayerPowerReady)) return;
-    auto researched = [this](DMServerResultStatus status) {
-        if (!UI_DMServerHandler::ConnectAfter(status, HideConnect | ShowPlayerPower)) return;
+    auto researched = [this] {
         Refresh();
         playInterface("idea");
     };
-    OnResearch(id, bind(this, researched));
+    UI_DMServerHandler::AskForPower(this, OnResearch, researched, id);
 }
 
 }  // namespace pelagor

@@ -36,12 +36,6 @@ Ref<Object> makeFlyingCard(Canvas& canvas, const DataUI_TeamCard& card) {
     return made;
 }
 
-template <class T> static Ref<T> firstBelow(const std::vector<Hit>& hits) {
-    for (auto& hit : hits)
-        if (auto all = allAbove<T>(hit.object); !all.empty()) return all.front();
-    return {};
-}
-
 void showPlace(const std::vector<Hit>& below, const DataUI_TeamCard& card) {
     static Ref<UI_TeamCard> lit;
     lit->SetFocus(false);

@@ -51,11 +51,12 @@ struct UI_DMServerHandler {
     //     UI_DMServerHandler::Ask(this, OnBuy, [this](int left) { … }, item, count);
     template <class Owner, class Request, class Success, class... Asked>
     static void Ask(Owner* owner, const Request& request, Success success, const Asked&... asked) {
-        if (!ConnectBefore()) return;
-        auto answered = [success](DMServerResultStatus status, const auto&... shown) {
-            if (ConnectAfter(status)) success(shown...);
-        };
-        request(asked..., bind(owner, answered));
+        AskWith(ShowConnect, HideConnect, owner, request, success, asked...);
+    }
+    // One that may make the player's teams stronger: that is seen, too.
+    template <class Owner, class Request, class Success, class... Asked>
+    static void AskForPower(Owner* owner, const Request& request, Success success, const Asked&... asked) {
+        AskWith(ShowConnect | PlayerPowerReady, HideConnect | ShowPlayerPower, owner, request, success, asked...);
     }
 
     static bool GetErrorMessage(int errorCode, std::string& title, std::string& message);  // false for a code that should say nothing
@@ -66,6 +67,15 @@ struct UI_DMServerHandler {
     static void ReleaseSignIn() { SignInTime_.reset(); }
 
 private:
+    template <class Owner, class Request, class Success, class... Asked>
+    static void AskWith(int before, int after, Owner* owner, const Request& request, Success success, const Asked&... asked) {
+        if (!ConnectBefore(before)) return;
+        auto answered = [success, after](DMServerResultStatus status, const auto&... shown) {
+            if (ConnectAfter(status, after)) success(shown...);
+        };
+        request(asked..., bind(owner, answered));
+    }
+
     static inline std::optional<DateTime> SignInTime_;
 };
 

@@ -18,6 +18,13 @@
 
 namespace pelagor {
 
+// What lies in front below the finger, or holds that.
+template <class T> Ref<T> firstBelow(const std::vector<Hit>& hits) {
+    for (auto& hit : hits)
+        if (auto all = allAbove<T>(hit.object); !all.empty()) return all.front();
+    return {};
+}
+
 class IDragCell : public Component, public IBeginDrag, public IDrag, public IEndDrag {
 public:
     Vec2 Offset;                           // of the copy from the finger

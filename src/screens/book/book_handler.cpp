@@ -1,0 +1,42 @@
+#include "screens/book/book_handler.h"
+
+#include "base/numbers.h"
+#include "core/messages.h"
+#include "data/data_center.h"
+#include "data/player_illustrations.h"
+#include "ui/dialogs/dialog_system.h"
+#include "ui/dialogs/server_bridge.h"
+#include "ui/sounds/ui_sounds.h"
+
+namespace pelagor {
+
+void MonoUI_PictureHandler::SetupData(PictureGameInfo&) {
+    form_ = createScreen<UIForm_Picture>(object());
+    on(form_->OnAdd, &MonoUI_PictureHandler::OnAddEvent);
+    on(form_->OnRemove, &MonoUI_PictureHandler::OnRemoveEvent);
+    on(form_->OnUpgrade, &MonoUI_PictureHandler::OnUpgradeEvent);
+    InitialEnd();
+}
+
+void MonoUI_PictureHandler::OnAddEvent(int group, int index, int picture) {
+    auto added = [this, group] {
+        playInterface(data().PlayerIllus.FindIlluAsm(group)->EnhancedEnabled() ? "stamp" : "picture_set");
+        form_->RefreshData();
+    };
+    UI_DMServerHandler::AskForPower(this, OnSetIlluToAsmCell, added, group, index + 1, picture);
+}
+
+void MonoUI_PictureHandler::OnRemoveEvent(int group, int index, int picture) {
+    UI_DMServerHandler::AskForPower(this, OnRemoveIlluFromAsmCell, [this] { form_->RefreshData(); }, group, index + 1, picture);
+}
+
+void MonoUI_PictureHandler::OnUpgradeEvent(const Data_Illu& picture) {
+    auto studied = [this, level = picture.CurrentLevel(), before = int(picture.CurrentResearchProgress())](int progress) {
+        if (progress) UIWin_DialogSystem::Dialog_Center(Message::YouAreWiser, {numberText(progress - before)});
+        else UIWin_DialogSystem::Dialog_Center(Message::PictureLevel, {numberText(level + 1)});
+        form_->RefreshData();
+    };
+    UI_DMServerHandler::AskForPower(this, OnResearchIllu, studied, picture.ID);
+}
+
+}  // namespace pelagor

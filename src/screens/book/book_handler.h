@@ -1,0 +1,27 @@
+// The screen of the picture book. It hands what the player asks for to the scene's manager, and shows what came of it.
+#pragma once
+#include "requests/request.h"
+#include "screens/book/book_form.h"
+#include "screens/book/book_lessons.h"
+#include "ui/scene/screen_handler.h"
+
+namespace pelagor {
+
+struct PictureGameInfo {};  // the screen asks the data center itself
+
+class MonoUI_PictureHandler : public SceneHandler<MonoUI_PictureHandler, PictureGameInfo>, public IUI_TeachingHandler_Picture {
+public:
+    Event<int, int, int, Callback<>> OnSetIlluToAsmCell, OnRemoveIlluFromAsmCell;  // a group, its cell from 1 on, a picture
+    Event<int, Callback<int>> OnResearchIllu;                                      // a picture
+
+    void SetupData(PictureGameInfo&);
+
+private:
+    void OnAddEvent(int group, int index, int picture);
+    void OnRemoveEvent(int group, int index, int picture);
+    void OnUpgradeEvent(const Data_Illu& picture);
+
+    Ref<UIForm_Picture> form_;
+};
+
+}  // namespace pelagor

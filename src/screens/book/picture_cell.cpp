@@ -1,0 +1,63 @@
+#include "screens/book/picture_cell.h"
+
+#include "base/numbers.h"
+#include "engine/pictures/material.h"
+#include "screens/book/picture_group.h"
+#include "ui/sounds/ui_sounds.h"
+
+namespace pelagor {
+
+void showStars(Object* cell, int stars, bool isPale) {
+    for (int star = 0; star < 3; ++star) {
+        auto image = findUi<Image>(cell, "img_Star_" + std::to_string(star), Among::All);
+        image->object()->setOn(star < stars);
+        image->sprite = isPale ? "11_img_StarFightGray" : "11_img_StarFight";
+    }
+}
+
+void showLevel(const Ref<Text>& text, const DataUI_Picture& picture) {
+    text->text = numberText(picture.Illu->CurrentLevel());
+    text->color = Color::named(picture.IsMaxLevel() ? "#c02a10" : "onButton");
+}
+
+void UI_Cell_Picture::SetData(const DataUI_Picture& picture) {
+    img_Main->sprite = picture.Illu->Icon_Small();
+    showStars(object(), picture.Illu->StarLevel());
+}
+
+bool MonoUI_Cell_Picture_Select::CanDarg() {
+    held_ = Data;
+    return held_->CanDrag();
+}
+
+void MonoUI_Cell_Picture_Select::Build_DragCell() {
+    auto copy = createNewScreen<UI_Cell_Picture>(canvas->object());
+    copy->SetData(*held_);
+    rect_DragCell = copy->object();
+}
+
+void MonoUI_Cell_Picture_Select::DragEndEvent() { firstBelow<UI_Cell_Picture_Combination>(results)->CombinationEvent(*held_); }
+
+void UI_Cell_Picture_Select::Initial() {
+    drag_ = object()->add<MonoUI_Cell_Picture_Select>();
+    drag_->Initial();
+    on(toggle_Main->OnChange, [this](bool on) { if (on) OnFocus(); });
+}
+
+void UI_Cell_Picture_Select::SetData(const PictureRef& picture) {
+    auto& illu = *picture->Illu;
+    drag_->Data = picture;
+    img_Main->sprite = illu.Icon_Small();
+    img_Main->material = img_LevelBG->material = picture->IsPale() ? stage().assets.load<Material>("UIGrayMaterial") : nullptr;
+    showLevel(txt_Level, *picture);
+    showStars(object(), illu.StarLevel(), picture->IsPale());
+    img_IsNew->setOn(canUpgrade(illu));
+    img_Used->setOn(picture->IsUsed);
+}
+
+void UI_Cell_Picture_Select::SetFocus() {
+    SilentControls silent;
+    toggle_Main->setAgain();
+}
+
+}  // namespace pelagor

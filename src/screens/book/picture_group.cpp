@@ -1,0 +1,64 @@
+#include "screens/book/picture_group.h"
+
+#include "base/numbers.h"
+#include "core/messages.h"
+#include "screens/book/picture_cell.h"
+#include "ui/cells.h"
+#include "ui/dialogs/dialog_system.h"
+
+namespace pelagor {
+
+void UI_Cell_Picture_Combination::SetData(const PicturePlace& place) {
+    data_ = place;
+    auto& picture = place.Data;
+    img_Main->sprite = picture ? picture->Illu->Icon_Small() : "album place";
+    img_Plus->setOn(!picture);
+    btn_Root->setOn(bool(picture));
+    showStars(object(), picture ? picture->Illu->StarLevel() : place.Star, !picture);
+}
+
+void UI_Cell_Picture_Combination::CombinationEvent(const DataUI_Picture& picture) {
+    if (picture.Illu->StarLevel() < data_.Star) UIWin_DialogSystem::Dialog_Center(Message::PlaceNeedsStars);
+    else if (data_.Data) UIWin_DialogSystem::Dialog_Center(Message::PlaceIsTaken);
+    else OnAdd(picture.Illu->ID);
+}
+
+void UI_Picture_CombinationGroup::SetData(const DataUI_Picture_Combination& group) {
+    fillCells(cellList_, obj_Box, group.CombinationList, [&](UI_Cell_Picture_Combination& cell, const PicturePlace& place) {
+        cell.SetData(place);
+        cell.OnAdd = bind(this, [this, id = group.ID, index = place.Index](int picture) { OnAdd(id, index, picture); });
+        cell.OnRemove = bind(this, [this, group, place] { OnRemove(group, place); });
+    });
+    txt_Effects->text = group.Effects;
+    focusMain->SetIsFocus(group.IsFillCombination);
+}
+
+void UIToolbar_Picture_Remove::Initial() {
+    ClosesOnPress("btn_Cancel");
+    onClick("btn_Remove", &UIToolbar_Picture_Remove::OnRemoveEvent);
+}
+
+void UIToolbar_Picture_Remove::SetData(const DataUI_Picture_Combination& group, const PicturePlace& place) {
+    group_ = group;
+    place_ = place;
+    img_Icon->sprite = place.Data->Illu->Icon_Small();
+    for (std::size_t i = 0; i < 3; ++i) {
+        auto row = findChild(object(), "obj_Resources_" + std::to_string(i), Among::All);
+        row->setOn(i < group.RemoveNeedList.size());
+        if (!row->isOn()) continue;
+        auto& need = group.RemoveNeedList[i];
+        auto thing = DataUI_GoodsItemAmount_Generater::BuildItem({.Code = need.Code});
+        findUi<Image>(row, "img_Icon", Among::All)->sprite = thing ? thing->MainIcon : "";
+        auto count = findUi<Text>(row, "txt_Count", Among::All);
+        count->text = "-" + numberText(need.Quantity);
+        count->color = Color::named(missingOf({need}).empty() ? "#ffde00" : "#ff5a4a");
+    }
+}
+
+void UIToolbar_Picture_Remove::OnRemoveEvent() {
+    if (!group_.IsEnoughRemove()) return UIWin_DialogSystem::Dialog_Center(Message::GlueNeedsMore);
+    Hide();
+    OnRemove(group_.ID, place_.Index, place_.Data->Illu->ID);
+}
+
+}  // namespace pelagor

@@ -1,0 +1,165 @@
+// The picture book, as a player studies pictures, puts them into their groups and takes them out again.
+#include "screens/book/book_handler.h"
+#include "tests/app/full_book.h"
+#include "tests/app/poor_line.h"
+#include "tests/app/shown_scene.h"
+
+namespace pelagor {
+
+namespace {
+
+struct Book : ShownScene {
+    PoorLine line{player.line};
+
+    Book() {
+        PGGlobal.PlayerLevel = player.judged().Info.lv = 10;
+        fillBook(player);
+        come();
+    }
+    void come() {
+        enter(makeScene(ENUM_UIScene::Collections));
+        play(1);
+    }
+    void tapOn(std::string_view name) {
+        touch(name);
+        play(0.5f);
+    }
+    // The pictures of the row, and the places of all groups, in their order.
+    template <class Cell> static Object& cell(int index) {
+        auto cells = allBelow<Cell>(stage().findAnywhere("Canvas"));
+        return *cells.at(std::size_t(index))->object();
+    }
+    static std::string lying(int place) { return *findUi<Image>(&cell<UI_Cell_Picture_Combination>(place), "img_Main")->sprite; }
+    void lift(int picture, Vec2 to) {
+        auto from = middleOf(cell<UI_Cell_Picture_Select>(picture));
+        touch(Touch::Began, from);
+        touch(Touch::Moved, from + Vec2{0, 20});
+        touch(Touch::Moved, to);
+    }
+    void drag(int picture, int place) {
+        auto to = middleOf(cell<UI_Cell_Picture_Combination>(place));
+        lift(picture, to);
+        touch(Touch::Ended, to);
+        play(0.5f);
+    }
+    void takeOut(int place) {
+        tap(cell<UI_Cell_Picture_Combination>(place));
+        play(0.5f);
+        if (stage().findAnywhere("btn_Remove")) tapOn("btn_Remove");
+    }
+};
+
+constexpr int bug = 0, duck = 1, cow = 2, owl = 3;  // in the row
+constexpr auto nobody = "album place";
+
+}  // namespace
+
+TEST_F(Book, BringsTogetherWhoGetsAlong) {
+    lookAt("book");
+    lift(bug, {900, 300});
+    play(0.2f);
+    lookAt("book-drag");
+    touch(Touch::Ended, {900, 300});  // beside all places
+    EXPECT_EQ(lying(0), nobody);
+
+    drag(bug, 0);
+    compareBook(player.judged());
+    drag(bug, 1);
+    EXPECT_EQ(std::pair(lying(0), lying(1)), std::pair(std::string("bug@icon"), std::string(nobody))) << "it has a place already";
+    drag(duck, 0);
+    EXPECT_TRUE(sees("Somebody is in this place already"));
+    drag(duck, 3);
+    EXPECT_TRUE(sees("somebody with more stars"));
+    drag(owl, 1);
+    EXPECT_EQ(lying(1), nobody) << "nobody knows the owl yet";
+    drag(duck, 1);
+    compareBook(player.judged());
+    play(4);
+    lookAt("book-full");
+    EXPECT_TRUE(stage().findAnywhere("img_Done"));
+
+    tap(cell<UI_Cell_Picture_Combination>(1));
+    play(0.5f);
+    lookAt("book-remove");
+    tapOn("btn_Cancel");
+    EXPECT_EQ(lying(1), "duck@icon");
+    takeOut(1);
+    EXPECT_EQ(lying(1), nobody);
+    EXPECT_FALSE(stage().findAnywhere("img_Done"));
+    compareBook(player.judged());
+    drag(duck, 2);
+    EXPECT_EQ(lying(2), "duck@icon");
+    compareBook(player.judged());
+}
+
+TEST_F(Book, KnowsMoreAfterEachStudy) {
+    tap(cell<UI_Cell_Picture_Select>(owl));
+    play(0.5f);
+    EXPECT_EQ(read("txt_Name"), "Night clerk");
+    for (auto words : {"25% wiser", "25% wiser", "25% wiser", "Level 1!"}) {
+        tapOn("btn_Upgrade");
+        EXPECT_TRUE(sees(words));
+        compareBook(player.judged());
+        play(4);
+    }
+    tapOn("btn_ReviewDetail");
+    lookAt("book-notes");
+    EXPECT_TRUE(sees("Round, with a ruler"));
+    EXPECT_TRUE(sees("Study it to Lv 8"));
+    tapOn("btn_Close");
+    drag(owl, 3);
+    EXPECT_EQ(lying(3), "owl@icon");
+
+    auto own = data().PlayerIllus.FindIllu(6010004);
+    while (!own->CurrentLevel() || canUpgrade(*own)) tapOn("btn_Upgrade");
+    tapOn("btn_Upgrade");
+    EXPECT_TRUE(sees("Too few field notes"));
+    compareBook(player.judged());
+}
+
+// Whatever has been asked for once is done once, and the player sees what the servers know.
+TEST_F(Book, SurvivesAPoorLine) {
+    const std::function<void()> actions[] = {[&] { tapOn("btn_Upgrade"); }, [&] { drag(bug, 0); }, [&] { takeOut(0); }};
+    for (auto& act : actions) {
+        line.state = PoorLine::LosesQuestions;
+        act();
+        EXPECT_TRUE(sees("No connection"));
+        compareBook(player.judged());
+        tapOn("ui_DialogWindow_Button_Confirm");
+
+        line.state = PoorLine::Holds;
+        line.delay = 1000;
+        line.asked = 0;
+        act();
+        act();  // before the answer
+        play(1);
+        EXPECT_EQ(line.asked, 1);
+        compareBook(player.judged());
+        line.delay = 0;
+    }
+    for (auto& act : actions) {
+        line.state = PoorLine::LosesAnswers;
+        act();
+        EXPECT_TRUE(sees("No answer"));
+        line.state = PoorLine::Holds;
+        data().LoadEntity();  // the way on leads through the sign-in
+        play(1);
+        come();
+        compareBook(player.judged());
+    }
+}
+
+TEST_F(Book, SaysWhenAChapterOpens) {
+    player.judged().Illustrations.resize(1);
+    player.judged().Stages.resize(1);
+    player.load();
+    come();
+    auto chapters = allBelow<Toggle>(stage().findAnywhere("uiToolbar_Picture_Chapter"));
+    tap(*chapters[1]->object());
+    play(0.5f);
+    EXPECT_TRUE(sees("Opens after: "));
+    lookAt("book-closed");
+    EXPECT_EQ(read("txt_Name"), "Lamp bug");
+}
+
+}  // namespace pelagor

@@ -1,0 +1,41 @@
+// A picture book in which all chapters are open and most pictures are known, and whether game and servers agree about it.
+#pragma once
+#include "data/common_goods.h"
+#include "data/data_center.h"
+#include "data/player_illustrations.h"
+#include "servers/things.h"
+#include "tests/servers/new_player.h"
+
+namespace pelagor {
+
+inline void fillBook(NewPlayer& player) {
+    constexpr int won = int(ENUM_WorldMap_StageStatus::Pass), notes = 15040036, shells = 14010007;
+    auto& own = player.judged();
+    own.Stages = {{"1-1", "1-1-1", won}, {"1-3", "1-3-4", won}, {"101-2", "101-2-3", won}};
+    player.line.signIn();
+    for (auto& chapter : own.Illustrations)
+        for (int level = 3; auto& picture : chapter.Atlas) attribute(picture, IlluAttr::CurrentLevel) = std::to_string(std::max(level--, 0));
+    gain(own, player.line.world, {{notes, 90}, {shells, 500}});
+    PGDataCenter::Release();
+    player.load();
+}
+
+inline void compareBook(Player& known) {
+    for (auto things : {&known.Stuff, &known.Backpack})
+        for (auto& thing : *things)
+            EXPECT_EQ(Data_CommonGoods::GetPlayerCount(kindCode(thing)), amountOf(known, kindCode(thing))) << thing.TypeCode;
+    for (auto& chapter : known.Illustrations) {
+        for (auto& picture : chapter.Atlas) {
+            auto shown = data().PlayerIllus.FindIllu(picture.ID);
+            EXPECT_EQ(shown->CurrentLevel(), numberOf(picture, IlluAttr::CurrentLevel)) << picture.TypeCode;
+            EXPECT_EQ(shown->CurrentResearchProgress(), numberOf(picture, IlluAttr::CurrentResearchProgress)) << picture.TypeCode;
+        }
+        for (auto& group : chapter.Atlas_sets)
+            for (int cell = 0; cell < 4; ++cell) {
+                int shown = data().PlayerIllus.FindIlluAsm(group.ID)->GetCellBindedIlluID(cell);
+                EXPECT_EQ(std::max(shown, 0), std::max(numberOf(group, IlluAsmAttr::Cell1_BindedIlluID + cell), 0)) << group.TypeCode;
+            }
+    }
+}
+
+}  // namespace pelagor
