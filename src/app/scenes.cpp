@@ -14,6 +14,7 @@
 #include "requests/map.h"
 #include "requests/pictures.h"
 #include "requests/troops.h"
+#include "screens/attic/attic_handler.h"
 #include "screens/backpack/backpack_handler.h"
 #include "screens/book/book_handler.h"
 #include "screens/buildings/building_handler.h"
@@ -83,6 +84,14 @@ static void wireWorldMap(MonoUI_WorldMapHandler& map) {
     };
     map.OnReceiveLineReward = &DMServerHandler::DoReceiveLineReward;
     map.OnReceiveAreaStar = &DMServerHandler::DoReceiveAreaStarReward;
+}
+
+void wireAttic(MonoUI_StepMine_Handler& attic) {
+    attic.OnStartStepMineGame = &DMServerHandler::StartNewStepMineGame;
+    attic.OnOpenCell = &DMServerHandler::ProcessStepMineCellOpen;
+    attic.OnNewLayer = &DMServerHandler::ProcessStepMineDownStair;
+    attic.OnBattleMonster = &BattleStageLauncher::PrepairActivityStepMineLaunchStage;
+    attic.OnExitGame = &DMServerHandler::ExitStepMineGame;
 }
 
 static void wireBuilding(MonoUI_BuildingHandler& building) {

@@ -77,6 +77,11 @@ PG_CODES(Message, int,
     WatchButton = 1001101, WatchFilm = 2000062, FilmSeenToday = 2000063, FilmsSeenToday = 2000064, FilmIsWoundBack = 2000065,
     NoFilm = 2000066,
 
+    // the attic
+    GoHomeButton = 1014038, TakeBreakButton = 1014039, LadderTitle = 2000038, Ladder = 2000039, AtticFightTitle = 2000040,
+    AtticFight = 2000041, SecondChance = 2000042, LeaveAtticTitle = 2000043, LeaveAttic = 2000044, AtticFloor = 2000045,
+    SecondChanceTitle = 2000050, LastFloorTitle = 2000082, LastFloor = 2000083,
+
     // what one has, or hasn't
     Gained = 2000009, GainedWithIcon = 2000010, OpensAtLevel = 2000022, ClosedForNow = 2000023, NoRoomInBackpack = 2000027,
     RunningLowTitle = 2000028, RunningLow = 2000029,

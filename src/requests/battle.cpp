@@ -88,8 +88,8 @@ int EndFight(StageEntryRef entry, const FoughtStage& fight, Callback<FightGains>
         bool isComplete = reply.has(12);
         if (isComplete) {
             if (isVictory) applyVictory(reply, *entry, gains);
-            gains.StepMineHP = reply.get<int>(12);
-            gains.LastLayerEnd = reply.get<bool>(14);
+            entry->StepMineHP = reply.find<int>(12).value_or(-1);
+            entry->LastLayerEnd = reply.get<bool>(14);
         }
         isEnding = false;
         done({isComplete, reply.status().ResultCode}, gains);

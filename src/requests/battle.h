@@ -17,6 +17,8 @@ struct StageEntry {
     int ActivityCategory = -1, ActivityCode = -1;  // none: a stage of the world map
     int StepMineGame = -1, StepMinePlace = -1;     // where in the attic its monster lies
     std::string Validation;                        // the server's word for a fight that has begun
+    int StepMineHP = -1;                           // how its end leaves the attic; -1: as it was
+    bool LastLayerEnd = false;
 };
 using StageEntryRef = std::shared_ptr<StageEntry>;
 
@@ -39,8 +41,6 @@ struct FightGains {
     std::optional<GainPlayerPointVo> Player;
     std::vector<GainSoldierPointVo> Soldiers;
     std::vector<std::shared_ptr<Data_WorldMap_Area>> Areas;  // that have opened
-    int StepMineHP = 0;
-    bool LastLayerEnd = false;
 };
 int EndFight(StageEntryRef entry, const FoughtStage& fight, Callback<FightGains> done);  // -1 as above
 

@@ -24,7 +24,7 @@ TEST_F(ShownBattle, AFightInTheAtticCountsThere) {
     info().Battle->InformServerGameOver();
     play(0.5f);
     EXPECT_FALSE(player.judged().LastFight.Answer.empty());
-    EXPECT_EQ(info().Gains.StepMineHP, strength);
+    EXPECT_EQ(info().Entry->StepMineHP, strength);
 }
 
 }  // namespace pelagor

@@ -28,7 +28,7 @@ struct AtticGameTest : JudgedGame {
         ProcessStepMineCellOpen(game.GameID, plank, into(opened));
         return answered();
     }
-    FightGains fight(int plank, bool isWon) {
+    int fight(int plank, bool isWon) {
         auto kettlesAtHome = data().PlayerActivities.GetActivity(attic)->GetStage(1, 2, 1);
         auto entry = std::make_shared<StageEntry>(StageEntry{kettlesAtHome, -1, attic, game.GameID, plank});
         FightGains gains;
@@ -38,7 +38,7 @@ struct AtticGameTest : JudgedGame {
         EXPECT_EQ(answered(), -1);
         EndFight(entry, {isWon, 60}, into(gains));
         EXPECT_EQ(answered(), -1);
-        return gains;
+        return entry->StepMineHP;
     }
 };
 
@@ -62,9 +62,9 @@ TEST_F(AtticGameTest, GameAndServersAgreeFromTheFirstPlankToThePrize) {
 
     open(5);
     int strength = opened.HP;
-    EXPECT_GT(fight(5, true).StepMineHP, strength);
+    EXPECT_GT(fight(5, true), strength);
     open(7);
-    EXPECT_EQ(fight(7, false).StepMineHP, opened.HP);
+    EXPECT_EQ(fight(7, false), opened.HP);
 
     go.Strength = 3;
     open(1);

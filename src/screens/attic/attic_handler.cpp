@@ -1,0 +1,170 @@
+#include "screens/attic/attic_handler.h"
+
+#include "battle_scene/stage_launcher.h"
+#include "config/all_tables.h"
+#include "config/global_params.h"
+#include "core/code_text.h"
+#include "core/messages.h"
+#include "data/data_center.h"
+#include "data/player_ads.h"
+#include "ui/dialogs/dialog_system.h"
+#include "ui/dialogs/server_bridge.h"
+#include "ui/escape_handler.h"
+#include "ui/items/ads_handler.h"
+#include "ui/items/rewards.h"
+#include "ui/rectangles.h"
+#include "ui/sounds/scene_sounds.h"
+
+namespace pelagor {
+
+constexpr int atticMusic = 97, fairMusic = 6;
+
+// ---- coming ----
+
+void MonoUI_StepMine_Handler::StartStepMineGame(const Activity& activity, const Area& area) {
+    auto started = [this, activity, area](const DMServerHandler::StartedStepMine& game) {
+        activity_ = activity;
+        area_ = area;
+        game_ = {};
+        game_.Start(*area, game.Layout, game.Finds);
+        game_.GameInfo.GameID = game.GameID;
+        game_.GameInfo.Max_HP = data().Tables.BasicGlobalParams.GetStepMine_DefaultHP();
+        game_.GameInfo.Current_HP = game.HP;
+        OnStarted();
+    };
+    UI_DMServerHandler::Ask(this, OnStartStepMineGame, started, activity->Code, std::to_string(area->ID));
+}
+
+void MonoUI_StepMine_Handler::InitialUIMenu(Object* parent) {
+    menu_ = createNewScreen<UIMenu_StepMine>(parent);
+    menu_->SetBaseGameInfo(game_);
+    on(menu_->OnOpenCellClick, &MonoUI_StepMine_Handler::OnOpenCellClickEvent);
+    on(menu_->OnSpCellClick, &MonoUI_StepMine_Handler::OnSpCellClickEvent);
+    on(menu_->OnCellAnEnd, &MonoUI_StepMine_Handler::OnCellAnEndEvent);
+    playSceneMusic(atticMusic);
+    MonoUI_System_EscapeHandler::Instance->AddAction(bind(this, &MonoUI_StepMine_Handler::OnBackClickEvent));
+    ShowEnd();
+}
+
+// ---- planks ----
+
+void MonoUI_StepMine_Handler::OnOpenCellClickEvent(const Cell& cell) {
+    if (ShowEnd()) return;
+    auto& info = game_.GameInfo;
+    info.OpenCell_HP = info.Current_HP - data().Tables.BasicGlobalParams.GetStepMine_HPCost();
+    auto opened = [this, position = cell.int_Position](const DMServerHandler::OpenedStepMineCell& answer) {
+        game_.GameInfo.Current_HP = answer.HP;
+        game_.GameInfo.LastLayerEnd = answer.LastLayerEnd;
+        gains_ = answer.Gains;
+        menu_->OpenCells(game_.OpenCell(position, CodeDataToInt(answer.Found)));
+    };
+    UI_DMServerHandler::Ask(this, OnOpenCell, opened, info.GameID, cell.int_Position);
+}
+
+void MonoUI_StepMine_Handler::OnCellAnEndEvent() {
+    auto gains = std::exchange(gains_, {});
+    if (!gains.empty()) UIWin_ReceiveReward::Instance()->ShowReceiveReward(gains);
+    ShowEnd();
+}
+
+void MonoUI_StepMine_Handler::OnSpCellClickEvent(const Cell& cell) {
+    auto type = GetStepMineType(cell.Code, data().Tables);
+    if (ShowEnd() || !type) return;
+    bool isLadder = type->StepMineType == ENUM_StepMine_ItemType::Ladder;
+    auto question = isLadder ? DialogText(Message::LadderTitle, Message::Ladder) : DialogText(Message::AtticFightTitle, Message::AtticFight);
+    auto yes = [=, this, position = cell.int_Position] { isLadder ? GoDown(position) : Fight(position, type->BattleStage); };
+    UIWin_DialogSystem::Ask(question, bind(this, yes));
+}
+
+void MonoUI_StepMine_Handler::GoDown(int position) {
+    auto arrived = [this](const DMServerHandler::StepMineStair& stair) {
+        game_.EnterLayer(stair.Layout);
+        menu_->OpenNewLayer();
+    };
+    UI_DMServerHandler::Ask(this, OnNewLayer, arrived, game_.GameInfo.GameID, position);
+}
+
+void MonoUI_StepMine_Handler::Fight(int position, StageNumbers numbers) {
+    auto stage = area_->GetStage(numbers.Line, numbers.Stage);
+    if (stage) UI_DMServerHandler::Ask(this, OnBattleMonster, [] {}, *activity_, stage, game_.GameInfo.GameID, position);
+}
+
+void MonoUI_StepMine_Handler::EndMonsterBattle() {
+    if (!menu_) return;
+    playSceneMusic(atticMusic);
+    auto& fight = *BattleStageLauncher::Entry;
+    if (fight.Validation.empty()) return;  // one that never began can still be fought
+    game_.MonsterStageIsBreaked |= fight.StepMinePlace;
+    menu_->SetDefaultDisplay();
+    if (fight.StepMineHP != -1) game_.GameInfo.Current_HP = fight.StepMineHP;
+    game_.GameInfo.LastLayerEnd = fight.LastLayerEnd;
+    menu_->ShowHPAn();
+    ShowEnd();
+}
+
+// ---- when it can't go on ----
+
+bool MonoUI_StepMine_Handler::ShowEnd() {
+    auto& info = game_.GameInfo;
+    if (info.LastLayerEnd) {
+        auto leave = [this](ENUM_DialogButtonType) { Leave(); };
+        UIWin_DialogSystem::Dialog_Window({Message::LastFloorTitle, Message::LastFloor}, bind(this, leave), false,
+                                          {ENUM_DialogButtonType::Confirm});
+        return true;
+    }
+    if (info.Current_HP > 0) return false;
+    OfferSecondChance();
+    return true;
+}
+
+void MonoUI_StepMine_Handler::OfferSecondChance() {
+    if (!secondChance_) {
+        secondChance_ = createNewScreen<UIMenu_StepMine_AdsInfo>(GetTopmostCanvas(menu_->RootUI())->object());
+        on(secondChance_->OnExit, &MonoUI_StepMine_Handler::ExitGame);
+        on(secondChance_->OnPlayAds, &MonoUI_StepMine_Handler::PlayAdsEvent);
+    }
+    secondChance_->SetAdsData(data().PlayerAds.GetAds(int(ENUM_AdsTypeCode::StepMineReplay)));
+    secondChance_->Show();
+}
+
+void MonoUI_StepMine_Handler::PlayAdsEvent() {
+    auto played = [this](DMServerResultStatus status, const std::vector<GainPropertyVo>&) {
+        auto& info = game_.GameInfo;
+        if (status.Success) info.Current_HP = info.Max_HP;
+        if (!ShowEnd()) menu_->ShowHPAn();
+    };
+    PGAdsHandler::Instance()->OfferAds(int(ENUM_AdsTypeCode::StepMineReplay), game_.GameInfo.GameID, bind(this, played));
+}
+
+// ---- leaving ----
+
+void MonoUI_StepMine_Handler::OnBackClickEvent() {
+    using Button = DataUI_DialogWindow_Button;
+    enum { Home, Break };
+    auto button = [](int answer, Message text, ENUM_DialogButtonType looks) {
+        return std::make_shared<Button>(Button{answer, PGGameMessage::GetMessage(text), Button::GetData(looks)->ButtonSprite});
+    };
+    std::vector<Button::Ref> buttons{button(Home, Message::GoHomeButton, ENUM_DialogButtonType::Cancel),
+                                     button(Break, Message::TakeBreakButton, ENUM_DialogButtonType::Confirm)};
+    auto answer = [this](const Button::Ref& button) { button->Data == Home ? ExitGame() : Leave(area_->ID); };
+    UIWin_DialogSystem::Dialog_Window({Message::LeaveAtticTitle, Message::LeaveAttic}, bind(this, answer), true, buttons);
+}
+
+void MonoUI_StepMine_Handler::ExitGame() {
+    UI_DMServerHandler::Ask(this, OnExitGame, [this] { Leave(); }, game_.GameInfo.GameID);
+}
+
+void MonoUI_StepMine_Handler::Leave(int waitingArea) {
+    menu_->SetCanClick(false);
+    OnClose(waitingArea);
+}
+
+void MonoUI_StepMine_Handler::Release() {
+    if (!menu_) return;
+    MonoUI_System_EscapeHandler::Instance->RemoveLastAction(bind(this, &MonoUI_StepMine_Handler::OnBackClickEvent));
+    if (secondChance_) secondChance_->DestroyMe();
+    menu_->DestroyMe();
+    playSceneMusic(fairMusic);
+}
+
+}  // namespace pelagor

@@ -1,0 +1,187 @@
+#include "screens/attic/attic_menu.h"
+
+#include "base/random.h"
+#include "base/text.h"
+#include "core/audio_manager.h"
+#include "core/messages.h"
+#include "data/data_center.h"
+#include "engine/objects/stage.h"
+#include "engine/screens/layout.h"
+#include "ui/dialogs/description.h"
+#include "ui/dialogs/dialog_system.h"
+#include "ui/parts/animation.h"
+#include "ui/parts/hold_screen.h"
+#include "ui/parts/presses.h"
+#include "ui/rectangles.h"
+
+namespace pelagor {
+
+using enum ENUM_StepMine_ItemType;
+
+static auto thingOf(int code) { return GetStepMineType(code, data().Tables); }
+
+// ---- as it is ----
+
+void UIMenu_StepMine::SetBaseGameInfo(const DataUI_StepMine_AllGameInfo& game) {
+    game_ = &game;
+    txt_Name->text = game.GameInfo.ActivityName;
+    for (int i = 0; i < 3; ++i) child("obj_Recycled_" + std::to_string(i)).object->setOn(false);
+    for (auto& item : game.GameInfo.RewardItems) AddCounter(item.Code);
+    for (std::size_t i = 0; i < places_.size(); ++i) {
+        places_[i] = obj_LayoutGroup->addChild("obj_Position_" + std::to_string(i));
+        places_[i]->add<Place>()->size = Vec2(140, 140);
+    }
+    SetDefaultDisplay();
+}
+
+void UIMenu_StepMine::AddCounter(int code) {
+    auto type = thingOf(code);
+    if (!type || type->StepMineType < RewardItem_1) return;
+    auto counter = counters_[code] = child("obj_Recycled_" + std::to_string(int(type->StepMineType) - int(RewardItem_1)));
+    counter->setOn(true);
+    auto icon = findChild(counter, "img_RecycledIcon");
+    auto explain = [icon, type] { UIWin_Description::ShowDescription(type->Name, type->UIDesc, icon, {}); };
+    auto press = icon->getOrAdd<ButtonStayLongPress>();
+    on(press->onLongPress, explain);
+    on(press->onUp, [] { UIWin_Description::HideDescription(); });
+}
+
+void UIMenu_StepMine::SetDefaultDisplay() {
+    stopRoutines();
+    for (auto& cell : game_->GetDisplay()) {
+        auto& view = views_[std::size_t(cell.int_Position)];
+        stage().destroy(view);
+        view = InstantiateCell(cell);
+        if (auto find = findChild(view, "img_Main_Surface")) find->setOn(false);  // it has been taken along
+    }
+    UpdateData();
+}
+
+void UIMenu_StepMine::UpdateData() {
+    auto& info = game_->GameInfo;
+    txt_Layer->text = fill("{0} / {1}", {std::to_string(info.Current_Layer), std::to_string(info.Max_Layer)});
+    obj_HpBarAn->MaxHp = info.Max_HP;
+    obj_HpBarAn->SetHp(info.Current_HP);
+    UpdateRecycledCount();
+}
+
+void UIMenu_StepMine::UpdateRecycledCount() {
+    for (auto& item : game_->GameInfo.RewardItems)
+        if (auto counter = counters_.find(item.Code); counter != counters_.end())
+            findUi<Text>(counter->second, "txt_RecycledCount")->text =
+                fill("X {0}/<color=#e7dd13>{1}", {std::to_string(item.Current_Count), std::to_string(item.Max_Count)});
+}
+
+void UIMenu_StepMine::SetCanClick(bool on) { SetBlocksRaycasts(obj_LayoutGroup, on); }
+void UIMenu_StepMine::ShowHPAn() { obj_HpBarAn->SetHpAn(game_->GameInfo.Current_HP, 0.5f); }
+
+// ---- planks ----
+
+Ref<Object> UIMenu_StepMine::InstantiateCell(const Cell& cell) {
+    auto& place = places_[std::size_t(cell.int_Position)];
+    if (cell.Code == Cell::Covered) {
+        auto cover = loadScreen(place, "ui_StepMine_Cover");
+        on(cover->get<Button>()->OnClick, [this, cell] { OnOpenCellClick(cell); });
+        return cover;
+    }
+    auto type = thingOf(cell.Code);
+    if (!type) {
+        auto open = loadScreen(place, "ui_StepMine_Base");
+        constexpr std::string_view inks[] = {"", "link", "good", "bad"};
+        int digit = -cell.Code;
+        if (digit > 0) findUi<Text>(open, "txt_Main")->text = fill("<color={0}>{1}", {std::string(inks[std::min(digit, 3)]), std::to_string(digit)});
+        return open;
+    }
+    auto thing = loadScreen(place, AssetName(type->StepMineType));
+    bool isFought = game_->MonsterStageIsBreaked.has(cell.int_Position);
+    if (auto button = findUi<Button>(thing, "img_BG")) {
+        button->interactable = !isFought;
+        on(button->OnClick, [this, cell] { OnSpCellClick(cell); });
+        findChild(thing, "img_CanClick")->setOn(!isFought);
+    }
+    return thing;
+}
+
+static Ref<Running> turnSide(const Ref<Object>& side, float from, float to, Easing curve) {
+    return side->getOrAdd<Mono_Animation>()->Change_Rotation(Vec3(0, from, 0), Vec3(0, to, 0), 0.1f, curve);
+}
+
+Routine UIMenu_StepMine::Turn(Cell cell, float delay) {
+    auto back = InstantiateCell(cell);
+    auto front = std::exchange(views_[std::size_t(cell.int_Position)], back);
+    back->setOn(false);
+    co_await seconds(delay);
+    auto turning = turnSide(front, 0, -90, Easing::QuadOut);
+    co_await turning;
+    stage().destroy(front);
+    back->setOn(true);
+    turning = turnSide(back, 90, 0, Easing::QuadIn);
+    co_await turning;
+}
+
+// What opens together spreads from where it was pressed.
+Routine UIMenu_StepMine::IE_OpenCells(std::vector<Cell> cells) {
+    HeldScreen held;
+    obj_HpBarAn->SetHpAn(game_->GameInfo.OpenCell_HP, 0.2f);
+    AudioManager::Instance()->PlayOneShot("plank");
+    std::vector<Ref<Running>> turning;
+    auto column = [](const Cell& cell) { return cell.int_Position % AtticColumns; };
+    auto row = [](const Cell& cell) { return cell.int_Position / AtticColumns; };
+    for (auto& cell : cells) {
+        int distance = std::max(std::abs(column(cell) - column(cells[0])), std::abs(row(cell) - row(cells[0])));
+        turning.push_back(start(Turn(cell, 0.05f * float(distance))));
+    }
+    for (auto& each : turning) co_await each;
+    co_await Reveal(cells[0]);
+    OnCellAnEnd();
+}
+
+Routine UIMenu_StepMine::IE_OpenNewLayer() {
+    HeldScreen held;
+    AudioManager::Instance()->PlayOneShot("ladder");
+    UpdateData();
+    Ref<Running> turning;
+    for (auto& cell : game_->GetDisplay()) turning = start(Turn(cell));
+    co_await turning;
+    UIWin_DialogSystem::Dialog_Center(Message::AtticFloor, {std::to_string(game_->GameInfo.Current_Layer)});
+}
+
+// ---- what was under them ----
+
+Routine UIMenu_StepMine::Reveal(Cell cell) {
+    auto type = thingOf(cell.Code);
+    if (!type) {
+        float pitch = 1 + 0.13f * float(std::clamp(-cell.Code - 1, 0, 2));
+        if (cell.Code) AudioManager::Instance()->PlayOneShot("digit", {.pitch = pitch});
+        co_return;
+    }
+    constexpr std::string_view sounds[] = {"", "trap", "trap", "creature", "creature", "heal", "find", "find", "find", "piano"};
+    AudioManager::Instance()->PlayOneShot(sounds[std::size_t(type->StepMineType)]);
+    auto view = views_[std::size_t(cell.int_Position)];
+    view->getOrAdd<Mono_Animation>()->Change_Scale(Vec3(0.7f, 0.7f, 1), Vec3(1, 1, 1), 0.3f, Easing::BackOut);
+    if (type->StepMineType <= Landmine) start(ShakeBG());
+    ShowHPAn();
+    co_await seconds(0.5);
+    auto find = findChild(view, "img_Main_Surface");
+    auto counter = counters_.find(cell.Code);
+    if (find && counter != counters_.end()) co_await Fly(find, counter->second);
+}
+
+Routine UIMenu_StepMine::Fly(Ref<Object> find, Ref<Object> counter) {
+    find->setParent(RootUI(), true);
+    Vec2 there = GetLocalRelativePosition(*findChild(counter, "img_RecycledIcon"), *RootUI());
+    auto flight = find->getOrAdd<Mono_Animation>()->Change_UIPosition(there, 0.35f, Easing::QuadIn);
+    co_await flight;
+    stage().destroy(find);
+    UpdateRecycledCount();
+}
+
+Routine UIMenu_StepMine::ShakeBG() {
+    for (float most = 30; most > 1; most *= 0.8f) {
+        BG->rect.shift = {chance().between(-most, most), chance().between(-most, most)};
+        co_await seconds(0.03);
+    }
+    BG->rect.shift = {};
+}
+
+}  // namespace pelagor

@@ -1,0 +1,51 @@
+// The attic's floor: planks that turn over when they are lifted, the strength that is left, and what has been found.
+//
+//     auto menu = createNewScreen<UIMenu_StepMine>(form);
+//     menu->SetBaseGameInfo(game);          // as it is, without a motion
+//     menu->OpenCells(game.OpenCell(22));   // OnCellAnEnd says when all of it has been seen
+#pragma once
+#include "config/attic/game_info.h"
+#include "screens/attic/strength_bar.h"
+#include "ui/user_interface.h"
+
+#include <array>
+
+namespace pelagor {
+
+class UIMenu_StepMine : public IUserInterface {
+public:
+    static constexpr auto Asset = "uiMenu_StepMine";
+    using Cell = DataUI_StepMine_Cell;
+
+    Event<Cell> OnOpenCellClick;  // a plank that is closed
+    Event<Cell> OnSpCellClick;    // a ladder, or a monster that nobody has fought yet
+    Event<> OnCellAnEnd;
+
+    void SetBaseGameInfo(const DataUI_StepMine_AllGameInfo& game);  // which lives as long as the menu
+    void SetDefaultDisplay();
+    void OpenCells(const std::vector<Cell>& cells) { if (!cells.empty()) start(IE_OpenCells(cells)); }
+    void OpenNewLayer() { start(IE_OpenNewLayer()); }
+    void SetCanClick(bool on);
+    void ShowHPAn();
+
+private:
+    void AddCounter(int code);
+    void UpdateData();
+    void UpdateRecycledCount();
+    Ref<Object> InstantiateCell(const Cell& cell);
+    Routine Turn(Cell cell, float delay = 0);
+    Routine Reveal(Cell cell);
+    Routine Fly(Ref<Object> find, Ref<Object> counter);
+    Routine ShakeBG();
+    Routine IE_OpenCells(std::vector<Cell> cells);
+    Routine IE_OpenNewLayer();
+
+    const DataUI_StepMine_AllGameInfo* game_ = nullptr;
+    std::array<Ref<Object>, AtticPlanks> places_, views_;
+    std::map<int, Ref<Object>> counters_;  // by the code of what they count
+    Ref<Object> obj_LayoutGroup = child("obj_LayoutGroup"), BG = child("BG");
+    Ref<Text> txt_Name = child("txt_Name"), txt_Layer = child("txt_Layer");
+    Ref<MonoUI_StepMine_HpBarAn> obj_HpBarAn = Ref<Object>(child("obj_HpBarAn"))->add<MonoUI_StepMine_HpBarAn>();
+};
+
+}  // namespace pelagor

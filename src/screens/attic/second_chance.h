@@ -1,0 +1,20 @@
+// Whoever has no strength left in the attic goes home, or sees a film and digs on. Closed, it comes back with the next press on a plank.
+#pragma once
+#include "ui/items/ads_button.h"
+#include "ui/user_interface.h"
+
+namespace pelagor {
+
+class UIMenu_StepMine_AdsInfo : public IUserInterface_Window {
+public:
+    static constexpr auto Asset = "uiMenu_StepMine_AdsInfo";
+    Event<> OnExit, OnPlayAds;  // the window has gone by then
+
+    void Initial() override;
+    void SetAdsData(const std::shared_ptr<const Ads>& ads) { button_->SetData(ads); }
+
+private:
+    Ref<PlayAdsButton> button_ = object()->add<PlayAdsButton>();
+};
+
+}  // namespace pelagor

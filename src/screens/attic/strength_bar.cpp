@@ -1,0 +1,35 @@
+#include "screens/attic/strength_bar.h"
+
+#include "engine/motion/easing.h"
+#include "engine/objects/stage.h"
+
+namespace pelagor {
+
+void MonoUI_StepMine_HpBarAn::SetHp(int hp) {
+    if (!MaxHp) return;
+    stopRoutines();
+    CurrentHp_ = std::max(hp, 0);
+    write(CurrentHp_);
+    img_HpBarMask->fill = img_HpBarMask_An->fill = part(float(CurrentHp_));
+}
+
+void MonoUI_StepMine_HpBarAn::SetHpAn(int hp, float duration) {
+    if (!MaxHp) return;
+    int from = CurrentHp_;
+    SetHp(hp);
+    start(Change(from, CurrentHp_, duration));
+}
+
+Routine MonoUI_StepMine_HpBarAn::Change(int from, int to, float duration) {
+    auto& moving = from < to ? img_HpBarMask : img_HpBarMask_An;
+    for (float time = 0; time < duration; time += stage().frameTime()) {
+        float hp = ease(Easing::Linear, float(from), float(to), time / duration);
+        write(int(hp));
+        moving->fill = part(hp);
+        co_await nextFrame();
+    }
+    write(to);
+    moving->fill = part(float(to));
+}
+
+}  // namespace pelagor
