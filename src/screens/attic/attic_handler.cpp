@@ -71,9 +71,9 @@ void MonoUI_StepMine_Handler::OnSpCellClickEvent(const Cell& cell) {
     auto type = GetStepMineType(cell.Code, data().Tables);
     if (ShowEnd() || !type) return;
     bool isLadder = type->StepMineType == ENUM_StepMine_ItemType::Ladder;
-    auto question = isLadder ? DialogText(Message::LadderTitle, Message::Ladder) : DialogText(Message::AtticFightTitle, Message::AtticFight);
+    DialogText climbs(Message::LadderTitle, Message::Ladder), fights(Message::AtticFightTitle, Message::AtticFight);
     auto yes = [=, this, position = cell.int_Position] { isLadder ? GoDown(position) : Fight(position, type->BattleStage); };
-    UIWin_DialogSystem::Ask(question, bind(this, yes));
+    UIWin_DialogSystem::Ask(isLadder ? climbs : fights, bind(this, yes));
 }
 
 void MonoUI_StepMine_Handler::GoDown(int position) {

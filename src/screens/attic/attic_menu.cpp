@@ -25,7 +25,6 @@ static auto thingOf(int code) { return GetStepMineType(code, data().Tables); }
 void UIMenu_StepMine::SetBaseGameInfo(const DataUI_StepMine_AllGameInfo& game) {
     game_ = &game;
     txt_Name->text = game.GameInfo.ActivityName;
-    for (int i = 0; i < 3; ++i) child("obj_Recycled_" + std::to_string(i)).object->setOn(false);
     for (auto& item : game.GameInfo.RewardItems) AddCounter(item.Code);
     for (std::size_t i = 0; i < places_.size(); ++i) {
         places_[i] = obj_LayoutGroup->addChild("obj_Position_" + std::to_string(i));
@@ -37,7 +36,8 @@ void UIMenu_StepMine::SetBaseGameInfo(const DataUI_StepMine_AllGameInfo& game) {
 void UIMenu_StepMine::AddCounter(int code) {
     auto type = thingOf(code);
     if (!type || type->StepMineType < RewardItem_1) return;
-    auto counter = counters_[code] = child("obj_Recycled_" + std::to_string(int(type->StepMineType) - int(RewardItem_1)));
+    auto name = "obj_Recycled_" + std::to_string(int(type->StepMineType) - int(RewardItem_1));
+    auto counter = counters_[code] = findChild(RootUI(), name, Among::All);
     counter->setOn(true);
     auto icon = findChild(counter, "img_RecycledIcon");
     auto explain = [icon, type] { UIWin_Description::ShowDescription(type->Name, type->UIDesc, icon, {}); };
@@ -89,7 +89,8 @@ Ref<Object> UIMenu_StepMine::InstantiateCell(const Cell& cell) {
         auto open = loadScreen(place, "ui_StepMine_Base");
         constexpr std::string_view inks[] = {"", "link", "good", "bad"};
         int digit = -cell.Code;
-        if (digit > 0) findUi<Text>(open, "txt_Main")->text = fill("<color={0}>{1}", {std::string(inks[std::min(digit, 3)]), std::to_string(digit)});
+        auto ink = std::string(inks[std::min(digit, 3)]);
+        if (digit > 0) findUi<Text>(open, "txt_Main")->text = fill("<color={0}>{1}", {ink, std::to_string(digit)});
         return open;
     }
     auto thing = loadScreen(place, AssetName(type->StepMineType));

@@ -1,0 +1,70 @@
+// The attic as a player goes through it, who reads the digits, and as the servers know it.
+#include "config/all_tables.h"
+#include "config/attic/reasoning.h"
+#include "data/player_activities.h"
+#include "screens/attic/attic_handler.h"
+#include "tests/app/shown_scene.h"
+
+using namespace pelagor;
+
+namespace {
+
+constexpr int attic = 10'010'002, tin = 10'020'007, trap = 10'020'002, sandwich = 10'020'005, ladder = 10'020'006;
+
+struct Attic : ShownScene {
+    Ref<MonoUI_StepMine_Handler> screen;
+    std::vector<int> closed;  // with the area that waits
+
+    Attic() {
+        player.judged().Info.lv = 10;
+        come();
+    }
+    void come() {
+        auto page = std::make_shared<ISceneState>();
+        page->SceneName = "MailUI";
+        enter(page);
+        auto canvas = stage().findInScene("Canvas");
+        screen = canvas->add<MonoUI_StepMine_Handler>();
+        wireAttic(*screen);
+        screen->OnStarted = bind(screen.get(), [this, canvas] { screen->InitialUIMenu(canvas); });
+        screen->OnClose = bind(screen.get(), [this](int area) { closed.push_back(area); });
+        auto activity = data().PlayerActivities.GetActivity(attic);
+        screen->StartStepMineGame(activity, activity->GetDataActivityAreaList()[0]);
+        play(1);
+    }
+    AtticGo& go() { return player.judged().Attic; }
+    AtticRules rules() { return AtticRules(*data().PlayerActivities.GetActivity(attic)->GetDataActivityAreaList()[0]->StepMine, data().Tables); }
+    AtticBoard board() { return rules().boardOf(go()); }
+
+    static Ref<Object> place(int plank) { return stage().findInScene("obj_Position_" + std::to_string(plank)); }
+    void lift(int plank) {
+        tap(*place(plank));
+        play(2);
+    }
+    // What stands there is what the servers know.
+    void compare() {
+        auto known = board();
+        for (int plank : Planks::all()) {
+            ASSERT_EQ(place(plank)->children().size(), 1u) << plank;
+            EXPECT_EQ(bool(findChild(place(plank), "ui_StepMine_Cover(copy)")), !known.open.has(plank)) << plank;
+            auto digit = findUi<Text>(place(plank), "txt_Main");
+            if (!digit) continue;
+            auto text = known.digit(plank) ? std::to_string(known.digit(plank)) : "";
+            EXPECT_TRUE(digit->text->ends_with(text)) << plank;
+        }
+        EXPECT_EQ(read("txt_HP"), "HP " + std::to_string(go().Strength) + " / 14");
+        EXPECT_EQ(read("txt_Layer"), std::to_string(go().Stair) + " / 3");
+    }
+};
+
+}  // namespace
+
+TEST_F(Attic, WhoReadsTheDigitsGetsOn) {
+    lookAt("attic_begin");
+    compare();
+    for (Planks sure; !(sure = surePlanks(board(), Reasoning::ComparesDigits)).empty() && go().Strength > 3;) {
+        lift(sure.first());
+        compare();
+    }
+    lookAt("attic");
+}
