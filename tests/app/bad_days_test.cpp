@@ -1,8 +1,11 @@
 // Whatever goes wrong on the way in, the player hears of it in plain words, finds a way on and loses nothing.
 #include "base/json.h"
 #include "base/log.h"
+#include "engine/screens/controls.h"
 #include "servers/local_servers.h"
 #include "tests/app/played_game.h"
+
+#include <filesystem>
 
 using namespace pelagor;
 

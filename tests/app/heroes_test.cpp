@@ -13,6 +13,8 @@
 #include "tests/requests/scripted_sender.h"
 #include "ui/items/new_faces.h"
 
+#include <filesystem>
+
 namespace pelagor {
 
 namespace {

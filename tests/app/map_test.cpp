@@ -13,6 +13,8 @@
 #include "tests/app/shown_scene.h"
 #include "ui/scene/navigation.h"
 
+#include <filesystem>
+
 namespace pelagor {
 
 namespace {

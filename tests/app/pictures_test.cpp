@@ -11,7 +11,7 @@
 #include "engine/driver/driver.h"
 #include "screens/home/ads_info.h"
 #include "tests/app/played_game.h"
-#include "tests/engine/blemishes.h"
+#include "tests/app/blemishes.h"
 #include "tests/requests/scripted_sender.h"
 #include "ui/dialogs/connect_hold.h"
 #include "ui/dialogs/dialog_system.h"
@@ -19,8 +19,11 @@
 #include "ui/dialogs/toasts.h"
 #include "ui/items/stage_info.h"
 #include "ui/player/quick_menu.h"
+#include "ui/root_canvas.h"
 #include "ui/scene/navigation.h"
 #include "ui/scene/scene_change_form.h"
+
+#include <filesystem>
 
 using namespace pelagor;
 using enum ENUM_DialogButtonType;

@@ -2,9 +2,15 @@
 #pragma once
 #include "app/game.h"
 #include "base/files.h"
-#include "tests/account/account_fixture.h"
+#include "core/global_state.h"
+#include "data/data_center.h"
+#include "engine/driver/driver.h"
+#include "engine/screens/controls.h"
 
-#include <filesystem>
+#include <gtest/gtest.h>
+
+#include <functional>
+#include <optional>
 
 namespace pelagor {
 
@@ -30,30 +36,17 @@ constexpr auto toTheIsland = R"(
 )";
 
 struct PlayedGame : testing::Test {
-    std::string folder = "build/test_game_" + std::to_string(::getpid());
+    std::string folder;
     std::optional<Game> game;
 
-    PlayedGame() { std::filesystem::remove_all(folder); }
-    ~PlayedGame() override { game.reset(), std::filesystem::remove_all(folder); }
+    PlayedGame();
+    ~PlayedGame() override;
 
-    void play(const std::string& servers = "", bool isHurried = false) {  // from the start, with what was saved
-        game.reset();
-        game.emplace(GameSettings{.content = CONTENT, .packs = PACKS, .bundles = BUNDLES,
-                                  .saves = folder, .servers = servers, .isHurried = isHurried});
-        game->begin();
-    }
-    bool until(const std::function<bool()>& holds) { return playUntil(holds); }
-    bool until(std::string_view name) { return until([=] { return bool(stage().findAnywhere(name)); }); }
-    void pressOnce(std::string_view name) {
-        ASSERT_TRUE(until(name)) << name;
-        press(stage().findAnywhere(name));
-    }
-    void signInAsGuest() {
-        pressOnce("ui_DialogWindow_Button_0");        // yes, download the files
-        pressOnce("btn_Guest");
-        pressOnce("ui_DialogWindow_Button_Confirm");  // yes, as a guest
-        ASSERT_TRUE(until("btn_Start"));
-    }
+    void play(const std::string& servers = "", bool isHurried = false);  // from the start, with what was saved
+    bool until(const std::function<bool()>& holds);
+    bool until(std::string_view name);
+    void pressOnce(std::string_view name);
+    void signInAsGuest();
 };
 
 }  // namespace pelagor

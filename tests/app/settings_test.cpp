@@ -6,6 +6,7 @@
 #include "core/audio_manager.h"
 #include "core/global_state.h"
 #include "core/number_format.h"
+#include "core/settings.h"
 #include "core/user_data.h"
 #include "data/player_goods.h"
 #include "engine/pictures/quality.h"

@@ -2,6 +2,7 @@
 #include "base/json.h"
 #include "config/all_tables.h"
 #include "data/common_goods.h"
+#include "engine/screens/controls.h"
 #include "servers/things.h"
 #include "tests/app/played_game.h"
 #include "tests/app/shown_scene.h"

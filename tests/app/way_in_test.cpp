@@ -5,10 +5,13 @@
 #include "config/reading/table_files.h"
 #include "core/audio_manager.h"
 #include "net/game_servers.h"
+#include "tests/account/account_fixture.h"
 #include "tests/app/played_game.h"
 #include "tests/requests/scripted_sender.h"
 #include "ui/scene/navigation.h"
 #include "ui/scene/scene_state_controller.h"
+
+#include <filesystem>
 
 using namespace pelagor;
 

@@ -1,10 +1,12 @@
 // What levels, stars, talents and tricks cost, by the sample game's own tables.
+#include "config/all_tables.h"
 #include "config/heroes/roles.h"
 #include "config/trade/goods.h"
 #include "data/player_goods.h"
 #include "data/player_roles.h"
 #include "data/player_skills.h"
 #include "screens/team/troop_rules.h"
+#include "tests/config/attributes.h"
 #include "tests/servers/new_player.h"
 
 namespace pelagor {

@@ -1,4 +1,5 @@
 // The jobs of the day and the long storm, as the servers judge them.
+#include "base/main_thread.h"
 #include "requests/activities.h"
 #include "tests/servers/asking.h"
 

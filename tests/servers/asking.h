@@ -3,6 +3,7 @@
 //     EXPECT_EQ(ask(exec_harvest, {402, 1}), HARVEST_ACCU_TIME_INSUFFICIENT);
 //     said<int>(2);
 #pragma once
+#include "base/log.h"
 #include "servers/things.h"
 #include "tests/servers/new_player.h"
 

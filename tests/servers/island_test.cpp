@@ -1,4 +1,5 @@
 // Buildings, ideas and films, as the servers reckon them.
+#include "base/main_thread.h"
 #include "config/all_tables.h"
 #include "config/trade/ads.h"
 #include "config/trade/property_tables.h"

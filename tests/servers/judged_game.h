@@ -3,6 +3,7 @@
 //     BuyCommodity("09-01-0001", 1, done);
 //     EXPECT_EQ(answered(), -1);  // or why it was refused
 #pragma once
+#include "base/main_thread.h"
 #include "data/player_goods.h"
 #include "data/player_stuff.h"
 #include "servers/things.h"

@@ -1,4 +1,5 @@
 // What players find when they come, and what the servers make of wrong clocks, other versions and a full disk.
+#include "base/files.h"
 #include "config/all_tables.h"
 #include "config/trade/commodities.h"
 #include "config/trade/property_tables.h"
@@ -7,6 +8,8 @@
 #include "core/codes.h"
 #include "servers/letters.h"
 #include "tests/servers/asking.h"
+
+#include <filesystem>
 
 namespace pelagor {
 namespace {

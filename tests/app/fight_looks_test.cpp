@@ -1,79 +1,32 @@
 // What belongs to the looks of fights: towers, their end, cannons, weather, stones. The sheets in pictures/ are to be looked at.
-#include "battle_scene/controls/battle_handler.h"
 #include "battle_scene/map/camera.h"
 #include "core/clock.h"
-#include "core/engine_clock.h"
-#include "core/global_state.h"
-#include "data/data_center.h"
 #include "data/player_teams.h"
-#include "engine/driver/driver.h"
-#include "engine/driver/picture.h"
 #include "engine/pictures/camera.h"
-#include "engine/screens/scene_painter.h"
 #include "servers/things.h"
-#include "tests/servers/new_player.h"
-#include "ui/components.h"
-#include "ui/escape_handler.h"
+#include "tests/app/shown_battle.h"
 #include "ui/parts/simple_click.h"
 
 namespace pelagor {
 namespace {
 
-// A whole battle with its controls, judged by nobody.
-struct DecidedBattle : testing::Test {
-    Stage theStage{CONTENT};
-    PGEngineTimeBridge clock;
-    NewPlayer player;
-    std::unique_ptr<BattleGameInfo> info;
-    Ref<MonoUI_BattleHandler> handler;
-
-    DecidedBattle() {
-        registerControls();
-        registerScene();
-        registerScreenParts();
-        registerScreen<MonoUI_BattleHandler>();
-        PGTime::SetTimeBridge(&clock);
-        theStage.assets.add(std::make_shared<Container>(PACKS));
-        theStage.input.screen = {1280, 720};
-        auto lasting = theStage.create("System");
-        lasting->add<MonoUI_System_EscapeHandler>();
-        theStage.survive(lasting.get());
-    }
-    ~DecidedBattle() override {
-        leave();
-        PGTime::SetTimeBridge(nullptr);
-    }
-
-    void leave() {
-        if (handler) handler->Release();
-        open("Rebattle");
-        info.reset();
-    }
+struct FightLooks : ShownBattle {
     void enter(int area, int line, int number) {
-        BattleStageLauncher::Entry = std::make_shared<BattleEntry>(BattleEntry{{data().GetWorldMapStage(area, line, number)}});
-        ASSERT_TRUE(open("Battle"));
-        info = std::make_unique<BattleGameInfo>();
-        ASSERT_TRUE(info->Open(nullptr));
-        handler = getBelow<MonoUI_BattleHandler>(stage().findRoot("Canvas"));
-        handler->OnBeginFight += always([this](const Callback<>& done) {
-            info->Battle->BeginFight(0, always([=](bool) { done({true, DMServerResultStatus::Succeeded}); }));
-        });
-        handler->OnSpeeding += always([](float speed) { PGTime::SetTimeScale(speed); });
-        handler->SetupData(*info);
-        info->Battle->SetBattleAutomatically(true);
+        std::string row = std::to_string(area) + '-' + std::to_string(line);
+        player.judged().Stages.push_back({row, row + '-' + std::to_string(number), 110});  // won before, so nobody stops him
+        ShownBattle::enter(area, line, number);
+        info().Battle->SetBattleAutomatically(true);
     }
-    void play(float seconds) {
-        for (float time = 0; time < seconds - 0.01f; time += 1 / 30.0f) {
-            stepBattle(*info->Battle, PGTime::SystemDeltaTime());
-            theStage.step(1 / 30.0f);
-        }
+    void leave() {
+        std::exchange(state, nullptr)->StateEnd();
+        open("Rebattle");
     }
     void chooseTower(int kind) {  // lighthouse, bell, laundry
         if (kind > 1) gain(player.judged(), player.line.world, {{2010000 + kind, 1}});
         player.load();
         data().PlayerTeams.SetBattleTowerForAll(player.judged().BattleTowers.back().ID);
     }
-    IRole& towerOf(int camp) { return *info->Battle->Camp(camp).Roster.Battletower(); }
+    IRole& towerOf(int camp) { return *info().Battle->Camp(camp).Roster.Battletower(); }
 };
 
 // A sheet of small pictures, to be looked at.
@@ -97,7 +50,7 @@ constexpr struct { const char* name; int area, line, camp, kind; } towers[] = {
     {"heap", 1, 1, 1, 1}, {"drawers", 2, 1, 1, 1}, {"range", 1, 3, 1, 1}, {"lighthouse", 1, 1, 0, 1}, {"bell", 1, 1, 0, 2},
     {"laundry", 1, 1, 0, 3}};
 
-TEST_F(DecidedBattle, TowersFallInTheirOwnWay) {
+TEST_F(FightLooks, TowersFallInTheirOwnWay) {
     Sheet wear{3, 6};
     for (auto& [name, area, line, camp, kind] : towers) {
         chooseTower(kind);
@@ -124,7 +77,7 @@ TEST_F(DecidedBattle, TowersFallInTheirOwnWay) {
     wear.all.save("pictures/fight_damage.png");
 }
 
-TEST_F(DecidedBattle, TheWinnersCheerAtTheWreckAndTimeComesBack) {
+TEST_F(FightLooks, TheWinnersCheerAtTheWreckAndTimeComesBack) {
     enter(1, 1, 1);
     play(24);
     auto& wreck = towerOf(1);
@@ -137,7 +90,7 @@ TEST_F(DecidedBattle, TheWinnersCheerAtTheWreckAndTimeComesBack) {
     auto blow = getBelow<LastBlow>(stage().findRoot("Canvas"));
     EXPECT_FALSE(blow->IsOver());
     int runners = 0;
-    for (auto& place : allBelow<BattlePlace>(info->Views->Stage.map.get())) {
+    for (auto& place : allBelow<BattlePlace>(info().Views->Stage.map.get())) {
         float away = length(place->object()->position - place->Beside - wreck.Position());
         runners += std::abs(away - 7.2f) < 0.1f || std::abs(away - 9.6f) < 0.1f;
     }
@@ -146,14 +99,14 @@ TEST_F(DecidedBattle, TheWinnersCheerAtTheWreckAndTimeComesBack) {
     EXPECT_TRUE(blow->IsOver());
 }
 
-TEST_F(DecidedBattle, ThePlayersFingerKeepsTheView) {
+TEST_F(FightLooks, ThePlayersFingerKeepsTheView) {
     auto seesWreck = [&] {
-        auto pixel = pixelOf(toWorld(*info->Views->Stage.map, towerOf(1).Position()));
+        auto pixel = pixelOf(toWorld(*info().Views->Stage.map, towerOf(1).Position()));
         return pixel && pixel->x > 300 && pixel->x < 1100;
     };
     for (bool drags : {false, true}) {
         enter(1, 1, 1);
-        play(12);
+        play(16);
         if (drags) {
             for (auto [phase, x] : {std::pair{Touch::Began, 500.0f}, {Touch::Moved, 900.0f}, {Touch::Ended, 900.0f}}) {
                 stage().input.touch(1, phase, {x, 330});
@@ -167,9 +120,9 @@ TEST_F(DecidedBattle, ThePlayersFingerKeepsTheView) {
     }
 }
 
-TEST_F(DecidedBattle, ADragEndsTheGlideToTheWreck) {
+TEST_F(FightLooks, ADragEndsTheGlideToTheWreck) {
     enter(1, 1, 1);
-    play(12);
+    play(16);
     towerOf(1).Kill();
     play(0.1f);
     auto height = [] { return worldPosition(*Mono_FightGameCamera::Instance->object()).y; };
@@ -182,21 +135,21 @@ TEST_F(DecidedBattle, ADragEndsTheGlideToTheWreck) {
     EXPECT_NEAR(height(), before, 3) << "it goes on to the wreck, which it sees from near";
 }
 
-TEST_F(DecidedBattle, WhoGivesUpSeesTheResultAtOnce) {
+TEST_F(FightLooks, WhoGivesUpSeesTheResultAtOnce) {
     enter(1, 1, 1);
-    play(12);
-    info->Battle->InformServerGameOver();
+    play(16);
+    info().Battle->InformServerGameOver();
     play(0.1f);
     EXPECT_TRUE(getBelow<LastBlow>(stage().findRoot("Canvas"))->IsOver());
     EXPECT_EQ(PGTime::timeScale(), 1);
 }
 
-TEST_F(DecidedBattle, TowersShowTheirDamageAndAreMended) {
+TEST_F(FightLooks, TowersShowTheirDamageAndAreMended) {
     enter(1, 1, 1);
     play(4);
     auto& tower = towerOf(1);
     auto worn = [&] {
-        for (auto& clips : allBelow<ClipPlayer>(info->Views->Stage.map.get()))
+        for (auto& clips : allBelow<ClipPlayer>(info().Views->Stage.map.get()))
             if (clips->object()->name().starts_with("12-05-0004")) return clips->state("worn")->time;
         return -1.0f;
     };
@@ -209,7 +162,7 @@ TEST_F(DecidedBattle, TowersShowTheirDamageAndAreMended) {
     EXPECT_EQ(worn(), 0);
 }
 
-TEST_F(DecidedBattle, TowersTellTheirLifeWithinThePicture) {
+TEST_F(FightLooks, TowersTellTheirLifeWithinThePicture) {
     bool before = std::exchange(PGGlobal.UnderBattleDebugMode_ShowBloodText, true);
     enter(1, 1, 1);
     play(8);
@@ -228,7 +181,7 @@ TEST_F(DecidedBattle, TowersTellTheirLifeWithinThePicture) {
     PGGlobal.UnderBattleDebugMode_ShowBloodText = before;
 }
 
-TEST_F(DecidedBattle, RowsHaveTheirOwnWeather) {
+TEST_F(FightLooks, RowsHaveTheirOwnWeather) {
     Sheet sheet{3, 2};
     for (int area : {1, 2})
         for (int line : {1, 2, 3}) {
@@ -240,15 +193,15 @@ TEST_F(DecidedBattle, RowsHaveTheirOwnWeather) {
     sheet.all.save("pictures/fight_rows.png");
 }
 
-TEST_F(DecidedBattle, CannonsFireWhatTheirNamesPromise) {
+TEST_F(FightLooks, CannonsFireWhatTheirNamesPromise) {
     Sheet sheet{4, 3};
     for (int kind : {1, 2, 3}) {
         chooseTower(kind);
         enter(1, 1, 1);
-        info->Battle->SetBattleAutomatically(false);
-        for (int i = 0; i < 60 && !info->Battle->Camp(0).IsCannonReady(); ++i) play(0.5f);
-        ASSERT_TRUE(info->Battle->Camp(0).IsCannonReady());
-        info->Battle->LaunchBattletowerCannon(0);
+        info().Battle->SetBattleAutomatically(false);
+        for (int i = 0; i < 60 && !info().Battle->Camp(0).IsCannonReady(); ++i) play(0.5f);
+        ASSERT_TRUE(info().Battle->Camp(0).IsCannonReady());
+        info().Battle->LaunchBattletowerCannon(0);
         for (int i = 0; i < 4; ++i) {
             play(0.2f);
             sheet.add();
@@ -258,9 +211,9 @@ TEST_F(DecidedBattle, CannonsFireWhatTheirNamesPromise) {
     sheet.all.save("pictures/fight_cannons.png");
 }
 
-TEST_F(DecidedBattle, StonesPointToTheirCrystal) {
+TEST_F(FightLooks, StonesPointToTheirCrystal) {
     enter(1, 1, 1);
-    play(12);
+    play(16);
     Sheet sheet{3, 2};
     sheet.add();
     auto crystals = stage().allOfKind<SimpleClick>();

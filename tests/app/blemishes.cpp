@@ -1,6 +1,5 @@
-// What a player would complain about on the screens that are open: something stands outside, covers a control, or cuts a
-// text. What lies behind a darkened screen may be covered, and what a list or another mask cuts off may be cut.
-#pragma once
+#include "tests/app/blemishes.h"
+
 #include "engine/driver/picture.h"
 #include "engine/objects/pointer.h"
 #include "engine/objects/stage.h"
@@ -19,6 +18,7 @@
 #include <set>
 
 namespace pelagor {
+namespace {
 
 class Blemishes {
 public:
@@ -136,9 +136,9 @@ private:
     std::vector<std::string> found_;
 };
 
-// Looks at what is open in three shapes of window. The last one always goes into pictures/, the others if something is
-// wrong, or with PICTURES=all before the command: files take longer than all the rest.
-inline void lookAt(const std::string& name, std::string_view drawer = "") {
+}  // namespace
+
+void lookAt(const std::string& name, std::string_view drawer) {
     std::filesystem::create_directories("pictures");
     static std::vector<std::future<void>> saved;  // files are written meanwhile
     Vec2 before = stage().input.screen;

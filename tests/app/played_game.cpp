@@ -1,0 +1,41 @@
+#include "tests/app/played_game.h"
+
+#include <unistd.h>
+
+#include <filesystem>
+
+namespace pelagor {
+
+PlayedGame::PlayedGame() : folder("build/test_game_" + std::to_string(::getpid())) { std::filesystem::remove_all(folder); }
+
+PlayedGame::~PlayedGame() {
+    game.reset();
+    std::filesystem::remove_all(folder);
+}
+
+void PlayedGame::play(const std::string& servers, bool isHurried) {
+    game.reset();
+    game.emplace(GameSettings{.content = CONTENT, .packs = PACKS, .bundles = BUNDLES,
+                              .saves = folder, .servers = servers, .isHurried = isHurried});
+    game->begin();
+}
+
+bool PlayedGame::until(const std::function<bool()>& holds) { return playUntil(holds); }
+
+bool PlayedGame::until(std::string_view name) {
+    return until([=] { return bool(stage().findAnywhere(name)); });
+}
+
+void PlayedGame::pressOnce(std::string_view name) {
+    ASSERT_TRUE(until(name)) << name;
+    press(stage().findAnywhere(name));
+}
+
+void PlayedGame::signInAsGuest() {
+    pressOnce("ui_DialogWindow_Button_0");        // yes, download the files
+    pressOnce("btn_Guest");
+    pressOnce("ui_DialogWindow_Button_Confirm");  // yes, as a guest
+    ASSERT_TRUE(until("btn_Start"));
+}
+
+}  // namespace pelagor

@@ -1,0 +1,71 @@
+#include "tests/servers/new_player.h"
+
+#include "base/files.h"
+#include "base/main_thread.h"
+#include "core/game_message.h"
+
+#include <unistd.h>
+
+#include <chrono>
+#include <filesystem>
+#include <thread>
+
+namespace pelagor {
+
+DirectLine::DirectLine()
+    : folder(testing::TempDir() + "pelagor_new_player_" + std::to_string(getpid())),
+      world{.players = {folder, CONTENT "/player.json"}, .rules{PACKS}, .isHurried = true},
+      clientId(world.players.add({})->ClientID) {
+    signIn();
+}
+
+DirectLine::~DirectLine() { std::filesystem::remove_all(folder); }
+
+Player& DirectLine::player() { return *world.players.withClientId(clientId); }
+
+std::shared_ptr<const Payload> DirectLine::ask(OperationCode operation, const Values& args) {
+    return Payload::decode(encode(answer(world, operation, {Payload::decode(encode(args)), clientId})));
+}
+
+void DirectLine::signIn() {
+    Bytes ticket{1};
+    world.tickets[player().Info.ID] = ticket;
+    ask(OperationCode::Retrieve_Login_Succ_PlayerInfo, {ticket});
+}
+
+int DirectLine::send(OperationCode operation, const Values& args, ReplyHandler handler, int) {
+    auto items = ask(operation, args);
+    post([=] { handler(Reply(items)); });
+    return 1;
+}
+
+NewPlayer::NewPlayer() {
+    PGDataCenter::Release();
+    load();
+}
+
+NewPlayer::~NewPlayer() {
+    PGDataCenter::Release();
+    PGGlobal = {};
+}
+
+void NewPlayer::load() {
+    auto& info = judged().Info;
+    PGGlobal.PlayerID = info.ID;
+    PGGlobal.PlayerLevel = info.lv;
+    GameMessageStatics::LoadResource = [](const std::string& name) { return readFile(PACKS "/" + name); };
+    std::string told;
+    data().OnEntityDataLoadComplete = always([&] { told += "loaded;"; });
+    data().OnEntityDataLoadError = always([&] { told += "failed;"; });
+    data().LoadBasicXML();
+    data().LoadEntity();
+    for (int i = 0; i < 5000 && told.empty(); ++i) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        runPosted(0.001);
+    }
+    EXPECT_EQ(told, "loaded;");
+    data().OnEntityDataLoadComplete.clear();
+    data().OnEntityDataLoadError.clear();
+}
+
+}  // namespace pelagor
