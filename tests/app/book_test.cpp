@@ -14,6 +14,7 @@ struct Book : ShownScene {
     Book() {
         PGGlobal.PlayerLevel = player.judged().Info.lv = 10;
         fillBook(player);
+        player.load();
         come();
     }
     void come() {

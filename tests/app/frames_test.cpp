@@ -5,6 +5,7 @@
 #include "engine/screens/recycling_list.h"
 #include "engine/screens/screen_painter.h"
 #include "servers/things.h"
+#include "tests/app/full_book.h"
 #include "tests/app/full_camp.h"
 #include "tests/app/shown_battle.h"
 #include "tests/engine/frame_time.h"
@@ -71,6 +72,16 @@ TEST_F(Frames, OfTheBuildings) {
     show(makeScene(ENUM_UIScene::Building_Center));
     for (auto toggle : {"Page_Wood", "Page_Food", "Tab_Collect", "Page_Mine", "Page_Research", "Tab_Research"}) {
         press(stage().findAnywhere("toggle_" + std::string(toggle)));
+        run(40);
+    }
+}
+
+TEST_F(Frames, OfThePictureBook) {
+    fillBook(player);
+    player.load();
+    show(makeScene(ENUM_UIScene::Collections));
+    for (auto& chapter : allBelow<Toggle>(stage().findAnywhere("uiToolbar_Picture_Chapter"))) {
+        press(chapter->object());
         run(40);
     }
 }

@@ -8,7 +8,7 @@
 
 namespace pelagor {
 
-inline void fillBook(NewPlayer& player) {
+inline void fillBook(NewPlayer& player) {  // load() it afterwards
     constexpr int won = int(ENUM_WorldMap_StageStatus::Pass), notes = 15040036, shells = 14010007;
     auto& own = player.judged();
     own.Stages = {{"1-1", "1-1-1", won}, {"1-3", "1-3-4", won}, {"101-2", "101-2-3", won}};
@@ -16,8 +16,6 @@ inline void fillBook(NewPlayer& player) {
     for (auto& chapter : own.Illustrations)
         for (int level = 3; auto& picture : chapter.Atlas) attribute(picture, IlluAttr::CurrentLevel) = std::to_string(std::max(level--, 0));
     gain(own, player.line.world, {{notes, 90}, {shells, 500}});
-    PGDataCenter::Release();
-    player.load();
 }
 
 inline void compareBook(Player& known) {

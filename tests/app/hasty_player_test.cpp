@@ -7,8 +7,10 @@
 #include "data/player_roles.h"
 #include "data/player_teams.h"
 #include "engine/pictures/camera.h"
+#include "screens/book/picture_group.h"
 #include "screens/team/troop_rules.h"
 #include "servers/things.h"
+#include "tests/app/full_book.h"
 #include "tests/app/shown_battle.h"
 #include "ui/parts/drag_cell.h"
 #include "ui/parts/simple_click.h"
@@ -91,58 +93,65 @@ TEST_F(HastyPlayer, APauseInterruptsNoChangeOfSpeed) {
     EXPECT_EQ(*stage().findAnywhere("img_SpeedIcon")->get<Image>()->sprite, "04_img_SpeedX1Icon");
 }
 
-// In the camp, cards are pulled from anywhere to anywhere, too.
-struct HastyCaptain : HastyPlayer {
+// In the camp and in the picture book, cards are pulled from anywhere to anywhere, too.
+struct HastyHands : HastyPlayer {
     Random random{2};
 
+    HastyHands() { PGGlobal.PlayerLevel = player.judged().Info.lv = 10; }
     template <class List> auto& oneOf(const List& list) { return *std::next(std::begin(list), random.below(0, int(std::size(list)))); }
-    void press() {
-        static constexpr const char* buttons[] = {
-            "btn_UpgradeLevel", "btn_UpgradeStar", "btn_Upgrade", "btn_UpgradeLevel_Tower", "btn_UpgradeSoulStone",
-            "btn_Close", "btn_Fight",
-            "toggle_Role", "toggle_Skill", "toggle_Tower", "toggle_Talent", "toggle_Ability", "toggle_Team_1", "toggle_Team_2"};
-        for (auto name : {oneOf(buttons), "ui_DialogWindow_Button_Confirm"})
-            if (auto button = stage().findAnywhere(name)) tapAt(middleOf(*button));
+    void press(const char* name) {
+        for (auto each : {name, "ui_DialogWindow_Button_Confirm"})
+            if (auto button = stage().findAnywhere(each)) tapAt(middleOf(*button));
     }
-    void pull() {
+    template <class Place> void pull() {
         auto cards = stage().allOfKind<IDragCell>();
-        if (cards.empty()) return;
-        Vec2 from = middleOf(*oneOf(cards)->object()), to = middleOf(*oneOf(cards)->object());
+        auto places = stage().allOfKind<Place>();
+        if (cards.empty() || places.empty()) return;
+        Vec2 from = middleOf(*oneOf(cards)->object()), to = middleOf(*oneOf(places)->object());
         touch(Touch::Began, from);
         touch(Touch::Moved, from + Vec2{0, -20});
         touch(Touch::Moved, to);
         touch(Touch::Ended, to);
     }
-    // What the player sees is what the servers know.
-    void compare() {
-        auto& known = player.judged();
-        for (auto& thing : known.Stuff)
-            EXPECT_EQ(Data_CommonGoods::GetPlayerCount(kindCode(thing)), numberOf(thing, 30000)) << thing.TypeCode;
-        for (auto& hero : known.Soldiers) {
-            auto own = data().PlayerSoldiers.GetRole(hero.ID);
-            EXPECT_EQ(own ? own->RecordCurrentLevel() : 0, numberOf(hero, 40000)) << hero.TypeCode;
+    template <class Place> void hurryThrough(ENUM_UIScene scene, const std::vector<const char*>& buttons) {
+        line.delay = 300;
+        ShownScene::enter(makeScene(scene));
+        for (int i = 0; i < 1000; ++i) {
+            random.flip() ? press(oneOf(buttons)) : pull<Place>();
+            play(0.05f * float(random.below(0, 8)));
         }
-        for (auto& team : known.Teams.Assembllys)
-            for (auto& card : data().PlayerTeams.GetAssembly(team.Order - 1)->GetFightCardList())
-                EXPECT_EQ(card.AppliedRoleID(), team.Sets.at(size_t(card.CellIndex)).RoleID) << team.Order;
+        play(5);  // all is answered
+        EXPECT_FALSE(shows("uiWin_HoldScreen(copy)"));
+        EXPECT_FALSE(shows("monoUI_ConnectHold(copy)"));
     }
 };
 
-TEST_F(HastyCaptain, OwnsWhatTheServersSay) {
+TEST_F(HastyHands, HaveATeamThatTheServersKnow) {
     auto& known = player.judged();
-    PGGlobal.PlayerLevel = known.Info.lv = 10;
     Things presents{{ExpItemCode, 300}, {15050041, 150}, {15040032, 300}, {14010007, 50000}, {14010003, 50000}, {3010003, 1}, {3010004, 1}};
     data().UpdateEntities(gain(known, player.line.world, presents).Entities);
-    line.delay = 300;
-    ShownScene::enter(makeScene(ENUM_UIScene::TroopConfig));
-    for (int i = 0; i < 1000; ++i) {
-        random.flip() ? press() : pull();
-        play(0.05f * float(random.below(0, 8)));
+    hurryThrough<IDragCell>(ENUM_UIScene::TroopConfig, {
+        "btn_UpgradeLevel", "btn_UpgradeStar", "btn_Upgrade", "btn_UpgradeLevel_Tower", "btn_UpgradeSoulStone", "btn_Close", "btn_Fight",
+        "toggle_Role", "toggle_Skill", "toggle_Tower", "toggle_Talent", "toggle_Ability", "toggle_Team_1", "toggle_Team_2"});
+
+    for (auto& thing : known.Stuff)
+        EXPECT_EQ(Data_CommonGoods::GetPlayerCount(kindCode(thing)), numberOf(thing, 30000)) << thing.TypeCode;
+    for (auto& hero : known.Soldiers) {
+        auto own = data().PlayerSoldiers.GetRole(hero.ID);
+        EXPECT_EQ(own ? own->RecordCurrentLevel() : 0, numberOf(hero, 40000)) << hero.TypeCode;
     }
-    play(5);  // all is answered
-    EXPECT_FALSE(shows("uiWin_HoldScreen(copy)"));
-    EXPECT_FALSE(shows("monoUI_ConnectHold(copy)"));
-    compare();
+    for (auto& team : known.Teams.Assembllys)
+        for (auto& card : data().PlayerTeams.GetAssembly(team.Order - 1)->GetFightCardList())
+            EXPECT_EQ(card.AppliedRoleID(), team.Sets.at(size_t(card.CellIndex)).RoleID) << team.Order;
+}
+
+TEST_F(HastyHands, HaveABookThatTheServersKnow) {
+    fillBook(player);
+    player.load();
+    hurryThrough<UI_Cell_Picture_Combination>(ENUM_UIScene::Collections, {
+        "btn_Upgrade", "btn_ReviewDetail", "btn_Close", "btn_Remove", "btn_Cancel", "ui_Cell_Picture_Combination(copy)", "toggle_Chapter",
+        "toggle_Chapter(copy)"});
+    compareBook(player.judged());
 }
 
 }  // namespace pelagor

@@ -13,6 +13,7 @@
 #include "engine/screens/canvases.h"
 #include "servers/letters.h"
 #include "servers/things.h"
+#include "tests/app/full_book.h"
 #include "tests/app/shown_scene.h"
 #include "ui/dialogs/dialog_window.h"
 #include "ui/parts/simple_click.h"
@@ -151,7 +152,7 @@ TEST_F(WildPlayer, AlwaysFindsHome) {
     }
 }
 
-// With a full purse he trades, opens bags and letters, builds and watches films. Game and servers count the same afterwards.
+// With a full purse he trades, opens bags and letters, studies pictures, builds and watches films. Game and servers count the same afterwards.
 struct RichPlayer : WildPlayer {
     OwnFilms films;
     PlayTill till{player.line.folder + "/till"};
@@ -162,6 +163,7 @@ struct RichPlayer : WildPlayer {
         PGGlobal.PlayerLevel = known.Info.lv = 10;
         for (int code : {14010002, 14010003, 14010004, 14010005, 14010007}) gain(known, world, {{code, 50'000}});
         for (int code : {14040031, 14040033, 15010001, 15010012, 15020011, 15020012, 15020013, 15050045}) gain(known, world, {{code, 40}});
+        fillBook(player);
         for (int i = 0; i < 8; ++i)
             writeLetter(known, {{.Subjet = "Prizes"}, {{"15-02-0012", 3}, {"14-01-0005", 5}}}, world.clock.now());
 
@@ -176,16 +178,14 @@ struct RichPlayer : WildPlayer {
 
     void goSomewhere() {
         using enum ENUM_UIScene;
-        constexpr ENUM_UIScene places[] = {Store, Exchange, Mail, Backpack, Building_Center, Building_Food, Building_Research};
+        constexpr ENUM_UIScene places[] = {Store, Exchange, Mail, Backpack, Collections,
+                                            Building_Center, Building_Food, Building_Research};
         UISystem_Scene::ChangeScene(places[random.below(0, int(std::size(places)))]);
         step(0.3f);
     }
     void compare() {
-        auto& known = player.judged();
-        for (auto things : {&known.Stuff, &known.Backpack})
-            for (auto& thing : *things)
-                EXPECT_EQ(Data_CommonGoods::GetPlayerCount(kindCode(thing)), amountOf(known, kindCode(thing))) << thing.TypeCode;
-        EXPECT_EQ(data().PlayerTemporaryBag.GetAll().size(), known.TemporaryBag.size());
+        compareBook(player.judged());
+        EXPECT_EQ(data().PlayerTemporaryBag.GetAll().size(), player.judged().TemporaryBag.size());
     }
 };
 
