@@ -118,6 +118,15 @@ TEST_F(Book, KnowsMoreAfterEachStudy) {
     compareBook(player.judged());
 }
 
+TEST_F(Book, HasAPictureOfEverybody) {
+    for (auto& chapter : BuildAllPlayerDatas())
+        for (auto& picture : chapter.Pictures)
+            for (auto& sprite : {picture->Illu->Icon_Small(), picture->Illu->Icon_Large()}) {
+                auto figure = sprites().find(sprite).figure;
+                EXPECT_TRUE(figure && figure->show == Figure::Show::Scene) << sprite;
+            }
+}
+
 // Whatever has been asked for once is done once, and the player sees what the servers know.
 TEST_F(Book, SurvivesAPoorLine) {
     const std::function<void()> actions[] = {[&] { tapOn("btn_Upgrade"); }, [&] { drag(bug, 0); }, [&] { takeOut(0); }};

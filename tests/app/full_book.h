@@ -14,7 +14,8 @@ inline void fillBook(NewPlayer& player) {  // load() it afterwards
     own.Stages = {{"1-1", "1-1-1", won}, {"1-3", "1-3-4", won}, {"101-2", "101-2-3", won}};
     player.line.signIn();
     for (auto& chapter : own.Illustrations)
-        for (int level = 3; auto& picture : chapter.Atlas) attribute(picture, IlluAttr::CurrentLevel) = std::to_string(std::max(level--, 0));
+        for (int level = 3; auto& picture : chapter.Atlas)
+            attribute(picture, IlluAttr::CurrentLevel) = std::to_string(std::max(level--, 0));
     gain(own, player.line.world, {{notes, 90}, {shells, 500}});
 }
 

@@ -152,7 +152,8 @@ TEST_F(WildPlayer, AlwaysFindsHome) {
     }
 }
 
-// With a full purse he trades, opens bags and letters, studies pictures, builds and watches films. Game and servers count the same afterwards.
+// With a full purse he trades, opens bags and letters, studies pictures, builds and watches films. Game and servers count the same
+// afterwards.
 struct RichPlayer : WildPlayer {
     OwnFilms films;
     PlayTill till{player.line.folder + "/till"};

@@ -16,13 +16,16 @@ void UIForm_Picture::Initial() {
     toolbar_Remove_ = createScreen<UIToolbar_Picture_Remove>(GetTopmostCanvas(object())->object());
     toolbar_Remove_->Hide();
     on(toolbar_Remove_->OnRemove, &UIForm_Picture::OnRemove);
+    toolbar_Chapter_ = screenOver<ToggleStrip>(child("uiToolbar_Picture_Chapter").object);
+    on(toolbar_Chapter_->OnSelect, &UIForm_Picture::OnChapterEvent);
+    auto explain = [this](int index) { UIWin_DialogSystem::Dialog_Center({refDatas_[std::size_t(index)].LockString}); };
+    on(toolbar_Chapter_->OnLockedPress, explain);
+}
 
+void UIForm_Picture::ShowChapters() {
     refDatas_ = BuildAllPlayerDatas();
     std::vector<ToggleStrip::Entry> chapters;
     for (auto& chapter : refDatas_) chapters.push_back({int(chapters.size()), chapter.Name, chapter.CanUpgrade(), chapter.IsLock()});
-    toolbar_Chapter_ = screenOver<ToggleStrip>(child("uiToolbar_Picture_Chapter").object);
-    on(toolbar_Chapter_->OnSelect, &UIForm_Picture::OnChapterEvent);
-    on(toolbar_Chapter_->OnLockedPress, [this](int index) { UIWin_DialogSystem::Dialog_Center({refDatas_[std::size_t(index)].LockString}); });
     toolbar_Chapter_->SetData(chapters);
 }
 

@@ -16,6 +16,7 @@ public:
     Event<const Data_Illu&> OnUpgrade;
 
     void Initial() override;
+    void ShowChapters();
     void RefreshData();  // after an answer
 
 private:

@@ -10,17 +10,20 @@
 
 namespace pelagor {
 
-void MonoUI_PictureHandler::SetupData(PictureGameInfo&) {
+Routine MonoUI_PictureHandler::IE_SetupData() {
     form_ = createScreen<UIForm_Picture>(object());
     on(form_->OnAdd, &MonoUI_PictureHandler::OnAddEvent);
     on(form_->OnRemove, &MonoUI_PictureHandler::OnRemoveEvent);
     on(form_->OnUpgrade, &MonoUI_PictureHandler::OnUpgradeEvent);
+    co_await nextFrame();  // the form and its first chapter would make one frame long
+    form_->ShowChapters();
     InitialEnd();
 }
 
 void MonoUI_PictureHandler::OnAddEvent(int group, int index, int picture) {
     auto added = [this, group] {
-        playInterface(data().PlayerIllus.FindIlluAsm(group)->EnhancedEnabled() ? "stamp" : "picture_set");
+        auto joined = data().PlayerIllus.FindIlluAsm(group);
+        playInterface(joined && joined->EnhancedEnabled() ? "stamp" : "picture_set");
         form_->RefreshData();
     };
     UI_DMServerHandler::AskForPower(this, OnSetIlluToAsmCell, added, group, index + 1, picture);

@@ -14,9 +14,10 @@ public:
     Event<int, int, int, Callback<>> OnSetIlluToAsmCell, OnRemoveIlluFromAsmCell;  // a group, its cell from 1 on, a picture
     Event<int, Callback<int>> OnResearchIllu;                                      // a picture
 
-    void SetupData(PictureGameInfo&);
+    void SetupData(PictureGameInfo&) { start(IE_SetupData()); }
 
 private:
+    Routine IE_SetupData();
     void OnAddEvent(int group, int index, int picture);
     void OnRemoveEvent(int group, int index, int picture);
     void OnUpgradeEvent(const Data_Illu& picture);

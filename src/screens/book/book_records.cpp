@@ -2,6 +2,7 @@
 
 #include "base/text.h"
 #include "config/all_tables.h"
+#include "config/trade/goods.h"
 #include "core/game_message.h"
 #include "core/messages.h"
 #include "data/data_center.h"
@@ -18,25 +19,26 @@ bool DataUI_Picture_Chapter::CanUpgrade() const {
     return std::ranges::any_of(Pictures, [](auto& picture) { return canUpgrade(*picture->Illu); });
 }
 
-static const Data_EnhanceProp* effectOf(const Data_Illu& illu, int level) {
-    auto sets = data().Tables.BasicIlluEnhanceSets.GetEnhanceSets(illu.Code(), level);
-    return sets && !sets->GetDataEnhancePropList().empty() ? &sets->GetDataEnhancePropList()[0] : nullptr;
+// Whom it does good; of films, what they then give more of.
+static std::string targetOf(const Data_EnhanceSets& sets, const Data_EnhanceProp& effect) {
+    auto given = data().GetBasicStuffByCode(effect.ReceiveCode);
+    return given ? given->Name() + ": " : data().GetEnhanceTargetName(sets);
 }
 
 static std::string gainOf(const Data_Illu& illu, int level) {
-    auto effect = effectOf(illu, level);
-    return effect ? "+" + effect->TPValueString() : "0";
+    auto sets = data().Tables.BasicIlluEnhanceSets.GetEnhanceSets(illu.Code(), level);
+    return sets && !sets->GetDataEnhancePropList().empty() ? "+" + sets->GetDataEnhancePropList()[0].TPValueString() : "0";
 }
 
 static PictureRef pictureOf(std::shared_ptr<Data_Illu> illu) {
     auto picture = std::make_shared<DataUI_Picture>();
-    int level = illu->CurrentLevel();
-    picture->CurrentEffect = gainOf(*illu, level);
-    picture->NextEffect = gainOf(*illu, level + 1);
-    if (auto first = effectOf(*illu, 1)) {
-        auto sets = data().Tables.BasicIlluEnhanceSets.GetEnhanceSets(illu->Code(), 1);
-        picture->EffectDescription = data().GetEnhanceTargetName(*sets) + ENUMTypeExtensions::ToName(first->Code);
+    auto first = data().Tables.BasicIlluEnhanceSets.GetEnhanceSets(illu->Code(), 1);
+    if (first && !first->GetDataEnhancePropList().empty()) {
+        auto& effect = first->GetDataEnhancePropList()[0];
+        picture->EffectDescription = targetOf(*first, effect) + ENUMTypeExtensions::ToName(effect.Code);
     }
+    picture->CurrentEffect = gainOf(*illu, illu->CurrentLevel());
+    picture->NextEffect = gainOf(*illu, illu->CurrentLevel() + 1);
     if (auto cost = costOf(nextNeed(*illu)); !cost.empty())
         picture->UpgradeItem = DataUI_GoodsItemAmount_Generater::BuildItem({.Code = cost[0].Code, .Qty = cost[0].Quantity});
     picture->Illu = std::move(illu);
@@ -56,9 +58,9 @@ static DataUI_Picture_Combination groupOf(const Data_IlluAsm& group, const std::
     }
     for (auto& sets : tables.BasicIlluAsmEnhanceSets.GetEnhanceSetsList(group.Code()))
         for (auto& effect : sets->GetDataEnhancePropList()) {
-            auto target = data().GetEnhanceTargetName(*sets), property = ENUMTypeExtensions::ToName(effect.Code);
             if (!shown.Effects.empty()) shown.Effects += '\n';
-            shown.Effects += target + "<color=#b0601a>" + property + " +" + effect.TPValueString() + "</color>";
+            auto gain = ENUMTypeExtensions::ToName(effect.Code) + " +" + effect.TPValueString();
+            shown.Effects += targetOf(*sets, effect) + "<color=#b0601a>" + gain + "</color>";
         }
     if (auto need = tables.BasicIlluAsmUpgradeNeeds.GetNeedAttr(group.Code(), 1)) shown.RemoveNeedList = need->NeedThingsList;
     return shown;

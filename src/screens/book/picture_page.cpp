@@ -15,9 +15,10 @@
 namespace pelagor {
 
 void UIToolbar_Picture_Detail::SetData(const Data_Illu& illu) {
-    constexpr const char* notes[] = {"BodyType", "LifeTime", "LivingArea", "Food", "SurvivalStatus", "NaturalEnemy", "Feature", "FaceProblem"};
+    constexpr const char* notes[] = {"ui_BodyType",       "ui_LifeTime",     "ui_LivingArea", "ui_Food",
+                                     "ui_SurvivalStatus", "ui_NaturalEnemy", "ui_Feature",    "ui_FaceProblem"};
     for (int i = 0; i < int(std::size(notes)); ++i) {
-        auto note = findChild(object(), std::string("ui_") + notes[i], Among::All);
+        auto note = findChild(object(), notes[i], Among::All);
         int level = illu.GetLockCondition(ENUM_IlluLockConditionType(IlluAttr::FirstLockCondition + i));
         bool isKnown = illu.CurrentLevel() >= level;
         findUi<Text>(note, "txt_Description", Among::All)->text =
