@@ -19,6 +19,7 @@
 #include "platform/application.h"
 #include "platform/device.h"
 #include "platform/social_service.h"
+#include "presentation/lessons/teaching_system.h"
 #include "screens/controls/widget_show.h"
 #include "servers/local_servers.h"
 #include "ui/components.h"
@@ -107,6 +108,7 @@ Game::Game(GameSettings settings) : settings_(std::move(settings)), machine_(std
         return asset ? std::optional(asset->text) : std::nullopt;
     };
     registerComponents();
+    IMonoUIHandler::Rigest = settings_.teaches ? &TeachingSystem::Rigest : nullptr;
 }
 
 void registerComponents() {
@@ -114,6 +116,7 @@ void registerComponents() {
     registerScene();
     registerScreenParts();
     registerScenes();
+    TeachingSystem::RegisterParts();
     REGISTER(WidgetShow);  // of the scene that shows all widgets
 }
 

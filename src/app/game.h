@@ -17,6 +17,7 @@ struct GameSettings {
     std::string saves;    // the player's files; empty for the user's own place
     std::string servers;  // a file with what a client must know to play there; empty to play on this machine
     bool isHurried = false;  // nobody watches, so waits take no time
+    bool teaches = true;     // new players are shown round
 };
 
 class Game {

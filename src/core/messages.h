@@ -64,6 +64,10 @@ PG_CODES(Message, int,
     SceneTitles = 1001000, ScenesToCome = 1001900, PowerTitle = 1001102, PowerParts = 1001103, OpeningBegins = 1001801,
     OpeningEnds = 1001803, BuildingOutput = 1000044, ShipDelivery = 1000045, ShipRoom = 1000048, ScrapRounds = 1000052,
 
+    // lessons
+    ShowRoundTitle = 7020040, ShowRound = 7020041, LookMyselfButton = 7020042, ShowMeButton = 7020043, SkipLessonTitle = 7020044,
+    SkipLesson = 7020045,
+
     // its buildings
     GatherAll = 1007000, LevelNeeded = 1007001, AmountNeeded = 1007003, GatherSome = 1007013, OwnLevel = 1007023, AboutOwnLevel = 1007025,
     IdeaKnown = 1007033, IdeaOpensWith = 1007034, BuildingNeedsMore = 2000011, IdeaNeedsMore = 2000030, BuildingHasGrown = 2000051,

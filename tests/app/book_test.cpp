@@ -1,4 +1,6 @@
 // The picture book, as a player studies pictures, puts them into their groups and takes them out again.
+#include "engine/pictures/figures.h"
+#include "engine/pictures/sprites.h"
 #include "screens/book/book_handler.h"
 #include "tests/app/full_book.h"
 #include "tests/app/poor_line.h"

@@ -16,7 +16,7 @@ PlayedGame::~PlayedGame() {
 void PlayedGame::play(const std::string& servers, bool isHurried) {
     game.reset();
     game.emplace(GameSettings{.content = CONTENT, .packs = PACKS, .bundles = BUNDLES,
-                              .saves = folder, .servers = servers, .isHurried = isHurried});
+                              .saves = folder, .servers = servers, .isHurried = isHurried, .teaches = false});
     game->begin();
 }
 

@@ -11,8 +11,8 @@
 #include "engine/objects/space.h"
 #include "engine/objects/stage.h"
 #include "engine/pictures/camera.h"
-#include "engine/screens/canvases.h"
 #include "engine/screens/controls.h"
+#include "engine/screens/finding.h"
 
 #include <chrono>
 #include <optional>
@@ -100,39 +100,15 @@ private:
 
     // ---- finding ----
 
-    static bool isCalled(const Object& o, std::string_view name) {
-        if (name.starts_with('"')) {
-            auto text = o.get<Text>();
-            return text && text->running() && *text->text == name.substr(1, name.size() - 2);
-        }
-        return std::string_view(o.name()).substr(0, o.name().find("(copy)")) == name;
-    }
-
-    static bool fits(Object* o, std::string_view path) {
-        auto slash = path.starts_with('"') ? path.npos : path.rfind('/');
-        if (!isCalled(*o, slash == path.npos ? path : path.substr(slash + 1))) return false;
-        if (slash == path.npos) return true;
-        for (Object* above = o->parent(); above; above = above->parent())
-            if (fits(above, path.substr(0, slash))) return true;
-        return false;
-    }
-
-    static std::optional<Element> look(std::string_view name) {
-        auto all = elementsOnScreen();
-        for (auto e = all.rbegin(); e != all.rend(); ++e)
-            if (e->alpha > 0 && fits(e->object, name)) return *e;
-        return {};
-    }
-
     static Element find(std::string_view name) {
-        auto found = look(name);
+        auto found = elementCalled(name);
         if (!found) throw Trouble("nothing on the screen is called " + std::string(name));
         return *found;
     }
 
     // What stands on no canvas is pressed where the camera shows it.
     static std::pair<Object*, Vec2> aim(std::string_view name) {
-        if (auto element = look(name)) return {element->object, element->bounds().center()};
+        if (auto element = elementCalled(name)) return {element->object, element->bounds().center()};
         if (Object* thing = stage().findAnywhere(name)) {
             auto collider = thing->get<Collider>();
             if (auto at = pixelOf(toWorld(*thing, collider ? collider->center : Vec3()))) return {thing, *at};
@@ -143,11 +119,6 @@ private:
     // ---- the finger ----
 
     static void touch(Touch::Phase phase, Vec2 at) { stage().input.touch(0, phase, at); }
-
-    static bool isBelow(const Object* o, const Object* above) {
-        while (o && o != above) o = o->parent();
-        return o;
-    }
 
     void lay(std::string_view name) {
         constexpr double patience = 5;  // a loading picture goes by itself
@@ -208,12 +179,15 @@ private:
 
     // ---- words ----
 
-    static bool holds(std::string_view what) { return what.starts_with("no ") ? !look(what.substr(3)) : bool(look(what)); }
+    static bool holds(std::string_view what) {
+        bool isGone = what.starts_with("no ");
+        return bool(elementCalled(what.substr(isGone ? 3 : 0))) != isGone;
+    }
 
     void expect(std::string_view line) {
         auto name = take(line);
         if (name == "no") {
-            if (look(line)) throw Trouble(std::string(line) + " shows");
+            if (elementCalled(line)) throw Trouble(std::string(line) + " shows");
             return;
         }
         auto object = find(name).object;

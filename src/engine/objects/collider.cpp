@@ -70,9 +70,16 @@ std::optional<float> Collider::meet(const Ray& ray) const {
         float far = (center.z - own.origin.z) / own.direction.z;
         return far >= 0 && inside(points, (own.at(far) - center).xy()) ? std::optional(far) : std::nullopt;
     }
-    if (size != Vec3()) return meetBox(own, center - size / 2, center + size / 2);
-    Bounds bounds = shown(*object());
-    return bounds.empty() ? std::nullopt : meetBox(own, bounds.low, bounds.high);
+    Bounds box = bounds();
+    return box.empty() ? std::nullopt : meetBox(own, box.low, box.high);
+}
+
+Bounds Collider::bounds() const {
+    Vec3 half = radius > 0 ? Vec3(radius) : size / 2;
+    Bounds all;
+    for (Vec2 point : points) all.add(center + point);
+    if (points.empty()) all = half == Vec3() ? shown(*object()) : Bounds{center - half, center + half};
+    return all;
 }
 
 bool Collider::has(Vec2 point) const { return bool(meet({{point.x, point.y, worldPosition(*object()).z - 1000}, {0, 0, 1}})); }

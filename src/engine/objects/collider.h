@@ -22,6 +22,7 @@ public:
 
     std::optional<float> meet(const Ray& ray) const;  // how far along it
     bool has(Vec2 point) const;                       // of a flat one: the world's x and y
+    Bounds bounds() const;                            // in its object's units
     void enabled() override;
     void disabled() override;
 };

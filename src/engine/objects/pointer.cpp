@@ -1,6 +1,7 @@
 #include "engine/objects/pointer.h"
 
 #include "base/log.h"
+#include "engine/objects/click_watcher.h"
 #include "engine/objects/stage.h"
 #include "engine/screens/canvases.h"
 #include "engine/screens/controls.h"
@@ -101,6 +102,19 @@ std::vector<Hit> castAll(Vec2 position) {
 
 // ---- from fingers to events ----
 
+static std::vector<Ref<ClickWatcher>>& watchers() {
+    static std::vector<Ref<ClickWatcher>> all;
+    return all;
+}
+void ClickWatcher::enabled() { watchers().push_back(this); }
+void ClickWatcher::disabled() { std::erase_if(watchers(), [this](auto& watcher) { return watcher.get() == this; }); }
+
+static void click(PointerData& data) {
+    for (auto& watcher : std::vector(watchers()))
+        if (watcher) watcher->seeClick(data);
+    send(data.pressed, PointerKind::Click, data);
+}
+
 bool Finger::overControl() const { return std::isinf(data_.hit.depth); }
 
 // Finds the hit of this moment, and tells whom the pointer left and whom it came to.
@@ -148,7 +162,7 @@ void Finger::release(bool clicks) {
     look();
     send(data_.pressed, PointerKind::Up, data_);
     bool isOverIt = data_.pressed && handlerOf(data_.hit.object, PointerKind::Click) == data_.pressed;
-    if (clicks && isOverIt) send(data_.pressed, PointerKind::Click, data_);
+    if (clicks && isOverIt) click(data_);
     if (std::exchange(dragging_, false)) send(dragTo_, PointerKind::EndDrag, data_);
     data_.pressed = data_.dragged = dragTo_ = {};
 }

@@ -1,0 +1,73 @@
+#include "engine/screens/finding.h"
+
+#include "engine/objects/collider.h"
+#include "engine/objects/pointer.h"
+#include "engine/objects/space.h"
+#include "engine/objects/stage.h"
+#include "engine/pictures/camera.h"
+#include "engine/screens/controls.h"
+
+namespace pelagor {
+
+static bool isCalled(const Object& o, std::string_view name) {
+    if (name.starts_with('"')) {
+        auto text = o.get<Text>();
+        return text && text->running() && *text->text == name.substr(1, name.size() - 2);
+    }
+    return std::string_view(o.name()).substr(0, o.name().find("(copy)")) == name;
+}
+
+static bool fits(const Object* o, std::string_view path) {
+    auto slash = path.starts_with('"') ? path.npos : path.rfind('/');
+    if (!isCalled(*o, slash == path.npos ? path : path.substr(slash + 1))) return false;
+    if (slash == path.npos) return true;
+    for (const Object* above = o->parent(); above; above = above->parent())
+        if (fits(above, path.substr(0, slash))) return true;
+    return false;
+}
+
+std::optional<Element> elementCalled(std::string_view name) {
+    auto all = elementsOnScreen();
+    for (auto e = all.rbegin(); e != all.rend(); ++e)
+        if (e->alpha > 0 && fits(e->object, name)) return *e;
+    return {};
+}
+
+Ref<Object> thingCalled(std::string_view name) {
+    if (auto element = elementCalled(name)) return element->object;
+    return stage().findAnywhere(name);
+}
+
+std::optional<Box> pixelsOf(const Object& thing) {
+    if (frameOf(thing).element) {
+        auto element = elementOf(thing);
+        return element ? std::optional(element->bounds()) : std::nullopt;
+    }
+    Bounds seen;
+    for (auto& collider : allBelow<Collider>(const_cast<Object*>(&thing))) {
+        Frame frame = frameOf(*collider->object());
+        auto [low, high] = collider->bounds();
+        for (int i = 0; i < 8; ++i)
+            if (auto pixel = pixelOf(frame.at({i & 1 ? low.x : high.x, i & 2 ? low.y : high.y, i & 4 ? low.z : high.z}))) seen.add(*pixel);
+    }
+    return seen.empty() ? std::nullopt : std::optional(Box{seen.low.xy(), seen.size().xy()});
+}
+
+std::optional<Vec2> whereToPress(const Object& thing) {
+    constexpr Vec2 parts[] = {{0.8f, 0.4f}, {0.5f, 0.5f}, {0.3f, 0.3f}, {0.3f, 0.7f}, {0.7f, 0.7f}};
+    auto place = pixelsOf(thing);
+    if (!place) return {};
+    for (Vec2 part : parts) {
+        Vec2 pixel = place->corner + place->size * part;
+        auto hits = castAll(pixel);
+        if (!hits.empty() && (isBelow(hits.front().object, &thing) || isBelow(&thing, hits.front().object))) return pixel;
+    }
+    return {};
+}
+
+bool isBelow(const Object* object, const Object* above) {
+    while (object && object != above) object = object->parent();
+    return object;
+}
+
+}  // namespace pelagor

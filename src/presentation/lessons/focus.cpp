@@ -1,0 +1,142 @@
+#include "presentation/lessons/focus.h"
+
+#include "engine/objects/space.h"
+#include "engine/screens/finding.h"
+#include "engine/screens/placing.h"
+
+namespace pelagor {
+
+constexpr float room = 5;  // around the thing, which takes presses, too
+constexpr float rim = 14;  // further out: the golden line
+constexpr float wordsWidth = 820, wordsDistance = 15;
+
+static Vec2 fromMiddle(Vec2 pixel) {
+    Vec2 screen = stage().input.screen;
+    return (pixel - screen / 2) / unitOf(screen);
+}
+
+// ---- the press ----
+
+void TeachingListenClick::seeClick(const PointerData& data) {
+    auto control = data.pressed->get<Control>();
+    bool counts = !data.dragged && (!control || control->reacts());
+    if (ListenObject && counts && (isBelow(data.pressed, ListenObject) || isBelow(ListenObject, data.pressed))) OnClick();
+}
+
+void MonoUI_Teaching_Focus::created() {
+    img_Base->catchesPointers = true;
+    listen_ = img_Base->object()->add<TeachingListenClick>();
+    CloseTeching();
+}
+
+void MonoUI_Teaching_Focus::SetClick(ENUM_ClickType type, Delegate<void()> callback) {
+    btn_AnyClick->object()->setOn(type == Any);
+    img_Base->object()->setOn(type == Focus);
+    Effect_Click->object()->setOn(type == Focus);
+    btn_AnyClick->OnClick = callback;
+    listen_->OnClick = callback;
+}
+
+// ---- what shows ----
+
+void MonoUI_Teaching_Focus::OpenMask(Color tint) {
+    object()->setOn(true);
+    img_Mask->setOn(true);
+    img_Focus->color = tint;
+    for (auto& part : allBelow<Image>(img_Mask)) part->color = tint;
+    HideFocus();
+}
+
+void MonoUI_Teaching_Focus::ShowFocus(Ref<Object> target, Vec2 size, Vec2 offset) {
+    listen_->ListenObject = target;
+    pullTo_ = nullptr;
+    size_ = size;
+    offset_ = offset;
+    img_Focus->object()->setOn(bool(target));
+    place();
+}
+
+void MonoUI_Teaching_Focus::HideFocus() {
+    ShowFocus({});
+    Effect_Click->object()->setOn(false);
+}
+
+void MonoUI_Teaching_Focus::ShowDescription(Words words) {
+    HideDescription();
+    words_ = std::move(words);
+    placeWords();
+}
+
+void MonoUI_Teaching_Focus::HideDescription() {
+    words_ = {};
+    UIWin_Description::HideDescription();
+}
+
+void MonoUI_Teaching_Focus::CloseTeching() {
+    HideDescription();
+    HideFocus();
+    object()->setOn(false);
+}
+
+// ---- where ----
+
+void MonoUI_Teaching_Focus::lateUpdate() {
+    Box before = listen_->Hole;
+    place();
+    if (length(listen_->Hole.corner - before.corner) + length(listen_->Hole.size - before.size) > 1) placeWords();
+}
+
+void MonoUI_Teaching_Focus::place() {
+    float unit = unitOf(stage().input.screen);
+    Box hole{fromMiddle({stage().input.screen.x / 2, 0}), {}};  // without a thing: nowhere, at the lower edge
+    auto& thing = listen_->ListenObject;
+    if (auto seen = thing ? pixelsOf(*thing) : std::nullopt) {
+        Vec2 size = size_ == Vec2() ? seen->size / unit + Vec2{room, room} * 2 : size_;
+        hole = {fromMiddle(seen->center()) + offset_ - size / 2, size};
+        Vec2 from = fromMiddle(whereToPress(*thing).value_or(seen->center()));
+        auto to = pullTo_ ? pixelsOf(*pullTo_) : std::nullopt;
+        Effect_Click->SetPos(from, to ? fromMiddle(to->center()) : from);
+    }
+    listen_->Hole = {hole.corner * unit + stage().input.screen / 2, hole.size * unit};
+    if (thing) hole = {hole.corner - Vec2{rim, rim}, hole.size + Vec2{rim, rim} * 2};
+    moveTo(*img_Focus->object(), hole.center());
+    resize(*img_Focus->object(), hole.size);
+    placeShade(hole);
+}
+
+void MonoUI_Teaching_Focus::placeShade(const Box& hole) {
+    Vec2 end = fromMiddle(stage().input.screen), low = hole.corner, high = low + hole.size;
+    auto cover = [this](const char* part, Vec2 from, Vec2 to) {
+        auto shade = findChild(img_Mask, part, Among::All);
+        Vec2 size = to - from;
+        shade->setOn(size.x > 0 && size.y > 0);
+        moveTo(*shade, from + size / 2);
+        resize(*shade, size);
+    };
+    cover("img_T", {-end.x, high.y}, end);
+    cover("img_B", end * -1, {end.x, low.y});
+    cover("img_L", {-end.x, low.y}, {low.x, high.y});
+    cover("img_R", {high.x, low.y}, {end.x, high.y});
+}
+
+bool MonoUI_Teaching_Focus::hasRoom(UIWin_Description::ENUM_SideDirection side) const {
+    using enum UIWin_Description::ENUM_SideDirection;
+    constexpr float needed = wordsWidth + 60;
+    auto& hole = listen_->Hole;
+    float unit = unitOf(stage().input.screen), right = stage().input.screen.x - hole.corner.x - hole.size.x;
+    return side == Left ? hole.corner.x / unit > needed : side != Right || right / unit > needed;
+}
+
+void MonoUI_Teaching_Focus::placeWords() {
+    using enum UIWin_Description::ENUM_SideDirection;
+    if (words_.Text.empty()) return;
+    bool isBeside = bool(listen_->ListenObject);
+    auto side = !isBeside ? Top : hasRoom(words_.Side) ? words_.Side : Auto;
+    UIWin_Description::How how{.distance = wordsDistance, .rectWidth = wordsWidth, .style = UIWin_Description::ENUM_Style::Teaching,
+                               .sideDirection = side};
+    auto panel = UIWin_Description::ShowDescription(words_.Name, words_.Text, img_Focus->object(), how);
+    findUi<Image>(panel->object(), "img_Face", Among::All)->sprite = words_.Face;
+    findChild(panel->object(), "img_BGMark", Among::All)->setOn(isBeside);
+}
+
+}  // namespace pelagor

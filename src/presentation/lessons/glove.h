@@ -1,0 +1,21 @@
+// The glove that shows a new player what to do: it taps on one place, or pulls from there to another. Time may stand meanwhile.
+#pragma once
+#include "engine/motion/easing.h"
+#include "engine/objects/component.h"
+
+namespace pelagor {
+
+class MonoUIAnimation_Teaching_Troop : public Component {
+public:
+    float ClickWaitTime = 0.3f, MoveTime = 0.9f, WaitNext = 0.6f;  // seconds: before it pulls, meanwhile, and afterwards
+    Easing Ease = Easing::SineInOut;
+    static const Fields fields;
+
+    void SetPos(Vec2 from, Vec2 to);  // of its fingertip, from the middle of the screen
+
+private:
+    void animate() override;
+    Vec2 FromPos, ToPos;
+};
+
+}  // namespace pelagor

@@ -1,0 +1,89 @@
+#include "presentation/lessons/lesson_table.h"
+
+#include "base/json.h"
+#include "battle_scene/stage_launcher.h"
+#include "config/heroes/fight_cards.h"
+#include "config/trade/property_tables.h"
+#include "core/settings.h"
+#include "data/growth.h"
+#include "data/player_info.h"
+#include "data/player_roles.h"
+#include "data/player_skills.h"
+
+#include <algorithm>
+
+namespace pelagor {
+
+static constexpr std::string_view sideNames[] = {"auto", "above", "below", "left", "right"};
+template <> inline constexpr std::span<const std::string_view> enumValues<UIWin_Description::ENUM_SideDirection> = sideNames;
+
+const Fields DataUI_TeachingStep::fields{
+    {"call", &DataUI_TeachingStep::Call},   {"wait", &DataUI_TeachingStep::Wait},     {"drag", &DataUI_TeachingStep::Drag},
+    {"point", &DataUI_TeachingStep::Point}, {"show", &DataUI_TeachingStep::Show},     {"say", &DataUI_TeachingStep::Say},
+    {"side", &DataUI_TeachingStep::Side},   {"may", &DataUI_TeachingStep::May},       {"size", &DataUI_TeachingStep::Size},
+    {"offset", &DataUI_TeachingStep::Offset}, {"tint", &DataUI_TeachingStep::Tint}};
+
+const Fields DataUI_Teaching::fields{
+    {"code", &DataUI_Teaching::SaveEndKey},    {"scene", &DataUI_Teaching::UIScene},        {"by", &DataUI_Teaching::By},
+    {"in", &DataUI_Teaching::CurrentStage},    {"not won", &DataUI_Teaching::NonPassStage}, {"won", &DataUI_Teaching::PassStage},
+    {"waits", &DataUI_Teaching::Waits},        {"can rise", &DataUI_Teaching::CanRise},     {"level", &DataUI_Teaching::PlayerLevel},
+    {"opens", &DataUI_Teaching::Opens},        {"fewer than", &DataUI_Teaching::FewerThan}, {"at least", &DataUI_Teaching::AtLeast},
+    {"priority", &DataUI_Teaching::Priority},  {"do", &DataUI_Teaching::Steps}};
+
+bool ScriptTable_Teaching::Load(const TableSource& source, const std::string& fileName) {
+    List.clear();
+    auto text = source.Read(fileName);
+    return text && eachRow<DataUI_Teaching>(*text, "lessons", [this](const DataUI_Teaching& row) { List.push_back(row); });
+}
+
+// ---- when it holds ----
+
+static bool isPassed(const std::string& code) {
+    auto [area, line, stage] = StageNumbers::SplitStageCode(code);
+    return DataUI_PlayerInfo::GetMapStatus(area, line, stage) == ENUM_WorldMap_StageStatus::Pass;
+}
+
+static bool isFought(const std::string& code) {
+    auto asked = StageNumbers::SplitStageCode(code), now = BattleStageLauncher::GetCurrentBattleStage();
+    return now.Area == asked.Area && now.Line == asked.Line && now.Stage == asked.Stage;
+}
+
+static bool waits(int code) {
+    auto isIt = [code](const auto& thing) { return thing && thing->Code() == code; };
+    auto takesPart = [&](const Data_FightCard& card) { return isIt(card.AppliedRole()) || isIt(card.AppliedCommonSkill()); };
+    bool isOwned = data().PlayerSoldiers.GetByCode(code) || data().PlayerSkills.GetByCode(code);
+    return isOwned && std::ranges::none_of(data().GetPlayerActiveTeamAssemblyFightCardList(), takesPart);
+}
+
+static bool canRise(int code) {
+    auto hero = data().PlayerSoldiers.GetByCode(code);
+    return hero && hero->RecordCurrentLevel() == 1 && canLevelUpgrade(*hero);
+}
+
+static bool opensNow(int scene) {
+    auto limit = DataUI_PlayerInfo::GetUILimitPlayerLevel(scene);
+    return limit && limit->Open && limit->PlayerLevel == DataUI_PlayerInfo::PlayerLevel();
+}
+
+bool DataUI_Teaching::Holds() const {
+    int level = DataUI_PlayerInfo::PlayerLevel(), heroes = DataUI_PlayerInfo::GetTeamSoliderCount();
+    return PlayerLevel.value_or(level) == level && heroes < FewerThan.value_or(INT_MAX) && heroes >= AtLeast.value_or(0) &&
+           (!Opens || opensNow(*Opens)) &&
+           (CurrentStage.empty() || isFought(CurrentStage)) &&
+           (NonPassStage.empty() || !isPassed(NonPassStage)) &&
+           (PassStage.empty() || isPassed(PassStage)) &&
+           (Waits.empty() || waits(CodeDataToInt(Waits))) &&
+           (CanRise.empty() || canRise(CodeDataToInt(CanRise)));
+}
+
+bool DataUI_Teaching::IsFinished() const {
+    return !SaveEndKey.empty() && PGPlayerPrefs_WithPlayer::Instance().GetBool(SaveEndKey, false);
+}
+
+void DataUI_Teaching::Finish() const {
+    if (SaveEndKey.empty()) return;
+    PGPlayerPrefs_WithPlayer::Instance().SetBool(SaveEndKey, true);
+    PGPlayerPrefs_WithPlayer::Instance().Save();
+}
+
+}  // namespace pelagor

@@ -1,0 +1,106 @@
+#include "presentation/lessons/scene_managers.h"
+
+#include "core/clock.h"
+#include "core/code_text.h"
+#include "engine/objects/space.h"
+#include "presentation/lessons/teaching_system.h"
+
+namespace pelagor {
+
+// ---- the island ----
+
+const Operations TeachingManager_Home::operations = with({{"SetCanDrag", &TeachingManager_Home::SetCanDrag},
+                                                          {"SetAllCollider_Off", &TeachingManager_Home::SetAllCollider_Off},
+                                                          {"SetAllCollider_On", &TeachingManager_Home::SetAllCollider_On}});
+
+void TeachingManager_Home::SetCanDrag(bool can) { _Handler->SetCameraMove(can); }
+
+void TeachingManager_Home::Lead(bool leads) {
+    ITeachingManager::Lead(leads);
+    SetCanDrag(!leads);
+}
+
+// ---- the camp ----
+
+const Operations TeachingManager_Troop::operations = with({{"SetReturn", &TeachingManager_Troop::SetReturn},
+                                                           {"SetBlocksRaycasts", &TeachingManager_Troop::SetBlocksRaycasts},
+                                                           {"SetBlocksRaycasts_Skill", &TeachingManager_Troop::SetBlocksRaycasts_Skill},
+                                                           {"FindCard", &TeachingManager_Troop::FindCard}});
+
+void TeachingManager_Troop::SetBlocksRaycasts(bool blocks) {
+    _Handler->SetBlocksRaycasts(blocks);
+    _Handler->CloseStaticDrag(blocks);
+}
+
+void TeachingManager_Troop::SetBlocksRaycasts_Skill(bool blocks) {
+    _Handler->SetBlocksRaycasts_Skill(blocks);
+    _Handler->CloseStaticDrag_Skill(blocks);
+}
+
+static bool isTrick(int code) { return code / 1'000'000 == int(ENUM_PGGroupType::Skill); }
+
+Ref<Object> TeachingManager_Troop::FindCard(const std::string& text) {
+    int code = CodeDataToInt(text);
+    return isTrick(code) ? _Handler->FindSkill(code) : _Handler->FindSolider(code);
+}
+
+Ref<Object> TeachingManager_Troop::PlaceFor(const std::string& card) {
+    return _Handler->FreePlace(isTrick(CodeDataToInt(card)) ? CardKind::Skill : CardKind::Role);
+}
+
+void TeachingManager_Troop::Lead(bool leads) {
+    ITeachingManager::Lead(leads);
+    _Handler->OnTeam = leads ? bind(this, &TeachingManager_Troop::GoOn) : Delegate<void()>();
+}
+
+// ---- the map ----
+
+const Operations TeachingManager_WorldMap::operations = with({{"SetCameraMove", &TeachingManager_WorldMap::SetCameraMove},
+                                                              {"GetStage", &TeachingManager_WorldMap::GetStage},
+                                                              {"GetReward", &TeachingManager_WorldMap::GetReward},
+                                                              {"GetCurrentCamera", &TeachingManager_WorldMap::GetCurrentCamera}});
+
+void TeachingManager_WorldMap::Lead(bool leads) {
+    ITeachingManager::Lead(leads);
+    SetCameraMove(!leads);
+}
+
+// ---- a fight ----
+
+const Operations TeachingManager_Battle::operations = with({{"StartGame", &TeachingManager_Battle::StartGame},
+                                                            {"MoveCamera", &TeachingManager_Battle::MoveCamera},
+                                                            {"GetSoliderObject", &TeachingManager_Battle::GetSoliderObject},
+                                                            {"GetSoliderObject_Child", &TeachingManager_Battle::GetSoliderObject_Child}});
+
+void TeachingManager_Battle::RegistBattleEnd(MonoUI_BattleHandler& handler) {
+    handler.OnCheckRestartTutorial = nullptr;
+    handler.OnVictory = [] { return bool(TeachingSystem::Instance().SelectData(TeachingManager_WorldMap::Scene)); };
+}
+
+void TeachingManager_Battle::StartGame() {
+    if (std::exchange(isStarted_, true)) return;
+    SaveEnd();
+    _Handler->StartGame();
+}
+
+void TeachingManager_Battle::Relesase() {
+    if (!std::exchange(isStarted_, true)) _Handler->StartGame();  // or it would never begin
+    ITeachingManager::Relesase();
+}
+
+void TeachingManager_Battle::MoveCamera(const std::string& name) {
+    if (auto thing = stage().findAnywhere(name)) _Handler->MoveCamera(worldPosition(*thing));
+}
+
+void TeachingManager_Battle::Lead(bool leads) {
+    ITeachingManager::Lead(leads);
+    if (leads) speed_ = PGTime::timeScale();
+    PGTime::SetTimeScale(leads ? 0 : speed_);
+}
+
+// ---- buildings, and the store ----
+
+const Operations TeachingManager_Building::operations = with({{"FindLockTechnology", &TeachingManager_Building::FindLockTechnology}});
+const Operations TeachingManager_Store::operations = with({});
+
+}  // namespace pelagor

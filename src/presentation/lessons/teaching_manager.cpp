@@ -1,0 +1,180 @@
+#include "presentation/lessons/teaching_manager.h"
+
+#include "base/log.h"
+#include "base/text.h"
+#include "config/all_tables.h"
+#include "config/heroes/models.h"
+#include "config/heroes/roles.h"
+#include "config/reading/marked_text.h"
+#include "core/settings.h"
+#include "data/data_center.h"
+#include "engine/screens/finding.h"
+#include "presentation/lessons/teaching_system.h"
+#include "ui/escape_handler.h"
+#include "ui/scene/scene_state_controller.h"
+
+#include <algorithm>
+
+namespace pelagor {
+
+// ---- one lesson after the other ----
+
+void ITeachingManager::Rigest(const DataUI_Teaching& data) {
+    _CurrentData = data;
+    start(Play());
+}
+
+Routine ITeachingManager::Play() {
+    do {
+        isPossible_ = true;
+        hasShown_ = false;
+        for (auto& step : _CurrentData.Steps) {
+            if (!step.Call.empty()) Find(step.Call);
+            else if (step.Wait > 0) co_await seconds(step.Wait);
+            else co_await PGFocus(step);
+            if (!running()) co_return;
+            if (!isPossible_) break;
+        }
+        if (isPossible_ && hasShown_) SaveEnd();
+        tried_.insert(_CurrentData.SaveEndKey);
+    } while (NextOrRelease());
+}
+
+bool ITeachingManager::NextOrRelease() {
+    auto next = TeachingSystem::Instance().SelectData(_CurrentData.UIScene, tried_);
+    if (next) _CurrentData = *next;
+    else Relesase();
+    return next;
+}
+
+void ITeachingManager::Relesase() {
+    CloseFocus();
+    stage().destroy(object());
+}
+
+// ---- one step after the other ----
+
+// Something may come in between, such as a notice that has to be answered: then the lesson steps aside, and comes back.
+Routine ITeachingManager::PGFocus(DataUI_TeachingStep step) {
+    isDone_ = false;
+    target_ = nullptr;
+    for (float patience = 3; !isDone_; co_await nextFrame()) {
+        bool isBusy = isLeading_ && (question_ || stage().input.held);
+        auto sight = isBusy ? Sight::Ready : Look(step);
+        if (sight == Sight::Ready) {
+            if (!isLeading_) OpenFocus(step);
+            continue;
+        }
+        CloseFocus();
+        if (sight == Sight::Known) break;
+        if (sight != Sight::Covered) patience -= stage().unscaledFrameTime();
+        if (patience > 0 || IsPatient()) continue;
+        isPossible_ = sight == Sight::Missing || step.May;
+        break;
+    }
+    CloseFocus();
+}
+
+// By its name, or by what an operation answers: "GetStage 1 1 1".
+Ref<Object> ITeachingManager::Find(const std::string& what) {
+    auto words = split(what, " ");
+    if (!kind().operations || !std::ranges::count(*kind().operations, words[0], &NamedOperation::name)) return thingCalled(what);
+    std::vector<Given> values;
+    for (auto& word : std::span(words).subspan(1)) values.push_back({word, {}});
+    auto answer = call(object(), words[0], values);
+    return answer ? answer->object : nullptr;
+}
+
+ITeachingManager::Sight ITeachingManager::Look(const DataUI_TeachingStep& step) {
+    auto scenes = Mono_SceneStateController::Instance;
+    auto what = step.Point + step.Show + step.Drag;
+    if (scenes && scenes->IsLoading) return Sight::Covered;
+    if (what.empty()) return Sight::Ready;
+    if (!target_ || !target_->active()) target_ = Find(step.Drag.empty() ? what : "FindCard " + what);
+    auto place = target_ ? pixelsOf(*target_) : std::nullopt;
+    if (!place) return Sight::Missing;
+    if (isLeading_ && !step.Show.empty()) return Sight::Ready;
+
+    constexpr float still = 4;  // pixels in a frame: some things never rest
+    bool moves = length(place->center() - std::exchange(seenAt_, *place).center()) > still;
+    if ((moves && !isLeading_) || !whereToPress(*target_)) return Sight::Covered;
+    auto toggle = target_->get<Toggle>();
+    auto control = getBelow<Control>(target_);
+    if (step.Point.empty()) return Sight::Ready;
+    if (toggle && toggle->isSet()) return Sight::Known;
+    return control && !control->reacts() ? Sight::Locked : Sight::Ready;
+}
+
+// ---- what the player sees of it ----
+
+static std::string faceOf(const std::string& name) {
+    for (auto& hero : data().Tables.BasicSoldiers.GetFirstPhaseRoles())
+        if (hero->Name() == name)
+            if (auto model = data().Tables.BasicModels.GetModel(hero->ModelCode())) return model->GetBustName();
+    return {};
+}
+
+void ITeachingManager::Lead(bool leads) {
+    auto escape = MonoUI_System_EscapeHandler::Instance;
+    if (leads) escape->Block(*this);
+    else escape->Unblock(*this);
+}
+
+void ITeachingManager::OpenFocus(const DataUI_TeachingStep& step) {
+    using Focus = MonoUI_Teaching_Focus;
+    isLeading_ = hasShown_ = true;
+    Lead(true);
+    auto focus = Focus::Instance();
+    focus->OpenMask(step.Tint);
+    focus->ShowFocus(target_, step.Size, step.Offset);
+    focus->SetClick(step.Point.empty() && step.Drag.empty() ? Focus::Any : Focus::Focus, bind(this, &ITeachingManager::GoOn));
+    if (!step.Drag.empty()) {
+        focus->ShowPull(PlaceFor(step.Drag));
+        focus->SetClick(Focus::Focus, nullptr);  // it goes on when the team is stored
+    }
+    focus->ShowDescription({_CurrentData.By, resolveMessages(step.Say), faceOf(_CurrentData.By), step.Side});
+    CreateSkip();
+}
+
+void ITeachingManager::CloseFocus() {
+    if (!std::exchange(isLeading_, false)) return;
+    Lead(false);
+    MonoUI_Teaching_Focus::Instance()->CloseTeching();
+    if (ui_SkipObj) ui_SkipObj->DestroyMe();
+    if (question_) question_->DestroyMe();
+}
+
+// ---- its early end ----
+
+void ITeachingManager::CreateSkip() {
+    ui_SkipObj = createNewScreen<UI_Teaching_Skip>(rootCanvas());
+    ui_SkipObj->OnSkip = bind(this, &ITeachingManager::CreateSkipWindow);
+    Vec2 screen = stage().input.screen;
+    Box hole = MonoUI_Teaching_Focus::Instance()->FocusPixels();
+    bool isInCorner = hole.corner.x + hole.size.x > screen.x * 0.85f && hole.corner.y + hole.size.y > screen.y * 0.85f;
+    SetSkipPosition(isInCorner ? ENUM_SkipPosition::TopLeft : ENUM_SkipPosition::Auto);
+}
+
+void ITeachingManager::CreateSkipWindow() {
+    question_ = UIMenu_DialogWindow_TeachingSkip::Popup(_CurrentData.By, faceOf(_CurrentData.By),
+                                                        bind(this, &ITeachingManager::SkipWindow_Button));
+}
+
+void ITeachingManager::SkipWindow_Button(UIMenu_DialogWindow_TeachingSkip::ENUM_SkipButton button) {
+    question_ = nullptr;  // it goes by itself
+    if (button == UIMenu_DialogWindow_TeachingSkip::SkipAll) TeachingSystem::Instance().SkipAll();
+    if (button != UIMenu_DialogWindow_TeachingSkip::Cancel) Skip();
+}
+
+void ITeachingManager::Skip() {
+    SaveEnd();
+    Relesase();
+}
+
+Operations ITeachingManager::with(std::initializer_list<NamedOperation> own) {
+    Operations all{{"SaveEnd", &ITeachingManager::SaveEnd}, {"Relesase", &ITeachingManager::Relesase}};
+    all.insert(all.end(), own);
+    return all;
+}
+
+}  // namespace pelagor

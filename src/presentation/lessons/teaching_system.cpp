@@ -1,0 +1,67 @@
+#include "presentation/lessons/teaching_system.h"
+
+#include "config/reading/table_files.h"
+#include "core/settings.h"
+#include "presentation/lessons/scene_managers.h"
+
+#include <algorithm>
+
+namespace pelagor {
+
+constexpr auto skippedAll = "DontTeaching";
+
+TeachingSystem& TeachingSystem::Instance() {
+    static TeachingSystem system;
+    return system;
+}
+
+TeachingSystem::TeachingSystem() { table_.LoadNow(*GameMessageStatics::CreateConfigPackSource(), ScriptTable_Teaching::FileName); }
+
+const DataUI_Teaching* TeachingSystem::SelectData(std::string_view scene, const std::set<std::string>& besides) const {
+    if (PGPlayerPrefs_WithPlayer::Instance().GetBool(skippedAll, false)) return nullptr;
+    const DataUI_Teaching* first = nullptr;
+    for (auto& lesson : Datas())
+        if (lesson.UIScene == scene && !besides.contains(lesson.SaveEndKey) && !lesson.IsFinished() && lesson.Holds())
+            if (!first || lesson.Priority < first->Priority) first = &lesson;
+    return first;
+}
+
+void TeachingSystem::SkipAll() {
+    PGPlayerPrefs_WithPlayer::Instance().SetBool(skippedAll, true);
+    PGPlayerPrefs_WithPlayer::Instance().Save();
+}
+
+void TeachingSystem::ClearAllKey() {
+    for (auto& lesson : Datas())
+        if (!lesson.SaveEndKey.empty()) PGPlayerPrefs_WithPlayer::Instance().DeleteKey(lesson.SaveEndKey);
+}
+
+// ---- who leads on which screen ----
+
+template <class Manager> static bool leads(IMonoUIHandler& screen) {
+    auto* handler = dynamic_cast<typename Manager::Handler*>(&screen);
+    if (!handler) return false;
+    for (auto& old : allBelow<Manager>(handler->object(), Among::All)) stage().destroy(old->object());  // of the last visit
+    if constexpr (requires { Manager::RegistBattleEnd(*handler); }) Manager::RegistBattleEnd(*handler);
+    auto lesson = TeachingSystem::Instance().SelectData(Manager::Scene);
+    if (!lesson) return false;
+    auto manager = stage().create("Lessons", handler->object())->template add<Manager>();
+    manager->_Handler = handler;
+    manager->Rigest(*lesson);
+    return true;
+}
+
+template <class... Manager> struct Managers {
+    static bool Rigest(IMonoUIHandler& screen) { return (leads<Manager>(screen) || ...); }
+    static void RegisterParts() { (registerComponent<Manager>(nameOf<Manager>()), ...); }
+};
+using AllManagers = Managers<TeachingManager_Home, TeachingManager_Troop, TeachingManager_WorldMap, TeachingManager_Battle,
+                             TeachingManager_Building, TeachingManager_Store>;
+
+bool TeachingSystem::Rigest(IMonoUIHandler& screen) { return AllManagers::Rigest(screen); }
+void TeachingSystem::RegisterParts() {
+    AllManagers::RegisterParts();
+    REGISTER(MonoUIAnimation_Teaching_Troop);
+}
+
+}  // namespace pelagor

@@ -1,0 +1,26 @@
+// Lessons for new players. Each screen asks for one when it is ready, and whenever it is seen again; the first that holds begins.
+#pragma once
+#include "presentation/lessons/lesson_table.h"
+#include "ui/scene/screen_handler.h"
+
+#include <set>
+
+namespace pelagor {
+
+class TeachingSystem {
+public:
+    static TeachingSystem& Instance();                // reads the table at its first use
+    static bool Rigest(IMonoUIHandler& screen);       // whether a lesson leads there
+    static void RegisterParts();
+
+    const std::vector<DataUI_Teaching>& Datas() const { return table_.List; }
+    const DataUI_Teaching* SelectData(std::string_view scene, const std::set<std::string>& besides = {}) const;
+    void SkipAll();                                   // for good
+    void ClearAllKey();                               // so that all can come once more
+
+private:
+    TeachingSystem();
+    ScriptTable_Teaching table_;
+};
+
+}  // namespace pelagor
