@@ -120,7 +120,7 @@ void registerComponents() {
     REGISTER(WidgetShow);  // of the scene that shows all widgets
 }
 
-Game::~Game() = default;
+Game::~Game() { IMonoUIHandler::Rigest = nullptr; }
 
 // What the game needs to say that something is wrong.
 static bool canSpeak() {

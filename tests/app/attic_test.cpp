@@ -33,7 +33,9 @@ struct Attic : ShownScene {
         play(1);
     }
     AtticGo& go() { return player.judged().Attic; }
-    AtticRules rules() { return AtticRules(*data().PlayerActivities.GetActivity(attic)->GetDataActivityAreaList()[0]->StepMine, data().Tables); }
+    AtticRules rules() {
+        return AtticRules(*data().PlayerActivities.GetActivity(attic)->GetDataActivityAreaList()[0]->StepMine, data().Tables);
+    }
     AtticBoard board() { return rules().boardOf(go()); }
 
     static Ref<Object> place(int plank) { return stage().findInScene("obj_Position_" + std::to_string(plank)); }

@@ -31,7 +31,8 @@ constexpr auto onceRound = R"(
 )";
 
 TEST_F(PlayedGame, GoingRoundLeavesMemoryAsItWas) {
-    game.emplace(GameSettings{.content = CONTENT, .packs = PACKS, .bundles = BUNDLES, .saves = folder, .isHurried = true});
+    game.emplace(GameSettings{.content = CONTENT, .packs = PACKS, .bundles = BUNDLES,
+                              .saves = folder, .isHurried = true, .teaches = false});
     game->begin();
     auto goRound = [&](int times) {
         for (int i = 0; i < times && !HasFailure(); ++i) EXPECT_TRUE(drive(folder + "/round.play", nullptr));
