@@ -1,6 +1,7 @@
 // The picture book, as a player studies pictures, puts them into their groups and takes them out again.
 #include "engine/pictures/figures.h"
 #include "engine/pictures/sprites.h"
+#include "presentation/lessons/teaching_system.h"
 #include "screens/book/book_handler.h"
 #include "tests/app/full_book.h"
 #include "tests/app/poor_line.h"
@@ -127,6 +128,21 @@ TEST_F(Book, HasAPictureOfEverybody) {
                 auto figure = sprites().find(sprite).figure;
                 EXPECT_TRUE(figure && figure->show == Figure::Show::Scene) << sprite;
             }
+}
+
+TEST_F(Book, IsShownByNell) {
+    IMonoUIHandler::Rigest = &TeachingSystem::Rigest;
+    come();
+    play(1);
+    EXPECT_TRUE(sees("I draw whoever lives here."));
+    lookAt("book-lesson");
+    for (auto phase : {Touch::Began, Touch::Ended}) touch(phase, {640, 300});
+    play(1);
+    EXPECT_TRUE(sees("Study them with field notes."));
+    tapOn("btn_Upgrade");
+    EXPECT_TRUE(sees("25% wiser"));
+    EXPECT_FALSE(sees("Nell"));
+    IMonoUIHandler::Rigest = nullptr;
 }
 
 // Whatever has been asked for once is done once, and the player sees what the servers know.

@@ -102,5 +102,6 @@ void TeachingManager_Battle::Lead(bool leads) {
 
 const Operations TeachingManager_Building::operations = with({{"FindLockTechnology", &TeachingManager_Building::FindLockTechnology}});
 const Operations TeachingManager_Store::operations = with({});
+const Operations TeachingManager_Picture::operations = with({});
 
 }  // namespace pelagor

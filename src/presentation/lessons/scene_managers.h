@@ -2,6 +2,7 @@
 #pragma once
 #include "battle_scene/controls/battle_handler.h"
 #include "presentation/lessons/teaching_manager.h"
+#include "screens/book/book_handler.h"
 #include "screens/buildings/building_handler.h"
 #include "screens/home/home_handler.h"
 #include "screens/team/team_handler.h"
@@ -84,6 +85,12 @@ public:
 class TeachingManager_Store : public TeachingManagerOf<MonoUI_StoreHandler> {
 public:
     static constexpr std::string_view Scene = "Store";
+    static const Operations operations;
+};
+
+class TeachingManager_Picture : public TeachingManagerOf<MonoUI_PictureHandler> {
+public:
+    static constexpr std::string_view Scene = "Collections";
     static const Operations operations;
 };
 

@@ -56,7 +56,7 @@ template <class... Manager> struct Managers {
     static void RegisterParts() { (registerComponent<Manager>(nameOf<Manager>()), ...); }
 };
 using AllManagers = Managers<TeachingManager_Home, TeachingManager_Troop, TeachingManager_WorldMap, TeachingManager_Battle,
-                             TeachingManager_Building, TeachingManager_Store>;
+                             TeachingManager_Building, TeachingManager_Store, TeachingManager_Picture>;
 
 bool TeachingSystem::Rigest(IMonoUIHandler& screen) { return AllManagers::Rigest(screen); }
 void TeachingSystem::RegisterParts() {

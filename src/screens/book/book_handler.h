@@ -2,14 +2,13 @@
 #pragma once
 #include "requests/request.h"
 #include "screens/book/book_form.h"
-#include "screens/book/book_lessons.h"
 #include "ui/scene/screen_handler.h"
 
 namespace pelagor {
 
 struct PictureGameInfo {};  // the screen asks the data center itself
 
-class MonoUI_PictureHandler : public SceneHandler<MonoUI_PictureHandler, PictureGameInfo>, public IUI_TeachingHandler_Picture {
+class MonoUI_PictureHandler : public SceneHandler<MonoUI_PictureHandler, PictureGameInfo> {
 public:
     Event<int, int, int, Callback<>> OnSetIlluToAsmCell, OnRemoveIlluFromAsmCell;  // a group, its cell from 1 on, a picture
     Event<int, Callback<int>> OnResearchIllu;                                      // a picture

@@ -48,7 +48,7 @@ void UI_Cell_Picture_Select::SetData(const PictureRef& picture) {
     auto& illu = *picture->Illu;
     drag_->Data = picture;
     img_Main->sprite = illu.Icon_Small();
-    img_Main->material = img_LevelBG->material = picture->IsPale() ? stage().assets.load<Material>("UIGrayMaterial") : nullptr;
+    img_Main->material = img_LevelBG->material = picture->IsPale() ? stage().assets.load<Material>("UISepiaMaterial") : nullptr;
     showLevel(txt_Level, *picture);
     showStars(object(), illu.StarLevel(), picture->IsPale());
     img_IsNew->setOn(canUpgrade(illu));

@@ -5,7 +5,6 @@
 #include "core/messages.h"
 #include "core/number_format.h"
 #include "engine/pictures/material.h"
-#include "engine/objects/stage.h"
 #include "screens/book/picture_cell.h"
 #include "ui/dialogs/dialog_system.h"
 #include "ui/items/payable.h"
@@ -33,6 +32,7 @@ void UIMenu_Picture_Main::Initial() {
     toolbar_PictureDetail_ = createScreen<UIToolbar_Picture_Detail>(GetTopmostCanvas(object())->object());
     toolbar_PictureDetail_->Hide();
     on(btn_ReviewDetail->OnClick, &UIMenu_Picture_Main::ShowDetail);
+    onClick("img_Main", &UIMenu_Picture_Main::ShowDetail);
     on(btn_Upgrade->OnClick, &UIMenu_Picture_Main::OnUpgradeEvent);
 }
 
@@ -49,7 +49,7 @@ void UIMenu_Picture_Main::SetData(PictureRef picture) {
     img_LevelBarMask->fill = progress / 100;
     txt_ExpPercent->text = isMax ? "Max" : percentText(progress);
     img_Main->sprite = isOwn ? data_->Illu->Icon_Large() : "";
-    img_Main->material = isPale ? stage().assets.load<Material>("UIGrayMaterial") : nullptr;
+    img_Main->material = isPale ? stage().assets.load<Material>("UISepiaMaterial") : nullptr;
     txt_Name->text = isOwn ? data_->Illu->Name() : "";
     txt_Level->text = "0";
     if (!isOwn) return;
@@ -64,6 +64,7 @@ void UIMenu_Picture_Main::SetData(PictureRef picture) {
 }
 
 void UIMenu_Picture_Main::ShowDetail() {
+    if (!data_) return;
     toolbar_PictureDetail_->SetData(*data_->Illu);
     toolbar_PictureDetail_->Show();
 }
