@@ -13,6 +13,7 @@
 #include "config/heroes/soldier_enhance.h"
 #include "config/reading/table_loader.h"
 #include "config/scene_music.h"
+#include "config/stories.h"
 #include "config/trade/ads.h"
 #include "config/trade/commodities.h"
 #include "config/trade/exchanges.h"
@@ -92,6 +93,7 @@ ConfigTables::ConfigTables()
 
       BasicUILimits(hold<UILimitTable>(ConfigPack, "UILimits")),
       BasicSceneMusic(hold<SceneMusicTable>(ConfigPack, "SceneMusic")),
+      BasicStories(hold<StoryTable>(ConfigPack, "Stories")),
 
       BasicWaveConditions(hold<WaveConditionTable>(WavePack, "WaveConditions")),
       BasicWaveMonsters(hold<WaveMonsterTable>(WavePack, "WaveMonsters")),

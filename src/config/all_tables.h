@@ -32,6 +32,7 @@ class SkillTable;
 class SoldierEnhanceTable;
 class SpecifiedTroopTable;
 class StepMineTable;
+class StoryTable;
 class StuffTable;
 class SvrCodeGroupTable;
 class TechTable;
@@ -105,6 +106,7 @@ public:
 
     const UILimitTable& BasicUILimits;
     const SceneMusicTable& BasicSceneMusic;
+    const StoryTable& BasicStories;
 
     const WaveConditionTable& BasicWaveConditions;
     const WaveMonsterTable& BasicWaveMonsters;

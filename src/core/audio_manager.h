@@ -89,6 +89,7 @@ public:
     void PauseBGM();
     void ResumeBGM();
     const std::shared_ptr<Sound>& CurrentMusicClip() const { return backgroundMusic_.CurrentClip; }
+    void StepBackFor(Ref<Living> speaker) { speaker_ = speaker; }  // half as loud while somebody speaks, until that one is gone
     bool IsMusicPlaying() const;
     bool IsMusicOn() const { return musicOn_; }
     float MusicVolume() const { return musicVolume_; }
@@ -159,7 +160,8 @@ private:
     float musicVolume_ = 1, soundFxVolume_ = 1;
     float BGMAudiovolume_ = 1;            // of the present piece
     float fade_ = 1;                      // how much of it a transition has left
-    float retreat_ = 1;                   // how much of it is left while a sound leads
+    float retreat_ = 1;                   // how much of it is left while a sound leads, or somebody speaks
+    Ref<Living> speaker_;
     BackgroundMusic backgroundMusic_;
     Delegate<void()> atMusicEnd_;
     Ref<AudioSource> musicSource_, crossfadeSource_;

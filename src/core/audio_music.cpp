@@ -81,9 +81,9 @@ void AudioManager::MusicUpdate(float passed) {
         std::exchange(atMusicEnd_, nullptr)();
     }
     bool leads = std::ranges::any_of(SoundFxPool_, [](auto& effect) { return mannersOf(effect->Name()).leads; });
-    constexpr float stepsBackTo = 0.3f, goesIn = 0.2f, returnsIn = 1;
-    float way = (1 - stepsBackTo) * passed;
-    retreat_ = leads ? std::max(stepsBackTo, retreat_ - way / goesIn) : std::min(1.0f, retreat_ + way / returnsIn);
+    constexpr float behindSounds = 0.3f, behindSpeech = 0.5f, goesIn = 0.2f, returnsIn = 1;
+    float share = leads ? behindSounds : speaker_ ? behindSpeech : 1, way = (1 - behindSounds) * passed;
+    retreat_ = share < retreat_ ? std::max(share, retreat_ - way / goesIn) : std::min(share, retreat_ + way / returnsIn);
     ApplyMusicLevel();
 }
 

@@ -29,6 +29,8 @@
 #include "ui/scene/loading_marks.h"
 #include "ui/scene/scene_loader.h"
 #include "ui/sounds/ui_sounds.h"
+#include "ui/story/story.h"
+#include "ui/world/growth_stages.h"
 #include "ui/world/role_model_cell.h"
 #include "ui/world/scene_texture.h"
 #include "ui/world/scene_widgets.h"
@@ -40,6 +42,7 @@ namespace pelagor {
 void registerScreenParts() {
     registerFocus();
     registerSounds();
+    registerStory();
     REGISTER(StaticCanvas, UI_DebugMessage, MonoUI_Dialog_Center, MonoUI_Dialog_System, MonoUI_Dialog_Marquee, MonoUI_ConnectHold,
              MonoUI_ConnectHold_Center, MonoUI_LineMarquee, SimpleClick, ButtonStayLongPress, ButtonLongPress, ButtonDoublePress,
              LatePresses,
@@ -51,7 +54,8 @@ void registerScreenParts() {
              Hole, UI_PolygonBtn, UI_TextEdit, OBJ_RoleModelCell, Mono_SwingModelHandler, TapParticle, uiAni_PopEffect, Billboard,
              CameraPoint, ObjectShake, RandomLoopAnimator, Animator_MonsterPortalCtrl, Animator_Portal_Door, GetChild_EffectsSize,
              AudioPlay, AdjustColor, PathColose, GetChildWorld, Mono_ChangeMaterialsColor, MonoUI_txtTitle, Mono_Animation,
-             Mono_Animation_Window, Mono_EmptyScene_SceneLoader, MonoUI_Loading, MonoUI_LoadingWait, MonoUI_SignIn_Logo);
+             Mono_Animation_Window, Mono_EmptyScene_SceneLoader, MonoUI_Loading, MonoUI_LoadingWait, MonoUI_SignIn_Logo,
+             statusPlay, AnimatorPlay);
 }
 
 }  // namespace pelagor

@@ -39,7 +39,6 @@ struct Island : AccountTest {
         test = this;
         registerScene();
         registerScreen<MonoUI_HomeHandler>();
-        registerScreen<MonoUI_OpeningHandler>();
         PGGlobal.PlayerID = 77;
         PGGlobal.PlayerLevel = 2;
         PGGlobal.PlayerNickname = "Nemo";
@@ -244,20 +243,6 @@ TEST_F(Island, OnlyWhatIsOpenSaysThatSomethingIsNew) {
         stage().unload(stage().activeScene());
         play(0.1f);
     }
-}
-
-TEST_F(Island, TheOpeningIsSeenOnce) {
-    OpeningGameManager manager;
-    manager.Initial();
-    open("OpeningAnimation");
-    for (int i = 0; i < 3; ++i) {
-        play(0.3f);
-        EXPECT_FALSE(PGPlayerPrefs_WithPlayer::Instance().GetBool("OpeningPlayEnd", false));
-        tap(*stage().findAnywhere("obj_Press"));
-    }
-    play(0.1f);
-    EXPECT_TRUE(PGPlayerPrefs_WithPlayer::Instance().GetBool("OpeningPlayEnd", false));
-    manager.Release();
 }
 
 TEST_F(Island, BuildingsAskForWhatIsDoneInThem) {

@@ -47,6 +47,11 @@ struct ShownMap : ShownScene {
         play(0.5f);
     }
 
+    void hearStory() {  // about the island that has just come into sight, to its end
+        ASSERT_TRUE(find("obj_Press"));
+        while (find("obj_Press")) press("obj_Press", 0.1f);
+    }
+
     static Ref<Object> find(std::string_view name) { return stage().findAnywhere(name); }
     static bool shows(std::string_view name) { return find(name)->active(); }
     static std::string text(std::string_view name) { return *getBelow<Text>(find(name))->text; }
@@ -145,6 +150,7 @@ TEST_F(ShownMap, LeadsFromIslandToIsland) {
     winAll(1);
     enterMap();
     play(20);  // it has been cleaned, and the next one opens
+    hearStory();
     EXPECT_EQ(text("txt_AreaName"), "Button Reef");
     drag({700, 360}, {-200, 0});
     EXPECT_EQ(text("txt_AreaName"), "Drizzle Banks") << "the last one is followed by the first";
@@ -188,6 +194,8 @@ TEST_F(ShownMap, ACleanIslandOpensTheNextOne) {
     look("map_opening");
     play(12);
     EXPECT_FALSE(isHeld());
+    look("map_story");
+    hearStory();
     look("map_opened");
     state->StateEnd();
     enterMap();
@@ -202,10 +210,13 @@ TEST_F(ShownMap, HasANight) {
     state->StateEnd();
     enterMap();
     play(20);
+    hearStory();
     press("btn_Difficulty", 0.5f);
     look("map_clouds");
     play(1.5f);
     EXPECT_FALSE(isHeld());
+    look("map_story_hard");
+    hearStory();
     EXPECT_EQ(text("txt_AreaName"), "Drizzle Banks by night");
     look("map_hard");
     press("btn_Return_Far");
@@ -213,6 +224,8 @@ TEST_F(ShownMap, HasANight) {
     state->StateEnd();
     enterMap();
     EXPECT_EQ(text("txt_Difficulty"), "Normal") << "still there";
+    for (int i = 0; i < 2; ++i) press("btn_Difficulty", 2);
+    EXPECT_FALSE(find("obj_Press")) << "heard once";
 }
 
 // Whenever the player leaves, nothing stays covered, and the map comes back as it should be.

@@ -201,10 +201,7 @@ TEST_F(Pictures, EveryScreenIsTidy) {
     ASSERT_TRUE(until("obj_Press"));
     wait(2);
     look("opening");
-    for (int words = 0; words < 3; ++words) {
-        pressOnce("obj_Press");
-        stage().step(0.1f);
-    }
+    skipOpening();
     ASSERT_TRUE(until("ui_Home_MenuItem_Mail"));
     wait(3);
     look("island");

@@ -38,4 +38,10 @@ void PlayedGame::signInAsGuest() {
     ASSERT_TRUE(until("btn_Start"));
 }
 
+void PlayedGame::skipOpening() {
+    ASSERT_TRUE(until("obj_Press"));
+    stage().input.back();
+    pressOnce("ui_DialogWindow_Button_Confirm");
+}
+
 }  // namespace pelagor

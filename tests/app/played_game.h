@@ -27,11 +27,8 @@ constexpr auto toTheIsland = R"(
     until btn_Start
     press btn_Start
     until obj_Press
-    press obj_Press
-    wait 1
-    press obj_Press
-    wait 1
-    press obj_Press
+    back
+    press ui_DialogWindow_Button_Confirm
     until ui_Home_MenuItem_Mail
 )";
 
@@ -47,6 +44,7 @@ struct PlayedGame : testing::Test {
     bool until(std::string_view name);
     void pressOnce(std::string_view name);
     void signInAsGuest();
+    void skipOpening();
 };
 
 }  // namespace pelagor

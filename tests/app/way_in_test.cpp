@@ -41,10 +41,7 @@ TEST_F(WayIn, ANewPlayerAndAnOldOne) {
     EXPECT_FLOAT_EQ(AudioManager::Instance()->MusicVolume(), 0.4f);
     pressOnce("ui_DialogWindow_Button_Confirm");
     pressOnce("btn_Start");
-    for (int words = 0; words < 3; ++words) {
-        pressOnce("obj_Press");
-        stage().step(0.1f);
-    }
+    skipOpening();
     EXPECT_TRUE(until("ui_Home_MenuItem_Mail"));
     EXPECT_TRUE(plays("music_home")) << "one of its two";
 }

@@ -223,6 +223,13 @@ const Fields SceneMusicXML::fields{
     {"code", &SceneMusicXML::Code}, {"sub_group", &SceneMusicXML::SubGroup}, {"name", &SceneMusicXML::Name},
     {"files", &SceneMusicXML::Items}};
 
+const Fields StoryLine_XML::fields{
+    {"film", &StoryLine_XML::Film}, {"plays", &StoryLine_XML::Plays}, {"loops", &StoryLine_XML::Loops}, {"left", &StoryLine_XML::Left},
+    {"right", &StoryLine_XML::Right}, {"speaks", &StoryLine_XML::Speaks}, {"shakes", &StoryLine_XML::Shakes}, {"say", &StoryLine_XML::Say},
+    {"adds", &StoryLine_XML::Adds}, {"waits", &StoryLine_XML::Waits}, {"lasts", &StoryLine_XML::Lasts}};
+
+const Fields Story_XML::fields{{"code", &Story_XML::Code}, {"do", &Story_XML::Lines}};
+
 const Fields SvrCode_Subgroup_XML::fields{{"Code", &SvrCode_Subgroup_XML::Code}, {"name", &SvrCode_Subgroup_XML::Name}};
 
 const Fields SvrCode_Group_XML::fields{

@@ -371,6 +371,24 @@ struct SceneMusicXML {
     static const Fields fields;
 };
 
+// One line of a story, and what is seen meanwhile: a picture, or one or two persons with their moods, such as "Pip glum".
+struct StoryLine_XML {
+    std::string Film, Plays, Loops;  // a screen asset; the animation that it plays once, and the one that follows without end
+    std::string Left, Right, Speaks; // "right": the one on the right speaks, otherwise the one on the left
+    std::vector<float> Shakes;       // seconds at which the speaker does
+    std::string Say;
+    bool Adds = false;               // to the line before, which stays
+    bool Waits = false;              // until the animation calls for the words
+    float Lasts = 0;                 // seconds; 0: until the player goes on
+    static const Fields fields;
+};
+
+struct Story_XML {
+    std::string Code;
+    std::vector<StoryLine_XML> Lines;
+    static const Fields fields;
+};
+
 struct SvrCode_Subgroup_XML {
     int Code = 0;
     std::string Name;

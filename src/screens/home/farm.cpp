@@ -5,13 +5,15 @@
 #include "screens/home/home_info.h"
 #include "ui/dialogs/server_bridge.h"
 
+#include <algorithm>
+
 namespace pelagor {
 
 constexpr int fullStore = 12;
 
 void Farm::Initial(const HomeGameInfo& info, bool usable) {
     info_ = &info;
-    for (auto& crop : crops_->children()) crop->setOn(false);
+    crops_->initialization();
     spr_FarmCollect->object()->setOn(false);
     if (!usable) return;
     spr_FarmCollect->OnClick = bind(this, &Farm::CollectEvent);
@@ -26,8 +28,8 @@ Routine Farm::FarmUpdate() {
 }
 
 void Farm::RefreshCollect() {
-    int units = int(info_->GetCollectCount(ENUM_BuildingCodeType::Farm)), shown = 0;
-    for (auto& crop : crops_->children()) crop->setOn(shown++ < units);
+    int units = int(info_->GetCollectCount(ENUM_BuildingCodeType::Farm));
+    crops_->PlayStatus(std::min(units, fullStore));
     spr_FarmCollect->object()->setOn(units > 0);
     txt_FarmcollectCount->text = groupedText(info_->GetAllCount(ENUM_BuildingCodeType::Farm));
     txt_FarmcollectCount->color = Color::named(units == fullStore ? "red" : "paperInk");
@@ -46,7 +48,7 @@ void Farm::CollectEvent_Callback(DMServerResultStatus status, const DMServerHand
     if (!UI_DMServerHandler::ConnectAfter(status)) return;
     start(Burst());
     std::vector<Vec3> fields;
-    for (auto& crop : crops_->children()) fields.push_back(worldPosition(*crop));
+    for (auto& crop : crops_->object()->children()) fields.push_back(worldPosition(*crop));
     OnHarvested({{.Code = std::to_string(int(harvest.Type)), .Qty = harvest.Amount}}, CollectCount_, fields);
 }
 

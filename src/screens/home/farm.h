@@ -5,6 +5,7 @@
 #include "engine/screens/controls.h"
 #include "requests/island.h"
 #include "ui/parts/simple_click.h"
+#include "ui/world/growth_stages.h"
 
 namespace pelagor {
 
@@ -28,7 +29,7 @@ private:
     Routine Burst();  // of the sign, once all is harvested
     void CollectEvent_Callback(DMServerResultStatus status, const DMServerHandler::Harvested& harvest);
 
-    Ref<Object> crops_ = child("obj_Crops");
+    Ref<statusPlay> crops_ = child("obj_Crops");
     Ref<SimpleClick> spr_FarmCollect = child("spr_FarmCollect");
     Ref<Text> txt_FarmcollectCount = child("txt_FarmcollectCount");
     Ref<ClipPlayer> bubble_ = child("Bubble");

@@ -1,30 +1,22 @@
 #include "screens/opening/opening_handler.h"
 
-#include "core/game_message.h"
-#include "core/messages.h"
-#include "engine/objects/object_files.h"
-#include "engine/objects/stage.h"
+#include "ui/scene/navigation.h"
+#include "ui/scene/scene_state_controller.h"
+#include "ui/sounds/scene_sounds.h"
+#include "ui/story/story.h"
 
 namespace pelagor {
 
-constexpr float fadeTime = 0.6f, readTime = 3.2f;
-
 void MonoUI_OpeningHandler::SetupData(OpeningGameInfo&) {
-    txt_Words->color = (*txt_Words->color).with(0);
     InitialEnd();
     start(Play());
 }
 
 Routine MonoUI_OpeningHandler::Play() {
-    for (auto words = Message::OpeningBegins; words <= Message::OpeningEnds; words = words + 1) {
-        txt_Words->text = PGGameMessage::GetMessage(words);
-        pressed_ = false;
-        for (float t = 0; t < readTime && !pressed_; t += stage().frameTime()) {
-            float alpha = std::min(t, readTime - t) / fadeTime;
-            txt_Words->color = (*txt_Words->color).with(std::clamp(alpha, 0.0f, 1.0f));
-            co_await nextFrame();
-        }
-    }
+    while (Mono_SceneStateController::Instance->IsLoading) co_await nextFrame();  // its picture is in front
+    auto story = tellStory(object().get(), "opening");
+    if (story) story->OnJump = always([](float second) { playSceneMusic(int(ENUM_UIScene::OpeningAnimation), -1, second); });
+    while (story) co_await nextFrame();
     OnPlayEnd();
 }
 

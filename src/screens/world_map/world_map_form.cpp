@@ -1,5 +1,6 @@
 #include "screens/world_map/world_map_form.h"
 
+#include "core/audio_manager.h"
 #include "core/messages.h"
 #include "core/settings.h"
 #include "data/data_center.h"
@@ -9,6 +10,7 @@
 #include "ui/dialogs/dialog_system.h"
 #include "ui/parts/hold_screen.h"
 #include "ui/rectangles.h"
+#include "ui/story/story.h"
 
 #include <algorithm>
 
@@ -56,7 +58,22 @@ Routine UIForm_WorldMap::ShowDefault() {
     effect_Difficulty->play(IsHard() ? "swirl_B" : "swirl_A");
     auto area = FocusedArea();
     bool isNew = area && area->CheckNewRecordStatus(true);
-    if (isNew && area->Record_Status == ENUM_WorldMap_AreaStatus::Clearance) co_await GetCurrentCamera()->Play_PurifyArea();
+    if (!isNew || area->Record_Status != ENUM_WorldMap_AreaStatus::Clearance) co_return;
+    co_await GetCurrentCamera()->Play_PurifyArea();
+    int next = GetCurrentCamera()->FocusID();
+    if (next != area->ID) co_await TellOf(next);  // its clouds have just parted
+}
+
+// An island has one story at most, and each player hears it once.
+Routine UIForm_WorldMap::TellOf(int area) {
+    std::string code = "area " + std::to_string(area);
+    auto& settings = PGPlayerPrefs_WithPlayer::Instance();
+    if (settings.GetBool(code, false)) co_return;
+    auto story = tellStory(RootUI()->parent(), code);
+    if (!story) co_return;
+    settings.SetBool(code, true);
+    AudioManager::Instance()->StepBackFor(story);
+    while (story) co_await nextFrame();
 }
 
 void UIForm_WorldMap::ShowDifficulty(ENUM_Difficulty difficulty) {
@@ -70,7 +87,7 @@ void UIForm_WorldMap::ShowDifficulty(ENUM_Difficulty difficulty) {
 
 // Behind the clouds the other map takes its place.
 Routine UIForm_WorldMap::ChangeDifficulty() {
-    HeldScreen held;
+    std::optional<HeldScreen> held(std::in_place);
     auto clouds = loadScreen(RootUI()->parent(), "uiEffect_WorldMap_Cutscenes");
     auto curtain = clouds->get<Armature>();
     clouds->moveTo(0);
@@ -82,6 +99,8 @@ Routine UIForm_WorldMap::ChangeDifficulty() {
     curtain->play("open", 1);
     while (curtain->isPlaying()) co_await nextFrame();
     stage().destroy(clouds);
+    held.reset();
+    if (IsHard()) co_await TellOf(GetCurrentCamera()->GetFirstAreaID());
 }
 
 // ---- what is seen of it ----

@@ -31,6 +31,7 @@ private:
     bool IsHard() const { return CurrentDifficulty_ == ENUM_Difficulty::Hard; }
     void ShowDifficulty(ENUM_Difficulty difficulty);
     Routine ChangeDifficulty();
+    Routine TellOf(int area);
     std::shared_ptr<Data_WorldMap_Area> FocusedArea() const;  // none while the whole map is seen
     void ShowFocus();
     void ShowStarNew();

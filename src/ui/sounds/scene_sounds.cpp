@@ -30,20 +30,21 @@ static void fadeTo(const Data_Music& music, const MusicOptions& how = {}) {
     AudioManager::Instance()->PlayBGM(music.FileName, MusicTransition::LinearFade, float(music.MaxVolume) / 100, how);
 }
 
-static void takeTurns(const std::shared_ptr<const ScenePlaylist>& playlist, const Data_Music& first, float fade) {
+static void takeTurns(const std::shared_ptr<const ScenePlaylist>& playlist, const Data_Music& first, float fade,
+                      std::optional<float> from = {}) {
     auto next = [=] {
         if (auto music = playlist->Draw(first.FileName)) takeTurns(playlist, *music, musicEnding);
     };
-    fadeTo(first, {.duration = fade, .atEnd = always(next)});
+    fadeTo(first, {.duration = fade, .position = from, .atEnd = always(next)});
 }
 
-bool playSceneMusic(int scene, int subGroup) {
+bool playSceneMusic(int scene, int subGroup, std::optional<float> from) {
     auto playlist = data().Tables.BasicSceneMusic.GetPlaylist(scene, subGroup);
     if (!playlist || playlist->Music.empty()) return false;
     auto playing = AudioManager::Instance()->CurrentMusicClip();
     auto own = std::ranges::find(playlist->Music, playing ? playing->name : "", &Data_Music::FileName);
     bool goesOn = own != playlist->Music.end();
-    takeTurns(playlist, goesOn ? *own : *playlist->Draw(), 1);
+    takeTurns(playlist, goesOn ? *own : *playlist->Draw(), from ? 0.1f : 1, from);
     return true;
 }
 

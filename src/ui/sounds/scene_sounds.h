@@ -7,6 +7,7 @@
 #include "engine/objects/component.h"
 
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -14,9 +15,9 @@ namespace pelagor {
 
 class AudioSource;
 
-// Fades to one of the scene's pieces, and at its end to another one. A piece of the scene's that plays already goes on;
-// where there is none, nothing changes.
-bool playSceneMusic(int scene, int subGroup = -1);
+// Fades to one of the scene's pieces, and at its end to another one. A piece of the scene's that plays already goes on, or is
+// played from the second that is given; where there is none, nothing changes.
+bool playSceneMusic(int scene, int subGroup = -1, std::optional<float> from = {});
 
 class BGM_Audio : public Component {
 public:

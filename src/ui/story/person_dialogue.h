@@ -1,0 +1,69 @@
+// Persons who talk: whoever speaks stands in front and in full colour, the others are dim. A sign says who it is.
+//
+// The children of its object are the pictures that may take part.
+#pragma once
+#include "engine/screens/controls.h"
+
+#include <string>
+#include <vector>
+
+namespace pelagor {
+
+enum class Reference { None, TopLeft, TopRight };
+
+struct SO_PersonDialogueSetting {
+    struct Person {
+        std::string Name;                          // of the child
+        std::string Picture;                       // none: the one that it has
+    };
+    std::vector<Person> FramePerson;
+    std::vector<int> HighlightPerson, JitterPerson;  // who speaks, and who shakes, by their place among these; past the end is the last
+    std::vector<float> JitterTimes{0};             // seconds
+    Vec2 Decay_Intensity{0.05f, 0.015f};           // of a shake: what it loses in a second, and how strong it is at first
+    std::string SignName;
+    Reference SignLocation = Reference::TopLeft;
+};
+
+class PersonDialogueHighlight : public Component {
+public:
+    std::string SignParentName;                    // an object of the scene; none: there is no sign
+    static const Fields fields;
+
+    void Show(SO_PersonDialogueSetting setting);   // in place of what it showed before
+
+private:
+    void Highlight(int person);
+    void Jitter();
+    void ShowSign();
+    void destroyed() override;
+    Ref<Image> Person(int index) const { return DebutPerson_[std::min(size_t(index), DebutPerson_.size() - 1)]; }
+
+    SO_PersonDialogueSetting DialogueSetting_;
+    std::vector<Ref<Image>> DebutPerson_;
+    Ref<Object> Sign_;
+};
+
+// Stands in a corner of its parent, whatever its size.
+class ReferenceParentLocation : public Component {
+public:
+    Vec2 AddWorld;                                 // inwards and up
+    static const Fields fields;
+    void Place(Reference location);
+};
+
+// Plays its object's clip once something else has come into sight.
+class Event_AnimatoinPlay : public Component {
+public:
+    enum OnPlay { Image, SceneObject } aniPlayEvent = Image;
+    Ref<pelagor::Image> targetImage;
+    Ref<Object> targetObject;
+    float delay = 0;
+    static const Fields fields;
+
+private:
+    void started() override { start(Play()); }
+    bool IsShown() const { return aniPlayEvent == Image ? targetImage && targetImage->isOn() : targetObject && targetObject->isOn(); }
+    Routine Play();
+};
+
+}  // namespace pelagor

@@ -1,0 +1,191 @@
+#include "ui/story/story.h"
+
+#include "config/all_tables.h"
+#include "config/heroes/models.h"
+#include "config/heroes/roles.h"
+#include "core/audio_manager.h"
+#include "core/clock.h"
+#include "core/messages.h"
+#include "data/data_center.h"
+#include "engine/motion/armature.h"
+#include "engine/objects/space.h"
+#include "engine/objects/stage.h"
+#include "engine/screens/text_layout.h"
+#include "ui/dialogs/dialog_system.h"
+#include "ui/escape_handler.h"
+#include "ui/story/person_dialogue.h"
+
+#include <algorithm>
+
+namespace pelagor {
+
+constexpr auto PersonsAsset = "ui_Story_Persons";
+
+const Fields DB_AnimatorPlay::fields{FIELDS(DB_AnimatorPlay, TextDelay, TextSpeed, AniEndGoText, TextBoxFadeTime, Punctuation)};
+const Operations DB_AnimatorPlay_OnEvent::operations{{"OnPlayText", &DB_AnimatorPlay_OnEvent::OnPlayText}};
+
+Ref<DB_AnimatorPlay> tellStory(Object* canvas, std::string_view code) {
+    auto setting = data().Tables.BasicStories.GetStory(std::string(code));
+    if (!setting) return {};
+    auto story = loadScreen(canvas, "uiForm_Story")->get<DB_AnimatorPlay>();
+    story->AnimationFrame = setting;
+    return story;
+}
+
+DB_AnimatorPlay::TextBox DB_AnimatorPlay::boxNamed(std::string_view name) const {
+    Ref<Object> box = child(name);
+    return {box, findUi<Text>(box, "txt_Words", Among::SwitchedOn), findChild(box, "img_Next", Among::SwitchedOn)};
+}
+
+// ---- from line to line ----
+
+Routine DB_AnimatorPlay::Play() {
+    for (auto& line : AnimationFrame->Lines) {
+        if (std::exchange(isNext_, false)) {
+            due_ = stage().gameTime();
+            OnJump(second_);
+        }
+        due_ += line.Lasts;
+        second_ += line.Lasts;
+        Show(line);
+        auto typing = start(Type(line));
+        while (!isNext_ && (line.Lasts == 0 || stage().gameTime() < due_)) co_await nextFrame();
+        typing->stop();
+    }
+    Skip(true);
+}
+
+void DB_AnimatorPlay::OnPointerClick(PointerData&) {
+    AudioManager::Instance()->PlayOneShot("glove");
+    if (isTyping_) TextPlaySkip_ = true;
+    else Next();
+}
+
+// ---- what is seen ----
+
+void DB_AnimatorPlay::Show(const StoryLine_XML& line) {
+    bool isFilm = !line.Film.empty();
+    box_ = isFilm ? film_ : speech_;
+    film_.object->setOn(isFilm);
+    speech_.object->setOn(!isFilm);
+    std::string asset = isFilm ? line.Film : PersonsAsset;
+    if (asset != asset_) {  // what is seen already just stays
+        stage().destroy(picture_);
+        picture_ = loadScreen(obj_Stage, asset);
+        DB_Armature_ = picture_->get<Armature>();
+        asset_ = asset;
+    }
+    if (!line.Plays.empty()) start(Animate(line));
+    if (!isFilm) ShowPersons(line);
+}
+
+Routine DB_AnimatorPlay::Animate(const StoryLine_XML& line) {
+    auto picture = DB_Armature_;
+    picture->play(line.Plays, 1);
+    while (picture->isPlaying()) co_await nextFrame();
+    if (!line.Loops.empty()) picture->play(line.Loops, 0);
+}
+
+void DB_AnimatorPlay::ShowPersons(const StoryLine_XML& line) {
+    StoryPerson left(line.Left), right(line.Right);
+    bool isRight = line.Speaks == "right";
+    int speaker = isRight ? 1 : 0;
+    SO_PersonDialogueSetting setting{
+        .FramePerson = {{"img_Left", left.Picture}, {"img_Right", right.Picture}},
+        .HighlightPerson = {speaker},
+        .JitterPerson = {speaker},
+        .JitterTimes = line.Shakes,
+        .SignName = isRight ? right.Name : left.Name,
+        .SignLocation = isRight ? Reference::TopRight : Reference::TopLeft};
+    picture_->get<PersonDialogueHighlight>()->Show(std::move(setting));
+}
+
+StoryPerson::StoryPerson(std::string_view written) {
+    auto& tables = data().Tables;
+    auto space = std::min(written.rfind(' '), written.size());
+    Name = written.substr(0, space);
+    for (auto* persons : {&tables.BasicSoldiers, &tables.BasicMonsters})
+        for (auto& role : persons->GetAllRoles()) {
+            if (role->Name() != Name) continue;
+            Picture = tables.BasicModels.GetModel(role->ModelCode())->ModelCodeStr() + '@' + std::string(written.substr(space + 1));
+            return;
+        }
+}
+
+// ---- its words ----
+
+static int lettersOf(const Text& text) { return int(text.laidOut(ownRect(*text.object()).size.x).characters.size()); }
+
+// The others have their places already, so that nothing jumps.
+static void showLetters(Text& text, int shown) {
+    for (int i = lettersOf(text); i > 0; --i) text.tint(i - 1, (*text.color).with(i <= shown ? 1 : 0));
+}
+
+Routine DB_AnimatorPlay::Type(const StoryLine_XML& line) {
+    auto text = box_.TextSetting;
+    int first = line.Adds ? lettersOf(*text) : 0;
+    text->text = line.Adds ? *text->text + Punctuation + line.Say : line.Say;
+    int all = lettersOf(*text);
+    box_.ButtonNext->setOn(false);
+    showLetters(*text, first);
+    isTyping_ = true;
+    TextPlaySkip_ = false;
+    while (line.Waits && !std::exchange(isCalled_, false)) co_await nextFrame();
+    while (AniEndGoText && DB_Armature_->isPlaying()) co_await nextFrame();
+    float shown = float(first) - TextDelay / TextSpeed;
+    for (; int(shown) < all && !(TextPlaySkip_ && !line.Waits); shown += stage().frameTime() / TextSpeed) {
+        showLetters(*text, std::max(first, int(shown)));
+        if (shown > float(first)) AudioManager::Instance()->PlayOneShot("typing");
+        co_await nextFrame();
+    }
+    if (TextPlaySkip_) text->text = line.Say;
+    showLetters(*text, all);
+    isTyping_ = false;
+    box_.ButtonNext->setOn(true);
+    for (float time = 0; time < TextBoxFadeTime; time += stage().frameTime()) {
+        text->color = (*text->color).with(1 - time / TextBoxFadeTime);
+        co_await nextFrame();
+    }
+}
+
+// ---- skipping ----
+
+void DB_AnimatorPlay::created() {
+    for (auto& box : {film_, speech_}) box.object->setOn(false);
+    MonoUI_System_EscapeHandler::Instance->AddAction(bind(this, &DB_AnimatorPlay::Ask));
+}
+
+void DB_AnimatorPlay::Ask() {
+    auto answered = [this](ENUM_DialogButtonType button) {
+        question_ = nullptr;  // it goes by itself
+        Skip(button == ENUM_DialogButtonType::Confirm);
+    };
+    PGTime::FreezeTimeScale();
+    question_ = UIWin_DialogSystem::Dialog_Window({Message::SkipStoryTitle, Message::SkipStory}, bind(this, answered), false,
+                                                  {ENUM_DialogButtonType::Cancel, ENUM_DialogButtonType::Confirm});
+}
+
+void DB_AnimatorPlay::Skip(bool end) {
+    PGTime::ResetNormalTimeScale();
+    if (!end) return OnJump(second_ - float(due_ - stage().gameTime()));
+    auto isOver = OnCallBake;
+    stage().destroy(object());
+    isOver();
+}
+
+void DB_AnimatorPlay::destroyed() {
+    MonoUI_System_EscapeHandler::Instance->RemoveLastAction(bind(this, &DB_AnimatorPlay::Ask));
+    if (!question_) return;
+    question_->DestroyMe();
+    PGTime::ResetNormalTimeScale();
+}
+
+void DB_AnimatorPlay_OnEvent::OnPlayText() {
+    for (auto& story : stage().allOfKind<DB_AnimatorPlay>()) story->PlayText();
+}
+
+void registerStory() {
+    REGISTER(DB_AnimatorPlay, DB_AnimatorPlay_OnEvent, PersonDialogueHighlight, ReferenceParentLocation, Event_AnimatoinPlay);
+}
+
+}  // namespace pelagor

@@ -1,0 +1,42 @@
+// Growth in steps: so many things as there are, or a clip that pauses after each part of it.
+#pragma once
+#include "engine/motion/clip_player.h"
+
+#include <string>
+#include <vector>
+
+namespace pelagor {
+
+// Shows the first children of its object.
+class statusPlay : public Component {
+public:
+    static inline int IsStatus = 0;     // the last stage that was shown, by any of them
+
+    void initialization() { Show(0); }
+    void PlayStatus(int status);        // one that it hasn't got shows the last stage again
+
+private:
+    void Show(int count);
+};
+
+// Plays its object's clip in equal parts.
+class AnimatorPlay : public Component {
+public:
+    std::string animationClip;          // none: the player's first
+    std::vector<float> IntervalsTime;   // seconds before each part begins, counted from the beginning of the one before
+    float AllRiceAniSpeed = 1;
+    static const Fields fields;
+    static const Operations operations;
+
+    void StartPlay();
+    void Teststatus(int status);        // all parts up to this one, without a pause
+
+private:
+    Routine Play();
+    Routine Part(float speed, int parts);
+
+    Ref<ClipPlayer> Model_ = object()->get<ClipPlayer>();
+    Ref<Running> part_;
+};
+
+}  // namespace pelagor

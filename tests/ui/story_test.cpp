@@ -1,0 +1,140 @@
+// Stories: whatever the tables tell can be shown, and however the player gets through them, the game goes on as before.
+#include "config/stories.h"
+#include "engine/pictures/sprites.h"
+#include "tests/config/game_tables.h"
+#include "tests/engine/blemishes.h"
+#include "tests/ui/screens.h"
+#include "ui/story/person_dialogue.h"
+#include "ui/story/story.h"
+#include "ui/user_interface.h"
+
+using namespace pelagor;
+
+namespace {
+
+struct Stories : Screens {
+    Ref<Object> screen = stage().create("Canvas");
+    Ref<DB_AnimatorPlay> story;
+
+    Stories() {
+        screen->add<Canvas>();
+        GameMessageStatics::LoadResource = [](const std::string& name) { return readFile(PACKS "/" + name); };
+        for (auto& entry : data().Tables.Queue()) entry.Table.LoadNow(*entry.Source, entry.FileName);
+    }
+    void tell(const char* code) {
+        story = tellStory(screen, code);
+        story->OnJump = always([this](float second) { told += numberText(second) + ' '; });
+        story->OnCallBake = always([this] { told += "over"; });
+        play(0.1f);
+    }
+    void tellRows(const char* lines) {
+        load(data().Tables.BasicStories, (R"({"stories": [{"code": "mine", "do": )" + std::string(lines) + "}]}").c_str());
+        tell("mine");
+    }
+    void tapAnywhere() { tap(*stage().findAnywhere("obj_Press")); }
+    static std::string words() {  // as far as they can be read
+        for (auto& element : elementsOnScreen())
+            if (auto text = element.object->get<Text>(); text && element.object->name() == "txt_Words") {
+                std::string seen;
+                auto& letters = text->laidOut(element.rect.size.x).characters;
+                for (int i = 0; i < int(letters.size()); ++i)
+                    if (text->tintOf(i).a > 0) seen += char(letters[size_t(i)].character);
+                return seen;
+            }
+        return "";
+    }
+};
+
+}  // namespace
+
+TEST_F(Stories, EachCanBeTold) {
+    EXPECT_EQ(data().Tables.BasicStories.GetAllStories().size(), 6u);
+    for (auto& story : data().Tables.BasicStories.GetAllStories())
+        for (auto& line : story->Lines) {
+            EXPECT_FALSE(line.Say.empty()) << story->Code;
+            EXPECT_TRUE(line.Film.empty() || stage().assets.load<Object>(line.Film)) << line.Film;
+            for (auto& person : {line.Left, line.Right})
+                EXPECT_TRUE(person.empty() || sprites().find(StoryPerson(person).Picture).figure) << person;
+        }
+}
+
+TEST_F(Stories, APressShowsTheLineAndTheNextOneGoesOn) {
+    tell("opening");
+    play(0.5f);
+    EXPECT_TRUE(std::string("Some islands lie in the sea.").starts_with(words())) << words();
+    tapAnywhere();
+    EXPECT_EQ(words(), "Some islands lie in the sea. This one had other plans.");
+    tapAnywhere();
+    EXPECT_EQ(told, "0 5 ") << "so does its music";
+    play(8);
+    EXPECT_EQ(words().substr(0, 3), "The") << "by itself";
+    EXPECT_EQ(told, "0 5 ");
+    while (story) tapAnywhere();
+    EXPECT_EQ(told, "0 5 17.5 20 22.5 30 37.5 40 45 over");
+}
+
+TEST_F(Stories, TheBackKeyAsksWhetherToSkip) {
+    auto before = escape->Count();
+    tell("area 2");
+    play(2);
+    back();
+    back();
+    EXPECT_EQ(PGTime::timeScale(), 0);
+    lookAt("story_skip");
+    press("ui_DialogWindow_Button_Cancel");
+    EXPECT_EQ(PGTime::timeScale(), 1);
+    ASSERT_TRUE(story);
+    play(0.5f);
+    back();
+    press("ui_DialogWindow_Button_Confirm");
+    EXPECT_FALSE(story);
+    EXPECT_EQ(PGTime::timeScale(), 1);
+
+    tell("area 2");
+    back();
+    stage().destroy(screen);  // the line has gone, say
+    play(0.5f);
+    EXPECT_EQ(PGTime::timeScale(), 1);
+    EXPECT_FALSE(stage().findAnywhere("uiMenu_DialogWindow(copy)"));
+    escape->AddAction({});  // forgets what has ended
+    EXPECT_EQ(escape->Count(), before);
+}
+
+TEST_F(Stories, LinesMayBeAddedAndWaitForTheirPicture) {
+    tellRows(R"([{"film": "Story_Kettle", "say": "One."}, {"film": "Story_Kettle", "say": "Two.", "adds": true},
+                 {"film": "Story_Kettle", "say": "Three.", "waits": true}])");
+    play(1);
+    tapAnywhere();
+    play(1);
+    EXPECT_EQ(words(), "One. Two.");
+    tapAnywhere();
+    tapAnywhere();
+    play(1);
+    EXPECT_EQ(words(), "");
+    stage().create("Picture")->add<DB_AnimatorPlay_OnEvent>()->OnPlayText();
+    play(1);
+    EXPECT_EQ(words(), "Three.");
+}
+
+TEST_F(Stories, WhoeverSpeaksIsSeenBest) {
+    auto persons = stage().create("Persons", screen);
+    for (auto name : {"Pip", "Nell", "Tom"}) persons->addChild(name)->add<Image>();
+    auto dialogue = persons->add<PersonDialogueHighlight>();
+    struct Case {
+        std::vector<SO_PersonDialogueSetting::Person> persons;
+        std::vector<int> speak;
+        const char* seen;
+    };
+    const Case cases[] = {{{{"Pip", ""}, {"Nell", ""}}, {0}, "Nell dim Pip "},
+                          {{{"Pip", ""}, {"Nell", ""}, {"Tom", ""}}, {5}, "Nell dim Pip dim Tom "},
+                          {{{"Nobody", ""}, {"Tom", ""}}, {0}, "Tom "},
+                          {{}, {0}, ""}};
+    for (auto& [who, speak, seen] : cases) {
+        dialogue->Show({.FramePerson = who, .HighlightPerson = speak, .JitterPerson = speak});
+        play(0.1f);
+        std::string found;
+        for (auto& child : persons->children())
+            if (auto image = child->get<Image>(); image->isOn()) found += child->name() + (image->color->r < 1 ? " dim " : " ");
+        EXPECT_EQ(found, seen);
+    }
+}
