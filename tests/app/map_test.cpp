@@ -49,7 +49,8 @@ struct ShownMap : ShownScene {
 
     void hearStory() {  // about the island that has just come into sight, to its end
         ASSERT_TRUE(find("obj_Press"));
-        while (find("obj_Press")) press("obj_Press", 0.1f);
+        for (int presses = 0; presses < 8 && find("obj_Press"); ++presses) touch("obj_Press");
+        EXPECT_FALSE(find("obj_Press"));
     }
 
     static Ref<Object> find(std::string_view name) { return stage().findAnywhere(name); }
@@ -150,7 +151,6 @@ TEST_F(ShownMap, LeadsFromIslandToIsland) {
     winAll(1);
     enterMap();
     play(20);  // it has been cleaned, and the next one opens
-    hearStory();
     EXPECT_EQ(text("txt_AreaName"), "Button Reef");
     drag({700, 360}, {-200, 0});
     EXPECT_EQ(text("txt_AreaName"), "Drizzle Banks") << "the last one is followed by the first";

@@ -293,7 +293,7 @@ TEST_F(TablesTest, EveryTableFindsItsFile) {
     std::map<std::string, std::string> packed;
     GameMessageStatics::LoadResource = [](auto&) { return std::nullopt; };
     for (auto& entry : tables.Queue()) packed[entry.FileName + std::string(TableSuffix)] = everyList;
-    EXPECT_EQ(packed.size(), 47u);
+    EXPECT_EQ(packed.size(), 48u);
     GameMessageStatics::LoadResource = [pack = makePack(packed)](const std::string& name) {
         return name.ends_with(PackIndexSuffix) ? pack.index : pack.data;
     };

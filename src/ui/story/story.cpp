@@ -68,6 +68,7 @@ void DB_AnimatorPlay::Show(const StoryLine_XML& line) {
     box_ = isFilm ? film_ : speech_;
     film_.object->setOn(isFilm);
     speech_.object->setOn(!isFilm);
+    box_.object->getOrAdd<CanvasGroup>()->alpha = 1;
     std::string asset = isFilm ? line.Film : PersonsAsset;
     if (asset != asset_) {  // what is seen already just stays
         stage().destroy(picture_);
@@ -142,10 +143,16 @@ Routine DB_AnimatorPlay::Type(const StoryLine_XML& line) {
     showLetters(*text, all);
     isTyping_ = false;
     box_.ButtonNext->setOn(true);
+    if (TextBoxFadeTime > 0) co_await Fade();
+}
+
+Routine DB_AnimatorPlay::Fade() {
+    auto box = box_.object->getOrAdd<CanvasGroup>();
     for (float time = 0; time < TextBoxFadeTime; time += stage().frameTime()) {
-        text->color = (*text->color).with(1 - time / TextBoxFadeTime);
+        box->alpha = 1 - time / TextBoxFadeTime;
         co_await nextFrame();
     }
+    box->alpha = 0;
 }
 
 // ---- skipping ----

@@ -24,7 +24,7 @@ public:
     float TextDelay = 0.15f;       // seconds until the first letter
     float TextSpeed = 0.03f;       // from each letter to the next
     bool AniEndGoText = false;     // but not before the picture's animation is over
-    float TextBoxFadeTime = 0;     // in which the words fade once all are there; 0: they stay
+    float TextBoxFadeTime = 0;     // in which the text box fades once all letters are there; 0: it stays
     std::string Punctuation = " "; // between a line and what is added to it
     static const Fields fields;
 
@@ -51,6 +51,7 @@ private:
     void ShowPersons(const StoryLine_XML& line);
     Routine Animate(const StoryLine_XML& line);
     Routine Type(const StoryLine_XML& line);
+    Routine Fade();
 
     TextBox film_ = boxNamed("obj_Film"), speech_ = boxNamed("obj_Speech"), box_;
     Ref<Object> obj_Stage = child("obj_Stage");
