@@ -195,6 +195,10 @@ TEST_F(ShownMap, ACleanIslandOpensTheNextOne) {
     play(12);
     EXPECT_FALSE(isHeld());
     look("map_story");
+    theStage.input.back();
+    play(0.5f);
+    look("map_story_skip");
+    press("ui_DialogWindow_Button_Cancel");
     hearStory();
     look("map_opened");
     state->StateEnd();

@@ -1,8 +1,9 @@
 // Stories: whatever the tables tell can be shown, and however the player gets through them, the game goes on as before.
 #include "config/stories.h"
 #include "engine/pictures/sprites.h"
+#include "engine/screens/canvases.h"
+#include "engine/screens/text_layout.h"
 #include "tests/config/game_tables.h"
-#include "tests/engine/blemishes.h"
 #include "tests/ui/screens.h"
 #include "ui/story/person_dialogue.h"
 #include "ui/story/story.h"
@@ -80,7 +81,6 @@ TEST_F(Stories, TheBackKeyAsksWhetherToSkip) {
     back();
     back();
     EXPECT_EQ(PGTime::timeScale(), 0);
-    lookAt("story_skip");
     press("ui_DialogWindow_Button_Cancel");
     EXPECT_EQ(PGTime::timeScale(), 1);
     ASSERT_TRUE(story);
