@@ -70,6 +70,7 @@ void BattleGameManager::ChangeFightSpeed(float speed) {
 }
 
 void BattleGameManager::TellSpeed() {
+    if (!info_.Battle->IsFighting()) return;
     constexpr int untilNextTry = 3000;
     float speed = PGTime::timeScale();
     DMServerHandler::ChangeFightSpeed(*info_.Entry, speed, bind(this, [=, this](DMServerResultStatus status, int seconds) {

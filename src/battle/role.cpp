@@ -58,7 +58,7 @@ void IRole::RecalculateAttributes() {
     if (IsUnitKind) AsTarget.mostAttackers = int(std::ceil(std::min(Properties.MaxAttackers(), float(INT_MAX / 2))));
     BasicAttrs.Calculate();
     CounterAttrs.Calculate();
-    ResetHP();
+    Life.ResetHP();
     if (PathHandler) PathHandler->LocateClosestWaypoint(Position());
 }
 
@@ -72,10 +72,27 @@ float IRole::MoveSpeed() const {
     return interval > 0 ? 1000 / interval : 0;
 }
 
+// ---- its end ----
+
+bool IRole::CanBeAttackTarget() const {
+    return Life.CurrentHP > 0 && !Life.IsDead && !IsUntargetableKind && !(Controller && Controller->IsReserved());
+}
+
+void IRole::DestroyMe() {
+    if (std::exchange(Destroyed, true)) return;
+    Context.Watchers.Unregister(*this);
+    SkillRegistry->ReleaseAll();
+    if (Controller) Controller->Reset();
+    Life.IsDead = true;
+    ClearEffects();
+    BodyProxy.reset();
+    OnDestroy(*this);
+}
+
 // ---- skills that reach it ----
 
 void IRole::ReceiveSkill(ISkill& skill) {
-    bool isAccepted = !IsDead && !InSpecialState() && SkillRegistry->TryAccept(skill);
+    bool isAccepted = !Life.IsDead && !Life.InSpecialState() && SkillRegistry->TryAccept(skill);
     if (isAccepted) Show(&RoleViewBase::ShowSkillStatusEffects, skill);
     refreshForceSkillNoReaction();
     onSkillApplied(skill, *this);
@@ -105,7 +122,7 @@ void IRole::refreshForceSkillNoReaction() {
     IsForceSkillNoReaction = SkillRegistry->StateCode() != 0 || SkillRegistry->Has(SkillAction::TurnSides);
 }
 
-bool IRole::trigger(int event, IRole* about) { return Controller && Controller->TrySkillTrigger(event, about); }
+bool IRole::Trigger(int event, IRole* about) { return Controller && Controller->TrySkillTrigger(event, about); }
 
 // ---- its frame ----
 
@@ -132,7 +149,7 @@ void IRole::UpdateEffects() {
     });
 }
 
-void IRole::clearEffects() {
+void IRole::ClearEffects() {
     for (auto* effect : std::exchange(effects_, {})) effect->Finish();
     for (auto* link : std::exchange(links_, {})) link->Finish();
 }
@@ -206,7 +223,7 @@ MotionStatus IRole::PlayMotion(int actionCode, float speed) {
 }
 
 void IRole::StopRoleMotion() {
-    clearEffects();
+    ClearEffects();
     if (BodyProxy) BodyProxy->Stop();
 }
 

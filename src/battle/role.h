@@ -6,6 +6,7 @@
 #include "battle/map.h"
 #include "battle/role/attributes.h"
 #include "battle/role/hits.h"
+#include "battle/role/life.h"
 #include "battle/role/pain.h"
 #include "battle/role_list.h"
 
@@ -28,8 +29,6 @@ class RoleStateBase;
 class SkillTargetSelector;
 class TimedEffectBase;
 
-enum class SpecialState { None, Casting, Revived };  // but for None, neither hits nor new skills reach the role
-
 // Classes of roles, beside those of units, which are numbered up to LastUnit.
 namespace RoleKinds {
 enum : int { LastUnit = 6, SoldierTower = 99, MonsterTower, SoulStone };
@@ -51,6 +50,7 @@ public:
     RoleAttributeSet BasicAttrs;
     RoleAttributeSet CounterAttrs;                               // against those of a class that it is strong against
     AttributeSwitchRoller HitRoller;
+    RoleLife Life{*this};
     RolePain Pain{*this};
     const std::unique_ptr<RoleModelRecord> ModelInfo;            // its model, and what that does in each action
     std::unique_ptr<RoleBody> BodyProxy;                         // none: it stands nowhere
@@ -88,36 +88,19 @@ public:
     float MoveSpeed() const;                                     // units a second
     int CalcAttrs_FullHP() const { return BasicAttrs.FullHP(); }
 
-    // ---- life ----
-    int CurrentHP = 0, FullExpHP = 0, CurrentExpHP = 0;          // ExpHP is a shield: it goes first
-    int BlockCount = 0;                                          // so many more hits do nothing
-    bool IsDead = false, Destroyed = false;                      // who is destroyed can still be read, until the battle ends
-    SpecialState Special = SpecialState::None;
-    bool InSpecialState() const { return Special != SpecialState::None; }
-    bool IsForceSkillNoReaction = false;
-    IRole* LastAttacker = nullptr;
-    std::optional<TypedValue> NextAttackBonus, NextHitTakenBonus;  // each for one hit
-
-    float HPRatio() const { return CalcAttrs_FullHP() > 0 ? float(CurrentHP) / float(CalcAttrs_FullHP()) : 0; }
-    void ResetHP() { CurrentHP = std::max(CalcAttrs_FullHP(), 1); }  // who had none could never fall
-    void AddExpHP(TypedValue value, bool accumulates);
-    void AddBlockCount(int count, bool accumulates);
-    int ChangeHP(int amount);                                    // damage below 0; what it came to
-    int ChangeHPByValue(TypedValue value);
+    // ---- striking, and its end ----
+    std::optional<TypedValue> NextAttackBonus;                   // for one blow
     float AttackTarget(IRole& target, std::optional<TypedValue> skillValue, float factor);  // the damage
-    void ReceiveHit(IRole& attacker, const RoleHitResult& hit);
-    void Kill();
-    void BeginSpecialState() { Special = SpecialState::Casting; }
-    void EndSpecialState();
-    void Revive();
-    void ProcessDeath();
-    void DestroyMe();
     bool CanBeAttackTarget() const;
+    void DestroyMe();
+    bool Destroyed = false;                                      // it can still be read, until the battle ends
 
     // ---- skills that reach it ----
     void ReceiveSkill(ISkill& skill);
     void EndSkill(ISkill& skill);
     void RemoveSkillsOfKind(int group, int count);
+    bool Trigger(int event, IRole* about = nullptr);             // its own skills that wait for this
+    bool IsForceSkillNoReaction = false;
 
     // ---- its frame ----
     void UpdateFrame(const RoleList& opponents, const RoleList& allies);
@@ -128,6 +111,7 @@ public:
     void AddActionNodeLink(RoleActionNodeLink& link) { links_.push_back(&link); }
     void RemoveActionNodeLink(const RoleActionNodeLink& link) { std::erase(links_, &link); }
     void UpdateEffects();                                        // ends those that end with the action
+    void ClearEffects();
 
     // ---- places ----
     Vec3 Position() const { return BodyProxy ? BodyProxy->Position : Vec3(); }
@@ -168,14 +152,8 @@ public:
     Event<IRole&, float, int> OnDamageThreshold;                 // supplies for pain: rate, multiplier
 
 private:
-    int takeDamage(int amount, bool burst);
-    int heal(int amount);
-    float damageOf(const IRole& attacker, const RoleHitResult& hit);
-    float hitTakenBonus(const IRole& attacker, float base);
-    bool trigger(int event, IRole* about = nullptr);
     void removeSkill(ISkill& skill);
     void refreshForceSkillNoReaction();
-    void clearEffects();
 
     std::vector<IEffect*> effects_;
     std::vector<RoleActionNodeLink*> links_;

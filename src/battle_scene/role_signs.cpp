@@ -30,13 +30,14 @@ Vec3 RoleSigns::aboveHead(Vec3 shift) const {
 
 void RoleSigns::Update() {
     bool hasBars = PGGlobal.UnderBattleDebugMode_ShowBlood && role_.IsUnitKind;
-    bool hasShield = role_.CurrentExpHP > 0 && role_.Special != SpecialState::Revived;
-    float life = role_.HPRatio(), size = role_.RoleKind() == bossKind ? 1.5f : 1;
+    auto& its = role_.Life;
+    bool hasShield = its.CurrentExpHP > 0 && its.Special != SpecialState::Revived;
+    float life = its.HPRatio(), size = role_.RoleKind() == bossKind ? 1.5f : 1;
     // So that bars side by side don't look like one.
     float sways = 0.06f * std::sin(float(role_.Context.Clock.Now) * 7 + float(role_.InstanceID));
-    bool showsLife = hasBars && !role_.InSpecialState() && (hasShield || (life > 0 && life < 1));
+    bool showsLife = hasBars && !its.InSpecialState() && (hasShield || (life > 0 && life < 1));
     updateBar(life_, showsLife, role_.IsSoldierSide() ? "battle_bar_1" : "battle_bar_2", 1 + sways, life);
-    updateBar(shield_, hasBars && hasShield, "battle_bar_3", 1 + sways + 0.5f * size, float(role_.CurrentExpHP) / float(role_.FullExpHP));
+    updateBar(shield_, hasBars && hasShield, "battle_bar_3", 1 + sways + 0.5f * size, float(its.CurrentExpHP) / float(its.FullExpHP));
     updateLifeText();
 }
 
@@ -52,7 +53,7 @@ void RoleSigns::updateBar(Ref<UI_LifeBar_PoolElm>& bar, bool shows, const char* 
 
 // In numbers, with the element that decides about advantages.
 void RoleSigns::updateLifeText() {
-    bool shows = PGGlobal.UnderBattleDebugMode_ShowBloodText && (role_.IsUnitKind || role_.IsTowerKind) && !role_.IsDead;
+    bool shows = PGGlobal.UnderBattleDebugMode_ShowBloodText && (role_.IsUnitKind || role_.IsTowerKind) && !role_.Life.IsDead;
     if (!shows) {
         release(lifeText_);
         return release(element_);
@@ -61,7 +62,7 @@ void RoleSigns::updateLifeText() {
         lifeText_ = stage_.pools->Take<UI3D_Text_PoolElm>("battle_life");
         lifeText_->object()->setParent(stage_.canvas.get());
     }
-    lifeText_->UpdateText(aboveHead({0, 1.8f, 0}), std::to_string(role_.CurrentHP) + " / " + std::to_string(role_.CalcAttrs_FullHP()));
+    lifeText_->UpdateText(aboveHead({0, 1.8f, 0}), std::to_string(role_.Life.CurrentHP) + " / " + std::to_string(role_.CalcAttrs_FullHP()));
     int element = role_.DataRole->PhysicalProp();
     if (element == 0) return;
     if (!element_) {

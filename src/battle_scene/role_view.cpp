@@ -148,8 +148,8 @@ void RoleView::ShowHPChange(int amount, bool burst) {
 }
 
 void RoleView::showWear() {
-    if (!worn_ || role_.IsDead) return;  // its fall begins where it stood
-    float wanted = std::min(3 * (1 - role_.HPRatio()), 2.0f), most = pelagor::stage().frameTime();
+    if (!worn_ || role_.Life.IsDead) return;  // its fall begins where it stood
+    float wanted = std::min(3 * (1 - role_.Life.HPRatio()), 2.0f), most = pelagor::stage().frameTime();
     worn_->time += std::clamp(wanted - worn_->time, -most, most);
 }
 

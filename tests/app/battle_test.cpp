@@ -165,7 +165,7 @@ TEST_F(ShownBattle, AStageThatIsKnownCanBeFoughtByItself) {
 TEST_F(ShownBattle, WhoeverLeavesAtTheLastBlowTakesNoSlownessAlong) {
     enter();
     play(15);
-    info().Battle->Camp(1).Roster.Battletower()->Kill();
+    info().Battle->Camp(1).Roster.Battletower()->Life.Kill();
     play(0.1f);
     EXPECT_EQ(PGTime::timeScale(), 0.25f);
     state->StateEnd();

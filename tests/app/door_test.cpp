@@ -101,7 +101,7 @@ struct Voyage : ShownScene {
     bool untilTheyFight() { return until([] { return battle() && battle()->IsFighting(); }); }
     void fight(bool wins) {
         battle()->SetBattleAutomatically(wins);
-        battle()->Camp(wins ? 1 : 0).Roster.Battletower()->CurrentHP = 1;
+        battle()->Camp(wins ? 1 : 0).Roster.Battletower()->Life.CurrentHP = 1;
         EXPECT_TRUE(until([] { return !battle()->IsFighting(); }));
     }
     // Takes whatever way on the game offers, up to a victory.
@@ -210,6 +210,21 @@ TEST_F(Voyage, TheFightStopsAndGoesOnWhateverTheLineDoes) {
     }
 }
 
+TEST_F(Voyage, NobodyTellsTheSpeedOfAFightThatIsOver) {
+    PGPlayerPrefs::Instance().SetBool("BattleSetting_SpeedUp", true);
+    line.operation = On_fight_change_speed;
+    line.trouble = Trouble::NotHeard;
+    line.times = 100;
+    launch();
+    ASSERT_TRUE(untilTheyFight());
+    play(1);
+    int left = line.times;
+    EXPECT_LT(left, 100);
+    battle()->InformServerGameOver();
+    play(10, 0.1f);
+    EXPECT_EQ(line.times, left);
+}
+
 TEST_F(Voyage, ABeginThatIsStillAwaitedHoldsNobodyInTheNextBattle) {
     LogCapture log;
     line.operation = Start_Fight;
@@ -307,7 +322,7 @@ TEST_F(Voyage, ThereIsAlwaysAWayOn) {
             line.times = 1;
         }
         if (battle() && battle()->IsFighting() && random.below(0, 20) == 0)
-            battle()->Camp(random.below(0, 2)).Roster.Battletower()->CurrentHP = 1;
+            battle()->Camp(random.below(0, 2)).Roster.Battletower()->Life.CurrentHP = 1;
         std::vector<Vec2> controls;
         for (auto& element : elementsOnScreen()) if (element.object->get<Control>()) controls.push_back(middleOf(*element.object));
         int what = random.below(0, 20);

@@ -61,11 +61,11 @@ TEST_F(FightLooks, TowersFallInTheirOwnWay) {
         for (int i = 0; i < 3; ++i) {
             play(2);
             wear.add();
-            tower.ChangeHP(-tower.CalcAttrs_FullHP() * 3 / 10);
+            tower.Life.ChangeHP(-tower.CalcAttrs_FullHP() * 3 / 10);
         }
         play(10);
         Sheet end{3, 2};
-        tower.Kill();
+        tower.Life.Kill();
         float now = 0;
         for (float time : {0.03f, 0.4f, 0.8f, 1.2f, 1.6f, 2.2f}) {
             play(time - std::exchange(now, time));
@@ -81,7 +81,7 @@ TEST_F(FightLooks, TheWinnersCheerAtTheWreckAndTimeComesBack) {
     enter(1, 1, 1);
     play(24);
     auto& wreck = towerOf(1);
-    wreck.Kill();
+    wreck.Life.Kill();
     play(0.1f);
     EXPECT_EQ(PGTime::timeScale(), 0.25f);
     EXPECT_FALSE(stage().findAnywhere("ui_Battle_SupplyShip"));
@@ -113,7 +113,7 @@ TEST_F(FightLooks, ThePlayersFingerKeepsTheView) {
                 play(0.04f);
             }
         }
-        towerOf(1).Kill();
+        towerOf(1).Life.Kill();
         play(1.5f);
         EXPECT_EQ(seesWreck(), !drags);
         leave();
@@ -123,7 +123,7 @@ TEST_F(FightLooks, ThePlayersFingerKeepsTheView) {
 TEST_F(FightLooks, ADragEndsTheGlideToTheWreck) {
     enter(1, 1, 1);
     play(16);
-    towerOf(1).Kill();
+    towerOf(1).Life.Kill();
     play(0.1f);
     auto height = [] { return worldPosition(*Mono_FightGameCamera::Instance->object()).y; };
     float before = height();
@@ -154,10 +154,10 @@ TEST_F(FightLooks, TowersShowTheirDamageAndAreMended) {
         return -1.0f;
     };
     EXPECT_EQ(worn(), 0);
-    tower.ChangeHP(-tower.CurrentHP / 2);
+    tower.Life.ChangeHP(-tower.Life.CurrentHP / 2);
     play(3);
     EXPECT_NEAR(worn(), 1.5f, 0.1f);
-    tower.ChangeHP(tower.CalcAttrs_FullHP());
+    tower.Life.ChangeHP(tower.CalcAttrs_FullHP());
     play(3);
     EXPECT_EQ(worn(), 0);
 }

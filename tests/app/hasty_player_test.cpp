@@ -61,7 +61,7 @@ TEST_F(HastyPlayer, TheFightStandsAsLongAsSomethingSaysWhy) {
     Random random(4);
     for (int i = 0; i < 1000; ++i) {
         pressAnything(random);
-        tower.CurrentHP = tower.CalcAttrs_FullHP();  // there is no end to it
+        tower.Life.CurrentHP = tower.CalcAttrs_FullHP();  // there is no end to it
         play(0.05f * float(random.below(0, 8)));
         if (i % 10) continue;
         play(1);  // all is answered

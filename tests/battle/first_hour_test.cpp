@@ -58,10 +58,10 @@ Choices whatCleverOnesSee(Battle& battle, const BattleMap& map) {
     auto& camp = battle.Camp(0);
     float ours = 0, theirs = 0, nearest = FLT_MAX;
     for (auto* role : camp.Roster.LiveRoles().items())
-        if (role->IsUnitKind) ours += float(role->CurrentHP);
+        if (role->IsUnitKind) ours += float(role->Life.CurrentHP);
     for (auto* role : battle.Camp(1).Roster.LiveRoles().items()) {
         if (!role->IsUnitKind) continue;
-        theirs += float(role->CurrentHP);
+        theirs += float(role->Life.CurrentHP);
         if (role->Position().x >= nearest) continue;
         nearest = role->Position().x;
         battle.SetFocusPathIndex(pathOf(*role, map));

@@ -58,22 +58,22 @@ TEST_F(PromisesTest, EveryConditionOfAWaveIsUnderstood) {
 TEST_F(PromisesTest, HelpComesToWhoeverIsWorstOff) {
     auto &doctor = enter(3010007, 0, 0, "05-03-0027,1"), &scratched = enter(3010001, 3, 0), &hurt = enter(3010002, 6, 0);
     auto &cosy = enter(4010012, 14, 1, "05-07-0078,1"), &kettle = enter(4010001, 16, 1);
-    scratched.ChangeHP(-5);
-    for (auto* role : {&hurt, &kettle}) role->ChangeHP(-role->CurrentHP * 3 / 4);
-    int before = hurt.CurrentHP;
+    scratched.Life.ChangeHP(-5);
+    for (auto* role : {&hurt, &kettle}) role->Life.ChangeHP(-role->Life.CurrentHP * 3 / 4);
+    int before = hurt.Life.CurrentHP;
     stepBattle(battle, BattleClock::Step);
     for (auto* role : {&doctor, &cosy}) role->Controller->TrySkillTrigger(SkillEvent::AttackDone);
     stepBattle(battle, BattleClock::Step);
-    EXPECT_NEAR(hurt.CurrentHP - before, hurt.CalcAttrs_FullHP() * 0.15f, 1);
-    EXPECT_EQ(kettle.BlockCount, 1);
+    EXPECT_NEAR(hurt.Life.CurrentHP - before, hurt.CalcAttrs_FullHP() * 0.15f, 1);
+    EXPECT_EQ(kettle.Life.BlockCount, 1);
 }
 
 TEST_F(PromisesTest, SteamIsLetOffOnce) {
     auto& kettle = enter(4010001, 0, 1, "05-07-0074,1");
     stepBattle(battle, BattleClock::Step);
-    kettle.ChangeHP(-kettle.CurrentHP * 2 / 3);
+    kettle.Life.ChangeHP(-kettle.Life.CurrentHP * 2 / 3);
     for (int scratch = 0; scratch < 5; ++scratch) {
-        kettle.ChangeHP(-1);
+        kettle.Life.ChangeHP(-1);
         stepBattle(battle, 0.5f);
     }
     EXPECT_EQ(battle.Hub.Skills.CastCount(CastBy::Enemies, 5070074), 1);
@@ -88,7 +88,7 @@ TEST_F(PromisesTest, WhoComesWithSeveralSkillsUsesThemAll) {
     EXPECT_EQ(battle.Hub.Skills.CastTotal(CastBy::Teammates), 0) << "it fights for the others";
     stepBattle(battle, 0.1f);
     auto& kettle = *battle.Camp(1).Roster.AllRoles().items().back();
-    EXPECT_GT(kettle.CurrentExpHP, 0);
+    EXPECT_GT(kettle.Life.CurrentExpHP, 0);
     EXPECT_TRUE(kettle.Properties.HasStatus(SkillAction::Damage) && kettle.Properties.HasStatus(SkillAction::AgainstDamage));
 }
 

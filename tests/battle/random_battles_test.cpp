@@ -191,8 +191,8 @@ struct ChaoticBattle {
             auto& roster = battle->Camp(camp).Roster;
             for (auto* role : roster.LiveRoles().items()) {
                 EXPECT_TRUE(roster.AllRoles().has(*role));
-                EXPECT_TRUE(!role->IsDead && !role->Destroyed) << role->RoleCode();
-                EXPECT_GT(role->CurrentHP, 0) << role->RoleCode();
+                EXPECT_TRUE(!role->Life.IsDead && !role->Destroyed) << role->RoleCode();
+                EXPECT_GT(role->Life.CurrentHP, 0) << role->RoleCode();
                 EXPECT_TRUE(std::isfinite(role->Position().x) && std::isfinite(role->Position().z)) << role->RoleCode();
                 EXPECT_GT(roster.GetLiveCountByCode(role->RoleCode()), 0);
             }

@@ -33,7 +33,7 @@ struct PlayedStage {
         std::vector<float> numbers;
         for (int camp : {0, 1})
             for (auto* role : battle->Camp(camp).Roster.AllRoles().items())
-                for (float number : {role->Position().x, role->Position().z, float(role->CurrentHP)}) numbers.push_back(number);
+                for (float number : {role->Position().x, role->Position().z, float(role->Life.CurrentHP)}) numbers.push_back(number);
         return numbers;
     }
 };

@@ -116,7 +116,7 @@ struct BareBattle : ShownBattle {
 
 TEST_F(BareBattle, GoesOn) {
     play(10);
-    for (int camp : {0, 1}) battle->Camp(camp).Roster.LiveRoles().each([](IRole& role) { role.ChangeHP(-1); });
+    for (int camp : {0, 1}) battle->Camp(camp).Roster.LiveRoles().each([](IRole& role) { role.Life.ChangeHP(-1); });
     play(1);
     EXPECT_TRUE(battle->IsFighting());
     EXPECT_TRUE(log.has("battle_hurt"));
@@ -174,7 +174,7 @@ TEST_F(ShownBattle, FiguresMove) {
     hero->Controller->CastAt(*hero);
     strip("cast", 0, StateKind::CastAt, {0.02f, 0.12f, 0.2f, 0.32f, 0.46f, 0.58f, 0.7f, 0.85f});
     strip("death", 1, StateKind::Death, {0.02f, 0.1f, 0.2f, 0.34f, 0.5f, 0.68f, 0.74f, 0.95f});
-    battle->Camp(1).Roster.Battletower()->Kill();
+    battle->Camp(1).Roster.Battletower()->Life.Kill();
     strip("victory", 0, StateKind::Victory, {0.02f, 0.12f, 0.24f, 0.36f, 0.5f, 0.62f, 0.72f, 0.8f});
 }
 

@@ -64,7 +64,7 @@ TEST_F(Screen, AShapeOfItsOwnIsDrawn) {
     stage().input.screen = {320, 180};
     auto object = stage().create("triangle", canvas("canvas", 0));
     moveTo(*object, {1, 0});
-    object->add<Place>()->size = {600, 600};
+    object->add<Placement>()->size = {600, 600};
     object->add<Triangle>()->color = Color{1, 0, 0};
     auto picture = takePicture();
     EXPECT_EQ(picture.at(150, 100) & 0xFFFFFF, 0xFF0000u);

@@ -25,7 +25,7 @@ struct Screen : testing::Test {
         auto object = stage().create(name, parent);
         object->add<Image>();
         moveTo(*object, position);
-        object->add<Place>()->size = size;
+        object->add<Placement>()->size = size;
         return object;
     }
 

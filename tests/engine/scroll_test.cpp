@@ -23,7 +23,7 @@ struct List : Scrolling {
     int asked = 0;
     List() {
         auto cell = stage().create("ui_Cell", list->content);
-        cell->add<Place>()->size = {170, 84};
+        cell->add<Placement>()->size = {170, 84};
         cell->add<Text>();
         registerControls();
         list->cell = "ui_Cell";
@@ -49,7 +49,7 @@ struct List : Scrolling {
 
 TEST_F(Scrolling, ContentFollowsTheFingerAndComesBack) {
     auto view = this->view<ScrollView>();
-    view->content->add<Place>()->size = {400, 1300};
+    view->content->add<Placement>()->size = {400, 1300};
     view->OnChange += always([this](Vec2) { told = "moved"; });
     steps(1);
     EXPECT_EQ(view->position(), Vec2(0, 1));
@@ -67,14 +67,14 @@ TEST_F(Scrolling, ContentFollowsTheFingerAndComesBack) {
 
     view->setPosition({0, 0});
     EXPECT_EQ(view->content->rect.position.y, 1000);
-    view->content->get<Place>()->size = {400, 200};  // now it fits
+    view->content->get<Placement>()->size = {400, 200};  // now it fits
     steps(1);
     EXPECT_EQ(view->content->rect.position.y, 0);
 }
 
 TEST_F(Scrolling, AFlingCarriesOn) {
     auto view = this->view<ScrollView>();
-    view->content->add<Place>()->size = {400, 9000};
+    view->content->add<Placement>()->size = {400, 9000};
     steps(1);
     touch(Touch::Began, {});
     for (int y = 40; y <= 200; y += 40) touch(Touch::Moved, {0, float(y)});

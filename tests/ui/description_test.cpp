@@ -17,7 +17,7 @@ struct Descriptions : Screens {
         page->add<Canvas>();
         thing = page->addChild("thing");
         thing->add<Image>();
-        thing->add<Place>()->size = Vec2{100, 100};
+        thing->add<Placement>()->size = Vec2{100, 100};
     }
     ~Descriptions() override { UIWin_Description::HideDescription(); }
 
@@ -49,7 +49,7 @@ TEST_F(Descriptions, FindRoomBesideTheThing) {
     expect({900, 0}, {0.5f, 0}, {960 - 30 - 200, 85});
     expect({-900, 0}, {0.5f, 0}, {-960 + 30 + 200, 85});
     expect({0, 0}, {1, 0.5f}, {-50 - 35 - 10, 0}, {.distance = 10, .sideDirection = Left});
-    thing->get<Place>()->size = Vec2{100, 1000};
+    thing->get<Placement>()->size = Vec2{100, 1000};
     expect({300, 0}, {1, 0.5f}, {300 - 50 - 35, 0});
     expect({-300, 0}, {0, 0.5f}, {-300 + 50 + 35, 0});
 }

@@ -16,7 +16,7 @@ template <class Base> struct Card : Base {
     void Build_DragCell() override {
         this->rect_DragCell = stage().create("copy", this->canvas->object());
         this->rect_DragCell->template add<Image>();
-        this->rect_DragCell->template add<Place>()->size = {100, 100};
+        this->rect_DragCell->template add<Placement>()->size = {100, 100};
     }
     void Release_DragCell() override { stage().destroy(this->rect_DragCell); }
     void DragIngEvent() override { say("over"); }

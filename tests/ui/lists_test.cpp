@@ -16,7 +16,7 @@ struct Lists : Screens {
     Ref<Object> box(Object* parent, Vec2 size) {
         auto box = stage().create("box", parent);
         box->add<Image>();
-        box->add<Place>()->size = size;
+        box->add<Placement>()->size = size;
         return box;
     }
     template <class T> Ref<T> group(Vec2 size, int children, Vec2 cell) {

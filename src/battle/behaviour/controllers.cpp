@@ -97,7 +97,7 @@ void RoleBehaviourController::CastAt(IRole& target) { SetState(StateKind::CastAt
 
 bool RoleBehaviourController::canEnter(StateKind kind) const {
     if (Merge.isLocked) return false;
-    if (role_.Special == SpecialState::Revived) return kind == Revive;  // whatever befalls it until it stands
+    if (role_.Life.Special == SpecialState::Revived) return kind == Revive;  // whatever befalls it until it stands
     if (kind == Frozen) return true;
     int condition = role_.SkillRegistry->StateCode();
     return condition == 0 || (condition == SkillAction::Controlled && kind == Controlled);
@@ -105,9 +105,9 @@ bool RoleBehaviourController::canEnter(StateKind kind) const {
 
 // The new state enters while the old one is still there: some look at what they interrupt.
 void RoleBehaviourController::SetState(StateKind kind, const StateValues& values) {
-    if (role_.IsDead && kind != Death) return;
-    if (!role_.IsDead) {
-        if (role_.Special == SpecialState::Revived && kind == Cast) return LaunchSelectedSkill();
+    if (role_.Life.IsDead && kind != Death) return;
+    if (!role_.Life.IsDead) {
+        if (role_.Life.Special == SpecialState::Revived && kind == Cast) return LaunchSelectedSkill();
         if (!canEnter(kind)) return;
     }
     auto *next = role_.Context.Make<RoleState>(*this, kind, values), *before = state_;
@@ -126,7 +126,7 @@ void RoleBehaviourController::UpdateFrame(const RoleList& enemies, const RoleLis
             ClearTargets();
             return ChangeToIdle();
         }
-        if (kind_ == ControllerKind::Combat && !role_.IsDead) searchTargets(hasTurnedSides_ ? allies : enemies);
+        if (kind_ == ControllerKind::Combat && !role_.Life.IsDead) searchTargets(hasTurnedSides_ ? allies : enemies);
     }
     if (!forArrival_.empty()) castOnArrival();
     if (state_) state_->Tick();

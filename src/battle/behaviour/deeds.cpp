@@ -58,7 +58,7 @@ void RoleBehaviourController::applyRadiusHit(float radius, int count, const std:
 
 bool RoleBehaviourController::mayCast() const {
     if (!role_.SkillSet || Merge.isLocked || lastPose_ != StateKind::None) return false;
-    if (role_.IsDead || role_.InSpecialState()) return true;
+    if (role_.Life.IsDead || role_.Life.InSpecialState()) return true;
     bool isCasting = state_ && state_->Kind == StateKind::Cast;
     return !isCasting && !has(SkillAction::Silence);
 }
@@ -93,7 +93,7 @@ bool RoleBehaviourController::engage(SkillTargetSelector& selector) {
     if (!target || !claimMembers(selector)) return false;
     selectedSkill_ = &selector;
     skillTarget_ = target;
-    if (selector.BeginsSpecialState() && role_.IsDead) role_.BeginSpecialState();
+    if (selector.BeginsSpecialState() && role_.Life.IsDead) role_.Life.BeginSpecialState();
     if (selector.CastKind() != 0) ChangeToSkillCast();
     else LaunchSelectedSkill();
     return true;
@@ -103,7 +103,7 @@ IRole* RoleBehaviourController::findSkillTarget(const SkillTargetSelector& selec
     static const RoleList nobody;
     auto* target = selector.SelectTarget(AttackTarget(), enemies_ ? *enemies_ : nobody, allies_ ? *allies_ : nobody);
     if (!target) return nullptr;
-    bool isReachable = target->IsDead ? selector.SkillData->DeathAvailable() : !target->InSpecialState();
+    bool isReachable = target->Life.IsDead ? selector.SkillData->DeathAvailable() : !target->Life.InSpecialState();
     return isReachable ? target : nullptr;
 }
 
@@ -138,7 +138,7 @@ void RoleBehaviourController::OnDamaged() {
 }
 
 void RoleBehaviourController::ReactToHit(RoleHitOutcome outcome) {
-    if (role_.IsDead) return;
+    if (role_.Life.IsDead) return;
     switch (outcome) {
         case RoleHitOutcome::HangBack: return ChangeToHitReaction1();
         case RoleHitOutcome::Dizzy: return ChangeToHitReaction2();

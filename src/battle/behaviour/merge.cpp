@@ -48,7 +48,7 @@ bool RoleBehaviourController::claimMembers(const SkillTargetSelector& selector) 
 void RoleBehaviourController::StartMerge(const ISkill& skill) {
     for (auto* member : Merge.members) {
         auto& controller = *member->Controller;
-        if (member->IsDead || controller.Merge.isLocked) continue;
+        if (member->Life.IsDead || controller.Merge.isLocked) continue;
         controller.Merge.leader = &role_;
         controller.attackSlot_.ClearTarget();
         controller.chaseSlot_.ClearTarget();
@@ -63,7 +63,7 @@ void RoleBehaviourController::StartMerge(const ISkill& skill) {
 bool RoleBehaviourController::followMergeLeader() {
     auto* leader = Merge.leader;
     if (!leader) {
-        auto hasLeft = [&](IRole* member) { return member->IsDead || member->Controller->Merge.leader != &role_; };
+        auto hasLeft = [&](IRole* member) { return member->Life.IsDead || member->Controller->Merge.leader != &role_; };
         if (Merge.isLocked) std::erase_if(Merge.members, hasLeft);
         Merge.isComplete = Merge.isLocked && Merge.members.empty();
         return false;

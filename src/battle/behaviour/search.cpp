@@ -31,7 +31,7 @@ struct CombatCandidate {
 
 RoleTargetTracker::State RoleTargetTracker::TargetState() const {
     if (!target_) return None;
-    return target_->IsDead ? Dead : Alive;
+    return target_->Life.IsDead ? Dead : Alive;
 }
 
 float RoleTargetTracker::UpdateDistance() { return distance_ = owner_.DistanceToRole(target_); }
@@ -47,7 +47,7 @@ void RoleTargetTracker::SetTarget(IRole* role) {
     if (role != target_) {
         if (registers_ && target_ && target_->Controller) target_->Controller->RemoveAttacker(owner_);
         target_ = role;
-        if (registers_ && role && role->Controller && !owner_.IsDead && owner_.IsUnitKind) role->Controller->AddAttacker(owner_);
+        if (registers_ && role && role->Controller && !owner_.Life.IsDead && owner_.IsUnitKind) role->Controller->AddAttacker(owner_);
         nextCheck_ = owner_.Context.Clock.After(1);
     }
     UpdateDistance();

@@ -70,7 +70,7 @@ struct StateRules {
     template <auto Slot> static void chase(S& state) {
         auto& controller = state.controller_;
         auto& prey = controller.*Slot;
-        if (state.role_.IsDead) controller.ChangeToDeath();
+        if (state.role_.Life.IsDead) controller.ChangeToDeath();
         else if (controller.attackSlot_.TargetState() == RoleTargetTracker::Alive) controller.ChangeToAttack();
         else if (prey.TargetState() != RoleTargetTracker::Alive) controller.ChangeToIdle();
         else follow(state, *prey.Target());
@@ -110,7 +110,7 @@ struct StateRules {
     }
     static void rest(S& state) {
         auto& controller = state.controller_;
-        if (state.role_.IsDead) return controller.ChangeToDeath();
+        if (state.role_.Life.IsDead) return controller.ChangeToDeath();
         state.play();
         if (!state.role_.Context.Clock.Passed(state.nextStrike_)) return;
         if (controller.attackSlot_.TargetState() == RoleTargetTracker::Alive) controller.ChangeToAttack();
@@ -132,7 +132,7 @@ struct StateRules {
         state.advance();
         if (!state.isCurrent()) return;
         auto* target = state.controller_.skillTarget_;
-        bool isThere = target && (!target->IsDead || state.controller_.selectedSkill_->SkillData->DeathAvailable());
+        bool isThere = target && (!target->Life.IsDead || state.controller_.selectedSkill_->SkillData->DeathAvailable());
         if (!isThere) return state.controller_.ChangeToIdle();
         state.role_.TurnTowards(target->Position(), 20, 2);
         if (state.phase_ == S::Hits) launch(state);
@@ -160,11 +160,11 @@ struct StateRules {
         state.controller_.TrySkillTrigger(SkillEvent::Dying);
     }
     static void leaveOrRise(S& state) {
-        if (state.role_.IsDead) state.role_.DestroyMe();
+        if (state.role_.Life.IsDead) state.role_.DestroyMe();
         else state.controller_.ChangeToRevive();
     }
     static void riseAgain(S& state) {
-        state.role_.EndSpecialState();
+        state.role_.Life.EndSpecialState();
         state.controller_.ChangeToIdle();
         state.controller_.Arrive();
     }
@@ -174,7 +174,7 @@ struct StateRules {
     }
     // Nobody strikes sooner for having been struck: a blow is followed by its rest, and a rest goes on.
     static void recover(S& state) {
-        bool mustRest = !state.role_.IsDead && !state.role_.Context.Clock.Passed(state.restsUntil_);
+        bool mustRest = !state.role_.Life.IsDead && !state.role_.Context.Clock.Passed(state.restsUntil_);
         if (!mustRest) state.finishUsually();
         else if (state.restsUntil_ == wholeRest) state.controller_.ChangeToCooldown();
         else state.controller_.SetState(StateKind::Cooldown, {.until = state.restsUntil_});
@@ -184,7 +184,7 @@ struct StateRules {
         if (!state.role_.HasAction(state.code_)) state.code_ = Action::HitReaction2;
     }
     template <int SkillAction, int Speed> static void endure(S& state) {
-        if (state.role_.IsDead) return state.controller_.ChangeToDeath();
+        if (state.role_.Life.IsDead) return state.controller_.ChangeToDeath();
         state.play(Speed);
         if (!state.controller_.has(SkillAction)) state.finishUsually();
     }
@@ -261,7 +261,7 @@ void RoleState::restartTimers() {
 
 // The hit falls in the second half of the motion, or when its node says so. An action of several motions plays them all.
 void RoleState::advance(float speed) {
-    if (role_.IsDead && code_ != Action::Death) return controller_.ChangeToDeath();
+    if (role_.Life.IsDead && code_ != Action::Death) return controller_.ChangeToDeath();
     if (isFinished_) {
         phase_ = NewCycle;
         return finish();
@@ -278,14 +278,14 @@ void RoleState::advance(float speed) {
 
 void RoleState::finishUsually() {
     int condition = role_.SkillRegistry->StateCode();
-    if (role_.IsDead) return controller_.ChangeToDeath();
+    if (role_.Life.IsDead) return controller_.ChangeToDeath();
     if (condition == SkillAction::Controlled && Kind != StateKind::Controlled) return controller_.ChangeToControlled();
     if (condition == SkillAction::Frozen && Kind != StateKind::Frozen) return controller_.ChangeToFrozen();
     if (condition == 0) controller_.ChangeToIdle();
 }
 
 bool RoleState::lookForTargets() {
-    if (role_.IsDead) controller_.ChangeToDeath();
+    if (role_.Life.IsDead) controller_.ChangeToDeath();
     else if (controller_.attackSlot_.TargetState() == RoleTargetTracker::Alive) controller_.ChangeToAttack();
     else if (controller_.chaseSlot_.TargetState() == RoleTargetTracker::Alive) controller_.ChangeToChase();
     else return false;

@@ -53,7 +53,7 @@ ShootMotionState::ShootMotionState(BattleContext& context, const ShotNodes& node
 }
 
 IRole* ShootMotionState::Target() const { return target_->Destroyed ? nullptr : target_; }
-bool ShootMotionState::HasLiveTarget() const { return Target() && !target_->IsDead; }
+bool ShootMotionState::HasLiveTarget() const { return Target() && !target_->Life.IsDead; }
 Vec3 ShootMotionState::TargetPosition() const { return Target() ? target_->CenterPosition() : lastTargetPosition_; }
 float ShootMotionState::TargetDistance() const { return Target() ? target_->DistanceTo(Place.Position) : noDistance; }
 int ShootMotionState::MotionCode() const { return int(Nodes.flight->Param(NodeParam::ShootMotion)); }
@@ -129,7 +129,7 @@ void BattleProjectileSystem::HitAt(ShootMotionState& shot, Vec3 point) {
     if (shot.Hits.mostInjuredFirst) {
         std::vector<IRole*> injured;
         if (roles) roles->each([&](IRole& role) { if (canHit(shot, role, point)) injured.push_back(&role); });
-        std::ranges::stable_sort(injured, {}, &IRole::HPRatio);
+        std::ranges::stable_sort(injured, {}, [](auto* role) { return role->Life.HPRatio(); });
         if (int(injured.size()) > shot.Hits.count) injured.resize(std::size_t(std::max(shot.Hits.count, 0)));
         for (auto* role : injured) hit(shot, *role);
         return;

@@ -113,7 +113,8 @@ ConditionJudge skillJudge(int event, const IRole* about, std::optional<int> numb
         switch (event) {
             case SkillEvent::HPChanged:
             case SkillEvent::AttackDone:
-            case SkillEvent::TowerHPChanged: return about && literal.Compare(float(about->CurrentHP), float(about->CalcAttrs_FullHP()));
+            case SkillEvent::TowerHPChanged:
+                return about && literal.Compare(float(about->Life.CurrentHP), float(about->CalcAttrs_FullHP()));
             case SkillEvent::AfterDamage: return about && about->Controller && literal.Compare(float(about->Controller->AttackerCount()));
             case SkillEvent::NewSkillGroup: return number && literal.Compare(float(*number));
             default: return true;

@@ -207,12 +207,12 @@ int IPelagorBattleSystemManager::GetGameStar() {
 
 int IPelagorBattleSystemManager::GetBattletowerCurrentHP(int camp) const {
     auto* tower = camps_[camp]->Roster.Battletower();
-    return tower ? tower->CurrentHP : 0;
+    return tower ? tower->Life.CurrentHP : 0;
 }
 
 float IPelagorBattleSystemManager::GetBattletowerHPPercent(int camp) const {
     auto* tower = camps_[camp]->Roster.Battletower();
-    return tower ? tower->HPRatio() * 100 : 0;
+    return tower ? tower->Life.HPRatio() * 100 : 0;
 }
 
 static void stepOnce(IPelagorBattleSystemManager& battle) {

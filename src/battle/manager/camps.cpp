@@ -21,7 +21,9 @@ int BattleRoleRoster::GetDeathsCountByCode(int code) const { return countOf(deat
 
 // Whoever falls and will rise again is counted meanwhile: its card can't send another one in its place.
 int BattleRoleRoster::GetLiveCountByCode(int code) const {
-    auto counts = [&](const IRole* role) { return role && role->RoleCode() == code && (!role->IsDead || role->InSpecialState()); };
+    auto counts = [&](const IRole* role) {
+        return role && role->RoleCode() == code && (!role->Life.IsDead || role->Life.InSpecialState());
+    };
     return int(std::ranges::count_if(all_.items(), counts));
 }
 
@@ -49,7 +51,7 @@ void BattleRoleRoster::addLiveRole(IRole& role) {
 
 void BattleRoleRoster::onDeath(IRole& role) {
     if (role.IsTowerKind) isLost_ = true;
-    else if (!role.InSpecialState()) score_ += PGPowerCalculation::Calculate(role);
+    else if (!role.Life.InSpecialState()) score_ += PGPowerCalculation::Calculate(role);
     live_.remove(role);
 }
 
@@ -88,7 +90,7 @@ void BattleRoleRoster::UpdateAgainst(const RoleList& opponents) {
     opponents.NotePlaces();
     all_.each([&](IRole& role) {
         role.UpdateFrame(opponents, all_);
-        if (role.IsDead || !role.PathHandler) return;
+        if (role.Life.IsDead || !role.PathHandler) return;
         float rate = role.PathHandler->CurrentRateOnPath();
         pushRate_ = isSoldiers ? std::max(pushRate_, rate) : std::min(pushRate_, rate);
     });
@@ -114,7 +116,7 @@ void BattleRoleRoster::EnterLosingState() { endFight(StateKind::Defeat); }
 // Whoever has an opponent looks once whether it can act; nobody walks away.
 void PreviewRoleRoster::UpdateAgainst(const RoleList& opponents) {
     AllRoles().each([&](IRole& role) {
-        auto* state = role.Controller && !role.IsDead ? role.Controller->CurrentState() : nullptr;
+        auto* state = role.Controller && !role.Life.IsDead ? role.Controller->CurrentState() : nullptr;
         if (state) {
             constexpr StateKind acts[] = {StateKind::Pose, StateKind::Attack, StateKind::Cast, StateKind::CastAt, StateKind::Spawn};
             if (!opponents.empty() && state->Kind == StateKind::Pose) role.Controller->SetState(StateKind::Idle);

@@ -33,7 +33,7 @@ void BattleFactoryHub::PlayHit(const RoleActionTable& table, int code, IRole& ro
 }
 
 void BattleFactoryHub::ApplyActionRow(const RoleActionTable& table, int code, IRole& caster, IRole& target) {
-    if (caster.IsDead || target.IsDead) return;
+    if (caster.Life.IsDead || target.Life.IsDead) return;
     eachEntry(table, code, [&](auto& entry) { Shots.Launch(shotOf(entry), nullptr, caster, target); });
 }
 

@@ -1,11 +1,7 @@
 #include "battle/role/hits.h"
 
-#include "battle/behaviour/controller.h"
 #include "battle/role.h"
 #include "battle/skill/events.h"
-#include "battle/skill/registry.h"
-#include "core/game_message.h"
-#include "core/messages.h"
 
 namespace pelagor {
 
@@ -119,56 +115,18 @@ RoleHitResult AttributeSwitchRoller::RollHit(IRole& target, const std::optional<
     return hit;
 }
 
-// ---- striking and being struck ----
+// ---- striking ----
 
 float IRole::AttackTarget(IRole& target, std::optional<TypedValue> skillValue, float factor) {
     auto hit = HitRoller.RollHit(target, skillValue, std::exchange(NextAttackBonus, {}), factor);
-    trigger(SkillEvent::AttackDone, &target);
+    Trigger(SkillEvent::AttackDone, &target);
     if (factor > 0) {
-        target.ReceiveHit(*this, hit);
-        if (target.IsDead) trigger(SkillEvent::HasKilled);
+        target.Life.ReceiveHit(*this, hit);
+        if (target.Life.IsDead) Trigger(SkillEvent::HasKilled);
     }
-    if (hit.BurstMultiplier != 0) trigger(SkillEvent::Burst);
-    if (hit.Outcome != RoleHitOutcome::None) trigger(SkillEvent::Shock);
+    if (hit.BurstMultiplier != 0) Trigger(SkillEvent::Burst);
+    if (hit.Outcome != RoleHitOutcome::None) Trigger(SkillEvent::Shock);
     return float(hit.Damage);
-}
-
-void IRole::ReceiveHit(IRole& attacker, const RoleHitResult& hit) {
-    LastAttacker = &attacker;
-    if (IsDead || InSpecialState() || !Controller) return;
-    auto say = [this](Message words) { Show(&RoleViewBase::ShowText, BattleTextKind::Words, PGGameMessage::GetMessage(words)); };
-    if (SkillRegistry->Has(SkillAction::HitProof)) return say(Message::Immune);
-    if (BlockCount > 0) {
-        --BlockCount;
-        return say(Message::Blocked);
-    }
-    trigger(SkillEvent::Attacked);
-    takeDamage(wholeAmount(damageOf(attacker, hit)), hit.BurstMultiplier > 0);
-    Controller->ReactToHit(hit.Outcome);
-    if (IsDead) {
-        Controller->OnKilledBy(attacker);
-    } else if (hit.Damage < 1) {
-        trigger(SkillEvent::NoDamage);
-    } else {
-        Controller->OnDamaged();
-        trigger(SkillEvent::AfterDamage);
-    }
-}
-
-// Whatever isn't dodged hurts a little.
-float IRole::damageOf(const IRole& attacker, const RoleHitResult& hit) {
-    if (hit.Outcome == RoleHitOutcome::Dodge) return float(hit.Damage);
-    float damage = hit.Damage != 0 ? float(hit.Damage) : 1;
-    damage += hitTakenBonus(attacker, damage);
-    damage = Pain.ShareDamage(damage);
-    return damage != 0 ? damage : 1;
-}
-
-float IRole::hitTakenBonus(const IRole& attacker, float base) {
-    auto once = std::exchange(NextHitTakenBonus, {});
-    return Properties.ModifierDelta(SkillAction::HitTaken, 0, base) + (once ? once->Resolve(base) : 0) +
-           Properties.ModifierDelta(SkillAction::HitTakenByClass, attacker.Properties.RoleClass() - 1, base) +
-           Properties.ModifierDelta(SkillAction::HitTakenByKind, attacker.RoleKind(), base);
 }
 
 }  // namespace pelagor

@@ -1,39 +1,49 @@
-// A role's life and its shield: how hits, heals and skills change them, how it falls, and how it rises again.
+#include "battle/role/life.h"
+
 #include "battle/behaviour/controller.h"
 #include "battle/role.h"
 #include "battle/skill/events.h"
 #include "battle/skill/registry.h"
+#include "core/game_message.h"
+#include "core/messages.h"
 
 namespace pelagor {
 
 // ---- shields and blocks ----
 
-void IRole::AddExpHP(TypedValue value, bool accumulates) {
-    float amount = value.Resolve(float(CalcAttrs_FullHP()));
+void RoleLife::AddExpHP(TypedValue value, bool accumulates) {
+    float amount = value.Resolve(float(role_.CalcAttrs_FullHP()));
     if (!(amount > 0)) return;
     if (!accumulates && FullExpHP != 0) return;
     FullExpHP = wholeAmount(FullExpHP + double(wholeAmount(amount)));
     CurrentExpHP = wholeAmount(CurrentExpHP + double(wholeAmount(amount)));
 }
 
-void IRole::AddBlockCount(int count, bool accumulates) {
+void RoleLife::AddBlockCount(int count, bool accumulates) {
     if (accumulates) BlockCount = wholeAmount(double(BlockCount) + count);
     else if (BlockCount == 0) BlockCount = count;
 }
 
 // ---- life ----
 
-int IRole::ChangeHP(int amount) {
+float RoleLife::HPRatio() const {
+    int full = role_.CalcAttrs_FullHP();
+    return full > 0 ? float(CurrentHP) / float(full) : 0;
+}
+
+void RoleLife::ResetHP() { CurrentHP = std::max(role_.CalcAttrs_FullHP(), 1); }  // who had none could never fall
+
+int RoleLife::ChangeHP(int amount) {
     return amount < 0 ? -takeDamage(-amount, false) : heal(amount);
 }
 
-int IRole::ChangeHPByValue(TypedValue value) {
+int RoleLife::ChangeHPByValue(TypedValue value) {
     int more = value.Value > 0 ? SkillAction::MoreHealing : SkillAction::MorePain;
-    if (value.Value != 0) value.Value += Properties.ModifierDelta(more, 0, value.Value);
-    return ChangeHP(wholeAmount(value.Resolve(float(CalcAttrs_FullHP()))));
+    if (value.Value != 0) value.Value += role_.Properties.ModifierDelta(more, 0, value.Value);
+    return ChangeHP(wholeAmount(value.Resolve(float(role_.CalcAttrs_FullHP()))));
 }
 
-int IRole::takeDamage(int amount, bool burst) {
+int RoleLife::takeDamage(int amount, bool burst) {
     if (IsDead) return 0;
     int damage = std::max(amount, 0);
     if (damage < CurrentExpHP) {
@@ -45,70 +55,96 @@ int IRole::takeDamage(int amount, bool burst) {
     }
     if (CurrentHP <= 0) {
         CurrentHP = 0;
-        ProcessDeath();
+        fall();
     }
-    if (damage > 0) Show(&RoleViewBase::FlashColor, Color{1, 0, 0}, 300);
-    Show(&RoleViewBase::ShowHPChange, -damage, burst);
-    trigger(SkillEvent::HPChanged);
-    if (IsTowerKind && CampId == 0) Context.Watchers.NotifyAll(*this);
-    Pain.AccumulateDamage(damage);
+    if (damage > 0) role_.Show(&RoleViewBase::FlashColor, Color{1, 0, 0}, 300);
+    role_.Show(&RoleViewBase::ShowHPChange, -damage, burst);
+    role_.Trigger(SkillEvent::HPChanged);
+    if (role_.IsTowerKind && role_.CampId == 0) role_.Context.Watchers.NotifyAll(role_);
+    role_.Pain.AccumulateDamage(damage);
     return damage;
 }
 
-int IRole::heal(int amount) {
+int RoleLife::heal(int amount) {
     if (IsDead) return 0;
-    CurrentHP = std::max(std::min(CurrentHP + amount, CalcAttrs_FullHP()), 1);
-    if (amount > 0) Show(&RoleViewBase::ShowHPChange, amount, false);  // a change of nothing shows as a miss
-    trigger(SkillEvent::HPChanged);
-    if (IsTowerKind && IsSoldierSide()) Context.Watchers.NotifyAll(*this);
+    CurrentHP = std::max(std::min(CurrentHP + amount, role_.CalcAttrs_FullHP()), 1);
+    if (amount > 0) role_.Show(&RoleViewBase::ShowHPChange, amount, false);  // a change of nothing shows as a miss
+    role_.Trigger(SkillEvent::HPChanged);
+    if (role_.IsTowerKind && role_.IsSoldierSide()) role_.Context.Watchers.NotifyAll(role_);
     return amount;
+}
+
+// ---- being struck ----
+
+void RoleLife::ReceiveHit(IRole& attacker, const RoleHitResult& hit) {
+    LastAttacker = &attacker;
+    if (IsDead || InSpecialState() || !role_.Controller) return;
+    auto say = [this](Message words) { role_.Show(&RoleViewBase::ShowText, BattleTextKind::Words, PGGameMessage::GetMessage(words)); };
+    if (role_.SkillRegistry->Has(SkillAction::HitProof)) return say(Message::Immune);
+    if (BlockCount > 0) {
+        --BlockCount;
+        return say(Message::Blocked);
+    }
+    role_.Trigger(SkillEvent::Attacked);
+    takeDamage(wholeAmount(damageOf(attacker, hit)), hit.BurstMultiplier > 0);
+    role_.Controller->ReactToHit(hit.Outcome);
+    if (IsDead) {
+        role_.Controller->OnKilledBy(attacker);
+    } else if (hit.Damage < 1) {
+        role_.Trigger(SkillEvent::NoDamage);
+    } else {
+        role_.Controller->OnDamaged();
+        role_.Trigger(SkillEvent::AfterDamage);
+    }
+}
+
+// Whatever isn't dodged hurts a little.
+float RoleLife::damageOf(const IRole& attacker, const RoleHitResult& hit) {
+    if (hit.Outcome == RoleHitOutcome::Dodge) return float(hit.Damage);
+    float damage = hit.Damage != 0 ? float(hit.Damage) : 1;
+    damage += hitTakenBonus(attacker, damage);
+    damage = role_.Pain.ShareDamage(damage);
+    return damage != 0 ? damage : 1;
+}
+
+float RoleLife::hitTakenBonus(const IRole& attacker, float base) {
+    auto once = std::exchange(NextHitTakenBonus, {});
+    auto& properties = role_.Properties;
+    return properties.ModifierDelta(SkillAction::HitTaken, 0, base) + (once ? once->Resolve(base) : 0) +
+           properties.ModifierDelta(SkillAction::HitTakenByClass, attacker.Properties.RoleClass() - 1, base) +
+           properties.ModifierDelta(SkillAction::HitTakenByKind, attacker.RoleKind(), base);
 }
 
 // ---- falling and rising ----
 
-bool IRole::CanBeAttackTarget() const {
-    return CurrentHP > 0 && !IsDead && !IsUntargetableKind && !(Controller && Controller->IsReserved());
-}
-
-void IRole::Kill() {
+void RoleLife::Kill() {
     if (IsDead) return;  // who falls twice would count twice
     CurrentHP = 0;
-    ProcessDeath();
+    fall();
 }
 
-void IRole::ProcessDeath() {
+void RoleLife::fall() {
     IsDead = true;
-    SkillRegistry->ReleaseAll();
-    clearEffects();
-    if (Controller) Controller->OnRoleDied();
-    Show(&RoleViewBase::ReleaseAllViews);
-    OnDeath(*this);
+    role_.SkillRegistry->ReleaseAll();
+    role_.ClearEffects();
+    if (role_.Controller) role_.Controller->OnRoleDied();
+    role_.Show(&RoleViewBase::ReleaseAllViews);
+    role_.OnDeath(role_);
 }
 
-void IRole::Revive() {
+void RoleLife::Revive() {
     if (!IsDead) return;  // the living don't rise, and nothing would end their special state
     IsDead = false;
     Special = SpecialState::Revived;
 }
 
-void IRole::EndSpecialState() {
+void RoleLife::EndSpecialState() {
     if (InSpecialState()) {
         CurrentHP = std::max(CurrentHP, 1);  // when nothing has healed it
-        Show(&RoleViewBase::RestoreViews);
-        OnSpecialStateEnd(*this);
+        role_.Show(&RoleViewBase::RestoreViews);
+        role_.OnSpecialStateEnd(role_);
     }
     Special = SpecialState::None;
-}
-
-void IRole::DestroyMe() {
-    if (std::exchange(Destroyed, true)) return;
-    Context.Watchers.Unregister(*this);
-    SkillRegistry->ReleaseAll();
-    if (Controller) Controller->Reset();
-    IsDead = true;
-    clearEffects();
-    BodyProxy.reset();
-    OnDestroy(*this);
 }
 
 }  // namespace pelagor

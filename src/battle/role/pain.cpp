@@ -12,7 +12,7 @@ namespace pelagor {
 float RolePain::ShareDamage(float amount) {
     if (!share_.role || !role_.SkillRegistry->Has(SkillAction::DamageShare)) return amount;
     int taken = wholeAmount(share_.value.Resolve(amount));
-    share_.role->ChangeHP(-taken);
+    share_.role->Life.ChangeHP(-taken);
     return amount - float(taken);
 }
 

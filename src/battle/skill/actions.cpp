@@ -25,14 +25,14 @@ struct Work {
     }
 };
 
-void changeHP(const Work& work) { work.target.ChangeHPByValue(work.value(0)); }
-void addBlocks(const Work& work) { work.target.AddBlockCount(work.whole(0), work.stacks()); }
+void changeHP(const Work& work) { work.target.Life.ChangeHPByValue(work.value(0)); }
+void addBlocks(const Work& work) { work.target.Life.AddBlockCount(work.whole(0), work.stacks()); }
 
 // ---- over time: until the skill's time is over or the role dies ----
 
 template <class Tick> TimedEffectBase::Step every(const Work& work, float interval, Tick tick) {
     return [&clock = work.skill.Context.Clock, until = work.skill.KeepUntil, interval, tick, next = 0.0](IRole& owner) mutable {
-        if (clock.Passed(until) || owner.IsDead) return false;
+        if (clock.Passed(until) || owner.Life.IsDead) return false;
         if (!clock.Passed(next)) return true;
         next = clock.After(interval);
         tick(owner);
@@ -41,12 +41,13 @@ template <class Tick> TimedEffectBase::Step every(const Work& work, float interv
 }
 
 void changeHPOverTime(const Work& work) {
-    work.push(work.target, every(work, work.number(1) / 1000, [value = work.value(0)](IRole& owner) { owner.ChangeHPByValue(value); }));
+    auto change = [value = work.value(0)](IRole& owner) { owner.Life.ChangeHPByValue(value); };
+    work.push(work.target, every(work, work.number(1) / 1000, change));
 }
 
 void drainOnce(IRole& from, IRole* to, TypedValue amount, TypedValue share) {
-    int taken = from.ChangeHPByValue(amount);
-    if (taken != 0 && to) to->ChangeHP(-wholeAmount(share.Resolve(float(taken))));
+    int taken = from.Life.ChangeHPByValue(amount);
+    if (taken != 0 && to) to->Life.ChangeHP(-wholeAmount(share.Resolve(float(taken))));
 }
 
 void drainOverTime(const Work& work) {
@@ -71,7 +72,7 @@ void lifeSteal(const Work& work) {
     work.push(*work.caster, [&target = work.target, strike = work.value(0), share = work.value(1)](IRole& owner) {
         float dealt = owner.AttackTarget(target, strike, 1);
         float gained = share.Resolve(dealt) + dealt;
-        if (gained > 0) owner.ChangeHP(wholeAmount(gained));
+        if (gained > 0) owner.Life.ChangeHP(wholeAmount(gained));
         return false;
     });
 }
@@ -109,7 +110,7 @@ void replaceByMerge(const Work& work) {
 }
 
 void strikeBack(const Work& work) {
-    if (auto* last = work.caster->LastAttacker) work.caster->AttackTarget(*last, work.value(0), 1);
+    if (auto* last = work.caster->Life.LastAttacker) work.caster->AttackTarget(*last, work.value(0), 1);
 }
 
 // ---- what needs the mind of the target, or of the caster ----
@@ -132,22 +133,22 @@ struct Handler {
 };
 
 constexpr Handler handlers[] = {
-    {SkillAction::CasterHP, 1, true, [](auto& work) { work.caster->ChangeHPByValue(work.value(0)); }, nullptr},
+    {SkillAction::CasterHP, 1, true, [](auto& work) { work.caster->Life.ChangeHPByValue(work.value(0)); }, nullptr},
     {SkillAction::HPOverTime, 1, false, changeHP, nullptr},
     {SkillAction::HPOverTime, 2, false, nullptr, changeHPOverTime},
     {SkillAction::AcceptHP, 1, false, nullptr, changeHP},
-    {SkillAction::FullHP, 2, false, nullptr, [](auto& work) { if (work.number(1) == 1) work.target.ResetHP(); }},
-    {SkillAction::Shield, 1, false, [](auto& work) { work.target.AddExpHP(work.value(0), work.stacks()); }, nullptr},
+    {SkillAction::FullHP, 2, false, nullptr, [](auto& work) { if (work.number(1) == 1) work.target.Life.ResetHP(); }},
+    {SkillAction::Shield, 1, false, [](auto& work) { work.target.Life.AddExpHP(work.value(0), work.stacks()); }, nullptr},
     {SkillAction::NextAttack, 1, true, [](auto& work) { work.caster->NextAttackBonus = work.value(0); }, nullptr},
     {SkillAction::HitBurst, 2, true, hitBurst, nullptr},
-    {SkillAction::HitTaken, 1, false, [](auto& work) { work.target.NextHitTakenBonus = work.value(0); }, nullptr},
+    {SkillAction::HitTaken, 1, false, [](auto& work) { work.target.Life.NextHitTakenBonus = work.value(0); }, nullptr},
     {SkillAction::Drain, 2, false, [](auto& work) { drainOnce(work.target, work.caster, work.value(0), work.value(1)); }, nullptr},
     {SkillAction::Drain, 3, false, nullptr, drainOverTime},
     {SkillAction::RepeatedHit, 4, false, repeatHits, nullptr},
     {SkillAction::Block, 1, false, addBlocks, nullptr},
     {SkillAction::LifeSteal, 2, true, lifeSteal, nullptr},
     {SkillAction::Dispel, 2, false, [](auto& work) { work.target.RemoveSkillsOfKind(work.whole(0), work.whole(1)); }, nullptr},
-    {SkillAction::Revive, 0, false, [](auto& work) { work.target.Revive(); }, nullptr},
+    {SkillAction::Revive, 0, false, [](auto& work) { work.target.Life.Revive(); }, nullptr},
     {SkillAction::CounterAttack, 1, true, strikeBack, nullptr},
     {SkillAction::Taunt, 2, true, nullptr, [](auto& work) {
         if (work.caster->Controller) work.caster->Controller->TauntAround(work.skill, &work.target, work.whole(0), work.number(1));
@@ -159,7 +160,7 @@ constexpr Handler handlers[] = {
     {SkillAction::Repulse, 0, false, changeState<&RoleBehaviourController::ChangeToHitReaction3>, nullptr},
     {SkillAction::Controlled, 0, false, nullptr, changeState<&RoleBehaviourController::ChangeToControlled>},
     {SkillAction::Frozen, 0, false, nullptr, changeState<&RoleBehaviourController::ChangeToFrozen>},
-    {SkillAction::Kill, 0, false, [](auto& work) { work.target.Kill(); }, nullptr},
+    {SkillAction::Kill, 0, false, [](auto& work) { work.target.Life.Kill(); }, nullptr},
     {SkillAction::Summon, 3, false, summon, nullptr},
     {SkillAction::ReplaceNow, 2, true, replaceNow, nullptr},
     {SkillAction::ReplaceByMerge, 3, true, replaceByMerge, nullptr},

@@ -45,7 +45,7 @@ IRole* SkillTargetSelector::SelectTarget(IRole* attackTarget, const PGLinkedList
     if (looksForInjured_ && kind == Ally) return mostInjured(allies);
     if (looksForInjured_) return kind == Enemy ? mostInjured(enemies) : nullptr;
     bool isPlayers = SkillData->TriggerKey() == SkillEvent::Button;
-    auto* lastAttacker = isPlayers ? nullptr : accepted(Owner.LastAttacker);
+    auto* lastAttacker = isPlayers ? nullptr : accepted(Owner.Life.LastAttacker);
     auto* struck = isPlayers ? nullptr : accepted(attackTarget);
     switch (kind) {
         case Ally: return Owner.IsUntargetableKind && struck ? struck : nearest(allies);
@@ -91,10 +91,10 @@ IRole* SkillTargetSelector::mostInjured(const PGLinkedList<IRole>& roles) const 
     IRole* best = nullptr;
     float least = 1;
     for (auto* role : roles.items()) {
-        if (!role || role == &Owner || role->HPRatio() >= least) continue;
+        if (!role || role == &Owner || role->Life.HPRatio() >= least) continue;
         if (!accepted(role) || isBlocked(*role)) continue;
         best = role;
-        least = role->HPRatio();
+        least = role->Life.HPRatio();
     }
     return best;
 }

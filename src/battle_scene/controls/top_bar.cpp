@@ -35,8 +35,8 @@ void UI_BattleInfo_Top::update() {
     auto* tower = battle.Camp(camp_).Roster.Battletower();
     if (!tower) return;
     txt_Level->text = numberText(tower->CurrentLevel());
-    life_.Show(float(tower->CurrentHP), float(tower->CalcAttrs_FullHP()));
-    shield_.Show(float(tower->CurrentExpHP), float(tower->FullExpHP));
+    life_.Show(float(tower->Life.CurrentHP), float(tower->CalcAttrs_FullHP()));
+    shield_.Show(float(tower->Life.CurrentExpHP), float(tower->Life.FullExpHP));
     if (txt_Score->running())
         txt_Score->text = MultinationalUnit::FormatNumber(camp_ == 0 ? battle.TeammateScore() : battle.EnemyScore(), 10);
 }

@@ -33,7 +33,7 @@ static void cheerBefore(const IRole& wreck, const RoleList& winners) {
 void LastBlow::Show(const BattleGameInfo& info, bool isVictory) {
     auto& battle = *info.Battle;
     auto* wreck = battle.Camp(isVictory ? 1 : 0).Roster.Battletower();
-    if (!wreck || wreck->CurrentHP > 0 || !wreck->BodyProxy) return;
+    if (!wreck || wreck->Life.CurrentHP > 0 || !wreck->BodyProxy) return;
     begun_ = stage().realTime();
     isSlow_ = true;
     constexpr float before = 5;

@@ -37,7 +37,7 @@ const Fields CanvasGroup::fields{{"alpha", &CanvasGroup::alpha}, {"interactable"
                                  {"blocks", &CanvasGroup::blocksPointers}};
 
 void registerControls() {
-    REGISTER(Text, Image, Button, Backdrop, Toggle, ToggleGroup, Slider, InputField, Canvas, CanvasGroup, Mask, Place, AspectFitter,
+    REGISTER(Text, Image, Button, Backdrop, Toggle, ToggleGroup, Slider, InputField, Canvas, CanvasGroup, Mask, Placement, AspectFitter,
              ScrollView, RecyclingList, GridLayoutGroup, HorizontalLayoutGroup, VerticalLayoutGroup, Entrance, Counting,
              PressStop, EventTrigger);
 }

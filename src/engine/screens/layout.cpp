@@ -17,10 +17,10 @@ namespace pelagor {
 
 constexpr std::string_view lays[] = {"reading", "row", "column", "grid"};
 template <> inline constexpr std::span<const std::string_view> enumValues<Lay> = lays;
-template <> inline constexpr Type typeOf<Place::Edge> = plain<Place::Edge>(Kind::Floats);
-const Fields Place::fields{{"size", &Place::size}, {"least", &Place::least}, {"lay", &Place::lay}, {"columns", &Place::columns},
-                           {"gap", &Place::gap}, {"pad", &Place::pad}, {"grow", &Place::grow}, {"edge", &Place::edge},
-                           {"body", &Place::body}};
+template <> inline constexpr Type typeOf<Placement::Edge> = plain<Placement::Edge>(Kind::Floats);
+const Fields Placement::fields{{"size", &Placement::size}, {"least", &Placement::least}, {"lay", &Placement::lay},
+                               {"columns", &Placement::columns}, {"gap", &Placement::gap}, {"pad", &Placement::pad},
+                               {"grow", &Placement::grow}, {"edge", &Placement::edge}, {"body", &Placement::body}};
 const Fields AspectFitter::fields{{"ratio", &AspectFitter::ratio}};
 
 // ---- who takes part ----
@@ -32,7 +32,7 @@ static bool isAnchored(const Rect& rect) {
 
 // Screens on a canvas lie over each other, each in the middle, unless they have an edge to stand at.
 static bool lies(const Object& o) {
-    auto edge = o.get<Place>()->edge;
+    auto edge = o.get<Placement>()->edge;
     if (edge.x || edge.y || !o.name().starts_with("ui")) return false;
     return o.parent() && o.parent()->get<Canvas>() && allAbove<Canvas>(o.parent()).size() == 1;
 }
@@ -47,7 +47,7 @@ static bool isScrolled(const Object& o) { return o.parent() && o.parent()->get<S
 
 // Free space between a box's edge and what it holds.
 static float padOf(const Object& o) {
-    if (float chosen = o.get<Place>()->pad; chosen >= 0) return chosen;
+    if (float chosen = o.get<Placement>()->pad; chosen >= 0) return chosen;
     if (isScrolled(o)) return 16;
     auto image = o.get<Image>();
     bool fills = o.rect.anchorMin == Vec2{0, 0} && o.rect.anchorMax == Vec2{1, 1};
@@ -71,7 +71,7 @@ static Vec2 ownSize(const Object& o, Vec2 room) {
 }
 
 Vec2 chosenSize(const Object& o) {
-    Vec2 size = o.get<Place>()->size, byCode = o.rect.laid.fixed;
+    Vec2 size = o.get<Placement>()->size, byCode = o.rect.laid.fixed;
     return {byCode.x ? byCode.x : size.x, byCode.y ? byCode.y : size.y};
 }
 
@@ -87,11 +87,11 @@ namespace {
 class Content {
 public:
     explicit Content(const Object& o) : object_(o), pad_(padOf(o)) {
-        auto place = o.get<Place>();
+        auto place = o.get<Placement>();
         std::vector<Object*> rest;
         for (auto& child : o.children()) {
             if (!takesPart(*child)) continue;
-            auto edge = child->get<Place>()->edge;
+            auto edge = child->get<Placement>()->edge;
             if (edge.x || edge.y) at(int(edge.x), int(edge.y)).parts.push_back({.object = child.get()});
             else rest.push_back(child.get());
             empty_ = false;
@@ -226,7 +226,7 @@ Vec2 preferredSize(Object& o, Vec2 room) {
         auto widest = [&] { return text->laidOut(inside.x - text->margins->left - text->margins->right).widest; };
         laid.tight = text && inside.x < longestLine && widest() <= inside.x;
     }
-    auto place = o.get<Place>();
+    auto place = o.get<Placement>();
     Vec2 chosen = chosenSize(o);
     size = {chosen.x ? chosen.x : std::max(place->least->x, size.x), chosen.y ? chosen.y : std::max(place->least->y, size.y)};
     if (place->edge.along > 0) (place->edge.y ? laid.grow.x : laid.grow.y) = 1;
@@ -267,7 +267,7 @@ static void layAlone(Object& o, Vec2 parent) {
     } else if (span.x == 0 || span.y == 0) {
         Vec2 stretched = span * parent + rect.sizeDelta, room = parent - Vec2{margin, margin} * 2;
         Vec2 own = preferredSize(o, {span.x ? stretched.x : room.x, span.y ? stretched.y : room.y});
-        if (window && !o.get<Place>()->size->x) own.x = std::max(own.x, 560.0f);
+        if (window && !o.get<Placement>()->size->x) own.x = std::max(own.x, 560.0f);
         if (isScreen(parent) && !o.children().empty()) {  // rather than leave it, what it holds shrinks
             Vec2 most = roomIn(o, room);
             own = {std::min(own.x, most.x), std::min(own.y, most.y)};
@@ -290,7 +290,7 @@ void arrangeIn(Object& o, Vec2 size) {
     if (Content content(o); !content.empty()) content.place(size, o.rect.laid);
 }
 
-Place::Edge Place::Edge::of(std::string_view where) {
+Placement::Edge Placement::Edge::of(std::string_view where) {
     auto says = [&](const char* word) { return where.find(word) == std::string_view::npos ? 0.0f : 1.0f; };
     return {says("right") - says("left"), says("top") - says("bottom"), says("fill")};
 }

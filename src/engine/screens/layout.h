@@ -16,7 +16,7 @@ namespace pelagor {
 enum class Lay { Reading, Row, Column, Grid };
 
 // What a screen's file says about where its object stands, and how its children do.
-class Place : public Component {
+class Placement : public Component {
 public:
     Shown<Vec2> size{this};            // 0: as its content asks
     Shown<Vec2> least{this};

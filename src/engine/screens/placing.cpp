@@ -11,20 +11,20 @@ namespace pelagor {
 // ---- as files say it ----
 
 void placeInRow(Object& o) {
-    o.getOrAdd<Place>()->edge = {};
+    o.getOrAdd<Placement>()->edge = {};
     o.rect = {};
     o.touch();
 }
 
 void placeAt(Object& o, std::string_view where) {
-    auto edge = Place::Edge::of(where);
+    auto edge = Placement::Edge::of(where);
     if (!edge.x && !edge.y) return lieOver(o, where);
     placeInRow(o);
-    o.get<Place>()->edge = edge;
+    o.get<Placement>()->edge = edge;
 }
 
 void lieOver(Object& o, std::string_view where) {
-    auto edge = Place::Edge::of(where);
+    auto edge = Placement::Edge::of(where);
     std::vector<float> numbers;
     for (auto& word : split(where, " "))
         if (isdigit(word[0]) || word[0] == '-') numbers.push_back(std::strtof(word.c_str(), nullptr));

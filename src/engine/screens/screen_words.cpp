@@ -33,7 +33,7 @@ static Image& picture(Object& o, const char* sprite) {
 }
 
 static bool isInCard(const Object& o) {  // a cell whose parts stand below each other
-    return o.parent() && o.parent()->name().starts_with("ui_") && o.parent()->get<Place>()->lay == Lay::Column;
+    return o.parent() && o.parent()->name().starts_with("ui_") && o.parent()->get<Placement>()->lay == Lay::Column;
 }
 static Text& words(Object& o, const char* tint, const char* size, Align align) {
     auto text = o.getOrAdd<Text>();
@@ -66,7 +66,7 @@ static void floats(Object& o, const char* sprite, Vec2 corner, Vec2 size) {
     o.rect.anchorMin = size == Vec2{} ? Vec2{0, 0} : corner;
     o.rect.anchorMax = size == Vec2{} ? Vec2{1, 1} : corner;
     o.rect.pivot = size == Vec2{} ? Vec2{0.5f, 0.5f} : corner;
-    if (size != Vec2{}) o.getOrAdd<Place>()->size = size;
+    if (size != Vec2{}) o.getOrAdd<Placement>()->size = size;
 }
 
 static void badge(Object& o) {
@@ -119,12 +119,12 @@ static void scroll(Object& o, bool list) {
     auto content = o.addChild("Content");
     Ref<ScrollView> view = list ? Ref<ScrollView>(o.add<RecyclingList>()) : o.add<ScrollView>();
     view->content = content;
-    o.getOrAdd<Place>()->body = content;
+    o.getOrAdd<Placement>()->body = content;
 }
 
 // What is chosen, and below it the list that opens: the parts that the game's drop-down works with. It copies "ui_Item".
 static void dropDown(Object& o) {
-    o.getOrAdd<Place>()->size = {280, 64};
+    o.getOrAdd<Placement>()->size = {280, 64};
     auto main = o.addChild("btn_Main");
     floats(*main, "menu", {}, {});
     main->add<Button>();
@@ -140,8 +140,8 @@ static void dropDown(Object& o) {
     floats(*list, "panel", {0.5f, 0}, {320, 0});
     list->rect.pivot = {0.5f, 1};
     list->add<ToggleGroup>();
-    list->get<Place>()->lay = Lay::Grid;
-    list->get<Place>()->columns = 1;
+    list->get<Placement>()->lay = Lay::Grid;
+    list->get<Placement>()->columns = 1;
     auto canvas = list->add<Canvas>();
     canvas->sortsItself = true;
     canvas->order = 30;
@@ -233,7 +233,7 @@ template <class T> static T read(const Json& j) {
 }
 
 static void layChildren(Object& o, std::string_view how) {
-    auto place = childrenOf(o).getOrAdd<Place>();
+    auto place = childrenOf(o).getOrAdd<Placement>();
     constexpr std::pair<std::string_view, Lay> ways[] = {{"row", Lay::Row}, {"column", Lay::Column}, {"grid", Lay::Grid}};
     for (auto& [word, lay] : ways)
         if (how.starts_with(word)) place->lay = lay;
@@ -248,7 +248,7 @@ static void layChildren(Object& o, std::string_view how) {
 
 static void leaveGaps(Object& o, float gap) {
     if (auto list = o.get<RecyclingList>()) list->gap = gap;
-    else childrenOf(o).getOrAdd<Place>()->gap = gap;
+    else childrenOf(o).getOrAdd<Placement>()->gap = gap;
 }
 
 static Text& text(Object& o) { return *o.getOrAdd<Text>(); }
@@ -275,7 +275,7 @@ static void standAt(Object& o, const std::string& where) {
     o.getOrAdd<Entrance>()->way = Entrance::Way::Fade;
     auto window = o.addChild("img_Window");
     body(*window);
-    o.getOrAdd<Place>()->body = window;
+    o.getOrAdd<Placement>()->body = window;
 }
 
 constexpr Word formatWords[] = {
@@ -298,10 +298,10 @@ constexpr Word formatWords[] = {
     {"locked", [](Object& o, const Json& j) { if (auto control = o.get<Control>()) control->interactable = !j.flag(); }},
     {"at", [](Object& o, const Json& j) { standAt(o, j.text); }},
     {"on", [](Object& o, const Json& j) { lieOver(o, j.text); }},
-    {"size", [](Object& o, const Json& j) { o.getOrAdd<Place>()->size = read<Vec2>(j); }},
-    {"least", [](Object& o, const Json& j) { o.getOrAdd<Place>()->least = read<Vec2>(j); }},
-    {"grow", [](Object& o, const Json& j) { o.getOrAdd<Place>()->grow = read<Vec2>(j); }},
-    {"pad", [](Object& o, const Json& j) { childrenOf(o).getOrAdd<Place>()->pad = float(j.number()); }},
+    {"size", [](Object& o, const Json& j) { o.getOrAdd<Placement>()->size = read<Vec2>(j); }},
+    {"least", [](Object& o, const Json& j) { o.getOrAdd<Placement>()->least = read<Vec2>(j); }},
+    {"grow", [](Object& o, const Json& j) { o.getOrAdd<Placement>()->grow = read<Vec2>(j); }},
+    {"pad", [](Object& o, const Json& j) { childrenOf(o).getOrAdd<Placement>()->pad = float(j.number()); }},
     {"lay", [](Object& o, const Json& j) { layChildren(o, j.text); }},
     {"gap", [](Object& o, const Json& j) { leaveGaps(o, float(j.number())); }},
     {"cell", [](Object& o, const Json& j) { o.get<RecyclingList>()->cell = j.text; }},
@@ -335,7 +335,7 @@ Json shortForm(const Json& child) {
 }
 
 Object& childrenOf(Object& object) {
-    Object* body = object.get<Place>()->body;
+    Object* body = object.get<Placement>()->body;
     return body ? *body : object;
 }
 

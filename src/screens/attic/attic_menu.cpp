@@ -28,7 +28,7 @@ void UIMenu_StepMine::SetBaseGameInfo(const DataUI_StepMine_AllGameInfo& game) {
     for (auto& item : game.GameInfo.RewardItems) AddCounter(item.Code);
     for (std::size_t i = 0; i < places_.size(); ++i) {
         places_[i] = obj_LayoutGroup->addChild("obj_Position_" + std::to_string(i));
-        places_[i]->add<Place>()->size = Vec2(140, 140);
+        places_[i]->add<Placement>()->size = Vec2(140, 140);
     }
     SetDefaultDisplay();
 }

@@ -28,7 +28,7 @@ void UIToolbar_Description::DestroyMe() { stage().destroy(object()); }
 
 float UIToolbar_Description::SetDescription(const std::string& name, const std::string& desc, const std::string& icon,
                                             std::optional<int> playercount, float rectWidth) {
-    object()->getOrAdd<Place>()->size = Vec2{rectWidth, 0};
+    object()->getOrAdd<Placement>()->size = Vec2{rectWidth, 0};
     txt_Name->text = name;
     txt_Name->object()->setOn(!name.empty());
     txt_Description->text = desc;

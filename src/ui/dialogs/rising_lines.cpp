@@ -60,7 +60,7 @@ void UI_DialogContent_BottomToTopLineMarquee::Relayout() {
 
 void UI_DialogContent_BottomToTopLineMarquee::RelayoutLine(size_t index) {
     auto& line = *ActiveLines_[index]->object();
-    line.get<Place>()->least = {MaxWidth_, line.get<Place>()->least->y};
+    line.get<Placement>()->least = {MaxWidth_, line.get<Placement>()->least->y};
     rebuildNow(&line);
     float step = line.rect.sizeDelta.y + LineMargins;
     Vec2 from = line.isOn() ? line.rect.position : Vec2{0, -step * c_MaxLine};

@@ -18,7 +18,7 @@ protected:
     void merge(const Attributes& more = {}) {
         give(leader, joined({{SkillAttr::TriggerCondition, "@5<100%"}, {SkillAttr::ForceKeepTime, "20000"},
                              {SkillAttr::ApplyList, "@82=6,3010009,4,3010002,3010002"}}, more));
-        leader.ChangeHP(-1);
+        leader.Life.ChangeHP(-1);
         frames(0.2f);
     }
     bool isFree(const IRole& role) const { return role.CanBeAttackTarget() && !role.Controller->Merge.isLocked; }
@@ -34,14 +34,14 @@ TEST_F(MergeTest, AllComeAndAreOne) {
 
 TEST_F(MergeTest, NobodyWaitsForWhoHasFallen) {
     merge();
-    right.Kill();
+    right.Life.Kill();
     frames(2);
     EXPECT_EQ(became.size(), 1u);
 }
 
 TEST_F(MergeTest, WithoutALeaderAllGoOn) {
     merge();
-    leader.Kill();
+    leader.Life.Kill();
     frames(2);
     EXPECT_TRUE(became.empty());
     EXPECT_TRUE(isFree(left) && isFree(right));
@@ -70,7 +70,7 @@ TEST_F(MergeTest, NobodyIsTakenTwice) {
     give(other, {{SkillAttr::TriggerCondition, "@5<100%"}, {SkillAttr::ForceKeepTime, "20000"},
                  {SkillAttr::ApplyList, "@82=6,3010009,4,3010001"}});  // wants the leader
     frames(0.1f);
-    other.ChangeHP(-1);
+    other.Life.ChangeHP(-1);
     merge();  // who has been claimed itself
     frames(3);
     EXPECT_EQ(others + int(became.size()), 1);
@@ -86,7 +86,7 @@ struct FastMerge : FightTest {
         member.BodyProxy->Forward = facing;
         frames(0.1f);
         give(leader, {{SkillAttr::TriggerCondition, "@5<100%"}, {SkillAttr::ApplyList, "@82=9,3010009,4,3010002"}});
-        leader.ChangeHP(-1);
+        leader.Life.ChangeHP(-1);
         frames(5, 0.1f);
         return member.Destroyed;
     }

@@ -34,7 +34,7 @@ TEST_F(FightTest, SearchFindsWhatALookAtEverybodyFinds) {
             auto& role = fighter(crowd, place(), {{RoleAttr::BehaviorMode, std::to_string(1 << random.below(0, 3))},
                                                   {RoleAttr::MaxAttackers, std::to_string(random.below(0, 3))}});
             role.BodyProxy->Radius = float(random.below(0, 4)) / 2;
-            if (random.below(0, 10) == 0) role.Kill();
+            if (random.below(0, 10) == 0) role.Life.Kill();
         }
         for (int i = 0; i < 60; ++i) {
             auto& seeker = fighter(ours, place(), {{RoleAttr::TargetMask, std::to_string(random.below(1, 8))},
@@ -65,7 +65,7 @@ TEST_F(FightTest, TauntedRolesComeWhileTheTauntLasts) {
     auto &guardian = fighter(ours, {}), &bait = fighter(ours, {9, 0, 0}), &far = fighter(theirs, {12, 0, 0}),
         &near = fighter(theirs, {10.5f, 0, 0}),
          &beyond = fighter(theirs, {17, 0, 0});
-    bait.ChangeHP(500);
+    bait.Life.ChangeHP(500);
     frames(0.1f);
     EXPECT_EQ(near.Controller->AttackTarget(), &bait);
     auto data = std::make_shared<Data_Skill>();

@@ -30,7 +30,7 @@ TEST_F(FightTest, BlowsFallWhenTheMotionSaysSo) {
                 two.UpdateAgainst(one.LiveRoles());
                 context.EndFrame();
             }
-            blows.push_back((1000 - struck.CurrentHP) / 10);
+            blows.push_back((1000 - struck.Life.CurrentHP) / 10);
         }
         EXPECT_EQ(blows, c.blows) << c.strike;
     }
@@ -43,9 +43,9 @@ TEST_F(FightTest, SkillsAtTheBlowDontTakeItsPlace) {
                   {SkillAttr::ApplyList, "@2=-100"}});
     frames(0.5f);
     EXPECT_EQ(caster.Controller->CurrentState()->Kind, StateKind::Cast);
-    EXPECT_EQ(struck.CurrentHP, 990);
+    EXPECT_EQ(struck.Life.CurrentHP, 990);
     frames(0.5f);
-    EXPECT_EQ(struck.CurrentHP, 890);
+    EXPECT_EQ(struck.Life.CurrentHP, 890);
 }
 
 TEST_F(FightTest, WhoCastsOnArrivalDoesSoBeforeItWalks) {
@@ -55,7 +55,7 @@ TEST_F(FightTest, WhoCastsOnArrivalDoesSoBeforeItWalks) {
     caster.Controller->ChangeToSpawn();
     EXPECT_EQ(caster.Controller->CurrentState()->Kind, StateKind::Cast);
     frames(1);
-    EXPECT_EQ(caster.CurrentExpHP, 50);
+    EXPECT_EQ(caster.Life.CurrentExpHP, 50);
 }
 
 TEST_F(FightTest, EverySkillForTheArrivalHasItsTurn) {
@@ -65,9 +65,9 @@ TEST_F(FightTest, EverySkillForTheArrivalHasItsTurn) {
                       {SkillAttr::TargetKind, "3"}, {SkillAttr::ApplyList, "@6=50"}});
     caster.Controller->ChangeToSpawn();
     frames(2);
-    EXPECT_EQ(caster.CurrentExpHP, 200);
+    EXPECT_EQ(caster.Life.CurrentExpHP, 200);
     frames(2);
-    EXPECT_EQ(caster.CurrentExpHP, 200) << "and only one";
+    EXPECT_EQ(caster.Life.CurrentExpHP, 200) << "and only one";
 }
 
 TEST_F(FightTest, NobodyStrikesMoreOftenForBeingShocked) {
@@ -86,7 +86,7 @@ TEST_F(FightTest, NobodyStrikesMoreOftenForBeingShocked) {
             next += every;
             (striker.Controller.get()->*reaction)();
         }
-        return (1000 - struck.CurrentHP) / 10;
+        return (1000 - struck.Life.CurrentHP) / 10;
     };
     int usual = blows(nullptr, 0, {});
     EXPECT_GT(usual, 15);
@@ -100,7 +100,7 @@ TEST_F(FightTest, WhoIsGettingUpWhenTheFightEndsCheersToo) {
     auto& phoenix = fighter(ours, {});
     give(phoenix, {{SkillAttr::TriggerCondition, "@4"}, {SkillAttr::DeathAvailable, "1"}, {SkillAttr::ApplyList, "@24;@2=50%"}});
     frames(0.2f);
-    phoenix.Kill();
+    phoenix.Life.Kill();
     frames(0.3f);
     ours.EnterWinningState();
     for (int i = 0; i < 60; ++i) {
@@ -121,7 +121,7 @@ TEST_F(FightTest, NothingIsCastAtWhoHasGone) {
     ASSERT_EQ(caster.Controller->CurrentState()->Kind, StateKind::Cast);
     gone.DestroyMe();
     frames(0.5f);
-    EXPECT_EQ(inTheMiddle.CurrentHP, 1000);
+    EXPECT_EQ(inTheMiddle.Life.CurrentHP, 1000);
 }
 
 TEST_F(FightTest, EveryCastIsSeenFromItsBeginning) {
@@ -144,10 +144,10 @@ TEST_F(FightTest, WhoIsHeldDoesNothing) {
     frames(0.1f);
     EXPECT_EQ(held.Controller->CurrentState()->Kind, StateKind::Controlled);
     frames(2);
-    EXPECT_EQ(struck.CurrentHP, 1000);
+    EXPECT_EQ(struck.Life.CurrentHP, 1000);
     spell.Finish();
     frames(0.6f);
-    EXPECT_LT(struck.CurrentHP, 1000);
+    EXPECT_LT(struck.Life.CurrentHP, 1000);
 }
 
 TEST_F(FightTest, WhoFallsMayRiseOnce) {
@@ -159,20 +159,20 @@ TEST_F(FightTest, WhoFallsMayRiseOnce) {
                    {SkillAttr::CoolDownTime, "0"},
                    {SkillAttr::ApplyList, "@24;@2=50%"}});
     frames(0.2f);
-    phoenix.Kill();
+    phoenix.Life.Kill();
     EXPECT_TRUE(ours.LiveRoles().empty());
     frames(0.3f);
-    EXPECT_EQ(phoenix.CurrentHP, 500);
-    phoenix.ReceiveHit(hunter, {.Damage = 10});
+    EXPECT_EQ(phoenix.Life.CurrentHP, 500);
+    phoenix.Life.ReceiveHit(hunter, {.Damage = 10});
     phoenix.Controller->ChangeToHitReaction3();
-    EXPECT_EQ(phoenix.CurrentHP, 500);  // it lies there still
+    EXPECT_EQ(phoenix.Life.CurrentHP, 500);  // it lies there still
     frames(1);
     EXPECT_TRUE(ours.LiveRoles().has(phoenix));
-    EXPECT_FALSE(phoenix.InSpecialState());
+    EXPECT_FALSE(phoenix.Life.InSpecialState());
     frames(1);
-    EXPECT_LT(hunter.CurrentHP, 1000);
+    EXPECT_LT(hunter.Life.CurrentHP, 1000);
     EXPECT_EQ(hunter.Controller->AttackerCount(), 1);
-    phoenix.Kill();
+    phoenix.Life.Kill();
     frames(2);
     EXPECT_EQ(ends, 1);
     EXPECT_TRUE(ours.AllRoles().empty());
@@ -185,7 +185,7 @@ TEST_F(FightTest, OthersActOnlyThroughTheirSkills) {
     give(stone, {{SkillAttr::TriggerCondition, "@20"}, {SkillAttr::TargetKind, "2"}, {SkillAttr::CoolDownTime, "900"},
                  {SkillAttr::ApplyList, "@2=-100"}});
     frames(2.4f);
-    EXPECT_EQ(enemy.CurrentHP, 700);
+    EXPECT_EQ(enemy.Life.CurrentHP, 700);
     EXPECT_EQ(statue.Position(), Vec3(1, 0, 0));
     EXPECT_EQ(tower.Controller->AttackTarget(), nullptr);
 }

@@ -25,7 +25,7 @@ protected:
         hub.Skills.AddSkill(*skill);
         return *skill;
     }
-    static int blows(const IRole& role) { return (1000 - role.CurrentHP) / 10; }
+    static int blows(const IRole& role) { return (1000 - role.Life.CurrentHP) / 10; }
 };
 
 TEST_F(ShotTest, EachKindHitsInItsWay) {
@@ -91,7 +91,7 @@ TEST_F(ShotTest, ShotsOfASkillEndWithIt) {
     frames(0.1f);
     EXPECT_EQ(views.shots, 0);
     frames(3);
-    EXPECT_EQ(struck.CurrentHP, 1000);
+    EXPECT_EQ(struck.Life.CurrentHP, 1000);
 }
 
 TEST_F(ShotTest, SkillsHitAsManyAsTheySay) {
@@ -112,11 +112,11 @@ TEST_F(ShotTest, SkillsHitAsManyAsTheySay) {
     for (auto& c : cases) {
         std::vector<IRole*> roles;
         for (float x : {9, 10, 11, 13}) roles.push_back(&target({x, 0, 0}));
-        for (std::size_t i = 1; i < roles.size(); ++i) roles[i]->ChangeHP(-100 * int(i));
+        for (std::size_t i = 1; i < roles.size(); ++i) roles[i]->Life.ChangeHP(-100 * int(i));
         cast("glow?m100", c.skill, by, *roles[0]);
         frames(0.2f);
         std::vector<int> hurt;
-        for (std::size_t i = 0; i < roles.size(); ++i) hurt.push_back(1000 - 100 * int(i) - roles[i]->CurrentHP);
+        for (std::size_t i = 0; i < roles.size(); ++i) hurt.push_back(1000 - 100 * int(i) - roles[i]->Life.CurrentHP);
         EXPECT_EQ(hurt, c.hurt) << c.what;
         for (auto* role : roles) role->DestroyMe();
     }
@@ -130,7 +130,7 @@ TEST_F(ShotTest, SpellsFindThoseWhoWalk) {
         walking.SetPosition(walking.Position() + Vec3(0, 0, 0.2f));
         frames(0.05f);
     }
-    EXPECT_EQ(walking.CurrentHP, 900);
+    EXPECT_EQ(walking.Life.CurrentHP, 900);
 }
 
 // Archers hit who stands and who comes; who runs past may get away.

@@ -69,21 +69,21 @@ TEST_F(CampsTest, FallenSoldiersCountTowersDecide) {
     EXPECT_EQ(soldiers.DispatchedCount(), 1) << "towers aren't sent";
     EXPECT_EQ(soldiers.LiveRoles().size(), 2u);
 
-    soldier.Kill();
+    soldier.Life.Kill();
     EXPECT_EQ(soldiers.LiveRoles().size(), 1u);
     EXPECT_EQ(soldiers.AllRoles().size(), 2u) << "it still falls";
     EXPECT_EQ(soldiers.DeathsCount(), 0);
-    soldier.Revive();
-    soldier.EndSpecialState();
+    soldier.Life.Revive();
+    soldier.Life.EndSpecialState();
     EXPECT_EQ(soldiers.GetLiveCountByCode(code), 1);
-    soldier.Kill();
+    soldier.Life.Kill();
     soldier.DestroyMe();
     EXPECT_EQ(soldiers.AllRoles().size(), 1u);
     EXPECT_EQ(soldiers.GetDeathsCountByCode(code), 1);
     EXPECT_EQ(soldiers.GetLiveCountByCode(code), 0);
 
     EXPECT_FALSE(soldiers.IsLost());
-    soldiers.Battletower()->Kill();
+    soldiers.Battletower()->Life.Kill();
     EXPECT_TRUE(soldiers.IsLost());
     EXPECT_EQ(soldiers.GetLiveCountByCode(404), 0) << "never seen";
 }
@@ -129,7 +129,7 @@ TEST_F(CampsTest, TheStripShowsWhereTheFirstOneIs) {
     first.SetPosition({5, 0, 0});
     stepBattle(battle, BattleClock::Step);
     EXPECT_NEAR(soldiers.PushRate(), 0.6f, 0.03f);
-    first.Kill();
+    first.Life.Kill();
     stepBattle(battle, BattleClock::Step);
     EXPECT_NEAR(soldiers.PushRate(), 0.3f, 0.01f);
 }
@@ -156,7 +156,7 @@ TEST_F(CampsTest, TheCannonReachesTheTowerOnceThatIsAllThatIsLeft) {
     EXPECT_FALSE(battle.Camp(0).IsCannonReady()) << "nobody has come yet";
     battle.SpawnRoleOnMiddlePath(CodeDataToInt("04-01-0001"), 1, 1, {5, 0, 0}, 0, 1);
     stepBattle(battle, 0.1f);
-    battle.Camp(1).Roster.AllRoles().items().back()->Kill();
+    battle.Camp(1).Roster.AllRoles().items().back()->Life.Kill();
     stepBattle(battle, 0.1f);
     EXPECT_TRUE(battle.Camp(0).IsCannonReady());
 }
@@ -165,22 +165,22 @@ TEST_F(CampsTest, CannonsAndSoulStonesAct) {
     battle.BeginFight(0, {});
     battle.DispatchSoldier(readyCard());
     auto& soldier = *soldiers.AllRoles().items().back();
-    soldier.ChangeHP(1 - soldier.CurrentHP);
+    soldier.Life.ChangeHP(1 - soldier.Life.CurrentHP);
     stepBattle(battle, 0.1f);
     EXPECT_TRUE(battle.GenerateSoulStone(CodeDataToInt("05-05-0051"), {-20, 0, 0}, {}));
     battle.Camp(1).Roster.Battletower()->BodyProxy->Position.x = 100;  // out of reach
     for (int i = 0; i < 20; ++i) stepBattle(battle, 0.1f);
-    EXPECT_GT(soldier.CurrentHP, 1);
+    EXPECT_GT(soldier.Life.CurrentHP, 1);
 
     EXPECT_FALSE(battle.Camp(0).IsCannonReady());
     battle.SpawnRoleOnMiddlePath(CodeDataToInt("04-01-0001"), 40, 1, {5, 0, 0}, 0, 1);
     auto& monster = *battle.Camp(1).Roster.AllRoles().items().back();
     stepBattle(battle, 0.1f);
     EXPECT_TRUE(battle.Camp(0).IsCannonReady());
-    int before = monster.CurrentHP;
+    int before = monster.Life.CurrentHP;
     battle.LaunchBattletowerCannon(0);
     for (int i = 0; i < 20; ++i) stepBattle(battle, 0.1f);
-    EXPECT_LT(monster.CurrentHP, before);
+    EXPECT_LT(monster.Life.CurrentHP, before);
     EXPECT_FALSE(battle.Camp(0).IsCannonReady()) << "it rests";
 }
 
@@ -270,13 +270,13 @@ TEST_F(BattleCourseTest, WhoIsHeldAtTheEndIsLetGo) {
     held.ReceiveSkill(*skill);
     stepBattle(*battle, 0.1f);
     EXPECT_EQ(held.Controller->CurrentState()->Kind, StateKind::Controlled);
-    battle->Camp(1).Roster.Battletower()->Kill();
+    battle->Camp(1).Roster.Battletower()->Life.Kill();
     stepBattle(*battle, 0.1f);
     EXPECT_EQ(held.Controller->CurrentState()->Kind, StateKind::Victory);
 }
 
 TEST_F(BattleCourseTest, EndsOnce) {
-    auto fell = [](IPelagorBattleSystemManager& battle, int camp) { battle.Camp(camp).Roster.Battletower()->Kill(); };
+    auto fell = [](IPelagorBattleSystemManager& battle, int camp) { battle.Camp(camp).Roster.Battletower()->Life.Kill(); };
     struct { const char* what; std::function<void(IPelagorBattleSystemManager&)> happens; bool isWon; } cases[] = {
         {"both towers fall", [&](auto& battle) { fell(battle, 0), fell(battle, 1); }, true},
         {"ours falls", [&](auto& battle) { fell(battle, 0); }, false},

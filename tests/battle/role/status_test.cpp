@@ -61,14 +61,14 @@ TEST_F(RoleTest, SkillsChangeWhatHurts) {
     for (auto& c : {Case{"@46", 100}, {"@12=50%", 70}, {"@36=0,5", 75}, {"@38=0,0,0,-20", 99}}) {
         auto &hurt = role({}, {{EnhanceAttr::FullHP, 100}}), &attacker = role({{RoleAttr::PhysicalProp, "2"}, {RoleAttr::RoleClass, "3"}});
         hold(hurt, c.skill);
-        hurt.ReceiveHit(attacker, {.Damage = 20});
-        EXPECT_EQ(hurt.CurrentHP, c.life) << c.skill;
-        EXPECT_EQ(hurt.LastAttacker, &attacker);
+        hurt.Life.ReceiveHit(attacker, {.Damage = 20});
+        EXPECT_EQ(hurt.Life.CurrentHP, c.life) << c.skill;
+        EXPECT_EQ(hurt.Life.LastAttacker, &attacker);
     }
     auto& mending = role({}, {{EnhanceAttr::FullHP, 100}});
     hold(mending, "@15=100%;@16=50%");
-    EXPECT_EQ(mending.ChangeHPByValue({1, -40}), -60);
-    EXPECT_EQ(mending.ChangeHPByValue({1, 10}), 20);
+    EXPECT_EQ(mending.Life.ChangeHPByValue({1, -40}), -60);
+    EXPECT_EQ(mending.Life.ChangeHPByValue({1, 10}), 20);
 }
 
 TEST_F(RoleTest, WhoFallsIsFree) {
@@ -76,7 +76,7 @@ TEST_F(RoleTest, WhoFallsIsFree) {
     auto& skill = hold(held, "@42;@8=50%");
     EXPECT_TRUE(held.IsForceSkillNoReaction);
     EXPECT_EQ(skill.ForcedRoles().size(), 1u);
-    held.Kill();
+    held.Life.Kill();
     EXPECT_TRUE(skill.ForcedRoles().empty());
     hold(held, "@8=50%");
     EXPECT_FALSE(held.SkillRegistry->Has(SkillAction::AttackInterval));  // nor does anything reach the dead

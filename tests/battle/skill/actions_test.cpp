@@ -11,7 +11,7 @@ protected:
     IRole& hurt(BattleRoleRoster& side, Vec3 place) {
         auto& role = fighter(side, place, peaceful, {{Action::HitReaction2, "dizzy"}, {Action::HitReaction3, "fly"},
                                                      {Action::RepeatedHit, "whirl?n2"}});
-        role.ChangeHP(-500);
+        role.Life.ChangeHP(-500);
         return role;
     }
     ISkill& cast(int list, const std::string& actions, IRole* caster, IRole& target, const Attributes& more = {}) {
@@ -59,8 +59,8 @@ TEST_F(ActionTest, EachDoesWhatTheTablesSay) {
         auto &caster = hurt(ours, {}), &target = hurt(theirs, {1, 0, 0});
         cast(c.list, c.actions, &caster, target);
         frames(3);
-        EXPECT_EQ(caster.CurrentHP, c.caster) << c.actions;
-        EXPECT_EQ(target.CurrentHP, c.target) << c.actions;
+        EXPECT_EQ(caster.Life.CurrentHP, c.caster) << c.actions;
+        EXPECT_EQ(target.Life.CurrentHP, c.target) << c.actions;
         for (auto* role : {&caster, &target}) role->DestroyMe();
     }
 }
@@ -71,7 +71,7 @@ TEST_F(ActionTest, WithoutACasterOrItsValuesNothingHappens) {
          target);
     cast(SkillAttr::AcceptList, "@2=5;@3;@4=1;@14=5,5;@26=3,5;@30=5;@102=5;@103=1,2", nullptr, target);
     frames(1);
-    EXPECT_EQ(target.CurrentHP, 500);
+    EXPECT_EQ(target.Life.CurrentHP, 500);
     EXPECT_FALSE(target.Destroyed);
 }
 
@@ -82,17 +82,17 @@ TEST_F(ActionTest, SomeChangeWhatComesNext) {
     for (auto& [actions, damages] : blows) {
         cast(SkillAttr::ApplyList, actions, &caster, target);
         for (int damage : damages) {
-            int before = target.CurrentHP;
+            int before = target.Life.CurrentHP;
             caster.AttackTarget(target, {}, 1);
-            EXPECT_EQ(before - target.CurrentHP, damage) << actions;
+            EXPECT_EQ(before - target.Life.CurrentHP, damage) << actions;
         }
     }
-    int before = target.CurrentHP;
+    int before = target.Life.CurrentHP;
     cast(SkillAttr::ApplyList, "@25=50%", &caster, target);  // strikes back, but nobody has struck
-    EXPECT_EQ(target.CurrentHP, before);
+    EXPECT_EQ(target.Life.CurrentHP, before);
     target.AttackTarget(caster, {}, 1);
     cast(SkillAttr::ApplyList, "@25=50%", &caster, target);
-    EXPECT_EQ(target.CurrentHP, before - 15);
+    EXPECT_EQ(target.Life.CurrentHP, before - 15);
     cast(SkillAttr::ApplyList, "@29=-3", &caster, target);
     EXPECT_EQ(target.Position(), Vec3(-2, 0, 0));
 }
@@ -101,18 +101,18 @@ TEST_F(ActionTest, OnlyTheFallenRise) {
     auto &alive = hurt(ours, {}), &attacker = hurt(theirs, {1, 0, 0});
     cast(SkillAttr::ApplyList, "@24", nullptr, alive);
     attacker.AttackTarget(alive, {}, 1);
-    EXPECT_EQ(alive.CurrentHP, 490);  // it can be struck as before
+    EXPECT_EQ(alive.Life.CurrentHP, 490);  // it can be struck as before
 }
 
 TEST_F(ActionTest, OthersMayTakeAShareOfThePain) {
     auto &guardian = hurt(theirs, {}), &ward = hurt(theirs, {1, 0, 0}), &attacker = hurt(ours, {2, 0, 0});
     auto& skill = cast(SkillAttr::AcceptList, "@30=25%", &guardian, ward);
     attacker.AttackTarget(ward, {}, 1);
-    EXPECT_EQ(ward.CurrentHP, 492);      // 2.5 goes to the even neighbour
-    EXPECT_EQ(guardian.CurrentHP, 498);
+    EXPECT_EQ(ward.Life.CurrentHP, 492);      // 2.5 goes to the even neighbour
+    EXPECT_EQ(guardian.Life.CurrentHP, 498);
     skill.Finish();
     attacker.AttackTarget(ward, {}, 1);
-    EXPECT_EQ(ward.CurrentHP, 482);
+    EXPECT_EQ(ward.Life.CurrentHP, 482);
 }
 
 TEST_F(ActionTest, PainPaysOff) {
@@ -123,9 +123,9 @@ TEST_F(ActionTest, PainPaysOff) {
     slot.MarkUsed();
     double ready = slot.ReadyAt();
     cast(SkillAttr::AcceptList, "@102=10%,0.5;@103=100,20%,100", nullptr, hero);
-    hero.ChangeHP(-250);
-    hero.ChangeHP(-40);
-    hero.ChangeHP(-10);
+    hero.Life.ChangeHP(-250);
+    hero.Life.ChangeHP(-40);
+    hero.Life.ChangeHP(-10);
     EXPECT_EQ(supplies, (std::vector<std::pair<float, int>>{{0.5f, 2}, {0.5f, 1}}));
     EXPECT_NEAR(slot.ReadyAt(), ready - 6, 0.01);
 }
@@ -224,7 +224,7 @@ TEST_F(ActionTest, DispelsTakeSomeOfAGroup) {
         EXPECT_EQ(role.Properties.AttackInterval(), interval) << actions;
     }
     frames(1);
-    EXPECT_EQ(role.CurrentHP, 500);  // nothing is left of it, and nothing was released
+    EXPECT_EQ(role.Life.CurrentHP, 500);  // nothing is left of it, and nothing was released
 }
 
 TEST_F(ActionTest, ANewGroupIsNoticedOnce) {
@@ -235,7 +235,7 @@ TEST_F(ActionTest, ANewGroupIsNoticedOnce) {
         cast(SkillAttr::AcceptList, "@8=-100", nullptr, role, {{SkillAttr::Group, group}});
         frames(0.1f);
     }
-    EXPECT_EQ(role.CurrentHP, 400);
+    EXPECT_EQ(role.Life.CurrentHP, 400);
 }
 
 }  // namespace

@@ -52,7 +52,7 @@ private:
                               {Action::RepeatedHit, "whirl?n3"},
                               {Action::Attack1, "strike;glow?e,glow?t0.3;swing;spark;clang"},
                               {random_.flip() ? Action::SpecialAttack1 : Action::Victory, any(flights)}});
-        role.ChangeHP(-random_.below(0, 900));
+        role.Life.ChangeHP(-random_.below(0, 900));
         for (int i = random_.below(0, 4); i > 0; --i)
             give(role, {{SkillAttr::TriggerCondition, any(events)}, {SkillAttr::CastCondition, any(events)},
                         {SkillAttr::TargetKind, below(6)}, {SkillAttr::CastKind, below(2)},
@@ -67,8 +67,8 @@ private:
 
     void check(const BattleRoleRoster& side) {
         for (auto* role : side.AllRoles().items()) {
-            EXPECT_EQ(side.LiveRoles().has(*role), !role->IsDead && role->Special != SpecialState::Revived);
-            bool isWaiting = role->IsDead || role->InSpecialState() || role->Controller->Merge.isLocked;
+            EXPECT_EQ(side.LiveRoles().has(*role), !role->Life.IsDead && role->Life.Special != SpecialState::Revived);
+            bool isWaiting = role->Life.IsDead || role->Life.InSpecialState() || role->Controller->Merge.isLocked;
             int& seconds = waiting_[role];
             seconds = isWaiting ? seconds + 1 : 0;
             EXPECT_LT(seconds, 12) << "in state " << int(role->Controller->CurrentState()->Kind);

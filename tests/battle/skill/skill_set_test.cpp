@@ -56,8 +56,8 @@ TEST_F(SkillSetTest, EachFindsItsTarget) {
     auto &caster = fighter(ours, {}), &near = fighter(theirs, {2, 0, 0}), &far = fighter(theirs, {5, 0, 0}),
         &behindTheFence = fighter(theirs, {0, 0, -1}),
          &friendly = fighter(ours, {0, 0, 4}), &injured = fighter(ours, {0, 0, 6});
-    injured.ChangeHP(-500);
-    friendly.ChangeHP(-100);
+    injured.Life.ChangeHP(-500);
+    friendly.Life.ChangeHP(-100);
     static_cast<Meadow&>(*caster.PathHandler).hasFence = true;
     struct Case {
         const char *what, *kind;
@@ -81,14 +81,14 @@ TEST_F(SkillSetTest, EachFindsItsTarget) {
     };
     for (auto& c : cases) {
         auto& slot = give(caster, joined({{SkillAttr::TriggerCondition, "@2"}, {SkillAttr::TargetKind, c.kind}}, c.more));
-        caster.LastAttacker = c.lastAttacker;
+        caster.Life.LastAttacker = c.lastAttacker;
         EXPECT_EQ(slot.SelectTarget(c.struck, theirs.LiveRoles(), ours.LiveRoles()), c.expected) << c.what;
     }
 }
 
 TEST_F(SkillSetTest, ConditionsAskAboutWhatHappened) {
     auto &half = fighter(ours, {}), &attacker = fighter(theirs, {1, 0, 0});
-    half.ChangeHP(-600);
+    half.Life.ChangeHP(-600);
     frames(0.1f);
     struct Case {
         const char* condition;

@@ -1,0 +1,49 @@
+// A role's life and its wounds: what hits, heals and skills do to it, how it falls, and how it rises again.
+#pragma once
+#include "config/reading/typed_value.h"
+
+#include <optional>
+
+namespace pelagor {
+
+class IRole;
+struct RoleHitResult;
+
+enum class SpecialState { None, Casting, Revived };  // but for None, neither hits nor new skills reach the role
+
+class RoleLife {
+public:
+    explicit RoleLife(IRole& role) : role_(role) {}
+
+    int CurrentHP = 0, FullExpHP = 0, CurrentExpHP = 0;  // ExpHP is a shield: it goes first
+    int BlockCount = 0;                                  // so many more hits do nothing
+    bool IsDead = false;
+    SpecialState Special = SpecialState::None;
+    IRole* LastAttacker = nullptr;
+    std::optional<TypedValue> NextHitTakenBonus;         // for one hit
+
+    float HPRatio() const;
+    void ResetHP();
+    int ChangeHP(int amount);                            // damage below 0; what it came to
+    int ChangeHPByValue(TypedValue value);
+    void AddExpHP(TypedValue value, bool accumulates);
+    void AddBlockCount(int count, bool accumulates);
+    void ReceiveHit(IRole& attacker, const RoleHitResult& hit);
+
+    void Kill();
+    void Revive();
+    bool InSpecialState() const { return Special != SpecialState::None; }
+    void BeginSpecialState() { Special = SpecialState::Casting; }
+    void EndSpecialState();
+
+private:
+    int takeDamage(int amount, bool burst);
+    int heal(int amount);
+    float damageOf(const IRole& attacker, const RoleHitResult& hit);
+    float hitTakenBonus(const IRole& attacker, float base);
+    void fall();
+
+    IRole& role_;
+};
+
+}  // namespace pelagor
