@@ -102,9 +102,9 @@ struct LocalServers::Running {
                               .App_name = std::string(GameApplication), .Active = true}};
 
         peerThread = std::thread([this] {
-            while (!ending) {
-                serve(*entry, silentAtEntry);
-                serve(*game, silentAtGame);
+            while (!ending) {  // most questions are the game's, and a thread that wakes up all the time is felt
+                serve(*entry, silentAtEntry, 1);
+                serve(*game, silentAtGame, 15);
             }
         });
         webThread = std::thread([this] { web.listen_after_bind(); });
@@ -143,9 +143,9 @@ struct LocalServers::Running {
     }
 
     // A host has room for so many lines: who says nothing makes room for others.
-    void serve(PeerHost& host, Silent& silent) {
+    void serve(PeerHost& host, Silent& silent, int milliseconds) {
         auto now = std::chrono::steady_clock::now();
-        for (auto& notice : host.service(2)) {
+        for (auto& notice : host.service(milliseconds)) {
             if (notice.kind == PeerHost::Notice::Arrived) silent[notice.client] = now;
             else silent.erase(notice.client);
             hear(host, notice);
