@@ -31,6 +31,7 @@ template <class Apply, class T> bool takeAnswer(const Apply& apply, const Reply&
 
 template <class... T, class Apply>
 int request(OperationCode operation, const Values& args, Needs needs, Delegate<void(DMServerResultStatus, const T&...)> done, Apply apply) {
+    static_assert(!std::is_pointer_v<Apply>, "write a lambda: requests that pass functions of one kind would share their answers");
     static Callback<T...> latest;  // a second request of a kind takes the answers to both
     latest = std::move(done);
     return SendRequest(operation, args, always([needs, apply](const Reply& reply) {
