@@ -9,6 +9,7 @@
 #include "engine/screens/canvases.h"
 #include "requests/battle.h"
 #include "screens/world_map/stage_detail.h"
+#include "screens/world_map/unlock_effect.h"
 #include "screens/world_map/world_map_handler.h"
 #include "tests/app/shown_scene.h"
 #include "ui/scene/navigation.h"
@@ -204,6 +205,17 @@ TEST_F(ShownMap, ACleanIslandOpensTheNextOne) {
     state->StateEnd();
     enterMap();
     EXPECT_FALSE(isHeld()) << "once is enough";
+}
+
+TEST_F(ShownMap, TheLatestLookOfAnIslandHolds) {
+    enterMap();
+    auto island = stage().allOfKind<SpriteMaskAction>().front();
+    island->start(island->Play_PollutionToPurification());
+    play(0.2f);
+    island->Initial_Dark();
+    play(20);
+    EXPECT_TRUE(findChild(island->object(), "obj_Lock", Among::All)->isOn());
+    for (auto& puddle : findChild(island->object(), "Pollution", Among::All)->children()) EXPECT_EQ(puddle->scale, Vec3(1));
 }
 
 TEST_F(ShownMap, HasANight) {

@@ -117,7 +117,7 @@ private:
     bool followMergeLeader();
     std::vector<IRole*> splashTargets(IRole* main, float radius, int count) const;
 
-    // actions.cpp
+    // deeds.cpp
     MotionStatus playAction(int code, float speed);
     bool moveToward(const IRole& role);
     void applyActionHit(const SkillActionNode& node);

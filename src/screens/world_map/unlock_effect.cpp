@@ -28,6 +28,7 @@ void SpriteMaskAction::created() {
 }
 
 void SpriteMaskAction::Show(bool clouds, bool puddles) {
+    ++look_;
     obj_Lock->setOn(clouds);
     for (auto& cloud : clouds_) Part(cloud, 0);
     for (auto& puddle : puddles_) {
@@ -49,22 +50,27 @@ void SpriteMaskAction::Part(const Cloud& cloud, float part) {
 
 Routine SpriteMaskAction::Play_DarkToPollution() {
     Initial_Dark();
+    int look = look_;
     co_await seconds(0.5);
+    if (look != look_) co_return;
     playNamedBy(Message::CloudSound);
     float whole = CloudTime + cloudSpace * float(clouds_.size());
     for (float time = 0; time < whole; time += stage().frameTime()) {
         for (size_t i = 0; i < clouds_.size(); ++i) Part(clouds_[i], (time - cloudSpace * float(i)) / CloudTime);
         co_await nextFrame();
+        if (look != look_) co_return;
     }
     Initial_Pollution();
 }
 
 Routine SpriteMaskAction::Play_PollutionToPurification() {
     Initial_Pollution();
+    int look = look_;
     for (size_t i = 0; i < puddles_.size(); ++i) {
         for (float time = 0; time < PuddleTime; time += stage().frameTime()) {
             setSize(*puddles_[i], ease(Easing::BackIn, 1.0f, 0.0f, time / PuddleTime));
             co_await nextFrame();
+            if (look != look_) co_return;
         }
         puddles_[i]->setOn(false);
         if (i == 0) playNamedBy(Message::ClearedTreeSound);
@@ -73,6 +79,7 @@ Routine SpriteMaskAction::Play_PollutionToPurification() {
         for (float time = 0; time < TreeTime; time += stage().frameTime()) {
             setSize(*trees_[i], ease(Easing::BackOut, 0.0f, 1.0f, time / TreeTime));
             co_await nextFrame();
+            if (look != look_) co_return;
         }
     }
     Initial_Purification();

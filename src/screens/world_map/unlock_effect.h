@@ -33,6 +33,7 @@ private:
 
     Ref<Object> obj_Lock = child("obj_Lock");
     std::vector<Cloud> clouds_;
+    int look_ = 0;                              // a later one ends the transition that still runs
     std::vector<Ref<Object>> puddles_, trees_;  // islands that are still to come have none
 };
 

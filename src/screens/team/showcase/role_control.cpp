@@ -15,14 +15,13 @@ void MonoUI_Troop_RoleControl::OnPointerWheel(PointerData& data) { OnScaleSize(d
 
 void MonoUI_Troop_RoleControl::update() {
     auto touches = stage().input.touches;
-    std::erase_if(touches, [](auto& touch) { return touch.over(); });
+    Box own = ownRect(*object());  // a thumb that rests elsewhere is no second finger
+    std::erase_if(touches, [&](auto& touch) { return touch.over() || !own.has(toOwn(*object(), touch.position).xy()); });
     isPinch_ = touches.size() == 2 || (isPinch_ && !touches.empty());
     if (touches.size() != 2) {
         lastDistance_ = -1;
         return;
     }
-    Box own = ownRect(*object());
-    if (std::ranges::none_of(touches, [&](auto& touch) { return own.has(toOwn(*object(), touch.position).xy()); })) return;
     float distance = length(touches[1].position - touches[0].position) / unitOf(stage().input.screen);
     if (lastDistance_ >= 0) OnScaleSize((distance - lastDistance_) * Sensitivity_Scale);
     lastDistance_ = distance;
