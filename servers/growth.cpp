@@ -107,8 +107,7 @@ Values raiseIdea(Asked& asked, EntityVo& idea) {
     auto& player = asked.change();
     auto& rules = asked.rules;
     auto& tech = known(rules->BasicTechs.GetTech(kindCode(idea)), Upgrade_not_found_player_property);
-    auto unlockedBy = ENUM_BuildingCategory(tech.UnlockType());
-    if (levelOfBuilding(player, rules, unlockedBy) < tech.UnlockLevel()) throw Refusal{Upgrade_insufficient_sub_group_lv};
+    if (levelOfBuilding(player, rules, tech.UnlockedBy()) < tech.UnlockLevel()) throw Refusal{Upgrade_insufficient_sub_group_lv};
     return {raise(player, rules, idea, rules->BasicTechUpgradeNeeds, tech.MaxLevel()).Left, idea, nullptr};
 }
 

@@ -134,7 +134,7 @@ static void store(Player& player, World& world, int code, int amount, Gains& gai
 EntityVo& count(Player& player, int code, int more) {
     auto at = std::ranges::find(player.Stuff, code, kindCode);
     auto& thing = at == player.Stuff.end() ? add(player, &Player::Stuff, code) : *at;
-    attribute(thing, StuffAttr::Amount) = std::to_string(numberOf(thing, StuffAttr::Amount) + more);
+    attribute(thing, StuffAttr::Amount) = std::to_string(saturate<int>(std::int64_t(numberOf(thing, StuffAttr::Amount)) + more));
     return thing;
 }
 

@@ -5,6 +5,7 @@
 #include "engine/motion/clip_player.h"
 #include "engine/objects/space.h"
 #include "ui/root_canvas.h"
+#include "ui/scene/navigation.h"
 #include "ui/sounds/scene_sounds.h"
 
 namespace pelagor {
@@ -55,10 +56,12 @@ void UIWin_Film::Release() {
     IUserInterface_Window::Release();
     stage().destroy(stage_);
     hidden_->setOn(true);
-    for (auto& music : stage().allOfKind<BGM_Audio>()) {  // the scene's own begins anew
+    auto own = stage().allOfKind<BGM_Audio>();  // the scene's music begins anew; those without any go on with the island's
+    for (auto& music : own) {
         music->setOn(false);
         music->setOn(true);
     }
+    if (own.empty()) playSceneMusic(int(ENUM_UIScene::Home));
     OnShowEnd(result_, "");
 }
 

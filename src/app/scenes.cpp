@@ -46,7 +46,8 @@ struct Screen {
 
 template <class Handler> bool turnPage([[maybe_unused]] const OpenedAs& opened) {
     constexpr bool hasPages = requires(Handler& screen) { screen.OpenPage(opened); };
-    if constexpr (hasPages) openScreen<Handler>()->OpenPage(opened);
+    if constexpr (hasPages)
+        if (auto screen = openScreen<Handler>(); screen->LoadingProgress == 1) screen->OpenPage(opened);
     return hasPages;
 }
 

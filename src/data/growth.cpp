@@ -63,7 +63,7 @@ bool canUpgrade(const Data_Role& tower) { return isOpen(tower); }
 bool canUpgrade(const Data_Skill& trick) { return isOpen(trick, phaseOfOwner(trick)); }
 bool canUpgrade(const Data_Building& building) { return building.CooldownEndTime() <= PGTime::realtimeSinceStartup() && isOpen(building); }
 bool canUpgrade(const Data_Tech& idea) {
-    return buildingLevel(ENUM_BuildingCategory(idea.UnlockType())) >= idea.UnlockLevel() && isOpen(idea);
+    return buildingLevel(idea.UnlockedBy()) >= idea.UnlockLevel() && isOpen(idea);
 }
 bool canUpgrade(const Data_Illu& picture) { return isOpen(picture); }
 

@@ -3,6 +3,7 @@
 #include "data/common_goods.h"
 #include "data/player_buildings.h"
 #include "data/player_techs.h"
+#include "engine/pictures/camera.h"
 #include "screens/buildings/building_handler.h"
 #include "screens/home/growing_building.h"
 #include "servers/island.h"
@@ -75,7 +76,8 @@ TEST_F(Buildings, GrowAndAreHurried) {
 
     int before = has(gems);
     tapOn("btn_SpeedUP");
-    EXPECT_TRUE(sees("For 1 gems"));
+    EXPECT_TRUE(sees("@icon> 1."));
+    lookAt("building-hurry");
     tapOn("ui_DialogWindow_Button_Confirm");
     EXPECT_EQ(has(gems), before - 1);
     EXPECT_TRUE(shows("btn_Upgrade"));
@@ -92,8 +94,16 @@ TEST_F(Buildings, NothingIsPaidTwice) {
         {Building_Center, "", "btn_SpeedUP", "ui_DialogWindow_Button_Confirm"},
         {Building_Mine, "toggle_Tab_Collect", "btn_Collect", ""},
         {Building_Research, "toggle_Tab_Research", "btn_Research", "btn_StartResearch"}};
+    for (auto& own : player.judged().Buildings)  // high enough for the second step of an idea
+        if (kindCode(own) == int(ResearchCenter)) attribute(own, BuildingAttr::CurrentLevel) = "2";
+    player.load();
     for (auto& [page, tab, press, confirm] : actions) {
         SCOPED_TRACE(press);
+        auto prepare = [&] {
+            wait(7200);  // all work ends, and the stores fill
+            if (press == std::string_view("btn_SpeedUP")) DMServerHandler::UpgradePlayerBuilding(building(ControlCenter)->ID, {});
+            play(1.1f);
+        };
         auto act = [&](int times) {
             line.asked = 0;
             if (*confirm && !shows(confirm)) touch(press);
@@ -103,35 +113,42 @@ TEST_F(Buildings, NothingIsPaidTwice) {
         };
         openPage(page);
         if (*tab) tapOn(tab);
+        prepare();
         line.state = PoorLine::LosesQuestions;
         act(1);
         EXPECT_TRUE(sees("No connection"));
         compare();
         tapOn("ui_DialogWindow_Button_Confirm");
 
+        line.state = PoorLine::LosesAnswers;
+        act(1);
+        EXPECT_TRUE(sees("No answer"));
+        tapOn("ui_DialogWindow_Button_Confirm");
         line.state = PoorLine::Holds;
+        data().LoadEntity();  // the way on leads through the sign-in
+        play(1);
+        compare();
+
+        prepare();
         line.delay = 300;
         act(2);
         EXPECT_EQ(line.asked, 1);
         compare();
         line.delay = 0;
     }
+    EXPECT_EQ(building(ControlCenter)->CurrentLevel(), 5);
+    EXPECT_EQ(data().GetPlayerTechByCode(16010001)->CurrentLevel(), 2);
 }
 
-TEST_F(Buildings, ALostAnswerIsNoLostIdea) {
+TEST_F(Buildings, ThinkIdeas) {
     openPage(Building_Research);
     tapOn("toggle_Tab_Research");
     lookAt("ideas");
     tapOn("btn_Research");
     lookAt("idea");
-    line.state = PoorLine::LosesAnswers;
     tapOn("btn_StartResearch");
-    EXPECT_TRUE(sees("No answer"));
-    line.state = PoorLine::Holds;
-    data().LoadEntity();  // the way on leads through the sign-in
-    play(1);
-    compare();
     EXPECT_EQ(data().GetPlayerTechByCode(16010001)->CurrentLevel(), 1);
+    EXPECT_TRUE(sees("5% more each time"));
 }
 
 TEST_F(Buildings, NoticeWhatHappensWhileTheyAreLookedAt) {
@@ -190,7 +207,7 @@ TEST_F(Buildings, AreEmptiedAsFarAsThePlayerLikes) {
 TEST_F(Buildings, KeepTheWordOfTheirPages) {
     constexpr int stall = 20;  // seconds for which a busy machine may stand still
     PGGlobal.PlayerLevel = player.judged().Info.lv = 99;
-    for (int code : {rice, stone, timber, gems, shells}) get({{code, 10'000'000}});
+    for (int code : {rice, stone, timber, gems, shells}) get({{code, 700'000}});
     BuildingGameInfo info;
     using Amounts = std::map<std::string, int>;
     auto amounts = [] {
@@ -236,6 +253,10 @@ TEST_F(Buildings, KeepTheWordOfTheirPages) {
                 ASSERT_EQ(idea.Tech->CurrentLevel(), level + 1);
             }
     compare();
+    openPage(Building_Food);
+    lookAt("building-highest");
+    tapOn("toggle_Tab_Collect");
+    lookAt("gather-highest");
 }
 
 // The island shows a new level when the work on it is done.
@@ -258,6 +279,25 @@ TEST_F(Buildings, GrowUnderOnesEyes) {
     lookAt("island-finish");
     play(1.5f);
     EXPECT_TRUE(saw()->level == 2 && !saw()->works);
+
+    for (auto type : {ControlCenter, Sawmill}) DMServerHandler::UpgradePlayerBuilding(building(type)->ID, {});
+    play(0.1f);
+    state->StateEnd();
+    player.line.world.clock.later += 86'400;  // the player comes back after a day
+    setClock();
+    enter(makeScene(Home));
+    play(1);
+    EXPECT_TRUE(saw()->level == 2 && saw()->works);
+    int before = has(rice), each = building(Farm)->UnitProduceAmount_Basic();
+    Vec2 pixel = *pixelOf(worldPosition(*stage().findAnywhere("txt_FarmcollectCount")));
+    touch(Touch::Began, pixel);
+    touch(Touch::Ended, pixel);
+    play(0.9f);
+    lookAt("island-next-day");
+    play(2);
+    EXPECT_EQ(has(rice), before + 12 * each);
+    EXPECT_TRUE(sees("+" + std::to_string(12 * each)) || sees("+1,800")) << "and the player is told";
+    EXPECT_TRUE(saw()->level == 3 && !saw()->works);
 }
 
 }  // namespace pelagor

@@ -181,8 +181,22 @@ TEST_F(Films, OfTheGameLastNineSecondsAndLeaveTheIslandAsItWas) {
     }
     ShownScene::touch("ui_DialogWindow_Button_Confirm");  // it broke off
     play(0.3f);
-    begin("Tops");  // the game may end in the middle of a film
-    play(1);
+    touchStation("Metal");
+    lookAt("films");
+    state->StateEnd();
+    enter(makeScene(ENUM_UIScene::TroopConfig));  // which has no music of its own
+    PGAdsHandler::Instance()->OfferAds(3, 0, {});
+    play(0.3f);
+    ShownScene::touch("ui_DialogWindow_Button_Confirm");
+    play(4);
+    lookAt("film", "img_MenuBg");
+    play(9);
+    EXPECT_TRUE(music().starts_with("music_home"));
+
+    PGAdsHandler::Instance()->OfferAds(5, 0, {});
+    play(0.3f);
+    ShownScene::touch("ui_DialogWindow_Button_Confirm");
+    play(1);  // the game may end in the middle of a film
 }
 
 TEST_F(Films, ScrapIsSwapped) {

@@ -10,9 +10,17 @@
 #include "tests/app/shown_battle.h"
 #include "tests/engine/frame_time.h"
 
+#include <dlfcn.h>
+
 #include <cstdlib>
 
 using namespace pelagor;
+
+// A card that does nothing gives rubbish for a picture, and to draw a line around rubbish takes long. Here it gives an empty one.
+extern "C" void glReadPixels(GLint x, GLint y, GLsizei width, GLsizei height, GLenum format, GLenum type, void* pixels) {
+    static auto read = reinterpret_cast<decltype(&glReadPixels)>(dlsym(RTLD_NEXT, "glReadPixels"));
+    if (!std::getenv("GALLIUM_NOOP")) read(x, y, width, height, format, type, pixels);
+}
 
 namespace {
 

@@ -54,7 +54,10 @@ public:
     ENUM_TechnologyResearchType ResearchType() const { return ENUM_TechnologyResearchType(attrs.whole(TechAttr::ResearchType)); }
     int MaxLevel() const { return attrs.whole(TechAttr::MaxLevel); }
     std::string IconCode() const { return attrs.text(TechAttr::IconCode); }
-    int UnlockType() const { return attrs.whole(TechAttr::UnlockType); }
+    ENUM_BuildingCategory UnlockedBy() const {  // the research centre where the table names no building
+        int building = attrs.whole(TechAttr::UnlockType), last = int(ENUM_BuildingCategory::ResearchCenter);
+        return ENUM_BuildingCategory(building > 0 && building < last ? building : last);
+    }
     int UnlockLevel() const { return attrs.whole(TechAttr::UnlockLevel); }
     int CurrentLevel() const { return attrs.whole(TechAttr::CurrentLevel); }
 };

@@ -21,14 +21,15 @@ static std::vector<DataUI_Building_Requirement> requirementsOf(const Data_Upgrad
     std::vector<DataUI_Building_Requirement> all;
     auto means = playerMeans();
     auto add = [&](int code, int required, int present, bool isLevel) {
-        if (auto thing = DataUI_GoodsItemAmount_Generater::BuildItem({.Code = code}))
+        auto thing = DataUI_GoodsItemAmount_Generater::BuildItem({.Code = code});
+        if (thing && required > 0)
             all.push_back({thing->MainIcon, thing->Name, thing->Info, required, present, isLevel});
     };
     if (need.LimitedPlayerLevel > 0)
         all.push_back({"07_img_GamePlayerIcon", PGGameMessage::GetMessage(Message::OwnLevel),
                        PGGameMessage::GetMessage(Message::AboutOwnLevel), need.LimitedPlayerLevel, means.PlayerLevel, true});
     auto building = ENUM_BuildingCategory(need.LimitedBySubGrp);
-    if (need.LimitedBySubGrp > 0 && need.LimitedSubGrpLevel > 0)
+    if (need.LimitedBySubGrp > 0)
         add(int(buildingOfKind(building)), need.LimitedSubGrpLevel, means.BuildingLevel(building), true);
     for (auto& [code, amount] : need.NeedThingsList) add(code, amount, means.AmountOf(code), false);
     return all;
@@ -57,9 +58,8 @@ std::vector<DataUI_Building_Technology> BuildResearchData(const BuildingGameInfo
     for (auto& tech : info.GetBasicTechList(group)) {
         if (!tech->Published()) continue;
         auto own = info.GetPlayerTechByCode(tech->Code());
-        auto unlockedBy = ENUM_BuildingCategory(tech->UnlockType());
-        DataUI_Building_Technology shown{.Tech = own ? own : tech, .IsLock = !own || level(unlockedBy) < tech->UnlockLevel()};
-        if (auto building = info.GetBuildingInfoData(buildingOfKind(unlockedBy)))
+        DataUI_Building_Technology shown{.Tech = own ? own : tech, .IsLock = !own || level(tech->UnlockedBy()) < tech->UnlockLevel()};
+        if (auto building = info.GetBuildingInfoData(buildingOfKind(tech->UnlockedBy())))
             shown.UnlockCondition = building->Name() + " LV" + numberText(tech->UnlockLevel());
         if (auto need = info.GetTechUpgradeNeedAttr(tech->Code(), shown.Tech->CurrentLevel())) {
             shown.CurrentEffect = need->Desc;

@@ -11,7 +11,8 @@ constexpr const char* stationIcons[] = {"01_img_MetalRecyclingIcon", "01_img_Bui
 
 void UIToolbar_Home_AdsInfo_Ads::SetData(const std::shared_ptr<const Ads>& ads) {
     auto& record = ads->Record();
-    img_MainAdsIcon->sprite = std::string(stationIcons[record.Code - int(ENUM_AdsTypeCode::MetalRecycling)]);
+    auto station = std::size_t(record.Code - int(ENUM_AdsTypeCode::MetalRecycling));
+    img_MainAdsIcon->sprite = station < std::size(stationIcons) ? stationIcons[station] : "";
     txt_Title->text = record.Name;
     txt_Description->text = record.UIDesc;
     std::vector<Data_GainProperty> rewards;
