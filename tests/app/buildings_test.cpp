@@ -10,6 +10,7 @@
 #include "servers/things.h"
 #include "tests/app/poor_line.h"
 #include "tests/app/shown_scene.h"
+#include "ui/dialogs/server_bridge.h"
 
 #include <map>
 
@@ -26,6 +27,7 @@ struct Buildings : ShownScene {
     PoorLine line{player.line};
 
     Buildings() {
+        UI_DMServerHandler::ReleaseSignIn();  // days pass here
         PGGlobal.PlayerLevel = player.judged().Info.lv = 10;
         get({{rice, 90'000}, {stone, 90'000}, {timber, 90'000}, {shells, 9'000}});
         wait(0);
@@ -296,7 +298,7 @@ TEST_F(Buildings, GrowUnderOnesEyes) {
     lookAt("island-next-day");
     play(2);
     EXPECT_EQ(has(rice), before + 12 * each);
-    EXPECT_TRUE(sees("+" + std::to_string(12 * each)) || sees("+1,800")) << "and the player is told";
+    EXPECT_TRUE(sees("+" + std::to_string(12 * each))) << "and the player is told";
     EXPECT_TRUE(saw()->level == 3 && !saw()->works);
 }
 
