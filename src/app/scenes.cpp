@@ -9,6 +9,7 @@
 #include "app/sign_in_manager.h"
 #include "core/global_state.h"
 #include "core/messages.h"
+#include "requests/attic.h"
 #include "requests/goods.h"
 #include "requests/mail.h"
 #include "requests/map.h"
@@ -18,6 +19,7 @@
 #include "screens/backpack/backpack_handler.h"
 #include "screens/book/book_handler.h"
 #include "screens/buildings/building_handler.h"
+#include "screens/fairground/activity_handler.h"
 #include "screens/mail/mail_handler.h"
 #include "screens/team/team_handler.h"
 #include "screens/trade/exchange_handler.h"
@@ -95,6 +97,16 @@ void wireAttic(MonoUI_StepMine_Handler& attic) {
     attic.OnExitGame = &DMServerHandler::ExitStepMineGame;
 }
 
+static void wireActivities(MonoUI_ActivityHandler& fairground) {
+    fairground.OnLaunchStage = [](const DataUI_Activity::Stage& stage, const Data_Activity& activity, const Callback<>& done) {
+        if (PGGlobal.IsActive) BattleStageLauncher::PrepairActivityLaunchStage(activity, stage, done);
+        else done({});
+    };
+    fairground.OnRefreshRank = &DMServerHandler::GetSurvivalRankList;
+    fairground.OnReceiveScoreReward = &DMServerHandler::ReceiveStepMinePointReward;
+    fairground.OnGetStepMine_OldAreaID = &DMServerHandler::GetStepMineGameAreaID;
+}
+
 static void wireBuilding(MonoUI_BuildingHandler& building) {
     building.OnUpgrade = &DMServerHandler::UpgradePlayerBuilding;
     building.OnSpeedUP = &DMServerHandler::SpeedupBuildingUpgradeFrozon;
@@ -163,6 +175,7 @@ static const SceneRow scenes[] = {
     {TroopConfig, "TroopConfigUI", wired(wireTeam)},
     {WorldMap, "WorldMapUI", wired(wireWorldMap)},
     {{Building_Center, Building_Research, Building_Wood, Building_Food, Building_Mine}, "BuildingUI", wired(wireBuilding)},
+    {Activity, "ActivityUI", wired(wireActivities), false, {"Battle", "Rebattle"}},
     {Mail, "MailUI", wired(wireMail)},
     {Backpack, "BackpackUI", wired(wireBackpack)},
     {Collections, "PictureUI", wired(wirePicture)},

@@ -77,6 +77,12 @@ PG_CODES(Message, int,
     ChestStates = 1002005, StarGiftStates = 1002008, HeroesSent = 1004000, HeroesLost = 1004001, Immune = 5010000, Blocked = 5010001,
     NobodyOnBoard = 2000012, NotEnoughPluck = 2000049, NotByNightYet = 2000081,
 
+    // the fairground
+    OpenEveryDay = 1014001, ActivityLevel = 1014009, OpenSinceNow = 1014010, OpenForGood = 1014011, OpenAllYear = 1014012,
+    FromLevelOn = 1014013, StormDays = 1014014, FreeGoes = 1014035, AboutFreeGoes = 1014036, NoRankYet = 1014037, LetInFromLevel = 2000031,
+    ActivityOpensAtLevel = 2000032, ActivityClosed = 2000033, TakeTicketTitle = 2000034, TakeTicket = 2000035, NoTicket = 2000036,
+    NoGoesLeft = 2000037, OtherAtticTitle = 2000047, OtherAttic = 2000048, StormRests = 2000052,
+
     // films
     WatchButton = 1001101, WatchFilm = 2000062, FilmSeenToday = 2000063, FilmsSeenToday = 2000064, FilmIsWoundBack = 2000065,
     NoFilm = 2000066,

@@ -27,10 +27,14 @@ void UIMenu_CommonTop::Initial_Tool_Resources() {
     RefreshResourcesCount();
 }
 
+auto UIMenu_CommonTop::CountOf(ENUM_UIResourcesType type) const -> Count {
+    return {Info::GetNowCount(type), Info::GetMaxCount(type), int(type)};
+}
+
 void UIMenu_CommonTop::RefreshResourcesCount() {
     for (auto type : UIResourcesTypes_) {
-        int now = Info::GetNowCount(type);
-        uiTool_Resources_->SetCount(type, now, Info::GetMaxCount(type));
+        auto [now, max, of] = CountOf(type);
+        uiTool_Resources_->SetCount(type, now, max, of);
         OnListenCountChange(type, now);
     }
 }
@@ -46,7 +50,8 @@ void UIMenu_CommonTop::OnStayLongClickEvent(bool begins, ENUM_UIResourcesType ty
 // ---- buying more ----
 
 const StorePage* storePageOf(ENUM_UIResourcesType type) {
-    static constexpr StorePage pages[] = {{Action, 2, 3}, {Food, 2, 5}, {Mine, 2, 5}, {Wood, 2, 5}, {Mall, 5, 10}, {Currency, 5, 11}};
+    static constexpr StorePage pages[] = {{Action, 2, 3}, {ActivityGoods, 2, 4}, {Food, 2, 5}, {Mine, 2, 5},
+                                          {Wood, 2, 5},   {Mall, 5, 10},         {Currency, 5, 11}};
     auto page = std::ranges::find(pages, type, &StorePage::type);
     return page == std::end(pages) ? nullptr : page;
 }
@@ -91,14 +96,10 @@ void UIMenu_CommonTop_Style1::RefreshData() {
 
 // ---- on all other screens ----
 
-Ref<UIMenu_CommonTop_Style2> UIMenu_CommonTop_Style2::Create(Object* topParent, Object* quickParent, int siblingIndex, bool useHide,
-                                                             std::vector<ENUM_UIResourcesType> resourcesTypes) {
-    auto bar = createScreen<UIMenu_CommonTop_Style2>(topParent, std::move(resourcesTypes));
-    if (!bar) return {};
-    bar->SetSiblingIndex(siblingIndex);
-    bar->QuickParent_ = quickParent;
-    bar->SetPushHide(useHide);
-    return bar;
+void UIMenu_CommonTop_Style2::Place(Object* quickParent, int siblingIndex, bool useHide) {
+    SetSiblingIndex(siblingIndex);
+    QuickParent_ = quickParent;
+    SetPushHide(useHide);
 }
 
 void UIMenu_CommonTop_Style2::Initial() {

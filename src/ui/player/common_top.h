@@ -25,6 +25,11 @@ public:
     Ref<Object> GetCounter(ENUM_UIResourcesType type) const { return uiTool_Resources_->GetCounter(type); }  // none if it isn't shown
 
 protected:
+    struct Count {
+        int Now = 0, Max = 0;
+        MonoUI_TxtNumber::Subject Of = 0;
+    };
+    virtual Count CountOf(ENUM_UIResourcesType type) const;
     void Initial_Tool_Resources();
     virtual void OnCellClickEvent(ENUM_UIResourcesType type);
     virtual void OnResourcesAddEvent_Callback(ENUM_DialogButtonType button);
@@ -53,8 +58,13 @@ private:
 class UIMenu_CommonTop_Style2 : public UIMenu_CommonTop {
 public:
     static constexpr auto Asset = "uiMenu_CommonTop_Style2";
-    static Ref<UIMenu_CommonTop_Style2> Create(Object* topParent, Object* quickParent, int siblingIndex, bool useHide,
-                                               std::vector<ENUM_UIResourcesType> resourcesTypes);
+    template <class Bar = UIMenu_CommonTop_Style2>
+    static Ref<Bar> Create(Object* topParent, Object* quickParent, int siblingIndex, bool useHide,
+                           std::vector<ENUM_UIResourcesType> resourcesTypes) {
+        auto bar = createScreen<Bar>(topParent, std::move(resourcesTypes));
+        if (bar) bar->Place(quickParent, siblingIndex, useHide);
+        return bar;
+    }
     explicit UIMenu_CommonTop_Style2(std::vector<ENUM_UIResourcesType> resourcesTypes = {}) : UIMenu_CommonTop(std::move(resourcesTypes)) {}
 
     void Initial() override;
@@ -68,6 +78,7 @@ protected:
     virtual void OnMenuClickEvent();
 
 private:
+    void Place(Object* quickParent, int siblingIndex, bool useHide);
     void OnPushClickEvent();
 
     Ref<Object> QuickParent_;  // where the quick menu opens

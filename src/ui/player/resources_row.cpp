@@ -38,8 +38,8 @@ void UITool_Resources::Initial() {
     }
 }
 
-void UITool_Resources::SetCount(ENUM_UIResourcesType type, int now, int max) {
-    if (auto cell = cells_.find(type); cell != cells_.end()) cell->second->SetCount(now, max);
+void UITool_Resources::SetCount(ENUM_UIResourcesType type, int now, int max, MonoUI_TxtNumber::Subject of) {
+    if (auto cell = cells_.find(type); cell != cells_.end()) cell->second->SetCount(now, max, of);
 }
 
 Ref<Object> UITool_Resources::GetCounter(ENUM_UIResourcesType type) const {

@@ -17,7 +17,6 @@ public:
 
     void Initial() override;
     void SetData(ENUM_UIResourcesType type);
-    void SetCount(int now, int max) { SetCount(now, max, int(type_)); }
     void SetCount(int now, int max, MonoUI_TxtNumber::Subject of);  // it only counts for the same thing
     Ref<Object> GetIcon() const { return btn_Main->object(); }
 
@@ -36,7 +35,8 @@ public:
 
     explicit UITool_Resources(std::vector<ENUM_UIResourcesType> types = {}) : types_(std::move(types)) {}
     void Initial() override;
-    void SetCount(ENUM_UIResourcesType type, int now, int max);
+    void SetCount(ENUM_UIResourcesType type, int now, int max) { SetCount(type, now, max, int(type)); }
+    void SetCount(ENUM_UIResourcesType type, int now, int max, MonoUI_TxtNumber::Subject of);
     Ref<Object> GetCounter(ENUM_UIResourcesType type) const;
 
 private:

@@ -1,0 +1,57 @@
+// The fairground: its activities, and over them whatever one of them opens.
+#pragma once
+#include "screens/fairground/activity_menu.h"
+#include "screens/fairground/activity_previews.h"
+#include "screens/fairground/activity_ranks.h"
+#include "screens/fairground/activity_top.h"
+
+namespace pelagor {
+
+class UIForm_Activity : public IUserInterface {
+public:
+    static constexpr auto Asset = "uiForm_Activity";
+    using Tab = UIMenu_Activity_Menu::Tab;
+
+    Event<DataUI_Activity, DataUI_Activity::Stage> OnStartChallenge;
+    Event<DataUI_Activity> OnStartStepMimeGame, OnOpenRank;
+    Event<int, int> OnReceiveScoreReward;  // the activity's code, and for so many points
+    Event<Tab> OnRefreshTabData;
+    Event<> OnBackClick;                   // in the attic
+
+    void Initial() override;
+    void UpdateDatas(std::vector<Tab> tabs) { menu_Activity_Menu_->UpdateDatas(std::move(tabs)); }
+    void RefreshData();
+
+    // The attic lies over everything but the bar.
+    void ChangeShowActivity_2() { ChangeLayer(ENUM_ActivityLayer::Activity02); }
+    void ChangeHideActivity_2() { ChangeLayer(ENUM_ActivityLayer::Menu); }
+
+    void ShowRank(const DMServerHandler::SurvivalRanks& ranks);  // anew, or the present one
+    const DataUI_Activity& SelectActivity() const { return SelectActivity_; }
+    bool IsRankOpen() const { return bool(menu_ActivityRank_); }
+
+private:
+    void enabled() override { schedule(&UIForm_Activity::RefreshData, 1, 1); }  // doors open and close while one looks at them
+    enum class ENUM_ActivityLayer { Menu, Activity02, Activity03_Rank };
+    void ChangeLayer(ENUM_ActivityLayer layer);
+    void OnMenuSelectActivityEvent(const DataUI_Activity& activity);
+    template <class Preview> Ref<Preview> addPreview(ENUM_ActivityType type, void (UIForm_Activity::*start)());
+    void SetPreviewData();
+
+    void OnStartActivity_1();
+    void OnStartActivity_2();
+    void OnStartActivity_3() { OnOpenRank(SelectActivity_); }
+    void OnStartChallengeEvent_3();
+    void OnBackClickEvent();
+    void CloseRank();
+
+    ENUM_ActivityLayer ActivityLayer_ = ENUM_ActivityLayer::Menu;
+    DataUI_Activity SelectActivity_;
+    Ref<UIMenu_Activity_Menu> menu_Activity_Menu_;
+    std::map<ENUM_ActivityType, Ref<UIMenu_Activity_Preview1>> menu_Activity_Preview_;
+    Ref<UIMenu_Activity_Rank> menu_ActivityRank_;
+    Ref<UIMenu_CommonTop_Activity> uiMenu_CommonTop_Activity_;
+    Ref<Object> obj_MenuBg = child("obj_MenuBg"), obj_Preview = child("obj_Preview");
+};
+
+}  // namespace pelagor

@@ -1,0 +1,70 @@
+#include "screens/fairground/activity_handler.h"
+
+#include "base/numbers.h"
+#include "core/messages.h"
+#include "data/data_center.h"
+#include "data/player_activities.h"
+#include "data/player_info.h"
+#include "ui/dialogs/dialog_system.h"
+#include "ui/dialogs/server_bridge.h"
+#include "ui/items/rewards.h"
+#include "ui/scene/navigation.h"
+
+namespace pelagor {
+
+void MonoUI_ActivityHandler::SetupData(ActivityGameInfo&) {
+    Form_ = createScreen<UIForm_Activity>(object());
+    on(Form_->OnStartChallenge, &MonoUI_ActivityHandler::OnLaunchStageEvent);
+    on(Form_->OnOpenRank, &MonoUI_ActivityHandler::OnOpenRankEvent);
+    on(Form_->OnReceiveScoreReward, &MonoUI_ActivityHandler::OnReceiveScoreRewardEvent);
+    on(Form_->OnRefreshTabData, &MonoUI_ActivityHandler::OnRefreshTabDataEvent);
+    on(Form_->OnStartStepMimeGame, &MonoUI_ActivityHandler::OnStartStepMimeGameEvent);
+    std::vector<UIForm_Activity::Tab> tabs;
+    for (auto& activity : data().PlayerActivities.GetActivityList())
+        tabs.push_back(std::make_shared<DataUI_Activity_Tab>(DataUI_Activity_Tab{activity}));
+    Form_->UpdateDatas(tabs);
+    InitialEnd();
+}
+
+void MonoUI_ActivityHandler::Show() {
+    object()->setOn(true);
+    Form_->RefreshData();
+    if (Form_->IsRankOpen()) OnOpenRankEvent(Form_->SelectActivity());
+}
+
+void MonoUI_ActivityHandler::OnLaunchStageEvent(const DataUI_Activity& activity, const DataUI_Activity::Stage& stage) {
+    UI_DMServerHandler::Ask(this, OnLaunchStage, [] {}, stage, activity.Activity());
+}
+
+void MonoUI_ActivityHandler::OnOpenRankEvent(const DataUI_Activity& activity) {
+    auto told = [this](const DMServerHandler::SurvivalRanks& ranks) { Form_->ShowRank(ranks); };
+    UI_DMServerHandler::Ask(this, OnRefreshRank, told, activity.Activity().Code);
+}
+
+void MonoUI_ActivityHandler::OnReceiveScoreRewardEvent(int activity, int score) {
+    auto received = [this](const std::vector<GainPropertyVo>& gains) {
+        Form_->RefreshData();
+        UIWin_ReceiveReward::Instance()->ShowReceiveReward(gains);
+    };
+    UI_DMServerHandler::Ask(this, OnReceiveScoreReward, received, activity, score);
+}
+
+// Whether a go through the attic waits is asked now and then: it may have begun elsewhere.
+void MonoUI_ActivityHandler::OnRefreshTabDataEvent(const UIForm_Activity::Tab& tab) {
+    constexpr double asked = 5 * 60;
+    auto& activity = *tab->SourcePlayerData;
+    bool isKnown = DataUI_PlayerInfo::ServerDateTime() - tab->Activity02_SaveAreaIDTime <= asked;
+    if (activity.Category != ENUM_ActivityType::StepMine || isKnown) return;
+    auto told = [this, tab](const std::string& area) {
+        tab->Activity02_SaveAreaIDTime = DataUI_PlayerInfo::ServerDateTime();
+        tab->Activity02_SaveAreaID = parseNumber<int>(area).value_or(tab->Activity02_SaveAreaID);
+        Form_->RefreshData();
+    };
+    UI_DMServerHandler::Ask(this, OnGetStepMine_OldAreaID, told, activity.Code);
+}
+
+void MonoUI_ActivityHandler::OnStartStepMimeGameEvent(const DataUI_Activity&) {
+    UIWin_DialogSystem::Dialog_Center(Message::ScenesToCome + int(ENUM_UIScene::Activity));
+}
+
+}  // namespace pelagor

@@ -1,0 +1,33 @@
+// The screen of the fairground. It hands what the player asks for to the scene's manager, and shows what came of it. It stays while a
+// fight that began here lasts.
+#pragma once
+#include "requests/activities.h"
+#include "screens/fairground/activity_form.h"
+#include "ui/scene/screen_handler.h"
+
+namespace pelagor {
+
+struct ActivityGameInfo {};  // the screen asks the data center itself
+
+class MonoUI_ActivityHandler : public SceneHandler<MonoUI_ActivityHandler, ActivityGameInfo> {
+public:
+    Event<DataUI_Activity::Stage, const Data_Activity&, Callback<>> OnLaunchStage;
+    Event<int, Callback<DMServerHandler::SurvivalRanks>> OnRefreshRank;                 // of an activity's code
+    Event<int, int, Callback<std::vector<GainPropertyVo>>> OnReceiveScoreReward;        // its code, and for so many points
+    Event<int, Callback<std::string>> OnGetStepMine_OldAreaID;
+
+    void SetupData(ActivityGameInfo&);
+    void Show() override;
+    void Hide() override { object()->setOn(false); }
+
+private:
+    void OnLaunchStageEvent(const DataUI_Activity& activity, const DataUI_Activity::Stage& stage);
+    void OnReceiveScoreRewardEvent(int activity, int score);
+    void OnRefreshTabDataEvent(const UIForm_Activity::Tab& tab);
+    void OnOpenRankEvent(const DataUI_Activity& activity);
+    void OnStartStepMimeGameEvent(const DataUI_Activity& activity);
+
+    Ref<UIForm_Activity> Form_;
+};
+
+}  // namespace pelagor

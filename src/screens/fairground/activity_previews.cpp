@@ -1,0 +1,108 @@
+#include "screens/fairground/activity_previews.h"
+
+#include "base/numbers.h"
+#include "core/messages.h"
+#include "data/common_goods.h"
+#include "ui/dialogs/description.h"
+#include "ui/dialogs/dialog_system.h"
+#include "ui/items/lucky_bag_description.h"
+#include "ui/parts/presses.h"
+
+namespace pelagor {
+
+void UIMenu_Activity_Preview1::Initial() {
+    for (int i = 0; auto& cell : ui_Rewards_) {
+        cell = screenOver<UI_Cell_StageInfo_Item_WorldMap>(findChild(object(), "img_Reward_" + numberText(i++)));
+        findChild(cell->object(), "txt_DropRate")->setOn(false);
+    }
+    on(btn_Start->OnClick, &UIMenu_Activity_Preview1::OnStartActivityEvent);
+}
+
+void UIMenu_Activity_Preview1::SetData(const DataUI_Activity& activity) {
+    Data_ = activity;
+    img_Scene->sprite = activity.AreaData->UIImageName;
+    txt_DayTime->text = activity.DayToString();
+    txt_Level->text = activity.LevelToString(Message::FromLevelOn);
+    txt_Description->text = activity.AreaData->RuleInfo;
+    std::vector<DataUI_StageInfo_Item> rewards;
+    if (auto stage = activity.EntryStage())
+        rewards = DataUI_GoodsItemAmount_Generater::BuildStageItemList(stage->GetSortedGainPropList(), true);
+    for (std::size_t i = 0; i < std::size(ui_Rewards_); ++i) {
+        ui_Rewards_[i]->SetVisible(i < rewards.size());
+        if (i < rewards.size()) ui_Rewards_[i]->SetItem(rewards[i]);
+    }
+    btn_Start->interactable = activity.CheckDateTime();
+}
+
+void UIMenu_Activity_Preview1::OnStartActivityEvent() {
+    if (Data_.IsMeetPlayerLevel()) OnStartActivity();
+    else UIWin_DialogSystem::Dialog_Center(Message::LetInFromLevel, {numberText(Data_.LimtPlayerLevel())});
+}
+
+// ---- the gifts of the attic ----
+
+void UI_Activity_Preview2_Item::Initial() {
+    auto press = img_Property->object()->getOrAdd<ButtonStayLongPress>();
+    on(press->onShortPress, &UI_Activity_Preview2_Item::OnClickEvent);
+    on(press->onLongPress, &UI_Activity_Preview2_Item::OnLongClickEvent);
+    press->onUp += bind(this, &UIWin_Description::HideDescription);
+}
+
+void UI_Activity_Preview2_Item::SetData(const Data_StepMineRewardPoint& reward, int frontDataScore, int currentSumScore) {
+    score_ = reward.Value;
+    auto items = DataUI_GoodsItemAmount_Generater::BuildItemList(reward.GainPropList, true);
+    item_ = items.empty() ? std::nullopt : std::optional(items[0]);
+    bool isTaken = reward.Record_Status == int(ENUM_WorldMap_RewardStatus::Obtained);
+    isAvailable_ = !isTaken && score_ <= currentSumScore;
+    img_Property->sprite = std::string(DataUI_GoodsItem_Extention::GetQualitySprite(item_ ? item_->Quality : ENUM_ItemColor::White));
+    img_Icon->sprite = item_ ? item_->MainIcon : "";
+    txt_Count->text = item_ ? numberText(item_->Amount) : "";
+    txt_RewardData->text = numberText(score_);
+    img_ReceiveIcon->setOn(isTaken);
+    img_Progressbar->fill = std::clamp(float(currentSumScore - frontDataScore) / float(std::max(score_ - frontDataScore, 1)), 0.0f, 1.0f);
+}
+
+void UI_Activity_Preview2_Item::OnClickEvent() {
+    if (isAvailable_) OnReceive(score_);
+    else if (item_) UIWin_Description_LuckyBag::ShowLuckyBagDescription(*item_);
+}
+
+void UI_Activity_Preview2_Item::OnLongClickEvent() {
+    if (!item_ || item_->IsLuckyBag()) return;
+    UIWin_Description::ShowDescription(item_->Name, item_->Info, img_Property->object(),
+                                       {.icon = item_->MainIcon, .playercount = item_->PlayerCount()});
+}
+
+void UIMenu_Activity_Preview2::Initial() {
+    UIMenu_Activity_Preview1::Initial();
+    for (int i = 0; auto& item : RewardItem_) {
+        item = screenOver<UI_Activity_Preview2_Item>(findChild(object(), "ui_Activity_Preview2_Item_" + numberText(i++)));
+        on(item->OnReceive, &UIMenu_Activity_Preview2::OnReceive);
+    }
+    onClick("btn_Playing", &UIMenu_Activity_Preview2::OnStartActivityEvent);
+}
+
+void UIMenu_Activity_Preview2::SetData(const DataUI_Activity& activity) {
+    UIMenu_Activity_Preview1::SetData(activity);
+    SetRewardData(activity.Activity());
+    btn_Playing->setOn(activity.IsWaiting());
+    btn_Start->object()->setOn(!activity.IsWaiting());
+}
+
+void UIMenu_Activity_Preview2::SetRewardData(const Data_Activity& activity) {
+    auto& rewards = activity.StepMineRewardPoints;
+    if (rewards.size() != std::size(RewardItem_)) return;
+    int points = Data_CommonGoods::GetPlayerCount(activity.PointCode), front = 0, i = 0;
+    for (auto& [score, reward] : rewards) {
+        RewardItem_[i++]->SetData(reward, front, points);
+        front = score;
+    }
+    txt_TotalScore->text = numberText(points);
+}
+
+void UIMenu_Activity_Preview3::SetData(const DataUI_Activity& activity) {
+    UIMenu_Activity_Preview1::SetData(activity);
+    btn_Start->interactable = true;
+}
+
+}  // namespace pelagor

@@ -1,0 +1,67 @@
+#include "screens/fairground/activity_ranks.h"
+
+#include "base/numbers.h"
+#include "core/code_text.h"
+#include "core/game_message.h"
+#include "core/messages.h"
+#include "ui/cells.h"
+#include "ui/rectangles.h"
+
+namespace pelagor {
+
+// ---- rows ----
+
+void RankRow::ShowRanks(int first, int last) {
+    constexpr std::string_view medals[] = {"14_img_RankingOneIcon", "14_img_RankingTwoIcon", "14_img_RankingThreeIcon"};
+    bool hasMedal = first == last && first >= 1 && first <= 3;
+    img_Rank->sprite = hasMedal ? std::string(medals[first - 1]) : "";
+    txt_Rank->text = hasMedal ? "" : first == last ? numberText(first) : numberText(first) + "~" + numberText(last);
+}
+
+void MonoUI_Activity_RankDetail::SetData(const PlayerSurvivalRankVo& rank) {
+    ShowRanks(rank.Rank, rank.Rank);
+    auto name = CvrtBase64ToString(rank.Player_Name);
+    std::erase(name, '<');  // others don't colour this screen
+    txt_PlayerName->text = name;
+    txt_SurvivalTime->text = SurvivalTimeText(rank.Survival_time);
+}
+
+void MonoUI_Activity_RankReward::SetData(const Data_SurvivalRankRewardRank& reward) {
+    constexpr std::size_t places = 4;
+    ShowRanks(reward.StartRank, reward.EndRank);
+    auto items = DataUI_GoodsItemAmount_Generater::BuildItemList(reward.GainPropList, true);
+    if (items.size() > places) items.resize(places);
+    fillCells(ui_Cells_, obj_RewardGroup, items, &UI_Activity_RankRewardItem::SetData);
+}
+
+void UIToolbar_Activity_RankReward::SetData(const std::vector<Data_SurvivalRankRewardRank>& rewards) {
+    fillCells(cells_, Scroll_Main->content, rewards, &MonoUI_Activity_RankReward::SetData);
+    Show();
+}
+
+// ---- the ranks ----
+
+void UIMenu_Activity_Rank::Initial() {
+    onClick("btn_Challenge", &UIMenu_Activity_Rank::OnStartChallenge);
+    onClick("btn_RankReward", &UIMenu_Activity_Rank::OnRankRewardEvent);
+}
+
+void UIMenu_Activity_Rank::SetData(const DataUI_Activity& activity) {
+    ActivityData_ = activity;
+    img_Scene->sprite = activity.AreaData->UIImageName;
+    txt_ActivityName->text = activity.AreaData->Name;
+    txt_Description->text = activity.Activity().RuleInfo;
+}
+
+void UIMenu_Activity_Rank::UpdateRank(const DMServerHandler::SurvivalRanks& ranks) {
+    txt_PlayerRank->text = ranks.PlayerRank == -1 ? PGGameMessage::GetMessage(Message::NoRankYet) : numberText(ranks.PlayerRank);
+    txt_SurvivalTime->text = SurvivalTimeText(ranks.PlayerSurvivalTime);
+    fillCells(cells_, Scroll_Main->content, ranks.List, &MonoUI_Activity_RankDetail::SetData);
+}
+
+void UIMenu_Activity_Rank::OnRankRewardEvent() {
+    auto prizes = createNewScreen<UIToolbar_Activity_RankReward>(GetTopmostCanvas(object())->object());
+    prizes->SetData(ActivityData_.Activity().SurvivalRankRewardRankList);
+}
+
+}  // namespace pelagor

@@ -1,0 +1,53 @@
+#include "screens/fairground/activity_stage_info.h"
+
+#include "base/numbers.h"
+#include "core/settings.h"
+
+namespace pelagor {
+
+void UIMenu_Activity_StageInfo::Initial() {
+    UIMenu_StageInfo_Base::Initial();
+    toggle_Difficult_ = screenOver<ToggleStrip>(child("obj_Difficult").object);
+    on(toggle_Difficult_->OnSelect, &UIMenu_Activity_StageInfo::OnDifficultEvent);
+}
+
+std::string UIMenu_Activity_StageInfo::key() const { return "Activity_Difficult_" + numberText(ActivityData_.AreaData->ID); }
+
+void UIMenu_Activity_StageInfo::SetActivityData(const DataUI_Activity& activity) {
+    constexpr std::size_t places = 4;
+    ActivityData_ = activity;
+    auto stages = activity.Stages();
+    if (stages.empty()) return DestroyMe();
+    if (stages.size() > places) stages.resize(places);
+    int last = PGPlayerPrefs_WithPlayer::Instance().GetInt(key(), 0);
+    std::vector<ToggleStrip::Entry> difficulties;
+    for (auto& stage : stages)
+        difficulties.push_back({int(difficulties.size()), stage->Name, false, stage->Status() == ENUM_WorldMap_StageStatus::Locked});
+    toggle_Difficult_->SetData(difficulties);
+    toggle_Difficult_->Select(last);
+}
+
+void UIMenu_Activity_StageInfo::OnDifficultEvent(int index) {
+    PGPlayerPrefs_WithPlayer::Instance().SetInt(key(), index);
+    SetData(ActivityData_.Stages()[std::size_t(index)]);
+    ShowActionCount(ActivityData_.ParentTab->Current_ActivityAction(), 1);
+}
+
+void UIMenu_Activity_StageInfo::ShowActionCount(int currentAction, int costAction) {
+    auto ticket = TicketFor(DataStage);
+    bool takesTicket = currentAction < costAction && ticket && ticket->PlayerCount() >= ticket->Amount;
+    obj_Goods->setOn(takesTicket);
+    obj_Action->setOn(!takesTicket);
+    img_Action->sprite = ActivityData_.Activity().EntryIconName;
+    UIMenu_StageInfo_Base::ShowActionCount(currentAction, costAction);
+    if (!takesTicket) return;
+    img_Goods->sprite = ticket->MainIcon;
+    txt_GoodsCount->text = numberText(ticket->PlayerCount()) + "/<color=#ff0000>" + numberText(ticket->Amount);
+}
+
+void UIMenu_Activity_StageInfo::OnStartChallengeEvent() {
+    auto start = [this] { UIMenu_StageInfo_Base::OnStartChallengeEvent(); };
+    EnterActivity(ActivityData_, DataStage, bind(this, start));
+}
+
+}  // namespace pelagor
