@@ -3,6 +3,7 @@
 #include "base/main_thread.h"
 #include "core/clock.h"
 #include "core/messages.h"
+#include "requests/activities.h"
 #include "ui/dialogs/connect_hold.h"
 #include "ui/dialogs/dialog_system.h"
 #include "ui/player/player_power.h"
@@ -102,7 +103,16 @@ void BattleGameManager::AskForEnd(const DMServerHandler::FoughtStage& fight) {
         if (status.ResultCode == cantBeWritten) return OfferToAskAgain(fight, Message::Refused + cantBeWritten);
         if (!status.Success) return handler_->ShowUIError(status);
         info_.SetGainParams(gains);
-        handler_->ShowResult(fight.Victory);
+        if (info_.IsStorm()) ShowStormOver();
+        else handler_->ShowResult(fight.Victory);
+    }));
+}
+
+void BattleGameManager::ShowStormOver() {
+    using Ranks = DMServerHandler::SurvivalRanks;
+    DMServerHandler::GetSurvivalRankList(info_.Entry->ActivityCode, bind(this, [this](DMServerResultStatus, const Ranks& ranks) {
+        info_.BestTime = ranks.PlayerSurvivalTime;
+        handler_->ShowResult(false);
     }));
 }
 

@@ -22,6 +22,7 @@ private:
     void EndFight(const BattleResult& result) override;
     Callback<> begun(Delegate<void(bool)> done);
     void AskForEnd(const DMServerHandler::FoughtStage& fight);
+    void ShowStormOver();
     void OfferToAskAgain(const DMServerHandler::FoughtStage& fight, Message message);
 
     bool isLeaving_ = false;       // the battle stands from then on

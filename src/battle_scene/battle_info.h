@@ -39,6 +39,7 @@ public:
     Growth Player;
     std::map<int, Growth> Soldiers;                       // by id
     DMServerHandler::FightGains Gains;
+    int BestTime = 0;                                     // in the storm, this week; seconds
     int GetGainValue(int code) const;
     std::vector<GainPropertyVo> GainItems() const;        // without the points and coins that the result shows elsewhere
     void SetGainParams(const DMServerHandler::FightGains& gains);

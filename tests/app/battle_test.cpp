@@ -214,7 +214,7 @@ TEST_F(ShownBattle, ADefeatSaysWhatWouldHaveHelped) {
     for (auto& [happens, advice] : lessons) {
         happens();
         auto screen = createNewScreen<MonoUIForm_Battle_Lose>(stage().findAnywhere("uiForm_Battle(copy)").get());
-        screen->SetData(battle);
+        screen->SetData(info());
         std::string text = findChild(screen->object(), "txt_Advice")->get<Text>()->text;
         EXPECT_TRUE(text.find(advice) != std::string::npos) << advice << ", but it says: " << text;
         screen->DestroyMe();

@@ -110,9 +110,11 @@ void MonoUI_BattleHandler::ShowGameVictory() {
 
 void MonoUI_BattleHandler::ShowGameOver() {
     form_->OnBattleEnd();
-    auto defeat = createScreen<MonoUIForm_Battle_Lose>(object().get());
+    Ref<MonoUIForm_Battle_Lose> defeat;
+    if (info_->IsStorm()) defeat = createScreen<MonoUIForm_Battle_Storm>(object().get());
+    else defeat = createScreen<MonoUIForm_Battle_Lose>(object().get());
     if (!defeat) return ShowUIError({});
-    defeat->SetData(*info_->Battle);
+    defeat->SetData(*info_);
     on(defeat->OnReturn, &MonoUI_BattleHandler::OnReturn);
     on(defeat->OnRestart, &MonoUI_BattleHandler::OnBattleAgainEvent);
     if (info_->IsActivityBattle() || OnCheckRestartTutorial()) defeat->HideRestart();

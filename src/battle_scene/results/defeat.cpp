@@ -3,7 +3,7 @@
 #include "base/text.h"
 #include "battle/manager/battle.h"
 #include "battle/skill/skill.h"
-#include "battle_scene/results/sounds.h"
+#include "battle_scene/battle_info.h"
 #include "config/heroes/roles.h"
 #include "core/game_message.h"
 #include "core/messages.h"
@@ -11,6 +11,7 @@
 #include "data/data_center.h"
 #include "data/growth.h"
 #include "data/waiting_hero.h"
+#include "ui/items/time_left.h"
 
 namespace pelagor {
 
@@ -68,11 +69,19 @@ static std::string adviceAfter(Lost lost) {
 void MonoUIForm_Battle_Lose::Initial() {
     onClick("btn_Return", &MonoUIForm_Battle_Lose::OnReturn);
     onClick("btn_ReChallenge", &MonoUIForm_Battle_Lose::OnRestart);
-    start(playEnd(defeatMusic));
+    start(playEnd(music_));
     start(Appear());
 }
 
-void MonoUIForm_Battle_Lose::SetData(const IPelagorBattleSystemManager& lost) { txt_Advice->text = adviceAfter(lost); }
+void MonoUIForm_Battle_Lose::SetData(const BattleGameInfo& lost) { txt_Advice->text = adviceAfter(*lost.Battle); }
+
+void MonoUIForm_Battle_Storm::SetData(const BattleGameInfo& over) {
+    int stood = int(over.Battle->GameTime());
+    txt_Title->text = fill(PGGameMessage::GetMessage(Message::StormStood), {SurvivalTimeText(stood)});
+    if (!over.BestTime) return;  // nobody has said it
+    auto praise = stood < over.BestTime ? Message::StormLongest : Message::StormNeverLonger;
+    txt_Advice->text = fill(PGGameMessage::GetMessage(praise), {SurvivalTimeText(over.BestTime)});
+}
 
 Routine MonoUIForm_Battle_Lose::Appear() {
     Color dark = *background_->color;

@@ -5,6 +5,7 @@
 #include "core/game_message.h"
 #include "core/messages.h"
 #include "ui/cells.h"
+#include "ui/items/time_left.h"
 #include "ui/rectangles.h"
 
 namespace pelagor {

@@ -79,6 +79,4 @@ void EnterActivity(const DataUI_Activity& activity, const DataUI_Activity::Stage
     UIWin_DialogSystem::Ask({PGGameMessage::GetMessage(Message::TakeTicketTitle), question}, enter);
 }
 
-std::string SurvivalTimeText(int seconds) { return (DateTime() + seconds).text("m:s"); }
-
 }  // namespace pelagor

@@ -45,6 +45,4 @@ std::optional<DataUI_GoodsItemAmount> TicketFor(const DataUI_Activity::Stage& st
 // Free goes first, then tickets, if the player agrees. Whoever can't go in hears why.
 void EnterActivity(const DataUI_Activity& activity, const DataUI_Activity::Stage& stage, const Delegate<void()>& enter);
 
-std::string SurvivalTimeText(int seconds);
-
 }  // namespace pelagor

@@ -1,5 +1,6 @@
 #include "ui/items/time_left.h"
 
+#include "base/date_time.h"
 #include "base/numbers.h"
 #include "base/text.h"
 #include "core/game_message.h"
@@ -32,5 +33,7 @@ std::string shortTimeLeftText(float seconds) {
     using enum Message;
     return timeLeftText(seconds, {StaysOneDay, StaysDays}, {StaysOneHour, StaysHours}, StaysMinutes);
 }
+
+std::string SurvivalTimeText(int seconds) { return (DateTime() + seconds).text("m:s"); }
 
 }  // namespace pelagor
