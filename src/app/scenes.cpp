@@ -98,6 +98,7 @@ void wireAttic(MonoUI_StepMine_Handler& attic) {
 }
 
 static void wireActivities(MonoUI_ActivityHandler& fairground) {
+    wireAttic(*fairground.StepMine());
     fairground.OnLaunchStage = [](const DataUI_Activity::Stage& stage, const Data_Activity& activity, const Callback<>& done) {
         if (PGGlobal.IsActive) BattleStageLauncher::PrepairActivityLaunchStage(activity, stage, done);
         else done({});

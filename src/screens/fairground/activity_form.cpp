@@ -85,7 +85,7 @@ void UIForm_Activity::ChangeLayer(ENUM_ActivityLayer layer) {
 
 void UIForm_Activity::ShowRank(const DMServerHandler::SurvivalRanks& ranks) {
     if (!menu_ActivityRank_) {
-        menu_ActivityRank_ = createNewScreen<UIMenu_Activity_Rank>(obj_MenuBg->parent());
+        menu_ActivityRank_ = createNewScreen<UIMenu_Activity_Rank>(RootUI());
         on(menu_ActivityRank_->OnStartChallenge, &UIForm_Activity::OnStartChallengeEvent_3);
         menu_ActivityRank_->SetData(SelectActivity_);
         MonoUI_System_EscapeHandler::Instance->AddAction(bind(this, &UIForm_Activity::CloseRank));
@@ -99,6 +99,8 @@ void UIForm_Activity::CloseRank() {
     MonoUI_System_EscapeHandler::Instance->RemoveLastAction(bind(this, &UIForm_Activity::CloseRank));
     ChangeLayer(ENUM_ActivityLayer::Menu);
 }
+
+void UIForm_Activity::Release() { MonoUI_System_EscapeHandler::Instance->RemoveLastAction(bind(this, &UIForm_Activity::CloseRank)); }
 
 void UIForm_Activity::OnBackClickEvent() {
     if (ActivityLayer_ == ENUM_ActivityLayer::Activity02) OnBackClick();

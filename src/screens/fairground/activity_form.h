@@ -21,6 +21,7 @@ public:
     void Initial() override;
     void UpdateDatas(std::vector<Tab> tabs) { menu_Activity_Menu_->UpdateDatas(std::move(tabs)); }
     void RefreshData();
+    void Release() override;
 
     // The attic lies over everything but the bar.
     void ChangeShowActivity_2() { ChangeLayer(ENUM_ActivityLayer::Activity02); }

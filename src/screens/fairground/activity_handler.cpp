@@ -1,14 +1,11 @@
 #include "screens/fairground/activity_handler.h"
 
 #include "base/numbers.h"
-#include "core/messages.h"
 #include "data/data_center.h"
 #include "data/player_activities.h"
 #include "data/player_info.h"
-#include "ui/dialogs/dialog_system.h"
 #include "ui/dialogs/server_bridge.h"
 #include "ui/items/rewards.h"
-#include "ui/scene/navigation.h"
 
 namespace pelagor {
 
@@ -19,6 +16,9 @@ void MonoUI_ActivityHandler::SetupData(ActivityGameInfo&) {
     on(Form_->OnReceiveScoreReward, &MonoUI_ActivityHandler::OnReceiveScoreRewardEvent);
     on(Form_->OnRefreshTabData, &MonoUI_ActivityHandler::OnRefreshTabDataEvent);
     on(Form_->OnStartStepMimeGame, &MonoUI_ActivityHandler::OnStartStepMimeGameEvent);
+    on(Form_->OnBackClick, [this] { StepMine()->OnBackClickEvent(); });
+    on(StepMine()->OnStarted, &MonoUI_ActivityHandler::OnCreateStepMimeEvent);
+    on(StepMine()->OnClose, &MonoUI_ActivityHandler::OnCloseStepMimeEvent);
     std::vector<UIForm_Activity::Tab> tabs;
     for (auto& activity : data().PlayerActivities.GetActivityList())
         tabs.push_back(std::make_shared<DataUI_Activity_Tab>(DataUI_Activity_Tab{activity}));
@@ -26,9 +26,15 @@ void MonoUI_ActivityHandler::SetupData(ActivityGameInfo&) {
     InitialEnd();
 }
 
+void MonoUI_ActivityHandler::Release() {
+    Form_->DestroyMe();
+    IMonoUIHandler::Release();
+}
+
 void MonoUI_ActivityHandler::Show() {
     object()->setOn(true);
     Form_->RefreshData();
+    StepMine()->EndMonsterBattle();
     if (Form_->IsRankOpen()) OnOpenRankEvent(Form_->SelectActivity());
 }
 
@@ -63,8 +69,19 @@ void MonoUI_ActivityHandler::OnRefreshTabDataEvent(const UIForm_Activity::Tab& t
     UI_DMServerHandler::Ask(this, OnGetStepMine_OldAreaID, told, activity.Code);
 }
 
-void MonoUI_ActivityHandler::OnStartStepMimeGameEvent(const DataUI_Activity&) {
-    UIWin_DialogSystem::Dialog_Center(Message::ScenesToCome + int(ENUM_UIScene::Activity));
+void MonoUI_ActivityHandler::OnStartStepMimeGameEvent(const DataUI_Activity& activity) {
+    StepMine()->StartStepMineGame(activity.ParentTab->SourcePlayerData, activity.AreaData);
+}
+
+void MonoUI_ActivityHandler::OnCreateStepMimeEvent() {
+    Form_->ChangeShowActivity_2();
+    StepMine()->InitialUIMenu(Form_->RootUI());
+}
+
+void MonoUI_ActivityHandler::OnCloseStepMimeEvent(int waitingArea) {
+    Form_->SelectActivity().ParentTab->Activity02_SaveAreaID = waitingArea;
+    StepMine()->Release();
+    Form_->ChangeHideActivity_2();
 }
 
 }  // namespace pelagor

@@ -2,6 +2,7 @@
 // fight that began here lasts.
 #pragma once
 #include "requests/activities.h"
+#include "screens/attic/attic_handler.h"
 #include "screens/fairground/activity_form.h"
 #include "ui/scene/screen_handler.h"
 
@@ -16,7 +17,10 @@ public:
     Event<int, int, Callback<std::vector<GainPropertyVo>>> OnReceiveScoreReward;        // its code, and for so many points
     Event<int, Callback<std::string>> OnGetStepMine_OldAreaID;
 
+    Ref<MonoUI_StepMine_Handler> StepMine() const { return object()->getOrAdd<MonoUI_StepMine_Handler>(); }
+
     void SetupData(ActivityGameInfo&);
+    void Release() override;
     void Show() override;
     void Hide() override { object()->setOn(false); }
 
@@ -26,6 +30,8 @@ private:
     void OnRefreshTabDataEvent(const UIForm_Activity::Tab& tab);
     void OnOpenRankEvent(const DataUI_Activity& activity);
     void OnStartStepMimeGameEvent(const DataUI_Activity& activity);
+    void OnCreateStepMimeEvent();
+    void OnCloseStepMimeEvent(int waitingArea);
 
     Ref<UIForm_Activity> Form_;
 };
