@@ -3,6 +3,7 @@
 #include "data/player_activities.h"
 #include "servers/things.h"
 #include "tests/app/voyage.h"
+#include "ui/parts/focus.h"
 #include "ui/parts/toggle_strip.h"
 
 namespace pelagor {
@@ -45,32 +46,44 @@ TEST_F(Fairground, HasATabForEachActivity) {
     lookAt("fair_rank_prizes");
 }
 
-// What stands in a corner of the bar: free goes, and tickets.
-std::string goes() { return *findChild(stage().findAnywhere("uiTool_Resources"), "txt_Count")->get<Text>()->text; }
+// As the bar counts them: "<color=…>2</color>/<color=…>2</color>".
+int freeGoes() {
+    std::string text = findChild(stage().findAnywhere("uiTool_Resources"), "txt_Count")->get<Text>()->text;
+    return text[text.find('>') + 1] - '0';
+}
+bool isLocked(const Ref<Toggle>& toggle) { return toggle->object()->get<ToggleFocusLockMain>()->IsLock(); }
 
 TEST_F(Fairground, AJobIsDoneAndLeadsBackHere) {
     come(Saturday);
-    EXPECT_EQ(goes(), "2<size=80%>/2");
+    EXPECT_EQ(freeGoes(), 2);
+    auto dancing = data().PlayerActivities.GetActivity(10'010'001)->GetStage(6, 1, 1), easy = data().GetWorldMapStage(1, 1, 1);
+    dancing->AssemblyCode = easy->AssemblyCode;
+    dancing->SceneCode = easy->SceneCode;
     press("btn_Start");
     play(1);
     lookAt("fair_difficulty");
     press("btn_Confirm");
     ASSERT_TRUE(untilTheyFight());
+    play(12, 0.1f);  // nobody believes a faster victory
     fight(true);
     press("btn_ConfirmationReward");
-    ASSERT_TRUE(untilShows("btn_Return"));
+    auto tapOn = [this] {  // somebody new may be among the finds
+        for (auto phase : {Touch::Began, Touch::Ended}) touch(phase, {200, 300});
+        return shows("btn_Return");
+    };
+    ASSERT_TRUE(until(tapOn));
     EXPECT_FALSE(shows("btn_Next")) << "that would be the world map's";
     EXPECT_FALSE(shows("btn_ReStart"));
     press("btn_Return");
     ASSERT_TRUE(untilShows("uiForm_Activity(copy)"));
     play(1);
-    EXPECT_EQ(goes(), "1<size=80%>/2");
+    EXPECT_EQ(freeGoes(), 1);
     press("btn_Start");
     play(0.5f);
     auto winds = allBelow<Toggle>(stage().findAnywhere("obj_Difficult"));
     ASSERT_EQ(winds.size(), 4u);
-    EXPECT_TRUE(winds[1]->interactable) << "a fresh wind comes after a light breeze";
-    EXPECT_FALSE(winds[2]->interactable);
+    EXPECT_FALSE(isLocked(winds[1])) << "a fresh wind comes after a light breeze";
+    EXPECT_TRUE(isLocked(winds[2]));
 }
 
 TEST_F(Fairground, WhoeverStoodInTheStormIsCheered) {
@@ -90,6 +103,40 @@ TEST_F(Fairground, WhoeverStoodInTheStormIsCheered) {
     EXPECT_EQ(read("txt_PlayerRank"), "13");
     press("btn_Challenge");
     EXPECT_TRUE(sees("One more takes")) << "a ticket, now";
+}
+
+TEST_F(Fairground, DoorsOpenAndCloseWhileOneLooksAtThem) {
+    come(Saturday, 23.999);
+    auto start = stage().findAnywhere("btn_Start")->get<Button>();
+    EXPECT_TRUE(start->interactable);
+    press("btn_Start");
+    player.line.world.clock.later += 10;
+    PGGlobal.SetServerTime(player.line.world.clock.now().ticks());
+    play(2);
+    EXPECT_FALSE(start->interactable);
+    press("btn_Confirm");
+    EXPECT_TRUE(sees("Closed just now"));
+    EXPECT_FALSE(battle());
+}
+
+// Through the attic leads a test of its own.
+TEST_F(Fairground, AGoThroughTheAtticWaitsThere) {
+    come(Saturday);
+    choose(1);
+    press("btn_Start");
+    ASSERT_TRUE(untilShows("uiMenu_StepMine(copy)"));
+    play(1);
+    lookAt("fair_attic_open");
+    EXPECT_FALSE(shows("btn_Menu")) << "the quick menu would lead out of the middle of it";
+    press("btn_Back");
+    press("ui_DialogWindow_Button_1");
+    ASSERT_TRUE(untilShows("btn_Playing"));
+    play(1);
+    lookAt("fair_attic_waits");
+    EXPECT_FALSE(shows("btn_Start"));
+    EXPECT_EQ(freeGoes(), 0);
+    press("btn_Playing");
+    EXPECT_TRUE(untilShows("uiMenu_StepMine(copy)"));
 }
 
 }  // namespace

@@ -15,6 +15,7 @@ public:
 private:
     void OnDifficultEvent(int index);
     void ShowStageName() override { txt_StageName->text = ActivityData_.AreaData->Name; }
+    void ShowDescription() override { txt_Description->text = ActivityData_.AreaData->RuleInfo; }
     void ShowActionCount(int currentAction, int costAction) override;
     void OnStartChallengeEvent() override;
     std::string key() const;  // of the player's settings, where the last difficulty stands

@@ -108,7 +108,8 @@ void UIMenu_Stage_DetailInfo::PageChange(const char* page) {
 }
 
 void UIMenu_Stage_DetailInfo::SetMainData(const Data_WorldMap_Stage& stage) {
-    txt_AreaName->text = Data_StageDetailInfo::GetAreaName(stage.NodeIndex, false, 0);
+    bool isOnMap = data().GetWorldMapStage(stage.NodeIndex, stage.LineIndex, stage.StageIndex).get() == &stage;
+    txt_AreaName->text = isOnMap ? Data_StageDetailInfo::GetAreaName(stage.NodeIndex, false, 0) : "";
     txt_StageName->text = stage.Name;
     txtTitle_NoSkill->setOn(false);
     fillCells(monsters_, scroll_MainLeft->content, DataUI_Stage_Monster::Of(stage), &MonoUI_Stage_Monster::SetData);
