@@ -1,5 +1,6 @@
 // The fairground, as a player goes there: what is open, the jobs of the day and the long storm. What one sees and what the
 // servers allow is the same.
+#include "data/common_goods.h"
 #include "data/player_activities.h"
 #include "servers/things.h"
 #include "tests/app/voyage.h"
@@ -9,16 +10,16 @@
 namespace pelagor {
 namespace {
 
-enum Day { Sunday, Monday, Saturday = 6 };
+enum Day { Wednesday = 3, Saturday = 6 };
 
 struct Fairground : Voyage {
-    void come(Day day, double hour = 12) {
+    void come(Day day, double hour = 12, int level = 12) {
         constexpr double days = 86400;
         auto now = player.line.world.clock.now();
         double sinceMidnight = double(now.ticks() % DateTime::TicksPerDay) / DateTime::TicksPerSecond;
         player.line.world.clock.later += (day + 7 - now.weekday()) % 7 * days + hour * 3600 - sinceMidnight + 7 * days;
         player.line.signIn();
-        player.judged().Info.lv = 12;
+        player.judged().Info.lv = level;
         PGGlobal.SetServerTime(player.line.world.clock.now().ticks());
         player.load();
         scenes->SetState(makeScene(ENUM_UIScene::Activity));
@@ -137,6 +138,49 @@ TEST_F(Fairground, AGoThroughTheAtticWaitsThere) {
     EXPECT_EQ(freeGoes(), 0);
     press("btn_Playing");
     EXPECT_TRUE(untilShows("uiMenu_StepMine(copy)"));
+}
+
+TEST_F(Fairground, WhatIsClosedSaysWhy) {
+    come(Wednesday, 12, 7);
+    auto tabs = allBelow<Toggle>(stage().findAnywhere("obj_Tabs"));
+    ASSERT_EQ(tabs.size(), 3u);
+    tap(*tabs[1]->object());
+    play(0.5f);
+    EXPECT_TRUE(sees("Opens at level 8"));
+    EXPECT_TRUE(shows("uiMenu_Activity_Preview1(copy)"));
+
+    press("btn_Start");
+    press("btn_Monster");
+    play(1);
+    lookAt("fair_who_is_there");
+    EXPECT_EQ(read("txt_AreaName"), "") << "the first island of the map has the same number";
+}
+
+TEST_F(Fairground, TheStormRestsDuringTheWeek) {
+    come(Wednesday);
+    choose(2);
+    press("btn_Start");
+    press("btn_Challenge");
+    play(0.5f);
+    EXPECT_TRUE(sees("The storm is resting"));
+    EXPECT_FALSE(battle());
+}
+
+TEST_F(Fairground, WhatWasFoundInTheAtticBringsGifts) {
+    constexpr int finds = 14'020'012, stories = 15'010'000;
+    come(Saturday);
+    data().UpdateEntities(gain(player.judged(), player.line.world, {{finds, 50}}).Entities);
+    choose(1);
+    int before = Data_CommonGoods::GetPlayerCount(stories);
+    auto gift = findChild(stage().findAnywhere("ui_Activity_Preview2_Item_0"), "img_Property");
+    tap(*gift);
+    play(2);
+    EXPECT_EQ(Data_CommonGoods::GetPlayerCount(stories), before + 20);
+    EXPECT_TRUE(findChild(stage().findAnywhere("ui_Activity_Preview2_Item_0"), "img_ReceiveIcon"));
+    lookAt("fair_gift");
+    tap(*gift);
+    play(2);
+    EXPECT_EQ(Data_CommonGoods::GetPlayerCount(stories), before + 20) << "it is given once";
 }
 
 }  // namespace
