@@ -2,9 +2,9 @@
 // servers allow is the same.
 #include "data/common_goods.h"
 #include "data/player_activities.h"
+#include "screens/fairground/difficulty_item.h"
 #include "servers/things.h"
 #include "tests/app/voyage.h"
-#include "ui/parts/focus.h"
 #include "ui/parts/toggle_strip.h"
 
 namespace pelagor {
@@ -85,6 +85,12 @@ TEST_F(Fairground, AJobIsDoneAndLeadsBackHere) {
     ASSERT_EQ(winds.size(), 4u);
     EXPECT_FALSE(isLocked(winds[1])) << "a fresh wind comes after a light breeze";
     EXPECT_TRUE(isLocked(winds[2]));
+
+    auto item = winds[0]->object()->add<MonoUI_Activity_DifficultDropdownItem>();
+    auto gale = std::make_shared<DataUI_Activity_DifficultDropdownItem>(0, "Gale");
+    gale->StageData = data().PlayerActivities.GetActivity(10'010'001)->GetStage(6, 1, 3);
+    item->SetData({}, gale);
+    EXPECT_TRUE(isLocked(winds[0])) << "it may also stand in a drop-down list";
 }
 
 TEST_F(Fairground, WhoeverStoodInTheStormIsCheered) {

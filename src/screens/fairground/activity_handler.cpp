@@ -4,10 +4,15 @@
 #include "data/data_center.h"
 #include "data/player_activities.h"
 #include "data/player_info.h"
+#include "screens/fairground/difficulty_item.h"
 #include "ui/dialogs/server_bridge.h"
 #include "ui/items/rewards.h"
 
 namespace pelagor {
+
+void MonoUI_ActivityHandler::RegisterParts() {
+    registerComponent<MonoUI_Activity_DifficultDropdownItem>("MonoUI_Activity_DifficultDropdownItem");
+}
 
 void MonoUI_ActivityHandler::SetupData(ActivityGameInfo&) {
     Form_ = createScreen<UIForm_Activity>(object());

@@ -19,6 +19,7 @@ public:
 
     Ref<MonoUI_StepMine_Handler> StepMine() const { return object()->getOrAdd<MonoUI_StepMine_Handler>(); }
 
+    static void RegisterParts();
     void SetupData(ActivityGameInfo&);
     void Release() override;
     void Show() override;
