@@ -2,6 +2,7 @@
 #include "config/all_tables.h"
 #include "config/attic/reasoning.h"
 #include "data/player_activities.h"
+#include "platform/ads_network.h"
 #include "screens/attic/attic_handler.h"
 #include "tests/app/shown_scene.h"
 
@@ -11,14 +12,25 @@ namespace {
 
 constexpr int attic = 10'010'002, tin = 10'020'007, trap = 10'020'002, sandwich = 10'020'005, ladder = 10'020'006;
 
+struct Film : IAdsProvide {
+    bool AdsIsReady() const override { return true; }
+    void PlayAds(int, OnStart started, OnShowEnd ended) override {
+        started(true);
+        ended(ENUM_Ads_ShowResult::Finished, "");
+    }
+};
+
 struct Attic : ShownScene {
+    Film film;
     Ref<MonoUI_StepMine_Handler> screen;
     std::vector<int> closed;  // with the area that waits
 
     Attic() {
         player.judged().Info.lv = 10;
+        IAdsProvide::All = {{0, &film}};
         come();
     }
+    ~Attic() override { IAdsProvide::All.clear(); }
     void come() {
         auto page = std::make_shared<ISceneState>();
         page->SceneName = "MailUI";
@@ -69,4 +81,46 @@ TEST_F(Attic, WhoReadsTheDigitsGetsOn) {
         compare();
     }
     lookAt("attic");
+}
+
+TEST_F(Attic, ATrapAndASecondChance) {
+    go().Strength = 3;
+    lift(board().traps.first());
+    EXPECT_EQ(go().Strength, 0);
+    EXPECT_TRUE(sees("Up again?"));
+    lookAt("attic_second_chance");
+    touch("btn_Close");
+    compare();
+    lift((Planks::all() - board().open).first());
+    EXPECT_TRUE(sees("Up again?"));
+    touch("btn_Play");
+    play(0.5f);
+    touch("ui_DialogWindow_Button_Confirm");
+    play(1);
+    EXPECT_EQ(go().Strength, 14);
+    compare();
+    lift((Planks::all() - board().open - board().traps).first());
+    compare();
+}
+
+TEST_F(Attic, WhoTakesABreakFindsAllAsItWas) {
+    for (int i = 0; i < 3; ++i) lift(surePlanks(board(), Reasoning::EachDigit).first());
+    int id = go().ID;
+    screen->OnBackClickEvent();
+    play(0.5f);
+    lookAt("attic_leave");
+    touch("ui_DialogWindow_Button_1");
+    EXPECT_EQ(closed, std::vector{1});
+    state->StateEnd();
+    player.load();
+    come();
+    EXPECT_EQ(go().ID, id);
+    compare();
+
+    screen->OnBackClickEvent();
+    play(0.5f);
+    touch("ui_DialogWindow_Button_0");
+    play(0.2f);
+    EXPECT_EQ(closed, (std::vector{1, 0}));
+    EXPECT_TRUE(go().IsOver);
 }
