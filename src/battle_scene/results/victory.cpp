@@ -78,6 +78,8 @@ Routine MonoUIForm_Battle_Victory::Opening() {
         if (star < stars_) last = start(StarLands(star));
     }
     co_await last;
+    bool bringsNothing = rewards_.empty() && !money_ && !player_.AddExp;  // but strength, in the attic
+    if (bringsNothing) co_return ShowWaysOn();
     btn_ConfirmationReward->setOn(true);
     start(Pulse());
 }

@@ -12,6 +12,7 @@
 #include "ui/escape_handler.h"
 #include "ui/items/ads_handler.h"
 #include "ui/items/rewards.h"
+#include "ui/parts/hold_screen.h"
 #include "ui/rectangles.h"
 #include "ui/sounds/scene_sounds.h"
 
@@ -40,7 +41,7 @@ void MonoUI_StepMine_Handler::InitialUIMenu(Object* parent) {
     menu_->SetBaseGameInfo(game_);
     on(menu_->OnOpenCellClick, &MonoUI_StepMine_Handler::OnOpenCellClickEvent);
     on(menu_->OnSpCellClick, &MonoUI_StepMine_Handler::OnSpCellClickEvent);
-    on(menu_->OnCellAnEnd, &MonoUI_StepMine_Handler::OnCellAnEndEvent);
+    on(menu_->OnCellAnEnd, [this] { start(IE_CellAnEnd()); });
     playSceneMusic(atticMusic);
     MonoUI_System_EscapeHandler::Instance->AddAction(bind(this, &MonoUI_StepMine_Handler::OnBackClickEvent));
     ShowEnd();
@@ -61,9 +62,13 @@ void MonoUI_StepMine_Handler::OnOpenCellClickEvent(const Cell& cell) {
     UI_DMServerHandler::Ask(this, OnOpenCell, opened, info.GameID, cell.int_Position);
 }
 
-void MonoUI_StepMine_Handler::OnCellAnEndEvent() {
+// What was found is told of before a window covers it.
+Routine MonoUI_StepMine_Handler::IE_CellAnEnd() {
+    constexpr float readingTime = 2.5f;
+    HeldScreen held;
     auto gains = std::exchange(gains_, {});
     if (!gains.empty()) UIWin_ReceiveReward::Instance()->ShowReceiveReward(gains);
+    if (!gains.empty() && IsOver()) co_await seconds(readingTime);
     ShowEnd();
 }
 
@@ -105,15 +110,11 @@ void MonoUI_StepMine_Handler::EndMonsterBattle() {
 // ---- when it can't go on ----
 
 bool MonoUI_StepMine_Handler::ShowEnd() {
-    auto& info = game_.GameInfo;
-    if (info.LastLayerEnd) {
-        auto leave = [this](ENUM_DialogButtonType) { Leave(); };
-        UIWin_DialogSystem::Dialog_Window({Message::LastFloorTitle, Message::LastFloor}, bind(this, leave), false,
-                                          {ENUM_DialogButtonType::Confirm});
-        return true;
-    }
-    if (info.Current_HP > 0) return false;
-    OfferSecondChance();
+    if (!IsOver()) return false;
+    auto leave = [this](ENUM_DialogButtonType) { start(Leave()); };
+    if (!game_.GameInfo.LastLayerEnd) OfferSecondChance();
+    else UIWin_DialogSystem::Dialog_Window({Message::LastFloorTitle, Message::LastFloor}, bind(this, leave), false,
+                                           {ENUM_DialogButtonType::Confirm});
     return true;
 }
 
@@ -146,16 +147,17 @@ void MonoUI_StepMine_Handler::OnBackClickEvent() {
     };
     std::vector<Button::Ref> buttons{button(Home, Message::GoHomeButton, ENUM_DialogButtonType::Cancel),
                                      button(Break, Message::TakeBreakButton, ENUM_DialogButtonType::Confirm)};
-    auto answer = [this](const Button::Ref& button) { button->Data == Home ? ExitGame() : Leave(area_->ID); };
+    auto answer = [this](const Button::Ref& button) { button->Data == Home ? ExitGame() : void(start(Leave(area_->ID))); };
     UIWin_DialogSystem::Dialog_Window({Message::LeaveAtticTitle, Message::LeaveAttic}, bind(this, answer), true, buttons);
 }
 
 void MonoUI_StepMine_Handler::ExitGame() {
-    UI_DMServerHandler::Ask(this, OnExitGame, [this] { Leave(); }, game_.GameInfo.GameID);
+    UI_DMServerHandler::Ask(this, OnExitGame, [this] { start(Leave()); }, game_.GameInfo.GameID);
 }
 
-void MonoUI_StepMine_Handler::Leave(int waitingArea) {
-    menu_->SetCanClick(false);
+// The question that the player has answered goes first: the back key is still its own.
+Routine MonoUI_StepMine_Handler::Leave(int waitingArea) {
+    co_await nextFrame();
     OnClose(waitingArea);
 }
 

@@ -32,16 +32,17 @@ public:
 private:
     using Cell = DataUI_StepMine_Cell;
     void OnOpenCellClickEvent(const Cell& cell);
-    void OnCellAnEndEvent();
+    Routine IE_CellAnEnd();
     void OnSpCellClickEvent(const Cell& cell);
     void GoDown(int position);
     void Fight(int position, StageNumbers numbers);
 
-    bool ShowEnd();  // whether the go can't go on, and why
+    bool IsOver() const { return game_.GameInfo.LastLayerEnd || game_.GameInfo.Current_HP <= 0; }
+    bool ShowEnd();  // says so if it is
     void OfferSecondChance();
     void PlayAdsEvent();
     void ExitGame();
-    void Leave(int waitingArea = 0);
+    Routine Leave(int waitingArea = 0);
     void destroyed() override { Release(); }
 
     Activity activity_;

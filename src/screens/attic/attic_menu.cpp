@@ -60,8 +60,8 @@ void UIMenu_StepMine::SetDefaultDisplay() {
 void UIMenu_StepMine::UpdateData() {
     auto& info = game_->GameInfo;
     txt_Layer->text = fill("{0} / {1}", {std::to_string(info.Current_Layer), std::to_string(info.Max_Layer)});
-    obj_HpBarAn->MaxHp = info.Max_HP;
-    obj_HpBarAn->SetHp(info.Current_HP);
+    bar_->MaxHp = info.Max_HP;
+    bar_->SetHp(info.Current_HP);
     UpdateRecycledCount();
 }
 
@@ -72,8 +72,7 @@ void UIMenu_StepMine::UpdateRecycledCount() {
                 fill("X {0}/<color=#e7dd13>{1}", {std::to_string(item.Current_Count), std::to_string(item.Max_Count)});
 }
 
-void UIMenu_StepMine::SetCanClick(bool on) { SetBlocksRaycasts(obj_LayoutGroup, on); }
-void UIMenu_StepMine::ShowHPAn() { obj_HpBarAn->SetHpAn(game_->GameInfo.Current_HP, 0.5f); }
+void UIMenu_StepMine::ShowHPAn() { bar_->SetHpAn(game_->GameInfo.Current_HP, 0.5f); }
 
 // ---- planks ----
 
@@ -123,7 +122,7 @@ Routine UIMenu_StepMine::Turn(Cell cell, float delay) {
 // What opens together spreads from where it was pressed.
 Routine UIMenu_StepMine::IE_OpenCells(std::vector<Cell> cells) {
     HeldScreen held;
-    obj_HpBarAn->SetHpAn(game_->GameInfo.OpenCell_HP, 0.2f);
+    bar_->SetHpAn(game_->GameInfo.OpenCell_HP, 0.2f);
     AudioManager::Instance()->PlayOneShot("plank");
     std::vector<Ref<Running>> turning;
     auto column = [](const Cell& cell) { return cell.int_Position % AtticColumns; };
@@ -133,7 +132,8 @@ Routine UIMenu_StepMine::IE_OpenCells(std::vector<Cell> cells) {
         turning.push_back(start(Turn(cell, 0.05f * float(distance))));
     }
     for (auto& each : turning) co_await each;
-    co_await Reveal(cells[0]);
+    ShowHPAn();
+    if (!cells.empty()) co_await Reveal(cells[0]);
     OnCellAnEnd();
 }
 
@@ -161,7 +161,6 @@ Routine UIMenu_StepMine::Reveal(Cell cell) {
     auto view = views_[std::size_t(cell.int_Position)];
     view->getOrAdd<Mono_Animation>()->Change_Scale(Vec3(0.7f, 0.7f, 1), Vec3(1, 1, 1), 0.3f, Easing::BackOut);
     if (type->StepMineType <= Landmine) start(ShakeBG());
-    ShowHPAn();
     co_await seconds(0.5);
     auto find = findChild(view, "img_Main_Surface");
     auto counter = counters_.find(cell.Code);

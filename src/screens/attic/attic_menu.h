@@ -21,11 +21,11 @@ public:
     Event<Cell> OnSpCellClick;    // a ladder, or a monster that nobody has fought yet
     Event<> OnCellAnEnd;
 
+    void Initial() override { bar_ = Ref<Object>(child("obj_HpBarAn"))->add<MonoUI_StepMine_HpBarAn>(); }
     void SetBaseGameInfo(const DataUI_StepMine_AllGameInfo& game);  // which lives as long as the menu
     void SetDefaultDisplay();
-    void OpenCells(const std::vector<Cell>& cells) { if (!cells.empty()) start(IE_OpenCells(cells)); }
+    void OpenCells(std::vector<Cell> cells) { start(IE_OpenCells(std::move(cells))); }
     void OpenNewLayer() { start(IE_OpenNewLayer()); }
-    void SetCanClick(bool on);
     void ShowHPAn();
 
 private:
@@ -45,7 +45,7 @@ private:
     std::map<int, Ref<Object>> counters_;  // by the code of what they count
     Ref<Object> obj_LayoutGroup = child("obj_LayoutGroup"), BG = child("BG");
     Ref<Text> txt_Name = child("txt_Name"), txt_Layer = child("txt_Layer");
-    Ref<MonoUI_StepMine_HpBarAn> obj_HpBarAn = Ref<Object>(child("obj_HpBarAn"))->add<MonoUI_StepMine_HpBarAn>();
+    Ref<MonoUI_StepMine_HpBarAn> bar_;
 };
 
 }  // namespace pelagor
