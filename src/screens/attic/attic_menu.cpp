@@ -87,7 +87,7 @@ Ref<Object> UIMenu_StepMine::InstantiateCell(const Cell& cell) {
     if (!type) {
         auto open = loadScreen(place, "ui_StepMine_Base");
         constexpr std::string_view inks[] = {"", "link", "good", "bad"};
-        int digit = -cell.Code;
+        int digit = std::clamp(-cell.Code, 0, 8);  // what nobody knows looks empty
         auto ink = std::string(inks[std::min(digit, 3)]);
         if (digit > 0) findUi<Text>(open, "txt_Main")->text = fill("<color={0}>{1}", {ink, std::to_string(digit)});
         return open;
