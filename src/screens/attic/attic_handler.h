@@ -43,7 +43,6 @@ private:
     void PlayAdsEvent();
     void ExitGame();
     Routine Leave(int waitingArea = 0);
-    void destroyed() override { Release(); }
 
     Activity activity_;
     Area area_;
