@@ -121,6 +121,24 @@ TEST_F(Book, KnowsMoreAfterEachStudy) {
     compareBook(player.judged());
 }
 
+TEST_F(Book, EndsWithWhomTheServersDoNotKnow) {
+    auto& pictures = player.judged().Illustrations[0].Atlas;
+    attribute(pictures[duck], IlluAttr::CurrentLevel) = "10";
+    pictures.erase(pictures.begin() + bug);
+    player.load();
+    come();
+    EXPECT_FALSE(sees("Lamp bug"));
+    drag(bug, 0);
+    EXPECT_EQ(lying(0), nobody);
+    tap(cell<UI_Cell_Picture_Select>(duck));
+    play(0.5f);
+    EXPECT_TRUE(sees("Known by heart"));
+    EXPECT_FALSE(stage().findAnywhere("btn_Upgrade"));
+    lookAt("book-known");
+    drag(duck, 0);
+    EXPECT_EQ(lying(0), "duck@icon");
+}
+
 TEST_F(Book, HasAPictureOfEverybody) {
     for (auto& chapter : BuildAllPlayerDatas())
         for (auto& picture : chapter.Pictures)

@@ -31,40 +31,33 @@ void UIMenu_Picture_Main::Initial() {
     goods_ = screenOver<UI_Exchange_NeedItem>(child("ui_Cell_StageInfo_Item").object);
     toolbar_PictureDetail_ = createScreen<UIToolbar_Picture_Detail>(GetTopmostCanvas(object())->object());
     toolbar_PictureDetail_->Hide();
-    on(btn_ReviewDetail->OnClick, &UIMenu_Picture_Main::ShowDetail);
-    onClick("img_Main", &UIMenu_Picture_Main::ShowDetail);
+    for (auto closer : {"btn_ReviewDetail", "img_Main"}) onClick(closer, &UIMenu_Picture_Main::ShowDetail);
     on(btn_Upgrade->OnClick, &UIMenu_Picture_Main::OnUpgradeEvent);
 }
 
-void UIMenu_Picture_Main::SetData(PictureRef picture) {
-    data_ = picture && picture->IsOwn() ? std::move(picture) : nullptr;
-    bool isOwn = bool(data_), isMax = isOwn && data_->IsMaxLevel(), canGrow = isOwn && !isMax, isPale = isOwn && data_->IsPale();
-    btn_ReviewDetail->interactable = isOwn;
-    obj_Property->setOn(isOwn);
-    obj_Item->setOn(canGrow);
-    btn_Upgrade->object()->setOn(canGrow);
+void UIMenu_Picture_Main::SetData(const PictureRef& picture) {
+    SetVisible(picture && picture->IsOwn());
+    if (!IsVisible()) return;
+    data_ = picture;
+    auto& illu = *picture->Illu;
+    bool isMax = picture->IsMaxLevel();
+    img_Main->sprite = illu.Icon_Large();
+    img_Main->material = picture->IsPale() ? stage().assets.load<Material>("UISepiaMaterial") : nullptr;
+    showStars(object(), illu.StarLevel(), picture->IsPale());
+    txt_Name->text = illu.Name();
+    showLevel(txt_Level, *picture);
+    img_LevelBarMask->fill = isMax ? 1 : illu.CurrentResearchProgress() / 100;
+    txt_ExpPercent->text = isMax ? "Max" : percentText(illu.CurrentResearchProgress());
+    txt_Effect->text = picture->EffectDescription;
+    txt_Current->text = picture->CurrentEffect;
+    txt_Next->text = picture->NextEffect;
+    for (auto& part : {txt_Next->object(), img_AscendingStarMark, obj_Item, btn_Upgrade->object()}) part->setOn(!isMax);
     txtTitle_MaxLevel->setOn(isMax);
-    showStars(object(), isOwn ? data_->Illu->StarLevel() : 0, isPale);
-    float progress = isMax ? 100 : isOwn ? data_->Illu->CurrentResearchProgress() : 0;
-    img_LevelBarMask->fill = progress / 100;
-    txt_ExpPercent->text = isMax ? "Max" : percentText(progress);
-    img_Main->sprite = isOwn ? data_->Illu->Icon_Large() : "";
-    img_Main->material = isPale ? stage().assets.load<Material>("UISepiaMaterial") : nullptr;
-    txt_Name->text = isOwn ? data_->Illu->Name() : "";
-    txt_Level->text = "0";
-    if (!isOwn) return;
-    showLevel(txt_Level, *data_);
-    txt_Effect->text = data_->EffectDescription;
-    txt_Current->text = data_->CurrentEffect;
-    txt_Next->text = data_->NextEffect;
-    txt_Next->object()->setOn(canGrow);
-    img_AscendingStarMark->setOn(canGrow);
-    goods_->SetData(data_->UpgradeItem, 1);
-    showPayable(btn_Upgrade, canUpgrade(*data_->Illu));
+    goods_->SetData(picture->UpgradeItem, 1);
+    showPayable(btn_Upgrade, canUpgrade(illu));
 }
 
 void UIMenu_Picture_Main::ShowDetail() {
-    if (!data_) return;
     toolbar_PictureDetail_->SetData(*data_->Illu);
     toolbar_PictureDetail_->Show();
 }

@@ -19,7 +19,7 @@ public:
     Event<const Data_Illu&> OnUpgrade;
 
     void Initial() override;
-    void SetData(PictureRef picture);  // an empty page for none, and for one that isn't the player's
+    void SetData(const PictureRef& picture);  // an empty page for none, and for one that isn't the player's
 
 private:
     void ShowDetail();
@@ -31,8 +31,8 @@ private:
     Ref<Image> img_Main = child("img_Main"), img_LevelBarMask = child("img_LevelBarMask");
     Ref<Text> txt_Name = child("txt_Name"), txt_Level = child("txt_Level"), txt_ExpPercent = child("txt_ExpPercent"),
               txt_Effect = child("txt_Effect"), txt_Current = child("txt_Current"), txt_Next = child("txt_Next");
-    Ref<Button> btn_ReviewDetail = child("btn_ReviewDetail"), btn_Upgrade = child("btn_Upgrade");
-    Ref<Object> obj_Item = child("obj_Item"), obj_Property = child("obj_Property"), img_AscendingStarMark = child("img_AscendingStarMark"),
+    Ref<Button> btn_Upgrade = child("btn_Upgrade");
+    Ref<Object> obj_Item = child("obj_Item"), img_AscendingStarMark = child("img_AscendingStarMark"),
                 txtTitle_MaxLevel = child("txtTitle_MaxLevel");
 };
 
