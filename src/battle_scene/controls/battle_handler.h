@@ -18,6 +18,7 @@ public:
     Delegate<bool()> OnVictory;                     // whether one follows the victory
     void StartGame() { start(Countdown()); }
     void MoveCamera(Vec3 position);
+    bool IsFighting() const { return info_ && info_->Battle && info_->Battle->IsFighting(); }
     Ref<Object> GetSoliderObject() const { return form_->GetFirstSolider(); }
 
     static void RegisterParts();

@@ -35,7 +35,8 @@ std::optional<Element> elementCalled(std::string_view name) {
 
 Ref<Object> thingCalled(std::string_view name) {
     if (auto element = elementCalled(name)) return element->object;
-    return stage().findAnywhere(name);
+    auto thing = stage().findAnywhere(name);
+    return thing ? thing : stage().findAnywhere(std::string(name) + "(copy)");
 }
 
 std::optional<Box> pixelsOf(const Object& thing) {

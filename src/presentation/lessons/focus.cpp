@@ -94,9 +94,15 @@ void MonoUI_Teaching_Focus::place() {
         Vec2 size = size_ == Vec2() ? seen->size / unit + Vec2{room, room} * 2 : size_;
         hole = {fromMiddle(seen->center()) + offset_ - size / 2, size};
         Vec2 from = fromMiddle(whereToPress(*thing).value_or(seen->center()));
-        auto to = pullTo_ ? pixelsOf(*pullTo_) : std::nullopt;
-        Effect_Click->SetPos(from, to ? fromMiddle(to->center()) : from);
+        Vec2 to = from;
+        if (auto place = pullTo_ ? pixelsOf(*pullTo_) : std::nullopt) {
+            to = fromMiddle(place->center());
+            moveTo(*img_Place, to);
+            resize(*img_Place, place->size / unit);
+        }
+        Effect_Click->SetPos(from, to);
     }
+    img_Place->setOn(bool(pullTo_));
     listen_->Hole = {hole.corner * unit + stage().input.screen / 2, hole.size * unit};
     if (thing) hole = {hole.corner - Vec2{rim, rim}, hole.size + Vec2{rim, rim} * 2};
     moveTo(*img_Focus->object(), hole.center());
@@ -136,7 +142,12 @@ void MonoUI_Teaching_Focus::placeWords() {
                                .sideDirection = side};
     auto panel = UIWin_Description::ShowDescription(words_.Name, words_.Text, img_Focus->object(), how);
     findUi<Image>(panel->object(), "img_Face", Among::All)->sprite = words_.Face;
-    findChild(panel->object(), "img_BGMark", Among::All)->setOn(isBeside);
+    // In a corner of the screen the tail would hang in the air.
+    auto tail = findChild(panel->object(), "img_BGMark", Among::All);
+    Box body = pixelsOf(*panel->object()).value_or(Box());
+    Vec2 from = pixelsOf(*tail).value_or(Box()).center() - body.corner;
+    bool isHeld = (from.x > 0 && from.x < body.size.x) || (from.y > 0 && from.y < body.size.y);
+    tail->setOn(isBeside && isHeld);
 }
 
 }  // namespace pelagor

@@ -56,7 +56,7 @@ private:
     void placeWords();
     bool hasRoom(UIWin_Description::ENUM_SideDirection side) const;
 
-    Ref<Object> img_Mask = child("img_Mask");
+    Ref<Object> img_Mask = child("img_Mask"), img_Place = child("img_Place");
     Ref<Image> img_Focus = child("img_Focus"), img_Base = child("img_Base");
     Ref<Button> btn_AnyClick = child("btn_AnyClick");
     Ref<MonoUIAnimation_Teaching_Troop> Effect_Click = child("Effect_Click");

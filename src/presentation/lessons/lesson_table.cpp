@@ -48,7 +48,7 @@ static bool isFought(const std::string& code) {
     return now.Area == asked.Area && now.Line == asked.Line && now.Stage == asked.Stage;
 }
 
-static bool waits(int code) {
+bool DataUI_Teaching::IsWaiting(int code) {
     auto isIt = [code](const auto& thing) { return thing && thing->Code() == code; };
     auto takesPart = [&](const Data_FightCard& card) { return isIt(card.AppliedRole()) || isIt(card.AppliedCommonSkill()); };
     bool isOwned = data().PlayerSoldiers.GetByCode(code) || data().PlayerSkills.GetByCode(code);
@@ -57,7 +57,7 @@ static bool waits(int code) {
 
 static bool canRise(int code) {
     auto hero = data().PlayerSoldiers.GetByCode(code);
-    return hero && hero->RecordCurrentLevel() == 1 && canLevelUpgrade(*hero);
+    return hero && canLevelUpgrade(*hero);
 }
 
 static bool opensNow(int scene) {
@@ -72,7 +72,7 @@ bool DataUI_Teaching::Holds() const {
            (CurrentStage.empty() || isFought(CurrentStage)) &&
            (NonPassStage.empty() || !isPassed(NonPassStage)) &&
            (PassStage.empty() || isPassed(PassStage)) &&
-           (Waits.empty() || waits(CodeDataToInt(Waits))) &&
+           (Waits.empty() || IsWaiting(CodeDataToInt(Waits))) &&
            (CanRise.empty() || canRise(CodeDataToInt(CanRise)));
 }
 

@@ -25,7 +25,7 @@ struct DataUI_Teaching {
     std::string By;                                          // who speaks
     std::string CurrentStage, NonPassStage, PassStage;       // "1-2-5": is being fought, not won yet, won
     std::string Waits;                                       // a hero or trick that the player owns, but hasn't in the team
-    std::string CanRise;                                     // a hero at level 1 whose next level can be had
+    std::string CanRise;                                     // a hero whose next level can be had
     std::optional<int> PlayerLevel;                          // exactly this one
     std::optional<int> Opens;                                // the screen that has just opened with the player's level
     std::optional<int> FewerThan, AtLeast;                   // heroes in the team
@@ -34,6 +34,7 @@ struct DataUI_Teaching {
     static const Fields fields;
 
     bool Holds() const;                                      // now, and for this player
+    static bool IsWaiting(int code);                         // see Waits
     bool IsFinished() const;
     void Finish() const;
 };

@@ -3,6 +3,7 @@
 #include "core/clock.h"
 #include "core/code_text.h"
 #include "engine/objects/space.h"
+#include "engine/screens/finding.h"
 #include "presentation/lessons/teaching_system.h"
 
 namespace pelagor {
@@ -44,13 +45,19 @@ Ref<Object> TeachingManager_Troop::FindCard(const std::string& text) {
     return isTrick(code) ? _Handler->FindSkill(code) : _Handler->FindSolider(code);
 }
 
-Ref<Object> TeachingManager_Troop::PlaceFor(const std::string& card) {
-    return _Handler->FreePlace(isTrick(CodeDataToInt(card)) ? CardKind::Skill : CardKind::Role);
+// Only there: another hero would have to leave.
+Ref<Object> TeachingManager_Troop::PlaceFor(int card) {
+    int place = _Handler->FreePlace(isTrick(card) ? CardKind::Skill : CardKind::Role);
+    if (isTrick(card)) _Handler->SetSkillCanPut(place);
+    else _Handler->SetRoleCanPut(place);
+    return isTrick(card) ? _Handler->GetSkillPut(place) : _Handler->GetRolePut(place);
 }
 
 void TeachingManager_Troop::Lead(bool leads) {
     ITeachingManager::Lead(leads);
-    _Handler->OnTeam = leads ? bind(this, &TeachingManager_Troop::GoOn) : Delegate<void()>();
+    if (leads) return;
+    _Handler->SetRoleCanPut(-1);
+    _Handler->SetSkillCanPut(-1);
 }
 
 // ---- the map ----
@@ -89,7 +96,7 @@ void TeachingManager_Battle::Relesase() {
 }
 
 void TeachingManager_Battle::MoveCamera(const std::string& name) {
-    if (auto thing = stage().findAnywhere(name)) _Handler->MoveCamera(worldPosition(*thing));
+    if (auto thing = thingCalled(name)) _Handler->MoveCamera(worldPosition(*thing));
 }
 
 void TeachingManager_Battle::Lead(bool leads) {

@@ -39,7 +39,7 @@ public:
     Ref<Object> FindCard(const std::string& code);          // of a hero or a trick; it has the focus from then on
 
 private:
-    Ref<Object> PlaceFor(const std::string& card) override;
+    Ref<Object> PlaceFor(int card) override;
     void Lead(bool leads) override;
 };
 
@@ -69,6 +69,7 @@ public:
     void Relesase() override;
 
 private:
+    bool IsReady() const override { return !isStarted_ || _Handler->IsFighting(); }
     bool IsPatient() const override { return isStarted_; }
     void Lead(bool leads) override;
     bool isStarted_ = false;

@@ -6,7 +6,7 @@
 #include "config/heroes/models.h"
 #include "config/heroes/roles.h"
 #include "config/reading/marked_text.h"
-#include "core/settings.h"
+#include "core/code_text.h"
 #include "data/data_center.h"
 #include "engine/screens/finding.h"
 #include "presentation/lessons/teaching_system.h"
@@ -88,8 +88,9 @@ Ref<Object> ITeachingManager::Find(const std::string& what) {
 ITeachingManager::Sight ITeachingManager::Look(const DataUI_TeachingStep& step) {
     auto scenes = Mono_SceneStateController::Instance;
     auto what = step.Point + step.Show + step.Drag;
-    if (scenes && scenes->IsLoading) return Sight::Covered;
+    if ((scenes && scenes->IsLoading) || !IsReady()) return Sight::Covered;
     if (what.empty()) return Sight::Ready;
+    if (!step.Drag.empty() && !DataUI_Teaching::IsWaiting(CodeDataToInt(step.Drag))) return Sight::Known;
     if (!target_ || !target_->active()) target_ = Find(step.Drag.empty() ? what : "FindCard " + what);
     auto place = target_ ? pixelsOf(*target_) : std::nullopt;
     if (!place) return Sight::Missing;
@@ -129,7 +130,7 @@ void ITeachingManager::OpenFocus(const DataUI_TeachingStep& step) {
     focus->ShowFocus(target_, step.Size, step.Offset);
     focus->SetClick(step.Point.empty() && step.Drag.empty() ? Focus::Any : Focus::Focus, bind(this, &ITeachingManager::GoOn));
     if (!step.Drag.empty()) {
-        focus->ShowPull(PlaceFor(step.Drag));
+        focus->ShowPull(PlaceFor(CodeDataToInt(step.Drag)));
         focus->SetClick(Focus::Focus, nullptr);  // it goes on when the team is stored
     }
     focus->ShowDescription({_CurrentData.By, resolveMessages(step.Say), faceOf(_CurrentData.By), step.Side});

@@ -22,10 +22,10 @@ protected:
     static Operations with(std::initializer_list<NamedOperation> own);  // and those above
 
     virtual void Lead(bool leads);                     // while the player is shown something, nothing else happens
+    virtual bool IsReady() const { return true; }      // for the next step
     virtual bool IsPatient() const { return false; }   // waits for things as long as it takes
-    virtual Ref<Object> PlaceFor(const std::string& /*card*/) { return {}; }  // in the team
+    virtual Ref<Object> PlaceFor(int /*card*/) { return {}; }  // in the team
     virtual void Skip();
-    void GoOn() { isDone_ = true; }                    // to the next step
 
 private:
     enum class Sight { Missing, Covered, Locked, Known, Ready };
@@ -35,6 +35,7 @@ private:
     Ref<Object> Find(const std::string& what);
     Sight Look(const DataUI_TeachingStep& step);
     void OpenFocus(const DataUI_TeachingStep& step);
+    void GoOn() { isDone_ = true; }                    // to the next step
     void CloseFocus();
     void CreateSkip();
     void SetSkipPosition(ENUM_SkipPosition position) { ui_SkipObj->SetPostion(position); }

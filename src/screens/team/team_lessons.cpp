@@ -42,11 +42,11 @@ Ref<Object> IUI_TeachingHandler_Troop::GetRolePut(int place) { return part<UIToo
 Ref<Object> IUI_TeachingHandler_Troop::GetSkillPut(int place) {
     return part<UIToolbar_TeamBench>()->Card(CardKind::Skill, place)->object();
 }
-Ref<Object> IUI_TeachingHandler_Troop::FreePlace(CardKind kind) {
+int IUI_TeachingHandler_Troop::FreePlace(CardKind kind) const {
     auto bench = part<UIToolbar_TeamBench>();
     for (int place = 0; auto card = bench->Card(kind, place); ++place)
-        if (card->Data().ID <= 0 && (kind == CardKind::Role || card->CanUse)) return card->object();
-    return {};
+        if (card->Data().ID <= 0 && (kind == CardKind::Role || card->CanUse)) return place;
+    return -1;
 }
 void IUI_TeachingHandler_Troop::SetRoleCanPut(int place) { part<UIToolbar_TeamBench>()->SetCanPut(CardKind::Role, place); }
 void IUI_TeachingHandler_Troop::SetSkillCanPut(int place) { part<UIToolbar_TeamBench>()->SetCanPut(CardKind::Skill, place); }

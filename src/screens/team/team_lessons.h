@@ -23,7 +23,7 @@ public:
     // By place, from 0.
     Ref<Object> GetRolePut(int place);
     Ref<Object> GetSkillPut(int place);
-    Ref<Object> FreePlace(CardKind kind);      // the first; of a trick, beside a hero who takes it along
+    int FreePlace(CardKind kind) const;        // the first; of a trick, beside a hero who takes it along. None: -1
     void SetRoleCanPut(int place);             // -1: all
     void SetSkillCanPut(int place);
 

@@ -115,13 +115,14 @@ Ref<UIToolbar_Description> Win::ShowDescription(const std::string& name, const s
     Vec2 screen = ownRect(*canvas).size, middle = GetLocalRelativePosition(*target, *canvas);
     Vec2 half = seen->bounds().size * (screen.x / stage().input.screen.x / 2);
     using enum ENUM_SideDirection;
-    bool chooses = how.sideDirection == Auto;
-    auto side = chooses ? sideWithRoom(middle, half * 2, height, screen) : how.sideDirection;
-    float shift = chooses ? shiftInside(middle.x, how.rectWidth / 2, screen.x / 2 - style.width) : 0;
+    auto side = how.sideDirection == Auto ? sideWithRoom(middle, half * 2, height, screen) : how.sideDirection;
+    bool isBeside = side == Left || side == Right;
+    float shift = isBeside ? shiftInside(middle.y, height / 2, screen.y / 2 - style.width)
+                           : shiftInside(middle.x, how.rectWidth / 2, screen.x / 2 - style.width);
     if (side == Top) panel->SetTop(middle + Vec2{0, half.y}, how.distance, shift);
     if (side == Down) panel->SetDown(middle - Vec2{0, half.y}, how.distance, shift);
-    if (side == Left) panel->SetLeft(middle - Vec2{half.x, 0}, how.distance);
-    if (side == Right) panel->SetRight(middle + Vec2{half.x, 0}, how.distance);
+    if (side == Left) panel->SetLeft(middle - Vec2{half.x, 0}, how.distance, shift);
+    if (side == Right) panel->SetRight(middle + Vec2{half.x, 0}, how.distance, shift);
     panel->object()->moveToFront();
     return panel;
 }
