@@ -1,12 +1,17 @@
 // New players do what they are told, or anything else. Nobody is ever stuck.
+#include "base/text.h"
+#include "battle_scene/controls/battle_handler.h"
 #include "battle_scene/controls/role_cards.h"
 #include "core/settings.h"
 #include "data/player_roles.h"
 #include "engine/driver/picture.h"
-#include "presentation/lessons/focus.h"
+#include "presentation/lessons/guide_mask.h"
 #include "presentation/lessons/teaching_system.h"
 #include "tests/app/shown_scene.h"
-#include "ui/dialogs/dialog_window.h"
+#include "tests/app/won_stages.h"
+#include "core/messages.h"
+#include "ui/dialogs/dialog_system.h"
+#include "ui/escape_handler.h"
 #include "ui/scene/scene_state_controller.h"
 
 #include <filesystem>
@@ -19,15 +24,21 @@ struct Lessons : ShownScene {
         IMonoUIHandler::Rigest = &TeachingSystem::Rigest;
         stage().findAnywhere("System")->add<Mono_SceneStateController>();
         step(0.1f);
-        data().LoadEntity();
-        wait(1);
-        Mono_SceneStateController::Instance->SetState(makeScene(ENUM_UIScene::Home));
     }
     ~Lessons() override {
         Mono_SceneStateController::Instance->StateRelease();
         IMonoUIHandler::Rigest = nullptr;
     }
 
+    void signIn() {
+        data().LoadEntity();
+        wait(1);
+        enter(ENUM_UIScene::Home);
+    }
+    void enter(ENUM_UIScene scene) {
+        Mono_SceneStateController::Instance->SetState(makeScene(scene));
+        until([] { return !Mono_SceneStateController::Instance->IsLoading; });
+    }
     void step(float seconds) {
         Mono_SceneStateController::Instance->StateUpdate();
         theStage.step(seconds);
@@ -42,6 +53,11 @@ struct Lessons : ShownScene {
         return thing && thing->active();
     }
     static bool isAt(std::string_view scene) { return stage().activeScene()->name == scene; }
+
+    void letTimePass() {  // so that rice has grown
+        player.line.world.clock.later += 3600;
+        PGGlobal.SetServerTime(player.line.world.clock.now().ticks());
+    }
 
     static bool isShown() { return shows("monoUI_Teaching_Focus(copy)"); }
     static std::string words() {
@@ -69,14 +85,18 @@ struct Lessons : ShownScene {
     }
     void obey() {
         wait(0.5f);
-        told += words().substr(0, 12) + '\n';
-        savePicture("pictures/lesson_" + std::to_string(int(theStage.input.screen.x)) + "_" + std::to_string(std::ranges::count(told, '\n')) + ".png");
+        told += split(words(), " ")[0] + ' ';
+        auto picture = std::to_string(int(theStage.input.screen.x)) + "_" + std::to_string(std::ranges::count(told, ' '));
+        savePicture("pictures/lesson_" + picture + ".png");
         if (!shows("Effect_Click")) return tapAt(theStage.input.screen / 2);
-        auto isInHole = [] { return MonoUI_Teaching_Focus::Instance()->FocusPixels().has(fingertip()); };
-        until(isInHole);
-        Vec2 from = fingertip();
-        if (until([&] { return !isInHole(); }, 2)) wait(0.8f);  // it pulls, and rests at the end
-        isInHole() ? tapAt(from) : pull(from, fingertip());
+        until([] { return MonoUI_Teaching_Focus::Instance()->FocusPixels().has(fingertip()); });
+        Vec2 from = fingertip(), to = from;
+        for (float time = 0; time < 2.5f; time += 1 / 30.0f) {  // it taps there, or pulls something away
+            step(1 / 30.0f);
+            if (length(fingertip() - from) > length(to - from)) to = fingertip();
+        }
+        bool pulls = shows("img_Place");
+        pulls ? pull(from, to) : tapAt(from);
     }
     // By himself he fights on, takes what he has won, and leaves where nobody tells him anything.
     void goOn() {
@@ -93,19 +113,110 @@ struct LessonsAt : Lessons, testing::WithParamInterface<Vec2> {};
 TEST_P(LessonsAt, WhoDoesWhatHeIsToldWinsGrowsAndHarvests) {
     std::filesystem::create_directory("pictures");
     theStage.input.screen = GetParam();
-    player.line.world.clock.later = 3600;  // rice has grown
-    PGGlobal.SetServerTime(player.line.world.clock.now().ticks());
+    letTimePass();
+    signIn();
     while (!isOver("rice") && stage().realTime() < 900) {
         bool isFighting = !stage().allOfKind<UI_RoleCard_Battle>().empty();
         if (until(isShown, isFighting ? 0.3f : 5)) obey();
         else goOn();
     }
-    EXPECT_EQ(told, "Something wh\nIt's only ke\nSetting out \nTheir heap h\nPress a face\nNow the big \nWhile we lac\nThat crystal\nHer lamp! Wh\n"
-                    "Tom Anchor w\nAnd home. Th\nHe's in the \nPull me down\nCampfire sto\nGo on. I'll \nSomebody has\nPull it down\nThe rice is \n");
+    EXPECT_EQ(told, "Something It's Setting Their Press Now While That Her Tom And He's Pull Campfire Go Somebody Pull The ");
     wait(3);
     EXPECT_GT(data().PlayerSoldiers.GetByCode(3010003)->RecordCurrentLevel(), PGGlobal.PlayerLevel);
     EXPECT_FALSE(DataUI_Teaching::IsWaiting(3010003));
 }
 INSTANTIATE_TEST_SUITE_P(Shapes, LessonsAt, testing::Values(Vec2{1280, 720}, Vec2{1024, 768}, Vec2{1560, 720}));
+
+// Whatever is skipped, everything can be pressed again at once, the back key works, and fights begin and go on.
+TEST_F(Lessons, CanBeSkippedAtAnyTime) {
+    auto skip = [&](const char* lesson) {
+        ASSERT_TRUE(until(isShown, 10)) << lesson;
+        wait(0.3f);
+        EXPECT_FALSE(MonoUI_System_EscapeHandler::Instance->CanEscape());
+        press(stage().findAnywhere("btn_Skip"));
+        wait(0.3f);
+        press(findChild(stage().findAnywhere("uiMenu_DialogWindow_TeachingSkip(copy)"), "btn_Skip"));
+        wait(0.1f);
+        EXPECT_TRUE(isOver(lesson)) << lesson;
+        EXPECT_FALSE(isShown() || shows("ui_Teaching_Skip(copy)") || shows("uiToolbar_Teaching_Description(copy)")) << lesson;
+        EXPECT_EQ(theStage.timeScale, 1) << lesson;
+        EXPECT_TRUE(until([] { return MonoUI_System_EscapeHandler::Instance->CanEscape(); }, 10)) << lesson;
+    };
+    auto sail = [&](int number) {
+        BattleStageLauncher::PrepairLaunchGeneralStage(data().GetWorldMapStage(1, 1, number), ENUM_UIScene::WorldMap, {});
+        EXPECT_TRUE(until([] { return isAt("Battle"); }, 5));
+    };
+    auto fights = [] {
+        auto battle = openScreen<MonoUI_BattleHandler>();
+        return battle && battle->IsFighting();
+    };
+    signIn();
+    skip("sail");
+    TeachingSystem::Instance().ClearAllKey();
+    enter(ENUM_UIScene::WorldMap);
+    skip("sail");
+    sail(1);
+    skip("kettles");  // which holds the fight back
+    EXPECT_TRUE(until(fights, 10));
+    enter(ENUM_UIScene::WorldMap);
+    win(1, {{3}});
+    sail(2);
+    skip("balloon");  // in the middle of the fight
+    EXPECT_TRUE(fights());
+}
+
+TEST_F(Lessons, ALessonThatIsInterruptedStepsAsideAndComesAgain) {
+    auto isFree = [] { return !isShown() && MonoUI_System_EscapeHandler::Instance->CanEscape(); };
+    signIn();
+    ASSERT_TRUE(until(isShown));
+    auto notice = UIWin_DialogSystem::Dialog_Window(Message::NoConnection, {}, true, {ENUM_DialogButtonType::Confirm});
+    wait(0.3f);
+    EXPECT_FALSE(isShown()) << "it would cover the notice";
+    notice->DestroyMe();
+    EXPECT_TRUE(until(isShown, 2));
+
+    enter(ENUM_UIScene::Mail);
+    EXPECT_TRUE(isFree());
+    enter(ENUM_UIScene::Home);
+    EXPECT_TRUE(until(isShown, 5));
+
+    stage().destroy(stage().findAnywhere("Ship"));
+    wait(4);
+    EXPECT_TRUE(isFree());
+    EXPECT_FALSE(isOver("sail"));
+    press(stage().findAnywhere("ui_Home_MenuItem_Mail"));
+    EXPECT_TRUE(until([] { return isAt("MailUI"); }, 5));
+}
+
+TEST_F(Lessons, OneThingAloneCanBePressed) {
+    TeachingSystem::Instance().SkipAll();
+    signIn();
+    wait(3);
+    EXPECT_FALSE(isShown());
+    auto mail = stage().findAnywhere("ui_Home_MenuItem_Mail"), settings = stage().findAnywhere("ui_Home_MenuItem_Setting");
+    int presses = 0;
+    MonoUI_GuideMask::Play(mail, 1, always([&] { ++presses; }));
+    tapAt(elementOf(*settings)->bounds().center());
+    EXPECT_FALSE(shows("uiForm_Setting(copy)") || presses);
+    tapAt(elementOf(*mail)->bounds().center());
+    EXPECT_TRUE(until([] { return isAt("MailUI"); }, 5));
+    EXPECT_EQ(presses, 1);
+    EXPECT_FALSE(isShown());
+}
+
+// There were no lessons yet when he began.
+TEST_F(Lessons, AnOldPlayerGetsEachOfTheOthersOnce) {
+    using enum ENUM_UIScene;
+    player.judged().Info.lv = PGGlobal.PlayerLevel = 9;
+    win(1, {{3, 3, 3, 3}, {3}});
+    letTimePass();
+    signIn();
+    for (int round = 0; round < 2; ++round)
+        for (auto scene : {Home, Building_Center, WorldMap, Store, Collections, Home}) {
+            enter(scene);
+            while (until(isShown, 5)) obey();
+        }
+    EXPECT_EQ(told, "The Nothing Gems Ideas! In Whatever This Stand Kettle Take Whoever Fetch Ten I Study ");
+}
 
 }  // namespace pelagor

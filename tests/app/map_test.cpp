@@ -12,6 +12,7 @@
 #include "screens/world_map/unlock_effect.h"
 #include "screens/world_map/world_map_handler.h"
 #include "tests/app/shown_scene.h"
+#include "tests/app/won_stages.h"
 #include "ui/scene/navigation.h"
 
 #include <filesystem>
@@ -23,21 +24,6 @@ namespace {
 struct ShownMap : ShownScene {
     ShownMap() { fillSceneSlots(); }
 
-    // One stage after another, by the stars that the player wins there: a list for each line.
-    void win(int area, const std::vector<std::vector<int>>& lines) {
-        constexpr int seconds[] = {0, 220, 160, 60};
-        for (int line = 1; auto& stages : lines) {
-            for (int number = 1; int stars : stages) {
-                auto fought = std::make_shared<DMServerHandler::StageEntry>(data().GetWorldMapStage(area, line, number++));
-                DMServerHandler::ValidateStageEntryFight(*fought, {});
-                DMServerHandler::StartFight(fought, 100, {});
-                stage().step(0.02f);
-                DMServerHandler::EndFight(fought, {true, seconds[stars]}, {});
-                stage().step(0.02f);
-            }
-            ++line;
-        }
-    }
     void winAll(int area) {
         std::vector<std::vector<int>> lines;
         for (auto& [number, line] : data().PlayerWorldMap.GetArea(area)->LineList) lines.emplace_back(line->StageList.size(), 3);

@@ -8,14 +8,17 @@
 #include "core/codes.h"
 #include "core/game_message.h"
 #include "core/messages.h"
+#include "core/settings.h"
 #include "data/common_goods.h"
 #include "data/player_goods.h"
 #include "engine/screens/canvases.h"
 #include "servers/letters.h"
 #include "servers/things.h"
+#include "presentation/lessons/teaching_system.h"
 #include "tests/app/full_book.h"
 #include "tests/app/shown_scene.h"
 #include "ui/dialogs/dialog_window.h"
+#include "ui/escape_handler.h"
 #include "ui/parts/simple_click.h"
 #include "ui/root_canvas.h"
 #include "ui/scene/navigation.h"
@@ -115,7 +118,7 @@ struct WildPlayer : ShownScene {
     bool isHome() { return stage().findAnywhere("ui_Home_MenuItem_Mail") && isInFront(*stage().findAnywhere("ui_Home_MenuItem_Mail")); }
     bool findsHome() {
         constexpr std::string_view exits[] = {"ui_DialogWindow_Button_Confirm", "ui_DialogWindow_Button_0", "btn_BackToScreen",
-                                              "btn_ConfirmationReward", "btn_Return", "btn_Cancel", "btn_Back"};
+                                              "btn_ConfirmationReward", "btn_Return", "btn_Cancel", "btn_Back", "btn_Skip"};
         while (!fingers.empty()) lift(fingers.begin()->first);
         wait(12);  // all is answered
         for (int i = 0; i < 100 && !isHome(); ++i) {
@@ -129,12 +132,7 @@ struct WildPlayer : ShownScene {
         }
         return isHome();
     }
-};
-
-TEST_F(WildPlayer, AlwaysFindsHome) {
-    LogCapture log;
-    const char* first = getenv("SEED");  // to try others
-    for (int seed = first ? atoi(first) : 0, end = seed + 6; seed < end; ++seed) {
+    void goesWild(int seed) {
         random = line.luck = Random(seed);
         line.isCalm = false;
         for (int i = 0; i < 400; ++i) {
@@ -149,6 +147,32 @@ TEST_F(WildPlayer, AlwaysFindsHome) {
         for (auto name : covers)
             EXPECT_FALSE(stage().findAnywhere(name)) << name << ", seed " << seed;
         EXPECT_EQ(theStage.timeScale, 1) << "seed " << seed;
+    }
+};
+
+static int firstSeed() {  // to try others
+    const char* given = getenv("SEED");
+    return given ? atoi(given) : 0;
+}
+
+TEST_F(WildPlayer, AlwaysFindsHome) {
+    LogCapture log;
+    for (int seed = firstSeed(), end = seed + 6; seed < end; ++seed) goesWild(seed);
+}
+
+struct Taught {
+    Taught() { IMonoUIHandler::Rigest = &TeachingSystem::Rigest; }
+    ~Taught() { IMonoUIHandler::Rigest = nullptr; }
+};
+struct WildPupil : Taught, WildPlayer {};
+
+// Lessons don't change that. At the end he presses "Skip", and all is as it was.
+TEST_F(WildPupil, IsNeverStuckInALesson) {
+    LogCapture log;
+    for (int seed = firstSeed(), end = seed + 6; seed < end; ++seed) {
+        PGPlayerPrefs_WithPlayer::Instance().DeleteAll();  // he may have skipped them all
+        goesWild(seed);
+        EXPECT_TRUE(MonoUI_System_EscapeHandler::Instance->CanEscape()) << "seed " << seed;
     }
 }
 

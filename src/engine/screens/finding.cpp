@@ -54,16 +54,28 @@ std::optional<Box> pixelsOf(const Object& thing) {
     return seen.empty() ? std::nullopt : std::optional(Box{seen.low.xy(), seen.size().xy()});
 }
 
+// What only shows something lets fingers through, so there may be things behind it.
+static bool meets(Vec2 pixel, const Object& thing, bool isOnScreen) {
+    auto hits = castAll(pixel);
+    if (hits.empty()) return isOnScreen;
+    auto& front = hits.front();
+    return isBelow(front.object, &thing) || isBelow(&thing, front.object) || (isOnScreen && !std::isinf(front.depth));
+}
+
 std::optional<Vec2> whereToPress(const Object& thing) {
     constexpr Vec2 parts[] = {{0.8f, 0.4f}, {0.5f, 0.5f}, {0.3f, 0.3f}, {0.3f, 0.7f}, {0.7f, 0.7f}};
     auto place = pixelsOf(thing);
     if (!place) return {};
+    bool isOnScreen = frameOf(thing).element;
+    Vec2 finger{0, stage().input.screen.y / 60};  // is no needle: just above should be good, too
+    std::optional<Vec2> narrow;
     for (Vec2 part : parts) {
         Vec2 pixel = place->corner + place->size * part;
-        auto hits = castAll(pixel);
-        if (!hits.empty() && (isBelow(hits.front().object, &thing) || isBelow(&thing, hits.front().object))) return pixel;
+        if (!meets(pixel, thing, isOnScreen)) continue;
+        if (meets(pixel + finger, thing, isOnScreen)) return pixel;
+        if (!narrow) narrow = pixel;
     }
-    return {};
+    return narrow;
 }
 
 bool isBelow(const Object* object, const Object* above) {

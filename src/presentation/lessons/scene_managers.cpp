@@ -2,23 +2,48 @@
 
 #include "core/clock.h"
 #include "core/code_text.h"
+#include "core/messages.h"
 #include "engine/objects/space.h"
 #include "engine/screens/finding.h"
 #include "presentation/lessons/teaching_system.h"
+#include "ui/dialogs/dialog_system.h"
 
 namespace pelagor {
 
 // ---- the island ----
 
-const Operations TeachingManager_Home::operations = with({{"SetCanDrag", &TeachingManager_Home::SetCanDrag},
+const Operations TeachingManager_Home::operations = with({{"AskTeaching", &TeachingManager_Home::AskTeaching},
+                                                          {"SetCanDrag", &TeachingManager_Home::SetCanDrag},
                                                           {"SetAllCollider_Off", &TeachingManager_Home::SetAllCollider_Off},
                                                           {"SetAllCollider_On", &TeachingManager_Home::SetAllCollider_On}});
 
-void TeachingManager_Home::SetCanDrag(bool can) { _Handler->SetCameraMove(can); }
+// The next lesson waits until nothing lies over the island.
+void TeachingManager_Home::AskTeaching() {
+    using Answer = DataUI_DialogWindow_Button;
+    auto saying = [](ENUM_DialogButtonType look, Message text) {
+        auto answer = std::make_shared<Answer>(*Answer::Preset(int(look)));
+        answer->Text = PGGameMessage::GetMessage(text);
+        return Answer::Ref(answer);
+    };
+    std::vector answers{saying(ENUM_DialogButtonType::Cancel, Message::LookMyselfButton),
+                        saying(ENUM_DialogButtonType::Confirm, Message::ShowMeButton)};
+    SaveEnd();
+    auto answered = [this, no = answers[0]](Answer::Ref answer) {
+        if (answer != no) return;
+        TeachingSystem::Instance().SkipAll();
+        Relesase();
+    };
+    UIWin_DialogSystem::Dialog_Window({Message::ShowRoundTitle, Message::ShowRound}, bind(this, answered), false, answers);
+}
+
+void TeachingManager_Home::SetCanDrag(bool can) {
+    _Handler->SetCameraMove(can);
+    _Handler->SetAdsCollider(can);
+}
 
 void TeachingManager_Home::Lead(bool leads) {
     ITeachingManager::Lead(leads);
-    SetCanDrag(!leads);
+    _Handler->SetCameraMove(!leads);
 }
 
 // ---- the camp ----
@@ -102,10 +127,11 @@ void TeachingManager_Battle::MoveCamera(const std::string& name) {
 void TeachingManager_Battle::Lead(bool leads) {
     ITeachingManager::Lead(leads);
     if (leads) speed_ = PGTime::timeScale();
-    PGTime::SetTimeScale(leads ? 0 : speed_);
+    bool isHere = _Handler->object()->active();  // or else the next scene would run as fast
+    PGTime::SetTimeScale(leads ? 0 : isHere ? speed_ : 1);
 }
 
-// ---- buildings, and the store ----
+// ---- buildings, store and picture book ----
 
 const Operations TeachingManager_Building::operations = with({{"FindLockTechnology", &TeachingManager_Building::FindLockTechnology}});
 const Operations TeachingManager_Store::operations = with({});

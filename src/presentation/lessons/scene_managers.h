@@ -21,6 +21,7 @@ class TeachingManager_Home : public TeachingManagerOf<MonoUI_HomeHandler> {
 public:
     static constexpr std::string_view Scene = "Home";
     static const Operations operations;
+    void AskTeaching();  // whether the player wants lessons at all
     void SetCanDrag(bool can);
     void SetAllCollider_Off(int except) { _Handler->SetBuildingCollider(false, {ENUM_UIScene(except)}); }
     void SetAllCollider_On() { _Handler->SetBuildingCollider(true); }

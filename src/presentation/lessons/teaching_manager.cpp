@@ -98,12 +98,11 @@ ITeachingManager::Sight ITeachingManager::Look(const DataUI_TeachingStep& step) 
 
     constexpr float still = 4;  // pixels in a frame: some things never rest
     bool moves = length(place->center() - std::exchange(seenAt_, *place).center()) > still;
-    if ((moves && !isLeading_) || !whereToPress(*target_)) return Sight::Covered;
     auto toggle = target_->get<Toggle>();
     auto control = getBelow<Control>(target_);
-    if (step.Point.empty()) return Sight::Ready;
-    if (toggle && toggle->isSet()) return Sight::Known;
-    return control && !control->reacts() ? Sight::Locked : Sight::Ready;
+    if (!step.Point.empty() && toggle && toggle->isSet()) return Sight::Known;
+    if (!step.Point.empty() && control && !control->reacts()) return Sight::Locked;
+    return (isLeading_ || !moves) && whereToPress(*target_) ? Sight::Ready : Sight::Covered;
 }
 
 // ---- what the player sees of it ----

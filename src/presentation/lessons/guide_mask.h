@@ -1,0 +1,14 @@
+// Lets only one thing be pressed, once, without a word. Its callback hears when that has happened.
+//
+//     MonoUI_GuideMask::Play(button, 1.2f, bind(this, &Shop::GoOn));
+#pragma once
+#include "presentation/lessons/focus.h"
+
+namespace pelagor {
+
+struct MonoUI_GuideMask {
+    static void Play(Ref<Object> target, float sizeExtendRate, Delegate<void()> callback);  // the hole is so much larger
+    static void Close() { MonoUI_Teaching_Focus::Instance()->CloseTeching(); }
+};
+
+}  // namespace pelagor
