@@ -1,5 +1,6 @@
 // Stories: whatever the tables tell can be shown, and however the player gets through them, the game goes on as before.
 #include "config/stories.h"
+#include "engine/motion/clip_player.h"
 #include "engine/pictures/sprites.h"
 #include "engine/screens/canvases.h"
 #include "engine/screens/text_layout.h"
@@ -90,14 +91,43 @@ TEST_F(Stories, TheBackKeyAsksWhetherToSkip) {
     EXPECT_FALSE(story);
     EXPECT_EQ(PGTime::timeScale(), 1);
 
-    tell("area 2");
-    back();
-    stage().destroy(screen);  // the line has gone, say
-    play(0.5f);
-    EXPECT_EQ(PGTime::timeScale(), 1);
-    EXPECT_FALSE(stage().findAnywhere("uiMenu_DialogWindow(copy)"));
     escape->AddAction({});  // forgets what has ended
     EXPECT_EQ(escape->Count(), before);
+}
+
+TEST_F(Stories, TheirSceneMayEndAtAnyMoment) {
+    auto before = escape->Count();
+    for (bool asks : {false, true})
+        for (float time : {0.0f, 0.4f, 2.0f, 20.3f, 21.0f}) {
+            tell("opening");
+            play(time);
+            if (asks) back();
+            stage().destroy(screen);
+            play(0.5f);
+            EXPECT_EQ(PGTime::timeScale(), 1) << time;
+            EXPECT_FALSE(stage().findAnywhere("uiMenu_DialogWindow(copy)")) << time;
+            screen = stage().create("Canvas");
+            screen->add<Canvas>();
+        }
+    escape->AddAction({});  // forgets what has ended
+    EXPECT_EQ(escape->Count(), before);
+}
+
+TEST_F(Stories, APictureMayWaitForAnotherOne) {
+    auto other = stage().create("other", screen)->add<Image>(), wave = stage().create("wave", screen)->add<Image>();
+    other->setOn(false);
+    auto clips = wave->object()->add<ClipPlayer>();
+    clips->playsAtStart = false;
+    clips->first = "wave";
+    clips->add("wave", {.name = "wave", .length = 9});
+    auto waits = wave->object()->add<Event_AnimatoinPlay>();
+    waits->targetImage = other;
+    waits->delay = 0.5f;
+    play(2);
+    EXPECT_FALSE(clips->isPlaying());
+    other->setOn(true);
+    play(0.2f);
+    EXPECT_TRUE(clips->isPlaying());
 }
 
 TEST_F(Stories, LinesMayBeAddedAndWaitForTheirPicture) {

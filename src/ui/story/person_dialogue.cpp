@@ -21,7 +21,9 @@ void PersonDialogueHighlight::Show(SO_PersonDialogueSetting setting) {
     for (auto& child : object()->children())
         if (auto picture = child->get<Image>()) picture->setOn(false);
     for (auto& [name, picture] : DialogueSetting_.FramePerson)
-        if (auto person = findUi<Image>(object(), name)) {
+        for (auto& child : object()->children()) {
+            auto person = child->get<Image>();
+            if (!person || child->name() != name) continue;
             if (!picture.empty()) person->sprite = picture;
             person->setOn(true);
             light(*person, dim);
