@@ -1,6 +1,7 @@
 // The first minute of a new player: the opening, left alone.
 #include "core/audio_manager.h"
 #include "core/settings.h"
+#include "engine/sound/audio_source.h"
 #include "tests/app/shown_scene.h"
 
 namespace pelagor {
@@ -10,12 +11,14 @@ TEST_F(ShownScene, TheOpeningRunsFiftySecondsWithItsMusic) {
     fillSceneSlots();
     enter(makeScene(ENUM_UIScene::OpeningAnimation));
     double begun = theStage.gameTime();
-    EXPECT_EQ(AudioManager::Instance()->CurrentMusicClip()->name, "music_story");
+    auto music = AudioManager::Instance()->object()->get<AudioSource>();
+    EXPECT_EQ(music->clip->name, "music_story");
     for (auto [second, words] : {std::pair{4.5f, "Some islands lie"}, {12, "It has a lighthouse"}, {17, "The last captain"},
                                  {19.5f, "And left the kettle on"}, {22, "Nine years"}, {29, "It has told the umbrellas"},
                                  {37, "A letter for"}, {39, "Mrow"}, {44, "sign here"}, {49, "Welcome home"}}) {
         play(second - float(theStage.gameTime() - begun));
         EXPECT_TRUE(sees(words)) << second;
+        EXPECT_NEAR(music->time(), second, 0.3f);
         lookAt("opening_" + std::to_string(int(second)), "img_Down");
     }
     EXPECT_FALSE(isSeen());

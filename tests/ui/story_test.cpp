@@ -1,9 +1,11 @@
 // Stories: whatever the tables tell can be shown, and however the player gets through them, the game goes on as before.
 #include "config/stories.h"
+#include "core/audio_manager.h"
 #include "engine/motion/clip_player.h"
 #include "engine/pictures/sprites.h"
 #include "engine/screens/canvases.h"
 #include "engine/screens/text_layout.h"
+#include "engine/sound/audio_source.h"
 #include "tests/config/game_tables.h"
 #include "tests/ui/screens.h"
 #include "ui/story/person_dialogue.h"
@@ -111,6 +113,21 @@ TEST_F(Stories, TheirSceneMayEndAtAnyMoment) {
         }
     escape->AddAction({});  // forgets what has ended
     EXPECT_EQ(escape->Count(), before);
+}
+
+TEST_F(Stories, MusicStepsBackWhileSomebodySpeaks) {
+    auto audio = AudioManager::Instance();
+    audio->PlayBGM("music_map");
+    auto volume = [&] { return audio->object()->get<AudioSource>()->volume; };
+    play(1);
+    float before = volume();
+    tell("area 2");
+    audio->StepBackFor(story);
+    play(1);
+    EXPECT_FLOAT_EQ(volume(), before / 2);
+    story->Skip(true);
+    play(2);
+    EXPECT_FLOAT_EQ(volume(), before);
 }
 
 TEST_F(Stories, APictureMayWaitForAnotherOne) {

@@ -4,6 +4,7 @@
 #pragma once
 #include "engine/screens/controls.h"
 
+#include <algorithm>
 #include <string>
 #include <vector>
 
@@ -13,13 +14,13 @@ enum class Reference { None, TopLeft, TopRight };
 
 struct SO_PersonDialogueSetting {
     struct Person {
-        std::string Name;                          // of the child
-        std::string Picture;                       // none: the one that it has
+        std::string Name;                            // of the child
+        std::string Picture;                         // none: the one that it has
     };
     std::vector<Person> FramePerson;
-    std::vector<int> HighlightPerson, JitterPerson;  // who speaks, and who shakes, by their place among these; past the end is the last
-    std::vector<float> JitterTimes{0};             // seconds
-    Vec2 Decay_Intensity{0.05f, 0.015f};           // of a shake: what it loses in a second, and how strong it is at first
+    std::vector<int> HighlightPerson, JitterPerson;  // who speaks, who shakes: their places among these; past the end is the last
+    std::vector<float> JitterTimes{0};               // seconds
+    Vec2 Decay_Intensity{0.05f, 0.015f};             // of a shake: what it loses in a second, and how strong it is at first
     std::string SignName;
     Reference SignLocation = Reference::TopLeft;
 };
@@ -32,7 +33,6 @@ public:
     void Show(SO_PersonDialogueSetting setting);   // in place of what it showed before
 
 private:
-    void Highlight(int person);
     void Jitter();
     void ShowSign();
     void destroyed() override;
