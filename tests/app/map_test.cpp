@@ -138,6 +138,7 @@ TEST_F(ShownMap, LeadsFromIslandToIsland) {
     winAll(1);
     enterMap();
     play(20);  // it has been cleaned, and the next one opens
+    hearStory();
     EXPECT_EQ(text("txt_AreaName"), "Button Reef");
     drag({700, 360}, {-200, 0});
     EXPECT_EQ(text("txt_AreaName"), "Drizzle Banks") << "the last one is followed by the first";
@@ -261,6 +262,7 @@ TEST_F(ShownMap, CanBeLeftInTheMiddleOfEverything) {
             EXPECT_FALSE(isHeld()) << name << " left after " << time;
         }
     enterMap();
+    hearStory();  // it was missed by night
     press("btn_Star");
     EXPECT_TRUE(shows("txt_TotalProgress"));
 }

@@ -58,10 +58,8 @@ Routine UIForm_WorldMap::ShowDefault() {
     effect_Difficulty->play(IsHard() ? "swirl_B" : "swirl_A");
     auto area = FocusedArea();
     bool isNew = area && area->CheckNewRecordStatus(true);
-    if (!isNew || area->Record_Status != ENUM_WorldMap_AreaStatus::Clearance) co_return;
-    co_await GetCurrentCamera()->Play_PurifyArea();
-    int next = GetCurrentCamera()->FocusID();
-    if (next != area->ID) co_await TellOf(next);  // its clouds have just parted
+    if (isNew && area->Record_Status == ENUM_WorldMap_AreaStatus::Clearance) co_await GetCurrentCamera()->Play_PurifyArea();
+    co_await TellOf(GetCurrentCamera()->FocusID());  // its clouds may have parted just now, or while the player had to leave
 }
 
 // An island has one story at most, and each player hears it once.
