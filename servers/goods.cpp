@@ -85,6 +85,7 @@ Values use(Asked& asked) {
     if (numberOf(own, GoodsAttr::Amount) < amount) throw Refusal{Player_bag_issufficient_qty};
     if (goods.UseRestriction() != Enum_UseLimit::AbleUse) throw Refusal{USE_TOOL_IMPROPER_TOOL_TYPE};
     if (goods.SpeedUpTime() > 0) return useOnWork(asked, stack, amount, goods.SpeedUpTime());
+    if (isForSomebodyNew(goods)) amount = 1;  // later ones earn stars
     auto things = contentOf(player, asked.rules, goods, amount, CodeDataToInt(asked.get<std::string>(4)));
     auto left = useUp(player, stack, amount, Player_bag_issufficient_qty);
     auto gains = gain(player, asked.world, things);

@@ -58,8 +58,11 @@ int ReceiveTemporaryGoods(const std::vector<int>& idList, Callback<std::vector<G
 
 int BuyBackbagCell(int cellQty, Callback<> done) {
     return request(Buy_backpack_cell, {PGGlobal.PlayerID, cellQty}, Needs(4), done, [](const Reply& reply) {
-        data().PlayerBackpack.SetCapacity(reply.get<int>(1));
-        data().PlayerStuff.SetAmount(int(ENUM_UIResourcesType::Mall), reply.get<int>(3));
+        auto cells = reply.find<int>(1), gems = reply.find<int>(3);
+        if (!cells || !gems) return false;
+        data().PlayerBackpack.SetCapacity(*cells);
+        data().PlayerStuff.SetAmount(int(ENUM_UIResourcesType::Mall), *gems);
+        return true;
     });
 }
 

@@ -29,4 +29,14 @@ void fillCells(std::vector<Ref<Cell>>& cells, Object* parent, const Data& data, 
     comeOneByOne(newOnes);
 }
 
+// The screen over a cell of a recycling list, which comes back with other data: assign its callbacks each time.
+//
+//     auto cell = cellOver<UI_Mail_Cell>(object);
+//     cell->OnClick = bind(this, &UIMenu_Mail::OnCellClick);
+//     cell->SetData(mails_[index]);
+template <class Cell> Ref<Cell> cellOver(Object* object) {
+    auto cell = object->get<Cell>();
+    return cell ? cell : screenOver<Cell>(object);
+}
+
 }  // namespace pelagor

@@ -31,11 +31,13 @@ template <class List> std::string codesOf(const List& list) {
 TEST(Commodities, StandOnPagesAndInSections) {
     TableFiles files;
     Data_BasicCommodityCollection table;
-    EXPECT_TRUE(files.load(table, things({{"9", "3", "1"}, {"5", "1", "2"}, {"4", "3", "1"}, {"7", "3", "2"}, {"9", "1", "1"}})));
+    EXPECT_TRUE(files.load(table, things({{"7", "3", "2"}, {"9", "3", "1"}, {"5", "1", "2"}, {"4", "3", "1"}, {"9", "1", "1"}})));
     EXPECT_EQ(table.GetCommodityKinds(), (std::vector{1, 3}));
     EXPECT_EQ(codesOf(table.GetCommodityList(3, 1)), "4 9 ");
     EXPECT_TRUE(table.GetCommodityList(3, 5).empty());
-    EXPECT_EQ(table.GetCommodityTabList(3).size(), 2u);
+    std::string tabs;
+    for (auto& [tab, list] : table.GetCommodityTabList(3)) tabs += std::to_string(tab) + ": " + codesOf(list);
+    EXPECT_EQ(tabs, "2: 7 1: 4 9 ");
     EXPECT_EQ(codesOf(table.GetCommodityListWithCurrencyStuffCode(2)), "5 7 ");
 }
 

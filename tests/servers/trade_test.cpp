@@ -106,6 +106,15 @@ TEST_F(TradeTest, ManyBagsAreToldOfInAFewWords) {
     EXPECT_EQ(std::ranges::find(gains, "15-04-0031", &GainPropertyVo::Code)->Qty, has(rivet) - before);
 }
 
+TEST_F(TradeTest, OneKeepsakeIsEnoughForSomebodyNew) {
+    constexpr int bill = 15050047, doctor = 3010007;
+    give(bill, 5);
+    EXPECT_EQ(ask(player_use_tool, {stackOf(bill), 5, 0, "", 0}), Fine);
+    EXPECT_EQ(has(bill), 4);
+    EXPECT_EQ(std::ranges::count(own().Soldiers, doctor, kindCode), 1);
+    EXPECT_EQ(ask(player_use_tool, {stackOf(bill), 1, 0, "", 0}), USE_TOOL_DUPLICATE_VISUAL_SERIAL_SOLDIER);
+}
+
 // The game asks its own backpack first.
 TEST_F(TradeTest, ThereIsRoomWhenTheGameSaysSo) {
     Random random(7);

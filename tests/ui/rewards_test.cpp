@@ -7,6 +7,7 @@
 #include "tests/config/attributes.h"
 #include "tests/requests/scripted_sender.h"
 #include "tests/ui/screens.h"
+#include "ui/dialogs/server_bridge.h"
 #include "ui/items/rewards.h"
 #include "ui/world/role_model_cell.h"
 
@@ -85,6 +86,17 @@ TEST_F(Rewards, WhatCantBeUsedStaysAndTheListGoesOn) {
         EXPECT_EQ(heard(), "refreshed;");
         EXPECT_EQ(shown(), "");
     }
+}
+
+TEST_F(Rewards, WhatCantBeAskedForIsToldAllTheSame) {
+    UI_DMServerHandler::SetupSignIn();
+    PGGlobal.SetServerTime(PGGlobal.CurrentServerTime().ticks() + 2 * DateTime::TicksPerDay);
+    show({{"15-10-0001", 1}, {"14-01-0002", 60}});
+    play(0.1f);
+    EXPECT_TRUE(server.asked.empty());
+    EXPECT_EQ(heard(), "refreshed;");
+    EXPECT_EQ(lines(), "<sprite=@icon> <color=#ffffffff>Rice</color> +60;<sprite=@icon> <color=#ffffffff>Whistle</color> +1;");
+    UI_DMServerHandler::ReleaseSignIn();
 }
 
 TEST_F(Rewards, ASecondListWaitsForTheFirst) {

@@ -86,12 +86,17 @@ void CorvantaIAP_Mobile::PurchaseItem(const Data_Commodity& commodity, Bought ca
 
 void CorvantaIAP_Mobile::NonFindProdectIdEvent(const std::string& productID) {
     logDebug("沒有找到商品:" + productID);
-    std::exchange(Purchasing, {}).Callback(Failed, {});
+    Fail(productID);
 }
 
-void CorvantaIAP_Mobile::PurchaseFailedEvent(const std::string&, const std::string& reason) {
+void CorvantaIAP_Mobile::PurchaseFailedEvent(const std::string& productID, const std::string& reason) {
     logDebug("購買失敗:" + reason);
-    std::exchange(Purchasing, {}).Callback(Failed, {});
+    Fail(productID);
+}
+
+// Shops also speak of what an earlier run has asked for.
+void CorvantaIAP_Mobile::Fail(const std::string& productID) {
+    if (productID == Purchasing.Product.ID) std::exchange(Purchasing, {}).Callback(Failed, {});
 }
 
 // ---- what has been paid ----

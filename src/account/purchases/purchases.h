@@ -56,6 +56,7 @@ private:
     void InitializeFailedEvent(const std::string& reason);
     void NonFindProdectIdEvent(const std::string& productID);
     void PurchaseFailedEvent(const std::string& productID, const std::string& reason);
+    void Fail(const std::string& productID);
     void ProcessPurchaseEvent(const PaidProduct& product);
     void Validate(const Purchase& purchase);
     void ConfirmPurchase(const Purchase& purchase, DMServerResultStatus status, const Gains& gains);

@@ -31,10 +31,12 @@ Data_BasicCommodityCollection::List Data_BasicCommodityCollection::GetCommodityL
     return byCode(where([=](auto& commodity) { return commodity.Kind() == kind && commodity.Tab() == tab; }));
 }
 
-std::map<int, Data_BasicCommodityCollection::List> Data_BasicCommodityCollection::GetCommodityTabList(int kind) const {
-    std::map<int, List> tabs;
-    for (auto& commodity : byCode(where([=](auto& commodity) { return commodity.Kind() == kind; })))
-        tabs[commodity->Tab()].push_back(commodity);
+OrderedMap<int, Data_BasicCommodityCollection::List> Data_BasicCommodityCollection::GetCommodityTabList(int kind) const {
+    OrderedMap<int, List> tabs;
+    for (auto& commodity : all()) {
+        int tab = commodity->Tab();
+        if (commodity->Kind() == kind && !tabs.find(tab)) tabs.tryAdd(tab, GetCommodityList(kind, tab));
+    }
     return tabs;
 }
 

@@ -3,8 +3,6 @@
 #include "config/reading/code_table.h"
 #include "config/reading/items.h"
 
-#include <map>
-
 namespace pelagor {
 
 struct CommodityAttr : ItemAttr {
@@ -48,7 +46,7 @@ public:
     auto GetCommodity(int code) const { return get(code); }
     std::vector<int> GetCommodityKinds() const;
     List GetCommodityList(int kind, int tab) const;
-    std::map<int, List> GetCommodityTabList(int kind) const;
+    OrderedMap<int, List> GetCommodityTabList(int kind) const;  // in table order
     List GetCommodityListWithCurrencyStuffCode(int stuffCode) const;
 };
 

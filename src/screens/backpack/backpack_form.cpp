@@ -6,6 +6,7 @@
 #include "data/data_center.h"
 #include "data/player_goods.h"
 #include "data/player_info.h"
+#include "ui/cells.h"
 #include "ui/dialogs/dialog_system.h"
 
 #include <algorithm>
@@ -103,12 +104,9 @@ void UIForm_Backpack::RefreshSortEvent() {
 // ---- cells ----
 
 void UIForm_Backpack::ProvideDataEvent(Object* object, int index) {
-    auto cell = object->get<UI_Cell_BackpackItem>();
-    if (!cell) {
-        cell = screenOver<UI_Cell_BackpackItem>(object);
-        on(cell->OnShortClick, &UIForm_Backpack::PressEvent);
-        on(cell->OnLongClick, &UIForm_Backpack::LongPressEvent);
-    }
+    auto cell = cellOver<UI_Cell_BackpackItem>(object);
+    cell->OnShortClick = bind(this, &UIForm_Backpack::PressEvent);
+    cell->OnLongClick = bind(this, &UIForm_Backpack::LongPressEvent);
     cell->SetData(NowSelectList_[std::size_t(index)], IsReceiving_ ? Mode::Receive : IsSelling_ ? Mode::Sell : Mode::Look);
 }
 

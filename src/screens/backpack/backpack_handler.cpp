@@ -23,6 +23,7 @@ void MonoUI_BackpackHandler::SetupData(BackpackGameInfo&) {
 void MonoUI_BackpackHandler::Release() {
     IMonoUIHandler::Release();
     data().PlayerBackpack.ClearNewFlags();  // there was time to see it all
+    data().PlayerTemporaryBag.ClearNewFlags();
 }
 
 void MonoUI_BackpackHandler::AddCapacityEvent(int count) {

@@ -4,6 +4,7 @@
 #include "base/text.h"
 #include "core/game_message.h"
 #include "core/messages.h"
+#include "ui/cells.h"
 
 #include <algorithm>
 
@@ -50,11 +51,8 @@ void UIMenu_Mail::ShowBtnReciveAll() {
 }
 
 void UIMenu_Mail::ProvideDataEvent(Object* object, int index) {
-    auto cell = object->get<UI_Mail_Cell>();
-    if (!cell) {
-        cell = screenOver<UI_Mail_Cell>(object);
-        on(cell->OnClick, &UIMenu_Mail::OnCellClick);
-    }
+    auto cell = cellOver<UI_Mail_Cell>(object);
+    cell->OnClick = bind(this, &UIMenu_Mail::OnCellClick);
     cell->SetData(SelectDatas_[std::size_t(index)]);
 }
 

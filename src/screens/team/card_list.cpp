@@ -4,6 +4,7 @@
 #include "core/messages.h"
 #include "core/settings.h"
 #include "screens/team/card_cell.h"
+#include "ui/cells.h"
 #include "ui/items/new_faces.h"
 #include "ui/sounds/ui_sounds.h"
 
@@ -56,11 +57,8 @@ template <class Thing> void UIMenu_Troop_View<Thing>::SelectFocusByUIID(int inde
 
 template <class Thing> void UIMenu_Troop_View<Thing>::ProvideDataEvent(Object* object, int index) {
     if (std::size_t(index) >= SelectDatas_.size()) return object->setOn(false);
-    auto cell = object->get<UI_Troop_Select>();
-    if (!cell) {
-        cell = screenOver<UI_Troop_Select>(object);
-        on(cell->OnClick, &UIMenu_Troop_View::OnSelectEvent);
-    }
+    auto cell = cellOver<UI_Troop_Select>(object);
+    cell->OnClick = bind(this, &UIMenu_Troop_View::OnSelectEvent);
     auto& item = *SelectDatas_[std::size_t(index)];
     cell->SetData(index, cardOf(item), std::ranges::count(teamsWith(item), team_));
     cell->SetFocus(index == SelectIndex_);

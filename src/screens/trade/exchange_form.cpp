@@ -4,6 +4,7 @@
 #include "core/messages.h"
 #include "data/data_center.h"
 #include "data/player_offers.h"
+#include "ui/cells.h"
 
 namespace pelagor {
 
@@ -70,11 +71,8 @@ int UIForm_Exchange::LoadOffers(int menuID, int markID) {
 }
 
 void UIForm_Exchange::ShowOffer(Object* object, int index) {
-    auto cell = object->get<MonoUI_Exchange_Item>();
-    if (!cell) {
-        cell = screenOver<MonoUI_Exchange_Item>(object);
-        on(cell->OnExchange, &UIForm_Exchange::OnExchangeEvent);
-    }
+    auto cell = cellOver<MonoUI_Exchange_Item>(object);
+    cell->OnExchange = bind(this, &UIForm_Exchange::OnExchangeEvent);
     cell->SetData(Datas[std::size_t(index)]);
 }
 

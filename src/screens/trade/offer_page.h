@@ -16,6 +16,7 @@ public:
     void Initial() override;
     void ChangeMenuMark(int menuID, int markID);
     void Refresh();  // after a deal: the list stays where it is
+    Ref<Object> GetMenuObject(int menuID) const { return Menu_->ToggleOf(menuID); }
 
 protected:
     struct Names {

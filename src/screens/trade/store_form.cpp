@@ -4,7 +4,9 @@
 #include "core/messages.h"
 #include "core/number_format.h"
 #include "data/data_center.h"
+#include "ui/cells.h"
 #include "ui/dialogs/dialog_system.h"
+#include "ui/parts/focus.h"
 #include "ui/player/display_names.h"
 
 namespace pelagor {
@@ -28,7 +30,7 @@ void MonoUI_StoreGoods::SetData(std::shared_ptr<const DataUI_StoreGoods> data) {
     img_Icon->sprite = Data->Item.MainIcon;
     showPriceUnit(img_CoinUnitIcon, *Data);
     img_FirstStored->setOn(Data->PurchaseType() == DataUI_StoreGoods::FirstStored);
-    img_Sold->setOn(Data->IsSoldOut());
+    object()->get<FocusMain>()->SetIsFocus(!Data->IsSoldOut());
     object()->get<Button>()->interactable = !Data->IsSoldOut();
 }
 
@@ -112,11 +114,8 @@ int UIForm_Store::LoadOffers(int menuID, int markID) {
 }
 
 void UIForm_Store::ShowOffer(Object* object, int index) {
-    auto cell = object->get<MonoUI_StoreGoods>();
-    if (!cell) {
-        cell = screenOver<MonoUI_StoreGoods>(object);
-        on(cell->OnClick, &UIForm_Store::OnSelectStoreGoodsEvent);
-    }
+    auto cell = cellOver<MonoUI_StoreGoods>(object);
+    cell->OnClick = bind(this, &UIForm_Store::OnSelectStoreGoodsEvent);
     cell->SetData(Datas[std::size_t(index)]);
 }
 

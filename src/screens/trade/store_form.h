@@ -18,7 +18,7 @@ private:
     Ref<Text> txt_Name = child("txt_Name"), txt_Subtitle = child("txt_Subtitle"), txt_Amount = child("txt_Amount"),
               txt_Price = child("txt_Price");
     Ref<Image> img_Icon = child("img_Icon"), img_CoinUnitIcon = child("img_CoinUnitIcon");
-    Ref<Object> img_FirstStored = child("img_FirstStored"), img_Sold = child("img_Sold");
+    Ref<Object> img_FirstStored = child("img_FirstStored");
 };
 
 class UIToolbar_Store_GoodsView : public IUserInterface_Window {

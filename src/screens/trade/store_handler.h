@@ -20,6 +20,7 @@ public:
     Event<const Data_Commodity&, Callback<Gains>> OnPurchase;     // one, for money
 
     void SetupData(StoreGameInfo& info);
+    Ref<Object> GetMenuObject(int kind) const { return form->GetMenuObject(kind); }  // for lessons
 
 private:
     void OnBuyEvent(const DataUI_StoreGoods& goods, int count);

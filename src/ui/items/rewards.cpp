@@ -55,7 +55,8 @@ static void addLine(std::vector<std::string>& lines, const GainPropertyVo& gain,
 }
 
 struct SortedRewards {
-    std::vector<int> special, toUse;
+    std::vector<int> special;
+    std::vector<GainPropertyVo> toUse;
     std::vector<std::string> lines;
 
     explicit SortedRewards(const std::vector<GainPropertyVo>& gains) {
@@ -66,8 +67,8 @@ struct SortedRewards {
                 special.push_back(code);
                 continue;
             }
-            if (UIWin_ReceiveReward::CheckUse(code) && !std::ranges::count(toUse, code)) {  // the first one unlocks
-                toUse.push_back(code);
+            if (UIWin_ReceiveReward::CheckUse(code) && !std::ranges::count(toUse, gain.Code, &GainPropertyVo::Code)) {
+                toUse.push_back(gain);  // the first one unlocks
                 --count;
             }
             if (count > 0) addLine(lines, gain, count);
@@ -85,9 +86,10 @@ Routine UIWin_ReceiveReward::Show(std::vector<GainPropertyVo> gains, Delegate<vo
     co_await earlier;
     SortedRewards rewards(gains);
     for (int code : rewards.special) co_await ShowSpecial(code);
-    for (int code : rewards.toUse) {
-        co_await UseGoods(code);
-        if (use_ == Refused) co_return;
+    use_ = Answered;
+    for (auto& gain : rewards.toUse) {
+        if (use_ != Refused) co_await UseGoods(CodeDataToInt(gain.Code));
+        if (!unlocked_) addLine(rewards.lines, gain, 1);  // it stays, or waits for room
     }
     UIWin_DialogSystem::Dialog_Center(rewards.lines);
     onRefresh();

@@ -15,7 +15,8 @@ struct Unit {
 static std::string timeLeftText(float exact, Unit days, Unit hours, Message minutes) {
     constexpr int minute = 60, hour = 60 * minute, day = 24 * hour;
     auto tell = [](Message text, int count, int rest = 0) {
-        return fill(PGGameMessage::GetMessage(text), {numberText(count), numberText(rest)});
+        auto digits = numberText(rest), asOnClocks = (rest < 10 ? "0" : "") + digits;
+        return fill(PGGameMessage::GetMessage(text), {numberText(count), digits, asOnClocks});
     };
     auto whole = [&](Unit unit, int count) { return tell(count == 1 ? unit.one : unit.several, count); };
     int seconds = saturate<int>(exact);

@@ -65,6 +65,11 @@ void ToggleStrip::pressed(std::size_t place) {
     if (places_[place].isLocked) OnLockedPress(places_[place].ID);
 }
 
+Ref<Object> ToggleStrip::ToggleOf(int id) {
+    auto* place = find(id);
+    return place ? place->toggle->object() : nullptr;
+}
+
 void ToggleStrip::SetActive(int id, bool active) {
     if (auto* place = find(id)) place->toggle->object()->setOn(active);
 }

@@ -39,6 +39,7 @@ public:
     void Use(const std::vector<Named>& toggles);  // those that the asset doesn't have are left out
     void Select(int id);                          // nothing for one that isn't there
     int Selected() const { return selected_; }
+    Ref<Object> ToggleOf(int id);                 // none for one that isn't there
 
     void SetActive(int id, bool active);          // or it isn't seen
     void SetNew(int id, bool isNew);
