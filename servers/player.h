@@ -51,6 +51,7 @@ struct Player {
     // Forgotten when the servers end.
     Fight LastFight;
     Film LastFilm;
+    Delivery LastDelivery;
     AtticStep LastStep;
 
     static const Fields fields;

@@ -49,8 +49,8 @@ const Data_Commodity& offer(Rules& rules, int code, bool isForMoney) {
 }
 
 // Some offers bring twice as much the first time.
-Things bought(EntityVo& record, const Data_Commodity& commodity, int amount, DateTime now) {
-    countPurchase(record, amount, commodity.PurchaseCountLimit(), Shop_over_max_buy_times);
+Things bought(EntityVo& record, const Data_Commodity& commodity, int amount, int limit, DateTime now) {
+    countPurchase(record, amount, limit, Shop_over_max_buy_times);
     bool isDoubled = commodity.ShowAsFirstStored() && !numberOf(record, CommodityAttr::FirstStored);
     attribute(record, CommodityAttr::FirstStored) = "1";
     setDate(record, CommodityAttr::PurchaseDate, now);
@@ -63,7 +63,7 @@ Values buy(Asked& asked) {
     int amount = amountAsked(asked, Shop_buy_qty_less_than_one);
     auto left = pay(player, {{commodity.CurrencyStuffCode(), commodity.Price() * amount}}, Player_bag_issufficient_qty);
     auto& record = recordOf(player, &Player::Commodities, commodity.Code());
-    auto gains = gainIfItFits(player, asked.world, bought(record, commodity, amount, asked.now()));
+    auto gains = gainIfItFits(player, asked.world, bought(record, commodity, amount, commodity.PurchaseCountLimit(), asked.now()));
     return {gains.Things, gains.Entities, record, left};
 }
 
@@ -72,24 +72,29 @@ Values buyForMoney(Asked& asked) {
     auto& player = asked.change();
     auto& commodity = offer(asked.rules, codeAsked(asked), true);
     auto& record = recordOf(player, &Player::Commodities, commodity.Code());
-    auto gains = gainIfItFits(player, asked.world, bought(record, commodity, 1, asked.now()));
+    auto gains = gainIfItFits(player, asked.world, bought(record, commodity, 1, commodity.PurchaseCountLimit(), asked.now()));
     return {gains.Things, gains.Entities, record, nullptr};
 }
 
-// It is paid already, so what finds no room waits for it. Each receipt counts once, whoever plays on this machine.
+// It is paid already: no limit counts any more, and what finds no room waits for it. Each receipt counts once, whoever plays on
+// this machine.
 Values deliver(Asked& asked) {
+    constexpr int noLimit = 0;
     auto& player = asked.change();
     auto receipt = asked.get<std::string>(2);
+    if (!receipt.empty() && receipt == player.LastDelivery.Receipt) return player.LastDelivery.Answer;
     auto parts = split(receipt, ReceiptSeparator);
     if (parts.size() != 2 || !parts[0].starts_with(ProductPrefix)) throw Refusal{Purchase_Validation_Error};
     if (asked.world.players.withReceipt(receipt)) throw Refusal{Purchase_Dupliacte_Receipt};
     std::string code(parts[0].substr(ProductPrefix.size()));
     std::ranges::replace(code, ProductCodeSeparator, CodeSeparator);
-    auto& commodity = offer(asked.rules, CodeDataToInt(code), true);
+    auto& commodity = known(asked.rules->BasicCommodities.GetCommodity(CodeDataToInt(code)), Shop_not_found_commodity);
+    if (commodity.CurrencyStuffCode() != money) throw Refusal{Shop_not_found_commodity};
     auto& record = recordOf(player, &Player::Commodities, commodity.Code());
-    auto gains = gain(player, asked.world, bought(record, commodity, 1, asked.now()));
+    auto gains = gain(player, asked.world, bought(record, commodity, 1, noLimit, asked.now()));
     player.Receipts.push_back(receipt);
-    return {gains.Things, gains.Entities, record, gains.TemporaryBag};
+    player.LastDelivery = {receipt, {gains.Things, gains.Entities, record, gains.TemporaryBag}};
+    return player.LastDelivery.Answer;
 }
 
 // ---- The exchange, and the swaps for what films bring ----

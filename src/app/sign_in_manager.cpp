@@ -153,6 +153,7 @@ void SignInGameManager::LoadPlayerDataSuccess() {
     UI_DMServerHandler::SetupSignIn();
     UIToolbar_Setting_Battle::ReadBattleSettingData();
     NewFaces::CountCrew();
+    UISystem_Scene::CorrectScene = ENUM_UIScene::Home;  // wherever the last visit ended
     uiCallback_({true, -1});
     openShop();
     bool opening = PGGlobal.PlayerLevel == 1 && !PGPlayerPrefs_WithPlayer::Instance().GetBool(OpeningSeenKey, false);

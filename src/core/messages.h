@@ -15,7 +15,7 @@ PG_CODES(Message, int,
     LineFull = 1026, LineSignInAgain = 1028, LineMoved = 1030, LineIslandUnknown = 1032, LineIslandOutOfReach = 1034,
     LineIslandNotReady = 1036, LineSecured = 1038, LineNotSecured = 1040,
     NoConnection = 1201, NoAnswer = 1202, StillAnswering = 1203, NoAnswerForLong = 1204, FightCannotGoOn = 1205, FilmBrokeOff = 1206,
-    PurchaseOnItsWay = 1207,
+    NothingBought = 1207,
     NewDay = 1208, NoFileList = 1209, AccountNotConnected = 1212, ServersTimedOut = 1213, ServersMakeNoSense = 1214, WayIsBlocked = 1220,
     NotRemembered = 1223, NoWordFromHome = 1225,
     Refused = 10000,  // a refusal with a text of its own has it this much further on
@@ -105,7 +105,7 @@ PG_CODES(Message, int,
     // backpack
     NotToBeUsed = 1006002, LowestLevel = 1006003, HighestLevel = 1006004, NotForSale = 1006005, ForSale = 1006006, CannotBeSold = 1006016,
     ComesAlong = 1006022, WaitedTooLong = 1006023, MorePockets = 1006025, StaysOneDay = 1006030, StaysDays = 1006031,
-    StaysOneHour = 1006032, StaysHours = 1006033, StaysMinutes = 1006034, HowMany = 1010000,
+    StaysOneHour = 1006032, StaysHours = 1006033, StaysMinutes = 1006034, WorkIsShorter = 1006035, HowMany = 1010000,
     NothingIsMarked = 2000002, NoRoomForWhatWaits = 2000013, TrickIsKnown = 2000024, HeroIsHere = 2000025, NoMorePockets = 2000061,
     TooFewGemsForPockets = 2000067, PocketsSewnOn = 2000084,
 

@@ -1,81 +1,21 @@
 // Backpack and mail, as a player uses them. Whatever happens there, the game and its servers count the same.
-#include "data/common_goods.h"
+#include "base/log.h"
+#include "config/trade/buildings.h"
 #include "data/player_goods.h"
 #include "data/player_mails.h"
-#include "data/player_stuff.h"
 #include "requests/goods.h"
 #include "requests/mail.h"
-#include "screens/backpack/backpack_cell.h"
+#include "requests/trade.h"
 #include "screens/mail/mail_cell.h"
 #include "servers/letters.h"
-#include "servers/things.h"
-#include "tests/app/shown_scene.h"
+#include "tests/app/shopper.h"
 #include "ui/items/goods_cells.h"
-
-#include <map>
 
 using namespace pelagor;
 
 namespace {
 
-constexpr int gems = 14010005, shells = 14010007, story = 15010000, bun = 15010001, timer = 15010012, sailorsBag = 15020012,
-              wishingBag = 15020013, match = 15050045, bill = 15050047, key = 15070072;
-
-struct Things_ : ShownScene {
-    Player& judged() { return player.judged(); }
-    void give(int code, int amount) { gain(judged(), player.line.world, {{code, amount}}); }
-    void open(ENUM_UIScene scene) {
-        PGGlobal.SetServerTime(player.line.world.clock.now().ticks());
-        player.load();
-        enter(makeScene(scene));
-        play(1);
-    }
-    void touchIn(std::string_view window, std::string_view name) {
-        auto control = findChild(stage().findAnywhere(window), name);
-        ASSERT_TRUE(control) << window << ' ' << name;
-        tap(*control);
-        play(0.4f);
-    }
-
-    using Amounts = std::map<int, int>;
-    static int has(int code) { return Data_CommonGoods::GetPlayerCount(code); }
-    static Amounts counted() {  // by the game
-        Amounts amounts;
-        for (auto& stuff : data().PlayerStuff.GetAll()) amounts[stuff->Code()] += stuff->Amount();
-        for (auto& goods : data().PlayerBackpack.GetAll()) amounts[goods->Code()] += goods->Amount();
-        for (auto& goods : data().PlayerTemporaryBag.GetAll()) amounts[-goods->Code()] += goods->Amount();
-        return amounts;
-    }
-    Amounts owned() {  // as the servers know it
-        Amounts amounts;
-        auto add = [&](auto& things, int sign) {
-            for (auto& thing : things) amounts[sign * kindCode(thing)] += numberOf(thing, GoodsAttr::Amount);
-        };
-        add(judged().Stuff, 1);
-        add(judged().Backpack, 1);
-        add(judged().TemporaryBag, -1);
-        return amounts;
-    }
-};
-
-struct Backpack : Things_ {
-    template <class Act> void atCell(int code, Act act) {
-        auto icon = codeText(code) + "@icon";
-        for (auto& cell : allBelow<UI_Cell_BackpackItem>(stage().findAnywhere("Canvas")))
-            if (findUi<Image>(cell->RootUI(), "img_Icon")->sprite == icon) return act(middleOf(*cell->RootUI()));
-        ADD_FAILURE() << icon << " is not to be seen";
-    }
-    void touchCell(int code, float held = 0) {
-        atCell(code, [&](Vec2 place) {
-            touch(Touch::Began, place);
-            play(held);
-            touch(Touch::Ended, place);
-            play(0.4f);
-        });
-    }
-};
-
-struct Letters : Things_ {
+struct Letters : Shopper {
     void write(std::vector<PropertyTypeQtyVo> things) {
         ToolMailInfoVo letter{{.Subjet = "Prizes", .Sender_Name = "The harbour office"}, std::move(things)};
         writeLetter(judged(), std::move(letter), player.line.world.clock.now());
@@ -90,56 +30,9 @@ struct Letters : Things_ {
     }
 };
 
-// Answers get lost on the way, or the questions do.
-struct BadLine : RequestSender {
-    DirectLine& line;
-    bool arrives = false;
-    explicit BadLine(DirectLine& line) : line(line) {}
-    int send(OperationCode operation, const Values& args, ReplyHandler handler, int) override {
-        if (arrives) line.ask(operation, args);
-        post([handler] { handler(Reply(std::shared_ptr<const Payload>())); });
-        return 1;
-    }
-};
-
 }  // namespace
 
-TEST_F(Backpack, ABagIsOpenedAndWhatItBroughtIsSold) {
-    for (int code : {sailorsBag, wishingBag, bill, timer, key}) give(code, 2);
-    open(ENUM_UIScene::Backpack);
-    lookAt("backpack");
-    int bags = has(sailorsBag), buns = has(bun), before = has(shells);
-
-    touchCell(sailorsBag);
-    lookAt("backpack-bag");
-    touch("btn_Employ");
-    play(2);
-    touch("uiMenu_ReceiveReward_Role(copy)");  // the match has called somebody
-    play(1);
-    EXPECT_EQ(std::tuple(has(sailorsBag), has(bun), has(shells), has(match)), std::tuple(bags - 1, buns + 3, before + 300, 0));
-    EXPECT_EQ(counted(), owned());
-
-    touch("btn_Sell");
-    touchCell(bun);
-    touch("btn_ComputerCall");
-    lookAt("backpack-how-many");
-    touch("btn_All");
-    for (int i = 0; i < 2; ++i) touchIn("uiToolbar_SellQuantity(copy)", "btn_Confirm");  // the first press only puts the keys away
-    touchCell(story, 0.5f);  // a long press means all of them
-    touchCell(wishingBag);   // nobody buys that
-    lookAt("backpack-selling");
-    int stories = has(story);
-    touch("btn_ConfirmSell");
-    lookAt("backpack-sell-total");
-    touchIn("uiToolbar_SalesInformation(copy)", "btn_Sell");
-    play(0.5f);
-    EXPECT_EQ(std::tuple(has(bun), has(story), has(shells)), std::tuple(0, 0, before + 300 + (buns + 3) * 10 + stories * 5));
-    EXPECT_EQ(counted(), owned());
-    touch("btn_ConfirmSell");
-    EXPECT_TRUE(sees("Nothing is marked"));
-}
-
-TEST_F(Backpack, OfAWishingBagOneThingIsChosen) {
+TEST_F(Shopper, OfAWishingBagOneThingIsChosen) {
     give(wishingBag, 3);
     open(ENUM_UIScene::Backpack);
     touchCell(wishingBag);
@@ -160,7 +53,7 @@ TEST_F(Backpack, OfAWishingBagOneThingIsChosen) {
     EXPECT_NE(counted(), before);
 }
 
-TEST_F(Backpack, WhatFindsNoRoomWaitsUntilThereIsSome) {
+TEST_F(Shopper, WhatFindsNoRoomWaitsUntilThereIsSome) {
     give(gems, 100);
     give(sailorsBag, 1);
     judged().BackpackCells = int(judged().Backpack.size());
@@ -193,6 +86,34 @@ TEST_F(Backpack, WhatFindsNoRoomWaitsUntilThereIsSome) {
     touch("toggle_All");
     touchCell(bun);
     savePicture("pictures/backpack-item.png");  // it lies over the page on purpose
+}
+
+TEST_F(Shopper, WhatACrowdedBackpackCannotTakeIsToldAllTheSame) {
+    give(sailorsBag, 1);
+    judged().BackpackCells = int(judged().Backpack.size());
+    open(ENUM_UIScene::Backpack);
+    touchCell(sailorsBag);
+    touch("btn_Employ");
+    play(2);
+    EXPECT_TRUE(sees("Wick's spare match"));  // it waits, and calls nobody yet
+    owns({{sailorsBag, -1}, {story, 10}, {bun, 3}, {shells, 300}, {-match, 1}});
+}
+
+TEST_F(Shopper, TimersSayWhatTheyDo) {
+    open(ENUM_UIScene::Backpack);
+    touchCell(timer);
+    touch("btn_Employ");
+    play(1);
+    EXPECT_TRUE(sees("Nobody is building"));
+    touch("ui_DialogWindow_Button_Confirm");
+    owns({});
+    auto& lighthouse = judged().Buildings[0];
+    setDate(lighthouse, BuildingAttr::UpgradeCoolDownTime, player.line.world.clock.now() + 1000);
+    touchCell(timer);
+    touch("btn_Employ");
+    play(1);
+    EXPECT_TRUE(sees("takes less time now"));
+    owns({{timer, -1}});
 }
 
 TEST_F(Letters, AreReadThrownAwayAndEmptied) {
@@ -236,32 +157,39 @@ TEST_F(Letters, AllAreEmptiedAsFarAsThereIsRoom) {
     EXPECT_TRUE(sees("There is no room for that"));
 }
 
-TEST_F(Things_, ALostAnswerCostsNothing) {
-    give(gems, 100);
-    give(sailorsBag, 5);
-    BadLine bad(player.line);
-    RequestSender::Instance = &player.line;
+TEST_F(Shopper, ALostAnswerCostsNothing) {
+    using namespace DMServerHandler;
     LogCapture log;
+    give(gems, 100);
+    give(metal, 100);
+    give(sailorsBag, 5);
+    give(wishingBag, 5);
+    judged().BackpackCells = int(judged().Backpack.size());
+    give(key, 2);
+    judged().BackpackCells += 10;
     auto stackOf = [](int code) { return data().PlayerBackpack.GetGoodsByCode(code)[0]->ID; };
     const std::function<void()> requests[] = {
-        [&] { DMServerHandler::SellGoods({{stackOf(bun), 1}}, {}); },
-        [&] { DMServerHandler::UseGeneralGoods(stackOf(sailorsBag), 1, 0, {}); },
-        [&] { DMServerHandler::BuyBackbagCell(2, {}); },
-        [&] { DMServerHandler::ReceiveThingsFromMail({2}, {}); },
+        [&] { SellGoods({{stackOf(bun), 1}}, {}); },
+        [&] { UseGeneralGoods(stackOf(sailorsBag), 1, 0, {}); },
+        [&] { UseExchangeLuckBagGoods(stackOf(wishingBag), 1, "15-05-0047", {}); },
+        [&] { BuyBackbagCell(2, {}); },
+        [&] { ReceiveTemporaryGoods({data().PlayerTemporaryBag.GetAll()[0]->ID}, {}); },
+        [&] { ReceiveThingsFromMail({2}, {}); },
+        [&] { BuyCommodity("09-01-0001", 1, {}); },
+        [&] { PlayerDeposit("09-05-0031", {}); },
+        [&] { ExchangeGoods("09-11-0101", 1, {}); },
     };
     for (auto& request : requests)
         for (bool arrives : {false, true}) {
-            player.load();
+            load();
             auto before = owned();
-            auto shown = counted();
-            RequestSender::Instance = &bad;
-            bad.arrives = arrives;
+            line.state = arrives ? PoorLine::LosesAnswers : PoorLine::LosesQuestions;
             request();
             theStage.step(0.1f);
-            EXPECT_EQ(counted(), shown);             // nothing is shown that nobody has said
+            line.state = PoorLine::Holds;
+            EXPECT_EQ(counted(), before);  // nothing is shown that nobody has said
             EXPECT_EQ(owned() != before, arrives);
-            RequestSender::Instance = &player.line;
-            player.load();                           // the way back leads over the sign-in
+            load();                        // the way back leads over the sign-in
             EXPECT_EQ(counted(), owned());
         }
 }

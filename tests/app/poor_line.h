@@ -1,5 +1,6 @@
 // A line between the game and its servers that is slow, or loses what goes over it.
 #pragma once
+#include "base/main_thread.h"
 #include "tests/servers/new_player.h"
 
 namespace pelagor {

@@ -78,13 +78,16 @@ TEST_F(Rewards, NewOnesHaveTheScreenWhatUnlocksIsUsedAndLinesTellTheRest) {
 TEST_F(Rewards, WhatCantBeUsedStaysAndTheListGoesOn) {
     LogCapture log;
     std::vector<GainPropertyVo> one{{"03-01-0002", 1}}, two{{"03-01-0002", 1}, {"14-01-0002", 5}};
-    const Values answers[] = {{ErrMsgVo{ErrorMsgCode::SYSTEM_ERROR, "no"}}, {nullptr}, {nullptr, two}};
-    for (auto& answer : answers) {
+    Values refused{ErrMsgVo{ErrorMsgCode::SYSTEM_ERROR, "no"}};
+    const std::pair<Values, bool> answers[] = {{refused, true}, {{nullptr}, false}, {{nullptr, two}, false}};
+    for (auto& [answer, stays] : answers) {
         show({{"15-10-0001", 1}});
         server.answer(answer);
         play(0.1f);
         EXPECT_EQ(heard(), "refreshed;");
         EXPECT_EQ(shown(), "");
+        EXPECT_EQ(lines(), stays ? "<sprite=@icon> <color=#ffffffff>Whistle</color> +1;" : "");
+        play(2);
     }
 }
 

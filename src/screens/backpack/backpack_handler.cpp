@@ -52,7 +52,10 @@ void MonoUI_BackpackHandler::UseItemEvent(const DataUI_BackpackItem& item, int c
         return UIWin_DialogSystem::Dialog_Center(Message::HeroIsHere);
     if (goods.GoodsType() == ENUM_GoodsType::SkillFormula && Data_CommonGoods::CheckSkillCodeOwn(code))
         return UIWin_DialogSystem::Dialog_Center(Message::TrickIsKnown);
-    auto used = [this](const Gains& gains) { ShowGains(gains); };
+    auto used = [this](const Gains& gains) {
+        if (gains.empty()) UIWin_DialogSystem::Dialog_Center(Message::WorkIsShorter);
+        ShowGains(gains);
+    };
     if (wish.empty()) UI_DMServerHandler::Ask(this, OnUseItem, used, goods.ID, count, 0);
     else UI_DMServerHandler::Ask(this, OnExchangeItem, used, goods.ID, count, wish);
 }

@@ -95,7 +95,7 @@ static std::optional<DialogText> textOf(int code, const std::string& detail) {
         int failure;
         Message text;
     } constexpr ownTexts[] = {
-        {ClientFailure::Advertisement, Message::FilmBrokeOff}, {ClientFailure::Purchase, Message::PurchaseOnItsWay},
+        {ClientFailure::Advertisement, Message::FilmBrokeOff}, {ClientFailure::Purchase, Message::NothingBought},
         {ClientFailure::Binding_Facebook, Message::AccountNotConnected}, {ClientFailure::Binding_Google, Message::AccountNotConnected},
         {ClientFailure::Binding_iOS, Message::AccountNotConnected}};
     for (auto& [failure, own] : ownTexts)

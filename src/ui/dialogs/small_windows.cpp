@@ -24,9 +24,7 @@ void UIToolbar_ScrollData::ShowData(const std::string& data) {
 
 // Addresses come from letters. What else but pages may be opened elsewhere, such as the store, has no place here.
 static bool opens(const std::string& url) {
-    auto address = lowerCase(url);
-    bool isPage = address.starts_with("http://") || address.starts_with("https://");
-    return isPage && Application::Instance && Application::Instance->openAddress(url);
+    return lowerCase(url).starts_with("http") && Application::Instance && Application::Instance->openAddress(url);
 }
 
 void webViewInit::LoadWebview(const std::string& url, Delegate<void()> errorCallback) {

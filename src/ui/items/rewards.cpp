@@ -86,10 +86,10 @@ Routine UIWin_ReceiveReward::Show(std::vector<GainPropertyVo> gains, Delegate<vo
     co_await earlier;
     SortedRewards rewards(gains);
     for (int code : rewards.special) co_await ShowSpecial(code);
-    use_ = Answered;
+    use_ = Used;
     for (auto& gain : rewards.toUse) {
         if (use_ != Refused) co_await UseGoods(CodeDataToInt(gain.Code));
-        if (!unlocked_) addLine(rewards.lines, gain, 1);  // it stays, or waits for room
+        if (use_ != Used) addLine(rewards.lines, gain, 1);  // it stays, or waits for room
     }
     UIWin_DialogSystem::Dialog_Center(rewards.lines);
     onRefresh();
@@ -112,7 +112,7 @@ Routine UIWin_ReceiveReward::ShowSpecial(int code) {
 }
 
 Routine UIWin_ReceiveReward::UseGoods(int code) {
-    use_ = Answered;
+    use_ = Failed;
     unlocked_ = 0;
     auto stacks = data().PlayerBackpack.GetGoodsByCode(code);
     if (stacks.empty()) co_return;
@@ -124,8 +124,8 @@ Routine UIWin_ReceiveReward::UseGoods(int code) {
 }
 
 void UIWin_ReceiveReward::UseItemEvent_CallBack(DMServerResultStatus status, const std::vector<GainPropertyVo>& gains) {
-    use_ = Answered;
-    if (!UI_DMServerHandler::ConnectAfter(status)) return logError("使用道具失敗");
+    use_ = UI_DMServerHandler::ConnectAfter(status) ? Used : Failed;
+    if (use_ == Failed) return logError("使用道具失敗");
     if (gains.empty()) return logError("使用道具無獲得");
     SortedRewards rewards(gains);
     bool isOne = rewards.special.size() == 1 && rewards.toUse.empty() && rewards.lines.empty();

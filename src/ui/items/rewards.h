@@ -40,7 +40,7 @@ private:
 
     Ref<Running> last_;
     Ref<IUserInterface> card_;
-    enum { Refused, Asked, Answered } use_ = Answered;
+    enum { Refused, Asked, Failed, Used } use_ = Used;  // what became of the last use
     int unlocked_ = 0;                         // by the last use; 0: nothing
 };
 

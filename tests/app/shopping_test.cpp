@@ -1,0 +1,166 @@
+// A whole round through store, backpack, exchange and mail. After each step, game and servers agree on all that is owned.
+#include "account/purchases/purchases.h"
+#include "app/play_till.h"
+#include "base/files.h"
+#include "base/log.h"
+#include "core/codes.h"
+#include "data/player_mails.h"
+#include "screens/trade/store_handler.h"
+#include "servers/letters.h"
+#include "tests/app/shopper.h"
+#include "ui/scene/scene_state_controller.h"
+
+using namespace pelagor;
+
+namespace {
+
+// On the way from scene to scene.
+struct Stroller : Shopper {
+    struct Way : ISceneState {
+        void StateUpdate() override { Mono_SceneStateController::Instance->StateUpdate(); }
+        void StateEnd() override { Mono_SceneStateController::Instance->StateRelease(); }
+    };
+    PlayTill till{player.line.folder + "/till"};
+    CorvantaIAP_Mobile shop;  // that of the game belongs to whoever came first
+
+    void setOut() {
+        fillSceneSlots();
+        stage().findAnywhere("System")->add<Mono_SceneStateController>();
+        state = std::make_shared<Way>();
+        play(0.1f);
+        load();
+        PGGlobal.PlayerAccountBindList = {int(GameAccountType::google)};  // guests can't pay
+        shop.Initialize(data().GetBasicDataCommodityListWithCurrencyStuffCode(int(ENUM_UIResourcesType::Cash)), {});
+        go(ENUM_UIScene::Home);
+    }
+    void go(ENUM_UIScene place) {
+        UISystem_Scene::ChangeScene(place);
+        play(2);
+    }
+    void payFor(std::string_view offer) {
+        openScreen<MonoUI_StoreHandler>()->OnPurchase = bind(&shop, &CorvantaIAP_Mobile::PurchaseItem);
+        touchText(offer);
+        touch("btn_Pay");
+        play(1);
+    }
+};
+
+}  // namespace
+
+TEST_F(Stroller, ShopsFromRunningLowToTheLastLetter) {
+    LogCapture log;  // letters find no place for their texts
+    judged().Info.lv = 8;
+    judged().BackpackCells = int(judged().Backpack.size()) + 4;
+    count(judged(), pluck, -50);
+    give(metal, 35);
+    give(gems, 100);
+    writeLetter(judged(), {{.Subjet = "Prizes"}, {{"14-01-0005", 10}, {"15-07-0072", 1}}}, player.line.world.clock.now());
+    setOut();
+
+    touch("btn_AddAction");
+    EXPECT_TRUE(sees("Running low?"));
+    touch("ui_DialogWindow_Button_Confirm");
+    play(2);
+    lookAt("store", "img_MenuBg");
+    touchText("Warm bun");
+    touch("btn_Buy");
+    play(1);
+    owns({{gems, -10}, {bun, 1}});
+
+    touchText("Bags");
+    touchText("Jumble bag");
+    lookAt("store-goods", "img_MenuBg");
+    touch("btn_Add");
+    touch("btn_Buy");
+    play(1);
+    owns({{shells, -240}, {jumbleBag, 2}});
+    for (int i = 0; i < 2; ++i) {  // there is only one
+        touchText("Sailor's bag");
+        if (i == 0) touch("btn_Buy");
+        play(1);
+    }
+    owns({{gems, -30}, {sailorsBag, 1}});
+
+    touchText("Gems");
+    payFor("A handful of gems");
+    owns({{gems, 2 * 60}});  // the first time
+
+    go(ENUM_UIScene::Backpack);
+    lookAt("backpack");
+    touchCell(sailorsBag);
+    lookAt("backpack-bag");
+    touch("btn_Employ");
+    play(2);
+    touch("uiMenu_ReceiveReward_Role(copy)");  // the match in it has called somebody
+    play(1);
+    owns({{sailorsBag, -1}, {story, 10}, {bun, 3}, {shells, 300}});
+
+    touch("btn_Sell");
+    touchCell(bun);
+    touch("btn_ComputerCall");
+    lookAt("backpack-how-many");
+    touch("btn_All");
+    for (int i = 0; i < 2; ++i) touchIn("uiToolbar_SellQuantity(copy)", "btn_Confirm");  // the first press only puts the keys away
+    touchCell(story, 0.5f);  // a long press means all of them
+    lookAt("backpack-selling");
+    touch("btn_ConfirmSell");
+    lookAt("backpack-sell-total");
+    int buns = has(bun), stories = has(story);
+    touchIn("uiToolbar_SalesInformation(copy)", "btn_Sell");
+    play(1);
+    owns({{bun, -buns}, {story, -stories}, {shells, buns * 10 + stories * 5}});
+    touch("btn_ConfirmSell");
+    EXPECT_TRUE(sees("Nothing is marked"));
+    touch("btn_CancelSell");
+
+    touch("Btn_PackageAdd");
+    for (int i = 0; i < 2; ++i) touchIn("uiToolbar_SellQuantity(copy)", "btn_Add");
+    touchIn("uiToolbar_SellQuantity(copy)", "btn_Confirm");
+    play(1);
+    owns({{gems, -2 * 10}});
+
+    go(ENUM_UIScene::Exchange);
+    lookAt("exchange", "img_MenuBg");
+    for (int i = 0; i < 4; ++i) touchText("Brass rivet", "btn_Add");  // there is enough for three
+    touchText("Brass rivet", "btn_Exchange");
+    owns({{metal, -30}, {rivet, 3 * 8}});
+    touchText("Brass rivet", "btn_Exchange");  // now there is too little
+    owns({});
+
+    go(ENUM_UIScene::Mail);
+    lookAt("mail-list");
+    touch("btn_ReciveAll");
+    play(1);
+    owns({{gems, 10}, {key, 1}, {bun, 3}, {story, 10}, {15040036, 5}});
+    EXPECT_FALSE(*stage().findAnywhere("btn_ReciveAll")->get<Button>()->interactable);
+}
+
+TEST_F(Stroller, APressOnTheWayHomeChangesNothingThere) {
+    judged().Info.lv = 8;
+    count(judged(), pluck, -50);
+    setOut();
+    go(ENUM_UIScene::Backpack);
+    for (auto place : {ENUM_UIScene::Home, ENUM_UIScene::Store}) UISystem_Scene::ChangeScene(place);
+    play(2);
+    touch("btn_AddAction");
+    EXPECT_TRUE(sees("Running low?"));
+}
+
+// Whatever the line does: what is paid comes once, and nobody who has paid hears that nothing came of it.
+TEST_F(Stroller, WhatIsPaidComesOnce) {
+    judged().Info.lv = 8;
+    setOut();
+    for (auto loss : {PoorLine::LosesQuestions, PoorLine::LosesAnswers}) {
+        go(ENUM_UIScene::Store);
+        touchText("Gems");
+        line.state = loss;
+        payFor("A handful of gems");
+        line.state = PoorLine::Holds;
+        EXPECT_TRUE(sees("Paid, but not here yet"));
+        touch("ui_DialogWindow_Button_1");  // connect again
+        play(1);
+        EXPECT_FALSE(stage().findAnywhere("uiMenu_DialogWindow(copy)"));
+        owns({{gems, loss == PoorLine::LosesAnswers ? 60 : 120}});
+        EXPECT_EQ(readFile(player.line.folder + "/till"), "");
+    }
+}
