@@ -1,5 +1,6 @@
 // Buying on a bad line, and with money.
 #include "base/json.h"
+#include "presentation/lessons/teaching_system.h"
 #include "tests/app/played_game.h"
 #include "tests/app/shopper.h"
 
@@ -19,6 +20,14 @@ TEST_F(Shopper, NothingIsPaidTwiceOrLostOnABrokenLine) {
         player.load();
         owns({{jumbleBag, arrives}, {shells, -120 * arrives}});
     }
+}
+
+TEST_F(Shopper, GretaShowsWhatShellsBuy) {
+    IMonoUIHandler::Rigest = &TeachingSystem::Rigest;
+    open(ENUM_UIScene::Store);
+    EXPECT_TRUE(sees("Stories, rope and rivets"));
+    lookAt("store-lesson");
+    IMonoUIHandler::Rigest = nullptr;
 }
 
 namespace {

@@ -215,6 +215,7 @@ private:
         float scale = text.fit(inside.size);
         auto& layout = text.laidOut(inside.size.x / scale);
         Vec2 start;
+        bool hasInk = style_ && style_->ink.a > 0;  // for all that no tag has given a color of its own
         for (int i = 0, line = -1; i < int(layout.characters.size()); ++i) {
             auto& c = layout.characters[size_t(i)];
             if (!c.visible()) continue;
@@ -225,7 +226,7 @@ private:
             Vec2 pen = place(start + Vec2{c.x * scale, 0}) + lift();
             float size = c.size * scale * zoom_;
             if (c.sprite >= 0) paintAmongLetters(sprites().find(layout.sprites[size_t(c.sprite)]), size, pen);
-            else paintLetter(text, c.letter, size, pen, style_ && style_->ink.a > 0 ? style_->ink : text.tintOf(i));
+            else paintLetter(text, c.letter, size, pen, hasInk && text.tintOf(i) == *text.color ? style_->ink : text.tintOf(i));
         }
     }
 

@@ -134,7 +134,7 @@ void TeachingManager_Battle::Lead(bool leads) {
 // ---- buildings, store and picture book ----
 
 const Operations TeachingManager_Building::operations = with({{"FindLockTechnology", &TeachingManager_Building::FindLockTechnology}});
-const Operations TeachingManager_Store::operations = with({});
+const Operations TeachingManager_Store::operations = with({{"GetMenuObject", &TeachingManager_Store::GetMenuObject}});
 const Operations TeachingManager_Picture::operations = with({});
 
 }  // namespace pelagor

@@ -88,6 +88,7 @@ class TeachingManager_Store : public TeachingManagerOf<MonoUI_StoreHandler> {
 public:
     static constexpr std::string_view Scene = "Store";
     static const Operations operations;
+    Ref<Object> GetMenuObject(int kind) { return _Handler->GetMenuObject(kind); }
 };
 
 class TeachingManager_Picture : public TeachingManagerOf<MonoUI_PictureHandler> {
