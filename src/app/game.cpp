@@ -1,6 +1,7 @@
 #include "app/game.h"
 
 #include "account/bundles/bundle_manager.h"
+#include "account/purchases/purchases.h"
 #include "app/game_main.h"
 #include "app/own_films.h"
 #include "app/play_till.h"
@@ -120,7 +121,10 @@ void registerComponents() {
     REGISTER(WidgetShow);  // of the scene that shows all widgets
 }
 
-Game::~Game() { IMonoUIHandler::Rigest = nullptr; }
+Game::~Game() {
+    IMonoUIHandler::Rigest = nullptr;
+    CorvantaIAP::Instance().Release();  // the next game may have another shop
+}
 
 // What the game needs to say that something is wrong.
 static bool canSpeak() {

@@ -26,6 +26,7 @@ class CorvantaIAP final : public ICorvantaIAP_Bridge {
 public:
     static CorvantaIAP& Instance();
     void SetBridge(std::shared_ptr<ICorvantaIAP_Bridge> bridge);  // the first one stays
+    void Release() { Entity = nullptr; }
 
     void Initialize(const Commodities& commodities, Callback<std::string> callback) override {
         if (Entity) Entity->Initialize(commodities, std::move(callback));
