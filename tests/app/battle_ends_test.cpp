@@ -89,8 +89,10 @@ TEST_F(BattleEnd, WhoeverIsInAHurrySeesTheSameInTheEnd) {
         std::string patient;
         auto ends = [&](auto hurry) {
             auto victory = win(things, stars, gainsExperience);
-            until("btn_ConfirmationReward", [&] { hurry(*victory); });
-            press("btn_ConfirmationReward");
+            if (gainsExperience) {  // or else there is nothing to unpack
+                until("btn_ConfirmationReward", [&] { hurry(*victory); });
+                press("btn_ConfirmationReward");
+            }
             int steps = until("btn_Return", [&] { hurry(*victory); });
             play(1);  // what still fades
             auto shown = dump(*victory->object());
