@@ -54,8 +54,8 @@ TEST_F(Showcase, TheHeroTurnsComesNearerAndStrikes) {
     EXPECT_NEAR(angle(), 300, 0.5f);
     ShownScene::touch(Touch::Ended, middle + Vec2{20, 0}, 2);
     ShownScene::touch(Touch::Ended, middle + Vec2{-100, 0}, 1);  // that was no tap
-    Vec2 thumb = middleOf(*screen<UIMenu_Troop_RoleInfo>().object());
-    ShownScene::touch(Touch::Began, thumb, 2);  // it holds the device
+    Vec2 thumb{1000, 380};  // on the panel beside him: it holds the device
+    ShownScene::touch(Touch::Began, thumb, 2);
     drag({80, 0});
     ShownScene::touch(Touch::Ended, thumb, 2);
     EXPECT_NEAR(angle(), 240, 0.5f);
