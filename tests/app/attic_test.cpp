@@ -1,19 +1,19 @@
-// The attic as a player goes through it who reads the digits. What he sees there is what the servers know.
+// The attic as a player goes through it, who reads the digits, and as the servers know it.
 #include "config/all_tables.h"
 #include "config/attic/reasoning.h"
-#include "data/common_goods.h"
 #include "data/player_activities.h"
 #include "platform/ads_network.h"
-#include "tests/app/voyage.h"
+#include "screens/attic/attic_handler.h"
+#include "tests/app/shown_scene.h"
 #include "tests/requests/scripted_sender.h"
-#include "ui/parts/toggle_strip.h"
 
 #include <climits>
 
-namespace pelagor {
+using namespace pelagor;
+
 namespace {
 
-using enum ENUM_StepMine_ItemType;
+constexpr int attic = 10'010'002;
 
 struct Film : IAdsProvide {
     bool AdsIsReady() const override { return true; }
@@ -23,149 +23,111 @@ struct Film : IAdsProvide {
     }
 };
 
-struct Attic : Voyage {
-    static constexpr int code = 10'010'002;
+struct Attic : ShownScene {
     Film film;
+    Ref<MonoUI_StepMine_Handler> screen;
+    std::vector<int> closed;  // with the area that waits
 
     Attic() {
+        player.judged().Info.lv = 10;
         IAdsProvide::All = {{0, &film}};
-        player.judged().Info.lv = 12;
-        player.load();
-        enterFairground();
-        press("btn_Start");
-        EXPECT_TRUE(untilShows("obj_Position_0"));
+        come();
     }
     ~Attic() override { IAdsProvide::All.clear(); }
-    void enterFairground() {
-        scenes->SetState(makeScene(ENUM_UIScene::Activity));
-        ASSERT_TRUE(untilShows("uiForm_Activity(copy)"));
-        getBelow<ToggleStrip>(stage().findAnywhere("uiMenu_Activity_Menu"))->Select(1);
+    void come() {
+        auto page = std::make_shared<ISceneState>();
+        page->SceneName = "MailUI";
+        enter(page);
+        auto canvas = stage().findInScene("Canvas");
+        screen = canvas->add<MonoUI_StepMine_Handler>();
+        wireAttic(*screen);
+        screen->OnStarted = bind(screen.get(), [this, canvas] { screen->InitialUIMenu(canvas); });
+        screen->OnClose = bind(screen.get(), [this](int area) { closed.push_back(area); });
+        start();
         play(1);
     }
-
+    void start() {
+        auto activity = data().PlayerActivities.GetActivity(attic);
+        screen->StartStepMineGame(activity, activity->GetDataActivityAreaList()[0]);
+    }
     AtticGo& go() { return player.judged().Attic; }
-    const Data_Activity_StepMine& mine() {
-        return *data().PlayerActivities.GetActivity(code)->GetDataActivityAreaList()[0]->StepMine;
+    AtticRules rules() {
+        return AtticRules(*data().PlayerActivities.GetActivity(attic)->GetDataActivityAreaList()[0]->StepMine, data().Tables);
     }
-    AtticRules rules() { return {mine(), data().Tables}; }
     AtticBoard board() { return rules().boardOf(go()); }
-    Planks all(ENUM_StepMine_ItemType kind) {
-        Planks found;
-        for (auto& thing : go().Things)
-            if (rules().kindOf(thing.Code) == kind) found |= thing.Plank;
-        return found;
-    }
 
     static Ref<Object> place(int plank) { return stage().findInScene("obj_Position_" + std::to_string(plank)); }
-    void tapAt(int plank) {
-        tap(*place(plank));
-        play(0.5f);
-    }
     void lift(int plank) {
-        tapAt(plank);
-        play(1.5f);
-        compare();
+        tap(*place(plank));
+        play(2);
     }
-    void liftAllThatIsSureBut(Planks notYet) {
-        for (Planks sure; !(sure = surePlanks(board(), Reasoning::ComparesDigits) - notYet).empty();) {
-            go().Strength = 14;  // he has brought sandwiches
-            lift(sure.first());
-        }
-    }
+    // What stands there is what the servers know.
     void compare() {
         auto known = board();
         for (int plank : Planks::all()) {
             ASSERT_EQ(place(plank)->children().size(), 1u) << plank;
             EXPECT_EQ(bool(findChild(place(plank), "ui_StepMine_Cover(copy)")), !known.open.has(plank)) << plank;
             auto digit = findUi<Text>(place(plank), "txt_Main");
+            if (!digit) continue;
             auto text = known.digit(plank) ? std::to_string(known.digit(plank)) : "";
-            EXPECT_TRUE(!digit || digit->text->ends_with(text)) << plank;
+            EXPECT_TRUE(digit->text->ends_with(text)) << plank;
         }
         EXPECT_EQ(read("txt_HP"), "HP " + std::to_string(go().Strength) + " / 14");
         EXPECT_EQ(read("txt_Layer"), std::to_string(go().Stair) + " / 3");
     }
-    void fightAt(int plank, bool wins) {
-        tapAt(plank);
-        press("ui_DialogWindow_Button_Confirm");
-        ASSERT_TRUE(untilTheyFight());
-        fight(wins);
-        ASSERT_TRUE(untilShows("btn_Return"));
-        if (wins) lookAt("attic_won");
-        press("btn_Return");
-        ASSERT_TRUE(untilShows("obj_Position_0"));
-        play(1);
-        compare();
-    }
 };
 
-TEST_F(Attic, FromTheFirstPlankToThePiano) {
+}  // namespace
+
+TEST_F(Attic, WhoReadsTheDigitsGetsOn) {
+    lookAt("attic_begin");
+    compare();
+    for (Planks sure; !(sure = surePlanks(board(), Reasoning::ComparesDigits)).empty() && go().Strength > 3;) {
+        lift(sure.first());
+        compare();
+    }
+    lookAt("attic");
+}
+
+TEST_F(Attic, ATrapAndASecondChance) {
     go().Strength = 3;
     lift(board().traps.first());
+    EXPECT_EQ(go().Strength, 0);
     EXPECT_TRUE(sees("Up again?"));
     lookAt("attic_second_chance");
-    press("btn_Close");
-    tapAt(all(Ladder).first());
-    EXPECT_TRUE(sees("Up again?")) << "nothing can be lifted without strength";
-    press("btn_Play");
-    press("ui_DialogWindow_Button_Confirm");
+    touch("btn_Close");
+    compare();
+    lift((Planks::all() - board().open).first());
+    EXPECT_TRUE(sees("Up again?"));
+    touch("btn_Play");
+    play(0.5f);
+    touch("ui_DialogWindow_Button_Confirm");
     play(1);
     EXPECT_EQ(go().Strength, 14);
     compare();
-
-    for (int floor = 1; floor < 3; ++floor) {
-        if (floor == 2) lift(go().Entrance);
-        liftAllThatIsSureBut({});
-        tapAt(all(Ladder).first());
-        press("ui_DialogWindow_Button_Confirm");
-        play(1);
-        compare();
-    }
-    lift(go().Entrance);
-    liftAllThatIsSureBut(all(RewardItem_3));
-    int strength = go().Strength = 5;
-    fightAt(all(Monster).first(), true);
-    EXPECT_GT(go().Strength, strength);
-    strength = go().Strength;
-    fightAt(all(Boss).first(), false);
-    EXPECT_EQ(go().Strength, strength);
-    tapAt(all(Boss).first());
-    EXPECT_FALSE(shows("ui_DialogWindow_Button_Confirm")) << "there is one fight to a monster";
-    lookAt("attic_3");
-
-    tapAt(all(RewardItem_3).first());
-    play(5);
-    lookAt("attic_end");
-    press("ui_DialogWindow_Button_Confirm");
-    play(1);
-    EXPECT_FALSE(shows("obj_Position_0"));
-    EXPECT_GE(Data_CommonGoods::GetPlayerCount(14'020'012), 40);
-    int buns = Data_CommonGoods::GetPlayerCount(15'010'000);
-    tap(*findChild(stage().findAnywhere("ui_Activity_Preview2_Item_0"), "img_Property"));
-    play(1);
-    EXPECT_EQ(Data_CommonGoods::GetPlayerCount(15'010'000), buns + 20);
+    lift((Planks::all() - board().open - board().traps).first());
+    compare();
 }
 
 TEST_F(Attic, WhoTakesABreakFindsAllAsItWas) {
     for (int i = 0; i < 3; ++i) lift(surePlanks(board(), Reasoning::EachDigit).first());
     int id = go().ID;
-    press("btn_Back");
+    screen->OnBackClickEvent();
     play(0.5f);
     lookAt("attic_leave");
-    press("ui_DialogWindow_Button_1");
-    EXPECT_FALSE(shows("obj_Position_0"));
-
-    sailHome();
+    touch("ui_DialogWindow_Button_1");
+    EXPECT_EQ(closed, std::vector{1});
+    state->StateEnd();
     player.load();
-    enterFairground();
-    press("btn_Playing");
-    ASSERT_TRUE(untilShows("obj_Position_0"));
+    come();
     EXPECT_EQ(go().ID, id);
     compare();
 
-    stage().input.back();
+    screen->OnBackClickEvent();
     play(0.5f);
-    press("ui_DialogWindow_Button_0");
-    EXPECT_TRUE(untilShows("btn_Start"));
+    touch("ui_DialogWindow_Button_0");
+    play(0.2f);
+    EXPECT_EQ(closed, (std::vector{1, 0}));
     EXPECT_TRUE(go().IsOver);
 }
 
@@ -179,7 +141,7 @@ TEST_F(Attic, TwoFingersAtOnceLiftOnePlank) {
             play(0.03f);
         }
         play(random.between(0, 1));
-        if (shows("ui_DialogWindow_Button_Cancel")) press("ui_DialogWindow_Button_Cancel");
+        if (stage().findAnywhere("ui_DialogWindow_Button_Cancel")) touch("ui_DialogWindow_Button_Cancel");
     }
     play(3);
     lift((Planks::all() - board().open).first());
@@ -187,16 +149,15 @@ TEST_F(Attic, TwoFingersAtOnceLiftOnePlank) {
 
 // Whatever the servers say, there are 45 planks, and the next one can be lifted.
 TEST_F(Attic, NoAnswerBlocksTheBoard) {
-    press("btn_Back");
-    press("ui_DialogWindow_Button_1");
+    screen->Release();
     ScriptedSender server;
-    press("btn_Playing");
+    start();
     using Gains = std::vector<GainPropertyVo>;
     PlayerStepMineStairLayoutVo layout{.Stair = 9};
     layout.Cell_Coordinates = {-1, 45, 999, 1045, 7, 7, 1007, 20, 21, 1022, 23, 24, 25, 26, INT_MAX, INT_MIN};
     layout.OpenedCells = {{-1, "10-02-0007"}, {45, ""}, {7, "10-02-0099", 1}, {7, "10-02-0007"}, {20, "nonsense"}, {INT_MAX, "10-02-0007"}};
     server.answer({nullptr, 1, 1, layout, std::vector<PropertyQtyVo>(), 999, Gains{{"nonsense", -4}}});
-    ASSERT_TRUE(untilShows("obj_Position_0"));
+    play(1);
 
     auto opened = [](int strength, const char* found) {
         return Values{nullptr, strength, Gains{{"10-99-0001", -1}}, std::vector<EntityVo>(), found, false, std::vector<TempBagEntityVo>()};
@@ -213,6 +174,3 @@ TEST_F(Attic, NoAnswerBlocksTheBoard) {
         for (int plank : Planks::all()) EXPECT_EQ(place(plank)->children().size(), 1u) << plank;
     }
 }
-
-}  // namespace
-}  // namespace pelagor

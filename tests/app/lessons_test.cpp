@@ -85,7 +85,8 @@ struct Lessons : ShownScene {
     }
     void obey() {
         wait(0.5f);
-        told += split(words(), " ")[0] + ' ';
+        auto word = split(words(), " ")[0] + ' ';
+        if (!told.ends_with(word)) told += word;  // what didn't work at once is shown again
         auto picture = std::to_string(int(theStage.input.screen.x)) + "_" + std::to_string(std::ranges::count(told, ' '));
         savePicture("pictures/lesson_" + picture + ".png");
         if (!shows("Effect_Click")) return tapAt(theStage.input.screen / 2);
@@ -216,7 +217,7 @@ TEST_F(Lessons, AnOldPlayerGetsEachOfTheOthersOnce) {
             enter(scene);
             while (until(isShown, 5)) obey();
         }
-    EXPECT_EQ(told, "The Nothing Gems Ideas! In Whatever This Stand Kettle Take Whoever Fetch Ten I Study ");
+    EXPECT_EQ(told, "The Nothing Gems Ideas! In Whatever This Stand Kettle Take Whoever Fetch Ten Stories, I Study ");
 }
 
 }  // namespace pelagor
