@@ -34,7 +34,7 @@ void MonoUI_System_EscapeHandler::RemoveLastAction(const Delegate<void()>& actio
 }
 
 void MonoUI_System_EscapeHandler::update() {
-    if (!stage().input.backDown || IsTeaching || !CanEscape() || actions_.empty()) return;
+    if (!stage().input.backDown || !CanEscape() || actions_.empty()) return;
     auto top = actions_.back();
     if (top) top();                 // it takes its own entry off
     else actions_.pop_back();       // a window that is gone can't, and would block the key for good

@@ -64,10 +64,13 @@ TEST_F(Screens, TheBackKeyClosesWhatWasOpenedLast) {
     back();
     back();
     EXPECT_EQ(heard(), "bottom bottom ");
-    MonoUI_System_EscapeHandler::IsTeaching = true;
-    back();
-    MonoUI_System_EscapeHandler::IsTeaching = false;
-    EXPECT_EQ(heard(), "");
+    {
+        Living lesson;  // leads the player, and must not lose its screen
+        escape->Block(lesson);
+        back();
+        EXPECT_EQ(heard(), "");
+    }
+    EXPECT_TRUE(escape->CanEscape());
 }
 
 TEST_F(Screens, TheBackKeyStaysOffUntilTheLastBlockingWindowHasGone) {

@@ -131,7 +131,7 @@ void TeachingManager_Battle::Lead(bool leads) {
     PGTime::SetTimeScale(leads ? 0 : isHere ? speed_ : 1);
 }
 
-// ---- buildings, store and picture book ----
+// ---- buildings, and the store ----
 
 const Operations TeachingManager_Building::operations = with({{"FindLockTechnology", &TeachingManager_Building::FindLockTechnology}});
 const Operations TeachingManager_Store::operations = with({{"GetMenuObject", &TeachingManager_Store::GetMenuObject}});
