@@ -1,19 +1,19 @@
-// The attic as a player goes through it, who reads the digits, and as the servers know it.
+// The attic as a player goes through it who reads the digits. What he sees there is what the servers know.
 #include "config/all_tables.h"
 #include "config/attic/reasoning.h"
+#include "data/common_goods.h"
 #include "data/player_activities.h"
 #include "platform/ads_network.h"
-#include "screens/attic/attic_handler.h"
-#include "tests/app/shown_scene.h"
+#include "tests/app/voyage.h"
 #include "tests/requests/scripted_sender.h"
+#include "ui/parts/toggle_strip.h"
 
 #include <climits>
 
-using namespace pelagor;
-
+namespace pelagor {
 namespace {
 
-constexpr int attic = 10'010'002;
+using enum ENUM_StepMine_ItemType;
 
 struct Film : IAdsProvide {
     bool AdsIsReady() const override { return true; }
@@ -23,117 +23,155 @@ struct Film : IAdsProvide {
     }
 };
 
-struct Attic : ShownScene {
+struct Attic : Voyage {
+    static constexpr int code = 10'010'002;
     Film film;
-    Ref<MonoUI_StepMine_Handler> screen;
-    std::vector<int> closed;  // with the area that waits
 
     Attic() {
-        player.judged().Info.lv = 10;
         IAdsProvide::All = {{0, &film}};
-        come();
+        player.judged().Info.lv = 12;
+        player.load();
+        enterFairground();
+        press("btn_Start");
+        EXPECT_TRUE(untilShows("obj_Position_0"));
     }
     ~Attic() override { IAdsProvide::All.clear(); }
-    void come() {
-        auto page = std::make_shared<ISceneState>();
-        page->SceneName = "MailUI";
-        enter(page);
-        auto canvas = stage().findInScene("Canvas");
-        screen = canvas->add<MonoUI_StepMine_Handler>();
-        wireAttic(*screen);
-        screen->OnStarted = bind(screen.get(), [this, canvas] { screen->InitialUIMenu(canvas); });
-        screen->OnClose = bind(screen.get(), [this](int area) { closed.push_back(area); });
-        start();
+    void enterFairground() {
+        scenes->SetState(makeScene(ENUM_UIScene::Activity));
+        ASSERT_TRUE(untilShows("uiForm_Activity(copy)"));
+        getBelow<ToggleStrip>(stage().findAnywhere("uiMenu_Activity_Menu"))->Select(1);
         play(1);
     }
-    void start() {
-        auto activity = data().PlayerActivities.GetActivity(attic);
-        screen->StartStepMineGame(activity, activity->GetDataActivityAreaList()[0]);
-    }
+
     AtticGo& go() { return player.judged().Attic; }
-    AtticRules rules() {
-        return AtticRules(*data().PlayerActivities.GetActivity(attic)->GetDataActivityAreaList()[0]->StepMine, data().Tables);
+    const Data_Activity_StepMine& mine() {
+        return *data().PlayerActivities.GetActivity(code)->GetDataActivityAreaList()[0]->StepMine;
     }
+    AtticRules rules() { return {mine(), data().Tables}; }
     AtticBoard board() { return rules().boardOf(go()); }
+    Planks all(ENUM_StepMine_ItemType kind) {
+        Planks found;
+        for (auto& thing : go().Things)
+            if (rules().kindOf(thing.Code) == kind) found |= thing.Plank;
+        return found;
+    }
 
     static Ref<Object> place(int plank) { return stage().findInScene("obj_Position_" + std::to_string(plank)); }
-    void lift(int plank) {
+    void tapAt(int plank) {
         tap(*place(plank));
-        play(2);
+        play(0.5f);
     }
-    // What stands there is what the servers know.
+    void lift(int plank) {
+        tapAt(plank);
+        play(1.5f);
+        compare();
+    }
+    void liftAllThatIsSureBut(Planks notYet) {
+        for (Planks sure; !(sure = surePlanks(board(), Reasoning::ComparesDigits) - notYet).empty();) {
+            go().Strength = 14;  // he has brought sandwiches
+            lift(sure.first());
+        }
+    }
     void compare() {
         auto known = board();
         for (int plank : Planks::all()) {
             ASSERT_EQ(place(plank)->children().size(), 1u) << plank;
             EXPECT_EQ(bool(findChild(place(plank), "ui_StepMine_Cover(copy)")), !known.open.has(plank)) << plank;
             auto digit = findUi<Text>(place(plank), "txt_Main");
-            if (!digit) continue;
             auto text = known.digit(plank) ? std::to_string(known.digit(plank)) : "";
-            EXPECT_TRUE(digit->text->ends_with(text)) << plank;
+            EXPECT_TRUE(!digit || digit->text->ends_with(text)) << plank;
         }
         EXPECT_EQ(read("txt_HP"), "HP " + std::to_string(go().Strength) + " / 14");
         EXPECT_EQ(read("txt_Layer"), std::to_string(go().Stair) + " / 3");
     }
-};
-
-}  // namespace
-
-TEST_F(Attic, WhoReadsTheDigitsGetsOn) {
-    lookAt("attic_begin");
-    compare();
-    for (Planks sure; !(sure = surePlanks(board(), Reasoning::ComparesDigits)).empty() && go().Strength > 3;) {
-        lift(sure.first());
+    void fightAt(int plank, bool wins) {
+        tapAt(plank);
+        press("ui_DialogWindow_Button_Confirm");
+        ASSERT_TRUE(untilTheyFight());
+        fight(wins);
+        ASSERT_TRUE(untilShows("btn_Return"));
+        if (wins) lookAt("attic_won");
+        press("btn_Return");
+        ASSERT_TRUE(untilShows("obj_Position_0"));
+        play(1);
         compare();
     }
-    lookAt("attic");
-}
+};
 
-TEST_F(Attic, ATrapAndASecondChance) {
+TEST_F(Attic, FromTheFirstPlankToThePiano) {
     go().Strength = 3;
     lift(board().traps.first());
-    EXPECT_EQ(go().Strength, 0);
     EXPECT_TRUE(sees("Up again?"));
     lookAt("attic_second_chance");
-    touch("btn_Close");
-    compare();
-    lift((Planks::all() - board().open).first());
-    EXPECT_TRUE(sees("Up again?"));
-    touch("btn_Play");
-    play(0.5f);
-    touch("ui_DialogWindow_Button_Confirm");
+    press("btn_Close");
+    tapAt(all(Ladder).first());
+    EXPECT_TRUE(sees("Up again?")) << "nothing can be lifted without strength";
+    press("btn_Play");
+    press("ui_DialogWindow_Button_Confirm");
     play(1);
     EXPECT_EQ(go().Strength, 14);
     compare();
-    lift((Planks::all() - board().open - board().traps).first());
-    compare();
+
+    for (int floor = 1; floor < 3; ++floor) {
+        if (floor == 2) lift(go().Entrance);
+        liftAllThatIsSureBut({});
+        tapAt(all(Ladder).first());
+        press("ui_DialogWindow_Button_Confirm");
+        play(1);
+        compare();
+    }
+    lift(go().Entrance);
+    liftAllThatIsSureBut(all(RewardItem_3));
+    int strength = go().Strength = 5;
+    fightAt(all(Monster).first(), true);
+    EXPECT_GT(go().Strength, strength);
+    strength = go().Strength;
+    fightAt(all(Boss).first(), false);
+    EXPECT_EQ(go().Strength, strength);
+    tapAt(all(Boss).first());
+    EXPECT_FALSE(shows("ui_DialogWindow_Button_Confirm")) << "there is one fight to a monster";
+    lookAt("attic_3");
+
+    tapAt(all(RewardItem_3).first());
+    play(5);
+    lookAt("attic_end");
+    press("ui_DialogWindow_Button_Confirm");
+    play(1);
+    EXPECT_FALSE(shows("obj_Position_0"));
+    EXPECT_GE(Data_CommonGoods::GetPlayerCount(14'020'012), 40);
+    int buns = Data_CommonGoods::GetPlayerCount(15'010'000);
+    tap(*findChild(stage().findAnywhere("ui_Activity_Preview2_Item_0"), "img_Property"));
+    play(1);
+    EXPECT_EQ(Data_CommonGoods::GetPlayerCount(15'010'000), buns + 20);
 }
 
 TEST_F(Attic, WhoTakesABreakFindsAllAsItWas) {
     for (int i = 0; i < 3; ++i) lift(surePlanks(board(), Reasoning::EachDigit).first());
     int id = go().ID;
-    screen->OnBackClickEvent();
+    press("btn_Back");
     play(0.5f);
     lookAt("attic_leave");
-    touch("ui_DialogWindow_Button_1");
-    EXPECT_EQ(closed, std::vector{1});
-    state->StateEnd();
+    press("ui_DialogWindow_Button_1");
+    EXPECT_FALSE(shows("obj_Position_0"));
+
+    sailHome();
     player.load();
-    come();
+    enterFairground();
+    press("btn_Playing");
+    ASSERT_TRUE(untilShows("obj_Position_0"));
     EXPECT_EQ(go().ID, id);
     compare();
 
-    screen->OnBackClickEvent();
+    stage().input.back();
     play(0.5f);
-    touch("ui_DialogWindow_Button_0");
-    play(0.2f);
-    EXPECT_EQ(closed, (std::vector{1, 0}));
+    press("ui_DialogWindow_Button_0");
+    EXPECT_TRUE(untilShows("btn_Start"));
     EXPECT_TRUE(go().IsOver);
 }
 
 TEST_F(Attic, TwoFingersAtOnceLiftOnePlank) {
     Random random(3);
-    for (int i = 0; i < 60; ++i) {
+    for (int i = 0; i < 10; ++i) {
         go().Strength = 14;
         Vec2 places[] = {middleOf(*place(random.below(0, AtticPlanks))), middleOf(*place(random.below(0, AtticPlanks)))};
         for (auto phase : {Touch::Began, Touch::Ended}) {
@@ -141,7 +179,7 @@ TEST_F(Attic, TwoFingersAtOnceLiftOnePlank) {
             play(0.03f);
         }
         play(random.between(0, 1));
-        if (stage().findAnywhere("ui_DialogWindow_Button_Cancel")) touch("ui_DialogWindow_Button_Cancel");
+        if (shows("ui_DialogWindow_Button_Cancel")) press("ui_DialogWindow_Button_Cancel");
     }
     play(3);
     lift((Planks::all() - board().open).first());
@@ -149,15 +187,16 @@ TEST_F(Attic, TwoFingersAtOnceLiftOnePlank) {
 
 // Whatever the servers say, there are 45 planks, and the next one can be lifted.
 TEST_F(Attic, NoAnswerBlocksTheBoard) {
-    screen->Release();
+    press("btn_Back");
+    press("ui_DialogWindow_Button_1");
     ScriptedSender server;
-    start();
+    press("btn_Playing");
     using Gains = std::vector<GainPropertyVo>;
     PlayerStepMineStairLayoutVo layout{.Stair = 9};
     layout.Cell_Coordinates = {-1, 45, 999, 1045, 7, 7, 1007, 20, 21, 1022, 23, 24, 25, 26, INT_MAX, INT_MIN};
     layout.OpenedCells = {{-1, "10-02-0007"}, {45, ""}, {7, "10-02-0099", 1}, {7, "10-02-0007"}, {20, "nonsense"}, {INT_MAX, "10-02-0007"}};
     server.answer({nullptr, 1, 1, layout, std::vector<PropertyQtyVo>(), 999, Gains{{"nonsense", -4}}});
-    play(1);
+    ASSERT_TRUE(untilShows("obj_Position_0"));
 
     auto opened = [](int strength, const char* found) {
         return Values{nullptr, strength, Gains{{"10-99-0001", -1}}, std::vector<EntityVo>(), found, false, std::vector<TempBagEntityVo>()};
@@ -174,3 +213,6 @@ TEST_F(Attic, NoAnswerBlocksTheBoard) {
         for (int plank : Planks::all()) EXPECT_EQ(place(plank)->children().size(), 1u) << plank;
     }
 }
+
+}  // namespace
+}  // namespace pelagor

@@ -213,7 +213,7 @@ TEST_F(Lessons, AnOldPlayerGetsEachOfTheOthersOnce) {
     letTimePass();
     signIn();
     for (int round = 0; round < 2; ++round)
-        for (auto scene : {Home, Building_Center, WorldMap, Collections, Home}) {
+        for (auto scene : {Home, Building_Center, WorldMap, Store, Collections, Home}) {
             enter(scene);
             while (until(isShown, 5)) obey();
         }
