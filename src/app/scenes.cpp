@@ -89,7 +89,7 @@ static void wireWorldMap(MonoUI_WorldMapHandler& map) {
     map.OnReceiveAreaStar = &DMServerHandler::DoReceiveAreaStarReward;
 }
 
-void wireAttic(MonoUI_StepMine_Handler& attic) {
+static void wireAttic(MonoUI_StepMine_Handler& attic) {
     attic.OnStartStepMineGame = &DMServerHandler::StartNewStepMineGame;
     attic.OnOpenCell = &DMServerHandler::ProcessStepMineCellOpen;
     attic.OnNewLayer = &DMServerHandler::ProcessStepMineDownStair;

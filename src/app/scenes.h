@@ -8,8 +8,6 @@ namespace pelagor {
 // None, and the player is told, for a scene that can't be entered yet. `otherDatas` are what the screen opens with.
 std::shared_ptr<ISceneState> makeScene(ENUM_UIScene scene, const std::vector<int>& otherDatas = {});
 
-void wireAttic(class MonoUI_StepMine_Handler& attic);
-
 void registerScenes();  // the screens, by the names that files use
 void fillSceneSlots();  // navigation and loader ask here
 
