@@ -137,7 +137,8 @@ Values beginFight(Asked& asked) {
     auto& monster = monsterAt(player, asked.get<int>(1), asked.get<int>(2));
     auto stage = stageOf(asked.rules, player.Attic.Area, monster);
     monster.IsFought = true;  // whatever comes of it
-    player.LastFight = {.Key = secretText(), .Stage = stage->ID, .Begun = asked.world.clock.running(), .Plank = monster.Plank};
+    player.LastFight = {.Key = secretText(), .Stage = stage->ID, .Begun = asked.world.clock.running(), .Cost = EntryCost(),
+                        .Plank = monster.Plank};
     return {player.LastFight.Key};
 }
 
@@ -176,6 +177,11 @@ void giveStrength(Player& player, Rules& rules) {
 }
 
 void mustAwaitFight(Asked& asked, int game, int plank) { monsterAt(asked.changeForNow(), game, plank); }
+
+void forgetFight(Player& player, int plank) {
+    if (auto* monster = player.Attic.under(plank)) monster->IsFought = false;
+    player.LastStep = {};  // or its old key would be told again
+}
 
 // Only a fight that is won changes anything. Its floor may have been left meanwhile, its game may be over.
 Values endAtticFight(Player& player, Rules& rules, bool isVictory, int seconds) {

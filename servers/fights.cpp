@@ -29,6 +29,7 @@ void forgetUnheardOf(Asked& asked) {
     auto& player = asked.change();
     auto fight = std::exchange(player.LastFight, {});
     giveBack(player, asked.world, *fight.Cost);
+    if (fight.Plank != -1) forgetFight(player, fight.Plank);
 }
 
 // Refused where the player may not go, or can't pay for it.

@@ -113,4 +113,15 @@ TEST_F(AtticGameTest, GameAndServersAgreeFromTheFirstPlankToThePrize) {
     EXPECT_EQ(open(3), int(Activity_STEMP_MINE_CELL_ENTRY_FORBID));
 }
 
+TEST_F(AtticGameTest, AFightWhoseBeginWasLostIsStillToBeFought) {
+    start();
+    own().Attic.Pressed = {0, 5};
+    own().Attic.Things = {{5, kettles}};
+    player.line.ask(OperationCode::Start_Fight_Step_Mine_Monster_Stage, {PGGlobal.PlayerID, game.GameID, 5, 300});
+    own().Attic.Strength = 3;
+    EXPECT_GT(fight(5, true), 3);
+    ValidateStageEntryFight({data().PlayerActivities.GetActivity(attic)->GetStage(1, 2, 1), -1, attic, game.GameID, 5}, done);
+    EXPECT_EQ(answered(), int(Activity_STEMP_MINE_CELL_DUPLICATE_FIGHT)) << "there is one to a monster";
+}
+
 }  // namespace pelagor
