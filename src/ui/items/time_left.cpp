@@ -35,6 +35,6 @@ std::string shortTimeLeftText(float seconds) {
     return timeLeftText(seconds, {StaysOneDay, StaysDays}, {StaysOneHour, StaysHours}, StaysMinutes);
 }
 
-std::string SurvivalTimeText(int seconds) { return (DateTime() + seconds).text("m:s"); }
+std::string SurvivalTimeText(int seconds) { return (DateTime() + seconds).text("m:ss"); }
 
 }  // namespace pelagor
