@@ -142,16 +142,19 @@ void lookAt(const std::string& name, std::string_view drawer) {
     std::filesystem::create_directories("pictures");
     static std::vector<std::future<void>> saved;  // files are written meanwhile
     Vec2 before = stage().input.screen;
-    for (Vec2 size : {Vec2{1024, 768}, {2340, 1080}, {1280, 720}}) {
+    auto resize = [](Vec2 size) {
         stage().input.screen = size;
         for (int i = 0; i < 3; ++i) stage().step(0.02f);  // some look at the screen's size in each frame
+    };
+    for (Vec2 size : {Vec2{1280, 720}, {1024, 768}, {2340, 1080}}) {  // a list that has been taller stands elsewhere afterwards
+        resize(size);
         std::string title = name + '_' + std::to_string(int(size.x));
         auto blemishes = Blemishes(drawer).find();
         for (auto& blemish : blemishes) ADD_FAILURE() << title << ": " << blemish;
         if (size.x != 1280 && blemishes.empty() && !std::getenv("PICTURES")) continue;
         saved.push_back(std::async(std::launch::async, [title, picture = takePicture()] { picture.save("pictures/" + title + ".png"); }));
     }
-    stage().input.screen = before;
+    resize(before);
 }
 
 }  // namespace pelagor

@@ -6,7 +6,7 @@
 
 namespace pelagor {
 
-// Looks at what is open in three shapes of window. The last one always goes into pictures/, the others if something is
+// Looks at what is open in three shapes of window. The first one always goes into pictures/, the others if something is
 // wrong, or with PICTURES=all before the command: files take longer than all the rest. Parts of the drawer may stand outside.
 void lookAt(const std::string& name, std::string_view drawer = "");
 
