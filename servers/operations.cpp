@@ -53,6 +53,7 @@ const OperationTable operations{
         auto player = asked.world.players.withAccount(account);
         if (!player) player = asked.world.players.add(account);
         if (!player) throw Refusal{CantBeWritten};
+        player->Info.GameAccountType = int(account.Type);
         return letIn(asked.world, *player);
     }},
     {Add_Game_Server_Session, [](Asked&) -> Values { return {}; }},

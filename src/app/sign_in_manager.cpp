@@ -114,7 +114,7 @@ void SignInGameManager::Remember(const std::string& clientID) {
     settings.SetInt(ServerKey, selectServer_->ID);
     bool kept = Device::Instance->keepId();
     kept = clientFile_.UpdateData(clientID, selectServer_->ID) && kept;
-    kept = SignIn_UserID::Save({selectServer_->Server_name, PGGlobal.UserID}) && kept;
+    kept = SignIn_UserID::Save({selectServer_->Server_name, PGGlobal.UserID, PGGlobal.PlayerAccountType}) && kept;
     kept = settings.Save() && kept;
     if (kept) return;
     UIWin_DialogSystem::Ask(Message::NotRemembered, bind(this, &SignInGameManager::Remember, clientID));

@@ -26,7 +26,8 @@ struct GlobalState {
     int PlayerLevel = 0;
     std::string PlayerNickname;
     bool PlayerNicknameModified = true;  // the first change is free
-    std::vector<int> PlayerAccountBindList;  // of GameAccountType
+    int PlayerAccountType = 0;               // the GameAccountType that the player signed in with
+    std::vector<int> PlayerAccountBindList;  // all that are bound
 
     bool UnderBattleDebugMode_ShowBloodText = false, UnderBattleDebugMode_ShowBlood = true;
     bool UnderBattleDebugMode_ShowSkillText = true, UnderBattleDebugMode_ShowDamageText = true;

@@ -53,6 +53,7 @@ void ApplyLoginPlayerInfo(const PlayerInfo& info) {
     PGGlobal.PlayerNickname = CvrtBase64ToString(info.playerName);
     PGGlobal.PlayerLevel = info.lv;
     PGGlobal.PlayerNicknameModified = info.NameUpdated == SetMark;
+    PGGlobal.PlayerAccountType = info.GameAccountType;
     setBoundAccounts(info.GameAccountType2);
 }
 

@@ -165,6 +165,7 @@ TEST_F(Settings, AnAccountIsBoundAndThePlayerSignsOut) {
     bind("Google");
     EXPECT_TRUE(says("Google"));
     EXPECT_TRUE(isBound("Google") && !isBound("FB"));
+    EXPECT_TRUE(in<Text>("txt_SignInType")->text == "guest");  // of this visit
 
     SocialServices::FB = &broken;
     bind("FB");

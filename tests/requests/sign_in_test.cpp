@@ -63,7 +63,8 @@ TEST_F(SignInTest, LeadsFromAnAddressToThePlayer) {
     player.playerName = "b64:TQA=";
     player.lv = 4;
     player.Member_ID = 5;
-    player.GameAccountType2 = {GameAccountType::google};
+    player.GameAccountType = int(GameAccountType::google);
+    player.GameAccountType2 = {GameAccountType::fb, GameAccountType::google};
     player.NameUpdated = SetMark;
     EXPECT_EQ(game.answerNext(Op::Retrieve_Login_Succ_PlayerInfo, {nullptr, player}).args->get<Bytes>(0), (Bytes{1, 2}));
     frames();
@@ -72,7 +73,8 @@ TEST_F(SignInTest, LeadsFromAnAddressToThePlayer) {
     EXPECT_TRUE(PGGlobal.IsLogin && PGGlobal.PlayerNicknameModified);
     EXPECT_TRUE(PGGlobal.PlayerID == 12 && PGGlobal.PlayerLevel == 4 && PGGlobal.GameServerID == 3);
     EXPECT_EQ(PGGlobal.PlayerNickname, "M");
-    EXPECT_EQ(PGGlobal.PlayerAccountBindList, std::vector{157});
+    EXPECT_EQ(PGGlobal.PlayerAccountType, 157);
+    EXPECT_EQ(PGGlobal.PlayerAccountBindList, (std::vector{156, 157}));
 
     DirectLogout("cid", tells<>("logout"));
     frames();

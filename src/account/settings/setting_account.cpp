@@ -35,6 +35,7 @@ void UIToolbar_Setting_Account::SetAccountData(const DataUI_AccountData& data) {
     AccountData_ = data;
     txt_Name->text = data.PlayerName;
     txt_UserID->text = data.UserID;
+    txt_SignInType->text = SignInTypeExtention::ToShowString(data.SignInType);
     for (auto& [type, cell] : AccountBindDic_) cell->SetBinded(data.SignInType_Bind.at(type));
 }
 

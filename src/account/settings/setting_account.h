@@ -13,6 +13,7 @@ struct DataUI_AccountData {
     bool IsChangedName = false;  // the first change was free
     std::optional<DataUI_GoodsItemAmount> ChangedNameItem;  // pays for the next ones
     std::string UserID;
+    ENUM_SignInType SignInType{};  // of this visit
     std::map<ENUM_SignInType, bool> SignInType_Bind;
 };
 
@@ -45,7 +46,7 @@ private:
 
     std::optional<DataUI_AccountData> AccountData_;
     std::map<ENUM_SignInType, Ref<UI_Setting_AccountBind>> AccountBindDic_;
-    Ref<Text> txt_Name = child("txt_Name"), txt_UserID = child("txt_UserID");
+    Ref<Text> txt_Name = child("txt_Name"), txt_UserID = child("txt_UserID"), txt_SignInType = child("txt_SignInType");
 };
 
 }  // namespace pelagor

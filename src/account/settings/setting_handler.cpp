@@ -19,6 +19,7 @@ constexpr int renameItem = 15015011;
 
 bool SettingGameInfo::GetPlayerNameModified() const { return PGGlobal.PlayerNicknameModified; }
 std::string SettingGameInfo::GetUserID() const { return PGGlobal.UserID; }
+int SettingGameInfo::GetPlayerAccountType() const { return PGGlobal.PlayerAccountType; }
 std::vector<int> SettingGameInfo::GetBindList() const { return PGGlobal.PlayerAccountBindList; }
 
 void MonoUI_SettingHandler::created() {
@@ -65,7 +66,8 @@ void MonoUI_SettingHandler::LocateForm() {
 
 void MonoUI_SettingHandler::Build_AccountData() {
     auto price = DataUI_GoodsItemAmount_Generater::BuildItem({renameItem});
-    DataUI_AccountData account{PGGlobal.PlayerNickname, refInfo_->GetPlayerNameModified(), price, refInfo_->GetUserID()};
+    DataUI_AccountData account{PGGlobal.PlayerNickname, refInfo_->GetPlayerNameModified(), price, refInfo_->GetUserID(),
+                               ENUM_SignInType(refInfo_->GetPlayerAccountType())};
     auto bound = refInfo_->GetBindList();
     for (int type = int(ENUM_SignInType::Pelagor); type <= int(ENUM_SignInType::iOS); ++type)
         account.SignInType_Bind[ENUM_SignInType(type)] = std::ranges::count(bound, type) > 0;

@@ -10,6 +10,7 @@ namespace pelagor {
 struct SettingGameInfo {
     bool GetPlayerNameModified() const;
     std::string GetUserID() const;
+    int GetPlayerAccountType() const;
     std::vector<int> GetBindList() const;
 };
 
