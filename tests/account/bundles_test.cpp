@@ -223,6 +223,18 @@ TEST_F(Bundles, AuthorsHearWhichNamesTwoBundlesHave) {
     EXPECT_EQ(bundles.Load<TextAsset>("Own_Enc", "own")->text, "second");
     EXPECT_TRUE(bundles.IsAssetExist("Own_Enc", "texts/Own.txt"));
     EXPECT_FALSE(bundles.Load<TextAsset>("Other", "own") || bundles.IsAssetExist("Other", "texts/Own.txt"));
+
+    auto one = bundles.LoadAsync<TextAsset>("Own_Enc", "own"), listed = bundles.LoadAsync<TextAsset>("own");
+    stage().step(0.05f);
+    EXPECT_TRUE(one->IsDone() && !listed->IsDone());
+    stage().step(0.05f);
+    EXPECT_EQ(one->Result->text + " " + listed->Result->text, "second first");
+}
+
+TEST(BundleList, SaysWhatABundleNeeds) {
+    auto list = AssetbundleBuildManifest::TryParse(readFile(BUNDLES "/remote/Desktop/Manifest.json").value_or(""));
+    ASSERT_TRUE(list);
+    for (auto& bundle : list->BundleInfos) EXPECT_EQ(std::ranges::count(bundle.Dependencies, bundle.BundleName), 1);
 }
 
 // ---- the screen ----

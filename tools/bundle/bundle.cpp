@@ -58,19 +58,37 @@ std::uint32_t keyIn(const fs::path& path) {
     return parseNumber<std::uint32_t>(read(path)).value();
 }
 
+using Files = std::vector<std::pair<std::string, std::string>>;  // names and contents
+
+// Assets call each other by the names of their files.
+bool names(const Files& files, const Files& others) {
+    return std::ranges::any_of(others, [&](auto& other) {
+        auto name = '"' + fs::path(other.first).stem().string() + '"';
+        return std::ranges::any_of(files, [&](auto& file) { return file.second.find(name) != std::string::npos; });
+    });
+}
+
 void make(const fs::path& content, const fs::path& packs, const fs::path& out) {
     fs::path local = out / "localbundles", remote = out / "remote" / buildTarget;
     BundleCryptor::Key = keyIn(local / "BundleKey");
     auto files = filesUnder(content, packs);
     AssetbundleBuildManifest all{.BuildTarget = buildTarget, .BuildTime = DateTime::utcNow().ticks()}, shipped = all;
-    for (auto& setting : fromJson<AssetbundleBuildSettings>(read(content / "bundles.json")).BundleSettings) {
+    auto settings = fromJson<AssetbundleBuildSettings>(read(content / "bundles.json")).BundleSettings;
+    std::vector<Files> contents;
+    for (auto& setting : settings) {
         auto belongs = [&](std::string_view name) {
             return std::ranges::any_of(setting.Files, [&](auto& start) { return name.starts_with(start); });
         };
-        std::vector<std::pair<std::string, std::string>> chosen;
+        auto& chosen = contents.emplace_back();
         for (auto& [name, path] : files)
             if (belongs(name)) chosen.emplace_back(name, read(path));
+    }
+    for (std::size_t i = 0; i < settings.size(); ++i) {
+        auto& setting = settings[i];
+        auto& chosen = contents[i];
         BundleInfo bundle{.BundleName = setting.BundleName};
+        for (std::size_t other = 0; other < settings.size(); ++other)  // whoever uses a bundle uses it and all that it needs
+            if (other == i || names(chosen, contents[other])) bundle.Dependencies.push_back(settings[other].BundleName);
         auto bytes = packFiles(chosen);
         if (setting.CompressBundle) bytes = compress(bytes);
         if (bundle.isEncrypted()) bytes = BundleCryptor::EncryptBundle(std::move(bytes));

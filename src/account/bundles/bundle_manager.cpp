@@ -8,7 +8,6 @@
 #include "core/compression.h"
 #include "core/number_format.h"
 #include "core/user_data.h"
-#include "engine/objects/stage.h"
 
 #include <algorithm>
 #include <filesystem>
@@ -36,6 +35,13 @@ void BundleManager::Setup(const std::string& localFolder, std::unique_ptr<HttpCl
 BundleManager::BundleManager(const std::string& localFolder, std::unique_ptr<HttpClient> web)
     : LocalURL(localFolder), web_(std::move(web)), cache_(userFilePath("BundleCache").value_or("")) {
     BundleCryptor::Key = parseNumber<std::uint32_t>(readFile(joined(localFolder, "BundleKey")).value_or("")).value_or(0);
+}
+
+void BundleManager::update() {
+    if (loads_.empty()) return;
+    auto load = std::move(loads_.front());
+    loads_.pop_front();
+    load();
 }
 
 // ---- opening one ----

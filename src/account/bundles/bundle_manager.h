@@ -4,9 +4,12 @@
 #include "account/bundles/bundle_operation.h"
 #include "account/bundles/encrypted_store.h"
 #include "base/ordered_map.h"
-#include "engine/objects/assets.h"
+#include "engine/objects/stage.h"
 #include "engine/objects/versioned_cache.h"
 #include "platform/http.h"
+
+#include <deque>
+#include <functional>
 
 namespace pelagor {
 
@@ -30,6 +33,14 @@ public:
         auto container = Bundle(bundle);
         return container ? container->load<T>(asset) : nullptr;
     }
+    // The same without holding up this picture: one asset arrives in each of the next ones. Without a bundle's name they are
+    // looked for in all that are listed.
+    template <class T> BundleWork<Asset<T>> LoadAsync(const std::string& bundle, const std::string& asset) {
+        return soon<T>([this, bundle, asset] { return Load<T>(bundle, asset); });
+    }
+    template <class T> BundleWork<Asset<T>> LoadAsync(const std::string& asset) {
+        return soon<T>([this, asset] { return stage().assets.template load<T>(asset); });
+    }
     template <class T> std::vector<Asset<T>> LoadAll(const std::string& bundle) const {
         auto container = Bundle(bundle);
         return container ? container->loadAll<T>() : std::vector<Asset<T>>();
@@ -48,7 +59,16 @@ public:
     void ClearCach();         // closes them and throws away all that was downloaded
 
 private:
+    void update() override;
     void destroyed() override { Close(false); }
+    template <class T> BundleWork<Asset<T>> soon(std::function<Asset<T>()> load) {
+        auto result = std::make_shared<BundleResult<Asset<T>>>();
+        loads_.push_back([result, load = std::move(load)] {
+            result->Result = load();
+            result->Done(BundleErrorCode::Success);
+        });
+        return result;
+    }
 
     struct Source {  // of a bundle: where it can be had
         enum Place { Shipped, Kept, Server } place;
@@ -78,6 +98,7 @@ private:
     VersionedCache cache_;
     PGEncBundleDownload encrypted_;
     Ref<Running> initialize_, download_;
+    std::deque<std::function<void()>> loads_;
 };
 
 }  // namespace pelagor
