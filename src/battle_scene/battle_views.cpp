@@ -44,15 +44,48 @@ public:
         if (model_) place_->Go(asHighAsFigures(position), {});
     }
 
-private:
+protected:
+    Object* model() const { return model_ ? model_->object().get() : nullptr; }
     Vec3 asHighAsFigures(Vec3 v) const { return {v.x, v.y * figureScale_, v.z}; }  // or it would fly at their feet
 
+private:
     const float figureScale_;
     const Ref<BattlePoolManager> pools_;
     const Ref<PoolElement> model_;
     Ref<BattlePlace> place_;
     const SkillActionNode* node_;
     bool stays_ = false;
+};
+
+// The line of a beam reaches to its target. What spreads has parts, and each of them flies to a corner of its own.
+class ShotView : public ThingView {
+public:
+    ShotView(const BattleStage& stage, const ShootMotionState& shot, const std::string& asset, float scale)
+        : ThingView(stage, shot.Context.Clock, asset, scale), shot_(shot) {}
+
+    void Update(const BattleTransformProxy& place) override {
+        constexpr int spreading = 4, beam = 103;  // in shot_kinds.cpp
+        ThingView::Update(place);
+        if (!model()) return;
+        if (shot_.MotionCode() == beam) reachOut();
+        if (shot_.MotionCode() == spreading) spread();
+    }
+
+private:
+    void reachOut() {
+        Vec3 target = toWorld(*model()->parent(), asHighAsFigures(shot_.TargetPosition()));
+        for (auto& line : allBelow<LineRenderer>(model())) line->points = {worldPosition(*model()), target};
+    }
+    void spread() {
+        constexpr Vec3 corners[] = {{-1, -1, 0}, {-1, 1, 0}, {1, 1, 0}, {1, -1, 0}};
+        constexpr float speed = 2, longest = 0.5f;
+        time_ += shot_.Context.Clock.Frame;
+        for (std::size_t i = 0; i < std::min(std::size(corners), model()->children().size()); ++i)
+            model()->children()[i]->position = corners[i] * (speed * std::min(time_, longest));
+    }
+
+    const ShootMotionState& shot_;
+    float time_ = 0;
 };
 
 }  // namespace
@@ -62,7 +95,7 @@ std::unique_ptr<IBattleObjectView> BattleSceneViews::CreateShotView(const ShootM
     if (shot.Caster.IsTowerKind && shot.Caster.BodyProxy) RoleView::Of(shot.Caster).ShowShot();
     auto name = shot.Nodes.flight->DisplayName();
     if (name.empty()) return nullptr;
-    auto view = std::make_unique<ThingView>(Stage, shot.Context.Clock, name, shot.Scale() * larger);
+    auto view = std::make_unique<ShotView>(Stage, shot, name, shot.Scale() * larger);
     view->Update(shot.Place);
     return view;
 }

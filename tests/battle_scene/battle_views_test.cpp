@@ -9,6 +9,7 @@
 #include "data/data_center.h"
 #include "engine/driver/driver.h"
 #include "engine/driver/picture.h"
+#include "engine/objects/container_file.h"
 #include "engine/pictures/camera.h"
 #include "engine/pictures/renderers.h"
 #include "engine/screens/scene_painter.h"
@@ -97,6 +98,24 @@ TEST_F(ShownBattle, ABattleThatEndsLeavesNothingBehind) {
     EXPECT_EQ(allBelow<PoolElement>(views->Stage.map.get()).size(), 0u);
     auto& home = views->Stage.pools->object()->children();
     EXPECT_TRUE(!home.empty() && std::ranges::none_of(home, &Object::isOn));
+}
+
+TEST_F(ShownBattle, BeamsReachTheirTargetAndPartsSpread) {
+    theStage.assets.add(Container::open("Shots", packFiles({{"models/beam.json", R"({"beam": {"with": {"LineRenderer": {}}}})"},
+                                                            {"models/bunch.json", R"({"bunch": {"a": {}, "b": {}, "c": {}, "d": {}}})"}})));
+    play(0.1f);
+    auto& caster = *battle->Camp(0).Roster.Battletower();
+    auto& target = *battle->Camp(1).Roster.Battletower();
+    SkillActionNode beam(0, "=beam?m103"), bunch(0, "=bunch?m4h1");
+    for (auto* flight : {&beam, &bunch}) battle->Hub.Shots.Launch({.flight = flight}, nullptr, caster, target);
+    play(0.5f);
+    auto& map = *views->Stage.map;
+    auto line = getBelow<LineRenderer>(findChild(&map, "beam(copy)"));
+    ASSERT_EQ(line->points.size(), 2u);
+    EXPECT_LT(flatDistance(toOwn(map, line->points[1]), target.CenterPosition()), 0.1f);
+    auto& parts = findChild(&map, "bunch(copy)")->children();
+    EXPECT_LT(parts[0]->position.x, -0.5f);
+    EXPECT_GT(parts[2]->position.y, 0.5f);
 }
 
 // A damaged download costs the player some pictures, never the fight.
