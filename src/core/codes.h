@@ -13,6 +13,11 @@ constexpr bool IsSpecialRangeCode(int code) {  // monsters and what fights with 
 }
 constexpr bool IsAttrType(int number) { return number > 19'999; }  // an attribute's number, no plain parameter
 
+// Kinds 2 to 4 have places of their own; the fourth is for all others.
+struct CodeIndexMapper {
+    static constexpr int Map(int kind) { return kind >= 2 && kind <= 4 ? kind - 2 : 3; }
+};
+
 // The resources that screens show, by the codes of their stuff.
 enum class ENUM_UIResourcesType {
     ActivityGoods = -2, ActivityAction = -1, None_ = 0,

@@ -194,6 +194,10 @@ std::string PGDataCenter::GetEnhanceTargetName(const Data_EnhanceSets& sets) con
     auto group = Tables.BasicSvrCodeGroups.GetGroup(sets.TargetGroup);
     return group ? group->TargetName(sets.TargetType(), sets.TargetCode) : "";
 }
+std::string PGDataCenter::GetOpenedStageName(const StageNumbers& numbers) const {
+    auto stage = Tables.BasicWorldMap.GetStage(numbers.Area, numbers.Line, numbers.Stage);
+    return stage ? stage->Name : "";
+}
 std::vector<WaveMonsterRecord> PGDataCenter::GetStageWaveMonsters(const Data_WorldMap_Stage& stage) const {
     StageWaves waves(Tables.BasicWaves, Tables.BasicWaveMonsters);
     waves.LoadNow(*GameMessageStatics::CreateWavePackSource(), StageWaves::FileName(stage.AssemblyCode));
@@ -266,6 +270,10 @@ auto PGDataCenter::GetActiveBattletowerSoulSkills() const -> List<Data_Skill> {
     return active;
 }
 
+std::string PGDataCenter::GetWorldMapAreaName(int areaNo) const {
+    auto area = PlayerWorldMap.GetArea(areaNo);
+    return area ? area->Name : "";
+}
 auto PGDataCenter::GetWorldMapStage(int area, int line, int stage) const -> One<Data_WorldMap_Stage> {
     return PlayerWorldMap.GetStage(area, line, stage);
 }

@@ -56,6 +56,7 @@ struct Data_UpgradeNeedAttr;
 struct EmergentMessage;
 struct EntityVo;
 struct PropertyQtyVo;
+struct StageNumbers;
 struct WaveMonsterRecord;
 enum class ENUM_BuildingCodeType;
 enum class ENUM_PGGroupType;
@@ -120,6 +121,7 @@ public:
     List<Data_Commodity> GetBasicDataCommodityListWithCurrencyStuffCode(int code) const;
     List<Data_ADSExchange> GetDataExchangeListWithOpened(int kind) const;
     std::string GetEnhanceTargetName(const Data_EnhanceSets& sets) const;
+    std::string GetOpenedStageName(const StageNumbers& stage) const;  // that opens something; empty for an unknown one
     std::vector<WaveMonsterRecord> GetStageWaveMonsters(const Data_WorldMap_Stage& stage) const;  // each kind once
     One<const Data_GameServer> GetGameServerWithID(int id) const;
     List<const Data_GameServer> GetAllGameServerList() const;
@@ -154,6 +156,7 @@ public:
     TowerSkills GetBattletowerCannonSkills(const Data_Role& tower) const;
     List<Data_Skill> GetActiveBattletowerSoulSkills() const;  // that go into battle
 
+    std::string GetWorldMapAreaName(int area) const;  // empty without one
     One<Data_WorldMap_Stage> GetWorldMapStage(int area, int line, int stage) const;
     ENUM_WorldMap_StageStatus GetWorldMapStageStatus(int area, int line, int stage) const;
     One<Data_WorldMap_Stage> GetSpecifiedStage(int troop) const;  // that a prepared team is for

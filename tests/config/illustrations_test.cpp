@@ -97,6 +97,9 @@ TEST_F(Chapters, HoldTheThingsOfTheTables) {
     ASSERT_TRUE(chapter);
     EXPECT_EQ(chapter->GetRelatedIllu(ENUM_RelatedIlluCellAttrType::RelatedIlluCell3), illus.GetIllu(61));
     EXPECT_FALSE(chapter->GetRelatedIllu(ENUM_RelatedIlluCellAttrType::RelatedIlluCell2));
+    EXPECT_EQ(chapter->GetRelatedIlluCode(IndexToRelatedIlluCellAttrType(2)), 61);
+    EXPECT_EQ(chapter->GetRelatedIlluAsmCode(IndexToRelatedIlluAsmCellAttrType(0)), 71);
+    EXPECT_EQ(chapter->GetRelatedIlluAsmCode(IndexToRelatedIlluAsmCellAttrType(3)), 0);
     EXPECT_EQ(chapter->OpenedByStageStruct().Stage, 5);
     EXPECT_EQ(chapters.GetChapterList().front()->Code(), 82);
     EXPECT_EQ(illus.GetIllu(61)->GetLockCondition(ENUM_IlluLockConditionType::BodyTypeLock), 4);

@@ -43,4 +43,18 @@ TEST(ReleaseTimes, SayWhenItIsOpen) {
     }
 }
 
+TEST(ReleaseTimes, TellWhatTheyHave) {
+    ReleaseTimes times;
+    times.read(Opening{0, 1, "2024-06-03", "", "", "02:00:00"});
+    auto monday = DateTime::parse("2024-06-03", "yyyy-MM-dd");
+    ReleaseTimes::Day first, last = monday;
+    ReleaseTimes::Time opens, closes;
+    times.GetReleaseStartDateTime(first, opens);
+    times.GetReleaseEndDateTime(last, closes);
+    EXPECT_EQ(first->ticks(), monday->ticks());
+    EXPECT_FALSE(opens);
+    EXPECT_EQ(last->ticks(), monday->ticks()) << "whoever has no last day leaves it to others";
+    EXPECT_EQ(closes, 2 * DateTime::TicksPerDay / 24);
+}
+
 }  // namespace pelagor

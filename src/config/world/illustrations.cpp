@@ -88,10 +88,14 @@ std::shared_ptr<Data_IlluAsm> Data_IlluChapter::GetRelatedIlluAsmByCode(int code
 }
 
 void Data_IlluChapter::BuildFromTables(const IllustrationCollection& illus, const IlluAsmTable& asms) {
-    for (int cell = IlluChapterAttr::FirstIlluCell; cell <= IlluChapterAttr::LastIlluCell; ++cell)
-        if (auto illu = illus.GetIllu(attrs.whole(cell))) Illus[cell] = illu;
-    for (int cell = IlluChapterAttr::FirstAsmCell; cell <= IlluChapterAttr::LastAsmCell; ++cell)
-        if (auto assembly = asms.GetIlluAsm(attrs.whole(cell))) Asms[cell] = assembly;
+    for (int i = 0; i < 5; ++i) {
+        auto cell = IndexToRelatedIlluCellAttrType(i);
+        if (auto illu = illus.GetIllu(GetRelatedIlluCode(cell))) Illus[int(cell)] = illu;
+    }
+    for (int i = 0; i < 4; ++i) {
+        auto cell = IndexToRelatedIlluAsmCellAttrType(i);
+        if (auto assembly = asms.GetIlluAsm(GetRelatedIlluAsmCode(cell))) Asms[int(cell)] = assembly;
+    }
 }
 
 // What the configured chapter doesn't know asks for the first cell.

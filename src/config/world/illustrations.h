@@ -39,6 +39,14 @@ enum class ENUM_RelatedIlluAsmCellAttrType {
     RelatedAssemblyCell1 = IlluChapterAttr::FirstAsmCell, RelatedAssemblyCell2, RelatedAssemblyCell3, RelatedAssemblyCell4
 };
 
+// A chapter has five illustrations and four assemblies; their places are counted from 0.
+constexpr ENUM_RelatedIlluCellAttrType IndexToRelatedIlluCellAttrType(int index) {
+    return ENUM_RelatedIlluCellAttrType(IlluChapterAttr::FirstIlluCell + index);
+}
+constexpr ENUM_RelatedIlluAsmCellAttrType IndexToRelatedIlluAsmCellAttrType(int index) {
+    return ENUM_RelatedIlluAsmCellAttrType(IlluChapterAttr::FirstAsmCell + index);
+}
+
 extern const AttrSchema IlluAttrs, IlluAsmAttrs, IlluChapterAttrs;
 
 class Data_Illu : public Item<IlluAttrs> {
@@ -95,6 +103,10 @@ public:
 
     int Order() const { return attrs.whole(IlluChapterAttr::Order); }
     StageNumbers OpenedByStageStruct() const { return StageNumbers::SplitStageCode(attrs.text(IlluChapterAttr::OpenedByStageCode)); }
+
+    // What the tables put into a cell; 0: nothing.
+    int GetRelatedIlluCode(ENUM_RelatedIlluCellAttrType cell) const { return attrs.whole(int(cell)); }
+    int GetRelatedIlluAsmCode(ENUM_RelatedIlluAsmCellAttrType cell) const { return attrs.whole(int(cell)); }
 
     std::shared_ptr<Data_Illu> GetRelatedIllu(ENUM_RelatedIlluCellAttrType cell) const;
     std::shared_ptr<Data_IlluAsm> GetRelatedIlluAsm(ENUM_RelatedIlluAsmCellAttrType cell) const;

@@ -17,6 +17,12 @@ struct ReleaseTimes {
         ReleaseEnd.SetDateTime(row.ReleaseEndDate, row.ReleaseEndTime);
     }
 
+    // What an end lacks, the day or the time of day, stays as it was.
+    using Day = std::optional<DateTime>;
+    using Time = std::optional<std::int64_t>;  // in ticks
+    void GetReleaseStartDateTime(Day& date, Time& timeSpan) const { tell(ReleaseStart, date, timeSpan); }
+    void GetReleaseEndDateTime(Day& date, Time& timeSpan) const { tell(ReleaseEnd, date, timeSpan); }
+
     bool IsMeetPlayerLevel(int level) const { return level >= LimitedPlayerLevel; }
     bool IsMeetTime(DateTime now) const { return CheckDate(now) && CheckFrequency(now) && CheckTime(now); }
     bool IsOpen(int level, DateTime now) const { return IsMeetPlayerLevel(level) && IsMeetTime(now); }
@@ -25,6 +31,12 @@ struct ReleaseTimes {
     bool CheckDate(DateTime now) const;       // its end is outside
     bool CheckFrequency(DateTime now) const;  // whether it is its day of the week
     bool CheckTime(DateTime now) const;       // its end is inside. With only one of the two times it never opens
+
+private:
+    static void tell(const TimeWindow& end, Day& date, Time& timeSpan) {
+        if (end.HasDate) date = end.Date();
+        if (end.HasTime) timeSpan = end.TimeOfDay();
+    }
 };
 
 }  // namespace pelagor

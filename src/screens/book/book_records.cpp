@@ -70,9 +70,8 @@ static DataUI_Picture_Chapter chapterOf(const Data_IlluChapter& chapter) {
     DataUI_Picture_Chapter shown{.Name = chapter.Name()};
     auto own = data().PlayerIllus.GetChapterByCode(chapter.Code());
     if (!own) {
-        auto [area, line, number] = chapter.OpenedByStageStruct();
-        auto stage = data().GetWorldMapStage(area, line, number);
-        shown.LockString = fill(PGGameMessage::GetMessage(Message::ChapterOpensAfter), {stage ? stage->Name : ""});
+        auto stage = data().GetOpenedStageName(chapter.OpenedByStageStruct());
+        shown.LockString = fill(PGGameMessage::GetMessage(Message::ChapterOpensAfter), {stage});
         return shown;
     }
     for (auto& [cell, illu] : chapter.Illus) {
