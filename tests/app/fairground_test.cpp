@@ -113,11 +113,17 @@ TEST_F(Fairground, WhoeverStoodInTheStormIsCheered) {
 }
 
 TEST_F(Fairground, DoorsOpenAndCloseWhileOneLooksAtThem) {
-    come(Saturday, 23.999);
+    come(Saturday, 23.5);
     auto start = stage().findAnywhere("btn_Start")->get<Button>();
-    EXPECT_TRUE(start->interactable);
+    setenv("TZ", "Summer-1", true);
+    tzset();
+    play(2);
+    EXPECT_TRUE(start->interactable) << "the servers don't care for the summer time here";
+    unsetenv("TZ");
+    tzset();
+
     press("btn_Start");
-    player.line.world.clock.later += 10;
+    player.line.world.clock.later += 3600;
     PGGlobal.SetServerTime(player.line.world.clock.now().ticks());
     play(2);
     EXPECT_FALSE(start->interactable);

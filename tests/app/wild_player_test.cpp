@@ -176,8 +176,8 @@ TEST_F(WildPupil, IsNeverStuckInALesson) {
     }
 }
 
-// With a full purse he trades, opens bags and letters, studies pictures, builds and watches films. Game and servers count the same
-// afterwards.
+// With a full purse he trades, opens bags and letters, studies pictures, builds, watches films and goes to the fair. Game and servers
+// count the same afterwards.
 struct RichPlayer : WildPlayer {
     OwnFilms films;
     PlayTill till{player.line.folder + "/till"};
@@ -203,7 +203,7 @@ struct RichPlayer : WildPlayer {
 
     void goSomewhere() {
         using enum ENUM_UIScene;
-        constexpr ENUM_UIScene places[] = {Store, Exchange, Mail, Backpack, Collections,
+        constexpr ENUM_UIScene places[] = {Store, Exchange, Activity, Mail, Backpack, Collections,
                                             Building_Center, Building_Food, Building_Research};
         UISystem_Scene::ChangeScene(places[random.below(0, int(std::size(places)))]);
         step(0.3f);
