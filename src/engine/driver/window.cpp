@@ -20,7 +20,8 @@ struct Window::Inside {
     SDL_Window* window = nullptr;
     SDL_GLContext context = nullptr;
     std::unique_ptr<Painter> painter;
-    Clock::time_point last = Clock::now(), touched = last;  // when this picture began, and when the player did something
+    Clock::time_point last = Clock::now();                       // when this picture began
+    Clock::time_point touched = last + std::chrono::seconds(3);  // when the player did something, or the game still opens
     bool minimised = false, typing = true, changed = false;
 
     ~Inside() {
