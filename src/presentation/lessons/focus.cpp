@@ -8,7 +8,7 @@ namespace pelagor {
 
 constexpr float room = 5;  // around the thing, which takes presses, too
 constexpr float rim = 14;  // further out: the golden line
-constexpr float wordsWidth = 820, wordsDistance = 15;
+constexpr float wordsWidth = 820, wordsDistance = 15, halfGlove = 70;
 
 static Vec2 fromMiddle(Vec2 pixel) {
     Vec2 screen = stage().input.screen;
@@ -147,7 +147,12 @@ void MonoUI_Teaching_Focus::placeWords() {
     Box body = pixelsOf(*panel->object()).value_or(Box());
     Vec2 from = pixelsOf(*tail).value_or(Box()).center() - body.corner;
     bool isHeld = (from.x > 0 && from.x < body.size.x) || (from.y > 0 && from.y < body.size.y);
-    tail->setOn(isBeside && isHeld);
+    auto& hole = listen_->Hole;
+    bool isUnderGlove = Effect_Click->object()->isOn() && body.corner.y + body.size.y < hole.corner.y;
+    tail->setOn(isBeside && isHeld && !isUnderGlove);
+    if (!isUnderGlove) return;
+    float unit = unitOf(stage().input.screen), besideGlove = hole.center().x - halfGlove * unit - body.size.x;
+    panel->Offset({(std::max(besideGlove, 0.0f) - body.corner.x) / unit, 0});
 }
 
 }  // namespace pelagor
