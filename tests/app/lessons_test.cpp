@@ -2,11 +2,15 @@
 #include "base/text.h"
 #include "battle_scene/controls/battle_handler.h"
 #include "battle_scene/controls/role_cards.h"
+#include "config/all_tables.h"
+#include "config/global_params.h"
 #include "core/settings.h"
 #include "data/player_roles.h"
+#include "data/player_teams.h"
 #include "engine/driver/picture.h"
 #include "presentation/lessons/guide_mask.h"
 #include "presentation/lessons/teaching_system.h"
+#include "tests/app/played_game.h"
 #include "tests/app/shown_scene.h"
 #include "tests/app/won_stages.h"
 #include "core/messages.h"
@@ -218,6 +222,66 @@ TEST_F(Lessons, AnOldPlayerGetsEachOfTheOthersOnce) {
             while (until(isShown, 5)) obey();
         }
     EXPECT_EQ(told, "The Nothing Gems Ideas! In Whatever This Stand Kettle Take Whoever Fetch Ten Stories, I Study ");
+}
+
+TEST_F(Lessons, NobodyIsAskedToFillAFullTeam) {
+    FightCardAssemblly team{.Id = 1, .Order = 1};
+    std::vector<EntityVo> heroes{{.ID = 200, .TypeCode = "03-01-0003"}};
+    for (int place = 0; place < data().Tables.BasicGlobalParams.GetTeamCellCount(); ++place) {
+        EXPECT_TRUE(place == 0 || DataUI_Teaching::IsWaiting(3010003)) << place;
+        heroes.push_back({.ID = 201 + place, .TypeCode = "03-01-0004"});
+        team.Sets.push_back({place, 201 + place, -1});
+        data().PlayerSoldiers.Update(heroes);
+        data().PlayerTeams.UpdateAssembly(0, team);
+    }
+    EXPECT_FALSE(DataUI_Teaching::IsWaiting(3010003));
+}
+
+// Nobody has told him yet, but he has found it himself.
+TEST_F(Lessons, AChestThatIsEmptyAlreadyIsShownOnceAtMost) {
+    win(1, {{3, 3, 3, 3}});
+    signIn();
+    auto& settings = PGPlayerPrefs_WithPlayer::Instance();
+    for (auto lesson : {"tom", "stars"}) settings.SetBool(lesson, true);
+    for (int visit = 0; visit < 2; ++visit) {
+        enter(ENUM_UIScene::WorldMap);
+        while (until(isShown, 5)) obey();
+        EXPECT_TRUE(isOver("chest"));
+        settings.SetBool("chest", false);
+        enter(ENUM_UIScene::Home);
+    }
+}
+
+TEST_F(Lessons, WhoFightsWhereThereAreTwoPathsIsShownTheOther) {
+    win(1, {{3, 3, 3, 3}, {3, 3, 3, 3}});
+    signIn();
+    BattleStageLauncher::PrepairLaunchGeneralStage(data().GetWorldMapStage(1, 3, 1), ENUM_UIScene::WorldMap, {});
+    ASSERT_TRUE(until(isShown, 30));
+    EXPECT_EQ(theStage.timeScale, 0);
+    obey();
+    wait(0.5f);
+    EXPECT_TRUE(isOver("paths") && shows("toggle_path_2"));
+    EXPECT_EQ(theStage.timeScale, 1);
+}
+
+struct WholeGame : PlayedGame {
+    void toTheLesson(bool isNew) {
+        pressOnce("ui_DialogWindow_Button_Confirm");  // as a guest
+        pressOnce("btn_Start");
+        if (isNew) skipOpening();
+        ASSERT_TRUE(until("ui_Home_MenuItem_Mail"));
+        for (int frame = 0; frame < 300 && !Lessons::isShown(); ++frame) stage().step(1 / 30.0f);
+        ASSERT_TRUE(Lessons::isShown());
+    }
+};
+
+TEST_F(WholeGame, WhoClosesItInALessonFindsItAgain) {
+    play("", false, true);
+    signInAsGuest();
+    toTheLesson(true);
+    press(stage().findAnywhere("btn_Skip"));
+    play("", false, true);
+    toTheLesson(false);
 }
 
 }  // namespace pelagor

@@ -13,10 +13,10 @@ PlayedGame::~PlayedGame() {
     std::filesystem::remove_all(folder);
 }
 
-void PlayedGame::play(const std::string& servers, bool isHurried) {
+void PlayedGame::play(const std::string& servers, bool isHurried, bool teaches) {
     game.reset();
     game.emplace(GameSettings{.content = CONTENT, .packs = PACKS, .bundles = BUNDLES,
-                              .saves = folder, .servers = servers, .isHurried = isHurried, .teaches = false});
+                              .saves = folder, .servers = servers, .isHurried = isHurried, .teaches = teaches});
     game->begin();
 }
 

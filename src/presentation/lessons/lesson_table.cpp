@@ -2,6 +2,8 @@
 
 #include "base/json.h"
 #include "battle_scene/stage_launcher.h"
+#include "config/all_tables.h"
+#include "config/global_params.h"
 #include "config/heroes/fight_cards.h"
 #include "config/trade/property_tables.h"
 #include "core/settings.h"
@@ -51,8 +53,12 @@ static bool isFought(const std::string& code) {
 bool DataUI_Teaching::IsWaiting(int code) {
     auto isIt = [code](const auto& thing) { return thing && thing->Code() == code; };
     auto takesPart = [&](const Data_FightCard& card) { return isIt(card.AppliedRole()) || isIt(card.AppliedCommonSkill()); };
-    bool isOwned = data().PlayerSoldiers.GetByCode(code) || data().PlayerSkills.GetByCode(code);
-    return isOwned && std::ranges::none_of(data().GetPlayerActiveTeamAssemblyFightCardList(), takesPart);
+    auto takesTrick = [](const Data_FightCard& card) { return card.IsValidRoleCard() && !card.AppliedCommonSkill(); };
+    auto team = data().GetPlayerActiveTeamAssemblyFightCardList();
+    bool hasPlace = data().GetTeamSoliderCount() < data().Tables.BasicGlobalParams.GetTeamCellCount();
+    bool canJoin = (data().PlayerSoldiers.GetByCode(code) && hasPlace) ||
+                   (data().PlayerSkills.GetByCode(code) && std::ranges::any_of(team, takesTrick));
+    return canJoin && std::ranges::none_of(team, takesPart);
 }
 
 static bool canRise(int code) {
