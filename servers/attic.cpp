@@ -84,7 +84,9 @@ Values start(Asked& asked) {
         go.ID = last + 1;
         go.Area = attic.area->ID;
     } else if (go.Pressed.empty()) {
-        press(player, asked.world, attic, go.Entrance);  // nobody remembers where the ladder stood
+        auto lifted = press(player, asked.world, attic, go.Entrance);  // nobody remembers where the ladder stood
+        auto& points = lifted.gains.Entities.back();
+        left = {{points.ID, points.TypeCode, amountOf(player, attic.activity->PointCode)}};
     }
     player.LastStep = {};
     return {go.ID, turnsTaken(player, attic.activity->Code), attic.rules.layoutOf(go), left, go.Strength, go.Finds};
@@ -219,8 +221,8 @@ void sendForgottenPrizes(Visit& visit) {
 }
 
 const OperationTable atticOperations{
-    // The area's number as a text: the game's id, how many free turns were taken today, the floor, what is left of tickets, the strength,
-    // and what has been found.
+    // The area's number as a text: the game's id, how many free turns were taken today, the floor, what is left of tickets or has
+    // become of the points, the strength, and what has been found.
     {Start_New_Step_Mine_Game, start},
     // Game and plank: the strength, what was found, the things that changed, the code of what lay there, whether that was the end, and
     // what found no room.

@@ -96,6 +96,7 @@ TEST_F(AtticGameTest, GameAndServersAgreeFromTheFirstPlankToThePrize) {
     EXPECT_EQ(start(), -1);
     EXPECT_EQ(std::tuple(game.GameID, game.EntryCount, game.Layout.Stair), std::tuple(id, 1, 2)) << "it has waited";
     EXPECT_FALSE(game.Finds.empty());
+    EXPECT_EQ(amount(points), amountOf(own(), points)) << "the plank under the ladder counts, too";
 
     give(points, 40);
     std::vector<GainPropertyVo> prize;
