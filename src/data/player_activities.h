@@ -32,6 +32,8 @@ public:
     void Build() const {
         each(progress_->get<std::vector<PlayerActivityStatusVo>>(1), &PlayerActivityStatusVo::Code,
              [](Data_Activity& activity, auto& status) { activity.SetRecord(status); });
+        for (auto& activity : GetActivityList())  // each week the gifts begin anew, and nobody tells of those that weren't taken
+            for (auto& [points, reward] : activity->StepMineRewardPoints) reward.Record_Status = Data_StepMineRewardPoint().Record_Status;
         each(progress_->get<std::vector<StepMinePointRewardReceiveStatusVo>>(2), &StepMinePointRewardReceiveStatusVo::Activity_code,
              [](Data_Activity& activity, auto& reward) { activity.SetRewardPointStatus(reward.Point, reward.Status); });
         ApplyActivityStages(progress_->get<std::vector<PlayerActivityStagesVo>>(3));

@@ -125,4 +125,18 @@ TEST_F(AtticGameTest, AFightWhoseBeginWasLostIsStillToBeFought) {
     EXPECT_EQ(answered(), int(Activity_STEMP_MINE_CELL_DUPLICATE_FIGHT)) << "there is one to a monster";
 }
 
+TEST_F(AtticGameTest, EachWeekTheGiftsBeginAnew) {
+    give(points, 40);
+    std::vector<GainPropertyVo> prize;
+    ReceiveStepMinePointReward(attic, 40, into(prize));
+    EXPECT_EQ(answered(), -1);
+    player.line.world.clock.later += 7 * 86400;
+    player.line.signIn();
+    data().LoadEntity();  // the game has been open all the time
+    runPosted(0);
+    EXPECT_EQ(amount(points), 0);
+    auto gift = data().PlayerActivities.GetActivity(attic)->StepMineRewardPoints.find(40);
+    EXPECT_EQ(gift->Record_Status, int(ENUM_WorldMap_RewardStatus::Unavailable));
+}
+
 }  // namespace pelagor
