@@ -1,12 +1,15 @@
 // The attic as a player goes through it who reads the digits. What he sees there is what the servers know.
 #include "config/all_tables.h"
 #include "config/attic/reasoning.h"
+#include "config/scene_music.h"
+#include "core/audio_manager.h"
 #include "data/common_goods.h"
 #include "data/player_activities.h"
 #include "platform/ads_network.h"
 #include "tests/app/voyage.h"
 #include "tests/requests/scripted_sender.h"
 #include "ui/parts/toggle_strip.h"
+#include "ui/sounds/scene_sounds.h"
 
 #include <climits>
 
@@ -19,6 +22,7 @@ struct Film : IAdsProvide {
     bool AdsIsReady() const override { return true; }
     void PlayAds(int, OnStart started, OnShowEnd ended) override {
         started(true);
+        playSceneMusic(6);  // the fairground begins anew after it
         ended(ENUM_Ads_ShowResult::Finished, "");
     }
 };
@@ -111,6 +115,9 @@ TEST_F(Attic, FromTheFirstPlankToThePiano) {
     play(1);
     EXPECT_EQ(go().Strength, 14);
     compare();
+    play(3);
+    auto attics = data().Tables.BasicSceneMusic.GetPlaylist(97, -1)->Music;
+    EXPECT_TRUE(std::ranges::count(attics, AudioManager::Instance()->CurrentMusicClip()->name, &Data_Music::FileName));
 
     for (int floor = 1; floor < 3; ++floor) {
         if (floor == 2) lift(go().Entrance);
