@@ -11,6 +11,7 @@
 #include "presentation/lessons/guide_mask.h"
 #include "presentation/lessons/teaching_system.h"
 #include "tests/app/played_game.h"
+#include "tests/app/poor_line.h"
 #include "tests/app/shown_scene.h"
 #include "tests/app/won_stages.h"
 #include "core/messages.h"
@@ -42,6 +43,10 @@ struct Lessons : ShownScene {
     void enter(ENUM_UIScene scene) {
         Mono_SceneStateController::Instance->SetState(makeScene(scene));
         until([] { return !Mono_SceneStateController::Instance->IsLoading; });
+    }
+    void sail(int line, int number) {
+        BattleStageLauncher::PrepairLaunchGeneralStage(data().GetWorldMapStage(1, line, number), ENUM_UIScene::WorldMap, {});
+        EXPECT_TRUE(until([] { return isAt("Battle"); }, 5));
     }
     void step(float seconds) {
         Mono_SceneStateController::Instance->StateUpdate();
@@ -147,10 +152,6 @@ TEST_F(Lessons, CanBeSkippedAtAnyTime) {
         EXPECT_EQ(theStage.timeScale, 1) << lesson;
         EXPECT_TRUE(until([] { return MonoUI_System_EscapeHandler::Instance->CanEscape(); }, 10)) << lesson;
     };
-    auto sail = [&](int number) {
-        BattleStageLauncher::PrepairLaunchGeneralStage(data().GetWorldMapStage(1, 1, number), ENUM_UIScene::WorldMap, {});
-        EXPECT_TRUE(until([] { return isAt("Battle"); }, 5));
-    };
     auto fights = [] {
         auto battle = openScreen<MonoUI_BattleHandler>();
         return battle && battle->IsFighting();
@@ -160,12 +161,12 @@ TEST_F(Lessons, CanBeSkippedAtAnyTime) {
     TeachingSystem::Instance().ClearAllKey();
     enter(ENUM_UIScene::WorldMap);
     skip("sail");
-    sail(1);
+    sail(1, 1);
     skip("kettles");  // which holds the fight back
     EXPECT_TRUE(until(fights, 10));
     enter(ENUM_UIScene::WorldMap);
     win(1, {{3}});
-    sail(2);
+    sail(1, 2);
     skip("balloon");  // in the middle of the fight
     EXPECT_TRUE(fights());
 }
@@ -255,13 +256,32 @@ TEST_F(Lessons, AChestThatIsEmptyAlreadyIsShownOnceAtMost) {
 TEST_F(Lessons, WhoFightsWhereThereAreTwoPathsIsShownTheOther) {
     win(1, {{3, 3, 3, 3}, {3, 3, 3, 3}});
     signIn();
-    BattleStageLauncher::PrepairLaunchGeneralStage(data().GetWorldMapStage(1, 3, 1), ENUM_UIScene::WorldMap, {});
+    sail(3, 1);
     ASSERT_TRUE(until(isShown, 30));
     EXPECT_EQ(theStage.timeScale, 0);
     obey();
     wait(0.5f);
     EXPECT_TRUE(isOver("paths") && shows("toggle_path_2"));
     EXPECT_EQ(theStage.timeScale, 1);
+}
+
+TEST_F(Lessons, AFightThatCouldNotBeginIsExplainedOnceMore) {
+    PoorLine line(player.line);
+    signIn();
+    sail(1, 1);
+    ASSERT_TRUE(until(isShown, 10));
+    RequestSender::Instance = &line;
+    line.state = PoorLine::LosesQuestions;
+    obey();
+    EXPECT_TRUE(until([] { return shows("uiMenu_DialogWindow(copy)"); }, 10));
+    EXPECT_FALSE(isOver("kettles"));
+    line.state = PoorLine::Holds;
+    enter(ENUM_UIScene::WorldMap);
+    sail(1, 1);
+    ASSERT_TRUE(until(isShown, 10));
+    obey();
+    EXPECT_TRUE(until([] { return isOver("kettles"); }, 10));
+    RequestSender::Instance = &player.line;
 }
 
 struct WholeGame : PlayedGame {

@@ -111,8 +111,14 @@ void TeachingManager_Battle::RegistBattleEnd(MonoUI_BattleHandler& handler) {
 
 void TeachingManager_Battle::StartGame() {
     if (std::exchange(isStarted_, true)) return;
-    SaveEnd();
     _Handler->StartGame();
+    start(SaveOnceTheyFight());
+}
+
+// The line may be lost before.
+Routine TeachingManager_Battle::SaveOnceTheyFight() {
+    while (!_Handler->IsFighting()) co_await nextFrame();
+    SaveEnd();
 }
 
 void TeachingManager_Battle::Relesase() {

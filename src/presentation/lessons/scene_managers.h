@@ -73,6 +73,7 @@ private:
     bool IsReady() const override { return !isStarted_ || _Handler->IsFighting(); }
     bool IsPatient() const override { return isStarted_; }
     void Lead(bool leads) override;
+    Routine SaveOnceTheyFight();
     bool isStarted_ = false;
     float speed_ = 1;
 };
