@@ -118,7 +118,7 @@ struct WildPlayer : ShownScene {
     bool isHome() { return stage().findAnywhere("ui_Home_MenuItem_Mail") && isInFront(*stage().findAnywhere("ui_Home_MenuItem_Mail")); }
     bool findsHome() {
         constexpr std::string_view exits[] = {"ui_DialogWindow_Button_Confirm", "ui_DialogWindow_Button_0", "btn_BackToScreen",
-                                              "btn_ConfirmationReward", "btn_Return", "btn_Cancel", "btn_Back", "btn_Skip"};
+                                              "btn_Abstain", "btn_ConfirmationReward", "btn_Return", "btn_Cancel", "btn_Back", "btn_Skip"};
         while (!fingers.empty()) lift(fingers.begin()->first);
         wait(12);  // all is answered
         for (int i = 0; i < 100 && !isHome(); ++i) {
