@@ -25,8 +25,10 @@ void MonoUI_Activity_Menu::SetData(const DataUI_Activity& activity, bool isFocus
     txt_Level->text = activity.LevelToString(Message::ActivityLevel);
     img_Focus->setOn(isFocused);
     img_Hint->setOn(activity.IsWaiting());
-    Color light = activity.CheckDateTime() ? Color() : gray;
+    bool isOpen = activity.CheckDateTime();
+    Color light = isOpen ? Color() : gray;
     for (auto& [part, color] : parts_) part->color = color * light;
+    if (isOpen && !activity.IsMeetPlayerLevel()) txt_Level->color = Color::named("bad");
 }
 
 // ---- all of them ----

@@ -23,6 +23,7 @@ void UIMenu_Activity_Preview1::SetData(const DataUI_Activity& activity) {
     img_Scene->sprite = activity.AreaData->UIImageName;
     txt_DayTime->text = activity.DayToString();
     txt_Level->text = activity.LevelToString(Message::FromLevelOn);
+    txt_Level->color = Color::named(activity.IsMeetPlayerLevel() ? "text" : "bad");
     txt_Description->text = activity.AreaData->RuleInfo;
     std::vector<DataUI_StageInfo_Item> rewards;
     if (auto stage = activity.EntryStage())
