@@ -17,8 +17,7 @@ const Fields MonoUI_Dialog_Marquee::fields{FIELDS(MonoUI_Dialog_Marquee, MoveSpe
 // ---- rising ones ----
 
 void MonoUI_Dialog_Center::ShowDialog(const std::string& message) {
-    Queue_.push_back(message);
-    theOnly<MonoUI_Dialog_Center>();
+    theOnly<MonoUI_Dialog_Center>()->queue_.push_back(message);
 }
 
 void MonoUI_Dialog_Center::created() {
@@ -32,10 +31,10 @@ void MonoUI_Dialog_Center::created() {
 
 Routine MonoUI_Dialog_Center::Main() {
     for (;; co_await nextFrame()) {
-        if (Queue_.empty()) continue;
+        if (queue_.empty()) continue;
         object()->moveToFront();
-        std::string message = Queue_.front();
-        Queue_.pop_front();
+        std::string message = queue_.front();
+        queue_.pop_front();
         co_await Insert(std::move(message));
         co_await realSeconds(SpaceTime);
     }

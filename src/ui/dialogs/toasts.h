@@ -34,7 +34,7 @@ private:
     Routine HideLater(Slot& slot);
 
     std::array<Slot, 3> slots_;
-    static inline std::deque<std::string> Queue_;
+    std::deque<std::string> queue_;
 };
 
 // One at a time, at full strength and then fading. It goes when nothing is left to say.
