@@ -126,6 +126,11 @@ static const TextureRegion* lastSize(const std::string& figure, Vec2 size) {
     return fits ? known : nullptr;
 }
 
+// Scenes consist of so much that another thread makes it. Until then the painter shows what was there before.
+static bool isPrepared(const Painter& painter, const Figure& figure, const std::string& key) {
+    return painter.shows() == Painter::Shows::Still || onCard<TextureAtlas>().find(key) || figure.solid.hasMesh(Detail::Portrait);
+}
+
 void paintFigure(Painter& painter, const std::string& name, const Figure& figure, const Box& box, float corner, Tint tint,
                  const Material* material) {
     int width = int(box.size.x), height = int(box.size.y);
@@ -139,7 +144,9 @@ void paintFigure(Painter& painter, const std::string& name, const Figure& figure
             for (auto& pixel : pixels.data) pixel = pack(material->seen(unpack(pixel)));
         return pixels;
     };
-    auto* picture = figure.show == Figure::Show::Scene ? &painter.kept(key, draw) : painter.keptSoon(key, draw);
+    bool isScene = figure.show == Figure::Show::Scene;
+    if (isScene && !isPrepared(painter, figure, key)) return painter.await();
+    auto* picture = isScene ? &painter.kept(key, draw) : painter.keptSoon(key, draw);
     Vec2 size{float(width), float(height)}, at = box.center() - size / 2;
     if (picture) onCard<LastSizes>()[look] = key;
     else picture = lastSize(look, size);
