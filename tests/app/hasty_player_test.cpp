@@ -12,6 +12,7 @@
 #include "servers/things.h"
 #include "tests/app/full_book.h"
 #include "tests/app/shown_battle.h"
+#include "tests/app/taught.h"
 #include "ui/parts/drag_cell.h"
 #include "ui/parts/simple_click.h"
 
@@ -126,7 +127,11 @@ struct HastyHands : HastyPlayer {
     }
 };
 
-TEST_F(HastyHands, HaveATeamThatTheServersKnow) {
+struct TeamHands : HastyHands {
+    void formTeams();
+};
+
+void TeamHands::formTeams() {
     auto& known = player.judged();
     Things presents{{ExpItemCode, 300}, {15050041, 150}, {15040032, 300}, {14010007, 50000}, {14010003, 50000}, {3010003, 1}, {3010004, 1}};
     data().UpdateEntities(gain(known, player.line.world, presents).Entities);
@@ -144,6 +149,11 @@ TEST_F(HastyHands, HaveATeamThatTheServersKnow) {
         for (auto& card : data().PlayerTeams.GetAssembly(team.Order - 1)->GetFightCardList())
             EXPECT_EQ(card.AppliedRoleID(), team.Sets.at(size_t(card.CellIndex)).RoleID) << team.Order;
 }
+
+TEST_F(TeamHands, HaveTeamsThatTheServersKnow) { formTeams(); }
+
+struct TaughtHands : Taught, TeamHands {};
+TEST_F(TaughtHands, HaveTeamsThatTheServersKnow) { formTeams(); }
 
 TEST_F(HastyHands, HaveABookThatTheServersKnow) {
     fillBook(player);

@@ -3,6 +3,7 @@
 #include "app/play_till.h"
 #include "base/files.h"
 #include "base/log.h"
+#include "config/all_tables.h"
 #include "core/codes.h"
 #include "data/player_mails.h"
 #include "screens/trade/store_handler.h"
@@ -66,6 +67,14 @@ TEST_F(Stroller, ShopsFromRunningLowToTheLastLetter) {
     touch("btn_Buy");
     play(1);
     owns({{gems, -10}, {bun, 1}});
+
+    touchText("Warm bun");
+    auto& price = player.line.world.rules->BasicCommodities.GetCommodity(9020011)->attrs;
+    price.set(CommodityAttr::Price, 11);  // while a finger is over the button
+    touch("btn_Buy");
+    play(1);
+    owns({{gems, -11}, {bun, 1}});
+    price.set(CommodityAttr::Price, 10);
 
     touchText("Bags");
     touchText("Jumble bag");

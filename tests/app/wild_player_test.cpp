@@ -14,9 +14,9 @@
 #include "engine/screens/canvases.h"
 #include "servers/letters.h"
 #include "servers/things.h"
-#include "presentation/lessons/teaching_system.h"
 #include "tests/app/full_book.h"
 #include "tests/app/shown_scene.h"
+#include "tests/app/taught.h"
 #include "ui/dialogs/dialog_window.h"
 #include "ui/escape_handler.h"
 #include "ui/parts/simple_click.h"
@@ -160,10 +160,6 @@ TEST_F(WildPlayer, AlwaysFindsHome) {
     for (int seed = firstSeed(), end = seed + 6; seed < end; ++seed) goesWild(seed);
 }
 
-struct Taught {
-    Taught() { IMonoUIHandler::Rigest = &TeachingSystem::Rigest; }
-    ~Taught() { IMonoUIHandler::Rigest = nullptr; }
-};
 struct WildPupil : Taught, WildPlayer {};
 
 // Lessons don't change that. At the end he presses "Skip", and all is as it was.
