@@ -85,6 +85,7 @@ protected:
         data().OnBasicDataLoadComplete = always([&] { ended = true; });
         data().LoadBasicXML();
         frames([&] { return ended; });
+        data().OnBasicDataLoadComplete = Event<>();  // another player has them loaded anew
     }
     void loadPlayer() {
         loadTables();
