@@ -3,7 +3,6 @@
 #include "app/check_mail.h"
 #include "app/scenes.h"
 #include "battle_scene/stage_launcher.h"
-#include "core/global_state.h"
 #include "core/settings.h"
 #include "requests/trade.h"
 #include "ui/dialogs/server_bridge.h"
@@ -24,7 +23,7 @@ void OpeningGameManager::OnPlayEndEvent() {
 
 // Who launches a battle from the island comes back to it.
 static void LaunchStage(const BattleStageLauncher::Stage& stage, auto launch) {
-    if (PGGlobal.IsActive && stage && UI_DMServerHandler::ConnectBefore()) launch();
+    if (stage && UI_DMServerHandler::ConnectBefore()) launch();
 }
 template <auto Launch> static void LaunchNumbered(const StageNumbers& numbers, const Callback<>& done) {
     auto stage = data().GetWorldMapStage(numbers.Area, numbers.Line, numbers.Stage);

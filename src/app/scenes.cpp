@@ -7,7 +7,6 @@
 #include "app/island_managers.h"
 #include "app/setting_manager.h"
 #include "app/sign_in_manager.h"
-#include "core/global_state.h"
 #include "core/messages.h"
 #include "requests/attic.h"
 #include "requests/goods.h"
@@ -82,8 +81,7 @@ template <class Handler> Screen wired(void (*wire)(Handler&)) {
 
 static void wireWorldMap(MonoUI_WorldMapHandler& map) {
     map.OnLaunchStage = [](const Mono2D_MapStage::Stage& stage, const Callback<>& done) {
-        if (PGGlobal.IsActive) BattleStageLauncher::PrepairLaunchGeneralStage(stage, WorldMap, done);
-        else done({});  // stages wait for the tables: whoever asks too early hears so
+        BattleStageLauncher::PrepairLaunchGeneralStage(stage, WorldMap, done);
     };
     map.OnReceiveLineReward = &DMServerHandler::DoReceiveLineReward;
     map.OnReceiveAreaStar = &DMServerHandler::DoReceiveAreaStarReward;
@@ -99,10 +97,7 @@ static void wireAttic(MonoUI_StepMine_Handler& attic) {
 
 static void wireActivities(MonoUI_ActivityHandler& fairground) {
     wireAttic(*fairground.StepMine());
-    fairground.OnLaunchStage = [](const DataUI_Activity::Stage& stage, const Data_Activity& activity, const Callback<>& done) {
-        if (PGGlobal.IsActive) BattleStageLauncher::PrepairActivityLaunchStage(activity, stage, done);
-        else done({});
-    };
+    fairground.OnLaunchStage = &BattleStageLauncher::PrepairActivityLaunchStage;
     fairground.OnRefreshRank = &DMServerHandler::GetSurvivalRankList;
     fairground.OnReceiveScoreReward = &DMServerHandler::ReceiveStepMinePointReward;
     fairground.OnGetStepMine_OldAreaID = &DMServerHandler::GetStepMineGameAreaID;

@@ -1,6 +1,7 @@
 #include "battle_scene/stage_launcher.h"
 
 #include "core/game_message.h"
+#include "core/global_state.h"
 #include "core/messages.h"
 #include "data/data_center.h"
 #include "ui/dialogs/dialog_system.h"
@@ -22,6 +23,7 @@ static void open(const BattleEntry& entry, bool isAgain) {
 }
 
 void BattleStageLauncher::Launch(const BattleEntry& entry, Callback<> done) {
+    if (!PGGlobal.IsActive) return done({});  // stages wait for the tables: whoever asks too early hears so
     if (data().GetTeamSoliderCount() <= 0) {
         UIWin_DialogSystem::Dialog_Center(Message::NobodyOnBoard);
         return done({true, DMServerResultStatus::Succeeded});

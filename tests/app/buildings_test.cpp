@@ -9,6 +9,7 @@
 #include "servers/island.h"
 #include "servers/things.h"
 #include "tests/app/poor_line.h"
+#include "tests/app/same_things.h"
 #include "tests/app/shown_scene.h"
 #include "ui/dialogs/server_bridge.h"
 
@@ -56,7 +57,7 @@ struct Buildings : ShownScene {
     // What the player sees is what the servers know.
     void compare() {
         auto& known = player.judged();
-        for (auto& thing : known.Stuff) EXPECT_EQ(has(kindCode(thing)), numberOf(thing, 30000)) << thing.TypeCode;
+        compareThings(known);
         auto levels = [](auto& store, auto& things) {
             for (auto& own : things) EXPECT_EQ(store.GetById(own.ID)->CurrentLevel(), numberOf(own, 40000)) << own.TypeCode;
         };

@@ -1,9 +1,9 @@
 // A picture book in which all chapters are open and most pictures are known, and whether game and servers agree about it.
 #pragma once
-#include "data/common_goods.h"
 #include "data/data_center.h"
 #include "data/player_illustrations.h"
 #include "servers/things.h"
+#include "tests/app/same_things.h"
 #include "tests/servers/new_player.h"
 
 namespace pelagor {
@@ -20,9 +20,7 @@ inline void fillBook(NewPlayer& player) {  // load() it afterwards
 }
 
 inline void compareBook(Player& known) {
-    for (auto things : {&known.Stuff, &known.Backpack})
-        for (auto& thing : *things)
-            EXPECT_EQ(Data_CommonGoods::GetPlayerCount(kindCode(thing)), amountOf(known, kindCode(thing))) << thing.TypeCode;
+    compareThings(known);
     for (auto& chapter : known.Illustrations) {
         for (auto& picture : chapter.Atlas) {
             auto shown = data().PlayerIllus.FindIllu(picture.ID);

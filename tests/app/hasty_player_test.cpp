@@ -3,7 +3,6 @@
 #include "battle/role.h"
 #include "battle_scene/map/map_handler.h"
 #include "core/settings.h"
-#include "data/common_goods.h"
 #include "data/player_roles.h"
 #include "data/player_teams.h"
 #include "engine/pictures/camera.h"
@@ -11,6 +10,7 @@
 #include "screens/team/troop_rules.h"
 #include "servers/things.h"
 #include "tests/app/full_book.h"
+#include "tests/app/poor_line.h"
 #include "tests/app/shown_battle.h"
 #include "tests/app/taught.h"
 #include "ui/parts/drag_cell.h"
@@ -19,15 +19,7 @@
 namespace pelagor {
 
 struct HastyPlayer : ShownBattle {
-    struct SlowLine : RequestSender {
-        DirectLine& good;
-        int delay = 0;  // milliseconds
-        explicit SlowLine(DirectLine& good) : good(good) {}
-        int send(OperationCode operation, const Values& args, ReplyHandler handler, int timeout) override {
-            auto late = always([=, this](const Reply& reply) { after(delay, always([=] { handler(reply); })); });
-            return good.send(operation, args, late, timeout);
-        }
-    } line{player.line};
+    PoorLine line{player.line};
 
     HastyPlayer() { fillSceneSlots(); }
     static bool shows(std::string_view name) { return bool(stage().findAnywhere(name)); }
@@ -139,8 +131,7 @@ void TeamHands::formTeams() {
         "btn_UpgradeLevel", "btn_UpgradeStar", "btn_Upgrade", "btn_UpgradeLevel_Tower", "btn_UpgradeSoulStone", "btn_Close", "btn_Fight",
         "toggle_Role", "toggle_Skill", "toggle_Tower", "toggle_Talent", "toggle_Ability", "toggle_Team_1", "toggle_Team_2"});
 
-    for (auto& thing : known.Stuff)
-        EXPECT_EQ(Data_CommonGoods::GetPlayerCount(kindCode(thing)), numberOf(thing, 30000)) << thing.TypeCode;
+    compareThings(known);
     for (auto& hero : known.Soldiers) {
         auto own = data().PlayerSoldiers.GetRole(hero.ID);
         EXPECT_EQ(own ? own->RecordCurrentLevel() : 0, numberOf(hero, 40000)) << hero.TypeCode;

@@ -44,7 +44,7 @@ void MonoUI_ActivityHandler::Show() {
 }
 
 void MonoUI_ActivityHandler::OnLaunchStageEvent(const DataUI_Activity& activity, const DataUI_Activity::Stage& stage) {
-    UI_DMServerHandler::Ask(this, OnLaunchStage, [] {}, stage, activity.Activity());
+    UI_DMServerHandler::Ask(this, OnLaunchStage, [] {}, activity.Activity(), stage);
 }
 
 void MonoUI_ActivityHandler::OnOpenRankEvent(const DataUI_Activity& activity) {

@@ -12,7 +12,7 @@ struct ActivityGameInfo {};  // the screen asks the data center itself
 
 class MonoUI_ActivityHandler : public SceneHandler<MonoUI_ActivityHandler, ActivityGameInfo> {
 public:
-    Event<DataUI_Activity::Stage, const Data_Activity&, Callback<>> OnLaunchStage;
+    Event<const Data_Activity&, DataUI_Activity::Stage, Callback<>> OnLaunchStage;
     Event<int, Callback<DMServerHandler::SurvivalRanks>> OnRefreshRank;                 // of an activity's code
     Event<int, int, Callback<std::vector<GainPropertyVo>>> OnReceiveScoreReward;        // its code, and for so many points
     Event<int, Callback<std::string>> OnGetStepMine_OldAreaID;

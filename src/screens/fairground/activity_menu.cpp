@@ -3,6 +3,7 @@
 #include "base/numbers.h"
 #include "core/messages.h"
 #include "data/player_info.h"
+#include "ui/cells.h"
 #include "ui/dialogs/dialog_system.h"
 #include "ui/tints.h"
 
@@ -77,11 +78,8 @@ void UIMenu_Activity_Menu::OnCellClickEvent(const DataUI_Activity& activity) {
 }
 
 void UIMenu_Activity_Menu::ProvideDataEvent(Object* object, int index) {
-    auto cell = object->get<MonoUI_Activity_Menu>();
-    if (!cell) {
-        cell = screenOver<MonoUI_Activity_Menu>(object);
-        on(cell->OnClick, &UIMenu_Activity_Menu::OnCellClickEvent);
-    }
+    auto cell = cellOver<MonoUI_Activity_Menu>(object);
+    cell->OnClick = bind(this, &UIMenu_Activity_Menu::OnCellClickEvent);
     auto& activity = ActivitieList_[std::size_t(index)];
     cell->SetData(activity, activity.AreaData == selected_);
 }
