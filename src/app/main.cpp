@@ -80,6 +80,7 @@ static int run() {
     }
     BundleManager::UseAssetDatabase = said("--folders");
     if (game) game->begin();
+    BundleManager::ShowDebugGUI = said("--messages");
     if (said("--messages")) stage().instantiate("ui_DebugMessage", rootCanvas());
     if (auto script = after("--drive"); !script.empty()) return drive(script, window.get()) ? 0 : 1;
     while (window && window->frame()) {}

@@ -231,6 +231,25 @@ TEST_F(Bundles, AuthorsHearWhichNamesTwoBundlesHave) {
     EXPECT_EQ(one->Result->text + " " + listed->Result->text, "second first");
 }
 
+TEST_F(Bundles, WhoeverHasAnAssetUsesItsBundle) {
+    serve("Own", "text");
+    remote.BundleInfos[0].Dependencies = {"Own"};
+    BundleManager::ShowDebugGUI = BundleManager::AutoReloadBundle = true;
+    EXPECT_EQ(update(), "Success");
+    auto first = BundleManager::Instance->Bundle("Own");
+    auto text = stage().assets.load<TextAsset>("Own");
+    LogCapture log;
+    for (int i = 0; i < 12; ++i) stage().step(1);
+    EXPECT_TRUE(log.has("Name : Own - 1"));
+    EXPECT_EQ(BundleManager::Instance->Bundle("Own"), first);
+    text.reset();
+    for (int i = 0; i < 12; ++i) stage().step(1);
+    EXPECT_TRUE(log.has("Name : Own - 0"));
+    EXPECT_NE(BundleManager::Instance->Bundle("Own"), first);
+    EXPECT_EQ(said("Own"), "text");
+    BundleManager::ShowDebugGUI = BundleManager::AutoReloadBundle = false;
+}
+
 TEST(BundleList, SaysWhatABundleNeeds) {
     auto list = AssetbundleBuildManifest::TryParse(readFile(BUNDLES "/remote/Desktop/Manifest.json").value_or(""));
     ASSERT_TRUE(list);

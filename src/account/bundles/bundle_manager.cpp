@@ -11,7 +11,6 @@
 
 #include <algorithm>
 #include <filesystem>
-#include <map>
 
 namespace pelagor {
 
@@ -42,6 +41,33 @@ void BundleManager::update() {
     auto load = std::move(loads_.front());
     loads_.pop_front();
     load();
+}
+
+// ---- who uses them ----
+
+void BundleManager::CountUses() {
+    if (download_) return;  // it opens some itself
+    std::map<std::string, int> counts;
+    for (auto& [name, bundle] : s_AssetBundles)
+        for (auto& needed : bundle.info.Dependencies) counts[needed] += bundle.container->uses();
+    auto before = std::exchange(s_BundleRefCounts, counts);
+    if (ShowDebugGUI && before != counts) {
+        std::string lines = "Bundle RefCounts";
+        for (auto& [name, count] : counts) lines += "\nName : " + name + " - " + numberText(count);
+        logInfo(lines);
+    }
+    std::vector<std::string> unused;
+    for (auto& [name, count] : before)
+        if (count > 0 && counts[name] == 0 && s_AssetBundles.find(name)) unused.push_back(name);
+    if (AutoReloadBundle && !unused.empty()) download_ = start(ReloadBundles(unused));  // so a real download ends it
+}
+
+Routine BundleManager::ReloadBundles(std::vector<std::string> names) {
+    for (auto& name : names) {
+        auto sources = SourcesOf(s_AssetBundles.get(name).info);
+        BundleAsyncOperation result;
+        co_await Open(result, sources);  // whoever has copied its models and screens keeps them
+    }
 }
 
 // ---- opening one ----

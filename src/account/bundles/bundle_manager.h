@@ -10,6 +10,7 @@
 
 #include <deque>
 #include <functional>
+#include <map>
 
 namespace pelagor {
 
@@ -50,7 +51,11 @@ public:
     // For those who make bundles and what is in them.
     static inline bool LogMessages = false;       // says what is downloaded, and which names two bundles have among them
     static inline bool UseAssetDatabase = false;  // no bundles: all comes from the folders that they are made of
+    static inline bool ShowDebugGUI = false;      // tells the messages panel how many uses each bundle has, when that changes
     mutable std::string DownloadMsg;              // a line for each bundle that the last GetDownloadSize has counted
+
+    // Opens a bundle anew once nobody uses it any more, nor one that needs it: whatever was loaded from it goes.
+    static inline bool AutoReloadBundle = false;
 
     void InitialInventory();  // lists the assets of all open bundles
     std::shared_ptr<Container> Bundle(const std::string& name) const {  // also one that isn't listed
@@ -59,7 +64,10 @@ public:
     void ClearCach();         // closes them and throws away all that was downloaded
 
 private:
+    void created() override { schedule(&BundleManager::CountUses, untilNextCount, untilNextCount); }
     void update() override;
+    void CountUses();
+    Routine ReloadBundles(std::vector<std::string> names);
     void destroyed() override { Close(false); }
     template <class T> BundleWork<Asset<T>> soon(std::function<Asset<T>()> load) {
         auto result = std::make_shared<BundleResult<Asset<T>>>();
@@ -86,6 +94,9 @@ private:
     Sources SourcesOf(const BundleInfo& bundle) const;
     std::optional<std::string> FindKept(const BundleInfo& bundle) const;
     void Close(bool endsObjects);
+
+    static constexpr float untilNextCount = 5;
+    std::map<std::string, int> s_BundleRefCounts;
 
     struct LoadedBundle {
         BundleInfo info;

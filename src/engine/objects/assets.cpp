@@ -89,6 +89,10 @@ std::vector<std::string> Container::names(std::string_view folder) const {
     return names;
 }
 
+int Container::uses() const {
+    return int(std::ranges::count_if(files_, [](auto& file) { return file.asset.use_count() > 1; }));
+}
+
 Container::File* Container::find(std::span<const std::string_view> folders, std::string_view name) {
     for (auto folder : folders)
         if (auto found = index_.find(keyOf(folder, name)); found != index_.end()) return found->second;
