@@ -86,6 +86,16 @@ TEST_F(Screens, TheBackKeyStaysOffUntilTheLastBlockingWindowHasGone) {
     EXPECT_TRUE(escape->CanEscape());
 }
 
+TEST_F(Screens, NothingCanBePressedUntilTheLastRoutineLetsGo) {
+    std::optional<HeldScreen> opening(std::in_place), reward(std::in_place);
+    opening.reset();
+    EXPECT_TRUE(UIWin_HoldScreen::Instance()->IsVisible());
+    EXPECT_FALSE(escape->CanEscape());
+    reward.reset();
+    EXPECT_FALSE(UIWin_HoldScreen::Instance()->IsVisible());
+    EXPECT_TRUE(escape->CanEscape());
+}
+
 TEST_F(Screens, AWindowThatGoesWithItsSceneFreesTheBackKey) {
     auto scene = stage().create("Scene");
     auto window = createScreen<UIToolbar_GiveName>(scene);

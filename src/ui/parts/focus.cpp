@@ -49,7 +49,7 @@ public:
 
     void ShowFocus(bool isFocus) override { show(*object(), isFocus ? Focus : UnFocus); }
     void ShowLock(bool isLock, bool isFocus) override {
-        if (isLock && Lock) show(*object(), *Lock);
+        if (isLock && Lock && !IgnoreLock) show(*object(), *Lock);
         else if (Lock || IgnoreLock) ShowFocus(isFocus);
     }
     void ShowNormal() override { if (Normal) show(*object(), *Normal); }

@@ -16,13 +16,20 @@ public:
     }
     static Ref<UIWin_HoldScreen> Instance();  // made on first use, and kept
     void Show() override;
+
+private:
+    friend class HeldScreen;
+    int holders_ = 0;  // it stays until the last one has ended
 };
 
 class HeldScreen {
 public:
-    HeldScreen() { screen_->Show(); }
+    HeldScreen() {
+        ++screen_->holders_;
+        screen_->Show();
+    }
     HeldScreen(const HeldScreen&) = delete;
-    ~HeldScreen() { if (screen_) screen_->Hide(); }
+    ~HeldScreen() { if (screen_ && --screen_->holders_ == 0) screen_->Hide(); }
 
 private:
     Ref<UIWin_HoldScreen> screen_ = UIWin_HoldScreen::Instance();

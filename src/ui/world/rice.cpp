@@ -1,7 +1,0 @@
-#include "ui/world/rice.h"
-
-namespace pelagor {
-
-const Fields SO_RiceSetting::fields{FIELDS(SO_RiceSetting, AllRiceAniSpeed)};
-
-}  // namespace pelagor
