@@ -26,6 +26,7 @@
 #include "screens/world_map/stage_detail.h"
 #include "screens/world_map/world_map_handler.h"
 #include "ui/dialogs/dialog_system.h"
+#include "ui/items/rewards.h"
 #include "ui/root_canvas.h"
 #include "ui/scene/scene_change_form.h"
 #include "ui/scene/scene_loader.h"
@@ -219,6 +220,7 @@ static Routine SignInAnew() {
 }
 
 static void ReturnToSignIn() {
+    rootCanvas()->get<UIWin_ReceiveReward>()->remove();  // what it would still show or use was somebody else's
     for (auto& window : allBelow<IUserInterface_Window>(rootCanvas())) window->DestroyMe();  // whoever was asked has gone
     Mono_SceneStateController::Instance->start(SignInAnew());
 }

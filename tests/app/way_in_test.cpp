@@ -8,6 +8,7 @@
 #include "tests/account/account_fixture.h"
 #include "tests/app/played_game.h"
 #include "tests/requests/scripted_sender.h"
+#include "ui/items/rewards.h"
 #include "ui/scene/navigation.h"
 #include "ui/scene/scene_state_controller.h"
 
@@ -74,8 +75,10 @@ TEST_F(WayIn, TenChangesOfSceneLeaveNothingBehind) {
         auto objects = stage().allKnown().size();
         if (!before) before = objects;
         EXPECT_LT(objects, before + 20);  // a notice or a sound may still be there; a scene has a hundred
+        UIWin_ReceiveReward::Instance()->ShowReceiveReward({{"03-01-0001", 1}, {"03-01-0002", 1}});
         UISystem_Scene::ReturnToSignIn();
         ASSERT_TRUE(until("btn_Start"));
+        EXPECT_FALSE(stage().findAnywhere("uiMenu_ReceiveReward_Role(copy)")) << "it may be another player who signs in";
     }
 
     pressOnce("ui_DialogWindow_Button_Confirm");
