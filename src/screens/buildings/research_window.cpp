@@ -6,6 +6,7 @@
 #include "ui/cells.h"
 #include "ui/dialogs/dialog_system.h"
 #include "ui/items/payable.h"
+#include "ui/sounds/ui_sounds.h"
 
 namespace pelagor {
 
@@ -29,8 +30,9 @@ void UIToolbar_BuildingResearch::SetData(const DataUI_Building_Technology& data)
 }
 
 void UIToolbar_BuildingResearch::OnResearchEvent() {
-    if (canUpgrade(*Tech_)) OnResearch(Tech_->ID);
-    else UIWin_DialogSystem::Dialog_Center(Message::IdeaNeedsMore);
+    if (canUpgrade(*Tech_)) return OnResearch(Tech_->ID);
+    UIWin_DialogSystem::Dialog_Center(Message::IdeaNeedsMore);
+    playInterface("idea_singed");
 }
 
 }  // namespace pelagor

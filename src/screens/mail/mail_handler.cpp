@@ -2,6 +2,7 @@
 
 #include "ui/dialogs/server_bridge.h"
 #include "ui/items/rewards.h"
+#include "ui/sounds/ui_sounds.h"
 
 namespace pelagor {
 
@@ -16,6 +17,7 @@ void MonoUI_MailHandler::SetupData(MailGameInfo&) {
 void MonoUI_MailHandler::ReciveEvent(const std::vector<int>& ids) {
     auto received = [this](const Gains& gains) {
         form_->SetData();
+        playInterface("letter_taken");
         UIWin_ReceiveReward::Instance()->ShowReceiveReward(gains);
     };
     UI_DMServerHandler::Ask(this, OnReciveMails, received, ids);

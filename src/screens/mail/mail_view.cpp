@@ -7,6 +7,7 @@
 #include "ui/dialogs/dialog_system.h"
 #include "ui/dialogs/small_windows.h"
 #include "ui/parts/links.h"
+#include "ui/sounds/ui_sounds.h"
 
 namespace pelagor {
 
@@ -27,6 +28,7 @@ void UIToolbar_MailView::SetShowData(MailRef mail) {
     data_ = std::move(mail);
     auto& record = data_->Record();
     Show();
+    playInterface("letter");
     img_MailIcon->sprite = iconOf(*data_);
     txt_Sender->text = record.SenderName;
     txt_MailTitle->text = record.Subject;

@@ -4,6 +4,7 @@
 #include "ui/dialogs/dialog_system.h"
 #include "ui/dialogs/server_bridge.h"
 #include "ui/items/rewards.h"
+#include "ui/sounds/ui_sounds.h"
 
 namespace pelagor {
 
@@ -21,6 +22,7 @@ void MonoUI_ExchangeHandler::OnExchangeEvent(const DataUI_ExchangeItem& item) {
 
 void MonoUI_ExchangeHandler::OnExchange_CallBack(DMServerResultStatus status, const Gains& gains) {
     if (!UI_DMServerHandler::ConnectAfter(status)) return;
+    playInterface("swap");
     UIWin_ReceiveReward::Instance()->ShowReceiveReward(gains);
     form->ExchangeAnimation();
 }

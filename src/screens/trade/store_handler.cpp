@@ -6,6 +6,7 @@
 #include "ui/dialogs/dialog_system.h"
 #include "ui/dialogs/server_bridge.h"
 #include "ui/items/rewards.h"
+#include "ui/sounds/ui_sounds.h"
 
 #include <algorithm>
 
@@ -31,8 +32,12 @@ void MonoUI_StoreHandler::OnBuyEvent(const DataUI_StoreGoods& goods, int count) 
     Things bought{{goods.Item.Code, saturate<int>(std::int64_t(goods.Item.Amount) * count)}};
     if (!DataUI_BackpackCapacity_Handler::CheckCapacity(bought)) return UIWin_DialogSystem::Dialog_Center(Message::NoRoomForPurchase);
     auto& commodity = *goods.SourceData;
+    auto withSound = [this](std::string_view sound) {
+        auto sold = [this, sound](DMServerResultStatus status, const Gains& gains) { OnBuy_Callback(status, gains, sound); };
+        return bind(this, sold);
+    };
     if (!goods.IsForMoney()) {
-        if (UI_DMServerHandler::ConnectBefore()) OnBuy(commodity.CodeStr(), count, bind(this, &MonoUI_StoreHandler::OnBuy_Callback));
+        if (UI_DMServerHandler::ConnectBefore()) OnBuy(commodity.CodeStr(), count, withSound("pay"));
         return;
     }
     if (!refInfo->GetIsBindAccount()) {
@@ -41,12 +46,13 @@ void MonoUI_StoreHandler::OnBuyEvent(const DataUI_StoreGoods& goods, int count) 
         return;
     }
     constexpr int nobodyWaitsYet = 0;  // the player talks to the shop first
-    if (UI_DMServerHandler::ConnectBefore(nobodyWaitsYet)) OnPurchase(commodity, bind(this, &MonoUI_StoreHandler::OnBuy_Callback));
+    if (UI_DMServerHandler::ConnectBefore(nobodyWaitsYet)) OnPurchase(commodity, withSound("till"));
 }
 
-void MonoUI_StoreHandler::OnBuy_Callback(DMServerResultStatus status, const Gains& gains) {
+void MonoUI_StoreHandler::OnBuy_Callback(DMServerResultStatus status, const Gains& gains, std::string_view sound) {
     if (!UI_DMServerHandler::ConnectAfter(status)) return;
     form->Refresh();
+    playInterface(sound);
     UIWin_ReceiveReward::Instance()->ShowReceiveReward(gains);
 }
 

@@ -24,7 +24,7 @@ public:
 
 private:
     void OnBuyEvent(const DataUI_StoreGoods& goods, int count);
-    void OnBuy_Callback(DMServerResultStatus status, const Gains& gains);
+    void OnBuy_Callback(DMServerResultStatus status, const Gains& gains, std::string_view sound);
 
     StoreGameInfo* refInfo = nullptr;
     Ref<UIForm_Store> form;
