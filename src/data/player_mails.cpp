@@ -51,7 +51,7 @@ void PlayerMailCollection::ask(int lastCommon, int lastTool, int lowestTool) {
 void PlayerMailCollection::clear() {
     common_.clear();
     tool_.clear();
-    lastCommon_ = lastTool_ = lowestTool_ = 0;
+    forgetMarks();
 }
 
 template <class Kind> bool PlayerMailCollection::OnListReply(const Reply& reply) {
@@ -72,7 +72,10 @@ template <class Kind> bool PlayerMailCollection::OnListReply(const Reply& reply)
 }
 
 template <class Kind> bool PlayerMailCollection::OnTextsReply(const std::vector<typename Kind::Info>& mails, const Reply& reply) {
-    if (!reply.has(2)) return false;
+    if (!reply.has(2)) {
+        forgetMarks();  // later mails may have arrived: whoever asks next would not hear of these any more
+        return false;
+    }
     auto cache = Kind::cached();
     std::set<int> held;
     for (auto& mail : GetMailList()) held.insert(mail->ID);

@@ -22,6 +22,7 @@ private:
     void Request() override;
     void clear() override;
     void ask(int lastCommon, int lastTool, int lowestTool);
+    void forgetMarks() { lastCommon_ = lastTool_ = lowestTool_ = 0; }
 
     // Of common mails, and of those with goods: the same steps with other records.
     template <class Kind> bool OnListReply(const Reply& reply);

@@ -1,5 +1,6 @@
 // When activities are open.
 #include "config/world/release_times.h"
+#include "core/time_between.h"
 
 #include <gtest/gtest.h>
 
@@ -55,6 +56,19 @@ TEST(ReleaseTimes, TellWhatTheyHave) {
     EXPECT_FALSE(opens);
     EXPECT_EQ(last->ticks(), monday->ticks()) << "whoever has no last day leaves it to others";
     EXPECT_EQ(closes, 2 * DateTime::TicksPerDay / 24);
+}
+
+TEST(DateTimeCalculate, WindowsMayRunOverTheEndOfTheWeek) {
+    constexpr auto hour = DateTime::TicksPerDay / 24;
+    using Week = DateTimeCalculate::WeekTime;
+    constexpr Week monday{1, 8 * hour}, friday{5, 20 * hour};
+    struct { std::string_view now; Week start, end; bool isInside; } cases[] = {
+        {"2024-06-07 19:59", friday, monday, false}, {"2024-06-07 20:00", friday, monday, true},
+        {"2024-06-09 23:00", friday, monday, true},  {"2024-06-10 08:00", friday, monday, true},
+        {"2024-06-10 08:01", friday, monday, false}, {"2024-06-05 12:00", monday, friday, true},
+        {"2024-06-08 12:00", monday, friday, false}, {"2024-06-08 12:00", monday, monday, true}};
+    for (auto& [now, start, end, isInside] : cases)
+        EXPECT_EQ(DateTimeCalculate::TimeBetween(*DateTime::parse(now, "yyyy-MM-dd HH:mm"), start, end), isInside) << now;
 }
 
 }  // namespace pelagor

@@ -68,6 +68,21 @@ TEST_F(MailsTest, TextsComeFromTablesServerAndCache) {
     EXPECT_EQ(subjects(), "News;Welcome;Gift;More;");
 }
 
+TEST_F(MailsTest, AMailWhoseTextGotLostComesWithTheNextQuestion) {
+    loadPlayer();
+    const std::vector<CommonMailInfoVo> mails{{4, {}, "2026-01-01 08:00:00", ""}, {5, {}, "2026-01-01 10:00:00", ""}};
+    server.owned = {{Get_player_non_tool_mail, {mails}}, {Get_Multi_Mail_Info, {std::vector{text(4, "1", "News")}}}};
+    loadNew();
+    server.answer(Get_player_tool_mail);
+    server.answer(Get_player_non_tool_mail);
+    server.take(Get_Multi_Mail_Info).answer({ErrMsgVo{ErrorMsgCode(7), "no"}});
+    EXPECT_EQ(subjects(), "Welcome;");
+    loadNew();
+    EXPECT_EQ(server.asked[0].args->get<int>(1), 0);
+    server.answerAll();
+    EXPECT_EQ(subjects(), "News;Welcome;");
+}
+
 TEST_F(MailsTest, AGiftMayHaveTheNumberOfALetter) {
     server.owned = {{Get_player_non_tool_mail, {std::vector{CommonMailInfoVo{9, {}, "2026-01-01 08:00:00", ""}}}},
                     {Get_player_tool_mail, {std::vector{ToolMailReceivingVo{71, 9, "2026-01-01 09:00:00", ""}}}},
