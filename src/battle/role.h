@@ -19,6 +19,7 @@ enum class ENUM_ModelSize;
 class Data_Role;
 class Data_Skill;
 class IEffect;
+class IFightCard;
 class ISkill;
 class RoleActionNodeLink;
 class RoleBehaviourController;
@@ -90,6 +91,7 @@ public:
 
     // ---- striking, and its end ----
     std::optional<TypedValue> NextAttackBonus;                   // for one blow
+    IFightCard* FightCard = nullptr;                             // that sent it out, and charges faster when it strikes
     float AttackTarget(IRole& target, std::optional<TypedValue> skillValue, float factor);  // the damage
     bool CanBeAttackTarget() const;
     void DestroyMe();

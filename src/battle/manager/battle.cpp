@@ -149,10 +149,12 @@ static SpawnPoint beginOf(std::unique_ptr<ICharacter_PathHandler> path, int camp
     return {position, facing, camp, std::move(path)};
 }
 
-bool IPelagorBattleSystemManager::DispatchFightCard(const IFightCard& card, int spawnerIndex, int camp) {
+bool IPelagorBattleSystemManager::DispatchFightCard(IFightCard& card, int spawnerIndex, int camp) {
     if (!map_ || !card.AppliedRole() || !card.CanAfford()) return false;
     auto path = map_->CreatePathHandler(spawnerIndex, camp);
-    if (!path || !enter(Spawner.SpawnCardRole(card, beginOf(std::move(path), camp)))) return false;
+    IRole* role = path ? Spawner.SpawnCardRole(card, beginOf(std::move(path), camp)) : nullptr;
+    if (!enter(role)) return false;
+    role->FightCard = &card;
     camps_[camp]->SupplyShip.TrySpend(card.DispatchCost());
     return true;
 }

@@ -74,7 +74,7 @@ public:
     // ---- what the player, the enemy and the waves can do ----
     bool DispatchSoldier(IFightCard& card) { return card.RequestDispatch(dispatchSpawner()); }
     void SetFocusPathIndex(int spawnerIndex) { focusPath_ = spawnerIndex; }  // -1: any path
-    bool DispatchFightCard(const IFightCard& card, int spawnerIndex, int camp);
+    bool DispatchFightCard(IFightCard& card, int spawnerIndex, int camp);
     IRole* GenerateSoulStone(int skillID, Vec3 position, Vec3 facing);
     bool UpgradeSupplyShip(int camp);
     void LaunchBattletowerCannon(int camp) { Camp(camp).LaunchCannon(); }

@@ -25,6 +25,10 @@ int IFightCard::CurrentLiveCount() const {
 void IFightCard::UpdateCharge() { addCharge(chargeTime_ > 0 ? battle_.Context.Clock.Frame * 1000 * 100 / chargeTime_ : needed_); }
 void IFightCard::BeReady() { addCharge(std::max(needed_ - charge_, 0.0)); }
 
+void IFightCard::OnRoleHit(const IRole& attacker, const IRole& target) {
+    addCharge(attacker.Properties.GetFloat(target.Life.IsDead ? RoleAttr::KillCharge : RoleAttr::HitCharge));
+}
+
 void IFightCard::addCharge(double charge) {
     if (!AppliedRole() || stored_ >= mostStored_) return;
     charge_ += charge;

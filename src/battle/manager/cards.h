@@ -6,6 +6,7 @@
 namespace pelagor {
 
 class IPelagorBattleSystemManager;
+class IRole;
 
 class IFightCard {
 public:
@@ -26,6 +27,7 @@ public:
 
     void UpdateCharge();
     void BeReady();
+    void OnRoleHit(const IRole& attacker, const IRole& target);
     bool CanAfford() const;
     bool CanDispatch() const;
     bool RequestDispatch(int spawnerIndex);

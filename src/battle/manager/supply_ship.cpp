@@ -13,13 +13,11 @@ void SupplyShipBattleState::SetShip(const Data_SupplyShip* ship) {
 
 // The time of a delivery stands still while the ship is full.
 void SupplyShipBattleState::Update() {
-    if (!ship_ || float(resources_) >= MaxResources()) return;
+    if (!ship_ || isFull()) return;
     arrived_ += clock_.Frame * 1000;
     if (arrived_ < ArrivedCycleTime()) return;
     AddResource(int(OneLotResources()));
-    bool isFull = float(resources_) >= MaxResources();
-    if (isFull) resources_ = int(MaxResources());
-    arrived_ = isFull ? ArrivedCycleTime() : 0;
+    arrived_ = isFull() ? ArrivedCycleTime() : 0;
 }
 
 void SupplyShipBattleState::AddResource(int amount) {
@@ -32,7 +30,7 @@ void SupplyShipBattleState::AddResourceByRate(float percent, int times) {
 
 bool SupplyShipBattleState::TrySpend(int cost) {
     if (!CanAfford(cost)) return false;
-    if (float(resources_) == MaxResources()) arrived_ = 0;
+    if (isFull()) arrived_ = 0;
     AddResource(-cost);
     resources_ = std::max(resources_, 0);
     return true;

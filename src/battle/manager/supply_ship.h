@@ -29,6 +29,8 @@ public:
     bool TryUpgrade();
 
 private:
+    bool isFull() const { return resources_ >= int(MaxResources()); }
+
     const BattleClock& clock_;
     std::optional<Data_SupplyShip> ship_;
     int resources_ = 0, level_ = 1;

@@ -1,5 +1,6 @@
 #include "battle/role/hits.h"
 
+#include "battle/manager/cards.h"
 #include "battle/role.h"
 #include "battle/skill/events.h"
 
@@ -120,9 +121,11 @@ RoleHitResult AttributeSwitchRoller::RollHit(IRole& target, const std::optional<
 float IRole::AttackTarget(IRole& target, std::optional<TypedValue> skillValue, float factor) {
     auto hit = HitRoller.RollHit(target, skillValue, std::exchange(NextAttackBonus, {}), factor);
     Trigger(SkillEvent::AttackDone, &target);
-    if (factor > 0) {
-        target.Life.ReceiveHit(*this, hit);
+    bool isLanding = factor > 0, wasAlive = !target.Life.IsDead;  // arrows still reach those whom another one has felled
+    if (isLanding) target.Life.ReceiveHit(*this, hit);
+    if (isLanding && wasAlive) {
         if (target.Life.IsDead) Trigger(SkillEvent::HasKilled);
+        if (FightCard) FightCard->OnRoleHit(*this, target);
     }
     if (hit.BurstMultiplier != 0) Trigger(SkillEvent::Burst);
     if (hit.Outcome != RoleHitOutcome::None) Trigger(SkillEvent::Shock);

@@ -62,6 +62,26 @@ TEST_F(CampsTest, ACardSendsWhatIsStoredAndPaidFor) {
     EXPECT_FALSE(battle.DispatchSoldier(card)) << "nothing left to pay with";
 }
 
+TEST_F(CampsTest, ACardChargesFasterWhenItsSoldierStrikes) {
+    auto& card = readyCard();
+    battle.DispatchSoldier(card);
+    battle.SpawnWaveMonster(CodeDataToInt("04-01-0001"), 1, 1, {}, 0);
+    auto &soldier = *soldiers.AllRoles().items().back(), &monster = *battle.Camp(1).Roster.AllRoles().items().back();
+    auto& attrs = card.AppliedRole()->attrs;
+    float needed = attrs.real(RoleAttr::Dispatch_FullPoint), charge = attrs.real(RoleAttr::HitCharge);
+    monster.Life.AddExpHP({1, 1e6f}, false);
+    soldier.AttackTarget(monster, {}, 1);
+    EXPECT_FLOAT_EQ(card.CurrentDispatchPercent(), charge / needed);
+    monster.Life.ChangeHP(1 - monster.Life.CurrentHP - monster.Life.CurrentExpHP);
+    while (!monster.Life.IsDead) {
+        charge += attrs.real(RoleAttr::HitCharge);  // until one isn't dodged
+        soldier.AttackTarget(monster, {}, 1);
+    }
+    charge += attrs.real(RoleAttr::KillCharge) - attrs.real(RoleAttr::HitCharge);
+    soldier.AttackTarget(monster, {}, 1);
+    EXPECT_FLOAT_EQ(card.CurrentDispatchPercent(), charge / needed) << "nobody is felled twice";
+}
+
 TEST_F(CampsTest, FallenSoldiersCountTowersDecide) {
     battle.DispatchSoldier(readyCard());
     auto& soldier = *soldiers.AllRoles().items().back();

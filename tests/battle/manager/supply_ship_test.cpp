@@ -27,6 +27,8 @@ protected:
 };
 
 TEST_F(SupplyShipTest, FillsUpAndWaitsUntilSomethingIsSpent) {
+    own.MaxResources = 10.4f;  // with a bonus in percent
+    ship.SetShip(&own);
     EXPECT_EQ(ship.CurrentResources(), 8) << "whole ones only";
     wait(1.5f);
     EXPECT_EQ(ship.CurrentResources(), 8);

@@ -110,9 +110,12 @@ TEST_F(ActionTest, OthersMayTakeAShareOfThePain) {
     attacker.AttackTarget(ward, {}, 1);
     EXPECT_EQ(ward.Life.CurrentHP, 492);      // 2.5 goes to the even neighbour
     EXPECT_EQ(guardian.Life.CurrentHP, 498);
+    guardian.Life.Kill();
+    attacker.AttackTarget(ward, {}, 1);
+    EXPECT_EQ(ward.Life.CurrentHP, 482) << "the fallen bear nothing";
     skill.Finish();
     attacker.AttackTarget(ward, {}, 1);
-    EXPECT_EQ(ward.Life.CurrentHP, 482);
+    EXPECT_EQ(ward.Life.CurrentHP, 472);
 }
 
 TEST_F(ActionTest, PainPaysOff) {
