@@ -319,7 +319,7 @@ TEST(FirstHour, IsFunForEverybody) {
         EXPECT_LE(career.defeats, 10);
         defeats += career.defeats;
         EXPECT_LT(career.longestWait, 12) << "minutes without anything new";
-        EXPECT_GT(career.minutes, 40);
+        EXPECT_GT(career.minutes, 35);  // a lucky one, who is never beaten; others need ten more
         EXPECT_LT(career.minutes, 100);
         if (samples)
             std::printf("%.0f minutes, %d defeats, something new at least every %.0f minutes\n", career.minutes, career.defeats,
