@@ -167,9 +167,13 @@ void RoleView::ReleaseAllViews() {
 
 // ---- its tint ----
 
+// A model's parts whose names begin with "_" keep their looks, and so do the glows that go with it.
 void RoleView::tint(Color color) {
-    for (auto& solid : allBelow<SolidRenderer>(stand_.get(), Among::All))
+    if (!model_) return;
+    for (auto& solid : allBelow<SolidRenderer>(model_->object().get(), Among::All)) {
+        if (solid->object()->name().starts_with('_')) continue;
         for (auto& material : solid->materials()) material->set("_EmissionColor", color);
+    }
 }
 
 void RoleView::FlashColor(Color color, int milliseconds) {

@@ -139,16 +139,23 @@ TEST_F(ShownBattle, TheShipGrowsAndTheFightGoesFaster) {
     EXPECT_EQ(PGTime::timeScale(), 1);
 }
 
-TEST_F(ShownBattle, AStarIsLostWithTime) {
+TEST_F(ShownBattle, StarsAreLostWithTime) {
     enter();
     play(4.5f);
-    info().Battle->SetGameTime(119);
-    play(0.5f);
-    EXPECT_EQ(stage().findAnywhere("img_Star_3")->scale.x, 1);
-    play(2);
-    EXPECT_EQ(stage().findAnywhere("img_Star_3")->scale.x, 0);
-    EXPECT_EQ(stage().findAnywhere("img_Star_2")->scale.x, 1);
+    auto stars = [&](int second) {  // as the server counts them
+        info().Battle->SetGameTime(second);
+        play(0.7f);
+        std::string shown;
+        for (auto name : {"img_Star_1", "img_Star_2", "img_Star_3"}) shown += stage().findAnywhere(name)->scale.x == 1 ? '*' : '.';
+        return shown;
+    };
+    EXPECT_EQ(stars(110), "***");
+    EXPECT_EQ(stars(120), "**.");
     lookAt("fight_late");
+    EXPECT_EQ(stars(180), "*..");
+    EXPECT_EQ(stars(170), "**.");
+    EXPECT_EQ(stars(110), "***");
+    EXPECT_EQ(stars(180), "*..") << "two at once";
 }
 
 TEST_F(ShownBattle, AStageThatIsKnownCanBeFoughtByItself) {

@@ -165,7 +165,7 @@ TEST_F(Fairground, WhatIsClosedSaysWhy) {
     press("btn_Monster");
     play(1);
     lookAt("fair_who_is_there");
-    EXPECT_EQ(read("txt_AreaName"), "") << "the first island of the map has the same number";
+    EXPECT_EQ(read("txt_AreaName"), "Winding the clocks") << "the first island of the map has the same number";
 }
 
 TEST_F(Fairground, TheStormRestsDuringTheWeek) {

@@ -82,17 +82,17 @@ void UIToolbar_Battle_Top::update() {
 
 // ---- the stars ----
 
+// Stars can come back: the server may count fewer seconds.
 void UIToolbar_Battle_Top::UpdateStar(int star) {
-    if (std::exchange(NowStar, star) == star) return;
-    if (star < 3) {
-        auto animation = img_Star[star]->object()->getOrAdd<Mono_Animation>();
-        animation->Change_Scale({1, 1, 1}, {2.5f, 2.5f, 1}, 0.15f, Easing::BackIn, bind(this, &UIToolbar_Battle_Top::ShrinkStar, star));
-        return;
+    int before = std::exchange(NowStar, star);
+    for (int lost = star; lost < before; ++lost) {
+        auto animation = img_Star[lost]->object()->getOrAdd<Mono_Animation>();
+        animation->Change_Scale({1, 1, 1}, {2.5f, 2.5f, 1}, 0.15f, Easing::BackIn, bind(this, &UIToolbar_Battle_Top::ShrinkStar, lost));
     }
-    for (auto& image : img_Star) {
-        image->object()->getOrAdd<Mono_Animation>()->StopAllAnimation();
-        image->object()->scale = {1, 1, 1};
-        image->color = Color();
+    for (int back = before; back < star; ++back) {
+        img_Star[back]->object()->getOrAdd<Mono_Animation>()->StopAllAnimation();
+        img_Star[back]->object()->scale = {1, 1, 1};
+        img_Star[back]->color = Color();
     }
 }
 

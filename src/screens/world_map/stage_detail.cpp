@@ -107,9 +107,17 @@ void UIMenu_Stage_DetailInfo::PageChange(const char* page) {
     for (auto& other : pages) findChild(RootUI(), other.page, Among::All)->setOn(std::string_view(other.page) == page);
 }
 
+// The world map and each activity number their stages alike.
+static std::string areaNameOf(const Data_WorldMap_Stage& stage) {
+    auto [area, line, number] = std::tuple(stage.NodeIndex, stage.LineIndex, stage.StageIndex);
+    if (data().GetWorldMapStage(area, line, number).get() == &stage) return Data_StageDetailInfo::GetAreaName(area, false, 0);
+    for (auto& activity : data().PlayerActivities.GetActivityList())
+        if (activity->GetStage(area, line, number).get() == &stage) return Data_StageDetailInfo::GetAreaName(area, true, activity->Code);
+    return "";
+}
+
 void UIMenu_Stage_DetailInfo::SetMainData(const Data_WorldMap_Stage& stage) {
-    bool isOnMap = data().GetWorldMapStage(stage.NodeIndex, stage.LineIndex, stage.StageIndex).get() == &stage;
-    txt_AreaName->text = isOnMap ? Data_StageDetailInfo::GetAreaName(stage.NodeIndex, false, 0) : "";
+    txt_AreaName->text = areaNameOf(stage);
     txt_StageName->text = stage.Name;
     txtTitle_NoSkill->setOn(false);
     fillCells(monsters_, scroll_MainLeft->content, DataUI_Stage_Monster::Of(stage), &MonoUI_Stage_Monster::SetData);
