@@ -41,9 +41,7 @@ void UIMenu_StepMine::AddCounter(int code) {
     counter->setOn(true);
     auto icon = findChild(counter, "img_RecycledIcon");
     auto explain = [icon, type] { UIWin_Description::ShowDescription(type->Name, type->UIDesc, icon, {}); };
-    auto press = icon->getOrAdd<ButtonStayLongPress>();
-    on(press->onLongPress, explain);
-    on(press->onUp, [] { UIWin_Description::HideDescription(); });
+    UIWin_Description::ShowWhileHeld(icon.get(), bind(this, explain));
 }
 
 void UIMenu_StepMine::SetDefaultDisplay() {

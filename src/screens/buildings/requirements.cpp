@@ -6,9 +6,7 @@
 namespace pelagor {
 
 void UI_Building_Requirement::Initial() {
-    auto presses = object()->getOrAdd<ButtonStayLongPress>();
-    on(presses->onLongPress, &UI_Building_Requirement::ShowDescription);
-    on(presses->onUp, [] { UIWin_Description::HideDescription(); });
+    UIWin_Description::ShowWhileHeld(object().get(), bind(this, &UI_Building_Requirement::ShowDescription));
 }
 
 void UI_Building_Requirement::SetShowData(const DataUI_Building_Requirement& data) {

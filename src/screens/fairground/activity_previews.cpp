@@ -43,10 +43,8 @@ void UIMenu_Activity_Preview1::OnStartActivityEvent() {
 // ---- the gifts of the attic ----
 
 void UI_Activity_Preview2_Item::Initial() {
-    auto press = img_Property->object()->getOrAdd<ButtonStayLongPress>();
+    auto press = UIWin_Description::ShowWhileHeld(img_Property->object().get(), bind(this, &UI_Activity_Preview2_Item::OnLongClickEvent));
     on(press->onShortPress, &UI_Activity_Preview2_Item::OnClickEvent);
-    on(press->onLongPress, &UI_Activity_Preview2_Item::OnLongClickEvent);
-    press->onUp += bind(this, &UIWin_Description::HideDescription);
 }
 
 void UI_Activity_Preview2_Item::SetData(const Data_StepMineRewardPoint& reward, int frontDataScore, int currentSumScore) {

@@ -127,6 +127,13 @@ Ref<UIToolbar_Description> Win::ShowDescription(const std::string& name, const s
     return panel;
 }
 
+Ref<ButtonStayLongPress> Win::ShowWhileHeld(Object* object, Delegate<void()> show) {
+    auto press = object->getOrAdd<ButtonStayLongPress>();
+    press->onLongPress += std::move(show);
+    press->onUp += [] { HideDescription(); };
+    return press;
+}
+
 void Win::HideDescription() { if (tool_Description) tool_Description->DestroyMe(); }
 
 // ---- of things that explain themselves ----

@@ -1,8 +1,9 @@
 // What a thing is, told beside it while it is pressed. The panel looks for room above, below, left or right of the thing, and
 // its arrow points there.
 //
-//     btn_Main->onLongPress: UIWin_Description::ShowDescription(name, info, btn_Main->object(), {.icon = "14-01-0004", .playercount = 12});
-//     btn_Main->onUp:        UIWin_Description::HideDescription();
+//     UIWin_Description::ShowWhileHeld(btn_Main, [this] {
+//         UIWin_Description::ShowDescription(name, info, btn_Main, {.icon = "14-01-0004", .playercount = 12});
+//     });
 #pragma once
 #include "engine/screens/controls.h"
 
@@ -10,6 +11,8 @@
 #include <string>
 
 namespace pelagor {
+
+class ButtonStayLongPress;
 
 class UIToolbar_Description : public Component {
 public:
@@ -56,6 +59,9 @@ struct UIWin_Description {
     static Ref<UIToolbar_Description> ShowDescription(const std::string& name, const std::string& desc, const Object* target,
                                                       const How& how);
     static void HideDescription();
+
+    // A long press on the object shows what "show" shows, for as long as it lasts.
+    static Ref<ButtonStayLongPress> ShowWhileHeld(Object* object, Delegate<void()> show);
 };
 
 // Beside a ButtonStayLongPress: a long press on the object explains it, by two messages.

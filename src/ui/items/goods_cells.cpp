@@ -21,9 +21,7 @@ static std::string range(int least, int most) { return least == most ? numberTex
 constexpr int experience = 14010000;  // nobody has a store of it
 
 void UI_Cell_StageInfo_Item::Initial() {
-    auto press = img_Quality->object()->getOrAdd<ButtonStayLongPress>();
-    on(press->onLongPress, &UI_Cell_StageInfo_Item::ShowDescription);
-    press->onUp += bind(this, &UIWin_Description::HideDescription);
+    UIWin_Description::ShowWhileHeld(img_Quality->object().get(), bind(this, &UI_Cell_StageInfo_Item::ShowDescription));
 }
 
 void UI_Cell_StageInfo_Item::SetData(std::optional<DataUI_GoodsItemAmount> data) {
@@ -80,9 +78,7 @@ void UI_Exchange_NeedItem::ShowDropRate() {
 
 void UI_Backpack_LuckyBagItem::Initial() {
     on(toggle_Main->OnChange, &UI_Backpack_LuckyBagItem::OnChouseEvent);
-    auto press = img_Quality->object()->getOrAdd<ButtonStayLongPress>();
-    on(press->onLongPress, &UI_Backpack_LuckyBagItem::ShowDescription);
-    press->onUp += bind(this, &UIWin_Description::HideDescription);
+    UIWin_Description::ShowWhileHeld(img_Quality->object().get(), bind(this, &UI_Backpack_LuckyBagItem::ShowDescription));
 }
 
 static std::string percent(float probability) { return percentText(double(probability) / 1000); }  // of 100,000

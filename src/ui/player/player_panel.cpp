@@ -12,9 +12,7 @@ namespace pelagor {
 
 void UIMenu_UserCommonInfo::Initial() {
     if (auto add = findUi<Button>(RootUI(), "btn_AddAction")) add->OnClick += bind(this, &UIMenu_UserCommonInfo::OnAddActionClick);
-    auto press = img_PlayerPower->getOrAdd<ButtonStayLongPress>();
-    on(press->onLongPress, &UIMenu_UserCommonInfo::ExplainPower);
-    press->onUp += bind(this, &UIWin_Description::HideDescription);
+    UIWin_Description::ShowWhileHeld(img_PlayerPower.get(), bind(this, &UIMenu_UserCommonInfo::ExplainPower));
 }
 
 void UIMenu_UserCommonInfo::ExplainPower() {

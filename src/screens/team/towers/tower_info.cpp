@@ -18,9 +18,7 @@ constexpr Color towerLevel{1, 222 / 255.f, 0, 1}, trickLevel{168 / 255.f, 1, 0, 
 // ---- a trick ----
 
 void UICellSoulStone::Initial() {
-    auto press = img_Bg->object()->getOrAdd<ButtonStayLongPress>();
-    on(press->onLongPress, &UICellSoulStone::ShowDescription);
-    press->onUp += bind(this, &UIWin_Description::HideDescription);
+    UIWin_Description::ShowWhileHeld(img_Bg->object().get(), bind(this, &UICellSoulStone::ShowDescription));
 }
 
 void UICellSoulStone::SetData(const TowerTrick& trick) {
