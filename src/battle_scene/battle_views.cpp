@@ -21,7 +21,10 @@ public:
         auto object = model_->object();
         object->setParent(stage.map.get());
         object->scale = object->scale * scale;
-        if (auto trail = object->get<TrailRenderer>()) trail->startWidth *= scale;
+        if (auto trail = object->get<TrailRenderer>()) {
+            trail->startWidth *= scale;
+            trail->endWidth *= scale;
+        }
         place_ = object->getOrAdd<BattlePlace>();
         place_->Follow(clock);
         place_->Beside = {};  // it may have been used before
@@ -34,11 +37,13 @@ public:
 
     void Update(const BattleTransformProxy& place) override {
         if (!model_ || stays_) return;
+        if (mount_) return goWithMount();
         if (node_) return place_->Go(place.NodePoint(node_), Quat::look(place.Forward));
         model_->object()->setOn(place.Position.y >= 0);  // what has missed falls on below the ground
         place_->Go(asHighAsFigures(place.Position), Quat::look(asHighAsFigures(place.Forward)));
     }
     void Beside(Vec3 shift) { if (place_) place_->Beside = shift; }
+    void SitOn(Ref<Object> mount) { mount_ = mount; }
     void StayAt(Vec3 position) {
         stays_ = true;
         if (model_) place_->Go(asHighAsFigures(position), {});
@@ -49,11 +54,17 @@ protected:
     Vec3 asHighAsFigures(Vec3 v) const { return {v.x, v.y * figureScale_, v.z}; }  // or it would fly at their feet
 
 private:
+    void goWithMount() {
+        auto& map = *model()->parent();
+        place_->Go(toOwn(map, worldPosition(*mount_)) - place_->Beside, worldRotation(map).inverse() * worldRotation(*mount_));
+    }
+
     const float figureScale_;
     const Ref<BattlePoolManager> pools_;
     const Ref<PoolElement> model_;
     Ref<BattlePlace> place_;
     const SkillActionNode* node_;
+    Ref<Object> mount_;
     bool stays_ = false;
 };
 
@@ -105,8 +116,12 @@ std::unique_ptr<IBattleObjectView> BattleSceneViews::CreateEffectView(const IEff
     if (name.empty()) return nullptr;
     auto view = std::make_unique<ThingView>(Stage, effect.Target.Context.Clock, name, effect.Node.Param(NodeParam::Scale), &effect.Node);
     view->Beside(placeBeside(Stage, effect.Target));
-    if (at) view->StayAt(*at);
-    else if (effect.Target.BodyProxy) view->Update(*effect.Target.BodyProxy);
+    if (at) {
+        view->StayAt(*at);
+    } else if (auto& body = effect.Target.BodyProxy) {
+        view->SitOn(RoleView::Of(effect.Target).Mount(effect.Node));
+        view->Update(*body);
+    }
     return view;
 }
 

@@ -97,6 +97,11 @@ void RoleView::show() {
     status_.UpdatePositions(*role_.BodyProxy);
 }
 
+Ref<Object> RoleView::Mount(const SkillActionNode& node) const {
+    if (node.Flag(NodeParam::AtBodyPoint) || !model_) return {};
+    return findChild(model_->object().get(), "mount_" + std::to_string(int(node.Param(NodeParam::Mount))));
+}
+
 // ---- motions and sounds ----
 
 float RoleView::MotionLength(const SkillActionNode& motion) const {

@@ -14,6 +14,7 @@ public:
     static RoleView& Of(const IRole& role);  // in a battle that is seen
     void StandOn(Object& place) { stand_->setParent(&place); }  // its map from now on
     void ShowCannon(bool isReady);
+    Ref<Object> Mount(const SkillActionNode& node) const;       // the part of its model that the node belongs on, if it has it
     void ShowShot() { clips_->playOnTop("fires"); }
     void CheerAt(Vec3 place);                                   // runs there; the fight is over
 

@@ -118,6 +118,19 @@ TEST_F(ShownBattle, BeamsReachTheirTargetAndPartsSpread) {
     EXPECT_GT(parts[2]->position.y, 0.5f);
 }
 
+TEST_F(ShownBattle, GlowsSitOnTheirMount) {
+    theStage.assets.add(Container::open("Glows", packFiles({{"models/high.json", R"({"high": {}})"}, {"models/low.json", R"({"low": {}})"}})));
+    play(13.5f);
+    auto& map = *views->Stage.map;
+    for (auto& place : allBelow<BattlePlace>(&map))
+        if (auto arm = findChild(place->object().get(), "ArmR")) theStage.create("mount_5", arm.get());
+    SkillActionNode high(0, "=high?k5"), low(0, "=low?k6");
+    for (auto* glow : {&high, &low}) battle->Hub.Effects.ApplyEffect(glow, *battle->Camp(0).Roster.LiveRoles().items().back());
+    play(0.2f);
+    EXPECT_GT(findChild(&map, "high(copy)")->position.y, 1);
+    EXPECT_LT(findChild(&map, "low(copy)")->position.y, 0.5f);  // its model has no such place
+}
+
 // A damaged download costs the player some pictures, never the fight.
 struct BareBattle : ShownBattle {
     inline static const std::string folder = testing::TempDir() + "pelagor_bare_" + std::to_string(getpid());

@@ -30,8 +30,7 @@ ShootMotionState::Reach reachOf(const ISkill& skill) {
 
 ShootMotionState::ShootMotionState(BattleContext& context, const ShotNodes& nodes, ISkill* skill, IRole& caster, IRole& target, bool isHead)
     : Context(context), Nodes(nodes), Skill(skill), Caster(caster), IsHead(isHead), Place(context.Clock),
-      FirstTargetPosition(target.CenterPosition()), kind_(shotKind(nodes.flight->IsPlain ? MotionCode() : -1)), target_(&target),
-      lastTargetPosition_(FirstTargetPosition),
+      FirstTargetPosition(target.CenterPosition()), kind_(shotKind(MotionCode())), target_(&target), lastTargetPosition_(FirstTargetPosition),
       origin_(skill && startsAtCaster(*skill) ? caster.CenterPosition() : FirstTargetPosition) {
     if (skill) Hits = reachOf(*skill);
     if (kind_.radius > 0 && (Hits.radius == 0 || kind_.setsRadius)) Hits.radius = kind_.radius;
@@ -95,7 +94,8 @@ void BattleProjectileSystem::Update() {
         if (!isLeft && (shot.IsExpired() || (shot.kind_.needsTarget && !shot.HasLiveTarget()))) shot.End();
         if (!isLeft && !shot.IsOver()) {
             if (shot.Target()) shot.lastTargetPosition_ = shot.target_->CenterPosition();
-            if (shot.kind_.hit && shot.HasBegun()) shot.kind_.hit(shot, *this);
+            bool hurts = shot.Nodes.flight->IsPlain;  // others only fly, until their time is over
+            if (hurts && shot.kind_.hit && shot.HasBegun()) shot.kind_.hit(shot, *this);
             if (shot.kind_.fly && !shot.IsOver()) shot.kind_.fly(shot);
         }
         if (!isLeft && !shot.IsOver()) return shot.Place.Update();

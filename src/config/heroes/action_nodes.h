@@ -24,8 +24,8 @@ struct NodeParam {
         Speed,
         ShootMotion,
         X, Y, Z,         // where it begins, in the model's own axes
-        AtBodyPoint,     // and not at a mount
-        Mount,
+        AtBodyPoint,     // and not on a mount, even if the model has it
+        Mount,           // of an effect: the model's child "mount_2", with which it moves
         Scale
     };
 };

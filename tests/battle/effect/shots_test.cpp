@@ -62,6 +62,15 @@ TEST_F(ShotTest, EachKindHitsInItsWay) {
     }
 }
 
+TEST_F(ShotTest, ThoseThatHurtNobodyFlyLikeOthers) {
+    auto &by = archer(), &admired = target({9, 0, 0});
+    shoot("!bolt?m0h10t0.8", by, admired);
+    frames(0.6f);
+    EXPECT_NEAR(views.lastPlace.x, 6, 0.6f);
+    frames(0.3f);
+    EXPECT_EQ(views.shots, 0);
+}
+
 TEST_F(ShotTest, WhoeverGoesInFlightChangesNothingForOthers) {
     auto &by = archer(), &fallen = target({9, 0, 0}), &inTheMiddle = target({0.5f, 0, 0});
     shoot("bolt?m0h10t2,burst?m2t1", by, fallen);  // what comes after it needs somebody

@@ -21,6 +21,7 @@ namespace pelagor {
 struct InstantViews : IBattleViews {
     std::vector<std::string> motions, sounds;  // as they began
     std::vector<Vec3> shotsFrom;
+    Vec3 lastPlace;                            // of a shot or an effect
     int shots = 0, effects = 0;                // that are there at present
 
     struct View : RoleViewBase {
@@ -32,16 +33,18 @@ struct InstantViews : IBattleViews {
     };
     struct Counted : IBattleObjectView {
         int& count;
-        explicit Counted(int& count) : count(count) { ++count; }
+        Vec3& place;
+        Counted(int& count, Vec3& place) : count(count), place(place) { ++count; }
         ~Counted() override { --count; }
+        void Update(const BattleTransformProxy& thing) override { place = thing.Position; }
     };
     std::unique_ptr<RoleViewBase> CreateRoleView(IRole&) override { return std::make_unique<View>(*this); }
     std::unique_ptr<IBattleObjectView> CreateShotView(const ShootMotionState& shot) override {
         shotsFrom.push_back(shot.Place.Position);
-        return std::make_unique<Counted>(shots);
+        return std::make_unique<Counted>(shots, lastPlace);
     }
     std::unique_ptr<IBattleObjectView> CreateEffectView(const IEffect&, std::optional<Vec3>) override {
-        return std::make_unique<Counted>(effects);
+        return std::make_unique<Counted>(effects, lastPlace);
     }
 };
 
