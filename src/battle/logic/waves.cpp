@@ -8,6 +8,8 @@ namespace pelagor {
 constexpr float portalLead = 0.3f;  // seconds that a portal is open before anybody comes through it
 
 void WaveGroupSpawnTimer::Reset() {
+    bool isCutShort = state_ > WaitsToOpen && entry_ < monsters_.size();
+    if (isCutShort) portals_[wave_.SpawnerPoint] = false;
     state_ = Idle;
     entry_ = 0;
     released_ = 0;

@@ -92,6 +92,12 @@ TEST_F(WavesTest, PortalsAreOpenWhileMonstersCome) {
         arrivals(seconds);
         EXPECT_EQ(map.MonsterSpawners[0].IsPortalOpen, isOpen) << seconds;
     }
+    begin(R"([{"code":"g","time":1500,"waves":[{"monster_assembly":"row"}]}])",
+          R"({"monster_constitute":[{"code":"g","sepa_time":9000,"order":1}]})");
+    for (auto [seconds, isOpen] : {std::pair(1.4f, true), {1.7f, false}}) {  // the group's time is over, nobody else comes
+        arrivals(seconds);
+        EXPECT_EQ(map.MonsterSpawners[0].IsPortalOpen, isOpen) << seconds;
+    }
     begin(R"([{"code":"g","time":9000,"waves":[{"monster_assembly":"row","spawner_point":-1}]}])",
           R"({"monster_constitute":[{"code":"g","order":1}]})");
     arrivals(2);
