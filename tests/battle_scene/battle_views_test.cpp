@@ -119,7 +119,8 @@ TEST_F(ShownBattle, BeamsReachTheirTargetAndPartsSpread) {
 }
 
 TEST_F(ShownBattle, GlowsSitOnTheirMount) {
-    theStage.assets.add(Container::open("Glows", packFiles({{"models/high.json", R"({"high": {}})"}, {"models/low.json", R"({"low": {}})"}})));
+    theStage.assets.add(Container::open("Glows", packFiles({{"models/high.json", R"({"high": {}})"},
+                                                            {"models/low.json", R"({"low": {}})"}})));
     play(13.5f);
     auto& map = *views->Stage.map;
     for (auto& place : allBelow<BattlePlace>(&map))
