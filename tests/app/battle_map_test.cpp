@@ -85,6 +85,15 @@ TEST_F(BattleGround, ThePlayerLooksAroundButNeverAway) {
     }
 }
 
+TEST_F(BattleGround, LessonsTurnTheCameraToAThing) {
+    enter();
+    play(12);
+    auto& crystal = *stage().allOfKind<SimpleClick>()[1]->object();  // not too near to an edge
+    getBelow<MonoUI_BattleHandler>(stage().findRoot("Canvas"))->MoveCamera(worldPosition(crystal));
+    play(2);
+    EXPECT_NEAR(seenAt(crystal).x, stage().input.screen.x / 2, 20);
+}
+
 TEST_F(BattleGround, AStoneIsChosenAtACrystalAndStaysThere) {
     enter();
     play(12);

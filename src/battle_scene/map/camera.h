@@ -17,7 +17,7 @@ public:
     bool HandleInput = false;                 // true: somebody else leads it, and the player can't
     void RegisterBattleMapHandler(Ref<MonoUI3D_BattleMapHandler> map);
     void StartGame() { start(GlideToMiddle()); }
-    void SetDesiredPosition(Vec3 onMap) { followTo(toWorld(*map_->object(), onMap)); }
+    void SetDesiredPosition(Vec3 position) { followTo(position); }
     void ShowEnd(Vec3 onMap);                 // from near, even beyond the map's edge, unless the player leads it
     void ControlMove(float mx, float my);
     void ControlZoom(float value);
