@@ -20,7 +20,7 @@ void parseTime(DateTime& time, std::string_view text) {
 
 void DateStampParser::Parse(std::string_view text) {
     auto parts = split(text, "|");
-    auto day = parseNumber<int>(parts[0]);
+    auto day = parseNumber<int>(trim(parts[0]));
     if (parts.size() < 2 || !day || *day < 0 || *day > 6) return;
     DayOfWeek = *day;
     parseTime(Time, parts[1]);

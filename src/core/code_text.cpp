@@ -10,7 +10,7 @@ namespace pelagor {
 namespace {
 
 std::string withoutSeparators(std::string_view text) {
-    std::string digits(text);
+    std::string digits(trim(text));
     std::erase(digits, CodeSeparator);
     return digits;
 }
@@ -22,7 +22,7 @@ template <class N> N code(std::string_view text, std::size_t start, N fallback) 
 
 template <class N> N value(std::string_view text) {
     auto digits = withoutSeparators(text);
-    if (text.starts_with('-')) digits.insert(0, 1, '-');
+    if (trim(text).starts_with('-')) digits.insert(0, 1, '-');
     return parseNumber<N>(digits).value_or(0);
 }
 
@@ -39,7 +39,7 @@ int SplitCodeDataToInt(std::string_view text, char separator, std::size_t index)
         if (end == text.npos) return -1;
         text.remove_prefix(end + 1);
     }
-    return parseNumber<int>(text.substr(0, text.find(separator))).value_or(0);
+    return parseNumber<int>(trim(text.substr(0, text.find(separator)))).value_or(0);
 }
 
 int ValueDataToInt(std::string_view text) { return value<int>(text); }

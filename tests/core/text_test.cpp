@@ -13,6 +13,7 @@ using namespace pelagor;
 TEST(CodeText, Codes) {
     struct { std::string_view text; std::size_t start; int number; } cases[] = {
         {"14-01-0005", 0, 14010005}, {"14010005", 0, 14010005}, {"0003", 0, 3}, {"AB123", 2, 123}, {"12", 2, 12},
+        {" 14-01-0005 ", 0, 14010005},
         {"", 0, -7}, {"abc", 0, -7}, {"1x", 0, -7}, {"99-01-001003", 0, -7},  // the last one needs 64 bits
     };
     for (auto& [text, start, number] : cases) EXPECT_EQ(CodeDataToInt(text, start, -7), number) << text;
@@ -29,7 +30,8 @@ TEST(CodeText, Attributes) {
 TEST(CodeText, Values) {
     struct { std::string_view text; int whole; float real; } cases[] = {
         {"30", 30, 30}, {"-5", -5, -5}, {"1-000", 1000, 1000}, {"-1-000", -1000, -1000}, {"0.25", 0, 0.25f}, {"-1.5", 0, -1.5f},
-        {"", 0, 0}, {"abc", 0, 0}, {"3000000000", 0, 3e9f}, {"nan", 0, 0}, {"inf", 0, 0}};
+        {"", 0, 0}, {"abc", 0, 0}, {"3000000000", 0, 3e9f}, {"nan", 0, 0}, {"inf", 0, 0},
+        {" 30", 30, 30}, {" -5 ", -5, -5}};
     for (auto& [text, whole, real] : cases) {
         EXPECT_EQ(ValueDataToInt(text), whole) << text;
         EXPECT_EQ(ParseFloatValue(text), real) << text;
@@ -38,7 +40,8 @@ TEST(CodeText, Values) {
 
 TEST(CodeText, Parts) {
     struct { std::string_view text; std::size_t index; int number; } cases[] = {
-        {"3-2-14", 0, 3}, {"3-2-14", 2, 14}, {"3-x-14", 1, 0}, {"3-x-14", 5, -1}, {"3-2-", 2, 0}, {"", 0, -1}, {"7", 0, 7}, {"7", 1, -1}};
+        {"3-2-14", 0, 3}, {"3-2-14", 2, 14}, {"3-x-14", 1, 0}, {"3-x-14", 5, -1}, {"3-2-", 2, 0}, {"", 0, -1}, {"7", 0, 7}, {"7", 1, -1},
+        {"3 - 2", 1, 2}};
     for (auto& [text, index, number] : cases) EXPECT_EQ(SplitCodeDataToInt(text, '-', index), number) << text << " " << index;
 }
 

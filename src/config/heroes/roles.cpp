@@ -34,7 +34,7 @@ static std::vector<CodeValuePair> readCodeLists(const std::vector<AttrValue_XML>
     std::vector<CodeValuePair> list;
     for (auto& value : values) {
         auto parts = split(value.Value, ",");
-        auto shared = parts.size() > 1 ? parseNumber<int>(parts[1]) : std::nullopt;
+        auto shared = parts.size() > 1 ? parseNumber<int>(trim(parts[1])) : std::nullopt;
         if (!shared) continue;
         for (auto& text : split(parts[0], "|"))
             if (int code = CodeDataToInt(text); code > 0 && std::ranges::find(list, code, &CodeValuePair::Code) == list.end())

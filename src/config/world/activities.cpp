@@ -80,8 +80,8 @@ void Data_Activity::SetRewardPointStatus(int points, int status) {
 // Both numbers, or none.
 ExecutionProp Data_StepMine::Execution() const {
     auto parts = split(attrs.text(StepMineAttr::Execution), ",");
-    auto opening = parseNumber<int>(parts[0]);
-    auto victory = parts.size() > 1 ? parseNumber<int>(parts[1]) : std::nullopt;
+    auto opening = parseNumber<int>(trim(parts[0]));
+    auto victory = parts.size() > 1 ? parseNumber<int>(trim(parts[1])) : std::nullopt;
     return opening && victory ? ExecutionProp{*opening, *victory} : ExecutionProp();
 }
 
