@@ -95,7 +95,8 @@ Values raiseTower(Asked& asked, EntityVo& tower) {
 Values raiseBuilding(Asked& asked, EntityVo& building) {
     auto& player = asked.change();
     auto& rules = asked.rules;
-    if (workLeft(building, asked.now()) > 0) throw Refusal{Upgrade_not_reach_upgrade_time};
+    constexpr double begun = 1;  // the game counts whole seconds
+    if (workLeft(building, asked.now()) >= begun) throw Refusal{Upgrade_not_reach_upgrade_time};
     int most = known(rules->BasicBuildings.GetBuilding(kindCode(building)), Upgrade_not_found_player_property).MaxLevel();
     auto [left, seconds] = raise(player, rules, building, rules->BasicBuildingUpgradeNeeds, most);
     setDate(building, BuildingAttr::UpgradeCoolDownTime, asked.now() + seconds);
