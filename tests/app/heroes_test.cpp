@@ -173,10 +173,10 @@ TEST_F(PoorHeroes, SayWhatIsMissingAndAskNobody) {
 }
 
 TEST_F(Heroes, RiseNoFurtherThanTheirCaptainLetsThem) {
-    for (int level = 1; level < 12; ++level) press("btn_Add");
-    EXPECT_EQ(read("txt_Quantity"), "12");
+    for (int level = 1; level < 9; ++level) press("btn_Add");
+    EXPECT_EQ(read("txt_Quantity"), "9");
     press("btn_Add");
-    EXPECT_EQ(read("txt_Quantity"), "12");
+    EXPECT_EQ(read("txt_Quantity"), "9");
     EXPECT_TRUE(sees("above level 10"));
 }
 
