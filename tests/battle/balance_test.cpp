@@ -140,6 +140,25 @@ TEST(BalanceTest, ANewPlayerHasToGrow) {
         }
 }
 
+// By these odds the players of tests/fortnight win and lose.
+TEST(BalanceTest, EachLevelCountsAsMuchAsPlayersAreTold) {
+    for (int missing : {1, 3, 5}) {
+        double won = 0, expected = 0, stages = 0;
+        for (auto player : growth) {
+            if (player.area == 1) continue;
+            double odds = player.odds(player.strength() - missing);
+            player.heroLevel -= missing;
+            for (auto& [number, stage] : stagesOf(player)) {
+                won += Fights(*stage, player, std::max(asked(), 4), 20).wins();
+                expected += odds;
+                ++stages;
+            }
+        }
+        if (asked()) std::printf("%d levels fewer: won %3.0f%%, expected %3.0f%%\n", missing, 100 * won / stages, 100 * expected / stages);
+        EXPECT_NEAR(won / stages, expected / stages, 0.15) << missing << " levels fewer";
+    }
+}
+
 TEST(BalanceTest, TheLongStormEndsInDefeatAndLaterForTheStronger) {
     auto storm = tables().BasicActivities.GetActivity(10010003)->GetStage(1, 1, 1);
     auto later = *std::rbegin(growth);

@@ -2,9 +2,13 @@
 // pictures and more lessons are left for whom a stage is too hard.
 #pragma once
 #include <algorithm>
+#include <cmath>
 #include <vector>
 
 namespace pelagor {
+
+// In levels of its heroes: means over the team, of further stars only. Measured in fights.
+inline double strengthOfTeam(double level, double talent, double stars) { return level + talent / 6 + 4 * stars; }
 
 struct Growth {
     int area, line;
@@ -19,6 +23,13 @@ struct Growth {
         heroes.resize(std::size_t(risen));
         return heroes;
     }
+    double strength() const {
+        auto heroes = risenHeroes();
+        auto stars = std::ranges::count_if(team, [&](int hero) { return std::ranges::count(heroes, hero); });
+        return strengthOfTeam(heroLevel, talentLevel, double(stars) / double(team.size()));
+    }
+    // How many fights are won by somebody who is that much stronger or weaker. balance_test.cpp holds it against real ones.
+    double odds(double strengthOfTeam) const { return 1 / (1 + std::exp(strength() - strengthOfTeam - 3.2)); }
 };
 
 // In the order in which they are played. Areas from 101 on are the nights.

@@ -4,6 +4,7 @@
 #include "config/attic/layout.h"
 #include "config/attic/reasoning.h"
 #include "config/world/activities.h"
+#include "tests/config/clever_guest.h"
 #include "tests/config/game_tables.h"
 
 #include <gtest/gtest.h>
@@ -187,34 +188,12 @@ struct Guest {
 
 int pressAnything(const AtticBoard& seen, const AtticGo&, Random& random) { return anyOf(Planks::all() - seen.open, random); }
 
-// What lies closed beside an open 0 is worth a press, though nobody knows what it is.
-Planks findsAround(const AtticBoard& seen) {
-    Planks finds;
-    for (int plank : seen.open - seen.things)
-        if (!seen.digit(plank)) finds |= around(plank) - seen.open;
-    return finds;
-}
-
 // Reads each digit for itself, and guesses where that isn't enough. Takes all that is there, the way on first.
 int pressWithCare(const AtticBoard& seen, const AtticGo& go, Random& random) {
     auto sure = surePlanks(seen, Reasoning::EachDigit);
     for (auto wanted : {sure & wallAcross(go.Entrance), findsAround(seen), sure})
         if (!wanted.empty()) return anyOf(wanted, random);
     return pressAnything(seen, go, random);
-}
-
-// Compares digits, too. Takes things along while that is cheap, and else looks for the way on.
-int pressCleverly(const AtticBoard& seen, const AtticGo& go, Random& random) {
-    constexpr int enough = 10;
-    auto sure = surePlanks(seen, Reasoning::ComparesDigits), finds = findsAround(seen) - wallAcross(go.Entrance);
-    bool takesAlong = go.Stair == 3 || go.Strength > enough;
-    auto wanted = takesAlong && !finds.empty() ? finds : sure - finds;
-    if (wanted.empty()) wanted = sure;
-    auto distance = [&](int plank) { return std::abs(plank % AtticColumns - wallAcross(go.Entrance).first()); };
-    int best = anyOf(wanted, random);
-    for (int plank : wanted)
-        if (distance(plank) < distance(best)) best = plank;
-    return best;
 }
 
 // How many floors were seen; 4 with the piano.

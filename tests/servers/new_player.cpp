@@ -12,8 +12,11 @@
 
 namespace pelagor {
 
+// Players are written down after each press. Memory does that at once, a disk takes its time.
+static std::string quickFolder() { return std::filesystem::exists("/dev/shm") ? "/dev/shm/" : testing::TempDir(); }
+
 DirectLine::DirectLine()
-    : folder(testing::TempDir() + "pelagor_new_player_" + std::to_string(getpid())),
+    : folder(quickFolder() + "pelagor_new_player_" + std::to_string(getpid())),
       world{.players = {folder, CONTENT "/player.json"}, .rules{PACKS}, .isHurried = true},
       clientId(world.players.add({})->ClientID) {
     signIn();

@@ -1,0 +1,70 @@
+// A sensible player: raises what helps, saves for a star, uses what lies about, and opens each door as soon as it opens.
+//
+//     Captain captain("B", seed, Films::None);
+//     captain.visit(2, 19.5, 30);  // on the third day at half past seven, for half an hour
+#pragma once
+#include "config/trade/needs.h"
+#include "tests/fortnight/game.h"
+
+#include <functional>
+#include <set>
+
+namespace pelagor {
+
+enum class Films { None, All };
+
+class Captain {
+public:
+    Game game;
+    int steps = 0;                // levels and stars that were paid for
+    int victories = 0;            // on stages and at jobs; also floors of the attic
+    std::set<std::string> found;  // all that there is only once
+    std::string opened;           // what has opened since somebody last asked
+
+    Captain(std::string name, std::uint64_t seed, Films films) : game(std::move(name), seed), films_(films) {}
+    void visit(int day, double hour, double minutes);
+
+    int stagesWon() const;
+    int stagesLeft() const;
+    double buildings() const;  // their mean level
+    int ideas() const;
+    int allLevels() const;     // and stars
+
+private:
+    // captain.cpp
+    void settleIn();
+    void takeWhatWaits();
+    void unpack();
+    void chooseTeam();
+    void raiseAll();
+    void hurryWork();
+    void remember();
+
+    struct Choice {
+        double share;  // of what the player has
+        std::function<void()> take;
+    };
+    std::vector<Choice> choices();
+    std::map<int, int> saved() const;
+
+    // outings.cpp
+    bool fightNext();
+    void eat(int pluckNeeded);
+    void standInStorm();
+    void searchAttic();
+
+    // trade.cpp
+    void watchFilms();
+    void swapThings();
+    void spendGems();
+
+    // doors.cpp
+    void tryDoors();
+
+    Films films_;
+    std::set<int> askedFor_;                      // things that the next levels of something take
+    std::map<std::string, double> waitingDoors_;  // since so many minutes
+    std::set<std::string> usedDoors_;
+};
+
+}  // namespace pelagor

@@ -1,0 +1,137 @@
+// Fights, and the attic.
+#include "config/all_tables.h"
+#include "config/attic/go.h"
+#include "config/global_params.h"
+#include "config/heroes/roles.h"
+#include "config/trade/commodities.h"
+#include "config/world/activities.h"
+#include "config/world/area_table.h"
+#include "core/code_text.h"
+#include "data/growth.h"
+#include "data/player_activities.h"
+#include "data/player_goods.h"
+#include "data/player_roles.h"
+#include "requests/attic.h"
+#include "requests/goods.h"
+#include "requests/trade.h"
+#include "tests/battle/growth.h"
+#include "tests/config/clever_guest.h"
+#include "tests/fortnight/captain.h"
+#include "tests/fortnight/own.h"
+
+namespace pelagor {
+
+using namespace DMServerHandler;
+
+static double oddsOf(const Data_WorldMap_Stage& stage) {
+    auto place = StageNumbers::SplitStageCode(stage.AssemblyCode);  // odd jobs borrow their monsters from the map
+    auto meant = std::ranges::find_if(growth, [&](auto& line) { return line.area == place.Area && line.line == place.Line; });
+    return meant->odds(strengthOfTeam());
+}
+
+// What a star or a tower still lacks.
+static double wantedFrom(const Data_WorldMap_Stage& stage) {
+    std::set<int> wanted;
+    auto want = [&](const Things& cost) {
+        for (auto& thing : missingOf(cost)) wanted.insert(thing.Code);
+    };
+    for (auto& hero : data().PlayerSoldiers.GetAll()) want(starCost(*hero));
+    for (auto& offer : rareSwaps()) want(priceOf(*offer));
+    auto isWanted = [&](auto& gain) { return gain.Code != shells && wanted.contains(gain.Code); };
+    return 0.1 + 0.2 * double(std::ranges::count_if(stage.GainPropList, isWanted));
+}
+
+// A job with a free turn is gone tomorrow, so it comes before the next stage. Whoever can't win that one gathers keepsakes.
+bool Captain::fightNext() {
+    constexpr double seconds = 150;  // with the way there, and a look at the gains
+    if (!game.hasTimeFor(seconds)) return false;
+    constexpr double daring = 0.5, sure = 0.8;
+    StageEntry best;
+    double bestValue = 0;
+    auto consider = [&](const StageEntry& entry, double value) {
+        if (value <= bestValue) return;
+        best = entry;
+        bestValue = value;
+    };
+    using enum ENUM_WorldMap_StageStatus;
+    for (auto& area : data().Tables.BasicWorldMap.GetAllAreas())
+        for (auto& [lineNo, line] : area->LineList)
+            for (auto& [stageNo, stage] : line->StageList) {
+                if (stage->Status() == Locked) continue;
+                double odds = oddsOf(*stage);
+                consider({stage}, stage->Status() == Opened && odds > daring ? 1 + odds : odds * wantedFrom(*stage));
+            }
+    for (auto& activity : data().PlayerActivities.GetActivityList()) {
+        if (activity->Category != ENUM_ActivityType::General || activity->Record_EntryCount >= activity->MaxEntryTimes) continue;
+        for (auto& area : activity->GetDataActivityAreaList())
+            if (area->IsOpen(PGGlobal.PlayerLevel, PGGlobal.CurrentServerTime()))
+                for (auto& [stageNo, stage] : area->GetLine(1)->StageList)
+                    if (stage->Status() != Locked && (stageNo == 1 || oddsOf(*stage) > sure))
+                        consider({stage, int(activity->Category), activity->Code}, 1 + stageNo);
+    }
+    if (best.ActivityCode == -1) eat(best.Stage->ActionCost);
+    if (best.ActivityCode == -1 && owned(pluck) < best.Stage->ActionCost) return false;
+    victories += game.fight(std::make_shared<StageEntry>(best), oddsOf(*best.Stage), seconds);
+    return true;
+}
+
+void Captain::eat(int pluckNeeded) {
+    auto isFood = [](const auto& goods) { return goods && goods->GoodsType() == ENUM_GoodsType::ActionPotion; };
+    auto isHungry = [=] { return owned(pluck) < pluckNeeded; };
+    auto eatWhatIsThere = [&] {
+        for (auto& goods : data().PlayerBackpack.GetAll())
+            if (isHungry() && isFood(goods)) game.press(UseGeneralGoods, goods->ID, 1, 0);
+    };
+    eatWhatIsThere();
+    for (auto& offer : offersFor(shells))
+        if (isHungry() && isFood(data().GetBasicGoodsByCode(offer->GoodsCode())) && offer->Price() <= owned(shells))
+            game.press(BuyCommodity, offer->CodeStr(), 1);
+    eatWhatIsThere();
+}
+
+void Captain::standInStorm() {
+    auto now = PGGlobal.CurrentServerTime();
+    double seconds = 25 * strengthOfTeam();  // as BalanceTest.TheLongStorm… measures it
+    for (auto& activity : data().PlayerActivities.GetActivityList()) {
+        bool isOpen = activity->IsOpen(PGGlobal.PlayerLevel, now) && !data().Tables.BasicGlobalParams.IsInWeeklyWindow(now);
+        bool hasTurn = activity->Record_EntryCount < activity->MaxEntryTimes && game.hasTimeFor(seconds);
+        if (activity->Category != ENUM_ActivityType::Endless || !isOpen || !hasTurn) continue;
+        game.fight(std::make_shared<StageEntry>(activity->GetStage(1, 1, 1), int(activity->Category), activity->Code), 0, seconds);
+        ++victories;  // a place among the neighbours
+    }
+}
+
+// Monsters are left alone there.
+void Captain::searchAttic() {
+    constexpr double seconds = 300;
+    for (auto& activity : data().PlayerActivities.GetActivityList()) {
+        bool isOpen = activity->IsOpen(PGGlobal.PlayerLevel, PGGlobal.CurrentServerTime());
+        bool hasTurn = activity->Record_EntryCount < activity->MaxEntryTimes && game.hasTimeFor(seconds);
+        if (activity->Category != ENUM_ActivityType::StepMine || !isOpen || !hasTurn) continue;
+        auto area = activity->GetDataActivityAreaList()[0];
+        AtticRules rules(*area->StepMine, data().Tables);
+        auto [start] = game.press(StartNewStepMineGame, activity->Code, std::to_string(area->ID));
+        AtticGo go{.ID = start.GameID, .Strength = start.HP, .Stair = 1, .Entrance = start.Layout.OpenedCells[0].Coordinate};
+        auto board = readBoard(start.Layout.Cell_Coordinates);
+        board.press(go.Entrance);
+        while (!go.IsOver && go.Strength > 0) {
+            found.insert("floor " + std::to_string(go.Stair));
+            int plank = board.open.empty() ? go.Entrance : pressCleverly(board, go, chance());
+            board.press(plank);
+            auto [opened] = game.press(ProcessStepMineCellOpen, go.ID, plank);
+            go.Strength = opened.HP;
+            go.IsOver = opened.LastLayerEnd;
+            if (rules.kindOf(CodeDataToInt(opened.Found)) != ENUM_StepMine_ItemType::Ladder) continue;
+            ++victories;
+            auto [below] = game.press(ProcessStepMineDownStair, go.ID, plank);
+            go = {.ID = go.ID, .Strength = below.HP, .Stair = below.Layout.Stair, .Entrance = plank};
+            board = readBoard(below.Layout.Cell_Coordinates);
+        }
+        game.press(ExitStepMineGame, go.ID);
+        for (auto& [points, prize] : activity->StepMineRewardPoints)
+            if (prize.Record_Status != int(ENUM_WorldMap_RewardStatus::Obtained) && owned(activity->PointCode) >= points)
+                game.press(ReceiveStepMinePointReward, activity->Code, points);
+    }
+}
+
+}  // namespace pelagor

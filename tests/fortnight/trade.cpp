@@ -1,0 +1,78 @@
+// Films, swaps and the store.
+#include "config/all_tables.h"
+#include "config/trade/ads.h"
+#include "config/trade/commodities.h"
+#include "config/trade/goods.h"
+#include "config/trade/lucky_bags.h"
+#include "data/growth.h"
+#include "data/player_ads.h"
+#include "data/player_offers.h"
+#include "requests/films.h"
+#include "requests/trade.h"
+#include "tests/fortnight/captain.h"
+#include "tests/fortnight/own.h"
+
+namespace pelagor {
+
+using namespace DMServerHandler;
+
+void Captain::watchFilms() {
+    constexpr double length = 30;
+    if (films_ == Films::None) return;
+    for (auto& ad : data().Tables.BasicAds.GetAllAds()) {
+        auto film = data().PlayerAds.GetAds(ad->Code);
+        bool isLeft = film->PlayedTimes < ad->LimitPlayTimes && film->PlayedTimesAll < ad->AllLimitPlayTimes;
+        bool isReady = PGGlobal.CurrentServerTime() > film->NextPlayTime() && game.hasTimeFor(length);
+        if (ad->Category != ENUM_AdsCategory::Reward || !isOpen(stationOf(ad->Code)) || !isLeft || !isReady) continue;
+        auto [key] = game.press(InitPlayAds, ad->Code, 0);
+        game.pass(length);
+        game.press(FinishPlayAds, key, 0);
+    }
+}
+
+// What there is only once comes first, and its price is kept. Beyond that, things go that nothing else asks for.
+void Captain::swapThings() {
+    if (!isOpen(ENUM_UIScene::Exchange)) return;
+    std::set<int> kept;
+    auto swap = [&](auto& offer) {
+        auto price = priceOf(*offer);
+        bool canBeHad = missingOf(price).empty() && std::ranges::none_of(price, [&](auto& thing) { return kept.contains(thing.Code); });
+        if (canBeHad) game.press(ExchangeGoods, offer->CodeStr(), 1);
+        return canBeHad;
+    };
+    for (auto& offer : rareSwaps())
+        if (!swap(offer))
+            for (auto& thing : priceOf(*offer)) kept.insert(thing.Code);
+    kept.insert(askedFor_.begin(), askedFor_.end());
+    auto swapAll = [&](auto& offer) {
+        while (swap(offer)) {}
+    };
+    for (auto& film : data().Tables.BasicAds.GetAllAds())
+        if (isOpen(stationOf(film->Code))) std::ranges::for_each(data().GetDataExchangeListWithOpened(film->Code), swapAll);
+    for (int kind : data().Tables.BasicExchanges.GetExchangeTypeList())
+        for (auto& [tab, offers] : data().Tables.BasicExchanges.GetExchangeListsByType(kind))
+            for (auto& offer : offers)
+                if (!offer->PurchaseCountLimit()) swapAll(offer);
+}
+
+static bool holdsSomebodyNew(const Data_Commodity& offer) {
+    auto goods = data().GetBasicGoodsByCode(offer.GoodsCode());
+    auto bag = goods ? data().Tables.BasicLuckyBags.GetLuckyBag(goods->ProduceThingsCode()) : nullptr;
+    return bag && std::ranges::any_of(bag->GainPropList, [](auto& thing) {
+        auto keepsake = data().GetBasicGoodsByCode(thing.Code);
+        return keepsake && keepsake->GoodsType() == ENUM_GoodsType::GeneStone && !owned(keepsake->ProduceThingsCode());
+    });
+}
+
+// Gems are for wishes. When all whom one could wish for are there, they buy shells.
+void Captain::spendGems() {
+    auto offers = offersFor(gems);
+    bool hasWish = std::ranges::any_of(offers, [](auto& offer) { return holdsSomebodyNew(*offer); });
+    for (auto& offer : offers) {
+        int many = owned(gems) / offer->Price();
+        if (hasWish && many && holdsSomebodyNew(*offer)) game.press(BuyCommodity, offer->CodeStr(), 1);
+        if (!hasWish && many && offer->GoodsCode() == shells) game.press(BuyCommodity, offer->CodeStr(), many);
+    }
+}
+
+}  // namespace pelagor
