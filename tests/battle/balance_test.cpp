@@ -96,7 +96,8 @@ private:
         Outcome outcome;
         int moved = 0;
         float since = 0;
-        while (battle.IsFighting() && battle.GameTime() < 600) {
+        constexpr float forEver = 1200;
+        while (battle.IsFighting() && battle.GameTime() < forEver) {
             stepBattle(battle, frame);
             int now = 0;
             for (int camp : {0, 1}) now += battle.Camp(camp).Roster.DispatchedCount() + battle.Camp(camp).Roster.DeathsCount();
@@ -167,6 +168,7 @@ TEST(BalanceTest, TheLongStormEndsInDefeatAndLaterForTheStronger) {
     if (asked()) std::printf("Storm    %3.0f s, later %3.0f s\n", weak.seconds(), strong.seconds());
     EXPECT_EQ(weak.wins() + strong.wins(), 0);
     EXPECT_GT(strong.seconds(), weak.seconds());
+    EXPECT_LT(strong.seconds(), 700);
 }
 
 // Not only as many battles are won: each one is the same.
