@@ -53,10 +53,14 @@ struct Bundles : AccountTest {
         writeFile(local + "/BundleKey", "77");
     }
 
+    std::vector<std::pair<std::string, std::string>> along;  // files that lie in each bundle, too
+
     // A bundle that holds the texts of its own name and of what it shall say.
     std::string make(AssetbundleBuildManifest& manifest, const std::string& name, const std::string& says) {
         BundleInfo info{.BundleName = name};
-        auto bytes = packFiles({{"texts/" + name.substr(0, name.find('_')) + ".txt", says}});
+        auto files = along;
+        files.emplace_back("texts/" + name.substr(0, name.find('_')) + ".txt", says);
+        auto bytes = packFiles(files);
         bytes = info.isEncrypted() ? BundleCryptor::EncryptBundle(bytes) : compress(bytes);
         info.Hash = contentHash(bytes);
         info.Size = std::ssize(bytes);
@@ -183,6 +187,7 @@ TEST_F(Bundles, AFailedDownloadLeavesWhatWasThere) {
     std::filesystem::remove(local + "/Pictures");
     begin();
     EXPECT_EQ(wait(BundleManager::Instance->GetManifest("http://toy")), "NotInitialized");
+    EXPECT_THROW(BundleManager::Instance->GetDownloadSize(remote), std::logic_error);
     EXPECT_EQ(wait(BundleManager::Instance->Initialize()), "NetworkError");
 }
 
@@ -232,19 +237,29 @@ TEST_F(Bundles, AuthorsHearWhichNamesTwoBundlesHave) {
 }
 
 TEST_F(Bundles, WhoeverHasAnAssetUsesItsBundle) {
+    along = {{"models/Pot.json", R"({"Pot": {}})"}, {"scenes/Galley.json", R"({"Stove": {}})"}};
     serve("Own", "text");
     remote.BundleInfos[0].Dependencies = {"Own"};
     BundleManager::ShowDebugGUI = BundleManager::AutoReloadBundle = true;
     EXPECT_EQ(update(), "Success");
     auto first = BundleManager::Instance->Bundle("Own");
-    auto text = stage().assets.load<TextAsset>("Own");
     LogCapture log;
-    for (int i = 0; i < 12; ++i) stage().step(1);
-    EXPECT_TRUE(log.has("Name : Own - 1"));
-    EXPECT_EQ(BundleManager::Instance->Bundle("Own"), first);
+    auto waitFor = [&](const char* uses) {
+        EXPECT_EQ(BundleManager::Instance->Bundle("Own"), first);
+        for (int i = 0; i < 12; ++i) stage().step(1);
+        EXPECT_TRUE(log.has(uses)) << uses;
+    };
+    auto text = stage().assets.load<TextAsset>("Own");
+    auto pot = stage().instantiate("Pot"), another = stage().instantiate(pot);
+    auto galley = stage().load("Galley");
+    waitFor("Name : Own - 3");
     text.reset();
-    for (int i = 0; i < 12; ++i) stage().step(1);
-    EXPECT_TRUE(log.has("Name : Own - 0"));
+    stage().destroy(pot);
+    waitFor("Name : Own - 2");
+    stage().destroy(another);
+    waitFor("Name : Own - 1");
+    stage().unload(galley->scene);
+    waitFor("Name : Own - 0");
     EXPECT_NE(BundleManager::Instance->Bundle("Own"), first);
     EXPECT_EQ(said("Own"), "text");
     BundleManager::ShowDebugGUI = BundleManager::AutoReloadBundle = false;

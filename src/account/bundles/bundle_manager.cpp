@@ -11,6 +11,7 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <stdexcept>
 
 namespace pelagor {
 
@@ -45,8 +46,19 @@ void BundleManager::update() {
 
 // ---- who uses them ----
 
+void BundleManager::created() {
+    on(stage().SceneLoaded, &BundleManager::KeepScene);
+    schedule(&BundleManager::CountUses, untilNextCount, untilNextCount);
+}
+
+void BundleManager::KeepScene(Ref<Scene> scene) {
+    for (auto& [name, bundle] : s_AssetBundles)
+        if (auto roots = bundle.container->load<Json>(scene->name)) return void(scenes_.emplace_back(scene, roots));
+}
+
 void BundleManager::CountUses() {
     if (download_) return;  // it opens some itself
+    std::erase_if(scenes_, [](auto& kept) { return !kept.first; });
     std::map<std::string, int> counts;
     for (auto& [name, bundle] : s_AssetBundles)
         for (auto& needed : bundle.info.Dependencies) counts[needed] += bundle.container->uses();
@@ -66,7 +78,7 @@ Routine BundleManager::ReloadBundles(std::vector<std::string> names) {
     for (auto& name : names) {
         auto sources = SourcesOf(s_AssetBundles.get(name).info);
         BundleAsyncOperation result;
-        co_await Open(result, sources);  // whoever has copied its models and screens keeps them
+        co_await Open(result, sources);
     }
 }
 
@@ -78,8 +90,9 @@ std::optional<std::string> BundleManager::FindKept(const BundleInfo& bundle) con
 
 // The nearest one first.
 BundleManager::Sources BundleManager::SourcesOf(const BundleInfo& bundle) const {
+    if (!local_) throw std::logic_error("BundleManager is not initialized");
     Sources sources;
-    auto shipped = local_ ? local_->find(bundle.BundleName) : nullptr;
+    auto shipped = local_->find(bundle.BundleName);
     if (shipped && *shipped == bundle) sources.push_back({Source::Shipped, bundle, joined(LocalURL, bundle.BundleName)});
     if (auto kept = FindKept(bundle)) sources.push_back({Source::Kept, bundle, *kept});
     sources.push_back({Source::Server, bundle, joined(RemoteURL, bundle.BundleName)});
@@ -181,6 +194,7 @@ bool BundleManager::IsAssetExist(const std::string& bundle, const std::string& f
 }
 
 void BundleManager::Close(bool endsObjects) {
+    download_->stop();
     for (auto& [name, bundle] : s_AssetBundles) stage().assets.remove(*bundle.container, endsObjects);
     s_AssetBundles.clear();
 }

@@ -64,9 +64,10 @@ public:
     void ClearCach();         // closes them and throws away all that was downloaded
 
 private:
-    void created() override { schedule(&BundleManager::CountUses, untilNextCount, untilNextCount); }
+    void created() override;
     void update() override;
     void CountUses();
+    void KeepScene(Ref<Scene> scene);
     Routine ReloadBundles(std::vector<std::string> names);
     void destroyed() override { Close(false); }
     template <class T> BundleWork<Asset<T>> soon(std::function<Asset<T>()> load) {
@@ -97,6 +98,7 @@ private:
 
     static constexpr float untilNextCount = 5;
     std::map<std::string, int> s_BundleRefCounts;
+    std::vector<std::pair<Ref<Scene>, Asset<Json>>> scenes_;  // that came from bundles
 
     struct LoadedBundle {
         BundleInfo info;

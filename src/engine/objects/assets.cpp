@@ -6,6 +6,7 @@
 #include "base/text.h"
 #include "engine/objects/container_file.h"
 #include "engine/objects/object_files.h"
+#include "engine/objects/original.h"
 
 #include <algorithm>
 #include <filesystem>
@@ -90,7 +91,10 @@ std::vector<std::string> Container::names(std::string_view folder) const {
 }
 
 int Container::uses() const {
-    return int(std::ranges::count_if(files_, [](auto& file) { return file.asset.use_count() > 1; }));
+    return int(std::ranges::count_if(files_, [](auto& file) {
+        auto object = file.object();
+        return object ? object->template get<Original>()->hasCopies() : file.asset.use_count() > 1;
+    }));
 }
 
 Container::File* Container::find(std::span<const std::string_view> folders, std::string_view name) {
@@ -107,6 +111,7 @@ void Container::read(File& file, const std::type_info& type, std::shared_ptr<voi
         auto bytes = bytes_.empty() ? readFile(where) : std::string(file.bytes);
         if (!bytes) throw DataError("can't be read");
         file.asset = read(*bytes, where);
+        if (auto object = bytes_.empty() ? nullptr : file.object()) object->add<Original>();
     } catch (const std::exception& error) {
         logError(where + ": " + error.what());
     }

@@ -64,7 +64,7 @@ public:
     static std::shared_ptr<const Opening> openSoon(std::string path);  // reads and checks beside the game
 
     std::vector<std::string> names(std::string_view folder = {}) const;  // "screens/uiForm_Store.json"
-    int uses() const;  // how many of its assets somebody holds. Copies of its objects live without it
+    int uses() const;  // how many of its assets somebody holds or has copied
 
     // By the name of the file, without folders and extension, whatever its case.
     template <class T> Asset<T> load(std::string_view name) {

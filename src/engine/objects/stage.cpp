@@ -2,6 +2,7 @@
 
 #include "base/log.h"
 #include "engine/objects/object_files.h"
+#include "engine/objects/original.h"
 #include "engine/objects/space.h"
 #include "engine/pictures/theme.h"
 #include "engine/screens/layout.h"
@@ -249,6 +250,12 @@ Ref<Object> Stage::create(std::string name, Object* parent) {
     return parent ? parent->addChild(std::move(name)) : enter(std::make_unique<Object>(std::move(name)));
 }
 
+static std::unique_ptr<Object> copyOf(const Object& source) {
+    auto copy = copyTree(source);
+    if (auto original = source.get<Original>()) original->markCopy(*copy);
+    return copy;
+}
+
 Ref<Object> Stage::instantiate(std::string_view name, Object* parent) {
     auto asset = assets.load<Object>(name);
     if (!asset) logError("There is no object \"" + std::string(name) + '"');
@@ -258,12 +265,12 @@ Ref<Object> Stage::instantiate(std::string_view name, Object* parent) {
 Ref<Object> Stage::instantiate(const Object* source, Object* parent, bool keepsPlace) {
     if (!source) return {};
     if (keepsPlace) return instantiate(source, worldPosition(*source), worldRotation(*source), parent);
-    return enter(copyTree(*source), parent);
+    return enter(copyOf(*source), parent);
 }
 
 Ref<Object> Stage::instantiate(const Object* source, Vec3 position, Quat rotation, Object* parent) {
     if (!source) return {};
-    return enter(copyTree(*source), parent, *active_, [&](Object& copy) {
+    return enter(copyOf(*source), parent, *active_, [&](Object& copy) {
         setWorldPosition(copy, position);
         setWorldRotation(copy, rotation);
     });
