@@ -149,18 +149,18 @@ TEST_F(Stories, APictureMayWaitForAnotherOne) {
 
 TEST_F(Stories, LinesMayBeAddedAndWaitForTheirPicture) {
     tellRows(R"([{"film": "Story_Kettle", "say": "One."}, {"film": "Story_Kettle", "say": "Two.", "adds": true},
-                 {"film": "Story_Kettle", "say": "Three.", "waits": true}])");
+                 {"film": "Story_Kettle", "say": "Three.", "adds": true, "waits": true}])");
     play(1);
     tapAnywhere();
     play(1);
     EXPECT_EQ(words(), "One. Two.");
     tapAnywhere();
-    tapAnywhere();
+    tapAnywhere();  // hurries nothing
     play(1);
-    EXPECT_EQ(words(), "");
+    EXPECT_EQ(words(), "One. Two.");
     stage().create("Picture")->add<DB_AnimatorPlay_OnEvent>()->OnPlayText();
     play(1);
-    EXPECT_EQ(words(), "Three.");
+    EXPECT_EQ(words(), "One. Two. Three.");
 }
 
 TEST_F(Stories, WhoeverSpeaksIsSeenBest) {

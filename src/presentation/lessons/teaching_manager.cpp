@@ -21,7 +21,17 @@ namespace pelagor {
 
 void ITeachingManager::Rigest(const DataUI_Teaching& data) {
     _CurrentData = data;
+    Note("開始新手教學");
     start(Play());
+}
+
+void ITeachingManager::Note(const std::string& whatHappens) const {
+    logDebug(whatHappens + ":" + _CurrentData.SaveEndKey + ",說明:" + _CurrentData.UIScene);
+}
+
+void ITeachingManager::SaveEnd() {
+    Note("儲存新手教學");
+    _CurrentData.Finish();
 }
 
 Routine ITeachingManager::Play() {
@@ -41,6 +51,7 @@ Routine ITeachingManager::Play() {
 }
 
 bool ITeachingManager::NextOrRelease() {
+    Note("確認前往下一步新手教學");
     auto next = TeachingSystem::Instance().SelectData(_CurrentData.UIScene, tried_);
     if (next) _CurrentData = *next;
     else Relesase();
@@ -48,6 +59,7 @@ bool ITeachingManager::NextOrRelease() {
 }
 
 void ITeachingManager::Relesase() {
+    Note("釋放新手教學");
     CloseFocus();
     stage().destroy(object());
 }
@@ -70,6 +82,7 @@ Routine ITeachingManager::PGFocus(DataUI_TeachingStep step) {
         if (sight != Sight::Covered) patience -= stage().unscaledFrameTime();
         if (patience > 0 || IsPatient()) continue;
         isPossible_ = sight == Sight::Missing || step.May;
+        if (sight == Sight::Missing && !step.May) logError("找不到" + step.Point + step.Show + step.Drag + "物件");
         break;
     }
     CloseFocus();
@@ -167,6 +180,7 @@ void ITeachingManager::SkipWindow_Button(UIMenu_DialogWindow_TeachingSkip::ENUM_
 }
 
 void ITeachingManager::Skip() {
+    Note("跳過新手教學");
     SaveEnd();
     Relesase();
 }

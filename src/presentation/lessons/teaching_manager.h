@@ -15,7 +15,7 @@ public:
     void Rigest(const DataUI_Teaching& data);          // begins it
 
     // Steps may call these, too.
-    void SaveEnd() { _CurrentData.Finish(); }          // it doesn't come again
+    void SaveEnd();                                    // it doesn't come again
     virtual void Relesase();                           // there are no more lessons here for now
 
 protected:
@@ -32,6 +32,7 @@ private:
     Routine Play();
     Routine PGFocus(DataUI_TeachingStep step);
     bool NextOrRelease();
+    void Note(const std::string& whatHappens) const;   // for authors
     Ref<Object> Find(const std::string& what);
     Sight Look(const DataUI_TeachingStep& step);
     void OpenFocus(const DataUI_TeachingStep& step);

@@ -139,7 +139,7 @@ Routine DB_AnimatorPlay::Type(const StoryLine_XML& line) {
         if (shown > float(first)) AudioManager::Instance()->PlayOneShot("typing");
         co_await nextFrame();
     }
-    if (TextPlaySkip_) text->text = line.Say;
+    if (TextPlaySkip_ && !line.Waits) text->text = line.Say;
     showLetters(*text, all);
     isTyping_ = false;
     box_.ButtonNext->setOn(true);
