@@ -80,6 +80,20 @@ TEST_F(PromisesTest, SteamIsLetOffOnce) {
     EXPECT_TRUE(kettle.Properties.HasStatus(SkillAction::AttackInterval));
 }
 
+TEST_F(PromisesTest, TheOldBoilerBoilsOverWheneverItFalls) {
+    constexpr int boilsOver = 5070071;
+    enter(3010001, 0, 0);
+    for (int scratches = 1; scratches < 7; ++scratches) {
+        int before = battle.Hub.Skills.CastCount(CastBy::Enemies, boilsOver);
+        auto& boiler = enter(4010009, 3, 1);
+        stepBattle(battle, BattleClock::Step);
+        for (int i = 0; i < scratches; ++i) boiler.Life.ChangeHP(-1);
+        boiler.Life.Kill();
+        stepBattle(battle, 3);
+        EXPECT_EQ(battle.Hub.Skills.CastCount(CastBy::Enemies, boilsOver), before + 1) << scratches;
+    }
+}
+
 TEST_F(PromisesTest, WhoComesWithSeveralSkillsUsesThemAll) {
     Data_CodeLevelList skills;
     skills.SetupData("05-01-0001,1;05-01-0003,1;05-04-0041,1;05-04-0042,1");

@@ -44,9 +44,8 @@ SkillTargetSelector* RoleSkillSet::ChooseSkill(int event, const IRole* about, st
     if (!owner_.Context.Clock.Passed(restsUntil_)) return nullptr;
     auto& slots = SlotsForKey(event);
     if (slots.empty()) return nullptr;
-    std::size_t start = cursor_;
+    std::size_t start = cursor_ < slots.size() ? cursor_ : 0;  // it may come from a longer list
     cursor_ = start + 1 < slots.size() ? start + 1 : 0;
-    if (start >= slots.size()) return nullptr;  // it came from a longer list
     for (std::size_t i = 0; i < slots.size(); ++i)
         if (auto* slot = slots[(start + i) % slots.size()]; TryCast(*slot, event, about, number)) return slot;
     return nullptr;

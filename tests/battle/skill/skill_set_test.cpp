@@ -15,8 +15,7 @@ TEST_F(SkillSetTest, SkillsTakeTurns) {
     for (int i = 0; i < 3; ++i) slots.push_back(&give(role, {{SkillAttr::TriggerCondition, "@2"}, {SkillAttr::CoolDownTime, "0"}}));
     auto& alone = give(role, {{SkillAttr::TriggerCondition, "@10"}, {SkillAttr::CoolDownTime, "0"}});
     for (int expected : {0, 1, 2, 0, 1}) EXPECT_EQ(role.SkillSet->ChooseSkill(SkillEvent::Damaged), slots[std::size_t(expected)]);
-    EXPECT_EQ(role.SkillSet->ChooseSkill(SkillEvent::Attacked), nullptr);  // one turn for all events
-    EXPECT_EQ(role.SkillSet->ChooseSkill(SkillEvent::Attacked), &alone);
+    EXPECT_EQ(role.SkillSet->ChooseSkill(SkillEvent::Attacked), &alone);  // whose turn it is elsewhere doesn't matter
     slots[1]->MarkUsed();
     frames(0.1f);
     EXPECT_EQ(role.SkillSet->ChooseSkill(SkillEvent::Killed), nullptr);
