@@ -4,6 +4,7 @@
 #include "config/global_params.h"
 #include "config/world/activities.h"
 #include "core/code_text.h"
+#include "servers/attic.h"
 #include "servers/day.h"
 #include "servers/letters.h"
 #include "servers/things.h"
@@ -57,12 +58,20 @@ std::vector<PropertyQtyVo> payEntry(Player& player, const EntryCost& cost) {
     return pay(player, cost.Things, FIGHT_PLAYER_ACTION_POWER_INSUFFICIENT);
 }
 
-void giveBack(Player& player, World& world, const EntryCost& cost) {
+static void giveBack(Player& player, World& world, const EntryCost& cost) {
     if (cost.FreeTurnOf) {
         int& taken = turnsTaken(player, cost.FreeTurnOf);
         taken = std::max(taken - 1, 0);  // a new day may have begun
     }
     gain(player, world, cost.Things);
+}
+
+void forgetUnheardOf(Asked& asked) {
+    if (!asked.player().LastFight.Cost) return;
+    auto& player = asked.change();
+    auto fight = std::exchange(player.LastFight, {});
+    giveBack(player, asked.world, *fight.Cost);
+    if (fight.Plank != -1) forgetFight(player, fight.Plank);
 }
 
 // ---- The storm ----

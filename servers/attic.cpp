@@ -73,6 +73,7 @@ Lifted press(Player& player, World& world, const Attic& attic, int plank) {
 }
 
 Values start(Asked& asked) {
+    forgetUnheardOf(asked);
     auto attic = atticIn(asked.rules, ValueDataToInt(asked.get<std::string>(1)));
     auto& player = asked.change();
     auto& go = player.Attic;

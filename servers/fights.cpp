@@ -23,15 +23,6 @@ Things costOf(const Data_WorldMap_Stage& stage) {
     return things;
 }
 
-// A fight whose begin was never heard of costs nothing, and can't be won any more.
-void forgetUnheardOf(Asked& asked) {
-    if (!asked.player().LastFight.Cost) return;
-    auto& player = asked.change();
-    auto fight = std::exchange(player.LastFight, {});
-    giveBack(player, asked.world, *fight.Cost);
-    if (fight.Plank != -1) forgetFight(player, fight.Plank);
-}
-
 // Refused where the player may not go, or can't pay for it.
 EntryCost costToEnter(Asked& asked, const FoughtPlace& place) {
     auto& [stage, activity, area] = place;

@@ -5,7 +5,7 @@
 #include "core/messages.h"
 #include "requests/activities.h"
 #include "ui/dialogs/connect_hold.h"
-#include "ui/dialogs/dialog_system.h"
+#include "ui/dialogs/server_bridge.h"
 #include "ui/player/player_power.h"
 #include "ui/scene/scene_state_controller.h"
 
@@ -42,16 +42,11 @@ void BattleGameManager::BeginFight(const Callback<>& done) {
     info_.Battle->BeginFight(Data_PlayerPowerInfo::GetCombatPower().Power(), bind(this, told));
 }
 
-// The question may have got there all the same.
-static bool isUnanswered(DMServerResultStatus status) {
-    return !status.Success && status.ResultCode <= int(ErrorMsgCode::Client_Timeout_Sented_To_Server);
-}
-
 // A begin that nobody heard of costs nothing.
 Callback<> BattleGameManager::begun(Delegate<void(bool)> done) {
     return bind(this, [this, done](DMServerResultStatus status) {
         done(status.Success);
-        if (!status.Success) handler_->ShowUIError(isUnanswered(status) ? DMServerResultStatus() : status);
+        if (!status.Success) handler_->ShowUIError(UI_DMServerHandler::IsUnanswered(status) ? DMServerResultStatus() : status);
     });
 }
 
@@ -76,7 +71,7 @@ void BattleGameManager::TellSpeed() {
     float speed = PGTime::timeScale();
     DMServerHandler::ChangeFightSpeed(*info_.Entry, speed, bind(this, [=, this](DMServerResultStatus status, int seconds) {
         if (!info_.Battle->IsFighting()) return;
-        if (isUnanswered(status)) return void(after(untilNextTry, bind(this, &BattleGameManager::TellSpeed)));
+        if (UI_DMServerHandler::IsUnanswered(status)) return void(after(untilNextTry, bind(this, &BattleGameManager::TellSpeed)));
         if (status.Success) info_.Battle->SetGameTime(seconds);
         isTellingSpeed_ = PGTime::timeScale() != speed;
         if (isTellingSpeed_) TellSpeed();
@@ -99,8 +94,11 @@ void BattleGameManager::AskForEnd(const DMServerHandler::FoughtStage& fight) {
     DMServerHandler::EndFight(info_.Entry, fight, bind(this, [this, fight, hold](DMServerResultStatus status, const Gains& gains) {
         hold->HideConnect();
         constexpr int cantBeWritten = int(ErrorMsgCode::SERVER_WAIT_OPEN);
-        if (isUnanswered(status)) return OfferToAskAgain(fight, Message::NoWordFromHome);
-        if (status.ResultCode == cantBeWritten) return OfferToAskAgain(fight, Message::Refused + cantBeWritten);
+        bool isUnanswered = UI_DMServerHandler::IsUnanswered(status);
+        if (isUnanswered || status.ResultCode == cantBeWritten) {  // it may have counted
+            auto why = isUnanswered ? Message::NoWordFromHome : Message::Refused + cantBeWritten;
+            return UI_DMServerHandler::OfferToAskAgain(why, bind(this, &BattleGameManager::AskForEnd, fight));
+        }
         if (!status.Success) return handler_->ShowUIError(status);
         info_.SetGainParams(gains);
         if (info_.IsStorm()) ShowStormOver();
@@ -114,19 +112,6 @@ void BattleGameManager::ShowStormOver() {
         info_.BestTime = ranks.PlayerSurvivalTime;
         handler_->ShowResult(false);
     }));
-}
-
-// The fight may have counted. Whoever asks again hears of it; whoever doesn't signs in anew, and finds everything as it is there.
-void BattleGameManager::OfferToAskAgain(const DMServerHandler::FoughtStage& fight, Message message) {
-    using Button = DataUI_DialogWindow_Button;
-    auto leave = std::make_shared<Button>(*Button::Preset(Button::CloseGame));
-    leave->Text = PGGameMessage::GetMessage(Message::SignIn);
-    auto answer = [this, fight](Button::Ref button) {
-        if (button->Data == Button::ReConnect) AskForEnd(fight);
-        else UISystem_Scene::ReturnToSignIn();
-    };
-    std::vector<Button::Ref> buttons{leave, Button::Preset(Button::ReConnect)};
-    UIWin_DialogSystem::Dialog_Window(message, bind(this, answer), false, buttons);
 }
 
 }  // namespace pelagor

@@ -4,8 +4,6 @@
 
 namespace pelagor {
 
-enum class Message : int;
-
 class BattleGameManager : public IUIGameManager<BattleGameInfo, MonoUI_BattleHandler>, IBattleServer {
 public:
     void Initial() override;
@@ -23,7 +21,6 @@ private:
     Callback<> begun(Delegate<void(bool)> done);
     void AskForEnd(const DMServerHandler::FoughtStage& fight);
     void ShowStormOver();
-    void OfferToAskAgain(const DMServerHandler::FoughtStage& fight, Message message);
 
     bool isLeaving_ = false;       // the battle stands from then on
     bool isTellingSpeed_ = false;  // to the server

@@ -173,6 +173,7 @@ void GameMain::quitting() {
     StoredSettings::Release();
     PGPlayerPrefs::Release();
     PGPlayerPrefs_WithPlayer::SignOut();
+    UI_DMServerHandler::ReleaseSignIn();
     PGDataCenter::Release();  // nobody asks it any more
 }
 

@@ -17,7 +17,7 @@ PG_CODES(Message, int,
     NoConnection = 1201, NoAnswer = 1202, StillAnswering = 1203, NoAnswerForLong = 1204, FightCannotGoOn = 1205, FilmBrokeOff = 1206,
     NothingBought = 1207,
     NewDay = 1208, NoFileList = 1209, AccountNotConnected = 1212, ServersTimedOut = 1213, ServersMakeNoSense = 1214, WayIsBlocked = 1220,
-    NotRemembered = 1223, NoWordFromHome = 1225,
+    NotRemembered = 1223, NoWordOfFilm = 1224, NoWordFromHome = 1225,
     Refused = 10000,  // a refusal with a text of its own has it this much further on
 
     // after a defeat

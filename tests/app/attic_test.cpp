@@ -176,6 +176,26 @@ TEST_F(Attic, WhoTakesABreakFindsAllAsItWas) {
     EXPECT_TRUE(go().IsOver);
 }
 
+TEST_F(Attic, AFightThatCouldNotBeginWaitsForWhoeverTakesABreak) {
+    constexpr int kettles = 10'020'003;
+    int plank = all(RewardItem_1).first();
+    go().under(plank)->Code = kettles;
+    lift(plank);
+    line.operation = Start_Fight_Step_Mine_Monster_Stage;
+    line.trouble = Trouble::NotAnswered;
+    tapAt(plank);
+    press("ui_DialogWindow_Button_Confirm");
+    press("ui_DialogWindow_Button_Confirm");  // nobody has answered
+    ASSERT_TRUE(untilShows("obj_Position_0"));
+    line.trouble = Trouble::None;
+    press("btn_Back");
+    press("ui_DialogWindow_Button_1");
+    press("btn_Playing");
+    ASSERT_TRUE(untilShows("obj_Position_0"));
+    play(1);
+    fightAt(plank, false);
+}
+
 TEST_F(Attic, TwoFingersAtOnceLiftOnePlank) {
     Random random(3);
     for (int i = 0; i < 10; ++i) {

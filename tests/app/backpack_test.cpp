@@ -183,10 +183,10 @@ TEST_F(Shopper, ALostAnswerCostsNothing) {
         for (bool arrives : {false, true}) {
             load();
             auto before = owned();
-            line.state = arrives ? PoorLine::LosesAnswers : PoorLine::LosesQuestions;
+            line.trouble = arrives ? Trouble::NotAnswered : Trouble::NotSent;
             request();
             theStage.step(0.1f);
-            line.state = PoorLine::Holds;
+            line.trouble = Trouble::None;
             EXPECT_EQ(counted(), before);  // nothing is shown that nobody has said
             EXPECT_EQ(owned() != before, arrives);
             load();                        // the way back leads over the sign-in

@@ -167,13 +167,13 @@ TEST_F(Book, IsShownByNell) {
 TEST_F(Book, SurvivesAPoorLine) {
     const std::function<void()> actions[] = {[&] { tapOn("btn_Upgrade"); }, [&] { drag(bug, 0); }, [&] { takeOut(0); }};
     for (auto& act : actions) {
-        line.state = PoorLine::LosesQuestions;
+        line.trouble = Trouble::NotSent;
         act();
         EXPECT_TRUE(sees("No connection"));
         compareBook(player.judged());
         tapOn("ui_DialogWindow_Button_Confirm");
 
-        line.state = PoorLine::Holds;
+        line.trouble = Trouble::None;
         line.delay = 1000;
         line.asked = 0;
         act();
@@ -184,10 +184,10 @@ TEST_F(Book, SurvivesAPoorLine) {
         line.delay = 0;
     }
     for (auto& act : actions) {
-        line.state = PoorLine::LosesAnswers;
+        line.trouble = Trouble::NotAnswered;
         act();
         EXPECT_TRUE(sees("No answer"));
-        line.state = PoorLine::Holds;
+        line.trouble = Trouble::None;
         data().LoadEntity();  // the way on leads through the sign-in
         play(1);
         come();

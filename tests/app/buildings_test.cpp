@@ -117,17 +117,17 @@ TEST_F(Buildings, NothingIsPaidTwice) {
         openPage(page);
         if (*tab) tapOn(tab);
         prepare();
-        line.state = PoorLine::LosesQuestions;
+        line.trouble = Trouble::NotSent;
         act(1);
         EXPECT_TRUE(sees("No connection"));
         compare();
         tapOn("ui_DialogWindow_Button_Confirm");
 
-        line.state = PoorLine::LosesAnswers;
+        line.trouble = Trouble::NotAnswered;
         act(1);
         EXPECT_TRUE(sees("No answer"));
         tapOn("ui_DialogWindow_Button_Confirm");
-        line.state = PoorLine::Holds;
+        line.trouble = Trouble::None;
         data().LoadEntity();  // the way on leads through the sign-in
         play(1);
         compare();

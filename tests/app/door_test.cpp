@@ -69,12 +69,16 @@ TEST_F(Voyage, AnEndThatComesDuringAPauseStopsNoResult) {
 
 TEST_F(Voyage, TheFightStopsAndGoesOnWhateverTheLineDoes) {
     PGPlayerPrefs::Instance().SetBool("BattleSetting_SpeedUp", true);
+    float speed = 1;  // as the servers know it
+    line.hears = [&](OperationCode question, const Values& args) {
+        if (question == On_fight_change_speed) speed = *static_cast<const float*>(args[2].data());
+    };
     for (auto trouble : {Trouble::NotHeard, Trouble::NotAnswered, Trouble::Late, Trouble::Refused}) {
         SCOPED_TRACE(int(trouble));
         line.operation = On_fight_change_speed;
         line.trouble = trouble;
         line.times = 2;
-        line.heardSpeed = 1;
+        speed = 1;
         launch();
         ASSERT_TRUE(untilTheyFight());
         EXPECT_FALSE(shows("txt_Countdown"));
@@ -84,7 +88,7 @@ TEST_F(Voyage, TheFightStopsAndGoesOnWhateverTheLineDoes) {
         float time = battle()->GameTime();
         play(20, 0.1f);
         EXPECT_EQ(battle()->GameTime(), time);
-        EXPECT_EQ(line.heardSpeed, 0) << "told as soon as it could hear";
+        EXPECT_EQ(speed, 0) << "told as soon as it could hear";
         press("btn_Continue");
         EXPECT_EQ(stage().timeScale, 1.5f);
         press("btn_TimeStop");
@@ -202,7 +206,7 @@ TEST_F(Voyage, ThereIsAlwaysAWayOn) {
         }
         if (random.below(0, 12) == 0) {
             line.operation = operations[random.below(0, 4)];
-            line.trouble = Trouble(random.below(0, 4));
+            line.trouble = Trouble(random.below(0, int(Trouble::Damaged)));
             line.times = 1;
         }
         if (battle() && battle()->IsFighting() && random.below(0, 20) == 0)

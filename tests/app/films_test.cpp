@@ -11,6 +11,7 @@
 #include "screens/home/film_stations.h"
 #include "screens/home/output_animation.h"
 #include "servers/things.h"
+#include "tests/app/poor_line.h"
 #include "tests/app/shown_scene.h"
 #include "ui/dialogs/server_bridge.h"
 #include "ui/items/ads_handler.h"
@@ -91,6 +92,23 @@ TEST_F(Films, PayOnceOrNotAtAll) {
         if (stage().findAnywhere("ui_DialogWindow_Button_Confirm")) ShownScene::touch("ui_DialogWindow_Button_Confirm");
         play(4);
     }
+}
+
+TEST_F(Films, ArePaidWhenTheLineIsBack) {
+    PoorLine line(player.line);
+    int before = has(Metal);
+    begin("Metal");
+    network.start(true);
+    line.trouble = Trouble::NotAnswered;
+    network.showEnd(Finished, "");
+    play(1);
+    EXPECT_TRUE(sees("hasn't heard of it yet"));
+    EXPECT_EQ(has(Metal), before);
+    line.trouble = Trouble::None;
+    ShownScene::touch("ui_DialogWindow_Button_1");
+    play(3);
+    EXPECT_EQ(has(Metal) - before, 10) << "once, though it was asked for twice";
+    RequestSender::Instance = &player.line;
 }
 
 TEST_F(Films, PayThoseWhoLeftTheIslandMeanwhile) {

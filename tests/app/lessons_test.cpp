@@ -271,16 +271,36 @@ TEST_F(Lessons, AFightThatCouldNotBeginIsExplainedOnceMore) {
     sail(1, 1);
     ASSERT_TRUE(until(isShown, 10));
     RequestSender::Instance = &line;
-    line.state = PoorLine::LosesQuestions;
+    line.trouble = Trouble::NotSent;
     obey();
     EXPECT_TRUE(until([] { return shows("uiMenu_DialogWindow(copy)"); }, 10));
     EXPECT_FALSE(isOver("kettles"));
-    line.state = PoorLine::Holds;
+    line.trouble = Trouble::None;
     enter(ENUM_UIScene::WorldMap);
     sail(1, 1);
     ASSERT_TRUE(until(isShown, 10));
     obey();
     EXPECT_TRUE(until([] { return isOver("kettles"); }, 10));
+    RequestSender::Instance = &player.line;
+}
+
+TEST_F(Lessons, WhoCouldNotSetOutIsLedThereOnceMore) {
+    PoorLine line(player.line);
+    signIn();
+    for (auto trouble : {Trouble::NotSent, Trouble::None}) {
+        SCOPED_TRACE(int(trouble));
+        enter(ENUM_UIScene::Home);
+        enter(ENUM_UIScene::WorldMap);
+        line.trouble = trouble;
+        for (int step = 0; step < 2; ++step) {
+            ASSERT_TRUE(until(isShown, 10));
+            obey();
+        }
+        wait(5);
+        EXPECT_EQ(isOver("sail"), trouble == Trouble::None);
+        line.trouble = Trouble::None;
+        if (shows("ui_DialogWindow_Button_Confirm")) press(stage().findAnywhere("ui_DialogWindow_Button_Confirm"));
+    }
     RequestSender::Instance = &player.line;
 }
 

@@ -1,24 +1,65 @@
-// A line between the game and its servers that is slow, or loses what goes over it.
+// A line between the game and its servers on which anything can happen.
+//
+//     line.trouble = Trouble::NotAnswered;  // to the next questions,
+//     line.operation = Start_Fight;         // of this kind only,
+//     line.times = 2;                       // so often
 #pragma once
 #include "base/main_thread.h"
+#include "base/random.h"
 #include "tests/servers/new_player.h"
+
+#include <climits>
+#include <functional>
+#include <optional>
 
 namespace pelagor {
 
+// Of the second and the third the game knows no more than that no answer came.
+enum class Trouble { NotSent, NotHeard, NotAnswered, Late, Refused, Damaged, None };
+
 struct PoorLine : RequestSender {
     DirectLine& good;
-    enum { Holds, LosesQuestions, LosesAnswers } state = Holds;
+    Trouble trouble = Trouble::None;
+    std::optional<OperationCode> operation;  // none: all
+    int times = INT_MAX;
     int delay = 0;  // milliseconds
     int asked = 0;
+    Random luck{0};
+    std::function<void(OperationCode, const Values&)> hears = [](auto, auto&) {};  // the other end
+
     explicit PoorLine(DirectLine& good) : good(good) {}
-    int send(OperationCode operation, const Values& args, ReplyHandler handler, int timeout) override {
-        auto late = [=, this](const Reply& reply) { after(delay, always([=] { handler(reply); })); };
+    virtual Trouble happensTo(OperationCode question) {
+        bool isMeant = times > 0 && (!operation || operation == question);
+        return isMeant ? trouble : Trouble::None;
+    }
+
+    int send(OperationCode question, const Values& args, ReplyHandler handler, int) override {
+        using enum Trouble;
         ++asked;
-        if (state == Holds) return good.send(operation, args, always(late), timeout);
-        if (state == LosesAnswers) good.ask(operation, args);
-        using enum ErrorMsgCode;
-        late(Reply(ErrMsgVo{state == LosesAnswers ? Client_Timeout_Sented_To_Server : Client_Timeout_Not_Sented_To_Server, "lost"}));
+        auto happens = happensTo(question);
+        times -= happens != None;
+        Reply reply(ErrMsgVo{codeOf(happens), "trouble"});
+        if (happens != NotSent && happens != NotHeard) hears(question, args);
+        if (happens == None || happens == NotAnswered || happens == Late || happens == Damaged) {
+            Bytes answer = good.answerTo(question, args);
+            if (happens == Damaged) damage(answer);
+            if (happens != NotAnswered) reply = Reply(Payload::decode(answer));
+        }
+        after(happens == Late ? 9000 : delay, always([=] { handler(reply); }));
         return 1;
+    }
+
+private:
+    static ErrorMsgCode codeOf(Trouble trouble) {
+        using enum ErrorMsgCode;
+        if (trouble == Trouble::Refused) return SERVER_CLOSED;
+        return trouble == Trouble::NotSent ? Client_Timeout_Not_Sented_To_Server : Client_Timeout_Sented_To_Server;
+    }
+    void damage(Bytes& answer) {
+        for (int i = luck.below(1, 9); i > 0; --i) {
+            int place = luck.below(0, int(answer.size()));
+            answer[std::size_t(place)] = std::uint8_t(luck.below(0, 256));
+        }
     }
 };
 

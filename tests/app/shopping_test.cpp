@@ -159,17 +159,17 @@ TEST_F(Stroller, APressOnTheWayHomeChangesNothingThere) {
 TEST_F(Stroller, WhatIsPaidComesOnce) {
     judged().Info.lv = 8;
     setOut();
-    for (auto loss : {PoorLine::LosesQuestions, PoorLine::LosesAnswers}) {
+    for (auto loss : {Trouble::NotSent, Trouble::NotAnswered}) {
         go(ENUM_UIScene::Store);
         touchText("Gems");
-        line.state = loss;
+        line.trouble = loss;
         payFor("A handful of gems");
-        line.state = PoorLine::Holds;
+        line.trouble = Trouble::None;
         EXPECT_TRUE(sees("Paid, but not here yet"));
         touch("ui_DialogWindow_Button_1");  // connect again
         play(1);
         EXPECT_FALSE(stage().findAnywhere("uiMenu_DialogWindow(copy)"));
-        owns({{gems, loss == PoorLine::LosesAnswers ? 60 : 120}});
+        owns({{gems, loss == Trouble::NotAnswered ? 60 : 120}});
         EXPECT_EQ(readFile(player.line.folder + "/till"), "");
     }
 }

@@ -10,10 +10,10 @@ TEST_F(Shopper, NothingIsPaidTwiceOrLostOnABrokenLine) {
     for (bool arrives : {false, true}) {
         open(ENUM_UIScene::Store);
         touchText("Jumble bag");
-        line.state = arrives ? PoorLine::LosesAnswers : PoorLine::LosesQuestions;
+        line.trouble = arrives ? Trouble::NotAnswered : Trouble::NotSent;
         touch("btn_Buy");
         play(1);
-        line.state = PoorLine::Holds;
+        line.trouble = Trouble::None;
         touch("ui_DialogWindow_Button_Confirm");
         state->StateEnd();
         state = nullptr;

@@ -8,6 +8,7 @@
 #pragma once
 #include "app/battle_manager.h"
 #include "screens/home/test_stage.h"
+#include "tests/app/poor_line.h"
 #include "tests/app/shown_scene.h"
 #include "ui/scene/scene_state_controller.h"
 
@@ -15,37 +16,12 @@ namespace pelagor {
 
 using enum OperationCode;
 
-enum class Trouble { NotHeard, NotAnswered, Late, Refused };
-
-// Something happens to the next questions of a kind. The game can't tell whether it was heard when no answer comes.
-struct BadLine : RequestSender {
-    DirectLine& good;
-    OperationCode operation{};
-    Trouble trouble{};
-    int times = 0;
-    float heardSpeed = 1;
-
-    explicit BadLine(DirectLine& good) : good(good) {}
-    int send(OperationCode asked, const Values& args, ReplyHandler handler, int timeout) override {
-        bool isTroubled = asked == operation && times > 0, isHeard = !isTroubled || trouble != Trouble::NotHeard;
-        if (isHeard && asked == On_fight_change_speed) heardSpeed = *static_cast<const float*>(args[2].data());
-        if (!isTroubled) return good.send(asked, args, std::move(handler), timeout);
-        --times;
-        auto late = always([=](const Reply& reply) { after(9000, always([=] { handler(reply); })); });
-        if (trouble == Trouble::Late) return good.send(asked, args, late, timeout);
-        if (trouble == Trouble::NotAnswered) good.send(asked, args, [](const Reply&) {}, timeout);
-        auto code = trouble == Trouble::Refused ? ErrorMsgCode::SERVER_CLOSED : ErrorMsgCode::Client_Timeout_Sented_To_Server;
-        after(0, always([=] { handler(Reply(ErrMsgVo{code, "trouble"})); }));
-        return 1;
-    }
-};
-
 struct Sea : ISceneState {
     void StateUpdate() override { Mono_SceneStateController::Instance->StateUpdate(); }
 };
 
 struct Voyage : ShownScene {
-    BadLine line{player.line};
+    PoorLine line{player.line};
     Ref<Mono_SceneStateController> scenes;
     static inline bool signsIn = false;
 

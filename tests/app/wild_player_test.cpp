@@ -1,64 +1,186 @@
-// Somebody with two fingers presses whatever there is, on a line that fails now and then. Wherever that leads, there is a way
-// back to the island, and nothing stays open there.
+// Somebody presses whatever there is, on a line that fails now and then, while days jump and levels come. Wherever that leads, there
+// is a way back to the island, nothing stays open there, and game and servers count the same.
+//
+// The long form goes through everything as often as one likes, and finds out whether it has seen all windows. SEED=12 begins there:
+//
+//     SEEDS=100 build/checked/test_app --gtest_filter='*Wild*'
 #include "account/purchases/purchases.h"
+#include "app/battle_manager.h"
 #include "app/own_films.h"
 #include "app/play_till.h"
 #include "base/log.h"
-#include "base/random.h"
-#include "core/codes.h"
 #include "core/game_message.h"
 #include "core/messages.h"
 #include "core/settings.h"
-#include "data/common_goods.h"
+#include "data/player_activities.h"
 #include "data/player_goods.h"
-#include "engine/screens/canvases.h"
+#include "data/player_stuff.h"
+#include "platform/application.h"
+#include "platform/device.h"
+#include "presentation/lessons/teaching_system.h"
 #include "servers/letters.h"
 #include "servers/things.h"
 #include "tests/app/full_book.h"
+#include "tests/app/played_game.h"
+#include "tests/app/poor_line.h"
 #include "tests/app/shown_scene.h"
-#include "tests/app/taught.h"
+#include "tests/app/wild_hands.h"
 #include "ui/dialogs/dialog_window.h"
+#include "ui/dialogs/normal_dialog.h"
+#include "ui/dialogs/server_bridge.h"
 #include "ui/escape_handler.h"
-#include "ui/parts/simple_click.h"
 #include "ui/root_canvas.h"
-#include "ui/scene/navigation.h"
 #include "ui/scene/scene_state_controller.h"
+#include "ui/story/story.h"
+
+#include <filesystem>
 
 namespace pelagor {
+namespace {
 
-struct WildPlayer : ShownScene {
-    struct PoorLine : RequestSender {
-        DirectLine& good;
-        Random luck{0};
-        bool isCalm = true;
-        explicit PoorLine(DirectLine& good) : good(good) {}
-        int send(OperationCode operation, const Values& args, ReplyHandler handler, int timeout) override {
-            int what = isCalm ? 100 : luck.below(0, 100), delay = what < 50 ? luck.below(1, 1500) : 0;
-            auto late = [=](const Reply& reply) { after(delay, always([=] { handler(reply); })); };
-            if (what >= 5) return good.send(operation, args, always(late), timeout);
-            late(Reply(ErrMsgVo{what < 3 ? ErrorMsgCode::SYSTEM_ERROR : ErrorMsgCode::Client_Timeout_Not_Sented_To_Server, "trouble"}));
-            return 1;
-        }
-    } line{player.line};
-    Random random{0};
-    std::map<int, Vec2> fingers;
+struct Machine : Application {
+    std::string dataPath() const override { return "content"; }
+    std::string persistentDataPath() const override { return "build"; }
+    std::string version() const override { return "1"; }
+    bool networkReachable() const override { return true; }
+    bool openAddress(const std::string&) override { return true; }
+    void quit() override {}
+};
+
+struct OwnDevice : Device {
+    std::string id() const override { return "own"; }
+    bool keepId() override { return true; }
+    void copyText(const std::string&) override {}
+};
+
+enum Mood { Wild, Hasty, Deceived, Moods };  // faster than his island answers; by damaged answers
+
+struct WildLine : PoorLine {
+    using PoorLine::PoorLine;
+    bool isCalm = true;
+    Mood mood = Wild;
+    Trouble happensTo(OperationCode) override {
+        delay = isCalm ? 0 : mood == Hasty ? 300 : luck.flip() ? luck.below(1, 1500) : 0;
+        if (isCalm || mood == Hasty || luck.below(0, 20)) return Trouble::None;
+        return Trouble(luck.below(0, int(mood == Deceived ? Trouble::None : Trouble::Damaged)));
+    }
+    int send(OperationCode question, const Values& args, ReplyHandler handler, int timeout) override {
+        return PoorLine::send(question, args, ServerRefusals::toldBefore(handler), timeout);
+    }
+};
+
+// Where he may be, and how he gets there.
+struct Place {
+    const char* name;
+    void (*go)();
+};
+template <ENUM_UIScene scene> void change() { UISystem_Scene::ChangeScene(scene); }
+template <int area, int line, int number> void fight() {
+    BattleStageLauncher::PrepairLaunchGeneralStage(data().GetWorldMapStage(area, line, number), ENUM_UIScene::WorldMap, {});
+}
+template <int code, int area> void play() {
+    auto activity = data().PlayerActivities.GetActivity(code);
+    BattleStageLauncher::PrepairActivityLaunchStage(*activity, activity->GetStage(area, 1, 1), {});
+}
+void hearStory() { tellStory(rootCanvas(), "area 2"); }
+
+using enum ENUM_UIScene;
+constexpr Place places[] = {
+    {"island", change<Home>}, {"camp", change<TroopConfig>}, {"map", change<WorldMap>}, {"shop", change<Store>},
+    {"fairground", change<Activity>}, {"settings", change<Setting>}, {"letters", change<Mail>}, {"backpack", change<Backpack>},
+    {"book", change<Collections>}, {"house", change<Building_Center>}, {"study", change<Building_Research>},
+    {"wood", change<Building_Wood>}, {"farm", change<Building_Food>}, {"mine", change<Building_Mine>}, {"exchange", change<Exchange>},
+    {"opening", change<OpeningAnimation>}, {"fight", fight<1, 1, 1>}, {"fight at night", fight<101, 1, 1>},
+    {"job", play<10'010'001, 6>}, {"storm", play<10'010'003, 1>}, {"story", hearStory}};
+
+std::string shown() {
+    std::string all = stage().activeScene()->name + ":";
+    for (auto& element : elementsOnScreen()) if (element.object->get<Control>()) all += " " + element.object->name();
+    return all;
+}
+
+constexpr std::string_view windows[] = {"uiForm_", "uiMenu_", "uiWin_", "uiWindow_", "uiToolbar_", "monoUIForm_"};
+constexpr std::string_view elsewhere[] = {"uiForm_Start", "uiToolbar_SignIn_GiveName", "uiToolbar_SignIn_Message",  // on the way in
+                                          "uiToolbar_GiveName",                            // which only looks like others
+                                          "uiToolbar_ScrollData", "uiToolbar_WebView"};    // which nothing opens yet
+
+struct Kind {
+    const char* name;
+    bool isRich, isTaught;
+};
+
+struct WildPlayer : ShownScene, testing::WithParamInterface<Kind> {
+    Machine machine;
+    OwnDevice device;
+    PGDialogBridgeNew dialogs;
+    OwnFilms films;
+    PlayTill till{player.line.folder + "/till"};
+    WildLine line{player.line};
+    WildHands hands;
+    LogCapture log;
     static inline bool signsIn = false;
+    static inline std::set<std::string> seen;  // by all kinds of players
+
+    // Whether there is a window that none of them ever found.
+    static void TearDownTestSuite() {
+        if (!getenv("SEEDS")) return;
+        for (auto& file : std::filesystem::directory_iterator(CONTENT "/screens")) {
+            auto name = file.path().stem().string();
+            bool isWindow = std::ranges::any_of(windows, [&](auto kind) { return name.starts_with(kind); });
+            bool isExpected = isWindow && !std::ranges::count(elsewhere, name);
+            EXPECT_TRUE(!isExpected || seen.contains(name)) << name << " was never seen";
+        }
+    }
 
     WildPlayer() {
         fillSceneSlots();
+        PGDialog::SetDialogBridge(&dialogs);
         UISystem_Scene::ReturnToSignIn = [] { signsIn = true; };
+        if (GetParam().isTaught) IMonoUIHandler::Rigest = &TeachingSystem::Rigest;
         stage().findAnywhere("System")->add<Mono_SceneStateController>();
         step(0.1f);
+        IAdsProvide::All = {{0, &films}};
+        if (GetParam().isRich) makeRich();
+        PGGlobal.ApplicationPersistentDataPath = player.line.folder;
         signIn();
     }
-    ~WildPlayer() override { Mono_SceneStateController::Instance->StateRelease(); }
+    ~WildPlayer() override {
+        seen.merge(hands.seen);
+        Mono_SceneStateController::Instance->StateRelease();
+        IMonoUIHandler::Rigest = nullptr;
+        IAdsProvide::All.clear();
+        UI_DMServerHandler::ReleaseSignIn();
+    }
+    void makeRich() {
+        auto& known = player.judged();
+        auto& world = player.line.world;
+        PGGlobal.PlayerLevel = known.Info.lv = 12;
+        for (int code : {14010002, 14010003, 14010004, 14010005, 14010007}) gain(known, world, {{code, 50'000}});
+        for (int code : {14040031, 14040033, 15010001, 15010012, 15015011, 15020011, 15020012, 15020013, 15050045})
+            gain(known, world, {{code, 40}});
+        fillBook(player);
+        known.Stages.push_back({"101-1", "101-1-1", int(ENUM_WorldMap_StageStatus::Opened)});
+        for (int i = 0; i < 8; ++i)
+            writeLetter(known, {{.Subjet = "Prizes"}, {{"15-02-0012", 3}, {"14-01-0005", 5}}}, world.clock.now());
+        writeLetter(known, {{.Subjet = "Company"}, {{"03-01-0005", 1}, {"05-01-0003", 1}}}, world.clock.now());
+        PGGlobal.PlayerAccountBindList = {int(GameAccountType::google)};  // guests can't pay
+        auto& shop = CorvantaIAP::Instance();
+        shop.SetBridge(std::make_shared<CorvantaIAP_Mobile>());
+        shop.Initialize(data().GetBasicDataCommodityListWithCurrencyStuffCode(int(ENUM_UIResourcesType::Cash)), {});
+    }
 
     void signIn() {
         signsIn = false;
+        bool wasCalm = std::exchange(line.isCalm, true);
+        for (auto& window : allBelow<IUserInterface_Window>(rootCanvas())) window->DestroyMe();
+        player.line.signIn();
+        PGGlobal.SetServerTime(player.line.world.clock.now().ticks());
+        UI_DMServerHandler::SetupSignIn();
         data().LoadEntity();
-        wait(1);
+        wait(2);
         Mono_SceneStateController::Instance->SetState(makeScene(ENUM_UIScene::Home));
         wait(2);
+        line.isCalm = wasCalm;
     }
     void step(float seconds) {
         Mono_SceneStateController::Instance->StateUpdate();
@@ -68,63 +190,19 @@ struct WildPlayer : ShownScene {
     }
     void wait(float seconds) { for (; seconds > 0; seconds -= 0.1f) step(0.1f); }
 
-    static Vec2 middle(const Object& element) { return elementOf(element)->toPixels(elementOf(element)->rect.center()); }
-    static bool isInFront(const Object& element) {
-        auto hits = castAll(middle(element));
-        const Object* front = hits.empty() ? nullptr : hits[0].object.get();
-        while (front && front != &element) front = front->parent();
-        return front;
+    static bool isHome() {
+        auto mail = stage().findAnywhere("ui_Home_MenuItem_Mail");
+        return mail && WildHands::isInFront(*mail);
     }
-    Vec2 anything() {
-        if (auto sail = stage().findAnywhere("btn_Confirm"); sail && random.below(0, 4) == 0) return middle(*sail);
-        std::vector<Vec2> all{theStage.input.screen * Vec2{random.between(0, 1), random.between(0, 1)}};
-        bool controlsOnly = random.flip();
-        for (auto& element : elementsOnScreen()) {
-            bool counts = !controlsOnly || element.object->get<Control>();
-            if (element.alpha > 0 && element.catchesPointers && counts) all.push_back(middle(*element.object));
-        }
-        return all[size_t(random.below(0, int(all.size())))];
-    }
-    void put(int finger, Touch::Phase phase) {
-        fingers[finger] = anything();
-        theStage.input.touch(finger, phase, fingers[finger]);
-    }
-    void lift(int finger) {
-        theStage.input.touch(finger, Touch::Ended, fingers[finger]);
-        fingers.erase(finger);
-    }
-    void lookAway() {  // at another program
-        theStage.setFocus(false);
-        theStage.setFocus(true);
-        fingers.clear();
-    }
-    void doAnything() {
-        int finger = random.below(1, 3), what = random.below(0, 100);
-        auto stageMark = stage().findAnywhere("mono2D_MapStage(copy)");
-        if (what < 5) theStage.input.back();
-        else if (what < 6) lookAway();
-        else if (what < 15 && stageMark) getBelow<SimpleClick>(stageMark.get())->OnClick();
-        else if (!fingers.contains(finger)) put(finger, Touch::Began);
-        else if (what < 30) put(finger, Touch::Moved);
-        else lift(finger);
-        if (random.flip()) step(random.between(0.01f, 0.3f));
-    }
-
-    static std::string seen() {
-        std::string all = stage().activeScene()->name + ":";
-        for (auto& element : elementsOnScreen()) if (element.object->get<Control>()) all += " " + element.object->name();
-        return all;
-    }
-    bool isHome() { return stage().findAnywhere("ui_Home_MenuItem_Mail") && isInFront(*stage().findAnywhere("ui_Home_MenuItem_Mail")); }
     bool findsHome() {
         constexpr std::string_view exits[] = {"ui_DialogWindow_Button_Confirm", "ui_DialogWindow_Button_0", "btn_BackToScreen",
                                               "btn_Abstain", "btn_ConfirmationReward", "btn_Return", "btn_Cancel", "btn_Back", "btn_Skip"};
-        while (!fingers.empty()) lift(fingers.begin()->first);
+        hands.letGo();
         wait(12);  // all is answered
         for (int i = 0; i < 100 && !isHome(); ++i) {
             Ref<Object> exit;
             for (auto& element : elementsOnScreen())
-                if (std::ranges::count(exits, element.object->name()) && isInFront(*element.object)) exit = element.object;
+                if (std::ranges::count(exits, element.object->name()) && WildHands::isInFront(*element.object)) exit = element.object;
             if (exit) tap(*exit);
             else theStage.input.back();
             wait(1);
@@ -132,102 +210,123 @@ struct WildPlayer : ShownScene {
         }
         return isHome();
     }
-    void goesWild(int seed) {
-        random = line.luck = Random(seed);
+
+    int daysUntilSaturday() { return (13 - player.line.world.clock.now().weekday()) % 7; }
+
+    // What the world does meanwhile.
+    void goOn() {
+        auto& world = player.line.world;
+        int what = hands.random.below(0, 200);
+        if (what == 0) {
+            world.clock.later += 3600 * hands.random.below(1, 80);
+            PGGlobal.SetServerTime(world.clock.now().ticks());
+        } else if (what == 1) {
+            data().PlayerStuff.ApplyPlayerPoint(teachPlayer(player.judged(), world.rules, 500));
+        } else if (what < 10) {
+            auto manager = BattleGameManager::Instance;
+            auto battle = manager ? manager->GameInfo().Battle.get() : nullptr;
+            constexpr int quickest = 10;  // nobody believes a faster victory
+            if (battle && battle->IsFighting() && battle->GameTime() > quickest) battle->Camp(what % 2).Roster.Battletower()->Life.Kill();
+        }
+    }
+    void visit(const Place& place, int acts) {
+        player.line.world.clock.later += daysUntilSaturday() * 86400.0;
+        PGGlobal.SetServerTime(player.line.world.clock.now().ticks());
+        place.go();
+        wait(1);
         line.isCalm = false;
-        for (int i = 0; i < 400; ++i) {
-            doAnything();
+        for (int i = 0; i < acts; ++i) {
+            hands.doAnything();
+            goOn();
+            if (hands.random.flip()) step(hands.random.between(0.01f, line.mood == Hasty ? 0.1f : 0.5f));
             if (signsIn) signIn();
+            if (isHome() && hands.random.below(0, 10) == 0) place.go();
         }
         line.isCalm = true;
-        ASSERT_TRUE(findsHome()) << "seed " << seed << ", " << seen();
+        if (line.mood == Deceived) signIn();
+        ASSERT_TRUE(findsHome()) << shown();
         wait(5);
+    }
+    void expectAllAsItWas() {
         constexpr const char* covers[] = {"obj_Blocker", "uiMenu_DialogWindow(copy)", "monoUI_ConnectHold(copy)",
                                           "uiWin_HoldScreen(copy)", "uiForm_Setting(copy)"};
-        for (auto name : covers)
-            EXPECT_FALSE(stage().findAnywhere(name)) << name << ", seed " << seed;
-        EXPECT_EQ(theStage.timeScale, 1) << "seed " << seed;
-    }
-};
-
-static int firstSeed() {  // to try others
-    const char* given = getenv("SEED");
-    return given ? atoi(given) : 0;
-}
-
-TEST_F(WildPlayer, AlwaysFindsHome) {
-    LogCapture log;
-    for (int seed = firstSeed(), end = seed + 6; seed < end; ++seed) goesWild(seed);
-}
-
-struct WildPupil : Taught, WildPlayer {};
-
-// Lessons don't change that. At the end he presses "Skip", and all is as it was.
-TEST_F(WildPupil, IsNeverStuckInALesson) {
-    LogCapture log;
-    for (int seed = firstSeed(), end = seed + 6; seed < end; ++seed) {
-        PGPlayerPrefs_WithPlayer::Instance().DeleteAll();  // he may have skipped them all
-        goesWild(seed);
-        EXPECT_TRUE(MonoUI_System_EscapeHandler::Instance->CanEscape()) << "seed " << seed;
-    }
-}
-
-// With a full purse he trades, opens bags and letters, studies pictures, builds, watches films and goes to the fair. Game and servers
-// count the same afterwards.
-struct RichPlayer : WildPlayer {
-    OwnFilms films;
-    PlayTill till{player.line.folder + "/till"};
-
-    RichPlayer() {
-        auto& known = player.judged();
-        auto& world = player.line.world;
-        PGGlobal.PlayerLevel = known.Info.lv = 10;
-        for (int code : {14010002, 14010003, 14010004, 14010005, 14010007}) gain(known, world, {{code, 50'000}});
-        for (int code : {14040031, 14040033, 15010001, 15010012, 15020011, 15020012, 15020013, 15050045}) gain(known, world, {{code, 40}});
-        fillBook(player);
-        for (int i = 0; i < 8; ++i)
-            writeLetter(known, {{.Subjet = "Prizes"}, {{"15-02-0012", 3}, {"14-01-0005", 5}}}, world.clock.now());
-
-        IAdsProvide::All = {{0, &films}};
-        PGGlobal.PlayerAccountBindList = {int(GameAccountType::google)};  // guests can't pay
-        auto& shop = CorvantaIAP::Instance();
-        shop.SetBridge(std::make_shared<CorvantaIAP_Mobile>());
-        shop.Initialize(data().GetBasicDataCommodityListWithCurrencyStuffCode(int(ENUM_UIResourcesType::Cash)), {});
-        signIn();
-    }
-    ~RichPlayer() override { IAdsProvide::All.clear(); }
-
-    void goSomewhere() {
-        using enum ENUM_UIScene;
-        constexpr ENUM_UIScene places[] = {Store, Exchange, Activity, Mail, Backpack, Collections,
-                                            Building_Center, Building_Food, Building_Research};
-        UISystem_Scene::ChangeScene(places[random.below(0, int(std::size(places)))]);
-        step(0.3f);
-    }
-    void compare() {
+        for (auto name : covers) EXPECT_FALSE(stage().findAnywhere(name)) << name;
+        EXPECT_FALSE(log.has("empty Ref"));
+        log.lines.clear();
+        EXPECT_EQ(theStage.timeScale, 1);
+        EXPECT_TRUE(MonoUI_System_EscapeHandler::Instance->CanEscape());
+        if (!GetParam().isRich || line.mood == Deceived) return;
         compareBook(player.judged());
         EXPECT_EQ(data().PlayerTemporaryBag.GetAll().size(), player.judged().TemporaryBag.size());
     }
 };
 
-TEST_F(RichPlayer, OwnsWhatTheServersSay) {
-    LogCapture log;
-    const char* first = getenv("SEED");
-    for (int seed = first ? atoi(first) : 0, end = seed + 3; seed < end; ++seed) {
-        SCOPED_TRACE(seed);
-        random = line.luck = Random(seed);
-        line.isCalm = false;
-        for (int i = 0; i < 600; ++i) {
-            if (isHome() && random.below(0, 3) == 0) goSomewhere();
-            doAnything();
-            if (signsIn) signIn();
+int setting(const char* name, int usual) {
+    const char* given = getenv(name);
+    return given ? atoi(given) : usual;
+}
+
+TEST_P(WildPlayer, AlwaysFindsHome) {
+    bool isLong = getenv("SEEDS");
+    int first = setting("SEED", 0), seeds = setting("SEEDS", Moods);
+    for (int seed = first; seed < first + seeds; ++seed) {
+        line.mood = Mood(seed % Moods);
+        for (auto& place : places) {
+            SCOPED_TRACE(std::string(place.name) + ", seed " + std::to_string(seed));
+            hands.random = line.luck = chance() = Random(std::uint64_t(seed) * std::size(places) + std::uint64_t(&place - places));
+            PGPlayerPrefs_WithPlayer::Instance().DeleteAll();  // he may have skipped all lessons
+            visit(place, isLong ? 400 : 40);
+            if (HasFatalFailure()) return;
+            expectAllAsItWas();
         }
-        line.isCalm = true;
-        ASSERT_TRUE(findsHome()) << seen();
-        wait(5);
-        compare();
-        EXPECT_EQ(theStage.timeScale, 1);
     }
 }
 
+constexpr Kind kinds[] = {{"New", false, false}, {"Taught", false, true}, {"Rich", true, false}, {"RichAndTaught", true, true}};
+INSTANTIATE_TEST_SUITE_P(Kinds, WildPlayer, testing::ValuesIn(kinds), [](auto& kind) { return kind.param.name; });
+
+struct WildNewcomer : PlayedGame {
+    WildHands hands;
+    std::optional<LogCapture> log;
+
+    void start() {
+        log.reset();
+        play("", true, true);
+        log.emplace();  // the game has taken the log for itself
+    }
+};
+
+// From the first picture on, through the download and the forms of the way in. Whoever closes the game opens it again.
+TEST_F(WildNewcomer, AlwaysGetsToTheIsland) {
+    int first = setting("SEED", 0), seeds = setting("SEEDS", 1);
+    for (int seed = first; seed < first + seeds; ++seed) {
+        SCOPED_TRACE(seed);
+        hands.random = Random(std::uint64_t(seed));
+        start();
+        Machine machine;
+        for (int i = 0; i < 600; ++i) {
+            if (stage().quits()) {
+                start();
+                Application::Instance = &machine;
+            }
+            hands.doAnything();
+            playOn(hands.random.between(0.01f, 0.3f));
+        }
+        hands.letGo();
+        EXPECT_TRUE(until([&] {
+            constexpr const char* ways[] = {"ui_DialogWindow_Button_Confirm", "ui_DialogWindow_Button_1", "ui_DialogWindow_Button_0",
+                                            "btn_Guest", "btn_Start", "btn_Skip", "btn_Back", "btn_Close"};
+            if (stage().quits()) start();
+            for (auto way : ways)
+                if (auto found = stage().findAnywhere(way); found && found->active()) {
+                    press(found);
+                    return false;
+                }
+            if (auto words = stage().findAnywhere("obj_Press")) press(words);
+            return bool(stage().findAnywhere("ui_Home_MenuItem_Mail"));
+        })) << shown();
+    }
+}
+
+}  // namespace
 }  // namespace pelagor

@@ -88,6 +88,16 @@ TEST_F(Scrolling, AFlingCarriesOn) {
     EXPECT_EQ(view->content->rect.position.y, released);
 }
 
+TEST_F(List, StaysWhereItWasOpenedWhenTheWindowShrinks) {
+    list->setTotal(8);
+    list->refill(6);
+    EXPECT_EQ(shown(), "2 4 5 6 7 ");
+    object->rect.sizeDelta.y = 100;
+    object->touch();
+    steps(2);
+    EXPECT_EQ(shown(), "6 7 ");
+}
+
 TEST_F(List, ShowsWhatCanBeSeenAndAsksWithActiveCells) {
     list->setTotal(100);
     list->refill();  // in the same moment as it was made

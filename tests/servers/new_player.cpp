@@ -26,8 +26,8 @@ DirectLine::~DirectLine() { std::filesystem::remove_all(folder); }
 
 Player& DirectLine::player() { return *world.players.withClientId(clientId); }
 
-std::shared_ptr<const Payload> DirectLine::ask(OperationCode operation, const Values& args) {
-    return Payload::decode(encode(answer(world, operation, {Payload::decode(encode(args)), clientId})));
+Bytes DirectLine::answerTo(OperationCode operation, const Values& args) {
+    return encode(answer(world, operation, {Payload::decode(encode(args)), clientId}));
 }
 
 void DirectLine::signIn() {

@@ -21,7 +21,8 @@ struct DirectLine : RequestSender {
     ~DirectLine() override;
 
     Player& player();  // as the servers know them
-    std::shared_ptr<const Payload> ask(OperationCode operation, const Values& args);
+    Bytes answerTo(OperationCode operation, const Values& args);
+    std::shared_ptr<const Payload> ask(OperationCode operation, const Values& args) { return Payload::decode(answerTo(operation, args)); }
     void signIn();
     int send(OperationCode operation, const Values& args, ReplyHandler handler, int) override;
 };

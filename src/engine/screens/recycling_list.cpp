@@ -66,7 +66,9 @@ Vec2 RecyclingList::preferred(Vec2 room) {
 }
 
 void RecyclingList::arrange(Vec2 size) {
+    bool isReshaped = size != view().size;
     measure(size);
+    if (isReshaped && from_ >= 0) ScrollView::SetContentPosition(positionOf(from_));
     show(false);
     if (content) content->freshen();
     for (auto& cell : cells_)
@@ -76,6 +78,7 @@ void RecyclingList::arrange(Vec2 size) {
 // ---- who shows what ----
 
 void RecyclingList::SetContentPosition(Vec2 position) {
+    if (!busy_ && position != content->rect.position) from_ = -1;
     ScrollView::SetContentPosition(position);
     show(false);
 }
@@ -119,6 +122,7 @@ void RecyclingList::refill(int from) {
     }
     measure(view().size);
     stop();
+    from_ = from;
     if (content) ScrollView::SetContentPosition(positionOf(from));
     show(true);
     comeOneByOne(cells());

@@ -46,6 +46,7 @@ private:
     Ref<Object> pattern_;
     Ref<Running> gliding_;
     int total_ = 0, side_ = 1;         // so many cells stand side by side
+    int from_ = -1;                    // the cell that must be seen, until the player moves the list
     Vec2 cellSize_, start_;
     bool busy_ = false;
 };

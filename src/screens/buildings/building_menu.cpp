@@ -26,7 +26,7 @@ void UIMenu_Building::SetData(const DataUI_BuildingInfo& info) {
     if (info.Building != Data_.Building) an_Building->begin(an_Building->way);
     Data_ = info;
     txt_TitleName->text = building.Name();
-    int built = building.CurrentLevel() - (info.CoolTime() > 0);  // the rest is scaffolding
+    int built = std::max(building.CurrentLevel(), 0) - (info.CoolTime() > 0);  // the rest is scaffolding
     img_BuildingIcon->sprite = "building " + kind + " level " + numberText(built);
     img_Keeper->sprite = "keeper " + kind;
 

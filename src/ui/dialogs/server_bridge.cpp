@@ -133,6 +133,14 @@ bool UI_DMServerHandler::ConnectAfter(DMServerResultStatus status, int other, EN
     return false;
 }
 
+void UI_DMServerHandler::OfferToAskAgain(Message why, Delegate<void()> ask) {
+    using Button = DataUI_DialogWindow_Button;
+    auto leave = std::make_shared<Button>(*Button::Preset(Button::CloseGame));
+    leave->Text = PGGameMessage::GetMessage(Message::SignIn);
+    auto answer = always([ask](Button::Ref button) { button->Data == Button::ReConnect ? ask() : UISystem_Scene::ReturnToSignIn(); });
+    UIWin_DialogSystem::Dialog_Window(why, answer, false, std::vector<Button::Ref>{leave, Button::Preset(Button::ReConnect)});
+}
+
 // ---- the line to the servers ----
 
 void UI_DMServerHandler_Peer::RegisteSvrStatus() {

@@ -17,6 +17,8 @@
 
 namespace pelagor {
 
+enum class Message : int;
+
 enum ENUM_ConnectBeforeOption { ShowConnect = 1, PlayerPowerReady = 2, ErrorNonShow = 4 };
 enum ENUM_ConnectAfterOption_Other { HideConnect = 1, ShowPlayerPower = 2 };
 enum class ENUM_ConnectAfterError_Dialog { None_, Default };
@@ -58,6 +60,13 @@ struct UI_DMServerHandler {
     static void AskForPower(Owner* owner, const Request& request, Success success, const Asked&... asked) {
         AskWith(ShowConnect | PlayerPowerReady, HideConnect | ShowPlayerPower, owner, request, success, asked...);
     }
+
+    // No answer came. The question may have been heard all the same.
+    static bool IsUnanswered(DMServerResultStatus status) {
+        return !status.Success && status.ResultCode <= int(ErrorMsgCode::Client_Timeout_Sented_To_Server);
+    }
+    // For what mustn't get lost: the player asks again, as often as he likes, or signs in anew and finds everything as it is there.
+    static void OfferToAskAgain(Message why, Delegate<void()> ask);
 
     static bool GetErrorMessage(int errorCode, std::string& title, std::string& message);  // false for a code that should say nothing
 

@@ -99,12 +99,21 @@ void PGAdsHandler::AdsShowEnd(std::string key, ENUM_Ads_ShowResult result, const
                                          ENUM_ConnectAfterError_Handle::Default, {}, message);
         return End({});
     }
-    if (!UI_DMServerHandler::ConnectBefore(0)) return End({});
-    MonoUI_ConnectHold::Instance()->ShowConnect();  // what was watched counts, even if a new day has begun meanwhile
-    DMServerHandler::FinishPlayAds(key, play_.stepmineGameID, bind(this, &PGAdsHandler::AdsShowEnd_CallBack));
+    AskForGains(key);
 }
 
-void PGAdsHandler::AdsShowEnd_CallBack(DMServerResultStatus status, const std::vector<GainPropertyVo>& gains) {
+// What was watched counts, even if a new day has begun meanwhile.
+void PGAdsHandler::AskForGains(std::string key) {
+    if (!UI_DMServerHandler::ConnectBefore(ErrorNonShow)) return AdsShowEnd_CallBack(key, {}, {});
+    MonoUI_ConnectHold::Instance()->ShowConnect();
+    DMServerHandler::FinishPlayAds(key, play_.stepmineGameID, bind(this, &PGAdsHandler::AdsShowEnd_CallBack, key));
+}
+
+void PGAdsHandler::AdsShowEnd_CallBack(std::string key, DMServerResultStatus status, const std::vector<GainPropertyVo>& gains) {
+    if (UI_DMServerHandler::IsUnanswered(status)) {
+        MonoUI_ConnectHold::Instance()->HideConnect();
+        return UI_DMServerHandler::OfferToAskAgain(Message::NoWordOfFilm, bind(this, &PGAdsHandler::AskForGains, key));
+    }
     UI_DMServerHandler::ConnectAfter(status);
     End(status, gains);
 }

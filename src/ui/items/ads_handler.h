@@ -31,7 +31,8 @@ private:
     void PlayAds_ServerCallback(DMServerResultStatus status, const std::string& key);
     void StarPlayAdsEvent(std::string key, bool started);
     void AdsShowEnd(std::string key, ENUM_Ads_ShowResult result, const std::string& message);
-    void AdsShowEnd_CallBack(DMServerResultStatus status, const std::vector<GainPropertyVo>& gains);
+    void AskForGains(std::string key);
+    void AdsShowEnd_CallBack(std::string key, DMServerResultStatus status, const std::vector<GainPropertyVo>& gains);
     void End(DMServerResultStatus status, const std::vector<GainPropertyVo>& gains = {});
 
     struct {
