@@ -1,8 +1,10 @@
 // Whatever is bought, swapped, opened and sold in a ring: nobody ends with more than they began with.
+#include "config/trade/ads.h"
 #include "config/trade/commodities.h"
 #include "config/trade/exchanges.h"
 #include "config/trade/lucky_bags.h"
 #include "config/trade/property_tables.h"
+#include "config/world/area_table.h"
 #include "core/codes.h"
 #include "tests/config/game_tables.h"
 
@@ -114,6 +116,26 @@ TEST(TradeTest, MakesNobodyRich) {
     for (auto& deal : market.deals)
         if (deal.takes.size() == 1 && deal.takes[0].code == Shells)
             EXPECT_LT(market.worth(deal.gives), 0.4 * deal.takes[0].many) << deal.name << " loses too little when it is sold again";
+}
+
+// Whoever likes films has them, whoever doesn't lacks nothing.
+TEST(TradeTest, FilmsBringLessThanFightsAndNothingElse) {
+    constexpr double aFight = 250;  // in shells, with its keepsakes and scrap
+    auto tables = loadGameTables();
+    Market market(*tables);
+    std::set<int> found;
+    for (auto& area : tables->BasicWorldMap.GetAllAreas())
+        for (auto& [lineNo, line] : area->LineList)
+            for (auto& [stageNo, stage] : line->StageList)
+                for (auto& gain : stage->GainPropList) found.insert(gain.Code);
+    for (int building = int(ENUM_BuildingCodeType::Farm); building <= int(ENUM_BuildingCodeType::Sawmill); ++building)
+        found.insert(tables->BasicBuildings.GetBuilding(building)->attrs.whole(BuildingAttr::ProductType));
+    for (auto& film : tables->BasicAds.GetAllAds()) {
+        std::vector<Amount> things;
+        for (auto& item : film->BaseItems) things.push_back({item.GoodsStuffCode, double(item.Qty)});
+        EXPECT_LT(market.worth(things), aFight) << film->Name;
+        for (auto& thing : things) EXPECT_TRUE(found.contains(thing.code)) << film->Name << " alone brings " << thing.code;
+    }
 }
 
 }  // namespace

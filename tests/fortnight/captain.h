@@ -35,17 +35,25 @@ private:
     void settleIn();
     void takeWhatWaits();
     void unpack();
-    void chooseTeam();
-    void raiseAll();
-    void hurryWork();
     void remember();
 
+    // growing.cpp
     struct Choice {
         double share;  // of what the player has
         std::function<void()> take;
     };
-    std::vector<Choice> choices();
-    std::map<int, int> saved() const;
+    void chooseTeam();
+    void raiseAll();
+    void lookAround();
+    void save();
+    bool isSpare(const Things& cost) const;
+    void offer(bool canBeHad, const Things& cost, std::function<void()> take);
+    template <class Thing, class Request> void offerLevel(const Thing& thing, Request request);
+    void lookAtIsland();
+    void lookAtHeroes();
+    void lookAtBook();
+    void lookAtStore();
+    void hurryWork();
 
     // outings.cpp
     bool fightNext();
@@ -62,7 +70,9 @@ private:
     void tryDoors();
 
     Films films_;
-    std::set<int> askedFor_;                      // things that the next levels of something take
+    std::vector<Choice> choices_;                 // what can be made better now
+    std::set<int> askedFor_;                      // things that this, or more of it, takes
+    std::map<int, int> saved_;                    // resources
     std::map<std::string, double> waitingDoors_;  // since so many minutes
     std::set<std::string> usedDoors_;
 };

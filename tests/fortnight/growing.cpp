@@ -1,0 +1,188 @@
+// What makes things better: the cheapest first, unless something is saved for.
+#include "config/all_tables.h"
+#include "config/global_params.h"
+#include "config/heroes/skills.h"
+#include "config/trade/commodities.h"
+#include "config/world/illustrations.h"
+#include "data/growth.h"
+#include "data/player_buildings.h"
+#include "data/player_goods.h"
+#include "data/player_roles.h"
+#include "data/player_skills.h"
+#include "data/player_teams.h"
+#include "data/player_techs.h"
+#include "requests/goods.h"
+#include "requests/island.h"
+#include "requests/pictures.h"
+#include "requests/trade.h"
+#include "requests/troops.h"
+#include "tests/fortnight/captain.h"
+#include "tests/fortnight/own.h"
+
+#include <numeric>
+
+namespace pelagor {
+
+using namespace DMServerHandler;
+
+void Captain::chooseTeam() {
+    auto heroes = data().PlayerSoldiers.GetAll();
+    auto tricks = data().PlayerSkills.GetCommonSkills(false);
+    auto strength = [](auto& hero) { return hero->RecordCurrentLevel() + 2 * hero->Phase(); };
+    std::ranges::stable_sort(heroes, std::greater(), strength);
+    heroes.resize(std::min(heroes.size(), std::size_t(data().Tables.BasicGlobalParams.GetTeamCellCount())));
+    auto sailing = team();
+    if (std::ranges::all_of(heroes, [&](auto& hero) { return std::ranges::count(sailing, hero); })) return;
+    FightCardAssemblly places{.Id = data().PlayerTeams.ActiveAssembly()->TeamID, .Order = data().PlayerTeams.ActiveTeamOrder()};
+    for (std::size_t i = 0; i < heroes.size(); ++i)
+        places.Sets.push_back({int(i), heroes[i]->ID, i < tricks.size() ? tricks[i]->ID : -1});
+    game.press(SetTeamRoles, places);
+}
+
+void Captain::raiseAll() {
+    for (lookAround(); !choices_.empty(); lookAround()) {
+        std::ranges::min(choices_, {}, &Choice::share).take();
+        ++steps;
+    }
+}
+
+void Captain::lookAround() {
+    choices_.clear();
+    askedFor_.clear();
+    save();
+    lookAtIsland();
+    lookAtHeroes();
+    lookAtBook();
+    lookAtStore();
+}
+
+// ---- What is saved for ----
+
+// Whatever lacks nothing but what comes in each day is worth waiting for: a star, a tower, and always the next building.
+void Captain::save() {
+    constexpr int patience = 3;  // days
+    auto isNear = [&](const Things& cost) {
+        auto comesSoon = [&](auto& thing) { return amountIn(cost, thing.Code) < game.gained(thing.Code, patience); };
+        return std::ranges::all_of(missingOf(cost), comesSoon);
+    };
+    auto total = [](const Things& cost) {
+        return std::accumulate(cost.begin(), cost.end(), 0, [](int all, auto& thing) { return all + thing.Quantity; });
+    };
+    auto choose = [&](Things& cheapest, const Things& cost) {
+        if (cheapest.empty() || total(cost) < total(cheapest)) cheapest = cost;
+    };
+    Things star, swap, building;
+    for (auto& hero : team())
+        if (isNear(starCost(*hero))) choose(star, starCost(*hero));
+    for (auto& offer : rareSwaps())
+        if (isNear(priceOf(*offer))) choose(swap, priceOf(*offer));
+    for (auto& each : data().PlayerBuildings.GetAll()) {
+        auto need = nextNeed(*each);
+        auto missing = need ? missingFor(*need, playerMeans()) : Missing();
+        bool isHeld = missing.PlayerLevel || missing.BuildingLevel || each->CooldownEndTime() > 0;
+        if (need && !isHeld) choose(building, costOf(need));
+    }
+    for (auto& [code, name] : resources) saved_[code] = amountIn(star, code) + amountIn(swap, code) + amountIn(building, code);
+}
+
+bool Captain::isSpare(const Things& cost) const {
+    return std::ranges::none_of(cost, [this](auto& thing) {
+        auto saved = saved_.find(thing.Code);
+        return saved != saved_.end() && owned(thing.Code) - thing.Quantity < saved->second;
+    });
+}
+
+// ---- What there is ----
+
+void Captain::offer(bool canBeHad, const Things& cost, std::function<void()> take) {
+    double share = 0;  // of what the player has
+    for (auto& [code, amount] : cost) {
+        askedFor_.insert(code);
+        share = std::max(share, double(amount) / (1 + owned(code)));
+    }
+    if (canBeHad) choices_.push_back({share, std::move(take)});
+}
+
+template <class Thing, class Request> void Captain::offerLevel(const Thing& thing, Request request) {
+    auto cost = costOf(nextNeed(thing));
+    offer(canUpgrade(thing) && isSpare(cost), cost, [this, id = thing.ID, request] { game.press(request, id); });
+}
+
+void Captain::lookAtIsland() {
+    for (auto& building : data().PlayerBuildings.GetAll())
+        offer(canUpgrade(*building), costOf(nextNeed(*building)), [this, id = building->ID] { game.press(UpgradePlayerBuilding, id); });
+    for (auto& idea : data().PlayerTechs.GetAll()) offerLevel(*idea, UpgradePlayerTech);
+}
+
+void Captain::lookAtHeroes() {
+    auto tower = data().GetActiveTeamAssemblyBattletower();
+    offerLevel(*tower, UpgradePlayerBattletower);
+    std::vector<int> skills = tower->BindedSkillIDList;
+    for (auto& trick : data().PlayerSkills.GetCommonSkills(false)) skills.push_back(trick->ID);
+    for (auto& hero : team()) {
+        skills.insert(skills.end(), hero->BindedSkillIDList.begin(), hero->BindedSkillIDList.end());
+        int stories = levelCost(*hero, 1).ItemCount;
+        offer(canLevelUpgrade(*hero), {{ExpItemCode, stories}}, [this, id = hero->ID, stories] {
+            int stack = data().PlayerBackpack.GetGoodsByCode(ExpItemCode)[0]->ID;
+            game.press(UpgradeSoldierLevel, id, std::vector{UsePropertyQtyVo{stack, stories}});
+        });
+    }
+    for (int id : skills)
+        if (auto skill = data().PlayerSkills.GetById(id)) offerLevel(*skill, UpgradeSkill);
+    for (auto& hero : data().PlayerSoldiers.GetAll())
+        offer(canStarUpgrade(*hero), starCost(*hero), [this, id = hero->ID] { game.press(UpgradeSoldierVisual, id); });
+}
+
+// The cell that asks for the fewest stars gets the picture that has the fewest, and so on: then there is one for each.
+void Captain::lookAtBook() {
+    for (auto& picture : pictures()) offerLevel(*picture, ResearchIllu);
+    for (auto& chapter : chapters()) {
+        std::vector<std::pair<std::shared_ptr<Data_IlluAsm>, int>> cells;
+        std::vector<std::shared_ptr<Data_Illu>> pictures;
+        for (auto& [at, picture] : chapter->Illus) pictures.push_back(picture);
+        for (auto& [at, group] : chapter->Asms)
+            for (int cell = 0; cell < 4; ++cell)
+                if (group->GetCellStarLimitedNum(cell) > 0) cells.push_back({group, cell});
+        std::ranges::stable_sort(pictures, {}, [](auto& picture) { return picture->StarLevel(); });
+        std::ranges::stable_sort(cells, {}, [](auto& place) { return place.first->GetCellStarLimitedNum(place.second); });
+        for (std::size_t i = 0; i < cells.size(); ++i) {
+            auto& [group, cell] = cells[i];
+            auto& picture = *pictures[i];
+            bool isKnown = picture.CurrentLevel() >= picture.GetLockCondition(ENUM_IlluLockConditionType::IconSmallLock);
+            offer(isKnown && group->GetCellBindedIlluID(cell) < 0, {}, [this, group = group->ID, cell = cell + 1, picture = picture.ID] {
+                game.press(SetIlluToAsmCell, group, cell, picture);
+            });
+        }
+    }
+}
+
+// Some things are there for a day or a week: those that a star or a study lacks, and nothing else.
+void Captain::lookAtStore() {
+    std::vector<Things> wishes;
+    for (auto& hero : team()) wishes.push_back(missingOf(starCost(*hero)));
+    for (auto& picture : pictures()) wishes.push_back(missingOf(costOf(nextNeed(*picture))));
+    for (auto& goods : offersFor(shells)) {
+        auto isAll = [&](const Things& lacking) {
+            return lacking.size() == 1 && lacking[0].Code == goods->GoodsCode() && lacking[0].Quantity <= goods->GoodsAmount();
+        };
+        Things price{{shells, goods->Price()}};
+        bool isWanted = goods->PurchaseCountLimit() && std::ranges::any_of(wishes, isAll);
+        offer(isWanted && missingOf(price).empty() && isSpare(price), price, [this, code = goods->CodeStr()] {
+            game.press(BuyCommodity, code, 1);
+        });
+    }
+}
+
+// ---- Work ----
+
+void Captain::hurryWork() {
+    for (auto& goods : data().PlayerBackpack.GetAll()) {
+        if (goods->SpeedUpTime() < 1) continue;
+        auto work = data().PlayerBuildings.GetAll();
+        auto longest = std::ranges::max(work, {}, [](auto& building) { return building->CooldownEndTime(); });
+        int whole = int(longest->CooldownEndTime()) / goods->SpeedUpTime();
+        if (whole > 0) game.press(UseGeneralGoods, goods->ID, std::min(whole, goods->Amount()), longest->ID);
+    }
+}
+
+}  // namespace pelagor
