@@ -72,7 +72,8 @@ std::set<int> reasonsWhyNothingGrows() {
 void nothingStarves(const Captain& captain, double buildingsBefore, std::map<int, int>& daysInARow) {
     auto reasons = captain.buildings() > buildingsBefore ? std::set<int>() : reasonsWhyNothingGrows();
     for (auto& [code, name] : resources) {
-        int days = daysInARow[code] = reasons.contains(code) ? daysInARow[code] + 1 : 0;
+        int& days = daysInARow[code];
+        days = reasons.contains(code) ? days + 1 : 0;
         EXPECT_LT(days, 3) << captain.game.when() << ": no building has grown for three days, for want of " << name;
     }
 }
