@@ -22,8 +22,7 @@ static Vec2 within(Vec2 place, Vec2 low, Vec2 high) { return {std::clamp(place.x
 void Mono_MapCamera::Initial(ENUM_Difficulty difficulty, Ref<Object> obj_AreaNodeList) {
     difficulty_ = difficulty;
     current_ = target_ = {object()->position.xy(), FarSize};
-    for (auto& area : obj_AreaNodeList->children()) {
-        auto node = area->get<Mono2D_MapAreaNode>();
+    for (auto& node : allBelow<Mono2D_MapAreaNode>(obj_AreaNodeList)) {
         node->Initial(difficulty);
         node->OnFocus = bind(this, [this](int id) { if (!IsMoving()) FocusNearArea(id); });
         node->OnStageClick = bind(this, [this](Mono2D_MapStage::Stage stage) { if (!IsMoving()) OnStageClick(stage); });

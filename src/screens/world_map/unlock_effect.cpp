@@ -30,6 +30,7 @@ void SpriteMaskAction::created() {
 void SpriteMaskAction::Show(bool clouds, bool puddles) {
     ++look_;
     obj_Lock->setOn(clouds);
+    spr_Lock->setOn(true);
     for (auto& cloud : clouds_) Part(cloud, 0);
     for (auto& puddle : puddles_) {
         puddle->setOn(puddles);
@@ -54,6 +55,7 @@ Routine SpriteMaskAction::Play_DarkToPollution() {
     co_await seconds(0.5);
     if (look != look_) co_return;
     playNamedBy(Message::CloudSound);
+    spr_Lock->setOn(false);
     float whole = CloudTime + cloudSpace * float(clouds_.size());
     for (float time = 0; time < whole; time += stage().frameTime()) {
         for (size_t i = 0; i < clouds_.size(); ++i) Part(clouds_[i], (time - cloudSpace * float(i)) / CloudTime);

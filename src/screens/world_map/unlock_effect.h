@@ -31,7 +31,7 @@ private:
     void Show(bool clouds, bool puddles);
     static void Part(const Cloud& cloud, float part);
 
-    Ref<Object> obj_Lock = child("obj_Lock");
+    Ref<Object> obj_Lock = child("obj_Lock"), spr_Lock = child("spr_Lock");
     std::vector<Cloud> clouds_;
     int look_ = 0;                              // a later one ends the transition that still runs
     std::vector<Ref<Object>> puddles_, trees_;  // islands that are still to come have none
