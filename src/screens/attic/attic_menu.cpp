@@ -158,7 +158,7 @@ Routine UIMenu_StepMine::Reveal(Cell cell) {
     AudioManager::Instance()->PlayOneShot(sounds[std::size_t(type->StepMineType)]);
     auto view = views_[std::size_t(cell.int_Position)];
     view->getOrAdd<Mono_Animation>()->Change_Scale(Vec3(0.7f, 0.7f, 1), Vec3(1, 1, 1), 0.3f, Easing::BackOut);
-    if (type->StepMineType <= Landmine) start(ShakeBG());
+    if (type->StepMineType == Landmine) start(ShakeBG());
     co_await seconds(0.5);
     auto find = findChild(view, "img_Main_Surface");
     auto counter = counters_.find(cell.Code);

@@ -15,7 +15,7 @@ using Info = DataUI_PlayerInfo;
 bool DataUI_Activity_Tab::IsOpen() const { return SourcePlayerData->IsOpen(Info::PlayerLevel(), Info::ServerDateTime()); }
 
 int DataUI_Activity_Tab::Current_ActivityAction() const {
-    return std::max(SourcePlayerData->MaxEntryTimes - SourcePlayerData->Record_EntryCount, 0);
+    return std::max(SourcePlayerData->MaxEntryTimes - std::max(SourcePlayerData->Record_EntryCount, 0), 0);
 }
 
 bool DataUI_Activity::IsMeetPlayerLevel() const {
