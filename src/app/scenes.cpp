@@ -7,6 +7,7 @@
 #include "app/island_managers.h"
 #include "app/setting_manager.h"
 #include "app/sign_in_manager.h"
+#include "core/clock.h"
 #include "core/messages.h"
 #include "requests/attic.h"
 #include "requests/goods.h"
@@ -25,7 +26,9 @@
 #include "screens/trade/store_handler.h"
 #include "screens/world_map/stage_detail.h"
 #include "screens/world_map/world_map_handler.h"
+#include "ui/dialogs/connect_hold.h"
 #include "ui/dialogs/dialog_system.h"
+#include "ui/items/ads_handler.h"
 #include "ui/items/rewards.h"
 #include "ui/root_canvas.h"
 #include "ui/scene/scene_change_form.h"
@@ -221,6 +224,9 @@ static Routine SignInAnew() {
 
 static void ReturnToSignIn() {
     rootCanvas()->get<UIWin_ReceiveReward>()->remove();  // what it would still show or use was somebody else's
+    rootCanvas()->get<PGAdsHandler>()->remove();         // nor is a film paid any more, or keeps the time from going on
+    PGTime::ResetNormalTimeScale();
+    for (auto& hold : allBelow<MonoUI_ConnectHold>(rootCanvas())) hold->HideConnect();
     for (auto& window : allBelow<IUserInterface_Window>(rootCanvas())) window->DestroyMe();  // whoever was asked has gone
     Mono_SceneStateController::Instance->start(SignInAnew());
 }

@@ -11,6 +11,7 @@
 #include "core/messages.h"
 #include "core/settings.h"
 #include "data/data_center.h"
+#include "data/player_ads.h"
 #include "platform/device.h"
 #include "ui/dialogs/dialog_system.h"
 #include "ui/dialogs/server_bridge.h"
@@ -29,6 +30,7 @@ constexpr auto ServerKey = "ServerID";
 
 void SignInGameManager::SetHandlerEvent(MonoUI_SignInHandler& handler) {
     UI_DMServerHandler::ReleaseSignIn();
+    data().PlayerAds.StopAsking();
     handler.OnChouseSignInType = bind(this, &SignInGameManager::OnChouseSignInTypeEvent);
     for (auto* ownAccount : {&handler.OnSignIn_Pelagor, &handler.OnRegister_Pelagor})
         *ownAccount = [](int, const std::string&, const std::string&, Callback<> callback) { callback(NotOffered); };
@@ -161,6 +163,7 @@ void SignInGameManager::LoadPlayerDataSuccess() {
 }
 
 void SignInGameManager::LoadPlayerDataError() {
+    data().PlayerAds.StopAsking();
     LoadPlayerError_ = true;
     uiCallback_(NoPlayerData);
 }

@@ -13,6 +13,7 @@ public:
     std::shared_ptr<Ads> GetAds(int code) const { return ads_.get(code); }
     const std::vector<int>& GetProviderPriorityList() const { return providers_; }
     void SetPlayTimes(const PlayerAdsPlayTimesVo& times) const;
+    void StopAsking() { retry_.cancel(); }  // nobody plays
 
     void ClearEnhance() override;
     void ApplyTypeEnhance(const EnhanceSetsByCode& sets) override;  // ads that pay out goods then pay more

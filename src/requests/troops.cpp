@@ -36,6 +36,8 @@ int SetPlayerActiveTeam(int teamOrder, Callback<int> done) {
 
 // ---- Heroes, their skills, and towers ----
 
+template <class Item> static std::string nameOf(const Item& item) { return item ? item->Name() : ""; }
+
 int UpgradeSoldierLevel(int soldierID, const std::vector<UsePropertyQtyVo>& goods, Callback<> done) {
     return request(upgrade_soldier_lv, {PGGlobal.PlayerID, goods, soldierID}, Needs(3), done, [](const Reply& reply) {
         data().UpdatePropertyQuantities(reply.get<std::vector<PropertyQtyVo>>(1));
@@ -44,7 +46,7 @@ int UpgradeSoldierLevel(int soldierID, const std::vector<UsePropertyQtyVo>& good
 }
 
 int UpgradeSkill(int skillID, Callback<> done) {
-    ServerRefusals::Context = "Skill " + std::to_string(skillID);
+    ServerRefusals::Context = nameOf(data().PlayerSkills.GetSkill(skillID));
     return request(upgrade_player_skill, {PGGlobal.PlayerID, skillID}, Needs(4), done, [](const Reply& reply) {
         data().PlayerSkills.Update(reply.find<EntityVo>(2));
         data().UpdatePropertyQuantities(reply.get<std::vector<PropertyQtyVo>>(3));
@@ -52,20 +54,21 @@ int UpgradeSkill(int skillID, Callback<> done) {
 }
 
 int UpgradeSoldierVisual(int soldierID, Callback<int> done) {
-    ServerRefusals::Context = "Hero " + std::to_string(soldierID);
-    return request(upgrade_soldier_visual, {PGGlobal.PlayerID, soldierID}, Needs(6), done, [](const Reply& reply) {
+    ServerRefusals::Context = nameOf(data().PlayerSoldiers.GetRole(soldierID));
+    return request(upgrade_soldier_visual, {PGGlobal.PlayerID, soldierID}, Needs(6), done, [](const Reply& reply) -> std::optional<int> {
         int oldId = reply.get<int>(1);
-        auto soldier = reply.get<EntityVo>(3);
+        auto soldier = reply.find<EntityVo>(3);
+        if (!soldier) return {};  // the old one stays
         auto& skills = data().PlayerSkills;
         auto& soldiers = data().PlayerSoldiers;
         if (auto old = soldiers.GetRole(oldId))
             for (int skill : old->BindedSkillIDList) skills.Remove(skill);
         skills.Update(reply.get<std::vector<EntityVo>>(5));
-        skills.Update(soldier.Skills);
+        skills.Update(soldier->Skills);
         soldiers.ReplaceRole(oldId, soldier);
-        data().PlayerTeams.RebindRole(oldId, soldier.ID);
+        data().PlayerTeams.RebindRole(oldId, soldier->ID);
         data().UpdatePropertyQuantities(reply.get<std::vector<PropertyQtyVo>>(4));
-        return soldier.ID;
+        return soldier->ID;
     });
 }
 

@@ -2,12 +2,17 @@
 #include "account/bundles/bundle_manager.h"
 #include "app/sign_in_manager.h"
 #include "base/log.h"
+#include "base/main_thread.h"
 #include "config/reading/table_files.h"
+#include "config/trade/ads.h"
 #include "core/audio_manager.h"
+#include "data/player_ads.h"
 #include "net/game_servers.h"
 #include "tests/account/account_fixture.h"
 #include "tests/app/played_game.h"
+#include "tests/app/shown_scene.h"
 #include "tests/requests/scripted_sender.h"
+#include "ui/items/ads_handler.h"
 #include "ui/items/rewards.h"
 #include "ui/scene/navigation.h"
 #include "ui/scene/scene_state_controller.h"
@@ -89,6 +94,22 @@ TEST_F(WayIn, TenChangesOfSceneLeaveNothingBehind) {
     EXPECT_TRUE(until("btn_Start")) << "as soon as the island is there";
 }
 
+TEST_F(WayIn, AFilmEndsWithTheSession) {
+    play();
+    signInAsGuest();
+    pressOnce("ui_DialogWindow_Button_Confirm");
+    pressOnce("btn_Start");
+    skipOpening();
+    ASSERT_TRUE(until("ui_Home_MenuItem_Mail"));
+    PGAdsHandler::Instance()->OfferAds(int(ENUM_AdsTypeCode::MetalRecycling), 0, {});
+    pressOnce("ui_DialogWindow_Button_Confirm");
+    ASSERT_TRUE(until("uiWin_Film(copy)"));
+    UISystem_Scene::ReturnToSignIn();
+    ASSERT_TRUE(until("btn_Start"));
+    EXPECT_FALSE(ShownScene::sees("broke off"));
+    EXPECT_EQ(stage().timeScale, 1);
+}
+
 TEST_F(WayIn, AFullDiskIsNoSecret) {
     play();
     writeFile(folder + "/SignIn", "in the way of the folder");
@@ -139,6 +160,20 @@ TEST_F(Answers, OnlyARefusalIsForgotten) {
         if (remembered) press("ui_DialogWindow_Button_0");
         manager.Release();
     }
+}
+
+TEST_F(Answers, NobodyIsAskedForFilmsAtTheSignIn) {
+    data().PlayerAds.Load({});
+    server.answer({});  // neither of its questions: it would ask again in a minute
+    server.answer({});
+    SignInGameManager manager;
+    manager.Initial();
+    pelagor::open("SignIn");
+    play(0.1f);
+    server.asked.clear();
+    runPosted(61);
+    EXPECT_TRUE(server.asked.empty());
+    manager.Release();
 }
 
 TEST_F(Answers, AnIslandThatDoesNotLoadIsAskedForAgain) {

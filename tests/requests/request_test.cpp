@@ -3,8 +3,10 @@
 #include "core/dialog.h"
 #include "core/global_state.h"
 #include "data/data_center.h"
+#include "data/player_roles.h"
 #include "net/player_fetches.h"
 #include "requests/account.h"
+#include "requests/troops.h"
 #include "tests/requests/scripted_sender.h"
 
 #include <gtest/gtest.h>
@@ -112,6 +114,16 @@ TEST_F(RequestTest, ANewNameIsPaidFor) {
     EXPECT_EQ(sender.asked[0].args->get<int>(1), 157);
     sender.answer({nullptr, Array<GameAccountType>{GameAccountType::guest, GameAccountType::google}});
     EXPECT_EQ(PGGlobal.PlayerAccountBindList, (std::vector{155, 157}));
+}
+
+TEST_F(RequestTest, AHeroStaysWhenTheNextPhaseGotLost) {
+    data().PlayerSoldiers.Update(EntityVo{.ID = 5, .TypeCode = "03-01-0001"});
+    Callback<int> done = always([&](DMServerResultStatus status, const int&) { told = status.Success ? "ok" : "failed"; });
+    DMServerHandler::UpgradeSoldierVisual(5, done);
+    sender.answer({nullptr, 5, nullptr, "no entity", nullptr, nullptr});
+    EXPECT_EQ(told, "failed");
+    EXPECT_TRUE(data().PlayerSoldiers.GetRole(5));
+    PGDataCenter::Release();
 }
 
 TEST_F(RequestTest, FetchesNameThePlayerWhereTheServerWantsIt) {
