@@ -8,6 +8,7 @@
 #include "data/player_roles.h"
 #include "data/player_teams.h"
 #include "engine/driver/picture.h"
+#include "engine/screens/finding.h"
 #include "presentation/lessons/guide_mask.h"
 #include "presentation/lessons/teaching_system.h"
 #include "tests/app/played_game.h"
@@ -199,6 +200,12 @@ TEST_F(Lessons, OneThingAloneCanBePressed) {
     signIn();
     wait(3);
     EXPECT_FALSE(isShown());
+    auto lighthouse = thingCalled("Center");
+    MonoUI_GuideMask::Play(lighthouse, 2, {});
+    Vec2 hole = MonoUI_Teaching_Focus::Instance()->FocusPixels().size, seen = pixelsOf(*lighthouse)->size;
+    EXPECT_NEAR(hole.x / seen.x, 2.2f, 0.01f);
+    EXPECT_NEAR(hole.y / seen.y, 3, 0.01f);
+
     auto mail = stage().findAnywhere("ui_Home_MenuItem_Mail"), settings = stage().findAnywhere("ui_Home_MenuItem_Setting");
     int presses = 0;
     MonoUI_GuideMask::Play(mail, 1, always([&] { ++presses; }));
