@@ -82,6 +82,10 @@ TEST_F(Showcase, HisStarsShowHisLooksAndTheSecondOneAnotherStrike) {
     EXPECT_TRUE(stage().findAnywhere("txtTitle_NoModel"));
     touch("toggle_Star_2");
     EXPECT_FALSE(stage().findAnywhere("txtTitle_NoModel"));
+    EXPECT_NEAR(angle(), 20, 0.5f);  // from where it is seen best
+    touch("toggle_Ability");
+    EXPECT_NEAR(angle(), 0, 0.5f);
+    touch("toggle_Attack");
     play(1);
 
     auto isMarked = [](auto& strike) { return findUi<Image>(strike->object(), "img_BG")->color->a == 1; };

@@ -14,10 +14,9 @@ void UIObj_Troop_RoleShow::SetData(const RoleRef& role, bool reset, int actionTy
     isPlayMotion_ = false;
     actionType_ = actionType;
     RoleModelCell->SetData(role);
-    float angle = camera_->SetDataRole(role ? role->ModelCode() : 0, target_, actionType == Action::Attack2);
-    if (!reset) return;
-    SetRoleSize(StartSize);
-    SetRoleRotation(angle);
+    DefaultAngle_ = camera_->SetDataRole(role ? role->ModelCode() : 0, target_, actionType == Action::Attack2);
+    if (reset) SetRoleSize(StartSize);
+    SetRoleRotation(reset ? 0 : RoleRotation_);
 }
 
 void UIObj_Troop_RoleShow::Hide() {
@@ -37,7 +36,7 @@ void UIObj_Troop_RoleShow::PlayMotion() {
 
 void UIObj_Troop_RoleShow::SetRoleRotation(float angle) {
     RoleRotation_ = std::fmod(angle, 360.0f);
-    RoleModelCell->object()->rotation = Quat::euler({0, RoleRotation_, 0});
+    RoleModelCell->object()->rotation = Quat::euler({0, DefaultAngle_ + RoleRotation_, 0});
 }
 
 void UIObj_Troop_RoleShow::AddRoleRotation(float angle) {

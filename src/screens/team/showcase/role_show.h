@@ -30,7 +30,8 @@ private:
     Ref<AnimationStateController> camera_ = object()->parent()->get<AnimationStateController>();
     int actionType_ = Action::Attack1;
     bool isPlayMotion_ = false;
-    float RoleRotation_ = 0;
+    float DefaultAngle_ = 0;           // in which his strike is seen best
+    float RoleRotation_ = 0;           // from there, as the player has turned him
 };
 
 // What lies over him on the screen.
