@@ -5,6 +5,7 @@
 #include "app/game_loop.h"
 #include "app/scenes.h"
 #include "base/log.h"
+#include "base/text.h"
 #include "battle/power.h"
 #include "config/heroes/power_calculation.h"
 #include "config/reading/table_files.h"
@@ -26,6 +27,8 @@
 #include "ui/escape_handler.h"
 #include "ui/parts/tap_sparks.h"
 #include "ui/scene/scene_loader.h"
+
+#include <algorithm>
 
 namespace pelagor {
 
@@ -51,8 +54,9 @@ GameMain::GameMain() = default;
 GameMain::~GameMain() = default;
 
 std::string GameMain::GetClientVer() {
-    auto build = GameMessageStatics::LoadBuiltInAsset("BuildVer");
-    return Application::Instance->version() + s_releaseVer + (build ? "." + *build : "") + s_localVer;
+    auto build = stage().assets.load<TextAsset>("BuildVer");
+    auto number = build ? "." + std::string(trim(build->text)) : "";
+    return Application::Instance->version() + s_releaseVer + number + s_localVer;
 }
 
 void GameMain::created() {
@@ -121,6 +125,7 @@ void GameMain::Start_GameLoop() {
 
 void GameMain::Restart_GameLoop() {
     ShowSearch();
+    std::ranges::rotate(EntranceServerList_, EntranceServerList_.begin() + 1);  // the last one may be down
     loop_.reset();  // before the new one: there is one connection at a time
     Start_GameLoop();
 }

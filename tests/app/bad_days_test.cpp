@@ -1,6 +1,7 @@
 // Whatever goes wrong on the way in, the player hears of it in plain words, finds a way on and loses nothing.
 #include "base/json.h"
 #include "base/log.h"
+#include "base/text.h"
 #include "engine/screens/controls.h"
 #include "servers/local_servers.h"
 #include "tests/app/played_game.h"
@@ -74,6 +75,21 @@ TEST_F(BadDay, ServersComeLateAndStartAnew) {
     serve();
     pressOnce("btn_Start");
     EXPECT_TRUE(getsTo("Home"));
+}
+
+TEST_F(BadDay, WhereOneServerIsSilentAnotherOneAnswers) {
+    auto settings = settingsFor(farAway());
+    settings.bundles = farAway() + "/documents";
+    servers.emplace(settings);
+    auto keys = servers->forClients();
+    auto list = "127.0.0.1:9?99;127.0.0.1:" + std::to_string(keys.ports[1]) + "?1";  // a rate that always draws the silent one first
+    writeFile(settings.bundles + "/list.json", R"({"Datas": [{"ID": 6, "IP": ")" + list + R"("}]})");
+    keys.entrance = replaceAll(keys.entrance, "/entrance.json", "/bundles/list.json");
+    writeFile(farAway() + "/both.json", toJson(keys));
+    play(farAway() + "/both.json");
+    PGGlobal.IsValidated = false;
+    pressOnce("ui_DialogWindow_Button_1");  // try again
+    EXPECT_TRUE(until([] { return PGGlobal.IsValidated; }));
 }
 
 TEST_F(BadDay, AnOldVersionHearsOfTheNewOne) {

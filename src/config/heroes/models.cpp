@@ -1,5 +1,6 @@
 #include "config/heroes/models.h"
 
+#include "base/log.h"
 #include "base/text.h"
 #include "config/reading/code_table_load.h"
 #include "core/code_text.h"
@@ -17,6 +18,22 @@ static const AttrSchema ModelAttrs{
               {ModelAttr::RunThreshold, ModelAttr::Size, Float},
               {ModelAttr::AttackWeights, Text},
               {10030, 10031, Float}}};
+
+std::string_view AttrTypeName(int action) {
+    using Names = std::array<std::string_view, 15>;
+    constexpr std::pair<int, Names> rows[] = {
+        {Action::Spawn, {"spawn", "walk", "run", "idle", "death", "spare", "held back", "dizzy", "thrown back", "hurt", "cooldown",
+                         "controlled", "revive", "victory", "defeat"}},
+        {Action::Attack1, {"attack 1", "attack 2", "attack 3"}},
+        {Action::Cast1, {"cast 1", "cast 2", "cast 3"}},
+        {Action::RepeatedHit, {"repeated hit 1", "repeated hit 2", "repeated hit 3"}},
+        {Action::SpecialAttack1, {"special attack 1", "special attack 2", "special attack 3"}},
+        {Action::LaunchSkill, {"launch"}}};
+    for (auto& [first, names] : rows)
+        if (action >= first && action < first + int(names.size()) && !names[std::size_t(action - first)].empty())
+            return names[std::size_t(action - first)];
+    return "";
+}
 
 Data_Model::Data_Model() : attrs_(ModelAttrs) {}
 
@@ -54,6 +71,7 @@ void Data_Model::SetupData(const Family_XML& row) {
     for (auto& attr : row.Attrs) {
         int number = ParseAttrCode(attr.Code);
         if (!IsAttrType(number)) attrs_.set(number, attr.Value);
+        else if (AttrTypeName(number).empty()) logWarning("model " + ModelCodeStr() + ": " + attr.Code + " is no action");
         else if (attr.Value.empty()) actions_.erase(number);
         else actions_.insert_or_assign(number, readActionNodes(number, attr.Value));
     }

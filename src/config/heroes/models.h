@@ -31,6 +31,7 @@ enum : int {
     Defeat, Attack1 = 20020, Attack2, Attack3, Cast1 = 20025, Cast2, Cast3, RepeatedHit = 20030, SpecialAttack1 = 20100, LaunchSkill = 20105
 };
 }
+std::string_view AttrTypeName(int action);  // for the log; empty for a number that is no action
 
 class Data_Model {
 public:
