@@ -201,7 +201,7 @@ TEST_F(ContentTest, WhatTheCodeSaysIsWritten) {
     const std::regex member("(\\w+) = ([0-9]+)");
     for (std::sregex_iterator found(members.begin(), members.end(), member), end; found != end; ++found) {
         auto message = Message(std::stoi((*found)[2]));
-        if (!std::ranges::count(beginLists, message)) EXPECT_TRUE(isMessage(int(message))) << (*found)[1];
+        EXPECT_TRUE(std::ranges::count(beginLists, message) || isMessage(int(message))) << (*found)[1];
     }
 }
 

@@ -114,8 +114,9 @@ TEST(TradeTest, MakesNobodyRich) {
     Market market(*tables);
     EXPECT_GT(market.deals.size(), 60u);
     for (auto& deal : market.deals)
-        if (deal.takes.size() == 1 && deal.takes[0].code == Shells)
+        if (deal.takes.size() == 1 && deal.takes[0].code == Shells) {
             EXPECT_LT(market.worth(deal.gives), 0.4 * deal.takes[0].many) << deal.name << " loses too little when it is sold again";
+        }
 }
 
 // Whoever likes films has them, whoever doesn't lacks nothing.

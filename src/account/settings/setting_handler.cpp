@@ -7,6 +7,7 @@
 #include "platform/application.h"
 #include "ui/dialogs/dialog_system.h"
 #include "ui/dialogs/server_bridge.h"
+#include "ui/dialogs/small_windows.h"
 #include "ui/escape_handler.h"
 #include "ui/root_canvas.h"
 #include "ui/sounds/ui_sounds.h"
@@ -39,6 +40,10 @@ void MonoUI_SettingHandler::destroyed() {
     if (auto escape = MonoUI_System_EscapeHandler::Instance) escape->RemoveLastAction(bind(this, &MonoUI_SettingHandler::Close));
 }
 
+static void visit(const std::string& address) {
+    if (!Application::Instance->openAddress(address)) UIToolbar_WebView::TellNotLoaded();
+}
+
 void MonoUI_SettingHandler::LocateForm() {
     SilentControls silent;
     form_ = createScreen<UIForm_Setting>(rootCanvas());
@@ -51,11 +56,11 @@ void MonoUI_SettingHandler::LocateForm() {
     on(form_->OnPlayOpening, &MonoUI_SettingHandler::PlayOpening);
     form_->OnCustomerService = [] {
         auto address = PGGameMessage::GetMessage(Message::HelpAddress);
-        Application::Instance->openAddress(PGUrlUserDataParser::GetFullData(address));
+        visit(PGUrlUserDataParser::GetFullData(address));
     };
     form_->OnCodeInput = [] {  // the message names the one that has the address
         auto message = PGUrlUserDataParser::GetFullData(PGGameMessage::GetMessage(Message::GiftAddress));
-        Application::Instance->openAddress(PGGameMessage::GetMessage(std::string_view(message)));
+        visit(PGGameMessage::GetMessage(std::string_view(message)));
     };
     for (auto type : allAudioTypes) {
         auto [isOn, volume] = AudioVolumeControll::GetAudio(type);

@@ -1,10 +1,8 @@
 #include "screens/mail/mail_view.h"
 
 #include "base/log.h"
-#include "core/messages.h"
 #include "net/url_parser.h"
 #include "ui/cells.h"
-#include "ui/dialogs/dialog_system.h"
 #include "ui/dialogs/small_windows.h"
 #include "ui/parts/links.h"
 #include "ui/sounds/ui_sounds.h"
@@ -47,11 +45,7 @@ void UIToolbar_MailView::SetShowData(MailRef mail) {
 void UIToolbar_MailView::OnUrlClickEvent(const std::string& link) {
     auto address = PGUrlUserDataParser::GetFullData(link);
     logDebug("a letter leads to " + address.substr(0, address.find('?')));
-    auto failed = [] {
-        DialogText text{Message::PageNotLoadedTitle, Message::PageNotLoaded};
-        UIWin_DialogSystem::Dialog_Window(text, UIMenu_DialogWindow::OnKind(), true, {ENUM_DialogButtonType::Confirm});
-    };
-    createNewScreen<UIToolbar_WebView>(RootUI())->OpenUrl(address, failed);
+    createNewScreen<UIToolbar_WebView>(RootUI())->OpenUrl(address, &UIToolbar_WebView::TellNotLoaded);
 }
 
 }  // namespace pelagor

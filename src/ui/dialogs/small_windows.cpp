@@ -1,8 +1,10 @@
 #include "ui/dialogs/small_windows.h"
 
 #include "base/text.h"
+#include "core/messages.h"
 #include "engine/objects/stage.h"
 #include "platform/application.h"
+#include "ui/dialogs/dialog_system.h"
 #include "ui/root_canvas.h"
 
 namespace pelagor {
@@ -42,6 +44,11 @@ void UIToolbar_WebView::OpenUrl(const std::string& url, Delegate<void()> onError
 void UIToolbar_WebView::OnLoadError() {
     OnError_();
     DestroyMe();
+}
+
+void UIToolbar_WebView::TellNotLoaded() {
+    DialogText text{Message::PageNotLoadedTitle, Message::PageNotLoaded};
+    UIWin_DialogSystem::Dialog_Window(text, UIMenu_DialogWindow::OnKind(), true, {ENUM_DialogButtonType::Confirm});
 }
 
 void UIToolbar_WebView::Release() {

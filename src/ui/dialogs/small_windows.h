@@ -34,6 +34,7 @@ public:
     UIToolbar_WebView() { EscapeHide_ = false; }
     void Initial() override { ClosesOnPress(); }
     void OpenUrl(const std::string& url, Delegate<void()> onError = {});  // one that can't be opened closes the window
+    static void TellNotLoaded();
     void Release() override;
 
 private:
