@@ -132,8 +132,11 @@ TEST_F(Bridge, ABrokenLineIsToldOnce) {
     using enum ClientStatusCode;
     for (auto status : {Connect, TimeoutDisconnect, QueueSentWarning}) UI_DMServerHandler_Peer::onConnServerStatusChangeHandler(status);
     EXPECT_FALSE(dialog());
-    for (auto status : {ExceptionOnConnect, ExceptionOnConnect, DisconnectByServer})
-        UI_DMServerHandler_Peer::onConnServerStatusChangeHandler(status);
+    UI_DMServerHandler_Peer::onConnServerStatusChangeHandler(ExceptionOnConnect);
+    auto first = dialog();
+    UI_DMServerHandler_Peer::onConnServerStatusChangeHandler(ExceptionOnConnect);
+    EXPECT_EQ(dialog(), first) << "a window that comes anew with each attempt can't be read";
+    UI_DMServerHandler_Peer::onConnServerStatusChangeHandler(DisconnectByServer);
     EXPECT_EQ(said(), "Connection ended: Your island has closed the connection. (1164)");
     press("ui_DialogWindow_Button_Confirm");
     EXPECT_FALSE(dialog());

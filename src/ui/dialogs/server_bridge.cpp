@@ -47,9 +47,12 @@ bool UI_DMServerHandler::ConnectBefore(int option, float waitBreakTime) {
 // A line that keeps breaking must not bury the screen under dialogs; nor does it matter once a request has told of it.
 static void tellOfLine(const DialogText& text, const UIMenu_DialogWindow::OnKind& then, bool breaks) {
     static UIWin_DialogSystem::Window last;
+    static std::string said;
+    if (last && breaks && text.message == said) return;  // each attempt fails for the same reason
     if (last) last->DestroyMe();
     auto window = tell(text, then);
     last = breaks ? window : UIWin_DialogSystem::Window();
+    said = text.message;
 }
 
 // ---- the daily renewal ----
