@@ -95,6 +95,23 @@ TEST_F(Team, CardsChangePlacesAndLeave) {
     drag(place(1), place(0));
     EXPECT_EQ(stored(1), "0:102+0 1:101+303 ");
     drag(place(1), place(1) + Vec2{12, 5});  // onto itself
+
+    auto lit = [&] {
+        std::string places;
+        for (auto& card : allBelow<UI_TeamCard>(stage().findAnywhere("Canvas")))
+            if (findChild(card->object(), "img_Focus")) places += std::to_string(card->Index);
+        return places;
+    };
+    touch(Touch::Began, place(1));
+    touch(Touch::Moved, place(1) + Vec2{0, -20});
+    touch(Touch::Moved, place(3));
+    EXPECT_EQ(lit(), "13");                  // where the card comes from, and where it would go
+    touch(Touch::Moved, {900, 500});
+    EXPECT_EQ(lit(), "1");
+    touch(Touch::Moved, place(1));
+    touch(Touch::Ended, place(1));
+    EXPECT_EQ(lit(), "");
+
     drag(place(1), place(4));                // the heroes move up
     EXPECT_EQ(stored(1), "0:102+0 1:101+303 ");
     drag(card(Pip), place(0));               // who is there already moves

@@ -36,13 +36,15 @@ Ref<Object> makeFlyingCard(Canvas& canvas, const DataUI_TeamCard& card) {
     return made;
 }
 
-void showPlace(const std::vector<Hit>& below, const DataUI_TeamCard& card) {
-    static Ref<UI_TeamCard> lit;
-    lit->SetFocus(false);
+void showPlaces(Object* from, const std::vector<Hit>& below, const DataUI_TeamCard& card) {
+    static std::vector<Ref<UI_TeamCard>> lit;
+    for (auto& place : lit) place->SetFocus(false);
+    lit = allAbove<UI_TeamCard>(from);
     auto bench = firstBelow<UIToolbar_TeamBench>(below);
     auto place = firstBelow<UI_TeamCard>(below);
-    lit = bench && place ? bench->Card(card.Kind, place->Index) : nullptr;
-    if (lit && (card.Kind == CardKind::Role || lit->CanUse)) lit->SetFocus(true);
+    auto target = bench && place ? bench->Card(card.Kind, place->Index) : nullptr;
+    if (target && (card.Kind == CardKind::Role || target->CanUse)) lit.push_back(target);
+    for (auto& place : lit) place->SetFocus(true);
 }
 
 // A card that misses its place by a little flies back; only beside the bench, with all that lies on it, it leaves the team.

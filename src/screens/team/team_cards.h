@@ -22,7 +22,7 @@ Routine shine(Ref<Object> frame, bool staysOn);  // for a moment: here something
 
 // What happens to a card in the air is up to the places below it.
 Ref<Object> makeFlyingCard(Canvas& canvas, const DataUI_TeamCard& card);
-void showPlace(const std::vector<Hit>& below, const DataUI_TeamCard& card);  // lights it up, and no other one
+void showPlaces(Object* from, const std::vector<Hit>& below, const DataUI_TeamCard& card);  // lights up both, and no other one
 void dropCard(Object* from, const std::vector<Hit>& below, const DataUI_TeamCard& card);
 
 template <class Way> class MonoUI_TeamCard_Drag : public Way {
@@ -37,9 +37,9 @@ private:
     }
     void Build_DragCell() override { this->rect_DragCell = makeFlyingCard(*this->canvas, held_); }
     void Release_DragCell() override { stage().destroy(this->rect_DragCell); }
-    void DragIngEvent() override { showPlace(this->results, held_); }
+    void DragIngEvent() override { showPlaces(this->rect_DragCell ? this->object() : nullptr, this->results, held_); }
     void DragEndEvent() override {
-        showPlace({}, held_);
+        showPlaces(nullptr, {}, held_);
         dropCard(this->object(), this->results, held_);
     }
 
