@@ -13,7 +13,7 @@ public:
     int AdsCode = 0;
     static const Fields fields;
     void Initial();  // without a film of its code it stays a heap of scrap
-    int LimitID() const { return AdsCode + 26; }  // of its row in UILimits
+    int LimitID() const { return AdsCode <= 5 ? AdsCode + 26 : 0; }  // of its row in UILimits. Further ones open with the island
 };
 
 class FilmStations : public Component, public IDrag {
