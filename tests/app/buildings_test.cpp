@@ -152,6 +152,12 @@ TEST_F(Buildings, ThinkIdeas) {
     tapOn("btn_StartResearch");
     EXPECT_EQ(data().GetPlayerTechByCode(16010001)->CurrentLevel(), 1);
     EXPECT_TRUE(sees("5% more each time"));
+    tapOn("btn_Close");
+    tapOn("toogle_Tab_Fighter");
+    EXPECT_FALSE(sees("5% more each time"));
+    tapOn("toggle_Tab_Info");
+    tapOn("toggle_Tab_Research");
+    EXPECT_TRUE(sees("5% more each time")) << "the board begins anew";
 }
 
 TEST_F(Buildings, NoticeWhatHappensWhileTheyAreLookedAt) {

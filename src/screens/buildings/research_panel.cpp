@@ -50,6 +50,12 @@ void UIMenu_BuildingResearch::Initial() {
     tabs_->Select(int(Major));
 }
 
+// Whoever comes back to the board begins with what helps everybody.
+void UIMenu_BuildingResearch::Show() {
+    if (!IsVisible()) tabs_->Select(int(Major));
+    IUserInterface::Show();
+}
+
 void UIMenu_BuildingResearch::OnTabEvent(int) {
     focus_ = 0;
     Refresh();

@@ -31,6 +31,7 @@ public:
 
     explicit UIMenu_BuildingResearch(const BuildingGameInfo* info = nullptr) : info_(info) {}
     void Initial() override;
+    void Show() override;
     void Refresh();
     Ref<Object> FindLockTechnology() const;  // the first one on the board, or none
 
