@@ -22,6 +22,16 @@ TEST_F(Shopper, NothingIsPaidTwiceOrLostOnABrokenLine) {
     }
 }
 
+TEST_F(Shopper, WhoRunsLowInTheStoreSeesWhereThereIsMore) {
+    judged().Info.lv = 8;
+    open(ENUM_UIScene::Store);
+    touchText("Jumble bag");
+    touchIn("uiMenu_CommonTop_Style2(copy)", "btn_Main");
+    EXPECT_FALSE(stage().findAnywhere("uiToolbar_Store_GoodsView")->active());
+    touchText("A handful of gems");
+    EXPECT_TRUE(sees("Whose island is it?"));
+}
+
 TEST_F(Shopper, GretaShowsWhatShellsBuy) {
     IMonoUIHandler::Rigest = &TeachingSystem::Rigest;
     open(ENUM_UIScene::Store);

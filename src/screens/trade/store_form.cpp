@@ -87,14 +87,17 @@ void UIForm_Store::Refresh() {
 }
 
 void UIForm_Store::OnTopResourcesAddEvent(ENUM_UIResourcesType type) {
-    if (auto page = storePageOf(type)) ChangeMenuMark(page->kind, page->tab);
+    auto page = storePageOf(type);
+    if (!page) return;
+    StoreGoodsView->Hide();  // it would cover the page
+    ChangeMenuMark(page->kind, page->tab);
 }
 
 OfferPage::Entries UIForm_Store::GetMenus() const {
     Entries menus;
     for (int kind : data().Tables.BasicCommodities.GetCommodityKinds()) {
         menus.push_back(entry(kind, Message::StoreMenus));
-        menus.back().Icon = "StoreMenuIcon_0" + std::to_string(kind);
+        menus.back().Icon = (kind < 10 ? "StoreMenuIcon_0" : "StoreMenuIcon_") + std::to_string(kind);
     }
     return menus;
 }

@@ -57,7 +57,7 @@ std::string DataUI_StoreGoods::Subtitle() const {
     if (PurchaseType() == FirstStored) return SourceData->BonuDesc();
     if (PurchaseType() == Normal) return "";
     auto left = std::to_string(LimitedPurchase_CanBuyCount()), all = std::to_string(SourceData->PurchaseCountLimit());
-    return fill("{0}({1}/{2})", {SourceData->PurchaseCountDesc(), left, all});
+    return fill(IsSoldOut() ? "{0}<color=#ff4040>({1}/{2})" : "{0}({1}/{2})", {SourceData->PurchaseCountDesc(), left, all});
 }
 
 int DataUI_StoreGoods::MostAtOnce() const {
