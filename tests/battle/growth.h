@@ -29,7 +29,7 @@ struct Growth {
         return strengthOfTeam(heroLevel, talentLevel, double(stars) / double(team.size()));
     }
     // How many fights are won by somebody who is that much stronger or weaker. balance_test.cpp holds it against real ones.
-    double odds(double strengthOfTeam) const { return 1 / (1 + std::exp(strength() - strengthOfTeam - 3.2)); }
+    double odds(double strengthOfTeam) const { return 1 / (1 + std::exp(strength() - strengthOfTeam - 2.3)); }
 };
 
 // In the order in which they are played. Areas from 101 on are the nights.
