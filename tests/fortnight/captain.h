@@ -53,6 +53,7 @@ private:
     void lookAtHeroes();
     void lookAtBook();
     void lookAtStore();
+    void lookAtExchange();
     void hurryWork();
 
     // outings.cpp
@@ -71,8 +72,8 @@ private:
 
     Films films_;
     std::vector<Choice> choices_;                 // what can be made better now
-    std::set<int> askedFor_;                      // things that this, or more of it, takes
-    std::map<int, int> saved_;                    // resources
+    std::set<int> askedFor_;                      // things that the next levels take
+    std::map<int, int> saved_;                    // so much of them is kept
     std::map<std::string, double> waitingDoors_;  // since so many minutes
     std::set<std::string> usedDoors_;
 };

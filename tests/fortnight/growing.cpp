@@ -54,6 +54,7 @@ void Captain::lookAround() {
     lookAtHeroes();
     lookAtBook();
     lookAtStore();
+    lookAtExchange();
 }
 
 // ---- What is saved for ----
@@ -82,7 +83,9 @@ void Captain::save() {
         bool isHeld = missing.PlayerLevel || missing.BuildingLevel || each->CooldownEndTime() > 0;
         if (need && !isHeld) choose(building, costOf(need));
     }
-    for (auto& [code, name] : resources) saved_[code] = amountIn(star, code) + amountIn(swap, code) + amountIn(building, code);
+    saved_.clear();
+    for (auto& wish : {star, swap, building})
+        for (auto& thing : wish) saved_[thing.Code] += thing.Quantity;
 }
 
 bool Captain::isSpare(const Things& cost) const {
@@ -96,15 +99,13 @@ bool Captain::isSpare(const Things& cost) const {
 
 void Captain::offer(bool canBeHad, const Things& cost, std::function<void()> take) {
     double share = 0;  // of what the player has
-    for (auto& [code, amount] : cost) {
-        askedFor_.insert(code);
-        share = std::max(share, double(amount) / (1 + owned(code)));
-    }
+    for (auto& [code, amount] : cost) share = std::max(share, double(amount) / (1 + owned(code)));
     if (canBeHad) choices_.push_back({share, std::move(take)});
 }
 
 template <class Thing, class Request> void Captain::offerLevel(const Thing& thing, Request request) {
     auto cost = costOf(nextNeed(thing));
+    for (auto& each : cost) askedFor_.insert(each.Code);
     offer(canUpgrade(thing) && isSpare(cost), cost, [this, id = thing.ID, request] { game.press(request, id); });
 }
 
@@ -119,18 +120,21 @@ void Captain::lookAtHeroes() {
     offerLevel(*tower, UpgradePlayerBattletower);
     std::vector<int> skills = tower->BindedSkillIDList;
     for (auto& trick : data().PlayerSkills.GetCommonSkills(false)) skills.push_back(trick->ID);
-    for (auto& hero : team()) {
-        skills.insert(skills.end(), hero->BindedSkillIDList.begin(), hero->BindedSkillIDList.end());
+    for (auto& hero : team()) skills.insert(skills.end(), hero->BindedSkillIDList.begin(), hero->BindedSkillIDList.end());
+    for (int id : skills)
+        if (auto skill = data().PlayerSkills.GetById(id)) offerLevel(*skill, UpgradeSkill);
+    for (auto& hero : data().PlayerSoldiers.GetAll())
+        offer(canStarUpgrade(*hero), starCost(*hero), [this, id = hero->ID] { game.press(UpgradeSoldierVisual, id); });
+
+    auto sailing = team();  // who stays at home learns when they have learnt
+    bool hasToWait = std::ranges::any_of(sailing, [](auto& hero) { return canLevelUpgrade(*hero); });
+    for (auto& hero : hasToWait ? sailing : data().PlayerSoldiers.GetAll()) {
         int stories = levelCost(*hero, 1).ItemCount;
         offer(canLevelUpgrade(*hero), {{ExpItemCode, stories}}, [this, id = hero->ID, stories] {
             int stack = data().PlayerBackpack.GetGoodsByCode(ExpItemCode)[0]->ID;
             game.press(UpgradeSoldierLevel, id, std::vector{UsePropertyQtyVo{stack, stories}});
         });
     }
-    for (int id : skills)
-        if (auto skill = data().PlayerSkills.GetById(id)) offerLevel(*skill, UpgradeSkill);
-    for (auto& hero : data().PlayerSoldiers.GetAll())
-        offer(canStarUpgrade(*hero), starCost(*hero), [this, id = hero->ID] { game.press(UpgradeSoldierVisual, id); });
 }
 
 // The cell that asks for the fewest stars gets the picture that has the fewest, and so on: then there is one for each.
@@ -170,6 +174,17 @@ void Captain::lookAtStore() {
         offer(isWanted && missingOf(price).empty() && isSpare(price), price, [this, code = goods->CodeStr()] {
             game.press(BuyCommodity, code, 1);
         });
+    }
+}
+
+// The rarest first: what it takes is kept from the others.
+void Captain::lookAtExchange() {
+    std::map<int, int> kept;
+    for (auto& swap : rareSwaps()) {
+        auto price = priceOf(*swap);
+        auto isThere = [&](auto& thing) { return owned(thing.Code) - kept[thing.Code] >= thing.Quantity; };
+        offer(std::ranges::all_of(price, isThere), price, [this, code = swap->CodeStr()] { game.press(ExchangeGoods, code, 1); });
+        for (auto& thing : price) kept[thing.Code] += thing.Quantity;
     }
 }
 

@@ -41,7 +41,24 @@ static double wantedFrom(const Data_WorldMap_Stage& stage) {
     return 0.1 + 0.2 * double(std::ranges::count_if(stage.GainPropList, isWanted));
 }
 
-// A job with a free turn is gone tomorrow, so it comes before the next stage. Whoever can't win that one gathers keepsakes.
+static std::vector<StageEntry> openJobs() {
+    std::vector<StageEntry> jobs;
+    for (auto& activity : data().PlayerActivities.GetActivityList()) {
+        bool hasFreeTurn = activity->Record_EntryCount < activity->MaxEntryTimes;
+        for (auto& area : activity->GetDataActivityAreaList()) {
+            bool isOpen = area->IsOpen(PGGlobal.PlayerLevel, PGGlobal.CurrentServerTime());
+            if (activity->Category != ENUM_ActivityType::General || !isOpen) continue;
+            for (auto& [number, stage] : area->GetLine(1)->StageList) {
+                bool hasTurn = hasFreeTurn || owned(stage->EntryThingsCode) >= stage->EntryThingsQty;
+                if (hasTurn && stage->Status() != ENUM_WorldMap_StageStatus::Locked)
+                    jobs.push_back({stage, int(activity->Category), activity->Code});
+            }
+        }
+    }
+    return jobs;
+}
+
+// A free turn at a job is gone tomorrow, so it comes before the next stage. Whoever can't win that one gathers keepsakes.
 bool Captain::fightNext() {
     constexpr double seconds = 150;  // with the way there, and a look at the gains
     if (!game.hasTimeFor(seconds)) return false;
@@ -61,14 +78,8 @@ bool Captain::fightNext() {
                 double odds = oddsOf(*stage);
                 consider({stage}, stage->Status() == Opened && odds > daring ? 1 + odds : odds * wantedFrom(*stage));
             }
-    for (auto& activity : data().PlayerActivities.GetActivityList()) {
-        if (activity->Category != ENUM_ActivityType::General || activity->Record_EntryCount >= activity->MaxEntryTimes) continue;
-        for (auto& area : activity->GetDataActivityAreaList())
-            if (area->IsOpen(PGGlobal.PlayerLevel, PGGlobal.CurrentServerTime()))
-                for (auto& [stageNo, stage] : area->GetLine(1)->StageList)
-                    if (stage->Status() != Locked && (stageNo == 1 || oddsOf(*stage) > sure))
-                        consider({stage, int(activity->Category), activity->Code}, 1 + stageNo);
-    }
+    for (auto& job : openJobs())
+        if (job.Stage->StageIndex == 1 || oddsOf(*job.Stage) > sure) consider(job, 1 + job.Stage->StageIndex);
     if (best.ActivityCode == -1) eat(best.Stage->ActionCost);
     if (best.ActivityCode == -1 && owned(pluck) < best.Stage->ActionCost) return false;
     victories += game.fight(std::make_shared<StageEntry>(best), oddsOf(*best.Stage), seconds);

@@ -30,22 +30,15 @@ void Captain::watchFilms() {
     }
 }
 
-// What there is only once comes first, and its price is kept. Beyond that, things go that nothing else asks for.
+// What nothing else asks for.
 void Captain::swapThings() {
     if (!isOpen(ENUM_UIScene::Exchange)) return;
-    std::set<int> kept;
-    auto swap = [&](auto& offer) {
-        auto price = priceOf(*offer);
-        bool canBeHad = missingOf(price).empty() && std::ranges::none_of(price, [&](auto& thing) { return kept.contains(thing.Code); });
-        if (canBeHad) game.press(ExchangeGoods, offer->CodeStr(), 1);
-        return canBeHad;
-    };
-    for (auto& offer : rareSwaps())
-        if (!swap(offer))
-            for (auto& thing : priceOf(*offer)) kept.insert(thing.Code);
-    kept.insert(askedFor_.begin(), askedFor_.end());
+    std::map<int, int> kept;
+    for (auto& rare : rareSwaps())
+        for (auto& thing : priceOf(*rare)) kept[thing.Code] += thing.Quantity;
+    auto isSpare = [&](auto& thing) { return !askedFor_.contains(thing.Code) && owned(thing.Code) - kept[thing.Code] >= thing.Quantity; };
     auto swapAll = [&](auto& offer) {
-        while (swap(offer)) {}
+        while (std::ranges::all_of(priceOf(*offer), isSpare)) game.press(ExchangeGoods, offer->CodeStr(), 1);
     };
     for (auto& film : data().Tables.BasicAds.GetAllAds())
         if (isOpen(stationOf(film->Code))) std::ranges::for_each(data().GetDataExchangeListWithOpened(film->Code), swapAll);
