@@ -212,6 +212,21 @@ TEST_F(Attic, TwoFingersAtOnceLiftOnePlank) {
     lift((Planks::all() - board().open).first());
 }
 
+TEST_F(Attic, NobodyLiftsAPlankOnTheWayOut) {
+    press("btn_Back");
+    play(0.5f);
+    Vec2 plank = middleOf(*place((Planks::all() - board().open).first()));
+    line.delay = 300;
+    line.hears = [](OperationCode asked, const Values&) { EXPECT_NE(asked, Process_Step_Mine_Cell_Open); };
+    press("ui_DialogWindow_Button_0");
+    for (int frame = 0; frame < 50; ++frame) {  // two fingers in turn, so that no frame is missed
+        theStage.input.touch(1, frame % 2 ? Touch::Ended : Touch::Began, plank);
+        theStage.input.touch(2, frame % 2 ? Touch::Began : Touch::Ended, plank);
+        theStage.step(0.02f);
+    }
+    EXPECT_TRUE(shows("btn_Start"));
+}
+
 // Whatever the servers say, there are 45 planks, and the next one can be lifted.
 TEST_F(Attic, NoAnswerBlocksTheBoard) {
     press("btn_Back");

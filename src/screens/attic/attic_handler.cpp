@@ -156,8 +156,9 @@ void MonoUI_StepMine_Handler::ExitGame() {
     UI_DMServerHandler::Ask(this, OnExitGame, [this] { start(Leave()); }, game_.GameInfo.GameID);
 }
 
-// The question that the player has answered goes first: the back key is still its own.
+// The question that the player has answered goes first: the back key is still its own. Nobody lifts a plank meanwhile.
 Routine MonoUI_StepMine_Handler::Leave(int waitingArea) {
+    HeldScreen held;
     co_await nextFrame();
     OnClose(waitingArea);
 }
