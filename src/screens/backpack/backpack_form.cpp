@@ -59,7 +59,7 @@ void UIForm_Backpack::ShowPage(Page page) {
 // Empty cells, and behind them some that can still be bought.
 void UIForm_Backpack::FillUp() {
     auto& cells = NowSelectList_;
-    auto all = std::max(cells.size(), std::size_t(data().GetMaxBackpackCapacity()));
+    auto all = std::max(cells.size(), std::size_t(std::clamp(data().GetMaxBackpackCapacity(), 0, MostBackpackCells)));
     cells.resize(all);
     cells.resize(std::max(all, std::min(all + LockColumn, std::size_t(MostBackpackCells))), {.Lock = true});
 }
