@@ -16,8 +16,8 @@ enum class Films { None, All };
 class Captain {
 public:
     Game game;
-    int steps = 0;                // levels and stars that were paid for
-    int victories = 0;            // on stages and at jobs; also floors of the attic
+    int steps = 0;                // towards something better
+    int victories = 0;            // on stages and at jobs; also floors of the attic, and places in the storm
     std::set<std::string> found;  // all that there is only once
     std::string opened;           // what has opened since somebody last asked
 
