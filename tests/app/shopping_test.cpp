@@ -6,9 +6,11 @@
 #include "config/all_tables.h"
 #include "core/codes.h"
 #include "data/player_mails.h"
+#include "net/protocol_texts.h"
 #include "screens/trade/store_handler.h"
 #include "servers/letters.h"
 #include "tests/app/shopper.h"
+#include "ui/player/common_top.h"
 #include "ui/scene/scene_state_controller.h"
 
 using namespace pelagor;
@@ -172,4 +174,13 @@ TEST_F(Stroller, WhatIsPaidComesOnce) {
         owns({{gems, loss == Trouble::NotAnswered ? 60 : 120}});
         EXPECT_EQ(readFile(player.line.folder + "/till"), "");
     }
+}
+
+TEST_F(Stroller, WhatWasPaidEarlierIsSeenOnTheIsland) {
+    setOut();
+    till.onProcessPurchase({"gl09_05_0031", "1", "gl09_05_0031" + std::string(ReceiptSeparator) + "1"});
+    play(1);
+    owns({{gems, 120}});
+    auto icon = stage().allOfKind<UIMenu_CommonTop>()[0]->GetCounter(ENUM_UIResourcesType::Mall);
+    EXPECT_EQ(*findUi<Text>(icon->parent(), "txt_Count")->text, "<color=#ffffffff>220</color>");
 }

@@ -3,11 +3,13 @@
 #include "base/log.h"
 #include "core/fixed_texts.h"
 #include "core/messages.h"
+#include "engine/objects/stage.h"
 #include "net/protocol_texts.h"
 #include "platform/application.h"
 #include "ui/dialogs/dialog_system.h"
 #include "ui/dialogs/server_bridge.h"
 #include "ui/items/rewards.h"
+#include "ui/player/common_top.h"
 
 #include <algorithm>
 
@@ -134,7 +136,13 @@ void CorvantaIAP_Mobile::ConfirmPurchase(const Purchase& purchase, DMServerResul
     if (status.Success || isRefused(code)) IAP_Entity->ConfirmPendingPurchase(purchase.Product);
     else Pending.push_back({purchase.Product, {}});
     if (purchase.Callback) purchase.Callback(status, gains);
-    else if (status.Success) UIWin_ReceiveReward::Instance()->ShowReceiveReward(gains);
+    else if (status.Success) ShowLateGains(gains);
+}
+
+// Whoever bought them has gone, and the screen that is open by now knows nothing of it.
+void CorvantaIAP_Mobile::ShowLateGains(const Gains& gains) {
+    for (auto& bar : stage().allOfKind<UIMenu_CommonTop>()) bar->RefreshResourcesCount();
+    UIWin_ReceiveReward::Instance()->ShowReceiveReward(gains);
 }
 
 void CorvantaIAP_Mobile::AskAgain(const Purchase& purchase, int resultCode) {

@@ -61,6 +61,7 @@ private:
     void ProcessPurchaseEvent(const PaidProduct& product);
     void Validate(const Purchase& purchase);
     void ConfirmPurchase(const Purchase& purchase, DMServerResultStatus status, const Gains& gains);
+    static void ShowLateGains(const Gains& gains);
     void AskAgain(const Purchase& purchase, int resultCode);
 
     Ref<PlatformIAP> IAP_Entity;  // once it is open
