@@ -37,6 +37,8 @@ void UIToolbar_MailView::SetShowData(MailRef mail) {
     auto items = DataUI_GoodsItemAmount_Generater::BuildItemList(gains, true);
     fillCells(cells_, obj_LayoutGroup, items, &UI_Cell_Mail_DetailItem::SetData);
     txtTitle_Subtitle->setOn(!items.empty());
+    constexpr float parcelHeight = 190;
+    txt_Detail->margins = {.bottom = items.empty() ? 0 : parcelHeight};
     btn_Recive->setOn(record.HasGains());
     btn_Delete->setOn(record.Category == ENUM_Data_MailCategory::Common);
 }
