@@ -71,8 +71,8 @@ PG_CODES(Message, int,
 
     // its buildings
     GatherAll = 1007000, LevelNeeded = 1007001, AmountNeeded = 1007003, GatherSome = 1007013, OwnLevel = 1007023, AboutOwnLevel = 1007025,
-    IdeaKnown = 1007033, IdeaOpensWith = 1007034, BuildingNeedsMore = 2000011, IdeaNeedsMore = 2000030, BuildingHasGrown = 2000051,
-    HurryTitle = 2000068, Hurry = 2000069, HurryNeedsMoreTitle = 2000070, HurryNeedsMore = 2000071,
+    IdeaKnown = 1007033, IdeaOpensWith = 1007034, BuildingNeedsMore = 2000011, IdeaNeedsMore = 2000030, IdeaIsNew = 2000091,
+    BuildingHasGrown = 2000051, HurryTitle = 2000068, Hurry = 2000069, HurryNeedsMoreTitle = 2000070, HurryNeedsMore = 2000071,
 
     // map and fights
     ChestStates = 1002005, StarGiftStates = 1002008, HeroesSent = 1004000, HeroesLost = 1004001, Immune = 5010000, Blocked = 5010001,
@@ -120,7 +120,8 @@ PG_CODES(Message, int,
     // settings
     HelpAddress = 1017014, GiftAddress = 1017015, FirstNameTitle = 2000053, FirstName = 2000054, NeedsThing = 2000072,
     NewNameTitle = 2000073,
-    NewName = 2000074, SignOutTitle = 2000075, SignOut = 2000076, OpeningTitle = 2000077, Opening = 2000078, AccountConnected = 2000087)
+    NewName = 2000074, SignOutTitle = 2000075, SignOut = 2000076, OpeningTitle = 2000077, Opening = 2000078, AccountConnected = 2000087,
+    NumberCopied = 2000090)
 
 constexpr Message operator+(Message first, int further) { return Message(int(first) + further); }
 

@@ -53,7 +53,9 @@ void UIToolbar_Setting_Account::ChangePlayerName() {
 }
 
 void UIToolbar_Setting_Account::CopyUserID() {
-    if (AccountData_) Device::Instance->copyText(AccountData_->UserID);
+    if (!AccountData_) return;
+    Device::Instance->copyText(AccountData_->UserID);
+    UIWin_DialogSystem::Dialog_Center(Message::NumberCopied);
 }
 
 }  // namespace pelagor

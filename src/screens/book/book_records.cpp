@@ -70,8 +70,9 @@ static DataUI_Picture_Chapter chapterOf(const Data_IlluChapter& chapter) {
     DataUI_Picture_Chapter shown{.Name = chapter.Name()};
     auto own = data().PlayerIllus.GetChapterByCode(chapter.Code());
     if (!own) {
-        auto stage = data().GetOpenedStageName(chapter.OpenedByStageStruct());
-        shown.LockString = fill(PGGameMessage::GetMessage(Message::ChapterOpensAfter), {stage});
+        auto stage = chapter.OpenedByStageStruct();  // others may be called the same, on the same island by night
+        shown.LockString = fill(PGGameMessage::GetMessage(Message::ChapterOpensAfter),
+                                {data().GetOpenedStageName(stage), data().GetWorldMapAreaName(stage.Area)});
         return shown;
     }
     for (auto& [cell, illu] : chapter.Illus) {

@@ -62,7 +62,7 @@ std::vector<DataUI_Building_Technology> BuildResearchData(const BuildingGameInfo
         if (auto building = info.GetBuildingInfoData(buildingOfKind(tech->UnlockedBy())))
             shown.UnlockCondition = building->Name() + " LV" + numberText(tech->UnlockLevel());
         if (auto need = info.GetTechUpgradeNeedAttr(tech->Code(), shown.Tech->CurrentLevel())) {
-            shown.CurrentEffect = need->Desc;
+            shown.CurrentEffect = shown.Tech->CurrentLevel() > 0 ? need->Desc : PGGameMessage::GetMessage(Message::IdeaIsNew);
             shown.NextEffect = need->UpgradeDesc;
             shown.UpgradeRequirements = requirementsOf(*need);
         }
