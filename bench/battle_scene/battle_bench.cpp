@@ -5,10 +5,12 @@
 #include "bench/battle/crowd.h"
 #include "core/engine_clock.h"
 #include "engine/driver/driver.h"
-#include "engine/driver/picture.h"
 #include "engine/pictures/camera.h"
+#include "engine/pictures/gl.h"
+#include "engine/pictures/render_pass.h"
 #include "engine/pictures/renderers.h"
 #include "engine/screens/scene_painter.h"
+#include "engine/screens/screen_painter.h"
 
 #include <benchmark/benchmark.h>
 
@@ -25,20 +27,28 @@ static void ShowBattle(benchmark::State& state, Parts last) {
     registerBattleMap();
     theStage.assets.add(std::make_shared<Container>(PACKS));  // with all sounds
     theStage.input.screen = {1280, 720};
+    RenderPass::prepare();
+    Painter painter(Painter::Shows::Motion);  // as a window has it
+    RenderTarget window(1280, 720, 1, false);
     open("Battle");
     BattleSceneViews views(BattleStage::Open("Banks"));
     auto camera = mainCamera()->object();
     camera->rotation = Quat::euler({28, 270, 0});
     camera->position = toWorld(*views.Stage.map, {0, 1.3f, 0}) - camera->rotation * Vec3(0, 0, 57);
     {
-        Crowd crowd(views, "Banks", 50);
+        Crowd crowd(views, "Banks", 150);
         auto frame = [&](Parts last) {
             stepBattle(crowd.battle, 1 / 60.0f);
             if (last >= Views) theStage.step(1 / 60.0f);
-            if (last >= Picture) paintPicture();
+            if (last >= Picture) {
+                painter.begin(theStage.input.screen);
+                paintStage(painter);
+                window.begin();
+                painter.end();
+            }
             crowd.fill();
         };
-        for (int i = 0; i < 300; ++i) frame(i % 30 ? Views : Picture);
+        for (int i = 0; i < 300; ++i) frame(i < 200 ? Views : Picture);
         for (auto _ : state) frame(last);
         state.counters["live"] = crowd.live();
     }

@@ -1,5 +1,6 @@
 #include "engine/objects/space.h"
 
+#include "engine/objects/kinds.h"
 #include "engine/objects/stage.h"
 #include "engine/screens/controls.h"
 
@@ -10,7 +11,7 @@ namespace pelagor {
 float unitOf(Vec2 screen) { return std::min(screen.x / screenSize.x, screen.y / screenSize.y); }
 
 Frame frameBelow(const Frame& parent, const Object& o) {
-    Ref<Canvas> canvas = parent.element ? Ref<Canvas>() : o.get<Canvas>();
+    const Canvas* canvas = parent.element ? nullptr : partOf<Canvas>(o);
     if (canvas && canvas->mode != Canvas::Mode::World) {
         Vec2 screen = stage().input.screen;
         float factor = unitOf(screen);

@@ -60,11 +60,14 @@ static bool project(const Frame& frame, bool world, Element& element) {
     element.right = right.xy();
     element.up = up.xy();
     if (!world) return true;
-    auto at = pixelOf(frame.position), beside = pixelOf(frame.position + right), above = pixelOf(frame.position + up);
-    if (!at || !beside || !above) return false;
-    element.at = *at;
-    element.right = *beside - *at;
-    element.up = *above - *at;
+    auto camera = currentCamera();
+    if (!camera) return false;
+    View view = camera->view();
+    Vec3 at = view.own(frame.position), beside = view.own(frame.position + right), above = view.own(frame.position + up);
+    if (std::min({at.z, beside.z, above.z}) <= 0) return false;
+    element.at = view.project(at).xy();
+    element.right = view.project(beside).xy() - element.at;
+    element.up = view.project(above).xy() - element.at;
     return true;
 }
 

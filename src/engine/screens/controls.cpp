@@ -1,5 +1,6 @@
 #include "engine/screens/controls.h"
 
+#include "engine/objects/kinds.h"
 #include "engine/objects/object_files.h"
 #include "engine/objects/stage.h"
 #include "engine/screens/backdrop.h"
@@ -49,8 +50,9 @@ void press(Object* control) {
 
 bool Control::reacts() const {
     if (!running() || !interactable) return false;
-    for (auto& group : allAbove<CanvasGroup>(object()))
-        if (group->running() && !group->interactable) return false;
+    for (const Object* o = object(); o; o = o->parent())
+        for (auto& component : o->components())
+            if (auto* group = as<CanvasGroup>(*component); group && group->running() && !group->interactable) return false;
     return true;
 }
 

@@ -6,6 +6,7 @@
 #include "engine/motion/clip_player.h"
 #include "engine/motion/state_animator.h"
 #include "engine/objects/collider.h"
+#include "engine/objects/kinds.h"
 #include "engine/objects/object_files.h"
 #include "engine/objects/space.h"
 #include "engine/objects/stage.h"
@@ -76,12 +77,12 @@ private:
         bool flat = false;
         for (auto& component : o.components()) {
             if (!component->running()) continue;
-            if (auto* solid = dynamic_cast<const SolidRenderer*>(component.get())) {
+            if (auto* solid = as<SolidRenderer>(*component)) {
                 add(*solid, frame, o.layer);
-            } else if (auto* veil = dynamic_cast<const Veil*>(component.get())) {
+            } else if (auto* veil = as<Veil>(*component)) {
                 mists.push_back({veil, frame, o.layer});
             } else {
-                flat |= bool(dynamic_cast<const Graphic*>(component.get()));
+                flat |= bool(as<Graphic>(*component));
             }
         }
         if (flat) flats.push_back({&o, frame});
