@@ -19,6 +19,7 @@
 #include "core/settings.h"
 #include "data/data_center.h"
 #include "net/entrance.h"
+#include "net/game_servers.h"
 #include "platform/application.h"
 #include "ui/dialogs/connect_hold.h"
 #include "ui/dialogs/dialog_system.h"
@@ -179,6 +180,7 @@ void GameMain::quitting() {
     PGPlayerPrefs::Release();
     PGPlayerPrefs_WithPlayer::SignOut();
     UI_DMServerHandler::ReleaseSignIn();
+    GameServers = {};
     PGDataCenter::Release();  // nobody asks it any more
 }
 

@@ -42,7 +42,17 @@ void SignInGameManager::SetHandlerEvent(MonoUI_SignInHandler& handler) {
         ++TableErrors_;
     });
     data().LoadBasicXML();
-    QuickLogin();
+    data().GetAllGameServerList().empty() ? FetchServerList() : QuickLogin();
+}
+
+// The game begins even if it didn't come, but nobody gets further without one.
+void SignInGameManager::FetchServerList() {
+    DMServerHandler::GetGameServerList(bind(this, [this](DMServerResultStatus, const std::vector<GameServerVo>&) {
+        if (!data().GetAllGameServerList().empty()) return QuickLogin();
+        using Look = DataUI_DialogWindow_Button;
+        UIWin_DialogSystem::Dialog_Window(Message::NoConnection, bind(this, [this](Look::Ref) { FetchServerList(); }), false,
+                                          std::vector{Look::Preset(Look::ReConnect)});
+    }));
 }
 
 void SignInGameManager::ShowServerList() {

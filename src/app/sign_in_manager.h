@@ -18,6 +18,7 @@ private:
     void SetHandlerEvent(MonoUI_SignInHandler& handler) override;
     void ShowServerList();
 
+    void FetchServerList();
     void QuickLogin();
     void QuickLogin_Callback(DMServerResultStatus status, const SignedIn& player);
     void OnChouseSignInTypeEvent(int serverID, ENUM_SignInType type, Callback<> callback);

@@ -176,6 +176,21 @@ TEST_F(Answers, NobodyIsAskedForFilmsAtTheSignIn) {
     manager.Release();
 }
 
+TEST_F(Answers, AListOfServersThatDidNotComeIsFetchedAgain) {
+    GameServers = {};
+    SignIn_ClientDataFile().Delete();
+    SignInGameManager manager;
+    manager.Initial();
+    pelagor::open("SignIn");
+    play(0.1f);
+    server.answer({ErrMsgVo{ErrorMsgCode::Client_Timeout_Sented_To_Server, "no"}});
+    press("ui_DialogWindow_Button_0");
+    ASSERT_EQ(server.asked.front().operation, OperationCode::Get_game_server_list);
+    server.answer({nullptr, std::vector<GameServerVo>{{.ID = 2, .Server_name = "Dusk"}}});
+    EXPECT_TRUE(stage().findAnywhere("ui_SignIn_Server(copy)"));
+    manager.Release();
+}
+
 TEST_F(Answers, AnIslandThatDoesNotLoadIsAskedForAgain) {
     SignInGameManager manager;
     manager.Initial();

@@ -19,6 +19,15 @@ bool WildHands::isInFront(const Object& element) {
     return front;
 }
 
+Ref<Object> WildHands::wayOut() {
+    constexpr std::string_view exits[] = {"ui_DialogWindow_Button_Confirm", "ui_DialogWindow_Button_0", "btn_BackToScreen", "btn_Guest",
+                                          "btn_Abstain", "btn_ConfirmationReward", "btn_Return", "btn_Cancel", "btn_Back", "btn_Skip"};
+    Ref<Object> exit;
+    for (auto& element : elementsOnScreen())
+        if (std::ranges::count(exits, element.object->name()) && isInFront(*element.object)) exit = element.object;
+    return exit;
+}
+
 // Half of the time what he has tried least, so that he comes far; else any place.
 Vec2 WildHands::anything() {
     constexpr std::string_view copy = "(copy)";

@@ -17,6 +17,7 @@ struct WildHands {
 
     static Vec2 middle(const Object& element);
     static bool isInFront(const Object& element);
+    static Ref<Object> wayOut();  // what closes or leaves what is open; none where only the back key does
 
 private:
     Vec2 anything();
