@@ -5,6 +5,7 @@
 #include "core/game_message.h"
 #include "core/messages.h"
 #include "ui/cells.h"
+#include "ui/items/payable.h"
 #include "ui/items/time_left.h"
 #include "ui/rectangles.h"
 
@@ -43,7 +44,7 @@ void UIToolbar_Activity_RankReward::SetData(const std::vector<Data_SurvivalRankR
 // ---- the ranks ----
 
 void UIMenu_Activity_Rank::Initial() {
-    onClick("btn_Challenge", &UIMenu_Activity_Rank::OnStartChallenge);
+    on(btn_Challenge->OnClick, &UIMenu_Activity_Rank::OnStartChallenge);
     onClick("btn_RankReward", &UIMenu_Activity_Rank::OnRankRewardEvent);
 }
 
@@ -52,6 +53,7 @@ void UIMenu_Activity_Rank::SetData(const DataUI_Activity& activity) {
     img_Scene->sprite = activity.AreaData->UIImageName;
     txt_ActivityName->text = activity.AreaData->Name;
     txt_Description->text = activity.Activity().RuleInfo;
+    showPayable(btn_Challenge, activity.CheckDateTime());
 }
 
 void UIMenu_Activity_Rank::UpdateRank(const DMServerHandler::SurvivalRanks& ranks) {

@@ -71,6 +71,7 @@ private:
     Ref<Text> txt_ActivityName = child("txt_ActivityName"), txt_Description = child("txt_Description"),
               txt_PlayerRank = child("txt_PlayerRank"), txt_SurvivalTime = child("txt_SurvivalTime");
     Ref<ScrollView> Scroll_Main = child("Scroll_Main");
+    Ref<Button> btn_Challenge = child("btn_Challenge");
 };
 
 }  // namespace pelagor
