@@ -9,6 +9,7 @@
 #include "config/heroes/models.h"
 #include "config/heroes/roles.h"
 #include "config/heroes/skills.h"
+#include "config/trade/property_tables.h"
 #include "config/trade/upgrade_needs.h"
 #include "config/world/activities.h"
 #include "config/world/area_table.h"
@@ -27,6 +28,24 @@ const Json& newPlayer() {
     return all;
 }
 
+// What all ideas add, if each is as far as the others.
+void addIdeas(TypedValueTable& values, const Growth& player, ENUM_PGGroupType group, int kind = 0) {
+    auto ideas = tables().BasicTechs.GetAllTechs();
+    for (std::size_t i = 0; i < ideas.size(); ++i) {
+        int level = (player.ideas + int(i)) / int(ideas.size());
+        auto adds = tables().BasicTechEnhanceSets.GetEnhanceSets(ideas[i]->Code(), level);
+        bool isForAll = adds->TargetType() == ENUM_EnhanceTargetType::Group;
+        if (adds->TargetGroup == int(group) && (isForAll || adds->TargetCode == kind)) addEnhance(values, {adds});
+    }
+}
+
+std::shared_ptr<Data_Role> withIdeas(const std::shared_ptr<Data_Role>& role, const Growth& player, ENUM_PGGroupType group) {
+    auto own = std::make_shared<Data_Role>();
+    own->AssignAttr(*role);
+    addIdeas(own->Additions, player, group, role->RoleClass());
+    return own;
+}
+
 std::shared_ptr<const Data_FightCardAssembly> teamOf(const Growth& player) {
     auto& all = tables();
     auto team = std::make_shared<Data_FightCardAssembly>(TeamSources{all.BasicSoldiers, all.BasicBattletowers, all.BasicSkills,
@@ -36,7 +55,8 @@ std::shared_ptr<const Data_FightCardAssembly> teamOf(const Growth& player) {
         made.Skill->CodeLevelList.SetupData(skills);
         return made;
     };
-    team->BattletowerCard = card(0, all.BasicBattletowers.GetRole(2010001), player.towerLevel, "05-06-0061,1");
+    auto tower = withIdeas(all.BasicBattletowers.GetRole(2010001), player, ENUM_PGGroupType::Battletower);
+    team->BattletowerCard = card(0, tower, player.towerLevel, "05-06-0061,1");
     auto risen = player.risenHeroes();
     for (int hero : player.team) {
         bool hasRisen = std::ranges::find(risen, hero) != risen.end();
@@ -45,12 +65,14 @@ std::shared_ptr<const Data_FightCardAssembly> teamOf(const Growth& player) {
         for (auto& [strike, star] : all.BasicSoldiers.GetRole(code)->AttackMotionBindSkillCodeList)
             if (star == 1) skills += ";" + std::to_string(strike) + ",1";
         if (cell == 1) skills += ";05-01-0002,1";  // the soup that everybody begins with
-        team->Cards.tryAdd(cell, card(cell, all.BasicSoldiers.GetRole(code), player.heroLevel, skills));
+        auto role = withIdeas(all.BasicSoldiers.GetRole(code), player, ENUM_PGGroupType::Soldier);
+        team->Cards.tryAdd(cell, card(cell, role, player.heroLevel, skills));
     }
     FightCardSupplyShip ship;
     readJson(*newPlayer().find("SupplyShip"), typeOf<FightCardSupplyShip>, &ship);
     team->SupplyShip = std::make_shared<Data_SupplyShip>();
     team->SupplyShip->SetupData(ship);
+    addIdeas(*team->SupplyShip->Enhancements, player, ENUM_PGGroupType::SupplyShip);
     return team;
 }
 

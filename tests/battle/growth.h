@@ -1,5 +1,5 @@
-// What a player has when a line of stages opens: each stage before it won a few times, stories told to those who came late. Ideas,
-// pictures and more lessons are left for whom a stage is too hard.
+// What a player has when a line of stages opens: each stage before it won a few times, stories told to those who came late, and ideas
+// for what the island has brought meanwhile. Pictures and more lessons are left for whom a stage is too hard.
 #pragma once
 #include <algorithm>
 #include <cmath>
@@ -8,13 +8,14 @@
 namespace pelagor {
 
 // In levels of its heroes: means over the team, of further stars only. Measured in fights.
-inline double strengthOfTeam(double level, double talent, double stars) { return level + talent / 6 + 4 * stars; }
+inline double strengthOfTeam(double level, double talent, double stars, int ideas) { return level + talent / 6 + 4 * stars + ideas / 8.0; }
 
 struct Growth {
     int area, line;
     int heroLevel, talentLevel, towerLevel;
     int risen;              // heroes with a second star: Pip, Nell, Tom, then whoever of the team came first
     std::vector<int> team;  // heroes by the end of their codes, in the order of their cards
+    int ideas = 0;
 
     std::vector<int> risenHeroes() const {
         std::vector<int> heroes{1, 2, 3};
@@ -26,10 +27,10 @@ struct Growth {
     double strength() const {
         auto heroes = risenHeroes();
         auto stars = std::ranges::count_if(team, [&](int hero) { return std::ranges::count(heroes, hero); });
-        return strengthOfTeam(heroLevel, talentLevel, double(stars) / double(team.size()));
+        return strengthOfTeam(heroLevel, talentLevel, double(stars) / double(team.size()), ideas);
     }
     // How many fights are won by somebody who is that much stronger or weaker. balance_test.cpp holds it against real ones.
-    double odds(double strengthOfTeam) const { return 1 / (1 + std::exp(strength() - strengthOfTeam - 2.3)); }
+    double odds(double strengthOfTeam) const { return 1 / (1 + std::exp(strength() - strengthOfTeam - 1.5)); }
 };
 
 // In the order in which they are played. Areas from 101 on are the nights.
@@ -37,13 +38,13 @@ inline const Growth growth[] = {
     {1, 1, 1, 1, 1, 0, {1, 2}},
     {1, 2, 5, 1, 3, 1, {1, 2, 3}},
     {1, 3, 7, 1, 4, 3, {1, 2, 3, 4, 6}},
-    {2, 1, 8, 2, 5, 2, {1, 2, 3, 4, 5, 6}},
-    {2, 2, 9, 2, 6, 3, {8, 2, 3, 4, 5, 6}},
-    {101, 1, 11, 2, 7, 4, {8, 2, 3, 4, 5, 6}},
-    {101, 2, 12, 2, 8, 4, {8, 2, 3, 4, 5, 6}},
-    {2, 3, 12, 3, 9, 5, {9, 2, 3, 7, 5, 6}},
-    {102, 1, 14, 3, 10, 5, {9, 2, 10, 7, 5, 6}},
-    {102, 2, 16, 3, 12, 5, {9, 2, 10, 7, 5, 6}},
+    {2, 1, 8, 2, 5, 2, {1, 2, 3, 4, 5, 6}, 18},
+    {2, 2, 9, 2, 6, 3, {8, 2, 3, 4, 5, 6}, 23},
+    {101, 1, 11, 2, 7, 4, {8, 2, 3, 4, 5, 6}, 30},
+    {101, 2, 12, 2, 8, 4, {8, 2, 3, 4, 5, 6}, 36},
+    {2, 3, 12, 3, 9, 5, {9, 2, 3, 7, 5, 6}, 42},
+    {102, 1, 14, 3, 10, 5, {9, 2, 10, 7, 5, 6}, 50},
+    {102, 2, 16, 3, 12, 5, {9, 2, 10, 7, 5, 6}, 58},
 };
 
 }  // namespace pelagor

@@ -12,6 +12,7 @@
 #include "data/player_offers.h"
 #include "data/player_skills.h"
 #include "data/player_teams.h"
+#include "data/player_techs.h"
 #include "tests/battle/growth.h"
 
 namespace pelagor {
@@ -47,8 +48,10 @@ double strengthOfTeam() {
         talent += data().PlayerSkills.GetById(hero->BindedSkillIDList[0])->Record_CurrentLevel();
         stars += hero->Phase() - 1;
     }
+    int ideas = 0;
+    for (auto& idea : data().PlayerTechs.GetAll()) ideas += idea->CurrentLevel();
     double all = double(heroes.size());
-    return strengthOfTeam(level / all, talent / all, stars / all);
+    return strengthOfTeam(level / all, talent / all, stars / all, ideas);
 }
 
 template <class Offer, class Records> static bool isLeft(const Offer& offer, const Records& records) {
