@@ -228,6 +228,7 @@ TEST_F(Heroes, HavePagesForAllThatTheyAre) {
     auto& info = screen<UIMenu_Troop_RoleInfo>();
     info.SetData(data().Tables.BasicSoldiers.GetRole(3010006));
     look("role_unowned");
+    EXPECT_TRUE(sees("or send her lost glove"));
     EXPECT_FALSE(stage().findAnywhere("btn_UpgradeStar")->get<Button>()->interactable);
     auto best = data().Tables.BasicSoldiers.GetRole(3040005);
     best->ID = 999;

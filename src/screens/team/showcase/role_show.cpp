@@ -88,6 +88,7 @@ void UI_Troop_RoleShow::ShowRole(bool reset) {
     int action = hasAttack ? DesignatedActionType_ : Action::Attack1;
     RoleSnapshot_->SetData(data().Tables.BasicSoldiers.GetRole(visualsOf(*role_)[CurrentStar_]), reset, action);
     txtTitle_NoModel->setOn(!hasAttack);
+    txt_GetCondition->text = hasAttack && role_->ID <= 0 ? role_->Info() : "";
 }
 
 void UI_Troop_RoleShow::SetAction(int actionType) {

@@ -55,6 +55,7 @@ private:
     int DesignatedActionType_ = Action::Attack1;
     Ref<Toggle> toggle_Stars_[lastStar + 1];
     Ref<Object> txtTitle_NoModel = child("txtTitle_NoModel");
+    Ref<Text> txt_GetCondition = child("txt_GetCondition");  // how he comes aboard
     Ref<UIObj_Troop_RoleShow> RoleSnapshot_;
 };
 
