@@ -8,6 +8,7 @@
 #include "ui/dialogs/dialog_system.h"
 #include "ui/dialogs/server_bridge.h"
 #include "ui/items/rewards.h"
+#include "ui/sounds/ui_sounds.h"
 
 namespace pelagor {
 
@@ -36,6 +37,7 @@ void MonoUI_BackpackHandler::AddCapacityEvent(int count) {
 
 void MonoUI_BackpackHandler::ConfirmSellEvent(const std::vector<SellPropertyQtyVo>& sold) {
     auto paid = [this](int shells) {
+        playInterface("coins");
         form_->RefreshNowPage();
         auto stuff = data().GetBasicStuffByCode(int(ENUM_UIResourcesType::Currency));
         if (!stuff) return;
@@ -54,6 +56,7 @@ void MonoUI_BackpackHandler::UseItemEvent(const DataUI_BackpackItem& item, int c
         return UIWin_DialogSystem::Dialog_Center(Message::TrickIsKnown);
     auto used = [this](const Gains& gains) {
         if (gains.empty()) UIWin_DialogSystem::Dialog_Center(Message::WorkIsShorter);
+        playInterface(gains.empty() ? "hurry" : "reward_item");
         ShowGains(gains);
     };
     if (wish.empty()) UI_DMServerHandler::Ask(this, OnUseItem, used, goods.ID, count, 0);

@@ -7,6 +7,7 @@
 #include "screens/fairground/difficulty_item.h"
 #include "ui/dialogs/server_bridge.h"
 #include "ui/items/rewards.h"
+#include "ui/sounds/ui_sounds.h"
 
 namespace pelagor {
 
@@ -55,6 +56,7 @@ void MonoUI_ActivityHandler::OnOpenRankEvent(const DataUI_Activity& activity) {
 void MonoUI_ActivityHandler::OnReceiveScoreRewardEvent(int activity, int score) {
     auto received = [this](const std::vector<GainPropertyVo>& gains) {
         Form_->RefreshData();
+        playInterface("reward_item");
         UIWin_ReceiveReward::Instance()->ShowReceiveReward(gains);
     };
     UI_DMServerHandler::Ask(this, OnReceiveScoreReward, received, activity, score);

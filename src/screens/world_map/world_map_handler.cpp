@@ -7,6 +7,7 @@
 #include "screens/world_map/camera_control.h"
 #include "ui/dialogs/server_bridge.h"
 #include "ui/items/rewards.h"
+#include "ui/sounds/ui_sounds.h"
 
 #include <algorithm>
 
@@ -82,6 +83,7 @@ Routine MonoUI_WorldMapHandler::ShowLineReward(Ref<Mono2D_MapReward> reward, Gai
 
 void MonoUI_WorldMapHandler::ShowGains(const Gains& gains) {
     Form_->RefreshCommonTopToolbarInfo();
+    playInterface("reward_item");
     UIWin_ReceiveReward::Instance()->ShowReceiveReward(gains);
 }
 
