@@ -197,12 +197,11 @@ struct SceneState_Rebattle : ISceneState {
     void StateBegin() override { Mono_SceneStateController::Instance->SetState(makeScene(Battle)); }
 };
 
-// What has no screen yet says so, in words of its own.
 std::shared_ptr<ISceneState> makeScene(ENUM_UIScene id, const std::vector<int>& otherDatas) {
     if (id == Rebattle) return std::make_shared<SceneState_Rebattle>();
     auto row = std::ranges::find_if(scenes, [id](auto& row) { return std::ranges::count(row.ids, id); });
     if (row == std::end(scenes) || !stage().assets.load<Json>(row->file)) {
-        UIWin_DialogSystem::Dialog_Center(Message::ScenesToCome + int(id));
+        UIWin_DialogSystem::Dialog_Center(Message::ClosedForNow);
         return nullptr;
     }
     auto open = stage().activeScene();

@@ -62,7 +62,7 @@ PG_CODES(Message, int,
     TowerNeedsMore = 2000019,
 
     // the island
-    SceneTitles = 1001000, ScenesToCome = 1001900, PowerTitle = 1001102, PowerParts = 1001103, SkipStoryTitle = 2000079,
+    SceneTitles = 1001000, PowerTitle = 1001102, PowerParts = 1001103, SkipStoryTitle = 2000079,
     SkipStory = 2000080, BuildingOutput = 1000044, ShipDelivery = 1000045, ShipRoom = 1000048, ScrapRounds = 1000052,
 
     // lessons

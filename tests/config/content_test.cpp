@@ -196,7 +196,7 @@ TEST_F(ContentTest, EverythingCanGrowToItsLastLevel) {
 // Nobody sees what a window without its text wants to say.
 TEST_F(ContentTest, WhatTheCodeSaysIsWritten) {
     using enum Message;
-    constexpr Message beginLists[] = {ScenesToCome, ExchangeMenus, ExchangeMarks, StoreMenus, StoreMarks};
+    constexpr Message beginLists[] = {ExchangeMenus, ExchangeMarks, StoreMenus, StoreMarks};
     std::string members(membersOf(Message()));
     const std::regex member("(\\w+) = ([0-9]+)");
     for (std::sregex_iterator found(members.begin(), members.end(), member), end; found != end; ++found) {
