@@ -323,7 +323,7 @@ TEST_F(WildNewcomer, AlwaysGetsToTheIsland) {
             if (way) press(way);
             else stage().input.back();
             for (int i = 0; i < 20; ++i) playOn();
-            return bool(stage().findAnywhere("ui_Home_MenuItem_Mail"));
+            return !stage().quits() && stage().findAnywhere("ui_Home_MenuItem_Mail");
         };
         EXPECT_TRUE(until(isOnTheIsland)) << shown();
     }
