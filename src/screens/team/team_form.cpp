@@ -227,6 +227,7 @@ void UIForm_TeamConfig::UpgradeSkillSucess() {
 }
 
 void UIForm_TeamConfig::RefreshAllTower() {
+    playInterface("unlock");
     RefreshAll();
     uiToolbar_BattleTowerCardList_->RefreshAllTower();
     uiToolbar_SoulStoneUpgrade_->Refresh();
