@@ -37,6 +37,7 @@ void MonoUI_PictureHandler::OnUpgradeEvent(const Data_Illu& picture) {
     auto studied = [this, level = picture.CurrentLevel(), before = int(picture.CurrentResearchProgress())](int progress) {
         if (progress) UIWin_DialogSystem::Dialog_Center(Message::YouAreWiser, {numberText(progress - before)});
         else UIWin_DialogSystem::Dialog_Center(Message::PictureLevel, {numberText(level + 1)});
+        playInterface(progress ? "soldier_experience" : "unlock");
         form_->RefreshData();
     };
     UI_DMServerHandler::AskForPower(this, OnResearchIllu, studied, picture.ID);
