@@ -84,8 +84,10 @@ public:
         for (auto& file : files_) kept = writeFile(file, id_, Access::Owner) || kept;
         return kept;
     }
-    void copyText(const std::string& text) override {
-        if (SDL_SetClipboardText(text.c_str()) != 0) logWarning(std::string("clipboard: ") + SDL_GetError());
+    bool copyText(const std::string& text) override {
+        if (SDL_SetClipboardText(text.c_str()) == 0) return true;
+        logWarning(std::string("clipboard: ") + SDL_GetError());
+        return false;
     }
 
 private:

@@ -14,7 +14,7 @@ public:
 
     virtual std::string id() const = 0;  // the same at every start, never empty: the player's files are tied to it
     virtual bool keepId() = 0;           // false when it can't be stored, such as on a full disk: the next start would have another one
-    virtual void copyText(const std::string& text) = 0;
+    virtual bool copyText(const std::string& text) = 0;
 };
 
 std::unique_ptr<Device> desktopDevice(const std::string& persistentDataPath);

@@ -19,7 +19,7 @@ struct ToyDevice : Device {
     std::string name = "k1";
     std::string id() const override { return name; }
     bool keepId() override { return true; }
-    void copyText(const std::string&) override {}
+    bool copyText(const std::string&) override { return true; }
 };
 
 struct AccountTest : Screens {

@@ -51,7 +51,7 @@ struct Machine : Application {
 struct OwnDevice : Device {
     std::string id() const override { return "own"; }
     bool keepId() override { return true; }
-    void copyText(const std::string&) override {}
+    bool copyText(const std::string&) override { return true; }
 };
 
 enum Mood { Wild, Hasty, Deceived, Moods };  // faster than his island answers; by damaged answers

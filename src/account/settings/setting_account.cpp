@@ -53,9 +53,7 @@ void UIToolbar_Setting_Account::ChangePlayerName() {
 }
 
 void UIToolbar_Setting_Account::CopyUserID() {
-    if (!AccountData_) return;
-    Device::Instance->copyText(AccountData_->UserID);
-    UIWin_DialogSystem::Dialog_Center(Message::NumberCopied);
+    if (AccountData_ && Device::Instance->copyText(AccountData_->UserID)) UIWin_DialogSystem::Dialog_Center(Message::NumberCopied);
 }
 
 }  // namespace pelagor
