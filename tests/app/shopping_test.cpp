@@ -81,10 +81,11 @@ TEST_F(Stroller, ShopsFromRunningLowToTheLastLetter) {
     touchText("Bags");
     touchText("Jumble bag");
     lookAt("store-goods", "img_MenuBg");
-    touch("btn_Add");
-    touch("btn_Buy");
+    touch("btn_ComputerCall");
+    touch("btn_3");
+    for (int i = 0; i < 2; ++i) touch("btn_Buy");  // the first press only puts the keys away
     play(1);
-    owns({{shells, -240}, {jumbleBag, 2}});
+    owns({{shells, -360}, {jumbleBag, 3}});
     for (int i = 0; i < 2; ++i) {  // there is only one
         touchText("Sailor's bag");
         if (i == 0) touch("btn_Buy");
