@@ -2,6 +2,7 @@
 
 #include "base/log.h"
 #include "engine/objects/click_watcher.h"
+#include "engine/objects/kinds.h"
 #include "engine/objects/stage.h"
 #include "engine/screens/canvases.h"
 #include "engine/screens/controls.h"
@@ -72,13 +73,13 @@ bool isInFront(const Hit& a, const Hit& b) { return a.depth != b.depth ? a.depth
 static bool catches(const Element& element, Vec2 pixel) {
     if (!element.catchesPointers || !element.clip.has(pixel) || !element.rect.has(element.toOwn(pixel))) return false;
     bool any = std::ranges::any_of(element.object->components(), [](auto& component) {
-        auto* graphic = dynamic_cast<const Graphic*>(component.get());
+        auto* graphic = as<Graphic>(*component);
         return graphic && graphic->running() && graphic->catchesPointers;
     });
     if (!any) return false;
     for (const Object* o = element.object; o; o = o->parent())
         for (auto& component : o->components()) {
-            auto* filter = dynamic_cast<const IHitFilter*>(component.get());
+            auto* filter = as<IHitFilter>(*component);
             if (filter && component->running() && !filter->catches(pixel)) return false;
         }
     return true;

@@ -18,6 +18,12 @@ Color Material::seen(Color c) const {
     return c;
 }
 
+void Material::set(std::string_view name, Value value) {
+    auto found = std::ranges::find(values_, name, &Values::value_type::first);
+    if (found == values_.end()) values_.emplace_back(name, std::move(value));
+    else found->second = std::move(value);
+}
+
 static Material::Value valueOf(const Json& json) {
     if (json.kind == Json::Kind::Number) return float(json.number());
     if (json.kind == Json::Kind::List) {

@@ -5,10 +5,12 @@
 #include "engine/objects/assets.h"
 #include "engine/objects/geometry.h"
 
-#include <map>
+#include <algorithm>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <variant>
+#include <vector>
 
 namespace pelagor {
 
@@ -17,18 +19,20 @@ public:
     using Value = std::variant<float, Color, std::string>;  // vectors are colours too; a text names a picture
 
     std::string name, shader;
-    bool has(std::string_view value) const { return values_.contains(value); }
+    bool has(std::string_view value) const { return find(value) != values_.end(); }
     template <class T> T get(std::string_view value, T otherwise = {}) const {
-        auto found = values_.find(value);
+        auto found = find(value);
         auto* is = found == values_.end() ? nullptr : std::get_if<T>(&found->second);
         return is ? *is : otherwise;
     }
     // How a surface of that colour looks under it: the shader "gray" takes all colour away, "_Hue" turns it by so many degrees.
     Color seen(Color color) const;
-    void set(std::string_view name, Value value) { values_.insert_or_assign(std::string(name), std::move(value)); }
+    void set(std::string_view name, Value value);
 
 private:
-    std::map<std::string, Value, std::less<>> values_;
+    using Values = std::vector<std::pair<std::string, Value>>;  // so few that to look at each is quickest
+    Values::const_iterator find(std::string_view name) const { return std::ranges::find(values_, name, &Values::value_type::first); }
+    Values values_;
 };
 
 // { "shader": "gray", "_BaseColor": "steel", "_Alpha": 0.5, "_Center": [0, 1] }

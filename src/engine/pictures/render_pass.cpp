@@ -157,6 +157,9 @@ void RenderPass::list(std::vector<Copy>& copies) {
     meshes.hold(wanted);
     meshes_ = meshes.number();
 
+    size_t length = 0;
+    for (auto& copy : copies) length += 4 + copy.solid->materials->size();
+    table_.reserve(length);
     const Mesh* last = nullptr;
     for (auto& copy : copies) {
         auto& [mesh, materials, frame] = *copy.solid;

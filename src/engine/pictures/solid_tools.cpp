@@ -167,14 +167,15 @@ SolidTools::SolidTools()
 
 // ---- what they read ----
 
-void SolidTools::read(const RenderPass::Uniforms& uniforms, std::vector<RenderPass::Four> table) const {
+void SolidTools::read(const RenderPass::Uniforms& uniforms, const std::vector<RenderPass::Four>& table) const {
     glBindBufferBase(GL_UNIFORM_BUFFER, 0, uniforms_);
     glBufferData(GL_UNIFORM_BUFFER, sizeof uniforms, &uniforms, GL_STREAM_DRAW);
-    constexpr size_t width = 1024;
-    size_t rows = table.size() / width + 1;
-    table.resize(rows * width);
+    constexpr int width = 1024;
+    int whole = int(table.size()) / width, more = int(table.size()) % width;  // rows, and what the last one holds
     glBindTexture(GL_TEXTURE_2D, table_);
-    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA32F, width, GLsizei(rows), 0, GL_RGBA, GL_FLOAT, table.data());
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA32F, width, whole + 1, 0, GL_RGBA, GL_FLOAT, nullptr);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, width, whole, GL_RGBA, GL_FLOAT, table.data());
+    glTexSubImage2D(GL_TEXTURE_2D, 0, 0, whole, more, 1, GL_RGBA, GL_FLOAT, table.data() + whole * width);
     for (auto way : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER}) glTexParameteri(GL_TEXTURE_2D, way, GL_NEAREST);
 }
 

@@ -38,6 +38,7 @@ static bool lies(const Object& o) {
 }
 
 bool takesPart(const Object& child) { return child.isOn() && !isAnchored(child.rect) && !lies(child); }
+static bool hasContent(const Object& o) { return std::ranges::any_of(o.children(), [](auto& child) { return takesPart(*child); }); }
 
 // ---- sizes ----
 
@@ -94,7 +95,6 @@ public:
             auto edge = child->get<Placement>()->edge;
             if (edge.x || edge.y) at(int(edge.x), int(edge.y)).parts.push_back({.object = child.get()});
             else rest.push_back(child.get());
-            empty_ = false;
         }
         for (int x : {-1, 0, 1})
             for (int y : {-1, 0, 1}) at(x, y).how = y ? Part::Row : Part::Column;
@@ -105,7 +105,6 @@ public:
             for (auto& line : middle().parts)
                 if (line.how == Part::Grid && line.parts[0].object->get<Toggle>()) line.columns = 1;
     }
-    bool empty() const { return empty_; }
     Vec2 grow() const { return grow_; }
     bool tight() const { return tight_; }
 
@@ -183,7 +182,7 @@ private:
 
     const Object& object_;
     float pad_, fit_ = 1;
-    bool empty_ = true, tight_ = false;
+    bool tight_ = false;
     bool free_ = true;    // nobody said how they should stand
     bool wide_ = false;   // they get the whole width, even what they don't need
     std::array<Part, 9> parts_;
@@ -216,7 +215,8 @@ Vec2 preferredSize(Object& o, Vec2 room) {
         size = arranger->preferred(inside);
         laid.grow = arranger->grows();
         laid.tight = true;
-    } else if (Content content(o); !content.empty()) {
+    } else if (hasContent(o)) {
+        Content content(o);
         size = content.measure(inside);
         laid.grow = content.grow();
         laid.tight = content.tight();
@@ -287,7 +287,7 @@ void arrangeIn(Object& o, Vec2 size) {
         if (isMoved(child->rect)) child->rect.placed = true;
         layAlone(*child, size);
     }
-    if (Content content(o); !content.empty()) content.place(size, o.rect.laid);
+    if (hasContent(o)) Content(o).place(size, o.rect.laid);
 }
 
 Placement::Edge Placement::Edge::of(std::string_view where) {
