@@ -103,6 +103,7 @@ TEST_F(Films, ArePaidWhenTheLineIsBack) {
     network.showEnd(Finished, "");
     play(1);
     EXPECT_TRUE(sees("hasn't heard of it yet"));
+    lookAt("film_unheard");
     EXPECT_EQ(has(Metal), before);
     line.trouble = Trouble::None;
     ShownScene::touch("ui_DialogWindow_Button_1");

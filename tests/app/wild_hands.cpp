@@ -22,6 +22,8 @@ bool WildHands::isInFront(const Object& element) {
 Ref<Object> WildHands::wayOut() {
     constexpr std::string_view exits[] = {"ui_DialogWindow_Button_Confirm", "ui_DialogWindow_Button_0", "btn_BackToScreen", "btn_Guest",
                                           "btn_Abstain", "btn_ConfirmationReward", "btn_Return", "btn_Cancel", "btn_Back", "btn_Skip"};
+    for (auto card : {"uiMenu_ReceiveReward_Role(copy)", "uiMenu_ReceiveReward_Skill(copy)"})
+        if (auto found = stage().findAnywhere(card)) return findChild(found, "btn_Main");
     Ref<Object> exit;
     for (auto& element : elementsOnScreen())
         if (std::ranges::count(exits, element.object->name()) && isInFront(*element.object)) exit = element.object;
@@ -30,13 +32,12 @@ Ref<Object> WildHands::wayOut() {
 
 // Half of the time what he has tried least, so that he comes far; else any place.
 Vec2 WildHands::anything() {
-    constexpr std::string_view copy = "(copy)";
     std::vector<Vec2> all{stage().input.screen * Vec2{random.between(0, 1), random.between(0, 1)}};
     int* leastTried = nullptr;
     Vec2 newest;
     for (auto& element : elementsOnScreen()) {
         auto& name = element.object->name();
-        if (name.ends_with(copy)) seen.insert(name.substr(0, name.size() - copy.size()));
+        if (name.starts_with("ui") || name.starts_with("mono")) seen.insert(name.substr(0, name.find("(copy)")));
         if (element.alpha == 0 || !element.catchesPointers) continue;
         all.push_back(middle(*element.object));
         if (!element.object->get<Control>() || !element.interactable) continue;

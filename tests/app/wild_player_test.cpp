@@ -9,6 +9,7 @@
 #include "app/own_films.h"
 #include "app/play_till.h"
 #include "base/log.h"
+#include "config/trade/ads.h"
 #include "core/game_message.h"
 #include "core/messages.h"
 #include "core/settings.h"
@@ -30,6 +31,8 @@
 #include "ui/dialogs/normal_dialog.h"
 #include "ui/dialogs/server_bridge.h"
 #include "ui/escape_handler.h"
+#include "ui/items/ads_handler.h"
+#include "ui/items/rewards.h"
 #include "ui/root_canvas.h"
 #include "ui/scene/scene_state_controller.h"
 #include "ui/story/story.h"
@@ -84,6 +87,7 @@ template <int code, int area> void play() {
     BattleStageLauncher::PrepairActivityLaunchStage(*activity, activity->GetStage(area, 1, 1), {});
 }
 void hearStory() { tellStory(rootCanvas(), "area 2"); }
+void watchFilm() { PGAdsHandler::Instance()->OfferAds(int(ENUM_AdsTypeCode::MetalRecycling), 0, {}); }
 
 using enum ENUM_UIScene;
 constexpr Place places[] = {
@@ -92,7 +96,7 @@ constexpr Place places[] = {
     {"book", change<Collections>}, {"house", change<Building_Center>}, {"study", change<Building_Research>},
     {"wood", change<Building_Wood>}, {"farm", change<Building_Food>}, {"mine", change<Building_Mine>}, {"exchange", change<Exchange>},
     {"opening", change<OpeningAnimation>}, {"fight", fight<1, 1, 1>}, {"fight at night", fight<101, 1, 1>},
-    {"job", play<10'010'001, 6>}, {"storm", play<10'010'003, 1>}, {"story", hearStory}};
+    {"job", play<10'010'001, 6>}, {"storm", play<10'010'003, 1>}, {"story", hearStory}, {"film", watchFilm}};
 
 std::string shown() {
     std::string all = stage().activeScene()->name + ":";
@@ -102,9 +106,10 @@ std::string shown() {
 
 constexpr std::string_view windows[] = {"uiForm_", "uiMenu_", "uiWin_", "uiWindow_", "uiToolbar_", "monoUIForm_"};
 constexpr std::string_view neverHere[] = {
-    "uiForm_Start", "uiToolbar_SignIn_Message",                                   // on the way in
-    "uiToolbar_GiveName",                                                         // of which others are copies
-    "uiToolbar_SignIn_GiveName", "uiToolbar_ScrollData", "uiToolbar_WebView"};    // which nobody opens yet
+    "uiForm_Start", "uiToolbar_SignIn_Message",                                 // on the way in
+    "uiToolbar_GiveName",                                                       // of which others are copies
+    "uiWindow_DialogWindow_Normal",                                             // for what servers say that has no code
+    "uiToolbar_SignIn_GiveName", "uiToolbar_ScrollData", "uiToolbar_WebView"};  // which nobody opens yet
 
 struct Kind {
     const char* name;
@@ -176,6 +181,9 @@ struct WildPlayer : ShownScene, testing::WithParamInterface<Kind> {
         signsIn = false;
         bool wasCalm = std::exchange(line.isCalm, true);
         for (auto& window : allBelow<IUserInterface_Window>(rootCanvas())) window->DestroyMe();
+        rootCanvas()->get<UIWin_ReceiveReward>()->remove();
+        rootCanvas()->get<PGAdsHandler>()->remove();
+        PGTime::ResetNormalTimeScale();
         player.line.signIn();
         PGGlobal.SetServerTime(player.line.world.clock.now().ticks());
         UI_DMServerHandler::SetupSignIn();
