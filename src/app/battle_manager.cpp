@@ -60,7 +60,7 @@ void BattleGameManager::StartFight(int power, Delegate<void(bool)> done) {
 
 // The fight stops and goes on at once. The server hears of it when it can: after a bad moment of the latest speed only.
 void BattleGameManager::ChangeFightSpeed(float speed) {
-    if (!info_.Battle->IsFighting()) return;
+    if (isLeaving_ || !info_.Battle->IsFighting()) return;  // what pauses it may close only now
     PGTime::SetTimeScale(speed);
     if (!std::exchange(isTellingSpeed_, true)) TellSpeed();
 }
