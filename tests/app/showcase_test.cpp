@@ -131,6 +131,8 @@ TEST_F(Showcase, TricksAreTriedOutAgainAndAgain) {
         EXPECT_TRUE(play_->interactable);
         EXPECT_EQ(figures(), 2);
     }
+    screen<UIMenu_Troop_SkillInfo>().SetData(data().Tables.BasicSkills.GetSkill(5'010'003));
+    EXPECT_TRUE(sees("Win its recipe on the stage Turned inside out"));
     touch("btn_SkillShow");
     touch("toggle_Role");  // in the middle of it
     play(1.5f);

@@ -29,6 +29,7 @@ void UIMenu_Troop_SkillInfo::SetData(SkillRef skill) {
     txtTitle_MaxLevel->setOn(skill_ && level >= last);
     txt_SkillName->text = skill_ ? skill_->Name() : "";
     txt_Level->text = "";
+    txt_GetCondition->text = skill_ && skill_->ID <= 0 ? skill_->attrs.text(SkillAttr::Info) : "";
     current_->SetDescription("");
     if (!skill_) return;
 
