@@ -54,7 +54,7 @@ DataUI_StoreGoods::Enum_PurchaseType DataUI_StoreGoods::PurchaseType() const {
 }
 
 std::string DataUI_StoreGoods::Subtitle() const {
-    if (PurchaseType() == FirstStored) return SourceData->BonuDesc();
+    if (PurchaseType() == FirstStored) return "<color=#fff600>" + SourceData->BonuDesc();
     if (PurchaseType() == Normal) return "";
     auto left = std::to_string(LimitedPurchase_CanBuyCount()), all = std::to_string(SourceData->PurchaseCountLimit());
     return fill(IsSoldOut() ? "{0}<color=#ff4040>({1}/{2})" : "{0}({1}/{2})", {SourceData->PurchaseCountDesc(), left, all});
