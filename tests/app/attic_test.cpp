@@ -5,6 +5,7 @@
 #include "core/audio_manager.h"
 #include "data/common_goods.h"
 #include "data/player_activities.h"
+#include "data/player_ads.h"
 #include "platform/ads_network.h"
 #include "tests/app/voyage.h"
 #include "tests/requests/scripted_sender.h"
@@ -150,6 +151,18 @@ TEST_F(Attic, FromTheFirstPlankToThePiano) {
     tap(*findChild(stage().findAnywhere("ui_Activity_Preview2_Item_0"), "img_Property"));
     play(1);
     EXPECT_EQ(Data_CommonGoods::GetPlayerCount(15'010'000), buns + 20);
+}
+
+TEST_F(Attic, WhereNoFilmIsThereIsStillAWayHome) {
+    data().PlayerAds.Forget();
+    go().Strength = 3;
+    lift(board().traps.first());
+    EXPECT_TRUE(sees("No film has come"));
+    EXPECT_FALSE(sees("Up again?"));
+    press("ui_DialogWindow_Button_Confirm");
+    press("btn_Back");
+    press("ui_DialogWindow_Button_0");
+    EXPECT_TRUE(untilShows("btn_Start"));
 }
 
 TEST_F(Attic, WhoTakesABreakFindsAllAsItWas) {

@@ -119,12 +119,18 @@ bool MonoUI_StepMine_Handler::ShowEnd() {
 }
 
 void MonoUI_StepMine_Handler::OfferSecondChance() {
+    auto film = data().PlayerAds.GetAds(int(ENUM_AdsTypeCode::StepMineReplay));
+    if (!film) {
+        UIWin_DialogSystem::Dialog_Window({Message::WentWrongTitle, Message::NoFilm}, UIMenu_DialogWindow::OnKind(), false,
+                                          {ENUM_DialogButtonType::Confirm});
+        return;
+    }
     if (!secondChance_) {
         secondChance_ = createNewScreen<UIMenu_StepMine_AdsInfo>(GetTopmostCanvas(menu_->RootUI())->object());
         on(secondChance_->OnExit, &MonoUI_StepMine_Handler::ExitGame);
         on(secondChance_->OnPlayAds, &MonoUI_StepMine_Handler::PlayAdsEvent);
     }
-    secondChance_->SetAdsData(data().PlayerAds.GetAds(int(ENUM_AdsTypeCode::StepMineReplay)));
+    secondChance_->SetAdsData(film);
     secondChance_->Show();
 }
 
