@@ -153,6 +153,19 @@ TEST_F(Attic, FromTheFirstPlankToThePiano) {
     EXPECT_EQ(Data_CommonGoods::GetPlayerCount(15'010'000), buns + 20);
 }
 
+TEST_F(Attic, EachThingIsSeenAsItIsFound) {
+    for (int kind = 1; kind <= 9; ++kind) {
+        auto isHidden = [this](auto& thing) { return !board().open.has(thing.Plank); };
+        int plank = std::ranges::find_if(go().Things, isHidden)->Plank;
+        go().under(plank)->Code = 10'020'000 + kind;
+        go().Strength = 14;
+        tapAt(plank);
+        EXPECT_TRUE(findChild(place(plank), "obj_Effect")) << kind;
+        play(2);
+        EXPECT_FALSE(findChild(place(plank), "obj_Effect")) << kind;
+    }
+}
+
 TEST_F(Attic, WhereNoFilmIsThereIsStillAWayHome) {
     data().PlayerAds.Forget();
     go().Strength = 3;

@@ -5,6 +5,7 @@
 #include "core/audio_manager.h"
 #include "core/messages.h"
 #include "data/data_center.h"
+#include "engine/motion/armature.h"
 #include "engine/objects/stage.h"
 #include "engine/screens/layout.h"
 #include "ui/dialogs/description.h"
@@ -159,7 +160,12 @@ Routine UIMenu_StepMine::Reveal(Cell cell) {
     auto view = views_[std::size_t(cell.int_Position)];
     view->getOrAdd<Mono_Animation>()->Change_Scale(Vec3(0.7f, 0.7f, 1), Vec3(1, 1, 1), 0.3f, Easing::BackOut);
     if (type->StepMineType == Landmine) start(ShakeBG());
-    co_await seconds(0.5);
+    auto effect = findChild(view, "obj_Effect", Among::All);
+    effect->setOn(true);
+    auto motion = effect->get<Armature>();
+    motion->play({}, 1);
+    while (motion->isPlaying()) co_await nextFrame();
+    effect->setOn(false);
     auto find = findChild(view, "img_Main_Surface");
     auto counter = counters_.find(cell.Code);
     if (find && counter != counters_.end()) co_await Fly(find, counter->second);
