@@ -4,6 +4,7 @@
 
 namespace pelagor {
 
+const Fields BattleGatePlan::fields{FIELDS(BattleGatePlan, At, RateOnPath)};
 const Fields BattleLinePlan::fields{FIELDS(BattleLinePlan, Middle, Gates)};
 const Fields BattleSpawnerPlan::fields{FIELDS(BattleSpawnerPlan, Line, At)};
 const Fields BattleMapPlan::fields{

@@ -3,14 +3,21 @@
 #pragma once
 #include "battle/barrier.h"
 
+#include <optional>
 #include <string>
 #include <vector>
 
 namespace pelagor {
 
+struct BattleGatePlan {
+    Vec3 At;
+    std::optional<float> RateOnPath;     // which part of the line must be won; none: up to the gate
+    static const Fields fields;
+};
+
 struct BattleLinePlan {
     std::vector<Vec3> Middle;            // points of its middle path
-    std::vector<Vec3> Gates;             // where soldiers enter once the fight has passed them
+    std::vector<BattleGatePlan> Gates;   // where soldiers enter once the fight has come far enough
     static const Fields fields;
 };
 

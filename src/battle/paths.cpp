@@ -18,7 +18,7 @@ void BattleSpawnerNode::UpdatePushRate(PathNodeDirection direction, float rate) 
     else PushLine->Rate.UpdateReversePushRate(rate);
 }
 
-// The furthest gate that the fight has passed.
+// Of the gates that the fight has opened, the last one.
 void BattleSpawnerNode::CalcSpawnerPoint() {
     if (!PushLine) return;
     active_ = -1;
@@ -125,7 +125,8 @@ void BattleMap::addLine(const BattleLinePlan& plan, const std::vector<float>& be
     node.SpawnerIndex = int(SoldierSpawners.size()) - 1;
     node.PushLine = &line;
     node.Self = placeBeside(middle, middle.pointAt(0), 1);
-    for (Vec3 gate : plan.Gates) node.PushOnSpawnerPoints.push_back({placeBeside(middle, gate, 1), middle.closestTime(gate)});
+    for (auto& gate : plan.Gates)
+        node.PushOnSpawnerPoints.push_back({placeBeside(middle, gate.At, 1), gate.RateOnPath.value_or(middle.closestTime(gate.At))});
 }
 
 std::vector<int> BattleMap::SoldierSpawerNumbers() const {

@@ -51,7 +51,7 @@ struct BattleSpawnPlace {
     Vec3 Position, Forward;                            // Forward is a point ahead
 };
 
-// A gate beside the line, from which soldiers come once the fight has passed it.
+// A gate beside the line, from which soldiers come once the fight has come far enough.
 struct PushSpawnerPoint : BattleSpawnPlace {
     float PushRate = 0;
 };

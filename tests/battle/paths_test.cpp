@@ -59,12 +59,12 @@ TEST(BattlePushLineCalculator, MonstersPushSoldiersBack) {
     EXPECT_EQ(line.PushRate(), 0.25f) << "lost is lost, until a soldier comes further";
 }
 
-TEST_F(BattleTest, SoldiersEnterAtTheLastGateThatTheFightHasPassed) {
+TEST_F(BattleTest, SoldiersEnterAtTheLastGateThatTheFightHasOpened) {
     auto plan = straightMap;
-    plan.Lines[0].Gates = {{-10, 0, 5}, {5, 0, 5}};  // at 0.3 and 0.6
+    plan.Lines[0].Gates = {{.At = {-10, 0, 5}}, {.At = {5, 0, 5}}, {.At = {10, 0, 5}, .RateOnPath = 0.9f}};  // at 0.3, 0.6 and 0.7
     BattleMap map(context, plan);
     auto path = map.CreatePathHandler(0, 0);
-    struct { float held, entersAt; } cases[] = {{0.2f, -25}, {0.45f, -10}, {0.7f, 5}, {0.5f, -10}, {0.25f, -25}};
+    struct { float held, entersAt; } cases[] = {{0.2f, -25}, {0.45f, -10}, {0.8f, 5}, {0.95f, 10}, {0.5f, -10}, {0.25f, -25}};
     for (auto [held, entersAt] : cases) {
         map.Lines[0].Rate.UpdateForwardPushRate(held);
         map.Lines[0].Rate.UpdateReversePushRate(held);

@@ -265,7 +265,7 @@ TEST_F(BattleCourseTest, PlayersFightUntilOneFallsOrTimeIsOver) {
 
 TEST_F(BattleCourseTest, PlayersHaveNoGatesThatTheirEnemiesLack) {
     auto plan = straightMap;
-    plan.Lines[0].Gates = {{-10, 0, 5}};
+    plan.Lines[0].Gates = {{.At = {-10, 0, 5}}};
     for (auto [type, entersAt] : {std::pair(ENUM_BattleType::PlayerFight, -25.0f), {ENUM_BattleType::General, -10.0f}}) {
         BattleMap map(context, plan);
         begin(type);
