@@ -10,6 +10,7 @@
 #include "screens/trade/store_handler.h"
 #include "servers/letters.h"
 #include "tests/app/shopper.h"
+#include "ui/items/lucky_bag_description.h"
 #include "ui/player/common_top.h"
 #include "ui/scene/scene_state_controller.h"
 
@@ -156,6 +157,16 @@ TEST_F(Stroller, APressOnTheWayHomeChangesNothingThere) {
     play(2);
     touch("btn_AddAction");
     EXPECT_TRUE(sees("Running low?"));
+}
+
+TEST_F(Stroller, ABagThatIsLookedAtOnTheWayOutStaysBehind) {
+    setOut();
+    go(ENUM_UIScene::WorldMap);
+    UISystem_Scene::ChangeScene(ENUM_UIScene::Home);
+    UIWin_Description_LuckyBag::ShowLuckyBagDescription({.LuckyBagData = std::make_shared<DataUI_LuckyBag>()});
+    EXPECT_TRUE(stage().findAnywhere("uiToolbar_Description_LuckyBag(copy)"));
+    play(2);
+    EXPECT_FALSE(stage().findAnywhere("uiToolbar_Description_LuckyBag(copy)"));
 }
 
 // Whatever the line does: what is paid comes once, and nobody who has paid hears that nothing came of it.

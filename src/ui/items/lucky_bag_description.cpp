@@ -44,6 +44,8 @@ void UIWin_Description_LuckyBag::ShowLuckyBagDescription(const DataUI_GoodsItemA
     if (!panel) {
         panel = createScreen<UIToolbar_Description_LuckyBag>(rootCanvas());
         panel->OnClose += bind(panel.get(), &UIWin_Description_LuckyBag::HideDescription);
+        for (auto change : {&stage().SceneLoaded, &stage().SceneUnloaded})  // the next screen takes the back key
+            *change += bind(panel.get(), &UIWin_Description_LuckyBag::HideDescription);
     }
     panel->ShowInfo(data.Name, DataUI_GoodsItem_Extention::GetNameColor(data.Quality), data.Info, data.LuckyBagData);
 }
