@@ -190,6 +190,14 @@ TEST_F(Buildings, NoticeWhatHappensWhileTheyAreLookedAt) {
     EXPECT_EQ(building(ControlCenter)->CurrentLevel(), 4);
 }
 
+TEST_F(Buildings, CanBeUsedWhileTheirPageIsStillTurned) {
+    openPage(Building_Food);
+    tap(*stage().findAnywhere("toggle_Page_Center"));
+    tap(*stage().findAnywhere("btn_Upgrade"));
+    play(0.5f);
+    EXPECT_TRUE(shows("btn_SpeedUP"));
+}
+
 // Bowl by bowl: what is left out stays, and what gets ripe meanwhile comes along.
 TEST_F(Buildings, AreEmptiedAsFarAsThePlayerLikes) {
     DMServerHandler::DoHarvest(building(Farm), 12, {});

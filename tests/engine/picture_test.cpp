@@ -155,6 +155,12 @@ TEST_F(Drawn, AWindowThatIsGoneFades) {
     last->add<Entrance>()->way = Entrance::Way::Pop;
     greenAfter(1);
     EXPECT_EQ(greenAfter(0.01f), 1);
+    last->get<Entrance>()->turn();
+    last->get<Image>()->color = red;
+    EXPECT_GT(greenAfter(0.05f), none) << "a page that is turned fades, too";
+    EXPECT_EQ(greenAfter(1), 0);
+    last->get<Image>()->color = green;
+    EXPECT_EQ(greenAfter(0.01f), 1);
     last->setOn(false);
     theStage.setActive(theStage.scenes().front().get());
     EXPECT_EQ(greenAfter(0.01f), none) << "it goes along to another scene";

@@ -39,6 +39,12 @@ void Entrance::begin(Way way, float delay) {
     if (!start(enter(delay))) show(1);  // what is hidden has no entrance, and is there when it shows
 }
 
+void Entrance::turn() {
+    constexpr float fading = 0.1f;
+    isTurned_ = !isTurned_;
+    begin(way, fading);
+}
+
 Routine Entrance::enter(float delay) {
     float past = -delay;
     while (past < motions[size_t(present_)].seconds) {
@@ -58,7 +64,7 @@ void Entrance::show(float part) {
 
 void Entrance::shape(Element& element) const {
     element.alpha *= alpha_;
-    if (way != Way::None) element.part = object()->id();
+    if (way != Way::None) element.part = isTurned_ ? -object()->id() : object()->id();  // another part than before: that one is lost
 }
 
 void comeOneByOne(const std::vector<Ref<Object>>& cells) {

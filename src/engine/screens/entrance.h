@@ -16,6 +16,7 @@ public:
     static const Fields fields;
 
     void begin(Way way, float delay = 0);
+    void turn();  // to something else, like a page: what it showed fades first, but what it shows now can be pressed at once
     void enabled() override { if (way != Way::None) begin(way); }
     void disabled() override { show(1); }
     void shape(Element& element) const override;
@@ -24,6 +25,7 @@ private:
     Routine enter(float delay);
     void show(float part);
     Way present_ = Way::None;
+    bool isTurned_ = false;
     float alpha_ = 1;
 };
 

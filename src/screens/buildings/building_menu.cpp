@@ -23,7 +23,7 @@ void UIMenu_Building::Initial() {
 void UIMenu_Building::SetData(const DataUI_BuildingInfo& info) {
     auto& building = *info.Building;
     auto kind = numberText(int(building.Kind()));
-    if (info.Building != Data_.Building) an_Building->begin(an_Building->way);
+    if (Data_.Building && info.Building != Data_.Building) an_Building->turn();
     Data_ = info;
     txt_TitleName->text = building.Name();
     int built = std::max(building.CurrentLevel(), 0) - (info.CoolTime() > 0);  // the rest is scaffolding
