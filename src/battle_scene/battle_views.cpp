@@ -4,6 +4,7 @@
 #include "battle/effect/shots.h"
 #include "battle/role.h"
 #include "battle_scene/beside.h"
+#include "battle_scene/shot_spread.h"
 #include "config/heroes/action_nodes.h"
 
 namespace pelagor {
@@ -40,7 +41,7 @@ public:
         if (mount_) return goWithMount();
         if (node_) return place_->Go(place.NodePoint(node_), Quat::look(place.Forward));
         model_->object()->setOn(place.Position.y >= 0);  // what has missed falls on below the ground
-        place_->Go(asHighAsFigures(place.Position), Quat::look(asHighAsFigures(place.Forward)));
+        place_->Go(asHighAsFigures(place.Position) + aside_, Quat::look(asHighAsFigures(place.Forward)));
     }
     void Beside(Vec3 shift) { if (place_) place_->Beside = shift; }
     void SitOn(Ref<Object> mount) { mount_ = mount; }
@@ -52,6 +53,8 @@ public:
 protected:
     Object* model() const { return model_ ? model_->object().get() : nullptr; }
     Vec3 asHighAsFigures(Vec3 v) const { return {v.x, v.y * figureScale_, v.z}; }  // or it would fly at their feet
+
+    Vec3 aside_;  // of where the battle has it
 
 private:
     void goWithMount() {
@@ -76,13 +79,25 @@ public:
 
     void Update(const BattleTransformProxy& place) override {
         constexpr int spreading = 4, beam = 103;  // in shot_kinds.cpp
+        joinWay(place.Position);
         ThingView::Update(place);
         if (!model()) return;
         if (shot_.MotionCode() == beam) reachOut();
         if (shot_.MotionCode() == spreading) spread();
     }
+    void BeginAt(Ref<Object> mount) {
+        if (!mount || !model()) return;
+        aside_ = toOwn(*model()->parent(), worldPosition(*mount)) - asHighAsFigures(shot_.Place.Position);
+        wayLeft_ = length(shot_.TargetPosition() - shot_.Place.Position);
+    }
 
 private:
+    void joinWay(Vec3 position) {  // the nearer its target, the nearer to where the battle has it
+        float left = length(shot_.TargetPosition() - position);
+        if (left >= wayLeft_) return;
+        aside_ = aside_ * (left / wayLeft_);
+        wayLeft_ = left;
+    }
     void reachOut() {
         Vec3 target = toWorld(*model()->parent(), asHighAsFigures(shot_.TargetPosition()));
         for (auto& line : allBelow<LineRenderer>(model())) line->points = {worldPosition(*model()), target};
@@ -91,12 +106,15 @@ private:
         constexpr Vec3 corners[] = {{-1, -1, 0}, {-1, 1, 0}, {1, 1, 0}, {1, -1, 0}};
         constexpr float speed = 2, longest = 0.5f;
         time_ += shot_.Context.Clock.Frame;
+        Vec3 reach = Vec3(speed * std::min(time_, longest));
+        if (auto own = model()->get<ApplyShootMotion_Fire_involve>())
+            reach = {own->get_evaluation_val(0.25f, time_), own->get_evaluation_val(0.5f, time_), 0};
         for (std::size_t i = 0; i < std::min(std::size(corners), model()->children().size()); ++i)
-            model()->children()[i]->position = corners[i] * (speed * std::min(time_, longest));
+            model()->children()[i]->position = corners[i] * reach;
     }
 
     const ShootMotionState& shot_;
-    float time_ = 0;
+    float time_ = 0, wayLeft_ = 0;
 };
 
 }  // namespace
@@ -107,6 +125,9 @@ std::unique_ptr<IBattleObjectView> BattleSceneViews::CreateShotView(const ShootM
     auto name = shot.Nodes.flight->DisplayName();
     if (name.empty()) return nullptr;
     auto view = std::make_unique<ShotView>(Stage, shot, name, shot.Scale() * larger);
+    auto& flight = *shot.Nodes.flight;
+    bool isThrown = shot.Caster.BodyProxy && shot.Place.Position == shot.Caster.GetNodePosition(flight);  // others begin at their target
+    if (isThrown) view->BeginAt(RoleView::Of(shot.Caster).Mount(flight));
     view->Update(shot.Place);
     return view;
 }

@@ -102,12 +102,14 @@ TEST_F(ShownBattle, ABattleThatEndsLeavesNothingBehind) {
 
 TEST_F(ShownBattle, BeamsReachTheirTargetAndPartsSpread) {
     theStage.assets.add(Container::open("Shots", packFiles({{"models/beam.json", R"({"beam": {"with": {"LineRenderer": {}}}})"},
-                                                            {"models/bunch.json", R"({"bunch": {"a": {}, "b": {}, "c": {}, "d": {}}})"}})));
+                                                            {"models/bunch.json", R"({"bunch": {"a": {}, "b": {}, "c": {}, "d": {}}})"},
+                                                            {"models/bloom.json", R"({"bloom": {"a": {}, "with": {
+        "ApplyShootMotion_Fire_involve": {"animationCurve": [[0, 0], [2, 8]], "animCurv_max_time": 1.5, "_time_ratio": 4}}}})"}})));
     play(0.1f);
     auto& caster = *battle->Camp(0).Roster.Battletower();
     auto& target = *battle->Camp(1).Roster.Battletower();
-    SkillActionNode beam(0, "=beam?m103"), bunch(0, "=bunch?m4h1");
-    for (auto* flight : {&beam, &bunch}) battle->Hub.Shots.Launch({.flight = flight}, nullptr, caster, target);
+    SkillActionNode beam(0, "=beam?m103"), bunch(0, "=bunch?m4h1"), bloom(0, "=bloom?m4h1");
+    for (auto* flight : {&beam, &bunch, &bloom}) battle->Hub.Shots.Launch({.flight = flight}, nullptr, caster, target);
     play(0.5f);
     auto& map = *views->Stage.map;
     auto line = getBelow<LineRenderer>(findChild(&map, "beam(copy)"));
@@ -116,6 +118,7 @@ TEST_F(ShownBattle, BeamsReachTheirTargetAndPartsSpread) {
     auto& parts = findChild(&map, "bunch(copy)")->children();
     EXPECT_LT(parts[0]->position.x, -0.5f);
     EXPECT_GT(parts[2]->position.y, 0.5f);
+    EXPECT_EQ(findChild(&map, "bloom(copy)")->children()[0]->position, Vec3(-1.5f, -3)) << "along its own curve";
 }
 
 TEST_F(ShownBattle, GlowsSitOnTheirMount) {
@@ -130,6 +133,26 @@ TEST_F(ShownBattle, GlowsSitOnTheirMount) {
     play(0.2f);
     EXPECT_GT(findChild(&map, "high(copy)")->position.y, 1);
     EXPECT_LT(findChild(&map, "low(copy)")->position.y, 0.5f);  // its model has no such place
+}
+
+TEST_F(ShownBattle, ShotsLeaveTheirMountAndJoinTheirWay) {
+    theStage.assets.add(Container::open("Shots", packFiles({{"models/held.json", R"({"held": {}})"},
+                                                            {"models/plain.json", R"({"plain": {}})"}})));
+    play(13.5f);
+    auto& map = *views->Stage.map;
+    auto& caster = *battle->Camp(0).Roster.LiveRoles().items().back();
+    for (auto& place : allBelow<BattlePlace>(&map))
+        if (auto arm = findChild(place->object().get(), "ArmR")) theStage.create("mount_5", arm.get());
+    SkillActionNode held(0, "=held?k5h10"), plain(0, "=plain?k6h10");
+    auto& target = *battle->Camp(1).Roster.Battletower();
+    for (auto* flight : {&held, &plain}) battle->Hub.Shots.Launch({.flight = flight}, nullptr, caster, target);
+    auto shown = [&](const char* name) { return findChild(&map, name)->position; };
+    auto hand = RoleView::Of(caster).Mount(held);
+    EXPECT_LT(length(shown("held(copy)") - toOwn(map, worldPosition(*hand))), 0.01f);
+    float apart = length(shown("held(copy)") - shown("plain(copy)"));
+    EXPECT_GT(apart, 1);
+    play(1);
+    EXPECT_LT(length(shown("held(copy)") - shown("plain(copy)")), 0.9f * apart);
 }
 
 // A damaged download costs the player some pictures, never the fight.

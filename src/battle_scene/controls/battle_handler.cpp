@@ -4,6 +4,7 @@
 #include "battle_scene/map/camera.h"
 #include "battle_scene/results/defeat.h"
 #include "battle_scene/results/victory.h"
+#include "battle_scene/shot_spread.h"
 #include "battle_scene/ui_role_spawners.h"
 #include "core/clock.h"
 #include "core/messages.h"
@@ -132,6 +133,7 @@ void MonoUI_BattleHandler::ShowUIError(DMServerResultStatus status) {
 void MonoUI_BattleHandler::RegisterParts() {
     registerBattleMap();
     registerRoleSpawners();
+    REGISTER(ApplyShootMotion_Fire_involve);
 }
 
 }  // namespace pelagor

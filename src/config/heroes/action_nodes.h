@@ -25,7 +25,7 @@ struct NodeParam {
         ShootMotion,
         X, Y, Z,         // where it begins, in the model's own axes
         AtBodyPoint,     // and not on a mount, even if the model has it
-        Mount,           // of an effect: the model's child "mount_2", with which it moves
+        Mount,           // the model's child "mount_2": an effect moves with it, a shot is seen to begin there
         Scale
     };
 };
