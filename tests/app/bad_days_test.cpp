@@ -32,7 +32,8 @@ struct BadDay : PlayedGame {
         servers.reset();
         auto settings = settingsFor(farAway());
         settings.newVersion = newVersion;
-        for (int first = port ? port : 20000 + ::getpid() % 20000; !servers; first += 3) try {
+        // Three ports that neither tests beside this one nor clients take while its servers are away.
+        for (int first = port ? port : 20000 + ::getpid() % 4000 * 3; !servers; first += 3) try {
             settings.entrancePort = first;
             settings.entryPort = first + 1;
             settings.gamePort = first + 2;
