@@ -2,6 +2,7 @@
 #include "config/stories.h"
 #include "core/audio_manager.h"
 #include "engine/motion/clip_player.h"
+#include "engine/objects/space.h"
 #include "engine/pictures/sprites.h"
 #include "engine/screens/canvases.h"
 #include "engine/screens/text_layout.h"
@@ -161,6 +162,24 @@ TEST_F(Stories, LinesMayBeAddedAndWaitForTheirPicture) {
     stage().create("Picture")->add<DB_AnimatorPlay_OnEvent>()->OnPlayText();
     play(1);
     EXPECT_EQ(words(), "One. Two. Three.");
+}
+
+TEST_F(Stories, TheBoxOfTheWordsMayGrow) {
+    tellRows(R"([{"left": "Pip talk", "say": "One."},
+                 {"left": "Pip talk", "say": "Two.", "boxStart": [900, 100], "boxEnd": [0, 400]},
+                 {"left": "Pip talk", "say": "Three."}])");
+    auto size = [] { return ownRect(*stage().findAnywhere("img_Speech")).size; };
+    Vec2 own = size();
+    play(1);
+    EXPECT_EQ(size(), own);
+    story->Next();
+    play(0.05f);
+    EXPECT_TRUE(size().x > 899 && size().x < own.x && size().y > 99 && size().y < 400) << size().x << ' ' << size().y;
+    play(1);
+    EXPECT_EQ(size(), Vec2(own.x, 400));
+    story->Next();
+    play(0.1f);
+    EXPECT_EQ(size(), own) << "without a size, as the screen has it";
 }
 
 TEST_F(Stories, WhoeverSpeaksIsSeenBest) {

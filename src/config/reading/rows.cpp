@@ -226,7 +226,8 @@ const Fields SceneMusicXML::fields{
 const Fields StoryLine_XML::fields{
     {"film", &StoryLine_XML::Film}, {"plays", &StoryLine_XML::Plays}, {"loops", &StoryLine_XML::Loops}, {"left", &StoryLine_XML::Left},
     {"right", &StoryLine_XML::Right}, {"speaks", &StoryLine_XML::Speaks}, {"shakes", &StoryLine_XML::Shakes}, {"say", &StoryLine_XML::Say},
-    {"adds", &StoryLine_XML::Adds}, {"waits", &StoryLine_XML::Waits}, {"lasts", &StoryLine_XML::Lasts}};
+    {"adds", &StoryLine_XML::Adds}, {"waits", &StoryLine_XML::Waits}, {"lasts", &StoryLine_XML::Lasts},
+    {"boxStart", &StoryLine_XML::BoxStart}, {"boxEnd", &StoryLine_XML::BoxEnd}};
 
 const Fields Story_XML::fields{{"code", &Story_XML::Code}, {"do", &Story_XML::Lines}};
 

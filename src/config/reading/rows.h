@@ -4,6 +4,7 @@
 // An optional stands where an absent list or record means something else than an empty one.
 #pragma once
 #include "base/fields.h"
+#include "engine/objects/geometry.h"
 
 namespace pelagor {
 
@@ -380,6 +381,7 @@ struct StoryLine_XML {
     bool Adds = false;               // to the line before, which stays
     bool Waits = false;              // until the animation calls for the words
     float Lasts = 0;                 // seconds; 0: until the player goes on
+    Vec2 BoxStart, BoxEnd;           // from which size to which the box of its words grows; 0: as wide or high as the screen has it
     static const Fields fields;
 };
 

@@ -10,6 +10,7 @@
 #include "engine/motion/armature.h"
 #include "engine/objects/space.h"
 #include "engine/objects/stage.h"
+#include "engine/screens/layout.h"
 #include "engine/screens/text_layout.h"
 #include "ui/dialogs/dialog_system.h"
 #include "ui/escape_handler.h"
@@ -21,7 +22,8 @@ namespace pelagor {
 
 constexpr auto PersonsAsset = "ui_Story_Persons";
 
-const Fields DB_AnimatorPlay::fields{FIELDS(DB_AnimatorPlay, TextDelay, TextSpeed, AniEndGoText, TextBoxFadeTime, Punctuation)};
+const Fields DB_AnimatorPlay::fields{FIELDS(DB_AnimatorPlay, TextDelay, TextSpeed, AniEndGoText, TextBoxTime, TextBoxEasing,
+                                            TextBoxFadeTime, Punctuation)};
 const Operations DB_AnimatorPlay_OnEvent::operations{{"OnPlayText", &DB_AnimatorPlay_OnEvent::OnPlayText}};
 
 Ref<DB_AnimatorPlay> tellStory(Object* canvas, std::string_view code) {
@@ -34,7 +36,9 @@ Ref<DB_AnimatorPlay> tellStory(Object* canvas, std::string_view code) {
 
 DB_AnimatorPlay::TextBox DB_AnimatorPlay::boxNamed(std::string_view name) const {
     Ref<Object> box = child(name);
-    return {box, findUi<Text>(box, "txt_Words", Among::SwitchedOn), findChild(box, "img_Next", Among::SwitchedOn)};
+    auto words = findUi<Text>(box, "txt_Words", Among::SwitchedOn);
+    Ref<Object> frame = words->object()->parent();
+    return {box, words, findChild(box, "img_Next", Among::SwitchedOn), frame, frame->rect.sizeDelta + chosenSize(*frame)};
 }
 
 // ---- from line to line ----
@@ -48,8 +52,9 @@ Routine DB_AnimatorPlay::Play() {
         due_ += line.Lasts;
         second_ += line.Lasts;
         Show(line);
-        auto typing = start(Type(line));
+        auto growing = start(Grow(line)), typing = start(Type(line));
         while (!isNext_ && (line.Lasts == 0 || stage().gameTime() < due_)) co_await nextFrame();
+        growing->stop();
         typing->stop();
     }
     Skip(true);
@@ -78,6 +83,18 @@ void DB_AnimatorPlay::Show(const StoryLine_XML& line) {
     }
     if (!line.Plays.empty()) start(Animate(line));
     if (!isFilm) ShowPersons(line);
+}
+
+Routine DB_AnimatorPlay::Grow(const StoryLine_XML& line) {
+    auto frame = box_.frame;
+    Vec2 own = box_.size, span = ownRect(*frame).size - frame->rect.sizeDelta;
+    auto sized = [&](Vec2 size) { return Vec2{size.x > 0 ? size.x - span.x : own.x, size.y > 0 ? size.y - span.y : own.y}; };
+    Vec2 from = sized(line.BoxStart), to = sized(line.BoxEnd);
+    for (float time = 0; from != to && time < TextBoxTime; time += stage().frameTime()) {
+        resize(*frame, ease(TextBoxEasing, from, to, time / TextBoxTime));
+        co_await nextFrame();
+    }
+    resize(*frame, to);
 }
 
 Routine DB_AnimatorPlay::Animate(const StoryLine_XML& line) {

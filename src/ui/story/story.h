@@ -8,6 +8,7 @@
 // as before.
 #pragma once
 #include "config/stories.h"
+#include "engine/motion/easing.h"
 #include "engine/screens/controls.h"
 #include "ui/dialogs/dialog_window.h"
 
@@ -24,6 +25,8 @@ public:
     float TextDelay = 0.15f;       // seconds until the first letter
     float TextSpeed = 0.03f;       // from each letter to the next
     bool AniEndGoText = false;     // but not before the picture's animation is over
+    float TextBoxTime = 0.3f;      // in which the text box grows, where a line says so
+    Easing TextBoxEasing = Easing::BackOut;
     float TextBoxFadeTime = 0;     // in which the text box fades once all letters are there; 0: it stays
     std::string Punctuation = " "; // between a line and what is added to it
     static const Fields fields;
@@ -39,6 +42,8 @@ private:
         Ref<Object> object;
         Ref<Text> TextSetting;
         Ref<Object> ButtonNext;
+        Ref<Object> frame;         // around the words
+        Vec2 size;                 // of that, as the screen has it
     };
     TextBox boxNamed(std::string_view name) const;
     void created() override;
@@ -50,6 +55,7 @@ private:
     void Show(const StoryLine_XML& line);
     void ShowPersons(const StoryLine_XML& line);
     Routine Animate(const StoryLine_XML& line);
+    Routine Grow(const StoryLine_XML& line);
     Routine Type(const StoryLine_XML& line);
     Routine Fade();
 
