@@ -57,6 +57,16 @@ MultinationalUnit::Datas MultinationalUnit::SetColor(Datas data, const UnitData&
     return data;
 }
 
+std::string MultinationalUnit::SetColor(const std::string& number, const UnitData& unit) {
+    auto digits = number;
+    std::erase(digits, ',');
+    return SetColor({parseNumber<int>(digits).value_or(0), number}, unit).current;
+}
+
+std::string MultinationalUnit::fontSize(const std::string& text, int percent) {
+    return "<size=" + std::to_string(percent) + "%>" + text + "</size>";
+}
+
 std::string groupedText(std::int64_t number) {
     auto text = std::to_string(number);
     int first = number < 0;

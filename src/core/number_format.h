@@ -33,6 +33,8 @@ struct MultinationalUnit {
     static std::string FormatNumber(int n, int limitedLength);  // numbers of more characters are shortened
     static Datas FormatNumberClass(int n, int limitedLength) { return {n, FormatNumber(n, limitedLength)}; }
     static Datas SetColor(Datas data, const UnitData& unit);
+    static std::string SetColor(const std::string& number, const UnitData& unit);  // "12,345"; what is no number counts as 0
+    static std::string fontSize(const std::string& text, int percent);
 
 private:
     static inline bool limited_ = false;

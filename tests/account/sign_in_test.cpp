@@ -56,6 +56,15 @@ TEST_F(AccountTest, IsRememberedOnThisDeviceOnly) {
     EXPECT_EQ(SignIn_ClientDataFile().GameServerID, -1);
     EXPECT_TRUE(std::filesystem::exists(file + ".bad"));
 
+    EXPECT_FALSE(SignIn_ClientIDTmp::TryGet());
+    EXPECT_TRUE(SignIn_ClientIDTmp::Save("abc"));
+    EXPECT_NE(readFile(file), "abc");
+    EXPECT_EQ(SignIn_ClientIDTmp::TryGet(), "abc");
+    EXPECT_TRUE(SignIn_ClientIDTmp::SaveGameServerID(3));
+    EXPECT_EQ(SignIn_ClientIDTmp::TryGet(), "3");
+    SignIn_ClientIDTmp::Clear();
+    EXPECT_FALSE(SignIn_ClientIDTmp::TryGet());
+
     EXPECT_FALSE(SignIn_UserID::TryGet());
     SignIn_UserID::Save({"Breeze", "u1"});
     EXPECT_EQ(readFile(folder + "/SignIn/UserID.json"), R"({"ServerName":"Breeze","UserID":"u1","SignInType":0})");

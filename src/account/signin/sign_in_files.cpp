@@ -39,7 +39,13 @@ const Fields SignInClientData::fields{FIELDS(SignInClientData, ClientID, GameSer
 
 std::string cipher(const std::string& text) { return Encrypt_ClientID(text, Device::Instance->id()); }  // twice gives the text back
 std::string clientIDPath() { return StaticString_SignIn::SaveFolder() + "/" + StaticString_SignIn::ClientIDFile(); }
+std::string clientTextPath() { return userFilePath(clientIDPath()).value_or(""); }
 std::string userIDPath() { return userFilePath(StaticString_SignIn::SaveFolder() + "/" + StaticString_SignIn::UserIDFile()).value_or(""); }
+
+void removeFile(const std::string& path) {
+    std::error_code missing;
+    std::filesystem::remove(path, missing);
+}
 
 }  // namespace
 
@@ -58,6 +64,18 @@ bool SignIn_ClientDataFile::UpdateData(const std::string& clientID, int gameServ
     return PGUserData::SaveToFile(clientIDPath(), std::vector{SignInClientData{cipher(clientID), cipher(numberText(gameServerID))}});
 }
 
+std::optional<std::string> SignIn_ClientIDTmp::TryGet() {
+    auto text = readFile(clientTextPath());
+    if (!text || text->empty()) return {};
+    return cipher(*text);
+}
+
+bool SignIn_ClientIDTmp::Save(const std::string& clientID) {
+    return writeFile(clientTextPath(), cipher(clientID), Access::Owner);
+}
+
+void SignIn_ClientIDTmp::Clear() { removeFile(clientTextPath()); }
+
 std::optional<SaveDataPlayerInfo> SignIn_UserID::TryGet() {
     std::optional<SaveDataPlayerInfo> player;
     readUserFile(userIDPath(), [&](std::string& text) { player = fromJson<SaveDataPlayerInfo>(text); });
@@ -66,9 +84,6 @@ std::optional<SaveDataPlayerInfo> SignIn_UserID::TryGet() {
 
 bool SignIn_UserID::Save(const SaveDataPlayerInfo& player) { return writeFile(userIDPath(), toJson(player), Access::Owner); }
 
-void SignIn_UserID::Clear() {
-    std::error_code missing;
-    std::filesystem::remove(userIDPath(), missing);
-}
+void SignIn_UserID::Clear() { removeFile(userIDPath()); }
 
 }  // namespace pelagor

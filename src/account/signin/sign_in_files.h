@@ -27,6 +27,14 @@ public:
     bool Delete() { return UpdateData("", -1); }
 };
 
+// The same file with a single text instead: the client's ID, or its server's. The two can't read each other's.
+struct SignIn_ClientIDTmp {
+    static std::optional<std::string> TryGet();
+    static bool Save(const std::string& clientID);
+    static bool SaveGameServerID(int serverID) { return Save(std::to_string(serverID)); }
+    static void Clear();
+};
+
 // Who played here last, for everybody to read.
 struct SaveDataPlayerInfo {
     std::string ServerName, UserID;

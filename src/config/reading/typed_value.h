@@ -50,6 +50,7 @@ struct EnhanceAttr {
         AgainstBurstRatio,
         AgainstShockRatio,
         AgainstDodgeRatio,
+        Power, Burst, Shock, Agility, Physique, Defense, Endurance,  // have names, but change nothing
         UnitProduceAmount = 17030100,
         LotResources = 17030200,
         MaxResources,
