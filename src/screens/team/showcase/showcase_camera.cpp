@@ -5,20 +5,28 @@
 #include "core/code_text.h"
 #include "engine/motion/camera_work.h"
 #include "engine/objects/object_files.h"
+#include "engine/motion/path_curve.h"
 #include "engine/objects/space.h"
+#include "engine/pictures/camera.h"
 
 namespace pelagor {
 
 const Fields LensCenter::fields{FIELDS(LensCenter, Max, min)};
 const Fields CameraPathEntry::fields{FIELDS(CameraPathEntry, intKey, idleCameraWorld, Attack2BaseCameraWorld, Attack1_LensCenter,
                                             Attack2_LensCenter, defaultRotate, ObjFile)};
-const Fields SO_AnimationData::fields{FIELDS(SO_AnimationData, ModelFile, MoveEasing, IdelEasingTime, AddAbilityTime)};
+const Fields SO_AnimationData::fields{FIELDS(SO_AnimationData, ModelFile, MoveEasing, IdelEasingTime, AddAbilityTime, AddAniTime,
+                                             AllFieldOfView, FieldOfView, IdleCamerIdenticalBool, LookatSmooth,
+                                             IdleCameraAnimationBool)};
 const Fields AnimationStateController::fields{FIELDS(AnimationStateController, Data, IdleCamera, IdleCameraParent, ModelSize_ViewObject,
                                                      shake_intensity, shake_decay)};
 
 void AnimationStateController::created() {
     if (auto data = stage().assets.load<SO_AnimationData>(Data)) Data_ = data;
     entry_ = &entryOf(0);
+}
+
+void AnimationStateController::started() {
+    if (Data_->AllFieldOfView) IdleCamera->get<Camera>()->fieldOfView = Data_->FieldOfView;
 }
 
 const CameraPathEntry& AnimationStateController::entryOf(int roleModelCode) const {
@@ -37,10 +45,21 @@ AnimationStateController::Pose AnimationStateController::poseOf(const Object& ob
 
 // The larger the hero, the higher the camera looks, so that his head stays in the picture.
 AnimationStateController::Pose AnimationStateController::poseForRole() const {
+    if (Data_->IdleCamerIdenticalBool && atDrive_) return *atDrive_;
     auto& lens = isSpecial_ ? entry_->Attack2_LensCenter : entry_->Attack1_LensCenter;
     Frame frame = frameOf(*IdleCameraParent);
     return {frame.at(isSpecial_ ? entry_->Attack2BaseCameraWorld : entry_->idleCameraWorld),
             frame.rotation * Quat::euler(blend(lens.min, lens.Max, ModelSize_ViewObject->scale.x - 1))};
+}
+
+std::optional<AnimationStateController::Pose> AnimationStateController::poseAtDrive() const {
+    if (!Data_->IdleCamerIdenticalBool && !Data_->IdleCameraAnimationBool) return {};
+    auto path = stage().assets.load<Object>(entry_->ObjFile);
+    auto curve = path ? path->get<PathCurve>() : nullptr;
+    if (!curve || curve->points.empty() || !Traget_) return {};
+    Vec3 position = frameOf(*IdleCameraParent).at(curve->points.front());
+    Quat aim = Quat::look(worldPosition(*Traget_) - position);
+    return Pose{position, Quat::blend(worldRotation(*object()), aim, Data_->LookatSmooth)};
 }
 
 void AnimationStateController::glide() {
@@ -53,6 +72,7 @@ void AnimationStateController::lateUpdate() {
     gone_ = std::min(1.0f, gone_ + time / std::max(Data_->IdelEasingTime, 0.1f));
     float part = easedPart(Data_->MoveEasing, gone_);
     Pose to = view_ ? poseOf(*view_) : poseForRole();
+    if (isApproaching_) to = *atDrive_;
     if (drive_) to = poseOf(*drive_->AnimatorCamera);
     temp_shake_intensity_ = std::max(0.0f, temp_shake_intensity_ - shake_decay * time);
     auto shaken = [this] { return chance().between(-temp_shake_intensity_, temp_shake_intensity_); };
@@ -71,6 +91,7 @@ float AnimationStateController::SetDataRole(int roleModelCode, Object* target, b
     PlayIdel();
     Traget_ = target;
     auto* before = std::exchange(entry_, &entryOf(roleModelCode));
+    atDrive_ = poseAtDrive();
     if (std::exchange(isSpecial_, specialAttack) != specialAttack || before != entry_) glide();
     return specialAttack ? entry_->defaultRotate : 0;
 }
@@ -79,11 +100,25 @@ float AnimationStateController::SetDataRole(int roleModelCode, Object* target, b
 
 void AnimationStateController::PlayAttack1(const End& end, const PlayModel& playModel) {
     PlayIdel();
-    start(DelayAction(playModel() + Data_->AddAbilityTime, end));
+    float length = playModel();
+    start(DelayAction((Data_->AddAniTime ? length : 0) + Data_->AddAbilityTime, end));
 }
 
 void AnimationStateController::PlayAttack2(const End& end, const PlayModel& playModel) {
     PlayIdel();
+    if (Data_->IdleCameraAnimationBool && atDrive_) start(Approach(end, playModel));
+    else drive(end, playModel);
+}
+
+Routine AnimationStateController::Approach(End end, PlayModel playModel) {
+    isApproaching_ = true;
+    glide();
+    co_await seconds(Data_->IdelEasingTime);
+    isApproaching_ = false;
+    drive(end, playModel);
+}
+
+void AnimationStateController::drive(const End& end, const PlayModel& playModel) {
     auto path = stage().instantiate(entry_->ObjFile, IdleCameraParent);
     if (!path) return PlayAttack1(end, playModel);
     drive_ = path->get<LoadCameraAnimator>();
@@ -114,9 +149,10 @@ Routine AnimationStateController::ShakeTimeLine(std::shared_ptr<const SO_CameraA
 void AnimationStateController::PlayIdel() {
     stopRoutines();
     PGTime::ResetNormalTimeScale();
-    if (!drive_) return;
+    if (!drive_ && !isApproaching_) return;
+    isApproaching_ = false;
     glide();
-    stage().destroy(drive_->object());
+    if (drive_) stage().destroy(drive_->object());
 }
 
 }  // namespace pelagor

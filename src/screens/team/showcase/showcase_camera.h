@@ -8,6 +8,7 @@
 #include "engine/objects/object.h"
 
 #include <memory>
+#include <optional>
 
 namespace pelagor {
 
@@ -35,6 +36,12 @@ struct SO_AnimationData {
     Easing MoveEasing = Easing::Linear;
     float IdelEasingTime = 1;                       // of a glide, in seconds
     float AddAbilityTime = 0;                       // before the next attack
+    bool AddAniTime = true;                         // which waits for the end of the motion, too
+    bool AllFieldOfView = false;                    // sees everybody with this one, in degrees
+    float FieldOfView = 60;
+    bool IdleCamerIdenticalBool = false;            // the camera stands where the drive begins
+    float LookatSmooth = 1;                         // and is turned so far from straight ahead, 0, to the hero, 1
+    bool IdleCameraAnimationBool = false;           // glides there before the drive begins
     static const Fields fields;
 };
 
@@ -62,18 +69,23 @@ private:
     };
     static Pose poseOf(const Object& object);
     Pose poseForRole() const;
+    std::optional<Pose> poseAtDrive() const;
     const CameraPathEntry& entryOf(int roleModelCode) const;
     void glide();                                   // from here to wherever the camera belongs by now
+    Routine Approach(End end, PlayModel playModel);
+    void drive(const End& end, const PlayModel& playModel);
     Routine DelayAction(float delay, End end);
     Routine ShakeTimeLine(std::shared_ptr<const SO_CameraAnimator> work);
     void created() override;
+    void started() override;
     void lateUpdate() override;
 
     std::shared_ptr<const SO_AnimationData> Data_ = std::make_shared<SO_AnimationData>();
     const CameraPathEntry* entry_ = nullptr;
-    bool isSpecial_ = false;
+    bool isSpecial_ = false, isApproaching_ = false;
     Ref<Object> view_, Traget_;
     Ref<LoadCameraAnimator> drive_;
+    std::optional<Pose> atDrive_;                   // where it begins; none: nobody asks, or there is no drive
     Pose from_;
     float gone_ = 1;
     float temp_shake_intensity_ = 0;
