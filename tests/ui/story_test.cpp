@@ -166,15 +166,20 @@ TEST_F(Stories, LinesMayBeAddedAndWaitForTheirPicture) {
 
 TEST_F(Stories, TheBoxOfTheWordsMayGrow) {
     tellRows(R"([{"left": "Pip talk", "say": "One."},
-                 {"left": "Pip talk", "say": "Two.", "boxStart": [900, 100], "boxEnd": [0, 400]},
-                 {"left": "Pip talk", "say": "Three."}])");
+                 {"left": "Pip talk", "say": "Two.", "boxStart": [900, 100]},
+                 {"left": "Pip talk", "say": "Three.", "boxEnd": [0, 400]},
+                 {"left": "Pip talk", "say": "Four."}])");
     auto size = [] { return ownRect(*stage().findAnywhere("img_Speech")).size; };
     Vec2 own = size();
+    EXPECT_EQ(own.y, 270);
+    story->Next();
+    play(0.05f);
+    EXPECT_TRUE(size().x < own.x && size().y < own.y);
+    play(0.1f);
+    EXPECT_TRUE(size().x > 900 && size().y > 100) << size().x << ' ' << size().y;
     play(1);
     EXPECT_EQ(size(), own);
     story->Next();
-    play(0.05f);
-    EXPECT_TRUE(size().x > 899 && size().x < own.x && size().y > 99 && size().y < 400) << size().x << ' ' << size().y;
     play(1);
     EXPECT_EQ(size(), Vec2(own.x, 400));
     story->Next();

@@ -38,12 +38,13 @@ DB_AnimatorPlay::TextBox DB_AnimatorPlay::boxNamed(std::string_view name) const 
     Ref<Object> box = child(name);
     auto words = findUi<Text>(box, "txt_Words", Among::SwitchedOn);
     Ref<Object> frame = words->object()->parent();
-    return {box, words, findChild(box, "img_Next", Among::SwitchedOn), frame, frame->rect.sizeDelta + chosenSize(*frame)};
+    return {box, words, findChild(box, "img_Next", Among::SwitchedOn), frame};
 }
 
 // ---- from line to line ----
 
 Routine DB_AnimatorPlay::Play() {
+    for (auto* box : {&film_, &speech_}) box->size = box->frame->rect.sizeDelta + chosenSize(*box->frame);
     for (auto& line : AnimationFrame->Lines) {
         if (std::exchange(isNext_, false)) {
             due_ = stage().gameTime();
