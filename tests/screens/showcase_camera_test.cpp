@@ -15,7 +15,8 @@ struct ShowcaseCamera : Screens {
 
     void begin(const std::string& settings) {
         REGISTER(AnimationStateController);
-        auto data = R"({ "IdelEasingTime": 0.5, "ModelFile": [{ "idleCameraWorld": [0, 2, -9], "ObjFile": "TeamCamera_Strike" }], )" + settings + "}";
+        auto data = R"({ "ModelFile": [{ "idleCameraWorld": [0, 2, -9], "ObjFile": "TeamCamera_Strike" }],
+                         "IdelEasingTime": 0.5, )" + settings + "}";
         stage().assets.add(Container::open("toys", packFiles({{"data/Toy.json", data}})));
         controller = stage().enter(makeTree(Json::parse(R"({ "Scene": {
             "with": { "AnimationStateController": { "Data": "Toy", "IdleCamera": "Eye", "IdleCameraParent": "Scene",
