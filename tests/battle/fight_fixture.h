@@ -35,7 +35,10 @@ protected:
     BattleFactoryHub hub{context};
     BattleRoleRoster ours{context, nullptr, 0}, theirs{context, nullptr, 1};
 
-    FightTest() { hub.Shots.SetRoles(ours.LiveRoles(), theirs.LiveRoles()); }
+    FightTest() {
+        setCoefficients({});  // nobody attacks only because of a class
+        hub.Shots.SetRoles(ours.LiveRoles(), theirs.LiveRoles());
+    }
 
     static Attributes joined(Attributes usual, const Attributes& more) {
         usual.insert(usual.end(), more.begin(), more.end());  // later ones count

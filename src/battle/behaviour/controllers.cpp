@@ -38,12 +38,16 @@ ControllerKind kindOf(const IRole& role, bool isShowcase) {
     return role.RoleKind() == RoleKinds::MonsterTower ? ControllerKind::Tower : ControllerKind::Combat;
 }
 
+// By a role's class, in a game without coefficients.
+constexpr int classMasks[] = {1, 1, 3, 5, 1, 1};
+
 // What a role says itself, and what the coefficients say of those that move or are like it.
 int reachableFlags(const IRole& role) {
     auto& coefficients = role.Context.Tables.BasicRoleAttrCoefficients;
     int flags = role.Properties.RoleFlags(), kind = role.RoleKind();
     int mask = role.DataRole->attrs.whole(RoleAttr::TargetMask) | (flags & standsStill);
     bool movesInOneWay = std::has_single_bit(unsigned(flags)) && flags <= 32;
+    if (!coefficients.IsLoaded()) return mask | (movesInOneWay ? flags : 0) | (kind >= 0 && kind <= 5 ? classMasks[kind] : 0);
     if (movesInOneWay) mask |= int(coefficients.Get(Coefficient::ModeMask + std::countr_zero(unsigned(flags))));
     return mask | int(coefficients.Get(Coefficient::ClassMask + (kind >= 1 && kind <= 5 ? kind : 0)));
 }

@@ -49,6 +49,16 @@ TEST_F(FightTest, SearchFindsWhatALookAtEverybodyFinds) {
     }
 }
 
+TEST_F(RoleTest, WithoutCoefficientsTheClassSaysWhoCanBeReached) {
+    auto seeker = [this](const char* kind) -> IRole& { return role({{RoleAttr::RoleClass, kind}, {RoleAttr::TargetMask, "0"}}); };
+    auto &swims = role({{RoleAttr::BehaviorMode, "2"}}), &flies = role({{RoleAttr::BehaviorMode, "4"}});
+    auto &second = seeker("2"), &third = seeker("3");
+    EXPECT_TRUE(second.Controller->MayTarget(swims) && !second.Controller->MayTarget(flies));
+    EXPECT_TRUE(third.Controller->MayTarget(flies) && !third.Controller->MayTarget(swims));
+    setCoefficients({});
+    EXPECT_FALSE(seeker("3").Controller->MayTarget(flies));
+}
+
 TEST_F(FightTest, WhoTurnsSidesAttacksItsOwn) {
     auto &traitor = fighter(ours, {}), &friendOfOld = fighter(ours, {1, 0, 0}), &enemy = fighter(theirs, {-1, 0, 0});
     frames(0.1f);
