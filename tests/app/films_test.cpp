@@ -223,6 +223,14 @@ TEST_F(Films, ScrapIsSwapped) {
     ShownScene::touch("btn_Add");
     ShownScene::touch("btn_Add");  // 45 wires are enough for two
     ShownScene::touch("btn_Exchange");
+    auto flies = [] {
+        auto picture = stage().findAnywhere("img_Output(copy)");
+        return picture && picture->active();
+    };
+    play(0.3f);
+    EXPECT_FALSE(flies()) << "the station is still at work";
+    play(0.6f);
+    EXPECT_TRUE(flies());
     play(3);
     EXPECT_EQ(has(Wires), 5);
     EXPECT_EQ(has(Lightning), 2);
@@ -247,7 +255,7 @@ TEST_F(Films, GainsThatFollowOthersFlyToTheEnd) {
     int landed = 0;
     stage().allOfKind<MonoUI_Home_OutputAnimation>().front()->OnEnd += always([&] { ++landed; });
     for (int i = 0; i < 2; ++i) {
-        stations->OnGains({{"14-01-0005", 3}}, 3, {Vec3()});
+        stations->OnGains({{"14-01-0005", 3}}, 3, {Vec3()}, {});
         play(0.9f);
         EXPECT_EQ(landed, i);
         EXPECT_FALSE(react());
@@ -255,7 +263,7 @@ TEST_F(Films, GainsThatFollowOthersFlyToTheEnd) {
     play(1);
     EXPECT_EQ(landed, 2);
     EXPECT_TRUE(react());
-    stations->OnGains({}, 3, {Vec3()});
+    stations->OnGains({}, 3, {Vec3()}, {});
     EXPECT_TRUE(react()) << "nothing flies";
 }
 

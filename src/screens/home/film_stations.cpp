@@ -1,10 +1,12 @@
 #include "screens/home/film_stations.h"
 
+#include "base/numbers.h"
 #include "base/random.h"
 #include "config/all_tables.h"
 #include "config/trade/property_tables.h"
 #include "core/messages.h"
 #include "data/player_ads.h"
+#include "engine/motion/armature.h"
 #include "engine/objects/collider.h"
 #include "engine/objects/space.h"
 #include "screens/home/home_info.h"
@@ -69,13 +71,15 @@ void FilmStations::ExchangeEvent(const std::string& code, int quantity) {
     if (UI_DMServerHandler::ConnectBefore()) OnExchange(code, quantity, bind(this, exchanged));
 }
 
-// The heap is shaken, and what was in it jumps out.
+// Each station has its own way with its heap. Then what was in it jumps out.
 void FilmStations::Recycle(DMServerResultStatus status, const std::vector<GainPropertyVo>& gains) {
     if (!status.Success) return;
     playNamedBy(Message::RecycleSound);
     auto heap = findChild(currentAdsBuilding_->object(), "obj_Heap");
-    Tool_Transform::Shake(heap, 0.3f, 0.2f);
-    OnGains(gains, chance().below(8, 11), {worldPosition(*heap)});
+    auto recycling = heap->getOrAdd<Armature>();
+    recycling->OnComplete = bind(&*recycling, [heap] { Tool_Transform::Shake(heap, 0.3f, 0.2f); });
+    recycling->play(numberText(currentAdsBuilding_->AdsCode), 1);
+    OnGains(gains, chance().below(8, 11), {worldPosition(*heap)}, recycling);
 }
 
 }  // namespace pelagor

@@ -6,6 +6,7 @@
 
 namespace pelagor {
 
+class Armature;
 struct HomeGameInfo;
 
 class MonoUI_Home_Ads : public MonoUI_FloatingIsland_BuildingOperation {
@@ -20,7 +21,7 @@ class FilmStations : public Component, public IDrag {
 public:
     using Exchanged = Callback<std::vector<GainPropertyVo>>;
     Event<const std::string&, int, Exchanged> OnExchange;
-    Event<std::vector<GainPropertyVo>, int, std::vector<Vec3>> OnGains;  // as MonoUI_Home_OutputAnimation plays them
+    Event<std::vector<GainPropertyVo>, int, std::vector<Vec3>, Ref<Armature>> OnGains;  // as MonoUI_Home_OutputAnimation plays them
 
     void Initial(const HomeGameInfo& info, Object* canvas);  // the scene's manager keeps the info
     void SetAllAdsCollider(bool reacts);

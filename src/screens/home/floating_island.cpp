@@ -84,7 +84,7 @@ void UI3D_FloatingIsland::Initial_Farm(const HomeGameInfo& info) {
     Farm_ = field->object()->getOrAdd<Farm>();
     Farm_->OnCollect = bind(this, &UI3D_FloatingIsland::OnCollect);
     Farm_->OnRefresh = bind(&*field, &MonoUI_FloatingIsland_BuildingOperation::RefreshIsNew);
-    Farm_->OnHarvested = bind(this, &UI3D_FloatingIsland::PlayOutputs);
+    Farm_->OnHarvested = bind(this, [this](auto& gains, int total, auto& from) { PlayOutputs(gains, total, from, {}); });
     Farm_->Initial(info, limit != UILimitCollection_.end() && limit->second.usable());
 }
 
@@ -103,8 +103,9 @@ void UI3D_FloatingIsland::InitialOutputs(Object* canvas) {
     OutputAnimation_->OnEnd = bind(this, &UI3D_FloatingIsland::AdsAnimationEnd);
 }
 
-void UI3D_FloatingIsland::PlayOutputs(const std::vector<GainPropertyVo>& gains, int total, const std::vector<Vec3>& from) {
-    OutputAnimation_->Play(gains, total, from);  // which may end an earlier flight, or find nothing that flies
+void UI3D_FloatingIsland::PlayOutputs(const std::vector<GainPropertyVo>& gains, int total, const std::vector<Vec3>& from,
+                                      Ref<Armature> maker) {
+    OutputAnimation_->Play(gains, total, from, maker);  // which may end an earlier flight, or find nothing that flies
     SetAllAdsCollider(!OutputAnimation_->IsPlaying());
 }
 

@@ -1,10 +1,12 @@
 #include "screens/home/output_animation.h"
 
+#include "base/numbers.h"
 #include "base/random.h"
 #include "core/audio_manager.h"
 #include "core/code_text.h"
 #include "core/game_message.h"
 #include "core/messages.h"
+#include "engine/motion/armature.h"
 #include "engine/motion/easing.h"
 #include "engine/objects/stage.h"
 #include "ui/items/goods_amount.h"
@@ -31,14 +33,14 @@ std::vector<int> picturesOf(const std::vector<GainPropertyVo>& gains, int total)
     return codes;
 }
 
-void Animation::Play(std::vector<GainPropertyVo> gains, int total, const std::vector<Vec3>& from) {
+void Animation::Play(std::vector<GainPropertyVo> gains, int total, const std::vector<Vec3>& from, Ref<Armature> maker) {
     End();
     stopRoutines();  // an earlier flight would land this one, too
     playing_ = true;
     gains_ = std::move(gains);
     int most = int(RowColumn.x * RowColumn.y);
     for (int code : picturesOf(gains_, std::min(total, most))) Place(code, from[outputs_.size() % from.size()]);
-    if (outputs_.empty() || !start(Fly())) End();
+    if (outputs_.empty() || !start(Fly(maker))) End();
 }
 
 void Animation::Place(int code, Vec3 from) {
@@ -50,17 +52,24 @@ void Animation::Place(int code, Vec3 from) {
     Vec2 place = StartPos + Space * Vec2(float(slot % columns), float(slot / columns));
     picture->get<Image>()->sprite = item->MainIcon;
     picture->rect.position = place;
+    picture->setOn(false);
+    auto armature = picture->get<Armature>();
+    armature->OnComplete = bind(&*armature, [armature, code] { armature->play(numberText(code) + "_1"); });
     Vec2 to = GetLocalRelativePosition(*destination, *object());
-    outputs_.push_back({picture, WorldToCanvasPosition(*object(), from) - place, to - place});
+    outputs_.push_back({picture, code, WorldToCanvasPosition(*object(), from) - place, to - place});
 }
 
-Routine Animation::Fly() {
+Routine Animation::Fly(Ref<Armature> maker) {
+    while (maker && maker->isPlaying()) co_await nextFrame();
     float gathered = pause * float(outputs_.size() - 1) + jumpTime + rest;
     for (float time = 0; time < gathered; time += stage().frameTime()) {
         for (std::size_t i = 0; i < outputs_.size(); ++i) {
             float part = (time - pause * float(i)) / jumpTime;
-            auto& [picture, from, to] = outputs_[i];
-            picture->setOn(part > 0);
+            auto& [picture, code, from, to] = outputs_[i];
+            if (part > 0 && !picture->isOn()) {
+                picture->setOn(true);
+                picture->get<Armature>()->play(numberText(code) + "_0", 1);
+            }
             picture->rect.shift = ease(Easing::Linear, from, Vec2(), part) + Vec2(0, easeBack(Easing::QuadOut, 0.0f, jumpHeight, part));
             picture->rect.swell = ease(Easing::BackOut, 0.3f, 1.0f, part);
         }
@@ -68,7 +77,7 @@ Routine Animation::Fly() {
     }
     AudioManager::Instance()->PlayOneShot(PGGameMessage::GetMessage(Message::FlyHomeSound));
     for (float time = 0; time < flightTime; time += stage().frameTime()) {
-        for (auto& [picture, from, to] : outputs_) {
+        for (auto& [picture, code, from, to] : outputs_) {
             picture->rect.shift = ease(Easing::QuadIn, Vec2(), to, time / flightTime);
             picture->rect.swell = ease(Easing::QuadIn, 1.0f, 0.5f, time / flightTime);
         }

@@ -1,4 +1,5 @@
 // What the player has gained jumps out of where it was made, gathers on the screen, flies to where it is counted, and is told of.
+// How a thing jumps and how it waits for the others are its own animations: its code with _0 and with _1.
 //
 //     outputs->Play(gains, 10, {worldPosition(*station)});
 #pragma once
@@ -8,6 +9,8 @@
 #include <vector>
 
 namespace pelagor {
+
+class Armature;
 
 // Which pictures fly for such gains: so many in all, shared out by their amounts, and at least one for each.
 std::vector<int> picturesOf(const std::vector<GainPropertyVo>& gains, int total);
@@ -21,17 +24,19 @@ public:
     Vec2 RowColumn{4, 3};
     static const Fields fields;
 
-    void Play(std::vector<GainPropertyVo> gains, int total, const std::vector<Vec3>& from);  // in turn from these places of the scene
+    // In turn from these places of the scene, once the animation there is over.
+    void Play(std::vector<GainPropertyVo> gains, int total, const std::vector<Vec3>& from, Ref<Armature> maker = {});
     bool IsPlaying() const { return playing_; }
 
 private:
     struct Output {
         Ref<Object> picture;
+        int code;
         Vec2 from, to;  // as seen from its place in the grid
     };
     void disabled() override { End(); }
     void Place(int code, Vec3 from);
-    Routine Fly();
+    Routine Fly(Ref<Armature> maker);
     void End();
 
     Ref<Object> img_Output = child("img_Output");  // the others are its copies
