@@ -1,10 +1,9 @@
-// What a component is, for all that each frame asks of everything on the stage. dynamic_cast says the same, but would take a
-// third of the frame; here it is asked only once for each class.
+// What a component is, as dynamic_cast says it, but in a third of the time: that is asked only once for each class. Every frame
+// wants to know it of everything on the stage.
 //
 //     if (auto* solid = as<SolidRenderer>(*component)) …
-//     if (auto* image = partOf<Image>(object)) …
 #pragma once
-#include "engine/objects/object.h"
+#include "engine/objects/component.h"
 
 #include <optional>
 #include <typeinfo>
@@ -19,13 +18,6 @@ template <class T> T* as(Component& component) {
     if (isNew)
         if (auto* found = dynamic_cast<T*>(&component)) at->second = reinterpret_cast<char*>(found) - begin;
     return at->second ? reinterpret_cast<T*>(begin + *at->second) : nullptr;
-}
-
-// The first one, as Object::get finds it.
-template <class T> T* partOf(const Object& object) {
-    for (auto& component : object.components())
-        if (auto* found = as<T>(*component)) return found;
-    return nullptr;
 }
 
 }  // namespace pelagor

@@ -1,7 +1,7 @@
 // A named thing in a scene: a tree of children, a place, and components that make it do something.
 #pragma once
-#include "engine/objects/component.h"
 #include "engine/objects/geometry.h"
+#include "engine/objects/kinds.h"
 
 #include <memory>
 #include <string>
@@ -136,7 +136,7 @@ template <class T, class... Args> Ref<T> Object::add(Args&&... args) {
 
 template <class T> Ref<T> Object::get() const {
     for (auto& component : components_)
-        if (auto* found = dynamic_cast<T*>(component.get())) return {found, component->life()};
+        if (auto* found = as<T>(*component)) return {found, component->life()};
     return {};
 }
 
@@ -178,7 +178,7 @@ template <class T> std::vector<Ref<T>> allBelow(Object* start, Among among) {
     std::vector<Ref<T>> all;
     eachBelow(start, among, [&](Object& o) {
         for (auto& c : o.components())
-            if (auto* found = dynamic_cast<T*>(c.get())) all.push_back({found, c->life()});
+            if (auto* found = as<T>(*c)) all.push_back({found, c->life()});
     });
     return all;
 }
@@ -187,7 +187,7 @@ template <class T> std::vector<Ref<T>> allAbove(Object* start) {
     for (Object* o = start; o; o = o->parent())
         if (o == start || o->active())
             for (auto& c : o->components())
-                if (auto* found = dynamic_cast<T*>(c.get())) all.push_back({found, c->life()});
+                if (auto* found = as<T>(*c)) all.push_back({found, c->life()});
     return all;
 }
 template <class T> Ref<T> findUi(Object* start, std::string_view name, Among among) {

@@ -2,7 +2,6 @@
 
 #include "base/log.h"
 #include "engine/objects/click_watcher.h"
-#include "engine/objects/kinds.h"
 #include "engine/objects/stage.h"
 #include "engine/screens/canvases.h"
 #include "engine/screens/controls.h"

@@ -1,6 +1,5 @@
 #include "engine/objects/space.h"
 
-#include "engine/objects/kinds.h"
 #include "engine/objects/stage.h"
 #include "engine/screens/controls.h"
 
@@ -11,7 +10,7 @@ namespace pelagor {
 float unitOf(Vec2 screen) { return std::min(screen.x / screenSize.x, screen.y / screenSize.y); }
 
 Frame frameBelow(const Frame& parent, const Object& o) {
-    const Canvas* canvas = parent.element ? nullptr : partOf<Canvas>(o);
+    const Canvas* canvas = parent.element ? nullptr : o.get<Canvas>();
     if (canvas && canvas->mode != Canvas::Mode::World) {
         Vec2 screen = stage().input.screen;
         float factor = unitOf(screen);

@@ -1,6 +1,5 @@
 #include "engine/screens/backdrop.h"
 
-#include "engine/objects/kinds.h"
 #include "engine/objects/stage.h"
 #include "engine/screens/canvases.h"
 
@@ -16,7 +15,7 @@ void Backdrop::OnPointerClick(PointerData& data) {
 
 // Not before it has come in.
 bool standsStillBehind(const Element& element) {
-    if (element.alpha < 1 || !partOf<Backdrop>(*element.object)) return false;
+    if (element.alpha < 1 || !element.object->get<Backdrop>()) return false;
     Box own = element.bounds();
     Vec2 screen = stage().input.screen, end = own.corner + own.size;
     constexpr float rounded = 1;

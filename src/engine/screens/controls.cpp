@@ -1,6 +1,5 @@
 #include "engine/screens/controls.h"
 
-#include "engine/objects/kinds.h"
 #include "engine/objects/object_files.h"
 #include "engine/objects/stage.h"
 #include "engine/screens/backdrop.h"

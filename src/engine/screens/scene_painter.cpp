@@ -6,7 +6,6 @@
 #include "engine/motion/clip_player.h"
 #include "engine/motion/state_animator.h"
 #include "engine/objects/collider.h"
-#include "engine/objects/kinds.h"
 #include "engine/objects/object_files.h"
 #include "engine/objects/space.h"
 #include "engine/objects/stage.h"

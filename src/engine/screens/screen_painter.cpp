@@ -1,6 +1,5 @@
 #include "engine/screens/screen_painter.h"
 
-#include "engine/objects/kinds.h"
 #include "engine/objects/space.h"
 #include "engine/objects/stage.h"
 #include "engine/pictures/landscape.h"
@@ -30,8 +29,8 @@ const Sprite& spriteOf(const Object& o, const Image& image) {
 
 // "button" may have a look of its own as "button:pressed" and so on.
 const FrameStyle* frameOf(const Object& o, std::string& name) {
-    if (auto control = partOf<Control>(o)) {
-        auto toggle = partOf<Toggle>(o);
+    if (auto control = o.get<Control>()) {
+        auto toggle = o.get<Toggle>();
         const char* states[] = {control->reacts() ? "" : ":off", control->pressed() ? ":pressed" : "",
                                 toggle && toggle->isSet() ? ":on" : "", control->hovered() ? ":hovered" : ""};
         for (std::string state : states)
@@ -65,12 +64,12 @@ public:
 
     void paint() {
         auto& o = *element_.object;
-        auto image = partOf<Image>(o);
+        auto image = o.get<Image>();
         if (image && image->running()) paint(*image);
         for (auto& component : o.components())
             if (auto* own = as<DrawsItself>(*component); own && component->running()) drawItself(*own);
-        if (auto slider = partOf<Slider>(o); slider && slider->running() && !isBar(o)) paint(*slider);
-        if (auto text = partOf<Text>(o); text && text->running()) paint(*text);
+        if (auto slider = o.get<Slider>(); slider && slider->running() && !isBar(o)) paint(*slider);
+        if (auto text = o.get<Text>(); text && text->running()) paint(*text);
     }
 
 private:
@@ -79,7 +78,7 @@ private:
     Color faded(Color color) const { return color.with(color.a * element_.alpha); }
 
     static bool isBar(const Object& o) {
-        auto image = partOf<Image>(o);
+        auto image = o.get<Image>();
         return image && !image->sprite->empty();
     }
 
@@ -89,7 +88,7 @@ private:
         auto* material = image.material.get();
         auto seen = [&](Color color) { return material ? material->seen(color) : color; };
         Tint tint(faded(material ? seen(image.color) * material->get<Color>("_Color") : image.color));
-        auto slider = partOf<Slider>(*element_.object);
+        auto slider = element_.object->get<Slider>();
         float fill = slider ? slider->part() : *image.fill;
         if (fill < 1 && !beginBar(image, sprite.frame, fill, tint)) return;
 
@@ -136,7 +135,7 @@ private:
     // The face of a button goes down and comes back in a few steps.
     const FrameStyle* faceOf(const Object& o, std::string& name) {
         constexpr int steps = 3;
-        auto control = partOf<Control>(o);
+        auto control = o.get<Control>();
         auto *up = theme().frame(name), *down = theme().frame(name + ":pressed"), *style = frameOf(o, name);
         int step = control ? int(std::lround(control->sunk() * steps)) : 0;
         if (!style || !down || step == (control && control->pressed() ? steps : 0)) return style;
@@ -208,7 +207,7 @@ private:
     void paint(const Text& text) {
         if (style_ && !style_->sign.empty()) paintSign(text);
         const Object* below = element_.object->parent();
-        if (auto image = below && !style_ && partOf<Control>(*below) ? partOf<Image>(*below) : nullptr) {  // it stands on a button
+        if (auto image = below && !style_ && below->get<Control>() ? below->get<Image>() : nullptr) {  // it stands on a button
             std::string name = spriteOf(*below, *image).frame;
             style_ = faceOf(*below, name);
         }
@@ -268,7 +267,7 @@ private:
 
 // What is about to fade in has its picture made meanwhile.
 static bool showsFigure(const Object& o) {
-    auto image = partOf<Image>(o);
+    auto image = o.get<Image>();
     return image && image->running() && !image->sprite->empty() && spriteOf(o, *image).figure;
 }
 
