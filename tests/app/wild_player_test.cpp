@@ -33,6 +33,7 @@
 #include "ui/escape_handler.h"
 #include "ui/items/ads_handler.h"
 #include "ui/items/rewards.h"
+#include "ui/parts/toggle_strip.h"
 #include "ui/root_canvas.h"
 #include "ui/scene/scene_state_controller.h"
 #include "ui/story/story.h"
@@ -77,6 +78,7 @@ struct WildLine : PoorLine {
 struct Place {
     const char* name;
     void (*go)();
+    int tab = 0;  // of the fairground, where it opens with "Start"
 };
 template <ENUM_UIScene scene> void change() { UISystem_Scene::ChangeScene(scene); }
 template <int area, int line, int number> void fight() {
@@ -96,7 +98,8 @@ constexpr Place places[] = {
     {"book", change<Collections>}, {"house", change<Building_Center>}, {"study", change<Building_Research>},
     {"wood", change<Building_Wood>}, {"farm", change<Building_Food>}, {"mine", change<Building_Mine>}, {"exchange", change<Exchange>},
     {"opening", change<OpeningAnimation>}, {"fight", fight<1, 1, 1>}, {"fight at night", fight<101, 1, 1>},
-    {"job", play<10'010'001, 6>}, {"storm", play<10'010'003, 1>}, {"story", hearStory}, {"film", watchFilm}};
+    {"job", play<10'010'001, 6>}, {"storm", play<10'010'003, 1>}, {"attic", change<Activity>, 1},
+    {"story", hearStory}, {"film", watchFilm}};
 
 std::string shown() {
     std::string all = stage().activeScene()->name + ":";
@@ -236,11 +239,18 @@ struct WildPlayer : ShownScene, testing::WithParamInterface<Kind> {
             if (battle && battle->IsFighting() && battle->GameTime() > quickest) battle->Camp(what % 2).Roster.Battletower()->Life.Kill();
         }
     }
+    void enter(const Place& place) {
+        place.go();
+        wait(1);
+        if (!place.tab) return;
+        getBelow<ToggleStrip>(stage().findAnywhere("uiMenu_Activity_Menu"))->Select(place.tab);
+        wait(1);
+        if (auto start = stage().findAnywhere("btn_Start"); start && WildHands::isInFront(*start)) tap(*start);
+    }
     void visit(const Place& place) {
         player.line.world.clock.later += daysUntilSaturday() * 86400.0;
         PGGlobal.SetServerTime(player.line.world.clock.now().ticks());
-        place.go();
-        wait(1);
+        enter(place);
         line.isCalm = false;
         for (int i = isLong ? 400 : 40; i > 0; --i) {
             hands.doAnything();
@@ -248,7 +258,7 @@ struct WildPlayer : ShownScene, testing::WithParamInterface<Kind> {
             if (hands.random.flip()) step(hands.random.between(0.01f, line.mood == Hasty ? 0.1f : 0.5f));
             if (isLong && hands.random.below(0, 50) == 0) paintPicture();
             if (signsIn) signIn();
-            if (isHome() && hands.random.below(0, 10) == 0) place.go();
+            if (isHome() && hands.random.below(0, 10) == 0) enter(place);
         }
         line.isCalm = true;
         if (line.mood == Deceived) signIn();
