@@ -59,8 +59,7 @@ int RoleLife::takeDamage(int amount, bool burst) {
     }
     if (damage > 0) role_.Show(&RoleViewBase::FlashColor, Color{1, 0, 0}, 300);
     role_.Show(&RoleViewBase::ShowHPChange, -damage, burst);
-    role_.Trigger(SkillEvent::HPChanged);
-    if (role_.IsTowerKind && role_.CampId == 0) role_.Context.Watchers.NotifyAll(role_);
+    tellHPChanged();
     role_.Pain.AccumulateDamage(damage);
     return damage;
 }
@@ -69,9 +68,13 @@ int RoleLife::heal(int amount) {
     if (IsDead) return 0;
     CurrentHP = std::max(std::min(CurrentHP + amount, role_.CalcAttrs_FullHP()), 1);
     if (amount > 0) role_.Show(&RoleViewBase::ShowHPChange, amount, false);  // a change of nothing shows as a miss
-    role_.Trigger(SkillEvent::HPChanged);
-    if (role_.IsTowerKind && role_.IsSoldierSide()) role_.Context.Watchers.NotifyAll(role_);
+    tellHPChanged();
     return amount;
+}
+
+void RoleLife::tellHPChanged() {
+    role_.Trigger(SkillEvent::HPChanged);
+    if (role_.IsTowerKind && role_.CampId == 0) role_.Context.Watchers.NotifyAll(role_);
 }
 
 // ---- being struck ----

@@ -9,7 +9,7 @@ namespace pelagor {
 class IRole;
 struct RoleHitResult;
 
-enum class SpecialState { None, Casting, Revived };  // but for None, neither hits nor new skills reach the role
+enum class SpecialState { None, Casting, Revived };  // in the last two neither hits nor new skills reach the role
 
 class RoleLife {
 public:
@@ -39,6 +39,7 @@ public:
 private:
     int takeDamage(int amount, bool burst);
     int heal(int amount);
+    void tellHPChanged();
     float damageOf(const IRole& attacker, const RoleHitResult& hit);
     float hitTakenBonus(const IRole& attacker, float base);
     void fall();

@@ -51,6 +51,19 @@ TEST_F(SkillSetTest, SkillsAreReadyWhenABattleBegins) {
     EXPECT_EQ(tower->SkillSet->ChooseSkill(SkillEvent::Spawned), &slot);
 }
 
+// Between players both towers are of the same kind.
+TEST_F(SkillSetTest, SkillsWatchOnlyThePlayersTower) {
+    give(fighter(ours, {}), {{SkillAttr::TriggerCondition, "@17 <= 100%"}, {SkillAttr::CoolDownTime, "0"}});
+    auto tower = [&](BattleRoleRoster& side) -> IRole& { return fighter(side, {}, {{RoleAttr::RoleClass, "99"}}); };
+    auto &own = tower(ours), &other = tower(theirs);
+    const std::tuple<IRole*, int, int> cases[] = {{&own, -20, 1}, {&own, 10, 2}, {&other, -20, 2}, {&other, 10, 2}};
+    for (auto& [hurt, change, casts] : cases) {
+        frames(0.05f);
+        hurt->Life.ChangeHP(change);
+        EXPECT_EQ(hub.Skills.CastTotal(CastBy::Teammates), casts) << change;
+    }
+}
+
 TEST_F(SkillSetTest, EachFindsItsTarget) {
     auto &caster = fighter(ours, {}), &near = fighter(theirs, {2, 0, 0}), &far = fighter(theirs, {5, 0, 0}),
         &behindTheFence = fighter(theirs, {0, 0, -1}),
