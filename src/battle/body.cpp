@@ -18,11 +18,7 @@ Vec3 BattleTransformProxy::RingPoint(int index, float factor) const {
     return isAround ? Position + ways[index] * (Radius * factor) : Position;
 }
 
-Vec3 BattleTransformProxy::NodePoint(const SkillActionNode* node) const {
-    return node ? NodeOffsetPoint(*node) : Center();
-}
-
-Vec3 BattleTransformProxy::NodeOffsetPoint(const SkillActionNode& node) const {
+Vec3 BattleTransformProxy::NodePoint(const SkillActionNode& node) const {
     return ToWorld({node.Param(NodeParam::X), node.Param(NodeParam::Y), node.Param(NodeParam::Z)});
 }
 

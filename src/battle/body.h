@@ -23,8 +23,7 @@ public:
     Vec3 Size() const { return {Radius, Height / 2, Radius}; }
     Vec3 ToWorld(Vec3 own) const;                                 // a point in its own axes, from where it stands
     Vec3 RingPoint(int index, float factor = 0.5f) const;         // one of eight around it, its radius times the factor away
-    Vec3 NodePoint(const SkillActionNode* node) const;            // where the model holds what the node throws
-    Vec3 NodeOffsetPoint(const SkillActionNode& node) const;      // where the node says
+    Vec3 NodePoint(const SkillActionNode& node) const;            // where the node begins, in these axes
 
     float DistanceTo(Vec3 point) const { return flatDistance(Position, point); }
     float BodyDistanceTo(Vec3 point) const { return flatDistance(Position, point) - Radius * Radius; }

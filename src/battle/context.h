@@ -1,5 +1,5 @@
-// What one battle has for itself: its clock, its chance, and the memory of all that happens in it. Nothing of a battle is
-// static, so many can run at once. Screens that show a hero or a skill have one, too.
+// What one battle has to itself: its clock, its random numbers, and the memory of everything that lives in it. Nothing of a
+// battle is static, so many can run at once. Screens that show a hero or a skill have one, too.
 //
 //     BattleContext context(data().Tables, views, seed);
 //     auto* skill = context.Make<BattleSkillFromData>(…);   // belongs to the battle
@@ -21,9 +21,9 @@ class IBattleViews;
 // Seconds of the game. They run on while nobody fights, faster when the player speeds the battle up.
 struct BattleClock {
     static constexpr float Step = 1 / 60.0f;
-    double Now = 1;   // whatever is due at 0 is due from the beginning
+    double Now = 1;   // above 0, so that a deadline of 0 has passed from the start
     float Frame = 0;  // how long the present frame is
-    float Ahead = 0;  // what has passed and isn't fought yet
+    float Ahead = 0;  // time that has passed and isn't simulated yet
     float Scale = 1;  // how much faster than the player's clock
 
     float RestrictedFrame() const { return Frame > 0.15f ? 0.1f : Frame; }  // a long frame must not carry anybody far
@@ -31,7 +31,7 @@ struct BattleClock {
     bool Passed(double time) const { return time < Now; }
 };
 
-// All that can end in the middle of a frame while somebody further up still works with it.
+// Anything that can end in the middle of a frame while a caller still works with it.
 class BattleObject {
 public:
     BattleObject() = default;
@@ -65,7 +65,7 @@ public:
     const ConfigTables& Tables;
     IBattleViews& Views;
     BattleClock Clock;
-    Random Chance;                                               // shared by all; who draws in an order of its own forks it
+    Random Chance;                                               // shared; whatever needs an order of its own forks it
     RoleInstanceRegistry Watchers;
     int ShiftCount = 0;                                          // how often somebody was moved by force
     int NextInstanceID() { return nextInstance_++; }             // of roles, skills and shots

@@ -168,7 +168,7 @@ bool IRole::IsBarrierTo(Vec3 point) const {
     return PathHandler && IsUnitKind && PathHandler->CheckBarrier(onGround(Position()), onGround(point));
 }
 
-// Who walks fast turns fast, or it would run in circles around its aim.
+// Fast walkers turn fast, or they would run in circles around their aim.
 static float turnSpeed(float speed) {
     if (speed > 5) return 20;
     if (speed > 3) return 16;

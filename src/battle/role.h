@@ -119,9 +119,8 @@ public:
     Vec3 Position() const { return BodyProxy ? BodyProxy->Position : Vec3(); }
     Vec3 CenterPosition() const { return BodyProxy ? BodyProxy->Center() : Vec3(); }
     void SetPosition(Vec3 position);
-    // From where it throws.
-    Vec3 GetNodePosition(const SkillActionNode& node) const { return BodyProxy ? BodyProxy->NodePoint(&node) : Vec3(); }
-    Vec3 GetNodeTargetPosition(const SkillActionNode& node) const { return BodyProxy ? BodyProxy->NodeOffsetPoint(node) : Vec3(); }
+    Vec3 GetNodePosition(const SkillActionNode& node) const { return BodyProxy ? BodyProxy->NodePoint(node) : Vec3(); }
+    Vec3 GetNodeTargetPosition(const SkillActionNode& node) const { return GetNodePosition(node); }  // only views know its model's mounts
     float DistanceTo(Vec3 point) const { return BodyProxy ? BodyProxy->BodyDistanceTo(point) : noDistance; }
     float DistanceToRole(const IRole* other) const {
         return BodyProxy && other ? BodyProxy->DistanceTo(other->BodyProxy.get()) : noDistance;

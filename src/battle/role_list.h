@@ -12,8 +12,8 @@ class IRole;
 
 class RoleList : public PGLinkedList<IRole> {
 public:
-    // Remembers where everybody stands whom one more may attack. It holds until somebody joins or is moved by force; walking is
-    // for the next frame.
+    // Notes where those stand who can take one more attacker. This holds until somebody joins or is moved by force; ordinary
+    // steps are seen in the next frame.
     void NotePlaces() const;
 
     // Visits those of high or low priority that may be nearer to the seeker than `farthest`, which the visitor can bring closer: it

@@ -39,7 +39,7 @@ IRole* RoleSpawnContext::build(std::shared_ptr<const Data_Role> data, SpawnPoint
 void RoleSpawnContext::addPlayerSkills(IRole& role) {
     if (!role.SkillSet || !playerSkills_ || !role.IsSoldierSide()) return;
     auto open = role.DataRole->BindedSkillIDList;
-    std::erase_if(open, [&](int id) {  // a tower's wait for its level
+    std::erase_if(open, [&](int id) {  // those of a tower open with its level
         auto skill = playerSkills_->GetSkill(id);
         return skill && skill->SkillUnlockWithTowerLevel() > role.DataRole->RecordCurrentLevel();
     });

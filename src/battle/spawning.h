@@ -14,8 +14,8 @@ class ISkill;
 class SkillTargetSelector;
 
 struct SpawnPoint {
-    Vec3 position, facing;                                  // facing itself: along z
-    int camp = 0;                                           // what it casts on arrival counts for that one
+    Vec3 position, facing;                                  // it looks at `facing`; along z when that is where it stands
+    int camp = 0;                                           // known at once, since skills that are cast on arrival ask for it
     std::unique_ptr<ICharacter_PathHandler> path = nullptr; // none: it stays
 };
 

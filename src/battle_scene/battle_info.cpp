@@ -90,12 +90,11 @@ int BattleGameInfo::GetGainValue(int code) const {
 }
 
 std::vector<GainPropertyVo> BattleGameInfo::GainItems() const {
+    constexpr int ownExperience = 14010000;
+    constexpr int shownElsewhere[] = {ownExperience, int(ENUM_UIResourcesType::Action), int(ENUM_UIResourcesType::Experience),
+                                      int(ENUM_UIResourcesType::Currency)};
     auto items = Gains.Things;
-    std::erase_if(items, [](auto& thing) {
-        int code = CodeDataToInt(thing.Code);
-        return code == 14010000 || code == int(ENUM_UIResourcesType::Action) || code == int(ENUM_UIResourcesType::Experience) ||
-               code == int(ENUM_UIResourcesType::Currency);
-    });
+    std::erase_if(items, [&](auto& thing) { return std::ranges::count(shownElsewhere, CodeDataToInt(thing.Code)); });
     return items;
 }
 

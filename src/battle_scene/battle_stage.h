@@ -10,7 +10,7 @@ struct BattleStage {
     Ref<BattlePoolManager> pools;
     float modelScale = 1.7f;
     float figureSpread = 1.2f;        // units that figures stand beside their line, at most
-    float towardsPlayer = 28;         // degrees that everybody turns to him: nobody shows only the side of a face
+    float towardsPlayer = 28;         // degrees by which figures turn to the player, so that he sees their faces
 
     static BattleStage Open(std::string_view map);  // in the scene "Battle"; without such a map there is none
     static BattleStage Of(Object& place, float towardsPlayer = 0);  // on a screen: models as they are made

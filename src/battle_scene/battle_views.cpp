@@ -14,7 +14,7 @@ namespace {
 // A shot or an effect.
 class ThingView : public IBattleObjectView {
 public:
-    // With a node it is where that says, seen from whoever it belongs to.
+    // With a node it stands where the node says, in the axes of its role.
     ThingView(const BattleStage& stage, const BattleClock& clock, const std::string& asset, float scale,
               const SkillActionNode* node = nullptr)
         : figureScale_(stage.modelScale), pools_(stage.pools), model_(pools_->TakeEffect(asset)), node_(node) {
@@ -39,7 +39,7 @@ public:
     void Update(const BattleTransformProxy& place) override {
         if (!model_ || stays_) return;
         if (mount_) return goWithMount();
-        if (node_) return place_->Go(place.NodePoint(node_), Quat::look(place.Forward));
+        if (node_) return place_->Go(place.NodePoint(*node_), Quat::look(place.Forward));
         model_->object()->setOn(place.Position.y >= 0);  // what has missed falls on below the ground
         place_->Go(asHighAsFigures(place.Position) + aside_, Quat::look(asHighAsFigures(place.Forward)));
     }
@@ -92,7 +92,7 @@ public:
     }
 
 private:
-    void joinWay(Vec3 position) {  // the nearer its target, the nearer to where the battle has it
+    void joinWay(Vec3 position) {  // it begins at the model's mount, and ends where the battle has it
         float left = length(shot_.TargetPosition() - position);
         if (left >= wayLeft_) return;
         aside_ = aside_ * (left / wayLeft_);

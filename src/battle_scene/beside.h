@@ -1,5 +1,5 @@
-// Who fights on one line is seen beside it, each in a place of his own, or archers would stand in each other. The fight knows
-// nothing of it.
+// Those who fight on the same line are shown beside it, each in a place of its own, or they would stand in each other. The
+// simulation knows nothing of this.
 #pragma once
 #include "engine/objects/geometry.h"
 

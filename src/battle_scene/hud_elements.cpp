@@ -64,7 +64,7 @@ Box UI3D_DamageText_Fadeout_PoolElm::covered() const {
     return {(worldRotation(*object()).inverse() * worldPosition(*object())).xy() - size / 2, size};
 }
 
-// What is older moves up, since it rises first. Only numbers may lie on each other.
+// Older words move up, since they rise first. Numbers may overlap each other, but never a name.
 void UI3D_DamageText_Fadeout_PoolElm::makeRoom() {
     struct Older { Object* object; Box box; bool isName; };
     std::vector<Older> all;

@@ -1,9 +1,9 @@
 #include "battle_scene/role_view.h"
 
+#include "base/random.h"
 #include "battle/role.h"
 #include "battle/role/model_record.h"
 #include "battle/skill/skill.h"
-#include "base/random.h"
 #include "battle_scene/beside.h"
 #include "battle_scene/fight_sound.h"
 #include "config/heroes/action_nodes.h"

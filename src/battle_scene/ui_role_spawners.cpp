@@ -8,7 +8,7 @@
 
 namespace pelagor {
 
-// One frame is one step here, and is seen as it is.
+// Here a frame is one step, and what is seen is its end: see BattlePlace::animate.
 static void beginFrame(BattleContext& context) {
     context.BeginFrame(stage().frameTime());
     context.Clock.Ahead = BattleClock::Step / 2;

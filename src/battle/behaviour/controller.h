@@ -96,7 +96,7 @@ public:
     bool IsReserved() const;                               // taken for a merge, or by a skill
 
     // ---- what skills do to the role over time ----
-    void AddTimedEffect(TimedEffectBase& effect) { timedEffects_.push_back(&effect); }
+    void AddTimedEffect(TimedEffectBase& effect) { timedEffects_.add(effect); }
     void RemoveTimedEffectsOfSkill(int skillInstance);
 
 private:
@@ -106,6 +106,7 @@ private:
     void turn(Turn what, const StateValues& values = {});
     bool canEnter(StateKind kind) const;
     bool has(int skillAction) const;
+    void end(TimedEffectBase& effect);
     RoleActionTable& actions() const { return role_.ModelInfo->ActionTable; }
 
     // search.cpp
@@ -149,7 +150,7 @@ private:
     std::vector<SkillTargetSelector*> forArrival_;           // skills that haven't had their turn yet
     SkillTargetSelector* selectedSkill_ = nullptr;
     IRole* skillTarget_ = nullptr;
-    std::vector<TimedEffectBase*> timedEffects_;
+    PGLinkedList<TimedEffectBase> timedEffects_;
 };
 
 }  // namespace pelagor

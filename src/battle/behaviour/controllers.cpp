@@ -109,14 +109,12 @@ bool RoleBehaviourController::canEnter(StateKind kind) const {
 
 // The new state enters while the old one is still there: some look at what they interrupt.
 void RoleBehaviourController::SetState(StateKind kind, const StateValues& values) {
-    if (role_.Life.IsDead && kind != Death) return;
-    if (!role_.Life.IsDead) {
-        if (role_.Life.Special == SpecialState::Revived && kind == Cast) return LaunchSelectedSkill();
-        if (!canEnter(kind)) return;
-    }
+    auto& life = role_.Life;
+    if (!life.IsDead && life.Special == SpecialState::Revived && kind == Cast) return LaunchSelectedSkill();
+    if (life.IsDead ? kind != Death : !canEnter(kind)) return;
     auto *next = role_.Context.Make<RoleState>(*this, kind, values), *before = state_;
     next->Enter();
-    bool hasLedOn = state_ != before;  // who casts on arrival is casting by now
+    bool hasLedOn = state_ != before;  // a skill that is cast on entering has begun a state of its own
     if (!hasLedOn) std::swap(state_, next);
     if (next) role_.Context.Retire(next);
 }
@@ -134,24 +132,17 @@ void RoleBehaviourController::UpdateFrame(const RoleList& enemies, const RoleLis
     }
     if (!forArrival_.empty()) castOnArrival();
     if (state_) state_->Tick();
-    for (std::size_t i = 0; i < timedEffects_.size(); ++i) {
-        auto* effect = timedEffects_[i];
-        if (effect->Update(role_)) continue;
-        auto at = std::ranges::find(timedEffects_, effect);
-        if (at == timedEffects_.end()) continue;  // its skill has gone meanwhile
-        role_.Context.Retire(effect);
-        timedEffects_.erase(at);
-        --i;
-    }
+    timedEffects_.each([&](TimedEffectBase& effect) { if (!effect.Update(role_)) end(effect); });
+}
+
+void RoleBehaviourController::end(TimedEffectBase& effect) {
+    timedEffects_.remove(effect);
+    role_.Context.Retire(&effect);
 }
 
 void RoleBehaviourController::RemoveTimedEffectsOfSkill(int skillInstance) {
     if (Merge.skill == skillInstance) Merge = {};
-    std::erase_if(timedEffects_, [&](auto* effect) {
-        if (effect->SkillInstance != skillInstance) return false;
-        role_.Context.Retire(effect);
-        return true;
-    });
+    timedEffects_.each([&](TimedEffectBase& effect) { if (effect.SkillInstance == skillInstance) end(effect); });
 }
 
 void RoleBehaviourController::UpdateAI() {
@@ -169,8 +160,7 @@ void RoleBehaviourController::OnRoleDied() {
 void RoleBehaviourController::Reset() {
     ClearTargets();
     Merge = {};
-    for (auto* effect : timedEffects_) role_.Context.Retire(effect);
-    timedEffects_.clear();
+    timedEffects_.each([&](TimedEffectBase& effect) { end(effect); });
     if (state_) role_.Context.Retire(std::exchange(state_, nullptr));
 }
 

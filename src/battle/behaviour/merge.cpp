@@ -27,21 +27,21 @@ bool RoleBehaviourController::claimMembers(const SkillTargetSelector& selector) 
     auto* merge = selector.SkillData->ApplyList.Find(SkillAction::ReplaceByMerge);
     if (!merge) return true;
     Merge.members.clear();
+    if (!allies_) return false;
     float range = merge->Values.ValueAt(0, usualRange);
+    std::vector<IRole*> found;
     for (int code : neededRoles(*merge)) {
         auto fits = [&](IRole* role) {
             if (!role || role == &role_ || role->RoleCode() != code || !role->Controller || role->Controller->IsReserved()) return false;
-            bool isNew = std::ranges::find(Merge.members, role) == Merge.members.end();
+            bool isNew = std::ranges::find(found, role) == found.end();
             return isNew && role->MoveSpeed() > 0 && role_.DistanceToRole(role) <= range * range && !role_.IsBarrierToRole(*role);
         };
-        auto found = allies_ ? std::ranges::find_if(allies_->items(), fits) : std::vector<IRole*>::const_iterator();
-        if (!allies_ || found == allies_->items().end()) {
-            Merge.members.clear();
-            return false;
-        }
-        Merge.members.push_back(*found);
+        auto role = std::ranges::find_if(allies_->items(), fits);
+        if (role == allies_->items().end()) return false;
+        found.push_back(*role);
     }
-    for (auto* member : Merge.members) member->Controller->Merge.reservedUntil = role_.Context.Clock.After(claimLasts);
+    for (auto* member : found) member->Controller->Merge.reservedUntil = role_.Context.Clock.After(claimLasts);
+    Merge.members = std::move(found);
     return !Merge.members.empty();
 }
 

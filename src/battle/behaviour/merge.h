@@ -10,7 +10,7 @@ struct MergeParty {
     IRole* leader = nullptr;         // to whom this role walks
     std::vector<IRole*> members;     // who walk to this role
     double reservedUntil = 0;        // another role has claimed this one, and should call it soon
-    bool isLocked = false;           // it leads or follows: it casts nothing and changes no more, but for dying
+    bool isLocked = false;           // it leads or follows: it casts nothing, and only death changes its state
     bool isComplete = false;         // all members have come
     int skill = -1;                  // the cast that makes them one
 };

@@ -42,8 +42,8 @@ struct StateRules {
     // A soul stone looks twice a second for somebody to help or to hurt.
     static void waitForTarget(S& state) {
         auto& clock = state.role_.Context.Clock;
-        if (!clock.Passed(state.nextStrike_)) return;
-        state.nextStrike_ = clock.After(0.5f);
+        if (!clock.Passed(state.nextAt_)) return;
+        state.nextAt_ = clock.After(0.5f);
         state.play();
         auto& controller = state.controller_;
         controller.refreshTargets();
@@ -106,13 +106,13 @@ struct StateRules {
         if (!state.role_.HasAction(state.code_)) state.code_ = Action::Idle;
         state.restartTimers();
         double whole = state.role_.Context.Clock.After(state.role_.Properties.AttackInterval() / 1000);
-        state.nextStrike_ = state.values_.until != 0 ? state.values_.until : whole;
+        state.nextAt_ = state.values_.until != 0 ? state.values_.until : whole;
     }
     static void rest(S& state) {
         auto& controller = state.controller_;
         if (state.role_.Life.IsDead) return controller.ChangeToDeath();
         state.play();
-        if (!state.role_.Context.Clock.Passed(state.nextStrike_)) return;
+        if (!state.role_.Context.Clock.Passed(state.nextAt_)) return;
         if (controller.attackSlot_.TargetState() == RoleTargetTracker::Alive) controller.ChangeToAttack();
         else if (controller.forcedSlot_.TargetState() == RoleTargetTracker::Alive) controller.ChangeToForcedChase();
         else if (controller.chaseSlot_.TargetState() == RoleTargetTracker::Alive) controller.ChangeToChase();
@@ -135,7 +135,7 @@ struct StateRules {
         bool isThere = target && (!target->Life.IsDead || state.controller_.selectedSkill_->SkillData->DeathAvailable());
         if (!isThere) return state.controller_.ChangeToIdle();
         state.role_.TurnTowards(target->Position(), 20, 2);
-        if (state.phase_ == S::Hits) launch(state);
+        if (state.isHitting_) launch(state);
     }
     static void endCast(S& state) {
         launch(state);
@@ -183,10 +183,10 @@ struct StateRules {
         state.restartTimers();
         if (!state.role_.HasAction(state.code_)) state.code_ = Action::HitReaction2;
     }
-    template <int SkillAction, int Speed> static void endure(S& state) {
+    template <int Condition, int Speed> static void endure(S& state) {
         if (state.role_.Life.IsDead) return state.controller_.ChangeToDeath();
         state.play(Speed);
-        if (!state.controller_.has(SkillAction)) state.finishUsually();
+        if (!state.controller_.has(Condition)) state.finishUsually();
     }
 
     // ---- showing ----
@@ -250,7 +250,7 @@ void RoleState::play(float speed) { controller_.playAction(code_, speed); }
 
 double RoleState::restOwed() const {
     if (Kind == StateKind::Attack) return wholeRest;
-    if (Kind == StateKind::Cooldown) return nextStrike_;
+    if (Kind == StateKind::Cooldown) return nextAt_;
     return rules_.finish == StateRules::recover ? restsUntil_ : 0;
 }
 
@@ -260,17 +260,14 @@ void RoleState::restartTimers() {
 }
 
 // The hit falls in the second half of the motion, or when its node says so. An action of several motions plays them all.
-void RoleState::advance(float speed) {
+void RoleState::advance() {
     if (role_.Life.IsDead && code_ != Action::Death) return controller_.ChangeToDeath();
-    if (isFinished_) {
-        phase_ = NewCycle;
-        return finish();
-    }
-    if (controller_.playAction(code_, speed) == MotionStatus::Started) return;
-    phase_ = Phase(role_.Progress());
-    bool isMoving = phase_ == FirstHalf || phase_ == SecondHalf;
-    if (isMoving && (hitAt_ != 0 ? role_.Context.Clock.Passed(hitAt_) : phase_ == SecondHalf)) phase_ = Hits;
-    if (phase_ != NoMotion && phase_ != Ended) return;
+    if (isFinished_) return finish();
+    if (controller_.playAction(code_, 1) == MotionStatus::Started) return;
+    auto progress = role_.Progress();
+    bool isPlaying = progress == MotionProgress::FirstHalf || progress == MotionProgress::SecondHalf;
+    isHitting_ = isPlaying && (hitAt_ != 0 ? role_.Context.Clock.Passed(hitAt_) : progress == MotionProgress::SecondHalf);
+    if (isPlaying || progress == MotionProgress::NoBody) return;
     isHitDone_ = false;
     if (controller_.actions().TryAdvance(code_)) restartTimers();
     else isFinished_ = true;
@@ -319,7 +316,7 @@ void RoleState::chooseAttack() {
 void RoleState::strike(bool isAttack) {
     auto* node = controller_.actions().Node(code_);
     auto& clock = role_.Context.Clock;
-    if (phase_ == Hits && !isHitDone_) {
+    if (isHitting_ && !isHitDone_) {
         isHitDone_ = true;
         if (isAttack) {
             controller_.TrySkillTrigger(SkillEvent::AttackHits);
@@ -327,10 +324,10 @@ void RoleState::strike(bool isAttack) {
         }
         isStriking_ = node ? node->IsPlain : !isAttack;
         strikes_ = 0;
-        nextStrike_ = 0;
+        nextAt_ = 0;
     }
-    if (!isHitDone_ || !isStriking_ || !clock.Passed(nextStrike_)) return;
-    nextStrike_ = clock.After(strikeInterval);
+    if (!isHitDone_ || !isStriking_ || !clock.Passed(nextAt_)) return;
+    nextAt_ = clock.After(strikeInterval);
     isStriking_ = ++strikes_ < int(node ? node->Param(NodeParam::Repetitions) : 1);
     if (isAttack) controller_.applyActionHit(*node);
     else controller_.applyRadiusHit(values_.radius, int(values_.count), values_.value, node ? node->Param(NodeParam::DamageFactor) : 1);

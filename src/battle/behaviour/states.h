@@ -42,9 +42,7 @@ public:
 
 private:
     friend struct StateRules;
-    enum Phase { NoMotion, NewCycle, FirstHalf, SecondHalf, Ended, Hits };
-
-    void advance(float speed = 1);         // the motion, and the moment at which it hits
+    void advance();                        // the motion, and finds the moment at which it hits
     void finish();
     void finishUsually();
     void restartTimers();
@@ -61,10 +59,10 @@ private:
     const StateRules& rules_;
     StateValues values_;
     int code_;
-    Phase phase_ = NewCycle;
-    double hitAt_ = 0, nextStrike_ = 0;
-    bool isFinished_ = false, isHitDone_ = false, isStriking_ = false, hasLaunched_ = false;
-    double restsUntil_;                    // what whoever was interrupted still owes
+    double hitAt_ = 0;                     // 0: in the second half of the motion
+    double nextAt_ = 0;                    // when it strikes again, looks around again or has rested
+    bool isHitting_ = false, isFinished_ = false, isHitDone_ = false, isStriking_ = false, hasLaunched_ = false;
+    double restsUntil_;                    // the rest that was due when something interrupted it
     int strikes_ = 0;
 };
 

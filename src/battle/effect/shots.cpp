@@ -6,6 +6,8 @@
 #include "battle/effect/sounds.h"
 #include "battle/skill/skill.h"
 
+#include <ranges>
+
 namespace pelagor {
 
 namespace {
@@ -43,8 +45,8 @@ ShootMotionState::ShootMotionState(BattleContext& context, const ShotNodes& node
     beginsAt_ = context.Clock.After(flight.Param(NodeParam::Delay));
     endsAt_ = context.Clock.After(duration);
 
-    if (!caster.BodyProxy) Place.Position = FirstTargetPosition;  // it has gone while its last shot was on the way
-    else Place.Position = skill ? caster.GetNodeTargetPosition(flight) : caster.GetNodePosition(flight);
+    // A caster without a body has gone while its last shot was on the way.
+    Place.Position = caster.BodyProxy ? caster.GetNodeTargetPosition(flight) : FirstTargetPosition;
     Vec3 aim = skill && startsAtCaster(*skill) ? FirstTargetPosition : AimPoint();
     if (skill) aim.y = Place.Position.y;
     Place.LookAt(aim);
@@ -90,20 +92,23 @@ void BattleProjectileSystem::begin(const ShotNodes& nodes, ISkill* skill, IRole&
 
 void BattleProjectileSystem::Update() {
     live_.each([&](ShootMotionState& shot) {
-        bool isLeft = shot.Skill && shot.Skill->IsFinished();  // by its skill: then no chain goes on
-        if (!isLeft && (shot.IsExpired() || (shot.kind_.needsTarget && !shot.HasLiveTarget()))) shot.End();
-        if (!isLeft && !shot.IsOver()) {
-            if (shot.Target()) shot.lastTargetPosition_ = shot.target_->CenterPosition();
-            bool hurts = shot.Nodes.flight->IsPlain;  // others only fly, until their time is over
-            if (hurts && shot.kind_.hit && shot.HasBegun()) shot.kind_.hit(shot, *this);
-            if (shot.kind_.fly && !shot.IsOver()) shot.kind_.fly(shot);
-        }
-        if (!isLeft && !shot.IsOver()) return shot.Place.Update();
+        bool hasSkillEnded = shot.Skill && shot.Skill->IsFinished();
+        if (!hasSkillEnded && flyOn(shot)) return shot.Place.Update();
         ShotNodes next{shot.Nodes.flight->Next, shot.Nodes.hitEffect, shot.Nodes.hitSound};
-        if (!isLeft && shot.IsHead && shot.Target()) Launch(next, shot.Skill, shot.Caster, *shot.target_);
+        if (!hasSkillEnded && shot.IsHead && shot.Target()) Launch(next, shot.Skill, shot.Caster, *shot.target_);
         live_.remove(shot);
         context_.Retire(&shot);
     });
+}
+
+bool BattleProjectileSystem::flyOn(ShootMotionState& shot) {
+    if (shot.IsExpired() || (shot.kind_.needsTarget && !shot.HasLiveTarget())) return false;
+    if (shot.Target()) shot.lastTargetPosition_ = shot.target_->CenterPosition();
+    bool canHit = shot.Nodes.flight->IsPlain && shot.kind_.hit && shot.HasBegun();
+    if (canHit) shot.kind_.hit(shot, *this);
+    if (shot.IsOver()) return false;
+    if (shot.kind_.fly) shot.kind_.fly(shot);
+    return true;
 }
 
 void BattleProjectileSystem::Release() {
@@ -124,20 +129,24 @@ void BattleProjectileSystem::HitTarget(ShootMotionState& shot) {
 
 void BattleProjectileSystem::HitAt(ShootMotionState& shot, Vec3 point) {
     showHit(shot);
-    auto* roles = rolesOf(shot);
+    if (shot.Hits.mostInjuredFirst) hitMostInjured(shot, point);
+    else hitAround(shot, point);
+}
+
+void BattleProjectileSystem::hitMostInjured(ShootMotionState& shot, Vec3 point) {
+    std::vector<IRole*> injured;
+    if (auto* roles = rolesOf(shot)) roles->each([&](IRole& role) { if (canHit(shot, role, point)) injured.push_back(&role); });
+    std::ranges::stable_sort(injured, {}, [](auto* role) { return role->Life.HPRatio(); });
+    for (auto* role : injured | std::views::take(std::max(shot.Hits.count, 0))) hit(shot, *role);
+}
+
+void BattleProjectileSystem::hitAround(ShootMotionState& shot, Vec3 point) {
     float reach = shot.Hits.radius * shot.Hits.radius;
-    if (shot.Hits.mostInjuredFirst) {
-        std::vector<IRole*> injured;
-        if (roles) roles->each([&](IRole& role) { if (canHit(shot, role, point)) injured.push_back(&role); });
-        std::ranges::stable_sort(injured, {}, [](auto* role) { return role->Life.HPRatio(); });
-        if (int(injured.size()) > shot.Hits.count) injured.resize(std::size_t(std::max(shot.Hits.count, 0)));
-        for (auto* role : injured) hit(shot, *role);
-        return;
-    }
     auto* target = shot.Target();
     if (target && target->DistanceTo(point) > reach) target = nullptr;
     if (target) hit(shot, *target);
     int count = target ? 1 : 0;
+    auto* roles = rolesOf(shot);
     if (!roles || reach == 0 || count >= shot.Hits.count) return;
     roles->ExecuteJudgement([&](IRole& role) {
         if (&role == target || !canHit(shot, role, point)) return true;

@@ -88,7 +88,10 @@ public:
 
 private:
     void begin(const ShotNodes& nodes, ISkill* skill, IRole& caster, IRole& target, bool isHead);
+    bool flyOn(ShootMotionState& shot);                      // one frame; false at its end
     void showHit(ShootMotionState& shot);
+    void hitMostInjured(ShootMotionState& shot, Vec3 point);
+    void hitAround(ShootMotionState& shot, Vec3 point);
     void hit(ShootMotionState& shot, IRole& role);
     bool canHit(const ShootMotionState& shot, const IRole& role, Vec3 point) const;
     const PGLinkedList<IRole>* rolesOf(const ShootMotionState& shot) const;

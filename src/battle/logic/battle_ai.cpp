@@ -10,10 +10,9 @@ constexpr float cannonInterval = 0.8f;
 System_BattleAI::System_BattleAI(IPelagorBattleSystemManager& battle, int camp, std::shared_ptr<const AITroop> troop)
     : BattleSubsystemBase(battle.Context), battle_(battle), camp_(camp), troop_(std::move(troop)), random_(battle.Context.Chance.fork()) {
     if (!troop_) return;
-    std::map<int, AICard> byCode;
     for (auto& rule : troop_->CardConditions)
-        if (auto* card = battle.Camp(camp).Deck.GetCardByCell(rule.Code)) byCode.emplace(rule.Code, AICard{rule, *card});
-    for (auto& [code, card] : byCode) cards_.push_back(card);
+        if (auto* card = battle.Camp(camp).Deck.GetCardByCell(rule.Code)) cards_.push_back({&rule, card});
+    std::ranges::sort(cards_, {}, [](auto& card) { return card.rule->Code; });
     isAtRandom_ = cards_.empty();
 }
 
@@ -31,49 +30,45 @@ void System_BattleAI::Update() {
 
 // A card whose time has come but that can't be sent yet holds up those behind it.
 void System_BattleAI::playInOrder() {
-    auto verdict = status(current_);
-    bool isDone = verdict == AICardCondition::Abort;
-    if (auto& card = cards_[current_].card; verdict == AICardCondition::Dispatch && card.CanDispatch()) {
-        battle_.DispatchSoldier(card);
-        isDone = true;
+    auto& present = cards_[current_];
+    auto verdict = status(present);
+    if (verdict == AICardCondition::Undecided) {
+        auto next = nextStartable(current_);
+        current_ = next.value_or(0);
+        isAtRandom_ = !next && troop_->CommonDispatchCondition;
+        if (isAtRandom_) playAtRandom();
+        return;
     }
-    if (isDone) {
-        current_ = (current_ + 1) % cards_.size();
-    } else if (verdict == AICardCondition::Undecided && !findStartable() && troop_->CommonDispatchCondition) {
-        isAtRandom_ = true;
-        playAtRandom();
+    if (verdict == AICardCondition::Dispatch) {
+        if (!present.card->CanDispatch()) return;
+        battle_.DispatchSoldier(*present.card);
     }
+    current_ = (current_ + 1) % cards_.size();
 }
 
+// Until a card's own time has come: then they are played in order again, from the first one on.
 void System_BattleAI::playAtRandom() {
-    current_ = 0;
-    if (findStartable()) {
-        current_ = 0;  // the cards begin anew
+    if (nextStartable(0)) {
         isAtRandom_ = false;
         return playInOrder();
     }
     if (!holds(troop_->CommonDispatchCondition)) return;
     std::vector<IFightCard*> ready;
     for (auto& [rule, card] : cards_)
-        if (card.CanDispatch()) ready.push_back(&card);
+        if (card->CanDispatch()) ready.push_back(card);
     if (!ready.empty()) battle_.DispatchSoldier(*ready[std::size_t(random_.below(0, int(ready.size())))]);
 }
 
-AICardCondition::Verdict System_BattleAI::status(std::size_t index) const {
-    auto& [rule, card] = cards_[index];
-    return rule.Status(aiJudge(battle_, camp_, &card));
+AICardCondition::Verdict System_BattleAI::status(const AICard& card) const {
+    return card.rule->Status(aiJudge(battle_, camp_, card.card));
 }
 
-bool System_BattleAI::findStartable() {
+std::optional<std::size_t> System_BattleAI::nextStartable(std::size_t after) const {
     for (std::size_t i = 1; i < cards_.size(); ++i) {
-        std::size_t other = (current_ + i) % cards_.size();
-        if (status(other) == AICardCondition::Dispatch) {
-            current_ = other;
-            return true;
-        }
+        std::size_t other = (after + i) % cards_.size();
+        if (status(cards_[other]) == AICardCondition::Dispatch) return other;
     }
-    current_ = 0;
-    return false;
+    return {};
 }
 
 bool System_BattleAI::holds(const BooleanExpressionParser& condition) const {

@@ -16,19 +16,19 @@ public:
 
 private:
     struct AICard {
-        const AICardCondition& rule;
-        IFightCard& card;
+        const AICardCondition* rule;
+        IFightCard* card;
     };
     void playInOrder();
     void playAtRandom();
-    AICardCondition::Verdict status(std::size_t index) const;
-    bool findStartable();    // makes it the present one
+    AICardCondition::Verdict status(const AICard& card) const;
+    std::optional<std::size_t> nextStartable(std::size_t after) const;  // the next other card whose condition holds
     bool holds(const BooleanExpressionParser& condition) const;
 
     IPelagorBattleSystemManager& battle_;
     int camp_;
     std::shared_ptr<const AITroop> troop_;
-    std::vector<AICard> cards_;
+    std::vector<AICard> cards_;  // in the order of their cells
     std::size_t current_ = 0;
     bool isAtRandom_ = false;
     Random random_;

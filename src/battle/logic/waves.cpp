@@ -50,7 +50,7 @@ std::optional<WaveSpawnerHandle> WaveGroupSpawnTimer::release() {
     if (released_ < entry.Quantity) {
         ++released_;
         if (released_ < entry.Quantity) nextAt_ = clock.After(float(entry.DispatchInterval) / 1000);
-        portals_[wave_.SpawnerPoint] = true;
+        portals_[wave_.SpawnerPoint] = true;  // another wave that uses it may have closed it
         return WaveSpawnerHandle{&entry, wave_.SpawnerPoint};
     }
     ++entry_;

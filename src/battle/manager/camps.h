@@ -77,7 +77,7 @@ private:
 
     BattleContext& context_;
     double nextCannon_ = 0;
-    bool hasMetSomebody_ = false;                      // beside the tower: nobody wastes the first shot on that
+    bool hasMetSomebody_ = false;                      // besides the tower, which isn't worth the first shot
 };
 
 }  // namespace pelagor

@@ -38,7 +38,7 @@ private:
     IPelagorBattleSystemManager& battle_;
     int camp_;
     int cost_ = 0, mostStored_ = 0, liveLimit_ = 0, stored_ = 0;
-    double charge_ = 0;                                             // the part of a point that a frame leaves counts in the next
+    double charge_ = 0;                                             // fractional, since a frame adds less than a point
     float needed_ = 0, chargeTime_ = 0;                             // milliseconds for 100 points
 };
 
@@ -50,7 +50,7 @@ public:
     const IFightCard* BattletowerCard() const { return tower_.get(); }
     IFightCard* GetCardByCell(int cell) const;
     void Update();
-    void MakeOneReady();                                            // the first that can be paid: nobody waits for a fight to begin
+    void MakeOneReady();                                            // the first that can be paid, so that the player can act at once
 
 private:
     std::vector<std::unique_ptr<IFightCard>> cards_;

@@ -14,8 +14,14 @@ public:
     void Load(const Data_Model& model);
 
     bool Has(int code) const { return find(code); }
-    const SkillActionNodeTables* Entries(int code) const { return find(code) ? find(code)->tables : nullptr; }  // all of the action
-    const SkillActionNode* Node(int code) const { return find(code) ? find(code)->node : nullptr; }             // the present motion
+    const SkillActionNodeTables* Entries(int code) const {         // all of the action
+        auto* entry = find(code);
+        return entry ? entry->tables : nullptr;
+    }
+    const SkillActionNode* Node(int code) const {                  // the present motion
+        auto* entry = find(code);
+        return entry ? entry->node : nullptr;
+    }
     bool TryAdvance(int code);                                     // to the next one; false goes back to the first
     float RunThreshold() const { return runThreshold_; }
     float RunClipSpeed() const { return runClipSpeed_; }

@@ -4,12 +4,13 @@
 #include "battle/skill/timed_effect.h"
 
 #include <algorithm>
+#include <span>
 
 namespace pelagor {
 
 namespace {
 
-// One action at work. Values that are missing end it: see `need`.
+// One action at work.
 struct Work {
     ISkill& skill;
     const SkillEffectSpec& spec;
@@ -124,53 +125,61 @@ void repeatHits(const Work& work) {
         work.target.Controller->ChangeToRepeatedHit(Action::RepeatedHit - 1 + work.whole(0), work.number(1), work.number(2), work.value(3));
 }
 
+void taunt(const Work& work) {
+    if (auto& mind = work.caster->Controller) mind->TauntAround(work.skill, &work.target, work.whole(0), work.number(1));
+}
+
+enum Needs { Target, TargetAndCaster };
+
+// Without what it needs an action does nothing.
 struct Handler {
     int action;
-    std::size_t values;  // that it needs
-    bool needsCaster;
-    void (*apply)(const Work& work);
-    void (*accept)(const Work& work);
+    std::size_t values;  // how many
+    Needs needs;
+    void (*run)(const Work& work);
 };
 
-constexpr Handler handlers[] = {
-    {SkillAction::CasterHP, 1, true, [](auto& work) { work.caster->Life.ChangeHPByValue(work.value(0)); }, nullptr},
-    {SkillAction::HPOverTime, 1, false, changeHP, nullptr},
-    {SkillAction::HPOverTime, 2, false, nullptr, changeHPOverTime},
-    {SkillAction::AcceptHP, 1, false, nullptr, changeHP},
-    {SkillAction::FullHP, 2, false, nullptr, [](auto& work) { if (work.number(1) == 1) work.target.Life.ResetHP(); }},
-    {SkillAction::Shield, 1, false, [](auto& work) { work.target.Life.AddExpHP(work.value(0), work.stacks()); }, nullptr},
-    {SkillAction::NextAttack, 1, true, [](auto& work) { work.caster->NextAttackBonus = work.value(0); }, nullptr},
-    {SkillAction::HitBurst, 2, true, hitBurst, nullptr},
-    {SkillAction::HitTaken, 1, false, [](auto& work) { work.target.Life.NextHitTakenBonus = work.value(0); }, nullptr},
-    {SkillAction::Drain, 2, false, [](auto& work) { drainOnce(work.target, work.caster, work.value(0), work.value(1)); }, nullptr},
-    {SkillAction::Drain, 3, false, nullptr, drainOverTime},
-    {SkillAction::RepeatedHit, 4, false, repeatHits, nullptr},
-    {SkillAction::Block, 1, false, addBlocks, nullptr},
-    {SkillAction::LifeSteal, 2, true, lifeSteal, nullptr},
-    {SkillAction::Dispel, 2, false, [](auto& work) { work.target.RemoveSkillsOfKind(work.whole(0), work.whole(1)); }, nullptr},
-    {SkillAction::Revive, 0, false, [](auto& work) { work.target.Life.Revive(); }, nullptr},
-    {SkillAction::CounterAttack, 1, true, strikeBack, nullptr},
-    {SkillAction::Taunt, 2, true, nullptr, [](auto& work) {
-        if (work.caster->Controller) work.caster->Controller->TauntAround(work.skill, &work.target, work.whole(0), work.number(1));
-    }},
-    {SkillAction::ShiftOnPath, 1, false, [](auto& work) { work.target.ShiftOnPath(work.whole(0)); }, nullptr},
-    {SkillAction::DamageShare, 1, true, nullptr, [](auto& work) { work.target.Pain.SetDamageShare(work.caster, work.value(0)); }},
-    {SkillAction::HPOfMostInjured, 1, false, changeHP, nullptr},
-    {SkillAction::BlockOfMostInjured, 1, false, addBlocks, nullptr},
-    {SkillAction::Repulse, 0, false, changeState<&RoleBehaviourController::ChangeToHitReaction3>, nullptr},
-    {SkillAction::Controlled, 0, false, nullptr, changeState<&RoleBehaviourController::ChangeToControlled>},
-    {SkillAction::Frozen, 0, false, nullptr, changeState<&RoleBehaviourController::ChangeToFrozen>},
-    {SkillAction::Kill, 0, false, [](auto& work) { work.target.Life.Kill(); }, nullptr},
-    {SkillAction::Summon, 3, false, summon, nullptr},
-    {SkillAction::ReplaceNow, 2, true, replaceNow, nullptr},
-    {SkillAction::ReplaceByMerge, 3, true, replaceByMerge, nullptr},
-    {SkillAction::SuppliesForPain, 2, false, nullptr, [](auto& work) { work.target.Pain.SetDamageEvent(work.value(0), work.number(1)); }},
-    {SkillAction::CooldownOnDamage, 3, false, nullptr, [](auto& work) {
-        work.target.Pain.SetDamageSkill(work.value(0), work.value(1), work.whole(2));
-    }},
+// When a skill reaches a role, and when it leaves it.
+constexpr Handler whenApplied[] = {
+    {SkillAction::CasterHP, 1, TargetAndCaster, [](auto& work) { work.caster->Life.ChangeHPByValue(work.value(0)); }},
+    {SkillAction::HPOverTime, 1, Target, changeHP},
+    {SkillAction::Shield, 1, Target, [](auto& work) { work.target.Life.AddExpHP(work.value(0), work.stacks()); }},
+    {SkillAction::NextAttack, 1, TargetAndCaster, [](auto& work) { work.caster->NextAttackBonus = work.value(0); }},
+    {SkillAction::HitBurst, 2, TargetAndCaster, hitBurst},
+    {SkillAction::HitTaken, 1, Target, [](auto& work) { work.target.Life.NextHitTakenBonus = work.value(0); }},
+    {SkillAction::Drain, 2, Target, [](auto& work) { drainOnce(work.target, work.caster, work.value(0), work.value(1)); }},
+    {SkillAction::RepeatedHit, 4, Target, repeatHits},
+    {SkillAction::Block, 1, Target, addBlocks},
+    {SkillAction::LifeSteal, 2, TargetAndCaster, lifeSteal},
+    {SkillAction::Dispel, 2, Target, [](auto& work) { work.target.RemoveSkillsOfKind(work.whole(0), work.whole(1)); }},
+    {SkillAction::Revive, 0, Target, [](auto& work) { work.target.Life.Revive(); }},
+    {SkillAction::CounterAttack, 1, TargetAndCaster, strikeBack},
+    {SkillAction::ShiftOnPath, 1, Target, [](auto& work) { work.target.ShiftOnPath(work.whole(0)); }},
+    {SkillAction::HPOfMostInjured, 1, Target, changeHP},
+    {SkillAction::BlockOfMostInjured, 1, Target, addBlocks},
+    {SkillAction::Repulse, 0, Target, changeState<&RoleBehaviourController::ChangeToHitReaction3>},
+    {SkillAction::Kill, 0, Target, [](auto& work) { work.target.Life.Kill(); }},
+    {SkillAction::Summon, 3, Target, summon},
+    {SkillAction::ReplaceNow, 2, TargetAndCaster, replaceNow},
+    {SkillAction::ReplaceByMerge, 3, TargetAndCaster, replaceByMerge},
 };
 
-// These act by being there, while a skill holds a role: its numbers, its mind and its life ask its registry for them.
+// When a role takes it on.
+constexpr Handler whenAccepted[] = {
+    {SkillAction::HPOverTime, 2, Target, changeHPOverTime},
+    {SkillAction::AcceptHP, 1, Target, changeHP},
+    {SkillAction::FullHP, 2, Target, [](auto& work) { if (work.number(1) == 1) work.target.Life.ResetHP(); }},
+    {SkillAction::Drain, 3, Target, drainOverTime},
+    {SkillAction::Taunt, 2, TargetAndCaster, taunt},
+    {SkillAction::DamageShare, 1, TargetAndCaster, [](auto& work) { work.target.Pain.SetDamageShare(work.caster, work.value(0)); }},
+    {SkillAction::Controlled, 0, Target, changeState<&RoleBehaviourController::ChangeToControlled>},
+    {SkillAction::Frozen, 0, Target, changeState<&RoleBehaviourController::ChangeToFrozen>},
+    {SkillAction::SuppliesForPain, 2, Target, [](auto& work) { work.target.Pain.SetDamageEvent(work.value(0), work.number(1)); }},
+    {SkillAction::CooldownOnDamage, 3, Target,
+     [](auto& work) { work.target.Pain.SetDamageSkill(work.value(0), work.value(1), work.whole(2)); }},
+};
+
+// Nothing runs for these: while a skill holds a role, the role's numbers, mind and life ask its registry for them.
 constexpr int holds[] = {
     SkillAction::FullHP, SkillAction::MoveInterval, SkillAction::AttackInterval, SkillAction::Damage, SkillAction::HitTaken,
     SkillAction::GrowingDamage, SkillAction::MoreHealing, SkillAction::MorePain, SkillAction::SplashCount, SkillAction::DamageToTowers,
@@ -179,17 +188,15 @@ constexpr int holds[] = {
     SkillAction::BurstRatio, SkillAction::ShockRatio, SkillAction::DodgeRatio, SkillAction::AgainstDamage, SkillAction::AgainstBurstRatio,
     SkillAction::AgainstShockRatio, SkillAction::AgainstDodgeRatio};
 
-using Moment = void (*Handler::*)(const Work&);
-
-const Handler* find(const SkillEffectSpec& spec, Moment moment) {
-    auto handler = std::ranges::find_if(handlers, [&](auto& handler) { return handler.action == spec.ActionCode && handler.*moment; });
-    return handler != std::end(handlers) && spec.Values.size() >= handler->values ? handler : nullptr;
+const Handler* find(std::span<const Handler> handlers, const SkillEffectSpec& spec) {
+    auto handler = std::ranges::find(handlers, spec.ActionCode, &Handler::action);
+    return handler != handlers.end() && spec.Values.size() >= handler->values ? &*handler : nullptr;
 }
 
-void run(ISkill& skill, const SkillEffectSpecs& specs, Moment moment, IRole& target) {
+void run(std::span<const Handler> handlers, const SkillEffectSpecs& specs, ISkill& skill, IRole& target) {
     for (auto& spec : specs) {
-        auto* handler = find(spec, moment);
-        if (handler && (skill.SourceRole || !handler->needsCaster)) (handler->*moment)({skill, spec, skill.SourceRole, target});
+        auto* handler = find(handlers, spec);
+        if (handler && (skill.SourceRole || handler->needs == Target)) handler->run({skill, spec, skill.SourceRole, target});
     }
 }
 
@@ -202,20 +209,18 @@ bool looksForMostInjured(const Data_Skill& skill) {
 
 std::vector<int> idleActions(const Data_Skill& skill) {
     std::vector<int> idle;
-    auto look = [&](const SkillEffectSpecs& specs, Moment moment) {
-        for (auto& spec : specs) {
-            bool isHeld = moment == &Handler::accept && std::ranges::find(holds, spec.ActionCode) != std::end(holds);
-            if (!isHeld && !find(spec, moment)) idle.push_back(spec.ActionCode);
-        }
+    auto look = [&](std::span<const Handler> handlers, const SkillEffectSpecs& specs, std::span<const int> others = {}) {
+        for (auto& spec : specs)
+            if (!find(handlers, spec) && std::ranges::find(others, spec.ActionCode) == others.end()) idle.push_back(spec.ActionCode);
     };
-    look(skill.ApplyList, &Handler::apply);
-    look(skill.AcceptList, &Handler::accept);
-    look(skill.ReleaseList, &Handler::apply);
+    look(whenApplied, skill.ApplyList);
+    look(whenAccepted, skill.AcceptList, holds);
+    look(whenApplied, skill.ReleaseList);
     return idle;
 }
 
-void onSkillApplied(ISkill& skill, IRole& target) { run(skill, skill.LevelRecord.ApplyList, &Handler::apply, target); }
-void onSkillAccepted(ISkill& skill, IRole& target) { run(skill, skill.LevelRecord.AcceptList, &Handler::accept, target); }
-void onSkillReleased(ISkill& skill, IRole& target) { run(skill, skill.LevelRecord.ReleaseList, &Handler::apply, target); }
+void onSkillApplied(ISkill& skill, IRole& target) { run(whenApplied, skill.LevelRecord.ApplyList, skill, target); }
+void onSkillAccepted(ISkill& skill, IRole& target) { run(whenAccepted, skill.LevelRecord.AcceptList, skill, target); }
+void onSkillReleased(ISkill& skill, IRole& target) { run(whenApplied, skill.LevelRecord.ReleaseList, skill, target); }
 
 }  // namespace pelagor

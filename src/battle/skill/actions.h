@@ -23,8 +23,8 @@ struct SkillAction {
     };
 };
 
-bool looksForMostInjured(const Data_Skill& skill);   // it chooses and hits those first
-std::vector<int> idleActions(const Data_Skill& skill);  // a mistake in the tables: unknown ones, and those that do nothing in their list
+bool looksForMostInjured(const Data_Skill& skill);      // it chooses and hits those first
+std::vector<int> idleActions(const Data_Skill& skill);  // that do nothing in the list where they stand: a mistake in the tables
 
 void onSkillApplied(ISkill& skill, IRole& target);   // it has reached the role
 void onSkillAccepted(ISkill& skill, IRole& target);  // the role takes it on

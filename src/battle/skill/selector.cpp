@@ -49,10 +49,7 @@ IRole* SkillTargetSelector::SelectTarget(IRole* attackTarget, const PGLinkedList
     auto* struck = isPlayers ? nullptr : accepted(attackTarget);
     switch (kind) {
         case Ally: return Owner.IsUntargetableKind && struck ? struck : nearest(allies);
-        case Enemy: {
-            if (lastAttacker) return lastAttacker;
-            return struck ? struck : nearest(enemies);
-        }
+        case Enemy: return lastAttacker ? lastAttacker : struck ? struck : nearest(enemies);
         case Self: return &Owner;
         case LastAttacker: return lastAttacker;
         case Struck: return struck;

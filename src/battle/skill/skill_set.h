@@ -62,7 +62,7 @@ public:
     const std::vector<std::unique_ptr<SkillTargetSelector>>& Slots() const { return slots_; }
     const std::vector<SkillTargetSelector*>& SlotsForKey(int event) const;  // that wait for it
 
-    // The next one whose time has come, beginning with another each time. None while all of them rest.
+    // The next skill that can be cast now; each call begins with another one, so that they take turns. None while all of them rest.
     SkillTargetSelector* ChooseSkill(int event, const IRole* about = nullptr, std::optional<int> number = {});
     // Whether it is time for this one.
     bool TryCast(SkillTargetSelector& slot, int event, const IRole* about = nullptr, std::optional<int> number = {});

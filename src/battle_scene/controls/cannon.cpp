@@ -11,9 +11,9 @@ namespace pelagor {
 void UI_BattletowerSkill::SetData(BattleGameInfo& info) {
     info_ = &info;
     on(btn_Main->OnClick, [this] { info_->Battle->LaunchBattletowerCannon(0); });
-    info.Battle->OnBattletowerCannonStatusChanged += bind(this, [this](bool isReady) { isMonsterInArea_ = isReady; });
-    auto* tower = info.Battle->Camp(0).Roster.Battletower();
+    on(info.Battle->OnBattletowerCannonStatusChanged, [this](bool isReady) { isMonsterInArea_ = isReady; });
     on(info.Battle->OnEnded, [this](bool) { SetReady(false); });
+    auto* tower = info.Battle->Camp(0).Roster.Battletower();
     auto cannon = tower ? tower->GetFirstTowerCannonDataSkill() : nullptr;
     auto model = cannon ? data().Tables.BasicModels.GetModel(cannon->ModelCode()) : nullptr;
     if (model) img_Icon->sprite = model->GetIconName();

@@ -32,14 +32,14 @@ void UIToolbar_SoulStonePreview::SetData(BattleGameInfo& info, UISystem_Battle_S
         }
         auto& cell = cells_.emplace_back(screenOver<UI_SoulStone>(root),
                                          UIToolbar_Description::Create(object().get(), "uiToolbar_Description"));
-        cell.Stone->OnClick += bind(this, &UIToolbar_SoulStonePreview::OnAddSoulStoneEvent, i);
+        on(cell.Stone->OnClick, &UIToolbar_SoulStonePreview::OnAddSoulStoneEvent, i);
         cell.Description->Hide();
     }
     for (Vec3 position : info.Map->SoulStones) {
         auto crystal = stage().instantiate("battle_soulstone", info.Views->Stage.map.get())->get<SimpleClick>();
         crystal->object()->position = position;
         crystal->OtherCondition = bind(this, &UIToolbar_SoulStonePreview::canAdd);
-        crystal->OnClick += bind(this, &UIToolbar_SoulStonePreview::OnClickEvent, crystal);
+        on(crystal->OnClick, &UIToolbar_SoulStonePreview::OnClickEvent, crystal);
     }
     on(toggle_Description->OnChange, &UIToolbar_SoulStonePreview::ShowDescription);
     Hide();

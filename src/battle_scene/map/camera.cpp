@@ -9,12 +9,8 @@ namespace pelagor {
 const Fields Mono_FightGameCamera::fields{FIELDS(Mono_FightGameCamera, m_MinAxisLimitY, m_MaxAxisLimitY, m_MinAxisLimitX, m_MaxAxisLimitX,
                                                  X_MouseSensitivity, Y_MouseSensitivity, MouseWheelSensitivity)};
 
-namespace {
-
 constexpr float offsetMulti = -3;                            // things follow the finger, so the camera goes the other way
 constexpr float dragged = 0.1f, gliding = 0.4f;              // seconds until the point is about where it shall be
-
-}  // namespace
 
 void Mono_FightGameCamera::RegisterBattleMapHandler(Ref<MonoUI3D_BattleMapHandler> map) {
     map_ = map;

@@ -6,13 +6,9 @@
 
 namespace pelagor {
 
-namespace {
-
 constexpr float spacing = 2.6f, speed = 3, height = 0.2f;       // units and seconds, as all here
 constexpr float flows = 7, fades = 0.7f;
 constexpr float fadeoutFrom = 0.7f, destroyedAt = 0.9f;         // parts of the path
-
-}  // namespace
 
 void Mono3D_PathArrowFollowerController::Show(const Way* path) {
     for (auto& arrow : std::exchange(arrows_, {})) stage().destroy(arrow);

@@ -3,7 +3,7 @@
 //
 //     co_await pace.over(0.5f, Easing::BackOut, [this](float part) { star_->scale = Vec3(part, part, 1); });
 //
-// The last thing that a step hears is 1.
+// Whatever cuts it short, a step is called with 1 in the end.
 #pragma once
 #include "engine/motion/easing.h"
 #include "engine/objects/routine.h"
