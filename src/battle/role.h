@@ -26,8 +26,6 @@ class RoleBehaviourController;
 class RoleModelRecord;
 class RoleSkillRegistry;
 class RoleSkillSet;
-class RoleStateBase;
-class SkillTargetSelector;
 class TimedEffectBase;
 
 // Classes of roles, beside those of units, which are numbered up to LastUnit.

@@ -5,7 +5,6 @@
 #include "config/all_tables.h"
 #include "config/heroes/coefficients.h"
 
-#include <algorithm>
 #include <bit>
 
 namespace pelagor {

@@ -7,7 +7,6 @@
 namespace pelagor {
 
 class RoleBehaviourController;
-class SkillActionNode;
 struct StateRules;
 
 enum class StateKind {

@@ -8,7 +8,6 @@
 
 namespace pelagor {
 
-using Strength = ENUM_RoleAttrStrengthType;
 using Calc = RoleCalcAttrType;
 
 // ---- what the record, the level and skills say ----

@@ -74,9 +74,9 @@ struct Calculation {
         auto [start, growth] = amount(codes);
         return Parts{start, growth * level}.sum();
     }
-    float againstDamage() const {
+    float protection() const {
         float scale = c(C::AgainstDamage_Scale);
-        auto [start, growth] = amount(pelagor::againstDamage);
+        auto [start, growth] = amount(againstDamage);
         return whole(scale * start) + whole(double(growth) * level * scale);
     }
 
@@ -121,7 +121,7 @@ void RoleAttributeSet::Calculate() {
         role.shockEffect(C::Repulsed_Start, C::Repulsed_ByRank, C::Repulsed_LogFactor, C::Repulsed_LevelDivisor, C::Repulsed_ByPhase));
     set(Calc::Shock_HangBackRatio, 100 - Get(Calc::Shock_DizzyRatio) - Get(Calc::Shock_RepulsedRatio));
     set(Calc::DodgeRatio, role.ratio(dodge).sum());
-    set(Calc::AgainstDamage, role.againstDamage());
+    set(Calc::AgainstDamage, role.protection());
     set(Calc::AgainstBurstRatio, role.ratio(againstBurst).sum(coefficients_.Get(C::AgainstBurst_Scale)));
     set(Calc::AgainstShockRatio, role.ratio(againstShock).sum(coefficients_.Get(C::AgainstShock_Scale)));
     set(Calc::AgainstDodgeRatio, role.ratio(againstDodge).sum(coefficients_.Get(C::AgainstDodge_Scale)));

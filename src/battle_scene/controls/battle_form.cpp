@@ -33,12 +33,15 @@ void UIForm_Battle::SetData(BattleGameInfo& info, UISystem_Battle_Speed& speed) 
     stones_ = createScreen<UIToolbar_SoulStonePreview>(RootUI());
     stones_->SetData(info, speed);
     Initial_Auto();
-    PlayBGM();
-
     countdown_ = createScreen<UIToolbar_Battle_Countdown>(object().get());
     countdown_->Hide();
+    Initial_Option();
+    PlayBGM();
+}
+
+void UIForm_Battle::Initial_Option() {
     option_ = createScreen<UIMenu_Battle_Option>(object().get());
-    if (auto stage = info.GetStage()) option_->SetStageName(stage->Name);
+    if (auto stage = info_->GetStage()) option_->SetStageName(stage->Name);
     on(option_->OnContinue, &UIForm_Battle::OnContinueEvent);
     on(option_->OnRestart, &UIForm_Battle::OnRestart);
     on(option_->OnReturn, &UIForm_Battle::OnReturn);

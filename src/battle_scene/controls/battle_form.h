@@ -26,6 +26,7 @@ public:
 
 private:
     void Initial_Auto();
+    void Initial_Option();
     void PlayBGM();
     void OnShowFocusPathEvent(int path);
     void OnContinueEvent();

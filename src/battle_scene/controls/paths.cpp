@@ -22,8 +22,10 @@ static std::vector<int> flaggedPaths() {
 
 void UIToolbar_Battle_Path::Initial() {
     onClick("btn_Main", &UIToolbar_Battle_Path::OnButtonMainEvent);
-    for (int path = 0; path < 3; ++path)
+    for (int path = 0; path < 3; ++path) {
+        arrows_[path] = findChild(ui_paths[path]->object(), "img_Arrow")->get<Image>();
         on(ui_paths[path]->OnChange, [this, path](bool isOn) { if (isOn) ShowFocusPath(path); });
+    }
 }
 
 void UIToolbar_Battle_Path::SetPathNumbers(const std::vector<int>& numbers) {
@@ -56,7 +58,7 @@ void UIToolbar_Battle_Path::update() {
     slide_ = slide_ < time ? slide_ + stage().frameTime() : 0;
     for (int path = 0; path < 3; ++path) {
         auto button = ui_paths[path]->object();
-        auto arrow = findChild(button, "img_Arrow")->get<Image>();
+        auto& arrow = arrows_[path];
         bool isFocused = path == focused_;
         Vec2 outwards = button->rect.position / length(button->rect.position);
         moveTo(*arrow->object(), outwards * (isFocused ? ease(Easing::Linear, nearest, farthest, slide_ / time) : nearest));

@@ -33,6 +33,7 @@ private:
     void ShowFocusPath(int path);
 
     Ref<Toggle> ui_paths[3] = {child("toggle_path_1"), child("toggle_path_2"), child("toggle_path_3")};
+    Ref<Image> arrows_[3];
     std::vector<int> available_;
     int focused_ = -1;
     float slide_ = 0;

@@ -10,7 +10,7 @@ constexpr auto opens = "04_Fight_Open", loops = "04_Fight_Loop", closes = "04_Fi
 
 void UI_Battle_SupplyShip::SetData(const BattleGameInfo& info) {
     info_ = &info;
-    on(RootUI()->get<Button>()->OnClick, [this] { info_->Battle->UpgradeSupplyShip(0); });
+    on(btn_Main->OnClick, [this] { info_->Battle->UpgradeSupplyShip(0); });
     on(info.Battle->OnSupplyShipUpgraded, [this] { effect_Supply->play(opens); });
 }
 
@@ -41,7 +41,7 @@ void UI_Battle_SupplyShip::ShowUpgrade(const SupplyShipBattleState& ship) {
     txt_CostEnergy->color = isHighest ? red : Color();
     img_EnergyIconMask->fill = isHighest || canUpgrade ? 1 : supply / cost;
     img_EnergyIconMask->color = canUpgrade ? Color() : gray;
-    RootUI()->get<Button>()->interactable = canUpgrade;
+    btn_Main->interactable = canUpgrade;
     MoveShip(canUpgrade);
 }
 

@@ -18,6 +18,7 @@ private:
     void MoveShip(bool canUpgrade);
 
     const BattleGameInfo* info_ = nullptr;
+    Ref<Button> btn_Main = object()->get<Button>();
     Ref<Image> img_SupplyShipLVMask = child("img_SupplyShipLVMask"), img_SupplyShipLVMask_Max = child("img_SupplyShipLVMask_Max"),
                img_SupplyLineBarMask = child("img_SupplyLineBarMask"), img_EnergyIconMask = child("img_EnergyIconMask");
     Ref<Text> txt_CurrentSupply = child("txt_CurrentSupply"), txt_MaxSupplyIcon = child("txt_MaxSupplyIcon"),

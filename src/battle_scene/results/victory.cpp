@@ -33,18 +33,33 @@ void MonoUIForm_Battle_Victory::SetData(const BattleGameInfo& info) {
     money_ = info.GetGainValue(int(ENUM_UIResourcesType::Currency));
     player_ = info.Player;
     playerLevel_.Show(player_.Before);
-    if (!player_.AddExp)
-        for (auto name : {"img_FightLVIcon", "img_LVBack", "img_PlayerExpBar", "txt_PlayerLevel", "txt_PlayerExpPercent"}) {
-            auto part = findUi<Graphic>(object(), name, Among::All);
-            part->color = (*part->color * 0.5f).with(part->color->a);
-        }
+    if (!player_.AddExp) DimPlayer();
+    FillSoldiers(info);
+    rewardWindow_ = UIWin_ReceiveReward::Instance();
+    FillRewards(info);
+    for (auto& row : {obj_SoliderLevelExp, obj_ItemBox})  // six heroes, or many things, are shown smaller
+        row->scale = sized(std::min(1.0f, chosenSize(*row->parent()).x / preferredSize(*row, {}).x));
+    btn_ReStart->setOn(!info.IsActivityBattle());
+    btn_Next->setOn(info.GetNextStage() != nullptr);
+}
+
+void MonoUIForm_Battle_Victory::DimPlayer() {
+    for (auto name : {"img_FightLVIcon", "img_LVBack", "img_PlayerExpBar", "txt_PlayerLevel", "txt_PlayerExpPercent"}) {
+        auto part = findUi<Graphic>(object(), name, Among::All);
+        part->color = (*part->color * 0.5f).with(part->color->a);
+    }
+}
+
+void MonoUIForm_Battle_Victory::FillSoldiers(const BattleGameInfo& info) {
     for (auto& card : info.Battle->Camp(0).Deck.FightCards()) {
         auto role = card->AppliedRole();
         if (!role) continue;
         auto soldier = soldiers_.emplace_back(createNewScreen<UI_Battle_Victory_Chacter>(obj_SoliderLevelExp));
         soldier->SetData(data().Tables.BasicModels.GetBustName(role->ModelCode()), info.Soldiers.at(role->ID));
     }
-    rewardWindow_ = UIWin_ReceiveReward::Instance();
+}
+
+void MonoUIForm_Battle_Victory::FillRewards(const BattleGameInfo& info) {
     for (auto& gain : info.GainItems()) {
         auto item = DataUI_GoodsItemAmount_Generater::BuildItem({.Code = CodeDataToInt(gain.Code), .Qty = gain.Qty}, true);
         if (!item) continue;
@@ -53,10 +68,6 @@ void MonoUIForm_Battle_Victory::SetData(const BattleGameInfo& info) {
         cell->SetLocalScale(sized(0));
         rewards_.emplace_back(cell, item->Code);
     }
-    for (auto& row : {obj_SoliderLevelExp, obj_ItemBox})  // six heroes, or many things, are shown smaller
-        row->scale = sized(std::min(1.0f, chosenSize(*row->parent()).x / preferredSize(*row, {}).x));
-    btn_ReStart->setOn(!info.IsActivityBattle());
-    btn_Next->setOn(info.GetNextStage() != nullptr);
 }
 
 void MonoUIForm_Battle_Victory::Release() { rewardWindow_->Close(); }  // its cards would outlast the battle

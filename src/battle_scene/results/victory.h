@@ -28,6 +28,9 @@ public:
 
 private:
     void Release() override;
+    void DimPlayer();                                              // who has gained nothing
+    void FillSoldiers(const BattleGameInfo& info);
+    void FillRewards(const BattleGameInfo& info);
 
     Routine Opening();
     Routine StarLands(int star);
