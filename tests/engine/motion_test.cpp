@@ -135,6 +135,18 @@ TEST_F(Motion, ClipsCallOperations) {
     EXPECT_EQ(object->get<Greeter>()->greetings, 4);
 }
 
+TEST_F(Motion, WhatIsDueAtTheBeginningIsCalledOnceWhoeverPlays) {
+    registerComponent<Greeter>("Greeter");
+    std::string clip = R"({"name": "wave", "length": 9, "calls": [{"at": 0, "then": [{"target": "Hero", "call": "Greet"}]}]})";
+    for (std::string player : {R"("ClipPlayer": {"clips": )", R"("Armature": {"playsAtStart": true, "clip": "wave", "clips": )",
+                               R"("StateAnimator": {"states": )"}) {
+        auto object = make((R"({"Hero": {"with": {"Greeter": {}, )" + player + "[" + clip + "]}}}}").c_str());
+        for (int i = 0; i < 5; ++i) pass(0.1f);
+        EXPECT_EQ(object->get<Greeter>()->greetings, 1) << player;
+        stage().destroy(object);
+    }
+}
+
 TEST_F(Motion, StatesFollowEachOtherAndWhatTheyAreTold) {
     struct Listener : Component, IStateListener {
         void OnStateEnter(const std::string& path) override { Engine::told += path + " "; }

@@ -98,4 +98,11 @@ TEST_F(PartMotion, ANumberCountsAndCodeKnowsTheTrueOne) {
     text->text = "a lot";
     stage().step(0.01f);
     EXPECT_EQ(written(), "a lot");
+
+    text->text = "500";
+    stage().step(0.01f);
+    text->text = "-1,300";
+    stage().step(0.01f);
+    stage().step(0.25f);
+    EXPECT_EQ(written(), "-400");
 }

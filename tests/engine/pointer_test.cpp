@@ -1,3 +1,5 @@
+#include "base/log.h"
+#include "engine/objects/click_watcher.h"
 #include "tests/engine/screen_fixture.h"
 
 #include <gmock/gmock.h>
@@ -49,6 +51,16 @@ TEST_F(Pointing, APressReachesTheNearestHandlerAndEndsInOrder) {
     EXPECT_EQ(heard(), "card.begin card.drag ");
     touch(Touch::Ended, {30, 0});
     EXPECT_EQ(heard(), "card.up card.click card.end card.exit ");
+}
+
+TEST_F(Pointing, AWatcherThatFailsKeepsNobodyFromHisClick) {
+    struct Watcher : ClickWatcher { void seeClick(const PointerData&) override { throw std::runtime_error("oops"); } };
+    LogCapture log;
+    stage().create("watcher")->add<Watcher>();
+    card->add<Listener>(told);
+    tap({});
+    EXPECT_EQ(heard(), "card.enter card.down card.up card.click card.exit ");
+    EXPECT_TRUE(log.has("oops"));
 }
 
 TEST_F(Pointing, UpGoesToThePressedOneAndNoClickElsewhere) {

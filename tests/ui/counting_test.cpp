@@ -46,6 +46,17 @@ TEST_F(Counting, NumbersCountOnlyForTheSameThing) {
     EXPECT_EQ(shown(wood), "7");
 }
 
+TEST_F(Counting, ACurveThatSwingsBeyondItsEndStaysANumber) {
+    auto wood = number<MonoUI_TxtNumber>();
+    wood->AnimationEasing = Easing::BackOut;
+    wood->SetNumber(0, 1);
+    wood->SetNumber_Animation(std::numeric_limits<int>::max(), 1);
+    for (int i = 0; i < 5; ++i) {
+        play(0.07f, 0.07f);
+        EXPECT_FALSE(shown(wood).starts_with("-")) << shown(wood);
+    }
+}
+
 TEST_F(Counting, ResourcesShowWhatThereMayBe) {
     auto pluck = number<MonoUI_TxtNumber_NowMax>();
     pluck->SetNumber(12345);

@@ -32,6 +32,7 @@ void Armature::play(std::string_view name, int times) {
     if (!puppet_) puppet_ = std::make_unique<Puppet>(*object());
     puppet_->pose(*clip_, 0);
     puppet_->show();
+    played->callFirst();
 }
 
 void Armature::animate() {

@@ -46,6 +46,7 @@ struct Clip {
 
     float phase(float time, Wrap wrap) const;  // where in the clip it is after so long
     void call(float from, float to, Wrap wrap) const;  // what is due after the first time, up to the second
+    void callFirst() const { call(-1, 0, Wrap::Once); }  // what is due at the very beginning
 };
 
 // An object whose parts are moved by clips, maybe by several at once.

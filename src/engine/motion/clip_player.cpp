@@ -48,7 +48,7 @@ void ClipPlayer::begin(ClipState& state) {
     if (isOver) state.time = runsBack ? state.clip.length : 0;
     state.playing_ = true;
     state.since_ = stage().steps();
-    if (state.time == 0) state.clip.call(-1, 0, Wrap::Once);
+    if (state.time == 0) state.clip.callFirst();
 }
 
 bool ClipPlayer::play(std::string_view name) {

@@ -28,6 +28,7 @@ void StateAnimator::enter(const State& state, float time) {
         if (auto* listener = dynamic_cast<IStateListener*>(component.get())) listeners.push_back({listener, component->life()});
     for (auto& listener : listeners)
         if (listener) listener->OnStateEnter("Base Layer." + state.name);
+    if (current_ == &state && time == 0) state.callFirst();
 }
 
 void StateAnimator::animate() {

@@ -111,7 +111,7 @@ void ClickWatcher::disabled() { std::erase_if(watchers(), [this](auto& watcher) 
 
 static void click(PointerData& data) {
     for (auto& watcher : std::vector(watchers()))
-        if (watcher) watcher->seeClick(data);
+        if (watcher) guarded("click watcher", [&] { watcher->seeClick(data); });
     send(data.pressed, PointerKind::Click, data);
 }
 

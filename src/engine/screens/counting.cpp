@@ -16,7 +16,8 @@ static std::optional<std::int64_t> numberIn(std::string text) {
 
 static std::string written(std::int64_t number, bool commas) {
     std::string text = std::to_string(number);
-    for (int at = int(text.size()) - 3; commas && at > 0; at -= 3) text.insert(std::size_t(at), 1, ',');
+    int first = number < 0;  // the place of the first digit
+    for (int at = int(text.size()) - 3; commas && at > first; at -= 3) text.insert(std::size_t(at), 1, ',');
     return text;
 }
 
@@ -28,7 +29,7 @@ void Counting::enabled() {
 
 void Counting::lateUpdate() {
     if (known_ == *text_->text) return;
-    constexpr double glance = 0.3;  // nobody has read a number that has just come
+    constexpr double glance = 0.3;  // seconds: until then nobody has read the old number
     auto from = numberIn(text_->passing->empty() ? known_ : *text_->passing), to = numberIn(text_->text);
     known_ = text_->text;
     stopRoutines();
@@ -40,7 +41,7 @@ Routine Counting::count(std::int64_t from, std::int64_t to) {
     constexpr float time = 0.5f;
     bool commas = known_.find(',') != std::string::npos;
     for (float past = 0; past < time; past += stage().unscaledFrameTime()) {
-        text_->passing = written(from + std::llround(double(to - from) * past / time), commas);
+        text_->passing = written(from + std::llround((double(to) - double(from)) * past / time), commas);
         co_await nextFrame();
     }
     text_->passing = "";

@@ -1,5 +1,6 @@
 #include "ui/parts/counting_number.h"
 
+#include "base/numbers.h"
 #include "core/number_format.h"
 #include "engine/objects/stage.h"
 
@@ -31,7 +32,8 @@ Routine MonoUI_TxtNumber::count(int from) {
     ownColor_ = UIText->color;
     for (float t = 0; t < AnimationTime; t += stage().frameTime()) {
         look(peak, t / AnimationTime);
-        SetTextShow(int(ease(AnimationEasing, double(from), double(end_), t / AnimationTime)));
+        double now = ease(AnimationEasing, double(from), double(end_), t / AnimationTime);
+        SetTextShow(saturate<int>(now));  // some curves swing beyond the end
         co_await nextFrame();
     }
     rest();
