@@ -6,9 +6,9 @@ const Fields BattleBarrier::fields{FIELDS(BattleBarrier, At, Size, IsRound)};
 
 namespace {
 
-constexpr float farthest = 50;  // beyond it, nothing is seen to stand in the way
+constexpr float farthest = 50;  // what stands farther away than this is in nobody's way
 
-// Whether the way enters it before so great a part of the way.
+// Whether a part of the way, up to `reach`, enters the circle or square that reaches from -1 to 1.
 bool entersCircle(Vec2 start, Vec2 way, float reach) {
     float a = way.x * way.x + way.y * way.y, b = start.x * way.x + start.y * way.y, c = start.x * start.x + start.y * start.y - 1;
     bool isInside = c <= 0, leads = b < 0 && b * b > a * c;
@@ -34,7 +34,7 @@ bool BattleBarrier::IsBetween(Vec3 from, Vec3 to) const {
     Vec2 way{to.x - from.x, to.z - from.z};
     float far = length(way);
     if (far == 0) return false;
-    Vec2 own{2 / Size.x, 2 / Size.y};  // seen in its own units, it reaches from -1 to 1
+    Vec2 own{2 / Size.x, 2 / Size.y};  // so that it reaches from -1 to 1
     Vec2 start = Vec2(from.x - At.x, from.z - At.z) * own;
     return (IsRound ? entersCircle : entersSquare)(start, way * own, std::min(1.0f, farthest / far));
 }

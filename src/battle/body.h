@@ -53,7 +53,7 @@ private:
 enum class MotionProgress { None, NoBody, FirstHalf, SecondHalf, Finished };  // of the motion that a role plays
 enum class MotionStatus { Nothing, Playing, FirstRepeat, Started };           // what asking for a motion has done
 
-// A role's body also moves in itself. The battle counts the time of each motion; the view only shows it.
+// A role's body also plays motions. The battle counts the time of each motion; the view only shows it.
 class RoleBody : public BattleTransformProxy {
 public:
     RoleBody(const BattleClock& clock, std::unique_ptr<RoleViewBase> view);

@@ -11,7 +11,7 @@ const Fields BattleMapPlan::fields{
     FIELDS(BattleMapPlan, Name, SoldierTower, MonsterTower, Beside, Lines, MonsterSpawners, SoulStones, Barriers)};
 const Fields BattleMapPlans::fields{FIELDS(BattleMapPlans, Maps)};
 
-// Where nobody could walk there is no map.
+// A map without paths counts as missing.
 static bool hasWays(const BattleMapPlan& map) {
     return !map.Beside.empty() && std::ranges::none_of(map.Lines, [](auto& line) { return line.Middle.empty(); });
 }

@@ -31,7 +31,7 @@ struct BattleMapPlan {
     std::string Name;                    // the scene of the stages that are fought here
     Vec3 SoldierTower, MonsterTower;
     std::vector<float> Beside{0};        // how far the paths of each line lie from its middle
-    std::vector<BattleLinePlan> Lines;   // soldiers enter each one at its begin
+    std::vector<BattleLinePlan> Lines;   // soldiers enter each one where it begins
     std::vector<BattleSpawnerPlan> MonsterSpawners;
     std::vector<Vec3> SoulStones;        // places where one may be raised
     std::vector<BattleBarrier> Barriers;

@@ -211,9 +211,9 @@ Vec3 IRole::GetAttackSlotPosition(const IRole& attacker) const {
         place = BodyProxy->RingPoint(slot);
         if (attacker.IsBarrierTo(place)) continue;
         Controller->SetSlot(attacker, slot);
-        break;
+        return place;
     }
-    return place;
+    return place;  // it can't be reached anywhere
 }
 
 // ---- what is seen and heard ----

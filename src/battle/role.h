@@ -28,11 +28,11 @@ class RoleSkillRegistry;
 class RoleSkillSet;
 class TimedEffectBase;
 
-// Classes of roles, beside those of units, which are numbered up to LastUnit.
+// Classes of roles. Those of units are numbered up to LastUnit.
 namespace RoleKinds {
 enum : int { LastUnit = 6, SoldierTower = 99, MonsterTower, SoulStone };
 }
-inline constexpr int standsStill = 2048;  // the flags of units that don't walk; others may stand beside it, and then they do
+inline constexpr int standsStill = 2048;  // a unit that has only this flag doesn't walk
 
 class IRole : public BattleObject, public Living {
 public:

@@ -27,7 +27,7 @@ enum class BattleTextKind { Burst, Healing, OursHurt, TheirsHurt, Missed, Words 
 
 class RoleViewBase : public IBattleObjectView {
 public:
-    virtual float MotionLength(const SkillActionNode& motion) const = 0;  // in seconds; 0 for one that the model hasn't got
+    virtual float MotionLength(const SkillActionNode& motion) const = 0;  // in seconds; 0 when the model lacks it
     virtual void PlayMotion(const SkillActionNode&, [[maybe_unused]] float speed) {}  // from its start; 0 holds its first moment
     virtual void StopMotion() {}
     virtual void PlaySound(const std::string&) {}

@@ -21,7 +21,7 @@ static BattleGameInfo::Growth::Level levelOfPlayer() {
     return {PGGlobal.PlayerLevel, data().PlayerExperience(), data().PlayerLevelMaxExp()};
 }
 
-// The stages of a row have their own light and weather, if there are any.
+// Some lines of stages have light and weather of their own.
 static void setMood(Object& map) {
     auto [area, line, number] = BattleStageLauncher::GetCurrentBattleStage();
     auto mood = "FightMood_" + std::to_string(area) + '-' + std::to_string(line);

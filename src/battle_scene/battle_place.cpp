@@ -10,7 +10,7 @@ void BattlePlace::Follow(const BattleClock& clock) {
 }
 
 void BattlePlace::Go(Vec3 position, Quat rotation) {
-    constexpr float leap = 1.5f;  // whoever gets so far in one step was put there, and doesn't glide
+    constexpr float leap = 1.5f;  // whatever moves farther in one step was put there, and doesn't glide
     bool glides = std::exchange(isThere_, true) && length(position - position_) < leap;
     before_ = glides ? position_ : position;
     rotationBefore_ = glides ? rotation_ : rotation;

@@ -7,7 +7,7 @@
 
 namespace pelagor {
 
-// Steps that never come near to a pattern, so that few numbers fill the width, too.
+// Multiples of these steps spread evenly over the width, be they few or many.
 Vec3 placeBeside(const BattleStage& stage, const IRole& role) {
     constexpr double along = 0.7549, across = 0.5698;
     if (!role.IsUnitKind) return {};

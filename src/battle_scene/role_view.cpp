@@ -15,7 +15,7 @@
 namespace pelagor {
 
 constexpr Color ourOutline{0.1f, 0.16f, 0.36f}, theirOutline{0.36f, 0.1f, 0.1f};
-constexpr float flashStrength = 2.4f;  // of a light that multiplies a body's own tints, so that its shape stays
+constexpr float flashStrength = 2.4f;  // this light multiplies a body's own colors, so that its shape can still be seen
 constexpr auto hurtMotion = "battle_hurt", towerHurtMotion = "tower_shakes", readyMotion = "ready";
 
 RoleView::RoleView(const BattleStage& stage, IRole& role)

@@ -23,7 +23,7 @@ static void open(const BattleEntry& entry, bool isAgain) {
 }
 
 void BattleStageLauncher::Launch(const BattleEntry& entry, Callback<> done) {
-    if (!PGGlobal.IsActive) return done({});  // stages wait for the tables: whoever asks too early hears so
+    if (!PGGlobal.IsActive) return done({});  // the tables aren't loaded yet, so there are no stages
     if (data().GetTeamSoliderCount() <= 0) {
         UIWin_DialogSystem::Dialog_Center(Message::NobodyOnBoard);
         return done({true, DMServerResultStatus::Succeeded});
@@ -68,7 +68,7 @@ void BattleStageLauncher::PrepairActivityStepMineLaunchStage(const Data_Activity
 
 void BattleStageLauncher::PrepairRebattleLaunchStage() { PrepairNextStage(Entry->Stage); }
 
-// Refused, the player stays where the last fight ended, and can go back into that one.
+// The last stage stays the present one until the server accepts the next: the player can still fight it again.
 void BattleStageLauncher::PrepairNextStage(Stage stage) {
     if (!stage || !UI_DMServerHandler::ConnectBefore()) return;
     auto next = *Entry;

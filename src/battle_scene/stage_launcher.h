@@ -20,7 +20,7 @@ struct BattleStageLauncher {
     using Stage = std::shared_ptr<Data_WorldMap_Stage>;  // none: what follows is prepared, and nobody asks the server
 
     static inline std::shared_ptr<BattleEntry> Entry = std::make_shared<BattleEntry>();  // the present one, or the last
-    static StageNumbers GetCurrentBattleStage();         // -1 each beside the world map: activities number theirs alike
+    static StageNumbers GetCurrentBattleStage();         // -1 each outside the world map: activities use the same numbers
 
     // Who asked hears whether the server lets the player in. Without a soldier in the team nothing begins, and the player is told.
     static void PrepairLaunchGeneralStage(Stage stage, ENUM_UIScene returnTo, Callback<> done);

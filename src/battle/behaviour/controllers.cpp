@@ -40,7 +40,7 @@ ControllerKind kindOf(const IRole& role, bool isShowcase) {
 // By a role's class, in a game without coefficients.
 constexpr int classMasks[] = {1, 1, 3, 5, 1, 1};
 
-// What a role says itself, and what the coefficients say of those that move or are like it.
+// Its own mask, and what the coefficients add for its way of moving and its class.
 int reachableFlags(const IRole& role) {
     auto& coefficients = role.Context.Tables.BasicRoleAttrCoefficients;
     int flags = role.Properties.RoleFlags(), kind = role.RoleKind();
@@ -74,7 +74,7 @@ void RoleBehaviourController::ChangeToIdle() {
     else turn(&StateTurns::idle);
 }
 
-// Whoever is still getting up joins in afterwards.
+// Whoever is still getting up refuses the pose, and takes it when it is idle.
 void RoleBehaviourController::EndFight(StateKind pose) {
     lastPose_ = pose;
     SetState(pose);

@@ -74,7 +74,7 @@ void RoleBehaviourController::Arrive() {
     castOnArrival();
 }
 
-// Nobody arrives twice, so each skill that waits for it has its turn. One with a motion holds up those behind it.
+// A role arrives only once, so all its skills for that are cast. One with a motion holds up those behind it.
 void RoleBehaviourController::castOnArrival() {
     while (!forArrival_.empty() && mayCast()) {
         auto* selector = forArrival_.front();

@@ -13,7 +13,7 @@ namespace {
 constexpr float usualRange = 6, arrived = 1;  // the second one squared
 constexpr float claimLasts = 3;               // seconds: a cast that comes to nothing lets go
 
-// "@82=range,role,level,code,code…": whom the skill needs beside its caster.
+// "@82=range,role,level,code,code…": whom the skill needs besides its caster.
 std::vector<int> neededRoles(const SkillEffectSpec& merge) {
     std::vector<int> codes;
     for (std::size_t i = 3; i < merge.Values.size(); ++i) codes.push_back(int(merge.Values[i].Value.Value));

@@ -73,7 +73,7 @@ void RoleBehaviourController::searchTargets(const RoleList& roles) {
     attackRange_ = role_.Properties.AttackDistanceSquared();
     if (forcedTargetHolds() || followMergeLeader() || attackTargetHolds()) return;
 
-    if (hasTurnedSides_) roles.NotePlaces();  // its own side is walking at this moment
+    if (hasTurnedSides_) roles.NotePlaces();  // its own side moves in this very frame
     auto nearest = [&](bool isLowPriority, float farthest) {
         CombatCandidate best;
         roles.ExecuteNearFirst(role_, isLowPriority, farthest, [&](IRole& other, int number, float distance) {

@@ -172,7 +172,7 @@ struct StateRules {
         state.restartTimers();
         state.controller_.Arrive();
     }
-    // Nobody strikes sooner for having been struck: a blow is followed by its rest, and a rest goes on.
+    // Being hit lets nobody strike sooner: the rest after its last blow is still due.
     static void recover(S& state) {
         bool mustRest = !state.role_.Life.IsDead && !state.role_.Context.Clock.Passed(state.restsUntil_);
         if (!mustRest) state.finishUsually();

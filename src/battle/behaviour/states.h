@@ -21,7 +21,7 @@ struct StateTurns {
     StateKind hurt, controlled, reaction1, reaction2, reaction3, frozen, revive, forcedChase, mergeWalk;
 };
 
-// What whoever begins a state wants of it.
+// What a state is begun with.
 struct StateValues {
     int code = 0;              // the action; 0 for the state's own
     float radius = 0, count = 0;
@@ -41,7 +41,7 @@ public:
 
 private:
     friend struct StateRules;
-    void advance();                        // the motion, and finds the moment at which it hits
+    void advance();                        // plays the motion on, and finds the moment at which it hits
     void finish();
     void finishUsually();
     void restartTimers();

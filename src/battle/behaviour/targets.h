@@ -1,4 +1,4 @@
-// Whom a role has its eye on.
+// A role that another one attacks or walks to, and how far it is.
 #pragma once
 #include "battle/body.h"
 

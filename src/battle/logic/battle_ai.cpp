@@ -22,7 +22,7 @@ void System_BattleAI::Update() {
     else playInOrder();
     if (troop_->TowerCannonCondition && context_.Clock.Passed(nextCannonCheck_)) {
         nextCannonCheck_ = context_.Clock.After(cannonInterval);
-        bool isOnlyTower = battle_.Camp(1 - camp_).Roster.LiveRoles().size() <= 1;  // whoever comes next is worth more
+        bool isOnlyTower = battle_.Camp(1 - camp_).Roster.LiveRoles().size() <= 1;  // the shot is kept for whoever comes next
         if (!isOnlyTower && holds(troop_->TowerCannonCondition)) battle_.LaunchBattletowerCannon(camp_);
     }
     if (holds(troop_->SupplyShipCondition)) battle_.UpgradeSupplyShip(camp_);

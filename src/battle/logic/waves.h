@@ -1,5 +1,5 @@
 // The enemy's waves: which monster comes when, and where. Groups of waves come one after another, for as long as each may
-// take; some run beside them all the time. At most one monster enters in a frame.
+// take; some run alongside them all the time. At most one monster enters in a frame.
 #pragma once
 #include "battle/subsystem.h"
 #include "config/battle/stage_waves.h"

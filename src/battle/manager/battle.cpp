@@ -224,9 +224,9 @@ static void stepOnce(IPelagorBattleSystemManager& battle) {
     battle.Context.EndFrame();
 }
 
-// Frames as long as a step get one each, though they are never quite equal.
+// It rounds, so that frames about as long as a step get one each.
 void stepBattle(IPelagorBattleSystemManager& battle, float seconds) {
-    constexpr float longest = 1;  // who was away for longer finds the fight where it stood
+    constexpr float longest = 1;  // what takes longer than that counts as a pause
     auto& ahead = battle.Context.Clock.Ahead;
     for (ahead += std::min(seconds, longest); ahead >= BattleClock::Step / 2; ahead -= BattleClock::Step) stepOnce(battle);
 }

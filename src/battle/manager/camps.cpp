@@ -113,7 +113,7 @@ void BattleRoleRoster::endFight(StateKind pose) {
 void BattleRoleRoster::EnterWinningState() { endFight(StateKind::Victory); }
 void BattleRoleRoster::EnterLosingState() { endFight(StateKind::Defeat); }
 
-// Whoever has an opponent looks once whether it can act; nobody walks away.
+// With opponents there, whoever only stands looks once whether it can act. Nobody walks away.
 void PreviewRoleRoster::UpdateAgainst(const RoleList& opponents) {
     AllRoles().each([&](IRole& role) {
         auto* state = role.Controller && !role.Life.IsDead ? role.Controller->CurrentState() : nullptr;

@@ -1,5 +1,5 @@
-// Through this a role is seen, heard and felt: its effects, its sounds, its shots and its skills. A battle has one; so has a
-// screen that shows a skill.
+// All that roles send into the world: effects, sounds, shots and skills. A battle has one hub, and so has a screen that shows a
+// skill.
 #pragma once
 #include "battle/effect/effects.h"
 #include "battle/effect/shots.h"

@@ -67,7 +67,7 @@ void MonoUI_BattleHandler::BeginFight_Callback(DMServerResultStatus status) {
     speed_.SetDefaultSpeed();
 }
 
-// Who put the game away finds the menu of a pause, or whatever made the battle stand still before.
+// Whoever comes back to the game finds the pause menu, or whatever had stopped the battle before.
 void MonoUI_BattleHandler::paused(bool paused) {
     if (paused && form_ && !PGTime::IsPaused) form_->OnPauseEvent();
 }

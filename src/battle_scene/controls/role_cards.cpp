@@ -16,7 +16,7 @@ namespace pelagor {
 
 constexpr Color notYet = gray.with(0.5f);
 
-// Dots for how many there may be; those that there are shine.
+// A dot for each one that there may be. As many shine as there are.
 static void showDots(const std::vector<Ref<Image>>& dots, int count, int most) {
     for (int i = 0; i < std::ssize(dots); ++i) {
         dots[size_t(i)]->object()->setOn(i < most);

@@ -87,7 +87,7 @@ void UIToolbar_SoulStonePreview::OnAddSoulStoneEvent(int index) {
     Hide();
 }
 
-// A press beside it closes it, and so does the end of the fight. The pause menu may have let the fight go on: then there are no words.
+// A press beside it closes it, and so does the end of the fight. When the pause menu has let the fight go on, its words disappear.
 void UIToolbar_SoulStonePreview::update() {
     if (!info_->Battle->IsFighting()) return Hide();
     if (toggle_Description->isSet() && stage().timeScale > 0) {

@@ -51,7 +51,7 @@ void Mono_FightGameCamera::update() {
     if (isFree && !input.overControl) ControlZoom(input.wheel * 0.5f);
 }
 
-// Ways of fingers count in pixels of a screen that is 720 high, so that all screens feel alike.
+// Movements of fingers are measured as on a screen that is 720 pixels high, so that all screens feel alike.
 void Mono_FightGameCamera::dragOrPinch(const std::vector<Touch>& touches) {
     constexpr float c_deltaPositionMultiple = 0.04f, c_zoomMultiple = 0.02f;
     float pixel = 720 / stage().input.screen.y;
@@ -117,7 +117,7 @@ void Mono_FightGameCamera::moveTo(Vec3 position) {
     lookAt(*object(), point_);
 }
 
-// Nearest to the target, so that the ground that is seen stays inside the map's edges. The upper part of the view shows the sky, so
+// The point nearest to the target from which no ground beyond the map's edges is seen. The upper part of the view shows the sky, so
 // the lower corner counts for both sides.
 Vec3 Mono_FightGameCamera::CheckMapEdge(Vec3 target) const {
     Vec3 seen = groundAt({1, 0}) - groundAt({0.5f, 0.5f});

@@ -19,7 +19,7 @@ namespace pelagor {
 
 using Lost = const IPelagorBattleSystemManager&;
 
-// Most of those who stand there at the end move like this.
+// Whether most of the enemies that are left move like this.
 template <int Moves> static bool mostMove(Lost lost) {
     int units = 0, such = 0;
     for (auto* role : lost.Camp(1).Roster.LiveRoles().items()) {
@@ -78,7 +78,7 @@ void MonoUIForm_Battle_Lose::SetData(const BattleGameInfo& lost) { txt_Advice->t
 void MonoUIForm_Battle_Storm::SetData(const BattleGameInfo& over) {
     int stood = int(over.Battle->GameTime());
     txt_Title->text = fill(PGGameMessage::GetMessage(Message::StormStood), {SurvivalTimeText(stood)});
-    if (!over.BestTime) return;  // nobody has said it
+    if (!over.BestTime) return;  // the server hasn't told it
     auto praise = stood < over.BestTime ? Message::StormLongest : Message::StormNeverLonger;
     txt_Advice->text = fill(PGGameMessage::GetMessage(praise), {SurvivalTimeText(over.BestTime)});
 }

@@ -23,7 +23,7 @@ Routine ShownLevel::Grow(BattleGameInfo::Growth growth, const Pace& pace, float 
         float now = blend(before, after, part);
         show(*this, int(now), now - std::floor(now));
     });
-    Show(growth.After);  // who can't rise any more has a full bar
+    Show(growth.After);  // at the highest level the bar is full
 }
 
 // ---- a soldier ----

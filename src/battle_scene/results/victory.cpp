@@ -152,7 +152,7 @@ Routine MonoUIForm_Battle_Victory::RewardsCome() {
     for (auto& [cell, code] : rewards_) co_await RewardComes(cell, code);
 }
 
-// Whoever skips the show still sees who is new, and gets what unlocks somebody unlocked.
+// Even when the show is skipped, new heroes are shown, and whatever unlocks something is used.
 Routine MonoUIForm_Battle_Victory::RewardComes(Ref<UI_Cell_Home_AdsItem> cell, int code) {
     if (UIWin_ReceiveReward::CheckSpecialReward(code)) {
         cell->Hide();

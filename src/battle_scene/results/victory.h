@@ -24,7 +24,7 @@ public:
     void SetData(const BattleGameInfo& info);
     void PlayAnimation();
     void SkipEnd() { pace_.Skip(); }                               // to what stands in the end
-    void OnPointerClick(PointerData&) override { pace_.Hurry(); }  // beside all buttons
+    void OnPointerClick(PointerData&) override { pace_.Hurry(); }  // anywhere but on a button
 
 private:
     void Release() override;
