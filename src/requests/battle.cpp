@@ -13,8 +13,19 @@ namespace pelagor::DMServerHandler {
 
 using enum OperationCode;
 
-static bool isStarting = false, isEnding = false;
-constexpr auto stillAwaited = "the last one has no answer yet";
+// Holds while a question of its kind waits for the answer, and no longer than that question itself.
+using Waiting = std::weak_ptr<void>;
+static Waiting starting, ending;
+
+static int sendUnlessWaiting(Waiting& waiting, OperationCode operation, const Values& args, ReplyHandler handler) {
+    if (!waiting.expired()) return refuseRequest(operation, "the last one has no answer yet", std::move(handler));
+    auto question = std::make_shared<char>();
+    waiting = question;
+    return SendRequest(operation, args, always([&waiting, question, handler = std::move(handler)](const Reply& reply) {
+        waiting.reset();
+        handler(reply);
+    }));
+}
 
 int ValidateStageEntryFight(const StageEntry& entry, Callback<> done) {
     Values args{PGGlobal.PlayerID, entry.Stage->ID};
@@ -23,17 +34,13 @@ int ValidateStageEntryFight(const StageEntry& entry, Callback<> done) {
 }
 
 int StartFight(StageEntryRef entry, int power, Callback<> done) {
-    if (std::exchange(isStarting, true)) {
-        auto refused = always([done](const Reply& reply) { done(reply.status()); });
-        return refuseRequest(Start_Fight, stillAwaited, refused);
-    }
-    return SendRequest(Start_Fight, {PGGlobal.PlayerID, entry->Stage->ID, power}, always([entry, done](const Reply& reply) {
+    Values args{PGGlobal.PlayerID, entry->Stage->ID, power};
+    return sendUnlessWaiting(starting, Start_Fight, args, always([entry, done](const Reply& reply) {
         if (reply.has(2)) {
             entry->Validation = reply.get<std::string>(1);
             data().UpdatePropertyQuantities(reply.get<std::vector<PropertyQtyVo>>(3));
             data().PlayerActivities.SetEntryCount(entry->ActivityCode, reply.find<int>(2).value_or(-1));
         }
-        isStarting = false;
         done({reply.has(2), reply.status().ResultCode});
     }));
 }
@@ -78,12 +85,8 @@ static void applyVictory(const Reply& reply, const StageEntry& entry, FightGains
 }
 
 int EndFight(StageEntryRef entry, const FoughtStage& fight, Callback<FightGains> done) {
-    if (std::exchange(isEnding, true)) {
-        auto refused = always([done](const Reply& reply) { done(reply.status(), {}); });
-        return refuseRequest(End_Fight, stillAwaited, refused);
-    }
     Values args{PGGlobal.PlayerID, entry->Validation, fight.Victory, fight.GameTime, fight.DeathsCount, fight.DispatchedCount};
-    return SendRequest(End_Fight, args, always([entry, isVictory = fight.Victory, done](const Reply& reply) {
+    return sendUnlessWaiting(ending, End_Fight, args, always([entry, isVictory = fight.Victory, done](const Reply& reply) {
         FightGains gains;
         bool isComplete = reply.has(12);
         if (isComplete) {
@@ -91,7 +94,6 @@ int EndFight(StageEntryRef entry, const FoughtStage& fight, Callback<FightGains>
             entry->StepMineHP = reply.find<int>(12).value_or(-1);
             entry->LastLayerEnd = reply.get<bool>(14);
         }
-        isEnding = false;
         done({isComplete, reply.status().ResultCode}, gains);
     }));
 }

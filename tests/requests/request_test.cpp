@@ -1,11 +1,13 @@
 #include "base/log.h"
 #include "base/main_thread.h"
+#include "config/world/world_map.h"
 #include "core/dialog.h"
 #include "core/global_state.h"
 #include "data/data_center.h"
 #include "data/player_roles.h"
 #include "net/player_fetches.h"
 #include "requests/account.h"
+#include "requests/battle.h"
 #include "requests/troops.h"
 #include "tests/requests/scripted_sender.h"
 
@@ -114,6 +116,24 @@ TEST_F(RequestTest, ANewNameIsPaidFor) {
     EXPECT_EQ(sender.asked[0].args->get<int>(1), 157);
     sender.answer({nullptr, Array<GameAccountType>{GameAccountType::guest, GameAccountType::google}});
     EXPECT_EQ(PGGlobal.PlayerAccountBindList, (std::vector{155, 157}));
+}
+
+TEST_F(RequestTest, AFightWaitsForTheLastOneOnlyAsLongAsItsAnswerCanCome) {
+    auto entry = std::make_shared<DMServerHandler::StageEntry>();
+    entry->Stage = std::make_shared<Data_WorldMap_Stage>();
+    auto done = always([&](DMServerResultStatus status) { told += status.Success ? "ok " : "failed "; });
+    LogCapture log;
+    DMServerHandler::StartFight(entry, 100, done);
+    EXPECT_EQ(DMServerHandler::StartFight(entry, 100, done), -1);
+    runPosted(0);
+    EXPECT_EQ(std::exchange(told, ""), "failed ");
+
+    sender.asked.clear();  // the connection has ended, and took the question along
+    DMServerHandler::StartFight(entry, 100, done);
+    ASSERT_EQ(sender.asked.size(), 1u);
+    sender.answer({nullptr, "key", 1});
+    EXPECT_EQ(told, "ok ");
+    PGDataCenter::Release();
 }
 
 TEST_F(RequestTest, AHeroStaysWhenTheNextPhaseGotLost) {
