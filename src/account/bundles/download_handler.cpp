@@ -115,7 +115,8 @@ Routine MonoUI_BundleDownloadHandler::Watch(const BundleAsyncOperation& work) {
     while (!work.IsDone()) {
         toolbar_Progress->SetProgress(work.CurrentCount_UI, work.TotalCount_UI, work.Progress_UI * almostThere);
         float bytes = work.Progress * float(work.CurrentSize);
-        bool isAnother = std::exchange(bundle, work.CurrentCount) != bundle;
+        bool isAnother = work.CurrentCount != bundle;
+        bundle = work.CurrentCount;
         watched += stage().unscaledFrameTime();
         if (!isAnother && watched >= patience && bytes - before < slowest * watched) {
             logError("遠端5秒種無變化量");
