@@ -107,13 +107,11 @@ void sendStormPrizes(Visit& visit) {
     for (auto& activity : visit.world.rules->BasicActivities.GetActivityList())
         for (auto& prize : activity->SurvivalRankRewardRankList) {
             if (rank < prize.StartRank || rank > prize.EndRank) continue;
-            ToolMailInfoVo letter;
-            letter.Sender_Name = "The harbour office";
-            letter.Subjet = "Place " + std::to_string(rank);
-            letter.Content = "You stood for " + (DateTime() + player.StormTime).text("m:ss") +
-                             ". We counted twice, the second time indoors.";
-            for (auto& thing : prize.GainPropList) letter.ToolInfo.push_back({codeText(thing.Code), thing.Qty});
-            writeLetter(player, letter, visit.now);
+            auto time = (DateTime() + player.StormTime).text("m:ss");
+            MailInfoVo text{.Subjet = "Place " + std::to_string(rank),
+                            .Sender_Name = "The harbour office",
+                            .Content = "You stood for " + time + ". We counted twice, the second time indoors."};
+            writeLetter(player, {text, enclosed(prize.GainPropList)}, visit.now);
         }
     player.StormTime = 0;
 }

@@ -208,12 +208,8 @@ void sendForgottenPrizes(Visit& visit) {
         if (!points) continue;
         for (auto& [needed, prize] : activity->StepMineRewardPoints) {
             if (needed > points || hasPrize(player, needed)) continue;
-            ToolMailInfoVo letter;
-            letter.Sender_Name = "Admiral Biscuit";
-            letter.Subjet = "Found on the stairs";
-            letter.Content = "Yours. He has only sat on it.";
-            for (auto& thing : prize.GainPropList) letter.ToolInfo.push_back({codeText(thing.Code), thing.Qty});
-            writeLetter(player, letter, visit.now);
+            MailInfoVo text{.Subjet = "Found on the stairs", .Sender_Name = "Admiral Biscuit", .Content = "Yours. He has only sat on it."};
+            writeLetter(player, {text, enclosed(prize.GainPropList)}, visit.now);
         }
         count(player, activity->PointCode, -points);
     }

@@ -22,6 +22,12 @@ void writeLetter(Player& player, ToolMailInfoVo letter, DateTime now) {
     sendLetter(player, player.LastLetter, now);
 }
 
+std::vector<PropertyTypeQtyVo> enclosed(const std::vector<Data_GainProperty>& things) {
+    std::vector<PropertyTypeQtyVo> contents;
+    for (auto& thing : things) contents.push_back({codeText(thing.Code), thing.Qty});
+    return contents;
+}
+
 namespace {
 
 using enum OperationCode;

@@ -74,10 +74,7 @@ Player* Players::add(const Account& account) {
 }
 
 bool Players::save(const Player& player) const {
-    auto path = folder_ + "/" + std::to_string(player.Info.ID) + ".json";
-    bool isWritten = writeFile(path, toJson(player, true), Access::Owner);
-    if (!isWritten) logError(path + ": can't be written");
-    return isWritten;
+    return writeFile(folder_ + "/" + std::to_string(player.Info.ID) + ".json", toJson(player, true), Access::Owner);
 }
 
 std::string secretText() {
