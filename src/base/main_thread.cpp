@@ -28,12 +28,6 @@ double now = 0;
 
 auto find(unsigned long long id) { return std::ranges::find(appointments(), id, &Due::id); }
 
-void poll(double milliseconds, Delegate<bool()> condition, Delegate<void()> then) {
-    if (!condition) return;  // whoever asked is gone
-    if (condition()) return then();
-    after(milliseconds, always([=] { poll(milliseconds, condition, then); }));
-}
-
 }  // namespace
 
 void post(std::function<void()> work) {
@@ -53,7 +47,9 @@ void Appointment::cancel() {
 bool Appointment::pending() const { return find(id_) != appointments().end(); }
 
 void pollUntil(double milliseconds, Delegate<bool()> condition, Delegate<void()> then) {
-    poll(milliseconds, std::move(condition), std::move(then));
+    if (!condition) return;  // whoever asked is gone
+    if (condition()) return then();
+    after(milliseconds, always([=] { pollUntil(milliseconds, condition, then); }));
 }
 
 void runPosted(double seconds) {

@@ -54,9 +54,9 @@ std::string fill(std::string_view text, const std::vector<std::string>& values) 
         auto open = text.find('{'), close = text.find('}', open);
         if (close == text.npos) break;
         auto index = parseNumber<std::size_t>(text.substr(open + 1, close - open - 1));
-        bool filled = index && *index < values.size();
-        out.append(text.substr(0, open)).append(filled ? std::string_view(values[*index]) : text.substr(open, filled ? 0 : 1));
-        text.remove_prefix(filled ? close + 1 : open + 1);
+        bool isPlace = index && *index < values.size();
+        out.append(text.substr(0, open)).append(isPlace ? values[*index] : "{");
+        text.remove_prefix(isPlace ? close + 1 : open + 1);
     }
     return out.append(text);
 }

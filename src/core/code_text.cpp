@@ -4,8 +4,6 @@
 #include "base/numbers.h"
 #include "base/text.h"
 
-#include <cmath>
-
 namespace pelagor {
 namespace {
 
@@ -44,10 +42,7 @@ int SplitCodeDataToInt(std::string_view text, char separator, std::size_t index)
 
 int ValueDataToInt(std::string_view text) { return value<int>(text); }
 
-float ParseFloatValue(std::string_view text) {
-    float number = value<float>(text);
-    return std::isfinite(number) ? number : 0;  // "nan" is a number to the parser
-}
+float ParseFloatValue(std::string_view text) { return value<float>(text); }
 
 std::string CvrtBase64ToString(std::string_view name) {
     if (!name.starts_with(Base64Marker)) return std::string(name);

@@ -32,8 +32,7 @@ private:
 
     Data_BasicMailCollection& texts_;
     OrderedMap<int, std::shared_ptr<Mail>> common_, tool_;  // by their ids; those with goods by the id of the receiving
-    int lastCommon_ = 0, lastTool_ = 0,
-        lowestTool_ = 0;  // mails beyond these ids are new; with goods, some ids are negative and count down
+    int lastCommon_ = 0, lastTool_ = 0, lowestTool_ = 0;  // beyond these ids mails are new; some with goods count down below 0
 };
 
 }  // namespace pelagor

@@ -136,7 +136,10 @@ TEST_F(Audio, StoppedMusicStaysStopped) {
 
 TEST_F(Audio, EffectsEndOneAFrame) {
     int ended = 0;
-    SoundOptions tells{.callback = always([&] { ++ended, audio->PlayOneShot(last); })};
+    SoundOptions tells{.callback = always([&] {
+        ++ended;
+        audio->PlayOneShot(last);
+    })};
     audio->PlayOneShot(clip("a", 0.5f), tells);
     audio->PlayOneShot(clip("b", 0.5f), tells);
     play(0.4f);

@@ -13,7 +13,8 @@ TEST(PoolElements, GoHomeAsTheyWereOrStayWhereTheyAre) {
     auto trail = childAt(away, 0)->add<TrailRenderer>();
     trail->startWidth = 0.3f;
     auto arrow = childAt(away, 0)->add<PoolElement>();
-    arrow->object()->scale = {5, 5, 5}, trail->startWidth = 1;
+    arrow->object()->scale = {5, 5, 5};
+    trail->startWidth = 1;
     home->setOn(false);
     EXPECT_FALSE(arrow->ReturnTo(home));
     EXPECT_EQ(arrow->object()->parent(), away);

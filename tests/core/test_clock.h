@@ -9,7 +9,10 @@ struct TestClock : IPGTimeBridge {
 
     TestClock() { PGTime::SetTimeBridge(this); }
     ~TestClock() override { PGTime::SetTimeBridge(nullptr); }
-    void pass(float seconds) { now += seconds * scale, realNow += seconds; }
+    void pass(float seconds) {
+        now += seconds * scale;
+        realNow += seconds;
+    }
 
     float GetTime() const override { return now; }
     float GetRealtimeSinceStartup() const override { return realNow; }

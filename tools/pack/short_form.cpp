@@ -25,7 +25,10 @@ Json attribute(Json value) {
         for (auto& member : value.items) row.items.push_back(std::move(member));
     } else if (value.kind == Json::Kind::List) {
         value.name = "vals";
-        for (auto& item : value.items) item.name = "value", item = {Json::Kind::Tree, {}, {}, {std::move(item)}};
+        for (auto& item : value.items) {
+            item.name = "value";
+            item = {Json::Kind::Tree, {}, {}, {std::move(item)}};
+        }
         row.items.push_back(std::move(value));
     } else {
         value.name = "value";

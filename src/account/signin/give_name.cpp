@@ -18,7 +18,6 @@ void UIToolbar_Setting_GiveName::Initial() {
     Show();
 }
 
-// The message that says so; 0 for a good one.
 static std::optional<Message> problemOf(const std::string& name) {
     if (name.empty()) return Message::EnterName;
     if (toUtf16(name).size() >= tooLong) return Message::NameTooLong;
