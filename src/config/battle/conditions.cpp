@@ -53,52 +53,75 @@ bool ConditionLiteral::Compare(float actual, float full) const {
     }
 }
 
-// How many values a step takes. It leaves one.
-static int operandsOf(char sign) {
-    if (sign == 'x') return 0;
-    return sign == '!' ? 1 : 2;
+namespace {
+
+// "a AND NOT (b)" becomes "A&!(B)".
+std::string withSigns(std::string text) {
+    std::ranges::transform(text, text.begin(), [](char c) { return c >= 'a' && c <= 'z' ? char(c - 'a' + 'A') : c; });
+    for (auto [word, sign] : {std::pair(AndWord, "&"), {OrWord, "|"}, {NotWord, "!"}, {std::string_view(" "), ""}})
+        text = replaceAll(text, word, sign);
+    return text;
 }
+
+// Puts operators behind their operands: "A&!(B)" comes out as "xx!&", where 'x' is the next literal.
+class StepOrder {
+public:
+    void literal() { step('x'); }
+    void open(char sign) { waiting_ += sign; }  // an operator or '('
+    void closeBracket() {
+        while (last() && last() != '(') takeLast();
+        if (last()) waiting_.pop_back();
+        else isGood_ = false;
+        if (last() == '!') takeLast();
+    }
+    std::optional<std::string> finish() {  // none for what can't be read
+        while (last()) takeLast();
+        return isGood_ && values_ == 1 ? std::optional(steps_) : std::nullopt;
+    }
+
+private:
+    char last() const { return waiting_.empty() ? '\0' : waiting_.back(); }
+    void takeLast() {
+        step(last());
+        waiting_.pop_back();
+    }
+    void step(char sign) {
+        int operands = sign == '!' ? 1 : 2;
+        if (sign == 'x') operands = 0;
+        steps_ += sign;
+        isGood_ = isGood_ && sign != '(' && values_ >= operands;
+        values_ += 1 - operands;
+    }
+
+    std::string steps_, waiting_;
+    int values_ = 0;  // that the steps so far leave
+    bool isGood_ = true;
+};
+
+}  // namespace
 
 BooleanExpressionParser::BooleanExpressionParser(std::string text, std::span<const float> parameters) : given_(!text.empty()) {
     if (!given_) return;
-    std::string signs = text;
-    std::ranges::transform(signs, signs.begin(), [](char c) { return c >= 'a' && c <= 'z' ? char(c - 'a' + 'A') : c; });
-    for (auto [word, sign] : {std::pair(AndWord, "&"), {OrWord, "|"}, {NotWord, "!"}, {std::string_view(" "), ""}})
-        signs = replaceAll(signs, word, sign);
-
-    std::string waiting;
-    int values = 0;  // that the steps so far leave
-    bool sound = true;
-    auto step = [&](char sign) {
-        steps_ += sign;
-        sound = sound && sign != '(' && values >= operandsOf(sign);
-        values += 1 - operandsOf(sign);
-    };
-    auto last = [&] { return waiting.empty() ? '\0' : waiting.back(); };
-    auto take = [&] {
-        step(last());
-        waiting.pop_back();
-    };
+    std::string signs = withSigns(text);
+    StepOrder order;
     for (std::size_t at = 0; at < signs.size(); ++at) {
         if (signs[at] == ')') {
-            while (last() && last() != '(') take();
-            if (!last()) sound = false;
-            else waiting.pop_back();
-            if (last() == '!') take();
+            order.closeBracket();
         } else if (std::string_view("(!&|").find(signs[at]) != std::string_view::npos) {
-            waiting += signs[at];
+            order.open(signs[at]);
         } else {
             auto end = std::min(signs.find_first_of("()!&|", at), signs.size());
             literals_.emplace_back(signs.substr(at, end - at), parameters);
-            step('x');
+            order.literal();
             at = end - 1;
         }
     }
-    while (last()) take();
-    if (sound && values == 1) return;
-    logError("Condition can't be read: " + text);
-    steps_.clear();
-    literals_.clear();
+    if (auto steps = order.finish()) {
+        steps_ = std::move(*steps);
+    } else {
+        logError("Condition can't be read: " + text);
+        literals_.clear();
+    }
 }
 
 bool BooleanExpressionParser::Evaluate(const ConditionJudge& judge) const {
