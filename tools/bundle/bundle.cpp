@@ -68,45 +68,52 @@ bool names(const Files& files, const Files& others) {
     });
 }
 
+Files chosenBy(const BundleSetting& setting, const std::map<std::string, fs::path>& files) {
+    Files chosen;
+    for (auto& [name, path] : files)
+        if (std::ranges::any_of(setting.Files, [&](auto& start) { return name.starts_with(start); })) chosen.emplace_back(name, read(path));
+    return chosen;
+}
+
+std::string packed(const BundleSetting& setting, const Files& files, bool isEncrypted) {
+    auto bytes = packFiles(files);
+    if (setting.CompressBundle) bytes = compress(bytes);
+    return isEncrypted ? BundleCryptor::EncryptBundle(std::move(bytes)) : bytes;
+}
+
+void writeManifest(const fs::path& folder, AssetbundleBuildManifest manifest) {
+    std::string hashes;
+    for (auto& bundle : manifest.BundleInfos) hashes += bundle.Hash;
+    manifest.GlobalHash = contentHash(hashes);
+    write(folder / "Manifest.json", toJson(manifest, true));
+}
+
 void make(const fs::path& content, const fs::path& packs, const fs::path& out) {
     fs::path local = out / "localbundles", remote = out / "remote" / buildTarget;
     BundleCryptor::Key = keyIn(local / "BundleKey");
     auto files = filesUnder(content, packs);
-    AssetbundleBuildManifest all{.BuildTarget = buildTarget, .BuildTime = DateTime::utcNow().ticks()}, shipped = all;
     auto settings = fromJson<AssetbundleBuildSettings>(read(content / "bundles.json")).BundleSettings;
     std::vector<Files> contents;
-    for (auto& setting : settings) {
-        auto belongs = [&](std::string_view name) {
-            return std::ranges::any_of(setting.Files, [&](auto& start) { return name.starts_with(start); });
-        };
-        auto& chosen = contents.emplace_back();
-        for (auto& [name, path] : files)
-            if (belongs(name)) chosen.emplace_back(name, read(path));
-    }
+    for (auto& setting : settings) contents.push_back(chosenBy(setting, files));
+
+    AssetbundleBuildManifest all{.BuildTarget = buildTarget, .BuildTime = DateTime::utcNow().ticks()}, shipped = all;
     for (std::size_t i = 0; i < settings.size(); ++i) {
-        auto& setting = settings[i];
-        auto& chosen = contents[i];
-        BundleInfo bundle{.BundleName = setting.BundleName};
+        BundleInfo bundle{.BundleName = settings[i].BundleName};
         for (std::size_t other = 0; other < settings.size(); ++other)  // whoever uses a bundle uses it and all that it needs
-            if (other == i || names(chosen, contents[other])) bundle.Dependencies.push_back(settings[other].BundleName);
-        auto bytes = packFiles(chosen);
-        if (setting.CompressBundle) bytes = compress(bytes);
-        if (bundle.isEncrypted()) bytes = BundleCryptor::EncryptBundle(std::move(bytes));
+            if (other == i || names(contents[i], contents[other])) bundle.Dependencies.push_back(settings[other].BundleName);
+        auto bytes = packed(settings[i], contents[i], bundle.isEncrypted());
         bundle.Hash = contentHash(bytes);
         bundle.Size = std::ssize(bytes);
         write(remote / bundle.BundleName, bytes);
         all.BundleInfos.push_back(bundle);
-        if (setting.IncludedInPlayer) {
+        if (settings[i].IncludedInPlayer) {
             write(local / bundle.BundleName, bytes);
             shipped.BundleInfos.push_back(bundle);
         }
-        std::printf("%s: %zu files, %zu bytes\n", bundle.BundleName.c_str(), chosen.size(), bytes.size());
+        std::printf("%s: %zu files, %zu bytes\n", bundle.BundleName.c_str(), contents[i].size(), bytes.size());
     }
-    for (auto [folder, manifest] : {std::pair{remote, &all}, {local, &shipped}}) {
-        for (auto& bundle : manifest->BundleInfos) manifest->GlobalHash += bundle.Hash;
-        manifest->GlobalHash = contentHash(manifest->GlobalHash);
-        write(folder / "Manifest.json", toJson(*manifest, true));
-    }
+    writeManifest(remote, all);
+    writeManifest(local, shipped);
 }
 
 }  // namespace
