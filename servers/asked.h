@@ -43,7 +43,7 @@ public:
         return *player_;
     }
 
-    // What can't be written down isn't promised.
+    // Nothing is promised that can't be saved.
     void keep() const {
         if (isToBeWritten_ && !world.players.save(*player_)) throw Refusal{CantBeWritten};
     }

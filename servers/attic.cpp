@@ -85,7 +85,7 @@ Values start(Asked& asked) {
         go.ID = last + 1;
         go.Area = attic.area->ID;
     } else if (go.Pressed.empty()) {
-        auto lifted = press(player, asked.world, attic, go.Entrance);  // nobody remembers where the ladder stood
+        auto lifted = press(player, asked.world, attic, go.Entrance);  // the game, begun anew, doesn't know where the player came down
         auto& points = lifted.gains.Entities.back();
         left = {{points.ID, points.TypeCode, amountOf(player, attic.activity->PointCode)}};
     }

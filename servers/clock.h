@@ -1,4 +1,4 @@
-// The servers' time. They keep that of the place where they were first started, whoever travels and whatever the summer does.
+// The servers' time: always that of the place where they were first started, also when the machine travels or summer time begins.
 #pragma once
 #include "base/date_time.h"
 

@@ -19,7 +19,7 @@ namespace pelagor {
 
 namespace {
 
-// The clock was ahead once. What lies in the future would keep its player waiting until then.
+// While the machine's clock was ahead, dates in the future were written down. The player would have to wait for them.
 void setDatesRight(Visit& visit) {
     auto now = visit.now;
     auto& rules = visit.world.rules;
@@ -40,7 +40,7 @@ void followTables(Visit& visit) {
         for (auto& thing : *things) setNumbers(visit.world.rules, thing);
 }
 
-// The game itself marks what comes while it runs. Nobody says what of it was looked at, so it doesn't stay new for ever.
+// What comes during a visit the game marks as new by itself. It never tells what was looked at, so the marks end with the visit.
 void forgetMarks(Visit& visit) {
     for (auto& thing : visit.player.Backpack) thing.is_new.clear();
     for (auto& thing : visit.player.TemporaryBag) thing.is_new.clear();
@@ -65,7 +65,7 @@ void emptyTemporaryBag(Visit& visit) {
     std::erase_if(visit.player.TemporaryBag, [&](auto& thing) { return thing.expire_date <= visit.now; });
 }
 
-// A day that was missed isn't lost, two are. Who has more keeps it.
+// What one missed day would have brought is made up for. Players who have more than that keep it.
 void bringPluck(Visit& visit) {
     constexpr int pluck = int(ENUM_UIResourcesType::Action), daysKept = 2;
     int most = std::min(visit.days, daysKept) * visit.world.rules->BasicGlobalParams.GetActionLimitedOfDay();

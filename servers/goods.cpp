@@ -67,7 +67,7 @@ Things contentOf(const Player& player, Rules& rules, const Data_Goods& goods, in
     return together(things);
 }
 
-// No more of them go than it takes.
+// Only as many are used up as the work needs.
 Values useOnWork(Asked& asked, int stack, int amount, int seconds) {
     auto& player = asked.change();
     auto [building, needed] = hurry(player, asked.get<int>(5), seconds, amount, asked.now());

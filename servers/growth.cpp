@@ -91,7 +91,7 @@ Values raiseTower(Asked& asked, EntityVo& tower) {
     return {raise(asked.change(), rules, tower, rules->BasicBattletowerUpgradeNeeds, most).Left, tower, nullptr};
 }
 
-// The level is there at once; the work on it keeps the next one waiting.
+// The new level counts at once. The work on it only delays the next one.
 Values raiseBuilding(Asked& asked, EntityVo& building) {
     auto& player = asked.change();
     auto& rules = asked.rules;

@@ -1,4 +1,4 @@
-// Mail and notices. The game names the last ones that it knows.
+// Mail and notices. The game asks for those that came after the last ones it knows.
 #include "servers/letters.h"
 
 #include "config/all_tables.h"

@@ -102,7 +102,7 @@ struct LocalServers::Running {
                               .App_name = std::string(GameApplication), .Active = true}};
 
         peerThread = std::thread([this] {
-            while (!ending) {  // most questions are the game's, and a thread that wakes up all the time is felt
+            while (!ending) {  // most requests are for the game server, and waking up more often would cost frames
                 serve(*entry, silentAtEntry, 1);
                 serve(*game, silentAtGame, 15);
             }
@@ -130,7 +130,7 @@ struct LocalServers::Running {
             response.set_content(*content, "application/octet-stream");
         };
         if (!settings.bundles.empty()) web.Get("/bundles/(.+)", giveBundle);
-        web.set_keep_alive_max_count(1);  // so that nobody keeps the server from ending
+        web.set_keep_alive_max_count(1);  // the server's end waits for open lines
         web.set_socket_options([](socket_t socket) {  // the default would share a port that is taken
             int yes = 1;
             setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
@@ -142,7 +142,7 @@ struct LocalServers::Running {
         return port;
     }
 
-    // A host has room for so many lines: who says nothing makes room for others.
+    // A host has room for a limited number of lines, so silent clients are dropped.
     void serve(PeerHost& host, Silent& silent, int milliseconds) {
         auto now = std::chrono::steady_clock::now();
         for (auto& notice : host.service(milliseconds)) {

@@ -187,7 +187,7 @@ void learnTalents(Player& player, Rules& rules, EntityVo& soldier) {
     learn(player, soldier, skills);
 }
 
-// Who comes late knows as much as the captain, and is of use at once.
+// New heroes begin at the player's level, so that they are of use at once.
 static EntityVo addSoldier(Player& player, Rules& rules, int code) {
     auto& soldier = addRole(player, &Player::Soldiers, code);
     attribute(soldier, RoleAttr::CurrentLevel) = std::to_string(player.Info.lv);

@@ -25,12 +25,12 @@ template <class Thing> Thing& add(Player& player, std::vector<Thing> Player::*li
     thing.TypeCode = codeText(code);
     return (player.*list).emplace_back(std::move(thing));
 }
-// Somebody else's things don't exist.
+// What belongs to somebody else is refused like what doesn't exist.
 template <class List> auto& owned(List& things, int id, ErrorMsgCode none) {
     if (auto* thing = withId(things, id)) return *thing;
     throw Refusal{none};
 }
-// What islands of other versions have, the tables may not know.
+// Islands of other versions may have things that these tables don't know.
 template <class T> T& known(const std::shared_ptr<T>& entry, ErrorMsgCode none) {
     if (entry) return *entry;
     throw Refusal{none};

@@ -1,5 +1,5 @@
-// Servers, and whoever else owes the game an answer, work in real time. As long as one of these lives somebody is awaited,
-// and whoever plays the game faster slows down.
+// Held by whatever waits for an answer from outside, such as a server's. Answers take real time, so scripts that run the game
+// faster than that slow down while there are any of these.
 #pragma once
 #include <atomic>
 

@@ -36,7 +36,7 @@ std::optional<std::string> readFile(const std::string& path) {
 }
 
 bool writeFile(const std::string& path, std::string_view content, Access access) {
-    if (readFile(path) == content) return true;  // so a full disk can't forget what it knows already
+    if (readFile(path) == content) return true;  // nothing to write: this succeeds on a full disk, too
     std::error_code ignored;
     if (auto folder = fs::path(path).parent_path(); !folder.empty()) fs::create_directories(folder, ignored);
     std::string fresh = path + ".new" + std::to_string(::getpid());

@@ -40,7 +40,7 @@ Ref<AudioSource> AudioManager::PlayOneShot_Other(const AudioClip& clip, float ma
     return Play({clip.sound(), lengthOf(clip), false, mainVolume}, how);
 }
 
-// One that was played as a singleton goes on for as long as it would now, whether or not this call asks for one.
+// An effect that was played as a singleton isn't played again but prolonged, whatever this call says.
 Ref<AudioSource> AudioManager::PlayAgain(const Plan& plan, const SoundOptions& how) {
     if (!plan.clip || plan.duration <= 0) return {};
     auto same = std::ranges::find_if(SoundFxPool_, [&](auto& effect) { return effect->Singleton && effect->Name() == plan.clip->name; });
@@ -93,7 +93,7 @@ void AudioManager::StopOneShot(const AudioSource* source) {
     stage().destroy(effect->object());
 }
 
-// At most one ends a frame, the latest first. Its callback may play and stop others, so it has left by then.
+// Ends one effect a frame at most, the latest first. Its callback may play and stop others, so it is called last.
 void AudioManager::ManageSoundEffects(float passed) {
     for (auto i = SoundFxPool_.size(); i-- > 0;) {
         auto effect = SoundFxPool_[i];

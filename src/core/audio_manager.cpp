@@ -106,7 +106,7 @@ void AudioManager::LoadPreferences() {
 }
 
 void AudioManager::SaveBGMPreferences() {
-    if (instance != this) return;  // nobody's settings
+    if (instance != this) return;  // a stand-in: the game has quit
     auto& settings = StoredSettings::Instance();
     settings.SetInt(musicSwitch, musicOn_);
     settings.SetFloat(musicLevel, musicVolume_);

@@ -26,7 +26,7 @@ void AudioManager::PlayBGM(const AudioClip& clip, MusicTransition transition, fl
         PlayBackgroundMusic(clip.sound(), how.position.value_or(0), how.pitch);
         return SetBGMVolume(how.volume.value_or(musicVolume_));
     }
-    if (crossfadeSource_ && clip.sound() == music.CurrentClip) return EndCrossFade();  // it has not gone yet
+    if (crossfadeSource_ && clip.sound() == music.CurrentClip) return EndCrossFade();  // it still plays
     music.NextClip = clip.sound();
     music.NextPosition = how.position;
     music.Transition = transition;
@@ -87,7 +87,7 @@ void AudioManager::MusicUpdate(float passed) {
     ApplyMusicLevel();
 }
 
-// Whoever changes his mind on the way turns the fade around, and nothing jumps.
+// Another wish in the middle of a fade turns it around, so that the volume never jumps.
 void AudioManager::LinearFadeStep(float change) {
     auto next = backgroundMusic_.NextClip;
     auto& position = backgroundMusic_.NextPosition;

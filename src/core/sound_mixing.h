@@ -1,4 +1,4 @@
-// How many sounds may be heard at once, and how they get along. Without this, a busy battle and a quick finger are just noise.
+// Which sounds may be heard together, and how loud. Without this, a busy battle would be nothing but noise.
 #pragma once
 #include <cstddef>
 #include <string_view>

@@ -73,7 +73,7 @@ template <class Kind> bool PlayerMailCollection::OnListReply(const Reply& reply)
 
 template <class Kind> bool PlayerMailCollection::OnTextsReply(const std::vector<typename Kind::Info>& mails, const Reply& reply) {
     if (!reply.has(2)) {
-        forgetMarks();  // later mails may have arrived: whoever asks next would not hear of these any more
+        forgetMarks();  // the marks may be beyond these mails by now, and then nobody would ask for them again
         return false;
     }
     auto cache = Kind::cached();

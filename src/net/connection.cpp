@@ -22,7 +22,7 @@ void ConnSvrBase::Initinalize(const AppConfigVo& appConfig, Initialized callback
     initCallback_ = std::move(callback);
     attempts_ = 0;
 
-    std::vector<int> abandoned;  // what the old server was asked is no business of the new one
+    std::vector<int> abandoned;  // requests to the old server aren't sent to the new one
     if (Get_Server_IP() != before)
         for (auto& [code, request] : requests_) abandoned.push_back(code);
     open();
@@ -137,7 +137,7 @@ void ConnSvrBase::answer(int code, const Reply& reply) {
 void ConnSvrBase::onTimeUp(int code) {
     constexpr double tryAgain = 1000;
     Ref<ConnSvrBase> self = this;
-    Process_Peer_Service();  // the last frame may have taken long, or the game was put away: the answer can be here already
+    Process_Peer_Service();  // the last frame may have been long, or the game was in the background: the answer can be here already
     if (!self) return;
     if (Enable_Timeout_Timer) return giveUp(code);
     if (auto request = requests_.find(code)) request->timeUp = after(tryAgain, bind(this, &ConnSvrBase::onTimeUp, code));

@@ -45,7 +45,7 @@ template <class Found> struct Question {
     std::function<void(int status, const std::string& message)> failed;  // of the last address
 };
 
-// Asks one address after the other, and lives as long as an answer or the end of its patience is to come.
+// Asks one address after the other. Its own callbacks keep it alive until the last one has answered or run out of time.
 template <class Found> struct Lookup : std::enable_shared_from_this<Lookup<Found>> {
     const Question<Found> question;
     std::size_t asked = 0;

@@ -95,7 +95,7 @@ private:
     static constexpr std::size_t Length = 32;
     static bool isId(const std::string& text) { return text.size() == Length && text.find_first_not_of(Digits) == text.npos; }
 
-    std::string files_[2];  // a guest has nothing but this id: one damaged file must not cost the island
+    std::string files_[2];  // guests are known by this id alone: a damaged file must not cost them the island
     std::string id_;
 };
 

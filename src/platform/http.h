@@ -1,4 +1,4 @@
-// Files from the web or the disk. A request runs beside the game. One that nobody holds, and that calls nobody, is broken off.
+// Files from the web or the disk. Requests run in the background. One without a callback is cancelled once nobody holds it.
 //
 //     web->get("https://example.org/list.json", bind(this, &Lookup::OnAnswer));
 #pragma once
@@ -33,7 +33,7 @@ class HttpClient {
 public:
     using Then = Delegate<void(const HttpRequest&)>;
 
-    virtual ~HttpClient() = default;  // breaks off what still runs
+    virtual ~HttpClient() = default;  // cancels what still runs
     static constexpr std::int64_t documentSize = 16 << 20;  // no list or table of the game comes near it
 
     // The address may also be the path of a local file. `then` is called once, on the main thread. A body from the web

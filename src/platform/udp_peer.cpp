@@ -65,11 +65,11 @@ struct HostAndPort {
     }
 };
 
-// How long a line may be silent: the milliseconds that are borne in any case, and those that are borne at most. In between it
-// is given up once so many calls were in vain.
+// How long a line may be silent, in milliseconds: it is never given up before the least, and always after the most. Between
+// them it is as soon as so many calls had no answer.
 struct Patience { enet_uint32 calls, least, most; };
 constexpr Patience whileCalling{4, 5000, 8000};
-constexpr Patience whileOpen{0, 10'000, 14'000};  // a request waits for 15 seconds: let it live through a tunnel
+constexpr Patience whileOpen{0, 10'000, 14'000};  // requests wait for 15 seconds, so a short tunnel is no reason to end the line
 constexpr Patience endless{0, 1u << 30, 1u << 30};
 
 class UdpPeer : public RealtimePeer {
@@ -84,7 +84,7 @@ public:
         application_ = application;
         HostAndPort place(address);
         if (!place.port) return false;
-        socket_ = openSocket(nullptr, 1);  // a late word of the old line would end the new one without a sound
+        socket_ = openSocket(nullptr, 1);  // a fresh one: a late packet of the old line could end the new one unnoticed
         if (!socket_) return false;
         search_ = AddressSearch::begin(place.host, *place.port);
         return true;
@@ -201,7 +201,7 @@ private:
     void hear(const ENetEvent& event, std::vector<Notice>& arrived) {
         int client = int(reinterpret_cast<std::intptr_t>(event.peer->data));
         if (event.type != ENET_EVENT_TYPE_RECEIVE) {
-            enet_peer_timeout(event.peer, 0, 30'000, 30'000);  // longer than a client bears silence: it couldn't tell that it is forgotten
+            enet_peer_timeout(event.peer, 0, 30'000, 30'000);  // longer than clients wait: they wouldn't notice that they were dropped
             event.peer->data = nullptr;                        // the record is used again for the next one
             if (lines_.erase(client)) arrived.push_back({Notice::Left, client, {}, {}});
         } else {

@@ -19,7 +19,7 @@ static ENUM_UIResourcesType resourceOf(const Data_Building& building) {
     }
 }
 
-// Several buildings may be harvested at once: unlike other requests, each asker hears the own answer.
+// Several buildings may be harvested at once, so here each caller hears its own answer. See request.h for the others.
 int DoHarvest(std::shared_ptr<Data_Building> building, int unitCount, Callback<Harvested> done) {
     return SendRequest(exec_harvest, {PGGlobal.PlayerID, building->ID, unitCount}, always([building, done](const Reply& reply) {
         Harvested harvested;

@@ -32,7 +32,7 @@ int PlayerDeposit(const std::string& buyType, Callback<Gains> done) {
     });
 }
 
-// Several may have been paid at once: unlike other requests, each asker hears the own answer.
+// Several may have been paid at once, so here each caller hears its own answer. See request.h for the others.
 int IAP_ValidateReceipt(int store_type, const std::string& iap_receipt, Callback<Gains> done) {
     return SendRequest(Validate_iap_receipt, {PGGlobal.PlayerID, store_type, iap_receipt}, always([done](const Reply& reply) {
         bool complete = reply.has(5);

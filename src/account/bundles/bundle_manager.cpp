@@ -57,7 +57,7 @@ void BundleManager::KeepScene(Ref<Scene> scene) {
 }
 
 void BundleManager::CountUses() {
-    if (download_) return;  // it opens some itself
+    if (download_) return;  // which opens bundles itself
     std::erase_if(scenes_, [](auto& kept) { return !kept.first; });
     std::map<std::string, int> counts;
     for (auto& [name, bundle] : s_AssetBundles)
@@ -99,7 +99,7 @@ BundleManager::Sources BundleManager::SourcesOf(const BundleInfo& bundle) const 
     return sources;
 }
 
-// None when it is damaged. What comes from the server is kept, even if a full disk may prevent it.
+// None when it is damaged. What comes from the server is stored for the next time; a full disk is no reason to do without it now.
 std::shared_ptr<Container> BundleManager::OpenWhole(const Source& source, const std::string& content) {
     auto& bundle = source.bundle;
     if (!bundle.isThis(content)) {
@@ -157,7 +157,7 @@ Routine BundleManager::RunInitialize(Result<> result) {
     if (!shipped) co_return result->Done(ManifestParseError);
 
     auto cached = cachedManifest();
-    if (cached && cached->BuildTime <= shipped->BuildTime) cached.reset();  // a newer game came since
+    if (cached && cached->BuildTime <= shipped->BuildTime) cached.reset();  // the game itself was updated since
     result->TotalCount = int(shipped->BundleInfos.size());
     result->CurrentlyLoadingFromCache = true;
     for (auto& bundle : shipped->BundleInfos) {

@@ -96,7 +96,7 @@ void CorvantaIAP_Mobile::PurchaseFailedEvent(const std::string& productID, const
     Fail(productID);
 }
 
-// Shops also speak of what an earlier run has asked for.
+// Shops also report on purchases that an earlier run began.
 void CorvantaIAP_Mobile::Fail(const std::string& productID) {
     if (productID == Purchasing.Product.ID) std::exchange(Purchasing, {}).Callback(Failed, {});
 }
@@ -139,7 +139,7 @@ void CorvantaIAP_Mobile::ConfirmPurchase(const Purchase& purchase, DMServerResul
     else if (status.Success) ShowLateGains(gains);
 }
 
-// Whoever bought them has gone, and the screen that is open by now knows nothing of it.
+// The screen on which they were bought is closed, and the one that is open now doesn't know of them.
 void CorvantaIAP_Mobile::ShowLateGains(const Gains& gains) {
     for (auto& bar : stage().allOfKind<UIMenu_CommonTop>()) bar->RefreshResourcesCount();
     UIWin_ReceiveReward::Instance()->ShowReceiveReward(gains);
