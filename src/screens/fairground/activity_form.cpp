@@ -1,6 +1,7 @@
 #include "screens/fairground/activity_form.h"
 
 #include "core/messages.h"
+#include "engine/screens/entrance.h"
 #include "screens/fairground/activity_stage_info.h"
 #include "ui/dialogs/dialog_system.h"
 #include "ui/escape_handler.h"
@@ -37,6 +38,8 @@ template <class Preview> Ref<Preview> UIForm_Activity::addPreview(ENUM_ActivityT
 // ---- what is chosen ----
 
 void UIForm_Activity::OnMenuSelectActivityEvent(const DataUI_Activity& activity) {
+    if (SelectActivity_.AreaData && activity.AreaData != SelectActivity_.AreaData)
+        menu_Activity_Preview_[SelectActivity_.Activity().Category]->object()->get<Entrance>()->turn();
     SelectActivity_ = activity;
     for (auto& [type, preview] : menu_Activity_Preview_) preview->SetVisible(activity.AreaData && type == activity.Activity().Category);
     SetPreviewData();
