@@ -158,7 +158,7 @@ Routine UIMenu_StepMine::Reveal(Cell cell) {
     constexpr std::string_view sounds[] = {"", "trap", "trap", "creature", "creature", "heal", "find", "find", "find", "piano"};
     AudioManager::Instance()->PlayOneShot(sounds[std::size_t(type->StepMineType)]);
     auto view = views_[std::size_t(cell.int_Position)];
-    view->getOrAdd<Mono_Animation>()->Change_Scale(Vec3(0.7f, 0.7f, 1), Vec3(1, 1, 1), 0.3f, Easing::BackOut);
+    view->getOrAdd<Armature>()->play("Found", 1);
     if (type->StepMineType == Landmine) start(ShakeBG());
     auto effect = findChild(view, "obj_Effect", Among::All);
     effect->setOn(true);
