@@ -5,8 +5,8 @@
 #include "config/all_tables.h"
 #include "config/battle/stage_waves.h"
 #include "config/battle/waves.h"
+#include "config/message_table.h"
 #include "config/reading/table_loader.h"
-#include "config/trade/property_tables.h"
 #include "config/world/world_map.h"
 
 namespace pelagor {

@@ -3,6 +3,7 @@
 #include "config/all_tables.h"
 #include "config/scene_music.h"
 #include "config/trade/property_tables.h"
+#include "config/ui_limits.h"
 #include "core/audio_manager.h"
 #include "core/settings.h"
 #include "data/emergent_messages.h"

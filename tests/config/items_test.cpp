@@ -2,6 +2,7 @@
 
 #include "base/json.h"
 #include "config/trade/commodities.h"
+#include "config/trade/exchanges.h"
 #include "config/trade/property_tables.h"
 #include "config/world/activities.h"
 #include "config/world/illustrations.h"

@@ -1,6 +1,7 @@
 #include "base/files.h"
 #include "base/log.h"
-#include "config/trade/property_tables.h"
+#include "config/message_table.h"
+#include "config/trade/exchanges.h"
 #include "core/fixed_texts.h"
 #include "core/game_message.h"
 

@@ -3,7 +3,7 @@
 #include "config/all_tables.h"
 #include "config/heroes/roles.h"
 #include "config/trade/commodities.h"
-#include "config/trade/property_tables.h"
+#include "config/ui_limits.h"
 #include "config/world/illustrations.h"
 #include "core/global_state.h"
 #include "data/common_goods.h"

@@ -1,4 +1,4 @@
-#include "config/trade/property_tables.h"
+#include "config/ui_limits.h"
 #include "screens.h"
 
 #include "core/global_state.h"

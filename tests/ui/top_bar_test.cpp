@@ -1,4 +1,4 @@
-#include "config/trade/property_tables.h"
+#include "config/ui_limits.h"
 #include "data/player_info.h"
 #include "screens.h"
 #include "tests/config/attributes.h"

@@ -7,6 +7,7 @@
 namespace pelagor {
 
 template class CodeTable<Family_XML, Data_Exchange>;
+template class CodeTable<Family_XML, Data_ADSExchange>;
 
 using enum AttrKind;
 

@@ -47,4 +47,13 @@ public:
     OrderedMap<int, List> GetExchangeListsByType(int type) const;  // by sub-type, in table order
 };
 
+class AdsExchangeTable : public CodeTable<Family_XML, Data_ADSExchange> {
+public:
+    AdsExchangeTable() : CodeTable("types", {.needsList = true}) {}
+    auto GetExchange(int code) const { return get(code); }
+    auto GetOpenedExchanges(int type) const {
+        return where([=](const Data_ADSExchange& exchange) { return exchange.ExchangeType() == type && exchange.Opened(); });
+    }
+};
+
 }  // namespace pelagor

@@ -1,8 +1,7 @@
-// The code-keyed tables of the game.
+// The tables of what players own: goods, stuff, buildings and technologies.
 #pragma once
 #include "config/reading/code_table.h"
 #include "config/trade/buildings.h"
-#include "config/trade/exchanges.h"
 #include "config/trade/goods.h"
 
 namespace pelagor {
@@ -33,43 +32,6 @@ class BuildingTable : public CodeTable<Family_XML, Data_Building> {
 public:
     BuildingTable() : CodeTable("types", {.reportsRepeated = true}) {}
     auto GetBuilding(int code) const { return get(code); }
-};
-
-class AdsExchangeTable : public CodeTable<Family_XML, Data_ADSExchange> {
-public:
-    AdsExchangeTable() : CodeTable("types", {.needsList = true}) {}
-    auto GetExchange(int code) const { return get(code); }
-    auto GetOpenedExchanges(int type) const {
-        return where([=](const Data_ADSExchange& exchange) { return exchange.ExchangeType() == type && exchange.Opened(); });
-    }
-};
-
-// Fills the game's messages. Texts of a later file replace those of an earlier one, code by code.
-class GameMessageTable : public ConfigTableBase {
-public:
-    static bool Initial();  // with the texts that come with the program, before the first screen
-
-private:
-    bool Load(const TableSource& source, const std::string& fileName) override;
-};
-
-// From which player level on a screen opens.
-struct Data_UILimit {
-    int Code = 0;  // an ENUM_UIScene
-    int PlayerLevel = 0;
-    bool Open = false;
-
-    void SetupData(const UILimited_XML& row) {
-        Code = row.ID;
-        PlayerLevel = row.PlayerLevel;
-        Open = row.Open == 1;
-    }
-};
-
-class UILimitTable : public CodeTable<UILimited_XML, Data_UILimit> {
-public:
-    UILimitTable() : CodeTable("UIs") {}
-    auto GetUILimit(int code) const { return get(code); }
 };
 
 }  // namespace pelagor

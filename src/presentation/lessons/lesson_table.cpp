@@ -5,7 +5,7 @@
 #include "config/all_tables.h"
 #include "config/global_params.h"
 #include "config/heroes/fight_cards.h"
-#include "config/trade/property_tables.h"
+#include "config/ui_limits.h"
 #include "core/settings.h"
 #include "data/growth.h"
 #include "data/player_info.h"

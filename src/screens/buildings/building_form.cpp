@@ -1,6 +1,6 @@
 #include "screens/buildings/building_form.h"
 
-#include "config/trade/property_tables.h"
+#include "config/ui_limits.h"
 #include "core/messages.h"
 #include "ui/dialogs/dialog_system.h"
 #include "ui/player/feature_lock.h"

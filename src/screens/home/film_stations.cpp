@@ -3,7 +3,7 @@
 #include "base/numbers.h"
 #include "base/random.h"
 #include "config/all_tables.h"
-#include "config/trade/property_tables.h"
+#include "config/ui_limits.h"
 #include "core/messages.h"
 #include "data/player_ads.h"
 #include "engine/motion/armature.h"

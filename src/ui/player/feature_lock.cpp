@@ -1,7 +1,7 @@
 #include "ui/player/feature_lock.h"
 
 #include "base/text.h"
-#include "config/trade/property_tables.h"
+#include "config/ui_limits.h"
 #include "core/messages.h"
 #include "data/player_info.h"
 #include "ui/dialogs/dialog_system.h"

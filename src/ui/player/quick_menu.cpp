@@ -1,6 +1,6 @@
 #include "ui/player/quick_menu.h"
 
-#include "config/trade/property_tables.h"
+#include "config/ui_limits.h"
 #include "data/player_info.h"
 #include "ui/player/display_names.h"
 #include "ui/player/feature_lock.h"

@@ -1,4 +1,4 @@
-#include "config/code_names.h"
+#include "config/group_names.h"
 
 #include "config/reading/code_table_load.h"
 
