@@ -1,4 +1,5 @@
 #include "battle/body.h"
+
 #include "config/heroes/action_nodes.h"
 #include "config/heroes/models.h"
 

@@ -6,7 +6,7 @@
 #pragma once
 #include "battle/manager/camps.h"
 #include "battle/manager/hub.h"
-#include "role/role_fixture.h"
+#include "tests/battle/role/role_fixture.h"
 
 namespace pelagor {
 

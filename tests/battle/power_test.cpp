@@ -1,7 +1,8 @@
 #include "battle/power.h"
+
 #include "config/heroes/coefficients.h"
 #include "config/heroes/supply_ship.h"
-#include "role/role_fixture.h"
+#include "tests/battle/role/role_fixture.h"
 
 namespace pelagor {
 namespace {

@@ -1,9 +1,8 @@
 // A battle as the player sees it.
-#include "battle_scene/controls/battle_handler.h"
-#include "config/world/area_table.h"
-
 #include "battle/behaviour/controller.h"
 #include "battle/manager/player_battle.h"
+#include "battle_scene/controls/battle_handler.h"
+#include "config/world/area_table.h"
 #include "core/engine_clock.h"
 #include "core/global_state.h"
 #include "data/data_center.h"

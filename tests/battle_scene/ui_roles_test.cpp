@@ -1,10 +1,9 @@
 // Heroes on screens outside a battle.
-#include "battle_scene/ui_role_spawners.h"
-#include "config/heroes/roles.h"
-
 #include "battle/behaviour/controller.h"
 #include "battle_scene/controls/battle_handler.h"
+#include "battle_scene/ui_role_spawners.h"
 #include "config/all_tables.h"
+#include "config/heroes/roles.h"
 #include "core/engine_clock.h"
 #include "data/data_center.h"
 #include "engine/driver/driver.h"

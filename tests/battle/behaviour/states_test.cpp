@@ -1,7 +1,6 @@
 // What roles do one after the other, and what interrupts them.
-#include "tests/battle/fight_fixture.h"
-
 #include "battle/skill/events.h"
+#include "tests/battle/fight_fixture.h"
 
 namespace pelagor {
 namespace {

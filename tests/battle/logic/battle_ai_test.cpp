@@ -1,7 +1,7 @@
 #include "battle/logic/battle_ai.h"
-#include "config/heroes/fight_cards.h"
 
 #include "battle/manager/battle.h"
+#include "config/heroes/fight_cards.h"
 #include "tests/battle/battle_fixture.h"
 #include "tests/config/table_files.h"
 

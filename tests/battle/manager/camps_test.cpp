@@ -1,10 +1,9 @@
+#include "battle/behaviour/controller.h"
 #include "battle/manager/battle.h"
+#include "battle/skill/skill_set.h"
 #include "config/battle/battle_ai.h"
 #include "config/heroes/fight_cards.h"
 #include "config/heroes/skills.h"
-
-#include "battle/behaviour/controller.h"
-#include "battle/skill/skill_set.h"
 #include "core/code_text.h"
 #include "tests/battle/battle_fixture.h"
 #include "tests/config/attributes.h"

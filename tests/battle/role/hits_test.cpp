@@ -1,6 +1,5 @@
-#include "role_fixture.h"
-
 #include "config/heroes/coefficients.h"
+#include "tests/battle/role/role_fixture.h"
 
 namespace pelagor {
 namespace {

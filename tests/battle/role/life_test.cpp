@@ -1,7 +1,7 @@
 #include "battle/spawning.h"
 #include "config/heroes/roles.h"
-#include "role_fixture.h"
 #include "tests/battle/battle_fixture.h"
+#include "tests/battle/role/role_fixture.h"
 
 namespace pelagor {
 namespace {

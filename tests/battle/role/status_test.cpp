@@ -1,5 +1,5 @@
 // What skills change while they hold a role.
-#include "role_fixture.h"
+#include "tests/battle/role/role_fixture.h"
 
 namespace pelagor {
 namespace {

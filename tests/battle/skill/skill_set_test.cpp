@@ -1,8 +1,7 @@
 // Which skill a role casts, when, and at whom.
-#include "tests/battle/fight_fixture.h"
-
 #include "battle/logic/conditions.h"
 #include "battle/skill/events.h"
+#include "tests/battle/fight_fixture.h"
 
 namespace pelagor {
 namespace {
