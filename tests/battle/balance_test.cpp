@@ -144,8 +144,7 @@ TEST(BalanceTest, StagesCanBeWonByWhoHasGrown) {
             auto& name = stage->AssemblyCode;
             if (asked())
                 std::printf("%-8s won %3.0f%%, with three stars %3.0f%%, in %3.0f s, quiet for %2.0f s\n", name.c_str(),
-                            fights.wins() * 100,
-                            fights.threeStars() * 100, fights.seconds(), fights.quiet());
+                            fights.wins() * 100, fights.threeStars() * 100, fights.seconds(), fights.quiet());
             EXPECT_GE(fights.wins(), 0.5f) << name;
             EXPECT_GT(fights.threeStars(), 0) << name;
             EXPECT_GT(fights.seconds(), 55) << name;

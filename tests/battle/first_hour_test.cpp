@@ -294,10 +294,9 @@ private:
         for (auto& hero : heroes())
             levels += std::to_string(hero->RecordCurrentLevel()) + std::string(std::size_t(hero->Phase() - 1), '*') + " ";
         std::printf("%s at %2.0f min: wins %d of %d, %.1f stars, %3.0f s; player %d, heroes %spluck %d, shells %d, stories %d%s\n",
-                    stage.AssemblyCode.c_str(), minutes,
-                    int(wins), samples, stars / float(std::max<std::ptrdiff_t>(wins, 1)), seconds / float(samples), PGGlobal.PlayerLevel,
-                    levels.c_str(),
-                    data().PlayerAction(), data().PlayerShellCoin(), amountOf(own(), story), std::exchange(news_, "").c_str());
+                    stage.AssemblyCode.c_str(), minutes, int(wins), samples, stars / float(std::max<std::ptrdiff_t>(wins, 1)),
+                    seconds / float(samples), PGGlobal.PlayerLevel, levels.c_str(), data().PlayerAction(), data().PlayerShellCoin(),
+                    amountOf(own(), story), std::exchange(news_, "").c_str());
     }
 
     const Kind& kind_;

@@ -34,9 +34,9 @@ private:
 struct Ingredients {
     std::unique_ptr<ConfigTables> tables = loadGameTables();
     std::vector<std::shared_ptr<Data_Skill>> skills = tables->BasicSkills.GetAllSkills();
-    std::vector<std::shared_ptr<Data_Role>> soldiers = tables->BasicSoldiers.GetAllRoles(), monsters = tables->BasicMonsters.GetAllRoles();
-    std::vector<std::shared_ptr<Data_Role>> towers = tables->BasicBattletowers.GetAllRoles(),
-        stones = tables->BasicSoulStones.GetAllRoles();
+    using Roles = std::vector<std::shared_ptr<Data_Role>>;
+    Roles soldiers = tables->BasicSoldiers.GetAllRoles(), monsters = tables->BasicMonsters.GetAllRoles();
+    Roles towers = tables->BasicBattletowers.GetAllRoles(), stones = tables->BasicSoulStones.GetAllRoles();
 };
 
 std::string numberFor(Chaos& chaos) {
@@ -73,19 +73,19 @@ std::string randomSkills(Chaos& chaos, const Ingredients& all) {
         rows.push_back({{SkillAttr::Code, std::to_string(skill->Code())},
                         {SkillAttr::ModelCode, std::to_string(chaos.any(all.skills)->ModelCode())},
                         {SkillAttr::Kind, std::to_string(int(skill->Kind()))}, {SkillAttr::Group, number(0, 5)},
-                        {SkillAttr::CastKind, number(0, 4)},
-                        {SkillAttr::TargetKind, number(0, 7)}, {SkillAttr::ShotOrigin, number(0, 2)}, {SkillAttr::Stacking, number(0, 3)},
+                        {SkillAttr::CastKind, number(0, 4)}, {SkillAttr::TargetKind, number(0, 7)},
+                        {SkillAttr::ShotOrigin, number(0, 2)}, {SkillAttr::Stacking, number(0, 3)},
                         {SkillAttr::SoulStonRoleCode, chaos.code(all.stones)}, {SkillAttr::ChecksBarrier, number(0, 2)},
                         {SkillAttr::DeathAvailable, number(0, 2)}, {SkillAttr::Name, "a skill"},
                         {SkillAttr::TriggerCondition, "@" + std::to_string(event)},
                         {SkillAttr::CastCondition, chaos.once(3) ? "@" + number(0, 21) : ""},
-                        {SkillAttr::ApplyList, actionsFor(chaos, all)},
-                        {SkillAttr::AcceptList, actionsFor(chaos, all)}, {SkillAttr::ReleaseList, actionsFor(chaos, all)},
+                        {SkillAttr::ApplyList, actionsFor(chaos, all)}, {SkillAttr::AcceptList, actionsFor(chaos, all)},
+                        {SkillAttr::ReleaseList, actionsFor(chaos, all)},
                         {SkillAttr::SuccessRate, number(20, 101)}, {SkillAttr::ForceKeepTime, chaos.once(3) ? "0" : number(1, 8000)},
                         {SkillAttr::ForceInterval, chaos.once(2) ? "0" : number(1, 1000)}, {SkillAttr::ValidDistance, number(0, 40)},
                         {SkillAttr::ValidRange, number(0, 12)}, {SkillAttr::ValidCount, number(0, 9)},
-                        {SkillAttr::LimitedExecTimes, number(0, 4)},
-                        {SkillAttr::CoolDownTime, number(0, 9000)}, {SkillAttr::PublicCoolDownTime, chaos.once(2) ? "0" : number(0, 3000)},
+                        {SkillAttr::LimitedExecTimes, number(0, 4)}, {SkillAttr::CoolDownTime, number(0, 9000)},
+                        {SkillAttr::PublicCoolDownTime, chaos.once(2) ? "0" : number(0, 3000)},
                         {SkillAttr::ScriptValue1, numberFor(chaos)}});
     }
     return tableOf(rows);
@@ -100,9 +100,8 @@ std::string skillsFor(Chaos& chaos, const Ingredients& all) {
 std::shared_ptr<Data_FightCardAssembly> randomTeam(Chaos& chaos, const Ingredients& all) {
     auto& tables = *all.tables;
     FightCardAssembly_XML row{.BattletowerCode = chaos.code(all.towers), .BattletowerLevel = chaos.below(1, 30),
-                              .BattletowerSkillsParams = skillsFor(chaos, all),
-                              .SupplyMaxLevel = chaos.below(1, 6), .SupplyMaxResources = chaos.below(100, 400),
-                              .SupplyInitialResources = chaos.below(0, 300),
+                              .BattletowerSkillsParams = skillsFor(chaos, all), .SupplyMaxLevel = chaos.below(1, 6),
+                              .SupplyMaxResources = chaos.below(100, 400), .SupplyInitialResources = chaos.below(0, 300),
                               .SupplyArrivedCycleTime = chaos.below(0, 3000), .SupplyOneLotResources = chaos.below(10, 60),
                               .SupplyUpgradeNeedResources = chaos.below(10, 90),
                               .SupplyUpgradeChange_ArrivedCycleTime = chaos.below(-300, 10)};

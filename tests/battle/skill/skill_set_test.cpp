@@ -64,9 +64,8 @@ TEST_F(SkillSetTest, SkillsWatchOnlyThePlayersTower) {
 }
 
 TEST_F(SkillSetTest, EachFindsItsTarget) {
-    auto &caster = fighter(ours, {}), &near = fighter(theirs, {2, 0, 0}), &far = fighter(theirs, {5, 0, 0}),
-        &behindTheFence = fighter(theirs, {0, 0, -1}),
-         &friendly = fighter(ours, {0, 0, 4}), &injured = fighter(ours, {0, 0, 6});
+    auto &caster = fighter(ours, {}), &near = fighter(theirs, {2, 0, 0}), &far = fighter(theirs, {5, 0, 0});
+    auto &behindTheFence = fighter(theirs, {0, 0, -1}), &friendly = fighter(ours, {0, 0, 4}), &injured = fighter(ours, {0, 0, 6});
     injured.Life.ChangeHP(-500);
     friendly.Life.ChangeHP(-100);
     static_cast<Meadow&>(*caster.PathHandler).hasFence = true;
