@@ -73,9 +73,10 @@ TEST_F(TextTest, LinksAreFoundUnderAPoint) {
     canvas->add<Canvas>();
     text = canvas->addChild("txt")->add<Text>();
     text->object()->rect.sizeDelta = {600, 100};
-    text->text = "See <link=https://a>here</link> or <link=\"b\">there";
+    text->text = "See <link=https://a?b=c>here</link> or <link=\"b\">there";
     auto& layout = text->laidOut(600);
     ASSERT_EQ(layout.links.size(), 2u);
+    EXPECT_EQ(layout.links[0].id, "https://a?b=c");
     EXPECT_EQ(layout.links[1].id, "b");
     EXPECT_EQ(layout.links[1].count, 5);
     auto middleOf = [&](int character) {

@@ -50,7 +50,8 @@ private:
         bool closes = tag.starts_with('/');
         if (closes) tag.remove_prefix(1);
         auto name = tag.substr(0, tag.find_first_of("= "));
-        auto value = tag.substr(std::min(tag.size(), tag.find('=') == tag.npos ? tag.size() : tag.rfind('=') + 1));
+        auto equals = tag.find('=');  // the first one: the address that a link leads to may have more
+        auto value = equals == tag.npos ? std::string_view() : tag.substr(equals + 1);
         if (value.size() > 1 && value.front() == '"' && value.back() == '"') value = value.substr(1, value.size() - 2);
         if (!apply(name, value, closes)) return false;
         text.remove_prefix(end + 1);
