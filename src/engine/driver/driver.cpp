@@ -204,8 +204,6 @@ private:
     void size(std::string_view size) {
         if (window_) return;
         stage().input.screen = {number(size), number(size.substr(std::min(size.size(), size.find('x') + 1)))};
-        for (auto& scene : stage().scenes())
-            for (auto& root : scene->roots) root->touch();
         step();
     }
 

@@ -32,7 +32,7 @@ struct Window::Inside {
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
     }
 
-    // Window places count from above, and on a dense screen several pixels make one of their units.
+    // A window counts from its top, and in units that are several pixels each on a dense screen.
     Vec2 pixel(float x, float y) const {
         int width = 1, height = 1;
         SDL_GetWindowSize(window, &width, &height);
@@ -44,10 +44,7 @@ struct Window::Inside {
         int width = 0, height = 0;
         SDL_GL_GetDrawableSize(window, &width, &height);
         Vec2 size{float(width), float(height)};
-        if (width <= 0 || height <= 0 || size == stage().input.screen) return;
-        stage().input.screen = size;
-        for (auto& scene : stage().scenes())
-            for (auto& root : scene->roots) root->touch();
+        if (width > 0 && height > 0) stage().input.screen = size;
     }
 
     void openCard() {
@@ -183,7 +180,7 @@ bool Window::frame() {
     while (SDL_PollEvent(&event)) in_->hear(event);
     auto now = Clock::now();
     float seconds = std::chrono::duration<float>(now - std::exchange(in_->last, now)).count();
-    if (in_->minimised) {  // the clock of real time goes on
+    if (in_->minimised) {  // only real time goes on
         stage().step(seconds);
         return !stage().quits();
     }
@@ -191,7 +188,7 @@ bool Window::frame() {
     bool typing = stage().input.typing, typed = std::exchange(in_->typing, typing);
     if (typing && !typed) SDL_StartTextInput();  // shows the keyboard of a phone
     if (typed && !typing) SDL_StopTextInput();
-    constexpr float longest = 1;  // of a picture: on a very slow machine nobody could act or answer in time otherwise
+    constexpr float longest = 1;  // second of the game in one frame: on a very slow machine nobody could react otherwise
     stage().step(std::min(seconds, longest));
     if (stage().quits()) return false;  // no more pictures: the display may have gone, and drivers can wait for it for ever
     if (in_->changed) SDL_GL_SwapWindow(in_->window);

@@ -31,7 +31,7 @@ void Component::settle() {
 void Component::disable() { if (std::exchange(running_, false)) tell("disabled", &Component::disabled); }
 
 bool Component::end() {
-    disable();  // whoever is ended by another one that goes off with it has yet to hear of that
+    disable();  // another one's disabled() may have ended it before its own turn came
     if (std::exchange(state_, Ended) != Created) return false;
     tell("destroyed", &Component::destroyed);
     return true;

@@ -42,12 +42,12 @@ std::vector<std::pair<std::string, std::string_view>> packedFiles(std::string_vi
         bytes.remove_prefix(size);
         return taken;
     };
-    if (take(mark.size()) != mark) throw DataError("it is no container");
+    if (take(mark.size()) != mark) throw DataError("not a container");
     std::uint32_t length = 0;
     for (std::size_t i = 0; unsigned char byte : take(lengthSize)) length |= std::uint32_t(byte) << 8 * i++;
     std::vector<std::pair<std::string, std::string_view>> files;
     for (auto& file : fromJson<PackedList>(std::string(take(length))).files) {
-        if (!pathUnder(".", file.name)) throw DataError("it names a file \"" + file.name + '"');
+        if (!pathUnder(".", file.name)) throw DataError("a file can't be called \"" + file.name + '"');
         files.emplace_back(file.name, take(std::uint64_t(file.size)));
     }
     if (!bytes.empty()) throw DataError("more follows than it lists");

@@ -32,7 +32,7 @@ std::optional<Given> call(Object* target, std::string_view operation, std::span<
             guarded(what.c_str(), [&] { answer = found->run(*component, given); });
             return answer;
         }
-    logError(what + ": nothing here can be called so");
+    logError(what + ": no component here has this operation");
     return {};
 }
 

@@ -66,7 +66,7 @@ void Stage::step(float dt) {
 void Stage::startWaiting() {
     for (size_t i = 0; i < starting_.size(); ++i)  // also those made meanwhile
         if (Component* c = starting_[i]; c && c->running_ && !std::exchange(c->started_, true)) c->tell("started", &Component::started);
-    starting_.clear();  // whoever went off before its start comes again
+    starting_.clear();  // who was disabled before its start is listed again when it is enabled
 }
 
 void Stage::takeTurns(ComponentKind::Turn turn, const char* what, void (Component::*call)()) {
@@ -283,7 +283,7 @@ void Stage::survive(Object* root) {
 void Stage::destroy(Object* object, float seconds) { if (object) doomed_.push_back({object, gameTime_ + seconds}); }
 
 void Stage::destroy(Object* object) {
-    if (!object || object->dying_ || (!object->parent_ && !object->scene_)) return;  // the last one is an asset: others copy it
+    if (!object || object->dying_ || (!object->parent_ && !object->scene_)) return;  // without a place it is an asset, which others copy
     object->dying_ = true;
     object->settle();
     while (object->end()) {}  // again, for what joined meanwhile

@@ -19,7 +19,7 @@ const Fields Figure::fields{FIELDS(Figure, model, pose, solid, show, turn, view,
 
 namespace {
 
-// Everything that a figure consists of, and how much room it takes as the eye sees it.
+// All that a figure consists of, and how much room it takes as the eye sees it.
 class Sitter {
 public:
     explicit Sitter(const Figure& figure) {
@@ -75,9 +75,9 @@ private:
 };
 
 // What the picture shows: its middle, and how many pixels a unit has.
-struct Cutting { Vec2 middle; float zoom; };
+struct Crop { Vec2 middle; float zoom; };
 
-Cutting cutting(const Figure& figure, const Sitter& sitter, Vec2 size, float line) {
+Crop cropOf(const Figure& figure, const Sitter& sitter, Vec2 size, float line) {
     if (figure.show == Figure::Show::Scene) return {figure.view.xy(), std::min(size.x, size.y) / figure.view.z};
     Vec3 whole = sitter.whole.size(), head = sitter.head.size();
     Vec2 middle = sitter.whole.center().xy();
@@ -100,7 +100,7 @@ Pixels Figure::draw(int width, int height, float corner) const {
     Sitter sitter(*this);
     Vec2 size{float(width), float(height)};
     float line = edge * 0.13f * std::sqrt(std::min(size.x, size.y));
-    auto [middle, zoom] = cutting(*this, sitter, size, line);
+    auto [middle, zoom] = cropOf(*this, sitter, size, line);
     View& view = sitter.view;
     view.eye = view.right * middle.x + view.up * middle.y + view.forward * (sitter.whole.low.z - 1);
     view.middle = size / 2;

@@ -1,18 +1,13 @@
 #include "engine/pictures/frames.h"
 
+#include "engine/pictures/landscape.h"
+
 #include <cmath>
 
 namespace pelagor {
 
 const Fields FrameStyle::fields{FIELDS(FrameStyle, radius, top, bottom, rim, line, shine, around, lip, lipTint, shadow, spread, inset,
                                        drop, ink, sign, signTint, pad)};
-
-// Breaks up the steps of a large, faint gradient.
-static float grain(int x, int y) {
-    std::uint32_t n = std::uint32_t(x) * 0x9E3779B9u ^ std::uint32_t(y) * 0x85EBCA6Bu;
-    n = (n ^ n >> 15) * 0x2C1B3C6Du;
-    return (float(n >> 16 & 0xFF) / 255 - 0.5f) / 255;
-}
 
 static float inside(float distance) { return std::clamp(0.5f - distance, 0.0f, 1.0f); }
 static float fade(float distance, float reach) {
@@ -85,8 +80,8 @@ Pixels FrameStyle::draw(int width, int height, float zoom) const {
         for (int x = 0; x < pixels.width; ++x) {
             auto fromSide = std::size_t(std::min(x, pixels.width - 1 - x));
             Color color = side[std::min(fromSide, side.size() - 1)];
-            float g = grain(x, y);
-            pixels.at(x, y) = pack({color.r + g, color.g + g, color.b + g, color.a});
+            float grain = (noiseAt(x, y) - 0.5f) / 255;  // breaks up the steps of a large, faint gradient
+            pixels.at(x, y) = pack({color.r + grain, color.g + grain, color.b + grain, color.a});
         }
     }
     return pixels;

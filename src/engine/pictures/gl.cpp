@@ -21,7 +21,7 @@ public:
         if (!works && !open(eglGetDisplay(EGL_DEFAULT_DISPLAY)))
             throw DataError("Nothing can be drawn here: there is no driver with OpenGL ES 3.0");
     }
-    ~Surfaceless() {  // but for the display: an unloaded driver leaves memory behind
+    ~Surfaceless() {  // the display stays open: drivers leak when they are unloaded
         eglMakeCurrent(display_, EGL_NO_SURFACE, EGL_NO_SURFACE, EGL_NO_CONTEXT);
         eglDestroyContext(display_, context_);
     }

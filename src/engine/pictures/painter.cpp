@@ -65,7 +65,7 @@ private:
     size_t quads_ = 0;
 };
 
-// A shape that bends nowhere inwards, while it is cut to the part that shows.
+// A convex shape while it is clipped to what shows.
 struct Polygon {
     std::array<Vertex, 8> vertices;  // four, and one more for each cut
     int count = 0;
@@ -99,22 +99,22 @@ struct Painter::Inside {
     std::unordered_map<int, float> sizes, lastSizes;
     struct Tilt { Vec2 origin, right, up; };
     std::optional<Tilt> tilt;
-    struct Part {
+    struct Batch {                     // vertices that one call draws
         TextureRef texture, letters;
         long changes = 0;              // of the textures
-        size_t end = 0;
-        friend bool operator==(const Part&, const Part&) = default;
+        size_t end = 0;                // it begins where the last one ends
+        friend bool operator==(const Batch&, const Batch&) = default;
     };
-    struct Stretch { int part; size_t begin; };  // ends where the next one begins
+    struct Stretch { int part; size_t begin; };  // vertices of a part of the screen, up to the next stretch
     struct Picture {
         Vec2 size;
         const void* place = nullptr;  // of all that is seen
         std::vector<Vertex> vertices;  // four make a quad
-        std::vector<Part> parts;       // of these vertices, with the same textures
+        std::vector<Batch> batches;
         std::vector<Stretch> stretches;
         bool shows(int part) const { return std::ranges::find(stretches, part, &Stretch::part) != stretches.end(); }
         friend bool operator==(const Picture& a, const Picture& b) {
-            return a.size == b.size && a.parts == b.parts && a.vertices.size() == b.vertices.size() &&
+            return a.size == b.size && a.batches == b.batches && a.vertices.size() == b.vertices.size() &&
                    !std::memcmp(a.vertices.data(), b.vertices.data(), a.vertices.size() * sizeof(Vertex));
         }
     };
@@ -135,7 +135,7 @@ struct Painter::Inside {
     bool waits = false;        // for something that may come later
     Seconds late{};            // how long the pictures before have lacked something
 
-    // Where pictures take long anyway, so small a part of each would only make more of them late.
+    // On a slow machine a few milliseconds of each long frame would only delay what is missing even more.
     void allowTime() {
         constexpr Seconds least{0.003f}, longest{0.012f};
         Seconds frame{stage().unscaledFrameTime()};
@@ -173,29 +173,29 @@ struct Painter::Inside {
         else added(texture, none);
     }
 
-    void added(const TextureRef& texture, const TextureRef& letters) {  // vertices that need these, or none
+    void added(const TextureRef& texture, const TextureRef& letters) {  // the last vertices, which need these, or none
         auto clash = [](auto& there, auto& wanted) { return there && wanted && there != wanted; };
-        auto& parts = now.parts;
-        if (parts.empty() || clash(parts.back().texture, texture) || clash(parts.back().letters, letters)) parts.push_back({});
-        auto& part = parts.back();
+        auto& batches = now.batches;
+        if (batches.empty() || clash(batches.back().texture, texture) || clash(batches.back().letters, letters)) batches.push_back({});
+        auto& batch = batches.back();
         auto hold = [&](auto& there, auto& wanted) {
             if (!wanted || there == wanted) return;
             there = wanted;
-            part.changes += wanted->changes;
+            batch.changes += wanted->changes;
             wanted->lastUse = onCard<TextureAtlas>().pictures();
         };
-        hold(part.texture, texture);
-        hold(part.letters, letters);
-        part.end = now.vertices.size();
+        hold(batch.texture, texture);
+        hold(batch.letters, letters);
+        batch.end = now.vertices.size();
     }
 
     void lose(const Stretch& stretch, size_t end) {  // of the last picture
         size_t begin = stretch.begin;
-        for (auto& part : last.parts) {
-            size_t until = std::min(part.end, end);
+        for (auto& batch : last.batches) {
+            size_t until = std::min(batch.end, end);
             if (until <= begin) continue;
             auto from = last.vertices.begin();
-            lost.push_back({stretch.part, {from + std::ptrdiff_t(begin), from + std::ptrdiff_t(until)}, part.texture, part.letters});
+            lost.push_back({stretch.part, {from + std::ptrdiff_t(begin), from + std::ptrdiff_t(until)}, batch.texture, batch.letters});
             begin = until;
         }
     }
@@ -219,14 +219,14 @@ void Painter::begin(Vec2 size) {
     in_->lacks = in_->awaits = in_->waits = false;
     in_->lastSizes = std::exchange(in_->sizes, {});
     in_->now.vertices.clear();
-    in_->now.parts.clear();
+    in_->now.batches.clear();
     in_->now.stretches.clear();
     lift();
     clip({{}, size});
 }
 
 bool Painter::end() {
-    auto& [size, place, vertices, parts, stretches] = in_->now;
+    auto& [size, place, vertices, batches, stretches] = in_->now;
     if (lacks()) return false;
     if (in_->now == in_->last) {
         std::swap(stretches, in_->last.stretches);  // other parts may look the same
@@ -249,12 +249,12 @@ bool Painter::end() {
         glBindTexture(GL_TEXTURE_2D, texture ? GLuint(texture->handle) : 0);
     };
     size_t begin = 0;
-    for (auto& part : parts) {
-        bind(GL_TEXTURE2, part.letters);
-        bind(GL_TEXTURE0, part.texture);
+    for (auto& batch : batches) {
+        bind(GL_TEXTURE2, batch.letters);
+        bind(GL_TEXTURE0, batch.texture);
         auto* from = reinterpret_cast<const void*>(begin / 4 * sizeof QuadOrder::pattern);
-        glDrawElements(GL_TRIANGLES, GLsizei((part.end - begin) / 4 * std::size(QuadOrder::pattern)), GL_UNSIGNED_INT, from);
-        begin = part.end;
+        glDrawElements(GL_TRIANGLES, GLsizei((batch.end - begin) / 4 * std::size(QuadOrder::pattern)), GL_UNSIGNED_INT, from);
+        begin = batch.end;
     }
     std::swap(in_->now, in_->last);
     return true;
@@ -340,8 +340,8 @@ bool Painter::isCalm(int thing, float size) {
 }
 
 void Painter::partBegins(int part) {
-    auto& [size, place, vertices, parts, stretches] = in_->now;
-    if (stretches.empty() || stretches.back().part != part) stretches.push_back({part, vertices.size()});
+    auto& now = in_->now;
+    if (now.stretches.empty() || now.stretches.back().part != part) now.stretches.push_back({part, now.vertices.size()});
 }
 
 void Painter::fadeLostParts(float seconds, const void* place) {

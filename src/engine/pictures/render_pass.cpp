@@ -87,7 +87,7 @@ void RenderPass::see(std::vector<Copy>& copies, const Sight& sight) {
         uniforms_.view[3] = {0, 0, 0, 1};
     }
 
-    float nearest = INFINITY;  // what is kept of a distance is finest there, and surfaces that nearly touch would flicker
+    float nearest = INFINITY;  // depths are stored most precisely near this one; farther off, surfaces close together would flicker
     for (auto& copy : copies) {
         float far = dot(copy.middle - view.eye, view.forward), deep = copy.reach(view.forward);
         copy.seen = far + deep > sight.nearest;
@@ -142,7 +142,7 @@ void RenderPass::shine(const std::vector<Copy>& copies, const Lighting& lighting
         low = std::min(low, far - deep);
         high = std::max(high, far + deep);
     }
-    float slack = 1.2f / zoom, range = high - low + 2 * slack;  // so much further it shines, lest things darken themselves
+    float slack = 1.2f / zoom, range = high - low + 2 * slack;  // so much further the light reaches, or else things would shadow themselves
     uniforms_.shadow[2] = {away / range, -low / range};
     uniforms_.size.z = slack / range;
 }

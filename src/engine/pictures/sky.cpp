@@ -62,7 +62,7 @@ Color colorAt(const Look& look, float across, float down) {
     return blend(sky, blend(shaded, look.cloud, std::clamp(down * 2.6f - 1.5f + sun, 0.0f, 1.0f)), 0.42f * cloud);
 }
 
-constexpr int coarse = 8;  // what changes slowly is worked out for every eighth pixel, and runs smoothly between
+constexpr int coarse = 8;  // colours are worked out for every eighth pixel, and blended in between
 
 }  // namespace
 

@@ -9,8 +9,8 @@ namespace pelagor {
 constexpr int side = 2048;             // of a texture that many share
 constexpr size_t room = 96u << 20;     // in bytes, for all of them
 
-// When they take too much, one goes with each picture: the one that was not used for longest, or else the oldest. What is
-// still wanted from it is drawn again.
+// When they take too much, one goes with each picture: the one that nobody has used for longest. What is still wanted from it
+// is drawn again.
 void TextureAtlas::nextPicture() {
     ++count_;
     size_t bytes = 0;
@@ -43,7 +43,7 @@ const TextureAtlas::Sign& TextureAtlas::sign(const Letter& letter, float size, i
     return at->second;
 }
 
-// With a clear line all around it: nothing shines in from what is beside it, or was there before.
+// With a transparent line all around it, so that nothing bleeds in from its neighbours or from what was there before.
 template <class Pixel> static Raster<Pixel> apart(const Raster<Pixel>& pixels) {
     Raster<Pixel> all(pixels.width + 2, pixels.height + 2);
     for (int y = 0; y < pixels.height; ++y) std::copy_n(&pixels.data[size_t(y * pixels.width)], pixels.width, &all.at(1, y + 1));

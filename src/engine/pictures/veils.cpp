@@ -16,7 +16,7 @@ const Fields ParticleSystem::fields{
 const Fields LineRenderer::fields{FIELDS(LineRenderer, points, startWidth, endWidth, startColor, endColor)};
 const Fields TrailRenderer::fields{FIELDS(TrailRenderer, time, startWidth, endWidth, startColor, endColor)};
 
-// As the card does it for a scene.
+// The triangles that the card makes of a spark in a scene, see sparkVertex in solid_tools.cpp.
 static void cut(const Veil::Spark& spark, std::vector<Veil::Vertex>& vertices) {
     int sides = spark.spikes > 0 ? int(2 * spark.spikes) : 8;
     Color rim = spark.spikes > 0 ? spark.color : spark.color.with(0);

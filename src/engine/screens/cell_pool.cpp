@@ -41,8 +41,8 @@ Ref<Object> CellPool::take(const std::string& asset, int atFirst, Object* parent
 }
 
 void CellPool::give(Object* cell) {
-    auto home = cell ? cell->get<Pooled>() : nullptr;
     if (!cell) return;
+    auto home = cell->get<Pooled>();
     if (!home) return stage().destroy(cell);
     cell->setOn(false);
     auto& pool = pools[home->asset];

@@ -36,7 +36,7 @@ void Entrance::begin(Way way, float delay) {
     stopRoutines();
     present_ = way;
     show(motions[size_t(way)].seconds > 0 ? 0 : 1);
-    if (!start(enter(delay))) show(1);  // what is hidden has no entrance, and is there when it shows
+    if (!start(enter(delay))) show(1);  // nothing runs on a hidden object: it is simply there when it shows
 }
 
 void Entrance::turn() {
@@ -64,7 +64,7 @@ void Entrance::show(float part) {
 
 void Entrance::shape(Element& element) const {
     element.alpha *= alpha_;
-    if (way != Way::None) element.part = isTurned_ ? -object()->id() : object()->id();  // another part than before: that one is lost
+    if (way != Way::None) element.part = isTurned_ ? -object()->id() : object()->id();  // another part: the one before fades
 }
 
 void comeOneByOne(const std::vector<Ref<Object>>& cells) {

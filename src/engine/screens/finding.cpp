@@ -67,7 +67,7 @@ std::optional<Vec2> whereToPress(const Object& thing) {
     auto place = pixelsOf(thing);
     if (!place) return {};
     bool isOnScreen = frameOf(thing).element;
-    Vec2 finger{0, stage().input.screen.y / 60};  // is no needle: just above should be good, too
+    Vec2 finger{0, stage().input.screen.y / 60};  // so wide is its tip: just above should be good, too
     std::optional<Vec2> narrow;
     for (Vec2 part : parts) {
         Vec2 pixel = place->corner + place->size * part;

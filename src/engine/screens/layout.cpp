@@ -98,8 +98,8 @@ public:
         }
         for (int x : {-1, 0, 1})
             for (int y : {-1, 0, 1}) at(x, y).how = y ? Part::Row : Part::Column;
-        free_ = place->lay == Lay::Reading;
-        wide_ = !free_ || isScrolled(o);
+        isReading_ = place->lay == Lay::Reading;
+        wide_ = !isReading_ || isScrolled(o);
         if (!rest.empty()) middle() = laid(place->lay, rest, place->columns, place->gap);
         if (isScrolled(o))  // a menu: its toggles stand one below the other
             for (auto& line : middle().parts)
@@ -114,7 +114,7 @@ public:
         return size_ + Vec2{pad_, pad_} * 2;
     }
 
-    // What gets the size that it asked for is measured as it was then, so everything in it is known already.
+    // With the size that it asked for, it is measured in the same room as then: all sizes in it are known already.
     void place(Vec2 size, const Rect::Laid& asked) {
         measure(size == asked.natural ? roomIn(object_, asked.room) : size);
         inner_ = size - Vec2{pad_, pad_} * 2;
@@ -141,15 +141,15 @@ private:
         inner_ = room - Vec2{pad_, pad_} * 2;
         for (auto& part : parts_)
             if (&part != &middle()) part.measure(inner_);
-        top_ = strip(std::max({at(-1, 1).size.y, at(0, 1).size.y, at(1, 1).size.y}));
-        bottom_ = strip(std::max({at(-1, -1).size.y, at(0, -1).size.y, at(1, -1).size.y}));
-        left_ = strip(at(-1, 0).size.x);
-        right_ = strip(at(1, 0).size.x);
+        top_ = withGap(std::max({at(-1, 1).size.y, at(0, 1).size.y, at(1, 1).size.y}));
+        bottom_ = withGap(std::max({at(-1, -1).size.y, at(0, -1).size.y, at(1, -1).size.y}));
+        left_ = withGap(at(-1, 0).size.x);
+        right_ = withGap(at(1, 0).size.x);
         Vec2 between = inner_ - Vec2{left_ + right_, top_ + bottom_};
         middle().measure(between);
-        // Only the outermost tries several columns: what it holds would try them all for each of its tries.
-        if (depth == 1 && free_ && middle().size.y > between.y + 1 && !middle().grow.y) middle() = inColumns(middle(), between);
-        size_ = {std::max({middle().size.x + left_ + right_, length(1), length(-1)}),
+        // Only the outermost tries several columns, or else the tries of all levels would multiply.
+        if (depth == 1 && isReading_ && middle().size.y > between.y + 1 && !middle().grow.y) middle() = inColumns(middle(), between);
+        size_ = {std::max({middle().size.x + left_ + right_, stripLength(1), stripLength(-1)}),
                  std::max({middle().size.y, at(-1, 0).size.y, at(1, 0).size.y}) + top_ + bottom_};
         for (auto& part : parts_) grow_ = {std::max(grow_.x, part.grow.x), std::max(grow_.y, part.grow.y)};
         tight_ = std::ranges::any_of(parts_, &Part::tight);
@@ -161,7 +161,7 @@ private:
 
     Part& at(int x, int y) { return parts_[size_t(4 + x + 3 * y)]; }
     Part& middle() { return parts_[4]; }
-    float strip(float thick) const { return thick > 0 && !parts_[4].parts.empty() ? thick + gap : thick; }
+    float withGap(float thick) const { return thick > 0 && !parts_[4].parts.empty() ? thick + gap : thick; }
     void placeStrip(int y) {
         auto &left = at(-1, y), &own = at(0, y), &right = at(1, y);
         float high = std::max({left.size.y, own.size.y, right.size.y}), low = y < 0 ? -inner_.y / 2 : inner_.y / 2 - high;
@@ -174,7 +174,7 @@ private:
         }
         own.place({{from, low}, {wide, high}}, fit_);
     }
-    float length(int y) {  // of the strip at the top or bottom; what stands in its middle stays there
+    float stripLength(int y) {  // of the strip at the top or bottom; what stands in its middle stays there
         float left = at(-1, y).size.x, own = at(0, y).size.x, right = at(1, y).size.x, side = std::max(left, right);
         if (own > 0) return own + (side > 0 ? 2 * (side + gap) : 0);
         return left + right + (left > 0 && right > 0 ? gap : 0);
@@ -183,7 +183,7 @@ private:
     const Object& object_;
     float pad_, fit_ = 1;
     bool tight_ = false;
-    bool free_ = true;    // nobody said how they should stand
+    bool isReading_ = true;  // in reading order: nobody said how they should stand
     bool wide_ = false;   // they get the whole width, even what they don't need
     std::array<Part, 9> parts_;
     Vec2 inner_, size_, grow_;
@@ -192,7 +192,7 @@ private:
 
 }  // namespace
 
-static long pass = 1;  // sizes measured in one pass hold until its end
+static long pass = 1;  // a size that was measured in this pass isn't measured again
 
 static bool isKnown(const Object& o, Vec2 room) {
     auto& laid = o.rect.laid;
@@ -268,7 +268,7 @@ static void layAlone(Object& o, Vec2 parent) {
         Vec2 stretched = span * parent + rect.sizeDelta, room = parent - Vec2{margin, margin} * 2;
         Vec2 own = preferredSize(o, {span.x ? stretched.x : room.x, span.y ? stretched.y : room.y});
         if (window && !o.get<Placement>()->size->x) own.x = std::max(own.x, 560.0f);
-        if (isScreen(parent) && !o.children().empty()) {  // rather than leave it, what it holds shrinks
+        if (isScreen(parent) && !o.children().empty()) {  // what it holds shrinks rather than leave the screen
             Vec2 most = roomIn(o, room);
             own = {std::min(own.x, most.x), std::min(own.y, most.y)};
         }

@@ -63,20 +63,20 @@ int GridLayoutGroup::countAlong(Axis axis, float room) const {
 }
 
 void GridLayoutGroup::Size(Axis axis) {
-    float cell = axis == Across ? cellSize->x : cellSize->y, gap = axis == Across ? spacing->x : spacing->y;
-    auto along = [&](int count) { return paddingAlong(axis) + float(count) * (cell + gap) - gap; };
-    int count = countAlong(axis, size_[Across]);
+    float cell = along(cellSize, axis), gap = along(spacing, axis);
+    auto lengthOf = [&](int count) { return paddingAlong(axis) + float(count) * (cell + gap) - gap; };
+    int most = countAlong(axis, size_[Across]), least = most;
     if (axis == Across && constraint == Constraint::Flexible) {  // anything from one column to about a square
-        wish_[axis] = {along(1), along(int(std::ceil(std::sqrt(float(children_.size()))))), -1};
-    } else {
-        wish_[axis] = {along(count), along(count), -1};
+        least = 1;
+        most = int(std::ceil(std::sqrt(float(children_.size()))));
     }
+    wish_[axis] = {lengthOf(least), lengthOf(most), -1};
 }
 
 void GridLayoutGroup::Place(Axis axis) {
     int across = std::max(1, countAlong(Across, size_[Across])), all = int(children_.size());
     int used = axis == Across ? std::min(across, all) : (all + across - 1) / across;
-    float cell = axis == Across ? cellSize->x : cellSize->y, gap = axis == Across ? spacing->x : spacing->y;
+    float cell = along(cellSize, axis), gap = along(spacing, axis);
     float from = start(axis, float(used) * (cell + gap) - gap);
     for (int i = 0; i < all; ++i) {
         children_[size_t(i)].position[axis] = from + float(axis == Across ? i % across : i / across) * (cell + gap);
@@ -90,7 +90,7 @@ void LineLayoutGroup::Size(Axis axis) {
     float sum = 0, most = 0;
     for (auto& child : children_) {
         Vec2 own = preferredSize(*child.object, {axis == Across ? 1e6f : child.size[Across], 1e6f});
-        child.size[axis] = axis == Across ? own.x : own.y;
+        child.size[axis] = along(own, axis);
         sum += child.size[axis] + spacing;
         most = std::max(most, child.size[axis]);
     }

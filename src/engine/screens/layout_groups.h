@@ -29,6 +29,7 @@ protected:
     std::vector<Child> children_;                       // active ones that don't stand elsewhere
     struct Wish { float least = 0, preferred = 0, flexible = -1; } wish_[2];  // of the group itself
     float size_[2] = {};                                // of its rectangle; known when children are placed
+    static float along(Vec2 v, Axis axis) { return axis == Across ? v.x : v.y; }
     float paddingAlong(Axis axis) const { return axis == Across ? padding->left + padding->right : padding->top + padding->bottom; }
     float start(Axis axis, float needed) const;         // of the first child, by the alignment
 

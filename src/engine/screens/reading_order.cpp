@@ -25,14 +25,14 @@ Role roleOf(const Object& o) {
     return o.name().starts_with("txtTitle_") ? Role::Caption : Role::Words;
 }
 
-bool lines(Role role) { return role >= Role::Icon; }  // several of them stand side by side
+bool standsInRows(Role role) { return role >= Role::Icon; }  // several of them stand side by side
 
 class Reader {
 public:
     void add(Object& o) {
         Role role = roleOf(o);
         Part one{.object = &o};
-        if (lines(role)) {
+        if (standsInRows(role)) {
             if (role == last_) {
                 end().parts.push_back(one);
                 return;
@@ -129,7 +129,7 @@ static bool isPicture(const Part& part) {
 static bool hasOwnWidth(const Part& part) {  // somebody chose it
     return part.how == Part::One && part.object && chosenSize(*part.object).x > 0;
 }
-static bool bends(const Part& part) {  // gives way when a row is too long
+static bool givesWay(const Part& part) {  // when a row is too long
     return part.how == Part::Grid ? part.parts.size() > 1 : !isControl(part) && !isPicture(part);
 }
 
@@ -157,7 +157,7 @@ void Part::measureRow(Vec2 room) {
     float free = room.x - gap * float(parts.size() - 1);
     std::vector<Part*> soft;
     for (auto& part : parts) {
-        if (bends(part) && !leads(part)) {
+        if (givesWay(part) && !leads(part)) {
             soft.push_back(&part);
             continue;
         }
@@ -228,10 +228,10 @@ static Box cut(const Box& box, float left, float top, Vec2 size) {  // of a box,
 void Part::place(const Box& box, float fit) const {
     if (how == One) {
         if (!object) return;
-        bool own = isControl(*this) || isPicture(*this) || hasOwnWidth(*this);
+        bool keepsSize = isControl(*this) || isPicture(*this) || hasOwnWidth(*this);
         Vec2 filled = box.size;
-        if (own && !grow.x) filled.x = std::min(filled.x, size.x);
-        if (own && !grow.y) filled.y = std::min(filled.y, size.y);
+        if (keepsSize && !grow.x) filled.x = std::min(filled.x, size.x);
+        if (keepsSize && !grow.y) filled.y = std::min(filled.y, size.y);
         stand(*object, {box.center() - filled * 0.5f, filled}, fit);
     } else if (how == Grid) {
         Vec2 each{columns == 1 ? box.size.x : cell.x, cell.y};
@@ -251,7 +251,7 @@ std::vector<const Part*> Part::takers() const {
     std::vector<const Part*> all;
     if (how == Row && !panels)
         for (auto& part : parts)
-            if (part.how != Grid && bends(part) && !leads(part) && !hasOwnWidth(part)) all.push_back(&part);
+            if (part.how != Grid && givesWay(part) && !leads(part) && !hasOwnWidth(part)) all.push_back(&part);
     return all;
 }
 

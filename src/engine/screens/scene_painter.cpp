@@ -62,17 +62,16 @@ public:
     }
 
 private:
-    // Who is shown alone has a layer of his own, and is seen from near.
+    // A figure that is shown by itself has a layer of its own, and is seen close up.
     static Detail detailOf(int layer) { return layer ? Detail::Portrait : Detail::Scene; }
     bool hasMesh(const Shapes& shapes, Detail detail) const {  // a still picture waits for it
         return painter_.shows() == Painter::Shows::Still || shapes.hasMesh(detail);
     }
 
     void add(Object& o, const Frame& above) {
-        constexpr float vanished = 0.002f;  // so small are parts that a clip hasn't brought in yet
-        if (length(o.scale) < vanished) return;
+        if (isLeftOut(o)) return;
         Frame frame = frameBelow(above, o);
-        if (frame.element || isLeftOut(o)) return;
+        if (frame.element) return;  // the screen's own part
         bool flat = false;
         for (auto& component : o.components()) {
             if (!component->running()) continue;
@@ -138,7 +137,7 @@ std::shared_ptr<const Texture> skyOn(Painter& painter, Vec2 size, Daytime time, 
     return texture;
 }
 
-// The sky goes round with the camera. Each second time it is its own mirror image, so that it has no seam.
+// The sky turns with the camera. Every other copy of it is mirrored, so that there is no seam.
 RenderPass::Backdrop backdropOf(Painter& painter, const Camera& camera, Vec2 size) {
     if (camera.background.a > 0 || camera.texture) return {camera.background, {}, 0};
     float turned = worldRotation(*camera.object()).euler().y - skyMaterial().get<float>("_Rotation");
@@ -196,33 +195,40 @@ struct ScenePicture : CameraPicture {
     Ref<Scene> place = stage().activeScene();
 };
 
+// Of cameras that draw for images, not for the screen.
+static void fillTextures(Painter& painter, const Gathering& all) {
+    for (auto* camera : cameras()) {
+        if (camera->overlay || !camera->texture) continue;
+        Vec2 size{float(camera->texture->width), float(camera->texture->height)};
+        std::vector<RenderPass> passes{passOf(*camera, all, size, 1)};
+        passes.front().backdrop = backdropOf(painter, *camera, size);
+        camera->texture->take(std::move(passes));
+    }
+}
+
+// From back to front, each with its stack over it.
+static std::vector<Ref<Camera>> camerasOfTheScreen() {
+    std::vector<Ref<Camera>> bases, shown;
+    for (auto* camera : cameras())
+        if (!camera->overlay && !camera->texture) bases.push_back(camera);
+    std::ranges::stable_sort(bases, {}, [](auto& camera) { return camera->depth; });
+    for (auto& base : bases) {
+        shown.push_back(base);
+        std::ranges::copy_if(base->stack, std::back_inserter(shown), [](auto& camera) { return camera->running(); });
+    }
+    return shown;
+}
+
 void paintScenes(Painter& painter, bool standStill) {
-    std::vector<Ref<Camera>> shown;
     Gathering all(painter);
     if (painter.lacks()) {  // the sky comes along while another thread makes the meshes
         for (auto* camera : cameras())
             if (!camera->texture) backdropOf(painter, *camera, painter.size());
         return;
     }
-    for (auto* camera : cameras()) {
-        if (camera->overlay) continue;
-        if (!camera->texture) {
-            shown.push_back(camera);
-            continue;
-        }
-        Vec2 size{float(camera->texture->width), float(camera->texture->height)};
-        std::vector<RenderPass> passes{passOf(*camera, all, size, 1)};
-        passes.front().backdrop = backdropOf(painter, *camera, size);
-        camera->texture->take(std::move(passes));
-    }
+    fillTextures(painter, all);
+    auto shown = camerasOfTheScreen();
     if (shown.empty()) return paintSky(painter);
-    std::ranges::stable_sort(shown, {}, [](auto& c) { return c->depth; });
-    auto first = shown.front();
-    for (size_t i = 0; i < shown.size(); ++i) {
-        auto above = shown[i]->stack;
-        for (auto& camera : above)
-            if (camera->running()) shown.insert(shown.begin() + long(++i), camera);
-    }
 
     Vec2 size{std::floor(painter.size().x * scaleOf()), std::floor(painter.size().y * scaleOf())};
     static std::unique_ptr<ScenePicture> picture;
@@ -233,7 +239,7 @@ void paintScenes(Painter& painter, bool standStill) {
         std::vector<RenderPass> passes;
         if (shown.size() > 1) all.holdMeshes();
         for (auto& camera : shown) passes.push_back(passOf(*camera, all, size, scaleOf()));
-        passes.front().backdrop = backdropOf(painter, *first, painter.size());
+        passes.front().backdrop = backdropOf(painter, *shown.front(), painter.size());
         if (painter.lacks()) return;
         if (!fits) picture = std::make_unique<ScenePicture>(width, height, samples);
         picture->place = stage().activeScene();

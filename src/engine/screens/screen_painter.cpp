@@ -28,7 +28,7 @@ const Sprite& spriteOf(const Object& o, const Image& image) {
 }
 
 // "button" may have a look of its own as "button:pressed" and so on.
-const FrameStyle* frameOf(const Object& o, std::string& name) {
+const FrameStyle* styleOf(const Object& o, std::string& name) {
     if (auto control = o.get<Control>()) {
         auto toggle = o.get<Toggle>();
         const char* states[] = {control->reacts() ? "" : ":off", control->pressed() ? ":pressed" : "",
@@ -48,7 +48,7 @@ class Drawing {
 public:
     Drawing(Painter& painter, const Element& element) : painter_(painter), element_(element), zoom_(length(element.up)) {
         upright_ = element.right.y == 0 && element.right.x > 0 && element.up.x == 0 && element.up.y > 0 && element.right.x == element.up.y;
-        float usual = unitOf(painter.size()), sharpest = 4 * usual;  // a sign right before the camera would fill the memory
+        float usual = unitOf(painter.size()), sharpest = 4 * usual;  // a sign close to the camera would need gigabytes
         bool changes = std::abs(zoom_ / usual - 1) > 0.001f && !painter.isCalm(element.object->id(), zoom_);
         if (changes || zoom_ > sharpest) {
             upright_ = false;
@@ -136,7 +136,7 @@ private:
     const FrameStyle* faceOf(const Object& o, std::string& name) {
         constexpr int steps = 3;
         auto control = o.get<Control>();
-        auto *up = theme().frame(name), *down = theme().frame(name + ":pressed"), *style = frameOf(o, name);
+        auto *up = theme().frame(name), *down = theme().frame(name + ":pressed"), *style = styleOf(o, name);
         int step = control ? int(std::lround(control->sunk() * steps)) : 0;
         if (!style || !down || step == (control && control->pressed() ? steps : 0)) return style;
         name += ' ' + std::to_string(step);

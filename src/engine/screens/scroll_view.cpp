@@ -95,7 +95,7 @@ void ScrollView::OnDrag(PointerData& data) {
     if (!element) return;
     Vec2 way = element->toOwn(data.position) - element->toOwn(pointerStart_);
     Vec2 to = contentStart_ + way, offset = offsetAfter(to - content->rect.position);
-    // Beyond the end it follows the less the further it is pulled.
+    // Beyond the end it resists more the further it is pulled.
     auto held = [&](float over, float size) {
         return over != 0 && movement == Movement::Elastic ? std::copysign((1 - 1 / (std::abs(over) * 0.55f / size + 1)) * size, over) : 0;
     };

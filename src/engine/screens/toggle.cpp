@@ -4,7 +4,7 @@
 
 namespace pelagor {
 
-// A toggle says itself which group it belongs to, and may change its mind; so a group looks for its own among all.
+// Toggles name their group and may change it at any time, so a group finds its members among all toggles.
 static std::vector<Toggle*>& toggles() {
     static std::vector<Toggle*> all;
     return all;
