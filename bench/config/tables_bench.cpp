@@ -69,10 +69,9 @@ std::vector<int> numbers(std::initializer_list<std::pair<int, int>> ranges) {
 // The tables that grow with a game. The others have no rows.
 std::map<std::string, std::string> sampleTables(const std::vector<TableLoadClosure>& queue) {
     std::map<std::string, std::string> files;
-    for (auto& entry : queue)
-        files[entry.FileName] = R"({"types":[],"areas":[],"levels":[],"Params":[],"Groups":[],"Attrs":[],"soldiers":[],"ADs":[],"Bags":[],
-            "UIs":[],)"
-                                R"("activities":[],"Mails":[],"scenes":[],"ai_troops":[],"assemblys":[],"conditions":[],"constitutes":[]})";
+    constexpr auto noRows = R"({"types":[],"areas":[],"levels":[],"Params":[],"Groups":[],"Attrs":[],"soldiers":[],"ADs":[],"Bags":[],
+        "UIs":[],"activities":[],"Mails":[],"scenes":[],"ai_troops":[],"assemblys":[],"conditions":[],"constitutes":[]})";
+    for (auto& entry : queue) files[entry.FileName] = noRows;
     auto entities = [&](std::initializer_list<const char*> names, double megabytes, int group, const std::vector<int>& attrs) {
         for (auto name : names) files[name] = table("types", megabytes, [&](int number) { return entity(group, number, attrs); });
     };

@@ -29,6 +29,23 @@ TEST(Geometry, ValuesGetSmoothlyToTheirEnds) {
     EXPECT_FLOAT_EQ(valueAt(curve, 9), 0);
 }
 
+TEST(Geometry, CurvesMeetTheirEndsAndTheirMiddle) {
+    for (int code = 0; code < 32; ++code) {
+        auto curve = Easing(code);
+        EXPECT_EQ(ease(curve, 2.0f, 5.0f, -1), 2) << code;
+        EXPECT_EQ(ease(curve, 2.0f, 5.0f, 1), 5) << code;
+        EXPECT_NEAR(easedPart(curve, 0.001f), 0, 0.07f) << code;  // no jump at either end
+        EXPECT_NEAR(easedPart(curve, 0.999f), 1, 0.07f) << code;
+    }
+    struct { Easing curve; float t, part; } known[] = {
+        {Easing::QuadIn, 0.5f, 0.25f}, {Easing::QuadOut, 0.5f, 0.75f}, {Easing::QuintIn, 0.5f, 0.03125f}, {Easing::Linear, 0.3f, 0.3f},
+        {Easing::SineInOut, 0.5f, 0.5f}, {Easing::CircIn, 0.6f, 0.2f}, {Easing::ExpoOut, 0.1f, 0.5f},
+        {Easing::BounceOut, 0.5f, 0.765625f}, {Easing::BackIn, 0.5f, -0.0877f}, {Easing::ElasticOut, 0.5f, 1.0156f}};
+    for (auto& row : known) EXPECT_NEAR(easedPart(row.curve, row.t), row.part, 0.0001f) << int(row.curve);
+    EXPECT_EQ(easeBack(Easing::BackOut, 1.0f, 3.0f, 0.5f), 3);
+    EXPECT_EQ(easeBack(Easing::BackOut, 1.0f, 3.0f, 1), 1);
+}
+
 TEST_F(Engine, PlacesAddUpFromTheRoot) {
     auto cart = stage().create("cart"), wheel = stage().create("wheel", cart);
     cart->position = {10, 0, 0}, cart->rotation = Quat::euler({0, 90, 0}), cart->scale = {2, 2, 2};

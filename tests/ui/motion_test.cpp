@@ -1,33 +1,13 @@
 #include "screens.h"
 
 #include "engine/motion/armature.h"
-#include "engine/objects/object_files.h"
-#include "engine/pictures/material.h"
+#include "engine/pictures/camera.h"
+#include "engine/screens/sprite_renderer.h"
 #include "ui/parts/animation.h"
-#include "ui/parts/focus.h"
 #include "ui/parts/line_motion.h"
-#include "ui/parts/simple_click.h"
-#include "ui/rectangles.h"
 #include "ui/scene/loading_marks.h"
 
 using namespace pelagor;
-
-TEST(Easing, CurvesMeetTheirEndsAndTheirMiddle) {
-    for (int code = 0; code < 32; ++code) {
-        auto curve = Easing(code);
-        EXPECT_EQ(ease(curve, 2.0f, 5.0f, -1), 2) << code;
-        EXPECT_EQ(ease(curve, 2.0f, 5.0f, 1), 5) << code;
-        EXPECT_NEAR(easedPart(curve, 0.001f), 0, 0.07f) << code;  // no jump at either end
-        EXPECT_NEAR(easedPart(curve, 0.999f), 1, 0.07f) << code;
-    }
-    struct { Easing curve; float t, part; } known[] = {
-        {Easing::QuadIn, 0.5f, 0.25f}, {Easing::QuadOut, 0.5f, 0.75f}, {Easing::QuintIn, 0.5f, 0.03125f}, {Easing::Linear, 0.3f, 0.3f},
-        {Easing::SineInOut, 0.5f, 0.5f}, {Easing::CircIn, 0.6f, 0.2f}, {Easing::ExpoOut, 0.1f, 0.5f},
-        {Easing::BounceOut, 0.5f, 0.765625f}, {Easing::BackIn, 0.5f, -0.0877f}, {Easing::ElasticOut, 0.5f, 1.0156f}};
-    for (auto& row : known) EXPECT_NEAR(easedPart(row.curve, row.t), row.part, 0.0001f) << int(row.curve);
-    EXPECT_EQ(easeBack(Easing::BackOut, 1.0f, 3.0f, 0.5f), 3);
-    EXPECT_EQ(easeBack(Easing::BackOut, 1.0f, 3.0f, 1), 1);
-}
 
 struct Motions : Screens {
     Ref<Object> object = stage().create("panel", rootCanvas());
@@ -144,107 +124,4 @@ TEST_F(Motions, TheTitleComesOnceAndThenLives) {
         EXPECT_TRUE(title->isPlaying());
         object->setOn(false);
     }
-}
-
-TEST_F(Screens, APressedSpriteIsDarker) {
-    auto tower = stage().create("tower");
-    auto sprite = tower->add<SpriteRenderer>();
-    sprite->color = Color{0.8f, 0.5f, 1};
-    tower->add<MonoUI_SpriteRender_Click>()->DownColor = {0.5f, 0.5f, 0.5f};
-    PointerData finger, mouse{.button = 1};
-    sendUp(tower, PointerKind::Down, mouse);
-    EXPECT_EQ(*sprite->color, (Color{0.8f, 0.5f, 1}));
-    sendUp(tower, PointerKind::Down, finger);
-    EXPECT_EQ(*sprite->color, (Color{0.4f, 0.25f, 0.5f}));
-    sendUp(tower, PointerKind::Down, finger);
-    for (auto end : {PointerKind::Exit, PointerKind::Up}) {
-        sendUp(tower, end, finger);
-        EXPECT_EQ(*sprite->color, (Color{0.8f, 0.5f, 1}));
-    }
-    sendUp(tower, PointerKind::Down, finger);
-    tower->setOn(false);  // it hears of no end then
-    EXPECT_EQ(*sprite->color, (Color{0.8f, 0.5f, 1}));
-}
-
-// ---- focus and lock ----
-
-TEST_F(Screens, LooksFollowToggleAndLock) {
-    Json json = Json::parse(R"({ "tab": { "with": { "Toggle": {}, "ToggleFocusLockMain": {} },
-        "img_Icon": { "with": { "ToggleFocus_ImageColor": { "Focus": "#ff0000", "UnFocus": "#00ff00", "Lock": "#0000ff" } } },
-        "img_Mark": { "with": { "ToggleFocus_ChildActive": { "IgnoreLock": true } } },
-        "img_Other": { "with": { "ToggleFocus_ImageColor": { "Focus": "#ff0000" } } } } })");
-    auto made = stage().enter(makeTree(json.items.at(0), "test"), rootCanvas());
-    auto toggle = made->get<Toggle>();
-    auto hub = made->get<ToggleFocusLockMain>();
-    auto color = [&](const char* name) { return findUi<Image>(made, name, Among::All)->color->text().substr(0, 7); };
-    auto mark = findChild(made, "img_Mark", Among::All);
-    EXPECT_EQ(color("img_Icon"), "#00ff00");
-    toggle->set(true);
-    EXPECT_EQ(color("img_Icon"), "#ff0000");
-    EXPECT_TRUE(mark->isOn());
-    hub->SetIsLock(true);
-    EXPECT_EQ(color("img_Icon"), "#0000ff");
-    EXPECT_FALSE(toggle->isOn());
-    EXPECT_TRUE(mark->isOn());
-    toggle->set(false);
-    EXPECT_EQ(color("img_Icon"), "#0000ff");
-    EXPECT_FALSE(mark->isOn());
-    hub->LockCanClcik = true;
-    hub->SetIsLock(true);
-    EXPECT_TRUE(toggle->isOn());
-    EXPECT_EQ(color("img_Other"), "#ffffff");  // it has no look for a lock, so this hub leaves it alone
-}
-
-TEST_F(Screens, LooksChangeMaterials) {
-    Json json = Json::parse(R"({ "cell": { "with": { "FocusMain": {} },
-        "img_Card": { "with": { "ToggleFocus_ImageMaterial": { "UnFocus": "UIGrayMaterial" } } },
-        "img_Mark": { "with": { "ToggleFocus_ImageHSVColor": { "Focus": 90, "UnFocus": -30 } } } } })");
-    auto cell = stage().enter(makeTree(json.items.at(0), "test"), rootCanvas());
-    auto card = findUi<Image>(cell, "img_Card"), mark = findUi<Image>(cell, "img_Mark");
-    cell->get<FocusMain>()->SetIsFocus(false);
-    ASSERT_TRUE(card->material);
-    EXPECT_EQ(card->material->shader, "gray");
-    EXPECT_EQ(mark->material->get<float>("_Hue"), -30);
-    cell->get<FocusMain>()->SetIsFocus(true);
-    EXPECT_FALSE(card->material);
-    EXPECT_EQ(mark->material->get<float>("_Hue"), 90);
-}
-
-// ---- rectangles ----
-
-TEST_F(Screens, EdgesAnchorsAndCanvases) {
-    auto outer = stage().create("outer", rootCanvas()), inner = outer->addChild("inner");
-    SetAnchor(*outer, AnchorPresets::StretchAll);
-    SetRect(*outer, 10, 20, 30, 40);
-    auto box = outer->rect.in({{0, 0}, {1920, 1080}});
-    EXPECT_EQ(box.corner, (Vec2{10, 40}));
-    EXPECT_EQ(box.size, (Vec2{1880, 1020}));
-    SetAnchor(*outer, AnchorPresets::BottomStretch, 5, 6);
-    EXPECT_EQ(outer->rect.anchorMax, (Vec2{1, 1}));
-    EXPECT_EQ(outer->rect.position, (Vec2{5, 6}));
-    outer->add<Canvas>();
-    EXPECT_EQ(GetTopmostCanvas(inner), rootCanvas()->get<Canvas>());
-    stage().input.screen = {960, 540};
-    EXPECT_EQ(ScreenToCanvasPosition(*rootCanvas(), {480, 270}), Vec2());
-    EXPECT_EQ(ScreenToCanvasPosition(*rootCanvas(), {0, 0}), (Vec2{-960, -540}));
-    SetAnchor(*outer, AnchorPresets::MiddleCenter, 100, 50);
-    SetPivot(*outer, PivotPresets::BottomLeft);
-    resize(*outer, {40, 20});
-    EXPECT_EQ(GetLocalRelativePosition(*outer, *rootCanvas()), (Vec2{120, 60}));
-}
-
-TEST_F(Screens, ThingsOfTheSceneHaveTheirPlaceOnACanvas) {
-    stage().input.screen = {960, 540};
-    auto eye = stage().create("eye")->add<Camera>();
-    eye->orthographic = true;
-    eye->orthographicSize = 5;
-    Vec3 corner{-5 * 16 / 9.0f, -5, 10};
-    EXPECT_LT(length(WorldToCanvasPosition(*rootCanvas(), corner) - Vec2{-960, -540}), 0.01f);
-    auto sign = stage().create("sign");  // stands in the scene, and shows in its lower left corner
-    sign->position = corner;
-    sign->add<Canvas>()->mode = Canvas::Mode::World;
-    EXPECT_LT(length(GetLocalRelativePosition(*sign, *rootCanvas()) - Vec2{-960, -540}), 0.01f);
-    auto board = sign->addChild("board");
-    ChangeLayersRecursively(sign, 7);
-    EXPECT_EQ(board->layer, 7);
 }

@@ -1,6 +1,7 @@
 #include "tests/engine/screen_fixture.h"
 
 #include "ui/parts/presses.h"
+#include "ui/parts/simple_click.h"
 
 using namespace pelagor;
 
@@ -93,4 +94,24 @@ TEST_F(Presses, AThingInAListLetsTheListScroll) {
     press(0, {0, 40});
     press(0);
     EXPECT_EQ(heard(), "scroll ");
+}
+
+TEST_F(Presses, APressedSpriteIsDarker) {
+    auto tower = stage().create("tower");
+    auto sprite = tower->add<SpriteRenderer>();
+    sprite->color = Color{0.8f, 0.5f, 1};
+    tower->add<MonoUI_SpriteRender_Click>()->DownColor = {0.5f, 0.5f, 0.5f};
+    PointerData finger, mouse{.button = 1};
+    sendUp(tower, PointerKind::Down, mouse);
+    EXPECT_EQ(*sprite->color, (Color{0.8f, 0.5f, 1}));
+    sendUp(tower, PointerKind::Down, finger);
+    EXPECT_EQ(*sprite->color, (Color{0.4f, 0.25f, 0.5f}));
+    sendUp(tower, PointerKind::Down, finger);
+    for (auto end : {PointerKind::Exit, PointerKind::Up}) {
+        sendUp(tower, end, finger);
+        EXPECT_EQ(*sprite->color, (Color{0.8f, 0.5f, 1}));
+    }
+    sendUp(tower, PointerKind::Down, finger);
+    tower->setOn(false);  // it hears of no end then
+    EXPECT_EQ(*sprite->color, (Color{0.8f, 0.5f, 1}));
 }
