@@ -45,17 +45,16 @@ void registerScreenParts() {
     registerStory();
     REGISTER(StaticCanvas, UI_DebugMessage, MonoUI_Dialog_Center, MonoUI_Dialog_System, MonoUI_Dialog_Marquee, MonoUI_ConnectHold,
              MonoUI_ConnectHold_Center, MonoUI_LineMarquee, SimpleClick, ButtonStayLongPress, ButtonLongPress, ButtonDoublePress,
-             LatePresses,
-             ExecuteEventParents, MonoUI_SpriteRender_Click, MonoUI_LoopSize, MonoUI_Image_EnvelopeParent, SpriteRenderer_EnvelopeParent,
-             MonoUI_TxtNumber, MonoUI_TxtNumber_NowMax, MonoUI_PlayerPowerAnimation, UIToolbar_Description, Mono_SimpleDescription,
-             ICustomUIDropdownItem, CustomUIDropdown, ScrollRect_ElasticClamped, ScrollBoundary, HorizontalScrollSnap, GridLayoutGroup_Auto,
-             GridLayoutGroup_ExpandSpace, GridLayoutGroup_ExpandSpace1, HorizontalLayoutGroup_Limit, HorizontalLayoutGroup_AverageWidth,
-             Get_HyperLink, UpdateGetLink, webViewInit, UI3D_SceneTexture, RT_Raycast, CanvansPolygon, CanvasSortOrder, AlwaysCanvansCenter,
-             Hole, UI_PolygonBtn, UI_TextEdit, OBJ_RoleModelCell, Mono_SwingModelHandler, TapParticle, uiAni_PopEffect, Billboard,
-             CameraPoint, ObjectShake, RandomLoopAnimator, Animator_MonsterPortalCtrl, Animator_Portal_Door, GetChild_EffectsSize,
-             AudioPlay, AdjustColor, PathColose, GetChildWorld, Mono_ChangeMaterialsColor, MonoUI_txtTitle, Mono_Animation,
-             Mono_Animation_Window, Mono_EmptyScene_SceneLoader, MonoUI_Loading, MonoUI_LoadingWait, MonoUI_SignIn_Logo,
-             statusPlay, AnimatorPlay);
+             LatePresses, ExecuteEventParents, MonoUI_SpriteRender_Click, MonoUI_LoopSize, MonoUI_Image_EnvelopeParent,
+             SpriteRenderer_EnvelopeParent, MonoUI_TxtNumber, MonoUI_TxtNumber_NowMax, MonoUI_PlayerPowerAnimation, UIToolbar_Description,
+             Mono_SimpleDescription, ICustomUIDropdownItem, CustomUIDropdown, ScrollRect_ElasticClamped, ScrollBoundary,
+             HorizontalScrollSnap, GridLayoutGroup_Auto, GridLayoutGroup_ExpandSpace, GridLayoutGroup_ExpandSpace1,
+             HorizontalLayoutGroup_Limit, HorizontalLayoutGroup_AverageWidth, Get_HyperLink, UpdateGetLink, webViewInit, UI3D_SceneTexture,
+             RT_Raycast, CanvansPolygon, CanvasSortOrder, AlwaysCanvansCenter, Hole, UI_PolygonBtn, UI_TextEdit, OBJ_RoleModelCell,
+             Mono_SwingModelHandler, TapParticle, uiAni_PopEffect, Billboard, CameraPoint, ObjectShake, RandomLoopAnimator,
+             Animator_MonsterPortalCtrl, Animator_Portal_Door, GetChild_EffectsSize, AudioPlay, AdjustColor, PathColose, GetChildWorld,
+             Mono_ChangeMaterialsColor, MonoUI_txtTitle, Mono_Animation, Mono_Animation_Window, Mono_EmptyScene_SceneLoader, MonoUI_Loading,
+             MonoUI_LoadingWait, MonoUI_SignIn_Logo, statusPlay, AnimatorPlay);
 }
 
 }  // namespace pelagor

@@ -73,30 +73,28 @@ bool PGDialogBridgeNew::StaticMessageDialogCallback(ENUM_DialogButtonType) {
     return false;
 }
 
+bool PGDialogBridgeNew::Opens(Window& window, const std::string& title, const std::string& message, DialogPosition position,
+                              ENUM_DialogContentType type) {
+    if (window) {
+        window->SetPosition(position);
+        return false;
+    }
+    window = UIWin_DialogWindow_Normal::Create(nullptr, title, message, position, {.contentType = type});
+    if (window) window->OnClose += bind(this, &PGDialogBridgeNew::StaticMessageDialogCallback);
+    return true;
+}
+
 void PGDialogBridgeNew::StaticErrorMessageDialog(const std::string& title, const std::string& message, DialogPosition position) {
     auto& window = ErrorMessageDialog_;
-    if (!window) {
-        window = UIWin_DialogWindow_Normal::Create(nullptr, title, message, position,
-                                                   {.contentType = ENUM_DialogContentType::ClickConfirm});
-        if (window) window->OnClose += bind(this, &PGDialogBridgeNew::StaticMessageDialogCallback);
-        return;
-    }
-    window->SetPosition(position);
+    if (Opens(window, title, message, position, ENUM_DialogContentType::ClickConfirm)) return;
     window->SetTitle(title);
     if (window->IsVisible()) window->AddMessage(message);
     else window->SetMessage(message);
 }
 
 void PGDialogBridgeNew::StaticLineMarqueeDialog(const std::string& message, DialogPosition position) {
-    auto& window = LineMarqueeDialog_;
-    if (!window) {
-        window = UIWin_DialogWindow_Normal::Create(nullptr, "", message, position,
-                                                   {.contentType = ENUM_DialogContentType::ButtomToTopLineMarquee});
-        if (window) window->OnClose += bind(this, &PGDialogBridgeNew::StaticMessageDialogCallback);
-        return;
-    }
-    window->SetPosition(position);
-    window->AddMessage(message);
+    bool isNew = Opens(LineMarqueeDialog_, "", message, position, ENUM_DialogContentType::ButtomToTopLineMarquee);
+    if (!isNew) LineMarqueeDialog_->AddMessage(message);
 }
 
 }  // namespace pelagor

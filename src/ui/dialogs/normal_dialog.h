@@ -54,6 +54,8 @@ public:
                                 CloseCallBack closeCallBack = {});
 
 private:
+    // Makes a kept window with its first message; one that is there already only moves to that place, and the answer is false.
+    bool Opens(Window& window, const std::string& title, const std::string& message, DialogPosition position, ENUM_DialogContentType type);
     bool StaticMessageDialogCallback(ENUM_DialogButtonType);
     Ref<UIWin_DialogWindow_Normal> ErrorMessageDialog_, LineMarqueeDialog_;
 };

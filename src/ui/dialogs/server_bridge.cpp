@@ -44,11 +44,11 @@ bool UI_DMServerHandler::ConnectBefore(int option, float waitBreakTime) {
     return true;
 }
 
-// A line that keeps breaking must not bury the screen under dialogs; nor does it matter once a request has told of it.
+// A broken line has one dialog at a time: none for each further attempt that fails alike, and none beside that of a request.
 static void tellOfLine(const DialogText& text, const UIMenu_DialogWindow::OnKind& then, bool breaks) {
     static UIWin_DialogSystem::Window last;
     static std::string said;
-    if (last && breaks && text.message == said) return;  // each attempt fails for the same reason
+    if (last && breaks && text.message == said) return;
     if (last) last->DestroyMe();
     auto window = tell(text, then);
     last = breaks ? window : UIWin_DialogSystem::Window();

@@ -80,9 +80,7 @@ void UIMenu_ReceiveReward_Role::SetData(const DataUI_ReceiveReward& reward) {
     UIMenu_ReceiveReward::SetData(reward);
 }
 
-void UIMenu_ReceiveReward_Role::OnShown() {
-    RoleSnapshot_->RoleModelCell->PlayAttack();
-}
+void UIMenu_ReceiveReward_Role::OnShown() { RoleSnapshot_->RoleModelCell->PlayAttack(); }
 
 void UIMenu_ReceiveReward_Role::Release() {
     UIMenu_ReceiveReward::Release();

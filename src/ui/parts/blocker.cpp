@@ -2,6 +2,7 @@
 
 #include "engine/objects/stage.h"
 #include "engine/screens/controls.h"
+#include "engine/screens/placing.h"
 
 #include <algorithm>
 
@@ -18,10 +19,7 @@ void Blocker::enabled() {
     for (auto& canvas : below) front->order = std::max(front->order, canvas->order + order_);  // a question may lie far above the others
 
     sheet_ = outermost->object()->addChild("obj_Blocker");
-    auto& rect = sheet_->rect;
-    rect.anchorMin = {0, 0};
-    rect.anchorMax = {1, 1};
-    rect.placed = true;
+    SetAnchor(*sheet_, AnchorPresets::StretchAll);
     auto canvas = sheet_->add<Canvas>();
     canvas->sortsItself = true;
     canvas->sortingLayer = front->sortingLayer;

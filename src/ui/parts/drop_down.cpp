@@ -36,9 +36,7 @@ void ICustomUIDropdownItem::SetData(Ref<ToggleGroup> group, Record data) {
     MainShowText->text = Data ? Data->ShowText : "";
 }
 
-void ICustomUIDropdownItem::SetFocus() {
-    MainToggle->setAgain();
-}
+void ICustomUIDropdownItem::SetFocus() { MainToggle->setAgain(); }
 
 // ---- the list ----
 

@@ -1,7 +1,7 @@
 // A list that opens below the button that shows what is chosen. Its parts are those that "drop_" brings along; a screen may
 // have an item of its own kind.
 //
-//     std::vector<CustomUIDropdown::Data> kinds = {std::make_shared<DataUI_CustomUIDropdownItem>(0, "All letters"), …};
+//     std::vector<CustomUIDropdown::Record> kinds = {std::make_shared<DataUI_CustomUIDropdownItem>(0, "All letters"), …};
 //     drop_Kind->InitialDatas(0, kinds);
 //     drop_Kind->OnSelectData += bind(this, &UIMenu_Mail::ShowKind);
 #pragma once

@@ -2,7 +2,7 @@
 
 #include "engine/objects/space.h"
 #include "engine/objects/stage.h"
-#include "engine/screens/canvases.h"
+#include "engine/screens/finding.h"
 #include "engine/screens/text_layout.h"
 
 #include <algorithm>
@@ -37,10 +37,7 @@ static bool isInReach(Object* text, Vec2 pixel) {
     auto own = std::ranges::find(elements, text, &Element::object);
     if (own == elements.end() || !own->clip.has(pixel)) return false;
     auto hits = castAll(pixel);
-    if (hits.empty()) return true;
-    for (Object* o = text; o; o = o->parent())
-        if (hits.front().object.get() == o) return true;
-    return false;
+    return hits.empty() || isBelow(text, hits.front().object);
 }
 
 void UpdateGetLink::update() {

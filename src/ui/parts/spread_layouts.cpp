@@ -11,8 +11,7 @@ const Fields HorizontalLayoutGroup_Limit::fields{
 void GridLayoutGroup_Auto::countExisting(Axis axis) {
     Size(axis);
     if (constraint != (axis == Across ? Constraint::FixedColumnCount : Constraint::FixedRowCount)) return;
-    float cell = axis == Across ? cellSize->x : cellSize->y;
-    float gap = axis == Across ? spacing->x : spacing->y;
+    float cell = along(cellSize, axis), gap = along(spacing, axis);
     float needed = paddingAlong(axis) + (cell + gap) * float(std::min(int(children_.size()), constraintCount)) - gap;
     wish_[axis] = {needed, needed, -1};
 }
@@ -26,8 +25,7 @@ void GridLayoutGroup_ExpandSpace::spread(Axis axis) {
         padding = 0;
     }
     Vec2 gaps = spacing;
-    float cell = axis == Across ? cellSize->x : cellSize->y;
-    (axis == Across ? gaps.x : gaps.y) = (size_[axis] - float(count) * cell - padding) / float(count + 1);
+    (axis == Across ? gaps.x : gaps.y) = (size_[axis] - float(count) * along(cellSize, axis) - padding) / float(count + 1);
     spacing = gaps;
 }
 

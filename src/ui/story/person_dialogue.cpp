@@ -2,6 +2,7 @@
 
 #include "engine/motion/clip_player.h"
 #include "engine/objects/stage.h"
+#include "engine/screens/placing.h"
 #include "ui/user_interface.h"
 #include "ui/world/scene_widgets.h"
 
@@ -58,11 +59,8 @@ void PersonDialogueHighlight::destroyed() { stage().destroy(Sign_); }
 void ReferenceParentLocation::Place(Reference location) {
     if (location == Reference::None) return;
     bool isLeft = location == Reference::TopLeft;
-    auto& rect = object()->rect;
-    rect.anchorMin = rect.anchorMax = {isLeft ? 0.0f : 1.0f, 1};
-    rect.pivot = {isLeft ? 0.0f : 1.0f, 0};
-    rect.position = {isLeft ? AddWorld.x : -AddWorld.x, AddWorld.y};
-    rect.placed = true;
+    SetPivot(*object(), isLeft ? PivotPresets::BottomLeft : PivotPresets::BottomRight);
+    SetAnchor(*object(), isLeft ? AnchorPresets::TopLeft : AnchorPresets::TopRight, isLeft ? AddWorld.x : -AddWorld.x, AddWorld.y);
     touch();
 }
 
