@@ -13,11 +13,11 @@ void SupplyShipBattleState::SetShip(const Data_SupplyShip* ship) {
 
 // The time of a delivery stands still while the ship is full.
 void SupplyShipBattleState::Update() {
-    if (!ship_ || isFull()) return;
+    if (!ship_ || IsFull()) return;
     arrived_ += clock_.Frame * 1000;
     if (arrived_ < ArrivedCycleTime()) return;
     AddResource(int(OneLotResources()));
-    arrived_ = isFull() ? ArrivedCycleTime() : 0;
+    arrived_ = IsFull() ? ArrivedCycleTime() : 0;
 }
 
 void SupplyShipBattleState::AddResource(int amount) {
@@ -30,14 +30,14 @@ void SupplyShipBattleState::AddResourceByRate(float percent, int times) {
 
 bool SupplyShipBattleState::TrySpend(int cost) {
     if (!CanAfford(cost)) return false;
-    if (isFull()) arrived_ = 0;
+    if (IsFull()) arrived_ = 0;
     AddResource(-cost);
     resources_ = std::max(resources_, 0);
     return true;
 }
 
 bool SupplyShipBattleState::TryUpgrade() {
-    if (level_ >= MaxLevel() || !TrySpend(int(UpgradeNeedResources())) || !ship_->Upgrade()) return false;
+    if (!CanUpgrade() || !TrySpend(int(UpgradeNeedResources())) || !ship_->Upgrade()) return false;
     ++level_;
     return true;
 }

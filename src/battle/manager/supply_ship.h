@@ -20,6 +20,8 @@ public:
     float ArrivedCycleTime() const { return ship_ ? ship_->UnitTime : 0; }
     float UpgradeNeedResources() const { return ship_ ? ship_->UpgradeNeedResources : 0; }
     int MaxLevel() const { return ship_ ? ship_->MaxLevel() : 0; }
+    bool IsFull() const { return resources_ >= int(MaxResources()); }  // it holds whole ones only
+    bool CanUpgrade() const { return level_ < MaxLevel() && CanAfford(int(UpgradeNeedResources())); }
 
     void Update();
     void AddResource(int amount);                           // up to what the ship holds
@@ -29,8 +31,6 @@ public:
     bool TryUpgrade();
 
 private:
-    bool isFull() const { return resources_ >= int(MaxResources()); }
-
     const BattleClock& clock_;
     std::optional<Data_SupplyShip> ship_;
     int resources_ = 0, level_ = 1;

@@ -21,12 +21,12 @@ void UI_Battle_SupplyShip::update() {
 }
 
 void UI_Battle_SupplyShip::ShowSupply(const SupplyShipBattleState& ship) {
-    bool isFull = float(ship.CurrentResources()) >= ship.MaxResources();
     txt_CurrentSupply->text = numberText(ship.CurrentResources());
-    txt_CurrentSupply->color = isFull ? red : green;
+    txt_CurrentSupply->color = ship.IsFull() ? red : green;
     txt_MaxSupplyIcon->text = digitsText(ship.MaxResources(), 7);
     txt_SupplySpeed->text = digitsText(ship.OneLotResources(), 7);
-    if (!isFull && ship.ArrivedTime() < ship.ArrivedCycleTime()) img_SupplyLineBarMask->fill = ship.ArrivedTime() / ship.ArrivedCycleTime();
+    bool isOnItsWay = !ship.IsFull() && ship.ArrivedTime() < ship.ArrivedCycleTime();
+    if (isOnItsWay) img_SupplyLineBarMask->fill = ship.ArrivedTime() / ship.ArrivedCycleTime();
 }
 
 void UI_Battle_SupplyShip::ShowUpgrade(const SupplyShipBattleState& ship) {
@@ -35,11 +35,11 @@ void UI_Battle_SupplyShip::ShowUpgrade(const SupplyShipBattleState& ship) {
     img_SupplyShipLVMask_Max->fill = float(ship.MaxLevel()) * level;
 
     bool isHighest = ship.CurrentLevel() >= ship.MaxLevel();
-    float supply = float(ship.CurrentResources()), cost = ship.UpgradeNeedResources();
-    bool canUpgrade = !isHighest && supply >= cost;
+    bool canUpgrade = ship.CanUpgrade();
+    float cost = ship.UpgradeNeedResources();
     txt_CostEnergy->text = isHighest ? "Max" : digitsText(cost, 7);
     txt_CostEnergy->color = isHighest ? red : Color();
-    img_EnergyIconMask->fill = isHighest || canUpgrade ? 1 : supply / cost;
+    img_EnergyIconMask->fill = isHighest || canUpgrade ? 1 : float(ship.CurrentResources()) / cost;
     img_EnergyIconMask->color = canUpgrade ? Color() : gray;
     btn_Main->interactable = canUpgrade;
     MoveShip(canUpgrade);

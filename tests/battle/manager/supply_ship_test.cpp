@@ -35,6 +35,7 @@ TEST_F(SupplyShipTest, FillsUpAndWaitsUntilSomethingIsSpent) {
     wait(0.5f);
     EXPECT_EQ(ship.CurrentResources(), 10) << "no more than it holds";
     wait(5);
+    EXPECT_TRUE(ship.IsFull());
     EXPECT_EQ(ship.ArrivedTime(), 2000) << "the next delivery is there and can't be unloaded";
     EXPECT_TRUE(ship.TrySpend(3));
     EXPECT_EQ(ship.ArrivedTime(), 0);
@@ -43,6 +44,9 @@ TEST_F(SupplyShipTest, FillsUpAndWaitsUntilSomethingIsSpent) {
 }
 
 TEST_F(SupplyShipTest, AnUpgradeNeverStopsDeliveries) {
+    ship.TrySpend(3);
+    EXPECT_TRUE(ship.CanUpgrade()) << "for 5.5, of which only whole ones are paid";
+    ship.AddResource(3);
     wait(1.5f);                       // longer than a delivery will take
     EXPECT_TRUE(ship.TryUpgrade());
     EXPECT_EQ(ship.CurrentResources(), 3);
@@ -50,7 +54,7 @@ TEST_F(SupplyShipTest, AnUpgradeNeverStopsDeliveries) {
     wait(0.5f);
     EXPECT_EQ(ship.CurrentResources(), 3 + 14) << "4.9 and 10 more";
     EXPECT_TRUE(ship.TryUpgrade());
-    EXPECT_FALSE(ship.TryUpgrade()) << "it is at its highest level";
+    EXPECT_FALSE(ship.CanUpgrade() || ship.TryUpgrade()) << "it is at its highest level";
     EXPECT_EQ(ship.CurrentLevel(), 3);
     EXPECT_EQ(own.Level, 1) << "the player's own ship stays as it is";
 }
