@@ -33,7 +33,11 @@ TEST(Conditions, GroupFromTheRight) {
 
 TEST(Conditions, JudgeEveryLiteral) {
     int judged = 0;
-    EXPECT_FALSE(BooleanExpressionParser("@1&@2&@3").Evaluate([&](auto&) { return ++judged, false; }));
+    auto refuses = [&](auto&) {
+        ++judged;
+        return false;
+    };
+    EXPECT_FALSE(BooleanExpressionParser("@1&@2&@3").Evaluate(refuses));
     EXPECT_EQ(judged, 3);
     EXPECT_TRUE(BooleanExpressionParser("@1&@2").Evaluate(nullptr));
 }

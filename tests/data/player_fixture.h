@@ -68,7 +68,10 @@ protected:
         forgetPosted();
     }
 
-    void signIn(int player) { PGGlobal.PlayerID = player, PGGlobal.GameServerID = 1; }
+    void signIn(int player) {
+        PGGlobal.PlayerID = player;
+        PGGlobal.GameServerID = 1;
+    }
 
     void loadTables() {
         std::map<std::string, std::string> packed;

@@ -146,9 +146,8 @@ TEST_F(ThingsTest, ABackpackTakesWhatFindsRoom) {
 
 TEST_F(ThingsTest, BagsKnowWhatIsNewAndWhatWaits) {
     tables["Goods"] = tableOf({{{20000, "15010001"}, {20002, "7"}}, {{20000, "15010002"}, {20002, "1"}}});
-    auto mark = [](BagEntityVo bag) { return bag.is_new = SetMark, bag; };
     server.owned[Get_Player_BackPack_Propertys] = {
-        std::vector{mark({entity(1, {}, "15010001"), ""}), BagEntityVo{entity(2, {}, "15010002"), ""}}, 40};
+        std::vector{BagEntityVo{entity(1, {}, "15010001"), std::string(SetMark)}, BagEntityVo{entity(2, {}, "15010002"), ""}}, 40};
     loadPlayer();
     EXPECT_EQ(data().GetMaxBackpackCapacity(), 40);
     EXPECT_EQ(idsOf(data().GetPlayerBackbagGoodsList()), (Ids{2, 1}));  // by type

@@ -6,7 +6,7 @@ namespace {
 using Op = OperationCode;
 constexpr auto Asked = Op::Get_Player_All_Team;
 
-class ConnectionTest : public ServersTest {
+class ConnectionTest : public TwoServersTest {
 protected:
     std::string told;  // what callers hear, in order
 

@@ -63,13 +63,13 @@ struct TestServer {
 };
 
 // An entry server, a game server and a client, in a time that stands still between two frames.
-class ServersTest : public testing::Test {
+class TwoServersTest : public testing::Test {
 protected:
     static const RSAEncrypt::Keys& keys() {
         static const auto pair = RSAEncrypt::GenerateRSAKeys();
         return pair;
     }
-    ~ServersTest() override { forgetPosted(); }
+    ~TwoServersTest() override { forgetPosted(); }
 
     void frames(int count = 3, double seconds = 0.016) {
         for (int i = 0; i < count; ++i) {

@@ -11,7 +11,7 @@ namespace {
 using Op = OperationCode;
 using namespace DMServerHandler;
 
-class SignInTest : public ServersTest {
+class SignInTest : public TwoServersTest {
 protected:
     SignInTest() {
         PGGlobal.ClientVer = "1.0.6";

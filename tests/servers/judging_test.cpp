@@ -35,7 +35,10 @@ struct JudgingTest : JudgedGame {
         runPosted(0);
         return gains;
     }
-    FightGains win(int line, int number, int seconds = 100) { return begin(line, number), end(true, seconds); }
+    FightGains win(int line, int number, int seconds = 100) {
+        begin(line, number);
+        return end(true, seconds);
+    }
 };
 
 }  // namespace

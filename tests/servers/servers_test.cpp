@@ -50,11 +50,14 @@ public:
         return notices;
     }
     void reply(int client, const PeerMessage& message) override {
-        int kind = trouble_.replies ? ++count_ % 5 : 0;
-        if (kind == 1) return void(++trouble_.lost);
-        if (kind == 2) return ++trouble_.late, kept_.emplace_back(client, message), void();
-        if (kind == 3) ++trouble_.doubled, host_->reply(client, message);
-        host_->reply(client, message);
+        enum { Fine, Lost, Late, Doubled, Kinds = 5 };
+        int kind = trouble_.replies ? ++count_ % Kinds : Fine;
+        trouble_.lost += kind == Lost;
+        trouble_.late += kind == Late;
+        trouble_.doubled += kind == Doubled;
+        if (kind == Late) kept_.emplace_back(client, message);
+        if (kind == Lost || kind == Late) return;
+        for (int times = kind == Doubled ? 2 : 1; times > 0; --times) host_->reply(client, message);
         for (auto& [to, late] : std::exchange(kept_, {})) host_->reply(to, late);
     }
     void raise(int client, const PeerMessage& event) override { host_->raise(client, event); }
@@ -174,7 +177,10 @@ TEST_F(LocalServersTest, EveryRequestIsAnsweredOnceOverABadLine) {
     int good = 0;
     for (int i = 0; i < Requests; ++i) {
         if (i == Requests / 2) trouble.throwOut = true;
-        GetPlayerAllTeam(always([&, i](const Reply& reply) { ++answers[std::size_t(i)], good += reply.has(2); }));
+        GetPlayerAllTeam(always([&, i](const Reply& reply) {
+            ++answers[std::size_t(i)];
+            good += reply.has(2);
+        }));
         until([pause = 3]() mutable { return !pause--; });
     }
     EXPECT_TRUE(until([&] { return !std::ranges::count(answers, 0); }, 0.05));
