@@ -53,13 +53,17 @@ bool GlobalParamTable::Load(const TableSource& source, const std::string& fileNa
     auto times = this->times();  // what the file doesn't say, or says wrongly, stays
     eachRow<GlobalParam_XML>(*text, "Params", [&](const GlobalParam_XML& row) {
         switch (row.ID) {
-            case 1: case 2: case 10: case 16: case 17:
+            case TeamSets:
+            case TeamCells:
+            case ActionOfDay:
+            case StepMineHPCost:
+            case StepMineHP:
                 numbers.try_emplace(row.ID, ParseFloatValue(row.Value));
                 break;
-            case 12:
+            case ActionUpdate:
                 parseTime(times.actionUpdate, row.Value);
                 break;
-            case 22:
+            case WeeklyWindow:
                 if (auto ends = split(row.Value, ","); ends.size() > 1) {
                     times.windowStart.Parse(ends[0]);
                     times.windowEnd.Parse(ends[1]);

@@ -19,12 +19,14 @@ struct DateStampParser {
 
 class GlobalParamTable : public ConfigTableBase {
 public:
+    enum Param { TeamSets = 1, TeamCells, ActionOfDay = 10, ActionUpdate = 12, StepMineHPCost = 16, StepMineHP, WeeklyWindow = 22 };
+
     float GetParam(int code) const;
-    int GetTeamSetsCount() const { return saturate<int>(GetParam(1)); }
-    int GetTeamCellCount() const { return saturate<int>(GetParam(2)); }
-    int GetActionLimitedOfDay() const { return saturate<int>(GetParam(10)); }
-    int GetStepMine_HPCost() const { return saturate<int>(GetParam(16)); }
-    int GetStepMine_DefaultHP() const { return saturate<int>(GetParam(17)); }
+    int GetTeamSetsCount() const { return saturate<int>(GetParam(TeamSets)); }
+    int GetTeamCellCount() const { return saturate<int>(GetParam(TeamCells)); }
+    int GetActionLimitedOfDay() const { return saturate<int>(GetParam(ActionOfDay)); }
+    int GetStepMine_HPCost() const { return saturate<int>(GetParam(StepMineHPCost)); }
+    int GetStepMine_DefaultHP() const { return saturate<int>(GetParam(StepMineHP)); }
     DateTime GetTimeOfActionUpdate() const { return times().actionUpdate; }    // a time of day
     bool IsInWeeklyWindow(DateTime now = PGGlobal.CurrentServerTime()) const;  // when the endless activities rest
 

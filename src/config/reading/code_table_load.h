@@ -23,13 +23,20 @@ template <class Row, class Record> bool CodeTable<Row, Record>::Load(const Table
     return found || !rules_.needsList;
 }
 
+template <class Record> bool isBroken(const Record& record) {
+    if constexpr (requires { record.IsBroken(); }) return record.IsBroken();
+    else return false;
+}
+
+template <class Code> bool isRefused(Refused codes, const Code& code) {
+    if constexpr (std::integral<Code>) return (codes == Refused::Zero && code == 0) || (codes == Refused::ZeroOrLess && code <= 0);
+    else return false;
+}
+
 template <class Row, class Record> void CodeTable<Row, Record>::add(Records& records, const Row& row, const std::string& fileName) const {
     auto record = this->make(row);
     if (!record) return;
     Code code = codeOf(*record);
-    bool refused = false;
-    if constexpr (std::integral<Code>)
-        refused = (rules_.codes == Refused::Zero && code == 0) || (rules_.codes == Refused::ZeroOrLess && code <= 0);
     auto complain = [&](const char* what) {
         std::string line = fileName + ": " + what + " code ";
         if constexpr (std::integral<Code>) line += std::to_string(code);
@@ -37,11 +44,9 @@ template <class Row, class Record> void CodeTable<Row, Record>::add(Records& rec
         if constexpr (requires { row.Name; }) line += ' ' + row.Name;
         logError(line);
     };
-    bool broken = false;
-    if constexpr (requires { record->IsBroken(); }) broken = record->IsBroken();
-    if (broken) {
+    if (isBroken(*record)) {
         complain("broken");
-    } else if (refused) {
+    } else if (isRefused(rules_.codes, code)) {
         if (rules_.reportsRefused) complain("refused");
     } else if (rules_.lastWins) {
         records.set(code, std::move(record));
