@@ -12,7 +12,7 @@ struct Visit;
 // What entering through this stage takes: free turns come before tickets. Refused while it is closed, and when the player has neither.
 EntryCost costToEnter(Asked& asked, const Data_Activity& activity, const Data_Activity_Area& area, const Data_WorldMap_Stage* entry);
 std::vector<PropertyQtyVo> payEntry(Player& player, const EntryCost& cost);
-void forgetUnheardOf(Asked& asked);  // a fight whose begin never was costs nothing, and can't be won any more
+void forgetUnheardOf(Asked& asked);  // takes back the last fight, and its cost, if the answer to its begin got lost
 int& turnsTaken(Player& player, int activity);
 
 void standInStorm(Player& player, int seconds);

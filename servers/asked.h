@@ -1,5 +1,5 @@
-// One question to the servers, as their operations see it: who asks, with what, and how it is refused. Each file of operations
-// has a table of its own:
+// One question to the servers, as their operations see it: who asks, with which arguments, and how to refuse. Each file of
+// operations has a table of its own:
 //
 //     const OperationTable mapOperations{
 //         {Get_Player_World_Map, [](Asked& asked) -> Values { return {asked.player().Areas}; }},

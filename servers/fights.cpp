@@ -65,7 +65,7 @@ Things drawn(const Data_WorldMap_Stage& stage, bool isFirst) {
     return things;
 }
 
-// Who fights learns as much as the player.
+// The heroes of the active team learn as much as the player.
 std::vector<GainSoldierPointVo> teachTeam(Player& player, Rules& rules, int points) {
     std::vector<GainSoldierPointVo> taught;
     int active = player.Teams.PlayerConfig_Team ? player.Teams.PlayerConfig_Team->DefaultTeamOrder : 1;

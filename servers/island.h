@@ -7,10 +7,10 @@ namespace pelagor {
 
 double workLeft(const EntityVo& building, DateTime now);  // seconds until it may grow again
 
-// Takes them off the work on this building, or on the one that has most left. How many of these portions were needed?
+// Shortens the work on this building, or with the number 0 on the one that has most left, by portions of so many seconds.
 struct Hurried {
     EntityVo* building = nullptr;  // none is being worked on
-    int portions = 0;
+    int portions = 0;              // that were needed
 };
 Hurried hurry(Player& player, int building, int seconds, int portions, DateTime now);
 

@@ -75,7 +75,7 @@ static void setStatus(Player& player, int area, ENUM_WorldMap_AreaStatus status,
     opened.Areas.push_back(own);
 }
 
-// Behind an area lie the next one and its own night. Behind a night lies nothing.
+// A finished area opens the next one and its own night. A finished night opens nothing.
 static void finishArea(Player& player, Rules& rules, int area, Opened& opened) {
     constexpr int night = 100;
     setStatus(player, area, ENUM_WorldMap_AreaStatus::Clearance, opened);
@@ -94,7 +94,7 @@ static bool isOpen(const Player& player, const Data_IlluChapter& chapter) {
     return at != player.Stages.end() && at->Status == int(ENUM_WorldMap_StageStatus::Pass);
 }
 
-// Those of the table that are missing.
+// Adds those of the table that are missing, if there are any.
 template <class Cells> static bool fill(Player& player, std::vector<EntityVo>& own, const Cells& cells) {
     auto before = own.size();
     for (auto& [cell, thing] : cells)

@@ -40,7 +40,7 @@ void judgePlaces(const std::vector<FightCardSet>& places, const Player& player, 
     }
 }
 
-// The client's word for a team's number doesn't count.
+// Teams are numbered here, whatever number the client sends.
 Values setTeam(Asked& asked) {
     auto changed = asked.get<std::vector<FightCardAssemblly>>(1);
     if (changed.empty()) throw Refusal{Team_no_any_update_data};
@@ -101,7 +101,7 @@ Values teachHero(Asked& asked) {
     return {left, soldier};
 }
 
-// It goes, and who comes in its place knows all that it knew.
+// A risen hero counts as a new one, with a number of its own, and keeps all that it knew.
 Values raiseStar(Asked& asked) {
     auto& player = asked.change();
     auto& rules = asked.rules;

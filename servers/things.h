@@ -1,4 +1,4 @@
-// What players pay with, where it goes what they gain, and how they and their heroes grow. All operations take these ways.
+// How players pay and gain, and how they and their heroes grow. All operations do it by these functions.
 #pragma once
 #include "config/trade/needs.h"
 #include "servers/asked.h"

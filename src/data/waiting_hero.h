@@ -1,4 +1,4 @@
-// Who would like to fight but isn't in the team, though it has room. None: everybody has a place.
+// A hero who isn't in the active team, though it has room for one. None when the team is full or has them all.
 #pragma once
 #include <memory>
 

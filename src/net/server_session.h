@@ -1,4 +1,4 @@
-// What the entry server gave this client. Both connections speak by it: one session, two lines.
+// What the entry server gave this client: the keys and the id that both connections use.
 #pragma once
 #include "net/codes.h"
 #include "net/payload_codec.h"

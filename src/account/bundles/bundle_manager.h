@@ -48,13 +48,13 @@ public:
     }
     bool IsAssetExist(const std::string& bundle, const std::string& file) const;  // "data/Shapes.json"
 
-    // For those who make bundles and what is in them.
+    // For the authors of bundles.
     static inline bool LogMessages = false;       // says what is downloaded, and which names two bundles have among them
     static inline bool UseAssetDatabase = false;  // no bundles: all comes from the folders that they are made of
     static inline bool ShowDebugGUI = false;      // tells the messages panel how many uses each bundle has, when that changes
     mutable std::string DownloadMsg;              // a line for each bundle that the last GetDownloadSize has counted
 
-    // Opens a bundle anew once nobody uses it any more, nor one that needs it: whatever was loaded from it goes.
+    // Reopens a bundle once neither it nor one that needs it is in use, which frees all that was loaded from it.
     static inline bool AutoReloadBundle = false;
 
     void InitialInventory();  // lists the assets of all open bundles

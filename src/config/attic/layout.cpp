@@ -20,7 +20,7 @@ AtticLayout throwDown(int entrance, int traps, int finds, Random& random) {
 
 int firstEntrance(Random& random) { return anyOf(wallAcross(0) | wallAcross(AtticColumns - 1), random); }
 
-// On the first floor, who hasn't learnt to compare digits finds the ladder, too.
+// On the first floor the ladder can be found without comparing digits, which beginners have yet to learn.
 bool isFair(const AtticLayout& layout, bool isFirst) {
     auto shown = layout.board;
     shown.press(layout.entrance);

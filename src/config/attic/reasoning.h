@@ -1,10 +1,11 @@
-// What a player knows who thinks. Floors are laid out so that this is enough to find everything without a guess.
+// What a careful player can tell from the open planks. Floors are laid out so that nobody has to guess.
 #pragma once
 #include "config/attic/board.h"
 
 namespace pelagor {
 
-// A digit has all its traps, or lacks as many as it has closed planks. Who compares also sets two digits against each other.
+// One digit alone tells something once all its traps are known, or once all its closed planks must be traps. Two of them next to
+// each other may tell more.
 enum class Reasoning { EachDigit, ComparesDigits };
 
 Planks surePlanks(const AtticBoard& seen, Reasoning reasoning);      // closed, and no traps: the open planks say so
