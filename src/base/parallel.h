@@ -4,6 +4,6 @@
 
 namespace pelagor {
 
-void inParallel(int parts, const std::function<void(int part)>& work);  // from one thread at a time
+void inParallel(int parts, const std::function<void(int part)>& work);
 
 }  // namespace pelagor

@@ -3,7 +3,6 @@
 //     HOUR=20 build/release/test_battle --gtest_filter='FirstHour.*'     # so many battles on each stage, and a line about each
 //     HOUR=1 LUCK=3 build/release/test_battle --gtest_filter='FirstHour.*'  # other lives
 #include "base/main_thread.h"
-#include "base/parallel.h"
 #include "battle/manager/player_battle.h"
 #include "config/battle/waves.h"
 #include "config/heroes/roles.h"
