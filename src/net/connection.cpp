@@ -25,8 +25,10 @@ void ConnSvrBase::Initinalize(const AppConfigVo& appConfig, Initialized callback
     std::vector<int> abandoned;  // requests to the old server aren't sent to the new one
     if (Get_Server_IP() != before)
         for (auto& [code, request] : requests_) abandoned.push_back(code);
+    Ref<ConnSvrBase> self = this;
     open();
-    for (int code : abandoned) giveUp(code);
+    for (int code : abandoned)
+        if (self) giveUp(code);
 }
 
 // Also comes here while an attempt runs: the peer then goes on with it.
@@ -113,8 +115,9 @@ void ConnSvrBase::onStatus(ClientStatusCode status) {
         reopen_.cancel();
         sendPending();
     }
+    auto opened = std::exchange(initCallback_, nullptr);
     events_.OnConnSvrStatusChangeEvent(*this, status);
-    fireInitCallback(stands ? "" : "No connection to the server (" + std::string(codeName(status)) + ")");
+    opened(stands ? "" : "No connection to the server (" + std::string(codeName(status)) + ")");
 }
 
 void ConnSvrBase::fireInitCallback(const std::string& error) { std::exchange(initCallback_, nullptr)(error); }

@@ -274,5 +274,23 @@ TEST_F(ConnectionTest, NobodyIsCalledAfterItsEnd) {
     EXPECT_EQ(heard(), "");
 }
 
+TEST_F(ConnectionTest, WhoeverHearsOfAFailureMayTryAnotherServer) {
+    client->OnEv.OnConnSvrStatusChangeEvent += always([this](const ConnSvrBase&, ClientStatusCode status) {
+        if (status != ClientStatusCode::ExceptionOnConnect) return;
+        client->Initinalize_GameSvr({"game", 5055, "Game", "", ""}, connected("second"));
+    });
+    client->Initinalize_GameSvr({"nowhere", 5055, "Game", "", ""}, connected("first"));
+    frames();
+    EXPECT_EQ(heard(), "first failed second up ");
+}
+
+TEST_F(ConnectionTest, WhoeverHearsOfTheOldServersEndMayEndAll) {
+    connectBoth();
+    client->send(Asked, {}, always([this](const Reply&) { client = nullptr; }));
+    client->send(Asked, {}, hears("ended"));
+    client->Initinalize_GameSvr({"other", 5055, "Game", "config", ""}, connected("other"));
+    EXPECT_EQ(heard(), "");
+}
+
 }  // namespace
 }  // namespace pelagor
