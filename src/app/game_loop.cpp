@@ -6,33 +6,23 @@
 
 namespace pelagor {
 
-GameLoop::GameLoop(Ref<Mono_SceneStateController> scenes, int platform, std::string appVer, const std::vector<std::string>& servers,
+GameLoop::GameLoop(Ref<Mono_SceneStateController> scenes, int platform, std::string appVer, std::string server,
                    const std::string& rsaPrivateKey)
-    : scenes_(scenes), servers_(servers.begin(), servers.begin() + !servers.empty()), connection_(rsaPrivateKey) {
+    : scenes_(scenes), server_(std::move(server)), connection_(rsaPrivateKey) {
     PGGlobal.PlatformCode = platform;
     PGGlobal.ClientVer = std::move(appVer);
 }
 
 GameLoop::~GameLoop() { scenes_->StateRelease(); }
 
-void GameLoop::ConnectNext() {
-    if (index_ < servers_.size()) DMServerHandler::ConnectFrontServer(int(index_), servers_[index_], bind(this, &GameLoop::InitChecked));
-}
+void GameLoop::Initial() { DMServerHandler::ConnectFrontServer(0, server_, bind(this, &GameLoop::InitChecked)); }
 
+// The game starts without a list of game servers, too: the sign-in asks for it again.
 void GameLoop::InitChecked(DMServerResultStatus status) {
-    if (status.Success) {
-        UI_DMServerHandler_Peer::RegisteSvrStatus();  // not before: what keeps the game from starting is told once, with a way on
-        DMServerHandler::GetGameServerList(
-            bind(this, [this](DMServerResultStatus list, const std::vector<GameServerVo>&) { ListArrived(list); }));
-        return;
-    }
-    ++failures_;
-    ListArrived(status);
-}
-
-void GameLoop::ListArrived(DMServerResultStatus status) {
-    if (++index_ < servers_.size()) return ConnectNext();
-    OnCompleteValidation({failures_ < servers_.size() || status.Success, status.ResultCode});
+    if (!status.Success) return OnCompleteValidation(status);
+    UI_DMServerHandler_Peer::RegisteSvrStatus();  // only now: the player hears once, and with a way on, why the game can't start
+    auto listed = [this](DMServerResultStatus list, const std::vector<GameServerVo>&) { OnCompleteValidation({true, list.ResultCode}); };
+    DMServerHandler::GetGameServerList(bind(this, listed));
 }
 
 void GameLoop::Update() {

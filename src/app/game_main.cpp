@@ -34,9 +34,9 @@
 namespace pelagor {
 
 constexpr int clinetVerCode = 6, platformCode = 8;
-constexpr int mustUpdate = 2001;  // the entry server's word for a version that may no longer play
+constexpr int mustUpdate = 2001;  // the entry server's code for a version that may no longer play
 
-// What the lower layers know the game by.
+// What lower layers call without knowing who answers.
 struct GameMain::Bridges {
     PGEngineDebugeBridge log;
     PGEngineTimeBridge clock;
@@ -91,9 +91,8 @@ void GameMain::Initial() {
 // ---- the way to the servers ----
 
 static void ShowSearch() {
-    constexpr float untilAnswered = 1e9f;
-    auto hold = MonoUI_ConnectHold::Instance();
-    hold->ShowConnect(hold->WaitShowConnectTime, untilAnswered);
+    constexpr float untilAnswered = INFINITY;
+    MonoUI_ConnectHold::Instance()->ShowConnect(MonoUI_ConnectHold::WaitShowConnectTime, untilAnswered);
 }
 
 void GameMain::StarGetEntranceServer() {
@@ -119,7 +118,7 @@ void GameMain::EntranceAnswered(const Data_FrontServer_Status& answer) {
 }
 
 void GameMain::Start_GameLoop() {
-    loop_ = std::make_unique<GameLoop>(scenes_, platformCode, GetClientVer(), EntranceServerList_, RsaPrivateKey);
+    loop_ = std::make_unique<GameLoop>(scenes_, platformCode, GetClientVer(), EntranceServerList_.front(), RsaPrivateKey);
     loop_->OnCompleteValidation += bind(this, &GameMain::ChangeToStartupScene);
     loop_->Initial();
 }
@@ -175,7 +174,7 @@ void GameMain::quitting() {
     if (Instance != this) return;
     Instance = nullptr;
     loop_.reset();
-    stage().destroy(AudioManager::Instance()->object());  // it keeps its own settings
+    stage().destroy(AudioManager::Instance()->object());  // which saves its settings as it ends
     StoredSettings::Release();
     PGPlayerPrefs::Release();
     PGPlayerPrefs_WithPlayer::SignOut();

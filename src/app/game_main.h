@@ -18,7 +18,7 @@ struct Data_FrontServer_Status;
 class GameMain : public Component {
 public:
     static inline Ref<GameMain> Instance;
-    static inline std::string RsaPrivateKey;  // opens what the entry servers seal; known before the first scene
+    static inline std::string RsaPrivateKey;  // decrypts what the entry servers answer; set before the first scene
     static constexpr auto s_releaseVer = "", s_localVer = "";  // what a special build adds to its version
     static std::string GetClientVer();
 
