@@ -5,7 +5,6 @@
 #include "battle_scene/stage_launcher.h"
 #include "core/settings.h"
 #include "requests/trade.h"
-#include "ui/dialogs/server_bridge.h"
 #include "ui/scene/scene_state_controller.h"
 
 namespace pelagor {
@@ -21,17 +20,16 @@ void OpeningGameManager::OnPlayEndEvent() {
     Mono_SceneStateController::Instance->SetState(makeScene(ENUM_UIScene::Home));
 }
 
-// Who launches a battle from the island comes back to it.
-static void LaunchStage(const BattleStageLauncher::Stage& stage, auto launch) {
-    if (stage && UI_DMServerHandler::ConnectBefore()) launch();
-}
+// Whoever launches a battle from the island comes back to it.
 template <auto Launch> static void LaunchNumbered(const StageNumbers& numbers, const Callback<>& done) {
     auto stage = data().GetWorldMapStage(numbers.Area, numbers.Line, numbers.Stage);
-    LaunchStage(stage, [&] { Launch(stage, ENUM_UIScene::Home, done); });
+    if (!stage) return done({});
+    Launch(stage, ENUM_UIScene::Home, done);
 }
 static void LaunchSpecified(int index, const Callback<>& done) {
     auto stage = data().GetSpecifiedStage(index);
-    LaunchStage(stage, [&] { BattleStageLauncher::PrepairLaunchSpecifiedStage(stage, index, ENUM_UIScene::Home, done); });
+    if (!stage) return done({});
+    BattleStageLauncher::PrepairLaunchSpecifiedStage(stage, index, ENUM_UIScene::Home, done);
 }
 
 void HomeGameManager::SetHandlerEvent(MonoUI_HomeHandler& handler) {

@@ -1,6 +1,5 @@
-// The managers of the player's island: the way onto it, the island itself, and its buildings.
+// What stands behind the opening and the island. Its buildings are harvested from the island and from their own screen.
 #pragma once
-#include "screens/buildings/building_handler.h"
 #include "screens/home/home_handler.h"
 #include "screens/opening/opening_handler.h"
 

@@ -41,15 +41,13 @@ void MonoUI_BuildingHandler::SetForm() {
 }
 
 void MonoUI_BuildingHandler::OnUpgradeEvent() {
-    if (!UI_DMServerHandler::ConnectBefore()) return;
     auto building = form_->Menu()->Building();
-    auto upgraded = [this, building](DMServerResultStatus status) {
-        if (!UI_DMServerHandler::ConnectAfter(status)) return;
+    auto upgraded = [this, building] {
         Refresh();
         playInterface("scaffolding");
         UIWin_DialogSystem::Dialog_Center(Message::BuildingHasGrown, {building->Name(), numberText(building->CurrentLevel())});
     };
-    OnUpgrade(building->ID, bind(this, upgraded));
+    UI_DMServerHandler::Ask(this, OnUpgrade, upgraded, building->ID);
 }
 
 // The player agrees to the most that it can cost: the servers take what is still needed when they hear of it.
@@ -68,23 +66,19 @@ void MonoUI_BuildingHandler::OnSpeedUPEvent() {
 }
 
 void MonoUI_BuildingHandler::SpeedUP(int building) {
-    if (!UI_DMServerHandler::ConnectBefore()) return;
-    auto hurried = [this](DMServerResultStatus status) {
-        if (!UI_DMServerHandler::ConnectAfter(status)) return;
+    auto hurried = [this] {
         Refresh();
         playInterface("hurry");
     };
-    OnSpeedUP(building, bind(this, hurried));
+    UI_DMServerHandler::Ask(this, OnSpeedUP, hurried, building);
 }
 
 void MonoUI_BuildingHandler::OnCollectEvent(int count) {
-    if (!UI_DMServerHandler::ConnectBefore()) return;
-    auto collected = [this](DMServerResultStatus status, const DMServerHandler::Harvested& gain) {
-        if (!UI_DMServerHandler::ConnectAfter(status)) return;
+    auto collected = [this](const DMServerHandler::Harvested& gain) {
         UIWin_ReceiveReward::Instance()->ShowReceiveReward({{.Code = numberText(int(gain.Type)), .Qty = gain.Amount}});
         Refresh();
     };
-    OnCollect(ENUM_BuildingCodeType(form_->Menu()->Building()->Code()), count, bind(this, collected));
+    UI_DMServerHandler::Ask(this, OnCollect, collected, ENUM_BuildingCodeType(form_->Menu()->Building()->Code()), count);
 }
 
 void MonoUI_BuildingHandler::OnResearchEvent(int id) {

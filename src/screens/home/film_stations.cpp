@@ -56,24 +56,23 @@ void FilmStations::AdsClickEvent(Ref<MonoUI_Home_Ads> station) {
     if (!menu_AdsInfo_) {
         menu_AdsInfo_ = createScreen<UIMenu_Home_AdsInfo>(canvas_);
         menu_AdsInfo_->OnExchange = bind(this, &FilmStations::ExchangeEvent);
-        menu_AdsInfo_->OnPlayAds = bind(this, [this] {
-            PGAdsHandler::Instance()->OfferAds(currentAdsBuilding_->AdsCode, 0, bind(this, &FilmStations::Recycle));
-        });
+        menu_AdsInfo_->OnPlayAds = bind(this, &FilmStations::PlayAdsEvent);
     }
     menu_AdsInfo_->SetData(ads, info_->GetADSExchange(station->AdsCode));
     menu_AdsInfo_->Show();
 }
 
+void FilmStations::PlayAdsEvent() {
+    auto played = [this](DMServerResultStatus status, const std::vector<GainPropertyVo>& gains) { if (status.Success) Recycle(gains); };
+    PGAdsHandler::Instance()->OfferAds(currentAdsBuilding_->AdsCode, 0, bind(this, played));
+}
+
 void FilmStations::ExchangeEvent(const std::string& code, int quantity) {
-    auto exchanged = [this](DMServerResultStatus status, const std::vector<GainPropertyVo>& gains) {
-        if (UI_DMServerHandler::ConnectAfter(status)) Recycle(status, gains);
-    };
-    if (UI_DMServerHandler::ConnectBefore()) OnExchange(code, quantity, bind(this, exchanged));
+    UI_DMServerHandler::Ask(this, OnExchange, [this](const std::vector<GainPropertyVo>& gains) { Recycle(gains); }, code, quantity);
 }
 
 // Each station has its own way with its heap. Then what was in it jumps out.
-void FilmStations::Recycle(DMServerResultStatus status, const std::vector<GainPropertyVo>& gains) {
-    if (!status.Success) return;
+void FilmStations::Recycle(const std::vector<GainPropertyVo>& gains) {
     playNamedBy(Message::RecycleSound);
     auto heap = findChild(currentAdsBuilding_->object(), "obj_Heap");
     auto recycling = heap->getOrAdd<Armature>();

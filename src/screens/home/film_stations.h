@@ -26,12 +26,13 @@ public:
     void Initial(const HomeGameInfo& info, Object* canvas);  // the scene's manager keeps the info
     void SetAllAdsCollider(bool reacts);
     const std::vector<Ref<MonoUI_Home_Ads>>& Stations() const { return UI_Adses_; }
-    void OnDrag(PointerData&) override {}  // whoever turns the island presses none of them
+    void OnDrag(PointerData&) override {}  // a drag that turns the island is no press on a station
 
 private:
     void AdsClickEvent(Ref<MonoUI_Home_Ads> station);
+    void PlayAdsEvent();
     void ExchangeEvent(const std::string& code, int quantity);
-    void Recycle(DMServerResultStatus status, const std::vector<GainPropertyVo>& gains);
+    void Recycle(const std::vector<GainPropertyVo>& gains);
 
     std::vector<Ref<MonoUI_Home_Ads>> UI_Adses_;
     Ref<MonoUI_Home_Ads> currentAdsBuilding_;

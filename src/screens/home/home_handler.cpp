@@ -56,10 +56,10 @@ void MonoUI_HomeHandler::InitialTestStage() {
     tool_TestStage_->Hide();
     if (auto opens = findUi<Toggle>(canvas, "toggle_TestStage")) opens->OnChange = bind(&*tool_TestStage_, &UITool_TestStage::Show);
 
-    static const Callback<> launched = [](DMServerResultStatus status) { UI_DMServerHandler::ConnectAfter(status); };
-    tool_TestStage_->OnStartTestStage = bind(this, [this](StageNumbers stage) { OnLaunchStage(stage, launched); });
-    tool_TestStage_->OnStartTestPlayerFightStage = bind(this, [this](StageNumbers stage) { OnLaunchPlayerFightStage(stage, launched); });
-    tool_TestStage_->OnStartTestSpecifiedStage = bind(this, [this](int index) { OnLaunchSpecifiedStage(index, launched); });
+    auto launch = [this](auto& request, auto stage) { UI_DMServerHandler::Ask(this, request, [] {}, stage); };
+    on(tool_TestStage_->OnStartTestStage, [=, this](StageNumbers stage) { launch(OnLaunchStage, stage); });
+    on(tool_TestStage_->OnStartTestPlayerFightStage, [=, this](StageNumbers stage) { launch(OnLaunchPlayerFightStage, stage); });
+    on(tool_TestStage_->OnStartTestSpecifiedStage, [=, this](int index) { launch(OnLaunchSpecifiedStage, index); });
 }
 
 // The sky turns steadily.
@@ -84,7 +84,7 @@ bool MonoUI_HomeHandler::GetBuildingIsNew(ENUM_UIScene scene) {
 
 // ---- Notices ----
 
-// Each minute has its own one to begin with: whoever only looks in doesn't always read the same.
+// Each minute another notice comes first, so that short visits don't always show the same one.
 void MonoUI_HomeHandler::ShowEmergentMessage() {
     constexpr std::int64_t newsTurn = 60 * 10'000'000LL;
     std::vector<std::string> messages;
@@ -95,7 +95,7 @@ void MonoUI_HomeHandler::ShowEmergentMessage() {
     IslandCtrl_->ShowMarquee(std::move(messages));
 }
 
-// Where a question can't be asked or fails, the next visit to the island begins anew.
+// After a failure nobody asks again until the next visit to the island.
 void MonoUI_HomeHandler::UpdateEmergent() {
     if (UI_DMServerHandler::ConnectBefore(0))
         info_->LoadNewEmergentMessage(bind(this, &MonoUI_HomeHandler::LoadNewEmergentMessage_CallBack));

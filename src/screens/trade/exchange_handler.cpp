@@ -9,22 +9,19 @@
 namespace pelagor {
 
 void MonoUI_ExchangeHandler::SetupData(ExchangeGameInfo&) {
-    form = createScreen<UIForm_Exchange>(object());
-    on(form->OnExchange, &MonoUI_ExchangeHandler::OnExchangeEvent);
+    form_ = createScreen<UIForm_Exchange>(object());
+    on(form_->OnExchange, &MonoUI_ExchangeHandler::OnExchangeEvent);
     InitialEnd();
 }
 
 void MonoUI_ExchangeHandler::OnExchangeEvent(const DataUI_ExchangeItem& item) {
     if (!item.FindsRoom()) return UIWin_DialogSystem::Dialog_Center(Message::NoRoomForPurchase);
-    if (!UI_DMServerHandler::ConnectBefore()) return;
-    OnExchange(item.CodeStr, item.WillChangeCount, bind(this, &MonoUI_ExchangeHandler::OnExchange_CallBack));
-}
-
-void MonoUI_ExchangeHandler::OnExchange_CallBack(DMServerResultStatus status, const Gains& gains) {
-    if (!UI_DMServerHandler::ConnectAfter(status)) return;
-    playInterface("swap");
-    UIWin_ReceiveReward::Instance()->ShowReceiveReward(gains);
-    form->ExchangeAnimation();
+    auto swapped = [this](const Gains& gains) {
+        playInterface("swap");
+        UIWin_ReceiveReward::Instance()->ShowReceiveReward(gains);
+        form_->ExchangeAnimation();
+    };
+    UI_DMServerHandler::Ask(this, OnExchange, swapped, item.CodeStr, item.WillChangeCount);
 }
 
 }  // namespace pelagor

@@ -17,9 +17,8 @@ public:
 
 private:
     void OnExchangeEvent(const DataUI_ExchangeItem& item);
-    void OnExchange_CallBack(DMServerResultStatus status, const Gains& gains);
 
-    Ref<UIForm_Exchange> form;
+    Ref<UIForm_Exchange> form_;
 };
 
 }  // namespace pelagor

@@ -21,37 +21,36 @@ bool StoreGameInfo::GetIsBindAccount() const {
 }
 
 void MonoUI_StoreHandler::SetupData(StoreGameInfo& info) {
-    refInfo = &info;
-    form = createScreen<UIForm_Store>(object());
-    on(form->OnBuy, &MonoUI_StoreHandler::OnBuyEvent);
-    if (auto& page = info.Opened.OtherDatas; page.size() == 2) form->ChangeMenuMark(page[0], page[1]);
+    info_ = &info;
+    form_ = createScreen<UIForm_Store>(object());
+    on(form_->OnBuy, &MonoUI_StoreHandler::OnBuyEvent);
+    if (auto& page = info.Opened.OtherDatas; page.size() == 2) form_->ChangeMenuMark(page[0], page[1]);
     InitialEnd();
 }
 
 void MonoUI_StoreHandler::OnBuyEvent(const DataUI_StoreGoods& goods, int count) {
-    Things bought{{goods.Item.Code, saturate<int>(std::int64_t(goods.Item.Amount) * count)}};
-    if (!DataUI_BackpackCapacity_Handler::CheckCapacity(bought)) return UIWin_DialogSystem::Dialog_Center(Message::NoRoomForPurchase);
-    auto& commodity = *goods.SourceData;
-    auto withSound = [this](std::string_view sound) {
-        auto sold = [this, sound](DMServerResultStatus status, const Gains& gains) { OnBuy_Callback(status, gains, sound); };
-        return bind(this, sold);
-    };
-    if (!goods.IsForMoney()) {
-        if (UI_DMServerHandler::ConnectBefore()) OnBuy(commodity.CodeStr(), count, withSound("pay"));
-        return;
-    }
-    if (!refInfo->GetIsBindAccount()) {
+    Things things{{goods.Item.Code, saturate<int>(std::int64_t(goods.Item.Amount) * count)}};
+    if (!DataUI_BackpackCapacity_Handler::CheckCapacity(things)) return UIWin_DialogSystem::Dialog_Center(Message::NoRoomForPurchase);
+    if (goods.IsForMoney()) return Purchase(*goods.SourceData);
+    auto bought = [this](const Gains& gains) { ShowBought(gains, "pay"); };
+    UI_DMServerHandler::Ask(this, OnBuy, bought, goods.SourceData->CodeStr(), count);
+}
+
+void MonoUI_StoreHandler::Purchase(const Data_Commodity& commodity) {
+    if (!info_->GetIsBindAccount()) {
         DialogText why(Message::GuestsCannotPayTitle, Message::GuestsCannotPay);
         UIWin_DialogSystem::Dialog_Window(why, UIMenu_DialogWindow::OnKind(), true, {ENUM_DialogButtonType::Confirm});
         return;
     }
     constexpr int nobodyWaitsYet = 0;  // the player talks to the shop first
-    if (UI_DMServerHandler::ConnectBefore(nobodyWaitsYet)) OnPurchase(commodity, withSound("till"));
+    auto paid = [this](DMServerResultStatus status, const Gains& gains) {
+        if (UI_DMServerHandler::ConnectAfter(status)) ShowBought(gains, "till");
+    };
+    if (UI_DMServerHandler::ConnectBefore(nobodyWaitsYet)) OnPurchase(commodity, bind(this, paid));
 }
 
-void MonoUI_StoreHandler::OnBuy_Callback(DMServerResultStatus status, const Gains& gains, std::string_view sound) {
-    if (!UI_DMServerHandler::ConnectAfter(status)) return;
-    form->Refresh();
+void MonoUI_StoreHandler::ShowBought(const Gains& gains, std::string_view sound) {
+    form_->Refresh();
     playInterface(sound);
     UIWin_ReceiveReward::Instance()->ShowReceiveReward(gains);
 }

@@ -20,14 +20,15 @@ public:
     Event<const Data_Commodity&, Callback<Gains>> OnPurchase;     // one, for money
 
     void SetupData(StoreGameInfo& info);
-    Ref<Object> GetMenuObject(int kind) const { return form->GetMenuObject(kind); }  // for lessons
+    Ref<Object> GetMenuObject(int kind) const { return form_->GetMenuObject(kind); }  // for lessons
 
 private:
     void OnBuyEvent(const DataUI_StoreGoods& goods, int count);
-    void OnBuy_Callback(DMServerResultStatus status, const Gains& gains, std::string_view sound);
+    void Purchase(const Data_Commodity& commodity);
+    void ShowBought(const Gains& gains, std::string_view sound);
 
-    StoreGameInfo* refInfo = nullptr;
-    Ref<UIForm_Store> form;
+    const StoreGameInfo* info_ = nullptr;
+    Ref<UIForm_Store> form_;
 };
 
 }  // namespace pelagor

@@ -52,8 +52,7 @@ void MonoUI_WorldMapHandler::SetCameraMove(bool enabled) {
 // ---- what the servers are asked ----
 
 void MonoUI_WorldMapHandler::OnStartChallengeEvent(Mono2D_MapStage::Stage stage) {
-    if (UI_DMServerHandler::ConnectBefore())
-        OnLaunchStage(stage, [](DMServerResultStatus status) { UI_DMServerHandler::ConnectAfter(status); });
+    UI_DMServerHandler::Ask(this, OnLaunchStage, [] {}, stage);
 }
 
 void MonoUI_WorldMapHandler::OnReciveRewardEvent(Ref<Mono2D_MapReward> reward) {
