@@ -19,7 +19,11 @@ namespace pelagor {
 
 using enum ENUM_StepMine_ItemType;
 
-static auto thingOf(int code) { return GetStepMineType(code, data().Tables); }
+static std::optional<DataUI_StepMine_ItemType> thingOf(int code) {
+    auto thing = GetStepMineType(code, data().Tables);
+    if (thing && AssetName(thing->StepMineType).empty()) return {};  // newer tables may have kinds that this version doesn't know
+    return thing;
+}
 
 // ---- as it is ----
 

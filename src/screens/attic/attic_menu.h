@@ -21,7 +21,7 @@ public:
     Event<Cell> OnSpCellClick;    // a ladder, or a monster that nobody has fought yet
     Event<> OnCellAnEnd;
 
-    void Initial() override { bar_ = Ref<Object>(child("obj_HpBarAn"))->add<MonoUI_StepMine_HpBarAn>(); }
+    void Initial() override { bar_ = child("obj_HpBarAn").object->add<MonoUI_StepMine_HpBarAn>(); }
     void SetBaseGameInfo(const DataUI_StepMine_AllGameInfo& game);  // which lives as long as the menu
     void SetDefaultDisplay();
     void OpenCells(std::vector<Cell> cells) { start(IE_OpenCells(std::move(cells))); }

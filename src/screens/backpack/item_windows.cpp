@@ -54,7 +54,7 @@ void UIToolbar_Backpack_LuckyBag::ShowInfo(const DataUI_BackpackItem& item) {
     img_Bag->sprite = goods.IconCode().append(IconSuffix);
     Choice->SetData(item);
     Choice->SetWish(bag->LuckyBagType != ENUM_LuckyBagCategoryType::Exchange);
-    for (std::size_t i = 0; i < bag->Items.size(); ++i) {
+    for (std::size_t i = 0; i < std::min(uiCellList.size(), bag->Items.size()); ++i) {
         uiCellList[i]->OnChouse = bind(this, &UIToolbar_Backpack_LuckyBag::OnChouseEvent);
         uiCellList[i]->SetDataAndShow(bag->LuckyBagType, bag->Items[i], !item.IsTemporarily);
     }

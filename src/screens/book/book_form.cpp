@@ -59,7 +59,7 @@ void UIForm_Picture::ShowChapter() {
         });
         cell.SetData(group);
     });
-    if (chapter.Pictures.empty()) menu_Main_->SetData(nullptr);
+    if (chapter.Pictures.empty() || pictures_.empty()) menu_Main_->SetData(nullptr);
     else pictures_[std::size_t(focus_)]->SetFocus();
 }
 

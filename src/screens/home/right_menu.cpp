@@ -42,7 +42,9 @@ void UIToolbar_Home_RightMenu::Set_UILimitCollection(const UILimitCollection& co
 }
 
 Ref<Object> UIToolbar_Home_RightMenu::GetBackpack() const {
-    return (*std::ranges::find(cells_, ENUM_UIScene::Backpack, [](auto& cell) { return cell->BuildingType; }))->object();
+    for (auto& cell : cells_)
+        if (cell->BuildingType == ENUM_UIScene::Backpack) return cell->object();
+    return {};
 }
 
 }  // namespace pelagor

@@ -47,8 +47,8 @@ void UI_SoulStoneUpgrade::SetData(const TowerTrick& trick) {
 
 void UI_SoulStoneUpgrade::ShowNextLevel() {
     auto& skill = *trick_.Skill;
-    int next = skill.Record_CurrentLevel() + 1;
-    bool grows = !trick_.IsLocked && next <= skill.BasicMaxLevel();
+    auto need = nextNeed(skill);
+    bool grows = !trick_.IsLocked && need;
     for (auto& part : {txtTitle_NextEffect->object(), skillDesc_NextEffect->object(), btn_Upgrade->object()}) part->setOn(grows);
     img_BattleTowerNextUpIcon->setOn(grows);
     obj_UpgradeNeed->setOn(grows);
@@ -56,9 +56,10 @@ void UI_SoulStoneUpgrade::ShowNextLevel() {
     img_CanUpgrade->setOn(canUpgradeTrick(trick_));
     showPayable(btn_Upgrade, canUpgradeTrick(trick_));
     if (!grows) return;
+    int next = skill.Record_CurrentLevel() + 1;
     txtTitle_NextEffect->text = message(Message::NextTrickLevel, next);
     skillDesc_NextEffect->SetDescription(skillDescription(skill.Code(), next));
-    showNeed(nextNeed(skill), txt_LimitPlayerLevel, img_RrsourceIcon, txt_NeedResourcesCount);
+    showNeed(*need, txt_LimitPlayerLevel, img_RrsourceIcon, txt_NeedResourcesCount);
 }
 
 void UI_SoulStoneUpgrade::UpgradeEvent() {

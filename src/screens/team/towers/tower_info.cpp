@@ -60,7 +60,8 @@ void UIToolbar_BattleTowerInfo::UpdateData(RoleRef tower) {
 
 void UIToolbar_BattleTowerInfo::ShowLevel() {
     int level = tower_->RecordCurrentLevel();
-    bool isOwned = tower_->ID > 0, isLast = level >= tower_->MaxLevel(), grows = isOwned && !isLast;
+    auto need = nextNeed(*tower_);
+    bool isOwned = tower_->ID > 0, isLast = level >= tower_->MaxLevel(), grows = isOwned && need;
     txt_Level->text = numberText(level);
     txt_Level->color = isOwned && isLast ? lastLevel : towerLevel;
     txt_MaxLevel->text = "MaxLevel:" + numberText(tower_->MaxLevel());
@@ -75,7 +76,7 @@ void UIToolbar_BattleTowerInfo::ShowLevel() {
     showPayable(btn_UpgradeLevel_Tower, canUpgrade(*tower_));
     if (!grows) return;
     txt_NextHp->text = groupedText(towerLife(tower_, level + 1));
-    showNeed(nextNeed(*tower_), txt_LimitPlayerLevel, img_ResourcesIcon, txt_NeedResourcesCount);
+    showNeed(*need, txt_LimitPlayerLevel, img_ResourcesIcon, txt_NeedResourcesCount);
 }
 
 void UIToolbar_BattleTowerInfo::ShowTricks() {

@@ -8,10 +8,10 @@ namespace pelagor {
 
 constexpr Color red{1, 0, 0};
 
-void showNeed(const NextNeed& need, const Ref<Text>& playerLevel, const Ref<Image>& icon, const Ref<Text>& amount) {
-    auto& cost = need->NeedThingsList;
-    auto missing = missingFor(*need, playerMeans());
-    playerLevel->text = (missing.PlayerLevel ? "LV.<color=#ff0000ff>" : "LV.") + numberText(need->LimitedPlayerLevel);
+void showNeed(const Data_UpgradeNeedAttr& need, const Ref<Text>& playerLevel, const Ref<Image>& icon, const Ref<Text>& amount) {
+    auto& cost = need.NeedThingsList;
+    auto missing = missingFor(need, playerMeans());
+    playerLevel->text = (missing.PlayerLevel ? "LV.<color=#ff0000ff>" : "LV.") + numberText(need.LimitedPlayerLevel);
     icon->object()->setOn(!cost.empty());
     amount->object()->setOn(!cost.empty());
     if (cost.empty()) return;

@@ -5,6 +5,6 @@
 
 namespace pelagor {
 
-void showNeed(const NextNeed& need, const Ref<Text>& playerLevel, const Ref<Image>& icon, const Ref<Text>& amount);
+void showNeed(const Data_UpgradeNeedAttr& need, const Ref<Text>& playerLevel, const Ref<Image>& icon, const Ref<Text>& amount);
 
 }  // namespace pelagor
