@@ -42,7 +42,7 @@ void BattleGameManager::BeginFight(const Callback<>& done) {
     info_.Battle->BeginFight(Data_PlayerPowerInfo::GetCombatPower().Power(), bind(this, told));
 }
 
-// A begin that nobody heard of costs nothing.
+// Without an answer a general text will do: a fight that never began costs nothing.
 Callback<> BattleGameManager::begun(Delegate<void(bool)> done) {
     return bind(this, [this, done](DMServerResultStatus status) {
         done(status.Success);
@@ -58,9 +58,9 @@ void BattleGameManager::StartFight(int power, Delegate<void(bool)> done) {
 
 // ---- its speed ----
 
-// The fight stops and goes on at once. The server hears of it when it can: after a bad moment of the latest speed only.
+// The speed changes at once. The servers are told as soon as they can be reached, and then only of the latest one.
 void BattleGameManager::ChangeFightSpeed(float speed) {
-    if (isLeaving_ || !info_.Battle->IsFighting()) return;  // what pauses it may close only now
+    if (isLeaving_ || !info_.Battle->IsFighting()) return;  // a window that paused it may close later than the fight ends
     PGTime::SetTimeScale(speed);
     if (!std::exchange(isTellingSpeed_, true)) TellSpeed();
 }
@@ -87,7 +87,7 @@ void BattleGameManager::EndFight(const BattleResult& result) {
 
 // Nobody leaves before the answer is there.
 void BattleGameManager::AskForEnd(const DMServerHandler::FoughtStage& fight) {
-    constexpr float untilAnswered = 1e9f;
+    constexpr float untilAnswered = INFINITY;
     auto hold = MonoUI_ConnectHold::Instance();
     hold->ShowConnect(hold->WaitShowConnectTime, untilAnswered);
     using Gains = DMServerHandler::FightGains;
@@ -95,7 +95,7 @@ void BattleGameManager::AskForEnd(const DMServerHandler::FoughtStage& fight) {
         hold->HideConnect();
         constexpr int cantBeWritten = int(ErrorMsgCode::SERVER_WAIT_OPEN);
         bool isUnanswered = UI_DMServerHandler::IsUnanswered(status);
-        if (isUnanswered || status.ResultCode == cantBeWritten) {  // it may have counted
+        if (isUnanswered || status.ResultCode == cantBeWritten) {  // the servers may have counted the fight
             auto why = isUnanswered ? Message::NoWordFromHome : Message::Refused + cantBeWritten;
             return UI_DMServerHandler::OfferToAskAgain(why, bind(this, &BattleGameManager::AskForEnd, fight));
         }

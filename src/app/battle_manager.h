@@ -22,8 +22,8 @@ private:
     void AskForEnd(const DMServerHandler::FoughtStage& fight);
     void ShowStormOver();
 
-    bool isLeaving_ = false;       // the battle stands from then on
-    bool isTellingSpeed_ = false;  // to the server
+    bool isLeaving_ = false;       // the battle stands still from then on
+    bool isTellingSpeed_ = false;  // to the servers
 };
 
 }  // namespace pelagor

@@ -34,7 +34,7 @@ struct Game::Machine {
     std::unique_ptr<SocialService> facebook, google;
     OwnFilms films;
     std::unique_ptr<PlatformIAP> till;
-    std::optional<FileLock> serves;  // a second game on the same saves plays on the servers of the first: each player has one truth
+    std::optional<FileLock> serves;  // a second game with the same saves plays on the servers of the first
     std::unique_ptr<LocalServers> servers;
     ~Machine() { PGDataCenter::Release(); }  // waits for tables that still load
 };
@@ -61,7 +61,7 @@ static ClientKeys keysIn(const std::string& file) {
 static std::unique_ptr<LocalServers> startServers(const GameSettings& settings, const std::string& folder) {
     ServerSettings servers{.folder = folder, .beginning = settings.content + "/player.json", .tables = settings.packs,
                            .bundles = settings.bundles + "/remote", .isHurried = settings.isHurried};
-    try {  // where the last ones were: another game may still look for them there
+    try {  // on the last ones' ports: another game may still look for them there
         auto again = servers;
         auto ports = keysIn(folder + "/keys.json").ports;
         if (ports.size() == 3) {
@@ -70,12 +70,12 @@ static std::unique_ptr<LocalServers> startServers(const GameSettings& settings, 
             again.gamePort = ports[2];
         }
         return std::make_unique<LocalServers>(again);
-    } catch (const DataError&) {  // the first start, or somebody else listens there
+    } catch (const DataError&) {  // the first start, or those ports are taken
         return std::make_unique<LocalServers>(servers);
     }
 }
 
-// False while another game does.
+// Starts the local servers. False while another game with the same saves runs them.
 bool Game::serve() {
     auto saves = machine_->application->persistentDataPath();
     if (machine_->serves.emplace(saves + "/serves", FileLock::Tries).hasOther()) return false;
@@ -88,7 +88,7 @@ Game::Game(GameSettings settings) : settings_(std::move(settings)), machine_(std
     bool here = settings_.servers.empty();
     machine_->application = desktopApplication({settings_.content, settings_.saves, here, always([] { stage().quit(); })});
     auto saves = machine_->application->persistentDataPath();
-    FileLock starts(saves + "/starts");  // one after the other, so that the second finds what the first has made
+    FileLock starts(saves + "/starts");  // games start one after the other: the second finds what the first has made
     machine_->device = desktopDevice(saves);
     SocialServices::FB = (machine_->facebook = desktopSocialService("facebook", here)).get();
     SocialServices::Google = (machine_->google = desktopSocialService("google", here)).get();
@@ -126,7 +126,7 @@ Game::~Game() {
     CorvantaIAP::Instance().Release();  // the next game may have another shop
 }
 
-// What the game needs to say that something is wrong.
+// Whether there is what it takes to tell the player of an error.
 static bool canSpeak() {
     constexpr const char* needed[] = {"StaticCanvas", "uiMenu_DialogWindow", "ui_DialogWindow_Button"};
     auto& assets = stage().assets;

@@ -1,6 +1,6 @@
-// The program. Without words it opens the game; otherwise:
+// The program. Without arguments it opens the game. Otherwise:
 //
-//     --servers KEYS.json                 plays on the servers that this file knows, not on this machine's own
+//     --servers KEYS.json                 plays on the servers that this file describes, not on local ones
 //     --saves FOLDER                      keeps the player's files there
 //     --drive FILE                        plays by a script, see engine/driver/driver.h; with --headless without a window
 //     --folders                           plays without bundles, straight from the folders that they are made of
@@ -29,12 +29,12 @@
 
 using namespace pelagor;
 
-static std::vector<std::string> words;
+static std::vector<std::string> arguments;
 
-static bool said(std::string_view option) { return std::ranges::find(words, option) != words.end(); }
-static std::string after(std::string_view option, long n = 1) {  // the n-th word behind it, if there is one
-    auto at = std::ranges::find(words, option);
-    return words.end() - at > n ? at[n] : "";
+static bool said(std::string_view option) { return std::ranges::find(arguments, option) != arguments.end(); }
+static std::string after(std::string_view option, long n = 1) {  // the n-th argument after it, if there is one
+    auto at = std::ranges::find(arguments, option);
+    return arguments.end() - at > n ? at[n] : "";
 }
 
 static int drawPicture() {
@@ -45,7 +45,7 @@ static int drawPicture() {
     return savePicture(after("--picture", 2)) ? 0 : 1;
 }
 
-// Who is told to end has five seconds for it: a driver may draw for ever on a display that has gone. All is saved by then.
+// Once told to end, the program has five seconds left: a driver may draw for ever on a display that has gone. All is saved by then.
 static void (*endWindow)(int);
 static void endSoon(int signal) {
     alarm(5);
@@ -88,10 +88,10 @@ static int run() {
 }
 
 int main(int argc, char** argv) {
-    // What large sounds and pictures leave goes back to the system; by itself, glibc would soon keep all of it.
+    // The memory of large sounds and pictures goes back to the system. By default, glibc would soon keep all of it.
     mallopt(M_MMAP_THRESHOLD, 1'000'000);  // with less, drawing gets slower
     mallopt(M_TRIM_THRESHOLD, 4'000'000);
-    words.assign(argv + 1, argv + argc);
+    arguments.assign(argv + 1, argv + argc);
     try {
         return run();
     } catch (const DataError& problem) {  // no free port, no such settings, half a game

@@ -70,7 +70,7 @@ void PlayTill::BuyProductID(const std::string& productId) {
     window->Show();
 }
 
-// What can't be written down isn't paid: it would be lost with the program.
+// A receipt that can't be saved isn't paid: it would be lost when the program ends.
 void PlayTill::take(const std::string& productId) {
     auto all = receipts();
     all.push_back(productId + std::string(ReceiptSeparator) + std::to_string(DateTime::utcNow().ticks()));

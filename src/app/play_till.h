@@ -1,4 +1,4 @@
-// The shop of this machine: it takes play money, and each time it asks what shall come of the purchase.
+// The shop of this machine. It takes play money, and asks each time how the purchase shall end.
 #pragma once
 #include "platform/platform_iap.h"
 

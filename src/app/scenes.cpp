@@ -46,7 +46,7 @@ using enum ENUM_UIScene;
 struct Screen {
     void (*registers)();
     std::function<std::shared_ptr<IGameManager>(const OpenedAs&)> makeManager;
-    bool (*turnsPage)(const OpenedAs&);  // when it is asked for while it is open; false: it has no pages
+    bool (*turnsPage)(const OpenedAs&);  // of a screen that is open already; false: it has no pages
 };
 
 template <class Handler> bool turnPage([[maybe_unused]] const OpenedAs& opened) {
@@ -56,17 +56,17 @@ template <class Handler> bool turnPage([[maybe_unused]] const OpenedAs& opened) 
     return hasPages;
 }
 
-template <class Info, class Handler, class Make> Screen screenOf(const IUIGameManager<Info, Handler>*, Make make) {
+template <class Handler, class Make> Screen screenOf(Make make) {
     auto makeManager = [make](const OpenedAs& opened) {
         auto manager = make();
-        if constexpr (requires(Info& info) { info.Opened; }) manager->GameInfo().Opened = opened;
+        if constexpr (requires(typename Handler::GameInfo& info) { info.Opened; }) manager->GameInfo().Opened = opened;
         return manager;
     };
     return {registerScreen<Handler>, makeManager, turnPage<Handler>};
 }
 
 // A manager that remembers something is a class of its own.
-template <class Manager> Screen managed() { return screenOf((Manager*)nullptr, [] { return std::make_shared<Manager>(); }); }
+template <class Handler, class Manager> Screen managed() { return screenOf<Handler>([] { return std::make_shared<Manager>(); }); }
 
 // The others only wire the events of their screen.
 template <class Handler> class WiringManager : public IUIGameManager<typename Handler::GameInfo, Handler> {
@@ -79,8 +79,7 @@ private:
     Wire wire_;
 };
 template <class Handler> Screen wired(void (*wire)(Handler&)) {
-    using Manager = WiringManager<Handler>;
-    return screenOf((Manager*)nullptr, [wire] { return std::make_shared<Manager>(wire); });
+    return screenOf<Handler>([wire] { return std::make_shared<WiringManager<Handler>>(wire); });
 }
 
 static void wireWorldMap(MonoUI_WorldMapHandler& map) {
@@ -164,14 +163,14 @@ struct SceneRow {
     const char* file;  // in content/scenes
     Screen screen;
     bool isWayIn = false;  // a new player must not come back to the screens of the last one
-    std::set<std::string, std::less<>> staysBehind = {};  // the scenes during which it only hides
+    std::set<std::string, std::less<>> staysBehind = {};  // the scenes during which it is only hidden
 };
 
 static const SceneRow scenes[] = {
-    {BundleDownload, "BundleDownload", managed<BundleDownloadGameManager>(), true},
-    {SignIn, "SignIn", managed<SignInGameManager>(), true},
-    {OpeningAnimation, "OpeningAnimation", managed<OpeningGameManager>()},
-    {Home, "Home", managed<HomeGameManager>()},
+    {BundleDownload, "BundleDownload", managed<MonoUI_BundleDownloadHandler, BundleDownloadGameManager>(), true},
+    {SignIn, "SignIn", managed<MonoUI_SignInHandler, SignInGameManager>(), true},
+    {OpeningAnimation, "OpeningAnimation", managed<MonoUI_OpeningHandler, OpeningGameManager>()},
+    {Home, "Home", managed<MonoUI_HomeHandler, HomeGameManager>()},
     {TroopConfig, "TroopConfigUI", wired(wireTeam)},
     {WorldMap, "WorldMapUI", wired(wireWorldMap)},
     {{Building_Center, Building_Research, Building_Wood, Building_Food, Building_Mine}, "BuildingUI", wired(wireBuilding)},
@@ -181,7 +180,7 @@ static const SceneRow scenes[] = {
     {Collections, "PictureUI", wired(wirePicture)},
     {Store, "StoreUI", wired(wireStore)},
     {Exchange, "ExchangeUI", wired(wireExchange)},
-    {Battle, "Battle", managed<BattleGameManager>()},
+    {Battle, "Battle", managed<MonoUI_BattleHandler, BattleGameManager>()},
 };
 
 void registerScenes() {
@@ -222,8 +221,8 @@ static Routine SignInAnew() {
 }
 
 static void ReturnToSignIn() {
-    rootCanvas()->get<UIWin_ReceiveReward>()->remove();  // what it would still show or use was somebody else's
-    rootCanvas()->get<PGAdsHandler>()->remove();         // nor is a film paid any more, or keeps the time from going on
+    rootCanvas()->get<UIWin_ReceiveReward>()->remove();  // it may still hold what the last player has gained
+    rootCanvas()->get<PGAdsHandler>()->remove();         // and a film that the last player was watching
     PGTime::ResetNormalTimeScale();
     for (auto& hold : allBelow<MonoUI_ConnectHold>(rootCanvas())) hold->HideConnect();
     for (auto& window : allBelow<IUserInterface_Window>(rootCanvas())) window->DestroyMe();  // whoever was asked has gone

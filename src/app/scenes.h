@@ -5,11 +5,11 @@
 
 namespace pelagor {
 
-// None, and the player is told, for a scene that can't be entered yet. `otherDatas` are what the screen opens with.
+// None for a scene that can't be entered yet; the player is told. `otherDatas` say what the screen opens with.
 std::shared_ptr<ISceneState> makeScene(ENUM_UIScene scene, const std::vector<int>& otherDatas = {});
 
 void registerScenes();  // the screens, by the names that files use
-void fillSceneSlots();  // navigation and loader ask here
+void fillSceneSlots();  // what lower layers ask for, as they don't know the scenes
 
 inline constexpr auto OpeningSeenKey = "OpeningPlayEnd";  // of the player's settings
 

@@ -1,4 +1,4 @@
-// What the settings ask of the servers: another name, another account to be found by, and the way out.
+// What the settings ask of the servers: another name, another account to sign in with, and to sign out.
 #pragma once
 #include "account/settings/setting_handler.h"
 #include "account/signin/sign_in_files.h"

@@ -45,7 +45,7 @@ void SignInGameManager::SetHandlerEvent(MonoUI_SignInHandler& handler) {
     data().GetAllGameServerList().empty() ? FetchServerList() : QuickLogin();
 }
 
-// The game begins even if it didn't come, but nobody gets further without one.
+// The game starts without the list of servers, but nobody can sign in without it.
 void SignInGameManager::FetchServerList() {
     DMServerHandler::GetGameServerList(bind(this, [this](DMServerResultStatus, const std::vector<GameServerVo>&) {
         if (!data().GetAllGameServerList().empty()) return QuickLogin();
@@ -82,7 +82,7 @@ void SignInGameManager::QuickLogin_Callback(DMServerResultStatus status, const S
     logDebug("快登失敗");
     ShowServerList();
     if (!noAnswer(status)) return void(clientFile_.Delete());
-    using Look = DataUI_DialogWindow_Button;  // who knew another way in might take the wrong one now
+    using Look = DataUI_DialogWindow_Button;  // or the player signs in another way, and finds another island
     auto again = [this](Look::Ref answer) { if (answer->Data == Look::ReConnect) QuickLogin(); };
     std::vector buttons{Look::Preset(int(ENUM_DialogButtonType::Cancel)), Look::Preset(Look::ReConnect)};
     UIWin_DialogSystem::Dialog_Window(Message::NoConnection, bind(this, again), true, buttons);
@@ -136,7 +136,7 @@ void SignInGameManager::Remember(const std::string& clientID) {
 
 void SignInGameManager::OnSignInGoPlayEvent(Callback<> callback) {
     uiCallback_ = callback;
-    if (TableErrors_ > 1) {  // asking once more won't help: what came of them is damaged, or nothing came
+    if (TableErrors_ > 1) {  // trying again won't help: they are missing or damaged
         uiCallback_({});
         return ReturnToDownload();
     }
@@ -146,7 +146,7 @@ void SignInGameManager::OnSignInGoPlayEvent(Callback<> callback) {
     data().LoadEntity();
 }
 
-// What was paid for and never came is delivered now. Without a shop the game goes on all the same.
+// What was paid for but never delivered is delivered now. The game goes on without a shop, too.
 static void openShop() {
     auto opened = [](DMServerResultStatus status, const std::string& failure) {
         if (status.Success) return;

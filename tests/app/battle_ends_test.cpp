@@ -29,7 +29,6 @@ struct BattleEnd : ShownBattle {
         RequestSender::Instance = &server;
     }
     Ref<MonoUI_BattleHandler> handler() { return getBelow<MonoUI_BattleHandler>(stage().findRoot("Canvas")); }
-    bool shows(std::string_view name) { return stage().findAnywhere(name)->active(); }
     void press(std::string_view name) {
         ASSERT_TRUE(shows(name)) << name;
         pelagor::press(stage().findAnywhere(name));
@@ -104,10 +103,11 @@ TEST_F(BattleEnd, WhoeverIsInAHurrySeesTheSameInTheEnd) {
         };
         int slow = ends([&](auto&) { play(0.1f); });
         EXPECT_LT(ends([&](auto&) { tap(); }), slow);
-        EXPECT_LE(ends([&](auto& victory) {
-        victory.SkipEnd();
-        play(0.1f);
-    }), 2);
+        auto skip = [&](auto& victory) {
+            victory.SkipEnd();
+            play(0.1f);
+        };
+        EXPECT_LE(ends(skip), 2);
     }
 }
 

@@ -102,7 +102,7 @@ TEST_F(ShownBattle, WhatSomebodyDoesOnArrivalIsNamedWhereSheArrives) {
 }
 
 TEST_F(ShownBattle, HeroesLeaveOnTheChosenPath) {
-    player.line.world.players.withClientId(player.line.clientId)->Stages.push_back({"2-3", "2-3-4", 110});
+    player.judged().Stages.push_back({"2-3", "2-3-4", 110});
     enter(2, 3, 4);
     play(12);
     for (auto button : {"toggle_path_3", "btn_Main"}) {

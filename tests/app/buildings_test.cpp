@@ -50,7 +50,6 @@ struct Buildings : ShownScene {
         setClock();
         play(0.5f);
     }
-    static bool shows(std::string_view name) { return stage().findAnywhere(name) && stage().findAnywhere(name)->active(); }
     static auto building(ENUM_BuildingCodeType type) { return data().GetPlayerBuildingByCodeType(type); }
     static int has(int code) { return Data_CommonGoods::GetPlayerCount(code); }
 

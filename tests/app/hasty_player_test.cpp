@@ -22,7 +22,6 @@ struct HastyPlayer : ShownBattle {
     PoorLine line{player.line};
 
     HastyPlayer() { fillSceneSlots(); }
-    static bool shows(std::string_view name) { return bool(stage().findAnywhere(name)); }
     void tapAt(Vec2 pixel) {
         for (auto phase : {Touch::Began, Touch::Ended}) touch(phase, pixel);
     }

@@ -24,7 +24,7 @@ constexpr int Mop = 15050041, Rope = 15040032, Shells = 14010007;
 
 struct Heroes : ShownScene {
     explicit Heroes(const Things& presents = {{ExpItemCode, 200}, {Mop, 10}, {Rope, 40}, {Shells, 5000}}) {
-        Player& own = *player.line.world.players.withClientId(player.line.clientId);
+        Player& own = player.judged();
         PGGlobal.PlayerLevel = own.Info.lv = 10;
         data().UpdateEntities(gain(own, player.line.world, presents).Entities);
         enter(makeScene(ENUM_UIScene::TroopConfig));
@@ -199,7 +199,7 @@ TEST_F(Heroes, LearnOnceHoweverOftenTheyAreTold) {
 
 TEST_F(Heroes, StayAsTheyAreWhenNobodyAnswersOrTheServerSaysNo) {
     page("toggle_Skill");
-    player.line.world.players.withClientId(player.line.clientId)->Backpack.clear();  // others have spent it all
+    player.judged().Backpack.clear();  // others have spent it all
     press("btn_Upgrade");
     play(1);
     look("trick_refused");

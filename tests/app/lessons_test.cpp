@@ -58,10 +58,6 @@ struct Lessons : ShownScene {
         for (; seconds > 0 && !holds(); seconds -= 1 / 30.0f) step(1 / 30.0f);
         return holds();
     }
-    static bool shows(std::string_view name) {
-        auto thing = stage().findAnywhere(name);
-        return thing && thing->active();
-    }
     static bool isAt(std::string_view scene) { return stage().activeScene()->name == scene; }
 
     void letTimePass() {  // so that rice has grown

@@ -41,7 +41,6 @@ struct ShownMap : ShownScene {
     }
 
     static Ref<Object> find(std::string_view name) { return stage().findAnywhere(name); }
-    static bool shows(std::string_view name) { return find(name)->active(); }
     static std::string text(std::string_view name) { return *getBelow<Text>(find(name))->text; }
     static bool isHeld() { return shows("uiWin_HoldScreen(copy)"); }
     static Vec2 pixelOf(Object& target) {  // of a control, or of a thing where the camera shows it

@@ -53,6 +53,8 @@ bool ShownScene::sees(std::string_view words) {
     });
 }
 
+bool ShownScene::shows(std::string_view name) { return stage().findAnywhere(name)->active(); }
+
 std::string ShownScene::read(std::string_view name) { return stage().findAnywhere(name)->get<Text>()->text; }
 
 Vec2 ShownScene::middleOf(const Object& element) { return toWorld(element, ownRect(element).center()).xy(); }

@@ -36,6 +36,7 @@ struct ShownScene : testing::Test {
     void touch(std::string_view name);  // what the player sees there
     void touch(Touch::Phase phase, Vec2 pixel, int finger = 1);
     static bool sees(std::string_view words);
+    static bool shows(std::string_view name);  // an object that is active
     static std::string read(std::string_view name);
     static Vec2 middleOf(const Object& element);
 };

@@ -133,7 +133,7 @@ TEST_F(Team, CardsChangePlacesAndLeave) {
 }
 
 TEST_F(Team, WhatTheServerRefusesIsTakenBack) {
-    player.line.world.players.withClientId(player.line.clientId)->Soldiers.clear();  // it knows nobody any more
+    player.judged().Soldiers.clear();  // it knows nobody any more
     drag(place(1), place(0));
     EXPECT_EQ(stored(1), "0:101+303 1:102+0 ");
     EXPECT_EQ(getBelow<UIToolbar_TeamBench>(stage().findAnywhere("Canvas"))->Card(CardKind::Role, 0)->Data().ID, Pip);

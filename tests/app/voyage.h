@@ -46,10 +46,6 @@ struct Voyage : ShownScene {
         for (int i = 0; i < 2000 && !holds(); ++i) play(0.1f, 0.1f);
         return holds();
     }
-    static bool shows(std::string_view name) {
-        auto thing = stage().findAnywhere(name);
-        return thing && thing->active();
-    }
     bool untilShows(std::string_view name) { return until([=] { return shows(name); }); }
     void press(std::string_view name) {
         ASSERT_TRUE(untilShows(name)) << name;

@@ -129,8 +129,10 @@ bool MonoUI_Teaching_Focus::hasRoom(UIWin_Description::ENUM_SideDirection side) 
     using enum UIWin_Description::ENUM_SideDirection;
     constexpr float needed = wordsWidth + 60;
     auto& hole = listen_->Hole;
-    float unit = unitOf(stage().input.screen), right = stage().input.screen.x - hole.corner.x - hole.size.x;
-    return side == Left ? hole.corner.x / unit > needed : side != Right || right / unit > needed;
+    float unit = unitOf(stage().input.screen);
+    if (side == Left) return hole.corner.x / unit > needed;
+    if (side == Right) return (stage().input.screen.x - hole.corner.x - hole.size.x) / unit > needed;
+    return true;
 }
 
 void MonoUI_Teaching_Focus::placeWords() {

@@ -37,13 +37,13 @@ void TeachingManager_Home::AskTeaching() {
 }
 
 void TeachingManager_Home::SetCanDrag(bool can) {
-    _Handler->SetCameraMove(can);
-    _Handler->SetAdsCollider(can);
+    Handler_->SetCameraMove(can);
+    Handler_->SetAdsCollider(can);
 }
 
 void TeachingManager_Home::Lead(bool leads) {
     ITeachingManager::Lead(leads);
-    _Handler->SetCameraMove(!leads);
+    Handler_->SetCameraMove(!leads);
 }
 
 // ---- the camp ----
@@ -54,35 +54,35 @@ const Operations TeachingManager_Troop::operations = with({{"SetReturn", &Teachi
                                                            {"FindCard", &TeachingManager_Troop::FindCard}});
 
 void TeachingManager_Troop::SetBlocksRaycasts(bool blocks) {
-    _Handler->SetBlocksRaycasts(blocks);
-    _Handler->CloseStaticDrag(blocks);
+    Handler_->SetBlocksRaycasts(blocks);
+    Handler_->CloseStaticDrag(blocks);
 }
 
 void TeachingManager_Troop::SetBlocksRaycasts_Skill(bool blocks) {
-    _Handler->SetBlocksRaycasts_Skill(blocks);
-    _Handler->CloseStaticDrag_Skill(blocks);
+    Handler_->SetBlocksRaycasts_Skill(blocks);
+    Handler_->CloseStaticDrag_Skill(blocks);
 }
 
 static bool isTrick(int code) { return code / 1'000'000 == int(ENUM_PGGroupType::Skill); }
 
 Ref<Object> TeachingManager_Troop::FindCard(const std::string& text) {
     int code = CodeDataToInt(text);
-    return isTrick(code) ? _Handler->FindSkill(code) : _Handler->FindSolider(code);
+    return isTrick(code) ? Handler_->FindSkill(code) : Handler_->FindSolider(code);
 }
 
 // Only there: another hero would have to leave.
 Ref<Object> TeachingManager_Troop::PlaceFor(int card) {
-    int place = _Handler->FreePlace(isTrick(card) ? CardKind::Skill : CardKind::Role);
-    if (isTrick(card)) _Handler->SetSkillCanPut(place);
-    else _Handler->SetRoleCanPut(place);
-    return isTrick(card) ? _Handler->GetSkillPut(place) : _Handler->GetRolePut(place);
+    int place = Handler_->FreePlace(isTrick(card) ? CardKind::Skill : CardKind::Role);
+    if (isTrick(card)) Handler_->SetSkillCanPut(place);
+    else Handler_->SetRoleCanPut(place);
+    return isTrick(card) ? Handler_->GetSkillPut(place) : Handler_->GetRolePut(place);
 }
 
 void TeachingManager_Troop::Lead(bool leads) {
     ITeachingManager::Lead(leads);
     if (leads) return;
-    _Handler->SetRoleCanPut(-1);
-    _Handler->SetSkillCanPut(-1);
+    Handler_->SetRoleCanPut(-1);
+    Handler_->SetSkillCanPut(-1);
 }
 
 // ---- the map ----
@@ -111,29 +111,29 @@ void TeachingManager_Battle::RegistBattleEnd(MonoUI_BattleHandler& handler) {
 
 void TeachingManager_Battle::StartGame() {
     if (std::exchange(isStarted_, true)) return;
-    _Handler->StartGame();
+    Handler_->StartGame();
     start(SaveOnceTheyFight());
 }
 
 // The line may be lost before.
 Routine TeachingManager_Battle::SaveOnceTheyFight() {
-    while (!_Handler->IsFighting()) co_await nextFrame();
+    while (!Handler_->IsFighting()) co_await nextFrame();
     SaveEnd();
 }
 
 void TeachingManager_Battle::Relesase() {
-    if (!std::exchange(isStarted_, true)) _Handler->StartGame();  // or it would never begin
+    if (!std::exchange(isStarted_, true)) Handler_->StartGame();  // or it would never begin
     ITeachingManager::Relesase();
 }
 
 void TeachingManager_Battle::MoveCamera(const std::string& name) {
-    if (auto thing = thingCalled(name)) _Handler->MoveCamera(worldPosition(*thing));
+    if (auto thing = thingCalled(name)) Handler_->MoveCamera(worldPosition(*thing));
 }
 
 void TeachingManager_Battle::Lead(bool leads) {
     ITeachingManager::Lead(leads);
     if (leads) speed_ = PGTime::timeScale();
-    bool isHere = _Handler->object()->active();  // or else the next scene would run as fast
+    bool isHere = Handler_->object()->active();  // or else the next scene would run as fast
     PGTime::SetTimeScale(leads ? 0 : isHere ? speed_ : 1);
 }
 

@@ -42,14 +42,14 @@ Ref<Question> Question::Popup(const std::string& speaker, const std::string& fac
 }
 
 void Question::SetButtons_Skip(CallBack callBack) {
-    _CallBack = std::move(callBack);
+    CallBack_ = std::move(callBack);
     onClick("btn_Cancel", &Question::OnClickEvent, Cancel);
     onClick("btn_Skip", &Question::OnClickEvent, Skip);
     onClick("btn_SkipAll", &Question::OnClickEvent, SkipAll);
 }
 
 void Question::OnClickEvent(ENUM_SkipButton button) {
-    _CallBack(button);
+    CallBack_(button);
     DestroyMe();
 }
 

@@ -26,7 +26,7 @@ public:
 
 private:
     void OnClickEvent(ENUM_SkipButton button);
-    CallBack _CallBack;
+    CallBack CallBack_;
 };
 
 }  // namespace pelagor

@@ -20,25 +20,25 @@ namespace pelagor {
 // ---- one lesson after the other ----
 
 void ITeachingManager::Rigest(const DataUI_Teaching& data) {
-    _CurrentData = data;
+    CurrentData_ = data;
     Note("開始新手教學");
     start(Play());
 }
 
 void ITeachingManager::Note(const std::string& whatHappens) const {
-    logDebug(whatHappens + ":" + _CurrentData.SaveEndKey + ",說明:" + _CurrentData.UIScene);
+    logDebug(whatHappens + ":" + CurrentData_.SaveEndKey + ",說明:" + CurrentData_.UIScene);
 }
 
 void ITeachingManager::SaveEnd() {
     Note("儲存新手教學");
-    _CurrentData.Finish();
+    CurrentData_.Finish();
 }
 
 Routine ITeachingManager::Play() {
     do {
         isPossible_ = true;
         hasShown_ = false;
-        for (auto& step : _CurrentData.Steps) {
+        for (auto& step : CurrentData_.Steps) {
             if (!step.Call.empty()) Find(step.Call);
             else if (step.Wait > 0) co_await seconds(step.Wait);
             else co_await PGFocus(step);
@@ -46,14 +46,14 @@ Routine ITeachingManager::Play() {
             if (!isPossible_) break;
         }
         if (isPossible_ && hasShown_) SaveEnd();
-        tried_.insert(_CurrentData.SaveEndKey);
+        tried_.insert(CurrentData_.SaveEndKey);
     } while (NextOrRelease());
 }
 
 bool ITeachingManager::NextOrRelease() {
     Note("確認前往下一步新手教學");
-    auto next = TeachingSystem::Instance().SelectData(_CurrentData.UIScene, tried_);
-    if (next) _CurrentData = *next;
+    auto next = TeachingSystem::Instance().SelectData(CurrentData_.UIScene, tried_);
+    if (next) CurrentData_ = *next;
     else Relesase();
     return next;
 }
@@ -81,7 +81,7 @@ Routine ITeachingManager::PGFocus(DataUI_TeachingStep step) {
         if (sight == Sight::Known) break;
         if (sight != Sight::Covered) patience -= stage().unscaledFrameTime();
         if (patience > 0 || IsPatient()) continue;
-        isPossible_ = sight == Sight::Missing || step.May;
+        isPossible_ = sight == Sight::Missing || step.May;  // such a step is left out; any other one ends the lesson for now
         if (sight == Sight::Missing && !step.May) logError("找不到" + step.Point + step.Show + step.Drag + "物件");
         break;
     }
@@ -145,7 +145,7 @@ void ITeachingManager::OpenFocus(const DataUI_TeachingStep& step) {
         focus->ShowPull(PlaceFor(CodeDataToInt(step.Drag)));
         focus->SetClick(Focus::Focus, nullptr);  // it goes on when the team is stored
     }
-    focus->ShowDescription({_CurrentData.By, resolveMessages(step.Say), faceOf(_CurrentData.By), step.Side});
+    focus->ShowDescription({CurrentData_.By, resolveMessages(step.Say), faceOf(CurrentData_.By), step.Side});
     CreateSkip();
 }
 
@@ -169,7 +169,7 @@ void ITeachingManager::CreateSkip() {
 }
 
 void ITeachingManager::CreateSkipWindow() {
-    question_ = UIMenu_DialogWindow_TeachingSkip::Popup(_CurrentData.By, faceOf(_CurrentData.By),
+    question_ = UIMenu_DialogWindow_TeachingSkip::Popup(CurrentData_.By, faceOf(CurrentData_.By),
                                                         bind(this, &ITeachingManager::SkipWindow_Button));
 }
 

@@ -44,7 +44,7 @@ private:
     void SkipWindow_Button(UIMenu_DialogWindow_TeachingSkip::ENUM_SkipButton button);
     void disabled() override { CloseFocus(); }
 
-    DataUI_Teaching _CurrentData;
+    DataUI_Teaching CurrentData_;
     std::set<std::string> tried_;                      // on this visit
     bool isPossible_ = true, hasShown_ = false, isLeading_ = false, isDone_ = false;
     Ref<Object> target_;

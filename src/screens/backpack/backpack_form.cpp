@@ -47,7 +47,7 @@ void UIForm_Backpack::RefreshNowPage() {
     else ShowPage(Page_);
 }
 
-// Who sells goes on doing so on the next page, but what was marked isn't any more.
+// The next page stays open for selling, but nothing is marked there yet.
 void UIForm_Backpack::ShowPage(Page page) {
     Page_ = page;
     NowSelectList_ = itemsOn(page);

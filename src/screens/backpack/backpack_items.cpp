@@ -39,7 +39,7 @@ std::vector<DataUI_BackpackItem> itemsOn(ENUM_Backpack_Page page) {
 }
 
 bool hasNewOn(ENUM_Backpack_Page page) {
-    if (page == All) return hasNewOn(Stuff) || hasNewOn(Consumables) || hasNewOn(Formula);  // not for what lies nowhere else
+    if (page == All) return hasNewOn(Stuff) || hasNewOn(Consumables) || hasNewOn(Formula);  // what is on none of these doesn't count
     return std::ranges::any_of(goodsOn(page), &Data_Goods::IsNew);
 }
 

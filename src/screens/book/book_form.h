@@ -1,4 +1,5 @@
-// The picture book: a bookmark for each chapter, the open page with the chapter's pictures below it, and who gets along.
+// The picture book: a bookmark for each chapter, the open page with the chapter's pictures below it, and the groups of
+// pictures that get along.
 #pragma once
 #include "engine/screens/scroll_view.h"
 #include "screens/book/picture_cell.h"

@@ -19,7 +19,7 @@ bool DataUI_Picture_Chapter::CanUpgrade() const {
     return std::ranges::any_of(Pictures, [](auto& picture) { return canUpgrade(*picture->Illu); });
 }
 
-// Whom it does good; of films, what they then give more of.
+// What the effect is good for: somebody's strength, or what films give.
 static std::string targetOf(const Data_EnhanceSets& sets, const Data_EnhanceProp& effect) {
     auto given = data().GetBasicStuffByCode(effect.ReceiveCode);
     return given ? given->Name() + ": " : data().GetEnhanceTargetName(sets);

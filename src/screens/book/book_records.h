@@ -19,7 +19,7 @@ struct DataUI_Picture {
 };
 using PictureRef = std::shared_ptr<DataUI_Picture>;
 
-// Pictures that get along. Once all places are taken they do somebody good.
+// A group of pictures that get along. Its effects begin once all places are taken.
 struct DataUI_Picture_Combination {
     struct Combination {
         int Index = 0, Star = 0;  // the place, and how many stars it asks for

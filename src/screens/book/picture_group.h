@@ -11,7 +11,7 @@ using PicturePlace = DataUI_Picture_Combination::Combination;
 class UI_Cell_Picture_Combination : public IUserInterface {
 public:
     static constexpr auto Asset = "ui_Cell_Picture_Combination";
-    Event<int> OnAdd;  // a picture, by the player's own number for it
+    Event<int> OnAdd;  // a picture, by ID
     Event<> OnRemove;
 
     void Initial() override { on(btn_Root->OnClick, &UI_Cell_Picture_Combination::OnRemove); }

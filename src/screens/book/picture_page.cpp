@@ -31,7 +31,7 @@ void UIMenu_Picture_Main::Initial() {
     goods_ = screenOver<UI_Exchange_NeedItem>(child("ui_Cell_StageInfo_Item").object);
     toolbar_PictureDetail_ = createScreen<UIToolbar_Picture_Detail>(GetTopmostCanvas(object())->object());
     toolbar_PictureDetail_->Hide();
-    for (auto closer : {"btn_ReviewDetail", "img_Main"}) onClick(closer, &UIMenu_Picture_Main::ShowDetail);
+    for (auto opener : {"btn_ReviewDetail", "img_Main"}) onClick(opener, &UIMenu_Picture_Main::ShowDetail);
     on(btn_Upgrade->OnClick, &UIMenu_Picture_Main::OnUpgradeEvent);
 }
 

@@ -8,7 +8,7 @@ namespace pelagor {
 
 class MonoUI_BuildingHandler : public SceneHandler<MonoUI_BuildingHandler, BuildingGameInfo> {
 public:
-    Event<int, Callback<>> OnUpgrade, OnSpeedUP;  // of a building, by the player's own number for it
+    Event<int, Callback<>> OnUpgrade, OnSpeedUP;  // of a building, by ID
     Event<int, Callback<>> OnResearch;            // of an idea, likewise
     Event<ENUM_BuildingCodeType, int, Callback<DMServerHandler::Harvested>> OnCollect;
 

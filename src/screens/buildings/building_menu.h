@@ -14,7 +14,7 @@ public:
     static constexpr auto Asset = "uiMenu_Building";
     Event<> OnUpgrade, OnSpeedUP;
     Event<int> OnCollect;   // so many units
-    Event<int> OnResearch;  // of an idea, by the player's own number for it
+    Event<int> OnResearch;  // of an idea, by ID
 
     explicit UIMenu_Building(const BuildingGameInfo* info = nullptr) : info_(info) {}
     void Initial() override;

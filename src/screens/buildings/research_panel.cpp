@@ -1,7 +1,6 @@
 #include "screens/buildings/research_panel.h"
 
 #include "base/numbers.h"
-#include "base/text.h"
 #include "core/game_message.h"
 #include "core/messages.h"
 #include "ui/cells.h"
@@ -59,7 +58,7 @@ void UIMenu_BuildingResearch::Show() {
 void UIMenu_BuildingResearch::OnTabEvent(int) {
     focus_ = 0;
     Refresh();
-    if (!Data_.empty()) cells_[0]->SetFocus();
+    if (!Data_.empty() && !cells_.empty()) cells_[0]->SetFocus();
 }
 
 void UIMenu_BuildingResearch::OnCellClickEvent(int place) {
@@ -90,9 +89,7 @@ void UIMenu_BuildingResearch::ShowFocusCellSimple() {
     txt_Level->text = levelText(tech);
     txt_Level->color = levelColor(idea);
     txt_CurrentEffect->text = tech.UIDesc() + "\n<color=#a6e86a>" + idea.CurrentEffect;
-    auto form = idea.IsMaxLevel() ? "<color=#ff6000ff>{0}/<color=#ffe400ff>{1}" : "<color=#ffffffff>{0}/<color=#ffe400ff>{1}";
-    auto levels = fill(form, {numberText(tech.CurrentLevel()), numberText(tech.MaxLevel())});
-    txt_Progress->text = PGGameMessage::GetMessage(Message::IdeaKnown) + levels;
+    txt_Progress->text = PGGameMessage::GetMessage(Message::IdeaKnown) + idea.LevelsText();
     txt_UnlockCondition->text = PGGameMessage::GetMessage(Message::IdeaOpensWith) + idea.UnlockCondition;
     txt_UnlockCondition->object()->setOn(idea.IsLock);
     btn_Research->object()->setOn(!idea.IsLock);
@@ -101,7 +98,7 @@ void UIMenu_BuildingResearch::ShowFocusCellSimple() {
 
 Ref<Object> UIMenu_BuildingResearch::FindLockTechnology() const {
     auto locked = std::ranges::find(Data_, true, &DataUI_Building_Technology::IsLock);
-    return locked == Data_.end() ? nullptr : cells_[std::size_t(locked - Data_.begin())]->object();
+    return locked == Data_.end() || cells_.empty() ? nullptr : cells_[std::size_t(locked - Data_.begin())]->object();
 }
 
 }  // namespace pelagor

@@ -27,7 +27,7 @@ private:
 class UIMenu_BuildingResearch : public IUserInterface {
 public:
     static constexpr auto Asset = "uiMenu_BuildingResearch";
-    Event<int> OnResearch;  // of an idea, by the player's own number for it
+    Event<int> OnResearch;  // of an idea, by ID
 
     explicit UIMenu_BuildingResearch(const BuildingGameInfo* info = nullptr) : info_(info) {}
     void Initial() override;

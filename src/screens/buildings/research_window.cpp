@@ -1,7 +1,5 @@
 #include "screens/buildings/research_window.h"
 
-#include "base/numbers.h"
-#include "base/text.h"
 #include "core/messages.h"
 #include "ui/cells.h"
 #include "ui/dialogs/dialog_system.h"
@@ -20,8 +18,7 @@ void UIToolbar_BuildingResearch::SetData(const DataUI_Building_Technology& data)
     bool isMax = data.IsMaxLevel();
     img_Icon->sprite = data.Icon();
     txt_Name->text = Tech_->Name();
-    auto form = isMax ? "LV <color=#ff6000ff>{0}/<color=#ffe400ff>{1}" : "LV <color=#ffffffff>{0}/<color=#ffe400ff>{1}";
-    txt_Level->text = fill(form, {numberText(Tech_->CurrentLevel()), numberText(Tech_->MaxLevel())});
+    txt_Level->text = "LV " + data.LevelsText();
     txt_CurrentEffect->text = data.CurrentEffect;
     txt_NextEffect->text = data.NextEffect;
     obj_Next->setOn(!isMax);

@@ -8,7 +8,7 @@ namespace pelagor {
 class UIToolbar_BuildingResearch : public IUserInterface_Window {
 public:
     static constexpr auto Asset = "uiToolbar_BuildingResearch";
-    Event<int> OnResearch;  // by the player's own number for it
+    Event<int> OnResearch;  // by ID
 
     void Initial() override;
     void SetData(const DataUI_Building_Technology& data);

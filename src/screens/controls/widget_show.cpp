@@ -70,16 +70,16 @@ void WidgetShow::started() {
 }
 
 void WidgetShow::showCards() {
-    for (auto& cell : Ref<Object>(child("obj_Cards"))->children()) cell->add<DraggedItem>();
+    for (auto& cell : child("obj_Cards").object->children()) cell->add<DraggedItem>();
 }
 
 void WidgetShow::showQuantity() {
-    auto chooser = screenOver<UIToolbar_ChouseQuantity>(Ref<Object>(child("ui_Chooser")));
-    chooser->Initial_Computer(Ref<Object>(child("uiToolbar_Computer_Position")));
+    auto chooser = screenOver<UIToolbar_ChouseQuantity>(child("ui_Chooser").object);
+    chooser->Initial_Computer(child("uiToolbar_Computer_Position").object);
     chooser->MinQuantity = 1;
     chooser->MaxQuantity = 250;
     chooser->SetNowQuantity(12);
-    auto full = screenOver<UIToolbar_ChouseQuantity>(Ref<Object>(child("ui_ChooserFull")));
+    auto full = screenOver<UIToolbar_ChouseQuantity>(child("ui_ChooserFull").object);
     full->MinQuantity = full->MaxQuantity = 1;
     full->SetNowQuantity(1);
 }
@@ -103,7 +103,7 @@ void WidgetShow::showLists() {
 
 void WidgetShow::showNumbers() {
     using enum ENUM_UIResourcesType;
-    resources_ = screenOver<UITool_Resources>(Ref<Object>(child("uiTool_Resources")), std::vector{Mall, Wood, Action});
+    resources_ = screenOver<UITool_Resources>(child("uiTool_Resources").object, std::vector{Mall, Wood, Action});
     auto count = [this] {
         resources_->SetCount(Mall, 265, 0);
         resources_->SetCount(Wood, wood_ += 480, 0);
@@ -126,7 +126,7 @@ void WidgetShow::showItems() {
     lucky.LuckyBagData = bag;
 
     auto show = [this](const char* name, std::optional<DataUI_GoodsItemAmount> one, bool isFirstPass) {
-        auto cell = createNewScreen<UI_Cell_StageInfo_Item_WorldMap>(Ref<Object>(child("obj_Items")));
+        auto cell = createNewScreen<UI_Cell_StageInfo_Item_WorldMap>(child("obj_Items").object);
         cell->SetData(std::move(one), isFirstPass);
         cell->RootUI()->rename(name);
     };

@@ -62,7 +62,7 @@ void MonoUI_ActivityHandler::OnReceiveScoreRewardEvent(int activity, int score) 
     UI_DMServerHandler::Ask(this, OnReceiveScoreReward, received, activity, score);
 }
 
-// Whether a go through the attic waits is asked now and then: it may have begun elsewhere.
+// Now and then the servers are asked whether a go through the attic waits: it may have begun on another device.
 void MonoUI_ActivityHandler::OnRefreshTabDataEvent(const UIForm_Activity::Tab& tab) {
     constexpr double asked = 5 * 60;
     auto& activity = *tab->SourcePlayerData;

@@ -1,4 +1,4 @@
-// A job of the day, in up to four winds: what is found in each, what a go costs, and the way in.
+// A daily activity in up to four difficulties: what is found in each, what a go costs, and the way in.
 #pragma once
 #include "screens/fairground/activity_records.h"
 #include "ui/items/stage_info.h"

@@ -15,8 +15,8 @@ void Building::Initial() {
     OnUpEffect = bind(this, &Building::FocusBuilding, false);
     OtherCondition = bind(this, &Building::OtherConditionEvent);
     OnClick = bind(this, [this] { OnBuildingClick(BuildingType); });
-    auto grows = findChild(object(), "Sign");  // and takes its sign along
-    Signage = Mono2D_Home_Signage::Create(grows ? grows : object(), SignageAt);
+    auto place = findChild(object(), "Sign");  // it goes up with a building that grows
+    Signage = Mono2D_Home_Signage::Create(place ? place : object(), SignageAt);
 }
 
 void Building::SetData(const std::optional<DataUI_Home_Building>& data, GetIsNew getIsNew) {

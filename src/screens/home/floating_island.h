@@ -37,7 +37,7 @@ public:
     const auto& Buildings() const { return BuildingCollection_; }
     const auto& Stations() const { return FilmStations_->Stations(); }
 
-    void OnDrag(PointerData&) override {}             // whoever turns the island presses none of its buildings
+    void OnDrag(PointerData&) override {}             // a drag that turns the island is no press on a building
 
 private:
     void lateUpdate() override;

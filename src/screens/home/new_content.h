@@ -1,4 +1,4 @@
-// Whether something waits for the player behind a building or a button that only the tables can tell.
+// Whether something new waits behind a building, worked out from the tables and from what the player owns.
 #pragma once
 
 namespace pelagor {

@@ -43,7 +43,7 @@ void UIToolbar_MailView::SetShowData(MailRef mail) {
     btn_Delete->setOn(record.Category == ENUM_Data_MailCategory::Common);
 }
 
-// The page learns who comes. That is nobody else's business, so the log doesn't.
+// Behind the question mark stands who the player is: that isn't for the log.
 void UIToolbar_MailView::OnUrlClickEvent(const std::string& link) {
     auto address = PGUrlUserDataParser::GetFullData(link);
     logDebug("a letter leads to " + address.substr(0, address.find('?')));

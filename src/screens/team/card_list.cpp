@@ -23,7 +23,7 @@ template <class Thing> void UIMenu_Troop_View<Thing>::SetData(std::vector<Item> 
     SelectDataEvent();
 }
 
-// As long as as many are left, the focus stays where it is.
+// While the list is as long as before, the focus stays where it is.
 template <class Thing> void UIMenu_Troop_View<Thing>::SelectDataEvent() {
     SelectDatas_.clear();
     for (auto& item : Datas_)
@@ -120,7 +120,7 @@ bool UIMenu_Troop_RoleView::isShown(const Data_Role& role) const {
 }
 
 void UIMenu_Troop_RoleView::SetRaycastTool(bool catches) {
-    for (auto& filter : filters) findUi<Image>(Ref<Object>(child(filter.drop)), "btn_Main")->catchesPointers = catches;
+    for (auto& filter : filters) findUi<Image>(child(filter.drop).object, "btn_Main")->catchesPointers = catches;
 }
 
 }  // namespace pelagor

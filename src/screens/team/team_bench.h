@@ -47,7 +47,7 @@ public:
     Ref<UI_TeamCard> Card(CardKind kind, int place) const;
     void SetCanPut(CardKind kind, int place);        // there alone; anywhere with -1
 
-    // Cards that are dropped. Who is there already changes places with whoever lies there.
+    // A card that is dropped. One that is in the team already changes places with the one that lies there.
     bool Put(const DataUI_TeamCard& card, int place);  // false where a trick finds no hero
     void Remove(const DataUI_TeamCard& card);
 

@@ -36,8 +36,7 @@ Ref<Object> makeFlyingCard(Canvas& canvas, const DataUI_TeamCard& card) {
     return made;
 }
 
-void showPlaces(Object* from, const std::vector<Hit>& below, const DataUI_TeamCard& card) {
-    static std::vector<Ref<UI_TeamCard>> lit;
+void showPlaces(LitPlaces& lit, Object* from, const std::vector<Hit>& below, const DataUI_TeamCard& card) {
     for (auto& place : lit) place->SetFocus(false);
     lit = allAbove<UI_TeamCard>(from);
     auto bench = firstBelow<UIToolbar_TeamBench>(below);

@@ -9,6 +9,7 @@
 
 namespace pelagor {
 
+class UI_TeamCard;
 enum class CardKind { Role, Skill };
 
 struct DataUI_TeamCard : DataUI_RoleCard {  // what isn't owned has no ID
@@ -22,7 +23,8 @@ Routine shine(Ref<Object> frame, bool staysOn);  // for a moment: here something
 
 // What happens to a card in the air is up to the places below it.
 Ref<Object> makeFlyingCard(Canvas& canvas, const DataUI_TeamCard& card);
-void showPlaces(Object* from, const std::vector<Hit>& below, const DataUI_TeamCard& card);  // lights up both, and no other one
+using LitPlaces = std::vector<Ref<UI_TeamCard>>;
+void showPlaces(LitPlaces& lit, Object* from, const std::vector<Hit>& below, const DataUI_TeamCard& card);  // both, and no other one
 void dropCard(Object* from, const std::vector<Hit>& below, const DataUI_TeamCard& card);
 
 template <class Way> class MonoUI_TeamCard_Drag : public Way {
@@ -37,13 +39,14 @@ private:
     }
     void Build_DragCell() override { this->rect_DragCell = makeFlyingCard(*this->canvas, held_); }
     void Release_DragCell() override { stage().destroy(this->rect_DragCell); }
-    void DragIngEvent() override { showPlaces(this->rect_DragCell ? this->object() : nullptr, this->results, held_); }
+    void DragIngEvent() override { showPlaces(lit_, this->rect_DragCell ? this->object() : nullptr, this->results, held_); }
     void DragEndEvent() override {
-        showPlaces(nullptr, {}, held_);
+        showPlaces(lit_, nullptr, {}, held_);
         dropCard(this->object(), this->results, held_);
     }
 
     DataUI_TeamCard held_;
+    LitPlaces lit_;
 };
 
 }  // namespace pelagor

@@ -40,6 +40,14 @@ void UIForm_TeamConfig::Initial() {
     Initial_Towers();
 }
 
+void UIForm_TeamConfig::Initial_Pages() {
+    for (auto& page : pages) {
+        auto toggle = toggleOf(page.page);
+        on(toggle->OnChange, [this, page = page.page](bool on) { MenuPageEvent(on, page); });
+        lockFeature(toggle, page.lock);
+    }
+}
+
 // What stands beside the lists: one hero, or one trick.
 void UIForm_TeamConfig::Initial_Details() {
     uiMenu_RoleInfo_ = panel<UIMenu_Troop_RoleInfo>(RolePage);
@@ -48,31 +56,6 @@ void UIForm_TeamConfig::Initial_Details() {
     on(uiMenu_RoleInfo_->OnUpgradeTalent, &UIForm_TeamConfig::OnUpgradeTalent);
     uiMenu_SkillInfo_ = panel<UIMenu_Troop_SkillInfo>(SkillPage);
     on(uiMenu_SkillInfo_->OnUpgradeSkill, &UIForm_TeamConfig::OnUpgradeSkill);
-}
-
-// A chosen card leads to the tower, and that one to all that is told about it.
-void UIForm_TeamConfig::Initial_Towers() {
-    uiToolbar_BattleTowerView_ = panel<UITollbar_BattleTowerView>(BattleTowerPage);
-    uiToolbar_BattleTowerInfo_ = panel<UIToolbar_BattleTowerInfo>(BattleTowerPage);
-    uiToolbar_BattleTowerCardList_ = panel<UIToolbar_BattleTowerCardList>(BattleTowerPage);
-    uiToolbar_SoulStoneUpgrade_ = createScreen<UIToolbar_SoulStoneUpgrade>(RootUI());
-    uiToolbar_SoulStoneUpgrade_->Hide();
-    uiToolbar_BattleTowerCardList_->OnChouseTower = bind(&*uiToolbar_BattleTowerView_, &UITollbar_BattleTowerView::UpdateData);
-    uiToolbar_BattleTowerView_->OnShowData = bind(&*uiToolbar_BattleTowerInfo_, &UIToolbar_BattleTowerInfo::UpdateData);
-    uiToolbar_BattleTowerInfo_->OnShowSoulStoneUpgradeFrame = bind(&*uiToolbar_SoulStoneUpgrade_,
-                                                                   &UIToolbar_SoulStoneUpgrade::SetDataAndShow);
-    on(uiToolbar_BattleTowerInfo_->OnUpgradeTowerLevel, &UIForm_TeamConfig::OnUpgradeTowerLevel);
-    on(uiToolbar_SoulStoneUpgrade_->OnUpgrade, &UIForm_TeamConfig::OnUpgradeSoulStoneLevel);
-    on(uiToolbar_BattleTowerCardList_->OnJoinTower, &UIForm_TeamConfig::OnJoinTower);
-    uiToolbar_BattleTowerCardList_->SetData(data().PlayerBattletowers.GetVisualSortedRoles());
-}
-
-void UIForm_TeamConfig::Initial_Pages() {
-    for (auto& page : pages) {
-        auto toggle = toggleOf(page.page);
-        on(toggle->OnChange, [this, page = page.page](bool on) { MenuPageEvent(on, page); });
-        lockFeature(toggle, page.lock);
-    }
 }
 
 void UIForm_TeamConfig::Initial_Team() {
@@ -88,6 +71,23 @@ void UIForm_TeamConfig::Initial_Team() {
     uiMenu_SkillView_ = panel<UIMenu_Troop_SkillView>(SkillPage);
     uiMenu_SkillView_->OnSelectClick = bind(&*uiMenu_SkillInfo_, &UIMenu_Troop_SkillInfo::SetData);
     uiToolbar_Troop_Down_->SetPageIndex(data().PlayerTeams.ActiveTeamOrder());
+}
+
+// The chosen card shows its tower, and the tower shows its details.
+void UIForm_TeamConfig::Initial_Towers() {
+    uiToolbar_BattleTowerView_ = panel<UITollbar_BattleTowerView>(BattleTowerPage);
+    uiToolbar_BattleTowerInfo_ = panel<UIToolbar_BattleTowerInfo>(BattleTowerPage);
+    uiToolbar_BattleTowerCardList_ = panel<UIToolbar_BattleTowerCardList>(BattleTowerPage);
+    uiToolbar_SoulStoneUpgrade_ = createScreen<UIToolbar_SoulStoneUpgrade>(RootUI());
+    uiToolbar_SoulStoneUpgrade_->Hide();
+    uiToolbar_BattleTowerCardList_->OnChouseTower = bind(&*uiToolbar_BattleTowerView_, &UITollbar_BattleTowerView::UpdateData);
+    uiToolbar_BattleTowerView_->OnShowData = bind(&*uiToolbar_BattleTowerInfo_, &UIToolbar_BattleTowerInfo::UpdateData);
+    uiToolbar_BattleTowerInfo_->OnShowSoulStoneUpgradeFrame = bind(&*uiToolbar_SoulStoneUpgrade_,
+                                                                   &UIToolbar_SoulStoneUpgrade::SetDataAndShow);
+    on(uiToolbar_BattleTowerInfo_->OnUpgradeTowerLevel, &UIForm_TeamConfig::OnUpgradeTowerLevel);
+    on(uiToolbar_SoulStoneUpgrade_->OnUpgrade, &UIForm_TeamConfig::OnUpgradeSoulStoneLevel);
+    on(uiToolbar_BattleTowerCardList_->OnJoinTower, &UIForm_TeamConfig::OnJoinTower);
+    uiToolbar_BattleTowerCardList_->SetData(data().PlayerBattletowers.GetVisualSortedRoles());
 }
 
 Ref<Toggle> UIForm_TeamConfig::toggleOf(ENUM_MenuPage page) const { return child(find(page).toggle); }
@@ -110,7 +110,7 @@ void UIForm_TeamConfig::Change_Role_Skill() {
     else if (activeMenuPage_ == RolePage) toggleOf(SkillPage)->set(true);
 }
 
-// While a page comes, nothing clicks either.
+// While a page comes in, nothing can be pressed, and no control is heard.
 struct Held {
     HeldScreen screen;
     SilentControls controls;

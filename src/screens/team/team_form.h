@@ -25,11 +25,11 @@ public:
     Event<const FightCardAssemblly&> OnTeamConfirm;                // to be stored as it is
     Event<int> OnActivateTeam;                                     // by its order
     Event<int, int> OnUpgradeLevel;                                // of a role, with so many of what it learns from
-    Event<int> OnUpgradeStar, OnUpgradeTalent, OnUpgradeSkill;     // by the player's own number for it
+    Event<int> OnUpgradeStar, OnUpgradeTalent, OnUpgradeSkill;     // by ID
     Event<int> OnUpgradeTowerLevel, OnUpgradeSoulStoneLevel, OnJoinTower;
 
     void Initial() override;
-    void ShowDefaultPage(Delegate<void()> callback);               // which hears when it is there
+    void ShowDefaultPage(Delegate<void()> callback);               // called when it is there
     void MenuPageEvent(bool on, ENUM_MenuPage page);
     void Change_Role_Skill();
     void RefreshTeam();                                            // as it is stored
@@ -49,18 +49,20 @@ private:
         return made;
     }
     void Initial_Pages();
-    void Initial_Team();
-    void ChangeTeamPage(int order);
-    void Focus(const DataUI_TeamCard& card);
-    void ShowWhoFits(CardKind kind);
-    void RefreshList();
-    void RefreshAll();
-    void RefreshRole();
     void Initial_Details();
+    void Initial_Team();
     void Initial_Towers();
+
     Ref<Toggle> toggleOf(ENUM_MenuPage page) const;
     Routine SwitchPage(ENUM_MenuPage old);
     void ShowPage(ENUM_MenuPage page);
+
+    void ChangeTeamPage(int order);
+    void RefreshList();
+    void Focus(const DataUI_TeamCard& card);
+    void ShowWhoFits(CardKind kind);
+    void RefreshAll();
+    void RefreshRole();
 
     struct Panel {
         ENUM_MenuPage page;

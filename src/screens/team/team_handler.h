@@ -13,7 +13,7 @@ public:
     Event<const FightCardAssemblly&, Callback<>> OnTeamModifiedConfirm;
     Event<int, Callback<int>> OnActivateTeam;                              // by its order
     Event<int, const std::vector<UsePropertyQtyVo>&, Callback<>> OnExpItemUse;
-    Event<int, Callback<int>> OnStarUpgrade;                               // from here on by the player's own number for it
+    Event<int, Callback<int>> OnStarUpgrade;                               // from here on by ID
     Event<int, Callback<>> OnTalentUpgrade, OnSkillUpgrade, OnUpgradeTowerLevel, OnUpgradeSoulStoneLevel, OnJoinTower;
 
     static void RegisterParts();

@@ -14,7 +14,7 @@ void OfferPage::Initial() {
 }
 
 Ref<ToggleStrip> OfferPage::strip(std::string_view name, void (OfferPage::*select)(int)) {
-    auto made = screenOver<ToggleStrip>(Ref<Object>(child(name)));
+    auto made = screenOver<ToggleStrip>(child(name).object);
     made->OnSelect = bind(this, select);
     return made;
 }

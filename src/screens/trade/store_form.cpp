@@ -39,8 +39,8 @@ void MonoUI_StoreGoods::SetData(std::shared_ptr<const DataUI_StoreGoods> data) {
 void UIToolbar_Store_GoodsView::Initial() {
     ClosesOnPress();
     onClick("btn_Buy", &UIToolbar_Store_GoodsView::OnBuyEvent);
-    toolbar_ChouseQuantity = screenOver<UIToolbar_ChouseQuantity>(Ref<Object>(child("uiToolbar_ChouseQuantity")));
-    toolbar_ChouseQuantity->Initial_Computer(Ref<Object>(child("uiToolbar_Computer_Position")).get());
+    toolbar_ChouseQuantity = screenOver<UIToolbar_ChouseQuantity>(child("uiToolbar_ChouseQuantity").object);
+    toolbar_ChouseQuantity->Initial_Computer(child("uiToolbar_Computer_Position").object);
     toolbar_ChouseQuantity->MinQuantity = 1;
     on(toolbar_ChouseQuantity->OnQuantityChanged, &UIToolbar_Store_GoodsView::ChangePrice);
 }

@@ -13,7 +13,7 @@
 
 namespace pelagor {
 
-// Of a bag that is drawn from, with the chances.
+// A line for each thing in the bag, with its chance if one is drawn.
 static std::string contentsOf(const DataUI_LuckyBag& bag) {
     bool isDrawn = bag.LuckyBagType == ENUM_LuckyBagCategoryType::Random;
     std::string text;

@@ -33,7 +33,7 @@ public:
     void SetFocus(ENUM_AreaFocus focus);
     void ShowFocus(float part);  // 0 as from far, 1 as from near: for a camera on its way
 
-    // The island is clean now, or open; with its cloud that has a face, or had.
+    // The island has just been cleaned, or has just opened.
     Routine Play_PurifyArea();
     Routine Play_ShowLight();
     void ForceDark();

@@ -76,7 +76,7 @@ Routine UIForm_WorldMap::TellOf(int area) {
 
 void UIForm_WorldMap::ShowDifficulty(ENUM_Difficulty difficulty) {
     CurrentDifficulty_ = difficulty;
-    for (auto& map : maps_) map.object->setOn(false);  // both: the one that comes on brings its light along
+    for (auto& map : maps_) map.object->setOn(false);  // both: the light is set by the map that comes on
     maps_[size_t(difficulty)].object->setOn(true);
     txt_Difficulty->text = IsHard() ? "Normal" : "Hard";  // where the button leads
     btn_Difficulty->sprite = IsHard() ? "day gate" : "night gate";

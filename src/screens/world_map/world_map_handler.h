@@ -31,7 +31,7 @@ public:
     }
     Ref<Object> GetRewardTransform(int area, int line) const { return GetCurrentCamera()->Node(area)->GetRewardTransform(line); }
     Ref<Mono_MapCamera> GetCurrentCamera() const { return Form_->GetCurrentCamera(); }
-    void SetCameraMove(bool enabled);  // and the player can't move it, either
+    void SetCameraMove(bool enabled);  // and whether the player can drag it
 
 private:
     Routine ShowMap();

@@ -37,7 +37,7 @@ void UIMenu_Troop_RoleInfo::ChangePageEvent(bool on, ENUM_RoleMark mark) {
 
 void UIMenu_Troop_RoleInfo::ShowDefaultMark() {
     toggles_[Ability]->set(true);
-    ChangePageEvent(true, Ability);  // it may have been set
+    ChangePageEvent(true, Ability);  // nobody is told if it was on already
 }
 
 void UIMenu_Troop_RoleInfo::SetData(RoleRef role) {

@@ -27,7 +27,7 @@ template <RoleCalcAttrType Kind> std::string rate(const IRole& role) {
 
 static std::string secondsText(float milliseconds) { return digitsText(std::round(milliseconds / 10) / 100, 7); }
 
-// Cards charge by points: so much time takes a hundred of them.
+// The tables have the time for a hundred points.
 static float chargeTime(const Data_Role& role) {
     return role.attrs.real(RoleAttr::Dispatch_FullPoint) * role.attrs.real(RoleAttr::Dispatch_ChargeTime) / 100;
 }
