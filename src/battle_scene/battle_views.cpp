@@ -71,7 +71,8 @@ private:
     bool stays_ = false;
 };
 
-// The line of a beam reaches to its target. What spreads has parts, and each of them flies to a corner of its own.
+// The line of a beam reaches to its target. What spreads has parts, and each of them flies to a corner of its own. A model with a
+// curve for that spreads however the battle lets it fly.
 class ShotView : public ThingView {
 public:
     ShotView(const BattleStage& stage, const ShootMotionState& shot, const std::string& asset, float scale)
@@ -83,7 +84,7 @@ public:
         ThingView::Update(place);
         if (!model()) return;
         if (shot_.MotionCode() == beam) reachOut();
-        if (shot_.MotionCode() == spreading) spread();
+        if (shot_.MotionCode() == spreading || model()->get<ApplyShootMotion_Fire_involve>()) spread();
     }
     void BeginAt(Ref<Object> mount) {
         if (!mount || !model()) return;

@@ -107,7 +107,7 @@ TEST_F(ShownBattle, BeamsReachTheirTargetAndPartsSpread) {
     play(0.1f);
     auto& caster = *battle->Camp(0).Roster.Battletower();
     auto& target = *battle->Camp(1).Roster.Battletower();
-    SkillActionNode beam(0, "=beam?m103"), bunch(0, "=bunch?m4h1"), bloom(0, "=bloom?m4h1");
+    SkillActionNode beam(0, "=beam?m103"), bunch(0, "=bunch?m4h1"), bloom(0, "=bloom?m0h1");
     for (auto* flight : {&beam, &bunch, &bloom}) battle->Hub.Shots.Launch({.flight = flight}, nullptr, caster, target);
     play(0.5f);
     auto& map = *views->Stage.map;

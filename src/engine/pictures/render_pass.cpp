@@ -17,7 +17,7 @@ struct RenderPass::Copy {
     Vec3 x, y, z;       // its own axes in the world
     Vec3 middle, half;  // of the box around it
     Color outline{0, 0, 0, 0};
-    bool seen = false;
+    bool seen = false, isFigure = false;
 
     explicit Copy(const Solid& s)
         : solid(&s), x(s.frame.rotation * Vec3(s.frame.scale.x, 0, 0)), y(s.frame.rotation * Vec3(0, s.frame.scale.y, 0)),
@@ -29,6 +29,7 @@ struct RenderPass::Copy {
         };
         half = {along(&Vec3::x), along(&Vec3::y), along(&Vec3::z)};
         if (!s.materials->empty()) outline = s.materials->front()->get<Color>("_OutlineColor", {0, 0, 0, 0});
+        isFigure = outline.a > 0;
     }
     float reach(Vec3 way) const { return std::abs(way.x) * half.x + std::abs(way.y) * half.y + std::abs(way.z) * half.z; }
     bool outlined() const { return seen && outline.a > 0; }
@@ -65,7 +66,7 @@ RenderPass::RenderPass(std::span<const Solid> solids, const Sight& sight, const 
     }
     see(copies, sight);
     shine(copies, lighting);
-    list(copies);
+    list(copies, lighting.figures);
 }
 
 void RenderPass::see(std::vector<Copy>& copies, const Sight& sight) {
@@ -148,7 +149,7 @@ void RenderPass::shine(const std::vector<Copy>& copies, const Lighting& lighting
 }
 
 // Copies of one mesh stand together: first those with an outline, then others that are seen, then those that only throw shadows.
-void RenderPass::list(std::vector<Copy>& copies) {
+void RenderPass::list(std::vector<Copy>& copies, float figures) {
     std::ranges::sort(copies, {}, [](const Copy& c) { return std::tuple(c.solid->mesh, !c.seen, !c.outlined()); });
     std::vector<const Mesh*> wanted;
     for (auto& copy : copies)
@@ -173,7 +174,9 @@ void RenderPass::list(std::vector<Copy>& copies) {
         table_.insert(table_.end(), {{x.x, y.x, z.x, at.x}, {x.y, y.y, z.y, at.y}, {x.z, y.z, z.z, at.z}, copy.outline});
         for (auto& material : *materials) {
             Color color = material->get<Color>("_BaseColor") * material->get<Color>("_EmissionColor");
-            table_.push_back(color.with(material->get<float>("_Glow")));
+            float glow = material->get<float>("_Glow");
+            if (copy.isFigure) color = color * std::lerp(figures, 1.0f, glow);  // what glows is bright enough
+            table_.push_back(color.with(glow));
         }
     }
 }

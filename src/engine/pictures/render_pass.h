@@ -65,7 +65,7 @@ public:
 private:
     void see(std::vector<Copy>& copies, const Sight& sight);
     void shine(const std::vector<Copy>& copies, const Lighting& lighting);
-    void list(std::vector<Copy>& copies);
+    void list(std::vector<Copy>& copies, float figures);
 
     struct Group {  // copies of one mesh
         int order, length;          // its triangles

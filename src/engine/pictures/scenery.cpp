@@ -4,7 +4,7 @@
 
 namespace pelagor {
 
-const Fields Scenery::fields{FIELDS(Scenery, time, hazeFrom, hazeTo, shade, veil, rim)};
+const Fields Scenery::fields{FIELDS(Scenery, time, hazeFrom, hazeTo, shade, veil, rim, figures)};
 
 static const Light lights[] = {
     {normal({0.62f, 0.72f, -0.42f}), {0.98f, 0.78f, 0.55f}, {0.50f, 0.52f, 0.70f}, {0.44f, 0.33f, 0.38f}, {0.62f, 0.56f, 0.74f}},
@@ -23,7 +23,7 @@ Lighting Scenery::lighting() const {
         light.sun = turn * light.sun;
         light.up = turn * light.up;
     }
-    return {light, hazeFrom, hazeTo, shade, rim};
+    return {light, hazeFrom, hazeTo, shade, rim, {}, figures};
 }
 
 Material& skyMaterial() {

@@ -22,6 +22,7 @@ struct Lighting {
     float hazeFrom = 0, hazeTo = INFINITY, shade = 1;
     Color rim{0, 0, 0};       // light along the edges
     Vec3 behind;              // from there
+    float figures = 1;        // how much brighter those with an outline are
 };
 
 class Scenery : public Component {
@@ -31,6 +32,7 @@ public:
     float shade = 1;                    // how dark shadows are
     Color veil{0, 0, 0, 0};             // of rain or mist: lies over sky, haze and light by its alpha
     Color rim{0, 0, 0};                 // light on the edges of figures, from behind as the camera sees them
+    float figures = 1;                  // how much brighter they are than what they stand on: by night they would drown in it
     static const Fields fields;
     Lighting lighting() const;  // it turns with its object
     void enabled() override { all_.push_back(this); }
