@@ -10,6 +10,7 @@
 #include "engine/motion/armature.h"
 #include "engine/objects/space.h"
 #include "engine/objects/stage.h"
+#include "engine/screens/entrance.h"
 #include "engine/screens/layout.h"
 #include "engine/screens/text_layout.h"
 #include "ui/dialogs/dialog_system.h"
@@ -81,6 +82,7 @@ void DB_AnimatorPlay::Show(const StoryLine_XML& line) {
         picture_ = loadScreen(obj_Stage, asset);
         DB_Armature_ = picture_->get<Armature>();
         asset_ = asset;
+        if (isFilm) film_.object->get<Entrance>()->turn();  // the bars go with the last picture, which fades above all
     }
     if (!line.Plays.empty()) start(Animate(line));
     if (!isFilm) ShowPersons(line);
