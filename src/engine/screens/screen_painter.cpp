@@ -246,7 +246,7 @@ private:
     void paintLetter(const Text& text, const Letter& letter, float size, Vec2 pen, Color color) {
         constexpr Color shadow{0, 0.02f, 0.1f, 0.45f};
         if (text.outline.a > 0) {
-            painter_.letter(letter, size, pen, Tint(faded(text.outline)), std::max(1.0f, size / 14));
+            painter_.letter(letter, size, pen, Tint(faded(text.outline.with(text.outline.a * color.a))), std::max(1.0f, size / 14));
         } else if (color.g > 0.6f) {
             Vec2 below{0, std::max(1.0f, size / 18)};
             painter_.letter(letter, size, pen - below, Tint(faded(shadow.with(shadow.a * color.a))));
