@@ -11,7 +11,8 @@ System_BattleAI::System_BattleAI(IPelagorBattleSystemManager& battle, int camp, 
     : BattleSubsystemBase(battle.Context), battle_(battle), camp_(camp), troop_(std::move(troop)), random_(battle.Context.Chance.fork()) {
     if (!troop_) return;
     for (auto& rule : troop_->CardConditions)
-        if (auto* card = battle.Camp(camp).Deck.GetCardByCell(rule.Code)) cards_.push_back({&rule, card});
+        if (auto* card = battle.Camp(camp).Deck.GetCardByCell(rule.Code); card && card->AppliedRole())  // an empty place would hold up all
+            cards_.push_back({&rule, card});
     std::ranges::sort(cards_, {}, [](auto& card) { return card.rule->Code; });
     isAtRandom_ = cards_.empty();
 }

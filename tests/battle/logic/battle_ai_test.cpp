@@ -35,7 +35,7 @@ protected:
     }
     char cellOf(const IRole& role) const {
         for (auto& [cell, card] : team->Cards)
-            if (card.AppliedRole()->Code() == role.RoleCode()) return char('0' + cell);
+            if (card.AppliedRole() && card.AppliedRole()->Code() == role.RoleCode()) return char('0' + cell);
         return '?';
     }
 };
@@ -65,6 +65,11 @@ TEST_F(BattleAITest, PlaysItsCardsByTheirRules) {
     };
     for (auto& [what, rules, charged, played] : cases)
         EXPECT_EQ(play(rules, charged, int(std::string_view(played).size())), played) << what;
+
+    team = std::make_shared<Data_FightCardAssembly>(*team);
+    team->Cards.find(2)->Troop.reset();
+    auto allThree = troop(card(1, always) + "," + card(2, always) + "," + card(3, always));
+    EXPECT_EQ(play(allThree, "13", 3), "13-") << "an empty place holds up nobody";
 }
 
 }  // namespace
