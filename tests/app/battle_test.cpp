@@ -188,9 +188,9 @@ TEST_F(ShownBattle, NobodyFightsAgainWithoutPluck) {
     touch("btn_TimeStop");
     touch("btn_Restart");
     play(0.5f);
-    EXPECT_TRUE(sees("Too little pluck"));
+    EXPECT_TRUE(sees("Not enough pluck"));
     play(3);
-    EXPECT_FALSE(sees("Too little pluck")) << "though the game stands still";
+    EXPECT_FALSE(sees("Not enough pluck")) << "though the game stands still";
 }
 
 TEST_F(ShownBattle, ADefeatSaysWhatWouldHaveHelped) {

@@ -117,7 +117,7 @@ TEST_F(Book, KnowsMoreAfterEachStudy) {
     auto own = data().PlayerIllus.FindIllu(6010004);
     while (!own->CurrentLevel() || canUpgrade(*own)) tapOn("btn_Upgrade");
     tapOn("btn_Upgrade");
-    EXPECT_TRUE(sees("Too few field notes"));
+    EXPECT_TRUE(sees("Not enough field notes"));
     compareBook(player.judged());
 }
 

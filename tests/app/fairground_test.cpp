@@ -128,7 +128,7 @@ TEST_F(Fairground, DoorsOpenAndCloseWhileOneLooksAtThem) {
     play(2);
     EXPECT_FALSE(start->interactable);
     press("btn_Confirm");
-    EXPECT_TRUE(sees("Closed just now"));
+    EXPECT_TRUE(sees("Closed right now"));
     EXPECT_FALSE(battle());
 }
 

@@ -168,7 +168,7 @@ TEST_F(PoorHeroes, SayWhatIsMissingAndAskNobody) {
     press("toggle_Ability");
     for (int i = 0; i < 4; ++i) press("btn_Add");
     press("btn_UpgradeLevel");
-    EXPECT_TRUE(sees("Too few campfire stories"));
+    EXPECT_TRUE(sees("Not enough campfire stories"));
     EXPECT_TRUE(server.asked.empty());
 }
 

@@ -23,9 +23,9 @@ struct SkillDescriptions : Screens {
 
 TEST_F(SkillDescriptions, AreSplitIntoTitledRows) {
     for (auto [text, rows] : {std::pair("20%||4 s||At dawn||Itself||Yawns||and more",
-                                        "Chance 20%;Rests 4 s;When At dawn;Whom Itself;Does Yawns;"),
+                                        "Chance 20%;Rests 4 s;When At dawn;Who Itself;Does Yawns;"),
                               {"Yawns", "Does Yawns;"}, {"Itself||Yawns", ""}, {"", ""}})
         EXPECT_EQ(said<UIToolbar_Troop_SkillDesc>(text), rows) << text;
-    for (auto [text, rows] : {std::pair("All||4 s||Yawns", "Rests 4 s;Whom All;Does Yawns;"), {"Yawns", "Does Yawns;"}, {"All||Yawns", ""}})
+    for (auto [text, rows] : {std::pair("All||4 s||Yawns", "Rests 4 s;Who All;Does Yawns;"), {"Yawns", "Does Yawns;"}, {"All||Yawns", ""}})
         EXPECT_EQ(said<UIToolbar_Troop_SkillDesc_SoulStone>(text), rows) << text;
 }
