@@ -1,5 +1,6 @@
 #include "screens/book/book_form.h"
 
+#include "engine/screens/entrance.h"
 #include "ui/cells.h"
 #include "ui/dialogs/dialog_system.h"
 #include "ui/rectangles.h"
@@ -33,6 +34,7 @@ void UIForm_Picture::OnChapterEvent(int index) {
     Chapter_ = index;
     focus_ = 0;
     playInterface("page");
+    for (auto& part : allBelow<Entrance>(object())) part->turn();
     ShowChapter();
 }
 
