@@ -21,14 +21,18 @@ void UIMenu_Mail::Initial() {
     auto chosen = [this](const CustomUIDropdown::Record& kind) {
         SelectMailType_ = ENUM_Data_MailCategory(kind->Index);
         ShowSelectData();
+        Scroll_Main->refill();
     };
     on(drop_Kind->OnSelectData, chosen);
     drop_Kind->InitialDatas(0, items);
 }
 
 void UIMenu_Mail::SetData(std::vector<MailRef> mails) {
+    bool isFirst = Datas_.empty();
     Datas_ = std::move(mails);
     ShowSelectData();
+    if (isFirst) Scroll_Main->refill();
+    else Scroll_Main->refresh();  // a letter that goes leaves the others where they are
 }
 
 void UIMenu_Mail::ShowSelectData() {
@@ -37,7 +41,6 @@ void UIMenu_Mail::ShowSelectData() {
         std::erase_if(SelectDatas_, [this](auto& mail) { return mail->Record().Category != SelectMailType_; });
     std::ranges::stable_sort(SelectDatas_, {}, &Mail::Readed);
     Scroll_Main->setTotal(int(SelectDatas_.size()));
-    Scroll_Main->refill();
     txt_TotalCount->text = numberText(SelectDatas_.size());
     txtTitle_NoMail->setOn(SelectDatas_.empty());
     ShowBtnReciveAll();
