@@ -36,7 +36,9 @@ bool UIWin_Film::Play(const std::string& film) {
 
 // The game's own time stands meanwhile.
 Routine UIWin_Film::Run() {
-    auto clip = getBelow<ClipPlayer>(stage_)->state("film");
+    auto player = getBelow<ClipPlayer>(stage_);
+    player->play("film");  // now: nobody may be seen before his turn
+    auto clip = player->state("film");
     auto audio = AudioManager::Instance();
     audio->PlayOneShot("film_begins");
     bool hasMusic = false;
