@@ -35,7 +35,7 @@ bool RoleBehaviourController::moveToward(const IRole& target) {
 
 void RoleBehaviourController::applyActionHit(const SkillActionNode& node) {
     constexpr int throwsAtAll = 10;  // a kind of shot: one for each target
-    int count = int(role_.Properties.SplashCount());
+    int count = saturate<int>(role_.Properties.SplashCount());
     int special = node.EventCode - Action::Attack1 + Action::SpecialAttack1;
     if (!actions().Has(special)) {
         TriggerAttackVariant(node.EventCode);

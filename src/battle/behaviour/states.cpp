@@ -1,5 +1,6 @@
 #include "battle/behaviour/states.h"
 
+#include "base/numbers.h"
 #include "battle/behaviour/controller.h"
 #include "battle/skill/events.h"
 #include "battle/skill/registry.h"
@@ -329,8 +330,9 @@ void RoleState::strike(bool isAttack) {
     if (!isHitDone_ || !isStriking_ || !clock.Passed(nextAt_)) return;
     nextAt_ = clock.After(strikeInterval);
     isStriking_ = ++strikes_ < int(node ? node->Param(NodeParam::Repetitions) : 1);
-    if (isAttack) controller_.applyActionHit(*node);
-    else controller_.applyRadiusHit(values_.radius, int(values_.count), values_.value, node ? node->Param(NodeParam::DamageFactor) : 1);
+    if (isAttack) return controller_.applyActionHit(*node);
+    float factor = node ? node->Param(NodeParam::DamageFactor) : 1;
+    controller_.applyRadiusHit(values_.radius, saturate<int>(values_.count), values_.value, factor);
 }
 
 }  // namespace pelagor

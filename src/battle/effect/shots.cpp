@@ -1,5 +1,6 @@
 #include "battle/effect/shots.h"
 
+#include "base/numbers.h"
 #include "battle/behaviour/controller.h"
 #include "battle/effect/effects.h"
 #include "battle/effect/shot_kinds.h"
@@ -24,7 +25,7 @@ bool startsAtCaster(const ISkill& skill) { return skill.DataSkill().attrs.whole(
 
 ShootMotionState::Reach reachOf(const ISkill& skill) {
     float radius = skill.LevelRecord.Value(SkillAttr::ValidRange);
-    auto count = int(skill.LevelRecord.Value(SkillAttr::ValidCount));
+    int count = saturate<int>(skill.LevelRecord.Value(SkillAttr::ValidCount));
     return {radius > 0 ? radius : usualSkillRadius, count, looksForMostInjured(skill.DataSkill())};
 }
 

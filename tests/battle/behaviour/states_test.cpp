@@ -35,6 +35,20 @@ TEST_F(FightTest, BlowsFallWhenTheMotionSaysSo) {
     }
 }
 
+TEST_F(FightTest, ABlowHitsAsManyAsItMay) {
+    for (auto [count, hurt] : {std::pair("1", 1), {"2", 2}, {"1e10", 3}}) {
+        BattleRoleRoster one(context, nullptr, 0), many(context, nullptr, 1);
+        fighter(one, {}, {{RoleAttr::SplashCount, count}, {RoleAttr::SplashRange, "3"}});
+        for (int i = 0; i < 3; ++i) fighter(many, {1, 0, float(i)}, {{RoleAttr::TargetMask, "0"}, {RoleAttr::BehaviorMode, "8"}});
+        for (int frame = 0; frame < 10; ++frame) {
+            context.BeginFrame(0.05f);
+            one.UpdateAgainst(many.LiveRoles());
+            context.EndFrame();
+        }
+        EXPECT_EQ(std::ranges::count_if(many.LiveRoles().items(), [](auto* role) { return role->Life.HPRatio() < 1; }), hurt) << count;
+    }
+}
+
 // A skill that begins at the moment of the blow comes on top of it.
 TEST_F(FightTest, SkillsAtTheBlowDontTakeItsPlace) {
     auto &caster = fighter(ours, {}), &struck = fighter(theirs, {1, 0, 0}, {{RoleAttr::TargetMask, "0"}, {RoleAttr::BehaviorMode, "8"}});

@@ -112,6 +112,7 @@ TEST_F(ShotTest, SkillsHitAsManyAsTheySay) {
     const Case cases[] = {
         {"its target", {{SkillAttr::ValidCount, "1"}, {SkillAttr::ValidRange, "3"}}, {100, 0, 0, 0}},
         {"those near it", {{SkillAttr::ValidCount, "9"}, {SkillAttr::ValidRange, "3"}}, {100, 100, 100, 0}},
+        {"everybody there", {{SkillAttr::ValidCount, "1e10"}, {SkillAttr::ValidRange, "3"}}, {100, 100, 100, 0}},
         {"no more than it says", {{SkillAttr::ValidCount, "2"}, {SkillAttr::ValidRange, "3"}}, {100, 100, 0, 0}},
         {"without a range a little around", {{SkillAttr::ValidCount, "9"}}, {100, 100, 0, 0}},
         {"who suffers most", {{SkillAttr::ValidCount, "2"}, {SkillAttr::ValidRange, "3"}, {SkillAttr::ApplyList, "@32=-100"}},
