@@ -43,7 +43,7 @@ Choices whatEagerOnesSee(Battle& battle, const BattleMap&) {
         if (card->CanDispatch()) shining.push_back([&] { battle.DispatchSoldier(*card); });
     auto& ship = battle.Camp(0).SupplyShip;
     if (battle.Camp(0).IsCannonReady()) shining.push_back([&] { battle.LaunchBattletowerCannon(0); });
-    if (ship.CanAfford(int(ship.UpgradeNeedResources()))) shining.push_back([&] { battle.UpgradeSupplyShip(0); });
+    if (ship.CanAfford(ship.UpgradeCost())) shining.push_back([&] { battle.UpgradeSupplyShip(0); });
     return shining;
 }
 

@@ -71,7 +71,7 @@ constexpr AICommand aiCommands[] = {
     {101, [](auto& literal, Battle battle, int camp, auto*) { return literal.Compare(float(battle.GetBattletowerCurrentHP(camp))); }},
     {150, [](auto& literal, Battle battle, int camp, auto*) {
         auto& ship = battle.Camp(camp).SupplyShip;
-        return literal.Compare(float(ship.CurrentLevel())) && ship.CanAfford(int(ship.UpgradeNeedResources()));
+        return literal.Compare(float(ship.CurrentLevel())) && ship.CanAfford(ship.UpgradeCost());
     }},
 };
 

@@ -8,10 +8,10 @@ IFightCard::IFightCard(IPelagorBattleSystemManager& battle, int camp, const Data
     : Card(card), battle_(battle), camp_(camp) {
     if (!Card.IsValidRoleCard()) return;
     auto& attrs = AppliedRole()->attrs;
-    cost_ = int(attrs.real(RoleAttr::Dispatch_NeedResources));
+    cost_ = saturate<int>(attrs.real(RoleAttr::Dispatch_NeedResources));
     needed_ = attrs.real(RoleAttr::Dispatch_FullPoint);
     chargeTime_ = attrs.real(RoleAttr::Dispatch_ChargeTime);
-    mostStored_ = std::max(1, int(attrs.real(RoleAttr::Dispatch_StoreCount)));
+    mostStored_ = std::max(1, saturate<int>(attrs.real(RoleAttr::Dispatch_StoreCount)));
     charge_ = attrs.real(RoleAttr::Dispatch_FirstPoint);
     liveLimit_ = attrs.whole(RoleAttr::LiveLimit);
 }

@@ -1,12 +1,10 @@
 #include "battle/manager/supply_ship.h"
 
-#include "base/numbers.h"
-
 namespace pelagor {
 
 void SupplyShipBattleState::SetShip(const Data_SupplyShip* ship) {
     ship_ = ship ? std::optional(*ship) : std::nullopt;
-    resources_ = ship_ ? int(ship_->EnhancedInitResources()) : 0;
+    resources_ = ship_ ? saturate<int>(ship_->EnhancedInitResources()) : 0;
     level_ = 1;
     arrived_ = 0;
 }
@@ -16,12 +14,12 @@ void SupplyShipBattleState::Update() {
     if (!ship_ || IsFull()) return;
     arrived_ += clock_.Frame * 1000;
     if (arrived_ < ArrivedCycleTime()) return;
-    AddResource(int(OneLotResources()));
+    AddResource(saturate<int>(OneLotResources()));
     arrived_ = IsFull() ? ArrivedCycleTime() : 0;
 }
 
 void SupplyShipBattleState::AddResource(int amount) {
-    if (ship_) resources_ = int(std::min(double(resources_) + amount, double(int(MaxResources()))));
+    if (ship_) resources_ = int(std::min(double(resources_) + amount, double(saturate<int>(MaxResources()))));
 }
 
 void SupplyShipBattleState::AddResourceByRate(float percent, int times) {
@@ -37,7 +35,7 @@ bool SupplyShipBattleState::TrySpend(int cost) {
 }
 
 bool SupplyShipBattleState::TryUpgrade() {
-    if (!CanUpgrade() || !TrySpend(int(UpgradeNeedResources())) || !ship_->Upgrade()) return false;
+    if (!CanUpgrade() || !TrySpend(UpgradeCost()) || !ship_->Upgrade()) return false;
     ++level_;
     return true;
 }

@@ -1,5 +1,6 @@
 // The supply ship of a camp in battle: it pays for everybody who is sent out. The player's own ship stays as it is.
 #pragma once
+#include "base/numbers.h"
 #include "battle/context.h"
 #include "config/heroes/supply_ship.h"
 
@@ -20,8 +21,9 @@ public:
     float ArrivedCycleTime() const { return ship_ ? ship_->UnitTime : 0; }
     float UpgradeNeedResources() const { return ship_ ? ship_->UpgradeNeedResources : 0; }
     int MaxLevel() const { return ship_ ? ship_->MaxLevel() : 0; }
-    bool IsFull() const { return resources_ >= int(MaxResources()); }  // it holds whole ones only
-    bool CanUpgrade() const { return level_ < MaxLevel() && CanAfford(int(UpgradeNeedResources())); }
+    bool IsFull() const { return resources_ >= saturate<int>(MaxResources()); }  // it holds whole ones only
+    int UpgradeCost() const { return saturate<int>(UpgradeNeedResources()); }
+    bool CanUpgrade() const { return level_ < MaxLevel() && CanAfford(UpgradeCost()); }
 
     void Update();
     void AddResource(int amount);                           // up to what the ship holds

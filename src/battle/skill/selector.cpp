@@ -1,3 +1,4 @@
+#include "base/numbers.h"
 #include "battle/logic/conditions.h"
 #include "battle/role.h"
 #include "battle/skill/events.h"
@@ -24,7 +25,7 @@ SkillTargetSelector::SkillTargetSelector(IRole& owner, std::shared_ptr<const Dat
 }
 
 bool SkillTargetSelector::CanTrigger(int event, const IRole* about, std::optional<int> number) {
-    int limit = int(SkillData->attrs.real(SkillAttr::LimitedExecTimes));
+    int limit = saturate<int>(SkillData->attrs.real(SkillAttr::LimitedExecTimes));
     if (!SkillData->TriggerCondition || (limit != 0 && uses_ >= limit) || !Owner.Context.Clock.Passed(readyAt_)) return false;
     if (SkillData->attrs.real(SkillAttr::SuccessRate) < float(random_.below(0, 100))) return false;
     return SkillData->TriggerCondition.Evaluate(skillJudge(event, about, number));

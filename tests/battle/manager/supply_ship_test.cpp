@@ -59,6 +59,13 @@ TEST_F(SupplyShipTest, AnUpgradeNeverStopsDeliveries) {
     EXPECT_EQ(own.Level, 1) << "the player's own ship stays as it is";
 }
 
+TEST_F(SupplyShipTest, WhatNobodyCanPayIsNotFree) {
+    own.UpgradeNeedResources = 1e10f;
+    ship.SetShip(&own);
+    EXPECT_FALSE(ship.CanUpgrade() || ship.TryUpgrade());
+    EXPECT_EQ(ship.CurrentResources(), 8);
+}
+
 TEST_F(SupplyShipTest, GivesAPartOfWhatItHolds) {
     ship.TrySpend(8);
     ship.AddResourceByRate(15, 3);

@@ -46,7 +46,7 @@ TEST_F(SkillSetTest, SkillsAreReadyWhenABattleBegins) {
     BattleContext begun(tables, views, 1);
     auto* tower = begun.Make<IRole>(begun, record({}));
     tower->SkillSet = std::make_unique<RoleSkillSet>(*tower);
-    auto& slot = give(*tower, {{SkillAttr::TriggerCondition, "@3"}});
+    auto& slot = give(*tower, {{SkillAttr::TriggerCondition, "@3"}, {SkillAttr::LimitedExecTimes, "1e10"}});  // as often as it likes
     EXPECT_EQ(tower->SkillSet->ChooseSkill(SkillEvent::Spawned), &slot);
 }
 
