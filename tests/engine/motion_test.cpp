@@ -71,6 +71,30 @@ TEST_F(Motion, OnlyClipsThatEndLetTheNextOneBegin) {
     EXPECT_NEAR(object->rotation.euler().y, 90, 0.1f);
 }
 
+TEST_F(Motion, AnUnknownClipInTheQueueIsLeftOut) {
+    auto clips = make(hero)->get<ClipPlayer>();
+    clips->queue("no such clip");
+    clips->queue("kneel");
+    for (int i = 0; i < 3; ++i) pass(0.1f);
+    EXPECT_TRUE(clips->isPlaying("kneel"));
+}
+
+TEST_F(Motion, AClipMayReplaceItself) {
+    struct Changer : Component {
+        void change() { object()->get<ClipPlayer>()->add("wave", {.length = 9}); }
+        void greet() { Engine::told += "hello "; }
+    };
+    static const Operations operations{{"Change", &Changer::change}, {"Greet", &Changer::greet}};
+    kindOf<Changer>.operations = &operations;
+    auto object = make(R"({"Hero": {"with": {"ClipPlayer": {"clips": [{"name": "wave", "length": 1, "calls": [
+        {"at": 0.5, "then": [{"target": "Hero", "call": "Change"}, {"target": "Hero", "call": "Greet"}]},
+        {"at": 0.5, "then": [{"target": "Hero", "call": "Greet"}]}]}]}}}})");
+    object->add<Changer>();
+    for (int i = 0; i < 5; ++i) pass(0.2f);
+    EXPECT_EQ(tell(), "hello hello ");
+    EXPECT_EQ(object->get<ClipPlayer>()->state("wave")->length(), 9);
+}
+
 TEST_F(Motion, ClipsFadeIntoEachOther) {
     auto object = make(hero);
     auto clips = object->get<ClipPlayer>();

@@ -28,6 +28,9 @@ TEST_F(Screens, LooksFollowToggleAndLock) {
     toggle->set(false);
     EXPECT_EQ(color("img_Icon"), "#0000ff");
     EXPECT_FALSE(mark->isOn());
+    stage().destroy(findChild(made, "img_Icon"));  // the others follow all the same
+    toggle->set(true);
+    EXPECT_TRUE(mark->isOn());
     hub->LockCanClcik = true;
     hub->SetIsLock(true);
     EXPECT_TRUE(toggle->isOn());

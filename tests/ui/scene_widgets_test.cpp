@@ -42,6 +42,11 @@ TEST_F(SceneWidgets, AShakenThingComesToRestWhereItWas) {
     for (int i = 0; i < 49; ++i) theStage.step(0.02f);
     EXPECT_EQ(thing->position, Vec3(1, 2, 3));
     EXPECT_EQ(thing->rotation, Quat());
+    shake->Shake();
+    theStage.step(0.02f);
+    shake->setOn(false);
+    theStage.step(0.02f);
+    EXPECT_EQ(thing->position, Vec3(1, 2, 3));
 }
 
 TEST_F(SceneWidgets, AHoleLetsPressesThrough) {

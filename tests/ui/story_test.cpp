@@ -63,6 +63,12 @@ TEST_F(Stories, EachCanBeTold) {
         }
 }
 
+TEST_F(Stories, TheirScreenCanBeLookedAtWithoutAny) {
+    auto form = loadScreen(screen, "uiForm_Story");
+    play(0.1f);
+    EXPECT_TRUE(form);
+}
+
 TEST_F(Stories, APressShowsTheLineAndTheNextOneGoesOn) {
     tell("opening");
     play(0.5f);

@@ -36,7 +36,12 @@ Ref<ClipState> ClipPlayer::state(std::string_view name) const {
 }
 
 Ref<ClipState> ClipPlayer::add(const std::string& name, Clip clip) {
-    std::erase_if(states_, [&](auto& state) { return state->clip.name == name; });
+    auto old = std::ranges::find_if(states_, [&](auto& state) { return state->clip.name == name; });
+    if (old != states_.end()) {
+        (*old)->endLife();
+        replaced_.push_back(std::move(*old));
+        states_.erase(old);
+    }
     clip.name = name;
     if (clip.wrap == Wrap::Default) clip.wrap = wrap;
     return states_.emplace_back(std::make_unique<ClipState>(std::move(clip))).get();
@@ -122,6 +127,7 @@ void ClipPlayer::apply() {
 }
 
 void ClipPlayer::animate() {
+    replaced_.clear();
     if (!isPlaying()) {
         if (queued_.empty()) return;
         auto queued = std::exchange(queued_, {});
@@ -138,7 +144,7 @@ void ClipPlayer::animate() {
         pose(*state);
         if (state->weight_ <= 0) stop(state->clip.name);
     }
-    puppet_->show();
+    if (puppet_) puppet_->show();  // none: no clip has been shown yet, as when only an unknown one was queued
 }
 
 const Clip* clipNamed(std::string_view name) {

@@ -68,6 +68,7 @@ private:
     static void end(ClipState& state);
     void pose(const ClipState& state);
     std::vector<std::unique_ptr<ClipState>> states_;
+    std::vector<std::unique_ptr<ClipState>> replaced_;  // until the next frame: a clip may replace itself by its own call
     std::vector<std::string> queued_;
     std::unique_ptr<Puppet> puppet_;
 };

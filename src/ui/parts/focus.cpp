@@ -18,7 +18,8 @@ void FocusMain::created() { SubFocus_ = allBelow<IUIToggleFocus>(object(), Among
 void FocusMain::ShowAllFocus(bool isFocus) {
     isFocus_ = isFocus;
     if (isOn())
-        for (auto& look : SubFocus_) look->ShowFocus(isFocus);
+        for (auto& look : SubFocus_)
+            if (look) look->ShowFocus(isFocus);
 }
 
 void ToggleFocusMain::created() {
@@ -32,7 +33,8 @@ const Fields ToggleFocusLockMain::fields{FIELDS(ToggleFocusLockMain, LockCanClci
 
 void ToggleFocusLockMain::SetIsLock(bool isLock) {
     isLock_ = isLock;
-    for (auto& look : SubFocus_) look->ShowLock(isLock, toggle_->isSet());
+    for (auto& look : SubFocus_)
+        if (look) look->ShowLock(isLock, toggle_->isSet());
     toggle_->setOn(LockCanClcik || !isLock);
 }
 

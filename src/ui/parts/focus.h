@@ -29,7 +29,7 @@ protected:
     void created() override;
     virtual void ShowAllFocus(bool isFocus);  // a hub that is off only remembers it
 
-    std::vector<Ref<IUIToggleFocus>> SubFocus_;
+    std::vector<Ref<IUIToggleFocus>> SubFocus_;  // some may have gone meanwhile
 
 private:
     bool isFocus_ = true;
@@ -46,7 +46,10 @@ protected:
 
 // At rest while it is off.
 class ToggleFocusEnableMain : public ToggleFocusMain {
-    void disabled() override { for (auto& look : SubFocus_) look->ShowNormal(); }
+    void disabled() override {
+        for (auto& look : SubFocus_)
+            if (look) look->ShowNormal();
+    }
 };
 
 // Whatever the toggle says, a lock shows. A locked toggle can't be pressed.

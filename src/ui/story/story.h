@@ -47,7 +47,7 @@ private:
     };
     TextBox boxNamed(std::string_view name) const;
     void created() override;
-    void started() override { StartPlay(); }
+    void started() override { if (AnimationFrame) StartPlay(); }
     void destroyed() override;
     void OnPointerClick(PointerData&) override;
 

@@ -34,7 +34,10 @@ public:
 private:
     Routine shake();
     void rest();
-    void disabled() override { rest(); }
+    void disabled() override {
+        stopRoutines();  // they would go on where only this component is switched off
+        rest();
+    }
     struct Pose { Vec3 position; Quat rotation; };
     std::optional<Pose> origin_;  // while it shakes
 };
