@@ -117,7 +117,11 @@ TEST_F(Screen, AFieldTakesWhatIsTypedWhileItIsEdited) {
     theStage.step(0.02f);
     EXPECT_FALSE(theStage.input.backDown);
     EXPECT_EQ(heard(), "end ");
+    field->limit = 0;
     tap({});
+    type(std::string(50000, 'x').c_str());  // a whole book out of the clipboard
+    EXPECT_GT(label->text->size(), 10u);
+    EXPECT_LE(label->preferred(1e6f).x, 400);
     touch(Touch::Began, {0, 500});
     EXPECT_FALSE(field->editing() || theStage.input.typing);
 }

@@ -2,6 +2,7 @@
 #include "engine/objects/space.h"
 #include "engine/objects/stage.h"
 #include "engine/screens/controls.h"
+#include "engine/screens/text_layout.h"
 
 #include <cmath>
 
@@ -52,8 +53,12 @@ void InputField::show() {
     label->text = shown;
     float room = label->inside(ownRect(*object())).size.x;
     std::string_view rest = shown;
-    while (room > 0 && !rest.empty() && label->preferred(1e6f).x > room) {
-        nextCharacter(rest);
+    while (room > 0 && !rest.empty()) {
+        auto& layout = label->laidOut(1e6f);
+        float beyond = layout.size.x - room;
+        if (beyond <= 0) return;
+        for (auto& letter : layout.characters)
+            if (letter.x < beyond) nextCharacter(rest);
         label->text = std::string(rest);
     }
 }
