@@ -1,4 +1,4 @@
-// Somebody who stands in a scene without being told: one of the game's models, with a clip that begins at that second.
+// Puts one of the game's models into a scene, and plays a clip on it from that second on.
 //
 //   "Nell": { "position": [5, 0, -7], "with": { "Actor": { "model": "12-01-0002@skin", "clip": "cheer", "start": 0.4 } } }
 #pragma once

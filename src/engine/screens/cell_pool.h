@@ -1,4 +1,4 @@
-// Objects that come and go in numbers, kept hidden meanwhile: markers of a map, boxes, flying rewards.
+// Keeps objects that are often needed, hidden until somebody takes them: map markers, boxes, flying rewards.
 #pragma once
 #include "base/delegate.h"
 #include "engine/objects/object.h"

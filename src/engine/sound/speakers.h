@@ -1,4 +1,4 @@
-// What everything is heard from. Until somebody opens them, sounds play in silence, and end in their time all the same.
+// The sound output. Until it is opened, sounds play unheard, and take as long as they would.
 #pragma once
 
 namespace pelagor {

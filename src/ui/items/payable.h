@@ -1,4 +1,4 @@
-// Gold is what makes somebody or something better, right now. What has to wait is blue.
+// The colour of a button that makes something better: gold if that can be paid now, blue if not.
 #pragma once
 #include "engine/screens/controls.h"
 

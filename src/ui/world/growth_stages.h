@@ -1,4 +1,4 @@
-// Growth in steps: so many things as there are, or a clip that pauses after each part of it.
+// Growth in steps: one more child is shown with each, or a clip plays on by one part.
 #pragma once
 #include "engine/motion/clip_player.h"
 
