@@ -24,7 +24,10 @@ struct AtticTest : testing::Test {
             for (auto& each : activity->GetDataActivityAreaList())
                 if (each->StepMine) area = each;
     }
-    static void TearDownTestSuite() { area.reset(), tables.reset(); }
+    static void TearDownTestSuite() {
+        area.reset();
+        tables.reset();
+    }
 
     static inline std::unique_ptr<ConfigTables> tables;
     static inline std::shared_ptr<Data_Activity_Area> area;

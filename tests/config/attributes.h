@@ -22,15 +22,17 @@ inline Family_XML family(const Attributes& attrs) {
     return row;
 }
 
+inline std::string rowOf(const Attributes& attrs) {
+    std::string row;
+    for (auto& [attr, value] : attrs)
+        row += (row.empty() ? "" : ",") + std::string("{\"code\":\"") + codeOf(attr) + "\",\"value\":\"" + value + "\"}";
+    return "{\"attrs\":[" + row + "]}";
+}
+
 // The file of a table with these things.
 inline std::string tableOf(const std::vector<Attributes>& things) {
     std::string rows;
-    for (auto& attrs : things) {
-        std::string row;
-        for (auto& [attr, value] : attrs)
-            row += (row.empty() ? "" : ",") + std::string("{\"code\":\"") + codeOf(attr) + "\",\"value\":\"" + value + "\"}";
-        rows += (rows.empty() ? "" : ",") + std::string("{\"attrs\":[") + row + "]}";
-    }
+    for (auto& attrs : things) rows += (rows.empty() ? "" : ",") + rowOf(attrs);
     return "{\"types\":[" + rows + "]}";
 }
 

@@ -1,7 +1,7 @@
-#include "attributes.h"
 #include "config/battle/waves.h"
 #include "config/heroes/models.h"
-#include "table_files.h"
+#include "tests/config/attributes.h"
+#include "tests/config/table_files.h"
 
 namespace pelagor {
 namespace {

@@ -45,7 +45,11 @@ protected:
         EXPECT_EQ(log.lines, std::vector<std::string>());
         theme().load(CONTENT);
     }
-    static void TearDownTestSuite() { config.reset(), waves.reset(), tables.reset(); }
+    static void TearDownTestSuite() {
+        config.reset();
+        waves.reset();
+        tables.reset();
+    }
 
     static inline std::unique_ptr<TableSource> config, waves;
     static inline std::unique_ptr<ConfigTables> tables;

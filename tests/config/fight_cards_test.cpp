@@ -1,6 +1,6 @@
-#include "attributes.h"
 #include "config/heroes/fight_cards.h"
-#include "table_files.h"
+#include "tests/config/attributes.h"
+#include "tests/config/table_files.h"
 
 namespace pelagor {
 namespace {

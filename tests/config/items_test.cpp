@@ -1,5 +1,3 @@
-#include "attributes.h"
-
 #include "base/json.h"
 #include "config/trade/commodities.h"
 #include "config/trade/exchanges.h"
@@ -9,7 +7,8 @@
 #include "core/fixed_texts.h"
 #include "core/game_message.h"
 #include "core/global_state.h"
-#include "table_files.h"
+#include "tests/config/attributes.h"
+#include "tests/config/table_files.h"
 #include "tests/core/test_clock.h"
 
 namespace pelagor {
@@ -23,14 +22,10 @@ template <class Thing> struct Read {
 
 // What a table's file says of a thing reads the same as what a server says.
 template <class Thing> void expectReads(const char* family, std::vector<Read<Thing>> reads) {
-    std::string json;
     Attributes attrs;
-    for (auto& read : reads) {
-        json += (json.empty() ? "" : ",") + std::string("{\"code\":\"") + codeOf(read.attr) + "\",\"value\":\"" + read.text + "\"}";
-        attrs.emplace_back(read.attr, read.text);
-    }
+    for (auto& read : reads) attrs.emplace_back(read.attr, read.text);
     Thing configured, owned, fresh;
-    configured.SetupData(fromJson<Family_XML>("{\"attrs\":[" + json + "]}"));
+    configured.SetupData(fromJson<Family_XML>(rowOf(attrs)));
     owned.SetupData(entity(8, attrs));
     EXPECT_LT(configured.ID, 0);
     EXPECT_EQ(owned.ID, 8);

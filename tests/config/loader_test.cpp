@@ -1,8 +1,7 @@
-#include "table_files.h"
-
 #include "base/main_thread.h"
 #include "config/reading/table_loader.h"
 #include "core/global_state.h"
+#include "tests/config/table_files.h"
 
 #include <mutex>
 

@@ -2,7 +2,7 @@
 #include "config/trade/needs.h"
 
 #include "config/trade/property_tables.h"
-#include "table_files.h"
+#include "tests/config/table_files.h"
 
 namespace pelagor {
 namespace {

@@ -1,4 +1,3 @@
-#include "attributes.h"
 #include "base/json.h"
 #include "config/heroes/coefficients.h"
 #include "config/trade/ads.h"
@@ -7,7 +6,8 @@
 #include "config/trade/mails.h"
 #include "config/world/activities.h"
 #include "core/global_state.h"
-#include "table_files.h"
+#include "tests/config/attributes.h"
+#include "tests/config/table_files.h"
 
 #include <filesystem>
 #include <unistd.h>

@@ -1,7 +1,7 @@
-#include "attributes.h"
 #include "config/heroes/roles.h"
 #include "config/heroes/skills.h"
-#include "table_files.h"
+#include "tests/config/attributes.h"
+#include "tests/config/table_files.h"
 
 #include <cfloat>
 

@@ -1,6 +1,6 @@
 #include "config/battle/stage_waves.h"
 
-#include "table_files.h"
+#include "tests/config/table_files.h"
 
 namespace pelagor {
 namespace {

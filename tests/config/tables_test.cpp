@@ -19,7 +19,7 @@
 #include "config/world/area_table.h"
 #include "config/world/illustrations.h"
 #include "core/messages.h"
-#include "table_files.h"
+#include "tests/config/table_files.h"
 
 #include "base/files.h"
 #include "base/main_thread.h"
