@@ -1,3 +1,7 @@
+#include "base/files.h"
+#include "base/main_thread.h"
+#include "base/text.h"
+#include "config/all_tables.h"
 #include "config/battle/battle_ai.h"
 #include "config/battle/waves.h"
 #include "config/global_params.h"
@@ -18,16 +22,11 @@
 #include "config/world/activities.h"
 #include "config/world/area_table.h"
 #include "config/world/illustrations.h"
-#include "core/messages.h"
-#include "tests/config/table_files.h"
-
-#include "base/files.h"
-#include "base/main_thread.h"
-#include "base/text.h"
-#include "config/all_tables.h"
 #include "core/fixed_texts.h"
 #include "core/game_message.h"
+#include "core/messages.h"
 #include "net/game_servers.h"
+#include "tests/config/table_files.h"
 
 #include <set>
 #include <thread>
