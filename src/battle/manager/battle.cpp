@@ -197,7 +197,8 @@ void IPelagorBattleSystemManager::SetMonsterPortal(int spawnerIndex, bool isOpen
 // ---- what others ask ----
 
 float IPelagorBattleSystemManager::DisplayGameTime() const {
-    return setup_.Type == ENUM_BattleType::PlayerFight ? float(playerFightSeconds) - GameTime() : GameTime();
+    if (setup_.Type != ENUM_BattleType::PlayerFight) return GameTime();
+    return std::max(float(playerFightSeconds) - GameTime(), 0.0f);  // the server may have counted on
 }
 
 int IPelagorBattleSystemManager::StageWaveCycleCount() const { return waves_ ? waves_->WaveCycleCount() : 0; }
