@@ -10,6 +10,7 @@ void UpgradeEffect::View::Initial() { on(armature->OnComplete, &IUserInterface::
 void UpgradeEffect::Play(Object* page, std::string_view asset, int number, const std::string& icon) {
     if (!view_) view_ = screenOver<View>(loadScreen(GetTopmostCanvas(page)->object(), asset));
     if (!view_) return;
+    view_->page = page;
     view_->txt_Number->text = numberText(number);
     if (!icon.empty()) view_->img_Sign->sprite = icon;
     view_->Hide();  // one that still plays begins anew

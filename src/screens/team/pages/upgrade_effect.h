@@ -15,6 +15,8 @@ public:
 private:
     struct View : IUserInterface {
         void Initial() override;
+        void update() override { if (!page->active()) Hide(); }  // whose joy it was is out of sight
+        Ref<Object> page;
         Ref<Armature> armature = object()->get<Armature>();
         Ref<Text> txt_Number = child("txt_Number");
         Ref<Image> img_Sign = child("img_Sign");
