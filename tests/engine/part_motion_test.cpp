@@ -52,6 +52,12 @@ TEST_F(PartMotion, WindowsPopUpAndCardsDoNot) {
     EXPECT_EQ(findChild(card, "img_Bg")->rect.swell, 1);
 }
 
+TEST_F(PartMotion, APartWhoseEntranceIsEmptyIsThereAtOnce) {
+    auto part = make(R"({ "img_A": { "on": "center", "size": [200, 100], "enters": "" } })");
+    EXPECT_EQ(part->get<Entrance>()->way, Entrance::Way::None);
+    EXPECT_EQ(seen(part).alpha, 1);
+}
+
 TEST_F(PartMotion, CellsComeOneAfterAnother) {
     std::vector<Ref<Object>> cells;
     for (int i = 0; i < 20; ++i) cells.push_back(make(R"({ "img_Cell": { "on": "center", "size": [200, 100] } })"));

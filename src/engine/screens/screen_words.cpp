@@ -227,7 +227,7 @@ void furnishByName(Object& o, const Json& tree) {
 // ---- the words of the format ----
 
 template <class T> static T read(const Json& j) {
-    T value;
+    T value{};
     readJson(j, typeOf<T>, &value);
     return value;
 }
