@@ -13,6 +13,7 @@ const Fields Glove::fields{FIELDS(Glove, ClickWaitTime, MoveTime, WaitNext, Ease
 void Glove::SetPos(Vec2 from, Vec2 to) {
     FromPos = from;
     ToPos = to;
+    animate();  // or it would be seen where it pointed last
 }
 
 // It points from below; where there is no room, from above.
