@@ -33,6 +33,12 @@ Vec3 intoSight(Vec3 position, float width) {
     return camera->toWorld(at);
 }
 
+bool isBehindControls(Vec3 position) {
+    constexpr float lowest = 0.8f;  // of the picture's height
+    auto camera = currentCamera();
+    return camera && camera->toScreen(position).y > camera->pixels().corner.y + lowest * camera->pixels().size.y;
+}
+
 }  // namespace
 
 void UI_LifeBar_PoolElm::UpdateLifebar(Vec3 position, float value) {
@@ -51,7 +57,6 @@ void UI3D_DamageText_Fadeout_PoolElm::ShowWith(Object* parent, Vec3 position, co
     constexpr float drifts = 1;  // to the side, with room to spare
     face(*object(), intoSight(position + Vec3(1, 0, 0), text_->preferred(INFINITY).x * rate * peak + 2 * drifts));
     text_->color = look.color.a > 0 ? look.color : usualColor_;
-    isName_ = look.isName;
     makeRoom();
     shakes_ = look.shakes ? stepsOfAShake : 0;
     nextShake_ = 0;
@@ -64,22 +69,22 @@ Box UI3D_DamageText_Fadeout_PoolElm::covered() const {
     return {(worldRotation(*object()).inverse() * worldPosition(*object())).xy() - size / 2, size};
 }
 
-// Older words move up, since they rise first. Numbers may overlap each other, but never a name.
+// Older words move up, since they rise first. They go once they would get behind the controls above.
 void UI3D_DamageText_Fadeout_PoolElm::makeRoom() {
-    struct Older { Object* object; Box box; bool isName; };
+    struct Older { UI3D_DamageText_Fadeout_PoolElm* text; Box box; };
     std::vector<Older> all;
     for (auto& child : object()->parent()->children()) {
         auto text = child->get<UI3D_DamageText_Fadeout_PoolElm>();
-        if (text && text.get() != this && text->IsVisible) all.push_back({child.get(), text->covered(), text->isName_});
+        if (text && text.get() != this && text->IsVisible) all.push_back({text.get(), text->covered()});
     }
     std::ranges::sort(all, {}, [](auto& older) { return older.box.corner.y; });
     Box taken = covered();
-    bool hasName = isName_;
-    for (auto& [older, box, isName] : all) {
+    for (auto& [older, box] : all) {
         Vec2 end = taken.corner + taken.size, boxEnd = box.corner + box.size;
         bool isCovered = box.corner.x < end.x && box.corner.y < end.y && boxEnd.x > taken.corner.x && boxEnd.y > taken.corner.y;
-        if (!isCovered || !(hasName |= isName)) continue;
-        move(*older, {0, end.y - box.corner.y, 0});
+        if (!isCovered) continue;
+        move(*older->object(), {0, end.y - box.corner.y, 0});
+        if (isBehindControls(worldPosition(*older->object()))) older->Release();
         taken.corner.x = std::min(taken.corner.x, box.corner.x);
         taken.size = Vec2{std::max(end.x, boxEnd.x), end.y + box.size.y} - taken.corner;
     }

@@ -8,6 +8,7 @@
 namespace pelagor {
 
 constexpr int bossKind = 6;
+constexpr float overSigns = 3;  // where words begin: bars and signs would hide them
 
 template <class T> static void release(Ref<T>& element) {
     if (element) element->Release();
@@ -97,15 +98,15 @@ void RoleSigns::showNumber(BattleTextKind kind, const std::string& text, float s
         depth_ = -depth_;
     }
     auto number = stage_.pools->Take<UI3D_DamageText_Fadeout_PoolElm>("battle_number_" + std::to_string(int(kind)));
-    number->ShowWith(stage_.canvas.get(), aboveHead(Vec3(0.5f, 2, 0) + stackedAt_), text,
+    number->ShowWith(stage_.canvas.get(), aboveHead(Vec3(0.5f, overSigns, 0) + stackedAt_), text,
                      {.scale = scale, .shakes = shakes, .isQuick = follows});
 }
 
 void RoleSigns::ShowColoredText(const std::string& text, Color color, float size) {
     if (!PGGlobal.UnderBattleDebugMode_ShowSkillText) return;
-    float high = role_.IsTowerKind ? -7 : 2;  // at its foot: above it they would hide its lamp
+    float high = role_.IsTowerKind ? -7 : overSigns;  // at its foot: above it they would hide its lamp
     auto word = stage_.pools->Take<UI3D_DamageText_Fadeout_PoolElm>("battle_number_5");
-    word->ShowWith(stage_.canvas.get(), aboveHead({1, high, 0}), text, {.scale = size, .isName = true, .color = color});
+    word->ShowWith(stage_.canvas.get(), aboveHead({1, high, 0}), text, {.scale = size, .color = color});
 }
 
 // ---- skills that hold it ----
