@@ -3,7 +3,7 @@
 //     HOUR=20 build/release/test_battle --gtest_filter='FirstHour.*'     # so many battles on each stage, and a line about each
 //     HOUR=1 LUCK=3 build/release/test_battle --gtest_filter='FirstHour.*'  # other lives
 #include "base/main_thread.h"
-#include "battle/manager/player_battle.h"
+#include "config/all_tables.h"
 #include "config/battle/waves.h"
 #include "config/heroes/roles.h"
 #include "config/heroes/skills.h"
@@ -19,7 +19,7 @@
 #include "requests/map.h"
 #include "requests/troops.h"
 #include "servers/things.h"
-#include "tests/battle/battle_fixture.h"
+#include "tests/battle/fighters.h"
 #include "tests/servers/new_player.h"
 
 namespace pelagor {
@@ -27,109 +27,15 @@ namespace {
 
 int numberFrom(const char* variable) { return std::getenv(variable) ? std::atoi(std::getenv(variable)) : 0; }
 
-// ---- how they fight ----
-
-using Battle = IPelagorBattleSystemManager;
-using Choices = std::vector<std::function<void()>>;
-
-void pressOne(const Choices& choices, Random& chance) {
-    if (!choices.empty()) choices[std::size_t(chance.below(0, int(choices.size())))]();
-}
-
-// Whatever shines.
-Choices whatEagerOnesSee(Battle& battle, const BattleMap&) {
-    Choices shining;
-    for (auto& card : battle.Camp(0).Deck.FightCards())
-        if (card->CanDispatch()) shining.push_back([&] { battle.DispatchSoldier(*card); });
-    auto& ship = battle.Camp(0).SupplyShip;
-    if (battle.Camp(0).IsCannonReady()) shining.push_back([&] { battle.LaunchBattletowerCannon(0); });
-    if (ship.CanAfford(ship.UpgradeCost())) shining.push_back([&] { battle.UpgradeSupplyShip(0); });
-    return shining;
-}
-
-int pathOf(const IRole& monster, const BattleMap& map) {
-    auto* line = map.MonsterSpawners[std::size_t(monster.PathHandler->SpawnerIndex())].PushLine;
-    return int(std::ranges::find(map.SoldierSpawners, line, &BattleSpawnerNode::PushLine) - map.SoldierSpawners.begin());
-}
-
-// Lets the ship grow while there is time, keeps the team mixed, and meets whoever has come farthest.
-Choices whatCleverOnesSee(Battle& battle, const BattleMap& map) {
-    auto& camp = battle.Camp(0);
-    float ours = 0, theirs = 0, nearest = FLT_MAX;
-    for (auto* role : camp.Roster.LiveRoles().items())
-        if (role->IsUnitKind) ours += float(role->Life.CurrentHP);
-    for (auto* role : battle.Camp(1).Roster.LiveRoles().items()) {
-        if (!role->IsUnitKind) continue;
-        theirs += float(role->Life.CurrentHP);
-        if (role->Position().x >= nearest) continue;
-        nearest = role->Position().x;
-        battle.SetFocusPathIndex(pathOf(*role, map));
-    }
-    if (theirs > 0 && camp.IsCannonReady()) battle.LaunchBattletowerCannon(0);
-    bool isCalm = ours > 0 && (nearest > 0 || ours > 1.2f * theirs);
-    if (isCalm && camp.SupplyShip.CurrentLevel() < 3) return {[&] { battle.UpgradeSupplyShip(0); }};
-    IFightCard* rarest = nullptr;
-    for (auto& card : camp.Deck.FightCards())
-        if (card->CanDispatch() && (!rarest || card->CurrentLiveCount() < rarest->CurrentLiveCount())) rarest = card.get();
-    if (!rarest) return {};
-    return {[&battle, rarest] { battle.DispatchSoldier(*rarest); }};
-}
-
-// Whoever was beaten by the old boiler has been told to go round it.
-void goRound(Battle& battle, const BattleMap& map) {
-    constexpr int oldBoiler = 4010009;
-    for (auto* role : battle.Camp(1).Roster.LiveRoles().items())
-        if (role->RoleCode() == oldBoiler) battle.SetFocusPathIndex(1 - pathOf(*role, map));
-}
-
 struct Kind {
     const char* name;
-    float pause;                     // between two presses in a fight
-    Choices (*sees)(Battle&, const BattleMap&);  // nothing: the game plays by itself
-    bool growsAtOnce, usesStones;    // or only after a defeat
-    float minutesAtHome;             // between two fights: to look around, and to read
+    const Fighter& fighter;
+    bool growsAtOnce, usesStones;  // or only after a defeat
+    float minutesAtHome;           // between two fights: to look around, and to read
 };
-constexpr Kind kinds[] = {{"lets it run", 1, nullptr, false, false, 0.25f},
-                          {"presses what shines", 0.8f, whatEagerOnesSee, true, false, 0.5f},
-                          {"thinks", 1, whatCleverOnesSee, true, true, 1}};
-
-struct Outcome {
-    bool isWon = false;
-    int stars = 0;
-    float seconds = 0;
-};
-
-Outcome fight(const Data_WorldMap_Stage& stage, const Kind& kind, int seed, bool usesStones, bool hasLearnt) {
-    TimedViews views;
-    BattleContext context(data().Tables, views, std::uint64_t(seed));
-    auto& plan = *mapPlans().GetMap(stage.SceneCode);
-    BattleMap map(context, plan);
-    auto battle = CreateBattleSystemManager(context, nullptr, stage.AssemblyCode, {});
-    battle->SetBattleMapHandler(&map);
-    battle->SpawnSoldierBattletower();
-    battle->SpawnMonsterBattletower();
-    battle->SetBattleAutomatically(!kind.sees);
-    battle->SetFocusPathIndex(0);  // as the screen has it at first
-    battle->BeginFight(0, {});
-    auto stones = data().GetActiveBattletowerSoulSkills();
-    for (std::size_t i = 0; usesStones && i < std::min(stones.size(), plan.SoulStones.size()); ++i)
-        battle->GenerateSoulStone(stones[i]->ID, plan.SoulStones[i], plan.SoulStones[i] + Vec3(1, 0, 0));
-    Random chance{std::uint64_t(seed)};
-    Outcome outcome;
-    for (float next = 1; battle->IsFighting() && battle->GameTime() < 400;) {
-        stepBattle(*battle, 1 / 30.0f);
-        if (battle->GameTime() < next) continue;
-        next += kind.pause;
-        outcome.stars = battle->GetGameStar();
-        if (!kind.sees) continue;
-        auto choices = kind.sees(*battle, map);
-        if (hasLearnt) goRound(*battle, map);
-        pressOne(choices, chance);
-    }
-    outcome.isWon = battle->IsVictory();
-    outcome.seconds = battle->GameTime();
-    return outcome;
-}
+constexpr Kind kinds[] = {{"lets it run", letsItRun, false, false, 0.25f},
+                          {"presses what shines", pressesWhatShines, true, false, 0.5f},
+                          {"thinks", thinks, true, true, 1}};
 
 // ---- how they live ----
 
@@ -204,7 +110,7 @@ private:
         spend(0);
         DMServerHandler::StartFight(entry, 100, {});
         spend(wayThere);
-        auto outcome = fight(*stage, kind_, ++seed_, usesStones(), lost_.contains(stage->ID));
+        auto outcome = fight(*stage, kind_.fighter, ++seed_, usesStones(), lost_.contains(stage->ID));
         spend(outcome.seconds);
         DMServerHandler::EndFight(entry, {outcome.isWon, int(outcome.seconds)}, {});
         spend(gifts);
@@ -282,7 +188,7 @@ private:
 
     void print(const Data_WorldMap_Stage& stage, int samples) {
         std::vector<Outcome> all;
-        for (int i = 0; i < samples; ++i) all.push_back(fight(stage, kind_, 1000 + i, usesStones(), lost_.contains(stage.ID)));
+        for (int i = 0; i < samples; ++i) all.push_back(fight(stage, kind_.fighter, 1000 + i, usesStones(), lost_.contains(stage.ID)));
         float seconds = 0, stars = 0;
         for (auto& one : all) {
             seconds += one.seconds;

@@ -16,6 +16,7 @@ struct Growth {
     int risen;              // heroes with a second star: Pip, Nell, Tom, then whoever of the team came first
     std::vector<int> team;  // heroes by the end of their codes, in the order of their cards
     int ideas = 0;
+    int risenTwice = 0;     // of those heroes
 
     std::vector<int> risenHeroes() const {
         std::vector<int> heroes{1, 2, 3};
@@ -24,13 +25,6 @@ struct Growth {
         heroes.resize(std::size_t(risen));
         return heroes;
     }
-    double strength() const {
-        auto heroes = risenHeroes();
-        auto stars = std::ranges::count_if(team, [&](int hero) { return std::ranges::count(heroes, hero); });
-        return strengthOfTeam(heroLevel, talentLevel, double(stars) / double(team.size()), ideas);
-    }
-    // How many fights are won by somebody who is that much stronger or weaker. balance_test.cpp holds it against real ones.
-    double odds(double strengthOfTeam) const { return 1 / (1 + std::exp(strength() - strengthOfTeam - 1.5)); }
 };
 
 // In the order in which they are played. Areas from 101 on are the nights.
@@ -38,13 +32,13 @@ inline const Growth growth[] = {
     {1, 1, 1, 1, 1, 0, {1, 2}},
     {1, 2, 5, 1, 3, 1, {1, 2, 3}},
     {1, 3, 7, 1, 4, 3, {1, 2, 3, 4, 6}},
-    {2, 1, 8, 2, 5, 2, {1, 2, 3, 4, 5, 6}, 18},
-    {2, 2, 9, 2, 6, 3, {8, 2, 3, 4, 5, 6}, 23},
-    {101, 1, 11, 2, 7, 4, {8, 2, 3, 4, 5, 6}, 30},
-    {101, 2, 12, 2, 8, 4, {8, 2, 3, 4, 5, 6}, 36},
-    {2, 3, 12, 3, 9, 5, {9, 2, 3, 7, 5, 6}, 42},
-    {102, 1, 14, 3, 10, 5, {9, 2, 10, 7, 5, 6}, 50},
-    {102, 2, 16, 3, 12, 5, {9, 2, 10, 7, 5, 6}, 58},
+    {2, 1, 9, 2, 6, 4, {1, 2, 3, 4, 5, 6}, 30},
+    {2, 2, 10, 2, 7, 4, {1, 2, 3, 4, 5, 6}, 44},
+    {101, 1, 11, 2, 8, 5, {1, 2, 3, 4, 5, 6}, 54},
+    {101, 2, 12, 3, 9, 5, {1, 2, 3, 7, 5, 6}, 54},
+    {2, 3, 12, 3, 9, 5, {1, 2, 3, 7, 5, 6}, 58},
+    {102, 1, 14, 3, 10, 6, {1, 2, 3, 7, 5, 6}, 64, 2},
+    {102, 2, 16, 3, 12, 6, {1, 2, 3, 7, 5, 6}, 68, 3},
 };
 
 }  // namespace pelagor

@@ -27,6 +27,7 @@ using namespace DMServerHandler;
 
 void Captain::visit(int day, double hour, double minutes) {
     game.come(day, hour, minutes);
+    defeats_ = 0;
     settleIn();
     watchFilms();
     searchAttic();

@@ -1,6 +1,6 @@
 // A sensible player: raises what helps, saves for a star, uses what lies about, and opens each door as soon as it opens.
 //
-//     Captain captain("B", seed, Films::None);
+//     Captain captain("B", seed, letsItRun, Films::None);
 //     captain.visit(2, 19.5, 30);  // on the third day at half past seven, for half an hour
 #pragma once
 #include "config/trade/needs.h"
@@ -21,7 +21,8 @@ public:
     std::set<std::string> found;  // all that there is only once
     std::string opened;           // what has opened since somebody last asked
 
-    Captain(std::string name, std::uint64_t seed, Films films) : game(std::move(name), seed), films_(films) {}
+    Captain(std::string name, std::uint64_t seed, const Fighter& fighter, Films films)
+        : game(std::move(name), seed), fighter_(fighter), films_(films) {}
     void visit(int day, double hour, double minutes);
 
     int stagesWon() const;
@@ -58,6 +59,8 @@ private:
 
     // outings.cpp
     bool fightNext();
+    void fight(const DMServerHandler::StageEntry& entry);
+    bool isHopeful(const Data_WorldMap_Stage& stage) const;
     void eat(int pluckNeeded);
     void standInStorm();
     void searchAttic();
@@ -70,7 +73,10 @@ private:
     // doors.cpp
     void tryDoors();
 
+    const Fighter& fighter_;
     Films films_;
+    std::map<std::string, double> beaten_;        // by these waves, with a team that was so strong
+    int defeats_ = 0;                             // on this visit
     std::vector<Choice> choices_;                 // what can be made better now
     std::set<int> askedFor_;                      // things that the next levels take
     std::map<int, int> saved_;                    // so much of them is kept

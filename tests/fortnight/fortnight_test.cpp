@@ -23,10 +23,12 @@ struct Habit {
     int everyDays;
     std::vector<double> hours;
     double minutes;
+    const Fighter& fighter;
     Films films = Films::None;
 };
-const Habit A{"A", 1, {7.6, 12.8, 19.9}, 10}, B{"B", 1, {19.6}, 30}, C{"C", 2, {18.7}, 120};
-const Habit AWithFilms{"A with films", A.everyDays, A.hours, A.minutes, Films::All};
+// Who thinks could be too early at the last stage, who doesn't too late.
+const Habit A{"A", 1, {7.6, 12.8, 19.9}, 10, thinks}, B{"B", 1, {19.6}, 30, pressesWhatShines}, C{"C", 2, {18.7}, 120, letsItRun};
+const Habit AWithFilms{"A with films", A.everyDays, A.hours, A.minutes, A.fighter, Films::All};
 constexpr int fortnight = 14;
 
 int numberFrom(const char* variable, int otherwise) { return std::getenv(variable) ? std::atoi(std::getenv(variable)) : otherwise; }
@@ -93,7 +95,7 @@ std::set<std::string> allThatCanBeFound() {
 }
 
 Life live(const Habit& habit, int seed) {
-    Captain captain(habit.name, std::uint64_t(seed), habit.films);
+    Captain captain(habit.name, std::uint64_t(seed), habit.fighter, habit.films);
     Life life;
     std::map<int, int> starving;
     for (int day = 0; day < fortnight; ++day) {

@@ -65,14 +65,16 @@ int Game::gained(int resource, int lastDays) const {
     return all;
 }
 
-bool Game::fight(const DMServerHandler::StageEntryRef& entry, double odds, double seconds) {
-    bool isWon = chance().between(0, 1) < odds;
+bool Game::fight(const DMServerHandler::StageEntryRef& entry, const Fighter& fighter) {
+    constexpr double wayThere = 20, gifts = 25;
     press(DMServerHandler::ValidateStageEntryFight, *entry);
-    press(entry->StepMineGame == -1 ? DMServerHandler::StartFight : DMServerHandler::StartFightStepMineMonsterStage, entry, 100);
-    pass(seconds);
-    double onTheWay = entry->StepMineGame == -1 && odds > 0 ? chance().between(10, 60) : 0;
-    press(DMServerHandler::EndFight, entry, DMServerHandler::FoughtStage{isWon, int(seconds - onTheWay)});
-    return isWon;
+    press(DMServerHandler::StartFight, entry, 100);
+    pass(wayThere);
+    auto outcome = pelagor::fight(*entry->Stage, fighter, chance().below(0, INT_MAX), true, true);
+    pass(outcome.seconds);
+    press(DMServerHandler::EndFight, entry, DMServerHandler::FoughtStage{outcome.isWon, int(outcome.seconds)});
+    pass(gifts);
+    return outcome.isWon;
 }
 
 }  // namespace pelagor

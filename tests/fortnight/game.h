@@ -1,4 +1,4 @@
-// A game that somebody plays for days. The local servers judge it, their clock jumps from visit to visit, and fights are drawn.
+// A game that somebody plays for days. The local servers judge it, and their clock jumps from visit to visit.
 //
 //     Game game("B", seed);
 //     game.come(2, 19.5, 30);                             // on the third day at half past seven, for half an hour
@@ -8,6 +8,7 @@
 #include "base/random.h"
 #include "core/codes.h"
 #include "requests/battle.h"
+#include "tests/battle/fighters.h"
 #include "tests/servers/new_player.h"
 
 #include <map>
@@ -59,7 +60,7 @@ public:
     }
 
     void pass(double seconds);
-    bool fight(const DMServerHandler::StageEntryRef& entry, double odds, double seconds);
+    bool fight(const DMServerHandler::StageEntryRef& entry, const Fighter& fighter);
 
     NewPlayer game;
 

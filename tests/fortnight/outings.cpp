@@ -14,7 +14,6 @@
 #include "requests/attic.h"
 #include "requests/goods.h"
 #include "requests/trade.h"
-#include "tests/battle/growth.h"
 #include "tests/config/clever_guest.h"
 #include "tests/fortnight/captain.h"
 #include "tests/fortnight/own.h"
@@ -23,10 +22,25 @@ namespace pelagor {
 
 using namespace DMServerHandler;
 
-static double oddsOf(const Data_WorldMap_Stage& stage) {
-    auto place = StageNumbers::SplitStageCode(stage.AssemblyCode);  // odd jobs borrow their monsters from the map
-    auto meant = std::ranges::find_if(growth, [&](auto& line) { return line.area == place.Area && line.line == place.Line; });
-    return meant->odds(strengthOfTeam());
+// Whoever was beaten comes back a level stronger.
+bool Captain::isHopeful(const Data_WorldMap_Stage& stage) const {
+    auto before = beaten_.find(stage.AssemblyCode);
+    return before == beaten_.end() || strengthOfTeam() >= before->second + 1;
+}
+
+void Captain::fight(const StageEntry& entry) {
+    bool isWon = game.fight(std::make_shared<StageEntry>(entry), fighter_);
+    if (!isWon) {
+        beaten_[entry.Stage->AssemblyCode] = strengthOfTeam();
+        ++defeats_;
+    }
+    victories += isWon;
+}
+
+// Odd jobs borrow their monsters from the map.
+static bool isKnown(const Data_WorldMap_Stage& job) {
+    auto place = StageNumbers::SplitStageCode(job.AssemblyCode);
+    return data().GetWorldMapStageStatus(place.Area, place.Line, place.Stage) == ENUM_WorldMap_StageStatus::Pass;
 }
 
 // What a star or a tower still lacks.
@@ -62,7 +76,6 @@ static std::vector<StageEntry> openJobs() {
 bool Captain::fightNext() {
     constexpr double seconds = 150;  // with the way there, and a look at the gains
     if (!game.hasTimeFor(seconds)) return false;
-    constexpr double daring = 0.5, sure = 0.8;
     StageEntry best;
     double bestValue = 0;
     auto consider = [&](const StageEntry& entry, double value) {
@@ -71,18 +84,18 @@ bool Captain::fightNext() {
         bestValue = value;
     };
     using enum ENUM_WorldMap_StageStatus;
+    bool isBold = defeats_ < 2;  // who has lost twice wants to win again
     for (auto& area : data().Tables.BasicWorldMap.GetAllAreas())
         for (auto& [lineNo, line] : area->LineList)
             for (auto& [stageNo, stage] : line->StageList) {
-                if (stage->Status() == Locked) continue;
-                double odds = oddsOf(*stage);
-                consider({stage}, stage->Status() == Opened && odds > daring ? 1 + odds : odds * wantedFrom(*stage));
+                if (stage->Status() == Locked || !isHopeful(*stage)) continue;
+                if (stage->Status() == Pass || isBold) consider({stage}, stage->Status() == Opened ? 1 : wantedFrom(*stage));
             }
     for (auto& job : openJobs())
-        if (job.Stage->StageIndex == 1 || oddsOf(*job.Stage) > sure) consider(job, 1 + job.Stage->StageIndex);
+        if (job.Stage->StageIndex == 1 || (isKnown(*job.Stage) && isHopeful(*job.Stage))) consider(job, 1 + job.Stage->StageIndex);
     if (best.ActivityCode == -1) eat(best.Stage->ActionCost);
     if (best.ActivityCode == -1 && owned(pluck) < best.Stage->ActionCost) return false;
-    victories += game.fight(std::make_shared<StageEntry>(best), oddsOf(*best.Stage), seconds);
+    fight(best);
     return true;
 }
 
@@ -102,12 +115,12 @@ void Captain::eat(int pluckNeeded) {
 
 void Captain::standInStorm() {
     auto now = PGGlobal.CurrentServerTime();
-    double seconds = 25 * strengthOfTeam();  // as BalanceTest.TheLongStorm… measures it
+    constexpr double seconds = 300;  // or longer, for whoever is strong
     for (auto& activity : data().PlayerActivities.GetActivityList()) {
         bool isOpen = activity->IsOpen(PGGlobal.PlayerLevel, now) && !data().Tables.BasicGlobalParams.IsInWeeklyWindow(now);
         bool hasTurn = activity->Record_EntryCount < activity->MaxEntryTimes && game.hasTimeFor(seconds);
         if (activity->Category != ENUM_ActivityType::Endless || !isOpen || !hasTurn) continue;
-        game.fight(std::make_shared<StageEntry>(activity->GetStage(1, 1, 1), int(activity->Category), activity->Code), 0, seconds);
+        game.fight(std::make_shared<StageEntry>(activity->GetStage(1, 1, 1), int(activity->Category), activity->Code), fighter_);
         ++victories;  // a place among the neighbours
     }
 }
