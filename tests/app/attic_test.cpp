@@ -166,6 +166,16 @@ TEST_F(Attic, EachThingIsSeenAsItIsFound) {
     }
 }
 
+TEST_F(Attic, AThingOfAnUnknownKindLooksEmpty) {
+    constexpr int kettles = 10'020'003;
+    data().Tables.BasicStepMines.GetStepMine(kettles)->attrs.set(StepMineAttr::IconType, 99);
+    int plank = all(RewardItem_1).first();
+    go().under(plank)->Code = kettles;
+    tapAt(plank);
+    play(2);
+    EXPECT_TRUE(findChild(place(plank), "ui_StepMine_Base(copy)"));
+}
+
 TEST_F(Attic, WhereNoFilmIsThereIsStillAWayHome) {
     data().PlayerAds.Forget();
     go().Strength = 3;

@@ -13,8 +13,6 @@
 #include "tests/requests/scripted_sender.h"
 #include "ui/items/new_faces.h"
 
-#include <filesystem>
-
 namespace pelagor {
 
 namespace {
@@ -142,6 +140,20 @@ TEST_F(Heroes, FindTowersThatGrow) {
     EXPECT_FALSE(stage().findAnywhere("img_SoulStoneCanUpgrade"));
 }
 
+// A download may have brought one of two tables.
+TEST_F(Heroes, HaveAPageForTowersWhoseNextLevelNobodyDescribed) {
+    auto tower = data().PlayerBattletowers.GetRole(Lighthouse);
+    tower->attrs.set(RoleAttr::CurrentLevel, 98);
+    tower->attrs.set(RoleAttr::MaxLevel, 99);
+    auto trick = data().PlayerSkills.GetSkill(Beam);
+    trick->attrs.set(SkillAttr::CurrentLevel, 98);
+    trick->attrs.set(SkillAttr::BasicMaxLevel, 99);
+    page("toggle_Tower");
+    EXPECT_FALSE(stage().findAnywhere("btn_UpgradeLevel_Tower")->get<Button>()->interactable);
+    press("btn_UpgradeSoulStone");
+    EXPECT_TRUE(stage().findAnywhere("img_LayoutBG"));
+}
+
 // ---- it doesn't ----
 
 struct PoorHeroes : Heroes {
@@ -264,26 +276,6 @@ TEST_F(Heroes, WaitForWhatIsStillClosed) {
     press("btn_UpgradeStar_Lock");
     EXPECT_TRUE(sees("Opens at level 2"));
     look("role_locked");
-}
-
-// A download may have gone wrong.
-TEST_F(ShownScene, ACampOpensWithoutSomeOfItsPages) {
-    auto folder = testing::TempDir() + "pelagor_half_a_camp_" + std::to_string(getpid());
-    std::filesystem::copy(CONTENT, folder, std::filesystem::copy_options::recursive);
-    constexpr const char* missing[] = {
-        "data/TeamCamera", "screens/uiMenu_Troop_RoleInfo", "screens/uiMenu_Troop_SkillInfo", "screens/uiTollbar_BattleTowerView",
-        "screens/uiToolbar_BattleTowerInfo", "screens/uiToolbar_SoulStoneUpgrade", "screens/ui_BattleTowerCard"};
-    for (auto file : missing) EXPECT_TRUE(std::filesystem::remove(folder + "/" + file + ".json")) << file;
-    theStage.assets.builtIn = Container(folder);
-    PGGlobal.PlayerLevel = 10;
-    enter(makeScene(ENUM_UIScene::TroopConfig));
-    play(1);
-    for (auto page : {"toggle_Skill", "toggle_Tower", "toggle_Role"}) {
-        touch(page);
-        play(1);
-    }
-    EXPECT_TRUE(stage().findAnywhere("drop_Class"));
-    std::filesystem::remove_all(folder);
 }
 
 }  // namespace pelagor

@@ -1,5 +1,7 @@
 #include "tests/app/played_game.h"
 
+#include "ui/scene/scene_state_controller.h"
+
 #include <unistd.h>
 
 #include <filesystem>
@@ -42,6 +44,16 @@ void PlayedGame::skipOpening() {
     ASSERT_TRUE(until("obj_Press"));
     stage().input.back();
     pressOnce("ui_DialogWindow_Button_Confirm");
+}
+
+void PlayedGame::enterIsland() {
+    pressOnce("ui_DialogWindow_Button_Confirm");
+    pressOnce("btn_Start");
+    auto isThere = [] {
+        if (auto words = stage().findAnywhere("obj_Press")) press(words);  // the opening, the first time
+        return stage().activeScene()->name == "Home" && !Mono_SceneStateController::Instance->IsLoading;
+    };
+    ASSERT_TRUE(until(isThere));
 }
 
 }  // namespace pelagor

@@ -45,6 +45,7 @@ struct PlayedGame : testing::Test {
     void pressOnce(std::string_view name);
     void signInAsGuest();
     void skipOpening();
+    void enterIsland();  // from the title; guests are told first what they risk
 };
 
 }  // namespace pelagor

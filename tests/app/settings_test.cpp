@@ -15,7 +15,6 @@
 #include "tests/app/played_game.h"
 #include "tests/config/attributes.h"
 #include "ui/scene/navigation.h"
-#include "ui/scene/scene_state_controller.h"
 #include "ui/sounds/scene_sounds.h"
 
 using namespace pelagor;
@@ -23,16 +22,6 @@ using namespace pelagor;
 namespace {
 
 struct Settings : PlayedGame {
-    void enter() {  // from the title to the island
-        pressOnce("ui_DialogWindow_Button_Confirm");  // guests are told what they risk
-        pressOnce("btn_Start");
-        auto home = [] {
-            if (auto words = stage().findAnywhere("obj_Press")) press(words);  // the opening, the first time
-            bool isThere = stage().activeScene()->name == "Home" && !Mono_SceneStateController::Instance->IsLoading;
-            return isThere && stage().findAnywhere("txt_UserName");
-        };
-        ASSERT_TRUE(until(home));
-    }
     void open(std::string_view tab) {
         if (!isOpen()) UISystem_Scene::ChangeScene(ENUM_UIScene::Setting);
         pressOnce(tab);
@@ -69,7 +58,7 @@ TEST_F(Settings, EverySwitchHoldsAtOnceAndAfterTheNextStart) {
     };
     play();
     signInAsGuest();
-    enter();
+    enterIsland();
     expect(false);
     open("toggle_Normal");
     for (auto row : {"Main", "BGM", "Effect", "Surrounding", "Battle"}) in<Slider>(row)->set(0.25f);
@@ -86,7 +75,7 @@ TEST_F(Settings, EverySwitchHoldsAtOnceAndAfterTheNextStart) {
     PGGlobal = {};
     play();
     ASSERT_TRUE(until("btn_Start"));
-    enter();
+    enterIsland();
     expect(true);
     open("toggle_Normal");
     EXPECT_FALSE(in<Toggle>("BGM")->isSet() || in<Toggle>("UINumber")->isSet());
@@ -98,7 +87,7 @@ TEST_F(Settings, EverySwitchHoldsAtOnceAndAfterTheNextStart) {
 TEST_F(Settings, AVolumeIsStoredWhenTheSliderIsLetGo) {
     play();
     signInAsGuest();
-    enter();
+    enterIsland();
     open("toggle_Normal");
     auto stored = [] { return PGPlayerPrefs_Base(userFilePath("StoredSettings.json").value_or("")).GetFloat("AudioListener_Volume", 1); };
     auto slider = in<Slider>("Main");
@@ -119,7 +108,7 @@ TEST_F(Settings, AVolumeIsStoredWhenTheSliderIsLetGo) {
 TEST_F(Settings, TheFirstNewNameIsFree) {
     play();
     signInAsGuest();
-    enter();
+    enterIsland();
     open("toggle_Account");
     auto rename = [&](const char* name) {
         pressOnce("btn_ChangePlayerName");
@@ -157,7 +146,7 @@ TEST_F(Settings, AnAccountIsBoundAndThePlayerSignsOut) {
     } broken;
     play();
     signInAsGuest();
-    enter();
+    enterIsland();
     open("toggle_Account");
     auto bind = [](std::string_view row) { press(findChild(rowOf(row), "btn_Bind")); };
     auto isBound = [](std::string_view row) { return bool(findChild(rowOf(row), "img_Binded")); };

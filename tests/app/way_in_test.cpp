@@ -70,13 +70,7 @@ TEST_F(WayIn, TenChangesOfSceneLeaveNothingBehind) {
     signInAsGuest();
     std::size_t before = 0;
     for (int visit = 0; visit < 5; ++visit) {
-        pressOnce("ui_DialogWindow_Button_Confirm");
-        pressOnce("btn_Start");
-        auto home = [] {
-            if (auto words = stage().findAnywhere("obj_Press")) press(words);  // the opening, the first time
-            return stage().activeScene()->name == "Home" && !Mono_SceneStateController::Instance->IsLoading;
-        };
-        ASSERT_TRUE(until(home));
+        enterIsland();
         auto objects = stage().allKnown().size();
         if (!before) before = objects;
         EXPECT_LT(objects, before + 20);  // a notice or a sound may still be there; a scene has a hundred
