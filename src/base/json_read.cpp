@@ -49,8 +49,13 @@ public:
         std::string_view text(s, n);
         switch (slot.type->kind) {
             case Kind::Text: return keep(text, slot);
-            case Kind::Int:
-            case Kind::Enum: return number<std::int32_t>(text, slot.target);
+            case Kind::Int: return number<std::int32_t>(text, slot.target);
+            case Kind::Enum: {
+                auto& names = slot.type->values;
+                bool isOneOfThem = names.empty() || std::size_t(parseNumber<std::int32_t>(text).value_or(-1)) < names.size();
+                if (!isOneOfThem) return fail("not " + expected(*slot.type) + ": " + std::string(text));
+                return number<std::int32_t>(text, slot.target);
+            }
             case Kind::Long: return number<std::int64_t>(text, slot.target);
             case Kind::Float: return number<float>(text, slot.target);
             case Kind::Double: return number<double>(text, slot.target);

@@ -56,6 +56,8 @@ TEST(Json, NamesThePlaceOfAnError) {
     EXPECT_EQ(problem(R"({"items":[{},{"counts":[1,"x"]}]})"), "items[1].counts[1]: not a number: x");
     EXPECT_EQ(problem(R"({"items":[{"code":true}]})"), "items[0].code: not a text");
     EXPECT_EQ(problem(R"({"id":1.5})"), "id: does not fit: 1.5");
+    EXPECT_EQ(problem(R"({"items":[{"size":2}]})"), "items[0].size: not one of its values: 2");
+    EXPECT_EQ(problem(R"({"items":[{"size":-1}]})"), "items[0].size: not one of its values: -1");
     EXPECT_EQ(problem("{\n\"id\":}"), "line 2: Invalid value.");
     EXPECT_EQ(problem(std::string("{}\0{}", 5)), "line 1: text after the end");
     EXPECT_EQ(problem(R"({"id":"\udc00"})"), "line 1: half a surrogate pair");

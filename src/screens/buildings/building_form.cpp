@@ -11,19 +11,19 @@ namespace pelagor {
 
 using enum ENUM_UIScene;
 
-struct Page {
+struct BuildingPage {
     ENUM_UIScene scene;  // whose limit it has
     ENUM_BuildingCodeType building;
     const char* toggle;
 };
-constexpr Page pages[] = {
+constexpr BuildingPage pages[] = {
     {Building_Center, ENUM_BuildingCodeType::ControlCenter, "toggle_Page_Center"},
     {Building_Wood, ENUM_BuildingCodeType::Sawmill, "toggle_Page_Wood"},
     {Building_Food, ENUM_BuildingCodeType::Farm, "toggle_Page_Food"},
     {Building_Mine, ENUM_BuildingCodeType::Mine, "toggle_Page_Mine"},
     {Building_Research, ENUM_BuildingCodeType::ResearchCenter, "toggle_Page_Research"},
 };
-static auto buildingOf(int scene) { return std::ranges::find(pages, ENUM_UIScene(scene), &Page::scene)->building; }
+static auto buildingOf(int scene) { return std::ranges::find(pages, ENUM_UIScene(scene), &BuildingPage::scene)->building; }
 
 void UIForm_Building::Initial() {
     using enum ENUM_UIResourcesType;

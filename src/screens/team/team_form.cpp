@@ -18,18 +18,18 @@ namespace pelagor {
 
 using enum ENUM_MenuPage;
 
-struct Page {
+struct TeamPage {
     ENUM_MenuPage page;
     const char* toggle;
     int lock;           // what opens it
     const char* stage;  // where its figures stand
 };
-constexpr Page pages[] = {
+constexpr TeamPage pages[] = {
     {RolePage, "toggle_Role", 20, "UIObj_Troop_RoleShow"},
     {SkillPage, "toggle_Skill", 27, "UIObj_Troop_SkillShow"},
     {BattleTowerPage, "toggle_Tower", 21, "UIObj_Troop_BattleTowerShow"},
 };
-static const Page& find(ENUM_MenuPage page) { return *std::ranges::find(pages, page, &Page::page); }
+static const TeamPage& find(ENUM_MenuPage page) { return *std::ranges::find(pages, page, &TeamPage::page); }
 
 void UIForm_TeamConfig::Initial() {
     using enum ENUM_UIResourcesType;

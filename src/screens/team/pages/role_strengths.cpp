@@ -36,11 +36,11 @@ static std::string attackTime(const IRole& role) {
     return secondsText(role.Properties.AttackMotionTime() + role.Properties.AttackInterval());
 }
 
-struct Detail {
+struct Strength {
     Message title;
     std::string (*text)(const IRole& role);
 };
-static const Detail details[] = {
+static const Strength strengths[] = {
     {Message::About, [](const IRole& role) { return role.DataRole->UIDesc(); }},
     {Message::Life, amount<FullHP>},
     {Message::Damage, amount<Damage>},
@@ -58,10 +58,10 @@ constexpr RoleCalcAttrType corners[] = {FullHP, Damage, AgainstDamage, AgainstDo
 constexpr Color valueColor{1, 156 / 255.f, 0, 1};
 
 void RoleStrengths::Initial() {
-    for (auto& detail : details) {
+    for (auto& strength : strengths) {
         auto row = createNewScreen<UI_Troop_SkillDesc>(scroll_Detail->content);
         if (!row) break;
-        row->SetTitle(PGGameMessage::GetMessage(detail.title) + ':');
+        row->SetTitle(PGGameMessage::GetMessage(strength.title) + ':');
         findUi<Text>(row->object(), "txt_Title")->color = Color();
         row->SetDescColor(valueColor);
         rows_.push_back(row);
@@ -80,7 +80,7 @@ void RoleStrengths::SetData(const RoleRef& role) {
     std::vector<float> values;
     for (auto corner : corners) values.push_back(counted->BasicAttrs.Total(corner));
     monoUI_AbilityControl->SetData(values);
-    for (size_t i = 0; i < rows_.size(); ++i) rows_[i]->SetDesc(details[i].text(*counted));
+    for (size_t i = 0; i < rows_.size(); ++i) rows_[i]->SetDesc(strengths[i].text(*counted));
 }
 
 }  // namespace pelagor
