@@ -43,7 +43,7 @@ TEST_F(ActivitiesTest, EachDayHasItsJob) {
     int before = has(gems);
     EXPECT_EQ(fight(dancing, true, 60), Fine);
     EXPECT_EQ(turns, 1);
-    EXPECT_EQ(has(gems), before + 5);
+    EXPECT_EQ(has(gems), before + 1);
     auto stages = said<std::vector<PlayerStageVo>>(8);
     ASSERT_EQ(stages.size(), 2u);
     EXPECT_EQ(stages[1].Stage_Code, "6-1-2");
