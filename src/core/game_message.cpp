@@ -1,5 +1,6 @@
 #include "core/game_message.h"
 
+#include "base/text.h"
 #include "core/code_text.h"
 
 #include <mutex>
@@ -10,6 +11,10 @@ namespace pelagor {
 // Never freed: tables may still load while the game ends.
 static auto& lock = *new std::shared_mutex;
 static auto& known = *new PGGameMessage::Texts;
+
+std::string PGGameMessage::GetMessage(Message message, const std::vector<std::string>& values) {
+    return fill(GetMessage(MessageBase + int(message)), values);
+}
 
 std::string PGGameMessage::GetMessage(std::int64_t code) {
     std::shared_lock reading(lock);

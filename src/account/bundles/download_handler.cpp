@@ -22,12 +22,11 @@ static const std::vector<int> tryAgain{DataUI_DialogWindow_Button::CloseGame, Da
 
 void UIToolbar_BundleDownload_Progress::SetProgress(int current, int total, float progress) {
     if (!total) return;
-    auto format = [](Message message, const std::vector<std::string>& values) { return fill(PGGameMessage::GetMessage(message), values); };
     progress = std::clamp(progress, 0.0f, 1.0f);
     img_MainProgressMask->fill = float(current) / float(total);
-    txt_MainProgress->text = format(Message::FileOf, {std::to_string(current), std::to_string(total)});
+    txt_MainProgress->text = PGGameMessage::GetMessage(Message::FileOf, {std::to_string(current), std::to_string(total)});
     img_SubProgressMask->fill = progress;
-    txt_SubProgress->text = format(Message::PartOfFile, {std::to_string(int(std::lround(progress * 100))) + "%"});
+    txt_SubProgress->text = PGGameMessage::GetMessage(Message::PartOfFile, {std::to_string(int(std::lround(progress * 100))) + "%"});
 }
 
 void MonoUI_BundleDownloadHandler::created() {

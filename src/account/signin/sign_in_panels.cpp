@@ -94,7 +94,7 @@ void UI_SignIn_PlayerInfo::ShowDefaultPlayerInfo() {
 
 void UI_SignIn_PlayerInfo::ShowData(const std::string& serverName, const std::string& userID) {
     std::string lines;
-    auto add = [&](Message message, const std::string& value) { lines += fill(PGGameMessage::GetMessage(message), {value}) + "\n"; };
+    auto add = [&](Message message, const std::string& value) { lines += PGGameMessage::GetMessage(message, {value}) + "\n"; };
     if (!serverName.empty()) add(Message::ServerName, serverName);
     if (!userID.empty()) add(Message::PlayerNumber, userID);
     add(Message::Version, PGGlobal.ClientVer);

@@ -1,6 +1,5 @@
 #include "battle_scene/results/defeat.h"
 
-#include "base/text.h"
 #include "battle/manager/battle.h"
 #include "battle/skill/skill.h"
 #include "battle_scene/battle_info.h"
@@ -61,7 +60,7 @@ constexpr Advice advices[] = {  // the first one that fits
 static std::string adviceAfter(Lost lost) {
     auto advice = std::ranges::find_if(advices, [&](auto& advice) { return advice.fits(lost); });
     auto hero = waitingHero();
-    return fill(PGGameMessage::GetMessage(advice->message), {hero ? hero->Name() : ""});
+    return PGGameMessage::GetMessage(advice->message, {hero ? hero->Name() : ""});
 }
 
 // ---- the screen ----
@@ -77,10 +76,10 @@ void MonoUIForm_Battle_Lose::SetData(const BattleGameInfo& lost) { txt_Advice->t
 
 void MonoUIForm_Battle_Storm::SetData(const BattleGameInfo& over) {
     int stood = int(over.Battle->GameTime());
-    txt_Title->text = fill(PGGameMessage::GetMessage(Message::StormStood), {SurvivalTimeText(stood)});
+    txt_Title->text = PGGameMessage::GetMessage(Message::StormStood, {SurvivalTimeText(stood)});
     if (!over.BestTime) return;  // the server hasn't told it
     auto praise = stood < over.BestTime ? Message::StormLongest : Message::StormNeverLonger;
-    txt_Advice->text = fill(PGGameMessage::GetMessage(praise), {SurvivalTimeText(over.BestTime)});
+    txt_Advice->text = PGGameMessage::GetMessage(praise, {SurvivalTimeText(over.BestTime)});
 }
 
 Routine MonoUIForm_Battle_Lose::Appear() {

@@ -26,11 +26,6 @@ void Data_EnhanceSets::SetupData(const UpgradeEnhanceLevel_XML& row) {
     }
 }
 
-std::shared_ptr<const Data_EnhanceSets> EnhanceSetTable::Get(int level) const {
-    auto at = std::ranges::find(levels_, level, [](auto& entry) { return entry.first; });
-    return at == levels_.end() ? nullptr : at->second;
-}
-
 EnhanceSetsList EnhanceSetTable::AllSets() const {
     EnhanceSetsList sets;
     for (auto& [level, set] : levels_) sets.push_back(set);
@@ -41,10 +36,9 @@ void EnhanceSetTable::SetupData(const UpgradeEnhanceType_XML& row) {
     code_ = CodeDataToInt(row.Code);
     levels_.clear();
     for (auto& level : row.Levels) {
-        if (Get(level.Level)) continue;
         auto sets = std::make_shared<Data_EnhanceSets>();
         sets->SetupData(level);
-        levels_.emplace_back(level.Level, std::move(sets));
+        levels_.tryAdd(level.Level, std::move(sets));
     }
 }
 

@@ -1,5 +1,6 @@
 // Enhancements: what the level of a technology, an illustration or an assembly adds to the numbers of other things.
 #pragma once
+#include "base/ordered_map.h"
 #include "config/reading/code_table.h"
 #include "config/reading/rows.h"
 #include "config/reading/typed_value.h"
@@ -44,13 +45,13 @@ using EnhanceSetsByCode = std::map<int, EnhanceSetsList>;  // by the code that t
 class EnhanceSetTable {
 public:
     int Code() const { return code_; }
-    std::shared_ptr<const Data_EnhanceSets> Get(int level) const;
+    std::shared_ptr<const Data_EnhanceSets> Get(int level) const { return levels_.get(level); }
     EnhanceSetsList AllSets() const;  // in the table's order
     void SetupData(const UpgradeEnhanceType_XML& row);
 
 private:
     int code_ = 0;
-    std::vector<std::pair<int, std::shared_ptr<const Data_EnhanceSets>>> levels_;
+    OrderedMap<int, std::shared_ptr<const Data_EnhanceSets>> levels_;
 };
 
 class UpgradeEnhanceTable : public CodeTable<UpgradeEnhanceType_XML, EnhanceSetTable> {

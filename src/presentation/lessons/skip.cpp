@@ -1,6 +1,5 @@
 #include "presentation/lessons/skip.h"
 
-#include "base/text.h"
 #include "core/game_message.h"
 #include "core/messages.h"
 #include "engine/screens/placing.h"
@@ -33,7 +32,7 @@ Ref<Question> Question::Popup(const std::string& speaker, const std::string& fac
     auto window = createNewScreen<Question>(rootCanvas());
     if (!window) return {};
     window->SetTitle(PGGameMessage::GetMessage(Message::SkipLessonTitle));
-    findUi<Text>(window->RootUI(), "txt_Message", Among::All)->text = fill(PGGameMessage::GetMessage(Message::SkipLesson), {speaker});
+    findUi<Text>(window->RootUI(), "txt_Message", Among::All)->text = PGGameMessage::GetMessage(Message::SkipLesson, {speaker});
     findUi<Image>(window->RootUI(), "img_Friend", Among::All)->sprite = face;
     window->SetButtons_Skip(std::move(callBack));
     window->SetHideClose(false);

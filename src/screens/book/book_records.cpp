@@ -1,6 +1,5 @@
 #include "screens/book/book_records.h"
 
-#include "base/text.h"
 #include "config/all_tables.h"
 #include "config/trade/goods.h"
 #include "core/game_message.h"
@@ -71,8 +70,8 @@ static DataUI_Picture_Chapter chapterOf(const Data_IlluChapter& chapter) {
     auto own = data().PlayerIllus.GetChapterByCode(chapter.Code());
     if (!own) {
         auto stage = chapter.OpenedByStageStruct();  // others may be called the same, on the same island by night
-        shown.LockString = fill(PGGameMessage::GetMessage(Message::ChapterOpensAfter),
-                                {data().GetOpenedStageName(stage), data().GetWorldMapAreaName(stage.Area)});
+        shown.LockString = PGGameMessage::GetMessage(Message::ChapterOpensAfter,
+                                                     {data().GetOpenedStageName(stage), data().GetWorldMapAreaName(stage.Area)});
         return shown;
     }
     for (auto& [cell, illu] : chapter.Illus) {

@@ -1,7 +1,6 @@
 #include "screens/book/picture_page.h"
 
 #include "base/numbers.h"
-#include "base/text.h"
 #include "core/messages.h"
 #include "core/number_format.h"
 #include "engine/pictures/material.h"
@@ -22,7 +21,7 @@ void UIToolbar_Picture_Detail::SetData(const Data_Illu& illu) {
         bool isKnown = illu.CurrentLevel() >= level;
         findUi<Text>(note, "txt_Description", Among::All)->text =
             isKnown ? illu.GetLockInfo(ENUM_IlluLockInfoType(IlluAttr::FirstLockInfo + i))
-                    : fill(PGGameMessage::GetMessage(Message::NoteNeedsLevel), {numberText(level)});
+                    : PGGameMessage::GetMessage(Message::NoteNeedsLevel, {numberText(level)});
         note->get<FocusMain>()->SetIsFocus(isKnown);
     }
 }

@@ -2,7 +2,6 @@
 
 #include "base/log.h"
 #include "base/numbers.h"
-#include "base/text.h"
 #include "config/trade/goods.h"
 #include "core/clock.h"
 #include "core/messages.h"
@@ -57,7 +56,7 @@ void MonoUI_BuildingHandler::OnSpeedUPEvent() {
     int cost = neededToHurry(building->CooldownEndTime() - PGTime::realtimeSinceStartup(), gem ? gem->SpeedUpTime() : 0);
     if (!cost) return logError("Nothing hurries the work on " + building->Name());
     auto text = [cost](Message title, Message message) {
-        return DialogText(PGGameMessage::GetMessage(title), fill(PGGameMessage::GetMessage(message), {numberText(cost)}));
+        return DialogText(PGGameMessage::GetMessage(title), PGGameMessage::GetMessage(message, {numberText(cost)}));
     };
     if (gem->Amount() >= cost)
         UIWin_DialogSystem::Ask(text(Message::HurryTitle, Message::Hurry), bind(this, &MonoUI_BuildingHandler::SpeedUP, building->ID));

@@ -14,7 +14,7 @@ namespace pelagor {
 
 std::string DataUI_Building_Requirement::GetShowString() const {
     auto text = IsLevel ? Message::LevelNeeded : Message::AmountNeeded;  // the next one is for too little
-    return fill(PGGameMessage::GetMessage(text + !IsRequireEnough()), {Name, groupedText(RequireValue), groupedText(CurrentValue)});
+    return PGGameMessage::GetMessage(text + !IsRequireEnough(), {Name, groupedText(RequireValue), groupedText(CurrentValue)});
 }
 
 static std::vector<DataUI_Building_Requirement> requirementsOf(const Data_UpgradeNeedAttr& need) {

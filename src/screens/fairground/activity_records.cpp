@@ -1,7 +1,6 @@
 #include "screens/fairground/activity_records.h"
 
 #include "base/numbers.h"
-#include "base/text.h"
 #include "core/messages.h"
 #include "data/player_info.h"
 #include "ui/dialogs/dialog_system.h"
@@ -28,7 +27,7 @@ bool DataUI_Activity::CheckDateTime() const {
 }
 
 std::string DataUI_Activity::LevelToString(Message words) const {
-    return fill(PGGameMessage::GetMessage(words), {numberText(LimtPlayerLevel())});
+    return PGGameMessage::GetMessage(words, {numberText(LimtPlayerLevel())});
 }
 
 std::string DataUI_Activity::FrequencyTimeToString() const {
@@ -75,7 +74,7 @@ void EnterActivity(const DataUI_Activity& activity, const DataUI_Activity::Stage
     auto ticket = TicketFor(stage);
     if (!ticket) return say(Message::NoGoesLeft);
     if (ticket->PlayerCount() < ticket->Amount) return say(Message::NoTicket, std::vector{ticket->Name});
-    auto question = fill(PGGameMessage::GetMessage(Message::TakeTicket), {ticket->Name, numberText(ticket->Amount)});
+    auto question = PGGameMessage::GetMessage(Message::TakeTicket, {ticket->Name, numberText(ticket->Amount)});
     UIWin_DialogSystem::Ask({PGGameMessage::GetMessage(Message::TakeTicketTitle), question}, enter);
 }
 

@@ -1,7 +1,6 @@
 #include "screens/mail/mail_menu.h"
 
 #include "base/numbers.h"
-#include "base/text.h"
 #include "core/game_message.h"
 #include "core/messages.h"
 #include "ui/cells.h"
@@ -50,7 +49,7 @@ void UIMenu_Mail::ShowBtnReciveAll() {
     auto parcels = std::ranges::count_if(SelectDatas_, [](auto& mail) { return mail->Record().HasGains(); });
     btn_ReciveAll->object()->setOn(SelectMailType_ == ENUM_Data_MailCategory{} || SelectMailType_ == ENUM_Data_MailCategory::GoodsStuff);
     btn_ReciveAll->interactable = parcels > 0;
-    txtTitle_ReciveAll->text = fill(PGGameMessage::GetMessage(Message::TakeAllGifts), {numberText(parcels)});
+    txtTitle_ReciveAll->text = PGGameMessage::GetMessage(Message::TakeAllGifts, {numberText(parcels)});
 }
 
 void UIMenu_Mail::ProvideDataEvent(Object* object, int index) {

@@ -23,7 +23,7 @@ bool UIWin_DialogSystem::GetWindowMessage(const std::string& source, std::string
 }
 
 void UIWin_DialogSystem::Dialog_Center(Message message, const std::vector<std::string>& values) {
-    Dialog_Center({fill(PGGameMessage::GetMessage(message), values)});
+    Dialog_Center({PGGameMessage::GetMessage(message, values)});
 }
 
 bool UIWin_DialogSystem::GetWindowMessage(Message code, std::string& title, std::string& message) {

@@ -177,7 +177,7 @@ void UI_DMServerHandler_Peer::onConnServerStatusChangeHandler(ClientStatusCode s
     for (auto& row : told)
         if (row.status == statusCode) {
             auto number = std::to_string(int(statusCode) + toldAhead);
-            tellOfLine({PGGameMessage::GetMessage(row.title), fill(PGGameMessage::GetMessage(row.title + 1), {number})}, ErrorHandle_Window,
+            tellOfLine({PGGameMessage::GetMessage(row.title), PGGameMessage::GetMessage(row.title + 1, {number})}, ErrorHandle_Window,
                        true);
         }
 }

@@ -1,7 +1,6 @@
 #include "ui/items/rewards.h"
 
 #include "base/log.h"
-#include "base/text.h"
 #include "core/code_text.h"
 #include "core/codes.h"
 #include "core/messages.h"
@@ -41,8 +40,8 @@ bool UIWin_ReceiveReward::CheckUse(int code) {
 
 std::string DataUI_ReceiveGoodsStuff::ShowString() const {
     std::string color(DataUI_GoodsItem_Extention::GetNameColorCode(NameColor)), count = std::to_string(Count);
-    if (IconName.empty()) return fill(PGGameMessage::GetMessage(Message::Gained), {color, Name, count});
-    return fill(PGGameMessage::GetMessage(Message::GainedWithIcon), {IconName, color, Name, count});
+    if (IconName.empty()) return PGGameMessage::GetMessage(Message::Gained, {color, Name, count});
+    return PGGameMessage::GetMessage(Message::GainedWithIcon, {IconName, color, Name, count});
 }
 
 // None for goods and stuff that the tables don't have. What is of no known kind shows its code.

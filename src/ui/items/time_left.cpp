@@ -2,7 +2,6 @@
 
 #include "base/date_time.h"
 #include "base/numbers.h"
-#include "base/text.h"
 #include "core/game_message.h"
 #include "core/messages.h"
 
@@ -16,7 +15,7 @@ static std::string timeLeftText(float exact, Unit days, Unit hours, Message minu
     constexpr int minute = 60, hour = 60 * minute, day = 24 * hour;
     auto tell = [](Message text, int count, int rest = 0) {
         auto digits = numberText(rest), asOnClocks = (rest < 10 ? "0" : "") + digits;
-        return fill(PGGameMessage::GetMessage(text), {numberText(count), digits, asOnClocks});
+        return PGGameMessage::GetMessage(text, {numberText(count), digits, asOnClocks});
     };
     auto whole = [&](Unit unit, int count) { return tell(count == 1 ? unit.one : unit.several, count); };
     int seconds = saturate<int>(exact);

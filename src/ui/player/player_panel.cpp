@@ -1,6 +1,5 @@
 #include "ui/player/player_panel.h"
 
-#include "base/text.h"
 #include "core/game_message.h"
 #include "core/messages.h"
 #include "ui/dialogs/description.h"
@@ -19,7 +18,7 @@ void UIMenu_UserCommonInfo::ExplainPower() {
     if (!DetailPower_) return;
     std::vector parts{std::to_string(DetailPower_->Team), std::to_string(DetailPower_->BattleTower),
                       std::to_string(DetailPower_->SupplyShip)};
-    auto text = fill(PGGameMessage::GetMessage(Message::PowerParts), parts);
+    auto text = PGGameMessage::GetMessage(Message::PowerParts, parts);
     UIWin_Description::ShowDescription(PGGameMessage::GetMessage(Message::PowerTitle), text, img_PlayerPower, {});
 }
 

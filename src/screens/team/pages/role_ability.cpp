@@ -1,7 +1,6 @@
 #include "screens/team/pages/role_ability.h"
 
 #include "base/numbers.h"
-#include "base/text.h"
 #include "core/messages.h"
 #include "core/number_format.h"
 #include "ui/dialogs/dialog_system.h"
@@ -65,8 +64,8 @@ void UIMenu_Troop_RoleAbility::OnUpgradeLevelEvent() {
     int items = chooser_->ItemCount();
     if (!role_ || role_->ID <= 0 || items == 0) return;
     if (Data_CommonGoods::GetPlayerCount(ExpItemCode) < items) return UIWin_DialogSystem::Dialog_Center(Message::TooFewStories);
-    auto question = fill(PGGameMessage::GetMessage(items == 1 ? Message::StoryTime : Message::StoriesTime),
-                         {groupedText(items), role_->Name()});
+    auto question = PGGameMessage::GetMessage(items == 1 ? Message::StoryTime : Message::StoriesTime,
+                                              {groupedText(items), role_->Name()});
     UIWin_DialogSystem::Ask({PGGameMessage::GetMessage(Message::StoryTimeTitle), question},
                             bind(this, [this, role = role_->ID, items] { OnUpgradeLevel(role, items); }));
 }

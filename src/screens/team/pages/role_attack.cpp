@@ -27,7 +27,7 @@ void UI_Troop_AttackDesc::SetData(const TroopAttack& attack, int star) {
     SetDesc(sentence(*attack.Skill));
     SetDescColor(attack.IsLocked ? lockedText : Color());
     obj_Lock->setOn(attack.IsLocked);
-    txt_LockTitle->text = fill(PGGameMessage::GetMessage(Message::StrikeWithStar), {numberText(attack.Star)});
+    txt_LockTitle->text = PGGameMessage::GetMessage(Message::StrikeWithStar, {numberText(attack.Star)});
 
     bool isMarked = star == attack.Star;
     img_BG->color = isMarked ? Color() : pale;
@@ -65,7 +65,7 @@ void UIMenu_Troop_RoleAttack::ShowAttacks() {
 
     int number = 0;
     fillCells(cells_, scroll_Main->content, attacks, [&](UI_Troop_AttackDesc& cell, const TroopAttack& attack) {
-        cell.SetTitle(fill(PGGameMessage::GetMessage(Message::StrikeNumber), {numberText(++number)}));
+        cell.SetTitle(PGGameMessage::GetMessage(Message::StrikeNumber, {numberText(++number)}));
         cell.SetData(attack, star_);
     });
 }

@@ -1,7 +1,6 @@
 #include "screens/team/pages/role_talent.h"
 
 #include "base/numbers.h"
-#include "base/text.h"
 #include "config/all_tables.h"
 #include "core/messages.h"
 #include "data/data_center.h"
@@ -42,7 +41,7 @@ void UI_Troop_Talent::SetData(const TroopTalent& talent) {
     current_->SetDescription(skillDescription(skill.Code(), level));
 
     txtTitle_Lock->object()->setOn(!isOwned);
-    txtTitle_Lock->text = fill(PGGameMessage::GetMessage(Message::OpensWithStar), {numberText(talent.Star)});
+    txtTitle_Lock->text = PGGameMessage::GetMessage(Message::OpensWithStar, {numberText(talent.Star)});
     txtTitle_MaxLevel->setOn(isOwned && isLast);
     obj_CurrentUpgradeNeed->setOn(!isOwned || !isLast);
     ShowUpgrade(talent);
@@ -56,7 +55,7 @@ void UI_Troop_Talent::SetData(const TroopTalent& talent) {
 void UI_Troop_Talent::ShowUpgrade(const TroopTalent& talent) {
     bool isOwned = talent.Skill->ID > 0, waits = isOwned && talent.OwnerStar < talent.UpgradeLimitedStar;
     txtTitle_LockUpgrade->object()->setOn(waits);
-    txtTitle_LockUpgrade->text = fill(PGGameMessage::GetMessage(Message::GoesOnWithStar), {numberText(talent.UpgradeLimitedStar)});
+    txtTitle_LockUpgrade->text = PGGameMessage::GetMessage(Message::GoesOnWithStar, {numberText(talent.UpgradeLimitedStar)});
     UpgradeNeedGroup->setOn(!waits);
     btn_Upgrade->object()->setOn(!waits);
     btn_Upgrade->interactable = isOwned;

@@ -15,7 +15,7 @@ namespace pelagor {
 
 constexpr Color openName{2 / 255.f, 233 / 255.f, 1, 1};
 
-static std::string message(Message code, int number) { return fill(PGGameMessage::GetMessage(code), {numberText(number)}); }
+static std::string message(Message code, int number) { return PGGameMessage::GetMessage(code, {numberText(number)}); }
 
 void UI_SoulStoneUpgrade::Initial() {
     skillDesc_CurrentEffect = screenOver<UIToolbar_Troop_SkillDesc_SoulStone>(child("skillDesc_CurrentEffect").object);
