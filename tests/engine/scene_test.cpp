@@ -317,7 +317,8 @@ TEST_F(Space, StandsStillBehindAWindow) {
 TEST_F(Space, PortraitsShowOneThingAloneInItsOwnLight) {
     auto& ball = thing("ball 2 red", {})->get<MeshRenderer>()->shapes.mesh();
     Solid things[] = {{&ball, &ball.materials, {}}};
-    View view{.eye = {0, 1, -2}, .right = {1, 0, 0}, .up = {0, 1, 0}, .forward = {0, 0, 1}, .middle = {40, 20}, .zoom = 20, .deep = false};
+    View view{.eye = {0, 1, -2}, .right = {1, 0, 0}, .up = {0, 1, 0}, .forward = {0, 0, 1},
+              .middle = {40, 20}, .zoom = 20, .perspective = false};
     auto picture = drawPortrait(things, view, {80, 40});
     EXPECT_EQ(picture.at(2, 2), 0u) << "nothing there";
     EXPECT_EQ(picture.at(40, 20) >> 24, 255u);

@@ -30,7 +30,7 @@ View Camera::view() const {
 Vec3 Camera::toScreen(Vec3 world) const {
     View view = this->view();
     Vec3 own = view.own(world);
-    return own.z > 0 || !view.deep ? view.project(own) : Vec3(view.middle.x, view.middle.y, own.z);
+    return own.z > 0 || !view.perspective ? view.project(own) : Vec3(view.middle.x, view.middle.y, own.z);
 }
 
 Vec3 Camera::toViewport(Vec3 world) const {
@@ -43,7 +43,7 @@ Ray Camera::rayThrough(Vec2 pixel) const {
     View view = this->view();
     Vec2 way = (pixel - view.middle) / view.zoom;
     Vec3 aside = view.right * way.x + view.up * way.y;
-    return view.deep ? Ray{view.eye, normal(view.forward + aside)} : Ray{view.eye + aside, view.forward};
+    return view.perspective ? Ray{view.eye, normal(view.forward + aside)} : Ray{view.eye + aside, view.forward};
 }
 
 Vec3 Camera::toWorld(Vec3 screen) const {

@@ -17,15 +17,15 @@ struct Ray {
 struct View {
     Vec3 eye, right, up, forward;  // the directions are one unit long
     Vec2 middle;                   // in pixels
-    float zoom = 1;                // pixels that one unit takes; if `deep`, at a distance of 1
-    bool deep = true;              // what is far looks small
+    float zoom = 1;                // pixels that one unit takes; if `perspective`, at a distance of 1
+    bool perspective = true;       // what is far looks small
 
     Vec3 own(Vec3 world) const {
         Vec3 way = world - eye;
         return {dot(way, right), dot(way, up), dot(way, forward)};
     }
     Vec3 project(Vec3 own) const {
-        float size = deep ? zoom / own.z : zoom;
+        float size = perspective ? zoom / own.z : zoom;
         return {middle.x + own.x * size, middle.y + own.y * size, own.z};
     }
 };

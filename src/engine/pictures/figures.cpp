@@ -24,7 +24,7 @@ class Sitter {
 public:
     explicit Sitter(const Figure& figure) {
         Quat turn = (Quat::euler({figure.turn.y, 0, 0}) * Quat::euler({0, figure.turn.x, 0})).inverse();
-        view = {.right = turn * Vec3(-1, 0, 0), .up = turn * Vec3(0, 1, 0), .forward = turn * Vec3(0, 0, -1), .deep = false};
+        view = {.right = turn * Vec3(-1, 0, 0), .up = turn * Vec3(0, 1, 0), .forward = turn * Vec3(0, 0, -1), .perspective = false};
         add(figure.solid, {});
         if (!figure.model.empty()) {
             if (auto asset = stage().assets.load<Object>(figure.model)) add(*posed(*asset, figure.pose), {});

@@ -15,13 +15,6 @@ static float fade(float distance, float reach) {
     return near * near;
 }
 
-static void lay(Color& under, Color over, float cover = 1) {
-    float top = over.a * cover, rest = under.a * (1 - top), all = top + rest;
-    if (top <= 0) return;
-    auto mix = [&](float a, float b) { return (a * top + b * rest) / all; };
-    under = {mix(over.r, under.r), mix(over.g, under.g), mix(over.b, under.b), all};
-}
-
 namespace {
 
 // A frame at one size: a body with a face on it. Places count from the middle of the whole, to the right and down.

@@ -19,13 +19,18 @@ Color unpack(std::uint32_t pixel) {
     return {part(16), part(8), part(0), part(24)};
 }
 
-void Pixels::lay(int x, int y, Color over, float cover) {
-    float top = over.a * cover;
-    if (top <= 0 || x < 0 || y < 0 || x >= width || y >= height) return;
-    Color under = unpack(at(x, y));
-    float rest = under.a * (1 - top), all = top + rest;
+void lay(Color& under, Color over, float cover) {
+    float top = over.a * cover, rest = under.a * (1 - top), all = top + rest;
+    if (top <= 0) return;
     auto mix = [&](float a, float b) { return (a * top + b * rest) / all; };
-    at(x, y) = pack({mix(over.r, under.r), mix(over.g, under.g), mix(over.b, under.b), all});
+    under = {mix(over.r, under.r), mix(over.g, under.g), mix(over.b, under.b), all};
+}
+
+void Pixels::lay(int x, int y, Color over, float cover) {
+    if (x < 0 || y < 0 || x >= width || y >= height) return;
+    Color color = unpack(at(x, y));
+    pelagor::lay(color, over, cover);
+    at(x, y) = pack(color);
 }
 
 bool Pixels::save(const std::string& path) const {

@@ -28,6 +28,7 @@ struct Pixels : Raster<std::uint32_t> {  // each is 0xAARRGGBB
 
 std::uint32_t pack(Color color);
 Color unpack(std::uint32_t pixel);
+void lay(Color& under, Color over, float cover = 1);
 
 // How far a point lies outside a box with round corners; negative inside. The box stands around (0, 0).
 float outside(Vec2 point, Vec2 halfSize, float radius);

@@ -78,7 +78,7 @@ void RenderPass::see(std::vector<Copy>& copies, const Sight& sight) {
     uniforms_.eye = view.eye;
     uniforms_.forward = view.forward;
     uniforms_.amounts.w = quality.outlineWidth * size.y / 720;
-    if (view.deep) {
+    if (view.perspective) {
         uniforms_.view[0] = row(view.right * zoom.x + view.forward * aside.x, 0);
         uniforms_.view[1] = row(view.up * zoom.y + view.forward * aside.y, 0);
         uniforms_.view[3] = row(view.forward, 0);
@@ -100,7 +100,7 @@ void RenderPass::see(std::vector<Copy>& copies, const Sight& sight) {
             }
         if (copy.seen) nearest = std::min(nearest, far - deep);
     }
-    if (view.deep) {
+    if (view.perspective) {
         uniforms_.view[2] = row(view.forward, -2 * std::max(sight.nearest, std::min(nearest / 2, 1e6f)));
     } else {
         float deep = sight.farthest - sight.nearest;

@@ -23,7 +23,7 @@ void FacesCamera::lateUpdate() {
     auto camera = currentCamera();
     if (!camera) return;
     View view = camera->view();
-    float scale = pixelsPerUnit * unitOf(stage().input.screen) * (view.deep ? view.own(worldPosition(*object())).z : 1) / view.zoom;
+    float scale = pixelsPerUnit * unitOf(stage().input.screen) * (view.perspective ? view.own(worldPosition(*object())).z : 1) / view.zoom;
     setWorldRotation(*object(), worldRotation(*camera->object()));
     setWorldScale(*object(), {scale, scale, scale});
 }
