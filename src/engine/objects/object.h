@@ -23,12 +23,16 @@ struct Rect {
     float swell = 1;      // the same for its size
     static const Fields fields;
 
-    // Of automatic placement: what it gave last, so that it notices what code changed since, and what it measured.
+    // What automatic placement remembers. Where a place or size isn't the one it gave last, code has chosen another since.
     struct Laid {
-        Vec2 position, size, fixed, inner;
-        Vec2 room{-1, -1}, natural, grow;
-        long pass = 0;
-        bool once = false, tight = false;  // tight: more room would change it
+        Vec2 position, size;             // given last
+        Vec2 fixed;                      // the size that code chose; 0 where it left the choice
+        Vec2 inner;                      // the size in which all below was arranged
+        Vec2 room{-1, -1}, natural;      // measured last: in so much room it asked for this size
+        Vec2 grow;                       // its share of room that is left over
+        bool once = false;               // it had a size before
+        bool tight = false;              // more room would change the size that it asks for
+        long pass = 0;                   // in which it was measured
     } laid;
 
     // Its edges, from those of the anchors.

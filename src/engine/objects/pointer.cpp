@@ -34,7 +34,7 @@ static std::vector<Ref<Component>> listenersOf(const Object& object, PointerKind
     return listeners;
 }
 
-static Ref<Object> handlerOf(Object* object, PointerKind kind) {
+Ref<Object> handlerOf(Object* object, PointerKind kind) {
     for (; object; object = object->parent())
         if (!listenersOf(*object, kind).empty()) return object;
     return {};

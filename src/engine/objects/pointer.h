@@ -49,7 +49,9 @@ struct IDrag : PointerListener { virtual void OnDrag(PointerData&) = 0; };
 struct IEndDrag : PointerListener { virtual void OnEndDrag(PointerData&) = 0; };
 struct IPointerWheel : PointerListener { virtual void OnPointerWheel(PointerData&) = 0; };
 
-// Sends the event to the object or its nearest ancestor that handles it, and says who that was.
+Ref<Object> handlerOf(Object* object, PointerKind kind);  // the object or its nearest ancestor that handles it
+
+// Sends the event there, and says who that was.
 Ref<Object> sendUp(Object* object, PointerKind kind, PointerData& data);
 
 std::vector<Hit> castAll(Vec2 position);                         // everything under a pixel, what is in front first
