@@ -21,10 +21,11 @@ static BattleGameInfo::Growth::Level levelOfPlayer() {
     return {PGGlobal.PlayerLevel, data().PlayerExperience(), data().PlayerLevelMaxExp()};
 }
 
-// Some lines of stages have light and weather of their own.
+// Some lines of stages have light and weather of their own. By night it is dark on every island.
 static void setMood(Object& map) {
+    constexpr int night = 100;  // added to an island's number
     auto [area, line, number] = BattleStageLauncher::GetCurrentBattleStage();
-    auto mood = "FightMood_" + std::to_string(area) + '-' + std::to_string(line);
+    auto mood = "FightMood_" + (area > night ? "Night" : std::to_string(area) + '-' + std::to_string(line));
     if (stage().assets.load<Object>(mood)) stage().instantiate(mood, &map);
 }
 
