@@ -1,8 +1,7 @@
 #include "battle/role.h"
 
 #include "battle/behaviour/controller.h"
-#include "battle/effect/effects.h"
-#include "battle/effect/sounds.h"
+#include "battle/effect/chains.h"
 #include "battle/skill/actions.h"
 #include "battle/skill/registry.h"
 #include "battle/skill/skill.h"
@@ -142,15 +141,14 @@ void IRole::PushTimedEffect(TimedEffectBase& effect) {
 }
 
 void IRole::UpdateEffects() {
-    std::erase_if(effects_, [](IEffect* effect) {
-        bool ends = effect->EndsWithAction();
-        if (ends) effect->Finish();
+    std::erase_if(links_, [](RoleActionNodeLink* link) {
+        bool ends = link->EndsWithAction();
+        if (ends) link->Finish();
         return ends;
     });
 }
 
 void IRole::ClearEffects() {
-    for (auto* effect : std::exchange(effects_, {})) effect->Finish();
     for (auto* link : std::exchange(links_, {})) link->Finish();
 }
 

@@ -18,7 +18,6 @@ class Data_Model;
 enum class ENUM_ModelSize;
 class Data_Role;
 class Data_Skill;
-class IEffect;
 class IFightCard;
 class ISkill;
 class RoleActionNodeLink;
@@ -106,8 +105,6 @@ public:
     void UpdateFrame(const RoleList& opponents, const RoleList& allies);
     void UpdateAI();                                             // while nobody fights
     void PushTimedEffect(TimedEffectBase& effect);
-    void AddEffect(IEffect& effect) { effects_.push_back(&effect); }
-    void RemoveEffect(const IEffect& effect) { std::erase(effects_, &effect); }
     void AddActionNodeLink(RoleActionNodeLink& link) { links_.push_back(&link); }
     void RemoveActionNodeLink(const RoleActionNodeLink& link) { std::erase(links_, &link); }
     void UpdateEffects();                                        // ends those that end with the action
@@ -154,8 +151,7 @@ private:
     void removeSkill(ISkill& skill);
     void refreshForceSkillNoReaction();
 
-    std::vector<IEffect*> effects_;
-    std::vector<RoleActionNodeLink*> links_;
+    std::vector<RoleActionNodeLink*> links_;                     // effects and sounds that go with it
     Vec3 waypointTarget_;
 };
 
