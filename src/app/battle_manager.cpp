@@ -13,6 +13,7 @@ namespace pelagor {
 
 void BattleGameManager::Initial() {
     IUIGameManager::Initial();
+    info_.Entry = BattleStageLauncher::Entry();
     info_.Open(this);
 }
 

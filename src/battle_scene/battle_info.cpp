@@ -22,9 +22,9 @@ static BattleGameInfo::Growth::Level levelOfPlayer() {
 }
 
 // Some lines of stages have light and weather of their own. By night it is dark on every island.
-static void setMood(Object& map) {
+static void setMood(Object& map, const StageNumbers& stageNumbers) {
     constexpr int night = 100;  // added to an island's number
-    auto [area, line, number] = BattleStageLauncher::GetCurrentBattleStage();
+    auto [area, line, number] = stageNumbers;
     auto mood = "FightMood_" + (area > night ? "Night" : std::to_string(area) + '-' + std::to_string(line));
     if (stage().assets.load<Object>(mood)) stage().instantiate(mood, &map);
 }
@@ -36,7 +36,7 @@ bool BattleGameInfo::Open(IBattleServer* server) {
     auto plan = plans ? plans->GetMap(name) : nullptr;
     Views = std::make_unique<BattleSceneViews>(BattleStage::Open(name));
     if (!plan || !Views->Stage.map) return false;
-    setMood(*Views->Stage.map);
+    setMood(*Views->Stage.map, Entry->Numbers());
 
     Context = std::make_unique<BattleContext>(data().Tables, *Views);
     Map = std::make_unique<BattleMap>(*Context, *plan);
@@ -56,7 +56,7 @@ bool BattleGameInfo::Open(IBattleServer* server) {
 
 // The stage after this one, or else the next line's first.
 BattleStageLauncher::Stage BattleGameInfo::GetNextStage() const {
-    auto [area, line, number] = BattleStageLauncher::GetCurrentBattleStage();
+    auto [area, line, number] = Entry->Numbers();
     for (auto stage : {data().GetWorldMapStage(area, line, number + 1), data().GetWorldMapStage(area, line + 1, 1)})
         if (stage && stage->Status() != ENUM_WorldMap_StageStatus::Locked) return stage;
     return nullptr;

@@ -13,7 +13,7 @@ public:
     // False without a map, or without readable waves: there is nothing to fight then.
     bool Open(IBattleServer* server);
 
-    std::shared_ptr<BattleEntry> Entry = BattleStageLauncher::Entry;
+    std::shared_ptr<BattleEntry> Entry;
 
     std::unique_ptr<BattleSceneViews> Views;
     std::unique_ptr<BattleContext> Context;

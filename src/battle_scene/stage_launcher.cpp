@@ -10,15 +10,14 @@
 
 namespace pelagor {
 
-StageNumbers BattleStageLauncher::GetCurrentBattleStage() {
-    auto& stage = Entry->Stage;
-    if (!stage || Entry->ActivityCode != -1) return {};
-    return {stage->NodeIndex, stage->LineIndex, stage->StageIndex};
+StageNumbers BattleEntry::Numbers() const {
+    if (!Stage || ActivityCode != -1) return {};
+    return {Stage->NodeIndex, Stage->LineIndex, Stage->StageIndex};
 }
 
 // A battle that is fought again begins afresh, so an empty scene comes between.
 static void open(const BattleEntry& entry, bool isAgain) {
-    BattleStageLauncher::Entry = std::make_shared<BattleEntry>(entry);
+    BattleStageLauncher::Prepare(entry);
     Mono_SceneStateController::Instance->SetState(UISystem_Scene::MakeState(isAgain ? ENUM_UIScene::Rebattle : ENUM_UIScene::Battle, {}));
 }
 
@@ -28,10 +27,7 @@ void BattleStageLauncher::Launch(const BattleEntry& entry, Callback<> done) {
         UIWin_DialogSystem::Dialog_Center(Message::NobodyOnBoard);
         return done({true, DMServerResultStatus::Succeeded});
     }
-    if (!entry.Stage) {
-        Entry = std::make_shared<BattleEntry>(entry);
-        return;
-    }
+    if (!entry.Stage) return Prepare(entry);
     DMServerHandler::ValidateStageEntryFight(entry, always([entry, done](DMServerResultStatus status) {
         done(status);
         if (status.Success) open(entry, false);
@@ -66,18 +62,18 @@ void BattleStageLauncher::PrepairActivityStepMineLaunchStage(const Data_Activity
     Launch(entry, done);
 }
 
-void BattleStageLauncher::PrepairRebattleLaunchStage() { PrepairNextStage(Entry->Stage); }
+void BattleStageLauncher::PrepairRebattleLaunchStage() { PrepairNextStage(entry_->Stage); }
 
 // The last stage stays the present one until the server accepts the next: the player can still fight it again.
 void BattleStageLauncher::PrepairNextStage(Stage stage) {
     if (!stage || !UI_DMServerHandler::ConnectBefore()) return;
-    auto next = *Entry;
+    auto next = *entry_;
     next.Stage = stage;
     DMServerHandler::ValidateStageEntryFight(next, always([next](DMServerResultStatus status) {
         if (UI_DMServerHandler::ConnectAfter(status)) open(next, true);
     }));
 }
 
-void BattleStageLauncher::Leave() { Mono_SceneStateController::Instance->SetState(UISystem_Scene::MakeState(Entry->ReturnScene, {})); }
+void BattleStageLauncher::Leave() { Mono_SceneStateController::Instance->SetState(UISystem_Scene::MakeState(entry_->ReturnScene, {})); }
 
 }  // namespace pelagor

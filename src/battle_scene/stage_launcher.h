@@ -14,13 +14,16 @@ namespace pelagor {
 struct BattleEntry : DMServerHandler::StageEntry {
     Struct_BattleParams Params;
     ENUM_UIScene ReturnScene = ENUM_UIScene::Home;
+    StageNumbers Numbers() const;                        // -1 each outside the world map: activities use the same numbers
 };
 
-struct BattleStageLauncher {
+class BattleStageLauncher {
+public:
     using Stage = std::shared_ptr<Data_WorldMap_Stage>;  // none: what follows is prepared, and nobody asks the server
 
-    static inline std::shared_ptr<BattleEntry> Entry = std::make_shared<BattleEntry>();  // the present one, or the last
-    static StageNumbers GetCurrentBattleStage();         // -1 each outside the world map: activities use the same numbers
+    static void Prepare(const BattleEntry& entry) { entry_ = std::make_shared<BattleEntry>(entry); }  // for the next battle
+    static std::shared_ptr<BattleEntry> Entry() { return entry_; }  // of this battle or the last, which notes in it how it went
+    static StageNumbers GetCurrentBattleStage() { return entry_->Numbers(); }
 
     // Who asked hears whether the server lets the player in. Without a soldier in the team nothing begins, and the player is told.
     static void PrepairLaunchGeneralStage(Stage stage, ENUM_UIScene returnTo, Callback<> done);
@@ -37,6 +40,8 @@ struct BattleStageLauncher {
 
 private:
     static void Launch(const BattleEntry& entry, Callback<> done);
+
+    static inline std::shared_ptr<BattleEntry> entry_ = std::make_shared<BattleEntry>();
 };
 
 }  // namespace pelagor

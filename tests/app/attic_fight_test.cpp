@@ -14,7 +14,7 @@ TEST_F(ShownBattle, AFightInTheAtticCountsThere) {
     go.Strength = strength;
 
     auto stage = data().PlayerActivities.GetActivity(attic)->GetStage(1, 2, 1);
-    BattleStageLauncher::Entry = std::make_shared<BattleEntry>(BattleEntry{{stage, -1, attic, go.ID, plank}, {ENUM_BattleType::Activity}});
+    BattleStageLauncher::Prepare({{stage, -1, attic, go.ID, plank}, {ENUM_BattleType::Activity}});
     ShownScene::enter(makeScene(ENUM_UIScene::Battle));
     play(4.5f);
     EXPECT_TRUE(info().Battle->IsFighting());

@@ -5,9 +5,8 @@
 namespace pelagor {
 
 void ShownBattle::enter(int area, int line, int number, const Struct_BattleParams& params) {
-    auto& entry = BattleStageLauncher::Entry = std::make_shared<BattleEntry>(
-        BattleEntry{{data().GetWorldMapStage(area, line, number)}, params});
-    DMServerHandler::ValidateStageEntryFight(*entry, {});
+    BattleStageLauncher::Prepare({{data().GetWorldMapStage(area, line, number)}, params});
+    DMServerHandler::ValidateStageEntryFight(*BattleStageLauncher::Entry(), {});
     theStage.step(0.02f);
     ShownScene::enter(makeScene(ENUM_UIScene::Battle));
 }

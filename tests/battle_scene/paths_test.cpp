@@ -1,6 +1,5 @@
 #include "battle_scene/controls/paths.h"
 
-#include "battle_scene/stage_launcher.h"
 #include "tests/ui/screens.h"
 
 using namespace pelagor;
@@ -18,12 +17,11 @@ struct Paths : Screens {
         }
         return all;
     }
-    void offer(const std::vector<int>& numbers) {
+    void offer(const std::vector<int>& numbers, const StageNumbers& stage = {}) {
         paths = createScreen<UIToolbar_Battle_Path>(loadScreen(rootCanvas(), "uiForm_Battle"));
         paths->OnShowFocusPath = always([this](int path) { told += numberText(path); });
-        paths->SetPathNumbers(numbers);
+        paths->SetPathNumbers(numbers, stage);
     }
-    ~Paths() override { BattleStageLauncher::Entry->Stage = nullptr; }
 };
 
 }  // namespace
@@ -47,10 +45,6 @@ TEST_F(Paths, OneAloneIsNoChoice) {
 }
 
 TEST_F(Paths, AFlagWarnsOfTheBoss) {
-    auto stage = BattleStageLauncher::Entry->Stage = std::make_shared<Data_WorldMap_Stage>();
-    stage->NodeIndex = 2;
-    stage->LineIndex = 3;
-    stage->StageIndex = 4;
-    offer({0, 1, 2});
+    offer({0, 1, 2}, {2, 3, 4});
     EXPECT_EQ(shown(), "oFo");
 }

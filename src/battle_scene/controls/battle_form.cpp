@@ -26,7 +26,7 @@ void UIForm_Battle::SetData(BattleGameInfo& info, UISystem_Battle_Speed& speed) 
     ship->SetData(info);
     auto paths = createScreen<UIToolbar_Battle_Path>(RootUI());
     on(paths->OnShowFocusPath, &UIForm_Battle::OnShowFocusPathEvent);
-    paths->SetPathNumbers(info.Map->SoldierSpawerNumbers());
+    paths->SetPathNumbers(info.Map->SoldierSpawerNumbers(), info.Entry->Numbers());
     auto cannon = createScreen<UI_BattletowerSkill>(RootUI());
     cannon->SetData(info);
     hand_ = {cards_->RootUI(), ship->RootUI(), paths->RootUI(), cannon->RootUI(), child("toggle_Auto").object};

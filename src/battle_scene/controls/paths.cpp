@@ -1,6 +1,5 @@
 #include "battle_scene/controls/paths.h"
 
-#include "battle_scene/stage_launcher.h"
 #include "engine/motion/easing.h"
 #include "engine/objects/stage.h"
 #include "engine/screens/placing.h"
@@ -12,11 +11,10 @@ namespace pelagor {
 const Fields DataUI_Battle_StageFlags::fields{FIELDS(DataUI_Battle_StageFlags, StageCode, Flags)};
 const Fields ScriptTable_BattlePath::fields{FIELDS(ScriptTable_BattlePath, Datas)};
 
-static std::vector<int> flaggedPaths() {
-    auto table = stage().assets.load<ScriptTable_BattlePath>("ScriptTable_BattlePath");
+static std::vector<int> flaggedPaths(const StageNumbers& stage) {
+    auto table = pelagor::stage().assets.load<ScriptTable_BattlePath>("ScriptTable_BattlePath");
     if (!table) return {};
-    auto [area, line, number] = BattleStageLauncher::GetCurrentBattleStage();
-    auto found = std::ranges::find(table->Datas, std::vector{area, line, number}, &DataUI_Battle_StageFlags::StageCode);
+    auto found = std::ranges::find(table->Datas, std::vector{stage.Area, stage.Line, stage.Stage}, &DataUI_Battle_StageFlags::StageCode);
     return found == table->Datas.end() ? std::vector<int>() : found->Flags;
 }
 
@@ -28,11 +26,11 @@ void UIToolbar_Battle_Path::Initial() {
     }
 }
 
-void UIToolbar_Battle_Path::SetPathNumbers(const std::vector<int>& numbers) {
+void UIToolbar_Battle_Path::SetPathNumbers(const std::vector<int>& numbers, const StageNumbers& stage) {
     available_ = numbers;
     std::erase_if(available_, [](int path) { return path >= 3; });
     if (available_.size() < 2) return Hide();
-    auto flagged = flaggedPaths();
+    auto flagged = flaggedPaths(stage);
     for (int path = 0; path < 3; ++path) {
         auto button = ui_paths[path]->object();
         findChild(button, "img_Flag")->setOn(std::ranges::count(flagged, path));

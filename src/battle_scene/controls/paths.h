@@ -25,7 +25,7 @@ public:
 
     Event<int> OnShowFocusPath;
     void Initial() override;
-    void SetPathNumbers(const std::vector<int>& numbers);
+    void SetPathNumbers(const std::vector<int>& numbers, const StageNumbers& stage);
 
 private:
     void update() override;

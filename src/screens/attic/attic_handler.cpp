@@ -97,12 +97,12 @@ void MonoUI_StepMine_Handler::Fight(int position, StageNumbers numbers) {
 void MonoUI_StepMine_Handler::EndMonsterBattle() {
     if (!menu_) return;
     playSceneMusic(atticMusic);
-    auto& fight = *BattleStageLauncher::Entry;
-    if (fight.Validation.empty()) return;  // one that never began can still be fought
-    game_.MonsterStageIsBreaked |= fight.StepMinePlace;
+    auto fight = BattleStageLauncher::Entry();
+    if (fight->Validation.empty()) return;  // one that never began can still be fought
+    game_.MonsterStageIsBreaked |= fight->StepMinePlace;
     menu_->SetDefaultDisplay();
-    if (fight.StepMineHP != -1) game_.GameInfo.Current_HP = fight.StepMineHP;
-    game_.GameInfo.LastLayerEnd = fight.LastLayerEnd;
+    if (fight->StepMineHP != -1) game_.GameInfo.Current_HP = fight->StepMineHP;
+    game_.GameInfo.LastLayerEnd = fight->LastLayerEnd;
     menu_->ShowHPAn();
     ShowEnd();
 }
