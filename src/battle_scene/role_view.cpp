@@ -15,15 +15,18 @@
 namespace pelagor {
 
 constexpr Color ourOutline{0.1f, 0.16f, 0.36f}, theirOutline{0.36f, 0.1f, 0.1f};
-constexpr float flashStrength = 2.4f;  // this light multiplies a body's own colors, so that its shape can still be seen
 constexpr auto hurtMotion = "battle_hurt", towerHurtMotion = "tower_shakes", readyMotion = "ready";
+
+static Ref<PoolElement> takeModel(const BattleStage& stage, const IRole& role) {
+    auto& model = role.ModelInfo->Model;
+    return model ? stage.pools->Take(model->GetSkinName()) : nullptr;
+}
 
 RoleView::RoleView(const BattleStage& stage, IRole& role)
     : stage_(stage), role_(role), stand_(pelagor::stage().create("Role", stage.map.get())), place_(stand_->add<BattlePlace>()),
-    signs_(stage, role, stand_) {
+    model_(takeModel(stage, role)), signs_(stage, role, stand_) {
     place_->Follow(role.Context.Clock);
     place_->OnMoved = always([this] { show(); });
-    if (role.ModelInfo->Model) model_ = stage.pools->Take(role.ModelInfo->Model->GetSkinName());
     auto model = model_ ? model_->object() : pelagor::stage().create("Nobody");  // an asset is missing
     model->setParent(stand_.get());
     model->position = {};
@@ -44,7 +47,6 @@ RoleView& RoleView::Of(const IRole& role) { return static_cast<RoleView&>(role.B
 RoleView::~RoleView() {
     ReleaseAllViews();
     clips_->rest();
-    tint({});
     if (model_) model_->Release();
     pelagor::stage().destroy(stand_);
 }
@@ -90,7 +92,7 @@ Quat RoleView::facing(Vec3 forward) const {
 }
 
 void RoleView::show() {
-    flash();
+    tint_.Update();
     showWear();
     if (isReleased_ || !role_.BodyProxy) return;
     signs_.Update();
@@ -152,6 +154,10 @@ void RoleView::ShowHPChange(int amount, bool burst) {
     if (!isBusy && clip(motion)) clips_->playOnTop(motion);  // it goes on walking and striking
 }
 
+void RoleView::FlashColor(Color color, int milliseconds) {
+    tint_.Flash(color, role_.IsTowerKind ? 0.12f : 0.6f, milliseconds);  // a tower is a tenth of the picture
+}
+
 void RoleView::showWear() {
     if (!worn_ || role_.Life.IsDead) return;  // its fall begins where it stood
     float wanted = std::min(3 * (1 - role_.Life.HPRatio()), 2.0f), most = pelagor::stage().frameTime();
@@ -168,35 +174,6 @@ void RoleView::ReleaseAllViews() {
     isReleased_ = true;
     status_.Clear();
     signs_.Release();
-}
-
-// ---- its tint ----
-
-// A model's parts whose names begin with "_" keep their looks, and so do the glows that go with it.
-void RoleView::tint(Color color) {
-    if (!model_) return;
-    for (auto& solid : allBelow<SolidRenderer>(model_->object().get(), Among::All)) {
-        if (solid->object()->name().starts_with('_')) continue;
-        for (auto& material : solid->materials()) material->set("_EmissionColor", color);
-    }
-}
-
-void RoleView::FlashColor(Color color, int milliseconds) {
-    if (flash_.left > 0) return;
-    flash_.color = blend({}, color * flashStrength, role_.IsTowerKind ? 0.12f : 0.6f).with(1);  // a tower is a tenth of the picture
-    flash_.length = flash_.left = float(milliseconds) / 1000;
-    tint(flash_.color);
-}
-
-void RoleView::flash() {  // fades, so that what is struck without end still flickers
-    if (flash_.left <= 0) return;
-    flash_.left -= pelagor::stage().frameTime();
-    tint(blend(bodyColor_, flash_.color, flash_.left / flash_.length));
-}
-
-void RoleView::ChangeBodyColor(Color color) {
-    bodyColor_ = color;
-    if (flash_.left <= 0) tint(color);
 }
 
 void RoleView::ShowSkillStatusEffects(const ISkill& skill) { status_.Add(skill, *role_.BodyProxy); }

@@ -2,6 +2,7 @@
 // and what it does; the model follows. A tower also shows how much of its life is left, and its cannon.
 #pragma once
 #include "battle_scene/battle_place.h"
+#include "battle_scene/body_tint.h"
 #include "battle_scene/role_signs.h"
 #include "engine/motion/clip_player.h"
 
@@ -27,7 +28,7 @@ public:
     void ShowText(BattleTextKind kind, const std::string& text) override { signs_.ShowText(kind, text); }
     void ShowColoredText(const std::string& text, Color color, float size) override { signs_.ShowColoredText(text, color, size); }
     void FlashColor(Color color, int milliseconds) override;
-    void ChangeBodyColor(Color color) override;
+    void ChangeBodyColor(Color color) override { tint_.Set(color); }
     void ShowSkillStatusEffects(const ISkill& skill) override;
     void RemoveSkillStatusEffects(const ISkill& skill) override { status_.Remove(skill); }
     void ReleaseAllViews() override;
@@ -35,28 +36,25 @@ public:
 
 private:
     std::unique_ptr<IUI_SkillStatusEffectImage> ShowStatusEffect(const SkillStatusEffect& effect, Vec3 position) override;
-    void TintBody(Color color) override { ChangeBodyColor(color); }
+    void TintBody(Color color) override { tint_.Set(color); }
     Ref<ClipState> clip(const std::string& name);  // none without such an asset
     Vec3 runOn(Vec3& forward);
     float cheersAfter() const;
     void showWear();
     void show();
-    void flash();
-    void tint(Color color);
     Quat facing(Vec3 forward) const;
 
     const BattleStage& stage_;
     IRole& role_;
     const Ref<Object> stand_;         // is moved by the battle; the model on it moves in itself
     Ref<BattlePlace> place_;
-    Ref<PoolElement> model_;
+    const Ref<PoolElement> model_;
+    BodyTint tint_{model_};
     Ref<ClipPlayer> clips_;
     Ref<ClipState> worn_;             // its pieces fall in the clip's first two seconds, one for each third of its life
     RoleSigns signs_;
     SkillStatusEffectTable status_{*this};
     Quat rotation_;
-    Color bodyColor_;
-    struct { Color color; float length = 0, left = 0; } flash_;
     std::optional<Vec3> cheersAt_;
     Vec3 position_;
     bool cheers_ = false, isReleased_ = false;
