@@ -33,6 +33,21 @@ Vec3 intoSight(Vec3 position, float width) {
     return camera->toWorld(at);
 }
 
+Vec2 inPicture(const Object& object) { return (worldRotation(object).inverse() * worldPosition(object)).xy(); }  // in units of the world
+
+// In a thick crowd signs would lie on each other, and on the faces behind: one of them speaks for all within its width.
+template <class Sign> void giveWay(Sign& sign) {
+    auto& own = *sign.object();
+    Vec2 place = inPicture(own);
+    float reach = own.rect.sizeDelta.x * own.scale.x * (sign.IsVisible ? 1 : 1.2f);  // or it would flicker at the edge
+    bool isCovered = std::ranges::any_of(own.parent()->children(), [&](auto& child) {
+        auto other = child->template get<Sign>();
+        return other && other->IsVisible && sign.GivesWayTo(*other) && length(inPicture(*child) - place) < reach;
+    });
+    if (isCovered) sign.Hide();
+    else sign.Show();
+}
+
 bool isBehindControls(Vec3 position) {
     constexpr float lowest = 0.8f;  // of the picture's height
     auto camera = currentCamera();
@@ -44,6 +59,13 @@ bool isBehindControls(Vec3 position) {
 void UI_LifeBar_PoolElm::UpdateLifebar(Vec3 position, float value) {
     slider_->set(value);
     face(*object(), position);
+    giveWay(*this);
+}
+
+bool UI_LifeBar_PoolElm::GivesWayTo(const UI_LifeBar_PoolElm& other) const {
+    if (other.object()->name() != object()->name()) return false;  // of the other side
+    float life = slider_->value(), otherLife = other.slider_->value();
+    return otherLife < life || (otherLife == life && &other < this);
 }
 
 void UI_LifeBar_PoolElm::ChangeScale(float magnification) { object()->scale = Vec3(pixelScale * magnification); }
@@ -66,7 +88,7 @@ void UI3D_DamageText_Fadeout_PoolElm::ShowWith(Object* parent, Vec3 position, co
 
 Box UI3D_DamageText_Fadeout_PoolElm::covered() const {
     Vec2 size = text_->preferred(INFINITY) * (usualScale_.x * peak);
-    return {(worldRotation(*object()).inverse() * worldPosition(*object())).xy() - size / 2, size};
+    return {inPicture(*object()) - size / 2, size};
 }
 
 // Older words move up, since they rise first. They go once they would get behind the controls above.
@@ -127,6 +149,13 @@ void MonoUI_SkillStatusEffectImage_PoolElm::ShowWith(Object* parent, const std::
     if (!sprite.empty()) image_->sprite = sprite;
 }
 
-void MonoUI_SkillStatusEffectImage_PoolElm::UpdatePosition(Vec3 position) { face(*object(), position); }
+void MonoUI_SkillStatusEffectImage_PoolElm::UpdatePosition(Vec3 position) {
+    face(*object(), position);
+    giveWay(*this);
+}
+
+bool MonoUI_SkillStatusEffectImage_PoolElm::GivesWayTo(const MonoUI_SkillStatusEffectImage_PoolElm& other) const {
+    return *other.image_->sprite == *image_->sprite && &other < this;
+}
 
 }  // namespace pelagor

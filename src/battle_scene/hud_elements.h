@@ -11,6 +11,7 @@ class UI_LifeBar_PoolElm : public Mono_PoolElement {
 public:
     void UpdateLifebar(Vec3 position, float value);  // from 0 to 1
     void ChangeScale(float magnification);
+    bool GivesWayTo(const UI_LifeBar_PoolElm& other) const;  // which is worse off
 
 private:
     void created() override { ChangeScale(1); }
@@ -54,6 +55,7 @@ class MonoUI_SkillStatusEffectImage_PoolElm : public Mono_PoolElement {
 public:
     void ShowWith(Object* parent, const std::string& sprite, float scale);
     void UpdatePosition(Vec3 position);
+    bool GivesWayTo(const MonoUI_SkillStatusEffectImage_PoolElm& other) const;  // which says the same
 
 private:
     Ref<Image> image_ = object()->get<Image>();
