@@ -88,6 +88,23 @@ TEST_F(ShownBattle, WhatMissesIsNotSeenBelowTheGround) {
     EXPECT_GT(lowest, -0.5f);
 }
 
+TEST_F(ShownBattle, InACrowdTheWorstOffShowsHisLife) {
+    struct { float place, life; bool isSeen; Ref<UI_LifeBar_PoolElm> bar; } crowd[] = {
+        {0, 0.9f, false}, {0.5f, 0.2f, true}, {1, 0.5f, false}, {8, 0.9f, true}};
+    for (auto& one : crowd) {
+        one.bar = views->Stage.pools->Take<UI_LifeBar_PoolElm>("battle_bar_1");
+        one.bar->object()->setParent(views->Stage.canvas.get());
+    }
+    auto update = [&] { for (auto& one : crowd) one.bar->UpdateLifebar({0, 5, one.place}, one.life); };
+    update();
+    update();
+    for (auto& one : crowd) EXPECT_EQ(one.bar->IsVisible, one.isSeen) << one.place;
+    crowd[1].life = 1;
+    update();
+    update();
+    EXPECT_TRUE(crowd[2].bar->IsVisible) << "now he is";
+}
+
 TEST_F(ShownBattle, ABattleThatEndsLeavesNothingBehind) {
     play(40);
     battle.reset();
