@@ -48,7 +48,7 @@ struct Loop : PlayedGame {
         EXPECT_TRUE(until([] { return shows("btn_ConfirmationReward"); }));
     }
     void unpack() {  // and looks at whom or what it has brought
-        act("wait 1\npress btn_ConfirmationReward\nwait 1");
+        act("press btn_ConfirmationReward\nwait 1");
         for (int looks = 0; looks < 100 && !shows("btn_Return"); ++looks) {
             for (auto news : {"uiMenu_ReceiveReward_Role", "uiMenu_ReceiveReward_Skill"})
                 if (shows(news + "(copy)"s)) act("wait 2\npicture loop_"s + news + "\npress " + news);

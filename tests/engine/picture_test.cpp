@@ -7,6 +7,7 @@
 #include "engine/pictures/texture_atlas.h"
 #include "engine/pictures/theme.h"
 #include "engine/screens/entrance.h"
+#include "engine/screens/finding.h"
 #include "engine/screens/screen_painter.h"
 #include "tests/engine/screen_fixture.h"
 
@@ -36,6 +37,12 @@ struct Drawn : Screen {
     Color at(Vec2 fromMiddle) {  // in units of the reference screen
         auto& picture = takePicture();
         return unpack(picture.at(480 + int(fromMiddle.x / 2), 270 - int(fromMiddle.y / 2)));
+    }
+    static bool play(const char* script) {
+        auto file = std::filesystem::temp_directory_path() / ("pelagor_" + std::to_string(getpid()) + ".drive");
+        bool goesWell = writeFile(file, script) && drive(file, nullptr);
+        std::filesystem::remove(file);
+        return goesWell;
     }
 };
 
@@ -166,6 +173,17 @@ TEST_F(Drawn, AWindowThatIsGoneFades) {
     EXPECT_EQ(greenAfter(0.01f), none) << "it goes along to another scene";
 }
 
+TEST_F(Drawn, APageThatIsTurnedTwiceComesNoLater) {
+    auto page = plate("page", screen, {}, {200, 200}, green)->add<Entrance>();
+    page->way = Entrance::Way::Fade;
+    theStage.step(1);
+    page->turn();
+    theStage.step(0.08f);
+    page->turn();
+    theStage.step(0.05f);
+    EXPECT_GT(elementOf(*page->object())->alpha, 0);
+}
+
 TEST_F(Drawn, WhatIsVeryNearIsStretched) {
     auto panel = box("panel", screen, {}, {100, 100});
     panel->get<Image>()->sprite = "panel";
@@ -215,12 +233,25 @@ TEST_F(Drawn, PicturesThatAreLikeEachOtherShowNothing) {
     EXPECT_TRUE(log.has("day: no picture night"));
 }
 
+TEST_F(Drawn, AScriptWaitsUntilAButtonTakesPresses) {
+    struct Late : Component, IHitFilter {
+        bool catches(Vec2) const override { return stage().realTime() > 0.7; }
+    };
+    auto window = plate("window", screen, {}, {960, 540}, blue);
+    window->add<PressStop>();
+    auto button = plate("btn_Back", window, {200, 100}, {100, 50}, red);
+    button->add<Late>();
+    button->add<Button>()->OnClick += always([&] { told += "back"; });
+    theStage.step(0.1f);
+    EXPECT_FALSE(whereToPress(*button));
+    EXPECT_TRUE(play("press btn_Back"));
+    EXPECT_EQ(heard(), "back");
+}
+
 TEST_F(Drawn, AScriptPlaysAndSaysWhatFails) {
     auto button = plate("btn_Buy", screen, {200, 100}, {100, 50}, red);
     button->add<Button>()->OnClick += always([&] { told += "bought"; });
     button->addChild("txt_Price")->add<Text>()->text = "12";
-    auto file = std::filesystem::temp_directory_path() / ("pelagor_" + std::to_string(getpid()) + ".drive");
-    auto play = [&](const char* script) { return writeFile(file, script) && drive(file, nullptr); };
     EXPECT_TRUE(play("# a comment\nexpect btn_Buy 12\npress canvas/btn_Buy\nexpect no btn_Sell\nwait 1"));
     EXPECT_EQ(heard(), "bought");
     LogCapture log;
@@ -229,6 +260,5 @@ TEST_F(Drawn, AScriptPlaysAndSaysWhatFails) {
     EXPECT_TRUE(log.has(":2: txt_Price reads \"12\""));
     plate("dialog", screen, {}, {960, 540}, blue);
     EXPECT_FALSE(play("press btn_Buy"));
-    EXPECT_TRUE(log.has("dialog covers btn_Buy"));
-    std::filesystem::remove(file);
+    EXPECT_TRUE(log.has("dialog takes the press on btn_Buy"));
 }

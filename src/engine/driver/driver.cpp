@@ -6,11 +6,9 @@
 #include "base/text.h"
 #include "engine/driver/picture.h"
 #include "engine/driver/window.h"
-#include "engine/objects/collider.h"
 #include "engine/objects/pointer.h"
 #include "engine/objects/space.h"
 #include "engine/objects/stage.h"
-#include "engine/pictures/camera.h"
 #include "engine/screens/controls.h"
 #include "engine/screens/finding.h"
 
@@ -100,20 +98,11 @@ private:
 
     // ---- finding ----
 
-    static Element find(std::string_view name) {
-        auto found = elementCalled(name);
-        if (!found) throw Trouble("nothing on the screen is called " + std::string(name));
-        return *found;
-    }
-
-    // What stands on no canvas is pressed where the camera shows it.
-    static std::pair<Object*, Vec2> aim(std::string_view name) {
-        if (auto element = elementCalled(name)) return {element->object, element->bounds().center()};
-        if (Object* thing = stage().findAnywhere(name)) {
-            auto collider = thing->get<Collider>();
-            if (auto at = pixelOf(toWorld(*thing, collider ? collider->center : Vec3()))) return {thing, *at};
-        }
-        return {find(name).object, {}};
+    static Vec2 middleOf(std::string_view name) {
+        auto thing = thingCalled(name);
+        auto place = thing ? pixelsOf(*thing) : std::nullopt;
+        if (!place) throw Trouble("nothing on the screen is called " + std::string(name));
+        return place->center();
     }
 
     // ---- the finger ----
@@ -121,14 +110,12 @@ private:
     static void touch(Touch::Phase phase, Vec2 at) { stage().input.touch(0, phase, at); }
 
     void lay(std::string_view name) {
-        constexpr double patience = 5;  // a loading picture goes by itself
+        constexpr double patience = 5;  // a loading picture goes by itself, and some buttons take no press at first
         for (double end = stage().realTime() + patience;; step()) {
-            auto [object, at] = aim(name);
-            auto hits = castAll(at);
-            if (hits.empty()) throw Trouble(std::string(name) + " lets every finger through");
-            Object* hit = hits.front().object;
-            if (isBelow(hit, object) || isBelow(object, hit)) return begin(at);
-            if (stage().realTime() > end) throw Trouble(hit->name() + " covers " + std::string(name));
+            auto hits = castAll(middleOf(name));
+            if (auto at = whereToPress(*thingCalled(name))) return begin(*at);
+            if (stage().realTime() < end) continue;
+            throw Trouble((hits.empty() ? "nothing" : hits.front().object->name()) + " takes the press on " + std::string(name));
         }
     }
     void begin(Vec2 at) {
@@ -155,7 +142,7 @@ private:
         Vec2 from = stage().input.position, to = from;
         auto way = take(where);
         float far = number(where) * unitOf(stage().input.screen);
-        if (way == "to") to = aim(where).second;
+        if (way == "to") to = middleOf(where);
         else if (way == "up" || way == "down") to.y += way == "up" ? far : -far;
         else if (way == "left" || way == "right") to.x += way == "right" ? far : -far;
         else throw Trouble("drag where? up, down, left, right or to");
@@ -190,9 +177,10 @@ private:
             if (elementCalled(line)) throw Trouble(std::string(line) + " shows");
             return;
         }
-        auto object = find(name).object;
+        auto element = elementCalled(name);
+        if (!element) throw Trouble(std::string(name) + " doesn't show");
         if (line.empty()) return;
-        auto text = getBelow<Text>(object);
+        auto text = getBelow<Text>(element->object);
         if (*text->text != line) throw Trouble(std::string(name) + " reads \"" + *text->text + "\"");
     }
 

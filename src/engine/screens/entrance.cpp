@@ -41,6 +41,7 @@ void Entrance::begin(Way way, float delay) {
 
 void Entrance::turn() {
     constexpr float fading = 0.1f;
+    if (alpha_ == 0) return;  // it still waits for what fades, and then shows what it has become
     isTurned_ = !isTurned_;
     begin(way, fading);
 }

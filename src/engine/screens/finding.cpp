@@ -54,25 +54,27 @@ std::optional<Box> pixelsOf(const Object& thing) {
     return seen.empty() ? std::nullopt : std::optional(Box{seen.low.xy(), seen.size().xy()});
 }
 
-// What only shows something lets fingers through, so there may be things behind it.
-static bool meets(Vec2 pixel, const Object& thing, bool isOnScreen) {
+// Whether a press there is one on the thing. What lies behind a button gets the press while the button takes none.
+static bool meets(Vec2 pixel, Object& thing) {
     auto hits = castAll(pixel);
-    if (hits.empty()) return isOnScreen;
-    auto& front = hits.front();
-    return isBelow(front.object, &thing) || isBelow(&thing, front.object) || (isOnScreen && !std::isinf(front.depth));
+    bool isCovered = !hits.empty() && std::isinf(hits.front().depth);
+    if (!isCovered && frameOf(thing).element) return allAbove<Control>(&thing).empty();  // it only shows something
+    if (hits.empty()) return false;
+    Object* front = hits.front().object;
+    auto whom = [](Object* o) { return handlerOf(o, PointerKind::Click); };
+    return isBelow(front, &thing) || (isBelow(&thing, front) && whom(front) == whom(&thing));
 }
 
-std::optional<Vec2> whereToPress(const Object& thing) {
+std::optional<Vec2> whereToPress(Object& thing) {
     constexpr Vec2 parts[] = {{0.8f, 0.4f}, {0.5f, 0.5f}, {0.3f, 0.3f}, {0.3f, 0.7f}, {0.7f, 0.7f}};
     auto place = pixelsOf(thing);
     if (!place) return {};
-    bool isOnScreen = frameOf(thing).element;
     Vec2 finger{0, stage().input.screen.y / 60};  // so wide is its tip: just above should be good, too
     std::optional<Vec2> narrow;
     for (Vec2 part : parts) {
         Vec2 pixel = place->corner + place->size * part;
-        if (!meets(pixel, thing, isOnScreen)) continue;
-        if (meets(pixel + finger, thing, isOnScreen)) return pixel;
+        if (!meets(pixel, thing)) continue;
+        if (meets(pixel + finger, thing)) return pixel;
         if (!narrow) narrow = pixel;
     }
     return narrow;

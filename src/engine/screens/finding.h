@@ -11,7 +11,7 @@ std::optional<Element> elementCalled(std::string_view name);  // that can be see
 Ref<Object> thingCalled(std::string_view name);               // that one, or else the first in the scene
 
 std::optional<Box> pixelsOf(const Object& thing);             // what it covers of the picture; none where it can't be seen
-std::optional<Vec2> whereToPress(const Object& thing);        // the pixel; none where something else lies over it
+std::optional<Vec2> whereToPress(Object& thing);              // the pixel; none while something else would get the press
 
 bool isBelow(const Object* object, const Object* above);      // or the same
 
