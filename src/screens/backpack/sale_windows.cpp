@@ -1,6 +1,7 @@
 #include "screens/backpack/sale_windows.h"
 
 #include "base/numbers.h"
+#include "base/text.h"
 #include "ui/player/display_names.h"
 
 namespace pelagor {
@@ -17,7 +18,7 @@ void UIToolbar_SellQuantity::Initial() {
 void UIToolbar_SellQuantity::Ask(const Question& question, Delegate<void(int)> answer) {
     question_ = question;
     answer_ = std::move(answer);
-    txt_Title->text = PGGameMessage::GetMessage(question.Title);
+    txt_Title->text = fill(PGGameMessage::GetMessage(question.Title), {numberText(question.Price)});
     img_CurrencyIcon->sprite = ENUM_ResourcesType_Extention::GetResourcesPictureStr(question.Currency);
     uiToolbar_ChouseQuantity_->MaxQuantity = question.Most;
     uiToolbar_ChouseQuantity_->SetNowQuantity(question.Now);
@@ -26,7 +27,9 @@ void UIToolbar_SellQuantity::Ask(const Question& question, Delegate<void(int)> a
 }
 
 void UIToolbar_SellQuantity::ShowMoney() {
-    txt_Money->text = numberText(std::int64_t(uiToolbar_ChouseQuantity_->NowQuantity()) * question_.Price);
+    int quantity = uiToolbar_ChouseQuantity_->NowQuantity();
+    txt_Money->text = numberText(std::int64_t(quantity) * question_.Price);
+    btn_Confirm->interactable = quantity != question_.Now;
 }
 
 void UIToolbar_SellQuantity::ResetEvent() {

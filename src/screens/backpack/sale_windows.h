@@ -28,6 +28,7 @@ private:
     Ref<UIToolbar_ChouseQuantity> uiToolbar_ChouseQuantity_;
     Ref<Text> txt_Title = child("txt_Title"), txt_Money = child("txt_Money");
     Ref<Image> img_CurrencyIcon = child("img_CurrencyIcon");
+    Ref<Button> btn_Confirm = child("btn_Confirm");
 };
 
 class UIToolbar_SalesInformation : public IUserInterface_Window {
