@@ -33,16 +33,16 @@ Vec3 intoSight(Vec3 position, float width) {
     return camera->toWorld(at);
 }
 
-Vec2 inPicture(const Object& object) { return (worldRotation(object).inverse() * worldPosition(object)).xy(); }  // in units of the world
-
 // In a thick crowd signs would lie on each other, and on the faces behind: one of them speaks for all within its width.
-template <class Sign> void giveWay(Sign& sign) {
+template <class Sign> void standAt(Sign& sign, Vec3 position) {
     auto& own = *sign.object();
-    Vec2 place = inPicture(own);
+    sign.Place = position;
+    face(own, position);
+    Quat intoPicture = worldRotation(own).inverse();
     float reach = own.rect.sizeDelta.x * own.scale.x * (sign.IsVisible ? 1 : 1.2f);  // or it would flicker at the edge
     bool isCovered = std::ranges::any_of(own.parent()->children(), [&](auto& child) {
         auto other = child->template get<Sign>();
-        return other && other->IsVisible && sign.GivesWayTo(*other) && length(inPicture(*child) - place) < reach;
+        return other && other->IsVisible && sign.GivesWayTo(*other) && length((intoPicture * (other->Place - position)).xy()) < reach;
     });
     if (isCovered) sign.Hide();
     else sign.Show();
@@ -58,8 +58,7 @@ bool isBehindControls(Vec3 position) {
 
 void UI_LifeBar_PoolElm::UpdateLifebar(Vec3 position, float value) {
     slider_->set(value);
-    face(*object(), position);
-    giveWay(*this);
+    standAt(*this, position);
 }
 
 bool UI_LifeBar_PoolElm::GivesWayTo(const UI_LifeBar_PoolElm& other) const {
@@ -88,7 +87,7 @@ void UI3D_DamageText_Fadeout_PoolElm::ShowWith(Object* parent, Vec3 position, co
 
 Box UI3D_DamageText_Fadeout_PoolElm::covered() const {
     Vec2 size = text_->preferred(INFINITY) * (usualScale_.x * peak);
-    return {inPicture(*object()) - size / 2, size};
+    return {(worldRotation(*object()).inverse() * worldPosition(*object())).xy() - size / 2, size};
 }
 
 // Older words move up, since they rise first. They go once they would get behind the controls above.
@@ -149,10 +148,7 @@ void MonoUI_SkillStatusEffectImage_PoolElm::ShowWith(Object* parent, const std::
     if (!sprite.empty()) image_->sprite = sprite;
 }
 
-void MonoUI_SkillStatusEffectImage_PoolElm::UpdatePosition(Vec3 position) {
-    face(*object(), position);
-    giveWay(*this);
-}
+void MonoUI_SkillStatusEffectImage_PoolElm::UpdatePosition(Vec3 position) { standAt(*this, position); }
 
 bool MonoUI_SkillStatusEffectImage_PoolElm::GivesWayTo(const MonoUI_SkillStatusEffectImage_PoolElm& other) const {
     return *other.image_->sprite == *image_->sprite && &other < this;

@@ -9,6 +9,7 @@ namespace pelagor {
 
 class UI_LifeBar_PoolElm : public Mono_PoolElement {
 public:
+    Vec3 Place;                                      // in the world
     void UpdateLifebar(Vec3 position, float value);  // from 0 to 1
     void ChangeScale(float magnification);
     bool GivesWayTo(const UI_LifeBar_PoolElm& other) const;  // which is worse off
@@ -53,6 +54,7 @@ private:
 
 class MonoUI_SkillStatusEffectImage_PoolElm : public Mono_PoolElement {
 public:
+    Vec3 Place;                                      // in the world
     void ShowWith(Object* parent, const std::string& sprite, float scale);
     void UpdatePosition(Vec3 position);
     bool GivesWayTo(const MonoUI_SkillStatusEffectImage_PoolElm& other) const;  // which says the same
