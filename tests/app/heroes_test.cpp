@@ -67,7 +67,7 @@ TEST_F(Heroes, GainLevelsForStories) {
     EXPECT_EQ(pip().RecordCurrentLevel(), 3);
     EXPECT_EQ(has(ExpItemCode), stories - cost.ItemCount);
     look("level_up");
-    EXPECT_TRUE(sees("3<color"));
+    EXPECT_TRUE(sees(">3/<"));
     play(2);
     EXPECT_FALSE(stage().allOfKind<Armature>().size());  // the joy is over
 }

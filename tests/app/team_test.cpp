@@ -200,7 +200,7 @@ TEST_F(Team, WhoIsFilteredOutStillLearns) {
     open("btn_UpgradeLevel");
     open("ui_DialogWindow_Button_Confirm");
     EXPECT_EQ(data().PlayerSoldiers.GetRole(Pip)->RecordCurrentLevel(), 2);
-    EXPECT_TRUE(sees("2<color"));
+    EXPECT_TRUE(sees(">2/<"));
 }
 
 TEST_F(ShownScene, ATeamWithoutATabLeavesTheFirstOneOpen) {

@@ -2,6 +2,7 @@
 
 #include "account/bundles/slideshow.h"
 #include "base/log.h"
+#include "base/numbers.h"
 #include "base/text.h"
 #include "core/global_state.h"
 #include "core/messages.h"
@@ -24,9 +25,9 @@ void UIToolbar_BundleDownload_Progress::SetProgress(int current, int total, floa
     if (!total) return;
     progress = std::clamp(progress, 0.0f, 1.0f);
     img_MainProgressMask->fill = float(current) / float(total);
-    txt_MainProgress->text = PGGameMessage::GetMessage(Message::FileOf, {std::to_string(current), std::to_string(total)});
+    txt_MainProgress->text = PGGameMessage::GetMessage(Message::FileOf, {numberText(current), numberText(total)});
     img_SubProgressMask->fill = progress;
-    txt_SubProgress->text = PGGameMessage::GetMessage(Message::PartOfFile, {std::to_string(int(std::lround(progress * 100))) + "%"});
+    txt_SubProgress->text = PGGameMessage::GetMessage(Message::PartOfFile, {numberText(std::lround(progress * 100)) + "%"});
 }
 
 void MonoUI_BundleDownloadHandler::created() {

@@ -1,12 +1,12 @@
 #include "screens/buildings/building_records.h"
 
 #include "base/numbers.h"
-#include "base/text.h"
 #include "core/clock.h"
 #include "core/game_message.h"
 #include "core/messages.h"
 #include "core/number_format.h"
 #include "ui/items/goods_amount.h"
+#include "ui/tints.h"
 
 #include <algorithm>
 
@@ -39,10 +39,7 @@ float DataUI_BuildingInfo::CoolTime() const { return Building->CooldownEndTime()
 bool DataUI_BuildingInfo::IsMaxLevel() const { return Building->CurrentLevel() >= Building->MaxLevel(); }
 std::string DataUI_Building_Technology::Icon() const { return "drawn " + Tech->IconCode(); }
 bool DataUI_Building_Technology::IsMaxLevel() const { return Tech->CurrentLevel() >= Tech->MaxLevel(); }
-std::string DataUI_Building_Technology::LevelsText() const {
-    auto form = IsMaxLevel() ? "<color=#ff6000ff>{0}/<color=#ffe400ff>{1}" : "<color=#ffffffff>{0}/<color=#ffe400ff>{1}";
-    return fill(form, {numberText(Tech->CurrentLevel()), numberText(Tech->MaxLevel())});
-}
+std::string DataUI_Building_Technology::LevelsText() const { return levelText(Tech->CurrentLevel(), Tech->MaxLevel()); }
 
 DataUI_BuildingInfo BuildInfoData(const BuildingGameInfo& info, ENUM_BuildingCodeType type) {
     DataUI_BuildingInfo shown{.Building = info.GetBuildingInfoData(type)};

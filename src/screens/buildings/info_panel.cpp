@@ -1,12 +1,11 @@
 #include "screens/buildings/info_panel.h"
 
-#include "base/numbers.h"
-#include "base/text.h"
 #include "core/messages.h"
 #include "core/number_format.h"
 #include "ui/cells.h"
 #include "ui/dialogs/dialog_system.h"
 #include "ui/items/payable.h"
+#include "ui/tints.h"
 
 namespace pelagor {
 
@@ -21,8 +20,7 @@ void UIMenu_BuildingInfo::SetData(const DataUI_BuildingInfo& info) {
     bool isMax = info.IsMaxLevel();
     txt_Introduction->text = info.Introduction;
     txt_UpgradeEffect->text = info.UpgradeEffect;
-    auto form = isMax ? "<color=#ff6000ff><size=100%>{0}/<color=#ffe400ff><size=80%>{1}" : "<size=100%>{0}/<color=#ffe400ff><size=80%>{1}";
-    txt_BuildingLV->text = fill(form, {numberText(building.CurrentLevel()), numberText(building.MaxLevel())});
+    txt_BuildingLV->text = levelText(building.CurrentLevel(), building.MaxLevel(), 80);
     txtTitle_Max->setOn(isMax);
     obj_Next->setOn(!isMax);
     if (!isMax) fillCells(ui_requirements, scroll_Requirement->content, info.UpgradeRequirements, &UI_Building_Requirement::SetShowData);

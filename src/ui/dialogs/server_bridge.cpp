@@ -1,6 +1,7 @@
 #include "ui/dialogs/server_bridge.h"
 
 #include "base/log.h"
+#include "base/numbers.h"
 #include "base/text.h"
 #include "core/messages.h"
 #include "data/player_info.h"
@@ -82,10 +83,10 @@ bool UI_DMServerHandler::GetErrorMessage(int errorCode, std::string& title, std:
         if (text == "0") return false;
         if (text.empty()) continue;
         UIWin_DialogSystem::GetWindowMessage(text, title, message);
-        message = fill(message, {std::to_string(errorCode)});
+        message = fill(message, {numberText(errorCode)});
         return true;
     }
-    message = std::to_string(errorCode);
+    message = numberText(errorCode);
     return true;
 }
 
@@ -121,7 +122,7 @@ bool UI_DMServerHandler::ConnectAfter(DMServerResultStatus status, int other, EN
         if (other & ShowPlayerPower) MonoUI_PlayerPowerAnimation::Instance()->ShowAnimation();
         return true;
     }
-    logError("ErrorCode:" + std::to_string(status.ResultCode));
+    logError("ErrorCode:" + numberText(status.ResultCode));
     if (dialog != ENUM_ConnectAfterError_Dialog::Default || status.ResultCode == 0) return false;
     auto text = textOf(status.ResultCode, detail);
     if (!text) {
@@ -176,7 +177,7 @@ void UI_DMServerHandler_Peer::onConnServerStatusChangeHandler(ClientStatusCode s
     constexpr int toldAhead = 123;  // the player is told a number that much higher
     for (auto& row : told)
         if (row.status == statusCode) {
-            auto number = std::to_string(int(statusCode) + toldAhead);
+            auto number = numberText(int(statusCode) + toldAhead);
             tellOfLine({PGGameMessage::GetMessage(row.title), PGGameMessage::GetMessage(row.title + 1, {number})}, ErrorHandle_Window,
                        true);
         }

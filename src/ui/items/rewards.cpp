@@ -1,6 +1,7 @@
 #include "ui/items/rewards.h"
 
 #include "base/log.h"
+#include "base/numbers.h"
 #include "core/code_text.h"
 #include "core/codes.h"
 #include "core/messages.h"
@@ -39,7 +40,7 @@ bool UIWin_ReceiveReward::CheckUse(int code) {
 }
 
 std::string DataUI_ReceiveGoodsStuff::ShowString() const {
-    std::string color(DataUI_GoodsItem_Extention::GetNameColorCode(NameColor)), count = std::to_string(Count);
+    std::string color(DataUI_GoodsItem_Extention::GetNameColorCode(NameColor)), count = numberText(Count);
     if (IconName.empty()) return PGGameMessage::GetMessage(Message::Gained, {color, Name, count});
     return PGGameMessage::GetMessage(Message::GainedWithIcon, {IconName, color, Name, count});
 }

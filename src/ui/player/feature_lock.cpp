@@ -1,5 +1,6 @@
 #include "ui/player/feature_lock.h"
 
+#include "base/numbers.h"
 #include "config/ui_limits.h"
 #include "core/messages.h"
 #include "data/player_info.h"
@@ -11,7 +12,7 @@ std::string whyLocked(int feature) {
     auto limit = DataUI_PlayerInfo::GetUILimitPlayerLevel(feature);
     if (!limit || !limit->Open) return PGGameMessage::GetMessage(Message::ClosedForNow);
     if (DataUI_PlayerInfo::PlayerLevel() >= limit->PlayerLevel) return {};
-    return PGGameMessage::GetMessage(Message::OpensAtLevel, {std::to_string(limit->PlayerLevel)});
+    return PGGameMessage::GetMessage(Message::OpensAtLevel, {numberText(limit->PlayerLevel)});
 }
 
 void lockFeature(const Ref<Control>& control, int feature) {

@@ -1,5 +1,6 @@
 #include "ui/player/player_panel.h"
 
+#include "base/numbers.h"
 #include "core/game_message.h"
 #include "core/messages.h"
 #include "ui/dialogs/description.h"
@@ -16,23 +17,18 @@ void UIMenu_UserCommonInfo::Initial() {
 
 void UIMenu_UserCommonInfo::ExplainPower() {
     if (!DetailPower_) return;
-    std::vector parts{std::to_string(DetailPower_->Team), std::to_string(DetailPower_->BattleTower),
-                      std::to_string(DetailPower_->SupplyShip)};
+    std::vector parts{numberText(DetailPower_->Team), numberText(DetailPower_->BattleTower), numberText(DetailPower_->SupplyShip)};
     auto text = PGGameMessage::GetMessage(Message::PowerParts, parts);
     UIWin_Description::ShowDescription(PGGameMessage::GetMessage(Message::PowerTitle), text, img_PlayerPower, {});
 }
 
 void UIMenu_UserCommonInfo::SetExpPercent(float part) {
     img_ExpLineBar->fill = std::clamp(part, 0.0f, 1.0f);
-    std::string percent = std::to_string(int(std::lround(img_ExpLineBar->fill * 1000)));  // in tenths
-    if (percent.size() == 1) percent.insert(0, 1, '0');
-    percent.insert(percent.size() - 1, 1, '.');
-    if (percent.ends_with(".0")) percent.resize(percent.size() - 2);
-    txt_ExpPercentNum->text = percent + "%";
+    txt_ExpPercentNum->text = numberText(std::round(img_ExpLineBar->fill * 1000) / 10) + "%";
 }
 
 void UIMenu_UserCommonInfo::SetAction(int now, int max) {
-    txt_Action->text = std::to_string(now) + "/<color=#FFE400FF>" + std::to_string(max);
+    txt_Action->text = numberText(now) + "/<color=#FFE400FF>" + numberText(max);
     img_ActionLineBar->fill = max > 0 ? std::clamp(float(now) / float(max), 0.0f, 1.0f) : 0;
 }
 

@@ -1,5 +1,6 @@
 // Who the player is: level, name, experience, action points and power.
 #pragma once
+#include "base/numbers.h"
 #include "ui/player/player_power.h"
 #include "ui/user_interface.h"
 
@@ -14,9 +15,9 @@ public:
     Event<> OnAddActionClick;
 
     void Initial() override;
-    void SetLevel(int level) { txt_Level->text = std::to_string(level); }
+    void SetLevel(int level) { txt_Level->text = numberText(level); }
     void SetUserName(const std::string& name) { txt_UserName->text = name; }
-    void SetPlayerPower(int power) { txt_PlayerPower->text = std::to_string(power); }
+    void SetPlayerPower(int power) { txt_PlayerPower->text = numberText(power); }
     void SetDetailPower(const Data_PlayerPowerInfo::DetailPower& detailPower) {  // told while the sign is held
         DetailPower_ = detailPower;
     }

@@ -1,11 +1,11 @@
 #include "screens/team/pages/role_ability.h"
 
-#include "base/numbers.h"
 #include "core/messages.h"
 #include "core/number_format.h"
 #include "ui/dialogs/dialog_system.h"
 #include "ui/items/payable.h"
 #include "ui/player/feature_lock.h"
+#include "ui/tints.h"
 
 namespace pelagor {
 
@@ -34,7 +34,7 @@ void UIMenu_Troop_RoleAbility::SetData_Top() {
     int experience = role_->CurrentLevelExperience(), needed = maxExperience(*role_, level);
     bool isLast = level >= last, isOwned = role_->ID > 0;
     txt_Name->text = role_->Name();
-    txt_Level->text = (isLast ? "<color=#ff6000ff>" : "") + numberText(level) + "<color=#ffe400ff><size=70%>/" + numberText(last);
+    txt_Level->text = levelText(level, last, 70);
     txt_Exp->text = groupedText(experience) + " / " + groupedText(needed);
     txt_Exp->object()->setOn(!isLast);
     img_ExpMask->fill = isLast || needed == 0 ? 1 : float(experience) / float(needed);

@@ -1,11 +1,11 @@
 #include "screens/team/pages/skill_info.h"
 
-#include "base/numbers.h"
 #include "core/messages.h"
 #include "engine/objects/stage.h"
 #include "ui/dialogs/dialog_system.h"
 #include "ui/items/payable.h"
 #include "ui/player/feature_lock.h"
+#include "ui/tints.h"
 
 namespace pelagor {
 
@@ -33,7 +33,7 @@ void UIMenu_Troop_SkillInfo::SetData(SkillRef skill) {
     current_->SetDescription("");
     if (!skill_) return;
 
-    txt_Level->text = (level < last ? "" : "<color=#ff6000ff>") + numberText(level) + "/<color=#ffe400ff><size=80%>" + numberText(last);
+    txt_Level->text = levelText(level, last, 80);
     current_->SetDescription(skillDescription(skill_->Code(), level));
     next_->SetDescription(skillDescription(skill_->Code(), level + 1));
     showNeeds(upgradeNeedItems_, group_UpgradeNeedItem, costOf(nextNeed(*skill_)));

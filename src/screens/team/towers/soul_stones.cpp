@@ -1,7 +1,6 @@
 #include "screens/team/towers/soul_stones.h"
 
 #include "base/numbers.h"
-#include "base/text.h"
 #include "core/messages.h"
 #include "engine/objects/stage.h"
 #include "engine/pictures/material.h"
@@ -33,10 +32,8 @@ void UI_SoulStoneUpgrade::SetData(const TowerTrick& trick) {
     img_Lock->setOn(trick.IsLocked);
     txt_Name->text = skill.Name();
     txt_Name->color = trick.IsLocked ? gray : openName;
-    const char* form = "LV. <color=#ffffffff>{0}/<color=#ffe400ff>{1}";
-    if (level >= last) form = "LV. <color=#ff6000ff>{0}/<color=#ffe400ff>{1}";
-    if (trick.IsLocked) form = "LV. <color=#808080ff>{0}/{1}";
-    txt_Level->text = fill(form, {numberText(level), numberText(last)});
+    auto grayLevel = "<color=" + gray.text() + ">" + numberText(level) + "/" + numberText(last);
+    txt_Level->text = "LV. " + (trick.IsLocked ? grayLevel : levelText(level, last));
     txtTitle_CurrentEffect->text = message(Message::TrickLevel, level);
     skillDesc_CurrentEffect->SetDescription(skillDescription(skill.Code(), level));
     txtTitle_IsMaxLevel->text = trick.IsLocked ? message(Message::FromTowerLevel, skill.SkillUnlockWithTowerLevel())
