@@ -10,12 +10,29 @@ constexpr float room = 5;  // around the thing, which takes presses, too
 constexpr float rim = 14;  // further out: the golden line
 constexpr float wordsWidth = 820, wordsDistance = 15, halfGlove = 70;
 
+// All places here count in units of the screen, from its middle. Only what others tell or ask is in pixels.
 static Vec2 fromMiddle(Vec2 pixel) {
     Vec2 screen = stage().input.screen;
     return (pixel - screen / 2) / unitOf(screen);
 }
 
+static Vec2 upperRight() { return fromMiddle(stage().input.screen); }
+
+static std::optional<Box> placeOf(const Ref<Object>& thing) {  // none where it can't be seen
+    auto pixels = thing ? pixelsOf(*thing) : std::nullopt;
+    if (!pixels) return {};
+    return Box{fromMiddle(pixels->corner), pixels->size / unitOf(stage().input.screen)};
+}
+
+Box MonoUI_Teaching_Focus::FocusPixels() const {
+    Vec2 screen = stage().input.screen;
+    float unit = unitOf(screen);
+    return {listen_->Hole.corner * unit + screen / 2, listen_->Hole.size * unit};
+}
+
 // ---- the press ----
+
+bool TeachingListenClick::catches(Vec2 pixel) const { return !Hole.has(fromMiddle(pixel)); }
 
 void TeachingListenClick::seeClick(const PointerData& data) {
     auto control = data.pressed->get<Control>();
@@ -87,31 +104,34 @@ void MonoUI_Teaching_Focus::lateUpdate() {
 }
 
 void MonoUI_Teaching_Focus::place() {
-    float unit = unitOf(stage().input.screen);
-    Box hole{fromMiddle({stage().input.screen.x / 2, 0}), {}};  // without a thing: nowhere, at the lower edge
     auto& thing = listen_->ListenObject;
-    if (auto seen = thing ? pixelsOf(*thing) : std::nullopt) {
-        Vec2 size = size_ == Vec2() ? seen->size / unit + Vec2{room, room} * 2 : size_;
-        hole = {fromMiddle(seen->center()) + offset_ - size / 2, size};
-        Vec2 from = fromMiddle(whereToPress(*thing).value_or(seen->center()));
-        Vec2 to = from;
-        if (auto place = pullTo_ ? pixelsOf(*pullTo_) : std::nullopt) {
-            to = fromMiddle(place->center());
-            moveTo(*img_Place, to);
-            resize(*img_Place, place->size / unit);
-        }
-        Effect_Click->SetPos(from, to);
+    Box hole{{0, -upperRight().y}, {}};  // without a thing: nowhere, at the lower edge
+    if (auto seen = placeOf(thing)) {
+        Vec2 size = size_ == Vec2() ? seen->size + Vec2{room, room} * 2 : size_;
+        hole = {seen->center() + offset_ - size / 2, size};
+        placeGlove(*seen);
     }
     img_Place->setOn(bool(pullTo_));
-    listen_->Hole = {hole.corner * unit + stage().input.screen / 2, hole.size * unit};
+    listen_->Hole = hole;
     if (thing) hole = {hole.corner - Vec2{rim, rim}, hole.size + Vec2{rim, rim} * 2};
     moveTo(*img_Focus->object(), hole.center());
     resize(*img_Focus->object(), hole.size);
     placeShade(hole);
 }
 
+void MonoUI_Teaching_Focus::placeGlove(const Box& thing) {
+    auto pixel = whereToPress(*listen_->ListenObject);
+    Vec2 from = pixel ? fromMiddle(*pixel) : thing.center(), to = from;
+    if (auto free = placeOf(pullTo_)) {
+        to = free->center();
+        moveTo(*img_Place, to);
+        resize(*img_Place, free->size);
+    }
+    Effect_Click->SetPos(from, to);
+}
+
 void MonoUI_Teaching_Focus::placeShade(const Box& hole) {
-    Vec2 end = fromMiddle(stage().input.screen), low = hole.corner, high = low + hole.size;
+    Vec2 end = upperRight(), low = hole.corner, high = low + hole.size;
     auto cover = [this](const char* part, Vec2 from, Vec2 to) {
         auto shade = findChild(img_Mask, part, Among::All);
         Vec2 size = to - from;
@@ -129,9 +149,9 @@ bool MonoUI_Teaching_Focus::hasRoom(UIWin_Description::ENUM_SideDirection side) 
     using enum UIWin_Description::ENUM_SideDirection;
     constexpr float needed = wordsWidth + 60;
     auto& hole = listen_->Hole;
-    float unit = unitOf(stage().input.screen);
-    if (side == Left) return hole.corner.x / unit > needed;
-    if (side == Right) return (stage().input.screen.x - hole.corner.x - hole.size.x) / unit > needed;
+    float edge = upperRight().x;
+    if (side == Left) return hole.corner.x + edge > needed;
+    if (side == Right) return edge - hole.corner.x - hole.size.x > needed;
     return true;
 }
 
@@ -144,17 +164,19 @@ void MonoUI_Teaching_Focus::placeWords() {
                                .sideDirection = side};
     auto panel = UIWin_Description::ShowDescription(words_.Name, words_.Text, img_Focus->object(), how);
     findUi<Image>(panel->object(), "img_Face", Among::All)->sprite = words_.Face;
+    auto& hole = listen_->Hole;
+    Box body = placeOf(panel->object()).value_or(Box());
+    bool isUnderGlove = Effect_Click->object()->isOn() && body.corner.y + body.size.y < hole.corner.y;
+    if (isUnderGlove) {
+        float besideGlove = hole.center().x - halfGlove - body.size.x;
+        panel->Offset({std::max(besideGlove, -upperRight().x) - body.corner.x, 0});
+    }
     // In a corner of the screen the tail would hang in the air.
     auto tail = findChild(panel->object(), "img_BGMark", Among::All);
-    Box body = pixelsOf(*panel->object()).value_or(Box());
-    Vec2 from = pixelsOf(*tail).value_or(Box()).center() - body.corner;
-    bool isHeld = (from.x > 0 && from.x < body.size.x) || (from.y > 0 && from.y < body.size.y);
-    auto& hole = listen_->Hole;
-    bool isUnderGlove = Effect_Click->object()->isOn() && body.corner.y + body.size.y < hole.corner.y;
+    auto seen = placeOf(tail);
+    Vec2 end = seen ? seen->center() - body.corner : Vec2();
+    bool isHeld = (end.x > 0 && end.x < body.size.x) || (end.y > 0 && end.y < body.size.y);
     tail->setOn(isBeside && isHeld && !isUnderGlove);
-    if (!isUnderGlove) return;
-    float unit = unitOf(stage().input.screen), besideGlove = hole.center().x - halfGlove * unit - body.size.x;
-    panel->Offset({(std::max(besideGlove, 0.0f) - body.corner.x) / unit, 0});
 }
 
 }  // namespace pelagor

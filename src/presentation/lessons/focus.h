@@ -17,11 +17,11 @@ namespace pelagor {
 class TeachingListenClick : public ClickWatcher, public IHitFilter {
 public:
     Ref<Object> ListenObject;
-    Box Hole;  // in pixels
+    Box Hole;  // in units of the screen, from its middle
     Delegate<void()> OnClick;
 
 private:
-    bool catches(Vec2 pixel) const override { return !Hole.has(pixel); }
+    bool catches(Vec2 pixel) const override;
     void seeClick(const PointerData& data) override;
 };
 
@@ -46,12 +46,13 @@ public:
     void SetClick(ENUM_ClickType type, Delegate<void()> callback);
     void CloseTeching();
 
-    Box FocusPixels() const { return listen_->Hole; }
+    Box FocusPixels() const;  // the hole
 
 private:
     void created() override;
     void lateUpdate() override;
     void place();
+    void placeGlove(const Box& thing);
     void placeShade(const Box& hole);
     void placeWords();
     bool hasRoom(UIWin_Description::ENUM_SideDirection side) const;

@@ -70,16 +70,18 @@ void ITeachingManager::Relesase() {
 Routine ITeachingManager::PGFocus(DataUI_TeachingStep step) {
     isDone_ = false;
     target_ = nullptr;
-    for (float patience = 3; !isDone_; co_await nextFrame()) {
+    for (float patience = 3; !isDone_; co_await nextFrame()) {  // seconds that it may be locked or missing
         bool isBusy = isLeading_ && (question_ || stage().input.held);
-        auto sight = isBusy ? Sight::Ready : Look(step);
+        if (isBusy) continue;
+        auto sight = Look(step);
         if (sight == Sight::Ready) {
             if (!isLeading_) OpenFocus(step);
             continue;
         }
         CloseFocus();
         if (sight == Sight::Known) break;
-        if (sight != Sight::Covered) patience -= stage().unscaledFrameTime();
+        if (sight == Sight::Covered) continue;
+        patience -= stage().unscaledFrameTime();
         if (patience > 0 || IsPatient()) continue;
         isPossible_ = sight == Sight::Missing || step.May;  // such a step is left out; any other one ends the lesson for now
         if (sight == Sight::Missing && !step.May) logError("找不到" + step.Point + step.Show + step.Drag + "物件");

@@ -28,7 +28,13 @@ protected:
     virtual void Skip();
 
 private:
-    enum class Sight { Missing, Covered, Locked, Known, Ready };
+    enum class Sight {
+        Ready,    // to be shown
+        Known,    // the player has done it already
+        Covered,  // something else comes first, however long it takes
+        Locked,
+        Missing,
+    };
     Routine Play();
     Routine PGFocus(DataUI_TeachingStep step);
     bool NextOrRelease();
