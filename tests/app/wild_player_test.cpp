@@ -33,7 +33,6 @@
 #include "ui/escape_handler.h"
 #include "ui/items/ads_handler.h"
 #include "ui/items/rewards.h"
-#include "ui/parts/toggle_strip.h"
 #include "ui/root_canvas.h"
 #include "ui/scene/scene_state_controller.h"
 #include "ui/story/story.h"
@@ -78,7 +77,7 @@ struct WildLine : PoorLine {
 struct Place {
     const char* name;
     void (*go)();
-    int tab = 0;  // of the fairground, where it opens with "Start"
+    std::vector<const char*> buttons = {};  // that lead on from there
 };
 template <ENUM_UIScene scene> void change() { UISystem_Scene::ChangeScene(scene); }
 template <int area, int line, int number> void fight() {
@@ -92,13 +91,14 @@ void hearStory() { tellStory(rootCanvas(), "area 2"); }
 void watchFilm() { PGAdsHandler::Instance()->OfferAds(int(ENUM_AdsTypeCode::MetalRecycling), 0, {}); }
 
 using enum ENUM_UIScene;
-constexpr Place places[] = {
+const Place places[] = {
     {"island", change<Home>}, {"camp", change<TroopConfig>}, {"map", change<WorldMap>}, {"shop", change<Store>},
     {"fairground", change<Activity>}, {"settings", change<Setting>}, {"letters", change<Mail>}, {"backpack", change<Backpack>},
     {"book", change<Collections>}, {"house", change<Building_Center>}, {"study", change<Building_Research>},
     {"wood", change<Building_Wood>}, {"farm", change<Building_Food>}, {"mine", change<Building_Mine>}, {"exchange", change<Exchange>},
     {"opening", change<OpeningAnimation>}, {"fight", fight<1, 1, 1>}, {"fight at night", fight<101, 1, 1>},
-    {"job", play<10'010'001, 6>}, {"storm", play<10'010'003, 1>}, {"attic", change<Activity>, 1},
+    {"job", play<10'010'001, 6>}, {"storm", play<10'010'003, 1>}, {"attic", change<Activity>, {"toggle_Tab_0(copy)", "btn_Start"}},
+    {"new name", change<Setting>, {"toggle_Account", "btn_ChangePlayerName", "ui_DialogWindow_Button_Confirm"}},
     {"story", hearStory}, {"film", watchFilm}};
 
 std::string shown() {
@@ -242,10 +242,10 @@ struct WildPlayer : ShownScene, testing::WithParamInterface<Kind> {
     void enter(const Place& place) {
         place.go();
         wait(1);
-        if (!place.tab) return;
-        getBelow<ToggleStrip>(stage().findAnywhere("uiMenu_Activity_Menu"))->Select(place.tab);
-        wait(1);
-        if (auto start = stage().findAnywhere("btn_Start"); start && WildHands::isInFront(*start)) tap(*start);
+        for (auto name : place.buttons) {
+            if (auto button = stage().findAnywhere(name); button && WildHands::isInFront(*button)) tap(*button);
+            wait(1);
+        }
     }
     void visit(const Place& place) {
         player.line.world.clock.later += daysUntilSaturday() * 86400.0;
