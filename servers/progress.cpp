@@ -77,10 +77,9 @@ static void setStatus(Player& player, int area, ENUM_WorldMap_AreaStatus status,
 
 // A finished area opens the next one and its own night. A finished night opens nothing.
 static void finishArea(Player& player, Rules& rules, int area, Opened& opened) {
-    constexpr int night = 100;
     setStatus(player, area, ENUM_WorldMap_AreaStatus::Clearance, opened);
-    if (area > night) return;
-    for (int next : {area + 1, area + night}) {
+    if (area > NightArea) return;
+    for (int next : {area + 1, area + NightArea}) {
         auto found = rules->BasicWorldMap.GetArea(next);
         if (!found) continue;
         setStatus(player, next, ENUM_WorldMap_AreaStatus::Processing, opened);

@@ -23,9 +23,8 @@ static BattleGameInfo::Growth::Level levelOfPlayer() {
 
 // Some lines of stages have light and weather of their own. By night it is dark on every island.
 static void setMood(Object& map, const StageNumbers& stageNumbers) {
-    constexpr int night = 100;  // added to an island's number
     auto [area, line, number] = stageNumbers;
-    auto mood = "FightMood_" + (area > night ? "Night" : std::to_string(area) + '-' + std::to_string(line));
+    auto mood = "FightMood_" + (area > NightArea ? "Night" : std::to_string(area) + '-' + std::to_string(line));
     if (stage().assets.load<Object>(mood)) stage().instantiate(mood, &map);
 }
 

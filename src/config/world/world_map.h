@@ -9,6 +9,8 @@
 
 namespace pelagor {
 
+inline constexpr int NightArea = 100;  // added to an island's number: the same one by night
+
 enum class ENUM_WorldMap_AreaStatus { Processing = 120, Pass, Clearance, Locked };
 enum class ENUM_WorldMap_StageStatus { Locked = 109, Opened, Pass };
 enum class ENUM_WorldMap_RewardStatus { Unavailable = 1, Available, Obtained };
