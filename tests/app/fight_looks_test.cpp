@@ -121,18 +121,21 @@ TEST_F(FightLooks, ThePlayersFingerKeepsTheView) {
 }
 
 TEST_F(FightLooks, ADragEndsTheGlideToTheWreck) {
-    enter(1, 1, 1);
-    play(16);
-    towerOf(1).Life.Kill();
-    play(0.1f);
-    auto height = [] { return worldPosition(*Mono_FightGameCamera::Instance->object()).y; };
-    float before = height();
-    for (auto [phase, x] : {std::pair{Touch::Began, 500.0f}, {Touch::Moved, 520.0f}, {Touch::Ended, 520.0f}}) {
-        stage().input.touch(1, phase, {x, 330});
-        play(0.04f);
-    }
-    play(1.5f);
-    EXPECT_NEAR(height(), before, 3) << "it goes on to the wreck, which it sees from near";
+    auto heightAtTheEnd = [&](bool drags) {
+        enter(1, 1, 1);
+        play(16);
+        towerOf(1).Life.Kill();
+        play(0.1f);
+        for (auto [phase, x] : {std::pair{Touch::Began, 500.0f}, {Touch::Moved, 520.0f}, {Touch::Ended, 520.0f}}) {
+            if (drags) stage().input.touch(1, phase, {x, 330});
+            play(0.04f);
+        }
+        play(1.5f);
+        float height = worldPosition(*Mono_FightGameCamera::Instance->object()).y;
+        leave();
+        return height;
+    };
+    EXPECT_GT(heightAtTheEnd(true), heightAtTheEnd(false) + 4) << "it goes on to the wreck, which it sees from near";
 }
 
 TEST_F(FightLooks, WhoGivesUpSeesTheResultAtOnce) {

@@ -132,7 +132,7 @@ TEST_F(Showcase, TricksAreTriedOutAgainAndAgain) {
         EXPECT_EQ(figures(), 2);
     }
     screen<UIMenu_Troop_SkillInfo>().SetData(data().Tables.BasicSkills.GetSkill(5'010'003));
-    EXPECT_TRUE(sees("Win its recipe on the stage Turned inside out"));
+    EXPECT_TRUE(sees("Win its recipe in \"Turned inside out\""));
     touch("btn_SkillShow");
     touch("toggle_Role");  // in the middle of it
     play(1.5f);
