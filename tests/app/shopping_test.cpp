@@ -37,13 +37,17 @@ struct Stroller : Shopper {
         shop.Initialize(data().GetBasicDataCommodityListWithCurrencyStuffCode(int(ENUM_UIResourcesType::Cash)), {});
         go(ENUM_UIScene::Home);
     }
+    static PaidProduct paidEarlier() { return {"gl09_05_0031", "1", "gl09_05_0031" + std::string(ReceiptSeparator) + "1"}; }
     void go(ENUM_UIScene place) {
         UISystem_Scene::ChangeScene(place);
         play(2);
     }
-    void payFor(std::string_view offer) {
+    void choose(std::string_view offer) {
         openScreen<MonoUI_StoreHandler>()->OnPurchase = bind(&shop, &CorvantaIAP_Mobile::PurchaseItem);
         touchText(offer);
+    }
+    void payFor(std::string_view offer) {
+        choose(offer);
         touch("btn_Pay");
         play(1);
     }
@@ -169,11 +173,12 @@ TEST_F(Stroller, ABagThatIsLookedAtOnTheWayOutStaysBehind) {
     EXPECT_FALSE(stage().findAnywhere("uiToolbar_Description_LuckyBag(copy)"));
 }
 
-// Whatever the line does: what is paid comes once, and nobody who has paid hears that nothing came of it.
+// Whatever the servers do: what is paid comes once, and nobody who has paid hears that nothing came of it.
 TEST_F(Stroller, WhatIsPaidComesOnce) {
     judged().Info.lv = 8;
     setOut();
-    for (auto loss : {Trouble::NotSent, Trouble::NotAnswered}) {
+    int bonus = 60;  // the first time
+    for (auto loss : {Trouble::NotSent, Trouble::NotAnswered, Trouble::Refused}) {
         go(ENUM_UIScene::Store);
         touchText("Gems");
         line.trouble = loss;
@@ -183,16 +188,47 @@ TEST_F(Stroller, WhatIsPaidComesOnce) {
         touch("ui_DialogWindow_Button_1");  // connect again
         play(1);
         EXPECT_FALSE(stage().findAnywhere("uiMenu_DialogWindow(copy)"));
-        owns({{gems, loss == Trouble::NotAnswered ? 60 : 120}});
+        owns({{gems, 60 + std::exchange(bonus, 0)}});
         EXPECT_EQ(readFile(player.line.folder + "/till"), "");
     }
 }
 
 TEST_F(Stroller, WhatWasPaidEarlierIsSeenOnTheIsland) {
     setOut();
-    till.onProcessPurchase({"gl09_05_0031", "1", "gl09_05_0031" + std::string(ReceiptSeparator) + "1"});
+    till.onProcessPurchase(paidEarlier());
     play(1);
     owns({{gems, 120}});
     auto icon = stage().allOfKind<UIMenu_CommonTop>()[0]->GetCounter(ENUM_UIResourcesType::Mall);
     EXPECT_EQ(*findUi<Text>(icon->parent(), "txt_Count")->text, "<color=#ffffffff>220</color>");
+}
+
+// Servers that can make nothing of a receipt keep nobody from playing, and nobody pays a second time for it.
+TEST_F(Stroller, WhatWasPaidEarlierCanWait) {
+    judged().Info.lv = 8;
+    setOut();
+    line.trouble = Trouble::Refused;
+    line.operation = OperationCode::Validate_iap_receipt;
+    till.onProcessPurchase(paidEarlier());
+    play(1);
+    touch("btn_Close");
+    go(ENUM_UIScene::Store);
+    touchText("Gems");
+    choose("A handful of gems");
+    EXPECT_FALSE(stage().findAnywhere("btn_Pay"));
+    EXPECT_TRUE(sees("Paid, but not here yet"));
+    touch("btn_Close");
+    owns({});
+    line.trouble = Trouble::None;
+    choose("A handful of gems");
+    owns({{gems, 120}});
+    payFor("A handful of gems");
+    owns({{gems, 60}});
+}
+
+TEST_F(Stroller, AReceiptThatTheServersRefuseIsForgotten) {
+    auto receipts = player.line.folder + "/till";
+    writeFile(receipts, "gl09_05_0031\n");
+    setOut();
+    EXPECT_FALSE(stage().findAnywhere("uiMenu_DialogWindow(copy)"));
+    EXPECT_EQ(readFile(receipts), "");
 }

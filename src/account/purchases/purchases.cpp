@@ -43,8 +43,7 @@ void CorvantaIAP_Mobile::Initialize(const Commodities& commodities, Callback<std
     if (IAP_Entity) {
         logDebug("已初始化過了");
         callback({true, DMServerResultStatus::Succeeded}, "");
-        for (auto& purchase : std::exchange(Pending, {})) Validate(purchase);
-        return;
+        return ValidatePending();
     }
     Initial_Callback = std::move(callback);
     auto shop = PlatformIAP::Instance;
@@ -82,6 +81,11 @@ void CorvantaIAP_Mobile::PurchaseItem(const Data_Commodity& commodity, Bought ca
         logError("尚未初始化");
         return callback(Failed, {});
     }
+    auto paid = std::ranges::find(Pending, id, [](const Purchase& purchase) { return purchase.Product.ID; });
+    if (paid != Pending.end()) {
+        paid->Callback = std::move(callback);
+        return ValidatePending();
+    }
     Purchasing = {{.ID = id}, std::move(callback)};
     IAP_Entity->BuyProductID(id);
 }
@@ -105,9 +109,12 @@ void CorvantaIAP_Mobile::Fail(const std::string& productID) {
 
 void CorvantaIAP_Mobile::ProcessPurchaseEvent(const PaidProduct& product) {
     logDebug("購買成功 product.transactionID : " + product.transactionID);
-    Purchase purchase{product, {}};
-    if (product.ID == Purchasing.Product.ID) purchase.Callback = std::exchange(Purchasing, {}).Callback;
-    Validate(purchase);
+    bool isOld = product.ID != Purchasing.Product.ID;
+    Validate({product, isOld ? Bought() : std::exchange(Purchasing, {}).Callback, isOld});
+}
+
+void CorvantaIAP_Mobile::ValidatePending() {
+    for (auto& purchase : std::exchange(Pending, {})) Validate(purchase);
 }
 
 void CorvantaIAP_Mobile::Validate(const Purchase& purchase) {
@@ -126,15 +133,11 @@ static bool isRefused(int resultCode) {
 }
 
 void CorvantaIAP_Mobile::ConfirmPurchase(const Purchase& purchase, DMServerResultStatus status, const Gains& gains) {
-    using enum ErrorMsgCode;
     int code = status.ResultCode;
     logDebug("確認購買 : " + std::to_string(status.Success) + ", ResultCode : " + std::to_string(code));
     UI_DMServerHandler::ConnectAfter(status, HideConnect, ENUM_ConnectAfterError_Dialog::None_);
-    bool isUnheard = code == int(Client_Timeout_Not_Sented_To_Server) || code == int(Client_Timeout_Sented_To_Server);
-    bool isNobodyThere = code == int(Purchase_Validate_Receipt_APP_Not_Start) || code == int(Purchase_Validate_Receipt_APP_Not_Connect);
-    if (!status.Success && (isUnheard || isNobodyThere)) return AskAgain(purchase, code);
-    if (status.Success || isRefused(code)) IAP_Entity->ConfirmPendingPurchase(purchase.Product);
-    else Pending.push_back({purchase.Product, {}});
+    if (!status.Success && !isRefused(code)) return AskAgain(purchase, code);
+    IAP_Entity->ConfirmPendingPurchase(purchase.Product);
     if (purchase.Callback) purchase.Callback(status, gains);
     else if (status.Success) ShowLateGains(gains);
 }
@@ -145,17 +148,21 @@ void CorvantaIAP_Mobile::ShowLateGains(const Gains& gains) {
     UIWin_ReceiveReward::Instance()->ShowReceiveReward(gains);
 }
 
+// What an earlier run has paid can wait: a receipt that always fails would lock the player out.
 void CorvantaIAP_Mobile::AskAgain(const Purchase& purchase, int resultCode) {
+    using enum ErrorMsgCode;
     using Button = DataUI_DialogWindow_Button;
-    DialogText text(Message::PaidNotDelivered);
-    bool hasOwnText = resultCode > int(ErrorMsgCode::Client_Timeout_Sented_To_Server);
-    if (hasOwnText) UI_DMServerHandler::GetErrorMessage(resultCode, text.title, text.message);
-    auto answered = [this, purchase](Button::Ref button) {
-        if (button->Data == Button::ReConnect) Validate(purchase);
+    Pending.push_back(purchase);
+    if (PendingDialog) return;
+    bool isNobodyThere = resultCode == int(Purchase_Validate_Receipt_APP_Not_Start) ||
+                         resultCode == int(Purchase_Validate_Receipt_APP_Not_Connect);
+    auto why = isNobodyThere ? Message::Refused + resultCode : Message::PaidNotDelivered;
+    auto answered = [this](Button::Ref button) {
+        if (button->Data == Button::ReConnect) ValidatePending();
         else Application::Instance->quit();
     };
     std::vector buttons{Button::Preset(Button::CloseGame), Button::Preset(Button::ReConnect)};
-    UIWin_DialogSystem::Dialog_Window(text, bind(this, answered), false, buttons);
+    PendingDialog = UIWin_DialogSystem::Dialog_Window(why, bind(this, answered), purchase.IsOld, buttons);
 }
 
 }  // namespace pelagor

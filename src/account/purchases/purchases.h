@@ -8,6 +8,7 @@
 #include "config/trade/commodities.h"
 #include "platform/platform_iap.h"
 #include "requests/trade.h"
+#include "ui/dialogs/dialog_window.h"
 
 namespace pelagor {
 
@@ -51,7 +52,8 @@ public:
 private:
     struct Purchase {
         PaidProduct Product;
-        Bought Callback;  // none: an earlier run has paid
+        Bought Callback;     // none: nobody waits for it
+        bool IsOld = false;  // an earlier run has paid
     };
     void InitializeSucessEvent();
     void InitializeFailedEvent(const std::string& reason);
@@ -60,6 +62,7 @@ private:
     void Fail(const std::string& productID);
     void ProcessPurchaseEvent(const PaidProduct& product);
     void Validate(const Purchase& purchase);
+    void ValidatePending();
     void ConfirmPurchase(const Purchase& purchase, DMServerResultStatus status, const Gains& gains);
     static void ShowLateGains(const Gains& gains);
     void AskAgain(const Purchase& purchase, int resultCode);
@@ -68,6 +71,7 @@ private:
     Callback<std::string> Initial_Callback;
     Purchase Purchasing;            // not paid yet
     std::vector<Purchase> Pending;  // paid, but the servers couldn't say anything of it
+    Ref<UIMenu_DialogWindow> PendingDialog;
 };
 
 // Where there is no shop: the server decides by itself.
