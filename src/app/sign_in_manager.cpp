@@ -69,23 +69,19 @@ void SignInGameManager::QuickLogin() {
     DMServerHandler::DirectLogin_WithClientID(selectServer_->ID, clientFile_.ClientID, bind(this, &SignInGameManager::QuickLogin_Callback));
 }
 
-// Only a server's word ends what the device remembers. Where none came, the next start may try again.
-static bool noAnswer(DMServerResultStatus status) {
-    using enum ErrorMsgCode;
-    auto code = ErrorMsgCode(status.ResultCode);
-    return code == Client_Timeout_Not_Sented_To_Server || code == Client_Timeout_Sented_To_Server || code == Game_Svr_Validation;
-}
-
 void SignInGameManager::QuickLogin_Callback(DMServerResultStatus status, const SignedIn& player) {
     UI_DMServerHandler::ConnectAfter(status, HideConnect, ENUM_ConnectAfterError_Dialog::None_);
     if (status.Success) return Login_GameServer_Callback(status, player);
     logDebug("快登失敗");
     ShowServerList();
-    if (!noAnswer(status)) return void(clientFile_.Delete());
+    constexpr int lastTrouble = int(ErrorMsgCode::SERVER_CLOSED);  // of the servers' own; only codes above it speak of the player
+    if (status.ResultCode > lastTrouble) return void(clientFile_.Delete());
+    DialogText why(Message::NoConnection);
+    if (!UI_DMServerHandler::IsUnanswered(status)) UI_DMServerHandler::GetErrorMessage(status.ResultCode, why.title, why.message);
     using Look = DataUI_DialogWindow_Button;  // or the player signs in another way, and finds another island
     auto again = [this](Look::Ref answer) { if (answer->Data == Look::ReConnect) QuickLogin(); };
     std::vector buttons{Look::Preset(int(ENUM_DialogButtonType::Cancel)), Look::Preset(Look::ReConnect)};
-    UIWin_DialogSystem::Dialog_Window(Message::NoConnection, bind(this, again), true, buttons);
+    UIWin_DialogSystem::Dialog_Window(why, bind(this, again), true, buttons);
 }
 
 Ref<SocialService> SignInGameManager::ServiceOf(ENUM_SignInType type) {

@@ -138,9 +138,11 @@ struct Answers : AccountTest {
 }  // namespace
 
 TEST_F(Answers, OnlyARefusalIsForgotten) {
-    constexpr std::pair<ErrorMsgCode, bool> cases[] = {
-        {ErrorMsgCode::Client_Timeout_Sented_To_Server, true}, {ErrorMsgCode::REG_ACCT_INVALID_SOCIAL_ACCOUNT_TYPE, false}};
-    for (auto [code, remembered] : cases) {
+    constexpr std::pair<ErrorMsgCode, std::string_view> cases[] = {
+        {ErrorMsgCode::Client_Timeout_Sented_To_Server, "No connection"},
+        {ErrorMsgCode::SERVER_WAIT_OPEN, "Nothing written down"},
+        {ErrorMsgCode::REG_ACCT_INVALID_SOCIAL_ACCOUNT_TYPE, ""}};
+    for (auto [code, trouble] : cases) {
         SignInGameManager manager;
         manager.Initial();
         pelagor::open("SignIn");
@@ -149,9 +151,12 @@ TEST_F(Answers, OnlyARefusalIsForgotten) {
         EXPECT_EQ(server.asked.front().args->get<std::string>(0), "abc");
         server.answer({ErrMsgVo{code, "no"}});
         EXPECT_TRUE(stage().findAnywhere("uiMenu_SignIn"));
-        EXPECT_EQ(SignIn_ClientDataFile().GameServerID, remembered ? 2 : -1);
-        EXPECT_EQ(bool(stage().findAnywhere("ui_DialogWindow_Button_1")), remembered);  // to try the same way again
-        if (remembered) press("ui_DialogWindow_Button_0");
+        EXPECT_EQ(SignIn_ClientDataFile().GameServerID, trouble.empty() ? -1 : 2);
+        EXPECT_EQ(bool(stage().findAnywhere("ui_DialogWindow_Button_1")), !trouble.empty());  // to try the same way again
+        if (!trouble.empty()) {
+            EXPECT_EQ(text("uiMenu_DialogWindow(copy)"), trouble);
+            press("ui_DialogWindow_Button_0");
+        }
         manager.Release();
     }
 }
