@@ -73,6 +73,7 @@ void BattleGameManager::TellSpeed() {
     DMServerHandler::ChangeFightSpeed(*info_.Entry, speed, bind(this, [=, this](DMServerResultStatus status, int seconds) {
         if (!info_.Battle->IsFighting()) return;
         if (UI_DMServerHandler::IsUnanswered(status)) return void(after(untilNextTry, bind(this, &BattleGameManager::TellSpeed)));
+        if (status.ResultCode == int(ErrorMsgCode::FIGHT_Not_found_fight_record)) return handler_->ShowUIError(status);
         if (status.Success) info_.Battle->SetGameTime(seconds);
         isTellingSpeed_ = PGTime::timeScale() != speed;
         if (isTellingSpeed_) TellSpeed();

@@ -113,6 +113,17 @@ TEST_F(Voyage, NobodyTellsTheSpeedOfAFightThatIsOver) {
     EXPECT_EQ(line.times, left);
 }
 
+TEST_F(Voyage, AFightThatTheServersHaveForgottenEndsAtOnce) {
+    launch();
+    ASSERT_TRUE(untilTheyFight());
+    player.judged().LastFight = {};  // the same player has begun another one elsewhere
+    press("btn_Speed");
+    play(1);
+    EXPECT_TRUE(sees("Nobody remembers"));
+    press("ui_DialogWindow_Button_Confirm");
+    EXPECT_TRUE(untilShows("ui_Home_MenuItem_Mail"));
+}
+
 TEST_F(Voyage, ABeginThatIsStillAwaitedHoldsNobodyInTheNextBattle) {
     LogCapture log;
     line.operation = Start_Fight;
