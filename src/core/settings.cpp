@@ -128,7 +128,9 @@ std::unique_ptr<PGPlayerPrefs_Base> openPersonal(const std::string& user) {
 }  // namespace
 
 PGPlayerPrefs_Base& PGPlayerPrefs_WithPlayer::Instance() {
-    if (!personal) personal = openPersonal(PGGlobal.UserID);
+    static std::string owner;
+    if (owner != PGGlobal.UserID) SignOut();
+    if (!personal) personal = openPersonal(owner = PGGlobal.UserID);
     return *personal;
 }
 

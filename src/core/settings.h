@@ -50,8 +50,8 @@ struct StoredSettings {
 };
 
 struct PGPlayerPrefs_WithPlayer {
-    static PGPlayerPrefs_Base& Instance();  // of the player who was signed in when it was first used
-    static void SignOut();                  // saved and closed
+    static PGPlayerPrefs_Base& Instance();
+    static void SignOut();  // saved and closed
 };
 
 }  // namespace pelagor

@@ -166,6 +166,8 @@ TEST_F(PlayerFiles, EachPlayerHasSettingsOfTheirOwn) {
     EXPECT_EQ(signIn("a/../b").GetInt("Map", 0), 0);
     signIn("a/../b").SetInt("Map", 7);
     EXPECT_EQ(signIn("mira").GetInt("Map", 0), 6);
+    PGGlobal.UserID = "a/../b";  // nobody has signed out
+    EXPECT_EQ(PGPlayerPrefs_WithPlayer::Instance().GetInt("Map", 0), 7);
     EXPECT_TRUE(fs::exists(at("PGPlayerPrefs/PlayerPrefs_0.json")) && fs::exists(at("PGPlayerPrefs/PlayerPrefs_1.json")));
 
     LogCapture log;
