@@ -5,6 +5,7 @@
 #include "engine/screens/controls.h"
 #include "servers/local_servers.h"
 #include "tests/app/played_game.h"
+#include "tests/app/shown_scene.h"
 
 #include <filesystem>
 
@@ -94,10 +95,12 @@ TEST_F(BadDay, WhereOneServerIsSilentAnotherOneAnswers) {
 }
 
 TEST_F(BadDay, AnOldVersionHearsOfTheNewOne) {
-    serve("https://example.org/pelagor");
+    constexpr auto address = "ftp://example.org/pelagor";  // where no browser goes
+    serve(address);
     play(farAway() + "/keys.json");
-    EXPECT_TRUE(hears("A new version"));
-    EXPECT_EQ(PGGlobal.ClientAppURL, "https://example.org/pelagor");
+    ASSERT_TRUE(hears("A new version"));
+    pressOnce("ui_DialogWindow_Button_Confirm");
+    EXPECT_TRUE(until([=] { return ShownScene::sees(address); }));
 }
 
 TEST_F(BadDay, DamagedFilesCostNoIsland) {
