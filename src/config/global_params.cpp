@@ -11,9 +11,11 @@ namespace pelagor {
 
 namespace {
 
-void parseTime(DateTime& time, std::string_view text) {
-    if (auto read = DateTime::parse(text, TimeFormat)) time = *read;
+bool parseTime(DateTime& time, std::string_view text) {
+    auto read = DateTime::parse(text, TimeFormat);
+    if (read) time = *read;
     else logError("Not a time of day: " + std::string(text));
+    return read.has_value();
 }
 
 }  // namespace
@@ -22,8 +24,7 @@ void DateStampParser::Parse(std::string_view text) {
     auto parts = split(text, "|");
     auto day = parseNumber<int>(trim(parts[0]));
     if (parts.size() < 2 || !day || *day < 0 || *day > 6) return;
-    DayOfWeek = *day;
-    parseTime(Time, parts[1]);
+    if (parseTime(Time, parts[1])) DayOfWeek = *day;
 }
 
 float GlobalParamTable::GetParam(int code) const {

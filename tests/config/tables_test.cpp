@@ -282,6 +282,9 @@ TEST_F(TablesTest, TheWeeklyWindowMayPassTheWeeksEnd) {
     EXPECT_TRUE(isOpen(monday, 1, "11:00"));
     EXPECT_FALSE(isOpen(monday, 1, "13:00"));
     EXPECT_FALSE(isOpen(monday, 2, "11:00"));
+    DateStampParser moment;
+    for (auto mistyped : {"5|8 in the evening", "7|20:00:00", "5"}) moment.Parse(mistyped);
+    EXPECT_EQ(moment.DayOfWeek, 0);
 }
 
 // ---- The game's own packs ----
