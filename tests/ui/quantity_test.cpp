@@ -91,6 +91,21 @@ TEST_F(Quantity, KeysTypeIt) {
     EXPECT_FALSE(findUi<Button>(panel, "btn_ComputerCall")->interactable);
 }
 
+TEST_F(Quantity, HiddenKeysLeaveTheBackKeyToOthers) {
+    chooser->Initial_Computer(stage().create("pos", rootCanvas()));
+    allow(1, 9, 1);
+    escape->AddAction(tell<>("below "));
+    press("btn_ComputerCall");
+    auto above = tell<>("above ");
+    escape->AddAction(above);
+    chooser->HideComputer();
+    escape->RemoveLastAction(above);
+    heard();
+    back();
+    back();
+    EXPECT_EQ(heard(), "below ");
+}
+
 TEST_F(Quantity, KeysGoWithTheirWindow) {
     auto pos = stage().create("pos", rootCanvas());
     chooser->Initial_Computer(pos);

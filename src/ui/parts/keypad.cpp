@@ -30,9 +30,9 @@ void UIToolbar_Computer::Show(std::optional<int> nowNumber, Report showAction, i
 }
 
 void UIToolbar_Computer::Hide() {
-    if (!IsVisible()) return;  // its number may be of something that is long done
+    bool wasVisible = IsVisible();
     IUserInterface_Window::Hide();
-    OnValue_(Number());
+    if (wasVisible) OnValue_(Number());  // otherwise it may be of something that is long done
 }
 
 std::optional<int> UIToolbar_Computer::Number() const {
