@@ -116,6 +116,8 @@ TEST_F(Messages, AWindowSaysWhichButtonClosedIt) {
     using enum ENUM_DialogButtonType;
     auto closed = [&](ENUM_DialogButtonType kind) { return told += std::to_string(int(kind)), kind == Yes; };
     auto window = PGDialogBridgeNew::MessageBox(rootCanvas(), "Boat", "Sail?", {}, {.buttonSet = {Yes, Cancel}}, always(closed));
+    tap(*stage().findAnywhere("txt_Content"));
+    EXPECT_TRUE(window->IsVisible());
     press("ui_DialogWindow_Button_Cancel");
     EXPECT_TRUE(window && !window->IsVisible());
     window->AddMessage(" Now?");

@@ -27,7 +27,7 @@ public:
     void AddMessage(const std::string& message);
     bool TopLayerEnabled() const { return Background_->isOn(); }
     void EnableTopLayer(bool enabled) { Background_->setOn(enabled); }  // darkens what lies behind, and takes its presses
-    void OnPointerClick(PointerData&) override { OnCloseEvent(ENUM_DialogButtonType::Close); }
+    void OnPointerClick(PointerData&) override { if (TopLayerEnabled()) OnCloseEvent(ENUM_DialogButtonType::Close); }
 
 private:
     void OnCloseEvent(ENUM_DialogButtonType kind);
