@@ -58,7 +58,9 @@ TEST_F(Lists, GroupsSpreadWhatTheyHold) {
     EXPECT_EQ(lefts(*spread), "20+100 140+100 260+100 380+100 ");
     auto lines = grid<GridLayoutGroup_ExpandSpace>({500, 200}, 4, 2);
     auto near = grid<GridLayoutGroup_ExpandSpace1>({500, 200}, 4, 2);
+    auto none = grid<GridLayoutGroup_ExpandSpace>({500, 200}, 0, 4);
     layOutScreens();
+    EXPECT_EQ(none->spacing, Vec2(500, 200));
     EXPECT_EQ(lines->spacing, Vec2(100, 100.0f / 3));
     EXPECT_EQ(near->spacing, Vec2(100, 0));
 

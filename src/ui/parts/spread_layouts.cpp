@@ -21,7 +21,7 @@ void GridLayoutGroup_ExpandSpace::spread(Axis axis) {
     int all = int(children_.size()), count = std::min(all, constraintCount);
     float padding = paddingAlong(axis);
     if (axis != constrained()) {
-        count = (all + count - 1) / std::max(count, 1);
+        count = count ? (all + count - 1) / count : 0;
         padding = 0;
     }
     Vec2 gaps = spacing;
