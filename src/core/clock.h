@@ -23,7 +23,7 @@ struct PGTime {
     static float realtimeSinceStartup();
     static float SystemDeltaTime();
     static float restrictDeltaTime();                 // a long frame counts as a tenth of a second
-    static inline float InitSystemDeltaTime = 0;      // the frame time at the start of the game; walking speed builds on it
+    static inline float InitSystemDeltaTime = 0;      // the frame time at the start of the game
 
     static float timeScale();
     static inline bool IsPaused = false;              // follows the scale as it is set here
