@@ -6,6 +6,9 @@
 #include "battle_scene/controls/soul_stones.h"
 #include "battle_scene/controls/supply_ship.h"
 #include "battle_scene/controls/top_bar.h"
+#include "config/all_tables.h"
+#include "config/global_params.h"
+#include "data/data_center.h"
 #include "ui/escape_handler.h"
 #include "ui/items/stage_info.h"
 #include "ui/sounds/scene_sounds.h"
@@ -20,7 +23,7 @@ void UIForm_Battle::SetData(BattleGameInfo& info, UISystem_Battle_Speed& speed) 
     on(top->OnPause, &UIForm_Battle::OnPauseEvent);
     on(top->OnStageDetailInfo, [this] { PauseFor(&UIForm_Battle::ShowStageDetailInfo); });
     top->SetData(info, speed);
-    cards_ = createScreen<UIToolbar_RoleCardList_Battle>(RootUI());
+    cards_ = createScreen<UIToolbar_RoleCardList_Battle>(RootUI(), data().Tables.BasicGlobalParams.GetTeamCellCount());
     cards_->SetData(info);
     auto ship = createScreen<UI_Battle_SupplyShip>(RootUI());
     ship->SetData(info);
@@ -29,7 +32,7 @@ void UIForm_Battle::SetData(BattleGameInfo& info, UISystem_Battle_Speed& speed) 
     paths->SetPathNumbers(info.Map->SoldierSpawerNumbers(), info.Entry->Numbers());
     auto cannon = createScreen<UI_BattletowerSkill>(RootUI());
     cannon->SetData(info);
-    hand_ = {cards_->RootUI(), ship->RootUI(), paths->RootUI(), cannon->RootUI(), child("toggle_Auto").object};
+    hand_ = {ship->RootUI(), paths->RootUI(), cannon->RootUI(), child("toggle_Auto").object};
     stones_ = createScreen<UIToolbar_SoulStonePreview>(RootUI());
     stones_->SetData(info, speed);
     Initial_Auto();
@@ -100,6 +103,7 @@ void UIForm_Battle::ShowStageDetailInfo() {
 
 void UIForm_Battle::OnBattleEnd() {
     if (option_->IsVisible()) option_->Hide();
+    cards_->Hide();
     for (auto& thing : hand_) thing->setOn(false);
 }
 

@@ -2,7 +2,6 @@
 
 #include "base/numbers.h"
 #include "config/all_tables.h"
-#include "config/global_params.h"
 #include "config/heroes/models.h"
 #include "data/data_center.h"
 #include "engine/motion/easing.h"
@@ -101,11 +100,10 @@ void UIToolbar_RoleCardList_Battle::SetData(const BattleGameInfo& info) {
     std::vector<IFightCard*> cards;
     for (auto& card : info.Battle->Camp(0).Deck.FightCards())
         if (card->AppliedRole()) cards.push_back(card.get());
-    cards.resize(std::max(cards.size(), size_t(data().Tables.BasicGlobalParams.GetTeamCellCount())));
-    for (auto* card : cards) {
-        auto cell = createNewScreen<UI_RoleCard_Battle>(RootUI());
-        cell->SetCard(*info.Battle, card);
-        if (card && !firstSoldier_) firstSoldier_ = cell->RootUI();
+    cards.resize(cells_.size());  // the other places are free
+    for (std::size_t i = 0; i < cells_.size(); ++i) {
+        cells_[i]->SetCard(*info.Battle, cards[i]);
+        if (cards[i] && !firstSoldier_) firstSoldier_ = cells_[i]->RootUI();
     }
 }
 

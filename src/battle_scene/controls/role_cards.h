@@ -2,6 +2,7 @@
 // how many of him are out; a press sends him.
 #pragma once
 #include "battle_scene/battle_info.h"
+#include "ui/dialogs/small_windows.h"
 #include "ui/items/role_card.h"
 
 #include <vector>
@@ -34,13 +35,17 @@ private:
     Ref<Object> groups_[3] = {child("obj_Energy"), child("obj_AccumulationGroup"), child("obj_LiveGroup")};
 };
 
-class UIToolbar_RoleCardList_Battle : public IUserInterface {
+class UIToolbar_RoleCardList_Battle : public UIToolbar_RoleCardList {
 public:
     static constexpr auto Asset = "uiToolbar_RoleCardList_Battle";
+    using UIToolbar_RoleCardList::UIToolbar_RoleCardList;
     void SetData(const BattleGameInfo& info);
     Ref<Object> GetFirstSolider() const { return firstSoldier_; }
 
 private:
+    void InitialCell(int index) override { cells_.push_back(createNewScreen<UI_RoleCard_Battle>(RootUI(), index)); }
+
+    std::vector<Ref<UI_RoleCard_Battle>> cells_;
     Ref<Object> firstSoldier_;
 };
 
