@@ -160,7 +160,7 @@ void GameMain::OnRetryAnswer(Retry retry, DataUI_DialogWindow_Button::Ref button
 
 void GameMain::OpenClientAppURL() {
     log(LogLevel::Debug, "ClientAppURL:" + PGGlobal.ClientAppURL);
-    if (Application::Instance->openAddress(PGGlobal.ClientAppURL)) return scenes_->DoQuitGame();
+    Application::Instance->openAddress(PGGlobal.ClientAppURL);  // whether a browser comes, nobody can say
     DialogText where(PGGameMessage::GetMessage(Message::NewVersionTitle), PGGlobal.ClientAppURL);
     UIMenu_DialogWindow::OnKind quit = bind(scenes_.get(), &Mono_SceneStateController::DoQuitGame);
     UIWin_DialogSystem::Dialog_Window(where, quit, false, {ENUM_DialogButtonType::Confirm});
