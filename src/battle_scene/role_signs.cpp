@@ -3,6 +3,7 @@
 #include "battle/role.h"
 #include "core/codes.h"
 #include "core/global_state.h"
+#include "core/number_format.h"
 #include "engine/objects/space.h"
 
 namespace pelagor {
@@ -63,7 +64,7 @@ void RoleSigns::updateLifeText() {
         lifeText_ = stage_.pools->Take<UI3D_Text_PoolElm>("battle_life");
         lifeText_->object()->setParent(stage_.canvas.get());
     }
-    lifeText_->UpdateText(aboveHead({0, 1.8f, 0}), std::to_string(role_.Life.CurrentHP) + " / " + std::to_string(role_.CalcAttrs_FullHP()));
+    lifeText_->UpdateText(aboveHead({0, 1.8f, 0}), groupedText(role_.Life.CurrentHP) + " / " + groupedText(role_.CalcAttrs_FullHP()));
     int element = role_.DataRole->PhysicalProp();
     if (element == 0) return;
     if (!element_) {
@@ -77,7 +78,7 @@ void RoleSigns::updateLifeText() {
 
 void RoleSigns::ShowHPChange(int amount, bool burst) {
     if (!PGGlobal.UnderBattleDebugMode_ShowDamageText) return;
-    auto text = std::to_string(std::abs(amount));
+    auto text = groupedText(std::abs(amount));
     if (amount == 0) showNumber(BattleTextKind::Missed, "", 0.83f, false);
     else if (burst) showNumber(BattleTextKind::Burst, text, 1.3f, true);
     else if (amount > 0) showNumber(BattleTextKind::Healing, "+" + text, 1, false);

@@ -67,17 +67,9 @@ std::string MultinationalUnit::fontSize(const std::string& text, int percent) {
     return "<size=" + std::to_string(percent) + "%>" + text + "</size>";
 }
 
-std::string groupedText(std::int64_t number) {
-    auto text = std::to_string(number);
-    int first = number < 0;
-    for (int at = int(text.size()) - 3; at > first; at -= 3) text.insert(size_t(at), 1, ',');
-    return text;
-}
-
 std::string percentText(double percent) {
-    char text[32];
-    std::snprintf(text, sizeof text, "%.2f%%", percent);
-    return text;
+    double rounded = std::round(percent * 100) / 100;
+    return digitsText(rounded, rounded < 10 ? 2 : 3) + '%';
 }
 
 std::string clockText(double seconds) {

@@ -130,7 +130,7 @@ TEST_F(GoodsCells, ALuckyBagOpensItsList) {
     hold(*cell->RootUI());
     letGo();
     EXPECT_EQ(texts("txt_ItemName") + texts("txt_Description") + texts("txt_Amount") + texts("txt_Probability"),
-              "Bag Rattles 1 30 2.50% 40.00% ");
+              "Bag Rattles 1 30 2.5% 40% ");
     press("btn_Close");
     EXPECT_EQ(texts("txt_ItemName"), "");
 }

@@ -4,8 +4,10 @@
 #include "base/text.h"
 #include "config/reading/formula.h"
 #include "core/fixed_texts.h"
+#include "core/number_format.h"
 
 #include <algorithm>
+#include <cmath>
 #include <span>
 
 namespace pelagor {
@@ -37,15 +39,16 @@ Json attribute(Json value) {
     return row;
 }
 
-// What stands in braces, for one x: x itself, a calculation, or of "1-1-4 | 2-1-2 | 2-2-3" the x-th.
-std::string valueOf(const std::string& written, const std::string& x) {
+// What stands in braces, for one x: x itself, a calculation, or of "1-1-4 | 2-1-2 | 2-2-3" the x-th. Sentences say "1,230".
+std::string valueOf(const std::string& written, const std::string& x, bool isInSentence) {
     if (written == FormulaVariable) return x;
     auto number = parseNumber<int>(x);
     auto choices = split(written, " | ");
     if (choices.size() > 1 && number && *number >= 1 && *number <= int(choices.size())) return choices[std::size_t(*number) - 1];
     auto result = number ? calculate(written, *number) : std::nullopt;
     if (!result) throw DataError("{" + written + "} says nothing for " + x);
-    return numberText(*result);
+    bool isWhole = *result == std::trunc(*result);
+    return isInSentence && isWhole ? groupedText(std::int64_t(*result)) : numberText(*result);
 }
 
 // Puts x into texts such as "14-01-0002,{x * 40}". One that is nothing but a formula becomes a number.
@@ -53,7 +56,7 @@ void fillIn(Json& json, const std::string& x) {
     for (auto& item : json.items) fillIn(item, x);
     for (std::size_t from = 0; (from = json.text.find('{', from)) != json.text.npos;) {
         auto to = std::min(json.text.find('}', from), json.text.size() - 1);
-        auto value = valueOf(json.text.substr(from + 1, to - from - 1), x);
+        auto value = valueOf(json.text.substr(from + 1, to - from - 1), x, json.name.ends_with("desc"));
         if (from == 0 && to + 1 == json.text.size() && parseNumber<double>(value)) json.kind = Json::Kind::Number;
         json.text.replace(from, to + 1 - from, value);
         from += value.size();

@@ -1,8 +1,8 @@
 #include "screens/backpack/backpack_cell.h"
 
-#include "base/numbers.h"
 #include "core/fixed_texts.h"
 #include "core/messages.h"
+#include "core/number_format.h"
 #include "ui/items/goods_item.h"
 #include "ui/items/time_left.h"
 
@@ -19,8 +19,8 @@ void UI_Cell_Backpack_ItemBlock::SetTakesPresses(bool takes) {
 void UI_Cell_Backpack_ItemBlock::ShowSale(const DataUI_BackpackItem& item) {
     SetTakesPresses(true);
     img_Sell->setOn(true);
-    txt_SellMoney->text = numberText(item.TotalSellMoney());
-    txt_SellCount->text = "-" + numberText(item.SellCount);
+    txt_SellMoney->text = groupedText(item.TotalSellMoney());
+    txt_SellCount->text = "-" + groupedText(item.SellCount);
     txtTitle_UnableToSell->text = "";
 }
 
@@ -60,7 +60,7 @@ void UI_Cell_BackpackItem::SetData(const DataUI_BackpackItem& item, Mode mode) {
     img_QualityIcon->sprite = std::string(DataUI_GoodsItem_Extention::GetQualityIconSprite(quality));
     img_Icon->sprite = goods ? goods->IconCode().append(IconSuffix) : "";
     img_New->setOn(goods && goods->IsNew && mode == Mode::Look);
-    txt_Amount->text = goods ? numberText(goods->Amount()) : "";
+    txt_Amount->text = goods ? groupedText(goods->Amount()) : "";
     txt_Countdown->text = "";
     if (!goods) return;
     if (item.IsTemporarily) countdown_ = start(IE_UpdateCountdown());

@@ -1,7 +1,7 @@
 #include "screens/backpack/sale_windows.h"
 
-#include "base/numbers.h"
 #include "base/text.h"
+#include "core/number_format.h"
 #include "ui/player/display_names.h"
 
 namespace pelagor {
@@ -18,7 +18,7 @@ void UIToolbar_SellQuantity::Initial() {
 void UIToolbar_SellQuantity::Ask(const Question& question, Delegate<void(int)> answer) {
     question_ = question;
     answer_ = std::move(answer);
-    txt_Title->text = fill(PGGameMessage::GetMessage(question.Title), {numberText(question.Price)});
+    txt_Title->text = fill(PGGameMessage::GetMessage(question.Title), {groupedText(question.Price)});
     img_CurrencyIcon->sprite = ENUM_ResourcesType_Extention::GetResourcesPictureStr(question.Currency);
     uiToolbar_ChouseQuantity_->MaxQuantity = question.Most;
     uiToolbar_ChouseQuantity_->SetNowQuantity(question.Now);
@@ -28,7 +28,7 @@ void UIToolbar_SellQuantity::Ask(const Question& question, Delegate<void(int)> a
 
 void UIToolbar_SellQuantity::ShowMoney() {
     int quantity = uiToolbar_ChouseQuantity_->NowQuantity();
-    txt_Money->text = numberText(std::int64_t(quantity) * question_.Price);
+    txt_Money->text = groupedText(std::int64_t(quantity) * question_.Price);
     btn_Confirm->interactable = quantity != question_.Now;
 }
 
@@ -50,7 +50,7 @@ void UIToolbar_SalesInformation::Initial() {
 }
 
 void UIToolbar_SalesInformation::Ask(std::int64_t money) {
-    txt_SellTotal->text = numberText(money);
+    txt_SellTotal->text = groupedText(money);
     Show();
 }
 

@@ -1,7 +1,7 @@
 #include "screens/book/picture_group.h"
 
-#include "base/numbers.h"
 #include "core/messages.h"
+#include "core/number_format.h"
 #include "screens/book/picture_cell.h"
 #include "ui/cells.h"
 #include "ui/dialogs/dialog_system.h"
@@ -50,7 +50,7 @@ void UIToolbar_Picture_Remove::SetData(const DataUI_Picture_Combination& group, 
         auto thing = DataUI_GoodsItemAmount_Generater::BuildItem({.Code = need.Code});
         findUi<Image>(row, "img_Icon", Among::All)->sprite = thing ? thing->MainIcon : "";
         auto count = findUi<Text>(row, "txt_Count", Among::All);
-        count->text = "-" + numberText(need.Quantity);
+        count->text = "-" + groupedText(need.Quantity);
         count->color = Color::named(missingOf({need}).empty() ? "#ffde00" : "#ff5a4a");
     }
 }

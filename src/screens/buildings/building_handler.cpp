@@ -5,6 +5,7 @@
 #include "config/trade/goods.h"
 #include "core/clock.h"
 #include "core/messages.h"
+#include "core/number_format.h"
 #include "ui/dialogs/dialog_system.h"
 #include "ui/dialogs/server_bridge.h"
 #include "ui/items/rewards.h"
@@ -56,7 +57,7 @@ void MonoUI_BuildingHandler::OnSpeedUPEvent() {
     int cost = neededToHurry(building->CooldownEndTime() - PGTime::realtimeSinceStartup(), gem ? gem->SpeedUpTime() : 0);
     if (!cost) return logError("Nothing hurries the work on " + building->Name());
     auto text = [cost](Message title, Message message) {
-        return DialogText(PGGameMessage::GetMessage(title), PGGameMessage::GetMessage(message, {numberText(cost)}));
+        return DialogText(PGGameMessage::GetMessage(title), PGGameMessage::GetMessage(message, {groupedText(cost)}));
     };
     if (gem->Amount() >= cost)
         UIWin_DialogSystem::Ask(text(Message::HurryTitle, Message::Hurry), bind(this, &MonoUI_BuildingHandler::SpeedUP, building->ID));

@@ -2,6 +2,7 @@
 
 #include "base/numbers.h"
 #include "core/messages.h"
+#include "core/number_format.h"
 #include "data/common_goods.h"
 #include "ui/dialogs/description.h"
 #include "ui/dialogs/dialog_system.h"
@@ -55,8 +56,8 @@ void UI_Activity_Preview2_Item::SetData(const Data_StepMineRewardPoint& reward, 
     isAvailable_ = !isTaken && score_ <= currentSumScore;
     img_Property->sprite = std::string(DataUI_GoodsItem_Extention::GetQualitySprite(item_ ? item_->Quality : ENUM_ItemColor::White));
     img_Icon->sprite = item_ ? item_->MainIcon : "";
-    txt_Count->text = item_ ? numberText(item_->Amount) : "";
-    txt_RewardData->text = numberText(score_);
+    txt_Count->text = item_ ? groupedText(item_->Amount) : "";
+    txt_RewardData->text = groupedText(score_);
     img_ReceiveIcon->setOn(isTaken);
     img_Progressbar->fill = std::clamp(float(currentSumScore - frontDataScore) / float(std::max(score_ - frontDataScore, 1)), 0.0f, 1.0f);
 }
@@ -96,7 +97,7 @@ void UIMenu_Activity_Preview2::SetRewardData(const Data_Activity& activity) {
         RewardItem_[i++]->SetData(reward, front, points);
         front = score;
     }
-    txt_TotalScore->text = numberText(points);
+    txt_TotalScore->text = groupedText(points);
 }
 
 void UIMenu_Activity_Preview3::SetData(const DataUI_Activity& activity) {

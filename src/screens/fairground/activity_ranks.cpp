@@ -1,9 +1,9 @@
 #include "screens/fairground/activity_ranks.h"
 
-#include "base/numbers.h"
 #include "core/code_text.h"
 #include "core/game_message.h"
 #include "core/messages.h"
+#include "core/number_format.h"
 #include "ui/cells.h"
 #include "ui/items/payable.h"
 #include "ui/items/time_left.h"
@@ -17,7 +17,7 @@ void RankRow::ShowRanks(int first, int last) {
     constexpr std::string_view medals[] = {"14_img_RankingOneIcon", "14_img_RankingTwoIcon", "14_img_RankingThreeIcon"};
     bool hasMedal = first == last && first >= 1 && first <= 3;
     img_Rank->sprite = hasMedal ? std::string(medals[first - 1]) : "";
-    txt_Rank->text = hasMedal ? "" : first == last ? numberText(first) : numberText(first) + "~" + numberText(last);
+    txt_Rank->text = hasMedal ? "" : first == last ? groupedText(first) : groupedText(first) + "~" + groupedText(last);
 }
 
 void MonoUI_Activity_RankDetail::SetData(const PlayerSurvivalRankVo& rank) {
@@ -57,7 +57,7 @@ void UIMenu_Activity_Rank::SetData(const DataUI_Activity& activity) {
 }
 
 void UIMenu_Activity_Rank::UpdateRank(const DMServerHandler::SurvivalRanks& ranks) {
-    txt_PlayerRank->text = ranks.PlayerRank == -1 ? PGGameMessage::GetMessage(Message::NoRankYet) : numberText(ranks.PlayerRank);
+    txt_PlayerRank->text = ranks.PlayerRank == -1 ? PGGameMessage::GetMessage(Message::NoRankYet) : groupedText(ranks.PlayerRank);
     txt_SurvivalTime->text = SurvivalTimeText(ranks.PlayerSurvivalTime);
     fillCells(cells_, Scroll_Main->content, ranks.List, &MonoUI_Activity_RankDetail::SetData);
 }

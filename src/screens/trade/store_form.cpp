@@ -25,7 +25,7 @@ void MonoUI_StoreGoods::SetData(std::shared_ptr<const DataUI_StoreGoods> data) {
     Data = std::move(data);
     txt_Name->text = Data->SourceData->Name();
     txt_Subtitle->text = Data->Subtitle();
-    txt_Amount->text = "x" + std::to_string(Data->Item.Amount);
+    txt_Amount->text = "x" + groupedText(Data->Item.Amount);
     txt_Price->text = groupedText(Data->Cost(1));
     img_Icon->sprite = Data->Item.MainIcon;
     showPriceUnit(img_CoinUnitIcon, *Data);
@@ -48,7 +48,7 @@ void UIToolbar_Store_GoodsView::Initial() {
 void UIToolbar_Store_GoodsView::SetData(const DataUI_StoreGoods& goods) {
     Data = goods;
     txt_Name->text = goods.SourceData->Name();
-    txt_Amount->text = "x" + std::to_string(goods.Item.Amount);
+    txt_Amount->text = "x" + groupedText(goods.Item.Amount);
     txt_OwnQuantity->text = groupedText(goods.Item.PlayerCount());
     txt_Description->text = goods.Description;
     txt_DetailDescription->text = goods.DetailDescription;

@@ -18,7 +18,7 @@ static std::string contentsOf(const DataUI_LuckyBag& bag) {
     bool isDrawn = bag.LuckyBagType == ENUM_LuckyBagCategoryType::Random;
     std::string text;
     for (auto& item : bag.Items) {
-        std::string color(DataUI_GoodsItem_Extention::GetNameColorCode(item.Quality)), count = std::to_string(item.MaxAmount);
+        std::string color(DataUI_GoodsItem_Extention::GetNameColorCode(item.Quality)), count = groupedText(item.MaxAmount);
         text += fill(isDrawn ? "<color={0}>{1}</color>×{2} " : "<color={0}>{1}</color> × {2}", {color, item.Name, count});
         if (isDrawn) text += "<pos=75%>" + percentText(double(item.Probability) / 1000);
         text += "\n";

@@ -3,6 +3,7 @@
 #include "base/numbers.h"
 #include "base/text.h"
 #include "core/game_message.h"
+#include "core/number_format.h"
 #include "engine/objects/space.h"
 #include "engine/objects/stage.h"
 #include "engine/screens/canvases.h"
@@ -33,7 +34,7 @@ float UIToolbar_Description::SetDescription(const std::string& name, const std::
     txt_Name->object()->setOn(!name.empty());
     txt_Description->text = desc;
     obj_PlayerCount->setOn(playercount.has_value());
-    if (playercount) txt_PlayerCount->text = numberText(*playercount);
+    if (playercount) txt_PlayerCount->text = groupedText(*playercount);
     img_IconCount->sprite = icon;
     rebuildNow(object());
     float height = ownRect(*object()).size.y + gap;

@@ -8,6 +8,7 @@
 #include "config/trade/property_tables.h"
 #include "core/codes.h"
 #include "core/fixed_texts.h"
+#include "core/number_format.h"
 #include "data/data_center.h"
 
 #include <algorithm>
@@ -121,7 +122,7 @@ std::string Builder::BuildLuckyBagItemInfo(const std::string& itemInfo, int luck
     std::string text = itemInfo + "\n";
     auto add = [&](ENUM_ItemColor quality, const std::string& name, int amount) {
         text += fill("<color={0}>{1}</color> × {2}\n",
-                     {std::string(DataUI_GoodsItem_Extention::GetNameColorCode(quality)), name, std::to_string(amount)});
+                     {std::string(DataUI_GoodsItem_Extention::GetNameColorCode(quality)), name, groupedText(amount)});
     };
     for (auto& content : rarestFirst(*bag)) {
         if (auto stuff = tables.BasicStuff.GetStuff(content.Code)) add(ENUM_ItemColor::White, stuff->Name(), content.MaxQty);

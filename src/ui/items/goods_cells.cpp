@@ -14,7 +14,7 @@ static void showQuality(const Ref<Image>& frame, const Ref<Image>& icon, ENUM_It
     icon->sprite = std::string(DataUI_GoodsItem_Extention::GetQualityIconSprite(quality));
 }
 
-static std::string range(int least, int most) { return least == most ? numberText(most) : numberText(least) + "~" + numberText(most); }
+static std::string range(int least, int most) { return least == most ? groupedText(most) : groupedText(least) + "~" + groupedText(most); }
 
 // ---- a prize ----
 
@@ -81,8 +81,6 @@ void UI_Backpack_LuckyBagItem::Initial() {
     UIWin_Description::ShowWhileHeld(img_Quality->object().get(), bind(this, &UI_Backpack_LuckyBagItem::ShowDescription));
 }
 
-static std::string percent(float probability) { return percentText(double(probability) / 1000); }  // of 100,000
-
 void UI_Backpack_LuckyBagItem::SetDataAndShow(ENUM_LuckyBagCategoryType luckyBagType, const DataUI_GoodsItemAmount& itemData,
                                               bool canChouse) {
     LuckyBagType_ = luckyBagType;
@@ -95,10 +93,10 @@ void UI_Backpack_LuckyBagItem::SetDataAndShow(ENUM_LuckyBagCategoryType luckyBag
 
     using enum ENUM_LuckyBagCategoryType;
     txt_Amount->object()->setOn(luckyBagType == Random);
-    txt_Amount->text = numberText(itemData.MaxAmount);
-    if (luckyBagType == Random) txt_Probability->text = percent(itemData.Probability);
+    txt_Amount->text = groupedText(itemData.MaxAmount);
+    if (luckyBagType == Random) txt_Probability->text = percentText(double(itemData.Probability) / 1000);
     if (luckyBagType == Combination) txt_Probability->text = range(itemData.MinAmount, itemData.MaxAmount);
-    if (luckyBagType == Exchange) txt_Probability->text = numberText(itemData.MaxAmount);
+    if (luckyBagType == Exchange) txt_Probability->text = groupedText(itemData.MaxAmount);
     toggle_Main->object()->get<ToggleFocusMain>()->setOn(luckyBagType == Exchange && canChouse);
 }
 

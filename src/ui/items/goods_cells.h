@@ -1,5 +1,6 @@
 // Cells that show an item with its amount. Held for a moment, they say what it is.
 #pragma once
+#include "core/number_format.h"
 #include "ui/items/goods_amount.h"
 #include "ui/tints.h"
 #include "ui/user_interface.h"
@@ -27,7 +28,7 @@ private:
 
 // What was really given, or will be.
 class UI_Cell_Home_AdsItem : public UI_Cell_StageInfo_Item {
-    void ShowDropRate() override { txt_DropRate->text = std::to_string(Data ? Data->Amount : 0); }
+    void ShowDropRate() override { txt_DropRate->text = groupedText(Data ? Data->Amount : 0); }
 };
 
 // What a swap gives: gray while it can't be had.
@@ -38,7 +39,7 @@ public:
     void SetWhite() { Tint({}); }
 
 protected:
-    void ShowDropRate() override { txt_DropRate->text = Data ? std::to_string(Data->Amount) : ""; }
+    void ShowDropRate() override { txt_DropRate->text = Data ? groupedText(Data->Amount) : ""; }
 };
 
 // What a swap takes: red when the player has too little for so many of them.

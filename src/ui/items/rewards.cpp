@@ -5,6 +5,7 @@
 #include "core/code_text.h"
 #include "core/codes.h"
 #include "core/messages.h"
+#include "core/number_format.h"
 #include "data/common_goods.h"
 #include "data/data_center.h"
 #include "data/player_goods.h"
@@ -40,7 +41,7 @@ bool UIWin_ReceiveReward::CheckUse(int code) {
 }
 
 std::string DataUI_ReceiveGoodsStuff::ShowString() const {
-    std::string color(DataUI_GoodsItem_Extention::GetNameColorCode(NameColor)), count = numberText(Count);
+    std::string color(DataUI_GoodsItem_Extention::GetNameColorCode(NameColor)), count = groupedText(Count);
     if (IconName.empty()) return PGGameMessage::GetMessage(Message::Gained, {color, Name, count});
     return PGGameMessage::GetMessage(Message::GainedWithIcon, {IconName, color, Name, count});
 }

@@ -6,8 +6,6 @@
 #include "ui/dialogs/description.h"
 #include "ui/parts/presses.h"
 
-#include <cmath>
-
 namespace pelagor {
 
 void UIMenu_UserCommonInfo::Initial() {
@@ -17,14 +15,14 @@ void UIMenu_UserCommonInfo::Initial() {
 
 void UIMenu_UserCommonInfo::ExplainPower() {
     if (!DetailPower_) return;
-    std::vector parts{numberText(DetailPower_->Team), numberText(DetailPower_->BattleTower), numberText(DetailPower_->SupplyShip)};
+    std::vector parts{groupedText(DetailPower_->Team), groupedText(DetailPower_->BattleTower), groupedText(DetailPower_->SupplyShip)};
     auto text = PGGameMessage::GetMessage(Message::PowerParts, parts);
     UIWin_Description::ShowDescription(PGGameMessage::GetMessage(Message::PowerTitle), text, img_PlayerPower, {});
 }
 
 void UIMenu_UserCommonInfo::SetExpPercent(float part) {
     img_ExpLineBar->fill = std::clamp(part, 0.0f, 1.0f);
-    txt_ExpPercentNum->text = numberText(std::round(img_ExpLineBar->fill * 1000) / 10) + "%";
+    txt_ExpPercentNum->text = percentText(double(img_ExpLineBar->fill) * 100);
 }
 
 void UIMenu_UserCommonInfo::SetAction(int now, int max) {

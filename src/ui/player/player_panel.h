@@ -1,6 +1,7 @@
 // Who the player is: level, name, experience, action points and power.
 #pragma once
 #include "base/numbers.h"
+#include "core/number_format.h"
 #include "ui/player/player_power.h"
 #include "ui/user_interface.h"
 
@@ -17,7 +18,7 @@ public:
     void Initial() override;
     void SetLevel(int level) { txt_Level->text = numberText(level); }
     void SetUserName(const std::string& name) { txt_UserName->text = name; }
-    void SetPlayerPower(int power) { txt_PlayerPower->text = numberText(power); }
+    void SetPlayerPower(int power) { txt_PlayerPower->text = groupedText(power); }
     void SetDetailPower(const Data_PlayerPowerInfo::DetailPower& detailPower) {  // told while the sign is held
         DetailPower_ = detailPower;
     }

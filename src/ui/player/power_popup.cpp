@@ -1,5 +1,6 @@
 #include "ui/player/power_popup.h"
 
+#include "core/number_format.h"
 #include "engine/objects/stage.h"
 #include "ui/parts/animation.h"
 #include "ui/player/player_power.h"
@@ -49,7 +50,7 @@ Routine MonoUI_PlayerPowerAnimation::showChange() {
     if (ChangeValue_PositionTime <= 0) co_return;
     int change = now_ - before_;
     auto color = change > 0 ? ChangeValue_BiggerColor : ChangeValue_SmallerColor;
-    txt_ChangeValue->text = (change > 0 ? "+" : "") + std::to_string(change);
+    txt_ChangeValue->text = (change > 0 ? "+" : "") + groupedText(change);
     txt_ChangeValue->color = color.with(0);
     co_await seconds(ChangeValue_WaitTime);
     for (float t = 0; t < ChangeValue_PositionTime + stage().frameTime(); t += stage().frameTime()) {

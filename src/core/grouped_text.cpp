@@ -1,0 +1,12 @@
+#include "core/number_format.h"
+
+namespace pelagor {
+
+std::string groupedText(std::int64_t number) {
+    auto text = std::to_string(number);
+    int first = number < 0;
+    for (int at = int(text.size()) - 3; at > first; at -= 3) text.insert(size_t(at), 1, ',');
+    return text;
+}
+
+}  // namespace pelagor
