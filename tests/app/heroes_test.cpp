@@ -231,6 +231,7 @@ TEST_F(Heroes, StayAsTheyAreWhenNobodyAnswersOrTheServerSaysNo) {
 TEST_F(Heroes, HavePagesForAllThatTheyAre) {
     press("toogle_Ability");
     look("role_numbers");
+    EXPECT_TRUE(sees("Fighter. Deckhand."));
     press("toggle_Talent");
     look("role_talents");
     press("toggle_Attack");
@@ -242,6 +243,8 @@ TEST_F(Heroes, HavePagesForAllThatTheyAre) {
     look("role_unowned");
     EXPECT_TRUE(sees("or send her lost glove"));
     EXPECT_FALSE(stage().findAnywhere("btn_UpgradeStar")->get<Button>()->interactable);
+    info.SetData(data().Tables.BasicSoldiers.GetRole(3010011));
+    look("role_long_name");
     auto best = data().Tables.BasicSoldiers.GetRole(3040005);
     best->ID = 999;
     best->attrs.set(RoleAttr::CurrentLevel, 40);

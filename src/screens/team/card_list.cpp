@@ -1,11 +1,11 @@
 #include "screens/team/card_list.h"
 
 #include "core/game_message.h"
-#include "core/messages.h"
 #include "core/settings.h"
 #include "screens/team/card_cell.h"
 #include "ui/cells.h"
 #include "ui/items/new_faces.h"
+#include "ui/items/trades.h"
 #include "ui/sounds/ui_sounds.h"
 
 namespace pelagor {
@@ -85,11 +85,15 @@ struct Choice {
     int value;
     Message text;
 };
+static std::vector<Choice> tradeChoices() {
+    std::vector<Choice> all{{-1, Message::FilterTrade}};
+    for (int number = 0; auto& trade : trades) all.push_back({number++, trade.name});
+    return all;
+}
 static const std::vector<Choice> choices[] = {
     {{0, Message::FilterOwned}, {1, Message::FilterAll}},
     {{0, Message::FilterElement}, {1, Message::Water}, {2, Message::Fire}, {3, Message::Earth}, {4, Message::Wind}},
-    {{-1, Message::FilterTrade}, {0, Message::Fighters}, {1, Message::Assassins}, {2, Message::Strikers}, {3, Message::Archers},
-     {4, Message::Wizards}, {5, Message::Guardians}},
+    tradeChoices(),
 };
 const UIMenu_Troop_RoleView::Filter UIMenu_Troop_RoleView::filters[] = {
     {"drop_Own", &UIMenu_Troop_RoleView::Unowned_}, {"drop_PhysicalProp", &UIMenu_Troop_RoleView::PhysicalProp_},

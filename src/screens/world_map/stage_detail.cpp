@@ -8,6 +8,7 @@
 #include "engine/screens/raw_image.h"
 #include "ui/cells.h"
 #include "ui/items/role_card.h"
+#include "ui/items/trades.h"
 
 #include <algorithm>
 
@@ -15,18 +16,15 @@ namespace pelagor {
 
 // ---- what is known of them ----
 
-struct ClassLook {
-    const char* sprite;
-    int rank;  // its place among the others
-};
-constexpr ClassLook classLooks[] = {  // by the number of the class
-    {"11_btn_FighterIcon", 0}, {"11_btn_AssassinIcon", 2}, {"11_btn_StrikerIcon", 3}, {"11_btn_ArcherIcon", 1},
-    {"11_btn_WizardIcon", 5},  {"11_btn_GuardanIcon", 4},  {"11_img_BossIcon", 6}};
-
-static const ClassLook& classOf(const Data_Role& role) {
-    static constexpr ClassLook unknown{"", std::size(classLooks)};
+static int rankOf(const Data_Role& role) {
+    constexpr int ranks[] = {0, 2, 3, 1, 5, 4, 6};  // of trades, and of bosses
     auto number = std::size_t(role.RoleClass());
-    return number < std::size(classLooks) ? classLooks[number] : unknown;
+    return number < std::size(ranks) ? ranks[number] : int(std::size(ranks));
+}
+
+static std::string signOf(const Data_Role& role) {
+    auto trade = tradeOf(role.RoleClass());
+    return trade ? trade->sign : role.RoleClass() == int(std::size(trades)) ? "11_img_BossIcon" : "";
 }
 
 constexpr std::pair<int, const char*> moveSprites[] = {
@@ -38,7 +36,7 @@ std::vector<DataUI_Stage_Monster> DataUI_Stage_Monster::Of(const Data_WorldMap_S
     for (auto& monster : data().GetStageWaveMonsters(stage))
         if (auto role = data().Tables.BasicMonsters.GetRole(monster.RoleCode)) monsters.push_back({role, monster.SkillList});
     std::ranges::stable_sort(monsters, {},
-                             [](auto& monster) { return std::pair(classOf(*monster.Role).rank, monster.Role->Code() == lastBoss); });
+                             [](auto& monster) { return std::pair(rankOf(*monster.Role), monster.Role->Code() == lastBoss); });
     return monsters;
 }
 
@@ -54,7 +52,7 @@ void MonoUI_Stage_Monster::SetData(const DataUI_Stage_Monster& data) {
     img_MainIcon->sprite = model ? model->GetIconName() : "";
     img_MainIcon->object()->scale = Vec3(size < std::size(sizes) ? sizes[size] : 1);
     img_PhysicalProp->sprite = propertySprite(role.PhysicalProp());
-    img_Class->sprite = classOf(role).sprite;
+    img_Class->sprite = signOf(role);
     img_MoveType->sprite = move == std::end(moveSprites) ? "" : move->second;
     SetFocus(false);
 }

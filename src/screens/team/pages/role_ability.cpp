@@ -1,9 +1,11 @@
 #include "screens/team/pages/role_ability.h"
 
+#include "base/text.h"
 #include "core/messages.h"
 #include "core/number_format.h"
 #include "ui/dialogs/dialog_system.h"
 #include "ui/items/payable.h"
+#include "ui/items/trades.h"
 #include "ui/player/feature_lock.h"
 #include "ui/tints.h"
 
@@ -33,7 +35,8 @@ void UIMenu_Troop_RoleAbility::SetData_Top() {
     int level = role_->RecordCurrentLevel(), last = role_->MaxLevel();
     int experience = role_->CurrentLevelExperience(), needed = maxExperience(*role_, level);
     bool isLast = level >= last, isOwned = role_->ID > 0;
-    txt_Name->text = role_->Name();
+    auto trade = tradeOf(role_->RoleClass());
+    txt_Name->text = role_->Name() + (trade ? fill(" <size=85%><sprite={0}>", {trade->sign}) : "");
     txt_Level->text = levelText(level, last, 70);
     txt_Exp->text = groupedText(experience) + " / " + groupedText(needed);
     txt_Exp->object()->setOn(!isLast);

@@ -4,8 +4,9 @@
 #include "base/text.h"
 #include "battle/counted_role.h"
 #include "core/game_message.h"
-#include "core/messages.h"
+#include "core/number_format.h"
 #include "data/data_center.h"
+#include "ui/items/trades.h"
 #include "ui/player/player_power.h"
 
 #include <cmath>
@@ -17,7 +18,7 @@ using enum RoleCalcAttrType;
 static std::string twoParts(const std::string& own, const std::string& more) { return fill("{0} + <color=#3cff00>{1}", {own, more}); }
 
 template <RoleCalcAttrType Kind> std::string amount(const IRole& role) {
-    auto up = [](float value) { return numberText(wholeHalfEven(std::ceil(value))); };
+    auto up = [](float value) { return groupedText(wholeHalfEven(std::ceil(value))); };
     return twoParts(up(role.BasicAttrs.Get(Kind)), up(role.BasicAttrs.Enhance(Kind)));
 }
 template <RoleCalcAttrType Kind> std::string rate(const IRole& role) {
@@ -36,12 +37,17 @@ static std::string attackTime(const IRole& role) {
     return secondsText(role.Properties.AttackMotionTime() + role.Properties.AttackInterval());
 }
 
+static std::string aboutText(const IRole& role) {
+    auto trade = tradeOf(role.DataRole->RoleClass());
+    return (trade ? PGGameMessage::GetMessage(trade->name) + ". " : "") + role.DataRole->UIDesc();
+}
+
 struct Strength {
     Message title;
     std::string (*text)(const IRole& role);
 };
 static const Strength strengths[] = {
-    {Message::About, [](const IRole& role) { return role.DataRole->UIDesc(); }},
+    {Message::About, aboutText},
     {Message::Life, amount<FullHP>},
     {Message::Damage, amount<Damage>},
     {Message::Armour, amount<AgainstDamage>},
@@ -52,7 +58,7 @@ static const Strength strengths[] = {
     {Message::Speed, [](const IRole& role) { return numberText(int(role.MoveSpeed())); }},
     {Message::ComesIn, [](const IRole& role) { return secondsText(chargeTime(*role.DataRole)); }},
     {Message::Costs, [](const IRole& role) { return numberText(role.DataRole->Dispatch_NeedResources()); }},
-    {Message::Power, [](const IRole& role) { return numberText(Data_PlayerPowerInfo::CalculatePowerValue_Role(role.DataRole)); }},
+    {Message::Power, [](const IRole& role) { return groupedText(Data_PlayerPowerInfo::CalculatePowerValue_Role(role.DataRole)); }},
 };
 constexpr RoleCalcAttrType corners[] = {FullHP, Damage, AgainstDamage, AgainstDodgeRatio, BurstRatio, DodgeRatio};
 constexpr Color valueColor{1, 156 / 255.f, 0, 1};
