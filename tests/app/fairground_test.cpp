@@ -1,5 +1,6 @@
 // The fairground, as a player goes there: what is open, the jobs of the day and the long storm. What one sees and what the
 // servers allow is the same.
+#include "core/settings.h"
 #include "data/common_goods.h"
 #include "data/player_activities.h"
 #include "screens/fairground/difficulty_item.h"
@@ -93,6 +94,18 @@ TEST_F(Fairground, AJobIsDoneAndLeadsBackHere) {
     EXPECT_TRUE(isLocked(winds[0])) << "it may also stand in a drop-down list";
 }
 
+TEST_F(Fairground, OnlyAnOpenDifficultyIsTakenOver) {
+    come(Saturday);
+    press("btn_Start");
+    PGPlayerPrefs_WithPlayer::Instance().SetInt("Activity_Difficult_6", 2);
+    press("btn_FrameClose");
+    press("btn_Start");
+    play(0.5f);
+    auto winds = allBelow<Toggle>(stage().findAnywhere("obj_Difficult"));
+    EXPECT_TRUE(winds[0]->isSet());
+    EXPECT_FALSE(winds[2]->isSet());
+}
+
 TEST_F(Fairground, WhoeverStoodInTheStormIsCheered) {
     come(Saturday);
     choose(2);
@@ -176,6 +189,12 @@ TEST_F(Fairground, TheStormRestsDuringTheWeek) {
     play(0.5f);
     EXPECT_TRUE(sees("The storm is resting"));
     EXPECT_FALSE(battle());
+
+    auto challenge = stage().findAnywhere("btn_Challenge")->get<Image>();
+    EXPECT_EQ(*challenge->sprite, "button");
+    PGGlobal.SetServerTime((player.line.world.clock.now() + 3 * 86400).ticks());
+    play(1.5f);
+    EXPECT_EQ(*challenge->sprite, "main") << "it rises while one waits for it";
 }
 
 TEST_F(Fairground, WhatWasFoundInTheAtticBringsGifts) {

@@ -54,6 +54,7 @@ void UIForm_Activity::SetPreviewData() {
 void UIForm_Activity::RefreshData() {
     menu_Activity_Menu_->RefreshMenu();
     SetPreviewData();
+    if (menu_ActivityRank_) menu_ActivityRank_->SetData(SelectActivity_);
 }
 
 // ---- into it ----
@@ -90,7 +91,6 @@ void UIForm_Activity::ShowRank(const DMServerHandler::SurvivalRanks& ranks) {
     if (!menu_ActivityRank_) {
         menu_ActivityRank_ = createNewScreen<UIMenu_Activity_Rank>(RootUI());
         on(menu_ActivityRank_->OnStartChallenge, &UIForm_Activity::OnStartChallengeEvent_3);
-        menu_ActivityRank_->SetData(SelectActivity_);
         MonoUI_System_EscapeHandler::Instance->AddAction(bind(this, &UIForm_Activity::CloseRank));
         ChangeLayer(ENUM_ActivityLayer::Activity03_Rank);
     }

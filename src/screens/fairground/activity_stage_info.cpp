@@ -24,7 +24,8 @@ void UIMenu_Activity_StageInfo::SetActivityData(const DataUI_Activity& activity)
     for (auto& stage : stages)
         difficulties.push_back({int(difficulties.size()), stage->Name, false, stage->Status() == ENUM_WorldMap_StageStatus::Locked});
     toggle_Difficult_->SetData(difficulties);
-    toggle_Difficult_->Select(last);
+    bool isOpen = std::size_t(last) < difficulties.size() && !difficulties[std::size_t(last)].IsLocked;
+    if (isOpen) toggle_Difficult_->Select(last);
 }
 
 void UIMenu_Activity_StageInfo::OnDifficultEvent(int index) {
