@@ -1,5 +1,6 @@
 // The island's buildings, as a player sees them grow, hurries them, empties them and thinks in them.
 #include "config/trade/property_tables.h"
+#include "core/number_format.h"
 #include "data/common_goods.h"
 #include "data/player_buildings.h"
 #include "data/player_techs.h"
@@ -250,7 +251,7 @@ TEST_F(Buildings, KeepTheWordOfTheirPages) {
             EXPECT_LE(shown.CoolTime(), shown.UpgradeNeedTime + 1);
             EXPECT_GE(shown.CoolTime(), shown.UpgradeNeedTime - stall);
             int output = shown.Building->UnitProduceAmount_Basic();
-            bool isKept = !output || shown.UpgradeEffect.find(" " + std::to_string(output) + " ") != std::string::npos;
+            bool isKept = !output || shown.UpgradeEffect.find(" " + groupedText(output) + " ") != std::string::npos;
             EXPECT_TRUE(isKept) << shown.UpgradeEffect << " It is " << output;
             int before = has(gems), cost = neededToHurry(shown.CoolTime(), info.GetPlayerGem()->SpeedUpTime());
             DMServerHandler::SpeedupBuildingUpgradeFrozon(shown.Building->ID, {});
@@ -269,6 +270,10 @@ TEST_F(Buildings, KeepTheWordOfTheirPages) {
                 ASSERT_EQ(idea.Tech->CurrentLevel(), level + 1);
             }
     compare();
+    openPage(Building_Research);
+    tapOn("toggle_Tab_Research");
+    lookAt("ideas-highest");
+    EXPECT_FALSE(stage().findAnywhere("btn_Research"));
     openPage(Building_Food);
     lookAt("building-highest");
     tapOn("toggle_Tab_Collect");

@@ -92,8 +92,11 @@ void UIMenu_BuildingResearch::ShowFocusCellSimple() {
     txt_Progress->text = PGGameMessage::GetMessage(Message::IdeaKnown) + idea.LevelsText();
     txt_UnlockCondition->text = PGGameMessage::GetMessage(Message::IdeaOpensWith) + idea.UnlockCondition;
     txt_UnlockCondition->object()->setOn(idea.IsLock);
-    btn_Research->object()->setOn(!idea.IsLock);
-    uiToolbar_->SetData(idea);
+    bool isMax = idea.IsMaxLevel();
+    txtTitle_Max->setOn(isMax);
+    btn_Research->object()->setOn(!idea.IsLock && !isMax);
+    if (isMax) uiToolbar_->Hide();
+    else uiToolbar_->SetData(idea);
 }
 
 Ref<Object> UIMenu_BuildingResearch::FindLockTechnology() const {

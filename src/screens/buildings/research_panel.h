@@ -49,6 +49,7 @@ private:
     Ref<Text> txt_Level = child("txt_Level"), txt_Name = child("txt_Name"), txt_CurrentEffect = child("txt_CurrentEffect"),
               txt_Progress = child("txt_Progress"), txt_UnlockCondition = child("txt_UnlockCondition");
     Ref<Button> btn_Research = child("btn_Research");
+    Ref<Object> txtTitle_Max = child("txtTitle_Max");
     Ref<UIToolbar_BuildingResearch> uiToolbar_;
 };
 

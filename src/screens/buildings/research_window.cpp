@@ -15,14 +15,12 @@ void UIToolbar_BuildingResearch::Initial() {
 
 void UIToolbar_BuildingResearch::SetData(const DataUI_Building_Technology& data) {
     Tech_ = data.Tech;
-    bool isMax = data.IsMaxLevel();
     img_Icon->sprite = data.Icon();
     txt_Name->text = Tech_->Name();
     txt_Level->text = "LV " + data.LevelsText();
     txt_CurrentEffect->text = data.CurrentEffect;
     txt_NextEffect->text = data.NextEffect;
-    obj_Next->setOn(!isMax);
-    if (!isMax) fillCells(ui_requirements, scroll_Requirement->content, data.UpgradeRequirements, &UI_Building_Requirement::SetShowData);
+    fillCells(ui_requirements, scroll_Requirement->content, data.UpgradeRequirements, &UI_Building_Requirement::SetShowData);
     showPayable(btn_StartResearch, canUpgrade(*Tech_));
 }
 

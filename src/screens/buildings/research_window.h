@@ -1,4 +1,4 @@
-// One idea: what it does now and on its next level, and what that takes.
+// One idea that can still grow: what it does now and on its next level, and what that takes.
 #pragma once
 #include "engine/screens/scroll_view.h"
 #include "screens/buildings/requirements.h"
@@ -21,7 +21,6 @@ private:
     Ref<Text> txt_Level = child("txt_Level"), txt_Name = child("txt_Name"), txt_CurrentEffect = child("txt_CurrentEffect"),
               txt_NextEffect = child("txt_NextEffect");
     Ref<Button> btn_StartResearch = child("btn_StartResearch");
-    Ref<Object> obj_Next = child("obj_Next");
     Ref<ScrollView> scroll_Requirement = child("scroll_Requirement");
     std::vector<Ref<UI_Building_Requirement>> ui_requirements;
 };
