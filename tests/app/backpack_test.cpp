@@ -138,6 +138,15 @@ TEST_F(Letters, AreReadThrownAwayAndEmptied) {
     EXPECT_FALSE(*stage().findAnywhere("btn_ReciveAll")->get<Button>()->interactable);
 }
 
+TEST_F(Letters, MayBringManyThings) {
+    write({{"14-01-0002", 12000}, {"14-01-0003", 1}, {"14-01-0004", 1}, {"14-01-0005", 1}, {"14-01-0007", 1}, {"15-01-0000", 1},
+           {"15-01-0001", 1}, {"15-04-0031", 1}});
+    open(ENUM_UIScene::Mail);
+    touchLetter("Prizes");
+    lookAt("mail-many");
+    EXPECT_TRUE(sees("12,000"));
+}
+
 TEST_F(Letters, AllAreEmptiedAsFarAsThereIsRoom) {
     LogCapture log;  // it has no place for the texts of letters
     judged().ToolMails.clear();

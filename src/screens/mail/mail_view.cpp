@@ -37,8 +37,9 @@ void UIToolbar_MailView::SetShowData(MailRef mail) {
     auto items = DataUI_GoodsItemAmount_Generater::BuildItemList(gains, true);
     fillCells(cells_, obj_LayoutGroup, items, &UI_Cell_Mail_DetailItem::SetData);
     txtTitle_Subtitle->setOn(!items.empty());
-    constexpr float parcelHeight = 190;
-    txt_Detail->margins = {.bottom = items.empty() ? 0 : parcelHeight};
+    constexpr std::size_t inRow = 6;
+    constexpr float rowHeight = 150;
+    txt_Detail->margins = {.bottom = float((items.size() + inRow - 1) / inRow) * rowHeight};
     btn_Recive->setOn(record.HasGains());
     btn_Delete->setOn(record.Category == ENUM_Data_MailCategory::Common);
 }
