@@ -2,6 +2,7 @@
 
 #include "config/all_tables.h"
 #include "core/messages.h"
+#include "core/number_format.h"
 #include "data/data_center.h"
 #include "data/player_offers.h"
 #include "ui/cells.h"
@@ -19,7 +20,12 @@ void MonoUI_Exchange_Item::SetData(std::shared_ptr<DataUI_ExchangeItem> data) {
     auto& reward = data->RewardItem;
     txt_ChangeCount->text = data->Subtitle();
     txt_RewardName->text = reward ? reward->Name : "";
-    txt_RewardAmount->text = reward ? "X" + std::to_string(reward->Amount) : "";
+    txt_RewardAmount->text = reward ? "X" + groupedText(reward->Amount) : "";
+    obj_OneNeed->setOn(data->NeedItems.size() == 1);
+    if (obj_OneNeed->isOn()) {
+        txt_NeedName->text = data->NeedItems[0].Name;
+        txt_OwnQuantity->text = groupedText(data->NeedItems[0].PlayerCount());
+    }
     UI_ExchangeOffer::SetData(std::move(data));
 }
 
