@@ -158,6 +158,19 @@ TEST_F(Films, ThatCouldntBeLoadedLeaveTheirStationsOpen) {
     EXPECT_TRUE(stage().findAnywhere("btn_Play")->active());
 }
 
+TEST_F(Films, AreAnnouncedToThoseWhoHaveSeenOne) {
+    auto isMarked = [] { return findChild(stage().findAnywhere("Metal"), "spr_IsNew", Among::All)->isOn(); };
+    EXPECT_FALSE(isMarked());
+    begin("Wires");
+    network.start(true);
+    network.showEnd(Finished, "");
+    play(4);
+    EXPECT_TRUE(isMarked());
+    PGGlobal.PlayerLevel = 1;
+    touchStation("Metal");
+    EXPECT_TRUE(sees("Scrap metal: Opens at level"));
+}
+
 TEST_F(Films, AreRefusedForAReason) {
     auto film = data().PlayerAds.GetAds(2);
     struct {

@@ -5,6 +5,7 @@
 #include "config/all_tables.h"
 #include "config/ui_limits.h"
 #include "core/messages.h"
+#include "core/settings.h"
 #include "data/player_ads.h"
 #include "engine/motion/armature.h"
 #include "engine/objects/collider.h"
@@ -20,6 +21,8 @@ namespace pelagor {
 
 const Fields MonoUI_Home_Ads::fields{FIELDS(MonoUI_Home_Ads, AdsCode, SignageAt)};
 
+constexpr auto WatchedKey = "FilmWatched";  // of the player's settings
+
 // ---- a station ----
 
 void MonoUI_Home_Ads::Initial() {
@@ -28,7 +31,10 @@ void MonoUI_Home_Ads::Initial() {
     auto limit = data().GetUILimitPlayerLevel(LimitID());
     std::optional<DataUI_Home_Building> place;
     if (ads && limit) place = {.IsOpen = limit->Open, .TitleName = ads->Name, .LimitLevel = limit->PlayerLevel};
-    SetData(place, bind(this, [this] { return PGAdsHandler::Instance()->AdsIsReady(AdsCode); }));
+    auto isNew = [this] {  // says nothing to somebody who has never watched one
+        return PGPlayerPrefs_WithPlayer::Instance().GetBool(WatchedKey, false) && PGAdsHandler::Instance()->AdsIsReady(AdsCode);
+    };
+    SetData(place, bind(this, isNew));
     schedule(&MonoUI_Home_Ads::RefreshIsNew, 1, 1);
 }
 
@@ -49,7 +55,8 @@ void FilmStations::SetAllAdsCollider(bool reacts) {
 }
 
 void FilmStations::AdsClickEvent(Ref<MonoUI_Home_Ads> station) {
-    if (auto why = whyLocked(station->LimitID()); !why.empty()) return UIWin_DialogSystem::Dialog_Center({why});
+    auto name = data().Tables.BasicAds.GetAds(station->AdsCode)->Name;
+    if (auto why = whyLocked(station->LimitID()); !why.empty()) return UIWin_DialogSystem::Dialog_Center({name + ": " + why});
     auto ads = data().PlayerAds.GetAds(station->AdsCode);
     if (!ads) return UIWin_DialogSystem::Dialog_Center(Message::NoFilm);
     currentAdsBuilding_ = station;
@@ -63,7 +70,11 @@ void FilmStations::AdsClickEvent(Ref<MonoUI_Home_Ads> station) {
 }
 
 void FilmStations::PlayAdsEvent() {
-    auto played = [this](DMServerResultStatus status, const std::vector<GainPropertyVo>& gains) { if (status.Success) Recycle(gains); };
+    auto played = [this](DMServerResultStatus status, const std::vector<GainPropertyVo>& gains) {
+        if (!status.Success) return;
+        PGPlayerPrefs_WithPlayer::Instance().SetBool(WatchedKey, true);
+        Recycle(gains);
+    };
     PGAdsHandler::Instance()->OfferAds(currentAdsBuilding_->AdsCode, 0, bind(this, played));
 }
 
