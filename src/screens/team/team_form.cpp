@@ -78,7 +78,7 @@ void UIForm_TeamConfig::Initial_Towers() {
     uiToolbar_BattleTowerView_ = panel<UITollbar_BattleTowerView>(BattleTowerPage);
     uiToolbar_BattleTowerInfo_ = panel<UIToolbar_BattleTowerInfo>(BattleTowerPage);
     uiToolbar_BattleTowerCardList_ = panel<UIToolbar_BattleTowerCardList>(BattleTowerPage);
-    uiToolbar_SoulStoneUpgrade_ = createScreen<UIToolbar_SoulStoneUpgrade>(RootUI());
+    uiToolbar_SoulStoneUpgrade_ = createScreen<UIToolbar_SoulStoneUpgrade>(RootUI()->parent());
     uiToolbar_SoulStoneUpgrade_->Hide();
     uiToolbar_BattleTowerCardList_->OnChouseTower = bind(&*uiToolbar_BattleTowerView_, &UITollbar_BattleTowerView::UpdateData);
     uiToolbar_BattleTowerView_->OnShowData = bind(&*uiToolbar_BattleTowerInfo_, &UIToolbar_BattleTowerInfo::UpdateData);

@@ -138,7 +138,7 @@ void UIForm_WorldMap::ShowImgDark() {
     findChild(RootUI()->parent(), "img_Black", Among::All)->setOn(!last || last->Record_Status != ENUM_WorldMap_AreaStatus::Clearance);
 }
 
-// ---- windows ----
+// ---- windows; those with a shade lie over the bar, too ----
 
 void UIForm_WorldMap::OpenStage(Mono2D_MapStage::Stage stage) {
     auto menu = createNewScreen<UIMenu_WorldMap_StageInfo>(RootUI());
@@ -149,7 +149,7 @@ void UIForm_WorldMap::OpenStage(Mono2D_MapStage::Stage stage) {
 void UIForm_WorldMap::OpenReward(Ref<Mono2D_MapReward> reward) {
     auto items = DataUI_GoodsItemAmount_Generater::BuildItemList(reward->Line->GainPropList, true);
     if (items.empty()) return;
-    auto menu = createNewScreen<UIMenu_WorldMap_RewardView>(RootUI());
+    auto menu = createNewScreen<UIMenu_WorldMap_RewardView>(RootUI()->parent());
     menu->OnReciveReward = bind(this, &UIForm_WorldMap::OnReciveReward);
     menu->SetData(reward, items);
 }
@@ -157,7 +157,7 @@ void UIForm_WorldMap::OpenReward(Ref<Mono2D_MapReward> reward) {
 void UIForm_WorldMap::OpenStars() {
     auto area = FocusedArea();
     if (!area) return;
-    uiMenu_StarView_ = createNewScreen<UIMenu_WorldMap_StarView>(RootUI());
+    uiMenu_StarView_ = createNewScreen<UIMenu_WorldMap_StarView>(RootUI()->parent());
     uiMenu_StarView_->OnReciveStar = bind(this, [this, id = area->ID](int star) { OnReciveStar(id, star); });
     uiMenu_StarView_->SetData(*area);
 }

@@ -10,6 +10,8 @@
 #include "ui/items/payable.h"
 #include "ui/tints.h"
 
+#include <algorithm>
+
 namespace pelagor {
 
 constexpr Color openName{2 / 255.f, 233 / 255.f, 1, 1};
@@ -22,7 +24,7 @@ void UI_SoulStoneUpgrade::Initial() {
     on(btn_Upgrade->OnClick, &UI_SoulStoneUpgrade::UpgradeEvent);
 }
 
-void UI_SoulStoneUpgrade::SetData(const TowerTrick& trick) {
+void UI_SoulStoneUpgrade::SetData(const TowerTrick& trick, bool isNext) {
     trick_ = trick;
     auto& skill = *trick.Skill;
     int level = skill.Record_CurrentLevel(), last = skill.BasicMaxLevel();
@@ -39,6 +41,7 @@ void UI_SoulStoneUpgrade::SetData(const TowerTrick& trick) {
     txtTitle_IsMaxLevel->text = trick.IsLocked ? message(Message::FromTowerLevel, skill.SkillUnlockWithTowerLevel())
                                                : PGGameMessage::GetMessage(Message::LastTrickLevel);
     ShowNextLevel();
+    showPayable(btn_Upgrade, isNext);
     scroll_Center->setPosition({0, 1});
 }
 
@@ -51,7 +54,6 @@ void UI_SoulStoneUpgrade::ShowNextLevel() {
     obj_UpgradeNeed->setOn(grows);
     txtTitle_IsMaxLevel->object()->setOn(!grows);
     img_CanUpgrade->setOn(canUpgradeTrick(trick_));
-    showPayable(btn_Upgrade, canUpgradeTrick(trick_));
     if (!grows) return;
     int next = skill.Record_CurrentLevel() + 1;
     txtTitle_NextEffect->text = message(Message::NextTrickLevel, next);
@@ -73,9 +75,11 @@ void UIToolbar_SoulStoneUpgrade::SetDataAndShow(RoleRef tower) {
 
 void UIToolbar_SoulStoneUpgrade::Refresh() {
     if (!IsVisible() || !tower_) return;
-    fillCells(cells_, img_LayoutBG, tricksOf(*tower_), [this](UI_SoulStoneUpgrade& cell, const TowerTrick& trick) {
+    auto tricks = tricksOf(*tower_);
+    auto next = std::ranges::find_if(tricks, canUpgradeTrick);
+    fillCells(cells_, img_LayoutBG, tricks, [&](UI_SoulStoneUpgrade& cell, const TowerTrick& trick) {
         cell.OnUpgrade = bind(this, &UIToolbar_SoulStoneUpgrade::OnUpgrade);
-        cell.SetData(trick);
+        cell.SetData(trick, &trick == std::to_address(next));
     });
 }
 

@@ -12,7 +12,7 @@ public:
     Event<int> OnUpgrade;
 
     void Initial() override;
-    void SetData(const TowerTrick& trick);
+    void SetData(const TowerTrick& trick, bool isNext);  // with a golden button for the one to improve next
 
 private:
     void ShowNextLevel();
