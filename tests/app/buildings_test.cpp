@@ -317,7 +317,7 @@ TEST_F(Buildings, GrowUnderOnesEyes) {
     lookAt("island-next-day");
     play(2);
     EXPECT_EQ(has(rice), before + 12 * each);
-    EXPECT_TRUE(sees("+" + std::to_string(12 * each))) << "and the player is told";
+    EXPECT_TRUE(sees("+" + groupedText(12 * each))) << "and the player is told";
     EXPECT_TRUE(saw()->level == 3 && !saw()->works);
 }
 
