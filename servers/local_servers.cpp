@@ -48,6 +48,13 @@ double zoneIn(const std::string& path) {
     return zone;
 }
 
+// Two servers on one folder would write over each other's islands.
+struct FolderLock : FileLock {
+    explicit FolderLock(const std::string& folder) : FileLock(folder + "/lock", Tries) {
+        if (hasOther()) throw FolderIsTaken("other servers run in " + folder);
+    }
+};
+
 std::unique_ptr<PeerHost> opened(const ServerSettings& settings, int port) {
     auto address = settings.host + ":" + std::to_string(port);
     auto host = settings.openHost(address);
@@ -67,6 +74,7 @@ std::string dateOf(const std::string& path) {
 }  // namespace
 
 struct LocalServers::Running {
+    FolderLock lock;
     ClientKeys keys;
     std::string sessionKey;
     std::unique_ptr<PeerHost> entry, game;
@@ -79,7 +87,8 @@ struct LocalServers::Running {
     std::thread peerThread, webThread;
 
     explicit Running(const ServerSettings& settings)
-        : keys(keysIn(settings.folder + "/keys.json")),
+        : lock(settings.folder),
+          keys(keysIn(settings.folder + "/keys.json")),
           sessionKey(sessionKeyIn(settings.folder + "/session")),
           entry(opened(settings, settings.entryPort)),
           game(opened(settings, settings.gamePort)),

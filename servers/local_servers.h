@@ -4,6 +4,7 @@
 //     LocalServers servers({.folder = saves + "/servers", .beginning = content + "/player.json"});
 //     auto& client = servers.forClients();
 #pragma once
+#include "base/json.h"
 #include "platform/realtime_peer.h"
 
 #include <chrono>
@@ -36,9 +37,13 @@ struct ClientKeys {
     static const Fields fields;
 };
 
+struct FolderIsTaken : DataError {  // by other servers, which run
+    using DataError::DataError;
+};
+
 class LocalServers {
 public:
-    explicit LocalServers(ServerSettings settings);  // throws a DataError when a port is taken
+    explicit LocalServers(ServerSettings settings);  // throws FolderIsTaken, or another DataError when a port is taken
     ~LocalServers();
     const ClientKeys& forClients() const;
 

@@ -34,7 +34,6 @@ struct Game::Machine {
     std::unique_ptr<SocialService> facebook, google;
     OwnFilms films;
     std::unique_ptr<PlatformIAP> till;
-    std::optional<FileLock> serves;  // a second game with the same saves plays on the servers of the first
     std::unique_ptr<LocalServers> servers;
     ~Machine() { PGDataCenter::Release(); }  // waits for tables that still load
 };
@@ -75,11 +74,13 @@ static std::unique_ptr<LocalServers> startServers(const GameSettings& settings, 
     }
 }
 
-// Starts the local servers. False while another game with the same saves runs them.
+// Starts the local servers. False while another game with the same saves runs them: this one plays there, too.
 bool Game::serve() {
-    auto saves = machine_->application->persistentDataPath();
-    if (machine_->serves.emplace(saves + "/serves", FileLock::Tries).hasOther()) return false;
-    machine_->servers = startServers(settings_, saves + "/servers");
+    try {
+        machine_->servers = startServers(settings_, machine_->application->persistentDataPath() + "/servers");
+    } catch (const FolderIsTaken&) {
+        return false;
+    }
     useKeys(machine_->servers->forClients());
     return true;
 }

@@ -120,13 +120,11 @@ TEST_F(BadDay, DamagedFilesCostNoIsland) {
 
 TEST_F(BadDay, ASecondGamePlaysOnTheServersOfTheFirstAndTakesTheirPlace) {
     servers.emplace(settingsFor(folder + "/servers"));
-    std::optional<FileLock> serves(folder + "/serves");
     auto entrance = servers->forClients().entrance;
     play();
     EXPECT_EQ(GlobalState::EntranceServer1_URL(), entrance);
     signInAsGuest();
     servers.reset();
-    serves.reset();
     pressOnce("ui_DialogWindow_Button_Confirm");
     pressOnce("btn_Start");
     EXPECT_TRUE(getsTo("Home"));

@@ -205,6 +205,12 @@ TEST_F(LocalServersTest, StrangersAreTurnedAway) {
     EXPECT_EQ(result, (DMServerResultStatus{false, int(ErrorMsgCode::CLIENT_ID_LOGIN_INVALID_CLIENT_ID)}));
 }
 
+TEST_F(LocalServersTest, AFolderBelongsToOneOfThem) {
+    EXPECT_THROW(LocalServers({.folder = folder}), FolderIsTaken);
+    servers.reset();
+    EXPECT_NO_THROW(LocalServers({.folder = folder}));
+}
+
 TEST(LocalServers, WhoSaysNothingIsDropped) {
     std::string folder = testing::TempDir() + "pelagor_silent_servers" + std::to_string(::getpid()), address;
     LocalServers servers({.folder = folder, .patience = std::chrono::milliseconds(20), .openHost = [&](const std::string& asked) {
