@@ -140,6 +140,9 @@ struct LocalServers::Running {
         };
         if (!settings.bundles.empty()) web.Get("/bundles/(.+)", giveBundle);
         web.set_keep_alive_max_count(1);  // the server's end waits for open lines
+        constexpr int patience = 2;       // seconds. Only a few visitors are served at once
+        web.set_keep_alive_timeout(patience);
+        web.set_read_timeout(patience);
         web.set_socket_options([](socket_t socket) {  // the default would share a port that is taken
             int yes = 1;
             setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
@@ -156,26 +159,28 @@ struct LocalServers::Running {
         auto now = std::chrono::steady_clock::now();
         for (auto& notice : host.service(milliseconds)) {
             if (notice.kind == PeerHost::Notice::Arrived) silent[notice.client] = now;
-            else silent.erase(notice.client);
-            hear(host, notice);
+            else if (notice.kind == PeerHost::Notice::Left || hear(host, notice)) silent.erase(notice.client);
         }
         for (auto& [client, since] : silent)
             if (now - since > patience) host.drop(client);
         std::erase_if(silent, [&](auto& client) { return now - client.second > patience; });
     }
 
-    void hear(PeerHost& host, const PeerHost::Notice& notice) {
+    // False for a question that can't be opened: whoever has the keys asks others.
+    bool hear(PeerHost& host, const PeerHost::Notice& notice) {
         auto payload = notice.message.get<Bytes>(1);
         auto number = notice.message.get<std::int32_t>(2);
-        if (notice.kind != PeerHost::Notice::Operation || !payload || !number) return;
-        guarded("local server", [&] {
+        bool isOpened = false;
+        if (payload && number) guarded("local server", [&] {
             // Nobody has the key of the session before the first check, and a client without one goes on with the other.
             auto operation = OperationCode(notice.message.code);
             auto key = &(operation == OperationCode::Init_Check ? keys.publicKey : sessionKey);
             auto request = openRequest(*payload, *key);
             if (!request.args) request = openRequest(*payload, *(key = &keys.publicKey));
+            isOpened = bool(request.args);
             host.reply(notice.client, {notice.message.code, {{1, sealReply(answer(world, operation, request), *key)}, {2, *number}}});
         });
+        return isOpened;
     }
 };
 

@@ -182,6 +182,7 @@ public:
         std::vector<Notice> arrived;
         auto patience = [&] { return arrived.empty() ? enet_uint32(milliseconds) : 0; };
         for (ENetEvent event; enet_host_service(socket_.get(), &event, patience()) > 0;) hear(event, arrived);
+        dropStrangers();
         return arrived;
     }
 
@@ -197,18 +198,32 @@ public:
     }
 
 private:
+    using Clock = std::chrono::steady_clock;
+
+    // There is room for a limited number of lines.
+    void dropStrangers() {
+        std::erase_if(strangers_, [now = Clock::now()](auto& stranger) {
+            bool isDropped = now - stranger.second > std::chrono::seconds(5);
+            if (isDropped) enet_peer_disconnect_now(stranger.first, Dropped);
+            return isDropped;
+        });
+    }
+
     // A line counts once it has said hello; its number then stands in the library's own record of it.
     void hear(const ENetEvent& event, std::vector<Notice>& arrived) {
         int client = int(reinterpret_cast<std::intptr_t>(event.peer->data));
         if (event.type != ENET_EVENT_TYPE_RECEIVE) {
             enet_peer_timeout(event.peer, 0, 30'000, 30'000);  // longer than clients wait: they wouldn't notice that they were dropped
             event.peer->data = nullptr;                        // the record is used again for the next one
+            if (event.type == ENET_EVENT_TYPE_CONNECT) strangers_[event.peer] = Clock::now();
+            else strangers_.erase(event.peer);
             if (lines_.erase(client)) arrived.push_back({Notice::Left, client, {}, {}});
         } else {
             auto body = takeBody(event.packet);
             if (body && client && body->kind == PeerBody::Kind::Operation) {
                 arrived.push_back({Notice::Operation, client, std::move(body->message), {}});
             } else if (body && !client && body->kind == PeerBody::Kind::Hello) {
+                strangers_.erase(event.peer);
                 lines_[++lastClient_] = event.peer;
                 event.peer->data = reinterpret_cast<void*>(std::intptr_t(lastClient_));
                 arrived.push_back({Notice::Arrived, lastClient_, {}, std::move(body->message.debugText)});
@@ -224,6 +239,7 @@ private:
 
     Socket socket_;
     std::map<int, ENetPeer*> lines_;
+    std::map<ENetPeer*, Clock::time_point> strangers_;  // who have yet to say hello, since when
     int lastClient_ = 0;
 };
 

@@ -1,6 +1,7 @@
 #include "platform/peer_body.h"
 #include "platform/peer_network.h"
 
+#include <enet/enet.h>
 #include <gtest/gtest.h>
 
 #include <chrono>
@@ -108,6 +109,31 @@ TEST(UdpPeer, TellsOfAddressesThatAreNone) {
     }
     ASSERT_EQ(heard.size(), 1u);
     EXPECT_EQ(heard[0].status, ClientStatusCode::ExceptionOnConnect);
+}
+
+TEST(UdpHost, LinesWithoutAHelloMakeRoomForOthers) {
+    auto host = udpHost("127.0.0.1:0");
+    constexpr std::size_t more = 70;  // than there is room for
+    std::unique_ptr<ENetHost, decltype(&enet_host_destroy)> silent(enet_host_create(nullptr, more, 1, 0, 0), enet_host_destroy);
+    ENetAddress address{};
+    enet_address_set_host_ip(&address, "127.0.0.1");
+    address.port = std::uint16_t(host->port());
+    for (std::size_t i = 0; i < more; ++i) enet_host_connect(silent.get(), &address, 1, 0);
+
+    auto peer = udpPeer();
+    auto begun = std::chrono::steady_clock::now();
+    auto until = [&](int seconds) { return std::chrono::steady_clock::now() - begun < std::chrono::seconds(seconds); };
+    auto serve = [&] {
+        host->service(1);
+        for (ENetEvent event; enet_host_service(silent.get(), &event, 0) > 0;) {}
+    };
+    while (until(1)) serve();
+    while (until(20) && !peer->connected()) {
+        peer->connect("127.0.0.1:" + std::to_string(host->port()), "Entry");
+        peer->service();
+        serve();
+    }
+    EXPECT_TRUE(peer->connected());
 }
 
 TEST(PeerBody, WhatIsCutShortOrTooLongIsNoMessage) {

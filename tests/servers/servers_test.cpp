@@ -16,11 +16,13 @@
 #include "servers/local_servers.h"
 
 #include <gtest/gtest.h>
+#include <netinet/in.h>
 #include <unistd.h>
 
 #include <algorithm>
 #include <atomic>
 #include <chrono>
+#include <cstring>
 #include <filesystem>
 #include <set>
 #include <thread>
@@ -211,6 +213,23 @@ TEST_F(LocalServersTest, AFolderBelongsToOneOfThem) {
     EXPECT_NO_THROW(LocalServers({.folder = folder}));
 }
 
+TEST_F(LocalServersTest, TheEntranceWaitsForNobodyWhoSaysNothing) {
+    sockaddr_in entrance{};
+    entrance.sin_family = AF_INET;
+    entrance.sin_port = htons(std::uint16_t(servers->forClients().ports[0]));
+    entrance.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    timeval patience{.tv_sec = 4, .tv_usec = 0};
+    for (auto said : {"", "GET"}) {
+        int line = ::socket(AF_INET, SOCK_STREAM, 0);
+        ::setsockopt(line, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);
+        ASSERT_EQ(::connect(line, reinterpret_cast<sockaddr*>(&entrance), sizeof entrance), 0);
+        ::send(line, said, std::strlen(said), 0);
+        char answer[1];
+        EXPECT_EQ(::recv(line, answer, sizeof answer, 0), 0) << "the line ends: " << said;
+        ::close(line);
+    }
+}
+
 TEST(LocalServers, WhoSaysNothingIsDropped) {
     std::string folder = testing::TempDir() + "pelagor_silent_servers" + std::to_string(::getpid()), address;
     LocalServers servers({.folder = folder, .patience = std::chrono::milliseconds(20), .openHost = [&](const std::string& asked) {
@@ -222,7 +241,9 @@ TEST(LocalServers, WhoSaysNothingIsDropped) {
     peer->connect(address, "PelagorGame");
     std::vector<ClientStatusCode> heard;
     for (int i = 0; i < 5000 && heard.size() < 2; ++i) {
-        for (auto& notice : peer->service()) heard.push_back(notice.status);
+        for (auto& notice : peer->service())
+            if (notice.kind == RealtimePeer::Notice::Status) heard.push_back(notice.status);
+        peer->send({std::uint8_t(OperationCode::Init_Check), {{1, Bytes(64, 7)}, {2, 1}}, 0, ""});  // nobody without the keys says anything
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
     EXPECT_EQ(heard, (std::vector{ClientStatusCode::Connect, ClientStatusCode::DisconnectByServer}));
