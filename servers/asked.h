@@ -14,6 +14,7 @@ namespace pelagor {
 struct Refusal {
     ErrorMsgCode code;
     Values details = {};
+    std::string text = {};  // for the player, who only reads it with Server_Response_Error
 };
 
 inline constexpr auto CantBeWritten = ErrorMsgCode::SERVER_WAIT_OPEN;  // until there is room on the disk again

@@ -20,6 +20,16 @@ Values letIn(World& world, const Player& player) {
     return {player.ClientID, world.tickets[player.Info.ID]};
 }
 
+// Whoever has been here before may belong to a file that can't be read, and hears of it before a new island begins.
+Values comeBack(Asked& asked) {
+    auto& players = asked.world.players;
+    if (auto player = players.withClientId(asked.get<std::string>(0))) return letIn(asked.world, *player);
+    if (players.damaged().empty()) throw Refusal{CLIENT_ID_LOGIN_INVALID_CLIENT_ID};
+    auto text = "Your island can't be read: " + players.damaged() + " is damaged. The file stays as it is. "
+                "Mend it and start again or sign in to begin a new island.";
+    throw Refusal{Server_Response_Error, {}, text};
+}
+
 // The first change is free, each other one takes a pot of paint.
 Values rename(Asked& asked) {
     constexpr int paint = 15015011;
@@ -42,11 +52,7 @@ const OperationTable operations{
         return {true, asked.world.bundleAddress, asked.now().ticks(), nullptr, asked.world.sealedSessionKey};
     }},
     {Get_game_server_list, [](Asked& asked) -> Values { return {asked.world.gameServers}; }},
-    {login_with_client_id, [](Asked& asked) -> Values {
-        auto player = asked.world.players.withClientId(asked.get<std::string>(0));
-        if (!player) throw Refusal{CLIENT_ID_LOGIN_INVALID_CLIENT_ID};
-        return letIn(asked.world, *player);
-    }},
+    {login_with_client_id, comeBack},
     {login_social_account, [](Asked& asked) -> Values {
         Account account{asked.get<GameAccountType>(0), asked.get<std::string>(1)};
         if (account.ID.empty()) throw Refusal{REG_ACCT_EMPTY_SOCIAL_ID};
@@ -107,9 +113,9 @@ const OperationTable operations{
 }  // namespace
 
 Values answer(World& world, OperationCode operation, const OpenedRequest& request) {
-    auto refused = [&](ErrorMsgCode code) {
+    auto refused = [&](ErrorMsgCode code, const std::string& text = "") {
         logWarning(std::string(codeName(operation)) + " refused: " + std::string(codeName(code)));
-        return Values{ErrMsgVo{code, std::string(codeName(code))}};
+        return Values{ErrMsgVo{code, text.empty() ? std::string(codeName(code)) : text}};
     };
     Values (*run)(Asked&) = nullptr;
     for (auto* table : {&operations, &fightOperations, &mapOperations, &teamOperations, &growthOperations, &islandOperations,
@@ -124,7 +130,7 @@ Values answer(World& world, OperationCode operation, const OpenedRequest& reques
         return items;
     } catch (const Refusal& refusal) {
         asked.takeBack();
-        Values items = refused(refusal.code);
+        Values items = refused(refusal.code, refusal.text);
         items.insert(items.end(), refusal.details.begin(), refusal.details.end());
         return items;
     }

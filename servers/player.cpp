@@ -4,6 +4,7 @@
 #include "base/json.h"
 #include "base/log.h"
 #include "base/numbers.h"
+#include "base/random.h"
 
 #include <algorithm>
 #include <filesystem>
@@ -21,6 +22,8 @@ const Fields Player::fields{
 
 namespace {
 
+constexpr auto Extension = ".json";
+
 std::optional<Player> readPlayer(const std::string& path) {
     try {
         return fromJson<Player>(readFile(path).value_or(""));
@@ -36,10 +39,12 @@ Players::Players(std::string folder, std::string beginning) : folder_(std::move(
     std::error_code missing;
     for (auto& file : std::filesystem::directory_iterator(folder_, missing)) {
         auto id = parseNumber<int>(file.path().stem().string());
-        if (!id) continue;
+        if (!id || file.path().extension() != Extension) continue;
         lastId_ = std::max(lastId_, *id);  // also of a damaged file, which somebody may want to mend
         if (auto player = readPlayer(file.path().string())) players_[*id] = std::move(*player);
+        else damaged_ += (damaged_.empty() ? "" : " or ") + file.path().filename().string();
     }
+    if (!lastId_) lastId_ = chance().below(1, 1000) * 1000;
 }
 
 Player* Players::withClientId(std::string_view clientId) {
@@ -74,7 +79,7 @@ Player* Players::add(const Account& account) {
 }
 
 bool Players::save(const Player& player) const {
-    return writeFile(folder_ + "/" + std::to_string(player.Info.ID) + ".json", toJson(player, true), Access::Owner);
+    return writeFile(folder_ + "/" + std::to_string(player.Info.ID) + Extension, toJson(player, true), Access::Owner);
 }
 
 std::string secretText() {

@@ -67,11 +67,12 @@ public:
     Player* withReceipt(const std::string& receipt);  // none: nobody has had it yet
     Player* add(const Account& account);    // none when nobody new can be written down
     bool save(const Player& player) const;  // false when there is no room for it
+    const std::string& damaged() const { return damaged_; }  // "1001.json or 1002.json": islands that can't be read. The files stay
 
 private:
-    std::string folder_, beginning_;
+    std::string folder_, beginning_, damaged_;
     std::map<int, Player> players_;  // by PlayerInfo::ID
-    int lastId_ = 1000;
+    int lastId_ = 0;  // a new folder begins at some thousand: games keep settings by these numbers, also those of other servers
 };
 
 // 32 characters that nobody guesses.

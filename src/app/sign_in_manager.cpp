@@ -76,6 +76,7 @@ void SignInGameManager::QuickLogin_Callback(DMServerResultStatus status, const S
     ShowServerList();
     constexpr int lastTrouble = int(ErrorMsgCode::SERVER_CLOSED);  // of the servers' own; only codes above it speak of the player
     if (status.ResultCode > lastTrouble) return void(clientFile_.Delete());
+    if (status.ResultCode == int(ErrorMsgCode::Server_Response_Error)) return;  // the servers' own words are on the screen
     DialogText why(Message::NoConnection);
     if (!UI_DMServerHandler::IsUnanswered(status)) UI_DMServerHandler::GetErrorMessage(status.ResultCode, why.title, why.message);
     using Look = DataUI_DialogWindow_Button;  // or the player signs in another way, and finds another island

@@ -118,6 +118,27 @@ TEST_F(BadDay, DamagedFilesCostNoIsland) {
     EXPECT_EQ(PGGlobal.PlayerID, player);
 }
 
+TEST_F(BadDay, ADamagedIslandIsNamedAndFoundAgainOnceItIsMended) {
+    play();
+    signInAsGuest();
+    int player = std::exchange(PGGlobal.PlayerID, 0);
+    game.reset();
+    auto name = std::to_string(player) + ".json", file = folder + "/servers/players/" + name;
+    auto island = *readFile(file);
+    writeFile(file, "{");
+    play();
+    EXPECT_TRUE(until([&] {
+        return std::ranges::any_of(stage().allOfKind<Text>(), [&](auto& shown) { return shown->text->find(name) != name.npos; });
+    }));
+    EXPECT_TRUE(until("btn_Guest"));
+    EXPECT_FALSE(stage().findAnywhere("uiMenu_DialogWindow(copy)")) << "one reason is enough";
+    game.reset();
+    writeFile(file, island);
+    play();
+    EXPECT_TRUE(until("btn_Start"));
+    EXPECT_EQ(PGGlobal.PlayerID, player);
+}
+
 TEST_F(BadDay, ASecondGamePlaysOnTheServersOfTheFirstAndTakesTheirPlace) {
     servers.emplace(settingsFor(folder + "/servers"));
     auto entrance = servers->forClients().entrance;

@@ -4,6 +4,8 @@
 #include "tests/app/played_game.h"
 #include "tests/app/shopper.h"
 
+#include <filesystem>
+
 namespace pelagor {
 
 TEST_F(Shopper, NothingIsPaidTwiceOrLostOnABrokenLine) {
@@ -43,8 +45,8 @@ TEST_F(Shopper, GretaShowsWhatShellsBuy) {
 namespace {
 
 struct Till : PlayedGame {
-    std::string file = folder + "/servers/players/1001.json";
-    Player stored() { return fromJson<Player>(*readFile(file)); }
+    std::string file() { return std::filesystem::directory_iterator(folder + "/servers/players")->path(); }
+    Player stored() { return fromJson<Player>(*readFile(file())); }
     int storedGems() { return amountOf(stored(), gems); }
 
     void run(const std::string& script) {
@@ -74,7 +76,7 @@ TEST_F(Till, WhatIsPaidComesOnceEvenIfTheGameEndsFirst) {
     player.Info.lv = 8;
     count(player, pluck, -50);
     player.Info.GameAccountType2.push_back(GameAccountType::google);  // guests can't pay
-    writeFile(file, toJson(player));
+    writeFile(file(), toJson(player));
     int before = storedGems(), each = 60;
 
     comeBack();

@@ -1,0 +1,49 @@
+// How players are found again in their folder.
+#include "base/files.h"
+#include "base/json.h"
+#include "tests/servers/asking.h"
+
+#include <filesystem>
+
+namespace pelagor {
+namespace {
+
+using enum OperationCode;
+using enum ErrorMsgCode;
+
+struct PlayersTest : ServersTest {
+    std::string file = line.folder + "/" + std::to_string(own().Info.ID) + ".json";
+
+    void startAnew() { line.world.players = {line.folder, CONTENT "/player.json"}; }
+    ErrMsgVo comeWith(const std::string& clientId) { return *line.ask(login_with_client_id, {clientId})->get<ErrMsgVo>(0); }
+};
+
+TEST_F(PlayersTest, NobodyPlaysACopyThatLiesBesideAnIsland) {
+    for (auto copy : {".bak", ".old", ".json~", ".copy", ""})
+        std::filesystem::copy(file, std::filesystem::path(file).replace_extension(copy));
+    own().Info.lv = 7;
+    ASSERT_TRUE(line.world.players.save(own()));
+    startAnew();
+    EXPECT_EQ(own().Info.lv, 7);
+}
+
+TEST_F(PlayersTest, WhoComesBackToADamagedIslandHearsOfItsFile) {
+    EXPECT_EQ(comeWith("of other servers").Code, CLIENT_ID_LOGIN_INVALID_CLIENT_ID);
+    writeFile(file, "{");
+    startAnew();
+    auto told = comeWith(line.clientId);
+    EXPECT_EQ(told.Code, Server_Response_Error);
+    EXPECT_NE(told.Msg.find(std::filesystem::path(file).filename()), told.Msg.npos) << told.Msg;
+    EXPECT_EQ(readFile(file), "{");
+    EXPECT_NE(line.world.players.add({})->Info.ID, std::stoi(std::filesystem::path(file).stem()));
+}
+
+TEST_F(PlayersTest, CaptainsOfOtherServersHaveOtherNumbers) {
+    std::set<int> numbers;
+    for (auto folder : {"/a", "/b", "/c", "/d", "/e"})
+        numbers.insert(Players(line.folder + folder, CONTENT "/player.json").add({})->Info.ID);
+    EXPECT_GT(numbers.size(), 1u);
+}
+
+}  // namespace
+}  // namespace pelagor
