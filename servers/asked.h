@@ -7,6 +7,7 @@
 //
 // An operation changes the player as it goes. A refusal, also a late one, takes all of it back.
 #pragma once
+#include "base/text.h"
 #include "servers/operations.h"
 
 namespace pelagor {
@@ -28,7 +29,11 @@ public:
     Rules& rules = world.rules;
 
     // The arguments as the client lists them; of most operations the first one is the player's number.
-    template <class T> T get(std::size_t index) const { return request_.args->get<T>(index).value_or(T()); }
+    template <class T> T get(std::size_t index) const {
+        auto value = request_.args->get<T>(index).value_or(T());
+        if constexpr (std::is_same_v<T, std::string>) value = fromUtf16(toUtf16(value));  // an island with broken text can't be read again
+        return value;
+    }
     DateTime now() const { return world.clock.now(); }
 
     const Player& player() const {

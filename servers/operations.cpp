@@ -1,6 +1,7 @@
 #include "servers/operations.h"
 
 #include "base/log.h"
+#include "core/player_name.h"
 #include "net/protocol_texts.h"
 #include "servers/day.h"
 #include "servers/things.h"
@@ -34,9 +35,11 @@ Values comeBack(Asked& asked) {
 Values rename(Asked& asked) {
     constexpr int paint = 15015011;
     auto& player = asked.change();
+    auto name = asked.get<std::string>(1);
+    if (problemOfName(name)) throw Refusal{SYSTEM_ERROR};  // the game's own window lets none of these through
     Value paid = nullptr;
     if (player.Info.NameUpdated == SetMark) paid = pay(player, {{paint, 1}}, UPDATE_PLAYER_NAME_TOOL_NOT_ENOUGH)[0];
-    player.Info.playerName = asked.get<std::string>(1);
+    player.Info.playerName = name;
     player.Info.NameUpdated = SetMark;
     return {paid};
 }

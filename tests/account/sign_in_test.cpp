@@ -116,7 +116,7 @@ TEST_F(AccountTest, NamesAreShort) {
     auto canvas = rootCanvas();
     constexpr auto tooLong = "Please choose a name of at most 7 letters.";
     constexpr std::pair<const char*, const char*> cases[] = {
-        {"", "Please enter a name."}, {"1234567", "1234567"}, {"12345678", tooLong}, {"天空之島🏝🏝", tooLong}};
+        {"", "Please enter a name."}, {"   ", "Please enter a name."}, {"1234567", "1234567"}, {"12345678", tooLong}, {"天空之島🏝🏝", tooLong}};
     for (auto [name, expected] : cases) {
         auto window = createScreen<UIToolbar_Setting_GiveName>(canvas);
         window->OnChangeName = always([this](const std::string& chosen) { told = chosen; });

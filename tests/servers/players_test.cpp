@@ -1,4 +1,4 @@
-// How players are found again in their folder.
+// How players are found again in their folder, and what they may be called.
 #include "base/files.h"
 #include "base/json.h"
 #include "tests/servers/asking.h"
@@ -43,6 +43,20 @@ TEST_F(PlayersTest, CaptainsOfOtherServersHaveOtherNumbers) {
     for (auto folder : {"/a", "/b", "/c", "/d", "/e"})
         numbers.insert(Players(line.folder + folder, CONTENT "/player.json").add({})->Info.ID);
     EXPECT_GT(numbers.size(), 1u);
+}
+
+TEST_F(PlayersTest, NamesAreSoundAndShort) {
+    const std::pair<std::string, ErrorMsgCode> cases[] = {
+        {"Nemo", Fine}, {"天空之島", Fine}, {"", SYSTEM_ERROR}, {"  ", SYSTEM_ERROR}, {"12345678", SYSTEM_ERROR}};
+    for (auto& [name, expected] : cases) {
+        own().Info.NameUpdated.clear();
+        EXPECT_EQ(ask(update_player_name, {name}), expected) << name.substr(0, 9);
+        EXPECT_EQ(own().Info.playerName == name, expected == Fine) << name.substr(0, 9);
+    }
+    own().Info.NameUpdated.clear();
+    EXPECT_EQ(ask(update_player_name, {"a\xC0\xAF"}), Fine);
+    startAnew();
+    EXPECT_EQ(own().Info.playerName, "a\uFFFD\uFFFD");
 }
 
 }  // namespace
