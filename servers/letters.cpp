@@ -59,12 +59,12 @@ void unpack(const Player& player, Rules& rules, int number, Things& things) {
 Values takeFromLetters(Asked& asked) {
     auto& player = asked.change();
     Things things;
-    for (int id : asked.get<std::vector<int>>(1)) {
-        auto letter = std::ranges::find(player.ToolMails, id, &ToolMailReceivingVo::Receiving_ID);
-        if (letter == player.ToolMails.end()) throw Refusal{Mail_not_found_player_mail};
-        unpack(player, asked.rules, letter->Mail_ID, things);
-        player.ToolMails.erase(letter);
-    }
+    auto taken = std::erase_if(player.ToolMails, [&, ids = asked.get<std::vector<int>>(1)](auto& letter) {
+        bool isAsked = std::ranges::count(ids, letter.Receiving_ID);
+        if (isAsked) unpack(player, asked.rules, letter.Mail_ID, things);
+        return isAsked;
+    });
+    if (!taken) throw Refusal{Mail_not_found_player_mail};  // some may have been emptied on another device
     auto gains = gainIfItFits(player, asked.world, together(things));
     return {gains.Things, gains.Entities};
 }

@@ -58,6 +58,10 @@ TEST_F(Visits, LettersAreTakenOnceAndOnlyWithRoom) {
     EXPECT_EQ(ask(Receive_tool_from_mail, {std::vector{2, letter}}), Fine);
     EXPECT_EQ(std::pair(has(gems), has(15050041)), std::pair(before + 100, 2));
     EXPECT_EQ(ask(Receive_tool_from_mail, {std::vector{letter}}), Mail_not_found_player_mail);
+
+    writeLetter(own(), {{.Subjet = "Place 2"}, {{"14-01-0005", 50}}}, line.world.clock.now());
+    EXPECT_EQ(ask(Receive_tool_from_mail, {std::vector{letter, own().LastLetter}}), Fine) << "another device has emptied one";
+    EXPECT_EQ(has(gems), before + 150);
 }
 
 TEST_F(Visits, WhatPlayersLackIsThere) {
