@@ -93,10 +93,11 @@ Values victory(Player& player, World& world, const FoughtPlace& place, int secon
             opened.LineReward ? Value(*opened.LineReward) : nullptr, opened.Chapters, 0, nullptr, false};
 }
 
-// Nobody crosses a field in less than ten seconds, and a fight's clock runs three times as fast at most.
+// Nobody crosses a field in less than ten seconds, and a fight's clock runs half as fast again at most. It may be ahead by the
+// frame in which the game heard of the begin.
 bool isPossible(bool isVictory, int seconds, double passed) {
-    constexpr int quickest = 10, fastest = 3;
-    return seconds >= (isVictory ? quickest : 0) && seconds <= passed * fastest;
+    constexpr double quickest = 10, fastest = 1.5, longestFrame = 1;
+    return seconds >= (isVictory ? quickest : 0) && seconds <= passed * fastest + longestFrame;
 }
 
 Values end(Asked& asked) {

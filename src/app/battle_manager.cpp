@@ -47,6 +47,7 @@ void BattleGameManager::BeginFight(const Callback<>& done) {
 Callback<> BattleGameManager::begun(Delegate<void(bool)> done) {
     return bind(this, [this, done](DMServerResultStatus status) {
         done(status.Success);
+        ChangeFightSpeed(PGTime::timeScale());  // so the servers know that the begin was heard of, and keep what it cost
         if (!status.Success) handler_->ShowUIError(UI_DMServerHandler::IsUnanswered(status) ? DMServerResultStatus() : status);
     });
 }

@@ -2,15 +2,27 @@
 #include "battle_scene/results/defeat.h"
 #include "battle_scene/results/victory.h"
 #include "core/audio_manager.h"
+#include "core/codes.h"
 #include "data/player_goods.h"
 #include "data/player_roles.h"
 #include "data/player_teams.h"
 #include "engine/objects/object_files.h"
+#include "servers/things.h"
 #include "tests/app/shown_battle.h"
 #include "tests/requests/scripted_sender.h"
 #include "ui/dialogs/connect_hold.h"
 
 namespace pelagor {
+
+TEST_F(ShownBattle, WhoLeavesHasPaidForTheFight) {
+    auto pluck = [&] { return amountOf(player.judged(), int(ENUM_UIResourcesType::Action)); };
+    int before = pluck();
+    enter();
+    play(5);
+    EXPECT_TRUE(info().Battle->IsFighting());
+    DMServerHandler::ValidateStageEntryFight(*BattleStageLauncher::Entry(), {});  // the next thing that they hear of him
+    EXPECT_LT(pluck(), before);
+}
 
 struct BattleEnd : ShownBattle {
     ScriptedSender server;  // for what comes after the fight

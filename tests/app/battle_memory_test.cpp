@@ -1,4 +1,6 @@
 // What a battle takes: everything before it begins, and nothing once it is over.
+#include "core/codes.h"
+#include "servers/things.h"
 #include "tests/app/shown_battle.h"
 
 #include <gmock/gmock.h>
@@ -26,6 +28,7 @@ TEST_F(ShownBattle, NoPictureOfAFightWaitsForTheDisk) {
 }
 
 TEST_F(ShownBattle, FiftyBattlesLeaveMemoryAsItWas) {
+    gain(player.judged(), player.line.world, {{int(ENUM_UIResourcesType::Action), 1000}});
     auto fight = [&](int times) {
         for (int i = 0; i < times; ++i) {
             enter();

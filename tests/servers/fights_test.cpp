@@ -32,7 +32,7 @@ TEST_F(FightsTest, NobodyFightsLongerThanTimePasses) {
     EXPECT_EQ(win(key, 10), FIGHT_TIME_NOT_SAME_BETWEEN_CLIENT_AND_SERVER);
     line.world.clock.zone += 3600;  // setting the clock doesn't help
     EXPECT_EQ(win(key, 10), FIGHT_TIME_NOT_SAME_BETWEEN_CLIENT_AND_SERVER);
-    wait(34);
+    wait(66.4);
     EXPECT_EQ(win(key, 110), FIGHT_TIME_NOT_SAME_BETWEEN_CLIENT_AND_SERVER);
     EXPECT_EQ(win(key, 100), Fine);
 }
