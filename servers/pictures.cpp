@@ -28,7 +28,7 @@ struct Place {
 };
 
 Place placeAsked(Asked& asked) {
-    int id = asked.get<int>(1), cell = asked.get<int>(2) - 1;
+    int id = asked.get<int>(1), cell = std::max(asked.get<int>(2), 0) - 1;
     auto& own = chapterWith(asked.change(), &PlayerAtlasSectionVo::Atlas_sets, id, APPLY_ATLAS_TO_SET_PLAYER_NO_ATLAS_SET);
     auto chapter = std::make_shared<Data_IlluChapter>();
     chapter->SetupData(own, asked.rules->BasicIlluChapters.GetChapter(CodeDataToInt(own.Code)).get());

@@ -81,6 +81,8 @@ TEST_F(PicturesTest, PicturesGoIntoAGroupAndOutOfIt) {
         {dusk, 0, duck, APPLY_ATLAS_TO_SET_INVALID_CELL_ORDER},
         {dusk, 3, duck, APPLY_ATLAS_TO_SET_INVALID_CELL_ORDER}};
     for (auto& [to, cell, code, why] : refused) EXPECT_EQ(putIn(to, cell, code), int(why)) << codeName(why);
+    SetIlluToAsmCell(group(dusk).ID, INT_MIN, picture(duck).ID, done);
+    EXPECT_EQ(answered(), int(APPLY_ATLAS_TO_SET_INVALID_CELL_ORDER));
     SetIlluToAsmCell(group(dusk).ID, 2, 999, done);
     EXPECT_EQ(answered(), int(APPLY_ATLAS_TO_SET_PLAYER_NO_ATLAS));
     SetIlluToAsmCell(999, 2, picture(duck).ID, done);
