@@ -175,6 +175,24 @@ TEST_F(Space, CamerasDrawIntoPicturesThatImagesShow) {
     EXPECT_EQ(eye->object()->get<SceneCaster>()->hitsAt({20, 20}).front().object, box);
 }
 
+TEST_F(Space, ACameraMayBringItsOwnLight) {
+    stage().input.screen = {160, 90};
+    stage().create("night")->add<Scenery>()->time = Daytime::Night;
+    auto eye = camera({0, 0.5f, -4});
+    thing("box 1 1 1 red", {});
+    auto red = [&] {
+        eye->texture = std::make_shared<CameraPicture>(40, 40);
+        takePicture();
+        return unpack(eye->texture->read().at(20, 20)).r;
+    };
+    float dark = red();
+    eye->object()->add<Scenery>()->time = Daytime::Noon;
+    EXPECT_GT(red(), 1.5f * dark);
+    eye->texture = nullptr;
+    eye->object()->get<Scenery>()->remove();
+    EXPECT_NEAR(unpack(takePicture().at(80, 45)).r, dark, 0.02f) << "the night is still there";
+}
+
 TEST_F(Space, WhatAStackShowsIsInFront) {
     stage().input.screen = {160, 90};
     auto eye = camera({0, 0.5f, -4});

@@ -1,4 +1,5 @@
-// The time of the day that a scene has: its sky, its light and its haze. Without one it is evening.
+// The time of the day that a scene has: its sky, its light and its haze. Without one it is evening. Beside a camera, it is only
+// for what that camera shows.
 //
 //   "Scenery": { "with": { "Scenery": { "time": "noon", "hazeFrom": 40, "hazeTo": 300 } } }
 #pragma once
@@ -25,6 +26,8 @@ struct Lighting {
     float figures = 1;        // how much brighter those with an outline are
 };
 
+class Camera;
+
 class Scenery : public Component {
 public:
     Daytime time = Daytime::Evening;
@@ -35,14 +38,14 @@ public:
     float figures = 1;                  // how much brighter they are than what they stand on: by night they would drown in it
     static const Fields fields;
     Lighting lighting() const;  // it turns with its object
-    void enabled() override { all_.push_back(this); }
+    void enabled() override;
     void disabled() override { std::erase(all_, this); }
 
 private:
-    friend Ref<Scenery> scenery();
+    friend Ref<Scenery> sceneryFor(const Camera& camera);
     static inline std::vector<Scenery*> all_;
 };
-inline Ref<Scenery> scenery() { return Scenery::all_.empty() ? nullptr : Scenery::all_.back(); }  // the one that came last
+Ref<Scenery> sceneryFor(const Camera& camera);  // its own, or else the one that came last
 
 Material& skyMaterial();  // "_Rotation" turns the sky, in degrees
 

@@ -106,7 +106,7 @@ RenderPass passOf(const Camera& camera, const Gathering& all, Vec2 size, float s
     for (auto& thing : all.things)
         if (camera.cullingMask >> thing.layer & 1) solids.push_back(thing.solid);
     Box part{camera.pixels().corner * scale, camera.pixels().size * scale};
-    Lighting lighting = scenery()->lighting();
+    Lighting lighting = sceneryFor(camera)->lighting();
     lighting.behind = normal(view.right * 0.3f + view.up * 0.5f + view.forward * 0.8f);
     RenderPass pass(solids, {view, camera.nearest, camera.farthest, size, part}, lighting);
     for (auto& mist : all.mists)
@@ -141,7 +141,8 @@ std::shared_ptr<const Texture> skyOn(Painter& painter, Vec2 size, Daytime time, 
 RenderPass::Backdrop backdropOf(Painter& painter, const Camera& camera, Vec2 size) {
     if (camera.background.a > 0 || camera.texture) return {camera.background, {}, 0};
     float turned = worldRotation(*camera.object()).euler().y - skyMaterial().get<float>("_Rotation");
-    return {{}, skyOn(painter, size, scenery()->time, scenery()->veil), std::floor(std::fmod(turned / 360, 1.0f) * 6 * size.x) / size.x};
+    auto scenery = sceneryFor(camera);
+    return {{}, skyOn(painter, size, scenery->time, scenery->veil), std::floor(std::fmod(turned / 360, 1.0f) * 6 * size.x) / size.x};
 }
 
 // How finely scenes are drawn. A card that is only imitated has enough to do in the window.
