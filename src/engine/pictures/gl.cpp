@@ -131,14 +131,16 @@ void Texture::set(const Cover& cover, int x, int y) {
     glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
 }
 
-static int possible(int samples) {
+static int limit(GLenum what) {
     GLint most = 1;
-    glGetIntegerv(GL_MAX_SAMPLES, &most);
-    return std::min(samples, most);
+    glGetIntegerv(what, &most);
+    return most;
 }
 
+int RenderTarget::longestSide() { return std::min(limit(GL_MAX_TEXTURE_SIZE), limit(GL_MAX_RENDERBUFFER_SIZE)); }
+
 RenderTarget::RenderTarget(int width, int height, int samples, bool deep)
-    : samples(possible(samples)), texture(std::make_shared<Texture>(width, height)) {
+    : samples(std::min(samples, limit(GL_MAX_SAMPLES))), texture(std::make_shared<Texture>(width, height)) {
     glBindFramebuffer(GL_FRAMEBUFFER, drawn_);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture->handle, 0);
     auto attach = [&](GLenum to, GLuint handle, GLenum format) {

@@ -76,6 +76,7 @@ public:
     void begin() const;   // from now on everything is drawn here
     void finish() const;  // the texture is ready
     Pixels read() const;
+    static int longestSide();  // that the card allows
     const int samples;  // of each pixel
     const std::shared_ptr<Texture> texture;  // its first row is the lowest one
 

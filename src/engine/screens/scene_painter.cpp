@@ -145,11 +145,16 @@ RenderPass::Backdrop backdropOf(Painter& painter, const Camera& camera, Vec2 siz
     return {{}, skyOn(painter, size, scenery->time, scenery->veil), std::floor(std::fmod(turned / 360, 1.0f) * 6 * size.x) / size.x};
 }
 
-// How finely scenes are drawn. A card that is only imitated has enough to do in the window.
-float scaleOf() { return std::clamp(quality.renderScale, 0.5f, cardIsImitated() ? 1.0f : 2.0f); }
+// How finely scenes are drawn. A card that is only imitated has enough to do in the window; any other has its limits, and in a
+// large window four times as many pixels would take gigabytes.
+float scaleOf(Vec2 window) {
+    constexpr float enough = 4096;
+    float side = std::max(window.x, window.y), longest = std::min(std::max(side, enough), float(RenderTarget::longestSide()));
+    return std::min({std::max(quality.renderScale, 0.5f), cardIsImitated() ? 1.0f : 2.0f, longest / side});
+}
 int samplesOf(const Painter& painter) {
     if (painter.shows() == Painter::Shows::Still) return 4;
-    return cardIsImitated() ? 1 : quality.antiAliasing;
+    return cardIsImitated() ? 1 : std::min(quality.antiAliasing, 4);
 }
 
 // The pictures and texts of a scene, from back to front.
@@ -231,7 +236,8 @@ void paintScenes(Painter& painter, bool standStill) {
     auto shown = camerasOfTheScreen();
     if (shown.empty()) return paintSky(painter);
 
-    Vec2 size{std::floor(painter.size().x * scaleOf()), std::floor(painter.size().y * scaleOf())};
+    float scale = scaleOf(painter.size());
+    Vec2 size{std::floor(painter.size().x * scale), std::floor(painter.size().y * scale)};
     static std::unique_ptr<ScenePicture> picture;
     int width = int(size.x), height = int(size.y), samples = samplesOf(painter);
     bool fits = picture && picture->width == width && picture->height == height && picture->samples == samples;
@@ -239,7 +245,7 @@ void paintScenes(Painter& painter, bool standStill) {
     if (!isKept || !standStill) {
         std::vector<RenderPass> passes;
         if (shown.size() > 1) all.holdMeshes();
-        for (auto& camera : shown) passes.push_back(passOf(*camera, all, size, scaleOf()));
+        for (auto& camera : shown) passes.push_back(passOf(*camera, all, size, scale));
         passes.front().backdrop = backdropOf(painter, *shown.front(), painter.size());
         if (painter.lacks()) return;
         if (!fits) picture = std::make_unique<ScenePicture>(width, height, samples);
