@@ -160,12 +160,16 @@ void RenderTarget::begin() const {
     glViewport(0, 0, texture->width, texture->height);
 }
 
+// Nobody reads depths and samples any more: a phone needn't write them to its memory.
 void RenderTarget::finish() const {
+    auto giveUp = [](GLenum part) { glInvalidateFramebuffer(GL_READ_FRAMEBUFFER, 1, &part); };
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, samples > 1 ? smooth_ : drawn_);
+    giveUp(GL_DEPTH_ATTACHMENT);
     if (samples <= 1) return;
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, smooth_);
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, drawn_);
     int width = texture->width, height = texture->height;
     glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    giveUp(GL_COLOR_ATTACHMENT0);
 }
 
 Pixels RenderTarget::read() const {
