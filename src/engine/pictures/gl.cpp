@@ -6,6 +6,8 @@
 #include <EGL/eglext.h>
 
 #include <algorithm>
+#include <array>
+#include <utility>
 #include <vector>
 
 namespace pelagor {
@@ -43,7 +45,7 @@ private:
     EGLContext context_ = nullptr;
 };
 
-std::unique_ptr<Surfaceless> surfaceless;
+Surfaceless* surfaceless = nullptr;  // the program's end leaves it open: some drivers crash when they end it
 int current = 0, last = 0;  // 0: none
 
 }  // namespace
@@ -52,7 +54,7 @@ bool isCard(int card) { return card == current; }
 
 int card() {
     if (!current) {
-        surfaceless = std::make_unique<Surfaceless>();
+        surfaceless = new Surfaceless;
         cardOpens();
     }
     return current;
@@ -62,7 +64,7 @@ void cardOpens() { current = ++last; }
 
 void cardCloses() {
     current = 0;
-    surfaceless.reset();
+    delete std::exchange(surfaceless, nullptr);
 }
 
 bool cardIsImitated() {
