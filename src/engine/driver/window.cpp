@@ -1,5 +1,6 @@
 #include "engine/driver/window.h"
 
+#include "base/json.h"
 #include "base/log.h"
 #include "engine/objects/stage.h"
 #include "engine/pictures/gl.h"
@@ -152,9 +153,10 @@ std::unique_ptr<Window> Window::open(const std::string& title, const std::string
         SDL_SetWindowMinimumSize(in->window, 640, 360);
         cardCloses();
         in->context = SDL_GL_CreateContext(in->window);
+        if (!in->context) throw DataError(std::string("This game needs a graphics driver with OpenGL ES 3: ") + SDL_GetError());
         SDL_GL_SetSwapInterval(1);
     }
-    if (!in->context) {
+    if (!in->window) {
         logWarning(std::string("no window: ") + (works ? SDL_GetError() : "no display"));
         return nullptr;
     }
