@@ -129,7 +129,7 @@ std::shared_ptr<const Texture> skyOn(Painter& painter, Vec2 size, Daytime time, 
         rows = 0;
     }
     auto drawMore = [&] {
-        int to = std::min(rows + 200, height);
+        int to = std::min(rows + 40, height);
         texture->set(drawSkyRows(width, height, time, veil, rows, to), 0, rows);
         rows = to;
     };
