@@ -58,7 +58,7 @@ template <class Pixel> TextureRegion TextureAtlas::add(const Raster<Pixel>& pixe
         Vec2 step{1 / float(texture->width), 1 / float(texture->height)};
         return TextureRegion{texture, width, height, Vec2{float(x), float(y)} * step, step};
     };
-    if (width > side / 2 || height > side / 2) {
+    if (width > side / 2 || height > side / 8) {  // a few tall ones would open rows over the full width, and leave them empty
         textures_.emplace_back(std::make_shared<Texture>(width, height, holds))->set(pixels, 0, 0);
         return on(textures_.back(), 0, 0);
     }
