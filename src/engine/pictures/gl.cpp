@@ -68,8 +68,9 @@ void cardCloses() {
 }
 
 bool cardIsImitated() {
+    card();
     std::string_view name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
-    return name.find("llvmpipe") != name.npos || name.find("softpipe") != name.npos;
+    return std::ranges::any_of(std::array{"llvmpipe", "softpipe", "SwiftShader"}, [&](auto* one) { return name.find(one) != name.npos; });
 }
 
 // ---- programs ----

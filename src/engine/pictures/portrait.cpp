@@ -10,8 +10,9 @@ Pixels drawPortrait(std::span<const Solid> things, const View& view, Vec2 size) 
     Lighting lighting{.light = light, .shade = 0, .rim = {0.5f, 0.55f, 0.7f}, .behind = from({0.8f, 0.35f, 0.5f})};
     RenderPass pass(things, {.view = view, .size = size}, lighting);
     pass.hollow = true;  // one looks into bags and cups
-    pass.backdrop.emplace();
-    CameraPicture picture(int(size.x), int(size.y));
+    pass.backdrop = RenderPass::Backdrop{};
+    bool isLarge = size.x * size.y > 500'000;  // smooth edges would take an imitated card long, and much memory
+    CameraPicture picture(int(size.x), int(size.y), isLarge && cardIsImitated() ? 1 : 4);
     picture.take({pass});
     return picture.read();
 }

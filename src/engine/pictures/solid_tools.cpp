@@ -33,7 +33,7 @@ static const std::string copied = uniforms + R"(
     layout(location = 1) in vec3 normal;
     layout(location = 2) in int material;
     layout(location = 3) in float shade;
-    uniform sampler2D table;
+    uniform highp sampler2D table;
     uniform ivec2 copies;         // the first one's place in the table, and from one to the next
     vec4 entry(int i) {
         int n = copies.x + gl_InstanceID * copies.y + i;
@@ -60,14 +60,14 @@ static const std::string thingFragment = uniforms + R"(
     in float shaded;
     flat in vec4 tint;
     out vec4 pixel;
-    float missing() {             // part of the sun's light: of nine neighbours, so that edges are soft
+    float missing() {             // part of the sun's light: of all neighbours within reach, for soft edges
         vec3 at = shadowed(place);
         if (at != clamp(at, 0.0, 1.0)) return 0.0;
         vec2 next = 1.0 / vec2(textureSize(shadows, 0));
-        float lit = 0.0;
-        for (int y = -1; y <= 1; ++y)
-            for (int x = -1; x <= 1; ++x) lit += textureLod(shadows, at + vec3(vec2(x, y) * next, 0), 0.0);
-        return 1.0 - lit / 9.0;
+        float lit = 0.0, row = float(2 * reach + 1);
+        for (int y = -reach; y <= reach; ++y)
+            for (int x = -reach; x <= reach; ++x) lit += textureLod(shadows, at + vec3(vec2(x, y) * next, 0), 0.0);
+        return 1.0 - lit / (row * row);
     }
     void main() {
         vec3 normal = normalize(gl_FrontFacing ? facing : -facing);
@@ -139,8 +139,10 @@ constexpr const char* tinted = "in vec4 tint; out vec4 pixel; void main() { pixe
 
 static const void* offset(size_t bytes) { return reinterpret_cast<const void*>(bytes); }
 
+// An imitated card would spend a third of its time on soft shadows.
 SolidTools::SolidTools()
-    : things(thingVertex, thingFragment), shadows(shadowVertex, "void main() {}"),
+    : things(thingVertex, (cardIsImitated() ? "const int reach = 0;" : "const int reach = 1;") + thingFragment),
+      shadows(shadowVertex, "void main() {}"),
       outlines(outlineVertex, "flat in vec4 tint; out vec4 pixel; void main() { pixel = vec4(tint.rgb, 1); }"),
       sky_(skyVertex, "uniform sampler2D image; in vec2 place; out vec4 pixel; void main() { pixel = texture(image, place); }"),
       veils_(veilVertex, tinted), sparks_(sparkVertex, tinted) {
