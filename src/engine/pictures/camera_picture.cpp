@@ -4,6 +4,13 @@
 
 namespace pelagor {
 
+static int usualSamples(int width, int height) {
+    bool isLarge = width * height > 500'000;
+    return isLarge && cardIsImitated() ? 1 : 4;
+}
+
+CameraPicture::CameraPicture(int width, int height) : CameraPicture(width, height, usualSamples(width, height)) {}
+
 void CameraPicture::take(std::vector<RenderPass> passes) {
     bool isNew = std::exchange(card_, card()) != card();
     if (!isNew && passes == passes_) return;

@@ -11,8 +11,7 @@ Pixels drawPortrait(std::span<const Solid> things, const View& view, Vec2 size) 
     RenderPass pass(things, {.view = view, .size = size}, lighting);
     pass.hollow = true;  // one looks into bags and cups
     pass.backdrop = RenderPass::Backdrop{};
-    bool isLarge = size.x * size.y > 500'000;  // smooth edges would take an imitated card long, and much memory
-    CameraPicture picture(int(size.x), int(size.y), isLarge && cardIsImitated() ? 1 : 4);
+    CameraPicture picture(int(size.x), int(size.y));
     picture.take({pass});
     return picture.read();
 }
