@@ -55,6 +55,16 @@ TEST_F(TextTest, TagsNeedNoEnd) {
     EXPECT_FLOAT_EQ(spaced[2].x - spaced[0].x, 42);
 }
 
+TEST_F(TextTest, LettersCanBeToldFromEachOther) {
+    for (bool bold : {false, true}) {
+        auto box = fonts().letter(U'□', bold);
+        EXPECT_GT(box.face, 0);
+        for (char32_t unknown : {U'\u0378', U'👍'}) EXPECT_EQ(fonts().letter(unknown, bold), box) << int(unknown);
+        auto zero = fonts().draw(fonts().letter('0', bold), 100).cover;
+        EXPECT_EQ(zero.at(zero.width / 2, zero.height / 2), 0);  // not an eight
+    }
+}
+
 TEST_F(TextTest, PreferredSizeIsRightAtOnce) {
     text->text = "Hello";
     Vec2 one = text->preferred(1000);

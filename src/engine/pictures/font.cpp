@@ -101,7 +101,8 @@ void Fonts::load(FontList list) {
 Letter Fonts::look(char32_t character, bool bold) {
     for (auto face : bold ? bold_ : text_)
         if (auto glyph = FT_Get_Char_Index(faces().all[face].ft, character)) return letterOf(face, glyph);
-    return {0, 0, character < ' ' ? 0 : 0.6f};
+    constexpr char32_t missing = U'□';
+    return character < ' ' || character == missing ? Letter() : look(missing, bold);
 }
 
 const Letter& Fonts::letter(char32_t character, bool bold) {
@@ -114,6 +115,14 @@ const Letter& Fonts::letter(char32_t character, bool bold) {
 Letter Fonts::icon(std::string_view name) const {
     auto found = icons_.find(name);
     return found == icons_.end() ? Letter() : found->second;
+}
+
+// A zero with a dot inside reads like an eight where it is small. The dot is its third outline.
+static void leaveOutDot(FT_Face face, FT_UInt glyph) {
+    auto& shape = face->glyph->outline;
+    if (shape.n_contours != 3 || glyph != FT_Get_Char_Index(face, '0')) return;
+    shape.n_contours = 2;
+    shape.n_points = short(shape.contours[1] + 1);
 }
 
 LetterPicture Fonts::draw(const Letter& letter, float textSize, float shift, float outline) {
@@ -138,6 +147,7 @@ LetterPicture Fonts::draw(const Letter& letter, float textSize, const std::funct
     auto& [name, ft, scale] = faces().all[letter.face];
     FT_Set_Char_Size(ft, FT_F26Dot6(std::lround(textSize * scale * 64)), 0, 72, 72);
     if (FT_Load_Glyph(ft, letter.glyph, FT_LOAD_NO_BITMAP | FT_LOAD_TARGET_LIGHT)) return picture;
+    leaveOutDot(ft, letter.glyph);
     change(ft->glyph->outline);
     FT_Glyph glyph;
     if (FT_Get_Glyph(ft->glyph, &glyph)) return picture;
