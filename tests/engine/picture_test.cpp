@@ -60,6 +60,18 @@ TEST_F(Drawn, WhatIsInFrontCoversWhatIsBehind) {
     EXPECT_EQ(at({150, 0}), red);
 }
 
+TEST_F(Drawn, LettersAreDrawnInTheInkOfTheirColour) {
+    auto text = plate("plate", screen, {}, {400, 400}, blue)->add<Text>();
+    text->fontSize = 300;
+    text->align = Align::Center;
+    text->text = "<color=#ff0000>█";
+    EXPECT_EQ(at({}), theme().ink(red));
+    EXPECT_NE(theme().ink(red), red);
+    EXPECT_EQ(theme().ink(red.with(0.5f)).a, 0.5f);
+    text->text = "<color=#0000ff>█";
+    EXPECT_EQ(at({}), blue);
+}
+
 TEST_F(Drawn, MaterialsTakeColoursAwayOrTurnThem) {
     auto look = plate("plate", screen, {}, {200, 200}, red)->get<Image>();
     look->material = std::make_shared<Material>();

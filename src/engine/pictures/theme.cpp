@@ -16,6 +16,12 @@ void Theme::load(const std::string& content) {
     if (auto* tints = file.find("tints"))
         for (auto& tint : tints->items)
             if (!Color::parse(tints_[tint.name], tint.text)) logError(path + ": tints." + tint.name + ": not a colour: " + tint.text);
+    if (auto* inks = file.find("inks"))
+        for (auto& ink : inks->items) {
+            Color written, drawn;
+            if (Color::parse(written, ink.name) && Color::parse(drawn, ink.text)) inks_[written.text()] = drawn;
+            else logError(path + ": inks." + ink.name + ": not a colour: " + ink.text);
+        }
     if (auto* list = file.find("fonts")) guarded(path.c_str(), [&] {
         FontList chosen;
         readJson(*list, typeOf<FontList>, &chosen);
@@ -38,6 +44,11 @@ void Theme::load(const std::string& content) {
 std::optional<Color> Theme::tint(std::string_view name) const {
     auto found = tints_.find(name);
     return found == tints_.end() ? std::nullopt : std::optional(found->second);
+}
+
+Color Theme::ink(Color letter) const {
+    auto found = inks_.find(letter.with(1).text());
+    return found == inks_.end() ? letter : found->second.with(letter.a);
 }
 
 float Theme::size(std::string_view name) const {

@@ -1,4 +1,4 @@
-// The look of everything: tints, text sizes, frames and fonts, from content/theme.json. A state of a frame, such as
+// The look of everything: tints, inks, text sizes, frames and fonts, from content/theme.json. A state of a frame, such as
 // "button:pressed", says only what it changes.
 #pragma once
 #include "engine/objects/geometry.h"
@@ -15,11 +15,12 @@ class Theme {
 public:
     void load(const std::string& content);  // the folder; its sprites and looks too
     std::optional<Color> tint(std::string_view name) const;  // none for a name that the theme doesn't have
+    Color ink(Color letter) const;                           // what a letter that is written in this colour is drawn in
     float size(std::string_view name) const;                 // "small", "normal", "title", in units of the reference screen
     const FrameStyle* frame(std::string_view name) const;    // "button", or "button:pressed" for a state of it
 
 private:
-    std::map<std::string, Color, std::less<>> tints_;
+    std::map<std::string, Color, std::less<>> tints_, inks_;
     std::map<std::string, float, std::less<>> sizes_;
     std::map<std::string, FrameStyle, std::less<>> frames_;
 };

@@ -224,9 +224,10 @@ private:
                 start = text.penAt(c, inside) - Vec2{c.x * scale, 0};
             }
             Vec2 pen = place(start + Vec2{c.x * scale, 0}) + lift();
+            Color ink = hasInk && text.tintOf(i) == *text.color ? style_->ink : theme().ink(text.tintOf(i));
             float size = c.size * scale * zoom_;
             if (c.sprite >= 0) paintAmongLetters(sprites().find(layout.sprites[size_t(c.sprite)]), size, pen);
-            else paintLetter(text, c.letter, size, pen, hasInk && text.tintOf(i) == *text.color ? style_->ink : text.tintOf(i));
+            else paintLetter(text, c.letter, size, pen, ink);
         }
     }
 

@@ -6,6 +6,7 @@
 #include "data/data_center.h"
 #include "ui/cells.h"
 #include "ui/dialogs/dialog_system.h"
+#include "ui/items/payable.h"
 #include "ui/parts/focus.h"
 #include "ui/player/display_names.h"
 
@@ -62,6 +63,7 @@ void UIToolbar_Store_GoodsView::SetData(const DataUI_StoreGoods& goods) {
 
 void UIToolbar_Store_GoodsView::ChangePrice(int count) {
     txt_Price->text = (Data->CanPay(count) ? "" : "<color=#ff0000ff>") + groupedText(Data->Cost(count));
+    showPayable(child("btn_Buy"), Data->CanPay(count));
 }
 
 void UIToolbar_Store_GoodsView::OnBuyEvent() {
