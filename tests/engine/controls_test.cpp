@@ -113,10 +113,16 @@ TEST_F(Screen, AFieldTakesWhatIsTypedWhileItIsEdited) {
     type("\b\bé");
     EXPECT_EQ(heard(), "Zoë Zé ");
     EXPECT_EQ(*label->text, "Zé|");
+    theStage.input.composed = "ni hao";  // by a keyboard for Chinese
+    theStage.step(0.02f);
+    EXPECT_EQ(*label->text, "Zé<color=gold>ni hao</color>|");
+    EXPECT_EQ(*field->text, "Zé");
+    EXPECT_EQ(theStage.input.field, (Box{{760, 510}, {400, 60}}));
     theStage.input.back();  // leaves the field, not the screen
     theStage.step(0.02f);
     EXPECT_FALSE(theStage.input.backDown);
     EXPECT_EQ(heard(), "end ");
+    EXPECT_EQ(*label->text, "Zé");
     field->limit = 0;
     tap({});
     type(std::string(50000, 'x').c_str());  // a whole book out of the clipboard

@@ -24,6 +24,7 @@ struct Window::Inside {
     Clock::time_point last = Clock::now();                       // when this picture began
     Clock::time_point touched = last + std::chrono::seconds(3);  // when the player did something, or the game still opens
     bool minimised = false, typing = true, changed = false;
+    SDL_Rect field{};                                            // as the system knows it: choices of a keyboard open beside it
 
     ~Inside() {
         painter.reset();
@@ -34,11 +35,19 @@ struct Window::Inside {
     }
 
     // A window counts from its top, and in units that are several pixels each on a dense screen.
-    Vec2 pixel(float x, float y) const {
+    Vec2 unit() const {
         int width = 1, height = 1;
         SDL_GetWindowSize(window, &width, &height);
-        Vec2 screen = stage().input.screen;
-        return {x * screen.x / float(width), screen.y - y * screen.y / float(height)};
+        return {stage().input.screen.x / float(width), stage().input.screen.y / float(height)};
+    }
+    Vec2 pixel(float x, float y) const { return Vec2{0, stage().input.screen.y} + unit() * Vec2{x, -y}; }
+
+    void showField() {
+        auto& [corner, size] = stage().input.field;
+        float top = stage().input.screen.y - corner.y - size.y;
+        Vec2 pixels = unit();
+        SDL_Rect place{int(corner.x / pixels.x), int(top / pixels.y), int(size.x / pixels.x), int(size.y / pixels.y)};
+        if (!SDL_RectEquals(&place, &field)) SDL_SetTextInputRect(&(field = place));
     }
 
     void measure() {
@@ -101,9 +110,17 @@ void Window::Inside::hear(const SDL_Event& event) {
             break;
         }
         case SDL_MOUSEWHEEL: input.turn(event.wheel.preciseY); break;
-        case SDL_TEXTINPUT: input.type(event.text.text); break;
+        case SDL_TEXTEDITING: input.composed = event.edit.text; break;
+        case SDL_TEXTEDITING_EXT:
+            input.composed = event.editExt.text;
+            SDL_free(event.editExt.text);
+            break;
+        case SDL_TEXTINPUT:
+            input.composed.clear();
+            input.type(event.text.text);
+            break;
         case SDL_RENDER_DEVICE_RESET: openCard(); break;  // a phone took it away meanwhile
-        case SDL_KEYDOWN: press(event.key.keysym.sym); break;
+        case SDL_KEYDOWN: if (input.composed.empty()) press(event.key.keysym.sym); break;  // others belong to what is composed
         case SDL_WINDOWEVENT:
             switch (event.window.event) {
                 case SDL_WINDOWEVENT_EXPOSED:  // it draws again in any case
@@ -135,6 +152,7 @@ std::unique_ptr<Window> Window::open(const std::string& title, const std::string
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // a finger is a finger, the mouse a mouse
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_SetHint(SDL_HINT_VIDEO_HIGHDPI_DISABLED, "0");
+    SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");  // a long sentence would come in pieces
     SDL_SetHint(SDL_HINT_ORIENTATIONS, "LandscapeLeft LandscapeRight");
     auto in = std::make_unique<Inside>();
     SDL_Rect room{0, 0, 1280, 720};
@@ -190,6 +208,7 @@ bool Window::frame() {
     bool typing = stage().input.typing, typed = std::exchange(in_->typing, typing);
     if (typing && !typed) SDL_StartTextInput();  // shows the keyboard of a phone
     if (typed && !typing) SDL_StopTextInput();
+    if (typing) in_->showField();
     constexpr float longest = 1;  // second of the game in one frame: on a very slow machine nobody could react otherwise
     stage().step(std::min(seconds, longest));
     if (stage().quits()) return false;  // no more pictures: the display may have gone, and drivers can wait for it for ever

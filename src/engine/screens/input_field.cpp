@@ -1,6 +1,7 @@
 #include "base/text.h"
 #include "engine/objects/space.h"
 #include "engine/objects/stage.h"
+#include "engine/screens/canvases.h"
 #include "engine/screens/controls.h"
 #include "engine/screens/text_layout.h"
 
@@ -11,6 +12,7 @@ namespace pelagor {
 void InputField::edit(bool on) {
     if (editing_ == on) return;
     editing_ = stage().input.typing = on;
+    stage().input.composed.clear();
     since_ = stage().realTime();
     if (!on) OnEnd(text);
 }
@@ -42,15 +44,17 @@ void InputField::type(std::string_view typed) {
 void InputField::show() {
     Text* label = object()->get<Text>();
     if (!label) return;
-    std::string shown = text;
-    if (secret) shown = replaceAll(std::string(characterCount(shown), '*'), "*", "•");
-    if (editing_ && std::fmod(stage().realTime() - since_, 1) < 0.5) shown += '|';
-    if (!editing_ && text->empty()) shown = hint;
-    if (shown == shown_) return;
-    shown_ = shown;
-    label->color = Color::named(!editing_ && text->empty() ? "faint" : "text");
+    auto seen = [this](const std::string& part) { return secret ? replaceAll(std::string(characterCount(part), '*'), "*", "•") : part; };
+    bool isEmpty = !editing_ && text->empty();
+    std::string shown = isEmpty ? *hint : seen(text), end;
+    auto& composed = stage().input.composed;
+    if (editing_ && !composed.empty()) end = "<color=gold>" + seen(composed) + "</color>";
+    if (editing_ && std::fmod(stage().realTime() - since_, 1) < 0.5) end += '|';
+    if (shown + end == shown_) return;
+    shown_ = shown + end;
+    label->color = Color::named(isEmpty ? "faint" : "text");
     label->wraps = false;
-    label->text = shown;
+    label->text = shown_;
     float room = label->inside(ownRect(*object())).size.x;
     std::string_view rest = shown;
     while (room > 0 && !rest.empty()) {
@@ -58,8 +62,8 @@ void InputField::show() {
         float beyond = layout.size.x - room;
         if (beyond <= 0) return;
         for (auto& letter : layout.characters)
-            if (letter.x < beyond) nextCharacter(rest);
-        label->text = std::string(rest);
+            if (letter.x < beyond && !rest.empty()) nextCharacter(rest);
+        label->text = std::string(rest) + end;
     }
 }
 
@@ -67,6 +71,7 @@ void InputField::lateUpdate() {
     auto& input = stage().input;
     if (editing_ && input.down && !pressed()) edit(false);
     if (editing_) type(input.typed);
+    if (auto element = editing_ ? elementOf(*object()) : std::nullopt) input.field = element->bounds();
     show();
 }
 
