@@ -11,6 +11,7 @@ namespace pelagor {
 constexpr float fadeTime = 0.25f;
 constexpr Vec2 border{0.5f, 0.16f};
 constexpr float clearance = 20;  // units of the screen
+constexpr float nearer = 0.02f;  // a mark, than the board that it lies on
 
 bool DataUI_Home_Building::unlocked() const { return PGGlobal.PlayerLevel >= LimitLevel; }
 
@@ -28,7 +29,7 @@ void Mono2D_Home_Signage::SetData(std::optional<DataUI_Home_Building> data, IsNe
         txt_SignageName->text = data_->TitleName;
         Vec2 board = txt_SignageName->preferred(INFINITY) / pixelsPerUnit + border;  // as wide as the name
         spr_Main->size = board;
-        spr_IsNew->object()->position = spr_Main->object()->position + board / 2;
+        spr_IsNew->object()->position = spr_Main->object()->position + Vec3(board.x / 2, board.y / 2, -nearer);
     }
     Show(false);
     RefreshIsNew();

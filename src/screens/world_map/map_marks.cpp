@@ -32,7 +32,7 @@ void Mono2D_MapStage::UpdateData(Stage data, ENUM_Difficulty difficulty) {
 
 // Without stars the name moves up to its stage: a row further down may be near.
 void Mono2D_MapStage::ShowStars(int count) {
-    for (auto& sign : {spr_SignageBg->object(), txt_StageName->object()}) sign->position.y = count >= 0 ? -0.68f : -0.52f;
+    for (auto& sign : {spr_SignageBg->object(), txt_StageName->object()}) sign->position.y = count >= 0 ? -0.73f : -0.52f;
     for (int i = 0; i < 3; ++i) {
         bool isWon = i < count;
         spr_Star[i]->object()->setOn(count >= 0);
