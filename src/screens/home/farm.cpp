@@ -32,7 +32,6 @@ void Farm::RefreshCollect() {
     crops_->PlayStatus(std::min(units, fullStore));
     spr_FarmCollect->object()->setOn(units > 0);
     txt_FarmcollectCount->text = groupedText(info_->GetAllCount(ENUM_BuildingCodeType::Farm));
-    txt_FarmcollectCount->color = Color::named(units == fullStore ? "red" : "paperInk");
     OnRefresh();
 }
 

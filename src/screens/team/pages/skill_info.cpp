@@ -30,6 +30,7 @@ void UIMenu_Troop_SkillInfo::SetData(SkillRef skill) {
     txt_SkillName->text = skill_ ? skill_->Name() : "";
     txt_Level->text = "";
     txt_GetCondition->text = skill_ && skill_->ID <= 0 ? skill_->attrs.text(SkillAttr::Info) : "";
+    txt_GetCondition->object()->setOn(!txt_GetCondition->text->empty());
     current_->SetDescription("");
     if (!skill_) return;
 

@@ -89,6 +89,7 @@ void UI_Troop_RoleShow::ShowRole(bool reset) {
     RoleSnapshot_->SetData(data().Tables.BasicSoldiers.GetRole(visualsOf(*role_)[CurrentStar_]), reset, action);
     txtTitle_NoModel->setOn(!hasAttack);
     txt_GetCondition->text = hasAttack && role_->ID <= 0 ? role_->Info() : "";
+    txt_GetCondition->object()->setOn(!txt_GetCondition->text->empty());
 }
 
 void UI_Troop_RoleShow::SetAction(int actionType) {

@@ -40,6 +40,7 @@ void UI_SoulStoneUpgrade::SetData(const TowerTrick& trick, bool isNext) {
     skillDesc_CurrentEffect->SetDescription(skillDescription(skill.Code(), level));
     txtTitle_IsMaxLevel->text = trick.IsLocked ? message(Message::FromTowerLevel, skill.SkillUnlockWithTowerLevel())
                                                : PGGameMessage::GetMessage(Message::LastTrickLevel);
+    txtTitle_IsMaxLevel->color = Color::named(trick.IsLocked ? "#ff9a8a" : "good");
     ShowNextLevel();
     showPayable(btn_Upgrade, isNext);
     scroll_Center->setPosition({0, 1});
