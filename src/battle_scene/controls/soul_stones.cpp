@@ -3,6 +3,7 @@
 #include "config/all_tables.h"
 #include "config/heroes/models.h"
 #include "data/data_center.h"
+#include "ui/escape_handler.h"
 #include "ui/items/skill_description.h"
 #include "ui/parts/simple_click.h"
 #include "ui/rectangles.h"
@@ -87,14 +88,15 @@ void UIToolbar_SoulStonePreview::OnAddSoulStoneEvent(int index) {
     Hide();
 }
 
-// A press beside it closes it, and so does the end of the fight. When the pause menu has let the fight go on, its words disappear.
+// A press beside it closes it, unless a lesson explains it, and so does the end of the fight. When the pause menu has let the fight go
+// on, its words disappear.
 void UIToolbar_SoulStonePreview::update() {
     if (!info_->Battle->IsFighting()) return Hide();
     if (toggle_Description->isSet() && stage().timeScale > 0) {
         toggle_Description->setSilently(false);
         explain();
     }
-    if (!stage().input.down) return;
+    if (!stage().input.down || !MonoUI_System_EscapeHandler::Instance->CanEscape()) return;
     auto hits = castAll(stage().input.position);
     Object* hit = hits.empty() ? nullptr : hits.front().object.get();
     while (hit && hit != object().get()) hit = hit->parent();
