@@ -135,6 +135,7 @@ void TeachingManager_Battle::Lead(bool leads) {
     if (leads) speed_ = PGTime::timeScale();
     bool isHere = Handler_->object()->active();  // or else the next scene would run as fast
     PGTime::SetTimeScale(leads ? 0 : isHere ? speed_ : 1);
+    Handler_->OnSpeeding(PGTime::timeScale());  // the servers' clock follows, while they fight
 }
 
 // ---- buildings, and the store ----
