@@ -8,7 +8,7 @@ namespace pelagor {
 
 constexpr float room = 5;  // around the thing, which takes presses, too
 constexpr float rim = 14;  // further out: the golden line
-constexpr float wordsWidth = 820, wordsDistance = 15, halfGlove = 70;
+constexpr float wordsWidth = 820, wordsDistance = 15;
 
 // All places here count in units of the screen, from its middle. Only what others tell or ask is in pixels.
 static Vec2 fromMiddle(Vec2 pixel) {
@@ -155,6 +155,28 @@ bool MonoUI_Teaching_Focus::hasRoom(UIWin_Description::ENUM_SideDirection side) 
     return true;
 }
 
+static bool overlap(const Box& a, const Box& b) {
+    Vec2 apart = a.center() - b.center(), room = (a.size + b.size) / 2;
+    return std::abs(apart.x) < room.x && std::abs(apart.y) < room.y;
+}
+
+bool MonoUI_Teaching_Focus::NeedsPlaceOf(const Ref<Object>& element) const {
+    auto place = placeOf(element);
+    return place && (overlap(*place, listen_->Hole) || overlap(*place, wordsPlace_));
+}
+
+// How far words have to move: beyond the glove, or beside the thing where the screen ends before.
+Vec2 MonoUI_Teaching_Focus::pastGlove(const Box& words) const {
+    constexpr float edge = 30;
+    Box glove = Effect_Click->Place();
+    if (!Effect_Click->object()->isOn() || !overlap(words, glove)) return {};
+    bool isAbove = words.center().y > glove.center().y;
+    float beyond = isAbove ? glove.corner.y + glove.size.y - words.corner.y : glove.corner.y - words.corner.y - words.size.y;
+    float toEdge = edge - upperRight().y - words.corner.y;
+    if (beyond >= toEdge) return {0, beyond};
+    return {listen_->Hole.corner.x - rim - words.corner.x - words.size.x, std::max(toEdge, 0.0f)};
+}
+
 void MonoUI_Teaching_Focus::placeWords() {
     using enum UIWin_Description::ENUM_SideDirection;
     if (words_.Text.empty()) return;
@@ -163,20 +185,20 @@ void MonoUI_Teaching_Focus::placeWords() {
     UIWin_Description::How how{.distance = wordsDistance, .rectWidth = wordsWidth, .style = UIWin_Description::ENUM_Style::Teaching,
                                .sideDirection = side};
     auto panel = UIWin_Description::ShowDescription(words_.Name, words_.Text, img_Focus->object(), how);
-    findUi<Image>(panel->object(), "img_Face", Among::All)->sprite = words_.Face;
-    auto& hole = listen_->Hole;
-    Box body = placeOf(panel->object()).value_or(Box());
-    bool isUnderGlove = Effect_Click->object()->isOn() && body.corner.y + body.size.y < hole.corner.y;
-    if (isUnderGlove) {
-        float besideGlove = hole.center().x - halfGlove - body.size.x;
-        panel->Offset({std::max(besideGlove, -upperRight().x) - body.corner.x, 0});
-    }
+    auto face = findUi<Image>(panel->object(), "img_Face", Among::All);
+    face->sprite = words_.Face;
+    findChild(panel->object(), "img_Next", Among::All)->setOn(btn_AnyClick->object()->isOn());
+    Box body = placeOf(panel->object()).value_or(Box()), head = placeOf(face->object()).value_or(body);
+    wordsPlace_ = {body.corner, {body.size.x, std::max(body.size.y, head.corner.y + head.size.y - body.corner.y)}};
+    Vec2 past = pastGlove(wordsPlace_);
+    panel->Offset(past);
+    wordsPlace_.corner += past;
     // In a corner of the screen the tail would hang in the air.
     auto tail = findChild(panel->object(), "img_BGMark", Among::All);
     auto seen = placeOf(tail);
-    Vec2 end = seen ? seen->center() - body.corner : Vec2();
+    Vec2 end = seen ? seen->center() - body.corner - past : Vec2();
     bool isHeld = (end.x > 0 && end.x < body.size.x) || (end.y > 0 && end.y < body.size.y);
-    tail->setOn(isBeside && isHeld && !isUnderGlove);
+    tail->setOn(isBeside && isHeld && past == Vec2());
 }
 
 }  // namespace pelagor

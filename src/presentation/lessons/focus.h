@@ -46,7 +46,8 @@ public:
     void SetClick(ENUM_ClickType type, Delegate<void()> callback);
     void CloseTeching();
 
-    Box FocusPixels() const;  // the hole
+    Box FocusPixels() const;                              // the hole
+    bool NeedsPlaceOf(const Ref<Object>& element) const;  // for that, or for words
 
 private:
     void created() override;
@@ -55,6 +56,7 @@ private:
     void placeGlove(const Box& thing);
     void placeShade(const Box& hole);
     void placeWords();
+    Vec2 pastGlove(const Box& words) const;
     bool hasRoom(UIWin_Description::ENUM_SideDirection side) const;
 
     Ref<Object> img_Mask = child("img_Mask"), img_Place = child("img_Place");
@@ -65,6 +67,7 @@ private:
     Ref<Object> pullTo_;
     Vec2 size_, offset_;
     Words words_;
+    Box wordsPlace_;
 };
 
 }  // namespace pelagor

@@ -8,6 +8,8 @@ namespace pelagor {
 
 using Glove = MonoUIAnimation_Teaching_Troop;
 
+constexpr float tapHeight = 14;
+
 const Fields Glove::fields{FIELDS(Glove, ClickWaitTime, MoveTime, WaitNext, Ease)};
 
 void Glove::SetPos(Vec2 from, Vec2 to) {
@@ -17,17 +19,27 @@ void Glove::SetPos(Vec2 from, Vec2 to) {
 }
 
 // It points from below; where there is no room, from above.
+bool Glove::isUpsideDown() const {
+    constexpr float length = 220;
+    Vec2 screen = stage().input.screen;
+    return std::min(FromPos.y, ToPos.y) - length < -screen.y / unitOf(screen) / 2;
+}
+
+Vec2 Glove::fromTip() const { return Vec2{-15, -110} * (isUpsideDown() ? -1.0f : 1); }
+
+Box Glove::Place() const {
+    Vec2 size = ownRect(*object()).size;
+    return {FromPos + fromTip() - size / 2, size + Vec2{0, tapHeight}};
+}
+
 void Glove::animate() {
-    constexpr Vec2 fromTip{-15, -110};  // to its middle
-    constexpr float beat = 0.8f, height = 14;
+    constexpr float beat = 0.8f;
     double round = FromPos == ToPos ? beat : ClickWaitTime + MoveTime + WaitNext;
     float time = float(std::fmod(stage().realTime(), round));
     Vec2 tip = ease(Ease, FromPos, ToPos, (time - ClickWaitTime) / MoveTime);
-    if (FromPos == ToPos) tip.y += height * pingPong(time / beat * 2, 1);
-    Vec2 screen = stage().input.screen;
-    bool isUpsideDown = std::min(FromPos.y, ToPos.y) + fromTip.y * 2 < -screen.y / unitOf(screen) / 2;
-    object()->rotation = Quat::euler({0, 0, isUpsideDown ? 180.0f : 0});
-    moveTo(*object(), tip + fromTip * (isUpsideDown ? -1.0f : 1));
+    if (FromPos == ToPos) tip.y += tapHeight * pingPong(time / beat * 2, 1);
+    object()->rotation = Quat::euler({0, 0, isUpsideDown() ? 180.0f : 0});
+    moveTo(*object(), tip + fromTip());
 }
 
 }  // namespace pelagor

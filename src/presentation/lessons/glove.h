@@ -12,9 +12,12 @@ public:
     static const Fields fields;
 
     void SetPos(Vec2 from, Vec2 to);  // of its fingertip, from the middle of the screen
+    Box Place() const;                // what it covers while it taps on the first one
 
 private:
     void animate() override;
+    bool isUpsideDown() const;
+    Vec2 fromTip() const;             // to its middle
     Vec2 FromPos, ToPos;
 };
 

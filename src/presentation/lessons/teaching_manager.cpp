@@ -9,8 +9,13 @@
 #include "core/code_text.h"
 #include "data/data_center.h"
 #include "engine/screens/finding.h"
+#include "engine/screens/layout.h"
 #include "presentation/lessons/teaching_system.h"
+#include "ui/dialogs/connect_hold.h"
+#include "ui/dialogs/server_bridge.h"
+#include "ui/dialogs/toasts.h"
 #include "ui/escape_handler.h"
+#include "ui/items/payable.h"
 #include "ui/scene/scene_state_controller.h"
 
 #include <algorithm>
@@ -164,10 +169,9 @@ void ITeachingManager::CloseFocus() {
 void ITeachingManager::CreateSkip() {
     ui_SkipObj = createNewScreen<UI_Teaching_Skip>(rootCanvas());
     ui_SkipObj->OnSkip = bind(this, &ITeachingManager::CreateSkipWindow);
-    Vec2 screen = stage().input.screen;
-    Box hole = MonoUI_Teaching_Focus::Instance()->FocusPixels();
-    bool isInCorner = hole.corner.x + hole.size.x > screen.x * 0.85f && hole.corner.y + hole.size.y > screen.y * 0.85f;
-    SetSkipPosition(isInCorner ? ENUM_SkipPosition::TopLeft : ENUM_SkipPosition::Auto);
+    SetSkipPosition(ENUM_SkipPosition::Auto);
+    rebuildNow(ui_SkipObj->RootUI());
+    if (MonoUI_Teaching_Focus::Instance()->NeedsPlaceOf(ui_SkipObj->RootUI())) SetSkipPosition(ENUM_SkipPosition::TopLeft);
 }
 
 void ITeachingManager::CreateSkipWindow() {
