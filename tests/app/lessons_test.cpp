@@ -6,7 +6,11 @@
 #include "config/global_params.h"
 #include "core/settings.h"
 #include "data/player_roles.h"
+#include "data/player_buildings.h"
+#include "data/player_goods.h"
+#include "data/player_stuff.h"
 #include "data/player_teams.h"
+#include "data/player_techs.h"
 #include "engine/driver/picture.h"
 #include "engine/screens/finding.h"
 #include "presentation/lessons/guide_mask.h"
@@ -89,13 +93,33 @@ struct Lessons : ShownScene {
         for (int i = 1; i <= 10; ++i) put(Touch::Moved, blend(from, to, float(i) / 10));
         put(Touch::Ended, to);
     }
+    // What is said stands beside the way out, and beside the glove.
+    static bool overlap(const char* one, const char* other) {
+        auto a = elementCalled(one), b = elementCalled(other);
+        if (!a || !b) return false;
+        Vec2 apart = a->bounds().center() - b->bounds().center(), room = (a->bounds().size + b->bounds().size) / 2;
+        return std::abs(apart.x) < room.x && std::abs(apart.y) < room.y;
+    }
+    static void seeAll() {
+        for (auto said : {"uiToolbar_Teaching_Description/img_Panel", "uiToolbar_Teaching_Description/img_Face"}) {
+            EXPECT_FALSE(overlap(said, "btn_Skip")) << words();
+            EXPECT_FALSE(!shows("img_Place") && overlap(said, "Effect_Click")) << words();
+        }
+    }
     void obey() {
         wait(0.5f);
+        seeAll();
         auto word = split(words(), " ")[0] + ' ';
         if (!told.ends_with(word)) told += word;  // what didn't work at once is shown again
+        std::string test = testing::UnitTest::GetInstance()->current_test_info()->name();
         auto picture = std::to_string(int(theStage.input.screen.x)) + "_" + std::to_string(std::ranges::count(told, ' '));
-        savePicture("pictures/lesson_" + picture + ".png");
-        if (!shows("Effect_Click")) return tapAt(theStage.input.screen / 2);
+        savePicture("pictures/" + test.substr(0, test.find('/')) + picture + ".png");
+        if (!shows("Effect_Click")) {
+            tapAt(theStage.input.screen / 2);
+            if (auto gift = elementCalled("uiMenu_WorldMap_RewardView/btn_Receive")) press(gift->object);
+            return;
+        }
+        tapAt(elementCalled("uiToolbar_Teaching_Description")->bounds().center());  // which changes nothing
         until([] { return MonoUI_Teaching_Focus::Instance()->FocusPixels().has(fingertip()); });
         Vec2 from = fingertip(), to = from;
         for (float time = 0; time < 2.5f; time += 1 / 30.0f) {  // it taps there, or pulls something away
@@ -132,8 +156,6 @@ TEST_P(LessonsAt, WhoDoesWhatHeIsToldWinsGrowsAndHarvests) {
     EXPECT_GT(data().PlayerSoldiers.GetByCode(3010003)->RecordCurrentLevel(), PGGlobal.PlayerLevel);
     EXPECT_FALSE(DataUI_Teaching::IsWaiting(3010003));
 }
-INSTANTIATE_TEST_SUITE_P(Shapes, LessonsAt, testing::Values(Vec2{1280, 720}, Vec2{1024, 768}, Vec2{1560, 720}));
-
 // Whatever is skipped, everything can be pressed again at once, the back key works, and fights begin and go on.
 TEST_F(Lessons, CanBeSkippedAtAnyTime) {
     auto skip = [&](const char* lesson) {
@@ -214,7 +236,8 @@ TEST_F(Lessons, OneThingAloneCanBePressed) {
 }
 
 // There were no lessons yet when he began.
-TEST_F(Lessons, AnOldPlayerGetsEachOfTheOthersOnce) {
+TEST_P(LessonsAt, AnOldPlayerGetsEachOfTheOthersOnce) {
+    theStage.input.screen = GetParam();
     using enum ENUM_UIScene;
     player.judged().Info.lv = PGGlobal.PlayerLevel = 9;
     win(1, {{3, 3, 3, 3}, {3}});
@@ -225,7 +248,7 @@ TEST_F(Lessons, AnOldPlayerGetsEachOfTheOthersOnce) {
             enter(scene);
             while (until(isShown, 5)) obey();
         }
-    EXPECT_EQ(told, "The Nothing Gems Ideas! In Whatever This Stand Kettle Take Whoever Fetch Ten Stories, I Study ");
+    EXPECT_EQ(told, "The You Nothing Gems Ideas! In Whatever This Stand Kettle Take Whoever Fetch Ten Stories, I Study ");
 }
 
 TEST_F(Lessons, NobodyIsAskedToFillAFullTeam) {
@@ -259,6 +282,12 @@ TEST_F(Lessons, AChestThatIsEmptyAlreadyIsShownOnceAtMost) {
 TEST_F(Lessons, WhoFightsWhereThereAreTwoPathsIsShownTheOther) {
     win(1, {{3, 3, 3, 3}, {3, 3, 3, 3}});
     signIn();
+    PoorLine line(player.line);
+    RequestSender::Instance = &line;
+    std::string speeds;
+    line.hears = [&](OperationCode question, const Values& args) {
+        if (question == OperationCode::On_fight_change_speed) speeds += numberText(*static_cast<const float*>(args[2].data())) + ' ';
+    };
     sail(3, 1);
     ASSERT_TRUE(until(isShown, 30));
     EXPECT_EQ(theStage.timeScale, 0);
@@ -266,6 +295,62 @@ TEST_F(Lessons, WhoFightsWhereThereAreTwoPathsIsShownTheOther) {
     wait(0.5f);
     EXPECT_TRUE(isOver("paths") && shows("toggle_path_2"));
     EXPECT_EQ(theStage.timeScale, 1);
+    EXPECT_TRUE(speeds.ends_with("0 1 ")) << speeds;
+    RequestSender::Instance = &player.line;
+}
+
+TEST_F(Lessons, APressThatCameToNothingIsShownOnceMore) {
+    using enum ENUM_UIScene;
+    PoorLine line(player.line);
+    win(1, {{3}});
+    letTimePass();
+    signIn();
+    RequestSender::Instance = &line;
+    for (auto trouble : {Trouble::NotSent, Trouble::None})
+        for (auto [scene, lesson] : {std::pair(Home, "rice"), std::pair(Building_Center, "build")}) {
+            SCOPED_TRACE(lesson + std::to_string(int(trouble)));
+            enter(scene);
+            line.delay = 1000;
+            line.trouble = trouble;
+            while (until(isShown, 5)) obey();
+            wait(3);
+            EXPECT_EQ(isOver(lesson), trouble == Trouble::None);
+            line.trouble = Trouble::None;
+            if (shows("uiMenu_DialogWindow(copy)")) stage().destroy(stage().findAnywhere("uiMenu_DialogWindow(copy)"));
+        }
+    RequestSender::Instance = &player.line;
+}
+
+TEST_F(Lessons, BuildingAndThinkingAreForWhoCanPayAndHasNeverDoneIt) {
+    win(1, {{3, 3, 3, 3}, {3}});
+    auto holding = [] {
+        std::string found;
+        for (auto& lesson : TeachingSystem::Instance().Datas())
+            if (lesson.UIScene == "Building_Center" && lesson.Holds()) found += lesson.SaveEndKey + ' ';
+        return found;
+    };
+    constexpr int rice = 14010002, timber = 14010004;
+    EXPECT_EQ(holding(), "build idea ");
+    data().PlayerStuff.SetAmount(timber, 0);
+    EXPECT_EQ(holding(), "idea ");
+    data().PlayerStuff.SetAmount(timber, 2000);
+    data().PlayerStuff.SetAmount(rice, 0);
+    EXPECT_EQ(holding(), "build ");
+    data().PlayerStuff.SetAmount(rice, 2000);
+    data().GetPlayerBuildingByCodeType(ENUM_BuildingCodeType::ControlCenter)->attrs.set(BuildingAttr::CurrentLevel, 2);
+    EXPECT_EQ(holding(), "idea ");
+    data().PlayerTechs.GetAll().back()->attrs.set(TechAttr::CurrentLevel, 1);
+    EXPECT_EQ(holding(), "");
+}
+
+TEST_F(Lessons, NobodyIsLedToAButtonThatRefuses) {
+    constexpr int fieldNotes = 15040036;
+    win(1, {{3, 3, 3, 3}});
+    signIn();
+    data().PlayerBackpack.Remove(data().PlayerBackpack.GetGoodsByCode(fieldNotes)[0]->ID);
+    enter(ENUM_UIScene::Collections);
+    while (until(isShown, 5)) obey();
+    EXPECT_EQ(told, "I ") << "to study takes notes";
 }
 
 TEST_F(Lessons, AFightThatCouldNotBeginIsExplainedOnceMore) {
@@ -306,6 +391,8 @@ TEST_F(Lessons, WhoCouldNotSetOutIsLedThereOnceMore) {
     }
     RequestSender::Instance = &player.line;
 }
+
+INSTANTIATE_TEST_SUITE_P(Shapes, LessonsAt, testing::Values(Vec2{1280, 720}, Vec2{1024, 768}, Vec2{1560, 720}));
 
 struct WholeGame : PlayedGame {
     void toTheLesson(bool isNew) {

@@ -191,12 +191,13 @@ TEST_F(Team, LessonsLetOnlyOneCardBeMoved) {
     EXPECT_EQ(lessons->FindSolider(nell)->get<UI_Troop_Select>()->Data().ID, Nell);
 }
 
-// The page of who has just been taught stays true, also when the filters hide him.
+// The page of who has just been taught stays true, also when the filters hide him. No lesson points at anybody else instead.
 TEST_F(Team, WhoIsFilteredOutStillLearns) {
     player.judged().Info.lv = 8;
     auto list = getBelow<UIMenu_Troop_RoleView>(stage().findAnywhere("Canvas"));
     findUi<CustomUIDropdown>(list->object(), "drop_Class")->OnDropdownSelectData(5);
     EXPECT_FALSE(list->SelectCell());
+    EXPECT_FALSE(getBelow<IUI_TeachingHandler_Troop>(stage().findAnywhere("Canvas"))->FindSolider(3010001));
     open("btn_UpgradeLevel");
     open("ui_DialogWindow_Button_Confirm");
     EXPECT_EQ(data().PlayerSoldiers.GetRole(Pip)->RecordCurrentLevel(), 2);

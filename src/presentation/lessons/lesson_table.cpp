@@ -8,9 +8,11 @@
 #include "config/ui_limits.h"
 #include "core/settings.h"
 #include "data/growth.h"
+#include "data/player_buildings.h"
 #include "data/player_info.h"
 #include "data/player_roles.h"
 #include "data/player_skills.h"
+#include "data/player_techs.h"
 
 #include <algorithm>
 
@@ -61,9 +63,13 @@ bool DataUI_Teaching::IsWaiting(int code) {
     return canJoin && std::ranges::none_of(team, takesPart);
 }
 
+// Who has built or thought before needs no lesson.
 static bool canRise(int code) {
-    auto hero = data().PlayerSoldiers.GetByCode(code);
-    return hero && canLevelUpgrade(*hero);
+    if (auto hero = data().PlayerSoldiers.GetByCode(code)) return canLevelUpgrade(*hero);
+    if (auto building = data().PlayerBuildings.GetByCode(code)) return building->CurrentLevel() == 1 && canUpgrade(*building);
+    auto idea = data().PlayerTechs.GetByCode(code);
+    bool isFirst = data().PlayerTechs.where([](auto& known) { return known.CurrentLevel() > 0; }).empty();
+    return idea && isFirst && canUpgrade(*idea);
 }
 
 static bool opensNow(int scene) {

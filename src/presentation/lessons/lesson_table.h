@@ -25,7 +25,7 @@ struct DataUI_Teaching {
     std::string By;                                          // who speaks
     std::string CurrentStage, NonPassStage, PassStage;       // "1-2-5": is being fought, not won yet, won
     std::string Waits;                                       // a hero or trick that isn't in the team, though there is a place
-    std::string CanRise;                                     // a hero whose next level can be had; the first is soon over
+    std::string CanRise;                                     // a hero whose next level can be had; a building or idea, if it is the first
     std::optional<int> PlayerLevel;                          // exactly this one
     std::optional<int> Opens;                                // the screen that has just opened with the player's level
     std::optional<int> FewerThan, AtLeast;                   // heroes in the team

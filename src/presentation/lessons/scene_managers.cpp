@@ -51,7 +51,8 @@ void TeachingManager_Home::Lead(bool leads) {
 const Operations TeachingManager_Troop::operations = with({{"SetReturn", &TeachingManager_Troop::SetReturn},
                                                            {"SetBlocksRaycasts", &TeachingManager_Troop::SetBlocksRaycasts},
                                                            {"SetBlocksRaycasts_Skill", &TeachingManager_Troop::SetBlocksRaycasts_Skill},
-                                                           {"FindCard", &TeachingManager_Troop::FindCard}});
+                                                           {"FindCard", &TeachingManager_Troop::FindCard},
+                                                           {"FindLevelUp", &TeachingManager_Troop::FindLevelUp}});
 
 void TeachingManager_Troop::SetBlocksRaycasts(bool blocks) {
     Handler_->SetBlocksRaycasts(blocks);
@@ -68,6 +69,10 @@ static bool isTrick(int code) { return code / 1'000'000 == int(ENUM_PGGroupType:
 Ref<Object> TeachingManager_Troop::FindCard(const std::string& text) {
     int code = CodeDataToInt(text);
     return isTrick(code) ? Handler_->FindSkill(code) : Handler_->FindSolider(code);
+}
+
+Ref<Object> TeachingManager_Troop::FindLevelUp(const std::string& code) {
+    return FindCard(code) ? thingCalled("btn_UpgradeLevel") : nullptr;
 }
 
 // Only there: another hero would have to leave.

@@ -38,6 +38,7 @@ public:
     void SetBlocksRaycasts(bool blocks);
     void SetBlocksRaycasts_Skill(bool blocks);
     Ref<Object> FindCard(const std::string& code);          // of a hero or a trick; it has the focus from then on
+    Ref<Object> FindLevelUp(const std::string& code);       // of this hero
 
 private:
     Ref<Object> PlaceFor(int card) override;

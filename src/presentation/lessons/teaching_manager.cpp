@@ -50,8 +50,10 @@ Routine ITeachingManager::Play() {
             if (!running()) co_return;
             if (!isPossible_) break;
         }
-        if (isPossible_ && hasShown_) SaveEnd();
         tried_.insert(CurrentData_.SaveEndKey);
+        if (!isPossible_ || !hasShown_) continue;
+        SaveEnd();
+        co_await seconds(2);  // to see what came of it
     } while (NextOrRelease());
 }
 
@@ -93,6 +95,14 @@ Routine ITeachingManager::PGFocus(DataUI_TeachingStep step) {
         break;
     }
     CloseFocus();
+    if (!isDone_) co_return;
+    while (MonoUI_ConnectHold::Instance()->object()->isOn()) co_await nextFrame();
+    if (UI_DMServerHandler::Troubles != troubles_) isPossible_ = false;  // nothing is learnt from a press that came to nothing
+}
+
+void ITeachingManager::GoOn() {
+    isDone_ = true;
+    troubles_ = UI_DMServerHandler::Troubles;
 }
 
 // By its name, or by what an operation answers: "GetStage 1 1 1".
@@ -108,7 +118,8 @@ Ref<Object> ITeachingManager::Find(const std::string& what) {
 ITeachingManager::Sight ITeachingManager::Look(const DataUI_TeachingStep& step) {
     auto scenes = Mono_SceneStateController::Instance;
     auto what = step.Point + step.Show + step.Drag;
-    if ((scenes && scenes->IsLoading) || !IsReady()) return Sight::Covered;
+    bool isTold = !isLeading_ && theOnly<MonoUI_Dialog_Center>()->IsShowing();  // one thing after the other
+    if ((scenes && scenes->IsLoading) || !IsReady() || isTold) return Sight::Covered;
     if (what.empty()) return Sight::Ready;
     if (!step.Drag.empty() && !DataUI_Teaching::IsWaiting(CodeDataToInt(step.Drag))) return Sight::Known;
     if (!target_ || !target_->active()) target_ = Find(step.Drag.empty() ? what : "FindCard " + what);
@@ -121,7 +132,7 @@ ITeachingManager::Sight ITeachingManager::Look(const DataUI_TeachingStep& step) 
     auto toggle = target_->get<Toggle>();
     auto control = getBelow<Control>(target_);
     if (!step.Point.empty() && toggle && toggle->isSet()) return Sight::Known;
-    if (!step.Point.empty() && control && !control->reacts()) return Sight::Locked;
+    if (!step.Point.empty() && control && !(control->reacts() && isPayable(*control))) return Sight::Locked;
     return (isLeading_ || !moves) && whereToPress(*target_) ? Sight::Ready : Sight::Covered;
 }
 

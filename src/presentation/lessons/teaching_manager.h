@@ -42,7 +42,7 @@ private:
     Ref<Object> Find(const std::string& what);
     Sight Look(const DataUI_TeachingStep& step);
     void OpenFocus(const DataUI_TeachingStep& step);
-    void GoOn() { isDone_ = true; }                    // to the next step
+    void GoOn();                                       // to the next step
     void CloseFocus();
     void CreateSkip();
     void SetSkipPosition(ENUM_SkipPosition position) { ui_SkipObj->SetPostion(position); }
@@ -53,6 +53,7 @@ private:
     DataUI_Teaching CurrentData_;
     std::set<std::string> tried_;                      // on this visit
     bool isPossible_ = true, hasShown_ = false, isLeading_ = false, isDone_ = false;
+    int troubles_ = 0;                                 // before the last press
     Ref<Object> target_;
     Box seenAt_;
     Ref<UI_Teaching_Skip> ui_SkipObj;

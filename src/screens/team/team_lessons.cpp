@@ -30,8 +30,7 @@ void IUI_TeachingHandler_Troop::CloseStaticDrag(bool scrolls) { part<UIMenu_Troo
 void IUI_TeachingHandler_Troop::CloseStaticDrag_Skill(bool scrolls) { part<UIMenu_Troop_SkillView>()->SetCanScroll(scrolls); }
 
 template <class List> static Ref<Object> cellOf(const Ref<List>& list, int code) {
-    list->SelectFocusByCode(code);
-    return list->SelectCell()->object();
+    return list->SelectFocusByCode(code) ? list->SelectCell()->object() : nullptr;
 }
 Ref<Object> IUI_TeachingHandler_Troop::FindSolider(int code) { return cellOf(part<UIMenu_Troop_RoleView>(), code); }
 Ref<Object> IUI_TeachingHandler_Troop::FindSkill(int code) { return cellOf(part<UIMenu_Troop_SkillView>(), code); }

@@ -14,7 +14,7 @@ public:
     void CloseStaticDrag(bool scrolls);
     void CloseStaticDrag_Skill(bool scrolls);
 
-    // By code. Whoever is found has the focus from then on.
+    // By code. Whoever is found has the focus from then on; none is found whom a filter hides.
     Ref<Object> FindSolider(int code);
     Ref<Object> FindSkill(int code);
     void SetRoleCanDrag(int code);             // -1: all

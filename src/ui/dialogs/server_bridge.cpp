@@ -24,6 +24,7 @@ static void ErrorHandle_QuitGame(ENUM_DialogButtonType) { Mono_SceneStateControl
 static void ErrorHandle_Window(ENUM_DialogButtonType) {}
 
 static UIWin_DialogSystem::Window tell(const DialogText& text, UIMenu_DialogWindow::OnKind then) {
+    ++UI_DMServerHandler::Troubles;
     return UIWin_DialogSystem::Dialog_Window(text, std::move(then), false, {ENUM_DialogButtonType::Confirm});
 }
 

@@ -49,6 +49,8 @@ struct UI_DMServerHandler {
                              ENUM_ConnectAfterError_Handle handle = ENUM_ConnectAfterError_Handle::Default, AssignHandle assignhandle = {},
                              const std::string& detail = {});
 
+    static inline int Troubles = 0;  // that the player has been told of
+
     // A request between the two. `success` hears what a good answer shows, unless its owner has gone by then:
     //     UI_DMServerHandler::Ask(this, OnBuy, [this](int left) { … }, item, count);
     template <class Owner, class Request, class Success, class... Asked>

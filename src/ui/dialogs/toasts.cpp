@@ -20,6 +20,10 @@ void MonoUI_Dialog_Center::ShowDialog(const std::string& message) {
     theOnly<MonoUI_Dialog_Center>()->queue_.push_back(message);
 }
 
+bool MonoUI_Dialog_Center::IsShowing() const {
+    return std::ranges::any_of(slots_, [](auto& slot) { return slot.object->isOn(); });
+}
+
 void MonoUI_Dialog_Center::created() {
     for (int i = 0; auto& slot : slots_) {
         slot.object = childAt(object(), i++);

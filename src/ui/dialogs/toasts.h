@@ -14,6 +14,7 @@ class MonoUI_Dialog_Center : public Component {
 public:
     static constexpr auto Asset = "monoUI_Dialog_Center";
     static void ShowDialog(const std::string& message);
+    bool IsShowing() const;
 
     std::vector<Vec2> Position{{0, -90}, {0, 0}, {0, 90}, {0, 180}};  // it enters at the first
     float MoveTime = 0.5f;  // of one step
