@@ -93,14 +93,13 @@ struct Lessons : ShownScene {
         for (int i = 1; i <= 10; ++i) put(Touch::Moved, blend(from, to, float(i) / 10));
         put(Touch::Ended, to);
     }
-    // What is said stands beside the way out, and beside the glove.
     static bool overlap(const char* one, const char* other) {
         auto a = elementCalled(one), b = elementCalled(other);
         if (!a || !b) return false;
         Vec2 apart = a->bounds().center() - b->bounds().center(), room = (a->bounds().size + b->bounds().size) / 2;
         return std::abs(apart.x) < room.x && std::abs(apart.y) < room.y;
     }
-    static void seeAll() {
+    static void seeThatWordsCoverNothing() {
         for (auto said : {"uiToolbar_Teaching_Description/img_Panel", "uiToolbar_Teaching_Description/img_Face"}) {
             EXPECT_FALSE(overlap(said, "btn_Skip")) << words();
             EXPECT_FALSE(!shows("img_Place") && overlap(said, "Effect_Click")) << words();
@@ -108,7 +107,7 @@ struct Lessons : ShownScene {
     }
     void obey() {
         wait(0.5f);
-        seeAll();
+        seeThatWordsCoverNothing();
         auto word = split(words(), " ")[0] + ' ';
         if (!told.ends_with(word)) told += word;  // what didn't work at once is shown again
         std::string test = testing::UnitTest::GetInstance()->current_test_info()->name();

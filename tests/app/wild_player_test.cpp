@@ -262,6 +262,7 @@ struct WildPlayer : ShownScene, testing::WithParamInterface<Kind> {
         }
         line.isCalm = true;
         if (line.mood == Deceived) signIn();
+        TeachingSystem::Instance().SkipAll();  // or the next lesson may have begun by the time that all is looked at
         ASSERT_TRUE(findsHome()) << shown();
         wait(5);
     }
