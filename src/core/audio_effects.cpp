@@ -13,6 +13,7 @@ namespace pelagor {
 std::string SoundEffect::Name() const { return Source->clip ? Source->clip->name : ""; }
 float SoundEffect::Length() const { return Source->clip ? Source->clip->length : 0; }
 float SoundEffect::PlaybackPosition() const { return Source->time(); }
+bool SoundEffect::EndsByItself() const { return !Source->loop && Duration >= Length(); }
 
 static float lengthOf(const AudioClip& clip) { return clip.sound() ? clip.sound()->length : 0; }
 static float lengthOf(const AudioClip& clip, int repeat) {
@@ -99,7 +100,7 @@ void AudioManager::ManageSoundEffects(float passed) {
         auto effect = SoundFxPool_[i];
         bool plays = effect->Source->isPlaying();
         effect->Time -= passed;
-        if (plays && effect->Time > 0) continue;
+        if (plays && (effect->Time > 0 || effect->EndsByItself())) continue;
         auto callback = effect->Callback;
         StopOneShot(effect->Source);
         return callback();

@@ -46,6 +46,7 @@ public:
     float Length() const;
     float PlaybackPosition() const;
     float NormalisedTime() const { return Time / Duration; }
+    bool EndsByItself() const;     // when its source has played it, which takes longer at a low pitch
 };
 
 // A recording, or the name of one.

@@ -160,6 +160,18 @@ TEST_F(Audio, AShortEffectIsHeardAtOnce) {
     EXPECT_GT(recorder.loudness(0.1f), 0.001f);
 }
 
+TEST_F(Audio, AShortEffectIsHeardToItsEnd) {
+    stage().assets.add(std::make_shared<Container>(PACKS));
+    Recorder recorder;
+    for (float pitch : {1.0f, 0.5f}) {
+        float length = audio->PlayOneShot("tab", {.pitch = pitch})->clip->length / pitch, heard = 0;
+        play(0.1f);  // the speakers begin late
+        while (recorder.loudness(0.02f) > 0) heard += 0.02f;
+        EXPECT_NEAR(heard, length, 0.03f);
+        EXPECT_EQ(effects(), 0u);
+    }
+}
+
 TEST_F(Audio, EffectsLastAsLongAsTheyAreAskedTo) {
     auto bell = clip("bell", 1);
     EXPECT_FALSE(audio->PlaySFX(bell, 0));

@@ -59,12 +59,19 @@ void AudioSource::Voice::readAhead(bool loops) {
 
 void AudioSource::Voice::tune(const AudioSource& source, bool loops, bool silent) {
     if (!reader_) return;
+    bool plays = askSpeaker(speaker_, AL_SOURCE_STATE) == AL_PLAYING;  // asked first: who stops meanwhile would repeat his last part
     forgetHeard();
     readAhead(loops);
     alSourcef(speaker_, AL_GAIN, source.mute ? 0 : std::clamp(source.volume * volume, 0.0f, 1.0f));
     alSourcef(speaker_, AL_PITCH, std::clamp(std::abs(source.pitch), 0.01f, 3.0f));
     if (paused || silent) alSourcePause(speaker_);
-    else if (askSpeaker(speaker_, AL_SOURCE_STATE) != AL_PLAYING) alSourcePlay(speaker_);  // it may have run dry in a long picture
+    else if (!plays) alSourcePlay(speaker_);  // it may have run dry in a long picture
+}
+
+// Speakers begin a little late, so they tell themselves when all is played. What isn't heard takes as long as it would.
+bool AudioSource::Voice::isOver(bool loops) const {
+    if (reader_) return askSpeaker(speaker_, AL_BUFFERS_QUEUED) == 0;
+    return !loops && (time >= sound->length || time < 0);
 }
 
 // ---- what plays ----
@@ -97,9 +104,8 @@ bool AudioSource::isOver(Voice& voice, bool loops) {
     if (!voice.paused) voice.time += stage().unscaledFrameTime() * std::clamp(pitch, -3.0f, 3.0f);
     float length = voice.sound->length;
     if (loops && length > 0) voice.time -= std::floor(voice.time / length) * length;
-    else if (voice.time >= length || voice.time < 0) return true;
     voice.tune(*this, loops, false);
-    return false;
+    return voice.isOver(loops);
 }
 
 void AudioSource::animate() {

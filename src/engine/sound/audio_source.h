@@ -39,6 +39,7 @@ private:
         Voice(std::shared_ptr<Sound> sound, float volume, float from);
         ~Voice();
         void tune(const AudioSource& source, bool loops, bool silent);
+        bool isOver(bool loops) const;
         std::shared_ptr<Sound> sound;
         float volume, time;
         bool paused = false;
