@@ -8,6 +8,7 @@ namespace pelagor {
 constexpr SoundFamily controls{3, 1, 0.08f};
 constexpr SoundFamily prizes{2, 1, 0.08f};
 constexpr SoundFamily battle{6, 0.45f, 0.04f};
+constexpr SoundFamily towers{3, 0.45f, 0.25f};  // a whole crowd strikes at them, for minutes
 constexpr SoundFamily planks{3, 1, 0.06f};  // many open at once
 constexpr SoundFamily writing{1, 1, 0.09f};
 
@@ -24,8 +25,9 @@ constexpr Group groups[] = {
     {{&prizes, false, true}, "star chest piano stamp building_done"},
 
     {{&battle, true}, "slash hit_light hit_heavy shot splash"},
-    {{&battle}, "spell heal shield fall tower_hit portal cannon countdown supply"},
+    {{&battle}, "spell heal shield fall portal cannon countdown supply"},
     {{&battle, false, true}, "go"},
+    {{&towers, true}, "tower_hit"},
 
     {{&planks}, "plank digit trap"},
     {{&writing, true}, "typing"},

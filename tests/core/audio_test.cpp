@@ -214,9 +214,10 @@ TEST_F(Audio, BusyMomentsStayClear) {
     EXPECT_TRUE(audio->PlayOneShot(clip("click", 0.3f)));
     for (int i = 0; i < 20; ++i) {
         audio->PlayOneShot(clip("hit_light", 1));
+        audio->PlayOneShot(clip("tower_hit", 1));
         play(0.05f, 0.05f);
     }
-    EXPECT_EQ(effects(), 6u);
+    EXPECT_EQ(effects(), 6u + 3u) << "blows at a tower drive no others out";
     audio->PlayBGM(calm);
     audio->PlayOneShot(clip("victory", 2));
     play(0.5f);
