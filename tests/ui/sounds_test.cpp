@@ -86,6 +86,18 @@ TEST_F(UiSounds, PiecesOfASceneTakeTurns) {
     }
 }
 
+TEST_F(UiSounds, InAFightAPieceGoesRound) {
+    load(data().Tables.BasicSceneMusic,
+         R"({"scenes":[{"code":"99","sub_group":"1","files":[{"file_name":"music_home"},{"file_name":"music_map"}]}]})");
+    ASSERT_TRUE(playSceneMusic(99, 1));
+    play(3);
+    auto source = AudioManager::Instance()->object()->get<AudioSource>();
+    auto piece = source->clip;
+    source->setTime(piece->length - 2);
+    play(5);
+    EXPECT_EQ(source->clip, piece);
+}
+
 TEST_F(UiSounds, BirdsSingNowAndThen) {
     auto birds = make(R"({ "Birds": { "with": { "Surrounding_Audio": { "TableCode": 1 } } } })");  // after 3 to 9 s, then every 8 to 25
     play(2.5f);

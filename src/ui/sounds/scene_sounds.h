@@ -15,8 +15,8 @@ namespace pelagor {
 
 class AudioSource;
 
-// Fades to one of the scene's pieces, and at its end to another one. A piece of the scene's that plays already goes on, or is
-// played from the second that is given; where there is none, nothing changes.
+// Fades to one of the scene's pieces, and at its end to another one; in a fight it goes round. A piece of the scene's that plays
+// already goes on, or is played from the second that is given; where there is none, nothing changes.
 bool playSceneMusic(int scene, int subGroup = -1, std::optional<float> from = {});
 
 class BGM_Audio : public Component {
