@@ -4,6 +4,8 @@
 
 #include <malloc.h>
 
+#include <cmath>
+
 namespace pelagor {
 
 constexpr auto onceRound = R"(
@@ -36,13 +38,17 @@ TEST_F(PlayedGame, GoingRoundLeavesMemoryAsItWas) {
     game->begin();
     auto goRound = [&](int times) {
         for (int i = 0; i < times && !HasFailure(); ++i) EXPECT_TRUE(drive(folder + "/round.play", nullptr));
-        return mallinfo2().uordblks;
+        return double(mallinfo2().uordblks);
     };
     writeFile(folder + "/begin.play", toTheIsland);
     writeFile(folder + "/round.play", onceRound);
     ASSERT_TRUE(drive(folder + "/begin.play", nullptr));
-    auto before = goRound(4), after = goRound(20);  // the first times fill what is kept, which then grows once in a while
-    EXPECT_LT(after, before + 2'000'000) << "a round leaves as much behind as a small screen takes";
+    double used = goRound(4), growth = INFINITY;  // the first times fill what is kept. That then grows now and then; a leak always does
+    for (int part = 0; part < 3; ++part) {
+        double before = std::exchange(used, goRound(7));
+        growth = std::min(growth, used - before);
+    }
+    EXPECT_LT(growth, 7 * 100'000) << "a round leaves as much behind as a small screen takes";
 }
 
 }  // namespace pelagor
