@@ -78,6 +78,7 @@ void UI3D_DamageText_Fadeout_PoolElm::ShowWith(Object* parent, Vec3 position, co
     constexpr float drifts = 1;  // to the side, with room to spare
     face(*object(), intoSight(position + Vec3(1, 0, 0), text_->preferred(INFINITY).x * rate * peak + 2 * drifts));
     text_->color = look.color.a > 0 ? look.color : usualColor_;
+    isName_ = look.isName;
     makeRoom();
     shakes_ = look.shakes ? stepsOfAShake : 0;
     nextShake_ = 0;
@@ -90,24 +91,30 @@ Box UI3D_DamageText_Fadeout_PoolElm::covered() const {
     return {(worldRotation(*object()).inverse() * worldPosition(*object())).xy() - size / 2, size};
 }
 
-// Older words move up, since they rise first. They go once they would get behind the controls above.
+// Older words move up, since they rise first. They go once they would get behind the controls above; but a number goes itself
+// before it drives away a name.
 void UI3D_DamageText_Fadeout_PoolElm::makeRoom() {
-    struct Older { UI3D_DamageText_Fadeout_PoolElm* text; Box box; };
-    std::vector<Older> all;
+    struct Older { UI3D_DamageText_Fadeout_PoolElm* text; Box box; Vec3 place; };
+    std::vector<Older> all, moved;
     for (auto& child : object()->parent()->children()) {
         auto text = child->get<UI3D_DamageText_Fadeout_PoolElm>();
-        if (text && text.get() != this && text->IsVisible) all.push_back({text.get(), text->covered()});
+        if (text && text.get() != this && text->IsVisible) all.push_back({text.get(), text->covered(), worldPosition(*child)});
     }
     std::ranges::sort(all, {}, [](auto& older) { return older.box.corner.y; });
     Box taken = covered();
-    for (auto& [older, box] : all) {
+    for (auto& [text, box, place] : all) {
         Vec2 end = taken.corner + taken.size, boxEnd = box.corner + box.size;
         bool isCovered = box.corner.x < end.x && box.corner.y < end.y && boxEnd.x > taken.corner.x && boxEnd.y > taken.corner.y;
         if (!isCovered) continue;
-        move(*older->object(), {0, end.y - box.corner.y, 0});
-        if (isBehindControls(worldPosition(*older->object()))) older->Release();
+        moved.push_back({text, box, place + worldRotation(*object()) * Vec3(0, end.y - box.corner.y, 0)});
         taken.corner.x = std::min(taken.corner.x, box.corner.x);
         taken.size = Vec2{std::max(end.x, boxEnd.x), end.y + box.size.y} - taken.corner;
+    }
+    auto losesName = [](auto& older) { return older.text->isName_ && isBehindControls(older.place); };
+    if (!isName_ && std::ranges::any_of(moved, losesName)) return Release();
+    for (auto& [text, box, place] : moved) {
+        setWorldPosition(*text->object(), place);
+        if (isBehindControls(place)) text->Release();
     }
 }
 

@@ -25,6 +25,7 @@ public:
     struct Look {
         float scale = 1;
         bool shakes = false, isQuick = false;        // quick ones make room for the next
+        bool isName = false;                         // of a trick: numbers make room for it
         Color color{0, 0, 0, 0};                     // none: that of its asset
     };
     void ShowWith(Object* parent, Vec3 position, const std::string& message, const Look& look);
@@ -37,6 +38,7 @@ private:
 
     Ref<Text> text_ = object()->get<Text>();
     const Color usualColor_ = text_->color;
+    bool isName_ = false;
     Vec3 usualScale_;
     float driftsUntil_ = 0, endsAt_ = 0, nextShake_ = 0;
     int shakes_ = 0;                                 // steps still to do

@@ -107,7 +107,7 @@ void RoleSigns::ShowColoredText(const std::string& text, Color color, float size
     if (!PGGlobal.UnderBattleDebugMode_ShowSkillText) return;
     float high = role_.IsTowerKind ? -7 : overSigns;  // at its foot: above it they would hide its lamp
     auto word = stage_.pools->Take<UI3D_DamageText_Fadeout_PoolElm>("battle_number_5");
-    word->ShowWith(stage_.canvas.get(), aboveHead({1, high, 0}), text, {.scale = size, .color = color});
+    word->ShowWith(stage_.canvas.get(), aboveHead({1, high, 0}), text, {.scale = size, .isName = true, .color = color});
 }
 
 // ---- skills that hold it ----

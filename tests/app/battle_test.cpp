@@ -90,6 +90,20 @@ TEST_F(ShownBattle, NothingLiesOnTheNameOfATrick) {
     EXPECT_LT(covered, names / 20);
 }
 
+TEST_F(ShownBattle, NumbersDriveNoNameAway) {
+    enter();
+    play(5);
+    info().Battle->DispatchSoldier(*info().Battle->Camp(0).Deck.FightCards()[0]);
+    play(0.1f);
+    auto& hero = *info().Battle->Camp(0).Roster.LiveRoles().items().back();
+    hero.Show(&RoleViewBase::ShowColoredText, "Good soup", Color(), 1);
+    for (int blow = 0; blow < 12; ++blow) {
+        hero.Show(&RoleViewBase::ShowHPChange, -100, false);
+        play(0.05f);
+    }
+    EXPECT_TRUE(sees("Good soup"));
+}
+
 TEST_F(ShownBattle, WhatSomebodyDoesOnArrivalIsNamedWhereSheArrives) {
     enter();
     play(12);
