@@ -6,7 +6,7 @@
 namespace pelagor {
 
 constexpr float usualKeepTime = 3;
-constexpr Color skillNameTint{1, 0.9f, 0.5f};
+constexpr Color teammatesTint{1, 0.9f, 0.5f}, enemiesTint{1, 0.54f, 0.45f};  // the red of the numbers that enemies strike
 
 static double keepUntil(const BattleContext& context, const Data_Skill& data) {
     float time = data.attrs.real(SkillAttr::ForceKeepTime);
@@ -16,7 +16,7 @@ static double keepUntil(const BattleContext& context, const Data_Skill& data) {
 ISkill::ISkill(BattleContext& context, std::shared_ptr<const Data_Skill> data, IRole* source, int level)
     : Context(context), InstanceID(context.NextInstanceID()), SourceRole(source), LevelRecord(data), KeepUntil(keepUntil(context, *data)) {
     if (level > 0) LevelRecord.ApplyLevel(level);
-    if (source) source->Show(&RoleViewBase::ShowColoredText, data->Name(), skillNameTint, 1);
+    if (source) source->Show(&RoleViewBase::ShowColoredText, data->Name(), source->IsSoldierSide() ? teammatesTint : enemiesTint, 1);
 }
 
 void ISkill::AddForcedRole(IRole& role) {
