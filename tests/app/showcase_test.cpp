@@ -98,8 +98,10 @@ TEST_F(Showcase, HisStarsShowHisLooksAndTheSecondOneAnotherStrike) {
 
     auto camera = mainCamera()->object();
     Vec3 before = worldPosition(*camera);
+    drag({80, 0});
     tap(*over);
     play(1);
+    EXPECT_NEAR(angle(), 20, 0.5f) << "the camera would see his back";
     look("showcase_strike");
     EXPECT_LT(theStage.timeScale, 1);
     EXPECT_GT(length(worldPosition(*camera) - before), 2);

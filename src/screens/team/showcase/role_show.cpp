@@ -27,6 +27,7 @@ void UIObj_Troop_RoleShow::Hide() {
 
 void UIObj_Troop_RoleShow::PlayMotion() {
     if (!canMove()) return;
+    if (actionType_ == Action::Attack2) SetRoleRotation(0);  // the camera rides to where his face is then
     isPlayMotion_ = true;
     auto end = [this] { isPlayMotion_ = false; };
     auto play = [this] { return RoleModelCell->PlayAttack(actionType_); };
