@@ -50,16 +50,15 @@ void UIToolbar_Battle_Path::ShowFocusPath(int path) {
     OnShowFocusPath(path);
 }
 
-// The arrow of the chosen path slides outwards, the way its button stands, and begins again.
+// The arrow of the chosen path slides the way it points, and begins again.
 void UIToolbar_Battle_Path::update() {
     constexpr float nearest = -6, farthest = 12, time = 0.5f;
     slide_ = slide_ < time ? slide_ + stage().frameTime() : 0;
     for (int path = 0; path < 3; ++path) {
-        auto button = ui_paths[path]->object();
         auto& arrow = arrows_[path];
         bool isFocused = path == focused_;
-        Vec2 outwards = button->rect.position / length(button->rect.position);
-        moveTo(*arrow->object(), outwards * (isFocused ? ease(Easing::Linear, nearest, farthest, slide_ / time) : nearest));
+        Vec2 onwards = (arrow->object()->rotation * Vec3(1, 0, 0)).xy();
+        moveTo(*arrow->object(), onwards * (isFocused ? ease(Easing::Linear, nearest, farthest, slide_ / time) : nearest));
         arrow->color = isFocused ? Color::named("#fa9200") : Color();
     }
 }
