@@ -115,6 +115,7 @@ private:
         battle.SpawnSoldierBattletower();
         battle.SpawnMonsterBattletower();
         battle.SetBattleAutomatically(true);
+        battle.SetFocusPathIndex(0);  // as the screen has it at first
         battle.BeginFight(0, {});
         Outcome outcome;
         int moved = 0;
