@@ -23,7 +23,7 @@ PG_CODES(Message, int,
     // after a defeat
     SendHeroes = 1226, TakeAlong = 1227, TellStories = 1228, WinEasierStage = 1229, MindWhatFlies = 1230, MindWhatDigs = 1231,
     MindWhatHaunts = 1232, UseSoulStones = 1233, GrowShip = 1234, GrowTower = 1235, GoRoundBoiler = 1236,
-    StormStood = 1237, StormLongest = 1238, StormNeverLonger = 1239,
+    MindOtherPaths = 1240, StormStood = 1237, StormLongest = 1238, StormNeverLonger = 1239,
 
     // the way in
     SignIn = 100011, CreateAccount = 100015, EnterAccount = 100016, EnterPassword = 100017, RepeatPassword = 100018,

@@ -207,6 +207,14 @@ TEST_F(ShownBattle, NobodyFightsAgainWithoutPluck) {
     EXPECT_FALSE(sees("Not enough pluck")) << "though the game stands still";
 }
 
+static std::string adviceAfter(const BattleGameInfo& lost) {
+    auto screen = createNewScreen<MonoUIForm_Battle_Lose>(stage().findAnywhere("uiForm_Battle(copy)").get());
+    screen->SetData(lost);
+    std::string text = findChild(screen->object(), "txt_Advice")->get<Text>()->text;
+    screen->DestroyMe();
+    return text;
+}
+
 TEST_F(ShownBattle, ADefeatSaysWhatWouldHaveHelped) {
     enter();
     play(10);
@@ -234,13 +242,22 @@ TEST_F(ShownBattle, ADefeatSaysWhatWouldHaveHelped) {
         {[&] { comes("04-01-0009", 1); }, "Go round it"}};
     for (auto& [happens, advice] : lessons) {
         happens();
-        auto screen = createNewScreen<MonoUIForm_Battle_Lose>(stage().findAnywhere("uiForm_Battle(copy)").get());
-        screen->SetData(info());
-        std::string text = findChild(screen->object(), "txt_Advice")->get<Text>()->text;
+        auto text = adviceAfter(info());
         EXPECT_TRUE(text.find(advice) != std::string::npos) << advice << ", but it says: " << text;
-        screen->DestroyMe();
         play(0.1f);
     }
+}
+
+TEST_F(ShownBattle, ADefeatSaysThatTheEnemiesCameByAnotherPath) {
+    player.judged().Stages.push_back({"2-1", "2-1-1", 110});
+    enter(2, 1, 1);
+    play(6);
+    auto& battle = *info().Battle;
+    battle.DispatchSoldier(*battle.Camp(0).Deck.FightCards()[0]);
+    for (int i = 0; i < 9; ++i) battle.SpawnWaveMonster(CodeDataToInt("04-01-0001"), 1, 1, {}, 2);
+    EXPECT_EQ(adviceAfter(info()).find("Most of them came by another path"), 0);
+    touch("toggle_path_3");
+    EXPECT_EQ(adviceAfter(info()).find("another path"), std::string::npos);
 }
 
 TEST_F(ShownBattle, AnActivityCanOnlyBeGivenUp) {

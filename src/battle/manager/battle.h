@@ -85,6 +85,7 @@ public:
     void SetMonsterPortal(int spawnerIndex, bool isOpen);
 
     // ---- what screens, conditions and the enemy's mind ask ----
+    int FocusPathIndex() const { return focusPath_; }
     float GameTime() const { return float(gameTime_); }                      // seconds of the fight
     void SetGameTime(int seconds) { if (seconds) gameTime_ = seconds; }      // as the server counts them
     float DisplayGameTime() const;                                           // between players, what is left

@@ -18,15 +18,24 @@ namespace pelagor {
 
 using Lost = const IPelagorBattleSystemManager&;
 
-// Whether most of the enemies that are left move like this.
-template <int Moves> static bool mostMove(Lost lost) {
+// Whether it is true of most of the enemies that are left.
+template <class Test> static bool most(Lost lost, Test isTrue) {
     int units = 0, such = 0;
     for (auto* role : lost.Camp(1).Roster.LiveRoles().items()) {
         if (!role->IsUnitKind) continue;
         ++units;
-        such += role->Properties.RoleFlags() == Moves;
+        such += isTrue(*role);
     }
     return 2 * such > units;
+}
+
+template <int Moves> static bool mostMove(Lost lost) {
+    return most(lost, [](auto& role) { return role.Properties.RoleFlags() == Moves; });
+}
+
+static bool haveComeByAnotherPath(Lost lost) {
+    int chosen = lost.FocusPathIndex();
+    return chosen != -1 && most(lost, [&](auto& role) { return role.PathHandler->SpawnerIndexOf(0) != chosen; });
 }
 
 static bool hasForgottenStones(Lost lost) {
@@ -47,6 +56,7 @@ constexpr int oldBoiler = 4010009;
 constexpr Advice advices[] = {  // the first one that fits
     {Message::SendHeroes, [](Lost lost) { return lost.Camp(0).Roster.DispatchedCount() == 0; }},
     {Message::GoRoundBoiler, [](Lost lost) { return lost.Camp(1).Roster.GetLiveCountByCode(oldBoiler) > 0; }},
+    {Message::MindOtherPaths, haveComeByAnotherPath},
     {Message::TakeAlong, [](Lost) { return bool(waitingHero()); }},
     {Message::MindWhatFlies, mostMove<flies>},
     {Message::MindWhatDigs, mostMove<digs>},
