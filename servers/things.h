@@ -45,7 +45,7 @@ std::vector<PropertyQtyVo> pay(Player& player, const Things& things, ErrorMsgCod
 PropertyQtyVo useUp(Player& player, int stack, int amount, ErrorMsgCode poor);  // of this one, though there may be more of the same goods
 
 struct Gains {
-    std::vector<GainPropertyVo> Things;         // as the player reads them
+    GainedThings Things;                        // as the player reads them
     std::vector<EntityVo> Entities;             // what the player has now
     std::vector<TempBagEntityVo> TemporaryBag;  // what found no room
 };

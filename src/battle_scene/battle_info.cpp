@@ -89,7 +89,7 @@ int BattleGameInfo::GetGainValue(int code) const {
     return 0;
 }
 
-std::vector<GainPropertyVo> BattleGameInfo::GainItems() const {
+GainedThings BattleGameInfo::GainItems() const {
     constexpr int ownExperience = 14010000;
     constexpr int shownElsewhere[] = {ownExperience, int(ENUM_UIResourcesType::Action), int(ENUM_UIResourcesType::Experience),
                                       int(ENUM_UIResourcesType::Currency)};

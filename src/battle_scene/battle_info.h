@@ -41,7 +41,7 @@ public:
     DMServerHandler::FightGains Gains;
     int BestTime = 0;                                     // in the storm, this week; seconds
     int GetGainValue(int code) const;
-    std::vector<GainPropertyVo> GainItems() const;        // without the points and coins that the result shows elsewhere
+    GainedThings GainItems() const;                       // without the points and coins that the result shows elsewhere
     void SetGainParams(const DMServerHandler::FightGains& gains);
 };
 

@@ -67,6 +67,7 @@ struct GainPropertyVo {
     int Qty = 0;
     static const Fields fields;
 };
+using GainedThings = std::vector<GainPropertyVo>;
 
 struct GainPlayerPointVo {
     int player_id = 0, add_point = 0, curr_point = 0, upgrade_need_point = 0, curr_lv = 0;

@@ -3,14 +3,13 @@
 #include "requests/request.h"
 
 #include <string>
-#include <vector>
 
 namespace pelagor::DMServerHandler {
 
 struct StartedStepMine {
     int GameID = -1, EntryCount = -1, HP = -1;
     PlayerStepMineStairLayoutVo Layout;
-    std::vector<GainPropertyVo> Finds;  // of a go that has waited
+    GainedThings Finds;  // of a go that has waited
 };
 int StartNewStepMineGame(int activityCode, const std::string& areaCode, Callback<StartedStepMine> done);
 int GetStepMineGameAreaID(int activityCode, Callback<std::string> done);  // where a go waits: "0" for none
@@ -18,7 +17,7 @@ int GetStepMineGameAreaID(int activityCode, Callback<std::string> done);  // whe
 struct OpenedStepMineCell {
     int HP = 0;
     std::string Found;  // its code
-    std::vector<GainPropertyVo> Gains;
+    GainedThings Gains;
     bool LastLayerEnd = false;
 };
 int ProcessStepMineCellOpen(int gameID, int coordinate, Callback<OpenedStepMineCell> done);
@@ -31,6 +30,6 @@ int ProcessStepMineDownStair(int gameID, int coordinate, Callback<StepMineStair>
 
 int ExitStepMineGame(int gameID, Callback<> done);
 int RevivalStepMineGame(int gameID, Callback<> done);
-int ReceiveStepMinePointReward(int activityCode, int point, Callback<std::vector<GainPropertyVo>> done);
+int ReceiveStepMinePointReward(int activityCode, int point, Callback<GainedThings> done);
 
 }  // namespace pelagor::DMServerHandler

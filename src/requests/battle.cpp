@@ -58,7 +58,7 @@ int ChangeFightSpeed(const StageEntry& entry, float speed, Callback<int> done) {
 
 // What the player has won. Areas of an activity are its own.
 static void applyVictory(const Reply& reply, const StageEntry& entry, FightGains& gains) {
-    gains.Things = reply.get<std::vector<GainPropertyVo>>(1);
+    gains.Things = reply.get<GainedThings>(1);
     data().UpdateEntities(reply.get<std::vector<EntityVo>>(2));
     data().PlayerTemporaryBag.UpdateTempGoods(reply.get<std::vector<TempBagEntityVo>>(3));
     gains.Player = reply.find<GainPlayerPointVo>(4);

@@ -37,7 +37,7 @@ struct FoughtStage {
 };
 struct FightGains {
     int Stars = 0;
-    std::vector<GainPropertyVo> Things;
+    GainedThings Things;
     std::optional<GainPlayerPointVo> Player;
     std::vector<GainSoldierPointVo> Soldiers;
     std::vector<std::shared_ptr<Data_WorldMap_Area>> Areas;  // that have opened

@@ -3,12 +3,11 @@
 #include "requests/request.h"
 
 #include <string>
-#include <vector>
 
 namespace pelagor::DMServerHandler {
 
 // Answers with the key to the reward. The attic's game is 0 for all other films.
 int InitPlayAds(int code, int stepmineGameID, Callback<std::string> done);
-int FinishPlayAds(const std::string& key, int stepmineGameID, Callback<std::vector<GainPropertyVo>> done);
+int FinishPlayAds(const std::string& key, int stepmineGameID, Callback<GainedThings> done);
 
 }  // namespace pelagor::DMServerHandler

@@ -15,7 +15,7 @@ namespace pelagor::DMServerHandler {
 using enum OperationCode;
 
 // Goods may give things, a trick, a soldier, levels of the player, or time for a building.
-static int use(const Values& args, Callback<std::vector<GainPropertyVo>> done) {
+static int use(const Values& args, Callback<GainedThings> done) {
     return request(player_use_tool, args, Needs(1), done, [](const Reply& reply) {
         data().UpdateEntities(reply.get<std::vector<EntityVo>>(2));
         if (auto left = reply.find<PropertyQtyVo>(3)) data().UpdatePropertyQuantities({*left});
@@ -24,15 +24,15 @@ static int use(const Values& args, Callback<std::vector<GainPropertyVo>> done) {
         if (auto level = reply.find<int>(7)) PGGlobal.PlayerLevel = *level;
         data().PlayerBuildings.Update(reply.find<EntityVo>(8));
         data().PlayerTemporaryBag.UpdateTempGoods(reply.get<std::vector<TempBagEntityVo>>(9));
-        return reply.get<std::vector<GainPropertyVo>>(1);
+        return reply.get<GainedThings>(1);
     });
 }
 
-int UseGeneralGoods(int goodsID, int useQty, int buildingID, Callback<std::vector<GainPropertyVo>> done) {
+int UseGeneralGoods(int goodsID, int useQty, int buildingID, Callback<GainedThings> done) {
     return use({PGGlobal.PlayerID, goodsID, useQty, 0, "", buildingID}, done);
 }
 
-int UseExchangeLuckBagGoods(int goodsID, int useQty, const std::string& luckyBagTargetCode, Callback<std::vector<GainPropertyVo>> done) {
+int UseExchangeLuckBagGoods(int goodsID, int useQty, const std::string& luckyBagTargetCode, Callback<GainedThings> done) {
     return use({PGGlobal.PlayerID, goodsID, useQty, 0, luckyBagTargetCode, 0}, done);
 }
 
@@ -46,13 +46,13 @@ int SellGoods(const std::vector<SellPropertyQtyVo>& sell_properties, Callback<in
     });
 }
 
-int ReceiveTemporaryGoods(const std::vector<int>& idList, Callback<std::vector<GainPropertyVo>> done) {
+int ReceiveTemporaryGoods(const std::vector<int>& idList, Callback<GainedThings> done) {
     std::string ids;
     for (int id : idList) ids += (ids.empty() ? "" : std::string(1, IdSeparator)) + std::to_string(id);
     return request(receive_from_temp_backpack, {PGGlobal.PlayerID, ids}, Needs(3), done, [idList](const Reply& reply) {
         data().UpdateEntities(reply.get<std::vector<EntityVo>>(2));
         for (int id : idList) data().PlayerTemporaryBag.Remove(id);
-        return reply.get<std::vector<GainPropertyVo>>(1);
+        return reply.get<GainedThings>(1);
     });
 }
 

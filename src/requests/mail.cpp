@@ -20,11 +20,11 @@ int RemoveCommonMail(int mailID, Callback<> done) {
     });
 }
 
-int ReceiveThingsFromMail(const std::vector<int>& receivingIDList, Callback<std::vector<GainPropertyVo>> done) {
+int ReceiveThingsFromMail(const std::vector<int>& receivingIDList, Callback<GainedThings> done) {
     return request(Receive_tool_from_mail, {PGGlobal.PlayerID, receivingIDList}, Needs(3), done, [receivingIDList](const Reply& reply) {
         data().UpdateEntities(reply.get<std::vector<EntityVo>>(2));
         for (int id : receivingIDList) data().PlayerMails.RemoveToolMail(id);
-        return reply.get<std::vector<GainPropertyVo>>(1);
+        return reply.get<GainedThings>(1);
     });
 }
 

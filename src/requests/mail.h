@@ -8,6 +8,6 @@ namespace pelagor::DMServerHandler {
 
 int PlayerReadMail(int mailID, Callback<> done);
 int RemoveCommonMail(int mailID, Callback<> done);
-int ReceiveThingsFromMail(const std::vector<int>& receivingIDList, Callback<std::vector<GainPropertyVo>> done);
+int ReceiveThingsFromMail(const std::vector<int>& receivingIDList, Callback<GainedThings> done);
 
 }  // namespace pelagor::DMServerHandler

@@ -9,35 +9,33 @@ namespace pelagor::DMServerHandler {
 
 using enum OperationCode;
 
-using Gains = std::vector<GainPropertyVo>;
-
 // Another device may have taken it: the refusal says so.
-static Callback<Gains> learningThatItIsTaken(ErrorMsgCode isTaken, Delegate<void()> remember, Callback<Gains> done) {
-    return always([=](DMServerResultStatus status, const Gains& gains) {
+static Callback<GainedThings> learningThatItIsTaken(ErrorMsgCode isTaken, Delegate<void()> remember, Callback<GainedThings> done) {
+    return always([=](DMServerResultStatus status, const GainedThings& gains) {
         if (status.ResultCode == int(isTaken)) remember();
         done(status, gains);
     });
 }
 
-int DoReceiveLineReward(int areaNo, int lineNo, Callback<Gains> done) {
+int DoReceiveLineReward(int areaNo, int lineNo, Callback<GainedThings> done) {
     auto line = std::to_string(areaNo) + CodeSeparator + std::to_string(lineNo);
     auto remember = [line] { data().PlayerWorldMap.SetLineRewardReceived(line); };
     auto heard = learningThatItIsTaken(ErrorMsgCode::Line_reward_not_found_reward, always(remember), std::move(done));
     return request(player_receive_line_reward, {PGGlobal.PlayerID, line}, Needs(3), heard, [remember](const Reply& reply) {
         data().UpdateEntities(reply.get<std::vector<EntityVo>>(2));
         remember();
-        return reply.get<Gains>(1);
+        return reply.get<GainedThings>(1);
     });
 }
 
-int DoReceiveAreaStarReward(int areaNo, int star_qty, Callback<Gains> done) {
+int DoReceiveAreaStarReward(int areaNo, int star_qty, Callback<GainedThings> done) {
     auto area = std::to_string(areaNo);
     auto remember = [area, star_qty] { data().PlayerWorldMap.SetStarRewardObtained(area, star_qty); };
     auto heard = learningThatItIsTaken(ErrorMsgCode::Area_reward_duplicate_receive, always(remember), std::move(done));
     return request(player_receive_area_star_reward, {PGGlobal.PlayerID, area, star_qty}, Needs(3), heard, [remember](const Reply& reply) {
         data().UpdateEntities(reply.get<std::vector<EntityVo>>(2));
         remember();
-        return reply.get<Gains>(1);
+        return reply.get<GainedThings>(1);
     });
 }
 

@@ -4,7 +4,7 @@
 
 namespace pelagor::DMServerHandler {
 
-int DoReceiveLineReward(int areaNo, int lineNo, Callback<std::vector<GainPropertyVo>> done);
-int DoReceiveAreaStarReward(int areaNo, int star_qty, Callback<std::vector<GainPropertyVo>> done);  // the one that needs so many stars
+int DoReceiveLineReward(int areaNo, int lineNo, Callback<GainedThings> done);
+int DoReceiveAreaStarReward(int areaNo, int star_qty, Callback<GainedThings> done);  // the one that needs so many stars
 
 }  // namespace pelagor::DMServerHandler

@@ -3,15 +3,12 @@
 #include "requests/request.h"
 
 #include <string>
-#include <vector>
 
 namespace pelagor::DMServerHandler {
 
-using Gains = std::vector<GainPropertyVo>;
-
-int BuyCommodity(const std::string& typeCode, int qty, Callback<Gains> done);
-int PlayerDeposit(const std::string& buyType, Callback<Gains> done);  // where there is no shop that takes money
-int IAP_ValidateReceipt(int store_type, const std::string& iap_receipt, Callback<Gains> done);
-int ExchangeGoods(const std::string& exchangeCode, int qty, Callback<Gains> done);
+int BuyCommodity(const std::string& typeCode, int qty, Callback<GainedThings> done);
+int PlayerDeposit(const std::string& buyType, Callback<GainedThings> done);  // where there is no shop that takes money
+int IAP_ValidateReceipt(int store_type, const std::string& iap_receipt, Callback<GainedThings> done);
+int ExchangeGoods(const std::string& exchangeCode, int qty, Callback<GainedThings> done);
 
 }  // namespace pelagor::DMServerHandler

@@ -269,15 +269,15 @@ TEST_F(Attic, NoAnswerBlocksTheBoard) {
     press("ui_DialogWindow_Button_1");
     ScriptedSender server;
     press("btn_Playing");
-    using Gains = std::vector<GainPropertyVo>;
     PlayerStepMineStairLayoutVo layout{.Stair = 9};
     layout.Cell_Coordinates = {-1, 45, 999, 1045, 7, 7, 1007, 20, 21, 1022, 23, 24, 25, 26, INT_MAX, INT_MIN};
     layout.OpenedCells = {{-1, "10-02-0007"}, {45, ""}, {7, "10-02-0099", 1}, {7, "10-02-0007"}, {20, "nonsense"}, {INT_MAX, "10-02-0007"}};
-    server.answer({nullptr, 1, 1, layout, std::vector<PropertyQtyVo>(), 999, Gains{{"nonsense", -4}}});
+    server.answer({nullptr, 1, 1, layout, std::vector<PropertyQtyVo>(), 999, GainedThings{{"nonsense", -4}}});
     ASSERT_TRUE(untilShows("obj_Position_0"));
 
     auto opened = [](int strength, const char* found) {
-        return Values{nullptr, strength, Gains{{"10-99-0001", -1}}, std::vector<EntityVo>(), found, false, std::vector<TempBagEntityVo>()};
+        GainedThings gains{{"10-99-0001", -1}};
+        return Values{nullptr, strength, gains, std::vector<EntityVo>(), found, false, std::vector<TempBagEntityVo>()};
     };
     const Values answers[] = {opened(5, "10-02-0099"), opened(5, "10-02-0099"), opened(5, "nonsense"), opened(999, ""),
                               opened(5, "10-02-0006"), {nullptr, 5}, {}};

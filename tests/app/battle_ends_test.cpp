@@ -57,7 +57,7 @@ struct BattleEnd : ShownBattle {
         EXPECT_TRUE(shows(name)) << name;
         return steps;
     }
-    Ref<MonoUIForm_Battle_Victory> win(std::vector<GainPropertyVo> things, int stars = 3, bool gainsExperience = true) {
+    Ref<MonoUIForm_Battle_Victory> win(GainedThings things, int stars = 3, bool gainsExperience = true) {
         info().SetGainParams({.Stars = stars, .Things = std::move(things)});
         info().Player = {{1, 20, 100}, {2, 35, 200}, gainsExperience ? 115 : 0};
         info().Soldiers.rbegin()->second = {{1, 10, 40}, {2, 30, 60}, gainsExperience ? 60 : 0};
@@ -66,7 +66,7 @@ struct BattleEnd : ShownBattle {
     }
 };
 
-const std::vector<GainPropertyVo> usual{{"14-01-0006", 115}, {"14-01-0007", 31}, {"15-01-0000", 2}, {"15-04-0031", 3}, {"14-01-0005", 10}};
+const GainedThings usual{{"14-01-0006", 115}, {"14-01-0007", 31}, {"15-01-0000", 2}, {"15-04-0031", 3}, {"14-01-0005", 10}};
 
 EntityVo oneOf(const std::string& goods) { return {.ID = 99, .TypeCode = goods, .Attrs = {{.Code = "15-03-0000", .Value = "1"}}}; }
 
@@ -95,7 +95,7 @@ TEST_F(BattleEnd, MusicFollowsTheFanfare) {
 }
 
 TEST_F(BattleEnd, WhoeverIsInAHurrySeesTheSameInTheEnd) {
-    struct { std::vector<GainPropertyVo> things; int stars; bool gainsExperience; } cases[] = {{usual, 3, true}, {{}, 0, false}};
+    struct { GainedThings things; int stars; bool gainsExperience; } cases[] = {{usual, 3, true}, {{}, 0, false}};
     for (auto& [things, stars, gainsExperience] : cases) {
         std::string patient;
         auto ends = [&](auto hurry) {
@@ -141,7 +141,7 @@ TEST_F(BattleEnd, NewOnesArePresentedAndWhatUnlocksOneIsUsed) {
     for (int i = 0; i < 20 && server.asked.empty(); ++i) tap();
     ASSERT_EQ(server.asked.size(), 1u);
     EXPECT_FALSE(shows("btn_Return"));
-    std::vector<GainPropertyVo> hilda{{"03-01-0010", 1}};
+    GainedThings hilda{{"03-01-0010", 1}};
     server.answer({nullptr, hilda, nullptr, nullptr, nullptr, EntityVo{.ID = 110, .TypeCode = "03-01-0010"}});
     until("uiMenu_ReceiveReward_Role(copy)", [&] { play(0.1f); });
     play(1);

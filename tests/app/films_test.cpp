@@ -281,7 +281,7 @@ TEST_F(Films, GainsThatFollowOthersFlyToTheEnd) {
 }
 
 TEST(PicturesThatFly, AreSharedOutByAmounts) {
-    auto of = [](std::vector<GainPropertyVo> gains, int total) {
+    auto of = [](GainedThings gains, int total) {
         auto codes = picturesOf(gains, total);
         return std::pair(std::ranges::count(codes, 1), std::ranges::count(codes, 2));
     };

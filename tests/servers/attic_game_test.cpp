@@ -99,7 +99,7 @@ TEST_F(AtticGameTest, GameAndServersAgreeFromTheFirstPlankToThePrize) {
     EXPECT_EQ(amount(points), amountOf(own(), points)) << "the plank under the ladder counts, too";
 
     give(points, 40);
-    std::vector<GainPropertyVo> prize;
+    GainedThings prize;
     ReceiveStepMinePointReward(attic, 40, into(prize));
     EXPECT_EQ(answered(), -1);
     EXPECT_EQ(prize.size(), 1u);
@@ -127,7 +127,7 @@ TEST_F(AtticGameTest, AFightWhoseBeginWasLostIsStillToBeFought) {
 
 TEST_F(AtticGameTest, EachWeekTheGiftsBeginAnew) {
     give(points, 40);
-    std::vector<GainPropertyVo> prize;
+    GainedThings prize;
     ReceiveStepMinePointReward(attic, 40, into(prize));
     EXPECT_EQ(answered(), -1);
     player.line.world.clock.later += 7 * 86400;

@@ -59,7 +59,7 @@ TEST_F(AtticServerTest, AGoWaitsAndCountsOnce) {
     EXPECT_EQ(again->get<int>(2), 1) << "free turns taken";
     EXPECT_EQ(again->get<int>(5), 6);
     EXPECT_EQ(again->get<PlayerStepMineStairLayoutVo>(3)->OpenedCells.size(), 3u);
-    EXPECT_EQ(again->get<std::vector<GainPropertyVo>>(6)->at(0).Qty, 1);
+    EXPECT_EQ(again->get<GainedThings>(6)->at(0).Qty, 1);
 
     EXPECT_EQ(ask(Process_Step_Mine_Down_Stair, {id, 8}), Activity_INVALID_STAIR_CELL) << "still closed";
     press(8);

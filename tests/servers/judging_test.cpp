@@ -104,7 +104,7 @@ TEST_F(JudgingTest, AFightThatNobodyHeardOfCostsNothing) {
 
 TEST_F(JudgingTest, AreasOpenOneAfterTheOther) {
     own().Stuff[0].Attrs[0].Value = "1000";
-    std::vector<GainPropertyVo> gains;
+    GainedThings gains;
     DoReceiveLineReward(1, 1, into(gains));
     EXPECT_EQ(answered(), int(Line_reward_not_found_reward));
     for (int line = 1; line <= 3; ++line)
@@ -139,7 +139,7 @@ TEST_F(JudgingTest, AChestThatAnotherDeviceHasTakenIsEmpty) {
     data().PlayerWorldMap.ApplyLineReward({"1-1"});
     auto line = data().PlayerWorldMap.GetLine(1, 1);
     EXPECT_EQ(line->RewardReceivedStatus, ENUM_WorldMap_RewardStatus::Available);
-    std::vector<GainPropertyVo> gains;
+    GainedThings gains;
     DoReceiveLineReward(1, 1, into(gains));
     EXPECT_EQ(answered(), int(Line_reward_not_found_reward));
     EXPECT_EQ(line->RewardReceivedStatus, ENUM_WorldMap_RewardStatus::Obtained);
@@ -226,7 +226,7 @@ TEST_F(JudgingTest, ATeamHoldsOnlyWhatThePlayerHas) {
 }
 
 TEST_F(JudgingTest, TokensBringHeroesAndBagsAreUnpacked) {
-    std::vector<GainPropertyVo> gains;
+    GainedThings gains;
     give(15050043, 2);
     int token = data().PlayerBackpack.GetGoodsByCode(15050043)[0]->ID;
     UseGeneralGoods(token, 1, 0, into(gains));

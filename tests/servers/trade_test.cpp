@@ -102,7 +102,7 @@ TEST_F(TradeTest, ManyBagsAreToldOfInAFewWords) {
     give(bag, 50);
     int before = has(rivet);
     EXPECT_EQ(ask(player_use_tool, {stackOf(bag), 50, 0, "", 0}), Fine);
-    auto gains = said<std::vector<GainPropertyVo>>(1);
+    auto gains = said<GainedThings>(1);
     EXPECT_LE(gains.size(), rules->BasicLuckyBags.GetLuckyBag(19010001)->GainPropList.size());
     EXPECT_EQ(std::ranges::find(gains, "15-04-0031", &GainPropertyVo::Code)->Qty, has(rivet) - before);
 }

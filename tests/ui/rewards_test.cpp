@@ -28,7 +28,7 @@ struct Rewards : Screens {
         load(tables.BasicSkills, tableOf({{{20000, "5010001"}, {20030, "Soup"}, {20032, "50%||15 s||-||Itself||Heals"}}}).c_str());
         data().PlayerBackpack.Update(std::vector{entity(21, {{30000, "3"}}, "15-10-0001")});
     }
-    void show(std::vector<GainPropertyVo> gains) { window->ShowReceiveReward(std::move(gains), tell<>("refreshed;")); }
+    void show(GainedThings gains) { window->ShowReceiveReward(std::move(gains), tell<>("refreshed;")); }
     void tapCard() {
         play(0.1f);
         pelagor::press(card());  // too early: it has only begun to come
@@ -64,7 +64,7 @@ TEST_F(Rewards, NewOnesHaveTheScreenWhatUnlocksIsUsedAndLinesTellTheRest) {
     ASSERT_EQ(server.asked.size(), 1u);
     EXPECT_EQ(server.asked[0].args->get<int>(1), 21);
     EXPECT_EQ(server.asked[0].args->get<int>(2), 1);
-    server.answer({nullptr, std::vector<GainPropertyVo>{{"03-01-0002", 1}}});
+    server.answer({nullptr, GainedThings{{"03-01-0002", 1}}});
     play(0.1f);
     EXPECT_EQ(shown(), "Pip");
     EXPECT_EQ(heard(), "");
@@ -77,7 +77,7 @@ TEST_F(Rewards, NewOnesHaveTheScreenWhatUnlocksIsUsedAndLinesTellTheRest) {
 
 TEST_F(Rewards, WhatCantBeUsedStaysAndTheListGoesOn) {
     LogCapture log;
-    std::vector<GainPropertyVo> one{{"03-01-0002", 1}}, two{{"03-01-0002", 1}, {"14-01-0002", 5}};
+    GainedThings one{{"03-01-0002", 1}}, two{{"03-01-0002", 1}, {"14-01-0002", 5}};
     Values refused{ErrMsgVo{ErrorMsgCode::SYSTEM_ERROR, "no"}};
     const std::pair<Values, bool> answers[] = {{refused, true}, {{nullptr}, false}, {{nullptr, two}, false}};
     for (auto& [answer, stays] : answers) {

@@ -120,7 +120,7 @@ void CorvantaIAP_Mobile::ValidatePending() {
 void CorvantaIAP_Mobile::Validate(const Purchase& purchase) {
     constexpr float patience = 60;
     if (!UI_DMServerHandler::ConnectBefore(ShowConnect, patience)) return Pending.push_back(purchase);
-    auto answered = [this, purchase](DMServerResultStatus status, const Gains& gains) { ConfirmPurchase(purchase, status, gains); };
+    auto answered = [this, purchase](DMServerResultStatus status, const GainedThings& gains) { ConfirmPurchase(purchase, status, gains); };
     DMServerHandler::IAP_ValidateReceipt(int(StoreCode::Google_Play), purchase.Product.receipt, bind(this, answered));
 }
 
@@ -132,7 +132,7 @@ static bool isRefused(int resultCode) {
            resultCode == int(Purchase_Cancel_Pay);
 }
 
-void CorvantaIAP_Mobile::ConfirmPurchase(const Purchase& purchase, DMServerResultStatus status, const Gains& gains) {
+void CorvantaIAP_Mobile::ConfirmPurchase(const Purchase& purchase, DMServerResultStatus status, const GainedThings& gains) {
     int code = status.ResultCode;
     logDebug("確認購買 : " + std::to_string(status.Success) + ", ResultCode : " + std::to_string(code));
     UI_DMServerHandler::ConnectAfter(status, HideConnect, ENUM_ConnectAfterError_Dialog::None_);
@@ -143,7 +143,7 @@ void CorvantaIAP_Mobile::ConfirmPurchase(const Purchase& purchase, DMServerResul
 }
 
 // The screen on which they were bought is closed, and the one that is open now doesn't know of them.
-void CorvantaIAP_Mobile::ShowLateGains(const Gains& gains) {
+void CorvantaIAP_Mobile::ShowLateGains(const GainedThings& gains) {
     for (auto& bar : stage().allOfKind<UIMenu_CommonTop>()) bar->RefreshResourcesCount();
     UIWin_ReceiveReward::Instance()->ShowReceiveReward(gains);
 }

@@ -15,8 +15,7 @@ namespace pelagor {
 class ICorvantaIAP_Bridge : public Living {
 public:
     using Commodities = Data_BasicCommodityCollection::List;
-    using Gains = DMServerHandler::Gains;
-    using Bought = Callback<Gains>;
+    using Bought = Callback<GainedThings>;
 
     virtual void Initialize(const Commodities& commodities, Callback<std::string> callback) = 0;  // with why not, if it failed
     virtual void PurchaseItem(const Data_Commodity& commodity, Bought callback) = 0;
@@ -63,8 +62,8 @@ private:
     void ProcessPurchaseEvent(const PaidProduct& product);
     void Validate(const Purchase& purchase);
     void ValidatePending();
-    void ConfirmPurchase(const Purchase& purchase, DMServerResultStatus status, const Gains& gains);
-    static void ShowLateGains(const Gains& gains);
+    void ConfirmPurchase(const Purchase& purchase, DMServerResultStatus status, const GainedThings& gains);
+    static void ShowLateGains(const GainedThings& gains);
     void AskAgain(const Purchase& purchase, int resultCode);
 
     Ref<PlatformIAP> IAP_Entity;  // once it is open

@@ -42,7 +42,7 @@ std::string_view AssetName(ENUM_StepMine_ItemType kind) {
 // ---- The go ----
 
 void DataUI_StepMine_AllGameInfo::Start(const Data_Activity_Area& area, const PlayerStepMineStairLayoutVo& layout,
-                                        const std::vector<GainPropertyVo>& collected) {
+                                        const GainedThings& collected) {
     constexpr std::size_t counters = 3;
     AreaID = area.ID;
     GameInfo.ActivityName = area.Name;

@@ -44,7 +44,7 @@ public:
     Planks MonsterStageIsBreaked;  // whose fight has been fought
 
     // What the servers say may be damaged: what lies off the floor, or where something lies already, isn't there.
-    void Start(const Data_Activity_Area& area, const PlayerStepMineStairLayoutVo& layout, const std::vector<GainPropertyVo>& collected);
+    void Start(const Data_Activity_Area& area, const PlayerStepMineStairLayoutVo& layout, const GainedThings& collected);
     void EnterLayer(const PlayerStepMineStairLayoutVo& layout);  // all its planks are closed
 
     std::vector<DataUI_StepMine_Cell> OpenCell(int position, int found = -1);

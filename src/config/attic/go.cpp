@@ -108,7 +108,7 @@ void AtticRules::descend(AtticGo& go, int ladder, Random& random) const {
     fillFloor(go, random);
 }
 
-static void count(std::vector<GainPropertyVo>& finds, int code) {
+static void count(GainedThings& finds, int code) {
     auto text = std::to_string(code);
     auto at = std::ranges::find(finds, text, &GainPropertyVo::Code);
     ++(at == finds.end() ? finds.emplace_back(GainPropertyVo{text}) : *at).Qty;

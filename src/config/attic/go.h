@@ -28,8 +28,8 @@ struct AtticGo {
     int Stair = 0;         // from 1
     int Entrance = 0;      // a plank
     std::vector<AtticThing> Things;
-    std::vector<int> Pressed;           // planks of this floor, in their order
-    std::vector<GainPropertyVo> Finds;  // from all floors
+    std::vector<int> Pressed;  // planks of this floor, in their order
+    GainedThings Finds;        // from all floors
     bool IsOver = false;
     static const Fields fields;
 

@@ -135,7 +135,7 @@ void MonoUI_StepMine_Handler::OfferSecondChance() {
 }
 
 void MonoUI_StepMine_Handler::PlayAdsEvent() {
-    auto played = [this](DMServerResultStatus status, const std::vector<GainPropertyVo>&) {
+    auto played = [this](DMServerResultStatus status, const GainedThings&) {
         playSceneMusic(atticMusic);  // after a film the fairground's begins
         auto& info = game_.GameInfo;
         if (status.Success) info.Current_HP = info.Max_HP;

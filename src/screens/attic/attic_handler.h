@@ -47,7 +47,7 @@ private:
     Activity activity_;
     Area area_;
     DataUI_StepMine_AllGameInfo game_;
-    std::vector<GainPropertyVo> gains_;  // of the last plank, until all of it has been seen
+    GainedThings gains_;  // of the last plank, until all of it has been seen
     Ref<UIMenu_StepMine> menu_;
     Ref<UIMenu_StepMine_AdsInfo> secondChance_;
 };

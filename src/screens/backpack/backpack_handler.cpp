@@ -54,7 +54,7 @@ void MonoUI_BackpackHandler::UseItemEvent(const DataUI_BackpackItem& item, int c
         return UIWin_DialogSystem::Dialog_Center(Message::HeroIsHere);
     if (goods.GoodsType() == ENUM_GoodsType::SkillFormula && Data_CommonGoods::CheckSkillCodeOwn(code))
         return UIWin_DialogSystem::Dialog_Center(Message::TrickIsKnown);
-    auto used = [this](const Gains& gains) {
+    auto used = [this](const GainedThings& gains) {
         if (gains.empty()) UIWin_DialogSystem::Dialog_Center(Message::WorkIsShorter);
         playInterface(gains.empty() ? "hurry" : "reward_item");
         ShowGains(gains);
@@ -64,11 +64,11 @@ void MonoUI_BackpackHandler::UseItemEvent(const DataUI_BackpackItem& item, int c
 }
 
 void MonoUI_BackpackHandler::ChouseReceiveEvent(const std::vector<int>& ids) {
-    UI_DMServerHandler::Ask(this, OnReceiveItem, [this](const Gains& gains) { ShowGains(gains); }, ids);
+    UI_DMServerHandler::Ask(this, OnReceiveItem, [this](const GainedThings& gains) { ShowGains(gains); }, ids);
 }
 
 // Keepsakes and recipes among them are used at once, so the page is right only when all is shown.
-void MonoUI_BackpackHandler::ShowGains(const Gains& gains) {
+void MonoUI_BackpackHandler::ShowGains(const GainedThings& gains) {
     UIWin_ReceiveReward::Instance()->ShowReceiveReward(gains, bind(form_.get(), &UIForm_Backpack::RefreshNowPage));
 }
 

@@ -10,12 +10,11 @@ struct BackpackGameInfo {};  // the screen asks the data center itself
 
 class MonoUI_BackpackHandler : public SceneHandler<MonoUI_BackpackHandler, BackpackGameInfo> {
 public:
-    using Gains = std::vector<GainPropertyVo>;
-    Event<int, Callback<>> OnAddCapacity;                          // so many cells more
+    Event<int, Callback<>> OnAddCapacity;                                        // so many cells more
     Event<const std::vector<SellPropertyQtyVo>&, Callback<int>> OnConfirmSell;
-    Event<int, int, int, Callback<Gains>> OnUseItem;               // a stack, how many, and a building
-    Event<int, int, const std::string&, Callback<Gains>> OnExchangeItem;  // a stack, how many, and what is wished for
-    Event<const std::vector<int>&, Callback<Gains>> OnReceiveItem;
+    Event<int, int, int, Callback<GainedThings>> OnUseItem;                      // a stack, how many, and a building
+    Event<int, int, const std::string&, Callback<GainedThings>> OnExchangeItem;  // a stack, how many, and what is wished for
+    Event<const std::vector<int>&, Callback<GainedThings>> OnReceiveItem;
 
     void SetupData(BackpackGameInfo&);
     void Release() override;
@@ -25,7 +24,7 @@ private:
     void ConfirmSellEvent(const std::vector<SellPropertyQtyVo>& sold);
     void UseItemEvent(const DataUI_BackpackItem& item, int count, const std::string& wish);
     void ChouseReceiveEvent(const std::vector<int>& ids);
-    void ShowGains(const Gains& gains);
+    void ShowGains(const GainedThings& gains);
 
     Ref<UIForm_Backpack> form_;
 };

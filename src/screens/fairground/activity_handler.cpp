@@ -54,7 +54,7 @@ void MonoUI_ActivityHandler::OnOpenRankEvent(const DataUI_Activity& activity) {
 }
 
 void MonoUI_ActivityHandler::OnReceiveScoreRewardEvent(int activity, int score) {
-    auto received = [this](const std::vector<GainPropertyVo>& gains) {
+    auto received = [this](const GainedThings& gains) {
         Form_->RefreshData();
         playInterface("reward_item");
         UIWin_ReceiveReward::Instance()->ShowReceiveReward(gains);

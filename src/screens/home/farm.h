@@ -16,7 +16,7 @@ class Farm : public Component {
 public:
     using Collected = Callback<DMServerHandler::Harvested>;
     Event<ENUM_BuildingCodeType, int, Collected> OnCollect;
-    Event<std::vector<GainPropertyVo>, int, std::vector<Vec3>> OnHarvested;  // how many units, and where they stood
+    Event<GainedThings, int, std::vector<Vec3>> OnHarvested;  // how many units, and where they stood
     Event<> OnRefresh;
 
     void Initial(const HomeGameInfo& info, bool usable);  // the scene's manager keeps the info

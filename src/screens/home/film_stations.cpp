@@ -70,7 +70,7 @@ void FilmStations::AdsClickEvent(Ref<MonoUI_Home_Ads> station) {
 }
 
 void FilmStations::PlayAdsEvent() {
-    auto played = [this](DMServerResultStatus status, const std::vector<GainPropertyVo>& gains) {
+    auto played = [this](DMServerResultStatus status, const GainedThings& gains) {
         if (!status.Success) return;
         PGPlayerPrefs_WithPlayer::Instance().SetBool(WatchedKey, true);
         Recycle(gains);
@@ -79,11 +79,11 @@ void FilmStations::PlayAdsEvent() {
 }
 
 void FilmStations::ExchangeEvent(const std::string& code, int quantity) {
-    UI_DMServerHandler::Ask(this, OnExchange, [this](const std::vector<GainPropertyVo>& gains) { Recycle(gains); }, code, quantity);
+    UI_DMServerHandler::Ask(this, OnExchange, [this](const GainedThings& gains) { Recycle(gains); }, code, quantity);
 }
 
 // Each station has its own way with its heap. Then what was in it jumps out.
-void FilmStations::Recycle(const std::vector<GainPropertyVo>& gains) {
+void FilmStations::Recycle(const GainedThings& gains) {
     playNamedBy(Message::RecycleSound);
     auto heap = findChild(currentAdsBuilding_->object(), "obj_Heap");
     auto recycling = heap->getOrAdd<Armature>();

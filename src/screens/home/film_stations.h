@@ -19,9 +19,9 @@ public:
 
 class FilmStations : public Component, public IDrag {
 public:
-    using Exchanged = Callback<std::vector<GainPropertyVo>>;
+    using Exchanged = Callback<GainedThings>;
     Event<const std::string&, int, Exchanged> OnExchange;
-    Event<std::vector<GainPropertyVo>, int, std::vector<Vec3>, Ref<Armature>> OnGains;  // as MonoUI_Home_OutputAnimation plays them
+    Event<GainedThings, int, std::vector<Vec3>, Ref<Armature>> OnGains;  // as MonoUI_Home_OutputAnimation plays them
 
     void Initial(const HomeGameInfo& info, Object* canvas);  // the scene's manager keeps the info
     void SetAllAdsCollider(bool reacts);
@@ -32,7 +32,7 @@ private:
     void AdsClickEvent(Ref<MonoUI_Home_Ads> station);
     void PlayAdsEvent();
     void ExchangeEvent(const std::string& code, int quantity);
-    void Recycle(const std::vector<GainPropertyVo>& gains);
+    void Recycle(const GainedThings& gains);
 
     std::vector<Ref<MonoUI_Home_Ads>> UI_Adses_;
     Ref<MonoUI_Home_Ads> currentAdsBuilding_;

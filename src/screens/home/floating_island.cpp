@@ -103,8 +103,7 @@ void UI3D_FloatingIsland::InitialOutputs(Object* canvas) {
     OutputAnimation_->OnEnd = bind(this, &UI3D_FloatingIsland::AdsAnimationEnd);
 }
 
-void UI3D_FloatingIsland::PlayOutputs(const std::vector<GainPropertyVo>& gains, int total, const std::vector<Vec3>& from,
-                                      Ref<Armature> maker) {
+void UI3D_FloatingIsland::PlayOutputs(const GainedThings& gains, int total, const std::vector<Vec3>& from, Ref<Armature> maker) {
     OutputAnimation_->Play(gains, total, from, maker);  // which may end an earlier flight, or find nothing that flies
     SetAllAdsCollider(!OutputAnimation_->IsPlaying());
 }

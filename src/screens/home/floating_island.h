@@ -44,7 +44,7 @@ private:
     void OnMenuClickEvent(ENUM_UIScene scene);
     void InitialBuilding();
     void InitialOutputs(Object* canvas);
-    void PlayOutputs(const std::vector<GainPropertyVo>& gains, int total, const std::vector<Vec3>& from, Ref<Armature> maker);
+    void PlayOutputs(const GainedThings& gains, int total, const std::vector<Vec3>& from, Ref<Armature> maker);
     void AdsAnimationEnd();
     Ref<Object> GetDestination(int code) const;
 

@@ -13,7 +13,7 @@ public:
     static constexpr float UpdateEmergentMessageTime = 60;  // seconds between two questions for new notices
 
     Event<ENUM_BuildingCodeType, int, Farm::Collected> OnCollect;
-    Event<const std::string&, int, Callback<std::vector<GainPropertyVo>>> OnExchange;
+    Event<const std::string&, int, Callback<GainedThings>> OnExchange;
     Event<StageNumbers, Callback<>> OnLaunchStage, OnLaunchPlayerFightStage;
     Event<int, Callback<>> OnLaunchSpecifiedStage;          // by its prepared team
 

@@ -20,7 +20,7 @@ const Fields Animation::fields{FIELDS(Animation, StartPos, Space, RowColumn)};
 
 constexpr float pause = 0.05f, jumpTime = 0.45f, jumpHeight = 240, rest = 0.4f, flightTime = 0.5f;
 
-std::vector<int> picturesOf(const std::vector<GainPropertyVo>& gains, int total) {
+std::vector<int> picturesOf(const GainedThings& gains, int total) {
     std::int64_t sum = 0;
     for (auto& gain : gains) sum += std::max(gain.Qty, 0);
     std::vector<int> codes;
@@ -33,7 +33,7 @@ std::vector<int> picturesOf(const std::vector<GainPropertyVo>& gains, int total)
     return codes;
 }
 
-void Animation::Play(std::vector<GainPropertyVo> gains, int total, const std::vector<Vec3>& from, Ref<Armature> maker) {
+void Animation::Play(GainedThings gains, int total, const std::vector<Vec3>& from, Ref<Armature> maker) {
     End();
     stopRoutines();  // an earlier flight would land this one, too
     playing_ = true;

@@ -13,7 +13,7 @@ namespace pelagor {
 class Armature;
 
 // Which pictures fly for such gains: so many in all, shared out by their amounts, and at least one for each.
-std::vector<int> picturesOf(const std::vector<GainPropertyVo>& gains, int total);
+std::vector<int> picturesOf(const GainedThings& gains, int total);
 
 class MonoUI_Home_OutputAnimation : public Component {
 public:
@@ -25,7 +25,7 @@ public:
     static const Fields fields;
 
     // In turn from these places of the scene, once the animation there is over.
-    void Play(std::vector<GainPropertyVo> gains, int total, const std::vector<Vec3>& from, Ref<Armature> maker = {});
+    void Play(GainedThings gains, int total, const std::vector<Vec3>& from, Ref<Armature> maker = {});
     bool IsPlaying() const { return playing_; }
 
 private:
@@ -41,7 +41,7 @@ private:
 
     Ref<Object> img_Output = child("img_Output");  // the others are its copies
     std::vector<Output> outputs_;
-    std::vector<GainPropertyVo> gains_;
+    GainedThings gains_;
     bool playing_ = false;
 };
 

@@ -15,7 +15,7 @@ void MonoUI_MailHandler::SetupData(MailGameInfo&) {
 }
 
 void MonoUI_MailHandler::ReciveEvent(const std::vector<int>& ids) {
-    auto received = [this](const Gains& gains) {
+    auto received = [this](const GainedThings& gains) {
         form_->SetData();
         playInterface("letter_taken");
         UIWin_ReceiveReward::Instance()->ShowReceiveReward(gains);

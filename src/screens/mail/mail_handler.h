@@ -10,8 +10,7 @@ struct MailGameInfo {};  // the screen asks the data center itself
 
 class MonoUI_MailHandler : public SceneHandler<MonoUI_MailHandler, MailGameInfo> {
 public:
-    using Gains = std::vector<GainPropertyVo>;
-    Event<const std::vector<int>&, Callback<Gains>> OnReciveMails;
+    Event<const std::vector<int>&, Callback<GainedThings>> OnReciveMails;
     Event<int, Callback<>> OnDeleteMail, OnReadMail;
 
     void SetupData(MailGameInfo&);

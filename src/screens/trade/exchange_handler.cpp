@@ -16,7 +16,7 @@ void MonoUI_ExchangeHandler::SetupData(ExchangeGameInfo&) {
 
 void MonoUI_ExchangeHandler::OnExchangeEvent(const DataUI_ExchangeItem& item) {
     if (!item.FindsRoom()) return UIWin_DialogSystem::Dialog_Center(Message::NoRoomForPurchase);
-    auto swapped = [this](const Gains& gains) {
+    auto swapped = [this](const GainedThings& gains) {
         playInterface("swap");
         UIWin_ReceiveReward::Instance()->ShowReceiveReward(gains);
         form_->ExchangeAnimation();

@@ -10,8 +10,7 @@ struct ExchangeGameInfo {};  // the screen asks the data center itself
 
 class MonoUI_ExchangeHandler : public SceneHandler<MonoUI_ExchangeHandler, ExchangeGameInfo> {
 public:
-    using Gains = DMServerHandler::Gains;
-    Event<const std::string&, int, Callback<Gains>> OnExchange;  // by the offer's code, so many times
+    Event<const std::string&, int, Callback<GainedThings>> OnExchange;  // by the offer's code, so many times
 
     void SetupData(ExchangeGameInfo&);
 

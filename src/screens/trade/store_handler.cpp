@@ -32,7 +32,7 @@ void MonoUI_StoreHandler::OnBuyEvent(const DataUI_StoreGoods& goods, int count) 
     Things things{{goods.Item.Code, saturate<int>(std::int64_t(goods.Item.Amount) * count)}};
     if (!DataUI_BackpackCapacity_Handler::CheckCapacity(things)) return UIWin_DialogSystem::Dialog_Center(Message::NoRoomForPurchase);
     if (goods.IsForMoney()) return Purchase(*goods.SourceData);
-    auto bought = [this](const Gains& gains) { ShowBought(gains, "pay"); };
+    auto bought = [this](const GainedThings& gains) { ShowBought(gains, "pay"); };
     UI_DMServerHandler::Ask(this, OnBuy, bought, goods.SourceData->CodeStr(), count);
 }
 
@@ -43,13 +43,13 @@ void MonoUI_StoreHandler::Purchase(const Data_Commodity& commodity) {
         return;
     }
     constexpr int nobodyWaitsYet = 0;  // the player talks to the shop first
-    auto paid = [this](DMServerResultStatus status, const Gains& gains) {
+    auto paid = [this](DMServerResultStatus status, const GainedThings& gains) {
         if (UI_DMServerHandler::ConnectAfter(status)) ShowBought(gains, "till");
     };
     if (UI_DMServerHandler::ConnectBefore(nobodyWaitsYet)) OnPurchase(commodity, bind(this, paid));
 }
 
-void MonoUI_StoreHandler::ShowBought(const Gains& gains, std::string_view sound) {
+void MonoUI_StoreHandler::ShowBought(const GainedThings& gains, std::string_view sound) {
     form_->Refresh();
     playInterface(sound);
     UIWin_ReceiveReward::Instance()->ShowReceiveReward(gains);

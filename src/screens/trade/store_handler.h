@@ -15,9 +15,8 @@ struct StoreGameInfo {
 
 class MonoUI_StoreHandler : public SceneHandler<MonoUI_StoreHandler, StoreGameInfo> {
 public:
-    using Gains = DMServerHandler::Gains;
-    Event<const std::string&, int, Callback<Gains>> OnBuy;  // by the commodity's code, so many
-    Event<const Data_Commodity&, Callback<Gains>> OnPurchase;     // one, for money
+    Event<const std::string&, int, Callback<GainedThings>> OnBuy;  // by the commodity's code, so many
+    Event<const Data_Commodity&, Callback<GainedThings>> OnPurchase;  // one, for money
 
     void SetupData(StoreGameInfo& info);
     Ref<Object> GetMenuObject(int kind) const { return form_->GetMenuObject(kind); }  // for lessons
@@ -25,7 +24,7 @@ public:
 private:
     void OnBuyEvent(const DataUI_StoreGoods& goods, int count);
     void Purchase(const Data_Commodity& commodity);
-    void ShowBought(const Gains& gains, std::string_view sound);
+    void ShowBought(const GainedThings& gains, std::string_view sound);
 
     const StoreGameInfo* info_ = nullptr;
     Ref<UIForm_Store> form_;

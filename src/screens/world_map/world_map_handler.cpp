@@ -57,7 +57,7 @@ void MonoUI_WorldMapHandler::OnStartChallengeEvent(Mono2D_MapStage::Stage stage)
 
 void MonoUI_WorldMapHandler::OnReciveRewardEvent(Ref<Mono2D_MapReward> reward) {
     if (!UI_DMServerHandler::ConnectBefore()) return;
-    auto received = [this, reward](DMServerResultStatus status, const Gains& gains) {
+    auto received = [this, reward](DMServerResultStatus status, const GainedThings& gains) {
         bool isReceived = UI_DMServerHandler::ConnectAfter(status);
         Form_->UpdateData(true);  // also when somebody else has taken it
         if (isReceived) start(ShowLineReward(reward, gains));
@@ -67,7 +67,7 @@ void MonoUI_WorldMapHandler::OnReciveRewardEvent(Ref<Mono2D_MapReward> reward) {
 
 void MonoUI_WorldMapHandler::OnReciveStarEvent(int area, int star) {
     if (!UI_DMServerHandler::ConnectBefore()) return;
-    auto received = [this](DMServerResultStatus status, const Gains& gains) {
+    auto received = [this](DMServerResultStatus status, const GainedThings& gains) {
         bool isReceived = UI_DMServerHandler::ConnectAfter(status);
         Form_->UpdateData(false);
         if (isReceived) ShowGains(gains);
@@ -75,12 +75,12 @@ void MonoUI_WorldMapHandler::OnReciveStarEvent(int area, int star) {
     OnReceiveAreaStar(area, star, bind(this, received));
 }
 
-Routine MonoUI_WorldMapHandler::ShowLineReward(Ref<Mono2D_MapReward> reward, Gains gains) {
+Routine MonoUI_WorldMapHandler::ShowLineReward(Ref<Mono2D_MapReward> reward, GainedThings gains) {
     co_await Form_->PlayRewardOpenAn(reward);
     ShowGains(gains);
 }
 
-void MonoUI_WorldMapHandler::ShowGains(const Gains& gains) {
+void MonoUI_WorldMapHandler::ShowGains(const GainedThings& gains) {
     Form_->RefreshCommonTopToolbarInfo();
     playInterface("reward_item");
     UIWin_ReceiveReward::Instance()->ShowReceiveReward(gains);

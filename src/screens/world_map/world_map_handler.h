@@ -12,10 +12,9 @@ struct WorldMapGameInfo {
 
 class MonoUI_WorldMapHandler : public SceneHandler<MonoUI_WorldMapHandler, WorldMapGameInfo> {
 public:
-    using Gains = std::vector<GainPropertyVo>;
     Event<Mono2D_MapStage::Stage, Callback<>> OnLaunchStage;
-    Event<int, int, Callback<Gains>> OnReceiveLineReward;  // area and line
-    Event<int, int, Callback<Gains>> OnReceiveAreaStar;    // area, and the stars that the gift is for
+    Event<int, int, Callback<GainedThings>> OnReceiveLineReward;  // area and line
+    Event<int, int, Callback<GainedThings>> OnReceiveAreaStar;    // area, and the stars that the gift is for
 
     static void RegisterParts();
     MonoUI_WorldMapHandler() { TeachesWhenReady = false; }  // but when the map is at rest
@@ -38,8 +37,8 @@ private:
     void OnStartChallengeEvent(Mono2D_MapStage::Stage stage);
     void OnReciveRewardEvent(Ref<Mono2D_MapReward> reward);
     void OnReciveStarEvent(int area, int star);
-    Routine ShowLineReward(Ref<Mono2D_MapReward> reward, Gains gains);
-    void ShowGains(const Gains& gains);
+    Routine ShowLineReward(Ref<Mono2D_MapReward> reward, GainedThings gains);
+    void ShowGains(const GainedThings& gains);
 
     Ref<UIForm_WorldMap> Form_;
 };

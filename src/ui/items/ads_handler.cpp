@@ -109,7 +109,7 @@ void PGAdsHandler::AskForGains(std::string key) {
     DMServerHandler::FinishPlayAds(key, play_.stepmineGameID, bind(this, &PGAdsHandler::AdsShowEnd_CallBack, key));
 }
 
-void PGAdsHandler::AdsShowEnd_CallBack(std::string key, DMServerResultStatus status, const std::vector<GainPropertyVo>& gains) {
+void PGAdsHandler::AdsShowEnd_CallBack(std::string key, DMServerResultStatus status, const GainedThings& gains) {
     if (UI_DMServerHandler::IsUnanswered(status)) {
         MonoUI_ConnectHold::Instance()->HideConnect();
         return UI_DMServerHandler::OfferToAskAgain(Message::NoWordOfFilm, bind(this, &PGAdsHandler::AskForGains, key));
@@ -118,7 +118,7 @@ void PGAdsHandler::AdsShowEnd_CallBack(std::string key, DMServerResultStatus sta
     End(status, gains);
 }
 
-void PGAdsHandler::End(DMServerResultStatus status, const std::vector<GainPropertyVo>& gains) {
+void PGAdsHandler::End(DMServerResultStatus status, const GainedThings& gains) {
     if (auto played = std::exchange(play_, {}).played) played(status, gains);
     else if (status.Success) UIWin_ReceiveReward::Instance()->ShowReceiveReward(gains);
 }

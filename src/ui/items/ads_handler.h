@@ -16,7 +16,7 @@ enum class Message : int;
 
 class PGAdsHandler : public Component {
 public:
-    using Played = Callback<std::vector<GainPropertyVo>>;
+    using Played = Callback<GainedThings>;
     static Ref<PGAdsHandler> Instance();
 
     bool AdsIsReady(int code) { return !Refusal(code); }
@@ -32,8 +32,8 @@ private:
     void StarPlayAdsEvent(std::string key, bool started);
     void AdsShowEnd(std::string key, ENUM_Ads_ShowResult result, const std::string& message);
     void AskForGains(std::string key);
-    void AdsShowEnd_CallBack(std::string key, DMServerResultStatus status, const std::vector<GainPropertyVo>& gains);
-    void End(DMServerResultStatus status, const std::vector<GainPropertyVo>& gains = {});
+    void AdsShowEnd_CallBack(std::string key, DMServerResultStatus status, const GainedThings& gains);
+    void End(DMServerResultStatus status, const GainedThings& gains = {});
 
     struct {
         int code = 0, stepmineGameID = 0;

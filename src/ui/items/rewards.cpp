@@ -57,10 +57,10 @@ static void addLine(std::vector<std::string>& lines, const GainPropertyVo& gain,
 
 struct SortedRewards {
     std::vector<int> special;
-    std::vector<GainPropertyVo> toUse;
+    GainedThings toUse;
     std::vector<std::string> lines;
 
-    explicit SortedRewards(const std::vector<GainPropertyVo>& gains) {
+    explicit SortedRewards(const GainedThings& gains) {
         for (auto& gain : gains) {
             int code = CodeDataToInt(gain.Code), count = gain.Qty;
             if (count <= 0) continue;
@@ -79,11 +79,11 @@ struct SortedRewards {
 
 // ---- a whole list ----
 
-void UIWin_ReceiveReward::ShowReceiveReward(std::vector<GainPropertyVo> gains, Delegate<void()> onRefresh) {
+void UIWin_ReceiveReward::ShowReceiveReward(GainedThings gains, Delegate<void()> onRefresh) {
     last_ = start(Show(std::move(gains), std::move(onRefresh), last_));
 }
 
-Routine UIWin_ReceiveReward::Show(std::vector<GainPropertyVo> gains, Delegate<void()> onRefresh, Ref<Running> earlier) {
+Routine UIWin_ReceiveReward::Show(GainedThings gains, Delegate<void()> onRefresh, Ref<Running> earlier) {
     co_await earlier;
     SortedRewards rewards(gains);
     for (int code : rewards.special) co_await ShowSpecial(code);
@@ -124,7 +124,7 @@ Routine UIWin_ReceiveReward::UseGoods(int code) {
     co_await ShowSpecial(unlocked_);
 }
 
-void UIWin_ReceiveReward::UseItemEvent_CallBack(DMServerResultStatus status, const std::vector<GainPropertyVo>& gains) {
+void UIWin_ReceiveReward::UseItemEvent_CallBack(DMServerResultStatus status, const GainedThings& gains) {
     use_ = UI_DMServerHandler::ConnectAfter(status) ? Used : Failed;
     if (use_ == Failed) return logError("使用道具失敗");
     if (gains.empty()) return logError("使用道具無獲得");

@@ -26,7 +26,7 @@ public:
     static Ref<UIWin_ReceiveReward> Instance();
 
     // What comes while an earlier list is still shown waits for its end.
-    void ShowReceiveReward(std::vector<GainPropertyVo> gains, Delegate<void()> onRefresh = {});
+    void ShowReceiveReward(GainedThings gains, Delegate<void()> onRefresh = {});
 
     static bool CheckSpecialReward(int code);  // a hero, a tower or a trick
     static bool CheckUse(int code);            // goods that unlock one which the player hasn't got
@@ -35,8 +35,8 @@ public:
     void Close();                              // whatever it shows
 
 private:
-    Routine Show(std::vector<GainPropertyVo> gains, Delegate<void()> onRefresh, Ref<Running> earlier);
-    void UseItemEvent_CallBack(DMServerResultStatus status, const std::vector<GainPropertyVo>& gains);
+    Routine Show(GainedThings gains, Delegate<void()> onRefresh, Ref<Running> earlier);
+    void UseItemEvent_CallBack(DMServerResultStatus status, const GainedThings& gains);
 
     Ref<Running> last_;
     Ref<IUserInterface> card_;
