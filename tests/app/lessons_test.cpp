@@ -12,6 +12,7 @@
 #include "data/player_teams.h"
 #include "data/player_techs.h"
 #include "engine/driver/picture.h"
+#include "engine/pictures/camera.h"
 #include "engine/screens/finding.h"
 #include "presentation/lessons/guide_mask.h"
 #include "presentation/lessons/teaching_system.h"
@@ -276,6 +277,19 @@ TEST_F(Lessons, AChestThatIsEmptyAlreadyIsShownOnceAtMost) {
         settings.SetBool("chest", false);
         enter(ENUM_UIScene::Home);
     }
+}
+
+TEST_F(Lessons, TheCrystalLeavesBothTowersInSight) {
+    win(1, {{3, 3}});
+    signIn();
+    sail(1, 3);
+    for (int press = 0; press < 2; ++press) {
+        ASSERT_TRUE(until(isShown, 30));
+        obey();
+    }
+    wait(3);
+    auto middle = pixelOf(worldPosition(*thingCalled("CameraPointAfterStart")));
+    EXPECT_NEAR(middle.value().x, theStage.input.screen.x / 2, 20);
 }
 
 TEST_F(Lessons, WhoFightsWhereThereAreTwoPathsIsShownTheOther) {
