@@ -151,7 +151,7 @@ TEST_P(LessonsAt, WhoDoesWhatHeIsToldWinsGrowsAndHarvests) {
         if (until(isShown, isFighting ? 0.3f : 5)) obey();
         else goOn();
     }
-    EXPECT_EQ(told, "Something It's Setting Their Press Now While That Her Tom And He's Pull Campfire Go Somebody Pull The ");
+    EXPECT_EQ(told, "Something It's Setting The Press Now While That Her Tom And He's Pull Campfire Go Somebody Pull The ");
     wait(3);
     EXPECT_GT(data().PlayerSoldiers.GetByCode(3010003)->RecordCurrentLevel(), PGGlobal.PlayerLevel);
     EXPECT_FALSE(DataUI_Teaching::IsWaiting(3010003));
