@@ -225,6 +225,22 @@ TEST_F(Stroller, WhatWasPaidEarlierCanWait) {
     owns({{gems, 60}});
 }
 
+// The change of scene hides that the servers are still being asked.
+TEST_F(Stroller, WhatIsOnItsWayIsNotPaidAgain) {
+    judged().Info.lv = 8;
+    setOut();
+    line.trouble = Trouble::Late;
+    line.operation = OperationCode::Validate_iap_receipt;
+    line.times = 1;
+    till.onProcessPurchase(paidEarlier());
+    go(ENUM_UIScene::Store);
+    touchText("Gems");
+    choose("A handful of gems");
+    EXPECT_FALSE(stage().findAnywhere("btn_Pay"));
+    play(9);
+    owns({{gems, 120}});
+}
+
 TEST_F(Stroller, AReceiptThatTheServersRefuseIsForgotten) {
     auto receipts = player.line.folder + "/till";
     writeFile(receipts, "gl09_05_0031\n");

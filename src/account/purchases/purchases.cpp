@@ -110,18 +110,19 @@ void CorvantaIAP_Mobile::Fail(const std::string& productID) {
 void CorvantaIAP_Mobile::ProcessPurchaseEvent(const PaidProduct& product) {
     logDebug("購買成功 product.transactionID : " + product.transactionID);
     bool isOld = product.ID != Purchasing.Product.ID;
-    Validate({product, isOld ? Bought() : std::exchange(Purchasing, {}).Callback, isOld});
+    Pending.push_back({product, isOld ? Bought() : std::exchange(Purchasing, {}).Callback, isOld});
+    Validate(product.receipt);
 }
 
 void CorvantaIAP_Mobile::ValidatePending() {
-    for (auto& purchase : std::exchange(Pending, {})) Validate(purchase);
+    for (auto& purchase : std::vector(Pending)) Validate(purchase.Product.receipt);
 }
 
-void CorvantaIAP_Mobile::Validate(const Purchase& purchase) {
+void CorvantaIAP_Mobile::Validate(const std::string& receipt) {
     constexpr float patience = 60;
-    if (!UI_DMServerHandler::ConnectBefore(ShowConnect, patience)) return Pending.push_back(purchase);
-    auto answered = [this, purchase](DMServerResultStatus status, const GainedThings& gains) { ConfirmPurchase(purchase, status, gains); };
-    DMServerHandler::IAP_ValidateReceipt(int(StoreCode::Google_Play), purchase.Product.receipt, bind(this, answered));
+    if (!UI_DMServerHandler::ConnectBefore(ShowConnect, patience)) return;
+    auto answered = [this, receipt](DMServerResultStatus status, const GainedThings& gains) { ConfirmPurchase(receipt, status, gains); };
+    DMServerHandler::IAP_ValidateReceipt(int(StoreCode::Google_Play), receipt, bind(this, answered));
 }
 
 // Whether the server has judged the receipt. Any other refusal is trouble on its side, and what was paid must not be lost by it.
@@ -132,11 +133,15 @@ static bool isRefused(int resultCode) {
            resultCode == int(Purchase_Cancel_Pay);
 }
 
-void CorvantaIAP_Mobile::ConfirmPurchase(const Purchase& purchase, DMServerResultStatus status, const GainedThings& gains) {
+void CorvantaIAP_Mobile::ConfirmPurchase(const std::string& receipt, DMServerResultStatus status, const GainedThings& gains) {
     int code = status.ResultCode;
     logDebug("確認購買 : " + std::to_string(status.Success) + ", ResultCode : " + std::to_string(code));
     UI_DMServerHandler::ConnectAfter(status, HideConnect, ENUM_ConnectAfterError_Dialog::None_);
-    if (!status.Success && !isRefused(code)) return AskAgain(purchase, code);
+    auto paid = std::ranges::find(Pending, receipt, [](const Purchase& purchase) { return purchase.Product.receipt; });
+    if (paid == Pending.end()) return;  // somebody was impatient, and this is the second answer
+    if (!status.Success && !isRefused(code)) return AskAgain(paid->IsOld, code);
+    auto purchase = std::move(*paid);
+    Pending.erase(paid);
     IAP_Entity->ConfirmPendingPurchase(purchase.Product);
     if (purchase.Callback) purchase.Callback(status, gains);
     else if (status.Success) ShowLateGains(gains);
@@ -149,10 +154,9 @@ void CorvantaIAP_Mobile::ShowLateGains(const GainedThings& gains) {
 }
 
 // What an earlier run has paid can wait: a receipt that always fails would lock the player out.
-void CorvantaIAP_Mobile::AskAgain(const Purchase& purchase, int resultCode) {
+void CorvantaIAP_Mobile::AskAgain(bool canWait, int resultCode) {
     using enum ErrorMsgCode;
     using Button = DataUI_DialogWindow_Button;
-    Pending.push_back(purchase);
     if (PendingDialog) return;
     bool isNobodyThere = resultCode == int(Purchase_Validate_Receipt_APP_Not_Start) ||
                          resultCode == int(Purchase_Validate_Receipt_APP_Not_Connect);
@@ -162,7 +166,7 @@ void CorvantaIAP_Mobile::AskAgain(const Purchase& purchase, int resultCode) {
         else Application::Instance->quit();
     };
     std::vector buttons{Button::Preset(Button::CloseGame), Button::Preset(Button::ReConnect)};
-    PendingDialog = UIWin_DialogSystem::Dialog_Window(why, bind(this, answered), purchase.IsOld, buttons);
+    PendingDialog = UIWin_DialogSystem::Dialog_Window(why, bind(this, answered), canWait, buttons);
 }
 
 }  // namespace pelagor

@@ -60,16 +60,16 @@ private:
     void PurchaseFailedEvent(const std::string& productID, const std::string& reason);
     void Fail(const std::string& productID);
     void ProcessPurchaseEvent(const PaidProduct& product);
-    void Validate(const Purchase& purchase);
+    void Validate(const std::string& receipt);
     void ValidatePending();
-    void ConfirmPurchase(const Purchase& purchase, DMServerResultStatus status, const GainedThings& gains);
+    void ConfirmPurchase(const std::string& receipt, DMServerResultStatus status, const GainedThings& gains);
     static void ShowLateGains(const GainedThings& gains);
-    void AskAgain(const Purchase& purchase, int resultCode);
+    void AskAgain(bool canWait, int resultCode);
 
     Ref<PlatformIAP> IAP_Entity;  // once it is open
     Callback<std::string> Initial_Callback;
     Purchase Purchasing;            // not paid yet
-    std::vector<Purchase> Pending;  // paid, but the servers couldn't say anything of it
+    std::vector<Purchase> Pending;  // paid, and not judged by the servers yet
     Ref<UIMenu_DialogWindow> PendingDialog;
 };
 
