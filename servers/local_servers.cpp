@@ -23,10 +23,14 @@ namespace {
 
 constexpr std::string_view GameApplication = "PelagorGame";
 
-// Made at the first start.
+// Made at the first start, and anew when the old ones are of no use.
 ClientKeys keysIn(const std::string& path) {
     try {
-        if (auto text = readFile(path)) return fromJson<ClientKeys>(*text);
+        if (auto text = readFile(path)) {
+            auto keys = fromJson<ClientKeys>(*text);
+            RSAEncrypt::Encrypt(keys.rsaPrivateKey, "");  // throws for what is no key
+            return keys;
+        }
     } catch (const DataError& problem) {
         logError(path + ": " + problem.what());
     }

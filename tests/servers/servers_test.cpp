@@ -207,6 +207,14 @@ TEST_F(LocalServersTest, StrangersAreTurnedAway) {
     EXPECT_EQ(result, (DMServerResultStatus{false, int(ErrorMsgCode::CLIENT_ID_LOGIN_INVALID_CLIENT_ID)}));
 }
 
+TEST_F(LocalServersTest, KeysThatOpenNothingAreMadeAnew) {
+    LogCapture log;
+    servers.reset();
+    writeFile(folder + "/keys.json", R"({"rsaPrivateKey": "<RSAKeyValue><Modulus>?"})");
+    start();
+    signIn("device 1");
+}
+
 TEST_F(LocalServersTest, AFolderBelongsToOneOfThem) {
     EXPECT_THROW(LocalServers({.folder = folder}), FolderIsTaken);
     servers.reset();
