@@ -41,7 +41,8 @@ Players::Players(std::string folder, std::string beginning) : folder_(std::move(
         auto id = parseNumber<int>(file.path().stem().string());
         if (!id || file.path().extension() != Extension) continue;
         lastId_ = std::max(lastId_, *id);  // also of a damaged file, which somebody may want to mend
-        if (auto player = readPlayer(file.path().string())) players_[*id] = std::move(*player);
+        auto player = readPlayer(file.path().string());
+        if (player && !player->ClientID.empty()) players_[*id] = std::move(*player);
         else damaged_ += (damaged_.empty() ? "" : " or ") + file.path().filename().string();
     }
     if (!lastId_) lastId_ = chance().below(1, 1000) * 1000;

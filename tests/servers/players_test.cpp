@@ -29,12 +29,14 @@ TEST_F(PlayersTest, NobodyPlaysACopyThatLiesBesideAnIsland) {
 
 TEST_F(PlayersTest, WhoComesBackToADamagedIslandHearsOfItsFile) {
     EXPECT_EQ(comeWith("of other servers").Code, CLIENT_ID_LOGIN_INVALID_CLIENT_ID);
-    writeFile(file, "{");
-    startAnew();
-    auto told = comeWith(line.clientId);
-    EXPECT_EQ(told.Code, Server_Response_Error);
-    EXPECT_NE(told.Msg.find(std::filesystem::path(file).filename()), told.Msg.npos) << told.Msg;
-    EXPECT_EQ(readFile(file), "{");
+    for (auto damaged : {"{", "{}"}) {
+        writeFile(file, damaged);
+        startAnew();
+        auto told = comeWith(line.clientId);
+        EXPECT_EQ(told.Code, Server_Response_Error);
+        EXPECT_NE(told.Msg.find(std::filesystem::path(file).filename()), told.Msg.npos) << told.Msg;
+        EXPECT_EQ(readFile(file), damaged);
+    }
     EXPECT_NE(line.world.players.add({})->Info.ID, std::stoi(std::filesystem::path(file).stem()));
 }
 
