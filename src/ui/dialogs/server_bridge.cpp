@@ -124,6 +124,7 @@ bool UI_DMServerHandler::ConnectAfter(DMServerResultStatus status, int other, EN
         return true;
     }
     logError("ErrorCode:" + numberText(status.ResultCode));
+    if (status.ResultCode == 0) ++Troubles;  // told in the servers' own words
     if (dialog != ENUM_ConnectAfterError_Dialog::Default || status.ResultCode == 0) return false;
     auto text = textOf(status.ResultCode, detail);
     if (!text) {
