@@ -86,6 +86,32 @@ TEST_F(Bridge, NothingIsSentWithoutANetwork) {
     EXPECT_FALSE(hold());
 }
 
+TEST_F(Bridge, AQuestionHasAnAnswerOrAFailureUnlessItsOwnerIsGone) {
+    LogCapture log;
+    auto owner = std::make_unique<Living>();
+    Delegate<void(int)> done;
+    auto request = [&](int count, Delegate<void(DMServerResultStatus, const int&)> answer) {
+        done = always([=](int code) { answer({code == -1, code}, count); });
+    };
+    auto ask = [&] {
+        auto shown = [this](int count) { told += std::to_string(count) + ";"; };
+        return UI_DMServerHandler::Ask(owner.get(), request, Either{shown, [this] { told += "failed;"; }}, 5);
+    };
+    EXPECT_TRUE(ask());
+    done(-1);
+    EXPECT_TRUE(ask());
+    done(79);
+    application.reachable = false;
+    EXPECT_FALSE(ask());
+    EXPECT_EQ(heard(), "5;failed;");
+
+    application.reachable = true;
+    EXPECT_TRUE(ask());
+    owner.reset();
+    done(-1);
+    EXPECT_EQ(heard(), "");
+}
+
 TEST_F(Bridge, ThePlayerSignsInAgainAfterTheDailyRenewal) {
     load(data().Tables.BasicGlobalParams, R"({ "Params": [{ "id": 12, "val": "05:30:00" }] })");
     auto becomes = [](const char* time) { PGGlobal.SetServerTime(DateTime::parse(time, "yyyy-MM-dd HH:mm")->ticks()); };

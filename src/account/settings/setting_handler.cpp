@@ -82,31 +82,20 @@ void MonoUI_SettingHandler::Build_AccountData() {
 // ---- what needs the servers ----
 
 void MonoUI_SettingHandler::ChangeName(const std::string& name) {
-    if (OnChangeName && UI_DMServerHandler::ConnectBefore()) OnChangeName(name, bind(this, &MonoUI_SettingHandler::NameChanged));
-}
-
-void MonoUI_SettingHandler::NameChanged(DMServerResultStatus status) {
-    if (!UI_DMServerHandler::ConnectAfter(status)) return Close();
-    Build_AccountData();
+    UI_DMServerHandler::Ask(this, OnChangeName, Either{[this] { Build_AccountData(); }, [this] { Close(); }}, name);
 }
 
 void MonoUI_SettingHandler::Logout() {
-    if (OnLogout && UI_DMServerHandler::ConnectBefore()) OnLogout(bind(this, &MonoUI_SettingHandler::LoggedOut));
-}
-
-void MonoUI_SettingHandler::LoggedOut(DMServerResultStatus status) {
-    UI_DMServerHandler::ConnectAfter(status);
-    Close();
+    auto close = [this] { Close(); };
+    UI_DMServerHandler::Ask(this, OnLogout, Either{close, close});
 }
 
 void MonoUI_SettingHandler::BindAccount(ENUM_SignInType type) {
-    if (OnBindAccount && UI_DMServerHandler::ConnectBefore()) OnBindAccount(type, bind(this, &MonoUI_SettingHandler::AccountBound, type));
-}
-
-void MonoUI_SettingHandler::AccountBound(ENUM_SignInType type, DMServerResultStatus status) {
-    if (!UI_DMServerHandler::ConnectAfter(status)) return Close();
-    UIWin_DialogSystem::Dialog_Center(Message::AccountConnected, {SignInTypeExtention::ToShowString(type)});
-    Build_AccountData();
+    auto bound = [this, type] {
+        UIWin_DialogSystem::Dialog_Center(Message::AccountConnected, {SignInTypeExtention::ToShowString(type)});
+        Build_AccountData();
+    };
+    UI_DMServerHandler::Ask(this, OnBindAccount, Either{bound, [this] { Close(); }}, type);
 }
 
 void MonoUI_SettingHandler::PlayOpening() {

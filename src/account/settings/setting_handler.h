@@ -32,11 +32,8 @@ private:
     void Build_AccountData();
     void LocateForm();
     void ChangeName(const std::string& name);
-    void NameChanged(DMServerResultStatus status);
     void Logout();
-    void LoggedOut(DMServerResultStatus status);
     void BindAccount(ENUM_SignInType type);
-    void AccountBound(ENUM_SignInType type, DMServerResultStatus status);
     void PlayOpening();
 
     const SettingGameInfo* refInfo_ = nullptr;

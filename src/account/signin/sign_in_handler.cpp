@@ -115,11 +115,7 @@ void MonoUI_SignInHandler::AnswerFailedStart(DataUI_DialogWindow_Button::Ref but
 }
 
 void MonoUI_SignInHandler::Logout() {
-    if (PGGlobal.IsLogin && UI_DMServerHandler::ConnectBefore()) OnLogout(bind(this, &MonoUI_SignInHandler::LoggedOut));
-}
-
-void MonoUI_SignInHandler::LoggedOut(DMServerResultStatus status) {
-    if (UI_DMServerHandler::ConnectAfter(status)) ui_PlayerInfo->ShowDefaultPlayerInfo();
+    if (PGGlobal.IsLogin) UI_DMServerHandler::Ask(this, OnLogout, [this] { ui_PlayerInfo->ShowDefaultPlayerInfo(); });
 }
 
 // ---- the downloaded files ----

@@ -33,7 +33,6 @@ private:
     void GameStarted(DMServerResultStatus status);
     void AnswerFailedStart(DataUI_DialogWindow_Button::Ref button);
     void Logout();
-    void LoggedOut(DMServerResultStatus status);
     void AskCleanBundle();
 
     SignInGameInfo* Info_ = nullptr;

@@ -63,12 +63,9 @@ void MonoUI_TroopCfgHandler::OnUpgradeLevelEvent(int roleID, int itemCount) {
 // What the player has changed on the screen holds only if the server agrees.
 template <class Request, class... Asked>
 void MonoUI_TroopCfgHandler::send(const Request& request, Delegate<void()> success, const Asked&... asked) {
-    if (!UI_DMServerHandler::ConnectBefore(ShowConnect | PlayerPowerReady)) return form_->RefreshTeam();
-    auto answered = [this, success](DMServerResultStatus status, const auto&...) {
-        if (UI_DMServerHandler::ConnectAfter(status, HideConnect | ShowPlayerPower)) success();
-        else form_->RefreshTeam();
-    };
-    request(asked..., bind(this, answered));
+    auto agreed = [success](const auto&...) { success(); };
+    auto takeBack = [this] { form_->RefreshTeam(); };
+    if (!UI_DMServerHandler::AskForPower(this, request, Either{agreed, takeBack}, asked...)) takeBack();
 }
 
 void MonoUI_TroopCfgHandler::RegisterParts() {

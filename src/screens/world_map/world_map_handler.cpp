@@ -56,23 +56,21 @@ void MonoUI_WorldMapHandler::OnStartChallengeEvent(Mono2D_MapStage::Stage stage)
 }
 
 void MonoUI_WorldMapHandler::OnReciveRewardEvent(Ref<Mono2D_MapReward> reward) {
-    if (!UI_DMServerHandler::ConnectBefore()) return;
-    auto received = [this, reward](DMServerResultStatus status, const GainedThings& gains) {
-        bool isReceived = UI_DMServerHandler::ConnectAfter(status);
-        Form_->UpdateData(true);  // also when somebody else has taken it
-        if (isReceived) start(ShowLineReward(reward, gains));
+    auto update = [this] { Form_->UpdateData(true); };  // after a failure, too: somebody else may have taken it
+    auto received = [=, this](const GainedThings& gains) {
+        update();
+        start(ShowLineReward(reward, gains));
     };
-    OnReceiveLineReward(reward->NodeIndex, reward->Line->LineNo, bind(this, received));
+    UI_DMServerHandler::Ask(this, OnReceiveLineReward, Either{received, update}, reward->NodeIndex, reward->Line->LineNo);
 }
 
 void MonoUI_WorldMapHandler::OnReciveStarEvent(int area, int star) {
-    if (!UI_DMServerHandler::ConnectBefore()) return;
-    auto received = [this](DMServerResultStatus status, const GainedThings& gains) {
-        bool isReceived = UI_DMServerHandler::ConnectAfter(status);
-        Form_->UpdateData(false);
-        if (isReceived) ShowGains(gains);
+    auto update = [this] { Form_->UpdateData(false); };
+    auto received = [=, this](const GainedThings& gains) {
+        update();
+        ShowGains(gains);
     };
-    OnReceiveAreaStar(area, star, bind(this, received));
+    UI_DMServerHandler::Ask(this, OnReceiveAreaStar, Either{received, update}, area, star);
 }
 
 Routine MonoUI_WorldMapHandler::ShowLineReward(Ref<Mono2D_MapReward> reward, GainedThings gains) {

@@ -1,11 +1,8 @@
-// What every request of a screen is wrapped in: before it, may it be sent, and who waits; after it, what went wrong.
+// How a screen asks a server. The player is shown that he waits, and what went wrong. The screen only says what a good answer
+// shows and, if need be, what else a failure does:
 //
-//     void Store::OnBuyEvent() {
-//         if (UI_DMServerHandler::ConnectBefore()) OnBuy(item_, bind(this, &Store::Bought));
-//     }
-//     void Store::Bought(DMServerResultStatus status) {
-//         if (UI_DMServerHandler::ConnectAfter(status)) Refresh();
-//     }
+//     UI_DMServerHandler::Ask(this, OnBuy, [this](int left) { … }, item, count);
+//     UI_DMServerHandler::Ask(this, OnChangeName, Either{[this] { Build_AccountData(); }, [this] { Close(); }}, name);
 #pragma once
 #include "base/date_time.h"
 #include "net/request_sender.h"
@@ -36,7 +33,25 @@ struct ClientFailure {
     };
 };
 
+template <class Success, class Failure> struct Either {
+    Success success;
+    Failure failure;
+};
+
 struct UI_DMServerHandler {
+    // False when nothing can be sent now. An answer that comes after its owner has gone changes nothing.
+    template <class Owner, class Request, class Success, class... Asked>
+    static bool Ask(Owner* owner, const Request& request, const Success& success, const Asked&... asked) {
+        return AskWith(ShowConnect, HideConnect, owner, request, success, asked...);
+    }
+    // What may make the player's teams stronger: that is seen, too.
+    template <class Owner, class Request, class Success, class... Asked>
+    static bool AskForPower(Owner* owner, const Request& request, const Success& success, const Asked&... asked) {
+        return AskWith(ShowConnect | PlayerPowerReady, HideConnect | ShowPlayerPower, owner, request, success, asked...);
+    }
+
+    // ---- For who needs options of his own: his request stands between ConnectBefore and ConnectAfter
+
     using AssignHandle = Delegate<void(ENUM_DialogButtonType, DMServerResultStatus)>;
 
     // Takes the options above, added up. False, and the player knows why, when nothing can be sent now. The time is how
@@ -49,19 +64,9 @@ struct UI_DMServerHandler {
                              ENUM_ConnectAfterError_Handle handle = ENUM_ConnectAfterError_Handle::Default, AssignHandle assignhandle = {},
                              const std::string& detail = {});
 
-    static inline int Troubles = 0;  // that the player has been told of
+    // ---- When something went wrong
 
-    // A request between the two. `success` hears what a good answer shows, unless its owner has gone by then:
-    //     UI_DMServerHandler::Ask(this, OnBuy, [this](int left) { … }, item, count);
-    template <class Owner, class Request, class Success, class... Asked>
-    static void Ask(Owner* owner, const Request& request, Success success, const Asked&... asked) {
-        AskWith(ShowConnect, HideConnect, owner, request, success, asked...);
-    }
-    // One that may make the player's teams stronger: that is seen, too.
-    template <class Owner, class Request, class Success, class... Asked>
-    static void AskForPower(Owner* owner, const Request& request, Success success, const Asked&... asked) {
-        AskWith(ShowConnect | PlayerPowerReady, HideConnect | ShowPlayerPower, owner, request, success, asked...);
-    }
+    static inline int Troubles = 0;  // that the player has been told of
 
     // No answer came. The question may have been heard all the same.
     static bool IsUnanswered(DMServerResultStatus status) {
@@ -78,13 +83,20 @@ struct UI_DMServerHandler {
     static void ReleaseSignIn() { SignInTime_.reset(); }
 
 private:
-    template <class Owner, class Request, class Success, class... Asked>
-    static void AskWith(int before, int after, Owner* owner, const Request& request, Success success, const Asked&... asked) {
-        if (!ConnectBefore(before)) return;
-        auto answered = [success, after](DMServerResultStatus status, const auto&... shown) {
-            if (ConnectAfter(status, after)) success(shown...);
+    template <class Owner, class Request, class Success, class Failure, class... Asked>
+    static bool AskWith(int before, int after, Owner* owner, const Request& request, const Either<Success, Failure>& either,
+                        const Asked&... asked) {
+        if (!ConnectBefore(before)) return false;
+        auto answered = [either, after](DMServerResultStatus status, const auto&... shown) {
+            if (ConnectAfter(status, after)) either.success(shown...);
+            else either.failure();
         };
         request(asked..., bind(owner, answered));
+        return true;
+    }
+    template <class Owner, class Request, class Success, class... Asked>
+    static bool AskWith(int before, int after, Owner* owner, const Request& request, const Success& success, const Asked&... asked) {
+        return AskWith(before, after, owner, request, Either{success, [] {}}, asked...);
     }
 
     static inline std::optional<DateTime> SignInTime_;
