@@ -13,20 +13,6 @@ namespace pelagor::DMServerHandler {
 
 using enum OperationCode;
 
-// Holds while a question of its kind waits for the answer, and no longer than that question itself.
-using Waiting = std::weak_ptr<void>;
-static Waiting starting, ending;
-
-static int sendUnlessWaiting(Waiting& waiting, OperationCode operation, const Values& args, ReplyHandler handler) {
-    if (!waiting.expired()) return refuseRequest(operation, "the last one has no answer yet", std::move(handler));
-    auto question = std::make_shared<char>();
-    waiting = question;
-    return SendRequest(operation, args, always([&waiting, question, handler = std::move(handler)](const Reply& reply) {
-        waiting.reset();
-        handler(reply);
-    }));
-}
-
 int ValidateStageEntryFight(const StageEntry& entry, Callback<> done) {
     Values args{PGGlobal.PlayerID, entry.Stage->ID};
     if (entry.StepMineGame != -1) args.insert(args.end(), {entry.StepMineGame, entry.StepMinePlace});
@@ -35,14 +21,11 @@ int ValidateStageEntryFight(const StageEntry& entry, Callback<> done) {
 
 int StartFight(StageEntryRef entry, int power, Callback<> done) {
     Values args{PGGlobal.PlayerID, entry->Stage->ID, power};
-    return sendUnlessWaiting(starting, Start_Fight, args, always([entry, done](const Reply& reply) {
-        if (reply.has(2)) {
-            entry->Validation = reply.get<std::string>(1);
-            data().UpdatePropertyQuantities(reply.get<std::vector<PropertyQtyVo>>(3));
-            data().PlayerActivities.SetEntryCount(entry->ActivityCode, reply.find<int>(2).value_or(-1));
-        }
-        done({reply.has(2), reply.status().ResultCode});
-    }));
+    return requestOnce(Start_Fight, args, Needs(2), done, [entry](const Reply& reply) {
+        entry->Validation = reply.get<std::string>(1);
+        data().UpdatePropertyQuantities(reply.get<std::vector<PropertyQtyVo>>(3));
+        data().PlayerActivities.SetEntryCount(entry->ActivityCode, reply.find<int>(2).value_or(-1));
+    });
 }
 
 int StartFightStepMineMonsterStage(StageEntryRef entry, int power, Callback<> done) {
@@ -57,7 +40,8 @@ int ChangeFightSpeed(const StageEntry& entry, float speed, Callback<int> done) {
 }
 
 // What the player has won. Areas of an activity are its own.
-static void applyVictory(const Reply& reply, const StageEntry& entry, FightGains& gains) {
+static FightGains applyVictory(const Reply& reply, const StageEntry& entry) {
+    FightGains gains;
     gains.Things = reply.get<GainedThings>(1);
     data().UpdateEntities(reply.get<std::vector<EntityVo>>(2));
     data().PlayerTemporaryBag.UpdateTempGoods(reply.get<std::vector<TempBagEntityVo>>(3));
@@ -82,20 +66,16 @@ static void applyVictory(const Reply& reply, const StageEntry& entry, FightGains
     if (auto line = reply.find<PlayerLineRewardReceiveVO>(10)) data().PlayerWorldMap.ApplyLineReward(*line);
     data().PlayerIllus.AddChapters(reply.get<std::vector<PlayerAtlasSectionVo>>(11));
     data().UpdatePropertyQuantities(reply.get<std::vector<PropertyQtyVo>>(13));
+    return gains;
 }
 
 int EndFight(StageEntryRef entry, const FoughtStage& fight, Callback<FightGains> done) {
     Values args{PGGlobal.PlayerID, entry->Validation, fight.Victory, fight.GameTime, fight.DeathsCount, fight.DispatchedCount};
-    return sendUnlessWaiting(ending, End_Fight, args, always([entry, isVictory = fight.Victory, done](const Reply& reply) {
-        FightGains gains;
-        bool isComplete = reply.has(12);
-        if (isComplete) {
-            if (isVictory) applyVictory(reply, *entry, gains);
-            entry->StepMineHP = reply.find<int>(12).value_or(-1);
-            entry->LastLayerEnd = reply.get<bool>(14);
-        }
-        done({isComplete, reply.status().ResultCode}, gains);
-    }));
+    return requestOnce(End_Fight, args, Needs(12), done, [entry, isVictory = fight.Victory](const Reply& reply) {
+        entry->StepMineHP = reply.find<int>(12).value_or(-1);
+        entry->LastLayerEnd = reply.get<bool>(14);
+        return isVictory ? applyVictory(reply, *entry) : FightGains();
+    });
 }
 
 }  // namespace pelagor::DMServerHandler

@@ -19,20 +19,15 @@ static ENUM_UIResourcesType resourceOf(const Data_Building& building) {
     }
 }
 
-// Several buildings may be harvested at once, so here each caller hears its own answer. See request.h for the others.
+// Several buildings may be harvested at once.
 int DoHarvest(std::shared_ptr<Data_Building> building, int unitCount, Callback<Harvested> done) {
-    return SendRequest(exec_harvest, {PGGlobal.PlayerID, building->ID, unitCount}, always([building, done](const Reply& reply) {
-        Harvested harvested;
-        bool complete = reply.has(4);
-        if (complete) {
-            ServerDateTimeValue time;
-            time.Parse(reply.get<std::string>(1));
-            if (time.HasValue()) building->SetLastProduceDateTimeTick(time.Ticks());
-            data().PlayerStuff.Update(reply.find<EntityVo>(3));
-            harvested = {resourceOf(*building), reply.get<int>(2)};
-        }
-        done({complete, reply.status().ResultCode}, harvested);
-    }));
+    return requestEach(exec_harvest, {PGGlobal.PlayerID, building->ID, unitCount}, Needs(4), done, [building](const Reply& reply) {
+        ServerDateTimeValue time;
+        time.Parse(reply.get<std::string>(1));
+        if (time.HasValue()) building->SetLastProduceDateTimeTick(time.Ticks());
+        data().PlayerStuff.Update(reply.find<EntityVo>(3));
+        return Harvested{resourceOf(*building), reply.get<int>(2)};
+    });
 }
 
 void payUpgrade(const Reply& reply) {

@@ -7,6 +7,9 @@
 //             data().UpdatePropertyQuantities(reply.get<std::vector<PropertyQtyVo>>(3));
 //         });
 //     }
+//
+// The same may be asked again before the answer comes. Then request() gives all answers to whoever asked last, requestEach() gives
+// each asker his own, and requestOnce() refuses, with -1.
 #pragma once
 #include "net/request_sender.h"
 
@@ -29,17 +32,40 @@ template <class Apply, class T> bool takeAnswer(const Apply& apply, const Reply&
     return result.has_value();
 }
 
-template <class... T, class Apply>
-int request(OperationCode operation, const Values& args, Needs needs, Delegate<void(DMServerResultStatus, const T&...)> done, Apply apply) {
-    static_assert(!std::is_pointer_v<Apply>, "write a lambda: requests that pass functions of one kind would share their answers");
-    static Callback<T...> latest;  // a second request of a kind takes the answers to both
-    latest = std::move(done);
-    return SendRequest(operation, args, always([needs, apply](const Reply& reply) {
+template <class... T, class Apply> ReplyHandler answering(Needs needs, Callback<T...> done, Apply apply) {
+    static_assert(!std::is_pointer_v<Apply>, "write a lambda: requests that pass functions of one kind would be taken for one");
+    return always([needs, done, apply](const Reply& reply) {
         auto answered = [&](T... shown) {
             bool complete = reply.has(std::size_t(needs)) && takeAnswer(apply, reply, shown...);
-            latest({complete, reply.status().ResultCode}, shown...);
+            done({complete, reply.status().ResultCode}, shown...);
         };
         answered(T()...);
+    });
+}
+
+template <class... T, class Apply>
+int requestEach(OperationCode operation, const Values& args, Needs needs, Callback<T...> done, Apply apply) {
+    return SendRequest(operation, args, answering(needs, done, apply));
+}
+
+template <class... T, class Apply>
+int request(OperationCode operation, const Values& args, Needs needs, Callback<T...> done, Apply apply) {
+    static Callback<T...> latest;
+    latest = std::move(done);
+    Callback<T...> tellLatest = [](DMServerResultStatus status, const T&... shown) { latest(status, shown...); };
+    return requestEach(operation, args, needs, tellLatest, apply);
+}
+
+template <class... T, class Apply>
+int requestOnce(OperationCode operation, const Values& args, Needs needs, Callback<T...> done, Apply apply) {
+    static std::weak_ptr<void> waiting;  // the last question, which also ends when its answer can't come any more
+    ReplyHandler answered = answering(needs, done, apply);
+    if (!waiting.expired()) return refuseRequest(operation, "the last one has no answer yet", answered);
+    auto question = std::make_shared<char>();
+    waiting = question;
+    return SendRequest(operation, args, always([question, answered](const Reply& reply) {
+        waiting.reset();
+        answered(reply);
     }));
 }
 

@@ -32,13 +32,12 @@ int PlayerDeposit(const std::string& buyType, Callback<GainedThings> done) {
     });
 }
 
-// Several may have been paid at once, so here each caller hears its own answer. See request.h for the others.
+// Several may have been paid at once.
 int IAP_ValidateReceipt(int store_type, const std::string& iap_receipt, Callback<GainedThings> done) {
-    return SendRequest(Validate_iap_receipt, {PGGlobal.PlayerID, store_type, iap_receipt}, always([done](const Reply& reply) {
-        bool complete = reply.has(5);
-        if (complete) data().PlayerTemporaryBag.UpdateTempGoods(reply.get<std::vector<TempBagEntityVo>>(4));
-        done({complete, reply.status().ResultCode}, complete ? gained(reply, data().PlayerCommodities) : GainedThings());
-    }));
+    return requestEach(Validate_iap_receipt, {PGGlobal.PlayerID, store_type, iap_receipt}, Needs(5), done, [](const Reply& reply) {
+        data().PlayerTemporaryBag.UpdateTempGoods(reply.get<std::vector<TempBagEntityVo>>(4));
+        return gained(reply, data().PlayerCommodities);
+    });
 }
 
 int ExchangeGoods(const std::string& exchangeCode, int qty, Callback<GainedThings> done) {
