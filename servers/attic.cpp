@@ -187,18 +187,18 @@ void forgetFight(Player& player, int plank) {
 }
 
 // Only a fight that is won changes anything. Its floor may have been left meanwhile, its game may be over.
-Values endAtticFight(Player& player, Rules& rules, bool isVictory, int seconds) {
+EndedFight endAtticFight(Player& player, Rules& rules, bool isVictory, int seconds) {
     auto& go = player.Attic;
     auto* monster = go.under(player.LastFight.Plank);
-    Values answer(14);
+    EndedFight ended;
     if (isVictory && monster && monster->IsFought && !go.IsOver) {
         atticIn(rules, go.Area).rules.win(go, *monster);
-        answer[5] = rules.stars(*stageOf(rules, go.Area, *monster), seconds);
+        ended[FightEnd::Stars] = rules.stars(*stageOf(rules, go.Area, *monster), seconds);
     }
     player.LastStep = {};
-    answer[11] = go.Strength;
-    answer[13] = go.IsOver;
-    return answer;
+    ended[FightEnd::StepMineHP] = go.Strength;
+    ended[FightEnd::LastLayerEnd] = go.IsOver;
+    return ended;
 }
 
 void sendForgottenPrizes(Visit& visit) {

@@ -11,7 +11,7 @@ void giveStrength(Player& player, Rules& rules);         // for a film
 
 void mustAwaitFight(Asked& asked, int game, int plank);  // one to a monster
 void forgetFight(Player& player, int plank);             // the answer to its begin got lost
-Values endAtticFight(Player& player, Rules& rules, bool isVictory, int seconds);
+EndedFight endAtticFight(Player& player, Rules& rules, bool isVictory, int seconds);
 
 void sendForgottenPrizes(Visit& visit);                  // at the end of a week, which takes the points along
 

@@ -76,7 +76,7 @@ std::vector<GainSoldierPointVo> teachTeam(Player& player, Rules& rules, int poin
     return taught;
 }
 
-Values victory(Player& player, World& world, const FoughtPlace& place, int seconds) {
+EndedFight victory(Player& player, World& world, const FoughtPlace& place, int seconds) {
     auto& rules = world.rules;
     auto& stage = *place.stage;
     constexpr int experience = int(ENUM_UIResourcesType::Experience);
@@ -89,8 +89,18 @@ Values victory(Player& player, World& world, const FoughtPlace& place, int secon
     auto taught = teachTeam(player, rules, points);
     int stars = rules.stars(stage, seconds);
     auto opened = pass(player, rules, place, stars);
-    return {gains.Things, gains.Entities, gains.TemporaryBag, learnt, taught, stars, opened.Areas, opened.Stages, nullptr,
-            opened.LineReward ? Value(*opened.LineReward) : nullptr, opened.Chapters, 0, nullptr, false};
+    EndedFight ended{
+        {FightEnd::Things, gains.Things},
+        {FightEnd::Entities, gains.Entities},
+        {FightEnd::TemporaryBag, gains.TemporaryBag},
+        {FightEnd::PlayerPoint, learnt},
+        {FightEnd::SoldierPoints, taught},
+        {FightEnd::Stars, stars},
+        {FightEnd::Areas, opened.Areas},
+        {FightEnd::Stages, opened.Stages},
+        {FightEnd::Chapters, opened.Chapters}};
+    if (opened.LineReward) ended[FightEnd::LineReward] = *opened.LineReward;
+    return ended;
 }
 
 // Nobody crosses a field in less than ten seconds, and a fight's clock runs half as fast again at most. It may be ahead by the
@@ -109,10 +119,12 @@ Values end(Asked& asked) {
     if (!isPossible(isVictory, seconds, passed)) throw Refusal{FIGHT_TIME_NOT_SAME_BETWEEN_CLIENT_AND_SERVER};
     auto place = placeWithId(asked.rules, fight.Stage);
     bool isStorm = place.activity && place.activity->Category == ENUM_ActivityType::Endless;
-    if (fight.Plank != -1) fight.Answer = endAtticFight(asked.change(), asked.rules, isVictory, seconds);
-    else if (isVictory && !isStorm) fight.Answer = victory(asked.change(), asked.world, place, seconds);
-    else fight.Answer.resize(14);
+    EndedFight ended;
+    if (fight.Plank != -1) ended = endAtticFight(asked.change(), asked.rules, isVictory, seconds);
+    else if (isVictory && !isStorm) ended = victory(asked.change(), asked.world, place, seconds);
     if (isStorm) standInStorm(asked.change(), seconds);  // nobody wins there
+    fight.Answer.resize(FightEnd::Count - 1);
+    for (auto& [item, value] : ended) fight.Answer[item - 1] = value;  // the result comes before them when they are sent
     return fight.Answer;
 }
 

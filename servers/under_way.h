@@ -1,7 +1,10 @@
 // What a player is in the middle of. It counts once: whoever asks again how it ended gets the same answer.
 #pragma once
 #include "config/trade/upgrade_needs.h"
+#include "net/codes.h"
 #include "net/value.h"
+
+#include <map>
 
 namespace pelagor {
 
@@ -20,6 +23,8 @@ struct Fight {
     Values Answer;                       // once it has ended
     int Plank = -1;                      // under which its monster was, in the attic
 };
+
+using EndedFight = std::map<FightEnd::Item, Value>;  // what there is to tell of it
 
 struct Film {
     std::string Key;

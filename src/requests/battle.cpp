@@ -42,18 +42,18 @@ int ChangeFightSpeed(const StageEntry& entry, float speed, Callback<int> done) {
 // What the player has won. Areas of an activity are its own.
 static FightGains applyVictory(const Reply& reply, const StageEntry& entry) {
     FightGains gains;
-    gains.Things = reply.get<GainedThings>(1);
-    data().UpdateEntities(reply.get<std::vector<EntityVo>>(2));
-    data().PlayerTemporaryBag.UpdateTempGoods(reply.get<std::vector<TempBagEntityVo>>(3));
-    gains.Player = reply.find<GainPlayerPointVo>(4);
+    gains.Things = reply.get<GainedThings>(FightEnd::Things);
+    data().UpdateEntities(reply.get<std::vector<EntityVo>>(FightEnd::Entities));
+    data().PlayerTemporaryBag.UpdateTempGoods(reply.get<std::vector<TempBagEntityVo>>(FightEnd::TemporaryBag));
+    gains.Player = reply.find<GainPlayerPointVo>(FightEnd::PlayerPoint);
     if (gains.Player) data().PlayerStuff.ApplyPlayerPoint(*gains.Player);
-    gains.Soldiers = reply.get<std::vector<GainSoldierPointVo>>(5);
+    gains.Soldiers = reply.get<std::vector<GainSoldierPointVo>>(FightEnd::SoldierPoints);
     data().PlayerSoldiers.ApplySoldierPoints(gains.Soldiers);
-    gains.Stars = reply.get<int>(6);
+    gains.Stars = reply.get<int>(FightEnd::Stars);
     entry.Stage->RaiseStarCount(gains.Stars);
 
-    auto areas = reply.get<std::vector<PlayerMapArea>>(7);
-    auto stages = reply.get<std::vector<PlayerStageVo>>(8);
+    auto areas = reply.get<std::vector<PlayerMapArea>>(FightEnd::Areas);
+    auto stages = reply.get<std::vector<PlayerStageVo>>(FightEnd::Stages);
     if (entry.ActivityCode == -1) {
         auto& map = data().PlayerWorldMap;
         gains.Areas = map.ApplyMapAreas(areas, false);
@@ -63,17 +63,17 @@ static FightGains applyVictory(const Reply& reply, const StageEntry& entry) {
         activity->ApplyMapAreas(areas, false);
         activity->ApplyStages(stages);
     }
-    if (auto line = reply.find<PlayerLineRewardReceiveVO>(10)) data().PlayerWorldMap.ApplyLineReward(*line);
-    data().PlayerIllus.AddChapters(reply.get<std::vector<PlayerAtlasSectionVo>>(11));
-    data().UpdatePropertyQuantities(reply.get<std::vector<PropertyQtyVo>>(13));
+    if (auto line = reply.find<PlayerLineRewardReceiveVO>(FightEnd::LineReward)) data().PlayerWorldMap.ApplyLineReward(*line);
+    data().PlayerIllus.AddChapters(reply.get<std::vector<PlayerAtlasSectionVo>>(FightEnd::Chapters));
+    data().UpdatePropertyQuantities(reply.get<std::vector<PropertyQtyVo>>(FightEnd::Quantities));
     return gains;
 }
 
 int EndFight(StageEntryRef entry, const FoughtStage& fight, Callback<FightGains> done) {
     Values args{PGGlobal.PlayerID, entry->Validation, fight.Victory, fight.GameTime, fight.DeathsCount, fight.DispatchedCount};
     return requestOnce(End_Fight, args, Needs(12), done, [entry, isVictory = fight.Victory](const Reply& reply) {
-        entry->StepMineHP = reply.find<int>(12).value_or(-1);
-        entry->LastLayerEnd = reply.get<bool>(14);
+        entry->StepMineHP = reply.find<int>(FightEnd::StepMineHP).value_or(-1);
+        entry->LastLayerEnd = reply.get<bool>(FightEnd::LastLayerEnd);
         return isVictory ? applyVictory(reply, *entry) : FightGains();
     });
 }
