@@ -5,6 +5,7 @@
 #include "battle/role.h"
 #include "battle_scene/beside.h"
 #include "battle_scene/shot_spread.h"
+#include "battle_scene/tower_view.h"
 #include "config/heroes/action_nodes.h"
 
 namespace pelagor {
@@ -120,9 +121,14 @@ private:
 
 }  // namespace
 
+std::unique_ptr<RoleViewBase> BattleSceneViews::CreateRoleView(IRole& role) {
+    if (role.IsTowerKind) return std::make_unique<TowerView>(Stage, role);
+    return std::make_unique<RoleView>(Stage, role);
+}
+
 std::unique_ptr<IBattleObjectView> BattleSceneViews::CreateShotView(const ShootMotionState& shot) {
     constexpr float larger = 2;  // than life: arrows are small
-    if (shot.Caster.IsTowerKind && shot.Caster.BodyProxy) RoleView::Of(shot.Caster).ShowShot();
+    if (shot.Caster.IsTowerKind && shot.Caster.BodyProxy) TowerView::Of(shot.Caster).ShowShot();
     auto name = shot.Nodes.flight->DisplayName();
     if (name.empty()) return nullptr;
     auto view = std::make_unique<ShotView>(Stage, shot, name, shot.Scale() * larger);

@@ -9,7 +9,7 @@ public:
     explicit BattleSceneViews(BattleStage stage) : Stage(std::move(stage)) {}
     const BattleStage Stage;
 
-    std::unique_ptr<RoleViewBase> CreateRoleView(IRole& role) override { return std::make_unique<RoleView>(Stage, role); }
+    std::unique_ptr<RoleViewBase> CreateRoleView(IRole& role) override;
     std::unique_ptr<IBattleObjectView> CreateShotView(const ShootMotionState& shot) override;
     std::unique_ptr<IBattleObjectView> CreateEffectView(const IEffect& effect, std::optional<Vec3> at) override;
 };

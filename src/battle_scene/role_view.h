@@ -1,9 +1,10 @@
 // A role of the battle as it is seen and heard: its model, its motions, and what floats above it. The battle says where it stands
-// and what it does; the model follows. A tower also shows how much of its life is left, and its cannon.
+// and what it does; the model follows. After a victory it runs to where it cheers.
 #pragma once
 #include "battle_scene/battle_place.h"
 #include "battle_scene/body_tint.h"
 #include "battle_scene/role_signs.h"
+#include "battle_scene/victory_run.h"
 #include "engine/motion/clip_player.h"
 
 namespace pelagor {
@@ -14,9 +15,7 @@ public:
     ~RoleView() override;
     static RoleView& Of(const IRole& role);  // in a battle that is seen
     void StandOn(Object& place) { stand_->setParent(&place); }  // its map from now on
-    void ShowCannon(bool isReady);
     Ref<Object> Mount(const SkillActionNode& node) const;       // the part of its model that the node belongs on, if it has it
-    void ShowShot() { clips_->playOnTop("fires"); }
     void CheerAt(Vec3 place);                                   // runs there; the fight is over
 
     void Update(const BattleTransformProxy& place) override;
@@ -34,29 +33,34 @@ public:
     void ReleaseAllViews() override;
     void RestoreViews() override { isReleased_ = false; }
 
+protected:
+    virtual void show();                           // once a picture
+    virtual void showBlow(const char* glow, const char* sound);
+    void showGlow(const char* asset, Vec3 at);     // from where it stands
+    Ref<ClipState> clip(const std::string& name);  // none without such an asset
+
+    IRole& role_;
+    Ref<ClipPlayer> clips_;                        // of its model
+    float towardsPlayer_;                          // degrees by which it turns to him, at most
+    float flash_ = 0.6f;                           // how strongly a blow lights it
+
 private:
     std::unique_ptr<IUI_SkillStatusEffectImage> ShowStatusEffect(const SkillStatusEffect& effect, Vec3 position) override;
     void TintBody(Color color) override { tint_.Set(color); }
-    Ref<ClipState> clip(const std::string& name);  // none without such an asset
-    Vec3 runOn(Vec3& forward);
+    void runOn();
     float cheersAfter() const;
-    void showWear();
-    void show();
     Quat facing(Vec3 forward) const;
+    Vec3 chest() const;
 
     const BattleStage& stage_;
-    IRole& role_;
-    const Ref<Object> stand_;         // is moved by the battle; the model on it moves in itself
+    const Ref<Object> stand_;  // is moved by the battle; the model on it moves in itself
     Ref<BattlePlace> place_;
     const Ref<PoolElement> model_;
     BodyTint tint_{model_};
-    Ref<ClipPlayer> clips_;
-    Ref<ClipState> worn_;             // its pieces fall in the clip's first two seconds, one for each third of its life
     RoleSigns signs_;
     SkillStatusEffectTable status_{*this};
     Quat rotation_;
-    std::optional<Vec3> cheersAt_;
-    Vec3 position_;
+    std::optional<VictoryRun> run_;
     bool cheers_ = false, isReleased_ = false;
 };
 

@@ -1,7 +1,7 @@
 #include "battle_scene/controls/cannon.h"
 
 #include "battle/skill/skill_set.h"
-#include "battle_scene/role_view.h"
+#include "battle_scene/tower_view.h"
 #include "config/all_tables.h"
 #include "config/heroes/models.h"
 #include "data/data_center.h"
@@ -31,7 +31,7 @@ void UI_BattletowerSkill::update() {
 void UI_BattletowerSkill::SetReady(bool canFire) {
     btn_Main->interactable = canFire;
     auto* tower = info_->Battle->Camp(0).Roster.Battletower();
-    if (tower && tower->BodyProxy) RoleView::Of(*tower).ShowCannon(canFire);
+    if (tower && tower->BodyProxy) TowerView::Of(*tower).ShowCannon(canFire);
 }
 
 }  // namespace pelagor

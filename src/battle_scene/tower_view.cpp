@@ -1,0 +1,39 @@
+#include "battle_scene/tower_view.h"
+
+#include "base/random.h"
+#include "battle/role.h"
+
+namespace pelagor {
+
+TowerView::TowerView(const BattleStage& stage, IRole& tower) : RoleView(stage, tower), worn_(clips_->state("worn")) {
+    clips_->object()->scale = Vec3(1);  // only figures are seen larger than they fight
+    towardsPlayer_ *= 2;                // its face is in front
+    flash_ = 0.12f;                     // it is a tenth of the picture
+    if (!worn_) return;
+    worn_->speed = 0;
+    clips_->playOnTop("worn");
+}
+
+void TowerView::show() {
+    RoleView::show();
+    if (!worn_ || role_.Life.IsDead) return;  // its fall begins where it stood
+    float wanted = std::min(3 * (1 - role_.Life.HPRatio()), 2.0f), most = stage().frameTime();
+    worn_->time += std::clamp(wanted - worn_->time, -most, most);
+}
+
+void TowerView::ShowCannon(bool isReady) {
+    auto state = clips_->state("ready");
+    state->wrap = isReady ? Wrap::Loop : Wrap::Once;  // its last moment puts the light out
+    if (isReady && !state->playing()) clips_->playOnTop("ready");
+}
+
+void TowerView::showBlow(const char* glow, const char*) {
+    constexpr auto motion = "tower_shakes";
+    auto& body = *role_.BodyProxy;
+    float height = body.Height * chance().between(0.15f, 0.55f);
+    showGlow(glow, body.Forward * body.Radius + Vec3(0, height, 0));  // where they stand who strike it
+    PlaySound("tower_hit");
+    if (!clips_->isPlaying(motion) && clip(motion)) clips_->playOnTop(motion);
+}
+
+}  // namespace pelagor
