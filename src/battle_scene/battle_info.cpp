@@ -34,8 +34,8 @@ bool BattleGameInfo::Open(IBattleServer* server) {
     auto plans = stage().assets.load<BattleMapPlans>("BattleMaps");
     auto plan = plans ? plans->GetMap(name) : nullptr;
     Views = std::make_unique<BattleSceneViews>(BattleStage::Open(name));
-    if (!plan || !Views->Stage.map) return false;
-    setMood(*Views->Stage.map, Entry->Numbers());
+    if (!plan || !Views->Ground.map) return false;
+    setMood(*Views->Ground.map, Entry->Numbers());
 
     Context = std::make_unique<BattleContext>(data().Tables, *Views);
     Map = std::make_unique<BattleMap>(*Context, *plan);

@@ -16,12 +16,12 @@ namespace {
 class ThingView : public IBattleObjectView {
 public:
     // With a node it stands where the node says, in the axes of its role.
-    ThingView(const BattleStage& stage, const BattleClock& clock, const std::string& asset, float scale,
+    ThingView(const BattleStage& ground, const BattleClock& clock, const std::string& asset, float scale,
               const SkillActionNode* node = nullptr)
-        : figureScale_(stage.modelScale), pools_(stage.pools), model_(pools_->TakeEffect(asset)), node_(node) {
+        : figureScale_(ground.modelScale), pools_(ground.pools), model_(pools_->TakeEffect(asset)), node_(node) {
         if (!model_) return;
         auto object = model_->object();
-        object->setParent(stage.map.get());
+        object->setParent(ground.map.get());
         object->scale = object->scale * scale;
         if (auto trail = object->get<TrailRenderer>()) {
             trail->startWidth *= scale;
@@ -76,8 +76,8 @@ private:
 // curve for that spreads however the battle lets it fly.
 class ShotView : public ThingView {
 public:
-    ShotView(const BattleStage& stage, const ShootMotionState& shot, const std::string& asset, float scale)
-        : ThingView(stage, shot.Context.Clock, asset, scale), shot_(shot) {}
+    ShotView(const BattleStage& ground, const ShootMotionState& shot, const std::string& asset, float scale)
+        : ThingView(ground, shot.Context.Clock, asset, scale), shot_(shot) {}
 
     void Update(const BattleTransformProxy& place) override {
         constexpr int spreading = 4, beam = 103;  // in shot_kinds.cpp
@@ -122,8 +122,8 @@ private:
 }  // namespace
 
 std::unique_ptr<RoleViewBase> BattleSceneViews::CreateRoleView(IRole& role) {
-    if (role.IsTowerKind) return std::make_unique<TowerView>(Stage, role);
-    return std::make_unique<RoleView>(Stage, role);
+    if (role.IsTowerKind) return std::make_unique<TowerView>(Ground, role);
+    return std::make_unique<RoleView>(Ground, role);
 }
 
 std::unique_ptr<IBattleObjectView> BattleSceneViews::CreateShotView(const ShootMotionState& shot) {
@@ -131,7 +131,7 @@ std::unique_ptr<IBattleObjectView> BattleSceneViews::CreateShotView(const ShootM
     if (shot.Caster.IsTowerKind && shot.Caster.BodyProxy) TowerView::Of(shot.Caster).ShowShot();
     auto name = shot.Nodes.flight->DisplayName();
     if (name.empty()) return nullptr;
-    auto view = std::make_unique<ShotView>(Stage, shot, name, shot.Scale() * larger);
+    auto view = std::make_unique<ShotView>(Ground, shot, name, shot.Scale() * larger);
     auto& flight = *shot.Nodes.flight;
     bool isThrown = shot.Caster.BodyProxy && shot.Place.Position == shot.Caster.GetNodePosition(flight);  // others begin at their target
     if (isThrown) view->BeginAt(RoleView::Of(shot.Caster).Mount(flight));
@@ -142,8 +142,8 @@ std::unique_ptr<IBattleObjectView> BattleSceneViews::CreateShotView(const ShootM
 std::unique_ptr<IBattleObjectView> BattleSceneViews::CreateEffectView(const IEffect& effect, std::optional<Vec3> at) {
     auto name = effect.Node.DisplayName();
     if (name.empty()) return nullptr;
-    auto view = std::make_unique<ThingView>(Stage, effect.Target.Context.Clock, name, effect.Node.Param(NodeParam::Scale), &effect.Node);
-    view->Beside(placeBeside(Stage, effect.Target));
+    auto view = std::make_unique<ThingView>(Ground, effect.Target.Context.Clock, name, effect.Node.Param(NodeParam::Scale), &effect.Node);
+    view->Beside(placeBeside(Ground, effect.Target));
     if (at) {
         view->StayAt(*at);
     } else if (auto& body = effect.Target.BodyProxy) {

@@ -1,4 +1,4 @@
-// Gives everything that happens in a battle its view, on one stage.
+// Gives everything that happens in a battle its view, on one ground.
 #pragma once
 #include "battle_scene/role_view.h"
 
@@ -6,8 +6,8 @@ namespace pelagor {
 
 class BattleSceneViews : public IBattleViews {
 public:
-    explicit BattleSceneViews(BattleStage stage) : Stage(std::move(stage)) {}
-    const BattleStage Stage;
+    explicit BattleSceneViews(BattleStage ground) : Ground(std::move(ground)) {}
+    const BattleStage Ground;
 
     std::unique_ptr<RoleViewBase> CreateRoleView(IRole& role) override;
     std::unique_ptr<IBattleObjectView> CreateShotView(const ShootMotionState& shot) override;

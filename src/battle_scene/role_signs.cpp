@@ -23,7 +23,7 @@ void RoleSigns::Release() {
     release(element_);
 }
 
-Vec3 RoleSigns::onFigure(Vec3 onBody) const { return (onBody - role_.Position()) * (role_.IsTowerKind ? 1 : stage_.modelScale); }
+Vec3 RoleSigns::onFigure(Vec3 onBody) const { return (onBody - role_.Position()) * (role_.IsTowerKind ? 1 : ground_.modelScale); }
 Vec3 RoleSigns::aboveHead(Vec3 shift) const {
     return toWorld(*stand_->parent(), stand_->position + onFigure(role_.BodyProxy->Top()) + shift);
 }
@@ -46,8 +46,8 @@ void RoleSigns::Update() {
 void RoleSigns::updateBar(Ref<UI_LifeBar_PoolElm>& bar, bool shows, const char* asset, float aboveHead, float value) {
     if (!shows) return release(bar);
     if (!bar) {
-        bar = stage_.pools->Take<UI_LifeBar_PoolElm>(asset);
-        bar->object()->setParent(stage_.canvas.get());
+        bar = ground_.pools->Take<UI_LifeBar_PoolElm>(asset);
+        bar->object()->setParent(ground_.canvas.get());
         bar->ChangeScale(role_.RoleKind() == bossKind ? 1.5f : 1);
     }
     bar->UpdateLifebar(this->aboveHead({0, aboveHead, 0}), value);
@@ -61,15 +61,15 @@ void RoleSigns::updateLifeText() {
         return release(element_);
     }
     if (!lifeText_) {
-        lifeText_ = stage_.pools->Take<UI3D_Text_PoolElm>("battle_life");
-        lifeText_->object()->setParent(stage_.canvas.get());
+        lifeText_ = ground_.pools->Take<UI3D_Text_PoolElm>("battle_life");
+        lifeText_->object()->setParent(ground_.canvas.get());
     }
     lifeText_->UpdateText(aboveHead({0, 1.8f, 0}), groupedText(role_.Life.CurrentHP) + " / " + groupedText(role_.CalcAttrs_FullHP()));
     int element = role_.DataRole->PhysicalProp();
     if (element == 0) return;
     if (!element_) {
-        element_ = stage_.pools->Take<MonoUI_SkillStatusEffectImage_PoolElm>("battle_status");
-        element_->ShowWith(stage_.canvas.get(), "11_img_" + std::string(KindName(element)) + "Icon", 0.8f);
+        element_ = ground_.pools->Take<MonoUI_SkillStatusEffectImage_PoolElm>("battle_status");
+        element_->ShowWith(ground_.canvas.get(), "11_img_" + std::string(KindName(element)) + "Icon", 0.8f);
     }
     element_->UpdatePosition(aboveHead({-2, 1, 0}));
 }
@@ -98,16 +98,16 @@ void RoleSigns::showNumber(BattleTextKind kind, const std::string& text, float s
         stackedAt_ = {0, 0, depth_};
         depth_ = -depth_;
     }
-    auto number = stage_.pools->Take<UI3D_DamageText_Fadeout_PoolElm>("battle_number_" + std::to_string(int(kind)));
-    number->ShowWith(stage_.canvas.get(), aboveHead(Vec3(0.5f, overSigns, 0) + stackedAt_), text,
+    auto number = ground_.pools->Take<UI3D_DamageText_Fadeout_PoolElm>("battle_number_" + std::to_string(int(kind)));
+    number->ShowWith(ground_.canvas.get(), aboveHead(Vec3(0.5f, overSigns, 0) + stackedAt_), text,
                      {.scale = scale, .shakes = shakes, .isQuick = follows});
 }
 
 void RoleSigns::ShowColoredText(const std::string& text, Color color, float size) {
     if (!PGGlobal.UnderBattleDebugMode_ShowSkillText) return;
     float high = role_.IsTowerKind ? -7 : overSigns;  // at its foot: above it they would hide its lamp
-    auto word = stage_.pools->Take<UI3D_DamageText_Fadeout_PoolElm>("battle_number_5");
-    word->ShowWith(stage_.canvas.get(), aboveHead({1, high, 0}), text, {.scale = size, .isName = true, .color = color});
+    auto word = ground_.pools->Take<UI3D_DamageText_Fadeout_PoolElm>("battle_number_5");
+    word->ShowWith(ground_.canvas.get(), aboveHead({1, high, 0}), text, {.scale = size, .isName = true, .color = color});
 }
 
 // ---- skills that hold it ----
@@ -120,8 +120,8 @@ struct RoleSigns::Image : IUI_SkillStatusEffectImage {
 
     Image(const RoleSigns& signs, const SkillStatusEffect& effect) : signs(signs), effect(effect) {
         bool hasOwnAsset = effect.StatusEffectType == ENUM_SkillStatusEffectType::DynamicImage;
-        element = signs.stage_.pools->Take<MonoUI_SkillStatusEffectImage_PoolElm>(hasOwnAsset ? effect.ImageName : "battle_status");
-        element->ShowWith(signs.stage_.canvas.get(), hasOwnAsset ? "" : effect.ImageName, effect.Scale);
+        element = signs.ground_.pools->Take<MonoUI_SkillStatusEffectImage_PoolElm>(hasOwnAsset ? effect.ImageName : "battle_status");
+        element->ShowWith(signs.ground_.canvas.get(), hasOwnAsset ? "" : effect.ImageName, effect.Scale);
     }
     ~Image() override { element->Release(); }
     void UpdatePosition(Vec3 position, int order) override {
@@ -135,7 +135,7 @@ struct RoleSigns::Image : IUI_SkillStatusEffectImage {
 struct RoleSigns::Glow : IUI_SkillStatusEffectImage {
     Ref<PoolElement> glow;
 
-    Glow(const RoleSigns& signs, const SkillStatusEffect& effect, Vec3 position) : glow(signs.stage_.pools->TakeEffect(effect.ImageName)) {
+    Glow(const RoleSigns& signs, const SkillStatusEffect& effect, Vec3 position) : glow(signs.ground_.pools->TakeEffect(effect.ImageName)) {
         auto object = glow->object();
         object->setParent(signs.stand_.get());
         object->position = signs.onFigure(position) + Vec3(effect.Shift[0], effect.Shift[1], effect.Shift[2]);

@@ -9,7 +9,7 @@ namespace pelagor {
 
 class RoleSigns {
 public:
-    RoleSigns(const BattleStage& stage, const IRole& role, Ref<Object> stand) : stage_(stage), role_(role), stand_(stand) {}
+    RoleSigns(const BattleStage& ground, const IRole& role, Ref<Object> stand) : ground_(ground), role_(role), stand_(stand) {}
     ~RoleSigns() { Release(); }
 
     void Update();                                     // once a picture
@@ -28,7 +28,7 @@ private:
     Vec3 onFigure(Vec3 onBody) const;                  // figures are seen larger than they fight
     Vec3 aboveHead(Vec3 shift) const;                  // in the world
 
-    const BattleStage& stage_;
+    const BattleStage& ground_;
     const IRole& role_;
     const Ref<Object> stand_;
     Ref<UI_LifeBar_PoolElm> life_, shield_;

@@ -15,25 +15,25 @@ namespace pelagor {
 
 constexpr Color ourOutline{0.1f, 0.16f, 0.36f}, theirOutline{0.36f, 0.1f, 0.1f};
 
-static Ref<PoolElement> takeModel(const BattleStage& stage, const IRole& role) {
+static Ref<PoolElement> takeModel(const BattleStage& ground, const IRole& role) {
     auto& model = role.ModelInfo->Model;
-    return model ? stage.pools->Take(model->GetSkinName()) : nullptr;
+    return model ? ground.pools->Take(model->GetSkinName()) : nullptr;
 }
 
-RoleView::RoleView(const BattleStage& stage, IRole& role)
-    : role_(role), towardsPlayer_(stage.towardsPlayer), stage_(stage), stand_(pelagor::stage().create("Role", stage.map.get())),
-      place_(stand_->add<BattlePlace>()), model_(takeModel(stage, role)), signs_(stage, role, stand_) {
+RoleView::RoleView(const BattleStage& ground, IRole& role)
+    : role_(role), towardsPlayer_(ground.towardsPlayer), ground_(ground), stand_(stage().create("Role", ground.map.get())),
+      place_(stand_->add<BattlePlace>()), model_(takeModel(ground, role)), signs_(ground, role, stand_) {
     place_->Follow(role.Context.Clock);
     place_->OnMoved = always([this] { show(); });
-    auto model = model_ ? model_->object() : pelagor::stage().create("Nobody");  // an asset is missing
+    auto model = model_ ? model_->object() : stage().create("Nobody");  // an asset is missing
     model->setParent(stand_.get());
     model->position = {};
     model->rotation = {};
-    model->scale = Vec3(stage.modelScale);
+    model->scale = Vec3(ground.modelScale);
     outline(*model, role.IsSoldierSide() ? ourOutline : theirOutline);
     clips_ = model->getOrAdd<ClipPlayer>();
     clips_->playsAtStart = false;
-    place_->Beside = placeBeside(stage, role);
+    place_->Beside = placeBeside(ground, role);
 }
 
 RoleView& RoleView::Of(const IRole& role) { return static_cast<RoleView&>(role.BodyProxy->RoleView()); }
@@ -42,7 +42,7 @@ RoleView::~RoleView() {
     ReleaseAllViews();
     clips_->rest();
     if (model_) model_->Release();
-    pelagor::stage().destroy(stand_);
+    stage().destroy(stand_);
 }
 
 // ---- where it stands ----
@@ -135,10 +135,10 @@ void RoleView::showBlow(const char* glow, const char* sound) {
 
 void RoleView::showGlow(const char* asset, Vec3 at) {
     constexpr Vec3 nearer{0, 0, -1};  // to the player, or its body would hide it
-    auto glow = stage_.pools->TakeEffect(asset);
+    auto glow = ground_.pools->TakeEffect(asset);
     glow->object()->setParent(stand_->parent().get());
     glow->object()->position = stand_->position + (at + nearer);
-    stage_.pools->ReleaseEffect(glow);
+    ground_.pools->ReleaseEffect(glow);
 }
 
 Vec3 RoleView::chest() const { return {0, role_.BodyProxy->Height * 0.8f, 0}; }

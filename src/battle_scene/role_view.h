@@ -11,7 +11,7 @@ namespace pelagor {
 
 class RoleView : public RoleViewBase, private IStatusEffectView {
 public:
-    RoleView(const BattleStage& stage, IRole& role);
+    RoleView(const BattleStage& ground, IRole& role);
     ~RoleView() override;
     static RoleView& Of(const IRole& role);  // in a battle that is seen
     void StandOn(Object& place) { stand_->setParent(&place); }  // its map from now on
@@ -52,7 +52,7 @@ private:
     Quat facing(Vec3 forward) const;
     Vec3 chest() const;
 
-    const BattleStage& stage_;
+    const BattleStage& ground_;
     const Ref<Object> stand_;  // is moved by the battle; the model on it moves in itself
     Ref<BattlePlace> place_;
     const Ref<PoolElement> model_;

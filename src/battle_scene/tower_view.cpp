@@ -5,7 +5,7 @@
 
 namespace pelagor {
 
-TowerView::TowerView(const BattleStage& stage, IRole& tower) : RoleView(stage, tower), worn_(clips_->state("worn")) {
+TowerView::TowerView(const BattleStage& ground, IRole& tower) : RoleView(ground, tower), worn_(clips_->state("worn")) {
     clips_->object()->scale = Vec3(1);  // only figures are seen larger than they fight
     towardsPlayer_ *= 2;                // its face is in front
     flash_ = 0.12f;                     // it is a tenth of the picture

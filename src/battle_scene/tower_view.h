@@ -6,7 +6,7 @@ namespace pelagor {
 
 class TowerView : public RoleView {
 public:
-    TowerView(const BattleStage& stage, IRole& tower);
+    TowerView(const BattleStage& ground, IRole& tower);
     static TowerView& Of(const IRole& tower) { return static_cast<TowerView&>(RoleView::Of(tower)); }
     void ShowCannon(bool isReady);
     void ShowShot() { clips_->playOnTop("fires"); }

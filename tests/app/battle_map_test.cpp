@@ -23,7 +23,7 @@ struct BattleGround : ShownBattle {
         });
     }
     bool shows(Vec3 onMap) {
-        Vec3 at = mainCamera()->toViewport(toWorld(*info().Views->Stage.map, onMap));
+        Vec3 at = mainCamera()->toViewport(toWorld(*info().Views->Ground.map, onMap));
         return at.x > 0 && at.x < 1 && at.y > 0 && at.y < 1;
     }
 };

@@ -90,7 +90,7 @@ TEST_F(FightLooks, TheWinnersCheerAtTheWreckAndTimeComesBack) {
     auto blow = getBelow<LastBlow>(stage().findRoot("Canvas"));
     EXPECT_FALSE(blow->IsOver());
     int runners = 0;
-    for (auto& place : allBelow<BattlePlace>(info().Views->Stage.map.get())) {
+    for (auto& place : allBelow<BattlePlace>(info().Views->Ground.map.get())) {
         float away = length(place->object()->position - place->Beside - wreck.Position());
         runners += std::abs(away - 7.2f) < 0.1f || std::abs(away - 9.6f) < 0.1f;
     }
@@ -101,7 +101,7 @@ TEST_F(FightLooks, TheWinnersCheerAtTheWreckAndTimeComesBack) {
 
 TEST_F(FightLooks, ThePlayersFingerKeepsTheView) {
     auto seesWreck = [&] {
-        auto pixel = pixelOf(toWorld(*info().Views->Stage.map, towerOf(1).Position()));
+        auto pixel = pixelOf(toWorld(*info().Views->Ground.map, towerOf(1).Position()));
         return pixel && pixel->x > 300 && pixel->x < 1100;
     };
     for (bool drags : {false, true}) {
@@ -152,7 +152,7 @@ TEST_F(FightLooks, TowersShowTheirDamageAndAreMended) {
     play(4);
     auto& tower = towerOf(1);
     auto worn = [&] {
-        for (auto& clips : allBelow<ClipPlayer>(info().Views->Stage.map.get()))
+        for (auto& clips : allBelow<ClipPlayer>(info().Views->Ground.map.get()))
             if (clips->object()->name().starts_with("12-05-0004")) return clips->state("worn")->time;
         return -1.0f;
     };

@@ -37,7 +37,7 @@ void UIToolbar_SoulStonePreview::SetData(BattleGameInfo& info, UISystem_Battle_S
         cell.Description->Hide();
     }
     for (Vec3 position : info.Map->SoulStones) {
-        auto crystal = stage().instantiate("battle_soulstone", info.Views->Stage.map.get())->get<SimpleClick>();
+        auto crystal = stage().instantiate("battle_soulstone", info.Views->Ground.map.get())->get<SimpleClick>();
         crystal->object()->position = position;
         crystal->OtherCondition = bind(this, &UIToolbar_SoulStonePreview::canAdd);
         on(crystal->OnClick, &UIToolbar_SoulStonePreview::OnClickEvent, crystal);
