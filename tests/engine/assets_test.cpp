@@ -4,7 +4,6 @@
 #include "tests/engine/stage_fixture.h"
 
 #include <filesystem>
-#include <thread>
 
 #include <unistd.h>
 
@@ -83,6 +82,20 @@ TEST_F(AssetFiles, ContainersComeFirstAndMayLeaveTheirObjects) {
     EXPECT_TRUE(!hut && last && copy);
 }
 
+TEST_F(AssetFiles, AReplacedContainerLeavesItsObjectsOnlyToTheirCopies) {
+    for (bool hasCopy : {false, true}) {
+        Stage theStage{folder};
+        auto open = [] { return Container::open("isles", packFiles({{"screens/ui_Hut.json", R"({ "ui_Hut": {} })"}})); };
+        auto old = open();
+        theStage.assets.add(old);
+        auto hut = theStage.assets.load<Object>("ui_Hut");
+        if (hasCopy) theStage.instantiate("ui_Hut");
+        theStage.assets.replace(*old, open());
+        old = nullptr;
+        EXPECT_EQ(bool(hut), hasCopy);
+    }
+}
+
 TEST_F(AssetFiles, DamagedContainersAreRefused) {
     std::string good = packFiles({{"texts/a.txt", "abc"}});
     auto withName = [](const std::string& name) { return packFiles({{name, "abc"}}); };
@@ -95,19 +108,6 @@ TEST_F(AssetFiles, DamagedContainersAreRefused) {
     std::string negative = good;
     negative.replace(negative.find(":3"), 2, ":-");
     EXPECT_FALSE(Container::open("bad", negative));
-}
-
-TEST_F(AssetFiles, OpenBesideTheGame) {
-    Stage theStage{folder};
-    writeFile(folder + "/coast", packFiles(files));
-    auto opening = Container::openSoon(folder + "/coast"), missing = Container::openSoon(folder + "/missing");
-    for (int i = 0; i < 5000 && !(opening->done && missing->done); ++i) {
-        EXPECT_FALSE(opening->container && !opening->done);
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        theStage.step(0.001f);
-    }
-    EXPECT_TRUE(opening->container && !opening->failed);
-    EXPECT_TRUE(missing->failed && !missing->container);
 }
 
 TEST_F(AssetFiles, WhatNobodyHoldsIsReleased) {

@@ -2,7 +2,6 @@
 
 #include "base/files.h"
 #include "base/log.h"
-#include "base/main_thread.h"
 #include "base/text.h"
 #include "engine/objects/container_file.h"
 #include "engine/objects/object_files.h"
@@ -10,7 +9,6 @@
 
 #include <algorithm>
 #include <filesystem>
-#include <thread>
 
 namespace pelagor {
 
@@ -55,20 +53,6 @@ std::shared_ptr<Container> Container::open(const std::string& path) {
     if (auto bytes = readFile(path)) return open(path, std::move(*bytes));
     logError(path + ": can't be read");
     return nullptr;
-}
-
-std::shared_ptr<const Container::Opening> Container::openSoon(std::string path) {
-    auto opening = std::make_shared<Opening>();
-    std::thread([opening, path] {
-        auto container = open(path);
-        post([opening, container] {
-            opening->container = container;
-            opening->failed = !container;
-            opening->progress = 1;
-            opening->done = true;
-        });
-    }).detach();
-    return opening;
 }
 
 // ---- both ----
@@ -134,7 +118,7 @@ void Assets::remove(const Container& container, bool endsObjects) {
 void Assets::replace(const Container& old, std::shared_ptr<Container> container) {
     auto at = std::ranges::find(added_, &old, &std::shared_ptr<Container>::get);
     if (at == added_.end()) return;
-    keepObjects(old);
+    if (old.uses() > 0) keepObjects(old);
     *at = std::move(container);
 }
 

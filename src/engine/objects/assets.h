@@ -20,12 +20,6 @@
 
 namespace pelagor {
 
-// Something that takes a while. Its holder looks at `done`, mostly from a routine: while (!load->done) co_await nextFrame();
-struct Operation {
-    bool done = false, failed = false;
-    float progress = 0;
-};
-
 struct TextAsset {
     std::string text;  // or any bytes
 };
@@ -60,8 +54,6 @@ public:
     // None when the file is damaged, with a line in the log. tools/bundle makes such files.
     static std::shared_ptr<Container> open(const std::string& name, std::string bytes);
     static std::shared_ptr<Container> open(const std::string& path);
-    struct Opening : Operation { std::shared_ptr<Container> container; };
-    static std::shared_ptr<const Opening> openSoon(std::string path);  // reads and checks beside the game
 
     std::vector<std::string> names(std::string_view folder = {}) const;  // "screens/uiForm_Store.json"
     int uses() const;  // how many of its assets somebody holds or has copied

@@ -23,7 +23,12 @@ public:
     std::shared_ptr<void> behind;  // what its objects read: it ends after them
 };
 
-struct Loading : Operation { Ref<Scene> scene; };
+// A scene takes a while. Whoever loads it looks at `done`, mostly from a routine: while (!load->done) co_await nextFrame();
+struct Loading {
+    bool done = false, failed = false;
+    float progress = 0;
+    Ref<Scene> scene;
+};
 using LoadingRef = std::shared_ptr<const Loading>;
 
 class Stage {
