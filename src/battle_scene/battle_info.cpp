@@ -1,5 +1,6 @@
 #include "battle_scene/battle_info.h"
 
+#include "base/random.h"
 #include "battle/manager/player_battle.h"
 #include "battle_scene/preload.h"
 #include "config/all_tables.h"
@@ -37,7 +38,7 @@ bool BattleGameInfo::Open(IBattleServer* server) {
     if (!plan || !Views->Ground.map) return false;
     setMood(*Views->Ground.map, Entry->Numbers());
 
-    Context = std::make_unique<BattleContext>(data().Tables, *Views);
+    Context = std::make_unique<BattleContext>(data().Tables, *Views, chance().below(0, 1 << 30));
     Map = std::make_unique<BattleMap>(*Context, *plan);
     Battle = CreateBattleSystemManager(*Context, server, Entry->Stage->AssemblyCode, Entry->Params);
     if (!Battle) return false;
