@@ -18,7 +18,7 @@ TEST(Rsa, TheOtherKeyOpensIt) {
     auto secret = RSAEncrypt::Encrypt(keys.publicKey, "S1");
     EXPECT_THROW(RSAEncrypt::Decrypt(keys.publicKey, secret), DataError);
     EXPECT_THROW(RSAEncrypt::Decrypt(keys.privateKey, "no Base64"), DataError);
-    EXPECT_THROW(RSAEncrypt::Decrypt(keys.privateKey, secret.substr(0, 40)), DataError);
+    EXPECT_THROW(RSAEncrypt::Decrypt(keys.privateKey, secret + secret), DataError);
     EXPECT_THROW(RSAEncrypt::Encrypt(keys.publicKey, std::string(300, 'x')), DataError);
     for (auto bad : {"", "<a/>", "<RSAKeyValue/>", "<RSAKeyValue><Modulus>AQAB</Modulus><Exponent>?</Exponent></RSAKeyValue>"})
         EXPECT_THROW(RSAEncrypt::Encrypt(bad, "x"), DataError) << bad;

@@ -47,6 +47,7 @@ class UI_Exchange_NeedItem : public UI_Cell_StageInfo_Item {
 public:
     static constexpr auto Asset = "ui_Exchange_NeedItem";
     void Initial() override;
+    using UI_Cell_StageInfo_Item::SetData;
     void SetData(std::optional<DataUI_GoodsItemAmount> data, int changeCount);
 
 protected:
