@@ -1,19 +1,18 @@
 // Plays the real program from a few lines of text: finds things by their names, presses and types as a player would, and
 // takes pictures. It stops at the first line that fails, and says why.
 //
-//     # the mail screen
-//     press btn_Mail
-//     until MailUI                      goes on once it shows; "until no MailUI" once it is gone
-//     expect txt_Count 3                shows exactly this
-//     press uiForm_Letters/btn_Read     one below the other
-//     press "Confirm"                   what bears this text
-//     type txtInput_Name Ada Lovelace
-//     drag obj_Letters up 300           in units of the reference screen; also "drag img_Card to img_Slot"
-//     hold btn_Upgrade 2
-//     picture mail                      pictures/mail.png
+//     # the mail, from the island
+//     press ui_Home_MenuItem_Mail
+//     until txt_TotalCount              # goes on once it shows; "until no txt_TotalCount" once it is gone
+//     expect txt_TotalCount 3           # shows exactly this
+//     press ui_Mail_Cell/btn_Main       # one below the other
+//     wait 1
+//     picture mail                      # pictures/mail.png
+//     drag Scroll_Main up 300           # in units of the reference screen; also "drag img_Card to img_Slot"
+//     press "Take all gifts (1)"        # what bears this text
 //
-// Also: open NAME (a screen or scene of content/), size 960x540, wait SECONDS, back, touch NAME, or
-// carry it as "drag" does, and, later, release.
+// Also: open NAME (a screen or scene of content/), size 960x540, back, type NAME TEXT, hold NAME SECONDS, touch NAME,
+// or carry it as "drag" does, and, later, release.
 //
 // Run it with   ./play --drive FILE   and, to have it done at once and without a window,   ./play --headless --drive FILE
 #pragma once
