@@ -344,6 +344,19 @@ TEST_F(Space, PortraitsShowOneThingAloneInItsOwnLight) {
     EXPECT_GT(unpack(picture.at(33, 13)).r, unpack(picture.at(47, 27)).r) << "lit from the upper left";
 }
 
+TEST_F(Space, CopiesAreScatteredAlikeInEachBox) {
+    Shape rain;
+    ASSERT_TRUE(Shape::parse(rain, "ball 0.1 scatter 30 10 8 6 1 at 0 0 0 at 1 8 0"));
+    ASSERT_EQ(rain.at.size(), 60u);
+    Bounds box;
+    for (int i = 0; i < 30; ++i) {
+        expectNear(rain.at[i + 30] - rain.at[i], {1, 8, 0});
+        box.add(rain.at[i]);
+    }
+    EXPECT_LT(length(box.size() - Vec3{10, 8, 6}), 2);
+    EXPECT_LT(length(box.center() - Vec3{0, 4, 0}), 1);
+}
+
 TEST_F(Space, AllModelsOfTheGameHaveTheirShapes) {
     for (auto& file : stage().assets.builtIn.names("models")) {
         auto name = file.substr(file.find('/') + 1, file.rfind('.') - file.find('/') - 1);

@@ -10,6 +10,9 @@
 // "round R" for the edges of a box, "rough R" for an uneven surface, "coast R" for a winding outline, "sides N",
 // "soft" for a turned profile that bends through its points, and "glows" for what has light of its own. Other first words
 // are groups of shapes from content/data/Shapes.json, with their height.
+//
+// Where there are too many copies to place by hand, "scatter N W H D SEED" puts N of them anywhere in a box of that size,
+// one at each "at". All boxes are filled alike, so rain falls from one into the next without a seam.
 #pragma once
 #include "engine/objects/assets.h"
 #include "engine/objects/geometry.h"
