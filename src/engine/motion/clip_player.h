@@ -23,7 +23,6 @@ public:
     bool playing() const { return playing_; }
     float length() const { return clip.length; }
     float normalizedTime() const { return clip.length > 0 ? time / clip.length : 0; }
-    void setNormalizedTime(float part) { time = part * clip.length; }
 
 private:
     friend class ClipPlayer;

@@ -18,7 +18,6 @@ public:
     float length() const { return stones_.back().distance; }
     Vec3 pointAt(float distance, PathEnd end = PathEnd::Loop) const;
     Quat rotationAt(float distance, PathEnd end = PathEnd::Loop) const;    // looking along the way
-    Vec3 pointAtTime(float part, PathEnd end = PathEnd::Loop) const { return pointAt(part * length(), end); }
     float closestDistance(Vec3 point) const;                               // along the way, to where it comes nearest to the point
     float closestDistance(Vec3 point, float near) const;                   // quicker: only looks around there, for whoever walks along it
     float closestTime(Vec3 point) const { return length() > 0 ? closestDistance(point) / length() : 0; }

@@ -35,10 +35,6 @@ struct Rect {
         long pass = 0;                   // in which it was measured
     } laid;
 
-    // Its edges, from those of the anchors.
-    Vec2 offsetMin() const { return position - sizeDelta * pivot; }
-    Vec2 offsetMax() const { return offsetMin() + sizeDelta; }
-
     Box in(const Box& parent) const {
         Vec2 span = (anchorMax - anchorMin) * parent.size, size = span + sizeDelta;
         return {parent.corner + anchorMin * parent.size + span * pivot + position - size * pivot, size};
