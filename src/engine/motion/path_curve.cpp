@@ -10,13 +10,13 @@ void PathCurve::changed() {
 }
 
 const Way& PathCurve::way() const {
-    Frame frame = frameOf(*object());
-    bool same = frame.position == frame_.position && frame.rotation == frame_.rotation && frame.scale == frame_.scale;
+    Transform now = transformOf(*object());
+    bool same = now.position == transform_.position && now.rotation == transform_.rotation && now.scale == transform_.scale;
     if (same && way_) return *way_;
-    frame_ = frame;
+    transform_ = now;
     std::vector<Vec3> placed;
-    for (Vec3 point : points) placed.push_back(frame.at(point));
-    if (placed.empty()) placed.push_back(frame.position);
+    for (Vec3 point : points) placed.push_back(now.at(point));
+    if (placed.empty()) placed.push_back(now.position);
     return way_.emplace(placed, closed);
 }
 

@@ -20,7 +20,7 @@ public:
 
 private:
     mutable std::optional<Way> way_;
-    mutable Frame frame_;
+    mutable Transform transform_;
 };
 
 }  // namespace pelagor

@@ -51,18 +51,18 @@ static bool inside(const std::vector<Vec2>& points, Vec2 p) {
 // Of what the object and all below it show, in its own units.
 static Bounds shown(Object& top) {
     Bounds all;
-    auto add = [&](auto& add, Object& o, const Frame& frame) -> void {
-        if (auto renderer = o.get<Renderer>()) all.add(placed(renderer->ownBounds(), frame));
+    auto add = [&](auto& add, Object& o, const Transform& transform) -> void {
+        if (auto renderer = o.get<Renderer>()) all.add(placed(renderer->ownBounds(), transform));
         for (auto& child : o.children())
-            if (child->isOn()) add(add, *child, frameBelow(frame, *child));
+            if (child->isOn()) add(add, *child, transformBelow(transform, *child));
     };
     add(add, top, {});
     return all;
 }
 
 std::optional<float> Collider::meet(const Ray& ray) const {
-    Frame frame = frameOf(*object());
-    Ray own{frame.own(ray.origin), frame.own(ray.origin + ray.direction)};
+    Transform transform = transformOf(*object());
+    Ray own{transform.own(ray.origin), transform.own(ray.origin + ray.direction)};
     own.direction = own.direction - own.origin;
     if (radius > 0) return meetBall(own, center, radius);
     if (points.size() > 2) {

@@ -9,7 +9,7 @@ namespace pelagor {
 
 float unitOf(Vec2 screen) { return std::min(screen.x / screenSize.x, screen.y / screenSize.y); }
 
-Frame frameBelow(const Frame& parent, const Object& o) {
+Transform transformBelow(const Transform& parent, const Object& o) {
     const Canvas* canvas = parent.element ? nullptr : o.get<Canvas>();
     if (canvas && canvas->mode != Canvas::Mode::World) {
         Vec2 screen = stage().input.screen;
@@ -26,24 +26,24 @@ Frame frameBelow(const Frame& parent, const Object& o) {
     return {parent.at(local), parent.rotation * o.rotation, parent.scale * o.scale * fit, box.size, o.rect.pivot, parent.element || canvas};
 }
 
-Frame frameOf(const Object& o) { return frameBelow(o.parent() ? frameOf(*o.parent()) : Frame(), o); }
+Transform transformOf(const Object& o) { return transformBelow(o.parent() ? transformOf(*o.parent()) : Transform(), o); }
 
 static Vec3 divided(Vec3 a, Vec3 b) { return {b.x ? a.x / b.x : 0, b.y ? a.y / b.y : 0, b.z ? a.z / b.z : 0}; }
 
-Vec3 Frame::own(Vec3 world) const { return divided(rotation.inverse() * (world - position), scale); }
+Vec3 Transform::own(Vec3 world) const { return divided(rotation.inverse() * (world - position), scale); }
 
-Bounds placed(const Bounds& own, const Frame& frame) {
+Bounds placed(const Bounds& own, const Transform& transform) {
     Bounds all;
     for (int i = 0; i < 8 && !own.empty(); ++i)
-        all.add(frame.at({i & 1 ? own.low.x : own.high.x, i & 2 ? own.low.y : own.high.y, i & 4 ? own.low.z : own.high.z}));
+        all.add(transform.at({i & 1 ? own.low.x : own.high.x, i & 2 ? own.low.y : own.high.y, i & 4 ? own.low.z : own.high.z}));
     return all;
 }
 
-Vec3 worldPosition(const Object& o) { return frameOf(o).position; }
-Quat worldRotation(const Object& o) { return frameOf(o).rotation; }
-Vec3 worldScale(const Object& o) { return frameOf(o).scale; }
-Vec3 toWorld(const Object& o, Vec3 own) { return frameOf(o).at(own); }
-Vec3 toOwn(const Object& o, Vec3 world) { return frameOf(o).own(world); }
+Vec3 worldPosition(const Object& o) { return transformOf(o).position; }
+Quat worldRotation(const Object& o) { return transformOf(o).rotation; }
+Vec3 worldScale(const Object& o) { return transformOf(o).scale; }
+Vec3 toWorld(const Object& o, Vec3 own) { return transformOf(o).at(own); }
+Vec3 toOwn(const Object& o, Vec3 world) { return transformOf(o).own(world); }
 
 void setWorldPosition(Object& o, Vec3 position) {
     const Object* parent = o.parent();
@@ -51,7 +51,7 @@ void setWorldPosition(Object& o, Vec3 position) {
         o.position = position;
         return;
     }
-    Frame above = frameOf(*parent);
+    Transform above = transformOf(*parent);
     Vec3 shift = divided(above.rotation.inverse() * (position - worldPosition(o)), above.scale);
     if (!above.element) {
         o.position += shift;
@@ -79,6 +79,6 @@ void move(Object& o, Vec3 own) { setWorldPosition(o, worldPosition(o) + worldRot
 void turn(Object& o, Vec3 degrees) { o.rotation = o.rotation * Quat::euler(degrees); }
 void lookAt(Object& o, Vec3 point) { setWorldRotation(o, Quat::look(point - worldPosition(o))); }
 
-Box ownRect(const Object& element) { return frameOf(element).rect(); }
+Box ownRect(const Object& element) { return transformOf(element).rect(); }
 
 }  // namespace pelagor

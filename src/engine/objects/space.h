@@ -31,7 +31,7 @@ float unitOf(Vec2 screen);  // in pixels
 Box ownRect(const Object& element);
 
 // A place in the world as it adds up from the root.
-struct Frame {
+struct Transform {
     Vec3 position;
     Quat rotation;
     Vec3 scale{1, 1, 1};
@@ -43,8 +43,8 @@ struct Frame {
     Vec3 own(Vec3 world) const;
     Box rect() const { return {size * pivot * -1, size}; }
 };
-Frame frameOf(const Object& object);
-Bounds placed(const Bounds& own, const Frame& frame);          // around what has these bounds in units of its own
-Frame frameBelow(const Frame& parent, const Object& child);  // the same, for whoever comes down the tree
+Transform transformOf(const Object& object);
+Bounds placed(const Bounds& own, const Transform& transform);          // around what has these bounds in units of its own
+Transform transformBelow(const Transform& parent, const Object& child);  // the same, for whoever comes down the tree
 
 }  // namespace pelagor

@@ -19,11 +19,11 @@ Box Camera::pixels() const {
 }
 
 View Camera::view() const {
-    Frame frame = frameOf(*object());
+    Transform transform = transformOf(*object());
     Box pixels = this->pixels();
     float half = orthographic ? orthographicSize : std::tan(fieldOfView * std::numbers::pi_v<float> / 360);
     if (!texture) half /= std::min(1.0f, stage().input.screen.x * 9 / (stage().input.screen.y * 16));
-    return {frame.position, frame.rotation * Vec3(1, 0, 0), frame.rotation * Vec3(0, 1, 0), frame.rotation * Vec3(0, 0, 1),
+    return {transform.position, transform.rotation * Vec3(1, 0, 0), transform.rotation * Vec3(0, 1, 0), transform.rotation * Vec3(0, 0, 1),
             pixels.center(), pixels.size.y / 2 / std::max(half, 1e-4f), !orthographic};
 }
 

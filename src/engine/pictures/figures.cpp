@@ -49,27 +49,27 @@ private:
         return model;
     }
 
-    void add(const Object& o, const Frame& above) {
+    void add(const Object& o, const Transform& above) {
         if (isLeftOut(o)) return;
-        Frame frame = frameBelow(above, o);
+        Transform transform = transformBelow(above, o);
         size_t first = solids.size();
-        if (auto solid = o.get<SolidRenderer>()) add(solid->shapes, frame);
+        if (auto solid = o.get<SolidRenderer>()) add(solid->shapes, transform);
         for (auto& child : o.children())
-            if (child->isOn()) add(*child, frame);
+            if (child->isOn()) add(*child, transform);
         if (o.name() == "Head")
             for (auto& solid : std::span(solids).subspan(first)) head.add(seen(solid));
     }
 
-    void add(const Shapes& shapes, const Frame& frame) {
+    void add(const Shapes& shapes, const Transform& transform) {
         if (shapes.empty()) return;
         auto& mesh = shapes.mesh(Detail::Portrait);
-        solids.push_back({&mesh, &mesh.materials, frame});
+        solids.push_back({&mesh, &mesh.materials, transform});
         whole.add(seen(solids.back()));
     }
 
     Bounds seen(const Solid& solid) const {
         Bounds bounds;
-        for (auto& vertex : solid.mesh->vertices) bounds.add(view.own(solid.frame.at(vertex.at)));
+        for (auto& vertex : solid.mesh->vertices) bounds.add(view.own(solid.transform.at(vertex.at)));
         return bounds;
     }
 };

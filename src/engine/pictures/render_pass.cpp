@@ -20,10 +20,10 @@ struct RenderPass::Copy {
     bool seen = false, isFigure = false;
 
     explicit Copy(const Solid& s)
-        : solid(&s), x(s.frame.rotation * Vec3(s.frame.scale.x, 0, 0)), y(s.frame.rotation * Vec3(0, s.frame.scale.y, 0)),
-          z(s.frame.rotation * Vec3(0, 0, s.frame.scale.z)) {
+        : solid(&s), x(s.transform.rotation * Vec3(s.transform.scale.x, 0, 0)), y(s.transform.rotation * Vec3(0, s.transform.scale.y, 0)),
+          z(s.transform.rotation * Vec3(0, 0, s.transform.scale.z)) {
         Vec3 own = s.mesh->bounds.center(), reach = s.mesh->bounds.size() / 2;
-        middle = s.frame.position + x * own.x + y * own.y + z * own.z;
+        middle = s.transform.position + x * own.x + y * own.y + z * own.z;
         auto along = [&](float Vec3::*axis) {
             return std::abs(x.*axis) * reach.x + std::abs(y.*axis) * reach.y + std::abs(z.*axis) * reach.z;
         };
@@ -163,14 +163,14 @@ void RenderPass::list(std::vector<Copy>& copies, float figures) {
     table_.reserve(length);
     const Mesh* last = nullptr;
     for (auto& copy : copies) {
-        auto& [mesh, materials, frame] = *copy.solid;
+        auto& [mesh, materials, transform] = *copy.solid;
         if (std::exchange(last, mesh) != mesh)
             groups_.push_back({mesh->onCard.place, int(mesh->triangles.size()), int(table_.size()), 4 + int(materials->size()), 0, 0, 0});
         auto& group = groups_.back();
         ++group.count;
         group.seen += copy.seen;
         group.outlined += copy.outlined();
-        const Vec3 &x = copy.x, &y = copy.y, &z = copy.z, &at = frame.position;
+        const Vec3 &x = copy.x, &y = copy.y, &z = copy.z, &at = transform.position;
         table_.insert(table_.end(), {{x.x, y.x, z.x, at.x}, {x.y, y.y, z.y, at.y}, {x.z, y.z, z.z, at.z}, copy.outline});
         for (auto& material : *materials) {
             Color color = material->get<Color>("_BaseColor") * material->get<Color>("_EmissionColor");

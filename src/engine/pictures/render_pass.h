@@ -16,7 +16,7 @@ namespace pelagor {
 struct Solid {
     const Mesh* mesh;
     const std::vector<std::shared_ptr<Material>>* materials;
-    Frame frame;
+    Transform transform;
 };
 
 struct Sight {

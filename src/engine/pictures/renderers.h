@@ -30,7 +30,7 @@ public:
     static const Fields fields;
     const Materials& sharedMaterials() const override { return shapes.mesh().materials; }
     Bounds ownBounds() const override { return shapes.mesh().bounds; }
-    Bounds bounds() const override { return placed(ownBounds(), frameOf(*object())); }
+    Bounds bounds() const override { return placed(ownBounds(), transformOf(*object())); }
 };
 class MeshRenderer : public SolidRenderer {};
 class SkinnedMeshRenderer : public SolidRenderer {};  // of what moves in itself, such as a hero

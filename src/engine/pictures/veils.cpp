@@ -74,17 +74,17 @@ void ParticleSystem::animate() {
 }
 
 // Each is a soft round light, long if it is stretched, or a star with sharp edges.
-void ParticleSystem::weave(Cloth& cloth, const Frame& frame, Vec3 right, Vec3 up) const {
+void ParticleSystem::weave(Cloth& cloth, const Transform& transform, Vec3 right, Vec3 up) const {
     for (auto& p : all_) {
         if (ring) {
-            weaveRing(cloth.vertices, frame, p);
+            weaveRing(cloth.vertices, transform, p);
             continue;
         }
         float left = 1 - p.age / p.lasts;
-        float half = p.size / 2 * (0.4f + 0.6f * left) * frame.scale.x;
-        Spark spark{frame.at(p.at), right * half, up * half, tint.with(tint.a * std::min(1.0f, left * 2)), float(spikes)};
+        float half = p.size / 2 * (0.4f + 0.6f * left) * transform.scale.x;
+        Spark spark{transform.at(p.at), right * half, up * half, tint.with(tint.a * std::min(1.0f, left * 2)), float(spikes)};
         if (stretch > 0) {
-            Vec3 way = frame.rotation * p.way;
+            Vec3 way = transform.rotation * p.way;
             Vec3 seen = right * dot(way, right) + up * dot(way, up);
             if (Vec3 ahead = normal(seen); ahead != Vec3()) {
                 spark.along = ahead * half + seen * (stretch / 2);
@@ -95,13 +95,13 @@ void ParticleSystem::weave(Cloth& cloth, const Frame& frame, Vec3 right, Vec3 up
     }
 }
 
-void ParticleSystem::weaveRing(std::vector<Vertex>& vertices, const Frame& frame, const Particle& p) const {
+void ParticleSystem::weaveRing(std::vector<Vertex>& vertices, const Transform& transform, const Particle& p) const {
     constexpr int sides = 32;
     float past = p.age / p.lasts, far = p.size / 2 * std::sqrt(past), wide = 0.16f * p.size * (1 - past);
     Color core = tint.with(tint.a * (1 - past)), rim = tint.with(0);
     auto at = [&](int i, float radius) {
         float angle = fullTurn * float(i) / sides;
-        return frame.at(p.at + Vec3(std::cos(angle), 0, std::sin(angle)) * std::max(radius, 0.0f));
+        return transform.at(p.at + Vec3(std::cos(angle), 0, std::sin(angle)) * std::max(radius, 0.0f));
     };
     for (int i = 0; i < sides; ++i)
         for (float edge : {far - wide, far + wide / 2}) {
@@ -112,7 +112,7 @@ void ParticleSystem::weaveRing(std::vector<Vertex>& vertices, const Frame& frame
 
 // ---- lines ----
 
-void LineRenderer::weave(Cloth& cloth, const Frame&, Vec3 right, Vec3 up) const {
+void LineRenderer::weave(Cloth& cloth, const Transform&, Vec3 right, Vec3 up) const {
     Vec3 look = cross(right, up);
     Vec3 left, other;
     Color before;

@@ -29,7 +29,7 @@ public:
         friend bool operator==(const Cloth&, const Cloth&) = default;
     };
     // Adds what an eye sees that has these directions to its right and upwards.
-    virtual void weave(Cloth& cloth, const Frame& frame, Vec3 right, Vec3 up) const = 0;
+    virtual void weave(Cloth& cloth, const Transform& transform, Vec3 right, Vec3 up) const = 0;
     void draw(Painter& painter, const Element& element) const override;
 };
 
@@ -54,12 +54,12 @@ public:
     bool isPlaying() const { return playing_ || !all_.empty(); }
     void started() override { if (playsAtStart) play(); }
     void animate() override;
-    void weave(Cloth& cloth, const Frame& frame, Vec3 right, Vec3 up) const override;
+    void weave(Cloth& cloth, const Transform& transform, Vec3 right, Vec3 up) const override;
 
 private:
     struct Particle { Vec3 at, way; float age, lasts, size; };
     void add();
-    void weaveRing(std::vector<Vertex>& vertices, const Frame& frame, const Particle& p) const;
+    void weaveRing(std::vector<Vertex>& vertices, const Transform& transform, const Particle& p) const;
     std::vector<Particle> all_;
     bool playing_ = false;
     float due_ = 0, time_ = 0;
@@ -72,7 +72,7 @@ public:
     float startWidth = 0.1f, endWidth = 0.1f;
     Color startColor, endColor;
     static const Fields fields;
-    void weave(Cloth& cloth, const Frame& frame, Vec3 right, Vec3 up) const override;
+    void weave(Cloth& cloth, const Transform& transform, Vec3 right, Vec3 up) const override;
 };
 
 // Follows its object, from its present place back to where it was some time ago.

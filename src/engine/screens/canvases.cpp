@@ -53,17 +53,17 @@ void CanvasGroup::shape(Element& element) const {
 void Mask::shape(Element& element) const { element.clip = overlap(element.clip, element.bounds()); }
 
 // Where a canvas that stands in the world can be seen, what is on it counts as flat: near enough for signs and bars.
-static bool project(const Frame& frame, bool world, Element& element) {
-    element.rect = frame.rect();
-    Vec3 right = frame.rotation * Vec3(frame.scale.x, 0, 0), up = frame.rotation * Vec3(0, frame.scale.y, 0);
-    element.at = frame.position.xy();
+static bool project(const Transform& transform, bool world, Element& element) {
+    element.rect = transform.rect();
+    Vec3 right = transform.rotation * Vec3(transform.scale.x, 0, 0), up = transform.rotation * Vec3(0, transform.scale.y, 0);
+    element.at = transform.position.xy();
     element.right = right.xy();
     element.up = up.xy();
     if (!world) return true;
     auto camera = currentCamera();
     if (!camera) return false;
     View view = camera->view();
-    Vec3 at = view.own(frame.position), beside = view.own(frame.position + right), above = view.own(frame.position + up);
+    Vec3 at = view.own(transform.position), beside = view.own(transform.position + right), above = view.own(transform.position + up);
     if (std::min({at.z, beside.z, above.z}) <= 0) return false;
     element.at = view.project(at).xy();
     element.right = view.project(beside).xy() - element.at;
@@ -75,7 +75,7 @@ std::optional<Element> elementOf(const Object& object) {
     Element element{.object = const_cast<Object*>(&object)};
     auto canvases = allAbove<Canvas>(const_cast<Object*>(&object));
     bool world = !canvases.empty() && canvases.back()->mode == Canvas::Mode::World;
-    return project(frameOf(object), world, element) ? std::optional(element) : std::nullopt;
+    return project(transformOf(object), world, element) ? std::optional(element) : std::nullopt;
 }
 
 namespace {
@@ -88,17 +88,17 @@ struct Sheet {
 
 class Collector {
 public:
-    void add(const Object& o, const Frame& above, const Element& below, Sheet* sheet) {
-        Frame frame = frameBelow(above, o);
+    void add(const Object& o, const Transform& above, const Element& below, Sheet* sheet) {
+        Transform transform = transformBelow(above, o);
         Element element = below;
-        if (frame.element) {
+        if (transform.element) {
             element.object = const_cast<Object*>(&o);
             if (!above.element) {
                 auto mode = o.get<Canvas>()->mode;
                 world_ = mode == Canvas::Mode::World;
                 front_ = mode == Canvas::Mode::Overlay;
             }
-            if (!project(frame, world_, element)) return;
+            if (!project(transform, world_, element)) return;
             for (auto& component : o.components())
                 if (component->running()) component->shape(element);
             if (element.canvas && element.canvas != below.canvas && (!below.canvas || element.canvas->sortsItself))
@@ -106,7 +106,7 @@ public:
             sheet->elements.push_back(element);
         }
         for (auto& child : o.children())
-            if (child->isOn()) add(*child, frame, element, sheet);
+            if (child->isOn()) add(*child, transform, element, sheet);
     }
 
     std::vector<Element> fromBackToFront() {
@@ -132,7 +132,7 @@ std::vector<Element> elementsOnScreen() {
     for (auto* canvas : canvases())
         if (auto object = canvas->object(); allAbove<Canvas>(object->parent()).empty()) outermost.push_back(object);
     std::ranges::sort(outermost, {}, &Object::id);  // of equal ones the newer is in front
-    for (auto* object : outermost) collector.add(*object, object->parent() ? frameOf(*object->parent()) : Frame(), whole, nullptr);
+    for (auto* object : outermost) collector.add(*object, object->parent() ? transformOf(*object->parent()) : Transform(), whole, nullptr);
     return collector.fromBackToFront();
 }
 

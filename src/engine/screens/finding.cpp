@@ -40,16 +40,16 @@ Ref<Object> thingCalled(std::string_view name) {
 }
 
 std::optional<Box> pixelsOf(const Object& thing) {
-    if (frameOf(thing).element) {
+    if (transformOf(thing).element) {
         auto element = elementOf(thing);
         return element ? std::optional(element->bounds()) : std::nullopt;
     }
     Bounds seen;
     for (auto& collider : allBelow<Collider>(const_cast<Object*>(&thing))) {
-        Frame frame = frameOf(*collider->object());
+        Transform place = transformOf(*collider->object());
         auto [low, high] = collider->bounds();
         for (int i = 0; i < 8; ++i)
-            if (auto pixel = pixelOf(frame.at({i & 1 ? low.x : high.x, i & 2 ? low.y : high.y, i & 4 ? low.z : high.z}))) seen.add(*pixel);
+            if (auto pixel = pixelOf(place.at({i & 1 ? low.x : high.x, i & 2 ? low.y : high.y, i & 4 ? low.z : high.z}))) seen.add(*pixel);
     }
     return seen.empty() ? std::nullopt : std::optional(Box{seen.low.xy(), seen.size().xy()});
 }
@@ -58,7 +58,7 @@ std::optional<Box> pixelsOf(const Object& thing) {
 static bool meets(Vec2 pixel, Object& thing) {
     auto hits = castAll(pixel);
     bool isCovered = !hits.empty() && std::isinf(hits.front().depth);
-    if (!isCovered && frameOf(thing).element) return allAbove<Control>(&thing).empty();  // it only shows something
+    if (!isCovered && transformOf(thing).element) return allAbove<Control>(&thing).empty();  // it only shows something
     if (hits.empty()) return false;
     Object* front = hits.front().object;
     auto whom = [](Object* o) { return handlerOf(o, PointerKind::Click); };

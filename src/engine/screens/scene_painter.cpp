@@ -36,9 +36,9 @@ class Gathering {
 public:
     struct Thing { const SolidRenderer* renderer; Solid solid; int layer; };
     std::vector<Thing> things;
-    struct Flat { Object* object; Frame frame; };  // a picture or a text
+    struct Flat { Object* object; Transform transform; };  // a picture or a text
     std::vector<Flat> flats;
-    struct Mist { const Veil* veil; Frame frame; int layer; };
+    struct Mist { const Veil* veil; Transform transform; int layer; };
     std::vector<Mist> mists;
 
     explicit Gathering(Painter& painter) : painter_(painter) {
@@ -68,30 +68,30 @@ private:
         return painter_.shows() == Painter::Shows::Still || shapes.hasMesh(detail);
     }
 
-    void add(Object& o, const Frame& above) {
+    void add(Object& o, const Transform& above) {
         if (isLeftOut(o)) return;
-        Frame frame = frameBelow(above, o);
-        if (frame.element) return;  // the screen's own part
+        Transform transform = transformBelow(above, o);
+        if (transform.element) return;  // the screen's own part
         bool flat = false;
         for (auto& component : o.components()) {
             if (!component->running()) continue;
             if (auto* solid = as<SolidRenderer>(*component)) {
-                add(*solid, frame, o.layer);
+                add(*solid, transform, o.layer);
             } else if (auto* veil = as<Veil>(*component)) {
-                mists.push_back({veil, frame, o.layer});
+                mists.push_back({veil, transform, o.layer});
             } else {
                 flat |= bool(as<Graphic>(*component));
             }
         }
-        if (flat) flats.push_back({&o, frame});
+        if (flat) flats.push_back({&o, transform});
         for (auto& child : o.children())
-            if (child->isOn()) add(*child, frame);
+            if (child->isOn()) add(*child, transform);
     }
 
-    void add(const SolidRenderer& solid, const Frame& frame, int layer) {
+    void add(const SolidRenderer& solid, const Transform& transform, int layer) {
         auto detail = detailOf(layer);
         if (!hasMesh(solid.shapes, detail)) return painter_.await();
-        things.push_back({&solid, {&solid.shapes.mesh(detail), &solid.shownMaterials(), frame}, layer});
+        things.push_back({&solid, {&solid.shapes.mesh(detail), &solid.shownMaterials(), transform}, layer});
     }
 
     Painter& painter_;
@@ -110,7 +110,7 @@ RenderPass passOf(const Camera& camera, const Gathering& all, Vec2 size, float s
     lighting.behind = normal(view.right * 0.3f + view.up * 0.5f + view.forward * 0.8f);
     RenderPass pass(solids, {view, camera.nearest, camera.farthest, size, part}, lighting);
     for (auto& mist : all.mists)
-        if (camera.cullingMask >> mist.layer & 1) mist.veil->weave(pass.veils, mist.frame, view.right, view.up);
+        if (camera.cullingMask >> mist.layer & 1) mist.veil->weave(pass.veils, mist.transform, view.right, view.up);
     return pass;
 }
 
@@ -162,11 +162,11 @@ void drawFlats(Painter& painter, const Camera& camera, const std::vector<Gatheri
     struct Seen { int order; float far; Element element; };
     std::vector<Seen> flats;
     View view = camera.view();
-    for (auto& [object, frame] : all) {
-        Vec3 own = view.own(frame.position);
+    for (auto& [object, transform] : all) {
+        Vec3 own = view.own(transform.position);
         if (own.z < camera.nearest || !(camera.cullingMask >> object->layer & 1)) continue;
         auto way = [&](Vec3 unit) {  // of a pixel of its own
-            Vec3 end = view.own(frame.position + frame.rotation * (unit * frame.scale));
+            Vec3 end = view.own(transform.position + transform.rotation * (unit * transform.scale));
             return (view.project(end) - view.project(own)).xy() / pixelsPerUnit;
         };
         Element element{.object = object, .at = view.project(own).xy(), .right = way({1, 0, 0}), .up = way({0, 1, 0})};

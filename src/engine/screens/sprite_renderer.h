@@ -18,7 +18,7 @@ public:
     Vec2 extent() const;
     const Materials& sharedMaterials() const override;
     Bounds ownBounds() const override;
-    Bounds bounds() const override { return placed(ownBounds(), frameOf(*object())); }
+    Bounds bounds() const override { return placed(ownBounds(), transformOf(*object())); }
 };
 
 }  // namespace pelagor

@@ -13,7 +13,7 @@ void MonoUI_GuideMask::Play(Ref<Object> target, float sizeExtendRate, Delegate<v
         Close();
         callback();
     };
-    Vec2 room = frameOf(*target).element ? Vec2{1, 1} : Vec2{1.1f, 1.5f};  // what stands in the scene has no exact edge
+    Vec2 room = transformOf(*target).element ? Vec2{1, 1} : Vec2{1.1f, 1.5f};  // what stands in the scene has no exact edge
     focus->OpenMask();
     focus->ShowFocus(target, place->size * room / unitOf(stage().input.screen) * sizeExtendRate);
     focus->SetClick(MonoUI_Teaching_Focus::Focus, bind(focus.get(), pressed));

@@ -11,8 +11,8 @@ struct Trade {
     const char* sign;
 };
 inline constexpr Trade trades[] = {  // by the number of the role's class
-    {Message::Fighters, "11_btn_FighterIcon"}, {Message::Assassins, "11_btn_AssassinIcon"}, {Message::Strikers, "11_btn_StrikerIcon"},
-    {Message::Archers, "11_btn_ArcherIcon"},   {Message::Wizards, "11_btn_WizardIcon"},     {Message::Guardians, "11_btn_GuardanIcon"}};
+    {Message::Fighter, "11_btn_FighterIcon"}, {Message::Assassin, "11_btn_AssassinIcon"}, {Message::Striker, "11_btn_StrikerIcon"},
+    {Message::Archer, "11_btn_ArcherIcon"},   {Message::Wizard, "11_btn_WizardIcon"},     {Message::Guardian, "11_btn_GuardanIcon"}};
 
 inline const Trade* tradeOf(int roleClass) {  // none of a boss
     return std::size_t(roleClass) < std::size(trades) ? &trades[roleClass] : nullptr;

@@ -47,9 +47,9 @@ AnimationStateController::Pose AnimationStateController::poseOf(const Object& ob
 AnimationStateController::Pose AnimationStateController::poseForRole() const {
     if (Data_->IdleCamerIdenticalBool && atDrive_) return *atDrive_;
     auto& lens = isSpecial_ ? entry_->Attack2_LensCenter : entry_->Attack1_LensCenter;
-    Frame frame = frameOf(*IdleCameraParent);
-    return {frame.at(isSpecial_ ? entry_->Attack2BaseCameraWorld : entry_->idleCameraWorld),
-            frame.rotation * Quat::euler(blend(lens.min, lens.Max, ModelSize_ViewObject->scale.x - 1))};
+    Transform transform = transformOf(*IdleCameraParent);
+    return {transform.at(isSpecial_ ? entry_->Attack2BaseCameraWorld : entry_->idleCameraWorld),
+            transform.rotation * Quat::euler(blend(lens.min, lens.Max, ModelSize_ViewObject->scale.x - 1))};
 }
 
 std::optional<AnimationStateController::Pose> AnimationStateController::poseAtDrive() const {
@@ -57,7 +57,7 @@ std::optional<AnimationStateController::Pose> AnimationStateController::poseAtDr
     auto path = stage().assets.load<Object>(entry_->ObjFile);
     auto curve = path ? path->get<PathCurve>() : nullptr;
     if (!curve || curve->points.empty() || !Traget_) return {};
-    Vec3 position = frameOf(*IdleCameraParent).at(curve->points.front());
+    Vec3 position = transformOf(*IdleCameraParent).at(curve->points.front());
     Quat aim = Quat::look(worldPosition(*Traget_) - position);
     return Pose{position, Quat::blend(worldRotation(*object()), aim, Data_->LookatSmooth)};
 }
