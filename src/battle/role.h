@@ -27,7 +27,7 @@ class RoleSkillRegistry;
 class RoleSkillSet;
 class TimedEffectBase;
 
-// Classes of roles. Those of units are numbered up to LastUnit.
+// Kinds of roles. Those of units are numbered up to LastUnit.
 namespace RoleKinds {
 enum : int { LastUnit = 6, SoldierTower = 99, MonsterTower, SoulStone };
 }
@@ -46,7 +46,7 @@ public:
     const std::unique_ptr<RoleSkillRegistry> SkillRegistry;      // what skills do to it at present
     LeveledRoleProperties Properties;
     RoleAttributeSet BasicAttrs;
-    RoleAttributeSet CounterAttrs;                               // against those of a class that it is strong against
+    RoleAttributeSet CounterAttrs;                               // against those of an element that it is strong against
     AttributeSwitchRoller HitRoller;
     RoleLife Life{*this};
     RolePain Pain{*this};

@@ -25,10 +25,10 @@ enum class ENUM_UIResourcesType {
     Cash = 14010008,
 };
 
-// The physical properties, as the names of their badges say them.
-constexpr std::string_view KindName(int kind) {
+// The elements, as the names of their badges say them.
+constexpr std::string_view KindName(int element) {
     constexpr std::string_view names[] = {"None", "Water", "Fire", "Land", "Wind"};
-    return kind >= 0 && kind < 5 ? names[kind] : "";
+    return element >= 0 && element < 5 ? names[element] : "";
 }
 
 }  // namespace pelagor

@@ -36,7 +36,7 @@ protected:
     BattleRoleRoster ours{context, nullptr, 0}, theirs{context, nullptr, 1};
 
     FightTest() {
-        setCoefficients({});  // nobody attacks only because of a class
+        setCoefficients({});  // nobody attacks only because of a kind
         hub.Shots.SetRoles(ours.LiveRoles(), theirs.LiveRoles());
     }
 

@@ -132,12 +132,12 @@ TEST(Skills, AreRefusedWhenTheyCantBeRead) {
     EXPECT_NE(log.lines[2].find("table: broken code 7"), std::string::npos) << log.lines[2];
 }
 
-TEST(Skills, ApplyToRoleClasses) {
+TEST(Skills, ApplyToKindsOfRoles) {
     Data_Skill skill;
     auto applied = [&] {
-        std::string classes;
-        for (int roleClass : {-1, 0, 6, 7, 99, 100, 101}) classes += skill.AppliesToClass(roleClass) ? '1' : '0';
-        return classes;
+        std::string kinds;
+        for (int roleKind : {-1, 0, 6, 7, 99, 100, 101}) kinds += skill.AppliesToClass(roleKind) ? '1' : '0';
+        return kinds;
     };
     EXPECT_EQ(applied(), "0110100");
     skill.SetupData(Family_XML{.Attrs = {listed(20015, {"6", "101"})}});

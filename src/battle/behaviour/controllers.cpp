@@ -37,18 +37,18 @@ ControllerKind kindOf(const IRole& role, bool isShowcase) {
     return role.RoleKind() == RoleKinds::MonsterTower ? ControllerKind::Tower : ControllerKind::Combat;
 }
 
-// By a role's class, in a game without coefficients.
-constexpr int classMasks[] = {1, 1, 3, 5, 1, 1};
+// By a role's kind, in a game without coefficients.
+constexpr int kindMasks[] = {1, 1, 3, 5, 1, 1};
 
-// Its own mask, and what the coefficients add for its way of moving and its class.
+// Its own mask, and what the coefficients add for its way of moving and its kind.
 int reachableFlags(const IRole& role) {
     auto& coefficients = role.Context.Tables.BasicRoleAttrCoefficients;
     int flags = role.Properties.RoleFlags(), kind = role.RoleKind();
     int mask = role.DataRole->attrs.whole(RoleAttr::TargetMask) | (flags & standsStill);
     bool movesInOneWay = std::has_single_bit(unsigned(flags)) && flags <= 32;
-    if (!coefficients.IsLoaded()) return mask | (movesInOneWay ? flags : 0) | (kind >= 0 && kind <= 5 ? classMasks[kind] : 0);
+    if (!coefficients.IsLoaded()) return mask | (movesInOneWay ? flags : 0) | (kind >= 0 && kind <= 5 ? kindMasks[kind] : 0);
     if (movesInOneWay) mask |= int(coefficients.Get(Coefficient::ModeMask + std::countr_zero(unsigned(flags))));
-    return mask | int(coefficients.Get(Coefficient::ClassMask + (kind >= 1 && kind <= 5 ? kind : 0)));
+    return mask | int(coefficients.Get(Coefficient::KindMask + (kind >= 1 && kind <= 5 ? kind : 0)));
 }
 
 }  // namespace

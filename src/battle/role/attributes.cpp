@@ -19,7 +19,7 @@ LeveledRoleProperties::LeveledRoleProperties(const Data_Role& record, const Role
       skills_(skills),
       code_(record.Code()),
       kind_(record.RoleClass()),
-      class_(record.PhysicalProp()),
+      element_(record.PhysicalProp()),
       flags_(record.BehaviorMode()),
       camp_(record.CodeRangeFlag()) {
     for (int i = 0; i < Numbers; ++i) numbers_[std::size_t(i)] = record.attrs.real(FirstNumber + i);
@@ -120,7 +120,7 @@ float RoleAttributeSet::DamageBonus(const IRole& target, float base, const std::
     // This one grows with every attack, for as long as its skill lasts.
     growingBonus_ = properties_.HasStatus(SkillAction::GrowingDamage) ? growingBonus_ + added(SkillAction::GrowingDamage, 0) : 0;
     float bonus = added(SkillAction::Damage, 0) + growingBonus_;
-    bonus += added(SkillAction::DamageToClass, target.Properties.RoleClass() - 1);
+    bonus += added(SkillAction::DamageToElement, target.Properties.RoleClass() - 1);
     bonus += added(SkillAction::DamageToKind, target.RoleKind());
     if (target.IsTowerKind) bonus += added(SkillAction::DamageToTowers, 0);
     for (auto& once : {a, b})

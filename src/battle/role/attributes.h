@@ -30,7 +30,7 @@ public:
     int Level, Phase;
     int RoleCode() const { return code_; }
     int RoleKind() const { return kind_; }
-    int RoleClass() const { return class_; }  // who is strong against whom
+    int RoleClass() const { return element_; }  // who is strong against whom
     int RoleFlags() const { return flags_; }
     int CampType() const { return camp_; }
     const Data_Role& Record() const { return record_; }
@@ -61,7 +61,7 @@ private:
     const Data_Role& record_;
     const RoleSkillRegistry& skills_;
     std::array<float, Numbers> numbers_{};                                     // read many times a frame
-    int code_, kind_, class_, flags_, camp_;
+    int code_, kind_, element_, flags_, camp_;
     float reachSquared_, sightSquared_;
 };
 

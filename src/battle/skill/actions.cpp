@@ -183,7 +183,7 @@ constexpr Handler whenAccepted[] = {
 constexpr int holds[] = {
     SkillAction::FullHP, SkillAction::MoveInterval, SkillAction::AttackInterval, SkillAction::Damage, SkillAction::HitTaken,
     SkillAction::GrowingDamage, SkillAction::MoreHealing, SkillAction::MorePain, SkillAction::SplashCount, SkillAction::DamageToTowers,
-    SkillAction::Occupied, SkillAction::GroupWard, SkillAction::DamageToClass, SkillAction::HitTakenByClass, SkillAction::DamageToKind,
+    SkillAction::Occupied, SkillAction::GroupWard, SkillAction::DamageToElement, SkillAction::HitTakenByElement, SkillAction::DamageToKind,
     SkillAction::HitTakenByKind, SkillAction::Silence, SkillAction::HitProof, SkillAction::TurnSides, SkillAction::BurstMultiplying,
     SkillAction::BurstRatio, SkillAction::ShockRatio, SkillAction::DodgeRatio, SkillAction::AgainstDamage, SkillAction::AgainstBurstRatio,
     SkillAction::AgainstShockRatio, SkillAction::AgainstDodgeRatio};

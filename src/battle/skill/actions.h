@@ -15,7 +15,7 @@ struct SkillAction {
         GrowingDamage, Drain, MoreHealing, MorePain,
         RepeatedHit = 20, Block, LifeSteal, Dispel, Revive, CounterAttack, Taunt, SplashCount, DamageToTowers, ShiftOnPath,
         DamageShare, Occupied, HPOfMostInjured, BlockOfMostInjured,  // see looksForMostInjured
-        GroupWard, DamageToClass, HitTakenByClass, DamageToKind, HitTakenByKind,
+        GroupWard, DamageToElement, HitTakenByElement, DamageToKind, HitTakenByKind,
         Repulse = 40, Controlled, Frozen, Silence, HitProof = 46, TurnSides, Kill,
         BurstMultiplying = 60, BurstRatio, ShockRatio, DodgeRatio, AgainstDamage, AgainstBurstRatio, AgainstShockRatio, AgainstDodgeRatio,
         Summon = 80, ReplaceNow, ReplaceByMerge, SuppliesForPain = 102, CooldownOnDamage,

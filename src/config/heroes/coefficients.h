@@ -127,8 +127,8 @@ struct Coefficient {
         Power_SupplyShip_OneLotResources = 961,
 
         // Whom a role can attack, as bits.
-        ModeMask = 1000,   // by its behaviour mode: one for each of the bits 1 to 32
-        ClassMask = 1010,  // by its class: one for each of 1 to 5, and the first for all others
+        ModeMask = 1000,  // by its behaviour mode: one for each of the bits 1 to 32
+        KindMask = 1010,  // by its kind: one for each of 1 to 5, and the first for all others
     };
 };
 

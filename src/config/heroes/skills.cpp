@@ -29,12 +29,12 @@ const AttrSchema SkillAttrs{
 static constexpr std::pair<int, int> choices[] = {{SkillAttr::Kind, 6},       {SkillAttr::Group, 3},      {SkillAttr::CastKind, 3},
                                                   {SkillAttr::TargetKind, 5}, {SkillAttr::ShotOrigin, 1}, {SkillAttr::Spare, 1}};
 
-static unsigned bitOf(int roleClass) {
-    if (roleClass >= 0 && roleClass <= 6) return 1u << roleClass;
-    return roleClass >= 99 && roleClass <= 101 ? 1u << (roleClass - 92) : 0;
+static unsigned bitOf(int roleKind) {
+    if (roleKind >= 0 && roleKind <= 6) return 1u << roleKind;
+    return roleKind >= 99 && roleKind <= 101 ? 1u << (roleKind - 92) : 0;
 }
 
-bool Data_Skill::AppliesToClass(int roleClass) const { return roleClasses_ & bitOf(roleClass); }
+bool Data_Skill::AppliesToClass(int roleKind) const { return roleKinds_ & bitOf(roleKind); }
 
 int Data_Skill::TriggerKey() const {
     auto literal = TriggerCondition.RootConditionLiteral();
@@ -52,8 +52,8 @@ void Data_Skill::SetupData(const Family_XML& row) {
     for (auto& attr : row.Attrs) {
         int number = ParseAttrCode(attr.Code);
         if (number == SkillAttr::RoleClasses && !attr.Vals.empty()) {
-            roleClasses_ = 0;
-            for (auto& value : attr.Vals) roleClasses_ |= bitOf(ValueDataToInt(value.Value));
+            roleKinds_ = 0;
+            for (auto& value : attr.Vals) roleKinds_ |= bitOf(ValueDataToInt(value.Value));
         } else if (number == SkillAttr::StatusEffects && !attr.Value.empty()) {
             for (auto& part : split(attr.Value, "|")) StatusEffects.emplace_back().SetupData(part);
         }
@@ -68,7 +68,7 @@ void Data_Skill::SetupData(const EntityVo& entity) {
 
 void Data_Skill::AssignAttr(const Data_Skill& other) {
     Item::AssignAttr(other);
-    roleClasses_ = other.roleClasses_;
+    roleKinds_ = other.roleKinds_;
     StatusEffects = other.StatusEffects;
     finish();
 }

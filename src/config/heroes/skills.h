@@ -75,7 +75,7 @@ public:
         return TriggerCondition.IsBroken() || CastCondition.IsBroken() ||
                ApplyList.IsBroken() || AcceptList.IsBroken() || ReleaseList.IsBroken();
     }
-    bool AppliesToClass(int roleClass) const;
+    bool AppliesToClass(int roleKind) const;
     int TriggerKey() const;  // the event that the skill waits for
     std::array<float, 4> ScriptValueList() const;
 
@@ -86,7 +86,7 @@ public:
 private:
     void finish();
 
-    unsigned roleClasses_ = 0xFF;  // one bit a class
+    unsigned roleKinds_ = 0xFF;  // one bit a kind
 };
 
 class ISkillProvider {

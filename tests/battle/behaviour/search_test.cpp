@@ -49,7 +49,7 @@ TEST_F(FightTest, SearchFindsWhatALookAtEverybodyFinds) {
     }
 }
 
-TEST_F(RoleTest, WithoutCoefficientsTheClassSaysWhoCanBeReached) {
+TEST_F(RoleTest, WithoutCoefficientsTheKindSaysWhoCanBeReached) {
     auto seeker = [this](const char* kind) -> IRole& { return role({{RoleAttr::RoleClass, kind}, {RoleAttr::TargetMask, "0"}}); };
     auto &swims = role({{RoleAttr::BehaviorMode, "2"}}), &flies = role({{RoleAttr::BehaviorMode, "4"}});
     auto &second = seeker("2"), &third = seeker("3");
