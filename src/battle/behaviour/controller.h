@@ -1,17 +1,15 @@
 // What a role does: whom it wants, what it is busy with, and which skill it casts. Once a frame it looks for targets and goes on
 // with its state; states (states.h) call back to move, strike and change.
 //
-// Kinds of controllers differ in the states that they take at each turn of events: controllers.cpp has one table for all.
+// Kinds of controllers differ in the states that they take at each turn of events: controller.cpp has one table for all.
 #pragma once
+#include "battle/behaviour/attackers.h"
 #include "battle/behaviour/merge.h"
 #include "battle/behaviour/states.h"
 #include "battle/behaviour/targets.h"
 #include "battle/role.h"
 #include "battle/role/model_record.h"
 #include "battle/skill/actions.h"
-
-#include <map>
-#include <set>
 
 namespace pelagor {
 
@@ -62,17 +60,15 @@ public:
 
     // ---- targets ----
     void ClearTargets();
-    IRole* AttackTarget() const { return attackSlot_.Target(); }
-    IRole* ChaseTarget() const { return chaseSlot_.Target(); }
+    IRole* AttackTarget() const { return targets_.AttackSlot.Target(); }
+    IRole* ChaseTarget() const { return targets_.ChaseSlot.Target(); }
     bool AcceptsAttacker() const { return role_.AsTarget.acceptsAttacker(); }
-    bool MayTarget(const IRole& target) const {            // what swims can't reach what flies
-        return !target.IsUnitKind || (target.AsTarget.flags & reachableFlags_);
-    }
-    void AddAttacker(const IRole& attacker);
-    void RemoveAttacker(const IRole& attacker);
-    int AttackerCount() const { return int(attackers_.size()); }
-    int GetSlot(const IRole& attacker);                    // of the eight places around this role
-    void SetSlot(const IRole& attacker, int slot) { slots_[attacker.InstanceID] = slot; }
+    bool MayTarget(const IRole& target) const { return targets_.CanReach(target); }
+    void AddAttacker(const IRole& attacker) { attackers_.Add(attacker); }
+    void RemoveAttacker(const IRole& attacker) { attackers_.Remove(attacker); }
+    int AttackerCount() const { return attackers_.Count(); }
+    int GetSlot(const IRole& attacker) { return attackers_.PlaceOf(attacker); }
+    void SetSlot(const IRole& attacker, int slot) { attackers_.Move(attacker, slot); }
     void ForceTarget(IRole& target, double until);
     void TauntAround(const ISkill& skill, IRole* first, int count, float range);
 
@@ -109,23 +105,24 @@ private:
     void end(TimedEffectBase& effect);
     RoleActionTable& actions() const { return role_.ModelInfo->ActionTable; }
 
-    // search.cpp
     void searchTargets(const RoleList& roles);
-    void searchNearest(const RoleList& roles);
     void refreshTargets();                                 // of soul stones
-    bool forcedTargetHolds();
-    bool attackTargetHolds();
+    bool forcedTargetHolds();                              // taunt.cpp
+
+    // merge.cpp
     bool followMergeLeader();
-    std::vector<IRole*> splashTargets(IRole* main, float radius, int count) const;
+    bool claimMembers(const SkillTargetSelector& selector);
 
     // deeds.cpp
     MotionStatus playAction(int code, float speed);
     bool moveToward(const IRole& role);
     void applyActionHit(const SkillActionNode& node);
     void applyRadiusHit(float radius, int count, const std::optional<TypedValue>& value, float factor);
+    std::vector<IRole*> splashTargets(IRole* main, float radius, int count) const;
+
+    // casting.cpp
     bool mayCast() const;
     void castOnArrival();
-    bool claimMembers(const SkillTargetSelector& selector);
     bool engage(SkillTargetSelector& selector);
     void launchFirstSkillAt(IRole& target);
     IRole* findSkillTarget(const SkillTargetSelector& selector) const;
@@ -133,19 +130,15 @@ private:
     IRole& role_;
     BattleFactoryHub* hub_;
     const ControllerKind kind_;
-    const int reachableFlags_;                               // of roles that this one may attack
     RoleState* state_ = nullptr;
     const RoleList *enemies_ = nullptr, *allies_ = nullptr;  // of the last frame
     bool hasTurnedSides_ = false;
     StateKind lastPose_ = StateKind::None;                   // once the fight is over
     int shownAction_ = 0;                                    // whose effects and sounds were begun
 
-    RoleTargetTracker attackSlot_, chaseSlot_, forcedSlot_;
-    double forcedUntil_ = 0, nextSearch_ = 0;
-    float attackRange_ = noDistance;                         // squared
-    std::set<int> attackers_;                                // who have this role in their attack slot
-    std::map<int, int> slots_;                               // by attacker
-    std::vector<int> freeSlots_;
+    Attackers attackers_;
+    Targets targets_;
+    double forcedUntil_ = 0;
 
     std::vector<SkillTargetSelector*> forArrival_;           // skills that haven't had their turn yet
     SkillTargetSelector* selectedSkill_ = nullptr;

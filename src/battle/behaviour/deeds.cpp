@@ -3,10 +3,6 @@
 #include "battle/behaviour/controller.h"
 #include "battle/manager/hub.h"
 #include "battle/skill/events.h"
-#include "battle/skill/registry.h"
-#include "battle/skill/skill_set.h"
-
-#include <algorithm>
 
 namespace pelagor {
 
@@ -24,14 +20,27 @@ MotionStatus RoleBehaviourController::playAction(int code, float speed) {
 bool RoleBehaviourController::moveToward(const IRole& target) {
     Vec3 place = target.GetAttackSlotPosition(role_);
     if (role_.IsBarrierTo(place)) {
-        if (!chaseSlot_.Target() || role_.IsBarrierToRole(*chaseSlot_.Target())) return false;
-        place = chaseSlot_.Target()->Position();
+        if (!targets_.ChaseSlot.Target() || role_.IsBarrierToRole(*targets_.ChaseSlot.Target())) return false;
+        place = targets_.ChaseSlot.Target()->Position();
     }
     role_.MoveTo(place, role_.MoveSpeed());
     return true;
 }
 
 // ---- blows ----
+
+std::vector<IRole*> RoleBehaviourController::splashTargets(IRole* main, float radius, int count) const {
+    if (!main || count <= 0) return {};
+    std::vector<IRole*> hit{main};
+    if (count == 1 || !enemies_) return hit;
+    for (auto* role : enemies_->items()) {
+        if (int(hit.size()) == count) break;
+        if (!role || role == main || !role->CanBeAttackTarget()) continue;
+        bool isNear = radius == 0 || main->DistanceToRole(role) <= radius * radius;
+        if (isNear && !role_.IsBarrierToRole(*role)) hit.push_back(role);
+    }
+    return hit;
+}
 
 void RoleBehaviourController::applyActionHit(const SkillActionNode& node) {
     constexpr int throwsAtAll = 10;  // a kind of shot: one for each target
@@ -54,82 +63,10 @@ void RoleBehaviourController::applyRadiusHit(float radius, int count, const std:
     if (hub_ && shownAction_) hub_->PlayHit(actions(), shownAction_, role_);
 }
 
-// ---- skills ----
-
-bool RoleBehaviourController::mayCast() const {
-    if (!role_.SkillSet || Merge.isLocked || lastPose_ != StateKind::None) return false;
-    if (role_.Life.IsDead || role_.Life.InSpecialState()) return true;
-    bool isCasting = state_ && state_->Kind == StateKind::Cast;
-    return !isCasting && !has(SkillAction::Silence);
-}
-
-bool RoleBehaviourController::TrySkillTrigger(int event, IRole* about, std::optional<int> number) {
-    if (!mayCast()) return false;
-    auto* selector = role_.SkillSet->ChooseSkill(event, about, number);
-    return selector && engage(*selector);
-}
-
-void RoleBehaviourController::Arrive() {
-    if (role_.SkillSet) forArrival_ = role_.SkillSet->SlotsForKey(SkillEvent::Spawned);
-    castOnArrival();
-}
-
-// A role arrives only once, so all its skills for that are cast. One with a motion holds up those behind it.
-void RoleBehaviourController::castOnArrival() {
-    while (!forArrival_.empty() && mayCast()) {
-        auto* selector = forArrival_.front();
-        forArrival_.erase(forArrival_.begin());
-        if (role_.SkillSet->TryCast(*selector, SkillEvent::Spawned)) engage(*selector);
-    }
-}
-
-bool RoleBehaviourController::HasSkillTarget(int event) const {
-    if (!role_.SkillSet) return false;
-    return std::ranges::any_of(role_.SkillSet->SlotsForKey(event), [&](auto* selector) { return findSkillTarget(*selector) != nullptr; });
-}
-
-bool RoleBehaviourController::engage(SkillTargetSelector& selector) {
-    auto* target = findSkillTarget(selector);
-    if (!target || !claimMembers(selector)) return false;
-    selectedSkill_ = &selector;
-    skillTarget_ = target;
-    if (selector.BeginsSpecialState() && role_.Life.IsDead) role_.Life.BeginSpecialState();
-    if (selector.CastKind() != 0) ChangeToSkillCast();
-    else LaunchSelectedSkill();
-    return true;
-}
-
-IRole* RoleBehaviourController::findSkillTarget(const SkillTargetSelector& selector) const {
-    static const RoleList nobody;
-    auto* target = selector.SelectTarget(AttackTarget(), enemies_ ? *enemies_ : nobody, allies_ ? *allies_ : nobody);
-    if (!target) return nullptr;
-    bool isReachable = target->Life.IsDead ? selector.SkillData->DeathAvailable() : !target->Life.InSpecialState();
-    return isReachable ? target : nullptr;
-}
-
-void RoleBehaviourController::LaunchSelectedSkill() {
-    if (hub_ && selectedSkill_ && skillTarget_ && !skillTarget_->Destroyed) hub_->LaunchSkill(*selectedSkill_, *skillTarget_);
-}
-
-void RoleBehaviourController::launchFirstSkillAt(IRole& target) {
-    if (!hub_ || !role_.SkillSet || role_.SkillSet->Slots().empty()) return;
-    auto& selector = *role_.SkillSet->Slots().front();
-    bool isForOwn = selector.TargetKind() == SkillTarget::Ally || selector.TargetKind() == SkillTarget::Self;
-    hub_->LaunchSkill(selector, isForOwn ? role_ : target);
-}
-
-void RoleBehaviourController::EndSkillsForTrigger(int event) {
-    for (auto* skill : role_.SkillRegistry->EndingWith(event)) role_.EndSkill(*skill);
-}
-
-void RoleBehaviourController::TriggerAttackVariant(int actionCode) {
-    TrySkillTrigger(SkillEvent::Attack1 + actionCode - Action::Attack1, AttackTarget());
-}
-
 // ---- being hit ----
 
 void RoleBehaviourController::OnKilledBy(IRole& attacker) {
-    if (TrySkillTrigger(SkillEvent::Killed)) attackSlot_.SetTarget(&attacker);
+    if (TrySkillTrigger(SkillEvent::Killed)) targets_.AttackSlot.SetTarget(&attacker);
 }
 
 void RoleBehaviourController::OnDamaged() {

@@ -22,6 +22,10 @@ std::vector<int> neededRoles(const SkillEffectSpec& merge) {
 
 }  // namespace
 
+bool RoleBehaviourController::IsReserved() const {
+    return Merge.leader || !role_.Context.Clock.Passed(Merge.reservedUntil) || has(SkillAction::Occupied);
+}
+
 // A skill for several roles is only cast when all of them are near. They are claimed then.
 bool RoleBehaviourController::claimMembers(const SkillTargetSelector& selector) {
     auto* merge = selector.SkillData->ApplyList.Find(SkillAction::ReplaceByMerge);
@@ -50,8 +54,8 @@ void RoleBehaviourController::StartMerge(const ISkill& skill) {
         auto& controller = *member->Controller;
         if (member->Life.IsDead || controller.Merge.isLocked) continue;
         controller.Merge.leader = &role_;
-        controller.attackSlot_.ClearTarget();
-        controller.chaseSlot_.ClearTarget();
+        controller.targets_.AttackSlot.ClearTarget();
+        controller.targets_.ChaseSlot.ClearTarget();
         controller.ChangeToMergeWalk();
         controller.Merge.isLocked = controller.Merge.leader;
     }

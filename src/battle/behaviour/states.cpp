@@ -48,7 +48,7 @@ struct StateRules {
         state.play();
         auto& controller = state.controller_;
         controller.refreshTargets();
-        if (controller.attackSlot_.TargetState() == RoleTargetTracker::Alive) controller.TrySkillTrigger(SkillEvent::TargetNear);
+        if (controller.targets_.AttackSlot.TargetState() == RoleTargetTracker::Alive) controller.TrySkillTrigger(SkillEvent::TargetNear);
     }
 
     // ---- going ----
@@ -70,9 +70,9 @@ struct StateRules {
     }
     template <auto Slot> static void chase(S& state) {
         auto& controller = state.controller_;
-        auto& prey = controller.*Slot;
+        auto& prey = controller.targets_.*Slot;
         if (state.role_.Life.IsDead) controller.ChangeToDeath();
-        else if (controller.attackSlot_.TargetState() == RoleTargetTracker::Alive) controller.ChangeToAttack();
+        else if (controller.targets_.AttackSlot.TargetState() == RoleTargetTracker::Alive) controller.ChangeToAttack();
         else if (prey.TargetState() != RoleTargetTracker::Alive) controller.ChangeToIdle();
         else follow(state, *prey.Target());
     }
@@ -95,9 +95,9 @@ struct StateRules {
         state.advance();
         if (!state.isCurrent()) return;
         auto& controller = state.controller_;
-        if (controller.attackSlot_.TargetState() == RoleTargetTracker::Alive) {
+        if (controller.targets_.AttackSlot.TargetState() == RoleTargetTracker::Alive) {
             if (state.role_.TurnTowards(controller.AttackTarget()->Position(), 20, 20)) state.strike(true);
-        } else if (controller.chaseSlot_.TargetState() == RoleTargetTracker::Alive) {
+        } else if (controller.targets_.ChaseSlot.TargetState() == RoleTargetTracker::Alive) {
             controller.ChangeToCooldown();
         }
     }
@@ -114,9 +114,9 @@ struct StateRules {
         if (state.role_.Life.IsDead) return controller.ChangeToDeath();
         state.play();
         if (!state.role_.Context.Clock.Passed(state.nextAt_)) return;
-        if (controller.attackSlot_.TargetState() == RoleTargetTracker::Alive) controller.ChangeToAttack();
-        else if (controller.forcedSlot_.TargetState() == RoleTargetTracker::Alive) controller.ChangeToForcedChase();
-        else if (controller.chaseSlot_.TargetState() == RoleTargetTracker::Alive) controller.ChangeToChase();
+        if (controller.targets_.AttackSlot.TargetState() == RoleTargetTracker::Alive) controller.ChangeToAttack();
+        else if (controller.targets_.ForcedSlot.TargetState() == RoleTargetTracker::Alive) controller.ChangeToForcedChase();
+        else if (controller.targets_.ChaseSlot.TargetState() == RoleTargetTracker::Alive) controller.ChangeToChase();
         else controller.ChangeToIdle();
     }
 
@@ -216,8 +216,8 @@ const StateRules StateRules::all[] = {
     {.kind = StateKind::TowerIdle, .code = Action::Idle, .tick = standGuard},
     {.kind = StateKind::Pose, .code = Action::Idle, .finish = nothing},
     {.kind = StateKind::Walk, .code = Action::Walk, .tick = followPath},
-    {.kind = StateKind::Chase, .code = Action::Walk, .tick = chase<&RoleBehaviourController::chaseSlot_>},
-    {.kind = StateKind::ForcedChase, .code = Action::Walk, .tick = chase<&RoleBehaviourController::forcedSlot_>},
+    {.kind = StateKind::Chase, .code = Action::Walk, .tick = chase<&Targets::ChaseSlot>},
+    {.kind = StateKind::ForcedChase, .code = Action::Walk, .tick = chase<&Targets::ForcedSlot>},
     {.kind = StateKind::Attack, .code = Action::Attack1, .enter = beginAttack, .tick = attack, .finish = endAttack},
     {.kind = StateKind::Cooldown, .code = Action::Cooldown, .enter = beginRest, .tick = rest},
     {.kind = StateKind::Cast, .code = Action::Cast1, .enter = beginCast, .tick = cast, .finish = endCast},
@@ -284,8 +284,8 @@ void RoleState::finishUsually() {
 
 bool RoleState::lookForTargets() {
     if (role_.Life.IsDead) controller_.ChangeToDeath();
-    else if (controller_.attackSlot_.TargetState() == RoleTargetTracker::Alive) controller_.ChangeToAttack();
-    else if (controller_.chaseSlot_.TargetState() == RoleTargetTracker::Alive) controller_.ChangeToChase();
+    else if (controller_.targets_.AttackSlot.TargetState() == RoleTargetTracker::Alive) controller_.ChangeToAttack();
+    else if (controller_.targets_.ChaseSlot.TargetState() == RoleTargetTracker::Alive) controller_.ChangeToChase();
     else return false;
     return true;
 }
@@ -302,7 +302,7 @@ void RoleState::chooseAttack() {
     auto& actions = controller_.actions();
     code_ = Action::Attack1;
     for (auto& [reach, node] : actions.RangedAttacks())
-        if (reach > controller_.attackSlot_.Distance()) {
+        if (reach > controller_.targets_.AttackSlot.Distance()) {
             code_ = node->EventCode;
             return;
         }

@@ -1,11 +1,10 @@
-// A role that another one attacks or walks to, and how far it is.
+// Whom a role attacks, whom it walks to, and whom it is forced to follow.
 #pragma once
-#include "battle/body.h"
+#include "battle/role.h"
 
 namespace pelagor {
 
-class IRole;
-
+// One of them, and how far it is.
 class RoleTargetTracker {
 public:
     enum State { None, Alive, Dead };
@@ -26,6 +25,26 @@ private:
     bool registers_;               // the target knows who attacks it
     float distance_ = noDistance;
     double nextCheck_ = 0;
+};
+
+class Targets {
+public:
+    explicit Targets(IRole& role);
+
+    RoleTargetTracker AttackSlot, ChaseSlot, ForcedSlot;
+
+    bool CanReach(const IRole& target) const {   // what swims can't reach what flies
+        return !target.IsUnitKind || (target.AsTarget.flags & reachableFlags_);
+    }
+    bool AttackHolds(bool isAttacking);          // no need to search
+    void Search(const RoleList& roles);          // of fighters
+    void SearchNearest(const RoleList& roles);   // of soul stones
+    void Clear();
+
+private:
+    IRole& role_;
+    const int reachableFlags_;                   // of roles that this one may attack
+    double nextSearch_ = 0;
 };
 
 }  // namespace pelagor

@@ -1,11 +1,9 @@
 #include "battle/behaviour/controller.h"
+
 #include "battle/skill/events.h"
 #include "battle/skill/registry.h"
+#include "battle/skill/skill_set.h"
 #include "battle/skill/timed_effect.h"
-#include "config/all_tables.h"
-#include "config/heroes/coefficients.h"
-
-#include <bit>
 
 namespace pelagor {
 
@@ -13,16 +11,23 @@ namespace {
 
 using enum StateKind;
 
+constexpr StateTurns combatTurns{
+    .stopMotion = StopMotion, .spawn = Spawn, .idle = Idle, .walk = Walk, .cooldown = Cooldown, .attack = Attack, .chase = Chase,
+    .death = Death, .cast = Cast, .repeatedHit = RepeatedHit, .hurt = Hurt, .controlled = Controlled, .reaction1 = HitReaction1,
+    .reaction2 = HitReaction2, .reaction3 = HitReaction3, .frozen = Frozen, .revive = Revive, .forcedChase = ForcedChase,
+    .mergeWalk = MergeWalk};
+
+constexpr StateTurns passiveTurns = [] {
+    auto turns = combatTurns;
+    turns.idle = QuietIdle;
+    turns.walk = turns.cooldown = turns.attack = turns.chase = turns.cast = AsIdle;
+    return turns;
+}();
+
 // By ControllerKind. What passive roles, soul stones and towers do comes from skills and from outside.
 constexpr StateTurns turns[] = {
-    {.stopMotion = StopMotion, .spawn = Spawn, .idle = Idle, .walk = Walk, .cooldown = Cooldown, .attack = Attack, .chase = Chase,
-     .death = Death, .cast = Cast, .repeatedHit = RepeatedHit, .hurt = Hurt, .controlled = Controlled, .reaction1 = HitReaction1,
-     .reaction2 = HitReaction2, .reaction3 = HitReaction3, .frozen = Frozen, .revive = Revive, .forcedChase = ForcedChase,
-     .mergeWalk = MergeWalk},
-    {.stopMotion = StopMotion, .spawn = Spawn, .idle = QuietIdle, .walk = AsIdle, .cooldown = AsIdle, .attack = AsIdle, .chase = AsIdle,
-     .death = Death, .cast = AsIdle, .repeatedHit = RepeatedHit, .hurt = Hurt, .controlled = Controlled, .reaction1 = HitReaction1,
-     .reaction2 = HitReaction2, .reaction3 = HitReaction3, .frozen = Frozen, .revive = Revive, .forcedChase = ForcedChase,
-     .mergeWalk = MergeWalk},
+    combatTurns,
+    passiveTurns,
     {.spawn = Spawn, .idle = SoulStoneIdle, .walk = AsIdle, .cooldown = AsIdle, .attack = AsIdle, .chase = AsIdle, .death = AsIdle,
      .cast = Cast, .repeatedHit = RepeatedHit},
     {.spawn = Spawn, .idle = TowerIdle, .walk = AsIdle, .cooldown = AsIdle, .attack = AsIdle, .chase = AsIdle, .death = Death, .cast = Cast,
@@ -37,25 +42,10 @@ ControllerKind kindOf(const IRole& role, bool isShowcase) {
     return role.RoleKind() == RoleKinds::MonsterTower ? ControllerKind::Tower : ControllerKind::Combat;
 }
 
-// By a role's kind, in a game without coefficients.
-constexpr int kindMasks[] = {1, 1, 3, 5, 1, 1};
-
-// Its own mask, and what the coefficients add for its way of moving and its kind.
-int reachableFlags(const IRole& role) {
-    auto& coefficients = role.Context.Tables.BasicRoleAttrCoefficients;
-    int flags = role.Properties.RoleFlags(), kind = role.RoleKind();
-    int mask = role.DataRole->attrs.whole(RoleAttr::TargetMask) | (flags & standsStill);
-    bool movesInOneWay = std::has_single_bit(unsigned(flags)) && flags <= 32;
-    if (!coefficients.IsLoaded()) return mask | (movesInOneWay ? flags : 0) | (kind >= 0 && kind <= 5 ? kindMasks[kind] : 0);
-    if (movesInOneWay) mask |= int(coefficients.Get(Coefficient::ModeMask + std::countr_zero(unsigned(flags))));
-    return mask | int(coefficients.Get(Coefficient::KindMask + (kind >= 1 && kind <= 5 ? kind : 0)));
-}
-
 }  // namespace
 
 RoleBehaviourController::RoleBehaviourController(IRole& role, BattleFactoryHub* hub, bool isShowcase)
-    : role_(role), hub_(hub), kind_(kindOf(role, isShowcase)), reachableFlags_(reachableFlags(role)), attackSlot_(role, true),
-      chaseSlot_(role, false), forcedSlot_(role, false) {}
+    : role_(role), hub_(hub), kind_(kindOf(role, isShowcase)), attackers_(role), targets_(role) {}
 
 RoleBehaviourController::~RoleBehaviourController() = default;
 
@@ -113,9 +103,9 @@ void RoleBehaviourController::SetState(StateKind kind, const StateValues& values
     if (life.IsDead ? kind != Death : !canEnter(kind)) return;
     auto *next = role_.Context.Make<RoleState>(*this, kind, values), *before = state_;
     next->Enter();
-    bool hasLedOn = state_ != before;  // a skill that is cast on entering has begun a state of its own
-    if (!hasLedOn) std::swap(state_, next);
-    if (next) role_.Context.Retire(next);
+    if (state_ != before) return role_.Context.Retire(next);  // a skill that is cast on entering has begun a state of its own
+    state_ = next;
+    if (before) role_.Context.Retire(before);
 }
 
 void RoleBehaviourController::UpdateFrame(const RoleList& enemies, const RoleList& allies) {
@@ -132,6 +122,30 @@ void RoleBehaviourController::UpdateFrame(const RoleList& enemies, const RoleLis
     if (!forArrival_.empty()) castOnArrival();
     if (state_) state_->Tick();
     timedEffects_.each([&](TimedEffectBase& effect) { if (!effect.Update(role_)) end(effect); });
+}
+
+void RoleBehaviourController::searchTargets(const RoleList& roles) {
+    bool isAttacking = state_ && (state_->Kind == Attack || state_->Kind == Cooldown);
+    if (forcedTargetHolds() || followMergeLeader() || targets_.AttackHolds(isAttacking)) return;
+    if (hasTurnedSides_) roles.NotePlaces();  // its own side moves in this very frame
+    targets_.Search(roles);
+}
+
+void RoleBehaviourController::refreshTargets() {
+    if (!role_.SkillSet || role_.SkillSet->Slots().empty()) return;
+    int kind = role_.SkillSet->Slots().front()->TargetKind();
+    auto* roles = kind == SkillTarget::Ally ? allies_ : enemies_;
+    if (kind == SkillTarget::Self) {
+        targets_.AttackSlot.SetTarget(&role_);
+        targets_.ChaseSlot.SetTarget(&role_);
+    } else if (kind >= SkillTarget::Ally && kind <= SkillTarget::Struck && roles) {
+        targets_.SearchNearest(*roles);
+    }
+}
+
+void RoleBehaviourController::ClearTargets() {
+    targets_.Clear();
+    if (Merge.leader) Merge = {};
 }
 
 void RoleBehaviourController::end(TimedEffectBase& effect) {

@@ -1,0 +1,82 @@
+// When a role casts a skill, which one, and at whom.
+#include "battle/behaviour/controller.h"
+#include "battle/manager/hub.h"
+#include "battle/skill/events.h"
+#include "battle/skill/registry.h"
+#include "battle/skill/skill_set.h"
+
+#include <algorithm>
+
+namespace pelagor {
+
+bool RoleBehaviourController::mayCast() const {
+    if (!role_.SkillSet || Merge.isLocked || lastPose_ != StateKind::None) return false;
+    if (role_.Life.IsDead || role_.Life.InSpecialState()) return true;
+    bool isCasting = state_ && state_->Kind == StateKind::Cast;
+    return !isCasting && !has(SkillAction::Silence);
+}
+
+bool RoleBehaviourController::TrySkillTrigger(int event, IRole* about, std::optional<int> number) {
+    if (!mayCast()) return false;
+    auto* selector = role_.SkillSet->ChooseSkill(event, about, number);
+    return selector && engage(*selector);
+}
+
+void RoleBehaviourController::Arrive() {
+    if (role_.SkillSet) forArrival_ = role_.SkillSet->SlotsForKey(SkillEvent::Spawned);
+    castOnArrival();
+}
+
+// A role arrives only once, so all its skills for that are cast. One with a motion holds up those behind it.
+void RoleBehaviourController::castOnArrival() {
+    while (!forArrival_.empty() && mayCast()) {
+        auto* selector = forArrival_.front();
+        forArrival_.erase(forArrival_.begin());
+        if (role_.SkillSet->TryCast(*selector, SkillEvent::Spawned)) engage(*selector);
+    }
+}
+
+bool RoleBehaviourController::HasSkillTarget(int event) const {
+    if (!role_.SkillSet) return false;
+    return std::ranges::any_of(role_.SkillSet->SlotsForKey(event), [&](auto* selector) { return findSkillTarget(*selector) != nullptr; });
+}
+
+bool RoleBehaviourController::engage(SkillTargetSelector& selector) {
+    auto* target = findSkillTarget(selector);
+    if (!target || !claimMembers(selector)) return false;
+    selectedSkill_ = &selector;
+    skillTarget_ = target;
+    if (selector.BeginsSpecialState() && role_.Life.IsDead) role_.Life.BeginSpecialState();
+    if (selector.CastKind() != 0) ChangeToSkillCast();
+    else LaunchSelectedSkill();
+    return true;
+}
+
+IRole* RoleBehaviourController::findSkillTarget(const SkillTargetSelector& selector) const {
+    static const RoleList nobody;
+    auto* target = selector.SelectTarget(AttackTarget(), enemies_ ? *enemies_ : nobody, allies_ ? *allies_ : nobody);
+    if (!target) return nullptr;
+    bool isReachable = target->Life.IsDead ? selector.SkillData->DeathAvailable() : !target->Life.InSpecialState();
+    return isReachable ? target : nullptr;
+}
+
+void RoleBehaviourController::LaunchSelectedSkill() {
+    if (hub_ && selectedSkill_ && skillTarget_ && !skillTarget_->Destroyed) hub_->LaunchSkill(*selectedSkill_, *skillTarget_);
+}
+
+void RoleBehaviourController::launchFirstSkillAt(IRole& target) {
+    if (!hub_ || !role_.SkillSet || role_.SkillSet->Slots().empty()) return;
+    auto& selector = *role_.SkillSet->Slots().front();
+    bool isForOwn = selector.TargetKind() == SkillTarget::Ally || selector.TargetKind() == SkillTarget::Self;
+    hub_->LaunchSkill(selector, isForOwn ? role_ : target);
+}
+
+void RoleBehaviourController::EndSkillsForTrigger(int event) {
+    for (auto* skill : role_.SkillRegistry->EndingWith(event)) role_.EndSkill(*skill);
+}
+
+void RoleBehaviourController::TriggerAttackVariant(int actionCode) {
+    TrySkillTrigger(SkillEvent::Attack1 + actionCode - Action::Attack1, AttackTarget());
+}
+
+}  // namespace pelagor
