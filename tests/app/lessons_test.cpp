@@ -157,6 +157,10 @@ TEST_P(LessonsAt, WhoDoesWhatHeIsToldWinsGrowsAndHarvests) {
     EXPECT_FALSE(DataUI_Teaching::IsWaiting(3010003));
 }
 // Whatever is skipped, everything can be pressed again at once, the back key works, and fights begin and go on.
+TEST_F(Lessons, AllCanBegin) {
+    for (auto& lesson : TeachingSystem::Instance().Datas()) EXPECT_TRUE(TeachingSystem::HasManager(lesson.UIScene)) << lesson.UIScene;
+}
+
 TEST_F(Lessons, CanBeSkippedAtAnyTime) {
     auto skip = [&](const char* lesson) {
         ASSERT_TRUE(until(isShown, 10)) << lesson;

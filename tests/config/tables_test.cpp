@@ -298,7 +298,7 @@ TEST_F(TablesTest, EveryTableFindsItsFile) {
     std::map<std::string, std::string> packed;
     GameMessageStatics::LoadResource = [](auto&) { return std::nullopt; };
     for (auto& entry : tables.Queue()) packed[entry.FileName + std::string(TableSuffix)] = everyList;
-    EXPECT_EQ(packed.size(), 48u);
+    EXPECT_EQ(packed.size(), tables.Queue().size()) << "two tables share a file";
     GameMessageStatics::LoadResource = [pack = makePack(packed)](const std::string& name) {
         return name.ends_with(PackIndexSuffix) ? pack.index : pack.data;
     };

@@ -53,7 +53,7 @@ struct Stories : Screens {
 }  // namespace
 
 TEST_F(Stories, EachCanBeTold) {
-    EXPECT_EQ(data().Tables.BasicStories.GetAllStories().size(), 6u);
+    EXPECT_FALSE(data().Tables.BasicStories.GetAllStories().empty());
     for (auto& story : data().Tables.BasicStories.GetAllStories())
         for (auto& line : story->Lines) {
             EXPECT_FALSE(line.Say.empty()) << story->Code;

@@ -53,12 +53,14 @@ template <class Manager> static bool leads(IMonoUIHandler& screen) {
 
 template <class... Manager> struct Managers {
     static bool Rigest(IMonoUIHandler& screen) { return (leads<Manager>(screen) || ...); }
+    static bool Know(std::string_view scene) { return ((Manager::Scene == scene) || ...); }
     static void RegisterParts() { (registerComponent<Manager>(nameOf<Manager>()), ...); }
 };
 using AllManagers = Managers<TeachingManager_Home, TeachingManager_Troop, TeachingManager_WorldMap, TeachingManager_Battle,
                              TeachingManager_Building, TeachingManager_Store, TeachingManager_Picture>;
 
 bool TeachingSystem::Rigest(IMonoUIHandler& screen) { return AllManagers::Rigest(screen); }
+bool TeachingSystem::HasManager(std::string_view scene) { return AllManagers::Know(scene); }
 void TeachingSystem::RegisterParts() {
     AllManagers::RegisterParts();
     REGISTER(MonoUIAnimation_Teaching_Troop);

@@ -11,6 +11,7 @@ class TeachingSystem {
 public:
     static TeachingSystem& Instance();                // reads the table at its first use
     static bool Rigest(IMonoUIHandler& screen);       // whether a lesson leads there
+    static bool HasManager(std::string_view scene);   // without one its lessons never come
     static void RegisterParts();
 
     const std::vector<DataUI_Teaching>& Datas() const { return table_.List; }

@@ -64,7 +64,7 @@ struct UIWin_Description {
     static Ref<ButtonStayLongPress> ShowWhileHeld(Object* object, Delegate<void()> show);
 };
 
-// Beside a ButtonStayLongPress: a long press on the object explains it, by two messages.
+// Spare: beside a ButtonStayLongPress: a long press on the object explains it, by two messages.
 class Mono_SimpleDescription : public Component {
 public:
     std::int64_t NameCode = 0, DesCode = 0;

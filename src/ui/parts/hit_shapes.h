@@ -11,7 +11,7 @@ public:
     void created() override;
 };
 
-// A control of any shape: it is met where the flat collider on its object lies.
+// Spare: a control of any shape: it is met where the flat collider on its object lies.
 class UI_PolygonBtn : public Component, public IHitFilter {
 public:
     bool catches(Vec2 pixel) const override;

@@ -20,6 +20,7 @@ private:
     static inline Ref<MonoUI_LineMarquee> UnderFadeout_;
 };
 
+// Spare.
 class MonoUI_LoopSize : public Component {
 public:
     Easing Ease = Easing::SineInOut;
@@ -31,12 +32,12 @@ private:
     void animate() override;
 };
 
-// Scales its picture, once, so that it covers the outermost canvas.
+// Spare: scales its picture, once, so that it covers the outermost canvas.
 class MonoUI_Image_EnvelopeParent : public Component {
     void created() override;
 };
 
-// The same for a sprite that stands in the scene: it covers what the main camera, a flat one, sees.
+// Spare: the same for a sprite that stands in the scene: it covers what the main camera, a flat one, sees.
 class SpriteRenderer_EnvelopeParent : public Component {
     void started() override;
 };

@@ -27,7 +27,7 @@ private:
     std::vector<Color> originalColors_;  // of the pressed link's characters
 };
 
-// Hears of presses itself.
+// Spare: hears of presses itself.
 class Get_HyperLink : public TextLinks, public IPointerDown, public IPointerUp {
     void OnPointerDown(PointerData& data) override { press(data.position); }
     void OnPointerUp(PointerData&) override { release(); }

@@ -1,4 +1,4 @@
-// A picture that is seen only while its animation plays.
+// Spare: a picture that is seen only while its animation plays.
 #pragma once
 #include "engine/objects/component.h"
 

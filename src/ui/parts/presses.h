@@ -48,7 +48,7 @@ private:
     bool hasStepped_ = false;
 };
 
-// Tells one press from two in a row. It waits a moment for the second one.
+// Spare: tells one press from two in a row. It waits a moment for the second one.
 class ButtonDoublePress : public Component, public IPointerClick {
 public:
     float doubleClickTimeLimit = 0.25f;
@@ -83,7 +83,7 @@ private:
     Ref<Running> waiting_;
 };
 
-// Hands events on to those above, so that a thing in a list doesn't keep the list from scrolling.
+// Spare: hands events on to those above, so that a thing in a list doesn't keep the list from scrolling.
 class ExecuteEventParents : public Component, public IPointerDown, public IPointerUp, public IPointerClick, public IBeginDrag,
                             public IDrag, public IEndDrag, public IPointerEnter, public IPointerExit {
 public:

@@ -1,4 +1,4 @@
-// More for scroll views: content that fits stays where it is, signs tell of more beyond the ends, and lists have pages.
+// Spare: more for scroll views: content that fits stays where it is, signs tell of more beyond the ends, and lists have pages.
 #pragma once
 #include "engine/screens/controls.h"
 #include "engine/screens/layout_groups.h"

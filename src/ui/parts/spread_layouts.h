@@ -1,4 +1,4 @@
-// Layout groups that spread what they hold over the room there is.
+// Spare: layout groups that spread what they hold over the room there is.
 #pragma once
 #include "engine/screens/layout_groups.h"
 

@@ -1,4 +1,4 @@
-// Covers the outermost canvas, wherever its parent stands.
+// Spare: covers the outermost canvas, wherever its parent stands.
 #pragma once
 #include "engine/objects/component.h"
 

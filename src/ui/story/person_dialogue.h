@@ -51,7 +51,7 @@ public:
     void Place(Reference location);
 };
 
-// Plays its object's clip once something else has come into sight.
+// Spare: plays its object's clip once something else has come into sight.
 class Event_AnimatoinPlay : public Component {
 public:
     enum OnPlay { Image, SceneObject } aniPlayEvent = Image;

@@ -72,7 +72,7 @@ private:
     float second_ = 0;             // of the story, at that moment
 };
 
-// A clip of a story's picture calls for the words.
+// Spare: a clip of a story's picture calls for the words.
 class DB_AnimatorPlay_OnEvent : public Component {
 public:
     static const Operations operations;

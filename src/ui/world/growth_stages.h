@@ -19,7 +19,7 @@ private:
     void Show(int count);
 };
 
-// Plays its object's clip in equal parts.
+// Spare: plays its object's clip in equal parts.
 class AnimatorPlay : public Component {
 public:
     std::string animationClip;          // none: the player's first

@@ -1,4 +1,4 @@
-// A scene that a camera draws into a picture on the screen, to be touched there as if it were the scene itself.
+// Spare: a scene that a camera draws into a picture on the screen, to be touched there as if it were the scene itself.
 //
 //     "img_Stage": { "with": { "RawImage": {}, "UI3D_SceneTexture": { "baseRaycasters": ["RenderCamera"] } } }
 #pragma once

@@ -11,7 +11,7 @@
 
 namespace pelagor {
 
-// Faces as the camera does.
+// Spare: faces as the camera does.
 class Billboard : public Component {
 public:
     void update() override;
@@ -24,6 +24,7 @@ public:
     void created() override { Instance = this; }
 };
 
+// Spare.
 class ObjectShake : public Component {
 public:
     float shake_decay = 0.015625f;  // of the intensity, in each second
@@ -43,17 +44,18 @@ private:
 };
 struct Tool_Transform { static void Shake(Ref<Object> thing, float decay, float intensity); };
 
-// Crows that sit side by side don't move in step.
+// Spare: crows that sit side by side don't move in step.
 class RandomLoopAnimator : public Component {
 public:
     void started() override;
 };
 
-// Gates show the effects of the state they are in.
+// Spare: gates show the effects of the state they are in.
 class Animator_MonsterPortalCtrl : public Component, public IStateListener {
 public:
     void OnStateEnter(const std::string& path) override;
 };
+// Spare.
 class Animator_Portal_Door : public Component, public IStateListener {
 public:
     void OnStateEnter(const std::string& path) override;

@@ -1,4 +1,4 @@
-// Parts of maps and models that put something right when they first run.
+// Spare: parts of maps and models that put something right when they first run.
 #pragma once
 #include "engine/objects/component.h"
 #include "engine/objects/geometry.h"
