@@ -55,8 +55,8 @@ void FilmStations::SetAllAdsCollider(bool reacts) {
 }
 
 void FilmStations::AdsClickEvent(Ref<MonoUI_Home_Ads> station) {
-    auto name = data().Tables.BasicAds.GetAds(station->AdsCode)->Name;
-    if (auto why = whyLocked(station->LimitID()); !why.empty()) return UIWin_DialogSystem::Dialog_Center({name + ": " + why});
+    auto film = data().Tables.BasicAds.GetAds(station->AdsCode);
+    if (auto why = whyLocked(station->LimitID()); film && !why.empty()) return UIWin_DialogSystem::Dialog_Center({film->Name + ": " + why});
     auto ads = data().PlayerAds.GetAds(station->AdsCode);
     if (!ads) return UIWin_DialogSystem::Dialog_Center(Message::NoFilm);
     currentAdsBuilding_ = station;
