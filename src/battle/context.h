@@ -2,8 +2,8 @@
 // battle is static, so many can run at once. Screens that show a hero or a skill have one, too.
 //
 //     BattleContext context(data().Tables, views, seed);
-//     auto* skill = context.Make<BattleSkillFromData>(…);   // belongs to the battle
-//     context.Retire(skill);                                // whoever still holds it can read it until the frame is over
+//     auto* skill = context.Make<ISkill>(…);   // belongs to the battle
+//     context.Retire(skill);                   // whoever still holds it can read it until the frame is over
 #pragma once
 #include "base/random.h"
 

@@ -20,8 +20,8 @@ MotionStatus RoleBehaviourController::playAction(int code, float speed) {
 bool RoleBehaviourController::moveToward(const IRole& target) {
     Vec3 place = target.GetAttackSlotPosition(role_);
     if (role_.IsBarrierTo(place)) {
-        if (!targets_.ChaseSlot.Target() || role_.IsBarrierToRole(*targets_.ChaseSlot.Target())) return false;
-        place = targets_.ChaseSlot.Target()->Position();
+        if (!ChaseTarget() || role_.IsBarrierToRole(*ChaseTarget())) return false;
+        place = ChaseTarget()->Position();
     }
     role_.MoveTo(place, role_.MoveSpeed());
     return true;

@@ -48,7 +48,7 @@ struct StateRules {
         state.play();
         auto& controller = state.controller_;
         controller.refreshTargets();
-        if (controller.targets_.AttackSlot.TargetState() == RoleTargetTracker::Alive) controller.TrySkillTrigger(SkillEvent::TargetNear);
+        if (controller.targets_.AttackSlot.HasLiveTarget()) controller.TrySkillTrigger(SkillEvent::TargetNear);
     }
 
     // ---- going ----
@@ -72,8 +72,8 @@ struct StateRules {
         auto& controller = state.controller_;
         auto& prey = controller.targets_.*Slot;
         if (state.role_.Life.IsDead) controller.ChangeToDeath();
-        else if (controller.targets_.AttackSlot.TargetState() == RoleTargetTracker::Alive) controller.ChangeToAttack();
-        else if (prey.TargetState() != RoleTargetTracker::Alive) controller.ChangeToIdle();
+        else if (controller.targets_.AttackSlot.HasLiveTarget()) controller.ChangeToAttack();
+        else if (!prey.HasLiveTarget()) controller.ChangeToIdle();
         else follow(state, *prey.Target());
     }
     static void walkToLeader(S& state) {
@@ -95,9 +95,9 @@ struct StateRules {
         state.advance();
         if (!state.isCurrent()) return;
         auto& controller = state.controller_;
-        if (controller.targets_.AttackSlot.TargetState() == RoleTargetTracker::Alive) {
+        if (controller.targets_.AttackSlot.HasLiveTarget()) {
             if (state.role_.TurnTowards(controller.AttackTarget()->Position(), 20, 20)) state.strike(true);
-        } else if (controller.targets_.ChaseSlot.TargetState() == RoleTargetTracker::Alive) {
+        } else if (controller.targets_.ChaseSlot.HasLiveTarget()) {
             controller.ChangeToCooldown();
         }
     }
@@ -114,9 +114,9 @@ struct StateRules {
         if (state.role_.Life.IsDead) return controller.ChangeToDeath();
         state.play();
         if (!state.role_.Context.Clock.Passed(state.nextAt_)) return;
-        if (controller.targets_.AttackSlot.TargetState() == RoleTargetTracker::Alive) controller.ChangeToAttack();
-        else if (controller.targets_.ForcedSlot.TargetState() == RoleTargetTracker::Alive) controller.ChangeToForcedChase();
-        else if (controller.targets_.ChaseSlot.TargetState() == RoleTargetTracker::Alive) controller.ChangeToChase();
+        if (controller.targets_.AttackSlot.HasLiveTarget()) controller.ChangeToAttack();
+        else if (controller.targets_.ForcedSlot.HasLiveTarget()) controller.ChangeToForcedChase();
+        else if (controller.targets_.ChaseSlot.HasLiveTarget()) controller.ChangeToChase();
         else controller.ChangeToIdle();
     }
 
@@ -284,8 +284,8 @@ void RoleState::finishUsually() {
 
 bool RoleState::lookForTargets() {
     if (role_.Life.IsDead) controller_.ChangeToDeath();
-    else if (controller_.targets_.AttackSlot.TargetState() == RoleTargetTracker::Alive) controller_.ChangeToAttack();
-    else if (controller_.targets_.ChaseSlot.TargetState() == RoleTargetTracker::Alive) controller_.ChangeToChase();
+    else if (controller_.targets_.AttackSlot.HasLiveTarget()) controller_.ChangeToAttack();
+    else if (controller_.targets_.ChaseSlot.HasLiveTarget()) controller_.ChangeToChase();
     else return false;
     return true;
 }

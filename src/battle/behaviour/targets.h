@@ -13,6 +13,7 @@ public:
 
     IRole* Target() const { return target_; }
     State TargetState() const;
+    bool HasLiveTarget() const { return TargetState() == Alive; }
     float Distance() const { return distance_; }
     float UpdateDistance();
     bool IsDueForCheck();          // once a second, and always without a target
@@ -37,8 +38,8 @@ public:
         return !target.IsUnitKind || (target.AsTarget.flags & reachableFlags_);
     }
     bool AttackHolds(bool isAttacking);          // no need to search
-    void Search(const RoleList& roles);          // of fighters
-    void SearchNearest(const RoleList& roles);   // of soul stones
+    void Search(const RoleList& roles);          // as fighters do
+    void SearchNearest(const RoleList& roles);   // as soul stones do
     void Clear();
 
 private:

@@ -1,7 +1,7 @@
 // Everybody against everybody, with skills that nobody would think of: any event, any action, any flight. Nobody is stuck in
 // the end, and nothing stays behind.
 //
-//     BRAWLS=2000 ./test_battle --gtest_filter='Brawl*'
+//     BRAWLS=2000 build/release/test_battle --gtest_filter='Brawl*'
 #include "tests/battle/fight_fixture.h"
 
 #include <cstdlib>
