@@ -8,8 +8,12 @@
 
 namespace pelagor {
 
-constexpr int bossKind = 6;
 constexpr float overSigns = 3;  // where words begin: bars and signs would hide them
+
+static float barScale(const IRole& role) {
+    constexpr int boss = 6;
+    return role.RoleKind() == boss ? 1.5f : 1;
+}
 
 template <class T> static void release(Ref<T>& element) {
     if (element) element->Release();
@@ -23,7 +27,7 @@ void RoleSigns::Release() {
     release(element_);
 }
 
-Vec3 RoleSigns::onFigure(Vec3 onBody) const { return (onBody - role_.Position()) * (role_.IsTowerKind ? 1 : ground_.modelScale); }
+Vec3 RoleSigns::onFigure(Vec3 onBody) const { return (onBody - role_.Position()) * ground_.modelScale; }
 Vec3 RoleSigns::aboveHead(Vec3 shift) const {
     return toWorld(*stand_->parent(), stand_->position + onFigure(role_.BodyProxy->Top()) + shift);
 }
@@ -34,7 +38,7 @@ void RoleSigns::Update() {
     bool hasBars = PGGlobal.UnderBattleDebugMode_ShowBlood && role_.IsUnitKind;
     auto& its = role_.Life;
     bool hasShield = its.CurrentExpHP > 0 && its.Special != SpecialState::Revived;
-    float life = its.HPRatio(), size = role_.RoleKind() == bossKind ? 1.5f : 1;
+    float life = its.HPRatio(), size = barScale(role_);
     // So that bars side by side don't look like one.
     float sways = 0.06f * std::sin(float(role_.Context.Clock.Now) * 7 + float(role_.InstanceID));
     bool showsLife = hasBars && !its.InSpecialState() && (hasShield || (life > 0 && life < 1));
@@ -43,14 +47,14 @@ void RoleSigns::Update() {
     updateLifeText();
 }
 
-void RoleSigns::updateBar(Ref<UI_LifeBar_PoolElm>& bar, bool shows, const char* asset, float aboveHead, float value) {
+void RoleSigns::updateBar(Ref<UI_LifeBar_PoolElm>& bar, bool shows, const char* asset, float height, float value) {
     if (!shows) return release(bar);
     if (!bar) {
         bar = ground_.pools->Take<UI_LifeBar_PoolElm>(asset);
         bar->object()->setParent(ground_.canvas.get());
-        bar->ChangeScale(role_.RoleKind() == bossKind ? 1.5f : 1);
+        bar->ChangeScale(barScale(role_));
     }
-    bar->UpdateLifebar(this->aboveHead({0, aboveHead, 0}), value);
+    bar->UpdateLifebar(aboveHead({0, height, 0}), value);
 }
 
 // In numbers, with the element that decides about advantages.

@@ -22,7 +22,7 @@ public:
 private:
     struct Image;
     struct Glow;
-    void updateBar(Ref<UI_LifeBar_PoolElm>& bar, bool shows, const char* asset, float aboveHead, float value);
+    void updateBar(Ref<UI_LifeBar_PoolElm>& bar, bool shows, const char* asset, float height, float value);
     void updateLifeText();
     void showNumber(BattleTextKind kind, const std::string& text, float scale, bool shakes);
     Vec3 onFigure(Vec3 onBody) const;                  // figures are seen larger than they fight

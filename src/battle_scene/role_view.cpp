@@ -21,8 +21,8 @@ static Ref<PoolElement> takeModel(const BattleStage& ground, const IRole& role) 
 }
 
 RoleView::RoleView(const BattleStage& ground, IRole& role)
-    : role_(role), towardsPlayer_(ground.towardsPlayer), ground_(ground), stand_(stage().create("Role", ground.map.get())),
-      place_(stand_->add<BattlePlace>()), model_(takeModel(ground, role)), signs_(ground, role, stand_) {
+    : role_(role), ground_(ground), stand_(stage().create("Role", ground.map.get())), place_(stand_->add<BattlePlace>()),
+      model_(takeModel(ground, role)), signs_(ground_, role, stand_) {
     place_->Follow(role.Context.Clock);
     place_->OnMoved = always([this] { show(); });
     auto model = model_ ? model_->object() : stage().create("Nobody");  // an asset is missing
@@ -57,23 +57,22 @@ void RoleView::Update(const BattleTransformProxy& place) {
 void RoleView::CheerAt(Vec3 place) {
     run_.emplace(role_.Position(), place);
     cheers_ = false;
-    if (!clip("battle_walk")) return;
-    clips_->state("battle_walk")->speed = 2;
+    clip("battle_walk")->speed = 2;
     clips_->fadeTo("battle_walk", 0.12f);
 }
 
 void RoleView::runOn() {
     run_->Go(role_.Context.Clock.Frame);
     cheers_ = run_->IsThere();
-    if (!cheers_ || !clip("battle_cheer")) return;
-    clips_->state("battle_cheer")->time = cheersAfter();
+    if (!cheers_) return;
+    clip("battle_cheer")->time = cheersAfter();
     clips_->fadeTo("battle_cheer", 0.12f);
 }
 
 Quat RoleView::facing(Vec3 forward) const {
     constexpr float degrees = 180 / std::numbers::pi_v<float>, player = 180;  // he looks from -z
     float yaw = std::atan2(forward.x, forward.z) * degrees, rest = std::remainder(player - yaw, 360.0f);
-    float most = cheers_ ? 180 : towardsPlayer_;
+    float most = cheers_ ? 180 : ground_.towardsPlayer;
     return Quat::axis({0, 1, 0}, yaw + std::clamp(rest, -most, most));
 }
 

@@ -41,7 +41,6 @@ protected:
 
     IRole& role_;
     Ref<ClipPlayer> clips_;                        // of its model
-    float towardsPlayer_;                          // degrees by which it turns to him, at most
     float flash_ = 0.6f;                           // how strongly a blow lights it
 
 private:
@@ -52,7 +51,7 @@ private:
     Quat facing(Vec3 forward) const;
     Vec3 chest() const;
 
-    const BattleStage& ground_;
+    const BattleStage ground_;
     const Ref<Object> stand_;  // is moved by the battle; the model on it moves in itself
     Ref<BattlePlace> place_;
     const Ref<PoolElement> model_;

@@ -5,10 +5,14 @@
 
 namespace pelagor {
 
-TowerView::TowerView(const BattleStage& ground, IRole& tower) : RoleView(ground, tower), worn_(clips_->state("worn")) {
-    clips_->object()->scale = Vec3(1);  // only figures are seen larger than they fight
-    towardsPlayer_ *= 2;                // its face is in front
-    flash_ = 0.12f;                     // it is a tenth of the picture
+static BattleStage forTowers(BattleStage ground) {
+    ground.modelScale = 1;      // only figures are seen larger than they fight
+    ground.towardsPlayer *= 2;  // their faces are in front
+    return ground;
+}
+
+TowerView::TowerView(const BattleStage& ground, IRole& tower) : RoleView(forTowers(ground), tower), worn_(clips_->state("worn")) {
+    flash_ = 0.12f;  // it is a tenth of the picture
     if (!worn_) return;
     worn_->speed = 0;
     clips_->playOnTop("worn");
