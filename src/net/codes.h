@@ -114,7 +114,7 @@ PG_CODES(ToolUseLimit, std::int32_t, Not_Allow_Use, Usable, MissionTool)
 PG_CODES(ToolSubGroup, std::int32_t, Exp_Potion = 32, Action_Potion, Rice, Mineral, Wood, Points, LuckyBag, SkillStone, Enhance)
 PG_CODES(SvrCallSvrOpCode, std::int32_t, Register_game_server = 1, Unregister_game_server)
 
-// Where everything stands in the answer to End_Fight. Item 9 says nothing.
+// Where everything stands in the answer to End_Fight. Item 9 says nothing, and the two about the attic only after a fight there.
 struct FightEnd {
     enum Item : std::size_t {
         Result, Things, Entities, TemporaryBag, PlayerPoint, SoldierPoints, Stars, Areas, Stages,

@@ -38,7 +38,7 @@ private:
     BattleGameInfo* info_ = nullptr;
     Ref<UISystem_Battle_Speed> speed_;
     Ref<UIToolbar_RoleCardList_Battle> cards_;
-    std::vector<Ref<Object>> hand_;           // what else only a fight needs
+    std::vector<Ref<Object>> hand_;           // besides the cards: what only a fight needs
     Ref<UIToolbar_SoulStonePreview> stones_;
     Ref<UIToolbar_Battle_Countdown> countdown_;
     Ref<UIMenu_Battle_Option> option_;

@@ -88,8 +88,8 @@ void UIToolbar_SoulStonePreview::OnAddSoulStoneEvent(int index) {
     Hide();
 }
 
-// A press beside it closes it, unless a lesson explains it, and so does the end of the fight. When the pause menu has let the fight go
-// on, its words disappear.
+// The end of the fight closes it, and so does a press beside it, unless a lesson explains it. When the pause menu has let the fight
+// go on, its words disappear.
 void UIToolbar_SoulStonePreview::update() {
     if (!info_->Battle->IsFighting()) return Hide();
     if (toggle_Description->isSet() && stage().timeScale > 0) {

@@ -64,7 +64,7 @@ constexpr Advice advices[] = {  // the first one that fits
     {Message::UseSoulStones, hasForgottenStones},
     {Message::GrowTower, canTowerGrow},
     {Message::GrowShip, [](Lost lost) { return lost.Camp(0).SupplyShip.CurrentLevel() == 1; }},
-    {Message::TellStories, [](Lost) { return Data_CommonGoods::GetPlayerCount(15010000) >= 4; }},  // stories
+    {Message::TellStories, [](Lost) { return Data_CommonGoods::GetPlayerCount(ExpItemCode) >= 4; }},
     {Message::WinEasierStage, [](Lost) { return true; }}};
 
 static std::string adviceAfter(Lost lost) {

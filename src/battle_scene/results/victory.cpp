@@ -10,6 +10,7 @@
 #include "engine/screens/layout.h"
 #include "ui/items/goods_cells.h"
 #include "ui/items/rewards.h"
+#include "ui/tints.h"
 
 namespace pelagor {
 
@@ -44,10 +45,8 @@ void MonoUIForm_Battle_Victory::SetData(const BattleGameInfo& info) {
 }
 
 void MonoUIForm_Battle_Victory::DimPlayer() {
-    for (auto name : {"img_FightLVIcon", "img_LVBack", "img_PlayerExpBar", "txt_PlayerLevel", "txt_PlayerExpPercent"}) {
-        auto part = findUi<Graphic>(object(), name, Among::All);
-        part->color = (*part->color * 0.5f).with(part->color->a);
-    }
+    for (auto name : {"img_FightLVIcon", "img_LVBack", "img_PlayerExpBar", "txt_PlayerLevel", "txt_PlayerExpPercent"})
+        findUi<Graphic>(object(), name, Among::All)->color = gray;
 }
 
 void MonoUIForm_Battle_Victory::FillSoldiers(const BattleGameInfo& info) {

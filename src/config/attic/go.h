@@ -4,8 +4,8 @@
 //     AtticGo go = rules.begin(chance());
 //     if (auto thing = rules.press(go, 22)) ...
 #pragma once
-#include "config/world/activities.h"
 #include "config/attic/board.h"
+#include "config/world/activities.h"
 
 namespace pelagor {
 
