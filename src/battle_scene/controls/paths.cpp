@@ -11,10 +11,10 @@ namespace pelagor {
 const Fields DataUI_Battle_StageFlags::fields{FIELDS(DataUI_Battle_StageFlags, StageCode, Flags)};
 const Fields ScriptTable_BattlePath::fields{FIELDS(ScriptTable_BattlePath, Datas)};
 
-static std::vector<int> flaggedPaths(const StageNumbers& stage) {
-    auto table = pelagor::stage().assets.load<ScriptTable_BattlePath>("ScriptTable_BattlePath");
+static std::vector<int> flaggedPaths(const StageNumbers& at) {
+    auto table = stage().assets.load<ScriptTable_BattlePath>("ScriptTable_BattlePath");
     if (!table) return {};
-    auto found = std::ranges::find(table->Datas, std::vector{stage.Area, stage.Line, stage.Stage}, &DataUI_Battle_StageFlags::StageCode);
+    auto found = std::ranges::find(table->Datas, std::vector{at.Area, at.Line, at.Stage}, &DataUI_Battle_StageFlags::StageCode);
     return found == table->Datas.end() ? std::vector<int>() : found->Flags;
 }
 

@@ -32,7 +32,7 @@ struct DataUI_StepMine_GameInfo {
     std::string ActivityName;
     int Max_Layer = 0, Current_Layer = 0;
     int Max_HP = 0, Current_HP = 0;
-    int OpenCell_HP = 0;  // what the press will leave that waits for its answer
+    int OpenCell_HP = 0;  // after the press that is still to be answered
     bool LastLayerEnd = false;
     std::vector<RewardItem> RewardItems;  // three at most
 };

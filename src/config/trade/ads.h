@@ -48,7 +48,7 @@ public:
     const AdsRecord& Record() const { return *record_; }
     DateTime NextPlayTime() const { return LastPlayTime.Value() + record_->WaitNext; }  // up to then it can't be watched again
     void SetupData(const PlayerAdsPlayTimesVo& times);
-    void ApplyEnhanceSets(const EnhanceSetsList& sets);          // in place of those before
+    void ApplyEnhanceSets(const EnhanceSetsList& sets);        // in place of those before
     std::vector<AdsGoodsStuffItem> GetGoodsStuffList() const;  // all that it pays out, in the order to show it
 
 private:

@@ -41,7 +41,7 @@ Things missingOf(const Things& cost, const Means& means);  // the same thing may
 enum class ENUM_UpgradeStatus { Sucess, LimitedPlayerLevel, MaxLevel, DataError };
 ENUM_UpgradeStatus canLearn(const Data_UpgradeNeedAttr* need, bool isLastLevel, int playerLevel);
 
-// How many it takes of what shortens the work on a building by `seconds` each. 0: there is nothing to shorten, or it can't.
+// How many it takes of what shortens the work on a building by `seconds` each. 0: nothing is left of it, or these shorten nothing.
 int neededToHurry(double secondsLeft, int seconds);
 
 // Whether the backpack has room for the goods among `gains`, once what is `paid` has gone. Each of `stacks` lies there in a cell of
