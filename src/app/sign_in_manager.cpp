@@ -75,7 +75,7 @@ void SignInGameManager::QuickLogin_Callback(DMServerResultStatus status, const S
     logDebug("快登失敗");
     ShowServerList();
     constexpr int lastTrouble = int(ErrorMsgCode::SERVER_CLOSED);  // of the servers' own; only codes above it speak of the player
-    if (status.ResultCode > lastTrouble) return void(clientFile_.Delete());
+    if (status.ResultCode > lastTrouble) return clientFile_.Delete();
     if (status.ResultCode == int(ErrorMsgCode::Server_Response_Error)) return;  // the servers' own words are on the screen
     DialogText why(Message::NoConnection);
     if (!UI_DMServerHandler::IsUnanswered(status)) UI_DMServerHandler::GetErrorMessage(status.ResultCode, why.title, why.message);
@@ -112,7 +112,7 @@ void SignInGameManager::Login_GameServer_Callback(DMServerResultStatus status, c
     uiCallback_(status);
     if (!status.Success) return;
     auto last = SignIn_UserID::TryGet();
-    if (last && last->UserID != PGGlobal.UserID) DeletePlayerLocalData();
+    if (!last || last->UserID != PGGlobal.UserID) DeletePlayerLocalData();  // a full disk keeps the volumes of whoever signed out
     Remember(player.clientId);
     handler_->ShowSignInEnd();
 }
@@ -179,7 +179,7 @@ void SignInGameManager::LoadPlayerDataError() {
 
 void SignInGameManager::Logout(Callback<> callback) {
     uiCallback_ = callback;
-    if (PGGlobal.IsLogin) DMServerHandler::DirectLogout(clientFile_.ClientID, bind(this, &SignInGameManager::Logout_Callback));
+    DMServerHandler::DirectLogout(clientFile_.ClientID, bind(this, &SignInGameManager::Logout_Callback));
 }
 
 void SignInGameManager::Logout_Callback(DMServerResultStatus status) {

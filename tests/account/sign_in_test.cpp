@@ -48,8 +48,10 @@ TEST_F(AccountTest, IsRememberedOnThisDeviceOnly) {
     EXPECT_NE(SignIn_ClientDataFile().ClientID, "abc");
     EXPECT_EQ(SignIn_ClientDataFile().GameServerID, -1);
     device.name = "k1";
-    EXPECT_TRUE(again.Delete());  // "-1" under this key holds a zero character
-    EXPECT_TRUE(SignIn_ClientDataFile().ClientID.empty() && SignIn_ClientDataFile().GameServerID == -1);
+    EXPECT_TRUE(again.UpdateData("abc", -1));  // "-1" under this key holds a zero character
+    EXPECT_TRUE(SignIn_ClientDataFile().ClientID == "abc" && SignIn_ClientDataFile().GameServerID == -1);
+    again.Delete();
+    EXPECT_FALSE(readFile(file)) << "a full disk would keep what is only written over";
 
     LogCapture log;
     writeFile(file, "damaged");

@@ -1,5 +1,6 @@
 // From the start of the game to the island, on the game's own servers; and what stands in the way.
 #include "account/bundles/bundle_manager.h"
+#include "account/settings/audio_volume.h"
 #include "app/sign_in_manager.h"
 #include "base/log.h"
 #include "base/main_thread.h"
@@ -114,6 +115,13 @@ TEST_F(WayIn, AFullDiskIsNoSecret) {
     std::filesystem::remove(folder + "/SignIn");
     pressOnce("ui_DialogWindow_Button_Confirm");  // there is room again
     EXPECT_TRUE(readFile(folder + "/SignIn/ClientID.dat"));
+}
+
+TEST_F(WayIn, NobodyHearsTheGameAsLoudAsSomebodyElse) {
+    play();
+    AudioVolumeControll::SetAudio(ENUM_AudioType::BGM, true, 0.2f);
+    signInAsGuest();
+    EXPECT_EQ(AudioVolumeControll::GetAudio(ENUM_AudioType::BGM).volume, 1);
 }
 
 // ---- what the servers may say ----

@@ -64,6 +64,12 @@ bool SignIn_ClientDataFile::UpdateData(const std::string& clientID, int gameServ
     return PGUserData::SaveToFile(clientIDPath(), std::vector{SignInClientData{cipher(clientID), cipher(numberText(gameServerID))}});
 }
 
+void SignIn_ClientDataFile::Delete() {
+    ClientID.clear();
+    GameServerID = -1;
+    removeFile(clientTextPath());
+}
+
 std::optional<std::string> SignIn_ClientIDTmp::TryGet() {
     auto text = readFile(clientTextPath());
     if (!text || text->empty()) return {};

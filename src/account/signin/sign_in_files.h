@@ -24,7 +24,7 @@ public:
 
     // False when the file can't be written, such as on a full disk; what is said here holds for this run all the same.
     bool UpdateData(const std::string& clientID, int gameServerID);
-    bool Delete() { return UpdateData("", -1); }
+    void Delete();  // needs no room: whoever signs out stays out, on a full disk too
 };
 
 // The same file with a single text instead: the client's ID, or its server's. The two can't read each other's.
