@@ -31,7 +31,11 @@ public:
     // The arguments as the client lists them; of most operations the first one is the player's number.
     template <class T> T get(std::size_t index) const {
         auto value = request_.args->get<T>(index).value_or(T());
-        if constexpr (std::is_same_v<T, std::string>) value = fromUtf16(toUtf16(value));  // an island with broken text can't be read again
+        if constexpr (std::is_same_v<T, std::string>) {  // some are written down
+            constexpr std::size_t longest = 10'000;      // enough to number all that lies in a bag
+            if (value.size() > longest) throw Refusal{ErrorMsgCode::SYSTEM_ERROR};
+            value = fromUtf16(toUtf16(value));  // an island with broken text can't be read again
+        }
         return value;
     }
     DateTime now() const { return world.clock.now(); }

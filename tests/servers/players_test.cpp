@@ -47,6 +47,12 @@ TEST_F(PlayersTest, CaptainsOfOtherServersHaveOtherNumbers) {
     EXPECT_GT(numbers.size(), 1u);
 }
 
+TEST_F(PlayersTest, NobodySendsTextsThatFillTheDisk) {
+    std::string longText(100'000, '1');
+    EXPECT_EQ(ask(binding_social_to_change, {int(GameAccountType::fb), longText}), SYSTEM_ERROR);
+    EXPECT_EQ(ask(Validate_iap_receipt, {285, "gl09_05_0031 " + longText}), SYSTEM_ERROR);
+}
+
 TEST_F(PlayersTest, NamesAreSoundAndShort) {
     const std::pair<std::string, ErrorMsgCode> cases[] = {
         {"Nemo", Fine}, {"天空之島", Fine}, {"", SYSTEM_ERROR}, {"  ", SYSTEM_ERROR}, {"12345678", SYSTEM_ERROR}};
