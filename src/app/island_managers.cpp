@@ -10,7 +10,9 @@
 namespace pelagor {
 
 void DoHarvesting(ENUM_BuildingCodeType type, int unitCount, const Callback<DMServerHandler::Harvested>& done) {
-    if (auto building = data().GetPlayerBuildingByCodeType(type)) DMServerHandler::DoHarvest(building, unitCount, done);
+    auto building = data().GetPlayerBuildingByCodeType(type);
+    if (!building) return done({}, {});
+    DMServerHandler::DoHarvest(building, unitCount, done);
 }
 
 // Seen is seen, even if the game ends before the island is there.
