@@ -85,7 +85,7 @@ struct LocalServers::Running {
     World world;
     httplib::Server web;
     std::atomic<bool> ending = false;
-    using Silent = std::map<int, std::chrono::steady_clock::time_point>;  // clients that have said nothing yet, since when
+    using Silent = std::map<int, std::chrono::steady_clock::time_point>;  // clients that have asked nothing yet, since when
     Silent silentAtEntry, silentAtGame;
     std::chrono::milliseconds patience;
     std::thread peerThread, webThread;
@@ -170,7 +170,7 @@ struct LocalServers::Running {
         std::erase_if(silent, [&](auto& client) { return now - client.second > patience; });
     }
 
-    // False for a question that can't be opened: whoever has the keys asks others.
+    // False for what can't be opened: it comes from somebody without the keys.
     bool hear(PeerHost& host, const PeerHost::Notice& notice) {
         auto payload = notice.message.get<Bytes>(1);
         auto number = notice.message.get<std::int32_t>(2);

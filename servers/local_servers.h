@@ -33,7 +33,7 @@ struct ClientKeys {
     std::string entrance;                  // an address
     std::string publicKey, initCheckKey;   // in place of the game's messages of these names
     std::string rsaPrivateKey;
-    std::vector<int> ports;  // of entrance, entry and game: who takes the place of these servers is found there
+    std::vector<int> ports;  // of entrance, entry and game. The next servers take them, too, so that other games find them
     static const Fields fields;
 };
 

@@ -21,7 +21,7 @@ Values letIn(World& world, const Player& player) {
     return {player.ClientID, world.tickets[player.Info.ID]};
 }
 
-// Whoever has been here before may belong to a file that can't be read, and hears of it before a new island begins.
+// Somebody unknown may be the owner of a file that can't be read, and should hear of that before a new island begins.
 Values comeBack(Asked& asked) {
     auto& players = asked.world.players;
     if (auto player = players.withClientId(asked.get<std::string>(0))) return letIn(asked.world, *player);

@@ -34,7 +34,6 @@
 namespace pelagor {
 
 constexpr int clinetVerCode = 6, platformCode = 8;
-constexpr int mustUpdate = 2001;  // the entry server's code for a version that may no longer play
 
 // What lower layers call without knowing who answers.
 struct GameMain::Bridges {
@@ -136,7 +135,7 @@ void GameMain::ChangeToStartupScene(DMServerResultStatus status) {
         Mono_EmptyScene_SceneLoader::IsSigninBackground = true;
         return scenes_->SetState(makeScene(ENUM_UIScene::BundleDownload));
     }
-    if (status.ResultCode == mustUpdate && !PGGlobal.ClientAppURL.empty()) {
+    if (status.ResultCode == int(ErrorMsgCode::INI_CHECK_INVALID_CLIENT_VERSION) && !PGGlobal.ClientAppURL.empty()) {
         UIWin_DialogSystem::Dialog_Window({Message::NewVersionTitle, Message::NewVersion},
                                           bind(this, &GameMain::OpenClientAppURL), false, std::vector{ENUM_DialogButtonType::Confirm});
         return;

@@ -24,8 +24,7 @@ using StageEntryRef = std::shared_ptr<StageEntry>;
 
 int ValidateStageEntryFight(const StageEntry& entry, Callback<> done);
 
-// Refused, with -1, while the last one still waits for its answer.
-int StartFight(StageEntryRef entry, int power, Callback<> done);
+int StartFight(StageEntryRef entry, int power, Callback<> done);  // refused, with -1, while the last one waits for its answer
 int StartFightStepMineMonsterStage(StageEntryRef entry, int power, Callback<> done);
 
 // Hears the fight's seconds as the server counts them; 0: it doesn't say.
@@ -42,7 +41,7 @@ struct FightGains {
     std::vector<GainSoldierPointVo> Soldiers;
     std::vector<std::shared_ptr<Data_WorldMap_Area>> Areas;  // that have opened
 };
-int EndFight(StageEntryRef entry, const FoughtStage& fight, Callback<FightGains> done);  // -1 as above
+int EndFight(StageEntryRef entry, const FoughtStage& fight, Callback<FightGains> done);  // refused like StartFight
 
 }  // namespace DMServerHandler
 }  // namespace pelagor

@@ -64,7 +64,7 @@ struct UIWin_Description {
     static Ref<ButtonStayLongPress> ShowWhileHeld(Object* object, Delegate<void()> show);
 };
 
-// Spare: beside a ButtonStayLongPress: a long press on the object explains it, by two messages.
+// Spare: explains the object by two messages, while it is held. Stands beside a ButtonStayLongPress.
 class Mono_SimpleDescription : public Component {
 public:
     std::int64_t NameCode = 0, DesCode = 0;

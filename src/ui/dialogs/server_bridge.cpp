@@ -91,7 +91,7 @@ bool UI_DMServerHandler::GetErrorMessage(int errorCode, std::string& title, std:
     return true;
 }
 
-// None for a code that means nothing to the player.
+// None for numbers that no code has: below 10 only those two have one.
 static std::optional<DialogText> textOf(int code, const std::string& detail) {
     bool isKnown = code == NotSent || code == NotAnswered ||
                    (code >= int(ErrorMsgCode::Front_Svr_Validation) && code <= ClientFailure::Binding_iOS);

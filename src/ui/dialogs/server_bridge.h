@@ -1,5 +1,5 @@
-// How a screen asks a server. The player is shown that he waits, and what went wrong. The screen only says what a good answer
-// shows and, if need be, what else a failure does:
+// How a screen asks a server. That the game waits, and what went wrong, the player is shown here. The screen only says what a
+// good answer changes and, if need be, what else a failure does:
 //
 //     UI_DMServerHandler::Ask(this, OnBuy, [this](int left) { … }, item, count);
 //     UI_DMServerHandler::Ask(this, OnChangeName, Either{[this] { Build_AccountData(); }, [this] { Close(); }}, name);
@@ -50,7 +50,7 @@ struct UI_DMServerHandler {
         return AskWith(ShowConnect | PlayerPowerReady, HideConnect | ShowPlayerPower, owner, request, success, asked...);
     }
 
-    // ---- For who needs options of his own: his request stands between ConnectBefore and ConnectAfter
+    // ---- Where other options are needed: the request then stands between ConnectBefore and ConnectAfter
 
     using AssignHandle = Delegate<void(ENUM_DialogButtonType, DMServerResultStatus)>;
 
@@ -68,7 +68,7 @@ struct UI_DMServerHandler {
 
     static inline int Troubles = 0;  // that the player has been told of
 
-    // No answer came. The question may have been heard all the same.
+    // No answer came, or none that can be read. The question may have been heard all the same.
     static bool IsUnanswered(DMServerResultStatus status) {
         return !status.Success && status.ResultCode <= int(ErrorMsgCode::Client_Timeout_Sented_To_Server);
     }
