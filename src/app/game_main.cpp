@@ -140,10 +140,8 @@ void GameMain::ChangeToStartupScene(DMServerResultStatus status) {
                                           bind(this, &GameMain::OpenClientAppURL), false, std::vector{ENUM_DialogButtonType::Confirm});
         return;
     }
-    DialogText text("", "");
-    UI_DMServerHandler::GetErrorMessage(status.ResultCode, text.title, text.message);
-    if (text.message.empty()) text = DialogText(Message::WentWrongTitle, Message::WentWrong);
-    OfferRetry(text, &GameMain::Restart_GameLoop);
+    OfferRetry(UI_DMServerHandler::GetErrorMessage(status.ResultCode, {Message::WentWrongTitle, Message::WentWrong}),
+               &GameMain::Restart_GameLoop);
 }
 
 void GameMain::OfferRetry(const DialogText& text, Retry retry) {

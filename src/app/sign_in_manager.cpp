@@ -78,7 +78,7 @@ void SignInGameManager::QuickLogin_Callback(DMServerResultStatus status, const S
     if (status.ResultCode > lastTrouble) return clientFile_.Delete();
     if (status.ResultCode == int(ErrorMsgCode::Server_Response_Error)) return;  // the servers' own words are on the screen
     DialogText why(Message::NoConnection);
-    if (!UI_DMServerHandler::IsUnanswered(status)) UI_DMServerHandler::GetErrorMessage(status.ResultCode, why.title, why.message);
+    if (!UI_DMServerHandler::IsUnanswered(status)) why = UI_DMServerHandler::GetErrorMessage(status.ResultCode, why);
     using Look = DataUI_DialogWindow_Button;  // or the player signs in another way, and finds another island
     auto again = [this](Look::Ref answer) { if (answer->Data == Look::ReConnect) QuickLogin(); };
     std::vector buttons{Look::Preset(int(ENUM_DialogButtonType::Cancel)), Look::Preset(Look::ReConnect)};

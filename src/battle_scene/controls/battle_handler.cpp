@@ -124,9 +124,7 @@ void MonoUI_BattleHandler::ShowGameOver() {
 void MonoUI_BattleHandler::ShowUIError(DMServerResultStatus status) {
     logError("BattleError:" + std::to_string(status.ResultCode));
     PGTime::FreezeTimeScale();  // nobody fights on behind the dialog
-    DialogText text("", "");
-    UI_DMServerHandler::GetErrorMessage(status.ResultCode, text.title, text.message);
-    if (text.message.empty()) text = Message::FightCannotGoOn;
+    auto text = UI_DMServerHandler::GetErrorMessage(status.ResultCode, Message::FightCannotGoOn);
     UIWin_DialogSystem::Dialog_Window(text, bind(this, &MonoUI_BattleHandler::OnReturn), false, {ENUM_DialogButtonType::Confirm});
 }
 

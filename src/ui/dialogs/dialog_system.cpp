@@ -33,6 +33,7 @@ bool UIWin_DialogSystem::GetWindowMessage(Message code, std::string& title, std:
 }
 
 DialogText::DialogText(const std::string& both) { UIWin_DialogSystem::GetWindowMessage(both, title, message); }
+DialogText::DialogText(Message both) { UIWin_DialogSystem::GetWindowMessage(both, title, message); }
 
 UIWin_DialogSystem::Window UIWin_DialogSystem::Dialog_Window(const DialogText& text, UIMenu_DialogWindow::OnKind answer, bool useHide,
                                                              const std::vector<ENUM_DialogButtonType>& buttons) {

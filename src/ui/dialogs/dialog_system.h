@@ -15,7 +15,7 @@ struct DialogText {
     DialogText(std::string title, std::string message) : title(std::move(title)), message(std::move(message)) {}
     DialogText(const std::string& both);
     DialogText(const char* both) : DialogText(std::string(both)) {}
-    DialogText(Message both) : DialogText(PGGameMessage::GetMessage(both)) {}
+    DialogText(Message both);
     DialogText(Message title, Message message) : DialogText(PGGameMessage::GetMessage(title), PGGameMessage::GetMessage(message)) {}
 };
 

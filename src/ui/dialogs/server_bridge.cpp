@@ -71,27 +71,22 @@ bool UI_DMServerHandler::CheckReSignIn() {
 
 // ---- what went wrong ----
 
-bool UI_DMServerHandler::GetErrorMessage(int errorCode, std::string& title, std::string& message) {
-    title.clear();
-    message.clear();
-    if (errorCode == NotSent || errorCode == NotAnswered) {
-        UIWin_DialogSystem::GetWindowMessage(errorCode == NotSent ? Message::NoConnection : Message::NoAnswer, title, message);
-        return true;
-    }
-    if (errorCode <= 0 || errorCode >= ClientFailure::SignIn_Facebook) return true;
+DialogText UI_DMServerHandler::GetErrorMessage(int errorCode, const DialogText& otherwise) {
+    if (errorCode == NotSent) return Message::NoConnection;
+    if (errorCode == NotAnswered) return Message::NoAnswer;
+    if (errorCode <= 0 || errorCode >= ClientFailure::SignIn_Facebook) return otherwise;
     for (auto code : {Message::Refused + errorCode, Message::Refused}) {
-        auto text = PGGameMessage::GetMessage(code);
-        if (text == "0") return false;
-        if (text.empty()) continue;
-        UIWin_DialogSystem::GetWindowMessage(text, title, message);
-        message = fill(message, {numberText(errorCode)});
-        return true;
+        auto both = PGGameMessage::GetMessage(code);
+        if (both == "0") return otherwise;
+        if (both.empty()) continue;
+        DialogText text(both);
+        text.message = fill(text.message, {numberText(errorCode)});
+        return text;
     }
-    message = numberText(errorCode);
-    return true;
+    return {"", numberText(errorCode)};
 }
 
-// None for numbers that no code has: below 10 only those two have one.
+// None for numbers that stand for nothing, such as 3 to 9: no server sends them.
 static std::optional<DialogText> textOf(int code, const std::string& detail) {
     bool isKnown = code == NotSent || code == NotAnswered ||
                    (code >= int(ErrorMsgCode::Front_Svr_Validation) && code <= ClientFailure::Binding_iOS);
@@ -109,10 +104,7 @@ static std::optional<DialogText> textOf(int code, const std::string& detail) {
             if (!detail.empty()) text.message += "\n" + detail;
             return text;
         }
-    DialogText text("", "");
-    UI_DMServerHandler::GetErrorMessage(code, text.title, text.message);
-    if (text.title.empty() && text.message.empty()) return DialogText(Message::WentWrongTitle, Message::WentWrong);
-    return text;
+    return UI_DMServerHandler::GetErrorMessage(code, {Message::WentWrongTitle, Message::WentWrong});
 }
 
 bool UI_DMServerHandler::ConnectAfter(DMServerResultStatus status, int other, ENUM_ConnectAfterError_Dialog dialog,

@@ -1,5 +1,5 @@
-// How a screen asks a server. That the game waits, and what went wrong, the player is shown here. The screen only says what a
-// good answer changes and, if need be, what else a failure does:
+// How a screen asks a server. Here the player sees that the game waits for an answer, and what went wrong. The screen only says
+// what a good answer changes and, if need be, what else a failure does:
 //
 //     UI_DMServerHandler::Ask(this, OnBuy, [this](int left) { … }, item, count);
 //     UI_DMServerHandler::Ask(this, OnChangeName, Either{[this] { Build_AccountData(); }, [this] { Close(); }}, name);
@@ -15,6 +15,7 @@
 namespace pelagor {
 
 enum class Message : int;
+struct DialogText;
 
 enum ENUM_ConnectBeforeOption { ShowConnect = 1, PlayerPowerReady = 2, ErrorNonShow = 4 };
 enum ENUM_ConnectAfterOption_Other { HideConnect = 1, ShowPlayerPower = 2 };
@@ -75,7 +76,8 @@ struct UI_DMServerHandler {
     // For what mustn't get lost: the player asks again, as often as he likes, or signs in anew and finds everything as it is there.
     static void OfferToAskAgain(Message why, Delegate<void()> ask);
 
-    static bool GetErrorMessage(int errorCode, std::string& title, std::string& message);  // false for a code that should say nothing
+    // What there is to say of a code. Some have no words of their own.
+    static DialogText GetErrorMessage(int errorCode, const DialogText& otherwise);
 
     // Each day at a fixed time the servers renew the player. Whoever signed in before that has to do so again.
     static bool CheckReSignIn();
