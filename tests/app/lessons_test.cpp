@@ -4,10 +4,11 @@
 #include "battle_scene/controls/role_cards.h"
 #include "config/all_tables.h"
 #include "config/global_params.h"
+#include "core/messages.h"
 #include "core/settings.h"
-#include "data/player_roles.h"
 #include "data/player_buildings.h"
 #include "data/player_goods.h"
+#include "data/player_roles.h"
 #include "data/player_stuff.h"
 #include "data/player_teams.h"
 #include "data/player_techs.h"
@@ -20,7 +21,6 @@
 #include "tests/app/poor_line.h"
 #include "tests/app/shown_scene.h"
 #include "tests/app/won_stages.h"
-#include "core/messages.h"
 #include "ui/dialogs/dialog_system.h"
 #include "ui/escape_handler.h"
 #include "ui/scene/scene_state_controller.h"
@@ -156,11 +156,12 @@ TEST_P(LessonsAt, WhoDoesWhatHeIsToldWinsGrowsAndHarvests) {
     EXPECT_GT(data().PlayerSoldiers.GetByCode(3010003)->RecordCurrentLevel(), PGGlobal.PlayerLevel);
     EXPECT_FALSE(DataUI_Teaching::IsWaiting(3010003));
 }
-// Whatever is skipped, everything can be pressed again at once, the back key works, and fights begin and go on.
+
 TEST_F(Lessons, AllCanBegin) {
     for (auto& lesson : TeachingSystem::Instance().Datas()) EXPECT_TRUE(TeachingSystem::HasManager(lesson.UIScene)) << lesson.UIScene;
 }
 
+// Whatever is skipped, everything can be pressed again at once, the back key works, and fights begin and go on.
 TEST_F(Lessons, CanBeSkippedAtAnyTime) {
     auto skip = [&](const char* lesson) {
         ASSERT_TRUE(until(isShown, 10)) << lesson;

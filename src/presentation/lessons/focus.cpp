@@ -86,6 +86,7 @@ void MonoUI_Teaching_Focus::ShowDescription(Words words) {
 
 void MonoUI_Teaching_Focus::HideDescription() {
     words_ = {};
+    wordsPlace_ = {};
     UIWin_Description::HideDescription();
 }
 
@@ -156,8 +157,8 @@ bool MonoUI_Teaching_Focus::hasRoom(UIWin_Description::ENUM_SideDirection side) 
 }
 
 static bool overlap(const Box& a, const Box& b) {
-    Vec2 apart = a.center() - b.center(), room = (a.size + b.size) / 2;
-    return std::abs(apart.x) < room.x && std::abs(apart.y) < room.y;
+    Vec2 apart = a.center() - b.center(), reach = (a.size + b.size) / 2;
+    return std::abs(apart.x) < reach.x && std::abs(apart.y) < reach.y;
 }
 
 bool MonoUI_Teaching_Focus::NeedsPlaceOf(const Ref<Object>& element) const {
