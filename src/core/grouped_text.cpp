@@ -2,6 +2,7 @@
 
 namespace pelagor {
 
+// By itself, since the tool that packs the tables takes nothing else from there.
 std::string groupedText(std::int64_t number) {
     auto text = std::to_string(number);
     int first = number < 0;

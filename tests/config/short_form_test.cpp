@@ -28,6 +28,8 @@ TEST(ShortFormTest, BecomesWhatTheGameReads) {
          R"({"l":[{"is":"[@9980000000]","wins":5},{"is":"[@9980000001]","wins":"1-2"}]}{"9980000000":"Calm","9980000001":"Gale"})"},
         {R"({"l":[{"for":"1","desc":"Brings {x * 1230} rice","needs":"14-01-0002 {x * 1230}"}]})",
          R"({"l":[{"desc":"Brings 1,230 rice","needs":"14-01-0002 1230"}]})"},
+        {R"({"l":[{"for":"1","attrs":{"20032 desc":"Brings {x * 1230} rice"}}]})",
+         R"({"l":[{"attrs":[{"code":"00-02-0032","name":"desc","value":"Brings 1,230 rice"}]}]})"},
         // what all have in common
         {R"({"every":{"a":1,"b":2},"l":[{"b":3},{}]})", R"({"l":[{"b":3,"a":1},{"a":1,"b":2}]})"},
         {R"({"every":{"2 icon":"{x}"},"l":[{"attrs":{"1 code":"15-01-0001"}}]})",

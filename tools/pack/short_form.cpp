@@ -83,15 +83,18 @@ std::vector<Json> rowsOf(Json row) {
 
 // Inner rows first: their x is their own.
 void expandRows(Json& json) {
-    if (json.name == "attrs" && json.isTree()) {
-        json.kind = Json::Kind::List;
-        for (auto& item : json.items) item = attribute(std::move(item));
-    }
     for (auto& item : json.items) expandRows(item);
     if (json.kind != Json::Kind::List) return;
     std::vector<Json> rows;
     for (auto& item : json.items) std::ranges::move(rowsOf(std::move(item)), std::back_inserter(rows));
     json.items = std::move(rows);
+}
+
+void expandAttributes(Json& json) {
+    for (auto& item : json.items) expandAttributes(item);
+    if (json.name != "attrs" || !json.isTree()) return;
+    json.kind = Json::Kind::List;
+    for (auto& item : json.items) item = attribute(std::move(item));
 }
 
 // { "every": { "20012 icon": "{x}" }, "types": [ … ] }: what all rows have unless they say otherwise; of entities, attributes.
@@ -154,6 +157,7 @@ void ShortForm::moveTexts(Json& json) {
 void ShortForm::expand(Json& table) {
     addCommon(table);
     expandRows(table);
+    expandAttributes(table);
     expandThings(table);
     moveTexts(table);
 }
