@@ -1,7 +1,7 @@
 // Plays the real program from a few lines of text: finds things by their names, presses and types as a player would, and
 // takes pictures. It stops at the first line that fails, and says why.
 //
-//     # the mail, from the island
+//     # the mail, from the island, where no lesson leads
 //     press ui_Home_MenuItem_Mail
 //     until txt_TotalCount              # goes on once it shows; "until no txt_TotalCount" once it is gone
 //     expect txt_TotalCount 3           # shows exactly this
@@ -11,8 +11,8 @@
 //     drag Scroll_Main up 300           # in units of the reference screen; also "drag img_Card to img_Slot"
 //     press "Take all gifts (1)"        # what bears this text
 //
-// Also: open NAME (a screen or scene of content/), size 960x540, back, type NAME TEXT, hold NAME SECONDS, touch NAME,
-// or carry it as "drag" does, and, later, release.
+// Also: open NAME (a screen or scene of content/), size 960x540, back, type NAME TEXT, hold NAME SECONDS. "touch NAME" and
+// "carry NAME up 300" leave the finger there until "release".
 //
 // Run it with   ./play --drive FILE   and, to have it done at once and without a window,   ./play --headless --drive FILE
 #pragma once
