@@ -24,7 +24,7 @@ struct Window::Inside {
     Clock::time_point last = Clock::now();                       // when this picture began
     Clock::time_point touched = last + std::chrono::seconds(3);  // when the player did something, or the game still opens
     bool minimised = false, typing = true, changed = false;
-    SDL_Rect field{};                                            // as the system knows it: choices of a keyboard open beside it
+    SDL_Rect field{};                                            // the edited one, as the system knows it
 
     ~Inside() {
         painter.reset();
@@ -120,7 +120,7 @@ void Window::Inside::hear(const SDL_Event& event) {
             input.type(event.text.text);
             break;
         case SDL_RENDER_DEVICE_RESET: openCard(); break;  // a phone took it away meanwhile
-        case SDL_KEYDOWN: if (input.composed.empty()) press(event.key.keysym.sym); break;  // others belong to what is composed
+        case SDL_KEYDOWN: if (input.composed.empty()) press(event.key.keysym.sym); break;  // or else the key belongs to what is composed
         case SDL_WINDOWEVENT:
             switch (event.window.event) {
                 case SDL_WINDOWEVENT_EXPOSED:  // it draws again in any case
@@ -167,17 +167,15 @@ std::unique_ptr<Window> Window::open(const std::string& title, const std::string
         in->window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, height * 16 / 9, height,
                                       SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     }
-    if (in->window) {
-        SDL_SetWindowMinimumSize(in->window, 640, 360);
-        cardCloses();
-        in->context = SDL_GL_CreateContext(in->window);
-        if (!in->context) throw DataError(std::string("This game needs a graphics driver with OpenGL ES 3: ") + SDL_GetError());
-        SDL_GL_SetSwapInterval(1);
-    }
     if (!in->window) {
         logWarning(std::string("no window: ") + (works ? SDL_GetError() : "no display"));
         return nullptr;
     }
+    SDL_SetWindowMinimumSize(in->window, 640, 360);
+    cardCloses();
+    in->context = SDL_GL_CreateContext(in->window);
+    if (!in->context) throw DataError(std::string("This game needs a graphics driver with OpenGL ES 3: ") + SDL_GetError());
+    SDL_GL_SetSwapInterval(1);
     in->openCard();
     setIcon(in->window, icon);
     in->measure();

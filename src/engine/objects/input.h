@@ -29,8 +29,8 @@ public:
     bool backDown = false;
     bool typing = false;             // a field is being edited: the window offers a keyboard, and back ends that first
     std::string typed;               // with '\b' for the erase key and '\n' for enter or back
-    std::string composed;            // what a keyboard for Chinese, say, is still making up: not typed yet
-    Box field;                       // that is being edited, in pixels: such a keyboard shows its choices beside it
+    std::string composed;            // letters that still become others, such as Chinese ones: not typed yet
+    Box field;                       // the one that is being edited, in pixels: the system shows its choices beside it
     bool overControl = false;        // a screen control lies under the pointer
 
     // What happens meanwhile, in pixels. A finger that goes down and up between two steps does so in two steps, so that

@@ -30,7 +30,7 @@ float unitOf(Vec2 screen);  // in pixels
 // The rectangle of a screen element in its own units; (0, 0) is its pivot.
 Box ownRect(const Object& element);
 
-// A place in the world as it adds up from the root.
+// A place in the world, as it adds up from the root.
 struct Transform {
     Vec3 position;
     Quat rotation;
@@ -44,7 +44,7 @@ struct Transform {
     Box rect() const { return {size * pivot * -1, size}; }
 };
 Transform transformOf(const Object& object);
-Bounds placed(const Bounds& own, const Transform& transform);          // around what has these bounds in units of its own
 Transform transformBelow(const Transform& parent, const Object& child);  // the same, for whoever comes down the tree
+Bounds placed(const Bounds& own, const Transform& transform);            // around what has these bounds in units of its own
 
 }  // namespace pelagor

@@ -10,13 +10,13 @@ namespace pelagor {
 class CameraPicture {
 public:
     CameraPicture(int width, int height, int samples) : width(width), height(height), samples(samples) {}
-    CameraPicture(int width, int height);      // with smooth edges, unless that takes too long
-    void take(std::vector<RenderPass> passes);  // from behind to the front; does nothing when all looks as it did
-    TextureRegion picture() const;             // an empty one while it isn't there
+    CameraPicture(int width, int height);             // with smooth edges, unless that takes too long
+    void take(std::vector<RenderPass> passes);        // from behind to the front; does nothing when all looks as it did
+    TextureRegion picture() const;                    // an empty one while it isn't there
     bool isThere() const { return card_ == card(); }  // false before the first take, and once the card has lost it
     Pixels read() const;
 
-    const int width, height, samples;    // the last one: of each pixel, for smooth edges
+    const int width, height, samples;                 // the last one: of each pixel, for smooth edges
 
 private:
     std::vector<RenderPass> passes_;

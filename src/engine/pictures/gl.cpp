@@ -45,7 +45,7 @@ private:
     EGLContext context_ = nullptr;
 };
 
-Surfaceless* surfaceless = nullptr;  // the program's end leaves it open: some drivers crash when they end it
+Surfaceless* surfaceless = nullptr;  // stays open when the program ends: some drivers crash if it is closed then
 int current = 0, last = 0;  // 0: none
 
 }  // namespace

@@ -60,7 +60,7 @@ static const std::string thingFragment = uniforms + R"(
     in float shaded;
     flat in vec4 tint;
     out vec4 pixel;
-    float missing() {             // part of the sun's light: of all neighbours within reach, for soft edges
+    float missing() {             // part of the sun's light; what is near counts, too, so that edges are soft
         vec3 at = shadowed(place);
         if (at != clamp(at, 0.0, 1.0)) return 0.0;
         vec2 next = 1.0 / vec2(textureSize(shadows, 0));

@@ -15,7 +15,7 @@ class Theme {
 public:
     void load(const std::string& content);  // the folder; its sprites and looks too
     std::optional<Color> tint(std::string_view name) const;  // none for a name that the theme doesn't have
-    Color ink(Color letter) const;                           // what a letter that is written in this colour is drawn in
+    Color ink(Color letter) const;                           // in which letters are drawn that are written in this colour
     float size(std::string_view name) const;                 // "small", "normal", "title", in units of the reference screen
     const FrameStyle* frame(std::string_view name) const;    // "button", or "button:pressed" for a state of it
 

@@ -59,7 +59,7 @@ void AudioSource::Voice::readAhead(bool loops) {
 
 void AudioSource::Voice::tune(const AudioSource& source, bool loops, bool silent) {
     if (!reader_) return;
-    bool plays = askSpeaker(speaker_, AL_SOURCE_STATE) == AL_PLAYING;  // asked first: who stops meanwhile would repeat his last part
+    bool plays = askSpeaker(speaker_, AL_SOURCE_STATE) == AL_PLAYING;  // asked first: what ends just now would repeat its last part
     forgetHeard();
     readAhead(loops);
     alSourcef(speaker_, AL_GAIN, source.mute ? 0 : std::clamp(source.volume * volume, 0.0f, 1.0f));

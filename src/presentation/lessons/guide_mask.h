@@ -1,4 +1,4 @@
-// Lets only one thing be pressed, once, without a word. Its callback hears when that has happened.
+// Spare: lets only one thing be pressed, once, without a word. Its callback hears when that has happened.
 //
 //     MonoUI_GuideMask::Play(button, 1.2f, bind(this, &Shop::GoOn));
 #pragma once

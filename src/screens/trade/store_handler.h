@@ -15,7 +15,7 @@ struct StoreGameInfo {
 
 class MonoUI_StoreHandler : public SceneHandler<MonoUI_StoreHandler, StoreGameInfo> {
 public:
-    Event<const std::string&, int, Callback<GainedThings>> OnBuy;  // by the commodity's code, so many
+    Event<const std::string&, int, Callback<GainedThings>> OnBuy;     // by the commodity's code, so many
     Event<const Data_Commodity&, Callback<GainedThings>> OnPurchase;  // one, for money
 
     void SetupData(StoreGameInfo& info);

@@ -34,7 +34,7 @@ static void fadeTo(const Data_Music& music, const MusicOptions& how = {}) {
 static void takeTurns(const std::shared_ptr<const ScenePlaylist>& playlist, const Data_Music& first, float fade,
                       std::optional<float> from = {}) {
     auto next = [=] {
-        if (playlist->SceneCode == int(ENUM_UIScene::Battle)) return;  // a change would nearly be silent just as the tower falls
+        if (playlist->SceneCode == int(ENUM_UIScene::Battle)) return;  // the tower may fall in the silence between two
         if (auto music = playlist->Draw(first.FileName)) takeTurns(playlist, *music, musicEnding);
     };
     fadeTo(first, {.duration = fade, .position = from, .atEnd = always(next)});

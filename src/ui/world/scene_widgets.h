@@ -61,7 +61,7 @@ public:
     void OnStateEnter(const std::string& path) override;
 };
 
-// Particles below it grow along when it is scaled.
+// Spare: particles below it grow along when it is scaled.
 class GetChild_EffectsSize : public Component {
 public:
     void Initialization();  // remembers how large they are

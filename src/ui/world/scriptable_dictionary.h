@@ -1,4 +1,4 @@
-// What scripted scenes read from files.
+// Spare: what scripted scenes read from files.
 #pragma once
 #include "base/fields.h"
 
