@@ -1,6 +1,7 @@
 #include "ui/parts/drag_cell.h"
 
 #include "base/log.h"
+#include "core/messages.h"
 #include "engine/objects/stage.h"
 #include "engine/pictures/painter.h"
 #include "engine/screens/layout.h"
@@ -61,7 +62,7 @@ void IDragCell::drop(const PointerData& data) {
     if (!rect_DragCell) return letGo();
     putDown();
     results = castOnto(canvas, data.position);
-    playInterface("card_drop");
+    playNamedBy(Message::CardDropSound);
     DragEndEvent();
 }
 
