@@ -2,6 +2,7 @@
 
 #include "base/numbers.h"
 #include "core/messages.h"
+#include "core/number_format.h"
 #include "data/backpack_capacity.h"
 #include "data/data_center.h"
 #include "data/player_goods.h"
@@ -138,7 +139,8 @@ void UIForm_Backpack::ShowItemInfo(const DataUI_BackpackItem& item) {
 void UIForm_Backpack::SellSome(const DataUI_BackpackItem& item) {
     int amount = item.Goods->Amount();
     if (amount == 1) return LongPressEvent(item);
-    AskQuantity({Message::HowMany, Currency, item.Goods->SellPrice(), amount, item.SellCount}, bind(this, &UIForm_Backpack::Mark, item));
+    auto title = PGGameMessage::GetMessage(Message::HowMany, {item.Goods->Name()});
+    AskQuantity({title, Currency, item.Goods->SellPrice(), amount, item.SellCount}, bind(this, &UIForm_Backpack::Mark, item));
 }
 
 void UIForm_Backpack::Mark(const DataUI_BackpackItem& item, int count) {
@@ -172,7 +174,8 @@ void UIForm_Backpack::FinallySell() {
 void UIForm_Backpack::CapacityAddEvent() {
     int more = MostBackpackCells - data().GetMaxBackpackCapacity();
     if (more <= 0) return UIWin_DialogSystem::Dialog_Center(Message::NoMorePockets);
-    AskQuantity({Message::MorePockets, Mall, BackpackCellPrice, more}, bind(this, &UIForm_Backpack::CapacityQuantityConfirm));
+    auto title = PGGameMessage::GetMessage(Message::MorePockets, {groupedText(BackpackCellPrice)});
+    AskQuantity({title, Mall, BackpackCellPrice, more}, bind(this, &UIForm_Backpack::CapacityQuantityConfirm));
 }
 
 void UIForm_Backpack::CapacityQuantityConfirm(int count) {

@@ -1,6 +1,5 @@
 #include "screens/backpack/sale_windows.h"
 
-#include "base/text.h"
 #include "core/number_format.h"
 #include "ui/player/display_names.h"
 
@@ -18,7 +17,7 @@ void UIToolbar_SellQuantity::Initial() {
 void UIToolbar_SellQuantity::Ask(const Question& question, Delegate<void(int)> answer) {
     question_ = question;
     answer_ = std::move(answer);
-    txt_Title->text = fill(PGGameMessage::GetMessage(question.Title), {groupedText(question.Price)});
+    txt_Title->text = question.Title;
     img_CurrencyIcon->sprite = ENUM_ResourcesType_Extention::GetResourcesPictureStr(question.Currency);
     uiToolbar_ChouseQuantity_->MaxQuantity = question.Most;
     uiToolbar_ChouseQuantity_->SetNowQuantity(question.Now);

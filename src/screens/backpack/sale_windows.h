@@ -1,7 +1,6 @@
 // How many are sold, or bought, and what that comes to; and whether all that is marked shall really go.
 #pragma once
 #include "core/codes.h"
-#include "core/game_message.h"
 #include "ui/parts/choose_quantity.h"
 
 namespace pelagor {
@@ -10,7 +9,7 @@ class UIToolbar_SellQuantity : public IUserInterface_Window {
 public:
     static constexpr auto Asset = "uiToolbar_SellQuantity";
     struct Question {
-        Message Title{};
+        std::string Title;
         ENUM_UIResourcesType Currency{};
         int Price = 0;  // of each
         int Most = 0, Now = 0;
