@@ -8,7 +8,7 @@
 namespace pelagor {
 
 const Fields ClipPlayer::fields{{"clips", &ClipPlayer::clips}, {"clip", &ClipPlayer::first}, {"playsAtStart", &ClipPlayer::playsAtStart},
-                                {"wrap", &ClipPlayer::wrap}};
+                                {"wrap", &ClipPlayer::wrap}, {"inPauses", &ClipPlayer::inPauses}};
 
 // Ends and repeats go with the direction: a clip that runs backwards ends at 0.
 void ClipState::advance(float dt) {
@@ -134,7 +134,7 @@ void ClipPlayer::animate() {
         play(queued.front());
         queued_.assign(queued.begin() + 1, queued.end());
     }
-    float dt = stage().frameTime();
+    float dt = inPauses ? stage().unscaledFrameTime() : stage().frameTime();
     for (size_t i = 0; i < states_.size(); ++i) {  // a call may add further ones
         Ref<ClipState> state = states_[i].get();
         if (!state->playing_) continue;

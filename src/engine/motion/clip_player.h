@@ -42,6 +42,7 @@ public:
     std::string first;                    // the clip that plays when none is named
     bool playsAtStart = true;
     Wrap wrap = Wrap::Default;            // of all clips that say nothing themselves
+    bool inPauses = false;                // goes on while the game stands still
     static const Fields fields;
 
     Ref<ClipState> add(const std::string& name, Clip clip);  // instead of another one of that name
