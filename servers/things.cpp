@@ -23,11 +23,13 @@ static std::string attributeCode(const EntityVo& entity, int number) {
     return codeText(ToGroupTypeCode(kindCode(entity)) * 1'000'000 + number);
 }
 
-std::string& attribute(EntityVo& entity, int number) {
+static AttrVo& wholeAttribute(EntityVo& entity, int number) {
     auto code = attributeCode(entity, number);
     auto at = std::ranges::find(entity.Attrs, code, &AttrVo::Code);
-    return (at == entity.Attrs.end() ? entity.Attrs.emplace_back(AttrVo{.Code = code}) : *at).Value;
+    return at == entity.Attrs.end() ? entity.Attrs.emplace_back(AttrVo{.Code = code}) : *at;
 }
+
+std::string& attribute(EntityVo& entity, int number) { return wholeAttribute(entity, number).Value; }
 
 int numberOf(const EntityVo& entity, int number) {
     auto at = std::ranges::find(entity.Attrs, attributeCode(entity, number), &AttrVo::Code);
@@ -147,13 +149,12 @@ static EntityVo& addSkill(Player& player, int code) {
 static EntityVo& addRole(Player& player, std::vector<EntityVo> Player::*roles, int code) {
     auto& role = add(player, roles, code);
     attribute(role, RoleAttr::CurrentLevel) = "1";
-    role.Attrs.push_back({.Code = attributeCode(role, RoleAttr::BindedSkillIDs)});
     return role;
 }
 
 // Those that it has already stay as they are.
 static void learn(Player& player, EntityVo& role, const std::vector<int>& codes) {
-    auto& own = std::ranges::find(role.Attrs, attributeCode(role, RoleAttr::BindedSkillIDs), &AttrVo::Code)->Vals;
+    auto& own = wholeAttribute(role, RoleAttr::BindedSkillIDs).Vals;
     for (int code : codes) {
         auto isThat = [&](int id) {
             auto* skill = withId(player.Skills, id);

@@ -159,5 +159,14 @@ TEST_F(Visits, ThingsOfOtherVersionsAreRefusedByName) {
     EXPECT_EQ(ask(exec_harvest, {903, 1}), HARVEST_PLAYER_HAVE_NO_RESOURCE_FIELD);
 }
 
+TEST_F(Visits, AHeroWhoseFileHasLostItsTalentsLearnsThemAnew) {
+    auto& hero = own().Soldiers.front();
+    hero.Attrs.clear();
+    give(15050041, 10);
+    give(shells, 200);
+    EXPECT_EQ(ask(upgrade_soldier_visual, {hero.ID}), Fine);
+    EXPECT_FALSE(skillsOf(own().Soldiers.front()).empty());
+}
+
 }  // namespace
 }  // namespace pelagor
