@@ -79,7 +79,7 @@ void forgetUnheardOf(Asked& asked) {
 namespace {
 
 constexpr struct { std::string_view name; int seconds; } neighbours[] = {
-    {"Ruta", 600}, {"Dagny", 480}, {"Cormac", 340}, {"Ottilie", 300}, {"Wanda", 280}, {"Hamish", 265},
+    {"Ruta", 900}, {"Dagny", 480}, {"Cormac", 340}, {"Ottilie", 300}, {"Wanda", 280}, {"Hamish", 265},
     {"Ines", 250}, {"Bruno", 235}, {"Perle", 210}, {"Oskar", 180}, {"Tilda", 150}, {"Marlow", 120}};
 
 // Who hasn't stood in it this week has no rank.
