@@ -20,8 +20,9 @@ bool WildHands::isInFront(const Object& element) {
 }
 
 Ref<Object> WildHands::wayOut() {
-    constexpr std::string_view exits[] = {"ui_DialogWindow_Button_Confirm", "ui_DialogWindow_Button_0", "btn_BackToScreen", "btn_Guest",
-                                          "btn_Abstain", "btn_ConfirmationReward", "btn_Return", "btn_Cancel", "btn_Back", "btn_Skip"};
+    constexpr std::string_view exits[] = {"ui_DialogWindow_Button_Cancel", "ui_DialogWindow_Button_Confirm", "ui_DialogWindow_Button_0",
+                                          "btn_BackToScreen", "btn_Guest", "btn_Abstain", "btn_ConfirmationReward", "btn_Return",
+                                          "btn_Cancel", "btn_Back", "btn_Skip"};
     for (auto card : {"uiMenu_ReceiveReward_Role(copy)", "uiMenu_ReceiveReward_Skill(copy)"})
         if (auto found = stage().findAnywhere(card)) return findChild(found, "btn_Main");
     Ref<Object> exit;
