@@ -245,7 +245,7 @@ struct Growth {
 };
 
 // `needOf` knows what leads out of a level; 0: nothing does. Then the last point is still to come, so that a lesson helps later.
-template <class NeedOf> static Growth grow(int level, int points, NeedOf needOf, auto isHeld) {
+static Growth grow(int level, int points, auto needOf, auto isHeld) {
     int need = needOf(level);
     while (need > 0 && points >= need && !isHeld(level)) {
         points -= need;

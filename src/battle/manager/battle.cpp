@@ -203,7 +203,7 @@ float IPelagorBattleSystemManager::DisplayGameTime() const {
 
 int IPelagorBattleSystemManager::StageWaveCycleCount() const { return waves_ ? waves_->WaveCycleCount() : 0; }
 
-int IPelagorBattleSystemManager::GetGameStar() {
+int IPelagorBattleSystemManager::GetGameStar() const {
     bool hasStars = setup_.Type == ENUM_BattleType::General || setup_.Type == ENUM_BattleType::Activity;
     return waves_ && hasStars ? waves_->Stars(int(gameTime_)) : 0;
 }

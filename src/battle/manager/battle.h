@@ -89,7 +89,7 @@ public:
     float GameTime() const { return float(gameTime_); }                      // seconds of the fight
     void SetGameTime(int seconds) { if (seconds) gameTime_ = seconds; }      // as the server counts them
     float DisplayGameTime() const;                                           // between players, what is left
-    int GetGameStar();                                                       // that can still be won
+    int GetGameStar() const;                                                 // that can still be won
     int StageWaveCycleCount() const;
     float GetBattletowerHPPercent(int camp) const;
     int GetBattletowerCurrentHP(int camp) const;
