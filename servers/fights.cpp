@@ -1,6 +1,5 @@
 // Entering a stage, and what a fight there brings.
 #include "base/random.h"
-#include "config/all_tables.h"
 #include "core/codes.h"
 #include "servers/activities.h"
 #include "servers/attic.h"

@@ -4,8 +4,6 @@
 #include "requests/request.h"
 
 #include <memory>
-#include <string>
-#include <vector>
 
 namespace pelagor {
 

@@ -1,5 +1,4 @@
 // The rules of the attic: what opens, what can be known, what it costs, and how far people get.
-#include "base/text.h"
 #include "config/attic/game_info.h"
 #include "config/attic/layout.h"
 #include "config/attic/reasoning.h"

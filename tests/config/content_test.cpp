@@ -1,5 +1,4 @@
 // Follows every code of the sample game, from table to table, to messages, waves, stages and icons.
-#include "base/files.h"
 #include "base/json.h"
 #include "base/log.h"
 #include "base/text.h"

@@ -4,7 +4,6 @@
 #include "base/json.h"
 #include "config/all_tables.h"
 #include "config/reading/table_loader.h"
-#include "core/fixed_texts.h"
 #include "tests/config/table_files.h"
 
 #include <memory>

@@ -2,7 +2,6 @@
 
 #include "base/files.h"
 #include "base/main_thread.h"
-#include "core/game_message.h"
 
 #include <unistd.h>
 

@@ -1,5 +1,4 @@
 // The picture book, as the game and the servers agree on it.
-#include "config/trade/property_tables.h"
 #include "data/player_illustrations.h"
 #include "requests/pictures.h"
 #include "tests/servers/judged_game.h"

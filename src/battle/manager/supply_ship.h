@@ -4,7 +4,7 @@
 #include "battle/context.h"
 #include "config/heroes/supply_ship.h"
 
-#include <memory>
+#include <optional>
 
 namespace pelagor {
 
