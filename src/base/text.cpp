@@ -75,8 +75,8 @@ char32_t nextCharacter(std::string_view& text) {
     auto more = bytesAfter(first);
     text.remove_prefix(1);
     if (more == 0) return first;
-    char32_t c = more < 9 ? first & (0x3F >> more) : 0;
-    if (more > text.size()) return U'\uFFFD';
+    char32_t c = first & (0x3F >> more);
+    if (more >= std::size(least) || more > text.size()) return U'\uFFFD';
     for (std::size_t i = 0; i < more; ++i) {
         if ((text[i] & 0xC0) != 0x80) return U'\uFFFD';
         c = c << 6 | (text[i] & 0x3F);

@@ -91,6 +91,7 @@ TEST(DateTime, ReadsAndWritesPatterns) {
 TEST(Text, FillsPlacesAndCountsCharacters) {
     EXPECT_EQ(fill("{1} of {0}, {2} {x} {", {"b", "a"}), "a of b, {2} {x} {");
     EXPECT_EQ(characterCount("né😀"), 3u);
+    EXPECT_EQ(characterCount("\xFF\x80\x80\x80\x80\x80\x84\x8F\xBF\xBF"), 10u);  // no letter begins so
     EXPECT_EQ(toUtf16("né😀").size(), 4u);
     EXPECT_EQ(fromUtf16(toUtf16("né😀")), "né😀");
     EXPECT_EQ(fromUtf16(toUtf16("a\xC0\xAF")), "a\uFFFD\uFFFD");
