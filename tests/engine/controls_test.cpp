@@ -128,6 +128,9 @@ TEST_F(Screen, AFieldTakesWhatIsTypedWhileItIsEdited) {
     type(std::string(50000, 'x').c_str());  // a whole book out of the clipboard
     EXPECT_GT(label->text->size(), 10u);
     EXPECT_LE(label->preferred(1e6f).x, 400);
+    field->text = "";
+    type("<pos=50>x");  // stands far to the right
+    EXPECT_EQ(*field->text, "<pos=50>x");
     touch(Touch::Began, {0, 500});
     EXPECT_FALSE(field->editing() || theStage.input.typing);
 }

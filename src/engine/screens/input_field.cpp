@@ -6,6 +6,7 @@
 #include "engine/screens/text_layout.h"
 
 #include <cmath>
+#include <ranges>
 
 namespace pelagor {
 
@@ -61,7 +62,8 @@ void InputField::show() {
         auto& layout = label->laidOut(1e6f);
         float beyond = layout.size.x - room;
         if (beyond <= 0) return;
-        for (auto& letter : layout.characters)
+        nextCharacter(rest);  // at least one: what is typed may hold a tag that sets it far to the right
+        for (auto& letter : layout.characters | std::views::drop(1))
             if (letter.x < beyond && !rest.empty()) nextCharacter(rest);
         label->text = std::string(rest) + end;
     }
