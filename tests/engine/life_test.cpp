@@ -111,6 +111,14 @@ TEST_F(Engine, WhoMovesWhileItEnds) {
     theStage.step(0.1f);
 }
 
+TEST_F(Engine, WhatSwitchesItselfOnAgainStillEndsSwitchedOff) {
+    auto teller = stage().create("a")->add<Teller>();
+    teller->then["disabled"] = [&] { teller->setOn(true); };
+    tell();
+    teller->remove();
+    EXPECT_EQ(tell(), "a.disabled a.enabled a.disabled a.destroyed ");
+}
+
 TEST_F(Engine, AFailingCallbackIsLoggedAndTheFrameGoesOn) {
     LogCapture log;
     auto failing = stage().create("a")->add<Teller>();

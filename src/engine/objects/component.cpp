@@ -31,10 +31,10 @@ void Component::settle() {
 void Component::disable() { if (std::exchange(running_, false)) tell("disabled", &Component::disabled); }
 
 bool Component::end() {
-    disable();  // another one's disabled() may have ended it before its own turn came
-    if (std::exchange(state_, Ended) != Created) return false;
-    tell("destroyed", &Component::destroyed);
-    return true;
+    bool isNews = std::exchange(state_, Ended) == Created;  // first: its own disabled() may switch it on again
+    disable();
+    if (isNews) tell("destroyed", &Component::destroyed);
+    return isNews;
 }
 
 void Component::setOn(bool on) {
