@@ -16,7 +16,7 @@ public:
     Event<> OnChange;
     void changed();                          // after setting points; tells the listeners
 
-    const Way& way() const;                // in the world; without points it stays where the object is
+    const Way& way() const;                  // in the world; without points it stays where the object is
 
 private:
     mutable std::optional<Way> way_;

@@ -184,7 +184,7 @@ private:
     float pad_, fit_ = 1;
     bool tight_ = false;
     bool isReading_ = true;  // in reading order: nobody said how they should stand
-    bool wide_ = false;   // they get the whole width, even what they don't need
+    bool wide_ = false;      // they get the whole width, even what they don't need
     std::array<Part, 9> parts_;
     Vec2 inner_, size_, grow_;
     float top_ = 0, bottom_ = 0, left_ = 0, right_ = 0;
