@@ -170,6 +170,12 @@ TEST_F(Stories, LinesMayBeAddedAndWaitForTheirPicture) {
     EXPECT_EQ(words(), "One. Two. Three.");
 }
 
+TEST_F(Stories, APersonWithoutAMoodKeepsNobodyFromTelling) {
+    tellRows(R"([{"left": "Pip", "say": "One."}])");
+    play(1);
+    EXPECT_EQ(words(), "One.");
+}
+
 TEST_F(Stories, TheBoxOfTheWordsMayGrow) {
     tellRows(R"([{"left": "Pip talk", "say": "One."},
                  {"left": "Pip talk", "say": "Two.", "boxStart": [900, 100]},

@@ -123,12 +123,13 @@ void DB_AnimatorPlay::ShowPersons(const StoryLine_XML& line) {
 
 StoryPerson::StoryPerson(std::string_view written) {
     auto& tables = data().Tables;
-    auto space = std::min(written.rfind(' '), written.size());
+    auto space = written.rfind(' ');
     Name = written.substr(0, space);
+    auto mood = space < written.size() ? written.substr(space + 1) : "";
     for (auto* persons : {&tables.BasicSoldiers, &tables.BasicMonsters})
         for (auto& role : persons->GetAllRoles()) {
             if (role->Name() != Name) continue;
-            Picture = tables.BasicModels.GetModel(role->ModelCode())->ModelCodeStr() + '@' + std::string(written.substr(space + 1));
+            Picture = tables.BasicModels.GetModel(role->ModelCode())->ModelCodeStr() + '@' + std::string(mood);
             return;
         }
 }
