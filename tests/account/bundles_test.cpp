@@ -16,8 +16,8 @@ namespace {
 struct ToyWeb : HttpClient {
     struct Pages : std::map<std::string, std::string> {
         std::string date = "Thu, 31 Dec 2026 13:30:02 GMT";
-        std::string asked;       // the last letters of each address
-        std::string stuck;       // its answer never comes
+        std::string asked;  // the last letters of each address
+        std::string stuck;  // its answer never comes
         std::shared_ptr<HttpRequest> waiting;  // for that one
     };
     explicit ToyWeb(Pages& pages) : pages(pages) {}
@@ -83,7 +83,7 @@ struct Bundles : AccountTest {
     }
     std::string update() {  // all of it, as the screen does
         begin();
-        auto &bundles = *BundleManager::Instance;
+        auto& bundles = *BundleManager::Instance;
         wait(bundles.Initialize());
         auto manifest = bundles.GetManifest("http://toy");
         if (auto code = wait(manifest); code != "Success") return code;

@@ -1,8 +1,8 @@
 // A battle as a player has it: from the count to its end.
 #include "base/random.h"
-#include "battle_scene/results/defeat.h"
 #include "battle_scene/controls/role_cards.h"
 #include "battle_scene/hud_elements.h"
+#include "battle_scene/results/defeat.h"
 #include "core/code_text.h"
 #include "engine/objects/space.h"
 #include "engine/pictures/camera.h"

@@ -43,9 +43,8 @@ TEST_F(TroopRules, LevelsEndWhereThePlayerOrTheTablesEnd) {
         int playerLevel, level, levels;
         ENUM_UpgradeStatus status;
         int limit;
-    } cases[] = {{10, 1, 0, DataError, 0}, {10, 9, 1, Sucess, 0},    {10, 10, 1, LimitedPlayerLevel, 10},
-                 {10, 9, 2, LimitedPlayerLevel, 10},
-                 {99, 39, 1, Sucess, 0},   {99, 39, 2, MaxLevel, 0}, {99, 40, 1, MaxLevel, 0}};
+    } cases[] = {{10, 1, 0, DataError, 0}, {10, 9, 1, Sucess, 0}, {10, 10, 1, LimitedPlayerLevel, 10}, {10, 9, 2, LimitedPlayerLevel, 10},
+                 {99, 39, 1, Sucess, 0}, {99, 39, 2, MaxLevel, 0}, {99, 40, 1, MaxLevel, 0}};
     for (auto& [playerLevel, level, levels, status, limit] : cases) {
         PGGlobal.PlayerLevel = playerLevel;
         pip.attrs.set(RoleAttr::CurrentLevel, level);

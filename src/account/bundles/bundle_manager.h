@@ -25,7 +25,7 @@ public:
     // Tells whether an open bundle was replaced. With hardUnload that one takes its models and screens along, and the new one
     // waits for InitialInventory.
     BundleWork<> DownloadAssetBundles(const AssetbundleBuildManifest& manifest, bool hardUnload = false);
-    void Stop_DownloadCoroutine() { download_->stop(); }                          // its work stays unfinished
+    void Stop_DownloadCoroutine() { download_->stop(); }  // its work stays unfinished
     std::int64_t GetDownloadSize(const AssetbundleBuildManifest& manifest) const;
     int GetDownloadCount(const AssetbundleBuildManifest& manifest) const;
 
@@ -61,7 +61,7 @@ public:
     std::shared_ptr<Container> Bundle(const std::string& name) const {  // also one that isn't listed
         return s_AssetBundles.get(name).container;
     }
-    void ClearCach();         // closes them and throws away all that was downloaded
+    void ClearCach();  // closes them and throws away all that was downloaded
 
 private:
     void created() override;

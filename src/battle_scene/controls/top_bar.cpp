@@ -59,7 +59,7 @@ void UIToolbar_Battle_Top::SetData(const BattleGameInfo& info, UISystem_Battle_S
     for (auto& star : img_Star) star->object()->setOn(info.Battle->GetGameStar() > 0);  // between players there are none
 }
 
-static std::string clockText(int seconds) {
+static std::string timeText(int seconds) {
     char text[32];
     std::snprintf(text, sizeof text, "<mspace=0.4em>%02d:%02d", seconds / 60 % 60, seconds % 60);
     return text;
@@ -67,7 +67,7 @@ static std::string clockText(int seconds) {
 
 void UIToolbar_Battle_Top::update() {
     auto& battle = *info_->Battle;
-    txt_Time->text = clockText(int(battle.DisplayGameTime()));
+    txt_Time->text = timeText(int(battle.DisplayGameTime()));
     UpdateStar(std::clamp(battle.GetGameStar(), 0, 3));
 
     auto count = [](Text& text, const std::string& title, int number) { text.text = title + ':' + numberText(number); };

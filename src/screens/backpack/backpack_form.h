@@ -63,8 +63,8 @@ private:
     Ref<Text> txt_Capacity = child("txt_Capacity");
     Ref<Object> obj_Sell = child("obj_Sell"), btn_Refresh = child("btn_Refresh"), btn_Sell = child("btn_Sell"),
                 btn_CancelSell = child("btn_CancelSell"), btn_ConfirmSell = child("btn_ConfirmSell"), obj_Receive = child("obj_Receive"),
-                btn_Receive = child("btn_Receive"),
-                btn_CancelReceive = child("btn_CancelReceive"), btn_ConfirmReceive = child("btn_ConfirmReceive");
+                btn_Receive = child("btn_Receive"), btn_CancelReceive = child("btn_CancelReceive"),
+                btn_ConfirmReceive = child("btn_ConfirmReceive");
 };
 
 }  // namespace pelagor

@@ -26,8 +26,7 @@ private:
     Ref<Image> img_MailIcon = child("img_MailIcon");
     Ref<Text> txt_Sender = child("txt_Sender"), txt_MailTitle = child("txt_MailTitle"), txt_Detail = child("txt_Detail");
     Ref<Object> txtTitle_Subtitle = child("txtTitle_Subtitle"), obj_LayoutGroup = child("obj_LayoutGroup"),
-                btn_Delete = child("btn_Delete"),
-                btn_Recive = child("btn_Recive");
+                btn_Delete = child("btn_Delete"), btn_Recive = child("btn_Recive");
 };
 
 }  // namespace pelagor

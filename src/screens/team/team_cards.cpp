@@ -37,13 +37,13 @@ Ref<Object> makeFlyingCard(Canvas& canvas, const DataUI_TeamCard& card) {
 }
 
 void showPlaces(LitPlaces& lit, Object* from, const std::vector<Hit>& below, const DataUI_TeamCard& card) {
-    for (auto& place : lit) place->SetFocus(false);
+    for (auto& each : lit) each->SetFocus(false);
     lit = allAbove<UI_TeamCard>(from);
     auto bench = firstBelow<UIToolbar_TeamBench>(below);
     auto place = firstBelow<UI_TeamCard>(below);
     auto target = bench && place ? bench->Card(card.Kind, place->Index) : nullptr;
     if (target && (card.Kind == CardKind::Role || target->CanUse)) lit.push_back(target);
-    for (auto& place : lit) place->SetFocus(true);
+    for (auto& each : lit) each->SetFocus(true);
 }
 
 // A card that misses its place by a little flies back; only beside the bench, with all that lies on it, it leaves the team.

@@ -14,8 +14,8 @@
 namespace pelagor {
 
 const Fields Mono_MapCamera::fields{FIELDS(Mono_MapCamera, FarSize, MinPosition, MaxPosition, MinOutPosition, MaxOutPosition,
-                                           PointerSensitivity,
-                                           InputSmoothTime, InputReturnSmoothTime, FocusTime, FocusEase, NearInputChangeDistance)};
+                                           PointerSensitivity, InputSmoothTime, InputReturnSmoothTime, FocusTime, FocusEase,
+                                           NearInputChangeDistance)};
 
 static Vec2 within(Vec2 place, Vec2 low, Vec2 high) { return {std::clamp(place.x, low.x, high.x), std::clamp(place.y, low.y, high.y)}; }
 

@@ -85,8 +85,7 @@ void MonoUI_WorldMapHandler::ShowGains(const GainedThings& gains) {
 }
 
 void MonoUI_WorldMapHandler::RegisterParts() {
-    REGISTER(MonoUI_CameraControl, Mono_MapCamera, Mono2D_MapAreaNode, Mono2D_MapStage, Mono2D_MapReward,
-             SpriteMaskAction);
+    REGISTER(MonoUI_CameraControl, Mono_MapCamera, Mono2D_MapAreaNode, Mono2D_MapStage, Mono2D_MapReward, SpriteMaskAction);
 }
 
 }  // namespace pelagor

@@ -97,7 +97,7 @@ void HorizontalScrollSnap::goBy(int pages) {
 
 void HorizontalScrollSnap::GoToIndex(int index) {
     CalculateSnapList();
-    if (!Snaps.empty()) GoToPosition(Snaps[std::clamp<std::size_t>(std::size_t(std::max(index, 0)), 0, Snaps.size() - 1)]);
+    if (!Snaps.empty()) GoToPosition(Snaps[std::min(std::size_t(std::max(index, 0)), Snaps.size() - 1)]);
 }
 
 void HorizontalScrollSnap::GoToPosition(float x) {

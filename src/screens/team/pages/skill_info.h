@@ -25,8 +25,7 @@ private:
     void CanPlay();
 
     SkillRef skill_;
-    Ref<Text> txt_Level = child("txt_Level"), txt_SkillName = child("txt_SkillName"),
-              txt_GetCondition = child("txt_GetCondition");
+    Ref<Text> txt_Level = child("txt_Level"), txt_SkillName = child("txt_SkillName"), txt_GetCondition = child("txt_GetCondition");
     Ref<Object> obj_NextData = child("obj_NextData"), txtTitle_MaxLevel = child("txtTitle_MaxLevel"),
                 group_UpgradeNeedItem = child("group_UpgradeNeedItem");
     Ref<Button> btn_Upgrade = child("btn_Upgrade");

@@ -4,8 +4,8 @@
 #include "core/clock.h"
 #include "core/code_text.h"
 #include "engine/motion/camera_work.h"
-#include "engine/objects/object_files.h"
 #include "engine/motion/path_curve.h"
+#include "engine/objects/object_files.h"
 #include "engine/objects/space.h"
 #include "engine/pictures/camera.h"
 
@@ -15,8 +15,7 @@ const Fields LensCenter::fields{FIELDS(LensCenter, Max, min)};
 const Fields CameraPathEntry::fields{FIELDS(CameraPathEntry, intKey, idleCameraWorld, Attack2BaseCameraWorld, Attack1_LensCenter,
                                             Attack2_LensCenter, defaultRotate, ObjFile)};
 const Fields SO_AnimationData::fields{FIELDS(SO_AnimationData, ModelFile, MoveEasing, IdelEasingTime, AddAbilityTime, AddAniTime,
-                                             AllFieldOfView, FieldOfView, IdleCamerIdenticalBool, LookatSmooth,
-                                             IdleCameraAnimationBool)};
+                                             AllFieldOfView, FieldOfView, IdleCamerIdenticalBool, LookatSmooth, IdleCameraAnimationBool)};
 const Fields AnimationStateController::fields{FIELDS(AnimationStateController, Data, IdleCamera, IdleCameraParent, ModelSize_ViewObject,
                                                      shake_intensity, shake_decay)};
 

@@ -41,8 +41,8 @@ private:
                 txtTitle_IsMaxLevel = child("txtTitle_IsMaxLevel");
     Ref<Text> txt_Level = child("txt_Level"), txt_Name = child("txt_Name"), txt_Description = child("txt_Description"),
               txt_CurrentHp = child("txt_CurrentHp"), txt_NextHp = child("txt_NextHp"), txt_GetCondition = child("txt_GetCondition"),
-              txt_LimitPlayerLevel = child("txt_LimitPlayerLevel"),
-              txt_NeedResourcesCount = child("txt_NeedResourcesCount"), txt_MaxLevel = child("txt_MaxLevel");
+              txt_LimitPlayerLevel = child("txt_LimitPlayerLevel"), txt_NeedResourcesCount = child("txt_NeedResourcesCount"),
+              txt_MaxLevel = child("txt_MaxLevel");
     Ref<Image> img_ResourcesIcon = child("img_ResourcesIcon");
     Ref<Button> btn_UpgradeLevel_Tower = child("btn_UpgradeLevel_Tower"), btn_UpgradeSoulStone = child("btn_UpgradeSoulStone");
     std::array<Ref<UICellSoulStone>, 4> ui_SoulStones;
