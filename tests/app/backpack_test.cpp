@@ -138,6 +138,17 @@ TEST_F(Letters, AreReadThrownAwayAndEmptied) {
     EXPECT_FALSE(*stage().findAnywhere("btn_ReciveAll")->get<Button>()->interactable);
 }
 
+TEST_F(Letters, CantBeOpenedOnceTheyAreTooOld) {
+    write({{"15-01-0001", 2}});
+    for (auto& letter : judged().ToolMails) letter.Expired_Time = (player.line.world.clock.now() + 30).text(LongDateFormat);
+    open(ENUM_UIScene::Mail);
+    EXPECT_FALSE(sees("Too late"));
+    play(30);
+    EXPECT_TRUE(sees("Too late"));
+    touchLetter("Prizes");
+    EXPECT_FALSE(stage().findAnywhere("btn_Recive"));
+}
+
 TEST_F(Letters, MayBringManyThings) {
     write({{"14-01-0002", 12000}, {"14-01-0003", 1}, {"14-01-0004", 1}, {"14-01-0005", 1}, {"14-01-0007", 1}, {"15-01-0000", 1},
            {"15-01-0001", 1}, {"15-04-0031", 1}});

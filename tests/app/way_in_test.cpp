@@ -53,6 +53,20 @@ TEST_F(WayIn, ANewPlayerAndAnOldOne) {
     EXPECT_TRUE(plays("music_home")) << "one of its two";
 }
 
+TEST_F(WayIn, TheTitleOffersFreshFilesAndAnotherSignIn) {
+    play();
+    signInAsGuest();
+    pressOnce("ui_DialogWindow_Button_Confirm");
+    pressOnce("btn_CleanBundle");
+    pressOnce("ui_DialogWindow_Button_Confirm");
+    pressOnce("ui_DialogWindow_Button_0");  // yes, download them
+    ASSERT_TRUE(until("btn_Start"));
+    pressOnce("ui_DialogWindow_Button_Confirm");
+    pressOnce("btn_Logout");
+    EXPECT_TRUE(until("btn_Guest"));
+    EXPECT_EQ(SignIn_ClientDataFile().ClientID, "");
+}
+
 TEST_F(WayIn, AuthorsPlayWithoutBundles) {
     BundleManager::UseAssetDatabase = true;
     play();
