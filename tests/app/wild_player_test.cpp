@@ -120,7 +120,9 @@ struct Kind {
 };
 
 struct WildPlayer : ShownScene, testing::WithParamInterface<Kind> {
-    Machine machine;
+    struct OwnMachine : Machine {
+        void quit() override { signsIn = true; }  // he opens the game again, and hears what has been paid
+    } machine;
     OwnDevice device;
     PGDialogBridgeNew dialogs;
     OwnFilms films;
