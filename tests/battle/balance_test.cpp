@@ -1,7 +1,6 @@
 // How hard the stages are: many battles on each, by the card logic with the team that a player has by then.
 //
 //     BATTLES=200 build/release/test_battle --gtest_filter='BalanceTest.*'      # so many on each stage, and a line about each
-#include "base/parallel.h"
 #include "battle/manager/battle.h"
 #include "config/battle/battle_ai.h"
 #include "config/battle/stage_waves.h"
@@ -17,6 +16,7 @@
 #include "core/codes.h"
 #include "tests/battle/battle_fixture.h"
 #include "tests/battle/growth.h"
+#include "tests/battle/parallel.h"
 
 #include <cmath>
 

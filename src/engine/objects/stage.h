@@ -49,7 +49,6 @@ public:
     float frameTime() const { return frameTime_; }           // 1/60 before the first step: speeds are divided by it
     float unscaledFrameTime() const { return realFrameTime_; }
     float timeScale = 1;                                     // a change counts from the next step
-    static constexpr float fixedStep = 0.02f;
 
     void setFocus(bool focused);
     void setPaused(bool paused);                             // no steps run meanwhile; real time goes on

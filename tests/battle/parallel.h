@@ -1,5 +1,5 @@
-#include "base/parallel.h"
-
+// Splits a piece of work among the processor's cores, and returns when all of it is done.
+#pragma once
 #include <algorithm>
 #include <atomic>
 #include <thread>
@@ -7,7 +7,7 @@
 
 namespace pelagor {
 
-void inParallel(int parts, const std::function<void(int)>& work) {
+void inParallel(int parts, const auto& work) {
     std::atomic<int> next = 0;
     auto help = [&] {
         for (int part = next++; part < parts; part = next++) work(part);
