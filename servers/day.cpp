@@ -139,7 +139,7 @@ void beginVisit(Asked& asked) {
     for (auto& [when, run] : rows)
         if (when == EachVisit || (when == EachDay && today > last) || (when == EachMonday && today / 7 > last / 7)) run(visit);
     player.Renewed = now;
-    player.LastDelivery = {};  // the game knows now what came of it
+    player.Deliveries.clear();  // the game knows now what came of them
 }
 
 }  // namespace pelagor

@@ -51,7 +51,7 @@ struct Player {
     // Forgotten when the servers end.
     Fight LastFight;
     Film LastFilm;
-    Delivery LastDelivery;
+    std::map<std::string, Values> Deliveries;  // by receipt, since the sign-in: the game may ask for each once more
     AtticStep LastStep;
 
     static const Fields fields;

@@ -82,7 +82,7 @@ Values deliver(Asked& asked) {
     constexpr int noLimit = 0;
     auto& player = asked.change();
     auto receipt = asked.get<std::string>(2);
-    if (!receipt.empty() && receipt == player.LastDelivery.Receipt) return player.LastDelivery.Answer;
+    if (auto earlier = player.Deliveries.find(receipt); earlier != player.Deliveries.end()) return earlier->second;
     auto parts = split(receipt, ReceiptSeparator);
     if (parts.size() != 2 || !parts[0].starts_with(ProductPrefix)) throw Refusal{Purchase_Validation_Error};
     if (asked.world.players.withReceipt(receipt)) throw Refusal{Purchase_Dupliacte_Receipt};
@@ -93,8 +93,7 @@ Values deliver(Asked& asked) {
     auto& record = recordOf(player, &Player::Commodities, commodity.Code());
     auto gains = gain(player, asked.world, bought(record, commodity, 1, noLimit, asked.now()));
     player.Receipts.push_back(receipt);
-    player.LastDelivery = {receipt, {gains.Things, gains.Entities, record, gains.TemporaryBag}};
-    return player.LastDelivery.Answer;
+    return player.Deliveries[receipt] = {gains.Things, gains.Entities, record, gains.TemporaryBag};
 }
 
 // ---- The exchange, and the swaps for what films bring ----

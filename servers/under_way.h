@@ -32,11 +32,6 @@ struct Film {
     Values Answer;
 };
 
-struct Delivery {  // of what was paid with money
-    std::string Receipt;
-    Values Answer;
-};
-
 struct AtticStep {
     Values (*Take)(Asked&) = nullptr;
     int First = 0, Second = 0;  // what was asked for

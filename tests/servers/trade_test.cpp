@@ -53,7 +53,7 @@ TEST_F(TradeTest, AReceiptCountsOnceAndTheFirstTimeTwice) {
     } receipts[] = {{"gl09_05_0031 1", Fine, 2},
                     {"gl09_05_0031 1", Fine, 2},  // the answer was lost
                     {"gl09_05_0031 2", Fine, 3},
-                    {"gl09_05_0031 1", Purchase_Dupliacte_Receipt, 3},
+                    {"gl09_05_0031 1", Fine, 3},  // and once more
                     {"gl09_01_0001 3", Shop_not_found_commodity, 3},
                     {"", Purchase_Validation_Error, 3}};
     for (auto [receipt, refusal, gained] : receipts) {
