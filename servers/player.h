@@ -51,7 +51,7 @@ struct Player {
     // Forgotten when the servers end.
     Fight LastFight;
     Film LastFilm;
-    std::map<std::string, Values> Deliveries;  // by receipt, since the sign-in: the game may ask for each once more
+    std::map<std::string, Delivery> Deliveries;  // by receipt, since the sign-in: the game may ask for each once more
     AtticStep LastStep;
 
     static const Fields fields;

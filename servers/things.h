@@ -44,11 +44,6 @@ void afford(const Player& player, const Things& things, ErrorMsgCode poor);
 std::vector<PropertyQtyVo> pay(Player& player, const Things& things, ErrorMsgCode poor);
 PropertyQtyVo useUp(Player& player, int stack, int amount, ErrorMsgCode poor);  // of this one, though there may be more of the same goods
 
-struct Gains {
-    GainedThings Things;                        // as the player reads them
-    std::vector<EntityVo> Entities;             // what the player has now
-    std::vector<TempBagEntityVo> TemporaryBag;  // what found no room
-};
 Gains gain(Player& player, World& world, const Things& things);
 Things together(const Things& things);  // each kind once: what many bags or letters bring is told in a few words
 Gains gainIfItFits(Player& player, World& world, const Things& things);  // for answers that can't tell of what found no room

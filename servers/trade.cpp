@@ -76,13 +76,22 @@ Values buyForMoney(Asked& asked) {
     return {gains.Things, gains.Entities, record, nullptr};
 }
 
+// Asked for once more, it is told with what the player has by then.
+Values answerWith(const Player& player, Delivery delivery) {
+    auto& gains = delivery.Gained;
+    for (auto& entity : gains.Entities)
+        for (auto* things : {&player.Stuff, &player.Backpack})
+            if (auto* own = withId(*things, entity.ID)) entity = *own;
+    return {gains.Things, gains.Entities, delivery.Record, gains.TemporaryBag};
+}
+
 // It is paid already: no limit counts any more, and what finds no room waits for it. Each receipt counts once, whoever plays on
 // this machine.
 Values deliver(Asked& asked) {
     constexpr int noLimit = 0;
     auto& player = asked.change();
     auto receipt = asked.get<std::string>(2);
-    if (auto earlier = player.Deliveries.find(receipt); earlier != player.Deliveries.end()) return earlier->second;
+    if (auto earlier = player.Deliveries.find(receipt); earlier != player.Deliveries.end()) return answerWith(player, earlier->second);
     auto parts = split(receipt, ReceiptSeparator);
     if (parts.size() != 2 || !parts[0].starts_with(ProductPrefix)) throw Refusal{Purchase_Validation_Error};
     if (asked.world.players.withReceipt(receipt)) throw Refusal{Purchase_Dupliacte_Receipt};
@@ -93,7 +102,7 @@ Values deliver(Asked& asked) {
     auto& record = recordOf(player, &Player::Commodities, commodity.Code());
     auto gains = gain(player, asked.world, bought(record, commodity, 1, noLimit, asked.now()));
     player.Receipts.push_back(receipt);
-    return player.Deliveries[receipt] = {gains.Things, gains.Entities, record, gains.TemporaryBag};
+    return answerWith(player, player.Deliveries[receipt] = {gains, record});
 }
 
 // ---- The exchange, and the swaps for what films bring ----

@@ -2,6 +2,7 @@
 #pragma once
 #include "config/trade/upgrade_needs.h"
 #include "net/codes.h"
+#include "net/records.h"
 #include "net/value.h"
 
 #include <map>
@@ -30,6 +31,17 @@ struct Film {
     std::string Key;
     int Code = 0;
     Values Answer;
+};
+
+struct Gains {
+    GainedThings Things;                        // as the player reads them
+    std::vector<EntityVo> Entities;             // what the player has now
+    std::vector<TempBagEntityVo> TemporaryBag;  // what found no room
+};
+
+struct Delivery {  // of what was paid with money
+    Gains Gained;
+    EntityVo Record;  // of the offer
 };
 
 struct AtticStep {

@@ -9,6 +9,7 @@
 #include "requests/battle.h"
 #include "requests/goods.h"
 #include "requests/map.h"
+#include "requests/trade.h"
 #include "requests/troops.h"
 #include "servers/things.h"
 #include "tests/servers/judged_game.h"
@@ -42,6 +43,15 @@ struct JudgingTest : JudgedGame {
 };
 
 }  // namespace
+
+TEST_F(JudgingTest, AnEarlierDeliveryIsToldAsThingsStandByNow) {
+    GainedThings gained;
+    for (auto receipt : {"gl09_05_0031 1", "gl09_05_0031 2", "gl09_05_0031 1"}) {
+        IAP_ValidateReceipt(285, receipt, into(gained));
+        EXPECT_EQ(answered(), -1) << receipt;
+    }
+    EXPECT_EQ(data().PlayerGem(), amountOf(own(), 14010005));
+}
 
 TEST_F(JudgingTest, AVictoryIsPaidForAndPays) {
     int pluck = data().PlayerAction(), gems = data().PlayerGem();
