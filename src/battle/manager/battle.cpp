@@ -149,9 +149,11 @@ static SpawnPoint beginOf(std::unique_ptr<ICharacter_PathHandler> path, int camp
     return {position, facing, camp, std::move(path)};
 }
 
+// The spawner is one of the soldiers'. The other camp enters the same line by a spawner of its own.
 bool IPelagorBattleSystemManager::DispatchFightCard(IFightCard& card, int spawnerIndex, int camp) {
     if (!map_ || !card.AppliedRole() || !card.CanAfford()) return false;
-    auto path = map_->CreatePathHandler(spawnerIndex, camp);
+    auto chosen = map_->CreateMiddlePathHandler(spawnerIndex, 0);
+    auto path = chosen ? map_->CreatePathHandler(chosen->SpawnerIndexOf(camp), camp) : nullptr;
     IRole* role = path ? Spawner.SpawnCardRole(card, beginOf(std::move(path), camp)) : nullptr;
     if (!enter(role)) return false;
     role->FightCard = &card;

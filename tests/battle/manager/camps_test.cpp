@@ -138,6 +138,22 @@ TEST_F(CampsTest, WhoeverIsTurnedIntoAnotherStaysOnItsLine) {
     battle.SetBattleMapHandler(&map);
 }
 
+TEST_F(CampsTest, BothSidesTakeTheChosenPath) {
+    BattleMap boilers(context, *mapPlans().GetMap("Boilers"));  // with more spawners than paths
+    battle.SetBattleMapHandler(&boilers);
+    for (int camp : {0, 1}) {
+        for (int path : {0, 1}) {
+            auto& card = *battle.Camp(camp).Deck.FightCards()[0];
+            card.BeReady();
+            battle.SetFocusPathIndex(path);
+            ASSERT_TRUE(battle.DispatchSoldier(card));
+            EXPECT_EQ(battle.Camp(camp).Roster.AllRoles().items().back()->PathHandler->SpawnerIndexOf(0), path) << camp;
+        }
+        battle.Camp(camp).Roster.Release();
+    }
+    battle.SetBattleMapHandler(&map);
+}
+
 TEST_F(CampsTest, TheStripShowsWhereTheFirstOneIs) {
     battle.BeginFight(0, {});
     EXPECT_EQ(soldiers.PushRate(), 0);
