@@ -16,7 +16,7 @@ struct NodeParam {
         Interval,
         Loops,
         EndsWithAction,
-        Queued,          // the motion begins once the others are over
+        Queued,          // Spare: each motion repeats or holds its end, so one that waits would never begin
         Code,
         Repetitions = 9,
         DamageFactor,

@@ -57,7 +57,7 @@ extern const AttrSchema SkillAttrs;
 class Data_Skill : public Item<SkillAttrs> {
 public:
     UpgradeItems Upgrades;                       // of a configured skill
-    std::shared_ptr<const Data_Role> OwnerRole;  // set by those who look for it
+    std::shared_ptr<const Data_Role> OwnerRole;  // Spare: whose skill it is
     std::vector<SkillStatusEffect> StatusEffects;
     SkillEffectSpecs ApplyList, AcceptList, ReleaseList;  // for a role that the skill reaches, that takes it on, that it leaves
     BooleanExpressionParser TriggerCondition, CastCondition;
