@@ -1,6 +1,7 @@
 #include "battle_scene/battle_views.h"
 
 #include "battle/effect/effects.h"
+#include "battle/effect/shot_kinds.h"
 #include "battle/effect/shots.h"
 #include "battle/role.h"
 #include "battle_scene/beside.h"
@@ -80,12 +81,11 @@ public:
         : ThingView(ground, shot.Context.Clock, asset, scale), shot_(shot) {}
 
     void Update(const BattleTransformProxy& place) override {
-        constexpr int spreading = 4, beam = 103;  // in shot_kinds.cpp
         joinWay(place.Position);
         ThingView::Update(place);
         if (!model()) return;
-        if (shot_.MotionCode() == beam) reachOut();
-        if (shot_.MotionCode() == spreading || model()->get<ApplyShootMotion_Fire_involve>()) spread();
+        if (shot_.MotionCode() == ShotCode::Beam) reachOut();
+        if (shot_.MotionCode() == ShotCode::Spreads || model()->get<ApplyShootMotion_Fire_involve>()) spread();
     }
     void BeginAt(Ref<Object> mount) {
         if (!mount || !model()) return;

@@ -1,6 +1,7 @@
 // What a role does in its states, and what happens to it.
 #include "base/numbers.h"
 #include "battle/behaviour/controller.h"
+#include "battle/effect/shot_kinds.h"
 #include "battle/manager/hub.h"
 #include "battle/skill/events.h"
 
@@ -43,7 +44,6 @@ std::vector<IRole*> RoleBehaviourController::splashTargets(IRole* main, float ra
 }
 
 void RoleBehaviourController::applyActionHit(const SkillActionNode& node) {
-    constexpr int throwsAtAll = 10;  // a kind of shot: one for each target
     int count = saturate<int>(role_.Properties.SplashCount());
     int special = node.EventCode - Action::Attack1 + Action::SpecialAttack1;
     if (!actions().Has(special)) {
@@ -52,7 +52,7 @@ void RoleBehaviourController::applyActionHit(const SkillActionNode& node) {
     }
     role_.UpdateEffects();
     if (!hub_ || !AttackTarget()) return;
-    bool isForAll = int(node.Param(NodeParam::ShootMotion)) == throwsAtAll;
+    bool isForAll = int(node.Param(NodeParam::ShootMotion)) == ShotCode::AtEachTarget;
     for (auto* target : splashTargets(AttackTarget(), role_.Properties.SplashRadius(), isForAll ? count : 1))
         hub_->ApplyActionRow(actions(), special, role_, *target);
     hub_->PlayAction(actions(), special, role_);

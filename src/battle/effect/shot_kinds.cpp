@@ -114,14 +114,14 @@ constexpr ShotKind kinds[] = {
     {.code = 1, .fly = spin, .hit = hitAgainWhenThere, .usualInterval = 0.5f, .needsTarget = true},
     {.code = 2, .aim = lookAhead, .fly = moveOn, .hit = hitOnTheWay, .usualInterval = 1, .usualDuration = 3, .radius = 3},
     {.code = 3, .aim = throwUp, .fly = flyThrown, .hit = hitGround, .radius = 2, .setsRadius = true},
-    {.code = 4, .fly = follow<20>, .hit = hitWhereTargetWas},
+    {.code = ShotCode::Spreads, .fly = follow<20>, .hit = hitWhereTargetWas},
     {.code = 5, .aim = drawBow, .fly = flyArrow, .hit = hitWhenNear},
     {.code = 6, .fly = followOnGround, .hit = hitWhenNear},
-    {.code = 10, .fly = follow<50>, .hit = hitTargetWhenNear},
+    {.code = ShotCode::AtEachTarget, .fly = follow<50>, .hit = hitTargetWhenNear},
     {.code = 100, .aim = standAtAim, .hit = hitOnce},
     {.code = 101, .aim = standAtAim, .hit = hitWhenDue},
     {.code = 102, .fly = cut, .hit = cutTwice, .usualInterval = 0.5f, .needsTarget = true},
-    {.code = 103, .hit = hitWhenDue, .usualInterval = 0.2f, .usualDuration = 1, .needsTarget = true},
+    {.code = ShotCode::Beam, .hit = hitWhenDue, .usualInterval = 0.2f, .usualDuration = 1, .needsTarget = true},
 };
 
 }  // namespace

@@ -6,6 +6,11 @@ namespace pelagor {
 class BattleProjectileSystem;
 class ShootMotionState;
 
+// Kinds that others have to know.
+struct ShotCode {
+    enum : int { Spreads = 4, AtEachTarget = 10, Beam = 103 };
+};
+
 struct ShotKind {
     int code;
     void (*aim)(ShootMotionState& shot) = nullptr;                                // before its first frame
