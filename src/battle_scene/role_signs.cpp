@@ -1,10 +1,10 @@
 #include "battle_scene/role_signs.h"
 
 #include "battle/role.h"
-#include "core/codes.h"
 #include "core/global_state.h"
 #include "core/number_format.h"
 #include "engine/objects/space.h"
+#include "ui/items/role_card.h"
 
 namespace pelagor {
 
@@ -73,7 +73,7 @@ void RoleSigns::updateLifeText() {
     if (element == 0) return;
     if (!element_) {
         element_ = ground_.pools->Take<MonoUI_SkillStatusEffectImage_PoolElm>("battle_status");
-        element_->ShowWith(ground_.canvas.get(), "11_img_" + std::string(KindName(element)) + "Icon", 0.8f);
+        element_->ShowWith(ground_.canvas.get(), propertySprite(element), 0.8f);
     }
     element_->UpdatePosition(aboveHead({-2, 1, 0}));
 }
