@@ -82,8 +82,8 @@ void UI3D_DamageText_Fadeout_PoolElm::ShowWith(Object* parent, Vec3 position, co
     makeRoom();
     shakes_ = look.shakes ? stepsOfAShake : 0;
     nextShake_ = 0;
-    driftsUntil_ = PGTime::CalcNextSystemTime(0.5f);
-    endsAt_ = PGTime::CalcNextSystemTime(look.isQuick ? 0.5f : 0.8f);
+    driftsUntil_ = PGTime::CalcNextSystemTime(isName_ ? 0.8f : 0.5f);
+    endsAt_ = PGTime::CalcNextSystemTime(isName_ ? 1 : look.isQuick ? 0.5f : 0.8f);
 }
 
 Box UI3D_DamageText_Fadeout_PoolElm::covered() const {
@@ -130,7 +130,7 @@ void UI3D_DamageText_Fadeout_PoolElm::update() {
         object()->scale = blend(object()->scale, usualScale_, seconds * 5);
         move(*object(), {0, 6 * seconds, 0});
     }
-    text_->color = text_->color->with(std::max(text_->color->a - 0.2f * seconds, 0.0f));
+    if (!isName_) text_->color = text_->color->with(std::max(text_->color->a - 0.2f * seconds, 0.0f));
     if (PGTime::CheckOverTime(endsAt_)) Release();
 }
 

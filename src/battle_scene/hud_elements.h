@@ -19,7 +19,7 @@ private:
     Ref<Slider> slider_ = object()->get<Slider>();
 };
 
-// A word that pops up, drifts aside, then rises and fades.
+// A word that pops up, drifts aside, then rises and fades. Names stay clear, and longer: there is more to read.
 class UI3D_DamageText_Fadeout_PoolElm : public Mono_PoolElement {
 public:
     struct Look {

@@ -105,6 +105,18 @@ TEST_F(ShownBattle, InACrowdTheWorstOffShowsHisLife) {
     EXPECT_TRUE(crowd[2].bar->IsVisible) << "now he is";
 }
 
+TEST_F(ShownBattle, TheNameOfATrickCanBeReadForASecond) {
+    auto name = views->Ground.pools->Take<UI3D_DamageText_Fadeout_PoolElm>("battle_number_5");
+    name->ShowWith(views->Ground.canvas.get(), {}, "Good soup", {.isName = true});
+    auto text = name->object()->get<Text>();
+    float clear = text->color->a;
+    for (int i = 0; i < 9; ++i) theStage.step(0.1f);
+    EXPECT_TRUE(name->IsVisible);
+    EXPECT_EQ(text->color->a, clear);
+    for (int i = 0; i < 2; ++i) theStage.step(0.1f);
+    EXPECT_FALSE(name->IsVisible);
+}
+
 TEST_F(ShownBattle, ABattleThatEndsLeavesNothingBehind) {
     play(40);
     battle.reset();
