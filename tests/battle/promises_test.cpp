@@ -6,6 +6,7 @@
 #include "battle/skill/events.h"
 #include "battle/skill/skill_set.h"
 #include "config/battle/waves.h"
+#include "config/heroes/models.h"
 #include "config/heroes/skills.h"
 #include "tests/battle/battle_fixture.h"
 #include "tests/config/attributes.h"
@@ -66,6 +67,22 @@ TEST_F(PromisesTest, HelpComesToWhoeverIsWorstOff) {
     stepBattle(battle, BattleClock::Step);
     EXPECT_NEAR(hurt.Life.CurrentHP - before, hurt.CalcAttrs_FullHP() * 0.15f, 1);
     EXPECT_EQ(kettle.Life.BlockCount, 1);
+}
+
+// What a skill throws ends with it: each has to last until that has arrived.
+TEST_F(PromisesTest, EverySkillReachesWhoeverStandsFarthest) {
+    Data_Skill deadly;
+    deadly.SetupData(family({{SkillAttr::ApplyList, "@48"}}));
+    for (auto& skill : tables().BasicSkills.GetAllSkills()) {
+        auto cast = std::make_shared<Data_Skill>();
+        cast->AssignAttr(*skill);
+        cast->ApplyList = deadly.ApplyList;  // so that nobody can overlook it
+        auto &caster = enter(3010001, 0, 0), &target = enter(4010001, skill->attrs.real(SkillAttr::ValidDistance), 1);
+        caster.SkillSet->AddSlot(std::make_unique<SkillTargetSelector>(caster, cast, tables().BasicModels.GetModel(skill->ModelCode()), 1));
+        battle.Hub.LaunchSkill(*caster.SkillSet->Slots().back(), target);
+        frames(4, [&] { battle.Hub.Update(); });
+        EXPECT_TRUE(target.Life.IsDead) << skill->Name();
+    }
 }
 
 TEST_F(PromisesTest, SteamIsLetOffOnce) {
