@@ -122,7 +122,8 @@ void RoleView::PlaySound(const std::string& name) { playFightSound(name); }
 void RoleView::ShowHPChange(int amount, bool burst) {
     signs_.ShowHPChange(amount, burst);
     if (amount > 0) showGlow("battle_heal", chest());
-    if (amount < 0) showBlow(burst ? "battle_burst" : "battle_hit", burst ? "hit_heavy" : "hit_light");
+    else if (amount < 0 && burst) showBlow("battle_burst", "hit_heavy");
+    else if (amount < 0) showBlow("battle_hit", "hit_light");
 }
 
 void RoleView::showBlow(const char* glow, const char* sound) {

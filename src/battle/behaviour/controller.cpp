@@ -71,11 +71,13 @@ void RoleBehaviourController::EndFight(StateKind pose) {
 }
 
 void RoleBehaviourController::ChangeToCooldown() {
-    if (kind_ != ControllerKind::Combat || !TrySkillTrigger(SkillEvent::AttackEnds)) turn(&StateTurns::cooldown);
+    if (kind_ == ControllerKind::Combat && TrySkillTrigger(SkillEvent::AttackEnds)) return;
+    turn(&StateTurns::cooldown);
 }
 
 void RoleBehaviourController::ChangeToAttack() {
-    if (kind_ != ControllerKind::Combat || !TrySkillTrigger(SkillEvent::BeforeAttack)) turn(&StateTurns::attack);
+    if (kind_ == ControllerKind::Combat && TrySkillTrigger(SkillEvent::BeforeAttack)) return;
+    turn(&StateTurns::attack);
 }
 
 void RoleBehaviourController::ChangeToAttackCode(int code) {
@@ -100,8 +102,10 @@ bool RoleBehaviourController::canEnter(StateKind kind) const {
 void RoleBehaviourController::SetState(StateKind kind, const StateValues& values) {
     auto& life = role_.Life;
     if (!life.IsDead && life.Special == SpecialState::Revived && kind == Cast) return LaunchSelectedSkill();
-    if (life.IsDead ? kind != Death : !canEnter(kind)) return;
-    auto *next = role_.Context.Make<RoleState>(*this, kind, values), *before = state_;
+    bool isAllowed = life.IsDead ? kind == Death : canEnter(kind);
+    if (!isAllowed) return;
+    auto* before = state_;
+    auto* next = role_.Context.Make<RoleState>(*this, kind, values);
     next->Enter();
     if (state_ != before) return role_.Context.Retire(next);  // a skill that is cast on entering has begun a state of its own
     state_ = next;

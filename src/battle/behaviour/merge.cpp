@@ -36,9 +36,10 @@ bool RoleBehaviourController::claimMembers(const SkillTargetSelector& selector) 
     std::vector<IRole*> found;
     for (int code : neededRoles(*merge)) {
         auto fits = [&](IRole* role) {
-            if (!role || role == &role_ || role->RoleCode() != code || !role->Controller || role->Controller->IsReserved()) return false;
-            bool isNew = std::ranges::find(found, role) == found.end();
-            return isNew && role->MoveSpeed() > 0 && role_.DistanceToRole(role) <= range * range && !role_.IsBarrierToRole(*role);
+            if (!role || role == &role_ || role->RoleCode() != code || !role->Controller) return false;
+            bool isFree = !role->Controller->IsReserved() && std::ranges::find(found, role) == found.end();
+            bool isNear = role_.DistanceToRole(role) <= range * range && !role_.IsBarrierToRole(*role);
+            return isFree && isNear && role->MoveSpeed() > 0;
         };
         auto role = std::ranges::find_if(allies_->items(), fits);
         if (role == allies_->items().end()) return false;

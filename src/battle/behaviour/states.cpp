@@ -88,7 +88,7 @@ struct StateRules {
 
     // ---- fighting ----
     static void beginAttack(S& state) {
-        state.chooseAttack();
+        state.code_ = state.chosenAttack();
         state.restartTimers();
     }
     static void attack(S& state) {
@@ -144,9 +144,11 @@ struct StateRules {
     }
     static void castAt(S& state) {
         state.advance();
-        if (std::exchange(state.hasLaunched_, true) || !state.values_.target) return;
-        state.role_.TurnTowards(state.values_.target->Position(), 20, 180);
-        state.controller_.launchFirstSkillAt(*state.values_.target);
+        auto* target = state.values_.target;
+        if (state.hasLaunched_ || !target) return;
+        state.hasLaunched_ = true;
+        state.role_.TurnTowards(target->Position(), 20, 180);
+        state.controller_.launchFirstSkillAt(*target);
     }
     static void keepPose(S& state) { state.controller_.StandIdle(); }
 
@@ -267,7 +269,8 @@ void RoleState::advance() {
     if (controller_.playAction(code_, 1) == MotionStatus::Started) return;
     auto progress = role_.Progress();
     bool isPlaying = progress == MotionProgress::FirstHalf || progress == MotionProgress::SecondHalf;
-    isHitting_ = isPlaying && (hitAt_ != 0 ? role_.Context.Clock.Passed(hitAt_) : progress == MotionProgress::SecondHalf);
+    bool isTimeToHit = hitAt_ != 0 ? role_.Context.Clock.Passed(hitAt_) : progress == MotionProgress::SecondHalf;
+    isHitting_ = isPlaying && isTimeToHit;
     if (isPlaying || progress == MotionProgress::NoBody) return;
     isHitDone_ = false;
     if (controller_.actions().TryAdvance(code_)) restartTimers();
@@ -298,20 +301,14 @@ void RoleState::walk() {
 }
 
 // By the target's distance where the model has blows of different reach, else by chance.
-void RoleState::chooseAttack() {
+int RoleState::chosenAttack() const {
     auto& actions = controller_.actions();
-    code_ = Action::Attack1;
     for (auto& [reach, node] : actions.RangedAttacks())
-        if (reach > controller_.targets_.AttackSlot.Distance()) {
-            code_ = node->EventCode;
-            return;
-        }
+        if (reach > controller_.targets_.AttackSlot.Distance()) return node->EventCode;
     int drawn = role_.Context.Chance.below(0, actions.TotalWeight());
     for (auto& [code, weight] : actions.AttackWeights())
-        if (weight >= float(drawn)) {
-            code_ = code;
-            return;
-        }
+        if (weight >= float(drawn)) return code;
+    return Action::Attack1;
 }
 
 void RoleState::strike(bool isAttack) {
@@ -329,7 +326,8 @@ void RoleState::strike(bool isAttack) {
     }
     if (!isHitDone_ || !isStriking_ || !clock.Passed(nextAt_)) return;
     nextAt_ = clock.After(strikeInterval);
-    isStriking_ = ++strikes_ < int(node ? node->Param(NodeParam::Repetitions) : 1);
+    int times = int(node ? node->Param(NodeParam::Repetitions) : 1);
+    isStriking_ = ++strikes_ < times;
     if (isAttack) return controller_.applyActionHit(*node);
     float factor = node ? node->Param(NodeParam::DamageFactor) : 1;
     controller_.applyRadiusHit(values_.radius, saturate<int>(values_.count), values_.value, factor);

@@ -50,7 +50,7 @@ private:
     bool isCurrent() const;
     double restOwed() const;
     bool lookForTargets();                 // true when there is one: the state has changed
-    void chooseAttack();
+    int chosenAttack() const;
     void strike(bool isAttack);            // once or several times, from the moment at which the motion hits
 
     RoleBehaviourController& controller_;

@@ -36,7 +36,10 @@ int reachableFlags(const IRole& role) {
     int flags = role.Properties.RoleFlags(), kind = role.RoleKind();
     int mask = role.DataRole->attrs.whole(RoleAttr::TargetMask) | (flags & standsStill);
     bool movesInOneWay = std::has_single_bit(unsigned(flags)) && flags <= 32;
-    if (!coefficients.IsLoaded()) return mask | (movesInOneWay ? flags : 0) | (kind >= 0 && kind <= 5 ? kindMasks[kind] : 0);
+    if (!coefficients.IsLoaded()) {
+        if (movesInOneWay) mask |= flags;
+        return kind >= 0 && kind <= 5 ? mask | kindMasks[kind] : mask;
+    }
     if (movesInOneWay) mask |= int(coefficients.Get(Coefficient::ModeMask + std::countr_zero(unsigned(flags))));
     return mask | int(coefficients.Get(Coefficient::KindMask + (kind >= 1 && kind <= 5 ? kind : 0)));
 }
@@ -63,7 +66,8 @@ void RoleTargetTracker::SetTarget(IRole* role) {
     if (role != target_) {
         if (registers_ && target_ && target_->Controller) target_->Controller->RemoveAttacker(owner_);
         target_ = role;
-        if (registers_ && role && role->Controller && !owner_.Life.IsDead && owner_.IsUnitKind) role->Controller->AddAttacker(owner_);
+        bool isAttacker = registers_ && owner_.IsUnitKind && !owner_.Life.IsDead;
+        if (isAttacker && role && role->Controller) role->Controller->AddAttacker(owner_);
         nextCheck_ = owner_.Context.Clock.After(1);
     }
     UpdateDistance();
@@ -114,8 +118,10 @@ void Targets::SearchNearest(const RoleList& roles) {
     nextSearch_ = clock.After(0.2f);
     CombatCandidate best;
     int number = 0;
-    for (auto* other : roles.items())
-        if (other && other->CanBeAttackTarget() && !other->IsTowerKind) best.offer(role_, *other, role_.DistanceToRole(other), ++number);
+    for (auto* other : roles.items()) {
+        if (!other || !other->CanBeAttackTarget() || other->IsTowerKind) continue;
+        best.offer(role_, *other, role_.DistanceToRole(other), ++number);
+    }
     ChaseSlot.SetTarget(best.nearest);
     AttackSlot.SetTarget(best.within(role_.Properties.AttackDistanceSquared()));
 }

@@ -136,7 +136,10 @@ void BattleProjectileSystem::HitAt(ShootMotionState& shot, Vec3 point) {
 
 void BattleProjectileSystem::hitMostInjured(ShootMotionState& shot, Vec3 point) {
     std::vector<IRole*> injured;
-    if (auto* roles = rolesOf(shot)) roles->each([&](IRole& role) { if (canHit(shot, role, point)) injured.push_back(&role); });
+    auto note = [&](IRole& role) {
+        if (canHit(shot, role, point)) injured.push_back(&role);
+    };
+    if (auto* roles = rolesOf(shot)) roles->each(note);
     std::ranges::stable_sort(injured, {}, [](auto* role) { return role->Life.HPRatio(); });
     for (auto* role : injured | std::views::take(std::max(shot.Hits.count, 0))) hit(shot, *role);
 }

@@ -50,7 +50,9 @@ IRole* SkillTargetSelector::SelectTarget(IRole* attackTarget, const PGLinkedList
     auto* struck = isPlayers ? nullptr : accepted(attackTarget);
     switch (kind) {
         case Ally: return Owner.IsUntargetableKind && struck ? struck : nearest(allies);
-        case Enemy: return lastAttacker ? lastAttacker : struck ? struck : nearest(enemies);
+        case Enemy:
+            if (lastAttacker) return lastAttacker;
+            return struck ? struck : nearest(enemies);
         case Self: return &Owner;
         case LastAttacker: return lastAttacker;
         case Struck: return struck;
@@ -67,8 +69,12 @@ bool SkillTargetSelector::isBlocked(const IRole& role) const {
     return SkillData->attrs.isOn(SkillAttr::ChecksBarrier) && Owner.IsBarrierToRole(role);
 }
 
+static bool appliesTo(const Data_Skill& skill, const IRole& role) {
+    return role.CanBeAttackTarget() && skill.AppliesToClass(role.RoleKind());
+}
+
 IRole* SkillTargetSelector::accepted(IRole* role) const {
-    bool fits = role && role->CanBeAttackTarget() && SkillData->AppliesToClass(role->RoleKind()) && distanceInRange(*role) < noDistance;
+    bool fits = role && appliesTo(*SkillData, *role) && distanceInRange(*role) < noDistance;
     return fits ? role : nullptr;
 }
 
@@ -78,7 +84,7 @@ IRole* SkillTargetSelector::nearest(const PGLinkedList<IRole>& roles) const {
     for (auto* role : roles.items()) {
         if (!role) continue;
         float distance = distanceInRange(*role);
-        if (distance >= least || !role->CanBeAttackTarget() || !SkillData->AppliesToClass(role->RoleKind()) || isBlocked(*role)) continue;
+        if (distance >= least || !appliesTo(*SkillData, *role) || isBlocked(*role)) continue;
         best = role;
         least = distance;
     }

@@ -51,7 +51,8 @@ Data_Role::Data_Role() {
 int Data_Role::CodeRangeFlag() const { return IsSpecialRangeCode(Code()); }
 
 void Data_Role::setStrength(std::size_t type, std::string_view level) {
-    if (int value = parseNumber<int>(level).value_or(0); type < strengths_.size() && value >= 1 && value <= 3) strengths_[type] = value;
+    int value = parseNumber<int>(level).value_or(0);
+    if (type < strengths_.size() && value >= 1 && value <= 3) strengths_[type] = value;
 }
 
 void Data_Role::finish() {
