@@ -98,6 +98,9 @@ TEST_F(BattleGround, AStoneIsChosenAtACrystalAndStaysThere) {
     enter();
     play(12);
     auto crystals = stage().allOfKind<SimpleClick>();
+    Vec2 crystal = seenAt(*crystals.back()->object());
+    drag(crystal, crystal + Vec2{15, 0});
+    EXPECT_FALSE(ShownScene::shows("uiToolbar_SoulStonePreview(copy)")) << "the camera was moved";
     tap(seenAt(*crystals.back()->object()));
     auto ring = stage().findAnywhere("uiToolbar_SoulStonePreview(copy)");
     ASSERT_TRUE(ring->isOn());

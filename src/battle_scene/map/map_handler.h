@@ -5,10 +5,11 @@
 #include "battle_scene/map/door.h"
 #include "battle_scene/map/path_arrows.h"
 #include "battle_scene/map/push_on.h"
+#include "engine/objects/pointer.h"
 
 namespace pelagor {
 
-class MonoUI3D_BattleMapHandler : public Component {
+class MonoUI3D_BattleMapHandler : public Component, public IDrag {
 public:
     float m_CameraFieldView = 30;
     Ref<Object> m_CameraPoint, m_CameraPointAfterStart;             // what it looks at; the second one once the player has seen his tower
@@ -22,6 +23,7 @@ public:
     void SetData(BattleGameInfo& info);
     void ShowSpawnLineSignpost(int line);                            // arrows along it; -1: none
     bool IsFighting() const { return info_->Battle->IsFighting(); }
+    void OnDrag(PointerData&) override {}                            // a drag that moves the camera is no press on a crystal
 
 private:
     void update() override;
