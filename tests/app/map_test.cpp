@@ -143,6 +143,12 @@ TEST_F(ShownMap, LeadsFromIslandToIsland) {
     EXPECT_EQ(text("txt_AreaName"), "Drizzle Banks") << "the last one is followed by the first";
     drag({700, 360}, {20, 200});
     EXPECT_EQ(text("txt_AreaName"), "Drizzle Banks");
+    touch(Touch::Began, {700, 360}, 2);
+    press("Reward_1");
+    touch(Touch::Moved, {400, 360}, 2);
+    EXPECT_EQ(text("txt_AreaName"), "Drizzle Banks") << "the open chest stands there";
+    touch(Touch::Ended, {400, 360}, 2);
+    press("btn_Close");
     press("btn_Last");
     EXPECT_EQ(text("txt_AreaName"), "Button Reef");
 

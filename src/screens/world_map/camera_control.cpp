@@ -2,12 +2,15 @@
 
 #include "engine/objects/space.h"
 #include "engine/objects/stage.h"
+#include "engine/screens/backdrop.h"
 
 namespace pelagor {
 
 const Fields MonoUI_CameraControl::fields{FIELDS(MonoUI_CameraControl, interval)};
 
 void MonoUI_CameraControl::OnDrag(PointerData& data) {
+    bool isBehindWindow = !allAbove<Backdrop>(data.hit.object).empty();
+    if (isBehindWindow) return;  // another finger has opened it, and it speaks of what is in view
     differInputPosition_ = differInputPosition_ + data.movement / unitOf(stage().input.screen);
     if (MapCamera->InputMove(differInputPosition_)) differInputPosition_ = {};
 }
