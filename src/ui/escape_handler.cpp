@@ -40,10 +40,18 @@ void MonoUI_System_EscapeHandler::update() {
     else actions_.pop_back();       // a window that is gone can't, and would block the key for good
 }
 
-void MonoUI_System_EscapeHandler::AddReturnHomeAction() { AddAction(bind(this, &MonoUI_System_EscapeHandler::EscapeReturnHome)); }
-void MonoUI_System_EscapeHandler::RemoveReturnHomeAction() { RemoveLastAction(bind(this, &MonoUI_System_EscapeHandler::EscapeReturnHome)); }
-void MonoUI_System_EscapeHandler::AddExitGameAction() { AddAction(bind(this, &MonoUI_System_EscapeHandler::ExitGame)); }
-void MonoUI_System_EscapeHandler::RemoveExitGameAction() { RemoveLastAction(bind(this, &MonoUI_System_EscapeHandler::ExitGame)); }
+// A question may have come up while the scene was loading, and outlast it.
+void MonoUI_System_EscapeHandler::AddBelowAll(Delegate<void()> action) {
+    AddAction(std::move(action));
+    std::ranges::rotate(actions_, actions_.end() - 1);
+}
+
+void MonoUI_System_EscapeHandler::AddReturnHomeAction() { AddBelowAll(bind(this, &MonoUI_System_EscapeHandler::EscapeReturnHome)); }
+void MonoUI_System_EscapeHandler::RemoveReturnHomeAction() {
+    std::erase(actions_, bind(this, &MonoUI_System_EscapeHandler::EscapeReturnHome));
+}
+void MonoUI_System_EscapeHandler::AddExitGameAction() { AddBelowAll(bind(this, &MonoUI_System_EscapeHandler::ExitGame)); }
+void MonoUI_System_EscapeHandler::RemoveExitGameAction() { std::erase(actions_, bind(this, &MonoUI_System_EscapeHandler::ExitGame)); }
 
 void MonoUI_System_EscapeHandler::EscapeReturnHome() { UISystem_Scene::ChangeScene(ENUM_UIScene::Home); }
 

@@ -173,7 +173,12 @@ TEST_F(Scenes, LockedScreensSayFromWhichLevelOnTheyOpen) {
 }
 
 TEST_F(Scenes, TheBackKeyAtHomeAsksAndQuits) {
+    escape->AddReturnHomeAction();
+    auto notice = UIWin_DialogSystem::Dialog_Window({"", "m"}, tell<>(""), true, {ENUM_DialogButtonType::OK});  // on the way home
+    escape->RemoveReturnHomeAction();
     escape->AddExitGameAction();
+    back();
+    EXPECT_FALSE(notice);
     back();
     EXPECT_TRUE(stage().findAnywhere("uiMenu_DialogWindow(copy)"));
     back();
