@@ -98,6 +98,7 @@ TEST_F(Messages, OneErrorWindowGrowsHidesAndComesBack) {
     tap(*stage().findAnywhere("txt_Content"));
     EXPECT_EQ(heard(), "closed ");
     EXPECT_EQ(text(), "");
+    loadScreen(rootCanvas(), "uiMenu_WorldMap_StarView");  // it covers what was there before
     error("c");
     EXPECT_EQ(text(), "c");
     tap(*stage().findAnywhere("uiWindow_DialogWindow_Normal(copy)"), {0.1f, 0.1f});  // beside it

@@ -77,6 +77,7 @@ bool PGDialogBridgeNew::Opens(Window& window, const std::string& title, const st
                               ENUM_DialogContentType type) {
     if (window) {
         window->SetPosition(position);
+        window->RootUI()->moveToFront();
         return false;
     }
     window = UIWin_DialogWindow_Normal::Create(nullptr, title, message, position, {.contentType = type});

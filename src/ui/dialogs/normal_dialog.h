@@ -54,7 +54,7 @@ public:
                                 CloseCallBack closeCallBack = {});
 
 private:
-    // Makes a kept window with its first message; one that is there already only moves to that place, and the answer is false.
+    // Makes a kept window with its first message. One that is there already only comes to that place, and in front: the answer is false.
     bool Opens(Window& window, const std::string& title, const std::string& message, DialogPosition position, ENUM_DialogContentType type);
     bool StaticMessageDialogCallback(ENUM_DialogButtonType);
     Ref<UIWin_DialogWindow_Normal> ErrorMessageDialog_, LineMarqueeDialog_;
