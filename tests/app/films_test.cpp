@@ -251,6 +251,16 @@ TEST_F(Films, ScrapIsSwapped) {
     EXPECT_FALSE(stage().findAnywhere("btn_Exchange")->get<Button>()->interactable);
 }
 
+TEST_F(Films, NeedNoAnswerButInTheAttic) {
+    for (int atticGame : {0, 1}) {
+        PGAdsHandler::Instance()->OfferAds(2, atticGame, {});
+        play(0.3f);
+        stage().input.back();
+        play(0.3f);
+        EXPECT_EQ(shows("uiMenu_DialogWindow(copy)"), atticGame != 0);
+    }
+}
+
 TEST_F(Films, RunOneAtATime) {
     int before = has(Metal);
     begin("Metal");

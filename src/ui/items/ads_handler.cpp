@@ -63,7 +63,9 @@ void PGAdsHandler::OfferAds(int code, int stepmineGameID, Played played) {
     play_ = {code, stepmineGameID, std::move(played), {}};
     auto answer = [this](ENUM_DialogButtonType button) { button == ENUM_DialogButtonType::Confirm ? PlayAds() : End({}); };
     DialogText question{data().PlayerAds.GetAds(code)->Record().Name, PGGameMessage::GetMessage(Message::WatchFilm)};
-    UIWin_DialogSystem::Dialog_Window(question, bind(this, answer), false, {ENUM_DialogButtonType::Cancel, ENUM_DialogButtonType::Confirm});
+    bool mayLeave = !stepmineGameID;  // the attic waits for the answer
+    UIWin_DialogSystem::Dialog_Window(question, bind(this, answer), mayLeave,
+                                      {ENUM_DialogButtonType::Cancel, ENUM_DialogButtonType::Confirm});
 }
 
 void PGAdsHandler::PlayAds() {
