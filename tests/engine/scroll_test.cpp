@@ -143,6 +143,25 @@ TEST_F(List, ScrollingReusesCells) {
     EXPECT_EQ(asked, int(list->cells().size()));
 }
 
+TEST_F(List, ComesBackAfterTheCardItWasDraggedByHasLeftTheView) {
+    struct Card : Component, IBeginDrag, IDrag, IEndDrag {
+        void passOn(PointerKind kind, PointerData& data) { sendUp(object()->parent(), kind, data); }
+        void OnBeginDrag(PointerData& data) override { passOn(PointerKind::BeginDrag, data); }
+        void OnDrag(PointerData& data) override { passOn(PointerKind::Drag, data); }
+        void OnEndDrag(PointerData& data) override { passOn(PointerKind::EndDrag, data); }
+    };
+    list->setTotal(6);
+    list->refill();
+    for (auto& cell : list->cells()) cell->add<Card>();
+    steps(1);
+    touch(Touch::Began, {-80, 0});
+    for (float y : {-20, -9000}) touch(Touch::Moved, {-80, y});
+    EXPECT_EQ(shown(), "0 1 ");
+    touch(Touch::Ended, {-80, -9000});
+    steps(100);
+    EXPECT_EQ(shown(), "0 1 2 4 5 ");
+}
+
 TEST_F(Screen, APoolGivesOutWhatCameBack) {
     registerControls();
     auto map = stage().create("map"), a = CellPool::take("ui_MailLetter", 2, map), b = CellPool::take("ui_MailLetter", 2, map);

@@ -114,6 +114,7 @@ void ScrollView::OnPointerWheel(PointerData& data) {
 void ScrollView::lateUpdate() {
     float dt = stage().unscaledFrameTime();
     if (!content || dt <= 0) return;
+    if (stage().input.touches.empty()) dragging_ = false;  // its end is lost when the cell that passed the drag on has left the view
     Vec2 now = content->rect.position;
     if (dragging_) {
         velocity = blend(velocity, (now - last_) / dt, dt * 10);
