@@ -41,7 +41,7 @@ void MonoUI_ActivityHandler::Show() {
     object()->setOn(true);
     Form_->RefreshData();
     StepMine()->EndMonsterBattle();
-    if (Form_->IsRankOpen()) OnOpenRankEvent(Form_->SelectActivity());
+    if (Form_->IsRankOpen()) UpdateRank();
 }
 
 void MonoUI_ActivityHandler::OnLaunchStageEvent(const DataUI_Activity& activity, const DataUI_Activity::Stage& stage) {
@@ -51,6 +51,15 @@ void MonoUI_ActivityHandler::OnLaunchStageEvent(const DataUI_Activity& activity,
 void MonoUI_ActivityHandler::OnOpenRankEvent(const DataUI_Activity& activity) {
     auto told = [this](const DMServerHandler::SurvivalRanks& ranks) { Form_->ShowRank(ranks); };
     UI_DMServerHandler::Ask(this, OnRefreshRank, told, activity.Activity().Code);
+}
+
+// After the storm. The old ranks are in sight, so nobody has to wait; who has closed them by then doesn't see them again.
+void MonoUI_ActivityHandler::UpdateRank() {
+    if (!UI_DMServerHandler::ConnectBefore(0)) return;
+    auto told = [this](DMServerResultStatus status, const DMServerHandler::SurvivalRanks& ranks) {
+        if (Form_->IsRankOpen() && UI_DMServerHandler::ConnectAfter(status, 0)) Form_->ShowRank(ranks);
+    };
+    OnRefreshRank(Form_->SelectActivity().Activity().Code, bind(this, told));
 }
 
 void MonoUI_ActivityHandler::OnReceiveScoreRewardEvent(int activity, int score) {

@@ -30,6 +30,7 @@ private:
     void OnReceiveScoreRewardEvent(int activity, int score);
     void OnRefreshTabDataEvent(const UIForm_Activity::Tab& tab);
     void OnOpenRankEvent(const DataUI_Activity& activity);
+    void UpdateRank();
     void OnStartStepMimeGameEvent(const DataUI_Activity& activity);
     void OnCreateStepMimeEvent();
     void OnCloseStepMimeEvent(int waitingArea);
