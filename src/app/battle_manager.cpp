@@ -46,6 +46,7 @@ void BattleGameManager::BeginFight(const Callback<>& done) {
 // Without an answer a general text will do: a fight that never began costs nothing.
 Callback<> BattleGameManager::begun(Delegate<void(bool)> done) {
     return bind(this, [this, done](DMServerResultStatus status) {
+        MonoUI_ConnectHold::Instance()->HideConnect();
         done(status.Success);
         ChangeFightSpeed(PGTime::timeScale());  // so the servers know that the begin was heard of, and keep what it cost
         if (!status.Success) handler_->ShowUIError(UI_DMServerHandler::IsUnanswered(status) ? DMServerResultStatus() : status);
@@ -55,6 +56,7 @@ Callback<> BattleGameManager::begun(Delegate<void(bool)> done) {
 void BattleGameManager::StartFight(int power, Delegate<void(bool)> done) {
     bool isInTheAttic = info_.Entry->StepMineGame != -1;
     auto ask = isInTheAttic ? DMServerHandler::StartFightStepMineMonsterStage : DMServerHandler::StartFight;
+    MonoUI_ConnectHold::Instance()->ShowConnect();
     ask(info_.Entry, power, begun(done));
 }
 
@@ -110,8 +112,10 @@ void BattleGameManager::AskForEnd(const DMServerHandler::FoughtStage& fight) {
 }
 
 void BattleGameManager::ShowStormOver() {
+    MonoUI_ConnectHold::Instance()->ShowConnect();
     using Ranks = DMServerHandler::SurvivalRanks;
     DMServerHandler::GetSurvivalRankList(info_.Entry->ActivityCode, bind(this, [this](DMServerResultStatus, const Ranks& ranks) {
+        MonoUI_ConnectHold::Instance()->HideConnect();
         info_.BestTime = ranks.PlayerSurvivalTime;
         handler_->ShowResult(false);
     }));

@@ -131,6 +131,7 @@ TEST_F(Voyage, ABeginThatIsStillAwaitedHoldsNobodyInTheNextBattle) {
     line.times = 1;
     launch();
     ASSERT_TRUE(until([&] { return line.times == 0; }));
+    EXPECT_TRUE(shows("monoUI_ConnectHold(copy)")) << "nothing says why nobody fights";
     BattleStageLauncher::Leave();
     ASSERT_TRUE(untilShows("ui_Home_MenuItem_Mail"));
     launch();
