@@ -106,6 +106,17 @@ TEST_F(Space, CollidersHaveShapesOfTheirOwn) {
     EXPECT_NEAR(ray({10, 0, -9}, {0, 0, 1}).distance, 14, 0.001f);
 }
 
+TEST_F(Space, OfTwoSurfacesInOnePlaceTheLaterOneShows) {
+    stage().input.screen = {160, 90};
+    camera({0, 0.5f, -10});
+    auto first = thing("box 1 1 1 #ff0000", {});
+    thing("box 1 1 1 #0000ff", {});
+    auto middle = [] { return unpack(takePicture().at(80, 45)); };
+    EXPECT_GT(middle().b, 2 * middle().r);
+    first->moveToFront();
+    EXPECT_GT(middle().r, 2 * middle().b);
+}
+
 TEST_F(Space, TheFingerReachesWhatTheCameraShows) {
     camera({0, 1, -10});
     auto house = thing("box 2 2 2", {0, 0, 0});

@@ -8,6 +8,7 @@
 #include <algorithm>
 #include <cmath>
 #include <tuple>
+#include <unordered_map>
 #include <utility>
 
 namespace pelagor {
@@ -17,6 +18,7 @@ struct RenderPass::Copy {
     Vec3 x, y, z;       // its own axes in the world
     Vec3 middle, half;  // of the box around it
     Color outline{0, 0, 0, 0};
+    int mesh = 0;       // its number in this picture
     bool seen = false, isFigure = false;
 
     explicit Copy(const Solid& s)
@@ -149,8 +151,11 @@ void RenderPass::shine(const std::vector<Copy>& copies, const Lighting& lighting
 }
 
 // Copies of one mesh stand together: first those with an outline, then others that are seen, then those that only throw shadows.
+// Meshes stand in the order of the scene, since of two surfaces in one place the later one shows.
 void RenderPass::list(std::vector<Copy>& copies, float figures) {
-    std::ranges::sort(copies, {}, [](const Copy& c) { return std::tuple(c.solid->mesh, !c.seen, !c.outlined()); });
+    std::unordered_map<const Mesh*, int> numbers;
+    for (auto& copy : copies) copy.mesh = numbers.try_emplace(copy.solid->mesh, int(numbers.size())).first->second;
+    std::ranges::stable_sort(copies, {}, [](const Copy& c) { return std::tuple(c.mesh, !c.seen, !c.outlined()); });
     std::vector<const Mesh*> wanted;
     for (auto& copy : copies)
         if (wanted.empty() || wanted.back() != copy.solid->mesh) wanted.push_back(copy.solid->mesh);
