@@ -3,6 +3,7 @@
 #include "engine/objects/stage.h"
 #include "engine/pictures/renderers.h"
 #include "engine/screens/canvases.h"
+#include "engine/screens/controls.h"
 #include "engine/screens/scene_painter.h"
 
 #include <benchmark/benchmark.h>
