@@ -3,17 +3,10 @@
 #include "base/numbers.h"
 #include "engine/pictures/material.h"
 #include "screens/book/picture_group.h"
+#include "ui/items/stars.h"
 #include "ui/sounds/ui_sounds.h"
 
 namespace pelagor {
-
-void showStars(Object* cell, int stars, bool isPale) {
-    for (int star = 0; star < 3; ++star) {
-        auto image = findUi<Image>(cell, "img_Star_" + std::to_string(star), Among::All);
-        image->object()->setOn(star < stars);
-        image->sprite = isPale ? "11_img_StarFightGray" : "11_img_StarFight";
-    }
-}
 
 void showLevel(const Ref<Text>& text, const DataUI_Picture& picture) {
     text->text = numberText(picture.Illu->CurrentLevel());

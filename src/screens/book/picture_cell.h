@@ -7,7 +7,6 @@
 
 namespace pelagor {
 
-void showStars(Object* cell, int stars, bool isPale = false);
 void showLevel(const Ref<Text>& text, const DataUI_Picture& picture);
 
 class UI_Cell_Picture : public IUserInterface {

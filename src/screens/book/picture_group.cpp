@@ -5,6 +5,7 @@
 #include "screens/book/picture_cell.h"
 #include "ui/cells.h"
 #include "ui/dialogs/dialog_system.h"
+#include "ui/items/stars.h"
 
 namespace pelagor {
 

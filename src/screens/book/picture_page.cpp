@@ -7,6 +7,7 @@
 #include "screens/book/picture_cell.h"
 #include "ui/dialogs/dialog_system.h"
 #include "ui/items/payable.h"
+#include "ui/items/stars.h"
 #include "ui/parts/focus.h"
 #include "ui/rectangles.h"
 

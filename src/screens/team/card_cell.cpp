@@ -2,6 +2,7 @@
 
 #include "ui/items/new_faces.h"
 #include "ui/items/role_card.h"
+#include "ui/items/stars.h"
 #include "ui/tints.h"
 
 namespace pelagor {
@@ -35,11 +36,8 @@ void UI_Troop_Select::ShowRole(const DataUI_TeamCard& card) {
     findChild(object(), "img_New", Among::All)->setOn(!img_IsFight->isOn() && NewFaces::IsNew(card.Code));
     auto element = findUi<Image>(object(), "img_PhysicalProp");
     element->sprite = propertySprite(card.PhysicalProp);
-    for (int star = 0; star < 4; ++star) {
-        auto image = findUi<Image>(object(), "img_Star_" + std::to_string(star), Among::All);
-        image->object()->setOn(star < card.Star);
-        image->sprite = card.ID > 0 ? "11_img_StarFight" : "11_img_StarFightGray";
-    }
+    bool isOwn = card.ID > 0;
+    showStars(object(), card.Star, !isOwn);
 }
 
 }  // namespace pelagor

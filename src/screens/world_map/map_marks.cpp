@@ -1,6 +1,7 @@
 #include "screens/world_map/map_marks.h"
 
 #include "engine/objects/collider.h"
+#include "ui/items/stars.h"
 
 namespace pelagor {
 
@@ -36,7 +37,7 @@ void Mono2D_MapStage::ShowStars(int count) {
     for (int i = 0; i < 3; ++i) {
         bool isWon = i < count;
         spr_Star[i]->object()->setOn(count >= 0);
-        spr_Star[i]->sprite = isWon ? "11_img_StarFight" : "11_img_StarFightGray";
+        spr_Star[i]->sprite = starSprite(isWon);
         spr_Star[i]->object()->scale = Vec3(isWon ? 1.25f : 1.0f);
     }
 }

@@ -9,6 +9,7 @@
 #include "engine/pictures/material.h"
 #include "ui/cells.h"
 #include "ui/dialogs/dialog_system.h"
+#include "ui/items/stars.h"
 #include "ui/scene/navigation.h"
 #include "ui/tints.h"
 
@@ -25,7 +26,7 @@ static int actionPoints() { return DataUI_PlayerInfo::GetNowCount(ENUM_UIResourc
 
 void UIMenu_WorldMap_StageInfo::SetData(Stage stage) {
     UIMenu_StageInfo_Base::SetData(stage);
-    for (int i = 0; i < 3; ++i) img_StarFight[i]->sprite = i < stage->StarCount ? "11_img_StarFight" : "11_img_StarFightGray";
+    for (int i = 0; i < 3; ++i) img_StarFight[i]->sprite = starSprite(i < stage->StarCount);
     ShowActionCount(actionPoints(), stage->ActionCost);
 }
 
