@@ -13,6 +13,8 @@
 #include "ui/scene/navigation.h"
 #include "ui/scene/scene_state_controller.h"
 
+#include <utility>
+
 namespace pelagor {
 
 // Requests without an answer: one never left, the other's answer never came.
@@ -47,14 +49,19 @@ bool UI_DMServerHandler::ConnectBefore(int option, float waitBreakTime) {
 }
 
 // A broken line has one dialog at a time: none for each further attempt that fails alike, and none beside that of a request.
-static void tellOfLine(const DialogText& text, const UIMenu_DialogWindow::OnKind& then, bool breaks) {
-    static UIWin_DialogSystem::Window last;
+static UIWin_DialogSystem::Window aboutLine;
+
+static void tellOfLine(const DialogText& text) {
     static std::string said;
-    if (last && breaks && text.message == said) return;
-    if (last) last->DestroyMe();
-    auto window = tell(text, then);
-    last = breaks ? window : UIWin_DialogSystem::Window();
+    if (aboutLine && text.message == said) return;
+    if (aboutLine) aboutLine->DestroyMe();
+    aboutLine = tell(text, ErrorHandle_Window);
     said = text.message;
+}
+
+static void tellOfRequest(const DialogText& text, UIMenu_DialogWindow::OnKind then) {
+    if (auto window = std::exchange(aboutLine, {})) window->DestroyMe();
+    tell(text, std::move(then));
 }
 
 // ---- the daily renewal ----
@@ -127,7 +134,7 @@ bool UI_DMServerHandler::ConnectAfter(DMServerResultStatus status, int other, EN
     if (handle == Assign) then = always([assignhandle, status](ENUM_DialogButtonType button) { assignhandle(button, status); });
     if (handle == QuitGame) then = ErrorHandle_QuitGame;
     if (handle == SignIn || (handle == Default && status.ResultCode == NotAnswered)) then = ErrorHandle_SignIn;
-    tellOfLine(*text, then, false);
+    tellOfRequest(*text, then);
     return false;
 }
 
@@ -135,7 +142,10 @@ void UI_DMServerHandler::OfferToAskAgain(Message why, Delegate<void()> ask) {
     using Button = DataUI_DialogWindow_Button;
     auto leave = std::make_shared<Button>(*Button::Preset(Button::CloseGame));
     leave->Text = PGGameMessage::GetMessage(Message::SignIn);
-    auto answer = always([ask](Button::Ref button) { button->Data == Button::ReConnect ? ask() : UISystem_Scene::ReturnToSignIn(); });
+    auto answer = always([ask](Button::Ref button) {
+        if (button->Data == Button::ReConnect) ask();
+        else UISystem_Scene::ReturnToSignIn();
+    });
     UIWin_DialogSystem::Dialog_Window(why, answer, false, std::vector<Button::Ref>{leave, Button::Preset(Button::ReConnect)});
 }
 
@@ -172,8 +182,7 @@ void UI_DMServerHandler_Peer::onConnServerStatusChangeHandler(ClientStatusCode s
     for (auto& row : told)
         if (row.status == statusCode) {
             auto number = numberText(int(statusCode) + toldAhead);
-            tellOfLine({PGGameMessage::GetMessage(row.title), PGGameMessage::GetMessage(row.title + 1, {number})}, ErrorHandle_Window,
-                       true);
+            tellOfLine({PGGameMessage::GetMessage(row.title), PGGameMessage::GetMessage(row.title + 1, {number})});
         }
 }
 

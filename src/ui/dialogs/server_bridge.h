@@ -20,11 +20,11 @@ struct DialogText;
 enum ENUM_ConnectBeforeOption { ShowConnect = 1, PlayerPowerReady = 2, ErrorNonShow = 4 };
 enum ENUM_ConnectAfterOption_Other { HideConnect = 1, ShowPlayerPower = 2 };
 enum class ENUM_ConnectAfterError_Dialog { None_, Default };
-// What the dialog's button does. By default a lost session leads back to the sign-in, and all else stays as it is.
+// What the dialog's button does. By default it leads back to the sign-in where no answer has come, since only there the game hears
+// what became of its question. After all else it only closes.
 enum class ENUM_ConnectAfterError_Handle { None_, Default, Assign, QuitGame, SignIn };
 
-// What went wrong on this side of the line. Codes below are the servers' refusals, whose texts stand from Message::Refused on: these
-// begin at the same number, and have nothing to do with it.
+// What went wrong on this side of the line. Lower codes are the servers' refusals.
 struct ClientFailure {
     enum : int {
         SignIn_Facebook = 10000, SignIn_Google, SignIn_iOS,
