@@ -68,7 +68,7 @@ private:
 // So long in sight. A picture that took longer than a tenth of a second counts as one: a machine that hangs shows nothing meanwhile.
 Routine seenFor(float seconds);
 
-// What comes up under a finger that is still busy with something else: it takes no press before it has been seen for a moment.
+// What comes up by itself, under a finger that is still busy with something else, takes no press before it has been seen for a moment.
 class LatePresses : public Component, public IHitFilter {
 public:
     float Delay = 0.7f;

@@ -24,7 +24,7 @@ public:
     void created() override { Instance = this; }
 };
 
-// Spare.
+// Shakes its object for a moment, such as a heap of scrap: see Tool_Transform.
 class ObjectShake : public Component {
 public:
     float shake_decay = 0.015625f;  // of the intensity, in each second
