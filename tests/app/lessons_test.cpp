@@ -253,7 +253,7 @@ TEST_P(LessonsAt, AnOldPlayerGetsEachOfTheOthersOnce) {
             enter(scene);
             while (until(isShown, 5)) obey();
         }
-    EXPECT_EQ(told, "The You Nothing Gems Ideas! In Whatever This Stand Kettle Take Whoever Fetch Ten Stories, I Study ");
+    EXPECT_EQ(told, "The You Nothing Gems Ideas! In Whatever This Stand Kettle Take Whoever If Ten Stories, I Study ");
 }
 
 TEST_F(Lessons, NobodyIsAskedToFillAFullTeam) {
