@@ -12,9 +12,9 @@ static constexpr sys_days firstDay{year{1} / 1 / 1};
 
 std::optional<DateTime> DateTime::of(const Parts& p, Kind kind) {
     year_month_day date{year{p.year}, month(unsigned(p.month)), day(unsigned(p.day))};
-    bool exists = p.year >= 1 && p.year <= 9999 && p.month > 0 && p.day > 0 && date.ok() && p.hour >= 0 && p.hour < 24 &&
-                  p.minute >= 0 && p.minute < 60 && p.second >= 0 && p.second < 60;
-    if (!exists) return {};
+    bool isDay = p.year >= 1 && p.year <= 9999 && p.month > 0 && p.day > 0 && date.ok();
+    bool isTime = p.hour >= 0 && p.hour < 24 && p.minute >= 0 && p.minute < 60 && p.second >= 0 && p.second < 60;
+    if (!isDay || !isTime) return {};
     auto days = (sys_days{date} - firstDay).count();
     return of(days * TicksPerDay + (p.hour * 3600 + p.minute * 60 + p.second) * TicksPerSecond, kind);
 }

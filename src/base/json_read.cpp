@@ -128,8 +128,13 @@ public:
     std::string place() const {
         std::string place;
         for (auto& frame : open_) {
-            if (frame.isList()) place += '[' + std::to_string(frame.index - 1) + ']';
-            else if (!frame.field.empty() || !frame.type) (place += place.empty() ? "" : ".") += frame.type ? frame.field : list_;
+            if (frame.isList()) {
+                place += '[' + std::to_string(frame.index - 1) + ']';
+                continue;
+            }
+            auto member = frame.type ? frame.field : list_;
+            if (!place.empty() && !member.empty()) place += '.';
+            place += member;
         }
         return place;
     }

@@ -82,8 +82,12 @@ void AudioManager::MusicUpdate(float passed) {
     }
     bool leads = std::ranges::any_of(SoundFxPool_, [](auto& effect) { return mannersOf(effect->Name()).leads; });
     constexpr float behindSounds = 0.3f, behindSpeech = 0.5f, goesIn = 0.2f, returnsIn = 1;
-    float share = leads ? behindSounds : speaker_ ? behindSpeech : 1, way = (1 - behindSounds) * passed;
-    retreat_ = share < retreat_ ? std::max(share, retreat_ - way / goesIn) : std::min(share, retreat_ + way / returnsIn);
+    float share = 1;
+    if (speaker_) share = behindSpeech;
+    if (leads) share = behindSounds;
+    float way = (1 - behindSounds) * passed;
+    if (share < retreat_) retreat_ = std::max(share, retreat_ - way / goesIn);
+    else retreat_ = std::min(share, retreat_ + way / returnsIn);
     ApplyMusicLevel();
 }
 
@@ -94,7 +98,11 @@ void AudioManager::LinearFadeStep(float change) {
     bool leaves = musicSource_->clip != next || position;
     fade_ = std::clamp(fade_ + (leaves ? -change : change), 0.0f, 1.0f);
     ApplyMusicLevel();
-    if (leaves && fade_ == 0) playOn(*musicSource_, next, std::exchange(position, {}).value_or(0), 1);
+    if (leaves && fade_ == 0) {
+        float from = position.value_or(0);
+        position.reset();
+        playOn(*musicSource_, next, from, 1);
+    }
     if (!leaves && fade_ == 1) {
         backgroundMusic_.CurrentClip = next;
         backgroundMusic_.NextClip = nullptr;

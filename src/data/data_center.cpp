@@ -93,7 +93,11 @@ PGDataCenter::~PGDataCenter() = default;
 
 void PGDataCenter::LoadBasicXML() {
     if (loader_->IsLoading()) return;
-    loader_->BeginLoad(tables_->Queue(), bind(this, [this](bool ok) { (ok ? OnBasicDataLoadComplete : OnBasicDataLoadError)(); }));
+    auto loaded = [this](bool ok) {
+        if (ok) OnBasicDataLoadComplete();
+        else OnBasicDataLoadError();
+    };
+    loader_->BeginLoad(tables_->Queue(), bind(this, loaded));
 }
 
 void PGDataCenter::LoadEntity() {

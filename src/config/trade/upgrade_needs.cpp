@@ -70,7 +70,10 @@ std::vector<int> VisualUpgradeNeedTable::GetVisualChain(int code) const {
     std::vector<int> chain;
     auto need = get(code);
     if (need) need = get(need->FirstVisualCode);
-    for (; need && std::ranges::find(chain, need->Code) == chain.end(); need = get(need->NextVisualCode)) chain.push_back(need->Code);
+    while (need && std::ranges::find(chain, need->Code) == chain.end()) {
+        chain.push_back(need->Code);
+        need = get(need->NextVisualCode);
+    }
     return chain;
 }
 
