@@ -45,8 +45,10 @@ Routine UIWin_Film::Run() {
     for (float time = 0; time < clip->length(); time += stage().unscaledFrameTime()) {
         clip->time = time;
         img_Time->fill = 1 - time / clip->length();
-        if (time >= musicBegins && !std::exchange(hasMusic, true))
+        if (time >= musicBegins && !hasMusic) {
+            hasMusic = true;
             audio->PlayBGM("music_film", MusicTransition::Swift, musicVolume, {.position = musicFrom});
+        }
         co_await nextFrame();
     }
     audio->PlayOneShot("film_ends");
@@ -72,7 +74,8 @@ void OwnFilms::PlayAds(int code, OnStart start, OnShowEnd showEnd) {
     constexpr const char* films[] = {"film_metal", "film_rubble", "film_wires", "film_tops"};
     constexpr int first = int(ENUM_AdsTypeCode::MetalRecycling);
     window_ = createNewScreen<UIWin_Film>(rootCanvas());
-    bool plays = window_->Play(films[code < first ? next_++ % std::size(films) : std::size_t(code - first) % std::size(films)]);
+    std::size_t number = code < first ? next_++ : std::size_t(code - first);
+    bool plays = window_->Play(films[number % std::size(films)]);
     start(plays);
     if (plays) {
         window_->OnShowEnd = showEnd;

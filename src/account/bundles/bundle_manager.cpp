@@ -107,8 +107,9 @@ std::shared_ptr<Container> BundleManager::OpenWhole(const Source& source, const 
         return nullptr;
     }
     auto plain = bundle.isEncrypted() ? BundleCryptor::DecriptBundle(content) : content;
+    if (!plain) return nullptr;
     std::shared_ptr<Container> container;
-    guarded(source.address.c_str(), [&] { if (plain) container = Container::open(bundle.BundleName, decompress(std::move(*plain))); });
+    guarded(source.address.c_str(), [&] { container = Container::open(bundle.BundleName, decompress(std::move(*plain))); });
     if (!container || source.place != Source::Server) return container;
     if (bundle.isEncrypted()) encrypted_.keep(bundle, content);
     else cache_.keep(bundle.BundleName, bundle.Hash, content);
@@ -179,8 +180,11 @@ void BundleManager::InitialInventory() {
     for (auto& [name, bundle] : s_AssetBundles) {
         if (!bundle.info.isNotRead()) stage().assets.add(bundle.container);
         if (!LogMessages) continue;
-        if (bundle.info.isNotRead()) logWarning(name + "不讀");
-        else for (auto& file : bundle.container->names()) {
+        if (bundle.info.isNotRead()) {
+            logWarning(name + "不讀");
+            continue;
+        }
+        for (auto& file : bundle.container->names()) {
             auto asset = std::filesystem::path(file).stem().string();
             auto [owner, isNew] = owners.try_emplace(lowerCase(asset), name);
             if (!isNew) logError("重複資源:" + asset + ",Old BundleName:" + owner->second + ",New BundleName:" + name);

@@ -110,7 +110,9 @@ void CorvantaIAP_Mobile::Fail(const std::string& productID) {
 void CorvantaIAP_Mobile::ProcessPurchaseEvent(const PaidProduct& product) {
     logDebug("購買成功 product.transactionID : " + product.transactionID);
     bool isOld = product.ID != Purchasing.Product.ID;
-    Pending.push_back({product, isOld ? Bought() : std::exchange(Purchasing, {}).Callback, isOld});
+    Bought callback;
+    if (!isOld) callback = std::exchange(Purchasing, {}).Callback;
+    Pending.push_back({product, callback, isOld});
     Validate(product.receipt);
 }
 

@@ -37,7 +37,8 @@ std::optional<Message> UIToolbar_SignIn_Pelagor::Check() const {
 
 void UIToolbar_SignIn_Pelagor::OnConfirmEvent() {
     if (auto problem = Check()) return UIWin_DialogSystem::Dialog_Center(*problem);
-    (Page_ == OldAccount ? OnSignIn_Pelagor : OnRegister_Pelagor)(txtInput_Account->text, txtInput_Password->text);
+    auto& confirmed = Page_ == OldAccount ? OnSignIn_Pelagor : OnRegister_Pelagor;
+    confirmed(txtInput_Account->text, txtInput_Password->text);
 }
 
 }  // namespace pelagor
