@@ -49,10 +49,14 @@ float Clip::phase(float time, Wrap wrap) const {
 
 void Clip::call(float from, float to, Wrap wrap) const {
     if (calls.empty()) return;
-    float run = wrap == Wrap::Loop && length > 0 ? length : INFINITY, start = run < INFINITY ? std::floor(from / run) * run : 0;
+    bool loops = wrap == Wrap::Loop && length > 0;
+    float run = loops ? length : INFINITY;
+    float start = loops ? std::floor(from / length) * length : 0;
     for (; start <= to; start += run)
-        for (auto& timed : calls)
-            if (timed.at <= length && start + timed.at > from && start + timed.at <= to) timed.then();
+        for (auto& timed : calls) {
+            float at = start + timed.at;
+            if (timed.at <= length && at > from && at <= to) timed.then();
+        }
 }
 
 static Ref<Object> partOf(Object& top, const std::string& way) {

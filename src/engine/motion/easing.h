@@ -48,8 +48,11 @@ template <> inline constexpr Type typeOf<Key<float>> = plain<Key<float>>(Kind::F
 template <class V> V valueAt(const std::vector<Key<V>>& keys, float time) {
     auto next = std::ranges::upper_bound(keys, time, {}, &Key<V>::time) - keys.begin();
     if (keys.empty()) return {};
-    if (next == 0 || next == std::ssize(keys)) return keys[size_t(next ? next - 1 : 0)].value;
-    auto &b = keys[size_t(next - 1)], &c = keys[size_t(next)], &a = next > 1 ? (&b)[-1] : b, &d = next + 1 < std::ssize(keys) ? (&c)[1] : c;
+    if (next == 0) return keys.front().value;
+    if (next == std::ssize(keys)) return keys.back().value;
+    auto &b = keys[size_t(next - 1)], &c = keys[size_t(next)];
+    auto& a = next > 1 ? keys[size_t(next - 2)] : b;
+    auto& d = next + 1 < std::ssize(keys) ? keys[size_t(next + 1)] : c;
     float span = c.time - b.time, u = (time - b.time) / span;
     V from = (c.value - a.value) * (span / (c.time - a.time)), to = (d.value - b.value) * (span / (d.time - b.time));
     return b.value + from * u + ((c.value - b.value) * 3 - from * 2 - to) * (u * u) + ((b.value - c.value) * 2 + from + to) * (u * u * u);

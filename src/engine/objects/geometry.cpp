@@ -73,7 +73,11 @@ Quat Quat::blend(Quat from, Quat to, float t) {
     }
     t = std::clamp(t, 0.0f, 1.0f);
     float angle = std::acos(std::min(d, 1.0f)), s = std::sin(angle);
-    float p = s > 1e-4f ? std::sin((1 - t) * angle) / s : 1 - t, q = s > 1e-4f ? std::sin(t * angle) / s : t;
+    float p = 1 - t, q = t;
+    if (s > 1e-4f) {
+        p = std::sin((1 - t) * angle) / s;
+        q = std::sin(t * angle) / s;
+    }
     return unit({a.x * p + b.x * q, a.y * p + b.y * q, a.z * p + b.z * q, a.w * p + b.w * q});
 }
 

@@ -28,14 +28,21 @@ Transform transformBelow(const Transform& parent, const Object& o) {
 
 Transform transformOf(const Object& o) { return transformBelow(o.parent() ? transformOf(*o.parent()) : Transform(), o); }
 
-static Vec3 divided(Vec3 a, Vec3 b) { return {b.x ? a.x / b.x : 0, b.y ? a.y / b.y : 0, b.z ? a.z / b.z : 0}; }
+static float divided(float a, float b) { return b ? a / b : 0; }
+static Vec3 divided(Vec3 a, Vec3 b) { return {divided(a.x, b.x), divided(a.y, b.y), divided(a.z, b.z)}; }
 
 Vec3 Transform::own(Vec3 world) const { return divided(rotation.inverse() * (world - position), scale); }
 
+std::array<Vec3, 8> cornersOf(const Bounds& box) {
+    auto [low, high] = box;
+    return {high, {low.x, high.y, high.z}, {high.x, low.y, high.z}, {low.x, low.y, high.z},
+            {high.x, high.y, low.z}, {low.x, high.y, low.z}, {high.x, low.y, low.z}, low};
+}
+
 Bounds placed(const Bounds& own, const Transform& transform) {
+    if (own.empty()) return {};
     Bounds all;
-    for (int i = 0; i < 8 && !own.empty(); ++i)
-        all.add(transform.at({i & 1 ? own.low.x : own.high.x, i & 2 ? own.low.y : own.high.y, i & 4 ? own.low.z : own.high.z}));
+    for (Vec3 corner : cornersOf(own)) all.add(transform.at(corner));
     return all;
 }
 

@@ -64,8 +64,12 @@ void Stage::step(float dt) {
 }
 
 void Stage::startWaiting() {
-    for (size_t i = 0; i < starting_.size(); ++i)  // also those made meanwhile
-        if (Component* c = starting_[i]; c && c->running_ && !std::exchange(c->started_, true)) c->tell("started", &Component::started);
+    for (size_t i = 0; i < starting_.size(); ++i) {  // also those made meanwhile
+        Component* c = starting_[i];
+        if (!c || !c->running_ || c->started_) continue;
+        c->started_ = true;
+        c->tell("started", &Component::started);
+    }
     starting_.clear();  // who was disabled before its start is listed again when it is enabled
 }
 

@@ -158,7 +158,10 @@ private:
 
     std::vector<Point> bent(const std::vector<Point>& profile) const {  // smooth through the same points
         std::vector<Point> smooth;
-        auto at = [&](size_t i) { return Vec2{profile[std::min(i, profile.size() - 1)].r, profile[std::min(i, profile.size() - 1)].y}; };
+        auto at = [&](size_t i) {
+            auto& point = profile[std::min(i, profile.size() - 1)];
+            return Vec2{point.r, point.y};
+        };
         int steps = int(4 * finer_);
         for (size_t i = 0; i + 1 < profile.size(); ++i)
             for (int k = i ? 1 : 0; k <= steps; ++k) {

@@ -47,9 +47,8 @@ std::optional<Box> pixelsOf(const Object& thing) {
     Bounds seen;
     for (auto& collider : allBelow<Collider>(const_cast<Object*>(&thing))) {
         Transform place = transformOf(*collider->object());
-        auto [low, high] = collider->bounds();
-        for (int i = 0; i < 8; ++i)
-            if (auto pixel = pixelOf(place.at({i & 1 ? low.x : high.x, i & 2 ? low.y : high.y, i & 4 ? low.z : high.z}))) seen.add(*pixel);
+        for (Vec3 corner : cornersOf(collider->bounds()))
+            if (auto pixel = pixelOf(place.at(corner))) seen.add(*pixel);
     }
     return seen.empty() ? std::nullopt : std::optional(Box{seen.low.xy(), seen.size().xy()});
 }

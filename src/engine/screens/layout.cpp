@@ -71,10 +71,10 @@ static Vec2 ownSize(const Object& o, Vec2 room) {
     return o.get<Image>() ? Vec2{96, 96} : Vec2{};
 }
 
-Vec2 chosenSize(const Object& o) {
-    Vec2 size = o.get<Placement>()->size, byCode = o.rect.laid.fixed;
-    return {byCode.x ? byCode.x : size.x, byCode.y ? byCode.y : size.y};
-}
+// In a direction in which nothing was chosen, the other one counts.
+static Vec2 orElse(Vec2 chosen, Vec2 other) { return {chosen.x ? chosen.x : other.x, chosen.y ? chosen.y : other.y}; }
+
+Vec2 chosenSize(const Object& o) { return orElse(o.rect.laid.fixed, o.get<Placement>()->size); }
 
 // What it holds is measured in the size that was chosen for it, not in that of its surroundings.
 static Vec2 roomIn(const Object& o, Vec2 room) {
@@ -227,8 +227,7 @@ Vec2 preferredSize(Object& o, Vec2 room) {
         laid.tight = text && inside.x < longestLine && widest() <= inside.x;
     }
     auto place = o.get<Placement>();
-    Vec2 chosen = chosenSize(o);
-    size = {chosen.x ? chosen.x : std::max(place->least->x, size.x), chosen.y ? chosen.y : std::max(place->least->y, size.y)};
+    size = orElse(chosenSize(o), {std::max(place->least->x, size.x), std::max(place->least->y, size.y)});
     if (place->edge.along > 0) (place->edge.y ? laid.grow.x : laid.grow.y) = 1;
     laid.grow = {std::max(laid.grow.x, place->grow->x), std::max(laid.grow.y, place->grow->y)};
     laid.room = room;

@@ -41,8 +41,11 @@ void overwrite(Json& tree, const Json& item) {
     }
     std::rotate(old, old + 1, tree.items.end());
     Json& last = tree.items.back();
-    if (item.isTree() && last.isTree()) for (auto& part : item.items) overwrite(last, part);
-    else last = item;
+    if (item.isTree() && last.isTree()) {
+        for (auto& part : item.items) overwrite(last, part);
+    } else {
+        last = item;
+    }
 }
 
 void wear(Json& look, const Json& own) {

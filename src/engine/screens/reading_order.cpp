@@ -268,7 +268,8 @@ void Part::placeLine(const Box& box, float fit) const {
         if (std::ranges::count(takers, &part)) extra = free / float(takers.size());
         along(own, down) = std::max(0.0f, along(part.size, down) + extra);
         if (!down && !panels && part.grow.y == 0) own.y = std::min(own.y, part.size.y);
-        part.place(cut(box, down ? 0 : from, down ? from : (box.size.y - own.y) / 2, own), fit);
+        Vec2 at = down ? Vec2{0, from} : Vec2{from, (box.size.y - own.y) / 2};
+        part.place(cut(box, at.x, at.y, own), fit);
         from += along(own, down) + gap;
     }
 }

@@ -55,7 +55,8 @@ Box RecyclingList::placeOf(int index) const {
 
 Vec2 RecyclingList::positionOf(int index) const {
     Vec2 at = placeOf(index).corner - Vec2{gap, gap}, to = content->rect.position;  // which stays as it is across the list
-    (horizontal ? to.x : to.y) = horizontal ? -at.x : at.y;
+    if (horizontal) to.x = -at.x;
+    else to.y = at.y;
     return to + offsetAfter(to - content->rect.position);
 }
 
@@ -84,7 +85,8 @@ void RecyclingList::SetContentPosition(Vec2 position) {
 }
 
 void RecyclingList::show(bool again) {
-    if (!content || cellSize_ == Vec2{} || std::exchange(busy_, true)) return;
+    if (!content || cellSize_ == Vec2{} || busy_) return;
+    busy_ = true;
     forgetEnded(cells_);
     Vec2 from{-content->rect.position.x, content->rect.position.y}, to = from + view().size, pitch = cellSize_ + Vec2{gap, gap};
     int first = std::max(0, int(along(from, horizontal) / along(pitch, horizontal)) * side_);

@@ -31,14 +31,14 @@ const Sprite& spriteOf(const Object& o, const Image& image) {
 const FrameStyle* styleOf(const Object& o, std::string& name) {
     if (auto control = o.get<Control>()) {
         auto toggle = o.get<Toggle>();
-        const char* states[] = {control->reacts() ? "" : ":off", control->pressed() ? ":pressed" : "",
-                                toggle && toggle->isSet() ? ":on" : "", control->hovered() ? ":hovered" : ""};
-        for (std::string state : states)
-            if (!state.empty())
-                if (auto style = theme().frame(name + state)) {
-                    name += state;
-                    return style;
-                }
+        const std::pair<bool, const char*> states[] = {{!control->reacts(), ":off"}, {control->pressed(), ":pressed"},
+                                                       {toggle && toggle->isSet(), ":on"}, {control->hovered(), ":hovered"}};
+        for (auto& [isIn, state] : states) {
+            auto style = isIn ? theme().frame(name + state) : nullptr;
+            if (!style) continue;
+            name += state;
+            return style;
+        }
     }
     return theme().frame(name);
 }
@@ -136,9 +136,11 @@ private:
     const FrameStyle* faceOf(const Object& o, std::string& name) {
         constexpr int steps = 3;
         auto control = o.get<Control>();
-        auto *up = theme().frame(name), *down = theme().frame(name + ":pressed"), *style = styleOf(o, name);
+        auto *up = theme().frame(name), *down = theme().frame(name + ":pressed");
+        auto* style = styleOf(o, name);
         int step = control ? int(std::lround(control->sunk() * steps)) : 0;
-        if (!style || !down || step == (control && control->pressed() ? steps : 0)) return style;
+        int end = control && control->pressed() ? steps : 0;
+        if (!style || !down || step == end) return style;
         name += ' ' + std::to_string(step);
         between_ = *style;
         between_.lip = up->lip + (down->lip - up->lip) * float(step) / steps;
@@ -207,7 +209,8 @@ private:
     void paint(const Text& text) {
         if (style_ && !style_->sign.empty()) paintSign(text);
         const Object* below = element_.object->parent();
-        if (auto image = below && !style_ && below->get<Control>() ? below->get<Image>() : nullptr) {  // it stands on a button
+        bool isOnButton = below && !style_ && below->get<Control>();
+        if (auto image = isOnButton ? below->get<Image>() : nullptr) {
             std::string name = spriteOf(*below, *image).frame;
             style_ = faceOf(*below, name);
         }

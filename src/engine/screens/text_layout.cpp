@@ -92,7 +92,10 @@ private:
 // Chinese characters may part anywhere, but none of these begins a line.
 bool isWide(char32_t c) { return c >= 0x2E80; }
 bool joinsThePrevious(char32_t c) { return std::u32string_view(U"，。、！？：；）」』】》…").find(c) != std::u32string_view::npos; }
-bool mayBreakBetween(char32_t a, char32_t b) { return a == ' ' || a == '-' || ((isWide(a) || isWide(b)) && !joinsThePrevious(b)); }
+bool mayBreakBetween(char32_t a, char32_t b) {
+    if (a == ' ' || a == '-') return true;
+    return (isWide(a) || isWide(b)) && !joinsThePrevious(b);
+}
 
 }  // namespace
 

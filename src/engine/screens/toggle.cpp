@@ -27,7 +27,8 @@ void Toggle::set(bool on) {
     if (set_ == on) return;
     set_ = on;
     ToggleGroup* group = this->group;
-    if (!on && group && running() && group->strict && !group->anyOn()) set_ = on = true;
+    bool mustStayOn = !on && group && group->strict && running() && !group->anyOn();
+    if (mustStayOn) set_ = on = true;
     if (on && group)
         for (auto& other : chosenIn(group))
             if (other && other != this) {
