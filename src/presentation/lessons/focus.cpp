@@ -182,7 +182,8 @@ void MonoUI_Teaching_Focus::placeWords() {
     using enum UIWin_Description::ENUM_SideDirection;
     if (words_.Text.empty()) return;
     bool isBeside = bool(listen_->ListenObject);
-    auto side = !isBeside ? Top : hasRoom(words_.Side) ? words_.Side : Auto;
+    auto side = Top;
+    if (isBeside) side = hasRoom(words_.Side) ? words_.Side : Auto;
     UIWin_Description::How how{.distance = wordsDistance, .rectWidth = wordsWidth, .style = UIWin_Description::ENUM_Style::Teaching,
                                .sideDirection = side};
     auto panel = UIWin_Description::ShowDescription(words_.Name, words_.Text, img_Focus->object(), how);

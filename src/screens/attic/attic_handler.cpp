@@ -77,7 +77,10 @@ void MonoUI_StepMine_Handler::OnSpCellClickEvent(const Cell& cell) {
     if (ShowEnd() || !type) return;
     bool isLadder = type->StepMineType == ENUM_StepMine_ItemType::Ladder;
     DialogText climbs(Message::LadderTitle, Message::Ladder), fights(Message::AtticFightTitle, Message::AtticFight);
-    auto yes = [=, this, position = cell.int_Position] { isLadder ? GoDown(position) : Fight(position, type->BattleStage); };
+    auto yes = [=, this, position = cell.int_Position] {
+        if (isLadder) GoDown(position);
+        else Fight(position, type->BattleStage);
+    };
     UIWin_DialogSystem::Ask(isLadder ? climbs : fights, bind(this, yes));
 }
 
@@ -154,7 +157,10 @@ void MonoUI_StepMine_Handler::OnBackClickEvent() {
     };
     std::vector<Button::Ref> buttons{button(Home, Message::GoHomeButton, ENUM_DialogButtonType::Cancel),
                                      button(Break, Message::TakeBreakButton, ENUM_DialogButtonType::Confirm)};
-    auto answer = [this](const Button::Ref& button) { button->Data == Home ? ExitGame() : void(start(Leave(area_->ID))); };
+    auto answer = [this](const Button::Ref& button) {
+        if (button->Data == Home) ExitGame();
+        else start(Leave(area_->ID));
+    };
     UIWin_DialogSystem::Dialog_Window({Message::LeaveAtticTitle, Message::LeaveAttic}, bind(this, answer), true, buttons);
 }
 

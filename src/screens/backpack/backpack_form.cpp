@@ -108,7 +108,10 @@ void UIForm_Backpack::ProvideDataEvent(Object* object, int index) {
     auto cell = cellOver<UI_Cell_BackpackItem>(object);
     cell->OnShortClick = bind(this, &UIForm_Backpack::PressEvent);
     cell->OnLongClick = bind(this, &UIForm_Backpack::LongPressEvent);
-    cell->SetData(NowSelectList_[std::size_t(index)], IsReceiving_ ? Mode::Receive : IsSelling_ ? Mode::Sell : Mode::Look);
+    auto mode = Mode::Look;
+    if (IsSelling_) mode = Mode::Sell;
+    if (IsReceiving_) mode = Mode::Receive;
+    cell->SetData(NowSelectList_[std::size_t(index)], mode);
 }
 
 void UIForm_Backpack::PressEvent(const DataUI_BackpackItem& item) {

@@ -17,7 +17,9 @@ void RankRow::ShowRanks(int first, int last) {
     constexpr std::string_view medals[] = {"14_img_RankingOneIcon", "14_img_RankingTwoIcon", "14_img_RankingThreeIcon"};
     bool hasMedal = first == last && first >= 1 && first <= 3;
     img_Rank->sprite = hasMedal ? std::string(medals[first - 1]) : "";
-    txt_Rank->text = hasMedal ? "" : first == last ? groupedText(first) : groupedText(first) + "~" + groupedText(last);
+    if (hasMedal) txt_Rank->text = "";
+    else if (first == last) txt_Rank->text = groupedText(first);
+    else txt_Rank->text = groupedText(first) + "~" + groupedText(last);
 }
 
 void MonoUI_Activity_RankDetail::SetData(const PlayerSurvivalRankVo& rank) {

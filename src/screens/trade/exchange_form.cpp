@@ -38,10 +38,14 @@ void MonoUI_Exchange_Item::SetStatus() {
     btn_Exchange->object()->setOn(isThere);
     btn_Exchange->interactable = status == Met;
     img_UsedRewardIcon->setOn(!isThere);
-    if (status == Met) ui_RewardItem->SetWhite();
-    else ui_RewardItem->SetGray();
     effect_Status->OnComplete.clear();
-    effect_Status->play(status == Met ? "05_Convert_Click" : isThere ? "05_Convert_No" : "05_Convert_OK", status == Met ? 0 : 1);
+    if (status == Met) {
+        ui_RewardItem->SetWhite();
+        effect_Status->play("05_Convert_Click", 0);
+    } else {
+        ui_RewardItem->SetGray();
+        effect_Status->play(isThere ? "05_Convert_No" : "05_Convert_OK", 1);
+    }
 }
 
 void MonoUI_Exchange_Item::PlayAnimation() {

@@ -62,8 +62,11 @@ std::string DataUI_StoreGoods::Subtitle() const {
 
 int DataUI_StoreGoods::MostAtOnce() const {
     constexpr int mostAtOnce = 999;
-    int price = SourceData->Price(), affordable = price > 0 ? DataUI_PlayerInfo::GetNowCount(CoinUnit()) / price : 0;
-    int most = PurchaseType() == LimitedPurchase ? LimitedPurchase_CanBuyCount() : PurchaseType() == FirstStored ? 1 : mostAtOnce;
+    int most = mostAtOnce;
+    if (PurchaseType() == LimitedPurchase) most = LimitedPurchase_CanBuyCount();
+    if (PurchaseType() == FirstStored) most = 1;
+    int price = SourceData->Price();
+    int affordable = price > 0 ? DataUI_PlayerInfo::GetNowCount(CoinUnit()) / price : 0;
     return std::min(std::max(affordable, 1), most);
 }
 

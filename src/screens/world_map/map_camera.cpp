@@ -142,10 +142,12 @@ void Mono_MapCamera::lateUpdate() {
 // ---- an island is clean ----
 
 Ref<Mono2D_MapAreaNode> Mono_MapCamera::NewlyOpened() const {
-    auto next = std::ranges::find(nodes_, Node(focusID_));
-    if (next == nodes_.end() || ++next == nodes_.end()) return {};
-    auto area = (*next)->Data();
-    return area && area->CheckNewRecordStatus(true) && area->Record_Status == ENUM_WorldMap_AreaStatus::Processing ? *next : nullptr;
+    auto focused = std::ranges::find(nodes_, Node(focusID_));
+    if (focused == nodes_.end() || focused + 1 == nodes_.end()) return {};
+    auto next = focused[1];
+    auto area = next->Data();
+    bool isOpened = area && area->CheckNewRecordStatus(true) && area->Record_Status == ENUM_WorldMap_AreaStatus::Processing;
+    return isOpened ? next : nullptr;
 }
 
 Routine Mono_MapCamera::Play_PurifyArea() {

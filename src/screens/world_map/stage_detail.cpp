@@ -23,8 +23,9 @@ static int rankOf(const Data_Role& role) {
 }
 
 static std::string signOf(const Data_Role& role) {
-    auto trade = tradeOf(role.RoleClass());
-    return trade ? trade->sign : role.RoleClass() == int(std::size(trades)) ? "11_img_BossIcon" : "";
+    if (auto trade = tradeOf(role.RoleClass())) return trade->sign;
+    bool isBoss = role.RoleClass() == int(std::size(trades));
+    return isBoss ? "11_img_BossIcon" : "";
 }
 
 constexpr std::pair<int, const char*> moveSprites[] = {

@@ -14,7 +14,10 @@ static void showQuality(const Ref<Image>& frame, const Ref<Image>& icon, ENUM_It
     icon->sprite = std::string(DataUI_GoodsItem_Extention::GetQualityIconSprite(quality));
 }
 
-static std::string range(int least, int most) { return least == most ? groupedText(most) : groupedText(least) + "~" + groupedText(most); }
+static std::string range(int least, int most) {
+    if (least == most) return groupedText(most);
+    return groupedText(least) + "~" + groupedText(most);
+}
 
 // ---- a prize ----
 
@@ -32,7 +35,8 @@ void UI_Cell_StageInfo_Item::SetData(std::optional<DataUI_GoodsItemAmount> data)
 }
 
 void UI_Cell_StageInfo_Item::ShowDropRate() {
-    txt_DropRate->text = Data ? range(Data->Probability == 100 ? Data->MinAmount : 0, Data->MaxAmount) : "0%";
+    int least = Data && Data->Probability == 100 ? Data->MinAmount : 0;
+    txt_DropRate->text = Data ? range(least, Data->MaxAmount) : "0%";
 }
 
 void UI_Cell_StageInfo_Item::Tint(Color color) {

@@ -24,8 +24,10 @@ void GridLayoutGroup_ExpandSpace::spread(Axis axis) {
         count = count ? (all + count - 1) / count : 0;
         padding = 0;
     }
+    float gap = (size_[axis] - float(count) * along(cellSize, axis) - padding) / float(count + 1);
     Vec2 gaps = spacing;
-    (axis == Across ? gaps.x : gaps.y) = (size_[axis] - float(count) * along(cellSize, axis) - padding) / float(count + 1);
+    if (axis == Across) gaps.x = gap;
+    else gaps.y = gap;
     spacing = gaps;
 }
 

@@ -53,7 +53,9 @@ Routine Mono_EmptyScene_SceneLoader::LoadBehindScreen(SceneSetRef set) {
     if (!set->LoadedScene) co_return Failed(set);
     Mono_SceneStateController::Instance->ActiveToSceneState(set);
     float before = 0, still = 0;  // seconds without progress: a screen that lacks its parts would never be ready
-    for (float progress; (progress = set->LoadedSceneState->LoadingProgress()) < 1; co_await nextFrame()) {
+    for (;; co_await nextFrame()) {
+        float progress = set->LoadedSceneState->LoadingProgress();
+        if (progress >= 1) break;
         still = progress > before ? 0 : still + stage().unscaledFrameTime();
         before = progress;
         if (still > patience) co_return Failed(set);

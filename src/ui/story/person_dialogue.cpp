@@ -58,9 +58,13 @@ void PersonDialogueHighlight::destroyed() { stage().destroy(Sign_); }
 
 void ReferenceParentLocation::Place(Reference location) {
     if (location == Reference::None) return;
-    bool isLeft = location == Reference::TopLeft;
-    SetPivot(*object(), isLeft ? PivotPresets::BottomLeft : PivotPresets::BottomRight);
-    SetAnchor(*object(), isLeft ? AnchorPresets::TopLeft : AnchorPresets::TopRight, isLeft ? AddWorld.x : -AddWorld.x, AddWorld.y);
+    if (location == Reference::TopLeft) {
+        SetPivot(*object(), PivotPresets::BottomLeft);
+        SetAnchor(*object(), AnchorPresets::TopLeft, AddWorld.x, AddWorld.y);
+    } else {
+        SetPivot(*object(), PivotPresets::BottomRight);
+        SetAnchor(*object(), AnchorPresets::TopRight, -AddWorld.x, AddWorld.y);
+    }
     touch();
 }
 

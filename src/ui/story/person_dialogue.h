@@ -62,7 +62,10 @@ public:
 
 private:
     void started() override { start(Play()); }
-    bool IsShown() const { return aniPlayEvent == Image ? targetImage && targetImage->isOn() : targetObject && targetObject->isOn(); }
+    bool IsShown() const {
+        if (aniPlayEvent == Image) return targetImage && targetImage->isOn();
+        return targetObject && targetObject->isOn();
+    }
     Routine Play();
 };
 
