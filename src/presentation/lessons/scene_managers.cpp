@@ -139,7 +139,8 @@ void TeachingManager_Battle::Lead(bool leads) {
     ITeachingManager::Lead(leads);
     if (leads) speed_ = PGTime::timeScale();
     bool isHere = Handler_->object()->active();  // or else the next scene would run as fast
-    PGTime::SetTimeScale(leads ? 0 : isHere ? speed_ : 1);
+    float usual = isHere ? speed_ : 1;
+    PGTime::SetTimeScale(leads ? 0 : usual);
     Handler_->OnSpeeding(PGTime::timeScale());  // the servers' clock follows, while they fight
 }
 

@@ -126,13 +126,19 @@ ITeachingManager::Sight ITeachingManager::Look(const DataUI_TeachingStep& step) 
     auto place = target_ ? pixelsOf(*target_) : std::nullopt;
     if (!place) return Sight::Missing;
     if (isLeading_ && !step.Show.empty()) return Sight::Ready;
+    return LookAtTarget(step, *place);
+}
 
+ITeachingManager::Sight ITeachingManager::LookAtTarget(const DataUI_TeachingStep& step, const Box& place) {
     constexpr float still = 4;  // pixels in a frame: some things never rest
-    bool moves = length(place->center() - std::exchange(seenAt_, *place).center()) > still;
-    auto toggle = target_->get<Toggle>();
-    auto control = getBelow<Control>(target_);
-    if (!step.Point.empty() && toggle && toggle->isSet()) return Sight::Known;
-    if (!step.Point.empty() && control && !(control->reacts() && isPayable(*control))) return Sight::Locked;
+    bool moves = length(place.center() - seenAt_.center()) > still;
+    seenAt_ = place;
+    if (!step.Point.empty()) {
+        auto toggle = target_->get<Toggle>();
+        auto control = getBelow<Control>(target_);
+        if (toggle && toggle->isSet()) return Sight::Known;
+        if (control && !(control->reacts() && isPayable(*control))) return Sight::Locked;
+    }
     return (isLeading_ || !moves) && whereToPress(*target_) ? Sight::Ready : Sight::Covered;
 }
 

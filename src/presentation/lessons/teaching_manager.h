@@ -41,6 +41,7 @@ private:
     void Note(const std::string& whatHappens) const;   // for authors
     Ref<Object> Find(const std::string& what);
     Sight Look(const DataUI_TeachingStep& step);
+    Sight LookAtTarget(const DataUI_TeachingStep& step, const Box& place);
     void OpenFocus(const DataUI_TeachingStep& step);
     void GoOn();                                       // to the next step
     void CloseFocus();

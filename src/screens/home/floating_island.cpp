@@ -44,15 +44,20 @@ void UI3D_FloatingIsland::InitialBuilding() {
 
 // A bar reaches to the edge of the screen that it stands at.
 static Box toEdge(const Box& bar, Vec2 screen) {
-    Vec2 end = bar.corner + bar.size, free = screen - end;
-    return {bar.corner, bar.size + Vec2{free.x < screen.y / 20 ? screen.x : 0, free.y < screen.y / 20 ? screen.y : 0}};
+    float near = screen.y / 20;
+    Vec2 free = screen - (bar.corner + bar.size), size = bar.size;
+    if (free.x < near) size.x += screen.x;
+    if (free.y < near) size.y += screen.y;
+    return {bar.corner, size};
 }
 
 // Signs give way to the bars.
 void UI3D_FloatingIsland::lateUpdate() {
     std::vector<Box> bars;
-    for (auto& bar : {CommonTopToolBar_->object(), Home_RightMenu_->object(), Marquee_->object()})
-        if (auto element = bar->active() ? elementOf(*bar) : std::nullopt) bars.push_back(toEdge(element->bounds(), stage().input.screen));
+    for (auto& bar : {CommonTopToolBar_->object(), Home_RightMenu_->object(), Marquee_->object()}) {
+        if (!bar->active()) continue;
+        if (auto element = elementOf(*bar)) bars.push_back(toEdge(element->bounds(), stage().input.screen));
+    }
     for (auto& [scene, building] : BuildingCollection_) building->Signage->KeepClear(bars);
     for (auto& station : FilmStations_->Stations()) station->Signage->KeepClear(bars);
 }
