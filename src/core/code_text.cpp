@@ -47,7 +47,7 @@ float ParseFloatValue(std::string_view text) { return value<float>(text); }
 std::string CvrtBase64ToString(std::string_view name) {
     if (!name.starts_with(Base64Marker)) return std::string(name);
     auto bytes = fromBase64(replaceAll(name, Base64Marker, ""));
-    if (!bytes || bytes->size() % 2) return std::string(name);
+    if (!bytes || bytes->empty() || bytes->size() % 2) return std::string(name);
     std::u16string text(bytes->size() / 2, 0);
     for (std::size_t i = 0; i < text.size(); ++i)
         text[i] = char16_t(std::uint8_t((*bytes)[2 * i]) | std::uint8_t((*bytes)[2 * i + 1]) << 8);

@@ -48,7 +48,7 @@ TEST(CodeText, Parts) {
 TEST(CodeText, PlayerNames) {
     EXPECT_EQ(CvrtBase64ToString("Mira"), "Mira");
     EXPECT_EQ(CvrtBase64ToString("b64:TQBpAHIAYQDrXw=="), "Mira\u5FEB");
-    EXPECT_EQ(CvrtBase64ToString("b64:not Base64"), "b64:not Base64");
+    for (auto name : {"b64:not Base64", "b64:"}) EXPECT_EQ(CvrtBase64ToString(name), name);
 }
 
 TEST(Base64, BothWays) {
