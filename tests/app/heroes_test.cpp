@@ -41,6 +41,9 @@ struct Heroes : ShownScene {
     static Data_Role& pip() { return *data().PlayerSoldiers.GetRole(Pip); }
     static int levelOf(int skill) { return data().PlayerSkills.GetSkill(skill)->Record_CurrentLevel(); }
     static int has(int code) { return Data_CommonGoods::GetPlayerCount(code); }
+    static void spendAllShells() {
+        data().UpdatePropertyQuantities({{data().GetPlayerStuffByCode(Shells)->ID, codeText(Shells), 0}});
+    }
 };
 
 }  // namespace
@@ -135,9 +138,19 @@ TEST_F(Heroes, FindTowersThatGrow) {
 
     EXPECT_TRUE(stage().findAnywhere("img_SoulStoneCanUpgrade"));
     page("toggle_Role");
-    data().UpdatePropertyQuantities({{data().GetPlayerStuffByCode(Shells)->ID, codeText(Shells), 0}});  // heroes take them all
+    spendAllShells();  // on heroes
     page("toggle_Tower");
     EXPECT_FALSE(stage().findAnywhere("img_SoulStoneCanUpgrade"));
+}
+
+TEST_F(Heroes, SeeAllThatATowersTrickCosts) {
+    data().PlayerSkills.GetSkill(Beam)->attrs.set(SkillAttr::CurrentLevel, 6);
+    page("toggle_Tower");
+    press("btn_UpgradeSoulStone");
+    look("tower_price");
+    auto isMissing = [&](const char* amount) { return findUi<Text>(screen<UI_SoulStoneUpgrade>().object(), amount)->color->g == 0; };
+    EXPECT_FALSE(isMissing("txt_NeedResourcesCount"));
+    EXPECT_TRUE(isMissing("txt_SecondCount")) << "no lightning in a jar";
 }
 
 // A download may have brought one of two tables.

@@ -59,7 +59,7 @@ void UI_SoulStoneUpgrade::ShowNextLevel() {
     int next = skill.Record_CurrentLevel() + 1;
     txtTitle_NextEffect->text = message(Message::NextTrickLevel, next);
     skillDesc_NextEffect->SetDescription(skillDescription(skill.Code(), next));
-    showNeed(*need, txt_LimitPlayerLevel, img_RrsourceIcon, txt_NeedResourcesCount);
+    showNeed(*need, txt_LimitPlayerLevel, {{img_RrsourceIcon, txt_NeedResourcesCount}, {img_SecondIcon, txt_SecondCount}});
 }
 
 void UI_SoulStoneUpgrade::UpgradeEvent() {

@@ -20,13 +20,14 @@ private:
 
     TowerTrick trick_;
     Ref<Image> img_MainIcon = child("img_MainIcon"), img_RrsourceIcon = child("img_RrsourceIcon"),
-               img_SoulStoneBG = child("img_SoulStoneBG");
+               img_SecondIcon = child("img_SecondIcon"), img_SoulStoneBG = child("img_SoulStoneBG");
     Ref<Object> img_CanUpgrade = child("img_CanUpgrade"), img_Lock = child("img_Lock"),
                 img_BattleTowerNextUpIcon = child("img_BattleTowerNextUpIcon"), obj_UpgradeNeed = child("obj_UpgradeNeed");
     Ref<Button> btn_Upgrade = child("btn_Upgrade");
     Ref<Text> txt_Name = child("txt_Name"), txt_Level = child("txt_Level"), txtTitle_CurrentEffect = child("txtTitle_CurrentEffect"),
               txtTitle_NextEffect = child("txtTitle_NextEffect"), txt_LimitPlayerLevel = child("txt_LimitPlayerLevel"),
-              txt_NeedResourcesCount = child("txt_NeedResourcesCount"), txtTitle_IsMaxLevel = child("txtTitle_IsMaxLevel");
+              txt_NeedResourcesCount = child("txt_NeedResourcesCount"), txt_SecondCount = child("txt_SecondCount"),
+              txtTitle_IsMaxLevel = child("txtTitle_IsMaxLevel");
     Ref<ScrollView> scroll_Center = child("scroll_Center");
     Ref<UIToolbar_Troop_SkillDesc_SoulStone> skillDesc_CurrentEffect, skillDesc_NextEffect;
 };

@@ -76,7 +76,7 @@ void UIToolbar_BattleTowerInfo::ShowLevel() {
     showPayable(btn_UpgradeLevel_Tower, canUpgrade(*tower_));
     if (!grows) return;
     txt_NextHp->text = groupedText(towerLife(tower_, level + 1));
-    showNeed(*need, txt_LimitPlayerLevel, img_ResourcesIcon, txt_NeedResourcesCount);
+    showNeed(*need, txt_LimitPlayerLevel, {{img_ResourcesIcon, txt_NeedResourcesCount}});
 }
 
 void UIToolbar_BattleTowerInfo::ShowTricks() {

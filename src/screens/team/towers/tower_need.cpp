@@ -8,16 +8,20 @@ namespace pelagor {
 
 constexpr Color red{1, 0, 0};
 
-void showNeed(const Data_UpgradeNeedAttr& need, const Ref<Text>& playerLevel, const Ref<Image>& icon, const Ref<Text>& amount) {
-    auto& cost = need.NeedThingsList;
+void showNeed(const Data_UpgradeNeedAttr& need, const Ref<Text>& playerLevel, const std::vector<PriceTag>& tags) {
     auto missing = missingFor(need, playerMeans());
     playerLevel->text = (missing.PlayerLevel ? "LV.<color=#ff0000ff>" : "LV.") + numberText(need.LimitedPlayerLevel);
-    icon->object()->setOn(!cost.empty());
-    amount->object()->setOn(!cost.empty());
-    if (cost.empty()) return;
-    icon->sprite = iconOf(cost[0].Code);
-    amount->text = groupedText(cost[0].Quantity);
-    amount->color = missing.Things.empty() ? Color() : red;
+    auto& price = need.NeedThingsList;
+    for (std::size_t i = 0; i < tags.size(); ++i) {
+        auto& [icon, amount] = tags[i];
+        bool isUsed = i < price.size();
+        icon->object()->setOn(isUsed);
+        amount->object()->setOn(isUsed);
+        if (!isUsed) continue;
+        icon->sprite = iconOf(price[i].Code);
+        amount->text = groupedText(price[i].Quantity);
+        amount->color = missingOf({price[i]}).empty() ? Color() : red;
+    }
 }
 
 }  // namespace pelagor

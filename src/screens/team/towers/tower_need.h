@@ -5,6 +5,10 @@
 
 namespace pelagor {
 
-void showNeed(const Data_UpgradeNeedAttr& need, const Ref<Text>& playerLevel, const Ref<Image>& icon, const Ref<Text>& amount);
+struct PriceTag {  // for one kind of thing: the others are hidden
+    Ref<Image> icon;
+    Ref<Text> amount;
+};
+void showNeed(const Data_UpgradeNeedAttr& need, const Ref<Text>& playerLevel, const std::vector<PriceTag>& tags);
 
 }  // namespace pelagor
