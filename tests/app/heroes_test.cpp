@@ -12,6 +12,8 @@
 #include "tests/app/shown_scene.h"
 #include "tests/requests/scripted_sender.h"
 #include "ui/items/new_faces.h"
+#include "ui/items/payable.h"
+#include "ui/parts/drop_down.h"
 
 namespace pelagor {
 
@@ -151,6 +153,17 @@ TEST_F(Heroes, SeeAllThatATowersTrickCosts) {
     auto isMissing = [&](const char* amount) { return findUi<Text>(screen<UI_SoulStoneUpgrade>().object(), amount)->color->g == 0; };
     EXPECT_FALSE(isMissing("txt_NeedResourcesCount"));
     EXPECT_TRUE(isMissing("txt_SecondCount")) << "no lightning in a jar";
+}
+
+// Also on the page of somebody whom the filters hide by now.
+TEST_F(Heroes, CostWhatTheyCostAfterAllHasBeenSpentElsewhere) {
+    findUi<CustomUIDropdown>(stage().findAnywhere("Canvas"), "drop_Class")->OnDropdownSelectData(5);
+    auto canRise = [] { return isPayable(*stage().findAnywhere("btn_UpgradeStar")->get<Button>()); };
+    EXPECT_TRUE(canRise());
+    page("toggle_Tower");
+    spendAllShells();
+    page("toggle_Role");
+    EXPECT_FALSE(canRise());
 }
 
 // A download may have brought one of two tables.

@@ -16,6 +16,7 @@ public:
 
     void Initial() override;
     void SetData(std::vector<Item> datas, int team);  // and the order of the team shown
+    bool IsEmpty() const { return SelectDatas_.empty(); }
     void SelectFocusByUIID(int index);
     bool SelectFocusByID(int id) { return selectFocus([id](const Item& item) { return item->ID == id; }); }  // false: it isn't shown
     bool SelectFocusByCode(int code) { return selectFocus([code](const Item& item) { return item->Code() == code; }); }

@@ -175,9 +175,12 @@ void UIForm_TeamConfig::RefreshTeam() {
     RefreshList();
 }
 
-// Hidden lists are filled when their page opens.
+// Hidden lists are filled when their page opens. Where the filters leave nobody to look at, the page still tells of the last one.
 void UIForm_TeamConfig::RefreshList() {
-    if (activeMenuPage_ == RolePage) uiMenu_RoleView_->SetData(data().PlayerSoldiers.GetVisualSortedRoles(), SelectedTeamIndex_);
+    if (activeMenuPage_ == RolePage) {
+        uiMenu_RoleView_->SetData(data().PlayerSoldiers.GetVisualSortedRoles(), SelectedTeamIndex_);
+        if (uiMenu_RoleView_->IsEmpty()) uiMenu_RoleInfo_->Refresh();
+    }
     if (activeMenuPage_ == SkillPage) uiMenu_SkillView_->SetData(data().PlayerSkills.GetCommonSkills(true), SelectedTeamIndex_);
 }
 

@@ -19,6 +19,7 @@ public:
 
     void Initial() override;
     void SetData(RoleRef role);
+    void Refresh() { if (role_) SetData(presentOf(role_)); }  // his prices may have changed
     const RoleRef& Data() const { return role_; }
     void ShowDefaultMark();
     void Show() override;                       // once there is somebody to tell about
