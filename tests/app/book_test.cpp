@@ -65,8 +65,13 @@ TEST_F(Book, BringsTogetherWhoGetsAlong) {
     lookAt("book-drag");
     touch(Touch::Ended, {900, 300});  // beside all places
     EXPECT_EQ(lying(0), nobody);
+    EXPECT_FALSE(hears("card_drop"));
 
-    drag(bug, 0);
+    auto place = middleOf(cell<UI_Cell_Picture_Combination>(0));
+    lift(bug, place);
+    touch(Touch::Ended, place);
+    EXPECT_TRUE(hears("card_drop"));
+    play(0.5f);
     compareBook(player.judged());
     drag(bug, 1);
     EXPECT_EQ(std::pair(lying(0), lying(1)), std::pair(std::string("bug@icon"), std::string(nobody))) << "it has a place already";

@@ -1,6 +1,7 @@
 #include "tests/app/shown_scene.h"
 
 #include "app/game.h"
+#include "core/audio_manager.h"
 #include "ui/escape_handler.h"
 
 namespace pelagor {
@@ -54,6 +55,10 @@ bool ShownScene::sees(std::string_view words) {
 }
 
 bool ShownScene::shows(std::string_view name) { return stage().findAnywhere(name)->active(); }
+
+bool ShownScene::hears(std::string_view sound) {
+    return std::ranges::any_of(AudioManager::Instance()->SoundFxPool(), [&](auto& effect) { return effect->Name() == sound; });
+}
 
 std::string ShownScene::read(std::string_view name) { return stage().findAnywhere(name)->get<Text>()->text; }
 

@@ -37,6 +37,7 @@ struct ShownScene : testing::Test {
     void touch(Touch::Phase phase, Vec2 pixel, int finger = 1);
     static bool sees(std::string_view words);
     static bool shows(std::string_view name);  // an object that is active
+    static bool hears(std::string_view sound);
     static std::string read(std::string_view name);
     static Vec2 middleOf(const Object& element);
 };

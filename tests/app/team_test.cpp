@@ -43,6 +43,12 @@ struct Team : ShownBattle {
         press(stage().findAnywhere(name));
         play(1);
     }
+    static std::string lit() {  // the places that are framed
+        std::string places;
+        for (auto& card : allBelow<UI_TeamCard>(stage().findAnywhere("Canvas")))
+            if (findChild(card->object(), "img_Focus")) places += std::to_string(card->Index);
+        return places;
+    }
     static std::string stored(int order) {  // as the data center has it: hero and trick of each place
         std::string all;
         auto team = data().PlayerTeams.GetAssembly(order - 1);
@@ -96,12 +102,6 @@ TEST_F(Team, CardsChangePlacesAndLeave) {
     EXPECT_EQ(stored(1), "0:102+0 1:101+303 ");
     drag(place(1), place(1) + Vec2{12, 5});  // onto itself
 
-    auto lit = [&] {
-        std::string places;
-        for (auto& card : allBelow<UI_TeamCard>(stage().findAnywhere("Canvas")))
-            if (findChild(card->object(), "img_Focus")) places += std::to_string(card->Index);
-        return places;
-    };
     touch(Touch::Began, place(1));
     touch(Touch::Moved, place(1) + Vec2{0, -20});
     touch(Touch::Moved, place(3));
@@ -130,6 +130,18 @@ TEST_F(Team, CardsChangePlacesAndLeave) {
     open("toggle_Role");
     drag(place(0), {900, 500});              // with his trick
     EXPECT_EQ(stored(1), "0:102+0 ");
+}
+
+TEST_F(Team, ACardIsHeardWhereItIsPutDown) {
+    struct {
+        Vec2 from, to;
+        bool isHeard;
+    } const cases[] = {{card(Nell), place(0), true}, {card(Nell), {900, 500}, false}, {place(0), place(0) + Vec2{12, 5}, false}};
+    for (auto& [from, to, isHeard] : cases) {
+        drag(from, to);
+        EXPECT_EQ(hears("card_drop"), isHeard) << to.x;
+        play(1);
+    }
 }
 
 TEST_F(Team, WhatTheServerRefusesIsTakenBack) {

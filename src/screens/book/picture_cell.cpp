@@ -29,7 +29,9 @@ void MonoUI_Cell_Picture_Select::Build_DragCell() {
     rect_DragCell = copy->object();
 }
 
-void MonoUI_Cell_Picture_Select::DragEndEvent() { firstBelow<UI_Cell_Picture_Combination>(results)->CombinationEvent(*held_); }
+void MonoUI_Cell_Picture_Select::DragEndEvent() {
+    if (auto place = firstBelow<UI_Cell_Picture_Combination>(results)) place->CombinationEvent(*held_);
+}
 
 void UI_Cell_Picture_Select::Initial() {
     drag_ = object()->add<MonoUI_Cell_Picture_Select>();

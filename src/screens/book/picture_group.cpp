@@ -6,6 +6,7 @@
 #include "ui/cells.h"
 #include "ui/dialogs/dialog_system.h"
 #include "ui/items/stars.h"
+#include "ui/sounds/ui_sounds.h"
 
 namespace pelagor {
 
@@ -19,9 +20,10 @@ void UI_Cell_Picture_Combination::SetData(const PicturePlace& place) {
 }
 
 void UI_Cell_Picture_Combination::CombinationEvent(const DataUI_Picture& picture) {
-    if (picture.Illu->StarLevel() < data_.Star) UIWin_DialogSystem::Dialog_Center(Message::PlaceNeedsStars);
-    else if (data_.Data) UIWin_DialogSystem::Dialog_Center(Message::PlaceIsTaken);
-    else OnAdd(picture.Illu->ID);
+    if (picture.Illu->StarLevel() < data_.Star) return UIWin_DialogSystem::Dialog_Center(Message::PlaceNeedsStars);
+    if (data_.Data) return UIWin_DialogSystem::Dialog_Center(Message::PlaceIsTaken);
+    playNamedBy(Message::CardDropSound);
+    OnAdd(picture.Illu->ID);
 }
 
 void UI_Picture_CombinationGroup::SetData(const DataUI_Picture_Combination& group) {

@@ -2,11 +2,13 @@
 
 #include "config/all_tables.h"
 #include "config/global_params.h"
+#include "core/messages.h"
 #include "data/data_center.h"
 #include "data/player_roles.h"
 #include "data/player_skills.h"
 #include "engine/screens/controls.h"
 #include "ui/items/role_card.h"
+#include "ui/sounds/ui_sounds.h"
 #include "ui/tints.h"
 
 #include <algorithm>
@@ -153,6 +155,7 @@ bool UIToolbar_TeamBench::Put(const DataUI_TeamCard& card, int place) {
         std::swap(other.*id, target.*id);
         if (card.Kind == Role) std::swap(other.SkillID, target.SkillID);  // which goes along
     }
+    playNamedBy(Message::CardDropSound);
     changed();
     return true;
 }

@@ -1,14 +1,12 @@
 #include "ui/parts/drag_cell.h"
 
 #include "base/log.h"
-#include "core/messages.h"
 #include "engine/objects/stage.h"
 #include "engine/pictures/painter.h"
 #include "engine/screens/layout.h"
 #include "ui/parts/animation.h"
 #include "ui/parts/blocker.h"
 #include "ui/rectangles.h"
-#include "ui/sounds/ui_sounds.h"
 
 #include <algorithm>
 #include <cmath>
@@ -62,7 +60,6 @@ void IDragCell::drop(const PointerData& data) {
     if (!rect_DragCell) return letGo();
     putDown();
     results = castOnto(canvas, data.position);
-    playNamedBy(Message::CardDropSound);
     DragEndEvent();
 }
 
