@@ -144,6 +144,14 @@ TEST_F(Team, ACardIsHeardWhereItIsPutDown) {
     }
 }
 
+TEST_F(Team, AnEmptyPlaceShinesForAMomentOnly) {
+    for (auto phase : {Touch::Began, Touch::Ended}) touch(phase, place(3));
+    EXPECT_EQ(lit(), "3");
+    auto bench = stage().findAnywhere("obj_Troop_Down");
+    for (bool isThere : {false, true}) bench->setOn(isThere);  // a look at the towers
+    EXPECT_EQ(lit(), "");
+}
+
 TEST_F(Team, WhatTheServerRefusesIsTakenBack) {
     player.judged().Soldiers.clear();  // it knows nobody any more
     drag(place(1), place(0));

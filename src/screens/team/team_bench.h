@@ -26,6 +26,7 @@ public:
     bool CanUse = false;
 
 private:
+    void disabled() override { SetFocus(false); }  // or an empty place that shines would come back framed
     void ClickEvent();
     Ref<Running> shining_;
     Ref<Image> img_BG_, img_Main_, img_Focus_ = child("img_Focus");
