@@ -5,12 +5,14 @@
 #include "core/global_state.h"
 #include "data/common_goods.h"
 #include "data/player_ads.h"
+#include "data/player_goods.h"
 #include "data/player_info.h"
 #include "engine/objects/collider.h"
 #include "engine/pictures/camera.h"
 #include "screens/home/film_stations.h"
 #include "screens/home/output_animation.h"
 #include "servers/things.h"
+#include "tests/app/full_book.h"
 #include "tests/app/poor_line.h"
 #include "tests/app/shown_scene.h"
 #include "ui/dialogs/server_bridge.h"
@@ -21,7 +23,7 @@ namespace pelagor {
 namespace {
 
 using enum ENUM_Ads_ShowResult;
-constexpr int Metal = 14040031, Wires = 14040033, Lightning = 15040034;
+constexpr int Metal = 14040031, Rubble = 14040032, Wires = 14040033, Lightning = 15040034, FieldNotes = 15040036;
 
 struct ToyNetwork : IAdsProvide {
     OnStart start;
@@ -259,6 +261,23 @@ TEST_F(Films, NeedNoAnswerButInTheAttic) {
         play(0.3f);
         EXPECT_EQ(shows("uiMenu_DialogWindow(copy)"), atticGame != 0);
     }
+}
+
+TEST_F(Films, WhatASwapMakesPossibleIsMarkedAtOnce) {
+    auto isMarked = [] { return findChild(stage().findAnywhere("Keepsakes"), "spr_IsNew", Among::All)->isOn(); };
+    gain(player.judged(), player.line.world, {{Rubble, 10}});
+    fillBook(player);
+    player.load();
+    data().PlayerBackpack.Remove(data().PlayerBackpack.GetGoodsByCode(FieldNotes)[0]->ID);
+    state->StateEnd();
+    enter(makeScene(ENUM_UIScene::Home));
+    play(1);
+    EXPECT_FALSE(isMarked());
+    touchStation("Rubble");
+    ShownScene::touch("btn_Add");
+    ShownScene::touch("btn_Exchange");
+    play(4);
+    EXPECT_TRUE(isMarked());
 }
 
 TEST_F(Films, RunOneAtATime) {

@@ -80,6 +80,7 @@ void UI3D_FloatingIsland::OnMenuClickEvent(ENUM_UIScene scene) {
 void UI3D_FloatingIsland::RefreshCommonTopToolbarInfo() {
     CommonTopToolBar_->RefreshData();
     Home_RightMenu_->RefreshNew();
+    for (auto& [scene, building] : BuildingCollection_) building->RefreshIsNew();
 }
 
 void UI3D_FloatingIsland::Initial_Farm(const HomeGameInfo& info) {
