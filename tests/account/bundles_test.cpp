@@ -347,6 +347,15 @@ TEST_F(DownloadScreen, EveryFailureLeavesAWayOn) {
     EXPECT_TRUE(says("to download"));
 }
 
+TEST_F(DownloadScreen, AnotherServerMayHaveWhatOneHasNot) {
+    PGGlobal.AssetsBundleRootURL = "http://down?99;http://toy?1";
+    LogCapture log;
+    enter();
+    if (says("did not arrive")) press("ui_DialogWindow_Button_1");  // else the likelier one wasn't drawn first
+    play(0.5f);
+    EXPECT_TRUE(says("to download"));
+}
+
 TEST_F(DownloadScreen, WithoutAllFilesNobodyGetsIn) {
     update();
     LogCapture log;

@@ -49,10 +49,10 @@ void MonoUI_BundleDownloadHandler::SetupData(SignInGameInfo&) {
 Routine MonoUI_BundleDownloadHandler::Run() {
     while (Mono_SceneStateController::Instance->IsLoading) co_await nextFrame();
     co_await OpenShipped();
-    auto server = URLParser::GetRandomURL(PGGlobal.AssetsBundleRootURL);
-    if (!server.empty()) {
-        co_await FindManifest(server);
-        co_await Download(server);
+    servers_ = URLParser::ParseMultiUrl(PGGlobal.AssetsBundleRootURL);
+    if (!servers_.empty()) {
+        co_await FindManifest();
+        co_await Download();
     }
     toolbar_Background->Hide();
     toolbar_Progress->Hide();
@@ -72,10 +72,11 @@ Routine MonoUI_BundleDownloadHandler::OpenShipped() {
     }
 }
 
-Routine MonoUI_BundleDownloadHandler::FindManifest(const std::string& server) {
-    logDebug("遠端下載網址:" + server);
+Routine MonoUI_BundleDownloadHandler::FindManifest() {
     for (;;) {
-        auto work = BundleManager::Instance->GetManifest(server);
+        logDebug("遠端下載網址:" + servers_.front());
+        auto work = BundleManager::Instance->GetManifest(servers_.front());
+        std::ranges::rotate(servers_, servers_.begin() + 1);  // this one may be down, or break off later
         while (!work->IsDone()) co_await nextFrame();
         Manifest_ = work->Result;
         if (work->Succeeded()) co_return;
@@ -85,7 +86,7 @@ Routine MonoUI_BundleDownloadHandler::FindManifest(const std::string& server) {
     }
 }
 
-Routine MonoUI_BundleDownloadHandler::Download(const std::string& server) {
+Routine MonoUI_BundleDownloadHandler::Download() {
     auto& bundles = *BundleManager::Instance;
     auto size = bundles.GetDownloadSize(Manifest_);
     if (size > 0) {
@@ -104,7 +105,7 @@ Routine MonoUI_BundleDownloadHandler::Download(const std::string& server) {
         logError(std::string(nameOf(work->ErrorCode)));
         Ask({Message::DownloadBrokeOffTitle, Message::DownloadBrokeOff}, tryAgain);
         while (asking_) co_await nextFrame();
-        co_await FindManifest(server);  // by now it may have other files, which never match the old list
+        co_await FindManifest();  // by now there may be other files, which never match the old list
     }
 }
 

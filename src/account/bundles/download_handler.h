@@ -31,12 +31,13 @@ private:
     void created() override;
     Routine Run();
     Routine OpenShipped();
-    Routine FindManifest(const std::string& server);
-    Routine Download(const std::string& server);
+    Routine FindManifest();
+    Routine Download();
     Routine Watch(const BundleAsyncOperation& work);
     void Ask(const DialogText& text, const std::vector<int>& answers);
     void Answered(DataUI_DialogWindow_Button::Ref button);
 
+    std::vector<std::string> servers_;  // the next one to ask comes first
     AssetbundleBuildManifest Manifest_;
     bool asking_ = false;
     Ref<UIToolbar_SignIn_Message> toolbar_Message;
