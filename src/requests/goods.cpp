@@ -17,8 +17,8 @@ using enum OperationCode;
 // Goods may give things, a trick, a soldier, levels of the player, or time for a building.
 static int use(const Values& args, Callback<GainedThings> done) {
     return request(player_use_tool, args, Needs(1), done, [](const Reply& reply) {
-        data().UpdateEntities(reply.get<std::vector<EntityVo>>(2));
         if (auto left = reply.find<PropertyQtyVo>(3)) data().UpdatePropertyQuantities({*left});
+        data().UpdateEntities(reply.get<std::vector<EntityVo>>(2));  // after what is left: a bag may hold another one of its kind
         data().PlayerSkills.Update(reply.find<EntityVo>(4));
         data().PlayerSoldiers.Update(reply.find<EntityVo>(5));
         if (auto level = reply.find<int>(7)) PGGlobal.PlayerLevel = *level;

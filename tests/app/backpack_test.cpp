@@ -1,6 +1,8 @@
 // Backpack and mail, as a player uses them. Whatever happens there, the game and its servers count the same.
 #include "base/log.h"
+#include "config/all_tables.h"
 #include "config/trade/buildings.h"
+#include "config/trade/lucky_bags.h"
 #include "data/player_goods.h"
 #include "data/player_mails.h"
 #include "requests/goods.h"
@@ -97,6 +99,17 @@ TEST_F(Shopper, WhatACrowdedBackpackCannotTakeIsToldAllTheSame) {
     play(2);
     EXPECT_TRUE(sees("Wick's spare match"));  // it waits, and calls nobody yet
     owns({{sailorsBag, -1}, {story, 10}, {bun, 3}, {shells, 300}, {-match, 1}});
+}
+
+TEST_F(Shopper, ABagMayHoldAnotherOneOfItsKind) {
+    auto& content = player.line.world.rules->BasicLuckyBags.GetLuckyBag(19010002)->GainPropList;
+    content.push_back({.Code = sailorsBag, .MinQty = 1, .MaxQty = 1});
+    give(sailorsBag, 2);
+    open(ENUM_UIScene::Backpack);
+    touchCell(sailorsBag);
+    touch("btn_Employ");
+    play(1);
+    owns({{story, 10}, {bun, 3}, {shells, 300}});
 }
 
 TEST_F(Shopper, TimersSayWhatTheyDo) {
