@@ -4,6 +4,8 @@
 #include "data/player_mails.h"
 #include "ui/dialogs/server_bridge.h"
 
+#include <cmath>
+
 namespace pelagor {
 
 CheckMailHandler& CheckMailHandler::Instance() {
@@ -13,7 +15,8 @@ CheckMailHandler& CheckMailHandler::Instance() {
 
 void CheckMailHandler::CheckMail(Delegate<void()> refresh) {
     refresh_ = std::move(refresh);
-    bool checked = player_ == PGGlobal.PlayerID && PGGlobal.CurrentServerTime() - LastCheckTime_ < CheckSpaceTime;
+    double since = std::abs(PGGlobal.CurrentServerTime() - LastCheckTime_);  // the clock may have been set back
+    bool checked = player_ == PGGlobal.PlayerID && since < CheckSpaceTime;
     if (!checked && UI_DMServerHandler::ConnectBefore(0)) data().PlayerMails.LoadNewMail(bind(this, &CheckMailHandler::Checked));
 }
 

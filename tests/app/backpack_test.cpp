@@ -151,6 +151,20 @@ TEST_F(Letters, AreReadThrownAwayAndEmptied) {
     EXPECT_FALSE(*stage().findAnywhere("btn_ReciveAll")->get<Button>()->interactable);
 }
 
+TEST_F(Letters, AreLookedForOnceAMinuteHoweverTheClockIsSet) {
+    open(ENUM_UIScene::Mail);
+    auto letters = data().PlayerMails.GetMailList().size();
+    for (int seconds : {61, -3600}) {
+        player.line.world.clock.later += seconds;
+        PGGlobal.SetServerTime(player.line.world.clock.now().ticks());
+        write({{"14-01-0005", 5}});
+        state->StateEnd();
+        enter(makeScene(ENUM_UIScene::Mail));
+        play(1);
+        EXPECT_EQ(data().PlayerMails.GetMailList().size(), ++letters) << seconds;
+    }
+}
+
 TEST_F(Letters, CantBeOpenedOnceTheyAreTooOld) {
     write({{"15-01-0001", 2}});
     for (auto& letter : judged().ToolMails) letter.Expired_Time = (player.line.world.clock.now() + 30).text(LongDateFormat);
