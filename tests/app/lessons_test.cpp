@@ -384,6 +384,8 @@ TEST_F(Lessons, AFightThatCouldNotBeginIsExplainedOnceMore) {
     line.trouble = Trouble::None;
     enter(ENUM_UIScene::WorldMap);
     sail(1, 1);
+    EXPECT_FALSE(until(isShown, 3)) << "it would cover the notice";
+    press(stage().findAnywhere("ui_DialogWindow_Button_Confirm"));
     ASSERT_TRUE(until(isShown, 10));
     obey();
     EXPECT_TRUE(until([] { return isOver("kettles"); }, 10));

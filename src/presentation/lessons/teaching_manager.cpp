@@ -120,7 +120,7 @@ ITeachingManager::Sight ITeachingManager::Look(const DataUI_TeachingStep& step) 
     auto what = step.Point + step.Show + step.Drag;
     bool isTold = !isLeading_ && theOnly<MonoUI_Dialog_Center>()->IsShowing();  // one thing after the other
     if ((scenes && scenes->IsLoading) || !IsReady() || isTold) return Sight::Covered;
-    if (what.empty()) return Sight::Ready;
+    if (what.empty()) return getBelow<UIMenu_DialogWindow>(rootCanvas()) ? Sight::Covered : Sight::Ready;  // a notice comes first
     if (!step.Drag.empty() && !DataUI_Teaching::IsWaiting(CodeDataToInt(step.Drag))) return Sight::Known;
     if (!target_ || !target_->active()) target_ = Find(step.Drag.empty() ? what : "FindCard " + what);
     auto place = target_ ? pixelsOf(*target_) : std::nullopt;
