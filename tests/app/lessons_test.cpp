@@ -16,6 +16,7 @@
 #include "engine/pictures/camera.h"
 #include "engine/screens/finding.h"
 #include "presentation/lessons/guide_mask.h"
+#include "presentation/lessons/scene_managers.h"
 #include "presentation/lessons/teaching_system.h"
 #include "tests/app/played_game.h"
 #include "tests/app/poor_line.h"
@@ -216,6 +217,16 @@ TEST_F(Lessons, ALessonThatIsInterruptedStepsAsideAndComesAgain) {
     EXPECT_FALSE(isOver("sail"));
     press(stage().findAnywhere("ui_Home_MenuItem_Mail"));
     EXPECT_TRUE(until([] { return isAt("MailUI"); }, 5));
+}
+
+TEST_F(Lessons, WhoWantsToLookHimselfIsLeftAlone) {
+    signIn();
+    ASSERT_TRUE(until(isShown));
+    auto lessons = stage().allOfKind<TeachingManager_Home>().front();
+    lessons->AskTeaching();
+    lessons->Relesase();  // no other lesson waits for the answer
+    press(stage().findAnywhere("ui_DialogWindow_Button_0"));
+    EXPECT_FALSE(TeachingSystem::Instance().SelectData("Store"));
 }
 
 TEST_F(Lessons, OneThingAloneCanBePressed) {

@@ -28,12 +28,12 @@ void TeachingManager_Home::AskTeaching() {
     std::vector answers{saying(ENUM_DialogButtonType::Cancel, Message::LookMyselfButton),
                         saying(ENUM_DialogButtonType::Confirm, Message::ShowMeButton)};
     SaveEnd();
-    auto answered = [this, no = answers[0]](Answer::Ref answer) {
+    auto answered = [self = Ref(this), no = answers[0]](Answer::Ref answer) {
         if (answer != no) return;
         TeachingSystem::Instance().SkipAll();
-        Relesase();
+        self->Relesase();  // it has gone already where no other lesson waits
     };
-    UIWin_DialogSystem::Dialog_Window({Message::ShowRoundTitle, Message::ShowRound}, bind(this, answered), false, answers);
+    UIWin_DialogSystem::Dialog_Window({Message::ShowRoundTitle, Message::ShowRound}, always(answered), false, answers);
 }
 
 void TeachingManager_Home::SetCanDrag(bool can) {
