@@ -2,6 +2,7 @@
 #include "config/stories.h"
 #include "core/audio_manager.h"
 #include "engine/motion/clip_player.h"
+#include "engine/objects/container_file.h"
 #include "engine/objects/space.h"
 #include "engine/pictures/sprites.h"
 #include "engine/screens/canvases.h"
@@ -168,6 +169,18 @@ TEST_F(Stories, LinesMayBeAddedAndWaitForTheirPicture) {
     stage().create("Picture")->add<DB_AnimatorPlay_OnEvent>()->OnPlayText();
     play(1);
     EXPECT_EQ(words(), "One. Two. Three.");
+}
+
+TEST_F(Stories, WordsThatWaitForAPictureComeWhenItGoesOnInALoop) {
+    stage().assets.add(Container::open("toys", packFiles({{"screens/Wheel.json", R"({ "Wheel": { "with": { "Armature": { "clips": [
+        { "name": "Starts", "length": 0.5 }, { "name": "Turns", "length": 9 }] } } } })"}})));
+    tellRows(R"([{"left": "Pip", "say": "One."}, {"film": "Wheel", "plays": "Starts", "loops": "Turns", "say": "Two."}])");
+    story->AniEndGoText = true;
+    story->Next();
+    play(0.4f);
+    EXPECT_EQ(words(), "");
+    play(1);
+    EXPECT_EQ(words(), "Two.");
 }
 
 TEST_F(Stories, APersonWithoutAMoodKeepsNobodyFromTelling) {

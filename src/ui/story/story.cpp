@@ -84,7 +84,10 @@ void DB_AnimatorPlay::Show(const StoryLine_XML& line) {
         asset_ = asset;
         if (isFilm) film_.object->get<Entrance>()->turn();  // the bars go with the last picture, which fades above all
     }
-    if (!line.Plays.empty()) start(Animate(line));
+    if (!line.Plays.empty()) {
+        animation_->stop();
+        animation_ = start(Animate(line));
+    }
     if (!isFilm) ShowPersons(line);
 }
 
@@ -153,7 +156,7 @@ Routine DB_AnimatorPlay::Type(const StoryLine_XML& line) {
     isTyping_ = true;
     TextPlaySkip_ = false;
     while (line.Waits && !std::exchange(isCalled_, false)) co_await nextFrame();
-    while (AniEndGoText && DB_Armature_->isPlaying()) co_await nextFrame();
+    while (AniEndGoText && animation_) co_await nextFrame();
     float shown = float(first) - TextDelay / TextSpeed;
     for (; int(shown) < all && !(TextPlaySkip_ && !line.Waits); shown += stage().frameTime() / TextSpeed) {
         showLetters(*text, std::max(first, int(shown)));

@@ -64,6 +64,7 @@ private:
     Ref<Object> picture_;          // on the stage
     std::string asset_;            // which it came from
     Ref<Armature> DB_Armature_;
+    Ref<Running> animation_;       // until it goes on in a loop
     Ref<UIMenu_DialogWindow> question_;
     bool isTyping_ = false, isNext_ = true;
     bool TextPlaySkip_ = false;    // the rest of the line comes at once
