@@ -91,6 +91,16 @@ TEST_F(Pointing, ScrollingSelectsNoCard) {
     EXPECT_EQ(heard(), "card.end view.end card.exit ");
 }
 
+TEST_F(Pointing, OnAFineScreenAPressMaySlipFurther) {
+    theStage.input.screen = {3840, 2160};
+    card->add<Dragger>(told);
+    touch(Touch::Began, {});
+    touch(Touch::Moved, {15, 0});
+    EXPECT_EQ(heard(), "");
+    touch(Touch::Moved, {25, 0});
+    EXPECT_EQ(heard(), "card.begin card.drag ");
+}
+
 TEST_F(Pointing, WhatIsInFrontIsHitFirst) {
     auto names = [](const std::vector<Hit>& hits) {
         std::string all;

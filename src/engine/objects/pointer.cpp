@@ -2,6 +2,7 @@
 
 #include "base/log.h"
 #include "engine/objects/click_watcher.h"
+#include "engine/objects/space.h"
 #include "engine/objects/stage.h"
 #include "engine/screens/canvases.h"
 #include "engine/screens/controls.h"
@@ -102,6 +103,9 @@ std::vector<Hit> castAll(Vec2 position) {
 
 // ---- from fingers to events ----
 
+// Fine screens have more pixels, not steadier fingers.
+float dragStart() { return 10 * std::max(1.0f, unitOf(stage().input.screen)); }
+
 static std::vector<Ref<ClickWatcher>>& watchers() {
     static std::vector<Ref<ClickWatcher>> all;
     return all;
@@ -147,7 +151,7 @@ void Finger::press() {
 
 void Finger::drag() {
     Vec2 way = data_.position - pressedAt_;
-    if (!dragging_ && dragTo_ && length(way) > dragStart) {
+    if (!dragging_ && dragTo_ && length(way) > dragStart()) {
         dragging_ = true;
         auto movement = std::exchange(data_.movement, way);
         send(dragTo_, PointerKind::BeginDrag, data_);

@@ -14,7 +14,7 @@ class Camera;
 class Canvas;
 class Input;
 
-inline constexpr float dragStart = 10;  // pixels that a press may slip before it becomes a drag
+float dragStart();  // pixels that a press may slip before it becomes a drag
 
 struct Hit {
     Ref<Object> object;

@@ -86,7 +86,7 @@ void ScrollView::OnBeginDrag(PointerData& data) {
     contentStart_ = content->rect.position;
     // The few pixels before it became a drag don't count: the content would jump.
     float way = length(data.movement);
-    pointerStart_ = data.position - data.movement * std::max(0.0f, 1 - dragStart / way);
+    pointerStart_ = data.position - data.movement * std::max(0.0f, 1 - dragStart() / way);
 }
 
 void ScrollView::OnDrag(PointerData& data) {
