@@ -101,6 +101,36 @@ TEST_F(Pointing, OnAFineScreenAPressMaySlipFurther) {
     EXPECT_EQ(heard(), "card.begin card.drag ");
 }
 
+TEST_F(Pointing, ADoubleClickGoesNoStepFurther) {
+    auto window = box("window", screen, {}, {800, 800});
+    window->add<Dragger>(told);
+    window->add<Button>()->OnClick += always([&] { told += "window "; });
+    card->add<Button>()->OnClick += always([&] {
+        told += "card ";
+        window->setOn(true);
+    });
+    struct Case { const char* second; Vec2 from, to; int pictures; float each; const char* heard; };
+    constexpr Case cases[] = {
+        {"at once", {}, {}, 5, 0.02f, "card "},
+        {"by a thumb that slips", {}, {30, 0}, 5, 0.02f, "card "},
+        {"after a picture that hung", {}, {}, 1, 2, "card "},
+        {"after a look at the window", {}, {}, 30, 0.02f, "card window "},
+        {"elsewhere on the window", {}, {200, 0}, 5, 0.02f, "card window "},
+        {"after a miss", {110, 0}, {90, 0}, 5, 0.02f, "card "}};
+    for (auto& [second, from, to, pictures, each, all] : cases) {
+        window->setOn(false);
+        for (int i = 0; i < 10; ++i) theStage.step(0.1f);
+        tap(from);
+        for (int i = 0; i < pictures; ++i) theStage.step(each);
+        tap(to);
+        EXPECT_EQ(heard(), all) << second;
+    }
+    touch(Touch::Began, {90, 0});  // where the window has just come up, too: it may still be dragged
+    EXPECT_FALSE(theStage.input.down);
+    touch(Touch::Moved, {90, 40});
+    EXPECT_EQ(heard(), "window.begin window.drag ");
+}
+
 TEST_F(Pointing, WhatIsInFrontIsHitFirst) {
     auto names = [](const std::vector<Hit>& hits) {
         std::string all;

@@ -78,6 +78,7 @@ TEST_F(Links, BehindAWindowCantBePressed) {
     touch(Touch::Ended, 5);
     EXPECT_EQ(heard(), "");
     window->DestroyMe();
+    play(0.5f);  // or it would be a double click on the window
     expectLinksToWork();
 }
 

@@ -164,9 +164,6 @@ TEST_F(Screens, ADialogThatMayBeLeftNeedsNoAnswer) {
     back();
     EXPECT_FALSE(third);
     pelagor::press(second->RootUI());
-    EXPECT_TRUE(second) << "a double click has opened it";
-    for (int i = 0; i < 10; ++i) stage().step(0.03f);
-    pelagor::press(second->RootUI());
     EXPECT_FALSE(second);
     EXPECT_EQ(heard(), "");
 }

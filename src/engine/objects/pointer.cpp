@@ -141,11 +141,13 @@ void Finger::moveTo(Vec2 position) {
     look();
 }
 
-void Finger::press() {
+void Finger::press(bool mayClick) {
     pressedAt_ = data_.position;
     data_.camera = data_.hit.camera;
-    data_.pressed = sendUp(data_.hit.object, PointerKind::Down, data_);
-    if (!data_.pressed) data_.pressed = handlerOf(data_.hit.object, PointerKind::Click);
+    if (mayClick) {
+        data_.pressed = sendUp(data_.hit.object, PointerKind::Down, data_);
+        if (!data_.pressed) data_.pressed = handlerOf(data_.hit.object, PointerKind::Click);
+    }
     dragTo_ = handlerOf(data_.hit.object, PointerKind::Drag);
 }
 
@@ -183,15 +185,41 @@ Finger& Pointers::finger(int id) {
     return known == fingers_.end() ? fingers_.emplace_back(id) : *known;
 }
 
+static int clickableAt(Vec2 pixel) {
+    auto hits = castAll(pixel);
+    return hits.empty() ? 0 : handlerOf(hits.front().object, PointerKind::Click)->id();
+}
+
+// The second press of a double click is meant for what the first one met. It clicks nothing if something else has come up there,
+// which nobody can have read yet. Two quick presses on one thing are two, and so are a miss and the hit beside it.
+bool Pointers::mayClick(Vec2 position) {
+    constexpr double time = 0.5;
+    constexpr float slip = 40;  // of a thumb, in units: less than from button to button
+    int target = clickableAt(position);
+    bool isSecond = stage().seenTime() < secondTill_ && length(position - pressedAt_) < slip * unitOf(stage().input.screen);
+    if (isSecond && target != pressed_ && clickableAt(pressedAt_) != pressed_) return false;
+    pressed_ = target;
+    pressedAt_ = position;
+    secondTill_ = stage().seenTime() + time;
+    return true;
+}
+
 void Pointers::send(Input& input) {
     for (auto& touch : input.touches) {
         if (touch.phase == Touch::Still) continue;
         auto& finger = this->finger(touch.finger);
+        bool isFirst = &touch == &input.touches.front();
         finger.moveTo(touch.position);
-        if (touch.phase == Touch::Began) finger.press();
-        else if (touch.movement != Vec2()) finger.drag();
+        if (touch.phase == Touch::Began) {
+            bool clicks = mayClick(touch.position);
+            if (isFirst) input.down = clicks;  // for those who look for themselves
+            finger.press(clicks);
+        } else if (touch.movement != Vec2()) {
+            finger.drag();
+        }
+        if (finger.drags()) secondTill_ = 0;  // who scrolls on and on meets something else each time
         if (touch.over()) finger.release(touch.phase == Touch::Ended);
-        if (touch.finger == input.touches.front().finger) input.overControl = finger.overControl();
+        if (isFirst) input.overControl = finger.overControl();
         if (touch.over() && touch.finger != Input::mouse) {
             finger.leave();
             std::erase_if(fingers_, [&](auto& f) { return f.id() == touch.finger; });

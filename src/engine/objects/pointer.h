@@ -100,10 +100,11 @@ public:
     explicit Finger(int id) { data_.finger = id; }
     int id() const { return data_.finger; }
     Vec2 position() const { return data_.position; }
+    bool drags() const { return dragging_; }
     bool overControl() const;
 
     void moveTo(Vec2 position);
-    void press();
+    void press(bool mayClick);  // or else it may only drag
     void drag();
     void release(bool clicks);
     void leave();
@@ -125,7 +126,12 @@ public:
 
 private:
     Finger& finger(int id);
+    bool mayClick(Vec2 position);
+
     std::vector<Finger> fingers_;
+    int pressed_ = 0;        // the id of what the last press could click
+    Vec2 pressedAt_;
+    double secondTill_ = 0;  // another press there may be the second half of a double click
 };
 
 }  // namespace pelagor

@@ -43,6 +43,8 @@ void Stage::step(float dt) {
     frameTime_ = dt * timeScale;
     gameTime_ += frameTime_;
     realTime_ += real;
+    constexpr float longestPicture = 0.1f;
+    seenTime_ += std::min(dt, longestPicture);
 
     runPosted(real);
     input.sample();

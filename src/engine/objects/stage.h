@@ -46,6 +46,7 @@ public:
     long steps() const { return steps_; }
     double gameTime() const { return gameTime_; }            // stands still at time scale 0
     double realTime() const { return realTime_; }
+    double seenTime() const { return seenTime_; }            // one picture counts for 0.1 s at most: while it hangs, it shows nothing new
     float frameTime() const { return frameTime_; }           // 1/60 before the first step: speeds are divided by it
     float unscaledFrameTime() const { return realFrameTime_; }
     float timeScale = 1;                                     // a change counts from the next step
@@ -119,7 +120,7 @@ private:
     std::vector<std::unique_ptr<Object>> retired_;
     std::vector<std::unique_ptr<Component>> retiredComponents_;
     long steps_ = 0, turn_ = 0;
-    double gameTime_ = 0, realTime_ = 0;
+    double gameTime_ = 0, realTime_ = 0, seenTime_ = 0;
     float frameTime_ = 1.0f / 60, realFrameTime_ = 1.0f / 60, pausedFor_ = 0;
     bool paused_ = false, quits_ = false, ended_ = false;
 };

@@ -5,14 +5,6 @@
 
 namespace pelagor {
 
-void Backdrop::enabled() { since_ = stage().realTime(); }
-
-// The second press of a double click is still meant for what has opened the window.
-void Backdrop::OnPointerClick(PointerData& data) {
-    constexpr double doubleClick = 0.25;
-    if (stage().realTime() - since_ >= doubleClick) Button::OnPointerClick(data);
-}
-
 // Not before it has come in.
 bool standsStillBehind(const Element& element) {
     if (element.alpha < 1 || !element.object->get<Backdrop>()) return false;

@@ -4,11 +4,7 @@
 
 namespace pelagor {
 
-class Backdrop : public Button {
-    void enabled() override;
-    void OnPointerClick(PointerData& data) override;
-    double since_ = 0;
-};
+class Backdrop : public Button {};
 
 struct Element;
 

@@ -73,8 +73,7 @@ void ButtonDoublePress::decide(bool isDouble) {
 // ---- not at once ----
 
 Routine seenFor(float seconds) {
-    constexpr float longestPicture = 0.1f;
-    for (float seen = 0; seen < seconds; seen += std::min(stage().unscaledFrameTime(), longestPicture)) co_await nextFrame();
+    for (double end = stage().seenTime() + seconds; stage().seenTime() < end;) co_await nextFrame();
 }
 
 void LatePresses::enabled() {

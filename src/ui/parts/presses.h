@@ -65,8 +65,7 @@ private:
     double since_ = 0;
 };
 
-// So long in sight. A picture that took longer than a tenth of a second counts as one: a machine that hangs shows nothing meanwhile.
-Routine seenFor(float seconds);
+Routine seenFor(float seconds);  // waits for so much of Stage::seenTime
 
 // What comes up by itself, under a finger that is still busy with something else, takes no press before it has been seen for a moment.
 class LatePresses : public Component, public IHitFilter {
