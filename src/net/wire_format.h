@@ -14,17 +14,10 @@ enum class Primitive : std::uint8_t { None, Bool, Byte, Double = 6, Int = 8, Lon
 inline constexpr std::string_view Library = "ViDovuvuzo, Version=1.0.0.0, Culture=neutral, PublicKeyToken=0011223344556677";
 inline constexpr std::string_view CoreLibrary = "mscorlib, Version=4.0.0.0, Culture=neutral, PublicKeyToken=b77a5c561934e089";
 
+// Also of kinds that only others use, so that their numbers can be passed over. 0 for characters and decimals, whose size varies.
 constexpr std::size_t sizeOf(Primitive primitive) {
-    switch (primitive) {
-        case Primitive::Bool:
-        case Primitive::Byte: return 1;
-        case Primitive::Int:
-        case Primitive::Single: return 4;
-        case Primitive::Double:
-        case Primitive::Long:
-        case Primitive::Date: return 8;
-        default: return 0;
-    }
+    constexpr std::uint8_t sizes[] = {0, 1, 1, 0, 0, 0, 8, 2, 4, 8, 1, 4, 8, 8, 2, 4, 8};
+    return std::size_t(primitive) < std::size(sizes) ? sizes[std::size_t(primitive)] : 0;
 }
 
 constexpr Primitive primitiveOf(Kind kind) {

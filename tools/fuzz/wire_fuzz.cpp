@@ -33,6 +33,7 @@ extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size
         ask<std::vector<EntityVo>>(*payload, i);
         ask<std::vector<int>>(*payload, i);
         ask<std::vector<std::string>>(*payload, i);
+        ask<EntityVo>(*payload, i);
         ask<TempBagEntityVo>(*payload, i);
         ask<PlayerInfo>(*payload, i);
         ask<PlayerFightCardVO>(*payload, i);
