@@ -6,6 +6,7 @@
 
 #include <atomic>
 #include <chrono>
+#include <span>
 #include <thread>
 
 namespace pelagor {
@@ -179,6 +180,7 @@ public:
     }
 
     std::vector<Notice> service(int milliseconds) override {
+        hurryCallers();
         std::vector<Notice> arrived;
         auto patience = [&] { return arrived.empty() ? enet_uint32(milliseconds) : 0; };
         for (ENetEvent event; enet_host_service(socket_.get(), &event, patience()) > 0;) hear(event, arrived);
@@ -200,7 +202,11 @@ public:
 private:
     using Clock = std::chrono::steady_clock;
 
-    // There is room for a limited number of lines.
+    // There is room for a limited number of lines, so who calls must soon follow it up, and who is through must soon say hello.
+    void hurryCallers() {
+        for (auto& line : std::span(socket_->peers, socket_->peerCount))
+            if (line.state == ENET_PEER_STATE_ACKNOWLEDGING_CONNECT) enet_peer_timeout(&line, 0, 2000, 2000);
+    }
     void dropStrangers() {
         std::erase_if(strangers_, [now = Clock::now()](auto& stranger) {
             bool isDropped = now - stranger.second > std::chrono::seconds(5);

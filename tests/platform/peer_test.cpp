@@ -111,7 +111,10 @@ TEST(UdpPeer, TellsOfAddressesThatAreNone) {
     EXPECT_EQ(heard[0].status, ClientStatusCode::ExceptionOnConnect);
 }
 
-TEST(UdpHost, LinesWithoutAHelloMakeRoomForOthers) {
+struct SilentCallers : testing::TestWithParam<bool> {};
+INSTANTIATE_TEST_SUITE_P(, SilentCallers, testing::Bool(), [](auto& info) { return info.param ? "Connected" : "NeverHeardOfAgain"; });
+
+TEST_P(SilentCallers, MakeRoomForOthers) {
     auto host = udpHost("127.0.0.1:0");
     constexpr std::size_t more = 70;  // than there is room for
     std::unique_ptr<ENetHost, decltype(&enet_host_destroy)> silent(enet_host_create(nullptr, more, 1, 0, 0), enet_host_destroy);
@@ -119,13 +122,14 @@ TEST(UdpHost, LinesWithoutAHelloMakeRoomForOthers) {
     enet_address_set_host_ip(&address, "127.0.0.1");
     address.port = std::uint16_t(host->port());
     for (std::size_t i = 0; i < more; ++i) enet_host_connect(silent.get(), &address, 1, 0);
+    enet_host_flush(silent.get());
 
     auto peer = udpPeer();
     auto begun = std::chrono::steady_clock::now();
     auto until = [&](int seconds) { return std::chrono::steady_clock::now() - begun < std::chrono::seconds(seconds); };
     auto serve = [&] {
         host->service(1);
-        for (ENetEvent event; enet_host_service(silent.get(), &event, 0) > 0;) {}
+        for (ENetEvent event; GetParam() && enet_host_service(silent.get(), &event, 0) > 0;) {}
     };
     while (until(1)) serve();
     while (until(20) && !peer->connected()) {
