@@ -22,7 +22,7 @@ const Fields Player::fields{
 
 namespace {
 
-constexpr auto Extension = ".json";
+std::string fileOf(int id) { return std::to_string(id) + ".json"; }
 
 std::optional<Player> readPlayer(const std::string& path) {
     try {
@@ -38,12 +38,14 @@ std::optional<Player> readPlayer(const std::string& path) {
 Players::Players(std::string folder, std::string beginning) : folder_(std::move(folder)), beginning_(std::move(beginning)) {
     std::error_code missing;
     for (auto& file : std::filesystem::directory_iterator(folder_, missing)) {
+        auto name = file.path().filename().string();
         auto id = parseNumber<int>(file.path().stem().string());
-        if (!id || file.path().extension() != Extension) continue;
-        lastId_ = std::max(lastId_, *id);  // also of a damaged file, which somebody may want to mend
+        if (!id || name != fileOf(*id)) continue;
+        lastId_ = std::max(lastId_, *id);  // also of a copy, or of a damaged file, which somebody may want to mend
         auto player = readPlayer(file.path().string());
-        if (player && !player->ClientID.empty()) players_[*id] = std::move(*player);
-        else damaged_ += (damaged_.empty() ? "" : " or ") + file.path().filename().string();
+        if (!player || player->ClientID.empty()) damaged_ += (damaged_.empty() ? "" : " or ") + name;
+        else if (player->Info.ID == *id) players_[*id] = std::move(*player);
+        else logWarning(name + " is a copy of " + fileOf(player->Info.ID));  // whoever played it would save it over the island
     }
     if (!lastId_) lastId_ = chance().below(1, 1000) * 1000;
 }
@@ -80,7 +82,7 @@ Player* Players::add(const Account& account) {
 }
 
 bool Players::save(const Player& player) const {
-    return writeFile(folder_ + "/" + std::to_string(player.Info.ID) + Extension, toJson(player, true), Access::Owner);
+    return writeFile(folder_ + "/" + fileOf(player.Info.ID), toJson(player, true), Access::Owner);
 }
 
 std::string secretText() {

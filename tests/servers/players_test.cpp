@@ -19,16 +19,20 @@ struct PlayersTest : ServersTest {
 };
 
 TEST_F(PlayersTest, NobodyPlaysACopyThatLiesBesideAnIsland) {
-    for (auto copy : {".bak", ".old", ".json~", ".copy", ""})
-        std::filesystem::copy(file, std::filesystem::path(file).replace_extension(copy));
+    auto number = std::to_string(own().Info.ID);
+    std::vector<std::string> copies{number, number + ".bak", number + ".json~", "0" + number + ".json", "1.json", "2000000.json"};
+    for (auto& copy : copies) std::filesystem::copy(file, line.folder + "/" + copy);
     own().Info.lv = 7;
     ASSERT_TRUE(line.world.players.save(own()));
     startAnew();
     EXPECT_EQ(own().Info.lv, 7);
+    EXPECT_EQ(line.world.players.damaged(), "");
+    EXPECT_EQ(line.world.players.add({})->Info.ID, 2'000'001) << "no new island is saved over a copy";
 }
 
 TEST_F(PlayersTest, WhoComesBackToADamagedIslandHearsOfItsFile) {
     EXPECT_EQ(comeWith("of other servers").Code, CLIENT_ID_LOGIN_INVALID_CLIENT_ID);
+    std::filesystem::copy(file, line.folder + "/1.json");  // an old copy doesn't take its place
     for (auto damaged : {"{", "{}"}) {
         writeFile(file, damaged);
         startAnew();
