@@ -88,8 +88,9 @@ Values harvest(Asked& asked) {
     int product = building.attrs.whole(BuildingAttr::ProductType), seconds = building.UnitProduceInterval();
     if (product < 1 || seconds < 1) throw Refusal{HARVEST_PLAYER_HAVE_NO_RESOURCE_FIELD};
 
-    auto since = std::max(dateOf(own, BuildingAttr::LastProduceDateTime), asked.now() + -building.ResourcTotalCumulativeTime());
-    int units = std::min(asked.get<int>(2), int((asked.now() - since) / seconds));
+    auto now = asked.now() + 1;  // the game counts whole seconds
+    auto since = std::max(dateOf(own, BuildingAttr::LastProduceDateTime), now + -building.ResourcTotalCumulativeTime());
+    int units = std::min(asked.get<int>(2), int((now - since) / seconds));
     if (units < 1) throw Refusal{HARVEST_ACCU_TIME_INSUFFICIENT};
     setDate(own, BuildingAttr::LastProduceDateTime, since + double(units) * seconds);  // what is left in the store goes on growing
     int amount = units * (building.UnitProduceAmount_Basic() + building.UnitProduceAmount_Enhance());

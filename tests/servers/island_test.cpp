@@ -42,7 +42,10 @@ TEST_F(IslandTest, HarvestsTakeWhatTheyAskFor) {
     EXPECT_EQ(ask(exec_harvest, {402, 1}), HARVEST_ACCU_TIME_INSUFFICIENT);
     wait(farm->UnitProduceInterval() * 0.5);
     EXPECT_EQ(ask(exec_harvest, {402, 1}), Fine);
-    EXPECT_EQ(has(rice), before + (units + 1) * each);
+    auto ripe = dateOf(building(2), BuildingAttr::LastProduceDateTime) + farm->UnitProduceInterval();
+    wait(ripe - line.world.clock.now() - 0.5);
+    EXPECT_EQ(ask(exec_harvest, {402, 1}), Fine) << "the game's clock is ahead a little";
+    EXPECT_EQ(has(rice), before + (units + 2) * each);
     for (int none : {401, 405, 999}) EXPECT_EQ(ask(exec_harvest, {none, 1}), HARVEST_PLAYER_HAVE_NO_RESOURCE_FIELD);
 }
 
