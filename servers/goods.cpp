@@ -99,7 +99,8 @@ Values takeFromTemporaryBag(Asked& asked) {
         auto id = parseNumber<int>(text);
         if (!id) continue;  // an empty text names nothing
         auto& thing = owned(player.TemporaryBag, *id, RECEIVE_FROM_TEMP_BACKPACK_PROPERTY_NOT_FOUND);
-        things.push_back({kindCode(thing), numberOf(thing, GoodsAttr::Amount)});
+        bool isTooLate = thing.expire_date <= asked.now();  // the game also asks for those, and then forgets them
+        if (!isTooLate) things.push_back({kindCode(thing), numberOf(thing, GoodsAttr::Amount)});
         std::erase_if(player.TemporaryBag, [id](auto& other) { return other.ID == *id; });
     }
     auto gains = gainIfItFits(player, asked.world, things);

@@ -156,8 +156,11 @@ TEST_F(TradeTest, WhatFoundNoRoomWaitsForIt) {
     EXPECT_EQ(ask(receive_from_temp_backpack, {""}), Fine);
 
     give(bun, 99 * MostBackpackCells);
-    EXPECT_FALSE(own().TemporaryBag.empty());
-    comeAgain(24 * 7 + 1);
+    ASSERT_FALSE(own().TemporaryBag.empty());
+    wait((24 * 7 + 1) * 3600);
+    EXPECT_EQ(ask(receive_from_temp_backpack, {std::to_string(own().TemporaryBag[0].ID)}), Fine);
+    EXPECT_TRUE(said<GainedThings>(1).empty()) << "too late";
+    comeAgain(0);
     EXPECT_TRUE(own().TemporaryBag.empty());
 }
 
