@@ -77,12 +77,12 @@ Values buyForMoney(Asked& asked) {
 }
 
 // Asked for once more, it is told with what the player has by then.
-Values answerWith(const Player& player, Delivery delivery) {
-    auto& gains = delivery.Gained;
+Values answerWith(Player& player, const Delivery& delivery) {
+    auto gains = delivery.Gained;
     for (auto& entity : gains.Entities)
         for (auto* things : {&player.Stuff, &player.Backpack})
             if (auto* own = withId(*things, entity.ID)) entity = *own;
-    return {gains.Things, gains.Entities, delivery.Record, gains.TemporaryBag};
+    return {gains.Things, gains.Entities, recordOf(player, &Player::Commodities, delivery.Offer), gains.TemporaryBag};
 }
 
 // It is paid already: no limit counts any more, and what finds no room waits for it. Each receipt counts once, whoever plays on
@@ -102,7 +102,7 @@ Values deliver(Asked& asked) {
     auto& record = recordOf(player, &Player::Commodities, commodity.Code());
     auto gains = gain(player, asked.world, bought(record, commodity, 1, noLimit, asked.now()));
     player.Receipts.push_back(receipt);
-    return answerWith(player, player.Deliveries[receipt] = {gains, record});
+    return answerWith(player, player.Deliveries[receipt] = {gains, commodity.Code()});
 }
 
 // ---- The exchange, and the swaps for what films bring ----

@@ -41,7 +41,7 @@ struct Gains {
 
 struct Delivery {  // of what was paid with money
     Gains Gained;
-    EntityVo Record;  // of the offer
+    int Offer = 0;
 };
 
 struct AtticStep {

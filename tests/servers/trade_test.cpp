@@ -59,6 +59,7 @@ TEST_F(TradeTest, AReceiptCountsOnceAndTheFirstTimeTwice) {
     for (auto [receipt, refusal, gained] : receipts) {
         EXPECT_EQ(ask(Validate_iap_receipt, {285, receipt}), refusal) << receipt;
         EXPECT_EQ(has(gems), before + gained * each);
+        if (refusal == Fine) EXPECT_EQ(numberOf(said<EntityVo>(3), CommodityAttr::PurchasedCount), gained - 1) << receipt;
     }
     EXPECT_EQ(ask(player_deposit, {"09-05-0031"}), Fine);
     EXPECT_EQ(has(gems), before + 4 * each);
