@@ -147,6 +147,12 @@ struct LocalServers::Running {
         constexpr int patience = 2;       // seconds. Only a few visitors are served at once
         web.set_keep_alive_timeout(patience);
         web.set_read_timeout(patience);
+        web.set_pre_routing_handler([](auto& request, auto& response) {  // nobody has anything to bring: a body would only be kept
+            using enum httplib::Server::HandlerResponse;
+            if (request.method == "GET" || request.method == "HEAD") return Unhandled;
+            response.status = 405;
+            return Handled;
+        });
         web.set_socket_options([](socket_t socket) {  // the default would share a port that is taken
             int yes = 1;
             setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
