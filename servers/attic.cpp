@@ -68,7 +68,7 @@ Lifted press(Player& player, World& world, const Attic& attic, int plank) {
         for (auto [code, amount] : found->GainThingsList()) things.push_back({code, amount});
     auto gains = gain(player, world, things);
     bool isGood = found && attic.rules.kindOf(found->Code()) > ENUM_StepMine_ItemType::Landmine;
-    gains.Entities.push_back(count(player, attic.activity->PointCode, isGood ? 2 : 1));  // without a window for each
+    gains.Entities.push_back(addStuff(player, attic.activity->PointCode, isGood ? 2 : 1));  // without a window for each
     return {found, gains};
 }
 
@@ -211,7 +211,7 @@ void sendForgottenPrizes(Visit& visit) {
             MailInfoVo text{.Subjet = "Found on the stairs", .Sender_Name = "Admiral Biscuit", .Content = "Yours. He has only sat on it."};
             writeLetter(player, {text, enclosed(prize.GainPropList)}, visit.now);
         }
-        count(player, activity->PointCode, -points);
+        addStuff(player, activity->PointCode, -points);
     }
     player.PointRewards.clear();
     player.LastStep = {};

@@ -106,7 +106,7 @@ Values hurryForGems(Asked& asked) {
     int seconds = known(asked.rules->BasicStuff.GetStuff(gems), USE_TOOL_NO_DEFINE_SPEEDUP_TIME_ATTR_VAL).SpeedUpTime();
     if (seconds < 1) throw Refusal{USE_TOOL_NO_DEFINE_SPEEDUP_TIME_ATTR_VAL};
     pay(player, {{gems, hurry(player, building.ID, seconds, asManyAsItTakes, asked.now()).portions}}, USE_TOOL_PLAYER_HAVE_NO_RUBY);
-    return {count(player, gems), building};
+    return {stuffOf(player, gems), building};
 }
 
 }  // namespace

@@ -133,10 +133,17 @@ static void store(Player& player, World& world, int code, int amount, Gains& gai
     }
 }
 
-EntityVo& count(Player& player, int code, int more) {
+EntityVo& stuffOf(Player& player, int code) {
     auto at = std::ranges::find(player.Stuff, code, kindCode);
-    auto& thing = at == player.Stuff.end() ? add(player, &Player::Stuff, code) : *at;
-    attribute(thing, StuffAttr::Amount) = std::to_string(saturate<int>(std::int64_t(numberOf(thing, StuffAttr::Amount)) + more));
+    if (at != player.Stuff.end()) return *at;
+    auto& thing = add(player, &Player::Stuff, code);
+    attribute(thing, StuffAttr::Amount) = "0";
+    return thing;
+}
+
+EntityVo& addStuff(Player& player, int code, int amount) {
+    auto& thing = stuffOf(player, code);
+    attribute(thing, StuffAttr::Amount) = std::to_string(saturate<int>(std::int64_t(numberOf(thing, StuffAttr::Amount)) + amount));
     return thing;
 }
 
@@ -215,7 +222,7 @@ Gains gain(Player& player, World& world, const Things& things) {
             case ENUM_PGGroupType::Skill: gains.Entities.push_back(addSkill(player, code)); break;
             default:
                 if (code == int(ENUM_UIResourcesType::Experience)) teachPlayer(player, rules, amount);
-                else gains.Entities.push_back(count(player, code, amount));
+                else gains.Entities.push_back(addStuff(player, code, amount));
         }
     }
     return gains;
@@ -256,7 +263,7 @@ static Growth grow(int level, int points, auto needOf, auto isHeld) {
 
 GainPlayerPointVo teachPlayer(Player& player, Rules& rules, int points) {
     auto& needs = rules->BasicPlayerLevelNeeds;
-    auto& experience = count(player, int(ENUM_UIResourcesType::Experience), points);
+    auto& experience = addStuff(player, int(ENUM_UIResourcesType::Experience), points);
     auto needOf = [&](int level) { return needs.GetNeedExp(level); };
     auto isHeld = [&](int level) { return needs.GetNeedExp(level + 1) < 1; };
     auto [level, left, need] = grow(std::max(player.Info.lv, 1), numberOf(experience, StuffAttr::Amount), needOf, isHeld);

@@ -37,7 +37,8 @@ template <class T> T& known(const std::shared_ptr<T>& entry, ErrorMsgCode none) 
 }
 
 int amountOf(const Player& player, int code);              // of goods or stuff
-EntityVo& count(Player& player, int code, int more = 0);   // of stuff
+EntityVo& stuffOf(Player& player, int code);               // with an amount of 0 if there was none
+EntityVo& addStuff(Player& player, int code, int amount);  // a negative amount goes
 
 // All of it, or none: then the player is too poor. What is left comes back.
 void afford(const Player& player, const Things& things, ErrorMsgCode poor);

@@ -134,7 +134,7 @@ Values exchangeThings(Asked& asked) {
 
 Values sell(Asked& asked) {
     auto& player = asked.change();
-    auto before = count(player, shells);
+    auto before = stuffOf(player, shells);
     std::vector<PropertyQtyVo> left;
     int earned = 0;
     for (auto& [id, amount] : asked.get<std::vector<SellPropertyQtyVo>>(1)) {
@@ -145,7 +145,7 @@ Values sell(Asked& asked) {
         left.push_back(useUp(player, id, amount, Player_bag_issufficient_qty));
         earned += amount * goods.SellPrice();
     }
-    count(player, shells, earned);
+    addStuff(player, shells, earned);
     return {earned, left, before};
 }
 

@@ -59,7 +59,7 @@ TEST_F(Stroller, ShopsFromRunningLowToTheLastLetter) {
     LogCapture log;  // letters find no place for their texts
     judged().Info.lv = 8;
     judged().BackpackCells = int(judged().Backpack.size()) + 4;
-    count(judged(), pluck, -50);
+    addStuff(judged(), pluck, -50);
     give(metal, 35);
     give(gems, 100);
     writeLetter(judged(), {{.Subjet = "Prizes"}, {{"14-01-0005", 10}, {"15-07-0072", 1}}}, player.line.world.clock.now());
@@ -156,7 +156,7 @@ TEST_F(Stroller, ShopsFromRunningLowToTheLastLetter) {
 
 TEST_F(Stroller, APressOnTheWayHomeChangesNothingThere) {
     judged().Info.lv = 8;
-    count(judged(), pluck, -50);
+    addStuff(judged(), pluck, -50);
     setOut();
     go(ENUM_UIScene::Backpack);
     for (auto place : {ENUM_UIScene::Home, ENUM_UIScene::Store}) UISystem_Scene::ChangeScene(place);

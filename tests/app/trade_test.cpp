@@ -74,7 +74,7 @@ TEST_F(Till, WhatIsPaidComesOnceEvenIfTheGameEndsFirst) {
     game.reset();
     auto player = stored();
     player.Info.lv = 8;
-    count(player, pluck, -50);
+    addStuff(player, pluck, -50);
     player.Info.GameAccountType2.push_back(GameAccountType::google);  // guests can't pay
     writeFile(file(), toJson(player));
     int before = storedGems(), each = 60;

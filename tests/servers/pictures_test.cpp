@@ -92,7 +92,7 @@ TEST_F(PicturesTest, PicturesGoIntoAGroupAndOutOfIt) {
     comeAgain();
     EXPECT_TRUE(group(dusk).EnhancedEnabled());
 
-    data().UpdateEntities({count(own(), shells, 70 - amount(shells))});
+    data().UpdateEntities({addStuff(own(), shells, 70 - amount(shells))});
     EXPECT_EQ(takeOut(dusk, 2, cow), int(APPLY_ATLAS_TO_SET_PLAYER_NO_ATLAS)) << "another one is there";
     for (int i = 0; i < 2; ++i) EXPECT_EQ(takeOut(dusk, 2, owl), -1);
     EXPECT_EQ(amount(shells), 20) << "paid once";
