@@ -25,7 +25,7 @@ Things costOf(const Data_WorldMap_Stage& stage) {
 // Refused where the player may not go, or can't pay for it.
 EntryCost costToEnter(Asked& asked, const FoughtPlace& place) {
     auto& [stage, activity, area] = place;
-    auto& player = asked.changeForNow();
+    auto& player = asked.player();
     bool isAttic = area && area->StepMine;
     if (!stage || isAttic || statusOf(player, activity.get(), *stage) == ENUM_WorldMap_StageStatus::Locked)
         throw Refusal{FIGHT_NOT_ALLOW_ENTRY_STAGE};

@@ -36,28 +36,30 @@ FoughtPlace placeWithId(Rules& rules, int id) {
     return {};
 }
 
-static std::vector<PlayerStageVo>& recordsOf(Player& player, const Data_Activity* activity) {
-    if (!activity) return player.Stages;
-    auto code = codeText(activity->Code);
-    auto at = std::ranges::find(player.ActivityStages, code, &PlayerActivityStagesVo::Code);
-    if (at == player.ActivityStages.end()) at = player.ActivityStages.insert(at, {.Code = code});
-    return at->stages;
+// None for an activity in which nothing has been won yet.
+static auto* recordsOf(auto& player, const Data_Activity* activity) {
+    if (!activity) return &player.Stages;
+    auto own = std::ranges::find(player.ActivityStages, codeText(activity->Code), &PlayerActivityStagesVo::Code);
+    return own == player.ActivityStages.end() ? nullptr : &own->stages;
 }
 
 // What players have no record of is as the table says.
-ENUM_WorldMap_StageStatus statusOf(Player& player, const Data_Activity* activity, const Data_WorldMap_Stage& stage) {
-    auto& records = recordsOf(player, activity);
-    auto own = std::ranges::find(records, stageCode(stage), &PlayerStageVo::Stage_Code);
-    return own == records.end() ? stage.Status() : ENUM_WorldMap_StageStatus(own->Status);
+ENUM_WorldMap_StageStatus statusOf(const Player& player, const Data_Activity* activity, const Data_WorldMap_Stage& stage) {
+    if (auto* records = recordsOf(player, activity)) {
+        auto own = std::ranges::find(*records, stageCode(stage), &PlayerStageVo::Stage_Code);
+        if (own != records->end()) return ENUM_WorldMap_StageStatus(own->Status);
+    }
+    return stage.Status();
 }
 
 // ---- What a victory opens ----
 
 static PlayerStageVo& record(Player& player, const Data_Activity* activity, const Data_WorldMap_Stage& stage,
                              ENUM_WorldMap_StageStatus status) {
-    auto& records = recordsOf(player, activity);
-    auto own = std::ranges::find(records, stageCode(stage), &PlayerStageVo::Stage_Code);
-    if (own == records.end()) own = records.insert(own, {lineCode(stage.NodeIndex, stage.LineIndex), stageCode(stage)});
+    auto* records = recordsOf(player, activity);
+    if (!records) records = &player.ActivityStages.emplace_back(PlayerActivityStagesVo{.Code = codeText(activity->Code)}).stages;
+    auto own = std::ranges::find(*records, stageCode(stage), &PlayerStageVo::Stage_Code);
+    if (own == records->end()) own = records->insert(own, {lineCode(stage.NodeIndex, stage.LineIndex), stageCode(stage)});
     own->Status = int(status);
     return *own;
 }
