@@ -25,7 +25,6 @@ void AdsRecord::SetupData(const AD_XML& row) {
     LimitPlayTimes = row.LimitPlayTimes;
     AllLimitPlayTimes = row.AllLimitPlayTimes;
     WaitNext = row.WaitNext;
-    CalcFreq = row.CalcFreq;
     BaseItems.clear();
     if (Category == ENUM_AdsCategory::Reward)
         for (auto& gain : row.GainProperties) add(BaseItems, {CodeDataToInt(gain.Code), gain.Qty, gain.Order});

@@ -24,7 +24,6 @@ struct AdsRecord {
     ENUM_AdsCategory Category = ENUM_AdsCategory::StepMineReplay;
     int LimitPlayTimes = 3, AllLimitPlayTimes = INT_MAX;  // of this ad, and of all together
     int WaitNext = 300;                                   // seconds
-    int CalcFreq = 1;
     std::vector<AdsGoodsStuffItem> BaseItems;             // of reward ads: one a code
 
     void SetupData(const AD_XML& row);
