@@ -19,7 +19,7 @@ void ConnSvrBase::Initinalize(const AppConfigVo& appConfig, Initialized callback
     settings_ = appConfig;
     if (settings_.ServerIP.empty()) settings_.ServerIP = "127.0.0.1";
     if (settings_.Port <= 0) settings_.Port = 5055;
-    initCallback_ = std::move(callback);
+    initCallback_ = bind(this, [callback = std::move(callback), answer = Awaited()](const std::string& error) { callback(error); });
     attempts_ = 0;
 
     std::vector<int> abandoned;  // requests to the old server aren't sent to the new one

@@ -431,8 +431,7 @@ struct WholeGame : PlayedGame {
         pressOnce("btn_Start");
         if (isNew) skipOpening();
         ASSERT_TRUE(until("ui_Home_MenuItem_Mail"));
-        for (int frame = 0; frame < 300 && !Lessons::isShown(); ++frame) stage().step(1 / 30.0f);
-        ASSERT_TRUE(Lessons::isShown());
+        ASSERT_TRUE(until([] { return Lessons::isShown(); }));
     }
 };
 

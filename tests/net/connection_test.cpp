@@ -162,7 +162,9 @@ TEST_F(ConnectionTest, AnAddressThatNeverAnswers) {
 
 TEST_F(ConnectionTest, FailsAloud) {
     client->Initinalize_FrontSvr({"nowhere", 5057, "Entry", "config", ""}, connected("nowhere"));
+    EXPECT_TRUE(Awaited::anybody()) << "the game's time doesn't run ahead of the answer";
     frames();
+    EXPECT_FALSE(Awaited::anybody());
     client->Initinalize_FrontSvr({"entry", 5057, "Entry", "config", ""}, connected("entry"));
     frames();
     EXPECT_EQ(heard(), "nowhere failed entry up ");

@@ -9,8 +9,8 @@
 namespace pelagor {
 
 void BasicDataLoader::BeginLoad(std::vector<TableLoadClosure> entries, Delegate<void(bool ok)> done) {
-    if (isLoading_) return;
-    isLoading_ = true;
+    if (loading_) return;
+    loading_.emplace();
     tablesReady_ = false;
     progress_ = 0;
     done_ = std::move(done);
@@ -20,7 +20,7 @@ void BasicDataLoader::BeginLoad(std::vector<TableLoadClosure> entries, Delegate<
         entries.clear();  // and with them the packs
         post([this, life, ok] {
             if (!life.lasts()) return;
-            isLoading_ = false;
+            loading_.reset();
             tablesReady_ = true;
             PGGlobal.IsActive = true;
             done_(ok);

@@ -1,10 +1,12 @@
 // Loads the configuration tables in the background, at most five at a time. Each waits for those that it depends on, so these
 // stand before it in the queue.
 #pragma once
+#include "base/awaited.h"
 #include "base/delegate.h"
 #include "config/reading/config_table.h"
 
 #include <future>
+#include <optional>
 
 namespace pelagor {
 
@@ -19,7 +21,7 @@ class BasicDataLoader : public Living {
 public:
     // `done` is told on the main thread whether every table was read. While a load runs, no other begins.
     void BeginLoad(std::vector<TableLoadClosure> entries, Delegate<void(bool ok)> done);
-    bool IsLoading() const { return isLoading_; }
+    bool IsLoading() const { return loading_.has_value(); }
     bool TablesReady() const { return tablesReady_; }  // all have been tried: some may be empty
     float LoadingProgress() const { return progress_; }
 
@@ -27,7 +29,8 @@ private:
     bool loadAll(const std::vector<TableLoadClosure>& entries);
 
     Delegate<void(bool)> done_;
-    bool isLoading_ = false, tablesReady_ = false;
+    std::optional<Awaited> loading_;
+    bool tablesReady_ = false;
     std::atomic<float> progress_ = 0;
     std::future<void> worker_;
 };
