@@ -59,7 +59,9 @@ Things drawn(const Data_WorldMap_Stage& stage, bool isFirst) {
     for (auto& gain : stage.GainPropList) {
         bool isThere = gain.Category == ENUM_GainCategoryType::General || isFirst;
         bool isLucky = gain.Probability <= 0 || chance().between(0, 100) <= gain.Probability;
-        if (isThere && isLucky) things.push_back({gain.Code, gain.Qty ? gain.Qty : chance().below(gain.Min_qty, gain.Max_qty + 1)});
+        if (!isThere || !isLucky) continue;
+        int amount = gain.Qty ? gain.Qty : chance().below(gain.Min_qty, gain.Max_qty + 1);
+        things.push_back({gain.Code, amount});
     }
     return things;
 }

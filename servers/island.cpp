@@ -18,8 +18,9 @@ double workLeft(const EntityVo& building, DateTime now) {
 
 Hurried hurry(Player& player, int id, int seconds, int portions, DateTime now) {
     auto left = [now](auto& building) { return workLeft(building, now); };
-    auto longest = std::ranges::max_element(player.Buildings, {}, left);
-    auto* building = id > 0 ? withId(player.Buildings, id) : longest == player.Buildings.end() ? nullptr : &*longest;
+    EntityVo* building = nullptr;
+    if (id > 0) building = withId(player.Buildings, id);
+    else if (!player.Buildings.empty()) building = &*std::ranges::max_element(player.Buildings, {}, left);
     if (!building || left(*building) <= 0) return {};
     int needed = std::min(portions, neededToHurry(left(*building), seconds));
     setDate(*building, BuildingAttr::UpgradeCoolDownTime, now + std::max(left(*building) - double(needed) * seconds, 0.0));

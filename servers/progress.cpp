@@ -183,8 +183,8 @@ Values receiveStarReward(Asked& asked) {
     auto area = asked.rules->BasicWorldMap.GetArea(ValueDataToInt(number));
     auto& areas = asked.change().Areas;
     auto own = std::ranges::find(areas, number, &PlayerMapArea::Area_Type);
-    if (!area || !area->StarRewards.contains(stars) || own == areas.end() || starsIn(asked.player(), number) < stars)
-        throw Refusal{Area_reward_insufficient_star_qty};
+    bool isOffered = area && area->StarRewards.contains(stars) && own != areas.end();
+    if (!isOffered || starsIn(asked.player(), number) < stars) throw Refusal{Area_reward_insufficient_star_qty};
     bool isTaken = std::ranges::count(own->Star_Receive_Status, stars, &PlayerMapAreaStarReceiveStatus::Star_Qty);
     if (isTaken) throw Refusal{Area_reward_duplicate_receive};
     auto& reward = area->StarRewards.at(stars);
