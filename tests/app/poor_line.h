@@ -45,11 +45,19 @@ struct PoorLine : RequestSender {
             if (happens == Damaged) damage(answer);
             if (happens != NotAnswered) reply = Reply(Payload::decode(answer));
         }
-        after(happens == Late ? 9000 : delay, always([=] { handler(reply); }));
+        auto own = std::make_shared<Turn>();
+        auto isNext = always([before = std::exchange(last_, own)] { return before.expired(); });
+        auto tell = always([handler, reply, own] { handler(reply); });
+        after(happens == Late ? 9000 : delay, always([=] { pollUntil(1, isNext, tell); }));
         return 1;
     }
 
 private:
+    // As on the real line no answer overtakes another: each says how much there is of a thing, and the last one counts. A turn ends
+    // when its answer has come, or was forgotten.
+    struct Turn {};
+    std::weak_ptr<Turn> last_;
+
     static ErrorMsgCode codeOf(Trouble trouble) {
         using enum ErrorMsgCode;
         if (trouble == Trouble::Refused) return SERVER_CLOSED;
