@@ -5,6 +5,8 @@
 #include "engine/screens/scene_painter.h"
 #include "tests/engine/stage_fixture.h"
 
+#include <unistd.h>
+
 #include <filesystem>
 #include <fstream>
 
@@ -13,6 +15,7 @@ namespace {
 
 // Half a second, then a quarter, then the end; the rail leads along x, and somebody stands at z = 10.
 struct CameraWork : Engine {
+    std::filesystem::path folder = testing::TempDir() + "camera_work" + std::to_string(getpid());
     std::shared_ptr<Container> files;
     Ref<Object> drive, target = theStage.create("Target");
     Ref<LoadCameraAnimator> camera;
@@ -20,7 +23,6 @@ struct CameraWork : Engine {
 
     CameraWork() {
         registerScene();
-        auto folder = std::filesystem::path(testing::TempDir()) / "camera_work";
         std::filesystem::create_directories(folder / "data");
         std::ofstream(folder / "data/Drive.json") << R"({
             "AnimatorCamera": [
@@ -45,6 +47,7 @@ struct CameraWork : Engine {
         time = drive->get<LoadTimeScale>();
         camera->traget = target;
     }
+    ~CameraWork() override { std::filesystem::remove_all(folder); }
     void play(float seconds) { for (float past = 0; past < seconds - 0.001f; past += 0.05f) theStage.step(0.05f); }
     Object& eye() { return *camera->AnimatorCamera; }
     int appeared() {

@@ -3,6 +3,10 @@
 #include "engine/screens/looks.h"
 #include "tests/engine/stage_fixture.h"
 
+#include <unistd.h>
+
+#include <filesystem>
+
 using namespace pelagor;
 
 namespace {
@@ -138,9 +142,10 @@ TEST_F(Engine, TheRootsOfASceneKnowEachOtherFromTheBeginning) {
 }
 
 TEST_F(Engine, ASceneThatCanNotBeMadeEndsItsLoading) {
-    std::string path = testing::TempDir() + "circle.json";
+    std::string path = testing::TempDir() + "circle" + std::to_string(getpid()) + ".json";
     writeFile(path, R"({ "circle": { "like": "circle" } })");
     looks().load(path);  // the next stage loads the game's own again
+    std::filesystem::remove(path);
     LogCapture log;
     theStage.assets.add(Container::open("coast", packFiles({{"scenes/Cove.json", R"({ "Pier": { "like": "circle" } })"}})));
     auto loading = theStage.load("Cove");

@@ -3,6 +3,9 @@
 #include "engine/screens/looks.h"
 
 #include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <filesystem>
 
 using namespace pelagor;
 
@@ -20,9 +23,10 @@ struct LooksTest : testing::Test {
     LogCapture log;
     Looks looks;
     LooksTest() {
-        std::string path = testing::TempDir() + "looks.json";
+        std::string path = testing::TempDir() + "looks" + std::to_string(getpid()) + ".json";
         writeFile(path, someLooks);
         looks.load(path);
+        std::filesystem::remove(path);
     }
     std::string dress(const char* tree) { return looks.dress(Json::parse(tree).items.front(), "file").print(); }
 };

@@ -237,10 +237,11 @@ TEST_F(Drawn, TheThemeAndTheCatalogueHoldTogether) {
 
 TEST_F(Drawn, PicturesThatAreLikeEachOtherShowNothing) {
     LogCapture log;
-    std::string path = testing::TempDir() + "sprites.json";
+    std::string path = testing::TempDir() + "sprites" + std::to_string(getpid()) + ".json";
     writeFile(path, R"({ "day": { "as": "night" }, "night": { "as": "day" }, "moon*": { "as": "moonlight" } })");
     SpriteCatalogue catalogue;
     catalogue.load(path);
+    std::filesystem::remove(path);
     for (auto name : {"day", "night", "moonshine"}) EXPECT_TRUE(catalogue.find(name).frame.empty()) << name;
     EXPECT_TRUE(log.has("day: no picture night"));
 }

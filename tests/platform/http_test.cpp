@@ -4,6 +4,7 @@
 
 #include <gtest/gtest.h>
 #include <httplib.h>
+#include <unistd.h>
 
 #include <chrono>
 #include <filesystem>
@@ -84,7 +85,7 @@ TEST_F(HttpTest, AProxyIsNotAskedForThisMachine) {
 }
 
 TEST_F(HttpTest, ReadsLocalFiles) {
-    auto path = (std::filesystem::temp_directory_path() / "pelagor http test%20.txt").string();
+    auto path = (std::filesystem::temp_directory_path() / ("pelagor http test%20 " + std::to_string(getpid()))).string();
     ASSERT_TRUE(writeFile(path, "local"));
     EXPECT_EQ(finished(web->get(path)).body, "local");
     std::filesystem::remove(path);

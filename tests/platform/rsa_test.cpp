@@ -3,6 +3,9 @@
 #include "base/files.h"
 
 #include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <filesystem>
 
 namespace pelagor {
 namespace {
@@ -26,7 +29,7 @@ TEST(Rsa, TheOtherKeyOpensIt) {
 
 TEST(Rsa, AFileFitsIntoOneBlockOrIsRefusedByName) {
     auto keys = RSAEncrypt::GenerateRSAKeys();
-    std::string file = testing::TempDir() + "pelagor_rsa", secret = file + ".secret";
+    std::string file = testing::TempDir() + "pelagor_rsa" + std::to_string(getpid()), secret = file + ".secret";
     writeFile(file, std::string("k\0y", 3));
     RSAEncrypt::EncryptFile(keys.publicKey, file, secret);
     EXPECT_NE(readFile(secret), readFile(file));
@@ -39,6 +42,7 @@ TEST(Rsa, AFileFitsIntoOneBlockOrIsRefusedByName) {
     } catch (const DataError& problem) {
         EXPECT_TRUE(std::string(problem.what()).starts_with(file));
     }
+    for (auto& made : {file, secret, file + ".back"}) std::filesystem::remove(made);
 }
 
 }  // namespace
