@@ -4,6 +4,7 @@
 
 #include <enet/enet.h>
 
+#include <algorithm>
 #include <atomic>
 #include <chrono>
 #include <span>
@@ -202,9 +203,13 @@ public:
 private:
     using Clock = std::chrono::steady_clock;
 
-    // There is room for a limited number of lines, so who calls must soon follow it up, and who is through must soon say hello.
+    // There is room for a limited number of lines, so who is through must soon say hello. Who calls must only follow it up soon
+    // when few places are left: a slow disk here, or one long picture there, may take more than that.
     void hurryCallers() {
-        for (auto& line : std::span(socket_->peers, socket_->peerCount))
+        std::span lines(socket_->peers, socket_->peerCount);
+        auto free = std::ranges::count(lines, ENET_PEER_STATE_DISCONNECTED, &ENetPeer::state);
+        if (std::size_t(free) > lines.size() / 2) return;
+        for (auto& line : lines)
             if (line.state == ENET_PEER_STATE_ACKNOWLEDGING_CONNECT) enet_peer_timeout(&line, 0, 2000, 2000);
     }
     void dropStrangers() {

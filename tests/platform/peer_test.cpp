@@ -111,6 +111,21 @@ TEST(UdpPeer, TellsOfAddressesThatAreNone) {
     EXPECT_EQ(heard[0].status, ClientStatusCode::ExceptionOnConnect);
 }
 
+TEST(UdpHost, WhoeverHasCalledIsHeardAfterALongPause) {
+    auto host = udpHost("127.0.0.1:0");
+    auto peer = udpPeer();
+    peer->connect("127.0.0.1:" + std::to_string(host->port()), "Entry");
+    peer->service();
+    host->service(1);
+    std::this_thread::sleep_for(std::chrono::milliseconds(2500));  // a slow disk, or one long picture
+    std::vector<PeerHost::Notice> heard;
+    for (int i = 0; i < 1000 && heard.empty(); ++i) {
+        peer->service();
+        heard = host->service(1);
+    }
+    EXPECT_EQ(heard.size(), 1u);
+}
+
 struct SilentCallers : testing::TestWithParam<bool> {};
 INSTANTIATE_TEST_SUITE_P(, SilentCallers, testing::Bool(), [](auto& info) { return info.param ? "Connected" : "NeverHeardOfAgain"; });
 
