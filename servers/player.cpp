@@ -43,9 +43,17 @@ Players::Players(std::string folder, std::string beginning) : folder_(std::move(
         if (!id || name != fileOf(*id)) continue;
         lastId_ = std::max(lastId_, *id);  // also of a copy, or of a damaged file, which somebody may want to mend
         auto player = readPlayer(file.path().string());
-        if (!player || player->ClientID.empty()) damaged_ += (damaged_.empty() ? "" : " or ") + name;
-        else if (player->Info.ID == *id) players_[*id] = std::move(*player);
-        else logWarning(name + " is a copy of " + fileOf(player->Info.ID));  // whoever played it would save it over the island
+        if (!player || player->ClientID.empty()) {
+            damaged_ += (damaged_.empty() ? "" : " or ") + name;
+            continue;
+        }
+        int own = player->Info.ID;
+        if (own != *id && std::filesystem::exists(folder_ + "/" + fileOf(own))) {
+            logWarning(name + " is a copy of " + fileOf(own));  // whoever played it would save it over the island
+            continue;
+        }
+        lastId_ = std::max(lastId_, own);
+        players_[own] = std::move(*player);
     }
     if (!lastId_) lastId_ = chance().below(1, 1000) * 1000;
 }

@@ -30,6 +30,13 @@ TEST_F(PlayersTest, NobodyPlaysACopyThatLiesBesideAnIsland) {
     EXPECT_EQ(line.world.players.add({})->Info.ID, 2'000'001) << "no new island is saved over a copy";
 }
 
+TEST_F(PlayersTest, AnIslandWhoseFileWasRenamedIsStillThere) {
+    std::filesystem::rename(file, line.folder + "/1.json");
+    startAnew();
+    EXPECT_EQ(comeWith(line.clientId).Code, Fine);
+    EXPECT_TRUE(line.world.players.save(own()) && std::filesystem::exists(file));
+}
+
 TEST_F(PlayersTest, WhoComesBackToADamagedIslandHearsOfItsFile) {
     EXPECT_EQ(comeWith("of other servers").Code, CLIENT_ID_LOGIN_INVALID_CLIENT_ID);
     std::filesystem::copy(file, line.folder + "/1.json");  // an old copy doesn't take its place
