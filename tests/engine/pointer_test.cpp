@@ -125,7 +125,13 @@ TEST_F(Pointing, ADoubleClickGoesNoStepFurther) {
         tap(to);
         EXPECT_EQ(heard(), all) << second;
     }
-    touch(Touch::Began, {90, 0});  // where the window has just come up, too: it may still be dragged
+    window->setOn(false);
+    touch(Touch::Began, {});
+    for (int i = 0; i < 10; ++i) theStage.step(0.1f);
+    touch(Touch::Ended, {});
+    tap({});
+    EXPECT_EQ(heard(), "card ") << "after a long press";
+    touch(Touch::Began, {});  // it may still be dragged
     EXPECT_FALSE(theStage.input.down);
     touch(Touch::Moved, {90, 40});
     EXPECT_EQ(heard(), "window.begin window.drag ");

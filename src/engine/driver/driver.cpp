@@ -112,7 +112,7 @@ private:
     void lay(std::string_view name) {
         constexpr double pace = 0.5;    // a quicker one may count as the second half of a double click
         constexpr double patience = 5;  // a loading picture goes by itself, and some buttons take no press at first
-        while (stage().seenTime() < pressedAt_ + pace) step();
+        while (stage().seenTime() < liftedAt_ + pace) step();
         for (double end = stage().realTime() + patience;; step()) {
             auto hits = castAll(middleOf(name));
             if (auto at = whereToPress(*thingCalled(name))) return begin(*at);
@@ -123,10 +123,10 @@ private:
     void begin(Vec2 at) {
         touch(Touch::Began, at);
         step();
-        pressedAt_ = stage().seenTime();
     }
     void lift(std::string_view = {}) {
         touch(Touch::Ended, stage().input.position);
+        liftedAt_ = stage().seenTime();
         step();
         step();
     }
@@ -217,7 +217,7 @@ private:
     };
 
     Window* window_;
-    double pressedAt_ = 0;
+    double liftedAt_ = 0;
 };
 
 }  // namespace

@@ -193,18 +193,18 @@ static int clickableAt(Vec2 pixel) {
 // The second press of a double click is meant for what the first one met. It clicks nothing if something else has come up there,
 // which nobody can have read yet. Two quick presses on one thing are two, and so are a miss and the hit beside it.
 bool Pointers::mayClick(Vec2 position) {
-    constexpr double time = 0.5;
     constexpr float slip = 40;  // of a thumb, in units: less than from button to button
     int target = clickableAt(position);
     bool isSecond = stage().seenTime() < secondTill_ && length(position - pressedAt_) < slip * unitOf(stage().input.screen);
     if (isSecond && target != pressed_ && clickableAt(pressedAt_) != pressed_) return false;
     pressed_ = target;
     pressedAt_ = position;
-    secondTill_ = stage().seenTime() + time;
+    secondTill_ = INFINITY;  // however long this one takes: what it opens comes up at its end
     return true;
 }
 
 void Pointers::send(Input& input) {
+    constexpr double doubleClick = 0.4;  // from the end of the first press to the second one
     for (auto& touch : input.touches) {
         if (touch.phase == Touch::Still) continue;
         auto& finger = this->finger(touch.finger);
@@ -218,7 +218,10 @@ void Pointers::send(Input& input) {
             finger.drag();
         }
         if (finger.drags()) secondTill_ = 0;  // who scrolls on and on meets something else each time
-        if (touch.over()) finger.release(touch.phase == Touch::Ended);
+        if (touch.over()) {
+            finger.release(touch.phase == Touch::Ended);
+            secondTill_ = std::min(secondTill_, stage().seenTime() + doubleClick);
+        }
         if (isFirst) input.overControl = finger.overControl();
         if (touch.over() && touch.finger != Input::mouse) {
             finger.leave();
