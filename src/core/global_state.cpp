@@ -33,7 +33,7 @@ DateTime GlobalState::CurrentServerTime() const {
 }
 
 float GlobalState::GetClientShiftTimeOnServer(std::int64_t serverTicks, float interval) const {
-    constexpr float noticed = 60;  // seconds that the game's clock has stood still, because the machine slept
+    constexpr float noticed = 10;  // seconds that the game's clock has stood still, because the machine slept
     float passed = syncedTicks_ ? float(CurrentServerTime() - DateTime::of(syncedTicks_)) : 0;
     float slept = passed - (PGTime::realtimeSinceStartup() - syncedAt_);
     return interval - float((syncedTicks_ - serverTicks) / DateTime::TicksPerSecond) + syncedAt_ - (slept > noticed ? slept : 0);

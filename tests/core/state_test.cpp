@@ -146,10 +146,12 @@ TEST(GlobalState, ServerTime) {
     EXPECT_EQ(state.GetClientShiftTimeOnServer(server - 90 * second, 300), 310);
     EXPECT_EQ(state.GetClientShiftTimeOnServer(server - 90 * second - second / 2, 300), 310);  // parts of a second fall away
 
-    clock.realNow = 4000;
-    state.SetServerTime(server);
-    clock.realNow = 400;  // an hour behind: the lid was closed
-    EXPECT_NEAR(state.GetClientShiftTimeOnServer(server + 10 * second, 0), 410, 1);
+    for (float behind : {3600, 25}) {  // the lid was closed
+        clock.realNow = 400 + behind;
+        state.SetServerTime(server);
+        clock.realNow = 400;
+        EXPECT_NEAR(state.GetClientShiftTimeOnServer(server + 10 * second, 0), 410, 1);
+    }
 }
 
 TEST(GlobalState, UserIdTellsPlayersAndServersApart) {
