@@ -53,7 +53,8 @@ Players::Players(std::string folder, std::string beginning) : folder_(std::move(
             continue;
         }
         lastId_ = std::max(lastId_, own);
-        players_[own] = std::move(*player);
+        auto& island = players_[own];  // of several copies without their original, the latest
+        if (island.ClientID.empty() || island.Renewed < player->Renewed) island = std::move(*player);
     }
     if (!lastId_) lastId_ = chance().below(1, 1000) * 1000;
 }

@@ -37,6 +37,17 @@ TEST_F(PlayersTest, AnIslandWhoseFileWasRenamedIsStillThere) {
     EXPECT_TRUE(line.world.players.save(own()) && std::filesystem::exists(file));
 }
 
+TEST_F(PlayersTest, OfSeveralCopiesWithoutTheirOriginalTheLatestIsPlayed) {
+    Player old = own();
+    old.Renewed = {};
+    old.Info.lv = 3;
+    writeFile(line.folder + "/1.json", toJson(old, true));
+    std::filesystem::rename(file, line.folder + "/2.json");
+    writeFile(line.folder + "/3.json", toJson(old, true));  // on both sides of the latest: a folder has no order
+    startAnew();
+    EXPECT_NE(own().Info.lv, 3);
+}
+
 TEST_F(PlayersTest, WhoComesBackToADamagedIslandHearsOfItsFile) {
     EXPECT_EQ(comeWith("of other servers").Code, CLIENT_ID_LOGIN_INVALID_CLIENT_ID);
     std::filesystem::copy(file, line.folder + "/1.json");  // an old copy doesn't take its place
