@@ -8,6 +8,7 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <limits>
 #include <random>
 
 namespace pelagor {
@@ -79,6 +80,7 @@ Player* Players::withReceipt(const std::string& receipt) {
 }
 
 Player* Players::add(const Account& account) {
+    if (lastId_ == std::numeric_limits<int>::max()) return nullptr;
     Player player = readPlayer(beginning_).value_or(Player());
     player.Info.ID = player.Info.Member_ID = ++lastId_;
     player.Info.UID = std::to_string(lastId_);

@@ -48,6 +48,13 @@ TEST_F(PlayersTest, OfSeveralCopiesWithoutTheirOriginalTheLatestIsPlayed) {
     EXPECT_NE(own().Info.lv, 3);
 }
 
+TEST_F(PlayersTest, AfterTheLastNumberNobodyNewTakesAnIsland) {
+    std::filesystem::copy(file, line.folder + "/2147483647.json");
+    startAnew();
+    EXPECT_EQ(line.world.players.add({}), nullptr);
+    EXPECT_EQ(comeWith(line.clientId).Code, Fine);
+}
+
 TEST_F(PlayersTest, WhoComesBackToADamagedIslandHearsOfItsFile) {
     EXPECT_EQ(comeWith("of other servers").Code, CLIENT_ID_LOGIN_INVALID_CLIENT_ID);
     std::filesystem::copy(file, line.folder + "/1.json");  // an old copy doesn't take its place
