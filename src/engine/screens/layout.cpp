@@ -77,10 +77,7 @@ static Vec2 orElse(Vec2 chosen, Vec2 other) { return {chosen.x ? chosen.x : othe
 Vec2 chosenSize(const Object& o) { return orElse(o.rect.laid.fixed, o.get<Placement>()->size); }
 
 // What it holds is measured in the size that was chosen for it, not in that of its surroundings.
-static Vec2 roomIn(const Object& o, Vec2 room) {
-    Vec2 chosen = chosenSize(o);
-    return {chosen.x > 0 ? chosen.x : room.x, chosen.y > 0 ? chosen.y : room.y};
-}
+static Vec2 roomIn(const Object& o, Vec2 room) { return orElse(chosenSize(o), room); }
 
 namespace {
 
