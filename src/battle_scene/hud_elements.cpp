@@ -83,7 +83,9 @@ void UI3D_DamageText_Fadeout_PoolElm::ShowWith(Object* parent, Vec3 position, co
     shakes_ = look.shakes ? stepsOfAShake : 0;
     nextShake_ = 0;
     driftsUntil_ = PGTime::CalcNextSystemTime(isName_ ? 0.8f : 0.5f);
-    endsAt_ = PGTime::CalcNextSystemTime(isName_ ? 1 : look.isQuick ? 0.5f : 0.8f);
+    float lasts = look.isQuick ? 0.5f : 0.8f;
+    if (isName_) lasts = 1;
+    endsAt_ = PGTime::CalcNextSystemTime(lasts);
 }
 
 Box UI3D_DamageText_Fadeout_PoolElm::covered() const {
