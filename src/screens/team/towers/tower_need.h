@@ -5,7 +5,7 @@
 
 namespace pelagor {
 
-struct PriceTag {  // for one kind of thing: the others are hidden
+struct PriceTag {  // for one kind of thing; hidden where the price has no more
     Ref<Image> icon;
     Ref<Text> amount;
 };
