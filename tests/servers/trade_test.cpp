@@ -5,7 +5,6 @@
 #include "config/trade/exchanges.h"
 #include "config/trade/lucky_bags.h"
 #include "config/trade/property_tables.h"
-#include "core/codes.h"
 #include "tests/servers/asking.h"
 
 namespace pelagor {
@@ -59,7 +58,8 @@ TEST_F(TradeTest, AReceiptCountsOnceAndTheFirstTimeTwice) {
     for (auto [receipt, refusal, gained] : receipts) {
         EXPECT_EQ(ask(Validate_iap_receipt, {285, receipt}), refusal) << receipt;
         EXPECT_EQ(has(gems), before + gained * each);
-        if (refusal == Fine) EXPECT_EQ(numberOf(said<EntityVo>(3), CommodityAttr::PurchasedCount), gained - 1) << receipt;
+        if (refusal != Fine) continue;
+        EXPECT_EQ(numberOf(said<EntityVo>(3), CommodityAttr::PurchasedCount), gained - 1) << receipt;
     }
     EXPECT_EQ(ask(player_deposit, {"09-05-0031"}), Fine);
     EXPECT_EQ(has(gems), before + 4 * each);
