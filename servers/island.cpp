@@ -5,7 +5,6 @@
 #include "config/world/illustrations.h"
 #include "core/code_text.h"
 #include "core/codes.h"
-#include "core/fixed_texts.h"
 #include "servers/things.h"
 
 namespace pelagor {

@@ -6,8 +6,6 @@
 #include "servers/day.h"
 #include "servers/things.h"
 
-#include <algorithm>
-
 namespace pelagor {
 
 namespace {

@@ -8,7 +8,6 @@
 #include "engine/pictures/camera.h"
 #include "engine/pictures/gl.h"
 #include "engine/pictures/render_pass.h"
-#include "engine/pictures/renderers.h"
 #include "engine/screens/scene_painter.h"
 #include "engine/screens/screen_painter.h"
 

@@ -1,6 +1,5 @@
 // What a figure costs the first time that it is seen in a size; after that it is a picture like others.
 #include "engine/objects/stage.h"
-#include "engine/pictures/renderers.h"
 #include "engine/pictures/sprites.h"
 #include "engine/screens/scene_painter.h"
 

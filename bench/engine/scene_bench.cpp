@@ -1,7 +1,6 @@
 #include "engine/driver/driver.h"
 #include "engine/driver/picture.h"
 #include "engine/objects/stage.h"
-#include "engine/pictures/renderers.h"
 #include "engine/screens/canvases.h"
 #include "engine/screens/controls.h"
 #include "engine/screens/scene_painter.h"

@@ -1,7 +1,6 @@
 #include "engine/driver/driver.h"
 #include "engine/driver/picture.h"
 #include "engine/objects/stage.h"
-#include "engine/pictures/renderers.h"
 #include "engine/screens/scene_painter.h"
 #include "screens/home/home_handler.h"
 #include "screens/team/team_handler.h"

@@ -7,7 +7,6 @@
 #include "ui/dialogs/connect_hold.h"
 #include "ui/dialogs/server_bridge.h"
 #include "ui/player/player_power.h"
-#include "ui/scene/scene_state_controller.h"
 
 namespace pelagor {
 

@@ -14,7 +14,6 @@
 #include "core/global_state.h"
 #include "core/messages.h"
 #include "data/data_center.h"
-#include "engine/pictures/renderers.h"
 #include "engine/screens/controls.h"
 #include "engine/screens/scene_painter.h"
 #include "platform/application.h"

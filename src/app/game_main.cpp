@@ -9,7 +9,6 @@
 #include "battle/power.h"
 #include "config/heroes/power_calculation.h"
 #include "config/message_table.h"
-#include "config/reading/table_files.h"
 #include "core/audio_listener.h"
 #include "core/audio_manager.h"
 #include "core/engine_clock.h"

@@ -32,7 +32,6 @@
 #include "ui/items/rewards.h"
 #include "ui/root_canvas.h"
 #include "ui/scene/scene_change_form.h"
-#include "ui/scene/scene_loader.h"
 #include "ui/scene/scene_state_controller.h"
 
 #include <algorithm>

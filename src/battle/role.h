@@ -10,8 +10,6 @@
 #include "battle/role/pain.h"
 #include "battle/role_list.h"
 
-#include <string>
-
 namespace pelagor {
 
 class Data_Model;

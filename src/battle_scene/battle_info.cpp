@@ -9,7 +9,6 @@
 #include "core/codes.h"
 #include "core/global_state.h"
 #include "data/data_center.h"
-#include "data/player_activities.h"
 #include "data/player_roles.h"
 
 namespace pelagor {

@@ -1,5 +1,4 @@
 // How a battle ends for the player: what it has brought, one thing after the other, and the ways on.
-#include "battle_scene/results/defeat.h"
 #include "battle_scene/results/victory.h"
 #include "core/audio_manager.h"
 #include "core/codes.h"

@@ -1,5 +1,4 @@
 // The island's buildings, as a player sees them grow, hurries them, empties them and thinks in them.
-#include "config/trade/property_tables.h"
 #include "core/number_format.h"
 #include "data/common_goods.h"
 #include "data/player_buildings.h"

@@ -7,7 +7,6 @@
 #include "data/player_teams.h"
 #include "engine/pictures/camera.h"
 #include "screens/book/picture_group.h"
-#include "screens/team/troop_rules.h"
 #include "servers/things.h"
 #include "tests/app/full_book.h"
 #include "tests/app/poor_line.h"

@@ -10,7 +10,6 @@
 #include "data/player_buildings.h"
 #include "data/player_goods.h"
 #include "data/player_stuff.h"
-#include "data/player_techs.h"
 #include "engine/driver/driver.h"
 #include "engine/objects/collider.h"
 #include "engine/pictures/camera.h"
@@ -20,11 +19,8 @@
 #include "tests/config/attributes.h"
 #include "tests/engine/recorder.h"
 #include "tests/requests/scripted_sender.h"
-#include "ui/dialogs/dialog_system.h"
 #include "ui/scene/scene_state_controller.h"
 #include "ui/sounds/scene_sounds.h"
-
-#include <filesystem>
 
 using namespace pelagor;
 using enum OperationCode;

@@ -4,7 +4,6 @@
 #include "battle_scene/controls/role_cards.h"
 #include "data/common_goods.h"
 #include "data/player_roles.h"
-#include "data/player_world_map.h"
 #include "data/waiting_hero.h"
 #include "engine/driver/driver.h"
 #include "engine/screens/canvases.h"

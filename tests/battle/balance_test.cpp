@@ -18,8 +18,6 @@
 #include "tests/battle/growth.h"
 #include "tests/battle/parallel.h"
 
-#include <cmath>
-
 namespace pelagor {
 namespace {
 

@@ -12,7 +12,6 @@
 #include "data/player_goods.h"
 #include "data/player_roles.h"
 #include "data/player_skills.h"
-#include "data/player_teams.h"
 #include "data/player_world_map.h"
 #include "requests/battle.h"
 #include "requests/goods.h"

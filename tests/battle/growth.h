@@ -2,7 +2,6 @@
 // for what the island has brought meanwhile. Pictures and more lessons are left for whom a stage is too hard.
 #pragma once
 #include <algorithm>
-#include <cmath>
 #include <vector>
 
 namespace pelagor {

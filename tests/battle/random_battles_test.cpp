@@ -9,10 +9,8 @@
 #include "config/heroes/models.h"
 #include "config/heroes/roles.h"
 #include "config/heroes/skills.h"
-#include "core/code_text.h"
 #include "tests/battle/battle_fixture.h"
 #include "tests/config/attributes.h"
-#include "tests/config/table_files.h"
 
 namespace pelagor {
 namespace {

@@ -1,7 +1,6 @@
 // Whole battles, with the enemy's own card logic on the player's side.
 #include "battle/manager/player_battle.h"
 #include "config/world/area_table.h"
-#include "core/global_state.h"
 #include "data/data_center.h"
 #include "tests/battle/battle_fixture.h"
 #include "tests/servers/new_player.h"

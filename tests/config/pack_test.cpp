@@ -2,7 +2,6 @@
 #include "base/log.h"
 #include "config/message_table.h"
 #include "config/trade/exchanges.h"
-#include "core/fixed_texts.h"
 #include "core/game_message.h"
 
 #include <gtest/gtest.h>

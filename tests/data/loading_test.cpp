@@ -1,7 +1,5 @@
-#include "data/player_buildings.h"
-#include "data/player_roles.h"
+#include "config/trade/buildings.h"
 #include "data/player_skills.h"
-#include "data/player_stuff.h"
 #include "data/player_supply_ship.h"
 #include "data/player_teams.h"
 #include "data/player_world_map.h"

@@ -1,7 +1,6 @@
 // Camera work that is written down, and slow motion with it.
 #include "engine/motion/camera_work.h"
 
-#include "engine/pictures/renderers.h"
 #include "engine/screens/scene_painter.h"
 #include "tests/engine/stage_fixture.h"
 

@@ -2,7 +2,6 @@
 
 #include "base/json.h"
 #include "engine/pictures/frames.h"
-#include "engine/pictures/renderers.h"
 #include "engine/pictures/texture_atlas.h"
 #include "engine/screens/scene_painter.h"
 #include "tests/engine/stage_fixture.h"

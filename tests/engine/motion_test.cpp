@@ -2,7 +2,6 @@
 #include "engine/motion/clip_player.h"
 #include "engine/motion/path_curve.h"
 #include "engine/motion/state_animator.h"
-#include "engine/pictures/renderers.h"
 #include "engine/screens/scene_painter.h"
 #include "tests/engine/stage_fixture.h"
 

@@ -4,7 +4,6 @@
 #include "base/numbers.h"
 #include "tests/engine/recorder.h"
 #include "tests/engine/stage_fixture.h"
-#include "tools/sounds/notation.h"
 #include "tools/sounds/voices.h"
 
 #include <regex>

@@ -2,7 +2,6 @@
 
 #include "base/main_thread.h"
 #include "data/common_goods.h"
-#include "servers/things.h"
 
 namespace pelagor {
 

@@ -1,4 +1,3 @@
-#include "engine/driver/driver.h"
 #include "screens/home/around_align_camera.h"
 #include "screens/home/home_handler.h"
 #include "tests/ui/screens.h"

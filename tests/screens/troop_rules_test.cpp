@@ -4,7 +4,6 @@
 #include "config/trade/goods.h"
 #include "data/player_goods.h"
 #include "data/player_roles.h"
-#include "data/player_skills.h"
 #include "screens/team/troop_rules.h"
 #include "tests/config/attributes.h"
 #include "tests/servers/new_player.h"

@@ -1,5 +1,4 @@
 // A go through the attic, as the servers judge it.
-#include "config/attic/game_info.h"
 #include "tests/servers/asking.h"
 
 namespace pelagor {

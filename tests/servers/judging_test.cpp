@@ -1,9 +1,7 @@
 // The servers' judgement, as the game asks for it: what is paid, gained and opened, and what is refused.
-#include "core/codes.h"
 #include "data/player_goods.h"
 #include "data/player_roles.h"
 #include "data/player_skills.h"
-#include "data/player_stuff.h"
 #include "data/player_teams.h"
 #include "data/player_world_map.h"
 #include "requests/battle.h"

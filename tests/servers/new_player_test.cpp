@@ -1,6 +1,6 @@
 // What a new player of the local servers has, against the sample game's own tables.
-#include "data/player_buildings.h"
-#include "data/player_roles.h"
+#include "config/trade/buildings.h"
+#include "config/trade/goods.h"
 #include "data/player_skills.h"
 #include "data/player_teams.h"
 #include "tests/servers/new_player.h"

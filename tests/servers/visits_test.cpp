@@ -5,7 +5,6 @@
 #include "config/trade/property_tables.h"
 #include "config/world/illustrations.h"
 #include "core/code_text.h"
-#include "core/codes.h"
 #include "servers/letters.h"
 #include "tests/servers/asking.h"
 

@@ -1,7 +1,6 @@
 #include "engine/motion/state_animator.h"
 #include "engine/objects/collider.h"
 #include "engine/pictures/camera_picture.h"
-#include "engine/pictures/renderers.h"
 #include "engine/screens/scene_painter.h"
 #include "tests/engine/screen_fixture.h"
 #include "ui/canvas_order.h"

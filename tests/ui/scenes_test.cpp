@@ -7,7 +7,6 @@
 #include "ui/dialogs/dialog_system.h"
 #include "ui/scene/navigation.h"
 #include "ui/scene/scene_change_form.h"
-#include "ui/scene/scene_loader.h"
 #include "ui/scene/scene_state_controller.h"
 #include "ui/scene/screen_handler.h"
 

@@ -1,11 +1,9 @@
 #include "config/ui_limits.h"
 #include "data/player_info.h"
 #include "screens.h"
-#include "tests/config/attributes.h"
 #include "ui/items/role_card.h"
 #include "ui/player/common_top.h"
 #include "ui/player/display_names.h"
-#include "ui/player/quick_menu.h"
 #include "ui/scene/scene_state.h"
 #include "ui/scene/scene_state_controller.h"
 

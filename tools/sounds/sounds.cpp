@@ -2,7 +2,6 @@
 //
 //     sounds FOLDER BOOKS...            one recording for each sound
 //     sounds --notes BOOKS...           what is played, a line a chord or note, for check.py
-#include "base/text.h"
 #include "tools/sounds/finish.h"
 #include "tools/sounds/orchestra.h"
 #include "tools/sounds/recording.h"
@@ -14,6 +13,7 @@
 #include <functional>
 #include <set>
 #include <thread>
+#include <utility>
 
 using namespace pelagor;
 namespace fs = std::filesystem;

@@ -1,6 +1,5 @@
 #include "account/settings/setting_handler.h"
 
-#include "base/text.h"
 #include "core/global_state.h"
 #include "core/messages.h"
 #include "net/url_parser.h"

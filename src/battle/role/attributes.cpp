@@ -1,6 +1,5 @@
 #include "battle/role/attributes.h"
 
-#include "base/numbers.h"
 #include "battle/role.h"
 #include "battle/skill/registry.h"
 #include "config/heroes/coefficients.h"

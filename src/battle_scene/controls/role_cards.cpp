@@ -9,8 +9,6 @@
 #include "engine/pictures/material.h"
 #include "ui/tints.h"
 
-#include <algorithm>
-
 namespace pelagor {
 
 constexpr Color notYet = gray.with(0.5f);

@@ -10,7 +10,6 @@
 #include "engine/screens/backdrop.h"
 #include "engine/screens/canvases.h"
 #include "engine/screens/controls.h"
-#include "engine/screens/layout.h"
 #include "engine/screens/scene_painter.h"
 #include "engine/screens/text_layout.h"
 

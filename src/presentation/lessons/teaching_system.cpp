@@ -4,8 +4,6 @@
 #include "core/settings.h"
 #include "presentation/lessons/scene_managers.h"
 
-#include <algorithm>
-
 namespace pelagor {
 
 constexpr auto skippedAll = "DontTeaching";

@@ -8,7 +8,6 @@
 #include "engine/objects/stage.h"
 #include "engine/pictures/camera.h"
 #include "engine/screens/canvases.h"
-#include "engine/screens/layout.h"
 
 namespace pelagor {
 

@@ -1,7 +1,6 @@
 #include "screens/home/home_handler.h"
 
 #include "config/ui_limits.h"
-#include "core/clock.h"
 #include "core/global_state.h"
 #include "engine/objects/object_files.h"
 #include "engine/objects/stage.h"

@@ -5,10 +5,8 @@
 #include "config/world/illustrations.h"
 #include "data/data_center.h"
 #include "data/growth.h"
-#include "data/player_goods.h"
 #include "data/player_illustrations.h"
 #include "data/player_roles.h"
-#include "data/player_world_map.h"
 #include "data/waiting_hero.h"
 
 namespace pelagor {

@@ -1,6 +1,5 @@
 #include "ui/dialogs/description.h"
 
-#include "base/numbers.h"
 #include "base/text.h"
 #include "core/game_message.h"
 #include "core/number_format.h"

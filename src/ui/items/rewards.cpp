@@ -1,7 +1,6 @@
 #include "ui/items/rewards.h"
 
 #include "base/log.h"
-#include "base/numbers.h"
 #include "core/code_text.h"
 #include "core/codes.h"
 #include "core/messages.h"

@@ -3,8 +3,6 @@
 #include "base/numbers.h"
 #include "ui/parts/blocker.h"
 
-#include <algorithm>
-
 namespace pelagor {
 
 constexpr std::string_view keys[] = {"btn_0", "btn_1", "btn_2", "btn_3", "btn_4",   "btn_5",

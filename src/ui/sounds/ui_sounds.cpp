@@ -1,6 +1,5 @@
 #include "ui/sounds/ui_sounds.h"
 
-#include "base/text.h"
 #include "core/audio_manager.h"
 #include "core/game_message.h"
 #include "core/messages.h"

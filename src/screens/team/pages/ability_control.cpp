@@ -1,6 +1,5 @@
 #include "screens/team/pages/ability_control.h"
 
-#include "engine/objects/space.h"
 #include "ui/parts/strength_chart.h"
 
 #include <algorithm>

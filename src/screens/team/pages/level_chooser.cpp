@@ -1,6 +1,5 @@
 #include "screens/team/pages/level_chooser.h"
 
-#include "base/text.h"
 #include "core/messages.h"
 #include "ui/dialogs/dialog_system.h"
 #include "ui/items/payable.h"

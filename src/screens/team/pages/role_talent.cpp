@@ -1,7 +1,6 @@
 #include "screens/team/pages/role_talent.h"
 
 #include "base/numbers.h"
-#include "config/all_tables.h"
 #include "core/messages.h"
 #include "data/data_center.h"
 #include "data/player_skills.h"
