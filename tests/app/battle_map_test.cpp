@@ -101,9 +101,13 @@ TEST_F(BattleGround, AStoneIsChosenAtACrystalAndStaysThere) {
     Vec2 crystal = seenAt(*crystals.back()->object());
     drag(crystal, crystal + Vec2{15, 0});
     EXPECT_FALSE(ShownScene::shows("uiToolbar_SoulStonePreview(copy)")) << "the camera was moved";
+    auto& ground = info().Views->Ground;
+    auto number = ground.pools->Take<UI3D_DamageText_Fadeout_PoolElm>("battle_number_2");
+    number->ShowWith(ground.canvas.get(), toWorld(*crystals.back()->object(), {0, 1.5f, 0}), "12", {});
+    play(0.1f);
     tap(seenAt(*crystals.back()->object()));
+    ASSERT_TRUE(ShownScene::shows("uiToolbar_SoulStonePreview(copy)")) << "the number has taken the press";
     auto ring = stage().findAnywhere("uiToolbar_SoulStonePreview(copy)");
-    ASSERT_TRUE(ring->isOn());
     press(stage().findAnywhere("toggle_Description"));
     play(1);
     EXPECT_EQ(stage().timeScale, 0) << "the fight doesn't wait for the reader";
