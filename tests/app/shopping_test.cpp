@@ -88,9 +88,7 @@ TEST_F(Stroller, ShopsFromRunningLowToTheLastLetter) {
     lookAt("store-goods", "img_MenuBg");
     touch("btn_ComputerCall");
     touch("btn_3");
-    touch("btn_Buy");  // only puts the keys away
-    play(0.5f);
-    touch("btn_Buy");
+    for (int i = 0; i < 2; ++i) touch("btn_Buy");  // the first press only puts the keys away
     play(1);
     owns({{shells, -360}, {jumbleBag, 3}});
     for (int i = 0; i < 2; ++i) {  // there is only one

@@ -137,6 +137,24 @@ TEST_F(Pointing, ADoubleClickGoesNoStepFurther) {
     EXPECT_EQ(heard(), "window.begin window.drag ");
 }
 
+TEST_F(Pointing, WhoPutsAClearSheetAwayMeansWhatHeSeesBehindIt) {
+    card->get<Image>()->sprite = "panel";
+    card->add<Button>()->OnClick += always([&] { told += "card "; });
+    auto sheet = box("sheet", screen, {}, {800, 800});
+    sheet->add<Button>()->OnClick += always([&] {
+        told += "sheet ";
+        sheet->setOn(false);
+    });
+    for (int i = 0; i < 2; ++i) tap({});
+    EXPECT_EQ(heard(), "sheet card ");
+
+    sheet->setOn(true);
+    box("page", sheet, {}, {200, 200})->get<Image>()->sprite = "panel";
+    for (int i = 0; i < 6; ++i) theStage.step(0.1f);
+    for (int i = 0; i < 2; ++i) tap({});
+    EXPECT_EQ(heard(), "sheet ") << "the card was out of sight";
+}
+
 TEST_F(Pointing, WhatIsInFrontIsHitFirst) {
     auto names = [](const std::vector<Hit>& hits) {
         std::string all;

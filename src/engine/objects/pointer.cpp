@@ -6,6 +6,7 @@
 #include "engine/objects/stage.h"
 #include "engine/screens/canvases.h"
 #include "engine/screens/controls.h"
+#include "engine/screens/finding.h"
 
 #include <algorithm>
 #include <cmath>
@@ -185,19 +186,31 @@ Finger& Pointers::finger(int id) {
     return known == fingers_.end() ? fingers_.emplace_back(id) : *known;
 }
 
-static int clickableAt(Vec2 pixel) {
-    auto hits = castAll(pixel);
-    return hits.empty() ? 0 : handlerOf(hits.front().object, PointerKind::Click)->id();
+// Behind an open list or beside an open page lies a clear sheet, and a press there puts them away. It was meant for what is seen.
+static bool isClearSheet(const Hit& hit, Vec2 pixel) {
+    if (!std::isinf(hit.depth) || handlerOf(hit.object, PointerKind::Click) != hit.object) return false;
+    return std::ranges::none_of(elementsOnScreen(), [&](auto& element) {
+        auto image = element.object->template get<Image>();
+        bool shows = image && image->running() && !image->sprite->empty() && image->color->a * element.alpha > 0;
+        return shows && isBelow(element.object, hit.object) && element.rect.has(element.toOwn(pixel));
+    });
 }
 
-// The second press of a double click is meant for what the first one met. It clicks nothing if something else has come up there,
-// which nobody can have read yet. Two quick presses on one thing are two, and so are a miss and the hit beside it.
+static int clickableAt(Vec2 pixel, bool behindSheets = false) {
+    auto hits = castAll(pixel);
+    auto hit = behindSheets ? std::ranges::find_if_not(hits, [&](auto& h) { return isClearSheet(h, pixel); }) : hits.begin();
+    return hit == hits.end() ? 0 : handlerOf(hit->object, PointerKind::Click)->id();
+}
+
+// The second press of a double click is meant for what the first one met, or for what was seen there. It clicks nothing if something
+// else has come up, which nobody can have read yet. Two quick presses on one thing are two, and so are a miss and the hit beside it.
 bool Pointers::mayClick(Vec2 position) {
     constexpr float slip = 40;  // of a thumb, in units: less than from button to button
     int target = clickableAt(position);
     bool isSecond = stage().seenTime() < secondTill_ && length(position - pressedAt_) < slip * unitOf(stage().input.screen);
-    if (isSecond && target != pressed_ && clickableAt(pressedAt_) != pressed_) return false;
+    if (isSecond && target != pressed_ && target != seen_ && clickableAt(pressedAt_) != pressed_) return false;
     pressed_ = target;
+    seen_ = clickableAt(position, true);
     pressedAt_ = position;
     secondTill_ = INFINITY;  // however long this one takes: what it opens comes up at its end
     return true;

@@ -130,6 +130,7 @@ private:
 
     std::vector<Finger> fingers_;
     int pressed_ = 0;        // the id of what the last press could click
+    int seen_ = 0;           // the same, or what lay behind a clear sheet
     Vec2 pressedAt_;
     double secondTill_ = 0;  // another press there may be the second half of a double click
 };
