@@ -65,4 +65,19 @@ TEST_F(IslandCamera, AFingerOnAControlTurnsNothing) {
     finger(1, Touch::Moved, {1000, 540});
     finger(1, Touch::Moved, {1050, 540});
     EXPECT_EQ(camera->targetAngles(), Vec3(30, 0, 0));
+    finger(1, Touch::Ended, {1050, 540});
+
+    auto opener = stage().create("btn_Open", canvas);
+    opener->rect.position = {-600, 0}, opener->rect.sizeDelta = {100, 100}, opener->rect.placed = true;
+    opener->add<Image>(), opener->add<Button>()->OnClick = always([&] { button->setOn(true); });
+    button->setOn(false);
+    stage().step(0.02f);
+    finger(1, Touch::Began, {960, 540});
+    finger(2, Touch::Began, {360, 540});
+    finger(2, Touch::Ended, {360, 540});
+    EXPECT_TRUE(button->isOn());
+    stage().step(0.02f);
+    finger(1, Touch::Moved, {1000, 540});
+    finger(1, Touch::Moved, {1050, 540});
+    EXPECT_EQ(camera->targetAngles(), Vec3(30, 0, 0)) << "another finger has opened something over it";
 }

@@ -241,6 +241,12 @@ void Pointers::send(Input& input) {
             std::erase_if(fingers_, [&](auto& f) { return f.id() == touch.finger; });
         }
     }
+    bool hasLeft = std::ranges::any_of(input.touches, &Touch::over);
+    if (hasLeft && input.touches.front().phase == Touch::Still) {  // what another one has opened may lie over it now
+        auto& first = finger(input.touches.front().finger);
+        first.moveTo(first.position());
+        input.overControl = first.overControl();
+    }
     if (!input.touches.empty()) return;
     input.overControl = false;
     if (!input.hovers) return;
