@@ -113,6 +113,8 @@ TEST_F(Attic, FromTheFirstPlankToThePiano) {
     EXPECT_TRUE(sees("Up again?")) << "nothing can be lifted without strength";
     press("btn_Play");
     press("ui_DialogWindow_Button_Confirm");
+    auto fill = [](auto bar) { return *stage().findAnywhere(bar)->template get<Image>()->fill; };
+    EXPECT_LE(fill("img_HpBarMask_An"), fill("img_HpBarMask")) << "nothing is lost while it comes back";
     play(1);
     EXPECT_EQ(go().Strength, 14);
     compare();

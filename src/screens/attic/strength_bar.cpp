@@ -17,6 +17,7 @@ void MonoUI_StepMine_HpBarAn::SetHpAn(int hp, float duration) {
     if (!MaxHp) return;
     int from = CurrentHp_;
     SetHp(hp);
+    if (from < CurrentHp_) img_HpBarMask_An->fill = part(float(from));  // or it would look like a loss
     start(Change(from, CurrentHp_, duration));
 }
 
