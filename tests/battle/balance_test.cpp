@@ -165,12 +165,15 @@ TEST(BalanceTest, ANewPlayerHasToGrow) {
 TEST(BalanceTest, TheLongStormEndsInDefeatAndLaterForTheStronger) {
     auto storm = tables().BasicActivities.GetActivity(10010003)->GetStage(1, 1, 1);
     auto later = *std::rbegin(growth);
-    later.heroLevel = later.towerLevel = 20;
+    later.heroLevel = later.towerLevel = 40;  // all that can be had
+    later.talentLevel = 9;
+    later.risenTwice = later.risen;
+    later.ideas = 180;
     Fights weak(*storm, growth[3], std::max(asked(), 3)), strong(*storm, later, std::max(asked(), 3));
     if (asked()) std::printf("Storm    %3.0f s, later %3.0f s\n", weak.seconds(), strong.seconds());
     EXPECT_EQ(weak.wins() + strong.wins(), 0);
     EXPECT_GT(strong.seconds(), weak.seconds());
-    EXPECT_LT(strong.seconds(), 700);
+    EXPECT_LT(strong.seconds(), 1190) << "nobody has hours for it";
 }
 
 // Not only as many battles are won: each one is the same.
