@@ -52,7 +52,7 @@ void UIForm_Backpack::RefreshNowPage() {
 void UIForm_Backpack::ShowPage(Page page) {
     Page_ = page;
     NowSelectList_ = itemsOn(page);
-    txt_Capacity->text = numberText(NowSelectList_.size()) + " / " + numberText(data().GetMaxBackpackCapacity());
+    txt_Capacity->text = numberText(data().PlayerBackpack.GetAll().size()) + " / " + numberText(data().GetMaxBackpackCapacity());
     if (page == Page::All) FillUp();
     ChangeMode(IsSelling_, false);
 }
