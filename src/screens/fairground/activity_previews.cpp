@@ -59,6 +59,7 @@ void UI_Activity_Preview2_Item::SetData(const Data_StepMineRewardPoint& reward, 
     txt_Count->text = item_ ? groupedText(item_->Amount) : "";
     txt_RewardData->text = groupedText(score_);
     img_ReceiveIcon->setOn(isTaken);
+    img_New->setOn(isAvailable_);
     img_Progressbar->fill = std::clamp(float(currentSumScore - frontDataScore) / float(std::max(score_ - frontDataScore, 1)), 0.0f, 1.0f);
 }
 

@@ -40,7 +40,7 @@ private:
     bool isAvailable_ = false;
     std::optional<DataUI_GoodsItemAmount> item_;
     Ref<Image> img_Property = child("img_Property"), img_Icon = child("img_Icon"), img_Progressbar = child("img_Progressbar");
-    Ref<Object> img_ReceiveIcon = child("img_ReceiveIcon");
+    Ref<Object> img_ReceiveIcon = child("img_ReceiveIcon"), img_New = child("img_New");
     Ref<Text> txt_RewardData = child("txt_RewardData"), txt_Count = child("txt_Count");
 };
 
