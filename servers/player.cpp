@@ -48,14 +48,19 @@ Players::Players(std::string folder, std::string beginning) : folder_(std::move(
             damaged_ += (damaged_.empty() ? "" : " or ") + name;
             continue;
         }
-        int own = player->Info.ID;
-        if (own != *id && std::filesystem::exists(folder_ + "/" + fileOf(own))) {
-            logWarning(name + " is a copy of " + fileOf(own));  // whoever played it would save it over the island
-            continue;
+        int& own = player->Info.ID;
+        if (auto original = folder_ + "/" + fileOf(own); own != *id && std::filesystem::exists(original, missing)) {
+            auto other = readPlayer(original);
+            if (!other || other->ClientID.empty() || other->ClientID == player->ClientID) {
+                logWarning(name + " is a copy of " + fileOf(own));  // whoever played it would save it over the island
+                continue;
+            }
+            own = *id;  // somebody else's, who brought it from other servers
         }
         lastId_ = std::max(lastId_, own);
         auto& island = players_[own];  // of several copies without their original, the latest
-        if (island.ClientID.empty() || island.Renewed < player->Renewed) island = std::move(*player);
+        auto age = [](const Player& player) { return std::pair(player.Renewed, player.LastId); };
+        if (island.ClientID.empty() || age(island) < age(*player)) island = std::move(*player);
     }
     if (!lastId_) lastId_ = chance().below(1, 1000) * 1000;
 }

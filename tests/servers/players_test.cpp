@@ -37,6 +37,16 @@ TEST_F(PlayersTest, AnIslandWhoseFileWasRenamedIsStillThere) {
     EXPECT_TRUE(line.world.players.save(own()) && std::filesystem::exists(file));
 }
 
+TEST_F(PlayersTest, AnIslandFromOtherServersMayHaveANumberThatIsTaken) {
+    Player guest = own();
+    guest.ClientID = "of other servers";
+    writeFile(line.folder + "/1.json", toJson(guest, true));
+    startAnew();
+    EXPECT_EQ(comeWith(line.clientId).Code, Fine);
+    EXPECT_EQ(comeWith(guest.ClientID).Code, Fine);
+    EXPECT_EQ(line.world.players.withClientId(guest.ClientID)->Info.ID, 1) << "so neither is saved over the other";
+}
+
 TEST_F(PlayersTest, OfSeveralCopiesWithoutTheirOriginalTheLatestIsPlayed) {
     Player old = own();
     old.Renewed = {};
