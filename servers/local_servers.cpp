@@ -149,7 +149,8 @@ struct LocalServers::Running {
         web.set_read_timeout(patience);
         web.set_pre_routing_handler([](auto& request, auto& response) {  // nobody has anything to bring: a body would only be kept
             using enum httplib::Server::HandlerResponse;
-            if (request.method == "GET" || request.method == "HEAD") return Unhandled;
+            bool isPlain = request.ranges.size() < 2;  // the same part a thousand times would fill the memory
+            if (isPlain && (request.method == "GET" || request.method == "HEAD")) return Unhandled;
             response.status = 405;
             return Handled;
         });

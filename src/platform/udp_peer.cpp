@@ -197,6 +197,7 @@ public:
         if (at == lines_.end()) return;
         at->second->data = nullptr;
         enet_peer_disconnect_later(at->second, Dropped);
+        enet_peer_timeout(at->second, 0, 2000, 2000);  // whoever has vanished must not keep the place
         lines_.erase(at);
     }
 
