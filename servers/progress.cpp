@@ -15,8 +15,8 @@ static std::string stageCode(const Data_WorldMap_Stage& stage) {
     return lineCode(stage.NodeIndex, stage.LineIndex) + CodeSeparator + std::to_string(stage.StageIndex);
 }
 
-static std::vector<Stage> stagesOf(const Data_WorldMap_Area& area) {  // in the order in which they are won
-    std::vector<Stage> stages;
+static std::vector<StageRef> stagesOf(const Data_WorldMap_Area& area) {  // in the order in which they are won
+    std::vector<StageRef> stages;
     for (auto& [lineNo, line] : area.LineList)
         for (auto& [stageNo, stage] : line->StageList) stages.push_back(stage);
     return stages;

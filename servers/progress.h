@@ -6,11 +6,11 @@
 
 namespace pelagor {
 
-using Stage = std::shared_ptr<Data_WorldMap_Stage>;
+using StageRef = std::shared_ptr<Data_WorldMap_Stage>;
 
 // Activities have areas of their own, whose stages have the map's codes once more.
 struct FoughtPlace {
-    Stage stage;                              // none: there is no such one
+    StageRef stage;                           // none: there is no such one
     std::shared_ptr<Data_Activity> activity;  // none: it lies on the map
     std::shared_ptr<Data_Activity_Area> area;
 };

@@ -247,12 +247,14 @@ Gains gainIfItFits(Player& player, World& world, const Things& things) {
 
 // ---- Growing ----
 
+namespace {
+
 struct Growth {
     int Level, Points, Need;
 };
 
 // `needOf` knows what leads out of a level; 0: nothing does. Then the last point is still to come, so that a lesson helps later.
-static Growth grow(int level, int points, auto needOf, auto isHeld) {
+Growth grow(int level, int points, auto needOf, auto isHeld) {
     int need = needOf(level);
     while (need > 0 && points >= need && !isHeld(level)) {
         points -= need;
@@ -260,6 +262,8 @@ static Growth grow(int level, int points, auto needOf, auto isHeld) {
     }
     return {level, std::min(points, std::max(need - 1, 0)), need};
 }
+
+}  // namespace
 
 GainPlayerPointVo teachPlayer(Player& player, Rules& rules, int points) {
     auto& needs = rules->BasicPlayerLevelNeeds;

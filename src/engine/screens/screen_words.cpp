@@ -203,8 +203,6 @@ constexpr NameKind prefixes[] = {
     {"ui", [](Object& o) { picture(o, "slot"); }},
 };
 
-struct Word { std::string_view name; void (*apply)(Object&, const Json&); };
-
 static bool holdsChildren(const Json& tree) {
     return tree.isTree() && std::ranges::any_of(tree.items, [](auto& item) { return !isWord(item); });
 }
@@ -278,6 +276,13 @@ static void standAt(Object& o, const std::string& where) {
     o.getOrAdd<Placement>()->body = window;
 }
 
+namespace {
+
+struct Word {
+    std::string_view name;
+    void (*apply)(Object&, const Json&);
+};
+
 constexpr Word formatWords[] = {
     {"text", [](Object& o, const Json& j) { text(o).text = j.text; }},
     {"font", [](Object& o, const Json& j) { text(o).fontSize = j.kind == Json::Kind::Text ? theme().size(j.text) : float(j.number()); }},
@@ -317,6 +322,8 @@ constexpr Word formatWords[] = {
     {"tag", [](Object& o, const Json& j) { o.tag = j.text; }},
 };
 constexpr std::string_view otherWords[] = {"with", "like", "here"};  // somebody else reads them
+
+}  // namespace
 
 bool isWord(const Json& item) {
     return std::ranges::count(otherWords, item.name) || std::ranges::count(formatWords, item.name, &Word::name);
