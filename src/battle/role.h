@@ -114,6 +114,7 @@ public:
     void SetPosition(Vec3 position);
     Vec3 GetNodePosition(const SkillActionNode& node) const { return BodyProxy ? BodyProxy->NodePoint(node) : Vec3(); }
     Vec3 GetNodeTargetPosition(const SkillActionNode& node) const { return GetNodePosition(node); }  // only views know its model's mounts
+    // From its body, squared; the greatest number where one of them has none.
     float DistanceTo(Vec3 point) const { return BodyProxy ? BodyProxy->BodyDistanceTo(point) : noDistance; }
     float DistanceToRole(const IRole* other) const {
         return BodyProxy && other ? BodyProxy->DistanceTo(other->BodyProxy.get()) : noDistance;

@@ -140,7 +140,7 @@ TEST_F(ShownBattle, BeamsReachTheirTargetAndPartsSpread) {
     auto& map = *views->Ground.map;
     auto line = getBelow<LineRenderer>(findChild(&map, "beam(copy)"));
     ASSERT_EQ(line->points.size(), 2u);
-    EXPECT_LT(flatDistance(toOwn(map, line->points[1]), target.CenterPosition()), 0.1f);
+    EXPECT_LT(squaredDistance(toOwn(map, line->points[1]), target.CenterPosition()), 0.1f);
     auto& parts = findChild(&map, "bunch(copy)")->children();
     EXPECT_LT(parts[0]->position.x, -0.5f);
     EXPECT_GT(parts[2]->position.y, 0.5f);

@@ -58,7 +58,8 @@ void RoleBehaviourController::StartMerge(const ISkill& skill) {
         controller.targets_.AttackSlot.ClearTarget();
         controller.targets_.ChaseSlot.ClearTarget();
         controller.ChangeToMergeWalk();
-        controller.Merge.isLocked = controller.Merge.leader;
+        bool isComing = controller.Merge.leader != nullptr;  // whoever can't walk now has forgotten the leader again, see turn()
+        controller.Merge.isLocked = isComing;
     }
     Merge.isLocked = true;
     Merge.skill = skill.InstanceID;

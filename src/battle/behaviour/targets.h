@@ -4,7 +4,7 @@
 
 namespace pelagor {
 
-// One of them, and how far it is.
+// One of them, and how far it is: squared, as all distances of a battle.
 class RoleTargetTracker {
 public:
     enum State { None, Alive, Dead };

@@ -119,7 +119,7 @@ float RoleAttributeSet::DamageBonus(const IRole& target, float base, const std::
     // This one grows with every attack, for as long as its skill lasts.
     growingBonus_ = properties_.HasStatus(SkillAction::GrowingDamage) ? growingBonus_ + added(SkillAction::GrowingDamage, 0) : 0;
     float bonus = added(SkillAction::Damage, 0) + growingBonus_;
-    bonus += added(SkillAction::DamageToElement, target.Properties.RoleClass() - 1);
+    bonus += added(SkillAction::DamageToElement, target.Properties.Element() - 1);
     bonus += added(SkillAction::DamageToKind, target.RoleKind());
     if (target.IsTowerKind) bonus += added(SkillAction::DamageToTowers, 0);
     for (auto& once : {a, b})

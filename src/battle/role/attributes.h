@@ -30,7 +30,7 @@ public:
     int Level, Phase;
     int RoleCode() const { return code_; }
     int RoleKind() const { return kind_; }
-    int RoleClass() const { return element_; }  // who is strong against whom
+    int Element() const { return element_; }  // who is strong against whom
     int RoleFlags() const { return flags_; }
     int CampType() const { return camp_; }
     const Data_Role& Record() const { return record_; }

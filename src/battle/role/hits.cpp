@@ -26,7 +26,7 @@ struct Fighter {
 
     Fighter(IRole& role, const IRole& other) : role(role), attrs(isStrongAgainst(role, other) ? role.CounterAttrs : role.BasicAttrs) {}
     static bool isStrongAgainst(const IRole& role, const IRole& other) {
-        return AttributeSwitchRoller::Counters(role.Properties.RoleClass(), other.Properties.RoleClass());
+        return AttributeSwitchRoller::Counters(role.Properties.Element(), other.Properties.Element());
     }
     bool isOn(Switch type) const { return role.Properties.IsSwitchOn(type); }
     float numberIf(Switch type, Calc kind) const { return isOn(type) ? attrs.ModifiedTotal(kind) : 0; }

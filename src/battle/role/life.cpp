@@ -114,7 +114,7 @@ float RoleLife::hitTakenBonus(const IRole& attacker, float base) {
     auto once = std::exchange(NextHitTakenBonus, {});
     auto& properties = role_.Properties;
     return properties.ModifierDelta(SkillAction::HitTaken, 0, base) + (once ? once->Resolve(base) : 0) +
-           properties.ModifierDelta(SkillAction::HitTakenByElement, attacker.Properties.RoleClass() - 1, base) +
+           properties.ModifierDelta(SkillAction::HitTakenByElement, attacker.Properties.Element() - 1, base) +
            properties.ModifierDelta(SkillAction::HitTakenByKind, attacker.RoleKind(), base);
 }
 

@@ -116,7 +116,7 @@ TEST_F(CampsTest, WhoeverIsSummonedStandsAroundTheCaller) {
         if (role->RoleCode() != CodeDataToInt("04-01-0001")) continue;
         EXPECT_EQ(role->CampId, 0);
         EXPECT_EQ(role->CurrentLevel(), 3);
-        EXPECT_NEAR(flatDistance(role->Position(), caller.Position()), 9 * 1.5f, 5);
+        EXPECT_NEAR(squaredDistance(role->Position(), caller.Position()), 9 * 1.5f, 5);
     }
 }
 
