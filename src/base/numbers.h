@@ -3,6 +3,7 @@
 #include <charconv>
 #include <cmath>
 #include <concepts>
+#include <cstdint>
 #include <limits>
 #include <optional>
 #include <string>
@@ -28,6 +29,7 @@ template <class N> std::string numberText(N number) {
         if (!std::isfinite(number)) return "0";
     return {digits, std::to_chars(digits, digits + sizeof digits, number).ptr};
 }
+std::string groupedText(std::int64_t number);       // "12,345"
 std::string digitsText(double number, int digits);  // at most so many digits, without trailing zeros: 0.1 + 0.2 is "0.3"
 
 // Halves go to the even neighbour.

@@ -1,8 +1,8 @@
 #include "battle_scene/role_signs.h"
 
+#include "base/numbers.h"
 #include "battle/role.h"
 #include "core/global_state.h"
-#include "core/number_format.h"
 #include "engine/objects/space.h"
 #include "ui/items/role_card.h"
 

@@ -1,5 +1,5 @@
 // The island's buildings, as a player sees them grow, hurries them, empties them and thinks in them.
-#include "core/number_format.h"
+#include "base/numbers.h"
 #include "data/common_goods.h"
 #include "data/player_buildings.h"
 #include "data/player_techs.h"

@@ -1,8 +1,8 @@
 // How somebody becomes better, on the pages of a hero, a trick and a tower.
+#include "base/numbers.h"
 #include "config/all_tables.h"
 #include "config/heroes/roles.h"
 #include "config/trade/goods.h"
-#include "core/number_format.h"
 #include "data/common_goods.h"
 #include "data/player_roles.h"
 #include "data/player_skills.h"

@@ -1,3 +1,4 @@
+#include "base/numbers.h"
 #include "core/code_text.h"
 
 #include "base/base64.h"

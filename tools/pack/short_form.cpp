@@ -4,7 +4,6 @@
 #include "base/text.h"
 #include "config/reading/formula.h"
 #include "core/fixed_texts.h"
-#include "core/number_format.h"
 
 #include <algorithm>
 #include <cmath>

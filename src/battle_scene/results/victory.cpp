@@ -1,11 +1,11 @@
 #include "battle_scene/results/victory.h"
 
+#include "base/numbers.h"
 #include "battle_scene/results/sounds.h"
 #include "config/all_tables.h"
 #include "config/heroes/models.h"
 #include "core/code_text.h"
 #include "core/codes.h"
-#include "core/number_format.h"
 #include "data/data_center.h"
 #include "engine/screens/layout.h"
 #include "ui/items/goods_cells.h"

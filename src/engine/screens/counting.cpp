@@ -14,13 +14,6 @@ static std::optional<std::int64_t> numberIn(std::string text) {
     return parseNumber<std::int64_t>(text);
 }
 
-static std::string written(std::int64_t number, bool commas) {
-    std::string text = std::to_string(number);
-    int first = number < 0;  // the place of the first digit
-    for (int at = int(text.size()) - 3; commas && at > first; at -= 3) text.insert(std::size_t(at), 1, ',');
-    return text;
-}
-
 void Counting::enabled() {
     known_ = text_->text;
     text_->passing = "";
@@ -41,7 +34,8 @@ Routine Counting::count(std::int64_t from, std::int64_t to) {
     constexpr float time = 0.5f;
     bool commas = known_.find(',') != std::string::npos;
     for (float past = 0; past < time; past += stage().unscaledFrameTime()) {
-        text_->passing = written(from + std::llround((double(to) - double(from)) * past / time), commas);
+        auto now = from + std::llround((double(to) - double(from)) * past / time);
+        text_->passing = commas ? groupedText(now) : numberText(now);
         co_await nextFrame();
     }
     text_->passing = "";

@@ -1,8 +1,8 @@
 #include "screens/backpack/backpack_cell.h"
 
+#include "base/numbers.h"
 #include "core/fixed_texts.h"
 #include "core/messages.h"
-#include "core/number_format.h"
 #include "ui/items/goods_item.h"
 #include "ui/items/time_left.h"
 

@@ -2,7 +2,6 @@
 
 #include "base/numbers.h"
 #include "core/messages.h"
-#include "core/number_format.h"
 #include "data/backpack_capacity.h"
 #include "data/data_center.h"
 #include "data/player_goods.h"

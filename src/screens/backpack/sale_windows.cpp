@@ -1,6 +1,6 @@
 #include "screens/backpack/sale_windows.h"
 
-#include "core/number_format.h"
+#include "base/numbers.h"
 #include "ui/player/display_names.h"
 
 namespace pelagor {

@@ -1,7 +1,7 @@
 #include "screens/book/picture_group.h"
 
+#include "base/numbers.h"
 #include "core/messages.h"
-#include "core/number_format.h"
 #include "screens/book/picture_cell.h"
 #include "ui/cells.h"
 #include "ui/dialogs/dialog_system.h"

@@ -5,7 +5,6 @@
 #include "config/trade/goods.h"
 #include "core/clock.h"
 #include "core/messages.h"
-#include "core/number_format.h"
 #include "ui/dialogs/dialog_system.h"
 #include "ui/dialogs/server_bridge.h"
 #include "ui/items/rewards.h"

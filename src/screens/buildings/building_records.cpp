@@ -4,7 +4,6 @@
 #include "core/clock.h"
 #include "core/game_message.h"
 #include "core/messages.h"
-#include "core/number_format.h"
 #include "ui/items/goods_amount.h"
 #include "ui/tints.h"
 

@@ -2,7 +2,6 @@
 
 #include "base/numbers.h"
 #include "core/messages.h"
-#include "core/number_format.h"
 #include "data/common_goods.h"
 #include "ui/dialogs/description.h"
 #include "ui/dialogs/dialog_system.h"

@@ -1,9 +1,9 @@
 #include "screens/fairground/activity_ranks.h"
 
+#include "base/numbers.h"
 #include "core/code_text.h"
 #include "core/game_message.h"
 #include "core/messages.h"
-#include "core/number_format.h"
 #include "ui/cells.h"
 #include "ui/items/payable.h"
 #include "ui/items/time_left.h"

@@ -1,6 +1,6 @@
 #include "screens/home/farm.h"
 
-#include "core/number_format.h"
+#include "base/numbers.h"
 #include "engine/objects/space.h"
 #include "screens/home/home_info.h"
 #include "ui/dialogs/server_bridge.h"

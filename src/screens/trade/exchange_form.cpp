@@ -1,8 +1,8 @@
 #include "screens/trade/exchange_form.h"
 
+#include "base/numbers.h"
 #include "config/all_tables.h"
 #include "core/messages.h"
-#include "core/number_format.h"
 #include "data/data_center.h"
 #include "data/player_offers.h"
 #include "ui/cells.h"

@@ -1,8 +1,8 @@
 #include "ui/dialogs/description.h"
 
+#include "base/numbers.h"
 #include "base/text.h"
 #include "core/game_message.h"
-#include "core/number_format.h"
 #include "engine/objects/space.h"
 #include "engine/objects/stage.h"
 #include "engine/screens/canvases.h"

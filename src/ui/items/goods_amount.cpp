@@ -1,5 +1,6 @@
 #include "ui/items/goods_amount.h"
 
+#include "base/numbers.h"
 #include "base/text.h"
 #include "config/all_tables.h"
 #include "config/heroes/models.h"
@@ -8,7 +9,6 @@
 #include "config/trade/property_tables.h"
 #include "core/codes.h"
 #include "core/fixed_texts.h"
-#include "core/number_format.h"
 #include "data/data_center.h"
 
 #include <algorithm>

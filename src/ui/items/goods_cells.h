@@ -1,6 +1,6 @@
 // Cells that show an item with its amount. Held for a moment, they say what it is.
 #pragma once
-#include "core/number_format.h"
+#include "base/numbers.h"
 #include "ui/items/goods_amount.h"
 #include "ui/tints.h"
 #include "ui/user_interface.h"

@@ -1,10 +1,10 @@
 #include "ui/items/rewards.h"
 
 #include "base/log.h"
+#include "base/numbers.h"
 #include "core/code_text.h"
 #include "core/codes.h"
 #include "core/messages.h"
-#include "core/number_format.h"
 #include "data/common_goods.h"
 #include "data/data_center.h"
 #include "data/player_goods.h"

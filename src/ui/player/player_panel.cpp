@@ -3,6 +3,7 @@
 #include "base/numbers.h"
 #include "core/game_message.h"
 #include "core/messages.h"
+#include "core/number_format.h"
 #include "ui/dialogs/description.h"
 #include "ui/parts/presses.h"
 

@@ -1,7 +1,6 @@
 // Who the player is: level, name, experience, action points and power.
 #pragma once
 #include "base/numbers.h"
-#include "core/number_format.h"
 #include "ui/player/player_power.h"
 #include "ui/user_interface.h"
 

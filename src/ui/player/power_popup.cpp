@@ -1,6 +1,6 @@
 #include "ui/player/power_popup.h"
 
-#include "core/number_format.h"
+#include "base/numbers.h"
 #include "engine/objects/stage.h"
 #include "ui/parts/animation.h"
 #include "ui/player/player_power.h"

@@ -1,7 +1,7 @@
 #include "screens/team/pages/need_item.h"
 
+#include "base/numbers.h"
 #include "core/codes.h"
-#include "core/number_format.h"
 #include "ui/cells.h"
 #include "ui/tints.h"
 

@@ -1,8 +1,8 @@
 #include "screens/team/pages/role_ability.h"
 
+#include "base/numbers.h"
 #include "base/text.h"
 #include "core/messages.h"
-#include "core/number_format.h"
 #include "ui/dialogs/dialog_system.h"
 #include "ui/items/payable.h"
 #include "ui/items/trades.h"

@@ -4,7 +4,6 @@
 #include "base/text.h"
 #include "battle/counted_role.h"
 #include "core/game_message.h"
-#include "core/number_format.h"
 #include "data/data_center.h"
 #include "ui/items/trades.h"
 #include "ui/player/player_power.h"

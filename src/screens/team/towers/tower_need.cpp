@@ -1,7 +1,6 @@
 #include "screens/team/towers/tower_need.h"
 
 #include "base/numbers.h"
-#include "core/number_format.h"
 #include "screens/team/troop_rules.h"
 
 namespace pelagor {
