@@ -22,8 +22,8 @@ public:
     bool has(std::string_view value) const { return find(value) != values_.end(); }
     template <class T> T get(std::string_view value, T otherwise = {}) const {
         auto found = find(value);
-        auto* is = found == values_.end() ? nullptr : std::get_if<T>(&found->second);
-        return is ? *is : otherwise;
+        auto* held = found == values_.end() ? nullptr : std::get_if<T>(&found->second);
+        return held ? *held : otherwise;
     }
     // How a surface of that colour looks under it: the shader "gray" takes all colour away, "_Hue" turns it by so many degrees.
     Color seen(Color color) const;

@@ -130,16 +130,17 @@ struct Painter::Inside {
     GlHandle<glGenVertexArrays, glDeleteVertexArrays> array;
     using Seconds = std::chrono::duration<float>;
     Seconds making{}, most{};  // how long this picture has made new things, and may do so
-    bool lacks = false;        // something that this picture needs
-    bool awaits = false;       // something that it needs and another thread makes
-    bool waits = false;        // for something that may come later
-    Seconds late{};            // how long the pictures before have lacked something
+    // What this picture lacks:
+    bool lacksNeeded = false;    // something that there was no time to make
+    bool lacksAwaited = false;   // something that it needs, too, and another thread makes
+    bool lacksOptional = false;  // something that may come later
+    Seconds late{};              // how long the pictures before have lacked something needed
 
     // On a slow machine a few milliseconds of each long frame would only delay what is missing even more.
     void allowTime() {
         constexpr Seconds least{0.003f}, longest{0.012f};
         Seconds frame{stage().unscaledFrameTime()};
-        late = lacks ? late + frame : Seconds();
+        late = lacksNeeded ? late + frame : Seconds();
         most = std::clamp(frame / 8, least, longest);
         making = {};
     }
@@ -216,7 +217,7 @@ void Painter::begin(Vec2 size) {
     onCard<TextureAtlas>().nextPicture();
     in_->now.size = size;
     in_->allowTime();
-    in_->lacks = in_->awaits = in_->waits = false;
+    in_->lacksNeeded = in_->lacksAwaited = in_->lacksOptional = false;
     in_->lastSizes = std::exchange(in_->sizes, {});
     in_->now.vertices.clear();
     in_->now.batches.clear();
@@ -291,7 +292,7 @@ void Painter::copy(const TextureRegion& picture, const Box& part, const Box& to,
 
 bool Painter::make(const std::function<void()>& thing) {
     if (!in_->hasTime()) {
-        in_->lacks = true;
+        in_->lacksNeeded = true;
         return false;
     }
     auto start = std::chrono::steady_clock::now();
@@ -299,24 +300,22 @@ bool Painter::make(const std::function<void()>& thing) {
     in_->making += std::chrono::steady_clock::now() - start;
     return true;
 }
-void Painter::await() { in_->awaits = true; }
-bool Painter::lacks() const { return in_->lacks || in_->awaits; }
-bool Painter::isWhole() const { return !lacks() && !in_->waits; }
+void Painter::await() { in_->lacksAwaited = true; }
+bool Painter::lacks() const { return in_->lacksNeeded || in_->lacksAwaited; }
+bool Painter::isWhole() const { return !lacks() && !in_->lacksOptional; }
 
-const TextureRegion& Painter::kept(const std::string& name, const std::function<Pixels()>& make) {
+const TextureRegion& Painter::kept(const std::string& name, const std::function<Pixels()>& draw) {
     static const TextureRegion none;
     auto* known = onCard<TextureAtlas>().find(name);
-    if (!known) this->make([&] {
-        auto pixels = make();
-        known = &onCard<TextureAtlas>().keep(name, pixels);
-    });
+    auto drawNow = [&] { known = &onCard<TextureAtlas>().keep(name, draw()); };
+    if (!known) make(drawNow);
     return known ? *known : none;
 }
 
-const TextureRegion* Painter::keptSoon(const std::string& name, const std::function<Pixels()>& make) {
+const TextureRegion* Painter::keptSoon(const std::string& name, const std::function<Pixels()>& draw) {
     bool waits = in_->late.count() > 0 || !in_->hasTime();  // until all that is needed stands
-    auto* picture = waits ? onCard<TextureAtlas>().find(name) : &kept(name, make);
-    in_->waits |= !picture;
+    auto* picture = waits ? onCard<TextureAtlas>().find(name) : &kept(name, draw);
+    in_->lacksOptional |= !picture;
     return picture;
 }
 

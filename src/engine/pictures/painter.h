@@ -60,9 +60,9 @@ public:
     bool isWhole() const;  // lacks nothing, and nothing comes later either
 
     // A picture made when it is first asked for, and forgotten after a while without use. It is empty while there is no time.
-    const TextureRegion& kept(const std::string& name, const std::function<Pixels()>& make);
+    const TextureRegion& kept(const std::string& name, const std::function<Pixels()>& draw);
     // The same of one that nobody waits for: without it this picture is shown as well.
-    const TextureRegion* keptSoon(const std::string& name, const std::function<Pixels()>& make);
+    const TextureRegion* keptSoon(const std::string& name, const std::function<Pixels()>& draw);
     // A part of it, in its pixels from its upper left corner, to its place.
     void copy(const TextureRegion& picture, const Box& part, const Box& to, const Tint& tint = {});
 
