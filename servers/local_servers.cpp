@@ -39,9 +39,10 @@ ClientKeys keysIn(const std::string& path) {
 
 // Kept, so that games go on when the servers start anew.
 std::string sessionKeyIn(const std::string& path) {
-    auto key = readFile(path).value_or("");
-    if (key.size() != secretText().size()) writeFile(path, key = secretText(), Access::Owner);
-    return key;
+    auto fresh = secretText(), key = readFile(path).value_or("");
+    if (key.size() == fresh.size()) return key;
+    writeFile(path, fresh, Access::Owner);
+    return fresh;
 }
 
 // Where the servers were first started it is so many seconds later than in UTC.
@@ -138,7 +139,10 @@ struct LocalServers::Running {
         auto giveBundle = [folder = settings.bundles](const httplib::Request& request, httplib::Response& response) {
             auto path = pathUnder(folder, request.matches[1].str());
             auto content = path ? readFile(*path) : std::nullopt;
-            if (!content) return void(response.status = 404);
+            if (!content) {
+                response.status = 404;
+                return;
+            }
             response.set_header("Date", dateOf(*path));
             response.set_content(*content, "application/octet-stream");
         };
@@ -185,11 +189,14 @@ struct LocalServers::Running {
         if (payload && number) guarded("local server", [&] {
             // Nobody has the key of the session before the first check, and a client without one goes on with the other.
             auto operation = OperationCode(notice.message.code);
-            auto key = &(operation == OperationCode::Init_Check ? keys.publicKey : sessionKey);
-            auto request = openRequest(*payload, *key);
-            if (!request.args) request = openRequest(*payload, *(key = &keys.publicKey));
+            auto key = operation == OperationCode::Init_Check ? keys.publicKey : sessionKey;
+            auto request = openRequest(*payload, key);
+            if (!request.args) {
+                key = keys.publicKey;
+                request = openRequest(*payload, key);
+            }
             isOpened = bool(request.args);
-            host.reply(notice.client, {notice.message.code, {{1, sealReply(answer(world, operation, request), *key)}, {2, *number}}});
+            host.reply(notice.client, {notice.message.code, {{1, sealReply(answer(world, operation, request), key)}, {2, *number}}});
         });
         return isOpened;
     }

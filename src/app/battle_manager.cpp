@@ -74,7 +74,10 @@ void BattleGameManager::TellSpeed() {
     float speed = PGTime::timeScale();
     DMServerHandler::ChangeFightSpeed(*info_.Entry, speed, bind(this, [=, this](DMServerResultStatus status, int seconds) {
         if (!info_.Battle->IsFighting()) return;
-        if (UI_DMServerHandler::IsUnanswered(status)) return void(after(untilNextTry, bind(this, &BattleGameManager::TellSpeed)));
+        if (UI_DMServerHandler::IsUnanswered(status)) {
+            after(untilNextTry, bind(this, &BattleGameManager::TellSpeed));
+            return;
+        }
         if (status.ResultCode == int(ErrorMsgCode::FIGHT_Not_found_fight_record)) return handler_->ShowUIError(status);
         if (status.Success) info_.Battle->SetGameTime(seconds);
         isTellingSpeed_ = PGTime::timeScale() != speed;

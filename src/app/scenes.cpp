@@ -152,13 +152,8 @@ static void wirePicture(MonoUI_PictureHandler& book) {
 
 // ---- the scenes ----
 
-struct Ids : std::vector<ENUM_UIScene> {  // one, or several for a scene with pages
-    Ids(ENUM_UIScene one) : vector{one} {}
-    Ids(std::initializer_list<ENUM_UIScene> several) : vector(several) {}
-};
-
 struct SceneRow {
-    Ids ids;
+    std::vector<ENUM_UIScene> ids;  // several for a scene with pages
     const char* file;  // in content/scenes
     Screen screen;
     bool isWayIn = false;  // a new player must not come back to the screens of the last one
@@ -166,20 +161,20 @@ struct SceneRow {
 };
 
 static const SceneRow scenes[] = {
-    {BundleDownload, "BundleDownload", managed<MonoUI_BundleDownloadHandler, BundleDownloadGameManager>(), true},
-    {SignIn, "SignIn", managed<MonoUI_SignInHandler, SignInGameManager>(), true},
-    {OpeningAnimation, "OpeningAnimation", managed<MonoUI_OpeningHandler, OpeningGameManager>()},
-    {Home, "Home", managed<MonoUI_HomeHandler, HomeGameManager>()},
-    {TroopConfig, "TroopConfigUI", wired(wireTeam)},
-    {WorldMap, "WorldMapUI", wired(wireWorldMap)},
+    {{BundleDownload}, "BundleDownload", managed<MonoUI_BundleDownloadHandler, BundleDownloadGameManager>(), true},
+    {{SignIn}, "SignIn", managed<MonoUI_SignInHandler, SignInGameManager>(), true},
+    {{OpeningAnimation}, "OpeningAnimation", managed<MonoUI_OpeningHandler, OpeningGameManager>()},
+    {{Home}, "Home", managed<MonoUI_HomeHandler, HomeGameManager>()},
+    {{TroopConfig}, "TroopConfigUI", wired(wireTeam)},
+    {{WorldMap}, "WorldMapUI", wired(wireWorldMap)},
     {{Building_Center, Building_Research, Building_Wood, Building_Food, Building_Mine}, "BuildingUI", wired(wireBuilding)},
-    {Activity, "ActivityUI", wired(wireActivities), false, {"Battle", "Rebattle"}},
-    {Mail, "MailUI", wired(wireMail)},
-    {Backpack, "BackpackUI", wired(wireBackpack)},
-    {Collections, "PictureUI", wired(wirePicture)},
-    {Store, "StoreUI", wired(wireStore)},
-    {Exchange, "ExchangeUI", wired(wireExchange)},
-    {Battle, "Battle", managed<MonoUI_BattleHandler, BattleGameManager>()},
+    {{Activity}, "ActivityUI", wired(wireActivities), false, {"Battle", "Rebattle"}},
+    {{Mail}, "MailUI", wired(wireMail)},
+    {{Backpack}, "BackpackUI", wired(wireBackpack)},
+    {{Collections}, "PictureUI", wired(wirePicture)},
+    {{Store}, "StoreUI", wired(wireStore)},
+    {{Exchange}, "ExchangeUI", wired(wireExchange)},
+    {{Battle}, "Battle", managed<MonoUI_BattleHandler, BattleGameManager>()},
 };
 
 void registerScenes() {

@@ -80,6 +80,8 @@ void RoleSigns::updateLifeText() {
 
 // ---- what befalls it ----
 
+static std::string assetOf(BattleTextKind kind) { return "battle_number_" + std::to_string(int(kind)); }
+
 void RoleSigns::ShowHPChange(int amount, bool burst) {
     if (!PGGlobal.UnderBattleDebugMode_ShowDamageText) return;
     auto text = groupedText(std::abs(amount));
@@ -102,7 +104,7 @@ void RoleSigns::showNumber(BattleTextKind kind, const std::string& text, float s
         stackedAt_ = {0, 0, depth_};
         depth_ = -depth_;
     }
-    auto number = ground_.pools->Take<UI3D_DamageText_Fadeout_PoolElm>("battle_number_" + std::to_string(int(kind)));
+    auto number = ground_.pools->Take<UI3D_DamageText_Fadeout_PoolElm>(assetOf(kind));
     number->ShowWith(ground_.canvas.get(), aboveHead(Vec3(0.5f, overSigns, 0) + stackedAt_), text,
                      {.scale = scale, .shakes = shakes, .isQuick = follows});
 }
@@ -110,7 +112,7 @@ void RoleSigns::showNumber(BattleTextKind kind, const std::string& text, float s
 void RoleSigns::ShowColoredText(const std::string& text, Color color, float size) {
     if (!PGGlobal.UnderBattleDebugMode_ShowSkillText) return;
     float high = role_.IsTowerKind ? -7 : overSigns;  // at its foot: above it they would hide its lamp
-    auto word = ground_.pools->Take<UI3D_DamageText_Fadeout_PoolElm>("battle_number_5");
+    auto word = ground_.pools->Take<UI3D_DamageText_Fadeout_PoolElm>(assetOf(BattleTextKind::Words));
     word->ShowWith(ground_.canvas.get(), aboveHead({1, high, 0}), text, {.scale = size, .isName = true, .color = color});
 }
 

@@ -207,8 +207,10 @@ PG_CODES(Message, int,
 
     // its buildings
     GatherAll = 1007000,
-    LevelNeeded = 1007001,
-    AmountNeeded = 1007003,
+    LevelReached = 1007001,
+    LevelNeeded = 1007002,
+    AmountReached = 1007003,
+    AmountNeeded = 1007004,
     GatherSome = 1007013,
     OwnLevel = 1007023,
     AboutOwnLevel = 1007025,

@@ -50,7 +50,7 @@ int requestEach(OperationCode operation, const Values& args, Needs needs, Callba
 
 template <class... T, class Apply>
 int request(OperationCode operation, const Values& args, Needs needs, Callback<T...> done, Apply apply) {
-    static Callback<T...> latest;
+    static Callback<T...> latest;  // of this request alone: its lambda makes this a function of its own
     latest = std::move(done);
     Callback<T...> tellLatest = [](DMServerResultStatus status, const T&... shown) { latest(status, shown...); };
     return requestEach(operation, args, needs, tellLatest, apply);
@@ -58,7 +58,7 @@ int request(OperationCode operation, const Values& args, Needs needs, Callback<T
 
 template <class... T, class Apply>
 int requestOnce(OperationCode operation, const Values& args, Needs needs, Callback<T...> done, Apply apply) {
-    static std::weak_ptr<void> waiting;  // the last question, which also ends when its answer can't come any more
+    static std::weak_ptr<void> waiting;  // of this request alone, too: its last question, which also ends when no answer can come any more
     ReplyHandler answered = answering(needs, done, apply);
     if (!waiting.expired()) return refuseRequest(operation, "the last one has no answer yet", answered);
     auto question = std::make_shared<char>();

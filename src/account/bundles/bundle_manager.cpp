@@ -53,7 +53,10 @@ void BundleManager::created() {
 
 void BundleManager::KeepScene(Ref<Scene> scene) {
     for (auto& [name, bundle] : s_AssetBundles)
-        if (auto roots = bundle.container->load<Json>(scene->name)) return void(scenes_.emplace_back(scene, roots));
+        if (auto roots = bundle.container->load<Json>(scene->name)) {
+            scenes_.emplace_back(scene, roots);
+            return;
+        }
 }
 
 void BundleManager::CountUses() {

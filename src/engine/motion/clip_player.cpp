@@ -72,7 +72,10 @@ bool ClipPlayer::play(std::string_view name) {
 void ClipPlayer::fadeTo(std::string_view name, float seconds) {
     auto chosen = state(name);
     if (!chosen) return;
-    if (seconds <= 0 || !isPlaying()) return void(play(name));
+    if (seconds <= 0 || !isPlaying()) {
+        play(name);
+        return;
+    }
     queued_.clear();
     for (auto& other : states_) other->fade_ = other->isAdded_ ? 0 : -1 / seconds;
     if (!chosen->playing_) chosen->weight_ = 0;

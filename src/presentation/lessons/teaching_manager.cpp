@@ -51,9 +51,10 @@ Routine ITeachingManager::Play() {
             if (!isPossible_) break;
         }
         tried_.insert(CurrentData_.SaveEndKey);
-        if (!isPossible_ || !hasShown_) continue;
-        SaveEnd();
-        co_await seconds(2);  // to see what came of it
+        if (isPossible_ && hasShown_) {
+            SaveEnd();
+            co_await seconds(2);  // to see what came of it
+        }
     } while (NextOrRelease());
 }
 

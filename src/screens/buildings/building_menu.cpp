@@ -26,7 +26,8 @@ void UIMenu_Building::SetData(const DataUI_BuildingInfo& info) {
     if (Data_.Building && info.Building != Data_.Building) an_Building->turn();
     Data_ = info;
     txt_TitleName->text = building.Name();
-    int built = std::max(building.CurrentLevel(), 0) - (info.CoolTime() > 0);  // the rest is scaffolding
+    int built = std::max(building.CurrentLevel(), 0);
+    if (info.CoolTime() > 0) --built;  // the last one is scaffolding
     img_BuildingIcon->sprite = "building " + kind + " level " + numberText(built);
     img_Keeper->sprite = "keeper " + kind;
 

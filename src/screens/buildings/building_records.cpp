@@ -12,8 +12,9 @@
 namespace pelagor {
 
 std::string DataUI_Building_Requirement::GetShowString() const {
-    auto text = IsLevel ? Message::LevelNeeded : Message::AmountNeeded;  // the next one is for too little
-    return PGGameMessage::GetMessage(text + !IsRequireEnough(), {Name, groupedText(RequireValue), groupedText(CurrentValue)});
+    auto text = IsLevel ? Message::LevelNeeded : Message::AmountNeeded;
+    if (IsRequireEnough()) text = IsLevel ? Message::LevelReached : Message::AmountReached;
+    return PGGameMessage::GetMessage(text, {Name, groupedText(RequireValue), groupedText(CurrentValue)});
 }
 
 static std::vector<DataUI_Building_Requirement> requirementsOf(const Data_UpgradeNeedAttr& need) {

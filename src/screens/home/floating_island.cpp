@@ -139,7 +139,7 @@ static Ref<Object> placeRole(Object* where, const std::shared_ptr<Data_Role>& ro
 
 void UI3D_FloatingIsland::Initial_Ship(const std::shared_ptr<Data_Role>& tower, const std::vector<std::shared_ptr<Data_Role>>& soliders) {
     placeRole(findChild(BuildingCollection_[ENUM_UIScene::WorldMap]->object(), "obj_Tower"), tower);
-    std::size_t first = soliders.size() < 3;  // one or two stand nearer the middle
+    std::size_t first = soliders.size() < 3 ? 1 : 0;  // one or two stand nearer the middle
     for (std::size_t i = 0; i < soliders.size() && i < slotCount; ++i)
         if (auto solider = placeRole(findChild(object(), "Solider_" + std::to_string(first + i)), soliders[i]))
             playClip(*solider, "idle", float(i) * 0.7f);
