@@ -116,8 +116,8 @@ void sendStormPrizes(Visit& visit) {
     player.StormTime = 0;
 }
 
-Values tellRanks(Asked& asked) {
-    auto& activity = known(asked.rules->BasicActivities.GetActivity(CodeDataToInt(asked.get<std::string>(1))), Activity_NOT_FOUND_ID);
+SurvivalRanks tellRanks(Asked& asked, const std::string& code) {
+    auto& activity = known(asked.rules->BasicActivities.GetActivity(CodeDataToInt(code)), Activity_NOT_FOUND_ID);
     if (activity.Category != ENUM_ActivityType::Endless) throw Refusal{Activity_NOT_FOUND_ID};
     auto ranks = ranksWith(asked.player());
     return {ranks, rankIn(ranks, asked.player()), asked.player().StormTime};

@@ -16,7 +16,7 @@ void forgetUnheardOf(Asked& asked);  // takes back the last fight, and its cost,
 int& turnsTaken(Player& player, int activity);
 
 void standInStorm(Player& player, int seconds);
-Values tellRanks(Asked& asked);
+SurvivalRanks tellRanks(Asked& asked, const std::string& activity);
 void sendStormPrizes(Visit& visit);  // at the end of a week, which takes the times along
 
 }  // namespace pelagor

@@ -1,13 +1,14 @@
-// One question to the servers, as their operations see it: who asks, with which arguments, and how to refuse. Each file of
-// operations has a table of its own:
+// One question to the servers, as their operations see it: who asks, what they may change, and how to refuse. An operation takes
+// what the question carries, and gives its answer. Each file of operations has a table of its own:
 //
-//     const OperationTable mapOperations{
-//         {Get_Player_World_Map, [](Asked& asked) -> Values { return {asked.player().Areas}; }},
-//     };
+//     Harvest harvest(Asked& asked, int building, int units) { … }
+//
+//     const OperationTable islandOperations{{ask::harvest, harvest}};
 //
 // An operation changes the player as it goes. A refusal, also a late one, takes all of it back.
 #pragma once
 #include "base/text.h"
+#include "net/questions.h"
 #include "servers/operations.h"
 
 namespace pelagor {
@@ -28,8 +29,7 @@ public:
     World& world;
     Rules& rules = world.rules;
 
-    // The arguments as the client lists them; of most operations the first one is the player's number.
-    template <class T> T get(std::size_t index) const {
+    template <class T> T get(std::size_t index) const {  // an argument
         auto value = request_.args->get<T>(index).value_or(T());
         if constexpr (std::is_same_v<T, std::string>) {  // some are written down
             constexpr std::size_t longest = 10'000;      // enough to number all that lies in a bag
@@ -68,7 +68,23 @@ private:
     bool isToBeWritten_ = false;
 };
 
-using OperationTable = std::map<OperationCode, Values (*)(Asked&)>;
+// What answers one question, with the compiler's word that it takes what the question carries.
+struct Operation {
+    OperationCode code;
+    std::function<Values(Asked&)> run;
+
+    Operation(OperationCode code, std::function<Values(Asked&)> run) : code(code), run(std::move(run)) {}
+
+    template <class Answer, class... Carried, class Run>
+    Operation(const Question<Answer(Carried...)>& question, Run answer) : code(question.operation) {
+        static_assert(std::is_invocable_r_v<Answer, Run, Asked&, Carried...>, "take what the question carries, and return its answer");
+        run = [answer, first = std::size_t(question.isNamed)](Asked& asked) {
+            auto take = [&]<std::size_t... i>(std::index_sequence<i...>) { return answer(asked, asked.get<Carried>(first + i)...); };
+            return valuesOf<Answer>(take(std::index_sequence_for<Carried...>()));
+        };
+    }
+};
+using OperationTable = std::vector<Operation>;
 extern const OperationTable fightOperations, mapOperations, teamOperations, growthOperations, islandOperations, goodsOperations,
     tradeOperations, letterOperations, filmOperations, atticOperations, pictureOperations;
 

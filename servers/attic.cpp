@@ -14,7 +14,6 @@ namespace pelagor {
 
 namespace {
 
-using enum OperationCode;
 using enum ErrorMsgCode;
 
 struct Attic {
@@ -44,13 +43,15 @@ AtticGo& goWithStrength(Player& player, int id) {
 }
 
 // An answer that got lost is given again, and nothing happens twice.
-template <Values (*step)(Asked&)> Values once(Asked& asked) {
-    auto& last = asked.changeForNow().LastStep;
-    int first = asked.get<int>(1), second = asked.get<int>(2);
-    if (last.Take == step && last.First == first && last.Second == second) return last.Answer;
-    auto answer = step(asked);
-    last = {step, first, second, answer};
-    return answer;
+Operation once(const Operation& step) {
+    return {step.code, [step](Asked& asked) {
+        auto& last = asked.changeForNow().LastStep;
+        int first = asked.get<int>(1), second = asked.get<int>(2);
+        if (last.Code == step.code && last.First == first && last.Second == second) return last.Answer;
+        auto answer = step.run(asked);
+        last = {step.code, first, second, answer};
+        return answer;
+    }};
 }
 
 // ---- Coming and going ----
@@ -72,9 +73,9 @@ Lifted press(Player& player, World& world, const Attic& attic, int plank) {
     return {found, gains};
 }
 
-Values start(Asked& asked) {
+StartedStepMine start(Asked& asked, const std::string& area) {
     forgetUnheardOf(asked);
-    auto attic = atticIn(asked.rules, ValueDataToInt(asked.get<std::string>(1)));
+    auto attic = atticIn(asked.rules, ValueDataToInt(area));
     auto& player = asked.change();
     auto& go = player.Attic;
     std::vector<PropertyQtyVo> left;
@@ -93,10 +94,9 @@ Values start(Asked& asked) {
     return {go.ID, turnsTaken(player, attic.activity->Code), attic.rules.layoutOf(go), left, go.Strength, go.Finds};
 }
 
-Values descend(Asked& asked) {
-    auto& go = goWithStrength(asked.change(), asked.get<int>(1));
+StepMineStair descend(Asked& asked, int game, int plank) {
+    auto& go = goWithStrength(asked.change(), game);
     auto attic = atticIn(asked.rules, go.Area);
-    int plank = asked.get<int>(2);
     auto* ladder = go.under(plank);
     bool isLadder = ladder && attic.rules.kindOf(ladder->Code) == ENUM_StepMine_ItemType::Ladder;
     if (!isLadder || !std::ranges::count(go.Pressed, plank)) throw Refusal{Activity_INVALID_STAIR_CELL};
@@ -106,11 +106,10 @@ Values descend(Asked& asked) {
 
 // ---- Planks ----
 
-Values open(Asked& asked) {
+OpenedStepMineCell open(Asked& asked, int game, int plank) {
     auto& player = asked.change();
-    auto& go = goWithStrength(player, asked.get<int>(1));
+    auto& go = goWithStrength(player, game);
     auto attic = atticIn(asked.rules, go.Area);
-    int plank = asked.get<int>(2);
     if (!Planks::all().has(plank)) throw Refusal{Activity_NO_STEMP_MINE_CELL_COORDINATE};
     if (attic.rules.boardOf(go).open.has(plank)) throw Refusal{Activity_STEMP_MINE_CELL_HAVE_BEEN_OPENED};
     auto [found, gains] = press(player, asked.world, attic, plank);
@@ -135,14 +134,14 @@ std::shared_ptr<Data_WorldMap_Stage> stageOf(Rules& rules, int area, const Attic
     return stage;
 }
 
-Values beginFight(Asked& asked) {
+std::string beginFight(Asked& asked, int game, int plank, int) {
     auto& player = asked.change();
-    auto& monster = monsterAt(player, asked.get<int>(1), asked.get<int>(2));
+    auto& monster = monsterAt(player, game, plank);
     auto stage = stageOf(asked.rules, player.Attic.Area, monster);
     monster.IsFought = true;  // whatever comes of it
     player.LastFight = {.Key = secretText(), .Stage = stage->ID, .Begun = asked.world.clock.running(), .Cost = EntryCost(),
                         .Plank = monster.Plank};
-    return {player.LastFight.Key};
+    return player.LastFight.Key;
 }
 
 // ---- Points ----
@@ -151,18 +150,16 @@ bool hasPrize(const Player& player, int points) {
     return std::ranges::count(player.PointRewards, points, &StepMinePointRewardReceiveStatusVo::Point);
 }
 
-Values receivePrize(Asked& asked) {
+Gains receivePrize(Asked& asked, const std::string& code, int points) {
     auto& player = asked.change();
-    auto& activity = known(asked.rules->BasicActivities.GetActivity(CodeDataToInt(asked.get<std::string>(1))), Activity_NOT_FOUND_ID);
-    int points = asked.get<int>(2);
+    auto& activity = known(asked.rules->BasicActivities.GetActivity(CodeDataToInt(code)), Activity_NOT_FOUND_ID);
     auto prize = activity.StepMineRewardPoints.find(points);
     if (!prize) throw Refusal{Activity_NO_SET_RECYCLE_POINT_REWARD};
     if (amountOf(player, activity.PointCode) < points) throw Refusal{Activity_RECYCLE_POINT_NOT_ENOUGH};
     if (hasPrize(player, points)) throw Refusal{Activity_DUPLICATE_RECEIVE_RECYCLE_POINT_REWARD};
     constexpr int obtained = 3;
     player.PointRewards.push_back({codeText(activity.Code), points, obtained});
-    auto gains = gain(player, asked.world, thingsOf(prize->GainPropList));
-    return {gains.Things, gains.Entities, gains.TemporaryBag};
+    return gain(player, asked.world, thingsOf(prize->GainPropList));
 }
 
 }  // namespace
@@ -193,11 +190,11 @@ EndedFight endAtticFight(Player& player, Rules& rules, bool isVictory, int secon
     EndedFight ended;
     if (isVictory && monster && monster->IsFought && !go.IsOver) {
         atticIn(rules, go.Area).rules.win(go, *monster);
-        ended[FightEnd::Stars] = rules.stars(*stageOf(rules, go.Area, *monster), seconds);
+        ended.Stars = rules.stars(*stageOf(rules, go.Area, *monster), seconds);
     }
     player.LastStep = {};
-    ended[FightEnd::StepMineHP] = go.Strength;
-    ended[FightEnd::LastLayerEnd] = go.IsOver;
+    ended.StepMineHP = go.Strength;
+    ended.LastLayerEnd = go.IsOver;
     return ended;
 }
 
@@ -218,33 +215,25 @@ void sendForgottenPrizes(Visit& visit) {
 }
 
 const OperationTable atticOperations{
-    // The area's number as a text: the game's id, how many free turns were taken today, the floor, what is left of tickets or has
-    // become of the points, the strength, and what has been found.
-    {Start_New_Step_Mine_Game, start},
-    // Game and plank: the strength, what was found, the things that changed, the code of what lay there, whether that was the end, and
-    // what found no room.
-    {Process_Step_Mine_Cell_Open, once<open>},
-    // Game and ladder: the strength, and the floor below.
-    {Process_Step_Mine_Down_Stair, once<descend>},
-    // Game and plank of the monster: the fight's key.
-    {Start_Fight_Step_Mine_Monster_Stage, once<beginFight>},
-    {Exit_Step_Mine_Game, [](Asked& asked) -> Values {
-        goWithId(asked.change(), asked.get<int>(1)).IsOver = true;
-        return {};
+    {ask::startStepMine, start},
+    once({ask::openCell, open}),
+    once({ask::goDown, descend}),
+    once({ask::startStepMineFight, beginFight}),
+    {ask::exitStepMine, [](Asked& asked, int game) {
+        goWithId(asked.change(), game).IsOver = true;
+        return Done();
     }},
     // A film gives new strength as soon as it ends. This only says whether it did.
-    {Revival_Step_Mine_Game, [](Asked& asked) -> Values {
-        if (goWithId(asked.changeForNow(), asked.get<int>(1)).Strength < 1) throw Refusal{ADS_NOT_FOUND_PLAY_RECORD};
-        return {};
+    {ask::reviveStepMine, [](Asked& asked, int game) {
+        if (goWithId(asked.changeForNow(), game).Strength < 1) throw Refusal{ADS_NOT_FOUND_PLAY_RECORD};
+        return Done();
     }},
-    // The activity: the area of the go that waits there, as a text, or 0.
-    {Get_Step_Mine_Game_Area_ID, [](Asked& asked) -> Values {
+    {ask::stepMineArea, [](Asked& asked, int activity) {
         auto& go = asked.player().Attic;
-        bool waits = isUnderWay(go) && atticIn(asked.rules, go.Area).activity->Code == asked.get<int>(1);
-        return {std::to_string(waits ? go.Area : 0)};
+        bool waits = isUnderWay(go) && atticIn(asked.rules, go.Area).activity->Code == activity;
+        return std::to_string(waits ? go.Area : 0);
     }},
-    // The activity's code as a text, and the points: what they bring, the things that changed, and what found no room.
-    {Receive_Step_Mine_Point_Reward, once<receivePrize>},
+    once({ask::takePointReward, receivePrize}),
 };
 
 }  // namespace pelagor

@@ -10,7 +10,6 @@ namespace pelagor {
 
 namespace {
 
-using enum OperationCode;
 using enum ErrorMsgCode;
 
 // ---- The way in ----
@@ -35,9 +34,16 @@ EntryCost costToEnter(Asked& asked, const FoughtPlace& place) {
     return cost;
 }
 
-Values begin(Asked& asked) {
+Done enter(Asked& asked, int stage, int atticGo, int plank) {
     forgetUnheardOf(asked);
-    auto place = placeWithId(asked.rules, asked.get<int>(1));
+    if (atticGo) mustAwaitFight(asked, atticGo, plank);
+    else costToEnter(asked, placeWithId(asked.rules, stage));
+    return {};
+}
+
+StartedFight begin(Asked& asked, int stage, int) {
+    forgetUnheardOf(asked);
+    auto place = placeWithId(asked.rules, stage);
     auto cost = costToEnter(asked, place);
     auto& player = asked.change();
     auto left = payEntry(player, cost);
@@ -45,9 +51,9 @@ Values begin(Asked& asked) {
     return {player.LastFight.Key, place.activity ? turnsTaken(player, place.activity->Code) : -1, left};
 }
 
-Fight& fightWithKey(Asked& asked) {
+Fight& fightWithKey(Asked& asked, const std::string& key) {
     auto& fight = asked.changeForNow().LastFight;
-    if (fight.Key.empty() || asked.get<std::string>(1) != fight.Key) throw Refusal{FIGHT_Not_found_fight_record};
+    if (fight.Key.empty() || key != fight.Key) throw Refusal{FIGHT_Not_found_fight_record};
     fight.Cost.reset();
     return fight;
 }
@@ -90,18 +96,16 @@ EndedFight victory(Player& player, World& world, const FoughtPlace& place, int s
     auto taught = teachTeam(player, rules, points);
     int stars = rules.stars(stage, seconds);
     auto opened = pass(player, rules, place, stars);
-    EndedFight ended{
-        {FightEnd::Things, gains.Things},
-        {FightEnd::Entities, gains.Entities},
-        {FightEnd::TemporaryBag, gains.TemporaryBag},
-        {FightEnd::PlayerPoint, learnt},
-        {FightEnd::SoldierPoints, taught},
-        {FightEnd::Stars, stars},
-        {FightEnd::Areas, opened.Areas},
-        {FightEnd::Stages, opened.Stages},
-        {FightEnd::Chapters, opened.Chapters}};
-    if (opened.LineReward) ended[FightEnd::LineReward] = *opened.LineReward;
-    return ended;
+    return {.Things = gains.Things,
+            .Entities = gains.Entities,
+            .TemporaryBag = gains.TemporaryBag,
+            .Player = learnt,
+            .Soldiers = taught,
+            .Stars = stars,
+            .Areas = opened.Areas,
+            .Stages = opened.Stages,
+            .LineReward = opened.LineReward,
+            .Chapters = opened.Chapters};
 }
 
 // Nobody crosses a field in less than ten seconds, and a fight's clock runs half as fast again at most. It may be ahead by the
@@ -111,11 +115,10 @@ bool isPossible(bool isVictory, int seconds, double passed) {
     return seconds >= (isVictory ? quickest : 0) && seconds <= passed * fastest + longestFrame;
 }
 
-Values end(Asked& asked) {
-    auto& fight = fightWithKey(asked);
-    if (!fight.Answer.empty()) return fight.Answer;
-    bool isVictory = asked.get<bool>(2);
-    int seconds = asked.get<int>(3);
+// Of the heroes that fell and were sent there is nothing to judge.
+EndedFight end(Asked& asked, const std::string& key, bool isVictory, int seconds, int, int) {
+    auto& fight = fightWithKey(asked, key);
+    if (fight.Answer) return *fight.Answer;
     double passed = asked.world.isHurried ? seconds : asked.world.clock.running() - fight.Begun;
     if (!isPossible(isVictory, seconds, passed)) throw Refusal{FIGHT_TIME_NOT_SAME_BETWEEN_CLIENT_AND_SERVER};
     auto place = placeWithId(asked.rules, fight.Stage);
@@ -124,29 +127,21 @@ Values end(Asked& asked) {
     if (fight.Plank != -1) ended = endAtticFight(asked.change(), asked.rules, isVictory, seconds);
     else if (isVictory && !isStorm) ended = victory(asked.change(), asked.world, place, seconds);
     if (isStorm) standInStorm(asked.change(), seconds);  // nobody wins there
-    fight.Answer.resize(FightEnd::Count - 1);
-    for (auto& [item, value] : ended) fight.Answer[item - 1] = value;  // the result comes before them when they are sent
-    return fight.Answer;
+    fight.Answer = ended;
+    return ended;
 }
 
 }  // namespace
 
 const OperationTable fightOperations{
-    {validate_stage_entry_fight, [](Asked& asked) -> Values {
-        forgetUnheardOf(asked);
-        int atticGo = asked.get<int>(2);
-        if (atticGo) mustAwaitFight(asked, atticGo, asked.get<int>(3));
-        else costToEnter(asked, placeWithId(asked.rules, asked.get<int>(1)));
-        return {};
+    {ask::enterStepMineStage, enter},  // and all other stages: then nothing follows their number
+    {ask::startFight, begin},
+    {ask::changeFightSpeed, [](Asked& asked, const std::string& key, float) {
+        fightWithKey(asked, key);
+        return 0;  // leaves the game's own clock alone
     }},
-    {Start_Fight, begin},
-    {On_fight_change_speed, [](Asked& asked) -> Values {
-        fightWithKey(asked);
-        return {0};  // leaves the game's own clock alone
-    }},
-    {End_Fight, end},
-    // The activity's code as a text: the ranks, the player's own, or -1, and their seconds.
-    {Get_Survival_Rank_List, tellRanks},
+    {ask::endFight, end},
+    {ask::survivalRanks, tellRanks},
 };
 
 }  // namespace pelagor

@@ -10,7 +10,6 @@ namespace pelagor {
 
 namespace {
 
-using enum OperationCode;
 using enum ErrorMsgCode;
 
 PlayerAdsPlayTimesVo& timesOf(Player& player, const AdsRecord& ad) {
@@ -26,16 +25,16 @@ int timesOfAll(const Player& player) {
 }
 
 // A limit of 0 is none.
-Values begin(Asked& asked) {
+std::string begin(Asked& asked, const std::string& code, int atticGo) {
     auto& player = asked.changeForNow();
-    auto& ad = known(asked.rules->BasicAds.GetAds(CodeDataToInt(asked.get<std::string>(1))), ADS_INVALID_ADS_TYPE);
-    if (ad.Category == ENUM_AdsCategory::StepMineReplay) mustLackStrength(player, asked.get<int>(2));
+    auto& ad = known(asked.rules->BasicAds.GetAds(CodeDataToInt(code)), ADS_INVALID_ADS_TYPE);
+    if (ad.Category == ENUM_AdsCategory::StepMineReplay) mustLackStrength(player, atticGo);
     auto& times = timesOf(player, ad);
     if (ad.LimitPlayTimes && times.Played_times >= ad.LimitPlayTimes) throw Refusal{ADS_OVER_PLAY_TIMES_LIMIT};
     if (ad.AllLimitPlayTimes && timesOfAll(player) >= ad.AllLimitPlayTimes) throw Refusal{ADS_OVER_ALL_PLAY_TIMES_LIMIT};
     if (asked.now() <= times.Last_play_time + ad.WaitNext) throw Refusal{ADS_NOT_SUFFICIENT_WAIT_TIME_BETWEEN_2_PLAY};
     player.LastFilm = {secretText(), ad.Code, {}};
-    return {player.LastFilm.Key};
+    return player.LastFilm.Key;
 }
 
 Things rewardOf(const Player& player, Rules& rules, const std::shared_ptr<AdsRecord>& record) {
@@ -46,14 +45,14 @@ Things rewardOf(const Player& player, Rules& rules, const std::shared_ptr<AdsRec
     return things;
 }
 
-Values finish(Asked& asked) {
+SeenFilm finish(Asked& asked, const std::string& key, int atticGo) {
     auto& player = asked.changeForNow();
     auto& film = player.LastFilm;
-    if (film.Key.empty() || asked.get<std::string>(1) != film.Key) throw Refusal{ADS_NOT_FOUND_PLAY_RECORD};
-    if (!film.Answer.empty()) return film.Answer;
+    if (film.Key.empty() || key != film.Key) throw Refusal{ADS_NOT_FOUND_PLAY_RECORD};
+    if (film.Answer) return *film.Answer;
     auto ad = asked.rules->BasicAds.GetAds(film.Code);
     if (ad->Category == ENUM_AdsCategory::StepMineReplay) {
-        mustLackStrength(player, asked.get<int>(2));
+        mustLackStrength(player, atticGo);
         giveStrength(player, asked.rules);
     }
     auto& times = timesOf(asked.change(), *ad);
@@ -62,17 +61,12 @@ Values finish(Asked& asked) {
     int all = timesOfAll(player);
     for (auto& each : player.Ads) each.Played_times_all = all;
     auto gains = gain(player, asked.world, rewardOf(player, asked.rules, ad));
-    return film.Answer = {times.Code, times.Played_times, gains.Things, gains.Entities, all, times.Last_play_time, gains.TemporaryBag};
+    film.Answer = {times.Code, times.Played_times, gains.Things, gains.Entities, all, times.Last_play_time, gains.TemporaryBag};
+    return *film.Answer;
 }
 
 }  // namespace
 
-const OperationTable filmOperations{
-    // The film's code as a text, and the attic's game: a key.
-    {Init_Play_Ads, begin},
-    // The key: the film's code, how often it was seen today, what it brought, the things that changed, how many films were seen today,
-    // when, and what found no room.
-    {Finish_Play_Ads, finish},
-};
+const OperationTable filmOperations{{ask::beginFilm, begin}, {ask::finishFilm, finish}};
 
 }  // namespace pelagor

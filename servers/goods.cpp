@@ -68,34 +68,37 @@ Things contentOf(const Player& player, Rules& rules, const Data_Goods& goods, in
 }
 
 // Only as many are used up as the work needs.
-Values useOnWork(Asked& asked, int stack, int amount, int seconds) {
+UsedGoods useOnWork(Asked& asked, int stack, int amount, int seconds, int id) {
     auto& player = asked.change();
-    auto [building, needed] = hurry(player, asked.get<int>(5), seconds, amount, asked.now());
+    auto [building, needed] = hurry(player, id, seconds, amount, asked.now());
     if (!building) throw Refusal{USE_TOOL_NO_APPLY_TARGET_BUILDING};
     auto left = useUp(player, stack, needed, Player_bag_issufficient_qty);
-    return {nullptr, nullptr, left, nullptr, nullptr, nullptr, player.Info.lv, *building};
+    return {.Left = left, .PlayerLevel = player.Info.lv, .Building = *building};
 }
 
-Values use(Asked& asked) {
+UsedGoods use(Asked& asked, int stack, int amount, int, const std::string& chosen, int building) {
     auto& player = asked.change();
-    int stack = asked.get<int>(1), amount = asked.get<int>(2);
     auto& own = owned(player.Backpack, stack, Player_bag_issufficient_qty);
     auto& goods = known(asked.rules->BasicGoods.GetGoods(kindCode(own)), USE_TOOL_IMPROPER_TOOL_TYPE);
     if (amount < 1) throw Refusal{Player_bag_deduction_qty_less_than_one};
     if (numberOf(own, GoodsAttr::Amount) < amount) throw Refusal{Player_bag_issufficient_qty};
     if (goods.UseRestriction() != Enum_UseLimit::AbleUse) throw Refusal{USE_TOOL_IMPROPER_TOOL_TYPE};
-    if (goods.SpeedUpTime() > 0) return useOnWork(asked, stack, amount, goods.SpeedUpTime());
+    if (goods.SpeedUpTime() > 0) return useOnWork(asked, stack, amount, goods.SpeedUpTime(), building);
     if (isForSomebodyNew(goods)) amount = 1;  // later ones earn stars
-    auto things = contentOf(player, asked.rules, goods, amount, CodeDataToInt(asked.get<std::string>(4)));
+    auto things = contentOf(player, asked.rules, goods, amount, CodeDataToInt(chosen));
     auto left = useUp(player, stack, amount, Player_bag_issufficient_qty);
     auto gains = gain(player, asked.world, things);
-    return {gains.Things, gains.Entities, left, nullptr, nullptr, nullptr, player.Info.lv, nullptr, gains.TemporaryBag};
+    return {.Things = gains.Things,
+            .Entities = gains.Entities,
+            .Left = left,
+            .PlayerLevel = player.Info.lv,
+            .TemporaryBag = gains.TemporaryBag};
 }
 
-Values takeFromTemporaryBag(Asked& asked) {
+Received takeFromTemporaryBag(Asked& asked, const std::string& ids) {
     auto& player = asked.change();
     Things things;
-    for (auto& text : split(asked.get<std::string>(1), std::string_view(&IdSeparator, 1))) {
+    for (auto& text : split(ids, std::string_view(&IdSeparator, 1))) {
         auto id = parseNumber<int>(text);
         if (!id) continue;  // an empty text names nothing
         auto& thing = owned(player.TemporaryBag, *id, RECEIVE_FROM_TEMP_BACKPACK_PROPERTY_NOT_FOUND);
@@ -122,12 +125,6 @@ void welcomeWhoWaits(Visit& visit) {
     }
 }
 
-const OperationTable goodsOperations{
-    // Number and amount of goods, nothing, what is chosen of a bag, a building's number: what it brought, the things that changed,
-    // what is left, three times nothing, the player's level, the building, and what found no room.
-    {OperationCode::player_use_tool, use},
-    // Numbers in a text: what was taken, and the things that changed. All of it or, without room, nothing.
-    {OperationCode::receive_from_temp_backpack, takeFromTemporaryBag},
-};
+const OperationTable goodsOperations{{ask::useGoods, use}, {ask::takeFromTemporaryBag, takeFromTemporaryBag}};
 
 }  // namespace pelagor

@@ -37,7 +37,6 @@ std::vector<EntityVo> addIdeas(Player& player, Rules& rules) {
 
 namespace {
 
-using enum OperationCode;
 using enum ErrorMsgCode;
 
 int levelOfBuilding(const Player& player, Rules& rules, ENUM_BuildingCategory kind) {
@@ -75,24 +74,24 @@ int phaseOfOwner(const Player& player, Rules& rules, int skill) {
     return 0;
 }
 
-Values raiseSkill(Asked& asked) {
+UpgradedSkill raiseSkill(Asked& asked, int id) {
     auto& player = asked.change();
     auto& rules = asked.rules;
-    auto& skill = owned(player.Skills, asked.get<int>(1), Upgrade_not_found_player_skill);
+    auto& skill = owned(player.Skills, id, Upgrade_not_found_player_skill);
     int most = known(rules->BasicSkills.GetSkill(kindCode(skill)), Upgrade_not_found_player_skill).BasicMaxLevel();
     auto left = raise(player, rules, skill, rules->BasicSkillUpgradeNeeds, most, phaseOfOwner(player, rules, skill.ID)).Left;
     setNumbers(rules, skill);
     return {nullptr, skill, left};
 }
 
-Values raiseTower(Asked& asked, EntityVo& tower) {
+Upgraded raiseTower(Asked& asked, EntityVo& tower) {
     auto& rules = asked.rules;
     int most = known(rules->BasicBattletowers.GetRole(kindCode(tower)), Upgrade_not_found_player_property).MaxLevel();
-    return {raise(asked.change(), rules, tower, rules->BasicBattletowerUpgradeNeeds, most).Left, tower, nullptr};
+    return {raise(asked.change(), rules, tower, rules->BasicBattletowerUpgradeNeeds, most).Left, tower};
 }
 
 // The new level counts at once. The work on it only delays the next one.
-Values raiseBuilding(Asked& asked, EntityVo& building) {
+Upgraded raiseBuilding(Asked& asked, EntityVo& building) {
     auto& player = asked.change();
     auto& rules = asked.rules;
     constexpr double begun = 1;  // the game counts whole seconds
@@ -104,17 +103,16 @@ Values raiseBuilding(Asked& asked, EntityVo& building) {
     return {left, building, nullptr, addIdeas(player, rules)};
 }
 
-Values raiseIdea(Asked& asked, EntityVo& idea) {
+Upgraded raiseIdea(Asked& asked, EntityVo& idea) {
     auto& player = asked.change();
     auto& rules = asked.rules;
     auto& tech = known(rules->BasicTechs.GetTech(kindCode(idea)), Upgrade_not_found_player_property);
     if (levelOfBuilding(player, rules, tech.UnlockedBy()) < tech.UnlockLevel()) throw Refusal{Upgrade_insufficient_sub_group_lv};
-    return {raise(player, rules, idea, rules->BasicTechUpgradeNeeds, tech.MaxLevel()).Left, idea, nullptr};
+    return {raise(player, rules, idea, rules->BasicTechUpgradeNeeds, tech.MaxLevel()).Left, idea};
 }
 
-Values raiseThing(Asked& asked) {
+Upgraded raiseThing(Asked& asked, int id) {
     auto& player = asked.change();
-    int id = asked.get<int>(1);
     if (auto* building = withId(player.Buildings, id)) return raiseBuilding(asked, *building);
     if (auto* idea = withId(player.Technologies, id)) return raiseIdea(asked, *idea);
     return raiseTower(asked, owned(player.BattleTowers, id, Upgrade_not_found_player_property));
@@ -122,10 +120,6 @@ Values raiseThing(Asked& asked) {
 
 }  // namespace
 
-const OperationTable growthOperations{
-    {upgrade_player_skill, raiseSkill},
-    // A tower, building or idea by its number: what is left of what it cost, the thing, nothing, and, of a building, new ideas.
-    {upgrade_player_property, raiseThing},
-};
+const OperationTable growthOperations{{ask::upgradeSkill, raiseSkill}, {ask::upgrade, raiseThing}};
 
 }  // namespace pelagor

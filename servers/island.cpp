@@ -69,7 +69,6 @@ EnhanceSetsList enhancementsOf(const Player& player, Rules& rules, const Aim& ai
 
 namespace {
 
-using enum OperationCode;
 using enum ErrorMsgCode;
 
 // With all that ideas and pictures add to it.
@@ -80,9 +79,9 @@ void setup(Data_Building& building, const Player& player, Rules& rules, const En
     addEnhance(building.Enhancements, enhancementsOf(player, rules, aim));
 }
 
-Values harvest(Asked& asked) {
+Harvest harvest(Asked& asked, int id, int most) {
     auto& player = asked.change();
-    auto& own = owned(player.Buildings, asked.get<int>(1), HARVEST_PLAYER_HAVE_NO_RESOURCE_FIELD);
+    auto& own = owned(player.Buildings, id, HARVEST_PLAYER_HAVE_NO_RESOURCE_FIELD);
     Data_Building building;
     setup(building, player, asked.rules, own);
     int product = building.attrs.whole(BuildingAttr::ProductType), seconds = building.UnitProduceInterval();
@@ -90,7 +89,7 @@ Values harvest(Asked& asked) {
 
     auto now = asked.now() + 1;  // the game counts whole seconds
     auto since = std::max(dateOf(own, BuildingAttr::LastProduceDateTime), now + -building.ResourcTotalCumulativeTime());
-    int units = std::min(asked.get<int>(2), int((now - since) / seconds));
+    int units = std::min(most, int((now - since) / seconds));
     if (units < 1) throw Refusal{HARVEST_ACCU_TIME_INSUFFICIENT};
     setDate(own, BuildingAttr::LastProduceDateTime, since + double(units) * seconds);  // what is left in the store goes on growing
     int amount = units * (building.UnitProduceAmount_Basic() + building.UnitProduceAmount_Enhance());
@@ -99,10 +98,10 @@ Values harvest(Asked& asked) {
 }
 
 // Each gem takes off some minutes. Work that has ended meanwhile costs nothing.
-Values hurryForGems(Asked& asked) {
+HurriedWork hurryForGems(Asked& asked, int id) {
     constexpr int gems = int(ENUM_UIResourcesType::Mall), asManyAsItTakes = INT_MAX;
     auto& player = asked.change();
-    auto& building = owned(player.Buildings, asked.get<int>(1), USE_TOOL_PLAYER_HAVE_NO_BUILDING);
+    auto& building = owned(player.Buildings, id, USE_TOOL_PLAYER_HAVE_NO_BUILDING);
     int seconds = known(asked.rules->BasicStuff.GetStuff(gems), USE_TOOL_NO_DEFINE_SPEEDUP_TIME_ATTR_VAL).SpeedUpTime();
     if (seconds < 1) throw Refusal{USE_TOOL_NO_DEFINE_SPEEDUP_TIME_ATTR_VAL};
     pay(player, {{gems, hurry(player, building.ID, seconds, asManyAsItTakes, asked.now()).portions}}, USE_TOOL_PLAYER_HAVE_NO_RUBY);
@@ -111,11 +110,6 @@ Values hurryForGems(Asked& asked) {
 
 }  // namespace
 
-const OperationTable islandOperations{
-    // A building's number and how many units: since when it has produced, how much came of it, and what the player has of that.
-    {exec_harvest, harvest},
-    // A building's number: the gems that are left, and the building.
-    {Speedup_building_upgrade_frozon, hurryForGems},
-};
+const OperationTable islandOperations{{ask::harvest, harvest}, {ask::hurryWork, hurryForGems}};
 
 }  // namespace pelagor

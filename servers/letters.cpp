@@ -30,7 +30,6 @@ std::vector<PropertyTypeQtyVo> enclosed(const std::vector<Data_GainProperty>& th
 
 namespace {
 
-using enum OperationCode;
 using enum ErrorMsgCode;
 
 template <class Records, class Condition> Records only(const Records& records, Condition condition) {
@@ -39,9 +38,8 @@ template <class Records, class Condition> Records only(const Records& records, C
     return some;
 }
 
-template <class Record> std::vector<Record> textsOf(const Asked& asked) {
+template <class Record> std::vector<Record> textsOf(const Asked& asked, const std::vector<int>& ids) {
     constexpr bool withThings = std::is_same_v<Record, ToolMailInfoVo>;
-    auto ids = asked.get<std::vector<int>>(0);
     std::vector<Record> texts;
     for (auto& mail : asked.player().MailTexts)
         if (std::ranges::count(ids, mail.ID) && (mail.Category == WithThings) == withThings) texts.push_back(mail);
@@ -56,10 +54,11 @@ void unpack(const Player& player, Rules& rules, int number, Things& things) {
         for (auto& thing : mail->Gains) things.push_back({thing.TypeCode, thing.Qty});
 }
 
-Values takeFromLetters(Asked& asked) {
+// All of it or, without room, nothing.
+Received takeFromLetters(Asked& asked, const std::vector<int>& ids) {
     auto& player = asked.change();
     Things things;
-    auto taken = std::erase_if(player.ToolMails, [&, ids = asked.get<std::vector<int>>(1)](auto& letter) {
+    auto taken = std::erase_if(player.ToolMails, [&](auto& letter) {
         bool isAsked = std::ranges::count(ids, letter.Receiving_ID);
         if (isAsked) unpack(player, asked.rules, letter.Mail_ID, things);
         return isAsked;
@@ -72,31 +71,27 @@ Values takeFromLetters(Asked& asked) {
 }  // namespace
 
 const OperationTable letterOperations{
-    {Get_player_emergent_msg, [](Asked& asked) -> Values {
-        auto since = asked.get<DateTime>(0);
-        return {only(asked.player().Notices, [since](auto& notice) { return notice.Create_Time > since || !since.ticks(); })};
+    {ask::noticesSince, [](Asked& asked, DateTime since) {
+        return only(asked.player().Notices, [since](auto& notice) { return notice.Create_Time > since || !since.ticks(); });
     }},
-    {Get_player_non_tool_mail, [](Asked& asked) -> Values {
-        return {only(asked.player().Mails, [last = asked.get<int>(1)](auto& mail) { return mail.ID > last; })};
+    {ask::commonMails, [](Asked& asked, int last) {
+        return only(asked.player().Mails, [last](auto& mail) { return mail.ID > last; });
     }},
-    {Get_player_tool_mail, [](Asked& asked) -> Values {
-        return {only(asked.player().ToolMails, [last = asked.get<int>(1), lowest = asked.get<int>(2)](auto& mail) {
-            return mail.Mail_ID > last || mail.Mail_ID < lowest;
-        })};
+    {ask::toolMails, [](Asked& asked, int last, int lowest) {
+        return only(asked.player().ToolMails, [=](auto& mail) { return mail.Mail_ID > last || mail.Mail_ID < lowest; });
     }},
-    {Get_Multi_Mail_Info, [](Asked& asked) -> Values { return {textsOf<MailInfoVo>(asked)}; }},
-    {Get_Multi_Tool_Mail_Info, [](Asked& asked) -> Values { return {textsOf<ToolMailInfoVo>(asked)}; }},
-    {Player_Read_mail, [](Asked& asked) -> Values {
+    {ask::commonMailTexts, textsOf<MailInfoVo>},
+    {ask::toolMailTexts, textsOf<ToolMailInfoVo>},
+    {ask::readMail, [](Asked& asked, int id) {
         for (auto& mail : asked.change().Mails)
-            if (mail.ID == asked.get<int>(1)) mail.Read_Time = asked.now();
-        return {};
+            if (mail.ID == id) mail.Read_Time = asked.now();
+        return Done();
     }},
-    {Remove_common_mail, [](Asked& asked) -> Values {
-        std::erase_if(asked.change().Mails, [id = asked.get<int>(1)](auto& mail) { return mail.ID == id; });
-        return {};
+    {ask::removeMail, [](Asked& asked, int id) {
+        std::erase_if(asked.change().Mails, [id](auto& mail) { return mail.ID == id; });
+        return Done();
     }},
-    // Numbers of letters: what was in them, and the player's things that changed. All of it or, without room, nothing.
-    {Receive_tool_from_mail, takeFromLetters},
+    {ask::takeFromMails, takeFromLetters},
 };
 
 }  // namespace pelagor

@@ -9,7 +9,6 @@ namespace pelagor {
 
 namespace {
 
-using enum OperationCode;
 using enum ErrorMsgCode;
 
 PlayerAtlasSectionVo& chapterWith(Player& player, std::vector<EntityVo> PlayerAtlasSectionVo::*things, int id, ErrorMsgCode none) {
@@ -27,8 +26,9 @@ struct Place {
     int attr;
 };
 
-Place placeAsked(Asked& asked) {
-    int id = asked.get<int>(1), cell = std::max(asked.get<int>(2), 0) - 1;
+// Cells are counted from 1.
+Place placeAsked(Asked& asked, int id, int number) {
+    int cell = std::max(number, 0) - 1;
     auto& own = chapterWith(asked.change(), &PlayerAtlasSectionVo::Atlas_sets, id, APPLY_ATLAS_TO_SET_PLAYER_NO_ATLAS_SET);
     auto chapter = std::make_shared<Data_IlluChapter>();
     chapter->SetupData(own, asked.rules->BasicIlluChapters.GetChapter(CodeDataToInt(own.Code)).get());
@@ -45,9 +45,8 @@ bool isUsed(const Data_IlluChapter& chapter, int picture) {
     return false;
 }
 
-Values putIn(Asked& asked) {
-    auto place = placeAsked(asked);
-    int id = asked.get<int>(3);
+Done putIn(Asked& asked, int group, int cell, int id) {
+    auto place = placeAsked(asked, group, cell);
     chapterWith(asked.change(), &PlayerAtlasSectionVo::Atlas, id, APPLY_ATLAS_TO_SET_PLAYER_NO_ATLAS);
     auto& picture = known(place.chapter->GetIlluByID(id), APPLY_ATLAS_TO_SET_ATLAS_SECTION_NOT_OWN_AYLAS);
     if (place.picture == id) return {};  // the answer had got lost
@@ -60,20 +59,19 @@ Values putIn(Asked& asked) {
     return {};
 }
 
-Values takeOut(Asked& asked) {
-    auto place = placeAsked(asked);
-    if (place.picture < 0) return {std::vector<PropertyQtyVo>()};  // the answer had got lost
-    if (place.picture != asked.get<int>(3)) throw Refusal{APPLY_ATLAS_TO_SET_PLAYER_NO_ATLAS};
+std::vector<PropertyQtyVo> takeOut(Asked& asked, int group, int cell, int id) {
+    auto place = placeAsked(asked, group, cell);
+    if (place.picture < 0) return {};  // the answer had got lost
+    if (place.picture != id) throw Refusal{APPLY_ATLAS_TO_SET_PLAYER_NO_ATLAS};
     auto need = asked.rules->BasicIlluAsmUpgradeNeeds.GetNeedAttr(kindCode(place.group), 1);
     if (!need) throw Refusal{APPLY_ATLAS_TO_SET_ATLAS_TYPE_NOT_OPEN};
     attribute(place.group, place.attr) = "-1";
-    return {pay(asked.change(), need->NeedThingsList, Upgrade_insufficient_upgrade_need_property)};
+    return pay(asked.change(), need->NeedThingsList, Upgrade_insufficient_upgrade_need_property);
 }
 
-Values study(Asked& asked) {
+StudiedPicture study(Asked& asked, int id) {
     constexpr int pointsOfOne = 25;
     auto& player = asked.change();
-    int id = asked.get<int>(1);
     auto& own = *withId(chapterWith(player, &PlayerAtlasSectionVo::Atlas, id, APPLY_ATLAS_TO_SET_PLAYER_NO_ATLAS).Atlas, id);
     auto& picture = known(asked.rules->BasicIllus.GetIllu(kindCode(own)), APPLY_ATLAS_TO_SET_PLAYER_NO_ATLAS);
     int level = numberOf(own, IlluAttr::CurrentLevel), points = numberOf(own, IlluAttr::CurrentResearchProgress) + pointsOfOne;
@@ -91,12 +89,6 @@ Values study(Asked& asked) {
 
 }  // namespace
 
-const OperationTable pictureOperations{
-    // A group, its cell from 1 on, and a picture.
-    {apply_atlas_to_cell, putIn},
-    {remove_atlas_from_cell, takeOut},  // what is left of what it cost
-    // A picture: what is left of what it cost, its points on the way to the next level, and its level.
-    {player_research_atlas, study},
-};
+const OperationTable pictureOperations{{ask::bindPicture, putIn}, {ask::removePicture, takeOut}, {ask::studyPicture, study}};
 
 }  // namespace pelagor

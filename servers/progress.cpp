@@ -154,13 +154,12 @@ namespace {
 
 using enum ErrorMsgCode;
 
-Values receive(Asked& asked, const Things& things) {
+Received receive(Asked& asked, const Things& things) {
     auto gains = gainIfItFits(asked.change(), asked.world, things);
     return {gains.Things, gains.Entities};
 }
 
-Values receiveLineReward(Asked& asked) {
-    auto code = asked.get<std::string>(1);
+Received receiveLineReward(Asked& asked, const std::string& code) {
     auto& rewards = asked.change().LineRewards;
     auto reward = std::ranges::find(rewards, code, &PlayerLineRewardReceiveVO::Line_Code);
     auto numbers = StageNumbers::SplitStageCode(code);
@@ -177,9 +176,7 @@ int starsIn(const Player& player, const std::string& area) {
     return stars;
 }
 
-Values receiveStarReward(Asked& asked) {
-    auto number = asked.get<std::string>(1);
-    int stars = asked.get<int>(2);
+Received receiveStarReward(Asked& asked, const std::string& number, int stars) {
     auto area = asked.rules->BasicWorldMap.GetArea(ValueDataToInt(number));
     auto& areas = asked.change().Areas;
     auto own = std::ranges::find(areas, number, &PlayerMapArea::Area_Type);
@@ -194,9 +191,6 @@ Values receiveStarReward(Asked& asked) {
 
 }  // namespace
 
-const OperationTable mapOperations{
-    {OperationCode::player_receive_line_reward, receiveLineReward},
-    {OperationCode::player_receive_area_star_reward, receiveStarReward},
-};
+const OperationTable mapOperations{{ask::takeLineReward, receiveLineReward}, {ask::takeStarReward, receiveStarReward}};
 
 }  // namespace pelagor

@@ -11,7 +11,6 @@ namespace pelagor {
 
 namespace {
 
-using enum OperationCode;
 using enum ErrorMsgCode;
 
 // ---- Teams ----
@@ -41,8 +40,7 @@ void judgePlaces(const std::vector<FightCardSet>& places, const Player& player, 
 }
 
 // Teams are numbered here, whatever number the client sends.
-Values setTeam(Asked& asked) {
-    auto changed = asked.get<std::vector<FightCardAssemblly>>(1);
+Array<int> setTeam(Asked& asked, const std::vector<FightCardAssemblly>& changed) {
     if (changed.empty()) throw Refusal{Team_no_any_update_data};
     auto& player = asked.change();
     auto& rules = asked.rules;
@@ -57,28 +55,27 @@ Values setTeam(Asked& asked) {
         team = teams.insert(team, {.Id = id, .Order = order});
     }
     team->Sets = changed[0].Sets;
-    return {Array<int>{team->Id}};
+    return {team->Id};
 }
 
-Values setActiveTeam(Asked& asked) {
-    int order = asked.get<int>(1);
+Done setActiveTeam(Asked& asked, int order) {
     if (!std::ranges::count(asked.player().Teams.Assembllys, order, &FightCardAssemblly::Order)) throw Refusal{Team_not_found_player_team};
     teamConfig(asked.change()).DefaultTeamOrder = order;
     return {};
 }
 
-Values setTower(Asked& asked) {
+Done setTower(Asked& asked, int id) {
     auto& player = asked.change();
-    teamConfig(player).BattleTower = owned(player.BattleTowers, asked.get<int>(1), Upgrade_not_found_player_property).ID;
+    teamConfig(player).BattleTower = owned(player.BattleTowers, id, Upgrade_not_found_player_property).ID;
     return {};
 }
 
 // ---- Heroes ----
 
-Values teachHero(Asked& asked) {
+TaughtSoldier teachHero(Asked& asked, const std::vector<UsePropertyQtyVo>& potions, int id) {
     auto& player = asked.change();
     auto& rules = asked.rules;
-    auto& soldier = owned(player.Soldiers, asked.get<int>(2), UPGRADE_SOLDIER_NO_TARGET_SOLDIER_ID);
+    auto& soldier = owned(player.Soldiers, id, UPGRADE_SOLDIER_NO_TARGET_SOLDIER_ID);
     int most = known(rules->BasicSoldiers.GetRole(kindCode(soldier)), UPGRADE_SOLDIER_NO_TARGET_SOLDIER_ID).MaxLevel();
     auto need = rules->BasicSoldierUpgradeNeeds.GetNeedAttr(kindCode(soldier), numberOf(soldier, RoleAttr::CurrentLevel));
     auto status = canLearn(need.get(), need && need->Level >= most, player.Info.lv);
@@ -87,8 +84,8 @@ Values teachHero(Asked& asked) {
 
     Things lessons;
     int points = 0;
-    for (auto& [id, amount] : asked.get<std::vector<UsePropertyQtyVo>>(1)) {
-        int code = kindCode(owned(player.Backpack, id, Player_bag_issufficient_qty));
+    for (auto& [stack, amount] : potions) {
+        int code = kindCode(owned(player.Backpack, stack, Player_bag_issufficient_qty));
         auto goods = rules->BasicGoods.GetGoods(code);
         if (amount < 1) throw Refusal{UPGRADE_SOLDIER_WRONG_IN_TOOL_PARAMETER};
         if (!goods || goods->GoodsType() != ENUM_GoodsType::EXPPotion) throw Refusal{UPGRADE_SOLDIER_IMPROPER_TOOL_TYPE};
@@ -102,10 +99,10 @@ Values teachHero(Asked& asked) {
 }
 
 // A risen hero counts as a new one, with a number of its own, and keeps all that it knew.
-Values raiseStar(Asked& asked) {
+RisenSoldier raiseStar(Asked& asked, int id) {
     auto& player = asked.change();
     auto& rules = asked.rules;
-    auto& old = owned(player.Soldiers, asked.get<int>(1), Upgrade_not_found_player_soldier);
+    auto& old = owned(player.Soldiers, id, Upgrade_not_found_player_soldier);
     auto need = rules->BasicRoleVisualUpgradeNeeds.GetVisualNeed(kindCode(old));
     if (!need || !rules->BasicSoldiers.GetRole(need->NextVisualCode)) throw Refusal{Upgrade_reach_max_visual_lv};
     auto left = pay(player, need->NeedThingsList, Upgrade_insufficient_upgrade_need_property);
@@ -124,11 +121,11 @@ Values raiseStar(Asked& asked) {
 }  // namespace
 
 const OperationTable teamOperations{
-    {Set_Team_Roles, setTeam},
-    {Set_Player_Default_Team, setActiveTeam},
-    {Set_Player_Default_BattleTower, setTower},
-    {upgrade_soldier_lv, teachHero},
-    {upgrade_soldier_visual, raiseStar},
+    {ask::setTeams, setTeam},
+    {ask::setActiveTeam, setActiveTeam},
+    {ask::setBattleTower, setTower},
+    {ask::teachSoldier, teachHero},
+    {ask::raiseSoldier, raiseStar},
 };
 
 }  // namespace pelagor

@@ -13,16 +13,12 @@ namespace pelagor {
 
 namespace {
 
-using enum OperationCode;
 using enum ErrorMsgCode;
 
 constexpr int gems = int(ENUM_UIResourcesType::Mall), shells = int(ENUM_UIResourcesType::Currency), money = int(ENUM_UIResourcesType::Cash);
 
-int codeAsked(const Asked& asked) { return CodeDataToInt(asked.get<std::string>(1)); }
-
-int amountAsked(const Asked& asked, ErrorMsgCode wrong) {
+int judged(int amount, ErrorMsgCode wrong) {
     constexpr int mostAtOnce = 999;
-    int amount = asked.get<int>(2);
     if (amount < 1 || amount > mostAtOnce) throw Refusal{wrong};
     return amount;
 }
@@ -42,8 +38,8 @@ void countPurchase(EntityVo& record, int amount, int limit, ErrorMsgCode tooMany
 
 // ---- The store ----
 
-const Data_Commodity& offer(Rules& rules, int code, bool isForMoney) {
-    auto& commodity = known(rules->BasicCommodities.GetCommodity(code), Shop_not_found_commodity);
+const Data_Commodity& offer(Rules& rules, const std::string& code, bool isForMoney) {
+    auto& commodity = known(rules->BasicCommodities.GetCommodity(CodeDataToInt(code)), Shop_not_found_commodity);
     if (!commodity.Opened() || (commodity.CurrencyStuffCode() == money) != isForMoney) throw Refusal{Shop_not_found_commodity};
     return commodity;
 }
@@ -57,27 +53,27 @@ Things bought(EntityVo& record, const Data_Commodity& commodity, int amount, int
     return {{commodity.GoodsCode(), commodity.GoodsAmount() * (amount + isDoubled)}};
 }
 
-Values buy(Asked& asked) {
+Bought buy(Asked& asked, const std::string& code, int amount) {
     auto& player = asked.change();
-    auto& commodity = offer(asked.rules, codeAsked(asked), false);
-    int amount = amountAsked(asked, Shop_buy_qty_less_than_one);
-    auto left = pay(player, {{commodity.CurrencyStuffCode(), commodity.Price() * amount}}, Player_bag_issufficient_qty);
+    auto& commodity = offer(asked.rules, code, false);
+    int price = commodity.Price() * judged(amount, Shop_buy_qty_less_than_one);
+    auto left = pay(player, {{commodity.CurrencyStuffCode(), price}}, Player_bag_issufficient_qty);
     auto& record = recordOf(player, &Player::Commodities, commodity.Code());
     auto gains = gainIfItFits(player, asked.world, bought(record, commodity, amount, commodity.PurchaseCountLimit(), asked.now()));
     return {gains.Things, gains.Entities, record, left};
 }
 
 // These servers take play money only.
-Values buyForMoney(Asked& asked) {
+Bought buyForMoney(Asked& asked, const std::string& code) {
     auto& player = asked.change();
-    auto& commodity = offer(asked.rules, codeAsked(asked), true);
+    auto& commodity = offer(asked.rules, code, true);
     auto& record = recordOf(player, &Player::Commodities, commodity.Code());
     auto gains = gainIfItFits(player, asked.world, bought(record, commodity, 1, commodity.PurchaseCountLimit(), asked.now()));
-    return {gains.Things, gains.Entities, record, nullptr};
+    return {gains.Things, gains.Entities, record, {}};
 }
 
 // Asked for once more, it is told with what the player has by then.
-Values answerWith(Player& player, const Delivery& delivery) {
+Delivered answerWith(Player& player, const Delivery& delivery) {
     auto gains = delivery.Gained;
     for (auto& entity : gains.Entities)
         for (auto* things : {&player.Stuff, &player.Backpack})
@@ -87,10 +83,9 @@ Values answerWith(Player& player, const Delivery& delivery) {
 
 // It is paid already: no limit counts any more, and what finds no room waits for it. Each receipt counts once, whoever plays on
 // this machine.
-Values deliver(Asked& asked) {
+Delivered deliver(Asked& asked, int, const std::string& receipt) {
     constexpr int noLimit = 0;
     auto& player = asked.change();
-    auto receipt = asked.get<std::string>(2);
     if (auto earlier = player.Deliveries.find(receipt); earlier != player.Deliveries.end()) return answerWith(player, earlier->second);
     auto parts = split(receipt, ReceiptSeparator);
     if (parts.size() != 2 || !parts[0].starts_with(ProductPrefix)) throw Refusal{Purchase_Validation_Error};
@@ -107,10 +102,10 @@ Values deliver(Asked& asked) {
 
 // ---- The exchange, and the swaps for what films bring ----
 
-template <class Exchange> Values exchange(Asked& asked, const Exchange& offer, const Value& record = nullptr) {
+template <class Exchange> Bought exchange(Asked& asked, const Exchange& offer, int amount, std::optional<EntityVo> record = {}) {
     auto& player = asked.change();
     if (!offer.Opened()) throw Refusal{Exchange_property_not_enable};
-    auto things = [amount = amountAsked(asked, Exchange_over_limit_times)](const std::vector<CodeValuePair>& each) {
+    auto things = [amount = judged(amount, Exchange_over_limit_times)](const std::vector<CodeValuePair>& each) {
         Things all;
         for (auto [code, quantity] : each) all.push_back({code, quantity * amount});
         return all;
@@ -120,24 +115,24 @@ template <class Exchange> Values exchange(Asked& asked, const Exchange& offer, c
     return {gains.Things, gains.Entities, record, left};
 }
 
-Values exchangeThings(Asked& asked) {
-    int code = codeAsked(asked);
+Bought exchangeThings(Asked& asked, const std::string& name, int amount) {
+    int code = CodeDataToInt(name);
     auto offer = asked.rules->BasicExchanges.GetExchange(code);
-    if (!offer) return exchange(asked, known(asked.rules->BasicAdsExchanges.GetExchange(code), Exchange_property_not_enable));
+    if (!offer) return exchange(asked, known(asked.rules->BasicAdsExchanges.GetExchange(code), Exchange_property_not_enable), amount);
     auto& record = recordOf(asked.change(), &Player::Exchanges, code);
-    countPurchase(record, amountAsked(asked, Exchange_over_limit_times), offer->PurchaseCountLimit(), Exchange_over_limit_times);
+    countPurchase(record, judged(amount, Exchange_over_limit_times), offer->PurchaseCountLimit(), Exchange_over_limit_times);
     setDate(record, ExchangeAttr::ExchangeDate, asked.now());
-    return exchange(asked, *offer, record);
+    return exchange(asked, *offer, amount, record);
 }
 
 // ---- The backpack ----
 
-Values sell(Asked& asked) {
+Sold sell(Asked& asked, const std::vector<SellPropertyQtyVo>& things) {
     auto& player = asked.change();
     auto before = stuffOf(player, shells);
     std::vector<PropertyQtyVo> left;
     int earned = 0;
-    for (auto& [id, amount] : asked.get<std::vector<SellPropertyQtyVo>>(1)) {
+    for (auto& [id, amount] : things) {
         if (amount < 1) throw Refusal{Player_bag_deduction_qty_less_than_one};
         int code = kindCode(owned(player.Backpack, id, Player_bag_issufficient_qty));
         auto& goods = known(asked.rules->BasicGoods.GetGoods(code), USE_TOOL_IMPROPER_TOOL_TYPE);
@@ -149,9 +144,8 @@ Values sell(Asked& asked) {
     return {earned, left, before};
 }
 
-Values buyCells(Asked& asked) {
+BoughtCells buyCells(Asked& asked, int cells) {
     auto& player = asked.change();
-    int cells = asked.get<int>(1);
     if (cells < 1) throw Refusal{Shop_buy_qty_less_than_one};
     if (cells > MostBackpackCells - player.BackpackCells) throw Refusal{Shop_over_max_buy_times};
     pay(player, {{gems, cells * BackpackCellPrice}}, Player_bag_issufficient_qty);
@@ -162,18 +156,12 @@ Values buyCells(Asked& asked) {
 }  // namespace
 
 const OperationTable tradeOperations{
-    // A commodity's or exchange's code as a text, and how many: what it brought, the things that changed, the record of the offer, and
-    // what is left of what was paid.
-    {player_buy_property_from_shop, buy},
-    {player_exchange_tools, exchangeThings},
-    {player_deposit, buyForMoney},  // always one
-    // The shop's number and a receipt: the same, but last what found no room.
-    {Validate_iap_receipt, deliver},
-
-    // Numbers and amounts of goods: what they earned, what is left of them, and the shells before, to which the game adds the earnings.
-    {Sell_Property_From_BackPack, sell},
-    // How many: all that there are now, nothing, and the gems that are left.
-    {Buy_backpack_cell, buyCells},
+    {ask::buy, buy},
+    {ask::buyForMoney, buyForMoney},
+    {ask::deliver, deliver},
+    {ask::exchange, exchangeThings},
+    {ask::sell, sell},
+    {ask::buyCells, buyCells},
 };
 
 }  // namespace pelagor

@@ -1,15 +1,9 @@
 // What a player is in the middle of. It counts once: whoever asks again how it ended gets the same answer.
 #pragma once
 #include "config/trade/upgrade_needs.h"
-#include "net/codes.h"
-#include "net/records.h"
-#include "net/value.h"
-
-#include <map>
+#include "net/questions.h"
 
 namespace pelagor {
-
-class Asked;
 
 struct EntryCost {
     std::vector<Data_NeedThings> Things;
@@ -21,22 +15,14 @@ struct Fight {
     int Stage = 0;
     double Begun = 0;                    // by the clock that nobody sets
     std::optional<EntryCost> Cost;       // until somebody shows the key: a begin that was never heard of costs nothing
-    Values Answer;                       // once it has ended
+    std::optional<EndedFight> Answer;    // once it has ended
     int Plank = -1;                      // under which its monster was, in the attic
 };
-
-using EndedFight = std::map<FightEnd::Item, Value>;  // what there is to tell of it
 
 struct Film {
     std::string Key;
     int Code = 0;
-    Values Answer;
-};
-
-struct Gains {
-    GainedThings Things;                        // as the player reads them
-    std::vector<EntityVo> Entities;             // what the player has now
-    std::vector<TempBagEntityVo> TemporaryBag;  // what found no room
+    std::optional<SeenFilm> Answer;
 };
 
 struct Delivery {  // of what was paid with money
@@ -45,7 +31,7 @@ struct Delivery {  // of what was paid with money
 };
 
 struct AtticStep {
-    Values (*Take)(Asked&) = nullptr;
+    OperationCode Code{};
     int First = 0, Second = 0;  // what was asked for
     Values Answer;
 };

@@ -115,8 +115,7 @@ void BattleGameManager::AskForEnd(const DMServerHandler::FoughtStage& fight) {
 
 void BattleGameManager::ShowStormOver() {
     MonoUI_ConnectHold::Instance()->ShowConnect();
-    using Ranks = DMServerHandler::SurvivalRanks;
-    DMServerHandler::GetSurvivalRankList(info_.Entry->ActivityCode, bind(this, [this](DMServerResultStatus, const Ranks& ranks) {
+    DMServerHandler::GetSurvivalRankList(info_.Entry->ActivityCode, bind(this, [this](DMServerResultStatus, const SurvivalRanks& ranks) {
         MonoUI_ConnectHold::Instance()->HideConnect();
         info_.BestTime = ranks.PlayerSurvivalTime;
         handler_->ShowResult(false);

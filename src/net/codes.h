@@ -114,15 +114,6 @@ PG_CODES(ToolUseLimit, std::int32_t, Not_Allow_Use, Usable, MissionTool)
 PG_CODES(ToolSubGroup, std::int32_t, Exp_Potion = 32, Action_Potion, Rice, Mineral, Wood, Points, LuckyBag, SkillStone, Enhance)
 PG_CODES(SvrCallSvrOpCode, std::int32_t, Register_game_server = 1, Unregister_game_server)
 
-// Where everything stands in the answer to End_Fight. Item 9 says nothing, and the two about the attic only after a fight there.
-struct FightEnd {
-    enum Item : std::size_t {
-        Result, Things, Entities, TemporaryBag, PlayerPoint, SoldierPoints, Stars, Areas, Stages,
-        LineReward = 10, Chapters, StepMineHP, Quantities, LastLayerEnd,
-        Count
-    };
-};
-
 // What a server tells unasked.
 struct EventCode {
     static constexpr int NEW_PLAYER_ENTER_ROOM = 1, PLAYER_LEAVE_ROOM = 2, RETRIEVE_UPDATED_FILE_CONTENT = 3;

@@ -1,5 +1,7 @@
 #include "net/conn_svr.h"
 
+#include "net/questions.h"
+
 #include <algorithm>
 
 namespace pelagor {
@@ -31,8 +33,8 @@ void ConnSvr::Initinalize_FrontSvr(const AppConfigVo& svrConfig, ConnSvrBase::In
 void ConnSvr::Initinalize_GameSvr(const AppConfigVo& svrConfig, ConnSvrBase::Initialized callback) {
     game_.Initinalize(svrConfig, bind(this, [this, callback = std::move(callback)](const std::string& error) {
         auto& place = game_.AppConfigInfo();
-        auto heard = [](const Reply&) {};
-        if (error.empty()) ServerRequest(OperationCode::Add_Game_Server_Session, {place.ServerIP, place.Port}, heard, SessionTimeout);
+        auto asking = ask::goToGameServer(place.ServerIP, place.Port);
+        if (error.empty()) ServerRequest(asking.operation, asking.args, [](const Reply&) {}, SessionTimeout);
         callback(error);
     }));
 }

@@ -11,19 +11,18 @@ void setBoundAccounts(const std::vector<GameAccountType>& types) {
 }
 
 int UpdatePlayerName(const std::string& player_name, Callback<> done) {
-    return request(OperationCode::update_player_name, {PGGlobal.PlayerID, player_name}, Needs(1), done,
-                   [player_name](const Reply& reply) {
-                       PGGlobal.PlayerNickname = player_name;
-                       PGGlobal.PlayerNicknameModified = true;
-                       if (auto paid = reply.find<PropertyQtyVo>(1)) data().UpdatePropertyQuantities({*paid});
-                       return reply.has(2);  // paid or not, the server must say so
-                   });
+    return request(ask::rename(player_name), done, [player_name](const std::optional<std::optional<PropertyQtyVo>>& paid) {
+        PGGlobal.PlayerNickname = player_name;
+        PGGlobal.PlayerNicknameModified = true;
+        if (paid && *paid) data().UpdatePropertyQuantities({**paid});
+        return paid.has_value();
+    });
 }
 
 int BindingSocial2Change(GameAccountType newSocialType, const std::string& new_social_id, const std::string& pass, Callback<> done) {
-    Values args{PGGlobal.PlayerID, int(newSocialType), new_social_id, pass};
-    return request(OperationCode::binding_social_to_change, args, Needs(2), done, [](const Reply& reply) {
-        if (auto types = reply.find<Array<GameAccountType>>(1)) setBoundAccounts(*types);
+    auto asking = ask::bindAccount(int(newSocialType), new_social_id, pass);
+    return request(asking, done, [](const std::optional<Array<GameAccountType>>& types) {
+        if (types) setBoundAccounts(*types);
     });
 }
 

@@ -1,14 +1,9 @@
 #include "requests/activities.h"
 
-#include "core/global_state.h"
-
 namespace pelagor::DMServerHandler {
 
 int GetSurvivalRankList(int activityCode, Callback<SurvivalRanks> done) {
-    Values args{PGGlobal.PlayerID, std::to_string(activityCode)};
-    return request(OperationCode::Get_Survival_Rank_List, args, Needs(4), done, [](const Reply& reply) {
-        return SurvivalRanks{reply.get<std::vector<PlayerSurvivalRankVo>>(1), reply.get<int>(2), reply.get<int>(3)};
-    });
+    return request(ask::survivalRanks(std::to_string(activityCode)), done, [](const SurvivalRanks& ranks) { return ranks; });
 }
 
 }  // namespace pelagor::DMServerHandler

@@ -1,13 +1,10 @@
 #include "requests/map.h"
 
 #include "core/fixed_texts.h"
-#include "core/global_state.h"
 #include "data/data_center.h"
 #include "data/player_world_map.h"
 
 namespace pelagor::DMServerHandler {
-
-using enum OperationCode;
 
 // Another device may have taken it: the refusal says so.
 static Callback<GainedThings> learningThatItIsTaken(ErrorMsgCode isTaken, Delegate<void()> remember, Callback<GainedThings> done) {
@@ -21,10 +18,10 @@ int DoReceiveLineReward(int areaNo, int lineNo, Callback<GainedThings> done) {
     auto line = std::to_string(areaNo) + CodeSeparator + std::to_string(lineNo);
     auto remember = [line] { data().PlayerWorldMap.SetLineRewardReceived(line); };
     auto heard = learningThatItIsTaken(ErrorMsgCode::Line_reward_not_found_reward, always(remember), std::move(done));
-    return request(player_receive_line_reward, {PGGlobal.PlayerID, line}, Needs(3), heard, [remember](const Reply& reply) {
-        data().UpdateEntities(reply.get<std::vector<EntityVo>>(2));
+    return request(ask::takeLineReward(line), heard, [remember](const Received& received) {
+        data().UpdateEntities(received.Entities);
         remember();
-        return reply.get<GainedThings>(1);
+        return received.Things;
     });
 }
 
@@ -32,10 +29,10 @@ int DoReceiveAreaStarReward(int areaNo, int star_qty, Callback<GainedThings> don
     auto area = std::to_string(areaNo);
     auto remember = [area, star_qty] { data().PlayerWorldMap.SetStarRewardObtained(area, star_qty); };
     auto heard = learningThatItIsTaken(ErrorMsgCode::Area_reward_duplicate_receive, always(remember), std::move(done));
-    return request(player_receive_area_star_reward, {PGGlobal.PlayerID, area, star_qty}, Needs(3), heard, [remember](const Reply& reply) {
-        data().UpdateEntities(reply.get<std::vector<EntityVo>>(2));
+    return request(ask::takeStarReward(area, star_qty), heard, [remember](const Received& received) {
+        data().UpdateEntities(received.Entities);
         remember();
-        return reply.get<GainedThings>(1);
+        return received.Things;
     });
 }
 

@@ -21,26 +21,22 @@ constexpr int EntryPort = 5057;
 
 int entryServer = -1;
 
-struct Login {
-    std::string clientId;
-    Bytes data;  // the entry server's word for the player, shown to the game server
-};
-
 AppConfigVo lineTo(const std::string& host, int port, std::string_view application) {
     return {host, port, std::string(application), PGGameMessage::GetMessage(PGGlobalParams::PublicKey),
             PGGameMessage::GetMessage(PGGlobalParams::InitCheckKey)};
 }
 
 void initCheck(Callback<> done) {
-    Values args{PGGameMessage::GetMessage(PGGlobalParams::InitCheckKey), false, PGGlobal.ClientVer, PGGlobal.PlatformCode};
-    SendRequest(OperationCode::Init_Check, args, always([done](const Reply& reply) {
-        bool valid = reply.has(2) && reply.get<bool>(1);
+    auto key = PGGameMessage::GetMessage(PGGlobalParams::InitCheckKey);
+    SendRequest(ask::checkVersion(key, false, PGGlobal.ClientVer, PGGlobal.PlatformCode), always([done](const Reply& reply) {
+        auto checked = readAnswer<CheckedVersion>(reply);
+        bool valid = reply.status().Success && checked.MayPlay == true;
         if (valid) {
             PGGlobal.IsValidated = true;
-            if (auto address = reply.find<std::string>(2)) PGGlobal.AssetsBundleRootURL = *address;
-            if (auto ticks = reply.find<std::int64_t>(3)) PGGlobal.SetServerTime(*ticks);
-        } else if (auto address = reply.get<std::string>(7); !reply.status().Success && !address.empty()) {
-            PGGlobal.ClientAppURL = address;  // of a version that may play
+            if (checked.BundleAddress) PGGlobal.AssetsBundleRootURL = *checked.BundleAddress;
+            if (checked.Time) PGGlobal.SetServerTime(*checked.Time);
+        } else if (!reply.status().Success && !checked.NewVersion.value_or("").empty()) {
+            PGGlobal.ClientAppURL = *checked.NewVersion;
         }
         done({valid, reply.status().ResultCode});
     }));
@@ -57,17 +53,17 @@ void ApplyLoginPlayerInfo(const PlayerInfo& info) {
     setBoundAccounts(info.GameAccountType2);
 }
 
-void RetrieveLoginPlayerInfo(int gameServerID, const Login& login, Callback<SignedIn> done) {
-    request(OperationCode::Retrieve_Login_Succ_PlayerInfo, {login.data, PGGlobal.ClientVer}, Needs(2), done,
-            [signedIn = SignedIn{login.clientId, gameServerID}](const Reply& reply) -> std::optional<SignedIn> {
-                auto player = reply.find<PlayerInfo>(1);
-                if (!player) return {};
-                ApplyLoginPlayerInfo(*player);
-                return signedIn;
-            });
+void RetrieveLoginPlayerInfo(int gameServerID, const LetIn& login, Callback<SignedIn> done) {
+    SignedIn signedIn{login.ClientID, gameServerID};
+    auto apply = [signedIn](const std::optional<PlayerInfo>& player) -> std::optional<SignedIn> {
+        if (!player) return {};
+        ApplyLoginPlayerInfo(*player);
+        return signedIn;
+    };
+    request(ask::enter(login.Ticket, PGGlobal.ClientVer), done, apply);
 }
 
-void ConnectGameServer(int gameServerID, const Login& login, Callback<SignedIn> done) {
+void ConnectGameServer(int gameServerID, const LetIn& login, Callback<SignedIn> done) {
     auto server = GameServers.GetServer(gameServerID);
     if (!server) return done(NoGameServer, {});
     ConnSvr::Instance->Initinalize_GameSvr(lineTo(server->IP, server->Port, server->App_name), always([=](const std::string& error) {
@@ -78,14 +74,12 @@ void ConnectGameServer(int gameServerID, const Login& login, Callback<SignedIn> 
     }));
 }
 
-int login(OperationCode operation, const Values& args, int gameServerID, Callback<SignedIn> done) {
-    Callback<Login> next = always([=](DMServerResultStatus status, const Login& login) {
+int login(const Asking<LetIn>& asking, int gameServerID, Callback<SignedIn> done) {
+    Callback<LetIn> next = always([=](DMServerResultStatus status, const LetIn& login) {
         if (status.Success) ConnectGameServer(gameServerID, login, done);
         else done(status, {});
     });
-    return request(operation, args, Needs(3), next, [](const Reply& reply) {
-        return Login{reply.get<std::string>(1), reply.get<Bytes>(2)};
-    });
+    return request(asking, next, [](const LetIn& login) { return login; });
 }
 
 }  // namespace
@@ -102,27 +96,26 @@ void ConnectFrontServer(int index, const std::string& address, Callback<> done) 
 }
 
 int GetGameServerList(Callback<std::vector<GameServerVo>> done) {
-    return request(OperationCode::Get_game_server_list, {PGGlobal.ClientVer}, Needs(2), done, [](const Reply& reply) {
-        auto servers = reply.get<std::vector<GameServerVo>>(1);
+    return request(ask::gameServers(PGGlobal.ClientVer), done, [](const std::vector<GameServerVo>& servers) {
         GameServers.AddServers(entryServer, servers);
         return servers;
     });
 }
 
 int DirectLogin_WithClientID(int gameServerID, const std::string& client_id, Callback<SignedIn> done) {
-    return login(OperationCode::login_with_client_id, {client_id}, gameServerID, done);
+    return login(ask::signIn(client_id), gameServerID, done);
 }
 
 int DirectLogin_WithSocial(int gameServerID, GameAccountType social_type, const std::string& social_id, Callback<SignedIn> done) {
-    return login(OperationCode::login_social_account, {social_type, social_id}, gameServerID, done);
+    return login(ask::signInWithAccount(social_type, social_id), gameServerID, done);
 }
 
 int DirectLogout(const std::string& client_id, Callback<> done) {
-    Callback<Bytes> next = always([done](DMServerResultStatus status, const Bytes& data) {
-        if (status.Success) request(OperationCode::game_server_logout, {data}, Needs(1), done, [](const Reply&) {});
+    Callback<Bytes> next = always([done](DMServerResultStatus status, const Bytes& ticket) {
+        if (status.Success) request(ask::leave(ticket), done, [](Done) {});
         else done(status);
     });
-    return request(OperationCode::logout, {client_id}, Needs(2), next, [](const Reply& reply) { return reply.get<Bytes>(1); });
+    return request(ask::signOut(client_id), next, [](const Bytes& ticket) { return ticket; });
 }
 
 }  // namespace pelagor::DMServerHandler

@@ -23,7 +23,7 @@ TEST_F(ShownBattle, AFightInTheAtticCountsThere) {
 
     info().Battle->InformServerGameOver();
     play(0.5f);
-    EXPECT_FALSE(player.judged().LastFight.Answer.empty());
+    EXPECT_TRUE(player.judged().LastFight.Answer);
     EXPECT_EQ(info().Entry->StepMineHP, strength);
 }
 

@@ -31,8 +31,12 @@ protected:
         Callback<int> done = always([this, who](DMServerResultStatus status, const int& capacity) {
             told += who + (status.Success ? " ok " : " failed ") + std::to_string(status.ResultCode) + " " + std::to_string(capacity) + ";";
         });
-        return request(OperationCode::Buy_backpack_cell, {PGGlobal.PlayerID, 5}, Needs(3), done,
-                       [](const Reply& reply) { return reply.get<int>(1); });
+        struct Bought {
+            int Capacity = -1;
+            std::nullptr_t Nothing;
+        };
+        Question<Bought(int cells)> buyCells = OperationCode::Buy_backpack_cell;
+        return request(buyCells(5), done, [](const Bought& bought) { return bought.Capacity; });
     }
 
     ScriptedSender sender;
@@ -44,7 +48,7 @@ TEST_F(RequestTest, AShortAnswerIsAFailureAndAnEmptyMessageNone) {
     const std::pair<Values, const char*> cases[] = {
         {{nullptr, 45, nullptr}, "a ok -1 45;"},
         {{ErrMsgVo{ErrorMsgCode(7), ""}, 45, nullptr}, "a ok -1 45;"},
-        {{ErrMsgVo(), "text", nullptr}, "a ok -1 0;"},
+        {{ErrMsgVo(), "text", nullptr}, "a ok -1 -1;"},
         {{nullptr, 45}, "a failed -1 0;"},
         {{ErrMsgVo{ErrorMsgCode(12), "no"}, 45, nullptr}, "a failed 12 0;"},
         {{}, "a failed 0 0;"}};

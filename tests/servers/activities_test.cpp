@@ -65,7 +65,6 @@ TEST_F(ActivitiesTest, EachDayHasItsJob) {
 
 TEST_F(ActivitiesTest, TheStormCountsTheBestOfTheWeek) {
     constexpr int stage = 9030101;
-    using DMServerHandler::SurvivalRanks;
     SurvivalRanks ranks;
     auto rank = [&] {
         DMServerHandler::GetSurvivalRankList(storm, always([&](DMServerResultStatus, const SurvivalRanks& answer) { ranks = answer; }));

@@ -100,8 +100,8 @@ TEST_F(AtticServerTest, MonstersAreFoughtOnce) {
         auto key = told(Start_Fight_Step_Mine_Monster_Stage, {id, plank, 100})->get<std::string>(1).value_or("");
         for (int i = 0; i < 2; ++i) {
             auto end = told(End_Fight, {key, isWon, 60, 0, 0});
-            EXPECT_EQ(end->get<int>(FightEnd::StepMineHP), isWon ? 11 : 3);
-            EXPECT_EQ(end->get<bool>(FightEnd::LastLayerEnd), false);
+            EXPECT_EQ(end->get<int>(12), isWon ? 11 : 3);
+            EXPECT_EQ(end->get<bool>(14), false);
         }
         EXPECT_EQ(ask(validate_stage_entry_fight, {9020102, id, plank}), Activity_STEMP_MINE_CELL_DUPLICATE_FIGHT);
         EXPECT_EQ(ask(Start_Fight_Step_Mine_Monster_Stage, {id, plank, 100}), Activity_STEMP_MINE_CELL_DUPLICATE_FIGHT);

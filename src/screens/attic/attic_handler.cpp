@@ -23,7 +23,7 @@ constexpr int atticMusic = 97, fairMusic = 6;
 // ---- coming ----
 
 void MonoUI_StepMine_Handler::StartStepMineGame(const Activity& activity, const Area& area) {
-    auto started = [this, activity, area](const DMServerHandler::StartedStepMine& game) {
+    auto started = [this, activity, area](const StartedStepMine& game) {
         activity_ = activity;
         area_ = area;
         game_ = {};
@@ -53,7 +53,7 @@ void MonoUI_StepMine_Handler::OnOpenCellClickEvent(const Cell& cell) {
     if (ShowEnd()) return;
     auto& info = game_.GameInfo;
     info.OpenCell_HP = info.Current_HP - data().Tables.BasicGlobalParams.GetStepMine_HPCost();
-    auto opened = [this, position = cell.int_Position](const DMServerHandler::OpenedStepMineCell& answer) {
+    auto opened = [this, position = cell.int_Position](const OpenedStepMineCell& answer) {
         game_.GameInfo.Current_HP = answer.HP;
         game_.GameInfo.LastLayerEnd = answer.LastLayerEnd;
         gains_ = answer.Gains;
@@ -85,7 +85,7 @@ void MonoUI_StepMine_Handler::OnSpCellClickEvent(const Cell& cell) {
 }
 
 void MonoUI_StepMine_Handler::GoDown(int position) {
-    auto arrived = [this](const DMServerHandler::StepMineStair& stair) {
+    auto arrived = [this](const StepMineStair& stair) {
         game_.EnterLayer(stair.Layout);
         menu_->OpenNewLayer();
     };

@@ -14,9 +14,9 @@ class MonoUI_StepMine_Handler : public Component {
 public:
     using Activity = std::shared_ptr<Data_Activity>;
     using Area = std::shared_ptr<Data_Activity_Area>;
-    Event<int, std::string, Callback<DMServerHandler::StartedStepMine>> OnStartStepMineGame;  // the activity's code, the area's number
-    Event<int, int, Callback<DMServerHandler::OpenedStepMineCell>> OnOpenCell;                // from here on: the go, and the plank
-    Event<int, int, Callback<DMServerHandler::StepMineStair>> OnNewLayer;
+    Event<int, std::string, Callback<StartedStepMine>> OnStartStepMineGame;  // the activity's code, the area's number
+    Event<int, int, Callback<OpenedStepMineCell>> OnOpenCell;                // from here on: the go, and the plank
+    Event<int, int, Callback<StepMineStair>> OnNewLayer;
     Event<const Data_Activity&, std::shared_ptr<Data_WorldMap_Stage>, int, int, Callback<>> OnBattleMonster;
     Event<int, Callback<>> OnExitGame;
 

@@ -87,7 +87,7 @@ void UIForm_Activity::ChangeLayer(ENUM_ActivityLayer layer) {
     RefreshData();
 }
 
-void UIForm_Activity::ShowRank(const DMServerHandler::SurvivalRanks& ranks) {
+void UIForm_Activity::ShowRank(const SurvivalRanks& ranks) {
     if (!menu_ActivityRank_) {
         menu_ActivityRank_ = createNewScreen<UIMenu_Activity_Rank>(RootUI());
         on(menu_ActivityRank_->OnStartChallenge, &UIForm_Activity::OnStartChallengeEvent_3);

@@ -27,7 +27,7 @@ public:
     void ChangeShowActivity_2() { ChangeLayer(ENUM_ActivityLayer::Activity02); }
     void ChangeHideActivity_2() { ChangeLayer(ENUM_ActivityLayer::Menu); }
 
-    void ShowRank(const DMServerHandler::SurvivalRanks& ranks);  // anew, or the present one
+    void ShowRank(const SurvivalRanks& ranks);  // anew, or the present one
     const DataUI_Activity& SelectActivity() const { return SelectActivity_; }
     bool IsRankOpen() const { return bool(menu_ActivityRank_); }
 

@@ -49,14 +49,14 @@ void MonoUI_ActivityHandler::OnLaunchStageEvent(const DataUI_Activity& activity,
 }
 
 void MonoUI_ActivityHandler::OnOpenRankEvent(const DataUI_Activity& activity) {
-    auto told = [this](const DMServerHandler::SurvivalRanks& ranks) { Form_->ShowRank(ranks); };
+    auto told = [this](const SurvivalRanks& ranks) { Form_->ShowRank(ranks); };
     UI_DMServerHandler::Ask(this, OnRefreshRank, told, activity.Activity().Code);
 }
 
 // After the storm. The old ranks are in sight, so nobody has to wait; who has closed them by then doesn't see them again.
 void MonoUI_ActivityHandler::UpdateRank() {
     if (!UI_DMServerHandler::ConnectBefore(0)) return;
-    auto told = [this](DMServerResultStatus status, const DMServerHandler::SurvivalRanks& ranks) {
+    auto told = [this](DMServerResultStatus status, const SurvivalRanks& ranks) {
         if (Form_->IsRankOpen() && UI_DMServerHandler::ConnectAfter(status, 0)) Form_->ShowRank(ranks);
     };
     OnRefreshRank(Form_->SelectActivity().Activity().Code, bind(this, told));

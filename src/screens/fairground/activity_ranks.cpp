@@ -58,7 +58,7 @@ void UIMenu_Activity_Rank::SetData(const DataUI_Activity& activity) {
     showPayable(btn_Challenge, activity.CheckDateTime());
 }
 
-void UIMenu_Activity_Rank::UpdateRank(const DMServerHandler::SurvivalRanks& ranks) {
+void UIMenu_Activity_Rank::UpdateRank(const SurvivalRanks& ranks) {
     txt_PlayerRank->text = ranks.PlayerRank == -1 ? PGGameMessage::GetMessage(Message::NoRankYet) : groupedText(ranks.PlayerRank);
     txt_SurvivalTime->text = SurvivalTimeText(ranks.PlayerSurvivalTime);
     fillCells(cells_, Scroll_Main->content, ranks.List, &MonoUI_Activity_RankDetail::SetData);

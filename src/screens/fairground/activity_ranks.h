@@ -60,7 +60,7 @@ public:
 
     void Initial() override;
     void SetData(const DataUI_Activity& activity);
-    void UpdateRank(const DMServerHandler::SurvivalRanks& ranks);
+    void UpdateRank(const SurvivalRanks& ranks);
 
 private:
     void OnRankRewardEvent();

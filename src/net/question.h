@@ -1,0 +1,94 @@
+// The form of a question to the servers. It is written like a function: what it carries, and what answers it.
+//
+//     struct Harvest {
+//         std::string Since;
+//         int Amount = 0;
+//         std::optional<EntityVo> Stuff;
+//     };
+//     inline constexpr Question<Harvest(int building, int units)> harvest{exec_harvest};
+//
+// The members of such a record stand in the order in which they travel; an answer of a single item needs none. What is missing, or is
+// of another type, is as in a fresh record. Where it matters whether it was there, it is a std::optional. A place that says nothing is a
+// std::nullptr_t.
+#pragma once
+#include "base/members.h"
+#include "core/global_state.h"
+#include "net/request_sender.h"
+
+namespace pelagor {
+
+// ---- Answers and their items
+
+template <class Answer> concept IsOneItem = !std::is_aggregate_v<Answer> || requires { Answer::fields; };
+
+template <class Answer> constexpr std::size_t countItems() {
+    if constexpr (IsOneItem<Answer>) return 1;
+    else return countMembers<Answer>();
+}
+template <class Answer, class Use> auto withItems(Answer& answer, Use use) {
+    if constexpr (IsOneItem<Answer>) return use(answer);
+    else return withMembers(answer, use);
+}
+
+template <class T> void readItem(const Reply& reply, std::size_t index, T& item) {
+    if (auto read = reply.find<T>(index)) item = std::move(*read);
+}
+template <class T> void readItem(const Reply& reply, std::size_t index, std::optional<T>& item) {
+    if (auto read = reply.find<T>(index)) item.emplace(std::move(*read));
+}
+template <class T> void readItem(const Reply& reply, std::size_t index, std::optional<std::optional<T>>& item) {
+    if (reply.has(index + 1)) readItem(reply, index, item.emplace());
+}
+inline void readItem(const Reply&, std::size_t, std::nullptr_t) {}
+
+template <class Answer> Answer readAnswer(const Reply& reply) {
+    Answer answer{};
+    withItems(answer, [&, index = 0](auto&... item) mutable { (readItem(reply, ++index, item), ...); });  // behind the result
+    return answer;
+}
+
+template <class T> Value valueOf(const T& item) { return item; }
+template <class T> Value valueOf(const std::optional<T>& item) { return item ? valueOf(*item) : nullptr; }
+
+template <class Answer> Values valuesOf(const Answer& answer) {
+    return withItems(answer, [](auto&... item) { return Values{valueOf(item)...}; });
+}
+
+// ---- Questions
+
+enum class Needs : std::size_t { All };      // so many items must come back, the result included
+inline constexpr struct Unnamed {} unnamed;  // it doesn't begin with the player's number
+
+template <class Answer> struct Asking {  // a question that is ready to be sent
+    OperationCode operation;
+    Values args;
+    std::size_t needed;
+};
+template <class Answer> int SendRequest(const Asking<Answer>& asking, ReplyHandler handler) {
+    return SendRequest(asking.operation, asking.args, std::move(handler));
+}
+
+template <class Form> struct Question;
+template <class Answer, class... Carried> struct Question<Answer(Carried...)> {
+    OperationCode operation;
+    Needs needs = Needs::All;
+    bool isNamed = true;
+
+    constexpr Question(OperationCode operation, Needs needs = Needs::All) : operation(operation), needs(needs) {}
+    constexpr Question(OperationCode operation, Unnamed) : operation(operation), isNamed(false) {}
+
+    Asking<Answer> operator()(const Carried&... carried) const {
+        Values args;
+        if (isNamed) args.push_back(PGGlobal.PlayerID);
+        (args.push_back(carried), ...);
+        return {operation, std::move(args), needed()};
+    }
+
+    std::size_t needed() const { return needs == Needs::All ? 1 + countItems<Answer>() : std::size_t(needs); }
+    std::optional<Answer> answerIn(const Reply& reply) const {  // none when it was refused, or is too short
+        if (!reply.has(needed())) return {};
+        return readAnswer<Answer>(reply);
+    }
+};
+
+}  // namespace pelagor

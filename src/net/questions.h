@@ -1,0 +1,263 @@
+// All that can be asked of the servers. Client and servers both go by this list: what each question carries behind the player's
+// number, and what its answer holds behind the result.
+#pragma once
+#include "net/question.h"
+
+namespace pelagor {
+
+struct Done {};  // the result says it all
+
+// ---- The way in, and the account
+
+struct CheckedVersion {
+    std::optional<bool> MayPlay;
+    std::optional<std::string> BundleAddress;
+    std::optional<std::int64_t> Time;  // in ticks
+    std::nullptr_t Nothing;
+    std::optional<std::string> SessionKey;
+    std::nullptr_t Nothing2;
+    std::optional<std::string> NewVersion;  // where to get it. Only a refusal says so
+};
+struct LetIn {
+    std::string ClientID;  // to sign in with next time
+    Bytes Ticket;          // which the game server wants to see
+};
+
+// ---- What the player has
+
+struct BackpackContent { std::vector<BagEntityVo> Goods; int Cells = 0; };
+struct MapProgress {
+    std::vector<PlayerMapArea> Areas;
+    std::vector<PlayerStageVo> Stages;
+    std::vector<PlayerLineRewardReceiveVO> LineRewards;
+};
+struct ActivityProgress {
+    std::vector<PlayerActivityStatusVo> Activities;
+    std::vector<StepMinePointRewardReceiveStatusVo> PointRewards;
+    std::vector<PlayerActivityStagesVo> Stages;
+};
+
+// ---- What it gains and pays. Entities are the player's things that changed, as they are now; Left is what is left of the price
+
+struct Received { GainedThings Things; std::vector<EntityVo> Entities; };
+struct Gains {
+    GainedThings Things;
+    std::vector<EntityVo> Entities;
+    std::vector<TempBagEntityVo> TemporaryBag;  // what found no room
+};
+struct Bought {
+    GainedThings Things;
+    std::vector<EntityVo> Entities;
+    std::optional<EntityVo> Offer;  // how often it was taken, and when
+    std::vector<PropertyQtyVo> Left;
+};
+struct Delivered {
+    GainedThings Things;
+    std::vector<EntityVo> Entities;
+    std::optional<EntityVo> Offer;
+    std::vector<TempBagEntityVo> TemporaryBag;
+};
+struct Sold {
+    int Earned = 0;
+    std::vector<PropertyQtyVo> Left;
+    std::optional<EntityVo> ShellsBefore;  // to which the game adds the earnings
+};
+struct BoughtCells {
+    std::optional<int> Cells;  // all that there are now
+    std::nullptr_t Nothing;
+    std::optional<int> GemsLeft;
+};
+struct UsedGoods {
+    GainedThings Things;
+    std::vector<EntityVo> Entities;
+    std::optional<PropertyQtyVo> Left;
+    std::optional<EntityVo> Skill, Soldier;
+    std::nullptr_t Nothing;
+    std::optional<int> PlayerLevel;
+    std::optional<EntityVo> Building;
+    std::vector<TempBagEntityVo> TemporaryBag;
+};
+struct SeenFilm {
+    std::string Code;
+    int TimesToday = 0;
+    GainedThings Things;
+    std::vector<EntityVo> Entities;
+    int AllTimesToday = 0;  // of all films
+    DateTime LastTime;
+    std::vector<TempBagEntityVo> TemporaryBag;
+};
+
+// ---- The island
+
+struct Harvest {
+    std::string Since;  // when the building began on what lies in it now
+    int Amount = 0;
+    std::optional<EntityVo> Stuff;  // all that the player has of it
+};
+struct HurriedWork { std::optional<EntityVo> Gems, Building; };
+struct Upgraded {
+    std::vector<PropertyQtyVo> Left;
+    std::optional<EntityVo> Thing;
+    std::nullptr_t Nothing;
+    std::vector<EntityVo> Techs;  // new ones, which a building brings
+};
+struct StudiedPicture {
+    std::vector<PropertyQtyVo> Left;
+    std::optional<int> Points;  // on the way to the next level
+    int Level = -1;
+};
+
+// ---- Heroes
+
+struct TaughtSoldier { std::vector<PropertyQtyVo> Left; std::optional<EntityVo> Soldier; };
+struct UpgradedSkill { std::nullptr_t Nothing; std::optional<EntityVo> Skill; std::vector<PropertyQtyVo> Left; };
+struct RisenSoldier {
+    int OldID = 0;
+    std::nullptr_t Nothing;
+    std::optional<EntityVo> Soldier;
+    std::vector<PropertyQtyVo> Left;
+    std::vector<EntityVo> Skills;
+};
+
+// ---- Fights
+
+struct StartedFight {
+    std::string Key;      // of who may end it
+    int EntryCount = -1;  // of the activity today; -1: it lies on the map
+    std::vector<PropertyQtyVo> Left;
+};
+struct EndedFight {
+    GainedThings Things;
+    std::vector<EntityVo> Entities;
+    std::vector<TempBagEntityVo> TemporaryBag;
+    std::optional<GainPlayerPointVo> Player;
+    std::vector<GainSoldierPointVo> Soldiers;
+    int Stars = 0;
+    std::vector<PlayerMapArea> Areas;  // here and below: what has changed or is new
+    std::vector<PlayerStageVo> Stages;
+    std::nullptr_t Nothing;
+    std::optional<PlayerLineRewardReceiveVO> LineReward;
+    std::vector<PlayerAtlasSectionVo> Chapters;
+    std::optional<int> StepMineHP;  // this, and whether the go is over, only of a fight in the attic
+    std::optional<std::vector<PropertyQtyVo>> Quantities;
+    std::optional<bool> LastLayerEnd;
+};
+struct SurvivalRanks {
+    std::vector<PlayerSurvivalRankVo> List;
+    int PlayerRank = 0;          // -1: none so far
+    int PlayerSurvivalTime = 0;  // seconds
+};
+
+// ---- The attic
+
+struct StartedStepMine {
+    int GameID = -1, EntryCount = -1;
+    PlayerStepMineStairLayoutVo Layout;
+    std::vector<PropertyQtyVo> Left;  // of tickets; or the points, if the go has waited
+    int HP = -1;
+    GainedThings Finds;  // of a go that has waited
+};
+struct OpenedStepMineCell {
+    int HP = 0;
+    GainedThings Gains;
+    std::vector<EntityVo> Entities;
+    std::string Found;  // its code
+    bool LastLayerEnd = false;
+    std::vector<TempBagEntityVo> TemporaryBag;
+};
+struct StepMineStair { int HP = -1; PlayerStepMineStairLayoutVo Layout; };
+
+// ---- The questions. Codes and some numbers travel as texts. Needs() stands where less must come back than the answer may hold
+
+namespace ask {
+
+using enum OperationCode;
+using Text = std::string;
+using Ids = std::vector<int>;
+
+inline constexpr Question<CheckedVersion(Text key, bool no, Text version, int platform)> checkVersion{Init_Check, unnamed};
+inline constexpr Question<std::vector<GameServerVo>(Text version)> gameServers{Get_game_server_list, unnamed};
+inline constexpr Question<LetIn(Text clientID)> signIn{login_with_client_id, unnamed};
+inline constexpr Question<LetIn(GameAccountType type, Text id)> signInWithAccount{login_social_account, unnamed};
+inline constexpr Question<Done(Text host, int port)> goToGameServer{Add_Game_Server_Session, unnamed};
+inline constexpr Question<std::optional<PlayerInfo>(Bytes ticket, Text version)> enter{Retrieve_Login_Succ_PlayerInfo, unnamed};
+inline constexpr Question<Bytes(Text clientID)> signOut{logout, unnamed};  // the ticket
+inline constexpr Question<Done(Bytes ticket)> leave{game_server_logout, unnamed};
+
+// What was paid for the new name. The name counts even if the answer lacks that item; then the request has failed nevertheless.
+inline constexpr Question<std::optional<std::optional<PropertyQtyVo>>(Text name)> rename{update_player_name, Needs(1)};
+inline constexpr Question<std::optional<Array<GameAccountType>>(int type, Text id, Text password)> bindAccount{binding_social_to_change};
+
+inline constexpr Question<std::vector<EntityVo>(Text group)> propertiesOfGroup{get_player_properties_by_group};
+inline constexpr Question<std::vector<EntityVo>()> battleTowers{get_player_all_battleTower};
+inline constexpr Question<std::vector<EntityVo>()> skills{Get_Player_All_Skill_Entity};
+inline constexpr Question<std::vector<EntityVo>()> buildings{get_player_building_properties};
+inline constexpr Question<std::vector<EntityVo>()> commodities{get_player_all_buy_type_record};
+inline constexpr Question<std::vector<EntityVo>()> exchanges{get_player_exchange_properties};
+inline constexpr Question<std::vector<BagEntityVo>()> stuff{get_player_reward_properties};
+inline constexpr Question<BackpackContent()> backpack{Get_Player_BackPack_Propertys};
+inline constexpr Question<std::vector<TempBagEntityVo>()> temporaryBag{Get_Player_Temp_BackPack_Propertys};
+inline constexpr Question<PlayerFightCardVO()> teams{Get_Player_All_Team};
+inline constexpr Question<std::optional<FightCardSupplyShip>()> supplyShip{Get_Player_Supply_Ship};
+inline constexpr Question<std::vector<PlayerAtlasSectionVo>()> illustrations{get_player_atlas_section};
+inline constexpr Question<MapProgress()> worldMap{Get_Player_World_Map, Needs(1)};
+inline constexpr Question<ActivityProgress()> activities{Get_All_Activity_Init_Data, Needs(3)};
+inline constexpr Question<std::vector<PlayerAdsPlayTimesVo>()> adsPlayTimes{Get_player_ads_play_times};
+inline constexpr Question<Ids()> adsProviders{Get_Ads_Provider, unnamed};
+
+inline constexpr Question<std::vector<EmergentMsgVo>()> notices{Get_player_emergent_msg, unnamed};
+inline constexpr Question<std::vector<EmergentMsgVo>(DateTime since)> noticesSince{Get_player_emergent_msg, unnamed};
+inline constexpr Question<std::vector<CommonMailInfoVo>(int last)> commonMails{Get_player_non_tool_mail};
+inline constexpr Question<std::vector<ToolMailReceivingVo>(int last, int lowest)> toolMails{Get_player_tool_mail};
+inline constexpr Question<std::vector<MailInfoVo>(Ids mails)> commonMailTexts{Get_Multi_Mail_Info, unnamed};
+inline constexpr Question<std::vector<ToolMailInfoVo>(Ids mails)> toolMailTexts{Get_Multi_Tool_Mail_Info, unnamed};
+inline constexpr Question<Done(int mail)> readMail{Player_Read_mail};
+inline constexpr Question<Done(int mail)> removeMail{Remove_common_mail};
+inline constexpr Question<Received(Ids mails)> takeFromMails{Receive_tool_from_mail};
+
+inline constexpr Question<Bought(Text commodity, int amount)> buy{player_buy_property_from_shop};
+inline constexpr Question<Bought(Text commodity)> buyForMoney{player_deposit};
+inline constexpr Question<Delivered(int store, Text receipt)> deliver{Validate_iap_receipt};
+inline constexpr Question<Bought(Text exchange, int amount)> exchange{player_exchange_tools};
+inline constexpr Question<Sold(std::vector<SellPropertyQtyVo> goods)> sell{Sell_Property_From_BackPack, Needs(3)};
+inline constexpr Question<BoughtCells(int cells)> buyCells{Buy_backpack_cell};
+inline constexpr Question<UsedGoods(int goods, int amount, int nothing, Text chosen, int building)> useGoods{player_use_tool, Needs(1)};
+inline constexpr Question<Received(Text ids)> takeFromTemporaryBag{receive_from_temp_backpack};
+inline constexpr Question<Text(Text film, int stepMineGame)> beginFilm{Init_Play_Ads};  // the key to its reward
+inline constexpr Question<SeenFilm(Text key, int stepMineGame)> finishFilm{Finish_Play_Ads};
+
+inline constexpr Question<Harvest(int building, int units)> harvest{exec_harvest};
+inline constexpr Question<HurriedWork(int building)> hurryWork{Speedup_building_upgrade_frozon};
+inline constexpr Question<Upgraded(int id)> upgradeBuilding{upgrade_player_property};
+inline constexpr Question<Upgraded(int id)> upgrade{upgrade_player_property, Needs(4)};  // a technology or battle tower
+inline constexpr Question<Done(int group, int cell, int picture)> bindPicture{apply_atlas_to_cell};  // cells count from 1
+inline constexpr Question<std::vector<PropertyQtyVo>(int group, int cell, int picture)> removePicture{remove_atlas_from_cell};
+inline constexpr Question<StudiedPicture(int picture)> studyPicture{player_research_atlas};
+
+inline constexpr Question<Array<int>(std::vector<FightCardAssemblly> teams)> setTeams{Set_Team_Roles, Needs(1)};  // their ids
+inline constexpr Question<Done(int order)> setActiveTeam{Set_Player_Default_Team};
+inline constexpr Question<Done(int tower)> setBattleTower{Set_Player_Default_BattleTower};
+inline constexpr Question<TaughtSoldier(std::vector<UsePropertyQtyVo> goods, int soldier)> teachSoldier{upgrade_soldier_lv};
+inline constexpr Question<UpgradedSkill(int skill)> upgradeSkill{upgrade_player_skill};
+inline constexpr Question<RisenSoldier(int soldier)> raiseSoldier{upgrade_soldier_visual};
+
+inline constexpr Question<Received(Text line)> takeLineReward{player_receive_line_reward};
+inline constexpr Question<Received(Text area, int stars)> takeStarReward{player_receive_area_star_reward};
+inline constexpr Question<Done(int stage)> enterStage{validate_stage_entry_fight};
+inline constexpr Question<Done(int stage, int stepMineGame, int place)> enterStepMineStage{validate_stage_entry_fight};
+inline constexpr Question<StartedFight(int stage, int power)> startFight{Start_Fight, Needs(2)};
+inline constexpr Question<Text(int stepMineGame, int place, int power)> startStepMineFight{Start_Fight_Step_Mine_Monster_Stage};  // its key
+inline constexpr Question<int(Text key, float speed)> changeFightSpeed{On_fight_change_speed, Needs(1)};  // its seconds; 0: it doesn't say
+inline constexpr Question<EndedFight(Text key, bool victory, int seconds, int deaths, int dispatched)> endFight{End_Fight, Needs(12)};
+inline constexpr Question<SurvivalRanks(Text activity)> survivalRanks{Get_Survival_Rank_List};
+
+inline constexpr Question<StartedStepMine(Text area)> startStepMine{Start_New_Step_Mine_Game, Needs(6)};
+inline constexpr Question<Text(int activity)> stepMineArea{Get_Step_Mine_Game_Area_ID};  // where a go waits; "0": none does
+inline constexpr Question<OpenedStepMineCell(int game, int cell)> openCell{Process_Step_Mine_Cell_Open};
+inline constexpr Question<StepMineStair(int game, int ladder)> goDown{Process_Step_Mine_Down_Stair};
+inline constexpr Question<Done(int game)> exitStepMine{Exit_Step_Mine_Game};
+inline constexpr Question<Done(int game)> reviveStepMine{Revival_Step_Mine_Game};
+inline constexpr Question<Gains(Text activity, int points)> takePointReward{Receive_Step_Mine_Point_Reward};
+
+}  // namespace ask
+}  // namespace pelagor
