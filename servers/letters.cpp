@@ -71,17 +71,17 @@ Received takeFromLetters(Asked& asked, const std::vector<int>& ids) {
 }  // namespace
 
 const OperationTable letterOperations{
-    {ask::noticesSince, [](Asked& asked, DateTime since) {
+    {ask::GetPlayerEmergentMessagesSince, [](Asked& asked, DateTime since) {
         return only(asked.player().Notices, [since](auto& notice) { return notice.Create_Time > since || !since.ticks(); });
     }},
-    {ask::commonMails, [](Asked& asked, int last) {
+    {ask::GetPlayerNonToolMail, [](Asked& asked, int last) {
         return only(asked.player().Mails, [last](auto& mail) { return mail.ID > last; });
     }},
-    {ask::toolMails, [](Asked& asked, int last, int lowest) {
+    {ask::GetPlayerToolMail, [](Asked& asked, int last, int lowest) {
         return only(asked.player().ToolMails, [=](auto& mail) { return mail.Mail_ID > last || mail.Mail_ID < lowest; });
     }},
-    {ask::commonMailTexts, textsOf<MailInfoVo>},
-    {ask::toolMailTexts, textsOf<ToolMailInfoVo>},
+    {ask::GetMultiMailInfo, textsOf<MailInfoVo>},
+    {ask::GetMultiToolMailInfo, textsOf<ToolMailInfoVo>},
     {ask::readMail, [](Asked& asked, int id) {
         for (auto& mail : asked.change().Mails)
             if (mail.ID == id) mail.Read_Time = asked.now();

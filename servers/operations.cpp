@@ -89,30 +89,32 @@ const OperationTable operations{
     }},
 
     // ---- What a player has
-    {ask::propertiesOfGroup, [](Asked& asked, const std::string& group) {
+    {ask::GetPlayerPropertiesByGroup, [](Asked& asked, const std::string& group) {
         return group == "16" ? asked.player().Technologies : asked.player().Soldiers;
     }},
-    {ask::battleTowers, tell<&Player::BattleTowers>},
-    {ask::skills, tell<&Player::Skills>},
-    {ask::buildings, tell<&Player::Buildings>},
-    {ask::commodities, tell<&Player::Commodities>},
-    {ask::exchanges, tell<&Player::Exchanges>},
-    {ask::stuff, tell<&Player::Stuff>},
-    {ask::backpack, [](Asked& asked) -> BackpackContent { return {asked.player().Backpack, asked.player().BackpackCells}; }},
-    {ask::temporaryBag, tell<&Player::TemporaryBag>},
-    {ask::teams, tell<&Player::Teams>},
-    {ask::supplyShip, tell<&Player::SupplyShip>},
-    {ask::illustrations, tell<&Player::Illustrations>},
-    {ask::worldMap, [](Asked& asked) -> MapProgress {
+    {ask::GetPlayerAllBattleTower, tell<&Player::BattleTowers>},
+    {ask::GetPlayerAllSkillEntity, tell<&Player::Skills>},
+    {ask::GetPlayerBuildingProperties, tell<&Player::Buildings>},
+    {ask::GetPlayerAllBuyTypeRecord, tell<&Player::Commodities>},
+    {ask::GetPlayerExchangeProperties, tell<&Player::Exchanges>},
+    {ask::GetPlayerRewardProperties, tell<&Player::Stuff>},
+    {ask::GetPlayerBackPackProperties, [](Asked& asked) -> BackpackContent {
+        return {asked.player().Backpack, asked.player().BackpackCells};
+    }},
+    {ask::GetPlayerTempBackPackProperties, tell<&Player::TemporaryBag>},
+    {ask::GetPlayerAllTeam, tell<&Player::Teams>},
+    {ask::GetPlayerSupplyShip, tell<&Player::SupplyShip>},
+    {ask::GetPlayerAtlasSection, tell<&Player::Illustrations>},
+    {ask::GetPlayerWorldMap, [](Asked& asked) -> MapProgress {
         auto& player = asked.player();
         return {player.Areas, player.Stages, player.LineRewards};
     }},
-    {ask::activities, [](Asked& asked) -> ActivityProgress {
+    {ask::GetAllActivityInitData, [](Asked& asked) -> ActivityProgress {
         auto& player = asked.player();
         return {player.Activities, player.PointRewards, player.ActivityStages};
     }},
-    {ask::adsPlayTimes, tell<&Player::Ads>},
-    {ask::adsProviders, tell<&Player::AdsProviders>},
+    {ask::GetPlayerAdsPlayTimes, tell<&Player::Ads>},
+    {ask::GetAdsProvider, tell<&Player::AdsProviders>},
 };
 
 }  // namespace

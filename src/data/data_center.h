@@ -1,7 +1,7 @@
 // All that the game knows: its tables, and what the player owns. Everybody asks here, and nobody keeps a copy:
 //
 //     txt_Gems->text = std::to_string(data().PlayerGem());
-//     data().PlayerBuildings.Update(reply.find<EntityVo>(2));  // with data/player_buildings.h
+//     data().PlayerBuildings.Update(upgraded.Thing);  // with data/player_buildings.h
 //
 // Every screen reads this header, so it only names what others define.
 #pragma once

@@ -1,23 +1,24 @@
 #include "data/emergent_messages.h"
 
-#include "net/player_fetches.h"
+#include "net/questions.h"
 
 namespace pelagor {
 
 void EmergentMessageCollection::Request() {
     messages_.clear();
-    DMServerHandler::GetPlayerEmergentMessages(answer(bind(this, &EmergentMessageCollection::OnMessagesReply)));
+    SendRequest(ask::GetPlayerEmergentMessages(), answer(bind(this, &EmergentMessageCollection::OnMessagesReply)));
 }
 
 void EmergentMessageCollection::LoadNewEmergentMessage(Fetched done) {
     if (beginMore(bind(this, [this, done = std::move(done)](DMServerResultStatus status) { done(status, newOnes_); })))
-        DMServerHandler::GetPlayerEmergentMessagesSince(newest_, answer(bind(this, &EmergentMessageCollection::OnMessagesReply)));
+        SendRequest(ask::GetPlayerEmergentMessagesSince(newest_), answer(bind(this, &EmergentMessageCollection::OnMessagesReply)));
 }
 
 bool EmergentMessageCollection::OnMessagesReply(const Reply& reply) {
     newOnes_ = 0;
-    if (!reply.has(2)) return false;
-    for (auto& vo : reply.get<std::vector<EmergentMsgVo>>(1)) {
+    auto messages = ask::GetPlayerEmergentMessages.answerIn(reply);
+    if (!messages) return false;
+    for (auto& vo : *messages) {
         auto message = std::make_shared<EmergentMessage>();
         message->SetupData(vo);
         newest_ = std::max(newest_, vo.Create_Time);

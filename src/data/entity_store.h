@@ -4,14 +4,14 @@
 //     class PlayerExchangeCollection : public EntityStore<&Data_BasicExchangeCollection::GetExchange> {
 //     public:
 //         explicit PlayerExchangeCollection(const Data_BasicExchangeCollection& exchanges)
-//             : EntityStore(exchanges, DMServerHandler::GetPlayerExchangeProperties, {.reportsRepeated = false}) {}
+//             : EntityStore(exchanges, fetch<ask::GetPlayerExchangeProperties>, {.reportsRepeated = false}) {}
 //     };
 #pragma once
 #include "base/log.h"
 #include "base/ordered_map.h"
 #include "core/code_text.h"
 #include "data/player_data_manager.h"
-#include "net/player_fetches.h"
+#include "net/questions.h"
 
 #include <algorithm>
 #include <climits>
@@ -26,9 +26,9 @@ struct EntityRules {
     bool needsConfigured = false;
 };
 
-// Soldiers and technologies have the same fetch.
-template <auto Group> int fetchGroup(ReplyHandler handler) {
-    return DMServerHandler::GetPlayerPropertiesByGroup(int(Group), std::move(handler));
+template <const auto& Question> int fetch(ReplyHandler handler) { return SendRequest(Question(), std::move(handler)); }
+template <auto Group> int fetchGroup(ReplyHandler handler) {  // soldiers or technologies
+    return SendRequest(ask::GetPlayerPropertiesByGroup(std::to_string(int(Group))), std::move(handler));
 }
 
 template <class T, class R> T holderOf(R (T::*)(int) const);

@@ -3,7 +3,7 @@
 #include "config/world/activities.h"
 #include "core/code_text.h"
 #include "data/player_data_manager.h"
-#include "net/player_fetches.h"
+#include "net/questions.h"
 
 namespace pelagor {
 
@@ -30,22 +30,23 @@ public:
 
     // Marks what the player did, once everything has loaded: the tables may have been read anew meanwhile.
     void Build() const {
-        each(progress_->get<std::vector<PlayerActivityStatusVo>>(1), &PlayerActivityStatusVo::Code,
+        each(progress_.Activities, &PlayerActivityStatusVo::Code,
              [](Data_Activity& activity, auto& status) { activity.SetRecord(status); });
         for (auto& activity : GetActivityList())  // each week the gifts begin anew, and nobody tells of those that weren't taken
             for (auto& [points, reward] : activity->StepMineRewardPoints) reward.Record_Status = Data_StepMineRewardPoint().Record_Status;
-        each(progress_->get<std::vector<StepMinePointRewardReceiveStatusVo>>(2), &StepMinePointRewardReceiveStatusVo::Activity_code,
+        each(progress_.PointRewards, &StepMinePointRewardReceiveStatusVo::Activity_code,
              [](Data_Activity& activity, auto& reward) { activity.SetRewardPointStatus(reward.Point, reward.Status); });
-        ApplyActivityStages(progress_->get<std::vector<PlayerActivityStagesVo>>(3));
+        ApplyActivityStages(progress_.Stages);
     }
 
 private:
-    void Request() override { DMServerHandler::GetAllActivityInitData(answer(bind(this, &PlayerActivityManager::OnActivityInitData))); }
+    void Request() override { SendRequest(ask::GetAllActivityInitData(), answer(bind(this, &PlayerActivityManager::OnActivityInitData))); }
     void clear() override {}  // the data center reads the tables anew for another player
 
     bool OnActivityInitData(const Reply& reply) {
-        progress_ = reply;
-        return reply.has(3);
+        auto progress = ask::GetAllActivityInitData.answerIn(reply);
+        progress_ = progress.value_or(ActivityProgress());
+        return progress.has_value();
     }
 
     template <class Record, class F> void each(const std::vector<Record>& list, std::string Record::*code, F apply) const {
@@ -54,7 +55,7 @@ private:
     }
 
     const ActivityTable& activities_;
-    std::optional<Reply> progress_;
+    ActivityProgress progress_;
 };
 
 }  // namespace pelagor

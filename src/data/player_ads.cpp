@@ -2,7 +2,7 @@
 
 #include "base/log.h"
 #include "core/code_text.h"
-#include "net/player_fetches.h"
+#include "net/questions.h"
 
 namespace pelagor {
 
@@ -10,8 +10,8 @@ void PlayerAdsManager::Request() {
     retry_.cancel();
     auto playTimes = answer(bind(this, &PlayerAdsManager::OnPlayTimesReply)),
          providers = answer(bind(this, &PlayerAdsManager::OnProvidersReply));
-    DMServerHandler::GetPlayerAdsPlayTimes(std::move(playTimes));
-    DMServerHandler::GetAdsProvider(std::move(providers));
+    SendRequest(ask::GetPlayerAdsPlayTimes(), std::move(playTimes));
+    SendRequest(ask::GetAdsProvider(), std::move(providers));
 }
 
 void PlayerAdsManager::clear() {
@@ -31,20 +31,22 @@ bool PlayerAdsManager::goOnWithout(const char* what) {
 }
 
 bool PlayerAdsManager::OnPlayTimesReply(const Reply& reply) {
-    if (!reply.has(2)) return goOnWithout("play times");
+    auto playTimes = ask::GetPlayerAdsPlayTimes.answerIn(reply);
+    if (!playTimes) return goOnWithout("play times");
     ads_.clear();
     for (auto& record : table_.GetAllAds()) {
         auto ad = std::make_shared<Ads>(record);
         if (auto sets = enhances_.find(record->Code); sets != enhances_.end()) ad->ApplyEnhanceSets(sets->second);
         ads_.tryAdd(record->Code, std::move(ad));
     }
-    for (auto& times : reply.get<std::vector<PlayerAdsPlayTimesVo>>(1)) SetPlayTimes(times);
+    for (auto& times : *playTimes) SetPlayTimes(times);
     return true;
 }
 
 bool PlayerAdsManager::OnProvidersReply(const Reply& reply) {
-    if (!reply.has(2)) return goOnWithout("providers");
-    providers_ = reply.get<std::vector<int>>(1);
+    auto providers = ask::GetAdsProvider.answerIn(reply);
+    if (!providers) return goOnWithout("providers");
+    providers_ = *providers;
     return true;
 }
 

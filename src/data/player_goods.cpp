@@ -1,6 +1,7 @@
 #include "data/player_goods.h"
 
 #include "net/protocol_texts.h"
+#include "net/questions.h"
 
 namespace pelagor {
 
@@ -38,19 +39,19 @@ template <class Entity> void PlayerGoodsManager::note(const std::vector<Entity>&
 }
 
 bool PlayerGoodsManager::OnReply(const Reply& reply) {
-    if (!reply.has(3)) return false;
-    auto entities = reply.get<std::vector<BagEntityVo>>(1);
-    SetEntities(entities);
-    note(entities);
-    capacity_ = reply.get<int>(2);
+    auto content = ask::GetPlayerBackPackProperties.answerIn(reply);
+    if (!content) return false;
+    SetEntities(content->Goods);
+    note(content->Goods);
+    capacity_ = content->Cells;
     return true;
 }
 
 bool PlayerTemporaryBagManager::OnReply(const Reply& reply) {
-    if (!reply.has(2)) return false;
-    auto entities = reply.get<std::vector<TempBagEntityVo>>(1);
-    SetEntities(entities);
-    note(entities);
+    auto entities = ask::GetPlayerTempBackPackProperties.answerIn(reply);
+    if (!entities) return false;
+    SetEntities(*entities);
+    note(*entities);
     return true;
 }
 

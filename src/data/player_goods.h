@@ -7,7 +7,7 @@ namespace pelagor {
 
 class PlayerGoodsManager : public EntityStore<&GoodsTable::GetGoods> {
 public:
-    explicit PlayerGoodsManager(const GoodsTable& goods) : PlayerGoodsManager(goods, DMServerHandler::GetPlayerBackPackProperties) {}
+    explicit PlayerGoodsManager(const GoodsTable& goods) : PlayerGoodsManager(goods, fetch<ask::GetPlayerBackPackProperties>) {}
 
     int Capacity() const { return capacity_; }
     void SetCapacity(int capacity) { capacity_ = capacity; }
@@ -39,8 +39,7 @@ private:
 
 class PlayerTemporaryBagManager : public PlayerGoodsManager {
 public:
-    explicit PlayerTemporaryBagManager(const GoodsTable& goods)
-        : PlayerGoodsManager(goods, DMServerHandler::GetPlayerTempBackPackProperties) {
+    explicit PlayerTemporaryBagManager(const GoodsTable& goods) : PlayerGoodsManager(goods, fetch<ask::GetPlayerTempBackPackProperties>) {
         SetCapacity(INT_MAX);
     }
     void UpdateTempGoods(const std::vector<TempBagEntityVo>& entities);

@@ -2,16 +2,17 @@
 
 #include "base/log.h"
 #include "core/code_text.h"
-#include "net/player_fetches.h"
+#include "net/questions.h"
 
 namespace pelagor {
 
-void PlayerIlluManager::Request() { DMServerHandler::GetPlayerAtlasSection(answer(bind(this, &PlayerIlluManager::OnAtlasReply))); }
+void PlayerIlluManager::Request() { SendRequest(ask::GetPlayerAtlasSection(), answer(bind(this, &PlayerIlluManager::OnAtlasReply))); }
 
 bool PlayerIlluManager::OnAtlasReply(const Reply& reply) {
-    if (!reply.has(2)) return false;
+    auto chapters = ask::GetPlayerAtlasSection.answerIn(reply);
+    if (!chapters) return false;
     chapters_.clear();
-    AddChapters(reply.get<std::vector<PlayerAtlasSectionVo>>(1));
+    AddChapters(*chapters);
     return true;
 }
 

@@ -1,6 +1,6 @@
 #include "data/player_mails.h"
 
-#include "net/player_fetches.h"
+#include "net/questions.h"
 
 #include <algorithm>
 #include <set>
@@ -10,20 +10,20 @@ namespace {
 
 struct CommonMail {
     using Info = CommonMailInfoVo;
-    using Text = MailInfoVo;
+    static constexpr auto& list = ask::GetPlayerNonToolMail;
+    static constexpr auto& texts = ask::GetMultiMailInfo;
     static constexpr bool hasGains = false;
     static int idOf(const Info& mail) { return mail.ID; }
-    static constexpr auto fetchTexts = DMServerHandler::GetMultiMailInfo;
     static constexpr auto cached = Data_BasicMailCollection::LoadCommonMail;
     static constexpr auto save = Data_BasicMailCollection::SaveCommonMail;
 };
 
 struct ToolMail {
     using Info = ToolMailReceivingVo;
-    using Text = ToolMailInfoVo;
+    static constexpr auto& list = ask::GetPlayerToolMail;
+    static constexpr auto& texts = ask::GetMultiToolMailInfo;
     static constexpr bool hasGains = true;
     static int idOf(const Info& mail) { return mail.Mail_ID; }
-    static constexpr auto fetchTexts = DMServerHandler::GetMultiToolMailInfo;
     static constexpr auto cached = Data_BasicMailCollection::LoadToolMail;
     static constexpr auto save = Data_BasicMailCollection::SaveToolMail;
 };
@@ -44,8 +44,8 @@ void PlayerMailCollection::LoadNewMail(Round::Ended done) {
 void PlayerMailCollection::ask(int lastCommon, int lastTool, int lowestTool) {
     auto common = answer(bind(this, &PlayerMailCollection::OnListReply<CommonMail>));
     auto tool = answer(bind(this, &PlayerMailCollection::OnListReply<ToolMail>));
-    DMServerHandler::GetPlayerNonToolMail(lastCommon, std::move(common));
-    DMServerHandler::GetPlayerToolMail(lastTool, lowestTool, std::move(tool));
+    SendRequest(ask::GetPlayerNonToolMail(lastCommon), std::move(common));
+    SendRequest(ask::GetPlayerToolMail(lastTool, lowestTool), std::move(tool));
 }
 
 void PlayerMailCollection::clear() {
@@ -55,10 +55,11 @@ void PlayerMailCollection::clear() {
 }
 
 template <class Kind> bool PlayerMailCollection::OnListReply(const Reply& reply) {
-    if (!reply.has(2)) return false;
+    auto mails = Kind::list.answerIn(reply);
+    if (!mails) return false;
     std::vector<typename Kind::Info> unknown;
     std::set<int> ids;
-    for (auto& mail : reply.get<std::vector<typename Kind::Info>>(1)) {
+    for (auto& mail : *mails) {
         if (auto text = texts_.GetMail(Kind::idOf(mail), Kind::hasGains)) {
             add(text, mail);
         } else {
@@ -66,13 +67,14 @@ template <class Kind> bool PlayerMailCollection::OnListReply(const Reply& reply)
             ids.insert(Kind::idOf(mail));
         }
     }
-    if (!ids.empty())
-        Kind::fetchTexts({ids.begin(), ids.end()}, answer(bind(this, &PlayerMailCollection::OnTextsReply<Kind>, std::move(unknown))));
+    auto take = bind(this, &PlayerMailCollection::OnTextsReply<Kind>, std::move(unknown));
+    if (!ids.empty()) SendRequest(Kind::texts({ids.begin(), ids.end()}), answer(take));
     return true;
 }
 
 template <class Kind> bool PlayerMailCollection::OnTextsReply(const std::vector<typename Kind::Info>& mails, const Reply& reply) {
-    if (!reply.has(2)) {
+    auto texts = Kind::texts.answerIn(reply);
+    if (!texts) {
         forgetMarks();  // the marks may be beyond these mails by now, and then nobody would ask for them again
         return false;
     }
@@ -80,7 +82,7 @@ template <class Kind> bool PlayerMailCollection::OnTextsReply(const std::vector<
     std::set<int> held;
     for (auto& mail : GetMailList()) held.insert(mail->ID);
     std::erase_if(cache, [&](auto& text) { return !held.contains(text.ID); });
-    for (auto& text : reply.get<std::vector<typename Kind::Text>>(1)) {
+    for (auto& text : *texts) {
         auto record = texts_.AddCachedMail(text);
         for (auto& mail : mails)
             if (Kind::idOf(mail) == text.ID) add(record, mail);

@@ -35,7 +35,7 @@ private:
 
 class PlayerBattleTowerManager : public PlayerRoles {
 public:
-    explicit PlayerBattleTowerManager(const RoleTableSub& towers) : PlayerRoles(towers, DMServerHandler::GetPlayerAllBattleTower) {}
+    explicit PlayerBattleTowerManager(const RoleTableSub& towers) : PlayerRoles(towers, fetch<ask::GetPlayerAllBattleTower>) {}
     Items GetUnownedRoles() const override;
 };
 

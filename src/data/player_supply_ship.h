@@ -2,6 +2,7 @@
 #pragma once
 #include "config/heroes/supply_ship.h"
 #include "data/enhanced_store.h"
+#include "net/questions.h"
 
 namespace pelagor {
 
@@ -20,16 +21,16 @@ public:
     void ApplyEntityEnhance(const EnhanceSetsByCode& sets) override { enhance(sets); }
 
 private:
-    void Request() override { DMServerHandler::GetPlayerSupplyShip(answer(bind(this, &PlayerSupplyShipManager::OnSupplyShipReply))); }
+    void Request() override { SendRequest(ask::GetPlayerSupplyShip(), answer(bind(this, &PlayerSupplyShipManager::OnSupplyShipReply))); }
     void clear() override { ship_ = nullptr; }
 
     bool OnSupplyShipReply(const Reply& reply) {
-        if (!reply.has(2)) return false;
-        if (auto ship = reply.find<FightCardSupplyShip>(1)) {
+        auto ship = ask::GetPlayerSupplyShip.answerIn(reply);
+        if (ship && *ship) {
             ship_ = std::make_shared<Data_SupplyShip>();
-            ship_->SetupData(*ship);
+            ship_->SetupData(**ship);
         }
-        return true;
+        return ship.has_value();
     }
     void enhance(const EnhanceSetsByCode& sets) {
         for (auto& [target, list] : sets)

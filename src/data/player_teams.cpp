@@ -1,14 +1,16 @@
 #include "data/player_teams.h"
 
 #include "data/player_supply_ship.h"
+#include "net/questions.h"
 
 namespace pelagor {
 
-void PlayerTroopManager::Request() { DMServerHandler::GetPlayerAllTeam(answer(bind(this, &PlayerTroopManager::OnTeamsReply))); }
+void PlayerTroopManager::Request() { SendRequest(ask::GetPlayerAllTeam(), answer(bind(this, &PlayerTroopManager::OnTeamsReply))); }
 
 bool PlayerTroopManager::OnTeamsReply(const Reply& reply) {
-    if (reply.has(2)) records_ = reply.get<PlayerFightCardVO>(1);
-    return reply.has(2);
+    auto records = ask::GetPlayerAllTeam.answerIn(reply);
+    if (records) records_ = *records;
+    return records.has_value();
 }
 
 void PlayerTroopManager::Build() {

@@ -2,7 +2,7 @@
 #pragma once
 #include "config/world/area_table.h"
 #include "data/player_data_manager.h"
-#include "net/player_fetches.h"
+#include "net/questions.h"
 
 namespace pelagor {
 
@@ -14,8 +14,7 @@ public:
 
     // Marks the player's progress on the map, once everything has loaded: the tables may have been read anew meanwhile.
     void Build() const {
-        ApplyWorldMap(progress_->get<std::vector<PlayerMapArea>>(1), progress_->get<std::vector<PlayerStageVo>>(2),
-                      progress_->get<std::vector<PlayerLineRewardReceiveVO>>(3));
+        ApplyWorldMap(progress_.Areas, progress_.Stages, progress_.LineRewards);
     }
 
     void RefreshAreaStarRewards(int areaNo) const {
@@ -31,16 +30,17 @@ public:
     }
 
 private:
-    void Request() override { DMServerHandler::GetPlayerWorldMap(answer(bind(this, &PlayerWorldMapManager::OnWorldMapLoaded))); }
+    void Request() override { SendRequest(ask::GetPlayerWorldMap(), answer(bind(this, &PlayerWorldMapManager::OnWorldMapLoaded))); }
     void clear() override {}  // the data center reads the tables anew for another player
 
     bool OnWorldMapLoaded(const Reply& reply) {
-        progress_ = reply;
-        return reply.has(1);
+        auto progress = ask::GetPlayerWorldMap.answerIn(reply);
+        progress_ = progress.value_or(MapProgress());
+        return progress.has_value();
     }
 
     const WorldMapTable& map_;
-    std::optional<Reply> progress_;
+    MapProgress progress_;
 };
 
 }  // namespace pelagor

@@ -5,7 +5,6 @@
 #include "core/global_state.h"
 #include "data/data_center.h"
 #include "data/player_roles.h"
-#include "net/player_fetches.h"
 #include "requests/account.h"
 #include "requests/battle.h"
 #include "requests/troops.h"
@@ -150,13 +149,11 @@ TEST_F(RequestTest, AHeroStaysWhenTheNextPhaseGotLost) {
     PGDataCenter::Release();
 }
 
-TEST_F(RequestTest, FetchesNameThePlayerWhereTheServerWantsIt) {
-    using namespace DMServerHandler;
-    ReplyHandler none;
-    GetPlayerPropertiesByGroup(16, none);
-    GetPlayerToolMail(3, 4, none);
-    GetMultiMailInfo({8, 9}, none);
-    GetPlayerEmergentMessages(none);
+TEST_F(RequestTest, QuestionsNameThePlayerWhereTheServerWantsIt) {
+    SendRequest(ask::GetPlayerPropertiesByGroup("16"), {});
+    SendRequest(ask::GetPlayerToolMail(3, 4), {});
+    SendRequest(ask::GetMultiMailInfo({8, 9}), {});
+    SendRequest(ask::GetPlayerEmergentMessages(), {});
     auto& asked = sender.asked;
     EXPECT_TRUE(asked[0].args->size() == 2 && asked[0].args->get<int>(0) == 77 && asked[0].args->get<std::string>(1) == "16");
     EXPECT_TRUE(asked[1].args->size() == 3 && asked[1].args->get<int>(0) == 77 && asked[1].args->get<int>(2) == 4);

@@ -8,7 +8,6 @@
 #include "data/data_center.h"
 #include "net/conn_svr.h"
 #include "net/entrance.h"
-#include "net/player_fetches.h"
 #include "net/protocol_texts.h"
 #include "platform/http.h"
 #include "requests/account.h"
@@ -179,7 +178,7 @@ TEST_F(LocalServersTest, EveryRequestIsAnsweredOnceOverABadLine) {
     int good = 0;
     for (int i = 0; i < Requests; ++i) {
         if (i == Requests / 2) trouble.throwOut = true;
-        GetPlayerAllTeam(always([&, i](const Reply& reply) {
+        SendRequest(ask::GetPlayerAllTeam(), always([&, i](const Reply& reply) {
             ++answers[std::size_t(i)];
             good += reply.has(2);
         }));
@@ -194,7 +193,7 @@ TEST_F(LocalServersTest, EveryRequestIsAnsweredOnceOverABadLine) {
 
     trouble.replies = false;
     bool goesOn = false;
-    GetPlayerAllTeam(always([&](const Reply& reply) { goesOn = reply.has(2); }));
+    SendRequest(ask::GetPlayerAllTeam(), always([&](const Reply& reply) { goesOn = reply.has(2); }));
     EXPECT_TRUE(until([&] { return goesOn; }));
 }
 
