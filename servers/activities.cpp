@@ -36,7 +36,7 @@ int& turnsTaken(Player& player, int activity) {
 }
 
 EntryCost costToEnter(Asked& asked, const Data_Activity& activity, const Data_Activity_Area& area, const Data_WorldMap_Stage* entry) {
-    auto& player = asked.changeForNow();
+    auto& player = asked.changeUntilRestart();
     int level = player.Info.lv;
     mustBeOpen(activity, level, asked.now(),
                {ACTIVITY_INSUFFICIENT_PLAYER_LV, ACTIVITY_NOT_OPEN_DATE, ACTIVITY_NOT_OPEN_DAY, ACTIVITY_NOT_OPEN_TIME});
@@ -46,32 +46,32 @@ EntryCost costToEnter(Asked& asked, const Data_Activity& activity, const Data_Ac
     bool isStorm = activity.Category == ENUM_ActivityType::Endless;
     if (isStorm && asked.rules->BasicGlobalParams.IsInWeeklyWindow(asked.now())) throw Refusal{ACTIVITY_NOT_OPEN_DAY};
 
-    if (turnsTaken(player, activity.Code) < activity.MaxEntryTimes) return {.FreeTurnOf = activity.Code};
+    if (turnsTaken(player, activity.Code) < activity.MaxEntryTimes) return {.freeTurnOf = activity.Code};
     if (!entry || entry->EntryThingsQty < 1) throw Refusal{FIGHT_OVER_ACTIVITY_MAX_ENTRY_TIMES};
     EntryCost cost{{{entry->EntryThingsCode, entry->EntryThingsQty}}};
-    afford(player, cost.Things, FIGHT_OVER_ACTIVITY_MAX_ENTRY_TIMES);
+    afford(player, cost.things, FIGHT_OVER_ACTIVITY_MAX_ENTRY_TIMES);
     return cost;
 }
 
 std::vector<PropertyQtyVo> payEntry(Player& player, const EntryCost& cost) {
-    if (cost.FreeTurnOf) ++turnsTaken(player, cost.FreeTurnOf);
-    return pay(player, cost.Things, FIGHT_PLAYER_ACTION_POWER_INSUFFICIENT);
+    if (cost.freeTurnOf) ++turnsTaken(player, cost.freeTurnOf);
+    return pay(player, cost.things, FIGHT_PLAYER_ACTION_POWER_INSUFFICIENT);
 }
 
 static void giveBack(Player& player, World& world, const EntryCost& cost) {
-    if (cost.FreeTurnOf) {
-        int& taken = turnsTaken(player, cost.FreeTurnOf);
+    if (cost.freeTurnOf) {
+        int& taken = turnsTaken(player, cost.freeTurnOf);
         taken = std::max(taken - 1, 0);  // a new day may have begun
     }
-    gain(player, world, cost.Things);
+    gain(player, world, cost.things);
 }
 
 void forgetUnheardOf(Asked& asked) {
-    if (!asked.player().LastFight.Cost) return;
-    auto& player = asked.change();
+    if (!asked.player().LastFight.cost) return;
+    auto& player = asked.changeAndSave();
     auto fight = std::exchange(player.LastFight, {});
-    giveBack(player, asked.world, *fight.Cost);
-    if (fight.Plank != -1) forgetFight(player, fight.Plank);
+    giveBack(player, asked.world, *fight.cost);
+    if (fight.plank != -1) forgetFight(player, fight.plank);
 }
 
 // ---- The storm ----

@@ -19,7 +19,7 @@ struct Refusal {
     std::string text = {};  // for the player, who only reads it with Server_Response_Error
 };
 
-inline constexpr auto CantBeWritten = ErrorMsgCode::SERVER_WAIT_OPEN;  // until there is room on the disk again
+inline constexpr auto cantBeWritten = ErrorMsgCode::SERVER_WAIT_OPEN;  // until there is room on the disk again
 
 class Asked {
 public:
@@ -30,7 +30,7 @@ public:
     Rules& rules = world.rules;
 
     template <class T> T get(std::size_t index) const {  // an argument
-        auto value = request_.args->get<T>(index).value_or(T());
+        auto value = request_.args->Get<T>(index).value_or(T());
         if constexpr (std::is_same_v<T, std::string>) {  // some are written down
             constexpr std::size_t longest = 10'000;      // enough to number all that lies in a bag
             if (value.size() > longest) throw Refusal{ErrorMsgCode::SYSTEM_ERROR};
@@ -44,18 +44,18 @@ public:
         if (!player_) throw Refusal{ErrorMsgCode::COMMON_INVALID_CLIENT_ID};
         return *player_;
     }
-    Player& change() {
+    Player& changeAndSave() {
         isToBeWritten_ = true;
-        return changeForNow();
+        return changeUntilRestart();
     }
-    Player& changeForNow() {  // for what is forgotten when the servers end
+    Player& changeUntilRestart() {  // for what is forgotten when the servers end
         if (!before_) before_ = player();
         return *player_;
     }
 
     // Nothing is promised that can't be saved.
     void keep() const {
-        if (isToBeWritten_ && !world.players.save(*player_)) throw Refusal{CantBeWritten};
+        if (isToBeWritten_ && !world.players.save(*player_)) throw Refusal{cantBeWritten};
     }
     void takeBack() {
         if (before_) *player_ = std::move(*before_);
@@ -80,7 +80,7 @@ struct Operation {
         static_assert(std::is_invocable_r_v<Answer, Run, Asked&, Carried...>, "take what the question carries, and return its answer");
         run = [answer, first = std::size_t(question.isNamed)](Asked& asked) {
             auto take = [&]<std::size_t... i>(std::index_sequence<i...>) { return answer(asked, asked.get<Carried>(first + i)...); };
-            return valuesOf<Answer>(take(std::index_sequence_for<Carried...>()));
+            return ValuesOf<Answer>(take(std::index_sequence_for<Carried...>()));
         };
     }
 };

@@ -45,9 +45,9 @@ AtticGo& goWithStrength(Player& player, int id) {
 // An answer that got lost is given again, and nothing happens twice.
 Operation once(const Operation& step) {
     return {step.code, [step](Asked& asked) {
-        auto& last = asked.changeForNow().LastStep;
+        auto& last = asked.changeUntilRestart().LastStep;
         int first = asked.get<int>(1), second = asked.get<int>(2);
-        if (last.Code == step.code && last.First == first && last.Second == second) return last.Answer;
+        if (last.Code == step.code && last.first == first && last.second == second) return last.answer;
         auto answer = step.run(asked);
         last = {step.code, first, second, answer};
         return answer;
@@ -63,12 +63,12 @@ struct Lifted {
 
 // Each press brings a point, and a second one if something good was there.
 Lifted press(Player& player, World& world, const Attic& attic, int plank) {
-    auto found = attic.rules.press(player.Attic, plank);
+    auto found = attic.rules.Press(player.Attic, plank);
     Things things;
     if (found)
         for (auto [code, amount] : found->GainThingsList()) things.push_back({code, amount});
     auto gains = gain(player, world, things);
-    bool isGood = found && attic.rules.kindOf(found->Code()) > ENUM_StepMine_ItemType::Landmine;
+    bool isGood = found && attic.rules.KindOf(found->Code()) > ENUM_StepMine_ItemType::Landmine;
     gains.Entities.push_back(addStuff(player, attic.activity->PointCode, isGood ? 2 : 1));  // without a window for each
     return {found, gains};
 }
@@ -76,7 +76,7 @@ Lifted press(Player& player, World& world, const Attic& attic, int plank) {
 StartedStepMine start(Asked& asked, const std::string& area) {
     forgetUnheardOf(asked);
     auto attic = atticIn(asked.rules, ValueDataToInt(area));
-    auto& player = asked.change();
+    auto& player = asked.changeAndSave();
     auto& go = player.Attic;
     std::vector<PropertyQtyVo> left;
     if (!isUnderWay(go) || go.Area != attic.area->ID) {
@@ -91,27 +91,27 @@ StartedStepMine start(Asked& asked, const std::string& area) {
         left = {{points.ID, points.TypeCode, amountOf(player, attic.activity->PointCode)}};
     }
     player.LastStep = {};
-    return {go.ID, turnsTaken(player, attic.activity->Code), attic.rules.layoutOf(go), left, go.Strength, go.Finds};
+    return {go.ID, turnsTaken(player, attic.activity->Code), attic.rules.LayoutOf(go), left, go.Strength, go.Finds};
 }
 
 StepMineStair descend(Asked& asked, int game, int plank) {
-    auto& go = goWithStrength(asked.change(), game);
+    auto& go = goWithStrength(asked.changeAndSave(), game);
     auto attic = atticIn(asked.rules, go.Area);
-    auto* ladder = go.under(plank);
-    bool isLadder = ladder && attic.rules.kindOf(ladder->Code) == ENUM_StepMine_ItemType::Ladder;
+    auto* ladder = go.ThingUnder(plank);
+    bool isLadder = ladder && attic.rules.KindOf(ladder->Code) == ENUM_StepMine_ItemType::Ladder;
     if (!isLadder || !std::ranges::count(go.Pressed, plank)) throw Refusal{Activity_INVALID_STAIR_CELL};
-    attic.rules.descend(go, plank, chance());
-    return {go.Strength, attic.rules.layoutOf(go)};
+    attic.rules.Descend(go, plank, chance());
+    return {go.Strength, attic.rules.LayoutOf(go)};
 }
 
 // ---- Planks ----
 
 OpenedStepMineCell open(Asked& asked, int game, int plank) {
-    auto& player = asked.change();
+    auto& player = asked.changeAndSave();
     auto& go = goWithStrength(player, game);
     auto attic = atticIn(asked.rules, go.Area);
     if (!Planks::all().has(plank)) throw Refusal{Activity_NO_STEMP_MINE_CELL_COORDINATE};
-    if (attic.rules.boardOf(go).open.has(plank)) throw Refusal{Activity_STEMP_MINE_CELL_HAVE_BEEN_OPENED};
+    if (attic.rules.BoardOf(go).open.has(plank)) throw Refusal{Activity_STEMP_MINE_CELL_HAVE_BEEN_OPENED};
     auto [found, gains] = press(player, asked.world, attic, plank);
     return {go.Strength, gains.Things, gains.Entities, found ? codeText(found->Code()) : "", go.IsOver, gains.TemporaryBag};
 }
@@ -120,7 +120,7 @@ OpenedStepMineCell open(Asked& asked, int game, int plank) {
 
 AtticThing& monsterAt(Player& player, int game, int plank) {
     auto& go = goWithStrength(player, game);
-    auto* monster = go.under(plank);
+    auto* monster = go.ThingUnder(plank);
     if (!monster || !std::ranges::count(go.Pressed, plank)) throw Refusal{Activity_INVALID_STAIR_CELL};
     if (monster->IsFought) throw Refusal{Activity_STEMP_MINE_CELL_DUPLICATE_FIGHT};
     return *monster;
@@ -135,13 +135,13 @@ std::shared_ptr<Data_WorldMap_Stage> stageOf(Rules& rules, int area, const Attic
 }
 
 std::string beginFight(Asked& asked, int game, int plank, int) {
-    auto& player = asked.change();
+    auto& player = asked.changeAndSave();
     auto& monster = monsterAt(player, game, plank);
     auto stage = stageOf(asked.rules, player.Attic.Area, monster);
     monster.IsFought = true;  // whatever comes of it
-    player.LastFight = {.Key = secretText(), .Stage = stage->ID, .Begun = asked.world.clock.running(), .Cost = EntryCost(),
-                        .Plank = monster.Plank};
-    return player.LastFight.Key;
+    player.LastFight = {.key = secretText(), .stage = stage->ID, .begun = asked.world.clock.running(), .cost = EntryCost(),
+                        .plank = monster.Plank};
+    return player.LastFight.key;
 }
 
 // ---- Points ----
@@ -151,7 +151,7 @@ bool hasPrize(const Player& player, int points) {
 }
 
 Gains receivePrize(Asked& asked, const std::string& code, int points) {
-    auto& player = asked.change();
+    auto& player = asked.changeAndSave();
     auto& activity = known(asked.rules->BasicActivities.GetActivity(CodeDataToInt(code)), Activity_NOT_FOUND_ID);
     auto prize = activity.StepMineRewardPoints.find(points);
     if (!prize) throw Refusal{Activity_NO_SET_RECYCLE_POINT_REWARD};
@@ -172,24 +172,24 @@ void mustLackStrength(const Player& player, int game) {
 }
 
 void giveStrength(Player& player, Rules& rules) {
-    atticIn(rules, player.Attic.Area).rules.refresh(player.Attic);
+    atticIn(rules, player.Attic.Area).rules.Refresh(player.Attic);
     player.LastStep = {};
 }
 
-void mustAwaitFight(Asked& asked, int game, int plank) { monsterAt(asked.changeForNow(), game, plank); }
+void mustAwaitFight(Asked& asked, int game, int plank) { monsterAt(asked.changeUntilRestart(), game, plank); }
 
 void forgetFight(Player& player, int plank) {
-    if (auto* monster = player.Attic.under(plank)) monster->IsFought = false;
+    if (auto* monster = player.Attic.ThingUnder(plank)) monster->IsFought = false;
     player.LastStep = {};  // or its old key would be told again
 }
 
 // Only a fight that is won changes anything. Its floor may have been left meanwhile, its game may be over.
 EndedFight endAtticFight(Player& player, Rules& rules, bool isVictory, int seconds) {
     auto& go = player.Attic;
-    auto* monster = go.under(player.LastFight.Plank);
+    auto* monster = go.ThingUnder(player.LastFight.plank);
     EndedFight ended;
     if (isVictory && monster && monster->IsFought && !go.IsOver) {
-        atticIn(rules, go.Area).rules.win(go, *monster);
+        atticIn(rules, go.Area).rules.Win(go, *monster);
         ended.Stars = rules.stars(*stageOf(rules, go.Area, *monster), seconds);
     }
     player.LastStep = {};
@@ -215,25 +215,25 @@ void sendForgottenPrizes(Visit& visit) {
 }
 
 const OperationTable atticOperations{
-    {ask::startStepMine, start},
-    once({ask::openCell, open}),
-    once({ask::goDown, descend}),
-    once({ask::startStepMineFight, beginFight}),
-    {ask::exitStepMine, [](Asked& asked, int game) {
-        goWithId(asked.change(), game).IsOver = true;
+    {ask::StartStepMine, start},
+    once({ask::OpenCell, open}),
+    once({ask::GoDown, descend}),
+    once({ask::StartStepMineFight, beginFight}),
+    {ask::ExitStepMine, [](Asked& asked, int game) {
+        goWithId(asked.changeAndSave(), game).IsOver = true;
         return Done();
     }},
     // A film gives new strength as soon as it ends. This only says whether it did.
-    {ask::reviveStepMine, [](Asked& asked, int game) {
-        if (goWithId(asked.changeForNow(), game).Strength < 1) throw Refusal{ADS_NOT_FOUND_PLAY_RECORD};
+    {ask::ReviveStepMine, [](Asked& asked, int game) {
+        if (goWithId(asked.changeUntilRestart(), game).Strength < 1) throw Refusal{ADS_NOT_FOUND_PLAY_RECORD};
         return Done();
     }},
-    {ask::stepMineArea, [](Asked& asked, int activity) {
+    {ask::StepMineArea, [](Asked& asked, int activity) {
         auto& go = asked.player().Attic;
         bool waits = isUnderWay(go) && atticIn(asked.rules, go.Area).activity->Code == activity;
         return std::to_string(waits ? go.Area : 0);
     }},
-    once({ask::takePointReward, receivePrize}),
+    once({ask::TakePointReward, receivePrize}),
 };
 
 }  // namespace pelagor

@@ -91,7 +91,7 @@ void renewFreeTurns(Visit& visit) {
 template <int days> void renewOffers(Visit& visit) {
     auto renew = [](std::vector<EntityVo>& records, auto offerOf, int daysAttr) {
         for (auto& record : records)
-            if (auto offer = offerOf(kindCode(record)); offer && offer->attrs.whole(daysAttr) == days)
+            if (auto offer = offerOf(kindCode(record)); offer && offer->attrs.Whole(daysAttr) == days)
                 attribute(record, CommodityAttr::PurchasedCount) = "0";
     };
     auto& rules = visit.world.rules;
@@ -125,13 +125,13 @@ constexpr struct {
 
 // Days begin at five in the morning. The first one was a Monday.
 int dayOf(DateTime time, DateTime begins) {
-    return int((time.ticks() - begins.ticks() % DateTime::TicksPerDay) / DateTime::TicksPerDay);
+    return int((time.ticks() - begins.ticks() % DateTime::ticksPerDay) / DateTime::ticksPerDay);
 }
 
 }  // namespace
 
 void beginVisit(Asked& asked) {
-    auto& player = asked.change();
+    auto& player = asked.changeAndSave();
     auto now = asked.now(), begins = asked.rules->BasicGlobalParams.GetTimeOfActionUpdate();
     bool isFirst = !player.Renewed.ticks();
     int today = dayOf(now, begins), last = isFirst ? today - 1 : std::min(dayOf(player.Renewed, begins), today);

@@ -30,7 +30,7 @@ EntryCost costToEnter(Asked& asked, const FoughtPlace& place) {
         throw Refusal{FIGHT_NOT_ALLOW_ENTRY_STAGE};
     if (activity) return costToEnter(asked, *activity, *area, stage.get());
     EntryCost cost{costOf(*stage)};
-    afford(player, cost.Things, FIGHT_PLAYER_ACTION_POWER_INSUFFICIENT);
+    afford(player, cost.things, FIGHT_PLAYER_ACTION_POWER_INSUFFICIENT);
     return cost;
 }
 
@@ -45,16 +45,16 @@ StartedFight begin(Asked& asked, int stage, int) {
     forgetUnheardOf(asked);
     auto place = placeWithId(asked.rules, stage);
     auto cost = costToEnter(asked, place);
-    auto& player = asked.change();
+    auto& player = asked.changeAndSave();
     auto left = payEntry(player, cost);
-    player.LastFight = {.Key = secretText(), .Stage = place.stage->ID, .Begun = asked.world.clock.running(), .Cost = cost};
-    return {player.LastFight.Key, place.activity ? turnsTaken(player, place.activity->Code) : -1, left};
+    player.LastFight = {.key = secretText(), .stage = place.stage->ID, .begun = asked.world.clock.running(), .cost = cost};
+    return {player.LastFight.key, place.activity ? turnsTaken(player, place.activity->Code) : -1, left};
 }
 
 Fight& fightWithKey(Asked& asked, const std::string& key) {
-    auto& fight = asked.changeForNow().LastFight;
-    if (fight.Key.empty() || key != fight.Key) throw Refusal{FIGHT_Not_found_fight_record};
-    fight.Cost.reset();
+    auto& fight = asked.changeUntilRestart().LastFight;
+    if (fight.key.empty() || key != fight.key) throw Refusal{FIGHT_Not_found_fight_record};
+    fight.cost.reset();
     return fight;
 }
 
@@ -102,10 +102,10 @@ EndedFight victory(Player& player, World& world, const FoughtPlace& place, int s
             .Player = learnt,
             .Soldiers = taught,
             .Stars = stars,
-            .Areas = opened.Areas,
-            .Stages = opened.Stages,
-            .LineReward = opened.LineReward,
-            .Chapters = opened.Chapters};
+            .Areas = opened.areas,
+            .Stages = opened.stages,
+            .LineReward = opened.lineReward,
+            .Chapters = opened.chapters};
 }
 
 // Nobody crosses a field in less than ten seconds, and a fight's clock runs half as fast again at most. It may be ahead by the
@@ -118,29 +118,29 @@ bool isPossible(bool isVictory, int seconds, double passed) {
 // Of the heroes that fell and were sent there is nothing to judge.
 EndedFight end(Asked& asked, const std::string& key, bool isVictory, int seconds, int, int) {
     auto& fight = fightWithKey(asked, key);
-    if (fight.Answer) return *fight.Answer;
-    double passed = asked.world.isHurried ? seconds : asked.world.clock.running() - fight.Begun;
+    if (fight.answer) return *fight.answer;
+    double passed = asked.world.isHurried ? seconds : asked.world.clock.running() - fight.begun;
     if (!isPossible(isVictory, seconds, passed)) throw Refusal{FIGHT_TIME_NOT_SAME_BETWEEN_CLIENT_AND_SERVER};
-    auto place = placeWithId(asked.rules, fight.Stage);
+    auto place = placeWithId(asked.rules, fight.stage);
     bool isStorm = place.activity && place.activity->Category == ENUM_ActivityType::Endless;
     EndedFight ended;
-    if (fight.Plank != -1) ended = endAtticFight(asked.change(), asked.rules, isVictory, seconds);
-    else if (isVictory && !isStorm) ended = victory(asked.change(), asked.world, place, seconds);
-    if (isStorm) standInStorm(asked.change(), seconds);  // nobody wins there
-    fight.Answer = ended;
+    if (fight.plank != -1) ended = endAtticFight(asked.changeAndSave(), asked.rules, isVictory, seconds);
+    else if (isVictory && !isStorm) ended = victory(asked.changeAndSave(), asked.world, place, seconds);
+    if (isStorm) standInStorm(asked.changeAndSave(), seconds);  // nobody wins there
+    fight.answer = ended;
     return ended;
 }
 
 }  // namespace
 
 const OperationTable fightOperations{
-    {ask::enterStepMineStage, enter},  // and all other stages: then nothing follows their number
-    {ask::startFight, begin},
-    {ask::changeFightSpeed, [](Asked& asked, const std::string& key, float) {
+    {ask::EnterStepMineStage, enter},  // and all other stages: then nothing follows their number
+    {ask::StartFight, begin},
+    {ask::ChangeFightSpeed, [](Asked& asked, const std::string& key, float) {
         fightWithKey(asked, key);
         return 0;  // leaves the game's own clock alone
     }},
-    {ask::endFight, end},
+    {ask::EndFight, end},
     {ask::survivalRanks, tellRanks},
 };
 

@@ -26,7 +26,7 @@ int timesOfAll(const Player& player) {
 
 // A limit of 0 is none.
 std::string begin(Asked& asked, const std::string& code, int atticGo) {
-    auto& player = asked.changeForNow();
+    auto& player = asked.changeUntilRestart();
     auto& ad = known(asked.rules->BasicAds.GetAds(CodeDataToInt(code)), ADS_INVALID_ADS_TYPE);
     if (ad.Category == ENUM_AdsCategory::StepMineReplay) mustLackStrength(player, atticGo);
     auto& times = timesOf(player, ad);
@@ -34,7 +34,7 @@ std::string begin(Asked& asked, const std::string& code, int atticGo) {
     if (ad.AllLimitPlayTimes && timesOfAll(player) >= ad.AllLimitPlayTimes) throw Refusal{ADS_OVER_ALL_PLAY_TIMES_LIMIT};
     if (asked.now() <= times.Last_play_time + ad.WaitNext) throw Refusal{ADS_NOT_SUFFICIENT_WAIT_TIME_BETWEEN_2_PLAY};
     player.LastFilm = {secretText(), ad.Code, {}};
-    return player.LastFilm.Key;
+    return player.LastFilm.key;
 }
 
 Things rewardOf(const Player& player, Rules& rules, const std::shared_ptr<AdsRecord>& record) {
@@ -46,27 +46,27 @@ Things rewardOf(const Player& player, Rules& rules, const std::shared_ptr<AdsRec
 }
 
 SeenFilm finish(Asked& asked, const std::string& key, int atticGo) {
-    auto& player = asked.changeForNow();
+    auto& player = asked.changeUntilRestart();
     auto& film = player.LastFilm;
-    if (film.Key.empty() || key != film.Key) throw Refusal{ADS_NOT_FOUND_PLAY_RECORD};
-    if (film.Answer) return *film.Answer;
+    if (film.key.empty() || key != film.key) throw Refusal{ADS_NOT_FOUND_PLAY_RECORD};
+    if (film.answer) return *film.answer;
     auto ad = asked.rules->BasicAds.GetAds(film.Code);
     if (ad->Category == ENUM_AdsCategory::StepMineReplay) {
         mustLackStrength(player, atticGo);
         giveStrength(player, asked.rules);
     }
-    auto& times = timesOf(asked.change(), *ad);
+    auto& times = timesOf(asked.changeAndSave(), *ad);
     ++times.Played_times;
     times.Last_play_time = asked.now();
     int all = timesOfAll(player);
     for (auto& each : player.Ads) each.Played_times_all = all;
     auto gains = gain(player, asked.world, rewardOf(player, asked.rules, ad));
-    film.Answer = {times.Code, times.Played_times, gains.Things, gains.Entities, all, times.Last_play_time, gains.TemporaryBag};
-    return *film.Answer;
+    film.answer = {times.Code, times.Played_times, gains.Things, gains.Entities, all, times.Last_play_time, gains.TemporaryBag};
+    return *film.answer;
 }
 
 }  // namespace
 
-const OperationTable filmOperations{{ask::beginFilm, begin}, {ask::finishFilm, finish}};
+const OperationTable filmOperations{{ask::BeginFilm, begin}, {ask::FinishFilm, finish}};
 
 }  // namespace pelagor

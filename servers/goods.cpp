@@ -69,7 +69,7 @@ Things contentOf(const Player& player, Rules& rules, const Data_Goods& goods, in
 
 // Only as many are used up as the work needs.
 UsedGoods useOnWork(Asked& asked, int stack, int amount, int seconds, int id) {
-    auto& player = asked.change();
+    auto& player = asked.changeAndSave();
     auto [building, needed] = hurry(player, id, seconds, amount, asked.now());
     if (!building) throw Refusal{USE_TOOL_NO_APPLY_TARGET_BUILDING};
     auto left = useUp(player, stack, needed, Player_bag_issufficient_qty);
@@ -77,7 +77,7 @@ UsedGoods useOnWork(Asked& asked, int stack, int amount, int seconds, int id) {
 }
 
 UsedGoods use(Asked& asked, int stack, int amount, int, const std::string& chosen, int building) {
-    auto& player = asked.change();
+    auto& player = asked.changeAndSave();
     auto& own = owned(player.Backpack, stack, Player_bag_issufficient_qty);
     auto& goods = known(asked.rules->BasicGoods.GetGoods(kindCode(own)), USE_TOOL_IMPROPER_TOOL_TYPE);
     if (amount < 1) throw Refusal{Player_bag_deduction_qty_less_than_one};
@@ -96,7 +96,7 @@ UsedGoods use(Asked& asked, int stack, int amount, int, const std::string& chose
 }
 
 Received takeFromTemporaryBag(Asked& asked, const std::string& ids) {
-    auto& player = asked.change();
+    auto& player = asked.changeAndSave();
     Things things;
     for (auto& text : split(ids, std::string_view(&IdSeparator, 1))) {
         auto id = parseNumber<int>(text);
@@ -125,6 +125,6 @@ void welcomeWhoWaits(Visit& visit) {
     }
 }
 
-const OperationTable goodsOperations{{ask::useGoods, use}, {ask::takeFromTemporaryBag, takeFromTemporaryBag}};
+const OperationTable goodsOperations{{ask::UseGoods, use}, {ask::TakeFromTemporaryBag, takeFromTemporaryBag}};
 
 }  // namespace pelagor

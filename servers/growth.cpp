@@ -18,7 +18,7 @@ void setNumbers(Rules& rules, EntityVo& thing) {
     auto grow = [&](auto& basic, const UpgradeItems& items, int firstLevel) {
         if (!items) return;
         for (auto& [attr, growth] : *items)
-            attribute(thing, attr) = digitsText(basic.attrs.real(attr) + growth.SumLevelValues(firstLevel, level), 7);
+            attribute(thing, attr) = digitsText(basic.attrs.Real(attr) + growth.SumLevelValues(firstLevel, level), 7);
     };
     if (auto skill = rules->BasicSkills.GetSkill(kindCode(thing))) grow(*skill, skill->Upgrades, skill->Record_CurrentLevel());
     if (auto building = rules->BasicBuildings.GetBuilding(kindCode(thing))) grow(*building, building->RecordAttrUpgradeCollection, 1);
@@ -49,8 +49,8 @@ int levelOfBuilding(const Player& player, Rules& rules, ENUM_BuildingCategory ki
 }
 
 struct Raised {
-    std::vector<PropertyQtyVo> Left;  // of what it cost
-    int Seconds;                      // that the work takes
+    std::vector<PropertyQtyVo> left;  // of what it cost
+    int seconds;                      // that the work takes
 };
 
 Raised raise(Player& player, Rules& rules, EntityVo& thing, const UpgradeNeedTable& needs, int most, int phase = 0) {
@@ -58,7 +58,8 @@ Raised raise(Player& player, Rules& rules, EntityVo& thing, const UpgradeNeedTab
     auto need = needs.GetNeedAttr(kindCode(thing), level);
     if (!need || level >= most) throw Refusal{Upgrade_reach_max_lv};
     auto amount = [&](int code) { return amountOf(player, code); };
-    auto missing = missingFor(*need, {player.Info.lv, amount, [&](auto kind) { return levelOfBuilding(player, rules, kind); }}, phase);
+    auto missing = MissingForUpgrade(*need, {player.Info.lv, amount, [&](auto kind) { return levelOfBuilding(player, rules, kind); }},
+                                     phase);
     if (missing.PlayerLevel) throw Refusal{Upgrade_insufficient_player_lv};
     if (missing.OwnerPhase) throw Refusal{Upgrade_insufficient_soldier_visual_lv};
     if (missing.BuildingLevel) throw Refusal{Upgrade_insufficient_sub_group_lv};
@@ -75,11 +76,11 @@ int phaseOfOwner(const Player& player, Rules& rules, int skill) {
 }
 
 UpgradedSkill raiseSkill(Asked& asked, int id) {
-    auto& player = asked.change();
+    auto& player = asked.changeAndSave();
     auto& rules = asked.rules;
     auto& skill = owned(player.Skills, id, Upgrade_not_found_player_skill);
     int most = known(rules->BasicSkills.GetSkill(kindCode(skill)), Upgrade_not_found_player_skill).BasicMaxLevel();
-    auto left = raise(player, rules, skill, rules->BasicSkillUpgradeNeeds, most, phaseOfOwner(player, rules, skill.ID)).Left;
+    auto left = raise(player, rules, skill, rules->BasicSkillUpgradeNeeds, most, phaseOfOwner(player, rules, skill.ID)).left;
     setNumbers(rules, skill);
     return {nullptr, skill, left};
 }
@@ -87,12 +88,12 @@ UpgradedSkill raiseSkill(Asked& asked, int id) {
 Upgraded raiseTower(Asked& asked, EntityVo& tower) {
     auto& rules = asked.rules;
     int most = known(rules->BasicBattletowers.GetRole(kindCode(tower)), Upgrade_not_found_player_property).MaxLevel();
-    return {raise(asked.change(), rules, tower, rules->BasicBattletowerUpgradeNeeds, most).Left, tower};
+    return {raise(asked.changeAndSave(), rules, tower, rules->BasicBattletowerUpgradeNeeds, most).left, tower};
 }
 
 // The new level counts at once. The work on it only delays the next one.
 Upgraded raiseBuilding(Asked& asked, EntityVo& building) {
-    auto& player = asked.change();
+    auto& player = asked.changeAndSave();
     auto& rules = asked.rules;
     constexpr double begun = 1;  // the game counts whole seconds
     if (workLeft(building, asked.now()) >= begun) throw Refusal{Upgrade_not_reach_upgrade_time};
@@ -104,15 +105,15 @@ Upgraded raiseBuilding(Asked& asked, EntityVo& building) {
 }
 
 Upgraded raiseIdea(Asked& asked, EntityVo& idea) {
-    auto& player = asked.change();
+    auto& player = asked.changeAndSave();
     auto& rules = asked.rules;
     auto& tech = known(rules->BasicTechs.GetTech(kindCode(idea)), Upgrade_not_found_player_property);
     if (levelOfBuilding(player, rules, tech.UnlockedBy()) < tech.UnlockLevel()) throw Refusal{Upgrade_insufficient_sub_group_lv};
-    return {raise(player, rules, idea, rules->BasicTechUpgradeNeeds, tech.MaxLevel()).Left, idea};
+    return {raise(player, rules, idea, rules->BasicTechUpgradeNeeds, tech.MaxLevel()).left, idea};
 }
 
 Upgraded raiseThing(Asked& asked, int id) {
-    auto& player = asked.change();
+    auto& player = asked.changeAndSave();
     if (auto* building = withId(player.Buildings, id)) return raiseBuilding(asked, *building);
     if (auto* idea = withId(player.Technologies, id)) return raiseIdea(asked, *idea);
     return raiseTower(asked, owned(player.BattleTowers, id, Upgrade_not_found_player_property));
@@ -120,6 +121,6 @@ Upgraded raiseThing(Asked& asked, int id) {
 
 }  // namespace
 
-const OperationTable growthOperations{{ask::upgradeSkill, raiseSkill}, {ask::upgrade, raiseThing}};
+const OperationTable growthOperations{{ask::UpgradeSkill, raiseSkill}, {ask::Upgrade, raiseThing}};
 
 }  // namespace pelagor

@@ -21,7 +21,7 @@ Hurried hurry(Player& player, int id, int seconds, int portions, DateTime now) {
     if (id > 0) building = withId(player.Buildings, id);
     else if (!player.Buildings.empty()) building = &*std::ranges::max_element(player.Buildings, {}, left);
     if (!building || left(*building) <= 0) return {};
-    int needed = std::min(portions, neededToHurry(left(*building), seconds));
+    int needed = std::min(portions, CountToHurry(left(*building), seconds));
     setDate(*building, BuildingAttr::UpgradeCoolDownTime, now + std::max(left(*building) - double(needed) * seconds, 0.0));
     return {building, needed};
 }
@@ -55,7 +55,7 @@ EnhanceSetsList enhancementsOf(const Player& player, Rules& rules, const Aim& ai
         int level = numberOf(idea, TechAttr::CurrentLevel);
         if (auto sets = rules->BasicTechEnhanceSets.GetEnhanceSets(kindCode(idea), level)) ideas.push_back(sets);
     }
-    deliverEnhance(ideas, aim.group, found, true);
+    DeliverEnhanceSets(ideas, aim.group, found, true);
     for (auto& own : player.Illustrations) {
         Data_IlluChapter chapter;
         chapter.SetupData(own, rules->BasicIlluChapters.GetChapter(CodeDataToInt(own.Code)).get());
@@ -76,15 +76,15 @@ void setup(Data_Building& building, const Player& player, Rules& rules, const En
     building.AssignAttr(known(rules->BasicBuildings.GetBuilding(kindCode(own)), HARVEST_PLAYER_HAVE_NO_RESOURCE_FIELD));
     building.SetupData(own);
     Aim aim{ENUM_PGGroupType::Building, int(building.Kind()), building.Code(), building.ID};
-    addEnhance(building.Enhancements, enhancementsOf(player, rules, aim));
+    AddEnhance(building.Enhancements, enhancementsOf(player, rules, aim));
 }
 
 Harvest harvest(Asked& asked, int id, int most) {
-    auto& player = asked.change();
+    auto& player = asked.changeAndSave();
     auto& own = owned(player.Buildings, id, HARVEST_PLAYER_HAVE_NO_RESOURCE_FIELD);
     Data_Building building;
     setup(building, player, asked.rules, own);
-    int product = building.attrs.whole(BuildingAttr::ProductType), seconds = building.UnitProduceInterval();
+    int product = building.attrs.Whole(BuildingAttr::ProductType), seconds = building.UnitProduceInterval();
     if (product < 1 || seconds < 1) throw Refusal{HARVEST_PLAYER_HAVE_NO_RESOURCE_FIELD};
 
     auto now = asked.now() + 1;  // the game counts whole seconds
@@ -100,7 +100,7 @@ Harvest harvest(Asked& asked, int id, int most) {
 // Each gem takes off some minutes. Work that has ended meanwhile costs nothing.
 HurriedWork hurryForGems(Asked& asked, int id) {
     constexpr int gems = int(ENUM_UIResourcesType::Mall), asManyAsItTakes = INT_MAX;
-    auto& player = asked.change();
+    auto& player = asked.changeAndSave();
     auto& building = owned(player.Buildings, id, USE_TOOL_PLAYER_HAVE_NO_BUILDING);
     int seconds = known(asked.rules->BasicStuff.GetStuff(gems), USE_TOOL_NO_DEFINE_SPEEDUP_TIME_ATTR_VAL).SpeedUpTime();
     if (seconds < 1) throw Refusal{USE_TOOL_NO_DEFINE_SPEEDUP_TIME_ATTR_VAL};
@@ -110,6 +110,6 @@ HurriedWork hurryForGems(Asked& asked, int id) {
 
 }  // namespace
 
-const OperationTable islandOperations{{ask::harvest, harvest}, {ask::hurryWork, hurryForGems}};
+const OperationTable islandOperations{{ask::harvest, harvest}, {ask::HurryWork, hurryForGems}};
 
 }  // namespace pelagor

@@ -9,7 +9,7 @@
 
 namespace pelagor {
 
-constexpr std::string_view WithThings = "2";  // the category of such letters, which are numbered apart
+constexpr std::string_view thingsCategory = "2";  // the category of such letters, which are numbered apart
 
 void sendLetter(Player& player, int number, DateTime now) {
     player.ToolMails.push_back({.Receiving_ID = number, .Mail_ID = number, .Active_Time = now.text(LongDateFormat)});  // it waits for ever
@@ -17,7 +17,7 @@ void sendLetter(Player& player, int number, DateTime now) {
 
 void writeLetter(Player& player, ToolMailInfoVo letter, DateTime now) {
     letter.ID = ++player.LastLetter;
-    letter.Category = WithThings;
+    letter.Category = thingsCategory;
     player.MailTexts.push_back(std::move(letter));
     sendLetter(player, player.LastLetter, now);
 }
@@ -42,13 +42,13 @@ template <class Record> std::vector<Record> textsOf(const Asked& asked, const st
     constexpr bool withThings = std::is_same_v<Record, ToolMailInfoVo>;
     std::vector<Record> texts;
     for (auto& mail : asked.player().MailTexts)
-        if (std::ranges::count(ids, mail.ID) && (mail.Category == WithThings) == withThings) texts.push_back(mail);
+        if (std::ranges::count(ids, mail.ID) && (mail.Category == thingsCategory) == withThings) texts.push_back(mail);
     return texts;
 }
 
 void unpack(const Player& player, Rules& rules, int number, Things& things) {
     for (auto& mail : player.MailTexts)
-        if (mail.ID == number && mail.Category == WithThings)
+        if (mail.ID == number && mail.Category == thingsCategory)
             for (auto& thing : mail.ToolInfo) things.push_back({CodeDataToInt(thing.Type_Code), thing.Qty});
     if (auto mail = rules->BasicMails.GetMail(number, true))
         for (auto& thing : mail->Gains) things.push_back({thing.TypeCode, thing.Qty});
@@ -56,7 +56,7 @@ void unpack(const Player& player, Rules& rules, int number, Things& things) {
 
 // All of it or, without room, nothing.
 Received takeFromLetters(Asked& asked, const std::vector<int>& ids) {
-    auto& player = asked.change();
+    auto& player = asked.changeAndSave();
     Things things;
     auto taken = std::erase_if(player.ToolMails, [&](auto& letter) {
         bool isAsked = std::ranges::count(ids, letter.Receiving_ID);
@@ -82,16 +82,16 @@ const OperationTable letterOperations{
     }},
     {ask::GetMultiMailInfo, textsOf<MailInfoVo>},
     {ask::GetMultiToolMailInfo, textsOf<ToolMailInfoVo>},
-    {ask::readMail, [](Asked& asked, int id) {
-        for (auto& mail : asked.change().Mails)
+    {ask::ReadMail, [](Asked& asked, int id) {
+        for (auto& mail : asked.changeAndSave().Mails)
             if (mail.ID == id) mail.Read_Time = asked.now();
         return Done();
     }},
-    {ask::removeMail, [](Asked& asked, int id) {
-        std::erase_if(asked.change().Mails, [id](auto& mail) { return mail.ID == id; });
+    {ask::RemoveMail, [](Asked& asked, int id) {
+        std::erase_if(asked.changeAndSave().Mails, [id](auto& mail) { return mail.ID == id; });
         return Done();
     }},
-    {ask::takeFromMails, takeFromLetters},
+    {ask::TakeFromMails, takeFromLetters},
 };
 
 }  // namespace pelagor

@@ -21,7 +21,7 @@ const Fields ClientKeys::fields{FIELDS(ClientKeys, entrance, publicKey, initChec
 
 namespace {
 
-constexpr std::string_view GameApplication = "PelagorGame";
+constexpr std::string_view gameApplication = "PelagorGame";
 
 // Made at the first start, and anew when the old ones are of no use.
 ClientKeys keysIn(const std::string& path) {
@@ -113,7 +113,7 @@ struct LocalServers::Running {
         world.bundleAddress = webAddress + "/bundles";
         world.newVersion = settings.newVersion;
         world.gameServers = {{.ID = 1, .IP = settings.host, .Port = game->port(), .Server_name = settings.serverName,
-                              .App_name = std::string(GameApplication), .Active = true}};
+                              .App_name = std::string(gameApplication), .Active = true}};
 
         peerThread = std::thread([this] {
             while (!ending) {  // most requests are for the game server, and waking up more often would cost frames
@@ -190,13 +190,13 @@ struct LocalServers::Running {
             // Nobody has the key of the session before the first check, and a client without one goes on with the other.
             auto operation = OperationCode(notice.message.code);
             auto key = operation == OperationCode::Init_Check ? keys.publicKey : sessionKey;
-            auto request = openRequest(*payload, key);
+            auto request = OpenRequest(*payload, key);
             if (!request.args) {
                 key = keys.publicKey;
-                request = openRequest(*payload, key);
+                request = OpenRequest(*payload, key);
             }
             isOpened = bool(request.args);
-            host.reply(notice.client, {notice.message.code, {{1, sealReply(answer(world, operation, request), key)}, {2, *number}}});
+            host.reply(notice.client, {notice.message.code, {{1, SealReply(answer(world, operation, request), key)}, {2, *number}}});
         });
         return isOpened;
     }

@@ -31,8 +31,8 @@ LetIn comeBack(Asked& asked, const std::string& clientId) {
 // The first change is free, each other one takes a pot of paint.
 std::optional<PropertyQtyVo> rename(Asked& asked, const std::string& name) {
     constexpr int paint = 15015011;
-    auto& player = asked.change();
-    if (problemOfName(name)) throw Refusal{SYSTEM_ERROR};  // the game's own window lets none of these through
+    auto& player = asked.changeAndSave();
+    if (ProblemOfName(name)) throw Refusal{SYSTEM_ERROR};  // the game's own window lets none of these through
     std::optional<PropertyQtyVo> paid;
     if (player.Info.NameUpdated == SetMark) paid = pay(player, {{paint, 1}}, UPDATE_PLAYER_NAME_TOOL_NOT_ENOUGH)[0];
     player.Info.playerName = name;
@@ -44,43 +44,43 @@ template <auto field> auto tell(Asked& asked) { return asked.player().*field; }
 
 const OperationTable operations{
     // ---- The way in and out
-    {ask::checkVersion, [](Asked& asked, const std::string& key, bool, const std::string&, int) -> CheckedVersion {
+    {ask::CheckVersion, [](Asked& asked, const std::string& key, bool, const std::string&, int) -> CheckedVersion {
         if (key != asked.world.initCheckKey) throw Refusal{InitCheck_Validate_Fail};
         if (auto& address = asked.world.newVersion; !address.empty())
-            throw Refusal{INI_CHECK_INVALID_CLIENT_VERSION, valuesOf(CheckedVersion{.NewVersion = address})};
+            throw Refusal{INI_CHECK_INVALID_CLIENT_VERSION, ValuesOf(CheckedVersion{.NewVersion = address})};
         return {true, asked.world.bundleAddress, asked.now().ticks(), nullptr, asked.world.sealedSessionKey};
     }},
-    {ask::gameServers, [](Asked& asked, const std::string&) { return asked.world.gameServers; }},
-    {ask::signIn, comeBack},
-    {ask::signInWithAccount, [](Asked& asked, GameAccountType type, const std::string& id) {
+    {ask::GameServers, [](Asked& asked, const std::string&) { return asked.world.gameServers; }},
+    {ask::SignIn, comeBack},
+    {ask::SignInWithAccount, [](Asked& asked, GameAccountType type, const std::string& id) {
         Account account{type, id};
         if (account.ID.empty()) throw Refusal{REG_ACCT_EMPTY_SOCIAL_ID};
         auto player = asked.world.players.withAccount(account);
         if (!player) player = asked.world.players.add(account);
-        if (!player) throw Refusal{CantBeWritten};
+        if (!player) throw Refusal{cantBeWritten};
         player->Info.GameAccountType = int(account.Type);
         return letIn(asked.world, *player);
     }},
-    {ask::goToGameServer, [](Asked&, const std::string&, int) { return Done(); }},
-    {ask::enter, [](Asked& asked, const Bytes& shown, const std::string&) {
+    {ask::GoToGameServer, [](Asked&, const std::string&, int) { return Done(); }},
+    {ask::Enter, [](Asked& asked, const Bytes& shown, const std::string&) {
         auto ticket = asked.world.tickets.find(asked.player().Info.ID);
         if (ticket == asked.world.tickets.end() || ticket->second != shown) throw Refusal{LOGIN_FAIL};
         beginVisit(asked);
         return asked.player().Info;
     }},
-    {ask::signOut, [](Asked& asked, const std::string&) { return asked.world.tickets[asked.player().Info.ID]; }},
-    {ask::leave, [](Asked& asked, const Bytes&) {
+    {ask::SignOut, [](Asked& asked, const std::string&) { return asked.world.tickets[asked.player().Info.ID]; }},
+    {ask::Leave, [](Asked& asked, const Bytes&) {
         asked.world.tickets.erase(asked.player().Info.ID);
         return Done();
     }},
 
     // ---- The account
-    {ask::rename, rename},
-    {ask::bindAccount, [](Asked& asked, int type, const std::string& id, const std::string&) {
+    {ask::Rename, rename},
+    {ask::BindAccount, [](Asked& asked, int type, const std::string& id, const std::string&) {
         Account account{GameAccountType(type), id};
         if (account.ID.empty()) throw Refusal{REG_ACCT_EMPTY_SOCIAL_ID};
         if (asked.world.players.withAccount(account)) throw Refusal{REG_ACCT_DUPLICATE_SOCIAL_ACCOUNT};
-        auto& player = asked.change();
+        auto& player = asked.changeAndSave();
         std::erase_if(player.Accounts, [&](auto& own) { return own.Type == account.Type; });
         player.Accounts.push_back(account);
         player.Info.GameAccountType2.clear();

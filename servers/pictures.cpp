@@ -29,7 +29,7 @@ struct Place {
 // Cells are counted from 1.
 Place placeAsked(Asked& asked, int id, int number) {
     int cell = std::max(number, 0) - 1;
-    auto& own = chapterWith(asked.change(), &PlayerAtlasSectionVo::Atlas_sets, id, APPLY_ATLAS_TO_SET_PLAYER_NO_ATLAS_SET);
+    auto& own = chapterWith(asked.changeAndSave(), &PlayerAtlasSectionVo::Atlas_sets, id, APPLY_ATLAS_TO_SET_PLAYER_NO_ATLAS_SET);
     auto chapter = std::make_shared<Data_IlluChapter>();
     chapter->SetupData(own, asked.rules->BasicIlluChapters.GetChapter(CodeDataToInt(own.Code)).get());
     auto& group = known(chapter->GetIlluAsmByID(id), APPLY_ATLAS_TO_SET_ATLAS_TYPE_NOT_OPEN);
@@ -47,7 +47,7 @@ bool isUsed(const Data_IlluChapter& chapter, int picture) {
 
 Done putIn(Asked& asked, int group, int cell, int id) {
     auto place = placeAsked(asked, group, cell);
-    chapterWith(asked.change(), &PlayerAtlasSectionVo::Atlas, id, APPLY_ATLAS_TO_SET_PLAYER_NO_ATLAS);
+    chapterWith(asked.changeAndSave(), &PlayerAtlasSectionVo::Atlas, id, APPLY_ATLAS_TO_SET_PLAYER_NO_ATLAS);
     auto& picture = known(place.chapter->GetIlluByID(id), APPLY_ATLAS_TO_SET_ATLAS_SECTION_NOT_OWN_AYLAS);
     if (place.picture == id) return {};  // the answer had got lost
     if (picture.CurrentLevel() < picture.GetLockCondition(ENUM_IlluLockConditionType::IconSmallLock))
@@ -66,12 +66,12 @@ std::vector<PropertyQtyVo> takeOut(Asked& asked, int group, int cell, int id) {
     auto need = asked.rules->BasicIlluAsmUpgradeNeeds.GetNeedAttr(kindCode(place.group), 1);
     if (!need) throw Refusal{APPLY_ATLAS_TO_SET_ATLAS_TYPE_NOT_OPEN};
     attribute(place.group, place.attr) = "-1";
-    return pay(asked.change(), need->NeedThingsList, Upgrade_insufficient_upgrade_need_property);
+    return pay(asked.changeAndSave(), need->NeedThingsList, Upgrade_insufficient_upgrade_need_property);
 }
 
 StudiedPicture study(Asked& asked, int id) {
     constexpr int pointsOfOne = 25;
-    auto& player = asked.change();
+    auto& player = asked.changeAndSave();
     auto& own = *withId(chapterWith(player, &PlayerAtlasSectionVo::Atlas, id, APPLY_ATLAS_TO_SET_PLAYER_NO_ATLAS).Atlas, id);
     auto& picture = known(asked.rules->BasicIllus.GetIllu(kindCode(own)), APPLY_ATLAS_TO_SET_PLAYER_NO_ATLAS);
     int level = numberOf(own, IlluAttr::CurrentLevel), points = numberOf(own, IlluAttr::CurrentResearchProgress) + pointsOfOne;
@@ -89,6 +89,6 @@ StudiedPicture study(Asked& asked, int id) {
 
 }  // namespace
 
-const OperationTable pictureOperations{{ask::bindPicture, putIn}, {ask::removePicture, takeOut}, {ask::studyPicture, study}};
+const OperationTable pictureOperations{{ask::BindPicture, putIn}, {ask::RemovePicture, takeOut}, {ask::StudyPicture, study}};
 
 }  // namespace pelagor

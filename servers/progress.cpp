@@ -66,7 +66,7 @@ static PlayerStageVo& record(Player& player, const Data_Activity* activity, cons
 
 static void open(Player& player, const Data_Activity* activity, const Data_WorldMap_Stage& stage, Opened& opened) {
     using enum ENUM_WorldMap_StageStatus;
-    if (statusOf(player, activity, stage) == Locked) opened.Stages.push_back(record(player, activity, stage, Opened));
+    if (statusOf(player, activity, stage) == Locked) opened.stages.push_back(record(player, activity, stage, Opened));
 }
 
 static void setStatus(Player& player, int area, ENUM_WorldMap_AreaStatus status, Opened& opened) {
@@ -74,7 +74,7 @@ static void setStatus(Player& player, int area, ENUM_WorldMap_AreaStatus status,
     auto at = std::ranges::find(player.Areas, number, &PlayerMapArea::Area_Type);
     auto& own = at == player.Areas.end() ? player.Areas.emplace_back(PlayerMapArea{.Area_Type = number}) : *at;
     own.Status = int(status);
-    opened.Areas.push_back(own);
+    opened.areas.push_back(own);
 }
 
 // A finished area opens the next one and its own night. A finished night opens nothing.
@@ -90,7 +90,7 @@ static void finishArea(Player& player, Rules& rules, int area, Opened& opened) {
 }
 
 static bool isOpen(const Player& player, const Data_IlluChapter& chapter) {
-    auto stage = chapter.attrs.text(IlluChapterAttr::OpenedByStageCode);
+    auto stage = chapter.attrs.Text(IlluChapterAttr::OpenedByStageCode);
     auto at = std::ranges::find(player.Stages, stage, &PlayerStageVo::Stage_Code);
     return at != player.Stages.end() && at->Status == int(ENUM_WorldMap_StageStatus::Pass);
 }
@@ -120,13 +120,13 @@ std::vector<PlayerAtlasSectionVo> openChapters(Player& player, Rules& rules) {
 
 Opened pass(Player& player, Rules& rules, const FoughtPlace& place, int stars) {
     Opened opened;
-    constexpr auto Pass = ENUM_WorldMap_StageStatus::Pass;
+    constexpr auto pass = ENUM_WorldMap_StageStatus::Pass;
     auto& [stage, activity, activityArea] = place;
-    auto isWon = [&](auto& one) { return statusOf(player, activity.get(), *one) == Pass; };
+    auto isWon = [&](auto& one) { return statusOf(player, activity.get(), *one) == pass; };
     bool isFirst = !isWon(stage);
-    auto& progress = record(player, activity.get(), *stage, Pass);
+    auto& progress = record(player, activity.get(), *stage, pass);
     progress.Stars = std::max(progress.Stars, stars);
-    opened.Stages.push_back(progress);
+    opened.stages.push_back(progress);
     if (!isFirst) return opened;
 
     std::shared_ptr<Data_WorldMap_Area> area = activityArea;
@@ -137,8 +137,8 @@ Opened pass(Player& player, Rules& rules, const FoughtPlace& place, int stars) {
     if (activity) return opened;
     if (next == all.end()) finishArea(player, rules, stage->NodeIndex, opened);
     if (std::ranges::all_of(area->GetLine(stage->LineIndex)->StageList | std::views::values, isWon))
-        opened.LineReward = player.LineRewards.emplace_back(PlayerLineRewardReceiveVO{lineCode(stage->NodeIndex, stage->LineIndex)});
-    opened.Chapters = openChapters(player, rules);
+        opened.lineReward = player.LineRewards.emplace_back(PlayerLineRewardReceiveVO{lineCode(stage->NodeIndex, stage->LineIndex)});
+    opened.chapters = openChapters(player, rules);
     return opened;
 }
 
@@ -155,12 +155,12 @@ namespace {
 using enum ErrorMsgCode;
 
 Received receive(Asked& asked, const Things& things) {
-    auto gains = gainIfItFits(asked.change(), asked.world, things);
+    auto gains = gainIfItFits(asked.changeAndSave(), asked.world, things);
     return {gains.Things, gains.Entities};
 }
 
 Received receiveLineReward(Asked& asked, const std::string& code) {
-    auto& rewards = asked.change().LineRewards;
+    auto& rewards = asked.changeAndSave().LineRewards;
     auto reward = std::ranges::find(rewards, code, &PlayerLineRewardReceiveVO::Line_Code);
     auto numbers = StageNumbers::SplitStageCode(code);
     auto line = asked.rules->BasicWorldMap.GetLine(numbers.Area, numbers.Line);
@@ -178,7 +178,7 @@ int starsIn(const Player& player, const std::string& area) {
 
 Received receiveStarReward(Asked& asked, const std::string& number, int stars) {
     auto area = asked.rules->BasicWorldMap.GetArea(ValueDataToInt(number));
-    auto& areas = asked.change().Areas;
+    auto& areas = asked.changeAndSave().Areas;
     auto own = std::ranges::find(areas, number, &PlayerMapArea::Area_Type);
     bool isOffered = area && area->StarRewards.contains(stars) && own != areas.end();
     if (!isOffered || starsIn(asked.player(), number) < stars) throw Refusal{Area_reward_insufficient_star_qty};
@@ -191,6 +191,6 @@ Received receiveStarReward(Asked& asked, const std::string& number, int stars) {
 
 }  // namespace
 
-const OperationTable mapOperations{{ask::takeLineReward, receiveLineReward}, {ask::takeStarReward, receiveStarReward}};
+const OperationTable mapOperations{{ask::TakeLineReward, receiveLineReward}, {ask::TakeStarReward, receiveStarReward}};
 
 }  // namespace pelagor

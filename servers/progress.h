@@ -20,10 +20,10 @@ ENUM_WorldMap_StageStatus statusOf(const Player& player, const Data_Activity* ac
 std::vector<Data_NeedThings> thingsOf(const std::vector<Data_GainProperty>& gains);
 
 struct Opened {
-    std::vector<PlayerMapArea> Areas;
-    std::vector<PlayerStageVo> Stages;
-    std::optional<PlayerLineRewardReceiveVO> LineReward;
-    std::vector<PlayerAtlasSectionVo> Chapters;
+    std::vector<PlayerMapArea> areas;
+    std::vector<PlayerStageVo> stages;
+    std::optional<PlayerLineRewardReceiveVO> lineReward;
+    std::vector<PlayerAtlasSectionVo> chapters;
 };
 Opened pass(Player& player, Rules& rules, const FoughtPlace& place, int stars);
 

@@ -42,7 +42,7 @@ void judgePlaces(const std::vector<FightCardSet>& places, const Player& player, 
 // Teams are numbered here, whatever number the client sends.
 Array<int> setTeam(Asked& asked, const std::vector<FightCardAssemblly>& changed) {
     if (changed.empty()) throw Refusal{Team_no_any_update_data};
-    auto& player = asked.change();
+    auto& player = asked.changeAndSave();
     auto& rules = asked.rules;
     int order = changed[0].Order;
     if (order < 1 || order > rules->BasicGlobalParams.GetTeamSetsCount()) throw Refusal{Team_reach_max_team_qty_limit};
@@ -60,12 +60,12 @@ Array<int> setTeam(Asked& asked, const std::vector<FightCardAssemblly>& changed)
 
 Done setActiveTeam(Asked& asked, int order) {
     if (!std::ranges::count(asked.player().Teams.Assembllys, order, &FightCardAssemblly::Order)) throw Refusal{Team_not_found_player_team};
-    teamConfig(asked.change()).DefaultTeamOrder = order;
+    teamConfig(asked.changeAndSave()).DefaultTeamOrder = order;
     return {};
 }
 
 Done setTower(Asked& asked, int id) {
-    auto& player = asked.change();
+    auto& player = asked.changeAndSave();
     teamConfig(player).BattleTower = owned(player.BattleTowers, id, Upgrade_not_found_player_property).ID;
     return {};
 }
@@ -73,12 +73,12 @@ Done setTower(Asked& asked, int id) {
 // ---- Heroes ----
 
 TaughtSoldier teachHero(Asked& asked, const std::vector<UsePropertyQtyVo>& potions, int id) {
-    auto& player = asked.change();
+    auto& player = asked.changeAndSave();
     auto& rules = asked.rules;
     auto& soldier = owned(player.Soldiers, id, UPGRADE_SOLDIER_NO_TARGET_SOLDIER_ID);
     int most = known(rules->BasicSoldiers.GetRole(kindCode(soldier)), UPGRADE_SOLDIER_NO_TARGET_SOLDIER_ID).MaxLevel();
     auto need = rules->BasicSoldierUpgradeNeeds.GetNeedAttr(kindCode(soldier), numberOf(soldier, RoleAttr::CurrentLevel));
-    auto status = canLearn(need.get(), need && need->Level >= most, player.Info.lv);
+    auto status = LearningStatus(need.get(), need && need->Level >= most, player.Info.lv);
     if (status == ENUM_UpgradeStatus::LimitedPlayerLevel) throw Refusal{Upgrade_insufficient_player_lv};
     if (status != ENUM_UpgradeStatus::Sucess) throw Refusal{Upgrade_reach_max_lv};
 
@@ -100,7 +100,7 @@ TaughtSoldier teachHero(Asked& asked, const std::vector<UsePropertyQtyVo>& potio
 
 // A risen hero counts as a new one, with a number of its own, and keeps all that it knew.
 RisenSoldier raiseStar(Asked& asked, int id) {
-    auto& player = asked.change();
+    auto& player = asked.changeAndSave();
     auto& rules = asked.rules;
     auto& old = owned(player.Soldiers, id, Upgrade_not_found_player_soldier);
     auto need = rules->BasicRoleVisualUpgradeNeeds.GetVisualNeed(kindCode(old));
@@ -121,11 +121,11 @@ RisenSoldier raiseStar(Asked& asked, int id) {
 }  // namespace
 
 const OperationTable teamOperations{
-    {ask::setTeams, setTeam},
-    {ask::setActiveTeam, setActiveTeam},
-    {ask::setBattleTower, setTower},
-    {ask::teachSoldier, teachHero},
-    {ask::raiseSoldier, raiseStar},
+    {ask::SetTeams, setTeam},
+    {ask::SetActiveTeam, setActiveTeam},
+    {ask::SetBattleTower, setTower},
+    {ask::TeachSoldier, teachHero},
+    {ask::RaiseSoldier, raiseStar},
 };
 
 }  // namespace pelagor

@@ -85,7 +85,7 @@ int amountOf(const Player& player, int code) {
 }
 
 void afford(const Player& player, const Things& things, ErrorMsgCode poor) {
-    auto missing = missingOf(things, {.AmountOf = [&](int code) { return amountOf(player, code); }});
+    auto missing = MissingOf(things, {.AmountOf = [&](int code) { return amountOf(player, code); }});
     if (!missing.empty()) throw Refusal{poor};
 }
 
@@ -241,7 +241,7 @@ Things together(const Things& things) {
 Gains gainIfItFits(Player& player, World& world, const Things& things) {
     Things stacks;
     for (auto& thing : player.Backpack) stacks.push_back({kindCode(thing), numberOf(thing, GoodsAttr::Amount)});
-    if (!findsRoom(world.rules->BasicGoods, std::move(stacks), player.BackpackCells, things)) throw Refusal{ErrorMsgCode::Player_bag_full};
+    if (!HasRoomFor(world.rules->BasicGoods, std::move(stacks), player.BackpackCells, things)) throw Refusal{ErrorMsgCode::Player_bag_full};
     return gain(player, world, things);
 }
 
@@ -250,7 +250,7 @@ Gains gainIfItFits(Player& player, World& world, const Things& things) {
 namespace {
 
 struct Growth {
-    int Level, Points, Need;
+    int level, points, need;
 };
 
 // `needOf` knows what leads out of a level; 0: nothing does. Then the last point is still to come, so that a lesson helps later.
@@ -281,7 +281,7 @@ GainSoldierPointVo teachSoldier(const Player& player, Rules& rules, EntityVo& so
     auto role = rules->BasicSoldiers.GetRole(code);
     auto isHeld = [&](int level) {
         auto need = rules->BasicSoldierUpgradeNeeds.GetNeedAttr(code, level);
-        return canLearn(need.get(), !role || level >= role->MaxLevel(), player.Info.lv) != ENUM_UpgradeStatus::Sucess;
+        return LearningStatus(need.get(), !role || level >= role->MaxLevel(), player.Info.lv) != ENUM_UpgradeStatus::Sucess;
     };
     auto needOf = [&](int level) { return rules->BasicSoldierUpgradeNeeds.GetNeedExp(code, level); };
     int before = std::max(numberOf(soldier, RoleAttr::CurrentLevel), 1), all = numberOf(soldier, RoleAttr::CurrentLevelExperience) + points;

@@ -54,7 +54,7 @@ Things bought(EntityVo& record, const Data_Commodity& commodity, int amount, int
 }
 
 Bought buy(Asked& asked, const std::string& code, int amount) {
-    auto& player = asked.change();
+    auto& player = asked.changeAndSave();
     auto& commodity = offer(asked.rules, code, false);
     int price = commodity.Price() * judged(amount, Shop_buy_qty_less_than_one);
     auto left = pay(player, {{commodity.CurrencyStuffCode(), price}}, Player_bag_issufficient_qty);
@@ -65,7 +65,7 @@ Bought buy(Asked& asked, const std::string& code, int amount) {
 
 // These servers take play money only.
 Bought buyForMoney(Asked& asked, const std::string& code) {
-    auto& player = asked.change();
+    auto& player = asked.changeAndSave();
     auto& commodity = offer(asked.rules, code, true);
     auto& record = recordOf(player, &Player::Commodities, commodity.Code());
     auto gains = gainIfItFits(player, asked.world, bought(record, commodity, 1, commodity.PurchaseCountLimit(), asked.now()));
@@ -74,18 +74,18 @@ Bought buyForMoney(Asked& asked, const std::string& code) {
 
 // Asked for once more, it is told with what the player has by then.
 Delivered answerWith(Player& player, const Delivery& delivery) {
-    auto gains = delivery.Gained;
+    auto gains = delivery.gained;
     for (auto& entity : gains.Entities)
         for (auto* things : {&player.Stuff, &player.Backpack})
             if (auto* own = withId(*things, entity.ID)) entity = *own;
-    return {gains.Things, gains.Entities, recordOf(player, &Player::Commodities, delivery.Offer), gains.TemporaryBag};
+    return {gains.Things, gains.Entities, recordOf(player, &Player::Commodities, delivery.offer), gains.TemporaryBag};
 }
 
 // It is paid already: no limit counts any more, and what finds no room waits for it. Each receipt counts once, whoever plays on
 // this machine.
 Delivered deliver(Asked& asked, int, const std::string& receipt) {
     constexpr int noLimit = 0;
-    auto& player = asked.change();
+    auto& player = asked.changeAndSave();
     if (auto earlier = player.Deliveries.find(receipt); earlier != player.Deliveries.end()) return answerWith(player, earlier->second);
     auto parts = split(receipt, ReceiptSeparator);
     if (parts.size() != 2 || !parts[0].starts_with(ProductPrefix)) throw Refusal{Purchase_Validation_Error};
@@ -103,7 +103,7 @@ Delivered deliver(Asked& asked, int, const std::string& receipt) {
 // ---- The exchange, and the swaps for what films bring ----
 
 template <class Exchange> Bought exchange(Asked& asked, const Exchange& offer, int amount, std::optional<EntityVo> record = {}) {
-    auto& player = asked.change();
+    auto& player = asked.changeAndSave();
     if (!offer.Opened()) throw Refusal{Exchange_property_not_enable};
     auto things = [amount = judged(amount, Exchange_over_limit_times)](const std::vector<CodeValuePair>& each) {
         Things all;
@@ -119,7 +119,7 @@ Bought exchangeThings(Asked& asked, const std::string& name, int amount) {
     int code = CodeDataToInt(name);
     auto offer = asked.rules->BasicExchanges.GetExchange(code);
     if (!offer) return exchange(asked, known(asked.rules->BasicAdsExchanges.GetExchange(code), Exchange_property_not_enable), amount);
-    auto& record = recordOf(asked.change(), &Player::Exchanges, code);
+    auto& record = recordOf(asked.changeAndSave(), &Player::Exchanges, code);
     countPurchase(record, judged(amount, Exchange_over_limit_times), offer->PurchaseCountLimit(), Exchange_over_limit_times);
     setDate(record, ExchangeAttr::ExchangeDate, asked.now());
     return exchange(asked, *offer, amount, record);
@@ -128,7 +128,7 @@ Bought exchangeThings(Asked& asked, const std::string& name, int amount) {
 // ---- The backpack ----
 
 Sold sell(Asked& asked, const std::vector<SellPropertyQtyVo>& things) {
-    auto& player = asked.change();
+    auto& player = asked.changeAndSave();
     auto before = stuffOf(player, shells);
     std::vector<PropertyQtyVo> left;
     int earned = 0;
@@ -145,7 +145,7 @@ Sold sell(Asked& asked, const std::vector<SellPropertyQtyVo>& things) {
 }
 
 BoughtCells buyCells(Asked& asked, int cells) {
-    auto& player = asked.change();
+    auto& player = asked.changeAndSave();
     if (cells < 1) throw Refusal{Shop_buy_qty_less_than_one};
     if (cells > MostBackpackCells - player.BackpackCells) throw Refusal{Shop_over_max_buy_times};
     pay(player, {{gems, cells * BackpackCellPrice}}, Player_bag_issufficient_qty);
@@ -156,12 +156,12 @@ BoughtCells buyCells(Asked& asked, int cells) {
 }  // namespace
 
 const OperationTable tradeOperations{
-    {ask::buy, buy},
-    {ask::buyForMoney, buyForMoney},
-    {ask::deliver, deliver},
-    {ask::exchange, exchangeThings},
-    {ask::sell, sell},
-    {ask::buyCells, buyCells},
+    {ask::Buy, buy},
+    {ask::BuyForMoney, buyForMoney},
+    {ask::Deliver, deliver},
+    {ask::Exchange, exchangeThings},
+    {ask::Sell, sell},
+    {ask::BuyCells, buyCells},
 };
 
 }  // namespace pelagor

@@ -6,34 +6,34 @@
 namespace pelagor {
 
 struct EntryCost {
-    std::vector<Data_NeedThings> Things;
-    int FreeTurnOf = 0;  // an activity
+    std::vector<Data_NeedThings> things;
+    int freeTurnOf = 0;  // an activity
 };
 
 struct Fight {
-    std::string Key;                     // of who may end it
-    int Stage = 0;
-    double Begun = 0;                    // by the clock that nobody sets
-    std::optional<EntryCost> Cost;       // until somebody shows the key: a begin that was never heard of costs nothing
-    std::optional<EndedFight> Answer;    // once it has ended
-    int Plank = -1;                      // under which its monster was, in the attic
+    std::string key;                     // of who may end it
+    int stage = 0;
+    double begun = 0;                    // by the clock that nobody sets
+    std::optional<EntryCost> cost;       // until somebody shows the key: a begin that was never heard of costs nothing
+    std::optional<EndedFight> answer;    // once it has ended
+    int plank = -1;                      // under which its monster was, in the attic
 };
 
 struct Film {
-    std::string Key;
+    std::string key;
     int Code = 0;
-    std::optional<SeenFilm> Answer;
+    std::optional<SeenFilm> answer;
 };
 
 struct Delivery {  // of what was paid with money
-    Gains Gained;
-    int Offer = 0;
+    Gains gained;
+    int offer = 0;
 };
 
 struct AtticStep {
     OperationCode Code{};
-    int First = 0, Second = 0;  // what was asked for
-    Values Answer;
+    int first = 0, second = 0;  // what was asked for
+    Values answer;
 };
 
 }  // namespace pelagor

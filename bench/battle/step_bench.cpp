@@ -8,9 +8,9 @@ using namespace pelagor;
 static void StepBattle(benchmark::State& state) {
     TimedViews views;
     Crowd crowd(views, "Reef", int(state.range(0)));
-    for (int i = 0; i < 120; ++i) stepBattle(crowd.battle, 1 / 60.0f);
+    for (int i = 0; i < 120; ++i) StepBattle(crowd.battle, 1 / 60.0f);
     for (auto _ : state) {
-        stepBattle(crowd.battle, 1 / 60.0f);
+        StepBattle(crowd.battle, 1 / 60.0f);
         state.PauseTiming();
         crowd.fill();
         state.ResumeTiming();

@@ -23,7 +23,7 @@ static void ShowBattle(benchmark::State& state, Parts last) {
     PGTime::SetTimeBridge(&clock);
     registerControls();
     registerScene();
-    registerBattleMap();
+    RegisterBattleMap();
     theStage.assets.add(std::make_shared<Container>(PACKS));  // with all sounds
     theStage.input.screen = {1280, 720};
     RenderPass::prepare();
@@ -37,7 +37,7 @@ static void ShowBattle(benchmark::State& state, Parts last) {
     {
         Crowd crowd(views, "Banks", 150);
         auto frame = [&](Parts last) {
-            stepBattle(crowd.battle, 1 / 60.0f);
+            StepBattle(crowd.battle, 1 / 60.0f);
             if (last >= Views) theStage.step(1 / 60.0f);
             if (last >= Picture) {
                 painter.begin(theStage.input.screen);

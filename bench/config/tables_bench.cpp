@@ -104,7 +104,7 @@ void loadTables(benchmark::State& state) {
         size += double(text.size()) / MB;
         files[name + std::string(TableSuffix)] = text;
     }
-    auto pack = makePack(files);
+    auto pack = MakePack(files);
     files.clear();
     GameMessageStatics::LoadResource = [&](const std::string& name) { return name.ends_with(PackIndexSuffix) ? pack.index : pack.data; };
 

@@ -19,14 +19,14 @@ Values manyEntities() {
 void WriteEntities(benchmark::State& state) {
     Values items = manyEntities();
     std::size_t bytes = 0;
-    for (auto _ : state) bytes += encode(items).size();
+    for (auto _ : state) bytes += Encode(items).size();
     state.SetBytesProcessed(std::int64_t(bytes));
 }
 BENCHMARK(WriteEntities)->Unit(benchmark::kMillisecond);
 
 void ReadEntities(benchmark::State& state) {
-    Bytes payload = encode(manyEntities());
-    for (auto _ : state) benchmark::DoNotOptimize(Payload::decode(payload)->get<std::vector<EntityVo>>(1));
+    Bytes payload = Encode(manyEntities());
+    for (auto _ : state) benchmark::DoNotOptimize(Payload::Decode(payload)->Get<std::vector<EntityVo>>(1));
     state.SetBytesProcessed(std::int64_t(payload.size() * state.iterations()));
 }
 BENCHMARK(ReadEntities)->Unit(benchmark::kMillisecond);

@@ -16,8 +16,8 @@ static void DrawIsland(benchmark::State& state) {
     Stage theStage{CONTENT};
     registerControls();
     registerScene();
-    registerScreenParts();
-    registerScreen<MonoUI_HomeHandler>();
+    RegisterScreenParts();
+    RegisterScreen<MonoUI_HomeHandler>();
     theStage.input.screen = {float(state.range(0)) * 16 / 9, float(state.range(0))};
     open("Home");
     for (auto _ : state) {
@@ -33,10 +33,10 @@ static void EnterScene(benchmark::State& state, const char* name) {
     Stage theStage{CONTENT};
     registerControls();
     registerScene();
-    registerScreenParts();
-    registerScreen<MonoUI_HomeHandler>();
-    registerScreen<MonoUI_WorldMapHandler>();
-    registerScreen<MonoUI_TroopCfgHandler>();
+    RegisterScreenParts();
+    RegisterScreen<MonoUI_HomeHandler>();
+    RegisterScreen<MonoUI_WorldMapHandler>();
+    RegisterScreen<MonoUI_TroopCfgHandler>();
     for (auto _ : state) {
         open(name);
         paintPicture();

@@ -17,7 +17,7 @@ void BattleGameManager::Initial() {
 }
 
 void BattleGameManager::Update() {
-    if (info_.Battle && !isLeaving_) stepBattle(*info_.Battle, PGTime::SystemDeltaTime());
+    if (info_.Battle && !isLeaving_) StepBattle(*info_.Battle, PGTime::SystemDeltaTime());
 }
 
 void BattleGameManager::Release() {
@@ -27,8 +27,8 @@ void BattleGameManager::Release() {
 }
 
 void BattleGameManager::SetHandlerEvent(MonoUI_BattleHandler& handler) {
-    handler.OnBeginFight += bind(this, &BattleGameManager::BeginFight);
-    handler.OnSpeeding += bind(this, &BattleGameManager::ChangeFightSpeed);
+    handler.OnBeginFight += bind(this, &BattleGameManager::beginFight);
+    handler.OnSpeeding += bind(this, &BattleGameManager::changeFightSpeed);
     handler.OnAbstain += bind(this, [this] { info_.Battle->InformServerGameOver(); });
     handler.OnReturn += &BattleStageLauncher::Leave;
     handler.OnBattleAgain += &BattleStageLauncher::PrepairRebattleLaunchStage;
@@ -37,7 +37,7 @@ void BattleGameManager::SetHandlerEvent(MonoUI_BattleHandler& handler) {
 
 // ---- its begin ----
 
-void BattleGameManager::BeginFight(const Callback<>& done) {
+void BattleGameManager::beginFight(const Callback<>& done) {
     auto told = [done](bool begun) { done({begun, DMServerResultStatus::Succeeded}); };
     info_.Battle->BeginFight(Data_PlayerPowerInfo::GetCombatPower().Power(), bind(this, told));
 }
@@ -47,7 +47,7 @@ Callback<> BattleGameManager::begun(Delegate<void(bool)> done) {
     return bind(this, [this, done](DMServerResultStatus status) {
         MonoUI_ConnectHold::Instance()->HideConnect();
         done(status.Success);
-        ChangeFightSpeed(PGTime::timeScale());  // so the servers know that the begin was heard of, and keep what it cost
+        changeFightSpeed(PGTime::timeScale());  // so the servers know that the begin was heard of, and keep what it cost
         if (!status.Success) handler_->ShowUIError(UI_DMServerHandler::IsUnanswered(status) ? DMServerResultStatus() : status);
     });
 }
@@ -62,26 +62,26 @@ void BattleGameManager::StartFight(int power, Delegate<void(bool)> done) {
 // ---- its speed ----
 
 // The speed changes at once. The servers are told as soon as they can be reached, and then only of the latest one.
-void BattleGameManager::ChangeFightSpeed(float speed) {
+void BattleGameManager::changeFightSpeed(float speed) {
     if (isLeaving_ || !info_.Battle->IsFighting()) return;  // a window that paused it may close later than the fight ends
     PGTime::SetTimeScale(speed);
-    if (!std::exchange(isTellingSpeed_, true)) TellSpeed();
+    if (!std::exchange(isTellingSpeed_, true)) tellSpeed();
 }
 
-void BattleGameManager::TellSpeed() {
+void BattleGameManager::tellSpeed() {
     if (!info_.Battle->IsFighting()) return;
     constexpr int untilNextTry = 3000;
     float speed = PGTime::timeScale();
     DMServerHandler::ChangeFightSpeed(*info_.Entry, speed, bind(this, [=, this](DMServerResultStatus status, int seconds) {
         if (!info_.Battle->IsFighting()) return;
         if (UI_DMServerHandler::IsUnanswered(status)) {
-            after(untilNextTry, bind(this, &BattleGameManager::TellSpeed));
+            after(untilNextTry, bind(this, &BattleGameManager::tellSpeed));
             return;
         }
         if (status.ResultCode == int(ErrorMsgCode::FIGHT_Not_found_fight_record)) return handler_->ShowUIError(status);
         if (status.Success) info_.Battle->SetGameTime(seconds);
         isTellingSpeed_ = PGTime::timeScale() != speed;
-        if (isTellingSpeed_) TellSpeed();
+        if (isTellingSpeed_) tellSpeed();
     }));
 }
 
@@ -89,11 +89,11 @@ void BattleGameManager::TellSpeed() {
 
 void BattleGameManager::EndFight(const BattleResult& result) {
     PGTime::ResetNormalTimeScale();
-    AskForEnd({result.Victory, result.Seconds, result.DeathsCount, result.DispatchedCount});
+    askForEnd({result.Victory, result.Seconds, result.DeathsCount, result.DispatchedCount});
 }
 
 // Nobody leaves before the answer is there.
-void BattleGameManager::AskForEnd(const DMServerHandler::FoughtStage& fight) {
+void BattleGameManager::askForEnd(const DMServerHandler::FoughtStage& fight) {
     constexpr float untilAnswered = INFINITY;
     auto hold = MonoUI_ConnectHold::Instance();
     hold->ShowConnect(hold->WaitShowConnectTime, untilAnswered);
@@ -104,16 +104,16 @@ void BattleGameManager::AskForEnd(const DMServerHandler::FoughtStage& fight) {
         bool isUnanswered = UI_DMServerHandler::IsUnanswered(status);
         if (isUnanswered || status.ResultCode == cantBeWritten) {  // the servers may have counted the fight
             auto why = isUnanswered ? Message::NoWordFromHome : Message::Refused + cantBeWritten;
-            return UI_DMServerHandler::OfferToAskAgain(why, bind(this, &BattleGameManager::AskForEnd, fight));
+            return UI_DMServerHandler::OfferToAskAgain(why, bind(this, &BattleGameManager::askForEnd, fight));
         }
         if (!status.Success) return handler_->ShowUIError(status);
         info_.SetGainParams(gains);
-        if (info_.IsStorm()) ShowStormOver();
+        if (info_.IsStorm()) showStormOver();
         else handler_->ShowResult(fight.Victory);
     }));
 }
 
-void BattleGameManager::ShowStormOver() {
+void BattleGameManager::showStormOver() {
     MonoUI_ConnectHold::Instance()->ShowConnect();
     DMServerHandler::GetSurvivalRankList(info_.Entry->ActivityCode, bind(this, [this](DMServerResultStatus, const SurvivalRanks& ranks) {
         MonoUI_ConnectHold::Instance()->HideConnect();

@@ -12,15 +12,15 @@ public:
 
 private:
     void SetHandlerEvent(MonoUI_BattleHandler& handler) override;
-    void BeginFight(const Callback<>& done);
-    void ChangeFightSpeed(float speed);
-    void TellSpeed();
+    void beginFight(const Callback<>& done);
+    void changeFightSpeed(float speed);
+    void tellSpeed();
 
     void StartFight(int power, Delegate<void(bool)> done) override;
     void EndFight(const BattleResult& result) override;
     Callback<> begun(Delegate<void(bool)> done);
-    void AskForEnd(const DMServerHandler::FoughtStage& fight);
-    void ShowStormOver();
+    void askForEnd(const DMServerHandler::FoughtStage& fight);
+    void showStormOver();
 
     bool isLeaving_ = false;       // the battle stands still from then on
     bool isTellingSpeed_ = false;  // to the servers

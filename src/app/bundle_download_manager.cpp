@@ -7,11 +7,11 @@
 
 namespace pelagor {
 
-void BundleDownloadGameManager::OnDownloadEndEvent() {
+void BundleDownloadGameManager::onDownloadEndEvent() {
     logDebug("下載結束，開始初始化Bundle字典");
     BundleManager::Instance->InitialInventory();
     Mono_EmptyScene_SceneLoader::IsSigninBackground = true;
-    Mono_SceneStateController::Instance->SetState(makeScene(ENUM_UIScene::SignIn));
+    Mono_SceneStateController::Instance->SetState(MakeScene(ENUM_UIScene::SignIn));
 }
 
 }  // namespace pelagor

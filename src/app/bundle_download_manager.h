@@ -6,9 +6,9 @@ namespace pelagor {
 
 class BundleDownloadGameManager : public IUIGameManager<SignInGameInfo, MonoUI_BundleDownloadHandler> {
     void SetHandlerEvent(MonoUI_BundleDownloadHandler& handler) override {
-        handler.OnDownloadEnd = bind(this, &BundleDownloadGameManager::OnDownloadEndEvent);
+        handler.OnDownloadEnd = bind(this, &BundleDownloadGameManager::onDownloadEndEvent);
     }
-    void OnDownloadEndEvent();
+    void onDownloadEndEvent();
 };
 
 }  // namespace pelagor

@@ -15,14 +15,14 @@ CheckMailHandler& CheckMailHandler::Instance() {
 
 void CheckMailHandler::CheckMail(Delegate<void()> refresh) {
     refresh_ = std::move(refresh);
-    double since = std::abs(PGGlobal.CurrentServerTime() - LastCheckTime_);  // the clock may have been set back
+    double since = std::abs(PGGlobal.CurrentServerTime() - lastCheckTime_);  // the clock may have been set back
     bool checked = player_ == PGGlobal.PlayerID && since < CheckSpaceTime;
-    if (!checked && UI_DMServerHandler::ConnectBefore(0)) data().PlayerMails.LoadNewMail(bind(this, &CheckMailHandler::Checked));
+    if (!checked && UI_DMServerHandler::ConnectBefore(0)) Data().PlayerMails.LoadNewMail(bind(this, &CheckMailHandler::checked));
 }
 
-void CheckMailHandler::Checked(DMServerResultStatus status) {
+void CheckMailHandler::checked(DMServerResultStatus status) {
     if (!UI_DMServerHandler::ConnectAfter(status, 0)) return;
-    LastCheckTime_ = PGGlobal.CurrentServerTime();
+    lastCheckTime_ = PGGlobal.CurrentServerTime();
     player_ = PGGlobal.PlayerID;
     refresh_();
 }

@@ -12,8 +12,8 @@ public:
     void CheckMail(Delegate<void()> refresh);
 
 private:
-    void Checked(DMServerResultStatus status);
-    DateTime LastCheckTime_;
+    void checked(DMServerResultStatus status);
+    DateTime lastCheckTime_;
     int player_ = 0;  // whose mail that was
     Delegate<void()> refresh_;
 };

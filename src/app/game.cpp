@@ -108,15 +108,15 @@ Game::Game(GameSettings settings) : settings_(std::move(settings)), machine_(std
         auto asset = stage().assets.load<TextAsset>(name);
         return asset ? std::optional(asset->text) : std::nullopt;
     };
-    registerComponents();
+    RegisterComponents();
     IMonoUIHandler::Rigest = settings_.teaches ? &TeachingSystem::Rigest : nullptr;
 }
 
-void registerComponents() {
+void RegisterComponents() {
     registerControls();
     registerScene();
-    registerScreenParts();
-    registerScenes();
+    RegisterScreenParts();
+    RegisterScenes();
     TeachingSystem::RegisterParts();
     REGISTER(WidgetShow);  // of the scene that shows all widgets
 }

@@ -34,6 +34,6 @@ private:
     Stage stage_;
 };
 
-void registerComponents();  // all that assets may name
+void RegisterComponents();  // all that assets may name
 
 }  // namespace pelagor

@@ -15,10 +15,10 @@ GameLoop::GameLoop(Ref<Mono_SceneStateController> scenes, int platform, std::str
 
 GameLoop::~GameLoop() { scenes_->StateRelease(); }
 
-void GameLoop::Initial() { DMServerHandler::ConnectFrontServer(0, server_, bind(this, &GameLoop::InitChecked)); }
+void GameLoop::Initial() { DMServerHandler::ConnectFrontServer(0, server_, bind(this, &GameLoop::initChecked)); }
 
 // The game starts without a list of game servers, too: the sign-in asks for it again.
-void GameLoop::InitChecked(DMServerResultStatus status) {
+void GameLoop::initChecked(DMServerResultStatus status) {
     if (!status.Success) return OnCompleteValidation(status);
     UI_DMServerHandler_Peer::RegisteSvrStatus();  // only now: the player hears once, and with a way on, why the game can't start
     auto listed = [this](DMServerResultStatus list, const std::vector<GameServerVo>&) { OnCompleteValidation({true, list.ResultCode}); };

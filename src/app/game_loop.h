@@ -17,7 +17,7 @@ public:
     void Update();
 
 private:
-    void InitChecked(DMServerResultStatus status);
+    void initChecked(DMServerResultStatus status);
 
     Ref<Mono_SceneStateController> scenes_;
     std::string server_;

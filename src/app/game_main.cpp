@@ -65,10 +65,10 @@ void GameMain::created() {
     }
     Instance = this;
     stage().survive(object());
-    Initial();
+    initial();
 }
 
-void GameMain::Initial() {
+void GameMain::initial() {
     PGGlobal.ApplicationDataPath = Application::Instance->dataPath();
     PGGlobal.ApplicationPersistentDataPath = Application::Instance->persistentDataPath();
     bridges_ = std::make_unique<Bridges>();
@@ -82,79 +82,79 @@ void GameMain::Initial() {
     UIToolbar_Setting_UI::ReadUISettingData();
     object()->getOrAdd<MonoUI_System_EscapeHandler>();
     stage().instantiate(TapParticle::Asset);
-    fillSceneSlots();
-    StarGetEntranceServer();
+    FillSceneSlots();
+    starGetEntranceServer();
 }
 
 // ---- the way to the servers ----
 
-static void ShowSearch() {
+static void showSearch() {
     constexpr float untilAnswered = INFINITY;
     MonoUI_ConnectHold::Instance()->ShowConnect(MonoUI_ConnectHold::WaitShowConnectTime, untilAnswered);
 }
 
-void GameMain::StarGetEntranceServer() {
-    if (!Application::Instance->networkReachable()) {
+void GameMain::starGetEntranceServer() {
+    if (!Application::Instance->isNetworkReachable()) {
         logError("沒有網路連線能力");
-        return OfferRetry({Message::NoNetworkTitle, Message::NoNetwork}, &GameMain::StarGetEntranceServer);
+        return offerRetry({Message::NoNetworkTitle, Message::NoNetwork}, &GameMain::starGetEntranceServer);
     }
-    ShowSearch();
+    showSearch();
     std::vector entrances{GlobalState::EntranceServer1_URL()};
-    EnteranceServerRequest_Status::GetFrontServerIPs(*bridges_->web, clinetVerCode, entrances, bind(this, &GameMain::EntranceAnswered));
+    EnteranceServerRequest_Status::GetFrontServerIPs(*bridges_->web, clinetVerCode, entrances, bind(this, &GameMain::entranceAnswered));
 }
 
-void GameMain::EntranceAnswered(const Data_FrontServer_Status& answer) {
-    EntranceServerList_ = answer.IPs;
-    if (answer.Status == 0 && !answer.IPs.empty()) return Start_GameLoop();
+void GameMain::entranceAnswered(const Data_FrontServer_Status& answer) {
+    entranceServerList_ = answer.IPs;
+    if (answer.Status == 0 && !answer.IPs.empty()) return start_GameLoop();
     MonoUI_ConnectHold::Instance()->HideConnect();
     DialogText text("", answer.ErrorMsg);
     if (answer.ErrorMsg.empty() || answer.Status == EnteranceServerRequest_Status::HttpFailed) {
         logError("entrance: " + std::to_string(answer.Status) + " " + answer.ErrorMsg);
         text = DialogText(Message::NoConnection);
     }
-    OfferRetry(text, &GameMain::StarGetEntranceServer);
+    offerRetry(text, &GameMain::starGetEntranceServer);
 }
 
-void GameMain::Start_GameLoop() {
-    loop_ = std::make_unique<GameLoop>(scenes_, platformCode, GetClientVer(), EntranceServerList_.front(), RsaPrivateKey);
-    loop_->OnCompleteValidation += bind(this, &GameMain::ChangeToStartupScene);
+void GameMain::start_GameLoop() {
+    loop_ = std::make_unique<GameLoop>(scenes_, platformCode, GetClientVer(), entranceServerList_.front(), RsaPrivateKey);
+    loop_->OnCompleteValidation += bind(this, &GameMain::changeToStartupScene);
     loop_->Initial();
 }
 
-void GameMain::Restart_GameLoop() {
-    ShowSearch();
-    std::ranges::rotate(EntranceServerList_, EntranceServerList_.begin() + 1);  // the last one may be down
+void GameMain::restart_GameLoop() {
+    showSearch();
+    std::ranges::rotate(entranceServerList_, entranceServerList_.begin() + 1);  // the last one may be down
     loop_.reset();  // before the new one: there is one connection at a time
-    Start_GameLoop();
+    start_GameLoop();
 }
 
-void GameMain::ChangeToStartupScene(DMServerResultStatus status) {
+void GameMain::changeToStartupScene(DMServerResultStatus status) {
     MonoUI_ConnectHold::Instance()->HideConnect();
     if (status.Success) {
         Mono_EmptyScene_SceneLoader::IsSigninBackground = true;
-        return scenes_->SetState(makeScene(ENUM_UIScene::BundleDownload));
+        return scenes_->SetState(MakeScene(ENUM_UIScene::BundleDownload));
     }
     if (status.ResultCode == int(ErrorMsgCode::INI_CHECK_INVALID_CLIENT_VERSION) && !PGGlobal.ClientAppURL.empty()) {
         UIWin_DialogSystem::Dialog_Window({Message::NewVersionTitle, Message::NewVersion},
-                                          bind(this, &GameMain::OpenClientAppURL), false, std::vector{ENUM_DialogButtonType::Confirm});
+                                          bind(this, &GameMain::openClientAppURL), false, std::vector{ENUM_DialogButtonType::Confirm});
         return;
     }
-    OfferRetry(UI_DMServerHandler::GetErrorMessage(status.ResultCode, {Message::WentWrongTitle, Message::WentWrong}),
-               &GameMain::Restart_GameLoop);
+    offerRetry(UI_DMServerHandler::GetErrorMessage(status.ResultCode, {Message::WentWrongTitle, Message::WentWrong}),
+               &GameMain::restart_GameLoop);
 }
 
-void GameMain::OfferRetry(const DialogText& text, Retry retry) {
+void GameMain::offerRetry(const DialogText& text, Retry retry) {
     using Look = DataUI_DialogWindow_Button;
     std::vector buttons{Look::Preset(Look::CloseGame), Look::Preset(Look::ReConnect)};
-    UIWin_DialogSystem::Dialog_Window(text, bind(this, &GameMain::OnRetryAnswer, retry), false, buttons);
+    UIWin_DialogSystem::Dialog_Window(text, bind(this, &GameMain::onRetryAnswer, retry), false, buttons);
 }
 
-void GameMain::OnRetryAnswer(Retry retry, DataUI_DialogWindow_Button::Ref button) {
+void GameMain::onRetryAnswer(Retry retry, DataUI_DialogWindow_Button::Ref button) {
     if (button->Data == DataUI_DialogWindow_Button::CloseGame) scenes_->DoQuitGame();
     if (button->Data == DataUI_DialogWindow_Button::ReConnect) (this->*retry)();
 }
 
-void GameMain::OpenClientAppURL() {
+void GameMain::openClientAppURL() {
     log(LogLevel::Debug, "ClientAppURL:" + PGGlobal.ClientAppURL);
     Application::Instance->openAddress(PGGlobal.ClientAppURL);  // whether a browser comes, nobody can say
     DialogText where(PGGameMessage::GetMessage(Message::NewVersionTitle), PGGlobal.ClientAppURL);

@@ -30,22 +30,22 @@ private:
     void update() override;
     void quitting() override;
 
-    void Initial();
-    void StarGetEntranceServer();
-    void EntranceAnswered(const Data_FrontServer_Status& answer);
-    void Start_GameLoop();
-    void Restart_GameLoop();
-    void ChangeToStartupScene(DMServerResultStatus status);
+    void initial();
+    void starGetEntranceServer();
+    void entranceAnswered(const Data_FrontServer_Status& answer);
+    void start_GameLoop();
+    void restart_GameLoop();
+    void changeToStartupScene(DMServerResultStatus status);
 
     using Retry = void (GameMain::*)();
-    void OfferRetry(const DialogText& text, Retry retry);
-    void OnRetryAnswer(Retry retry, DataUI_DialogWindow_Button::Ref button);
-    void OpenClientAppURL();
+    void offerRetry(const DialogText& text, Retry retry);
+    void onRetryAnswer(Retry retry, DataUI_DialogWindow_Button::Ref button);
+    void openClientAppURL();
 
     struct Bridges;
     std::unique_ptr<Bridges> bridges_;
     std::unique_ptr<GameLoop> loop_;
-    std::vector<std::string> EntranceServerList_;
+    std::vector<std::string> entranceServerList_;
     Ref<Mono_SceneStateController> scenes_;
 };
 

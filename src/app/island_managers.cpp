@@ -10,34 +10,34 @@
 namespace pelagor {
 
 void DoHarvesting(ENUM_BuildingCodeType type, int unitCount, const Callback<DMServerHandler::Harvested>& done) {
-    auto building = data().GetPlayerBuildingByCodeType(type);
+    auto building = Data().GetPlayerBuildingByCodeType(type);
     if (!building) return done({}, {});
     DMServerHandler::DoHarvest(building, unitCount, done);
 }
 
 // Seen is seen, even if the game ends before the island is there.
-void OpeningGameManager::OnPlayEndEvent() {
+void OpeningGameManager::onPlayEndEvent() {
     PGPlayerPrefs_WithPlayer::Instance().SetBool(OpeningSeenKey, true);
     PGPlayerPrefs_WithPlayer::Instance().Save();
-    Mono_SceneStateController::Instance->SetState(makeScene(ENUM_UIScene::Home));
+    Mono_SceneStateController::Instance->SetState(MakeScene(ENUM_UIScene::Home));
 }
 
 // Whoever launches a battle from the island comes back to it.
-template <auto Launch> static void LaunchNumbered(const StageNumbers& numbers, const Callback<>& done) {
-    auto stage = data().GetWorldMapStage(numbers.Area, numbers.Line, numbers.Stage);
+template <auto Launch> static void launchNumbered(const StageNumbers& numbers, const Callback<>& done) {
+    auto stage = Data().GetWorldMapStage(numbers.Area, numbers.Line, numbers.Stage);
     if (!stage) return done({});
     Launch(stage, ENUM_UIScene::Home, done);
 }
-static void LaunchSpecified(int index, const Callback<>& done) {
-    auto stage = data().GetSpecifiedStage(index);
+static void launchSpecified(int index, const Callback<>& done) {
+    auto stage = Data().GetSpecifiedStage(index);
     if (!stage) return done({});
     BattleStageLauncher::PrepairLaunchSpecifiedStage(stage, index, ENUM_UIScene::Home, done);
 }
 
 void HomeGameManager::SetHandlerEvent(MonoUI_HomeHandler& handler) {
-    handler.OnLaunchStage += LaunchNumbered<BattleStageLauncher::PrepairLaunchGeneralStage>;
-    handler.OnLaunchPlayerFightStage += LaunchNumbered<BattleStageLauncher::PrepairLaunchPlayerFightStage>;
-    handler.OnLaunchSpecifiedStage += LaunchSpecified;
+    handler.OnLaunchStage += launchNumbered<BattleStageLauncher::PrepairLaunchGeneralStage>;
+    handler.OnLaunchPlayerFightStage += launchNumbered<BattleStageLauncher::PrepairLaunchPlayerFightStage>;
+    handler.OnLaunchSpecifiedStage += launchSpecified;
     handler.OnCollect = DoHarvesting;
     handler.OnExchange = &DMServerHandler::ExchangeGoods;
     CheckMailHandler::Instance().CheckMail(bind(&handler, &MonoUI_HomeHandler::RefreshTop));

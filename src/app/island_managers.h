@@ -6,8 +6,8 @@
 namespace pelagor {
 
 class OpeningGameManager : public IUIGameManager<OpeningGameInfo, MonoUI_OpeningHandler> {
-    void SetHandlerEvent(MonoUI_OpeningHandler& handler) override { handler.OnPlayEnd = bind(this, &OpeningGameManager::OnPlayEndEvent); }
-    void OnPlayEndEvent();
+    void SetHandlerEvent(MonoUI_OpeningHandler& handler) override { handler.OnPlayEnd = bind(this, &OpeningGameManager::onPlayEndEvent); }
+    void onPlayEndEvent();
 };
 
 class HomeGameManager : public IUIGameManager<HomeGameInfo, MonoUI_HomeHandler> {

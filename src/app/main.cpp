@@ -32,17 +32,17 @@ using namespace pelagor;
 static std::vector<std::string> arguments;
 
 static bool said(std::string_view option) { return std::ranges::find(arguments, option) != arguments.end(); }
-static std::string after(std::string_view option, long n = 1) {  // the n-th argument after it, if there is one
+static std::string argumentAfter(std::string_view option, long n = 1) {  // the n-th argument after it, if there is one
     auto at = std::ranges::find(arguments, option);
     return arguments.end() - at > n ? at[n] : "";
 }
 
 static int drawPicture() {
-    float height = std::strtof(after("--picture", 3).c_str(), nullptr);
+    float height = std::strtof(argumentAfter("--picture", 3).c_str(), nullptr);
     if (height >= 90) stage().input.screen = {std::round(height * 16 / 9), height};
-    if (!open(after("--picture"))) return 1;
+    if (!open(argumentAfter("--picture"))) return 1;
     stage().step(0.1f);
-    return savePicture(after("--picture", 2)) ? 0 : 1;
+    return savePicture(argumentAfter("--picture", 2)) ? 0 : 1;
 }
 
 // Once told to end, the program has five seconds left: a driver may draw for ever on a display that has gone. All is saved by then.
@@ -59,9 +59,9 @@ static int run() {
     if (said("--stage") || said("--picture") || said("--icons")) {
         bare.emplace(CONTENT);
         bare->assets.add(std::make_shared<Container>(PACKS));
-        registerComponents();
+        RegisterComponents();
     } else {
-        game.emplace(GameSettings{CONTENT, PACKS, BUNDLES, after("--saves"), after("--servers"), headless});
+        game.emplace(GameSettings{CONTENT, PACKS, BUNDLES, argumentAfter("--saves"), argumentAfter("--servers"), headless});
     }
     if (said("--icons")) {
         for (auto& [name, letter] : fonts().icons()) std::cout << name << '\n';
@@ -81,8 +81,8 @@ static int run() {
     BundleManager::UseAssetDatabase = said("--folders");
     if (game) game->begin();
     BundleManager::ShowDebugGUI = said("--messages");
-    if (said("--messages")) stage().instantiate("ui_DebugMessage", rootCanvas());
-    if (auto script = after("--drive"); !script.empty()) return drive(script, window.get()) ? 0 : 1;
+    if (said("--messages")) stage().instantiate("ui_DebugMessage", RootCanvas());
+    if (auto script = argumentAfter("--drive"); !script.empty()) return drive(script, window.get()) ? 0 : 1;
     while (window && window->frame()) {}
     return 0;
 }

@@ -14,8 +14,8 @@ constexpr Vec3 farAbove{0, 300, 0};
 constexpr float musicBegins = 1.5f, musicFrom = 22.5f, musicVolume = 0.6f;  // so that it ends with the film
 
 UIWin_Film::UIWin_Film() {
-    EscapeHide_ = false;
-    IsSilent_ = true;
+    escapeHide_ = false;
+    isSilent_ = true;
 }
 
 bool UIWin_Film::Play(const std::string& film) {
@@ -30,12 +30,12 @@ bool UIWin_Film::Play(const std::string& film) {
     camera->texture = rimg_Film->texture = std::make_shared<CameraPicture>(int(size.x), int(size.y));
     rimg_Film->object()->rect.sizeDelta = size / unitOf(screen);
     Show();
-    start(Run());
+    start(run());
     return true;
 }
 
 // The game's own time stands meanwhile.
-Routine UIWin_Film::Run() {
+Routine UIWin_Film::run() {
     auto player = getBelow<ClipPlayer>(stage_);
     player->play("film");  // now: nobody may be seen before his turn
     auto clip = player->state("film");
@@ -65,7 +65,7 @@ void UIWin_Film::Release() {
         music->setOn(false);
         music->setOn(true);
     }
-    if (own.empty()) playSceneMusic(int(ENUM_UIScene::Home));
+    if (own.empty()) PlaySceneMusic(int(ENUM_UIScene::Home));
     OnShowEnd(result_, "");
 }
 
@@ -73,7 +73,7 @@ void UIWin_Film::Release() {
 void OwnFilms::PlayAds(int code, OnStart start, OnShowEnd showEnd) {
     constexpr const char* films[] = {"film_metal", "film_rubble", "film_wires", "film_tops"};
     constexpr int first = int(ENUM_AdsTypeCode::MetalRecycling);
-    window_ = createNewScreen<UIWin_Film>(rootCanvas());
+    window_ = CreateNewScreen<UIWin_Film>(RootCanvas());
     std::size_t number = code < first ? next_++ : std::size_t(code - first);
     bool plays = window_->Play(films[number % std::size(films)]);
     start(plays);

@@ -18,7 +18,7 @@ public:
     bool Play(const std::string& film);  // false if there is none of that name
 
 private:
-    Routine Run();
+    Routine run();
     void Release() override;
 
     Ref<RawImage> rimg_Film = child("rimg_Film");

@@ -18,7 +18,7 @@ public:
     Event<> OnPay;
     Event<std::string> OnFail;
 
-    UIMenu_PlayTill() { CanEscape_ = false; }
+    UIMenu_PlayTill() { canEscape_ = false; }
     void Initial() override {
         onClick("btn_Pay", [this] { answer(OnPay); });
         onClick("btn_Cancel", [this] { answer(OnFail, "UserCancelled"); });
@@ -64,7 +64,7 @@ bool PlayTill::CheckProductID(const std::string& productId) const { return std::
 
 void PlayTill::BuyProductID(const std::string& productId) {
     if (!CheckProductID(productId)) return onNonFindProdectId(productId);
-    auto window = createNewScreen<UIMenu_PlayTill>(rootCanvas());
+    auto window = CreateNewScreen<UIMenu_PlayTill>(RootCanvas());
     window->OnPay = bind(this, &PlayTill::take, productId);
     window->OnFail = bind(this, [this, productId](const std::string& reason) { onPurchaseFailed(productId, reason); });
     window->Show();

@@ -51,7 +51,7 @@ struct Screen {
 template <class Handler> bool turnPage([[maybe_unused]] const OpenedAs& opened) {
     constexpr bool hasPages = requires(Handler& screen) { screen.OpenPage(opened); };
     if constexpr (hasPages)
-        if (auto screen = openScreen<Handler>(); screen->LoadingProgress == 1) screen->OpenPage(opened);
+        if (auto screen = OpenScreen<Handler>(); screen->LoadingProgress == 1) screen->OpenPage(opened);
     return hasPages;
 }
 
@@ -61,7 +61,7 @@ template <class Handler, class Make> Screen screenOf(Make make) {
         if constexpr (requires(typename Handler::GameInfo& info) { info.Opened; }) manager->GameInfo().Opened = opened;
         return manager;
     };
-    return {registerScreen<Handler>, makeManager, turnPage<Handler>};
+    return {RegisterScreen<Handler>, makeManager, turnPage<Handler>};
 }
 
 // A manager that remembers something is a class of its own.
@@ -177,7 +177,7 @@ static const SceneRow scenes[] = {
     {{Battle}, "Battle", managed<MonoUI_BattleHandler, BattleGameManager>()},
 };
 
-void registerScenes() {
+void RegisterScenes() {
     for (auto& scene : scenes) scene.screen.registers();
 }
 
@@ -187,10 +187,10 @@ struct SceneState_Rebattle : ISceneState {
         SceneName = "Rebattle";
         ProgressBarVisable = false;
     }
-    void StateBegin() override { Mono_SceneStateController::Instance->SetState(makeScene(Battle)); }
+    void StateBegin() override { Mono_SceneStateController::Instance->SetState(MakeScene(Battle)); }
 };
 
-std::shared_ptr<ISceneState> makeScene(ENUM_UIScene id, const std::vector<int>& otherDatas) {
+std::shared_ptr<ISceneState> MakeScene(ENUM_UIScene id, const std::vector<int>& otherDatas) {
     if (id == Rebattle) return std::make_shared<SceneState_Rebattle>();
     auto row = std::ranges::find_if(scenes, [id](auto& row) { return std::ranges::count(row.ids, id); });
     if (row == std::end(scenes) || !stage().assets.load<Json>(row->file)) {
@@ -208,28 +208,28 @@ std::shared_ptr<ISceneState> makeScene(ENUM_UIScene id, const std::vector<int>& 
 
 // ---- what the layers below ask for ----
 
-static Routine SignInAnew() {
+static Routine signInAnew() {
     auto controller = Mono_SceneStateController::Instance;
     while (controller->IsLoading) co_await nextFrame();
-    controller->SetState(makeScene(SignIn));
+    controller->SetState(MakeScene(SignIn));
 }
 
-static void ReturnToSignIn() {
-    rootCanvas()->get<UIWin_ReceiveReward>()->remove();  // it may still hold what the last player has gained
-    rootCanvas()->get<PGAdsHandler>()->remove();         // and a film that the last player was watching
+static void returnToSignIn() {
+    RootCanvas()->get<UIWin_ReceiveReward>()->remove();  // it may still hold what the last player has gained
+    RootCanvas()->get<PGAdsHandler>()->remove();         // and a film that the last player was watching
     PGTime::ResetNormalTimeScale();
-    for (auto& hold : allBelow<MonoUI_ConnectHold>(rootCanvas())) hold->HideConnect();
-    for (auto& window : allBelow<IUserInterface_Window>(rootCanvas())) window->DestroyMe();  // whoever was asked has gone
-    Mono_SceneStateController::Instance->start(SignInAnew());
+    for (auto& hold : allBelow<MonoUI_ConnectHold>(RootCanvas())) hold->HideConnect();
+    for (auto& window : allBelow<IUserInterface_Window>(RootCanvas())) window->DestroyMe();  // whoever was asked has gone
+    Mono_SceneStateController::Instance->start(signInAnew());
 }
-static Ref<IUserInterface> CreatePlayerInfo(Object* parent) { return createScreen<UI_SignIn_PlayerInfo>(parent); }
+static Ref<IUserInterface> createPlayerInfo(Object* parent) { return CreateScreen<UI_SignIn_PlayerInfo>(parent); }
 
-void fillSceneSlots() {
-    UISystem_Scene::MakeState = makeScene;
+void FillSceneSlots() {
+    UISystem_Scene::MakeState = MakeScene;
     UIMenu_StageInfo_Base::OpenDetail = UIMenu_Stage_DetailInfo::Open;
     UISystem_Scene::OpenSetting = SettingGameManager::Open;
-    UISystem_Scene::ReturnToSignIn = ReturnToSignIn;
-    UIForm_SceneChange::CreatePlayerInfo = CreatePlayerInfo;
+    UISystem_Scene::ReturnToSignIn = returnToSignIn;
+    UIForm_SceneChange::CreatePlayerInfo = createPlayerInfo;
 }
 
 }  // namespace pelagor

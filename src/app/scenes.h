@@ -6,10 +6,10 @@
 namespace pelagor {
 
 // None for a scene that can't be entered yet; the player is told. `otherDatas` say what the screen opens with.
-std::shared_ptr<ISceneState> makeScene(ENUM_UIScene scene, const std::vector<int>& otherDatas = {});
+std::shared_ptr<ISceneState> MakeScene(ENUM_UIScene scene, const std::vector<int>& otherDatas = {});
 
-void registerScenes();  // the screens, by the names that files use
-void fillSceneSlots();  // what lower layers ask for, as they don't know the scenes
+void RegisterScenes();  // the screens, by the names that files use
+void FillSceneSlots();  // what lower layers ask for, as they don't know the scenes
 
 inline constexpr auto OpeningSeenKey = "OpeningPlayEnd";  // of the player's settings
 

@@ -15,20 +15,20 @@ namespace pelagor {
 
 using enum ENUM_SignInType;
 
-static void SetCamerasMoveEnable(bool enabled) {
-    openScreen<MonoUI_HomeHandler>()->SetCameraMoveEnable(enabled);
-    openScreen<MonoUI_WorldMapHandler>()->SetCameraMoveEnable(enabled);
+static void setCamerasMoveEnable(bool enabled) {
+    OpenScreen<MonoUI_HomeHandler>()->SetCameraMoveEnable(enabled);
+    OpenScreen<MonoUI_WorldMapHandler>()->SetCameraMoveEnable(enabled);
 }
 
 // Stands beside the screen, so that both end together.
 class SettingOverlay : public Component {
     void created() override {
         manager_.Initial();
-        SetCamerasMoveEnable(false);
+        setCamerasMoveEnable(false);
     }
     void destroyed() override {
         manager_.Release();
-        SetCamerasMoveEnable(true);
+        setCamerasMoveEnable(true);
     }
     SettingGameManager manager_;
 };
@@ -41,39 +41,39 @@ void SettingGameManager::Open() {
 }
 
 void SettingGameManager::SetHandlerEvent(MonoUI_SettingHandler& handler) {
-    handler.OnChangeName = bind(this, &SettingGameManager::OnChangeNameEvent);
-    handler.OnLogout = bind(this, &SettingGameManager::OnLogoutEvent);
-    handler.OnBindAccount = bind(this, &SettingGameManager::OnBindAccountEvent);
-    handler.OnPlayOpening = [] { Mono_SceneStateController::Instance->SetState(makeScene(ENUM_UIScene::OpeningAnimation)); };
+    handler.OnChangeName = bind(this, &SettingGameManager::onChangeNameEvent);
+    handler.OnLogout = bind(this, &SettingGameManager::onLogoutEvent);
+    handler.OnBindAccount = bind(this, &SettingGameManager::onBindAccountEvent);
+    handler.OnPlayOpening = [] { Mono_SceneStateController::Instance->SetState(MakeScene(ENUM_UIScene::OpeningAnimation)); };
 }
 
-void SettingGameManager::OnChangeNameEvent(const std::string& name, Callback<> callback) {
+void SettingGameManager::onChangeNameEvent(const std::string& name, Callback<> callback) {
     auto changed = [callback](DMServerResultStatus status) {
         callback(status);
-        if (status.Success) openScreen<MonoUI_HomeHandler>()->RefreshTop();
+        if (status.Success) OpenScreen<MonoUI_HomeHandler>()->RefreshTop();
     };
     DMServerHandler::UpdatePlayerName(name, bind(this, changed));
 }
 
-void SettingGameManager::OnLogoutEvent(Callback<> callback) {
+void SettingGameManager::onLogoutEvent(Callback<> callback) {
     uiCallback_ = callback;
-    DMServerHandler::DirectLogout(clientFile_.ClientID, bind(this, &SettingGameManager::Logout_Callback));
+    DMServerHandler::DirectLogout(clientFile_.ClientID, bind(this, &SettingGameManager::logout_Callback));
 }
 
-void SettingGameManager::Logout_Callback(DMServerResultStatus status) {
+void SettingGameManager::logout_Callback(DMServerResultStatus status) {
     if (status.Success) SignInGameManager::ForgetPlayer(clientFile_);
     uiCallback_(status);  // the settings close
     if (status.Success) UISystem_Scene::ReturnToSignIn();
 }
 
-void SettingGameManager::OnBindAccountEvent(ENUM_SignInType type, Callback<> callback) {
+void SettingGameManager::onBindAccountEvent(ENUM_SignInType type, Callback<> callback) {
     uiCallback_ = callback;
     auto service = SignInGameManager::ServiceOf(type);
     if (!service) return callback({});
-    service->signIn(bind(this, &SettingGameManager::Binding_Social_CallBack, type));
+    service->signIn(bind(this, &SettingGameManager::binding_Social_CallBack, type));
 }
 
-void SettingGameManager::Binding_Social_CallBack(ENUM_SignInType type, bool success, const std::string& socialID) {
+void SettingGameManager::binding_Social_CallBack(ENUM_SignInType type, bool success, const std::string& socialID) {
     constexpr DMServerResultStatus noFacebook{false, ClientFailure::Binding_Facebook}, noGoogle{false, ClientFailure::Binding_Google};
     if (!success) return uiCallback_(type == FB ? noFacebook : noGoogle);
     logDebug("社群綁定,平台:" + std::to_string(int(type)));

@@ -11,11 +11,11 @@ public:
 
 private:
     void SetHandlerEvent(MonoUI_SettingHandler& handler) override;
-    void OnChangeNameEvent(const std::string& name, Callback<> callback);
-    void OnLogoutEvent(Callback<> callback);
-    void Logout_Callback(DMServerResultStatus status);
-    void OnBindAccountEvent(ENUM_SignInType type, Callback<> callback);
-    void Binding_Social_CallBack(ENUM_SignInType type, bool success, const std::string& socialID);
+    void onChangeNameEvent(const std::string& name, Callback<> callback);
+    void onLogoutEvent(Callback<> callback);
+    void logout_Callback(DMServerResultStatus status);
+    void onBindAccountEvent(ENUM_SignInType type, Callback<> callback);
+    void binding_Social_CallBack(ENUM_SignInType type, bool success, const std::string& socialID);
 
     SignIn_ClientDataFile clientFile_;
     Callback<> uiCallback_;  // of what the screen waits for

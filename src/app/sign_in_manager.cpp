@@ -23,64 +23,64 @@ namespace pelagor {
 
 using enum ENUM_SignInType;
 
-constexpr DMServerResultStatus NotOffered{false, int(ErrorMsgCode::REG_ACCT_INVALID_SOCIAL_ACCOUNT_TYPE)};
-constexpr DMServerResultStatus NoFacebook{false, ClientFailure::SignIn_Facebook}, NoGoogle{false, ClientFailure::SignIn_Google};
-constexpr DMServerResultStatus NoPlayerData{false, ClientFailure::PlayerData};
-constexpr auto ServerKey = "ServerID";
+constexpr DMServerResultStatus notOffered{false, int(ErrorMsgCode::REG_ACCT_INVALID_SOCIAL_ACCOUNT_TYPE)};
+constexpr DMServerResultStatus noFacebook{false, ClientFailure::SignIn_Facebook}, noGoogle{false, ClientFailure::SignIn_Google};
+constexpr DMServerResultStatus noPlayerData{false, ClientFailure::PlayerData};
+constexpr auto serverKey = "ServerID";
 
 void SignInGameManager::SetHandlerEvent(MonoUI_SignInHandler& handler) {
     UI_DMServerHandler::ReleaseSignIn();
-    data().PlayerAds.StopAsking();
-    handler.OnChouseSignInType = bind(this, &SignInGameManager::OnChouseSignInTypeEvent);
+    Data().PlayerAds.StopAsking();
+    handler.OnChouseSignInType = bind(this, &SignInGameManager::onChouseSignInTypeEvent);
     for (auto* ownAccount : {&handler.OnSignIn_Pelagor, &handler.OnRegister_Pelagor})
-        *ownAccount = [](int, const std::string&, const std::string&, Callback<> callback) { callback(NotOffered); };
-    handler.OnStartGame = bind(this, &SignInGameManager::OnSignInGoPlayEvent);
-    handler.OnLogout = bind(this, &SignInGameManager::Logout);
-    handler.OnReBundleDownload = bind(this, &SignInGameManager::CleanBundle);
-    data().OnBasicDataLoadError += bind(this, [this] {
-        LoadPlayerError_ = true;
-        ++TableErrors_;
+        *ownAccount = [](int, const std::string&, const std::string&, Callback<> callback) { callback(notOffered); };
+    handler.OnStartGame = bind(this, &SignInGameManager::onSignInGoPlayEvent);
+    handler.OnLogout = bind(this, &SignInGameManager::logout);
+    handler.OnReBundleDownload = bind(this, &SignInGameManager::cleanBundle);
+    Data().OnBasicDataLoadError += bind(this, [this] {
+        loadPlayerError_ = true;
+        ++tableErrors_;
     });
-    data().LoadBasicXML();
-    data().GetAllGameServerList().empty() ? FetchServerList() : QuickLogin();
+    Data().LoadBasicXML();
+    Data().GetAllGameServerList().empty() ? fetchServerList() : quickLogin();
 }
 
 // The game starts without the list of servers, but nobody can sign in without it.
-void SignInGameManager::FetchServerList() {
+void SignInGameManager::fetchServerList() {
     DMServerHandler::GetGameServerList(bind(this, [this](DMServerResultStatus, const std::vector<GameServerVo>&) {
-        if (!data().GetAllGameServerList().empty()) return QuickLogin();
+        if (!Data().GetAllGameServerList().empty()) return quickLogin();
         using Look = DataUI_DialogWindow_Button;
-        UIWin_DialogSystem::Dialog_Window(Message::NoConnection, bind(this, [this](Look::Ref) { FetchServerList(); }), false,
+        UIWin_DialogSystem::Dialog_Window(Message::NoConnection, bind(this, [this](Look::Ref) { fetchServerList(); }), false,
                                           std::vector{Look::Preset(Look::ReConnect)});
     }));
 }
 
-void SignInGameManager::ShowServerList() {
-    handler_->ShowServerList(data().GetAllGameServerList(), PGPlayerPrefs::Instance().GetInt(ServerKey, 1));
+void SignInGameManager::showServerList() {
+    handler_->ShowServerList(Data().GetAllGameServerList(), PGPlayerPrefs::Instance().GetInt(serverKey, 1));
 }
 
 // ---- the way in ----
 
-void SignInGameManager::QuickLogin() {
-    if (clientFile_.GameServerID != -1) selectServer_ = data().GetGameServerWithID(clientFile_.GameServerID);
-    if (!selectServer_ || clientFile_.ClientID.empty()) return ShowServerList();
-    if (!UI_DMServerHandler::ConnectBefore()) return ShowServerList();
+void SignInGameManager::quickLogin() {
+    if (clientFile_.GameServerID != -1) selectServer_ = Data().GetGameServerWithID(clientFile_.GameServerID);
+    if (!selectServer_ || clientFile_.ClientID.empty()) return showServerList();
+    if (!UI_DMServerHandler::ConnectBefore()) return showServerList();
     logDebug("QuickLogin, ServerID:" + std::to_string(selectServer_->ID));
-    DMServerHandler::DirectLogin_WithClientID(selectServer_->ID, clientFile_.ClientID, bind(this, &SignInGameManager::QuickLogin_Callback));
+    DMServerHandler::DirectLogin_WithClientID(selectServer_->ID, clientFile_.ClientID, bind(this, &SignInGameManager::quickLogin_Callback));
 }
 
-void SignInGameManager::QuickLogin_Callback(DMServerResultStatus status, const SignedIn& player) {
+void SignInGameManager::quickLogin_Callback(DMServerResultStatus status, const SignedIn& player) {
     UI_DMServerHandler::ConnectAfter(status, HideConnect, ENUM_ConnectAfterError_Dialog::None_);
-    if (status.Success) return Login_GameServer_Callback(status, player);
+    if (status.Success) return login_GameServer_Callback(status, player);
     logDebug("快登失敗");
-    ShowServerList();
+    showServerList();
     constexpr int lastTrouble = int(ErrorMsgCode::SERVER_CLOSED);  // of the servers' own; only codes above it speak of the player
     if (status.ResultCode > lastTrouble) return clientFile_.Delete();
     if (status.ResultCode == int(ErrorMsgCode::Server_Response_Error)) return;  // the servers' own words are on the screen
     DialogText why(Message::NoConnection);
     if (!UI_DMServerHandler::IsUnanswered(status)) why = UI_DMServerHandler::GetErrorMessage(status.ResultCode, why);
     using Look = DataUI_DialogWindow_Button;  // or the player signs in another way, and finds another island
-    auto again = [this](Look::Ref answer) { if (answer->Data == Look::ReConnect) QuickLogin(); };
+    auto again = [this](Look::Ref answer) { if (answer->Data == Look::ReConnect) quickLogin(); };
     std::vector buttons{Look::Preset(int(ENUM_DialogButtonType::Cancel)), Look::Preset(Look::ReConnect)};
     UIWin_DialogSystem::Dialog_Window(why, bind(this, again), true, buttons);
 }
@@ -90,8 +90,8 @@ Ref<SocialService> SignInGameManager::ServiceOf(ENUM_SignInType type) {
     return type == Google ? SocialServices::Google : nullptr;
 }
 
-void SignInGameManager::OnChouseSignInTypeEvent(int serverID, ENUM_SignInType type, Callback<> callback) {
-    selectServer_ = data().GetGameServerWithID(serverID);
+void SignInGameManager::onChouseSignInTypeEvent(int serverID, ENUM_SignInType type, Callback<> callback) {
+    selectServer_ = Data().GetGameServerWithID(serverID);
     if (!selectServer_) logError("沒找到伺服器");
     auto service = ServiceOf(type);
     if (!selectServer_ || (type != Guest && !service)) return callback({});
@@ -101,46 +101,46 @@ void SignInGameManager::OnChouseSignInTypeEvent(int serverID, ENUM_SignInType ty
 }
 
 void SignInGameManager::signIn_Social_CallBack(ENUM_SignInType type, bool success, const std::string& socialID) {
-    if (!success) return uiCallback_(type == FB ? NoFacebook : NoGoogle);
+    if (!success) return uiCallback_(type == FB ? noFacebook : noGoogle);
     logDebug("社群登入,平台:" + std::to_string(int(type)));
     if (!UI_DMServerHandler::ConnectBefore()) return;
-    auto then = bind(this, &SignInGameManager::Login_GameServer_Callback);
+    auto then = bind(this, &SignInGameManager::login_GameServer_Callback);
     DMServerHandler::DirectLogin_WithSocial(selectServer_->ID, GameAccountType(type), socialID, then);
 }
 
-void SignInGameManager::Login_GameServer_Callback(DMServerResultStatus status, const SignedIn& player) {
+void SignInGameManager::login_GameServer_Callback(DMServerResultStatus status, const SignedIn& player) {
     uiCallback_(status);
     if (!status.Success) return;
     auto last = SignIn_UserID::TryGet();
     if (!last || last->UserID != PGGlobal.UserID) DeletePlayerLocalData();  // a full disk keeps the volumes of whoever signed out
-    Remember(player.clientId);
+    remember(player.clientId);
     handler_->ShowSignInEnd();
 }
 
 // Whoever can't be remembered should know it before the game ends: a guest has no other way back.
-void SignInGameManager::Remember(const std::string& clientID) {
+void SignInGameManager::remember(const std::string& clientID) {
     auto& settings = PGPlayerPrefs::Instance();
-    settings.SetInt(ServerKey, selectServer_->ID);
+    settings.SetInt(serverKey, selectServer_->ID);
     bool kept = Device::Instance->keepId();
     kept = clientFile_.UpdateData(clientID, selectServer_->ID) && kept;
     kept = SignIn_UserID::Save({selectServer_->Server_name, PGGlobal.UserID, PGGlobal.PlayerAccountType}) && kept;
     kept = settings.Save() && kept;
     if (kept) return;
-    UIWin_DialogSystem::Ask(Message::NotRemembered, bind(this, &SignInGameManager::Remember, clientID));
+    UIWin_DialogSystem::Ask(Message::NotRemembered, bind(this, &SignInGameManager::remember, clientID));
 }
 
 // ---- into the game ----
 
-void SignInGameManager::OnSignInGoPlayEvent(Callback<> callback) {
+void SignInGameManager::onSignInGoPlayEvent(Callback<> callback) {
     uiCallback_ = callback;
-    if (TableErrors_ > 1) {  // trying again won't help: they are missing or damaged
+    if (tableErrors_ > 1) {  // trying again won't help: they are missing or damaged
         uiCallback_({});
-        return ReturnToDownload();
+        return returnToDownload();
     }
-    if (std::exchange(LoadPlayerError_, false)) data().LoadBasicXML();
-    data().OnEntityDataLoadComplete = bind(this, &SignInGameManager::LoadPlayerDataSuccess);
-    data().OnEntityDataLoadError = bind(this, &SignInGameManager::LoadPlayerDataError);
-    data().LoadEntity();
+    if (std::exchange(loadPlayerError_, false)) Data().LoadBasicXML();
+    Data().OnEntityDataLoadComplete = bind(this, &SignInGameManager::loadPlayerDataSuccess);
+    Data().OnEntityDataLoadError = bind(this, &SignInGameManager::loadPlayerDataError);
+    Data().LoadEntity();
 }
 
 // What was paid for but never delivered is delivered now. The game goes on without a shop, too.
@@ -154,11 +154,11 @@ static void openShop() {
     auto& shop = CorvantaIAP::Instance();
     if (PlatformIAP::Instance) shop.SetBridge(std::make_shared<CorvantaIAP_Mobile>());
     else shop.SetBridge(std::make_shared<CorvantaIAP_Window>());
-    shop.Initialize(data().GetBasicDataCommodityListWithCurrencyStuffCode(int(ENUM_UIResourcesType::Cash)), opened);
+    shop.Initialize(Data().GetBasicDataCommodityListWithCurrencyStuffCode(int(ENUM_UIResourcesType::Cash)), opened);
 }
 
-void SignInGameManager::LoadPlayerDataSuccess() {
-    if (LoadPlayerError_) return LoadPlayerDataError();  // of no use without the tables
+void SignInGameManager::loadPlayerDataSuccess() {
+    if (loadPlayerError_) return loadPlayerDataError();  // of no use without the tables
     UI_DMServerHandler::SetupSignIn();
     UIToolbar_Setting_Battle::ReadBattleSettingData();
     NewFaces::CountCrew();
@@ -166,26 +166,26 @@ void SignInGameManager::LoadPlayerDataSuccess() {
     uiCallback_({true, -1});
     openShop();
     bool opening = PGGlobal.PlayerLevel == 1 && !PGPlayerPrefs_WithPlayer::Instance().GetBool(OpeningSeenKey, false);
-    Mono_SceneStateController::Instance->SetState(opening ? makeScene(ENUM_UIScene::OpeningAnimation) : makeScene(ENUM_UIScene::Home));
+    Mono_SceneStateController::Instance->SetState(opening ? MakeScene(ENUM_UIScene::OpeningAnimation) : MakeScene(ENUM_UIScene::Home));
 }
 
-void SignInGameManager::LoadPlayerDataError() {
-    data().PlayerAds.StopAsking();
-    LoadPlayerError_ = true;
-    uiCallback_(NoPlayerData);
+void SignInGameManager::loadPlayerDataError() {
+    Data().PlayerAds.StopAsking();
+    loadPlayerError_ = true;
+    uiCallback_(noPlayerData);
 }
 
 // ---- and out again ----
 
-void SignInGameManager::Logout(Callback<> callback) {
+void SignInGameManager::logout(Callback<> callback) {
     uiCallback_ = callback;
-    DMServerHandler::DirectLogout(clientFile_.ClientID, bind(this, &SignInGameManager::Logout_Callback));
+    DMServerHandler::DirectLogout(clientFile_.ClientID, bind(this, &SignInGameManager::logout_Callback));
 }
 
-void SignInGameManager::Logout_Callback(DMServerResultStatus status) {
+void SignInGameManager::logout_Callback(DMServerResultStatus status) {
     if (status.Success) ForgetPlayer(clientFile_);
     uiCallback_(status);
-    if (status.Success) ShowServerList();
+    if (status.Success) showServerList();
 }
 
 void SignInGameManager::ForgetPlayer(SignIn_ClientDataFile& clientFile) {
@@ -199,14 +199,14 @@ void SignInGameManager::DeletePlayerLocalData() {
     AudioVolumeControll::Reset();
 }
 
-void SignInGameManager::CleanBundle() {
+void SignInGameManager::cleanBundle() {
     BundleManager::Instance->ClearCach();
-    ReturnToDownload();
+    returnToDownload();
 }
 
-void SignInGameManager::ReturnToDownload() {
+void SignInGameManager::returnToDownload() {
     Mono_EmptyScene_SceneLoader::IsSigninBackground = true;
-    Mono_SceneStateController::Instance->SetState(makeScene(ENUM_UIScene::BundleDownload));
+    Mono_SceneStateController::Instance->SetState(MakeScene(ENUM_UIScene::BundleDownload));
 }
 
 }  // namespace pelagor

@@ -16,30 +16,30 @@ public:
 private:
     using SignedIn = DMServerHandler::SignedIn;
     void SetHandlerEvent(MonoUI_SignInHandler& handler) override;
-    void ShowServerList();
+    void showServerList();
 
-    void FetchServerList();
-    void QuickLogin();
-    void QuickLogin_Callback(DMServerResultStatus status, const SignedIn& player);
-    void OnChouseSignInTypeEvent(int serverID, ENUM_SignInType type, Callback<> callback);
+    void fetchServerList();
+    void quickLogin();
+    void quickLogin_Callback(DMServerResultStatus status, const SignedIn& player);
+    void onChouseSignInTypeEvent(int serverID, ENUM_SignInType type, Callback<> callback);
     void signIn_Social_CallBack(ENUM_SignInType type, bool success, const std::string& socialID);
-    void Login_GameServer_Callback(DMServerResultStatus status, const SignedIn& player);
-    void Remember(const std::string& clientID);
+    void login_GameServer_Callback(DMServerResultStatus status, const SignedIn& player);
+    void remember(const std::string& clientID);
 
-    void OnSignInGoPlayEvent(Callback<> callback);
-    void LoadPlayerDataSuccess();
-    void LoadPlayerDataError();
+    void onSignInGoPlayEvent(Callback<> callback);
+    void loadPlayerDataSuccess();
+    void loadPlayerDataError();
 
-    void Logout(Callback<> callback);
-    void Logout_Callback(DMServerResultStatus status);
-    void CleanBundle();
-    void ReturnToDownload();
+    void logout(Callback<> callback);
+    void logout_Callback(DMServerResultStatus status);
+    void cleanBundle();
+    void returnToDownload();
 
     SignIn_ClientDataFile clientFile_;
     GameServerRef selectServer_;
     Callback<> uiCallback_;  // of what the screen waits for
-    bool LoadPlayerError_ = false;  // the tables or the player's things are missing
-    int TableErrors_ = 0;
+    bool loadPlayerError_ = false;  // the tables or the player's things are missing
+    int tableErrors_ = 0;
 };
 
 }  // namespace pelagor

@@ -16,17 +16,17 @@ std::optional<DateTime> DateTime::of(const Parts& p, Kind kind) {
     bool isTime = p.hour >= 0 && p.hour < 24 && p.minute >= 0 && p.minute < 60 && p.second >= 0 && p.second < 60;
     if (!isDay || !isTime) return {};
     auto days = (sys_days{date} - firstDay).count();
-    return of(days * TicksPerDay + (p.hour * 3600 + p.minute * 60 + p.second) * TicksPerSecond, kind);
+    return of(days * ticksPerDay + (p.hour * 3600 + p.minute * 60 + p.second) * ticksPerSecond, kind);
 }
 
 DateTime::Parts DateTime::parts() const {
-    year_month_day date{firstDay + days(ticks() / TicksPerDay)};
-    int second = int(ticks() % TicksPerDay / TicksPerSecond);
+    year_month_day date{firstDay + days(ticks() / ticksPerDay)};
+    int second = int(ticks() % ticksPerDay / ticksPerSecond);
     return {int(date.year()), int(unsigned(date.month())), int(unsigned(date.day())), second / 3600, second / 60 % 60, second % 60};
 }
 
 DateTime DateTime::utcNow() {
-    constexpr auto before1970 = seconds(sys_days{} - firstDay).count() * TicksPerSecond;
+    constexpr auto before1970 = seconds(sys_days{} - firstDay).count() * ticksPerSecond;
     return of(before1970 + duration_cast<nanoseconds>(system_clock::now().time_since_epoch()).count() / 100, Kind::Utc);
 }
 
@@ -34,7 +34,7 @@ DateTime DateTime::localNow() {
     std::time_t now = std::time(nullptr);
     std::tm local{};
     localtime_r(&now, &local);
-    return of(utcNow().ticks() + local.tm_gmtoff * TicksPerSecond, Kind::Local);
+    return of(utcNow().ticks() + local.tm_gmtoff * ticksPerSecond, Kind::Local);
 }
 
 // ---- written forms ----

@@ -86,7 +86,7 @@ public:
         std::string_view key(s, n);
         next_ = {};
         if (!frame.type) {  // the object around the rows
-            if (sameIgnoringCase(key, list_)) next_ = {&rows_, nullptr};
+            if (isSameIgnoringCase(key, list_)) next_ = {&rows_, nullptr};
             return true;
         }
         const Fields& fields = *frame.type->fields;
@@ -221,7 +221,7 @@ private:
     }
     static std::size_t find(const Fields& fields, std::string_view key) {
         auto found = std::ranges::find(fields, key, &Field::name);
-        if (found == fields.end()) found = std::ranges::find_if(fields, [&](auto& field) { return sameIgnoringCase(field.name, key); });
+        if (found == fields.end()) found = std::ranges::find_if(fields, [&](auto& field) { return isSameIgnoringCase(field.name, key); });
         return std::size_t(found - fields.begin());
     }
 

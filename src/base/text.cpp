@@ -8,7 +8,7 @@ namespace pelagor {
 
 static char lower(char c) { return c >= 'A' && c <= 'Z' ? char(c + 32) : c; }
 
-bool sameIgnoringCase(std::string_view a, std::string_view b) { return std::ranges::equal(a, b, {}, lower, lower); }
+bool isSameIgnoringCase(std::string_view a, std::string_view b) { return std::ranges::equal(a, b, {}, lower, lower); }
 
 std::string lowerCase(std::string_view text) {
     std::string out(text);

@@ -9,7 +9,7 @@
 
 namespace pelagor {
 
-bool sameIgnoringCase(std::string_view a, std::string_view b);  // letters a to z only
+bool isSameIgnoringCase(std::string_view a, std::string_view b);  // letters a to z only
 std::string lowerCase(std::string_view text);
 std::vector<std::string> split(std::string_view text, std::string_view separator);  // n separators give n + 1 pieces
 std::string replaceAll(std::string_view text, std::string_view from, std::string_view to);

@@ -7,8 +7,8 @@
 
 namespace pelagor {
 
-inline constexpr float noDistance = std::numeric_limits<float>::max();
-inline float squaredDistance(Vec3 a, Vec3 b) { return (a.x - b.x) * (a.x - b.x) + (a.z - b.z) * (a.z - b.z); }
+inline constexpr float NoDistance = std::numeric_limits<float>::max();
+inline float SquaredDistance(Vec3 a, Vec3 b) { return (a.x - b.x) * (a.x - b.x) + (a.z - b.z) * (a.z - b.z); }
 
 class BattleTransformProxy {
 public:
@@ -25,10 +25,10 @@ public:
     Vec3 RingPoint(int index, float factor = 0.5f) const;         // one of eight around it, its radius times the factor away
     Vec3 NodePoint(const SkillActionNode& node) const;            // where the node begins, in these axes
 
-    float DistanceTo(Vec3 point) const { return squaredDistance(Position, point); }
-    float BodyDistanceTo(Vec3 point) const { return squaredDistance(Position, point) - Radius * Radius; }
+    float DistanceTo(Vec3 point) const { return SquaredDistance(Position, point); }
+    float BodyDistanceTo(Vec3 point) const { return SquaredDistance(Position, point) - Radius * Radius; }
     float DistanceTo(const BattleTransformProxy* other) const {   // between their bodies; the greatest number without one
-        return other ? BodyDistanceTo(other->Position) - other->Radius * other->Radius : noDistance;
+        return other ? BodyDistanceTo(other->Position) - other->Radius * other->Radius : NoDistance;
     }
 
     void LookAt(Vec3 point);

@@ -81,7 +81,7 @@ Vec3 Character_PathHandler::GetCurrentBatterWaypointPosition(Vec3 position, floa
     float step = map_.Context.Clock.RestrictedFrame() * speedRate * framesPerSecond;
     isOutEndWaypoint = false;
     if (path_.length() > 0) rate_ = path_.closestDistance(position, rate_ * path_.length()) / path_.length();
-    if (squaredDistance(nextWaypoint_, position) < step * closeRange) {
+    if (SquaredDistance(nextWaypoint_, position) < step * closeRange) {
         distanceTravelled_ += sign_ * step * speed;
         nextWaypoint_ = path_.pointAt(distanceTravelled_, PathEnd::Stop);
         isOutEndWaypoint = distanceTravelled_ > path_.length() || distanceTravelled_ < 0;

@@ -11,8 +11,8 @@
 
 namespace pelagor {
 
-constexpr int LowPriority = 1;  // the flags of those that are only attacked when nobody else is in reach
-constexpr int SlotsAround = 8;
+constexpr int lowPriority = 1;  // the flags of those that are only attacked when nobody else is in reach
+constexpr int slotsAround = 8;
 
 IRole::IRole(BattleContext& context, std::shared_ptr<const Data_Role> data)
     : Context(context),
@@ -27,7 +27,7 @@ IRole::IRole(BattleContext& context, std::shared_ptr<const Data_Role> data)
       IsUnitKind(RoleKind() >= 0 && RoleKind() <= RoleKinds::LastUnit),
       IsTowerKind(RoleKind() == RoleKinds::SoldierTower || RoleKind() == RoleKinds::MonsterTower),
       IsUntargetableKind(RoleKind() == RoleKinds::SoulStone),
-      AsTarget{Properties.RoleFlags(), Properties.RoleFlags() == LowPriority} {}
+      AsTarget{Properties.RoleFlags(), Properties.RoleFlags() == lowPriority} {}
 
 IRole::~IRole() = default;
 
@@ -94,12 +94,12 @@ void IRole::ReceiveSkill(ISkill& skill) {
     bool isAccepted = !Life.IsDead && !Life.InSpecialState() && SkillRegistry->TryAccept(skill);
     if (isAccepted) Show(&RoleViewBase::ShowSkillStatusEffects, skill);
     refreshForceSkillNoReaction();
-    onSkillApplied(skill, *this);
-    if (isAccepted) onSkillAccepted(skill, *this);
+    OnSkillApplied(skill, *this);
+    if (isAccepted) OnSkillAccepted(skill, *this);
 }
 
 void IRole::EndSkill(ISkill& skill) {
-    onSkillReleased(skill, *this);
+    OnSkillReleased(skill, *this);
     removeSkill(skill);
     refreshForceSkillNoReaction();
 }
@@ -126,7 +126,7 @@ bool IRole::Trigger(int event, IRole* about) { return Controller && Controller->
 // ---- its frame ----
 
 void IRole::UpdateFrame(const RoleList& opponents, const RoleList& allies) {
-    if (IsUnitKind && Properties.RoleFlags() != standsStill) UpdateWaypointTarget();
+    if (IsUnitKind && Properties.RoleFlags() != StandsStillFlag) UpdateWaypointTarget();
     if (Controller) Controller->UpdateFrame(opponents, allies);
     if (BodyProxy) BodyProxy->Update();
 }
@@ -204,7 +204,7 @@ Vec3 IRole::GetAttackSlotPosition(const IRole& attacker) const {
     Vec3 place = BodyProxy->RingPoint(own);
     if (!attacker.IsBarrierTo(place)) return place;
     if (!attacker.IsBarrierTo(Position())) return Position();
-    for (int slot = 0; slot < SlotsAround; ++slot) {
+    for (int slot = 0; slot < slotsAround; ++slot) {
         if (slot == own) continue;
         place = BodyProxy->RingPoint(slot);
         if (attacker.IsBarrierTo(place)) continue;

@@ -29,7 +29,7 @@ class TimedEffectBase;
 namespace RoleKinds {
 enum : int { LastUnit = 6, SoldierTower = 99, MonsterTower, SoulStone };
 }
-inline constexpr int standsStill = 2048;  // a unit that has only this flag doesn't walk
+inline constexpr int StandsStillFlag = 2048;  // a unit that has only this flag doesn't walk
 
 class IRole : public BattleObject, public Living {
 public:
@@ -68,7 +68,7 @@ public:
         int flags;                                               // how it moves
         bool isLowPriority;                                      // only attacked when nobody else is in reach
         int attackers = 0, mostAttackers = INT_MAX;
-        bool acceptsAttacker() const { return attackers < mostAttackers; }
+        bool AcceptsAttacker() const { return attackers < mostAttackers; }
     } AsTarget;
     int CampId = 0;                                              // the camp that it fights for
     void SetModelData(std::shared_ptr<const Data_Model> model);
@@ -115,9 +115,9 @@ public:
     Vec3 GetNodePosition(const SkillActionNode& node) const { return BodyProxy ? BodyProxy->NodePoint(node) : Vec3(); }
     Vec3 GetNodeTargetPosition(const SkillActionNode& node) const { return GetNodePosition(node); }  // only views know its model's mounts
     // From its body, squared; the greatest number where one of them has none.
-    float DistanceTo(Vec3 point) const { return BodyProxy ? BodyProxy->BodyDistanceTo(point) : noDistance; }
+    float DistanceTo(Vec3 point) const { return BodyProxy ? BodyProxy->BodyDistanceTo(point) : NoDistance; }
     float DistanceToRole(const IRole* other) const {
-        return BodyProxy && other ? BodyProxy->DistanceTo(other->BodyProxy.get()) : noDistance;
+        return BodyProxy && other ? BodyProxy->DistanceTo(other->BodyProxy.get()) : NoDistance;
     }
     bool IsBarrierTo(Vec3 point) const;
     bool IsBarrierToRole(const IRole& other) const { return IsBarrierTo(other.Position()); }

@@ -15,7 +15,7 @@ void RoleList::NotePlaces() const {
         if (!role) continue;
         shifts_ = role->Context.ShiftCount;
         Place place{role->Position().x, role->Position().z, number++, role};
-        if (!role->AsTarget.acceptsAttacker()) continue;  // in a crowd most have as many as they take
+        if (!role->AsTarget.AcceptsAttacker()) continue;  // in a crowd most have as many as they take
         auto& sizes = sizes_[role->AsTarget.isLowPriority];
         auto size = std::ranges::find(sizes, bodyOf(*role), &Size::body);
         if (size == sizes.end()) size = sizes.insert(size, {bodyOf(*role), {}});

@@ -15,10 +15,10 @@ namespace pelagor {
 
 static BattleGameInfo::Growth::Level levelOf(const Data_Role& soldier) {
     int level = soldier.RecordCurrentLevel();
-    return {level, soldier.CurrentLevelExperience(), data().Tables.BasicSoldierUpgradeNeeds.GetNeedExp(soldier.Code(), level)};
+    return {level, soldier.CurrentLevelExperience(), Data().Tables.BasicSoldierUpgradeNeeds.GetNeedExp(soldier.Code(), level)};
 }
 static BattleGameInfo::Growth::Level levelOfPlayer() {
-    return {PGGlobal.PlayerLevel, data().PlayerExperience(), data().PlayerLevelMaxExp()};
+    return {PGGlobal.PlayerLevel, Data().PlayerExperience(), Data().PlayerLevelMaxExp()};
 }
 
 // Some lines of stages have light and weather of their own. By night it is dark on every island.
@@ -37,7 +37,7 @@ bool BattleGameInfo::Open(IBattleServer* server) {
     if (!plan || !Views->Ground.map) return false;
     setMood(*Views->Ground.map, Entry->Numbers());
 
-    Context = std::make_unique<BattleContext>(data().Tables, *Views, chance().below(0, 1 << 30));
+    Context = std::make_unique<BattleContext>(Data().Tables, *Views, chance().below(0, 1 << 30));
     Map = std::make_unique<BattleMap>(*Context, *plan);
     Battle = CreateBattleSystemManager(*Context, server, Entry->Stage->AssemblyCode, Entry->Params);
     if (!Battle) return false;
@@ -56,7 +56,7 @@ bool BattleGameInfo::Open(IBattleServer* server) {
 // The stage after this one, or else the next line's first.
 BattleStageLauncher::Stage BattleGameInfo::GetNextStage() const {
     auto [area, line, number] = Entry->Numbers();
-    for (auto stage : {data().GetWorldMapStage(area, line, number + 1), data().GetWorldMapStage(area, line + 1, 1)})
+    for (auto stage : {Data().GetWorldMapStage(area, line, number + 1), Data().GetWorldMapStage(area, line + 1, 1)})
         if (stage && stage->Status() != ENUM_WorldMap_StageStatus::Locked) return stage;
     return nullptr;
 }
@@ -76,7 +76,7 @@ void BattleGameInfo::SetGainParams(const DMServerHandler::FightGains& gains) {
     }
     for (auto& gain : gains.Soldiers) {
         auto known = Soldiers.find(gain.ID);
-        auto soldier = data().PlayerSoldiers.GetRole(gain.ID);
+        auto soldier = Data().PlayerSoldiers.GetRole(gain.ID);
         if (known == Soldiers.end() || !soldier) continue;
         known->second.After = levelOf(*soldier);
         known->second.AddExp = gain.add_point;

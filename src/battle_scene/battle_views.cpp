@@ -45,9 +45,9 @@ public:
         model_->object()->setOn(place.Position.y >= 0);  // what has missed falls on below the ground
         place_->Go(asHighAsFigures(place.Position) + aside_, Quat::look(asHighAsFigures(place.Forward)));
     }
-    void Beside(Vec3 shift) { if (place_) place_->Beside = shift; }
-    void SitOn(Ref<Object> mount) { mount_ = mount; }
-    void StayAt(Vec3 position) {
+    void beside(Vec3 shift) { if (place_) place_->Beside = shift; }
+    void sitOn(Ref<Object> mount) { mount_ = mount; }
+    void stayAt(Vec3 position) {
         stays_ = true;
         if (model_) place_->Go(asHighAsFigures(position), {});
     }
@@ -87,7 +87,7 @@ public:
         if (shot_.MotionCode() == ShotCode::Beam) reachOut();
         if (shot_.MotionCode() == ShotCode::Spreads || model()->get<ApplyShootMotion_Fire_involve>()) spread();
     }
-    void BeginAt(Ref<Object> mount) {
+    void beginAt(Ref<Object> mount) {
         if (!mount || !model()) return;
         aside_ = toOwn(*model()->parent(), worldPosition(*mount)) - asHighAsFigures(shot_.Place.Position);
         wayLeft_ = length(shot_.TargetPosition() - shot_.Place.Position);
@@ -110,7 +110,7 @@ private:
         time_ += shot_.Context.Clock.Frame;
         Vec3 reach = Vec3(speed * std::min(time_, longest));
         if (auto own = model()->get<ApplyShootMotion_Fire_involve>())
-            reach = {own->get_evaluation_val(0.25f, time_), own->get_evaluation_val(0.5f, time_), 0};
+            reach = {own->Get_evaluation_val(0.25f, time_), own->Get_evaluation_val(0.5f, time_), 0};
         for (std::size_t i = 0; i < std::min(std::size(corners), model()->children().size()); ++i)
             model()->children()[i]->position = corners[i] * reach;
     }
@@ -134,7 +134,7 @@ std::unique_ptr<IBattleObjectView> BattleSceneViews::CreateShotView(const ShootM
     auto view = std::make_unique<ShotView>(Ground, shot, name, shot.Scale() * larger);
     auto& flight = *shot.Nodes.flight;
     bool isThrown = shot.Caster.BodyProxy && shot.Place.Position == shot.Caster.GetNodePosition(flight);  // others begin at their target
-    if (isThrown) view->BeginAt(RoleView::Of(shot.Caster).Mount(flight));
+    if (isThrown) view->beginAt(RoleView::Of(shot.Caster).Mount(flight));
     view->Update(shot.Place);
     return view;
 }
@@ -143,11 +143,11 @@ std::unique_ptr<IBattleObjectView> BattleSceneViews::CreateEffectView(const IEff
     auto name = effect.Node.DisplayName();
     if (name.empty()) return nullptr;
     auto view = std::make_unique<ThingView>(Ground, effect.Target.Context.Clock, name, effect.Node.Param(NodeParam::Scale), &effect.Node);
-    view->Beside(placeBeside(Ground, effect.Target));
+    view->beside(PlaceBeside(Ground, effect.Target));
     if (at) {
-        view->StayAt(*at);
+        view->stayAt(*at);
     } else if (auto& body = effect.Target.BodyProxy) {
-        view->SitOn(RoleView::Of(effect.Target).Mount(effect.Node));
+        view->sitOn(RoleView::Of(effect.Target).Mount(effect.Node));
         view->Update(*body);
     }
     return view;

@@ -8,7 +8,7 @@
 namespace pelagor {
 
 // Multiples of these steps spread evenly over the width, be they few or many.
-Vec3 placeBeside(const BattleStage& ground, const IRole& role) {
+Vec3 PlaceBeside(const BattleStage& ground, const IRole& role) {
     constexpr double along = 0.7549, across = 0.5698;
     if (!role.IsUnitKind) return {};
     auto part = [&](double step) { return 2 * float(std::remainder(role.InstanceID * step, 1)); };  // from -1 to 1

@@ -8,6 +8,6 @@ namespace pelagor {
 class IRole;
 struct BattleStage;
 
-Vec3 placeBeside(const BattleStage& ground, const IRole& role);  // on the map, from where the fight has it
+Vec3 PlaceBeside(const BattleStage& ground, const IRole& role);  // on the map, from where the fight has it
 
 }  // namespace pelagor

@@ -5,7 +5,7 @@
 
 namespace pelagor {
 
-inline void playFightSound(const std::string& name) {
+inline void PlayFightSound(const std::string& name) {
     AudioManager::Instance()->PlayOneShot_Other(name, AudioVolumeControll::GetVolume(ENUM_AudioType::Battle), {.volume = 1});
 }
 

@@ -42,7 +42,7 @@ void preloadActions(BattlePoolManager& pools, const Data_Model& model) {
 }  // namespace
 
 void InitialActiveStageMonsterObjects(const BattleGameInfo& info) {
-    auto& tables = data().Tables;
+    auto& tables = Data().Tables;
     auto& pools = *info.Views->Ground.pools;
     auto enter = [&](const std::shared_ptr<const Data_Role>& role) {
         auto model = role ? tables.BasicModels.GetModel(role->ModelCode()) : nullptr;
@@ -51,7 +51,7 @@ void InitialActiveStageMonsterObjects(const BattleGameInfo& info) {
         preloadActions(pools, *model);
     };
     if (auto stage = info.GetStage())
-        for (auto& monster : data().GetStageWaveMonsters(*stage)) enter(tables.BasicMonsters.GetRole(monster.RoleCode));
+        for (auto& monster : Data().GetStageWaveMonsters(*stage)) enter(tables.BasicMonsters.GetRole(monster.RoleCode));
     for (int camp : {0, 1})
         for (auto& card : info.Battle->Camp(camp).Deck.FightCards()) enter(card->AppliedRole());
     for (auto& skill : tables.BasicSkills.GetAllSkills())  // they share a few glows and shots

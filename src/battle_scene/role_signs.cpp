@@ -73,7 +73,7 @@ void RoleSigns::updateLifeText() {
     if (element == 0) return;
     if (!element_) {
         element_ = ground_.pools->Take<MonoUI_SkillStatusEffectImage_PoolElm>("battle_status");
-        element_->ShowWith(ground_.canvas.get(), propertySprite(element), 0.8f);
+        element_->ShowWith(ground_.canvas.get(), PropertySprite(element), 0.8f);
     }
     element_->UpdatePosition(aboveHead({-2, 1, 0}));
 }

@@ -24,7 +24,7 @@ RoleView::RoleView(const BattleStage& ground, IRole& role)
     : role_(role), ground_(ground), stand_(stage().create("Role", ground.map.get())), place_(stand_->add<BattlePlace>()),
       model_(takeModel(ground, role)), signs_(ground_, role, stand_) {
     place_->Follow(role.Context.Clock);
-    place_->OnMoved = always([this] { show(); });
+    place_->OnMoved = always([this] { Show(); });
     auto model = model_ ? model_->object() : stage().create("Nobody");  // an asset is missing
     model->setParent(stand_.get());
     model->position = {};
@@ -33,7 +33,7 @@ RoleView::RoleView(const BattleStage& ground, IRole& role)
     outline(*model, role.IsSoldierSide() ? ourOutline : theirOutline);
     clips_ = model->getOrAdd<ClipPlayer>();
     clips_->playsAtStart = false;
-    place_->Beside = placeBeside(ground, role);
+    place_->Beside = PlaceBeside(ground, role);
 }
 
 RoleView& RoleView::Of(const IRole& role) { return static_cast<RoleView&>(role.BodyProxy->RoleView()); }
@@ -57,7 +57,7 @@ void RoleView::Update(const BattleTransformProxy& place) {
 void RoleView::CheerAt(Vec3 place) {
     run_.emplace(role_.Position(), place);
     cheers_ = false;
-    clip("battle_walk")->speed = 2;
+    Clip("battle_walk")->speed = 2;
     clips_->fadeTo("battle_walk", 0.12f);
 }
 
@@ -65,7 +65,7 @@ void RoleView::runOn() {
     run_->Go(role_.Context.Clock.Frame);
     cheers_ = run_->IsThere();
     if (!cheers_) return;
-    clip("battle_cheer")->time = cheersAfter();
+    Clip("battle_cheer")->time = cheersAfter();
     clips_->fadeTo("battle_cheer", 0.12f);
 }
 
@@ -76,7 +76,7 @@ Quat RoleView::facing(Vec3 forward) const {
     return Quat::axis({0, 1, 0}, yaw + std::clamp(rest, -most, most));
 }
 
-void RoleView::show() {
+void RoleView::Show() {
     tint_.Update();
     if (isReleased_ || !role_.BodyProxy) return;
     signs_.Update();
@@ -95,7 +95,7 @@ float RoleView::MotionLength(const SkillActionNode& motion) const {
     return clip ? clip->length : 0;
 }
 
-Ref<ClipState> RoleView::clip(const std::string& name) {
+Ref<ClipState> RoleView::Clip(const std::string& name) {
     if (auto known = clips_->state(name)) return known;
     auto* clip = clipNamed(name);
     return clip ? clips_->add(name, *clip) : nullptr;
@@ -103,7 +103,7 @@ Ref<ClipState> RoleView::clip(const std::string& name) {
 
 void RoleView::PlayMotion(const SkillActionNode& motion, float speed) {
     if (run_) return;
-    auto state = clip(motion.NodeName);
+    auto state = Clip(motion.NodeName);
     if (state->clip.wrap == Wrap::Default) state->wrap = motion.Flag(NodeParam::Loops) ? Wrap::Loop : Wrap::Hold;
     constexpr float stride = 3.3f;  // units a second that the clips of walking are made for
     bool walks = motion.EventCode == Action::Walk || motion.EventCode == Action::Run;
@@ -115,25 +115,25 @@ void RoleView::PlayMotion(const SkillActionNode& motion, float speed) {
 
 float RoleView::cheersAfter() const { return 0.13f * float(role_.InstanceID % 6); }  // one after the other
 void RoleView::StopMotion() { clips_->stop(); }
-void RoleView::PlaySound(const std::string& name) { playFightSound(name); }
+void RoleView::PlaySound(const std::string& name) { PlayFightSound(name); }
 
 // ---- what befalls it ----
 
 void RoleView::ShowHPChange(int amount, bool burst) {
     signs_.ShowHPChange(amount, burst);
-    if (amount > 0) showGlow("battle_heal", chest());
-    else if (amount < 0 && burst) showBlow("battle_burst", "hit_heavy");
-    else if (amount < 0) showBlow("battle_hit", "hit_light");
+    if (amount > 0) ShowGlow("battle_heal", chest());
+    else if (amount < 0 && burst) ShowBlow("battle_burst", "hit_heavy");
+    else if (amount < 0) ShowBlow("battle_hit", "hit_light");
 }
 
-void RoleView::showBlow(const char* glow, const char* sound) {
+void RoleView::ShowBlow(const char* glow, const char* sound) {
     constexpr auto motion = "battle_hurt";
-    showGlow(glow, chest());
+    ShowGlow(glow, chest());
     PlaySound(sound);
-    if (clip(motion)) clips_->playOnTop(motion);  // it goes on walking and striking
+    if (Clip(motion)) clips_->playOnTop(motion);  // it goes on walking and striking
 }
 
-void RoleView::showGlow(const char* asset, Vec3 at) {
+void RoleView::ShowGlow(const char* asset, Vec3 at) {
     constexpr Vec3 nearer{0, 0, -1};  // to the player, or its body would hide it
     auto glow = ground_.pools->TakeEffect(asset);
     glow->object()->setParent(stand_->parent().get());

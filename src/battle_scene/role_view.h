@@ -34,10 +34,10 @@ public:
     void RestoreViews() override { isReleased_ = false; }
 
 protected:
-    virtual void show();                           // once a picture
-    virtual void showBlow(const char* glow, const char* sound);
-    void showGlow(const char* asset, Vec3 at);     // from where it stands
-    Ref<ClipState> clip(const std::string& name);  // none without such an asset
+    virtual void Show();                           // once a picture
+    virtual void ShowBlow(const char* glow, const char* sound);
+    void ShowGlow(const char* asset, Vec3 at);     // from where it stands
+    Ref<ClipState> Clip(const std::string& name);  // none without such an asset
 
     IRole& role_;
     Ref<ClipPlayer> clips_;                        // of its model

@@ -14,7 +14,7 @@ public:
     float _time_ratio = 1;
     static const Fields fields;
 
-    float get_evaluation_val(float ratio, float time) const {
+    float Get_evaluation_val(float ratio, float time) const {
         return valueAt(animationCurve, std::min(animCurv_max_time, _time_ratio * time)) * ratio;
     }
 };

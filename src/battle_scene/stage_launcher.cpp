@@ -21,9 +21,9 @@ static void open(const BattleEntry& entry, bool isAgain) {
     Mono_SceneStateController::Instance->SetState(UISystem_Scene::MakeState(isAgain ? ENUM_UIScene::Rebattle : ENUM_UIScene::Battle, {}));
 }
 
-void BattleStageLauncher::Launch(const BattleEntry& entry, Callback<> done) {
+void BattleStageLauncher::launch(const BattleEntry& entry, Callback<> done) {
     if (!PGGlobal.IsActive) return done({});  // the tables aren't loaded yet, so there are no stages
-    if (data().GetTeamSoliderCount() <= 0) {
+    if (Data().GetTeamSoliderCount() <= 0) {
         UIWin_DialogSystem::Dialog_Center(Message::NobodyOnBoard);
         return done({true, DMServerResultStatus::Succeeded});
     }
@@ -35,15 +35,15 @@ void BattleStageLauncher::Launch(const BattleEntry& entry, Callback<> done) {
 }
 
 void BattleStageLauncher::PrepairLaunchGeneralStage(Stage stage, ENUM_UIScene returnTo, Callback<> done) {
-    Launch({{stage}, {ENUM_BattleType::General}, returnTo}, done);
+    launch({{stage}, {ENUM_BattleType::General}, returnTo}, done);
 }
 
 void BattleStageLauncher::PrepairLaunchPlayerFightStage(Stage stage, ENUM_UIScene returnTo, Callback<> done) {
-    Launch({{stage}, {ENUM_BattleType::PlayerFight}, returnTo}, done);
+    launch({{stage}, {ENUM_BattleType::PlayerFight}, returnTo}, done);
 }
 
 void BattleStageLauncher::PrepairLaunchSpecifiedStage(Stage stage, int index, ENUM_UIScene returnTo, Callback<> done) {
-    Launch({{stage}, {ENUM_BattleType::Specified, index}, returnTo}, done);
+    launch({{stage}, {ENUM_BattleType::Specified, index}, returnTo}, done);
 }
 
 static BattleEntry entryOf(const Data_Activity& activity, BattleStageLauncher::Stage stage, ENUM_BattleType type) {
@@ -51,15 +51,15 @@ static BattleEntry entryOf(const Data_Activity& activity, BattleStageLauncher::S
 }
 
 void BattleStageLauncher::PrepairActivityLaunchStage(const Data_Activity& activity, Stage stage, Callback<> done) {
-    Launch(entryOf(activity, stage, ENUM_BattleType::General), done);
+    launch(entryOf(activity, stage, ENUM_BattleType::General), done);
 }
 
-void BattleStageLauncher::PrepairActivityStepMineLaunchStage(const Data_Activity& activity, Stage stage, int game_id, int position,
+void BattleStageLauncher::PrepairActivityStepMineLaunchStage(const Data_Activity& activity, Stage stage, int gameId, int position,
                                                              Callback<> done) {
     auto entry = entryOf(activity, stage, ENUM_BattleType::Activity);
-    entry.StepMineGame = game_id;
+    entry.StepMineGame = gameId;
     entry.StepMinePlace = position;
-    Launch(entry, done);
+    launch(entry, done);
 }
 
 void BattleStageLauncher::PrepairRebattleLaunchStage() { PrepairNextStage(entry_->Stage); }

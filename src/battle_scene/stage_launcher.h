@@ -32,14 +32,14 @@ public:
 
     // Whoever leaves these is back on the fairground.
     static void PrepairActivityLaunchStage(const Data_Activity& activity, Stage stage, Callback<> done);
-    static void PrepairActivityStepMineLaunchStage(const Data_Activity& activity, Stage stage, int game_id, int position, Callback<> done);
+    static void PrepairActivityStepMineLaunchStage(const Data_Activity& activity, Stage stage, int gameId, int position, Callback<> done);
 
     static void PrepairRebattleLaunchStage();
     static void PrepairNextStage(Stage stage);
     static void Leave();                                 // to where the battle was started from
 
 private:
-    static void Launch(const BattleEntry& entry, Callback<> done);
+    static void launch(const BattleEntry& entry, Callback<> done);
 
     static inline std::shared_ptr<BattleEntry> entry_ = std::make_shared<BattleEntry>();
 };

@@ -18,8 +18,8 @@ TowerView::TowerView(const BattleStage& ground, IRole& tower) : RoleView(forTowe
     clips_->playOnTop("worn");
 }
 
-void TowerView::show() {
-    RoleView::show();
+void TowerView::Show() {
+    RoleView::Show();
     if (!worn_ || role_.Life.IsDead) return;  // its fall begins where it stood
     float wanted = std::min(3 * (1 - role_.Life.HPRatio()), 2.0f), most = stage().frameTime();
     worn_->time += std::clamp(wanted - worn_->time, -most, most);
@@ -31,13 +31,13 @@ void TowerView::ShowCannon(bool isReady) {
     if (isReady && !state->playing()) clips_->playOnTop("ready");
 }
 
-void TowerView::showBlow(const char* glow, const char*) {
+void TowerView::ShowBlow(const char* glow, const char*) {
     constexpr auto motion = "tower_shakes";
     auto& body = *role_.BodyProxy;
     float height = body.Height * chance().between(0.15f, 0.55f);
-    showGlow(glow, body.Forward * body.Radius + Vec3(0, height, 0));  // where they stand who strike it
+    ShowGlow(glow, body.Forward * body.Radius + Vec3(0, height, 0));  // where they stand who strike it
     PlaySound("tower_hit");
-    if (!clips_->isPlaying(motion) && clip(motion)) clips_->playOnTop(motion);
+    if (!clips_->isPlaying(motion) && Clip(motion)) clips_->playOnTop(motion);
 }
 
 }  // namespace pelagor

@@ -12,8 +12,8 @@ public:
     void ShowShot() { clips_->playOnTop("fires"); }
 
 private:
-    void show() override;
-    void showBlow(const char* glow, const char* sound) override;
+    void Show() override;
+    void ShowBlow(const char* glow, const char* sound) override;
 
     Ref<ClipState> worn_;  // its pieces fall in the clip's first two seconds, one for each third of its life
 };

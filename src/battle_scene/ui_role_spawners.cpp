@@ -18,7 +18,7 @@ static void beginFrame(BattleContext& context) {
 
 GenerateSystemHandler_UI::GenerateSystemHandler_UI(bool hasEffects)
     : views_(BattleStage::Of(*object())),
-      context_(data().Tables, views_), shown_(context_, hasEffects ? &hub_ : nullptr, nullptr, RoleSpawnContext::For::Showcase),
+      context_(Data().Tables, views_), shown_(context_, hasEffects ? &hub_ : nullptr, nullptr, RoleSpawnContext::For::Showcase),
       counted_(context_, nullptr, nullptr, RoleSpawnContext::For::Numbers) {}
 
 IRole* GenerateSystemHandler_UI::owned(IRole* role) {
@@ -54,7 +54,7 @@ struct GenerateSystemHandler_UI_PlaySkill::Play {
     const RoleList nobody;
     Ref<IRole> caster;
 
-    explicit Play(IBattleViews& views) : context(data().Tables, views) { hub.Shots.SetRoles(casters.AllRoles(), targets.AllRoles()); }
+    explicit Play(IBattleViews& views) : context(Data().Tables, views) { hub.Shots.SetRoles(casters.AllRoles(), targets.AllRoles()); }
     ~Play() {
         targets.Release();
         casters.Release();
@@ -111,7 +111,7 @@ void GenerateSystemHandler_UI_PlaySkill::update() {
     if (auto play = play_) play->update();  // what it shows may end it
 }
 
-void registerRoleSpawners() {
+void RegisterRoleSpawners() {
     OBJ_RoleModelCell::GenerateRole = [](const OBJ_RoleModelCell::RoleRef& role, Object& place) {
         return place.getOrAdd<GenerateSystemHandler_UI_WithEffect>()->GenerateRole(role, &place);
     };

@@ -58,6 +58,6 @@ private:
     std::shared_ptr<Play> play_;
 };
 
-void registerRoleSpawners();  // for the cells of screens
+void RegisterRoleSpawners();  // for the cells of screens
 
 }  // namespace pelagor

@@ -35,7 +35,7 @@ float GlobalParamTable::GetParam(int code) const {
 
 // The window begins in the week of `now`, which starts on Sunday, or began in the one before.
 bool GlobalParamTable::IsInWeeklyWindow(DateTime now) const {
-    constexpr auto day = DateTime::TicksPerDay;
+    constexpr auto day = DateTime::ticksPerDay;
     auto window = times();
     auto [startDay, startTime] = window.windowStart;
     auto [endDay, endTime] = window.windowEnd;
@@ -47,7 +47,7 @@ bool GlobalParamTable::IsInWeeklyWindow(DateTime now) const {
 }
 
 bool GlobalParamTable::Load(const TableSource& source, const std::string& fileName) {
-    replace(numbers_);
+    Replace(numbers_);
     auto text = source.Read(fileName);
     if (!text) return false;
     std::unordered_map<int, float> numbers;
@@ -72,8 +72,8 @@ bool GlobalParamTable::Load(const TableSource& source, const std::string& fileNa
                 break;
         }
     });
-    replace(numbers_, std::move(numbers));
-    replace(times_, times);
+    Replace(numbers_, std::move(numbers));
+    Replace(times_, times);
     return true;
 }
 

@@ -24,7 +24,7 @@ private:
 class SvrCodeGroupTable : public CodeTable<SvrCode_Group_XML, SvrCodeGroupRecord> {
 public:
     SvrCodeGroupTable() : CodeTable("Groups") {}
-    auto GetGroup(int code) const { return get(code); }
+    auto GetGroup(int code) const { return Get(code); }
 };
 
 }  // namespace pelagor

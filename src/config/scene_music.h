@@ -15,8 +15,8 @@ struct ScenePlaylist {
     std::string Name;
     std::vector<Data_Music> Music;
 
-    std::int64_t Code() const { return keyOf(SceneCode, SubGroup); }
-    static std::int64_t keyOf(int sceneCode, int subGroup) { return (std::int64_t(sceneCode) << 32) + subGroup; }
+    std::int64_t Code() const { return KeyOf(SceneCode, SubGroup); }
+    static std::int64_t KeyOf(int sceneCode, int subGroup) { return (std::int64_t(sceneCode) << 32) + subGroup; }
     std::optional<Data_Music> Draw(std::string_view besides = {}) const;  // one of them by chance, but not this one
     void SetupData(const SceneMusicXML& row);
 };
@@ -25,7 +25,7 @@ class SceneMusicTable : public CodeTable<SceneMusicXML, ScenePlaylist> {
 public:
     SceneMusicTable() : CodeTable("scenes") {}
     std::shared_ptr<const ScenePlaylist> GetPlaylist(int sceneCode, int subGroup) const {
-        return get(ScenePlaylist::keyOf(sceneCode, subGroup));
+        return Get(ScenePlaylist::KeyOf(sceneCode, subGroup));
     }
     std::optional<Data_Music> GetMusic(int sceneCode, int subGroup) const;  // each time another one of the playlist, by chance
 };

@@ -9,7 +9,7 @@ template class CodeTable<Story_XML, SO_DB_AnimationSetting>;
 
 void SO_DB_AnimationSetting::SetupData(const Story_XML& row) {
     static_cast<Story_XML&>(*this) = row;
-    for (auto& line : Lines) line.Say = resolveMessages(line.Say);
+    for (auto& line : Lines) line.Say = ResolveMessages(line.Say);
 }
 
 }  // namespace pelagor

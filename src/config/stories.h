@@ -12,8 +12,8 @@ struct SO_DB_AnimationSetting : Story_XML {
 class StoryTable : public CodeTable<Story_XML, SO_DB_AnimationSetting> {
 public:
     StoryTable() : CodeTable("stories") {}
-    auto GetStory(const std::string& code) const { return get(code); }
-    auto GetAllStories() const { return all(); }
+    auto GetStory(const std::string& code) const { return Get(code); }
+    auto GetAllStories() const { return All(); }
 };
 
 }  // namespace pelagor

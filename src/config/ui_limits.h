@@ -20,7 +20,7 @@ struct Data_UILimit {
 class UILimitTable : public CodeTable<UILimited_XML, Data_UILimit> {
 public:
     UILimitTable() : CodeTable("UIs") {}
-    auto GetUILimit(int code) const { return get(code); }
+    auto GetUILimit(int code) const { return Get(code); }
 };
 
 }  // namespace pelagor

@@ -21,38 +21,38 @@ static float lengthOf(const AudioClip& clip, int repeat) {
 }
 
 Ref<AudioSource> AudioManager::PlaySFX(const AudioClip& clip, float duration, const SoundOptions& how) {
-    return PlayAgain({clip.sound(), duration, lengthOf(clip) < duration, {}}, how);
+    return playAgain({clip.sound(), duration, lengthOf(clip) < duration, {}}, how);
 }
 Ref<AudioSource> AudioManager::PlaySFX_Other(const AudioClip& clip, float duration, float mainVolume, const SoundOptions& how) {
-    return PlayAgain({clip.sound(), duration, lengthOf(clip) < duration, mainVolume}, how);
+    return playAgain({clip.sound(), duration, lengthOf(clip) < duration, mainVolume}, how);
 }
 Ref<AudioSource> AudioManager::RepeatSFX(const AudioClip& clip, int repeat, const SoundOptions& how) {
     if (repeat == 0) return PlayOneShot(clip, how);
-    return PlayAgain({clip.sound(), lengthOf(clip, repeat), true, {}}, how);
+    return playAgain({clip.sound(), lengthOf(clip, repeat), true, {}}, how);
 }
 Ref<AudioSource> AudioManager::RepeatSFX_Other(const AudioClip& clip, int repeat, float mainVolume, const SoundOptions& how) {
     if (repeat == 0) return PlayOneShot_Other(clip, mainVolume, how);
-    return PlayAgain({clip.sound(), lengthOf(clip, repeat), true, mainVolume}, how);
+    return playAgain({clip.sound(), lengthOf(clip, repeat), true, mainVolume}, how);
 }
 Ref<AudioSource> AudioManager::PlayOneShot(const AudioClip& clip, const SoundOptions& how) {
-    return Play({clip.sound(), lengthOf(clip), false, {}}, how);
+    return play({clip.sound(), lengthOf(clip), false, {}}, how);
 }
 Ref<AudioSource> AudioManager::PlayOneShot_Other(const AudioClip& clip, float mainVolume, const SoundOptions& how) {
-    return Play({clip.sound(), lengthOf(clip), false, mainVolume}, how);
+    return play({clip.sound(), lengthOf(clip), false, mainVolume}, how);
 }
 
 // An effect that was played as a singleton isn't played again but prolonged, whatever this call says.
-Ref<AudioSource> AudioManager::PlayAgain(const Plan& plan, const SoundOptions& how) {
+Ref<AudioSource> AudioManager::playAgain(const Plan& plan, const SoundOptions& how) {
     if (!plan.clip || plan.duration <= 0) return {};
-    auto same = std::ranges::find_if(SoundFxPool_, [&](auto& effect) { return effect->Singleton && effect->Name() == plan.clip->name; });
-    if (same == SoundFxPool_.end()) return Play(plan, how);
+    auto same = std::ranges::find_if(soundFxPool_, [&](auto& effect) { return effect->Singleton && effect->Name() == plan.clip->name; });
+    if (same == soundFxPool_.end()) return play(plan, how);
     (*same)->Duration = (*same)->Time = plan.duration;
     return (*same)->Source;
 }
 
-Ref<AudioSource> AudioManager::Play(const Plan& plan, const SoundOptions& how) {
-    if (!plan.clip || !running() || !MakeRoom(plan.clip->name)) return {};
-    auto manners = mannersOf(plan.clip->name);
+Ref<AudioSource> AudioManager::play(const Plan& plan, const SoundOptions& how) {
+    if (!plan.clip || !running() || !makeRoom(plan.clip->name)) return {};
+    auto manners = MannersOf(plan.clip->name);
     auto temp = stage().create("TempAudio", object());
     temp->position = how.location;
     auto effect = temp->add<SoundEffect>();
@@ -67,17 +67,17 @@ Ref<AudioSource> AudioManager::Play(const Plan& plan, const SoundOptions& how) {
     source->pitch = how.pitch * (manners.varies ? chance().between(0.94f, 1.06f) : 1);
     source->volume = effect->OriginalVolume * plan.mainVolume.value_or(soundFxVolume_);
     source->mute = !plan.mainVolume && !soundFxOn_;  // others have a switch of their own
-    SoundFxPool_.push_back(effect);
+    soundFxPool_.push_back(effect);
     source->play();
     return source;
 }
 
-bool AudioManager::MakeRoom(std::string_view name) {
-    auto* family = mannersOf(name).family;
+bool AudioManager::makeRoom(std::string_view name) {
+    auto* family = MannersOf(name).family;
     if (!family) return true;
     std::vector<Ref<SoundEffect>> relatives;  // the oldest first
-    for (auto& effect : SoundFxPool_) {
-        if (mannersOf(effect->Name()).family != family) continue;
+    for (auto& effect : soundFxPool_) {
+        if (MannersOf(effect->Name()).family != family) continue;
         float sinceItBegan = effect->Duration - effect->Time;
         if (effect->Name() == name && sinceItBegan < family->apart) return false;
         relatives.push_back(effect);
@@ -87,17 +87,17 @@ bool AudioManager::MakeRoom(std::string_view name) {
 }
 
 void AudioManager::StopOneShot(const AudioSource* source) {
-    auto found = std::ranges::find_if(SoundFxPool_, [source](auto& effect) { return effect->Source == source; });
-    if (!source || found == SoundFxPool_.end()) return;
+    auto found = std::ranges::find_if(soundFxPool_, [source](auto& effect) { return effect->Source == source; });
+    if (!source || found == soundFxPool_.end()) return;
     auto effect = *found;
-    SoundFxPool_.erase(found);
+    soundFxPool_.erase(found);
     stage().destroy(effect->object());
 }
 
 // Ends one effect a frame at most, the latest first. Its callback may play and stop others, so it is called last.
-void AudioManager::ManageSoundEffects(float passed) {
-    for (auto i = SoundFxPool_.size(); i-- > 0;) {
-        auto effect = SoundFxPool_[i];
+void AudioManager::manageSoundEffects(float passed) {
+    for (auto i = soundFxPool_.size(); i-- > 0;) {
+        auto effect = soundFxPool_[i];
         bool plays = effect->Source->isPlaying();
         effect->Time -= passed;
         if (plays && (effect->Time > 0 || effect->EndsByItself())) continue;
@@ -110,7 +110,7 @@ void AudioManager::ManageSoundEffects(float passed) {
 // ---- all at once ----
 
 template <class F> void AudioManager::eachInternal(F use) {
-    for (auto& effect : SoundFxPool_)
+    for (auto& effect : soundFxPool_)
         if (effect->PGSoundType == ENUM_PGSoundType::Internal) use(*effect);
 }
 
@@ -123,15 +123,15 @@ void AudioManager::ResumeAllSFX() {
 
 void AudioManager::ToggleSFXMute(bool on) {
     soundFxOn_ = on;
-    ApplySoundLevel();
+    applySoundLevel();
 }
 
 void AudioManager::SetSFXVolume(float volume) {
     soundFxVolume_ = std::clamp(volume, 0.0f, 1.0f);
-    ApplySoundLevel();
+    applySoundLevel();
 }
 
-void AudioManager::ApplySoundLevel() {
+void AudioManager::applySoundLevel() {
     eachInternal([this](auto& effect) {
         effect.Source->volume = effect.OriginalVolume * soundFxVolume_;
         effect.Source->mute = !soundFxOn_;

@@ -27,10 +27,10 @@ void AudioManager::created() {
     if (instance) return stage().destroy(object());
     instance = this;
     stage().survive(object());
-    LoadPreferences();
+    loadPreferences();
     musicSource_ = object()->getOrAdd<AudioSource>();
     musicSource_->loop = true;
-    ApplyMusicLevel();
+    applyMusicLevel();
 }
 
 void AudioManager::destroyed() {
@@ -39,8 +39,8 @@ void AudioManager::destroyed() {
 
 void AudioManager::lateUpdate() {
     float passed = stage().unscaledFrameTime();
-    ManageSoundEffects(passed);
-    MusicUpdate(passed);
+    manageSoundEffects(passed);
+    musicUpdate(passed);
 }
 
 // ---- recordings ----
@@ -50,15 +50,15 @@ std::shared_ptr<Sound> AudioClip::load(std::string_view name) { return AudioMana
 static void logMissing(std::string_view name) { logWarning(std::string(name) + " does not exist in the playlist."); }
 
 std::shared_ptr<Sound> AudioManager::GetClipFromClipDictionary(std::string_view name) const {
-    auto found = ClipDictionary_.find(name);
-    if (found != ClipDictionary_.end()) return found->second;
+    auto found = clipDictionary_.find(name);
+    if (found != clipDictionary_.end()) return found->second;
     logMissing(name);
     return nullptr;
 }
 
 std::shared_ptr<Sound> AudioManager::LoadClip(std::string_view path, bool keep) {
     if (path.empty()) return nullptr;
-    if (auto known = ClipDictionary_.find(path); known != ClipDictionary_.end()) return known->second;
+    if (auto known = clipDictionary_.find(path); known != clipDictionary_.end()) return known->second;
     auto clip = stage().assets.load<Sound>(path);
     if (!clip) logMissing(path);
     else if (keep) AddToClipDictionary(path, clip);
@@ -66,13 +66,13 @@ std::shared_ptr<Sound> AudioManager::LoadClip(std::string_view path, bool keep) 
 }
 
 void AudioManager::AddToClipDictionary(std::string_view name, std::shared_ptr<Sound> clip) {
-    ClipDictionary_.try_emplace(std::string(name), std::move(clip));
+    clipDictionary_.try_emplace(std::string(name), std::move(clip));
 }
 
 void AudioManager::RemoveFromClipDictionary(std::string_view name) {
-    auto found = ClipDictionary_.find(name);
-    if (found == ClipDictionary_.end()) return logError("ClipDictionary No ContainsKey :" + std::string(name));
-    ClipDictionary_.erase(found);
+    auto found = clipDictionary_.find(name);
+    if (found == clipDictionary_.end()) return logError("ClipDictionary No ContainsKey :" + std::string(name));
+    clipDictionary_.erase(found);
 }
 
 void AudioManager::LoadAudioClipFromUrl(const std::string& path, bool keep, Delegate<void(std::shared_ptr<Sound>)> callback) {
@@ -97,7 +97,7 @@ void AudioManager::LoadAudioClipFromUrl(const std::string& path, bool keep, Dele
 constexpr auto musicSwitch = "BGMMute", soundSwitch = "SFXMute";  // 1 for on
 constexpr auto musicLevel = "BGMVol", soundLevel = "SFXVol";
 
-void AudioManager::LoadPreferences() {
+void AudioManager::loadPreferences() {
     auto& settings = StoredSettings::Instance();
     musicOn_ = settings.GetInt(musicSwitch, 1) != 0;
     soundFxOn_ = settings.GetInt(soundSwitch, 1) != 0;

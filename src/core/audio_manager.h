@@ -67,9 +67,9 @@ struct MusicOptions {
     std::optional<float> volume = {};     // becomes the player's level
     float pitch = 1;
     std::optional<float> position = {};   // the second to play from, also when the piece plays already
-    Delegate<void()> atEnd = {};          // called once, musicEnding before the piece would begin anew
+    Delegate<void()> atEnd = {};          // called once, MusicEndSeconds before the piece would begin anew
 };
-constexpr float musicEnding = 1.5f;       // seconds: time enough to fade to another one
+constexpr float MusicEndSeconds = 1.5f;       // seconds: time enough to fade to another one
 
 struct SoundOptions {
     std::optional<float> volume = {}; // by default the player's level once more: at 0.5 a sound is a quarter as loud
@@ -112,7 +112,7 @@ public:
     float SoundVolume() const { return soundFxVolume_; }
     void ToggleSFXMute(bool on);
     void SetSFXVolume(float volume);
-    const std::vector<Ref<SoundEffect>>& SoundFxPool() const { return SoundFxPool_; }
+    const std::vector<Ref<SoundEffect>>& SoundFxPool() const { return soundFxPool_; }
 
     bool IsMasterMute() const { return !musicOn_ && !soundFxOn_; }
     void ToggleMute(bool on);
@@ -122,7 +122,7 @@ public:
     void AddToClipDictionary(std::string_view name, std::shared_ptr<Sound> clip);
     void RemoveFromClipDictionary(std::string_view name);
     std::shared_ptr<Sound> GetClipFromClipDictionary(std::string_view name) const;
-    void EmptyPlaylist() { ClipDictionary_.clear(); }
+    void EmptyPlaylist() { clipDictionary_.clear(); }
     void LoadAudioClipFromUrl(const std::string& path, bool keep, Delegate<void(std::shared_ptr<Sound>)> callback);  // none: it failed
 
     void SaveBGMPreferences();
@@ -134,15 +134,15 @@ private:
     void created() override;
     void lateUpdate() override;
     void destroyed() override;
-    void LoadPreferences();
+    void loadPreferences();
 
-    void PlayBackgroundMusic(std::shared_ptr<Sound> clip, float position, float pitch);
-    void BeginCrossFade(float pitch);
-    void EndCrossFade();
-    void MusicUpdate(float passed);
-    void LinearFadeStep(float change);
-    void CrossFadeStep(float change);
-    void ApplyMusicLevel();
+    void playBackgroundMusic(std::shared_ptr<Sound> clip, float position, float pitch);
+    void beginCrossFade(float pitch);
+    void endCrossFade();
+    void musicUpdate(float passed);
+    void linearFadeStep(float change);
+    void crossFadeStep(float change);
+    void applyMusicLevel();
 
     struct Plan {                         // of an effect that is about to play
         std::shared_ptr<Sound> clip;
@@ -150,24 +150,24 @@ private:
         bool loops;
         std::optional<float> mainVolume;  // of Other ones
     };
-    Ref<AudioSource> Play(const Plan& plan, const SoundOptions& how);
-    Ref<AudioSource> PlayAgain(const Plan& plan, const SoundOptions& how);
-    bool MakeRoom(std::string_view name);
-    void ManageSoundEffects(float passed);
-    void ApplySoundLevel();
+    Ref<AudioSource> play(const Plan& plan, const SoundOptions& how);
+    Ref<AudioSource> playAgain(const Plan& plan, const SoundOptions& how);
+    bool makeRoom(std::string_view name);
+    void manageSoundEffects(float passed);
+    void applySoundLevel();
     template <class F> void eachInternal(F use);
 
     bool musicOn_ = true, soundFxOn_ = true;
     float musicVolume_ = 1, soundFxVolume_ = 1;
-    float BGMAudiovolume_ = 1;            // of the present piece
+    float bgmAudiovolume_ = 1;            // of the present piece
     float fade_ = 1;                      // how much of it a transition has left
     float retreat_ = 1;                   // how much of it is left while a sound leads, or somebody speaks
     Ref<Living> speaker_;
     BackgroundMusic backgroundMusic_;
     Delegate<void()> atMusicEnd_;
     Ref<AudioSource> musicSource_, crossfadeSource_;
-    std::vector<Ref<SoundEffect>> SoundFxPool_;
-    std::map<std::string, std::shared_ptr<Sound>, std::less<>> ClipDictionary_;
+    std::vector<Ref<SoundEffect>> soundFxPool_;
+    std::map<std::string, std::shared_ptr<Sound>, std::less<>> clipDictionary_;
     std::shared_ptr<HttpClient> web_;
     std::vector<std::shared_ptr<const HttpRequest>> downloads_;
 };

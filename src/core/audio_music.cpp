@@ -21,28 +21,28 @@ void AudioManager::PlayBGM(const AudioClip& clip, MusicTransition transition, fl
     atMusicEnd_ = how.atEnd;
     if (clip.sound() == music.CurrentClip && !music.NextClip && !how.position) return ResumeBGM();
 
-    BGMAudiovolume_ = audiovolume;
+    bgmAudiovolume_ = audiovolume;
     if (transition == MusicTransition::Swift || how.duration <= 0 || !music.CurrentClip) {
-        PlayBackgroundMusic(clip.sound(), how.position.value_or(0), how.pitch);
+        playBackgroundMusic(clip.sound(), how.position.value_or(0), how.pitch);
         return SetBGMVolume(how.volume.value_or(musicVolume_));
     }
-    if (crossfadeSource_ && clip.sound() == music.CurrentClip) return EndCrossFade();  // it still plays
+    if (crossfadeSource_ && clip.sound() == music.CurrentClip) return endCrossFade();  // it still plays
     music.NextClip = clip.sound();
     music.NextPosition = how.position;
     music.Transition = transition;
     music.TransitionDuration = how.duration;
-    if (transition == MusicTransition::CrossFade) BeginCrossFade(how.pitch);
+    if (transition == MusicTransition::CrossFade) beginCrossFade(how.pitch);
 }
 
-void AudioManager::PlayBackgroundMusic(std::shared_ptr<Sound> clip, float position, float pitch) {
-    EndCrossFade();
+void AudioManager::playBackgroundMusic(std::shared_ptr<Sound> clip, float position, float pitch) {
+    endCrossFade();
     backgroundMusic_.CurrentClip = clip;
     playOn(*musicSource_, clip, position, pitch);
 }
 
 void AudioManager::StopBGM() {
     musicSource_->stop();
-    EndCrossFade();
+    endCrossFade();
     backgroundMusic_.CurrentClip = nullptr;
     atMusicEnd_ = nullptr;
 }
@@ -53,16 +53,16 @@ bool AudioManager::IsMusicPlaying() const { return musicSource_->isPlaying(); }
 
 void AudioManager::ToggleBGMMute(bool on) {
     musicOn_ = on;
-    ApplyMusicLevel();
+    applyMusicLevel();
 }
 
 void AudioManager::SetBGMVolume(float volume) {
     musicVolume_ = std::clamp(volume, 0.0f, 1.0f);
-    ApplyMusicLevel();
+    applyMusicLevel();
 }
 
-void AudioManager::ApplyMusicLevel() {
-    float level = musicVolume_ * BGMAudiovolume_ * retreat_;
+void AudioManager::applyMusicLevel() {
+    float level = musicVolume_ * bgmAudiovolume_ * retreat_;
     musicSource_->volume = level * fade_;
     musicSource_->mute = !musicOn_;
     if (!crossfadeSource_) return;
@@ -72,15 +72,15 @@ void AudioManager::ApplyMusicLevel() {
 
 // ---- from one piece to the next ----
 
-void AudioManager::MusicUpdate(float passed) {
+void AudioManager::musicUpdate(float passed) {
     if (backgroundMusic_.NextClip) {
         float change = passed / backgroundMusic_.TransitionDuration;
-        if (crossfadeSource_) CrossFadeStep(change);
-        else LinearFadeStep(change);
-    } else if (musicSource_->isPlaying() && musicSource_->clip->length - musicSource_->time() < musicEnding) {
+        if (crossfadeSource_) crossFadeStep(change);
+        else linearFadeStep(change);
+    } else if (musicSource_->isPlaying() && musicSource_->clip->length - musicSource_->time() < MusicEndSeconds) {
         std::exchange(atMusicEnd_, nullptr)();
     }
-    bool leads = std::ranges::any_of(SoundFxPool_, [](auto& effect) { return mannersOf(effect->Name()).leads; });
+    bool leads = std::ranges::any_of(soundFxPool_, [](auto& effect) { return MannersOf(effect->Name()).leads; });
     constexpr float behindSounds = 0.3f, behindSpeech = 0.5f, goesIn = 0.2f, returnsIn = 1;
     float share = 1;
     if (speaker_) share = behindSpeech;
@@ -88,16 +88,16 @@ void AudioManager::MusicUpdate(float passed) {
     float way = (1 - behindSounds) * passed;
     if (share < retreat_) retreat_ = std::max(share, retreat_ - way / goesIn);
     else retreat_ = std::min(share, retreat_ + way / returnsIn);
-    ApplyMusicLevel();
+    applyMusicLevel();
 }
 
 // Another wish in the middle of a fade turns it around, so that the volume never jumps.
-void AudioManager::LinearFadeStep(float change) {
+void AudioManager::linearFadeStep(float change) {
     auto next = backgroundMusic_.NextClip;
     auto& position = backgroundMusic_.NextPosition;
     bool leaves = musicSource_->clip != next || position;
     fade_ = std::clamp(fade_ + (leaves ? -change : change), 0.0f, 1.0f);
-    ApplyMusicLevel();
+    applyMusicLevel();
     if (leaves && fade_ == 0) {
         float from = position.value_or(0);
         position.reset();
@@ -109,26 +109,26 @@ void AudioManager::LinearFadeStep(float change) {
     }
 }
 
-void AudioManager::BeginCrossFade(float pitch) {
+void AudioManager::beginCrossFade(float pitch) {
     if (crossfadeSource_) return logWarning("Trying to perform a transition on the background music while one is still active");
     backgroundMusic_.CurrentClip = musicSource_->clip;  // a linear fade may have changed it already
     crossfadeSource_ = object()->add<AudioSource>();
     crossfadeSource_->loop = true;
     crossfadeSource_->priority = 0;
-    ApplyMusicLevel();
+    applyMusicLevel();
     playOn(*crossfadeSource_, backgroundMusic_.NextClip, backgroundMusic_.NextPosition.value_or(0), pitch);
 }
 
-void AudioManager::CrossFadeStep(float change) {
+void AudioManager::crossFadeStep(float change) {
     fade_ = std::max(0.0f, fade_ - change);
-    if (fade_ == 0) PlayBackgroundMusic(backgroundMusic_.NextClip, crossfadeSource_->time(), crossfadeSource_->pitch);
+    if (fade_ == 0) playBackgroundMusic(backgroundMusic_.NextClip, crossfadeSource_->time(), crossfadeSource_->pitch);
 }
 
-void AudioManager::EndCrossFade() {
+void AudioManager::endCrossFade() {
     backgroundMusic_.NextClip = nullptr;
     if (crossfadeSource_) crossfadeSource_->remove();
     fade_ = 1;
-    ApplyMusicLevel();
+    applyMusicLevel();
 }
 
 }  // namespace pelagor

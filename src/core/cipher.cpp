@@ -13,7 +13,7 @@ std::uint32_t Crc32Checksum(std::string_view bytes, std::uint32_t before) {
     return lzma_crc32(reinterpret_cast<const std::uint8_t*>(bytes.data()), bytes.size(), before);
 }
 
-void applyMask(std::span<char> bytes, std::uint8_t mask) {
+void ApplyMask(std::span<char> bytes, std::uint8_t mask) {
     for (char& byte : bytes) byte = char(byte ^ mask);
 }
 

@@ -12,7 +12,7 @@ namespace pelagor {
 std::uint32_t Crc32Checksum(std::string_view bytes, std::uint32_t before = 0);  // `before` is that of the bytes in front
 
 // Changes each byte by the same mask. Twice gives the bytes back.
-void applyMask(std::span<char> bytes, std::uint8_t mask);
+void ApplyMask(std::span<char> bytes, std::uint8_t mask);
 
 // The cipher of bundles. Each word changes the next: bundles are written with Encrypt and read with Decrypt, in pieces of
 // any number of whole words and a rest.

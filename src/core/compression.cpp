@@ -9,7 +9,7 @@ namespace pelagor {
 static auto at(const std::string& text) { return reinterpret_cast<const std::uint8_t*>(text.data()); }
 static auto at(std::string& text) { return reinterpret_cast<std::uint8_t*>(text.data()); }
 
-std::string compress(const std::string& bytes) {
+std::string Compress(const std::string& bytes) {
     std::string packed(lzma_stream_buffer_bound(bytes.size()), '\0');
     std::size_t length = 0;
     if (lzma_easy_buffer_encode(6, LZMA_CHECK_CRC32, nullptr, at(bytes), bytes.size(), at(packed), &length, packed.size()) != LZMA_OK)
@@ -18,7 +18,7 @@ std::string compress(const std::string& bytes) {
     return packed;
 }
 
-std::string decompress(std::string bytes) {
+std::string Decompress(std::string bytes) {
     constexpr std::size_t most = 512 << 20;
     constexpr std::uint64_t memory = 256 << 20;
     if (!bytes.starts_with("\xFD" "7zXZ")) return bytes;

@@ -4,7 +4,7 @@
 
 namespace pelagor {
 
-std::string compress(const std::string& bytes);
-std::string decompress(std::string bytes);  // what isn't compressed stays as it is. Throws a DataError for what is damaged or far too large
+std::string Compress(const std::string& bytes);
+std::string Decompress(std::string bytes);  // what isn't compressed stays as it is. Throws a DataError for what is damaged or far too large
 
 }  // namespace pelagor

@@ -7,7 +7,7 @@ namespace pelagor {
 
 float ServerDateTimeValue::LocalShiftTime() const { return PGGlobal.GetClientShiftTimeOnServer(Ticks(), 0); }
 
-std::string ServerDateTimeValue::text() const { return value_ ? value_->text(LongDateFormat) : ""; }
+std::string ServerDateTimeValue::Text() const { return value_ ? value_->text(LongDateFormat) : ""; }
 
 void ServerDateTimeValue::Parse(std::string_view text) {
     if (auto value = DateTime::parse(text, text.size() == 12 ? ShortDateFormat : LongDateFormat)) Set(*value);

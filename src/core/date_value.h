@@ -15,9 +15,9 @@ public:
     DateTime Value() const { return value_.value_or(DateTime()); }  // the first day of year 1 while there is none
     std::int64_t Ticks() const { return Value().ticks(); }
     DateTime Date() const { return DateTime::of(Ticks() - TimeOfDay(), Value().kind()); }  // at midnight
-    std::int64_t TimeOfDay() const { return Ticks() % DateTime::TicksPerDay; }
+    std::int64_t TimeOfDay() const { return Ticks() % DateTime::ticksPerDay; }
     float LocalShiftTime() const;  // on the clock of PGTime::realtimeSinceStartup()
-    std::string text() const;
+    std::string Text() const;
 
     void Set(DateTime value) { value_ = value; }
     void Parse(std::string_view text);  // what doesn't fit changes nothing
@@ -28,7 +28,7 @@ private:
 
 // A moment as some files keep it: ticks of 100 nanoseconds in UTC, since 1601.
 struct JsonDateTime {
-    static constexpr std::int64_t Start = 584'388 * DateTime::TicksPerDay;
+    static constexpr std::int64_t Start = 584'388 * DateTime::ticksPerDay;
     std::int64_t value = 0;
     static const Fields fields;
 

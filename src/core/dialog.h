@@ -23,18 +23,18 @@ public:
 };
 
 struct PGDialog {
-    static void SetDialogBridge(Ref<IPGDialogBridge> next) { bridge = next; }
+    static void SetDialogBridge(Ref<IPGDialogBridge> next) { bridge_ = next; }
 
     // Nothing happens while there are no screens.
     static void StaticErrorMessageDialog(const std::string& title, const std::string& message, DialogPosition position = {},
                                          Delegate<void()> closeCallBack = {}) {
-        if (!bridge) return;
-        bridge->OnClose = std::move(closeCallBack);
-        bridge->StaticErrorMessageDialog(title, message, position);
+        if (!bridge_) return;
+        bridge_->OnClose = std::move(closeCallBack);
+        bridge_->StaticErrorMessageDialog(title, message, position);
     }
 
 private:
-    static inline Ref<IPGDialogBridge> bridge;
+    static inline Ref<IPGDialogBridge> bridge_;
 };
 
 }  // namespace pelagor

@@ -36,7 +36,7 @@ float GlobalState::GetClientShiftTimeOnServer(std::int64_t serverTicks, float in
     constexpr float noticed = 10;  // seconds that the game's clock has stood still, because the machine slept
     float passed = syncedTicks_ ? float(CurrentServerTime() - DateTime::of(syncedTicks_)) : 0;
     float slept = passed - (PGTime::realtimeSinceStartup() - syncedAt_);
-    return interval - float((syncedTicks_ - serverTicks) / DateTime::TicksPerSecond) + syncedAt_ - (slept > noticed ? slept : 0);
+    return interval - float((syncedTicks_ - serverTicks) / DateTime::ticksPerSecond) + syncedAt_ - (slept > noticed ? slept : 0);
 }
 
 }  // namespace pelagor

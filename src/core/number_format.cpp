@@ -67,12 +67,12 @@ std::string MultinationalUnit::fontSize(const std::string& text, int percent) {
     return "<size=" + std::to_string(percent) + "%>" + text + "</size>";
 }
 
-std::string percentText(double percent) {
+std::string PercentText(double percent) {
     double rounded = std::round(percent * 100) / 100;
     return digitsText(rounded, rounded < 10 ? 2 : 3) + '%';
 }
 
-std::string clockText(double seconds) {
+std::string ClockText(double seconds) {
     auto left = saturate<std::int64_t>(std::max(seconds, 0.0));
     char text[40];
     std::snprintf(text, sizeof text, "%02d:%02d:%02d", saturate<int>(left / 3600), int(left / 60 % 60), int(left % 60));

@@ -4,7 +4,7 @@
 
 namespace pelagor {
 
-std::optional<Message> problemOfName(const std::string& name) {
+std::optional<Message> ProblemOfName(const std::string& name) {
     constexpr std::size_t tooLong = 8;  // in UTF-16, where some signs take two
     if (trim(name).empty()) return Message::EnterName;
     if (toUtf16(name).size() >= tooLong) return Message::NameTooLong;

@@ -7,6 +7,6 @@
 
 namespace pelagor {
 
-std::optional<Message> problemOfName(const std::string& name);  // none: it may be taken
+std::optional<Message> ProblemOfName(const std::string& name);  // none: it may be taken
 
 }  // namespace pelagor

@@ -24,7 +24,7 @@ template <class N> N numberOr(const std::string* text, N otherwise) { return tex
 }  // namespace
 
 PGPlayerPrefs_Base::PGPlayerPrefs_Base(std::string filePath) : filePath_(std::move(filePath)) {
-    readUserFile(filePath_, [this](std::string& text) {
+    ReadUserFile(filePath_, [this](std::string& text) {
         if (text.empty()) return;
         auto read = fromJson<SerializationDic>(text);
         auto whole = std::min(read.keys.size(), read.values.size());
@@ -47,7 +47,7 @@ int PGPlayerPrefs_Base::GetInt(const std::string& key, int defaultValue) const {
 
 bool PGPlayerPrefs_Base::GetBool(const std::string& key, bool defaultValue) const {
     auto value = values_.find(key);
-    if (value && sameIgnoringCase(*value, defaultValue ? "False" : "True")) return !defaultValue;
+    if (value && isSameIgnoringCase(*value, defaultValue ? "False" : "True")) return !defaultValue;
     return defaultValue;
 }
 
@@ -74,7 +74,7 @@ static void close(std::unique_ptr<PGPlayerPrefs_Base>& store) {
 }
 
 static PGPlayerPrefs_Base& open(std::unique_ptr<PGPlayerPrefs_Base>& store, std::string_view file) {
-    if (!store) store = std::make_unique<PGPlayerPrefs_Base>(userFilePath(file).value_or(""));
+    if (!store) store = std::make_unique<PGPlayerPrefs_Base>(UserFilePath(file).value_or(""));
     return *store;
 }
 
@@ -101,13 +101,13 @@ private:
 };
 
 std::string fileName(const std::string& id) { return "PlayerPrefs_" + id + ".json"; }
-std::string playersPath(const std::string& name) { return userFilePath("PGPlayerPrefs/" + name).value_or(""); }
+std::string playersPath(const std::string& name) { return UserFilePath("PGPlayerPrefs/" + name).value_or(""); }
 
 // The next number that has no file yet: a damaged index forgets players, but their files stay theirs.
 std::string claimFile(std::size_t number, const std::string& user) {
     while (std::filesystem::exists(playersPath(fileName(std::to_string(number))))) ++number;
     auto name = fileName(std::to_string(number)), older = fileName(user);  // older versions kept one file a player beside the folder
-    auto settings = isPlainName(older) ? readFile(userFilePath(older).value_or("")) : std::nullopt;
+    auto settings = isPlainName(older) ? readFile(UserFilePath(older).value_or("")) : std::nullopt;
     if (auto path = playersPath(name); !path.empty()) writeFile(path, settings.value_or(""));
     return name;
 }

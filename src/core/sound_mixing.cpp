@@ -33,7 +33,7 @@ constexpr Group groups[] = {
     {{&writing, true}, "typing"},
     {{nullptr, false, true}, "victory defeat"}};
 
-SoundManners mannersOf(std::string_view sound) {
+SoundManners MannersOf(std::string_view sound) {
     for (auto& [manners, sounds] : groups)
         for (auto name : std::views::split(sounds, ' '))
             if (std::ranges::equal(name, sound)) return manners;

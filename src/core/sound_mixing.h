@@ -17,6 +17,6 @@ struct SoundManners {
     bool varies = false;                  // its pitch changes a little each time, so that many of them don't rattle
     bool leads = false;                   // music steps back for it
 };
-SoundManners mannersOf(std::string_view sound);
+SoundManners MannersOf(std::string_view sound);
 
 }  // namespace pelagor

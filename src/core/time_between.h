@@ -14,12 +14,12 @@ struct DateTimeCalculate {
         auto operator<=>(const WeekTime&) const = default;
     };
 
-    template <class T> static bool isBetween(const T& mid, const T& start, const T& end) {
+    template <class T> static bool IsBetween(const T& mid, const T& start, const T& end) {
         return start < end ? start <= mid && mid <= end : mid <= end || start <= mid;
     }
-    static bool TimeBetween(std::int64_t mid, std::int64_t start, std::int64_t end) { return isBetween(mid, start, end); }
+    static bool TimeBetween(std::int64_t mid, std::int64_t start, std::int64_t end) { return IsBetween(mid, start, end); }
     static bool TimeBetween(DateTime mid, WeekTime start, WeekTime end) {
-        return isBetween({mid.weekday(), mid.ticks() % DateTime::TicksPerDay}, start, end);
+        return IsBetween({mid.weekday(), mid.ticks() % DateTime::ticksPerDay}, start, end);
     }
 };
 

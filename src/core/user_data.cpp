@@ -15,14 +15,14 @@ namespace pelagor {
 
 const Fields SerializationVector2Int::fields{FIELDS(SerializationVector2Int, x, y)};
 
-std::optional<std::string> userFilePath(std::string_view file) {
+std::optional<std::string> UserFilePath(std::string_view file) {
     auto& folder = PGGlobal.ApplicationPersistentDataPath;
     if (folder.empty()) return {};
     std::filesystem::path path(file);
     return pathUnder(folder, path.is_absolute() ? path.lexically_relative(folder).string() : std::string(file));
 }
 
-bool readUserFile(const std::string& path, const std::function<void(std::string&)>& use) {
+bool ReadUserFile(const std::string& path, const std::function<void(std::string&)>& use) {
     auto content = readFile(path);
     if (!content) return false;
     try {
@@ -36,12 +36,12 @@ bool readUserFile(const std::string& path, const std::function<void(std::string&
 }
 
 bool PGUserData::SaveToFile(std::string_view file, std::string text) {
-    auto path = userFilePath(file);
+    auto path = UserFilePath(file);
     if (!path) {
         logError(std::string(file) + ": no place for the player's files");
         return false;
     }
-    applyMask(text, UserDataMask);
+    ApplyMask(text, UserDataMask);
     return writeFile(*path, text, Access::Owner);
 }
 
@@ -62,10 +62,10 @@ std::string PGUserData::GetFromPlayerPrefs(const std::string& key) {
 }
 
 bool PGUserData::load(std::string_view file, const std::function<bool(std::string&)>& read) {
-    auto path = userFilePath(file);
+    auto path = UserFilePath(file);
     bool found = false;
-    return path && readUserFile(*path, [&](std::string& content) {
-        applyMask(content, UserDataMask);
+    return path && ReadUserFile(*path, [&](std::string& content) {
+        ApplyMask(content, UserDataMask);
         found = read(content);
     }) && found;
 }

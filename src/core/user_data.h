@@ -11,10 +11,10 @@
 namespace pelagor {
 
 // Where such a file lies. None for a path that leads out of the folder: names of files may come from servers.
-std::optional<std::string> userFilePath(std::string_view file);
+std::optional<std::string> UserFilePath(std::string_view file);
 
 // Hands over the content of the file, if there is one. When `use` throws, the file can't be used and is put out of the way.
-bool readUserFile(const std::string& path, const std::function<void(std::string& content)>& use);
+bool ReadUserFile(const std::string& path, const std::function<void(std::string& content)>& use);
 
 // Lists of records, single ones and texts. They are masked against curious eyes; what is secret needs a cipher of its own.
 struct PGUserData {

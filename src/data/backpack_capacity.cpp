@@ -8,8 +8,8 @@ namespace pelagor {
 
 bool DataUI_BackpackCapacity_Handler::CheckCapacity(const Things& putinList, const Things& paid) {
     Things stacks;
-    for (auto& goods : data().GetPlayerBackbagGoodsList()) stacks.push_back({goods->Code(), goods->Amount()});
-    return findsRoom(data().Tables.BasicGoods, std::move(stacks), data().GetMaxBackpackCapacity(), putinList, paid);
+    for (auto& goods : Data().GetPlayerBackbagGoodsList()) stacks.push_back({goods->Code(), goods->Amount()});
+    return HasRoomFor(Data().Tables.BasicGoods, std::move(stacks), Data().GetMaxBackpackCapacity(), putinList, paid);
 }
 
 std::size_t DataUI_BackpackCapacity_Handler::CountFitting(const std::vector<Things>& parcels) {

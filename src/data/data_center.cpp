@@ -120,7 +120,7 @@ template <class F> void PGDataCenter::onceTablesAreReady(F then) {
 
 void PGDataCenter::askServer() {
     std::vector<Round::Ended> ends;
-    for (std::size_t i = 0; i < managers_.size(); ++i) ends.push_back(player_->expect());
+    for (std::size_t i = 0; i < managers_.size(); ++i) ends.push_back(player_->Expect());
     for (std::size_t i = 0; i < managers_.size(); ++i) managers_[i]->Load(ends[i]);
 }
 
@@ -135,7 +135,7 @@ void PGDataCenter::finishEntityLoad(bool ok) {
 }
 
 float PGDataCenter::BasicDataLoadingProgress() const { return loader_->LoadingProgress(); }
-float PGDataCenter::EntityDataLoadingProgress() const { return player_ ? player_->progress() : 0; }
+float PGDataCenter::EntityDataLoadingProgress() const { return player_ ? player_->Progress() : 0; }
 
 // ---- What servers answer ----
 

@@ -1,7 +1,7 @@
 // All that the game knows: its tables, and what the player owns. Everybody asks here, and nobody keeps a copy:
 //
-//     txt_Gems->text = std::to_string(data().PlayerGem());
-//     data().PlayerBuildings.Update(upgraded.Thing);  // with data/player_buildings.h
+//     txt_Gems->text = std::to_string(Data().PlayerGem());
+//     Data().PlayerBuildings.Update(upgraded.Thing);  // with data/player_buildings.h
 //
 // Every screen reads this header, so it only names what others define.
 #pragma once
@@ -173,6 +173,6 @@ private:
     std::unique_ptr<BasicDataLoader> loader_;     // its end waits for the tables' threads, so it goes before them
 };
 
-inline PGDataCenter& data() { return PGDataCenter::Instance(); }
+inline PGDataCenter& Data() { return PGDataCenter::Instance(); }
 
 }  // namespace pelagor

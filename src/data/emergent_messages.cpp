@@ -6,17 +6,17 @@ namespace pelagor {
 
 void EmergentMessageCollection::Request() {
     messages_.clear();
-    SendRequest(ask::GetPlayerEmergentMessages(), answer(bind(this, &EmergentMessageCollection::OnMessagesReply)));
+    SendRequest(ask::GetPlayerEmergentMessages(), Answer(bind(this, &EmergentMessageCollection::onMessagesReply)));
 }
 
 void EmergentMessageCollection::LoadNewEmergentMessage(Fetched done) {
-    if (beginMore(bind(this, [this, done = std::move(done)](DMServerResultStatus status) { done(status, newOnes_); })))
-        SendRequest(ask::GetPlayerEmergentMessagesSince(newest_), answer(bind(this, &EmergentMessageCollection::OnMessagesReply)));
+    if (BeginMore(bind(this, [this, done = std::move(done)](DMServerResultStatus status) { done(status, newOnes_); })))
+        SendRequest(ask::GetPlayerEmergentMessagesSince(newest_), Answer(bind(this, &EmergentMessageCollection::onMessagesReply)));
 }
 
-bool EmergentMessageCollection::OnMessagesReply(const Reply& reply) {
+bool EmergentMessageCollection::onMessagesReply(const Reply& reply) {
     newOnes_ = 0;
-    auto messages = ask::GetPlayerEmergentMessages.answerIn(reply);
+    auto messages = ask::GetPlayerEmergentMessages.AnswerIn(reply);
     if (!messages) return false;
     for (auto& vo : *messages) {
         auto message = std::make_shared<EmergentMessage>();

@@ -16,11 +16,11 @@ public:
 
 private:
     void Request() override;
-    void clear() override {
+    void Clear() override {
         messages_.clear();
         newest_ = {};
     }
-    bool OnMessagesReply(const Reply& reply);
+    bool onMessagesReply(const Reply& reply);
 
     OrderedMap<int, std::shared_ptr<EmergentMessage>> messages_;
     DateTime newest_;

@@ -17,24 +17,24 @@ public:
         for (auto& [id, item] : this->items_) ((*item).*Values).Clear();
     }
     void ApplyGroupEnhance(const EnhanceSetsByCode& sets) override {
-        enhance(sets, [](const Item&, int) { return true; });
+        Enhance(sets, [](const Item&, int) { return true; });
     }
     void ApplyTypeEnhance(const EnhanceSetsByCode& sets) override {
-        enhance(sets, [](const Item& item, int code) { return item.Code() == code; });
+        Enhance(sets, [](const Item& item, int code) { return item.Code() == code; });
     }
     void ApplyEntityEnhance(const EnhanceSetsByCode& sets) override {
-        enhance(sets, [](const Item& item, int id) { return item.ID == id; });
+        Enhance(sets, [](const Item& item, int id) { return item.ID == id; });
     }
 
 protected:
-    template <class F> void enhance(const EnhanceSetsByCode& sets, F isMeant) {
+    template <class F> void Enhance(const EnhanceSetsByCode& sets, F isMeant) {
         for (auto& [target, list] : sets)
             for (auto& [id, item] : this->items_)
-                if (isMeant(*item, target)) addEnhance((*item).*Values, list);
+                if (isMeant(*item, target)) AddEnhance((*item).*Values, list);
     }
 
 private:
-    void gained() override { OnGained(); }
+    void Gained() override { OnGained(); }
 };
 
 }  // namespace pelagor

@@ -4,7 +4,7 @@
 //     class PlayerExchangeCollection : public EntityStore<&Data_BasicExchangeCollection::GetExchange> {
 //     public:
 //         explicit PlayerExchangeCollection(const Data_BasicExchangeCollection& exchanges)
-//             : EntityStore(exchanges, fetch<ask::GetPlayerExchangeProperties>, {.reportsRepeated = false}) {}
+//             : EntityStore(exchanges, Fetch<ask::GetPlayerExchangeProperties>, {.reportsRepeated = false}) {}
 //     };
 #pragma once
 #include "base/log.h"
@@ -26,16 +26,16 @@ struct EntityRules {
     bool needsConfigured = false;
 };
 
-template <const auto& Question> int fetch(ReplyHandler handler) { return SendRequest(Question(), std::move(handler)); }
-template <auto Group> int fetchGroup(ReplyHandler handler) {  // soldiers or technologies
+template <const auto& Question> int Fetch(ReplyHandler handler) { return SendRequest(Question(), std::move(handler)); }
+template <auto Group> int FetchGroup(ReplyHandler handler) {  // soldiers or technologies
     return SendRequest(ask::GetPlayerPropertiesByGroup(std::to_string(int(Group))), std::move(handler));
 }
 
-template <class T, class R> T holderOf(R (T::*)(int) const);
+template <class T, class R> T HolderOf(R (T::*)(int) const);
 
 template <auto Configured> class EntityStore : public PlayerDataManagerBase {
 public:
-    using Table = decltype(holderOf(Configured));
+    using Table = decltype(HolderOf(Configured));
     using Item = typename std::invoke_result_t<decltype(Configured), Table, int>::element_type;
     using Items = std::vector<std::shared_ptr<Item>>;
 
@@ -45,13 +45,13 @@ public:
             if (item->Code() == code) return item;
         return nullptr;
     }
-    template <class F> Items where(F fits) const {  // in the order in which they came
+    template <class F> Items Where(F fits) const {  // in the order in which they came
         Items found;
         for (auto& [id, item] : items_)
             if (fits(*item)) found.push_back(item);
         return found;
     }
-    Items GetAll() const { return where([](const Item&) { return true; }); }
+    Items GetAll() const { return Where([](const Item&) { return true; }); }
 
     // What the server says of things that changed or are new.
     void Update(const std::vector<EntityVo>& entities) {
@@ -60,12 +60,12 @@ public:
             auto item = GetById(entity.ID);
             if (item) {
                 item->SetupData(entity);
-                taken(item, false);
+                Taken(item, false);
             } else {
-                any |= add(entity) != nullptr;
+                any |= Add(entity) != nullptr;
             }
         }
-        if (any) gained();
+        if (any) Gained();
     }
     void Update(const std::optional<EntityVo>& entity) {
         if (entity) Update(std::vector{*entity});
@@ -75,22 +75,22 @@ public:
 protected:
     EntityStore(const Table& table, int (*fetch)(ReplyHandler), EntityRules rules = {}) : table_(table), fetch_(fetch), rules_(rules) {}
 
-    virtual bool OnReply(const Reply& reply) { return takeAll<EntityVo>(reply); }
-    virtual void taken(const std::shared_ptr<Item>&, [[maybe_unused]] bool isNew) {}  // the server's word, by the item
-    virtual void gained() {}                                                          // some new ones, after the load
-    void clear() override { items_.clear(); }
+    virtual bool OnReply(const Reply& reply) { return TakeAll<EntityVo>(reply); }
+    virtual void Taken(const std::shared_ptr<Item>&, [[maybe_unused]] bool isNew) {}  // the server's word, by the item
+    virtual void Gained() {}                                                          // some new ones, after the load
+    void Clear() override { items_.clear(); }
 
-    template <class Entity> bool takeAll(const Reply& reply) {
-        if (!reply.has(2)) return false;
-        SetEntities(reply.get<std::vector<Entity>>(1));
+    template <class Entity> bool TakeAll(const Reply& reply) {
+        if (!reply.Has(2)) return false;
+        SetEntities(reply.Get<std::vector<Entity>>(1));
         return true;
     }
     template <class Entity> void SetEntities(const std::vector<Entity>& entities) {
         items_.clear();
-        for (auto& entity : entities) add(entity);
+        for (auto& entity : entities) Add(entity);
     }
 
-    std::shared_ptr<Item> add(const EntityVo& entity) {
+    std::shared_ptr<Item> Add(const EntityVo& entity) {
         int code = CodeDataToInt(entity.TypeCode);
         auto configured = (table_.*Configured)(code);
         if (GetById(entity.ID)) return refuse(entity, rules_.reportsRepeated, "is held already");
@@ -99,10 +99,10 @@ protected:
         if (rules_.needsConfigured && !configured) return refuse(entity, true, "is not in the tables");
         auto item = std::make_shared<Item>();
         if (configured) item->AssignAttr(*configured);
-        else item->attrs.set(Item::CodeAttr, entity.TypeCode);
+        else item->attrs.Set(Item::CodeAttr, entity.TypeCode);
         item->SetupData(entity);
         items_.tryAdd(entity.ID, item);
-        taken(item, true);
+        Taken(item, true);
         return item;
     }
 
@@ -110,7 +110,7 @@ protected:
     OrderedMap<int, std::shared_ptr<Item>> items_;  // by the server's id
 
 private:
-    void Request() override { fetch_(answer(bind(this, &EntityStore::OnReply))); }
+    void Request() override { fetch_(Answer(bind(this, &EntityStore::OnReply))); }
 
     static std::nullptr_t refuse(const EntityVo& entity, bool reports, const char* why) {
         if (reports) logError("Entity " + std::to_string(entity.ID) + " " + entity.TypeCode + " " + why);

@@ -16,17 +16,17 @@
 
 namespace pelagor {
 
-ENUM_BuildingCodeType buildingOfKind(ENUM_BuildingCategory kind) {
+ENUM_BuildingCodeType BuildingOfKind(ENUM_BuildingCategory kind) {
     constexpr int beforeFirst = int(ENUM_BuildingCodeType::ControlCenter) - int(ENUM_BuildingCategory::ControlCenter);
     return ENUM_BuildingCodeType(beforeFirst + int(kind));
 }
 
 static int buildingLevel(ENUM_BuildingCategory kind) {
-    auto building = data().GetPlayerBuildingByCodeType(buildingOfKind(kind));
+    auto building = Data().GetPlayerBuildingByCodeType(BuildingOfKind(kind));
     return building ? building->CurrentLevel() : 0;
 }
 
-Means playerMeans() { return {PGGlobal.PlayerLevel, Data_CommonGoods::GetPlayerCount, buildingLevel}; }
+Means PlayerMeans() { return {PGGlobal.PlayerLevel, Data_CommonGoods::GetPlayerCount, buildingLevel}; }
 
 // ---- Whatever has levels that are paid for ----
 
@@ -34,43 +34,43 @@ static NextNeed needBelow(int maxLevel, const UpgradeNeedTable& needs, int code,
     return level < maxLevel ? needs.GetNeedAttr(code, level) : nullptr;
 }
 NextNeed nextNeed(const Data_Role& tower) {
-    return needBelow(tower.MaxLevel(), data().Tables.BasicBattletowerUpgradeNeeds, tower.Code(), tower.RecordCurrentLevel());
+    return needBelow(tower.MaxLevel(), Data().Tables.BasicBattletowerUpgradeNeeds, tower.Code(), tower.RecordCurrentLevel());
 }
 NextNeed nextNeed(const Data_Skill& trick) {
-    return needBelow(trick.BasicMaxLevel(), data().Tables.BasicSkillUpgradeNeeds, trick.Code(), trick.Record_CurrentLevel());
+    return needBelow(trick.BasicMaxLevel(), Data().Tables.BasicSkillUpgradeNeeds, trick.Code(), trick.Record_CurrentLevel());
 }
 NextNeed nextNeed(const Data_Building& building) {
-    return needBelow(building.MaxLevel(), data().Tables.BasicBuildingUpgradeNeeds, building.Code(), building.CurrentLevel());
+    return needBelow(building.MaxLevel(), Data().Tables.BasicBuildingUpgradeNeeds, building.Code(), building.CurrentLevel());
 }
 NextNeed nextNeed(const Data_Tech& idea) {
-    return needBelow(idea.MaxLevel(), data().Tables.BasicTechUpgradeNeeds, idea.Code(), idea.CurrentLevel());
+    return needBelow(idea.MaxLevel(), Data().Tables.BasicTechUpgradeNeeds, idea.Code(), idea.CurrentLevel());
 }
 NextNeed nextNeed(const Data_Illu& picture) {
-    return needBelow(picture.MaxLevel(), data().Tables.BasicIlluUpgradeNeeds, picture.Code(), picture.CurrentLevel());
+    return needBelow(picture.MaxLevel(), Data().Tables.BasicIlluUpgradeNeeds, picture.Code(), picture.CurrentLevel());
 }
 
 static int phaseOfOwner(const Data_Skill& talent) {
-    for (auto& hero : data().PlayerSoldiers.GetAll())
+    for (auto& hero : Data().PlayerSoldiers.GetAll())
         if (std::ranges::count(hero->BindedSkillIDList, talent.ID)) return hero->Phase();
     return 0;
 }
 
 template <class Thing> static bool isOpen(const Thing& thing, int ownerPhase = 0) {
     auto need = nextNeed(thing);
-    return thing.ID > 0 && need && !missingFor(*need, playerMeans(), ownerPhase);
+    return thing.ID > 0 && need && !MissingForUpgrade(*need, PlayerMeans(), ownerPhase);
 }
-bool canUpgrade(const Data_Role& tower) { return isOpen(tower); }
-bool canUpgrade(const Data_Skill& trick) { return isOpen(trick, phaseOfOwner(trick)); }
-bool canUpgrade(const Data_Building& building) { return building.CooldownEndTime() <= PGTime::realtimeSinceStartup() && isOpen(building); }
-bool canUpgrade(const Data_Tech& idea) {
+bool CanUpgrade(const Data_Role& tower) { return isOpen(tower); }
+bool CanUpgrade(const Data_Skill& trick) { return isOpen(trick, phaseOfOwner(trick)); }
+bool CanUpgrade(const Data_Building& building) { return building.CooldownEndTime() <= PGTime::realtimeSinceStartup() && isOpen(building); }
+bool CanUpgrade(const Data_Tech& idea) {
     return buildingLevel(idea.UnlockedBy()) >= idea.UnlockLevel() && isOpen(idea);
 }
-bool canUpgrade(const Data_Illu& picture) { return isOpen(picture); }
+bool CanUpgrade(const Data_Illu& picture) { return isOpen(picture); }
 
 // ---- Heroes ----
 
 static int experienceOfItem() {
-    auto item = data().GetBasicGoodsByCode(ExpItemCode);
+    auto item = Data().GetBasicGoodsByCode(ExpItemCode);
     return item ? item->ObtainAmount() : 0;
 }
 
@@ -79,8 +79,8 @@ LevelCost levelCost(const Data_Role& hero, int levels) {
     int each = experienceOfItem(), experience = hero.CurrentLevelExperience();
     if (hero.ID <= 0 || levels <= 0 || each <= 0) return cost;
     for (int level = hero.RecordCurrentLevel(), last = level + levels; level < last; ++level) {
-        auto need = data().Tables.BasicSoldierUpgradeNeeds.GetNeedAttr(hero.Code(), level);
-        cost.Status = canLearn(need.get(), level >= hero.MaxLevel(), PGGlobal.PlayerLevel);
+        auto need = Data().Tables.BasicSoldierUpgradeNeeds.GetNeedAttr(hero.Code(), level);
+        cost.Status = LearningStatus(need.get(), level >= hero.MaxLevel(), PGGlobal.PlayerLevel);
         if (cost.Status == ENUM_UpgradeStatus::LimitedPlayerLevel) cost.LimitedPlayerLevel = need->LimitedPlayerLevel;
         if (cost.Status != ENUM_UpgradeStatus::Sucess) return cost;
         int items = std::max((need->NeedExpPoint - experience + each - 1) / each, 0);
@@ -91,21 +91,21 @@ LevelCost levelCost(const Data_Role& hero, int levels) {
 }
 
 static auto nextStar(const Data_Role& hero) {
-    auto need = data().Tables.BasicRoleVisualUpgradeNeeds.GetVisualNeed(hero.Code());
+    auto need = Data().Tables.BasicRoleVisualUpgradeNeeds.GetVisualNeed(hero.Code());
     return need && need->NextVisualCode > 0 ? need : nullptr;
 }
 
-Things starCost(const Data_Role& hero) {
+Things StarCost(const Data_Role& hero) {
     auto need = nextStar(hero);
     return need ? need->NeedThingsList : Things();
 }
 
-bool canLevelUpgrade(const Data_Role& hero) {
+bool CanLevelUpgrade(const Data_Role& hero) {
     auto cost = levelCost(hero, 1);
-    return cost.Status == ENUM_UpgradeStatus::Sucess && cost.ItemCount >= 1 && missingOf({{ExpItemCode, cost.ItemCount}}).empty();
+    return cost.Status == ENUM_UpgradeStatus::Sucess && cost.ItemCount >= 1 && MissingOf({{ExpItemCode, cost.ItemCount}}).empty();
 }
-bool canStarUpgrade(const Data_Role& hero) {
-    return hero.ID > 0 && hero.Phase() < lastStar && nextStar(hero) && missingOf(starCost(hero)).empty();
+bool CanStarUpgrade(const Data_Role& hero) {
+    return hero.ID > 0 && hero.Phase() < LastStar && nextStar(hero) && MissingOf(StarCost(hero)).empty();
 }
 
 }  // namespace pelagor

@@ -1,7 +1,7 @@
 // What would make the player's things better, and whether it can be had right now. Worked out anew each time, so nothing has to
 // be kept up to date:
 //
-//     button->interactable = canUpgrade(*building);
+//     button->interactable = CanUpgrade(*building);
 //     if (auto need = nextNeed(*idea)) …  // what its next level takes
 //
 // The rules themselves are in config/trade/needs.h, which the servers follow, too.
@@ -17,9 +17,9 @@ class Data_Skill;
 class Data_Tech;
 enum class ENUM_BuildingCodeType;
 
-Means playerMeans();
-ENUM_BuildingCodeType buildingOfKind(ENUM_BuildingCategory kind);  // the island has one of each
-inline Things missingOf(const Things& cost) { return missingOf(cost, playerMeans()); }  // empty: it can be paid
+Means PlayerMeans();
+ENUM_BuildingCodeType BuildingOfKind(ENUM_BuildingCategory kind);  // the island has one of each
+inline Things MissingOf(const Things& cost) { return MissingOf(cost, PlayerMeans()); }  // empty: it can be paid
 
 // ---- Whatever has levels that are paid for ----
 
@@ -29,13 +29,13 @@ NextNeed nextNeed(const Data_Skill& trick);
 NextNeed nextNeed(const Data_Building& building);
 NextNeed nextNeed(const Data_Tech& idea);
 NextNeed nextNeed(const Data_Illu& picture);
-inline Things costOf(const NextNeed& need) { return need ? need->NeedThingsList : Things(); }
+inline Things CostOf(const NextNeed& need) { return need ? need->NeedThingsList : Things(); }
 
-bool canUpgrade(const Data_Role& tower);
-bool canUpgrade(const Data_Skill& trick);  // or talent
-bool canUpgrade(const Data_Building& building);
-bool canUpgrade(const Data_Tech& idea);
-bool canUpgrade(const Data_Illu& picture);
+bool CanUpgrade(const Data_Role& tower);
+bool CanUpgrade(const Data_Skill& trick);  // or talent
+bool CanUpgrade(const Data_Building& building);
+bool CanUpgrade(const Data_Tech& idea);
+bool CanUpgrade(const Data_Illu& picture);
 
 // ---- Heroes, who learn, and rise from star to star ----
 
@@ -47,11 +47,11 @@ struct LevelCost {
 };
 LevelCost levelCost(const Data_Role& hero, int levels);
 
-inline constexpr int lastStar = 4;
-Things starCost(const Data_Role& hero);       // none for who can't rise any further
+inline constexpr int LastStar = 4;
+Things StarCost(const Data_Role& hero);       // none for who can't rise any further
 
-bool canLevelUpgrade(const Data_Role& hero);
-bool canStarUpgrade(const Data_Role& hero);
-inline bool canAnyUpgrade(const Data_Role& hero) { return canLevelUpgrade(hero) || canStarUpgrade(hero); }
+bool CanLevelUpgrade(const Data_Role& hero);
+bool CanStarUpgrade(const Data_Role& hero);
+inline bool CanAnyUpgrade(const Data_Role& hero) { return CanLevelUpgrade(hero) || CanStarUpgrade(hero); }
 
 }  // namespace pelagor

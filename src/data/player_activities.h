@@ -40,11 +40,11 @@ public:
     }
 
 private:
-    void Request() override { SendRequest(ask::GetAllActivityInitData(), answer(bind(this, &PlayerActivityManager::OnActivityInitData))); }
-    void clear() override {}  // the data center reads the tables anew for another player
+    void Request() override { SendRequest(ask::GetAllActivityInitData(), Answer(bind(this, &PlayerActivityManager::onActivityInitData))); }
+    void Clear() override {}  // the data center reads the tables anew for another player
 
-    bool OnActivityInitData(const Reply& reply) {
-        auto progress = ask::GetAllActivityInitData.answerIn(reply);
+    bool onActivityInitData(const Reply& reply) {
+        auto progress = ask::GetAllActivityInitData.AnswerIn(reply);
         progress_ = progress.value_or(ActivityProgress());
         return progress.has_value();
     }

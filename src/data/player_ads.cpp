@@ -8,13 +8,13 @@ namespace pelagor {
 
 void PlayerAdsManager::Request() {
     retry_.cancel();
-    auto playTimes = answer(bind(this, &PlayerAdsManager::OnPlayTimesReply)),
-         providers = answer(bind(this, &PlayerAdsManager::OnProvidersReply));
+    auto playTimes = Answer(bind(this, &PlayerAdsManager::onPlayTimesReply)),
+         providers = Answer(bind(this, &PlayerAdsManager::onProvidersReply));
     SendRequest(ask::GetPlayerAdsPlayTimes(), std::move(playTimes));
     SendRequest(ask::GetAdsProvider(), std::move(providers));
 }
 
-void PlayerAdsManager::clear() {
+void PlayerAdsManager::Clear() {
     ads_.clear();
     providers_.clear();
     retry_.cancel();
@@ -25,13 +25,13 @@ bool PlayerAdsManager::goOnWithout(const char* what) {
     logError(std::string("Ads are not loaded: ") + what);
     retry_.cancel();
     retry_ = after(60'000, bind(this, [this] {
-        if (beginMore({})) Request();
+        if (BeginMore({})) Request();
     }));
     return true;
 }
 
-bool PlayerAdsManager::OnPlayTimesReply(const Reply& reply) {
-    auto playTimes = ask::GetPlayerAdsPlayTimes.answerIn(reply);
+bool PlayerAdsManager::onPlayTimesReply(const Reply& reply) {
+    auto playTimes = ask::GetPlayerAdsPlayTimes.AnswerIn(reply);
     if (!playTimes) return goOnWithout("play times");
     ads_.clear();
     for (auto& record : table_.GetAllAds()) {
@@ -43,8 +43,8 @@ bool PlayerAdsManager::OnPlayTimesReply(const Reply& reply) {
     return true;
 }
 
-bool PlayerAdsManager::OnProvidersReply(const Reply& reply) {
-    auto providers = ask::GetAdsProvider.answerIn(reply);
+bool PlayerAdsManager::onProvidersReply(const Reply& reply) {
+    auto providers = ask::GetAdsProvider.AnswerIn(reply);
     if (!providers) return goOnWithout("providers");
     providers_ = *providers;
     return true;

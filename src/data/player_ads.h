@@ -20,9 +20,9 @@ public:
 
 private:
     void Request() override;
-    void clear() override;
-    bool OnPlayTimesReply(const Reply& reply);
-    bool OnProvidersReply(const Reply& reply);
+    void Clear() override;
+    bool onPlayTimesReply(const Reply& reply);
+    bool onProvidersReply(const Reply& reply);
     bool goOnWithout(const char* what);
 
     const AdsTable& table_;

@@ -8,12 +8,12 @@ namespace pelagor {
 class BuildingCollection : public EnhancedStore<&BuildingTable::GetBuilding, &Data_Building::Enhancements> {
 public:
     explicit BuildingCollection(const BuildingTable& buildings)
-        : EnhancedStore(buildings, fetch<ask::GetPlayerBuildingProperties>, {.oneOfEachCode = true}) {}
+        : EnhancedStore(buildings, Fetch<ask::GetPlayerBuildingProperties>, {.oneOfEachCode = true}) {}
 
     auto GetBuildingByCodeType(ENUM_BuildingCodeType type) const { return GetByCode(int(type)); }
 
     void ApplySubGroupEnhance(const EnhanceSetsByCode& sets) override {
-        enhance(sets, [](const Data_Building& building, int category) { return int(building.Kind()) == category; });
+        Enhance(sets, [](const Data_Building& building, int category) { return int(building.Kind()) == category; });
     }
     // Buildings have no models: these sets are for nobody.
     void ApplyModelEnhance(const EnhanceSetsByCode& sets) override {

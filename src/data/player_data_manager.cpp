@@ -7,33 +7,33 @@ namespace pelagor {
 void PlayerDataManagerBase::Load(Round::Ended done) {
     auto before = std::move(round_);
     round_ = std::make_unique<Round>(bind(this, [this](DMServerResultStatus status) { loaded_ = status.Success; }));
-    round_->join(std::move(done));
+    round_->Join(std::move(done));
     loaded_ = false;
     Request();
-    if (before) before->giveUp();  // last: who hears of it may ask again, and joins the new round
+    if (before) before->GiveUp();  // last: who hears of it may ask again, and joins the new round
 }
 
 void PlayerDataManagerBase::Forget() {
     round_.reset();
     loaded_ = false;
-    clear();
+    Clear();
 }
 
-bool PlayerDataManagerBase::beginMore(Round::Ended done) {
-    if (round_ && round_->isOpen()) {
-        round_->join(std::move(done));
+bool PlayerDataManagerBase::BeginMore(Round::Ended done) {
+    if (round_ && round_->IsOpen()) {
+        round_->Join(std::move(done));
         return false;
     }
     round_ = std::make_unique<Round>(std::move(done));
     return true;
 }
 
-ReplyHandler PlayerDataManagerBase::answer(Delegate<bool(const Reply&)> take) {
-    return bind(&*round_, [take = std::move(take), ended = round_->expect(), isOpen = std::make_shared<bool>(true)](const Reply& reply) {
+ReplyHandler PlayerDataManagerBase::Answer(Delegate<bool(const Reply&)> take) {
+    return bind(&*round_, [take = std::move(take), ended = round_->Expect(), isOpen = std::make_shared<bool>(true)](const Reply& reply) {
         if (!std::exchange(*isOpen, false)) return;  // once is enough
         bool good = false;
         guarded("player's data", [&] { good = take(reply); });
-        ended({good, reply.status().ResultCode});
+        ended({good, reply.Status().ResultCode});
     });
 }
 

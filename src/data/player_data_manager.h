@@ -14,12 +14,12 @@ public:
 
 protected:
     virtual void Request() = 0;
-    virtual void clear() = 0;  // nothing of the player's may stay
+    virtual void Clear() = 0;  // nothing of the player's may stay
 
     // For a request that belongs to the open round. `take` says whether the answer was good; what it throws is none.
-    ReplyHandler answer(Delegate<bool(const Reply&)> take);
+    ReplyHandler Answer(Delegate<bool(const Reply&)> take);
     // For what is asked in between. False when a round is open already: `done` then hears of that one's end.
-    bool beginMore(Round::Ended done);
+    bool BeginMore(Round::Ended done);
 
 private:
     std::unique_ptr<Round> round_;

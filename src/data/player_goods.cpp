@@ -29,7 +29,7 @@ void PlayerGoodsManager::ApplyQuantity(const PropertyQtyVo& quantity) {
     else if (auto goods = GetById(quantity.ID)) goods->SetAmount(quantity.qty);
 }
 
-template <class Entity> void PlayerGoodsManager::note(const std::vector<Entity>& entities) {
+template <class Entity> void PlayerGoodsManager::Note(const std::vector<Entity>& entities) {
     for (auto& entity : entities) {
         auto goods = GetById(entity.ID);
         if (!goods) continue;
@@ -39,25 +39,25 @@ template <class Entity> void PlayerGoodsManager::note(const std::vector<Entity>&
 }
 
 bool PlayerGoodsManager::OnReply(const Reply& reply) {
-    auto content = ask::GetPlayerBackPackProperties.answerIn(reply);
+    auto content = ask::GetPlayerBackPackProperties.AnswerIn(reply);
     if (!content) return false;
     SetEntities(content->Goods);
-    note(content->Goods);
+    Note(content->Goods);
     capacity_ = content->Cells;
     return true;
 }
 
 bool PlayerTemporaryBagManager::OnReply(const Reply& reply) {
-    auto entities = ask::GetPlayerTempBackPackProperties.answerIn(reply);
+    auto entities = ask::GetPlayerTempBackPackProperties.AnswerIn(reply);
     if (!entities) return false;
     SetEntities(*entities);
-    note(*entities);
+    Note(*entities);
     return true;
 }
 
 void PlayerTemporaryBagManager::UpdateTempGoods(const std::vector<TempBagEntityVo>& entities) {
     Update(std::vector<EntityVo>(entities.begin(), entities.end()));
-    note(entities);
+    Note(entities);
 }
 
 }  // namespace pelagor

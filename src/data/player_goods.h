@@ -7,14 +7,14 @@ namespace pelagor {
 
 class PlayerGoodsManager : public EntityStore<&GoodsTable::GetGoods> {
 public:
-    explicit PlayerGoodsManager(const GoodsTable& goods) : PlayerGoodsManager(goods, fetch<ask::GetPlayerBackPackProperties>) {}
+    explicit PlayerGoodsManager(const GoodsTable& goods) : PlayerGoodsManager(goods, Fetch<ask::GetPlayerBackPackProperties>) {}
 
     int Capacity() const { return capacity_; }
     void SetCapacity(int capacity) { capacity_ = capacity; }
 
     // Goods of one code may lie in several stacks.
     Items GetGoodsByCode(int code) const {
-        return where([=](const Data_Goods& goods) { return goods.Code() == code; });
+        return Where([=](const Data_Goods& goods) { return goods.Code() == code; });
     }
     Items GetGoodsSortedByType() const;
 
@@ -27,9 +27,9 @@ public:
 protected:
     PlayerGoodsManager(const GoodsTable& goods, int (*fetch)(ReplyHandler)) : EntityStore(goods, fetch, {.needsConfigured = true}) {}
 
-    template <class Entity> void note(const std::vector<Entity>& entities);  // what bags say besides
+    template <class Entity> void Note(const std::vector<Entity>& entities);  // what bags say besides
     bool OnReply(const Reply& reply) override;
-    void taken(const std::shared_ptr<Data_Goods>& goods, bool isNew) override {
+    void Taken(const std::shared_ptr<Data_Goods>& goods, bool isNew) override {
         if (isNew) goods->IsNew = true;
     }
 
@@ -39,7 +39,7 @@ private:
 
 class PlayerTemporaryBagManager : public PlayerGoodsManager {
 public:
-    explicit PlayerTemporaryBagManager(const GoodsTable& goods) : PlayerGoodsManager(goods, fetch<ask::GetPlayerTempBackPackProperties>) {
+    explicit PlayerTemporaryBagManager(const GoodsTable& goods) : PlayerGoodsManager(goods, Fetch<ask::GetPlayerTempBackPackProperties>) {
         SetCapacity(INT_MAX);
     }
     void UpdateTempGoods(const std::vector<TempBagEntityVo>& entities);

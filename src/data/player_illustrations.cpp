@@ -6,10 +6,10 @@
 
 namespace pelagor {
 
-void PlayerIlluManager::Request() { SendRequest(ask::GetPlayerAtlasSection(), answer(bind(this, &PlayerIlluManager::OnAtlasReply))); }
+void PlayerIlluManager::Request() { SendRequest(ask::GetPlayerAtlasSection(), Answer(bind(this, &PlayerIlluManager::onAtlasReply))); }
 
-bool PlayerIlluManager::OnAtlasReply(const Reply& reply) {
-    auto chapters = ask::GetPlayerAtlasSection.answerIn(reply);
+bool PlayerIlluManager::onAtlasReply(const Reply& reply) {
+    auto chapters = ask::GetPlayerAtlasSection.AnswerIn(reply);
     if (!chapters) return false;
     chapters_.clear();
     AddChapters(*chapters);

@@ -24,8 +24,8 @@ public:
 
 private:
     void Request() override;
-    void clear() override { chapters_.clear(); }
-    bool OnAtlasReply(const Reply& reply);
+    void Clear() override { chapters_.clear(); }
+    bool onAtlasReply(const Reply& reply);
     void addChapter(const PlayerAtlasSectionVo& section);
 
     const IlluChapterTable& table_;

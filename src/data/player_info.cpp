@@ -7,19 +7,19 @@
 namespace pelagor {
 
 int DataUI_PlayerInfo::GetNowCount(ENUM_UIResourcesType type) {
-    return type == ENUM_UIResourcesType::Cash ? 0 : data().PlayerStuff.GetPointValue(type);  // real money is nothing that one owns here
+    return type == ENUM_UIResourcesType::Cash ? 0 : Data().PlayerStuff.GetPointValue(type);  // real money is nothing that one owns here
 }
 
 int DataUI_PlayerInfo::GetMaxCount(ENUM_UIResourcesType type) {
-    return type == ENUM_UIResourcesType::Action ? data().Tables.BasicGlobalParams.GetActionLimitedOfDay() : 0;
+    return type == ENUM_UIResourcesType::Action ? Data().Tables.BasicGlobalParams.GetActionLimitedOfDay() : 0;
 }
 
 DataUI_PlayerInfo::Info DataUI_PlayerInfo::GetInfo(ENUM_UIResourcesType type) {
-    auto stuff = data().GetBasicStuffByCode(int(type));
+    auto stuff = Data().GetBasicStuffByCode(int(type));
     return stuff ? Info{stuff->Name(), stuff->UIDesc()} : Info();
 }
 
-bool DataUI_PlayerInfo::Activity3CantBattle() { return data().Tables.BasicGlobalParams.IsInWeeklyWindow(); }
-DateTime DataUI_PlayerInfo::ReSignInTimeSpan() { return data().Tables.BasicGlobalParams.GetTimeOfActionUpdate(); }
+bool DataUI_PlayerInfo::Activity3CantBattle() { return Data().Tables.BasicGlobalParams.IsInWeeklyWindow(); }
+DateTime DataUI_PlayerInfo::ReSignInTimeSpan() { return Data().Tables.BasicGlobalParams.GetTimeOfActionUpdate(); }
 
 }  // namespace pelagor

@@ -16,15 +16,15 @@ struct DataUI_PlayerInfo {
 
     static int PlayerLevel() { return PGGlobal.PlayerLevel; }
     static const std::string& PlayerNickname() { return PGGlobal.PlayerNickname; }
-    static int PlayerExperience() { return data().PlayerExperience(); }
-    static int PlayerLevelMaxExp() { return data().PlayerLevelMaxExp(); }
+    static int PlayerExperience() { return Data().PlayerExperience(); }
+    static int PlayerLevelMaxExp() { return Data().PlayerLevelMaxExp(); }
     static DateTime ServerDateTime() { return PGGlobal.CurrentServerTime(); }
 
-    static auto GetUILimitPlayerLevel(int screen) { return data().GetUILimitPlayerLevel(screen); }
+    static auto GetUILimitPlayerLevel(int screen) { return Data().GetUILimitPlayerLevel(screen); }
     static ENUM_WorldMap_StageStatus GetMapStatus(int area, int line, int stage) {
-        return data().GetWorldMapStageStatus(area, line, stage);
+        return Data().GetWorldMapStageStatus(area, line, stage);
     }
-    static int GetTeamSoliderCount() { return data().GetTeamSoliderCount(); }
+    static int GetTeamSoliderCount() { return Data().GetTeamSoliderCount(); }
 
     static bool Activity3CantBattle();   // in the weekly pause
     static DateTime ReSignInTimeSpan();  // the time of day when the servers renew the player

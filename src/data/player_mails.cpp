@@ -38,24 +38,24 @@ void PlayerMailCollection::Request() {
 }
 
 void PlayerMailCollection::LoadNewMail(Round::Ended done) {
-    if (beginMore(std::move(done))) ask(lastCommon_, lastTool_, lowestTool_);
+    if (BeginMore(std::move(done))) ask(lastCommon_, lastTool_, lowestTool_);
 }
 
 void PlayerMailCollection::ask(int lastCommon, int lastTool, int lowestTool) {
-    auto common = answer(bind(this, &PlayerMailCollection::OnListReply<CommonMail>));
-    auto tool = answer(bind(this, &PlayerMailCollection::OnListReply<ToolMail>));
+    auto common = Answer(bind(this, &PlayerMailCollection::onListReply<CommonMail>));
+    auto tool = Answer(bind(this, &PlayerMailCollection::onListReply<ToolMail>));
     SendRequest(ask::GetPlayerNonToolMail(lastCommon), std::move(common));
     SendRequest(ask::GetPlayerToolMail(lastTool, lowestTool), std::move(tool));
 }
 
-void PlayerMailCollection::clear() {
+void PlayerMailCollection::Clear() {
     common_.clear();
     tool_.clear();
     forgetMarks();
 }
 
-template <class Kind> bool PlayerMailCollection::OnListReply(const Reply& reply) {
-    auto mails = Kind::list.answerIn(reply);
+template <class Kind> bool PlayerMailCollection::onListReply(const Reply& reply) {
+    auto mails = Kind::list.AnswerIn(reply);
     if (!mails) return false;
     std::vector<typename Kind::Info> unknown;
     std::set<int> ids;
@@ -67,13 +67,13 @@ template <class Kind> bool PlayerMailCollection::OnListReply(const Reply& reply)
             ids.insert(Kind::idOf(mail));
         }
     }
-    auto take = bind(this, &PlayerMailCollection::OnTextsReply<Kind>, std::move(unknown));
-    if (!ids.empty()) SendRequest(Kind::texts({ids.begin(), ids.end()}), answer(take));
+    auto take = bind(this, &PlayerMailCollection::onTextsReply<Kind>, std::move(unknown));
+    if (!ids.empty()) SendRequest(Kind::texts({ids.begin(), ids.end()}), Answer(take));
     return true;
 }
 
-template <class Kind> bool PlayerMailCollection::OnTextsReply(const std::vector<typename Kind::Info>& mails, const Reply& reply) {
-    auto texts = Kind::texts.answerIn(reply);
+template <class Kind> bool PlayerMailCollection::onTextsReply(const std::vector<typename Kind::Info>& mails, const Reply& reply) {
+    auto texts = Kind::texts.AnswerIn(reply);
     if (!texts) {
         forgetMarks();  // the marks may be beyond these mails by now, and then nobody would ask for them again
         return false;

@@ -20,13 +20,13 @@ public:
 
 private:
     void Request() override;
-    void clear() override;
+    void Clear() override;
     void ask(int lastCommon, int lastTool, int lowestTool);
     void forgetMarks() { lastCommon_ = lastTool_ = lowestTool_ = 0; }
 
     // Of common mails, and of those with goods: the same steps with other records.
-    template <class Kind> bool OnListReply(const Reply& reply);
-    template <class Kind> bool OnTextsReply(const std::vector<typename Kind::Info>& mails, const Reply& reply);
+    template <class Kind> bool onListReply(const Reply& reply);
+    template <class Kind> bool onTextsReply(const std::vector<typename Kind::Info>& mails, const Reply& reply);
     void add(const std::shared_ptr<const MailRecord>& text, const CommonMailInfoVo& mail);
     void add(const std::shared_ptr<const MailRecord>& text, const ToolMailReceivingVo& mail);
 

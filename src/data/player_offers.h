@@ -9,13 +9,13 @@ namespace pelagor {
 class PlayerCommodityManager : public EntityStore<&Data_BasicCommodityCollection::GetCommodity> {
 public:
     explicit PlayerCommodityManager(const Data_BasicCommodityCollection& commodities)
-        : EntityStore(commodities, fetch<ask::GetPlayerAllBuyTypeRecord>) {}
+        : EntityStore(commodities, Fetch<ask::GetPlayerAllBuyTypeRecord>) {}
 };
 
 class PlayerExchangeCollection : public EntityStore<&Data_BasicExchangeCollection::GetExchange> {
 public:
     explicit PlayerExchangeCollection(const Data_BasicExchangeCollection& exchanges)
-        : EntityStore(exchanges, fetch<ask::GetPlayerExchangeProperties>, {.reportsRepeated = false}) {}
+        : EntityStore(exchanges, Fetch<ask::GetPlayerExchangeProperties>, {.reportsRepeated = false}) {}
 };
 
 }  // namespace pelagor

@@ -14,14 +14,14 @@ PlayerRoles::Items PlayerRoles::GetVisualSortedRoles() const {
 }
 
 void PlayerRoles::ApplyModelEnhance(const EnhanceSetsByCode& sets) {
-    enhance(sets, [](const Data_Role& role, int roleClass) { return role.RoleClass() == roleClass; });
+    Enhance(sets, [](const Data_Role& role, int roleClass) { return role.RoleClass() == roleClass; });
 }
 
 // ---- Soldiers ----
 
 PlayerSoldierManager::PlayerSoldierManager(const RoleDataCollection& soldiers, const SoldierEnhanceTable& enhances,
                                            const VisualUpgradeNeedTable& visuals)
-    : PlayerRoles(soldiers, fetchGroup<ENUM_PGGroupType::Soldier>), enhances_(enhances), visuals_(visuals) {}
+    : PlayerRoles(soldiers, FetchGroup<ENUM_PGGroupType::Soldier>), enhances_(enhances), visuals_(visuals) {}
 
 PlayerRoles::Items PlayerSoldierManager::GetUnownedRoles() const {
     std::set<int> owned;
@@ -42,12 +42,12 @@ void PlayerSoldierManager::ApplySoldierPoints(const std::vector<GainSoldierPoint
         auto soldier = GetRole(gain.ID);
         if (!soldier) continue;
         bool up = gain.curr_point > gain.upgrade_need_point;
-        soldier->attrs.set(RoleAttr::CurrentLevel, gain.curr_lv + up);
-        soldier->attrs.set(RoleAttr::CurrentLevelExperience, gain.curr_point - (up ? gain.upgrade_need_point : 0));
+        soldier->attrs.Set(RoleAttr::CurrentLevel, gain.curr_lv + up);
+        soldier->attrs.Set(RoleAttr::CurrentLevelExperience, gain.curr_point - (up ? gain.upgrade_need_point : 0));
     }
 }
 
-void PlayerSoldierManager::taken(const std::shared_ptr<Data_Role>& soldier, bool) {
+void PlayerSoldierManager::Taken(const std::shared_ptr<Data_Role>& soldier, bool) {
     if (IsRoleCode(soldier->Code())) soldier->ApplySoldierEnhance(enhances_.GetGroup(soldier->Code()).get());
 }
 

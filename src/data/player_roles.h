@@ -27,7 +27,7 @@ public:
     void ApplySoldierPoints(const std::vector<GainSoldierPointVo>& points);
 
 private:
-    void taken(const std::shared_ptr<Data_Role>& soldier, bool isNew) override;
+    void Taken(const std::shared_ptr<Data_Role>& soldier, bool isNew) override;
 
     const SoldierEnhanceTable& enhances_;
     const VisualUpgradeNeedTable& visuals_;
@@ -35,7 +35,7 @@ private:
 
 class PlayerBattleTowerManager : public PlayerRoles {
 public:
-    explicit PlayerBattleTowerManager(const RoleTableSub& towers) : PlayerRoles(towers, fetch<ask::GetPlayerAllBattleTower>) {}
+    explicit PlayerBattleTowerManager(const RoleTableSub& towers) : PlayerRoles(towers, Fetch<ask::GetPlayerAllBattleTower>) {}
     Items GetUnownedRoles() const override;
 };
 

@@ -9,7 +9,7 @@ namespace pelagor {
 PlayerSkillManager::Items PlayerSkillManager::GetCommonSkills(bool unownedToo) const {
     auto isCommon = [](const Data_Skill& skill) { return skill.Kind() == SkillKind::Common; };
     std::map<int, std::shared_ptr<Data_Skill>> byCode;
-    for (auto& skill : where(isCommon))
+    for (auto& skill : Where(isCommon))
         if (auto [first, isNew] = byCode.try_emplace(skill->Code(), skill); !isNew)
             logError("Common skill " + skill->Name() + " is owned twice: " + std::to_string(first->second->ID) + ", " +
                      std::to_string(skill->ID));

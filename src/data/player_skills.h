@@ -8,7 +8,7 @@ namespace pelagor {
 class PlayerSkillManager : public EntityStore<&SkillTable::GetSkill>, public ISkillProvider {
 public:
     explicit PlayerSkillManager(const SkillTable& skills)
-        : EntityStore(skills, fetch<ask::GetPlayerAllSkillEntity>, {.leastCode = 1}) {}
+        : EntityStore(skills, Fetch<ask::GetPlayerAllSkillEntity>, {.leastCode = 1}) {}
 
     std::shared_ptr<Data_Skill> GetSkill(int id) const override { return GetById(id); }
     std::shared_ptr<Data_Skill> GetSkillByCode(int code) const { return latest_.get(code); }  // also one that the player has no more
@@ -16,11 +16,11 @@ public:
     Items GetCommonSkills(bool unownedToo) const;  // one of each code, by code; unowned ones as the tables describe them
 
 private:
-    void taken(const std::shared_ptr<Data_Skill>& skill, bool isNew) override {
+    void Taken(const std::shared_ptr<Data_Skill>& skill, bool isNew) override {
         if (isNew) latest_.set(skill->Code(), skill);
     }
-    void clear() override {
-        EntityStore::clear();
+    void Clear() override {
+        EntityStore::Clear();
         latest_.clear();
     }
 

@@ -10,7 +10,7 @@ namespace pelagor {
 class PlayerStuffCollection : public EntityStore<&StuffTable::GetStuff> {
 public:
     explicit PlayerStuffCollection(const StuffTable& stuff)
-        : EntityStore(stuff, fetch<ask::GetPlayerRewardProperties>, {.leastCode = 0, .reportsCodes = false, .oneOfEachCode = true}) {}
+        : EntityStore(stuff, Fetch<ask::GetPlayerRewardProperties>, {.leastCode = 0, .reportsCodes = false, .oneOfEachCode = true}) {}
 
     int GetPointValue(ENUM_UIResourcesType type) const {
         auto stuff = GetByCode(int(type));
@@ -28,7 +28,7 @@ public:
     void ApplyPlayerPoint(const GainPlayerPointVo& gain);  // the player's level and experience
 
 private:
-    bool OnReply(const Reply& reply) override { return takeAll<BagEntityVo>(reply); }
+    bool OnReply(const Reply& reply) override { return TakeAll<BagEntityVo>(reply); }
 };
 
 }  // namespace pelagor

@@ -21,11 +21,11 @@ public:
     void ApplyEntityEnhance(const EnhanceSetsByCode& sets) override { enhance(sets); }
 
 private:
-    void Request() override { SendRequest(ask::GetPlayerSupplyShip(), answer(bind(this, &PlayerSupplyShipManager::OnSupplyShipReply))); }
-    void clear() override { ship_ = nullptr; }
+    void Request() override { SendRequest(ask::GetPlayerSupplyShip(), Answer(bind(this, &PlayerSupplyShipManager::onSupplyShipReply))); }
+    void Clear() override { ship_ = nullptr; }
 
-    bool OnSupplyShipReply(const Reply& reply) {
-        auto ship = ask::GetPlayerSupplyShip.answerIn(reply);
+    bool onSupplyShipReply(const Reply& reply) {
+        auto ship = ask::GetPlayerSupplyShip.AnswerIn(reply);
         if (ship && *ship) {
             ship_ = std::make_shared<Data_SupplyShip>();
             ship_->SetupData(**ship);
@@ -34,7 +34,7 @@ private:
     }
     void enhance(const EnhanceSetsByCode& sets) {
         for (auto& [target, list] : sets)
-            if (ship_) addEnhance(*ship_->Enhancements, list);
+            if (ship_) AddEnhance(*ship_->Enhancements, list);
     }
 
     std::shared_ptr<Data_SupplyShip> ship_;

@@ -5,10 +5,10 @@
 
 namespace pelagor {
 
-void PlayerTroopManager::Request() { SendRequest(ask::GetPlayerAllTeam(), answer(bind(this, &PlayerTroopManager::OnTeamsReply))); }
+void PlayerTroopManager::Request() { SendRequest(ask::GetPlayerAllTeam(), Answer(bind(this, &PlayerTroopManager::onTeamsReply))); }
 
-bool PlayerTroopManager::OnTeamsReply(const Reply& reply) {
-    auto records = ask::GetPlayerAllTeam.answerIn(reply);
+bool PlayerTroopManager::onTeamsReply(const Reply& reply) {
+    auto records = ask::GetPlayerAllTeam.AnswerIn(reply);
     if (records) records_ = *records;
     return records.has_value();
 }

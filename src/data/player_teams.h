@@ -26,11 +26,11 @@ public:
 
 private:
     void Request() override;
-    void clear() override {
+    void Clear() override {
         records_ = {};
         Build();
     }
-    bool OnTeamsReply(const Reply& reply);
+    bool onTeamsReply(const Reply& reply);
 
     TeamSources sources_;
     const PlayerSupplyShipManager& ship_;

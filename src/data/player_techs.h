@@ -9,17 +9,17 @@ namespace pelagor {
 class PlayerTechManager : public EntityStore<&TechTable::GetTech> {
 public:
     PlayerTechManager(const TechTable& techs, const UpgradeEnhanceTable& enhances)
-        : EntityStore(techs, fetchGroup<ENUM_PGGroupType::Technology>, {.oneOfEachCode = true}), enhances_(enhances) {}
+        : EntityStore(techs, FetchGroup<ENUM_PGGroupType::Technology>, {.oneOfEachCode = true}), enhances_(enhances) {}
 
     void ApplyTo(IEnhanceReceiver& receiver, ENUM_PGGroupType group) const {
         EnhanceSetsList sets;
         for (auto& [id, tech] : items_)
             if (tech->EnhanceSets) sets.push_back(tech->EnhanceSets);
-        deliverEnhance(sets, group, receiver, true);
+        DeliverEnhanceSets(sets, group, receiver, true);
     }
 
 private:
-    void taken(const std::shared_ptr<Data_Tech>& tech, bool isNew) override {
+    void Taken(const std::shared_ptr<Data_Tech>& tech, bool isNew) override {
         int code = tech->Code(), level = tech->CurrentLevel();
         tech->EnhanceSets = enhances_.GetEnhanceSets(code, level);
         if (isNew && !tech->EnhanceSets)

@@ -30,11 +30,11 @@ public:
     }
 
 private:
-    void Request() override { SendRequest(ask::GetPlayerWorldMap(), answer(bind(this, &PlayerWorldMapManager::OnWorldMapLoaded))); }
-    void clear() override {}  // the data center reads the tables anew for another player
+    void Request() override { SendRequest(ask::GetPlayerWorldMap(), Answer(bind(this, &PlayerWorldMapManager::onWorldMapLoaded))); }
+    void Clear() override {}  // the data center reads the tables anew for another player
 
-    bool OnWorldMapLoaded(const Reply& reply) {
-        auto progress = ask::GetPlayerWorldMap.answerIn(reply);
+    bool onWorldMapLoaded(const Reply& reply) {
+        auto progress = ask::GetPlayerWorldMap.AnswerIn(reply);
         progress_ = progress.value_or(MapProgress());
         return progress.has_value();
     }

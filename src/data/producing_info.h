@@ -7,7 +7,7 @@ namespace pelagor {
 
 struct ProducingInfo {
     float GetCollectCount(ENUM_BuildingCodeType type) const {  // in units, with the part that is under way
-        auto building = data().GetPlayerBuildingByCodeType(type);
+        auto building = Data().GetPlayerBuildingByCodeType(type);
         return building ? building->GetCurrentResourcesUnit() : 0;
     }
 };

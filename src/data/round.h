@@ -1,7 +1,7 @@
 // Several things that are waited for together. Whoever waits hears once, when the last one has ended, whether all went well.
 //
 //     round.emplace(bind(this, &Store::OnLoaded));
-//     auto goods = round->expect(), prices = round->expect();  // all of them before the first one can end
+//     auto goods = round->Expect(), prices = round->Expect();  // all of them before the first one can end
 //
 // A new round takes the place of one that is still open: nobody hears then what the old one's parts have to say.
 #pragma once
@@ -13,21 +13,21 @@ class Round : public Living {
 public:
     using Ended = Delegate<void(DMServerResultStatus)>;
 
-    explicit Round(Ended whoWaits) { join(std::move(whoWaits)); }
-    void join(Ended whoElseWaits) { ended_ += std::move(whoElseWaits); }
+    explicit Round(Ended whoWaits) { Join(std::move(whoWaits)); }
+    void Join(Ended whoElseWaits) { ended_ += std::move(whoElseWaits); }
 
-    Ended expect() {
+    Ended Expect() {
         ++expected_;
         return bind(this, &Round::take);
     }
-    bool isOpen() const { return done_ < expected_; }
-    void giveUp() {
-        if (isOpen()) {
+    bool IsOpen() const { return done_ < expected_; }
+    void GiveUp() {
+        if (IsOpen()) {
             done_ = expected_;
             ended_({});
         }
     }
-    float progress() const { return expected_ ? float(done_) / float(expected_) : 0; }
+    float Progress() const { return expected_ ? float(done_) / float(expected_) : 0; }
 
 private:
     void take(DMServerResultStatus status) {

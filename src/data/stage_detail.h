@@ -9,8 +9,8 @@ namespace pelagor {
 struct Data_StageDetailInfo {
     // Stages lie on the world map, or in an area of an activity. Empty for one that nobody knows.
     static std::string GetAreaName(int areaId, bool isActivity, int activityCode) {
-        if (!isActivity) return data().GetWorldMapAreaName(areaId);
-        auto activity = data().PlayerActivities.GetActivity(activityCode);
+        if (!isActivity) return Data().GetWorldMapAreaName(areaId);
+        auto activity = Data().PlayerActivities.GetActivity(activityCode);
         auto area = activity ? activity->GetArea(areaId) : nullptr;
         return area ? area->Name : "";
     }

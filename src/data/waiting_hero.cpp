@@ -8,14 +8,14 @@
 
 namespace pelagor {
 
-std::shared_ptr<Data_Role> waitingHero() {
-    auto team = data().PlayerTeams.ActiveAssembly();
+std::shared_ptr<Data_Role> WaitingHero() {
+    auto team = Data().PlayerTeams.ActiveAssembly();
     if (!team) return nullptr;
     auto cards = team->GetFightCardList();
     auto isThere = [&](const Data_Role& hero) { return std::ranges::count(cards, hero.ID, &Data_FightCard::AppliedRoleID); };
-    int places = data().Tables.BasicGlobalParams.GetTeamCellCount();
+    int places = Data().Tables.BasicGlobalParams.GetTeamCellCount();
     if (std::ranges::count_if(cards, &Data_FightCard::IsValidRoleCard) >= places) return nullptr;
-    for (auto& hero : data().PlayerSoldiers.GetAll())
+    for (auto& hero : Data().PlayerSoldiers.GetAll())
         if (!isThere(*hero)) return hero;
     return nullptr;
 }

@@ -6,6 +6,6 @@ namespace pelagor {
 
 class Data_Role;
 
-std::shared_ptr<Data_Role> waitingHero();
+std::shared_ptr<Data_Role> WaitingHero();
 
 }  // namespace pelagor

@@ -10,7 +10,7 @@ namespace {
 
 std::shared_ptr<const Payload> itemsOf(const PeerMessage& event, const std::string& key) {
     auto payload = event.get<Bytes>(1);
-    return payload ? openReply(*payload, key) : nullptr;
+    return payload ? OpenReply(*payload, key) : nullptr;
 }
 
 // This event has no envelope: each parameter is a value of its own.
@@ -18,9 +18,9 @@ template <class T> T single(const PeerMessage& event, std::uint8_t parameter, co
     auto bytes = event.get<Bytes>(parameter);
     if (!bytes) return {};
     Bytes plain = *bytes;
-    scramble(plain, key);
-    auto value = Payload::decode(std::move(plain));
-    return value ? value->as<T>().value_or(T()) : T();
+    Scramble(plain, key);
+    auto value = Payload::Decode(std::move(plain));
+    return value ? value->As<T>().value_or(T()) : T();
 }
 
 }  // namespace
@@ -29,10 +29,10 @@ void ManagerClientEvent::Dispatch(const PeerMessage& event, const std::string& k
     switch (event.code) {
         case EventCode::NEW_PLAYER_ENTER_ROOM:
             if (auto items = itemsOf(event, key))
-                if (auto player = items->get<PlayerInfo>(0)) OnNewRoomPlayerEntryEvent(*player);
+                if (auto player = items->Get<PlayerInfo>(0)) OnNewRoomPlayerEntryEvent(*player);
             break;
         case EventCode::PLAYER_LEAVE_ROOM:
-            if (auto items = itemsOf(event, key); items && items->size()) OnRoomPlayerLeaveEvent(items->get<int>(0).value_or(0));
+            if (auto items = itemsOf(event, key); items && items->size()) OnRoomPlayerLeaveEvent(items->Get<int>(0).value_or(0));
             break;
         case EventCode::RETRIEVE_UPDATED_FILE_CONTENT: {
             auto error = single<std::string>(event, 3, key);

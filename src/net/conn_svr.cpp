@@ -8,7 +8,7 @@ namespace pelagor {
 
 namespace {
 
-constexpr int SessionTimeout = 5000;
+constexpr int sessionTimeout = 5000;
 
 constexpr OperationCode entryOperations[] = {
     OperationCode::Init_Check, OperationCode::Login, OperationCode::register_account, OperationCode::register_guest,
@@ -33,14 +33,14 @@ void ConnSvr::Initinalize_FrontSvr(const AppConfigVo& svrConfig, ConnSvrBase::In
 void ConnSvr::Initinalize_GameSvr(const AppConfigVo& svrConfig, ConnSvrBase::Initialized callback) {
     game_.Initinalize(svrConfig, bind(this, [this, callback = std::move(callback)](const std::string& error) {
         auto& place = game_.AppConfigInfo();
-        auto asking = ask::goToGameServer(place.ServerIP, place.Port);
-        if (error.empty()) ServerRequest(asking.operation, asking.args, [](const Reply&) {}, SessionTimeout);
+        auto asking = ask::GoToGameServer(place.ServerIP, place.Port);
+        if (error.empty()) ServerRequest(asking.operation, asking.args, [](const Reply&) {}, sessionTimeout);
         callback(error);
     }));
 }
 
-int ConnSvr::send(OperationCode operation, const Values& args, ReplyHandler handler, int timeout) {
-    return ServerRequest(operation, args, ServerRefusals::toldBefore(std::move(handler)), timeout);
+int ConnSvr::Send(OperationCode operation, const Values& args, ReplyHandler handler, int timeout) {
+    return ServerRequest(operation, args, ServerRefusals::ToldBefore(std::move(handler)), timeout);
 }
 
 int ConnSvr::ServerRequest(OperationCode operation, const Values& inData, ReplyHandler handler, int timeout) {

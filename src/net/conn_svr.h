@@ -20,7 +20,7 @@ public:
     void Initinalize_FrontSvr(const AppConfigVo& svrConfig, ConnSvrBase::Initialized callback);
     void Initinalize_GameSvr(const AppConfigVo& svrConfig, ConnSvrBase::Initialized callback);
 
-    int send(OperationCode operation, const Values& args, ReplyHandler handler, int timeout = UsualTimeout) override;
+    int Send(OperationCode operation, const Values& args, ReplyHandler handler, int timeout = UsualTimeout) override;
     int ServerRequest(OperationCode operation, const Values& inData, ReplyHandler handler, int timeout);
     void Process_Peer_Service();
     void disconnet();

@@ -6,9 +6,9 @@ namespace pelagor {
 
 namespace {
 
-constexpr int LastRequestCode = 999'999;
-constexpr int IdleMilliseconds = 5000;
-constexpr int QuickAttempts = 3, QuickMilliseconds = 300, SlowMilliseconds = 2000;
+constexpr int lastRequestCode = 999'999;
+constexpr int idleMilliseconds = 5000;
+constexpr int quickAttempts = 3, quickMilliseconds = 300, slowMilliseconds = 2000;
 
 }  // namespace
 
@@ -37,7 +37,7 @@ void ConnSvrBase::open() {
     bool begun = peer_->connect(Get_Server_IP(), settings_.App_name);
     if (begun && peer_->connected()) return fireInitCallback("");
     reopen_.cancel();
-    reopen_ = after(++attempts_ <= QuickAttempts ? QuickMilliseconds : SlowMilliseconds, bind(this, &ConnSvrBase::openForRequests));
+    reopen_ = after(++attempts_ <= quickAttempts ? quickMilliseconds : slowMilliseconds, bind(this, &ConnSvrBase::openForRequests));
     if (!begun) fireInitCallback("No way to the server " + Get_Server_IP());
 }
 
@@ -47,13 +47,13 @@ void ConnSvrBase::openForRequests() {
 }
 
 int ConnSvrBase::ServerRequest(OperationCode operation, const Values& inData, ReplyHandler handler, int timeout) {
-    int code = requestCounter_ = requestCounter_ % LastRequestCode + 1;
+    int code = requestCounter_ = requestCounter_ % lastRequestCode + 1;
     SvrRequest request{{.code = std::uint8_t(operation)}, std::move(handler), {}, false};
     try {
         auto clientId = session_.Client_id.empty() ? std::nullopt : std::optional(session_.Client_id);
-        request.operation.parameters = {{1, sealRequest(inData, clientId, session_.Encrypt_key1(operation))}, {2, code}};
+        request.operation.parameters = {{1, SealRequest(inData, clientId, session_.Encrypt_key1(operation))}, {2, code}};
     } catch (const std::exception& problem) {
-        return refuseRequest(operation, problem.what(), request.handler);
+        return RefuseRequest(operation, problem.what(), request.handler);
     }
     if (isEntry_) request.operation.parameters[3] = settings_.InitCheckKey;
     request.timeUp = after(timeout, bind(this, &ConnSvrBase::onTimeUp, code));
@@ -93,15 +93,15 @@ void ConnSvrBase::hear(const RealtimePeer::Notice& notice) {
         case RealtimePeer::Notice::Status: return onStatus(notice.status);
         case RealtimePeer::Notice::Event: return events_.Dispatch(notice.message, session_.ConfigKey);
         case RealtimePeer::Notice::Reply:
-            auto items = session_.read(notice.message);
-            if (isEntry_ && items) session_.learn(OperationCode(notice.message.code), *items);
+            auto items = session_.Read(notice.message);
+            if (isEntry_ && items) session_.Learn(OperationCode(notice.message.code), *items);
             auto code = notice.message.get<std::int32_t>(2);
-            Log_Response(OperationCode(notice.message.code), code ? *code : -1, items.get());
+            log_Response(OperationCode(notice.message.code), code ? *code : -1, items.get());
             if (code) answer(*code, Reply(items));
     }
 }
 
-void ConnSvrBase::Log_Response(OperationCode operation, int code, const Payload* items) const {
+void ConnSvrBase::log_Response(OperationCode operation, int code, const Payload* items) const {
     if (!events_.OnLog) return;
     auto count = items ? std::to_string(items->size()) + " items" : "not readable";
     events_.OnLog(DateTime::localNow().text("HH:mm:ss ") + std::to_string(code) + " " + std::string(codeName(operation)) + ": " + count);
@@ -128,7 +128,7 @@ std::optional<ConnSvrBase::SvrRequest> ConnSvrBase::take(int code) {
     request->timeUp.cancel();
     auto taken = std::move(*request);
     requests_.erase(code);
-    if (requests_.empty()) rest_ = after(IdleMilliseconds, bind(this, &ConnSvrBase::rest));
+    if (requests_.empty()) rest_ = after(idleMilliseconds, bind(this, &ConnSvrBase::rest));
     return taken;
 }
 

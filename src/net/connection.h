@@ -50,7 +50,7 @@ private:
     void fireInitCallback(const std::string& error);
     std::optional<SvrRequest> take(int code);
     void answer(int code, const Reply& reply);
-    void Log_Response(OperationCode operation, int code, const Payload* items) const;
+    void log_Response(OperationCode operation, int code, const Payload* items) const;
     void onTimeUp(int code);
     void giveUp(int code);
     void rest();

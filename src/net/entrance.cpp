@@ -18,7 +18,7 @@ namespace pelagor {
 
 namespace {
 
-constexpr double Patience = 3000;  // milliseconds for each address
+constexpr double patience = 3000;  // milliseconds for each address
 enum { TimedOut = 101, NoEntry = 102 };
 
 struct Struct_ServerIP {
@@ -59,7 +59,7 @@ template <class Found> struct Lookup : std::enable_shared_from_this<Lookup<Found
         if (asked == question.urls.size()) return question.failed(status, message);
         auto self = this->shared_from_this();
         auto attempt = ++asked;
-        timeUp = after(Patience, always([self] { self->fail(TimedOut, self->question.timedOut); }));
+        timeUp = after(patience, always([self] { self->fail(TimedOut, self->question.timedOut); }));
         question.web.get(question.urls[attempt - 1], always([self, attempt](const HttpRequest& answer) {
             if (attempt == self->asked && self->timeUp.pending()) self->hear(answer);  // else it comes too late
         }));
@@ -70,7 +70,7 @@ template <class Found> struct Lookup : std::enable_shared_from_this<Lookup<Found
         if (answer.failed()) return fail(EnteranceServerRequest_Status::HttpFailed, answer.error);
         auto& url = question.urls[asked - 1];
         std::string document = answer.body;
-        if (lowerCase(url).find("byte.json") != url.npos) applyMask(document, UserDataMask);
+        if (lowerCase(url).find("byte.json") != url.npos) ApplyMask(document, UserDataMask);
         std::optional<Found> entry;
         try {
             entry = question.choose(fromJson<Data_ServerIP>(document).Datas);

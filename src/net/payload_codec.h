@@ -10,19 +10,19 @@ namespace pelagor {
 
 // XORs every other byte with the key's UTF-16 units in turn. The same step unscrambles. It hides nothing from anybody
 // who looks: what must stay secret does not travel.
-void scramble(Bytes& data, std::string_view key);
+void Scramble(Bytes& data, std::string_view key);
 
 // Numbers as old files hold them, one by one.
 template <class T> requires std::is_arithmetic_v<T> Bytes EncryptNum(T value, std::string_view key) {
     Bytes data(sizeof value);
     std::memcpy(data.data(), &value, sizeof value);
-    scramble(data, key);
+    Scramble(data, key);
     return data;
 }
 template <class T> requires std::is_arithmetic_v<T> T DecryptNum(Bytes data, std::string_view key) {
     T value{};
     if (data.size() < sizeof value) return value;
-    scramble(data, key);
+    Scramble(data, key);
     std::memcpy(&value, data.data(), sizeof value);
     return value;
 }
@@ -38,20 +38,20 @@ struct NamedTexts {
 std::optional<NamedTexts> retrieve_in_param(Bytes data, std::string_view key);
 
 // A fresh inner key, 12 to 20 characters.
-std::string randomKey();
+std::string RandomKey();
 
-Bytes sealRequest(const Values& args, const std::optional<std::string>& clientId, std::string_view key,
-                  const std::string& inner = randomKey());
-Bytes sealReply(const Values& items, std::string_view key, const std::string& inner = randomKey());
+Bytes SealRequest(const Values& args, const std::optional<std::string>& clientId, std::string_view key,
+                  const std::string& inner = RandomKey());
+Bytes SealReply(const Values& items, std::string_view key, const std::string& inner = RandomKey());
 
 // The items of a reply or event; none when it does not decode.
-std::shared_ptr<const Payload> openReply(Bytes payload, std::string_view key);
+std::shared_ptr<const Payload> OpenReply(Bytes payload, std::string_view key);
 
 // What a server gets: the arguments, none when they do not decode, and who asks, as far as he said.
 struct OpenedRequest {
     std::shared_ptr<const Payload> args;
     std::string clientId;
 };
-OpenedRequest openRequest(Bytes payload, std::string_view key);
+OpenedRequest OpenRequest(Bytes payload, std::string_view key);
 
 }  // namespace pelagor

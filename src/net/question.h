@@ -21,37 +21,37 @@ namespace pelagor {
 
 template <class Answer> concept IsOneItem = !std::is_aggregate_v<Answer> || requires { Answer::fields; };
 
-template <class Answer> constexpr std::size_t countItems() {
+template <class Answer> constexpr std::size_t CountItems() {
     if constexpr (IsOneItem<Answer>) return 1;
     else return countMembers<Answer>();
 }
-template <class Answer, class Use> auto withItems(Answer& answer, Use use) {
+template <class Answer, class Use> auto WithItems(Answer& answer, Use use) {
     if constexpr (IsOneItem<Answer>) return use(answer);
     else return withMembers(answer, use);
 }
 
-template <class T> void readItem(const Reply& reply, std::size_t index, T& item) {
-    if (auto read = reply.find<T>(index)) item = std::move(*read);
+template <class T> void ReadItem(const Reply& reply, std::size_t index, T& item) {
+    if (auto read = reply.Find<T>(index)) item = std::move(*read);
 }
-template <class T> void readItem(const Reply& reply, std::size_t index, std::optional<T>& item) {
-    if (auto read = reply.find<T>(index)) item.emplace(std::move(*read));
+template <class T> void ReadItem(const Reply& reply, std::size_t index, std::optional<T>& item) {
+    if (auto read = reply.Find<T>(index)) item.emplace(std::move(*read));
 }
-template <class T> void readItem(const Reply& reply, std::size_t index, std::optional<std::optional<T>>& item) {
-    if (reply.has(index + 1)) readItem(reply, index, item.emplace());
+template <class T> void ReadItem(const Reply& reply, std::size_t index, std::optional<std::optional<T>>& item) {
+    if (reply.Has(index + 1)) ReadItem(reply, index, item.emplace());
 }
-inline void readItem(const Reply&, std::size_t, std::nullptr_t) {}
+inline void ReadItem(const Reply&, std::size_t, std::nullptr_t) {}
 
-template <class Answer> Answer readAnswer(const Reply& reply) {
+template <class Answer> Answer ReadAnswer(const Reply& reply) {
     Answer answer{};
-    withItems(answer, [&, index = 0](auto&... item) mutable { (readItem(reply, ++index, item), ...); });  // behind the result
+    WithItems(answer, [&, index = 0](auto&... item) mutable { (ReadItem(reply, ++index, item), ...); });  // behind the result
     return answer;
 }
 
-template <class T> Value valueOf(const T& item) { return item; }
-template <class T> Value valueOf(const std::optional<T>& item) { return item ? valueOf(*item) : nullptr; }
+template <class T> Value ValueOf(const T& item) { return item; }
+template <class T> Value ValueOf(const std::optional<T>& item) { return item ? ValueOf(*item) : nullptr; }
 
-template <class Answer> Values valuesOf(const Answer& answer) {
-    return withItems(answer, [](auto&... item) { return Values{valueOf(item)...}; });
+template <class Answer> Values ValuesOf(const Answer& answer) {
+    return WithItems(answer, [](auto&... item) { return Values{ValueOf(item)...}; });
 }
 
 // ---- Questions
@@ -81,13 +81,13 @@ template <class Answer, class... Carried> struct Question<Answer(Carried...)> {
         Values args;
         if (isNamed) args.push_back(PGGlobal.PlayerID);
         (args.push_back(carried), ...);
-        return {operation, std::move(args), needed()};
+        return {operation, std::move(args), Needed()};
     }
 
-    std::size_t needed() const { return needs == Needs::All ? 1 + countItems<Answer>() : std::size_t(needs); }
-    std::optional<Answer> answerIn(const Reply& reply) const {  // none when it was refused, or is too short
-        if (!reply.has(needed())) return {};
-        return readAnswer<Answer>(reply);
+    std::size_t Needed() const { return needs == Needs::All ? 1 + CountItems<Answer>() : std::size_t(needs); }
+    std::optional<Answer> AnswerIn(const Reply& reply) const {  // none when it was refused, or is too short
+        if (!reply.Has(Needed())) return {};
+        return ReadAnswer<Answer>(reply);
     }
 };
 

@@ -175,18 +175,18 @@ using enum OperationCode;
 using Text = std::string;
 using Ids = std::vector<int>;
 
-inline constexpr Question<CheckedVersion(Text key, bool no, Text version, int platform)> checkVersion{Init_Check, unnamed};
-inline constexpr Question<std::vector<GameServerVo>(Text version)> gameServers{Get_game_server_list, unnamed};
-inline constexpr Question<LetIn(Text clientID)> signIn{login_with_client_id, unnamed};
-inline constexpr Question<LetIn(GameAccountType type, Text id)> signInWithAccount{login_social_account, unnamed};
-inline constexpr Question<Done(Text host, int port)> goToGameServer{Add_Game_Server_Session, unnamed};
-inline constexpr Question<std::optional<PlayerInfo>(Bytes ticket, Text version)> enter{Retrieve_Login_Succ_PlayerInfo, unnamed};
-inline constexpr Question<Bytes(Text clientID)> signOut{logout, unnamed};  // the ticket
-inline constexpr Question<Done(Bytes ticket)> leave{game_server_logout, unnamed};
+inline constexpr Question<CheckedVersion(Text key, bool no, Text version, int platform)> CheckVersion{Init_Check, unnamed};
+inline constexpr Question<std::vector<GameServerVo>(Text version)> GameServers{Get_game_server_list, unnamed};
+inline constexpr Question<LetIn(Text clientID)> SignIn{login_with_client_id, unnamed};
+inline constexpr Question<LetIn(GameAccountType type, Text id)> SignInWithAccount{login_social_account, unnamed};
+inline constexpr Question<Done(Text host, int port)> GoToGameServer{Add_Game_Server_Session, unnamed};
+inline constexpr Question<std::optional<PlayerInfo>(Bytes ticket, Text version)> Enter{Retrieve_Login_Succ_PlayerInfo, unnamed};
+inline constexpr Question<Bytes(Text clientID)> SignOut{logout, unnamed};  // the ticket
+inline constexpr Question<Done(Bytes ticket)> Leave{game_server_logout, unnamed};
 
 // What was paid for the new name. The name counts even if the answer lacks that item; then the request has failed nevertheless.
-inline constexpr Question<std::optional<std::optional<PropertyQtyVo>>(Text name)> rename{update_player_name, Needs(1)};
-inline constexpr Question<std::optional<Array<GameAccountType>>(int type, Text id, Text password)> bindAccount{binding_social_to_change};
+inline constexpr Question<std::optional<std::optional<PropertyQtyVo>>(Text name)> Rename{update_player_name, Needs(1)};
+inline constexpr Question<std::optional<Array<GameAccountType>>(int type, Text id, Text password)> BindAccount{binding_social_to_change};
 
 inline constexpr Question<std::vector<EntityVo>(Text group)> GetPlayerPropertiesByGroup{get_player_properties_by_group};
 inline constexpr Question<std::vector<EntityVo>()> GetPlayerAllBattleTower{get_player_all_battleTower};
@@ -211,53 +211,53 @@ inline constexpr Question<std::vector<CommonMailInfoVo>(int last)> GetPlayerNonT
 inline constexpr Question<std::vector<ToolMailReceivingVo>(int last, int lowest)> GetPlayerToolMail{Get_player_tool_mail};
 inline constexpr Question<std::vector<MailInfoVo>(Ids mails)> GetMultiMailInfo{Get_Multi_Mail_Info, unnamed};
 inline constexpr Question<std::vector<ToolMailInfoVo>(Ids mails)> GetMultiToolMailInfo{Get_Multi_Tool_Mail_Info, unnamed};
-inline constexpr Question<Done(int mail)> readMail{Player_Read_mail};
-inline constexpr Question<Done(int mail)> removeMail{Remove_common_mail};
-inline constexpr Question<Received(Ids mails)> takeFromMails{Receive_tool_from_mail};
+inline constexpr Question<Done(int mail)> ReadMail{Player_Read_mail};
+inline constexpr Question<Done(int mail)> RemoveMail{Remove_common_mail};
+inline constexpr Question<Received(Ids mails)> TakeFromMails{Receive_tool_from_mail};
 
-inline constexpr Question<Bought(Text commodity, int amount)> buy{player_buy_property_from_shop};
-inline constexpr Question<Bought(Text commodity)> buyForMoney{player_deposit};
-inline constexpr Question<Delivered(int store, Text receipt)> deliver{Validate_iap_receipt};
-inline constexpr Question<Bought(Text exchange, int amount)> exchange{player_exchange_tools};
-inline constexpr Question<Sold(std::vector<SellPropertyQtyVo> goods)> sell{Sell_Property_From_BackPack, Needs(3)};
-inline constexpr Question<BoughtCells(int cells)> buyCells{Buy_backpack_cell};
-inline constexpr Question<UsedGoods(int goods, int amount, int nothing, Text chosen, int building)> useGoods{player_use_tool, Needs(1)};
-inline constexpr Question<Received(Text ids)> takeFromTemporaryBag{receive_from_temp_backpack};
-inline constexpr Question<Text(Text film, int stepMineGame)> beginFilm{Init_Play_Ads};  // the key to its reward
-inline constexpr Question<SeenFilm(Text key, int stepMineGame)> finishFilm{Finish_Play_Ads};
+inline constexpr Question<Bought(Text commodity, int amount)> Buy{player_buy_property_from_shop};
+inline constexpr Question<Bought(Text commodity)> BuyForMoney{player_deposit};
+inline constexpr Question<Delivered(int store, Text receipt)> Deliver{Validate_iap_receipt};
+inline constexpr Question<Bought(Text exchange, int amount)> Exchange{player_exchange_tools};
+inline constexpr Question<Sold(std::vector<SellPropertyQtyVo> goods)> Sell{Sell_Property_From_BackPack, Needs(3)};
+inline constexpr Question<BoughtCells(int cells)> BuyCells{Buy_backpack_cell};
+inline constexpr Question<UsedGoods(int goods, int amount, int nothing, Text chosen, int building)> UseGoods{player_use_tool, Needs(1)};
+inline constexpr Question<Received(Text ids)> TakeFromTemporaryBag{receive_from_temp_backpack};
+inline constexpr Question<Text(Text film, int stepMineGame)> BeginFilm{Init_Play_Ads};  // the key to its reward
+inline constexpr Question<SeenFilm(Text key, int stepMineGame)> FinishFilm{Finish_Play_Ads};
 
 inline constexpr Question<Harvest(int building, int units)> harvest{exec_harvest};
-inline constexpr Question<HurriedWork(int building)> hurryWork{Speedup_building_upgrade_frozon};
-inline constexpr Question<Upgraded(int id)> upgradeBuilding{upgrade_player_property};
-inline constexpr Question<Upgraded(int id)> upgrade{upgrade_player_property, Needs(4)};  // a technology or battle tower
-inline constexpr Question<Done(int group, int cell, int picture)> bindPicture{apply_atlas_to_cell};  // cells count from 1
-inline constexpr Question<std::vector<PropertyQtyVo>(int group, int cell, int picture)> removePicture{remove_atlas_from_cell};
-inline constexpr Question<StudiedPicture(int picture)> studyPicture{player_research_atlas};
+inline constexpr Question<HurriedWork(int building)> HurryWork{Speedup_building_upgrade_frozon};
+inline constexpr Question<Upgraded(int id)> UpgradeBuilding{upgrade_player_property};
+inline constexpr Question<Upgraded(int id)> Upgrade{upgrade_player_property, Needs(4)};  // a technology or battle tower
+inline constexpr Question<Done(int group, int cell, int picture)> BindPicture{apply_atlas_to_cell};  // cells count from 1
+inline constexpr Question<std::vector<PropertyQtyVo>(int group, int cell, int picture)> RemovePicture{remove_atlas_from_cell};
+inline constexpr Question<StudiedPicture(int picture)> StudyPicture{player_research_atlas};
 
-inline constexpr Question<Array<int>(std::vector<FightCardAssemblly> teams)> setTeams{Set_Team_Roles, Needs(1)};  // their ids
-inline constexpr Question<Done(int order)> setActiveTeam{Set_Player_Default_Team};
-inline constexpr Question<Done(int tower)> setBattleTower{Set_Player_Default_BattleTower};
-inline constexpr Question<TaughtSoldier(std::vector<UsePropertyQtyVo> goods, int soldier)> teachSoldier{upgrade_soldier_lv};
-inline constexpr Question<UpgradedSkill(int skill)> upgradeSkill{upgrade_player_skill};
-inline constexpr Question<RisenSoldier(int soldier)> raiseSoldier{upgrade_soldier_visual};
+inline constexpr Question<Array<int>(std::vector<FightCardAssemblly> teams)> SetTeams{Set_Team_Roles, Needs(1)};  // their ids
+inline constexpr Question<Done(int order)> SetActiveTeam{Set_Player_Default_Team};
+inline constexpr Question<Done(int tower)> SetBattleTower{Set_Player_Default_BattleTower};
+inline constexpr Question<TaughtSoldier(std::vector<UsePropertyQtyVo> goods, int soldier)> TeachSoldier{upgrade_soldier_lv};
+inline constexpr Question<UpgradedSkill(int skill)> UpgradeSkill{upgrade_player_skill};
+inline constexpr Question<RisenSoldier(int soldier)> RaiseSoldier{upgrade_soldier_visual};
 
-inline constexpr Question<Received(Text line)> takeLineReward{player_receive_line_reward};
-inline constexpr Question<Received(Text area, int stars)> takeStarReward{player_receive_area_star_reward};
-inline constexpr Question<Done(int stage)> enterStage{validate_stage_entry_fight};
-inline constexpr Question<Done(int stage, int stepMineGame, int place)> enterStepMineStage{validate_stage_entry_fight};
-inline constexpr Question<StartedFight(int stage, int power)> startFight{Start_Fight, Needs(2)};
-inline constexpr Question<Text(int stepMineGame, int place, int power)> startStepMineFight{Start_Fight_Step_Mine_Monster_Stage};  // its key
-inline constexpr Question<int(Text key, float speed)> changeFightSpeed{On_fight_change_speed, Needs(1)};  // its seconds; 0: it doesn't say
-inline constexpr Question<EndedFight(Text key, bool victory, int seconds, int deaths, int dispatched)> endFight{End_Fight, Needs(12)};
+inline constexpr Question<Received(Text line)> TakeLineReward{player_receive_line_reward};
+inline constexpr Question<Received(Text area, int stars)> TakeStarReward{player_receive_area_star_reward};
+inline constexpr Question<Done(int stage)> EnterStage{validate_stage_entry_fight};
+inline constexpr Question<Done(int stage, int stepMineGame, int place)> EnterStepMineStage{validate_stage_entry_fight};
+inline constexpr Question<StartedFight(int stage, int power)> StartFight{Start_Fight, Needs(2)};
+inline constexpr Question<Text(int stepMineGame, int place, int power)> StartStepMineFight{Start_Fight_Step_Mine_Monster_Stage};  // its key
+inline constexpr Question<int(Text key, float speed)> ChangeFightSpeed{On_fight_change_speed, Needs(1)};  // its seconds; 0: it doesn't say
+inline constexpr Question<EndedFight(Text key, bool victory, int seconds, int deaths, int dispatched)> EndFight{End_Fight, Needs(12)};
 inline constexpr Question<SurvivalRanks(Text activity)> survivalRanks{Get_Survival_Rank_List};
 
-inline constexpr Question<StartedStepMine(Text area)> startStepMine{Start_New_Step_Mine_Game, Needs(6)};
-inline constexpr Question<Text(int activity)> stepMineArea{Get_Step_Mine_Game_Area_ID};  // where a go waits; "0": none does
-inline constexpr Question<OpenedStepMineCell(int game, int cell)> openCell{Process_Step_Mine_Cell_Open};
-inline constexpr Question<StepMineStair(int game, int ladder)> goDown{Process_Step_Mine_Down_Stair};
-inline constexpr Question<Done(int game)> exitStepMine{Exit_Step_Mine_Game};
-inline constexpr Question<Done(int game)> reviveStepMine{Revival_Step_Mine_Game};
-inline constexpr Question<Gains(Text activity, int points)> takePointReward{Receive_Step_Mine_Point_Reward};
+inline constexpr Question<StartedStepMine(Text area)> StartStepMine{Start_New_Step_Mine_Game, Needs(6)};
+inline constexpr Question<Text(int activity)> StepMineArea{Get_Step_Mine_Game_Area_ID};  // where a go waits; "0": none does
+inline constexpr Question<OpenedStepMineCell(int game, int cell)> OpenCell{Process_Step_Mine_Cell_Open};
+inline constexpr Question<StepMineStair(int game, int ladder)> GoDown{Process_Step_Mine_Down_Stair};
+inline constexpr Question<Done(int game)> ExitStepMine{Exit_Step_Mine_Game};
+inline constexpr Question<Done(int game)> ReviveStepMine{Revival_Step_Mine_Game};
+inline constexpr Question<Gains(Text activity, int points)> TakePointReward{Receive_Step_Mine_Point_Reward};
 
 }  // namespace ask
 }  // namespace pelagor

@@ -24,14 +24,14 @@ public:
     explicit Reply(std::shared_ptr<const Payload> items);  // none: the answer did not decode
     explicit Reply(const ErrMsgVo& refusal);
 
-    const DMServerResultStatus& status() const { return status_; }
-    const std::string& message() const { return message_; }
-    bool has(std::size_t items) const { return status_.Success && items_->size() >= items; }
+    const DMServerResultStatus& Status() const { return status_; }
+    const std::string& Message() const { return message_; }
+    bool Has(std::size_t items) const { return status_.Success && items_->size() >= items; }
 
     // 0, "" or an empty list when the item is missing or of another type; a single record is none then.
-    template <class T> T get(std::size_t index) const { return find<T>(index).value_or(T()); }
-    template <class T> std::optional<T> find(std::size_t index) const {
-        return items_ ? items_->get<T>(index) : std::nullopt;
+    template <class T> T Get(std::size_t index) const { return Find<T>(index).value_or(T()); }
+    template <class T> std::optional<T> Find(std::size_t index) const {
+        return items_ ? items_->Get<T>(index) : std::nullopt;
     }
 
 private:
@@ -48,20 +48,20 @@ public:
     RequestSender() { Instance = this; }
 
     static constexpr int UsualTimeout = 15'000;  // milliseconds
-    virtual int send(OperationCode operation, const Values& args, ReplyHandler handler, int timeout = UsualTimeout) = 0;
+    virtual int Send(OperationCode operation, const Values& args, ReplyHandler handler, int timeout = UsualTimeout) = 0;
 };
 
 // The number of the request; -1 when it can't be sent.
 int SendRequest(OperationCode operation, const Values& args, ReplyHandler handler, int timeout = RequestSender::UsualTimeout);
-int refuseRequest(OperationCode operation, const std::string& why, ReplyHandler handler);  // -1; the handler hears of it in the next frame
+int RefuseRequest(OperationCode operation, const std::string& why, ReplyHandler handler);  // -1; the handler hears of it in the next frame
 
 // What a refusal does besides reaching its asker.
 struct ServerRefusals {
     static inline Event<int> Listeners;  // hear the code of each one
     static inline std::string Context;   // what is being asked, for the dialog. Any answer ends it
 
-    static void show(const std::string& message);
-    static ReplyHandler toldBefore(ReplyHandler handler);  // every answer takes this way to its handler
+    static void Show(const std::string& message);
+    static ReplyHandler ToldBefore(ReplyHandler handler);  // every answer takes this way to its handler
 };
 
 }  // namespace pelagor

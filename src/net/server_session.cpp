@@ -16,12 +16,12 @@ const std::string& ServerSession::Encrypt_key1(OperationCode operation) const {
     return operation == OperationCode::Init_Check || key_.empty() ? ConfigKey : key_;
 }
 
-std::shared_ptr<const Payload> ServerSession::read(const PeerMessage& reply) const {
+std::shared_ptr<const Payload> ServerSession::Read(const PeerMessage& reply) const {
     auto payload = reply.get<Bytes>(1);
-    return payload ? openReply(*payload, Encrypt_key1(OperationCode(reply.code))) : nullptr;
+    return payload ? OpenReply(*payload, Encrypt_key1(OperationCode(reply.code))) : nullptr;
 }
 
-void ServerSession::learn(OperationCode operation, const Payload& items) {
+void ServerSession::Learn(OperationCode operation, const Payload& items) {
     switch (operation) {
         case OperationCode::Login:
         case OperationCode::register_account:
@@ -29,10 +29,10 @@ void ServerSession::learn(OperationCode operation, const Payload& items) {
         case OperationCode::login_with_client_id:
         case OperationCode::login_with_guid:
         case OperationCode::login_social_account:
-            if (auto id = items.get<std::string>(1); id && !id->empty()) Client_id = *id;
+            if (auto id = items.Get<std::string>(1); id && !id->empty()) Client_id = *id;
             break;
         case OperationCode::Init_Check:
-            if (auto key = items.get<std::string>(5)) takeKey(*key);
+            if (auto key = items.Get<std::string>(5)) takeKey(*key);
             break;
         default: break;
     }

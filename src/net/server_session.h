@@ -22,8 +22,8 @@ public:
 
     const std::string& Encrypt_key1(OperationCode operation) const;
 
-    std::shared_ptr<const Payload> read(const PeerMessage& reply) const;  // its items; none when it does not decode
-    void learn(OperationCode operation, const Payload& items);  // a sign-in brings the client id with it, the init check the key
+    std::shared_ptr<const Payload> Read(const PeerMessage& reply) const;  // its items; none when it does not decode
+    void Learn(OperationCode operation, const Payload& items);  // a sign-in brings the client id with it, the init check the key
 
 private:
     void takeKey(const std::string& encrypted);

@@ -16,7 +16,7 @@ struct UrlRateParam {
     std::string Url;
 };
 
-UrlRateParam BuildUrlRateParam(std::string_view item) {
+UrlRateParam buildUrlRateParam(std::string_view item) {
     auto mark = item.find('?');
     if (item.empty()) return {0, ""};
     if (mark == 0 || mark == item.npos) return {-1, std::string(item)};
@@ -42,7 +42,7 @@ std::vector<std::string> URLParser::ParseMultiUrl(std::string_view multiUrl) {
     std::vector<UrlRateParam> items, unrated;
     std::int64_t rated = 0;
     for (auto& piece : split(multiUrl, ";")) {
-        auto item = BuildUrlRateParam(piece);
+        auto item = buildUrlRateParam(piece);
         rated += std::max(item.Rate, 0);
         if (item.Rate > 0) items.push_back(std::move(item));
         else if (item.Rate < 0) unrated.push_back(std::move(item));

@@ -8,27 +8,27 @@
 namespace pelagor {
 
 // Both throw std::invalid_argument for a record that stays with its owner, such as AppConfigVo.
-Bytes encode(const Value& value);
-Bytes encode(const Values& values);
+Bytes Encode(const Value& value);
+Bytes Encode(const Values& values);
 
 class Payload {
 public:
     // None when the bytes do not decode.
-    static std::shared_ptr<const Payload> decode(Bytes bytes);
+    static std::shared_ptr<const Payload> Decode(Bytes bytes);
     virtual ~Payload() = default;
 
     // The payload as one value, or the number and values of its items. None for another type or a missing item.
-    template <class T> std::optional<T> as() const { return take<T>(-1); }
+    template <class T> std::optional<T> As() const { return take<T>(-1); }
     virtual std::size_t size() const = 0;
-    template <class T> std::optional<T> get(std::size_t index) const { return take<T>(std::ptrdiff_t(index)); }
+    template <class T> std::optional<T> Get(std::size_t index) const { return take<T>(std::ptrdiff_t(index)); }
 
 protected:
-    virtual bool fill(std::ptrdiff_t index, const Type& type, void* target) const = 0;
+    virtual bool Fill(std::ptrdiff_t index, const Type& type, void* target) const = 0;
 
 private:
     template <class T> std::optional<T> take(std::ptrdiff_t index) const {
         std::optional<T> value(std::in_place);
-        if (!fill(index, typeOf<T>, &*value)) value.reset();
+        if (!Fill(index, typeOf<T>, &*value)) value.reset();
         return value;
     }
 };

@@ -15,12 +15,12 @@ inline constexpr std::string_view Library = "ViDovuvuzo, Version=1.0.0.0, Cultur
 inline constexpr std::string_view CoreLibrary = "mscorlib, Version=4.0.0.0, Culture=neutral, PublicKeyToken=b77a5c561934e089";
 
 // Also of kinds that only others use, so that their numbers can be passed over. 0 for characters and decimals, whose size varies.
-constexpr std::size_t sizeOf(Primitive primitive) {
+constexpr std::size_t SizeOf(Primitive primitive) {
     constexpr std::uint8_t sizes[] = {0, 1, 1, 0, 0, 0, 8, 2, 4, 8, 1, 4, 8, 8, 2, 4, 8};
     return std::size_t(primitive) < std::size(sizes) ? sizes[std::size_t(primitive)] : 0;
 }
 
-constexpr Primitive primitiveOf(Kind kind) {
+constexpr Primitive PrimitiveOf(Kind kind) {
     switch (kind) {
         case Kind::Bool: return Primitive::Bool;
         case Kind::Int: return Primitive::Int;
@@ -33,16 +33,16 @@ constexpr Primitive primitiveOf(Kind kind) {
 }
 
 // "ViDovuvuzo.VO.property.EntityVo", or the list of it. Empty for a type that doesn't travel.
-inline std::string className(const Type& type) {
+inline std::string ClassName(const Type& type) {
     switch (type.kind) {
         case Kind::Record: return std::string(type.fields->name);
         case Kind::Enum: return std::string(type.name);
-        case Kind::Optional: return className(*type.element);
-        case Kind::Array: return className(*type.element) + "[]";
+        case Kind::Optional: return ClassName(*type.element);
+        case Kind::Array: return ClassName(*type.element) + "[]";
         case Kind::Int: return "System.Int32";
         case Kind::Text: return "System.String";
         case Kind::List: {
-            std::string element = className(*type.element);
+            std::string element = ClassName(*type.element);
             auto library = element.starts_with("System.") ? CoreLibrary : Library;
             return element.empty() ? "" : "System.Collections.Generic.List`1[[" + element + ", " + std::string(library) + "]]";
         }

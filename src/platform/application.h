@@ -16,7 +16,7 @@ public:
     virtual std::string dataPath() const = 0;            // what came with the game
     virtual std::string persistentDataPath() const = 0;  // the player's own
     virtual std::string version() const = 0;
-    virtual bool networkReachable() const = 0;
+    virtual bool isNetworkReachable() const = 0;
     virtual bool openAddress(const std::string& address) = 0;  // false for anything but a page or the store
     virtual void quit() = 0;
 };

@@ -49,7 +49,7 @@ public:
     std::string dataPath() const override { return settings_.dataPath; }
     std::string persistentDataPath() const override { return settings_.persistentDataPath; }
     std::string version() const override { return Version; }
-    bool networkReachable() const override { return settings_.serversAreHere || hasRoute(); }
+    bool isNetworkReachable() const override { return settings_.serversAreHere || hasRoute(); }
 
     bool openAddress(const std::string& address) override {
         if (!isPageOrStore(address)) return false;
@@ -104,7 +104,7 @@ private:
 bool isPageOrStore(std::string_view address) {
     auto scheme = address.substr(0, address.find(':'));
     for (auto known : {"http", "https", "market"})
-        if (sameIgnoringCase(scheme, known) && address.substr(scheme.size()).starts_with("://")) return true;
+        if (isSameIgnoringCase(scheme, known) && address.substr(scheme.size()).starts_with("://")) return true;
     return false;
 }
 

@@ -10,7 +10,7 @@ struct PeerBody {
     enum class Kind : std::uint8_t { Hello, Operation, Reply, Event } kind = Kind::Hello;  // a hello's text names the application
     PeerMessage message;
 
-    static constexpr std::size_t Limit = 8 << 20;  // of a body; the longest answers hold some hundred kilobytes
+    static constexpr std::size_t limit = 8 << 20;  // of a body; the longest answers hold some hundred kilobytes
 
     Bytes bytes() const;
     static std::optional<PeerBody> read(const std::uint8_t* data, std::size_t size);

@@ -11,7 +11,7 @@ class DesktopSocialService : public SocialService {
 public:
     DesktopSocialService(std::string name, bool serversAreHere) : name_(std::move(name)), serversAreHere_(serversAreHere) {}
 
-    bool signedIn() const override { return signedIn_; }
+    bool isSignedIn() const override { return signedIn_; }
     void signIn(Answer answer) override {
         signedIn_ = serversAreHere_;
         after(0, bind(this, [this, answer] { answer(signedIn_, signedIn_ ? name_ + "-" + Device::Instance->id() : ""); }));

@@ -11,7 +11,7 @@ class SocialService : public Living {
 public:
     using Answer = Delegate<void(bool success, const std::string& socialID)>;  // once, in a later frame
 
-    virtual bool signedIn() const = 0;
+    virtual bool isSignedIn() const = 0;
     virtual void signIn(Answer answer) = 0;
     virtual void signOut() = 0;
 };

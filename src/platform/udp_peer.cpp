@@ -21,7 +21,7 @@ using Socket = std::unique_ptr<ENetHost, decltype(&enet_host_destroy)>;
 Socket openSocket(const ENetAddress* address, std::size_t lines) {
     static const int ready = enet_initialize();
     Socket socket(ready == 0 ? enet_host_create(address, lines, 1, 0, 0) : nullptr, enet_host_destroy);
-    if (socket) socket->maximumPacketSize = socket->maximumWaitingData = PeerBody::Limit;
+    if (socket) socket->maximumPacketSize = socket->maximumWaitingData = PeerBody::limit;
     return socket;
 }
 

@@ -7,9 +7,9 @@
 
 namespace pelagor::DMServerHandler {
 
-void setBoundAccounts(const std::vector<GameAccountType>& types);
+void SetBoundAccounts(const std::vector<GameAccountType>& types);
 
-int UpdatePlayerName(const std::string& player_name, Callback<> done);
-int BindingSocial2Change(GameAccountType newSocialType, const std::string& new_social_id, const std::string& pass, Callback<> done);
+int UpdatePlayerName(const std::string& playerName, Callback<> done);
+int BindingSocial2Change(GameAccountType newSocialType, const std::string& newSocialId, const std::string& pass, Callback<> done);
 
 }  // namespace pelagor::DMServerHandler

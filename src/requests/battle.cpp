@@ -11,54 +11,54 @@
 namespace pelagor::DMServerHandler {
 
 int ValidateStageEntryFight(const StageEntry& entry, Callback<> done) {
-    auto asking = ask::enterStage(entry.Stage->ID);
-    if (entry.StepMineGame != -1) asking = ask::enterStepMineStage(entry.Stage->ID, entry.StepMineGame, entry.StepMinePlace);
-    return request(asking, done, [](Done) {});
+    auto asking = ask::EnterStage(entry.Stage->ID);
+    if (entry.StepMineGame != -1) asking = ask::EnterStepMineStage(entry.Stage->ID, entry.StepMineGame, entry.StepMinePlace);
+    return Request(asking, done, [](Done) {});
 }
 
 int StartFight(StageEntryRef entry, int power, Callback<> done) {
-    return requestOnce(ask::startFight(entry->Stage->ID, power), done, [entry](const StartedFight& fight) {
+    return RequestOnce(ask::StartFight(entry->Stage->ID, power), done, [entry](const StartedFight& fight) {
         entry->Validation = fight.Key;
-        data().UpdatePropertyQuantities(fight.Left);
-        data().PlayerActivities.SetEntryCount(entry->ActivityCode, fight.EntryCount);
+        Data().UpdatePropertyQuantities(fight.Left);
+        Data().PlayerActivities.SetEntryCount(entry->ActivityCode, fight.EntryCount);
     });
 }
 
 int StartFightStepMineMonsterStage(StageEntryRef entry, int power, Callback<> done) {
-    auto asking = ask::startStepMineFight(entry->StepMineGame, entry->StepMinePlace, power);
-    return request(asking, done, [entry](const std::string& key) { entry->Validation = key; });
+    auto asking = ask::StartStepMineFight(entry->StepMineGame, entry->StepMinePlace, power);
+    return Request(asking, done, [entry](const std::string& key) { entry->Validation = key; });
 }
 
 int ChangeFightSpeed(const StageEntry& entry, float speed, Callback<int> done) {
-    return request(ask::changeFightSpeed(entry.Validation, std::clamp(speed, 0.0f, 3.0f)), done, [](int seconds) { return seconds; });
+    return Request(ask::ChangeFightSpeed(entry.Validation, std::clamp(speed, 0.0f, 3.0f)), done, [](int seconds) { return seconds; });
 }
 
 // What the player has won. Areas of an activity are its own.
 static FightGains applyVictory(const EndedFight& fight, const StageEntry& entry) {
     FightGains gains{.Stars = fight.Stars, .Things = fight.Things, .Player = fight.Player, .Soldiers = fight.Soldiers};
-    data().UpdateEntities(fight.Entities);
-    data().PlayerTemporaryBag.UpdateTempGoods(fight.TemporaryBag);
-    if (fight.Player) data().PlayerStuff.ApplyPlayerPoint(*fight.Player);
-    data().PlayerSoldiers.ApplySoldierPoints(fight.Soldiers);
+    Data().UpdateEntities(fight.Entities);
+    Data().PlayerTemporaryBag.UpdateTempGoods(fight.TemporaryBag);
+    if (fight.Player) Data().PlayerStuff.ApplyPlayerPoint(*fight.Player);
+    Data().PlayerSoldiers.ApplySoldierPoints(fight.Soldiers);
     entry.Stage->RaiseStarCount(fight.Stars);
     if (entry.ActivityCode == -1) {
-        auto& map = data().PlayerWorldMap;
+        auto& map = Data().PlayerWorldMap;
         gains.Areas = map.ApplyMapAreas(fight.Areas, false);
         map.ApplyStages(fight.Stages);
         map.RefreshAreaStarRewards(entry.Stage->NodeIndex);
-    } else if (auto activity = data().PlayerActivities.GetActivity(entry.ActivityCode)) {
+    } else if (auto activity = Data().PlayerActivities.GetActivity(entry.ActivityCode)) {
         activity->ApplyMapAreas(fight.Areas, false);
         activity->ApplyStages(fight.Stages);
     }
-    if (fight.LineReward) data().PlayerWorldMap.ApplyLineReward(*fight.LineReward);
-    data().PlayerIllus.AddChapters(fight.Chapters);
-    if (fight.Quantities) data().UpdatePropertyQuantities(*fight.Quantities);
+    if (fight.LineReward) Data().PlayerWorldMap.ApplyLineReward(*fight.LineReward);
+    Data().PlayerIllus.AddChapters(fight.Chapters);
+    if (fight.Quantities) Data().UpdatePropertyQuantities(*fight.Quantities);
     return gains;
 }
 
 int EndFight(StageEntryRef entry, const FoughtStage& fought, Callback<FightGains> done) {
-    auto asking = ask::endFight(entry->Validation, fought.Victory, fought.GameTime, fought.DeathsCount, fought.DispatchedCount);
-    return requestOnce(asking, done, [entry, isVictory = fought.Victory](const EndedFight& fight) {
+    auto asking = ask::EndFight(entry->Validation, fought.Victory, fought.GameTime, fought.DeathsCount, fought.DispatchedCount);
+    return RequestOnce(asking, done, [entry, isVictory = fought.Victory](const EndedFight& fight) {
         entry->StepMineHP = fight.StepMineHP.value_or(-1);
         entry->LastLayerEnd = fight.LastLayerEnd == true;
         return isVictory ? applyVictory(fight, *entry) : FightGains();

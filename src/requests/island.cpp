@@ -18,39 +18,39 @@ static ENUM_UIResourcesType resourceOf(const Data_Building& building) {
 
 // Several buildings may be harvested at once.
 int DoHarvest(std::shared_ptr<Data_Building> building, int unitCount, Callback<Harvested> done) {
-    return requestEach(ask::harvest(building->ID, unitCount), done, [building](const Harvest& harvest) {
+    return RequestEach(ask::harvest(building->ID, unitCount), done, [building](const Harvest& harvest) {
         ServerDateTimeValue time;
         time.Parse(harvest.Since);
         if (time.HasValue()) building->SetLastProduceDateTimeTick(time.Ticks());
-        data().PlayerStuff.Update(harvest.Stuff);
+        Data().PlayerStuff.Update(harvest.Stuff);
         return Harvested{resourceOf(*building), harvest.Amount};
     });
 }
 
-void payUpgrade(const Upgraded& upgraded) {
-    data().UpdatePropertyQuantities(upgraded.Left);
-    data().PlayerTechs.Update(upgraded.Techs);
+void PayUpgrade(const Upgraded& upgraded) {
+    Data().UpdatePropertyQuantities(upgraded.Left);
+    Data().PlayerTechs.Update(upgraded.Techs);
 }
 
 int UpgradePlayerBuilding(int ownID, Callback<> done) {
-    return request(ask::upgradeBuilding(ownID), done, [](const Upgraded& upgraded) {
-        payUpgrade(upgraded);
-        data().PlayerBuildings.Update(upgraded.Thing);
+    return Request(ask::UpgradeBuilding(ownID), done, [](const Upgraded& upgraded) {
+        PayUpgrade(upgraded);
+        Data().PlayerBuildings.Update(upgraded.Thing);
     });
 }
 
 int SpeedupBuildingUpgradeFrozon(int buildingID, Callback<> done) {
-    return request(ask::hurryWork(buildingID), done, [](const HurriedWork& hurried) {
-        if (hurried.Gems) data().UpdateEntities({*hurried.Gems});
-        data().PlayerBuildings.Update(hurried.Building);
+    return Request(ask::HurryWork(buildingID), done, [](const HurriedWork& hurried) {
+        if (hurried.Gems) Data().UpdateEntities({*hurried.Gems});
+        Data().PlayerBuildings.Update(hurried.Building);
     });
 }
 
 int UpgradePlayerTech(int ownID, Callback<> done) {
-    return request(ask::upgrade(ownID), done, [](const Upgraded& upgraded) {
-        payUpgrade(upgraded);
-        data().PlayerTechs.Update(upgraded.Thing);
-        data().RefreshEnhancements();
+    return Request(ask::Upgrade(ownID), done, [](const Upgraded& upgraded) {
+        PayUpgrade(upgraded);
+        Data().PlayerTechs.Update(upgraded.Thing);
+        Data().RefreshEnhancements();
     });
 }
 

@@ -19,7 +19,7 @@ int DoHarvest(std::shared_ptr<Data_Building> building, int unitCount, Callback<H
 int UpgradePlayerBuilding(int ownID, Callback<> done);
 int SpeedupBuildingUpgradeFrozon(int buildingID, Callback<> done);
 int UpgradePlayerTech(int ownID, Callback<> done);
-void payUpgrade(const Upgraded& upgraded);  // of an own thing, a battle tower too: its cost, and the technologies that go along
+void PayUpgrade(const Upgraded& upgraded);  // of an own thing, a battle tower too: its cost, and the technologies that go along
 
 }  // namespace DMServerHandler
 }  // namespace pelagor

@@ -6,17 +6,17 @@
 namespace pelagor::DMServerHandler {
 
 int PlayerReadMail(int mailID, Callback<> done) {
-    return request(ask::readMail(mailID), done, [mailID](Done) { data().PlayerMails.MarkMailRead(mailID); });
+    return Request(ask::ReadMail(mailID), done, [mailID](Done) { Data().PlayerMails.MarkMailRead(mailID); });
 }
 
 int RemoveCommonMail(int mailID, Callback<> done) {
-    return request(ask::removeMail(mailID), done, [mailID](Done) { data().PlayerMails.RemoveCommonMail(mailID); });
+    return Request(ask::RemoveMail(mailID), done, [mailID](Done) { Data().PlayerMails.RemoveCommonMail(mailID); });
 }
 
 int ReceiveThingsFromMail(const std::vector<int>& receivingIDList, Callback<GainedThings> done) {
-    return request(ask::takeFromMails(receivingIDList), done, [receivingIDList](const Received& received) {
-        data().UpdateEntities(received.Entities);
-        for (int id : receivingIDList) data().PlayerMails.RemoveToolMail(id);
+    return Request(ask::TakeFromMails(receivingIDList), done, [receivingIDList](const Received& received) {
+        Data().UpdateEntities(received.Entities);
+        for (int id : receivingIDList) Data().PlayerMails.RemoveToolMail(id);
         return received.Things;
     });
 }

@@ -16,21 +16,21 @@ static Callback<GainedThings> learningThatItIsTaken(ErrorMsgCode isTaken, Delega
 
 int DoReceiveLineReward(int areaNo, int lineNo, Callback<GainedThings> done) {
     auto line = std::to_string(areaNo) + CodeSeparator + std::to_string(lineNo);
-    auto remember = [line] { data().PlayerWorldMap.SetLineRewardReceived(line); };
+    auto remember = [line] { Data().PlayerWorldMap.SetLineRewardReceived(line); };
     auto heard = learningThatItIsTaken(ErrorMsgCode::Line_reward_not_found_reward, always(remember), std::move(done));
-    return request(ask::takeLineReward(line), heard, [remember](const Received& received) {
-        data().UpdateEntities(received.Entities);
+    return Request(ask::TakeLineReward(line), heard, [remember](const Received& received) {
+        Data().UpdateEntities(received.Entities);
         remember();
         return received.Things;
     });
 }
 
-int DoReceiveAreaStarReward(int areaNo, int star_qty, Callback<GainedThings> done) {
+int DoReceiveAreaStarReward(int areaNo, int starQty, Callback<GainedThings> done) {
     auto area = std::to_string(areaNo);
-    auto remember = [area, star_qty] { data().PlayerWorldMap.SetStarRewardObtained(area, star_qty); };
+    auto remember = [area, starQty] { Data().PlayerWorldMap.SetStarRewardObtained(area, starQty); };
     auto heard = learningThatItIsTaken(ErrorMsgCode::Area_reward_duplicate_receive, always(remember), std::move(done));
-    return request(ask::takeStarReward(area, star_qty), heard, [remember](const Received& received) {
-        data().UpdateEntities(received.Entities);
+    return Request(ask::TakeStarReward(area, starQty), heard, [remember](const Received& received) {
+        Data().UpdateEntities(received.Entities);
         remember();
         return received.Things;
     });

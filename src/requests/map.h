@@ -5,6 +5,6 @@
 namespace pelagor::DMServerHandler {
 
 int DoReceiveLineReward(int areaNo, int lineNo, Callback<GainedThings> done);
-int DoReceiveAreaStarReward(int areaNo, int star_qty, Callback<GainedThings> done);  // the one that needs so many stars
+int DoReceiveAreaStarReward(int areaNo, int starQty, Callback<GainedThings> done);  // the one that needs so many stars
 
 }  // namespace pelagor::DMServerHandler

@@ -1,7 +1,7 @@
 // The frame of every request. A request says what it asks, what the answer changes, and what the screen gets to show:
 //
 //     int DMServerHandler::UpgradeSkill(int skillID, Callback<> done) {
-//         return request(ask::upgradeSkill(skillID), done, [](const UpgradedSkill& upgraded) {
+//         return Request(ask::UpgradeSkill(skillID), done, [](const UpgradedSkill& upgraded) {
 //             data().PlayerSkills.Update(upgraded.Skill);
 //             data().UpdatePropertyQuantities(upgraded.Left);
 //         });
@@ -9,8 +9,8 @@
 //
 // net/questions.h lists what can be asked, and what is in the answers.
 //
-// The same may be asked again before the answer comes. Then request() gives all answers to whoever asked last, requestEach() gives
-// each asker his own, and requestOnce() refuses, with -1.
+// The same may be asked again before the answer comes. Then Request() gives all answers to whoever asked last, RequestEach() gives
+// each asker his own, and RequestOnce() refuses, with -1.
 #pragma once
 #include "net/questions.h"
 
@@ -20,43 +20,43 @@ namespace pelagor {
 template <class... T> using Callback = Delegate<void(DMServerResultStatus, const T&...)>;
 
 // `apply` returns what is shown, if anything. It may also turn the answer down, by an empty optional or by false.
-template <class Apply, class Answer> bool takeAnswer(const Apply& apply, const Answer& answer) {
+template <class Apply, class Answer> bool TakeAnswer(const Apply& apply, const Answer& answer) {
     if constexpr (!std::is_void_v<decltype(apply(answer))>) return apply(answer);
     else apply(answer);
     return true;
 }
-template <class Apply, class Answer, class T> bool takeAnswer(const Apply& apply, const Answer& answer, T& shown) {
+template <class Apply, class Answer, class T> bool TakeAnswer(const Apply& apply, const Answer& answer, T& shown) {
     std::optional<T> result = apply(answer);
     if (result) shown = std::move(*result);
     return result.has_value();
 }
 
-template <class Answer, class... T, class Apply> ReplyHandler answering(const Asking<Answer>& asking, Callback<T...> done, Apply apply) {
+template <class Answer, class... T, class Apply> ReplyHandler Answering(const Asking<Answer>& asking, Callback<T...> done, Apply apply) {
     static_assert(!std::is_pointer_v<Apply>, "write a lambda: requests that pass functions of one kind would be taken for one");
     return always([needed = asking.needed, done, apply](const Reply& reply) {
         auto answered = [&](T... shown) {
-            bool complete = reply.has(needed) && takeAnswer(apply, readAnswer<Answer>(reply), shown...);
-            done({complete, reply.status().ResultCode}, shown...);
+            bool complete = reply.Has(needed) && TakeAnswer(apply, ReadAnswer<Answer>(reply), shown...);
+            done({complete, reply.Status().ResultCode}, shown...);
         };
         answered(T()...);
     });
 }
 
-template <class Answer, class... T, class Apply> int requestEach(const Asking<Answer>& asking, Callback<T...> done, Apply apply) {
-    return SendRequest(asking, answering(asking, done, apply));
+template <class Answer, class... T, class Apply> int RequestEach(const Asking<Answer>& asking, Callback<T...> done, Apply apply) {
+    return SendRequest(asking, Answering(asking, done, apply));
 }
 
-template <class Answer, class... T, class Apply> int request(const Asking<Answer>& asking, Callback<T...> done, Apply apply) {
+template <class Answer, class... T, class Apply> int Request(const Asking<Answer>& asking, Callback<T...> done, Apply apply) {
     static Callback<T...> latest;  // of this request alone: its lambda makes this a function of its own
     latest = std::move(done);
     Callback<T...> tellLatest = [](DMServerResultStatus status, const T&... shown) { latest(status, shown...); };
-    return requestEach(asking, tellLatest, apply);
+    return RequestEach(asking, tellLatest, apply);
 }
 
-template <class Answer, class... T, class Apply> int requestOnce(const Asking<Answer>& asking, Callback<T...> done, Apply apply) {
+template <class Answer, class... T, class Apply> int RequestOnce(const Asking<Answer>& asking, Callback<T...> done, Apply apply) {
     static std::weak_ptr<void> waiting;  // of this request alone, too: its last question, which also ends when no answer can come any more
-    ReplyHandler answered = answering(asking, done, apply);
-    if (!waiting.expired()) return refuseRequest(asking.operation, "the last one has no answer yet", answered);
+    ReplyHandler answered = Answering(asking, done, apply);
+    if (!waiting.expired()) return RefuseRequest(asking.operation, "the last one has no answer yet", answered);
     auto question = std::make_shared<char>();
     waiting = question;
     return SendRequest(asking, always([question, answered](const Reply& reply) {

@@ -15,9 +15,9 @@ namespace pelagor::DMServerHandler {
 
 namespace {
 
-constexpr DMServerResultStatus NoEntryServer{false, int(ErrorMsgCode::Front_Svr_Validation)};
-constexpr DMServerResultStatus NoGameServer{false, int(ErrorMsgCode::Game_Svr_Validation)};
-constexpr int EntryPort = 5057;
+constexpr DMServerResultStatus noEntryServer{false, int(ErrorMsgCode::Front_Svr_Validation)};
+constexpr DMServerResultStatus noGameServer{false, int(ErrorMsgCode::Game_Svr_Validation)};
+constexpr int entryPort = 5057;
 
 int entryServer = -1;
 
@@ -28,21 +28,21 @@ AppConfigVo lineTo(const std::string& host, int port, std::string_view applicati
 
 void initCheck(Callback<> done) {
     auto key = PGGameMessage::GetMessage(PGGlobalParams::InitCheckKey);
-    SendRequest(ask::checkVersion(key, false, PGGlobal.ClientVer, PGGlobal.PlatformCode), always([done](const Reply& reply) {
-        auto checked = readAnswer<CheckedVersion>(reply);
-        bool valid = reply.status().Success && checked.MayPlay == true;
+    SendRequest(ask::CheckVersion(key, false, PGGlobal.ClientVer, PGGlobal.PlatformCode), always([done](const Reply& reply) {
+        auto checked = ReadAnswer<CheckedVersion>(reply);
+        bool valid = reply.Status().Success && checked.MayPlay == true;
         if (valid) {
             PGGlobal.IsValidated = true;
             if (checked.BundleAddress) PGGlobal.AssetsBundleRootURL = *checked.BundleAddress;
             if (checked.Time) PGGlobal.SetServerTime(*checked.Time);
-        } else if (!reply.status().Success && !checked.NewVersion.value_or("").empty()) {
+        } else if (!reply.Status().Success && !checked.NewVersion.value_or("").empty()) {
             PGGlobal.ClientAppURL = *checked.NewVersion;
         }
-        done({valid, reply.status().ResultCode});
+        done({valid, reply.Status().ResultCode});
     }));
 }
 
-void ApplyLoginPlayerInfo(const PlayerInfo& info) {
+void applyLoginPlayerInfo(const PlayerInfo& info) {
     PGGlobal.PlayerID = info.ID;
     PGGlobal.IsLogin = true;
     PGGlobal.SetMemberID(info.Member_ID);
@@ -50,36 +50,36 @@ void ApplyLoginPlayerInfo(const PlayerInfo& info) {
     PGGlobal.PlayerLevel = info.lv;
     PGGlobal.PlayerNicknameModified = info.NameUpdated == SetMark;
     PGGlobal.PlayerAccountType = info.GameAccountType;
-    setBoundAccounts(info.GameAccountType2);
+    SetBoundAccounts(info.GameAccountType2);
 }
 
-void RetrieveLoginPlayerInfo(int gameServerID, const LetIn& login, Callback<SignedIn> done) {
+void retrieveLoginPlayerInfo(int gameServerID, const LetIn& login, Callback<SignedIn> done) {
     SignedIn signedIn{login.ClientID, gameServerID};
     auto apply = [signedIn](const std::optional<PlayerInfo>& player) -> std::optional<SignedIn> {
         if (!player) return {};
-        ApplyLoginPlayerInfo(*player);
+        applyLoginPlayerInfo(*player);
         return signedIn;
     };
-    request(ask::enter(login.Ticket, PGGlobal.ClientVer), done, apply);
+    Request(ask::Enter(login.Ticket, PGGlobal.ClientVer), done, apply);
 }
 
-void ConnectGameServer(int gameServerID, const LetIn& login, Callback<SignedIn> done) {
+void connectGameServer(int gameServerID, const LetIn& login, Callback<SignedIn> done) {
     auto server = GameServers.GetServer(gameServerID);
-    if (!server) return done(NoGameServer, {});
+    if (!server) return done(noGameServer, {});
     ConnSvr::Instance->Initinalize_GameSvr(lineTo(server->IP, server->Port, server->App_name), always([=](const std::string& error) {
         PGGlobal.GameServerID = gameServerID;
-        if (error.empty()) return RetrieveLoginPlayerInfo(gameServerID, login, done);
+        if (error.empty()) return retrieveLoginPlayerInfo(gameServerID, login, done);
         logError(error);
-        done(NoGameServer, {});
+        done(noGameServer, {});
     }));
 }
 
 int login(const Asking<LetIn>& asking, int gameServerID, Callback<SignedIn> done) {
     Callback<LetIn> next = always([=](DMServerResultStatus status, const LetIn& login) {
-        if (status.Success) ConnectGameServer(gameServerID, login, done);
+        if (status.Success) connectGameServer(gameServerID, login, done);
         else done(status, {});
     });
-    return request(asking, next, [](const LetIn& login) { return login; });
+    return Request(asking, next, [](const LetIn& login) { return login; });
 }
 
 }  // namespace
@@ -87,35 +87,35 @@ int login(const Asking<LetIn>& asking, int gameServerID, Callback<SignedIn> done
 void ConnectFrontServer(int index, const std::string& address, Callback<> done) {
     entryServer = index;
     auto parts = split(address, ":");
-    int port = parts.size() > 1 ? parseNumber<std::uint16_t>(parts[1]).value_or(EntryPort) : EntryPort;
+    int port = parts.size() > 1 ? parseNumber<std::uint16_t>(parts[1]).value_or(entryPort) : entryPort;
     ConnSvr::Instance->Initinalize_FrontSvr(lineTo(parts[0], port, EntryApplication), always([done](const std::string& error) {
         if (error.empty()) return initCheck(done);
         logError(error);
-        done(NoEntryServer);
+        done(noEntryServer);
     }));
 }
 
 int GetGameServerList(Callback<std::vector<GameServerVo>> done) {
-    return request(ask::gameServers(PGGlobal.ClientVer), done, [](const std::vector<GameServerVo>& servers) {
+    return Request(ask::GameServers(PGGlobal.ClientVer), done, [](const std::vector<GameServerVo>& servers) {
         GameServers.AddServers(entryServer, servers);
         return servers;
     });
 }
 
-int DirectLogin_WithClientID(int gameServerID, const std::string& client_id, Callback<SignedIn> done) {
-    return login(ask::signIn(client_id), gameServerID, done);
+int DirectLogin_WithClientID(int gameServerID, const std::string& clientId, Callback<SignedIn> done) {
+    return login(ask::SignIn(clientId), gameServerID, done);
 }
 
-int DirectLogin_WithSocial(int gameServerID, GameAccountType social_type, const std::string& social_id, Callback<SignedIn> done) {
-    return login(ask::signInWithAccount(social_type, social_id), gameServerID, done);
+int DirectLogin_WithSocial(int gameServerID, GameAccountType socialType, const std::string& socialId, Callback<SignedIn> done) {
+    return login(ask::SignInWithAccount(socialType, socialId), gameServerID, done);
 }
 
-int DirectLogout(const std::string& client_id, Callback<> done) {
+int DirectLogout(const std::string& clientId, Callback<> done) {
     Callback<Bytes> next = always([done](DMServerResultStatus status, const Bytes& ticket) {
-        if (status.Success) request(ask::leave(ticket), done, [](Done) {});
+        if (status.Success) Request(ask::Leave(ticket), done, [](Done) {});
         else done(status);
     });
-    return request(ask::signOut(client_id), next, [](const Bytes& ticket) { return ticket; });
+    return Request(ask::SignOut(clientId), next, [](const Bytes& ticket) { return ticket; });
 }
 
 }  // namespace pelagor::DMServerHandler

@@ -16,8 +16,8 @@ struct SignedIn {
     std::string clientId;  // to sign in with next time
     int gameServerID = -1;
 };
-int DirectLogin_WithClientID(int gameServerID, const std::string& client_id, Callback<SignedIn> done);
-int DirectLogin_WithSocial(int gameServerID, GameAccountType social_type, const std::string& social_id, Callback<SignedIn> done);
-int DirectLogout(const std::string& client_id, Callback<> done);
+int DirectLogin_WithClientID(int gameServerID, const std::string& clientId, Callback<SignedIn> done);
+int DirectLogin_WithSocial(int gameServerID, GameAccountType socialType, const std::string& socialId, Callback<SignedIn> done);
+int DirectLogout(const std::string& clientId, Callback<> done);
 
 }  // namespace pelagor::DMServerHandler

@@ -8,7 +8,7 @@ namespace pelagor::DMServerHandler {
 
 int BuyCommodity(const std::string& typeCode, int qty, Callback<GainedThings> done);
 int PlayerDeposit(const std::string& buyType, Callback<GainedThings> done);  // where there is no shop that takes money
-int IAP_ValidateReceipt(int store_type, const std::string& iap_receipt, Callback<GainedThings> done);
+int IAP_ValidateReceipt(int storeType, const std::string& iapReceipt, Callback<GainedThings> done);
 int ExchangeGoods(const std::string& exchangeCode, int qty, Callback<GainedThings> done);
 
 }  // namespace pelagor::DMServerHandler

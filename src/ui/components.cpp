@@ -39,10 +39,10 @@
 
 namespace pelagor {
 
-void registerScreenParts() {
-    registerFocus();
-    registerSounds();
-    registerStory();
+void RegisterScreenParts() {
+    RegisterFocus();
+    RegisterSounds();
+    RegisterStory();
     REGISTER(StaticCanvas, UI_DebugMessage, MonoUI_Dialog_Center, MonoUI_Dialog_System, MonoUI_Dialog_Marquee, MonoUI_ConnectHold,
              MonoUI_ConnectHold_Center, MonoUI_LineMarquee, SimpleClick, ButtonStayLongPress, ButtonLongPress, ButtonDoublePress,
              LatePresses, ExecuteEventParents, MonoUI_SpriteRender_Click, MonoUI_LoopSize, MonoUI_Image_EnvelopeParent,

@@ -3,6 +3,6 @@
 
 namespace pelagor {
 
-void registerScreenParts();
+void RegisterScreenParts();
 
 }  // namespace pelagor

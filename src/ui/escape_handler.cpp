@@ -41,16 +41,16 @@ void MonoUI_System_EscapeHandler::update() {
 }
 
 // A question may have come up while the scene was loading, and outlast it.
-void MonoUI_System_EscapeHandler::AddBelowAll(Delegate<void()> action) {
+void MonoUI_System_EscapeHandler::addBelowAll(Delegate<void()> action) {
     AddAction(std::move(action));
     std::ranges::rotate(actions_, actions_.end() - 1);
 }
 
-void MonoUI_System_EscapeHandler::AddReturnHomeAction() { AddBelowAll(bind(this, &MonoUI_System_EscapeHandler::EscapeReturnHome)); }
+void MonoUI_System_EscapeHandler::AddReturnHomeAction() { addBelowAll(bind(this, &MonoUI_System_EscapeHandler::EscapeReturnHome)); }
 void MonoUI_System_EscapeHandler::RemoveReturnHomeAction() {
     std::erase(actions_, bind(this, &MonoUI_System_EscapeHandler::EscapeReturnHome));
 }
-void MonoUI_System_EscapeHandler::AddExitGameAction() { AddBelowAll(bind(this, &MonoUI_System_EscapeHandler::ExitGame)); }
+void MonoUI_System_EscapeHandler::AddExitGameAction() { addBelowAll(bind(this, &MonoUI_System_EscapeHandler::ExitGame)); }
 void MonoUI_System_EscapeHandler::RemoveExitGameAction() { std::erase(actions_, bind(this, &MonoUI_System_EscapeHandler::ExitGame)); }
 
 void MonoUI_System_EscapeHandler::EscapeReturnHome() { UISystem_Scene::ChangeScene(ENUM_UIScene::Home); }

@@ -27,8 +27,8 @@ struct AccountTest : Screens {
     std::string folder = "build/test_account_" + std::to_string(::getpid());
 
     AccountTest() {
-        registerScreen<MonoUI_BundleDownloadHandler>();
-        registerScreen<MonoUI_SignInHandler>();
+        RegisterScreen<MonoUI_BundleDownloadHandler>();
+        RegisterScreen<MonoUI_SignInHandler>();
         std::filesystem::remove_all(folder);
         PGGlobal.ApplicationPersistentDataPath = folder;
         PGGlobal.ClientVer = "1.0.6";

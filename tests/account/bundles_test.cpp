@@ -61,8 +61,8 @@ struct Bundles : AccountTest {
         auto files = along;
         files.emplace_back("texts/" + name.substr(0, name.find('_')) + ".txt", says);
         auto bytes = packFiles(files);
-        bytes = info.isEncrypted() ? BundleCryptor::EncryptBundle(bytes) : compress(bytes);
-        info.Hash = contentHash(bytes);
+        bytes = info.IsEncrypted() ? BundleCryptor::EncryptBundle(bytes) : Compress(bytes);
+        info.Hash = ContentHash(bytes);
         info.Size = std::ssize(bytes);
         std::erase_if(manifest.BundleInfos, [&](auto& other) { return other.BundleName == name; });
         manifest.BundleInfos.push_back(info);
@@ -79,7 +79,7 @@ struct Bundles : AccountTest {
     }
     template <class T> std::string wait(const BundleWork<T>& work) {
         for (int i = 0; i < 100 && !work->IsDone(); ++i) stage().step(0.05f);
-        return std::string(nameOf(work->ErrorCode));
+        return std::string(NameOf(work->ErrorCode));
     }
     std::string update() {  // all of it, as the screen does
         begin();
@@ -122,7 +122,7 @@ TEST_F(Bundles, OnlyWhatIsNewIsFetched) {
     EXPECT_EQ(asked(), "Manifest.json Tables_Enc ");
     EXPECT_EQ(said("Tables"), "newer");
 
-    shipped.BuildTime = DateTime::utcNow().ticks() + DateTime::TicksPerDay;  // a newer game
+    shipped.BuildTime = DateTime::utcNow().ticks() + DateTime::ticksPerDay;  // a newer game
     ship("Pictures", "newest pictures");
     begin();
     EXPECT_EQ(wait(BundleManager::Instance->Initialize()), "Success");

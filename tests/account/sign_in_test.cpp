@@ -115,19 +115,19 @@ TEST_F(AccountTest, AGuestHasNoAccountThatOpensElsewhere) {
 }
 
 TEST_F(AccountTest, NamesAreShort) {
-    auto canvas = rootCanvas();
+    auto canvas = RootCanvas();
     constexpr auto tooLong = "Please choose a name of at most 7 letters.";
     constexpr std::pair<const char*, const char*> cases[] = {
         {"", "Please enter a name."}, {"   ", "Please enter a name."}, {"1234567", "1234567"}, {"12345678", tooLong}, {"天空之島🏝🏝", tooLong}};
     for (auto [name, expected] : cases) {
-        auto window = createScreen<UIToolbar_Setting_GiveName>(canvas);
+        auto window = CreateScreen<UIToolbar_Setting_GiveName>(canvas);
         window->OnChangeName = always([this](const std::string& chosen) { told = chosen; });
         window->SetDefaultName(name);
         press("btn_Confirm");
         EXPECT_EQ(window ? notice() : heard(), expected);
         if (window) window->DestroyMe();
     }
-    auto window = createScreen<UIToolbar_Setting_GiveName>(canvas);
+    auto window = CreateScreen<UIToolbar_Setting_GiveName>(canvas);
     press("btn_Random");
     EXPECT_TRUE(parseNumber<int>(*stage().findAnywhere("txtInput_Name")->get<InputField>()->text));
     back();

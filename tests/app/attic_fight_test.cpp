@@ -13,17 +13,17 @@ TEST_F(ShownBattle, AFightInTheAtticCountsThere) {
     go.Pressed = {0, plank};
     go.Strength = strength;
 
-    auto stage = data().PlayerActivities.GetActivity(attic)->GetStage(1, 2, 1);
+    auto stage = Data().PlayerActivities.GetActivity(attic)->GetStage(1, 2, 1);
     BattleStageLauncher::Prepare({{stage, -1, attic, go.ID, plank}, {ENUM_BattleType::Activity}});
-    ShownScene::enter(makeScene(ENUM_UIScene::Battle));
+    ShownScene::enter(MakeScene(ENUM_UIScene::Battle));
     play(4.5f);
     EXPECT_TRUE(info().Battle->IsFighting());
-    EXPECT_EQ(player.judged().LastFight.Plank, plank);
+    EXPECT_EQ(player.judged().LastFight.plank, plank);
     EXPECT_TRUE(go.Things[0].IsFought);
 
     info().Battle->InformServerGameOver();
     play(0.5f);
-    EXPECT_TRUE(player.judged().LastFight.Answer);
+    EXPECT_TRUE(player.judged().LastFight.answer);
     EXPECT_EQ(info().Entry->StepMineHP, strength);
 }
 

@@ -23,7 +23,7 @@ struct Film : IAdsProvide {
     bool AdsIsReady() const override { return true; }
     void PlayAds(int, OnStart started, OnShowEnd ended) override {
         started(true);
-        playSceneMusic(6);  // the fairground begins anew after it
+        PlaySceneMusic(6);  // the fairground begins anew after it
         ended(ENUM_Ads_ShowResult::Finished, "");
     }
 };
@@ -42,7 +42,7 @@ struct Attic : Voyage {
     }
     ~Attic() override { IAdsProvide::All.clear(); }
     void enterFairground() {
-        scenes->SetState(makeScene(ENUM_UIScene::Activity));
+        scenes->SetState(MakeScene(ENUM_UIScene::Activity));
         ASSERT_TRUE(untilShows("uiForm_Activity(copy)"));
         getBelow<ToggleStrip>(stage().findAnywhere("uiMenu_Activity_Menu"))->Select(1);
         play(1);
@@ -50,14 +50,14 @@ struct Attic : Voyage {
 
     AtticGo& go() { return player.judged().Attic; }
     const Data_Activity_StepMine& mine() {
-        return *data().PlayerActivities.GetActivity(code)->GetDataActivityAreaList()[0]->StepMine;
+        return *Data().PlayerActivities.GetActivity(code)->GetDataActivityAreaList()[0]->StepMine;
     }
-    AtticRules rules() { return {mine(), data().Tables}; }
-    AtticBoard board() { return rules().boardOf(go()); }
+    AtticRules rules() { return {mine(), Data().Tables}; }
+    AtticBoard board() { return rules().BoardOf(go()); }
     Planks all(ENUM_StepMine_ItemType kind) {
         Planks found;
         for (auto& thing : go().Things)
-            if (rules().kindOf(thing.Code) == kind) found |= thing.Plank;
+            if (rules().KindOf(thing.Code) == kind) found |= thing.Plank;
         return found;
     }
 
@@ -72,7 +72,7 @@ struct Attic : Voyage {
         compare();
     }
     void liftAllThatIsSureBut(Planks notYet) {
-        for (Planks sure; !(sure = surePlanks(board(), Reasoning::ComparesDigits) - notYet).empty();) {
+        for (Planks sure; !(sure = SurePlanks(board(), Reasoning::ComparesDigits) - notYet).empty();) {
             go().Strength = 14;  // he has brought sandwiches
             lift(sure.first());
         }
@@ -119,7 +119,7 @@ TEST_F(Attic, FromTheFirstPlankToThePiano) {
     EXPECT_EQ(go().Strength, 14);
     compare();
     play(3);
-    auto attics = data().Tables.BasicSceneMusic.GetPlaylist(97, -1)->Music;
+    auto attics = Data().Tables.BasicSceneMusic.GetPlaylist(97, -1)->Music;
     EXPECT_TRUE(std::ranges::count(attics, AudioManager::Instance()->CurrentMusicClip()->name, &Data_Music::FileName));
 
     for (int floor = 1; floor < 3; ++floor) {
@@ -159,7 +159,7 @@ TEST_F(Attic, EachThingIsSeenAsItIsFound) {
     for (int kind = 1; kind <= 9; ++kind) {
         auto isHidden = [this](auto& thing) { return !board().open.has(thing.Plank); };
         int plank = std::ranges::find_if(go().Things, isHidden)->Plank;
-        go().under(plank)->Code = 10'020'000 + kind;
+        go().ThingUnder(plank)->Code = 10'020'000 + kind;
         go().Strength = 14;
         tapAt(plank);
         EXPECT_TRUE(findChild(place(plank), "obj_Effect")) << kind;
@@ -170,16 +170,16 @@ TEST_F(Attic, EachThingIsSeenAsItIsFound) {
 
 TEST_F(Attic, AThingOfAnUnknownKindLooksEmpty) {
     constexpr int kettles = 10'020'003;
-    data().Tables.BasicStepMines.GetStepMine(kettles)->attrs.set(StepMineAttr::IconType, 99);
+    Data().Tables.BasicStepMines.GetStepMine(kettles)->attrs.Set(StepMineAttr::IconType, 99);
     int plank = all(RewardItem_1).first();
-    go().under(plank)->Code = kettles;
+    go().ThingUnder(plank)->Code = kettles;
     tapAt(plank);
     play(2);
     EXPECT_TRUE(findChild(place(plank), "ui_StepMine_Base(copy)"));
 }
 
 TEST_F(Attic, WhereNoFilmIsThereIsStillAWayHome) {
-    data().PlayerAds.Forget();
+    Data().PlayerAds.Forget();
     go().Strength = 3;
     lift(board().traps.first());
     EXPECT_TRUE(sees("No film has come"));
@@ -191,7 +191,7 @@ TEST_F(Attic, WhereNoFilmIsThereIsStillAWayHome) {
 }
 
 TEST_F(Attic, WhoTakesABreakFindsAllAsItWas) {
-    for (int i = 0; i < 3; ++i) lift(surePlanks(board(), Reasoning::EachDigit).first());
+    for (int i = 0; i < 3; ++i) lift(SurePlanks(board(), Reasoning::EachDigit).first());
     int id = go().ID;
     press("btn_Back");
     play(0.5f);
@@ -217,7 +217,7 @@ TEST_F(Attic, WhoTakesABreakFindsAllAsItWas) {
 TEST_F(Attic, AFightThatCouldNotBeginWaitsForWhoeverTakesABreak) {
     constexpr int kettles = 10'020'003;
     int plank = all(RewardItem_1).first();
-    go().under(plank)->Code = kettles;
+    go().ThingUnder(plank)->Code = kettles;
     lift(plank);
     line.operation = Start_Fight_Step_Mine_Monster_Stage;
     line.trouble = Trouble::NotAnswered;

@@ -139,29 +139,29 @@ TEST_F(Letters, AreReadThrownAwayAndEmptied) {
     play(1);
     EXPECT_EQ(has(bun), buns + 3);
     EXPECT_EQ(counted(), owned());
-    auto letters = data().PlayerMails.GetMailList().size();
+    auto letters = Data().PlayerMails.GetMailList().size();
     touchLetter("About the cat");
     EXPECT_FALSE(stage().findAnywhere("btn_Delete")->active());
     touchLetter("Welcome aboard");
     touch("btn_Delete");
     play(0.5f);
-    EXPECT_EQ(data().PlayerMails.GetMailList().size(), letters - 1);
-    EXPECT_FALSE(data().HasNewPlayerMail());
+    EXPECT_EQ(Data().PlayerMails.GetMailList().size(), letters - 1);
+    EXPECT_FALSE(Data().HasNewPlayerMail());
     EXPECT_EQ(judged().Mails.size(), letters - 1);
     EXPECT_FALSE(*stage().findAnywhere("btn_ReciveAll")->get<Button>()->interactable);
 }
 
 TEST_F(Letters, AreLookedForOnceAMinuteHoweverTheClockIsSet) {
     open(ENUM_UIScene::Mail);
-    auto letters = data().PlayerMails.GetMailList().size();
+    auto letters = Data().PlayerMails.GetMailList().size();
     for (int seconds : {61, -3600}) {
         player.line.world.clock.later += seconds;
         PGGlobal.SetServerTime(player.line.world.clock.now().ticks());
         write({{"14-01-0005", 5}});
         state->StateEnd();
-        enter(makeScene(ENUM_UIScene::Mail));
+        enter(MakeScene(ENUM_UIScene::Mail));
         play(1);
-        EXPECT_EQ(data().PlayerMails.GetMailList().size(), ++letters) << seconds;
+        EXPECT_EQ(Data().PlayerMails.GetMailList().size(), ++letters) << seconds;
     }
 }
 
@@ -214,13 +214,13 @@ TEST_F(Shopper, ALostAnswerCostsNothing) {
     judged().BackpackCells = int(judged().Backpack.size());
     give(key, 2);
     judged().BackpackCells += 10;
-    auto stackOf = [](int code) { return data().PlayerBackpack.GetGoodsByCode(code)[0]->ID; };
+    auto stackOf = [](int code) { return Data().PlayerBackpack.GetGoodsByCode(code)[0]->ID; };
     const std::function<void()> requests[] = {
         [&] { SellGoods({{stackOf(bun), 1}}, {}); },
         [&] { UseGeneralGoods(stackOf(sailorsBag), 1, 0, {}); },
         [&] { UseExchangeLuckBagGoods(stackOf(wishingBag), 1, "15-05-0047", {}); },
         [&] { BuyBackbagCell(2, {}); },
-        [&] { ReceiveTemporaryGoods({data().PlayerTemporaryBag.GetAll()[0]->ID}, {}); },
+        [&] { ReceiveTemporaryGoods({Data().PlayerTemporaryBag.GetAll()[0]->ID}, {}); },
         [&] { ReceiveThingsFromMail({2}, {}); },
         [&] { BuyCommodity("09-01-0001", 1, {}); },
         [&] { PlayerDeposit("09-05-0031", {}); },

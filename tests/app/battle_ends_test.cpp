@@ -30,10 +30,10 @@ struct BattleEnd : ShownBattle {
     BattleEnd() {
         FightCardAssemblly full{.Id = 1, .Order = 1, .Sets = {{0, 101, -1}, {1, 102, -1}}};
         for (int place = 2; place < 6; ++place) {
-            data().PlayerSoldiers.Update(std::vector{EntityVo{.ID = 120 + place, .TypeCode = "03-01-000" + std::to_string(place + 1)}});
+            Data().PlayerSoldiers.Update(std::vector{EntityVo{.ID = 120 + place, .TypeCode = "03-01-000" + std::to_string(place + 1)}});
             full.Sets.push_back({place, 120 + place, -1});
         }
-        data().PlayerTeams.UpdateAssembly(0, full);
+        Data().PlayerTeams.UpdateAssembly(0, full);
         RequestSender::Instance = &player.line;
         enter();
         play(5);
@@ -123,7 +123,7 @@ TEST_F(BattleEnd, WhoeverIsInAHurrySeesTheSameInTheEnd) {
 }
 
 TEST_F(BattleEnd, NewOnesArePresentedAndWhatUnlocksOneIsUsed) {
-    data().PlayerBackpack.Update(std::vector{oneOf("15-05-0050")});
+    Data().PlayerBackpack.Update(std::vector{oneOf("15-05-0050")});
     win({{"03-01-0011", 1}, {"05-01-0002", 1}, {"15-05-0050", 1}, {"15-01-0000", 2}});
     until("btn_ConfirmationReward", [&] { tap(); });
     press("btn_ConfirmationReward");
@@ -150,7 +150,7 @@ TEST_F(BattleEnd, NewOnesArePresentedAndWhatUnlocksOneIsUsed) {
 
 TEST_F(BattleEnd, AFailedUseLeavesTheThingInSightAndTheWayOpen) {
     LogCapture log;
-    data().PlayerBackpack.Update(std::vector{oneOf("15-05-0050")});
+    Data().PlayerBackpack.Update(std::vector{oneOf("15-05-0050")});
     win({{"15-05-0050", 1}});
     until("btn_ConfirmationReward", [&] { tap(); });
     press("btn_ConfirmationReward");

@@ -173,7 +173,7 @@ TEST_F(ShownBattle, StarsAreLostWithTime) {
 }
 
 TEST_F(ShownBattle, AStageThatIsKnownCanBeFoughtByItself) {
-    data().GetWorldMapStage(1, 1, 1)->SetStatus(int(ENUM_WorldMap_StageStatus::Pass));
+    Data().GetWorldMapStage(1, 1, 1)->SetStatus(int(ENUM_WorldMap_StageStatus::Pass));
     enter();
     play(12);
     EXPECT_EQ(read("txt_DispatchNumber"), "Sent:0");
@@ -198,7 +198,7 @@ TEST_F(ShownBattle, WhoeverLeavesAtTheLastBlowTakesNoSlownessAlong) {
 TEST_F(ShownBattle, NobodyFightsAgainWithoutPluck) {
     enter();
     play(4.5f);
-    data().UpdatePropertyQuantities({{1, "14-01-0001", 2}});
+    Data().UpdatePropertyQuantities({{1, "14-01-0001", 2}});
     touch("btn_TimeStop");
     touch("btn_Restart");
     play(0.5f);
@@ -208,7 +208,7 @@ TEST_F(ShownBattle, NobodyFightsAgainWithoutPluck) {
 }
 
 static std::string adviceAfter(const BattleGameInfo& lost) {
-    auto screen = createNewScreen<MonoUIForm_Battle_Lose>(stage().findAnywhere("uiForm_Battle(copy)").get());
+    auto screen = CreateNewScreen<MonoUIForm_Battle_Lose>(stage().findAnywhere("uiForm_Battle(copy)").get());
     screen->SetData(lost);
     std::string text = findChild(screen->object(), "txt_Advice")->get<Text>()->text;
     screen->DestroyMe();
@@ -230,11 +230,11 @@ TEST_F(ShownBattle, ADefeatSaysWhatWouldHaveHelped) {
         {[&] { comes("04-01-0005", 20); }, "What digs"},
         {[&] { comes("04-01-0001", 40); }, "blue crystal"},
         {[&] {
-            battle.GenerateSoulStone(data().GetActiveBattletowerSoulSkills()[0]->ID, {-20, 0, 0}, {});
+            battle.GenerateSoulStone(Data().GetActiveBattletowerSoulSkills()[0]->ID, {-20, 0, 0}, {});
             battle.DispatchSoldier(*ours.Deck.FightCards()[1]);
             play(3);
         }, "Your tower"},
-        {[] { data().UpdatePropertyQuantities({{3, "14-01-0003", 0}}); }, "supply ship"},
+        {[] { Data().UpdatePropertyQuantities({{3, "14-01-0003", 0}}); }, "supply ship"},
         {[&] {
             ours.SupplyShip.AddResource(200);
             battle.UpgradeSupplyShip(0);

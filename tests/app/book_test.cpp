@@ -21,7 +21,7 @@ struct Book : ShownScene {
         come();
     }
     void come() {
-        enter(makeScene(ENUM_UIScene::Collections));
+        enter(MakeScene(ENUM_UIScene::Collections));
         play(1);
     }
     void tapOn(std::string_view name) {
@@ -119,8 +119,8 @@ TEST_F(Book, KnowsMoreAfterEachStudy) {
     drag(owl, 3);
     EXPECT_EQ(lying(3), "owl@icon");
 
-    auto own = data().PlayerIllus.FindIllu(6010004);
-    while (!own->CurrentLevel() || canUpgrade(*own)) tapOn("btn_Upgrade");
+    auto own = Data().PlayerIllus.FindIllu(6010004);
+    while (!own->CurrentLevel() || CanUpgrade(*own)) tapOn("btn_Upgrade");
     tapOn("btn_Upgrade");
     EXPECT_TRUE(sees("Not enough field notes"));
     compareBook(player.judged());
@@ -193,7 +193,7 @@ TEST_F(Book, SurvivesAPoorLine) {
         act();
         EXPECT_TRUE(sees("No answer"));
         line.trouble = Trouble::None;
-        data().LoadEntity();  // the way on leads through the sign-in
+        Data().LoadEntity();  // the way on leads through the sign-in
         play(1);
         come();
         compareBook(player.judged());

@@ -33,7 +33,7 @@ struct Buildings : ShownScene {
         get({{rice, 90'000}, {stone, 90'000}, {timber, 90'000}, {shells, 9'000}});
         wait(0);
     }
-    void get(const Things& things) { data().UpdateEntities(gain(player.judged(), player.line.world, things).Entities); }
+    void get(const Things& things) { Data().UpdateEntities(gain(player.judged(), player.line.world, things).Entities); }
     void wait(double seconds) {
         player.line.world.clock.later += seconds;
         setClock();
@@ -41,7 +41,7 @@ struct Buildings : ShownScene {
     }
     void setClock() { PGGlobal.SetServerTime(player.line.world.clock.now().ticks()); }  // the servers' runs on while this machine is slow
     void openPage(ENUM_UIScene building) {
-        if (auto scene = makeScene(building)) enter(scene);  // or else the page has been turned
+        if (auto scene = MakeScene(building)) enter(scene);  // or else the page has been turned
         play(0.5f);
     }
     void tapOn(std::string_view name) {
@@ -50,7 +50,7 @@ struct Buildings : ShownScene {
         setClock();
         play(0.5f);
     }
-    static auto building(ENUM_BuildingCodeType type) { return data().GetPlayerBuildingByCodeType(type); }
+    static auto building(ENUM_BuildingCodeType type) { return Data().GetPlayerBuildingByCodeType(type); }
     static int has(int code) { return Data_CommonGoods::GetPlayerCount(code); }
 
     // What the player sees is what the servers know.
@@ -60,8 +60,8 @@ struct Buildings : ShownScene {
         auto levels = [](auto& store, auto& things) {
             for (auto& own : things) EXPECT_EQ(store.GetById(own.ID)->CurrentLevel(), numberOf(own, 40000)) << own.TypeCode;
         };
-        levels(data().PlayerBuildings, known.Buildings);
-        levels(data().PlayerTechs, known.Technologies);
+        levels(Data().PlayerBuildings, known.Buildings);
+        levels(Data().PlayerTechs, known.Technologies);
     }
 };
 
@@ -127,7 +127,7 @@ TEST_F(Buildings, NothingIsPaidTwice) {
         EXPECT_TRUE(sees("No answer"));
         tapOn("ui_DialogWindow_Button_Confirm");
         line.trouble = Trouble::None;
-        data().LoadEntity();  // the way on leads through the sign-in
+        Data().LoadEntity();  // the way on leads through the sign-in
         play(1);
         compare();
 
@@ -139,7 +139,7 @@ TEST_F(Buildings, NothingIsPaidTwice) {
         line.delay = 0;
     }
     EXPECT_EQ(building(ControlCenter)->CurrentLevel(), 5);
-    EXPECT_EQ(data().GetPlayerTechByCode(16010001)->CurrentLevel(), 2);
+    EXPECT_EQ(Data().GetPlayerTechByCode(16010001)->CurrentLevel(), 2);
 }
 
 TEST_F(Buildings, ThinkIdeas) {
@@ -149,7 +149,7 @@ TEST_F(Buildings, ThinkIdeas) {
     tapOn("btn_Research");
     lookAt("idea");
     tapOn("btn_StartResearch");
-    EXPECT_EQ(data().GetPlayerTechByCode(16010001)->CurrentLevel(), 1);
+    EXPECT_EQ(Data().GetPlayerTechByCode(16010001)->CurrentLevel(), 1);
     EXPECT_TRUE(sees("5% more each time"));
     tapOn("btn_Close");
     tapOn("toogle_Tab_Fighter");
@@ -228,7 +228,7 @@ TEST_F(Buildings, KeepTheWordOfTheirPages) {
     using Amounts = std::map<std::string, int>;
     auto amounts = [] {
         Amounts all;
-        for (int code : {rice, stone, timber, gems, shells}) all[data().GetBasicStuffByCode(code)->Name()] = has(code);
+        for (int code : {rice, stone, timber, gems, shells}) all[Data().GetBasicStuffByCode(code)->Name()] = has(code);
         return all;
     };
     auto pays = [&](const std::vector<DataUI_Building_Requirement>& requirements, auto request, int id) {
@@ -252,7 +252,7 @@ TEST_F(Buildings, KeepTheWordOfTheirPages) {
             int output = shown.Building->UnitProduceAmount_Basic();
             bool isKept = !output || shown.UpgradeEffect.find(" " + groupedText(output) + " ") != std::string::npos;
             EXPECT_TRUE(isKept) << shown.UpgradeEffect << " It is " << output;
-            int before = has(gems), cost = neededToHurry(shown.CoolTime(), info.GetPlayerGem()->SpeedUpTime());
+            int before = has(gems), cost = CountToHurry(shown.CoolTime(), info.GetPlayerGem()->SpeedUpTime());
             DMServerHandler::SpeedupBuildingUpgradeFrozon(shown.Building->ID, {});
             runPosted(0);
             ASSERT_LE(before - has(gems), cost);
@@ -282,7 +282,7 @@ TEST_F(Buildings, KeepTheWordOfTheirPages) {
 // The island shows a new level when the work on it is done.
 TEST_F(Buildings, GrowUnderOnesEyes) {
     auto saw = [] { return stage().findAnywhere("Saw")->get<GrowingBuilding>(); };
-    enter(makeScene(Home));
+    enter(MakeScene(Home));
     play(2.1f);  // until it has come into sight
     EXPECT_EQ(saw()->level, 1);
     get({{gems, 100}});
@@ -305,7 +305,7 @@ TEST_F(Buildings, GrowUnderOnesEyes) {
     state->StateEnd();
     player.line.world.clock.later += 86'400;  // the player comes back after a day
     setClock();
-    enter(makeScene(Home));
+    enter(MakeScene(Home));
     play(1);
     EXPECT_TRUE(saw()->level == 2 && saw()->works);
     int before = has(rice), each = building(Farm)->UnitProduceAmount_Basic();

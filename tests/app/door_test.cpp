@@ -33,7 +33,7 @@ TEST_F(Voyage, FromTheIslandIntoABattleAndBackWithMore) {
     touch("btn_ReChallenge");
     EXPECT_EQ(line.times, 4);  // once is enough
     ASSERT_TRUE(untilTheyFight());
-    EXPECT_EQ(data().PlayerAction(), 120 - 3 * 5);
+    EXPECT_EQ(Data().PlayerAction(), 120 - 3 * 5);
 
     stage().setPaused(true);  // a call comes, and then it is time to go
     play(60, 1);
@@ -176,17 +176,17 @@ TEST_F(Voyage, TroubleCostsNothingAndCountsNothingTwice) {
     for (auto& [name, operation, trouble, times, paid] : cases) {
         SCOPED_TRACE(name);
         LogCapture log;
-        int pluck = data().PlayerAction();
+        int pluck = Data().PlayerAction();
         line.operation = operation;
         line.trouble = trouble;
         line.times = times;
         launch();
         goOn();
         EXPECT_EQ(line.times, 0);
-        EXPECT_EQ(data().PlayerAction(), pluck - 5 * paid);
-        EXPECT_EQ(data().PlayerGem(), 110);  // they came with the first victory
+        EXPECT_EQ(Data().PlayerAction(), pluck - 5 * paid);
+        EXPECT_EQ(Data().PlayerGem(), 110);  // they came with the first victory
         for (auto& thing : player.judged().Stuff)
-            EXPECT_EQ(data().GetPlayerStuffByCode(kindCode(thing))->Amount(), numberOf(thing, 30000)) << thing.TypeCode;
+            EXPECT_EQ(Data().GetPlayerStuffByCode(kindCode(thing))->Amount(), numberOf(thing, 30000)) << thing.TypeCode;
         press("btn_ConfirmationReward");
         press("btn_Return");
     }
@@ -208,7 +208,7 @@ TEST_F(Voyage, ThereIsAlwaysAWayOn) {
     };
     for (int i = 1; i <= 1500; ++i) {
         if (std::exchange(signsIn, false)) {
-            data().LoadEntity();
+            Data().LoadEntity();
             play(1);
             sailHome();
         }

@@ -17,13 +17,13 @@ struct Fairground : Voyage {
     void come(Day day, double hour = 12, int level = 12) {
         constexpr double days = 86400;
         auto now = player.line.world.clock.now();
-        double sinceMidnight = double(now.ticks() % DateTime::TicksPerDay) / DateTime::TicksPerSecond;
+        double sinceMidnight = double(now.ticks() % DateTime::ticksPerDay) / DateTime::ticksPerSecond;
         player.line.world.clock.later += (day + 7 - now.weekday()) % 7 * days + hour * 3600 - sinceMidnight + 7 * days;
         player.line.signIn();
         player.judged().Info.lv = level;
         PGGlobal.SetServerTime(player.line.world.clock.now().ticks());
         player.load();
-        scenes->SetState(makeScene(ENUM_UIScene::Activity));
+        scenes->SetState(MakeScene(ENUM_UIScene::Activity));
         ASSERT_TRUE(untilShows("uiForm_Activity(copy)"));
         play(1);
     }
@@ -58,7 +58,7 @@ bool isLocked(const Ref<Toggle>& toggle) { return toggle->object()->get<ToggleFo
 TEST_F(Fairground, AJobIsDoneAndLeadsBackHere) {
     come(Saturday);
     EXPECT_EQ(freeGoes(), 2);
-    auto dancing = data().PlayerActivities.GetActivity(10'010'001)->GetStage(6, 1, 1), easy = data().GetWorldMapStage(1, 1, 1);
+    auto dancing = Data().PlayerActivities.GetActivity(10'010'001)->GetStage(6, 1, 1), easy = Data().GetWorldMapStage(1, 1, 1);
     dancing->AssemblyCode = easy->AssemblyCode;
     dancing->SceneCode = easy->SceneCode;
     press("btn_Start");
@@ -89,7 +89,7 @@ TEST_F(Fairground, AJobIsDoneAndLeadsBackHere) {
 
     auto item = winds[0]->object()->add<MonoUI_Activity_DifficultDropdownItem>();
     auto gale = std::make_shared<DataUI_Activity_DifficultDropdownItem>(0, "Gale");
-    gale->StageData = data().PlayerActivities.GetActivity(10'010'001)->GetStage(6, 1, 3);
+    gale->StageData = Data().PlayerActivities.GetActivity(10'010'001)->GetStage(6, 1, 3);
     item->SetData({}, gale);
     EXPECT_TRUE(isLocked(winds[0])) << "it may also stand in a drop-down list";
 }
@@ -209,7 +209,7 @@ TEST_F(Fairground, TheStormRestsDuringTheWeek) {
 TEST_F(Fairground, WhatWasFoundInTheAtticBringsGifts) {
     constexpr int finds = 14'020'012, stories = 15'010'000;
     come(Saturday);
-    data().UpdateEntities(gain(player.judged(), player.line.world, {{finds, 50}}).Entities);
+    Data().UpdateEntities(gain(player.judged(), player.line.world, {{finds, 50}}).Entities);
     choose(1);
     int before = Data_CommonGoods::GetPlayerCount(stories);
     auto gift = findChild(stage().findAnywhere("ui_Activity_Preview2_Item_0"), "img_Property");

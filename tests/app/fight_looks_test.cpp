@@ -24,7 +24,7 @@ struct FightLooks : ShownBattle {
     void chooseTower(int kind) {  // lighthouse, bell, laundry
         if (kind > 1) gain(player.judged(), player.line.world, {{2010000 + kind, 1}});
         player.load();
-        data().PlayerTeams.SetBattleTowerForAll(player.judged().BattleTowers.back().ID);
+        Data().PlayerTeams.SetBattleTowerForAll(player.judged().BattleTowers.back().ID);
     }
     IRole& towerOf(int camp) { return *info().Battle->Camp(camp).Roster.Battletower(); }
 };

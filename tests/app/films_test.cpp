@@ -42,8 +42,8 @@ struct Films : ShownScene {
     Films() {
         PGGlobal.PlayerLevel = player.judged().Info.lv = 10;
         IAdsProvide::All = {{0, &network}};
-        data().UpdateEntities(gain(player.judged(), player.line.world, {{Wires, 45}}).Entities);
-        enter(makeScene(ENUM_UIScene::Home));
+        Data().UpdateEntities(gain(player.judged(), player.line.world, {{Wires, 45}}).Entities);
+        enter(MakeScene(ENUM_UIScene::Home));
         play(1);
     }
     ~Films() override { IAdsProvide::All.clear(); }
@@ -79,8 +79,8 @@ TEST_F(Films, PayOnceOrNotAtAll) {
         {"can't be loaded", [](Films& test) { test.network.showEnd(LoadFaild, "No signal"); }, 0, "No signal"},
     };
     for (auto& film : cases) {
-        data().PlayerAds.GetAds(2)->LastPlayTime.Set({});
-        data().PlayerAds.GetAds(2)->PlayedTimes = 0;
+        Data().PlayerAds.GetAds(2)->LastPlayTime.Set({});
+        Data().PlayerAds.GetAds(2)->PlayedTimes = 0;
         player.line.world.clock.later += 301;
         int before = has(Metal);
         begin("Metal");
@@ -120,11 +120,11 @@ TEST_F(Films, PayThoseWhoLeftTheIslandMeanwhile) {
     network.start(true);
     network.showEnd(Finished, "");
     state->StateEnd();
-    enter(makeScene(ENUM_UIScene::TroopConfig));
+    enter(MakeScene(ENUM_UIScene::TroopConfig));
     play(1);
     EXPECT_EQ(has(Metal), before + 10);
     EXPECT_TRUE(sees("Scrap"));
-    EXPECT_EQ(data().PlayerAds.GetAds(3)->PlayedTimesAll, 1) << "one less, wherever the next one is watched";
+    EXPECT_EQ(Data().PlayerAds.GetAds(3)->PlayedTimesAll, 1) << "one less, wherever the next one is watched";
 }
 
 TEST_F(Films, ThatBeganBeforeTheDaysRenewalArePaidAfterIt) {
@@ -134,7 +134,7 @@ TEST_F(Films, ThatBeganBeforeTheDaysRenewalArePaidAfterIt) {
         PGGlobal.SetServerTime(clock.now().ticks());
     };
     auto renewal = DataUI_PlayerInfo::ReSignInTimeSpan() - DateTime();
-    letPass(renewal - double(clock.now().ticks() % DateTime::TicksPerDay) / DateTime::TicksPerSecond - 5);
+    letPass(renewal - double(clock.now().ticks() % DateTime::ticksPerDay) / DateTime::ticksPerSecond - 5);
     UI_DMServerHandler::SetupSignIn();
     int before = has(Metal);
     begin("Metal");
@@ -148,13 +148,13 @@ TEST_F(Films, ThatBeganBeforeTheDaysRenewalArePaidAfterIt) {
 }
 
 TEST_F(Films, ThatCouldntBeLoadedLeaveTheirStationsOpen) {
-    data().PlayerAds.Forget();
+    Data().PlayerAds.Forget();
     state->StateEnd();
-    enter(makeScene(ENUM_UIScene::Home));
+    enter(MakeScene(ENUM_UIScene::Home));
     play(1);
     touchStation("Metal");
     EXPECT_TRUE(sees("No film has come"));
-    data().PlayerAds.Load({});
+    Data().PlayerAds.Load({});
     play(0.1f);
     touchStation("Metal");
     EXPECT_TRUE(stage().findAnywhere("btn_Play")->active());
@@ -174,7 +174,7 @@ TEST_F(Films, AreAnnouncedToThoseWhoHaveSeenOne) {
 }
 
 TEST_F(Films, AreRefusedForAReason) {
-    auto film = data().PlayerAds.GetAds(2);
+    auto film = Data().PlayerAds.GetAds(2);
     struct {
         void (*happens)(Ads&, ToyNetwork&);
         const char* told;
@@ -218,7 +218,7 @@ TEST_F(Films, OfTheGameLastNineSecondsAndLeaveTheIslandAsItWas) {
     touchStation("Metal");
     lookAt("films");
     state->StateEnd();
-    enter(makeScene(ENUM_UIScene::TroopConfig));  // which has no music of its own
+    enter(MakeScene(ENUM_UIScene::TroopConfig));  // which has no music of its own
     PGAdsHandler::Instance()->OfferAds(3, 0, {});
     play(0.3f);
     ShownScene::touch("ui_DialogWindow_Button_Confirm");
@@ -268,9 +268,9 @@ TEST_F(Films, WhatASwapMakesPossibleIsMarkedAtOnce) {
     gain(player.judged(), player.line.world, {{Rubble, 10}});
     fillBook(player);
     player.load();
-    data().PlayerBackpack.Remove(data().PlayerBackpack.GetGoodsByCode(FieldNotes)[0]->ID);
+    Data().PlayerBackpack.Remove(Data().PlayerBackpack.GetGoodsByCode(FieldNotes)[0]->ID);
     state->StateEnd();
-    enter(makeScene(ENUM_UIScene::Home));
+    enter(MakeScene(ENUM_UIScene::Home));
     play(1);
     EXPECT_FALSE(isMarked());
     touchStation("Rubble");
@@ -311,7 +311,7 @@ TEST_F(Films, GainsThatFollowOthersFlyToTheEnd) {
 
 TEST(PicturesThatFly, AreSharedOutByAmounts) {
     auto of = [](GainedThings gains, int total) {
-        auto codes = picturesOf(gains, total);
+        auto codes = PicturesOf(gains, total);
         return std::pair(std::ranges::count(codes, 1), std::ranges::count(codes, 2));
     };
     EXPECT_EQ(of({{"1", 3}, {"2", 1}}, 10), std::pair(7L, 2L));

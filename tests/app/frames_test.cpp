@@ -66,18 +66,18 @@ private:
 
 TEST_F(Frames, OfACampWithAllThatYearsBring) {
     fillCamp();
-    show(makeScene(ENUM_UIScene::TroopConfig));
+    show(MakeScene(ENUM_UIScene::TroopConfig));
     for (auto tab : {"toggle_Skill", "toggle_Tower", "toggle_Role", "toggle_Team_2"}) {
         press(stage().findAnywhere(tab));
         run(30);
     }
 }
 
-TEST_F(Frames, OfTheIsland) { show(makeScene(ENUM_UIScene::Home)); }
+TEST_F(Frames, OfTheIsland) { show(MakeScene(ENUM_UIScene::Home)); }
 
 TEST_F(Frames, OfTheBuildings) {
     PGGlobal.PlayerLevel = 20;
-    show(makeScene(ENUM_UIScene::Building_Center));
+    show(MakeScene(ENUM_UIScene::Building_Center));
     for (auto toggle : {"Page_Wood", "Page_Food", "Tab_Collect", "Page_Mine", "Page_Research", "Tab_Research"}) {
         press(stage().findAnywhere("toggle_" + std::string(toggle)));
         run(40);
@@ -87,7 +87,7 @@ TEST_F(Frames, OfTheBuildings) {
 TEST_F(Frames, OfThePictureBook) {
     fillBook(player);
     player.load();
-    show(makeScene(ENUM_UIScene::Collections));
+    show(MakeScene(ENUM_UIScene::Collections));
     for (auto& chapter : allBelow<Toggle>(stage().findAnywhere("uiToolbar_Picture_Chapter"))) {
         press(chapter->object());
         run(40);
@@ -95,7 +95,7 @@ TEST_F(Frames, OfThePictureBook) {
 }
 
 TEST_F(Frames, OfTheMap) {
-    fillSceneSlots();
+    FillSceneSlots();
     show(UISystem_Scene::MakeState(ENUM_UIScene::WorldMap, {}));
 }
 
@@ -113,7 +113,7 @@ TEST_F(Frames, OfAFullBackpack) {
     own.BackpackCells = MostBackpackCells;
     for (int i = 0; i < MostBackpackCells; ++i) gain(own, player.line.world, {{15070071 + i % 2, 1}});
     player.load();
-    show(makeScene(ENUM_UIScene::Backpack));
+    show(MakeScene(ENUM_UIScene::Backpack));
     push("LoopScroll");
     run(60);
 }
@@ -123,7 +123,7 @@ TEST_F(Frames, OfAFullMailbox) {
     for (int i = 0; i < 500; ++i)
         letters.push_back({.Receiving_ID = 1000 + i, .Mail_ID = 12 + i % 6, .Expired_Time = "2099-12-31 00:00:00"});
     player.load();
-    show(makeScene(ENUM_UIScene::Mail));
+    show(MakeScene(ENUM_UIScene::Mail));
     push("Scroll_Main");
     run(60);
 }

@@ -23,13 +23,13 @@ inline void compareBook(Player& known) {
     compareThings(known);
     for (auto& chapter : known.Illustrations) {
         for (auto& picture : chapter.Atlas) {
-            auto shown = data().PlayerIllus.FindIllu(picture.ID);
+            auto shown = Data().PlayerIllus.FindIllu(picture.ID);
             EXPECT_EQ(shown->CurrentLevel(), numberOf(picture, IlluAttr::CurrentLevel)) << picture.TypeCode;
             EXPECT_EQ(shown->CurrentResearchProgress(), numberOf(picture, IlluAttr::CurrentResearchProgress)) << picture.TypeCode;
         }
         for (auto& group : chapter.Atlas_sets)
             for (int cell = 0; cell < 4; ++cell) {
-                int shown = data().PlayerIllus.FindIlluAsm(group.ID)->GetCellBindedIlluID(cell);
+                int shown = Data().PlayerIllus.FindIlluAsm(group.ID)->GetCellBindedIlluID(cell);
                 EXPECT_EQ(std::max(shown, 0), std::max(numberOf(group, IlluAsmAttr::Cell1_BindedIlluID + cell), 0)) << group.TypeCode;
             }
     }

@@ -24,9 +24,9 @@ void fillCamp() {
         tricks.push_back({.ID = 2000 + i, .TypeCode = trick});
     }
     TableFiles files;
-    ASSERT_TRUE(files.load(const_cast<SkillTable&>(data().Tables.BasicSkills), tableOf(kinds)));
-    data().PlayerSoldiers.Update(heroes);
-    data().PlayerSkills.Update(tricks);
+    ASSERT_TRUE(files.load(const_cast<SkillTable&>(Data().Tables.BasicSkills), tableOf(kinds)));
+    Data().PlayerSoldiers.Update(heroes);
+    Data().PlayerSkills.Update(tricks);
 }
 
 }  // namespace pelagor

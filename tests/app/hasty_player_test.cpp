@@ -20,7 +20,7 @@ namespace pelagor {
 struct HastyPlayer : ShownBattle {
     PoorLine line{player.line};
 
-    HastyPlayer() { fillSceneSlots(); }
+    HastyPlayer() { FillSceneSlots(); }
     void tapAt(Vec2 pixel) {
         for (auto phase : {Touch::Began, Touch::Ended}) touch(phase, pixel);
     }
@@ -106,7 +106,7 @@ struct HastyHands : HastyPlayer {
     }
     template <class Place> void hurryThrough(ENUM_UIScene scene, const std::vector<const char*>& buttons) {
         line.delay = 300;
-        ShownScene::enter(makeScene(scene));
+        ShownScene::enter(MakeScene(scene));
         for (int i = 0; i < 1000; ++i) {
             random.flip() ? press(oneOf(buttons)) : pull<Place>();
             play(0.05f * float(random.below(0, 8)));
@@ -124,18 +124,18 @@ struct TeamHands : HastyHands {
 void TeamHands::formTeams() {
     auto& known = player.judged();
     Things presents{{ExpItemCode, 300}, {15050041, 150}, {15040032, 300}, {14010007, 50000}, {14010003, 50000}, {3010003, 1}, {3010004, 1}};
-    data().UpdateEntities(gain(known, player.line.world, presents).Entities);
+    Data().UpdateEntities(gain(known, player.line.world, presents).Entities);
     hurryThrough<IDragCell>(ENUM_UIScene::TroopConfig, {
         "btn_UpgradeLevel", "btn_UpgradeStar", "btn_Upgrade", "btn_UpgradeLevel_Tower", "btn_UpgradeSoulStone", "btn_Close", "btn_Fight",
         "toggle_Role", "toggle_Skill", "toggle_Tower", "toggle_Talent", "toggle_Ability", "toggle_Team_1", "toggle_Team_2"});
 
     compareThings(known);
     for (auto& hero : known.Soldiers) {
-        auto own = data().PlayerSoldiers.GetRole(hero.ID);
+        auto own = Data().PlayerSoldiers.GetRole(hero.ID);
         EXPECT_EQ(own ? own->RecordCurrentLevel() : 0, numberOf(hero, 40000)) << hero.TypeCode;
     }
     for (auto& team : known.Teams.Assembllys)
-        for (auto& card : data().PlayerTeams.GetAssembly(team.Order - 1)->GetFightCardList())
+        for (auto& card : Data().PlayerTeams.GetAssembly(team.Order - 1)->GetFightCardList())
             EXPECT_EQ(card.AppliedRoleID(), team.Sets.at(size_t(card.CellIndex)).RoleID) << team.Order;
 }
 

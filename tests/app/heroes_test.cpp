@@ -26,8 +26,8 @@ struct Heroes : ShownScene {
     explicit Heroes(const Things& presents = {{ExpItemCode, 200}, {Mop, 10}, {Rope, 40}, {Shells, 5000}}) {
         Player& own = player.judged();
         PGGlobal.PlayerLevel = own.Info.lv = 10;
-        data().UpdateEntities(gain(own, player.line.world, presents).Entities);
-        enter(makeScene(ENUM_UIScene::TroopConfig));
+        Data().UpdateEntities(gain(own, player.line.world, presents).Entities);
+        enter(MakeScene(ENUM_UIScene::TroopConfig));
         play(1);
     }
     template <class Screen> Screen& screen() { return *stage().allOfKind<Screen>().at(0); }
@@ -40,11 +40,11 @@ struct Heroes : ShownScene {
         play(1);
     }
     void look(const char* name) { lookAt(name, "img_MenuBg"); }
-    static Data_Role& pip() { return *data().PlayerSoldiers.GetRole(Pip); }
-    static int levelOf(int skill) { return data().PlayerSkills.GetSkill(skill)->Record_CurrentLevel(); }
+    static Data_Role& pip() { return *Data().PlayerSoldiers.GetRole(Pip); }
+    static int levelOf(int skill) { return Data().PlayerSkills.GetSkill(skill)->Record_CurrentLevel(); }
     static int has(int code) { return Data_CommonGoods::GetPlayerCount(code); }
     static void spendAllShells() {
-        data().UpdatePropertyQuantities({{data().GetPlayerStuffByCode(Shells)->ID, codeText(Shells), 0}});
+        Data().UpdatePropertyQuantities({{Data().GetPlayerStuffByCode(Shells)->ID, codeText(Shells), 0}});
     }
 };
 
@@ -81,10 +81,10 @@ TEST_F(Heroes, RiseToTheNextStarAsSomebodyNew) {
     press("btn_UpgradeStar");
     press("ui_DialogWindow_Button_Confirm");
     look("star_up");
-    EXPECT_FALSE(data().PlayerSoldiers.GetRole(Pip));
+    EXPECT_FALSE(Data().PlayerSoldiers.GetRole(Pip));
     auto risen = screen<UIMenu_Troop_RoleInfo>().Data();
     EXPECT_EQ(risen->Phase(), 2);
-    EXPECT_EQ(teamsWith(*risen), std::vector{1});
+    EXPECT_EQ(TeamsWith(*risen), std::vector{1});
     EXPECT_EQ(has(Mop), 0);
 }
 
@@ -94,7 +94,7 @@ TEST_F(Heroes, AreNewIfTheyJoinedBeforeTheSignIn) {
     NewFaces::CountCrew();  // on a device that sees them for the first time
     EXPECT_FALSE(NewFaces::IsNew(pip().Code()));
 
-    data().UpdateEntities(gain(player.judged(), player.line.world, {{third, 1}}).Entities);
+    Data().UpdateEntities(gain(player.judged(), player.line.world, {{third, 1}}).Entities);
     press("btn_UpgradeStar");
     press("ui_DialogWindow_Button_Confirm");
     NewFaces::CountCrew();
@@ -113,12 +113,12 @@ TEST_F(Heroes, PractiseTalentsAndRefineTricks) {
     EXPECT_EQ(levelOf(WetFloor), 2);
 
     page("toggle_Skill");
-    auto before = data().PlayerSkills.GetSkill(Soup)->UIDesc();
+    auto before = Data().PlayerSkills.GetSkill(Soup)->UIDesc();
     press("btn_Upgrade");
     look("trick_up");
     EXPECT_EQ(levelOf(Soup), 2);
-    EXPECT_NE(data().PlayerSkills.GetSkill(Soup)->UIDesc(), before);  // it does more in battle, too
-    EXPECT_EQ(data().PlayerSkills.GetSkill(Soup)->UIDesc(), skillDescription(5010002, 2));
+    EXPECT_NE(Data().PlayerSkills.GetSkill(Soup)->UIDesc(), before);  // it does more in battle, too
+    EXPECT_EQ(Data().PlayerSkills.GetSkill(Soup)->UIDesc(), SkillDescription(5010002, 2));
     page("toggle_Role");
     EXPECT_TRUE(stage().findAnywhere("btn_UpgradeLevel"));  // a hero's first page is open again
 }
@@ -126,9 +126,9 @@ TEST_F(Heroes, PractiseTalentsAndRefineTricks) {
 TEST_F(Heroes, FindTowersThatGrow) {
     page("toggle_Tower");
     look("tower");
-    int life = towerLife(data().PlayerBattletowers.GetRole(Lighthouse), 2);
+    int life = TowerLife(Data().PlayerBattletowers.GetRole(Lighthouse), 2);
     press("btn_UpgradeLevel_Tower");
-    EXPECT_EQ(data().PlayerBattletowers.GetRole(Lighthouse)->RecordCurrentLevel(), 2);
+    EXPECT_EQ(Data().PlayerBattletowers.GetRole(Lighthouse)->RecordCurrentLevel(), 2);
     EXPECT_EQ(read("txt_CurrentHp"), groupedText(life));
 
     press("btn_UpgradeSoulStone");
@@ -146,7 +146,7 @@ TEST_F(Heroes, FindTowersThatGrow) {
 }
 
 TEST_F(Heroes, SeeAllThatATowersTrickCosts) {
-    data().PlayerSkills.GetSkill(Beam)->attrs.set(SkillAttr::CurrentLevel, 6);
+    Data().PlayerSkills.GetSkill(Beam)->attrs.Set(SkillAttr::CurrentLevel, 6);
     page("toggle_Tower");
     press("btn_UpgradeSoulStone");
     look("tower_price");
@@ -158,7 +158,7 @@ TEST_F(Heroes, SeeAllThatATowersTrickCosts) {
 // Also on the page of somebody whom the filters hide by now.
 TEST_F(Heroes, CostWhatTheyCostAfterAllHasBeenSpentElsewhere) {
     findUi<CustomUIDropdown>(stage().findAnywhere("Canvas"), "drop_Class")->OnDropdownSelectData(5);
-    auto canRise = [] { return isPayable(*stage().findAnywhere("btn_UpgradeStar")->get<Button>()); };
+    auto canRise = [] { return IsPayable(*stage().findAnywhere("btn_UpgradeStar")->get<Button>()); };
     EXPECT_TRUE(canRise());
     page("toggle_Tower");
     spendAllShells();
@@ -168,12 +168,12 @@ TEST_F(Heroes, CostWhatTheyCostAfterAllHasBeenSpentElsewhere) {
 
 // A download may have brought one of two tables.
 TEST_F(Heroes, HaveAPageForTowersWhoseNextLevelNobodyDescribed) {
-    auto tower = data().PlayerBattletowers.GetRole(Lighthouse);
-    tower->attrs.set(RoleAttr::CurrentLevel, 98);
-    tower->attrs.set(RoleAttr::MaxLevel, 99);
-    auto trick = data().PlayerSkills.GetSkill(Beam);
-    trick->attrs.set(SkillAttr::CurrentLevel, 98);
-    trick->attrs.set(SkillAttr::BasicMaxLevel, 99);
+    auto tower = Data().PlayerBattletowers.GetRole(Lighthouse);
+    tower->attrs.Set(RoleAttr::CurrentLevel, 98);
+    tower->attrs.Set(RoleAttr::MaxLevel, 99);
+    auto trick = Data().PlayerSkills.GetSkill(Beam);
+    trick->attrs.Set(SkillAttr::CurrentLevel, 98);
+    trick->attrs.Set(SkillAttr::BasicMaxLevel, 99);
     page("toggle_Tower");
     EXPECT_FALSE(stage().findAnywhere("btn_UpgradeLevel_Tower")->get<Button>()->interactable);
     press("btn_UpgradeSoulStone");
@@ -265,15 +265,15 @@ TEST_F(Heroes, HavePagesForAllThatTheyAre) {
     press("toggle_Ability");
 
     auto& info = screen<UIMenu_Troop_RoleInfo>();
-    info.SetData(data().Tables.BasicSoldiers.GetRole(3010006));
+    info.SetData(Data().Tables.BasicSoldiers.GetRole(3010006));
     look("role_unowned");
     EXPECT_TRUE(sees("or send her lost glove"));
     EXPECT_FALSE(stage().findAnywhere("btn_UpgradeStar")->get<Button>()->interactable);
-    info.SetData(data().Tables.BasicSoldiers.GetRole(3010011));
+    info.SetData(Data().Tables.BasicSoldiers.GetRole(3010011));
     look("role_long_name");
-    auto best = data().Tables.BasicSoldiers.GetRole(3040005);
+    auto best = Data().Tables.BasicSoldiers.GetRole(3040005);
     best->ID = 999;
-    best->attrs.set(RoleAttr::CurrentLevel, 40);
+    best->attrs.Set(RoleAttr::CurrentLevel, 40);
     info.SetData(best);
     look("role_best");
     EXPECT_FALSE(stage().findAnywhere("btn_UpgradeStar"));
@@ -289,7 +289,7 @@ TEST_F(Heroes, HavePagesForAllThatTheyAre) {
 }
 
 TEST_F(Heroes, HaveAPageForStrikesThatNobodyDescribed) {
-    for (auto& strike : attacksOf(pip())) strike.Skill->attrs.set(SkillAttr::UIDesc, "20%||4 s||When striking||Whoever is struck||");
+    for (auto& strike : AttacksOf(pip())) strike.Skill->attrs.Set(SkillAttr::UIDesc, "20%||4 s||When striking||Whoever is struck||");
     press("toggle_Attack");
     touch("toggle_Team_2");  // all is shown anew
     touch("toggle_Team_1");
@@ -300,7 +300,7 @@ TEST_F(Heroes, HaveAPageForStrikesThatNobodyDescribed) {
 TEST_F(Heroes, WaitForWhatIsStillClosed) {
     PGGlobal.PlayerLevel = 1;
     state->StateEnd();
-    enter(makeScene(ENUM_UIScene::TroopConfig));
+    enter(MakeScene(ENUM_UIScene::TroopConfig));
     play(1);
     press("btn_UpgradeStar_Lock");
     EXPECT_TRUE(sees("Opens at level 2"));

@@ -35,19 +35,19 @@ struct Island : AccountTest {
     Island() {
         test = this;
         registerScene();
-        registerScreen<MonoUI_HomeHandler>();
+        RegisterScreen<MonoUI_HomeHandler>();
         PGGlobal.PlayerID = 77;
         PGGlobal.PlayerLevel = 2;
         PGGlobal.PlayerNickname = "Nemo";
         PGGlobal.SetServerTime(DateTime::of({2026, 5, 1, 12, 0, 0})->ticks());
-        load(data().Tables.BasicUILimits, R"({"UIs": [
+        load(Data().Tables.BasicUILimits, R"({"UIs": [
             {"id":15,"player_lv":1,"open":1}, {"id":16,"player_lv":3,"open":1}, {"id":6,"player_lv":1,"open":0},
             {"id":18,"player_lv":2,"open":1}, {"id":12,"player_lv":1,"open":1}, {"id":3,"player_lv":9,"open":1}]})");
         auto buildings = tableOf({{{20000, "1010002"}, {20002, "2"}, {20006, "600"}, {20007, "12"}, {30000, "60"}}});
-        load(data().Tables.BasicBuildings, buildings.c_str());
-        load(data().Tables.BasicStuff, tableOf({{{20000, "14010002"}, {20030, "Rice"}}}).c_str());
-        data().PlayerBuildings.Update(std::vector{entity(402, {{40001, "2026-05-01 11:25:00"}}, "01-01-0002")});
-        data().PlayerStuff.Update(std::vector{entity(2, {{30000, "100"}}, "14-01-0002")});
+        load(Data().Tables.BasicBuildings, buildings.c_str());
+        load(Data().Tables.BasicStuff, tableOf({{{20000, "14010002"}, {20030, "Rice"}}}).c_str());
+        Data().PlayerBuildings.Update(std::vector{entity(402, {{40001, "2026-05-01 11:25:00"}}, "01-01-0002")});
+        Data().PlayerStuff.Update(std::vector{entity(2, {{30000, "100"}}, "14-01-0002")});
         escape->object()->add<Mono_SceneStateController>();
         UISystem_Scene::MakeState = [](ENUM_UIScene scene, const std::vector<int>&) {
             test->entered.push_back(scene);
@@ -151,12 +151,12 @@ TEST_F(Home, TheFarmIsHarvested) {
     touch("spr_FarmCollect");
     ASSERT_EQ(server.asked.size(), 1u);
     EXPECT_EQ(server.asked[0].operation, exec_harvest);
-    EXPECT_EQ(server.asked[0].args->get<int>(1), 402);
-    EXPECT_EQ(server.asked[0].args->get<int>(2), 3);
+    EXPECT_EQ(server.asked[0].args->Get<int>(1), 402);
+    EXPECT_EQ(server.asked[0].args->Get<int>(2), 3);
     touch("spr_FarmCollect");  // once is enough
     EXPECT_EQ(server.asked.size(), 1u);
     server.answer({nullptr, "2026-05-01 12:00:00", 180, entity(2, {{30000, "280"}}, "14-01-0002")});
-    EXPECT_EQ(data().PlayerFood(), 280);
+    EXPECT_EQ(Data().PlayerFood(), 280);
     play(0.6f);
     EXPECT_FALSE(shows("spr_FarmCollect") || shows("Rice1"));
     EXPECT_NE(riceAmount().find("100"), std::string::npos) << "it still flies";
@@ -167,7 +167,7 @@ TEST_F(Home, TheFarmIsHarvested) {
 
 TEST_F(Island, ItsMusicAPressAndTheHarvestAreHeard) {
     Recorder recorder;
-    load(data().Tables.BasicSceneMusic, R"({"scenes":[{"code":"0","files":[{"file_name":"music_home","max_volume":80}]}]})");
+    load(Data().Tables.BasicSceneMusic, R"({"scenes":[{"code":"0","files":[{"file_name":"music_home","max_volume":80}]}]})");
     Surrounding_Audio::FunMainVolume = [] { return 0.0f; };
     HomeGameManager manager;
     manager.Initial();
@@ -224,13 +224,13 @@ TEST_F(Home, TheBackKeyLeavesTheGame) {
 }
 
 TEST_F(Island, OnlyWhatIsOpenSaysThatSomethingIsNew) {
-    load(data().Tables.BasicGoods, tableOf({{{20000, "15010001"}}}).c_str());
-    data().PlayerTemporaryBag.UpdateTempGoods({{entity(4, {}, "15010001"), PGGlobal.CurrentServerTime(), std::string(SetMark)}});
-    ASSERT_TRUE(data().CheckTemporaryGoodsHasNew());
+    load(Data().Tables.BasicGoods, tableOf({{{20000, "15010001"}}}).c_str());
+    Data().PlayerTemporaryBag.UpdateTempGoods({{entity(4, {}, "15010001"), PGGlobal.CurrentServerTime(), std::string(SetMark)}});
+    ASSERT_TRUE(Data().CheckTemporaryGoodsHasNew());
     constexpr std::pair<const char*, bool> cases[] = {
         {R"({"UIs":[{"id":13,"player_lv":2,"open":1}]})", true}, {R"({"UIs":[{"id":13,"player_lv":3,"open":1}]})", false}};
     for (auto [limit, shown] : cases) {
-        load(data().Tables.BasicUILimits, limit);
+        load(Data().Tables.BasicUILimits, limit);
         HomeGameManager manager;
         manager.Initial();
         open("Home");
@@ -250,13 +250,13 @@ TEST_F(Island, BuildingsAskForWhatIsDoneInThem) {
     auto upgraded = entity(402, {{40000, "2"}}, "01-01-0002");
     DMServerHandler::UpgradePlayerBuilding(402, done);
     server.answer({nullptr, paid, upgraded, nullptr, std::vector<EntityVo>()});
-    EXPECT_EQ(data().PlayerFood(), 30);
-    EXPECT_EQ(data().GetPlayerBuildingByCodeType(ENUM_BuildingCodeType::Farm)->CurrentLevel(), 2);
+    EXPECT_EQ(Data().PlayerFood(), 30);
+    EXPECT_EQ(Data().GetPlayerBuildingByCodeType(ENUM_BuildingCodeType::Farm)->CurrentLevel(), 2);
 
     DMServerHandler::SpeedupBuildingUpgradeFrozon(402, done);
     EXPECT_EQ(server.asked.front().operation, Speedup_building_upgrade_frozon);
     server.answer({nullptr, entity(2, {{30000, "20"}}, "14-01-0002"), upgraded});
-    EXPECT_EQ(data().PlayerFood(), 20);
+    EXPECT_EQ(Data().PlayerFood(), 20);
 
     DMServerHandler::UpgradePlayerTech(9, done);
     server.answer({nullptr, paid});  // too short
@@ -264,8 +264,8 @@ TEST_F(Island, BuildingsAskForWhatIsDoneInThem) {
 }
 
 TEST_F(Island, EachHarvestAnswersWhoeverAskedForIt) {
-    load(data().Tables.BasicBuildings, tableOf({{{20000, "1010002"}, {20002, "2"}}, {{20000, "1010003"}, {20002, "3"}}}).c_str());
-    data().PlayerBuildings.Update(std::vector{entity(403, {}, "01-01-0003")});
+    load(Data().Tables.BasicBuildings, tableOf({{{20000, "1010002"}, {20002, "2"}}, {{20000, "1010003"}, {20002, "3"}}}).c_str());
+    Data().PlayerBuildings.Update(std::vector{entity(403, {}, "01-01-0003")});
     std::string heard;
     for (auto [type, name] : {std::pair(ENUM_BuildingCodeType::Farm, "farm"), {ENUM_BuildingCodeType::Mine, "mine"}})
         DoHarvesting(type, 1, always([&, name](DMServerResultStatus, const DMServerHandler::Harvested& harvest) {

@@ -32,7 +32,7 @@ namespace pelagor {
 
 struct Lessons : ShownScene {
     Lessons() {
-        fillSceneSlots();
+        FillSceneSlots();
         IMonoUIHandler::Rigest = &TeachingSystem::Rigest;
         stage().findAnywhere("System")->add<Mono_SceneStateController>();
         step(0.1f);
@@ -43,16 +43,16 @@ struct Lessons : ShownScene {
     }
 
     void signIn() {
-        data().LoadEntity();
+        Data().LoadEntity();
         wait(1);
         enter(ENUM_UIScene::Home);
     }
     void enter(ENUM_UIScene scene) {
-        Mono_SceneStateController::Instance->SetState(makeScene(scene));
+        Mono_SceneStateController::Instance->SetState(MakeScene(scene));
         until([] { return !Mono_SceneStateController::Instance->IsLoading; });
     }
     void sail(int line, int number) {
-        BattleStageLauncher::PrepairLaunchGeneralStage(data().GetWorldMapStage(1, line, number), ENUM_UIScene::WorldMap, {});
+        BattleStageLauncher::PrepairLaunchGeneralStage(Data().GetWorldMapStage(1, line, number), ENUM_UIScene::WorldMap, {});
         EXPECT_TRUE(until([] { return isAt("Battle"); }, 5));
     }
     void step(float seconds) {
@@ -154,7 +154,7 @@ TEST_P(LessonsAt, WhoDoesWhatHeIsToldWinsGrowsAndHarvests) {
     }
     EXPECT_EQ(told, "Something It's Setting The Press Now While That Her Tom And He's Pull Campfire Go Somebody Pull The ");
     wait(3);
-    EXPECT_GT(data().PlayerSoldiers.GetByCode(3010003)->RecordCurrentLevel(), PGGlobal.PlayerLevel);
+    EXPECT_GT(Data().PlayerSoldiers.GetByCode(3010003)->RecordCurrentLevel(), PGGlobal.PlayerLevel);
     EXPECT_FALSE(DataUI_Teaching::IsWaiting(3010003));
 }
 
@@ -178,7 +178,7 @@ TEST_F(Lessons, CanBeSkippedAtAnyTime) {
         EXPECT_TRUE(until([] { return MonoUI_System_EscapeHandler::Instance->CanEscape(); }, 10)) << lesson;
     };
     auto fights = [] {
-        auto battle = openScreen<MonoUI_BattleHandler>();
+        auto battle = OpenScreen<MonoUI_BattleHandler>();
         return battle && battle->IsFighting();
     };
     signIn();
@@ -270,12 +270,12 @@ TEST_P(LessonsAt, AnOldPlayerGetsEachOfTheOthersOnce) {
 TEST_F(Lessons, NobodyIsAskedToFillAFullTeam) {
     FightCardAssemblly team{.Id = 1, .Order = 1};
     std::vector<EntityVo> heroes{{.ID = 200, .TypeCode = "03-01-0003"}};
-    for (int place = 0; place < data().Tables.BasicGlobalParams.GetTeamCellCount(); ++place) {
+    for (int place = 0; place < Data().Tables.BasicGlobalParams.GetTeamCellCount(); ++place) {
         EXPECT_TRUE(place == 0 || DataUI_Teaching::IsWaiting(3010003)) << place;
         heroes.push_back({.ID = 201 + place, .TypeCode = "03-01-0004"});
         team.Sets.push_back({place, 201 + place, -1});
-        data().PlayerSoldiers.Update(heroes);
-        data().PlayerTeams.UpdateAssembly(0, team);
+        Data().PlayerSoldiers.Update(heroes);
+        Data().PlayerTeams.UpdateAssembly(0, team);
     }
     EXPECT_FALSE(DataUI_Teaching::IsWaiting(3010003));
 }
@@ -360,15 +360,15 @@ TEST_F(Lessons, BuildingAndThinkingAreForWhoCanPayAndHasNeverDoneIt) {
     };
     constexpr int rice = 14010002, timber = 14010004;
     EXPECT_EQ(holding(), "build idea ");
-    data().PlayerStuff.SetAmount(timber, 0);
+    Data().PlayerStuff.SetAmount(timber, 0);
     EXPECT_EQ(holding(), "idea ");
-    data().PlayerStuff.SetAmount(timber, 2000);
-    data().PlayerStuff.SetAmount(rice, 0);
+    Data().PlayerStuff.SetAmount(timber, 2000);
+    Data().PlayerStuff.SetAmount(rice, 0);
     EXPECT_EQ(holding(), "build ");
-    data().PlayerStuff.SetAmount(rice, 2000);
-    data().GetPlayerBuildingByCodeType(ENUM_BuildingCodeType::ControlCenter)->attrs.set(BuildingAttr::CurrentLevel, 2);
+    Data().PlayerStuff.SetAmount(rice, 2000);
+    Data().GetPlayerBuildingByCodeType(ENUM_BuildingCodeType::ControlCenter)->attrs.Set(BuildingAttr::CurrentLevel, 2);
     EXPECT_EQ(holding(), "idea ");
-    data().PlayerTechs.GetAll().back()->attrs.set(TechAttr::CurrentLevel, 1);
+    Data().PlayerTechs.GetAll().back()->attrs.Set(TechAttr::CurrentLevel, 1);
     EXPECT_EQ(holding(), "");
 }
 
@@ -376,7 +376,7 @@ TEST_F(Lessons, NobodyIsLedToAButtonThatRefuses) {
     constexpr int fieldNotes = 15040036;
     win(1, {{3, 3, 3, 3}});
     signIn();
-    data().PlayerBackpack.Remove(data().PlayerBackpack.GetGoodsByCode(fieldNotes)[0]->ID);
+    Data().PlayerBackpack.Remove(Data().PlayerBackpack.GetGoodsByCode(fieldNotes)[0]->ID);
     enter(ENUM_UIScene::Collections);
     while (until(isShown, 5)) obey();
     EXPECT_EQ(told, "I ") << "to study takes notes";

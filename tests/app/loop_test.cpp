@@ -75,7 +75,7 @@ struct Loop : PlayedGame {
         fight();
         unpack();
         act("wait 1\npicture loop_victory_" + std::to_string(number) + "\npress btn_Return\nuntil btn_Star\nwait 2");
-        EXPECT_EQ(data().GetWorldMapStageStatus(1, 1, number), ENUM_WorldMap_StageStatus::Pass);
+        EXPECT_EQ(Data().GetWorldMapStageStatus(1, 1, number), ENUM_WorldMap_StageStatus::Pass);
     }
 };
 
@@ -84,7 +84,7 @@ struct Loop : PlayedGame {
 TEST_F(Loop, FightGainGrowAndFightOn) {
     play("", true);
     signIn();
-    int gems = data().PlayerGem(), shells = data().PlayerShellCoin(), power = Data_PlayerPowerInfo::GetCombatPower().Power();
+    int gems = Data().PlayerGem(), shells = Data().PlayerShellCoin(), power = Data_PlayerPowerInfo::GetCombatPower().Power();
 
     act("press Ship\nuntil \"Drizzle Banks\"\nwait 1\npicture loop_map");
     for (int number : {1, 2, 3}) win(number);
@@ -92,10 +92,10 @@ TEST_F(Loop, FightGainGrowAndFightOn) {
 
     act("press Camp\nuntil btn_UpgradeLevel\nwait 1");  // Tom Anchor has come
     intoTheTeam(Tom, 2);
-    EXPECT_TRUE(until([] { return !waitingHero(); }));
-    int level = data().PlayerSoldiers.GetByCode(Pip)->RecordCurrentLevel();
+    EXPECT_TRUE(until([] { return !WaitingHero(); }));
+    int level = Data().PlayerSoldiers.GetByCode(Pip)->RecordCurrentLevel();
     act("press btn_UpgradeLevel\nuntil ui_DialogWindow_Button_Confirm\nwait 0.5\npress ui_DialogWindow_Button_Confirm");
-    EXPECT_TRUE(until([=] { return data().PlayerSoldiers.GetByCode(Pip)->RecordCurrentLevel() > level; }));
+    EXPECT_TRUE(until([=] { return Data().PlayerSoldiers.GetByCode(Pip)->RecordCurrentLevel() > level; }));
     act("picture loop_team\nwait 3\nback\nuntil ui_Home_MenuItem_Mail\nwait 1\npress Ship\nuntil btn_Star\nwait 1");
 
     win(4);
@@ -103,10 +103,10 @@ TEST_F(Loop, FightGainGrowAndFightOn) {
     EXPECT_TRUE(until([] { return Data_CommonGoods::GetPlayerCount(mops) == 10; }));
     act("wait 3\npress btn_Close\nwait 1\nback\nuntil ui_Home_MenuItem_Mail\nwait 1\npress Camp\nuntil btn_UpgradeStar\nwait 1");
     act("press btn_UpgradeStar\nuntil ui_DialogWindow_Button_Confirm\nwait 0.5\npress ui_DialogWindow_Button_Confirm");
-    EXPECT_TRUE(until([] { return bool(data().PlayerSoldiers.GetByCode(risenPip)); }));
+    EXPECT_TRUE(until([] { return bool(Data().PlayerSoldiers.GetByCode(risenPip)); }));
     act("wait 0.3\npicture loop_star\nwait 3\nback\nuntil ui_Home_MenuItem_Mail\nwait 1\npicture loop_more");
 
-    EXPECT_GT(data().PlayerGem(), gems);
-    EXPECT_GT(data().PlayerShellCoin(), shells - 200);  // the price of the star
+    EXPECT_GT(Data().PlayerGem(), gems);
+    EXPECT_GT(Data().PlayerShellCoin(), shells - 200);  // the price of the star
     EXPECT_GT(Data_PlayerPowerInfo::GetCombatPower().Power(), power);
 }

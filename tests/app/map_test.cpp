@@ -20,11 +20,11 @@ namespace pelagor {
 namespace {
 
 struct ShownMap : ShownScene {
-    ShownMap() { fillSceneSlots(); }
+    ShownMap() { FillSceneSlots(); }
 
     void winAll(int area) {
         std::vector<std::vector<int>> lines;
-        for (auto& [number, line] : data().PlayerWorldMap.GetArea(area)->LineList) lines.emplace_back(line->StageList.size(), 3);
+        for (auto& [number, line] : Data().PlayerWorldMap.GetArea(area)->LineList) lines.emplace_back(line->StageList.size(), 3);
         win(area, lines);
     }
     void enterMap() {
@@ -97,7 +97,7 @@ TEST_F(ShownMap, ShowsHowFarThePlayerHasComeAndWhoIsThere) {
 }
 
 TEST_F(ShownMap, NobodySailsAlone) {
-    data().PlayerTeams.UpdateAssembly(0, {.Id = 1, .Order = 1});
+    Data().PlayerTeams.UpdateAssembly(0, {.Id = 1, .Order = 1});
     enterMap();
     press("Stage_1_1");
     press("btn_Confirm");
@@ -108,7 +108,7 @@ TEST_F(ShownMap, NobodySailsAlone) {
 TEST_F(ShownMap, AChestAndTheStarsOfAnIslandGiveWhatTheyHold) {
     win(1, {{3, 3, 3, 3}, {1}});
     enterMap();
-    int gems = data().PlayerGem();
+    int gems = Data().PlayerGem();
     press("Reward_1");
     look("map_chest");
     press("btn_Receive", 0.2f);
@@ -116,7 +116,7 @@ TEST_F(ShownMap, AChestAndTheStarsOfAnIslandGiveWhatTheyHold) {
     look("map_chest_opens");
     play(3);
     EXPECT_FALSE(isHeld());
-    EXPECT_GT(data().PlayerGem(), gems);
+    EXPECT_GT(Data().PlayerGem(), gems);
     press("Reward_1");
     EXPECT_EQ(text("txt_Receive"), "Taken");
     press("btn_Close");
@@ -237,8 +237,8 @@ TEST_F(ShownMap, HasANight) {
 // Whenever the player leaves, nothing stays covered, and the map comes back as it should be.
 TEST_F(ShownMap, CanBeLeftInTheMiddleOfEverything) {
     win(1, {{3, 3, 3, 3}, {3, 3, 3, 3}});
-    auto clean = data().PlayerWorldMap.GetArea(1), opened = data().PlayerWorldMap.GetArea(2);
-    data().PlayerWorldMap.GetArea(101)->SetRecordStatus(ENUM_WorldMap_AreaStatus::Processing, true);
+    auto clean = Data().PlayerWorldMap.GetArea(1), opened = Data().PlayerWorldMap.GetArea(2);
+    Data().PlayerWorldMap.GetArea(101)->SetRecordStatus(ENUM_WorldMap_AreaStatus::Processing, true);
     struct Change {
         const char* name;
         std::vector<const char*> presses;  // none: an island has just been cleaned

@@ -13,13 +13,13 @@ struct HalfADownload : ShownScene {
     HalfADownload() {
         std::filesystem::copy(CONTENT, folder, std::filesystem::copy_options::recursive);
         PGGlobal.PlayerLevel = player.judged().Info.lv = 10;
-        fillSceneSlots();
+        FillSceneSlots();
     }
     ~HalfADownload() override { std::filesystem::remove_all(folder); }
     void enterWithout(ENUM_UIScene scene, const std::vector<const char*>& missing) {
         for (auto file : missing) EXPECT_TRUE(std::filesystem::remove(folder + "/" + file + ".json")) << file;
         theStage.assets.builtIn = Container(folder);
-        enter(makeScene(scene));
+        enter(MakeScene(scene));
         play(1);
     }
 };

@@ -8,8 +8,8 @@ namespace pelagor {
 
 TEST_F(ShownScene, TheOpeningRunsFiftySecondsWithItsMusic) {
     auto isSeen = [] { return PGPlayerPrefs_WithPlayer::Instance().GetBool(OpeningSeenKey, false); };
-    fillSceneSlots();
-    enter(makeScene(ENUM_UIScene::OpeningAnimation));
+    FillSceneSlots();
+    enter(MakeScene(ENUM_UIScene::OpeningAnimation));
     double begun = theStage.gameTime();
     auto music = AudioManager::Instance()->object()->get<AudioSource>();
     EXPECT_EQ(music->clip->name, "music_story");

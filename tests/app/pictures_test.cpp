@@ -40,7 +40,7 @@ template <class Part> Ref<Part> shownPart() {
 // What is over too soon to be looked at while the test plays.
 void lookAtShortMoments() {
     Stage bare(CONTENT);
-    registerComponents();
+    RegisterComponents();
     open("BundleDownload");
     stage().step(0.1f);
     shownPart<UIToolbar_BundleDownload_Background>();
@@ -140,30 +140,30 @@ const Shown overTheIsland[] = {
         return End([] { MonoUI_ConnectHold_Center::Instance()->HideConnect(); });
     }, 1.2f},
     {"loading", [] {
-        auto form = createScreen<UIForm_SceneChange>(rootCanvas());
+        auto form = CreateScreen<UIForm_SceneChange>(RootCanvas());
         form->Show_Random();
         return ending(form);
     }, 1.2f},
     {"settings", [] { return settings("toggle_Normal"); }},
     {"settings_battle", [] { return settings("toggle_Battle"); }},
     {"settings_account", [] { return settings("toggle_Account"); }},
-    {"places", [] { return ending(createScreen<UIMenu_QuickMenu>(rootCanvas())); }},
+    {"places", [] { return ending(CreateScreen<UIMenu_QuickMenu>(RootCanvas())); }},
     {"stage", [] {
-        auto window = createScreen<AnyStage>(rootCanvas());
-        window->show(data().GetWorldMapStage(1, 1, 2));
+        auto window = CreateScreen<AnyStage>(RootCanvas());
+        window->show(Data().GetWorldMapStage(1, 1, 2));
         return ending(window);
     }},
     {"film_station", [] {
-        auto window = createScreen<UIMenu_Home_AdsInfo>(rootCanvas());
-        window->SetData(data().PlayerAds.GetAds(5), data().GetDataExchangeListWithOpened(5).at(0));
+        auto window = CreateScreen<UIMenu_Home_AdsInfo>(RootCanvas());
+        window->SetData(Data().PlayerAds.GetAds(5), Data().GetDataExchangeListWithOpened(5).at(0));
         return ending(window);
     }},
     {"film", [] {
-        auto film = createScreen<UIWin_Film>(rootCanvas());
+        auto film = CreateScreen<UIWin_Film>(RootCanvas());
         film->Play("film_tops");
         return ending(film);
     }, 5},
-    {"new_name", [] { return ending(createScreen<UIToolbar_Setting_GiveName>(rootCanvas())); }},
+    {"new_name", [] { return ending(CreateScreen<UIToolbar_Setting_GiveName>(RootCanvas())); }},
     {"message_lines", [] {
         static PGDialogBridgeNew bridge;
         for (auto text : {"Wood has arrived", "The mill is ready", "Somebody knocks at the gate", "A letter came"})
@@ -226,7 +226,7 @@ TEST_F(Pictures, EveryScreenIsTidy) {
             if (name == "uiForm_Mail" || name.find("Backpack") != name.npos || name == "uiToolbar_ItemView")
                 continue;  // and backpack_test.cpp
             Stage bare(CONTENT);
-            registerComponents();
+            RegisterComponents();
             EXPECT_TRUE(pelagor::open(name)) << name;
             lookAt(name);
         }

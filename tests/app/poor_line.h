@@ -33,7 +33,7 @@ struct PoorLine : RequestSender {
         return isMeant ? trouble : Trouble::None;
     }
 
-    int send(OperationCode question, const Values& args, ReplyHandler handler, int) override {
+    int Send(OperationCode question, const Values& args, ReplyHandler handler, int) override {
         using enum Trouble;
         ++asked;
         auto happens = happensTo(question);
@@ -43,7 +43,7 @@ struct PoorLine : RequestSender {
         if (happens == None || happens == NotAnswered || happens == Late || happens == Damaged) {
             Bytes answer = good.answerTo(question, args);
             if (happens == Damaged) damage(answer);
-            if (happens != NotAnswered) reply = Reply(Payload::decode(answer));
+            if (happens != NotAnswered) reply = Reply(Payload::Decode(answer));
         }
         auto own = std::make_shared<Turn>();
         auto isNext = always([before = std::exchange(last_, own)] { return before.expired(); });

@@ -52,7 +52,7 @@ TEST_F(Settings, EverySwitchHoldsAtOnceAndAfterTheNextStart) {
         EXPECT_EQ(PGGlobal.UnderBattleDebugMode_ShowBlood, !changed);
         EXPECT_EQ(PGPlayerPrefs::Instance().GetBool(Page::AutoSaveKey(), false), changed);
         EXPECT_EQ(AudioManager::Instance()->IsMusicOn(), !changed);
-        for (auto type : allAudioTypes) EXPECT_FLOAT_EQ(AudioVolumeControll::GetAudio(type).volume, changed ? 0.25f : 1) << int(type);
+        for (auto type : AllAudioTypes) EXPECT_FLOAT_EQ(AudioVolumeControll::GetAudio(type).volume, changed ? 0.25f : 1) << int(type);
         EXPECT_FLOAT_EQ(Surrounding_Audio::FunMainVolume(), changed ? 0.25f : 1);
         EXPECT_FLOAT_EQ(AudioVolumeControll::GetVolume(ENUM_AudioType::Battle), changed ? 0 : 1);
     };
@@ -89,7 +89,7 @@ TEST_F(Settings, AVolumeIsStoredWhenTheSliderIsLetGo) {
     signInAsGuest();
     enterIsland();
     open("toggle_Normal");
-    auto stored = [] { return PGPlayerPrefs_Base(userFilePath("StoredSettings.json").value_or("")).GetFloat("AudioListener_Volume", 1); };
+    auto stored = [] { return PGPlayerPrefs_Base(UserFilePath("StoredSettings.json").value_or("")).GetFloat("AudioListener_Volume", 1); };
     auto slider = in<Slider>("Main");
     slider->set(0.25f);  // on the way
     EXPECT_EQ(AudioListener_Controller::Volume(), 0.25f);
@@ -124,7 +124,7 @@ TEST_F(Settings, TheFirstNewNameIsFree) {
     EXPECT_TRUE(says("Pot of name paint"));
     EXPECT_FALSE(stage().findAnywhere("ui_DialogWindow_Button_Confirm"));
 
-    data().PlayerBackpack.Update(std::vector{entity(900, {{30000, "1"}}, "15-01-5011")});  // the server knows nothing of it
+    Data().PlayerBackpack.Update(std::vector{entity(900, {{30000, "1"}}, "15-01-5011")});  // the server knows nothing of it
     rename("Ahab");
     pressOnce("ui_DialogWindow_Button_Confirm");  // it says so
     EXPECT_FALSE(isOpen());
@@ -140,7 +140,7 @@ TEST_F(Settings, TheFirstNewNameIsFree) {
 
 TEST_F(Settings, AnAccountIsBoundAndThePlayerSignsOut) {
     struct NoService : SocialService {
-        bool signedIn() const override { return false; }
+        bool isSignedIn() const override { return false; }
         void signIn(Answer answer) override { answer(false, ""); }
         void signOut() override {}
     } broken;

@@ -14,7 +14,7 @@ void Shopper::load() {
 
 void Shopper::open(ENUM_UIScene scene) {
     load();
-    enter(makeScene(scene));
+    enter(MakeScene(scene));
     play(1);
 }
 
@@ -57,9 +57,9 @@ Shopper::Amounts Shopper::counted() {
         for (auto& thing : things)
             if (thing->Amount()) amounts[sign * thing->Code()] += thing->Amount();
     };
-    add(data().PlayerStuff.GetAll(), 1);
-    add(data().PlayerBackpack.GetAll(), 1);
-    add(data().PlayerTemporaryBag.GetAll(), -1);
+    add(Data().PlayerStuff.GetAll(), 1);
+    add(Data().PlayerBackpack.GetAll(), 1);
+    add(Data().PlayerTemporaryBag.GetAll(), -1);
     return amounts;
 }
 

@@ -28,13 +28,13 @@ struct Stroller : Shopper {
     CorvantaIAP_Mobile shop;  // that of the game belongs to whoever came first
 
     void setOut() {
-        fillSceneSlots();
+        FillSceneSlots();
         stage().findAnywhere("System")->add<Mono_SceneStateController>();
         state = std::make_shared<Way>();
         play(0.1f);
         load();
         PGGlobal.PlayerAccountBindList = {int(GameAccountType::google)};  // guests can't pay
-        shop.Initialize(data().GetBasicDataCommodityListWithCurrencyStuffCode(int(ENUM_UIResourcesType::Cash)), {});
+        shop.Initialize(Data().GetBasicDataCommodityListWithCurrencyStuffCode(int(ENUM_UIResourcesType::Cash)), {});
         go(ENUM_UIScene::Home);
     }
     static PaidProduct paidEarlier() { return {"gl09_05_0031", "1", "gl09_05_0031" + std::string(ReceiptSeparator) + "1"}; }
@@ -43,7 +43,7 @@ struct Stroller : Shopper {
         play(2);
     }
     void choose(std::string_view offer) {
-        openScreen<MonoUI_StoreHandler>()->OnPurchase = bind(&shop, &CorvantaIAP_Mobile::PurchaseItem);
+        OpenScreen<MonoUI_StoreHandler>()->OnPurchase = bind(&shop, &CorvantaIAP_Mobile::PurchaseItem);
         touchText(offer);
     }
     void payFor(std::string_view offer) {
@@ -77,11 +77,11 @@ TEST_F(Stroller, ShopsFromRunningLowToTheLastLetter) {
 
     touchText("Warm bun");
     auto& price = player.line.world.rules->BasicCommodities.GetCommodity(9020011)->attrs;
-    price.set(CommodityAttr::Price, 11);  // while a finger is over the button
+    price.Set(CommodityAttr::Price, 11);  // while a finger is over the button
     touch("btn_Buy");
     play(1);
     owns({{gems, -11}, {bun, 1}});
-    price.set(CommodityAttr::Price, 10);
+    price.Set(CommodityAttr::Price, 10);
 
     touchText("Bags");
     touchText("Jumble bag");

@@ -14,13 +14,13 @@ struct Showcase : ShownScene {
     Object *hero, *over;  // him, and what fingers touch
     Showcase() {
         PGGlobal.PlayerLevel = 10;
-        enter(makeScene(ENUM_UIScene::TroopConfig));
+        enter(MakeScene(ENUM_UIScene::TroopConfig));
         play(1.5f);
         hero = stage().findAnywhere("obj_RoleModelCell");
         over = stage().findAnywhere("btn_RoleMain");
     }
     template <class Screen> Screen& screen() { return *stage().allOfKind<Screen>().at(0); }
-    void choose(int code) { screen<UIMenu_Troop_RoleInfo>().SetData(data().Tables.BasicSoldiers.GetRole(code)); }
+    void choose(int code) { screen<UIMenu_Troop_RoleInfo>().SetData(Data().Tables.BasicSoldiers.GetRole(code)); }
     void look(const char* name) { lookAt(name, "img_MenuBg"); }
     float angle() { return hero->rotation.euler().y; }
     void drag(Vec2 way) {
@@ -133,7 +133,7 @@ TEST_F(Showcase, TricksAreTriedOutAgainAndAgain) {
         EXPECT_TRUE(play_->interactable);
         EXPECT_EQ(figures(), 2);
     }
-    screen<UIMenu_Troop_SkillInfo>().SetData(data().Tables.BasicSkills.GetSkill(5'010'003));
+    screen<UIMenu_Troop_SkillInfo>().SetData(Data().Tables.BasicSkills.GetSkill(5'010'003));
     EXPECT_TRUE(sees("Win its recipe in \"Turned inside out\""));
     touch("btn_SkillShow");
     touch("toggle_Role");  // in the middle of it

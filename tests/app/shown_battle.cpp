@@ -5,10 +5,10 @@
 namespace pelagor {
 
 void ShownBattle::enter(int area, int line, int number, const Struct_BattleParams& params) {
-    BattleStageLauncher::Prepare({{data().GetWorldMapStage(area, line, number)}, params});
+    BattleStageLauncher::Prepare({{Data().GetWorldMapStage(area, line, number)}, params});
     DMServerHandler::ValidateStageEntryFight(*BattleStageLauncher::Entry(), {});
     theStage.step(0.02f);
-    ShownScene::enter(makeScene(ENUM_UIScene::Battle));
+    ShownScene::enter(MakeScene(ENUM_UIScene::Battle));
 }
 
 BattleGameInfo& ShownBattle::info() { return BattleGameManager::Instance->GameInfo(); }

@@ -7,7 +7,7 @@
 namespace pelagor {
 
 ShownScene::ShownScene() : theStage(CONTENT) {
-    registerComponents();
+    RegisterComponents();
     PGTime::SetTimeBridge(&clock);
     theStage.assets.add(std::make_shared<Container>(PACKS));
     theStage.input.screen = {1280, 720};

@@ -1,7 +1,7 @@
 // A new player on one of the game's scenes, as it is shown and as the local servers judge it, without a line between them.
 //
 //     TEST_F(ShownScene, …) {
-//         enter(makeScene(ENUM_UIScene::TroopConfig));
+//         enter(MakeScene(ENUM_UIScene::TroopConfig));
 //         play(1);                 // seconds
 //         press("btn_Fight");
 #pragma once

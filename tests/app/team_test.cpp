@@ -18,7 +18,7 @@ constexpr int Pip = 101, Nell = 102, Soup = 303;  // whom a new player has
 struct Team : ShownBattle {
     Team() {
         PGGlobal.PlayerLevel = 8;
-        ShownScene::enter(makeScene(ENUM_UIScene::TroopConfig));
+        ShownScene::enter(MakeScene(ENUM_UIScene::TroopConfig));
         play(1);
     }
 
@@ -51,7 +51,7 @@ struct Team : ShownBattle {
     }
     static std::string stored(int order) {  // as the data center has it: hero and trick of each place
         std::string all;
-        auto team = data().PlayerTeams.GetAssembly(order - 1);
+        auto team = Data().PlayerTeams.GetAssembly(order - 1);
         if (!team) return "none";
         for (auto& card : team->GetFightCardList()) {
             auto skill = card.AppliedCommonSkill();
@@ -74,7 +74,7 @@ TEST_F(Team, ANewTeamIsGatheredAndSails) {
 
     press(stage().findAnywhere("btn_Fight"));  // nobody is in it
     play(0.2f);
-    EXPECT_EQ(data().PlayerTeams.ActiveTeamOrder(), 1);
+    EXPECT_EQ(Data().PlayerTeams.ActiveTeamOrder(), 1);
     play(3);
 
     touch(Touch::Began, card(Nell));
@@ -86,7 +86,7 @@ TEST_F(Team, ANewTeamIsGatheredAndSails) {
     EXPECT_EQ(stored(2), "0:102+0 ");
     press(stage().findAnywhere("btn_Fight"));
     play(0.5f);
-    EXPECT_EQ(data().PlayerTeams.ActiveTeamOrder(), 2);
+    EXPECT_EQ(Data().PlayerTeams.ActiveTeamOrder(), 2);
     play(3);
     lookAt("team-ready", "img_MenuBg");
 
@@ -186,7 +186,7 @@ TEST_F(Team, ADragIsNeverStuck) {
     EXPECT_EQ(stored(1), "0:102+0 1:101+303 ");
 
     pull();
-    getBelow<UIMenu_Troop_RoleView>(form->object())->SetData({data().PlayerSoldiers.GetRole(Pip)}, 1);  // she isn't in the list any more
+    getBelow<UIMenu_Troop_RoleView>(form->object())->SetData({Data().PlayerSoldiers.GetRole(Pip)}, 1);  // she isn't in the list any more
     isFree();
     touch(Touch::Ended, place(1));
     EXPECT_EQ(stored(1), "0:102+0 1:101+303 ");
@@ -199,7 +199,7 @@ TEST_F(Team, ADragIsNeverStuck) {
 
 TEST_F(Team, LessonsLetOnlyOneCardBeMoved) {
     auto lessons = getBelow<IUI_TeachingHandler_Troop>(stage().findAnywhere("Canvas"));
-    int nell = data().PlayerSoldiers.GetRole(Nell)->Code();
+    int nell = Data().PlayerSoldiers.GetRole(Nell)->Code();
     lessons->SetRoleCanDrag(nell);
     lessons->SetRoleCanPut(0);
     lessons->CloseStaticDrag(false);
@@ -220,22 +220,22 @@ TEST_F(Team, WhoIsFilteredOutStillLearns) {
     EXPECT_FALSE(getBelow<IUI_TeachingHandler_Troop>(stage().findAnywhere("Canvas"))->FindSolider(3010001));
     open("btn_UpgradeLevel");
     open("ui_DialogWindow_Button_Confirm");
-    EXPECT_EQ(data().PlayerSoldiers.GetRole(Pip)->RecordCurrentLevel(), 2);
+    EXPECT_EQ(Data().PlayerSoldiers.GetRole(Pip)->RecordCurrentLevel(), 2);
     EXPECT_TRUE(sees(">2/<"));
 }
 
 TEST_F(ShownScene, ATeamWithoutATabLeavesTheFirstOneOpen) {
-    data().PlayerTeams.UpdateAssembly(3, {.Id = 4, .Order = 4, .Sets = {{0, Nell, -1}}});
-    data().PlayerTeams.SetActiveTeam(4);
-    enter(makeScene(ENUM_UIScene::TroopConfig));
+    Data().PlayerTeams.UpdateAssembly(3, {.Id = 4, .Order = 4, .Sets = {{0, Nell, -1}}});
+    Data().PlayerTeams.SetActiveTeam(4);
+    enter(MakeScene(ENUM_UIScene::TroopConfig));
     play(1);
     EXPECT_EQ(getBelow<UIToolbar_TeamBench>(stage().findAnywhere("Canvas"))->Card(CardKind::Role, 0)->Data().ID, Pip);
 }
 
 TEST_F(ShownScene, ACampWithoutHeroesHasNoPagesForThem) {
-    for (int id : {Pip, Nell}) data().PlayerSoldiers.Remove(id);
-    data().PlayerTeams.UpdateAssembly(0, {.Id = 1, .Order = 1});
-    enter(makeScene(ENUM_UIScene::TroopConfig));
+    for (int id : {Pip, Nell}) Data().PlayerSoldiers.Remove(id);
+    Data().PlayerTeams.UpdateAssembly(0, {.Id = 1, .Order = 1});
+    enter(MakeScene(ENUM_UIScene::TroopConfig));
     play(1);
     EXPECT_FALSE(stage().findAnywhere("btn_Add"));
     lookAt("team-nobody", "img_MenuBg");
@@ -253,11 +253,11 @@ TEST_F(Team, HasAPageForTowers) {
 
 TEST_F(ShownScene, APageThatOpensLaterSaysWhen) {
     PGGlobal.PlayerLevel = 1;
-    enter(makeScene(ENUM_UIScene::TroopConfig));
+    enter(MakeScene(ENUM_UIScene::TroopConfig));
     play(1);
     touch("toggle_Tower");
     EXPECT_TRUE(stage().findAnywhere("obj_Troop_Down")->active());
-    auto texts = allBelow<Text>(rootCanvas());
+    auto texts = allBelow<Text>(RootCanvas());
     EXPECT_TRUE(std::ranges::any_of(texts, [](auto& text) { return text->text == "Opens at level 2"; }));
 }
 
@@ -269,7 +269,7 @@ TEST_F(ShownScene, AFullCampTakesNoFrameLonger) {
         for (int i = 0; i < count; ++i) longest = std::max(longest, timeOf([&] { play(0.03f); }));
     };
     ASSERT_TRUE(open("TroopConfigUI"));
-    state = makeScene(ENUM_UIScene::TroopConfig);
+    state = MakeScene(ENUM_UIScene::TroopConfig);
     state->StateBegin();
     frames(30);
     for (auto tab : {"toggle_Skill", "toggle_Role", "toggle_Team_2"}) {

@@ -94,14 +94,14 @@ TEST_F(Till, WhatIsPaidComesOnceEvenIfTheGameEndsFirst) {
     run("press btn_Cancel\n until ui_DialogWindow_Button_Confirm\n press ui_DialogWindow_Button_Confirm\n wait 1");
     askForGems();
     run("press btn_Pay\n wait 3");
-    EXPECT_EQ(data().PlayerGem(), before + 2 * each) << "twice as many the first time";
+    EXPECT_EQ(Data().PlayerGem(), before + 2 * each) << "twice as many the first time";
     askForGems();
     press(stage().findAnywhere("btn_Pay"));
     game.reset();
 
     for (int start = 0; start < 2; ++start) {
         comeBack();
-        EXPECT_EQ(data().PlayerGem(), before + 3 * each);
+        EXPECT_EQ(Data().PlayerGem(), before + 3 * each);
         EXPECT_EQ(storedGems(), before + 3 * each);
     }
 }

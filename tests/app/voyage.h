@@ -26,7 +26,7 @@ struct Voyage : ShownScene {
     static inline bool signsIn = false;
 
     Voyage() {
-        fillSceneSlots();
+        FillSceneSlots();
         UISystem_Scene::ReturnToSignIn = [] { signsIn = true; };
         signsIn = false;
         state = std::make_shared<Sea>();
@@ -54,7 +54,7 @@ struct Voyage : ShownScene {
     }
 
     void sailHome() {
-        scenes->SetState(makeScene(ENUM_UIScene::Home));
+        scenes->SetState(MakeScene(ENUM_UIScene::Home));
         ASSERT_TRUE(untilShows("ui_Home_MenuItem_Mail"));
         play(1);
     }
@@ -86,7 +86,7 @@ struct Voyage : ShownScene {
                     return false;
                 }
             if (std::exchange(signsIn, false)) {
-                data().LoadEntity();
+                Data().LoadEntity();
                 play(1);
                 sailHome();
             }

@@ -170,7 +170,7 @@ TEST_F(Answers, OnlyARefusalIsForgotten) {
         pelagor::open("SignIn");
         play(0.1f);
         ASSERT_EQ(server.asked.front().operation, OperationCode::login_with_client_id);
-        EXPECT_EQ(server.asked.front().args->get<std::string>(0), "abc");
+        EXPECT_EQ(server.asked.front().args->Get<std::string>(0), "abc");
         server.answer({ErrMsgVo{code, "no"}});
         EXPECT_TRUE(stage().findAnywhere("uiMenu_SignIn"));
         EXPECT_EQ(SignIn_ClientDataFile().GameServerID, trouble.empty() ? -1 : 2);
@@ -184,7 +184,7 @@ TEST_F(Answers, OnlyARefusalIsForgotten) {
 }
 
 TEST_F(Answers, NobodyIsAskedForFilmsAtTheSignIn) {
-    data().PlayerAds.Load({});
+    Data().PlayerAds.Load({});
     server.answer({});  // neither of its questions: it would ask again in a minute
     server.answer({});
     SignInGameManager manager;
@@ -223,14 +223,14 @@ TEST_F(Answers, AnIslandThatDoesNotLoadIsAskedForAgain) {
         press("btn_Start");
         EXPECT_TRUE(stage().findAnywhere("uiWin_HoldScreen(copy)"));
         EXPECT_FALSE(stage().findAnywhere("btn_Logout"));
-        data().OnEntityDataLoadError();
+        Data().OnEntityDataLoadError();
         EXPECT_FALSE(stage().findAnywhere("uiWin_HoldScreen(copy)"));
         press("ui_DialogWindow_Button_1");
     }
-    data().OnBasicDataLoadError();
-    data().OnEntityDataLoadComplete();
+    Data().OnBasicDataLoadError();
+    Data().OnEntityDataLoadComplete();
     EXPECT_TRUE(stage().findAnywhere("ui_DialogWindow_Button_1"));  // the player's things alone make no game
-    data().OnBasicDataLoadError();
+    Data().OnBasicDataLoadError();
     escape->object()->add<Mono_SceneStateController>();
     play(0.1f);
     press("ui_DialogWindow_Button_1");

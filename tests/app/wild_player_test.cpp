@@ -46,7 +46,7 @@ struct Machine : Application {
     std::string dataPath() const override { return "content"; }
     std::string persistentDataPath() const override { return "build"; }
     std::string version() const override { return "1"; }
-    bool networkReachable() const override { return true; }
+    bool isNetworkReachable() const override { return true; }
     bool openAddress(const std::string&) override { return true; }
     void quit() override {}
 };
@@ -68,8 +68,8 @@ struct WildLine : PoorLine {
         if (isCalm || mood == Hasty || luck.below(0, 20)) return Trouble::None;
         return Trouble(luck.below(0, int(mood == Deceived ? Trouble::None : Trouble::Damaged)));
     }
-    int send(OperationCode question, const Values& args, ReplyHandler handler, int timeout) override {
-        return PoorLine::send(question, args, ServerRefusals::toldBefore(handler), timeout);
+    int Send(OperationCode question, const Values& args, ReplyHandler handler, int timeout) override {
+        return PoorLine::Send(question, args, ServerRefusals::ToldBefore(handler), timeout);
     }
 };
 
@@ -81,13 +81,13 @@ struct Place {
 };
 template <ENUM_UIScene scene> void change() { UISystem_Scene::ChangeScene(scene); }
 template <int area, int line, int number> void fight() {
-    BattleStageLauncher::PrepairLaunchGeneralStage(data().GetWorldMapStage(area, line, number), ENUM_UIScene::WorldMap, {});
+    BattleStageLauncher::PrepairLaunchGeneralStage(Data().GetWorldMapStage(area, line, number), ENUM_UIScene::WorldMap, {});
 }
 template <int code, int area> void play() {
-    auto activity = data().PlayerActivities.GetActivity(code);
+    auto activity = Data().PlayerActivities.GetActivity(code);
     BattleStageLauncher::PrepairActivityLaunchStage(*activity, activity->GetStage(area, 1, 1), {});
 }
-void hearStory() { tellStory(rootCanvas(), "area 2"); }
+void hearStory() { TellStory(RootCanvas(), "area 2"); }
 void watchFilm() { PGAdsHandler::Instance()->OfferAds(int(ENUM_AdsTypeCode::MetalRecycling), 0, {}); }
 
 using enum ENUM_UIScene;
@@ -146,7 +146,7 @@ struct WildPlayer : ShownScene, testing::WithParamInterface<Kind> {
     }
 
     WildPlayer() {
-        fillSceneSlots();
+        FillSceneSlots();
         PGDialog::SetDialogBridge(&dialogs);
         UISystem_Scene::ReturnToSignIn = [] { signsIn = true; };
         if (GetParam().isTaught) IMonoUIHandler::Rigest = &TeachingSystem::Rigest;
@@ -179,29 +179,29 @@ struct WildPlayer : ShownScene, testing::WithParamInterface<Kind> {
         PGGlobal.PlayerAccountBindList = {int(GameAccountType::google)};  // guests can't pay
         auto& shop = CorvantaIAP::Instance();
         shop.SetBridge(std::make_shared<CorvantaIAP_Mobile>());
-        shop.Initialize(data().GetBasicDataCommodityListWithCurrencyStuffCode(int(ENUM_UIResourcesType::Cash)), {});
+        shop.Initialize(Data().GetBasicDataCommodityListWithCurrencyStuffCode(int(ENUM_UIResourcesType::Cash)), {});
     }
 
     void signIn() {
         signsIn = false;
         bool wasCalm = std::exchange(line.isCalm, true);
-        for (auto& window : allBelow<IUserInterface_Window>(rootCanvas())) window->DestroyMe();
-        rootCanvas()->get<UIWin_ReceiveReward>()->remove();
-        rootCanvas()->get<PGAdsHandler>()->remove();
+        for (auto& window : allBelow<IUserInterface_Window>(RootCanvas())) window->DestroyMe();
+        RootCanvas()->get<UIWin_ReceiveReward>()->remove();
+        RootCanvas()->get<PGAdsHandler>()->remove();
         PGTime::ResetNormalTimeScale();
         player.line.signIn();
         PGGlobal.SetServerTime(player.line.world.clock.now().ticks());
         UI_DMServerHandler::SetupSignIn();
-        data().LoadEntity();
+        Data().LoadEntity();
         wait(2);
-        Mono_SceneStateController::Instance->SetState(makeScene(ENUM_UIScene::Home));
+        Mono_SceneStateController::Instance->SetState(MakeScene(ENUM_UIScene::Home));
         wait(2);
         line.isCalm = wasCalm;
     }
     void step(float seconds) {
         Mono_SceneStateController::Instance->StateUpdate();
         theStage.step(seconds);
-        for (auto& window : allBelow<UIMenu_DialogWindow>(rootCanvas()))  // he doesn't want to leave the game
+        for (auto& window : allBelow<UIMenu_DialogWindow>(RootCanvas()))  // he doesn't want to leave the game
             if (*findUi<Text>(window->object(), "txt_Message")->text == PGGameMessage::GetMessage(Message::LeaveGame)) window->DestroyMe();
     }
     void wait(float seconds) { for (; seconds > 0; seconds -= 0.1f) step(0.1f); }
@@ -233,7 +233,7 @@ struct WildPlayer : ShownScene, testing::WithParamInterface<Kind> {
             world.clock.later += 3600 * hands.random.below(1, 80);
             PGGlobal.SetServerTime(world.clock.now().ticks());
         } else if (what == 1) {
-            data().PlayerStuff.ApplyPlayerPoint(teachPlayer(player.judged(), world.rules, 500));
+            Data().PlayerStuff.ApplyPlayerPoint(teachPlayer(player.judged(), world.rules, 500));
         } else if (what < 10) {
             auto manager = BattleGameManager::Instance;
             auto battle = manager ? manager->GameInfo().Battle.get() : nullptr;
@@ -278,9 +278,9 @@ struct WildPlayer : ShownScene, testing::WithParamInterface<Kind> {
         EXPECT_TRUE(MonoUI_System_EscapeHandler::Instance->CanEscape());
         if (!GetParam().isRich || line.mood == Deceived) return;
         constexpr int pluck = int(ENUM_UIResourcesType::Action);  // what a lost begin took comes back with the next fight
-        data().PlayerStuff.SetAmount(pluck, amountOf(player.judged(), pluck));
+        Data().PlayerStuff.SetAmount(pluck, amountOf(player.judged(), pluck));
         compareBook(player.judged());
-        EXPECT_EQ(data().PlayerTemporaryBag.GetAll().size(), player.judged().TemporaryBag.size());
+        EXPECT_EQ(Data().PlayerTemporaryBag.GetAll().size(), player.judged().TemporaryBag.size());
     }
 };
 

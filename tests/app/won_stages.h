@@ -11,7 +11,7 @@ inline void win(int area, const std::vector<std::vector<int>>& lines) {
     constexpr int seconds[] = {0, 220, 160, 60};
     for (int line = 1; auto& stages : lines) {
         for (int number = 1; int stars : stages) {
-            auto fought = std::make_shared<DMServerHandler::StageEntry>(data().GetWorldMapStage(area, line, number++));
+            auto fought = std::make_shared<DMServerHandler::StageEntry>(Data().GetWorldMapStage(area, line, number++));
             DMServerHandler::ValidateStageEntryFight(*fought, {});
             DMServerHandler::StartFight(fought, 100, {});
             stage().step(0.02f);

@@ -33,7 +33,7 @@ void addIdeas(TypedValueTable& values, const Growth& player, ENUM_PGGroupType gr
         int level = (player.ideas + int(i)) / int(ideas.size());
         auto adds = tables().BasicTechEnhanceSets.GetEnhanceSets(ideas[i]->Code(), level);
         bool isForAll = adds->TargetType() == ENUM_EnhanceTargetType::Group;
-        if (adds->TargetGroup == int(group) && (isForAll || adds->TargetCode == kind)) addEnhance(values, {adds});
+        if (adds->TargetGroup == int(group) && (isForAll || adds->TargetCode == kind)) AddEnhance(values, {adds});
     }
 }
 
@@ -120,7 +120,7 @@ private:
         float since = 0;
         constexpr float forEver = 1200;
         while (battle.IsFighting() && battle.GameTime() < forEver) {
-            stepBattle(battle, frame);
+            StepBattle(battle, frame);
             int now = 0;
             for (int camp : {0, 1}) now += battle.Camp(camp).Roster.DispatchedCount() + battle.Camp(camp).Roster.DeathsCount();
             if (std::exchange(moved, now) != now) since = battle.GameTime();

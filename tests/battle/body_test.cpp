@@ -69,7 +69,7 @@ TEST(Body, MeasuresBetweenBodies) {
     EXPECT_EQ(a.DistanceTo(b.Position), 25);
     EXPECT_EQ(a.BodyDistanceTo(b.Position), 24);
     EXPECT_EQ(a.DistanceTo(&b), 20);
-    EXPECT_EQ(a.DistanceTo(nullptr), noDistance);
+    EXPECT_EQ(a.DistanceTo(nullptr), NoDistance);
     b.Radius = 3;
     expectNear(b.RingPoint(4, 1), b.Position + Vec3(3, 0, 3));
     expectNear(b.RingPoint(7), b.Position + Vec3(0, 0, -1.5f));

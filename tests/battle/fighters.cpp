@@ -65,7 +65,7 @@ const Fighter letsItRun{1, nullptr}, pressesWhatShines{0.8f, whatEagerOnesSee}, 
 
 Outcome fight(const Data_WorldMap_Stage& stage, const Fighter& fighter, int seed, bool usesStones, bool hasLearnt) {
     TimedViews views;
-    BattleContext context(data().Tables, views, std::uint64_t(seed));
+    BattleContext context(Data().Tables, views, std::uint64_t(seed));
     auto& plan = *mapPlans().GetMap(stage.SceneCode);
     BattleMap map(context, plan);
     auto battle = CreateBattleSystemManager(context, nullptr, stage.AssemblyCode, {});
@@ -75,13 +75,13 @@ Outcome fight(const Data_WorldMap_Stage& stage, const Fighter& fighter, int seed
     battle->SetBattleAutomatically(!fighter.sees);
     battle->SetFocusPathIndex(0);  // as the screen has it at first
     battle->BeginFight(0, {});
-    auto stones = data().GetActiveBattletowerSoulSkills();
+    auto stones = Data().GetActiveBattletowerSoulSkills();
     for (std::size_t i = 0; usesStones && i < std::min(stones.size(), plan.SoulStones.size()); ++i)
         battle->GenerateSoulStone(stones[i]->ID, plan.SoulStones[i], plan.SoulStones[i] + Vec3(1, 0, 0));
     Random chance{std::uint64_t(seed)};
     Outcome outcome;
     for (float next = 1; battle->IsFighting() && battle->GameTime() < 1200;) {
-        stepBattle(*battle, 1 / 30.0f);
+        StepBattle(*battle, 1 / 30.0f);
         if (battle->GameTime() < next) continue;
         next += fighter.pause;
         outcome.stars = battle->GetGameStar();

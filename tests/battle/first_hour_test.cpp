@@ -48,7 +48,7 @@ public:
     // To the end of the first island, or of the day's pluck.
     bool live(int samples) {
         if (samples) std::printf("---- %s\n", kind_.name);
-        for (auto& [lineNo, line] : data().PlayerWorldMap.GetArea(1)->LineList)
+        for (auto& [lineNo, line] : Data().PlayerWorldMap.GetArea(1)->LineList)
             for (auto& [number, stage] : line->StageList)
                 if (!conquer(stage, samples)) return false;
         return true;
@@ -56,8 +56,8 @@ public:
 
     // Goes back wherever a star is still to be won.
     int collectStars() {
-        auto area = data().PlayerWorldMap.GetArea(1);
-        while (data().PlayerAction() >= 5 && area->GetAllLineTotalStarCount() < 36) {
+        auto area = Data().PlayerWorldMap.GetArea(1);
+        while (Data().PlayerAction() >= 5 && area->GetAllLineTotalStarCount() < 36) {
             grow(true);
             play(worthAnotherVisit(*area->GetStage(3, 4)));
         }
@@ -81,10 +81,10 @@ private:
     bool conquer(const std::shared_ptr<Data_WorldMap_Stage>& stage, int samples) {
         for (int tries = 1;; ++tries) {
             if (kind_.growsAtOnce || tries > 1) grow(tries > 1);
-            if (data().PlayerAction() < 5) return false;
+            if (Data().PlayerAction() < 5) return false;
             if (samples) print(*stage, samples);
-            for (auto& monster : data().GetStageWaveMonsters(*stage))
-                if (met_.insert(monster.RoleCode).second) report(data().Tables.BasicMonsters.GetRole(monster.RoleCode)->Name());
+            for (auto& monster : Data().GetStageWaveMonsters(*stage))
+                if (met_.insert(monster.RoleCode).second) report(Data().Tables.BasicMonsters.GetRole(monster.RoleCode)->Name());
             if (play(stage)) return true;
             ++defeats;
             lost_.insert(stage->ID);
@@ -95,10 +95,10 @@ private:
     }
     // Where a star is still to be won, or else where it is easy.
     std::shared_ptr<Data_WorldMap_Stage> worthAnotherVisit(const Data_WorldMap_Stage& lost) const {
-        for (auto& [lineNo, line] : data().PlayerWorldMap.GetArea(1)->LineList)
+        for (auto& [lineNo, line] : Data().PlayerWorldMap.GetArea(1)->LineList)
             for (auto& [number, stage] : line->StageList) {
                 if (kind_.usesStones && stage->StarCount < 3 && stage->StarCount > 0) return stage;
-                if (stage->ID == lost.ID) return number > 2 ? line->GetStage(2) : data().GetWorldMapStage(1, std::max(lineNo - 1, 1), 3);
+                if (stage->ID == lost.ID) return number > 2 ? line->GetStage(2) : Data().GetWorldMapStage(1, std::max(lineNo - 1, 1), 3);
             }
         return nullptr;
     }
@@ -117,11 +117,11 @@ private:
         return outcome.isWon;
     }
     void useGifts() {
-        for (auto& goods : data().GetPlayerBackbagGoodsList()) {
+        for (auto& goods : Data().GetPlayerBackbagGoodsList()) {
             bool isHero = goods->GoodsType() == ENUM_GoodsType::GeneStone, isTrick = goods->GoodsType() == ENUM_GoodsType::SkillFormula;
             int code = goods->ProduceThingsCode();
             bool isKnown = isHero ? std::ranges::any_of(heroes(), [&](auto& hero) { return hero->UIOrder() == code % 100; })
-                                  : bool(data().PlayerSkills.GetSkillByCode(code));
+                                  : bool(Data().PlayerSkills.GetSkillByCode(code));
             if (isKnown || !(isHero || isTrick)) continue;
             report(goods->Name());
             DMServerHandler::UseGeneralGoods(goods->ID, 1, -1, {});
@@ -130,7 +130,7 @@ private:
     }
 
     // ---- at home ----
-    static PlayerSoldierManager::Items heroes() { return data().PlayerSoldiers.GetAll(); }
+    static PlayerSoldierManager::Items heroes() { return Data().PlayerSoldiers.GetAll(); }
 
     void grow(bool isNeeded) {
         LogCapture log;  // the servers refuse what is too dear
@@ -144,7 +144,7 @@ private:
         fillTeam();
         while (teach()) spend(4);
         for (auto& hero : heroes()) {
-            if (PGGlobal.PlayerLevel < 2 || !has(data().Tables.BasicRoleVisualUpgradeNeeds.GetVisualNeed(hero->Code())->NeedThingsList))
+            if (PGGlobal.PlayerLevel < 2 || !has(Data().Tables.BasicRoleVisualUpgradeNeeds.GetVisualNeed(hero->Code())->NeedThingsList))
                 continue;
             report("a star for " + hero->Name());
             DMServerHandler::UpgradeSoldierVisual(hero->ID, {});
@@ -152,20 +152,20 @@ private:
         }
         if (kind_.usesStones && !isNeeded) return;  // who thinks saves the rest until he knows what for
         for (int step = 0; step < 5; ++step)
-            for (auto& tower : data().PlayerBattletowers.GetAll()) {
+            for (auto& tower : Data().PlayerBattletowers.GetAll()) {
                 DMServerHandler::UpgradePlayerBattletower(tower->ID, {});
                 spend(2);
             }
-        for (auto& stone : data().GetActiveBattletowerSoulSkills())
+        for (auto& stone : Data().GetActiveBattletowerSoulSkills())
             if (stones_.insert(stone->Code()).second && stones_.size() > 1) report(stone->Name());
-        for (auto& skill : data().PlayerSkills.GetAll()) {
+        for (auto& skill : Data().PlayerSkills.GetAll()) {
             DMServerHandler::UpgradeSkill(skill->ID, {});
             spend(0);
         }
     }
     void fillTeam() {
         auto all = heroes();
-        auto tricks = data().PlayerSkills.GetCommonSkills(false);
+        auto tricks = Data().PlayerSkills.GetCommonSkills(false);
         FightCardAssemblly team{.Id = 1, .Order = 1};
         for (std::size_t i = 0; i < std::min<std::size_t>(all.size(), 6); ++i)
             team.Sets.push_back({int(i), all[i]->ID, i < tricks.size() ? tricks[i]->ID : -1});
@@ -175,10 +175,10 @@ private:
     }
     static constexpr int story = 15010000;
     bool teach() {  // whoever knows least hears the next stories
-        auto stories = data().PlayerBackpack.GetGoodsByCode(story);
+        auto stories = Data().PlayerBackpack.GetGoodsByCode(story);
         auto all = heroes();
         auto pupil = *std::ranges::min_element(all, {}, &Data_Role::RecordCurrentLevel);
-        auto need = data().Tables.BasicSoldierUpgradeNeeds.GetNeedAttr(pupil->Code(), pupil->RecordCurrentLevel());
+        auto need = Data().Tables.BasicSoldierUpgradeNeeds.GetNeedAttr(pupil->Code(), pupil->RecordCurrentLevel());
         int count = (need->NeedExpPoint - pupil->CurrentLevelExperience() + 99) / 100;
         if (PGGlobal.PlayerLevel <= need->LimitedPlayerLevel || stories.empty() || stories[0]->Amount() < count) return false;
         DMServerHandler::UpgradeSoldierLevel(pupil->ID, std::vector<UsePropertyQtyVo>{{stories[0]->ID, count}}, {});
@@ -199,7 +199,7 @@ private:
             levels += std::to_string(hero->RecordCurrentLevel()) + std::string(std::size_t(hero->Phase() - 1), '*') + " ";
         std::printf("%s at %2.0f min: wins %d of %d, %.1f stars, %3.0f s; player %d, heroes %spluck %d, shells %d, stories %d%s\n",
                     stage.AssemblyCode.c_str(), minutes, int(wins), samples, stars / float(std::max<std::ptrdiff_t>(wins, 1)),
-                    seconds / float(samples), PGGlobal.PlayerLevel, levels.c_str(), data().PlayerAction(), data().PlayerShellCoin(),
+                    seconds / float(samples), PGGlobal.PlayerLevel, levels.c_str(), Data().PlayerAction(), Data().PlayerShellCoin(),
                     amountOf(own(), story), std::exchange(news_, "").c_str());
     }
 

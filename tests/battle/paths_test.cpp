@@ -39,7 +39,7 @@ TEST_F(BattleTest, EveryMapOfTheGameLeadsFromTowerToTower) {
                 Vec3 begin = path->SpawnerPos(), ahead = path->SpawnerForwardPos() - begin;
                 EXPECT_GT(ahead.x * (camp == 0 ? 1.0f : -1.0f), 0.5f);
                 Vec3 end = path->GetClosestShiftPositionWaypoint(begin, 1000), tower = camp == 0 ? plan.MonsterTower : plan.SoldierTower;
-                EXPECT_LT(squaredDistance(end, tower), 25) << plan.Name << " " << spawner;
+                EXPECT_LT(SquaredDistance(end, tower), 25) << plan.Name << " " << spawner;
             }
         }
         EXPECT_FALSE(map.CreatePathHandler(7, 0));

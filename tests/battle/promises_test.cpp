@@ -34,19 +34,19 @@ protected:
 
 TEST_F(PromisesTest, EverySkillIsUnderstood) {
     for (auto& skill : tables().BasicSkills.GetAllSkills()) {
-        for (int action : idleActions(*skill)) ADD_FAILURE() << skill->Name() << ": @" << action << " does nothing there";
-        bool hitsSomebody = !looksForMostInjured(*skill) || skill->attrs.real(SkillAttr::ValidCount) >= 1;
+        for (int action : IdleActions(*skill)) ADD_FAILURE() << skill->Name() << ": @" << action << " does nothing there";
+        bool hitsSomebody = !LooksForMostInjured(*skill) || skill->attrs.Real(SkillAttr::ValidCount) >= 1;
         EXPECT_TRUE(hitsSomebody) << skill->Name() << " chooses somebody and hits nobody";
     }
     Data_Skill wrong;
     wrong.SetupData(family({{SkillAttr::ApplyList, "@17=1;@28=20%;@2=5"}, {SkillAttr::AcceptList, "@28=20%;@2=5"},
                             {SkillAttr::ReleaseList, "@3=1"}}));
-    EXPECT_EQ(idleActions(wrong), (std::vector{17, 28, 2, 3}));
+    EXPECT_EQ(IdleActions(wrong), (std::vector{17, 28, 2, 3}));
 }
 
 TEST_F(PromisesTest, EveryConditionOfAWaveIsUnderstood) {
     LogCapture log;
-    auto judge = battleJudge(battle);
+    auto judge = BattleJudge(battle);
     for (int code = 1; auto condition = tables().BasicWaveConditions.GetCondition(code); ++code) condition->Condition.Evaluate(judge);
     EXPECT_TRUE(log.lines.empty()) << log.lines.front();
     for (int i = 0; i < 3; ++i) {
@@ -62,9 +62,9 @@ TEST_F(PromisesTest, HelpComesToWhoeverIsWorstOff) {
     scratched.Life.ChangeHP(-5);
     for (auto* role : {&hurt, &kettle}) role->Life.ChangeHP(-role->Life.CurrentHP * 3 / 4);
     int before = hurt.Life.CurrentHP;
-    stepBattle(battle, BattleClock::Step);
+    StepBattle(battle, BattleClock::Step);
     for (auto* role : {&doctor, &cosy}) role->Controller->TrySkillTrigger(SkillEvent::AttackDone);
-    stepBattle(battle, BattleClock::Step);
+    StepBattle(battle, BattleClock::Step);
     EXPECT_NEAR(hurt.Life.CurrentHP - before, hurt.CalcAttrs_FullHP() * 0.15f, 1);
     EXPECT_EQ(kettle.Life.BlockCount, 1);
 }
@@ -77,7 +77,7 @@ TEST_F(PromisesTest, EverySkillReachesWhoeverStandsFarthest) {
         auto cast = std::make_shared<Data_Skill>();
         cast->AssignAttr(*skill);
         cast->ApplyList = deadly.ApplyList;  // so that nobody can overlook it
-        auto &caster = enter(3010001, 0, 0), &target = enter(4010001, skill->attrs.real(SkillAttr::ValidDistance), 1);
+        auto &caster = enter(3010001, 0, 0), &target = enter(4010001, skill->attrs.Real(SkillAttr::ValidDistance), 1);
         caster.SkillSet->AddSlot(std::make_unique<SkillTargetSelector>(caster, cast, tables().BasicModels.GetModel(skill->ModelCode()), 1));
         battle.Hub.LaunchSkill(*caster.SkillSet->Slots().back(), target);
         frames(4, [&] { battle.Hub.Update(); });
@@ -87,11 +87,11 @@ TEST_F(PromisesTest, EverySkillReachesWhoeverStandsFarthest) {
 
 TEST_F(PromisesTest, SteamIsLetOffOnce) {
     auto& kettle = enter(4010001, 0, 1, "05-07-0074,1");
-    stepBattle(battle, BattleClock::Step);
+    StepBattle(battle, BattleClock::Step);
     kettle.Life.ChangeHP(-kettle.Life.CurrentHP * 2 / 3);
     for (int scratch = 0; scratch < 5; ++scratch) {
         kettle.Life.ChangeHP(-1);
-        stepBattle(battle, 0.5f);
+        StepBattle(battle, 0.5f);
     }
     EXPECT_EQ(battle.Hub.Skills.CastCount(CastBy::Enemies, 5070074), 1);
     EXPECT_TRUE(kettle.Properties.HasStatus(SkillAction::AttackInterval));
@@ -103,10 +103,10 @@ TEST_F(PromisesTest, TheOldBoilerBoilsOverWheneverItFalls) {
     for (int scratches = 1; scratches < 7; ++scratches) {
         int before = battle.Hub.Skills.CastCount(CastBy::Enemies, boilsOver);
         auto& boiler = enter(4010009, 3, 1);
-        stepBattle(battle, BattleClock::Step);
+        StepBattle(battle, BattleClock::Step);
         for (int i = 0; i < scratches; ++i) boiler.Life.ChangeHP(-1);
         boiler.Life.Kill();
-        stepBattle(battle, 3);
+        StepBattle(battle, 3);
         EXPECT_EQ(battle.Hub.Skills.CastCount(CastBy::Enemies, boilsOver), before + 1) << scratches;
     }
 }
@@ -117,7 +117,7 @@ TEST_F(PromisesTest, WhoComesWithSeveralSkillsUsesThemAll) {
     EXPECT_TRUE(battle.SpawnWaveMonster(4010001, 1, 1, skills, 0));
     EXPECT_EQ(battle.Hub.Skills.CastTotal(CastBy::Enemies), 4);
     EXPECT_EQ(battle.Hub.Skills.CastTotal(CastBy::Teammates), 0) << "it fights for the others";
-    stepBattle(battle, 0.1f);
+    StepBattle(battle, 0.1f);
     auto& kettle = *battle.Camp(1).Roster.AllRoles().items().back();
     EXPECT_GT(kettle.Life.CurrentExpHP, 0);
     EXPECT_TRUE(kettle.Properties.HasStatus(SkillAction::Damage) && kettle.Properties.HasStatus(SkillAction::AgainstDamage));

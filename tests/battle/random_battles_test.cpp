@@ -22,7 +22,7 @@ public:
     int below(int from, int to) { return random_.below(from, to); }
     bool once(int in) { return below(0, in) == 0; }
     template <class List> auto& any(const List& list) { return *std::next(std::begin(list), below(0, int(std::size(list)))); }
-    std::string code(const auto& things) { return std::to_string(codeOf(*any(things))); }
+    std::string code(const auto& things) { return std::to_string(CodeOf(*any(things))); }
 
 private:
     Random random_;
@@ -180,7 +180,7 @@ struct ChaoticBattle {
     void step() {
         if (chaos.once(10)) press();
         float frame = chaos.once(50) ? float(chaos.below(0, 30)) / 10 : float(chaos.below(1, 60)) / 1000;
-        stepBattle(*battle, frame * context.Clock.Scale);
+        StepBattle(*battle, frame * context.Clock.Scale);
         battle->GetGameStar();
     }
     void check() const {

@@ -16,7 +16,7 @@ struct PlayedStage {
     std::unique_ptr<IPelagorBattleSystemManager> battle;
 
     PlayedStage(const Data_WorldMap_Stage& stage, std::uint64_t seed)
-        : context(data().Tables, views, seed), map(context, *mapPlans().GetMap(stage.SceneCode)) {
+        : context(Data().Tables, views, seed), map(context, *mapPlans().GetMap(stage.SceneCode)) {
         battle = CreateBattleSystemManager(context, nullptr, stage.AssemblyCode, {});
         battle->SetBattleMapHandler(&map);
         EXPECT_TRUE(battle->SpawnSoldierBattletower() && battle->SpawnMonsterBattletower());
@@ -24,7 +24,7 @@ struct PlayedStage {
         battle->BeginFight(0, {});
     }
     void play(float frame, float seconds = 600) {
-        while (battle->IsFighting() && battle->GameTime() < seconds) stepBattle(*battle, frame);
+        while (battle->IsFighting() && battle->GameTime() < seconds) StepBattle(*battle, frame);
     }
     // Where everybody stands, and how they are.
     std::vector<float> picture() const {
@@ -40,7 +40,7 @@ class StagesTest : public testing::Test {
 protected:
     NewPlayer player;
     static const Data_WorldMap_Stage& stage(int area, int line, int number) {
-        return *data().Tables.BasicWorldMap.GetStage(area, line, number);
+        return *Data().Tables.BasicWorldMap.GetStage(area, line, number);
     }
 };
 
@@ -67,7 +67,7 @@ TEST_F(StagesTest, TheSameSeedGivesTheSameBattle) {
 }
 
 TEST_F(StagesTest, EveryStageComesToAnEnd) {
-    for (int area = 1; auto found = data().Tables.BasicWorldMap.GetArea(area); ++area) {
+    for (int area = 1; auto found = Data().Tables.BasicWorldMap.GetArea(area); ++area) {
         for (auto& [lineNo, line] : found->LineList) {
             for (auto& [stageNo, each] : line->StageList) {
                 PlayedStage stage(*each, 1);

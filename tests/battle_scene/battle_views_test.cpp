@@ -29,15 +29,15 @@ struct ShownBattle : testing::Test {
     void SetUp() override {
         registerControls();
         registerScene();
-        registerScreen<MonoUI_BattleHandler>();
+        RegisterScreen<MonoUI_BattleHandler>();
         PGTime::SetTimeBridge(&clock);
         theStage.assets.add(std::make_shared<Container>(PACKS));
         theStage.input.screen = {1280, 720};
         ASSERT_TRUE(open("Battle"));
 
-        auto& first = *data().Tables.BasicWorldMap.GetStage(1, 1, 1);
+        auto& first = *Data().Tables.BasicWorldMap.GetStage(1, 1, 1);
         views = std::make_unique<BattleSceneViews>(BattleStage::Open(first.SceneCode));
-        context = std::make_unique<BattleContext>(data().Tables, *views, 1);
+        context = std::make_unique<BattleContext>(Data().Tables, *views, 1);
         map = std::make_unique<BattleMap>(*context, *mapPlans().GetMap(first.SceneCode));
         battle = CreateBattleSystemManager(*context, nullptr, first.AssemblyCode, {});
         battle->SetBattleMapHandler(map.get());
@@ -56,7 +56,7 @@ struct ShownBattle : testing::Test {
     }
     void play(float seconds) {
         for (float time = 0; time < seconds; time += 1 / 30.0f) {
-            stepBattle(*battle, std::min(seconds, 1 / 30.0f));
+            StepBattle(*battle, std::min(seconds, 1 / 30.0f));
             theStage.step(std::min(seconds, 1 / 30.0f));
         }
     }
@@ -140,7 +140,7 @@ TEST_F(ShownBattle, BeamsReachTheirTargetAndPartsSpread) {
     auto& map = *views->Ground.map;
     auto line = getBelow<LineRenderer>(findChild(&map, "beam(copy)"));
     ASSERT_EQ(line->points.size(), 2u);
-    EXPECT_LT(squaredDistance(toOwn(map, line->points[1]), target.CenterPosition()), 0.1f);
+    EXPECT_LT(SquaredDistance(toOwn(map, line->points[1]), target.CenterPosition()), 0.1f);
     auto& parts = findChild(&map, "bunch(copy)")->children();
     EXPECT_LT(parts[0]->position.x, -0.5f);
     EXPECT_GT(parts[2]->position.y, 0.5f);
@@ -219,7 +219,7 @@ TEST_F(ShownBattle, WhoWalksNeverStutters) {
     Vec3 before = seen();
     for (int i = 0; i < 100; ++i) {
         float time = frames[i % 5];
-        stepBattle(*battle, time);
+        StepBattle(*battle, time);
         theStage.step(time);
         EXPECT_NEAR(length(seen() - before) / time, walker->MoveSpeed(), 0.1f * walker->MoveSpeed());
         before = seen();

@@ -18,7 +18,7 @@ struct Paths : Screens {
         return all;
     }
     void offer(const std::vector<int>& numbers, const StageNumbers& stage = {}) {
-        paths = createScreen<UIToolbar_Battle_Path>(loadScreen(rootCanvas(), "uiForm_Battle"));
+        paths = CreateScreen<UIToolbar_Battle_Path>(LoadScreen(RootCanvas(), "uiForm_Battle"));
         paths->OnShowFocusPath = always([this](int path) { told += numberText(path); });
         paths->SetPathNumbers(numbers, stage);
     }

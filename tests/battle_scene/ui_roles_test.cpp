@@ -27,8 +27,8 @@ struct ShownRoles : testing::Test {
     void SetUp() override {
         registerControls();
         registerScene();
-        registerScreen<MonoUI_BattleHandler>();
-        registerScreenParts();
+        RegisterScreen<MonoUI_BattleHandler>();
+        RegisterScreenParts();
         PGTime::SetTimeBridge(&clock);
         theStage.assets.add(std::make_shared<Container>(PACKS));
         theStage.input.screen = {1280, 720};
@@ -39,7 +39,7 @@ struct ShownRoles : testing::Test {
     }
     void TearDown() override { PGTime::SetTimeBridge(nullptr); }
     void play(float seconds) { for (float time = 0; time < seconds; time += 1 / 30.0f) theStage.step(1 / 30.0f); }
-    static auto soldier(int number) { return data().Tables.BasicSoldiers.GetRole(3010000 + number); }
+    static auto soldier(int number) { return Data().Tables.BasicSoldiers.GetRole(3010000 + number); }
 };
 
 TEST_F(ShownRoles, AHeroStandsOnAScreenStrikesWhenTappedAndMakesRoomForTheNext) {
@@ -69,7 +69,7 @@ TEST_F(ShownRoles, ACameraShowsAHeroInAPicture) {
     snapshot->StartPosition = {0, 200, 0};
     snapshot->SetIndexPosition(0);
     snapshot->SetRoleRotation(30);
-    snapshot->RoleModelCell->SetData(data().Tables.BasicMonsters.GetRole(4010009));  // the largest are shown smaller
+    snapshot->RoleModelCell->SetData(Data().Tables.BasicMonsters.GetRole(4010009));  // the largest are shown smaller
     play(0.2f);
     takePicture();
     auto picture = snapshot->RenderCamera->texture->read();

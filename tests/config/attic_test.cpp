@@ -98,11 +98,11 @@ TEST_F(AtticTest, BoardsShowWhatCanBeKnown) {
     for (auto& board : boards) {
         SCOPED_TRACE(board.things);
         Drawn drawn(board.things);
-        EXPECT_EQ(shown(rules.boardOf(drawn.go)), board.shown);
-        EXPECT_EQ(isFair(drawn.layout, board.floor == 1), board.floor != wrong);
+        EXPECT_EQ(shown(rules.BoardOf(drawn.go)), board.shown);
+        EXPECT_EQ(IsFair(drawn.layout, board.floor == 1), board.floor != wrong);
         for (int plank : board.way) {
-            EXPECT_TRUE(surePlanks(rules.boardOf(drawn.go), Reasoning::ComparesDigits).has(plank)) << plank;
-            rules.press(drawn.go, plank);
+            EXPECT_TRUE(SurePlanks(rules.BoardOf(drawn.go), Reasoning::ComparesDigits).has(plank)) << plank;
+            rules.Press(drawn.go, plank);
         }
         EXPECT_EQ(drawn.go.Strength, board.left);
         EXPECT_EQ(drawn.go.IsOver, board.floor == 3);
@@ -120,13 +120,13 @@ TEST_F(AtticTest, PressAndEffectCountTogether) {
     for (auto [thing, before, after] : cases) {
         Drawn drawn(std::string(1, thing));
         drawn.go.Strength = before;
-        rules.press(drawn.go, 0);
+        rules.Press(drawn.go, 0);
         EXPECT_EQ(drawn.go.Strength, after) << thing << ' ' << before;
         EXPECT_EQ(drawn.go.IsOver, thing == 'P') << thing;
     }
     Drawn kettles("k");
     kettles.go.Strength = 4;
-    rules.win(kettles.go, kettles.go.Things[0]);
+    rules.Win(kettles.go, kettles.go.Things[0]);
     EXPECT_EQ(kettles.go.Strength, 12);
 }
 
@@ -138,10 +138,10 @@ TEST_F(AtticTest, AllThingsLieSomewhere) {
         EXPECT_EQ(go.Stair, stair);
         for (auto& thing : go.Things) ++amounts[thing.Code];
         auto kind = stair < 3 ? Ladder : RewardItem_3;
-        auto wayOn = std::ranges::find(go.Things, kind, [&](auto& thing) { return rules.kindOf(thing.Code); });
+        auto wayOn = std::ranges::find(go.Things, kind, [&](auto& thing) { return rules.KindOf(thing.Code); });
         ASSERT_NE(wayOn, go.Things.end());
         if (stair == area->StepMine->Stairs) break;
-        rules.descend(go, wayOn->Plank, random);
+        rules.Descend(go, wayOn->Plank, random);
     }
     for (auto& things : area->StepMine->Items) EXPECT_EQ(amounts[things.ThingsCode], things.Qty) << things.Name;
 }
@@ -150,9 +150,9 @@ TEST_F(AtticTest, AllThingsLieSomewhere) {
 
 TEST_F(AtticTest, TheGameGoesOnAsItWasLeft) {
     Drawn drawn("....b..x./.....b.x./...x.x.../@c....x.L/...x..xo.");
-    for (int plank : {22, 4, 5}) rules.press(drawn.go, plank);
+    for (int plank : {22, 4, 5}) rules.Press(drawn.go, plank);
     DataUI_StepMine_AllGameInfo game, later;
-    game.Start(*area, rules.layoutOf(drawn.go), drawn.go.Finds);
+    game.Start(*area, rules.LayoutOf(drawn.go), drawn.go.Finds);
     EXPECT_EQ(game.GameInfo.RewardItems[0].Current_Count, 1);
     EXPECT_EQ(game.GetDisplay()[4].Code, 10'020'007);
     EXPECT_EQ(game.GetDisplay()[22].Code, -2);
@@ -160,8 +160,8 @@ TEST_F(AtticTest, TheGameGoesOnAsItWasLeft) {
     EXPECT_EQ(game.OpenCell(14, 10'020'007)[0].Code, 10'020'007);
     EXPECT_EQ(game.GameInfo.RewardItems[0].Current_Count, 2);
     EXPECT_TRUE(game.OpenCell(14, 10'020'007).empty());
-    rules.press(drawn.go, 14);
-    later.Start(*area, rules.layoutOf(drawn.go), drawn.go.Finds);
+    rules.Press(drawn.go, 14);
+    later.Start(*area, rules.LayoutOf(drawn.go), drawn.go.Finds);
     for (int plank : Planks::all()) EXPECT_EQ(later.GetDisplay()[plank].Code, game.GetDisplay()[plank].Code);
 }
 
@@ -188,13 +188,13 @@ struct Guest {
     double shares[3];  // of their goes reach the second floor, the last one, the piano
 };
 
-int pressAnything(const AtticBoard& seen, const AtticGo&, Random& random) { return anyOf(Planks::all() - seen.open, random); }
+int pressAnything(const AtticBoard& seen, const AtticGo&, Random& random) { return PickPlank(Planks::all() - seen.open, random); }
 
 // Reads each digit for itself, and guesses where that isn't enough. Takes all that is there, the way on first.
 int pressWithCare(const AtticBoard& seen, const AtticGo& go, Random& random) {
-    auto sure = surePlanks(seen, Reasoning::EachDigit);
-    for (auto wanted : {sure & wallAcross(go.Entrance), findsAround(seen), sure})
-        if (!wanted.empty()) return anyOf(wanted, random);
+    auto sure = SurePlanks(seen, Reasoning::EachDigit);
+    for (auto wanted : {sure & WallAcross(go.Entrance), findsAround(seen), sure})
+        if (!wanted.empty()) return PickPlank(wanted, random);
     return pressAnything(seen, go, random);
 }
 
@@ -203,18 +203,18 @@ int play(const AtticRules& rules, const Guest& guest, Random& random) {
     constexpr int weak = 4, won = 84;  // of 100 fights
     auto go = rules.begin(random);
     while (go.Strength > 0 && !go.IsOver) {
-        auto seen = rules.boardOf(go);
+        auto seen = rules.BoardOf(go);
         int plank = seen.open.empty() && guest.fights ? go.Entrance : guest.choose(seen, go, random);
         EXPECT_NE(plank, -1) << "forced to guess";
-        auto found = rules.press(go, plank);
-        auto kind = found ? rules.kindOf(found->Code()) : None;
-        if (kind == Ladder && go.Strength > 0) rules.descend(go, plank, random);
+        auto found = rules.Press(go, plank);
+        auto kind = found ? rules.KindOf(found->Code()) : None;
+        if (kind == Ladder && go.Strength > 0) rules.Descend(go, plank, random);
         for (auto& thing : go.Things) {
-            auto kind = rules.kindOf(thing.Code);
+            auto kind = rules.KindOf(thing.Code);
             bool waits = (kind == Monster || kind == Boss) && !thing.IsFought && std::ranges::count(go.Pressed, thing.Plank);
             if (!guest.fights || !waits || go.Strength > weak || go.Strength < 1) continue;
             thing.IsFought = true;
-            if (random.below(0, 100) < won) rules.win(go, thing);
+            if (random.below(0, 100) < won) rules.Win(go, thing);
         }
     }
     return go.Stair + go.IsOver;

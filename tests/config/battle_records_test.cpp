@@ -18,13 +18,13 @@ std::string shown(const SkillActionNode* node) {
 }
 
 TEST(ActionNodes, FormChainsWithCompany) {
-    auto tables = readActionNodes(Action::Attack1, "a|b|c,d,,|e;;f;;g;h//i");
+    auto tables = ReadActionNodes(Action::Attack1, "a|b|c,d,,|e;;f;;g;h//i");
     ASSERT_EQ(tables.size(), 2u);
     std::string chains;
     for (std::size_t moment = 0; moment < 6; ++moment) chains += shown(tables[0].GetChain(ActionSection(moment))) + ";";
     EXPECT_EQ(chains, "a|b|c,d,e;;f;;g;;");  // there are five moments
-    EXPECT_EQ(describe(tables), "a@20020,d@20020,e@20020,i@20020");
-    EXPECT_TRUE(readActionNodes(Action::Attack1, "").empty());
+    EXPECT_EQ(NamesOfActions(tables), "a@20020,d@20020,e@20020,i@20020");
+    EXPECT_TRUE(ReadActionNodes(Action::Attack1, "").empty());
 }
 
 TEST(ActionNodes, HaveParameters) {

@@ -11,19 +11,19 @@ namespace pelagor {
 inline Planks findsAround(const AtticBoard& seen) {
     Planks finds;
     for (int plank : seen.open - seen.things)
-        if (!seen.digit(plank)) finds |= around(plank) - seen.open;
+        if (!seen.digit(plank)) finds |= NeighboursOf(plank) - seen.open;
     return finds;
 }
 
 // Compares digits, too. Takes things along while that is cheap, and else looks for the way on.
 inline int pressCleverly(const AtticBoard& seen, const AtticGo& go, Random& random) {
     constexpr int enough = 10;
-    auto sure = surePlanks(seen, Reasoning::ComparesDigits), finds = findsAround(seen) - wallAcross(go.Entrance);
+    auto sure = SurePlanks(seen, Reasoning::ComparesDigits), finds = findsAround(seen) - WallAcross(go.Entrance);
     bool takesAlong = go.Stair == 3 || go.Strength > enough;
     auto wanted = takesAlong && !finds.empty() ? finds : sure - finds;
     if (wanted.empty()) wanted = sure;
-    auto distance = [&](int plank) { return std::abs(plank % AtticColumns - wallAcross(go.Entrance).first()); };
-    int best = anyOf(wanted, random);
+    auto distance = [&](int plank) { return std::abs(plank % AtticColumns - WallAcross(go.Entrance).first()); };
+    int best = PickPlank(wanted, random);
     for (int plank : wanted)
         if (distance(plank) < distance(best)) best = plank;
     return best;

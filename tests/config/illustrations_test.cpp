@@ -47,9 +47,9 @@ TEST(Enhance, IsDeliveredByTypeOfTarget) {
         sets.push_back(set);
     }
     Receiver soldiers, models, towers;
-    deliverEnhance(sets, ENUM_PGGroupType::Soldier, soldiers);
-    deliverEnhance(sets, ENUM_PGGroupType::Soldier, models, true);
-    deliverEnhance(sets, ENUM_PGGroupType::Battletower, towers);
+    DeliverEnhanceSets(sets, ENUM_PGGroupType::Soldier, soldiers);
+    DeliverEnhanceSets(sets, ENUM_PGGroupType::Soldier, models, true);
+    DeliverEnhanceSets(sets, ENUM_PGGroupType::Battletower, towers);
     EXPECT_EQ(soldiers.log, "Group;SubGroup 5:1;Model 5:2;Type 5:1;Entity;");
     EXPECT_EQ(models.log, "Group;SubGroup;Model 5:3;Type 5:1;Entity;");
     EXPECT_EQ(towers.log, "Group;SubGroup;Model;Type;Entity;");

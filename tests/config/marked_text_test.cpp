@@ -21,22 +21,22 @@ TEST(MarkedText, ShowsAttributes) {
         {"a[]b [#15-03-0000]", "a"},
         {"a[]b", "a[]b"}};
     auto attrText = [](int attr) -> std::string { return attr == 30000 ? "0.25" : attr == 40000 ? "much" : "none"; };
-    for (auto& [text, shown] : cases) EXPECT_EQ(resolveAttributes(text, attrText), shown) << text;
+    for (auto& [text, shown] : cases) EXPECT_EQ(ResolveAttributes(text, attrText), shown) << text;
 }
 
 TEST(MarkedText, MessagesLeaveAttributesAlone) {
     PGGameMessage::Add({{99010002, "power"}});
-    EXPECT_EQ(resolveMessages("[@99-01-0002]: [#03-03-0000]"), "power: [#03-03-0000]");
-    EXPECT_EQ(resolveMessages("[@99-01-0003]!"), "!");
+    EXPECT_EQ(ResolveMessages("[@99-01-0002]: [#03-03-0000]"), "power: [#03-03-0000]");
+    EXPECT_EQ(ResolveMessages("[@99-01-0003]!"), "!");
 }
 
 TEST(Formula, Calculates) {
     struct { const char* formula; double result; } cases[] = {
         {"1 + 2 * 3 - 4 / 2", 5}, {"(1 + x) * -x", -6}, {"max(x, 3) + min(1, floor(2.7))", 4}, {"sqrt(16) - ceil(0.1)", 3}, {"2*pi/pi", 2}};
-    for (auto& [formula, result] : cases) EXPECT_EQ(calculate(formula, 2), result) << formula;
-    for (auto formula : {"", "1 +", "(1", "1)", "sin(1)", "max(1)", "1 2", "abs 1"}) EXPECT_FALSE(calculate(formula, 2)) << formula;
-    EXPECT_FALSE(calculate(std::string(100000, '('), 2));
-    EXPECT_FALSE(calculate(std::string(100000, '-'), 2));
+    for (auto& [formula, result] : cases) EXPECT_EQ(Calculate(formula, 2), result) << formula;
+    for (auto formula : {"", "1 +", "(1", "1)", "sin(1)", "max(1)", "1 2", "abs 1"}) EXPECT_FALSE(Calculate(formula, 2)) << formula;
+    EXPECT_FALSE(Calculate(std::string(100000, '('), 2));
+    EXPECT_FALSE(Calculate(std::string(100000, '-'), 2));
 }
 
 }  // namespace

@@ -17,7 +17,7 @@ struct Needs : testing::Test {
         .LimitedPlayerLevel = 5, .LimitedOwnerPhase = 1, .LimitedBySubGrp = 2, .LimitedSubGrpLevel = 3, .NeedThingsList = {{rice, 10}}};
 
     std::string missing() const {  // level, phase, building and its level, things
-        auto missing = missingFor(need, means, 1);
+        auto missing = MissingForUpgrade(need, means, 1);
         std::string text;
         for (int one : {missing.PlayerLevel, missing.OwnerPhase, int(missing.Building), missing.BuildingLevel})
             text += std::to_string(one) + ' ';
@@ -41,10 +41,10 @@ TEST_F(Needs, TellAllThatIsMissing) {
 
 TEST_F(Needs, HeroesStayBelowThePlayer) {
     using enum ENUM_UpgradeStatus;
-    EXPECT_EQ(canLearn(&need, false, 6), Sucess);
-    EXPECT_EQ(canLearn(&need, false, 5), LimitedPlayerLevel);
-    EXPECT_EQ(canLearn(&need, true, 6), MaxLevel);
-    EXPECT_EQ(canLearn(nullptr, false, 6), DataError);
+    EXPECT_EQ(LearningStatus(&need, false, 6), Sucess);
+    EXPECT_EQ(LearningStatus(&need, false, 5), LimitedPlayerLevel);
+    EXPECT_EQ(LearningStatus(&need, true, 6), MaxLevel);
+    EXPECT_EQ(LearningStatus(nullptr, false, 6), DataError);
 }
 
 TEST(Hurrying, PaysForEachPartThatHasBegun) {
@@ -52,7 +52,7 @@ TEST(Hurrying, PaysForEachPartThatHasBegun) {
         double left;
         int seconds, needed;
     } cases[] = {{600, 300, 2}, {600.5, 300, 3}, {1, 300, 1}, {0, 300, 0}, {-5, 300, 0}, {600, 0, 0}};
-    for (auto& [left, seconds, needed] : cases) EXPECT_EQ(neededToHurry(left, seconds), needed) << left;
+    for (auto& [left, seconds, needed] : cases) EXPECT_EQ(CountToHurry(left, seconds), needed) << left;
 }
 
 TEST(Room, IsFoundInStacksFirst) {
@@ -73,7 +73,7 @@ TEST(Room, IsFoundInStacksFirst) {
                  {3, {{keys, 1}}, true, {{buns, 5}}},  {3, {{keys, 1}}, false, {{buns, 4}}},
                  {3, {{keys, 2}}, true, {{buns, 3}, {buns, 5}}}};
     for (auto& [cells, gains, fits, paid] : cases)
-        EXPECT_EQ(findsRoom(goods, stacks, cells, gains, paid), fits) << cells << ' ' << gains.size() << ' ' << paid.size();
+        EXPECT_EQ(HasRoomFor(goods, stacks, cells, gains, paid), fits) << cells << ' ' << gains.size() << ' ' << paid.size();
 }
 
 }  // namespace

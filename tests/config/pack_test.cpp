@@ -25,7 +25,7 @@ PackedTableSource sourceOf(Pack pack) {
 }
 
 TEST(Pack, GivesBackWhatWasPacked) {
-    auto source = sourceOf(makePack(files));
+    auto source = sourceOf(MakePack(files));
     for (auto& [name, file] : files) EXPECT_EQ(source.Read(name.substr(0, name.find('.'))), file) << name;
     LogCapture log;
     EXPECT_FALSE(source.Read("Stuff"));
@@ -67,7 +67,7 @@ TEST(Pack, DamageIsFoundAndNamed) {
         {"bad coder", [](Pack& pack) { pack.data[0] = char(0xFF); }},
         {"other bytes", [](Pack& pack) { for (auto& c : pack.data) c = char(c + 1); }},
     };
-    const Pack sound = makePack({{"Long.json", longText()}});
+    const Pack sound = MakePack({{"Long.json", longText()}});
     for (auto& [what, damage] : cases) {
         Pack pack = sound;
         damage(pack);
@@ -82,7 +82,7 @@ TEST(Pack, DamageIsFoundAndNamed) {
 }
 
 TEST(Pack, TheLaterOfTwoEntriesWithOneKeyWins) {
-    auto pack = makePack({{"A.json", "first"}, {"B.json", "second"}});
+    auto pack = MakePack({{"A.json", "first"}, {"B.json", "second"}});
     pack.index.replace(4, 4, pack.index, 36, 4);
     EXPECT_EQ(sourceOf(pack).Read("B"), "second");
     pack.index[0] = 0;

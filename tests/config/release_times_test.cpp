@@ -39,14 +39,14 @@ TEST(ReleaseTimes, SayWhenItIsOpen) {
         {{0, 6}, "2024-06-08 12:00:00", false}};
     for (auto& [opening, now, isOpen] : cases) {
         ReleaseTimes times;
-        times.read(opening);
+        times.Read(opening);
         EXPECT_EQ(times.IsOpen(5, *DateTime::parse(now, "yyyy-MM-dd HH:mm:ss")), isOpen) << now;
     }
 }
 
 TEST(ReleaseTimes, TellWhatTheyHave) {
     ReleaseTimes times;
-    times.read(Opening{0, 1, "2024-06-03", "", "", "02:00:00"});
+    times.Read(Opening{0, 1, "2024-06-03", "", "", "02:00:00"});
     auto monday = DateTime::parse("2024-06-03", "yyyy-MM-dd");
     ReleaseTimes::Day first, last = monday;
     ReleaseTimes::Time opens, closes;
@@ -55,11 +55,11 @@ TEST(ReleaseTimes, TellWhatTheyHave) {
     EXPECT_EQ(first->ticks(), monday->ticks());
     EXPECT_FALSE(opens);
     EXPECT_EQ(last->ticks(), monday->ticks()) << "whoever has no last day leaves it to others";
-    EXPECT_EQ(closes, 2 * DateTime::TicksPerDay / 24);
+    EXPECT_EQ(closes, 2 * DateTime::ticksPerDay / 24);
 }
 
 TEST(DateTimeCalculate, WindowsMayRunOverTheEndOfTheWeek) {
-    constexpr auto hour = DateTime::TicksPerDay / 24;
+    constexpr auto hour = DateTime::ticksPerDay / 24;
     using Week = DateTimeCalculate::WeekTime;
     constexpr Week monday{1, 8 * hour}, friday{5, 20 * hour};
     struct { std::string_view now; Week start, end; bool isInside; } cases[] = {

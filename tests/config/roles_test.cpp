@@ -31,7 +31,7 @@ TEST(Roles, ReadTheirRow) {
     role.SetupData(soldierRow());
     EXPECT_EQ(role.Code(), 3010005);
     EXPECT_EQ(role.RecordCurrentLevel(), 2);
-    EXPECT_EQ(role.attrs.real(RoleAttr::MaxAttackers), FLT_MAX);  // no limit
+    EXPECT_EQ(role.attrs.Real(RoleAttr::MaxAttackers), FLT_MAX);  // no limit
     EXPECT_EQ(role.CodeRangeFlag(), 0);
     ASSERT_EQ(role.AvailableBindSkillCodeList.size(), 2u);
     EXPECT_EQ(role.AvailableBindSkillCodeList[1].Code, 5010002);
@@ -60,8 +60,8 @@ TEST(Roles, OwnedOnesKeepWhatTheyAre) {
     owned.SetupData(vo);
     EXPECT_EQ(owned.ID, 8);
     EXPECT_EQ(owned.Code(), 3010005);
-    EXPECT_EQ(owned.attrs.real(RoleAttr::Power), 13);
-    EXPECT_EQ(configured.attrs.real(RoleAttr::Power), 12.5);
+    EXPECT_EQ(owned.attrs.Real(RoleAttr::Power), 13);
+    EXPECT_EQ(configured.attrs.Real(RoleAttr::Power), 12.5);
     EXPECT_EQ(owned.UIDesc(), "Level 7");
     EXPECT_EQ(owned.BindedSkillIDList, (std::vector{100, 101}));
     EXPECT_EQ(owned.GetStrength(ENUM_RoleAttrStrengthType::Agility), 2);
@@ -77,7 +77,7 @@ TEST(Roles, GrowWithEnhancements) {
     };
     group.SetupData({"03-01-0005", {level(1, 5), level(2, 7), level(3, 100)}});
     Data_Role role;
-    role.attrs.set(RoleAttr::EnhanceLevel, 2);
+    role.attrs.Set(RoleAttr::EnhanceLevel, 2);
     role.Additions.Add(EnhanceAttr::Damage, {1, 3});
     role.ApplySoldierEnhance(&group);
     EXPECT_EQ(role.AdditionOf(EnhanceAttr::Damage, 100), 3 + 5 + 7 + 20);
@@ -180,7 +180,7 @@ TEST(SkillActions, AreReadFromTexts) {
         std::string shown;
         for (auto& spec : SkillEffectSpecs(text, std::vector{1.f, 8.f, 0.f, 0.f})) {
             shown += "@" + std::to_string(spec.ActionCode) + (spec.StackMode == SkillEffectStackMode::NoStack ? ":1" : "");
-            for (auto& [index, value] : spec.Values) shown += " " + value.text() + (index < 0 ? "" : "^" + std::to_string(index + 1));
+            for (auto& [index, value] : spec.Values) shown += " " + value.Text() + (index < 0 ? "" : "^" + std::to_string(index + 1));
         }
         return shown;
     };

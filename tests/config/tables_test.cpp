@@ -299,7 +299,7 @@ TEST_F(TablesTest, EveryTableFindsItsFile) {
     GameMessageStatics::LoadResource = [](auto&) { return std::nullopt; };
     for (auto& entry : tables.Queue()) packed[entry.FileName + std::string(TableSuffix)] = everyList;
     EXPECT_EQ(packed.size(), tables.Queue().size()) << "two tables share a file";
-    GameMessageStatics::LoadResource = [pack = makePack(packed)](const std::string& name) {
+    GameMessageStatics::LoadResource = [pack = MakePack(packed)](const std::string& name) {
         return name.ends_with(PackIndexSuffix) ? pack.index : pack.data;
     };
     std::optional<bool> ok;

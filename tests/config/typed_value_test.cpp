@@ -12,7 +12,7 @@ TEST(TypedValue, IsAnAmountOrAPercentage) {
     EXPECT_EQ((TypedValue{2, 20}.Resolve(50)), 20);
     EXPECT_EQ((TypedValue{1, 7}.ResolveClamped(0, 0, 10, 5)), 5);  // the least counts before the most
     EXPECT_EQ((TypedValue{1, 7}.ResolveClamped(1, 0, NAN, NAN)), 8);
-    EXPECT_EQ((TypedValue{0, 12.5}.text()), "12.5%");
+    EXPECT_EQ((TypedValue{0, 12.5}.Text()), "12.5%");
 }
 
 TEST(TypedValue, IsWrittenOrTakenFromTheScriptValues) {
@@ -21,7 +21,7 @@ TEST(TypedValue, IsWrittenOrTakenFromTheScriptValues) {
         {"^2", 1, {1, 8}}, {"^2%", 1, {0, 8}}, {"^3", -1, {1, 0}}, {"^0", -1, {1, 0}}, {"^x", -1, {1, 0}}, {"^nan", -1, {1, 0}},
         {"^1e30", -1, {1, 0}}};
     for (auto& [text, index, value] : cases) {
-        auto read = TypedValueParams::parse(text, std::vector{5.f, 8.f});
+        auto read = TypedValueParams::Parse(text, std::vector{5.f, 8.f});
         EXPECT_EQ(read.ScriptIndex, index) << text;
         EXPECT_EQ(read.Value, value) << text;
     }

@@ -97,7 +97,7 @@ TEST_F(Audio, MusicCanGiveWayAtItsEnd) {
     int ends = 0;
     auto another = [&] {
         ++ends;
-        audio->PlayBGM(wild, MusicTransition::LinearFade, 1, {.duration = musicEnding});
+        audio->PlayBGM(wild, MusicTransition::LinearFade, 1, {.duration = MusicEndSeconds});
     };
     audio->PlayBGM(calm, MusicTransition::Swift, 1, {.atEnd = always(another)});
     play(8.4f);

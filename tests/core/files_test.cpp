@@ -98,10 +98,10 @@ TEST_F(PlayerFiles, ADamagedListIsSetAside) {
 }
 
 TEST_F(PlayerFiles, NamesFromOutsideStayInTheFolder) {
-    EXPECT_EQ(userFilePath("a/../b"), at("b"));
-    EXPECT_EQ(userFilePath(at("b")), at("b"));
+    EXPECT_EQ(UserFilePath("a/../b"), at("b"));
+    EXPECT_EQ(UserFilePath(at("b")), at("b"));
     const std::string outside[] = {"../b", "/etc/passwd", folder + "2/b", at("../b"), "a/../../b", ""};
-    for (auto& name : outside) EXPECT_FALSE(userFilePath(name)) << name;
+    for (auto& name : outside) EXPECT_FALSE(UserFilePath(name)) << name;
     LogCapture log;
     EXPECT_FALSE(PGUserData::SaveToFile("../b", std::vector<Mail>()));
     PGGlobal.ApplicationPersistentDataPath.clear();

@@ -101,14 +101,14 @@ TEST(DateValue, Forms) {
     ServerDateTimeValue value;
     EXPECT_FALSE(value.HasValue());
     EXPECT_EQ(value.Ticks(), 0);
-    EXPECT_EQ(value.text(), "");
+    EXPECT_EQ(value.Text(), "");
     struct { std::string_view text, shown; } cases[] = {
         {"202406011230", "2024-06-01 12:30:00"}, {"2024-06-02 08:00:05", "2024-06-02 08:00:05"},
         {"2024060x1230", "2024-06-02 08:00:05"}, {"2024-02-30 08:00:00", "2024-06-02 08:00:05"},
         {"   ", "2024-06-02 08:00:05"}, {"", "2024-06-02 08:00:05"}};
     for (auto& [text, shown] : cases) {
         value.Parse(text);
-        EXPECT_EQ(value.text(), shown) << text;
+        EXPECT_EQ(value.Text(), shown) << text;
     }
 }
 
@@ -117,20 +117,20 @@ TEST(DateValue, WindowFillsInTheDayOrTheTime) {
     TimeWindow window;
     window.SetDateTime("2024-06-01", "08:30:00");
     EXPECT_TRUE(window.HasDate && window.HasTime);
-    EXPECT_EQ(window.text(), "2024-06-01 08:30:00");
+    EXPECT_EQ(window.Text(), "2024-06-01 08:30:00");
     window.SetDateTime("2024-06-01", "");
     EXPECT_TRUE(window.HasDate && !window.HasTime);
-    EXPECT_EQ(window.text(), "2024-06-01 00:00:00");
+    EXPECT_EQ(window.Text(), "2024-06-01 00:00:00");
     auto before = today();
     window.SetDateTime("", "08:30:00");
     EXPECT_TRUE(!window.HasDate && window.HasTime);
-    EXPECT_TRUE(window.text() == before + " 08:30:00" || window.text() == today() + " 08:30:00");
+    EXPECT_TRUE(window.Text() == before + " 08:30:00" || window.Text() == today() + " 08:30:00");
 }
 
 TEST(GlobalState, ServerTime) {
     TestClock clock;
     GlobalState state;
-    constexpr auto second = DateTime::TicksPerSecond;
+    constexpr auto second = DateTime::ticksPerSecond;
     EXPECT_LT(std::abs(state.CurrentServerTime() - DateTime::localNow()), 1);
     EXPECT_EQ(state.GetClientShiftTimeOnServer(30 * second, 5), 35);
 

@@ -113,7 +113,7 @@ TEST(Numbers, LongOnesStandInGroups) {
 TEST(Numbers, TimesCountTheirHours) {
     struct { double seconds; std::string_view text; } cases[] = {
         {59.9, "00:00:59"}, {725, "00:12:05"}, {360'303, "100:05:03"}, {-1, "00:00:00"}};
-    for (auto& [seconds, text] : cases) EXPECT_EQ(clockText(seconds), text);
+    for (auto& [seconds, text] : cases) EXPECT_EQ(ClockText(seconds), text);
 }
 
 TEST(Numbers, TheLargerTheMoreColour) {

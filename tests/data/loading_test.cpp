@@ -34,50 +34,50 @@ protected:
     void answerGroups() {
         for (int i = 0; i < 2; ++i) {
             auto asked = server.take(get_player_properties_by_group);
-            bool techs = asked.args->get<std::string>(1) == "16";
+            bool techs = asked.args->Get<std::string>(1) == "16";
             asked.answer({nullptr, std::vector{techs ? entity(5, {{40000, "1"}}, "16010001") : entity(4, {}, "3010001")}});
         }
     }
 };
 
 TEST_F(LoadingTest, EverythingIsAskedForAtOnceAndFitsTogether) {
-    data().LoadEntity();
+    Data().LoadEntity();
     EXPECT_TRUE(server.asked.empty());  // the tables come first
     loadTables();
     frames([this] { return !server.asked.empty(); });
     auto questions = server.asked.size();
-    data().LoadEntity();
+    Data().LoadEntity();
     EXPECT_EQ(server.asked.size(), questions);
 
     server.answer(Get_Player_All_Team);  // before the soldiers that the teams are made of
-    float step = data().EntityDataLoadingProgress();
+    float step = Data().EntityDataLoadingProgress();
     EXPECT_GT(step, 0);
     auto stuff = server.take(get_player_reward_properties);
     for (int i = 0; i < 3; ++i) stuff.answer(server.wordOn(get_player_reward_properties));  // one of them counts
-    EXPECT_FLOAT_EQ(data().EntityDataLoadingProgress(), 2 * step);
+    EXPECT_FLOAT_EQ(Data().EntityDataLoadingProgress(), 2 * step);
     answerGroups();
     server.answerAll();
     EXPECT_EQ(told, "loaded;");
-    EXPECT_EQ(data().EntityDataLoadingProgress(), 0);
+    EXPECT_EQ(Data().EntityDataLoadingProgress(), 0);
 
-    EXPECT_EQ(data().PlayerGem(), 250);
-    auto farm = data().GetPlayerBuildingByCodeType(ENUM_BuildingCodeType::Farm);
+    EXPECT_EQ(Data().PlayerGem(), 250);
+    auto farm = Data().GetPlayerBuildingByCodeType(ENUM_BuildingCodeType::Farm);
     ASSERT_TRUE(farm);
     EXPECT_EQ(farm->Enhancements.ValueOf(EnhanceAttr::UnitProduceAmount, 0), 25);
-    EXPECT_EQ(data().GetTeamSoliderCount(), 1);
-    EXPECT_EQ(data().PlayerTeams.ActiveAssembly()->SupplyShip->InitResources, 50);
-    EXPECT_EQ(data().GetWorldMapStageStatus(1, 1, 1), ENUM_WorldMap_StageStatus::Pass);
+    EXPECT_EQ(Data().GetTeamSoliderCount(), 1);
+    EXPECT_EQ(Data().PlayerTeams.ActiveAssembly()->SupplyShip->InitResources, 50);
+    EXPECT_EQ(Data().GetWorldMapStageStatus(1, 1, 1), ENUM_WorldMap_StageStatus::Pass);
 }
 
 TEST_F(LoadingTest, ProgressSurvivesTablesThatAreReadMeanwhile) {
     loadTables();
-    data().LoadEntity();
+    Data().LoadEntity();
     server.answer(Get_Player_World_Map);
     loadTables();
     answerGroups();
     server.answerAll();
     EXPECT_EQ(told, "loaded;");
-    EXPECT_EQ(data().GetWorldMapStageStatus(1, 1, 1), ENUM_WorldMap_StageStatus::Pass);
+    EXPECT_EQ(Data().GetWorldMapStageStatus(1, 1, 1), ENUM_WorldMap_StageStatus::Pass);
 }
 
 // Whatever goes wrong with one answer, the load ends, and the next one works.
@@ -86,19 +86,19 @@ TEST_F(LoadingTest, EveryWrongAnswerEndsTheLoad) {
     LogCapture log;
     const std::pair<const char*, Values> wrongs[] = {{"refused", {ErrMsgVo{ErrorMsgCode(7), "no"}, nullptr, nullptr, nullptr}},
                                                      {"short", {}}};
-    data().LoadEntity();
+    Data().LoadEntity();
     std::vector<OperationCode> operations;
     for (auto& asked : server.asked) operations.push_back(asked.operation);
     server.answerAll();
     for (auto operation : operations) {
         for (auto& [what, items] : wrongs) {
             told.clear();
-            data().LoadEntity();
+            Data().LoadEntity();
             server.take(operation).answer(items);
             server.answerAll();
             bool withoutAds = operation == Get_player_ads_play_times || operation == Get_Ads_Provider;  // which keeps nobody out
             EXPECT_EQ(told, withoutAds ? "loaded;" : "failed;") << codeName(operation) << " " << what;
-            EXPECT_EQ(data().PlayerGem(), 250) << codeName(operation);
+            EXPECT_EQ(Data().PlayerGem(), 250) << codeName(operation);
         }
     }
 }
@@ -107,13 +107,13 @@ TEST_F(LoadingTest, WithoutAConnectionTheLoadFails) {
     loadTables();
     LogCapture log;
     { PlayedServer gone; }
-    data().LoadEntity();
+    Data().LoadEntity();
     frames([this] { return told == "failed;"; });
 }
 
 TEST_F(LoadingTest, TheNextPlayerFindsNothingOfTheOneBefore) {
     loadTables();
-    data().LoadEntity();
+    Data().LoadEntity();
     auto questions = server.asked.size();
     answerGroups();
     auto late = server.asked;
@@ -122,23 +122,23 @@ TEST_F(LoadingTest, TheNextPlayerFindsNothingOfTheOneBefore) {
 
     signIn(78);
     server.owned.clear();
-    data().LoadEntity();
+    Data().LoadEntity();
     for (auto& asked : late) asked.answer(server.wordOn(asked.operation));  // to the other player
     frames([this] { return !server.asked.empty(); });
     EXPECT_EQ(server.asked.size(), questions);
     for (auto& asked : server.asked)
-        EXPECT_EQ(asked.args->get<int>(0).value_or(78), 78) << codeName(asked.operation);
+        EXPECT_EQ(asked.args->Get<int>(0).value_or(78), 78) << codeName(asked.operation);
     LogCapture log;
     server.take(Get_Player_Supply_Ship).answer({ErrMsgVo{ErrorMsgCode(7), "no"}});  // what fails to load isn't the other's either
     server.answerAll();
     EXPECT_EQ(told, "failed;");
 
-    EXPECT_EQ(data().PlayerGem(), 0);
-    EXPECT_FALSE(data().GetPlayerBuildingByCodeType(ENUM_BuildingCodeType::Farm));
-    EXPECT_FALSE(data().PlayerSkills.GetSkillByCode(5010001));
-    EXPECT_FALSE(data().PlayerSupplyShip.SupplyShip());
-    EXPECT_TRUE(data().PlayerTeams.GetAssemblies().empty());
-    EXPECT_EQ(data().GetWorldMapStage(1, 1, 1)->StarCount, 0);
+    EXPECT_EQ(Data().PlayerGem(), 0);
+    EXPECT_FALSE(Data().GetPlayerBuildingByCodeType(ENUM_BuildingCodeType::Farm));
+    EXPECT_FALSE(Data().PlayerSkills.GetSkillByCode(5010001));
+    EXPECT_FALSE(Data().PlayerSupplyShip.SupplyShip());
+    EXPECT_TRUE(Data().PlayerTeams.GetAssemblies().empty());
+    EXPECT_EQ(Data().GetWorldMapStage(1, 1, 1)->StarCount, 0);
 }
 
 }  // namespace

@@ -22,11 +22,11 @@ protected:
     ~MailsTest() override { std::filesystem::remove_all(folder); }
 
     void loadNew() {
-        data().PlayerMails.LoadNewMail(always([this](DMServerResultStatus status) { told += status.Success ? "new;" : "nothing;"; }));
+        Data().PlayerMails.LoadNewMail(always([this](DMServerResultStatus status) { told += status.Success ? "new;" : "nothing;"; }));
     }
     static std::string subjects() {
         std::string subjects;
-        for (auto& mail : data().PlayerMails.GetMailList()) subjects += mail->Record().Subject + ";";
+        for (auto& mail : Data().PlayerMails.GetMailList()) subjects += mail->Record().Subject + ";";
         return subjects;
     }
     static MailInfoVo text(int id, std::string category, std::string subject) {
@@ -46,22 +46,22 @@ TEST_F(MailsTest, TextsComeFromTablesServerAndCache) {
                     {Get_Multi_Tool_Mail_Info, {std::vector{ToolMailInfoVo{text(12, "2", "Gift"), {{"14-01-0005", 3}}}}}}};
     loadPlayer();
     EXPECT_EQ(subjects(), "News;Thanks;Welcome;Gift;Gift;");  // by time; a plain one among the gifts is none
-    EXPECT_EQ(data().PlayerMails.GetMailList()[3]->Record().Gains[0].Qty, 3);
+    EXPECT_EQ(Data().PlayerMails.GetMailList()[3]->Record().Gains[0].Qty, 3);
 
     // Asked for once, they are known from then on, also after mails in between and a new start.
     server.owned[Get_player_non_tool_mail] = {std::vector{CommonMailInfoVo{10, {}, "2026-01-02 10:00:00", ""}}};
     server.owned[Get_player_tool_mail] = {};
     server.owned[Get_Multi_Mail_Info] = {std::vector{text(10, "1", "More")}};
     loadNew();
-    EXPECT_EQ(server.asked[0].args->get<int>(1), 9);
-    EXPECT_EQ(server.asked[1].args->get<int>(1), 12);
-    EXPECT_EQ(server.asked[1].args->get<int>(2), -3);
+    EXPECT_EQ(server.asked[0].args->Get<int>(1), 9);
+    EXPECT_EQ(server.asked[1].args->Get<int>(1), 12);
+    EXPECT_EQ(server.asked[1].args->Get<int>(2), -3);
     server.answerAll();
     EXPECT_EQ(std::exchange(told, ""), "new;");
     EXPECT_EQ(subjects(), "News;Thanks;Welcome;Gift;Gift;More;");
 
     PGDataCenter::Release();
-    data().OnEntityDataLoadComplete = always([this] { told += "loaded;"; });
+    Data().OnEntityDataLoadComplete = always([this] { told += "loaded;"; });
     server.owned = {{Get_player_non_tool_mail, {std::vector{known, unknown, CommonMailInfoVo{10, {}, "2026-01-02 10:00:00", ""}}}},
                     {Get_player_tool_mail, {std::vector{gift}}}};
     loadPlayer();
@@ -78,7 +78,7 @@ TEST_F(MailsTest, AMailWhoseTextGotLostComesWithTheNextQuestion) {
     server.take(Get_Multi_Mail_Info).answer({ErrMsgVo{ErrorMsgCode(7), "no"}});
     EXPECT_EQ(subjects(), "Welcome;");
     loadNew();
-    EXPECT_EQ(server.asked[0].args->get<int>(1), 0);
+    EXPECT_EQ(server.asked[0].args->Get<int>(1), 0);
     server.answerAll();
     EXPECT_EQ(subjects(), "News;Welcome;");
 }
@@ -96,10 +96,10 @@ TEST_F(MailsTest, UnreadMailsAndGiftsAreNews) {
     server.owned = {{Get_player_non_tool_mail, {std::vector{CommonMailInfoVo{5, {}, "", ""}}}},
                     {Get_player_tool_mail, {std::vector{ToolMailReceivingVo{71, -3, "", ""}}}}};
     loadPlayer();
-    data().PlayerMails.MarkMailRead(5);
-    EXPECT_TRUE(data().HasNewPlayerMail());
-    data().PlayerMails.RemoveToolMail(71);
-    EXPECT_FALSE(data().HasNewPlayerMail());
+    Data().PlayerMails.MarkMailRead(5);
+    EXPECT_TRUE(Data().HasNewPlayerMail());
+    Data().PlayerMails.RemoveToolMail(71);
+    EXPECT_FALSE(Data().HasNewPlayerMail());
 }
 
 // Two who ask for new mails at the same time both hear of them; a player who signs in again hears only of the own load.
@@ -114,7 +114,7 @@ TEST_F(MailsTest, WhoeverAsksIsTold) {
 
     loadNew();
     auto late = server.take(Get_player_non_tool_mail);
-    data().LoadEntity();
+    Data().LoadEntity();
     EXPECT_EQ(std::exchange(told, ""), "nothing;");
     late.answer({nullptr, std::vector{CommonMailInfoVo{5, {}, "", ""}}});
     server.answerAll();
@@ -125,53 +125,53 @@ TEST_F(MailsTest, WhoeverAsksIsTold) {
 // Who hears that the load was given up asks at once, and is answered by the next one.
 TEST_F(MailsTest, AQuestionFromInsideAFailureIsAnswered) {
     loadPlayer();
-    data().PlayerMails.LoadNewMail(always([this](DMServerResultStatus) { loadNew(); }));
-    data().LoadEntity();
+    Data().PlayerMails.LoadNewMail(always([this](DMServerResultStatus) { loadNew(); }));
+    Data().LoadEntity();
     server.answerAll();
     EXPECT_EQ(told, "new;loaded;");
 }
 
 TEST_F(MailsTest, NoticesAreFetchedFromTheNewestOn) {
-    auto at = [](int day) { return DateTime::of(day * DateTime::TicksPerDay); };
+    auto at = [](int day) { return DateTime::of(day * DateTime::ticksPerDay); };
     auto notice = [&](int id, int day) { return EmergentMsgVo{id, "", "", "", at(day)}; };
     server.owned[Get_player_emergent_msg] = {std::vector{notice(1, 20), notice(2, 10)}};
     loadPlayer();
-    data().PlayerEmergentMessages.LoadNewEmergentMessage(
+    Data().PlayerEmergentMessages.LoadNewEmergentMessage(
         always([this](DMServerResultStatus, const int& newOnes) { told = std::to_string(newOnes); }));
-    EXPECT_EQ(server.asked[0].args->get<DateTime>(0), at(20));
+    EXPECT_EQ(server.asked[0].args->Get<DateTime>(0), at(20));
     server.asked[0].answer({nullptr, std::vector{notice(1, 30), notice(3, 25)}});
     EXPECT_EQ(told, "1");
-    EXPECT_EQ(data().GetPlayerEmergentMessageList().size(), 3u);
+    EXPECT_EQ(Data().GetPlayerEmergentMessageList().size(), 3u);
 }
 
 TEST_F(MailsTest, AdsComeLaterWhenTheyFail) {
     tables["Ads"] = R"({"ADs":[{"code":1,"function":1},{"code":2,"function":2}]})";
     loadTables();
     LogCapture log;
-    data().LoadEntity();
+    Data().LoadEntity();
     server.take(Get_player_ads_play_times).answer({ErrMsgVo{ErrorMsgCode(7), "no"}});
     server.answerAll();
     EXPECT_EQ(told, "loaded;");
-    EXPECT_FALSE(data().PlayerAds.GetAds(1));
+    EXPECT_FALSE(Data().PlayerAds.GetAds(1));
     runPosted(61);
     server.owned = {{Get_player_ads_play_times, {std::vector{PlayerAdsPlayTimesVo{"2", 3, 4, {}}}}},
                     {Get_Ads_Provider, {std::vector{1, 0}}}};
     server.answerAll();
-    EXPECT_EQ(data().PlayerAds.GetAds(1)->PlayedTimes, 0);
-    EXPECT_EQ(data().PlayerAds.GetAds(2)->PlayedTimesAll, 4);
-    EXPECT_EQ(data().PlayerAds.GetProviderPriorityList(), (std::vector{1, 0}));
+    EXPECT_EQ(Data().PlayerAds.GetAds(1)->PlayedTimes, 0);
+    EXPECT_EQ(Data().PlayerAds.GetAds(2)->PlayedTimesAll, 4);
+    EXPECT_EQ(Data().PlayerAds.GetProviderPriorityList(), (std::vector{1, 0}));
 }
 
 TEST_F(MailsTest, AdsThatAreFetchedAgainLeaveTheNextLoadAlone) {
     loadTables();
     LogCapture log;
     server.owned[Get_Ads_Provider] = {std::vector{1, 0}};
-    data().LoadEntity();
+    Data().LoadEntity();
     server.take(Get_player_ads_play_times).answer({ErrMsgVo{ErrorMsgCode(7), "no"}});
     server.answerAll();
     EXPECT_EQ(std::exchange(told, ""), "loaded;");
     runPosted(50);
-    data().LoadEntity();
+    Data().LoadEntity();
     runPosted(20);
     EXPECT_EQ(told, "");
     server.answerAll();

@@ -26,13 +26,13 @@ struct PlayedServer : RequestSender {
         ReplyHandler handler;
 
         // Over the real wire form, as often as the test likes.
-        void answer(const Values& items) const { handler(Reply(Payload::decode(encode(items)))); }
+        void answer(const Values& items) const { handler(Reply(Payload::Decode(Encode(items)))); }
     };
     std::vector<Asked> asked;  // and not yet answered
     std::map<OperationCode, Values> owned;  // what it answers; nothing at all for the others
 
-    int send(OperationCode operation, const Values& args, ReplyHandler handler, int) override {
-        asked.push_back({operation, Payload::decode(encode(args)), std::move(handler)});
+    int Send(OperationCode operation, const Values& args, ReplyHandler handler, int) override {
+        asked.push_back({operation, Payload::Decode(Encode(args)), std::move(handler)});
         return int(asked.size());
     }
     Values wordOn(OperationCode operation) const {
@@ -60,8 +60,8 @@ protected:
     PlayerTest() {
         PGDataCenter::Release();
         signIn(77);
-        data().OnEntityDataLoadComplete = always([this] { told += "loaded;"; });
-        data().OnEntityDataLoadError = always([this] { told += "failed;"; });
+        Data().OnEntityDataLoadComplete = always([this] { told += "loaded;"; });
+        Data().OnEntityDataLoadError = always([this] { told += "failed;"; });
     }
     ~PlayerTest() override {
         PGDataCenter::Release();
@@ -81,18 +81,18 @@ protected:
             for (auto& entry : ConfigTables().Queue()) packed[entry.FileName + std::string(TableSuffix)] = NoRows;
         }
         for (auto& [file, text] : tables) packed.at(file + std::string(TableSuffix)) = text;
-        GameMessageStatics::LoadResource = [pack = makePack(packed)](const std::string& name) {
+        GameMessageStatics::LoadResource = [pack = MakePack(packed)](const std::string& name) {
             return name.ends_with(PackIndexSuffix) ? pack.index : pack.data;
         };
         bool ended = false;
-        data().OnBasicDataLoadComplete = always([&] { ended = true; });
-        data().LoadBasicXML();
+        Data().OnBasicDataLoadComplete = always([&] { ended = true; });
+        Data().LoadBasicXML();
         frames([&] { return ended; });
-        data().OnBasicDataLoadComplete = Event<>();  // another player has them loaded anew
+        Data().OnBasicDataLoadComplete = Event<>();  // another player has them loaded anew
     }
     void loadPlayer() {
         loadTables();
-        data().LoadEntity();
+        Data().LoadEntity();
         server.answerAll();
         ASSERT_EQ(std::exchange(told, ""), "loaded;");
     }

@@ -51,25 +51,25 @@ TEST_F(ThingsTest, EachKindHasItsRules) {
         std::function<Ids()> ids;
     };
     const Case cases[] = {
-        {get_player_all_battleTower, entities, {1, 2, 3, 4}, 0, [] { return idsOf(data().PlayerBattletowers.GetAll()); }},
-        {get_player_building_properties, entities, {1, 3, 4}, 2, [] { return idsOf(data().PlayerBuildings.GetAll()); }},
-        {Get_Player_All_Skill_Entity, entities, {1, 2, 4}, 2, [] { return idsOf(data().PlayerSkills.GetAll()); }},
-        {get_player_all_buy_type_record, entities, {1, 2, 3, 4}, 1, [] { return idsOf(data().PlayerCommodities.GetAll()); }},
-        {get_player_exchange_properties, entities, {1, 2, 3, 4}, 0, [] { return idsOf(data().PlayerExchanges.GetAll()); }},
-        {get_player_reward_properties, as<BagEntityVo>(entities), {1, 4}, 2, [] { return idsOf(data().PlayerStuff.GetAll()); }},
-        {Get_Player_BackPack_Propertys, as<BagEntityVo>(entities), {1, 2}, 3, [] { return idsOf(data().PlayerBackpack.GetAll()); }},
+        {get_player_all_battleTower, entities, {1, 2, 3, 4}, 0, [] { return idsOf(Data().PlayerBattletowers.GetAll()); }},
+        {get_player_building_properties, entities, {1, 3, 4}, 2, [] { return idsOf(Data().PlayerBuildings.GetAll()); }},
+        {Get_Player_All_Skill_Entity, entities, {1, 2, 4}, 2, [] { return idsOf(Data().PlayerSkills.GetAll()); }},
+        {get_player_all_buy_type_record, entities, {1, 2, 3, 4}, 1, [] { return idsOf(Data().PlayerCommodities.GetAll()); }},
+        {get_player_exchange_properties, entities, {1, 2, 3, 4}, 0, [] { return idsOf(Data().PlayerExchanges.GetAll()); }},
+        {get_player_reward_properties, as<BagEntityVo>(entities), {1, 4}, 2, [] { return idsOf(Data().PlayerStuff.GetAll()); }},
+        {Get_Player_BackPack_Propertys, as<BagEntityVo>(entities), {1, 2}, 3, [] { return idsOf(Data().PlayerBackpack.GetAll()); }},
         {Get_Player_Temp_BackPack_Propertys, as<TempBagEntityVo>(entities), {1, 2}, 3,
-         [] { return idsOf(data().PlayerTemporaryBag.GetAll()); }},
+         [] { return idsOf(Data().PlayerTemporaryBag.GetAll()); }},
         // Three enhance nothing.
-        {get_player_properties_by_group, entities, {1, 3, 4}, 5, [] { return idsOf(data().PlayerTechs.GetAll()); }},
-        {get_player_properties_by_group, entities, {1, 2, 3, 4}, 5, [] { return idsOf(data().PlayerSoldiers.GetAll()); }},
+        {get_player_properties_by_group, entities, {1, 3, 4}, 5, [] { return idsOf(Data().PlayerTechs.GetAll()); }},
+        {get_player_properties_by_group, entities, {1, 2, 3, 4}, 5, [] { return idsOf(Data().PlayerSoldiers.GetAll()); }},
         // A list of another type is none.
-        {get_player_reward_properties, entities, {}, 0, [] { return idsOf(data().PlayerStuff.GetAll()); }},
+        {get_player_reward_properties, entities, {}, 0, [] { return idsOf(Data().PlayerStuff.GetAll()); }},
     };
     for (auto& [fetch, answer, held, complaints, ids] : cases) {
         LogCapture log;
         server.owned = {{fetch, {answer}}};
-        data().LoadEntity();
+        Data().LoadEntity();
         server.answerAll();
         EXPECT_EQ(ids(), held) << codeName(fetch);
         EXPECT_EQ(log.lines.size(), complaints) << codeName(fetch) << testing::PrintToString(log.lines);
@@ -83,34 +83,34 @@ TEST_F(ThingsTest, EntitiesAndQuantitiesReachTheirOwners) {
     loadPlayer();
     auto withSkill = entity(10, {{30000, "2"}}, "15000000");
     withSkill.Skills = {entity(20, {}, "5010001")};
-    data().UpdateEntities({withSkill, entity(11, {{30000, "3"}}, "15999999"), entity(12, {{30000, "4"}}, "14999999"),
+    Data().UpdateEntities({withSkill, entity(11, {{30000, "3"}}, "15999999"), entity(12, {{30000, "4"}}, "14999999"),
                            entity(13, {}, "3010001"),
                            entity(14, {}, "2010001"), entity(15, {}, "1010001"), entity(16, {}, "nothing"), entity(17, {}, "16000000")});
-    EXPECT_EQ(idsOf(data().PlayerBackpack.GetAll()), (Ids{10, 11}));
-    EXPECT_EQ(idsOf(data().PlayerStuff.GetAll()), Ids{12});
-    EXPECT_EQ(idsOf(data().PlayerSkills.GetAll()), Ids{20});
-    EXPECT_EQ(idsOf(data().PlayerSoldiers.GetAll()), Ids{13});
-    EXPECT_EQ(idsOf(data().PlayerBattletowers.GetAll()), Ids{14});
-    EXPECT_EQ(idsOf(data().PlayerBuildings.GetAll()), Ids{15});
-    EXPECT_TRUE(data().PlayerTechs.GetAll().empty());
+    EXPECT_EQ(idsOf(Data().PlayerBackpack.GetAll()), (Ids{10, 11}));
+    EXPECT_EQ(idsOf(Data().PlayerStuff.GetAll()), Ids{12});
+    EXPECT_EQ(idsOf(Data().PlayerSkills.GetAll()), Ids{20});
+    EXPECT_EQ(idsOf(Data().PlayerSoldiers.GetAll()), Ids{13});
+    EXPECT_EQ(idsOf(Data().PlayerBattletowers.GetAll()), Ids{14});
+    EXPECT_EQ(idsOf(Data().PlayerBuildings.GetAll()), Ids{15});
+    EXPECT_TRUE(Data().PlayerTechs.GetAll().empty());
 
-    EXPECT_TRUE(data().CheckBackbagGoodsHasNew());
-    data().PlayerBackpack.SetNewFlags({10, 11}, false);
-    EXPECT_FALSE(data().CheckBackbagGoodsHasNew());
+    EXPECT_TRUE(Data().CheckBackbagGoodsHasNew());
+    Data().PlayerBackpack.SetNewFlags({10, 11}, false);
+    EXPECT_FALSE(Data().CheckBackbagGoodsHasNew());
 
-    data().UpdatePropertyQuantities({{10, "15000000", 0}, {11, "15999999", 7}, {12, "14999999", 0}, {99, "15000000", 5}});
-    EXPECT_EQ(idsOf(data().PlayerBackpack.GetAll()), Ids{11});
-    EXPECT_EQ(data().PlayerBackpack.GetById(11)->Amount(), 7);
-    EXPECT_EQ(data().PlayerStuff.GetById(12)->Amount(), 0);  // stuff stays
+    Data().UpdatePropertyQuantities({{10, "15000000", 0}, {11, "15999999", 7}, {12, "14999999", 0}, {99, "15000000", 5}});
+    EXPECT_EQ(idsOf(Data().PlayerBackpack.GetAll()), Ids{11});
+    EXPECT_EQ(Data().PlayerBackpack.GetById(11)->Amount(), 7);
+    EXPECT_EQ(Data().PlayerStuff.GetById(12)->Amount(), 0);  // stuff stays
 }
 
 TEST_F(ThingsTest, PointsAreCountedByCode) {
     tables["Stuff"] = tableOf({{{20000, "14010005"}, {20030, "Gems"}}});
     tables["GlobalParams"] = R"({"Params":[{"id":10,"val":"120"}]})";
     loadPlayer();
-    data().UpdateEntities({entity(1, {{30000, "20"}}, "14010001"), entity(2, {{30000, "5"}}, "14010005"), entity(3, {}, "14010006"),
+    Data().UpdateEntities({entity(1, {{30000, "20"}}, "14010001"), entity(2, {{30000, "5"}}, "14010005"), entity(3, {}, "14010006"),
                            entity(4, {{30000, "9"}}, "14010008")});
-    auto& stuff = data().PlayerStuff;
+    auto& stuff = Data().PlayerStuff;
     stuff.AddAmount(14010001, -5);
     stuff.AddAmount(14010002, 5);
     stuff.SetAmount(14010005, 16777217);
@@ -149,20 +149,20 @@ TEST_F(ThingsTest, BagsKnowWhatIsNewAndWhatWaits) {
     server.owned[Get_Player_BackPack_Propertys] = {
         std::vector{BagEntityVo{entity(1, {}, "15010001"), std::string(SetMark)}, BagEntityVo{entity(2, {}, "15010002"), ""}}, 40};
     loadPlayer();
-    EXPECT_EQ(data().GetMaxBackpackCapacity(), 40);
-    EXPECT_EQ(idsOf(data().GetPlayerBackbagGoodsList()), (Ids{2, 1}));  // by type
-    EXPECT_TRUE(data().PlayerBackpack.GetById(1)->IsNew);
-    EXPECT_FALSE(data().PlayerBackpack.GetById(2)->IsNew);
-    data().PlayerBackpack.ClearNewFlags();
-    EXPECT_FALSE(data().CheckBackbagGoodsHasNew());
+    EXPECT_EQ(Data().GetMaxBackpackCapacity(), 40);
+    EXPECT_EQ(idsOf(Data().GetPlayerBackbagGoodsList()), (Ids{2, 1}));  // by type
+    EXPECT_TRUE(Data().PlayerBackpack.GetById(1)->IsNew);
+    EXPECT_FALSE(Data().PlayerBackpack.GetById(2)->IsNew);
+    Data().PlayerBackpack.ClearNewFlags();
+    EXPECT_FALSE(Data().CheckBackbagGoodsHasNew());
 
-    auto expires = DateTime::of(DateTime::TicksPerDay);
-    data().PlayerTemporaryBag.UpdateTempGoods(
+    auto expires = DateTime::of(DateTime::ticksPerDay);
+    Data().PlayerTemporaryBag.UpdateTempGoods(
         {{entity(3, {}, "15010001"), expires, ""}, {entity(4, {}, "15010001"), expires, std::string(SetMark)}});
-    EXPECT_TRUE(data().CheckTemporaryGoodsHasNew());
-    EXPECT_FALSE(data().PlayerTemporaryBag.GetById(3)->IsNew);
-    EXPECT_EQ(data().PlayerTemporaryBag.GetById(3)->Expiry.Value(), expires);
-    EXPECT_EQ(idsOf(data().PlayerTemporaryBag.GetGoodsByCode(15010001)), (Ids{3, 4}));
+    EXPECT_TRUE(Data().CheckTemporaryGoodsHasNew());
+    EXPECT_FALSE(Data().PlayerTemporaryBag.GetById(3)->IsNew);
+    EXPECT_EQ(Data().PlayerTemporaryBag.GetById(3)->Expiry.Value(), expires);
+    EXPECT_EQ(idsOf(Data().PlayerTemporaryBag.GetGoodsByCode(15010001)), (Ids{3, 4}));
 }
 
 // ---- Roles and teams ----
@@ -189,10 +189,10 @@ std::vector<int> codesOf(const PlayerRoles::Items& roles) {
 
 TEST_F(RolesTest, RolesAreShownInOrderWithThoseToGet) {
     loadPlayer();
-    EXPECT_EQ(codesOf(data().PlayerSoldiers.GetVisualSortedRoles()), (std::vector{3020001, 3010001}));
-    data().UpdateEntities({entity(1, {}, "3010002"), entity(2, {}, "3010002"), entity(3, {}, "2010001")});
-    EXPECT_EQ(codesOf(data().PlayerSoldiers.GetVisualSortedRoles()), (std::vector{3020001, 3010002, 3010002}));
-    EXPECT_EQ(codesOf(data().PlayerBattletowers.GetUnownedRoles()), std::vector{2010002});
+    EXPECT_EQ(codesOf(Data().PlayerSoldiers.GetVisualSortedRoles()), (std::vector{3020001, 3010001}));
+    Data().UpdateEntities({entity(1, {}, "3010002"), entity(2, {}, "3010002"), entity(3, {}, "2010001")});
+    EXPECT_EQ(codesOf(Data().PlayerSoldiers.GetVisualSortedRoles()), (std::vector{3020001, 3010002, 3010002}));
+    EXPECT_EQ(codesOf(Data().PlayerBattletowers.GetUnownedRoles()), std::vector{2010002});
 }
 
 TEST_F(RolesTest, SoldiersGrowAndTheirTeamsFollow) {
@@ -205,48 +205,48 @@ TEST_F(RolesTest, SoldiersGrowAndTheirTeamsFollow) {
         LogCapture withoutTechs;
         loadPlayer();
     }
-    EXPECT_EQ(data().PlayerTeams.ActiveTeamOrder(), 1);  // there is no seventh
-    EXPECT_EQ(data().PlayerTeams.GetAssembly(1)->TeamID, 2);
-    EXPECT_EQ(data().GetTeamSoliderCount(), 1);
-    EXPECT_EQ(data().GetActiveTeamAssemblyBattletower()->ID, 5);
-    data().PlayerTeams.SetBattleTowerForAll(6);
-    EXPECT_EQ(data().GetActiveTeamAssemblyBattletower()->ID, 6);
-    data().PlayerTeams.UpdateAssembly(2, {.Id = 4, .Order = 3});
-    EXPECT_EQ(data().PlayerTeams.GetAssembly(2)->AppliedBattletower()->ID, 6);  // a new team's, too
+    EXPECT_EQ(Data().PlayerTeams.ActiveTeamOrder(), 1);  // there is no seventh
+    EXPECT_EQ(Data().PlayerTeams.GetAssembly(1)->TeamID, 2);
+    EXPECT_EQ(Data().GetTeamSoliderCount(), 1);
+    EXPECT_EQ(Data().GetActiveTeamAssemblyBattletower()->ID, 5);
+    Data().PlayerTeams.SetBattleTowerForAll(6);
+    EXPECT_EQ(Data().GetActiveTeamAssemblyBattletower()->ID, 6);
+    Data().PlayerTeams.UpdateAssembly(2, {.Id = 4, .Order = 3});
+    EXPECT_EQ(Data().PlayerTeams.GetAssembly(2)->AppliedBattletower()->ID, 6);  // a new team's, too
 
-    auto& soldiers = data().PlayerSoldiers;
+    auto& soldiers = Data().PlayerSoldiers;
     soldiers.ApplySoldierPoints({{.ID = 1, .curr_point = 100, .upgrade_need_point = 100, .curr_lv = 4}, {.ID = 9}});
     EXPECT_EQ(std::pair(soldiers.GetRole(1)->RecordCurrentLevel(), soldiers.GetRole(1)->CurrentLevelExperience()), std::pair(4, 100));
     soldiers.ApplySoldierPoints({{.ID = 1, .curr_point = 130, .upgrade_need_point = 100, .curr_lv = 4}});
     EXPECT_EQ(std::pair(soldiers.GetRole(1)->RecordCurrentLevel(), soldiers.GetRole(1)->CurrentLevelExperience()), std::pair(5, 30));
 
     soldiers.ReplaceRole(1, entity(8, {}, "3010002"));
-    data().PlayerTeams.RebindRole(1, 8);
-    auto cards = data().GetPlayerActiveTeamAssemblyFightCardList();
+    Data().PlayerTeams.RebindRole(1, 8);
+    auto cards = Data().GetPlayerActiveTeamAssemblyFightCardList();
     EXPECT_EQ(cards[0].AppliedRoleID(), 8);
     EXPECT_EQ(cards[0].Troop->Model->Code(), 12010002);
 
-    data().PlayerTeams.SetActiveTeam(4);
-    EXPECT_EQ(data().PlayerTeams.ActiveTeamOrder(), 1);
-    data().PlayerTeams.SetActiveTeam(2);
-    EXPECT_EQ(data().PlayerTeams.ActiveAssembly()->TeamID, 2);
+    Data().PlayerTeams.SetActiveTeam(4);
+    EXPECT_EQ(Data().PlayerTeams.ActiveTeamOrder(), 1);
+    Data().PlayerTeams.SetActiveTeam(2);
+    EXPECT_EQ(Data().PlayerTeams.ActiveAssembly()->TeamID, 2);
 }
 
 TEST_F(ThingsTest, CommonSkillsAreListedOnceByCode) {
     tables["Skills"] = tableOf(
         {{{20000, "5010003"}, {20002, "1"}}, {{20000, "5010001"}, {20002, "1"}}, {{20000, "5010002"}, {20002, "2"}}});
     loadPlayer();
-    data().UpdateEntities({entity(1, {}, "5010003"), entity(2, {}, "5010003"), entity(3, {}, "5010002")});
+    Data().UpdateEntities({entity(1, {}, "5010003"), entity(2, {}, "5010003"), entity(3, {}, "5010002")});
     LogCapture log;
-    EXPECT_EQ(idsOf(data().PlayerSkills.GetCommonSkills(false)), Ids{1});
-    auto all = data().PlayerSkills.GetCommonSkills(true);
+    EXPECT_EQ(idsOf(Data().PlayerSkills.GetCommonSkills(false)), Ids{1});
+    auto all = Data().PlayerSkills.GetCommonSkills(true);
     ASSERT_EQ(all.size(), 2u);
     EXPECT_EQ(all[0]->Code(), 5010001);
     EXPECT_EQ(all[1]->ID, 1);
     EXPECT_TRUE(log.has("owned twice"));
-    data().PlayerSkills.Remove(2);
-    EXPECT_FALSE(data().PlayerSkills.GetSkill(2));
-    EXPECT_EQ(data().PlayerSkills.GetSkillByCode(5010003)->ID, 2);
+    Data().PlayerSkills.Remove(2);
+    EXPECT_FALSE(Data().PlayerSkills.GetSkill(2));
+    EXPECT_EQ(Data().PlayerSkills.GetSkillByCode(5010003)->ID, 2);
 }
 
 TEST_F(ThingsTest, TowersHaveSkillsThatTheirLevelUnlocks) {
@@ -269,11 +269,11 @@ TEST_F(ThingsTest, TowersHaveSkillsThatTheirLevelUnlocks) {
         for (auto& [skill, isUnlocked] : skills) shown += std::to_string(skill->ID) + (isUnlocked ? " " : "locked ");
         return shown;
     };
-    auto owned = data().PlayerBattletowers.GetRole(7);
-    EXPECT_EQ(shown(data().GetBattletowerSoulSkills(*owned)), "11locked 12 ");
-    EXPECT_EQ(shown(data().GetBattletowerCannonSkills(*owned)), "13 ");
-    ASSERT_EQ(data().GetActiveBattletowerSoulSkills().size(), 1u);
-    EXPECT_EQ(data().GetActiveBattletowerSoulSkills()[0]->ID, 12);
+    auto owned = Data().PlayerBattletowers.GetRole(7);
+    EXPECT_EQ(shown(Data().GetBattletowerSoulSkills(*owned)), "11locked 12 ");
+    EXPECT_EQ(shown(Data().GetBattletowerCannonSkills(*owned)), "13 ");
+    ASSERT_EQ(Data().GetActiveBattletowerSoulSkills().size(), 1u);
+    EXPECT_EQ(Data().GetActiveBattletowerSoulSkills()[0]->ID, 12);
 }
 
 // ---- Enhancements ----
@@ -298,23 +298,23 @@ TEST_F(ThingsTest, EnhancementsOfAllSourcesAddUp) {
     tables["TechEnhanceSets"] = sets("16-01-0001", buildings, "17-03-0100", 25);
     tables["IlluEnhanceSets"] = sets("06-01-0001", buildings, "17-03-0100", 5);
     loadPlayer();
-    auto bonus = [](int id) { return data().PlayerBuildings.GetById(id)->Enhancements.ValueOf(EnhanceAttr::UnitProduceAmount, 0); };
+    auto bonus = [](int id) { return Data().PlayerBuildings.GetById(id)->Enhancements.ValueOf(EnhanceAttr::UnitProduceAmount, 0); };
     EXPECT_EQ(bonus(1), 30);
-    data().RefreshEnhancements();
-    data().RefreshEnhancements(ENUM_PGGroupType::Monster);
+    Data().RefreshEnhancements();
+    Data().RefreshEnhancements(ENUM_PGGroupType::Monster);
     EXPECT_EQ(bonus(1), 30);
-    data().UpdateEntities({entity(1, {}, "1010002"), entity(2, {}, "1010003")});  // a new one takes part at once
+    Data().UpdateEntities({entity(1, {}, "1010002"), entity(2, {}, "1010003")});  // a new one takes part at once
     EXPECT_EQ(bonus(1), 30);
     EXPECT_EQ(bonus(2), 30);
-    data().PlayerIllus.UpdateIlluResearch(30, 55, 2);
-    EXPECT_EQ(data().PlayerIllus.FindIllu(6010001)->CurrentResearchProgress(), 55);
-    data().RefreshEnhancements();
+    Data().PlayerIllus.UpdateIlluResearch(30, 55, 2);
+    EXPECT_EQ(Data().PlayerIllus.FindIllu(6010001)->CurrentResearchProgress(), 55);
+    Data().RefreshEnhancements();
     EXPECT_EQ(bonus(1), 25);  // that level gives nothing
 
     tables["TechEnhanceSets"] = sets("16-01-0001", secondAd, "17-03-0300", 3);
     tables["IlluEnhanceSets"] = sets("06-01-0001", secondAd, "17-03-0300", 4);
     loadPlayer();
-    EXPECT_EQ(data().PlayerAds.GetAds(2)->GetGoodsStuffList()[0].Qty, 17);
+    EXPECT_EQ(Data().PlayerAds.GetAds(2)->GetGoodsStuffList()[0].Qty, 17);
 }
 
 }  // namespace

@@ -58,7 +58,7 @@ struct CameraWork : Engine {
 }  // namespace
 
 TEST_F(CameraWork, GoesFromKeyframeToKeyframeAndLooksAtSomebody) {
-    EXPECT_FLOAT_EQ(loadTime(*camera->Work()), 1);
+    EXPECT_FLOAT_EQ(loadTime(*camera->loadWork()), 1);
     camera->GetAnumator();
     play(0.4f);
     EXPECT_NEAR(eye().position.x, 1.6f, 0.25f);

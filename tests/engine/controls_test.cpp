@@ -53,14 +53,14 @@ TEST_F(Toggles, OnlyAStrictGroupKeepsItsLastOne) {
     a->set(true);
     a->set(false);
     EXPECT_EQ(heard(), "a+ a+ ");
-    EXPECT_TRUE(group->anyOn());
+    EXPECT_TRUE(group->isAnyOn());
     group->strict = false;
     a->set(false);
     EXPECT_EQ(heard(), "a- ");
-    EXPECT_FALSE(group->anyOn());
+    EXPECT_FALSE(group->isAnyOn());
     b->setSilently(true);
     b->setOn(false);
-    EXPECT_FALSE(group->anyOn());
+    EXPECT_FALSE(group->isAnyOn());
 }
 
 TEST_F(Screen, LockedAndHiddenControlsDoNotReact) {

@@ -40,7 +40,7 @@ const Fields Neighbour::fields{FIELDS(Neighbour, Other)};
 
 TEST_F(Engine, AFrameHasOneOrder) {
     auto phases = stage().create("a")->add<Phases>();
-    theStage.Draw += always([&] { phases->say("picture"); });
+    theStage.draw += always([&] { phases->say("picture"); });
     phases->schedule(&Phases::scheduled, 0);
     phases->start(phases->story());
     post([&] { phases->say("arrival"); });
@@ -53,7 +53,7 @@ TEST_F(Engine, AFrameHasOneOrder) {
 TEST_F(Engine, WhoComesBeforeTheStartStartsInTheSameFrame) {
     auto first = stage().create("a")->add<Teller>();
     first->then["started"] = [&] { stage().create("b")->add<Teller>(); };
-    theStage.Draw += always([&] { if (theStage.steps() == 1) stage().create("c")->add<Teller>(); });
+    theStage.draw += always([&] { if (theStage.steps() == 1) stage().create("c")->add<Teller>(); });
     tell();
     theStage.step(0.1f);
     EXPECT_EQ(tell(), "a.started b.created b.enabled b.started c.created c.enabled ");
@@ -106,10 +106,10 @@ TEST_F(Engine, QuitTellsEverybodyOnceThenEndsSurvivorsLast) {
 
 TEST_F(Engine, ScenesArriveWithTheirObjectsThenTheNoticeThenDone) {
     LoadingRef loading;
-    theStage.SceneLoaded += always([&](Ref<Scene> scene) {
+    theStage.sceneLoaded += always([&](Ref<Scene> scene) {
         told += scene->name + (loading->done ? " done" : " loading") + (scene->roots.front()->active() ? " active" : "");
     });
-    theStage.SceneUnloaded += always([&](Ref<Scene> scene) { told += " gone " + scene->name + std::to_string(scene->roots.size()); });
+    theStage.sceneUnloaded += always([&](Ref<Scene> scene) { told += " gone " + scene->name + std::to_string(scene->roots.size()); });
     loading = theStage.load("Controls");
     EXPECT_FALSE(theStage.scene("Controls"));
     theStage.step(0.1f);

@@ -205,9 +205,9 @@ TEST_F(Layout, ListsLeaveTheGapThatTheyAreTold) {
 
 TEST_F(Layout, AGridFillsItsColumnsAndCanBeReplacedInPart) {
     struct Wide : GridLayoutGroup {
-        void PlaceAcross() override {
+        void placeAcross() override {
             spacing = Vec2{(size_[Across] - 2 * cellSize->x) / 3, spacing->y};
-            GridLayoutGroup::PlaceAcross();
+            GridLayoutGroup::placeAcross();
         }
     };
     auto object = box("grid", root, {}, {500, 300});

@@ -130,7 +130,7 @@ TEST_F(Space, TheFingerReachesWhatTheCameraShows) {
         stage().step(0.02f);
     }
     EXPECT_EQ(clicks, 1);
-    EXPECT_FALSE(stage().input.overControl);
+    EXPECT_FALSE(stage().input.isOverControl);
 }
 
 TEST_F(Space, WhoAsksForMaterialsGetsItsOwn) {

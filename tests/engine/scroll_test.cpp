@@ -27,7 +27,7 @@ struct List : Scrolling {
         cell->add<Text>();
         registerControls();
         list->cell = "ui_Cell";
-        list->ProvideData += always([this](Object* cell, int index) {
+        list->provideData += always([this](Object* cell, int index) {
             ++asked;
             EXPECT_TRUE(cell->isOn());
             cell->get<Text>()->text = std::to_string(index);

@@ -50,38 +50,38 @@ void Captain::settleIn() {
 // ---- What there is for nothing ----
 
 void Captain::takeWhatWaits() {
-    for (auto& mail : data().PlayerMails.GetMailList())
+    for (auto& mail : Data().PlayerMails.GetMailList())
         if (mail->Record().HasGains()) {
             game.press(ReceiveThingsFromMail, std::vector{mail->ReceivingID});
-            data().PlayerMails.RemoveToolMail(mail->ReceivingID);
+            Data().PlayerMails.RemoveToolMail(mail->ReceivingID);
         }
-    for (auto& building : data().PlayerBuildings.GetAll())
-        if (int units = int(building->GetCurrentResourcesUnit()); units && building->attrs.whole(BuildingAttr::ProductType) > 0)
+    for (auto& building : Data().PlayerBuildings.GetAll())
+        if (int units = int(building->GetCurrentResourcesUnit()); units && building->attrs.Whole(BuildingAttr::ProductType) > 0)
             game.press(DoHarvest, building, units);
-    for (auto& area : data().Tables.BasicWorldMap.GetAllAreas()) {
+    for (auto& area : Data().Tables.BasicWorldMap.GetAllAreas()) {
         for (auto& [number, line] : area->LineList)
             if (line->RewardReceivedStatus == ENUM_WorldMap_RewardStatus::Available) game.press(DoReceiveLineReward, area->ID, number);
         for (auto& [stars, reward] : area->StarRewards)
             if (reward.Record_RewardStatus == ENUM_WorldMap_RewardStatus::Available) game.press(DoReceiveAreaStarReward, area->ID, stars);
     }
-    for (auto& goods : data().PlayerTemporaryBag.GetAll()) game.press(ReceiveTemporaryGoods, std::vector{goods->ID});
+    for (auto& goods : Data().PlayerTemporaryBag.GetAll()) game.press(ReceiveTemporaryGoods, std::vector{goods->ID});
     unpack();
 }
 
 // Of a wishing bag: somebody new, or what there is least of.
 static int wishFrom(const Data_LuckyBag& bag) {
     auto value = [](const Data_LuckyBagGainProp& thing) {
-        bool isHere = owned(data().GetBasicGoodsByCode(thing.Code)->ProduceThingsCode());
+        bool isHere = owned(Data().GetBasicGoodsByCode(thing.Code)->ProduceThingsCode());
         return isHere ? 1.0 / (1 + owned(thing.Code)) : 2;
     };
     return std::ranges::max(bag.GainPropList, {}, value).Code;
 }
 
 void Captain::unpack() {
-    for (auto& goods : data().PlayerBackpack.GetAll()) {
+    for (auto& goods : Data().PlayerBackpack.GetAll()) {
         using enum ENUM_GoodsType;
         auto kind = goods->GoodsType();
-        auto bag = data().Tables.BasicLuckyBags.GetLuckyBag(goods->ProduceThingsCode());
+        auto bag = Data().Tables.BasicLuckyBags.GetLuckyBag(goods->ProduceThingsCode());
         if (bag && bag->Category == ENUM_LuckyBagCategoryType::Exchange) {
             for (int i = goods->Amount(); i > 0; --i) game.press(UseExchangeLuckBagGoods, goods->ID, 1, codeText(wishFrom(*bag)));
         } else if (kind == SkillFormula || kind == GeneStone) {
@@ -96,7 +96,7 @@ void Captain::unpack() {
 
 static int stages(bool won) {
     int all = 0;
-    for (auto& area : data().Tables.BasicWorldMap.GetAllAreas())
+    for (auto& area : Data().Tables.BasicWorldMap.GetAllAreas())
         for (auto& [number, line] : area->LineList)
             for (auto& [stageNo, stage] : line->StageList) all += (stage->Status() == ENUM_WorldMap_StageStatus::Pass) == won;
     return all;
@@ -108,27 +108,27 @@ template <class Things> static double levelsOf(const Things& things) {
     return std::accumulate(things.begin(), things.end(), 0., [](double all, auto& thing) { return all + thing->CurrentLevel(); });
 }
 double Captain::buildings() const {
-    auto all = data().PlayerBuildings.GetAll();
+    auto all = Data().PlayerBuildings.GetAll();
     return levelsOf(all) / double(all.size());
 }
-int Captain::ideas() const { return int(levelsOf(data().PlayerTechs.GetAll())); }
+int Captain::ideas() const { return int(levelsOf(Data().PlayerTechs.GetAll())); }
 
 int Captain::allLevels() const {
-    double levels = levelsOf(data().PlayerBuildings.GetAll()) + levelsOf(data().PlayerTechs.GetAll()) + levelsOf(pictures());
-    for (auto& hero : data().PlayerSoldiers.GetAll()) levels += hero->RecordCurrentLevel() + hero->Phase();
-    for (auto& tower : data().PlayerBattletowers.GetAll()) levels += tower->RecordCurrentLevel();
-    for (auto& skill : data().PlayerSkills.GetAll()) levels += skill->Record_CurrentLevel();
+    double levels = levelsOf(Data().PlayerBuildings.GetAll()) + levelsOf(Data().PlayerTechs.GetAll()) + levelsOf(pictures());
+    for (auto& hero : Data().PlayerSoldiers.GetAll()) levels += hero->RecordCurrentLevel() + hero->Phase();
+    for (auto& tower : Data().PlayerBattletowers.GetAll()) levels += tower->RecordCurrentLevel();
+    for (auto& skill : Data().PlayerSkills.GetAll()) levels += skill->Record_CurrentLevel();
     return int(levels);
 }
 
 void Captain::remember() {
     auto note = [this](const char* kind, const std::string& name) { found.insert(std::string(kind) + " " + name); };
-    for (auto& hero : data().PlayerSoldiers.GetAll()) {
+    for (auto& hero : Data().PlayerSoldiers.GetAll()) {
         note("hero", hero->Name());
         if (hero->Phase() > 1) note("star of", hero->Name());
     }
-    for (auto& tower : data().PlayerBattletowers.GetAll()) note("tower", tower->Name());
-    for (auto& idea : data().PlayerTechs.GetAll())
+    for (auto& tower : Data().PlayerBattletowers.GetAll()) note("tower", tower->Name());
+    for (auto& idea : Data().PlayerTechs.GetAll())
         if (idea->CurrentLevel()) note("idea", idea->Name());
     for (auto& picture : pictures())
         if (picture->CurrentLevel()) note("picture", picture->Name());

@@ -13,8 +13,8 @@
 namespace pelagor {
 
 template <ENUM_BuildingCodeType type> static bool canBuild() {
-    auto building = data().GetPlayerBuildingByCodeType(type);
-    return canUpgrade(*building) || building->CurrentLevel() > 1;
+    auto building = Data().GetPlayerBuildingByCodeType(type);
+    return CanUpgrade(*building) || building->CurrentLevel() > 1;
 }
 
 static bool canBuy() {
@@ -22,20 +22,20 @@ static bool canBuy() {
 }
 
 static bool canStudy() {
-    return std::ranges::any_of(pictures(), [](auto& picture) { return canUpgrade(*picture); });
+    return std::ranges::any_of(pictures(), [](auto& picture) { return CanUpgrade(*picture); });
 }
 
 static bool canSwap() {
-    auto isPayable = [](auto& offer) { return missingOf(priceOf(*offer)).empty(); };
-    for (int kind : data().Tables.BasicExchanges.GetExchangeTypeList())
-        for (auto& [tab, offers] : data().Tables.BasicExchanges.GetExchangeListsByType(kind))
+    auto isPayable = [](auto& offer) { return MissingOf(priceOf(*offer)).empty(); };
+    for (int kind : Data().Tables.BasicExchanges.GetExchangeTypeList())
+        for (auto& [tab, offers] : Data().Tables.BasicExchanges.GetExchangeListsByType(kind))
             if (std::ranges::any_of(offers, isPayable)) return true;
     return false;
 }
 
 static bool canTakePart() {
     auto isOpen = [](auto& activity) { return activity->IsOpen(PGGlobal.PlayerLevel, PGGlobal.CurrentServerTime()); };
-    return std::ranges::any_of(data().PlayerActivities.GetActivityList(), isOpen);
+    return std::ranges::any_of(Data().PlayerActivities.GetActivityList(), isOpen);
 }
 
 static const struct {

@@ -58,10 +58,10 @@ void nothingPilesUp(const Captain& captain) {
 // What all buildings lack that could grow, if none can.
 std::set<int> reasonsWhyNothingGrows() {
     std::optional<std::set<int>> reasons;
-    for (auto& building : data().PlayerBuildings.GetAll()) {
+    for (auto& building : Data().PlayerBuildings.GetAll()) {
         auto need = nextNeed(*building);
         if (!need || building->CooldownEndTime() > 0) continue;
-        auto missing = missingFor(*need, playerMeans());
+        auto missing = MissingForUpgrade(*need, PlayerMeans());
         if (missing.PlayerLevel || missing.BuildingLevel) continue;
         std::set<int> lacking;
         for (auto& thing : missing.Things)
@@ -82,7 +82,7 @@ void nothingStarves(const Captain& captain, double buildingsBefore, std::map<int
 
 std::set<std::string> allThatCanBeFound() {
     std::set<std::string> all{"floor 1", "floor 2", "floor 3"};
-    auto& tables = data().Tables;
+    auto& tables = Data().Tables;
     for (auto& hero : tables.BasicSoldiers.GetFirstPhaseRoles()) all.insert({"hero " + hero->Name(), "star of " + hero->Name()});
     for (auto& tower : tables.BasicBattletowers.GetAllRoles())
         if (!IsSpecialRangeCode(tower->Code())) all.insert("tower " + tower->Name());

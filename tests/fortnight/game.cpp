@@ -10,7 +10,7 @@ static constexpr double aDay = 86400;
 // It begins on a Monday.
 Game::Game(std::string player, std::uint64_t seed) : player(std::move(player)), luck_(1000 * seed) {
     auto now = game.line.world.clock.now();
-    begin_ = DateTime::of(now.ticks() - now.ticks() % DateTime::TicksPerDay) + aDay * ((8 - now.weekday()) % 7 + 7);
+    begin_ = DateTime::of(now.ticks() - now.ticks() % DateTime::ticksPerDay) + aDay * ((8 - now.weekday()) % 7 + 7);
     game.judged().Renewed = {};  // nobody has been here yet
     game.judged().Days = 0;
     for (auto& [code, name] : resources) owned_[code] = 0;
@@ -24,10 +24,10 @@ void Game::come(int day, double hour, double minutes) {
     pass(0);
     PGGlobal.PlayerLevel = game.judged().Info.lv;
     bool isLoaded = false;
-    data().OnEntityDataLoadComplete = always([&] { isLoaded = true; });
-    data().LoadEntity();
+    Data().OnEntityDataLoadComplete = always([&] { isLoaded = true; });
+    Data().LoadEntity();
     for (int i = 0; i < 100 && !isLoaded; ++i) runPosted(0);
-    data().OnEntityDataLoadComplete.clear();
+    Data().OnEntityDataLoadComplete.clear();
     EXPECT_TRUE(isLoaded) << when();
     left_ = minutes * 60;
     days.resize(std::size_t(day) + 1);

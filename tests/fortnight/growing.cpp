@@ -26,14 +26,14 @@ namespace pelagor {
 using namespace DMServerHandler;
 
 void Captain::chooseTeam() {
-    auto heroes = data().PlayerSoldiers.GetAll();
-    auto tricks = data().PlayerSkills.GetCommonSkills(false);
+    auto heroes = Data().PlayerSoldiers.GetAll();
+    auto tricks = Data().PlayerSkills.GetCommonSkills(false);
     auto strength = [](auto& hero) { return hero->RecordCurrentLevel() + 2 * hero->Phase(); };
     std::ranges::stable_sort(heroes, std::greater(), strength);
-    heroes.resize(std::min(heroes.size(), std::size_t(data().Tables.BasicGlobalParams.GetTeamCellCount())));
+    heroes.resize(std::min(heroes.size(), std::size_t(Data().Tables.BasicGlobalParams.GetTeamCellCount())));
     auto sailing = team();
     if (std::ranges::all_of(heroes, [&](auto& hero) { return std::ranges::count(sailing, hero); })) return;
-    FightCardAssemblly places{.Id = data().PlayerTeams.ActiveAssembly()->TeamID, .Order = data().PlayerTeams.ActiveTeamOrder()};
+    FightCardAssemblly places{.Id = Data().PlayerTeams.ActiveAssembly()->TeamID, .Order = Data().PlayerTeams.ActiveTeamOrder()};
     for (std::size_t i = 0; i < heroes.size(); ++i)
         places.Sets.push_back({int(i), heroes[i]->ID, i < tricks.size() ? tricks[i]->ID : -1});
     game.press(SetTeamRoles, places);
@@ -64,7 +64,7 @@ void Captain::save() {
     constexpr int patience = 3;  // days
     auto isNear = [&](const Things& cost) {
         auto comesSoon = [&](auto& thing) { return amountIn(cost, thing.Code) < game.gained(thing.Code, patience); };
-        return std::ranges::all_of(missingOf(cost), comesSoon);
+        return std::ranges::all_of(MissingOf(cost), comesSoon);
     };
     auto total = [](const Things& cost) {
         return std::accumulate(cost.begin(), cost.end(), 0, [](int all, auto& thing) { return all + thing.Quantity; });
@@ -74,14 +74,14 @@ void Captain::save() {
     };
     Things star, swap, building;
     for (auto& hero : team())
-        if (isNear(starCost(*hero))) choose(star, starCost(*hero));
+        if (isNear(StarCost(*hero))) choose(star, StarCost(*hero));
     for (auto& offer : rareSwaps())
         if (isNear(priceOf(*offer))) choose(swap, priceOf(*offer));
-    for (auto& each : data().PlayerBuildings.GetAll()) {
+    for (auto& each : Data().PlayerBuildings.GetAll()) {
         auto need = nextNeed(*each);
-        auto missing = need ? missingFor(*need, playerMeans()) : Missing();
+        auto missing = need ? MissingForUpgrade(*need, PlayerMeans()) : Missing();
         bool isHeld = missing.PlayerLevel || missing.BuildingLevel || each->CooldownEndTime() > 0;
-        if (need && !isHeld) choose(building, costOf(need));
+        if (need && !isHeld) choose(building, CostOf(need));
     }
     saved_.clear();
     for (auto& wish : {star, swap, building})
@@ -104,34 +104,34 @@ void Captain::offer(bool canBeHad, const Things& cost, std::function<void()> tak
 }
 
 template <class Thing, class Request> void Captain::offerLevel(const Thing& thing, Request request) {
-    auto cost = costOf(nextNeed(thing));
+    auto cost = CostOf(nextNeed(thing));
     for (auto& each : cost) askedFor_.insert(each.Code);
-    offer(canUpgrade(thing) && isSpare(cost), cost, [this, id = thing.ID, request] { game.press(request, id); });
+    offer(CanUpgrade(thing) && isSpare(cost), cost, [this, id = thing.ID, request] { game.press(request, id); });
 }
 
 void Captain::lookAtIsland() {
-    for (auto& building : data().PlayerBuildings.GetAll())
-        offer(canUpgrade(*building), costOf(nextNeed(*building)), [this, id = building->ID] { game.press(UpgradePlayerBuilding, id); });
-    for (auto& idea : data().PlayerTechs.GetAll()) offerLevel(*idea, UpgradePlayerTech);
+    for (auto& building : Data().PlayerBuildings.GetAll())
+        offer(CanUpgrade(*building), CostOf(nextNeed(*building)), [this, id = building->ID] { game.press(UpgradePlayerBuilding, id); });
+    for (auto& idea : Data().PlayerTechs.GetAll()) offerLevel(*idea, UpgradePlayerTech);
 }
 
 void Captain::lookAtHeroes() {
-    auto tower = data().GetActiveTeamAssemblyBattletower();
+    auto tower = Data().GetActiveTeamAssemblyBattletower();
     offerLevel(*tower, UpgradePlayerBattletower);
     std::vector<int> skills = tower->BindedSkillIDList;
-    for (auto& trick : data().PlayerSkills.GetCommonSkills(false)) skills.push_back(trick->ID);
+    for (auto& trick : Data().PlayerSkills.GetCommonSkills(false)) skills.push_back(trick->ID);
     for (auto& hero : team()) skills.insert(skills.end(), hero->BindedSkillIDList.begin(), hero->BindedSkillIDList.end());
     for (int id : skills)
-        if (auto skill = data().PlayerSkills.GetById(id)) offerLevel(*skill, UpgradeSkill);
-    for (auto& hero : data().PlayerSoldiers.GetAll())
-        offer(canStarUpgrade(*hero), starCost(*hero), [this, id = hero->ID] { game.press(UpgradeSoldierVisual, id); });
+        if (auto skill = Data().PlayerSkills.GetById(id)) offerLevel(*skill, UpgradeSkill);
+    for (auto& hero : Data().PlayerSoldiers.GetAll())
+        offer(CanStarUpgrade(*hero), StarCost(*hero), [this, id = hero->ID] { game.press(UpgradeSoldierVisual, id); });
 
     auto sailing = team();  // who stays at home learns when they have learnt
-    bool hasToWait = std::ranges::any_of(sailing, [](auto& hero) { return canLevelUpgrade(*hero); });
-    for (auto& hero : hasToWait ? sailing : data().PlayerSoldiers.GetAll()) {
+    bool hasToWait = std::ranges::any_of(sailing, [](auto& hero) { return CanLevelUpgrade(*hero); });
+    for (auto& hero : hasToWait ? sailing : Data().PlayerSoldiers.GetAll()) {
         int stories = levelCost(*hero, 1).ItemCount;
-        offer(canLevelUpgrade(*hero), {{ExpItemCode, stories}}, [this, id = hero->ID, stories] {
-            int stack = data().PlayerBackpack.GetGoodsByCode(ExpItemCode)[0]->ID;
+        offer(CanLevelUpgrade(*hero), {{ExpItemCode, stories}}, [this, id = hero->ID, stories] {
+            int stack = Data().PlayerBackpack.GetGoodsByCode(ExpItemCode)[0]->ID;
             game.press(UpgradeSoldierLevel, id, std::vector{UsePropertyQtyVo{stack, stories}});
         });
     }
@@ -163,15 +163,15 @@ void Captain::lookAtBook() {
 // Some things are there for a day or a week: those that a star or a study lacks, and nothing else.
 void Captain::lookAtStore() {
     std::vector<Things> wishes;
-    for (auto& hero : team()) wishes.push_back(missingOf(starCost(*hero)));
-    for (auto& picture : pictures()) wishes.push_back(missingOf(costOf(nextNeed(*picture))));
+    for (auto& hero : team()) wishes.push_back(MissingOf(StarCost(*hero)));
+    for (auto& picture : pictures()) wishes.push_back(MissingOf(CostOf(nextNeed(*picture))));
     for (auto& goods : offersFor(shells)) {
         auto isAll = [&](const Things& lacking) {
             return lacking.size() == 1 && lacking[0].Code == goods->GoodsCode() && lacking[0].Quantity <= goods->GoodsAmount();
         };
         Things price{{shells, goods->Price()}};
         bool isWanted = goods->PurchaseCountLimit() && std::ranges::any_of(wishes, isAll);
-        offer(isWanted && missingOf(price).empty() && isSpare(price), price, [this, code = goods->CodeStr()] {
+        offer(isWanted && MissingOf(price).empty() && isSpare(price), price, [this, code = goods->CodeStr()] {
             game.press(BuyCommodity, code, 1);
         });
     }
@@ -191,9 +191,9 @@ void Captain::lookAtExchange() {
 // ---- Work ----
 
 void Captain::hurryWork() {
-    for (auto& goods : data().PlayerBackpack.GetAll()) {
+    for (auto& goods : Data().PlayerBackpack.GetAll()) {
         if (goods->SpeedUpTime() < 1) continue;
-        auto work = data().PlayerBuildings.GetAll();
+        auto work = Data().PlayerBuildings.GetAll();
         auto longest = std::ranges::max(work, {}, [](auto& building) { return building->CooldownEndTime(); });
         int whole = int(longest->CooldownEndTime()) / goods->SpeedUpTime();
         if (whole > 0) game.press(UseGeneralGoods, goods->ID, std::min(whole, goods->Amount()), longest->ID);

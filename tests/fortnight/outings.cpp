@@ -40,16 +40,16 @@ void Captain::fight(const StageEntry& entry) {
 // Odd jobs borrow their monsters from the map.
 static bool isKnown(const Data_WorldMap_Stage& job) {
     auto place = StageNumbers::SplitStageCode(job.AssemblyCode);
-    return data().GetWorldMapStageStatus(place.Area, place.Line, place.Stage) == ENUM_WorldMap_StageStatus::Pass;
+    return Data().GetWorldMapStageStatus(place.Area, place.Line, place.Stage) == ENUM_WorldMap_StageStatus::Pass;
 }
 
 // What a star or a tower still lacks.
 static double wantedFrom(const Data_WorldMap_Stage& stage) {
     std::set<int> wanted;
     auto want = [&](const Things& cost) {
-        for (auto& thing : missingOf(cost)) wanted.insert(thing.Code);
+        for (auto& thing : MissingOf(cost)) wanted.insert(thing.Code);
     };
-    for (auto& hero : data().PlayerSoldiers.GetAll()) want(starCost(*hero));
+    for (auto& hero : Data().PlayerSoldiers.GetAll()) want(StarCost(*hero));
     for (auto& offer : rareSwaps()) want(priceOf(*offer));
     auto isWanted = [&](auto& gain) { return gain.Code != shells && wanted.contains(gain.Code); };
     return 0.1 + 0.2 * double(std::ranges::count_if(stage.GainPropList, isWanted));
@@ -57,7 +57,7 @@ static double wantedFrom(const Data_WorldMap_Stage& stage) {
 
 static std::vector<StageEntry> openJobs() {
     std::vector<StageEntry> jobs;
-    for (auto& activity : data().PlayerActivities.GetActivityList()) {
+    for (auto& activity : Data().PlayerActivities.GetActivityList()) {
         bool hasFreeTurn = activity->Record_EntryCount < activity->MaxEntryTimes;
         for (auto& area : activity->GetDataActivityAreaList()) {
             bool isOpen = area->IsOpen(PGGlobal.PlayerLevel, PGGlobal.CurrentServerTime());
@@ -85,7 +85,7 @@ bool Captain::fightNext() {
     };
     using enum ENUM_WorldMap_StageStatus;
     bool isBold = defeats_ < 2;  // who has lost twice wants to win again
-    for (auto& area : data().Tables.BasicWorldMap.GetAllAreas())
+    for (auto& area : Data().Tables.BasicWorldMap.GetAllAreas())
         for (auto& [lineNo, line] : area->LineList)
             for (auto& [stageNo, stage] : line->StageList) {
                 if (stage->Status() == Locked || !isHopeful(*stage)) continue;
@@ -103,12 +103,12 @@ void Captain::eat(int pluckNeeded) {
     auto isFood = [](const auto& goods) { return goods && goods->GoodsType() == ENUM_GoodsType::ActionPotion; };
     auto isHungry = [=] { return owned(pluck) < pluckNeeded; };
     auto eatWhatIsThere = [&] {
-        for (auto& goods : data().PlayerBackpack.GetAll())
+        for (auto& goods : Data().PlayerBackpack.GetAll())
             if (isHungry() && isFood(goods)) game.press(UseGeneralGoods, goods->ID, 1, 0);
     };
     eatWhatIsThere();
     for (auto& offer : offersFor(shells))
-        if (isHungry() && isFood(data().GetBasicGoodsByCode(offer->GoodsCode())) && offer->Price() <= owned(shells))
+        if (isHungry() && isFood(Data().GetBasicGoodsByCode(offer->GoodsCode())) && offer->Price() <= owned(shells))
             game.press(BuyCommodity, offer->CodeStr(), 1);
     eatWhatIsThere();
 }
@@ -116,8 +116,8 @@ void Captain::eat(int pluckNeeded) {
 void Captain::standInStorm() {
     auto now = PGGlobal.CurrentServerTime();
     constexpr double seconds = 300;  // or longer, for whoever is strong
-    for (auto& activity : data().PlayerActivities.GetActivityList()) {
-        bool isOpen = activity->IsOpen(PGGlobal.PlayerLevel, now) && !data().Tables.BasicGlobalParams.IsInWeeklyWindow(now);
+    for (auto& activity : Data().PlayerActivities.GetActivityList()) {
+        bool isOpen = activity->IsOpen(PGGlobal.PlayerLevel, now) && !Data().Tables.BasicGlobalParams.IsInWeeklyWindow(now);
         bool hasTurn = activity->Record_EntryCount < activity->MaxEntryTimes && game.hasTimeFor(seconds);
         if (activity->Category != ENUM_ActivityType::Endless || !isOpen || !hasTurn) continue;
         game.fight(std::make_shared<StageEntry>(activity->GetStage(1, 1, 1), int(activity->Category), activity->Code), fighter_);
@@ -128,15 +128,15 @@ void Captain::standInStorm() {
 // Monsters are left alone there.
 void Captain::searchAttic() {
     constexpr double seconds = 300;
-    for (auto& activity : data().PlayerActivities.GetActivityList()) {
+    for (auto& activity : Data().PlayerActivities.GetActivityList()) {
         bool isOpen = activity->IsOpen(PGGlobal.PlayerLevel, PGGlobal.CurrentServerTime());
         bool hasTurn = activity->Record_EntryCount < activity->MaxEntryTimes && game.hasTimeFor(seconds);
         if (activity->Category != ENUM_ActivityType::StepMine || !isOpen || !hasTurn) continue;
         auto area = activity->GetDataActivityAreaList()[0];
-        AtticRules rules(*area->StepMine, data().Tables);
+        AtticRules rules(*area->StepMine, Data().Tables);
         auto [start] = game.press(StartNewStepMineGame, activity->Code, std::to_string(area->ID));
         AtticGo go{.ID = start.GameID, .Strength = start.HP, .Stair = 1, .Entrance = start.Layout.OpenedCells[0].Coordinate};
-        auto board = readBoard(start.Layout.Cell_Coordinates);
+        auto board = ReadBoard(start.Layout.Cell_Coordinates);
         board.press(go.Entrance);
         while (!go.IsOver && go.Strength > 0) {
             found.insert("floor " + std::to_string(go.Stair));
@@ -145,11 +145,11 @@ void Captain::searchAttic() {
             auto [opened] = game.press(ProcessStepMineCellOpen, go.ID, plank);
             go.Strength = opened.HP;
             go.IsOver = opened.LastLayerEnd;
-            if (rules.kindOf(CodeDataToInt(opened.Found)) != ENUM_StepMine_ItemType::Ladder) continue;
+            if (rules.KindOf(CodeDataToInt(opened.Found)) != ENUM_StepMine_ItemType::Ladder) continue;
             ++victories;
             auto [below] = game.press(ProcessStepMineDownStair, go.ID, plank);
             go = {.ID = go.ID, .Strength = below.HP, .Stair = below.Layout.Stair, .Entrance = plank};
-            board = readBoard(below.Layout.Cell_Coordinates);
+            board = ReadBoard(below.Layout.Cell_Coordinates);
         }
         game.press(ExitStepMineGame, go.ID);
         for (auto& [points, prize] : activity->StepMineRewardPoints)

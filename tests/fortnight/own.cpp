@@ -26,7 +26,7 @@ int amountIn(const Things& things, int code) {
     return amount;
 }
 
-bool isOpen(ENUM_UIScene scene) { return PGGlobal.PlayerLevel >= data().GetUILimitPlayerLevel(int(scene))->PlayerLevel; }
+bool isOpen(ENUM_UIScene scene) { return PGGlobal.PlayerLevel >= Data().GetUILimitPlayerLevel(int(scene))->PlayerLevel; }
 
 ENUM_UIScene stationOf(int film) {
     constexpr int rowsBefore = 26;  // in UILimits
@@ -35,7 +35,7 @@ ENUM_UIScene stationOf(int film) {
 
 std::vector<std::shared_ptr<Data_Role>> team() {
     std::vector<std::shared_ptr<Data_Role>> heroes;
-    for (auto& card : data().GetPlayerActiveTeamAssemblyFightCardList())
+    for (auto& card : Data().GetPlayerActiveTeamAssemblyFightCardList())
         if (auto hero = card.AppliedRole()) heroes.push_back(hero);
     return heroes;
 }
@@ -45,11 +45,11 @@ double strengthOfTeam() {
     auto heroes = team();
     for (auto& hero : heroes) {
         level += hero->RecordCurrentLevel();
-        talent += data().PlayerSkills.GetById(hero->BindedSkillIDList[0])->Record_CurrentLevel();
+        talent += Data().PlayerSkills.GetById(hero->BindedSkillIDList[0])->Record_CurrentLevel();
         stars += hero->Phase() - 1;
     }
     int ideas = 0;
-    for (auto& idea : data().PlayerTechs.GetAll()) ideas += idea->CurrentLevel();
+    for (auto& idea : Data().PlayerTechs.GetAll()) ideas += idea->CurrentLevel();
     double all = double(heroes.size());
     return strengthOfTeam(level / all, talent / all, stars / all, ideas);
 }
@@ -61,27 +61,27 @@ template <class Offer, class Records> static bool isLeft(const Offer& offer, con
 
 std::vector<std::shared_ptr<Data_Commodity>> offersFor(int currency) {
     if (!isOpen(ENUM_UIScene::Store)) return {};
-    auto offers = data().GetBasicDataCommodityListWithCurrencyStuffCode(currency);
-    std::erase_if(offers, [](auto& offer) { return !offer->Opened() || !isLeft(*offer, data().PlayerCommodities); });
+    auto offers = Data().GetBasicDataCommodityListWithCurrencyStuffCode(currency);
+    std::erase_if(offers, [](auto& offer) { return !offer->Opened() || !isLeft(*offer, Data().PlayerCommodities); });
     return offers;
 }
 
 std::vector<std::shared_ptr<Data_Exchange>> rareSwaps() {
     std::vector<std::shared_ptr<Data_Exchange>> left;
     if (!isOpen(ENUM_UIScene::Exchange)) return left;
-    for (int kind : data().Tables.BasicExchanges.GetExchangeTypeList())
-        for (auto& [tab, offers] : data().Tables.BasicExchanges.GetExchangeListsByType(kind))
+    for (int kind : Data().Tables.BasicExchanges.GetExchangeTypeList())
+        for (auto& [tab, offers] : Data().Tables.BasicExchanges.GetExchangeListsByType(kind))
             for (auto& offer : offers)
-                if (offer->PurchaseCountLimit() && isLeft(*offer, data().PlayerExchanges)) left.push_back(offer);
-    std::ranges::stable_sort(left, {}, [](auto& offer) { return offer->attrs.whole(ExchangeAttr::PurchaseCountDays); });
+                if (offer->PurchaseCountLimit() && isLeft(*offer, Data().PlayerExchanges)) left.push_back(offer);
+    std::ranges::stable_sort(left, {}, [](auto& offer) { return offer->attrs.Whole(ExchangeAttr::PurchaseCountDays); });
     return left;
 }
 
 std::vector<std::shared_ptr<Data_IlluChapter>> chapters() {
     std::vector<std::shared_ptr<Data_IlluChapter>> own;
     if (!isOpen(ENUM_UIScene::Collections)) return own;
-    for (auto& chapter : data().Tables.BasicIlluChapters.GetChapterList())
-        if (auto opened = data().PlayerIllus.GetChapterByCode(chapter->Code())) own.push_back(opened);
+    for (auto& chapter : Data().Tables.BasicIlluChapters.GetChapterList())
+        if (auto opened = Data().PlayerIllus.GetChapterByCode(chapter->Code())) own.push_back(opened);
     return own;
 }
 

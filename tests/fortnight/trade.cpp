@@ -17,8 +17,8 @@ using namespace DMServerHandler;
 void Captain::watchFilms() {
     constexpr double length = 30;
     if (films_ == Films::None) return;
-    for (auto& ad : data().Tables.BasicAds.GetAllAds()) {
-        auto film = data().PlayerAds.GetAds(ad->Code);
+    for (auto& ad : Data().Tables.BasicAds.GetAllAds()) {
+        auto film = Data().PlayerAds.GetAds(ad->Code);
         bool isLeft = film->PlayedTimes < ad->LimitPlayTimes && film->PlayedTimesAll < ad->AllLimitPlayTimes;
         bool isReady = PGGlobal.CurrentServerTime() > film->NextPlayTime() && game.hasTimeFor(length);
         if (ad->Category != ENUM_AdsCategory::Reward || !isOpen(stationOf(ad->Code)) || !isLeft || !isReady) continue;
@@ -38,19 +38,19 @@ void Captain::swapThings() {
     auto swapAll = [&](auto& offer) {
         while (std::ranges::all_of(priceOf(*offer), isSpare)) game.press(ExchangeGoods, offer->CodeStr(), 1);
     };
-    for (auto& film : data().Tables.BasicAds.GetAllAds())
-        if (isOpen(stationOf(film->Code))) std::ranges::for_each(data().GetDataExchangeListWithOpened(film->Code), swapAll);
-    for (int kind : data().Tables.BasicExchanges.GetExchangeTypeList())
-        for (auto& [tab, offers] : data().Tables.BasicExchanges.GetExchangeListsByType(kind))
+    for (auto& film : Data().Tables.BasicAds.GetAllAds())
+        if (isOpen(stationOf(film->Code))) std::ranges::for_each(Data().GetDataExchangeListWithOpened(film->Code), swapAll);
+    for (int kind : Data().Tables.BasicExchanges.GetExchangeTypeList())
+        for (auto& [tab, offers] : Data().Tables.BasicExchanges.GetExchangeListsByType(kind))
             for (auto& offer : offers)
                 if (!offer->PurchaseCountLimit()) swapAll(offer);
 }
 
 static bool holdsSomebodyNew(const Data_Commodity& offer) {
-    auto goods = data().GetBasicGoodsByCode(offer.GoodsCode());
-    auto bag = goods ? data().Tables.BasicLuckyBags.GetLuckyBag(goods->ProduceThingsCode()) : nullptr;
+    auto goods = Data().GetBasicGoodsByCode(offer.GoodsCode());
+    auto bag = goods ? Data().Tables.BasicLuckyBags.GetLuckyBag(goods->ProduceThingsCode()) : nullptr;
     return bag && std::ranges::any_of(bag->GainPropList, [](auto& thing) {
-        auto keepsake = data().GetBasicGoodsByCode(thing.Code);
+        auto keepsake = Data().GetBasicGoodsByCode(thing.Code);
         return keepsake && keepsake->GoodsType() == ENUM_GoodsType::GeneStone && !owned(keepsake->ProduceThingsCode());
     });
 }

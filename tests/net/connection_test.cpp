@@ -11,7 +11,7 @@ protected:
     std::string told;  // what callers hear, in order
 
     ReplyHandler hears(const std::string& who) {
-        return always([this, who](const Reply& reply) { told += who + std::to_string(reply.status().ResultCode) + " "; });
+        return always([this, who](const Reply& reply) { told += who + std::to_string(reply.Status().ResultCode) + " "; });
     }
     ConnSvrBase::Initialized connected(const std::string& who) {
         return always([this, who](const std::string& error) { told += who + (error.empty() ? " up " : " failed "); });
@@ -21,7 +21,7 @@ protected:
     void connectBoth() {
         client->Initinalize_FrontSvr({"entry", 5057, "Entry", "config", "check"}, connected("entry"));
         frames();
-        client->send(Op::Init_Check, {}, hears("check"));
+        client->Send(Op::Init_Check, {}, hears("check"));
         frames();
         EXPECT_EQ(*entry.answerNext(Op::Init_Check, initCheckAnswer()).message.get<std::string>(3), "check");
         frames();
@@ -33,10 +33,10 @@ protected:
 
 TEST_F(ConnectionTest, AnswersEachRequestOnce) {
     connectBoth();
-    for (std::string who : {"doubled", "late", "lost", "refused", "garbled"}) client->send(Asked, {who}, hears(who));
+    for (std::string who : {"doubled", "late", "lost", "refused", "garbled"}) client->Send(Asked, {who}, hears(who));
     frames();
     ASSERT_EQ(game.asked.size(), 5u);
-    EXPECT_EQ(game.asked[1].args->get<std::string>(0), "late");
+    EXPECT_EQ(game.asked[1].args->Get<std::string>(0), "late");
     auto doubled = game.take(Asked), late = game.take(Asked), lost = game.take(Asked);
     auto refused = game.take(Asked), garbled = game.take(Asked);
 
@@ -60,8 +60,8 @@ TEST_F(ConnectionTest, PatienceIsUpToTheCaller) {
     connectBoth();
     std::string log;
     client->OnEv.OnLog += always([&](const std::string& line) { log += line; });
-    client->send(Asked, {}, hears("quick"), 2000);
-    client->send(Asked, {}, hears("usual"));
+    client->Send(Asked, {}, hears("quick"), 2000);
+    client->Send(Asked, {}, hears("usual"));
     frames(3, 1);
     EXPECT_EQ(heard(), "quick2 ");
     client->Enable_Timeout_Timer(false);
@@ -77,7 +77,7 @@ TEST_F(ConnectionTest, PatienceIsUpToTheCaller) {
 
 TEST_F(ConnectionTest, AnAnswerThatCameWhileTheGameStoodStillIsHeard) {
     connectBoth();
-    client->send(Asked, {}, hears("put away"));
+    client->Send(Asked, {}, hears("put away"));
     frames();
     game.answerNext(Asked, {nullptr});
     frames(1, 60);
@@ -86,15 +86,15 @@ TEST_F(ConnectionTest, AnAnswerThatCameWhileTheGameStoodStillIsHeard) {
 
 TEST_F(ConnectionTest, ComesBackAndGoesOn) {
     connectBoth();
-    client->send(Asked, {}, {});
+    client->Send(Asked, {}, {});
     frames();
     game.answerNext(Asked, {nullptr});
     frames(4, 1);
     EXPECT_EQ(game.left, 0);
     frames(4, 1);  // nothing to do: the line is given up
     EXPECT_EQ(game.left, 1);
-    client->send(Asked, {1}, hears("a"));
-    client->send(Op::Get_Player_World_Map, {}, hears("b"));
+    client->Send(Asked, {1}, hears("a"));
+    client->Send(Op::Get_Player_World_Map, {}, hears("b"));
     frames();
     EXPECT_EQ(game.clients.size(), 2u);
     EXPECT_EQ(game.asked.size(), 2u);
@@ -103,7 +103,7 @@ TEST_F(ConnectionTest, ComesBackAndGoesOn) {
 
     game.host->drop(game.clients.back());  // with one answer still to come
     frames();
-    client->send(Asked, {2}, hears("c"));
+    client->Send(Asked, {2}, hears("c"));
     frames();
     game.answerNext(Asked, {nullptr});
     game.answerNext(Op::Get_Player_World_Map, {nullptr});  // the server remembers whom it owes
@@ -118,7 +118,7 @@ TEST_F(ConnectionTest, TriesAgainWhileRequestsWait) {
     client->OnEv.OnConnSvrStatusChangeEvent += always([&](const ConnSvrBase&, ClientStatusCode status) { statuses.push_back(status); });
     runPosted(0.016);
     client->Process_Peer_Service();
-    client->send(Asked, {}, hears("waiting"));
+    client->Send(Asked, {}, hears("waiting"));
     for (int i = 0; i < 160; ++i) {
         runPosted(0.1);
         client->Process_Peer_Service();
@@ -131,17 +131,17 @@ TEST_F(ConnectionTest, TriesAgainWhileRequestsWait) {
 TEST_F(ConnectionTest, AnotherServerTakesTheLine) {
     connectBoth();
     TestServer other(network, "other:5055");
-    client->send(Asked, {1}, hears("old"));
+    client->Send(Asked, {1}, hears("old"));
     frames();
     client->Initinalize_GameSvr({"other", 5055, "Game", "config", ""}, connected("other"));
     EXPECT_EQ(heard(), "old2 ");  // the old server's answer can't come any more
-    client->send(Asked, {2}, hears("new"));
+    client->Send(Asked, {2}, hears("new"));
     other.service();
     frames();
     other.service();
     EXPECT_EQ(heard(), "other up ");  // and the old line's end was no answer to this
     ASSERT_EQ(other.asked.size(), 1u);
-    EXPECT_EQ(other.asked[0].args->get<int>(0), 2);
+    EXPECT_EQ(other.asked[0].args->Get<int>(0), 2);
 
     client->Initinalize_GameSvr({"other", 5055, "Game", "config", ""}, connected("same"));
     EXPECT_EQ(heard(), "same up ");
@@ -151,7 +151,7 @@ TEST_F(ConnectionTest, AnAddressThatNeverAnswers) {
     connectBoth();
     auto silent = network.host("silent:5055");
     client->Initinalize_GameSvr({"silent", 5055, "Game", "config", ""}, connected("silent"));
-    client->send(Asked, {}, hears("asked"));
+    client->Send(Asked, {}, hears("asked"));
     frames(16, 1);
     EXPECT_EQ(heard(), "asked1 ");
     silent->service();  // it was only asleep
@@ -173,7 +173,7 @@ TEST_F(ConnectionTest, FailsAloud) {
 TEST_F(ConnectionTest, RoutesByOperation) {
     connectBoth();
     entry.asked.clear();
-    for (int op : {1, 13, 31, 32, 34, 35, 36, 37, 38, 39, 41, 91, 96, 0, 9, 14, 33, 40, 42, 93, 99}) client->send(Op(op), {}, {});
+    for (int op : {1, 13, 31, 32, 34, 35, 36, 37, 38, 39, 41, 91, 96, 0, 9, 14, 33, 40, 42, 93, 99}) client->Send(Op(op), {}, {});
     frames();
     std::vector<int> toGame;
     for (auto& request : game.asked) toGame.push_back(int(request.operation));
@@ -184,14 +184,14 @@ TEST_F(ConnectionTest, RoutesByOperation) {
 TEST_F(ConnectionTest, TheEntryServerHearsOfTheGameServerFirst) {
     connectBoth();
     auto place = entry.take(Op::Add_Game_Server_Session);
-    EXPECT_EQ(place.args->get<std::string>(0), "game");
-    EXPECT_EQ(place.args->get<int>(1), 5055);
+    EXPECT_EQ(place.args->Get<std::string>(0), "game");
+    EXPECT_EQ(place.args->Get<int>(1), 5055);
 }
 
 TEST_F(ConnectionTest, OnlyTheEntryServerMakesTheSession) {
     connectBoth();
     auto ask = [&](Op operation, const Values& answer) {
-        client->send(operation, {}, hears(""));
+        client->Send(operation, {}, hears(""));
         frames();
         entry.answerNext(operation, answer);
         frames();
@@ -219,15 +219,15 @@ TEST_F(ConnectionTest, EventsReachTheirListeners) {
         events += name + std::to_string(content.size()) + error + ", ";
     });
     auto single = [](const Value& value) {
-        Bytes bytes = encode(value);
-        scramble(bytes, "config");
+        Bytes bytes = Encode(value);
+        Scramble(bytes, "config");
         return bytes;
     };
     PlayerInfo player;
     player.playerName = "Mara";
-    for (PeerMessage event : {PeerMessage{1, {{1, sealReply({player}, "config")}}, 0, ""},
+    for (PeerMessage event : {PeerMessage{1, {{1, SealReply({player}, "config")}}, 0, ""},
                               {77, {}, 0, ""},  // unknown: logged, and the next ones still come
-                              {2, {{1, sealReply({5}, "config")}}, 0, ""},
+                              {2, {{1, SealReply({5}, "config")}}, 0, ""},
                               {2, {{1, Bytes{9}}}, 0, ""},
                               {3, {{1, single("list")}, {2, single(Bytes{1, 2})}}, 0, ""},
                               {3, {{1, single("list")}, {3, single("gone")}}, 0, ""}})
@@ -254,7 +254,7 @@ TEST_F(ConnectionTest, NumbersStartAgainAtOne) {
     game.service();
     old.Process_Peer_Service();
     game.service();
-    for (int i = 0; i < 4; ++i) EXPECT_EQ(game.answerNext(Asked, {nullptr}).args->get<int>(0), i);  // sent in the order they were asked
+    for (int i = 0; i < 4; ++i) EXPECT_EQ(game.answerNext(Asked, {nullptr}).args->Get<int>(0), i);  // sent in the order they were asked
     old.Process_Peer_Service();
     EXPECT_EQ(heard(), "0:-1 1:-1 2:-1 3:-1 ");
 }
@@ -267,7 +267,7 @@ TEST(ClientId, IsStoredForOneDevice) {
 
 TEST_F(ConnectionTest, NobodyIsCalledAfterItsEnd) {
     connectBoth();
-    client->send(Asked, {}, hears("ended"));
+    client->Send(Asked, {}, hears("ended"));
     frames();
     game.answerNext(Asked, {nullptr});
     client = nullptr;
@@ -288,8 +288,8 @@ TEST_F(ConnectionTest, WhoeverHearsOfAFailureMayTryAnotherServer) {
 
 TEST_F(ConnectionTest, WhoeverHearsOfTheOldServersEndMayEndAll) {
     connectBoth();
-    client->send(Asked, {}, always([this](const Reply&) { client = nullptr; }));
-    client->send(Asked, {}, hears("ended"));
+    client->Send(Asked, {}, always([this](const Reply&) { client = nullptr; }));
+    client->Send(Asked, {}, hears("ended"));
     client->Initinalize_GameSvr({"other", 5055, "Game", "config", ""}, connected("other"));
     EXPECT_EQ(heard(), "");
 }

@@ -115,7 +115,7 @@ TEST_F(EntranceTest, TakesTheFirstEntryOfTheVersion) {
 TEST_F(EntranceTest, ReadsScrambledDocuments) {
     lookUp({"http://one/list.byte.json"});
     std::string scrambled = good;
-    applyMask(scrambled, UserDataMask);
+    ApplyMask(scrambled, UserDataMask);
     web.answer(0, scrambled);
     expectOnly(3, "closed", {"a:1", "b:2"});
 }

@@ -39,12 +39,12 @@ struct TestServer {
             if (notice.kind == PeerHost::Notice::Left) ++left;
             if (notice.kind != PeerHost::Notice::Operation) continue;
             auto operation = OperationCode(notice.message.code);
-            auto args = openReply(*notice.message.get<Bytes>(1), keyFor(operation));
+            auto args = OpenReply(*notice.message.get<Bytes>(1), keyFor(operation));
             asked.push_back({notice.client, operation, *notice.message.get<int>(2), args, notice.message});
         }
     }
     void answer(const Asked& request, const Values& items) const {
-        auto sealed = sealReply(items, keyFor(request.operation));
+        auto sealed = SealReply(items, keyFor(request.operation));
         host->reply(clients.back(), {std::uint8_t(request.operation), {{1, sealed}, {2, request.code}}, 0, ""});
     }
     // The oldest request of the kind.

@@ -35,7 +35,7 @@ protected:
             std::nullptr_t Nothing;
         };
         Question<Bought(int cells)> buyCells = OperationCode::Buy_backpack_cell;
-        return request(buyCells(5), done, [](const Bought& bought) { return bought.Capacity; });
+        return Request(buyCells(5), done, [](const Bought& bought) { return bought.Capacity; });
     }
 
     ScriptedSender sender;
@@ -53,7 +53,7 @@ TEST_F(RequestTest, AShortAnswerIsAFailureAndAnEmptyMessageNone) {
         {{}, "a failed 0 0;"}};
     for (auto& [items, expected] : cases) {
         buy("a");
-        EXPECT_EQ(sender.asked[0].args->get<int>(0), 77);
+        EXPECT_EQ(sender.asked[0].args->Get<int>(0), 77);
         sender.answer(items);
         EXPECT_EQ(std::exchange(told, ""), expected);
     }
@@ -104,19 +104,19 @@ TEST_F(RequestTest, WithoutAConnectionTheAnswerIsAFailure) {
 TEST_F(RequestTest, ANewNameIsPaidFor) {
     std::string told;
     Callback<> done = always([&](DMServerResultStatus status) { told += status.Success ? "ok " : "failed "; });
-    data().UpdateEntities({EntityVo{.ID = 3, .TypeCode = "14-01-0005"}});
+    Data().UpdateEntities({EntityVo{.ID = 3, .TypeCode = "14-01-0005"}});
     DMServerHandler::UpdatePlayerName("Mara", done);
     DMServerHandler::UpdatePlayerName("Taken", done);
     sender.answer({nullptr, PropertyQtyVo{.ID = 3, .qty = 40}});
     EXPECT_EQ(PGGlobal.PlayerNickname, "Mara");
-    EXPECT_EQ(data().PlayerGem(), 40);
+    EXPECT_EQ(Data().PlayerGem(), 40);
     sender.answer({ErrMsgVo{ErrorMsgCode::UPDATE_PLAYER_NAME_DUPLICATE_PLAYER_NAME, "taken"}});
     EXPECT_EQ(PGGlobal.PlayerNickname, "Mara");
     EXPECT_EQ(told, "ok failed ");
     PGDataCenter::Release();
 
     DMServerHandler::BindingSocial2Change(GameAccountType::google, "id", "", done);
-    EXPECT_EQ(sender.asked[0].args->get<int>(1), 157);
+    EXPECT_EQ(sender.asked[0].args->Get<int>(1), 157);
     sender.answer({nullptr, Array<GameAccountType>{GameAccountType::guest, GameAccountType::google}});
     EXPECT_EQ(PGGlobal.PlayerAccountBindList, (std::vector{155, 157}));
 }
@@ -140,12 +140,12 @@ TEST_F(RequestTest, AFightWaitsForTheLastOneOnlyAsLongAsItsAnswerCanCome) {
 }
 
 TEST_F(RequestTest, AHeroStaysWhenTheNextPhaseGotLost) {
-    data().PlayerSoldiers.Update(EntityVo{.ID = 5, .TypeCode = "03-01-0001"});
+    Data().PlayerSoldiers.Update(EntityVo{.ID = 5, .TypeCode = "03-01-0001"});
     Callback<int> done = always([&](DMServerResultStatus status, const int&) { told = status.Success ? "ok" : "failed"; });
     DMServerHandler::UpgradeSoldierVisual(5, done);
     sender.answer({nullptr, 5, nullptr, "no entity", nullptr, nullptr});
     EXPECT_EQ(told, "failed");
-    EXPECT_TRUE(data().PlayerSoldiers.GetRole(5));
+    EXPECT_TRUE(Data().PlayerSoldiers.GetRole(5));
     PGDataCenter::Release();
 }
 
@@ -155,9 +155,9 @@ TEST_F(RequestTest, QuestionsNameThePlayerWhereTheServerWantsIt) {
     SendRequest(ask::GetMultiMailInfo({8, 9}), {});
     SendRequest(ask::GetPlayerEmergentMessages(), {});
     auto& asked = sender.asked;
-    EXPECT_TRUE(asked[0].args->size() == 2 && asked[0].args->get<int>(0) == 77 && asked[0].args->get<std::string>(1) == "16");
-    EXPECT_TRUE(asked[1].args->size() == 3 && asked[1].args->get<int>(0) == 77 && asked[1].args->get<int>(2) == 4);
-    EXPECT_TRUE(asked[2].args->size() == 1 && asked[2].args->get<std::vector<int>>(0) == (std::vector{8, 9}));
+    EXPECT_TRUE(asked[0].args->size() == 2 && asked[0].args->Get<int>(0) == 77 && asked[0].args->Get<std::string>(1) == "16");
+    EXPECT_TRUE(asked[1].args->size() == 3 && asked[1].args->Get<int>(0) == 77 && asked[1].args->Get<int>(2) == 4);
+    EXPECT_TRUE(asked[2].args->size() == 1 && asked[2].args->Get<std::vector<int>>(0) == (std::vector{8, 9}));
     EXPECT_EQ(asked[3].args->size(), 0u);
 }
 

@@ -15,14 +15,14 @@ public:
     };
     std::deque<Asked> asked;  // and not yet answered
 
-    int send(OperationCode operation, const Values& args, ReplyHandler handler, int) override {
-        asked.push_back({operation, Payload::decode(encode(args)), ServerRefusals::toldBefore(std::move(handler))});
+    int Send(OperationCode operation, const Values& args, ReplyHandler handler, int) override {
+        asked.push_back({operation, Payload::Decode(Encode(args)), ServerRefusals::ToldBefore(std::move(handler))});
         return int(asked.size());
     }
     void answer(const Values& items) {
         Asked first = std::move(asked.front());
         asked.pop_front();
-        first.handler(Reply(Payload::decode(encode(items))));
+        first.handler(Reply(Payload::Decode(Encode(items))));
     }
 };
 

@@ -56,7 +56,7 @@ TEST_F(SignInTest, LeadsFromAnAddressToThePlayer) {
     }));
     frames();
     auto login = entry.answerNext(Op::login_social_account, {nullptr, "cid", Bytes{1, 2}});
-    EXPECT_EQ(login.args->get<GameAccountType>(0), GameAccountType::google);
+    EXPECT_EQ(login.args->Get<GameAccountType>(0), GameAccountType::google);
     frames(6);
     PlayerInfo player;
     player.ID = 12;
@@ -66,7 +66,7 @@ TEST_F(SignInTest, LeadsFromAnAddressToThePlayer) {
     player.GameAccountType = int(GameAccountType::google);
     player.GameAccountType2 = {GameAccountType::fb, GameAccountType::google};
     player.NameUpdated = SetMark;
-    EXPECT_EQ(game.answerNext(Op::Retrieve_Login_Succ_PlayerInfo, {nullptr, player}).args->get<Bytes>(0), (Bytes{1, 2}));
+    EXPECT_EQ(game.answerNext(Op::Retrieve_Login_Succ_PlayerInfo, {nullptr, player}).args->Get<Bytes>(0), (Bytes{1, 2}));
     frames();
     EXPECT_EQ(heard(), "in");
     EXPECT_TRUE(signedIn.clientId == "cid" && signedIn.gameServerID == 3);
@@ -80,7 +80,7 @@ TEST_F(SignInTest, LeadsFromAnAddressToThePlayer) {
     frames();
     entry.answerNext(Op::logout, {nullptr, Bytes{3}});
     frames();
-    EXPECT_EQ(game.answerNext(Op::game_server_logout, {nullptr}).args->get<Bytes>(0), Bytes{3});
+    EXPECT_EQ(game.answerNext(Op::game_server_logout, {nullptr}).args->Get<Bytes>(0), Bytes{3});
     frames();
     EXPECT_EQ(heard(), "logout ok -1;");
 }
@@ -96,9 +96,9 @@ TEST_F(SignInTest, ARefusedVersionLearnsWhereTheNewOneIs) {
         ConnectFrontServer(0, "entry", tells<>("check"));  // 5057 where no port is given
         frames();
         auto check = entry.answerNext(Op::Init_Check, items);
-        EXPECT_EQ(check.args->get<std::string>(0), "check");
-        EXPECT_EQ(check.args->get<std::string>(2), "1.0.6");
-        EXPECT_EQ(check.args->get<int>(3), 8);
+        EXPECT_EQ(check.args->Get<std::string>(0), "check");
+        EXPECT_EQ(check.args->Get<std::string>(2), "1.0.6");
+        EXPECT_EQ(check.args->Get<int>(3), 8);
         frames();
         EXPECT_EQ(heard(), expected);
     }

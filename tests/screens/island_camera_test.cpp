@@ -12,7 +12,7 @@ struct IslandCamera : Screens {
 
     IslandCamera() {
         registerScene();
-        registerScreen<MonoUI_HomeHandler>();
+        RegisterScreen<MonoUI_HomeHandler>();
         auto mark = stage().create("Mark")->add<AlignMark>();
         mark->alignTarget = {
             .angles = {30, 0, 0}, .distance = 10, .angleRangeV = {-10, 20}, .angleRangeH = {-90, 90}, .distanceRange = {-5, 5}};

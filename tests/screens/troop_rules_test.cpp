@@ -15,24 +15,24 @@ using enum ENUM_UpgradeStatus;
 
 struct TroopRules : testing::Test {
     NewPlayer player;
-    Data_Role& pip = *data().PlayerSoldiers.GetRole(101);
-    const int each = data().GetBasicGoodsByCode(ExpItemCode)->ObtainAmount();
+    Data_Role& pip = *Data().PlayerSoldiers.GetRole(101);
+    const int each = Data().GetBasicGoodsByCode(ExpItemCode)->ObtainAmount();
 
     TroopRules() { PGGlobal.PlayerLevel = 10; }
 
     void give(int code, int amount) {
         std::string text = "15-0" + std::to_string(code / 10000 % 100) + "-" + std::to_string(10000 + code % 10000).substr(1);
-        data().PlayerBackpack.Update(std::vector{entity(9000 + code % 1000, {{30000, std::to_string(amount)}}, text)});
+        Data().PlayerBackpack.Update(std::vector{entity(9000 + code % 1000, {{30000, std::to_string(amount)}}, text)});
     }
 };
 
 TEST_F(TroopRules, LevelsCostWhatIsMissingAndKeepWhatIsLeft) {
-    int first = maxExperience(pip, 1), second = maxExperience(pip, 2);
+    int first = MaxExperience(pip, 1), second = MaxExperience(pip, 2);
     ASSERT_GT(first, 10);
     auto items = [&](int experience) { return (experience + each - 1) / each; };
     EXPECT_EQ(levelCost(pip, 1).ItemCount, items(first));
     EXPECT_EQ(levelCost(pip, 2).ItemCount, items(first + second));
-    pip.attrs.set(RoleAttr::CurrentLevelExperience, first - 1);
+    pip.attrs.Set(RoleAttr::CurrentLevelExperience, first - 1);
     EXPECT_EQ(levelCost(pip, 1).ItemCount, 1);
     EXPECT_EQ(levelCost(pip, 2).ItemCount, items(second + 1));
 }
@@ -46,53 +46,53 @@ TEST_F(TroopRules, LevelsEndWhereThePlayerOrTheTablesEnd) {
                  {99, 39, 1, Sucess, 0}, {99, 39, 2, MaxLevel, 0}, {99, 40, 1, MaxLevel, 0}};
     for (auto& [playerLevel, level, levels, status, limit] : cases) {
         PGGlobal.PlayerLevel = playerLevel;
-        pip.attrs.set(RoleAttr::CurrentLevel, level);
+        pip.attrs.Set(RoleAttr::CurrentLevel, level);
         auto cost = levelCost(pip, levels);
         EXPECT_EQ(cost.Status, status) << level << " and " << levels;
         EXPECT_EQ(cost.LimitedPlayerLevel, limit);
     }
-    EXPECT_EQ(levelCost(*data().Tables.BasicSoldiers.GetRole(pip.Code()), 1).Status, DataError);  // not the player's
+    EXPECT_EQ(levelCost(*Data().Tables.BasicSoldiers.GetRole(pip.Code()), 1).Status, DataError);  // not the player's
 }
 
 TEST_F(TroopRules, WhoCanPayCanRise) {
-    data().PlayerBackpack.Update(std::vector{entity(21, {{30000, "0"}}, "15-01-0000")});
-    EXPECT_FALSE(canAnyUpgrade(pip));
+    Data().PlayerBackpack.Update(std::vector{entity(21, {{30000, "0"}}, "15-01-0000")});
+    EXPECT_FALSE(CanAnyUpgrade(pip));
     give(ExpItemCode, levelCost(pip, 1).ItemCount);
-    EXPECT_TRUE(canLevelUpgrade(pip));
+    EXPECT_TRUE(CanLevelUpgrade(pip));
 
-    auto cost = starCost(pip);
+    auto cost = StarCost(pip);
     ASSERT_EQ(cost.size(), 2u);
     auto &stones = cost[0], &coins = cost[1];
-    data().GetPlayerStuffByCode(coins.Code)->SetAmount(coins.Quantity);
+    Data().GetPlayerStuffByCode(coins.Code)->SetAmount(coins.Quantity);
     give(stones.Code, stones.Quantity - 1);
-    EXPECT_FALSE(canStarUpgrade(pip));
+    EXPECT_FALSE(CanStarUpgrade(pip));
     give(stones.Code, stones.Quantity);
-    EXPECT_TRUE(canStarUpgrade(pip));
-    auto visuals = visualsOf(pip);
+    EXPECT_TRUE(CanStarUpgrade(pip));
+    auto visuals = VisualsOf(pip);
     ASSERT_EQ(visuals.size(), 4u);
-    auto best = data().Tables.BasicSoldiers.GetRole(visuals.at(4));
+    auto best = Data().Tables.BasicSoldiers.GetRole(visuals.at(4));
     best->ID = 101;
-    EXPECT_TRUE(starCost(*best).empty());
-    EXPECT_FALSE(canStarUpgrade(*best));
+    EXPECT_TRUE(StarCost(*best).empty());
+    EXPECT_FALSE(CanStarUpgrade(*best));
 }
 
 TEST_F(TroopRules, BuildingsGrowWhileNobodyWorksOnThem) {
-    auto farm = data().GetPlayerBuildingByCodeType(ENUM_BuildingCodeType::Farm);
+    auto farm = Data().GetPlayerBuildingByCodeType(ENUM_BuildingCodeType::Farm);
     auto need = nextNeed(*farm);
     ASSERT_TRUE(need);
-    for (auto& [code, amount] : need->NeedThingsList) data().GetPlayerStuffByCode(code)->SetAmount(amount);
-    auto lighthouse = data().GetPlayerBuildingByCodeType(ENUM_BuildingCodeType::ControlCenter);
-    lighthouse->attrs.set(BuildingAttr::CurrentLevel, need->LimitedSubGrpLevel);
-    EXPECT_TRUE(canUpgrade(*farm));
-    farm->attrs.set(BuildingAttr::UpgradeCoolDownTime, PGGlobal.CurrentServerTime() + 60);
-    EXPECT_FALSE(canUpgrade(*farm));
-    farm->attrs.set(BuildingAttr::CurrentLevel, farm->MaxLevel());
+    for (auto& [code, amount] : need->NeedThingsList) Data().GetPlayerStuffByCode(code)->SetAmount(amount);
+    auto lighthouse = Data().GetPlayerBuildingByCodeType(ENUM_BuildingCodeType::ControlCenter);
+    lighthouse->attrs.Set(BuildingAttr::CurrentLevel, need->LimitedSubGrpLevel);
+    EXPECT_TRUE(CanUpgrade(*farm));
+    farm->attrs.Set(BuildingAttr::UpgradeCoolDownTime, PGGlobal.CurrentServerTime() + 60);
+    EXPECT_FALSE(CanUpgrade(*farm));
+    farm->attrs.Set(BuildingAttr::CurrentLevel, farm->MaxLevel());
     EXPECT_FALSE(nextNeed(*farm));
-    EXPECT_TRUE(costOf(nextNeed(*farm)).empty());
+    EXPECT_TRUE(CostOf(nextNeed(*farm)).empty());
 }
 
 TEST_F(TroopRules, TalentsAndAttacksWaitForTheirStars) {
-    auto talents = talentsOf(pip);
+    auto talents = TalentsOf(pip);
     ASSERT_EQ(talents.size(), 2u);
     EXPECT_EQ(talents[0].Skill->ID, 301);
     EXPECT_EQ(talents[0].UpgradeLimitedStar, 1);
@@ -100,12 +100,12 @@ TEST_F(TroopRules, TalentsAndAttacksWaitForTheirStars) {
     EXPECT_EQ(talents[1].Star, 3);
     EXPECT_FALSE(talents[1].CanUpgrade);
 
-    auto attacks = attacksOf(pip);
+    auto attacks = AttacksOf(pip);
     ASSERT_FALSE(attacks.empty());
     for (auto& attack : attacks) EXPECT_EQ(attack.IsLocked, attack.Star > 1);
-    EXPECT_NE(skillDescription(talents[0].Skill->Code(), 1), skillDescription(talents[0].Skill->Code(), 2));
-    EXPECT_EQ(skillDescription(1, 1), "");
-    EXPECT_EQ(teamsWith(pip), std::vector{1});
+    EXPECT_NE(SkillDescription(talents[0].Skill->Code(), 1), SkillDescription(talents[0].Skill->Code(), 2));
+    EXPECT_EQ(SkillDescription(1, 1), "");
+    EXPECT_EQ(TeamsWith(pip), std::vector{1});
 }
 
 }  // namespace

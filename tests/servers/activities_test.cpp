@@ -20,7 +20,7 @@ struct ActivitiesTest : ServersTest {
     void comeOn(int weekday) {  // at noon
         constexpr double day = 86400;
         auto now = line.world.clock.now();
-        double sinceMidnight = double(now.ticks() % DateTime::TicksPerDay) / DateTime::TicksPerSecond;
+        double sinceMidnight = double(now.ticks() % DateTime::ticksPerDay) / DateTime::ticksPerSecond;
         wait((weekday + 7 - now.weekday()) % 7 * day + day / 2 - sinceMidnight + 7 * day);
         line.signIn();
     }

@@ -20,9 +20,9 @@ struct ServersTest : testing::Test {
     ErrorMsgCode ask(OperationCode operation, Values args) {
         args.insert(args.begin(), own().Info.ID);
         answer = line.ask(operation, args);
-        return answer->get<ErrMsgVo>(0)->Code;
+        return answer->Get<ErrMsgVo>(0)->Code;
     }
-    template <class T> T said(std::size_t item) const { return answer->get<T>(item).value_or(T()); }
+    template <class T> T said(std::size_t item) const { return answer->Get<T>(item).value_or(T()); }
 
     Player& own() { return line.player(); }
     void give(int code, int amount) { gain(own(), line.world, {{code, amount}}); }

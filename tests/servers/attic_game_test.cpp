@@ -29,7 +29,7 @@ struct AtticGameTest : JudgedGame {
         return answered();
     }
     int fight(int plank, bool isWon) {
-        auto kettlesAtHome = data().PlayerActivities.GetActivity(attic)->GetStage(1, 2, 1);
+        auto kettlesAtHome = Data().PlayerActivities.GetActivity(attic)->GetStage(1, 2, 1);
         auto entry = std::make_shared<StageEntry>(StageEntry{kettlesAtHome, -1, attic, game.GameID, plank});
         FightGains gains;
         ValidateStageEntryFight(*entry, done);
@@ -46,7 +46,7 @@ struct AtticGameTest : JudgedGame {
 
 TEST_F(AtticGameTest, GameAndServersAgreeFromTheFirstPlankToThePrize) {
     EXPECT_EQ(start(), -1);
-    EXPECT_EQ(std::tuple(game.HP, game.Layout.Stair, data().PlayerActivities.GetActivity(attic)->Record_EntryCount), std::tuple(14, 1, 1));
+    EXPECT_EQ(std::tuple(game.HP, game.Layout.Stair, Data().PlayerActivities.GetActivity(attic)->Record_EntryCount), std::tuple(14, 1, 1));
     auto& go = own().Attic;
     go.Entrance = 0;
     go.Pressed = {0};
@@ -103,7 +103,7 @@ TEST_F(AtticGameTest, GameAndServersAgreeFromTheFirstPlankToThePrize) {
     ReceiveStepMinePointReward(attic, 40, into(prize));
     EXPECT_EQ(answered(), -1);
     EXPECT_EQ(prize.size(), 1u);
-    auto reward = data().PlayerActivities.GetActivity(attic)->StepMineRewardPoints.find(40);
+    auto reward = Data().PlayerActivities.GetActivity(attic)->StepMineRewardPoints.find(40);
     EXPECT_EQ(reward->Record_Status, int(ENUM_WorldMap_RewardStatus::Obtained));
 
     ExitStepMineGame(id, done);
@@ -121,7 +121,7 @@ TEST_F(AtticGameTest, AFightWhoseBeginWasLostIsStillToBeFought) {
     player.line.ask(OperationCode::Start_Fight_Step_Mine_Monster_Stage, {PGGlobal.PlayerID, game.GameID, 5, 300});
     own().Attic.Strength = 3;
     EXPECT_GT(fight(5, true), 3);
-    ValidateStageEntryFight({data().PlayerActivities.GetActivity(attic)->GetStage(1, 2, 1), -1, attic, game.GameID, 5}, done);
+    ValidateStageEntryFight({Data().PlayerActivities.GetActivity(attic)->GetStage(1, 2, 1), -1, attic, game.GameID, 5}, done);
     EXPECT_EQ(answered(), int(Activity_STEMP_MINE_CELL_DUPLICATE_FIGHT)) << "there is one to a monster";
 }
 
@@ -132,10 +132,10 @@ TEST_F(AtticGameTest, EachWeekTheGiftsBeginAnew) {
     EXPECT_EQ(answered(), -1);
     player.line.world.clock.later += 7 * 86400;
     player.line.signIn();
-    data().LoadEntity();  // the game has been open all the time
+    Data().LoadEntity();  // the game has been open all the time
     runPosted(0);
     EXPECT_EQ(amount(points), 0);
-    auto gift = data().PlayerActivities.GetActivity(attic)->StepMineRewardPoints.find(40);
+    auto gift = Data().PlayerActivities.GetActivity(attic)->StepMineRewardPoints.find(40);
     EXPECT_EQ(gift->Record_Status, int(ENUM_WorldMap_RewardStatus::Unavailable));
 }
 

@@ -19,7 +19,7 @@ struct AtticServerTest : ServersTest {
         ask(operation, args);
         return answer;
     }
-    int start() { return told(Start_New_Step_Mine_Game, {"1"})->get<int>(1).value_or(-1); }
+    int start() { return told(Start_New_Step_Mine_Game, {"1"})->Get<int>(1).value_or(-1); }
     auto press(int plank) { return told(Process_Step_Mine_Cell_Open, {go().ID, plank}); }
 
     // The entrance is in the top left corner.
@@ -38,31 +38,31 @@ TEST_F(AtticServerTest, AGoWaitsAndCountsOnce) {
     int id = startWith({{8, ladder}, {2, tin}, {1, trap}, {20, trap}});
     int shells = has(14'010'007);
     auto found = press(2);
-    EXPECT_EQ(found->get<int>(1), 13);
-    EXPECT_EQ(found->get<std::string>(4), codeText(tin));
+    EXPECT_EQ(found->Get<int>(1), 13);
+    EXPECT_EQ(found->Get<std::string>(4), codeText(tin));
     EXPECT_EQ(has(14'010'007), shells + 50);
     EXPECT_EQ(has(points), 2);
-    EXPECT_EQ(press(2)->get<int>(1), 13) << "the answer had got lost";
+    EXPECT_EQ(press(2)->Get<int>(1), 13) << "the answer had got lost";
     EXPECT_EQ(has(14'010'007), shells + 50);
 
-    EXPECT_EQ(press(1)->get<int>(1), 6);
+    EXPECT_EQ(press(1)->Get<int>(1), 6);
     EXPECT_EQ(has(points), 3);
     for (auto [plank, code] : {std::pair(2, Activity_STEMP_MINE_CELL_HAVE_BEEN_OPENED), {45, Activity_NO_STEMP_MINE_CELL_COORDINATE}})
         EXPECT_EQ(ask(Process_Step_Mine_Cell_Open, {id, plank}), code);
     EXPECT_EQ(ask(Process_Step_Mine_Cell_Open, {id + 1, 5}), Activity_GAME_NOT_FOUND);
     EXPECT_EQ(go().Strength, 6);
 
-    EXPECT_EQ(told(Get_Step_Mine_Game_Area_ID, {atticCode})->get<std::string>(1), "1");
+    EXPECT_EQ(told(Get_Step_Mine_Game_Area_ID, {atticCode})->Get<std::string>(1), "1");
     auto again = told(Start_New_Step_Mine_Game, {"1"});
-    EXPECT_EQ(again->get<int>(1), id);
-    EXPECT_EQ(again->get<int>(2), 1) << "free turns taken";
-    EXPECT_EQ(again->get<int>(5), 6);
-    EXPECT_EQ(again->get<PlayerStepMineStairLayoutVo>(3)->OpenedCells.size(), 3u);
-    EXPECT_EQ(again->get<GainedThings>(6)->at(0).Qty, 1);
+    EXPECT_EQ(again->Get<int>(1), id);
+    EXPECT_EQ(again->Get<int>(2), 1) << "free turns taken";
+    EXPECT_EQ(again->Get<int>(5), 6);
+    EXPECT_EQ(again->Get<PlayerStepMineStairLayoutVo>(3)->OpenedCells.size(), 3u);
+    EXPECT_EQ(again->Get<GainedThings>(6)->at(0).Qty, 1);
 
     EXPECT_EQ(ask(Process_Step_Mine_Down_Stair, {id, 8}), Activity_INVALID_STAIR_CELL) << "still closed";
     press(8);
-    for (int i = 0; i < 2; ++i) EXPECT_EQ(told(Process_Step_Mine_Down_Stair, {id, 8})->get<PlayerStepMineStairLayoutVo>(2)->Stair, 2);
+    for (int i = 0; i < 2; ++i) EXPECT_EQ(told(Process_Step_Mine_Down_Stair, {id, 8})->Get<PlayerStepMineStairLayoutVo>(2)->Stair, 2);
     EXPECT_EQ(go().Strength, 10);
     start();
     EXPECT_EQ(go().Pressed, std::vector{8}) << "nobody remembers where the ladder stood";
@@ -73,9 +73,9 @@ TEST_F(AtticServerTest, WhatHasEndedIsOver) {
     constexpr int tickets = 15'060'061;
     int id = startWith({{5, piano}});
     go().Strength = 1;
-    EXPECT_EQ(press(5)->get<bool>(5), true);
+    EXPECT_EQ(press(5)->Get<bool>(5), true);
     EXPECT_EQ(ask(Process_Step_Mine_Cell_Open, {id, 7}), Activity_STEMP_MINE_CELL_ENTRY_FORBID);
-    EXPECT_EQ(told(Get_Step_Mine_Game_Area_ID, {atticCode})->get<std::string>(1), "0");
+    EXPECT_EQ(told(Get_Step_Mine_Game_Area_ID, {atticCode})->Get<std::string>(1), "0");
 
     pay(own(), {{tickets, has(tickets)}}, SYSTEM_ERROR);
     EXPECT_EQ(ask(Start_New_Step_Mine_Game, {"1"}), FIGHT_OVER_ACTIVITY_MAX_ENTRY_TIMES);
@@ -97,11 +97,11 @@ TEST_F(AtticServerTest, MonstersAreFoughtOnce) {
         press(plank);
         go().Strength = 3;
         EXPECT_EQ(ask(validate_stage_entry_fight, {9020102, id, plank}), Fine);
-        auto key = told(Start_Fight_Step_Mine_Monster_Stage, {id, plank, 100})->get<std::string>(1).value_or("");
+        auto key = told(Start_Fight_Step_Mine_Monster_Stage, {id, plank, 100})->Get<std::string>(1).value_or("");
         for (int i = 0; i < 2; ++i) {
             auto end = told(End_Fight, {key, isWon, 60, 0, 0});
-            EXPECT_EQ(end->get<int>(12), isWon ? 11 : 3);
-            EXPECT_EQ(end->get<bool>(14), false);
+            EXPECT_EQ(end->Get<int>(12), isWon ? 11 : 3);
+            EXPECT_EQ(end->Get<bool>(14), false);
         }
         EXPECT_EQ(ask(validate_stage_entry_fight, {9020102, id, plank}), Activity_STEMP_MINE_CELL_DUPLICATE_FIGHT);
         EXPECT_EQ(ask(Start_Fight_Step_Mine_Monster_Stage, {id, plank, 100}), Activity_STEMP_MINE_CELL_DUPLICATE_FIGHT);
@@ -124,7 +124,7 @@ TEST_F(AtticServerTest, AFilmGivesNewStrengthOnceADay) {
     go().Strength = 2;
     press(1);
     EXPECT_EQ(ask(Revival_Step_Mine_Game, {id}), ADS_NOT_FOUND_PLAY_RECORD);
-    auto key = told(Init_Play_Ads, {"1", id})->get<std::string>(1).value_or("");
+    auto key = told(Init_Play_Ads, {"1", id})->Get<std::string>(1).value_or("");
     EXPECT_EQ(go().Strength, 0);
     for (int i = 0; i < 2; ++i) EXPECT_EQ(ask(Finish_Play_Ads, {key, id}), Fine);
     EXPECT_EQ(go().Strength, 14);
@@ -148,7 +148,7 @@ TEST_F(AtticServerTest, PrizesComeByLetterToWhoForgetsThem) {
     EXPECT_EQ(has(points), 0);
     ASSERT_EQ(own().MailTexts.size(), 1u);
     EXPECT_EQ(own().MailTexts[0].ToolInfo.at(0).Type_Code, "15-04-0033");
-    EXPECT_EQ(told(Start_New_Step_Mine_Game, {"1"})->get<int>(2), 0) << "it still waits, and the free turn is back";
+    EXPECT_EQ(told(Start_New_Step_Mine_Game, {"1"})->Get<int>(2), 0) << "it still waits, and the free turn is back";
 }
 
 }  // namespace pelagor

@@ -148,7 +148,7 @@ TEST(IslandNumbers, AreThoseOfTheScreens) {
         PGDataCenter::Release();
         player.load();
         for (auto type : {ENUM_BuildingCodeType::Farm, ENUM_BuildingCodeType::Mine, ENUM_BuildingCodeType::Sawmill}) {
-            auto building = data().GetPlayerBuildingByCodeType(type);
+            auto building = Data().GetPlayerBuildingByCodeType(type);
             int shown = building->UnitProduceAmount_Basic() + building->UnitProduceAmount_Enhance(), paid = 0;
             world.clock.later += 1e6;
             auto harvested = [&](DMServerResultStatus, const DMServerHandler::Harvested& gain) { paid = gain.Amount; };

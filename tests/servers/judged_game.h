@@ -28,11 +28,11 @@ struct JudgedGame : testing::Test {
         return std::exchange(result, 0);
     }
     Player& own() { return player.judged(); }
-    void give(int code, int amount) { data().UpdateEntities(gain(own(), player.line.world, {{code, amount}}).Entities); }
+    void give(int code, int amount) { Data().UpdateEntities(gain(own(), player.line.world, {{code, amount}}).Entities); }
     int amount(int code) {
         int all = 0;
-        for (auto& goods : data().PlayerBackpack.GetGoodsByCode(code)) all += goods->Amount();
-        return IsGoodsType(code) ? all : data().GetPlayerStuffByCode(code)->Amount();
+        for (auto& goods : Data().PlayerBackpack.GetGoodsByCode(code)) all += goods->Amount();
+        return IsGoodsType(code) ? all : Data().GetPlayerStuffByCode(code)->Amount();
     }
 };
 

@@ -22,7 +22,7 @@ struct JudgingTest : JudgedGame {
     StageEntryRef fight = std::make_shared<StageEntry>();
 
     void begin(int line, int number) {
-        fight->Stage = data().GetWorldMapStage(1, line, number);
+        fight->Stage = Data().GetWorldMapStage(1, line, number);
         ValidateStageEntryFight(*fight, done);
         EXPECT_EQ(answered(), -1);
         StartFight(fight, 300, done);
@@ -48,35 +48,35 @@ TEST_F(JudgingTest, AnEarlierDeliveryIsToldAsThingsStandByNow) {
         IAP_ValidateReceipt(285, receipt, into(gained));
         EXPECT_EQ(answered(), -1) << receipt;
     }
-    EXPECT_EQ(data().PlayerGem(), amountOf(own(), 14010005));
+    EXPECT_EQ(Data().PlayerGem(), amountOf(own(), 14010005));
 }
 
 TEST_F(JudgingTest, AVictoryIsPaidForAndPays) {
-    int pluck = data().PlayerAction(), gems = data().PlayerGem();
+    int pluck = Data().PlayerAction(), gems = Data().PlayerGem();
     auto first = win(1, 1);
-    EXPECT_EQ(data().PlayerAction(), pluck - 5);
+    EXPECT_EQ(Data().PlayerAction(), pluck - 5);
     EXPECT_EQ(first.Stars, 3);
-    EXPECT_EQ(data().PlayerGem(), gems + 10);  // only once
-    EXPECT_EQ(std::pair(PGGlobal.PlayerLevel, data().PlayerExperience()), std::pair(2, 5));
+    EXPECT_EQ(Data().PlayerGem(), gems + 10);  // only once
+    EXPECT_EQ(std::pair(PGGlobal.PlayerLevel, Data().PlayerExperience()), std::pair(2, 5));
     EXPECT_EQ(first.Soldiers.size(), 2u);
-    EXPECT_EQ(data().PlayerSoldiers.GetRole(101)->RecordCurrentLevel(), 2);
-    EXPECT_EQ(data().GetWorldMapStageStatus(1, 1, 2), ENUM_WorldMap_StageStatus::Opened);
-    EXPECT_EQ(data().GetWorldMapStageStatus(1, 1, 3), ENUM_WorldMap_StageStatus::Locked);
+    EXPECT_EQ(Data().PlayerSoldiers.GetRole(101)->RecordCurrentLevel(), 2);
+    EXPECT_EQ(Data().GetWorldMapStageStatus(1, 1, 2), ENUM_WorldMap_StageStatus::Opened);
+    EXPECT_EQ(Data().GetWorldMapStageStatus(1, 1, 3), ENUM_WorldMap_StageStatus::Locked);
 
     EXPECT_EQ(win(1, 1, 160).Stars, 2);
-    EXPECT_EQ(data().PlayerGem(), gems + 10);
-    EXPECT_EQ(data().GetWorldMapStage(1, 1, 1)->StarCount, 3);  // the best one stays
+    EXPECT_EQ(Data().PlayerGem(), gems + 10);
+    EXPECT_EQ(Data().GetWorldMapStage(1, 1, 1)->StarCount, 3);  // the best one stays
 
     begin(1, 1);
-    int shells = data().PlayerShellCoin();
+    int shells = Data().PlayerShellCoin();
     EXPECT_TRUE(end(false).Things.empty());
-    EXPECT_EQ(data().PlayerShellCoin(), shells);
+    EXPECT_EQ(Data().PlayerShellCoin(), shells);
 }
 
 TEST_F(JudgingTest, AFightCountsOnceAndWithinReason) {
     EndFight(fight, {true, 100}, {});
     runPosted(0);
-    EXPECT_EQ(data().GetWorldMapStageStatus(1, 1, 1), ENUM_WorldMap_StageStatus::Opened) << "never begun";
+    EXPECT_EQ(Data().GetWorldMapStageStatus(1, 1, 1), ENUM_WorldMap_StageStatus::Opened) << "never begun";
 
     begin(1, 1);
     player.line.world.isHurried = false;
@@ -88,19 +88,19 @@ TEST_F(JudgingTest, AFightCountsOnceAndWithinReason) {
     EXPECT_EQ(answered(), int(FIGHT_TIME_NOT_SAME_BETWEEN_CLIENT_AND_SERVER)) << "before anybody has crossed the field";
 
     auto first = end(true);
-    int shells = data().PlayerShellCoin(), stories = amount(15010000);
+    int shells = Data().PlayerShellCoin(), stories = amount(15010000);
     auto again = end(true);
     EXPECT_EQ(again.Things.size(), first.Things.size());
     EXPECT_EQ(again.Player->curr_point, first.Player->curr_point);
-    EXPECT_EQ(std::pair(data().PlayerShellCoin(), amount(15010000)), std::pair(shells, stories));
+    EXPECT_EQ(std::pair(Data().PlayerShellCoin(), amount(15010000)), std::pair(shells, stories));
 
-    ValidateStageEntryFight({data().GetWorldMapStage(1, 1, 3)}, done);
+    ValidateStageEntryFight({Data().GetWorldMapStage(1, 1, 3)}, done);
     EXPECT_EQ(answered(), int(FIGHT_NOT_ALLOW_ENTRY_STAGE));
 }
 
 // The answer to its begin got lost on the way.
 TEST_F(JudgingTest, AFightThatNobodyHeardOfCostsNothing) {
-    auto stage = data().GetWorldMapStage(1, 1, 1);
+    auto stage = Data().GetWorldMapStage(1, 1, 1);
     auto& pluck = attribute(own().Stuff[0], 30000);
     pluck = "5";
     for (int i = 0; i < 3; ++i) begin(1, 1);
@@ -117,17 +117,17 @@ TEST_F(JudgingTest, AreasOpenOneAfterTheOther) {
     EXPECT_EQ(answered(), int(Line_reward_not_found_reward));
     for (int line = 1; line <= 3; ++line)
         for (int number = 1; number <= 4; ++number) win(line, number);
-    EXPECT_EQ(data().PlayerWorldMap.GetArea(1)->Record_Status, ENUM_WorldMap_AreaStatus::Clearance);
+    EXPECT_EQ(Data().PlayerWorldMap.GetArea(1)->Record_Status, ENUM_WorldMap_AreaStatus::Clearance);
     for (int area : {2, 101}) {
-        EXPECT_EQ(data().PlayerWorldMap.GetArea(area)->Record_Status, ENUM_WorldMap_AreaStatus::Processing);
-        EXPECT_EQ(data().GetWorldMapStageStatus(area, 1, 1), ENUM_WorldMap_StageStatus::Opened);
+        EXPECT_EQ(Data().PlayerWorldMap.GetArea(area)->Record_Status, ENUM_WorldMap_AreaStatus::Processing);
+        EXPECT_EQ(Data().GetWorldMapStageStatus(area, 1, 1), ENUM_WorldMap_StageStatus::Opened);
     }
 
-    int gems = data().PlayerGem();
+    int gems = Data().PlayerGem();
     DoReceiveLineReward(1, 1, into(gains));
     EXPECT_EQ(answered(), -1);
-    EXPECT_EQ(data().PlayerGem(), gems + 20);
-    EXPECT_EQ(data().PlayerWorldMap.GetLine(1, 1)->RewardReceivedStatus, ENUM_WorldMap_RewardStatus::Obtained);
+    EXPECT_EQ(Data().PlayerGem(), gems + 20);
+    EXPECT_EQ(Data().PlayerWorldMap.GetLine(1, 1)->RewardReceivedStatus, ENUM_WorldMap_RewardStatus::Obtained);
     DoReceiveLineReward(1, 1, into(gains));
     EXPECT_EQ(answered(), int(Line_reward_not_found_reward));
 
@@ -144,8 +144,8 @@ TEST_F(JudgingTest, AreasOpenOneAfterTheOther) {
 
 TEST_F(JudgingTest, AChestThatAnotherDeviceHasTakenIsEmpty) {
     own().LineRewards = {{"1-1", DateTime::utcNow()}};
-    data().PlayerWorldMap.ApplyLineReward({"1-1"});
-    auto line = data().PlayerWorldMap.GetLine(1, 1);
+    Data().PlayerWorldMap.ApplyLineReward({"1-1"});
+    auto line = Data().PlayerWorldMap.GetLine(1, 1);
     EXPECT_EQ(line->RewardReceivedStatus, ENUM_WorldMap_RewardStatus::Available);
     GainedThings gains;
     DoReceiveLineReward(1, 1, into(gains));
@@ -154,10 +154,10 @@ TEST_F(JudgingTest, AChestThatAnotherDeviceHasTakenIsEmpty) {
 }
 
 TEST_F(JudgingTest, HeroesLearnForStoriesAndRiseForTokens) {
-    auto story = data().PlayerBackpack.GetGoodsByCode(15010000)[0];
+    auto story = Data().PlayerBackpack.GetGoodsByCode(15010000)[0];
     UpgradeSoldierLevel(101, {{story->ID, 2}}, done);
     EXPECT_EQ(answered(), -1);
-    EXPECT_EQ(data().PlayerSoldiers.GetRole(101)->RecordCurrentLevel(), 3);  // 40 points and 110
+    EXPECT_EQ(Data().PlayerSoldiers.GetRole(101)->RecordCurrentLevel(), 3);  // 40 points and 110
     EXPECT_EQ(story->Amount(), 8);
     UpgradeSoldierLevel(101, {{story->ID, 5}, {story->ID, 4}}, done);
     EXPECT_EQ(answered(), int(Player_bag_issufficient_qty));
@@ -170,12 +170,12 @@ TEST_F(JudgingTest, HeroesLearnForStoriesAndRiseForTokens) {
     give(15050041, 10);
     UpgradeSoldierVisual(101, into(risen));
     EXPECT_EQ(answered(), -1);
-    auto hero = data().PlayerSoldiers.GetRole(risen);
+    auto hero = Data().PlayerSoldiers.GetRole(risen);
     ASSERT_TRUE(hero);
     EXPECT_EQ(std::pair(hero->Code(), hero->RecordCurrentLevel()), std::pair(3020001, 3));
-    EXPECT_FALSE(data().PlayerSoldiers.GetRole(101));
-    EXPECT_TRUE(data().PlayerSkills.GetSkill(hero->BindedSkillIDList.at(0)));
-    EXPECT_EQ(data().GetPlayerActiveTeamAssemblyFightCardList()[0].AppliedRoleID(), risen);
+    EXPECT_FALSE(Data().PlayerSoldiers.GetRole(101));
+    EXPECT_TRUE(Data().PlayerSkills.GetSkill(hero->BindedSkillIDList.at(0)));
+    EXPECT_EQ(Data().GetPlayerActiveTeamAssemblyFightCardList()[0].AppliedRoleID(), risen);
 }
 
 TEST_F(JudgingTest, TricksAndTowersHaveTheirPrice) {
@@ -184,19 +184,19 @@ TEST_F(JudgingTest, TricksAndTowersHaveTheirPrice) {
         EXPECT_EQ(answered(), int(code));
     }
     give(15040032, 9);
-    int shells = data().PlayerShellCoin();
+    int shells = Data().PlayerShellCoin();
     UpgradeSkill(301, done);
     EXPECT_EQ(answered(), -1);
-    EXPECT_EQ(data().PlayerSkills.GetSkill(301)->Record_CurrentLevel(), 2);
-    EXPECT_EQ(std::pair(data().PlayerShellCoin(), amount(15040032)), std::pair(shells - 40, 7));
+    EXPECT_EQ(Data().PlayerSkills.GetSkill(301)->Record_CurrentLevel(), 2);
+    EXPECT_EQ(std::pair(Data().PlayerShellCoin(), amount(15040032)), std::pair(shells - 40, 7));
 
-    int stone = data().PlayerMine();
+    int stone = Data().PlayerMine();
     for (int code : {-1, int(Upgrade_insufficient_player_lv)}) {
         UpgradePlayerBattletower(201, done);
         EXPECT_EQ(answered(), code);
     }
-    EXPECT_EQ(data().PlayerBattletowers.GetRole(201)->RecordCurrentLevel(), 2);
-    EXPECT_EQ(data().PlayerMine(), stone - 100);
+    EXPECT_EQ(Data().PlayerBattletowers.GetRole(201)->RecordCurrentLevel(), 2);
+    EXPECT_EQ(Data().PlayerMine(), stone - 100);
 }
 
 TEST_F(JudgingTest, ATeamHoldsOnlyWhatThePlayerHas) {
@@ -236,31 +236,31 @@ TEST_F(JudgingTest, ATeamHoldsOnlyWhatThePlayerHas) {
 TEST_F(JudgingTest, TokensBringHeroesAndBagsAreUnpacked) {
     GainedThings gains;
     give(15050043, 2);
-    int token = data().PlayerBackpack.GetGoodsByCode(15050043)[0]->ID;
+    int token = Data().PlayerBackpack.GetGoodsByCode(15050043)[0]->ID;
     UseGeneralGoods(token, 1, 0, into(gains));
     EXPECT_EQ(answered(), -1);
-    auto tom = data().PlayerSoldiers.GetByCode(3010003);
+    auto tom = Data().PlayerSoldiers.GetByCode(3010003);
     ASSERT_TRUE(tom);
-    EXPECT_TRUE(data().PlayerSkills.GetSkill(tom->BindedSkillIDList.at(0)));
+    EXPECT_TRUE(Data().PlayerSkills.GetSkill(tom->BindedSkillIDList.at(0)));
     UseGeneralGoods(token, 1, 0, into(gains));
     EXPECT_EQ(answered(), int(USE_TOOL_DUPLICATE_VISUAL_SERIAL_SOLDIER));
 
-    int pluck = data().PlayerAction();
+    int pluck = Data().PlayerAction();
     UseGeneralGoods(22, 2, 0, into(gains));  // warm buns
     EXPECT_EQ(answered(), -1);
-    EXPECT_EQ(data().PlayerAction(), pluck + 20);
+    EXPECT_EQ(Data().PlayerAction(), pluck + 20);
     UseGeneralGoods(23, 1, 0, into(gains));
     EXPECT_EQ(answered(), -1);
     EXPECT_GT(gains.size(), 1u);
 
     give(15020013, 1);  // what comes out of it is new, too
-    UseExchangeLuckBagGoods(data().PlayerBackpack.GetGoodsByCode(15020013)[0]->ID, 1, "15-05-0049", into(gains));
+    UseExchangeLuckBagGoods(Data().PlayerBackpack.GetGoodsByCode(15020013)[0]->ID, 1, "15-05-0049", into(gains));
     EXPECT_EQ(answered(), -1);
     EXPECT_EQ(amount(15050049), 5);
 
     constexpr int buns = 15010001;
     give(buns, 150);
-    auto stacks = data().PlayerBackpack.GetGoodsByCode(buns);
+    auto stacks = Data().PlayerBackpack.GetGoodsByCode(buns);
     ASSERT_EQ(stacks.size(), 2u);
     for (auto& stack : stacks) {
         UseGeneralGoods(stack->ID, 50, 0, into(gains));

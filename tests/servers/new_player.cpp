@@ -26,7 +26,7 @@ DirectLine::~DirectLine() { std::filesystem::remove_all(folder); }
 Player& DirectLine::player() { return *world.players.withClientId(clientId); }
 
 Bytes DirectLine::answerTo(OperationCode operation, const Values& args) {
-    return encode(answer(world, operation, {Payload::decode(encode(args)), clientId}));
+    return Encode(answer(world, operation, {Payload::Decode(Encode(args)), clientId}));
 }
 
 void DirectLine::signIn() {
@@ -35,7 +35,7 @@ void DirectLine::signIn() {
     ask(OperationCode::Retrieve_Login_Succ_PlayerInfo, {ticket});
 }
 
-int DirectLine::send(OperationCode operation, const Values& args, ReplyHandler handler, int) {
+int DirectLine::Send(OperationCode operation, const Values& args, ReplyHandler handler, int) {
     auto items = ask(operation, args);
     post([=] { handler(Reply(items)); });
     return 1;
@@ -57,17 +57,17 @@ void NewPlayer::load() {
     PGGlobal.PlayerLevel = info.lv;
     GameMessageStatics::LoadResource = [](const std::string& name) { return readFile(PACKS "/" + name); };
     std::string told;
-    data().OnEntityDataLoadComplete = always([&] { told += "loaded;"; });
-    data().OnEntityDataLoadError = always([&] { told += "failed;"; });
-    data().LoadBasicXML();
-    data().LoadEntity();
+    Data().OnEntityDataLoadComplete = always([&] { told += "loaded;"; });
+    Data().OnEntityDataLoadError = always([&] { told += "failed;"; });
+    Data().LoadBasicXML();
+    Data().LoadEntity();
     for (int i = 0; i < 5000 && told.empty(); ++i) {
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
         runPosted(0.001);
     }
     EXPECT_EQ(told, "loaded;");
-    data().OnEntityDataLoadComplete.clear();
-    data().OnEntityDataLoadError.clear();
+    Data().OnEntityDataLoadComplete.clear();
+    Data().OnEntityDataLoadError.clear();
 }
 
 }  // namespace pelagor

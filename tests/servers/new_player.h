@@ -22,9 +22,9 @@ struct DirectLine : RequestSender {
 
     Player& player();  // as the servers know them
     Bytes answerTo(OperationCode operation, const Values& args);
-    std::shared_ptr<const Payload> ask(OperationCode operation, const Values& args) { return Payload::decode(answerTo(operation, args)); }
+    std::shared_ptr<const Payload> ask(OperationCode operation, const Values& args) { return Payload::Decode(answerTo(operation, args)); }
     void signIn();
-    int send(OperationCode operation, const Values& args, ReplyHandler handler, int) override;
+    int Send(OperationCode operation, const Values& args, ReplyHandler handler, int) override;
 };
 
 struct NewPlayer {

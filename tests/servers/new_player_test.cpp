@@ -15,22 +15,22 @@ TEST(NewPlayerTest, FindsTheIslandInOrder) {
     NewPlayer player;
     EXPECT_EQ(log.lines, std::vector<std::string>());
 
-    auto team = data().GetPlayerActiveTeamAssemblyFightCardList();
+    auto team = Data().GetPlayerActiveTeamAssemblyFightCardList();
     EXPECT_EQ(team.size(), 2u);
     for (auto& card : team) {
         ASSERT_TRUE(card.IsValidRoleCard() && card.Troop->Model);
         std::set<int> knows;
-        for (int id : card.AppliedRole()->BindedSkillIDList) knows.insert(data().PlayerSkills.GetSkill(id)->Code());
+        for (int id : card.AppliedRole()->BindedSkillIDList) knows.insert(Data().PlayerSkills.GetSkill(id)->Code());
         for (auto* skills : {&card.AppliedRole()->AvailableBindSkillCodeList, &card.AppliedRole()->AttackMotionBindSkillCodeList})
             for (auto& [skill, star] : *skills) EXPECT_EQ(knows.contains(skill), star == 1) << card.AppliedRole()->Name() << ' ' << skill;
     }
-    EXPECT_TRUE(data().GetActiveTeamAssemblyBattletower());
-    EXPECT_EQ(data().GetWorldMapStageStatus(1, 1, 1), ENUM_WorldMap_StageStatus::Opened);
+    EXPECT_TRUE(Data().GetActiveTeamAssemblyBattletower());
+    EXPECT_EQ(Data().GetWorldMapStageStatus(1, 1, 1), ENUM_WorldMap_StageStatus::Opened);
 
     // There is something to build at once.
-    auto need = data().GetBasicBuildingUpgradeNeedAttr(int(ENUM_BuildingCodeType::ControlCenter), 1);
-    ASSERT_TRUE(need && data().GetPlayerBuildingByCodeType(ENUM_BuildingCodeType::ControlCenter));
-    for (auto& [code, quantity] : need->NeedThingsList) EXPECT_GE(data().GetPlayerStuffByCode(code)->Amount(), quantity);
+    auto need = Data().GetBasicBuildingUpgradeNeedAttr(int(ENUM_BuildingCodeType::ControlCenter), 1);
+    ASSERT_TRUE(need && Data().GetPlayerBuildingByCodeType(ENUM_BuildingCodeType::ControlCenter));
+    for (auto& [code, quantity] : need->NeedThingsList) EXPECT_GE(Data().GetPlayerStuffByCode(code)->Amount(), quantity);
 }
 
 }  // namespace

@@ -22,8 +22,8 @@ struct PicturesTest : JudgedGame {
         PGDataCenter::Release();
         player.load();
     }
-    Data_Illu& picture(int code) { return *data().PlayerIllus.FindIllu(code); }
-    Data_IlluAsm& group(int code) { return *data().PlayerIllus.FindIlluAsm(code); }
+    Data_Illu& picture(int code) { return *Data().PlayerIllus.FindIllu(code); }
+    Data_IlluAsm& group(int code) { return *Data().PlayerIllus.FindIlluAsm(code); }
 
     int study(int code) {
         ResearchIllu(picture(code).ID, into(progress));
@@ -92,7 +92,7 @@ TEST_F(PicturesTest, PicturesGoIntoAGroupAndOutOfIt) {
     comeAgain();
     EXPECT_TRUE(group(dusk).EnhancedEnabled());
 
-    data().UpdateEntities({addStuff(own(), shells, 70 - amount(shells))});
+    Data().UpdateEntities({addStuff(own(), shells, 70 - amount(shells))});
     EXPECT_EQ(takeOut(dusk, 2, cow), int(APPLY_ATLAS_TO_SET_PLAYER_NO_ATLAS)) << "another one is there";
     for (int i = 0; i < 2; ++i) EXPECT_EQ(takeOut(dusk, 2, owl), -1);
     EXPECT_EQ(amount(shells), 20) << "paid once";

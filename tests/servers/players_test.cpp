@@ -15,7 +15,7 @@ struct PlayersTest : ServersTest {
     std::string file = line.folder + "/" + std::to_string(own().Info.ID) + ".json";
 
     void startAnew() { line.world.players = {line.folder, CONTENT "/player.json"}; }
-    ErrMsgVo comeWith(const std::string& clientId) { return *line.ask(login_with_client_id, {clientId})->get<ErrMsgVo>(0); }
+    ErrMsgVo comeWith(const std::string& clientId) { return *line.ask(login_with_client_id, {clientId})->Get<ErrMsgVo>(0); }
 };
 
 TEST_F(PlayersTest, NobodyPlaysACopyThatLiesBesideAnIsland) {

@@ -141,14 +141,14 @@ TEST_F(LocalServersTest, APlayerComesInAndFindsHisThings) {
     LogCapture log;
     GameMessageStatics::LoadResource = [](const std::string& name) { return readFile(PACKS "/" + name); };
     std::string told;
-    data().OnEntityDataLoadComplete = always([&] { told = "loaded"; });
-    data().OnEntityDataLoadError = always([&] { told = "failed"; });
-    data().LoadBasicXML();
-    data().LoadEntity();
+    Data().OnEntityDataLoadComplete = always([&] { told = "loaded"; });
+    Data().OnEntityDataLoadError = always([&] { told = "failed"; });
+    Data().LoadBasicXML();
+    Data().LoadEntity();
     EXPECT_TRUE(until([&] { return !told.empty(); }));
     EXPECT_EQ(told, "loaded");
-    EXPECT_GT(data().PlayerGem(), 0);
-    EXPECT_GT(data().GetTeamSoliderCount(), 0);
+    EXPECT_GT(Data().PlayerGem(), 0);
+    EXPECT_GT(Data().GetTeamSoliderCount(), 0);
     EXPECT_TRUE(log.lines.empty()) << testing::PrintToString(log.lines);  // the tables know all that a new player has
     PGDataCenter::Release();
 }
@@ -180,7 +180,7 @@ TEST_F(LocalServersTest, EveryRequestIsAnsweredOnceOverABadLine) {
         if (i == Requests / 2) trouble.throwOut = true;
         SendRequest(ask::GetPlayerAllTeam(), always([&, i](const Reply& reply) {
             ++answers[std::size_t(i)];
-            good += reply.has(2);
+            good += reply.Has(2);
         }));
         until([pause = 3]() mutable { return !pause--; });
     }
@@ -193,7 +193,7 @@ TEST_F(LocalServersTest, EveryRequestIsAnsweredOnceOverABadLine) {
 
     trouble.replies = false;
     bool goesOn = false;
-    SendRequest(ask::GetPlayerAllTeam(), always([&](const Reply& reply) { goesOn = reply.has(2); }));
+    SendRequest(ask::GetPlayerAllTeam(), always([&](const Reply& reply) { goesOn = reply.Has(2); }));
     EXPECT_TRUE(until([&] { return goesOn; }));
 }
 

@@ -132,7 +132,7 @@ TEST_F(TradeTest, ThereIsRoomWhenTheGameSaysSo) {
         Things stacks, gains{{bun, random.below(0, 300)}, {15010000, random.below(0, 2000)}};
         for (auto& thing : own().Backpack) stacks.push_back({kindCode(thing), numberOf(thing, GoodsAttr::Amount)});
         bool fits = gain(own(), line.world, gains).TemporaryBag.empty();
-        EXPECT_EQ(findsRoom(rules->BasicGoods, stacks, own().BackpackCells, gains), fits);
+        EXPECT_EQ(HasRoomFor(rules->BasicGoods, stacks, own().BackpackCells, gains), fits);
         fitted += fits;
         own().TemporaryBag.clear();
     }

@@ -19,7 +19,7 @@ using enum ErrorMsgCode;
 struct Visits : ServersTest {
     Visits() {  // at noon
         auto& clock = line.world.clock;
-        clock.later += 12 * 3600 - double(clock.now().ticks() % DateTime::TicksPerDay) / DateTime::TicksPerSecond;
+        clock.later += 12 * 3600 - double(clock.now().ticks() % DateTime::ticksPerDay) / DateTime::ticksPerSecond;
         line.signIn();
     }
     void spend(int code) { attribute(*std::ranges::find(own().Stuff, code, kindCode), StuffAttr::Amount) = "3"; }
@@ -98,7 +98,7 @@ TEST_F(Visits, WhatWasThereBeforeIsntNew) {
 TEST_F(Visits, OffersOfTheDayAndWeekBeginAnew) {
     auto later = [&](const char* code, int days) {
         auto commodity = rules->BasicCommodities.GetCommodity(CodeDataToInt(code));
-        commodity->attrs.set(CommodityAttr::PurchaseCountDays, days);
+        commodity->attrs.Set(CommodityAttr::PurchaseCountDays, days);
         own().Commodities.push_back({.ID = 900 + days, .TypeCode = code, .Attrs = {{.Code = "09-03-0000", .Value = "2"}}});
     };
     later("09-01-0001", 1);

@@ -9,7 +9,7 @@ namespace {
 
 struct Counting : Screens {
     template <class T> Ref<T> number() {
-        auto object = stage().create("number", rootCanvas());
+        auto object = stage().create("number", RootCanvas());
         object->add<Text>();
         auto number = object->add<T>();
         number->AnimationTime = 0.4f;

@@ -14,14 +14,14 @@ template <class Base> struct Card : Base {
 
     bool CanDarg() override { return !isEmpty; }
     void Build_DragCell() override {
-        this->rect_DragCell = stage().create("copy", this->canvas->object());
+        this->rect_DragCell = stage().create("copy", this->canvas_->object());
         this->rect_DragCell->template add<Image>();
         this->rect_DragCell->template add<Placement>()->size = {100, 100};
     }
     void Release_DragCell() override { stage().destroy(this->rect_DragCell); }
     void DragIngEvent() override { say("over"); }
     void DragEndEvent() override { say("drop"); }
-    void say(const char* what) { *told += what + (":" + (this->results.empty() ? "" : this->results.front().object->name())) + " "; }
+    void say(const char* what) { *told += what + (":" + (this->results_.empty() ? "" : this->results_.front().object->name())) + " "; }
 };
 
 struct List : Component, IBeginDrag, IDrag, IEndDrag {

@@ -12,7 +12,7 @@ TEST_F(Screens, LooksFollowToggleAndLock) {
         "img_Icon": { "with": { "ToggleFocus_ImageColor": { "Focus": "#ff0000", "UnFocus": "#00ff00", "Lock": "#0000ff" } } },
         "img_Mark": { "with": { "ToggleFocus_ChildActive": { "IgnoreLock": true } } },
         "img_Other": { "with": { "ToggleFocus_ImageColor": { "Focus": "#ff0000" } } } } })");
-    auto made = stage().enter(makeTree(json.items.at(0), "test"), rootCanvas());
+    auto made = stage().enter(makeTree(json.items.at(0), "test"), RootCanvas());
     auto toggle = made->get<Toggle>();
     auto hub = made->get<ToggleFocusLockMain>();
     auto color = [&](const char* name) { return findUi<Image>(made, name, Among::All)->color->text().substr(0, 7); };
@@ -41,7 +41,7 @@ TEST_F(Screens, LooksChangeMaterials) {
     Json json = Json::parse(R"({ "cell": { "with": { "FocusMain": {} },
         "img_Card": { "with": { "ToggleFocus_ImageMaterial": { "UnFocus": "UIGrayMaterial" } } },
         "img_Mark": { "with": { "ToggleFocus_ImageHSVColor": { "Focus": 90, "UnFocus": -30 } } } } })");
-    auto cell = stage().enter(makeTree(json.items.at(0), "test"), rootCanvas());
+    auto cell = stage().enter(makeTree(json.items.at(0), "test"), RootCanvas());
     auto card = findUi<Image>(cell, "img_Card"), mark = findUi<Image>(cell, "img_Mark");
     cell->get<FocusMain>()->SetIsFocus(false);
     ASSERT_TRUE(card->material);

@@ -14,7 +14,7 @@ namespace {
 
 struct GoodsCells : Screens {
     GoodsCells() {
-        auto& tables = data().Tables;
+        auto& tables = Data().Tables;
         load(tables.BasicStuff,
              tableOf(
                  {{{20000, "14010002"}, {20030, "Rice"}}, {{20000, "14010004"}, {20030, "Timber"}}, {{20000, "14010005"}, {20030, "Gem"}}})
@@ -27,7 +27,7 @@ struct GoodsCells : Screens {
     }
     std::string texts(std::string_view name) {  // of all cells that can be seen, in their order
         std::string all;
-        for (auto& text : allBelow<Text>(rootCanvas()))
+        for (auto& text : allBelow<Text>(RootCanvas()))
             if (text->object()->name() == name) all += *text->text + " ";
         return all;
     }
@@ -60,7 +60,7 @@ std::shared_ptr<Data_WorldMap_Stage> stageWith(std::vector<Data_GainProperty> ga
 
 TEST_F(GoodsCells, APrizeSaysHowManyThereMayBe) {
     struct { float probability; int least, most; const char* text; } cases[] = {{100, 2, 4, "2~4"}, {50, 2, 4, "0~4"}, {100, 3, 3, "3"}};
-    auto cell = createScreen<UI_Cell_StageInfo_Item>(rootCanvas());
+    auto cell = CreateScreen<UI_Cell_StageInfo_Item>(RootCanvas());
     for (auto& [probability, least, most, text] : cases) {
         cell->SetData(DataUI_GoodsItemAmount{.Code = 14010002, .Probability = probability, .MinAmount = least, .MaxAmount = most});
         EXPECT_EQ(texts("txt_DropRate"), std::string(text) + " ");
@@ -70,8 +70,8 @@ TEST_F(GoodsCells, APrizeSaysHowManyThereMayBe) {
 }
 
 TEST_F(GoodsCells, ASwapSaysWhatItTakes) {
-    data().PlayerStuff.Update(std::vector{entity(2, {{30000, "2500"}}, "14-01-0002")});
-    auto need = createNewScreen<UI_Exchange_NeedItem>(rootCanvas());
+    Data().PlayerStuff.Update(std::vector{entity(2, {{30000, "2500"}}, "14-01-0002")});
+    auto need = CreateNewScreen<UI_Exchange_NeedItem>(RootCanvas());
     struct {
         int swaps;
         const char* text;
@@ -89,7 +89,7 @@ TEST_F(GoodsCells, AStageShowsItsPrizesOnce) {
     std::vector<Data_GainProperty> gains{{.Code = 14010002, .Max_qty = 2},
                                          {.Code = 14010004, .Max_qty = 4},
                                          {.Code = 14010005, .Max_qty = 7, .Category = ENUM_GainCategoryType::FirstPass}};
-    auto window = createScreen<UIMenu_AnyStage>(rootCanvas());
+    auto window = CreateScreen<UIMenu_AnyStage>(RootCanvas());
     window->SetData(stageWith(gains, Opened));
     EXPECT_EQ(texts("txt_DropRate"), "0~7 0~2 0~4 ");  // what comes only once is first
     window->SetData(stageWith(gains, Pass));
@@ -101,7 +101,7 @@ TEST_F(GoodsCells, AStageShowsItsPrizesOnce) {
 }
 
 TEST_F(GoodsCells, AStageBeginsWhenItsWindowHasGone) {
-    auto window = createScreen<UIMenu_AnyStage>(rootCanvas());
+    auto window = CreateScreen<UIMenu_AnyStage>(RootCanvas());
     window->SetData(stageWith({}, ENUM_WorldMap_StageStatus::Opened));
     press("btn_Confirm");
     EXPECT_TRUE(window);  // nobody would begin
@@ -112,7 +112,7 @@ TEST_F(GoodsCells, AStageBeginsWhenItsWindowHasGone) {
 }
 
 TEST_F(GoodsCells, HeldItemsSayWhatTheyAre) {
-    auto cell = createScreen<UI_Cell_StageInfo_Item>(rootCanvas());
+    auto cell = CreateScreen<UI_Cell_StageInfo_Item>(RootCanvas());
     cell->SetData(*DataUI_GoodsItemAmount_Generater::BuildItem({.Code = 14010002}));
     hold(*cell->RootUI());
     EXPECT_EQ(texts("txt_Name") + texts("txt_PlayerCount"), "Rice 0 ");
@@ -125,7 +125,7 @@ TEST_F(GoodsCells, HeldItemsSayWhatTheyAre) {
 }
 
 TEST_F(GoodsCells, ALuckyBagOpensItsList) {
-    auto cell = createScreen<UI_Cell_StageInfo_Item>(rootCanvas());
+    auto cell = CreateScreen<UI_Cell_StageInfo_Item>(RootCanvas());
     cell->SetData(DataUI_GoodsItemAmount_Generater::BuildItem({.Code = 15020001}, true));
     hold(*cell->RootUI());
     letGo();

@@ -16,7 +16,7 @@ namespace {
 
 struct Goods : Screens {
     Goods() {
-        auto& tables = data().Tables;
+        auto& tables = Data().Tables;
         load(tables.BasicStuff, tableOf({{{20000, "14010002"}, {20030, "Rice"}}}).c_str());
         load(tables.BasicGoods, tableOf({{{20000, "15010001"}, {20030, "Bun"}, {20032, "Warm"}, {20010, "1"}},
                                          {{20000, "15020001"}, {20030, "Bag"}, {20032, "Rattles"}, {20002, "7"}, {20015, "19010001"}},
@@ -58,7 +58,7 @@ TEST_F(Goods, OnlyWhatCanBeHeldIsListed) {
 
 TEST_F(Goods, SkillsOfFourPartsShowTheLast) {
     for (auto [text, info] : {std::pair{"plain", "plain"}, {"a||b", ""}, {"a||b||c||d", "d"}}) {
-        load(data().Tables.BasicSkills, tableOf({{{20000, "5010001"}, {20032, text}}}).c_str());
+        load(Data().Tables.BasicSkills, tableOf({{{20000, "5010001"}, {20032, text}}}).c_str());
         EXPECT_EQ(Builder::BuildItem({5010001})->Info, info);
     }
 }
@@ -66,16 +66,16 @@ TEST_F(Goods, SkillsOfFourPartsShowTheLast) {
 TEST_F(Goods, ThePlayersCountIsThatOfTheMoment) {
     auto bun = *Builder::BuildItem({15010001});
     EXPECT_EQ(bun.PlayerCount(), 0);
-    data().PlayerBackpack.Update(std::vector{entity(1, {{30000, "5"}}, "15-01-0001"), entity(2, {{30000, "2"}}, "15-01-0001")});
+    Data().PlayerBackpack.Update(std::vector{entity(1, {{30000, "5"}}, "15-01-0001"), entity(2, {{30000, "2"}}, "15-01-0001")});
     EXPECT_EQ(bun.PlayerCount(), 7);
 }
 
 TEST_F(Goods, ASoldierIsOwnedInAnyLaterPhase) {
-    load(data().Tables.BasicRoleVisualUpgradeNeeds, R"({"types":[
+    load(Data().Tables.BasicRoleVisualUpgradeNeeds, R"({"types":[
         {"code":"03-01-0001","first_lv_code":"03-01-0001","next_visual_code":"03-01-0002"},
         {"code":"03-01-0002","first_lv_code":"03-01-0001","next_visual_code":"03-01-0003"},
         {"code":"03-01-0003","first_lv_code":"03-01-0001"}]})");
-    data().PlayerSoldiers.Update(std::vector{entity(1, {}, "03-01-0002"), entity(2, {}, "03-01-0009")});
+    Data().PlayerSoldiers.Update(std::vector{entity(1, {}, "03-01-0002"), entity(2, {}, "03-01-0009")});
     using Own = Data_CommonGoods;
     EXPECT_TRUE(Own::CheckRoleCodeOwn(3010001) && Own::CheckRoleCodeOwn(3010003) && Own::CheckRoleCodeVisualOwn(3010002));
     EXPECT_FALSE(Own::CheckRoleCodeVisualOwn(3010003) || Own::CheckRoleCodeOwn(3010009));

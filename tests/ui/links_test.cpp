@@ -11,7 +11,7 @@ using namespace pelagor;
 namespace {
 
 struct Links : Screens {
-    Ref<Text> text = stage().create("text", rootCanvas())->add<Text>();
+    Ref<Text> text = stage().create("text", RootCanvas())->add<Text>();
     Ref<TextLinks> links;
 
     template <class T> void read() {
@@ -53,7 +53,7 @@ struct Browser : Application {
     std::string dataPath() const override { return ""; }
     std::string persistentDataPath() const override { return ""; }
     std::string version() const override { return ""; }
-    bool networkReachable() const override { return true; }
+    bool isNetworkReachable() const override { return true; }
     bool openAddress(const std::string& address) override { return isPageOrStore(opened = address); }
     void quit() override {}
 };
@@ -89,7 +89,7 @@ TEST_F(Links, OnlyPagesOpen) {
                                {"market://shop", ""},
                                {"httpx://a", "httpx://a"}}) {
         browser.opened.clear();
-        auto window = createScreen<UIToolbar_WebView>(rootCanvas());
+        auto window = CreateScreen<UIToolbar_WebView>(RootCanvas());
         window->OpenUrl(url, tell<>("failed"));
         EXPECT_EQ(browser.opened, opened);
         bool isOpen = std::string_view(url).starts_with("https://");

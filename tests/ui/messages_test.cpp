@@ -71,7 +71,7 @@ TEST_F(Messages, SystemNoticesFadeOneAfterTheOther) {
 }
 
 TEST_F(Messages, TheBannerRunsItsMessagesInTurn) {
-    auto banner = MonoUI_Dialog_Marquee::Create(rootCanvas());
+    auto banner = MonoUI_Dialog_Marquee::Create(RootCanvas());
     EXPECT_FALSE(banner->object()->isOn());
     banner->SpaceTime = 2;
     banner->ShowDialog({"first", "second"});
@@ -91,14 +91,14 @@ TEST_F(Messages, OneErrorWindowGrowsHidesAndComesBack) {
     PGDialogBridgeNew bridge;
     PGDialog::SetDialogBridge(&bridge);
     auto error = [&](const char* message) { PGDialog::StaticErrorMessageDialog("Oops", message, {}, tell<>("closed ")); };
-    auto text = [] { return *findUi<Text>(rootCanvas(), "txt_Content")->text; };
+    auto text = [] { return *findUi<Text>(RootCanvas(), "txt_Content")->text; };
     error("a");
     error("b");
     EXPECT_EQ(text(), "ab");
     tap(*stage().findAnywhere("txt_Content"));
     EXPECT_EQ(heard(), "closed ");
     EXPECT_EQ(text(), "");
-    loadScreen(rootCanvas(), "uiMenu_WorldMap_StarView");  // it covers what was there before
+    LoadScreen(RootCanvas(), "uiMenu_WorldMap_StarView");  // it covers what was there before
     error("c");
     EXPECT_EQ(text(), "c");
     tap(*stage().findAnywhere("uiWindow_DialogWindow_Normal(copy)"), {0.1f, 0.1f});  // beside it
@@ -116,7 +116,7 @@ TEST_F(Messages, AKeptWindowGoesAfterItsTime) {
 TEST_F(Messages, AWindowSaysWhichButtonClosedIt) {
     using enum ENUM_DialogButtonType;
     auto closed = [&](ENUM_DialogButtonType kind) { return told += std::to_string(int(kind)), kind == Yes; };
-    auto window = PGDialogBridgeNew::MessageBox(rootCanvas(), "Boat", "Sail?", {}, {.buttonSet = {Yes, Cancel}}, always(closed));
+    auto window = PGDialogBridgeNew::MessageBox(RootCanvas(), "Boat", "Sail?", {}, {.buttonSet = {Yes, Cancel}}, always(closed));
     tap(*stage().findAnywhere("txt_Content"));
     EXPECT_TRUE(window->IsVisible());
     press("ui_DialogWindow_Button_Cancel");

@@ -10,7 +10,7 @@
 using namespace pelagor;
 
 struct Motions : Screens {
-    Ref<Object> object = stage().create("panel", rootCanvas());
+    Ref<Object> object = stage().create("panel", RootCanvas());
     Ref<Mono_Animation_Window> panel = object->add<Mono_Animation_Window>();
 };
 
@@ -69,7 +69,7 @@ TEST_F(Motions, AWindowMovesBetweenItsPoses) {
 
 TEST_F(Motions, OnlyOneLineShrinksAtATime) {
     auto line = [&](const char* what) {
-        auto motion = stage().create(what, rootCanvas())->add<MonoUI_LineMarquee>();
+        auto motion = stage().create(what, RootCanvas())->add<MonoUI_LineMarquee>();
         motion->OnTimeUp += tell<>(what);
         motion->ShowLineMarquee({0, -100}, {0, 0}, 1, 0);
         return motion->object();
@@ -87,7 +87,7 @@ TEST_F(Motions, OnlyOneLineShrinksAtATime) {
 
 TEST_F(Motions, APictureCoversTheCanvas) {
     stage().input.screen = {2400, 1080};
-    auto picture = stage().create("picture", rootCanvas());
+    auto picture = stage().create("picture", RootCanvas());
     picture->add<Image>()->sprite = "Loading_Night";  // 1920 x 1080
     picture->add<MonoUI_Image_EnvelopeParent>();
     EXPECT_EQ(picture->scale, Vec3(1.25f, 1.25f, 1));

@@ -7,7 +7,7 @@ using namespace pelagor;
 namespace {
 
 struct Quantity : Screens {
-    Ref<Object> panel = stage().create("panel", rootCanvas());
+    Ref<Object> panel = stage().create("panel", RootCanvas());
     Ref<UIToolbar_ChouseQuantity> chooser;
 
     Quantity() {
@@ -17,7 +17,7 @@ struct Quantity : Screens {
             button->add<Button>();
         }
         panel->addChild("txt_Quantity")->add<Text>();
-        chooser = screenOver<UIToolbar_ChouseQuantity>(panel);
+        chooser = ScreenOver<UIToolbar_ChouseQuantity>(panel);
         chooser->OnQuantityChanged += always([this](int now) { told += std::to_string(now) + " "; });
     }
     void allow(int least, int most, int now) {
@@ -63,7 +63,7 @@ TEST_F(Quantity, StepsOnWhileItIsHeldAndStopsAtTheEnd) {
 }
 
 TEST_F(Quantity, KeysTypeIt) {
-    chooser->Initial_Computer(stage().create("pos", rootCanvas()));
+    chooser->Initial_Computer(stage().create("pos", RootCanvas()));
     allow(1, 250, 7);
     auto open = [&] { press("btn_ComputerCall"); };
     open();
@@ -92,7 +92,7 @@ TEST_F(Quantity, KeysTypeIt) {
 }
 
 TEST_F(Quantity, HiddenKeysLeaveTheBackKeyToOthers) {
-    chooser->Initial_Computer(stage().create("pos", rootCanvas()));
+    chooser->Initial_Computer(stage().create("pos", RootCanvas()));
     allow(1, 9, 1);
     escape->AddAction(tell<>("below "));
     press("btn_ComputerCall");
@@ -107,7 +107,7 @@ TEST_F(Quantity, HiddenKeysLeaveTheBackKeyToOthers) {
 }
 
 TEST_F(Quantity, KeysGoWithTheirWindow) {
-    auto pos = stage().create("pos", rootCanvas());
+    auto pos = stage().create("pos", RootCanvas());
     chooser->Initial_Computer(pos);
     allow(1, 9, 1);
     press("btn_ComputerCall");

@@ -21,12 +21,12 @@ struct Rewards : Screens {
 
     Rewards() {
         OBJ_RoleModelCell::GenerateRole = [](auto&, Object&) -> IRole* { return nullptr; };  // nobody to be seen
-        auto& tables = data().Tables;
+        auto& tables = Data().Tables;
         load(tables.BasicStuff, tableOf({{{20000, "14010002"}, {20030, "Rice"}}}).c_str());
         load(tables.BasicGoods, tableOf({{{20000, "15100001"}, {20030, "Whistle"}, {20002, "10"}, {20015, "3010002"}}}).c_str());
         load(tables.BasicSoldiers, tableOf({{{20001, "3010001"}, {20030, "Wanda"}}, {{20001, "3010002"}, {20030, "Pip"}}}).c_str());
         load(tables.BasicSkills, tableOf({{{20000, "5010001"}, {20030, "Soup"}, {20032, "50%||15 s||-||Itself||Heals"}}}).c_str());
-        data().PlayerBackpack.Update(std::vector{entity(21, {{30000, "3"}}, "15-10-0001")});
+        Data().PlayerBackpack.Update(std::vector{entity(21, {{30000, "3"}}, "15-10-0001")});
     }
     void show(GainedThings gains) { window->ShowReceiveReward(std::move(gains), tell<>("refreshed;")); }
     void tapCard() {
@@ -62,8 +62,8 @@ TEST_F(Rewards, NewOnesHaveTheScreenWhatUnlocksIsUsedAndLinesTellTheRest) {
     EXPECT_TRUE(server.asked.empty());
     tapCard();
     ASSERT_EQ(server.asked.size(), 1u);
-    EXPECT_EQ(server.asked[0].args->get<int>(1), 21);
-    EXPECT_EQ(server.asked[0].args->get<int>(2), 1);
+    EXPECT_EQ(server.asked[0].args->Get<int>(1), 21);
+    EXPECT_EQ(server.asked[0].args->Get<int>(2), 1);
     server.answer({nullptr, GainedThings{{"03-01-0002", 1}}});
     play(0.1f);
     EXPECT_EQ(shown(), "Pip");
@@ -93,7 +93,7 @@ TEST_F(Rewards, WhatCantBeUsedStaysAndTheListGoesOn) {
 
 TEST_F(Rewards, WhatCantBeAskedForIsToldAllTheSame) {
     UI_DMServerHandler::SetupSignIn();
-    PGGlobal.SetServerTime(PGGlobal.CurrentServerTime().ticks() + 2 * DateTime::TicksPerDay);
+    PGGlobal.SetServerTime(PGGlobal.CurrentServerTime().ticks() + 2 * DateTime::ticksPerDay);
     show({{"15-10-0001", 1}, {"14-01-0002", 60}});
     play(0.1f);
     EXPECT_TRUE(server.asked.empty());

@@ -158,7 +158,7 @@ TEST_F(Scenes, AScreenThatIsNeverReadyLeavesAWayOn) {
 
 TEST_F(Scenes, LockedScreensSayFromWhichLevelOnTheyOpen) {
     UISystem_Scene::MakeState = [](ENUM_UIScene, const std::vector<int>&) { return std::shared_ptr<ISceneState>(); };
-    load(data().Tables.BasicUILimits, R"({ "UIs": [{ "id": 32, "player_lv": 5, "open": 1 }] })");
+    load(Data().Tables.BasicUILimits, R"({ "UIs": [{ "id": 32, "player_lv": 5, "open": 1 }] })");
     PGGlobal.PlayerLevel = 4;
     UISystem_Scene::ChangeScene(ENUM_UIScene::Exchange);
     EXPECT_EQ(UISystem_Scene::CorrectScene, ENUM_UIScene::Home);

@@ -32,7 +32,7 @@ struct Screens : testing::Test {
         stage().assets.add(std::make_shared<Container>(PACKS));  // with all sounds
         registerControls();
         registerScene();
-        registerScreenParts();
+        RegisterScreenParts();
         PGTime::SetTimeBridge(&clock);
         PGGameMessage::Texts texts;
         for (auto& item : Json::read(CONTENT "/messages.json").items) texts[*parseNumber<std::int64_t>(item.name)] = item.text;

@@ -24,7 +24,7 @@ struct UIToolbar_GiveName : IUserInterface_Window {
 }  // namespace
 
 TEST_F(Screens, FindsAndWiresItsChildren) {
-    auto window = createScreen<UIToolbar_GiveName>(rootCanvas());
+    auto window = CreateScreen<UIToolbar_GiveName>(RootCanvas());
     ASSERT_TRUE(window);
     window->OnGiveName += always([this](std::string name) { told = name; });
     window->txtInput_Name->text = "Ada";
@@ -36,11 +36,11 @@ TEST_F(Screens, FindsAndWiresItsChildren) {
     back();
     EXPECT_FALSE(window->IsVisible());
     EXPECT_EQ(escape->Count(), 0u);
-    EXPECT_FALSE(createScreen<UIToolbar_GiveName>(nullptr));
+    EXPECT_FALSE(CreateScreen<UIToolbar_GiveName>(nullptr));
 }
 
 TEST_F(Screens, AScreenLaidOutInAdvanceIsUsedAgain) {
-    auto parent = stage().create("Parent", rootCanvas());
+    auto parent = stage().create("Parent", RootCanvas());
     auto given = parent->addChild("uiToolbar_GiveName");
     EXPECT_EQ(FindOrAddUIObject(parent, "uiToolbar_GiveName"), given);
     given->setOn(false);
@@ -53,7 +53,7 @@ TEST_F(Screens, TheBackKeyClosesWhatWasOpenedLast) {
     auto bottom = [this] { told += "bottom "; };
     auto action = bind(this->escape.get(), bottom);
     escape->AddAction(action);
-    auto first = createNewScreen<UIToolbar_GiveName>(rootCanvas()), second = createNewScreen<UIToolbar_GiveName>(rootCanvas());
+    auto first = CreateNewScreen<UIToolbar_GiveName>(RootCanvas()), second = CreateNewScreen<UIToolbar_GiveName>(RootCanvas());
     first->Show();
     second->Show();
     first->DestroyMe();  // its entry lies below another one, and costs one press later on
@@ -98,7 +98,7 @@ TEST_F(Screens, NothingCanBePressedUntilTheLastRoutineLetsGo) {
 
 TEST_F(Screens, AWindowThatGoesWithItsSceneFreesTheBackKey) {
     auto scene = stage().create("Scene");
-    auto window = createScreen<UIToolbar_GiveName>(scene);
+    auto window = CreateScreen<UIToolbar_GiveName>(scene);
     window->Show();
     stage().destroy(scene);
     EXPECT_FALSE(window);
@@ -116,7 +116,7 @@ struct UI_MailLetter : IUserInterface {
 }  // namespace
 
 TEST_F(Screens, AListHasAsManyCellsAsData) {
-    auto list = stage().create("List", rootCanvas());
+    auto list = stage().create("List", RootCanvas());
     std::vector<Ref<UI_MailLetter>> cells;
     auto shown = [&] {
         std::string all;
@@ -124,7 +124,7 @@ TEST_F(Screens, AListHasAsManyCellsAsData) {
             if (cell->IsVisible()) all += cell->txt_Subject->text;
         return all;
     };
-    auto fill = [&](std::vector<std::string> subjects) { fillCells(cells, list, subjects, &UI_MailLetter::SetData); };
+    auto fill = [&](std::vector<std::string> subjects) { FillCells(cells, list, subjects, &UI_MailLetter::SetData); };
     fill({"a", "b", "c"});
     fill({"d"});
     EXPECT_EQ(shown(), "d");

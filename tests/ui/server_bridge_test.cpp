@@ -17,7 +17,7 @@ struct ToyApplication : Application {
     std::string dataPath() const override { return {}; }
     std::string persistentDataPath() const override { return {}; }
     std::string version() const override { return {}; }
-    bool networkReachable() const override { return reachable; }
+    bool isNetworkReachable() const override { return reachable; }
     bool openAddress(const std::string&) override { return false; }
     void quit() override {}
 };
@@ -113,7 +113,7 @@ TEST_F(Bridge, AQuestionHasAnAnswerOrAFailureUnlessItsOwnerIsGone) {
 }
 
 TEST_F(Bridge, ThePlayerSignsInAgainAfterTheDailyRenewal) {
-    load(data().Tables.BasicGlobalParams, R"({ "Params": [{ "id": 12, "val": "05:30:00" }] })");
+    load(Data().Tables.BasicGlobalParams, R"({ "Params": [{ "id": 12, "val": "05:30:00" }] })");
     auto becomes = [](const char* time) { PGGlobal.SetServerTime(DateTime::parse(time, "yyyy-MM-dd HH:mm")->ticks()); };
     becomes("2030-01-01 23:00");
     EXPECT_FALSE(UI_DMServerHandler::CheckReSignIn());  // not signed in yet

@@ -10,7 +10,7 @@ struct SkillDescriptions : Screens {
     Ref<Object> page = stage().create("page");
 
     template <class Block> std::string said(const char* text) {
-        auto block = createScreen<Block>(stage().instantiate("ui_Stage_MonsterSkill", page));
+        auto block = CreateScreen<Block>(stage().instantiate("ui_Stage_MonsterSkill", page));
         block->SetDescription(text);
         std::string all;
         for (auto& row : allBelow<UI_Troop_SkillDesc>(block->object()))

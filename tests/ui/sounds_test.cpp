@@ -50,7 +50,7 @@ TEST_F(UiSounds, EachKindOfPressHasItsOwn) {
 }
 
 TEST_F(UiSounds, ScenesHaveTheirMusic) {
-    load(data().Tables.BasicSceneMusic, R"({"scenes":[{"code":"2","files":[{"file_name":"music_map","max_volume":60}]}]})");
+    load(Data().Tables.BasicSceneMusic, R"({"scenes":[{"code":"2","files":[{"file_name":"music_map","max_volume":60}]}]})");
     auto music = [] {
         auto clip = AudioManager::Instance()->CurrentMusicClip();
         return clip ? clip->name : "";
@@ -70,7 +70,7 @@ TEST_F(UiSounds, ScenesHaveTheirMusic) {
 }
 
 TEST_F(UiSounds, PiecesOfASceneTakeTurns) {
-    load(data().Tables.BasicSceneMusic, R"({"scenes":[{"code":"0","files":[{"file_name":"music_home"},{"file_name":"music_map"}]}]})");
+    load(Data().Tables.BasicSceneMusic, R"({"scenes":[{"code":"0","files":[{"file_name":"music_home"},{"file_name":"music_map"}]}]})");
     auto home = make(R"({ "Music": { "with": { "BGM_Audio": { "Scene": 0 } } } })");
     auto source = AudioManager::Instance()->object()->get<AudioSource>();
     for (int turn = 0; turn < 4; ++turn) {
@@ -87,9 +87,9 @@ TEST_F(UiSounds, PiecesOfASceneTakeTurns) {
 }
 
 TEST_F(UiSounds, InAFightAPieceGoesRound) {
-    load(data().Tables.BasicSceneMusic,
+    load(Data().Tables.BasicSceneMusic,
          R"({"scenes":[{"code":"99","sub_group":"1","files":[{"file_name":"music_home"},{"file_name":"music_map"}]}]})");
-    ASSERT_TRUE(playSceneMusic(99, 1));
+    ASSERT_TRUE(PlaySceneMusic(99, 1));
     play(3);
     auto source = AudioManager::Instance()->object()->get<AudioSource>();
     auto piece = source->clip;

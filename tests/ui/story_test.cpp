@@ -25,16 +25,16 @@ struct Stories : Screens {
     Stories() {
         screen->add<Canvas>();
         GameMessageStatics::LoadResource = [](const std::string& name) { return readFile(PACKS "/" + name); };
-        for (auto& entry : data().Tables.Queue()) entry.Table.LoadNow(*entry.Source, entry.FileName);
+        for (auto& entry : Data().Tables.Queue()) entry.Table.LoadNow(*entry.Source, entry.FileName);
     }
     void tell(const char* code) {
-        story = tellStory(screen, code);
+        story = TellStory(screen, code);
         story->OnJump = always([this](float second) { told += numberText(second) + ' '; });
         story->OnCallBake = always([this] { told += "over"; });
         play(0.1f);
     }
     void tellRows(const char* lines) {
-        load(data().Tables.BasicStories, (R"({"stories": [{"code": "mine", "do": )" + std::string(lines) + "}]}").c_str());
+        load(Data().Tables.BasicStories, (R"({"stories": [{"code": "mine", "do": )" + std::string(lines) + "}]}").c_str());
         tell("mine");
     }
     void tapAnywhere() { tap(*stage().findAnywhere("obj_Press")); }
@@ -54,8 +54,8 @@ struct Stories : Screens {
 }  // namespace
 
 TEST_F(Stories, EachCanBeTold) {
-    EXPECT_FALSE(data().Tables.BasicStories.GetAllStories().empty());
-    for (auto& story : data().Tables.BasicStories.GetAllStories())
+    EXPECT_FALSE(Data().Tables.BasicStories.GetAllStories().empty());
+    for (auto& story : Data().Tables.BasicStories.GetAllStories())
         for (auto& line : story->Lines) {
             EXPECT_FALSE(line.Say.empty()) << story->Code;
             EXPECT_TRUE(line.Film.empty() || stage().assets.load<Object>(line.Film)) << line.Film;
@@ -65,7 +65,7 @@ TEST_F(Stories, EachCanBeTold) {
 }
 
 TEST_F(Stories, TheirScreenCanBeLookedAtWithoutAny) {
-    auto form = loadScreen(screen, "uiForm_Story");
+    auto form = LoadScreen(screen, "uiForm_Story");
     play(0.1f);
     EXPECT_TRUE(form);
 }

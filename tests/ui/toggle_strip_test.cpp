@@ -16,7 +16,7 @@ struct Strips : Screens {
         page->add<Canvas>();
         root->add<ToggleGroup>();
         for (const char* name : {"toggle_0", "toggle_1"}) toggle(name);
-        strip = screenOver<ToggleStrip>(root);
+        strip = ScreenOver<ToggleStrip>(root);
         strip->OnSelect = bind(strip.get(), [this](int id) { told += std::to_string(id) + " "; });
         strip->OnLockedPress = bind(strip.get(), [this](int id) { told += "locked " + std::to_string(id) + " "; });
     }

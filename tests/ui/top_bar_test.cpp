@@ -13,7 +13,7 @@ using enum ENUM_UIResourcesType;
 namespace {
 
 struct TopBars : Screens {
-    Ref<Object> top = stage().create("top", rootCanvas());
+    Ref<Object> top = stage().create("top", RootCanvas());
 
     TopBars() {
         PGGlobal.PlayerLevel = 4;
@@ -46,7 +46,7 @@ struct TopBars : Screens {
 }  // namespace
 
 TEST_F(TopBars, ResourcesAlwaysStandInTheSameOrder) {
-    auto bar = UIMenu_CommonTop_Style2::Create(top, rootCanvas(), 0, false, {Food, Mall, ENUM_UIResourcesType::Action, Mine, Wood});
+    auto bar = UIMenu_CommonTop_Style2::Create(top, RootCanvas(), 0, false, {Food, Mall, ENUM_UIResourcesType::Action, Mine, Wood});
     EXPECT_EQ(icons(), "54321");
     EXPECT_EQ(findUi<Text>(top, "txt_PlayerLevel")->text, "4");
     bar->OnListenCountChange += always(
@@ -56,13 +56,13 @@ TEST_F(TopBars, ResourcesAlwaysStandInTheSameOrder) {
 }
 
 TEST_F(TopBars, MoreOfAResourceIsInTheStore) {
-    auto bar = UIMenu_CommonTop_Style2::Create(top, rootCanvas(), 0, false, {Mall, Food});
-    load(data().Tables.BasicUILimits, R"({"UIs":[{"id":3,"player_lv":5,"open":1}]})");
+    auto bar = UIMenu_CommonTop_Style2::Create(top, RootCanvas(), 0, false, {Mall, Food});
+    load(Data().Tables.BasicUILimits, R"({"UIs":[{"id":3,"player_lv":5,"open":1}]})");
     tap(*findChild(cells()[0], "btn_Main"), {1.5f, 0.5f});  // on the number
     play(0.1f);
     EXPECT_FALSE(stage().findAnywhere("ui_DialogWindow_Button_Confirm"));
     EXPECT_TRUE(stage().findAnywhere("monoUI_Dialog_Center(copy)"));
-    load(data().Tables.BasicUILimits, R"({"UIs":[{"id":3,"player_lv":1,"open":1}]})");
+    load(Data().Tables.BasicUILimits, R"({"UIs":[{"id":3,"player_lv":1,"open":1}]})");
     auto tapGems = [&] { tap(*findChild(cells()[0], "btn_Main"), {0.3f, 0.5f}); };
     auto answer = [&](const char* button) {
         tapGems();
@@ -81,7 +81,7 @@ TEST_F(TopBars, MoreOfAResourceIsInTheStore) {
 }
 
 TEST_F(TopBars, ABarInTheWayWaitsAboveTheScreen) {
-    auto bar = UIMenu_CommonTop_Style2::Create(top, rootCanvas(), 0, true, {Mall});
+    auto bar = UIMenu_CommonTop_Style2::Create(top, RootCanvas(), 0, true, {Mall});
     auto shift = [&] {
         play(0.5f);
         return findChild(top, "img_MenuBg")->rect.position.y;
@@ -95,7 +95,7 @@ TEST_F(TopBars, ABarInTheWayWaitsAboveTheScreen) {
 }
 
 TEST_F(TopBars, ThePlayerSeesHowFarTheNextLevelIs) {
-    auto panel = createScreen<UIMenu_UserCommonInfo>(top);
+    auto panel = CreateScreen<UIMenu_UserCommonInfo>(top);
     for (auto [part, text] : {std::pair(0.456f, "45.6%"), {1.7f, "100%"}, {0.0f, "0%"}}) {
         panel->SetExpPercent(part);
         EXPECT_EQ(findUi<Text>(top, "txt_ExpPercentNum")->text, text);
@@ -103,9 +103,9 @@ TEST_F(TopBars, ThePlayerSeesHowFarTheNextLevelIs) {
 }
 
 TEST_F(TopBars, TheQuickMenuLeadsWhereThePlayerMayGo) {
-    load(data().Tables.BasicUILimits, R"({"UIs":[{"id":0,"player_lv":1,"open":1},{"id":12,"player_lv":1,"open":1},
+    load(Data().Tables.BasicUILimits, R"({"UIs":[{"id":0,"player_lv":1,"open":1},{"id":12,"player_lv":1,"open":1},
         {"id":6,"player_lv":5,"open":1},{"id":13,"player_lv":1,"open":0}]})");
-    UIMenu_CommonTop_Style2::Create(top, rootCanvas(), 0, false, {Mall});
+    UIMenu_CommonTop_Style2::Create(top, RootCanvas(), 0, false, {Mall});
     press("btn_Menu");
     auto menu = stage().findAnywhere("obj_Places");
     std::string shown;
@@ -127,7 +127,7 @@ TEST_F(TopBars, TheQuickMenuLeadsWhereThePlayerMayGo) {
 }
 
 TEST_F(TopBars, ACardWithoutARoleIsGrey) {
-    auto card = createScreen<UI_RoleCard>(top);
+    auto card = CreateScreen<UI_RoleCard>(top);
     auto looks = [&] {
         auto badge = findUi<Image>(top, "img_PhysicalProp", Among::All);
         return std::string(badge->object()->isOn() ? *badge->sprite : "none") +

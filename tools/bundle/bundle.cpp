@@ -77,14 +77,14 @@ Files chosenBy(const BundleSetting& setting, const std::map<std::string, fs::pat
 
 std::string packed(const BundleSetting& setting, const Files& files, bool isEncrypted) {
     auto bytes = packFiles(files);
-    if (setting.CompressBundle) bytes = compress(bytes);
+    if (setting.CompressBundle) bytes = Compress(bytes);
     return isEncrypted ? BundleCryptor::EncryptBundle(std::move(bytes)) : bytes;
 }
 
 void writeManifest(const fs::path& folder, AssetbundleBuildManifest manifest) {
     std::string hashes;
     for (auto& bundle : manifest.BundleInfos) hashes += bundle.Hash;
-    manifest.GlobalHash = contentHash(hashes);
+    manifest.GlobalHash = ContentHash(hashes);
     write(folder / "Manifest.json", toJson(manifest, true));
 }
 
@@ -101,8 +101,8 @@ void make(const fs::path& content, const fs::path& packs, const fs::path& out) {
         BundleInfo bundle{.BundleName = settings[i].BundleName};
         for (std::size_t other = 0; other < settings.size(); ++other)  // whoever uses a bundle uses it and all that it needs
             if (other == i || names(contents[i], contents[other])) bundle.Dependencies.push_back(settings[other].BundleName);
-        auto bytes = packed(settings[i], contents[i], bundle.isEncrypted());
-        bundle.Hash = contentHash(bytes);
+        auto bytes = packed(settings[i], contents[i], bundle.IsEncrypted());
+        bundle.Hash = ContentHash(bytes);
         bundle.Size = std::ssize(bytes);
         write(remote / bundle.BundleName, bytes);
         all.BundleInfos.push_back(bundle);

@@ -6,7 +6,7 @@
 using namespace pelagor;
 
 template <class T> void ask(const Payload& payload, std::size_t index) {
-    if (auto value = payload.get<T>(index)) encode(Value(std::move(*value)));
+    if (auto value = payload.Get<T>(index)) Encode(Value(std::move(*value)));
 }
 
 extern "C" int LLVMFuzzerInitialize(int*, char***) {
@@ -17,17 +17,17 @@ extern "C" int LLVMFuzzerInitialize(int*, char***) {
                             {TempBagEntityVo(), player, PlayerFightCardVO{PlayerConfigTeam(), {{.Sets = {{1, 2, 3}}}}}},
                             {PlayerStepMineStairLayoutVo{1, {1, 2}, {{3, "4"}}}, Bytes(9), DateTime::utcNow(), 1.5f, true, nullptr}};
     for (auto& seed : seeds) {
-        Bytes bytes = encode(seed);
+        Bytes bytes = Encode(seed);
         writeFile("corpus/seed" + std::to_string(&seed - seeds), {reinterpret_cast<const char*>(bytes.data()), bytes.size()});
     }
     return 0;
 }
 
 extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size) {
-    auto payload = Payload::decode(Bytes(data, data + size));
+    auto payload = Payload::Decode(Bytes(data, data + size));
     if (!payload) return 0;
-    payload->as<std::string>();
-    payload->as<EntityVo>();
+    payload->As<std::string>();
+    payload->As<EntityVo>();
     for (std::size_t i = 0; i < std::min<std::size_t>(payload->size(), 8); ++i) {
         ask<ErrMsgVo>(*payload, i);
         ask<std::vector<EntityVo>>(*payload, i);
@@ -38,8 +38,8 @@ extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size
         ask<PlayerInfo>(*payload, i);
         ask<PlayerFightCardVO>(*payload, i);
         ask<PlayerStepMineStairLayoutVo>(*payload, i);
-        payload->get<Bytes>(i);
-        payload->get<DateTime>(i);
+        payload->Get<Bytes>(i);
+        payload->Get<DateTime>(i);
     }
     return 0;
 }

@@ -44,7 +44,7 @@ std::string valueOf(const std::string& written, const std::string& x, bool isInS
     auto number = parseNumber<int>(x);
     auto choices = split(written, " | ");
     if (choices.size() > 1 && number && *number >= 1 && *number <= int(choices.size())) return choices[std::size_t(*number) - 1];
-    auto result = number ? calculate(written, *number) : std::nullopt;
+    auto result = number ? Calculate(written, *number) : std::nullopt;
     if (!result) throw DataError("{" + written + "} says nothing for " + x);
     bool isWhole = *result == std::trunc(*result);
     return isInSentence && isWhole ? groupedText(std::int64_t(*result)) : numberText(*result);

@@ -33,7 +33,7 @@ void BundleManager::Setup(const std::string& localFolder, std::unique_ptr<HttpCl
 }
 
 BundleManager::BundleManager(const std::string& localFolder, std::unique_ptr<HttpClient> web)
-    : LocalURL(localFolder), web_(std::move(web)), cache_(userFilePath("BundleCache").value_or("")) {
+    : localURL_(localFolder), web_(std::move(web)), cache_(UserFilePath("BundleCache").value_or("")) {
     BundleCryptor::Key = parseNumber<std::uint32_t>(readFile(joined(localFolder, "BundleKey")).value_or("")).value_or(0);
 }
 
@@ -47,25 +47,25 @@ void BundleManager::update() {
 // ---- who uses them ----
 
 void BundleManager::created() {
-    on(stage().SceneLoaded, &BundleManager::KeepScene);
-    schedule(&BundleManager::CountUses, untilNextCount, untilNextCount);
+    on(stage().sceneLoaded, &BundleManager::keepScene);
+    schedule(&BundleManager::countUses, untilNextCount, untilNextCount);
 }
 
-void BundleManager::KeepScene(Ref<Scene> scene) {
-    for (auto& [name, bundle] : s_AssetBundles)
+void BundleManager::keepScene(Ref<Scene> scene) {
+    for (auto& [name, bundle] : assetBundles_)
         if (auto roots = bundle.container->load<Json>(scene->name)) {
             scenes_.emplace_back(scene, roots);
             return;
         }
 }
 
-void BundleManager::CountUses() {
+void BundleManager::countUses() {
     if (download_) return;  // which opens bundles itself
     std::erase_if(scenes_, [](auto& kept) { return !kept.first; });
     std::map<std::string, int> counts;
-    for (auto& [name, bundle] : s_AssetBundles)
+    for (auto& [name, bundle] : assetBundles_)
         for (auto& needed : bundle.info.Dependencies) counts[needed] += bundle.container->uses();
-    auto before = std::exchange(s_BundleRefCounts, counts);
+    auto before = std::exchange(bundleRefCounts_, counts);
     if (ShowDebugGUI && before != counts) {
         std::string lines = "Bundle RefCounts";
         for (auto& [name, count] : counts) lines += "\nName : " + name + " - " + numberText(count);
@@ -73,53 +73,53 @@ void BundleManager::CountUses() {
     }
     std::vector<std::string> unused;
     for (auto& [name, count] : before)
-        if (count > 0 && counts[name] == 0 && s_AssetBundles.find(name)) unused.push_back(name);
-    if (AutoReloadBundle && !unused.empty()) download_ = start(ReloadBundles(unused));  // so a real download ends it
+        if (count > 0 && counts[name] == 0 && assetBundles_.find(name)) unused.push_back(name);
+    if (AutoReloadBundle && !unused.empty()) download_ = start(reloadBundles(unused));  // so a real download ends it
 }
 
-Routine BundleManager::ReloadBundles(std::vector<std::string> names) {
+Routine BundleManager::reloadBundles(std::vector<std::string> names) {
     for (auto& name : names) {
-        auto sources = SourcesOf(s_AssetBundles.get(name).info);
+        auto sources = sourcesOf(assetBundles_.get(name).info);
         BundleAsyncOperation result;
-        co_await Open(result, sources);
+        co_await openAll(result, sources);
     }
 }
 
 // ---- opening one ----
 
-std::optional<std::string> BundleManager::FindKept(const BundleInfo& bundle) const {
-    return bundle.isEncrypted() ? encrypted_.find(bundle) : cache_.find(bundle.BundleName, bundle.Hash);
+std::optional<std::string> BundleManager::findKept(const BundleInfo& bundle) const {
+    return bundle.IsEncrypted() ? encrypted_.Find(bundle) : cache_.find(bundle.BundleName, bundle.Hash);
 }
 
 // The nearest one first.
-BundleManager::Sources BundleManager::SourcesOf(const BundleInfo& bundle) const {
+BundleManager::Sources BundleManager::sourcesOf(const BundleInfo& bundle) const {
     if (!local_) throw std::logic_error("BundleManager is not initialized");
     Sources sources;
-    auto shipped = local_->find(bundle.BundleName);
-    if (shipped && *shipped == bundle) sources.push_back({Source::Shipped, bundle, joined(LocalURL, bundle.BundleName)});
-    if (auto kept = FindKept(bundle)) sources.push_back({Source::Kept, bundle, *kept});
-    sources.push_back({Source::Server, bundle, joined(RemoteURL, bundle.BundleName)});
+    auto shipped = local_->Find(bundle.BundleName);
+    if (shipped && *shipped == bundle) sources.push_back({Source::Shipped, bundle, joined(localURL_, bundle.BundleName)});
+    if (auto kept = findKept(bundle)) sources.push_back({Source::Kept, bundle, *kept});
+    sources.push_back({Source::Server, bundle, joined(remoteURL_, bundle.BundleName)});
     return sources;
 }
 
 // None when it is damaged. What comes from the server is stored for the next time; a full disk is no reason to do without it now.
-std::shared_ptr<Container> BundleManager::OpenWhole(const Source& source, const std::string& content) {
+std::shared_ptr<Container> BundleManager::openWhole(const Source& source, const std::string& content) {
     auto& bundle = source.bundle;
-    if (!bundle.isThis(content)) {
+    if (!bundle.IsThis(content)) {
         logError(source.address + ": damaged");
         return nullptr;
     }
-    auto plain = bundle.isEncrypted() ? BundleCryptor::DecriptBundle(content) : content;
+    auto plain = bundle.IsEncrypted() ? BundleCryptor::DecriptBundle(content) : content;
     if (!plain) return nullptr;
     std::shared_ptr<Container> container;
-    guarded(source.address.c_str(), [&] { container = Container::open(bundle.BundleName, decompress(std::move(*plain))); });
+    guarded(source.address.c_str(), [&] { container = Container::open(bundle.BundleName, Decompress(std::move(*plain))); });
     if (!container || source.place != Source::Server) return container;
-    if (bundle.isEncrypted()) encrypted_.keep(bundle, content);
+    if (bundle.IsEncrypted()) encrypted_.Keep(bundle, content);
     else cache_.keep(bundle.BundleName, bundle.Hash, content);
     return container;
 }
 
-Routine BundleManager::Open(BundleAsyncOperation& result, const Sources& sources, bool hardUnload) {
+Routine BundleManager::openAll(BundleAsyncOperation& result, const Sources& sources, bool hardUnload) {
     for (auto& source : sources) {
         auto request = web_->get(source.address, {}, source.bundle.Size);
         while (!request->done) {
@@ -128,14 +128,14 @@ Routine BundleManager::Open(BundleAsyncOperation& result, const Sources& sources
             co_await nextFrame();
         }
         if (request->failed()) logError(source.address + ": " + request->error);
-        auto container = request->failed() ? nullptr : OpenWhole(source, request->body);
+        auto container = request->failed() ? nullptr : openWhole(source, request->body);
         if (!container && source.place == Source::Kept) logError("下載清單有檔案資料，但卻找不到實體檔案");
         if (!container) continue;
-        if (auto old = s_AssetBundles.find(source.bundle.BundleName)) {
+        if (auto old = assetBundles_.find(source.bundle.BundleName)) {
             if (hardUnload) stage().assets.remove(*old->container, true);
             else stage().assets.replace(*old->container, container);
         }
-        s_AssetBundles.set(source.bundle.BundleName, {source.bundle, container});
+        assetBundles_.set(source.bundle.BundleName, {source.bundle, container});
         co_return;
     }
     result.Done(NetworkError);
@@ -146,15 +146,15 @@ Routine BundleManager::Open(BundleAsyncOperation& result, const Sources& sources
 BundleWork<> BundleManager::Initialize() {
     auto result = std::make_shared<BundleResult<bool>>();
     initialize_->stop();
-    initialize_ = start(RunInitialize(result));
+    initialize_ = start(runInitialize(result));
     return result;
 }
 
-Routine BundleManager::RunInitialize(Result<> result) {
+Routine BundleManager::runInitialize(Result<> result) {
     if (UseAssetDatabase) local_.emplace();
     if (local_) co_return result->Done(Success);
-    Close(false);
-    auto request = web_->get(joined(LocalURL, manifestName));
+    close(false);
+    auto request = web_->get(joined(localURL_, manifestName));
     while (!request->done) co_await nextFrame();
     if (request->failed()) co_return result->Done(NetworkError);
     auto shipped = AssetbundleBuildManifest::TryParse(request->body);
@@ -167,11 +167,11 @@ Routine BundleManager::RunInitialize(Result<> result) {
     for (auto& bundle : shipped->BundleInfos) {
         ++result->CurrentCount;
         Sources sources;
-        auto newer = cached ? cached->find(bundle.BundleName) : nullptr;
-        auto kept = newer ? FindKept(*newer) : std::nullopt;
+        auto newer = cached ? cached->Find(bundle.BundleName) : nullptr;
+        auto kept = newer ? findKept(*newer) : std::nullopt;
         if (kept) sources.push_back({Source::Kept, *newer, *kept});
-        sources.push_back({Source::Shipped, bundle, joined(LocalURL, bundle.BundleName)});
-        co_await Open(*result, sources);
+        sources.push_back({Source::Shipped, bundle, joined(localURL_, bundle.BundleName)});
+        co_await openAll(*result, sources);
         if (result->IsDone()) co_return;
     }
     local_ = std::move(shipped);
@@ -180,10 +180,10 @@ Routine BundleManager::RunInitialize(Result<> result) {
 
 void BundleManager::InitialInventory() {
     std::map<std::string, std::string> owners;  // of the names that the bundles before have
-    for (auto& [name, bundle] : s_AssetBundles) {
-        if (!bundle.info.isNotRead()) stage().assets.add(bundle.container);
+    for (auto& [name, bundle] : assetBundles_) {
+        if (!bundle.info.IsNotRead()) stage().assets.add(bundle.container);
         if (!LogMessages) continue;
-        if (bundle.info.isNotRead()) {
+        if (bundle.info.IsNotRead()) {
             logWarning(name + "不讀");
             continue;
         }
@@ -200,14 +200,14 @@ bool BundleManager::IsAssetExist(const std::string& bundle, const std::string& f
     return container && std::ranges::count(container->names(), file) > 0;
 }
 
-void BundleManager::Close(bool endsObjects) {
+void BundleManager::close(bool endsObjects) {
     download_->stop();
-    for (auto& [name, bundle] : s_AssetBundles) stage().assets.remove(*bundle.container, endsObjects);
-    s_AssetBundles.clear();
+    for (auto& [name, bundle] : assetBundles_) stage().assets.remove(*bundle.container, endsObjects);
+    assetBundles_.clear();
 }
 
 void BundleManager::ClearCach() {
-    Close(true);
+    close(true);
     local_.reset();
     logInfo(std::string("ClearCache:") + (cache_.clear() ? "True" : "False"));
     std::error_code error;
@@ -228,18 +228,18 @@ static std::int64_t ticksOf(const std::string& date) {
 
 BundleWork<AssetbundleBuildManifest> BundleManager::GetManifest(const std::string& remoteURL) {
     auto result = std::make_shared<BundleResult<AssetbundleBuildManifest>>();
-    if (local_) RemoteURL = joined(remoteURL, local_->BuildTarget);
-    start(RunManifest(result));
+    if (local_) remoteURL_ = joined(remoteURL, local_->BuildTarget);
+    start(runManifest(result));
     return result;
 }
 
-Routine BundleManager::RunManifest(Result<AssetbundleBuildManifest> result) {
+Routine BundleManager::runManifest(Result<AssetbundleBuildManifest> result) {
     if (!local_) {
         logError("Do Initialize first");
         co_return result->Done(NotInitialized);
     }
     if (UseAssetDatabase) co_return result->Done(Success);
-    auto address = joined(RemoteURL, manifestName);
+    auto address = joined(remoteURL_, manifestName);
     auto head = web_->head(address);
     while (!head->done) co_await nextFrame();
     if (head->failed()) co_return result->Done(NetworkError);
@@ -263,7 +263,7 @@ std::int64_t BundleManager::GetDownloadSize(const AssetbundleBuildManifest& mani
     std::int64_t size = 0;
     DownloadMsg.clear();
     for (auto& bundle : manifest.BundleInfos) {
-        if (SourcesOf(bundle).size() > 1) continue;
+        if (sourcesOf(bundle).size() > 1) continue;
         size += bundle.Size;
         DownloadMsg += bundle.BundleName + " 需要下載:" + SizeSuffix(bundle.Size) + "\n";
         if (LogMessages) logInfo(bundle.BundleName + " 需要下載");
@@ -272,7 +272,7 @@ std::int64_t BundleManager::GetDownloadSize(const AssetbundleBuildManifest& mani
 }
 
 int BundleManager::GetDownloadCount(const AssetbundleBuildManifest& manifest) const {
-    return int(std::ranges::count_if(manifest.BundleInfos, [this](auto& bundle) { return SourcesOf(bundle).size() == 1; }));
+    return int(std::ranges::count_if(manifest.BundleInfos, [this](auto& bundle) { return sourcesOf(bundle).size() == 1; }));
 }
 
 // Where files don't match it, the kept list itself may be damaged: the next look asks for the server's.
@@ -286,11 +286,11 @@ static void doubtCachedManifest() {
 BundleWork<> BundleManager::DownloadAssetBundles(const AssetbundleBuildManifest& manifest, bool hardUnload) {
     auto result = std::make_shared<BundleResult<bool>>();
     download_->stop();
-    download_ = start(RunDownload(result, manifest, hardUnload));
+    download_ = start(runDownload(result, manifest, hardUnload));
     return result;
 }
 
-Routine BundleManager::RunDownload(Result<> result, AssetbundleBuildManifest manifest, bool hardUnload) {
+Routine BundleManager::runDownload(Result<> result, AssetbundleBuildManifest manifest, bool hardUnload) {
     if (!local_) {
         logError("Do Initialize first");
         co_return result->Done(NotInitialized);
@@ -301,8 +301,8 @@ Routine BundleManager::RunDownload(Result<> result, AssetbundleBuildManifest man
     result->TotalCount_UI = GetDownloadCount(manifest);
     result->CurrentCount_UI = 0;
     for (auto& bundle : manifest.BundleInfos) {
-        auto sources = SourcesOf(bundle);
-        auto open = s_AssetBundles.find(bundle.BundleName);
+        auto sources = sourcesOf(bundle);
+        auto open = assetBundles_.find(bundle.BundleName);
         result->CurrentlyLoadingFromCache = sources.size() > 1;
         result->CurrentSize = bundle.Size;
         ++result->CurrentCount;
@@ -312,7 +312,7 @@ Routine BundleManager::RunDownload(Result<> result, AssetbundleBuildManifest man
                 result->Progress_UI = 0;
             }
             if (open) result->Result = true;
-            co_await Open(*result, sources, hardUnload);
+            co_await openAll(*result, sources, hardUnload);
             if (result->IsDone()) co_return doubtCachedManifest();
         }
         cache_.markUsed(bundle.BundleName, bundle.Hash);

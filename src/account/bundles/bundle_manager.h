@@ -59,17 +59,17 @@ public:
 
     void InitialInventory();  // lists the assets of all open bundles
     std::shared_ptr<Container> Bundle(const std::string& name) const {  // also one that isn't listed
-        return s_AssetBundles.get(name).container;
+        return assetBundles_.get(name).container;
     }
     void ClearCach();  // closes them and throws away all that was downloaded
 
 private:
     void created() override;
     void update() override;
-    void CountUses();
-    void KeepScene(Ref<Scene> scene);
-    Routine ReloadBundles(std::vector<std::string> names);
-    void destroyed() override { Close(false); }
+    void countUses();
+    void keepScene(Ref<Scene> scene);
+    Routine reloadBundles(std::vector<std::string> names);
+    void destroyed() override { close(false); }
     template <class T> BundleWork<Asset<T>> soon(std::function<Asset<T>()> load) {
         auto result = std::make_shared<BundleResult<Asset<T>>>();
         loads_.push_back([result, load = std::move(load)] {
@@ -87,26 +87,26 @@ private:
     using Sources = std::vector<Source>;
     template <class T = bool> using Result = std::shared_ptr<BundleResult<T>>;
 
-    Routine RunInitialize(Result<> result);
-    Routine RunManifest(Result<AssetbundleBuildManifest> result);
-    Routine RunDownload(Result<> result, AssetbundleBuildManifest manifest, bool hardUnload);
-    Routine Open(BundleAsyncOperation& result, const Sources& sources, bool hardUnload = false);
-    std::shared_ptr<Container> OpenWhole(const Source& source, const std::string& content);
-    Sources SourcesOf(const BundleInfo& bundle) const;
-    std::optional<std::string> FindKept(const BundleInfo& bundle) const;
-    void Close(bool endsObjects);
+    Routine runInitialize(Result<> result);
+    Routine runManifest(Result<AssetbundleBuildManifest> result);
+    Routine runDownload(Result<> result, AssetbundleBuildManifest manifest, bool hardUnload);
+    Routine openAll(BundleAsyncOperation& result, const Sources& sources, bool hardUnload = false);
+    std::shared_ptr<Container> openWhole(const Source& source, const std::string& content);
+    Sources sourcesOf(const BundleInfo& bundle) const;
+    std::optional<std::string> findKept(const BundleInfo& bundle) const;
+    void close(bool endsObjects);
 
     static constexpr float untilNextCount = 5;
-    std::map<std::string, int> s_BundleRefCounts;
+    std::map<std::string, int> bundleRefCounts_;
     std::vector<std::pair<Ref<Scene>, Asset<Json>>> scenes_;  // that came from bundles
 
     struct LoadedBundle {
         BundleInfo info;
         std::shared_ptr<Container> container;
     };
-    OrderedMap<std::string, LoadedBundle> s_AssetBundles;
+    OrderedMap<std::string, LoadedBundle> assetBundles_;
     std::optional<AssetbundleBuildManifest> local_;  // of what came with the game; none before that is open
-    std::string LocalURL, RemoteURL;
+    std::string localURL_, remoteURL_;
     std::unique_ptr<HttpClient> web_;
     VersionedCache cache_;
     PGEncBundleDownload encrypted_;

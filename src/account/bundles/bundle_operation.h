@@ -8,7 +8,7 @@ namespace pelagor {
 
 enum class BundleErrorCode { NotFinished = -1, Success, NotInitialized, NetworkError, ManifestParseError };
 
-constexpr std::string_view nameOf(BundleErrorCode code) {
+constexpr std::string_view NameOf(BundleErrorCode code) {
     constexpr std::string_view names[] = {"NotFinished", "Success", "NotInitialized", "NetworkError", "ManifestParseError"};
     return names[int(code) + 1];
 }

@@ -31,10 +31,10 @@ void UIToolbar_BundleDownload_Progress::SetProgress(int current, int total, floa
 }
 
 void MonoUI_BundleDownloadHandler::created() {
-    createScreen<UI_SignIn_PlayerInfo>(object());
-    toolbar_Background = createScreen<UIToolbar_BundleDownload_Background>(object());
-    toolbar_Progress = createScreen<UIToolbar_BundleDownload_Progress>(object());
-    toolbar_Message = createScreen<UIToolbar_SignIn_Message>(object());
+    CreateScreen<UI_SignIn_PlayerInfo>(object());
+    toolbar_Background = CreateScreen<UIToolbar_BundleDownload_Background>(object());
+    toolbar_Progress = CreateScreen<UIToolbar_BundleDownload_Progress>(object());
+    toolbar_Message = CreateScreen<UIToolbar_SignIn_Message>(object());
     toolbar_Background->Hide();
     toolbar_Progress->Hide();
     toolbar_Message->ShowMessage("");
@@ -42,17 +42,17 @@ void MonoUI_BundleDownloadHandler::created() {
 
 void MonoUI_BundleDownloadHandler::SetupData(SignInGameInfo&) {
     InitialEnd();
-    start(Run());
+    start(run());
 }
 
 // Without a server the game goes on with what came along.
-Routine MonoUI_BundleDownloadHandler::Run() {
+Routine MonoUI_BundleDownloadHandler::run() {
     while (Mono_SceneStateController::Instance->IsLoading) co_await nextFrame();
-    co_await OpenShipped();
+    co_await openShipped();
     servers_ = URLParser::ParseMultiUrl(PGGlobal.AssetsBundleRootURL);
     if (!servers_.empty()) {
-        co_await FindManifest();
-        co_await Download();
+        co_await findManifest();
+        co_await download();
     }
     toolbar_Background->Hide();
     toolbar_Progress->Hide();
@@ -60,57 +60,57 @@ Routine MonoUI_BundleDownloadHandler::Run() {
     OnDownloadEnd();
 }
 
-Routine MonoUI_BundleDownloadHandler::OpenShipped() {
+Routine MonoUI_BundleDownloadHandler::openShipped() {
     toolbar_Message->ShowMessage(PGGameMessage::GetMessage(Message::Unpacking));
     for (;;) {
         auto work = BundleManager::Instance->Initialize();
         while (!work->IsDone()) co_await nextFrame();
         if (work->Succeeded()) co_return;
-        logError("本地初始化失敗:" + std::string(nameOf(work->ErrorCode)));
-        Ask(Message::WayIsBlocked, tryAgain);
+        logError("本地初始化失敗:" + std::string(NameOf(work->ErrorCode)));
+        ask(Message::WayIsBlocked, tryAgain);
         while (asking_) co_await nextFrame();
     }
 }
 
-Routine MonoUI_BundleDownloadHandler::FindManifest() {
+Routine MonoUI_BundleDownloadHandler::findManifest() {
     for (;;) {
         logDebug("遠端下載網址:" + servers_.front());
         auto work = BundleManager::Instance->GetManifest(servers_.front());
         std::ranges::rotate(servers_, servers_.begin() + 1);  // this one may be down, or break off later
         while (!work->IsDone()) co_await nextFrame();
-        Manifest_ = work->Result;
+        manifest_ = work->Result;
         if (work->Succeeded()) co_return;
-        logError("遠端初始化失敗:" + std::string(nameOf(work->ErrorCode)));
-        Ask(Message::NoFileList, tryAgain);
+        logError("遠端初始化失敗:" + std::string(NameOf(work->ErrorCode)));
+        ask(Message::NoFileList, tryAgain);
         while (asking_) co_await nextFrame();
     }
 }
 
-Routine MonoUI_BundleDownloadHandler::Download() {
+Routine MonoUI_BundleDownloadHandler::download() {
     auto& bundles = *BundleManager::Instance;
-    auto size = bundles.GetDownloadSize(Manifest_);
+    auto size = bundles.GetDownloadSize(manifest_);
     if (size > 0) {
         toolbar_Message->ShowMessage("");
         DialogText text(Message::NewFilesTitle, Message::NewFiles);
         text.message = fill(text.message, {SizeSuffix(size)});
-        Ask(text, {int(ENUM_DialogButtonType::Confirm)});
+        ask(text, {int(ENUM_DialogButtonType::Confirm)});
         while (asking_) co_await nextFrame();
         toolbar_Background->Show();
         toolbar_Progress->Show();
     }
     for (;;) {
-        auto work = bundles.DownloadAssetBundles(Manifest_);
-        co_await Watch(*work);
+        auto work = bundles.DownloadAssetBundles(manifest_);
+        co_await watch(*work);
         if (work->Succeeded()) co_return;
-        logError(std::string(nameOf(work->ErrorCode)));
-        Ask({Message::DownloadBrokeOffTitle, Message::DownloadBrokeOff}, tryAgain);
+        logError(std::string(NameOf(work->ErrorCode)));
+        ask({Message::DownloadBrokeOffTitle, Message::DownloadBrokeOff}, tryAgain);
         while (asking_) co_await nextFrame();
-        co_await FindManifest();  // by now there may be other files, which never match the old list
+        co_await findManifest();  // by now there may be other files, which never match the old list
     }
 }
 
 // Until it is done, or one bundle has hardly moved for a while: packets come in bursts, so a single frame says nothing.
-Routine MonoUI_BundleDownloadHandler::Watch(const BundleAsyncOperation& work) {
+Routine MonoUI_BundleDownloadHandler::watch(const BundleAsyncOperation& work) {
     int bundle = 0;
     float before = 0, watched = 0;
     while (!work.IsDone()) {
@@ -132,15 +132,15 @@ Routine MonoUI_BundleDownloadHandler::Watch(const BundleAsyncOperation& work) {
 }
 
 // Who doesn't want to try again leaves the game.
-void MonoUI_BundleDownloadHandler::Ask(const DialogText& text, const std::vector<int>& answers) {
+void MonoUI_BundleDownloadHandler::ask(const DialogText& text, const std::vector<int>& answers) {
     std::vector<DataUI_DialogWindow_Button::Ref> buttons;
     for (int answer : answers) buttons.push_back(DataUI_DialogWindow_Button::Preset(answer));
     asking_ = true;
-    auto window = UIWin_DialogSystem::Dialog_Window(text, bind(this, &MonoUI_BundleDownloadHandler::Answered), false, buttons);
+    auto window = UIWin_DialogSystem::Dialog_Window(text, bind(this, &MonoUI_BundleDownloadHandler::answered), false, buttons);
     MonoUI_System_EscapeHandler::Instance->Unblock(*window);  // the back key still asks whether to leave the game
 }
 
-void MonoUI_BundleDownloadHandler::Answered(DataUI_DialogWindow_Button::Ref button) {
+void MonoUI_BundleDownloadHandler::answered(DataUI_DialogWindow_Button::Ref button) {
     if (button->Data == DataUI_DialogWindow_Button::CloseGame) Mono_SceneStateController::Instance->DoQuitGame();
     else asking_ = false;
 }

@@ -24,21 +24,21 @@ class MonoUI_BundleDownloadHandler : public SceneHandler<MonoUI_BundleDownloadHa
 public:
     Event<> OnDownloadEnd;
 
-    MonoUI_BundleDownloadHandler() { BackQuits = true; }
+    MonoUI_BundleDownloadHandler() { backQuits_ = true; }
     void SetupData(SignInGameInfo&);
 
 private:
     void created() override;
-    Routine Run();
-    Routine OpenShipped();
-    Routine FindManifest();
-    Routine Download();
-    Routine Watch(const BundleAsyncOperation& work);
-    void Ask(const DialogText& text, const std::vector<int>& answers);
-    void Answered(DataUI_DialogWindow_Button::Ref button);
+    Routine run();
+    Routine openShipped();
+    Routine findManifest();
+    Routine download();
+    Routine watch(const BundleAsyncOperation& work);
+    void ask(const DialogText& text, const std::vector<int>& answers);
+    void answered(DataUI_DialogWindow_Button::Ref button);
 
     std::vector<std::string> servers_;  // the next one to ask comes first
-    AssetbundleBuildManifest Manifest_;
+    AssetbundleBuildManifest manifest_;
     bool asking_ = false;
     Ref<UIToolbar_SignIn_Message> toolbar_Message;
     Ref<UIToolbar_BundleDownload_Background> toolbar_Background;

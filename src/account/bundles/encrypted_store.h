@@ -9,8 +9,8 @@ public:
     static std::string FolderPath();
     PGEncBundleDownload();
 
-    std::optional<std::string> find(const BundleInfo& bundle) const;  // where it lies, if it is this version
-    bool keep(const BundleInfo& bundle, const std::string& content);
+    std::optional<std::string> Find(const BundleInfo& bundle) const;  // where it lies, if it is this version
+    bool Keep(const BundleInfo& bundle, const std::string& content);
 
     struct LoadBundleInfo {
         std::string BundleName, Hash;
@@ -22,7 +22,7 @@ public:
     };
 
 private:
-    LoadBundleData LoadBundleData_;
+    LoadBundleData loadBundleData_;
 };
 
 }  // namespace pelagor

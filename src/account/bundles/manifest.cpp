@@ -16,7 +16,7 @@ using All = AssetbundleBuildManifest;
 const Fields All::fields{{"BundleInfos", &All::BundleInfos}, {"BuildTarget", &All::BuildTarget}, {"BuildTime", &All::BuildTime},
                          {"HeaderTime", &All::HeaderTime}, {"m_GlobalHash", &All::GlobalHash}};
 
-std::string contentHash(std::string_view bytes) {
+std::string ContentHash(std::string_view bytes) {
     unsigned char digest[SHA256_DIGEST_LENGTH];
     SHA256(reinterpret_cast<const unsigned char*>(bytes.data()), bytes.size(), digest);
     std::string digits;
@@ -25,11 +25,11 @@ std::string contentHash(std::string_view bytes) {
 }
 
 static bool endsIn(const std::string& name, std::string_view suffix) {
-    return name.size() >= suffix.size() && sameIgnoringCase(std::string_view(name).substr(name.size() - suffix.size()), suffix);
+    return name.size() >= suffix.size() && isSameIgnoringCase(std::string_view(name).substr(name.size() - suffix.size()), suffix);
 }
-bool BundleInfo::isEncrypted() const { return endsIn(BundleName, "_Enc"); }
-bool BundleInfo::isNotRead() const { return endsIn(BundleName, "_NRead"); }
-bool BundleInfo::isThis(std::string_view bytes) const { return std::int64_t(bytes.size()) == Size && contentHash(bytes) == Hash; }
+bool BundleInfo::IsEncrypted() const { return endsIn(BundleName, "_Enc"); }
+bool BundleInfo::IsNotRead() const { return endsIn(BundleName, "_NRead"); }
+bool BundleInfo::IsThis(std::string_view bytes) const { return std::int64_t(bytes.size()) == Size && ContentHash(bytes) == Hash; }
 
 std::optional<AssetbundleBuildManifest> AssetbundleBuildManifest::TryParse(const std::string& json) {
     try {
@@ -48,7 +48,7 @@ std::optional<AssetbundleBuildManifest> AssetbundleBuildManifest::TryParse(const
     }
 }
 
-const BundleInfo* AssetbundleBuildManifest::find(std::string_view name) const {
+const BundleInfo* AssetbundleBuildManifest::Find(std::string_view name) const {
     auto found = std::ranges::find(BundleInfos, name, &BundleInfo::BundleName);
     return found == BundleInfos.end() ? nullptr : &*found;
 }

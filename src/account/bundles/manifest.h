@@ -9,7 +9,7 @@
 
 namespace pelagor {
 
-std::string contentHash(std::string_view bytes);  // 32 hexadecimal digits
+std::string ContentHash(std::string_view bytes);  // 32 hexadecimal digits
 
 struct BundleInfo {
     std::string BundleName, Hash;
@@ -17,9 +17,9 @@ struct BundleInfo {
     std::int64_t Size = 0;
     static const Fields fields;
 
-    bool isEncrypted() const;     // by its name
-    bool isNotRead() const;       // its assets are not for everybody who asks by name
-    bool isThis(std::string_view bytes) const;  // whole and undamaged
+    bool IsEncrypted() const;     // by its name
+    bool IsNotRead() const;       // its assets are not for everybody who asks by name
+    bool IsThis(std::string_view bytes) const;  // whole and undamaged
     bool operator==(const BundleInfo& other) const { return BundleName == other.BundleName && Hash == other.Hash; }
 };
 
@@ -32,7 +32,7 @@ struct AssetbundleBuildManifest {
     static const Fields fields;
 
     static std::optional<AssetbundleBuildManifest> TryParse(const std::string& json);
-    const BundleInfo* find(std::string_view name) const;
+    const BundleInfo* Find(std::string_view name) const;
 };
 
 }  // namespace pelagor

@@ -20,43 +20,43 @@ void UIToolbar_BundleDownload_Background::ui_BG::SetData(const SpriteRatioSt& pi
 }
 
 void UIToolbar_BundleDownload_Background::Initial() {
-    for (auto name : {"img_BG_0", "img_BG_1"}) onClick(name, &UIToolbar_BundleDownload_Background::BGClickEvent);
-    onClick("btn_Next", &UIToolbar_BundleDownload_Background::Change, 1);
-    onClick("btn_Last", &UIToolbar_BundleDownload_Background::Change, -1);
+    for (auto name : {"img_BG_0", "img_BG_1"}) onClick(name, &UIToolbar_BundleDownload_Background::bgClickEvent);
+    onClick("btn_Next", &UIToolbar_BundleDownload_Background::change, 1);
+    onClick("btn_Last", &UIToolbar_BundleDownload_Background::change, -1);
     table_ = stage().assets.load<ScriptTable_SceneChange>("ScriptTable_SceneChange");
     if (!table_ || table_->Datas.empty()) logInfo("資料沒有");
-    else Set_Immediately(0);
+    else set_Immediately(0);
 }
 
 void UIToolbar_BundleDownload_Background::Show() {
     IUserInterface::Show();
-    Change(0);
+    change(0);
 }
 
-void UIToolbar_BundleDownload_Background::Set_Immediately(int index) {
+void UIToolbar_BundleDownload_Background::set_Immediately(int index) {
     auto& pictures = table_->Datas;
     int count = int(pictures.size());
-    DataIndex_ = (index + count) % count;
-    shown_.SetData(pictures[size_t(DataIndex_)], true);
-    next_.SetData(pictures[size_t((DataIndex_ + 1) % count)], false);
+    dataIndex_ = (index + count) % count;
+    shown_.SetData(pictures[size_t(dataIndex_)], true);
+    next_.SetData(pictures[size_t((dataIndex_ + 1) % count)], false);
 }
 
-void UIToolbar_BundleDownload_Background::Change(int by) {
+void UIToolbar_BundleDownload_Background::change(int by) {
     if (!table_ || table_->Datas.empty()) return;
     stopRoutines();
-    Set_Immediately(DataIndex_ + by);
-    start(PlayAn());
+    set_Immediately(dataIndex_ + by);
+    start(playAn());
 }
 
-Routine UIToolbar_BundleDownload_Background::PlayAn() {
-    isAnimg = false;
+Routine UIToolbar_BundleDownload_Background::playAn() {
+    isAnimg_ = false;
     co_await seconds(stays);
-    isAnimg = true;
+    isAnimg_ = true;
     for (float t = 0; t <= 1 + stage().frameTime(); t += stage().frameTime()) {
         next_.canvasGroup().alpha = std::min(t, 1.0f);
         co_await nextFrame();
     }
-    Change(1);
+    change(1);
 }
 
 }  // namespace pelagor

@@ -11,10 +11,10 @@ public:
     void Show() override;
 
 private:
-    void Set_Immediately(int index);
-    void Change(int by);
-    void BGClickEvent() { if (isAnimg) Change(1); }  // no need to wait for the rest of a change
-    Routine PlayAn();
+    void set_Immediately(int index);
+    void change(int by);
+    void bgClickEvent() { if (isAnimg_) change(1); }  // no need to wait for the rest of a change
+    Routine playAn();
 
     struct ui_BG {
         Ref<Image> img_BG;
@@ -23,8 +23,8 @@ private:
     };
     ui_BG shown_{child("img_BG_0")}, next_{child("img_BG_1")};  // the next one lies in front, and can't be seen yet
     std::shared_ptr<const ScriptTable_SceneChange> table_;
-    int DataIndex_ = 0;
-    bool isAnimg = false;
+    int dataIndex_ = 0;
+    bool isAnimg_ = false;
 };
 
 }  // namespace pelagor

@@ -26,18 +26,18 @@ class CorvantaIAP final : public ICorvantaIAP_Bridge {
 public:
     static CorvantaIAP& Instance();
     void SetBridge(std::shared_ptr<ICorvantaIAP_Bridge> bridge);  // the first one stays
-    void Release() { Entity = nullptr; }
+    void Release() { entity_ = nullptr; }
 
     void Initialize(const Commodities& commodities, Callback<std::string> callback) override {
-        if (Entity) Entity->Initialize(commodities, std::move(callback));
+        if (entity_) entity_->Initialize(commodities, std::move(callback));
     }
     void PurchaseItem(const Data_Commodity& commodity, Bought callback) override {
-        if (Entity) Entity->PurchaseItem(commodity, std::move(callback));
+        if (entity_) entity_->PurchaseItem(commodity, std::move(callback));
     }
-    bool CheckProductID(const std::string& productId) const override { return Entity && Entity->CheckProductID(productId); }
+    bool CheckProductID(const std::string& productId) const override { return entity_ && entity_->CheckProductID(productId); }
 
 private:
-    std::shared_ptr<ICorvantaIAP_Bridge> Entity;
+    std::shared_ptr<ICorvantaIAP_Bridge> entity_;
 };
 
 // Pays at the machine's shop.
@@ -54,23 +54,23 @@ private:
         Bought Callback;     // none: nobody waits for it
         bool IsOld = false;  // an earlier run has paid
     };
-    void InitializeSucessEvent();
-    void InitializeFailedEvent(const std::string& reason);
-    void NonFindProdectIdEvent(const std::string& productID);
-    void PurchaseFailedEvent(const std::string& productID, const std::string& reason);
-    void Fail(const std::string& productID);
-    void ProcessPurchaseEvent(const PaidProduct& product);
-    void Validate(const std::string& receipt);
-    void ValidatePending();
-    void ConfirmPurchase(const std::string& receipt, DMServerResultStatus status, const GainedThings& gains);
-    static void ShowLateGains(const GainedThings& gains);
-    void AskAgain(bool canWait, int resultCode);
+    void initializeSucessEvent();
+    void initializeFailedEvent(const std::string& reason);
+    void nonFindProdectIdEvent(const std::string& productID);
+    void purchaseFailedEvent(const std::string& productID, const std::string& reason);
+    void fail(const std::string& productID);
+    void processPurchaseEvent(const PaidProduct& product);
+    void validate(const std::string& receipt);
+    void validatePending();
+    void confirmPurchase(const std::string& receipt, DMServerResultStatus status, const GainedThings& gains);
+    static void showLateGains(const GainedThings& gains);
+    void askAgain(bool canWait, int resultCode);
 
-    Ref<PlatformIAP> IAP_Entity;  // once it is open
-    Callback<std::string> Initial_Callback;
-    Purchase Purchasing;            // not paid yet
-    std::vector<Purchase> Pending;  // paid, and not judged by the servers yet
-    Ref<UIMenu_DialogWindow> PendingDialog;
+    Ref<PlatformIAP> iap_Entity_;  // once it is open
+    Callback<std::string> initial_Callback_;
+    Purchase purchasing_;            // not paid yet
+    std::vector<Purchase> pending_;  // paid, and not judged by the servers yet
+    Ref<UIMenu_DialogWindow> pendingDialog_;
 };
 
 // Where there is no shop: the server decides by itself.

@@ -65,7 +65,7 @@ float AudioVolumeControll::GetVolume(ENUM_AudioType type) {
 }
 
 void AudioVolumeControll::Reset() {
-    for (auto type : allAudioTypes) SetAudio(type, true, 1);
+    for (auto type : AllAudioTypes) SetAudio(type, true, 1);
     Save();
 }
 

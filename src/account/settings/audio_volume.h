@@ -4,7 +4,7 @@
 namespace pelagor {
 
 enum class ENUM_AudioType { Main, BGM, Effect, Surrounding, Battle };
-inline constexpr ENUM_AudioType allAudioTypes[] = {
+inline constexpr ENUM_AudioType AllAudioTypes[] = {
     ENUM_AudioType::Main, ENUM_AudioType::BGM, ENUM_AudioType::Effect, ENUM_AudioType::Surrounding, ENUM_AudioType::Battle};
 
 struct AudioSetting {

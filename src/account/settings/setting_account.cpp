@@ -8,8 +8,8 @@
 namespace pelagor {
 
 void UI_Setting_AccountBind::Initial() {
-    txt_Title->text = SignInTypeExtention::ToShowString(SignInType_);
-    onClick("btn_Bind", [this] { OnBindSignInType(SignInType_); });
+    txt_Title->text = SignInTypeExtention::ToShowString(signInType_);
+    onClick("btn_Bind", [this] { OnBindSignInType(signInType_); });
 }
 
 void UI_Setting_AccountBind::SetBinded(bool binded) {
@@ -18,42 +18,42 @@ void UI_Setting_AccountBind::SetBinded(bool binded) {
 }
 
 void UIToolbar_Setting_Account::Initial() {
-    onClick("btn_ChangePlayerName", &UIToolbar_Setting_Account::ChangePlayerName);
-    onClick("btn_CopyUserID", &UIToolbar_Setting_Account::CopyUserID);
+    onClick("btn_ChangePlayerName", &UIToolbar_Setting_Account::changePlayerName);
+    onClick("btn_CopyUserID", &UIToolbar_Setting_Account::copyUserID);
     using enum ENUM_SignInType;
     using Cell = std::pair<const char*, ENUM_SignInType>;
     for (auto& [name, type] : {Cell{"Pelagor", Pelagor}, {"FB", FB}, {"Google", Google}, {"iOS", iOS}}) {
-        auto cell = screenOver<UI_Setting_AccountBind>(FindOrAddUIObject(RootUI(), name), type);
+        auto cell = ScreenOver<UI_Setting_AccountBind>(FindOrAddUIObject(RootUI(), name), type);
         if (!cell) continue;
         cell->OnBindSignInType = bind(this, &UIToolbar_Setting_Account::OnBindSignInType);
         if (!SignInTypeExtention::ShowPlatform(type)) cell->Hide();
-        AccountBindDic_[type] = cell;
+        accountBindDic_[type] = cell;
     }
 }
 
 void UIToolbar_Setting_Account::SetAccountData(const DataUI_AccountData& data) {
-    AccountData_ = data;
+    accountData_ = data;
     txt_Name->text = data.PlayerName;
     txt_UserID->text = data.UserID;
     txt_SignInType->text = SignInTypeExtention::ToShowString(data.SignInType);
-    for (auto& [type, cell] : AccountBindDic_) cell->SetBinded(data.SignInType_Bind.at(type));
+    for (auto& [type, cell] : accountBindDic_) cell->SetBinded(data.SignInType_Bind.at(type));
 }
 
-void UIToolbar_Setting_Account::ChangePlayerName() {
-    if (!AccountData_) return;
+void UIToolbar_Setting_Account::changePlayerName() {
+    if (!accountData_) return;
     DialogText question(Message::FirstNameTitle, Message::FirstName);
-    if (AccountData_->IsChangedName) {
-        auto& item = AccountData_->ChangedNameItem;
+    if (accountData_->IsChangedName) {
+        auto& item = accountData_->ChangedNameItem;
         if (!item) return UIWin_DialogSystem::Dialog_Center({"沒有更改名字道具的資料"});
         if (item->PlayerCount() == 0) return UIWin_DialogSystem::Dialog_Center(Message::NeedsThing, {item->Name});
         question = DialogText(Message::NewNameTitle, Message::NewName);
         question.message = fill(question.message, {item->Name});
     }
-    UIWin_DialogSystem::Ask(question, bind(this, [this] { OnChangePlayerName(AccountData_->PlayerName); }));
+    UIWin_DialogSystem::Ask(question, bind(this, [this] { OnChangePlayerName(accountData_->PlayerName); }));
 }
 
-void UIToolbar_Setting_Account::CopyUserID() {
-    if (AccountData_ && Device::Instance->copyText(AccountData_->UserID)) UIWin_DialogSystem::Dialog_Center(Message::NumberCopied);
+void UIToolbar_Setting_Account::copyUserID() {
+    if (accountData_ && Device::Instance->copyText(accountData_->UserID)) UIWin_DialogSystem::Dialog_Center(Message::NumberCopied);
 }
 
 }  // namespace pelagor

@@ -21,12 +21,12 @@ class UI_Setting_AccountBind : public IUserInterface {
 public:
     Event<ENUM_SignInType> OnBindSignInType;
 
-    explicit UI_Setting_AccountBind(ENUM_SignInType type = {}) : SignInType_(type) {}
+    explicit UI_Setting_AccountBind(ENUM_SignInType type = {}) : signInType_(type) {}
     void Initial() override;
     void SetBinded(bool binded);
 
 private:
-    ENUM_SignInType SignInType_;
+    ENUM_SignInType signInType_;
     Ref<Object> img_Binded = child("img_Binded"), btn_Bind = child("btn_Bind");
     Ref<Text> txt_Title = child("txt_Title");
 };
@@ -41,11 +41,11 @@ public:
     void SetAccountData(const DataUI_AccountData& data);
 
 private:
-    void ChangePlayerName();
-    void CopyUserID();
+    void changePlayerName();
+    void copyUserID();
 
-    std::optional<DataUI_AccountData> AccountData_;
-    std::map<ENUM_SignInType, Ref<UI_Setting_AccountBind>> AccountBindDic_;
+    std::optional<DataUI_AccountData> accountData_;
+    std::map<ENUM_SignInType, Ref<UI_Setting_AccountBind>> accountBindDic_;
     Ref<Text> txt_Name = child("txt_Name"), txt_UserID = child("txt_UserID"), txt_SignInType = child("txt_SignInType");
 };
 

@@ -5,8 +5,8 @@
 namespace pelagor {
 
 void UI_Setting_AudioSlider::Initial() {
-    on(toggle->OnChange, &UI_Setting_AudioSlider::OnChangeEvent);
-    on(slider->OnChange, &UI_Setting_AudioSlider::OnChangeEvent);
+    on(toggle->OnChange, &UI_Setting_AudioSlider::onChangeEvent);
+    on(slider->OnChange, &UI_Setting_AudioSlider::onChangeEvent);
     toggle->OnChange += [](bool) { AudioVolumeControll::Save(); };
     auto finger = slider->object()->add<EventTrigger>();
     (*finger)[PointerKind::Up] += [](PointerData&) { AudioVolumeControll::Save(); };
@@ -19,11 +19,11 @@ void UI_Setting_AudioSlider::SetData(bool on, float volume) {
 
 void UIToolbar_Setting_Audio::Initial() {
     constexpr const char* names[] = {"Main", "BGM", "Effect", "Surrounding", "Battle"};
-    for (auto type : allAudioTypes) {
-        auto cell = screenOver<UI_Setting_AudioSlider>(FindOrAddUIObject(RootUI(), names[int(type)]), type);
+    for (auto type : AllAudioTypes) {
+        auto cell = ScreenOver<UI_Setting_AudioSlider>(FindOrAddUIObject(RootUI(), names[int(type)]), type);
         if (!cell) continue;
         cell->OnAudioSetting = bind(this, &UIToolbar_Setting_Audio::OnAudioSetting);
-        AudioSliderDic_[type] = cell;
+        audioSliderDic_[type] = cell;
     }
 }
 

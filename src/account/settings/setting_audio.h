@@ -13,14 +13,14 @@ class UI_Setting_AudioSlider : public IUserInterface {
 public:
     AudioEvent OnAudioSetting;
 
-    explicit UI_Setting_AudioSlider(ENUM_AudioType type = {}) : AudioSettingType_(type) {}
+    explicit UI_Setting_AudioSlider(ENUM_AudioType type = {}) : audioSettingType_(type) {}
     void Initial() override;
     void SetData(bool on, float volume);
 
 private:
-    void OnChangeEvent() { OnAudioSetting(AudioSettingType_, toggle->isSet(), slider->value()); }
+    void onChangeEvent() { OnAudioSetting(audioSettingType_, toggle->isSet(), slider->value()); }
 
-    ENUM_AudioType AudioSettingType_;
+    ENUM_AudioType audioSettingType_;
     Ref<Toggle> toggle = child("toggle");
     Ref<Slider> slider = child("slider");
 };
@@ -31,10 +31,10 @@ public:
     AudioEvent OnAudioSetting;
 
     void Initial() override;
-    void SetAudio(ENUM_AudioType type, bool on, float volume) { AudioSliderDic_[type]->SetData(on, volume); }
+    void SetAudio(ENUM_AudioType type, bool on, float volume) { audioSliderDic_[type]->SetData(on, volume); }
 
 private:
-    std::map<ENUM_AudioType, Ref<UI_Setting_AudioSlider>> AudioSliderDic_;
+    std::map<ENUM_AudioType, Ref<UI_Setting_AudioSlider>> audioSliderDic_;
 };
 
 }  // namespace pelagor

@@ -12,14 +12,14 @@ void UIForm_Setting::Initial() {
     onClick("btn_Close", [this] { OnClose(); });
 
     Object* pages = scroll_Main->content;
-    Audio_ = createScreen<UIToolbar_Setting_Audio>(pages);
-    Audio_->OnAudioSetting = bind(this, &UIForm_Setting::OnAudioSetting);
-    Quality_ = createScreen<UIToolbar_Setting_Quality>(pages);
-    UI_ = createScreen<UIToolbar_Setting_UI>(pages);
-    Battle_ = createScreen<UIToolbar_Setting_Battle>(pages);
-    Account_ = createScreen<UIToolbar_Setting_Account>(pages);
-    Account_->OnChangePlayerName = bind(this, &UIForm_Setting::OnChangePlayerNameEvent);
-    Account_->OnBindSignInType = bind(this, &UIForm_Setting::OnBindSignInType);
+    audio_ = CreateScreen<UIToolbar_Setting_Audio>(pages);
+    audio_->OnAudioSetting = bind(this, &UIForm_Setting::OnAudioSetting);
+    quality_ = CreateScreen<UIToolbar_Setting_Quality>(pages);
+    ui_ = CreateScreen<UIToolbar_Setting_UI>(pages);
+    battle_ = CreateScreen<UIToolbar_Setting_Battle>(pages);
+    account_ = CreateScreen<UIToolbar_Setting_Account>(pages);
+    account_->OnChangePlayerName = bind(this, &UIForm_Setting::onChangePlayerNameEvent);
+    account_->OnBindSignInType = bind(this, &UIForm_Setting::OnBindSignInType);
 
     onClick("btn_CustomerService", [this] { OnCustomerService(); });
     onClick("btn_CodeInput", [this] { OnCodeInput(); });
@@ -32,17 +32,17 @@ void UIForm_Setting::Initial() {
 
     struct { const char* name; SettingPage page; } constexpr tabs[] = {
         {"toggle_Normal", SettingPage::Normal}, {"toggle_Battle", SettingPage::Battle}, {"toggle_Account", SettingPage::Account}};
-    for (auto& [name, page] : tabs) on(Ref<Toggle>(child(name))->OnChange, &UIForm_Setting::ChangePage, page);
+    for (auto& [name, page] : tabs) on(Ref<Toggle>(child(name))->OnChange, &UIForm_Setting::changePage, page);
     Ref<Toggle>(child("toggle_Normal"))->setAgain();
 }
 
-void UIForm_Setting::ChangePage(SettingPage page, bool on) {
+void UIForm_Setting::changePage(SettingPage page, bool on) {
     if (!on) return;
-    if (page != Page_) {
-        Page_ = page;
+    if (page != page_) {
+        page_ = page;
         using Shown = std::pair<IUserInterface*, SettingPage>;
-        for (auto& [toolbar, its] : {Shown{Audio_, SettingPage::Normal}, {Quality_, SettingPage::Normal}, {UI_, SettingPage::Normal},
-                                     {Battle_, SettingPage::Battle}, {Account_, SettingPage::Account}})
+        for (auto& [toolbar, its] : {Shown{audio_, SettingPage::Normal}, {quality_, SettingPage::Normal}, {ui_, SettingPage::Normal},
+                                     {battle_, SettingPage::Battle}, {account_, SettingPage::Account}})
             toolbar->SetVisible(its == page);
         uiToolbar_Setting_Other->setOn(page == SettingPage::Account);
     }
@@ -50,8 +50,8 @@ void UIForm_Setting::ChangePage(SettingPage page, bool on) {
     scroll_Main->setPosition({0, 1});
 }
 
-void UIForm_Setting::OnChangePlayerNameEvent(const std::string& presentName) {
-    auto window = createScreen<UIToolbar_Setting_GiveName>(RootUI()->parent());
+void UIForm_Setting::onChangePlayerNameEvent(const std::string& presentName) {
+    auto window = CreateScreen<UIToolbar_Setting_GiveName>(RootUI()->parent());
     window->SetDefaultName(presentName);
     window->OnChangeName = bind(this, &UIForm_Setting::OnChangePlayerName);
 }

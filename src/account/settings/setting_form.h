@@ -18,21 +18,21 @@ public:
     Event<ENUM_SignInType> OnBindSignInType;
 
     void Initial() override;
-    void SetAudio(ENUM_AudioType type, bool on, float volume) { Audio_->SetAudio(type, on, volume); }
-    void SetAccountData(const DataUI_AccountData& data) { Account_->SetAccountData(data); }
+    void SetAudio(ENUM_AudioType type, bool on, float volume) { audio_->SetAudio(type, on, volume); }
+    void SetAccountData(const DataUI_AccountData& data) { account_->SetAccountData(data); }
 
 private:
-    void ChangePage(SettingPage page, bool on);
-    void OnChangePlayerNameEvent(const std::string& presentName);
+    void changePage(SettingPage page, bool on);
+    void onChangePlayerNameEvent(const std::string& presentName);
 
-    SettingPage Page_ = SettingPage::None_;
+    SettingPage page_ = SettingPage::None_;
     Ref<ScrollView> scroll_Main = child("scroll_Main");
     Ref<Object> uiToolbar_Setting_Other = child("uiToolbar_Setting_Other");
-    Ref<UIToolbar_Setting_Audio> Audio_;
-    Ref<UIToolbar_Setting_Quality> Quality_;
-    Ref<UIToolbar_Setting_UI> UI_;
-    Ref<UIToolbar_Setting_Battle> Battle_;
-    Ref<UIToolbar_Setting_Account> Account_;
+    Ref<UIToolbar_Setting_Audio> audio_;
+    Ref<UIToolbar_Setting_Quality> quality_;
+    Ref<UIToolbar_Setting_UI> ui_;
+    Ref<UIToolbar_Setting_Battle> battle_;
+    Ref<UIToolbar_Setting_Account> account_;
 };
 
 }  // namespace pelagor

@@ -28,31 +28,31 @@ void MonoUI_SettingHandler::created() {
 
 void MonoUI_SettingHandler::SetupData(const SettingGameInfo& info) {
     refInfo_ = &info;
-    LocateForm();
-    MonoUI_System_EscapeHandler::Instance->AddAction(bind(this, &MonoUI_SettingHandler::Close));
+    locateForm();
+    MonoUI_System_EscapeHandler::Instance->AddAction(bind(this, &MonoUI_SettingHandler::closeScreen));
 }
 
-void MonoUI_SettingHandler::Close() { stage().destroy(object()); }
+void MonoUI_SettingHandler::closeScreen() { stage().destroy(object()); }
 
 void MonoUI_SettingHandler::destroyed() {
     if (form_) form_->DestroyMe();
-    if (auto escape = MonoUI_System_EscapeHandler::Instance) escape->RemoveLastAction(bind(this, &MonoUI_SettingHandler::Close));
+    if (auto escape = MonoUI_System_EscapeHandler::Instance) escape->RemoveLastAction(bind(this, &MonoUI_SettingHandler::closeScreen));
 }
 
 static void visit(const std::string& address) {
     if (!Application::Instance->openAddress(address)) UIToolbar_WebView::TellNotLoaded();
 }
 
-void MonoUI_SettingHandler::LocateForm() {
+void MonoUI_SettingHandler::locateForm() {
     SilentControls silent;
-    form_ = createScreen<UIForm_Setting>(rootCanvas());
+    form_ = CreateScreen<UIForm_Setting>(RootCanvas());
     if (!form_) return;
-    on(form_->OnClose, &MonoUI_SettingHandler::Close);
+    on(form_->OnClose, &MonoUI_SettingHandler::closeScreen);
     form_->OnAudioSetting = AudioVolumeControll::SetAudio;
-    on(form_->OnChangePlayerName, &MonoUI_SettingHandler::ChangeName);
-    on(form_->OnLogout, &MonoUI_SettingHandler::Logout);
-    on(form_->OnBindSignInType, &MonoUI_SettingHandler::BindAccount);
-    on(form_->OnPlayOpening, &MonoUI_SettingHandler::PlayOpening);
+    on(form_->OnChangePlayerName, &MonoUI_SettingHandler::changeName);
+    on(form_->OnLogout, &MonoUI_SettingHandler::logout);
+    on(form_->OnBindSignInType, &MonoUI_SettingHandler::bindAccount);
+    on(form_->OnPlayOpening, &MonoUI_SettingHandler::playOpening);
     form_->OnCustomerService = [] {
         auto address = PGGameMessage::GetMessage(Message::HelpAddress);
         visit(PGUrlUserDataParser::GetFullData(address));
@@ -61,14 +61,14 @@ void MonoUI_SettingHandler::LocateForm() {
         auto message = PGUrlUserDataParser::GetFullData(PGGameMessage::GetMessage(Message::GiftAddress));
         visit(PGGameMessage::GetMessage(std::string_view(message)));
     };
-    for (auto type : allAudioTypes) {
+    for (auto type : AllAudioTypes) {
         auto [isOn, volume] = AudioVolumeControll::GetAudio(type);
         form_->SetAudio(type, isOn, volume);
     }
-    Build_AccountData();
+    build_AccountData();
 }
 
-void MonoUI_SettingHandler::Build_AccountData() {
+void MonoUI_SettingHandler::build_AccountData() {
     auto price = DataUI_GoodsItemAmount_Generater::BuildItem({renameItem});
     DataUI_AccountData account{PGGlobal.PlayerNickname, refInfo_->GetPlayerNameModified(), price, refInfo_->GetUserID(),
                                ENUM_SignInType(refInfo_->GetPlayerAccountType())};
@@ -80,26 +80,26 @@ void MonoUI_SettingHandler::Build_AccountData() {
 
 // ---- what needs the servers ----
 
-void MonoUI_SettingHandler::ChangeName(const std::string& name) {
-    UI_DMServerHandler::Ask(this, OnChangeName, Either{[this] { Build_AccountData(); }, [this] { Close(); }}, name);
+void MonoUI_SettingHandler::changeName(const std::string& name) {
+    UI_DMServerHandler::Ask(this, OnChangeName, Either{[this] { build_AccountData(); }, [this] { closeScreen(); }}, name);
 }
 
-void MonoUI_SettingHandler::Logout() {
-    auto close = [this] { Close(); };
+void MonoUI_SettingHandler::logout() {
+    auto close = [this] { closeScreen(); };
     UI_DMServerHandler::Ask(this, OnLogout, Either{close, close});
 }
 
-void MonoUI_SettingHandler::BindAccount(ENUM_SignInType type) {
+void MonoUI_SettingHandler::bindAccount(ENUM_SignInType type) {
     auto bound = [this, type] {
         UIWin_DialogSystem::Dialog_Center(Message::AccountConnected, {SignInTypeExtention::ToShowString(type)});
-        Build_AccountData();
+        build_AccountData();
     };
-    UI_DMServerHandler::Ask(this, OnBindAccount, Either{bound, [this] { Close(); }}, type);
+    UI_DMServerHandler::Ask(this, OnBindAccount, Either{bound, [this] { closeScreen(); }}, type);
 }
 
-void MonoUI_SettingHandler::PlayOpening() {
+void MonoUI_SettingHandler::playOpening() {
     OnPlayOpening();
-    Close();
+    closeScreen();
 }
 
 }  // namespace pelagor

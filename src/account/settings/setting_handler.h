@@ -27,14 +27,14 @@ public:
 private:
     void created() override;
     void destroyed() override;
-    void Close();
+    void closeScreen();
 
-    void Build_AccountData();
-    void LocateForm();
-    void ChangeName(const std::string& name);
-    void Logout();
-    void BindAccount(ENUM_SignInType type);
-    void PlayOpening();
+    void build_AccountData();
+    void locateForm();
+    void changeName(const std::string& name);
+    void logout();
+    void bindAccount(ENUM_SignInType type);
+    void playOpening();
 
     const SettingGameInfo* refInfo_ = nullptr;
     Ref<UIForm_Setting> form_;

@@ -11,12 +11,12 @@ public:
     static constexpr auto Asset = "uiToolbar_Setting_GiveName";
     Event<std::string> OnChangeName;
 
-    UIToolbar_Setting_GiveName() { EscapeHide_ = false; }
+    UIToolbar_Setting_GiveName() { escapeHide_ = false; }
     void Initial() override;
     void SetDefaultName(const std::string& name) { txtInput_Name->text = name; }
 
 private:
-    void OnConfirmEvent();
+    void onConfirmEvent();
 
     Ref<InputField> txtInput_Name = child("txtInput_Name");
 };
@@ -29,7 +29,7 @@ public:
     void Initial() override;
 
 private:
-    void OnConfirmEvent();
+    void onConfirmEvent();
 
     Ref<InputField> txtInput_Name = child("txtInput_Name");
 };

@@ -7,9 +7,9 @@
 namespace pelagor {
 
 void UIToolbar_SignIn_Pelagor::Initial() {
-    toggle_OldAccount->OnChange = bind(this, &UIToolbar_SignIn_Pelagor::OnPageEvent, OldAccount);
-    toggle_NewAccount->OnChange = bind(this, &UIToolbar_SignIn_Pelagor::OnPageEvent, NewAccount);
-    onClick("btn_Confirm", &UIToolbar_SignIn_Pelagor::OnConfirmEvent);
+    toggle_OldAccount->OnChange = bind(this, &UIToolbar_SignIn_Pelagor::onPageEvent, OldAccount);
+    toggle_NewAccount->OnChange = bind(this, &UIToolbar_SignIn_Pelagor::onPageEvent, NewAccount);
+    onClick("btn_Confirm", &UIToolbar_SignIn_Pelagor::onConfirmEvent);
     onClick("btn_Close", &UIToolbar_SignIn_Pelagor::Hide);
 }
 
@@ -18,26 +18,26 @@ void UIToolbar_SignIn_Pelagor::Show() {
     toggle_OldAccount->setAgain();
 }
 
-void UIToolbar_SignIn_Pelagor::OnPageEvent(Page page, bool on) {
+void UIToolbar_SignIn_Pelagor::onPageEvent(Page page, bool on) {
     if (!on) return;
-    Page_ = page;
+    page_ = page;
     txt_btnName->text = PGGameMessage::GetMessage(page == OldAccount ? Message::SignIn : Message::CreateAccount);
     txtInput_Password2->object()->setOn(page == NewAccount);
     ResizeContent(RootUI());
 }
 
-std::optional<Message> UIToolbar_SignIn_Pelagor::Check() const {
+std::optional<Message> UIToolbar_SignIn_Pelagor::check() const {
     if (txtInput_Account->text->empty()) return Message::EnterAccount;
     if (txtInput_Password->text->empty()) return Message::EnterPassword;
-    if (Page_ == OldAccount) return {};
+    if (page_ == OldAccount) return {};
     if (txtInput_Password2->text->empty()) return Message::RepeatPassword;
     if (*txtInput_Password2->text != *txtInput_Password->text) return Message::PasswordsDiffer;
     return {};
 }
 
-void UIToolbar_SignIn_Pelagor::OnConfirmEvent() {
-    if (auto problem = Check()) return UIWin_DialogSystem::Dialog_Center(*problem);
-    auto& confirmed = Page_ == OldAccount ? OnSignIn_Pelagor : OnRegister_Pelagor;
+void UIToolbar_SignIn_Pelagor::onConfirmEvent() {
+    if (auto problem = check()) return UIWin_DialogSystem::Dialog_Center(*problem);
+    auto& confirmed = page_ == OldAccount ? OnSignIn_Pelagor : OnRegister_Pelagor;
     confirmed(txtInput_Account->text, txtInput_Password->text);
 }
 

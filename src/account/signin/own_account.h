@@ -19,11 +19,11 @@ public:
 
 private:
     enum Page { OldAccount, NewAccount };
-    void OnPageEvent(Page page, bool on);
-    void OnConfirmEvent();
-    std::optional<Message> Check() const;  // what is missing
+    void onPageEvent(Page page, bool on);
+    void onConfirmEvent();
+    std::optional<Message> check() const;  // what is missing
 
-    Page Page_ = OldAccount;
+    Page page_ = OldAccount;
     Ref<Toggle> toggle_OldAccount = child("toggle_OldAccount"), toggle_NewAccount = child("toggle_NewAccount");
     Ref<InputField> txtInput_Account = child("txtInput_Account"), txtInput_Password = child("txtInput_Password");
     Ref<InputField> txtInput_Password2 = child("txtInput_Password2");

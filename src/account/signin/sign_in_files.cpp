@@ -39,8 +39,8 @@ const Fields SignInClientData::fields{FIELDS(SignInClientData, ClientID, GameSer
 
 std::string cipher(const std::string& text) { return Encrypt_ClientID(text, Device::Instance->id()); }  // twice gives the text back
 std::string clientIDPath() { return StaticString_SignIn::SaveFolder() + "/" + StaticString_SignIn::ClientIDFile(); }
-std::string clientTextPath() { return userFilePath(clientIDPath()).value_or(""); }
-std::string userIDPath() { return userFilePath(StaticString_SignIn::SaveFolder() + "/" + StaticString_SignIn::UserIDFile()).value_or(""); }
+std::string clientTextPath() { return UserFilePath(clientIDPath()).value_or(""); }
+std::string userIDPath() { return UserFilePath(StaticString_SignIn::SaveFolder() + "/" + StaticString_SignIn::UserIDFile()).value_or(""); }
 
 void removeFile(const std::string& path) {
     std::error_code missing;
@@ -84,7 +84,7 @@ void SignIn_ClientIDTmp::Clear() { removeFile(clientTextPath()); }
 
 std::optional<SaveDataPlayerInfo> SignIn_UserID::TryGet() {
     std::optional<SaveDataPlayerInfo> player;
-    readUserFile(userIDPath(), [&](std::string& text) { player = fromJson<SaveDataPlayerInfo>(text); });
+    ReadUserFile(userIDPath(), [&](std::string& text) { player = fromJson<SaveDataPlayerInfo>(text); });
     return player;
 }
 

@@ -13,24 +13,24 @@
 namespace pelagor {
 
 void MonoUI_SignInHandler::created() {
-    menu_SignIn = createScreen<UIMenu_SignIn>(object());
-    toolbar_Pelagor = createScreen<UIToolbar_SignIn_Pelagor>(object());
-    toolbar_End = createScreen<UIToolbar_SignIn_End>(object());
-    toolbar_Message = createScreen<UIToolbar_SignIn_Message>(object());
-    toolbar_Progress = createScreen<UIToolbar_SignIn_Progress>(object());
-    ui_PlayerInfo = createScreen<UI_SignIn_PlayerInfo>(object());
+    menu_SignIn = CreateScreen<UIMenu_SignIn>(object());
+    toolbar_Pelagor = CreateScreen<UIToolbar_SignIn_Pelagor>(object());
+    toolbar_End = CreateScreen<UIToolbar_SignIn_End>(object());
+    toolbar_Message = CreateScreen<UIToolbar_SignIn_Message>(object());
+    toolbar_Progress = CreateScreen<UIToolbar_SignIn_Progress>(object());
+    ui_PlayerInfo = CreateScreen<UI_SignIn_PlayerInfo>(object());
 
-    on(menu_SignIn->OnChouseSignInType, &MonoUI_SignInHandler::AskSignIn);
+    on(menu_SignIn->OnChouseSignInType, &MonoUI_SignInHandler::askSignIn);
     auto sends = [this](OwnAccount& event) {
         return bind(this, [this, &event](const std::string& account, const std::string& password) {
-            SignInWith(event, account, password);
+            signInWith(event, account, password);
         });
     };
     toolbar_Pelagor->OnSignIn_Pelagor = sends(OnSignIn_Pelagor);
     toolbar_Pelagor->OnRegister_Pelagor = sends(OnRegister_Pelagor);
-    on(toolbar_End->OnStartGame, &MonoUI_SignInHandler::StartGame);
-    on(toolbar_End->OnLogout, &MonoUI_SignInHandler::Logout);
-    onClick("btn_CleanBundle", &MonoUI_SignInHandler::AskCleanBundle);
+    on(toolbar_End->OnStartGame, &MonoUI_SignInHandler::startGame);
+    on(toolbar_End->OnLogout, &MonoUI_SignInHandler::logout);
+    onClick("btn_CleanBundle", &MonoUI_SignInHandler::askCleanBundle);
 
     toolbar_Message->ShowMessage("");
     menu_SignIn->Hide();
@@ -39,14 +39,14 @@ void MonoUI_SignInHandler::created() {
 }
 
 void MonoUI_SignInHandler::SetupData(SignInGameInfo& info) {
-    Info_ = &info;
+    info_ = &info;
     InitialEnd();
 }
 
 void MonoUI_SignInHandler::update() {
-    if (!Info_) return;
-    float ownThings = toolbar_End->IsVisible() ? Info_->EntityDataLoadingProgress() : 0;
-    toolbar_Progress->SetProgress(Info_->BasicDataLoadingProgress(), ownThings);
+    if (!info_) return;
+    float ownThings = toolbar_End->IsVisible() ? info_->EntityDataLoadingProgress() : 0;
+    toolbar_Progress->SetProgress(info_->BasicDataLoadingProgress(), ownThings);
 }
 
 // ---- choosing a server and an account ----
@@ -58,25 +58,25 @@ void MonoUI_SignInHandler::ShowServerList(const std::vector<GameServerRef>& serv
     menu_SignIn->Show(servers, defaultID);
 }
 
-static void Answered(DMServerResultStatus status) { UI_DMServerHandler::ConnectAfter(status); }
+static void answered(DMServerResultStatus status) { UI_DMServerHandler::ConnectAfter(status); }
 
-void MonoUI_SignInHandler::AskSignIn(ENUM_SignInType type) {
+void MonoUI_SignInHandler::askSignIn(ENUM_SignInType type) {
     auto server = menu_SignIn->SelectServerData();
     if (!server) return;
     DialogText text(Message::SetOutTitle, Message::SetOut);
     text.message = fill(text.message, {server->Server_name, SignInTypeExtention::ToShowString(type)});
-    UIWin_DialogSystem::Ask(text, bind(this, &MonoUI_SignInHandler::SignIn, type));
+    UIWin_DialogSystem::Ask(text, bind(this, &MonoUI_SignInHandler::signIn, type));
 }
 
-void MonoUI_SignInHandler::SignIn(ENUM_SignInType type) {
+void MonoUI_SignInHandler::signIn(ENUM_SignInType type) {
     if (type == ENUM_SignInType::Pelagor) return toolbar_Pelagor->Show();
-    if (UI_DMServerHandler::ConnectBefore(0)) OnChouseSignInType(menu_SignIn->SelectServerData()->ID, type, Answered);
+    if (UI_DMServerHandler::ConnectBefore(0)) OnChouseSignInType(menu_SignIn->SelectServerData()->ID, type, answered);
 }
 
-void MonoUI_SignInHandler::SignInWith(OwnAccount& event, const std::string& account, const std::string& password) {
+void MonoUI_SignInHandler::signInWith(OwnAccount& event, const std::string& account, const std::string& password) {
     auto server = menu_SignIn->SelectServerData();
     if (!server) return logError("沒有選擇伺服器");
-    if (UI_DMServerHandler::ConnectBefore()) event(server->ID, account, password, Answered);
+    if (UI_DMServerHandler::ConnectBefore()) event(server->ID, account, password, answered);
 }
 
 // ---- signed in ----
@@ -87,40 +87,40 @@ void MonoUI_SignInHandler::ShowSignInEnd() {
     toolbar_Pelagor->Hide();
     toolbar_End->Show();
     ui_PlayerInfo->ShowDefaultPlayerInfo();
-    if (Info_->GetIsGuest())
+    if (info_->GetIsGuest())
         UIWin_DialogSystem::Dialog_Window({Message::GuestTitle, Message::Guest}, UIMenu_DialogWindow::OnKind(), true,
                                           {ENUM_DialogButtonType::Confirm});
 }
 
-void MonoUI_SignInHandler::StartGame() {
+void MonoUI_SignInHandler::startGame() {
     UIWin_HoldScreen::Instance()->Show();
     toolbar_End->btn_Logout->setOn(false);
     toolbar_Message->ShowMessage(PGGameMessage::GetMessage(Message::WakingIsland));
-    OnStartGame(bind(this, &MonoUI_SignInHandler::GameStarted));
+    OnStartGame(bind(this, &MonoUI_SignInHandler::gameStarted));
 }
 
-void MonoUI_SignInHandler::GameStarted(DMServerResultStatus status) {
+void MonoUI_SignInHandler::gameStarted(DMServerResultStatus status) {
     UIWin_HoldScreen::Instance()->Hide();
     if (status.Success || status.ResultCode != ClientFailure::PlayerData) return;
     using Button = DataUI_DialogWindow_Button;
     toolbar_Message->ShowMessage(PGGameMessage::GetMessage(Message::IslandAsleep));
     UIWin_DialogSystem::Dialog_Window({Message::IslandNotLoadedTitle, Message::IslandNotLoaded},
-                                      bind(this, &MonoUI_SignInHandler::AnswerFailedStart), false,
+                                      bind(this, &MonoUI_SignInHandler::answerFailedStart), false,
                                       {Button::Preset(Button::CloseGame), Button::Preset(Button::ReConnect)});
 }
 
-void MonoUI_SignInHandler::AnswerFailedStart(DataUI_DialogWindow_Button::Ref button) {
+void MonoUI_SignInHandler::answerFailedStart(DataUI_DialogWindow_Button::Ref button) {
     if (button->Data == DataUI_DialogWindow_Button::CloseGame) Mono_SceneStateController::Instance->DoQuitGame();
-    if (button->Data == DataUI_DialogWindow_Button::ReConnect) StartGame();
+    if (button->Data == DataUI_DialogWindow_Button::ReConnect) startGame();
 }
 
-void MonoUI_SignInHandler::Logout() {
+void MonoUI_SignInHandler::logout() {
     if (PGGlobal.IsLogin) UI_DMServerHandler::Ask(this, OnLogout, [this] { ui_PlayerInfo->ShowDefaultPlayerInfo(); });
 }
 
 // ---- the downloaded files ----
 
-void MonoUI_SignInHandler::AskCleanBundle() {
+void MonoUI_SignInHandler::askCleanBundle() {
     UIWin_DialogSystem::Ask({Message::FetchAnewTitle, Message::FetchAnew}, bind(this, &MonoUI_SignInHandler::OnReBundleDownload));
 }
 

@@ -17,7 +17,7 @@ public:
     Event<Callback<>> OnStartGame, OnLogout;
     Event<> OnReBundleDownload;  // what was downloaded shall be thrown away
 
-    MonoUI_SignInHandler() { BackQuits = true; }
+    MonoUI_SignInHandler() { backQuits_ = true; }
     void SetupData(SignInGameInfo& info);
     void ShowServerList(const std::vector<GameServerRef>& servers, int defaultID);
     void ShowSignInEnd();
@@ -26,16 +26,16 @@ private:
     using OwnAccount = Event<int, std::string, std::string, Callback<>>;
     void created() override;
     void update() override;
-    void AskSignIn(ENUM_SignInType type);
-    void SignIn(ENUM_SignInType type);
-    void SignInWith(OwnAccount& event, const std::string& account, const std::string& password);
-    void StartGame();
-    void GameStarted(DMServerResultStatus status);
-    void AnswerFailedStart(DataUI_DialogWindow_Button::Ref button);
-    void Logout();
-    void AskCleanBundle();
+    void askSignIn(ENUM_SignInType type);
+    void signIn(ENUM_SignInType type);
+    void signInWith(OwnAccount& event, const std::string& account, const std::string& password);
+    void startGame();
+    void gameStarted(DMServerResultStatus status);
+    void answerFailedStart(DataUI_DialogWindow_Button::Ref button);
+    void logout();
+    void askCleanBundle();
 
-    SignInGameInfo* Info_ = nullptr;
+    SignInGameInfo* info_ = nullptr;
     Ref<UIMenu_SignIn> menu_SignIn;
     Ref<UIToolbar_SignIn_Pelagor> toolbar_Pelagor;
     Ref<UIToolbar_SignIn_End> toolbar_End;

@@ -8,8 +8,8 @@
 
 namespace pelagor {
 
-float SignInGameInfo::BasicDataLoadingProgress() const { return data().BasicDataLoadingProgress(); }
-float SignInGameInfo::EntityDataLoadingProgress() const { return data().EntityDataLoadingProgress(); }
+float SignInGameInfo::BasicDataLoadingProgress() const { return Data().BasicDataLoadingProgress(); }
+float SignInGameInfo::EntityDataLoadingProgress() const { return Data().EntityDataLoadingProgress(); }
 
 bool SignInGameInfo::GetIsGuest() const {
     auto opensElsewhere = [](int number) {

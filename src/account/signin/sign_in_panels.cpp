@@ -37,9 +37,9 @@ void UI_SignIn_Server::SetOn() {
 }
 
 void UIToolbar_SignIn_Server::SetData(const std::vector<GameServerRef>& servers, int defaultServerID) {
-    fillCells(cells_, scroll_Main->content, servers, [this](UI_SignIn_Server& cell, const GameServerRef& server) {
+    FillCells(cells_, scroll_Main->content, servers, [this](UI_SignIn_Server& cell, const GameServerRef& server) {
         cell.SetToggleGroup(scroll_Main->object()->get<ToggleGroup>());
-        cell.OnSelect = bind(this, &UIToolbar_SignIn_Server::Select);
+        cell.OnSelect = bind(this, &UIToolbar_SignIn_Server::select);
         cell.SetData(server);
     });
     if (servers.empty()) return;
@@ -50,9 +50,9 @@ void UIToolbar_SignIn_Server::SetData(const std::vector<GameServerRef>& servers,
 }
 
 void UIMenu_SignIn::Initial() {
-    auto chooser = createScreen<UIToolbar_SignIn_Chouse>(RootUI());
+    auto chooser = CreateScreen<UIToolbar_SignIn_Chouse>(RootUI());
     chooser->OnChouseSignInType = bind(this, [this](ENUM_SignInType type) { OnChouseSignInType(type); });
-    toolbar_Server_ = createScreen<UIToolbar_SignIn_Server>(RootUI());
+    toolbar_Server_ = CreateScreen<UIToolbar_SignIn_Server>(RootUI());
 }
 
 void UIMenu_SignIn::Show(const std::vector<GameServerRef>& servers, int defaultServerID) {

@@ -21,13 +21,13 @@ public:
     static constexpr auto Asset = "ui_SignIn_Server";
     Delegate<void(GameServerRef)> OnSelect;
 
-    void Initial() override { on(toggle_Main->OnChange, &UI_SignIn_Server::OnToggle); }
+    void Initial() override { on(toggle_Main->OnChange, &UI_SignIn_Server::onToggle); }
     void SetData(const GameServerRef& server);
     void SetToggleGroup(Ref<ToggleGroup> group) { toggle_Main->group = group; }
     void SetOn();  // says so once more when it is on already
 
 private:
-    void OnToggle(bool on) { if (on) OnSelect(server_); }
+    void onToggle(bool on) { if (on) OnSelect(server_); }
 
     GameServerRef server_;
     Ref<Toggle> toggle_Main = child("toggle_Main");
@@ -43,7 +43,7 @@ public:
     void SetData(const std::vector<GameServerRef>& servers, int defaultServerID);
 
 private:
-    void Select(GameServerRef server) { SelectData = std::move(server); }
+    void select(GameServerRef server) { SelectData = std::move(server); }
 
     std::vector<Ref<UI_SignIn_Server>> cells_;
     Ref<ScrollView> scroll_Main = child("scroll_Main");

@@ -37,7 +37,7 @@ constexpr StateTurns turns[] = {
 
 ControllerKind kindOf(const IRole& role, bool isShowcase) {
     if (isShowcase) return ControllerKind::Showcase;
-    if (role.Properties.RoleFlags() == standsStill) return ControllerKind::Passive;
+    if (role.Properties.RoleFlags() == StandsStillFlag) return ControllerKind::Passive;
     if (role.RoleKind() == RoleKinds::SoulStone) return ControllerKind::SoulStone;
     return role.RoleKind() == RoleKinds::MonsterTower ? ControllerKind::Tower : ControllerKind::Combat;
 }

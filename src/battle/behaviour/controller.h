@@ -62,7 +62,7 @@ public:
     void ClearTargets();
     IRole* AttackTarget() const { return targets_.AttackSlot.Target(); }
     IRole* ChaseTarget() const { return targets_.ChaseSlot.Target(); }
-    bool AcceptsAttacker() const { return role_.AsTarget.acceptsAttacker(); }
+    bool AcceptsAttacker() const { return role_.AsTarget.AcceptsAttacker(); }
     bool MayTarget(const IRole& target) const { return targets_.CanReach(target); }
     void AddAttacker(const IRole& attacker) { attackers_.Add(attacker); }
     void RemoveAttacker(const IRole& attacker) { attackers_.Remove(attacker); }

@@ -81,7 +81,7 @@ struct StateRules {
         if (!leader) return state.controller_.ChangeToIdle();
         float speed = 2 * state.role_.MoveSpeed();
         state.play(speed > 0 && speed < 1 ? 1 : speed);
-        float way = std::sqrt(squaredDistance(state.role_.Position(), leader->Position()));
+        float way = std::sqrt(SquaredDistance(state.role_.Position(), leader->Position()));
         float atMost = way / state.role_.Context.Clock.RestrictedFrame();  // no step beyond it, or the fast run in circles
         state.role_.MoveTo(leader->Position(), std::min(state.role_.MoveSpeed() * 3, atMost), true);
     }

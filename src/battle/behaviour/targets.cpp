@@ -14,7 +14,7 @@ namespace {
 // The nearest of those that came by; of equally near ones the first in the list.
 struct CombatCandidate {
     IRole* nearest = nullptr;
-    float distance = noDistance;
+    float distance = NoDistance;
     int number = 0;
 
     bool beats(float d, int n) const { return d > distance || (d == distance && n >= number); }
@@ -34,7 +34,7 @@ constexpr int kindMasks[] = {1, 1, 3, 5, 1, 1};
 int reachableFlags(const IRole& role) {
     auto& coefficients = role.Context.Tables.BasicRoleAttrCoefficients;
     int flags = role.Properties.RoleFlags(), kind = role.RoleKind();
-    int mask = role.DataRole->attrs.whole(RoleAttr::TargetMask) | (flags & standsStill);
+    int mask = role.DataRole->attrs.Whole(RoleAttr::TargetMask) | (flags & StandsStillFlag);
     bool movesInOneWay = std::has_single_bit(unsigned(flags)) && flags <= 32;
     if (!coefficients.IsLoaded()) {
         if (movesInOneWay) mask |= flags;
@@ -95,7 +95,7 @@ void Targets::Search(const RoleList& roles) {
     auto nearest = [&](bool isLowPriority, float farthest) {
         CombatCandidate best;
         roles.ExecuteNearFirst(role_, isLowPriority, farthest, [&](IRole& other, int number, float distance) {
-            if (!other.AsTarget.acceptsAttacker() || !CanReach(other) || best.beats(distance, number)) return;
+            if (!other.AsTarget.AcceptsAttacker() || !CanReach(other) || best.beats(distance, number)) return;
             if (&other == &role_ || !other.CanBeAttackTarget()) return;
             best.offer(role_, other, distance, number);
             farthest = std::min(farthest, best.distance);

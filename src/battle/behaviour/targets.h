@@ -24,7 +24,7 @@ private:
     IRole& owner_;
     IRole* target_ = nullptr;
     bool registers_;               // the target knows who attacks it
-    float distance_ = noDistance;
+    float distance_ = NoDistance;
     double nextCheck_ = 0;
 };
 

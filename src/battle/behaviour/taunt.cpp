@@ -9,7 +9,7 @@ namespace pelagor {
 void RoleBehaviourController::TauntAround(const ISkill& skill, IRole* first, int count, float range) {
     if (!enemies_) return;
     std::vector<std::pair<float, IRole*>> near;
-    if (first) near.emplace_back(-noDistance, first);
+    if (first) near.emplace_back(-NoDistance, first);
     for (auto* role : enemies_->items()) {
         if (!role || role == first || !role->CanBeAttackTarget() || role_.IsBarrierToRole(*role)) continue;
         if (float distance = role_.DistanceToRole(role); distance <= range * range) near.emplace_back(distance, role);

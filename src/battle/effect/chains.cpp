@@ -7,7 +7,7 @@ namespace pelagor {
 
 bool RoleActionNodeLink::IsOver() const { return endsAt_ && Target.Context.Clock.Passed(*endsAt_); }
 
-void BattleChainSystem::start(const SkillActionNode* node, IRole& role, std::optional<Vec3> at) {
+void BattleChainSystem::Start(const SkillActionNode* node, IRole& role, std::optional<Vec3> at) {
     if (!node) return;
     add(begin(*node, role, at, true));
     for (auto& child : node->Children) add(begin(child, role, {}, false));
@@ -27,7 +27,7 @@ void BattleChainSystem::remove(RoleActionNodeLink& link) {
 void BattleChainSystem::Update() {
     live_.each([&](RoleActionNodeLink& link) {
         if (!link.IsFinished() && link.IsOver()) {
-            if (link.IsHead) start(link.Node.Next, link.Target);
+            if (link.IsHead) Start(link.Node.Next, link.Target);
             link.Finish();
         }
         if (link.IsFinished()) remove(link);

@@ -40,7 +40,7 @@ public:
     void Release() override;
 
 protected:
-    void start(const SkillActionNode* node, IRole& role, std::optional<Vec3> at = {});  // and what begins with it
+    void Start(const SkillActionNode* node, IRole& role, std::optional<Vec3> at = {});  // and what begins with it
 
 private:
     virtual RoleActionNodeLink& begin(const SkillActionNode& node, IRole& role, std::optional<Vec3> at, bool isHead) = 0;

@@ -21,7 +21,7 @@ class BattleEffectSystem : public BattleChainSystem {
 public:
     using BattleChainSystem::BattleChainSystem;
 
-    void ApplyEffect(const SkillActionNode* node, IRole& role, std::optional<Vec3> at = {}) { start(node, role, at); }
+    void ApplyEffect(const SkillActionNode* node, IRole& role, std::optional<Vec3> at = {}) { Start(node, role, at); }
 
 private:
     RoleActionNodeLink& begin(const SkillActionNode& node, IRole& role, std::optional<Vec3> at, bool isHead) override;

@@ -80,7 +80,7 @@ void hitTargetWhenNear(Shot& shot, Shots& shots) {
     shot.End();
 }
 void hitWhereTargetWas(Shot& shot, Shots& shots) {
-    if (!shot.HasLiveTarget() || squaredDistance(shot.Place.Position, shot.FirstTargetPosition) > atTarget) return;
+    if (!shot.HasLiveTarget() || SquaredDistance(shot.Place.Position, shot.FirstTargetPosition) > atTarget) return;
     shots.HitAt(shot, shot.AimPoint());
     shot.End();
 }

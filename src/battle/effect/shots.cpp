@@ -21,12 +21,12 @@ float timeOf(const ISkill* skill, int attr, const SkillActionNode& node, std::si
     return own > 0 ? own : node.Param(param);
 }
 
-bool startsAtCaster(const ISkill& skill) { return skill.DataSkill().attrs.whole(SkillAttr::ShotOrigin) == 1; }
+bool startsAtCaster(const ISkill& skill) { return skill.DataSkill().attrs.Whole(SkillAttr::ShotOrigin) == 1; }
 
 ShootMotionState::Reach reachOf(const ISkill& skill) {
     float radius = skill.LevelRecord.Value(SkillAttr::ValidRange);
     int count = saturate<int>(skill.LevelRecord.Value(SkillAttr::ValidCount));
-    return {radius > 0 ? radius : usualSkillRadius, count, looksForMostInjured(skill.DataSkill())};
+    return {radius > 0 ? radius : usualSkillRadius, count, LooksForMostInjured(skill.DataSkill())};
 }
 
 }  // namespace
@@ -57,7 +57,7 @@ ShootMotionState::ShootMotionState(BattleContext& context, const ShotNodes& node
 IRole* ShootMotionState::Target() const { return target_->Destroyed ? nullptr : target_; }
 bool ShootMotionState::HasLiveTarget() const { return Target() && !target_->Life.IsDead; }
 Vec3 ShootMotionState::TargetPosition() const { return Target() ? target_->CenterPosition() : lastTargetPosition_; }
-float ShootMotionState::TargetDistance() const { return Target() ? target_->DistanceTo(Place.Position) : noDistance; }
+float ShootMotionState::TargetDistance() const { return Target() ? target_->DistanceTo(Place.Position) : NoDistance; }
 int ShootMotionState::MotionCode() const { return int(Nodes.flight->Param(NodeParam::ShootMotion)); }
 float ShootMotionState::FlightSpeed() const { return Nodes.flight->Param(NodeParam::Speed); }
 
@@ -65,7 +65,7 @@ float ShootMotionState::Scale() const {
     if (float own = Nodes.flight->Param(NodeParam::Scale); own != 1) return own;
     if (!Skill) return 1;
     enum Scales { AsItIs, ByTarget, ByRange };
-    switch (Skill->DataSkill().attrs.whole(SkillAttr::ShotScale)) {
+    switch (Skill->DataSkill().attrs.Whole(SkillAttr::ShotScale)) {
         case ByTarget: return Target() ? 0.5f * float(int(target_->ModelSize()) + 1) : 1;
         case ByRange: return Skill->LevelRecord.Value(SkillAttr::ValidRange);
         default: return 1;
@@ -175,7 +175,7 @@ bool BattleProjectileSystem::canHit(const ShootMotionState& shot, const IRole& r
     if (!role.CanBeAttackTarget() || role.DistanceTo(point) > shot.Hits.radius * shot.Hits.radius) return false;
     if (!shot.Skill) return !role.IsBarrierTo(point);
     auto& skill = shot.Skill->DataSkill();
-    return skill.AppliesToClass(role.RoleKind()) && !(skill.attrs.isOn(SkillAttr::ChecksBarrier) && role.IsBarrierTo(point));
+    return skill.AppliesToClass(role.RoleKind()) && !(skill.attrs.IsOn(SkillAttr::ChecksBarrier) && role.IsBarrierTo(point));
 }
 
 const PGLinkedList<IRole>* BattleProjectileSystem::rolesOf(const ShootMotionState& shot) const {

@@ -11,7 +11,7 @@ class ThrottledBattleSoundQueue : public BattleChainSystem {
 public:
     using BattleChainSystem::BattleChainSystem;
 
-    void Play(const SkillActionNode* node, IRole& role) { start(node, role); }
+    void Play(const SkillActionNode* node, IRole& role) { Start(node, role); }
 
 private:
     RoleActionNodeLink& begin(const SkillActionNode& node, IRole& role, std::optional<Vec3>, bool isHead) override;

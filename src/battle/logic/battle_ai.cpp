@@ -61,7 +61,7 @@ void System_BattleAI::playAtRandom() {
 }
 
 AICardCondition::Verdict System_BattleAI::status(const AICard& card) const {
-    return card.rule->Status(aiJudge(battle_, camp_, card.card));
+    return card.rule->Status(AiJudge(battle_, camp_, card.card));
 }
 
 std::optional<std::size_t> System_BattleAI::nextStartable(std::size_t after) const {
@@ -73,7 +73,7 @@ std::optional<std::size_t> System_BattleAI::nextStartable(std::size_t after) con
 }
 
 bool System_BattleAI::holds(const BooleanExpressionParser& condition) const {
-    return condition && condition.Evaluate(aiJudge(battle_, camp_, nullptr));
+    return condition && condition.Evaluate(AiJudge(battle_, camp_, nullptr));
 }
 
 }  // namespace pelagor

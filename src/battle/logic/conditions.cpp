@@ -79,7 +79,7 @@ constexpr int anyEvent = 1000;  // for skills
 
 }  // namespace
 
-ConditionJudge battleJudge(Battle battle) {
+ConditionJudge BattleJudge(Battle battle) {
     return [&battle, told = std::set<std::string>()](const ConditionLiteral& literal) mutable {
         auto complain = [&](const char* what) {  // once: it is asked in every frame
             if (told.insert(literal.Text).second) logError("Waves wait for " + literal.Text + what);
@@ -99,14 +99,14 @@ ConditionJudge battleJudge(Battle battle) {
     };
 }
 
-ConditionJudge aiJudge(Battle battle, int camp, const IFightCard* card) {
+ConditionJudge AiJudge(Battle battle, int camp, const IFightCard* card) {
     return [&battle, camp, card](const ConditionLiteral& literal) {
         auto command = findCommand(aiCommands, literal.Command);
         return command && command->holds(literal, battle, camp, card);
     };
 }
 
-ConditionJudge skillJudge(int event, const IRole* about, std::optional<int> number) {
+ConditionJudge SkillJudge(int event, const IRole* about, std::optional<int> number) {
     return [=](const ConditionLiteral& literal) {
         if (literal.Command == anyEvent) return true;
         if (literal.Command != event) return false;

@@ -11,10 +11,10 @@ class IPelagorBattleSystemManager;
 class IRole;
 
 // For waves; unknown commands hold.
-ConditionJudge battleJudge(const IPelagorBattleSystemManager& battle);
+ConditionJudge BattleJudge(const IPelagorBattleSystemManager& battle);
 // For the battle AI: its camp, and the card that it thinks of.
-ConditionJudge aiJudge(const IPelagorBattleSystemManager& battle, int camp, const IFightCard* card);
+ConditionJudge AiJudge(const IPelagorBattleSystemManager& battle, int camp, const IFightCard* card);
 // For skills that wait for an event.
-ConditionJudge skillJudge(int event, const IRole* about, std::optional<int> number);
+ConditionJudge SkillJudge(int event, const IRole* about, std::optional<int> number);
 
 }  // namespace pelagor

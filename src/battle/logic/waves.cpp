@@ -88,7 +88,7 @@ std::optional<WaveSpawnerHandle> WaveSpawner::NextSpawn(const ConditionJudge& ju
 }
 
 BattleWaveSystem::BattleWaveSystem(IPelagorBattleSystemManager& battle, const StageWaves& stage)
-    : BattleSubsystemBase(battle.Context), battle_(battle), stage_(stage), judge_(battleJudge(battle)) {
+    : BattleSubsystemBase(battle.Context), battle_(battle), stage_(stage), judge_(BattleJudge(battle)) {
     for (auto& record : stage.Ordered) ordered_.emplace_back(context_, portals_, record);
     for (auto& record : stage.Background) background_.emplace_back(context_, portals_, record);
 }

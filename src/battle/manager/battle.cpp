@@ -228,7 +228,7 @@ static void stepOnce(IPelagorBattleSystemManager& battle) {
 }
 
 // It rounds, so that frames about as long as a step get one each.
-void stepBattle(IPelagorBattleSystemManager& battle, float seconds) {
+void StepBattle(IPelagorBattleSystemManager& battle, float seconds) {
     constexpr float longest = 1;  // what takes longer than that counts as a pause
     auto& ahead = battle.Context.Clock.Ahead;
     for (ahead += std::min(seconds, longest); ahead >= BattleClock::Step / 2; ahead -= BattleClock::Step) stepOnce(battle);

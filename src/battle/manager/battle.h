@@ -5,7 +5,7 @@
 //     battle.SpawnSoldierBattletower();
 //     battle.SpawnMonsterBattletower();
 //     battle.BeginFight(power, done);
-//     while (…) stepBattle(battle, seconds);      // each frame
+//     while (…) StepBattle(battle, seconds);      // each frame
 #pragma once
 #include "base/delegate.h"
 #include "battle/manager/camps.h"
@@ -125,6 +125,6 @@ private:
 };
 
 // One frame, in steps that are always equally long: a battle comes out the same at every frame rate.
-void stepBattle(IPelagorBattleSystemManager& battle, float seconds);
+void StepBattle(IPelagorBattleSystemManager& battle, float seconds);
 
 }  // namespace pelagor

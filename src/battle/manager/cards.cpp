@@ -8,12 +8,12 @@ IFightCard::IFightCard(IPelagorBattleSystemManager& battle, int camp, const Data
     : Card(card), battle_(battle), camp_(camp) {
     if (!Card.IsValidRoleCard()) return;
     auto& attrs = AppliedRole()->attrs;
-    cost_ = saturate<int>(attrs.real(RoleAttr::Dispatch_NeedResources));
-    needed_ = attrs.real(RoleAttr::Dispatch_FullPoint);
-    chargeTime_ = attrs.real(RoleAttr::Dispatch_ChargeTime);
-    mostStored_ = std::max(1, saturate<int>(attrs.real(RoleAttr::Dispatch_StoreCount)));
-    charge_ = attrs.real(RoleAttr::Dispatch_FirstPoint);
-    liveLimit_ = attrs.whole(RoleAttr::LiveLimit);
+    cost_ = saturate<int>(attrs.Real(RoleAttr::Dispatch_NeedResources));
+    needed_ = attrs.Real(RoleAttr::Dispatch_FullPoint);
+    chargeTime_ = attrs.Real(RoleAttr::Dispatch_ChargeTime);
+    mostStored_ = std::max(1, saturate<int>(attrs.Real(RoleAttr::Dispatch_StoreCount)));
+    charge_ = attrs.Real(RoleAttr::Dispatch_FirstPoint);
+    liveLimit_ = attrs.Whole(RoleAttr::LiveLimit);
 }
 
 float IFightCard::CurrentDispatchPercent() const { return needed_ > 0 ? float(charge_ / needed_) : 0; }

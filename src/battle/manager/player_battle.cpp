@@ -23,13 +23,13 @@ std::unique_ptr<IPelagorBattleSystemManager> CreateBattleSystemManager(BattleCon
     auto [type, troop] = params;
     constexpr int teammates = 0, enemies = 1;  // the keys of their minds
     constexpr int secondTeam = 1;
-    auto& tables = data().Tables;
-    auto team = data().PlayerTeams.ActiveAssembly();
-    BattleSetup setup{.Type = type, .Teammates = team, .PlayerSkills = &data().PlayerSkills, .Server = server};
+    auto& tables = Data().Tables;
+    auto team = Data().PlayerTeams.ActiveAssembly();
+    BattleSetup setup{.Type = type, .Teammates = team, .PlayerSkills = &Data().PlayerSkills, .Server = server};
     if (type == ENUM_BattleType::Specified) setup.Teammates = tables.BasicSpecifiedTroops.GetSpecifiedTroop(troop);
     else setup.TeammateMind = tables.BasicBattleAITroops.GetTroop(teammates);
     if (type == ENUM_BattleType::PlayerFight) {
-        setup.Enemies = data().PlayerTeams.GetAssembly(secondTeam);
+        setup.Enemies = Data().PlayerTeams.GetAssembly(secondTeam);
         setup.EnemyMind = tables.BasicBattleAITroops.GetTroop(enemies);
     } else {
         setup.Stage = readStage(tables, waves);

@@ -21,7 +21,7 @@ LeveledRoleProperties::LeveledRoleProperties(const Data_Role& record, const Role
       element_(record.PhysicalProp()),
       flags_(record.BehaviorMode()),
       camp_(record.CodeRangeFlag()) {
-    for (int i = 0; i < Numbers; ++i) numbers_[std::size_t(i)] = record.attrs.real(FirstNumber + i);
+    for (int i = 0; i < numbers; ++i) numbers_[std::size_t(i)] = record.attrs.Real(firstNumber + i);
     measure();
 }
 
@@ -31,9 +31,9 @@ void LeveledRoleProperties::ApplyLevelUpgrade(int level, int phase) {
     if (phase > 0) Phase = phase;
     if (!record_.Upgrades) return;
     for (auto& [attr, growth] : *record_.Upgrades) {
-        if (attr < FirstNumber || attr >= FirstNumber + Numbers) continue;
+        if (attr < firstNumber || attr >= firstNumber + numbers) continue;
         float grown = growth.SumLevelValues(record_.RecordCurrentLevel(), level);
-        numbers_[std::size_t(attr - FirstNumber)] = record_.attrs.real(attr) + grown;
+        numbers_[std::size_t(attr - firstNumber)] = record_.attrs.Real(attr) + grown;
     }
     measure();
 }
@@ -72,7 +72,7 @@ namespace {
 struct Change {
     int enhancement = 0, status = 0;
 };
-constexpr Change changes[calcAttrTypes] = {
+constexpr Change changes[CalcAttrTypeCount] = {
     {EnhanceAttr::FullHP, SkillAction::FullHP},
     {EnhanceAttr::Damage},
     {EnhanceAttr::BurstRatio, SkillAction::BurstRatio},
@@ -100,8 +100,8 @@ RoleAttributeSet::RoleAttributeSet(const LeveledRoleProperties& properties, cons
     : properties_(properties), coefficients_(coefficients) {
     auto& attrs = properties.Record().attrs;
     for (std::size_t i = 0; i < bases_.size(); ++i) {
-        bases_[i] = attrs.real(RoleAttr::Power + int(i));
-        if (isForCounters && counterBonuses[i]) bases_[i] += attrs.real(counterBonuses[i]);
+        bases_[i] = attrs.Real(RoleAttr::Power + int(i));
+        if (isForCounters && counterBonuses[i]) bases_[i] += attrs.Real(counterBonuses[i]);
     }
 }
 
@@ -111,7 +111,7 @@ void RoleAttributeSet::enhance() {
 }
 
 float RoleAttributeSet::ModifiedTotal(Calc kind) const { return properties_.ApplyStatus(changes[std::size_t(kind)].status, Total(kind)); }
-int RoleAttributeSet::FullHP() const { return wholeAmount(ModifiedTotal(Calc::FullHP)); }
+int RoleAttributeSet::FullHP() const { return RoundedAmount(ModifiedTotal(Calc::FullHP)); }
 
 float RoleAttributeSet::DamageBonus(const IRole& target, float base, const std::optional<TypedValue>& a,
                                     const std::optional<TypedValue>& b) {

@@ -15,13 +15,13 @@ class RoleAttrCoefficientTable;
 class RoleSkillRegistry;
 
 // A whole amount of life or damage. Tables may name more than anybody has, to mean all of it; two of them can still be added.
-inline int wholeAmount(double value) { return wholeHalfEven(std::clamp(value, -1e9, 1e9)); }
+inline int RoundedAmount(double value) { return wholeHalfEven(std::clamp(value, -1e9, 1e9)); }
 
 enum class RoleCalcAttrType {
     FullHP, Damage, BurstRatio, BurstMultiplying, ShockRatio, Shock_HangBackRatio, Shock_DizzyRatio, Shock_RepulsedRatio,
     DodgeRatio, AgainstDamage, AgainstBurstRatio, AgainstShockRatio, AgainstDodgeRatio
 };
-inline constexpr std::size_t calcAttrTypes = 13;
+inline constexpr std::size_t CalcAttrTypeCount = 13;
 
 class LeveledRoleProperties {
 public:
@@ -37,7 +37,7 @@ public:
 
     bool IsSwitchOn(ENUM_RoleAttrSwitchType type) const { return record_.GetSwitch(type); }
     int StrengthLevel(ENUM_RoleAttrStrengthType type) const { return record_.GetStrength(type); }
-    float GetFloat(int attr) const { return numbers_[std::size_t(attr - FirstNumber)]; }  // from 31000 on, as the level has raised it
+    float GetFloat(int attr) const { return numbers_[std::size_t(attr - firstNumber)]; }  // from 31000 on, as the level has raised it
     void ApplyLevelUpgrade(int level, int phase);                              // beyond the highest ones nothing changes
 
     bool HasStatus(int actionCode) const;                                      // whether a skill does this to it
@@ -55,12 +55,12 @@ public:
     float MaxAttackers() const { return GetFloat(RoleAttr::MaxAttackers); }
 
 private:
-    static constexpr int FirstNumber = RoleAttr::AttackInterval, Numbers = 30;
+    static constexpr int firstNumber = RoleAttr::AttackInterval, numbers = 30;
     void measure();
 
     const Data_Role& record_;
     const RoleSkillRegistry& skills_;
-    std::array<float, Numbers> numbers_{};                                     // read many times a frame
+    std::array<float, numbers> numbers_{};                                     // read many times a frame
     int code_, kind_, element_, flags_, camp_;
     float reachSquared_, sightSquared_;
 };
@@ -85,7 +85,7 @@ private:
     const LeveledRoleProperties& properties_;
     const RoleAttrCoefficientTable& coefficients_;
     std::array<float, 8> bases_;                                               // by ENUM_RoleAttrStrengthType
-    std::array<float, calcAttrTypes> values_{}, enhancements_{};
+    std::array<float, CalcAttrTypeCount> values_{}, enhancements_{};
     float growingBonus_ = 0;
 };
 

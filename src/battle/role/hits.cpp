@@ -66,7 +66,7 @@ struct Roll {
         float left = raw - defender.numberIf(Switch::AgainstDamage, Calc::AgainstDamage);
         if (left < 0) return 0;
         float amount = left * factor;
-        return wholeAmount(amount + attacker.attrs.DamageBonus(defender.role, amount, skillValue, attackBonus));
+        return RoundedAmount(amount + attacker.attrs.DamageBonus(defender.role, amount, skillValue, attackBonus));
     }
 
     bool bursts() {
@@ -110,7 +110,7 @@ RoleHitResult AttributeSwitchRoller::RollHit(IRole& target, const std::optional<
     if (hit.Damage <= 0) return hit;
     if (roll.bursts()) {
         hit.BurstMultiplier = roll.attacker.attrs.ModifiedTotal(Calc::BurstMultiplying);
-        hit.Damage = wholeAmount((hit.BurstMultiplier + 1) * float(hit.Damage));
+        hit.Damage = RoundedAmount((hit.BurstMultiplier + 1) * float(hit.Damage));
     }
     if (roll.shocks()) hit.Outcome = roll.shockOutcome();
     return hit;

@@ -15,12 +15,12 @@ void RoleLife::AddExpHP(TypedValue value, bool accumulates) {
     float amount = value.Resolve(float(role_.CalcAttrs_FullHP()));
     if (!(amount > 0)) return;
     if (!accumulates && FullExpHP != 0) return;
-    FullExpHP = wholeAmount(FullExpHP + double(wholeAmount(amount)));
-    CurrentExpHP = wholeAmount(CurrentExpHP + double(wholeAmount(amount)));
+    FullExpHP = RoundedAmount(FullExpHP + double(RoundedAmount(amount)));
+    CurrentExpHP = RoundedAmount(CurrentExpHP + double(RoundedAmount(amount)));
 }
 
 void RoleLife::AddBlockCount(int count, bool accumulates) {
-    if (accumulates) BlockCount = wholeAmount(double(BlockCount) + count);
+    if (accumulates) BlockCount = RoundedAmount(double(BlockCount) + count);
     else if (BlockCount == 0) BlockCount = count;
 }
 
@@ -40,7 +40,7 @@ int RoleLife::ChangeHP(int amount) {
 int RoleLife::ChangeHPByValue(TypedValue value) {
     int more = value.Value > 0 ? SkillAction::MoreHealing : SkillAction::MorePain;
     if (value.Value != 0) value.Value += role_.Properties.ModifierDelta(more, 0, value.Value);
-    return ChangeHP(wholeAmount(value.Resolve(float(role_.CalcAttrs_FullHP()))));
+    return ChangeHP(RoundedAmount(value.Resolve(float(role_.CalcAttrs_FullHP()))));
 }
 
 int RoleLife::takeDamage(int amount, bool burst) {
@@ -89,7 +89,7 @@ void RoleLife::ReceiveHit(IRole& attacker, const RoleHitResult& hit) {
         return say(Message::Blocked);
     }
     role_.Trigger(SkillEvent::Attacked);
-    takeDamage(wholeAmount(damageOf(attacker, hit)), hit.BurstMultiplier > 0);
+    takeDamage(RoundedAmount(damageOf(attacker, hit)), hit.BurstMultiplier > 0);
     role_.Controller->ReactToHit(hit.Outcome);
     if (IsDead) {
         role_.Controller->OnKilledBy(attacker);

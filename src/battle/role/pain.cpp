@@ -11,7 +11,7 @@ namespace pelagor {
 
 float RolePain::ShareDamage(float amount) {
     if (!share_.role || share_.role->Life.IsDead || !role_.SkillRegistry->Has(SkillAction::DamageShare)) return amount;
-    int taken = wholeAmount(share_.value.Resolve(amount));
+    int taken = RoundedAmount(share_.value.Resolve(amount));
     share_.role->Life.ChangeHP(-taken);
     return amount - float(taken);
 }

@@ -48,7 +48,7 @@ void changeHPOverTime(const Work& work) {
 
 void drainOnce(IRole& from, IRole* to, TypedValue amount, TypedValue share) {
     int taken = from.Life.ChangeHPByValue(amount);
-    if (taken != 0 && to) to->Life.ChangeHP(-wholeAmount(share.Resolve(float(taken))));
+    if (taken != 0 && to) to->Life.ChangeHP(-RoundedAmount(share.Resolve(float(taken))));
 }
 
 void drainOverTime(const Work& work) {
@@ -73,7 +73,7 @@ void lifeSteal(const Work& work) {
     work.push(*work.caster, [&target = work.target, strike = work.value(0), share = work.value(1)](IRole& owner) {
         float dealt = owner.AttackTarget(target, strike, 1);
         float gained = share.Resolve(dealt) + dealt;
-        if (gained > 0) owner.Life.ChangeHP(wholeAmount(gained));
+        if (gained > 0) owner.Life.ChangeHP(RoundedAmount(gained));
         return false;
     });
 }
@@ -202,12 +202,12 @@ void run(std::span<const Handler> handlers, const SkillEffectSpecs& specs, ISkil
 
 }  // namespace
 
-bool looksForMostInjured(const Data_Skill& skill) {
+bool LooksForMostInjured(const Data_Skill& skill) {
     return skill.AcceptList.Find(SkillAction::DamageShare) || skill.AcceptList.Find(SkillAction::Occupied) ||
            skill.ApplyList.Find(SkillAction::HPOfMostInjured) || skill.ApplyList.Find(SkillAction::BlockOfMostInjured);
 }
 
-std::vector<int> idleActions(const Data_Skill& skill) {
+std::vector<int> IdleActions(const Data_Skill& skill) {
     std::vector<int> idle;
     auto look = [&](std::span<const Handler> handlers, const SkillEffectSpecs& specs, std::span<const int> others = {}) {
         for (auto& spec : specs)
@@ -219,8 +219,8 @@ std::vector<int> idleActions(const Data_Skill& skill) {
     return idle;
 }
 
-void onSkillApplied(ISkill& skill, IRole& target) { run(whenApplied, skill.LevelRecord.ApplyList, skill, target); }
-void onSkillAccepted(ISkill& skill, IRole& target) { run(whenAccepted, skill.LevelRecord.AcceptList, skill, target); }
-void onSkillReleased(ISkill& skill, IRole& target) { run(whenApplied, skill.LevelRecord.ReleaseList, skill, target); }
+void OnSkillApplied(ISkill& skill, IRole& target) { run(whenApplied, skill.LevelRecord.ApplyList, skill, target); }
+void OnSkillAccepted(ISkill& skill, IRole& target) { run(whenAccepted, skill.LevelRecord.AcceptList, skill, target); }
+void OnSkillReleased(ISkill& skill, IRole& target) { run(whenApplied, skill.LevelRecord.ReleaseList, skill, target); }
 
 }  // namespace pelagor

@@ -14,7 +14,7 @@ struct SkillAction {
         CasterHP = 1, HPOverTime, AcceptHP, FullHP, Shield = 6, MoveInterval, AttackInterval, Damage, NextAttack, HitBurst, HitTaken,
         GrowingDamage, Drain, MoreHealing, MorePain,
         RepeatedHit = 20, Block, LifeSteal, Dispel, Revive, CounterAttack, Taunt, SplashCount, DamageToTowers, ShiftOnPath,
-        DamageShare, Occupied, HPOfMostInjured, BlockOfMostInjured,  // see looksForMostInjured
+        DamageShare, Occupied, HPOfMostInjured, BlockOfMostInjured,  // see LooksForMostInjured
         GroupWard, DamageToElement, HitTakenByElement, DamageToKind, HitTakenByKind,
         Repulse = 40, Controlled, Frozen, Silence, HitProof = 46, TurnSides, Kill,
         BurstMultiplying = 60, BurstRatio, ShockRatio, DodgeRatio, AgainstDamage, AgainstBurstRatio, AgainstShockRatio, AgainstDodgeRatio,
@@ -23,11 +23,11 @@ struct SkillAction {
     };
 };
 
-bool looksForMostInjured(const Data_Skill& skill);      // it chooses and hits those first
-std::vector<int> idleActions(const Data_Skill& skill);  // that do nothing in the list where they stand: a mistake in the tables
+bool LooksForMostInjured(const Data_Skill& skill);      // it chooses and hits those first
+std::vector<int> IdleActions(const Data_Skill& skill);  // that do nothing in the list where they stand: a mistake in the tables
 
-void onSkillApplied(ISkill& skill, IRole& target);   // it has reached the role
-void onSkillAccepted(ISkill& skill, IRole& target);  // the role takes it on
-void onSkillReleased(ISkill& skill, IRole& target);  // and is free of it
+void OnSkillApplied(ISkill& skill, IRole& target);   // it has reached the role
+void OnSkillAccepted(ISkill& skill, IRole& target);  // the role takes it on
+void OnSkillReleased(ISkill& skill, IRole& target);  // and is free of it
 
 }  // namespace pelagor

@@ -10,7 +10,7 @@ namespace pelagor {
 
 namespace {
 
-float seconds(const Data_Skill& skill, int attr) { return skill.attrs.real(attr) / 1000; }
+float seconds(const Data_Skill& skill, int attr) { return skill.attrs.Real(attr) / 1000; }
 float squared(float x) { return x * x; }
 
 }  // namespace
@@ -19,16 +19,16 @@ SkillTargetSelector::SkillTargetSelector(IRole& owner, std::shared_ptr<const Dat
                                          int level)
     : Owner(owner), SkillData(std::move(data)), Level(level), random_(owner.Context.Chance.fork()),
       cooldown_(seconds(*SkillData, SkillAttr::CoolDownTime)), publicCooldown_(seconds(*SkillData, SkillAttr::PublicCoolDownTime)),
-      rangeSquared_(squared(std::max(SkillData->attrs.real(SkillAttr::ValidDistance), 1.0f))),
-      looksForInjured_(SkillData->TriggerKey() != SkillEvent::Button && looksForMostInjured(*SkillData)) {
+      rangeSquared_(squared(std::max(SkillData->attrs.Real(SkillAttr::ValidDistance), 1.0f))),
+      looksForInjured_(SkillData->TriggerKey() != SkillEvent::Button && LooksForMostInjured(*SkillData)) {
     Model.SetModel(std::move(model));
 }
 
 bool SkillTargetSelector::CanTrigger(int event, const IRole* about, std::optional<int> number) {
-    int limit = saturate<int>(SkillData->attrs.real(SkillAttr::LimitedExecTimes));
+    int limit = saturate<int>(SkillData->attrs.Real(SkillAttr::LimitedExecTimes));
     if (!SkillData->TriggerCondition || (limit != 0 && uses_ >= limit) || !Owner.Context.Clock.Passed(readyAt_)) return false;
-    if (SkillData->attrs.real(SkillAttr::SuccessRate) < float(random_.below(0, 100))) return false;
-    return SkillData->TriggerCondition.Evaluate(skillJudge(event, about, number));
+    if (SkillData->attrs.Real(SkillAttr::SuccessRate) < float(random_.below(0, 100))) return false;
+    return SkillData->TriggerCondition.Evaluate(SkillJudge(event, about, number));
 }
 
 void SkillTargetSelector::MarkUsed() {
@@ -62,11 +62,11 @@ IRole* SkillTargetSelector::SelectTarget(IRole* attackTarget, const PGLinkedList
 
 float SkillTargetSelector::distanceInRange(const IRole& role) const {
     float distance = Owner.DistanceTo(role.CenterPosition());
-    return distance <= rangeSquared_ ? distance : noDistance;
+    return distance <= rangeSquared_ ? distance : NoDistance;
 }
 
 bool SkillTargetSelector::isBlocked(const IRole& role) const {
-    return SkillData->attrs.isOn(SkillAttr::ChecksBarrier) && Owner.IsBarrierToRole(role);
+    return SkillData->attrs.IsOn(SkillAttr::ChecksBarrier) && Owner.IsBarrierToRole(role);
 }
 
 static bool appliesTo(const Data_Skill& skill, const IRole& role) {
@@ -74,13 +74,13 @@ static bool appliesTo(const Data_Skill& skill, const IRole& role) {
 }
 
 IRole* SkillTargetSelector::accepted(IRole* role) const {
-    bool fits = role && appliesTo(*SkillData, *role) && distanceInRange(*role) < noDistance;
+    bool fits = role && appliesTo(*SkillData, *role) && distanceInRange(*role) < NoDistance;
     return fits ? role : nullptr;
 }
 
 IRole* SkillTargetSelector::nearest(const PGLinkedList<IRole>& roles) const {
     IRole* best = nullptr;
-    float least = noDistance;
+    float least = NoDistance;
     for (auto* role : roles.items()) {
         if (!role) continue;
         float distance = distanceInRange(*role);

@@ -19,33 +19,33 @@ void UIForm_Battle::SetData(BattleGameInfo& info, UISystem_Battle_Speed& speed) 
     info_ = &info;
     speed_ = &speed;
 
-    auto top = createScreen<UIToolbar_Battle_Top>(RootUI());
+    auto top = CreateScreen<UIToolbar_Battle_Top>(RootUI());
     on(top->OnPause, &UIForm_Battle::OnPauseEvent);
-    on(top->OnStageDetailInfo, [this] { PauseFor(&UIForm_Battle::ShowStageDetailInfo); });
+    on(top->OnStageDetailInfo, [this] { pauseFor(&UIForm_Battle::showStageDetailInfo); });
     top->SetData(info, speed);
-    cards_ = createScreen<UIToolbar_RoleCardList_Battle>(RootUI(), data().Tables.BasicGlobalParams.GetTeamCellCount());
+    cards_ = CreateScreen<UIToolbar_RoleCardList_Battle>(RootUI(), Data().Tables.BasicGlobalParams.GetTeamCellCount());
     cards_->SetData(info);
-    auto ship = createScreen<UI_Battle_SupplyShip>(RootUI());
+    auto ship = CreateScreen<UI_Battle_SupplyShip>(RootUI());
     ship->SetData(info);
-    auto paths = createScreen<UIToolbar_Battle_Path>(RootUI());
-    on(paths->OnShowFocusPath, &UIForm_Battle::OnShowFocusPathEvent);
+    auto paths = CreateScreen<UIToolbar_Battle_Path>(RootUI());
+    on(paths->OnShowFocusPath, &UIForm_Battle::onShowFocusPathEvent);
     paths->SetPathNumbers(info.Map->SoldierSpawerNumbers(), info.Entry->Numbers());
-    auto cannon = createScreen<UI_BattletowerSkill>(RootUI());
+    auto cannon = CreateScreen<UI_BattletowerSkill>(RootUI());
     cannon->SetData(info);
     hand_ = {ship->RootUI(), paths->RootUI(), cannon->RootUI(), child("toggle_Auto").object};
-    stones_ = createScreen<UIToolbar_SoulStonePreview>(RootUI());
+    stones_ = CreateScreen<UIToolbar_SoulStonePreview>(RootUI());
     stones_->SetData(info, speed);
-    Initial_Auto();
-    countdown_ = createScreen<UIToolbar_Battle_Countdown>(object().get());
+    initial_Auto();
+    countdown_ = CreateScreen<UIToolbar_Battle_Countdown>(object().get());
     countdown_->Hide();
-    Initial_Option();
-    PlayBGM();
+    initial_Option();
+    playBGM();
 }
 
-void UIForm_Battle::Initial_Option() {
-    option_ = createScreen<UIMenu_Battle_Option>(object().get());
+void UIForm_Battle::initial_Option() {
+    option_ = CreateScreen<UIMenu_Battle_Option>(object().get());
     if (auto stage = info_->GetStage()) option_->SetStageName(stage->Name);
-    on(option_->OnContinue, &UIForm_Battle::OnContinueEvent);
+    on(option_->OnContinue, &UIForm_Battle::onContinueEvent);
     on(option_->OnRestart, &UIForm_Battle::OnRestart);
     on(option_->OnReturn, &UIForm_Battle::OnReturn);
     on(option_->OnAbstain, &UIForm_Battle::OnAbstain);
@@ -53,7 +53,7 @@ void UIForm_Battle::Initial_Option() {
     MonoUI_System_EscapeHandler::Instance->AddAction(bind(this, &UIForm_Battle::OnPauseEvent));
 }
 
-void UIForm_Battle::Initial_Auto() {
+void UIForm_Battle::initial_Auto() {
     Ref<Toggle> toggle_Auto = child("toggle_Auto");
     toggle_Auto->object()->setOn(info_->CanAutoBattle());
     if (!info_->CanAutoBattle()) return;
@@ -63,12 +63,12 @@ void UIForm_Battle::Initial_Auto() {
 }
 
 // A stage may have music of its own; the others have that of their area.
-void UIForm_Battle::PlayBGM() {
+void UIForm_Battle::playBGM() {
     constexpr int battles = 99;
-    if (auto stage = info_->GetStage()) playSceneMusic(battles, stage->ID) || playSceneMusic(battles, stage->NodeIndex);
+    if (auto stage = info_->GetStage()) PlaySceneMusic(battles, stage->ID) || PlaySceneMusic(battles, stage->NodeIndex);
 }
 
-void UIForm_Battle::OnShowFocusPathEvent(int path) {
+void UIForm_Battle::onShowFocusPathEvent(int path) {
     info_->Battle->SetFocusPathIndex(path);
     OnShowFocusPath(path);
 }
@@ -78,27 +78,27 @@ void UIForm_Battle::EndCountdown() { countdown_->DestroyMe(); }
 
 // ---- the pause ----
 
-void UIForm_Battle::PauseFor(void (UIForm_Battle::*show)()) {
+void UIForm_Battle::pauseFor(void (UIForm_Battle::*show)()) {
     if (!info_->Battle->IsFighting()) return;
     stones_->Hide();  // first: the back key forgets only what opened last
     speed_->PauseGame(true);
     (this->*show)();
 }
 
-void UIForm_Battle::OnContinueEvent() {
+void UIForm_Battle::onContinueEvent() {
     speed_->PauseGame(false);
     option_->Hide();
 }
 
-void UIForm_Battle::ShowOption() {
+void UIForm_Battle::showOption() {
     using enum UIMenu_Battle_Option::Battle;
     auto battle = OnCheckRestartTutorial() ? Tutorial : Usual;
     option_->SetActiveButton(info_->IsActivityBattle() ? Activity : battle);
     option_->Show();
 }
 
-void UIForm_Battle::ShowStageDetailInfo() {
-    UIMenu_StageInfo_Base::OpenDetail(RootUI(), info_->GetStage(), bind(this, &UIForm_Battle::OnContinueEvent));
+void UIForm_Battle::showStageDetailInfo() {
+    UIMenu_StageInfo_Base::OpenDetail(RootUI(), info_->GetStage(), bind(this, &UIForm_Battle::onContinueEvent));
 }
 
 void UIForm_Battle::OnBattleEnd() {

@@ -20,19 +20,19 @@ public:
     void SetData(BattleGameInfo& info, UISystem_Battle_Speed& speed);
     void SetCountdown(int seconds);
     void EndCountdown();
-    void OnPauseEvent() { PauseFor(&UIForm_Battle::ShowOption); }
+    void OnPauseEvent() { pauseFor(&UIForm_Battle::showOption); }
     void OnBattleEnd();
     Ref<Object> GetFirstSolider() const { return cards_->GetFirstSolider(); }
 
 private:
-    void Initial_Auto();
-    void Initial_Option();
-    void PlayBGM();
-    void OnShowFocusPathEvent(int path);
-    void OnContinueEvent();
-    void PauseFor(void (UIForm_Battle::*show)());  // does nothing unless they fight
-    void ShowOption();
-    void ShowStageDetailInfo();
+    void initial_Auto();
+    void initial_Option();
+    void playBGM();
+    void onShowFocusPathEvent(int path);
+    void onContinueEvent();
+    void pauseFor(void (UIForm_Battle::*show)());  // does nothing unless they fight
+    void showOption();
+    void showStageDetailInfo();
     void Release() override;
 
     BattleGameInfo* info_ = nullptr;

@@ -20,10 +20,10 @@ void MonoUI_BattleHandler::SetupData(BattleGameInfo& info) {
     info_ = &info;
     if (!info.Battle) return ShowUIError({});
     speed_.OnSpeeding = bind(this, &MonoUI_BattleHandler::OnSpeeding);
-    form_ = createScreen<UIForm_Battle>(object().get());
+    form_ = CreateScreen<UIForm_Battle>(object().get());
     if (!form_) return ShowUIError({});
     on(form_->OnReturn, &MonoUI_BattleHandler::OnReturn);
-    on(form_->OnRestart, &MonoUI_BattleHandler::OnBattleAgainEvent);
+    on(form_->OnRestart, &MonoUI_BattleHandler::onBattleAgainEvent);
     on(form_->OnAbstain, &MonoUI_BattleHandler::OnAbstain);
     auto map = info.Views->Ground.map->get<MonoUI3D_BattleMapHandler>();
     map->SetData(info);
@@ -48,7 +48,7 @@ void MonoUI_BattleHandler::MoveCamera(Vec3 position) { Mono_FightGameCamera::Ins
 
 // ---- the fight ----
 
-Routine MonoUI_BattleHandler::Countdown() {
+Routine MonoUI_BattleHandler::countdown() {
     auto scenes = Mono_SceneStateController::Instance;
     for (; scenes && scenes->IsLoading; co_await nextFrame()) form_->SetCountdown(3);  // it falls once the loading picture has gone
     Mono_FightGameCamera::Instance->StartGame();
@@ -58,10 +58,10 @@ Routine MonoUI_BattleHandler::Countdown() {
     co_await seconds(1);
     form_->SetCountdown(1);
     co_await seconds(1);
-    OnBeginFight(bind(this, &MonoUI_BattleHandler::BeginFight_Callback));
+    OnBeginFight(bind(this, &MonoUI_BattleHandler::beginFight_Callback));
 }
 
-void MonoUI_BattleHandler::BeginFight_Callback(DMServerResultStatus status) {
+void MonoUI_BattleHandler::beginFight_Callback(DMServerResultStatus status) {
     if (!status.Success) return;
     form_->EndCountdown();
     speed_.SetDefaultSpeed();
@@ -75,14 +75,14 @@ void MonoUI_BattleHandler::paused(bool paused) {
 // ---- the next one ----
 
 static bool canEnter(const BattleStageLauncher::Stage& stage) {
-    if (!stage || data().PlayerAction() >= stage->ActionCost) return true;
+    if (!stage || Data().PlayerAction() >= stage->ActionCost) return true;
     UIWin_DialogSystem::Dialog_Center(Message::NotEnoughPluck);
     return false;
 }
 
-void MonoUI_BattleHandler::OnBattleAgainEvent() { if (canEnter(info_->GetStage())) OnBattleAgain(); }
+void MonoUI_BattleHandler::onBattleAgainEvent() { if (canEnter(info_->GetStage())) OnBattleAgain(); }
 
-void MonoUI_BattleHandler::OnBattleNextStageEvent() {
+void MonoUI_BattleHandler::onBattleNextStageEvent() {
     auto next = info_->GetNextStage();
     if (!next) return logError("There is no next stage");
     if (canEnter(next)) OnBattleNext();
@@ -90,7 +90,7 @@ void MonoUI_BattleHandler::OnBattleNextStageEvent() {
 
 // ---- its end ----
 
-Routine MonoUI_BattleHandler::ResultAfterLastBlow(bool isVictory) {
+Routine MonoUI_BattleHandler::resultAfterLastBlow(bool isVictory) {
     while (!lastBlow_->IsOver()) co_await nextFrame();
     Mono_FightGameCamera::Instance->HandleInput = true;
     if (isVictory) ShowGameVictory();
@@ -99,11 +99,11 @@ Routine MonoUI_BattleHandler::ResultAfterLastBlow(bool isVictory) {
 
 void MonoUI_BattleHandler::ShowGameVictory() {
     form_->OnBattleEnd();
-    auto victory = createScreen<MonoUIForm_Battle_Victory>(object().get());
+    auto victory = CreateScreen<MonoUIForm_Battle_Victory>(object().get());
     if (!victory) return ShowUIError({});
     on(victory->OnReturn, &MonoUI_BattleHandler::OnReturn);
-    on(victory->OnRestart, &MonoUI_BattleHandler::OnBattleAgainEvent);
-    on(victory->OnNextStage, &MonoUI_BattleHandler::OnBattleNextStageEvent);
+    on(victory->OnRestart, &MonoUI_BattleHandler::onBattleAgainEvent);
+    on(victory->OnNextStage, &MonoUI_BattleHandler::onBattleNextStageEvent);
     victory->OnGetTeaching = OnVictory;
     victory->SetData(*info_);
     victory->PlayAnimation();
@@ -112,12 +112,12 @@ void MonoUI_BattleHandler::ShowGameVictory() {
 void MonoUI_BattleHandler::ShowGameOver() {
     form_->OnBattleEnd();
     Ref<MonoUIForm_Battle_Lose> defeat;
-    if (info_->IsStorm()) defeat = createScreen<MonoUIForm_Battle_Storm>(object().get());
-    else defeat = createScreen<MonoUIForm_Battle_Lose>(object().get());
+    if (info_->IsStorm()) defeat = CreateScreen<MonoUIForm_Battle_Storm>(object().get());
+    else defeat = CreateScreen<MonoUIForm_Battle_Lose>(object().get());
     if (!defeat) return ShowUIError({});
     defeat->SetData(*info_);
     on(defeat->OnReturn, &MonoUI_BattleHandler::OnReturn);
-    on(defeat->OnRestart, &MonoUI_BattleHandler::OnBattleAgainEvent);
+    on(defeat->OnRestart, &MonoUI_BattleHandler::onBattleAgainEvent);
     if (info_->IsActivityBattle() || OnCheckRestartTutorial()) defeat->HideRestart();
 }
 
@@ -129,8 +129,8 @@ void MonoUI_BattleHandler::ShowUIError(DMServerResultStatus status) {
 }
 
 void MonoUI_BattleHandler::RegisterParts() {
-    registerBattleMap();
-    registerRoleSpawners();
+    RegisterBattleMap();
+    RegisterRoleSpawners();
     REGISTER(ApplyShootMotion_Fire_involve);
 }
 

@@ -16,7 +16,7 @@ public:
     // For lessons. One that leads the battle calls StartGame when the count may begin.
     Delegate<bool()> OnCheckRestartTutorial;        // whether it leads
     Delegate<bool()> OnVictory;                     // whether one follows the victory
-    void StartGame() { start(Countdown()); }
+    void StartGame() { start(countdown()); }
     void MoveCamera(Vec3 position);
     bool IsFighting() const { return info_ && info_->Battle && info_->Battle->IsFighting(); }
     Ref<Object> GetSoliderObject() const { return form_->GetFirstSolider(); }
@@ -24,18 +24,18 @@ public:
     static void RegisterParts();
     void SetupData(BattleGameInfo& info);
     void Release() override;
-    void ShowResult(bool isVictory) { start(ResultAfterLastBlow(isVictory)); }
+    void ShowResult(bool isVictory) { start(resultAfterLastBlow(isVictory)); }
     void ShowGameVictory();
     void ShowGameOver();
     void ShowUIError(DMServerResultStatus status);  // there is no way on but out
 
 private:
-    void OnBattleAgainEvent();
-    void OnBattleNextStageEvent();
+    void onBattleAgainEvent();
+    void onBattleNextStageEvent();
     void paused(bool paused) override;
-    Routine Countdown();
-    Routine ResultAfterLastBlow(bool isVictory);
-    void BeginFight_Callback(DMServerResultStatus status);
+    Routine countdown();
+    Routine resultAfterLastBlow(bool isVictory);
+    void beginFight_Callback(DMServerResultStatus status);
 
     BattleGameInfo* info_ = nullptr;
     UISystem_Battle_Speed speed_;

@@ -12,10 +12,10 @@ void UI_BattletowerSkill::SetData(BattleGameInfo& info) {
     info_ = &info;
     on(btn_Main->OnClick, [this] { info_->Battle->LaunchBattletowerCannon(0); });
     on(info.Battle->OnBattletowerCannonStatusChanged, [this](bool isReady) { isMonsterInArea_ = isReady; });
-    on(info.Battle->OnEnded, [this](bool) { SetReady(false); });
+    on(info.Battle->OnEnded, [this](bool) { setReady(false); });
     auto* tower = info.Battle->Camp(0).Roster.Battletower();
     auto cannon = tower ? tower->GetFirstTowerCannonDataSkill() : nullptr;
-    auto model = cannon ? data().Tables.BasicModels.GetModel(cannon->ModelCode()) : nullptr;
+    auto model = cannon ? Data().Tables.BasicModels.GetModel(cannon->ModelCode()) : nullptr;
     if (model) img_Icon->sprite = model->GetIconName();
 }
 
@@ -25,10 +25,10 @@ void UI_BattletowerSkill::update() {
     float rest = tower->SkillSet->NextCoolDownInterval();
     float left = std::max(0.0f, std::trunc(float(tower->SkillSet->NextCoolDownTime() - info_->Context->Clock.Now)));
     img_CD->fill = rest > 0 ? 1 - left / rest : 1;
-    SetReady(left == 0 && !tower->IsForceSkillNoReaction && isMonsterInArea_ && info_->Battle->IsFighting());
+    setReady(left == 0 && !tower->IsForceSkillNoReaction && isMonsterInArea_ && info_->Battle->IsFighting());
 }
 
-void UI_BattletowerSkill::SetReady(bool canFire) {
+void UI_BattletowerSkill::setReady(bool canFire) {
     btn_Main->interactable = canFire;
     auto* tower = info_->Battle->Camp(0).Roster.Battletower();
     if (tower && tower->BodyProxy) TowerView::Of(*tower).ShowCannon(canFire);

@@ -12,7 +12,7 @@ public:
 
 private:
     void update() override;
-    void SetReady(bool canFire);
+    void setReady(bool canFire);
 
     BattleGameInfo* info_ = nullptr;
     Ref<Button> btn_Main = object()->get<Button>();

@@ -10,7 +10,7 @@ void UIToolbar_Battle_Countdown::SetCountdown(int seconds) {
     if (!IsVisible()) Show();
     txt_Countdown->text = std::to_string(seconds);
     txt_Countdown->object()->get<Armature>()->play("fall", 1);
-    playInterface("countdown");
+    PlayInterface("countdown");
 }
 
 void UIMenu_Battle_Option::Initial() {

@@ -7,7 +7,7 @@ namespace pelagor {
 class UIToolbar_Battle_Countdown : public IUserInterface_Window {
 public:
     static constexpr auto Asset = "uiToolbar_Battle_Countdown";
-    UIToolbar_Battle_Countdown() { CanEscape_ = false; }
+    UIToolbar_Battle_Countdown() { canEscape_ = false; }
     void SetCountdown(int seconds);
 
 private:

@@ -19,10 +19,10 @@ static std::vector<int> flaggedPaths(const StageNumbers& at) {
 }
 
 void UIToolbar_Battle_Path::Initial() {
-    onClick("btn_Main", &UIToolbar_Battle_Path::OnButtonMainEvent);
+    onClick("btn_Main", &UIToolbar_Battle_Path::onButtonMainEvent);
     for (int path = 0; path < 3; ++path) {
         arrows_[path] = findChild(ui_paths[path]->object(), "img_Arrow")->get<Image>();
-        on(ui_paths[path]->OnChange, [this, path](bool isOn) { if (isOn) ShowFocusPath(path); });
+        on(ui_paths[path]->OnChange, [this, path](bool isOn) { if (isOn) showFocusPath(path); });
     }
 }
 
@@ -39,12 +39,12 @@ void UIToolbar_Battle_Path::SetPathNumbers(const std::vector<int>& numbers, cons
     ui_paths[available_.front()]->set(true);
 }
 
-void UIToolbar_Battle_Path::OnButtonMainEvent() {
+void UIToolbar_Battle_Path::onButtonMainEvent() {
     auto next = std::ranges::find(available_, focused_) + 1;
     ui_paths[next == available_.end() ? available_.front() : *next]->set(true);
 }
 
-void UIToolbar_Battle_Path::ShowFocusPath(int path) {
+void UIToolbar_Battle_Path::showFocusPath(int path) {
     if (std::exchange(focused_, path) == path) return;
     slide_ = 0;
     OnShowFocusPath(path);

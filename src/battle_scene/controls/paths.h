@@ -29,8 +29,8 @@ public:
 
 private:
     void update() override;
-    void OnButtonMainEvent();
-    void ShowFocusPath(int path);
+    void onButtonMainEvent();
+    void showFocusPath(int path);
 
     Ref<Toggle> ui_paths[3] = {child("toggle_path_1"), child("toggle_path_2"), child("toggle_path_3")};
     Ref<Image> arrows_[3];

@@ -11,7 +11,7 @@
 
 namespace pelagor {
 
-constexpr Color notYet = gray.with(0.5f);
+constexpr Color notYet = DisabledTint.with(0.5f);
 
 // A dot for each one that there may be. As many shine as there are.
 static void showDots(const std::vector<Ref<Image>>& dots, int count, int most) {
@@ -25,7 +25,7 @@ void UI_RoleCard_Battle::Initial() {
     for (int i = 0; i < 3; ++i) img_Accumulations.push_back(child("img_Accumulation_" + numberText(i)));
     for (int i = 0; i < 5; ++i) img_Lives.push_back(child("img_Live_" + numberText(i)));
     gray_ = stage().assets.load<Material>("UIGrayMaterial");
-    on(btn_img_ChaterBg->OnClick, &UI_RoleCard_Battle::ProcessClick);
+    on(btn_img_ChaterBg->OnClick, &UI_RoleCard_Battle::processClick);
 }
 
 void UI_RoleCard_Battle::SetCard(IPelagorBattleSystemManager& battle, IFightCard* card) {
@@ -34,10 +34,10 @@ void UI_RoleCard_Battle::SetCard(IPelagorBattleSystemManager& battle, IFightCard
     btn_img_ChaterBg->interactable = false;
     if (!card) return SetData({});
     auto role = card->AppliedRole();
-    auto picture = data().Tables.BasicModels.GetBustName(role->ModelCode());
+    auto picture = Data().Tables.BasicModels.GetBustName(role->ModelCode());
     SetData(DataUI_RoleCard{.ID = role->ID, .Code = role->Code(), .PhysicalProp = role->PhysicalProp(), .Picture = picture});
     txt_Energy->text = numberText(card->DispatchCost());
-    SetStatus(false);
+    setStatus(false);
 }
 
 void UI_RoleCard_Battle::ShowNullData() {
@@ -53,15 +53,15 @@ void UI_RoleCard_Battle::update() {
     if (!card_ || battle_->IsVictory()) return;
     int supply = battle_->Camp(0).SupplyShip.CurrentResources(), cost = card_->DispatchCost();
     img_EnergyBar->fill = supply < cost ? float(supply) / float(cost) : 1;
-    img_EnergyBar->color = supply < cost ? gray : Color();
+    img_EnergyBar->color = supply < cost ? DisabledTint : Color();
     showDots(img_Accumulations, card_->CurrentAccumulationNumber(), card_->DispatchAccumulationCount());
     showDots(img_Lives, card_->CurrentLiveCount(), card_->DispatchLiveLimitedCount());
     txt_LiveNumber->text = numberText(card_->CurrentLiveCount());
     if (!fallingBack_) img_EffectCD->fill = covered();
-    SetStatus(card_->CanDispatch());
+    setStatus(card_->CanDispatch());
 }
 
-void UI_RoleCard_Battle::SetStatus(bool canSend) {
+void UI_RoleCard_Battle::setStatus(bool canSend) {
     auto material = canSend ? nullptr : gray_;
     if (btn_img_ChaterBg->interactable == canSend && img_Chacter->material == material) return;
     btn_img_ChaterBg->interactable = canSend;
@@ -73,15 +73,15 @@ void UI_RoleCard_Battle::SetStatus(bool canSend) {
 
 // ---- sending ----
 
-void UI_RoleCard_Battle::ProcessClick() {
+void UI_RoleCard_Battle::processClick() {
     float before = covered();
     if (!battle_->IsFighting() || !battle_->DispatchSoldier(*card_)) return;
     fallingBack_->stop();
-    fallingBack_ = start(FallBack(before));
+    fallingBack_ = start(fallBack(before));
 }
 
 // It gives way under the finger while the shade comes down over it.
-Routine UI_RoleCard_Battle::FallBack(float coveredBefore) {
+Routine UI_RoleCard_Battle::fallBack(float coveredBefore) {
     constexpr float time = 0.15f;
     for (float past = 0; past < time; past += stage().frameTime()) {
         float size = easeBack(Easing::Linear, 1.0f, 0.8f, past / time);

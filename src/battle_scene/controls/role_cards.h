@@ -19,9 +19,9 @@ public:
 private:
     void ShowNullData() override;
     void update() override;
-    void SetStatus(bool canSend);
-    void ProcessClick();
-    Routine FallBack(float coveredBefore);
+    void setStatus(bool canSend);
+    void processClick();
+    Routine fallBack(float coveredBefore);
     float covered() const { return 1 - card_->CurrentDispatchPercent(); }  // until the next one is ready
 
     IPelagorBattleSystemManager* battle_ = nullptr;
@@ -43,7 +43,7 @@ public:
     Ref<Object> GetFirstSolider() const { return firstSoldier_; }
 
 private:
-    void InitialCell(int index) override { cells_.push_back(createNewScreen<UI_RoleCard_Battle>(RootUI(), index)); }
+    void InitialCell(int index) override { cells_.push_back(CreateNewScreen<UI_RoleCard_Battle>(RootUI(), index)); }
 
     std::vector<Ref<UI_RoleCard_Battle>> cells_;
     Ref<Object> firstSoldier_;

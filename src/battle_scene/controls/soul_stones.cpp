@@ -15,8 +15,8 @@ constexpr int offered = 4;
 constexpr float wordsWidth = 320;
 
 void UI_SoulStone::UpdateData(const DataUI_SoulStone& stone) {
-    img_Icon->sprite = data().Tables.BasicModels.GetIconName(stone.Skill->ModelCode());
-    img_Icon->color = stone.IsUnderUsing ? gray.with(0.5f) : Color();
+    img_Icon->sprite = Data().Tables.BasicModels.GetIconName(stone.Skill->ModelCode());
+    img_Icon->color = stone.IsUnderUsing ? DisabledTint.with(0.5f) : Color();
     txt_Name->text = stone.Skill->Name();
     btn_Main->interactable = !stone.IsUnderUsing;
 }
@@ -24,25 +24,25 @@ void UI_SoulStone::UpdateData(const DataUI_SoulStone& stone) {
 void UIToolbar_SoulStonePreview::SetData(BattleGameInfo& info, UISystem_Battle_Speed& speed) {
     info_ = &info;
     speed_ = &speed;
-    for (auto& skill : data().GetActiveBattletowerSoulSkills()) stones_.push_back({skill});
+    for (auto& skill : Data().GetActiveBattletowerSoulSkills()) stones_.push_back({skill});
     for (int i = 0; i < offered; ++i) {
         auto root = child("SoulStone_" + std::to_string(i)).object;
         if (i >= int(stones_.size())) {
             root->setOn(false);
             continue;
         }
-        auto& cell = cells_.emplace_back(screenOver<UI_SoulStone>(root),
+        auto& cell = cells_.emplace_back(ScreenOver<UI_SoulStone>(root),
                                          UIToolbar_Description::Create(object().get(), "uiToolbar_Description"));
-        on(cell.Stone->OnClick, &UIToolbar_SoulStonePreview::OnAddSoulStoneEvent, i);
+        on(cell.Stone->OnClick, &UIToolbar_SoulStonePreview::onAddSoulStoneEvent, i);
         cell.Description->Hide();
     }
     for (Vec3 position : info.Map->SoulStones) {
         auto crystal = stage().instantiate("battle_soulstone", info.Views->Ground.map.get())->get<SimpleClick>();
         crystal->object()->position = position;
         crystal->OtherCondition = bind(this, &UIToolbar_SoulStonePreview::canAdd);
-        on(crystal->OnClick, &UIToolbar_SoulStonePreview::OnClickEvent, crystal);
+        on(crystal->OnClick, &UIToolbar_SoulStonePreview::onClickEvent, crystal);
     }
-    on(toggle_Description->OnChange, &UIToolbar_SoulStonePreview::ShowDescription);
+    on(toggle_Description->OnChange, &UIToolbar_SoulStonePreview::showDescription);
     Hide();
 }
 
@@ -50,7 +50,7 @@ bool UIToolbar_SoulStonePreview::canAdd() const {
     return info_->Battle->IsFighting() && !std::ranges::all_of(stones_, &DataUI_SoulStone::IsUnderUsing);
 }
 
-void UIToolbar_SoulStonePreview::OnClickEvent(const Ref<SimpleClick>& crystal) {
+void UIToolbar_SoulStonePreview::onClickEvent(const Ref<SimpleClick>& crystal) {
     crystal_ = crystal->object();
     for (std::size_t i = 0; i < cells_.size(); ++i) cells_[i].Stone->UpdateData(stones_[i]);
     Show();
@@ -77,12 +77,12 @@ bool UIToolbar_SoulStonePreview::standAtCrystal(bool explains) {
     return isAbove;
 }
 
-void UIToolbar_SoulStonePreview::OnAddSoulStoneEvent(int index) {
+void UIToolbar_SoulStonePreview::onAddSoulStoneEvent(int index) {
     auto& stone = stones_[std::size_t(index)];
     Vec3 position = crystal_->position;
     if (info_->Battle->GenerateSoulStone(stone.Skill->ID, position, position + Vec3(1, 0, 0))) {
         stone.IsUnderUsing = true;
-        playSound(ENUM_UIAudio_Effect::SouleStone_Add);
+        PlaySound(ENUM_UIAudio_Effect::SouleStone_Add);
         stage().destroy(crystal_);
     }
     Hide();
@@ -110,7 +110,7 @@ void UIToolbar_SoulStonePreview::Hide() {
 
 // ---- what they do ----
 
-void UIToolbar_SoulStonePreview::ShowDescription(bool shows) {
+void UIToolbar_SoulStonePreview::showDescription(bool shows) {
     speed_->PauseGame(shows);
     explain();
 }
@@ -122,7 +122,7 @@ void UIToolbar_SoulStonePreview::explain() {
         auto& [stone, words] = cells_[i];
         words->object()->setOn(shows);
         if (!shows) continue;
-        words->SetDescription("", simpleDescription(stones_[i].Skill->UIDesc()), "", {}, wordsWidth);
+        words->SetDescription("", SimpleDescription(stones_[i].Skill->UIDesc()), "", {}, wordsWidth);
         Vec2 at = GetLocalRelativePosition(*stone->object(), *object()), half = stone->sizeDelta() / 2;
         if (isAbove) words->SetTop(at + Vec2{0, half.y}, 0);
         else words->SetDown(at - Vec2{0, half.y}, 0);

@@ -43,9 +43,9 @@ private:
 
     void update() override;
     bool canAdd() const;
-    void OnClickEvent(const Ref<SimpleClick>& crystal);
-    void OnAddSoulStoneEvent(int index);
-    void ShowDescription(bool shows);
+    void onClickEvent(const Ref<SimpleClick>& crystal);
+    void onAddSoulStoneEvent(int index);
+    void showDescription(bool shows);
     void explain();
     bool standAtCrystal(bool explains);            // above it, or else below
 

@@ -16,11 +16,11 @@ void UI_Battle_SupplyShip::SetData(const BattleGameInfo& info) {
 
 void UI_Battle_SupplyShip::update() {
     auto& ship = info_->Battle->Camp(0).SupplyShip;
-    ShowSupply(ship);
-    ShowUpgrade(ship);
+    showSupply(ship);
+    showUpgrade(ship);
 }
 
-void UI_Battle_SupplyShip::ShowSupply(const SupplyShipBattleState& ship) {
+void UI_Battle_SupplyShip::showSupply(const SupplyShipBattleState& ship) {
     txt_CurrentSupply->text = numberText(ship.CurrentResources());
     txt_CurrentSupply->color = ship.IsFull() ? red : green;
     txt_MaxSupplyIcon->text = digitsText(ship.MaxResources(), 7);
@@ -29,7 +29,7 @@ void UI_Battle_SupplyShip::ShowSupply(const SupplyShipBattleState& ship) {
     if (isOnItsWay) img_SupplyLineBarMask->fill = ship.ArrivedTime() / ship.ArrivedCycleTime();
 }
 
-void UI_Battle_SupplyShip::ShowUpgrade(const SupplyShipBattleState& ship) {
+void UI_Battle_SupplyShip::showUpgrade(const SupplyShipBattleState& ship) {
     constexpr float level = 0.125f;  // of the row of eight
     img_SupplyShipLVMask->fill = float(ship.CurrentLevel()) * level;
     img_SupplyShipLVMask_Max->fill = float(ship.MaxLevel()) * level;
@@ -40,13 +40,13 @@ void UI_Battle_SupplyShip::ShowUpgrade(const SupplyShipBattleState& ship) {
     txt_CostEnergy->text = isHighest ? "Max" : digitsText(cost, 7);
     txt_CostEnergy->color = isHighest ? red : Color();
     img_EnergyIconMask->fill = isHighest || canUpgrade ? 1 : float(ship.CurrentResources()) / cost;
-    img_EnergyIconMask->color = canUpgrade ? Color() : gray;
+    img_EnergyIconMask->color = canUpgrade ? Color() : DisabledTint;
     btn_Main->interactable = canUpgrade;
-    MoveShip(canUpgrade);
+    moveShip(canUpgrade);
 }
 
 // It dances while it can be raised. Its greeting to a new level is never cut short.
-void UI_Battle_SupplyShip::MoveShip(bool canUpgrade) {
+void UI_Battle_SupplyShip::moveShip(bool canUpgrade) {
     auto wanted = canUpgrade ? loops : closes;
     bool isGreeting = effect_Supply->animation() == opens && effect_Supply->isPlaying();
     if (!isGreeting && effect_Supply->animation() != wanted) effect_Supply->play(wanted);

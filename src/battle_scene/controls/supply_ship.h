@@ -13,9 +13,9 @@ public:
 
 private:
     void update() override;
-    void ShowSupply(const SupplyShipBattleState& ship);
-    void ShowUpgrade(const SupplyShipBattleState& ship);
-    void MoveShip(bool canUpgrade);
+    void showSupply(const SupplyShipBattleState& ship);
+    void showUpgrade(const SupplyShipBattleState& ship);
+    void moveShip(bool canUpgrade);
 
     const BattleGameInfo* info_ = nullptr;
     Ref<Button> btn_Main = object()->get<Button>();

@@ -45,16 +45,16 @@ void UI_BattleInfo_Top::update() {
 
 void UIToolbar_Battle_Top::Initial() {
     onClick("btn_TimeStop", &UIToolbar_Battle_Top::OnPause);
-    onClick("btn_Speed", &UIToolbar_Battle_Top::OnSpeedingClickEvent);
+    onClick("btn_Speed", &UIToolbar_Battle_Top::onSpeedingClickEvent);
     onClick("btn_StageDetailInfo", &UIToolbar_Battle_Top::OnStageDetailInfo);
 }
 
 void UIToolbar_Battle_Top::SetData(const BattleGameInfo& info, UISystem_Battle_Speed& speed) {
     info_ = &info;
     speed_ = &speed;
-    ShowSpeeding();
-    screenOver<UI_BattleInfo_Top>(findChild(RootUI(), "ui_BattleInfo_TopLeft"))->SetData(info, 0);
-    screenOver<UI_BattleInfo_Top>(findChild(RootUI(), "ui_BattleInfo_TopRight"))->SetData(info, 1);
+    showSpeeding();
+    ScreenOver<UI_BattleInfo_Top>(findChild(RootUI(), "ui_BattleInfo_TopLeft"))->SetData(info, 0);
+    ScreenOver<UI_BattleInfo_Top>(findChild(RootUI(), "ui_BattleInfo_TopRight"))->SetData(info, 1);
     btn_StageDetailInfo->object()->setOn(UIMenu_StageInfo_Base::OpenDetail);
     for (auto& star : img_Star) star->object()->setOn(info.Battle->GetGameStar() > 0);  // between players there are none
 }
@@ -68,7 +68,7 @@ static std::string timeText(int seconds) {
 void UIToolbar_Battle_Top::update() {
     auto& battle = *info_->Battle;
     txt_Time->text = timeText(int(battle.DisplayGameTime()));
-    UpdateStar(std::clamp(battle.GetGameStar(), 0, 3));
+    updateStar(std::clamp(battle.GetGameStar(), 0, 3));
 
     auto count = [](Text& text, const std::string& title, int number) { text.text = title + ':' + numberText(number); };
     auto &ours = battle.Camp(0).Roster, &theirs = battle.Camp(1).Roster;
@@ -83,11 +83,11 @@ void UIToolbar_Battle_Top::update() {
 // ---- the stars ----
 
 // Stars can come back: the server may count fewer seconds.
-void UIToolbar_Battle_Top::UpdateStar(int star) {
-    int before = std::exchange(NowStar, star);
+void UIToolbar_Battle_Top::updateStar(int star) {
+    int before = std::exchange(nowStar_, star);
     for (int lost = star; lost < before; ++lost) {
         auto animation = img_Star[lost]->object()->getOrAdd<Mono_Animation>();
-        animation->Change_Scale({1, 1, 1}, {2.5f, 2.5f, 1}, 0.15f, Easing::BackIn, bind(this, &UIToolbar_Battle_Top::ShrinkStar, lost));
+        animation->Change_Scale({1, 1, 1}, {2.5f, 2.5f, 1}, 0.15f, Easing::BackIn, bind(this, &UIToolbar_Battle_Top::shrinkStar, lost));
     }
     for (int back = before; back < star; ++back) {
         img_Star[back]->object()->getOrAdd<Mono_Animation>()->StopAllAnimation();
@@ -96,7 +96,7 @@ void UIToolbar_Battle_Top::UpdateStar(int star) {
     }
 }
 
-void UIToolbar_Battle_Top::ShrinkStar(int star) {
+void UIToolbar_Battle_Top::shrinkStar(int star) {
     auto animation = img_Star[star]->object()->get<Mono_Animation>();
     animation->Change_Scale({2.5f, 2.5f, 1}, {0, 0, 1}, 0.35f, Easing::BackIn);
     animation->Change_Color_UIImage(Color(), Color().with(0), 0.35f, Easing::BackIn);
@@ -105,13 +105,13 @@ void UIToolbar_Battle_Top::ShrinkStar(int star) {
 // ---- the speed ----
 
 // The server only knows a fight that has begun.
-void UIToolbar_Battle_Top::OnSpeedingClickEvent() {
+void UIToolbar_Battle_Top::onSpeedingClickEvent() {
     if (!info_->Battle->IsFighting()) return;
     speed_->ChangeSpeedStep(1 - speed_->CurrentSpeedStep());
-    ShowSpeeding();
+    showSpeeding();
 }
 
-void UIToolbar_Battle_Top::ShowSpeeding() {
+void UIToolbar_Battle_Top::showSpeeding() {
     bool isFast = speed_->CurrentSpeedStep() == 1;
     img_SpeedIcon->sprite = isFast ? "04_img_SpeedX2Icon" : "04_img_SpeedX1Icon";
     btn_Speed->object()->get<Image>()->color = isFast ? Color::named("#88d7ff") : Color();

@@ -43,14 +43,14 @@ public:
 
 private:
     void update() override;
-    void UpdateStar(int star);
-    void ShrinkStar(int star);
-    void OnSpeedingClickEvent();
-    void ShowSpeeding();
+    void updateStar(int star);
+    void shrinkStar(int star);
+    void onSpeedingClickEvent();
+    void showSpeeding();
 
     const BattleGameInfo* info_ = nullptr;
     Ref<UISystem_Battle_Speed> speed_;
-    int NowStar = 3;
+    int nowStar_ = 3;
     const std::string stringTitle_Dispatch = PGGameMessage::GetMessage(Message::HeroesSent);
     const std::string stringTitle_Death = PGGameMessage::GetMessage(Message::HeroesLost);
     Ref<Object> obj_BrightCover = child("obj_BrightCover");

@@ -20,14 +20,14 @@ void Mono_FightGameCamera::RegisterBattleMapHandler(Ref<MonoUI3D_BattleMapHandle
     distance_ = desiredDistance_ = map->m_Distance;
     point_ = worldPosition(*map->m_CameraPoint);
     moveTo(desiredPosition());
-    point_ = desiredPoint_ = CheckMapEdge(point_);           // what it sees of the ground is known only now
+    point_ = desiredPoint_ = checkMapEdge(point_);           // what it sees of the ground is known only now
     moveTo(desiredPosition());
 }
 
-Routine Mono_FightGameCamera::GlideToMiddle() {
+Routine Mono_FightGameCamera::glideToMiddle() {
     co_await seconds(3);
     pointSmooth_ = gliding;
-    desiredPoint_ = CheckMapEdge(worldPosition(*map_->m_CameraPointAfterStart));
+    desiredPoint_ = checkMapEdge(worldPosition(*map_->m_CameraPointAfterStart));
 }
 
 void Mono_FightGameCamera::ShowEnd(Vec3 onMap) {
@@ -46,22 +46,22 @@ void Mono_FightGameCamera::update() {
     auto& input = stage().input;
     bool isFree = map_ && (map_->IsFighting() || showsEnd_) && !HandleInput && stage().timeScale > 0;
     if (!isFree || input.touches.empty() || input.touches.front().over()) underMouseDown_ = false;
-    else if (input.touches.front().phase == Touch::Began) underMouseDown_ = !input.overControl;
+    else if (input.touches.front().phase == Touch::Began) underMouseDown_ = !input.isOverControl;
     if (underMouseDown_) dragOrPinch(input.touches);
-    if (isFree && !input.overControl) ControlZoom(input.wheel * 0.5f);
+    if (isFree && !input.isOverControl) ControlZoom(input.wheel * 0.5f);
 }
 
 // Movements of fingers are measured as on a screen that is 720 pixels high, so that all screens feel alike.
 void Mono_FightGameCamera::dragOrPinch(const std::vector<Touch>& touches) {
-    constexpr float c_deltaPositionMultiple = 0.04f, c_zoomMultiple = 0.02f;
+    constexpr float deltaPositionMultiple = 0.04f, zoomMultiple = 0.02f;
     float pixel = 720 / stage().input.screen.y;
     draggedAt_ = stage().realTime();
     auto &a = touches.front(), &b = touches.back();
-    if (touches.size() == 1) ControlMove(a.movement.x * pixel * c_deltaPositionMultiple, a.movement.y * pixel * c_deltaPositionMultiple);
+    if (touches.size() == 1) ControlMove(a.movement.x * pixel * deltaPositionMultiple, a.movement.y * pixel * deltaPositionMultiple);
     if (touches.size() != 2) return;
     auto& right = a.position.x > b.position.x ? a : b;
     auto& upper = a.position.y > b.position.y ? a : b;
-    ControlZoom((right.movement.x + upper.movement.y) * pixel * c_zoomMultiple);
+    ControlZoom((right.movement.x + upper.movement.y) * pixel * zoomMultiple);
 }
 
 void Mono_FightGameCamera::ControlMove(float mx, float my) {
@@ -76,7 +76,7 @@ void Mono_FightGameCamera::ControlMove(float mx, float my) {
 void Mono_FightGameCamera::followTo(Vec3 point) {
     pointSmooth_ = dragged;
     mayLeaveMap_ = false;
-    desiredPoint_ = CheckMapEdge(point);
+    desiredPoint_ = checkMapEdge(point);
 }
 
 void Mono_FightGameCamera::ControlZoom(float value) {
@@ -95,7 +95,7 @@ void Mono_FightGameCamera::ControlRotate(float mx, float my) {
 void Mono_FightGameCamera::lateUpdate() {
     if (!map_) return;
     float dt = stage().unscaledFrameTime();                  // it settles even while the battle stands still
-    if (!mayLeaveMap_) desiredPoint_ = CheckMapEdge(desiredPoint_);  // zooming, or another window, shows more of the ground
+    if (!mayLeaveMap_) desiredPoint_ = checkMapEdge(desiredPoint_);  // zooming, or another window, shows more of the ground
     if (length(desiredPoint_ - point_) > 0.2f) {
         Vec3 before = std::exchange(point_, damped(point_, desiredPoint_, pointSpeed_, pointSmooth_, dt));
         position_ += point_ - before;
@@ -119,7 +119,7 @@ void Mono_FightGameCamera::moveTo(Vec3 position) {
 
 // The point nearest to the target from which no ground beyond the map's edges is seen. The upper part of the view shows the sky, so
 // the lower corner counts for both sides.
-Vec3 Mono_FightGameCamera::CheckMapEdge(Vec3 target) const {
+Vec3 Mono_FightGameCamera::checkMapEdge(Vec3 target) const {
     Vec3 seen = groundAt({1, 0}) - groundAt({0.5f, 0.5f});
     auto inside = [](float at, float seen, float low, float high) {
         float middle = (low + high) / 2, room = std::max((high - low) / 2 - std::abs(seen), 0.0f);

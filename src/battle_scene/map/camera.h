@@ -16,7 +16,7 @@ public:
 
     bool HandleInput = false;                 // true: somebody else leads it, and the player can't
     void RegisterBattleMapHandler(Ref<MonoUI3D_BattleMapHandler> map);
-    void StartGame() { start(GlideToMiddle()); }
+    void StartGame() { start(glideToMiddle()); }
     void SetDesiredPosition(Vec3 position) { followTo(position); }
     void ShowEnd(Vec3 onMap);                 // from near, even beyond the map's edge, unless the player leads it
     void ControlMove(float mx, float my);
@@ -27,10 +27,10 @@ private:
     void created() override { Instance = this; }
     void update() override;
     void lateUpdate() override;
-    Routine GlideToMiddle();
+    Routine glideToMiddle();
     void dragOrPinch(const std::vector<Touch>& touches);
     void followTo(Vec3 point);
-    Vec3 CheckMapEdge(Vec3 target) const;
+    Vec3 checkMapEdge(Vec3 target) const;
     Vec3 groundAt(Vec2 partOfView) const;
     Vec3 desiredPosition() const;
     void moveTo(Vec3 position);

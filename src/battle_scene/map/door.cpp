@@ -10,7 +10,7 @@ const Fields BattleDoor::fields{FIELDS(BattleDoor, Sound)};
 void BattleDoor::SetOpened(bool isOpen) {
     if (std::exchange(isOpen_, isOpen) == isOpen) return;
     getBelow<StateAnimator>(object().get())->set("Open", isOpen);
-    if (isOpen && !Sound.empty()) playFightSound(Sound);
+    if (isOpen && !Sound.empty()) PlayFightSound(Sound);
 }
 
 }  // namespace pelagor

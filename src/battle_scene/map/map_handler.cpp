@@ -46,7 +46,7 @@ void MonoUI3D_BattleMapHandler::ShowSpawnLineSignpost(int line) {
     arrows_->Show(line < 0 ? nullptr : info_->Map->SoldierSpawners[std::size_t(line)].PushLine->GeneratePathInMiddle());
 }
 
-void registerBattleMap() {
+void RegisterBattleMap() {
     REGISTER(MonoUI3D_BattleMapHandler, Mono_FightGameCamera, BattleDoor);
 }
 

@@ -36,6 +36,6 @@ private:
     Ref<UI3D_BattlePushOnHandler> plants_;
 };
 
-void registerBattleMap();
+void RegisterBattleMap();
 
 }  // namespace pelagor

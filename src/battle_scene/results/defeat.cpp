@@ -39,12 +39,12 @@ static bool haveComeByAnotherPath(Lost lost) {
 }
 
 static bool hasForgottenStones(Lost lost) {
-    return lost.Hub.Skills.CastTotal(CastBy::SoulStones) == 0 && !data().GetActiveBattletowerSoulSkills().empty();
+    return lost.Hub.Skills.CastTotal(CastBy::SoulStones) == 0 && !Data().GetActiveBattletowerSoulSkills().empty();
 }
 
 static bool canTowerGrow(Lost) {
-    auto tower = data().GetActiveTeamAssemblyBattletower();
-    return tower && canUpgrade(*tower);
+    auto tower = Data().GetActiveTeamAssemblyBattletower();
+    return tower && CanUpgrade(*tower);
 }
 
 struct Advice {
@@ -57,7 +57,7 @@ constexpr Advice advices[] = {  // the first one that fits
     {Message::SendHeroes, [](Lost lost) { return lost.Camp(0).Roster.DispatchedCount() == 0; }},
     {Message::GoRoundBoiler, [](Lost lost) { return lost.Camp(1).Roster.GetLiveCountByCode(oldBoiler) > 0; }},
     {Message::MindOtherPaths, haveComeByAnotherPath},
-    {Message::TakeAlong, [](Lost) { return bool(waitingHero()); }},
+    {Message::TakeAlong, [](Lost) { return bool(WaitingHero()); }},
     {Message::MindWhatFlies, mostMove<flies>},
     {Message::MindWhatDigs, mostMove<digs>},
     {Message::MindWhatHaunts, mostMove<haunts>},
@@ -69,7 +69,7 @@ constexpr Advice advices[] = {  // the first one that fits
 
 static std::string adviceAfter(Lost lost) {
     auto advice = std::ranges::find_if(advices, [&](auto& advice) { return advice.fits(lost); });
-    auto hero = waitingHero();
+    auto hero = WaitingHero();
     return PGGameMessage::GetMessage(advice->message, {hero ? hero->Name() : ""});
 }
 
@@ -78,8 +78,8 @@ static std::string adviceAfter(Lost lost) {
 void MonoUIForm_Battle_Lose::Initial() {
     onClick("btn_Return", &MonoUIForm_Battle_Lose::OnReturn);
     onClick("btn_ReChallenge", &MonoUIForm_Battle_Lose::OnRestart);
-    start(playEnd(music_));
-    start(Appear());
+    start(PlayResultMusic(music_));
+    start(appear());
 }
 
 void MonoUIForm_Battle_Lose::SetData(const BattleGameInfo& lost) { txt_Advice->text = adviceAfter(*lost.Battle); }
@@ -92,7 +92,7 @@ void MonoUIForm_Battle_Storm::SetData(const BattleGameInfo& over) {
     txt_Advice->text = PGGameMessage::GetMessage(praise, {SurvivalTimeText(over.BestTime)});
 }
 
-Routine MonoUIForm_Battle_Lose::Appear() {
+Routine MonoUIForm_Battle_Lose::appear() {
     Color dark = *background_->color;
     group_Bottom->alpha = 0;
     co_await pace_.over(1, Easing::Linear, [=, this](float part) { background_->color = dark.with(dark.a * part); });

@@ -14,7 +14,7 @@ public:
     static constexpr auto Asset = "monoUIForm_Battle_Lose";
     Event<> OnReturn, OnRestart;
 
-    explicit MonoUIForm_Battle_Lose(const ResultMusic& music = defeatMusic) : music_(music) {}
+    explicit MonoUIForm_Battle_Lose(const ResultMusic& music = DefeatMusic) : music_(music) {}
     void Initial() override;
     virtual void SetData(const BattleGameInfo& lost);
     void HideRestart() { btn_ReChallenge->setOn(false); }
@@ -24,7 +24,7 @@ protected:
     Ref<Text> txt_Advice = child("txt_Advice");
 
 private:
-    Routine Appear();
+    Routine appear();
 
     ResultMusic music_;
     Pace pace_;
@@ -37,7 +37,7 @@ private:
 class MonoUIForm_Battle_Storm : public MonoUIForm_Battle_Lose {
 public:
     static constexpr auto Asset = "monoUIForm_Battle_Storm";
-    MonoUIForm_Battle_Storm() : MonoUIForm_Battle_Lose(victoryMusic) {}
+    MonoUIForm_Battle_Storm() : MonoUIForm_Battle_Lose(VictoryMusic) {}
     void SetData(const BattleGameInfo& over) override;
 
 private:

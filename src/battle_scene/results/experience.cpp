@@ -11,7 +11,7 @@ namespace pelagor {
 
 static void show(const ShownLevel& shown, int level, float part) {
     shown.Level->text = std::to_string(level);
-    shown.Percent->text = percentText(double(part) * 100);
+    shown.Percent->text = PercentText(double(part) * 100);
     shown.Bar->fill = part;
 }
 
@@ -43,7 +43,7 @@ void UI_Battle_Victory_Chacter::SetData(const std::string& picture, const Battle
 Routine UI_Battle_Victory_Chacter::Appear(const Pace& pace) {
     bool gains = growth_.AddExp != 0;
     obj_ChacterExp->setOn(gains);
-    if (gains) play(ResultSound::SoldierGains);
+    if (gains) PlayResultSound(ResultSound::SoldierGains);
     else img_Chacter->material = stage().assets.load<Material>("UIGrayMaterial");
     co_await pace.over(0.5f, Easing::QuadOut, [this](float part) {
         moveTo(*obj_ChacterExp, blend(hidden, above, part));
@@ -51,13 +51,13 @@ Routine UI_Battle_Victory_Chacter::Appear(const Pace& pace) {
     });
     if (!gains) co_return;
     co_await pace.wait(0.2f);
-    if (growth_.After.Level > growth_.Before.Level) start(LevelUp(pace));
+    if (growth_.After.Level > growth_.Before.Level) start(levelUp(pace));
     co_await level_.Grow(growth_, pace, 0.5f);
     co_await pace.over(0.2f, Easing::CubicOut,
                        [this](float part) { level_.Percent->object()->scale = blend(Vec3(1.5f, 1.5f, 1), Vec3(1, 1, 1), part); });
 }
 
-Routine UI_Battle_Victory_Chacter::LevelUp(const Pace& pace) {
+Routine UI_Battle_Victory_Chacter::levelUp(const Pace& pace) {
     return pace.over(1, Easing::QuadOut, [this](float part) {
         moveTo(*img_ExpUpIcon->object(), blend(Vec2(0, -100), Vec2(0, 35), part));
         img_ExpUpIcon->color = Color().with(1 - part);

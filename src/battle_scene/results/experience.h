@@ -23,7 +23,7 @@ public:
     Routine Appear(const Pace& pace);
 
 private:
-    Routine LevelUp(const Pace& pace);
+    Routine levelUp(const Pace& pace);
 
     BattleGameInfo::Growth growth_;
     Ref<Object> obj_ChacterExp = child("obj_ChacterExp");

@@ -9,7 +9,7 @@ namespace pelagor {
 
 enum class ResultSound { Lost = int(Message::DefeatSound), Won, Unpacked, PlayerGains, TeamShown, SoldierGains, RewardShown };
 
-inline void play(ResultSound sound) { playNamedBy(Message(sound)); }
+inline void PlayResultSound(ResultSound sound) { PlayRecordingNamed(Message(sound)); }
 
 // In place of the fight's music: a fanfare, and out of it comes the music of the result, in the key in which the fanfare ends.
 struct ResultMusic {
@@ -17,12 +17,12 @@ struct ResultMusic {
     float after;  // so many seconds
     const char* name;
 };
-constexpr ResultMusic victoryMusic{ResultSound::Won, 6, "music_won"};
-constexpr ResultMusic defeatMusic{ResultSound::Lost, 7, "music_lost"};
+constexpr ResultMusic VictoryMusic{ResultSound::Won, 6, "music_won"};
+constexpr ResultMusic DefeatMusic{ResultSound::Lost, 7, "music_lost"};
 
-inline Routine playEnd(ResultMusic music) {
+inline Routine PlayResultMusic(ResultMusic music) {
     AudioManager::Instance()->StopBGM();
-    play(music.fanfare);
+    PlayResultSound(music.fanfare);
     co_await seconds(music.after);
     AudioManager::Instance()->PlayBGM(music.name, MusicTransition::Swift, 0.6f);
 }

@@ -19,7 +19,7 @@ static Vec3 sized(float size) { return {size, size, 1}; }
 // ---- what there is to show ----
 
 void MonoUIForm_Battle_Victory::Initial() {
-    onClick("btn_ConfirmationReward", [this] { start(Unpack()); });
+    onClick("btn_ConfirmationReward", [this] { start(unpack()); });
     onClick("btn_Skip", &MonoUIForm_Battle_Victory::SkipEnd);
     onClick("btn_Return", &MonoUIForm_Battle_Victory::OnReturn);
     onClick("btn_ReStart", &MonoUIForm_Battle_Victory::OnRestart);
@@ -34,35 +34,35 @@ void MonoUIForm_Battle_Victory::SetData(const BattleGameInfo& info) {
     money_ = info.GetGainValue(int(ENUM_UIResourcesType::Currency));
     player_ = info.Player;
     playerLevel_.Show(player_.Before);
-    if (!player_.AddExp) DimPlayer();
-    FillSoldiers(info);
+    if (!player_.AddExp) dimPlayer();
+    fillSoldiers(info);
     rewardWindow_ = UIWin_ReceiveReward::Instance();
-    FillRewards(info);
+    fillRewards(info);
     for (auto& row : {obj_SoliderLevelExp, obj_ItemBox})  // six heroes, or many things, are shown smaller
         row->scale = sized(std::min(1.0f, chosenSize(*row->parent()).x / preferredSize(*row, {}).x));
     btn_ReStart->setOn(!info.IsActivityBattle());
     btn_Next->setOn(info.GetNextStage() != nullptr);
 }
 
-void MonoUIForm_Battle_Victory::DimPlayer() {
+void MonoUIForm_Battle_Victory::dimPlayer() {
     for (auto name : {"img_FightLVIcon", "img_LVBack", "img_PlayerExpBar", "txt_PlayerLevel", "txt_PlayerExpPercent"})
-        findUi<Graphic>(object(), name, Among::All)->color = gray;
+        findUi<Graphic>(object(), name, Among::All)->color = DisabledTint;
 }
 
-void MonoUIForm_Battle_Victory::FillSoldiers(const BattleGameInfo& info) {
+void MonoUIForm_Battle_Victory::fillSoldiers(const BattleGameInfo& info) {
     for (auto& card : info.Battle->Camp(0).Deck.FightCards()) {
         auto role = card->AppliedRole();
         if (!role) continue;
-        auto soldier = soldiers_.emplace_back(createNewScreen<UI_Battle_Victory_Chacter>(obj_SoliderLevelExp));
-        soldier->SetData(data().Tables.BasicModels.GetBustName(role->ModelCode()), info.Soldiers.at(role->ID));
+        auto soldier = soldiers_.emplace_back(CreateNewScreen<UI_Battle_Victory_Chacter>(obj_SoliderLevelExp));
+        soldier->SetData(Data().Tables.BasicModels.GetBustName(role->ModelCode()), info.Soldiers.at(role->ID));
     }
 }
 
-void MonoUIForm_Battle_Victory::FillRewards(const BattleGameInfo& info) {
+void MonoUIForm_Battle_Victory::fillRewards(const BattleGameInfo& info) {
     for (auto& gain : info.GainItems()) {
         auto item = DataUI_GoodsItemAmount_Generater::BuildItem({.Code = CodeDataToInt(gain.Code), .Qty = gain.Qty}, true);
         if (!item) continue;
-        auto cell = createNewScreen<UI_Cell_Home_AdsItem>(obj_ItemBox);
+        auto cell = CreateNewScreen<UI_Cell_Home_AdsItem>(obj_ItemBox);
         cell->SetData(item);
         cell->SetLocalScale(sized(0));
         rewards_.emplace_back(cell, item->Code);
@@ -74,33 +74,33 @@ void MonoUIForm_Battle_Victory::Release() { rewardWindow_->Close(); }  // its ca
 // ---- stars ----
 
 void MonoUIForm_Battle_Victory::PlayAnimation() {
-    start(playEnd(victoryMusic));
-    start(Opening());
+    start(PlayResultMusic(VictoryMusic));
+    start(opening());
 }
 
-Routine MonoUIForm_Battle_Victory::Opening() {
+Routine MonoUIForm_Battle_Victory::opening() {
     Color dark = *background_->color;
     co_await pace_.over(0.5f, Easing::Linear, [=, this](float part) { background_->color = dark.with(dark.a * part); });
     obj_Victory->setOn(true);
     Ref<Running> last;
     for (int star = 0; star < 3; ++star) {
         img_Start_[star]->setOn(star < stars_);
-        if (star < stars_) last = start(StarLands(star));
+        if (star < stars_) last = start(starLands(star));
     }
     co_await last;
     bool bringsNothing = rewards_.empty() && !money_ && !player_.AddExp;  // but strength, in the attic
-    if (bringsNothing) co_return ShowWaysOn();
+    if (bringsNothing) co_return showWaysOn();
     btn_ConfirmationReward->setOn(true);
-    start(Pulse());
+    start(pulse());
 }
 
-Routine MonoUIForm_Battle_Victory::StarLands(int star) {
+Routine MonoUIForm_Battle_Victory::starLands(int star) {
     img_Start_[star]->scale = sized(0);
     co_await pace_.wait(0.15f * float(star));
     co_await pace_.over(0.3f, Easing::QuadOut, [=, this](float part) { img_Start_[star]->scale = sized(blend(3, 1, part)); });
 }
 
-Routine MonoUIForm_Battle_Victory::Pulse() {
+Routine MonoUIForm_Battle_Victory::pulse() {
     for (float time = 0; btn_ConfirmationReward->isOn(); time += stage().frameTime()) {
         img_ConfirmationReward->scale = sized(1 + 0.2f * pingPong(time, 0.5f));
         co_await nextFrame();
@@ -109,34 +109,34 @@ Routine MonoUIForm_Battle_Victory::Pulse() {
 
 // ---- what they have brought ----
 
-Routine MonoUIForm_Battle_Victory::Unpack() {
+Routine MonoUIForm_Battle_Victory::unpack() {
     btn_ConfirmationReward->setOn(false);
     btn_Skip->setOn(CanSkip);
-    play(ResultSound::Unpacked);
+    PlayResultSound(ResultSound::Unpacked);
     co_await pace_.over(0.5f, Easing::SineInOut, [this](float part) {
         moveTo(*obj_Victory, {-580 * part, 0});
         obj_Victory->scale = sized(blend(1, 0.8f, part));
     });
-    co_await PlayerGrows();
-    co_await SoldiersGrow();
-    co_await RewardsCome();
-    co_await MoneyComes();
-    ShowWaysOn();
+    co_await playerGrows();
+    co_await soldiersGrow();
+    co_await rewardsCome();
+    co_await moneyComes();
+    showWaysOn();
 }
 
-Routine MonoUIForm_Battle_Victory::PlayerGrows() {
+Routine MonoUIForm_Battle_Victory::playerGrows() {
     obj_PlayerLevelExp->setOn(true);
     co_await pace_.over(0.3f, Easing::SineInOut, [this](float part) { obj_PlayerLevelExp->scale = sized(blend(3, 1, part)); });
     if (player_.AddExp) {
         co_await pace_.wait(0.3f);
-        play(ResultSound::PlayerGains);
+        PlayResultSound(ResultSound::PlayerGains);
         co_await playerLevel_.Grow(player_, pace_, 1);
     }
     co_await pace_.wait(0.2f);
 }
 
-Routine MonoUIForm_Battle_Victory::SoldiersGrow() {
-    play(ResultSound::TeamShown);
+Routine MonoUIForm_Battle_Victory::soldiersGrow() {
+    PlayResultSound(ResultSound::TeamShown);
     obj_SoliderLevelExp->setOn(true);
     Ref<Running> last;
     for (auto& soldier : soldiers_) {
@@ -146,26 +146,26 @@ Routine MonoUIForm_Battle_Victory::SoldiersGrow() {
     co_await last;
 }
 
-Routine MonoUIForm_Battle_Victory::RewardsCome() {
+Routine MonoUIForm_Battle_Victory::rewardsCome() {
     obj_ItemBox->setOn(true);
-    for (auto& [cell, code] : rewards_) co_await RewardComes(cell, code);
+    for (auto& [cell, code] : rewards_) co_await rewardComes(cell, code);
 }
 
 // Even when the show is skipped, new heroes are shown, and whatever unlocks something is used.
-Routine MonoUIForm_Battle_Victory::RewardComes(Ref<UI_Cell_Home_AdsItem> cell, int code) {
+Routine MonoUIForm_Battle_Victory::rewardComes(Ref<UI_Cell_Home_AdsItem> cell, int code) {
     if (UIWin_ReceiveReward::CheckSpecialReward(code)) {
         cell->Hide();
         co_await rewardWindow_->ShowSpecial(code);
         co_return;
     }
-    play(ResultSound::RewardShown);
+    PlayResultSound(ResultSound::RewardShown);
     co_await pace_.over(0.5f, Easing::BackOut, [&](float part) { cell->SetLocalScale(sized(part)); });
-    if (UIWin_ReceiveReward::CheckUse(code)) co_await Unlock(cell, code);
+    if (UIWin_ReceiveReward::CheckUse(code)) co_await unlock(cell, code);
 }
 
 // What can't be used now waits in the backpack, so it stays in sight here.
-Routine MonoUIForm_Battle_Victory::Unlock(Ref<UI_Cell_Home_AdsItem> cell, int code) {
-    auto wobble = start(Wobble(cell->object()));
+Routine MonoUIForm_Battle_Victory::unlock(Ref<UI_Cell_Home_AdsItem> cell, int code) {
+    auto wobble = start(keepWobbling(cell->object()));
     co_await rewardWindow_->UseGoods(code);
     wobble->stop();
     cell->object()->rotation = {};
@@ -174,20 +174,20 @@ Routine MonoUIForm_Battle_Victory::Unlock(Ref<UI_Cell_Home_AdsItem> cell, int co
     cell->Hide();
 }
 
-Routine MonoUIForm_Battle_Victory::Wobble(Ref<Object> thing) {
+Routine MonoUIForm_Battle_Victory::keepWobbling(Ref<Object> thing) {
     for (float time = 0;; time += stage().frameTime()) {
         thing->rotation = Quat::euler({0, 0, 15 * std::sin(time * 60)});
         co_await nextFrame();
     }
 }
 
-Routine MonoUIForm_Battle_Victory::MoneyComes() {
+Routine MonoUIForm_Battle_Victory::moneyComes() {
     if (!money_) co_return;
     obj_Money->setOn(true);
     co_await pace_.over(1, Easing::SineInOut, [this](float part) { txt_Money->text = groupedText(int(double(money_) * part)); });
 }
 
-void MonoUIForm_Battle_Victory::ShowWaysOn() {
+void MonoUIForm_Battle_Victory::showWaysOn() {
     if (OnGetTeaching()) {
         btn_ReStart->setOn(false);
         btn_Next->setOn(false);

@@ -1,6 +1,6 @@
 // The player has won: stars, then what it has brought, one after the other, and the ways on.
 //
-//     auto victory = createScreen<MonoUIForm_Battle_Victory>(canvas);
+//     auto victory = CreateScreen<MonoUIForm_Battle_Victory>(canvas);
 //     victory->SetData(info);
 //     victory->PlayAnimation();
 #pragma once
@@ -28,22 +28,22 @@ public:
 
 private:
     void Release() override;
-    void DimPlayer();                                              // who has gained nothing
-    void FillSoldiers(const BattleGameInfo& info);
-    void FillRewards(const BattleGameInfo& info);
+    void dimPlayer();                                              // who has gained nothing
+    void fillSoldiers(const BattleGameInfo& info);
+    void fillRewards(const BattleGameInfo& info);
 
-    Routine Opening();
-    Routine StarLands(int star);
-    Routine Pulse();
-    Routine Unpack();
-    Routine PlayerGrows();
-    Routine SoldiersGrow();
-    Routine RewardsCome();
-    Routine RewardComes(Ref<UI_Cell_Home_AdsItem> cell, int code);
-    Routine Unlock(Ref<UI_Cell_Home_AdsItem> cell, int code);
-    Routine Wobble(Ref<Object> thing);
-    Routine MoneyComes();
-    void ShowWaysOn();
+    Routine opening();
+    Routine starLands(int star);
+    Routine pulse();
+    Routine unpack();
+    Routine playerGrows();
+    Routine soldiersGrow();
+    Routine rewardsCome();
+    Routine rewardComes(Ref<UI_Cell_Home_AdsItem> cell, int code);
+    Routine unlock(Ref<UI_Cell_Home_AdsItem> cell, int code);
+    Routine keepWobbling(Ref<Object> thing);
+    Routine moneyComes();
+    void showWaysOn();
 
     Pace pace_;
     int stars_ = 0, money_ = 0;

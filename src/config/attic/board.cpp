@@ -25,15 +25,15 @@ constexpr auto allAround = [] {
 
 }  // namespace
 
-Planks around(int plank) { return Planks::all().has(plank) ? allAround[std::size_t(plank)] : Planks(); }
+Planks NeighboursOf(int plank) { return Planks::all().has(plank) ? allAround[std::size_t(plank)] : Planks(); }
 
-Planks wallAcross(int plank) {
+Planks WallAcross(int plank) {
     Planks wall;
     for (int row = 1; row <= AtticRows; ++row) wall |= row * AtticColumns - 1 - plank % AtticColumns;
     return wall;
 }
 
-int anyOf(Planks planks, Random& random) {
+int PickPlank(Planks planks, Random& random) {
     int lot = random.below(0, planks.size());
     for (int plank : planks)
         if (!lot--) return plank;

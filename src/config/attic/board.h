@@ -51,14 +51,14 @@ private:
     std::uint64_t bits_ = 0;
 };
 
-Planks around(int plank);      // up to eight
-Planks wallAcross(int plank);  // from one that lies at the left or right wall
-int anyOf(Planks planks, Random& random);  // -1 if there is none
+Planks NeighboursOf(int plank);      // up to eight
+Planks WallAcross(int plank);  // from one that lies at the left or right wall
+int PickPlank(Planks planks, Random& random);  // -1 if there is none
 
 struct AtticBoard {
     Planks things, traps, open;  // traps are things, too
 
-    int digit(int plank) const { return (around(plank) & traps).size(); }
+    int digit(int plank) const { return (NeighboursOf(plank) & traps).size(); }
     std::vector<int> press(int plank);  // what opens, in the order in which it shows. A 0 opens all around it but things
 
 private:

@@ -66,7 +66,7 @@ void DataUI_StepMine_AllGameInfo::Start(const Data_Activity_Area& area, const Pl
 
 void DataUI_StepMine_AllGameInfo::EnterLayer(const PlayerStepMineStairLayoutVo& layout) {
     GameInfo.Current_Layer = layout.Stair;
-    board_ = readBoard(layout.Cell_Coordinates);
+    board_ = ReadBoard(layout.Cell_Coordinates);
     found_.clear();
     MonsterStageIsBreaked = {};
 }

@@ -13,7 +13,7 @@ using enum ENUM_StepMine_ItemType;
 const Fields AtticThing::fields{FIELDS(AtticThing, Plank, Code, IsFought)};
 const Fields AtticGo::fields{FIELDS(AtticGo, ID, Area, Strength, Stair, Entrance, Things, Pressed, Finds, IsOver)};
 
-AtticThing* AtticGo::under(int plank) {
+AtticThing* AtticGo::ThingUnder(int plank) {
     auto thing = std::ranges::find(Things, plank, &AtticThing::Plank);
     return thing == Things.end() ? nullptr : &*thing;
 }
@@ -22,7 +22,7 @@ AtticThing* AtticGo::under(int plank) {
 
 constexpr int places = 1000, trap = 1000;
 
-AtticBoard readBoard(const std::vector<int>& coordinates) {
+AtticBoard ReadBoard(const std::vector<int>& coordinates) {
     AtticBoard board;
     for (int coordinate : coordinates) {
         int plank = coordinate % places;
@@ -32,9 +32,9 @@ AtticBoard readBoard(const std::vector<int>& coordinates) {
     return board;
 }
 
-PlayerStepMineStairLayoutVo AtticRules::layoutOf(const AtticGo& go) const {
+PlayerStepMineStairLayoutVo AtticRules::LayoutOf(const AtticGo& go) const {
     PlayerStepMineStairLayoutVo layout{.Stair = go.Stair};
-    for (auto& thing : go.Things) layout.Cell_Coordinates.push_back(thing.Plank + (kindOf(thing.Code) == Landmine ? trap : 0));
+    for (auto& thing : go.Things) layout.Cell_Coordinates.push_back(thing.Plank + (KindOf(thing.Code) == Landmine ? trap : 0));
     for (int plank : go.Pressed) {
         auto thing = std::ranges::find(go.Things, plank, &AtticThing::Plank);
         if (thing == go.Things.end()) layout.OpenedCells.push_back({plank});
@@ -43,8 +43,8 @@ PlayerStepMineStairLayoutVo AtticRules::layoutOf(const AtticGo& go) const {
     return layout;
 }
 
-AtticBoard AtticRules::boardOf(const AtticGo& go) const {
-    auto board = readBoard(layoutOf(go).Cell_Coordinates);
+AtticBoard AtticRules::BoardOf(const AtticGo& go) const {
+    auto board = ReadBoard(LayoutOf(go).Cell_Coordinates);
     for (int plank : go.Pressed) board.press(plank);
     return board;
 }
@@ -60,20 +60,20 @@ int AtticRules::amountOn(int stair, const Data_Activity_StepMineProp& things) co
 int AtticRules::wayOnFrom(int stair) const {
     auto kind = stair < mine_.Stairs ? Ladder : RewardItem_3;
     for (auto& thing : tables_.BasicStepMines.GetStepMineList())
-        if (kindOf(thing->Code()) == kind) return thing->Code();
+        if (KindOf(thing->Code()) == kind) return thing->Code();
     return -1;
 }
 
 void AtticRules::fillFloor(AtticGo& go, Random& random) const {
     std::vector<int> traps, finds;
     for (auto& things : mine_.Items) {
-        auto kind = kindOf(things.ThingsCode);
+        auto kind = KindOf(things.ThingsCode);
         auto& codes = kind == Landmine ? traps : finds;
         if (kind != RewardItem_3) codes.insert(codes.end(), std::size_t(std::max(amountOn(go.Stair, things), 0)), things.ThingsCode);
     }
     random.Shuffle(finds);
 
-    auto layout = layOut(go.Entrance, go.Stair == 1, int(traps.size()), int(finds.size()), random);
+    auto layout = MakeLayout(go.Entrance, go.Stair == 1, int(traps.size()), int(finds.size()), random);
     go.Things.clear();
     go.Things.push_back({layout.wayOn, wayOnFrom(go.Stair)});
     for (int plank : layout.board.things - layout.wayOn) {
@@ -85,7 +85,7 @@ void AtticRules::fillFloor(AtticGo& go, Random& random) const {
 
 // ---- Steps ----
 
-ENUM_StepMine_ItemType AtticRules::kindOf(int code) const {
+ENUM_StepMine_ItemType AtticRules::KindOf(int code) const {
     auto thing = tables_.BasicStepMines.GetStepMine(code);
     return thing ? ENUM_StepMine_ItemType(thing->IconType()) : None;
 }
@@ -95,13 +95,13 @@ void AtticRules::change(AtticGo& go, int strength) const {
 }
 
 AtticGo AtticRules::begin(Random& random) const {
-    AtticGo go{.Strength = tables_.BasicGlobalParams.GetStepMine_DefaultHP(), .Stair = 1, .Entrance = firstEntrance(random)};
+    AtticGo go{.Strength = tables_.BasicGlobalParams.GetStepMine_DefaultHP(), .Stair = 1, .Entrance = FirstEntrance(random)};
     fillFloor(go, random);
     go.Pressed = {go.Entrance};  // stands open
     return go;
 }
 
-void AtticRules::descend(AtticGo& go, int ladder, Random& random) const {
+void AtticRules::Descend(AtticGo& go, int ladder, Random& random) const {
     ++go.Stair;
     go.Entrance = ladder;
     go.Pressed.clear();
@@ -114,22 +114,22 @@ static void count(GainedThings& finds, int code) {
     ++(at == finds.end() ? finds.emplace_back(GainPropertyVo{text}) : *at).Qty;
 }
 
-std::shared_ptr<Data_StepMine> AtticRules::press(AtticGo& go, int plank) const {
+std::shared_ptr<Data_StepMine> AtticRules::Press(AtticGo& go, int plank) const {
     go.Pressed.push_back(plank);
-    auto* thing = go.under(plank);
+    auto* thing = go.ThingUnder(plank);
     auto found = thing ? tables_.BasicStepMines.GetStepMine(thing->Code) : nullptr;
     change(go, (found ? found->Execution().Opening : 0) - tables_.BasicGlobalParams.GetStepMine_HPCost());
     if (!found) return nullptr;
-    auto kind = kindOf(found->Code());
+    auto kind = KindOf(found->Code());
     if (kind >= RewardItem_1) count(go.Finds, found->Code());
     go.IsOver = kind == RewardItem_3;
     return found;
 }
 
-void AtticRules::win(AtticGo& go, const AtticThing& monster) const {
+void AtticRules::Win(AtticGo& go, const AtticThing& monster) const {
     if (auto thing = tables_.BasicStepMines.GetStepMine(monster.Code)) change(go, thing->Execution().Victory);
 }
 
-void AtticRules::refresh(AtticGo& go) const { change(go, tables_.BasicGlobalParams.GetStepMine_DefaultHP()); }
+void AtticRules::Refresh(AtticGo& go) const { change(go, tables_.BasicGlobalParams.GetStepMine_DefaultHP()); }
 
 }  // namespace pelagor

@@ -2,7 +2,7 @@
 //
 //     AtticRules rules(*area->StepMine, tables);
 //     AtticGo go = rules.begin(chance());
-//     if (auto thing = rules.press(go, 22)) ...
+//     if (auto thing = rules.Press(go, 22)) ...
 #pragma once
 #include "config/attic/board.h"
 #include "config/world/activities.h"
@@ -33,27 +33,27 @@ struct AtticGo {
     bool IsOver = false;
     static const Fields fields;
 
-    AtticThing* under(int plank);
+    AtticThing* ThingUnder(int plank);
 };
 
 // The servers tell of a thing under plank 22 as 22, and as 1022 if it is a trap.
-AtticBoard readBoard(const std::vector<int>& coordinates);
+AtticBoard ReadBoard(const std::vector<int>& coordinates);
 
 class AtticRules {
 public:
     AtticRules(const Data_Activity_StepMine& mine, const ConfigTables& tables) : mine_(mine), tables_(tables) {}
 
     AtticGo begin(Random& random) const;
-    void descend(AtticGo& go, int ladder, Random& random) const;
+    void Descend(AtticGo& go, int ladder, Random& random) const;
 
     // What was under the plank, if anything. Its effect and the press count together.
-    std::shared_ptr<Data_StepMine> press(AtticGo& go, int plank) const;
-    void win(AtticGo& go, const AtticThing& monster) const;
-    void refresh(AtticGo& go) const;  // after a film
+    std::shared_ptr<Data_StepMine> Press(AtticGo& go, int plank) const;
+    void Win(AtticGo& go, const AtticThing& monster) const;
+    void Refresh(AtticGo& go) const;  // after a film
 
-    ENUM_StepMine_ItemType kindOf(int code) const;
-    PlayerStepMineStairLayoutVo layoutOf(const AtticGo& go) const;  // as the game is told of it
-    AtticBoard boardOf(const AtticGo& go) const;                    // as it is by now
+    ENUM_StepMine_ItemType KindOf(int code) const;
+    PlayerStepMineStairLayoutVo LayoutOf(const AtticGo& go) const;  // as the game is told of it
+    AtticBoard BoardOf(const AtticGo& go) const;                    // as it is by now
 
 private:
     void fillFloor(AtticGo& go, Random& random) const;

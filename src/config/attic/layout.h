@@ -10,8 +10,8 @@ struct AtticLayout {
     AtticBoard board;  // the entrance is still closed
 };
 
-int firstEntrance(Random& random);  // of the first floor. Below, it is the plank under the ladder
-bool isFair(const AtticLayout& layout, bool isFirst);
-AtticLayout layOut(int entrance, bool isFirst, int traps, int finds, Random& random);  // the way on isn't counted
+int FirstEntrance(Random& random);  // of the first floor. Below, it is the plank under the ladder
+bool IsFair(const AtticLayout& layout, bool isFirst);
+AtticLayout MakeLayout(int entrance, bool isFirst, int traps, int finds, Random& random);  // the way on isn't counted
 
 }  // namespace pelagor

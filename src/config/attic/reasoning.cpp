@@ -17,8 +17,8 @@ struct Known {
 std::vector<Clue> cluesOf(const AtticBoard& seen, const Known& known) {
     std::vector<Clue> clues;
     for (int plank : seen.open - seen.things) {
-        Planks closed = around(plank) - seen.open - known.sure - known.traps;
-        Planks found = around(plank) & (known.traps | (seen.open & seen.traps));
+        Planks closed = NeighboursOf(plank) - seen.open - known.sure - known.traps;
+        Planks found = NeighboursOf(plank) & (known.traps | (seen.open & seen.traps));
         if (!closed.empty()) clues.push_back({closed, seen.digit(plank) - found.size()});
     }
     return clues;
@@ -44,7 +44,7 @@ void compare(const std::vector<Clue>& clues, Known& known) {
 
 }  // namespace
 
-Planks surePlanks(const AtticBoard& seen, Reasoning reasoning) {
+Planks SurePlanks(const AtticBoard& seen, Reasoning reasoning) {
     Known known, before;
     do {
         before = known;
@@ -55,8 +55,8 @@ Planks surePlanks(const AtticBoard& seen, Reasoning reasoning) {
     return known.sure;
 }
 
-AtticBoard explore(AtticBoard floor, Reasoning reasoning) {
-    for (Planks sure; !(sure = surePlanks(floor, reasoning)).empty();)
+AtticBoard OpenAllSure(AtticBoard floor, Reasoning reasoning) {
+    for (Planks sure; !(sure = SurePlanks(floor, reasoning)).empty();)
         for (int plank : sure) floor.press(plank);
     return floor;
 }

@@ -8,7 +8,7 @@ namespace pelagor {
 // each other may tell more.
 enum class Reasoning { EachDigit, ComparesDigits };
 
-Planks surePlanks(const AtticBoard& seen, Reasoning reasoning);      // closed, and no traps: the open planks say so
-AtticBoard explore(AtticBoard floor, Reasoning reasoning);          // once all that is sure has been opened
+Planks SurePlanks(const AtticBoard& seen, Reasoning reasoning);      // closed, and no traps: the open planks say so
+AtticBoard OpenAllSure(AtticBoard floor, Reasoning reasoning);          // once all that is sure has been opened
 
 }  // namespace pelagor

@@ -30,7 +30,7 @@ struct AITroop {
 class BattleAITroopTable : public CodeTable<AITroop_XML, AITroop> {
 public:
     BattleAITroopTable() : CodeTable("ai_troops", {.needsList = true}) {}
-    auto GetTroop(int code) const { return get(code); }
+    auto GetTroop(int code) const { return Get(code); }
 };
 
 }  // namespace pelagor

@@ -33,7 +33,7 @@ ConditionLiteral::ConditionLiteral(std::string text, std::span<const float> para
         else OPFlag = Equal;
     }
     if (OPFlag == None_) return;
-    if (auto value = next(); !value.empty()) Value = TypedValueParams::parse(value, parameters);
+    if (auto value = next(); !value.empty()) Value = TypedValueParams::Parse(value, parameters);
 }
 
 bool ConditionLiteral::Compare(float actual, float full) const {

@@ -46,7 +46,7 @@ void WaveGroupRecord::SetupData(const WaveGroup_XML& row, const WaveConditionTab
     for (auto& wave : row.Waves) Waves.emplace_back().SetupData(wave, conditions);
 }
 
-std::shared_ptr<WaveGroupRecord> WaveTable::make(const WaveGroup_XML& row) const {
+std::shared_ptr<WaveGroupRecord> WaveTable::Make(const WaveGroup_XML& row) const {
     auto group = std::make_shared<WaveGroupRecord>();
     group->SetupData(row, conditions_);
     return group;

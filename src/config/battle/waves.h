@@ -37,7 +37,7 @@ struct WaveConditionExpr {
 class WaveConditionTable : public CodeTable<WaveCondition_XML, WaveConditionExpr> {
 public:
     WaveConditionTable() : CodeTable("conditions", {.needsList = true}) {}
-    auto GetCondition(int code) const { return get(code); }
+    auto GetCondition(int code) const { return Get(code); }
 };
 
 struct WaveRecord {
@@ -61,7 +61,7 @@ struct WaveGroupRecord {
 class WaveMonsterTable : public CodeTable<WaveMonsterGroup_XML, WaveMonsterList> {
 public:
     WaveMonsterTable() : CodeTable("assemblys") {}
-    auto GetWaveMonsters(const std::string& code) const { return get(code); }
+    auto GetWaveMonsters(const std::string& code) const { return Get(code); }
 };
 
 class WaveTable : public CodeTable<WaveGroup_XML, WaveGroupRecord> {
@@ -69,10 +69,10 @@ public:
     explicit WaveTable(const WaveConditionTable& conditions) : CodeTable("constitutes"), conditions_(conditions) {
         AddDependency(conditions);
     }
-    auto GetWaveGroup(const std::string& code) const { return get(code); }
+    auto GetWaveGroup(const std::string& code) const { return Get(code); }
 
 private:
-    std::shared_ptr<WaveGroupRecord> make(const WaveGroup_XML& row) const override;
+    std::shared_ptr<WaveGroupRecord> Make(const WaveGroup_XML& row) const override;
 
     const WaveConditionTable& conditions_;
 };

@@ -9,7 +9,7 @@
 namespace pelagor {
 namespace {
 
-constexpr char NotPlainMark = '!', BareNameMark = '=', ParameterMark = '?', ParallelMark = '|';
+constexpr char notPlainMark = '!', bareNameMark = '=', parameterMark = '?', parallelMark = '|';
 
 // A letter with a number behind it, or a flag, which is on when its letter is there. In the order of NodeParam.
 struct Parameter {
@@ -38,7 +38,7 @@ std::vector<SkillActionNode> readChain(int event, std::string_view text) {
     std::vector<SkillActionNode> chain;
     for (auto& group : split(text, std::string_view(&ListSeparator, 1))) {
         SkillActionNode* first = nullptr;
-        for (auto& piece : split(group, std::string_view(&ParallelMark, 1))) {
+        for (auto& piece : split(group, std::string_view(&parallelMark, 1))) {
             if (piece.empty()) continue;
             if (first) first->Children.emplace_back(event, piece);
             else first = &chain.emplace_back(event, piece);
@@ -51,11 +51,11 @@ std::vector<SkillActionNode> readChain(int event, std::string_view text) {
 }  // namespace
 
 SkillActionNode::SkillActionNode(int eventCode, std::string_view text) : EventCode(eventCode) {
-    IsPlain = !take(text, NotPlainMark);
-    KeepsBareName = take(text, BareNameMark);
+    IsPlain = !take(text, notPlainMark);
+    KeepsBareName = take(text, bareNameMark);
     float code = text.starts_with(ConditionMark) ? numberAfter(text, ConditionMark, 0) : 0;
     take(text, ConditionMark);
-    auto end = text.find(ParameterMark);
+    auto end = text.find(parameterMark);
     NodeName = text.substr(0, end);
     auto written = end == text.npos ? "" : text.substr(end + 1);
     for (std::size_t i = 0; i < params_.size(); ++i) {
@@ -79,14 +79,14 @@ const SkillActionNode* SkillActionNodeTable::GetChain(ActionSection section) con
     return index < chains_.size() && !chains_[index].empty() ? &chains_[index].front() : nullptr;
 }
 
-SkillActionNodeTables readActionNodes(int ownerAttr, std::string_view text) {
+SkillActionNodeTables ReadActionNodes(int ownerAttr, std::string_view text) {
     SkillActionNodeTables tables;
     for (auto& part : split(text, std::string_view(&ActionSetSeparator, 1)))
         if (!part.empty()) tables.emplace_back(ownerAttr, part);
     return tables;
 }
 
-std::string describe(const SkillActionNodeTables& tables) {
+std::string NamesOfActions(const SkillActionNodeTables& tables) {
     std::string names;
     for (auto& table : tables)
         for (auto node = table.GetChain(ActionSection::Motion); node; node = node->Next)

@@ -67,7 +67,7 @@ private:
 
 // All that belongs to one action: mostly one table, sometimes several.
 using SkillActionNodeTables = std::vector<SkillActionNodeTable>;
-SkillActionNodeTables readActionNodes(int ownerAttr, std::string_view text);
-std::string describe(const SkillActionNodeTables& tables);  // the names in their first chains
+SkillActionNodeTables ReadActionNodes(int ownerAttr, std::string_view text);
+std::string NamesOfActions(const SkillActionNodeTables& tables);  // the names in their first chains
 
 }  // namespace pelagor

@@ -7,7 +7,7 @@
 namespace pelagor {
 
 bool RoleAttrCoefficientTable::Load(const TableSource& source, const std::string& fileName) {
-    replace(values_);
+    Replace(values_);
     auto text = source.Read(fileName);
     if (!text) return false;
     std::unordered_map<int, float> read;
@@ -15,7 +15,7 @@ bool RoleAttrCoefficientTable::Load(const TableSource& source, const std::string
         for (auto& item : group.Items)
             read[SplitCodeDataToInt(item.Code, CodeSeparator, 2)] = item.Value;  // "13-01-900": the last part counts
     });
-    replace(values_, std::move(read));
+    Replace(values_, std::move(read));
     return true;
 }
 

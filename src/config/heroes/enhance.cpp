@@ -12,9 +12,9 @@ namespace pelagor {
 template class CodeTable<UpgradeEnhanceType_XML, EnhanceSetTable>;
 
 void Data_EnhanceSets::SetupData(const UpgradeEnhanceLevel_XML& row) {
-    constexpr int AdsByCode = 6;  // a type of the tables only
-    TargetGroup = row.TargetType == AdsByCode ? int(ENUM_PGGroupType::Ads) : row.TargetGroup;
-    TargetTypeCode = row.TargetType == AdsByCode ? int(ENUM_EnhanceTargetType::Type) : row.TargetType;
+    constexpr int adsByCode = 6;  // a type of the tables only
+    TargetGroup = row.TargetType == adsByCode ? int(ENUM_PGGroupType::Ads) : row.TargetGroup;
+    TargetTypeCode = row.TargetType == adsByCode ? int(ENUM_EnhanceTargetType::Type) : row.TargetType;
     TargetCode = CodeDataToInt(row.TargetCode);
     props_.clear();
     for (auto& attr : row.Attrs) {
@@ -43,21 +43,21 @@ void EnhanceSetTable::SetupData(const UpgradeEnhanceType_XML& row) {
 }
 
 std::shared_ptr<const Data_EnhanceSets> UpgradeEnhanceTable::GetEnhanceSets(int code, int level) const {
-    auto group = get(code);
+    auto group = Get(code);
     return group ? group->Get(level) : nullptr;
 }
 
 EnhanceSetsList UpgradeEnhanceTable::GetEnhanceSetsList(int code) const {
-    auto group = get(code);
+    auto group = Get(code);
     return group ? group->AllSets() : EnhanceSetsList();
 }
 
-void addEnhance(TypedValueTable& values, const EnhanceSetsList& sets) {
+void AddEnhance(TypedValueTable& values, const EnhanceSetsList& sets) {
     for (auto& set : sets)
         for (auto& prop : set->GetDataEnhancePropList()) values.Add(prop.Code, prop.TPValue);
 }
 
-void deliverEnhance(const EnhanceSetsList& sets, ENUM_PGGroupType group, IEnhanceReceiver& receiver, bool subGroupsAreModels) {
+void DeliverEnhanceSets(const EnhanceSetsList& sets, ENUM_PGGroupType group, IEnhanceReceiver& receiver, bool subGroupsAreModels) {
     std::array<EnhanceSetsByCode, 5> byType;
     for (auto& set : sets) {
         if (set->TargetGroup != int(group) || set->TargetTypeCode < 0 || set->TargetTypeCode > int(ENUM_EnhanceTargetType::Entity))

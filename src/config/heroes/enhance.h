@@ -21,7 +21,7 @@ struct Data_EnhanceProp {
     int ReceiveCode = 0;  // the goods or stuff of which an ad then gives more
     TypedValue TPValue;
 
-    std::string TPValueString() const { return TPValue.text(); }
+    std::string TPValueString() const { return TPValue.Text(); }
 };
 
 class Data_EnhanceSets {
@@ -57,12 +57,12 @@ private:
 class UpgradeEnhanceTable : public CodeTable<UpgradeEnhanceType_XML, EnhanceSetTable> {
 public:
     UpgradeEnhanceTable() : CodeTable("types") {}
-    auto GetEnhanceGroup(int code) const { return get(code); }
+    auto GetEnhanceGroup(int code) const { return Get(code); }
     std::shared_ptr<const Data_EnhanceSets> GetEnhanceSets(int code, int level) const;
     EnhanceSetsList GetEnhanceSetsList(int code) const;
 };
 
-void addEnhance(TypedValueTable& values, const EnhanceSetsList& sets);
+void AddEnhance(TypedValueTable& values, const EnhanceSetsList& sets);
 
 // Everything that enhancements can be aimed at. What a receiver doesn't know of, it lets pass.
 class IEnhanceReceiver {
@@ -78,6 +78,6 @@ public:
 
 // Hands over those of the sets that are meant for the group, by type of target. Technologies aim at models with
 // sub-groups too.
-void deliverEnhance(const EnhanceSetsList& sets, ENUM_PGGroupType group, IEnhanceReceiver& receiver, bool subGroupsAreModels = false);
+void DeliverEnhanceSets(const EnhanceSetsList& sets, ENUM_PGGroupType group, IEnhanceReceiver& receiver, bool subGroupsAreModels = false);
 
 }  // namespace pelagor

@@ -28,7 +28,7 @@ std::optional<TroopSlot> Data_FightCardAssembly::makeSlot(const IRoleProvider& r
 
 void Data_FightCardAssembly::SetupData(const FightCardAssembly_XML& row) {
     Order = row.Index;
-    Caption = resolveMessages(row.Caption);
+    Caption = ResolveMessages(row.Caption);
     StageCode = row.StageCode;
     auto tower = makeSlot(sources_.Battletowers, CodeDataToInt(row.BattletowerCode), row.BattletowerLevel);
     BattletowerCard = {0, tower, readSkills(row.BattletowerSkillsParams)};
@@ -60,7 +60,7 @@ SpecifiedTroopTable::SpecifiedTroopTable(const RoleDataCollection& roles, const 
         AddDependency(*table);
 }
 
-std::shared_ptr<Data_FightCardAssembly> SpecifiedTroopTable::make(const FightCardAssembly_XML& row) const {
+std::shared_ptr<Data_FightCardAssembly> SpecifiedTroopTable::Make(const FightCardAssembly_XML& row) const {
     auto team = std::make_shared<Data_FightCardAssembly>(sources_);
     team->SetupData(row);
     return team;

@@ -68,10 +68,10 @@ class SpecifiedTroopTable : public CodeTable<FightCardAssembly_XML, Data_FightCa
 public:
     SpecifiedTroopTable(const RoleDataCollection& roles, const RoleTableSub& battletowers, const SkillTable& skills,
                         const ModelTable& models);
-    auto GetSpecifiedTroop(int index) const { return get(index); }
+    auto GetSpecifiedTroop(int index) const { return Get(index); }
 
 private:
-    std::shared_ptr<Data_FightCardAssembly> make(const FightCardAssembly_XML& row) const override;
+    std::shared_ptr<Data_FightCardAssembly> Make(const FightCardAssembly_XML& row) const override;
 
     TeamSources sources_;
 };

@@ -12,7 +12,7 @@ template class CodeTable<Family_XML, Data_Model>;
 
 using enum AttrKind;
 
-static const AttrSchema ModelAttrs{
+static const AttrSchema modelAttrs{
     .thing = "model",
     .attrs = {{ModelAttr::Code, Code},
               {ModelAttr::RunThreshold, ModelAttr::Size, Float},
@@ -35,14 +35,14 @@ std::string_view AttrTypeName(int action) {
     return "";
 }
 
-Data_Model::Data_Model() : attrs_(ModelAttrs) {}
+Data_Model::Data_Model() : attrs_(modelAttrs) {}
 
 std::string Data_Model::GetIconName() const { return ModelCodeStr().append(IconSuffix); }
 std::string Data_Model::GetBustName() const { return ModelCodeStr().append(BustSuffix); }
 std::string Data_Model::GetSkinName() const { return ModelCodeStr().append(SkinSuffix); }
 
 float Data_Model::GetAttr(int attr) const {
-    if (attrs_.has(attr)) return attrs_.real(attr);
+    if (attrs_.Has(attr)) return attrs_.Real(attr);
     switch (attr) {
         case ModelAttr::Radius:
         case ModelAttr::Height: return 2;
@@ -52,7 +52,7 @@ float Data_Model::GetAttr(int attr) const {
 }
 
 std::array<int, 3> Data_Model::AttackWeights() const {
-    auto parts = split(attrs_.text(ModelAttr::AttackWeights), ",");
+    auto parts = split(attrs_.Text(ModelAttr::AttackWeights), ",");
     if (parts.size() < 3) return {};
     return {ValueDataToInt(parts[0]), ValueDataToInt(parts[1]), ValueDataToInt(parts[2])};
 }
@@ -64,23 +64,23 @@ const SkillActionNodeTables* Data_Model::GetAction(int action) const {
 
 std::string Data_Model::GetActionName(int action) const {
     auto tables = GetAction(action);
-    return tables ? describe(*tables) : "";
+    return tables ? NamesOfActions(*tables) : "";
 }
 
 void Data_Model::SetupData(const Family_XML& row) {
     for (auto& attr : row.Attrs) {
         int number = ParseAttrCode(attr.Code);
-        if (!IsAttrType(number)) attrs_.set(number, attr.Value);
+        if (!IsAttrType(number)) attrs_.Set(number, attr.Value);
         else if (AttrTypeName(number).empty()) logWarning("model " + ModelCodeStr() + ": " + attr.Code + " is no action");
         else if (attr.Value.empty()) actions_.erase(number);
-        else actions_.insert_or_assign(number, readActionNodes(number, attr.Value));
+        else actions_.insert_or_assign(number, ReadActionNodes(number, attr.Value));
     }
 }
 
 static std::string nameOf(const std::shared_ptr<const Data_Model>& model, std::string (Data_Model::*name)() const) {
     return model ? ((*model).*name)() : "";
 }
-std::string ModelTable::GetIconName(int code) const { return nameOf(get(code), &Data_Model::GetIconName); }
-std::string ModelTable::GetBustName(int code) const { return nameOf(get(code), &Data_Model::GetBustName); }
+std::string ModelTable::GetIconName(int code) const { return nameOf(Get(code), &Data_Model::GetIconName); }
+std::string ModelTable::GetBustName(int code) const { return nameOf(Get(code), &Data_Model::GetBustName); }
 
 }  // namespace pelagor

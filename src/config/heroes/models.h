@@ -36,14 +36,14 @@ std::string_view AttrTypeName(int action);  // for the log; empty for a number t
 class Data_Model {
 public:
     Data_Model();
-    int Code() const { return attrs_.whole(ModelAttr::Code); }
-    std::string ModelCodeStr() const { return attrs_.text(ModelAttr::Code); }
+    int Code() const { return attrs_.Whole(ModelAttr::Code); }
+    std::string ModelCodeStr() const { return attrs_.Text(ModelAttr::Code); }
     std::string GetIconName() const;
     std::string GetBustName() const;  // a hero as cards show him
     std::string GetSkinName() const;
 
     float GetAttr(int attr) const;  // a model without sizes is 2 wide and 2 high
-    ENUM_ModelSize ModelSize() const { return ENUM_ModelSize(attrs_.whole(ModelAttr::Size)); }
+    ENUM_ModelSize ModelSize() const { return ENUM_ModelSize(attrs_.Whole(ModelAttr::Size)); }
     std::array<int, 3> AttackWeights() const;  // how often each of its attacks is chosen
 
     const SkillActionNodeTables* GetAction(int action) const;  // none for an action that it hasn't got
@@ -59,7 +59,7 @@ private:
 class ModelTable : public CodeTable<Family_XML, Data_Model> {
 public:
     ModelTable() : CodeTable("types", {.codes = Refused::Zero}) {}
-    auto GetModel(int code) const { return get(code); }
+    auto GetModel(int code) const { return Get(code); }
     std::string GetIconName(int code) const;  // none without such a model
     std::string GetBustName(int code) const;
 };

@@ -73,20 +73,20 @@ public:
 
     Data_Role();
     static constexpr int CodeAttr = RoleAttr::Code;
-    int Code() const { return attrs.whole(CodeAttr); }
+    int Code() const { return attrs.Whole(CodeAttr); }
 
-    std::string Info() const { return attrs.text(RoleAttr::Info); }
-    int RoleClass() const { return attrs.whole(RoleAttr::RoleClass); }
-    int MaxLevel() const { return attrs.whole(RoleAttr::MaxLevel); }
-    int PhysicalProp() const { return attrs.whole(RoleAttr::PhysicalProp); }
-    int BehaviorMode() const { return attrs.whole(RoleAttr::BehaviorMode); }
-    int ModelCode() const { return attrs.whole(RoleAttr::ModelCode); }
-    int Phase() const { return attrs.whole(RoleAttr::Phase); }
-    int UIOrder() const { return attrs.whole(RoleAttr::UIOrder); }
-    int Dispatch_NeedResources() const { return attrs.whole(RoleAttr::Dispatch_NeedResources); }
-    int RecordCurrentLevel() const { return attrs.whole(RoleAttr::CurrentLevel); }
-    int CurrentLevelExperience() const { return attrs.whole(RoleAttr::CurrentLevelExperience); }
-    int EnhanceLevel() const { return attrs.whole(RoleAttr::EnhanceLevel); }
+    std::string Info() const { return attrs.Text(RoleAttr::Info); }
+    int RoleClass() const { return attrs.Whole(RoleAttr::RoleClass); }
+    int MaxLevel() const { return attrs.Whole(RoleAttr::MaxLevel); }
+    int PhysicalProp() const { return attrs.Whole(RoleAttr::PhysicalProp); }
+    int BehaviorMode() const { return attrs.Whole(RoleAttr::BehaviorMode); }
+    int ModelCode() const { return attrs.Whole(RoleAttr::ModelCode); }
+    int Phase() const { return attrs.Whole(RoleAttr::Phase); }
+    int UIOrder() const { return attrs.Whole(RoleAttr::UIOrder); }
+    int Dispatch_NeedResources() const { return attrs.Whole(RoleAttr::Dispatch_NeedResources); }
+    int RecordCurrentLevel() const { return attrs.Whole(RoleAttr::CurrentLevel); }
+    int CurrentLevelExperience() const { return attrs.Whole(RoleAttr::CurrentLevelExperience); }
+    int EnhanceLevel() const { return attrs.Whole(RoleAttr::EnhanceLevel); }
     int CodeRangeFlag() const;  // 1 for monsters and what fights with them
 
     bool GetSwitch(ENUM_RoleAttrSwitchType type) const { return switches_[std::size_t(type)]; }
@@ -116,9 +116,9 @@ public:
 class RoleDataCollection : public CodeTable<Family_XML, Data_Role>, public IRoleProvider {
 public:
     RoleDataCollection() : CodeTable("types") {}
-    std::shared_ptr<Data_Role> GetRole(int code) const override { return get(code); }
-    auto GetAllRoles() const { return all(); }
-    auto GetFirstPhaseRoles() const { return where([](const Data_Role& role) { return role.Phase() <= 1; }); }
+    std::shared_ptr<Data_Role> GetRole(int code) const override { return Get(code); }
+    auto GetAllRoles() const { return All(); }
+    auto GetFirstPhaseRoles() const { return Where([](const Data_Role& role) { return role.Phase() <= 1; }); }
 };
 
 // Battle towers have a table of their own.

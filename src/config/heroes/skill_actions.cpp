@@ -21,7 +21,7 @@ std::optional<SkillEffectSpec> SkillEffectSpec::Parse(std::string_view text, std
     SkillEffectSpec spec{parseNumber<int>(trim(*code)).value_or(0)};
     if (auto mode = section(':'); mode && parseNumber<int>(trim(*mode)) == 1) spec.StackMode = SkillEffectStackMode::NoStack;
     if (auto values = section('='))
-        for (auto& value : split(*values, ",")) spec.Values.push_back(TypedValueParams::parse(value, scriptValues));
+        for (auto& value : split(*values, ",")) spec.Values.push_back(TypedValueParams::Parse(value, scriptValues));
     return spec;
 }
 

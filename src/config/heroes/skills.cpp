@@ -42,13 +42,13 @@ int Data_Skill::TriggerKey() const {
 }
 
 std::array<float, 4> Data_Skill::ScriptValueList() const {
-    return {attrs.real(SkillAttr::ScriptValue1), attrs.real(SkillAttr::ScriptValue2), attrs.real(SkillAttr::ScriptValue3),
-            attrs.real(SkillAttr::ScriptValue4)};
+    return {attrs.Real(SkillAttr::ScriptValue1), attrs.Real(SkillAttr::ScriptValue2), attrs.Real(SkillAttr::ScriptValue3),
+            attrs.Real(SkillAttr::ScriptValue4)};
 }
 
 void Data_Skill::SetupData(const Family_XML& row) {
     Item::SetupData(row);
-    Upgrades = readUpgradeItems(row.Attrs);
+    Upgrades = ReadUpgradeItems(row.Attrs);
     for (auto& attr : row.Attrs) {
         int number = ParseAttrCode(attr.Code);
         if (number == SkillAttr::RoleClasses && !attr.Vals.empty()) {
@@ -75,14 +75,14 @@ void Data_Skill::AssignAttr(const Data_Skill& other) {
 
 void Data_Skill::finish() {
     for (auto [attr, last] : choices)
-        if (int value = attrs.whole(attr); value < 0 || value > last) attrs.set(attr, 0);
+        if (int value = attrs.Whole(attr); value < 0 || value > last) attrs.Set(attr, 0);
 
     auto scripts = ScriptValueList();
-    ApplyList = {attrs.text(SkillAttr::ApplyList), scripts};
-    AcceptList = {attrs.text(SkillAttr::AcceptList), scripts};
-    ReleaseList = {attrs.text(SkillAttr::ReleaseList), scripts};
+    ApplyList = {attrs.Text(SkillAttr::ApplyList), scripts};
+    AcceptList = {attrs.Text(SkillAttr::AcceptList), scripts};
+    ReleaseList = {attrs.Text(SkillAttr::ReleaseList), scripts};
     auto condition = [&](int attr) {
-        auto text = attrs.text(attr);
+        auto text = attrs.Text(attr);
         return text.starts_with(ConditionMark) ? BooleanExpressionParser(std::move(text), scripts) : BooleanExpressionParser();
     };
     TriggerCondition = condition(SkillAttr::TriggerCondition);
@@ -95,7 +95,7 @@ SkillLevelRecord::SkillLevelRecord(std::shared_ptr<const Data_Skill> skill)
 void SkillLevelRecord::ApplyLevel(int level) {
     if (!skill_->Upgrades) return;
     for (auto& [attr, growth] : *skill_->Upgrades)
-        values_[attr] = skill_->attrs.real(attr) + growth.SumLevelValues(skill_->Record_CurrentLevel(), level);
+        values_[attr] = skill_->attrs.Real(attr) + growth.SumLevelValues(skill_->Record_CurrentLevel(), level);
     std::array<float, 4> scripts;
     for (int i = 0; i < 4; ++i) scripts[std::size_t(i)] = Value(SkillAttr::ScriptValue1 + i);
     for (auto list : {&ApplyList, &AcceptList, &ReleaseList}) list->ResolveScriptValues(scripts);
@@ -103,12 +103,12 @@ void SkillLevelRecord::ApplyLevel(int level) {
 
 float SkillLevelRecord::Value(int attr) const {
     auto value = values_.find(attr);
-    return value == values_.end() ? skill_->attrs.real(attr) : value->second;
+    return value == values_.end() ? skill_->attrs.Real(attr) : value->second;
 }
 
 std::string SkillLevelRecord::UIDesc() const {
-    return resolveAttributes(skill_->attrs.unresolved(SkillAttr::UIDesc), [&](int attr) {
-        return values_.contains(attr) ? digitsText(Value(attr), 7) : skill_->attrs.attrText(attr);
+    return ResolveAttributes(skill_->attrs.Unresolved(SkillAttr::UIDesc), [&](int attr) {
+        return values_.contains(attr) ? digitsText(Value(attr), 7) : skill_->attrs.AttrText(attr);
     });
 }
 

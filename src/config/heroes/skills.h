@@ -62,14 +62,14 @@ public:
     SkillEffectSpecs ApplyList, AcceptList, ReleaseList;  // for a role that the skill reaches, that takes it on, that it leaves
     BooleanExpressionParser TriggerCondition, CastCondition;
 
-    SkillKind Kind() const { return SkillKind(attrs.whole(SkillAttr::Kind)); }
-    int ModelCode() const { return attrs.whole(SkillAttr::ModelCode); }
-    int BasicMaxLevel() const { return attrs.whole(SkillAttr::BasicMaxLevel); }
-    int SkillUnlockWithTowerLevel() const { return attrs.whole(SkillAttr::UnlockWithTowerLevel); }
-    int SoulStonRoleCode() const { return attrs.whole(SkillAttr::SoulStonRoleCode); }
-    bool DeathAvailable() const { return attrs.isOn(SkillAttr::DeathAvailable); }
-    float PowerCoefficient() const { return attrs.real(SkillAttr::PowerCoefficient); }
-    int Record_CurrentLevel() const { return std::max(attrs.whole(SkillAttr::CurrentLevel), 1); }
+    SkillKind Kind() const { return SkillKind(attrs.Whole(SkillAttr::Kind)); }
+    int ModelCode() const { return attrs.Whole(SkillAttr::ModelCode); }
+    int BasicMaxLevel() const { return attrs.Whole(SkillAttr::BasicMaxLevel); }
+    int SkillUnlockWithTowerLevel() const { return attrs.Whole(SkillAttr::UnlockWithTowerLevel); }
+    int SoulStonRoleCode() const { return attrs.Whole(SkillAttr::SoulStonRoleCode); }
+    bool DeathAvailable() const { return attrs.IsOn(SkillAttr::DeathAvailable); }
+    float PowerCoefficient() const { return attrs.Real(SkillAttr::PowerCoefficient); }
+    int Record_CurrentLevel() const { return std::max(attrs.Whole(SkillAttr::CurrentLevel), 1); }
 
     bool IsBroken() const {
         return TriggerCondition.IsBroken() || CastCondition.IsBroken() ||
@@ -98,8 +98,8 @@ public:
 class SkillTable : public CodeTable<Family_XML, Data_Skill>, public ISkillProvider {
 public:
     SkillTable() : CodeTable("types") {}
-    std::shared_ptr<Data_Skill> GetSkill(int code) const override { return get(code); }
-    auto GetAllSkills() const { return all(); }
+    std::shared_ptr<Data_Skill> GetSkill(int code) const override { return Get(code); }
+    auto GetAllSkills() const { return All(); }
 };
 
 // A skill at one level. Every cast has its own.

@@ -41,7 +41,7 @@ private:
 class SoldierEnhanceTable : public CodeTable<SoldierEnhance_XML, SoldierEnhanceGroup> {
 public:
     SoldierEnhanceTable() : CodeTable("soldiers", {.lastWins = true}) {}
-    auto GetGroup(int roleCode) const { return get(roleCode); }
+    auto GetGroup(int roleCode) const { return Get(roleCode); }
 };
 
 }  // namespace pelagor

@@ -28,29 +28,29 @@ static std::optional<DateTime> readDate(std::string_view text) {
 
 AttrStore::AttrStore(const AttrSchema& schema) : schema_(&schema) {}
 
-void AttrStore::read(const std::vector<Attribute_XML>& rows) {
+void AttrStore::Read(const std::vector<Attribute_XML>& rows) {
     for (auto& row : rows) {
         int attr = ParseAttrCode(row.Code);
         auto place = find(attr);
         if (place && place->kind == AttrKind::Pairs) {
-            put(*place, List(basic_->lists.size()));
+            put(*place, ListIndex(basic_->lists.size()));
             basic_->lists.push_back(readPairs(row.Vals));
         } else if (attr > 0) {
-            set(attr, row.Value);
+            Set(attr, row.Value);
         } else {
             complain(AttrReports::BadCodes, row.Code + " " + row.Name);
         }
     }
 }
 
-void AttrStore::read(const std::vector<AttrVo>& attrs) {
+void AttrStore::Read(const std::vector<AttrVo>& attrs) {
     for (auto& [code, value, values] : attrs) {
-        if (int attr = ParseAttrCode(code); attr > 0) set(attr, value);
+        if (int attr = ParseAttrCode(code); attr > 0) Set(attr, value);
         else complain(AttrReports::BadCodes, code + " " + value);
     }
 }
 
-void AttrStore::set(int attr, std::string_view text) {
+void AttrStore::Set(int attr, std::string_view text) {
     if (text.empty()) return;
     auto place = find(attr);
     if (!place) return complain(AttrReports::UnknownToo, std::to_string(attr) + " " + std::string(text));
@@ -63,19 +63,19 @@ void AttrStore::set(int attr, std::string_view text) {
         case AttrKind::Pairs: return;
         default:
             if (!textOf(attr)) {
-                put(*place, Text(basic_->texts.size()));
+                put(*place, TextIndex(basic_->texts.size()));
                 basic_->texts.emplace_back();
             }
             bool hasMessages = place->kind == AttrKind::Message || place->kind == AttrKind::Description;
-            basic_->texts[std::size_t(std::get<Text>(*value(attr)))] = hasMessages ? resolveMessages(text) : std::string(text);
+            basic_->texts[std::size_t(std::get<TextIndex>(*value(attr)))] = hasMessages ? ResolveMessages(text) : std::string(text);
     }
 }
 
-void AttrStore::set(int attr, int value) { put(find(attr).value(), value); }
-void AttrStore::set(int attr, float value) { put(find(attr).value(), value); }
-void AttrStore::set(int attr, DateTime value) { put(find(attr).value(), value); }
+void AttrStore::Set(int attr, int value) { put(find(attr).value(), value); }
+void AttrStore::Set(int attr, float value) { put(find(attr).value(), value); }
+void AttrStore::Set(int attr, DateTime value) { put(find(attr).value(), value); }
 
-int AttrStore::whole(int attr) const {
+int AttrStore::Whole(int attr) const {
     auto value = this->value(attr);
     if (auto number = std::get_if<int>(value)) return *number;
     if (auto number = std::get_if<float>(value)) return saturate<int>(*number);
@@ -83,36 +83,36 @@ int AttrStore::whole(int attr) const {
     return text ? ValueDataToInt(*text) : 0;
 }
 
-float AttrStore::real(int attr) const {
+float AttrStore::Real(int attr) const {
     auto number = std::get_if<float>(value(attr));
-    return number ? *number : float(whole(attr));
+    return number ? *number : float(Whole(attr));
 }
 
-DateTime AttrStore::date(int attr) const {
+DateTime AttrStore::Date(int attr) const {
     auto date = std::get_if<DateTime>(value(attr));
     return date ? *date : DateTime();
 }
 
-std::vector<CodeValuePair> AttrStore::pairs(int attr) const {
-    auto list = std::get_if<List>(value(attr));
+std::vector<CodeValuePair> AttrStore::Pairs(int attr) const {
+    auto list = std::get_if<ListIndex>(value(attr));
     return list ? basic_->lists[std::size_t(*list)] : std::vector<CodeValuePair>();
 }
 
 const std::string* AttrStore::textOf(int attr) const {
-    auto text = std::get_if<Text>(value(attr));
+    auto text = std::get_if<TextIndex>(value(attr));
     return text ? &basic_->texts[std::size_t(*text)] : nullptr;
 }
 
-std::string AttrStore::unresolved(int attr) const {
+std::string AttrStore::Unresolved(int attr) const {
     auto text = textOf(attr);
     return text ? *text : "";
 }
 
-std::string AttrStore::text(int attr) const {
+std::string AttrStore::Text(int attr) const {
     auto place = find(attr);
-    if (!place || place->kind != AttrKind::Description) return unresolved(attr);
+    if (!place || place->kind != AttrKind::Description) return Unresolved(attr);
     const Values& state = schema_->ofOrigin ? *basic_->origin : *state_;
-    return resolveAttributes(unresolved(attr), [&](int marked) { return attrText(marked, state); });
+    return ResolveAttributes(Unresolved(attr), [&](int marked) { return attrText(marked, state); });
 }
 
 std::string AttrStore::attrText(int attr, const Values& state) const {
@@ -125,15 +125,15 @@ std::string AttrStore::attrText(int attr, const Values& state) const {
             if (auto number = std::get_if<int>(value)) return numberText(*number);
             if (auto number = std::get_if<float>(value)) return digitsText(*number, 7);
             return place->isState ? "0" : std::string(schema_->missing);
-        case AttrKind::Code: return numberText(whole(attr));
-        case AttrKind::Message: return schema_->namesTexts ? unresolved(attr) : "";
+        case AttrKind::Code: return numberText(Whole(attr));
+        case AttrKind::Message: return schema_->namesTexts ? Unresolved(attr) : "";
         default: return "";
     }
 }
 
-void AttrStore::share(const AttrStore& other) { basic_ = other.basic_; }
+void AttrStore::Share(const AttrStore& other) { basic_ = other.basic_; }
 
-void AttrStore::copyState(const AttrStore& other) {
+void AttrStore::CopyState(const AttrStore& other) {
     for (std::size_t i = 0; i < other.state_->size(); ++i)
         if (auto& value = (*other.state_)[i]; value.index()) put({.isState = true, .index = i}, value);
 }

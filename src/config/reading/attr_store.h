@@ -56,36 +56,36 @@ struct CodeValuePair {
 class AttrStore {
 public:
     explicit AttrStore(const AttrSchema& schema);
-    AttrStore(const AttrStore&) = delete;  // share() says what a copy has in common
+    AttrStore(const AttrStore&) = delete;  // Share() says what a copy has in common
     AttrStore& operator=(const AttrStore&) = delete;
 
-    void read(const std::vector<Attribute_XML>& rows);
-    void read(const std::vector<AttrVo>& attrs);
-    void set(int attr, std::string_view text);  // an empty text changes nothing
-    void set(int attr, int value);
-    void set(int attr, float value);
-    void set(int attr, DateTime value);
+    void Read(const std::vector<Attribute_XML>& rows);
+    void Read(const std::vector<AttrVo>& attrs);
+    void Set(int attr, std::string_view text);  // an empty text changes nothing
+    void Set(int attr, int value);
+    void Set(int attr, float value);
+    void Set(int attr, DateTime value);
 
-    bool has(int attr) const { return value(attr) != nullptr; }
+    bool Has(int attr) const { return value(attr) != nullptr; }
     // Missing attributes are 0, empty, or an empty list.
-    int whole(int attr) const;
-    float real(int attr) const;
-    bool isOn(int attr) const { return whole(attr) == 1; }
-    DateTime date(int attr) const;
-    std::string text(int attr) const;
-    std::vector<CodeValuePair> pairs(int attr) const;
+    int Whole(int attr) const;
+    float Real(int attr) const;
+    bool IsOn(int attr) const { return Whole(attr) == 1; }
+    DateTime Date(int attr) const;
+    std::string Text(int attr) const;
+    std::vector<CodeValuePair> Pairs(int attr) const;
 
-    std::string unresolved(int attr) const;  // a description with its marks
-    std::string attrText(int attr) const { return attrText(attr, *state_); }  // what a description shows for a mark
+    std::string Unresolved(int attr) const;  // a description with its marks
+    std::string AttrText(int attr) const { return attrText(attr, *state_); }  // what a description shows for a mark
 
-    void share(const AttrStore& other);      // what the tables set up
-    void copyState(const AttrStore& other);  // what the other has of its own
+    void Share(const AttrStore& other);      // what the tables set up
+    void CopyState(const AttrStore& other);  // what the other has of its own
 
 private:
     // Values are small, and texts and lists apart: there are a great many of the one and few of the others.
-    enum class Text : std::uint16_t {};
-    enum class List : std::uint16_t {};
-    using Value = std::variant<std::monostate, int, float, DateTime, Text, List>;
+    enum class TextIndex : std::uint16_t {};
+    enum class ListIndex : std::uint16_t {};
+    using Value = std::variant<std::monostate, int, float, DateTime, TextIndex, ListIndex>;
     using Values = std::vector<Value>;  // in the order of the schema; none until the first is set
     struct Basic {
         Values values;

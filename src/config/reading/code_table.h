@@ -3,7 +3,7 @@
 //     class TechTable : public CodeTable<Family_XML, Data_Tech> {
 //     public:
 //         TechTable() : CodeTable("types", {.reportsRepeated = true}) {}
-//         auto GetTech(int code) const { return get(code); }
+//         auto GetTech(int code) const { return Get(code); }
 //     };
 //
 // and its source file, which includes config/reading/code_table_load.h, says how it is read:
@@ -31,7 +31,7 @@ struct TableRules {
     bool needsList = false;  // a file without the list fails to load
 };
 
-template <class Record> auto codeOf(const Record& record) {
+template <class Record> auto CodeOf(const Record& record) {
     if constexpr (requires { record.Code(); }) return record.Code();
     else return record.Code;
 }
@@ -44,37 +44,37 @@ template <class Record, class Row> concept ReadsRow = std::default_initializable
 template <class Row, class Record> class RecordMaker {
 protected:
     virtual ~RecordMaker() = default;
-    virtual std::shared_ptr<Record> make(const Row& row) const = 0;
+    virtual std::shared_ptr<Record> Make(const Row& row) const = 0;
 };
 template <class Row, class Record> requires ReadsRow<Record, Row>
 class RecordMaker<Row, Record> {
 protected:
     virtual ~RecordMaker() = default;
-    virtual std::shared_ptr<Record> make(const Row& row) const;
+    virtual std::shared_ptr<Record> Make(const Row& row) const;
 };
 
 template <class Row, class Record>
 class CodeTable : public ConfigTableBase, protected RecordMaker<Row, Record> {
 protected:
-    using Code = std::remove_cvref_t<decltype(codeOf(std::declval<const Record&>()))>;
+    using Code = std::remove_cvref_t<decltype(CodeOf(std::declval<const Record&>()))>;
     using Records = OrderedMap<Code, std::shared_ptr<Record>>;
 
     explicit CodeTable(std::string_view list, TableRules rules = {}) : list_(list), rules_(rules) {}
 
     bool Load(const TableSource& source, const std::string& fileName) override;
 
-    std::shared_ptr<Record> get(const Code& code) const {
+    std::shared_ptr<Record> Get(const Code& code) const {
         std::lock_guard guard(lock_);
         return records_.get(code);
     }
-    std::vector<std::shared_ptr<Record>> all() const {
+    std::vector<std::shared_ptr<Record>> All() const {
         std::lock_guard guard(lock_);
         std::vector<std::shared_ptr<Record>> records;
         for (auto& [code, record] : records_) records.push_back(record);
         return records;
     }
-    template <class F> std::vector<std::shared_ptr<Record>> where(F fits) const {
-        auto found = all();
+    template <class F> std::vector<std::shared_ptr<Record>> Where(F fits) const {
+        auto found = All();
         std::erase_if(found, [&](auto& record) { return !fits(*record); });
         return found;
     }

@@ -7,36 +7,36 @@
 namespace pelagor {
 
 template <class Row, class Record> requires ReadsRow<Record, Row>
-std::shared_ptr<Record> RecordMaker<Row, Record>::make(const Row& row) const {
+std::shared_ptr<Record> RecordMaker<Row, Record>::Make(const Row& row) const {
     auto record = std::make_shared<Record>();
     record->SetupData(row);
     return record;
 }
 
 template <class Row, class Record> bool CodeTable<Row, Record>::Load(const TableSource& source, const std::string& fileName) {
-    replace(records_);
+    Replace(records_);
     auto text = source.Read(fileName);
     if (!text) return false;
     Records read;  // so that a bad row leaves nothing behind
     bool found = eachRow<Row>(*text, list_, [&](const Row& row) { add(read, row, fileName); });
-    replace(records_, std::move(read));
+    Replace(records_, std::move(read));
     return found || !rules_.needsList;
 }
 
-template <class Record> bool isBroken(const Record& record) {
+template <class Record> bool IsBroken(const Record& record) {
     if constexpr (requires { record.IsBroken(); }) return record.IsBroken();
     else return false;
 }
 
-template <class Code> bool isRefused(Refused codes, const Code& code) {
+template <class Code> bool IsCodeRefused(Refused codes, const Code& code) {
     if constexpr (std::integral<Code>) return (codes == Refused::Zero && code == 0) || (codes == Refused::ZeroOrLess && code <= 0);
     else return false;
 }
 
 template <class Row, class Record> void CodeTable<Row, Record>::add(Records& records, const Row& row, const std::string& fileName) const {
-    auto record = this->make(row);
+    auto record = this->Make(row);
     if (!record) return;
-    Code code = codeOf(*record);
+    Code code = CodeOf(*record);
     auto complain = [&](const char* what) {
         std::string line = fileName + ": " + what + " code ";
         if constexpr (std::integral<Code>) line += std::to_string(code);
@@ -44,9 +44,9 @@ template <class Row, class Record> void CodeTable<Row, Record>::add(Records& rec
         if constexpr (requires { row.Name; }) line += ' ' + row.Name;
         logError(line);
     };
-    if (isBroken(*record)) {
+    if (IsBroken(*record)) {
         complain("broken");
-    } else if (isRefused(rules_.codes, code)) {
+    } else if (IsCodeRefused(rules_.codes, code)) {
         if (rules_.reportsRefused) complain("refused");
     } else if (rules_.lastWins) {
         records.set(code, std::move(record));

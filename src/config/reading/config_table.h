@@ -30,7 +30,7 @@ public:
 
 protected:
     // What a table holds is looked up and replaced under its lock: a reload may run while late answers still come in.
-    template <class Held> Held replace(Held& held, Held next = {}) {
+    template <class Held> Held Replace(Held& held, Held next = {}) {
         std::lock_guard guard(lock_);
         return std::exchange(held, std::move(next));
     }

@@ -116,6 +116,6 @@ private:
 
 }  // namespace
 
-std::optional<double> calculate(std::string_view formula, double x) { return Reader(formula, x).all(); }
+std::optional<double> Calculate(std::string_view formula, double x) { return Reader(formula, x).all(); }
 
 }  // namespace pelagor

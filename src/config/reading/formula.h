@@ -6,6 +6,6 @@
 namespace pelagor {
 
 // Knows + - * /, brackets, pi, abs, ceil, floor, round, sqrt, min and max. None for what is no formula.
-std::optional<double> calculate(std::string_view formula, double x);
+std::optional<double> Calculate(std::string_view formula, double x);
 
 }  // namespace pelagor

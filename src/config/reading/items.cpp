@@ -5,7 +5,7 @@
 
 namespace pelagor {
 
-UpgradeItems readUpgradeItems(const std::vector<Attribute_XML>& rows) {
+UpgradeItems ReadUpgradeItems(const std::vector<Attribute_XML>& rows) {
     std::vector<std::pair<int, LevelUpgradeItems>> items;
     items.reserve(std::size_t(std::ranges::count_if(rows, [](auto& row) { return !row.UpgradeItems.empty(); })));
     for (auto& row : rows) {

@@ -21,7 +21,7 @@ struct ItemAttr {
 
 // How the numbers of a thing grow with its level, by attribute. None when its row says nothing of it.
 using UpgradeItems = std::shared_ptr<const std::vector<std::pair<int, LevelUpgradeItems>>>;
-UpgradeItems readUpgradeItems(const std::vector<Attribute_XML>& rows);
+UpgradeItems ReadUpgradeItems(const std::vector<Attribute_XML>& rows);
 
 template <const AttrSchema& Schema, int FirstId = -1>
 class Item {
@@ -30,30 +30,30 @@ public:
     AttrStore attrs{Schema};
 
     static constexpr int CodeAttr = ItemAttr::Code;
-    int Code() const { return attrs.whole(CodeAttr); }
-    std::string Name() const { return attrs.text(ItemAttr::Name); }
-    std::string UIDesc() const { return attrs.text(ItemAttr::UIDesc); }
+    int Code() const { return attrs.Whole(CodeAttr); }
+    std::string Name() const { return attrs.Text(ItemAttr::Name); }
+    std::string UIDesc() const { return attrs.Text(ItemAttr::UIDesc); }
 
     void SetupData(const Family_XML& row) {
-        attrs.read(row.Attrs);
+        attrs.Read(row.Attrs);
         ID = nextId_--;
     }
     void SetupData(const EntityVo& entity) {
-        attrs.read(entity.Attrs);
+        attrs.Read(entity.Attrs);
         ID = entity.ID;
     }
 
     // Makes this the player's version of a configured thing, before the server's entity is read.
     void AssignAttr(const Item& other) {
-        attrs.share(other.attrs);
-        attrs.copyState(other.attrs);
+        attrs.Share(other.attrs);
+        attrs.CopyState(other.attrs);
     }
 
 private:
     static inline std::atomic<int> nextId_ = FirstId;  // tables load side by side
 };
 
-template <class Thing> std::vector<std::shared_ptr<Thing>> byCode(std::vector<std::shared_ptr<Thing>> things) {
+template <class Thing> std::vector<std::shared_ptr<Thing>> SortedByCode(std::vector<std::shared_ptr<Thing>> things) {
     std::ranges::sort(things, {}, [](auto& thing) { return thing->Code(); });
     return things;
 }

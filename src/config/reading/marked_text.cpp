@@ -10,11 +10,11 @@ namespace pelagor {
 
 static std::string result(std::string_view content, std::string_view token, std::string value) {
     auto number = content == token ? std::nullopt : parseNumber<double>(value);
-    auto calculated = number ? calculate(replaceAll(content, token, FormulaVariable), *number) : std::nullopt;
+    auto calculated = number ? Calculate(replaceAll(content, token, FormulaVariable), *number) : std::nullopt;
     return calculated ? digitsText(*calculated, 15) : value;
 }
 
-std::string resolveMarks(std::string_view text, char mark, const std::function<std::string(std::string_view)>& lookUp) {
+std::string ResolveMarks(std::string_view text, char mark, const std::function<std::string(std::string_view)>& lookUp) {
     if (text.find(mark) == text.npos) return std::string(text);
     std::string resolved;
     while (true) {
@@ -33,12 +33,12 @@ std::string resolveMarks(std::string_view text, char mark, const std::function<s
     }
 }
 
-std::string resolveMessages(std::string_view text) {
-    return resolveMarks(text, MessageMark, [](std::string_view code) { return PGGameMessage::GetMessage(code); });
+std::string ResolveMessages(std::string_view text) {
+    return ResolveMarks(text, MessageMark, [](std::string_view code) { return PGGameMessage::GetMessage(code); });
 }
 
-std::string resolveAttributes(std::string_view text, const std::function<std::string(int)>& attrText) {
-    return resolveMarks(text, AttributeMark, [&](std::string_view code) { return attrText(ParseAttrCode(code)); });
+std::string ResolveAttributes(std::string_view text, const std::function<std::string(int)>& attrText) {
+    return ResolveMarks(text, AttributeMark, [&](std::string_view code) { return attrText(ParseAttrCode(code)); });
 }
 
 }  // namespace pelagor

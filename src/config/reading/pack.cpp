@@ -67,7 +67,7 @@ std::string PackedDataArchive::unpack(const PackedEntry& entry) const {
     coder.options.dict_size = std::min(coder.options.dict_size, std::uint32_t(size));  // nothing refers further back
 
     std::string packed = data_.substr(std::size_t(offset), std::size_t(packedLength)), file(std::size_t(size), '\0');
-    applyMask({packed.data(), std::size_t(maskLength)}, PackMask);
+    ApplyMask({packed.data(), std::size_t(maskLength)}, PackMask);
     lzma_stream stream = LZMA_STREAM_INIT;
     stream.next_in = bytes(packed);
     stream.avail_in = packed.size();
@@ -80,7 +80,7 @@ std::string PackedDataArchive::unpack(const PackedEntry& entry) const {
     return file;
 }
 
-Pack makePack(const std::map<std::string, std::string>& files) {
+Pack MakePack(const std::map<std::string, std::string>& files) {
     Coder coder;
     lzma_lzma_preset(&coder.options, 6);
     coder.options.dict_size = 1 << 20;
@@ -93,7 +93,7 @@ Pack makePack(const std::map<std::string, std::string>& files) {
         auto result = lzma_raw_buffer_encode(coder.filters, nullptr, bytes(file), file.size(), bytes(packed), &length, packed.size());
         if (result != LZMA_OK) throw DataError(name + ": can't be packed");
         auto masked = std::min<std::size_t>(length, 64);
-        applyMask({packed.data(), masked}, PackMask);
+        ApplyMask({packed.data(), masked}, PackMask);
         put(pack.index, Crc32Checksum(name));
         put(pack.index, std::uint64_t(pack.data.size()));
         put(pack.index, std::uint64_t(file.size()));

@@ -17,7 +17,7 @@ struct Pack {
     std::string data, index;
 };
 
-Pack makePack(const std::map<std::string, std::string>& files);
+Pack MakePack(const std::map<std::string, std::string>& files);
 
 // Reads from any thread. Packs are downloaded: what is damaged throws a DataError.
 class PackedDataArchive {

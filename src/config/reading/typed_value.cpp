@@ -12,9 +12,9 @@ float TypedValue::ResolveClamped(float addend, float base, float min, float max)
     return value > max ? max : value;
 }
 
-std::string TypedValue::text() const { return numberText(Value) + (TypeCode == 0 ? "%" : ""); }
+std::string TypedValue::Text() const { return numberText(Value) + (TypeCode == 0 ? "%" : ""); }
 
-TypedValueParams TypedValueParams::parse(std::string_view text, std::span<const float> scriptValues) {
+TypedValueParams TypedValueParams::Parse(std::string_view text, std::span<const float> scriptValues) {
     std::string number(trim(text));
     TypedValueParams params{-1, {std::erase(number, PercentageMark) ? 0 : 1, 0}};
     if (number.starts_with('^')) {

@@ -15,7 +15,7 @@ struct TypedValue {
 
     float Resolve(float base) const { return TypeCode == 0 ? Value / 100 * base : Value; }
     float ResolveClamped(float addend, float base, float min, float max) const;  // NaN is no limit
-    std::string text() const;
+    std::string Text() const;
     bool operator==(const TypedValue&) const = default;
 };
 
@@ -25,7 +25,7 @@ struct TypedValueParams {
     int ScriptIndex = -1;
     TypedValue Value{0, 0};
 
-    static TypedValueParams parse(std::string_view text, std::span<const float> scriptValues);
+    static TypedValueParams Parse(std::string_view text, std::span<const float> scriptValues);
 };
 
 // The values of one action, by position.

@@ -20,8 +20,8 @@ static void add(std::vector<AdsGoodsStuffItem>& items, const AdsGoodsStuffItem& 
 void AdsRecord::SetupData(const AD_XML& row) {
     Code = row.Code;
     Category = ENUM_AdsCategory(row.Category);
-    Name = resolveMessages(row.Name);
-    UIDesc = resolveMessages(row.Desc);
+    Name = ResolveMessages(row.Name);
+    UIDesc = ResolveMessages(row.Desc);
     LimitPlayTimes = row.LimitPlayTimes;
     AllLimitPlayTimes = row.AllLimitPlayTimes;
     WaitNext = row.WaitNext;
@@ -37,7 +37,7 @@ void Ads::SetupData(const PlayerAdsPlayTimesVo& times) {
 }
 
 void Ads::ApplyEnhanceSets(const EnhanceSetsList& sets) {
-    constexpr int AfterTheOthers = 100;
+    constexpr int afterTheOthers = 100;
     bonuses_.clear();
     if (record_->Category != ENUM_AdsCategory::Reward) return;
     for (auto& set : sets) {
@@ -46,7 +46,7 @@ void Ads::ApplyEnhanceSets(const EnhanceSetsList& sets) {
             auto base = std::ranges::find(record_->BaseItems, prop.ReceiveCode, &AdsGoodsStuffItem::GoodsStuffCode);
             bool known = base != record_->BaseItems.end();
             float quantity = known ? prop.TPValue.Resolve(float(base->Qty)) : prop.TPValue.Value;
-            add(bonuses_, {prop.ReceiveCode, saturate<int>(quantity), known ? base->Order : AfterTheOthers});
+            add(bonuses_, {prop.ReceiveCode, saturate<int>(quantity), known ? base->Order : afterTheOthers});
         }
     }
 }

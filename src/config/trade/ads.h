@@ -32,8 +32,8 @@ struct AdsRecord {
 class AdsTable : public CodeTable<AD_XML, AdsRecord> {
 public:
     AdsTable() : CodeTable("ADs", {.reportsRepeated = true}) {}
-    auto GetAds(int code) const { return get(code); }
-    auto GetAllAds() const { return all(); }
+    auto GetAds(int code) const { return Get(code); }
+    auto GetAllAds() const { return All(); }
 };
 
 // An advertisement as the player has it.

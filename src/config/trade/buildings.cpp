@@ -32,7 +32,7 @@ const AttrSchema TechAttrs{
 
 void Data_Building::SetupData(const Family_XML& row) {
     Item::SetupData(row);
-    RecordAttrUpgradeCollection = readUpgradeItems(row.Attrs);
+    RecordAttrUpgradeCollection = ReadUpgradeItems(row.Attrs);
 }
 
 float Data_Building::GetCurrentResourcesUnit() const {
@@ -43,7 +43,7 @@ float Data_Building::GetCurrentResourcesUnit() const {
 }
 
 float Data_Building::CooldownEndTime() const {
-    auto end = attrs.date(BuildingAttr::UpgradeCoolDownTime).ticks();
+    auto end = attrs.Date(BuildingAttr::UpgradeCoolDownTime).ticks();
     return end ? PGGlobal.GetClientShiftTimeOnServer(end, 0) : 0;
 }
 

@@ -27,19 +27,19 @@ public:
     UpgradeItems RecordAttrUpgradeCollection;  // of a configured building
     TypedValueTable Enhancements;
 
-    ENUM_BuildingCategory Kind() const { return ENUM_BuildingCategory(attrs.whole(BuildingAttr::Kind)); }
-    int MaxLevel() const { return attrs.whole(BuildingAttr::MaxLevel); }
-    int UnitProduceInterval() const { return attrs.whole(BuildingAttr::UnitProduceInterval); }
-    int UnitProduceCount() const { return attrs.whole(BuildingAttr::UnitProduceCount); }
-    int CurrentLevel() const { return attrs.whole(BuildingAttr::CurrentLevel); }
-    int UnitProduceAmount_Basic() const { return attrs.whole(BuildingAttr::UnitProduceAmount); }
+    ENUM_BuildingCategory Kind() const { return ENUM_BuildingCategory(attrs.Whole(BuildingAttr::Kind)); }
+    int MaxLevel() const { return attrs.Whole(BuildingAttr::MaxLevel); }
+    int UnitProduceInterval() const { return attrs.Whole(BuildingAttr::UnitProduceInterval); }
+    int UnitProduceCount() const { return attrs.Whole(BuildingAttr::UnitProduceCount); }
+    int CurrentLevel() const { return attrs.Whole(BuildingAttr::CurrentLevel); }
+    int UnitProduceAmount_Basic() const { return attrs.Whole(BuildingAttr::UnitProduceAmount); }
     int UnitProduceAmount_Enhance() const {  // what comes on top
-        return saturate<int>(Enhancements.ValueOf(EnhanceAttr::UnitProduceAmount, attrs.real(BuildingAttr::UnitProduceAmount)));
+        return saturate<int>(Enhancements.ValueOf(EnhanceAttr::UnitProduceAmount, attrs.Real(BuildingAttr::UnitProduceAmount)));
     }
     float ResourcTotalCumulativeTime() const { return float(UnitProduceCount()) * float(UnitProduceInterval()); }
     float GetCurrentResourcesUnit() const;  // what it has in store by now, with the part of a unit that is under way
-    std::int64_t LastProduceDateTimeTick() const { return attrs.date(BuildingAttr::LastProduceDateTime).ticks(); }
-    void SetLastProduceDateTimeTick(std::int64_t ticks) { attrs.set(BuildingAttr::LastProduceDateTime, DateTime::of(ticks)); }
+    std::int64_t LastProduceDateTimeTick() const { return attrs.Date(BuildingAttr::LastProduceDateTime).ticks(); }
+    void SetLastProduceDateTimeTick(std::int64_t ticks) { attrs.Set(BuildingAttr::LastProduceDateTime, DateTime::of(ticks)); }
     float CooldownEndTime() const;  // of an upgrade, on the clock of PGTime::realtimeSinceStartup()
 
     using Item::SetupData;
@@ -50,16 +50,16 @@ class Data_Tech : public Item<TechAttrs> {
 public:
     std::shared_ptr<const Data_EnhanceSets> EnhanceSets;  // of its present level
 
-    bool Published() const { return attrs.isOn(TechAttr::Published); }
-    ENUM_TechnologyResearchType ResearchType() const { return ENUM_TechnologyResearchType(attrs.whole(TechAttr::ResearchType)); }
-    int MaxLevel() const { return attrs.whole(TechAttr::MaxLevel); }
-    std::string IconCode() const { return attrs.text(TechAttr::IconCode); }
+    bool Published() const { return attrs.IsOn(TechAttr::Published); }
+    ENUM_TechnologyResearchType ResearchType() const { return ENUM_TechnologyResearchType(attrs.Whole(TechAttr::ResearchType)); }
+    int MaxLevel() const { return attrs.Whole(TechAttr::MaxLevel); }
+    std::string IconCode() const { return attrs.Text(TechAttr::IconCode); }
     ENUM_BuildingCategory UnlockedBy() const {  // the research centre where the table names no building
-        int building = attrs.whole(TechAttr::UnlockType), last = int(ENUM_BuildingCategory::ResearchCenter);
+        int building = attrs.Whole(TechAttr::UnlockType), last = int(ENUM_BuildingCategory::ResearchCenter);
         return ENUM_BuildingCategory(building > 0 && building < last ? building : last);
     }
-    int UnlockLevel() const { return attrs.whole(TechAttr::UnlockLevel); }
-    int CurrentLevel() const { return attrs.whole(TechAttr::CurrentLevel); }
+    int UnlockLevel() const { return attrs.Whole(TechAttr::UnlockLevel); }
+    int CurrentLevel() const { return attrs.Whole(TechAttr::CurrentLevel); }
 };
 
 }  // namespace pelagor

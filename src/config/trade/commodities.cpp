@@ -23,17 +23,17 @@ const AttrSchema CommodityAttrs{
 
 std::vector<int> Data_BasicCommodityCollection::GetCommodityKinds() const {
     std::set<int> kinds;
-    for (auto& commodity : all()) kinds.insert(commodity->Kind());
+    for (auto& commodity : All()) kinds.insert(commodity->Kind());
     return {kinds.begin(), kinds.end()};
 }
 
 Data_BasicCommodityCollection::List Data_BasicCommodityCollection::GetCommodityList(int kind, int tab) const {
-    return byCode(where([=](auto& commodity) { return commodity.Kind() == kind && commodity.Tab() == tab; }));
+    return SortedByCode(Where([=](auto& commodity) { return commodity.Kind() == kind && commodity.Tab() == tab; }));
 }
 
 OrderedMap<int, Data_BasicCommodityCollection::List> Data_BasicCommodityCollection::GetCommodityTabList(int kind) const {
     OrderedMap<int, List> tabs;
-    for (auto& commodity : all()) {
+    for (auto& commodity : All()) {
         int tab = commodity->Tab();
         if (commodity->Kind() == kind && !tabs.find(tab)) tabs.tryAdd(tab, GetCommodityList(kind, tab));
     }
@@ -41,7 +41,7 @@ OrderedMap<int, Data_BasicCommodityCollection::List> Data_BasicCommodityCollecti
 }
 
 Data_BasicCommodityCollection::List Data_BasicCommodityCollection::GetCommodityListWithCurrencyStuffCode(int stuffCode) const {
-    return byCode(where([=](auto& commodity) { return commodity.CurrencyStuffCode() == stuffCode; }));
+    return SortedByCode(Where([=](auto& commodity) { return commodity.CurrencyStuffCode() == stuffCode; }));
 }
 
 }  // namespace pelagor

@@ -21,21 +21,21 @@ extern const AttrSchema CommodityAttrs;
 
 class Data_Commodity : public Item<CommodityAttrs> {
 public:
-    std::string CodeStr() const { return attrs.text(CommodityAttr::Code); }
-    bool Opened() const { return attrs.isOn(CommodityAttr::Opened); }
-    int Kind() const { return attrs.whole(CommodityAttr::Kind); }
-    int Tab() const { return attrs.whole(CommodityAttr::Tab); }
-    int GoodsCode() const { return attrs.whole(CommodityAttr::GoodsCode); }
-    int GoodsAmount() const { return attrs.whole(CommodityAttr::GoodsAmount); }
-    int CurrencyStuffCode() const { return attrs.whole(CommodityAttr::CurrencyStuffCode); }
-    int Price() const { return attrs.whole(CommodityAttr::Price); }
-    int PurchaseCountLimit() const { return attrs.whole(CommodityAttr::PurchaseCountLimit); }
-    std::string PurchaseCountDesc() const { return attrs.text(CommodityAttr::PurchaseCountDesc); }
-    std::string BonuDesc() const { return attrs.text(CommodityAttr::BonuDesc); }
-    bool ShowAsFirstStored() const { return attrs.isOn(CommodityAttr::ShowAsFirstStored); }
-    int PurchasedCount() const { return attrs.whole(CommodityAttr::PurchasedCount); }
-    bool FirstStored() const { return attrs.isOn(CommodityAttr::FirstStored); }
-    DateTime PurchaseDate() const { return attrs.date(CommodityAttr::PurchaseDate); }
+    std::string CodeStr() const { return attrs.Text(CommodityAttr::Code); }
+    bool Opened() const { return attrs.IsOn(CommodityAttr::Opened); }
+    int Kind() const { return attrs.Whole(CommodityAttr::Kind); }
+    int Tab() const { return attrs.Whole(CommodityAttr::Tab); }
+    int GoodsCode() const { return attrs.Whole(CommodityAttr::GoodsCode); }
+    int GoodsAmount() const { return attrs.Whole(CommodityAttr::GoodsAmount); }
+    int CurrencyStuffCode() const { return attrs.Whole(CommodityAttr::CurrencyStuffCode); }
+    int Price() const { return attrs.Whole(CommodityAttr::Price); }
+    int PurchaseCountLimit() const { return attrs.Whole(CommodityAttr::PurchaseCountLimit); }
+    std::string PurchaseCountDesc() const { return attrs.Text(CommodityAttr::PurchaseCountDesc); }
+    std::string BonuDesc() const { return attrs.Text(CommodityAttr::BonuDesc); }
+    bool ShowAsFirstStored() const { return attrs.IsOn(CommodityAttr::ShowAsFirstStored); }
+    int PurchasedCount() const { return attrs.Whole(CommodityAttr::PurchasedCount); }
+    bool FirstStored() const { return attrs.IsOn(CommodityAttr::FirstStored); }
+    DateTime PurchaseDate() const { return attrs.Date(CommodityAttr::PurchaseDate); }
 };
 
 class Data_BasicCommodityCollection : public CodeTable<Family_XML, Data_Commodity> {
@@ -43,7 +43,7 @@ public:
     using List = std::vector<std::shared_ptr<Data_Commodity>>;  // by code
 
     Data_BasicCommodityCollection() : CodeTable("types") {}
-    auto GetCommodity(int code) const { return get(code); }
+    auto GetCommodity(int code) const { return Get(code); }
     std::vector<int> GetCommodityKinds() const;
     List GetCommodityList(int kind, int tab) const;
     OrderedMap<int, List> GetCommodityTabList(int kind) const;  // in table order

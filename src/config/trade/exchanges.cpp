@@ -26,17 +26,17 @@ const AttrSchema AdsExchangeAttrs = ExchangeAttrs;
 
 std::vector<int> Data_BasicExchangeCollection::GetExchangeTypeList() const {
     std::set<int> types;
-    for (auto& exchange : all()) types.insert(exchange->ExchangeType());
+    for (auto& exchange : All()) types.insert(exchange->ExchangeType());
     return {types.begin(), types.end()};
 }
 
 Data_BasicExchangeCollection::List Data_BasicExchangeCollection::GetExchangeList(int type, int subType) const {
-    return byCode(where([=](auto& exchange) { return exchange.ExchangeType() == type && exchange.ExchangeSubType() == subType; }));
+    return SortedByCode(Where([=](auto& exchange) { return exchange.ExchangeType() == type && exchange.ExchangeSubType() == subType; }));
 }
 
 OrderedMap<int, Data_BasicExchangeCollection::List> Data_BasicExchangeCollection::GetExchangeListsByType(int type) const {
     OrderedMap<int, List> lists;
-    for (auto& exchange : all())
+    for (auto& exchange : All())
         if (exchange->ExchangeType() == type && !lists.find(exchange->ExchangeSubType()))
             lists.tryAdd(exchange->ExchangeSubType(), GetExchangeList(type, exchange->ExchangeSubType()));
     return lists;

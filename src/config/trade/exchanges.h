@@ -18,20 +18,20 @@ extern const AttrSchema ExchangeAttrs, AdsExchangeAttrs;
 template <const AttrSchema& Schema> class ExchangeItem : public Item<Schema> {
 public:
     using Item<Schema>::attrs;
-    std::string CodeStr() const { return attrs.text(ExchangeAttr::Code); }
-    bool Opened() const { return attrs.isOn(ExchangeAttr::Opened); }
-    int ExchangeType() const { return attrs.whole(ExchangeAttr::ExchangeType); }
-    std::vector<CodeValuePair> GetExchangeNeedGoodsList() const { return attrs.pairs(ExchangeAttr::NeedGoods); }
-    std::vector<CodeValuePair> GetExchangeGainGoodsList() const { return attrs.pairs(ExchangeAttr::GainGoods); }
+    std::string CodeStr() const { return attrs.Text(ExchangeAttr::Code); }
+    bool Opened() const { return attrs.IsOn(ExchangeAttr::Opened); }
+    int ExchangeType() const { return attrs.Whole(ExchangeAttr::ExchangeType); }
+    std::vector<CodeValuePair> GetExchangeNeedGoodsList() const { return attrs.Pairs(ExchangeAttr::NeedGoods); }
+    std::vector<CodeValuePair> GetExchangeGainGoodsList() const { return attrs.Pairs(ExchangeAttr::GainGoods); }
 };
 
 class Data_Exchange : public ExchangeItem<ExchangeAttrs> {
 public:
-    int ExchangeSubType() const { return attrs.whole(ExchangeAttr::ExchangeSubType); }
-    int PurchaseCountLimit() const { return attrs.whole(ExchangeAttr::PurchaseCountLimit); }
-    std::string UIPurchaseDesc() const { return attrs.text(ExchangeAttr::UIPurchaseDesc); }
-    int PurchasedCount() const { return attrs.whole(ExchangeAttr::PurchasedCount); }
-    DateTime ExchangeDate() const { return attrs.date(ExchangeAttr::ExchangeDate); }
+    int ExchangeSubType() const { return attrs.Whole(ExchangeAttr::ExchangeSubType); }
+    int PurchaseCountLimit() const { return attrs.Whole(ExchangeAttr::PurchaseCountLimit); }
+    std::string UIPurchaseDesc() const { return attrs.Text(ExchangeAttr::UIPurchaseDesc); }
+    int PurchasedCount() const { return attrs.Whole(ExchangeAttr::PurchasedCount); }
+    DateTime ExchangeDate() const { return attrs.Date(ExchangeAttr::ExchangeDate); }
 };
 
 class Data_ADSExchange : public ExchangeItem<AdsExchangeAttrs> {};
@@ -41,7 +41,7 @@ public:
     using List = std::vector<std::shared_ptr<Data_Exchange>>;  // by code
 
     Data_BasicExchangeCollection() : CodeTable("types") {}
-    auto GetExchange(int code) const { return get(code); }
+    auto GetExchange(int code) const { return Get(code); }
     std::vector<int> GetExchangeTypeList() const;
     List GetExchangeList(int type, int subType) const;
     OrderedMap<int, List> GetExchangeListsByType(int type) const;  // by sub-type, in table order
@@ -50,9 +50,9 @@ public:
 class AdsExchangeTable : public CodeTable<Family_XML, Data_ADSExchange> {
 public:
     AdsExchangeTable() : CodeTable("types", {.needsList = true}) {}
-    auto GetExchange(int code) const { return get(code); }
+    auto GetExchange(int code) const { return Get(code); }
     auto GetOpenedExchanges(int type) const {
-        return where([=](const Data_ADSExchange& exchange) { return exchange.ExchangeType() == type && exchange.Opened(); });
+        return Where([=](const Data_ADSExchange& exchange) { return exchange.ExchangeType() == type && exchange.Opened(); });
     }
 };
 

@@ -27,12 +27,12 @@ const AttrSchema StuffAttrs{
     .ofOrigin = true};
 
 ENUM_GoodsType Data_Goods::GoodsType() const {
-    int type = attrs.whole(GoodsAttr::GoodsType);
+    int type = attrs.Whole(GoodsAttr::GoodsType);
     return type >= 0 && type <= int(ENUM_GoodsType::GeneStone) ? ENUM_GoodsType(type) : ENUM_GoodsType::Undefine;
 }
 
 Enum_UseLimit Data_Goods::UseRestriction() const {
-    int limit = attrs.whole(GoodsAttr::UseRestriction);
+    int limit = attrs.Whole(GoodsAttr::UseRestriction);
     return limit >= int(Enum_UseLimit::None_) && limit <= int(Enum_UseLimit::Task) ? Enum_UseLimit(limit) : Enum_UseLimit::UnableUse;
 }
 

@@ -26,7 +26,7 @@ struct Data_LuckyBag {
 class LuckyBagTable : public CodeTable<Bag_XML, Data_LuckyBag> {
 public:
     LuckyBagTable() : CodeTable("Bags", {.reportsRepeated = true, .needsList = true}) {}
-    auto GetLuckyBag(int code) const { return get(code); }
+    auto GetLuckyBag(int code) const { return Get(code); }
 };
 
 }  // namespace pelagor

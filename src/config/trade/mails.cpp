@@ -29,9 +29,9 @@ std::string fileOf(std::string_view pattern) {
 void MailRecord::SetupData(const Mail_XML& row) {
     Code = row.Code;
     Category = ENUM_Data_MailCategory(row.Category);
-    Subject = resolveMessages(row.Subject);
-    SenderName = resolveMessages(row.Sender);
-    Content = resolveMessages(row.Content);
+    Subject = ResolveMessages(row.Subject);
+    SenderName = ResolveMessages(row.Sender);
+    Content = ResolveMessages(row.Content);
     if (HasGains())
         for (auto& gain : row.GainProperties) Gains.push_back({CodeDataToInt(gain.Code), gain.Qty});
 }
@@ -39,9 +39,9 @@ void MailRecord::SetupData(const Mail_XML& row) {
 void MailRecord::SetupData(const MailInfoVo& mail) {
     Code = mail.ID;
     Category = ENUM_Data_MailCategory(ValueDataToInt(mail.Category));
-    Subject = resolveMessages(mail.Subjet);
-    SenderName = resolveMessages(mail.Sender_Name);
-    Content = resolveMessages(mail.Content);
+    Subject = ResolveMessages(mail.Subjet);
+    SenderName = ResolveMessages(mail.Sender_Name);
+    Content = ResolveMessages(mail.Content);
 }
 
 void MailRecord::SetupData(const ToolMailInfoVo& mail) {
@@ -51,7 +51,7 @@ void MailRecord::SetupData(const ToolMailInfoVo& mail) {
 }
 
 std::shared_ptr<MailRecord> Data_BasicMailCollection::GetMail(int code, bool hasGains) const {
-    if (auto mail = get(code); mail && mail->HasGains() == hasGains) return mail;
+    if (auto mail = Get(code); mail && mail->HasGains() == hasGains) return mail;
     auto cached = cached_.find({code, hasGains});
     return cached == cached_.end() ? nullptr : cached->second;
 }

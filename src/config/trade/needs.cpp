@@ -14,14 +14,14 @@ static std::map<int, std::int64_t> sums(const Things& things) {
     return amounts;
 }
 
-Things missingOf(const Things& cost, const Means& means) {
+Things MissingOf(const Things& cost, const Means& means) {
     Things missing;
     for (auto& [code, amount] : sums(cost))
         if (auto more = amount - means.AmountOf(code); more > 0) missing.push_back({code, saturate<int>(more)});
     return missing;
 }
 
-Missing missingFor(const Data_UpgradeNeedAttr& need, const Means& means, int ownerPhase) {
+Missing MissingForUpgrade(const Data_UpgradeNeedAttr& need, const Means& means, int ownerPhase) {
     Missing missing;
     if (means.PlayerLevel < need.LimitedPlayerLevel) missing.PlayerLevel = need.LimitedPlayerLevel;
     if (ownerPhase < need.LimitedOwnerPhase) missing.OwnerPhase = need.LimitedOwnerPhase;
@@ -30,17 +30,17 @@ Missing missingFor(const Data_UpgradeNeedAttr& need, const Means& means, int own
         missing.Building = building;
         missing.BuildingLevel = need.LimitedSubGrpLevel;
     }
-    missing.Things = missingOf(need.NeedThingsList, means);
+    missing.Things = MissingOf(need.NeedThingsList, means);
     return missing;
 }
 
-ENUM_UpgradeStatus canLearn(const Data_UpgradeNeedAttr* need, bool isLastLevel, int playerLevel) {
+ENUM_UpgradeStatus LearningStatus(const Data_UpgradeNeedAttr* need, bool isLastLevel, int playerLevel) {
     if (isLastLevel) return ENUM_UpgradeStatus::MaxLevel;
     if (!need) return ENUM_UpgradeStatus::DataError;
     return playerLevel > need->LimitedPlayerLevel ? ENUM_UpgradeStatus::Sucess : ENUM_UpgradeStatus::LimitedPlayerLevel;
 }
 
-int neededToHurry(double secondsLeft, int seconds) {
+int CountToHurry(double secondsLeft, int seconds) {
     return secondsLeft > 0 && seconds > 0 ? saturate<int>(std::ceil(secondsLeft / seconds)) : 0;
 }
 
@@ -54,7 +54,7 @@ static void takeAway(Things& stacks, Data_NeedThings paid) {
     std::erase_if(stacks, [](auto& stack) { return stack.Quantity < 1; });
 }
 
-bool findsRoom(const GoodsTable& goods, Things stacks, int cells, const Things& gains, const Things& paid) {
+bool HasRoomFor(const GoodsTable& goods, Things stacks, int cells, const Things& gains, const Things& paid) {
     for (auto& one : paid) takeAway(stacks, one);
     std::int64_t taken = stacks.size();
     bool fits = true;  // also into a backpack that is too full already, if nothing has to go there

@@ -1,7 +1,7 @@
 // What stands between somebody and what they want: the next level of a tower, a trick, a building, an idea or a picture, an
 // offer, a swap. Screens ask before the press, the local servers after it, and all get the same answer:
 //
-//     auto missing = missingFor(*need, means);  // `need` is a level's row in one of the tables of needs
+//     auto missing = MissingForUpgrade(*need, means);  // `need` is a level's row in one of the tables of needs
 //     if (!missing) …                           // it can be had
 //     if (missing.PlayerLevel) …                // or else this is one reason why not
 //
@@ -34,18 +34,18 @@ struct Missing {                       // each is 0 or empty when nothing is mis
     explicit operator bool() const { return PlayerLevel || OwnerPhase || BuildingLevel || !Things.empty(); }
 };
 
-Missing missingFor(const Data_UpgradeNeedAttr& need, const Means& means, int ownerPhase = 0);
-Things missingOf(const Things& cost, const Means& means);  // the same thing may be asked for twice
+Missing MissingForUpgrade(const Data_UpgradeNeedAttr& need, const Means& means, int ownerPhase = 0);
+Things MissingOf(const Things& cost, const Means& means);  // the same thing may be asked for twice
 
 // Heroes learn from experience, and stay below the player.
 enum class ENUM_UpgradeStatus { Sucess, LimitedPlayerLevel, MaxLevel, DataError };
-ENUM_UpgradeStatus canLearn(const Data_UpgradeNeedAttr* need, bool isLastLevel, int playerLevel);
+ENUM_UpgradeStatus LearningStatus(const Data_UpgradeNeedAttr* need, bool isLastLevel, int playerLevel);
 
 // How many it takes of what shortens the work on a building by `seconds` each. 0: nothing is left of it, or these shorten nothing.
-int neededToHurry(double secondsLeft, int seconds);
+int CountToHurry(double secondsLeft, int seconds);
 
 // Whether the backpack has room for the goods among `gains`, once what is `paid` has gone. Each of `stacks` lies there in a cell of
 // its own.
-bool findsRoom(const GoodsTable& goods, Things stacks, int cells, const Things& gains, const Things& paid = {});
+bool HasRoomFor(const GoodsTable& goods, Things stacks, int cells, const Things& gains, const Things& paid = {});
 
 }  // namespace pelagor

@@ -9,29 +9,29 @@ namespace pelagor {
 class GoodsTable : public CodeTable<Family_XML, Data_Goods> {
 public:
     GoodsTable() : CodeTable("types", {.codes = Refused::ZeroOrLess, .reportsRefused = true}) {}
-    auto GetGoods(int code) const { return get(code); }
+    auto GetGoods(int code) const { return Get(code); }
 };
 
 class TechTable : public CodeTable<Family_XML, Data_Tech> {
 public:
     TechTable() : CodeTable("types", {.reportsRepeated = true}) {}
-    auto GetTech(int code) const { return get(code); }
-    auto GetAllTechs() const { return all(); }
+    auto GetTech(int code) const { return Get(code); }
+    auto GetAllTechs() const { return All(); }
     auto GetTechsByResearchType(ENUM_TechnologyResearchType type) const {
-        return where([=](const Data_Tech& tech) { return tech.ResearchType() == type; });
+        return Where([=](const Data_Tech& tech) { return tech.ResearchType() == type; });
     }
 };
 
 class StuffTable : public CodeTable<Family_XML, Data_Stuff> {
 public:
     StuffTable() : CodeTable("types", {.reportsRepeated = true}) {}
-    auto GetStuff(int code) const { return get(code); }
+    auto GetStuff(int code) const { return Get(code); }
 };
 
 class BuildingTable : public CodeTable<Family_XML, Data_Building> {
 public:
     BuildingTable() : CodeTable("types", {.reportsRepeated = true}) {}
-    auto GetBuilding(int code) const { return get(code); }
+    auto GetBuilding(int code) const { return Get(code); }
 };
 
 }  // namespace pelagor

@@ -42,17 +42,17 @@ void UpgradeNeedAttrTable::SetupData(const UpgradeNeedType_XML& row) {
 }
 
 std::shared_ptr<const Data_UpgradeNeedAttr> UpgradeNeedTable::GetNeedAttr(int code, int level) const {
-    auto type = get(code);
+    auto type = Get(code);
     return type ? type->GetLevel(level) : nullptr;
 }
 
 int UpgradeNeedTable::GetNeedExp(int code, int level) const {
-    auto type = get(code);
+    auto type = Get(code);
     return type ? type->GetNeedExp(level) : -1;
 }
 
 int UpgradeNeedLevelTable::GetNeedExp(int level) const {
-    auto need = get(level);
+    auto need = Get(level);
     return need ? need->NeedExpPoint : 0;
 }
 
@@ -62,24 +62,24 @@ void Data_VisualUpgradeNeed::SetupData(const VisualUpgradeNeedType_XML& row) {
 }
 
 std::shared_ptr<Data_VisualUpgradeNeed> VisualUpgradeNeedTable::GetNextVisualNeed(int code) const {
-    auto need = get(code);
-    return need ? get(need->NextVisualCode) : nullptr;
+    auto need = Get(code);
+    return need ? Get(need->NextVisualCode) : nullptr;
 }
 
 std::vector<int> VisualUpgradeNeedTable::GetVisualChain(int code) const {
     std::vector<int> chain;
-    auto need = get(code);
-    if (need) need = get(need->FirstVisualCode);
+    auto need = Get(code);
+    if (need) need = Get(need->FirstVisualCode);
     while (need && std::ranges::find(chain, need->Code) == chain.end()) {
         chain.push_back(need->Code);
-        need = get(need->NextVisualCode);
+        need = Get(need->NextVisualCode);
     }
     return chain;
 }
 
 std::vector<int> VisualUpgradeNeedTable::GetExchangedFrom(int sourceCode) const {
     std::vector<int> codes;
-    for (auto& need : where([=](auto& need) { return need.ExchangeSourceCode == sourceCode; })) codes.push_back(need->Code);
+    for (auto& need : Where([=](auto& need) { return need.ExchangeSourceCode == sourceCode; })) codes.push_back(need->Code);
     return codes;
 }
 

@@ -40,7 +40,7 @@ private:
 class UpgradeNeedTable : public CodeTable<UpgradeNeedType_XML, UpgradeNeedAttrTable> {
 public:
     UpgradeNeedTable() : CodeTable("types") {}
-    auto GetType(int code) const { return get(code); }
+    auto GetType(int code) const { return Get(code); }
     std::shared_ptr<const Data_UpgradeNeedAttr> GetNeedAttr(int code, int level) const;
     int GetNeedExp(int code, int level) const;  // -1 for a thing that it hasn't got
 };
@@ -63,7 +63,7 @@ struct Data_VisualUpgradeNeed {
 class VisualUpgradeNeedTable : public CodeTable<VisualUpgradeNeedType_XML, Data_VisualUpgradeNeed> {
 public:
     VisualUpgradeNeedTable() : CodeTable("types") {}
-    auto GetVisualNeed(int code) const { return get(code); }
+    auto GetVisualNeed(int code) const { return Get(code); }
     std::shared_ptr<Data_VisualUpgradeNeed> GetNextVisualNeed(int code) const;
     std::vector<int> GetVisualChain(int code) const;          // all phases, from the first on
     std::vector<int> GetExchangedFrom(int sourceCode) const;  // the phases that the source can be exchanged for

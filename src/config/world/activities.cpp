@@ -27,14 +27,14 @@ const AttrSchema StepMineAttrs{
 static Data_Activity_StepMine readStepMine(const StepMine_XML& row) {
     Data_Activity_StepMine mine{row.Stairs, row.Row, row.Column, {}};
     for (auto& [code, name, quantity, allocate] : row.Properties)
-        mine.Items.push_back({CodeDataToInt(code), resolveMessages(name), quantity, allocate});
+        mine.Items.push_back({CodeDataToInt(code), ResolveMessages(name), quantity, allocate});
     return mine;
 }
 
 void Data_Activity_Area::SetupData(const Area_XML& row) {
     Data_WorldMap_Area::SetupData(row);
-    ReleaseTimes::read(row);
-    RuleInfo = resolveMessages(row.RuleInfo);
+    ReleaseTimes::Read(row);
+    RuleInfo = ResolveMessages(row.RuleInfo);
     auto image = split(row.AreaAssetName, ",");
     UIImageName = image[0];
     if (image.size() > 1) ImageCode = CodeDataToInt(image[1]);
@@ -42,14 +42,14 @@ void Data_Activity_Area::SetupData(const Area_XML& row) {
 }
 
 void Data_Activity::SetupData(const Activity_XML& row) {
-    ReleaseTimes::read(row);
+    ReleaseTimes::Read(row);
     Code = CodeDataToInt(row.Code);
     PointCode = CodeDataToInt(row.PointCode);
     Category = ENUM_ActivityType(row.Category);
     TagNo = row.TagNo;
     MaxEntryTimes = row.MaxEntryTimes;
-    Name = resolveMessages(row.Name);
-    RuleInfo = resolveMessages(row.RuleInfo);
+    Name = ResolveMessages(row.Name);
+    RuleInfo = ResolveMessages(row.RuleInfo);
     IconName = row.IconName;
     EntryIconName = row.EntryIconName;
     for (auto& areaRow : row.Items) {
@@ -60,11 +60,11 @@ void Data_Activity::SetupData(const Activity_XML& row) {
     }
     if (row.StepMineReward)
         for (auto& reward : row.StepMineReward->Items)
-            if (!StepMineRewardPoints.tryAdd(reward.Value, {reward.Value, 1, readGains(reward.Items)}))
+            if (!StepMineRewardPoints.tryAdd(reward.Value, {reward.Value, 1, ReadGains(reward.Items)}))
                 logError("Activity " + row.Code + " has two rewards for " + std::to_string(reward.Value) + " points");
     if (row.SurvivalRankReward)
         for (auto& [start, end, gains] : row.SurvivalRankReward->Items)
-            SurvivalRankRewardRankList.push_back({start, end, readGains(gains)});
+            SurvivalRankRewardRankList.push_back({start, end, ReadGains(gains)});
 }
 
 std::vector<std::shared_ptr<Data_Activity_Area>> Data_Activity::GetDataActivityAreaList() const {
@@ -79,7 +79,7 @@ void Data_Activity::SetRewardPointStatus(int points, int status) {
 
 // Both numbers, or none.
 ExecutionProp Data_StepMine::Execution() const {
-    auto parts = split(attrs.text(StepMineAttr::Execution), ",");
+    auto parts = split(attrs.Text(StepMineAttr::Execution), ",");
     auto opening = parseNumber<int>(trim(parts[0]));
     auto victory = parts.size() > 1 ? parseNumber<int>(trim(parts[1])) : std::nullopt;
     return opening && victory ? ExecutionProp{*opening, *victory} : ExecutionProp();

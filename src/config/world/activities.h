@@ -69,8 +69,8 @@ private:
 class ActivityTable : public CodeTable<Activity_XML, Data_Activity> {
 public:
     ActivityTable() : CodeTable("activities", {.reportsRepeated = true}) {}
-    auto GetActivity(int code) const { return get(code); }
-    auto GetActivityList() const { return all(); }
+    auto GetActivity(int code) const { return Get(code); }
+    auto GetActivityList() const { return All(); }
 };
 
 // What can be dug out of a mine.
@@ -86,18 +86,18 @@ struct ExecutionProp {
 
 class Data_StepMine : public Item<StepMineAttrs> {
 public:
-    std::string Name() const { return attrs.text(StepMineAttr::Name); }
-    int IconType() const { return attrs.whole(StepMineAttr::IconType); }
-    std::string ReleatedStage() const { return attrs.text(StepMineAttr::ReleatedStage); }
-    std::vector<CodeValuePair> GainThingsList() const { return attrs.pairs(StepMineAttr::GainThings); }
+    std::string Name() const { return attrs.Text(StepMineAttr::Name); }
+    int IconType() const { return attrs.Whole(StepMineAttr::IconType); }
+    std::string ReleatedStage() const { return attrs.Text(StepMineAttr::ReleatedStage); }
+    std::vector<CodeValuePair> GainThingsList() const { return attrs.Pairs(StepMineAttr::GainThings); }
     ExecutionProp Execution() const;
 };
 
 class StepMineTable : public CodeTable<Family_XML, Data_StepMine> {
 public:
     StepMineTable() : CodeTable("types", {.reportsRepeated = true}) {}
-    auto GetStepMine(int code) const { return get(code); }
-    auto GetStepMineList() const { return all(); }
+    auto GetStepMine(int code) const { return Get(code); }
+    auto GetStepMineList() const { return All(); }
 };
 
 }  // namespace pelagor

@@ -15,15 +15,15 @@ WorldMapTable::WorldMapTable(WorldMapTable* other) : CodeTable("areas", {.report
 bool WorldMapTable::Load(const TableSource& source, const std::string& fileName) {
     bool ok = CodeTable::Load(source, fileName);
     if (!other_) return ok;
-    auto areas = replace(records_);
-    for (auto& [areaNo, area] : other_->replace(other_->records_))
+    auto areas = Replace(records_);
+    for (auto& [areaNo, area] : other_->Replace(other_->records_))
         if (!areas.tryAdd(areaNo, area)) logError(fileName + ": area " + std::to_string(areaNo) + " is also in the other table");
-    replace(records_, std::move(areas));
+    Replace(records_, std::move(areas));
     return ok;
 }
 
-std::shared_ptr<Data_WorldMap_Area> WorldMapTable::make(const Area_XML& row) const {
-    return parseNumber<int>(row.Type) ? CodeTable::make(row) : nullptr;
+std::shared_ptr<Data_WorldMap_Area> WorldMapTable::Make(const Area_XML& row) const {
+    return parseNumber<int>(row.Type) ? CodeTable::Make(row) : nullptr;
 }
 
 }  // namespace pelagor

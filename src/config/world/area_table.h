@@ -9,12 +9,12 @@ class WorldMapTable : public CodeTable<Area_XML, Data_WorldMap_Area>, public Wor
 public:
     // Takes over the areas of another table, which then has none.
     explicit WorldMapTable(WorldMapTable* other = nullptr);
-    std::shared_ptr<Data_WorldMap_Area> GetArea(int areaNo) const override { return get(areaNo); }
-    auto GetAllAreas() const { return all(); }
+    std::shared_ptr<Data_WorldMap_Area> GetArea(int areaNo) const override { return Get(areaNo); }
+    auto GetAllAreas() const { return All(); }
 
 private:
     bool Load(const TableSource& source, const std::string& fileName) override;
-    std::shared_ptr<Data_WorldMap_Area> make(const Area_XML& row) const override;
+    std::shared_ptr<Data_WorldMap_Area> Make(const Area_XML& row) const override;
 
     WorldMapTable* other_;
 };

@@ -39,16 +39,16 @@ const AttrSchema IlluChapterAttrs{
               {IlluChapterAttr::FirstIlluCell, IlluChapterAttr::LastIlluCell, Int},
               {IlluChapterAttr::FirstAsmCell, IlluChapterAttr::LastAsmCell, Int}}};
 
-int Data_Illu::GetLockCondition(ENUM_IlluLockConditionType type) const { return attrs.has(int(type)) ? attrs.whole(int(type)) : INT_MAX; }
+int Data_Illu::GetLockCondition(ENUM_IlluLockConditionType type) const { return attrs.Has(int(type)) ? attrs.Whole(int(type)) : INT_MAX; }
 
 // ---- Assemblies ----
 
 int Data_IlluAsm::ofCell(int firstAttr, int cell) const {
-    return cell >= 0 && cell < 4 && attrs.has(firstAttr + cell) ? attrs.whole(firstAttr + cell) : -1;
+    return cell >= 0 && cell < 4 && attrs.Has(firstAttr + cell) ? attrs.Whole(firstAttr + cell) : -1;
 }
 
 void Data_IlluAsm::SetCellBindedIlluID(int cell, int id) {
-    if (cell >= 0 && cell < 4) attrs.set(IlluAsmAttr::Cell1_BindedIlluID + cell, id);
+    if (cell >= 0 && cell < 4) attrs.Set(IlluAsmAttr::Cell1_BindedIlluID + cell, id);
 }
 
 bool Data_IlluAsm::EnhancedEnabled() const {
@@ -120,7 +120,7 @@ template <class Thing> static void addOwned(std::map<int, std::shared_ptr<Thing>
 }
 
 void Data_IlluChapter::SetupData(const PlayerAtlasSectionVo& section, const Data_IlluChapter* configured) {
-    if (configured) attrs.share(configured->attrs);
+    if (configured) attrs.Share(configured->attrs);
     addOwned(Illus, section.Atlas, configured ? &configured->Illus : nullptr, IlluChapterAttr::FirstIlluCell, Name());
     addOwned(Asms, section.Atlas_sets, configured ? &configured->Asms : nullptr, IlluChapterAttr::FirstAsmCell, Name());
 }
@@ -136,7 +136,7 @@ void Data_IlluChapter::DeliverEnhance(IEnhanceReceiver& receiver, ENUM_PGGroupTy
         if (illu->RefEnhanceSets) sets.push_back(illu->RefEnhanceSets);
     for (auto& [cell, assembly] : Asms)
         if (assembly->EnhancedEnabled()) sets.insert(sets.end(), assembly->RefEnhanceSetsList.begin(), assembly->RefEnhanceSetsList.end());
-    deliverEnhance(sets, group, receiver);
+    DeliverEnhanceSets(sets, group, receiver);
 }
 
 IlluChapterTable::IlluChapterTable(const IllustrationCollection& illus, const IlluAsmTable& asms)
@@ -145,7 +145,7 @@ IlluChapterTable::IlluChapterTable(const IllustrationCollection& illus, const Il
     AddDependency(asms);
 }
 
-std::shared_ptr<Data_IlluChapter> IlluChapterTable::make(const Family_XML& row) const {
+std::shared_ptr<Data_IlluChapter> IlluChapterTable::Make(const Family_XML& row) const {
     auto chapter = std::make_shared<Data_IlluChapter>();
     chapter->SetupData(row);
     chapter->BuildFromTables(illus_, asms_);
@@ -153,7 +153,7 @@ std::shared_ptr<Data_IlluChapter> IlluChapterTable::make(const Family_XML& row) 
 }
 
 std::vector<std::shared_ptr<Data_IlluChapter>> IlluChapterTable::GetChapterList() const {
-    auto chapters = all();
+    auto chapters = All();
     std::ranges::stable_sort(chapters, {}, &Data_IlluChapter::Order);
     return chapters;
 }

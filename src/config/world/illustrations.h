@@ -53,17 +53,17 @@ class Data_Illu : public Item<IlluAttrs> {
 public:
     std::shared_ptr<const Data_EnhanceSets> RefEnhanceSets;  // of its present level
 
-    int MaxLevel() const { return attrs.whole(IlluAttr::MaxLevel); }
-    int StarLevel() const { return attrs.whole(IlluAttr::StarLevel); }
-    std::string Icon_Small() const { return attrs.text(IlluAttr::Icon_Small); }
-    std::string Icon_Large() const { return attrs.text(IlluAttr::Icon_Large); }
-    std::string GetLockInfo(ENUM_IlluLockInfoType type) const { return attrs.text(int(type)); }
+    int MaxLevel() const { return attrs.Whole(IlluAttr::MaxLevel); }
+    int StarLevel() const { return attrs.Whole(IlluAttr::StarLevel); }
+    std::string Icon_Small() const { return attrs.Text(IlluAttr::Icon_Small); }
+    std::string Icon_Large() const { return attrs.Text(IlluAttr::Icon_Large); }
+    std::string GetLockInfo(ENUM_IlluLockInfoType type) const { return attrs.Text(int(type)); }
     int GetLockCondition(ENUM_IlluLockConditionType type) const;
-    int CurrentLevel() const { return attrs.whole(IlluAttr::CurrentLevel); }
-    float CurrentResearchProgress() const { return attrs.real(IlluAttr::CurrentResearchProgress); }
-    void SetCurrentLevel(int level) { attrs.set(IlluAttr::CurrentLevel, level); }
-    void SetResearchProgress(float progress) { attrs.set(IlluAttr::CurrentResearchProgress, progress); }
-    void AssignAttr(const Data_Illu& other) { attrs.share(other.attrs); }
+    int CurrentLevel() const { return attrs.Whole(IlluAttr::CurrentLevel); }
+    float CurrentResearchProgress() const { return attrs.Real(IlluAttr::CurrentResearchProgress); }
+    void SetCurrentLevel(int level) { attrs.Set(IlluAttr::CurrentLevel, level); }
+    void SetResearchProgress(float progress) { attrs.Set(IlluAttr::CurrentResearchProgress, progress); }
+    void AssignAttr(const Data_Illu& other) { attrs.Share(other.attrs); }
 };
 
 class Data_IlluAsm : public Item<IlluAsmAttrs> {
@@ -75,7 +75,7 @@ public:
     int GetCellBindedIlluID(int cell) const { return ofCell(IlluAsmAttr::Cell1_BindedIlluID, cell); }
     void SetCellBindedIlluID(int cell, int id);
     bool EnhancedEnabled() const;  // an illustration is bound to every cell that is there
-    void AssignAttr(const Data_IlluAsm& other) { attrs.share(other.attrs); }
+    void AssignAttr(const Data_IlluAsm& other) { attrs.Share(other.attrs); }
 
 private:
     int ofCell(int firstAttr, int cell) const;
@@ -84,13 +84,13 @@ private:
 class IllustrationCollection : public CodeTable<Family_XML, Data_Illu> {
 public:
     IllustrationCollection() : CodeTable("types", {.codes = Refused::ZeroOrLess}) {}
-    auto GetIllu(int code) const { return get(code); }
+    auto GetIllu(int code) const { return Get(code); }
 };
 
 class IlluAsmTable : public CodeTable<Family_XML, Data_IlluAsm> {
 public:
     IlluAsmTable() : CodeTable("types", {.codes = Refused::ZeroOrLess}) {}
-    auto GetIlluAsm(int code) const { return get(code); }
+    auto GetIlluAsm(int code) const { return Get(code); }
 };
 
 // Assemblies enhance with a table of their own.
@@ -101,12 +101,12 @@ public:
     std::map<int, std::shared_ptr<Data_Illu>> Illus;    // by cell
     std::map<int, std::shared_ptr<Data_IlluAsm>> Asms;
 
-    int Order() const { return attrs.whole(IlluChapterAttr::Order); }
-    StageNumbers OpenedByStageStruct() const { return StageNumbers::SplitStageCode(attrs.text(IlluChapterAttr::OpenedByStageCode)); }
+    int Order() const { return attrs.Whole(IlluChapterAttr::Order); }
+    StageNumbers OpenedByStageStruct() const { return StageNumbers::SplitStageCode(attrs.Text(IlluChapterAttr::OpenedByStageCode)); }
 
     // What the tables put into a cell; 0: nothing.
-    int GetRelatedIlluCode(ENUM_RelatedIlluCellAttrType cell) const { return attrs.whole(int(cell)); }
-    int GetRelatedIlluAsmCode(ENUM_RelatedIlluAsmCellAttrType cell) const { return attrs.whole(int(cell)); }
+    int GetRelatedIlluCode(ENUM_RelatedIlluCellAttrType cell) const { return attrs.Whole(int(cell)); }
+    int GetRelatedIlluAsmCode(ENUM_RelatedIlluAsmCellAttrType cell) const { return attrs.Whole(int(cell)); }
 
     std::shared_ptr<Data_Illu> GetRelatedIllu(ENUM_RelatedIlluCellAttrType cell) const;
     std::shared_ptr<Data_IlluAsm> GetRelatedIlluAsm(ENUM_RelatedIlluAsmCellAttrType cell) const;
@@ -128,11 +128,11 @@ public:
 class IlluChapterTable : public CodeTable<Family_XML, Data_IlluChapter> {
 public:
     IlluChapterTable(const IllustrationCollection& illus, const IlluAsmTable& asms);
-    auto GetChapter(int code) const { return get(code); }
+    auto GetChapter(int code) const { return Get(code); }
     std::vector<std::shared_ptr<Data_IlluChapter>> GetChapterList() const;  // by their order
 
 private:
-    std::shared_ptr<Data_IlluChapter> make(const Family_XML& row) const override;
+    std::shared_ptr<Data_IlluChapter> Make(const Family_XML& row) const override;
 
     const IllustrationCollection& illus_;
     const IlluAsmTable& asms_;

@@ -18,7 +18,7 @@ bool ReleaseTimes::CheckFrequency(DateTime now) const {
 
 bool ReleaseTimes::CheckTime(DateTime now) const {
     if (!ReleaseStart.HasTime || !ReleaseEnd.HasTime) return ReleaseStart.HasTime == ReleaseEnd.HasTime;
-    return DateTimeCalculate::TimeBetween(now.ticks() % DateTime::TicksPerDay, ReleaseStart.TimeOfDay(), ReleaseEnd.TimeOfDay());
+    return DateTimeCalculate::TimeBetween(now.ticks() % DateTime::ticksPerDay, ReleaseStart.TimeOfDay(), ReleaseEnd.TimeOfDay());
 }
 
 }  // namespace pelagor

@@ -10,7 +10,7 @@ struct ReleaseTimes {
     int ReleaseFrequency = 0, LimitedPlayerLevel = 0;
     TimeWindow ReleaseStart, ReleaseEnd;
 
-    template <class Row> void read(const Row& row) {
+    template <class Row> void Read(const Row& row) {
         ReleaseFrequency = row.ReleaseFrequency;
         LimitedPlayerLevel = row.LimitedPlayerLevel;
         ReleaseStart.SetDateTime(row.ReleaseStartDate, row.ReleaseStartTime);

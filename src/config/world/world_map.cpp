@@ -12,7 +12,7 @@ template <class Map> static typename Map::mapped_type findIn(const Map& things, 
     return at == things.end() ? nullptr : at->second;
 }
 
-std::vector<Data_GainProperty> readGains(const std::vector<GainProp_XML>& rows) {
+std::vector<Data_GainProperty> ReadGains(const std::vector<GainProp_XML>& rows) {
     auto whole = [](const std::string& text) { return saturate<int>(ParseFloatValue(text)); };
     std::vector<Data_GainProperty> gains;
     for (auto& row : rows)
@@ -39,9 +39,9 @@ void Data_WorldMap_Stage::SetupData(const Stage_XML& row) {
     EntryThingsQty = row.EntryThingsQty;
     AssemblyCode = row.AssemblyCode;
     SceneCode = row.SceneCode;
-    Name = resolveMessages(row.Name);
-    UIDesc = resolveMessages(row.UIDesc);
-    GainPropList = readGains(row.GainProperties);
+    Name = ResolveMessages(row.Name);
+    UIDesc = ResolveMessages(row.UIDesc);
+    GainPropList = ReadGains(row.GainProperties);
     status_ = row.DefaultStatus;  // until the servers know better
 }
 
@@ -63,8 +63,8 @@ std::vector<Data_GainProperty> Data_WorldMap_Stage::GetSortedGainPropList() cons
 
 void Data_WorldMap_Line::SetupData(const Line_XML& row) {
     LineNo = StageNumbers::SplitStageCode(row.Code).Line;
-    Name = resolveMessages(row.Name);
-    GainPropList = readGains(row.GainRewards);
+    Name = ResolveMessages(row.Name);
+    GainPropList = ReadGains(row.GainRewards);
     for (auto& stageRow : row.Items) {
         auto stage = std::make_shared<Data_WorldMap_Stage>();
         stage->SetupData(stageRow);
@@ -85,7 +85,7 @@ int Data_WorldMap_Line::GetTotalStarCount() const {
 
 void Data_WorldMap_Area::SetupData(const Area_XML& row) {
     ID = parseNumber<int>(row.Type).value_or(-1);
-    Name = resolveMessages(row.Name);
+    Name = ResolveMessages(row.Name);
     SetRecordStatus(ENUM_WorldMap_AreaStatus(row.DefaultStatus), true);
     for (auto& lineRow : row.Items) {
         auto line = std::make_shared<Data_WorldMap_Line>();

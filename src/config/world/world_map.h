@@ -22,7 +22,7 @@ struct Data_GainProperty {
     int Qty = 0, Min_qty = 0, Max_qty = 0;
     ENUM_GainCategoryType Category = ENUM_GainCategoryType::General;
 };
-std::vector<Data_GainProperty> readGains(const std::vector<GainProp_XML>& rows);
+std::vector<Data_GainProperty> ReadGains(const std::vector<GainProp_XML>& rows);
 
 // Area, line and stage of "1-2-5"; -1 for what is missing.
 struct StageNumbers {

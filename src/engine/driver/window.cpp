@@ -182,7 +182,7 @@ std::unique_ptr<Window> Window::open(const std::string& title, const std::string
     return std::unique_ptr<Window>(new Window(std::move(in)));
 }
 
-Window::Window(std::unique_ptr<Inside> inside) : in_(std::move(inside)) { stage().Draw += bind(this, &Window::draw); }
+Window::Window(std::unique_ptr<Inside> inside) : in_(std::move(inside)) { stage().draw += bind(this, &Window::draw); }
 Window::~Window() = default;
 
 void Window::draw() {

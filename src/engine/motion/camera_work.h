@@ -52,7 +52,7 @@ float loadTime(const SO_CameraAnimator& work);  // until both are through
 template <class Keyframe> class KeyframePlayer : public Component {
 public:
     std::string LoadAnimatorData;    // the name of the keyframes' file
-    std::shared_ptr<const SO_CameraAnimator> Work() const { return stage().assets.load<SO_CameraAnimator>(LoadAnimatorData); }
+    std::shared_ptr<const SO_CameraAnimator> loadWork() const { return stage().assets.load<SO_CameraAnimator>(LoadAnimatorData); }
     bool isPlaying() const { return !!running_; }
 
 protected:
@@ -60,7 +60,7 @@ protected:
 
     void play(std::vector<Keyframe> SO_CameraAnimator::*keyframes) {
         stop();
-        auto work = Work();
+        auto work = loadWork();
         if (work && (*work.*keyframes).size() >= 2) running_ = start(run(work, *work.*keyframes));
     }
     void stop() { running_->stop(); }

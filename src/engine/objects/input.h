@@ -31,7 +31,7 @@ public:
     std::string typed;               // with '\b' for the erase key and '\n' for enter or back
     std::string composed;            // letters that still become others, such as Chinese ones: not typed yet
     Box field;                       // the one that is being edited, in pixels: the system shows its choices beside it
-    bool overControl = false;        // a screen control lies under the pointer
+    bool isOverControl = false;        // a screen control lies under the pointer
 
     // What happens meanwhile, in pixels. A finger that goes down and up between two steps does so in two steps, so that
     // whoever reads the state misses neither.

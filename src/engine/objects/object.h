@@ -31,7 +31,7 @@ struct Rect {
         Vec2 room{-1, -1}, natural;      // measured last: in so much room it asked for this size
         Vec2 grow;                       // its share of room that is left over
         bool once = false;               // it had a size before
-        bool tight = false;              // more room would change the size that it asks for
+        bool isTight = false;              // more room would change the size that it asks for
         long pass = 0;                   // in which it was measured
     } laid;
 

@@ -120,7 +120,7 @@ static void click(PointerData& data) {
     send(data.pressed, PointerKind::Click, data);
 }
 
-bool Finger::overControl() const { return std::isinf(data_.hit.depth); }
+bool Finger::isOverControl() const { return std::isinf(data_.hit.depth); }
 
 // Finds the hit of this moment, and tells whom the pointer left and whom it came to.
 void Finger::look(bool gone) {
@@ -235,7 +235,7 @@ void Pointers::send(Input& input) {
             finger.release(touch.phase == Touch::Ended);
             secondTill_ = std::min(secondTill_, stage().seenTime() + doubleClick);
         }
-        if (isFirst) input.overControl = finger.overControl();
+        if (isFirst) input.isOverControl = finger.isOverControl();
         if (touch.over() && touch.finger != Input::mouse) {
             finger.leave();
             std::erase_if(fingers_, [&](auto& f) { return f.id() == touch.finger; });
@@ -245,15 +245,15 @@ void Pointers::send(Input& input) {
     if (hasLeft && input.touches.front().phase == Touch::Still) {  // what another one has opened may lie over it now
         auto& first = finger(input.touches.front().finger);
         first.moveTo(first.position());
-        input.overControl = first.overControl();
+        input.isOverControl = first.isOverControl();
     }
     if (!input.touches.empty()) return;
-    input.overControl = false;
+    input.isOverControl = false;
     if (!input.hovers) return;
     auto& mouse = finger(Input::mouse);
     if (mouse.position() != input.position) mouse.moveTo(input.position);
     if (input.wheel != 0) mouse.wheel(input.wheel);
-    input.overControl = mouse.overControl();
+    input.isOverControl = mouse.isOverControl();
 }
 
 }  // namespace pelagor

@@ -101,7 +101,7 @@ public:
     int id() const { return data_.finger; }
     Vec2 position() const { return data_.position; }
     bool drags() const { return dragging_; }
-    bool overControl() const;
+    bool isOverControl() const;
 
     void moveTo(Vec2 position);
     void press(bool mayClick);  // or else it may only drag

@@ -58,7 +58,7 @@ void Stage::step(float dt) {
     takeTurns(ComponentKind::Animate, "animation", &Component::animate);
     takeTurns(ComponentKind::LateUpdate, "late update", &Component::lateUpdate);
     layOutScreens();
-    guarded("draw", [&] { Draw(); });
+    guarded("draw", [&] { draw(); });
     ++turn_;
     resume(Wait::EndOfFrame);
     retire();
@@ -175,7 +175,7 @@ void Stage::arrive(Loading& loading, const std::string& name) {
         for (auto& root : scene->roots) root->mark(changed);
         Object::tell(changed);
         loading.scene = scene;
-        guarded("scene loaded", [&] { SceneLoaded(scene); });
+        guarded("scene loaded", [&] { sceneLoaded(scene); });
     } else {
         logError("There is no scene \"" + name + '"');
         loading.failed = true;
@@ -198,7 +198,7 @@ LoadingRef Stage::unload(Ref<Scene> scene) {
 
 void Stage::close(Scene& scene) {
     while (!scene.roots.empty()) destroy(scene.roots.back().get());
-    if (!ended_) guarded("scene unloaded", [&] { SceneUnloaded(&scene); });
+    if (!ended_) guarded("scene unloaded", [&] { sceneUnloaded(&scene); });
     std::erase_if(scenes_, [&](auto& s) { return s.get() == &scene; });
 }
 

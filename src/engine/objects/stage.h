@@ -39,7 +39,7 @@ public:
     // One frame, after so many real seconds:
     //   clocks, what arrived, input, start, update, routines, animation, late update, layout, the picture, end of frame.
     void step(float dt);
-    Event<> Draw;  // the picture's turn
+    Event<> draw;  // the picture's turn
     Input input;   // sampled once a step
     Assets assets;
 
@@ -63,7 +63,7 @@ public:
     void setActive(Ref<Scene> scene) { if (scene) active_ = scene; }
     Ref<Scene> scene(std::string_view name) const;
     const std::vector<std::unique_ptr<Scene>>& scenes() const { return scenes_; }  // survivors first
-    Event<Ref<Scene>> SceneLoaded, SceneUnloaded;
+    Event<Ref<Scene>> sceneLoaded, sceneUnloaded;
 
     // Objects. A copy of an asset or of a live object bears a mark behind its name. Without a parent it lands at the top
     // of the active scene. Its callbacks have run when the call returns, but for started().

@@ -34,7 +34,7 @@ struct RenderPass::Copy {
         isFigure = outline.a > 0;
     }
     float reach(Vec3 way) const { return std::abs(way.x) * half.x + std::abs(way.y) * half.y + std::abs(way.z) * half.z; }
-    bool outlined() const { return seen && outline.a > 0; }
+    bool isOutlined() const { return seen && outline.a > 0; }
 };
 
 // Where most things stand. What is far off, such as clouds, goes without shadows, so that the rest has finer ones.
@@ -155,7 +155,7 @@ void RenderPass::shine(const std::vector<Copy>& copies, const Lighting& lighting
 void RenderPass::list(std::vector<Copy>& copies, float figures) {
     std::unordered_map<const Mesh*, int> numbers;
     for (auto& copy : copies) copy.mesh = numbers.try_emplace(copy.solid->mesh, int(numbers.size())).first->second;
-    std::ranges::stable_sort(copies, {}, [](const Copy& c) { return std::tuple(c.mesh, !c.seen, !c.outlined()); });
+    std::ranges::stable_sort(copies, {}, [](const Copy& c) { return std::tuple(c.mesh, !c.seen, !c.isOutlined()); });
     std::vector<const Mesh*> wanted;
     for (auto& copy : copies)
         if (wanted.empty() || wanted.back() != copy.solid->mesh) wanted.push_back(copy.solid->mesh);
@@ -174,7 +174,7 @@ void RenderPass::list(std::vector<Copy>& copies, float figures) {
         auto& group = groups_.back();
         ++group.count;
         group.seen += copy.seen;
-        group.outlined += copy.outlined();
+        group.outlined += copy.isOutlined();
         const Vec3 &x = copy.x, &y = copy.y, &z = copy.z, &at = transform.position;
         table_.insert(table_.end(), {{x.x, y.x, z.x, at.x}, {x.y, y.y, z.y, at.y}, {x.z, y.z, z.z, at.z}, copy.outline});
         for (auto& material : *materials) {

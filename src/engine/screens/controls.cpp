@@ -57,7 +57,7 @@ bool Control::reacts() const {
 
 bool Control::takes(const PointerData& click) const {
     if (click.button != 0 || click.dragged || !running()) return false;
-    if (Pressed) Pressed(*this);
+    if (onPress) onPress(*this);
     return reacts();
 }
 

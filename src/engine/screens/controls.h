@@ -75,11 +75,11 @@ class Control : public Component, public IPointerEnter, public IPointerExit, pub
 public:
     Shown<bool> interactable{this, true};
     bool reacts() const;
-    bool hovered() const { return hovered_; }
+    bool isHovered() const { return hovered_; }
     bool pressed() const { return pressed_; }
     float sunk() const;              // how far its face has gone down: from 0 to 1, and back
 
-    static inline void (*Pressed)(const Control&) = nullptr;  // told of each click before anything comes of it: whoever gives it a sound
+    static inline void (*onPress)(const Control&) = nullptr;  // told of each click before anything comes of it: whoever gives it a sound
 
     void OnPointerEnter(PointerData&) override { hovered_ = true; }
     void OnPointerExit(PointerData&) override { hovered_ = false; }
@@ -129,7 +129,7 @@ private:
 class ToggleGroup : public Component {
 public:
     bool strict = true;
-    bool anyOn() const;              // hidden and disabled ones don't count
+    bool isAnyOn() const;              // hidden and disabled ones don't count
     static const Fields fields;
 };
 

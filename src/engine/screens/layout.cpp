@@ -103,7 +103,7 @@ public:
                 if (line.how == Part::Grid && line.parts[0].object->get<Toggle>()) line.columns = 1;
     }
     Vec2 grow() const { return grow_; }
-    bool tight() const { return tight_; }
+    bool isTight() const { return tight_; }
 
     Vec2 measure(Vec2 room) {
         struct Level { Level() { ++depth; } ~Level() { --depth; } } level;
@@ -194,7 +194,7 @@ static long pass = 1;  // a size that was measured in this pass isn't measured a
 static bool isKnown(const Object& o, Vec2 room) {
     auto& laid = o.rect.laid;
     if ((o.stale() && laid.pass != pass) || o.rect.sizeDelta != laid.size) return false;
-    return laid.room == room || (!laid.tight && laid.natural.x <= room.x && laid.natural.y <= room.y);
+    return laid.room == room || (!laid.isTight && laid.natural.x <= room.x && laid.natural.y <= room.y);
 }
 
 Vec2 preferredSize(Object& o, Vec2 room) {
@@ -211,17 +211,17 @@ Vec2 preferredSize(Object& o, Vec2 room) {
     if (auto arranger = o.get<Arranger>()) {
         size = arranger->preferred(inside);
         laid.grow = arranger->grows();
-        laid.tight = true;
+        laid.isTight = true;
     } else if (hasContent(o)) {
         Content content(o);
         size = content.measure(inside);
         laid.grow = content.grow();
-        laid.tight = content.tight();
+        laid.isTight = content.isTight();
     } else {
         size = ownSize(o, inside);
         auto text = o.get<Text>();
         auto widest = [&] { return text->laidOut(inside.x - text->margins->left - text->margins->right).widest; };
-        laid.tight = text && inside.x < longestLine && widest() <= inside.x;
+        laid.isTight = text && inside.x < longestLine && widest() <= inside.x;
     }
     auto place = o.get<Placement>();
     size = orElse(chosenSize(o), {std::max(place->least->x, size.x), std::max(place->least->y, size.y)});

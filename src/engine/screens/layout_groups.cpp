@@ -25,10 +25,10 @@ void LayoutGroup::collect() {
 Vec2 LayoutGroup::preferred(Vec2 room) {
     collect();
     room_ = room;
-    SizeAcross();
+    sizeAcross();
     size_[Across] = std::min(wish_[Across].preferred, room.x);
-    PlaceAcross();
-    SizeDown();
+    placeAcross();
+    sizeDown();
     return {wish_[Across].preferred, wish_[Down].preferred};
 }
 
@@ -37,10 +37,10 @@ void LayoutGroup::arrange(Vec2 size) {
     room_ = size;
     size_[Across] = size.x;
     size_[Down] = size.y;
-    SizeAcross();
-    PlaceAcross();
-    SizeDown();
-    PlaceDown();
+    sizeAcross();
+    placeAcross();
+    sizeDown();
+    placeDown();
     for (auto& child : children_) {
         Vec2 own{child.size[Across], child.size[Down]};
         stand(*child.object, {{child.position[Across] - size.x / 2, size.y / 2 - child.position[Down] - own.y}, own});
@@ -62,7 +62,7 @@ int GridLayoutGroup::countAlong(Axis axis, float room) const {
     return axis == Across ? across : (all + across - 1) / across;
 }
 
-void GridLayoutGroup::Size(Axis axis) {
+void GridLayoutGroup::size(Axis axis) {
     float cell = along(cellSize, axis), gap = along(spacing, axis);
     auto lengthOf = [&](int count) { return paddingAlong(axis) + float(count) * (cell + gap) - gap; };
     int most = countAlong(axis, size_[Across]), least = most;
@@ -73,7 +73,7 @@ void GridLayoutGroup::Size(Axis axis) {
     wish_[axis] = {lengthOf(least), lengthOf(most), -1};
 }
 
-void GridLayoutGroup::Place(Axis axis) {
+void GridLayoutGroup::place(Axis axis) {
     int across = std::max(1, countAlong(Across, size_[Across])), all = int(children_.size());
     int used = axis == Across ? std::min(across, all) : (all + across - 1) / across;
     float cell = along(cellSize, axis), gap = along(spacing, axis);
@@ -86,7 +86,7 @@ void GridLayoutGroup::Place(Axis axis) {
 
 // ---- a line ----
 
-void LineLayoutGroup::Size(Axis axis) {
+void LineLayoutGroup::size(Axis axis) {
     float sum = 0, most = 0;
     for (auto& child : children_) {
         Vec2 own = preferredSize(*child.object, {axis == Across ? 1e6f : child.size[Across], 1e6f});
@@ -99,7 +99,7 @@ void LineLayoutGroup::Size(Axis axis) {
     wish_[axis] = {needed, needed, -1};
 }
 
-void LineLayoutGroup::Place(Axis axis) {
+void LineLayoutGroup::place(Axis axis) {
     float needed = -spacing;
     for (auto& child : children_) needed += child.size[axis] + spacing;
     float from = start(axis, needed);

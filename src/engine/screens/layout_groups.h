@@ -18,12 +18,12 @@ public:
     void arrange(Vec2 size) override;
 
 protected:
-    virtual void SizeAcross() { Size(Across); }
-    virtual void PlaceAcross() { Place(Across); }
-    virtual void SizeDown() { Size(Down); }
-    virtual void PlaceDown() { Place(Down); }
-    virtual void Size(Axis axis) = 0;
-    virtual void Place(Axis axis) = 0;
+    virtual void sizeAcross() { size(Across); }
+    virtual void placeAcross() { place(Across); }
+    virtual void sizeDown() { size(Down); }
+    virtual void placeDown() { place(Down); }
+    virtual void size(Axis axis) = 0;
+    virtual void place(Axis axis) = 0;
 
     struct Child { Ref<Object> object; float position[2] = {}, size[2] = {}; };  // from the group's upper left corner
     std::vector<Child> children_;                       // active ones that don't stand elsewhere
@@ -46,8 +46,8 @@ public:
     static const Fields fields;
 
 protected:
-    void Size(Axis axis) override;
-    void Place(Axis axis) override;
+    void size(Axis axis) override;
+    void place(Axis axis) override;
 
 private:
     int countAlong(Axis axis, float room) const;
@@ -61,8 +61,8 @@ public:
 
 protected:
     explicit LineLayoutGroup(Axis along) : along_(along) {}
-    void Size(Axis axis) override;
-    void Place(Axis axis) override;
+    void size(Axis axis) override;
+    void place(Axis axis) override;
 
 private:
     Axis along_;

@@ -140,7 +140,7 @@ void Part::measure(Vec2 room) {
         if (!object) return;
         size = preferredSize(*object, room);
         grow = object->rect.laid.grow;
-        tight = object->rect.laid.tight;
+        tight = object->rect.laid.isTight;
     } else if (how == Grid) {
         measureGrid(room);
     } else if (how == Row) {

@@ -69,7 +69,7 @@ Vec2 RecyclingList::preferred(Vec2 room) {
 void RecyclingList::arrange(Vec2 size) {
     bool isReshaped = size != view().size;
     measure(size);
-    if (isReshaped && from_ >= 0) ScrollView::SetContentPosition(positionOf(from_));
+    if (isReshaped && from_ >= 0) ScrollView::setContentPosition(positionOf(from_));
     show(false);
     if (content) content->freshen();
     for (auto& cell : cells_)
@@ -78,9 +78,9 @@ void RecyclingList::arrange(Vec2 size) {
 
 // ---- who shows what ----
 
-void RecyclingList::SetContentPosition(Vec2 position) {
+void RecyclingList::setContentPosition(Vec2 position) {
     if (!busy_ && position != content->rect.position) from_ = -1;
-    ScrollView::SetContentPosition(position);
+    ScrollView::setContentPosition(position);
     show(false);
 }
 
@@ -111,7 +111,7 @@ void RecyclingList::show(bool again) {
         object->rect.sizeDelta = object->rect.laid.size = cellSize_;
         if (!asks) continue;
         object->setOn(true);  // whoever fills it may hide it, and never shows it again
-        guarded("ProvideData", [&] { ProvideData(object, i); });
+        guarded("ProvideData", [&] { provideData(object, i); });
     }
     busy_ = false;
 }
@@ -125,7 +125,7 @@ void RecyclingList::refill(int from) {
     measure(view().size);
     stop();
     from_ = from;
-    if (content) ScrollView::SetContentPosition(positionOf(from));
+    if (content) ScrollView::setContentPosition(positionOf(from));
     show(true);
     comeOneByOne(cells());
 }
@@ -153,7 +153,7 @@ void RecyclingList::moveTo(float part) { setPosition(horizontal ? Vec2{part, 1} 
 Routine RecyclingList::glide(int index, float speed) {
     while (content && !dragging()) {
         Vec2 now = content->rect.position, to = positionOf(index);
-        SetContentPosition(moveTowards(Vec3(now), Vec3(to), speed * stage().unscaledFrameTime()).xy());
+        setContentPosition(moveTowards(Vec3(now), Vec3(to), speed * stage().unscaledFrameTime()).xy());
         if (content->rect.position == to) co_return;
         co_await nextFrame();
     }

@@ -1,6 +1,6 @@
 // A list of any length with as many cells as can be seen. While it scrolls, cells that leave at one end come back at the other.
 //
-//     list->ProvideData += bind(this, &UIMenu_Mail::ProvideDataEvent);  // (cell, index): fills the cell, or hides it
+//     list->provideData += bind(this, &UIMenu_Mail::provideDataEvent);  // (cell, index): fills the cell, or hides it
 //     list->setTotal(int(mails.size()));
 //     list->refill();
 #pragma once
@@ -15,7 +15,7 @@ public:
     std::string cell;                  // what its cells are copies of: a child of the content, or else an asset
     int columns = 0;                   // side by side; 0: as many as fit
     float gap = 16;
-    Event<Object*, int> ProvideData;   // the cell is active when it comes, and may be another's old one
+    Event<Object*, int> provideData;   // the cell is active when it comes, and may be another's old one
     static const Fields fields;
 
     int total() const { return total_; }
@@ -30,7 +30,7 @@ public:
     void arrange(Vec2 size) override;
 
 protected:
-    void SetContentPosition(Vec2 position) override;
+    void setContentPosition(Vec2 position) override;
 
 private:
     struct Cell { Ref<Object> object; int index = -1; };  // -1: not in use

@@ -31,7 +31,7 @@ const FrameStyle* styleOf(const Object& o, std::string& name) {
     if (auto control = o.get<Control>()) {
         auto toggle = o.get<Toggle>();
         const std::pair<bool, const char*> states[] = {{!control->reacts(), ":off"}, {control->pressed(), ":pressed"},
-                                                       {toggle && toggle->isSet(), ":on"}, {control->hovered(), ":hovered"}};
+                                                       {toggle && toggle->isSet(), ":on"}, {control->isHovered(), ":hovered"}};
         for (auto& [isIn, state] : states) {
             auto style = isIn ? theme().frame(name + state) : nullptr;
             if (!style) continue;

@@ -40,7 +40,7 @@ void ScrollView::setView(Vec2 size, Vec2 own) {
     auto& rect = content->rect;
     rect.anchorMin = rect.anchorMax = rect.pivot = {0, vertical ? 1 : 0.5f};
     rect.sizeDelta = rect.laid.size = own;
-    if (!dragging_) SetContentPosition(rect.position + offsetAfter({}));
+    if (!dragging_) setContentPosition(rect.position + offsetAfter({}));
 }
 
 Box ScrollView::contentBounds() const {
@@ -58,7 +58,7 @@ Vec2 ScrollView::offsetAfter(Vec2 move) const {
     return offset;
 }
 
-void ScrollView::SetContentPosition(Vec2 position) {
+void ScrollView::setContentPosition(Vec2 position) {
     Vec2& now = content->rect.position;
     if (horizontal) now.x = position.x;
     if (vertical) now.y = position.y;
@@ -75,7 +75,7 @@ void ScrollView::setPosition(Vec2 position) {
     if (!content) return;
     stop();
     Box box = contentBounds();
-    SetContentPosition(content->rect.position - box.corner - (box.size - viewSize_) * position);
+    setContentPosition(content->rect.position - box.corner - (box.size - viewSize_) * position);
 }
 
 // ---- how it moves ----
@@ -100,7 +100,7 @@ void ScrollView::OnDrag(PointerData& data) {
         return over != 0 && movement == Movement::Elastic ? std::copysign((1 - 1 / (std::abs(over) * 0.55f / size + 1)) * size, over) : 0;
     };
     to += offset - Vec2{held(offset.x, viewSize_.x), held(offset.y, viewSize_.y)};
-    SetContentPosition(to);
+    setContentPosition(to);
 }
 
 void ScrollView::OnPointerWheel(PointerData& data) {
@@ -108,7 +108,7 @@ void ScrollView::OnPointerWheel(PointerData& data) {
     stop();
     float way = data.wheel * 120;
     Vec2 move = vertical ? Vec2{0, -way} : Vec2{way, 0};
-    SetContentPosition(content->rect.position + move + offsetAfter(move));
+    setContentPosition(content->rect.position + move + offsetAfter(move));
 }
 
 void ScrollView::lateUpdate() {
@@ -129,7 +129,7 @@ void ScrollView::lateUpdate() {
         glide(now.x, velocity.x, offset.x);
         glide(now.y, velocity.y, offset.y);
         if (movement == Movement::Clamped) now += offsetAfter(now - content->rect.position);
-        SetContentPosition(now);
+        setContentPosition(now);
     }
     if (std::exchange(last_, content->rect.position) != content->rect.position) OnChange(position());
 }

@@ -37,7 +37,7 @@ public:
 
 protected:
     // Every way to move the content ends here; axes that don't scroll keep their place.
-    virtual void SetContentPosition(Vec2 position);
+    virtual void setContentPosition(Vec2 position);
     Box view() const { return {{}, viewSize_}; }
     Box contentBounds() const;        // in the view; at least as large as that
     Vec2 offsetAfter(Vec2 move) const;  // how far the content would have to come back

@@ -19,7 +19,7 @@ static std::vector<Ref<Toggle>> chosenIn(const ToggleGroup* group) {
     return chosen;
 }
 
-bool ToggleGroup::anyOn() const {
+bool ToggleGroup::isAnyOn() const {
     return std::ranges::any_of(chosenIn(this), [](auto& toggle) { return toggle->running(); });
 }
 
@@ -27,7 +27,7 @@ void Toggle::set(bool on) {
     if (set_ == on) return;
     set_ = on;
     ToggleGroup* group = this->group;
-    bool mustStayOn = !on && group && group->strict && running() && !group->anyOn();
+    bool mustStayOn = !on && group && group->strict && running() && !group->isAnyOn();
     if (mustStayOn) set_ = on = true;
     if (on && group)
         for (auto& other : chosenIn(group))

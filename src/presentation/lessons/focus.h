@@ -4,7 +4,7 @@
 //     auto focus = MonoUI_Teaching_Focus::Instance();
 //     focus->OpenMask();
 //     focus->ShowFocus(button);
-//     focus->SetClick(MonoUI_Teaching_Focus::Focus, bind(this, &Lesson::GoOn));
+//     focus->SetClick(MonoUI_Teaching_Focus::Focus, bind(this, &Lesson::goOn));
 #pragma once
 #include "engine/objects/click_watcher.h"
 #include "presentation/lessons/glove.h"
@@ -33,7 +33,7 @@ public:
         std::string Name, Text, Face;
         UIWin_Description::ENUM_SideDirection Side{};
     };
-    static Ref<MonoUI_Teaching_Focus> Instance() { return theOnly<MonoUI_Teaching_Focus>(); }
+    static Ref<MonoUI_Teaching_Focus> Instance() { return TheOnly<MonoUI_Teaching_Focus>(); }
 
     void OpenMask(Color tint = {});
     void CloseMask() { img_Mask->setOn(false); }

@@ -13,8 +13,8 @@ constexpr float tapHeight = 14;
 const Fields Glove::fields{FIELDS(Glove, ClickWaitTime, MoveTime, WaitNext, Ease)};
 
 void Glove::SetPos(Vec2 from, Vec2 to) {
-    FromPos = from;
-    ToPos = to;
+    fromPos_ = from;
+    toPos_ = to;
     animate();  // or it would be seen where it pointed last
 }
 
@@ -22,22 +22,22 @@ void Glove::SetPos(Vec2 from, Vec2 to) {
 bool Glove::isUpsideDown() const {
     constexpr float length = 220;
     Vec2 screen = stage().input.screen;
-    return std::min(FromPos.y, ToPos.y) - length < -screen.y / unitOf(screen) / 2;
+    return std::min(fromPos_.y, toPos_.y) - length < -screen.y / unitOf(screen) / 2;
 }
 
 Vec2 Glove::fromTip() const { return Vec2{-15, -110} * (isUpsideDown() ? -1.0f : 1); }
 
 Box Glove::Place() const {
     Vec2 size = ownRect(*object()).size;
-    return {FromPos + fromTip() - size / 2, size + Vec2{0, tapHeight}};
+    return {fromPos_ + fromTip() - size / 2, size + Vec2{0, tapHeight}};
 }
 
 void Glove::animate() {
     constexpr float beat = 0.8f;
-    double round = FromPos == ToPos ? beat : ClickWaitTime + MoveTime + WaitNext;
+    double round = fromPos_ == toPos_ ? beat : ClickWaitTime + MoveTime + WaitNext;
     float time = float(std::fmod(stage().realTime(), round));
-    Vec2 tip = ease(Ease, FromPos, ToPos, (time - ClickWaitTime) / MoveTime);
-    if (FromPos == ToPos) tip.y += tapHeight * pingPong(time / beat * 2, 1);
+    Vec2 tip = ease(Ease, fromPos_, toPos_, (time - ClickWaitTime) / MoveTime);
+    if (fromPos_ == toPos_) tip.y += tapHeight * pingPong(time / beat * 2, 1);
     object()->rotation = Quat::euler({0, 0, isUpsideDown() ? 180.0f : 0});
     moveTo(*object(), tip + fromTip());
 }

@@ -18,7 +18,7 @@ private:
     void animate() override;
     bool isUpsideDown() const;
     Vec2 fromTip() const;             // to its middle
-    Vec2 FromPos, ToPos;
+    Vec2 fromPos_, toPos_;
 };
 
 }  // namespace pelagor

@@ -1,6 +1,6 @@
 // Spare: lets only one thing be pressed, once, without a word. Its callback hears when that has happened.
 //
-//     MonoUI_GuideMask::Play(button, 1.2f, bind(this, &Shop::GoOn));
+//     MonoUI_GuideMask::Play(button, 1.2f, bind(this, &Shop::goOn));
 #pragma once
 #include "presentation/lessons/focus.h"
 

@@ -56,20 +56,20 @@ bool DataUI_Teaching::IsWaiting(int code) {
     auto isIt = [code](const auto& thing) { return thing && thing->Code() == code; };
     auto takesPart = [&](const Data_FightCard& card) { return isIt(card.AppliedRole()) || isIt(card.AppliedCommonSkill()); };
     auto takesTrick = [](const Data_FightCard& card) { return card.IsValidRoleCard() && !card.AppliedCommonSkill(); };
-    auto team = data().GetPlayerActiveTeamAssemblyFightCardList();
-    bool hasPlace = data().GetTeamSoliderCount() < data().Tables.BasicGlobalParams.GetTeamCellCount();
-    bool canJoin = (data().PlayerSoldiers.GetByCode(code) && hasPlace) ||
-                   (data().PlayerSkills.GetByCode(code) && std::ranges::any_of(team, takesTrick));
+    auto team = Data().GetPlayerActiveTeamAssemblyFightCardList();
+    bool hasPlace = Data().GetTeamSoliderCount() < Data().Tables.BasicGlobalParams.GetTeamCellCount();
+    bool canJoin = (Data().PlayerSoldiers.GetByCode(code) && hasPlace) ||
+                   (Data().PlayerSkills.GetByCode(code) && std::ranges::any_of(team, takesTrick));
     return canJoin && std::ranges::none_of(team, takesPart);
 }
 
 // Who has built or thought before needs no lesson.
 static bool canRise(int code) {
-    if (auto hero = data().PlayerSoldiers.GetByCode(code)) return canLevelUpgrade(*hero);
-    if (auto building = data().PlayerBuildings.GetByCode(code)) return building->CurrentLevel() == 1 && canUpgrade(*building);
-    auto idea = data().PlayerTechs.GetByCode(code);
-    bool isFirst = data().PlayerTechs.where([](auto& known) { return known.CurrentLevel() > 0; }).empty();
-    return idea && isFirst && canUpgrade(*idea);
+    if (auto hero = Data().PlayerSoldiers.GetByCode(code)) return CanLevelUpgrade(*hero);
+    if (auto building = Data().PlayerBuildings.GetByCode(code)) return building->CurrentLevel() == 1 && CanUpgrade(*building);
+    auto idea = Data().PlayerTechs.GetByCode(code);
+    bool isFirst = Data().PlayerTechs.Where([](auto& known) { return known.CurrentLevel() > 0; }).empty();
+    return idea && isFirst && CanUpgrade(*idea);
 }
 
 static bool opensNow(int scene) {

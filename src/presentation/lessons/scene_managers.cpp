@@ -12,7 +12,7 @@ namespace pelagor {
 
 // ---- the island ----
 
-const Operations TeachingManager_Home::operations = with({{"AskTeaching", &TeachingManager_Home::AskTeaching},
+const Operations TeachingManager_Home::operations = With({{"AskTeaching", &TeachingManager_Home::AskTeaching},
                                                           {"SetCanDrag", &TeachingManager_Home::SetCanDrag},
                                                           {"SetAllCollider_Off", &TeachingManager_Home::SetAllCollider_Off},
                                                           {"SetAllCollider_On", &TeachingManager_Home::SetAllCollider_On}});
@@ -37,38 +37,38 @@ void TeachingManager_Home::AskTeaching() {
 }
 
 void TeachingManager_Home::SetCanDrag(bool can) {
-    Handler_->SetCameraMove(can);
-    Handler_->SetAdsCollider(can);
+    handler_->SetCameraMove(can);
+    handler_->SetAdsCollider(can);
 }
 
 void TeachingManager_Home::Lead(bool leads) {
     ITeachingManager::Lead(leads);
-    Handler_->SetCameraMove(!leads);
+    handler_->SetCameraMove(!leads);
 }
 
 // ---- the camp ----
 
-const Operations TeachingManager_Troop::operations = with({{"SetReturn", &TeachingManager_Troop::SetReturn},
+const Operations TeachingManager_Troop::operations = With({{"SetReturn", &TeachingManager_Troop::SetReturn},
                                                            {"SetBlocksRaycasts", &TeachingManager_Troop::SetBlocksRaycasts},
                                                            {"SetBlocksRaycasts_Skill", &TeachingManager_Troop::SetBlocksRaycasts_Skill},
                                                            {"FindCard", &TeachingManager_Troop::FindCard},
                                                            {"FindLevelUp", &TeachingManager_Troop::FindLevelUp}});
 
 void TeachingManager_Troop::SetBlocksRaycasts(bool blocks) {
-    Handler_->SetBlocksRaycasts(blocks);
-    Handler_->CloseStaticDrag(blocks);
+    handler_->SetBlocksRaycasts(blocks);
+    handler_->CloseStaticDrag(blocks);
 }
 
 void TeachingManager_Troop::SetBlocksRaycasts_Skill(bool blocks) {
-    Handler_->SetBlocksRaycasts_Skill(blocks);
-    Handler_->CloseStaticDrag_Skill(blocks);
+    handler_->SetBlocksRaycasts_Skill(blocks);
+    handler_->CloseStaticDrag_Skill(blocks);
 }
 
 static bool isTrick(int code) { return code / 1'000'000 == int(ENUM_PGGroupType::Skill); }
 
 Ref<Object> TeachingManager_Troop::FindCard(const std::string& text) {
     int code = CodeDataToInt(text);
-    return isTrick(code) ? Handler_->FindSkill(code) : Handler_->FindSolider(code);
+    return isTrick(code) ? handler_->FindSkill(code) : handler_->FindSolider(code);
 }
 
 Ref<Object> TeachingManager_Troop::FindLevelUp(const std::string& code) {
@@ -77,22 +77,22 @@ Ref<Object> TeachingManager_Troop::FindLevelUp(const std::string& code) {
 
 // Only there: another hero would have to leave.
 Ref<Object> TeachingManager_Troop::PlaceFor(int card) {
-    int place = Handler_->FreePlace(isTrick(card) ? CardKind::Skill : CardKind::Role);
-    if (isTrick(card)) Handler_->SetSkillCanPut(place);
-    else Handler_->SetRoleCanPut(place);
-    return isTrick(card) ? Handler_->GetSkillPut(place) : Handler_->GetRolePut(place);
+    int place = handler_->FreePlace(isTrick(card) ? CardKind::Skill : CardKind::Role);
+    if (isTrick(card)) handler_->SetSkillCanPut(place);
+    else handler_->SetRoleCanPut(place);
+    return isTrick(card) ? handler_->GetSkillPut(place) : handler_->GetRolePut(place);
 }
 
 void TeachingManager_Troop::Lead(bool leads) {
     ITeachingManager::Lead(leads);
     if (leads) return;
-    Handler_->SetRoleCanPut(-1);
-    Handler_->SetSkillCanPut(-1);
+    handler_->SetRoleCanPut(-1);
+    handler_->SetSkillCanPut(-1);
 }
 
 // ---- the map ----
 
-const Operations TeachingManager_WorldMap::operations = with({{"SetCameraMove", &TeachingManager_WorldMap::SetCameraMove},
+const Operations TeachingManager_WorldMap::operations = With({{"SetCameraMove", &TeachingManager_WorldMap::SetCameraMove},
                                                               {"GetStage", &TeachingManager_WorldMap::GetStage},
                                                               {"GetReward", &TeachingManager_WorldMap::GetReward},
                                                               {"GetCurrentCamera", &TeachingManager_WorldMap::GetCurrentCamera}});
@@ -104,7 +104,7 @@ void TeachingManager_WorldMap::Lead(bool leads) {
 
 // ---- a fight ----
 
-const Operations TeachingManager_Battle::operations = with({{"StartGame", &TeachingManager_Battle::StartGame},
+const Operations TeachingManager_Battle::operations = With({{"StartGame", &TeachingManager_Battle::StartGame},
                                                             {"MoveCamera", &TeachingManager_Battle::MoveCamera},
                                                             {"GetSoliderObject", &TeachingManager_Battle::GetSoliderObject},
                                                             {"GetSoliderObject_Child", &TeachingManager_Battle::GetSoliderObject_Child}});
@@ -116,38 +116,38 @@ void TeachingManager_Battle::RegistBattleEnd(MonoUI_BattleHandler& handler) {
 
 void TeachingManager_Battle::StartGame() {
     if (std::exchange(isStarted_, true)) return;
-    Handler_->StartGame();
-    start(SaveOnceTheyFight());
+    handler_->StartGame();
+    start(saveOnceTheyFight());
 }
 
 // The line may be lost before.
-Routine TeachingManager_Battle::SaveOnceTheyFight() {
-    while (!Handler_->IsFighting()) co_await nextFrame();
+Routine TeachingManager_Battle::saveOnceTheyFight() {
+    while (!handler_->IsFighting()) co_await nextFrame();
     SaveEnd();
 }
 
 void TeachingManager_Battle::Relesase() {
-    if (!std::exchange(isStarted_, true)) Handler_->StartGame();  // or it would never begin
+    if (!std::exchange(isStarted_, true)) handler_->StartGame();  // or it would never begin
     ITeachingManager::Relesase();
 }
 
 void TeachingManager_Battle::MoveCamera(const std::string& name) {
-    if (auto thing = thingCalled(name)) Handler_->MoveCamera(worldPosition(*thing));
+    if (auto thing = thingCalled(name)) handler_->MoveCamera(worldPosition(*thing));
 }
 
 void TeachingManager_Battle::Lead(bool leads) {
     ITeachingManager::Lead(leads);
     if (leads) speed_ = PGTime::timeScale();
-    bool isHere = Handler_->object()->active();  // or else the next scene would run as fast
+    bool isHere = handler_->object()->active();  // or else the next scene would run as fast
     float usual = isHere ? speed_ : 1;
     PGTime::SetTimeScale(leads ? 0 : usual);
-    Handler_->OnSpeeding(PGTime::timeScale());  // the servers' clock follows, while they fight
+    handler_->OnSpeeding(PGTime::timeScale());  // the servers' clock follows, while they fight
 }
 
 // ---- buildings, and the store ----
 
-const Operations TeachingManager_Building::operations = with({{"FindLockTechnology", &TeachingManager_Building::FindLockTechnology}});
-const Operations TeachingManager_Store::operations = with({{"GetMenuObject", &TeachingManager_Store::GetMenuObject}});
-const Operations TeachingManager_Picture::operations = with({});
+const Operations TeachingManager_Building::operations = With({{"FindLockTechnology", &TeachingManager_Building::FindLockTechnology}});
+const Operations TeachingManager_Store::operations = With({{"GetMenuObject", &TeachingManager_Store::GetMenuObject}});
+const Operations TeachingManager_Picture::operations = With({});
 
 }  // namespace pelagor

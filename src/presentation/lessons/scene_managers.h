@@ -14,7 +14,7 @@ namespace pelagor {
 template <class T> class TeachingManagerOf : public ITeachingManager {
 public:
     using Handler = T;
-    Ref<T> Handler_;
+    Ref<T> handler_;
 };
 
 class TeachingManager_Home : public TeachingManagerOf<MonoUI_HomeHandler> {
@@ -23,8 +23,8 @@ public:
     static const Operations operations;
     void AskTeaching();  // whether the player wants lessons at all
     void SetCanDrag(bool can);
-    void SetAllCollider_Off(int except) { Handler_->SetBuildingCollider(false, {ENUM_UIScene(except)}); }
-    void SetAllCollider_On() { Handler_->SetBuildingCollider(true); }
+    void SetAllCollider_Off(int except) { handler_->SetBuildingCollider(false, {ENUM_UIScene(except)}); }
+    void SetAllCollider_On() { handler_->SetBuildingCollider(true); }
 
 private:
     void Lead(bool leads) override;
@@ -34,7 +34,7 @@ class TeachingManager_Troop : public TeachingManagerOf<MonoUI_TroopCfgHandler> {
 public:
     static constexpr std::string_view Scene = "TroopConfig";
     static const Operations operations;
-    void SetReturn(bool reacts) { Handler_->SetReturn(reacts); }
+    void SetReturn(bool reacts) { handler_->SetReturn(reacts); }
     void SetBlocksRaycasts(bool blocks);
     void SetBlocksRaycasts_Skill(bool blocks);
     Ref<Object> FindCard(const std::string& code);          // of a hero or a trick; it has the focus from then on
@@ -49,10 +49,10 @@ class TeachingManager_WorldMap : public TeachingManagerOf<MonoUI_WorldMapHandler
 public:
     static constexpr std::string_view Scene = "WorldMap";
     static const Operations operations;
-    void SetCameraMove(bool moves) { Handler_->SetCameraMove(moves); }
-    Ref<Object> GetStage(int area, int line, int stage) { return Handler_->GetStageTransform(area, line, stage); }
-    Ref<Object> GetReward(int area, int line) { return Handler_->GetRewardTransform(area, line); }
-    Ref<Object> GetCurrentCamera() { return Handler_->GetCurrentCamera()->object(); }
+    void SetCameraMove(bool moves) { handler_->SetCameraMove(moves); }
+    Ref<Object> GetStage(int area, int line, int stage) { return handler_->GetStageTransform(area, line, stage); }
+    Ref<Object> GetReward(int area, int line) { return handler_->GetRewardTransform(area, line); }
+    Ref<Object> GetCurrentCamera() { return handler_->GetCurrentCamera()->object(); }
 
 private:
     void Lead(bool leads) override;
@@ -66,15 +66,15 @@ public:
     static void RegistBattleEnd(MonoUI_BattleHandler& handler);  // also where no lesson leads
     void StartGame();
     void MoveCamera(const std::string& name);
-    Ref<Object> GetSoliderObject() { return Handler_->GetSoliderObject(); }
+    Ref<Object> GetSoliderObject() { return handler_->GetSoliderObject(); }
     Ref<Object> GetSoliderObject_Child(const std::string& name) { return findChild(GetSoliderObject(), name); }
     void Relesase() override;
 
 private:
-    bool IsReady() const override { return !isStarted_ || Handler_->IsFighting(); }
+    bool IsReady() const override { return !isStarted_ || handler_->IsFighting(); }
     bool IsPatient() const override { return isStarted_; }
     void Lead(bool leads) override;
-    Routine SaveOnceTheyFight();
+    Routine saveOnceTheyFight();
     bool isStarted_ = false;
     float speed_ = 1;
 };
@@ -83,14 +83,14 @@ class TeachingManager_Building : public TeachingManagerOf<MonoUI_BuildingHandler
 public:
     static constexpr std::string_view Scene = "Building_Center";
     static const Operations operations;
-    Ref<Object> FindLockTechnology() { return Handler_->FindLockTechnology(); }
+    Ref<Object> FindLockTechnology() { return handler_->FindLockTechnology(); }
 };
 
 class TeachingManager_Store : public TeachingManagerOf<MonoUI_StoreHandler> {
 public:
     static constexpr std::string_view Scene = "Store";
     static const Operations operations;
-    Ref<Object> GetMenuObject(int kind) { return Handler_->GetMenuObject(kind); }
+    Ref<Object> GetMenuObject(int kind) { return handler_->GetMenuObject(kind); }
 };
 
 class TeachingManager_Picture : public TeachingManagerOf<MonoUI_PictureHandler> {

@@ -29,7 +29,7 @@ void UI_Teaching_Skip::SetPostion(ENUM_SkipPosition position) {
 using Question = UIMenu_DialogWindow_TeachingSkip;
 
 Ref<Question> Question::Popup(const std::string& speaker, const std::string& face, CallBack callBack) {
-    auto window = createNewScreen<Question>(rootCanvas());
+    auto window = CreateNewScreen<Question>(RootCanvas());
     if (!window) return {};
     window->SetTitle(PGGameMessage::GetMessage(Message::SkipLessonTitle));
     findUi<Text>(window->RootUI(), "txt_Message", Among::All)->text = PGGameMessage::GetMessage(Message::SkipLesson, {speaker});
@@ -41,14 +41,14 @@ Ref<Question> Question::Popup(const std::string& speaker, const std::string& fac
 }
 
 void Question::SetButtons_Skip(CallBack callBack) {
-    CallBack_ = std::move(callBack);
-    onClick("btn_Cancel", &Question::OnClickEvent, Cancel);
-    onClick("btn_Skip", &Question::OnClickEvent, Skip);
-    onClick("btn_SkipAll", &Question::OnClickEvent, SkipAll);
+    callBack_ = std::move(callBack);
+    onClick("btn_Cancel", &Question::onClickEvent, Cancel);
+    onClick("btn_Skip", &Question::onClickEvent, Skip);
+    onClick("btn_SkipAll", &Question::onClickEvent, SkipAll);
 }
 
-void Question::OnClickEvent(ENUM_SkipButton button) {
-    CallBack_(button);
+void Question::onClickEvent(ENUM_SkipButton button) {
+    callBack_(button);
     DestroyMe();
 }
 

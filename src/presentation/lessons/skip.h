@@ -25,8 +25,8 @@ public:
     void Show() override;
 
 private:
-    void OnClickEvent(ENUM_SkipButton button);
-    CallBack CallBack_;
+    void onClickEvent(ENUM_SkipButton button);
+    CallBack callBack_;
 };
 
 }  // namespace pelagor

@@ -25,68 +25,68 @@ namespace pelagor {
 // ---- one lesson after the other ----
 
 void ITeachingManager::Rigest(const DataUI_Teaching& data) {
-    CurrentData_ = data;
-    Note("開始新手教學");
-    start(Play());
+    currentData_ = data;
+    note("開始新手教學");
+    start(play());
 }
 
-void ITeachingManager::Note(const std::string& whatHappens) const {
-    logDebug(whatHappens + ":" + CurrentData_.SaveEndKey + ",說明:" + CurrentData_.UIScene);
+void ITeachingManager::note(const std::string& whatHappens) const {
+    logDebug(whatHappens + ":" + currentData_.SaveEndKey + ",說明:" + currentData_.UIScene);
 }
 
 void ITeachingManager::SaveEnd() {
-    Note("儲存新手教學");
-    CurrentData_.Finish();
+    note("儲存新手教學");
+    currentData_.Finish();
 }
 
-Routine ITeachingManager::Play() {
+Routine ITeachingManager::play() {
     do {
         isPossible_ = true;
         hasShown_ = false;
-        for (auto& step : CurrentData_.Steps) {
-            if (!step.Call.empty()) Find(step.Call);
+        for (auto& step : currentData_.Steps) {
+            if (!step.Call.empty()) find(step.Call);
             else if (step.Wait > 0) co_await seconds(step.Wait);
-            else co_await PGFocus(step);
+            else co_await pgFocus(step);
             if (!running()) co_return;
             if (!isPossible_) break;
         }
-        tried_.insert(CurrentData_.SaveEndKey);
+        tried_.insert(currentData_.SaveEndKey);
         if (isPossible_ && hasShown_) {
             SaveEnd();
             co_await seconds(2);  // to see what came of it
         }
-    } while (NextOrRelease());
+    } while (nextOrRelease());
 }
 
-bool ITeachingManager::NextOrRelease() {
-    Note("確認前往下一步新手教學");
-    auto next = TeachingSystem::Instance().SelectData(CurrentData_.UIScene, tried_);
-    if (next) CurrentData_ = *next;
+bool ITeachingManager::nextOrRelease() {
+    note("確認前往下一步新手教學");
+    auto next = TeachingSystem::Instance().SelectData(currentData_.UIScene, tried_);
+    if (next) currentData_ = *next;
     else Relesase();
     return next;
 }
 
 void ITeachingManager::Relesase() {
-    Note("釋放新手教學");
-    CloseFocus();
+    note("釋放新手教學");
+    closeFocus();
     stage().destroy(object());
 }
 
 // ---- one step after the other ----
 
 // Something may come in between, such as a notice that has to be answered: then the lesson steps aside, and comes back.
-Routine ITeachingManager::PGFocus(DataUI_TeachingStep step) {
+Routine ITeachingManager::pgFocus(DataUI_TeachingStep step) {
     isDone_ = false;
     target_ = nullptr;
     for (float patience = 3; !isDone_; co_await nextFrame()) {  // seconds that it may be locked or missing
         bool isBusy = isLeading_ && (question_ || stage().input.held);
         if (isBusy) continue;
-        auto sight = Look(step);
+        auto sight = look(step);
         if (sight == Sight::Ready) {
-            if (!isLeading_) OpenFocus(step);
+            if (!isLeading_) openFocus(step);
             continue;
         }
-        CloseFocus();
+        closeFocus();
         if (sight == Sight::Known) break;
         if (sight == Sight::Covered) continue;
         patience -= stage().unscaledFrameTime();
@@ -95,19 +95,19 @@ Routine ITeachingManager::PGFocus(DataUI_TeachingStep step) {
         if (sight == Sight::Missing && !step.May) logError("找不到" + step.Point + step.Show + step.Drag + "物件");
         break;
     }
-    CloseFocus();
+    closeFocus();
     if (!isDone_) co_return;
     while (MonoUI_ConnectHold::Instance()->object()->isOn()) co_await nextFrame();
     if (UI_DMServerHandler::Troubles != troubles_) isPossible_ = false;  // nothing is learnt from a press that came to nothing
 }
 
-void ITeachingManager::GoOn() {
+void ITeachingManager::goOn() {
     isDone_ = true;
     troubles_ = UI_DMServerHandler::Troubles;
 }
 
 // By its name, or by what an operation answers: "GetStage 1 1 1".
-Ref<Object> ITeachingManager::Find(const std::string& what) {
+Ref<Object> ITeachingManager::find(const std::string& what) {
     auto words = split(what, " ");
     if (!kind().operations || !std::ranges::count(*kind().operations, words[0], &NamedOperation::name)) return thingCalled(what);
     std::vector<Given> values;
@@ -116,21 +116,21 @@ Ref<Object> ITeachingManager::Find(const std::string& what) {
     return answer ? answer->object : nullptr;
 }
 
-ITeachingManager::Sight ITeachingManager::Look(const DataUI_TeachingStep& step) {
+ITeachingManager::Sight ITeachingManager::look(const DataUI_TeachingStep& step) {
     auto scenes = Mono_SceneStateController::Instance;
     auto what = step.Point + step.Show + step.Drag;
-    bool isTold = !isLeading_ && theOnly<MonoUI_Dialog_Center>()->IsShowing();  // one thing after the other
+    bool isTold = !isLeading_ && TheOnly<MonoUI_Dialog_Center>()->IsShowing();  // one thing after the other
     if ((scenes && scenes->IsLoading) || !IsReady() || isTold) return Sight::Covered;
-    if (what.empty()) return getBelow<UIMenu_DialogWindow>(rootCanvas()) ? Sight::Covered : Sight::Ready;  // a notice comes first
+    if (what.empty()) return getBelow<UIMenu_DialogWindow>(RootCanvas()) ? Sight::Covered : Sight::Ready;  // a notice comes first
     if (!step.Drag.empty() && !DataUI_Teaching::IsWaiting(CodeDataToInt(step.Drag))) return Sight::Known;
-    if (!target_ || !target_->active()) target_ = Find(step.Drag.empty() ? what : "FindCard " + what);
+    if (!target_ || !target_->active()) target_ = find(step.Drag.empty() ? what : "FindCard " + what);
     auto place = target_ ? pixelsOf(*target_) : std::nullopt;
     if (!place) return Sight::Missing;
     if (isLeading_ && !step.Show.empty()) return Sight::Ready;
-    return LookAtTarget(step, *place);
+    return lookAtTarget(step, *place);
 }
 
-ITeachingManager::Sight ITeachingManager::LookAtTarget(const DataUI_TeachingStep& step, const Box& place) {
+ITeachingManager::Sight ITeachingManager::lookAtTarget(const DataUI_TeachingStep& step, const Box& place) {
     constexpr float still = 4;  // pixels in a frame: some things never rest
     bool moves = length(place.center() - seenAt_.center()) > still;
     seenAt_ = place;
@@ -138,7 +138,7 @@ ITeachingManager::Sight ITeachingManager::LookAtTarget(const DataUI_TeachingStep
         auto toggle = target_->get<Toggle>();
         auto control = getBelow<Control>(target_);
         if (toggle && toggle->isSet()) return Sight::Known;
-        if (control && !(control->reacts() && isPayable(*control))) return Sight::Locked;
+        if (control && !(control->reacts() && IsPayable(*control))) return Sight::Locked;
     }
     return (isLeading_ || !moves) && whereToPress(*target_) ? Sight::Ready : Sight::Covered;
 }
@@ -146,9 +146,9 @@ ITeachingManager::Sight ITeachingManager::LookAtTarget(const DataUI_TeachingStep
 // ---- what the player sees of it ----
 
 static std::string faceOf(const std::string& name) {
-    for (auto& hero : data().Tables.BasicSoldiers.GetFirstPhaseRoles())
+    for (auto& hero : Data().Tables.BasicSoldiers.GetFirstPhaseRoles())
         if (hero->Name() == name)
-            if (auto model = data().Tables.BasicModels.GetModel(hero->ModelCode())) return model->GetBustName();
+            if (auto model = Data().Tables.BasicModels.GetModel(hero->ModelCode())) return model->GetBustName();
     return {};
 }
 
@@ -158,23 +158,23 @@ void ITeachingManager::Lead(bool leads) {
     else escape->Unblock(*this);
 }
 
-void ITeachingManager::OpenFocus(const DataUI_TeachingStep& step) {
+void ITeachingManager::openFocus(const DataUI_TeachingStep& step) {
     using Focus = MonoUI_Teaching_Focus;
     isLeading_ = hasShown_ = true;
     Lead(true);
     auto focus = Focus::Instance();
     focus->OpenMask(step.Tint);
     focus->ShowFocus(target_, step.Size, step.Offset);
-    focus->SetClick(step.Point.empty() && step.Drag.empty() ? Focus::Any : Focus::Focus, bind(this, &ITeachingManager::GoOn));
+    focus->SetClick(step.Point.empty() && step.Drag.empty() ? Focus::Any : Focus::Focus, bind(this, &ITeachingManager::goOn));
     if (!step.Drag.empty()) {
         focus->ShowPull(PlaceFor(CodeDataToInt(step.Drag)));
         focus->SetClick(Focus::Focus, nullptr);  // it goes on when the team is stored
     }
-    focus->ShowDescription({CurrentData_.By, resolveMessages(step.Say), faceOf(CurrentData_.By), step.Side});
-    CreateSkip();
+    focus->ShowDescription({currentData_.By, ResolveMessages(step.Say), faceOf(currentData_.By), step.Side});
+    createSkip();
 }
 
-void ITeachingManager::CloseFocus() {
+void ITeachingManager::closeFocus() {
     if (!std::exchange(isLeading_, false)) return;
     Lead(false);
     MonoUI_Teaching_Focus::Instance()->CloseTeching();
@@ -184,32 +184,32 @@ void ITeachingManager::CloseFocus() {
 
 // ---- its early end ----
 
-void ITeachingManager::CreateSkip() {
-    ui_SkipObj = createNewScreen<UI_Teaching_Skip>(rootCanvas());
-    ui_SkipObj->OnSkip = bind(this, &ITeachingManager::CreateSkipWindow);
-    SetSkipPosition(ENUM_SkipPosition::Auto);
+void ITeachingManager::createSkip() {
+    ui_SkipObj = CreateNewScreen<UI_Teaching_Skip>(RootCanvas());
+    ui_SkipObj->OnSkip = bind(this, &ITeachingManager::createSkipWindow);
+    setSkipPosition(ENUM_SkipPosition::Auto);
     rebuildNow(ui_SkipObj->RootUI());
-    if (MonoUI_Teaching_Focus::Instance()->NeedsPlaceOf(ui_SkipObj->RootUI())) SetSkipPosition(ENUM_SkipPosition::TopLeft);
+    if (MonoUI_Teaching_Focus::Instance()->NeedsPlaceOf(ui_SkipObj->RootUI())) setSkipPosition(ENUM_SkipPosition::TopLeft);
 }
 
-void ITeachingManager::CreateSkipWindow() {
-    question_ = UIMenu_DialogWindow_TeachingSkip::Popup(CurrentData_.By, faceOf(CurrentData_.By),
-                                                        bind(this, &ITeachingManager::SkipWindow_Button));
+void ITeachingManager::createSkipWindow() {
+    question_ = UIMenu_DialogWindow_TeachingSkip::Popup(currentData_.By, faceOf(currentData_.By),
+                                                        bind(this, &ITeachingManager::skipWindow_Button));
 }
 
-void ITeachingManager::SkipWindow_Button(UIMenu_DialogWindow_TeachingSkip::ENUM_SkipButton button) {
+void ITeachingManager::skipWindow_Button(UIMenu_DialogWindow_TeachingSkip::ENUM_SkipButton button) {
     question_ = nullptr;  // it goes by itself
     if (button == UIMenu_DialogWindow_TeachingSkip::SkipAll) TeachingSystem::Instance().SkipAll();
     if (button != UIMenu_DialogWindow_TeachingSkip::Cancel) Skip();
 }
 
 void ITeachingManager::Skip() {
-    Note("跳過新手教學");
+    note("跳過新手教學");
     SaveEnd();
     Relesase();
 }
 
-Operations ITeachingManager::with(std::initializer_list<NamedOperation> own) {
+Operations ITeachingManager::With(std::initializer_list<NamedOperation> own) {
     Operations all{{"SaveEnd", &ITeachingManager::SaveEnd}, {"Relesase", &ITeachingManager::Relesase}};
     all.insert(all.end(), own);
     return all;

@@ -19,7 +19,7 @@ public:
     virtual void Relesase();                           // there are no more lessons here for now
 
 protected:
-    static Operations with(std::initializer_list<NamedOperation> own);  // and those above
+    static Operations With(std::initializer_list<NamedOperation> own);  // and those above
 
     virtual void Lead(bool leads);                     // while the player is shown something, nothing else happens
     virtual bool IsReady() const { return true; }      // for the next step
@@ -35,23 +35,23 @@ private:
         Locked,
         Missing,
     };
-    Routine Play();
-    Routine PGFocus(DataUI_TeachingStep step);
-    bool NextOrRelease();
-    void Note(const std::string& whatHappens) const;   // for authors
-    Ref<Object> Find(const std::string& what);
-    Sight Look(const DataUI_TeachingStep& step);
-    Sight LookAtTarget(const DataUI_TeachingStep& step, const Box& place);
-    void OpenFocus(const DataUI_TeachingStep& step);
-    void GoOn();                                       // to the next step
-    void CloseFocus();
-    void CreateSkip();
-    void SetSkipPosition(ENUM_SkipPosition position) { ui_SkipObj->SetPostion(position); }
-    void CreateSkipWindow();
-    void SkipWindow_Button(UIMenu_DialogWindow_TeachingSkip::ENUM_SkipButton button);
-    void disabled() override { CloseFocus(); }
+    Routine play();
+    Routine pgFocus(DataUI_TeachingStep step);
+    bool nextOrRelease();
+    void note(const std::string& whatHappens) const;   // for authors
+    Ref<Object> find(const std::string& what);
+    Sight look(const DataUI_TeachingStep& step);
+    Sight lookAtTarget(const DataUI_TeachingStep& step, const Box& place);
+    void openFocus(const DataUI_TeachingStep& step);
+    void goOn();                                       // to the next step
+    void closeFocus();
+    void createSkip();
+    void setSkipPosition(ENUM_SkipPosition position) { ui_SkipObj->SetPostion(position); }
+    void createSkipWindow();
+    void skipWindow_Button(UIMenu_DialogWindow_TeachingSkip::ENUM_SkipButton button);
+    void disabled() override { closeFocus(); }
 
-    DataUI_Teaching CurrentData_;
+    DataUI_Teaching currentData_;
     std::set<std::string> tried_;                      // on this visit
     bool isPossible_ = true, hasShown_ = false, isLeading_ = false, isDone_ = false;
     int troubles_ = 0;                                 // before the last press

@@ -44,7 +44,7 @@ template <class Manager> static bool leads(IMonoUIHandler& screen) {
     auto lesson = TeachingSystem::Instance().SelectData(Manager::Scene);
     if (!lesson) return false;
     auto manager = stage().create("Lessons", handler->object())->template add<Manager>();
-    manager->Handler_ = handler;
+    manager->handler_ = handler;
     manager->Rigest(*lesson);
     return true;
 }

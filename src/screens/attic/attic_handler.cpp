@@ -29,7 +29,7 @@ void MonoUI_StepMine_Handler::StartStepMineGame(const Activity& activity, const 
         game_ = {};
         game_.Start(*area, game.Layout, game.Finds);
         game_.GameInfo.GameID = game.GameID;
-        game_.GameInfo.Max_HP = data().Tables.BasicGlobalParams.GetStepMine_DefaultHP();
+        game_.GameInfo.Max_HP = Data().Tables.BasicGlobalParams.GetStepMine_DefaultHP();
         game_.GameInfo.Current_HP = game.HP;
         OnStarted();
     };
@@ -37,22 +37,22 @@ void MonoUI_StepMine_Handler::StartStepMineGame(const Activity& activity, const 
 }
 
 void MonoUI_StepMine_Handler::InitialUIMenu(Object* parent) {
-    menu_ = createNewScreen<UIMenu_StepMine>(parent);
+    menu_ = CreateNewScreen<UIMenu_StepMine>(parent);
     menu_->SetBaseGameInfo(game_);
-    on(menu_->OnOpenCellClick, &MonoUI_StepMine_Handler::OnOpenCellClickEvent);
-    on(menu_->OnSpCellClick, &MonoUI_StepMine_Handler::OnSpCellClickEvent);
-    on(menu_->OnCellAnEnd, [this] { start(IE_CellAnEnd()); });
-    playSceneMusic(atticMusic);
+    on(menu_->OnOpenCellClick, &MonoUI_StepMine_Handler::onOpenCellClickEvent);
+    on(menu_->OnSpCellClick, &MonoUI_StepMine_Handler::onSpCellClickEvent);
+    on(menu_->OnCellAnEnd, [this] { start(ie_CellAnEnd()); });
+    PlaySceneMusic(atticMusic);
     MonoUI_System_EscapeHandler::Instance->AddAction(bind(this, &MonoUI_StepMine_Handler::OnBackClickEvent));
-    ShowEnd();
+    showEnd();
 }
 
 // ---- planks ----
 
-void MonoUI_StepMine_Handler::OnOpenCellClickEvent(const Cell& cell) {
-    if (ShowEnd()) return;
+void MonoUI_StepMine_Handler::onOpenCellClickEvent(const Cell& cell) {
+    if (showEnd()) return;
     auto& info = game_.GameInfo;
-    info.OpenCell_HP = info.Current_HP - data().Tables.BasicGlobalParams.GetStepMine_HPCost();
+    info.OpenCell_HP = info.Current_HP - Data().Tables.BasicGlobalParams.GetStepMine_HPCost();
     auto opened = [this, position = cell.int_Position](const OpenedStepMineCell& answer) {
         game_.GameInfo.Current_HP = answer.HP;
         game_.GameInfo.LastLayerEnd = answer.LastLayerEnd;
@@ -63,28 +63,28 @@ void MonoUI_StepMine_Handler::OnOpenCellClickEvent(const Cell& cell) {
 }
 
 // What was found is told of before a window covers it.
-Routine MonoUI_StepMine_Handler::IE_CellAnEnd() {
+Routine MonoUI_StepMine_Handler::ie_CellAnEnd() {
     constexpr float readingTime = 2.5f;
     HeldScreen held;
     auto gains = std::exchange(gains_, {});
     if (!gains.empty()) UIWin_ReceiveReward::Instance()->ShowReceiveReward(gains);
-    if (!gains.empty() && IsOver()) co_await seconds(readingTime);
-    ShowEnd();
+    if (!gains.empty() && isOver()) co_await seconds(readingTime);
+    showEnd();
 }
 
-void MonoUI_StepMine_Handler::OnSpCellClickEvent(const Cell& cell) {
-    auto type = GetStepMineType(cell.Code, data().Tables);
-    if (ShowEnd() || !type) return;
+void MonoUI_StepMine_Handler::onSpCellClickEvent(const Cell& cell) {
+    auto type = GetStepMineType(cell.Code, Data().Tables);
+    if (showEnd() || !type) return;
     bool isLadder = type->StepMineType == ENUM_StepMine_ItemType::Ladder;
     DialogText climbs(Message::LadderTitle, Message::Ladder), fights(Message::AtticFightTitle, Message::AtticFight);
     auto yes = [=, this, position = cell.int_Position] {
-        if (isLadder) GoDown(position);
-        else Fight(position, type->BattleStage);
+        if (isLadder) goDown(position);
+        else fight(position, type->BattleStage);
     };
     UIWin_DialogSystem::Ask(isLadder ? climbs : fights, bind(this, yes));
 }
 
-void MonoUI_StepMine_Handler::GoDown(int position) {
+void MonoUI_StepMine_Handler::goDown(int position) {
     auto arrived = [this](const StepMineStair& stair) {
         game_.EnterLayer(stair.Layout);
         menu_->OpenNewLayer();
@@ -92,14 +92,14 @@ void MonoUI_StepMine_Handler::GoDown(int position) {
     UI_DMServerHandler::Ask(this, OnNewLayer, arrived, game_.GameInfo.GameID, position);
 }
 
-void MonoUI_StepMine_Handler::Fight(int position, StageNumbers numbers) {
+void MonoUI_StepMine_Handler::fight(int position, StageNumbers numbers) {
     auto stage = area_->GetStage(numbers.Line, numbers.Stage);
     if (stage) UI_DMServerHandler::Ask(this, OnBattleMonster, [] {}, *activity_, stage, game_.GameInfo.GameID, position);
 }
 
 void MonoUI_StepMine_Handler::EndMonsterBattle() {
     if (!menu_) return;
-    playSceneMusic(atticMusic);
+    PlaySceneMusic(atticMusic);
     auto fight = BattleStageLauncher::Entry();
     if (fight->Validation.empty()) return;  // one that never began can still be fought
     game_.MonsterStageIsBreaked |= fight->StepMinePlace;
@@ -107,42 +107,42 @@ void MonoUI_StepMine_Handler::EndMonsterBattle() {
     if (fight->StepMineHP != -1) game_.GameInfo.Current_HP = fight->StepMineHP;
     game_.GameInfo.LastLayerEnd = fight->LastLayerEnd;
     menu_->ShowHPAn();
-    ShowEnd();
+    showEnd();
 }
 
 // ---- when it can't go on ----
 
-bool MonoUI_StepMine_Handler::ShowEnd() {
-    if (!IsOver()) return false;
-    auto leave = [this](ENUM_DialogButtonType) { start(Leave()); };
-    if (!game_.GameInfo.LastLayerEnd) OfferSecondChance();
+bool MonoUI_StepMine_Handler::showEnd() {
+    if (!isOver()) return false;
+    auto leave = [this](ENUM_DialogButtonType) { start(leaveAttic()); };
+    if (!game_.GameInfo.LastLayerEnd) offerSecondChance();
     else UIWin_DialogSystem::Dialog_Window({Message::LastFloorTitle, Message::LastFloor}, bind(this, leave), false,
                                            {ENUM_DialogButtonType::Confirm});
     return true;
 }
 
-void MonoUI_StepMine_Handler::OfferSecondChance() {
-    auto film = data().PlayerAds.GetAds(int(ENUM_AdsTypeCode::StepMineReplay));
+void MonoUI_StepMine_Handler::offerSecondChance() {
+    auto film = Data().PlayerAds.GetAds(int(ENUM_AdsTypeCode::StepMineReplay));
     if (!film) {
         UIWin_DialogSystem::Dialog_Window({Message::WentWrongTitle, Message::NoFilm}, UIMenu_DialogWindow::OnKind(), false,
                                           {ENUM_DialogButtonType::Confirm});
         return;
     }
     if (!secondChance_) {
-        secondChance_ = createNewScreen<UIMenu_StepMine_AdsInfo>(GetTopmostCanvas(menu_->RootUI())->object());
-        on(secondChance_->OnExit, &MonoUI_StepMine_Handler::ExitGame);
-        on(secondChance_->OnPlayAds, &MonoUI_StepMine_Handler::PlayAdsEvent);
+        secondChance_ = CreateNewScreen<UIMenu_StepMine_AdsInfo>(GetTopmostCanvas(menu_->RootUI())->object());
+        on(secondChance_->OnExit, &MonoUI_StepMine_Handler::exitGame);
+        on(secondChance_->OnPlayAds, &MonoUI_StepMine_Handler::playAdsEvent);
     }
     secondChance_->SetAdsData(film);
     secondChance_->Show();
 }
 
-void MonoUI_StepMine_Handler::PlayAdsEvent() {
+void MonoUI_StepMine_Handler::playAdsEvent() {
     auto played = [this](DMServerResultStatus status, const GainedThings&) {
-        playSceneMusic(atticMusic);  // after a film the fairground's begins
+        PlaySceneMusic(atticMusic);  // after a film the fairground's begins
         auto& info = game_.GameInfo;
         if (status.Success) info.Current_HP = info.Max_HP;
-        if (!ShowEnd()) menu_->ShowHPAn();
+        if (!showEnd()) menu_->ShowHPAn();
     };
     PGAdsHandler::Instance()->OfferAds(int(ENUM_AdsTypeCode::StepMineReplay), game_.GameInfo.GameID, bind(this, played));
 }
@@ -158,18 +158,18 @@ void MonoUI_StepMine_Handler::OnBackClickEvent() {
     std::vector<Button::Ref> buttons{button(Home, Message::GoHomeButton, ENUM_DialogButtonType::Cancel),
                                      button(Break, Message::TakeBreakButton, ENUM_DialogButtonType::Confirm)};
     auto answer = [this](const Button::Ref& button) {
-        if (button->Data == Home) ExitGame();
-        else start(Leave(area_->ID));
+        if (button->Data == Home) exitGame();
+        else start(leaveAttic(area_->ID));
     };
     UIWin_DialogSystem::Dialog_Window({Message::LeaveAtticTitle, Message::LeaveAttic}, bind(this, answer), true, buttons);
 }
 
-void MonoUI_StepMine_Handler::ExitGame() {
-    UI_DMServerHandler::Ask(this, OnExitGame, [this] { start(Leave()); }, game_.GameInfo.GameID);
+void MonoUI_StepMine_Handler::exitGame() {
+    UI_DMServerHandler::Ask(this, OnExitGame, [this] { start(leaveAttic()); }, game_.GameInfo.GameID);
 }
 
 // The question that the player has answered goes first: the back key is still its own. Nobody lifts a plank meanwhile.
-Routine MonoUI_StepMine_Handler::Leave(int waitingArea) {
+Routine MonoUI_StepMine_Handler::leaveAttic(int waitingArea) {
     HeldScreen held;
     co_await nextFrame();
     OnClose(waitingArea);
@@ -180,7 +180,7 @@ void MonoUI_StepMine_Handler::Release() {
     MonoUI_System_EscapeHandler::Instance->RemoveLastAction(bind(this, &MonoUI_StepMine_Handler::OnBackClickEvent));
     if (secondChance_) secondChance_->DestroyMe();
     menu_->DestroyMe();
-    playSceneMusic(fairMusic);
+    PlaySceneMusic(fairMusic);
 }
 
 }  // namespace pelagor

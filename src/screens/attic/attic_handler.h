@@ -31,18 +31,18 @@ public:
 
 private:
     using Cell = DataUI_StepMine_Cell;
-    void OnOpenCellClickEvent(const Cell& cell);
-    Routine IE_CellAnEnd();
-    void OnSpCellClickEvent(const Cell& cell);
-    void GoDown(int position);
-    void Fight(int position, StageNumbers numbers);
+    void onOpenCellClickEvent(const Cell& cell);
+    Routine ie_CellAnEnd();
+    void onSpCellClickEvent(const Cell& cell);
+    void goDown(int position);
+    void fight(int position, StageNumbers numbers);
 
-    bool IsOver() const { return game_.GameInfo.LastLayerEnd || game_.GameInfo.Current_HP <= 0; }
-    bool ShowEnd();  // says so if it is
-    void OfferSecondChance();
-    void PlayAdsEvent();
-    void ExitGame();
-    Routine Leave(int waitingArea = 0);
+    bool isOver() const { return game_.GameInfo.LastLayerEnd || game_.GameInfo.Current_HP <= 0; }
+    bool showEnd();  // says so if it is
+    void offerSecondChance();
+    void playAdsEvent();
+    void exitGame();
+    Routine leaveAttic(int waitingArea = 0);
 
     Activity activity_;
     Area area_;

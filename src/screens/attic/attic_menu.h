@@ -1,6 +1,6 @@
 // The attic's floor: planks that turn over when they are lifted, the strength that is left, and what has been found.
 //
-//     auto menu = createNewScreen<UIMenu_StepMine>(form);
+//     auto menu = CreateNewScreen<UIMenu_StepMine>(form);
 //     menu->SetBaseGameInfo(game);          // as it is, without a motion
 //     menu->OpenCells(game.OpenCell(22));   // OnCellAnEnd says when all of it has been seen
 #pragma once
@@ -24,21 +24,21 @@ public:
     void Initial() override { bar_ = child("obj_HpBarAn").object->add<MonoUI_StepMine_HpBarAn>(); }
     void SetBaseGameInfo(const DataUI_StepMine_AllGameInfo& game);  // which lives as long as the menu
     void SetDefaultDisplay();
-    void OpenCells(std::vector<Cell> cells) { start(IE_OpenCells(std::move(cells))); }
-    void OpenNewLayer() { start(IE_OpenNewLayer()); }
+    void OpenCells(std::vector<Cell> cells) { start(ie_OpenCells(std::move(cells))); }
+    void OpenNewLayer() { start(ie_OpenNewLayer()); }
     void ShowHPAn();
 
 private:
-    void AddCounter(int code);
-    void UpdateData();
-    void UpdateRecycledCount();
-    Ref<Object> InstantiateCell(const Cell& cell);
-    Routine Turn(Cell cell, float delay = 0);
-    Routine Reveal(Cell cell);
-    Routine Fly(Ref<Object> find, Ref<Object> counter);
-    Routine ShakeBG();
-    Routine IE_OpenCells(std::vector<Cell> cells);
-    Routine IE_OpenNewLayer();
+    void addCounter(int code);
+    void updateData();
+    void updateRecycledCount();
+    Ref<Object> instantiateCell(const Cell& cell);
+    Routine turn(Cell cell, float delay = 0);
+    Routine reveal(Cell cell);
+    Routine fly(Ref<Object> find, Ref<Object> counter);
+    Routine shakeBG();
+    Routine ie_OpenCells(std::vector<Cell> cells);
+    Routine ie_OpenNewLayer();
 
     const DataUI_StepMine_AllGameInfo* game_ = nullptr;
     std::array<Ref<Object>, AtticPlanks> places_, views_;

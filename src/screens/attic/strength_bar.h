@@ -12,11 +12,11 @@ public:
     void SetHpAn(int hp, float duration);  // from what it is
 
 private:
-    Routine Change(int from, int to, float duration);
+    Routine change(int from, int to, float duration);
     void write(int hp) { txt_HP->text = "HP " + std::to_string(hp) + " / " + std::to_string(MaxHp); }
     float part(float hp) const { return hp / float(MaxHp); }
 
-    int CurrentHp_ = 0;
+    int currentHp_ = 0;
     Ref<Text> txt_HP = child("txt_HP");
     Ref<Image> img_HpBarMask = child("img_HpBarMask"), img_HpBarMask_An = child("img_HpBarMask_An");  // the second one lies behind
 };

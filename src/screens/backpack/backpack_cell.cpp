@@ -10,14 +10,14 @@ namespace pelagor {
 
 // ---- what lies over it ----
 
-void UI_Cell_Backpack_ItemBlock::SetTakesPresses(bool takes) {
+void UI_Cell_Backpack_ItemBlock::setTakesPresses(bool takes) {
     Show();
     RootUI()->get<Button>()->interactable = takes;
     RootUI()->get<ButtonStayLongPress>()->setOn(takes);
 }
 
 void UI_Cell_Backpack_ItemBlock::ShowSale(const DataUI_BackpackItem& item) {
-    SetTakesPresses(true);
+    setTakesPresses(true);
     img_Sell->setOn(true);
     txt_SellMoney->text = groupedText(item.TotalSellMoney());
     txt_SellCount->text = "-" + groupedText(item.SellCount);
@@ -25,7 +25,7 @@ void UI_Cell_Backpack_ItemBlock::ShowSale(const DataUI_BackpackItem& item) {
 }
 
 void UI_Cell_Backpack_ItemBlock::ShowWords(Message words, bool takesPresses) {
-    SetTakesPresses(takesPresses);
+    setTakesPresses(takesPresses);
     img_Sell->setOn(false);
     txt_SellMoney->text = txt_SellCount->text = "";
     txtTitle_UnableToSell->text = PGGameMessage::GetMessage(words);
@@ -35,20 +35,20 @@ void UI_Cell_Backpack_ItemBlock::ShowWords(Message words, bool takesPresses) {
 
 void UI_Cell_BackpackItem::listen(Ref<Object> face) {
     auto press = face->getOrAdd<ButtonStayLongPress>();
-    on(press->onShortPress, [this] { OnShortClick(Data_); });
-    on(press->onLongPress, [this] { OnLongClick(Data_); });
+    on(press->onShortPress, [this] { OnShortClick(data_); });
+    on(press->onLongPress, [this] { OnLongClick(data_); });
 }
 
-UI_Cell_Backpack_ItemBlock& UI_Cell_BackpackItem::Block() {
+UI_Cell_Backpack_ItemBlock& UI_Cell_BackpackItem::block() {
     if (!block_) {
-        block_ = createNewScreen<UI_Cell_Backpack_ItemBlock>(RootUI());
+        block_ = CreateNewScreen<UI_Cell_Backpack_ItemBlock>(RootUI());
         listen(block_->RootUI());
     }
     return *block_;
 }
 
 void UI_Cell_BackpackItem::SetData(const DataUI_BackpackItem& item, Mode mode) {
-    Data_ = item;
+    data_ = item;
     countdown_->stop();
     block_->Hide();
     auto& goods = item.Goods;
@@ -63,23 +63,23 @@ void UI_Cell_BackpackItem::SetData(const DataUI_BackpackItem& item, Mode mode) {
     txt_Amount->text = goods ? groupedText(goods->Amount()) : "";
     txt_Countdown->text = "";
     if (!goods) return;
-    if (item.IsTemporarily) countdown_ = start(IE_UpdateCountdown());
-    else if (mode == Mode::Sell) ShowSale();
+    if (item.IsTemporarily) countdown_ = start(ie_UpdateCountdown());
+    else if (mode == Mode::Sell) showSale();
 }
 
-void UI_Cell_BackpackItem::ShowSale() {
-    if (!Data_.Goods->ForSellValid()) Block().ShowWords(Message::CannotBeSold, false);
-    else if (Data_.SellCount) Block().ShowSale(Data_);
+void UI_Cell_BackpackItem::showSale() {
+    if (!data_.Goods->ForSellValid()) block().ShowWords(Message::CannotBeSold, false);
+    else if (data_.SellCount) block().ShowSale(data_);
 }
 
-Routine UI_Cell_BackpackItem::IE_UpdateCountdown() {
-    if (Data_.IsChouseReceive) Block().ShowWords(Message::ComesAlong, true);
-    for (float left; (left = Data_.TemporarilyCountdown()) > 0;) {
-        txt_Countdown->text = Data_.IsChouseReceive ? "" : shortTimeLeftText(left);
+Routine UI_Cell_BackpackItem::ie_UpdateCountdown() {
+    if (data_.IsChouseReceive) block().ShowWords(Message::ComesAlong, true);
+    for (float left; (left = data_.TemporarilyCountdown()) > 0;) {
+        txt_Countdown->text = data_.IsChouseReceive ? "" : ShortTimeLeftText(left);
         co_await seconds(1);
     }
     txt_Countdown->text = "";
-    Block().ShowWords(Message::WaitedTooLong, false);
+    block().ShowWords(Message::WaitedTooLong, false);
 }
 
 }  // namespace pelagor

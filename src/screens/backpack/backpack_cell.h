@@ -15,7 +15,7 @@ public:
     void ShowWords(Message words, bool takesPresses);
 
 private:
-    void SetTakesPresses(bool takes);
+    void setTakesPresses(bool takes);
     Ref<Object> img_Sell = child("img_Sell");
     Ref<Text> txt_SellMoney = child("txt_SellMoney"), txt_SellCount = child("txt_SellCount"),
               txtTitle_UnableToSell = child("txtTitle_UnableToSell");
@@ -31,11 +31,11 @@ public:
 
 private:
     void listen(Ref<Object> face);
-    void ShowSale();
-    Routine IE_UpdateCountdown();
-    UI_Cell_Backpack_ItemBlock& Block();  // made when it is first needed
+    void showSale();
+    Routine ie_UpdateCountdown();
+    UI_Cell_Backpack_ItemBlock& block();  // made when it is first needed
 
-    DataUI_BackpackItem Data_;
+    DataUI_BackpackItem data_;
     Ref<UI_Cell_Backpack_ItemBlock> block_;
     Ref<Running> countdown_;
     Ref<Image> img_Bg = child("img_Bg"), img_Icon = child("img_Icon"), img_QualityIcon = child("img_QualityIcon");

@@ -17,24 +17,24 @@ using enum ENUM_UIResourcesType;
 
 void UIForm_Backpack::Initial() {
     uiMenu_CommonTop_ = UIMenu_CommonTop_Style2::Create(RootUI()->parent(), RootUI()->parent(), 1, false, {Action, Mall, Currency});
-    uiToolbar_PageGroup_ = screenOver<ToggleStrip>(child("uiToolbar_PageGroup").object);
+    uiToolbar_PageGroup_ = ScreenOver<ToggleStrip>(child("uiToolbar_PageGroup").object);
     uiToolbar_PageGroup_->Use({{int(Page::All), "toggle_All"},
                                {int(Page::Stuff), "toggle_Stuff"},
                                {int(Page::Consumables), "toggle_Consumables"},
                                {int(Page::Formula), "toggle_Formula"},
                                {int(Page::Temporary), "toggle_Temporarily"}});
-    uiToolbar_PageGroup_->OnSelect = bind(this, [this](int page) { ShowPage(Page(page)); });
-    LoopScroll->ProvideData = bind(this, &UIForm_Backpack::ProvideDataEvent);
+    uiToolbar_PageGroup_->OnSelect = bind(this, [this](int page) { showPage(Page(page)); });
+    LoopScroll->provideData = bind(this, &UIForm_Backpack::provideDataEvent);
 
-    onClick("btn_Refresh", &UIForm_Backpack::RefreshSortEvent);
-    onClick("Btn_PackageAdd", &UIForm_Backpack::CapacityAddEvent);
-    onClick("btn_Sell", [this] { ChangeMode(true, false); });
-    onClick("btn_CancelSell", [this] { ChangeMode(false, false); });
-    onClick("btn_ConfirmSell", &UIForm_Backpack::CheckSellEvent);
-    onClick("btn_Receive", [this] { ChangeMode(IsSelling_, true); });
-    onClick("btn_CancelReceive", [this] { ChangeMode(IsSelling_, false); });
-    onClick("btn_ConfirmReceive", [this] { Receive(Chosen()); });
-    onClick("btn_AllReceive", [this] { Receive(NowSelectList_); });  // the most urgent first
+    onClick("btn_Refresh", &UIForm_Backpack::refreshSortEvent);
+    onClick("Btn_PackageAdd", &UIForm_Backpack::capacityAddEvent);
+    onClick("btn_Sell", [this] { changeMode(true, false); });
+    onClick("btn_CancelSell", [this] { changeMode(false, false); });
+    onClick("btn_ConfirmSell", &UIForm_Backpack::checkSellEvent);
+    onClick("btn_Receive", [this] { changeMode(isSelling_, true); });
+    onClick("btn_CancelReceive", [this] { changeMode(isSelling_, false); });
+    onClick("btn_ConfirmReceive", [this] { receive(chosen()); });
+    onClick("btn_AllReceive", [this] { receive(nowSelectList_); });  // the most urgent first
     uiToolbar_PageGroup_->Select(int(Page::All));
 }
 
@@ -42,93 +42,93 @@ void UIForm_Backpack::Initial() {
 
 void UIForm_Backpack::RefreshNowPage() {
     uiMenu_CommonTop_->RefreshResourcesCount();
-    bool isGone = Page_ == Page::Temporary && data().PlayerTemporaryBag.GetAll().empty();
+    bool isGone = page_ == Page::Temporary && Data().PlayerTemporaryBag.GetAll().empty();
     if (isGone) uiToolbar_PageGroup_->Select(int(Page::All));
-    else ShowPage(Page_);
+    else showPage(page_);
 }
 
 // The next page stays open for selling, but nothing is marked there yet.
-void UIForm_Backpack::ShowPage(Page page) {
-    Page_ = page;
-    NowSelectList_ = itemsOn(page);
-    txt_Capacity->text = numberText(data().PlayerBackpack.GetAll().size()) + " / " + numberText(data().GetMaxBackpackCapacity());
-    if (page == Page::All) FillUp();
-    ChangeMode(IsSelling_, false);
+void UIForm_Backpack::showPage(Page page) {
+    page_ = page;
+    nowSelectList_ = ItemsOn(page);
+    txt_Capacity->text = numberText(Data().PlayerBackpack.GetAll().size()) + " / " + numberText(Data().GetMaxBackpackCapacity());
+    if (page == Page::All) fillUp();
+    changeMode(isSelling_, false);
 }
 
 // Empty cells, and behind them some that can still be bought.
-void UIForm_Backpack::FillUp() {
-    auto& cells = NowSelectList_;
-    auto all = std::max(cells.size(), std::size_t(std::clamp(data().GetMaxBackpackCapacity(), 0, MostBackpackCells)));
+void UIForm_Backpack::fillUp() {
+    auto& cells = nowSelectList_;
+    auto all = std::max(cells.size(), std::size_t(std::clamp(Data().GetMaxBackpackCapacity(), 0, MostBackpackCells)));
     cells.resize(all);
     cells.resize(std::max(all, std::min(all + LockColumn, std::size_t(MostBackpackCells))), {.Lock = true});
 }
 
-void UIForm_Backpack::ChangeMode(bool isSelling, bool isReceiving) {
-    IsSelling_ = isSelling;
-    IsReceiving_ = isReceiving;
-    for (auto& item : NowSelectList_) {
+void UIForm_Backpack::changeMode(bool isSelling, bool isReceiving) {
+    isSelling_ = isSelling;
+    isReceiving_ = isReceiving;
+    for (auto& item : nowSelectList_) {
         item.SellCount = 0;
         item.IsChouseReceive = false;
     }
-    bool waits = Page_ == Page::Temporary;
+    bool waits = page_ == Page::Temporary;
     obj_Sell->setOn(!waits);
     btn_Sell->setOn(!isSelling);
     btn_CancelSell->setOn(isSelling);
     btn_ConfirmSell->setOn(isSelling);
-    btn_Refresh->setOn(!isSelling && hasNewOn(Page_));
+    btn_Refresh->setOn(!isSelling && HasNewOn(page_));
     obj_Receive->setOn(waits);
     btn_Receive->setOn(!isReceiving);
     btn_CancelReceive->setOn(isReceiving);
     btn_ConfirmReceive->setOn(isReceiving);
-    for (int page = int(Page::All); page <= int(Page::Temporary); ++page) uiToolbar_PageGroup_->SetNew(page, hasNewOn(Page(page)));
-    uiToolbar_PageGroup_->SetActive(int(Page::Temporary), !data().PlayerTemporaryBag.GetAll().empty());
-    Refresh();
+    for (int page = int(Page::All); page <= int(Page::Temporary); ++page) uiToolbar_PageGroup_->SetNew(page, HasNewOn(Page(page)));
+    uiToolbar_PageGroup_->SetActive(int(Page::Temporary), !Data().PlayerTemporaryBag.GetAll().empty());
+    refresh();
 }
 
-void UIForm_Backpack::Refresh() {
-    int count = int(NowSelectList_.size());
+void UIForm_Backpack::refresh() {
+    int count = int(nowSelectList_.size());
     if (LoopScroll->total() == count) return LoopScroll->refresh();
     LoopScroll->setTotal(count);
     LoopScroll->refill();
 }
 
-void UIForm_Backpack::RefreshSortEvent() {
+void UIForm_Backpack::refreshSortEvent() {
     std::vector<int> seen;
-    for (auto& item : NowSelectList_)
+    for (auto& item : nowSelectList_)
         if (item.Goods) seen.push_back(item.Goods->ID);
-    data().PlayerBackpack.SetNewFlags(seen, false);
+    Data().PlayerBackpack.SetNewFlags(seen, false);
     RefreshNowPage();
 }
 
 // ---- cells ----
 
-void UIForm_Backpack::ProvideDataEvent(Object* object, int index) {
-    auto cell = cellOver<UI_Cell_BackpackItem>(object);
-    cell->OnShortClick = bind(this, &UIForm_Backpack::PressEvent);
-    cell->OnLongClick = bind(this, &UIForm_Backpack::LongPressEvent);
+void UIForm_Backpack::provideDataEvent(Object* object, int index) {
+    auto cell = CellOver<UI_Cell_BackpackItem>(object);
+    cell->OnShortClick = bind(this, &UIForm_Backpack::pressEvent);
+    cell->OnLongClick = bind(this, &UIForm_Backpack::longPressEvent);
     auto mode = Mode::Look;
-    if (IsSelling_) mode = Mode::Sell;
-    if (IsReceiving_) mode = Mode::Receive;
-    cell->SetData(NowSelectList_[std::size_t(index)], mode);
+    if (isSelling_) mode = Mode::Sell;
+    if (isReceiving_) mode = Mode::Receive;
+    cell->SetData(nowSelectList_[std::size_t(index)], mode);
 }
 
-void UIForm_Backpack::PressEvent(const DataUI_BackpackItem& item) {
-    if (IsReceiving_) ChouseReceiveEvent(item);
-    else if (IsSelling_ && !item.IsTemporarily) SellSome(item);
-    else ShowItemInfo(item);
+void UIForm_Backpack::pressEvent(const DataUI_BackpackItem& item) {
+    if (isReceiving_) chouseReceiveEvent(item);
+    else if (isSelling_ && !item.IsTemporarily) sellSome(item);
+    else showItemInfo(item);
 }
 
-void UIForm_Backpack::LongPressEvent(const DataUI_BackpackItem& item) {
-    if (IsSelling_ && !item.IsTemporarily) Mark(item, item.SellCount ? 0 : item.Goods->Amount());
+void UIForm_Backpack::longPressEvent(const DataUI_BackpackItem& item) {
+    if (isSelling_ && !item.IsTemporarily) mark(item, item.SellCount ? 0 : item.Goods->Amount());
 }
 
-void UIForm_Backpack::ShowItemInfo(const DataUI_BackpackItem& item) {
+void UIForm_Backpack::showItemInfo(const DataUI_BackpackItem& item) {
     auto show = [&](auto& window) {
         if (!window) {
-            window = createNewScreen<std::remove_reference_t<decltype(*window)>>(RootUI()->parent());
+            window = CreateNewScreen<std::remove_reference_t<decltype(*window)>>(RootUI()->parent());
             on(window->Choice->OnUseItem, &UIForm_Backpack::OnUseItem);
-            on(window->Choice->OnReceiveItem, [this](const DataUI_BackpackItem& item) { Receive({item}); });
+            on(window->Choice->OnReceiveItem, [this](const DataUI_BackpackItem& item) { receive({item}); });
         }
         window->ShowInfo(item);
     };
@@ -138,55 +138,55 @@ void UIForm_Backpack::ShowItemInfo(const DataUI_BackpackItem& item) {
 
 // ---- selling, and buying more cells ----
 
-void UIForm_Backpack::SellSome(const DataUI_BackpackItem& item) {
+void UIForm_Backpack::sellSome(const DataUI_BackpackItem& item) {
     int amount = item.Goods->Amount();
-    if (amount == 1) return LongPressEvent(item);
+    if (amount == 1) return longPressEvent(item);
     auto title = PGGameMessage::GetMessage(Message::HowMany, {item.Goods->Name()});
-    AskQuantity({title, Currency, item.Goods->SellPrice(), amount, item.SellCount}, bind(this, &UIForm_Backpack::Mark, item));
+    askQuantity({title, Currency, item.Goods->SellPrice(), amount, item.SellCount}, bind(this, &UIForm_Backpack::mark, item));
 }
 
-void UIForm_Backpack::Mark(const DataUI_BackpackItem& item, int count) {
-    auto marked = std::ranges::find(NowSelectList_, item.Goods, &DataUI_BackpackItem::Goods);
-    if (marked != NowSelectList_.end()) marked->SellCount = count;
-    Refresh();
+void UIForm_Backpack::mark(const DataUI_BackpackItem& item, int count) {
+    auto marked = std::ranges::find(nowSelectList_, item.Goods, &DataUI_BackpackItem::Goods);
+    if (marked != nowSelectList_.end()) marked->SellCount = count;
+    refresh();
 }
 
-void UIForm_Backpack::CheckSellEvent() {
+void UIForm_Backpack::checkSellEvent() {
     std::int64_t money = 0;
     bool isAny = false;
-    for (auto& item : NowSelectList_) {
+    for (auto& item : nowSelectList_) {
         money += item.TotalSellMoney();
         isAny |= item.SellCount > 0;
     }
     if (!isAny) return UIWin_DialogSystem::Dialog_Center(Message::NothingIsMarked);
     if (!uiToolbar_SalesInformation_) {
-        uiToolbar_SalesInformation_ = createNewScreen<UIToolbar_SalesInformation>(RootUI()->parent());
-        on(uiToolbar_SalesInformation_->OnConfirm, &UIForm_Backpack::FinallySell);
+        uiToolbar_SalesInformation_ = CreateNewScreen<UIToolbar_SalesInformation>(RootUI()->parent());
+        on(uiToolbar_SalesInformation_->OnConfirm, &UIForm_Backpack::finallySell);
     }
     uiToolbar_SalesInformation_->Ask(money);
 }
 
-void UIForm_Backpack::FinallySell() {
+void UIForm_Backpack::finallySell() {
     std::vector<SellPropertyQtyVo> sold;
-    for (auto& item : NowSelectList_)
+    for (auto& item : nowSelectList_)
         if (item.SellCount) sold.push_back({item.Goods->ID, item.SellCount});
     OnConfirmSell(sold);
 }
 
-void UIForm_Backpack::CapacityAddEvent() {
-    int more = MostBackpackCells - data().GetMaxBackpackCapacity();
+void UIForm_Backpack::capacityAddEvent() {
+    int more = MostBackpackCells - Data().GetMaxBackpackCapacity();
     if (more <= 0) return UIWin_DialogSystem::Dialog_Center(Message::NoMorePockets);
     auto title = PGGameMessage::GetMessage(Message::MorePockets, {groupedText(BackpackCellPrice)});
-    AskQuantity({title, Mall, BackpackCellPrice, more}, bind(this, &UIForm_Backpack::CapacityQuantityConfirm));
+    askQuantity({title, Mall, BackpackCellPrice, more}, bind(this, &UIForm_Backpack::capacityQuantityConfirm));
 }
 
-void UIForm_Backpack::CapacityQuantityConfirm(int count) {
-    if (count * BackpackCellPrice > data().PlayerGem()) UIWin_DialogSystem::Dialog_Center(Message::TooFewGemsForPockets);
+void UIForm_Backpack::capacityQuantityConfirm(int count) {
+    if (count * BackpackCellPrice > Data().PlayerGem()) UIWin_DialogSystem::Dialog_Center(Message::TooFewGemsForPockets);
     else if (count) OnCapacityAdd(count);
 }
 
-void UIForm_Backpack::AskQuantity(const UIToolbar_SellQuantity::Question& question, Delegate<void(int)> answer) {
-    if (!uiToolbar_SellQuantity_) uiToolbar_SellQuantity_ = createNewScreen<UIToolbar_SellQuantity>(RootUI()->parent());
+void UIForm_Backpack::askQuantity(const UIToolbar_SellQuantity::Question& question, Delegate<void(int)> answer) {
+    if (!uiToolbar_SellQuantity_) uiToolbar_SellQuantity_ = CreateNewScreen<UIToolbar_SellQuantity>(RootUI()->parent());
     uiToolbar_SellQuantity_->Ask(question, std::move(answer));
 }
 
@@ -198,24 +198,24 @@ static std::size_t countFitting(const std::vector<DataUI_BackpackItem>& waiting)
     return DataUI_BackpackCapacity_Handler::CountFitting(parcels);
 }
 
-std::vector<DataUI_BackpackItem> UIForm_Backpack::Chosen() const {
-    auto chosen = NowSelectList_;
+std::vector<DataUI_BackpackItem> UIForm_Backpack::chosen() const {
+    auto chosen = nowSelectList_;
     std::erase_if(chosen, [](auto& item) { return !item.IsChouseReceive; });
     return chosen;
 }
 
-void UIForm_Backpack::ChouseReceiveEvent(const DataUI_BackpackItem& item) {
-    auto& isChosen = std::ranges::find(NowSelectList_, item.Goods, &DataUI_BackpackItem::Goods)->IsChouseReceive;
+void UIForm_Backpack::chouseReceiveEvent(const DataUI_BackpackItem& item) {
+    auto& isChosen = std::ranges::find(nowSelectList_, item.Goods, &DataUI_BackpackItem::Goods)->IsChouseReceive;
     isChosen = !isChosen;
-    if (isChosen && countFitting(Chosen()) < Chosen().size()) {
+    if (isChosen && countFitting(chosen()) < chosen().size()) {
         isChosen = false;
         UIWin_DialogSystem::Dialog_Center(Message::NoRoomForWhatWaits);
     }
-    Refresh();
+    refresh();
 }
 
 // As many as find room.
-void UIForm_Backpack::Receive(const std::vector<DataUI_BackpackItem>& waiting) {
+void UIForm_Backpack::receive(const std::vector<DataUI_BackpackItem>& waiting) {
     auto fitting = countFitting(waiting);
     if (!fitting && !waiting.empty()) return UIWin_DialogSystem::Dialog_Center(Message::NoRoomForWhatWaits);
     std::vector<int> ids;

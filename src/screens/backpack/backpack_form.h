@@ -27,31 +27,31 @@ private:
     using Page = ENUM_Backpack_Page;
     using Mode = UI_Cell_BackpackItem::Mode;
 
-    void ShowPage(Page page);
-    void FillUp();
-    void Refresh();
-    void ChangeMode(bool isSelling, bool isReceiving);
-    void ProvideDataEvent(Object* object, int index);
-    void PressEvent(const DataUI_BackpackItem& item);
-    void LongPressEvent(const DataUI_BackpackItem& item);
-    void ShowItemInfo(const DataUI_BackpackItem& item);
-    void RefreshSortEvent();
+    void showPage(Page page);
+    void fillUp();
+    void refresh();
+    void changeMode(bool isSelling, bool isReceiving);
+    void provideDataEvent(Object* object, int index);
+    void pressEvent(const DataUI_BackpackItem& item);
+    void longPressEvent(const DataUI_BackpackItem& item);
+    void showItemInfo(const DataUI_BackpackItem& item);
+    void refreshSortEvent();
 
-    void SellSome(const DataUI_BackpackItem& item);
-    void Mark(const DataUI_BackpackItem& item, int count);
-    void CheckSellEvent();
-    void FinallySell();
-    void CapacityAddEvent();
-    void CapacityQuantityConfirm(int count);
-    void AskQuantity(const UIToolbar_SellQuantity::Question& question, Delegate<void(int)> answer);
+    void sellSome(const DataUI_BackpackItem& item);
+    void mark(const DataUI_BackpackItem& item, int count);
+    void checkSellEvent();
+    void finallySell();
+    void capacityAddEvent();
+    void capacityQuantityConfirm(int count);
+    void askQuantity(const UIToolbar_SellQuantity::Question& question, Delegate<void(int)> answer);
 
-    std::vector<DataUI_BackpackItem> Chosen() const;
-    void ChouseReceiveEvent(const DataUI_BackpackItem& item);
-    void Receive(const std::vector<DataUI_BackpackItem>& waiting);
+    std::vector<DataUI_BackpackItem> chosen() const;
+    void chouseReceiveEvent(const DataUI_BackpackItem& item);
+    void receive(const std::vector<DataUI_BackpackItem>& waiting);
 
-    Page Page_ = Page::None_;
-    bool IsSelling_ = false, IsReceiving_ = false;
-    std::vector<DataUI_BackpackItem> NowSelectList_;
+    Page page_ = Page::None_;
+    bool isSelling_ = false, isReceiving_ = false;
+    std::vector<DataUI_BackpackItem> nowSelectList_;
 
     Ref<UIMenu_CommonTop_Style2> uiMenu_CommonTop_;
     Ref<ToggleStrip> uiToolbar_PageGroup_;

@@ -13,21 +13,21 @@
 namespace pelagor {
 
 void MonoUI_BackpackHandler::SetupData(BackpackGameInfo&) {
-    form_ = createScreen<UIForm_Backpack>(object());
-    on(form_->OnCapacityAdd, &MonoUI_BackpackHandler::AddCapacityEvent);
-    on(form_->OnConfirmSell, &MonoUI_BackpackHandler::ConfirmSellEvent);
-    on(form_->OnUseItem, &MonoUI_BackpackHandler::UseItemEvent);
-    on(form_->OnChouseReceive, &MonoUI_BackpackHandler::ChouseReceiveEvent);
+    form_ = CreateScreen<UIForm_Backpack>(object());
+    on(form_->OnCapacityAdd, &MonoUI_BackpackHandler::addCapacityEvent);
+    on(form_->OnConfirmSell, &MonoUI_BackpackHandler::confirmSellEvent);
+    on(form_->OnUseItem, &MonoUI_BackpackHandler::useItemEvent);
+    on(form_->OnChouseReceive, &MonoUI_BackpackHandler::chouseReceiveEvent);
     InitialEnd();
 }
 
 void MonoUI_BackpackHandler::Release() {
     IMonoUIHandler::Release();
-    data().PlayerBackpack.ClearNewFlags();  // there was time to see it all
-    data().PlayerTemporaryBag.ClearNewFlags();
+    Data().PlayerBackpack.ClearNewFlags();  // there was time to see it all
+    Data().PlayerTemporaryBag.ClearNewFlags();
 }
 
-void MonoUI_BackpackHandler::AddCapacityEvent(int count) {
+void MonoUI_BackpackHandler::addCapacityEvent(int count) {
     auto added = [this] {
         UIWin_DialogSystem::Dialog_Center(Message::PocketsSewnOn);
         form_->RefreshNowPage();
@@ -35,11 +35,11 @@ void MonoUI_BackpackHandler::AddCapacityEvent(int count) {
     UI_DMServerHandler::Ask(this, OnAddCapacity, added, count);
 }
 
-void MonoUI_BackpackHandler::ConfirmSellEvent(const std::vector<SellPropertyQtyVo>& sold) {
+void MonoUI_BackpackHandler::confirmSellEvent(const std::vector<SellPropertyQtyVo>& sold) {
     auto paid = [this](int shells) {
-        playInterface("coins");
+        PlayInterface("coins");
         form_->RefreshNowPage();
-        auto stuff = data().GetBasicStuffByCode(int(ENUM_UIResourcesType::Currency));
+        auto stuff = Data().GetBasicStuffByCode(int(ENUM_UIResourcesType::Currency));
         if (!stuff) return;
         DataUI_ReceiveGoodsStuff gain{.Name = stuff->Name(), .Count = shells, .IconName = stuff->IconCode().append(IconSuffix)};
         UIWin_DialogSystem::Dialog_Center({gain.ShowString()});
@@ -47,7 +47,7 @@ void MonoUI_BackpackHandler::ConfirmSellEvent(const std::vector<SellPropertyQtyV
     UI_DMServerHandler::Ask(this, OnConfirmSell, paid, sold);
 }
 
-void MonoUI_BackpackHandler::UseItemEvent(const DataUI_BackpackItem& item, int count, const std::string& wish) {
+void MonoUI_BackpackHandler::useItemEvent(const DataUI_BackpackItem& item, int count, const std::string& wish) {
     auto& goods = *item.Goods;
     int code = goods.ProduceThingsCode();
     if (goods.GoodsType() == ENUM_GoodsType::GeneStone && Data_CommonGoods::CheckRoleCodeOwn(code))
@@ -56,19 +56,19 @@ void MonoUI_BackpackHandler::UseItemEvent(const DataUI_BackpackItem& item, int c
         return UIWin_DialogSystem::Dialog_Center(Message::TrickIsKnown);
     auto used = [this](const GainedThings& gains) {
         if (gains.empty()) UIWin_DialogSystem::Dialog_Center(Message::WorkIsShorter);
-        playInterface(gains.empty() ? "hurry" : "reward_item");
-        ShowGains(gains);
+        PlayInterface(gains.empty() ? "hurry" : "reward_item");
+        showGains(gains);
     };
     if (wish.empty()) UI_DMServerHandler::Ask(this, OnUseItem, used, goods.ID, count, 0);
     else UI_DMServerHandler::Ask(this, OnExchangeItem, used, goods.ID, count, wish);
 }
 
-void MonoUI_BackpackHandler::ChouseReceiveEvent(const std::vector<int>& ids) {
-    UI_DMServerHandler::Ask(this, OnReceiveItem, [this](const GainedThings& gains) { ShowGains(gains); }, ids);
+void MonoUI_BackpackHandler::chouseReceiveEvent(const std::vector<int>& ids) {
+    UI_DMServerHandler::Ask(this, OnReceiveItem, [this](const GainedThings& gains) { showGains(gains); }, ids);
 }
 
 // Keepsakes and recipes among them are used at once, so the page is right only when all is shown.
-void MonoUI_BackpackHandler::ShowGains(const GainedThings& gains) {
+void MonoUI_BackpackHandler::showGains(const GainedThings& gains) {
     UIWin_ReceiveReward::Instance()->ShowReceiveReward(gains, bind(form_.get(), &UIForm_Backpack::RefreshNowPage));
 }
 

@@ -20,11 +20,11 @@ public:
     void Release() override;
 
 private:
-    void AddCapacityEvent(int count);
-    void ConfirmSellEvent(const std::vector<SellPropertyQtyVo>& sold);
-    void UseItemEvent(const DataUI_BackpackItem& item, int count, const std::string& wish);
-    void ChouseReceiveEvent(const std::vector<int>& ids);
-    void ShowGains(const GainedThings& gains);
+    void addCapacityEvent(int count);
+    void confirmSellEvent(const std::vector<SellPropertyQtyVo>& sold);
+    void useItemEvent(const DataUI_BackpackItem& item, int count, const std::string& wish);
+    void chouseReceiveEvent(const std::vector<int>& ids);
+    void showGains(const GainedThings& gains);
 
     Ref<UIForm_Backpack> form_;
 };

@@ -24,12 +24,12 @@ static bool liesOn(ENUM_Backpack_Page page, const Data_Goods& goods) {
 }
 
 static std::vector<std::shared_ptr<Data_Goods>> goodsOn(ENUM_Backpack_Page page) {
-    auto goods = page == Temporary ? data().PlayerTemporaryBag.GetAll() : data().GetPlayerBackbagGoodsList();
+    auto goods = page == Temporary ? Data().PlayerTemporaryBag.GetAll() : Data().GetPlayerBackbagGoodsList();
     std::erase_if(goods, [page](auto& one) { return !liesOn(page, *one); });
     return goods;
 }
 
-std::vector<DataUI_BackpackItem> itemsOn(ENUM_Backpack_Page page) {
+std::vector<DataUI_BackpackItem> ItemsOn(ENUM_Backpack_Page page) {
     auto goods = goodsOn(page);
     auto order = [](auto& one) { return std::tuple(one->Expiry.Ticks(), !one->IsNew, one->GoodsType(), one->Code()); };
     std::ranges::stable_sort(goods, {}, order);
@@ -38,8 +38,8 @@ std::vector<DataUI_BackpackItem> itemsOn(ENUM_Backpack_Page page) {
     return items;
 }
 
-bool hasNewOn(ENUM_Backpack_Page page) {
-    if (page == All) return hasNewOn(Stuff) || hasNewOn(Consumables) || hasNewOn(Formula);  // what is on none of these doesn't count
+bool HasNewOn(ENUM_Backpack_Page page) {
+    if (page == All) return HasNewOn(Stuff) || HasNewOn(Consumables) || HasNewOn(Formula);  // what is on none of these doesn't count
     return std::ranges::any_of(goodsOn(page), &Data_Goods::IsNew);
 }
 

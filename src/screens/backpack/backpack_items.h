@@ -21,7 +21,7 @@ struct DataUI_BackpackItem {
     float TemporarilyCountdown() const;  // seconds; none are left when it is too late
 };
 
-std::vector<DataUI_BackpackItem> itemsOn(ENUM_Backpack_Page page);  // new ones first; of those that wait, the most urgent
-bool hasNewOn(ENUM_Backpack_Page page);
+std::vector<DataUI_BackpackItem> ItemsOn(ENUM_Backpack_Page page);  // new ones first; of those that wait, the most urgent
+bool HasNewOn(ENUM_Backpack_Page page);
 
 }  // namespace pelagor

@@ -14,7 +14,7 @@ static Color nameColor(const Data_Goods& goods) { return DataUI_GoodsItem_Extent
 
 void UIToolbar_ItemView::Initial() {
     ClosesOnPress();
-    Choice = screenOver<UseOrTake>(RootUI());
+    Choice = ScreenOver<UseOrTake>(RootUI());
 }
 
 static std::string remark(const Data_Goods& goods) {
@@ -43,7 +43,7 @@ void UIToolbar_ItemView::ShowInfo(const DataUI_BackpackItem& item) {
 
 void UIToolbar_Backpack_LuckyBag::Initial() {
     UIToolbar_Description_LuckyBag::Initial();
-    Choice = screenOver<UseOrTake>(RootUI());
+    Choice = ScreenOver<UseOrTake>(RootUI());
 }
 
 void UIToolbar_Backpack_LuckyBag::ShowInfo(const DataUI_BackpackItem& item) {
@@ -54,15 +54,15 @@ void UIToolbar_Backpack_LuckyBag::ShowInfo(const DataUI_BackpackItem& item) {
     img_Bag->sprite = goods.IconCode().append(IconSuffix);
     Choice->SetData(item);
     Choice->SetWish(bag->LuckyBagType != ENUM_LuckyBagCategoryType::Exchange);
-    for (std::size_t i = 0; i < std::min(uiCellList.size(), bag->Items.size()); ++i) {
-        uiCellList[i]->OnChouse = bind(this, &UIToolbar_Backpack_LuckyBag::OnChouseEvent);
-        uiCellList[i]->SetDataAndShow(bag->LuckyBagType, bag->Items[i], !item.IsTemporarily);
+    for (std::size_t i = 0; i < std::min(uiCellList_.size(), bag->Items.size()); ++i) {
+        uiCellList_[i]->OnChouse = bind(this, &UIToolbar_Backpack_LuckyBag::onChouseEvent);
+        uiCellList_[i]->SetDataAndShow(bag->LuckyBagType, bag->Items[i], !item.IsTemporarily);
     }
 }
 
-void UIToolbar_Backpack_LuckyBag::OnChouseEvent(bool isOn, const DataUI_GoodsItemAmount& content) {
+void UIToolbar_Backpack_LuckyBag::onChouseEvent(bool isOn, const DataUI_GoodsItemAmount& content) {
     if (isOn) Choice->SetWish(true, content.CodeStr);
-    else if (!toggleGroup->anyOn()) Choice->SetWish(false);  // the choice was taken back
+    else if (!toggleGroup_->isAnyOn()) Choice->SetWish(false);  // the choice was taken back
 }
 
 }  // namespace pelagor

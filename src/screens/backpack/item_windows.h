@@ -28,7 +28,7 @@ public:
     void ShowInfo(const DataUI_BackpackItem& item);
 
 private:
-    void OnChouseEvent(bool isOn, const DataUI_GoodsItemAmount& content);
+    void onChouseEvent(bool isOn, const DataUI_GoodsItemAmount& content);
     Ref<Image> img_Bag = child("img_Bag");
 };
 

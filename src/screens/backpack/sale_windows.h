@@ -18,9 +18,9 @@ public:
     void Ask(const Question& question, Delegate<void(int)> answer);  // 0 is an answer, too
 
 private:
-    void ShowMoney();
-    void ResetEvent();
-    void ConfirmEvent();
+    void showMoney();
+    void resetEvent();
+    void confirmEvent();
 
     Question question_;
     Delegate<void(int)> answer_;
@@ -39,7 +39,7 @@ public:
     void Ask(std::int64_t money);
 
 private:
-    void ConfirmEvent();
+    void confirmEvent();
     Ref<Text> txt_SellTotal = child("txt_SellTotal");
 };
 

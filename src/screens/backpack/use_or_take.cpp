@@ -7,17 +7,17 @@
 namespace pelagor {
 
 void UseOrTake::Initial() {
-    uiToolbar_ChouseQuantity_ = screenOver<UIToolbar_ChouseQuantity>(child("uiToolbar_ChouseQuantity").object);
+    uiToolbar_ChouseQuantity_ = ScreenOver<UIToolbar_ChouseQuantity>(child("uiToolbar_ChouseQuantity").object);
     uiToolbar_ChouseQuantity_->Initial_Computer(child("uiToolbar_Computer_Position").object);
-    on(btn_Employ->OnClick, &UseOrTake::UseItemEvent);
-    on(btn_Receive->OnClick, &UseOrTake::ReceiveItemEvent);
+    on(btn_Employ->OnClick, &UseOrTake::useItemEvent);
+    on(btn_Receive->OnClick, &UseOrTake::receiveItemEvent);
 }
 
 void UseOrTake::SetData(const DataUI_BackpackItem& item) {
     data_ = item;
     obj_NormalGroup->setOn(!item.IsTemporarily);
     obj_TemporarilyGroup->setOn(item.IsTemporarily);
-    ShowCountdown();
+    showCountdown();
     auto type = item.Goods->GoodsType();
     bool isUsable = item.Goods->UseRestriction() == Enum_UseLimit::AbleUse;
     bool onlyOne = type == ENUM_GoodsType::SkillFormula || type == ENUM_GoodsType::GeneStone;  // nobody joins twice
@@ -35,19 +35,19 @@ void UseOrTake::SetWish(bool isReady, const std::string& code) {
     btn_Employ->interactable = isReady;
 }
 
-void UseOrTake::ShowCountdown() {
+void UseOrTake::showCountdown() {
     if (!data_.IsTemporarily) return;
     float left = data_.TemporarilyCountdown();
     btn_Receive->interactable = left > 0;
-    txt_Countdown->text = left > 0 ? timeLeftText(left) : PGGameMessage::GetMessage(Message::WaitedTooLong);
+    txt_Countdown->text = left > 0 ? TimeLeftText(left) : PGGameMessage::GetMessage(Message::WaitedTooLong);
 }
 
-void UseOrTake::UseItemEvent() {
+void UseOrTake::useItemEvent() {
     RootUI()->get<IUserInterface_Window>()->Hide();
     OnUseItem(data_, uiToolbar_ChouseQuantity_->NowQuantity(), wish_);
 }
 
-void UseOrTake::ReceiveItemEvent() {
+void UseOrTake::receiveItemEvent() {
     RootUI()->get<IUserInterface_Window>()->Hide();
     OnReceiveItem(data_);
 }

@@ -15,10 +15,10 @@ public:
     void SetWish(bool isReady, const std::string& code = {});  // of what a bag offers. Until it is ready it can't be used
 
 private:
-    void enabled() override { schedule(&UseOrTake::ShowCountdown, 1, 1); }
-    void ShowCountdown();
-    void UseItemEvent();
-    void ReceiveItemEvent();
+    void enabled() override { schedule(&UseOrTake::showCountdown, 1, 1); }
+    void showCountdown();
+    void useItemEvent();
+    void receiveItemEvent();
 
     DataUI_BackpackItem data_;
     std::string wish_;

@@ -12,13 +12,13 @@ void UIForm_Picture::Initial() {
     using enum ENUM_UIResourcesType;
     auto page = object()->parent();
     uiMenu_CommonTop_Style2_ = UIMenu_CommonTop_Style2::Create(page, page, 1, false, {Mall, Food, Wood, Mine});
-    menu_Main_ = createScreen<UIMenu_Picture_Main>(object());
+    menu_Main_ = CreateScreen<UIMenu_Picture_Main>(object());
     on(menu_Main_->OnUpgrade, &UIForm_Picture::OnUpgrade);
-    toolbar_Remove_ = createScreen<UIToolbar_Picture_Remove>(GetTopmostCanvas(object())->object());
+    toolbar_Remove_ = CreateScreen<UIToolbar_Picture_Remove>(GetTopmostCanvas(object())->object());
     toolbar_Remove_->Hide();
     on(toolbar_Remove_->OnRemove, &UIForm_Picture::OnRemove);
-    toolbar_Chapter_ = screenOver<ToggleStrip>(child("uiToolbar_Picture_Chapter").object);
-    on(toolbar_Chapter_->OnSelect, &UIForm_Picture::OnChapterEvent);
+    toolbar_Chapter_ = ScreenOver<ToggleStrip>(child("uiToolbar_Picture_Chapter").object);
+    on(toolbar_Chapter_->OnSelect, &UIForm_Picture::onChapterEvent);
     auto explain = [this](int index) { UIWin_DialogSystem::Dialog_Center({refDatas_[std::size_t(index)].LockString}); };
     on(toolbar_Chapter_->OnLockedPress, explain);
 }
@@ -30,30 +30,30 @@ void UIForm_Picture::ShowChapters() {
     toolbar_Chapter_->SetData(chapters);
 }
 
-void UIForm_Picture::OnChapterEvent(int index) {
-    Chapter_ = index;
+void UIForm_Picture::onChapterEvent(int index) {
+    chapter_ = index;
     focus_ = 0;
-    playInterface("page");
+    PlayInterface("page");
     for (auto& part : allBelow<Entrance>(object())) part->turn();
-    ShowChapter();
+    showChapter();
 }
 
 void UIForm_Picture::RefreshData() {
     refDatas_ = BuildAllPlayerDatas();
     uiMenu_CommonTop_Style2_->RefreshResourcesCount();
     for (int index = 0; auto& chapter : refDatas_) toolbar_Chapter_->SetNew(index++, chapter.CanUpgrade());
-    ShowChapter();
+    showChapter();
 }
 
-void UIForm_Picture::ShowChapter() {
-    auto& chapter = refDatas_[std::size_t(Chapter_)];
+void UIForm_Picture::showChapter() {
+    auto& chapter = refDatas_[std::size_t(chapter_)];
     int place = 0;
-    fillCells(pictures_, uiToolbar_Picture_Select, chapter.Pictures, [&](UI_Cell_Picture_Select& cell, auto& picture) {
-        cell.OnFocus = bind(this, &UIForm_Picture::OnFocusEvent, place++);
+    FillCells(pictures_, uiToolbar_Picture_Select, chapter.Pictures, [&](UI_Cell_Picture_Select& cell, auto& picture) {
+        cell.OnFocus = bind(this, &UIForm_Picture::onFocusEvent, place++);
         cell.SetToggleGroup(uiToolbar_Picture_Select->get<ToggleGroup>());
         cell.SetData(picture);
     });
-    fillCells(groups_, scroll_Combination->content, chapter.CombinationGroups, [&](UI_Picture_CombinationGroup& cell, auto& group) {
+    FillCells(groups_, scroll_Combination->content, chapter.CombinationGroups, [&](UI_Picture_CombinationGroup& cell, auto& group) {
         cell.OnAdd = bind(this, &UIForm_Picture::OnAdd);
         cell.OnRemove = bind(this, [this](auto& from, auto& taken) {
             toolbar_Remove_->SetData(from, taken);
@@ -65,9 +65,9 @@ void UIForm_Picture::ShowChapter() {
     else pictures_[std::size_t(focus_)]->SetFocus();
 }
 
-void UIForm_Picture::OnFocusEvent(int place) {
+void UIForm_Picture::onFocusEvent(int place) {
     focus_ = place;
-    menu_Main_->SetData(refDatas_[std::size_t(Chapter_)].Pictures[std::size_t(place)]);
+    menu_Main_->SetData(refDatas_[std::size_t(chapter_)].Pictures[std::size_t(place)]);
 }
 
 }  // namespace pelagor

@@ -21,12 +21,12 @@ public:
     void RefreshData();  // after an answer
 
 private:
-    void OnChapterEvent(int index);
-    void OnFocusEvent(int place);
-    void ShowChapter();
+    void onChapterEvent(int index);
+    void onFocusEvent(int place);
+    void showChapter();
 
     std::vector<DataUI_Picture_Chapter> refDatas_;
-    int Chapter_ = 0, focus_ = 0;  // the focused picture's place in the row
+    int chapter_ = 0, focus_ = 0;  // the focused picture's place in the row
     Ref<UIMenu_CommonTop_Style2> uiMenu_CommonTop_Style2_;
     Ref<ToggleStrip> toolbar_Chapter_;
     Ref<UIMenu_Picture_Main> menu_Main_;

@@ -10,34 +10,34 @@
 
 namespace pelagor {
 
-Routine MonoUI_PictureHandler::IE_SetupData() {
-    form_ = createScreen<UIForm_Picture>(object());
-    on(form_->OnAdd, &MonoUI_PictureHandler::OnAddEvent);
-    on(form_->OnRemove, &MonoUI_PictureHandler::OnRemoveEvent);
-    on(form_->OnUpgrade, &MonoUI_PictureHandler::OnUpgradeEvent);
+Routine MonoUI_PictureHandler::ie_SetupData() {
+    form_ = CreateScreen<UIForm_Picture>(object());
+    on(form_->OnAdd, &MonoUI_PictureHandler::onAddEvent);
+    on(form_->OnRemove, &MonoUI_PictureHandler::onRemoveEvent);
+    on(form_->OnUpgrade, &MonoUI_PictureHandler::onUpgradeEvent);
     co_await nextFrame();  // the form and its first chapter would make one frame long
     form_->ShowChapters();
     InitialEnd();
 }
 
-void MonoUI_PictureHandler::OnAddEvent(int group, int index, int picture) {
+void MonoUI_PictureHandler::onAddEvent(int group, int index, int picture) {
     auto added = [this, group] {
-        auto joined = data().PlayerIllus.FindIlluAsm(group);
-        playInterface(joined && joined->EnhancedEnabled() ? "stamp" : "picture_set");
+        auto joined = Data().PlayerIllus.FindIlluAsm(group);
+        PlayInterface(joined && joined->EnhancedEnabled() ? "stamp" : "picture_set");
         form_->RefreshData();
     };
     UI_DMServerHandler::AskForPower(this, OnSetIlluToAsmCell, added, group, index + 1, picture);
 }
 
-void MonoUI_PictureHandler::OnRemoveEvent(int group, int index, int picture) {
+void MonoUI_PictureHandler::onRemoveEvent(int group, int index, int picture) {
     UI_DMServerHandler::AskForPower(this, OnRemoveIlluFromAsmCell, [this] { form_->RefreshData(); }, group, index + 1, picture);
 }
 
-void MonoUI_PictureHandler::OnUpgradeEvent(const Data_Illu& picture) {
+void MonoUI_PictureHandler::onUpgradeEvent(const Data_Illu& picture) {
     auto studied = [this, level = picture.CurrentLevel(), before = int(picture.CurrentResearchProgress())](int progress) {
         if (progress) UIWin_DialogSystem::Dialog_Center(Message::YouAreWiser, {numberText(progress - before)});
         else UIWin_DialogSystem::Dialog_Center(Message::PictureLevel, {numberText(level + 1)});
-        playInterface(progress ? "soldier_experience" : "unlock");
+        PlayInterface(progress ? "soldier_experience" : "unlock");
         form_->RefreshData();
     };
     UI_DMServerHandler::AskForPower(this, OnResearchIllu, studied, picture.ID);

@@ -13,13 +13,13 @@ public:
     Event<int, int, int, Callback<>> OnSetIlluToAsmCell, OnRemoveIlluFromAsmCell;  // a group, its cell from 1 on, a picture
     Event<int, Callback<int>> OnResearchIllu;                                      // a picture
 
-    void SetupData(PictureGameInfo&) { start(IE_SetupData()); }
+    void SetupData(PictureGameInfo&) { start(ie_SetupData()); }
 
 private:
-    Routine IE_SetupData();
-    void OnAddEvent(int group, int index, int picture);
-    void OnRemoveEvent(int group, int index, int picture);
-    void OnUpgradeEvent(const Data_Illu& picture);
+    Routine ie_SetupData();
+    void onAddEvent(int group, int index, int picture);
+    void onRemoveEvent(int group, int index, int picture);
+    void onUpgradeEvent(const Data_Illu& picture);
 
     Ref<UIForm_Picture> form_;
 };

@@ -15,37 +15,37 @@ namespace pelagor {
 bool DataUI_Picture::IsPale() const { return Illu->CurrentLevel() < Illu->GetLockCondition(ENUM_IlluLockConditionType::IconSmallLock); }
 
 bool DataUI_Picture_Chapter::CanUpgrade() const {
-    return std::ranges::any_of(Pictures, [](auto& picture) { return canUpgrade(*picture->Illu); });
+    return std::ranges::any_of(Pictures, [](auto& picture) { return pelagor::CanUpgrade(*picture->Illu); });
 }
 
 // What the effect is good for: somebody's strength, or what films give.
 static std::string targetOf(const Data_EnhanceSets& sets, const Data_EnhanceProp& effect) {
-    auto given = data().GetBasicStuffByCode(effect.ReceiveCode);
-    return given ? given->Name() + ": " : data().GetEnhanceTargetName(sets);
+    auto given = Data().GetBasicStuffByCode(effect.ReceiveCode);
+    return given ? given->Name() + ": " : Data().GetEnhanceTargetName(sets);
 }
 
 static std::string gainOf(const Data_Illu& illu, int level) {
-    auto sets = data().Tables.BasicIlluEnhanceSets.GetEnhanceSets(illu.Code(), level);
+    auto sets = Data().Tables.BasicIlluEnhanceSets.GetEnhanceSets(illu.Code(), level);
     return sets && !sets->GetDataEnhancePropList().empty() ? "+" + sets->GetDataEnhancePropList()[0].TPValueString() : "0";
 }
 
 static PictureRef pictureOf(std::shared_ptr<Data_Illu> illu) {
     auto picture = std::make_shared<DataUI_Picture>();
-    auto first = data().Tables.BasicIlluEnhanceSets.GetEnhanceSets(illu->Code(), 1);
+    auto first = Data().Tables.BasicIlluEnhanceSets.GetEnhanceSets(illu->Code(), 1);
     if (first && !first->GetDataEnhancePropList().empty()) {
         auto& effect = first->GetDataEnhancePropList()[0];
         picture->EffectDescription = targetOf(*first, effect) + ENUMTypeExtensions::ToName(effect.Code);
     }
     picture->CurrentEffect = gainOf(*illu, illu->CurrentLevel());
     picture->NextEffect = gainOf(*illu, illu->CurrentLevel() + 1);
-    if (auto cost = costOf(nextNeed(*illu)); !cost.empty())
+    if (auto cost = CostOf(nextNeed(*illu)); !cost.empty())
         picture->UpgradeItem = DataUI_GoodsItemAmount_Generater::BuildItem({.Code = cost[0].Code, .Qty = cost[0].Quantity});
     picture->Illu = std::move(illu);
     return picture;
 }
 
 static DataUI_Picture_Combination groupOf(const Data_IlluAsm& group, const std::vector<PictureRef>& pictures) {
-    auto& tables = data().Tables;
+    auto& tables = Data().Tables;
     DataUI_Picture_Combination shown{.ID = std::max(group.ID, 0), .IsFillCombination = group.EnhancedEnabled()};
     for (int place = 0; place < 4; ++place) {
         int stars = group.GetCellStarLimitedNum(place), id = group.GetCellBindedIlluID(place);
@@ -67,11 +67,11 @@ static DataUI_Picture_Combination groupOf(const Data_IlluAsm& group, const std::
 
 static DataUI_Picture_Chapter chapterOf(const Data_IlluChapter& chapter) {
     DataUI_Picture_Chapter shown{.Name = chapter.Name()};
-    auto own = data().PlayerIllus.GetChapterByCode(chapter.Code());
+    auto own = Data().PlayerIllus.GetChapterByCode(chapter.Code());
     if (!own) {
         auto stage = chapter.OpenedByStageStruct();  // others may be called the same, on the same island by night
         shown.LockString = PGGameMessage::GetMessage(Message::ChapterOpensAfter,
-                                                     {data().GetOpenedStageName(stage), data().GetWorldMapAreaName(stage.Area)});
+                                                     {Data().GetOpenedStageName(stage), Data().GetWorldMapAreaName(stage.Area)});
         return shown;
     }
     for (auto& [cell, illu] : chapter.Illus) {
@@ -88,7 +88,7 @@ static DataUI_Picture_Chapter chapterOf(const Data_IlluChapter& chapter) {
 
 std::vector<DataUI_Picture_Chapter> BuildAllPlayerDatas() {
     std::vector<DataUI_Picture_Chapter> all;
-    for (auto& chapter : data().Tables.BasicIlluChapters.GetChapterList()) all.push_back(chapterOf(*chapter));
+    for (auto& chapter : Data().Tables.BasicIlluChapters.GetChapterList()) all.push_back(chapterOf(*chapter));
     return all;
 }
 

@@ -31,7 +31,7 @@ struct DataUI_Picture_Combination {
     bool IsFillCombination = false;
     Things RemoveNeedList;        // that it takes to get a picture out
 
-    bool IsEnoughRemove() const { return !RemoveNeedList.empty() && missingOf(RemoveNeedList).empty(); }
+    bool IsEnoughRemove() const { return !RemoveNeedList.empty() && MissingOf(RemoveNeedList).empty(); }
 };
 
 struct DataUI_Picture_Chapter {

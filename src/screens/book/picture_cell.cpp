@@ -8,14 +8,14 @@
 
 namespace pelagor {
 
-void showLevel(const Ref<Text>& text, const DataUI_Picture& picture) {
+void ShowLevel(const Ref<Text>& text, const DataUI_Picture& picture) {
     text->text = numberText(picture.Illu->CurrentLevel());
     text->color = Color::named(picture.IsMaxLevel() ? "#c02a10" : "onButton");
 }
 
 void UI_Cell_Picture::SetData(const DataUI_Picture& picture) {
     img_Main->sprite = picture.Illu->Icon_Small();
-    showStars(object(), picture.Illu->StarLevel());
+    ShowStars(object(), picture.Illu->StarLevel());
 }
 
 bool MonoUI_Cell_Picture_Select::CanDarg() {
@@ -24,13 +24,13 @@ bool MonoUI_Cell_Picture_Select::CanDarg() {
 }
 
 void MonoUI_Cell_Picture_Select::Build_DragCell() {
-    auto copy = createNewScreen<UI_Cell_Picture>(canvas->object());
+    auto copy = CreateNewScreen<UI_Cell_Picture>(canvas_->object());
     copy->SetData(*held_);
     rect_DragCell = copy->object();
 }
 
 void MonoUI_Cell_Picture_Select::DragEndEvent() {
-    if (auto place = firstBelow<UI_Cell_Picture_Combination>(results)) place->CombinationEvent(*held_);
+    if (auto place = FirstBelow<UI_Cell_Picture_Combination>(results_)) place->CombinationEvent(*held_);
 }
 
 void UI_Cell_Picture_Select::Initial() {
@@ -44,9 +44,9 @@ void UI_Cell_Picture_Select::SetData(const PictureRef& picture) {
     drag_->Data = picture;
     img_Main->sprite = illu.Icon_Small();
     img_Main->material = img_LevelBG->material = picture->IsPale() ? stage().assets.load<Material>("UISepiaMaterial") : nullptr;
-    showLevel(txt_Level, *picture);
-    showStars(object(), illu.StarLevel(), picture->IsPale());
-    img_IsNew->setOn(canUpgrade(illu));
+    ShowLevel(txt_Level, *picture);
+    ShowStars(object(), illu.StarLevel(), picture->IsPale());
+    img_IsNew->setOn(CanUpgrade(illu));
     img_Used->setOn(picture->IsUsed);
 }
 

@@ -7,7 +7,7 @@
 
 namespace pelagor {
 
-void showLevel(const Ref<Text>& text, const DataUI_Picture& picture);
+void ShowLevel(const Ref<Text>& text, const DataUI_Picture& picture);
 
 class UI_Cell_Picture : public IUserInterface {
 public:

@@ -16,29 +16,29 @@ void UI_Cell_Picture_Combination::SetData(const PicturePlace& place) {
     img_Main->sprite = picture ? picture->Illu->Icon_Small() : "album place";
     img_Plus->setOn(!picture);
     btn_Root->setOn(bool(picture));
-    showStars(object(), picture ? picture->Illu->StarLevel() : place.Star, !picture);
+    ShowStars(object(), picture ? picture->Illu->StarLevel() : place.Star, !picture);
 }
 
 void UI_Cell_Picture_Combination::CombinationEvent(const DataUI_Picture& picture) {
     if (picture.Illu->StarLevel() < data_.Star) return UIWin_DialogSystem::Dialog_Center(Message::PlaceNeedsStars);
     if (data_.Data) return UIWin_DialogSystem::Dialog_Center(Message::PlaceIsTaken);
-    playNamedBy(Message::CardDropSound);
+    PlayRecordingNamed(Message::CardDropSound);
     OnAdd(picture.Illu->ID);
 }
 
 void UI_Picture_CombinationGroup::SetData(const DataUI_Picture_Combination& group) {
-    fillCells(cellList_, obj_Box, group.CombinationList, [&](UI_Cell_Picture_Combination& cell, const PicturePlace& place) {
+    FillCells(cellList_, obj_Box, group.CombinationList, [&](UI_Cell_Picture_Combination& cell, const PicturePlace& place) {
         cell.SetData(place);
         cell.OnAdd = bind(this, [this, id = group.ID, index = place.Index](int picture) { OnAdd(id, index, picture); });
         cell.OnRemove = bind(this, [this, group, place] { OnRemove(group, place); });
     });
     txt_Effects->text = group.Effects;
-    focusMain->SetIsFocus(group.IsFillCombination);
+    focusMain_->SetIsFocus(group.IsFillCombination);
 }
 
 void UIToolbar_Picture_Remove::Initial() {
     ClosesOnPress("btn_Cancel");
-    onClick("btn_Remove", &UIToolbar_Picture_Remove::OnRemoveEvent);
+    onClick("btn_Remove", &UIToolbar_Picture_Remove::onRemoveEvent);
 }
 
 void UIToolbar_Picture_Remove::SetData(const DataUI_Picture_Combination& group, const PicturePlace& place) {
@@ -54,11 +54,11 @@ void UIToolbar_Picture_Remove::SetData(const DataUI_Picture_Combination& group, 
         findUi<Image>(row, "img_Icon", Among::All)->sprite = thing ? thing->MainIcon : "";
         auto count = findUi<Text>(row, "txt_Count", Among::All);
         count->text = "-" + groupedText(need.Quantity);
-        count->color = Color::named(missingOf({need}).empty() ? "#ffde00" : "#ff5a4a");
+        count->color = Color::named(MissingOf({need}).empty() ? "#ffde00" : "#ff5a4a");
     }
 }
 
-void UIToolbar_Picture_Remove::OnRemoveEvent() {
+void UIToolbar_Picture_Remove::onRemoveEvent() {
     if (!group_.IsEnoughRemove()) return UIWin_DialogSystem::Dialog_Center(Message::GlueNeedsMore);
     Hide();
     OnRemove(group_.ID, place_.Index, place_.Data->Illu->ID);

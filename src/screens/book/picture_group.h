@@ -34,7 +34,7 @@ public:
     void SetData(const DataUI_Picture_Combination& group);
 
 private:
-    Ref<FocusMain> focusMain = object()->get<FocusMain>();
+    Ref<FocusMain> focusMain_ = object()->get<FocusMain>();
     Ref<Object> obj_Box = child("obj_Box");
     Ref<Text> txt_Effects = child("txt_Effects");
     std::vector<Ref<UI_Cell_Picture_Combination>> cellList_;
@@ -49,7 +49,7 @@ public:
     void SetData(const DataUI_Picture_Combination& group, const PicturePlace& place);
 
 private:
-    void OnRemoveEvent();
+    void onRemoveEvent();
 
     DataUI_Picture_Combination group_;
     PicturePlace place_;

@@ -28,11 +28,11 @@ void UIToolbar_Picture_Detail::SetData(const Data_Illu& illu) {
 }
 
 void UIMenu_Picture_Main::Initial() {
-    goods_ = screenOver<UI_Exchange_NeedItem>(child("ui_Cell_StageInfo_Item").object);
-    toolbar_PictureDetail_ = createScreen<UIToolbar_Picture_Detail>(GetTopmostCanvas(object())->object());
+    goods_ = ScreenOver<UI_Exchange_NeedItem>(child("ui_Cell_StageInfo_Item").object);
+    toolbar_PictureDetail_ = CreateScreen<UIToolbar_Picture_Detail>(GetTopmostCanvas(object())->object());
     toolbar_PictureDetail_->Hide();
-    for (auto opener : {"btn_ReviewDetail", "img_Main"}) onClick(opener, &UIMenu_Picture_Main::ShowDetail);
-    on(btn_Upgrade->OnClick, &UIMenu_Picture_Main::OnUpgradeEvent);
+    for (auto opener : {"btn_ReviewDetail", "img_Main"}) onClick(opener, &UIMenu_Picture_Main::showDetail);
+    on(btn_Upgrade->OnClick, &UIMenu_Picture_Main::onUpgradeEvent);
 }
 
 void UIMenu_Picture_Main::SetData(const PictureRef& picture) {
@@ -43,27 +43,27 @@ void UIMenu_Picture_Main::SetData(const PictureRef& picture) {
     bool isMax = picture->IsMaxLevel();
     img_Main->sprite = illu.Icon_Large();
     img_Main->material = picture->IsPale() ? stage().assets.load<Material>("UISepiaMaterial") : nullptr;
-    showStars(object(), illu.StarLevel(), picture->IsPale());
+    ShowStars(object(), illu.StarLevel(), picture->IsPale());
     txt_Name->text = illu.Name();
-    showLevel(txt_Level, *picture);
+    ShowLevel(txt_Level, *picture);
     img_LevelBarMask->fill = isMax ? 1 : illu.CurrentResearchProgress() / 100;
-    txt_ExpPercent->text = isMax ? "Max" : percentText(illu.CurrentResearchProgress());
+    txt_ExpPercent->text = isMax ? "Max" : PercentText(illu.CurrentResearchProgress());
     txt_Effect->text = picture->EffectDescription;
     txt_Current->text = picture->CurrentEffect;
     txt_Next->text = picture->NextEffect;
     for (auto& part : {txt_Next->object(), img_AscendingStarMark, obj_Item, btn_Upgrade->object()}) part->setOn(!isMax);
     txtTitle_MaxLevel->setOn(isMax);
     goods_->SetData(picture->UpgradeItem, 1);
-    showPayable(btn_Upgrade, canUpgrade(illu));
+    ShowPayable(btn_Upgrade, CanUpgrade(illu));
 }
 
-void UIMenu_Picture_Main::ShowDetail() {
+void UIMenu_Picture_Main::showDetail() {
     toolbar_PictureDetail_->SetData(*data_->Illu);
     toolbar_PictureDetail_->Show();
 }
 
-void UIMenu_Picture_Main::OnUpgradeEvent() {
-    if (canUpgrade(*data_->Illu)) OnUpgrade(*data_->Illu);
+void UIMenu_Picture_Main::onUpgradeEvent() {
+    if (CanUpgrade(*data_->Illu)) OnUpgrade(*data_->Illu);
     else UIWin_DialogSystem::Dialog_Center(Message::TooFewNotes);
 }
 

@@ -22,8 +22,8 @@ public:
     void SetData(const PictureRef& picture);  // an empty page for none, and for one that isn't the player's
 
 private:
-    void ShowDetail();
-    void OnUpgradeEvent();
+    void showDetail();
+    void onUpgradeEvent();
 
     PictureRef data_;
     Ref<UIToolbar_Picture_Detail> toolbar_PictureDetail_;

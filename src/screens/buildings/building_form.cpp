@@ -28,8 +28,8 @@ static auto buildingOf(int scene) { return std::ranges::find(pages, ENUM_UIScene
 void UIForm_Building::Initial() {
     using enum ENUM_UIResourcesType;
     uiMenu_CommonTop_Style2_ = UIMenu_CommonTop_Style2::Create(object()->parent(), object()->parent(), 1, false, {Mall, Wood, Food, Mine});
-    menu_Building_ = createScreen<UIMenu_Building>(object(), info_);
-    pages_ = screenOver<ToggleStrip>(child("obj_Pages").object);
+    menu_Building_ = CreateScreen<UIMenu_Building>(object(), info_);
+    pages_ = ScreenOver<ToggleStrip>(child("obj_Pages").object);
     for (auto& page : pages) pages_->Use({{int(page.scene), page.toggle}});
     on(pages_->OnSelect, [this](int) { Refresh(); });
     on(pages_->OnLockedPress, [this](int page) { UIWin_DialogSystem::Dialog_Center({whyClosed(ENUM_UIScene(page))}); });
@@ -37,7 +37,7 @@ void UIForm_Building::Initial() {
 
 std::string UIForm_Building::whyClosed(ENUM_UIScene page) const {
     if (!info_->GetBuildingActive(buildingOf(int(page)))) return PGGameMessage::GetMessage(Message::ClosedForNow);
-    return whyLocked(int(page));
+    return WhyLocked(int(page));
 }
 
 bool UIForm_Building::OpenPage(ENUM_UIScene building) {

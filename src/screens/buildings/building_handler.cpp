@@ -15,75 +15,75 @@ namespace pelagor {
 
 void MonoUI_BuildingHandler::SetupData(BuildingGameInfo& info) {
     info_ = &info;
-    start(IE_SetupData());
+    start(ie_SetupData());
 }
 
-Routine MonoUI_BuildingHandler::IE_SetupData() {
+Routine MonoUI_BuildingHandler::ie_SetupData() {
     co_await nextFrame();
     LoadingProgress = 0.5f;
-    SetForm();
+    setForm();
     bool opens = form_->OpenPage(info_->Opened.Scene);
-    if (opens) schedule(&MonoUI_BuildingHandler::Refresh, 1, 1);
+    if (opens) schedule(&MonoUI_BuildingHandler::refresh, 1, 1);
     InitialEnd();
     if (opens) co_return;
     while (Mono_SceneStateController::Instance->IsLoading) co_await nextFrame();
     UISystem_Scene::ChangeScene(ENUM_UIScene::Home);
 }
 
-void MonoUI_BuildingHandler::SetForm() {
-    form_ = createScreen<UIForm_Building>(object(), info_);
+void MonoUI_BuildingHandler::setForm() {
+    form_ = CreateScreen<UIForm_Building>(object(), info_);
     auto menu = form_->Menu();
-    on(menu->OnUpgrade, &MonoUI_BuildingHandler::OnUpgradeEvent);
-    on(menu->OnSpeedUP, &MonoUI_BuildingHandler::OnSpeedUPEvent);
-    on(menu->OnCollect, &MonoUI_BuildingHandler::OnCollectEvent);
-    on(menu->OnResearch, &MonoUI_BuildingHandler::OnResearchEvent);
+    on(menu->OnUpgrade, &MonoUI_BuildingHandler::onUpgradeEvent);
+    on(menu->OnSpeedUP, &MonoUI_BuildingHandler::onSpeedUPEvent);
+    on(menu->OnCollect, &MonoUI_BuildingHandler::onCollectEvent);
+    on(menu->OnResearch, &MonoUI_BuildingHandler::onResearchEvent);
 }
 
-void MonoUI_BuildingHandler::OnUpgradeEvent() {
+void MonoUI_BuildingHandler::onUpgradeEvent() {
     auto building = form_->Menu()->Building();
     auto upgraded = [this, building] {
-        Refresh();
-        playInterface("scaffolding");
+        refresh();
+        PlayInterface("scaffolding");
         UIWin_DialogSystem::Dialog_Center(Message::BuildingHasGrown, {building->Name(), numberText(building->CurrentLevel())});
     };
     UI_DMServerHandler::Ask(this, OnUpgrade, upgraded, building->ID);
 }
 
 // The player agrees to the most that it can cost: the servers take what is still needed when they hear of it.
-void MonoUI_BuildingHandler::OnSpeedUPEvent() {
+void MonoUI_BuildingHandler::onSpeedUPEvent() {
     auto building = form_->Menu()->Building();
     auto gem = info_->GetPlayerGem();
-    int cost = neededToHurry(building->CooldownEndTime() - PGTime::realtimeSinceStartup(), gem ? gem->SpeedUpTime() : 0);
+    int cost = CountToHurry(building->CooldownEndTime() - PGTime::realtimeSinceStartup(), gem ? gem->SpeedUpTime() : 0);
     if (!cost) return logError("Nothing hurries the work on " + building->Name());
     auto text = [cost](Message title, Message message) {
         return DialogText(PGGameMessage::GetMessage(title), PGGameMessage::GetMessage(message, {groupedText(cost)}));
     };
     if (gem->Amount() >= cost)
-        UIWin_DialogSystem::Ask(text(Message::HurryTitle, Message::Hurry), bind(this, &MonoUI_BuildingHandler::SpeedUP, building->ID));
+        UIWin_DialogSystem::Ask(text(Message::HurryTitle, Message::Hurry), bind(this, &MonoUI_BuildingHandler::speedUP, building->ID));
     else UIWin_DialogSystem::Dialog_Window(text(Message::HurryNeedsMoreTitle, Message::HurryNeedsMore), UIMenu_DialogWindow::OnKind(), true,
                                            {ENUM_DialogButtonType::Cancel});
 }
 
-void MonoUI_BuildingHandler::SpeedUP(int building) {
+void MonoUI_BuildingHandler::speedUP(int building) {
     auto hurried = [this] {
-        Refresh();
-        playInterface("hurry");
+        refresh();
+        PlayInterface("hurry");
     };
     UI_DMServerHandler::Ask(this, OnSpeedUP, hurried, building);
 }
 
-void MonoUI_BuildingHandler::OnCollectEvent(int count) {
+void MonoUI_BuildingHandler::onCollectEvent(int count) {
     auto collected = [this](const DMServerHandler::Harvested& gain) {
         UIWin_ReceiveReward::Instance()->ShowReceiveReward({{.Code = numberText(int(gain.Type)), .Qty = gain.Amount}});
-        Refresh();
+        refresh();
     };
     UI_DMServerHandler::Ask(this, OnCollect, collected, ENUM_BuildingCodeType(form_->Menu()->Building()->Code()), count);
 }
 
-void MonoUI_BuildingHandler::OnResearchEvent(int id) {
+void MonoUI_BuildingHandler::onResearchEvent(int id) {
     auto researched = [this] {
-        Refresh();
-        playInterface("idea");
+        refresh();
+        PlayInterface("idea");
     };
     UI_DMServerHandler::AskForPower(this, OnResearch, researched, id);
 }

@@ -17,14 +17,14 @@ public:
     Ref<Object> FindLockTechnology() const { return form_->Menu()->FindLockTechnology(); }  // for lessons
 
 private:
-    Routine IE_SetupData();
-    void SetForm();
-    void Refresh() { form_->Refresh(); }
-    void OnUpgradeEvent();
-    void OnSpeedUPEvent();
-    void SpeedUP(int building);
-    void OnCollectEvent(int count);
-    void OnResearchEvent(int id);
+    Routine ie_SetupData();
+    void setForm();
+    void refresh() { form_->Refresh(); }
+    void onUpgradeEvent();
+    void onSpeedUPEvent();
+    void speedUP(int building);
+    void onCollectEvent(int count);
+    void onResearchEvent(int id);
 
     const BuildingGameInfo* info_ = nullptr;
     Ref<UIForm_Building> form_;

@@ -9,14 +9,14 @@ namespace pelagor {
 struct BuildingGameInfo : ProducingInfo {
     OpenedAs Opened;  // by the building whose page opens first
 
-    auto GetBuildingInfoData(ENUM_BuildingCodeType type) const { return data().GetPlayerBuildingByCodeType(type); }
+    auto GetBuildingInfoData(ENUM_BuildingCodeType type) const { return Data().GetPlayerBuildingByCodeType(type); }
     bool GetBuildingActive(ENUM_BuildingCodeType type) const { return GetBuildingInfoData(type) != nullptr; }
-    auto GetBuildingUpgradeNeedAttr(int code, int level) const { return data().GetBasicBuildingUpgradeNeedAttr(code, level); }
-    auto GetBasicTechList(ENUM_TechnologyResearchType type) const { return data().GetBasicTechListByResearchType(type); }
-    auto GetPlayerTechByCode(int code) const { return data().GetPlayerTechByCode(code); }
-    auto GetTechUpgradeNeedAttr(int code, int level) const { return data().GetBasicTechUpgradeNeedAttr(code, level); }
-    auto GetUILimitPlayerLevel(int screen) const { return data().GetUILimitPlayerLevel(screen); }
-    auto GetPlayerGem() const { return data().GetPlayerStuffByCode(int(ENUM_UIResourcesType::Mall)); }
+    auto GetBuildingUpgradeNeedAttr(int code, int level) const { return Data().GetBasicBuildingUpgradeNeedAttr(code, level); }
+    auto GetBasicTechList(ENUM_TechnologyResearchType type) const { return Data().GetBasicTechListByResearchType(type); }
+    auto GetPlayerTechByCode(int code) const { return Data().GetPlayerTechByCode(code); }
+    auto GetTechUpgradeNeedAttr(int code, int level) const { return Data().GetBasicTechUpgradeNeedAttr(code, level); }
+    auto GetUILimitPlayerLevel(int screen) const { return Data().GetUILimitPlayerLevel(screen); }
+    auto GetPlayerGem() const { return Data().GetPlayerStuffByCode(int(ENUM_UIResourcesType::Mall)); }
 };
 
 }  // namespace pelagor

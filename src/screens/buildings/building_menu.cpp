@@ -7,24 +7,24 @@ namespace pelagor {
 using enum ENUM_BuildingTab;
 
 void UIMenu_Building::Initial() {
-    menu_BuildingInfo_ = createScreen<UIMenu_BuildingInfo>(an_Building->object());
+    menu_BuildingInfo_ = CreateScreen<UIMenu_BuildingInfo>(an_Building->object());
     on(menu_BuildingInfo_->OnUpgrade, &UIMenu_Building::OnUpgrade);
     on(menu_BuildingInfo_->OnSpeedUP, &UIMenu_Building::OnSpeedUP);
-    menu_BuildingCollect_ = createScreen<UIMenu_BuildingCollect>(an_Building->object());
+    menu_BuildingCollect_ = CreateScreen<UIMenu_BuildingCollect>(an_Building->object());
     on(menu_BuildingCollect_->OnCollect, &UIMenu_Building::OnCollect);
-    menu_BuildingResearch_ = createScreen<UIMenu_BuildingResearch>(an_Building->object(), info_);
+    menu_BuildingResearch_ = CreateScreen<UIMenu_BuildingResearch>(an_Building->object(), info_);
     on(menu_BuildingResearch_->OnResearch, &UIMenu_Building::OnResearch);
 
-    tabs_ = screenOver<ToggleStrip>(child("obj_Tabs").object);
+    tabs_ = ScreenOver<ToggleStrip>(child("obj_Tabs").object);
     tabs_->Use({{int(Info), "toggle_Tab_Info"}, {int(Collect), "toggle_Tab_Collect"}, {int(Research), "toggle_Tab_Research"}});
-    on(tabs_->OnSelect, [this](int) { ShowTab(); });
+    on(tabs_->OnSelect, [this](int) { showTab(); });
 }
 
 void UIMenu_Building::SetData(const DataUI_BuildingInfo& info) {
     auto& building = *info.Building;
     auto kind = numberText(int(building.Kind()));
-    if (Data_.Building && info.Building != Data_.Building) an_Building->turn();
-    Data_ = info;
+    if (data_.Building && info.Building != data_.Building) an_Building->turn();
+    data_ = info;
     txt_TitleName->text = building.Name();
     int built = std::max(building.CurrentLevel(), 0);
     if (info.CoolTime() > 0) --built;  // the last one is scaffolding
@@ -34,18 +34,18 @@ void UIMenu_Building::SetData(const DataUI_BuildingInfo& info) {
     bool allowed[] = {true, building.UnitProduceAmount_Basic() > 0, building.Kind() == ENUM_BuildingCategory::ResearchCenter};
     bool isChoice = allowed[int(Collect)] || allowed[int(Research)];
     for (auto tab : {Info, Collect, Research}) tabs_->SetActive(int(tab), isChoice && allowed[int(tab)]);
-    if (int tab = tabs_->Selected(); tab != ToggleStrip::None && allowed[tab]) ShowTab();
+    if (int tab = tabs_->Selected(); tab != ToggleStrip::None && allowed[tab]) showTab();
     else tabs_->Select(int(Info));
 }
 
-void UIMenu_Building::ShowTab() {
+void UIMenu_Building::showTab() {
     auto tab = ENUM_BuildingTab(tabs_->Selected());
     menu_BuildingInfo_->SetVisible(tab == Info);
     menu_BuildingCollect_->SetVisible(tab == Collect);
     menu_BuildingResearch_->SetVisible(tab == Research);
     obj_Figure->setOn(tab != Research);  // the board of ideas takes its place
-    if (tab == Info) menu_BuildingInfo_->SetData(Data_);
-    if (tab == Collect) menu_BuildingCollect_->SetData(Data_.Building);
+    if (tab == Info) menu_BuildingInfo_->SetData(data_);
+    if (tab == Collect) menu_BuildingCollect_->SetData(data_.Building);
     if (tab == Research) menu_BuildingResearch_->Refresh();
 }
 

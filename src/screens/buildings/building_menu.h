@@ -19,14 +19,14 @@ public:
     explicit UIMenu_Building(const BuildingGameInfo* info = nullptr) : info_(info) {}
     void Initial() override;
     void SetData(const DataUI_BuildingInfo& info);
-    const std::shared_ptr<Data_Building>& Building() const { return Data_.Building; }
+    const std::shared_ptr<Data_Building>& Building() const { return data_.Building; }
     Ref<Object> FindLockTechnology() const { return menu_BuildingResearch_->FindLockTechnology(); }
 
 private:
-    void ShowTab();
+    void showTab();
 
     const BuildingGameInfo* info_;
-    DataUI_BuildingInfo Data_;
+    DataUI_BuildingInfo data_;
     Ref<ToggleStrip> tabs_;
     Ref<Text> txt_TitleName = child("txt_TitleName");
     Ref<Entrance> an_Building = child("an_Building");

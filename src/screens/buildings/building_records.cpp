@@ -19,7 +19,7 @@ std::string DataUI_Building_Requirement::GetShowString() const {
 
 static std::vector<DataUI_Building_Requirement> requirementsOf(const Data_UpgradeNeedAttr& need) {
     std::vector<DataUI_Building_Requirement> all;
-    auto means = playerMeans();
+    auto means = PlayerMeans();
     auto add = [&](int code, int required, int present, bool isLevel) {
         auto thing = DataUI_GoodsItemAmount_Generater::BuildItem({.Code = code});
         if (thing && required > 0)
@@ -30,7 +30,7 @@ static std::vector<DataUI_Building_Requirement> requirementsOf(const Data_Upgrad
                        PGGameMessage::GetMessage(Message::AboutOwnLevel), need.LimitedPlayerLevel, means.PlayerLevel, true});
     auto building = ENUM_BuildingCategory(need.LimitedBySubGrp);
     if (need.LimitedBySubGrp > 0)
-        add(int(buildingOfKind(building)), need.LimitedSubGrpLevel, means.BuildingLevel(building), true);
+        add(int(BuildingOfKind(building)), need.LimitedSubGrpLevel, means.BuildingLevel(building), true);
     for (auto& [code, amount] : need.NeedThingsList) add(code, amount, means.AmountOf(code), false);
     return all;
 }
@@ -39,7 +39,7 @@ float DataUI_BuildingInfo::CoolTime() const { return Building->CooldownEndTime()
 bool DataUI_BuildingInfo::IsMaxLevel() const { return Building->CurrentLevel() >= Building->MaxLevel(); }
 std::string DataUI_Building_Technology::Icon() const { return "drawn " + Tech->IconCode(); }
 bool DataUI_Building_Technology::IsMaxLevel() const { return Tech->CurrentLevel() >= Tech->MaxLevel(); }
-std::string DataUI_Building_Technology::LevelsText() const { return levelText(Tech->CurrentLevel(), Tech->MaxLevel()); }
+std::string DataUI_Building_Technology::LevelsText() const { return LevelText(Tech->CurrentLevel(), Tech->MaxLevel()); }
 
 DataUI_BuildingInfo BuildInfoData(const BuildingGameInfo& info, ENUM_BuildingCodeType type) {
     DataUI_BuildingInfo shown{.Building = info.GetBuildingInfoData(type)};
@@ -55,12 +55,12 @@ DataUI_BuildingInfo BuildInfoData(const BuildingGameInfo& info, ENUM_BuildingCod
 
 std::vector<DataUI_Building_Technology> BuildResearchData(const BuildingGameInfo& info, ENUM_TechnologyResearchType group) {
     std::vector<DataUI_Building_Technology> all;
-    auto level = playerMeans().BuildingLevel;
+    auto level = PlayerMeans().BuildingLevel;
     for (auto& tech : info.GetBasicTechList(group)) {
         if (!tech->Published()) continue;
         auto own = info.GetPlayerTechByCode(tech->Code());
         DataUI_Building_Technology shown{.Tech = own ? own : tech, .IsLock = !own || level(tech->UnlockedBy()) < tech->UnlockLevel()};
-        if (auto building = info.GetBuildingInfoData(buildingOfKind(tech->UnlockedBy())))
+        if (auto building = info.GetBuildingInfoData(BuildingOfKind(tech->UnlockedBy())))
             shown.UnlockCondition = building->Name() + " LV" + numberText(tech->UnlockLevel());
         if (auto need = info.GetTechUpgradeNeedAttr(tech->Code(), shown.Tech->CurrentLevel())) {
             shown.CurrentEffect = shown.Tech->CurrentLevel() > 0 ? need->Desc : PGGameMessage::GetMessage(Message::IdeaIsNew);

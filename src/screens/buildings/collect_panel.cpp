@@ -16,7 +16,7 @@ void UI_Building_Collect::SetData(const std::string& icon, float part, bool isLe
     bool isGrowing = part > 0 && part < 1;
     img_Collect->sprite = img_Base->sprite = icon;
     img_Collect->fill = part;
-    img_Collect->color = isLeftOut ? gray : Color();
+    img_Collect->color = isLeftOut ? DisabledTint : Color();
     btn_Collect->interactable = part == 1;
     img_Base->object()->setOn(isGrowing);
     img_Effect->setOn(isGrowing);
@@ -24,7 +24,7 @@ void UI_Building_Collect::SetData(const std::string& icon, float part, bool isLe
     moveTo(*img_Effect, {});
 }
 
-void UIMenu_BuildingCollect::Initial() { on(btn_Collect->OnClick, [this] { OnCollect(WillCollectCount()); }); }
+void UIMenu_BuildingCollect::Initial() { on(btn_Collect->OnClick, [this] { OnCollect(willCollectCount()); }); }
 
 // What is ripe by now comes along, unless the player has left it out before.
 void UIMenu_BuildingCollect::SetData(const std::shared_ptr<Data_Building>& building) {
@@ -32,56 +32,56 @@ void UIMenu_BuildingCollect::SetData(const std::shared_ptr<Data_Building>& build
     if (building != building_ || ready < ready_) leftOut_.clear();
     building_ = building;
     ready_ = ready;
-    ShowStore();
-    ShowProduction();
-    ShowWillCollectCount();
+    showStore();
+    showProduction();
+    showWillCollectCount();
 }
 
 static std::string iconOfProduct(const Data_Building& building) {
-    auto product = DataUI_GoodsItemAmount_Generater::BuildItem({.Code = building.attrs.whole(BuildingAttr::ProductType)});
+    auto product = DataUI_GoodsItemAmount_Generater::BuildItem({.Code = building.attrs.Whole(BuildingAttr::ProductType)});
     return product ? product->MainIcon : "";
 }
 
-void UIMenu_BuildingCollect::ShowStore() {
+void UIMenu_BuildingCollect::showStore() {
     float units = building_->GetCurrentResourcesUnit(), part = units - float(ready_);
     bool isFull = ready_ >= building_->UnitProduceCount();
     std::vector<float> store;  // how far each place is filled
     for (int i = 0; i < building_->UnitProduceCount(); ++i) store.push_back(std::clamp(units - float(i), 0.0f, 1.0f));
     auto icon = iconOfProduct(*building_);
     int place = 0;
-    fillCells(collectCells_, obj_CollectBox, store, [&](UI_Building_Collect& cell, float filled) {
-        cell.OnClick = bind(this, &UIMenu_BuildingCollect::OnCellEvent, place);
+    FillCells(collectCells_, obj_CollectBox, store, [&](UI_Building_Collect& cell, float filled) {
+        cell.OnClick = bind(this, &UIMenu_BuildingCollect::onCellEvent, place);
         cell.SetData(icon, filled, leftOut_.contains(place++));
     });
     img_CollectBarMask->fill = part;
-    txt_Countdown->text = clockText(std::ceil((1 - part) * float(building_->UnitProduceInterval())));
+    txt_Countdown->text = ClockText(std::ceil((1 - part) * float(building_->UnitProduceInterval())));
     for (auto& growing : {txtTitle_Countdown, img_CollectBarMask->object()}) growing->setOn(!isFull);
     txtTitle_Finished->setOn(isFull);
 }
 
-void UIMenu_BuildingCollect::ShowProduction() {
+void UIMenu_BuildingCollect::showProduction() {
     auto& building = *building_;
     auto show = [this](std::string_view line, int value) { findUi<Text>(child(line).object, "txt_Value")->text = groupedText(value); };
     show("obj_BasicProduction", building.UnitProduceAmount_Basic());
     show("obj_TechnologyBonus", building.UnitProduceAmount_Enhance());
-    show("obj_SumProduction", SumProduction());
+    show("obj_SumProduction", sumProduction());
     txt_BuildingLV->text = numberText(building.CurrentLevel()) + "/" + numberText(building.MaxLevel());
     img_LevelBarMask->fill = building.MaxLevel() > 0 ? float(building.CurrentLevel()) / float(building.MaxLevel()) : 0;
     img_What->sprite = iconOfProduct(building);
 }
 
-int UIMenu_BuildingCollect::SumProduction() const { return building_->UnitProduceAmount_Basic() + building_->UnitProduceAmount_Enhance(); }
+int UIMenu_BuildingCollect::sumProduction() const { return building_->UnitProduceAmount_Basic() + building_->UnitProduceAmount_Enhance(); }
 
-void UIMenu_BuildingCollect::ShowWillCollectCount() {
+void UIMenu_BuildingCollect::showWillCollectCount() {
     bool isAll = leftOut_.empty();
-    txt_WillCollectCount->text = groupedText(std::int64_t(WillCollectCount()) * SumProduction());
+    txt_WillCollectCount->text = groupedText(std::int64_t(willCollectCount()) * sumProduction());
     txt_BtnCollect->text = PGGameMessage::GetMessage(isAll ? Message::GatherAll : Message::GatherSome);
-    showPayable(btn_Collect, isAll);
+    ShowPayable(btn_Collect, isAll);
     for (auto& text : {txt_BtnCollect, txt_WillCollectCount}) text->color = Color::named(isAll ? "onButton" : "text");
-    btn_Collect->interactable = WillCollectCount() > 0;
+    btn_Collect->interactable = willCollectCount() > 0;
 }
 
-void UIMenu_BuildingCollect::OnCellEvent(int index) {
+void UIMenu_BuildingCollect::onCellEvent(int index) {
     if (!leftOut_.erase(index)) leftOut_.insert(index);
     SetData(building_);
 }

@@ -30,12 +30,12 @@ public:
     void SetData(const std::shared_ptr<Data_Building>& building);  // that makes something
 
 private:
-    void ShowStore();
-    void ShowProduction();
-    void ShowWillCollectCount();
-    void OnCellEvent(int index);
-    int WillCollectCount() const { return ready_ - int(leftOut_.size()); }
-    int SumProduction() const;
+    void showStore();
+    void showProduction();
+    void showWillCollectCount();
+    void onCellEvent(int index);
+    int willCollectCount() const { return ready_ - int(leftOut_.size()); }
+    int sumProduction() const;
 
     std::shared_ptr<Data_Building> building_;
     int ready_ = 0;

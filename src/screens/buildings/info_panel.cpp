@@ -11,34 +11,34 @@ namespace pelagor {
 
 void UIMenu_BuildingInfo::Initial() {
     on(btn_SpeedUP->OnClick, &UIMenu_BuildingInfo::OnSpeedUP);
-    on(btn_Upgrade->OnClick, &UIMenu_BuildingInfo::OnUpgradeEvent);
+    on(btn_Upgrade->OnClick, &UIMenu_BuildingInfo::onUpgradeEvent);
 }
 
 void UIMenu_BuildingInfo::SetData(const DataUI_BuildingInfo& info) {
-    Data_ = info;
+    data_ = info;
     auto& building = *info.Building;
     bool isMax = info.IsMaxLevel();
     txt_Introduction->text = info.Introduction;
     txt_UpgradeEffect->text = info.UpgradeEffect;
-    txt_BuildingLV->text = levelText(building.CurrentLevel(), building.MaxLevel(), 80);
+    txt_BuildingLV->text = LevelText(building.CurrentLevel(), building.MaxLevel(), 80);
     txtTitle_Max->setOn(isMax);
     obj_Next->setOn(!isMax);
-    if (!isMax) fillCells(ui_requirements, scroll_Requirement->content, info.UpgradeRequirements, &UI_Building_Requirement::SetShowData);
-    showPayable(btn_Upgrade, canUpgrade(building));
-    ShowTime();
+    if (!isMax) FillCells(ui_requirements, scroll_Requirement->content, info.UpgradeRequirements, &UI_Building_Requirement::SetShowData);
+    ShowPayable(btn_Upgrade, CanUpgrade(building));
+    showTime();
 }
 
-void UIMenu_BuildingInfo::ShowTime() {
-    float left = Data_.CoolTime();
-    bool isWorkedOn = left > 0, canGrow = !isWorkedOn && !Data_.IsMaxLevel();
+void UIMenu_BuildingInfo::showTime() {
+    float left = data_.CoolTime();
+    bool isWorkedOn = left > 0, canGrow = !isWorkedOn && !data_.IsMaxLevel();
     obj_Time->setOn(isWorkedOn || canGrow);
-    txt_Time->text = clockText(isWorkedOn ? std::ceil(left) : Data_.UpgradeNeedTime);
+    txt_Time->text = ClockText(isWorkedOn ? std::ceil(left) : data_.UpgradeNeedTime);
     btn_SpeedUP->object()->setOn(isWorkedOn);
     btn_Upgrade->object()->setOn(canGrow);
 }
 
-void UIMenu_BuildingInfo::OnUpgradeEvent() {
-    if (canUpgrade(*Data_.Building)) OnUpgrade();
+void UIMenu_BuildingInfo::onUpgradeEvent() {
+    if (CanUpgrade(*data_.Building)) OnUpgrade();
     else UIWin_DialogSystem::Dialog_Center(Message::BuildingNeedsMore);
 }
 

@@ -14,10 +14,10 @@ public:
     void SetData(const DataUI_BuildingInfo& info);
 
 private:
-    void ShowTime();
-    void OnUpgradeEvent();
+    void showTime();
+    void onUpgradeEvent();
 
-    DataUI_BuildingInfo Data_;
+    DataUI_BuildingInfo data_;
     Ref<Text> txt_Introduction = child("txt_Introduction"), txt_BuildingLV = child("txt_BuildingLV"),
               txt_UpgradeEffect = child("txt_UpgradeEffect"), txt_Time = child("txt_Time");
     Ref<Button> btn_SpeedUP = child("btn_SpeedUP"), btn_Upgrade = child("btn_Upgrade");

@@ -12,9 +12,9 @@ public:
     void SetShowData(const DataUI_Building_Requirement& data);
 
 private:
-    void ShowDescription();
+    void showDescription();
 
-    DataUI_Building_Requirement Data_;
+    DataUI_Building_Requirement data_;
     Ref<Image> img_Icon = child("img_Icon");
     Ref<Text> txt_Requirement = child("txt_Requirement");
 };

@@ -13,11 +13,11 @@ namespace pelagor {
 using enum ENUM_TechnologyResearchType;
 
 static std::string levelText(const Data_Tech& tech) { return "LV" + numberText(tech.CurrentLevel()); }
-static Color levelColor(const DataUI_Building_Technology& idea) { return idea.IsMaxLevel() ? lastLevel : Color(); }
+static Color levelColor(const DataUI_Building_Technology& idea) { return idea.IsMaxLevel() ? LastLevelTint : Color(); }
 
 void UI_Building_Technology::SetData(const std::optional<DataUI_Building_Technology>& data) {
     toggle_Main->interactable = data.has_value();
-    focusLockMain->SetIsLock(data && data->IsLock);
+    focusLockMain_->SetIsLock(data && data->IsLock);
     img_Icon->object()->setOn(data.has_value());
     if (!data) {
         img_Sheet->sprite = "empty";
@@ -37,12 +37,12 @@ void UI_Building_Technology::SetFocus() {
 }
 
 void UIMenu_BuildingResearch::Initial() {
-    uiToolbar_ = createScreen<UIToolbar_BuildingResearch>(GetTopmostCanvas(object())->object());
+    uiToolbar_ = CreateScreen<UIToolbar_BuildingResearch>(GetTopmostCanvas(object())->object());
     uiToolbar_->Hide();
     on(uiToolbar_->OnResearch, &UIMenu_BuildingResearch::OnResearch);
     on(btn_Research->OnClick, [this] { uiToolbar_->Show(); });
-    tabs_ = screenOver<ToggleStrip>(child("obj_Groups").object);
-    on(tabs_->OnSelect, &UIMenu_BuildingResearch::OnTabEvent);
+    tabs_ = ScreenOver<ToggleStrip>(child("obj_Groups").object);
+    on(tabs_->OnSelect, &UIMenu_BuildingResearch::onTabEvent);
     tabs_->Use({{int(Major), "toogle_Tab_Main"}, {int(Fighter), "toogle_Tab_Fighter"}, {int(Archer), "toogle_Tab_Archer"},
                 {int(Assassin), "toogle_Tab_Assassin"}, {int(Striker), "toogle_Tab_Striker"}, {int(Guardan), "toogle_Tab_Guardan"},
                 {int(Wizard), "toogle_Tab_Wizard"}});
@@ -55,35 +55,35 @@ void UIMenu_BuildingResearch::Show() {
     IUserInterface::Show();
 }
 
-void UIMenu_BuildingResearch::OnTabEvent(int) {
+void UIMenu_BuildingResearch::onTabEvent(int) {
     focus_ = 0;
     Refresh();
-    if (!Data_.empty() && !cells_.empty()) cells_[0]->SetFocus();
+    if (!data_.empty() && !cells_.empty()) cells_[0]->SetFocus();
 }
 
-void UIMenu_BuildingResearch::OnCellClickEvent(int place) {
+void UIMenu_BuildingResearch::onCellClickEvent(int place) {
     focus_ = place;
-    ShowFocusCellSimple();
+    showFocusCellSimple();
 }
 
 void UIMenu_BuildingResearch::Refresh() {
     constexpr std::size_t places = 8;  // the empty ones are seen, too
-    Data_ = BuildResearchData(*info_, ENUM_TechnologyResearchType(tabs_->Selected()));
-    std::vector<std::optional<DataUI_Building_Technology>> board(Data_.begin(), Data_.end());
+    data_ = BuildResearchData(*info_, ENUM_TechnologyResearchType(tabs_->Selected()));
+    std::vector<std::optional<DataUI_Building_Technology>> board(data_.begin(), data_.end());
     board.resize(std::max(places, board.size()));
     int place = 0;
-    fillCells(cells_, obj_TechnologyBox, board, [&](UI_Building_Technology& cell, auto& idea) {
-        cell.OnClick = bind(this, &UIMenu_BuildingResearch::OnCellClickEvent, place++);
+    FillCells(cells_, obj_TechnologyBox, board, [&](UI_Building_Technology& cell, auto& idea) {
+        cell.OnClick = bind(this, &UIMenu_BuildingResearch::onCellClickEvent, place++);
         cell.SetToggleGroup(obj_TechnologyBox->get<ToggleGroup>());
         cell.SetData(idea);
     });
-    ShowFocusCellSimple();
+    showFocusCellSimple();
 }
 
-void UIMenu_BuildingResearch::ShowFocusCellSimple() {
-    obj_Text->setOn(focus_ < std::ssize(Data_));
+void UIMenu_BuildingResearch::showFocusCellSimple() {
+    obj_Text->setOn(focus_ < std::ssize(data_));
     if (!obj_Text->isOn()) return;
-    auto& idea = Data_[std::size_t(focus_)];
+    auto& idea = data_[std::size_t(focus_)];
     auto& tech = *idea.Tech;
     txt_Name->text = tech.Name();
     txt_Level->text = levelText(tech);
@@ -100,8 +100,8 @@ void UIMenu_BuildingResearch::ShowFocusCellSimple() {
 }
 
 Ref<Object> UIMenu_BuildingResearch::FindLockTechnology() const {
-    auto locked = std::ranges::find(Data_, true, &DataUI_Building_Technology::IsLock);
-    return locked == Data_.end() || cells_.empty() ? nullptr : cells_[std::size_t(locked - Data_.begin())]->object();
+    auto locked = std::ranges::find(data_, true, &DataUI_Building_Technology::IsLock);
+    return locked == data_.end() || cells_.empty() ? nullptr : cells_[std::size_t(locked - data_.begin())]->object();
 }
 
 }  // namespace pelagor

@@ -18,7 +18,7 @@ public:
 
 private:
     Ref<Toggle> toggle_Main = object()->get<Toggle>();
-    Ref<ToggleFocusLockMain> focusLockMain = object()->get<ToggleFocusLockMain>();
+    Ref<ToggleFocusLockMain> focusLockMain_ = object()->get<ToggleFocusLockMain>();
     Ref<Image> img_Icon = child("img_Icon"), img_Sheet = child("img_Sheet");
     Ref<Text> txt_Level = child("txt_Level"), txt_Name = child("txt_Name");
     Ref<Text> txt_LockNum = findUi<Text>(object(), "txt_LockNum", Among::All);  // it is hidden at first
@@ -36,12 +36,12 @@ public:
     Ref<Object> FindLockTechnology() const;  // the first one on the board, or none
 
 private:
-    void OnTabEvent(int group);
-    void OnCellClickEvent(int place);
-    void ShowFocusCellSimple();
+    void onTabEvent(int group);
+    void onCellClickEvent(int place);
+    void showFocusCellSimple();
 
     const BuildingGameInfo* info_;
-    std::vector<DataUI_Building_Technology> Data_;  // of the chosen craft
+    std::vector<DataUI_Building_Technology> data_;  // of the chosen craft
     int focus_ = 0;                                 // on the board
     Ref<ToggleStrip> tabs_;
     Ref<Object> obj_TechnologyBox = child("obj_TechnologyBox"), obj_Text = child("obj_Text");

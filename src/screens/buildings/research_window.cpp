@@ -10,24 +10,24 @@ namespace pelagor {
 
 void UIToolbar_BuildingResearch::Initial() {
     ClosesOnPress();
-    on(btn_StartResearch->OnClick, &UIToolbar_BuildingResearch::OnResearchEvent);
+    on(btn_StartResearch->OnClick, &UIToolbar_BuildingResearch::onResearchEvent);
 }
 
 void UIToolbar_BuildingResearch::SetData(const DataUI_Building_Technology& data) {
-    Tech_ = data.Tech;
+    tech_ = data.Tech;
     img_Icon->sprite = data.Icon();
-    txt_Name->text = Tech_->Name();
+    txt_Name->text = tech_->Name();
     txt_Level->text = "LV " + data.LevelsText();
     txt_CurrentEffect->text = data.CurrentEffect;
     txt_NextEffect->text = data.NextEffect;
-    fillCells(ui_requirements, scroll_Requirement->content, data.UpgradeRequirements, &UI_Building_Requirement::SetShowData);
-    showPayable(btn_StartResearch, canUpgrade(*Tech_));
+    FillCells(ui_requirements, scroll_Requirement->content, data.UpgradeRequirements, &UI_Building_Requirement::SetShowData);
+    ShowPayable(btn_StartResearch, CanUpgrade(*tech_));
 }
 
-void UIToolbar_BuildingResearch::OnResearchEvent() {
-    if (canUpgrade(*Tech_)) return OnResearch(Tech_->ID);
+void UIToolbar_BuildingResearch::onResearchEvent() {
+    if (CanUpgrade(*tech_)) return OnResearch(tech_->ID);
     UIWin_DialogSystem::Dialog_Center(Message::IdeaNeedsMore);
-    playInterface("idea_singed");
+    PlayInterface("idea_singed");
 }
 
 }  // namespace pelagor

@@ -14,9 +14,9 @@ public:
     void SetData(const DataUI_Building_Technology& data);
 
 private:
-    void OnResearchEvent();
+    void onResearchEvent();
 
-    std::shared_ptr<Data_Tech> Tech_;
+    std::shared_ptr<Data_Tech> tech_;
     Ref<Image> img_Icon = child("img_Icon");
     Ref<Text> txt_Level = child("txt_Level"), txt_Name = child("txt_Name"), txt_CurrentEffect = child("txt_CurrentEffect"),
               txt_NextEffect = child("txt_NextEffect");

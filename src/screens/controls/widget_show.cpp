@@ -22,7 +22,7 @@ public:
 private:
     bool CanDarg() override { return !icon()->sprite->empty(); }
     void Build_DragCell() override {
-        rect_DragCell = stage().instantiate(object(), canvas->object());
+        rect_DragCell = stage().instantiate(object(), canvas_->object());
         icon()->color = Color().with(0.4f);
     }
     void Release_DragCell() override {
@@ -40,7 +40,7 @@ private:
     }
 
     Ref<DraggedItem> placeBelow() const {
-        for (auto& hit : results)
+        for (auto& hit : results_)
             for (auto& place : allAbove<DraggedItem>(hit.object))
                 if (place.get() != this) return place;
         return {};
@@ -74,12 +74,12 @@ void WidgetShow::showCards() {
 }
 
 void WidgetShow::showQuantity() {
-    auto chooser = screenOver<UIToolbar_ChouseQuantity>(child("ui_Chooser").object);
+    auto chooser = ScreenOver<UIToolbar_ChouseQuantity>(child("ui_Chooser").object);
     chooser->Initial_Computer(child("uiToolbar_Computer_Position").object);
     chooser->MinQuantity = 1;
     chooser->MaxQuantity = 250;
     chooser->SetNowQuantity(12);
-    auto full = screenOver<UIToolbar_ChouseQuantity>(child("ui_ChooserFull").object);
+    auto full = ScreenOver<UIToolbar_ChouseQuantity>(child("ui_ChooserFull").object);
     full->MinQuantity = full->MaxQuantity = 1;
     full->SetNowQuantity(1);
 }
@@ -103,7 +103,7 @@ void WidgetShow::showLists() {
 
 void WidgetShow::showNumbers() {
     using enum ENUM_UIResourcesType;
-    resources_ = screenOver<UITool_Resources>(child("uiTool_Resources").object, std::vector{Mall, Wood, Action});
+    resources_ = ScreenOver<UITool_Resources>(child("uiTool_Resources").object, std::vector{Mall, Wood, Action});
     auto count = [this] {
         resources_->SetCount(Mall, 265, 0);
         resources_->SetCount(Wood, wood_ += 480, 0);
@@ -126,7 +126,7 @@ void WidgetShow::showItems() {
     lucky.LuckyBagData = bag;
 
     auto show = [this](const char* name, std::optional<DataUI_GoodsItemAmount> one, bool isFirstPass) {
-        auto cell = createNewScreen<UI_Cell_StageInfo_Item_WorldMap>(child("obj_Items").object);
+        auto cell = CreateNewScreen<UI_Cell_StageInfo_Item_WorldMap>(child("obj_Items").object);
         cell->SetData(std::move(one), isFirstPass);
         cell->RootUI()->rename(name);
     };

@@ -24,30 +24,30 @@ public:
     void Release() override;
 
     // The attic lies over everything but the bar.
-    void ChangeShowActivity_2() { ChangeLayer(ENUM_ActivityLayer::Activity02); }
-    void ChangeHideActivity_2() { ChangeLayer(ENUM_ActivityLayer::Menu); }
+    void ChangeShowActivity_2() { changeLayer(ENUM_ActivityLayer::Activity02); }
+    void ChangeHideActivity_2() { changeLayer(ENUM_ActivityLayer::Menu); }
 
     void ShowRank(const SurvivalRanks& ranks);  // anew, or the present one
-    const DataUI_Activity& SelectActivity() const { return SelectActivity_; }
+    const DataUI_Activity& SelectActivity() const { return selectActivity_; }
     bool IsRankOpen() const { return bool(menu_ActivityRank_); }
 
 private:
     void enabled() override { schedule(&UIForm_Activity::RefreshData, 1, 1); }  // doors open and close while one looks at them
     enum class ENUM_ActivityLayer { Menu, Activity02, Activity03_Rank };
-    void ChangeLayer(ENUM_ActivityLayer layer);
-    void OnMenuSelectActivityEvent(const DataUI_Activity& activity);
+    void changeLayer(ENUM_ActivityLayer layer);
+    void onMenuSelectActivityEvent(const DataUI_Activity& activity);
     template <class Preview> Ref<Preview> addPreview(ENUM_ActivityType type, void (UIForm_Activity::*start)());
-    void SetPreviewData();
+    void setPreviewData();
 
-    void OnStartActivity_1();
-    void OnStartActivity_2();
-    void OnStartActivity_3() { OnOpenRank(SelectActivity_); }
-    void OnStartChallengeEvent_3();
-    void OnBackClickEvent();
-    void CloseRank();
+    void onStartActivity_1();
+    void onStartActivity_2();
+    void onStartActivity_3() { OnOpenRank(selectActivity_); }
+    void onStartChallengeEvent_3();
+    void onBackClickEvent();
+    void closeRank();
 
-    ENUM_ActivityLayer ActivityLayer_ = ENUM_ActivityLayer::Menu;
-    DataUI_Activity SelectActivity_;
+    ENUM_ActivityLayer activityLayer_ = ENUM_ActivityLayer::Menu;
+    DataUI_Activity selectActivity_;
     Ref<UIMenu_Activity_Menu> menu_Activity_Menu_;
     std::map<ENUM_ActivityType, Ref<UIMenu_Activity_Preview1>> menu_Activity_Preview_;
     Ref<UIMenu_Activity_Rank> menu_ActivityRank_;

@@ -26,16 +26,16 @@ public:
     void Hide() override { object()->setOn(false); }
 
 private:
-    void OnLaunchStageEvent(const DataUI_Activity& activity, const DataUI_Activity::Stage& stage);
-    void OnReceiveScoreRewardEvent(int activity, int score);
-    void OnRefreshTabDataEvent(const UIForm_Activity::Tab& tab);
-    void OnOpenRankEvent(const DataUI_Activity& activity);
-    void UpdateRank();
-    void OnStartStepMimeGameEvent(const DataUI_Activity& activity);
-    void OnCreateStepMimeEvent();
-    void OnCloseStepMimeEvent(int waitingArea);
+    void onLaunchStageEvent(const DataUI_Activity& activity, const DataUI_Activity::Stage& stage);
+    void onReceiveScoreRewardEvent(int activity, int score);
+    void onRefreshTabDataEvent(const UIForm_Activity::Tab& tab);
+    void onOpenRankEvent(const DataUI_Activity& activity);
+    void updateRank();
+    void onStartStepMimeGameEvent(const DataUI_Activity& activity);
+    void onCreateStepMimeEvent();
+    void onCloseStepMimeEvent(int waitingArea);
 
-    Ref<UIForm_Activity> Form_;
+    Ref<UIForm_Activity> form_;
 };
 
 }  // namespace pelagor

@@ -14,7 +14,7 @@ public:
     void SetData(const DataUI_Activity& activity, bool isFocused);
 
 private:
-    DataUI_Activity Data_;
+    DataUI_Activity data_;
     std::vector<std::pair<Ref<Graphic>, Color>> parts_;  // with the colours that they have by day
     Ref<Image> img_Scene = child("img_Scene");
     Ref<Object> img_Focus = child("img_Focus"), img_Hint = child("img_Hint");
@@ -34,15 +34,15 @@ public:
     void RefreshMenu();                       // as it is by now
 
 private:
-    void OnSelectTabEvent(const Tab& tab);
-    void OnLockEvent(int tab);
-    void OnCellClickEvent(const DataUI_Activity& activity);
-    void ProvideDataEvent(Object* object, int index);
+    void onSelectTabEvent(const Tab& tab);
+    void onLockEvent(int tab);
+    void onCellClickEvent(const DataUI_Activity& activity);
+    void provideDataEvent(Object* object, int index);
 
-    std::vector<Tab> Datas_;
-    std::vector<DataUI_Activity> ActivitieList_;
+    std::vector<Tab> datas_;
+    std::vector<DataUI_Activity> activitieList_;
     std::shared_ptr<Data_Activity_Area> selected_;
-    Ref<ToggleStrip> MenuTabs_;
+    Ref<ToggleStrip> menuTabs_;
     Ref<RecyclingList> Scroll_Main = child("Scroll_Main");
 };
 

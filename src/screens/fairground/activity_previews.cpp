@@ -12,14 +12,14 @@ namespace pelagor {
 
 void UIMenu_Activity_Preview1::Initial() {
     for (int i = 0; auto& cell : ui_Rewards_) {
-        cell = screenOver<UI_Cell_StageInfo_Item_WorldMap>(findChild(object(), "img_Reward_" + numberText(i++)));
+        cell = ScreenOver<UI_Cell_StageInfo_Item_WorldMap>(findChild(object(), "img_Reward_" + numberText(i++)));
         findChild(cell->object(), "txt_DropRate")->setOn(false);
     }
     on(btn_Start->OnClick, &UIMenu_Activity_Preview1::OnStartActivityEvent);
 }
 
 void UIMenu_Activity_Preview1::SetData(const DataUI_Activity& activity) {
-    Data_ = activity;
+    data_ = activity;
     img_Scene->sprite = activity.AreaData->UIImageName;
     txt_DayTime->text = activity.DayToString();
     txt_Level->text = activity.LevelToString(Message::FromLevelOn);
@@ -36,15 +36,15 @@ void UIMenu_Activity_Preview1::SetData(const DataUI_Activity& activity) {
 }
 
 void UIMenu_Activity_Preview1::OnStartActivityEvent() {
-    if (Data_.IsMeetPlayerLevel()) OnStartActivity();
-    else UIWin_DialogSystem::Dialog_Center(Message::LetInFromLevel, {numberText(Data_.LimtPlayerLevel())});
+    if (data_.IsMeetPlayerLevel()) OnStartActivity();
+    else UIWin_DialogSystem::Dialog_Center(Message::LetInFromLevel, {numberText(data_.LimtPlayerLevel())});
 }
 
 // ---- the gifts of the attic ----
 
 void UI_Activity_Preview2_Item::Initial() {
-    auto press = UIWin_Description::ShowWhileHeld(img_Property->object().get(), bind(this, &UI_Activity_Preview2_Item::OnLongClickEvent));
-    on(press->onShortPress, &UI_Activity_Preview2_Item::OnClickEvent);
+    auto press = UIWin_Description::ShowWhileHeld(img_Property->object().get(), bind(this, &UI_Activity_Preview2_Item::onLongClickEvent));
+    on(press->onShortPress, &UI_Activity_Preview2_Item::onClickEvent);
 }
 
 void UI_Activity_Preview2_Item::SetData(const Data_StepMineRewardPoint& reward, int frontDataScore, int currentSumScore) {
@@ -62,12 +62,12 @@ void UI_Activity_Preview2_Item::SetData(const Data_StepMineRewardPoint& reward, 
     img_Progressbar->fill = std::clamp(float(currentSumScore - frontDataScore) / float(std::max(score_ - frontDataScore, 1)), 0.0f, 1.0f);
 }
 
-void UI_Activity_Preview2_Item::OnClickEvent() {
+void UI_Activity_Preview2_Item::onClickEvent() {
     if (isAvailable_) OnReceive(score_);
     else if (item_) UIWin_Description_LuckyBag::ShowLuckyBagDescription(*item_);
 }
 
-void UI_Activity_Preview2_Item::OnLongClickEvent() {
+void UI_Activity_Preview2_Item::onLongClickEvent() {
     if (!item_ || item_->IsLuckyBag()) return;
     UIWin_Description::ShowDescription(item_->Name, item_->Info, img_Property->object(),
                                        {.icon = item_->MainIcon, .playercount = item_->PlayerCount()});
@@ -75,8 +75,8 @@ void UI_Activity_Preview2_Item::OnLongClickEvent() {
 
 void UIMenu_Activity_Preview2::Initial() {
     UIMenu_Activity_Preview1::Initial();
-    for (int i = 0; auto& item : RewardItem_) {
-        item = screenOver<UI_Activity_Preview2_Item>(findChild(object(), "ui_Activity_Preview2_Item_" + numberText(i++)));
+    for (int i = 0; auto& item : rewardItem_) {
+        item = ScreenOver<UI_Activity_Preview2_Item>(findChild(object(), "ui_Activity_Preview2_Item_" + numberText(i++)));
         on(item->OnReceive, &UIMenu_Activity_Preview2::OnReceive);
     }
     onClick("btn_Playing", &UIMenu_Activity_Preview2::OnStartActivityEvent);
@@ -84,17 +84,17 @@ void UIMenu_Activity_Preview2::Initial() {
 
 void UIMenu_Activity_Preview2::SetData(const DataUI_Activity& activity) {
     UIMenu_Activity_Preview1::SetData(activity);
-    SetRewardData(activity.Activity());
+    setRewardData(activity.Activity());
     btn_Playing->setOn(activity.IsWaiting());
     btn_Start->object()->setOn(!activity.IsWaiting());
 }
 
-void UIMenu_Activity_Preview2::SetRewardData(const Data_Activity& activity) {
+void UIMenu_Activity_Preview2::setRewardData(const Data_Activity& activity) {
     auto& rewards = activity.StepMineRewardPoints;
-    if (rewards.size() != std::size(RewardItem_)) return;
+    if (rewards.size() != std::size(rewardItem_)) return;
     int points = Data_CommonGoods::GetPlayerCount(activity.PointCode), front = 0, i = 0;
     for (auto& [score, reward] : rewards) {
-        RewardItem_[i++]->SetData(reward, front, points);
+        rewardItem_[i++]->SetData(reward, front, points);
         front = score;
     }
     txt_TotalScore->text = groupedText(points);

@@ -18,7 +18,7 @@ protected:
     Ref<Button> btn_Start = child("btn_Start");
 
 private:
-    DataUI_Activity Data_;
+    DataUI_Activity data_;
     Ref<UI_Cell_StageInfo_Item_WorldMap> ui_Rewards_[5];
     Ref<Image> img_Scene = child("img_Scene");
     Ref<Text> txt_DayTime = child("txt_DayTime"), txt_Level = child("txt_Level"), txt_Description = child("txt_Description");
@@ -33,8 +33,8 @@ public:
     void SetData(const Data_StepMineRewardPoint& reward, int frontDataScore, int currentSumScore);
 
 private:
-    void OnClickEvent();
-    void OnLongClickEvent();
+    void onClickEvent();
+    void onLongClickEvent();
 
     int score_ = 0;
     bool isAvailable_ = false;
@@ -54,9 +54,9 @@ public:
     void SetData(const DataUI_Activity& activity) override;
 
 private:
-    void SetRewardData(const Data_Activity& activity);
+    void setRewardData(const Data_Activity& activity);
 
-    Ref<UI_Activity_Preview2_Item> RewardItem_[3];
+    Ref<UI_Activity_Preview2_Item> rewardItem_[3];
     Ref<Text> txt_TotalScore = child("txt_TotalScore");
     Ref<Object> btn_Playing = child("btn_Playing");
 };

@@ -35,11 +35,11 @@ void MonoUI_Activity_RankReward::SetData(const Data_SurvivalRankRewardRank& rewa
     ShowRanks(reward.StartRank, reward.EndRank);
     auto items = DataUI_GoodsItemAmount_Generater::BuildItemList(reward.GainPropList, true);
     if (items.size() > places) items.resize(places);
-    fillCells(ui_Cells_, obj_RewardGroup, items, &UI_Activity_RankRewardItem::SetData);
+    FillCells(ui_Cells_, obj_RewardGroup, items, &UI_Activity_RankRewardItem::SetData);
 }
 
 void UIToolbar_Activity_RankReward::SetData(const std::vector<Data_SurvivalRankRewardRank>& rewards) {
-    fillCells(cells_, Scroll_Main->content, rewards, &MonoUI_Activity_RankReward::SetData);
+    FillCells(cells_, Scroll_Main->content, rewards, &MonoUI_Activity_RankReward::SetData);
     Show();
 }
 
@@ -47,26 +47,26 @@ void UIToolbar_Activity_RankReward::SetData(const std::vector<Data_SurvivalRankR
 
 void UIMenu_Activity_Rank::Initial() {
     on(btn_Challenge->OnClick, &UIMenu_Activity_Rank::OnStartChallenge);
-    onClick("btn_RankReward", &UIMenu_Activity_Rank::OnRankRewardEvent);
+    onClick("btn_RankReward", &UIMenu_Activity_Rank::onRankRewardEvent);
 }
 
 void UIMenu_Activity_Rank::SetData(const DataUI_Activity& activity) {
-    ActivityData_ = activity;
+    activityData_ = activity;
     img_Scene->sprite = activity.AreaData->UIImageName;
     txt_ActivityName->text = activity.AreaData->Name;
     txt_Description->text = activity.Activity().RuleInfo;
-    showPayable(btn_Challenge, activity.CheckDateTime());
+    ShowPayable(btn_Challenge, activity.CheckDateTime());
 }
 
 void UIMenu_Activity_Rank::UpdateRank(const SurvivalRanks& ranks) {
     txt_PlayerRank->text = ranks.PlayerRank == -1 ? PGGameMessage::GetMessage(Message::NoRankYet) : groupedText(ranks.PlayerRank);
     txt_SurvivalTime->text = SurvivalTimeText(ranks.PlayerSurvivalTime);
-    fillCells(cells_, Scroll_Main->content, ranks.List, &MonoUI_Activity_RankDetail::SetData);
+    FillCells(cells_, Scroll_Main->content, ranks.List, &MonoUI_Activity_RankDetail::SetData);
 }
 
-void UIMenu_Activity_Rank::OnRankRewardEvent() {
-    auto prizes = createNewScreen<UIToolbar_Activity_RankReward>(GetTopmostCanvas(object())->object());
-    prizes->SetData(ActivityData_.Activity().SurvivalRankRewardRankList);
+void UIMenu_Activity_Rank::onRankRewardEvent() {
+    auto prizes = CreateNewScreen<UIToolbar_Activity_RankReward>(GetTopmostCanvas(object())->object());
+    prizes->SetData(activityData_.Activity().SurvivalRankRewardRankList);
 }
 
 }  // namespace pelagor

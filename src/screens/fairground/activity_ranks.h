@@ -44,7 +44,7 @@ private:
 class UIToolbar_Activity_RankReward : public IUserInterface_Window {
 public:
     static constexpr auto Asset = "uiToolbar_Activity_RankReward";
-    UIToolbar_Activity_RankReward() { EscapeHide_ = false; }
+    UIToolbar_Activity_RankReward() { escapeHide_ = false; }
     void Initial() override { ClosesOnPress(); }
     void SetData(const std::vector<Data_SurvivalRankRewardRank>& rewards);
 
@@ -63,9 +63,9 @@ public:
     void UpdateRank(const SurvivalRanks& ranks);
 
 private:
-    void OnRankRewardEvent();
+    void onRankRewardEvent();
 
-    DataUI_Activity ActivityData_;
+    DataUI_Activity activityData_;
     std::vector<Ref<MonoUI_Activity_RankDetail>> cells_;
     Ref<Image> img_Scene = child("img_Scene");
     Ref<Text> txt_ActivityName = child("txt_ActivityName"), txt_Description = child("txt_Description"),

@@ -7,15 +7,15 @@ namespace pelagor {
 
 void UIMenu_Activity_StageInfo::Initial() {
     UIMenu_StageInfo_Base::Initial();
-    toggle_Difficult_ = screenOver<ToggleStrip>(child("obj_Difficult").object);
-    on(toggle_Difficult_->OnSelect, &UIMenu_Activity_StageInfo::OnDifficultEvent);
+    toggle_Difficult_ = ScreenOver<ToggleStrip>(child("obj_Difficult").object);
+    on(toggle_Difficult_->OnSelect, &UIMenu_Activity_StageInfo::onDifficultEvent);
 }
 
-std::string UIMenu_Activity_StageInfo::key() const { return "Activity_Difficult_" + numberText(ActivityData_.AreaData->ID); }
+std::string UIMenu_Activity_StageInfo::key() const { return "Activity_Difficult_" + numberText(activityData_.AreaData->ID); }
 
 void UIMenu_Activity_StageInfo::SetActivityData(const DataUI_Activity& activity) {
     constexpr std::size_t places = 4;
-    ActivityData_ = activity;
+    activityData_ = activity;
     auto stages = activity.Stages();
     if (stages.empty()) return DestroyMe();
     if (stages.size() > places) stages.resize(places);
@@ -28,18 +28,18 @@ void UIMenu_Activity_StageInfo::SetActivityData(const DataUI_Activity& activity)
     if (isOpen) toggle_Difficult_->Select(last);
 }
 
-void UIMenu_Activity_StageInfo::OnDifficultEvent(int index) {
+void UIMenu_Activity_StageInfo::onDifficultEvent(int index) {
     PGPlayerPrefs_WithPlayer::Instance().SetInt(key(), index);
-    SetData(ActivityData_.Stages()[std::size_t(index)]);
-    ShowActionCount(ActivityData_.ParentTab->Current_ActivityAction(), 1);
+    SetData(activityData_.Stages()[std::size_t(index)]);
+    ShowActionCount(activityData_.ParentTab->Current_ActivityAction(), 1);
 }
 
 void UIMenu_Activity_StageInfo::ShowActionCount(int currentAction, int costAction) {
-    auto ticket = TicketFor(DataStage);
+    auto ticket = TicketFor(dataStage_);
     bool takesTicket = currentAction < costAction && ticket && ticket->PlayerCount() >= ticket->Amount;
     obj_Goods->setOn(takesTicket);
     obj_Action->setOn(!takesTicket);
-    img_Action->sprite = ActivityData_.Activity().EntryIconName;
+    img_Action->sprite = activityData_.Activity().EntryIconName;
     UIMenu_StageInfo_Base::ShowActionCount(currentAction, costAction);
     if (!takesTicket) return;
     img_Goods->sprite = ticket->MainIcon;
@@ -48,7 +48,7 @@ void UIMenu_Activity_StageInfo::ShowActionCount(int currentAction, int costActio
 
 void UIMenu_Activity_StageInfo::OnStartChallengeEvent() {
     auto start = [this] { UIMenu_StageInfo_Base::OnStartChallengeEvent(); };
-    EnterActivity(ActivityData_, DataStage, bind(this, start));
+    EnterActivity(activityData_, dataStage_, bind(this, start));
 }
 
 }  // namespace pelagor

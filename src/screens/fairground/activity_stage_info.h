@@ -13,14 +13,14 @@ public:
     void SetActivityData(const DataUI_Activity& activity);  // without a stage the window closes
 
 private:
-    void OnDifficultEvent(int index);
-    void ShowStageName() override { txt_StageName->text = ActivityData_.AreaData->Name; }
-    void ShowDescription() override { txt_Description->text = ActivityData_.AreaData->RuleInfo; }
+    void onDifficultEvent(int index);
+    void ShowStageName() override { txt_StageName->text = activityData_.AreaData->Name; }
+    void ShowDescription() override { txt_Description->text = activityData_.AreaData->RuleInfo; }
     void ShowActionCount(int currentAction, int costAction) override;
     void OnStartChallengeEvent() override;
     std::string key() const;  // of the player's settings, where the last difficulty stands
 
-    DataUI_Activity ActivityData_;
+    DataUI_Activity activityData_;
     Ref<ToggleStrip> toggle_Difficult_;
     Ref<Object> obj_Goods = child("obj_Goods");
     Ref<Image> img_Goods = child("img_Goods");

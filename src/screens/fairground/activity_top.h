@@ -19,8 +19,8 @@ private:
     void OnStayLongClickEvent(bool begins, ENUM_UIResourcesType type, Ref<Object> cell) override;
     void OnBackClickEvent() override { OnBackClick(); }
 
-    std::shared_ptr<DataUI_Activity_Tab> TabData_;
-    std::optional<DataUI_GoodsItemAmount> Goods_;
+    std::shared_ptr<DataUI_Activity_Tab> tabData_;
+    std::optional<DataUI_GoodsItemAmount> goods_;
     Ref<Object> btn_Menu = child("btn_Menu");
 };
 

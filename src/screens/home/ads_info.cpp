@@ -17,7 +17,7 @@ void UIToolbar_Home_AdsInfo_Ads::SetData(const std::shared_ptr<const Ads>& ads) 
     txt_Description->text = record.UIDesc;
     std::vector<Data_GainProperty> rewards;
     for (auto& item : ads->GetGoodsStuffList()) rewards.push_back({.Code = item.GoodsStuffCode, .Qty = item.Qty});
-    fillCells(CellList_, obj_LayoutGroup, DataUI_GoodsItemAmount_Generater::BuildItemList(rewards, true), &UI_Cell_Home_AdsItem::SetData);
+    FillCells(cellList_, obj_LayoutGroup, DataUI_GoodsItemAmount_Generater::BuildItemList(rewards, true), &UI_Cell_Home_AdsItem::SetData);
     object()->getOrAdd<PlayAdsButton>()->SetData(ads);
 }
 
@@ -25,7 +25,7 @@ void UIToolbar_Home_AdsInfo_Ads::SetData(const std::shared_ptr<const Ads>& ads) 
 
 void UIToolbar_Home_AdsInfo_Exchange::Initial() {
     UI_ExchangeOffer::Initial();
-    onClick("btn_Exchange", [this] { OnExchange(Data->CodeStr, Data->WillChangeCount); });
+    onClick("btn_Exchange", [this] { OnExchange(data_->CodeStr, data_->WillChangeCount); });
 }
 
 void UIToolbar_Home_AdsInfo_Exchange::SetData(const std::shared_ptr<const Data_ADSExchange>& exchange) {
@@ -39,21 +39,21 @@ void UIToolbar_Home_AdsInfo_Exchange::SetData(const std::shared_ptr<const Data_A
 
 void UIMenu_Home_AdsInfo::Initial() {
     ClosesOnPress();
-    Ads_ = createScreen<UIToolbar_Home_AdsInfo_Ads>(object());
-    Exchange_ = createScreen<UIToolbar_Home_AdsInfo_Exchange>(object());
-    Ads_->object()->getOrAdd<PlayAdsButton>()->OnPlayAds = bind(this, [this] {
+    ads_ = CreateScreen<UIToolbar_Home_AdsInfo_Ads>(object());
+    exchange_ = CreateScreen<UIToolbar_Home_AdsInfo_Exchange>(object());
+    ads_->object()->getOrAdd<PlayAdsButton>()->OnPlayAds = bind(this, [this] {
         Hide();
         OnPlayAds();
     });
-    Exchange_->OnExchange = bind(this, [this](const std::string& code, int quantity) {
+    exchange_->OnExchange = bind(this, [this](const std::string& code, int quantity) {
         Hide();
         OnExchange(code, quantity);
     });
 }
 
 void UIMenu_Home_AdsInfo::SetData(const std::shared_ptr<const Ads>& ads, const std::shared_ptr<const Data_ADSExchange>& exchange) {
-    Ads_->SetData(ads);
-    Exchange_->SetData(exchange);
+    ads_->SetData(ads);
+    exchange_->SetData(exchange);
 }
 
 }  // namespace pelagor

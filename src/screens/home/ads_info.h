@@ -15,7 +15,7 @@ private:
     Ref<Text> txt_Title = child("txt_Title"), txt_Description = child("txt_Description");
     Ref<Image> img_MainAdsIcon = child("img_MainAdsIcon");
     Ref<Object> obj_LayoutGroup = child("obj_LayoutGroup");
-    std::vector<Ref<UI_Cell_Home_AdsItem>> CellList_;
+    std::vector<Ref<UI_Cell_Home_AdsItem>> cellList_;
 };
 
 class UIToolbar_Home_AdsInfo_Exchange : public UI_ExchangeOffer {
@@ -27,7 +27,7 @@ public:
     void SetData(const std::shared_ptr<const Data_ADSExchange>& exchange);  // none hides it
 
 private:
-    void SetStatus() override { btn_Exchange->interactable = Data->Status() == DataUI_ExchangeItem::Met; }
+    void SetStatus() override { btn_Exchange->interactable = data_->Status() == DataUI_ExchangeItem::Met; }
 
     Ref<Text> txt_Title = child("txt_Title"), txt_Description = child("txt_Description");
     Ref<Button> btn_Exchange = child("btn_Exchange");
@@ -43,8 +43,8 @@ public:
     void SetData(const std::shared_ptr<const Ads>& ads, const std::shared_ptr<const Data_ADSExchange>& exchange);
 
 private:
-    Ref<UIToolbar_Home_AdsInfo_Ads> Ads_;
-    Ref<UIToolbar_Home_AdsInfo_Exchange> Exchange_;
+    Ref<UIToolbar_Home_AdsInfo_Ads> ads_;
+    Ref<UIToolbar_Home_AdsInfo_Exchange> exchange_;
 };
 
 }  // namespace pelagor

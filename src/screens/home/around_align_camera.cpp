@@ -27,25 +27,25 @@ void AlignMark::ChangePosition(float zenith, float azimuth) {
 }
 
 // A gesture begins in the first frame in which the finger is beside all controls, and anew with each change of fingers.
-void AroundAlignCamera::MobileInput() {
+void AroundAlignCamera::mobileInput() {
     auto& input = stage().input;
     auto& touches = input.touches;
     float unit = 1 / unitOf(input.screen);
     differInputPosition_ = {};
     differInputZoom_ = 0;
     if (touches.size() != fingers_) {
-        fingers_ = input.overControl ? 0 : touches.size();
+        fingers_ = input.isOverControl ? 0 : touches.size();
     } else if (fingers_ == 1) {
         differInputPosition_ = touches[0].movement * unit;
     } else if (fingers_ == 2) {
         Vec2 apart = touches[1].position - touches[0].position, before = apart - (touches[1].movement - touches[0].movement);
         differInputZoom_ = (length(apart) - length(before)) * unit;
-    } else if (fingers_ == 0 && !input.overControl) {
+    } else if (fingers_ == 0 && !input.isOverControl) {
         differInputZoom_ = input.wheel * Input::wheelNotch;
     }
 }
 
-void AroundAlignCamera::LookHandler_SmoothDamp() {
+void AroundAlignCamera::lookHandler_SmoothDamp() {
     if (differInputPosition_ != Vec2()) {
         targetAngles_.x = within(targetAngles_.x - differInputPosition_.y * pointerSensitivity, angleRangeV_);
         targetAngles_.y = within(targetAngles_.y - differInputPosition_.x * pointerSensitivity, angleRangeH_);
@@ -63,7 +63,7 @@ void AroundAlignCamera::place() {
     setWorldPosition(*object(), worldPosition(*target_) - forward(*object()) * currentDistance_);
 }
 
-void AroundAlignCamera::AlignVeiwToTarget(AlignMark& mark) {
+void AroundAlignCamera::alignVeiwToTarget(AlignMark& mark) {
     auto& aligned = mark.alignTarget;
     mark.ChangePosition(aligned.angles.x, aligned.angles.y);
     auto around = [](float middle, Vec2 range) { return Vec2(middle + range.x, middle + range.y); };
@@ -77,7 +77,7 @@ void AroundAlignCamera::AlignVeiwToTarget(AlignMark& mark) {
 
 void AroundAlignCamera::ImmediateChangeToTarget() {
     if (!Mark) return;
-    AlignVeiwToTarget(*Mark);
+    alignVeiwToTarget(*Mark);
     currentAngles_ = targetAngles_;
     currentDistance_ = targetDistance_;
     place();

@@ -46,11 +46,11 @@ public:
 
 private:
     void started() override { ImmediateChangeToTarget(); }
-    void update() override { MobileInput(); }
-    void lateUpdate() override { LookHandler_SmoothDamp(); }
-    void MobileInput();
-    void LookHandler_SmoothDamp();
-    void AlignVeiwToTarget(AlignMark& mark);
+    void update() override { mobileInput(); }
+    void lateUpdate() override { lookHandler_SmoothDamp(); }
+    void mobileInput();
+    void lookHandler_SmoothDamp();
+    void alignVeiwToTarget(AlignMark& mark);
     void place();
 
     Ref<Object> target_;

@@ -22,8 +22,8 @@ public:
     void RefreshIsNew() { Signage->RefreshIsNew(); }
 
 private:
-    bool OtherConditionEvent() const { return data_ && data_->IsOpen; }
-    void FocusBuilding(bool pressed);
+    bool otherConditionEvent() const { return data_ && data_->IsOpen; }
+    void focusBuilding(bool pressed);
 
     std::optional<DataUI_Home_Building> data_;
 };

@@ -16,11 +16,11 @@ void Farm::Initial(const HomeGameInfo& info, bool usable) {
     crops_->initialization();
     spr_FarmCollect->object()->setOn(false);
     if (!usable) return;
-    spr_FarmCollect->OnClick = bind(this, &Farm::CollectEvent);
-    start(FarmUpdate());
+    spr_FarmCollect->OnClick = bind(this, &Farm::collectEvent);
+    start(farmUpdate());
 }
 
-Routine Farm::FarmUpdate() {
+Routine Farm::farmUpdate() {
     for (;;) {
         RefreshCollect();
         co_await realSeconds(60);
@@ -35,23 +35,23 @@ void Farm::RefreshCollect() {
     OnRefresh();
 }
 
-void Farm::CollectEvent() {
+void Farm::collectEvent() {
     if (!UI_DMServerHandler::ConnectBefore()) return;
     SetCollider(false);
-    CollectCount_ = int(info_->GetCollectCount(ENUM_BuildingCodeType::Farm));
-    OnCollect(ENUM_BuildingCodeType::Farm, CollectCount_, bind(this, &Farm::CollectEvent_Callback));
+    collectCount_ = int(info_->GetCollectCount(ENUM_BuildingCodeType::Farm));
+    OnCollect(ENUM_BuildingCodeType::Farm, collectCount_, bind(this, &Farm::collectEvent_Callback));
 }
 
-void Farm::CollectEvent_Callback(DMServerResultStatus status, const DMServerHandler::Harvested& harvest) {
+void Farm::collectEvent_Callback(DMServerResultStatus status, const DMServerHandler::Harvested& harvest) {
     SetCollider(true);
     if (!UI_DMServerHandler::ConnectAfter(status)) return;
-    start(Burst());
+    start(burst());
     std::vector<Vec3> fields;
     for (auto& crop : crops_->object()->children()) fields.push_back(worldPosition(*crop));
-    OnHarvested({{.Code = std::to_string(int(harvest.Type)), .Qty = harvest.Amount}}, CollectCount_, fields);
+    OnHarvested({{.Code = std::to_string(int(harvest.Type)), .Qty = harvest.Amount}}, collectCount_, fields);
 }
 
-Routine Farm::Burst() {
+Routine Farm::burst() {
     bubble_->play("burst");
     co_await seconds(bubble_->state("burst")->length());
     bubble_->play("hop");

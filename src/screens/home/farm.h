@@ -24,17 +24,17 @@ public:
     void SetCollider(bool reacts) { spr_FarmCollect->object()->get<Collider>()->setOn(reacts); }
 
 private:
-    Routine FarmUpdate();
-    void CollectEvent();
-    Routine Burst();  // of the sign, once all is harvested
-    void CollectEvent_Callback(DMServerResultStatus status, const DMServerHandler::Harvested& harvest);
+    Routine farmUpdate();
+    void collectEvent();
+    Routine burst();  // of the sign, once all is harvested
+    void collectEvent_Callback(DMServerResultStatus status, const DMServerHandler::Harvested& harvest);
 
     Ref<statusPlay> crops_ = child("obj_Crops");
     Ref<SimpleClick> spr_FarmCollect = child("spr_FarmCollect");
     Ref<Text> txt_FarmcollectCount = child("txt_FarmcollectCount");
     Ref<ClipPlayer> bubble_ = child("Bubble");
     const HomeGameInfo* info_ = nullptr;
-    int CollectCount_ = 0;  // units asked for
+    int collectCount_ = 0;  // units asked for
 };
 
 }  // namespace pelagor

@@ -25,16 +25,16 @@ public:
 
     void Initial(const HomeGameInfo& info, Object* canvas);  // the scene's manager keeps the info
     void SetAllAdsCollider(bool reacts);
-    const std::vector<Ref<MonoUI_Home_Ads>>& Stations() const { return UI_Adses_; }
+    const std::vector<Ref<MonoUI_Home_Ads>>& Stations() const { return ui_Adses_; }
     void OnDrag(PointerData&) override {}  // a drag that turns the island is no press on a station
 
 private:
-    void AdsClickEvent(Ref<MonoUI_Home_Ads> station);
-    void PlayAdsEvent();
-    void ExchangeEvent(const std::string& code, int quantity);
-    void Recycle(const GainedThings& gains);
+    void adsClickEvent(Ref<MonoUI_Home_Ads> station);
+    void playAdsEvent();
+    void exchangeEvent(const std::string& code, int quantity);
+    void recycle(const GainedThings& gains);
 
-    std::vector<Ref<MonoUI_Home_Ads>> UI_Adses_;
+    std::vector<Ref<MonoUI_Home_Ads>> ui_Adses_;
     Ref<MonoUI_Home_Ads> currentAdsBuilding_;
     const HomeGameInfo* info_ = nullptr;
     Ref<Object> canvas_;

@@ -14,7 +14,7 @@ namespace pelagor {
 constexpr std::size_t slotCount = 5;
 
 Ref<UI3D_FloatingIsland> UI3D_FloatingIsland::Create(GetIsNew getIsNew) {
-    return screenOver<UI3D_FloatingIsland>(stage().findInScene("UI3D_FloatingIsland"), std::move(getIsNew));
+    return ScreenOver<UI3D_FloatingIsland>(stage().findInScene("UI3D_FloatingIsland"), std::move(getIsNew));
 }
 
 void UI3D_FloatingIsland::Initial() {
@@ -23,21 +23,21 @@ void UI3D_FloatingIsland::Initial() {
     if (mainCamera()->object().get() != alignCamera_->object().get()) alignCamera_->object()->tag = "MainCamera";
 
     auto canvas = stage().findInScene("IslandCanvas");
-    CommonTopToolBar_ = createScreen<UIMenu_CommonTop_Style1>(findChild(canvas, "obj_CanvansGroup"), std::vector{Mall, Food, Wood, Mine});
-    Home_RightMenu_ = createScreen<UIToolbar_Home_RightMenu>(canvas);
-    Home_RightMenu_->GetIsNew = getIsNew_;
-    Home_RightMenu_->OnSceneClick = bind(this, &UI3D_FloatingIsland::OnMenuClickEvent);
-    InitialBuilding();
-    InitialOutputs(canvas);
+    commonTopToolBar_ = CreateScreen<UIMenu_CommonTop_Style1>(findChild(canvas, "obj_CanvansGroup"), std::vector{Mall, Food, Wood, Mine});
+    home_RightMenu_ = CreateScreen<UIToolbar_Home_RightMenu>(canvas);
+    home_RightMenu_->GetIsNew = getIsNew_;
+    home_RightMenu_->OnSceneClick = bind(this, &UI3D_FloatingIsland::onMenuClickEvent);
+    initialBuilding();
+    initialOutputs(canvas);
     RefreshCommonTopToolbarInfo();
-    Marquee_ = MonoUI_Dialog_Marquee::Create(canvas);
+    marquee_ = MonoUI_Dialog_Marquee::Create(canvas);
 }
 
-void UI3D_FloatingIsland::InitialBuilding() {
+void UI3D_FloatingIsland::initialBuilding() {
     for (auto& building : allBelow<MonoUI_FloatingIsland_BuildingOperation>(object())) {
         building->Initial();
-        building->OnBuildingClick = bind(this, &UI3D_FloatingIsland::OnMenuClickEvent);
-        BuildingCollection_[building->BuildingType] = building;
+        building->OnBuildingClick = bind(this, &UI3D_FloatingIsland::onMenuClickEvent);
+        buildingCollection_[building->BuildingType] = building;
     }
 }
 
@@ -53,92 +53,92 @@ static Box toEdge(const Box& bar, Vec2 screen) {
 // Signs give way to the bars.
 void UI3D_FloatingIsland::lateUpdate() {
     std::vector<Box> bars;
-    for (auto& bar : {CommonTopToolBar_->object(), Home_RightMenu_->object(), Marquee_->object()}) {
+    for (auto& bar : {commonTopToolBar_->object(), home_RightMenu_->object(), marquee_->object()}) {
         if (!bar->active()) continue;
         if (auto element = elementOf(*bar)) bars.push_back(toEdge(element->bounds(), stage().input.screen));
     }
-    for (auto& [scene, building] : BuildingCollection_) building->Signage->KeepClear(bars);
-    for (auto& station : FilmStations_->Stations()) station->Signage->KeepClear(bars);
+    for (auto& [scene, building] : buildingCollection_) building->Signage->KeepClear(bars);
+    for (auto& station : filmStations_->Stations()) station->Signage->KeepClear(bars);
 }
 
 void UI3D_FloatingIsland::SetBuildingData(const UILimitCollection& collection) {
-    UILimitCollection_ = collection;
-    for (auto& [scene, building] : BuildingCollection_) {
+    uiLimitCollection_ = collection;
+    for (auto& [scene, building] : buildingCollection_) {
         auto limit = collection.find(scene);
         building->SetData(limit == collection.end() ? std::nullopt : std::optional(limit->second), getIsNew_);
     }
-    Home_RightMenu_->Set_UILimitCollection(collection);
-    Home_RightMenu_->RefreshNew();  // what is locked shows no mark
+    home_RightMenu_->Set_UILimitCollection(collection);
+    home_RightMenu_->RefreshNew();  // what is locked shows no mark
 }
 
-void UI3D_FloatingIsland::OnMenuClickEvent(ENUM_UIScene scene) {
-    auto limit = UILimitCollection_.find(scene);
-    if (limit != UILimitCollection_.end() && limit->second.IsOpen) OnBuildingClick(scene);
+void UI3D_FloatingIsland::onMenuClickEvent(ENUM_UIScene scene) {
+    auto limit = uiLimitCollection_.find(scene);
+    if (limit != uiLimitCollection_.end() && limit->second.IsOpen) OnBuildingClick(scene);
 }
 
 void UI3D_FloatingIsland::RefreshCommonTopToolbarInfo() {
-    CommonTopToolBar_->RefreshData();
-    Home_RightMenu_->RefreshNew();
-    for (auto& [scene, building] : BuildingCollection_) building->RefreshIsNew();
+    commonTopToolBar_->RefreshData();
+    home_RightMenu_->RefreshNew();
+    for (auto& [scene, building] : buildingCollection_) building->RefreshIsNew();
 }
 
 void UI3D_FloatingIsland::Initial_Farm(const HomeGameInfo& info) {
-    auto field = BuildingCollection_[ENUM_UIScene::Building_Food];
-    auto limit = UILimitCollection_.find(ENUM_UIScene::Building_Food);
+    auto field = buildingCollection_[ENUM_UIScene::Building_Food];
+    auto limit = uiLimitCollection_.find(ENUM_UIScene::Building_Food);
     if (!field) return;
-    Farm_ = field->object()->getOrAdd<Farm>();
-    Farm_->OnCollect = bind(this, &UI3D_FloatingIsland::OnCollect);
-    Farm_->OnRefresh = bind(&*field, &MonoUI_FloatingIsland_BuildingOperation::RefreshIsNew);
-    Farm_->OnHarvested = bind(this, [this](auto& gains, int total, auto& from) { PlayOutputs(gains, total, from, {}); });
-    Farm_->Initial(info, limit != UILimitCollection_.end() && limit->second.usable());
+    farm_ = field->object()->getOrAdd<Farm>();
+    farm_->OnCollect = bind(this, &UI3D_FloatingIsland::OnCollect);
+    farm_->OnRefresh = bind(&*field, &MonoUI_FloatingIsland_BuildingOperation::RefreshIsNew);
+    farm_->OnHarvested = bind(this, [this](auto& gains, int total, auto& from) { playOutputs(gains, total, from, {}); });
+    farm_->Initial(info, limit != uiLimitCollection_.end() && limit->second.Usable());
 }
 
 void UI3D_FloatingIsland::InitialAds(const HomeGameInfo& info) {
-    FilmStations_ = stage().findInScene("Films")->getOrAdd<FilmStations>();
-    FilmStations_->OnExchange = bind(this, &UI3D_FloatingIsland::OnExchange);
-    FilmStations_->OnGains = bind(this, &UI3D_FloatingIsland::PlayOutputs);
-    FilmStations_->Initial(info, stage().findInScene("IslandCanvas"));
+    filmStations_ = stage().findInScene("Films")->getOrAdd<FilmStations>();
+    filmStations_->OnExchange = bind(this, &UI3D_FloatingIsland::OnExchange);
+    filmStations_->OnGains = bind(this, &UI3D_FloatingIsland::playOutputs);
+    filmStations_->Initial(info, stage().findInScene("IslandCanvas"));
 }
 
 // ---- What is gained flies to where it is counted ----
 
-void UI3D_FloatingIsland::InitialOutputs(Object* canvas) {
-    OutputAnimation_ = allBelow<MonoUI_Home_OutputAnimation>(canvas).front();
-    OutputAnimation_->GetDestination = bind(this, &UI3D_FloatingIsland::GetDestination);
-    OutputAnimation_->OnEnd = bind(this, &UI3D_FloatingIsland::AdsAnimationEnd);
+void UI3D_FloatingIsland::initialOutputs(Object* canvas) {
+    outputAnimation_ = allBelow<MonoUI_Home_OutputAnimation>(canvas).front();
+    outputAnimation_->GetDestination = bind(this, &UI3D_FloatingIsland::getDestination);
+    outputAnimation_->OnEnd = bind(this, &UI3D_FloatingIsland::adsAnimationEnd);
 }
 
-void UI3D_FloatingIsland::PlayOutputs(const GainedThings& gains, int total, const std::vector<Vec3>& from, Ref<Armature> maker) {
-    OutputAnimation_->Play(gains, total, from, maker);  // which may end an earlier flight, or find nothing that flies
-    SetAllAdsCollider(!OutputAnimation_->IsPlaying());
+void UI3D_FloatingIsland::playOutputs(const GainedThings& gains, int total, const std::vector<Vec3>& from, Ref<Armature> maker) {
+    outputAnimation_->Play(gains, total, from, maker);  // which may end an earlier flight, or find nothing that flies
+    SetAllAdsCollider(!outputAnimation_->IsPlaying());
 }
 
-void UI3D_FloatingIsland::AdsAnimationEnd() {
+void UI3D_FloatingIsland::adsAnimationEnd() {
     RefreshCommonTopToolbarInfo();
     SetAllAdsCollider(true);
 }
 
 void UI3D_FloatingIsland::SetAllAdsCollider(bool reacts) {
-    FilmStations_->SetAllAdsCollider(reacts);
-    Farm_->SetCollider(reacts);
+    filmStations_->SetAllAdsCollider(reacts);
+    farm_->SetCollider(reacts);
 }
 
-Ref<Object> UI3D_FloatingIsland::GetDestination(int code) const {
-    auto counter = CommonTopToolBar_->GetCounter(ENUM_UIResourcesType(code));
-    return counter ? counter : Home_RightMenu_->GetBackpack();
+Ref<Object> UI3D_FloatingIsland::getDestination(int code) const {
+    auto counter = commonTopToolBar_->GetCounter(ENUM_UIResourcesType(code));
+    return counter ? counter : home_RightMenu_->GetBackpack();
 }
 
 // ---- Who goes into battle stands by the ship ----
 
 static Ref<Object> placeRole(Object* where, const std::shared_ptr<Data_Role>& role) {
-    auto model = role ? data().Tables.BasicModels.GetModel(role->ModelCode()) : nullptr;
+    auto model = role ? Data().Tables.BasicModels.GetModel(role->ModelCode()) : nullptr;
     auto body = where && model ? stage().instantiate(model->GetSkinName(), where) : nullptr;
     if (body) outline(*body);
     return body;
 }
 
 void UI3D_FloatingIsland::Initial_Ship(const std::shared_ptr<Data_Role>& tower, const std::vector<std::shared_ptr<Data_Role>>& soliders) {
-    placeRole(findChild(BuildingCollection_[ENUM_UIScene::WorldMap]->object(), "obj_Tower"), tower);
+    placeRole(findChild(buildingCollection_[ENUM_UIScene::WorldMap]->object(), "obj_Tower"), tower);
     std::size_t first = soliders.size() < 3 ? 1 : 0;  // one or two stand nearer the middle
     for (std::size_t i = 0; i < soliders.size() && i < slotCount; ++i)
         if (auto solider = placeRole(findChild(object(), "Solider_" + std::to_string(first + i)), soliders[i]))

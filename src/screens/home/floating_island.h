@@ -32,32 +32,32 @@ public:
     void SetAllAdsCollider(bool reacts);  // of the stations and of the harvest
     void Initial_Ship(const std::shared_ptr<Data_Role>& tower, const std::vector<std::shared_ptr<Data_Role>>& soliders);
     void RefreshCommonTopToolbarInfo();
-    void ShowMarquee(std::vector<std::string> messages) { Marquee_->ShowDialog(std::move(messages)); }
+    void ShowMarquee(std::vector<std::string> messages) { marquee_->ShowDialog(std::move(messages)); }
     void SetCameraMoveEnable(bool enabled) { alignCamera_->setOn(enabled); }
-    const auto& Buildings() const { return BuildingCollection_; }
-    const auto& Stations() const { return FilmStations_->Stations(); }
+    const auto& Buildings() const { return buildingCollection_; }
+    const auto& Stations() const { return filmStations_->Stations(); }
 
     void OnDrag(PointerData&) override {}             // a drag that turns the island is no press on a building
 
 private:
     void lateUpdate() override;
-    void OnMenuClickEvent(ENUM_UIScene scene);
-    void InitialBuilding();
-    void InitialOutputs(Object* canvas);
-    void PlayOutputs(const GainedThings& gains, int total, const std::vector<Vec3>& from, Ref<Armature> maker);
-    void AdsAnimationEnd();
-    Ref<Object> GetDestination(int code) const;
+    void onMenuClickEvent(ENUM_UIScene scene);
+    void initialBuilding();
+    void initialOutputs(Object* canvas);
+    void playOutputs(const GainedThings& gains, int total, const std::vector<Vec3>& from, Ref<Armature> maker);
+    void adsAnimationEnd();
+    Ref<Object> getDestination(int code) const;
 
     GetIsNew getIsNew_;
-    std::map<ENUM_UIScene, Ref<MonoUI_FloatingIsland_BuildingOperation>> BuildingCollection_;
-    UILimitCollection UILimitCollection_;
+    std::map<ENUM_UIScene, Ref<MonoUI_FloatingIsland_BuildingOperation>> buildingCollection_;
+    UILimitCollection uiLimitCollection_;
     Ref<AroundAlignCamera> alignCamera_;
-    Ref<UIMenu_CommonTop_Style1> CommonTopToolBar_;
-    Ref<UIToolbar_Home_RightMenu> Home_RightMenu_;
-    Ref<MonoUI_Dialog_Marquee> Marquee_;
-    Ref<MonoUI_Home_OutputAnimation> OutputAnimation_;
-    Ref<Farm> Farm_;
-    Ref<FilmStations> FilmStations_;
+    Ref<UIMenu_CommonTop_Style1> commonTopToolBar_;
+    Ref<UIToolbar_Home_RightMenu> home_RightMenu_;
+    Ref<MonoUI_Dialog_Marquee> marquee_;
+    Ref<MonoUI_Home_OutputAnimation> outputAnimation_;
+    Ref<Farm> farm_;
+    Ref<FilmStations> filmStations_;
 };
 
 }  // namespace pelagor

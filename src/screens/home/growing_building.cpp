@@ -16,7 +16,7 @@ namespace pelagor {
 const Fields GrowingBuilding::fields{FIELDS(GrowingBuilding, model, kind, level, works)};
 
 static std::shared_ptr<Data_Building> playersOne(int kind) {
-    return kind > 0 ? data().GetPlayerBuildingByCodeType(buildingOfKind(ENUM_BuildingCategory(kind))) : nullptr;
+    return kind > 0 ? Data().GetPlayerBuildingByCodeType(BuildingOfKind(ENUM_BuildingCategory(kind))) : nullptr;
 }
 static bool isWorkedOn(const Data_Building& building) { return building.CooldownEndTime() > PGTime::realtimeSinceStartup(); }
 
@@ -27,19 +27,19 @@ static int levelBuilt(const Data_Building& building) { return building.CurrentLe
 void GrowingBuilding::created() {
     body_ = stage().instantiate(model, object());
     if (auto building = playersOne(kind)) {
-        level = PGPlayerPrefs_WithPlayer::Instance().GetInt(SeenKey(), levelBuilt(*building));
+        level = PGPlayerPrefs_WithPlayer::Instance().GetInt(seenKey(), levelBuilt(*building));
         works = level < building->CurrentLevel();
-        schedule(&GrowingBuilding::Follow, 2, 1);
+        schedule(&GrowingBuilding::follow, 2, 1);
     }
     Show(level);
     Work(works);
 }
 
-void GrowingBuilding::Follow() {
+void GrowingBuilding::follow() {
     auto building = playersOne(kind);
     if (!building || growing_) return;
     int built = levelBuilt(*building);
-    PGPlayerPrefs_WithPlayer::Instance().SetInt(SeenKey(), built);
+    PGPlayerPrefs_WithPlayer::Instance().SetInt(seenKey(), built);
     if (built > level) return Finish(built);
     if (built < level) Show(built);
     if (works != isWorkedOn(*building)) Work(!works);
@@ -47,10 +47,10 @@ void GrowingBuilding::Follow() {
 
 void GrowingBuilding::Show(int level) {
     this->level = level;
-    Stand(float(level));
+    stand(float(level));
 }
 
-void GrowingBuilding::Stand(float high) {
+void GrowingBuilding::stand(float high) {
     auto clip = body_->get<ClipPlayer>();
     clip->state(model)->time = high;
     clip->play();
@@ -66,51 +66,51 @@ void GrowingBuilding::Work(bool works) {
     this->works = works;
     if (scaffold_) stage().destroy(scaffold_);
     scaffold_ = works ? stage().instantiate("home_scaffold", findChild(body_, "Site")) : nullptr;
-    SendTom();
+    sendTom();
 }
 
-float GrowingBuilding::WorkBegan() const {
+float GrowingBuilding::workBegan() const {
     auto building = playersOne(kind);
     if (!building) return 0;
-    auto work = data().GetBasicBuildingUpgradeNeedAttr(building->Code(), building->CurrentLevel() - 1);
+    auto work = Data().GetBasicBuildingUpgradeNeedAttr(building->Code(), building->CurrentLevel() - 1);
     return building->CooldownEndTime() - float(work ? work->UpgradeTime : 0);
 }
 
 // There is only one of him. He hammers where work began last.
-void GrowingBuilding::SendTom() {
+void GrowingBuilding::sendTom() {
     auto sites = allBelow<GrowingBuilding>(object()->parent());
     std::erase_if(sites, [](auto& site) { return !site->scaffold_; });
-    auto newest = std::ranges::max_element(sites, {}, [](auto& site) { return site->WorkBegan(); });
+    auto newest = std::ranges::max_element(sites, {}, [](auto& site) { return site->workBegan(); });
     for (auto site = sites.begin(); site != sites.end(); ++site) findChild((*site)->scaffold_, "Tom", Among::All)->setOn(site == newest);
 }
 
 void GrowingBuilding::Finish(int level) {
     growing_->stop();
-    growing_ = start(Grow(level));
+    growing_ = start(grow(level));
 }
 
-Routine GrowingBuilding::Grow(int level) {
+Routine GrowingBuilding::grow(int level) {
     constexpr float crouches = 0.25f, rises = 0.5f, falls = 1.7f;
     int before = this->level;
     if (!works) Work(true);
     playClip(*scaffold_, "home_scaffold_falls");
     stage().instantiate("home_confetti", scaffold_);
     playClip(*object(), "home_grown");
-    playInterface("building_done");
+    PlayInterface("building_done");
     co_await seconds(crouches);
-    LetPlay("cheer");
+    letPlay("cheer");
     for (float t = 0; t < rises; t += stage().frameTime()) {
-        Stand(blend(float(before), float(level), t / rises));
+        stand(blend(float(before), float(level), t / rises));
         co_await nextFrame();
     }
     Show(level);
     co_await seconds(falls - crouches - rises);
     Work(false);
-    LetPlay("idle");
+    letPlay("idle");
 }
 
 // Tom, and the crew at the pier.
-void GrowingBuilding::LetPlay(std::string_view clip) {
+void GrowingBuilding::letPlay(std::string_view clip) {
     std::vector<Ref<Object>> places{findChild(scaffold_, "Tom")};
     for (int i = 0; i < 5; ++i) places.push_back(findChild(object()->parent(), "Solider_" + std::to_string(i)));
     for (auto& place : places)

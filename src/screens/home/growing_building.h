@@ -26,13 +26,13 @@ public:
 
 private:
     void created() override;
-    std::string SeenKey() const { return "LevelSeen_" + std::to_string(kind); }
-    void Follow();
-    float WorkBegan() const;
-    void SendTom();
-    void Stand(float high);  // between two levels, too
-    Routine Grow(int level);
-    void LetPlay(std::string_view clip);
+    std::string seenKey() const { return "LevelSeen_" + std::to_string(kind); }
+    void follow();
+    float workBegan() const;
+    void sendTom();
+    void stand(float high);  // between two levels, too
+    Routine grow(int level);
+    void letPlay(std::string_view clip);
 
     Ref<Object> body_, scaffold_;
     Ref<Running> growing_;

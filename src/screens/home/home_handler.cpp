@@ -15,43 +15,43 @@ namespace pelagor {
 
 void MonoUI_HomeHandler::SetupData(HomeGameInfo& info) {
     info_ = &info;
-    start(IE_SetupData());
+    start(ie_SetupData());
 }
 
-Routine MonoUI_HomeHandler::IE_SetupData() {
-    BuildData_UILimit();
+Routine MonoUI_HomeHandler::ie_SetupData() {
+    buildData_UILimit();
     LoadingProgress = 0.5f;
-    LocateSceneObjects();
+    locateSceneObjects();
     co_await seconds(0.3);
     InitialEnd();
 }
 
-void MonoUI_HomeHandler::BuildData_UILimit() {
+void MonoUI_HomeHandler::buildData_UILimit() {
     for (int scene = 0; scene <= int(ENUM_UIScene::Battle); ++scene)
         if (auto limit = info_->GetUILimitPlayerLevel(scene))
-            UILimitCollection_[ENUM_UIScene(scene)] = {.SceneType = ENUM_UIScene(scene), .IsOpen = limit->Open,
+            uiLimitCollection_[ENUM_UIScene(scene)] = {.SceneType = ENUM_UIScene(scene), .IsOpen = limit->Open,
                                                        .TitleName = ENUM_UISceneExtention::GetTitle(ENUM_UIScene(scene)),
                                                        .LimitLevel = limit->PlayerLevel};
 }
 
-void MonoUI_HomeHandler::LocateSceneObjects() {
-    IslandCtrl_ = UI3D_FloatingIsland::Create(bind(this, &MonoUI_HomeHandler::GetBuildingIsNew));
-    IslandCtrl_->OnBuildingClick = [](ENUM_UIScene scene) { if (scene != ENUM_UIScene::Home) UISystem_Scene::ChangeScene(scene); };
-    IslandCtrl_->SetBuildingData(UILimitCollection_);
-    IslandCtrl_->Initial_Farm(*info_);
-    IslandCtrl_->OnCollect = bind(this, &MonoUI_HomeHandler::OnCollect);
-    IslandCtrl_->InitialAds(*info_);
-    IslandCtrl_->OnExchange = bind(this, &MonoUI_HomeHandler::OnExchange);
-    IslandCtrl_->Initial_Ship(info_->GetActiveTower(), info_->GetActiveSoliders());
-    InitialTestStage();
-    ShowEmergentMessage();
-    schedule(&MonoUI_HomeHandler::UpdateEmergent, UpdateEmergentMessageTime);
+void MonoUI_HomeHandler::locateSceneObjects() {
+    islandCtrl_ = UI3D_FloatingIsland::Create(bind(this, &MonoUI_HomeHandler::getBuildingIsNew));
+    islandCtrl_->OnBuildingClick = [](ENUM_UIScene scene) { if (scene != ENUM_UIScene::Home) UISystem_Scene::ChangeScene(scene); };
+    islandCtrl_->SetBuildingData(uiLimitCollection_);
+    islandCtrl_->Initial_Farm(*info_);
+    islandCtrl_->OnCollect = bind(this, &MonoUI_HomeHandler::OnCollect);
+    islandCtrl_->InitialAds(*info_);
+    islandCtrl_->OnExchange = bind(this, &MonoUI_HomeHandler::OnExchange);
+    islandCtrl_->Initial_Ship(info_->GetActiveTower(), info_->GetActiveSoliders());
+    initialTestStage();
+    showEmergentMessage();
+    schedule(&MonoUI_HomeHandler::updateEmergent, UpdateEmergentMessageTime);
 }
 
 // Players never see the switch that opens it: the scene's file has it off.
-void MonoUI_HomeHandler::InitialTestStage() {
+void MonoUI_HomeHandler::initialTestStage() {
     auto canvas = stage().findInScene("IslandCanvas");
-    tool_TestStage_ = createScreen<UITool_TestStage>(canvas);
+    tool_TestStage_ = CreateScreen<UITool_TestStage>(canvas);
     tool_TestStage_->Hide();
     if (auto opens = findUi<Toggle>(canvas, "toggle_TestStage")) opens->OnChange = bind(&*tool_TestStage_, &UITool_TestStage::Show);
 
@@ -69,7 +69,7 @@ void MonoUI_HomeHandler::Show() {
     RefreshTop();
 }
 
-bool MonoUI_HomeHandler::GetBuildingIsNew(ENUM_UIScene scene) {
+bool MonoUI_HomeHandler::getBuildingIsNew(ENUM_UIScene scene) {
     switch (scene) {
         case ENUM_UIScene::WorldMap: return UISystem_Home_WorldMapIsNew::GetIsNew();
         case ENUM_UIScene::TroopConfig: return UISystem_Home_CampIsNew::GetIsNew();
@@ -84,26 +84,26 @@ bool MonoUI_HomeHandler::GetBuildingIsNew(ENUM_UIScene scene) {
 // ---- Notices ----
 
 // Each minute another notice comes first, so that short visits don't always show the same one.
-void MonoUI_HomeHandler::ShowEmergentMessage() {
+void MonoUI_HomeHandler::showEmergentMessage() {
     constexpr std::int64_t newsTurn = 60 * 10'000'000LL;
     std::vector<std::string> messages;
     auto now = PGGlobal.CurrentServerTime();
     for (auto& notice : info_->GetPlayerEmergentMessageList())
         if (notice->ActiveTime.Value() <= now && now <= notice->ExpiredTime.Value()) messages.push_back(notice->Message);
     if (!messages.empty()) std::ranges::rotate(messages, messages.begin() + now.ticks() / newsTurn % std::ssize(messages));
-    IslandCtrl_->ShowMarquee(std::move(messages));
+    islandCtrl_->ShowMarquee(std::move(messages));
 }
 
 // After a failure nobody asks again until the next visit to the island.
-void MonoUI_HomeHandler::UpdateEmergent() {
+void MonoUI_HomeHandler::updateEmergent() {
     if (UI_DMServerHandler::ConnectBefore(0))
-        info_->LoadNewEmergentMessage(bind(this, &MonoUI_HomeHandler::LoadNewEmergentMessage_CallBack));
+        info_->LoadNewEmergentMessage(bind(this, &MonoUI_HomeHandler::loadNewEmergentMessage_CallBack));
 }
 
-void MonoUI_HomeHandler::LoadNewEmergentMessage_CallBack(DMServerResultStatus status, const int& newOnes) {
+void MonoUI_HomeHandler::loadNewEmergentMessage_CallBack(DMServerResultStatus status, const int& newOnes) {
     if (!UI_DMServerHandler::ConnectAfter(status, 0)) return;
-    if (newOnes > 0) ShowEmergentMessage();
-    schedule(&MonoUI_HomeHandler::UpdateEmergent, UpdateEmergentMessageTime);
+    if (newOnes > 0) showEmergentMessage();
+    schedule(&MonoUI_HomeHandler::updateEmergent, UpdateEmergentMessageTime);
 }
 
 void MonoUI_HomeHandler::RegisterParts() {

@@ -18,28 +18,28 @@ public:
     Event<int, Callback<>> OnLaunchSpecifiedStage;          // by its prepared team
 
     static void RegisterParts();
-    MonoUI_HomeHandler() { BackQuits = true; }
+    MonoUI_HomeHandler() { backQuits_ = true; }
     void SetupData(HomeGameInfo& info);
     void Show() override;
     void Hide() override { object()->setOn(false); }
-    void SetCameraMoveEnable(bool enabled) { IslandCtrl_->SetCameraMoveEnable(enabled); }
-    void RefreshTop() { IslandCtrl_->RefreshCommonTopToolbarInfo(); }
+    void SetCameraMoveEnable(bool enabled) { islandCtrl_->SetCameraMoveEnable(enabled); }
+    void RefreshTop() { islandCtrl_->RefreshCommonTopToolbarInfo(); }
 
 private:
     void update() override;
-    Routine IE_SetupData();
-    void BuildData_UILimit();
-    void LocateSceneObjects();
-    void InitialTestStage();
-    bool GetBuildingIsNew(ENUM_UIScene scene);
+    Routine ie_SetupData();
+    void buildData_UILimit();
+    void locateSceneObjects();
+    void initialTestStage();
+    bool getBuildingIsNew(ENUM_UIScene scene);
 
-    void ShowEmergentMessage();
-    void UpdateEmergent();
-    void LoadNewEmergentMessage_CallBack(DMServerResultStatus status, const int& newOnes);
+    void showEmergentMessage();
+    void updateEmergent();
+    void loadNewEmergentMessage_CallBack(DMServerResultStatus status, const int& newOnes);
 
     const HomeGameInfo* info_ = nullptr;
     Ref<UITool_TestStage> tool_TestStage_;
-    UILimitCollection UILimitCollection_;
+    UILimitCollection uiLimitCollection_;
 };
 
 }  // namespace pelagor

@@ -6,23 +6,23 @@
 namespace pelagor {
 
 int HomeGameInfo::GetAllCount(ENUM_BuildingCodeType type) const {
-    auto building = data().GetPlayerBuildingByCodeType(type);
+    auto building = Data().GetPlayerBuildingByCodeType(type);
     return building ? (building->UnitProduceAmount_Basic() + building->UnitProduceAmount_Enhance()) * int(GetCollectCount(type)) : 0;
 }
 
 void HomeGameInfo::LoadNewEmergentMessage(Callback<int> done) const {
-    data().PlayerEmergentMessages.LoadNewEmergentMessage(std::move(done));
+    Data().PlayerEmergentMessages.LoadNewEmergentMessage(std::move(done));
 }
 
 std::vector<std::shared_ptr<Data_Role>> HomeGameInfo::GetActiveSoliders() const {
     std::vector<std::shared_ptr<Data_Role>> roles;
-    for (auto& card : data().GetPlayerActiveTeamAssemblyFightCardList())
+    for (auto& card : Data().GetPlayerActiveTeamAssemblyFightCardList())
         if (auto role = card.AppliedRole()) roles.push_back(role);
     return roles;
 }
 
 std::shared_ptr<Data_ADSExchange> HomeGameInfo::GetADSExchange(int adsCode) const {
-    auto open = data().GetDataExchangeListWithOpened(adsCode);
+    auto open = Data().GetDataExchangeListWithOpened(adsCode);
     return open.empty() ? nullptr : open.front();
 }
 

@@ -13,11 +13,11 @@ static void lead(const MonoUI_FloatingIsland_BuildingOperation& building, bool r
 }
 
 void IUI_TeachingHandler_Home::SetAdsCollider(bool reacts) {
-    for (auto& station : IslandCtrl_->Stations()) lead(*station, reacts, reacts);
+    for (auto& station : islandCtrl_->Stations()) lead(*station, reacts, reacts);
 }
 
 void IUI_TeachingHandler_Home::SetBuildingCollider(bool reacts, const std::vector<ENUM_UIScene>& except) {
-    for (auto& [scene, building] : IslandCtrl_->Buildings()) lead(*building, reacts != (std::ranges::count(except, scene) > 0), reacts);
+    for (auto& [scene, building] : islandCtrl_->Buildings()) lead(*building, reacts != (std::ranges::count(except, scene) > 0), reacts);
 }
 
 }  // namespace pelagor

@@ -6,13 +6,13 @@ namespace pelagor {
 
 class IUI_TeachingHandler_Home {
 public:
-    void SetCameraMove(bool moves) { IslandCtrl_->SetCameraMoveEnable(moves); }
+    void SetCameraMove(bool moves) { islandCtrl_->SetCameraMoveEnable(moves); }
     void SetAdsCollider(bool reacts);  // the film stations, and their signs
     // Those that are excepted do the opposite; all signs show, or none.
     void SetBuildingCollider(bool reacts, const std::vector<ENUM_UIScene>& except = {});
 
 protected:
-    Ref<UI3D_FloatingIsland> IslandCtrl_;
+    Ref<UI3D_FloatingIsland> islandCtrl_;
 };
 
 }  // namespace pelagor

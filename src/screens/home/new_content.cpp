@@ -11,25 +11,25 @@
 
 namespace pelagor {
 
-constexpr auto Available = ENUM_WorldMap_RewardStatus::Available;
+constexpr auto available = ENUM_WorldMap_RewardStatus::Available;
 
 static bool hasReward(const std::shared_ptr<Data_WorldMap_Area>& area) {
     if (!area || area->Record_Status == ENUM_WorldMap_AreaStatus::Locked) return false;
-    return std::ranges::any_of(area->StarRewards, [](auto& reward) { return reward.second.Record_RewardStatus == Available; }) ||
-           std::ranges::any_of(area->LineList, [](auto& line) { return line.second && line.second->RewardReceivedStatus == Available; });
+    return std::ranges::any_of(area->StarRewards, [](auto& reward) { return reward.second.Record_RewardStatus == available; }) ||
+           std::ranges::any_of(area->LineList, [](auto& line) { return line.second && line.second->RewardReceivedStatus == available; });
 }
 
-bool UISystem_Home_WorldMapIsNew::GetIsNew() { return std::ranges::any_of(data().Tables.BasicWorldMap.GetAllAreas(), hasReward); }
+bool UISystem_Home_WorldMapIsNew::GetIsNew() { return std::ranges::any_of(Data().Tables.BasicWorldMap.GetAllAreas(), hasReward); }
 
 bool UISystem_Home_CampIsNew::GetIsNew() {
-    return waitingHero() || std::ranges::any_of(data().PlayerSoldiers.GetAll(), [](auto& hero) { return canAnyUpgrade(*hero); });
+    return WaitingHero() || std::ranges::any_of(Data().PlayerSoldiers.GetAll(), [](auto& hero) { return CanAnyUpgrade(*hero); });
 }
 
 bool UISystem_Home_PictureIsNew::GetIsNew() {
-    for (auto& chapter : data().Tables.BasicIlluChapters.GetChapterList())
-        if (auto own = data().PlayerIllus.GetChapterByCode(chapter->Code()))
+    for (auto& chapter : Data().Tables.BasicIlluChapters.GetChapterList())
+        if (auto own = Data().PlayerIllus.GetChapterByCode(chapter->Code()))
             for (auto& [cell, illu] : own->Illus)
-                if (illu && canUpgrade(*illu)) return true;
+                if (illu && CanUpgrade(*illu)) return true;
     return false;
 }
 

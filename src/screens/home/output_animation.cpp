@@ -20,7 +20,7 @@ const Fields Animation::fields{FIELDS(Animation, StartPos, Space, RowColumn)};
 
 constexpr float pause = 0.05f, jumpTime = 0.45f, jumpHeight = 240, rest = 0.4f, flightTime = 0.5f;
 
-std::vector<int> picturesOf(const GainedThings& gains, int total) {
+std::vector<int> PicturesOf(const GainedThings& gains, int total) {
     std::int64_t sum = 0;
     for (auto& gain : gains) sum += std::max(gain.Qty, 0);
     std::vector<int> codes;
@@ -34,16 +34,16 @@ std::vector<int> picturesOf(const GainedThings& gains, int total) {
 }
 
 void Animation::Play(GainedThings gains, int total, const std::vector<Vec3>& from, Ref<Armature> maker) {
-    End();
+    endFlight();
     stopRoutines();  // an earlier flight would land this one, too
     playing_ = true;
     gains_ = std::move(gains);
     int most = int(RowColumn.x * RowColumn.y);
-    for (int code : picturesOf(gains_, std::min(total, most))) Place(code, from[outputs_.size() % from.size()]);
-    if (outputs_.empty() || !start(Fly(maker))) End();
+    for (int code : PicturesOf(gains_, std::min(total, most))) place(code, from[outputs_.size() % from.size()]);
+    if (outputs_.empty() || !start(fly(maker))) endFlight();
 }
 
-void Animation::Place(int code, Vec3 from) {
+void Animation::place(int code, Vec3 from) {
     auto item = DataUI_GoodsItemAmount_Generater::BuildItem({.Code = code});
     auto destination = GetDestination(code);
     if (!item || !destination) return;
@@ -59,7 +59,7 @@ void Animation::Place(int code, Vec3 from) {
     outputs_.push_back({picture, code, WorldToCanvasPosition(*object(), from) - place, to - place});
 }
 
-Routine Animation::Fly(Ref<Armature> maker) {
+Routine Animation::fly(Ref<Armature> maker) {
     while (maker && maker->isPlaying()) co_await nextFrame();
     float gathered = pause * float(outputs_.size() - 1) + jumpTime + rest;
     for (float time = 0; time < gathered; time += stage().frameTime()) {
@@ -83,10 +83,10 @@ Routine Animation::Fly(Ref<Armature> maker) {
         }
         co_await nextFrame();
     }
-    End();
+    endFlight();
 }
 
-void Animation::End() {
+void Animation::endFlight() {
     if (!std::exchange(playing_, false)) return;
     for (auto& output : outputs_) stage().destroy(output.picture);
     outputs_.clear();

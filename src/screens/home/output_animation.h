@@ -13,7 +13,7 @@ namespace pelagor {
 class Armature;
 
 // Which pictures fly for such gains: so many in all, shared out by their amounts, and at least one for each.
-std::vector<int> picturesOf(const GainedThings& gains, int total);
+std::vector<int> PicturesOf(const GainedThings& gains, int total);
 
 class MonoUI_Home_OutputAnimation : public Component {
 public:
@@ -34,10 +34,10 @@ private:
         int code;
         Vec2 from, to;  // as seen from its place in the grid
     };
-    void disabled() override { End(); }
-    void Place(int code, Vec3 from);
-    Routine Fly(Ref<Armature> maker);
-    void End();
+    void disabled() override { endFlight(); }
+    void place(int code, Vec3 from);
+    Routine fly(Ref<Armature> maker);
+    void endFlight();
 
     Ref<Object> img_Output = child("img_Output");  // the others are its copies
     std::vector<Output> outputs_;

@@ -20,13 +20,13 @@ void UI_Home_MenuItem_Right::SetData(ENUM_UIScene scene) {
 void UI_Home_MenuItem_Right::SetLevelUnLock(bool unlocked) {
     levelUnLock_ = unlocked;
     img_Lock->object()->setOn(!unlocked);
-    img_MainIcon->color = unlocked ? Color() : gray;
+    img_MainIcon->color = unlocked ? Color() : DisabledTint;
 }
 
 void UIToolbar_Home_RightMenu::Initial() {
     using enum ENUM_UIScene;
     for (auto scene : {Exchange, Mail, Backpack, Store, Setting}) {
-        auto cell = cells_.emplace_back(createNewScreen<UI_Home_MenuItem_Right>(object()));
+        auto cell = cells_.emplace_back(CreateNewScreen<UI_Home_MenuItem_Right>(object()));
         cell->SetData(scene);
         cell->OnSceneClick += bind(this, [this](ENUM_UIScene clicked) { OnSceneClick(clicked); });
     }
@@ -38,7 +38,7 @@ void UIToolbar_Home_RightMenu::RefreshNew() {
 
 void UIToolbar_Home_RightMenu::Set_UILimitCollection(const UILimitCollection& collection) {
     for (auto& cell : cells_)
-        if (auto limit = collection.find(cell->BuildingType); limit != collection.end()) cell->SetLevelUnLock(limit->second.unlocked());
+        if (auto limit = collection.find(cell->BuildingType); limit != collection.end()) cell->SetLevelUnLock(limit->second.Unlocked());
 }
 
 Ref<Object> UIToolbar_Home_RightMenu::GetBackpack() const {

@@ -13,7 +13,7 @@ constexpr Vec2 border{0.5f, 0.16f};
 constexpr float clearance = 20;  // units of the screen
 constexpr float nearer = 0.02f;  // a mark, than the board that it lies on
 
-bool DataUI_Home_Building::unlocked() const { return PGGlobal.PlayerLevel >= LimitLevel; }
+bool DataUI_Home_Building::Unlocked() const { return PGGlobal.PlayerLevel >= LimitLevel; }
 
 Ref<Mono2D_Home_Signage> Mono2D_Home_Signage::Create(Object* building, Vec3 position) {
     auto board = FindOrAddUIObject(building, "mono2D_Home_Signage");
@@ -39,13 +39,13 @@ void Mono2D_Home_Signage::Show(bool animation) {
     stopRoutines();  // it may just be fading away
     object()->setOn(usable());
     if (!usable()) return;
-    if (animation) start(ChangeAlpha(1));
-    else SetAllAlpha(1);
+    if (animation) start(changeAlpha(1));
+    else setAllAlpha(1);
 }
 
 void Mono2D_Home_Signage::Hide(bool animation) {
     stopRoutines();
-    if (usable() && animation && object()->active()) start(ChangeAlpha(0));
+    if (usable() && animation && object()->active()) start(changeAlpha(0));
     else object()->setOn(false);
 }
 
@@ -53,17 +53,17 @@ void Mono2D_Home_Signage::RefreshIsNew() {
     if (data_ && data_->IsOpen && getIsNew_) spr_IsNew->object()->setOn(usable() && getIsNew_());
 }
 
-Routine Mono2D_Home_Signage::ChangeAlpha(float to) {
+Routine Mono2D_Home_Signage::changeAlpha(float to) {
     float from = alpha_;
     for (float t = 0; t < fadeTime; t += stage().frameTime()) {
-        SetAllAlpha(blend(from, to, t / fadeTime));
+        setAllAlpha(blend(from, to, t / fadeTime));
         co_await nextFrame();
     }
-    SetAllAlpha(to);
+    setAllAlpha(to);
     object()->setOn(to > 0);
 }
 
-void Mono2D_Home_Signage::SetAllAlpha(float alpha) {
+void Mono2D_Home_Signage::setAllAlpha(float alpha) {
     alpha_ = alpha;
     for (auto& part : allBelow<Graphic>(object(), Among::All)) part->color = (*part->color).with(alpha * clear_);
 }
@@ -80,7 +80,7 @@ void Mono2D_Home_Signage::KeepClear(std::span<const Box> bars) {
     float clear = std::max(nearest, 0.0f) / clearance;
     if (clear == clear_) return;
     clear_ = clear;
-    SetAllAlpha(alpha_);
+    setAllAlpha(alpha_);
 }
 
 }  // namespace pelagor

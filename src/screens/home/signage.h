@@ -17,8 +17,8 @@ struct DataUI_Home_Building {
     std::string TitleName;
     int LimitLevel = 0;  // of the player, to enter
 
-    bool unlocked() const;
-    bool usable() const { return IsOpen && unlocked(); }
+    bool Unlocked() const;
+    bool Usable() const { return IsOpen && Unlocked(); }
 };
 
 class Mono2D_Home_Signage : public Component {
@@ -33,9 +33,9 @@ public:
     void KeepClear(std::span<const Box> bars);  // it fades away where it comes near one of them; in pixels
 
 private:
-    bool usable() const { return data_ && data_->usable(); }
-    Routine ChangeAlpha(float to);
-    void SetAllAlpha(float alpha);
+    bool usable() const { return data_ && data_->Usable(); }
+    Routine changeAlpha(float to);
+    void setAllAlpha(float alpha);
 
     Ref<SpriteRenderer> spr_Main = child("spr_Main"), spr_IsNew = child("spr_IsNew");
     Ref<Text> txt_SignageName = child("txt_SignageName");

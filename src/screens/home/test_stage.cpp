@@ -9,8 +9,8 @@ constexpr auto s_TestStageAreaName = "TestStageArea", s_TestStageLineName = "Tes
 
 void UITool_TestStage::Initial() {
     onClick("btn_Close", &UITool_TestStage::Hide);
-    onClick("btn_Start", [this] { StartStage(OnStartTestStage); });
-    onClick("btn_StartPlayerFight", [this] { StartStage(OnStartTestPlayerFightStage); });
+    onClick("btn_Start", [this] { startStage(OnStartTestStage); });
+    onClick("btn_StartPlayerFight", [this] { startStage(OnStartTestPlayerFightStage); });
     onClick("btn_StartSpecified", [this] { OnStartTestSpecifiedStage(parseNumber<int>(*txt_SpecifiedIndex->text).value_or(0)); });
     auto& stored = StoredSettings::Instance();
     SetStage({stored.GetInt(s_TestStageAreaName, 99), stored.GetInt(s_TestStageLineName, 1), stored.GetInt(s_TestStageNodeName, 1)});
@@ -22,7 +22,7 @@ void UITool_TestStage::SetStage(StageNumbers stage) {
     txtin_Node->text = std::to_string(stage.Stage);
 }
 
-void UITool_TestStage::StartStage(const Event<StageNumbers>& start) {
+void UITool_TestStage::startStage(const Event<StageNumbers>& start) {
     auto area = parseNumber<int>(*txtin_Area->text), line = parseNumber<int>(*txtin_Line->text), node = parseNumber<int>(*txtin_Node->text);
     if (!start || !area || !line || !node) return;
     auto& stored = StoredSettings::Instance();

@@ -15,7 +15,7 @@ public:
     void SetStage(StageNumbers stage);
 
 private:
-    void StartStage(const Event<StageNumbers>& start);
+    void startStage(const Event<StageNumbers>& start);
 
     Ref<InputField> txtin_Area = child("txtin_Area"), txtin_Line = child("txtin_Line"), txtin_Node = child("txtin_Node");
     Ref<InputField> txt_SpecifiedIndex = child("txt_SpecifiedIndex");

@@ -7,7 +7,7 @@
 
 namespace pelagor {
 
-std::string iconOf(const Mail& mail) {
+std::string IconOf(const Mail& mail) {
     switch (mail.Record().Category) {
         case ENUM_Data_MailCategory::GoodsStuff: return "15_img_PropMail";
         case ENUM_Data_MailCategory::Important: return "15_img_MajorMail";
@@ -21,7 +21,7 @@ void UI_Mail_Cell::Initial() {
 
 void UI_Mail_Cell::SetData(MailRef mail) {
     data_ = std::move(mail);
-    img_MailIcon->sprite = iconOf(*data_);
+    img_MailIcon->sprite = IconOf(*data_);
     img_New->setOn(!data_->Readed);
     txt_Sender->text = data_->Record().SenderName;
     txt_MailTitle->text = data_->Record().Subject;
@@ -29,12 +29,12 @@ void UI_Mail_Cell::SetData(MailRef mail) {
     img_CountdownTime->setOn(waits);
     btn_Main->interactable = true;
     countdown_->stop();
-    if (waits) countdown_ = start(IE_UpdateCountdown());
+    if (waits) countdown_ = start(ie_UpdateCountdown());
 }
 
-Routine UI_Mail_Cell::IE_UpdateCountdown() {
+Routine UI_Mail_Cell::ie_UpdateCountdown() {
     for (float left; (left = data_->ExpiredTime.LocalShiftTime() - PGTime::realtimeSinceStartup()) > 0;) {
-        txt_CountdownTime->text = timeLeftText(left);
+        txt_CountdownTime->text = TimeLeftText(left);
         co_await seconds(1);
     }
     txt_CountdownTime->text = PGGameMessage::GetMessage(Message::LetterTooOld);

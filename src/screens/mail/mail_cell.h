@@ -7,7 +7,7 @@ namespace pelagor {
 
 using MailRef = std::shared_ptr<Mail>;
 
-std::string iconOf(const Mail& mail);
+std::string IconOf(const Mail& mail);
 
 class UI_Mail_Cell : public IUserInterface {
 public:
@@ -17,7 +17,7 @@ public:
     void SetData(MailRef mail);
 
 private:
-    Routine IE_UpdateCountdown();
+    Routine ie_UpdateCountdown();
 
     MailRef data_;
     Ref<Running> countdown_;

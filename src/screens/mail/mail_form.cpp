@@ -11,19 +11,19 @@ namespace pelagor {
 void UIForm_Mail::Initial() {
     using enum ENUM_UIResourcesType;
     uiMenu_CommonTop_ = UIMenu_CommonTop_Style2::Create(RootUI()->parent(), RootUI()->parent(), 1, false, {Food, Mall, Mine, Wood});
-    menu_Mail_ = createScreen<UIMenu_Mail>(RootUI());
-    on(menu_Mail_->OnCellClick, &UIForm_Mail::OnMailReadEvent);
-    on(menu_Mail_->OnReciveAll, &UIForm_Mail::OnReciveAllEvent);
-    toolbar_MailView_ = createScreen<UIToolbar_MailView>(RootUI());
+    menu_Mail_ = CreateScreen<UIMenu_Mail>(RootUI());
+    on(menu_Mail_->OnCellClick, &UIForm_Mail::onMailReadEvent);
+    on(menu_Mail_->OnReciveAll, &UIForm_Mail::onReciveAllEvent);
+    toolbar_MailView_ = CreateScreen<UIToolbar_MailView>(RootUI());
     toolbar_MailView_->Hide();
-    on(toolbar_MailView_->OnRecive, [this](const MailRef& mail) { OnReciveEvent({mail}); });
+    on(toolbar_MailView_->OnRecive, [this](const MailRef& mail) { onReciveEvent({mail}); });
     on(toolbar_MailView_->OnDelete, &UIForm_Mail::OnDelete);
     SetData();
 }
 
 void UIForm_Mail::SetData() {
     uiMenu_CommonTop_->RefreshResourcesCount();
-    menu_Mail_->SetData(data().PlayerMails.GetMailList());
+    menu_Mail_->SetData(Data().PlayerMails.GetMailList());
 }
 
 void UIForm_Mail::OnOpenMailData(const MailRef& mail) {
@@ -31,21 +31,21 @@ void UIForm_Mail::OnOpenMailData(const MailRef& mail) {
     menu_Mail_->Refresh();
 }
 
-void UIForm_Mail::OnMailReadEvent(const MailRef& mail) {
+void UIForm_Mail::onMailReadEvent(const MailRef& mail) {
     if (mail->Readed || mail->Record().HasGains()) toolbar_MailView_->SetShowData(mail);
     else OnRead(mail);
 }
 
-void UIForm_Mail::OnReciveAllEvent() {
+void UIForm_Mail::onReciveAllEvent() {
     toolbar_MailView_->Hide();  // it may be one of them
-    auto parcels = data().PlayerMails.GetMailList();
+    auto parcels = Data().PlayerMails.GetMailList();
     std::erase_if(parcels, [](auto& mail) { return !mail->Record().HasGains(); });
     if (parcels.size() > MostAtOnce) parcels.resize(MostAtOnce);
-    OnReciveEvent(parcels);
+    onReciveEvent(parcels);
 }
 
 // From the first on, as many as find room.
-void UIForm_Mail::OnReciveEvent(const std::vector<MailRef>& parcels) {
+void UIForm_Mail::onReciveEvent(const std::vector<MailRef>& parcels) {
     std::vector<Things> contents;
     for (auto& mail : parcels) {
         auto& content = contents.emplace_back();

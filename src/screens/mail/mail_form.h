@@ -19,9 +19,9 @@ public:
     void OnOpenMailData(const MailRef& mail);
 
 private:
-    void OnMailReadEvent(const MailRef& mail);
-    void OnReciveEvent(const std::vector<MailRef>& parcels);
-    void OnReciveAllEvent();
+    void onMailReadEvent(const MailRef& mail);
+    void onReciveEvent(const std::vector<MailRef>& parcels);
+    void onReciveAllEvent();
 
     Ref<UIMenu_CommonTop_Style2> uiMenu_CommonTop_;
     Ref<UIMenu_Mail> menu_Mail_;

@@ -7,27 +7,27 @@
 namespace pelagor {
 
 void MonoUI_MailHandler::SetupData(MailGameInfo&) {
-    form_ = createScreen<UIForm_Mail>(object());
-    on(form_->OnRecive, &MonoUI_MailHandler::ReciveEvent);
-    on(form_->OnDelete, &MonoUI_MailHandler::DeleteEvent);
-    on(form_->OnRead, &MonoUI_MailHandler::ReadEvent);
+    form_ = CreateScreen<UIForm_Mail>(object());
+    on(form_->OnRecive, &MonoUI_MailHandler::reciveEvent);
+    on(form_->OnDelete, &MonoUI_MailHandler::deleteEvent);
+    on(form_->OnRead, &MonoUI_MailHandler::readEvent);
     InitialEnd();
 }
 
-void MonoUI_MailHandler::ReciveEvent(const std::vector<int>& ids) {
+void MonoUI_MailHandler::reciveEvent(const std::vector<int>& ids) {
     auto received = [this](const GainedThings& gains) {
         form_->SetData();
-        playInterface("letter_taken");
+        PlayInterface("letter_taken");
         UIWin_ReceiveReward::Instance()->ShowReceiveReward(gains);
     };
     UI_DMServerHandler::Ask(this, OnReciveMails, received, ids);
 }
 
-void MonoUI_MailHandler::DeleteEvent(const MailRef& mail) {
+void MonoUI_MailHandler::deleteEvent(const MailRef& mail) {
     UI_DMServerHandler::Ask(this, OnDeleteMail, [this] { form_->SetData(); }, mail->ID);
 }
 
-void MonoUI_MailHandler::ReadEvent(const MailRef& mail) {
+void MonoUI_MailHandler::readEvent(const MailRef& mail) {
     UI_DMServerHandler::Ask(this, OnReadMail, [this, mail] { form_->OnOpenMailData(mail); }, mail->ID);
 }
 

@@ -17,9 +17,9 @@ public:
     void RefreshMail() { form_->SetData(); }  // new ones have come
 
 private:
-    void ReciveEvent(const std::vector<int>& ids);
-    void DeleteEvent(const MailRef& mail);
-    void ReadEvent(const MailRef& mail);
+    void reciveEvent(const std::vector<int>& ids);
+    void deleteEvent(const MailRef& mail);
+    void readEvent(const MailRef& mail);
 
     Ref<UIForm_Mail> form_;
 };

@@ -12,14 +12,14 @@ namespace pelagor {
 constexpr Message kinds[] = {Message::AllLetters, Message::Letters, Message::Parcels, Message::Notices};  // by their category
 
 void UIMenu_Mail::Initial() {
-    Scroll_Main->ProvideData = bind(this, &UIMenu_Mail::ProvideDataEvent);
+    Scroll_Main->provideData = bind(this, &UIMenu_Mail::provideDataEvent);
     on(btn_ReciveAll->OnClick, &UIMenu_Mail::OnReciveAll);
     std::vector<CustomUIDropdown::Record> items;
     for (int index = 0; auto kind : kinds)
         items.push_back(std::make_shared<DataUI_CustomUIDropdownItem>(index++, PGGameMessage::GetMessage(kind)));
     auto chosen = [this](const CustomUIDropdown::Record& kind) {
-        SelectMailType_ = ENUM_Data_MailCategory(kind->Index);
-        ShowSelectData();
+        selectMailType_ = ENUM_Data_MailCategory(kind->Index);
+        showSelectData();
         Scroll_Main->refill();
     };
     on(drop_Kind->OnSelectData, chosen);
@@ -27,35 +27,35 @@ void UIMenu_Mail::Initial() {
 }
 
 void UIMenu_Mail::SetData(std::vector<MailRef> mails) {
-    bool isFirst = Datas_.empty();
-    Datas_ = std::move(mails);
-    ShowSelectData();
+    bool isFirst = datas_.empty();
+    datas_ = std::move(mails);
+    showSelectData();
     if (isFirst) Scroll_Main->refill();
     else Scroll_Main->refresh();  // a letter that goes leaves the others where they are
 }
 
-void UIMenu_Mail::ShowSelectData() {
-    SelectDatas_ = Datas_;
-    if (SelectMailType_ != ENUM_Data_MailCategory{})
-        std::erase_if(SelectDatas_, [this](auto& mail) { return mail->Record().Category != SelectMailType_; });
-    std::ranges::stable_sort(SelectDatas_, {}, &Mail::Readed);
-    Scroll_Main->setTotal(int(SelectDatas_.size()));
-    txt_TotalCount->text = numberText(SelectDatas_.size());
-    txtTitle_NoMail->setOn(SelectDatas_.empty());
-    ShowBtnReciveAll();
+void UIMenu_Mail::showSelectData() {
+    selectDatas_ = datas_;
+    if (selectMailType_ != ENUM_Data_MailCategory{})
+        std::erase_if(selectDatas_, [this](auto& mail) { return mail->Record().Category != selectMailType_; });
+    std::ranges::stable_sort(selectDatas_, {}, &Mail::Readed);
+    Scroll_Main->setTotal(int(selectDatas_.size()));
+    txt_TotalCount->text = numberText(selectDatas_.size());
+    txtTitle_NoMail->setOn(selectDatas_.empty());
+    showBtnReciveAll();
 }
 
-void UIMenu_Mail::ShowBtnReciveAll() {
-    auto parcels = std::ranges::count_if(SelectDatas_, [](auto& mail) { return mail->Record().HasGains(); });
-    btn_ReciveAll->object()->setOn(SelectMailType_ == ENUM_Data_MailCategory{} || SelectMailType_ == ENUM_Data_MailCategory::GoodsStuff);
+void UIMenu_Mail::showBtnReciveAll() {
+    auto parcels = std::ranges::count_if(selectDatas_, [](auto& mail) { return mail->Record().HasGains(); });
+    btn_ReciveAll->object()->setOn(selectMailType_ == ENUM_Data_MailCategory{} || selectMailType_ == ENUM_Data_MailCategory::GoodsStuff);
     btn_ReciveAll->interactable = parcels > 0;
     txtTitle_ReciveAll->text = PGGameMessage::GetMessage(Message::TakeAllGifts, {numberText(parcels)});
 }
 
-void UIMenu_Mail::ProvideDataEvent(Object* object, int index) {
-    auto cell = cellOver<UI_Mail_Cell>(object);
+void UIMenu_Mail::provideDataEvent(Object* object, int index) {
+    auto cell = CellOver<UI_Mail_Cell>(object);
     cell->OnClick = bind(this, &UIMenu_Mail::OnCellClick);
-    cell->SetData(SelectDatas_[std::size_t(index)]);
+    cell->SetData(selectDatas_[std::size_t(index)]);
 }
 
 }  // namespace pelagor

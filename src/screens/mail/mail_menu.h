@@ -17,12 +17,12 @@ public:
     void Refresh() { Scroll_Main->refresh(); }  // each stays in its place
 
 private:
-    void ShowSelectData();
-    void ShowBtnReciveAll();
-    void ProvideDataEvent(Object* object, int index);
+    void showSelectData();
+    void showBtnReciveAll();
+    void provideDataEvent(Object* object, int index);
 
-    std::vector<MailRef> Datas_, SelectDatas_;
-    ENUM_Data_MailCategory SelectMailType_{};  // 0: all
+    std::vector<MailRef> datas_, selectDatas_;
+    ENUM_Data_MailCategory selectMailType_{};  // 0: all
     Ref<RecyclingList> Scroll_Main = child("Scroll_Main");
     Ref<CustomUIDropdown> drop_Kind = child("drop_Kind");
     Ref<Text> txt_TotalCount = child("txt_TotalCount"), txtTitle_ReciveAll = child("txtTitle_ReciveAll");

@@ -19,15 +19,15 @@ void UIToolbar_MailView::Initial() {
     };
     onClick("btn_Recive", closing(OnRecive));
     onClick("btn_Delete", closing(OnDelete));
-    on(txt_Detail->object()->add<UpdateGetLink>()->OnClick, &UIToolbar_MailView::OnUrlClickEvent);
+    on(txt_Detail->object()->add<UpdateGetLink>()->OnClick, &UIToolbar_MailView::onUrlClickEvent);
 }
 
 void UIToolbar_MailView::SetShowData(MailRef mail) {
     data_ = std::move(mail);
     auto& record = data_->Record();
     Show();
-    playInterface("letter");
-    img_MailIcon->sprite = iconOf(*data_);
+    PlayInterface("letter");
+    img_MailIcon->sprite = IconOf(*data_);
     txt_Sender->text = record.SenderName;
     txt_MailTitle->text = record.Subject;
     txt_Detail->text = record.Content;
@@ -35,7 +35,7 @@ void UIToolbar_MailView::SetShowData(MailRef mail) {
     std::vector<Data_GainProperty> gains;
     for (auto& gain : record.Gains) gains.push_back({.Code = gain.TypeCode, .Qty = gain.Qty});
     auto items = DataUI_GoodsItemAmount_Generater::BuildItemList(gains, true);
-    fillCells(cells_, obj_LayoutGroup, items, &UI_Cell_Mail_DetailItem::SetData);
+    FillCells(cells_, obj_LayoutGroup, items, &UI_Cell_Mail_DetailItem::SetData);
     txtTitle_Subtitle->setOn(!items.empty());
     constexpr std::size_t inRow = 6;
     constexpr float rowHeight = 150;
@@ -45,10 +45,10 @@ void UIToolbar_MailView::SetShowData(MailRef mail) {
 }
 
 // Behind the question mark stands who the player is: that isn't for the log.
-void UIToolbar_MailView::OnUrlClickEvent(const std::string& link) {
+void UIToolbar_MailView::onUrlClickEvent(const std::string& link) {
     auto address = PGUrlUserDataParser::GetFullData(link);
     logDebug("a letter leads to " + address.substr(0, address.find('?')));
-    createNewScreen<UIToolbar_WebView>(RootUI())->OpenUrl(address, &UIToolbar_WebView::TellNotLoaded);
+    CreateNewScreen<UIToolbar_WebView>(RootUI())->OpenUrl(address, &UIToolbar_WebView::TellNotLoaded);
 }
 
 }  // namespace pelagor

@@ -19,7 +19,7 @@ public:
     void SetShowData(MailRef mail);
 
 private:
-    void OnUrlClickEvent(const std::string& link);
+    void onUrlClickEvent(const std::string& link);
 
     MailRef data_;
     std::vector<Ref<UI_Cell_Mail_DetailItem>> cells_;

@@ -9,13 +9,13 @@ namespace pelagor {
 
 void MonoUI_OpeningHandler::SetupData(OpeningGameInfo&) {
     InitialEnd();
-    start(Play());
+    start(play());
 }
 
-Routine MonoUI_OpeningHandler::Play() {
+Routine MonoUI_OpeningHandler::play() {
     while (Mono_SceneStateController::Instance->IsLoading) co_await nextFrame();  // its picture is in front
-    auto story = tellStory(object().get(), "opening");
-    if (story) story->OnJump = always([](float second) { playSceneMusic(int(ENUM_UIScene::OpeningAnimation), -1, second); });
+    auto story = TellStory(object().get(), "opening");
+    if (story) story->OnJump = always([](float second) { PlaySceneMusic(int(ENUM_UIScene::OpeningAnimation), -1, second); });
     while (story) co_await nextFrame();
     OnPlayEnd();
 }

@@ -13,7 +13,7 @@ public:
     void SetupData(OpeningGameInfo&);
 
 private:
-    Routine Play();
+    Routine play();
 };
 
 }  // namespace pelagor

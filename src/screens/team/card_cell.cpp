@@ -10,20 +10,20 @@ namespace pelagor {
 void UI_Troop_Select::Initial() {
     drag_ = img_BG->object()->add<MonoUI_TeamCard_Drag<IMonoUI_DragWayCell_Bottom>>();
     drag_->Initial();
-    onClick("img_BG", [this] { OnClick(Index_); });
+    onClick("img_BG", [this] { OnClick(index_); });
 }
 
 void UI_Troop_Select::SetData(int index, const DataUI_TeamCard& card, bool isInTeam) {
-    Index_ = index;
+    index_ = index;
     drag_->Card = card;
     bool isOwn = card.ID > 0;
     img_Main->sprite = card.Picture;
-    img_Main->color = isOwn ? Color() : gray.with(card.Kind == CardKind::Role ? 1 : 0.6f);
+    img_Main->color = isOwn ? Color() : DisabledTint.with(card.Kind == CardKind::Role ? 1 : 0.6f);
     txt_Level->text = std::to_string(card.Level);
-    txt_Level->color = card.Level == card.MaxLevel ? lastLevel : Color();
+    txt_Level->color = card.Level == card.MaxLevel ? LastLevelTint : Color();
     img_IsLock->setOn(!isOwn);
     img_IsFight->setOn(isInTeam);
-    if (card.Kind == CardKind::Role) ShowRole(card);
+    if (card.Kind == CardKind::Role) showRole(card);
     else findUi<Text>(object(), "txt_Name")->text = card.Name;
 }
 
@@ -32,12 +32,12 @@ void UI_Troop_Select::SetFocus(bool isFocus) {
     img_Focus->setOn(isFocus);
 }
 
-void UI_Troop_Select::ShowRole(const DataUI_TeamCard& card) {
+void UI_Troop_Select::showRole(const DataUI_TeamCard& card) {
     findChild(object(), "img_New", Among::All)->setOn(!img_IsFight->isOn() && NewFaces::IsNew(card.Code));
     auto element = findUi<Image>(object(), "img_PhysicalProp");
-    element->sprite = propertySprite(card.PhysicalProp);
+    element->sprite = PropertySprite(card.PhysicalProp);
     bool isOwn = card.ID > 0;
-    showStars(object(), card.Star, !isOwn);
+    ShowStars(object(), card.Star, !isOwn);
 }
 
 }  // namespace pelagor

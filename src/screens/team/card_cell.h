@@ -10,18 +10,18 @@ public:
     Event<int> OnClick;  // with its index in the list
 
     void Initial() override;
-    int Index() const { return Index_; }
+    int Index() const { return index_; }
     const DataUI_TeamCard& Data() const { return drag_->Card; }
     void SetData(int index, const DataUI_TeamCard& card, bool isInTeam);
     void SetFocus(bool isFocus);
     bool IsFree() const { return Data().ID > 0 && !img_IsFight->isOn(); }
-    void Shine() { shining_ = start(shine(img_Focus, img_Focus->isOn())); }
+    void Shine() { shining_ = start(ShineBriefly(img_Focus, img_Focus->isOn())); }
     void SetRaycast(bool catches) { img_BG->catchesPointers = catches; }
 
 private:
-    void ShowRole(const DataUI_TeamCard& card);
+    void showRole(const DataUI_TeamCard& card);
 
-    int Index_ = -1;
+    int index_ = -1;
     Ref<Running> shining_;
     Ref<Image> img_BG = child("img_BG"), img_Main = child("img_Main"), img_Level = child("img_Level");
     Ref<Text> txt_Level = child("txt_Level");

@@ -14,54 +14,54 @@ template class UIMenu_Troop_View<Data_Role>;
 template class UIMenu_Troop_View<Data_Skill>;
 
 template <class Thing> void UIMenu_Troop_View<Thing>::Initial() {
-    ScrollMain_->ProvideData = bind(this, &UIMenu_Troop_View::ProvideDataEvent);
+    scrollMain_->provideData = bind(this, &UIMenu_Troop_View::provideDataEvent);
 }
 
 template <class Thing> void UIMenu_Troop_View<Thing>::SetData(std::vector<Item> datas, int team) {
-    Datas_ = std::move(datas);
+    datas_ = std::move(datas);
     team_ = team;
     SelectDataEvent();
 }
 
 // While the list is as long as before, the focus stays where it is.
 template <class Thing> void UIMenu_Troop_View<Thing>::SelectDataEvent() {
-    SelectDatas_.clear();
-    for (auto& item : Datas_)
-        if (isShown(*item)) SelectDatas_.push_back(item);
-    int count = int(SelectDatas_.size());
-    if (count == ScrollMain_->total()) return OnSelectEvent(SelectIndex_);
+    selectDatas_.clear();
+    for (auto& item : datas_)
+        if (IsShown(*item)) selectDatas_.push_back(item);
+    int count = int(selectDatas_.size());
+    if (count == scrollMain_->total()) return onSelectEvent(selectIndex_);
     // A few stand in rows. More of them are pushed aside, so that a pull downwards is always a card's.
     constexpr int few = 12;
-    ScrollMain_->horizontal = count > few;
-    ScrollMain_->vertical = !ScrollMain_->horizontal;
-    ScrollMain_->columns = ScrollMain_->vertical ? 4 : 0;
-    ScrollMain_->content->rect.position = {};  // what was pushed aside doesn't come back by scrolling downwards
-    ScrollMain_->setTotal(count);
-    SelectIndex_ = 0;
-    ScrollMain_->refill();
-    OnSelectEvent(0);
+    scrollMain_->horizontal = count > few;
+    scrollMain_->vertical = !scrollMain_->horizontal;
+    scrollMain_->columns = scrollMain_->vertical ? 4 : 0;
+    scrollMain_->content->rect.position = {};  // what was pushed aside doesn't come back by scrolling downwards
+    scrollMain_->setTotal(count);
+    selectIndex_ = 0;
+    scrollMain_->refill();
+    onSelectEvent(0);
 }
 
-template <class Thing> void UIMenu_Troop_View<Thing>::OnSelectEvent(int index) {
-    SelectIndex_ = index;
-    bool isAny = std::size_t(index) < SelectDatas_.size();
-    if (isAny) NewFaces::LookAt(SelectDatas_[std::size_t(index)]->Code());
-    ScrollMain_->refresh();
-    if (isAny) OnSelectClick(SelectDatas_[std::size_t(index)]);
+template <class Thing> void UIMenu_Troop_View<Thing>::onSelectEvent(int index) {
+    selectIndex_ = index;
+    bool isAny = std::size_t(index) < selectDatas_.size();
+    if (isAny) NewFaces::LookAt(selectDatas_[std::size_t(index)]->Code());
+    scrollMain_->refresh();
+    if (isAny) OnSelectClick(selectDatas_[std::size_t(index)]);
 }
 
 template <class Thing> void UIMenu_Troop_View<Thing>::SelectFocusByUIID(int index) {
-    OnSelectEvent(index);
-    ScrollMain_->scrollTo(index, 10000);
+    onSelectEvent(index);
+    scrollMain_->scrollTo(index, 10000);
 }
 
-template <class Thing> void UIMenu_Troop_View<Thing>::ProvideDataEvent(Object* object, int index) {
-    if (std::size_t(index) >= SelectDatas_.size()) return object->setOn(false);
-    auto cell = cellOver<UI_Troop_Select>(object);
-    cell->OnClick = bind(this, &UIMenu_Troop_View::OnSelectEvent);
-    auto& item = *SelectDatas_[std::size_t(index)];
-    cell->SetData(index, cardOf(item), std::ranges::count(teamsWith(item), team_));
-    cell->SetFocus(index == SelectIndex_);
+template <class Thing> void UIMenu_Troop_View<Thing>::provideDataEvent(Object* object, int index) {
+    if (std::size_t(index) >= selectDatas_.size()) return object->setOn(false);
+    auto cell = CellOver<UI_Troop_Select>(object);
+    cell->OnClick = bind(this, &UIMenu_Troop_View::onSelectEvent);
+    auto& item = *selectDatas_[std::size_t(index)];
+    cell->SetData(index, CardOf(item), std::ranges::count(TeamsWith(item), team_));
+    cell->SetFocus(index == selectIndex_);
 }
 
 template <class Thing> void UIMenu_Troop_View<Thing>::ShineFree() {
@@ -75,7 +75,7 @@ template <class Thing> void UIMenu_Troop_View<Thing>::SetRaycast(int code) {
 
 template <class Thing> Ref<UI_Troop_Select> UIMenu_Troop_View<Thing>::SelectCell() const {
     for (auto& cell : allBelow<UI_Troop_Select>(object()))
-        if (cell->Index() == SelectIndex_) return cell;
+        if (cell->Index() == selectIndex_) return cell;
     return {};
 }
 
@@ -87,7 +87,7 @@ struct Choice {
 };
 static std::vector<Choice> tradeChoices() {
     std::vector<Choice> all{{-1, Message::FilterTrade}};
-    for (int number = 0; auto& trade : trades) all.push_back({number++, trade.name});
+    for (int number = 0; auto& trade : Trades) all.push_back({number++, trade.name});
     return all;
 }
 static const std::vector<Choice> choices[] = {
@@ -96,19 +96,19 @@ static const std::vector<Choice> choices[] = {
     tradeChoices(),
 };
 const UIMenu_Troop_RoleView::Filter UIMenu_Troop_RoleView::filters[] = {
-    {"drop_Own", &UIMenu_Troop_RoleView::Unowned_}, {"drop_PhysicalProp", &UIMenu_Troop_RoleView::PhysicalProp_},
-    {"drop_Class", &UIMenu_Troop_RoleView::Class_}};
+    {"drop_Own", &UIMenu_Troop_RoleView::unowned_}, {"drop_PhysicalProp", &UIMenu_Troop_RoleView::physicalProp_},
+    {"drop_Class", &UIMenu_Troop_RoleView::class_}};
 
 void UIMenu_Troop_RoleView::Initial() {
     UIMenu_Troop_View::Initial();
-    Unowned_ = !PGPlayerPrefs_WithPlayer::Instance().GetBool(TroopToggleOwn_Key, true);
+    unowned_ = !PGPlayerPrefs_WithPlayer::Instance().GetBool(TroopToggleOwn_Key, true);
     for (std::size_t i = 0; i < std::size(filters); ++i) {
         auto& filter = filters[i];
         std::vector<CustomUIDropdown::Record> items;
         for (auto& choice : choices[i])
             items.push_back(std::make_shared<DataUI_CustomUIDropdownItem>(choice.value, PGGameMessage::GetMessage(choice.text)));
         Ref<CustomUIDropdown> drop = child(filter.drop);
-        drop->InitialDatas(i == 0 ? Unowned_ : 0, std::move(items));
+        drop->InitialDatas(i == 0 ? unowned_ : 0, std::move(items));
         on(drop->OnDropdownSelectData, [this, value = filter.value](int chosen) {
             this->*value = chosen;
             SelectDataEvent();
@@ -116,10 +116,10 @@ void UIMenu_Troop_RoleView::Initial() {
     }
 }
 
-bool UIMenu_Troop_RoleView::isShown(const Data_Role& role) const {
-    bool isOwn = Unowned_ || role.ID > 0;
-    bool isElement = !PhysicalProp_ || role.PhysicalProp() == PhysicalProp_;
-    bool isClass = Class_ == -1 || role.RoleClass() == Class_;
+bool UIMenu_Troop_RoleView::IsShown(const Data_Role& role) const {
+    bool isOwn = unowned_ || role.ID > 0;
+    bool isElement = !physicalProp_ || role.PhysicalProp() == physicalProp_;
+    bool isClass = class_ == -1 || role.RoleClass() == class_;
     return isOwn && isElement && isClass;
 }
 

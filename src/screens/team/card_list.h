@@ -16,7 +16,7 @@ public:
 
     void Initial() override;
     void SetData(std::vector<Item> datas, int team);  // and the order of the team shown
-    bool IsEmpty() const { return SelectDatas_.empty(); }
+    bool IsEmpty() const { return selectDatas_.empty(); }
     void SelectFocusByUIID(int index);
     bool SelectFocusByID(int id) { return selectFocus([id](const Item& item) { return item->ID == id; }); }  // false: it isn't shown
     bool SelectFocusByCode(int code) { return selectFocus([code](const Item& item) { return item->Code() == code; }); }
@@ -24,27 +24,27 @@ public:
     void ShineFree();                                 // those who aren't in the team yet
 
     // For lessons that allow one thing only.
-    void SetCanScroll(bool canScroll) { ScrollMain_->setOn(canScroll); }
+    void SetCanScroll(bool canScroll) { scrollMain_->setOn(canScroll); }
     void SetRaycast(int code);                        // of one card alone; of all with -1
     Ref<UI_Troop_Select> SelectCell() const;
 
 protected:
     void SelectDataEvent();
-    virtual bool isShown(const Thing&) const { return true; }
+    virtual bool IsShown(const Thing&) const { return true; }
 
 private:
     template <class Is> bool selectFocus(Is is) {
-        auto found = std::ranges::find_if(SelectDatas_, is);
-        if (found == SelectDatas_.end()) return false;
-        SelectFocusByUIID(int(found - SelectDatas_.begin()));
+        auto found = std::ranges::find_if(selectDatas_, is);
+        if (found == selectDatas_.end()) return false;
+        SelectFocusByUIID(int(found - selectDatas_.begin()));
         return true;
     }
-    void ProvideDataEvent(Object* object, int index);
-    void OnSelectEvent(int index);
+    void provideDataEvent(Object* object, int index);
+    void onSelectEvent(int index);
 
-    Ref<RecyclingList> ScrollMain_ = child("ScrollMain");
-    std::vector<Item> Datas_, SelectDatas_;
-    int SelectIndex_ = 0, team_ = 0;
+    Ref<RecyclingList> scrollMain_ = child("ScrollMain");
+    std::vector<Item> datas_, selectDatas_;
+    int selectIndex_ = 0, team_ = 0;
 };
 
 class UIMenu_Troop_SkillView : public UIMenu_Troop_View<Data_Skill> {
@@ -61,14 +61,14 @@ public:
     void SetRaycastTool(bool catches);  // the filters
 
 private:
-    bool isShown(const Data_Role& role) const override;
+    bool IsShown(const Data_Role& role) const override;
 
     struct Filter {
         const char* drop;
         int UIMenu_Troop_RoleView::*value;
     };
     static const Filter filters[3];
-    int Unowned_ = 0, PhysicalProp_ = 0, Class_ = -1;  // without them; all elements; all classes
+    int unowned_ = 0, physicalProp_ = 0, class_ = -1;  // without them; all elements; all classes
 };
 
 }  // namespace pelagor

@@ -29,15 +29,15 @@ void UI_TeamCard::Initial() {
     SetFocus(false);
     drag_ = img_BG_->object()->add<MonoUI_TeamCard_Drag<IMonoUI_DragWayCell_All>>();
     drag_->Initial();
-    onClick(img_BG_->object()->name(), &UI_TeamCard::ClickEvent);
+    onClick(img_BG_->object()->name(), &UI_TeamCard::clickEvent);
 }
 
 // A trick can't lie where no hero takes it along.
-void UI_TeamCard::ClickEvent() {
+void UI_TeamCard::clickEvent() {
     if (Data().ID > 0) return OnClick(Data());
     if (Kind == Skill && !CanUse) return;
     SetFocus(false);
-    shining_ = start(shine(img_Focus_->object(), false));
+    shining_ = start(ShineBriefly(img_Focus_->object(), false));
     OnFreeClick();
 }
 
@@ -49,7 +49,7 @@ void UI_TeamCard::SetFocus(bool isFocus) {
 void UI_TeamCard::SetData(const DataUI_TeamCard& card, bool canUse) {
     drag_->Card = card;
     CanUse = canUse;
-    img_BG_->color = canUse ? Color() : gray;
+    img_BG_->color = canUse ? Color() : DisabledTint;
     img_Main_->object()->setOn(card.ID > 0);
     img_Main_->sprite = card.Picture;
     if (Kind == Skill) return;
@@ -57,7 +57,7 @@ void UI_TeamCard::SetData(const DataUI_TeamCard& card, bool canUse) {
     findUi<Text>(object(), "txt_Energy", Among::All)->text = std::to_string(card.Energy);
     auto element = findUi<Image>(object(), "img_PhysicalProp", Among::All);
     element->object()->setOn(card.ID > 0);
-    element->sprite = propertySprite(card.PhysicalProp);
+    element->sprite = PropertySprite(card.PhysicalProp);
 }
 
 void UI_TeamCard::SetEnabled(bool isEnabled) {
@@ -78,10 +78,10 @@ static int FightCardSet::* idOf(CardKind kind) { return kind == Role ? &FightCar
 
 void UIToolbar_TeamBench::Initial() {
     object()->add<PressStop>();  // so that it is hit between the cards, too
-    int places = data().Tables.BasicGlobalParams.GetTeamCellCount();
+    int places = Data().Tables.BasicGlobalParams.GetTeamCellCount();
     for (auto kind : {Role, Skill})
         for (int place = 0; place < places; ++place) {
-            auto card = screenOver<UI_TeamCard>(loadScreen(deck(kind), kind == Role ? "ui_RoleCard" : "ui_Troop_SkillCard"), kind, place);
+            auto card = ScreenOver<UI_TeamCard>(LoadScreen(deck(kind), kind == Role ? "ui_RoleCard" : "ui_Troop_SkillCard"), kind, place);
             on(card->OnClick, &UIToolbar_TeamBench::OnCellSelected);
             on(card->OnFreeClick, [this, kind] { OnFreePlace(kind); });
             cards_[int(kind)].push_back(card);
@@ -97,7 +97,7 @@ Ref<UI_TeamCard> UIToolbar_TeamBench::Card(CardKind kind, int place) const {
     return place >= 0 && std::size_t(place) < cards.size() ? cards[std::size_t(place)] : nullptr;
 }
 
-void UIToolbar_TeamBench::RotateAnimation(CardKind kind, bool show, bool front) {
+void UIToolbar_TeamBench::rotateAnimation(CardKind kind, bool show, bool front) {
     for (auto& card : cards_[int(kind)]) card->RotateAnimation(show, front);
 }
 
@@ -105,13 +105,13 @@ void UIToolbar_TeamBench::ShowDecks(CardKind front) {
     front_ = front;
     deck(front)->moveToFront();
     for (auto kind : {Role, Skill}) {
-        RotateAnimation(kind, true, kind == front);
+        rotateAnimation(kind, true, kind == front);
         for (auto& card : cards_[int(kind)]) card->SetEnabled(kind == front);
     }
 }
 
 // Whoever lay in front goes behind, and the other way round.
-void UIToolbar_TeamBench::HideDecks() { for (auto kind : {Role, Skill}) RotateAnimation(kind, false, kind != front_); }
+void UIToolbar_TeamBench::HideDecks() { for (auto kind : {Role, Skill}) rotateAnimation(kind, false, kind != front_); }
 
 bool UIToolbar_TeamBench::SetDefaultSelect(CardKind kind) {
     auto& cards = cards_[int(kind)];
@@ -134,10 +134,10 @@ void UIToolbar_TeamBench::SetData(FightCardAssemblly team) {
 
 void UIToolbar_TeamBench::show() {
     for (std::size_t place = 0; place < team_.Sets.size(); ++place) {
-        auto role = data().PlayerSoldiers.GetRole(team_.Sets[place].RoleID);
-        auto skill = data().PlayerSkills.GetSkill(team_.Sets[place].SkillID);
-        Card(Role, int(place))->SetData(role ? cardOf(*role) : DataUI_TeamCard(), bool(role));
-        Card(Skill, int(place))->SetData(skill ? cardOf(*skill) : DataUI_TeamCard(), bool(role));
+        auto role = Data().PlayerSoldiers.GetRole(team_.Sets[place].RoleID);
+        auto skill = Data().PlayerSkills.GetSkill(team_.Sets[place].SkillID);
+        Card(Role, int(place))->SetData(role ? CardOf(*role) : DataUI_TeamCard(), bool(role));
+        Card(Skill, int(place))->SetData(skill ? CardOf(*skill) : DataUI_TeamCard(), bool(role));
     }
 }
 
@@ -155,7 +155,7 @@ bool UIToolbar_TeamBench::Put(const DataUI_TeamCard& card, int place) {
         std::swap(other.*id, target.*id);
         if (card.Kind == Role) std::swap(other.SkillID, target.SkillID);  // which goes along
     }
-    playNamedBy(Message::CardDropSound);
+    PlayRecordingNamed(Message::CardDropSound);
     changed();
     return true;
 }

@@ -27,7 +27,7 @@ public:
 
 private:
     void disabled() override { SetFocus(false); }  // or an empty place that shines would come back framed
-    void ClickEvent();
+    void clickEvent();
     Ref<Running> shining_;
     Ref<Image> img_BG_, img_Main_, img_Focus_ = child("img_Focus");
     Ref<MonoUI_TeamCard_Drag<IMonoUI_DragWayCell_All>> drag_;
@@ -54,7 +54,7 @@ public:
 
 private:
     Ref<Object> deck(CardKind kind) const;
-    void RotateAnimation(CardKind kind, bool show, bool front);
+    void rotateAnimation(CardKind kind, bool show, bool front);
     void show();
     void changed();
 

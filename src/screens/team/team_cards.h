@@ -16,16 +16,16 @@ struct DataUI_TeamCard : DataUI_RoleCard {  // what isn't owned has no ID
     CardKind Kind = CardKind::Role;
     int Energy = 0;                         // that a hero costs in battle
 };
-DataUI_TeamCard cardOf(const Data_Role& role);
-DataUI_TeamCard cardOf(const Data_Skill& skill);
+DataUI_TeamCard CardOf(const Data_Role& role);
+DataUI_TeamCard CardOf(const Data_Skill& skill);
 
-Routine shine(Ref<Object> frame, bool staysOn);  // for a moment: here something can be done
+Routine ShineBriefly(Ref<Object> frame, bool staysOn);  // for a moment: here something can be done
 
 // What happens to a card in the air is up to the places below it.
-Ref<Object> makeFlyingCard(Canvas& canvas, const DataUI_TeamCard& card);
+Ref<Object> MakeFlyingCard(Canvas& canvas, const DataUI_TeamCard& card);
 using LitPlaces = std::vector<Ref<UI_TeamCard>>;
-void showPlaces(LitPlaces& lit, Object* from, const std::vector<Hit>& below, const DataUI_TeamCard& card);  // both, and no other one
-void dropCard(Object* from, const std::vector<Hit>& below, const DataUI_TeamCard& card);
+void ShowPlaces(LitPlaces& lit, Object* from, const std::vector<Hit>& below, const DataUI_TeamCard& card);  // both, and no other one
+void DropCard(Object* from, const std::vector<Hit>& below, const DataUI_TeamCard& card);
 
 template <class Way> class MonoUI_TeamCard_Drag : public Way {
 public:
@@ -37,12 +37,12 @@ private:
         held_ = Card;  // an answer may put another one here while this one flies
         return held_.ID > 0;
     }
-    void Build_DragCell() override { this->rect_DragCell = makeFlyingCard(*this->canvas, held_); }
+    void Build_DragCell() override { this->rect_DragCell = MakeFlyingCard(*this->canvas_, held_); }
     void Release_DragCell() override { stage().destroy(this->rect_DragCell); }
-    void DragIngEvent() override { showPlaces(lit_, this->rect_DragCell ? this->object() : nullptr, this->results, held_); }
+    void DragIngEvent() override { ShowPlaces(lit_, this->rect_DragCell ? this->object() : nullptr, this->results_, held_); }
     void DragEndEvent() override {
-        showPlaces(lit_, nullptr, {}, held_);
-        dropCard(this->object(), this->results, held_);
+        ShowPlaces(lit_, nullptr, {}, held_);
+        DropCard(this->object(), this->results_, held_);
     }
 
     DataUI_TeamCard held_;

@@ -34,22 +34,22 @@ static const TeamPage& find(ENUM_MenuPage page) { return *std::ranges::find(page
 void UIForm_TeamConfig::Initial() {
     using enum ENUM_UIResourcesType;
     uiMenu_CommonTop_ = UIMenu_CommonTop_Style2::Create(object()->parent(), object()->parent(), 1, true, {Mall, Food, Wood, Mine});
-    Initial_Pages();
-    Initial_Details();
-    Initial_Team();
-    Initial_Towers();
+    initial_Pages();
+    initial_Details();
+    initial_Team();
+    initial_Towers();
 }
 
-void UIForm_TeamConfig::Initial_Pages() {
+void UIForm_TeamConfig::initial_Pages() {
     for (auto& page : pages) {
         auto toggle = toggleOf(page.page);
         on(toggle->OnChange, [this, page = page.page](bool on) { MenuPageEvent(on, page); });
-        lockFeature(toggle, page.lock);
+        LockFeature(toggle, page.lock);
     }
 }
 
 // What stands beside the lists: one hero, or one trick.
-void UIForm_TeamConfig::Initial_Details() {
+void UIForm_TeamConfig::initial_Details() {
     uiMenu_RoleInfo_ = panel<UIMenu_Troop_RoleInfo>(RolePage);
     on(uiMenu_RoleInfo_->OnUpgradeLevel, &UIForm_TeamConfig::OnUpgradeLevel);
     on(uiMenu_RoleInfo_->OnUpgradeStar, &UIForm_TeamConfig::OnUpgradeStar);
@@ -58,27 +58,27 @@ void UIForm_TeamConfig::Initial_Details() {
     on(uiMenu_SkillInfo_->OnUpgradeSkill, &UIForm_TeamConfig::OnUpgradeSkill);
 }
 
-void UIForm_TeamConfig::Initial_Team() {
-    uiToolbar_Troop_Down_ = createScreen<UIToolbar_Troop_Down>(object());
-    on(uiToolbar_Troop_Down_->OnTeamChange, &UIForm_TeamConfig::ChangeTeamPage);
+void UIForm_TeamConfig::initial_Team() {
+    uiToolbar_Troop_Down_ = CreateScreen<UIToolbar_Troop_Down>(object());
+    on(uiToolbar_Troop_Down_->OnTeamChange, &UIForm_TeamConfig::changeTeamPage);
     on(uiToolbar_Troop_Down_->OnActivateTeam, &UIForm_TeamConfig::OnActivateTeam);
-    uiToolbar_TeamBench_ = createScreen<UIToolbar_TeamBench>(object());
+    uiToolbar_TeamBench_ = CreateScreen<UIToolbar_TeamBench>(object());
     on(uiToolbar_TeamBench_->OnDataChanged, &UIForm_TeamConfig::OnTeamConfirm);
-    on(uiToolbar_TeamBench_->OnCellSelected, &UIForm_TeamConfig::Focus);
-    on(uiToolbar_TeamBench_->OnFreePlace, &UIForm_TeamConfig::ShowWhoFits);
+    on(uiToolbar_TeamBench_->OnCellSelected, &UIForm_TeamConfig::focus);
+    on(uiToolbar_TeamBench_->OnFreePlace, &UIForm_TeamConfig::showWhoFits);
     uiMenu_RoleView_ = panel<UIMenu_Troop_RoleView>(RolePage);
     uiMenu_RoleView_->OnSelectClick = bind(&*uiMenu_RoleInfo_, &UIMenu_Troop_RoleInfo::SetData);
     uiMenu_SkillView_ = panel<UIMenu_Troop_SkillView>(SkillPage);
     uiMenu_SkillView_->OnSelectClick = bind(&*uiMenu_SkillInfo_, &UIMenu_Troop_SkillInfo::SetData);
-    uiToolbar_Troop_Down_->SetPageIndex(data().PlayerTeams.ActiveTeamOrder());
+    uiToolbar_Troop_Down_->SetPageIndex(Data().PlayerTeams.ActiveTeamOrder());
 }
 
 // The chosen card shows its tower, and the tower shows its details.
-void UIForm_TeamConfig::Initial_Towers() {
+void UIForm_TeamConfig::initial_Towers() {
     uiToolbar_BattleTowerView_ = panel<UITollbar_BattleTowerView>(BattleTowerPage);
     uiToolbar_BattleTowerInfo_ = panel<UIToolbar_BattleTowerInfo>(BattleTowerPage);
     uiToolbar_BattleTowerCardList_ = panel<UIToolbar_BattleTowerCardList>(BattleTowerPage);
-    uiToolbar_SoulStoneUpgrade_ = createScreen<UIToolbar_SoulStoneUpgrade>(RootUI()->parent());
+    uiToolbar_SoulStoneUpgrade_ = CreateScreen<UIToolbar_SoulStoneUpgrade>(RootUI()->parent());
     uiToolbar_SoulStoneUpgrade_->Hide();
     uiToolbar_BattleTowerCardList_->OnChouseTower = bind(&*uiToolbar_BattleTowerView_, &UITollbar_BattleTowerView::UpdateData);
     uiToolbar_BattleTowerView_->OnShowData = bind(&*uiToolbar_BattleTowerInfo_, &UIToolbar_BattleTowerInfo::UpdateData);
@@ -87,7 +87,7 @@ void UIForm_TeamConfig::Initial_Towers() {
     on(uiToolbar_BattleTowerInfo_->OnUpgradeTowerLevel, &UIForm_TeamConfig::OnUpgradeTowerLevel);
     on(uiToolbar_SoulStoneUpgrade_->OnUpgrade, &UIForm_TeamConfig::OnUpgradeSoulStoneLevel);
     on(uiToolbar_BattleTowerCardList_->OnJoinTower, &UIForm_TeamConfig::OnJoinTower);
-    uiToolbar_BattleTowerCardList_->SetData(data().PlayerBattletowers.GetVisualSortedRoles());
+    uiToolbar_BattleTowerCardList_->SetData(Data().PlayerBattletowers.GetVisualSortedRoles());
 }
 
 Ref<Toggle> UIForm_TeamConfig::toggleOf(ENUM_MenuPage page) const { return child(find(page).toggle); }
@@ -95,14 +95,14 @@ Ref<Toggle> UIForm_TeamConfig::toggleOf(ENUM_MenuPage page) const { return child
 // ---- from page to page ----
 
 void UIForm_TeamConfig::ShowDefaultPage(Delegate<void()> callback) {
-    DefaultPage_callback_ = std::move(callback);
+    defaultPage_callback_ = std::move(callback);
     toggleOf(RolePage)->set(true);
 }
 
 void UIForm_TeamConfig::MenuPageEvent(bool on, ENUM_MenuPage page) {
     if (!on || page == activeMenuPage_) return;
     switching_->stop();
-    switching_ = start(SwitchPage(std::exchange(activeMenuPage_, page)));
+    switching_ = start(switchPage(std::exchange(activeMenuPage_, page)));
 }
 
 void UIForm_TeamConfig::Change_Role_Skill() {
@@ -116,7 +116,7 @@ struct Held {
     SilentControls controls;
 };
 
-Routine UIForm_TeamConfig::SwitchPage(ENUM_MenuPage old) {
+Routine UIForm_TeamConfig::switchPage(ENUM_MenuPage old) {
     float time = object()->get<Mono_Animation_Window>()->SpendTime;
     {
         Held held;
@@ -126,21 +126,21 @@ Routine UIForm_TeamConfig::SwitchPage(ENUM_MenuPage old) {
         if (!benchStays) monouiAn_Down_->HideWindow();
         else if (old != None_) uiToolbar_TeamBench_->HideDecks();
         if (old != None_) co_await seconds(time);  // the first page has none to wait for
-        ShowPage(activeMenuPage_);
+        showPage(activeMenuPage_);
         monouiAn_Center_->ShowWindow();
         if (!benchStays) monouiAn_Down_->ShowWindow();
         co_await seconds(time);
     }
-    std::exchange(DefaultPage_callback_, {})();
+    std::exchange(defaultPage_callback_, {})();
 }
 
-void UIForm_TeamConfig::ShowPage(ENUM_MenuPage page) {
+void UIForm_TeamConfig::showPage(ENUM_MenuPage page) {
     obj_Troop_Down_->setOn(page != BattleTowerPage);
     for (auto& panel : panels_) panel.screen->SetVisible(panel.page == page);
     if (page == BattleTowerPage)
         return uiToolbar_BattleTowerCardList_->RefreshAllTower();  // heroes and tricks may have cost what towers need
     uiToolbar_TeamBench_->ShowDecks(page == RolePage ? CardKind::Role : CardKind::Skill);
-    ChangeTeamPage(SelectedTeamIndex_);
+    changeTeamPage(selectedTeamIndex_);
 }
 
 // ---- the team shown ----
@@ -148,8 +148,8 @@ void UIForm_TeamConfig::ShowPage(ENUM_MenuPage page) {
 // Places that nobody has set up yet are empty.
 static FightCardAssemblly storedTeam(int order) {
     FightCardAssemblly record{.Id = -1, .Order = order};
-    for (int place = 0; place < data().Tables.BasicGlobalParams.GetTeamCellCount(); ++place) record.Sets.push_back({place, -1, -1});
-    auto team = data().PlayerTeams.GetAssembly(order - 1);
+    for (int place = 0; place < Data().Tables.BasicGlobalParams.GetTeamCellCount(); ++place) record.Sets.push_back({place, -1, -1});
+    auto team = Data().PlayerTeams.GetAssembly(order - 1);
     if (!team) return record;
     record.Id = team->TeamID;
     for (auto& [place, card] : team->Cards)
@@ -160,78 +160,78 @@ static FightCardAssemblly storedTeam(int order) {
     return record;
 }
 
-void UIForm_TeamConfig::ChangeTeamPage(int order) {
-    SelectedTeamIndex_ = order;
+void UIForm_TeamConfig::changeTeamPage(int order) {
+    selectedTeamIndex_ = order;
     RefreshTeam();
     if (activeMenuPage_ == RolePage && !uiToolbar_TeamBench_->SetDefaultSelect(CardKind::Role)) uiMenu_RoleView_->SelectFocusByUIID(0);
     if (activeMenuPage_ == SkillPage && !uiToolbar_TeamBench_->SetDefaultSelect(CardKind::Skill)) uiMenu_SkillView_->SelectFocusByUIID(0);
 }
 
 void UIForm_TeamConfig::RefreshTeam() {
-    auto& teams = data().PlayerTeams;
+    auto& teams = Data().PlayerTeams;
     uiToolbar_Troop_Down_->SetActiveTeamIndex(teams.ActiveTeamOrder());
-    uiToolbar_TeamBench_->SetData(storedTeam(SelectedTeamIndex_));
-    uiToolbar_Troop_Down_->UpdatePower(Data_PlayerPowerInfo::CalculatePowerValue_Team(teams.GetAssembly(SelectedTeamIndex_ - 1)));
-    RefreshList();
+    uiToolbar_TeamBench_->SetData(storedTeam(selectedTeamIndex_));
+    uiToolbar_Troop_Down_->UpdatePower(Data_PlayerPowerInfo::CalculatePowerValue_Team(teams.GetAssembly(selectedTeamIndex_ - 1)));
+    refreshList();
 }
 
 // Hidden lists are filled when their page opens. Where the filters leave nobody to look at, the page still tells of the last one.
-void UIForm_TeamConfig::RefreshList() {
+void UIForm_TeamConfig::refreshList() {
     if (activeMenuPage_ == RolePage) {
-        uiMenu_RoleView_->SetData(data().PlayerSoldiers.GetVisualSortedRoles(), SelectedTeamIndex_);
+        uiMenu_RoleView_->SetData(Data().PlayerSoldiers.GetVisualSortedRoles(), selectedTeamIndex_);
         if (uiMenu_RoleView_->IsEmpty()) uiMenu_RoleInfo_->Refresh();
     }
-    if (activeMenuPage_ == SkillPage) uiMenu_SkillView_->SetData(data().PlayerSkills.GetCommonSkills(true), SelectedTeamIndex_);
+    if (activeMenuPage_ == SkillPage) uiMenu_SkillView_->SetData(Data().PlayerSkills.GetCommonSkills(true), selectedTeamIndex_);
 }
 
-void UIForm_TeamConfig::Focus(const DataUI_TeamCard& card) {
+void UIForm_TeamConfig::focus(const DataUI_TeamCard& card) {
     if (card.Kind == CardKind::Role) uiMenu_RoleView_->SelectFocusByID(card.ID);
     else uiMenu_SkillView_->SelectFocusByID(card.ID);
 }
 
 // So that one sees what to drag.
-void UIForm_TeamConfig::ShowWhoFits(CardKind kind) {
+void UIForm_TeamConfig::showWhoFits(CardKind kind) {
     if (kind == CardKind::Role) uiMenu_RoleView_->ShineFree();
     else uiMenu_SkillView_->ShineFree();
 }
 
 // ---- what has come true ----
 
-void UIForm_TeamConfig::RefreshAll() {
+void UIForm_TeamConfig::refreshAll() {
     uiMenu_CommonTop_->RefreshResourcesCount();
     RefreshTeam();
 }
 
 // Whoever has become better may stand elsewhere in the list, or be filtered out.
-void UIForm_TeamConfig::RefreshRole() {
-    auto role = presentOf(uiMenu_RoleInfo_->Data());
-    RefreshAll();
+void UIForm_TeamConfig::refreshRole() {
+    auto role = CurrentSelfOf(uiMenu_RoleInfo_->Data());
+    refreshAll();
     if (role && !uiMenu_RoleView_->SelectFocusByID(role->ID)) uiMenu_RoleInfo_->SetData(role);
 }
 
 void UIForm_TeamConfig::UpgradeRoleLevelSucess() {
-    RefreshRole();
+    refreshRole();
     uiMenu_RoleInfo_->PlayUpgradeLevelEffect();
 }
 
 void UIForm_TeamConfig::UpgradeRoleStarSucess() {
-    RefreshRole();
+    refreshRole();
     uiMenu_RoleInfo_->PlayUpgradeStarEffect();
 }
 
 void UIForm_TeamConfig::UpgradeRoleTalentSucess() {
-    RefreshRole();
+    refreshRole();
     uiMenu_RoleInfo_->PlayUpgradeTalentEffect();
 }
 
 void UIForm_TeamConfig::UpgradeSkillSucess() {
-    RefreshAll();
+    refreshAll();
     uiMenu_SkillInfo_->PlayUpgradeEffect();
 }
 
 void UIForm_TeamConfig::RefreshAllTower() {
-    playInterface("unlock");
-    RefreshAll();
+    PlayInterface("unlock");
+    refreshAll();
     uiToolbar_BattleTowerCardList_->RefreshAllTower();
     uiToolbar_SoulStoneUpgrade_->Refresh();
 }

@@ -43,26 +43,26 @@ public:
 
 private:
     template <class T> Ref<T> panel(ENUM_MenuPage page) {
-        auto made = createScreen<T>(monoui_Center_);
+        auto made = CreateScreen<T>(monoui_Center_);
         panels_.push_back({page, made});
         made->Hide();
         return made;
     }
-    void Initial_Pages();
-    void Initial_Details();
-    void Initial_Team();
-    void Initial_Towers();
+    void initial_Pages();
+    void initial_Details();
+    void initial_Team();
+    void initial_Towers();
 
     Ref<Toggle> toggleOf(ENUM_MenuPage page) const;
-    Routine SwitchPage(ENUM_MenuPage old);
-    void ShowPage(ENUM_MenuPage page);
+    Routine switchPage(ENUM_MenuPage old);
+    void showPage(ENUM_MenuPage page);
 
-    void ChangeTeamPage(int order);
-    void RefreshList();
-    void Focus(const DataUI_TeamCard& card);
-    void ShowWhoFits(CardKind kind);
-    void RefreshAll();
-    void RefreshRole();
+    void changeTeamPage(int order);
+    void refreshList();
+    void focus(const DataUI_TeamCard& card);
+    void showWhoFits(CardKind kind);
+    void refreshAll();
+    void refreshRole();
 
     struct Panel {
         ENUM_MenuPage page;
@@ -71,9 +71,9 @@ private:
     std::vector<Panel> panels_;
     Ref<AnimationStateController> camera_ = stage().findInScene("3DScene")->get<AnimationStateController>();
     ENUM_MenuPage activeMenuPage_ = ENUM_MenuPage::None_;
-    int SelectedTeamIndex_ = 0;  // its order
+    int selectedTeamIndex_ = 0;  // its order
     Ref<Running> switching_;
-    Delegate<void()> DefaultPage_callback_;
+    Delegate<void()> defaultPage_callback_;
 
     Ref<Object> monoui_Center_ = child("monoui_Center"), obj_Troop_Down_ = child("obj_Troop_Down");
     Ref<Mono_Animation_Window> monouiAn_Center_ = child("monoui_Center"), monouiAn_Down_ = child("monoui_Down");

@@ -11,17 +11,17 @@
 
 namespace pelagor {
 
-Routine MonoUI_TroopCfgHandler::IE_SetupData() {
+Routine MonoUI_TroopCfgHandler::ie_SetupData() {
     co_await nextFrame();
     LoadingProgress = 0.7f;
-    ShowSoldierTeamConfigForm();
+    showSoldierTeamConfigForm();
     co_await nextFrame();  // the form and its first page would make one frame long
     form_->ShowDefaultPage(bind(this, &MonoUI_TroopCfgHandler::InitialEnd));
 }
 
-void MonoUI_TroopCfgHandler::ShowSoldierTeamConfigForm() {
+void MonoUI_TroopCfgHandler::showSoldierTeamConfigForm() {
     using Form = UIForm_TeamConfig;
-    form_ = createScreen<Form>(object());
+    form_ = CreateScreen<Form>(object());
     auto sends = [this](auto& event, auto& request, void (Form::*success)()) {
         on(event, [this, &request, success](int id) { send(request, bind(form_.get(), success), id); });
     };
@@ -31,12 +31,12 @@ void MonoUI_TroopCfgHandler::ShowSoldierTeamConfigForm() {
     sends(form_->OnUpgradeTowerLevel, OnUpgradeTowerLevel, &Form::RefreshAllTower);
     sends(form_->OnUpgradeSoulStoneLevel, OnUpgradeSoulStoneLevel, &Form::RefreshAllTower);
     sends(form_->OnJoinTower, OnJoinTower, &Form::RefreshAllTower);
-    on(form_->OnTeamConfirm, &MonoUI_TroopCfgHandler::OnTeamConfirmEvent);
-    on(form_->OnActivateTeam, &MonoUI_TroopCfgHandler::OnActivateTeamEvent);
-    on(form_->OnUpgradeLevel, &MonoUI_TroopCfgHandler::OnUpgradeLevelEvent);
+    on(form_->OnTeamConfirm, &MonoUI_TroopCfgHandler::onTeamConfirmEvent);
+    on(form_->OnActivateTeam, &MonoUI_TroopCfgHandler::onActivateTeamEvent);
+    on(form_->OnUpgradeLevel, &MonoUI_TroopCfgHandler::onUpgradeLevelEvent);
 }
 
-void MonoUI_TroopCfgHandler::OnTeamConfirmEvent(const FightCardAssemblly& team) {
+void MonoUI_TroopCfgHandler::onTeamConfirmEvent(const FightCardAssemblly& team) {
     auto stored = [this] {
         form_->RefreshTeam();
         OnTeam();
@@ -44,15 +44,15 @@ void MonoUI_TroopCfgHandler::OnTeamConfirmEvent(const FightCardAssemblly& team) 
     send(OnTeamModifiedConfirm, bind(this, stored), team);
 }
 
-void MonoUI_TroopCfgHandler::OnActivateTeamEvent(int order) {
-    if (isManned(order)) send(OnActivateTeam, bind(form_.get(), &UIForm_TeamConfig::RefreshTeam), order);
+void MonoUI_TroopCfgHandler::onActivateTeamEvent(int order) {
+    if (IsManned(order)) send(OnActivateTeam, bind(form_.get(), &UIForm_TeamConfig::RefreshTeam), order);
     else UIWin_DialogSystem::Dialog_Center(Message::TeamIsEmpty);
 }
 
 // It lies in several stacks: the first ones are used up first.
-void MonoUI_TroopCfgHandler::OnUpgradeLevelEvent(int roleID, int itemCount) {
+void MonoUI_TroopCfgHandler::onUpgradeLevelEvent(int roleID, int itemCount) {
     std::vector<UsePropertyQtyVo> used;
-    for (auto& stack : data().PlayerBackpack.GetGoodsByCode(ExpItemCode)) {
+    for (auto& stack : Data().PlayerBackpack.GetGoodsByCode(ExpItemCode)) {
         int count = std::min(stack->Amount(), itemCount);
         if (count > 0) used.push_back({stack->ID, count});
         itemCount -= count;

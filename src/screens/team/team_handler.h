@@ -17,15 +17,15 @@ public:
     Event<int, Callback<>> OnTalentUpgrade, OnSkillUpgrade, OnUpgradeTowerLevel, OnUpgradeSoulStoneLevel, OnJoinTower;
 
     static void RegisterParts();
-    void SetupData(TroopCfgGameInfo&) { start(IE_SetupData()); }
+    void SetupData(TroopCfgGameInfo&) { start(ie_SetupData()); }
 
 private:
     template <class Request, class... Asked> void send(const Request& request, Delegate<void()> success, const Asked&... asked);
-    Routine IE_SetupData();
-    void ShowSoldierTeamConfigForm();
-    void OnTeamConfirmEvent(const FightCardAssemblly& team);
-    void OnActivateTeamEvent(int order);
-    void OnUpgradeLevelEvent(int roleID, int itemCount);
+    Routine ie_SetupData();
+    void showSoldierTeamConfigForm();
+    void onTeamConfirmEvent(const FightCardAssemblly& team);
+    void onActivateTeamEvent(int order);
+    void onUpgradeLevelEvent(int roleID, int itemCount);
 };
 
 }  // namespace pelagor

@@ -9,26 +9,26 @@ namespace pelagor {
 
 void UIToolbar_Troop_Down::Initial() {
     object()->add<PressStop>();  // so that it is hit between its buttons, too
-    onClick("btn_Fight", &UIToolbar_Troop_Down::OnActivateTeamClickEvent);
+    onClick("btn_Fight", &UIToolbar_Troop_Down::onActivateTeamClickEvent);
     for (int order = 1; order <= Teams; ++order) {
         img_IsFights[order] = child("img_IsFight_" + std::to_string(order));
         toggle_Teams[order] = child("toggle_Team_" + std::to_string(order));
-        toggle_Teams[order]->OnChange += bind(this, &UIToolbar_Troop_Down::OnChangeTeamEvent, order);
+        toggle_Teams[order]->OnChange += bind(this, &UIToolbar_Troop_Down::onChangeTeamEvent, order);
     }
 }
 
-void UIToolbar_Troop_Down::OnChangeTeamEvent(const int& order, bool on) {
+void UIToolbar_Troop_Down::onChangeTeamEvent(const int& order, bool on) {
     if (!on) return;
-    PageIndex_ = order;
+    pageIndex_ = order;
     OnTeamChange(order);
-    ShowTeamParams();
+    showTeamParams();
 }
 
-void UIToolbar_Troop_Down::OnActivateTeamClickEvent() { if (PageIndex_ != ActiveTeamIndex_) OnActivateTeam(PageIndex_); }
+void UIToolbar_Troop_Down::onActivateTeamClickEvent() { if (pageIndex_ != activeTeamIndex_) OnActivateTeam(pageIndex_); }
 
 void UIToolbar_Troop_Down::SetActiveTeamIndex(int order) {
-    ActiveTeamIndex_ = order;
-    ShowTeamParams();
+    activeTeamIndex_ = order;
+    showTeamParams();
 }
 
 // Also a team whose tab is on already is shown anew.
@@ -39,13 +39,13 @@ void UIToolbar_Troop_Down::SetPageIndex(int order) {
     toggle_Teams[order]->set(true);
 }
 
-void UIToolbar_Troop_Down::ShowTeamParams() {
-    for (int order = 1; order <= Teams; ++order) img_IsFights[order]->setOn(order == ActiveTeamIndex_);
-    bool isFighting = PageIndex_ == ActiveTeamIndex_;
+void UIToolbar_Troop_Down::showTeamParams() {
+    for (int order = 1; order <= Teams; ++order) img_IsFights[order]->setOn(order == activeTeamIndex_);
+    bool isFighting = pageIndex_ == activeTeamIndex_;
     btn_Fight->object()->get<Image>()->sprite = isFighting ? "03_btn_FightTroopLockbg" : "03_btn_EnableTroopDown";
     btn_Fight->interactable = !isFighting;
     auto message = isFighting ? Message::ReadyToSail : Message::TakeThisTeam;
-    if (isFighting && !isManned(PageIndex_)) message = Message::NobodyAboard;
+    if (isFighting && !IsManned(pageIndex_)) message = Message::NobodyAboard;
     txt_Fight->text = PGGameMessage::GetMessage(message);
 }
 

@@ -14,17 +14,17 @@ public:
     Event<int> OnActivateTeam;  // which is to sail from now on
 
     void Initial() override;
-    int PageIndex() const { return PageIndex_; }
+    int PageIndex() const { return pageIndex_; }
     void SetPageIndex(int order);
     void SetActiveTeamIndex(int order);
-    void UpdatePower(int power) { txt_Power->SetNumber_Animation(power, PageIndex_); }
+    void UpdatePower(int power) { txt_Power->SetNumber_Animation(power, pageIndex_); }
 
 private:
-    void OnChangeTeamEvent(const int& order, bool on);
-    void OnActivateTeamClickEvent();
-    void ShowTeamParams();
+    void onChangeTeamEvent(const int& order, bool on);
+    void onActivateTeamClickEvent();
+    void showTeamParams();
 
-    int PageIndex_ = 1, ActiveTeamIndex_ = 0;
+    int pageIndex_ = 1, activeTeamIndex_ = 0;
     Ref<MonoUI_TxtNumber> txt_Power = child("txt_Power");
     Ref<Button> btn_Fight = child("btn_Fight");
     Ref<Text> txt_Fight = child("txt_Fight");

@@ -13,52 +13,52 @@
 
 namespace pelagor {
 
-std::string iconOf(int code) {
+std::string IconOf(int code) {
     auto item = DataUI_GoodsItemAmount_Generater::BuildItem({.Code = code});
     return item ? item->MainIcon : "";
 }
 
 template <class IsIt> static std::vector<int> teamsWhere(IsIt isIt) {
     std::vector<int> orders;
-    for (auto& team : data().PlayerTeams.GetAssemblies())
+    for (auto& team : Data().PlayerTeams.GetAssemblies())
         for (auto& card : team->GetFightCardList())
             if (isIt(card)) orders.push_back(team->Order);
     return orders;
 }
 
-std::vector<int> teamsWith(const Data_Role& role) {
+std::vector<int> TeamsWith(const Data_Role& role) {
     return teamsWhere([&](auto& card) { return card.IsValidRoleCard() && card.AppliedRoleID() == role.ID; });
 }
 
-std::vector<int> teamsWith(const Data_Skill& skill) {
+std::vector<int> TeamsWith(const Data_Skill& skill) {
     return teamsWhere([&](auto& card) { return card.AppliedCommonSkill() && card.AppliedCommonSkill()->ID == skill.ID; });
 }
 
-bool isManned(int order) {
-    auto team = data().PlayerTeams.GetAssembly(order - 1);
+bool IsManned(int order) {
+    auto team = Data().PlayerTeams.GetAssembly(order - 1);
     return team && std::ranges::any_of(team->GetFightCardList(), &Data_FightCard::IsValidRoleCard);
 }
 
 // ---- levels ----
 
-int maxExperience(const Data_Role& role, int level) {
-    auto need = data().Tables.BasicSoldierUpgradeNeeds.GetNeedAttr(role.Code(), level);
+int MaxExperience(const Data_Role& role, int level) {
+    auto need = Data().Tables.BasicSoldierUpgradeNeeds.GetNeedAttr(role.Code(), level);
     return need ? need->NeedExpPoint : 0;
 }
 
 // ---- stars ----
 
-std::map<int, int> visualsOf(const Data_Role& role) {
-    auto& visuals = data().Tables.BasicRoleVisualUpgradeNeeds;
+std::map<int, int> VisualsOf(const Data_Role& role) {
+    auto& visuals = Data().Tables.BasicRoleVisualUpgradeNeeds;
     std::map<int, int> codes;
     for (int code : visuals.GetVisualChain(role.Code())) codes[visuals.GetVisualNeed(code)->Phase] = code;
     return codes;
 }
 
-RoleRef presentOf(const RoleRef& role) {
-    if (!role || role->ID <= 0 || data().PlayerSoldiers.GetRole(role->ID)) return role;
-    for (auto& [star, code] : visualsOf(*role))
-        if (auto risen = data().PlayerSoldiers.GetByCode(code)) return risen;
+RoleRef CurrentSelfOf(const RoleRef& role) {
+    if (!role || role->ID <= 0 || Data().PlayerSoldiers.GetRole(role->ID)) return role;
+    for (auto& [star, code] : VisualsOf(*role))
+        if (auto risen = Data().PlayerSoldiers.GetByCode(code)) return risen;
     return role;
 }
 
@@ -66,7 +66,7 @@ RoleRef presentOf(const RoleRef& role) {
 
 // The skills that codes name, by the star that each comes with. Those without a picture are left out.
 template <class Entry> static std::vector<Entry> byStar(const std::vector<CodeValuePair>& codes) {
-    auto& tables = data().Tables;
+    auto& tables = Data().Tables;
     std::vector<Entry> entries;
     for (auto& [code, star] : codes) {
         auto skill = tables.BasicSkills.GetSkill(code);
@@ -76,28 +76,28 @@ template <class Entry> static std::vector<Entry> byStar(const std::vector<CodeVa
     return entries;
 }
 
-std::vector<TroopAttack> attacksOf(const Data_Role& role) {
+std::vector<TroopAttack> AttacksOf(const Data_Role& role) {
     auto attacks = byStar<TroopAttack>(role.AttackMotionBindSkillCodeList);
     for (auto& attack : attacks) attack.IsLocked = role.Phase() < attack.Star;
     return attacks;
 }
 
-std::string skillDescription(int code, int level) {
-    auto skill = data().Tables.BasicSkills.GetSkill(code);
+std::string SkillDescription(int code, int level) {
+    auto skill = Data().Tables.BasicSkills.GetSkill(code);
     if (!skill) return "";
     SkillLevelRecord record(skill);
     record.ApplyLevel(level);
     return record.UIDesc();
 }
 
-std::vector<TroopTalent> talentsOf(const Data_Role& role) {
+std::vector<TroopTalent> TalentsOf(const Data_Role& role) {
     auto talents = byStar<TroopTalent>(role.AvailableBindSkillCodeList);
     for (auto& talent : talents) {
         for (int id : role.BindedSkillIDList)
-            if (auto own = data().PlayerSkills.GetSkill(id); own && own->Code() == talent.Skill->Code()) talent.Skill = own;
+            if (auto own = Data().PlayerSkills.GetSkill(id); own && own->Code() == talent.Skill->Code()) talent.Skill = own;
         if (auto need = nextNeed(*talent.Skill)) talent.UpgradeLimitedStar = need->LimitedOwnerPhase;
         talent.OwnerStar = role.Phase();
-        talent.CanUpgrade = canUpgrade(*talent.Skill);
+        talent.CanUpgrade = CanUpgrade(*talent.Skill);
     }
     return talents;
 }

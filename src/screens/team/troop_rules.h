@@ -15,29 +15,29 @@ namespace pelagor {
 using RoleRef = std::shared_ptr<Data_Role>;    // the player's, or as the tables describe one that isn't owned: its ID is below 1
 using SkillRef = std::shared_ptr<Data_Skill>;  // likewise
 
-std::string iconOf(int code);                         // of a hero, a skill or a tower
+std::string IconOf(int code);                         // of a hero, a skill or a tower
 
-std::vector<int> teamsWith(const Data_Role& role);    // their orders, once for each card
-std::vector<int> teamsWith(const Data_Skill& skill);
+std::vector<int> TeamsWith(const Data_Role& role);    // their orders, once for each card
+std::vector<int> TeamsWith(const Data_Skill& skill);
 
-bool isManned(int order);                             // somebody is in that team
+bool IsManned(int order);                             // somebody is in that team
 
 // ---- heroes ----
 
-int maxExperience(const Data_Role& role, int level);
-std::map<int, int> visualsOf(const Data_Role& role);  // the codes of all that it can become, by star
-RoleRef presentOf(const RoleRef& role);               // who has risen to the next star is another one since
+int MaxExperience(const Data_Role& role, int level);
+std::map<int, int> VisualsOf(const Data_Role& role);  // the codes of all that it can become, by star
+RoleRef CurrentSelfOf(const RoleRef& role);               // who has risen to the next star is another one since
 
 struct TroopAttack {
     SkillRef Skill;
     int Star = 0;                                     // that unlocks it
     bool IsLocked = true;
 };
-std::vector<TroopAttack> attacksOf(const Data_Role& role);  // the earliest first
+std::vector<TroopAttack> AttacksOf(const Data_Role& role);  // the earliest first
 
 // ---- tricks and talents ----
 
-std::string skillDescription(int code, int level);
+std::string SkillDescription(int code, int level);
 
 struct TroopTalent {
     SkillRef Skill;
@@ -46,6 +46,6 @@ struct TroopTalent {
     int OwnerStar = 0;                                // that its hero has
     bool CanUpgrade = false;
 };
-std::vector<TroopTalent> talentsOf(const Data_Role& role);  // the earliest first
+std::vector<TroopTalent> TalentsOf(const Data_Role& role);  // the earliest first
 
 }  // namespace pelagor

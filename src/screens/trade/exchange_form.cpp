@@ -31,7 +31,7 @@ void MonoUI_Exchange_Item::SetData(std::shared_ptr<DataUI_ExchangeItem> data) {
 
 void MonoUI_Exchange_Item::SetStatus() {
     using enum DataUI_ExchangeItem::Enum_Status;
-    auto status = Data->Status();
+    auto status = data_->Status();
     bool isThere = status != Changed;
     ui_RewardItem->SetVisible(isThere);
     txt_RewardAmount->object()->setOn(isThere);
@@ -57,43 +57,43 @@ void MonoUI_Exchange_Item::PlayAnimation() {
 
 OfferPage::Entries UIForm_Exchange::GetMenus() const {
     Entries menus;
-    for (int kind : data().Tables.BasicExchanges.GetExchangeTypeList()) menus.push_back(entry(kind, Message::ExchangeMenus));
+    for (int kind : Data().Tables.BasicExchanges.GetExchangeTypeList()) menus.push_back(entry(kind, Message::ExchangeMenus));
     return menus;
 }
 
 OfferPage::Entries UIForm_Exchange::GetMarks(int menuID) const {
     Entries marks;
-    for (auto& [tab, offers] : data().Tables.BasicExchanges.GetExchangeListsByType(menuID))
+    for (auto& [tab, offers] : Data().Tables.BasicExchanges.GetExchangeListsByType(menuID))
         marks.push_back(entry(tab, Message::ExchangeMarks));
     return marks;
 }
 
 int UIForm_Exchange::LoadOffers(int menuID, int markID) {
-    Datas.clear();
-    for (auto& offer : data().Tables.BasicExchanges.GetExchangeList(menuID, markID)) {
+    datas_.clear();
+    for (auto& offer : Data().Tables.BasicExchanges.GetExchangeList(menuID, markID)) {
         if (!offer->Opened()) continue;
-        auto& item = *Datas.emplace_back(std::make_shared<DataUI_ExchangeItem>(*offer));
+        auto& item = *datas_.emplace_back(std::make_shared<DataUI_ExchangeItem>(*offer));
         item.LimitedPurchase_Desc = offer->UIPurchaseDesc();
         item.LimitedPurchase_Count = offer->PurchaseCountLimit();
-        if (auto record = data().PlayerExchanges.GetByCode(item.Code)) item.LimitedPurchase_ServerCount = record->PurchasedCount();
+        if (auto record = Data().PlayerExchanges.GetByCode(item.Code)) item.LimitedPurchase_ServerCount = record->PurchasedCount();
     }
-    return int(Datas.size());
+    return int(datas_.size());
 }
 
 void UIForm_Exchange::ShowOffer(Object* object, int index) {
-    auto cell = cellOver<MonoUI_Exchange_Item>(object);
-    cell->OnExchange = bind(this, &UIForm_Exchange::OnExchangeEvent);
-    cell->SetData(Datas[std::size_t(index)]);
+    auto cell = CellOver<MonoUI_Exchange_Item>(object);
+    cell->OnExchange = bind(this, &UIForm_Exchange::onExchangeEvent);
+    cell->SetData(datas_[std::size_t(index)]);
 }
 
-void UIForm_Exchange::OnExchangeEvent(Ref<MonoUI_Exchange_Item> cell) {
-    ExchangeingCell = cell;
+void UIForm_Exchange::onExchangeEvent(Ref<MonoUI_Exchange_Item> cell) {
+    exchangeingCell_ = cell;
     OnExchange(cell->Offer());
 }
 
 void UIForm_Exchange::ExchangeAnimation() {
     Refresh();
-    if (ExchangeingCell) ExchangeingCell->PlayAnimation();
+    if (exchangeingCell_) exchangeingCell_->PlayAnimation();
 }
 
 }  // namespace pelagor

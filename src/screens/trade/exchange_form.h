@@ -12,7 +12,7 @@ public:
 
     void Initial() override;
     void SetData(std::shared_ptr<DataUI_ExchangeItem> data);
-    const DataUI_ExchangeItem& Offer() const { return *Data; }
+    const DataUI_ExchangeItem& Offer() const { return *data_; }
     void PlayAnimation();  // of a swap that was made
 
 private:
@@ -40,10 +40,10 @@ private:
     Entries GetMarks(int menuID) const override;
     int LoadOffers(int menuID, int markID) override;
     void ShowOffer(Object* cell, int index) override;
-    void OnExchangeEvent(Ref<MonoUI_Exchange_Item> cell);
+    void onExchangeEvent(Ref<MonoUI_Exchange_Item> cell);
 
-    std::vector<std::shared_ptr<DataUI_ExchangeItem>> Datas;
-    Ref<MonoUI_Exchange_Item> ExchangeingCell;
+    std::vector<std::shared_ptr<DataUI_ExchangeItem>> datas_;
+    Ref<MonoUI_Exchange_Item> exchangeingCell_;
 };
 
 }  // namespace pelagor

@@ -9,15 +9,15 @@
 namespace pelagor {
 
 void MonoUI_ExchangeHandler::SetupData(ExchangeGameInfo&) {
-    form_ = createScreen<UIForm_Exchange>(object());
-    on(form_->OnExchange, &MonoUI_ExchangeHandler::OnExchangeEvent);
+    form_ = CreateScreen<UIForm_Exchange>(object());
+    on(form_->OnExchange, &MonoUI_ExchangeHandler::onExchangeEvent);
     InitialEnd();
 }
 
-void MonoUI_ExchangeHandler::OnExchangeEvent(const DataUI_ExchangeItem& item) {
+void MonoUI_ExchangeHandler::onExchangeEvent(const DataUI_ExchangeItem& item) {
     if (!item.FindsRoom()) return UIWin_DialogSystem::Dialog_Center(Message::NoRoomForPurchase);
     auto swapped = [this](const GainedThings& gains) {
-        playInterface("swap");
+        PlayInterface("swap");
         UIWin_ReceiveReward::Instance()->ShowReceiveReward(gains);
         form_->ExchangeAnimation();
     };

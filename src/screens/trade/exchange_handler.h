@@ -15,7 +15,7 @@ public:
     void SetupData(ExchangeGameInfo&);
 
 private:
-    void OnExchangeEvent(const DataUI_ExchangeItem& item);
+    void onExchangeEvent(const DataUI_ExchangeItem& item);
 
     Ref<UIForm_Exchange> form_;
 };

@@ -16,13 +16,13 @@ public:
     void Initial() override;
     void ChangeMenuMark(int menuID, int markID);
     void Refresh();  // after a deal: the list stays where it is
-    Ref<Object> GetMenuObject(int menuID) const { return Menu_->ToggleOf(menuID); }
+    Ref<Object> GetMenuObject(int menuID) const { return menu_->ToggleOf(menuID); }
 
 protected:
     struct Names {
         std::string_view Menu, Mark, List;
     };
-    explicit OfferPage(Names names) : Names_(names) {}
+    explicit OfferPage(Names names) : names_(names) {}
 
     virtual Entries GetMenus() const = 0;
     virtual Entries GetMarks(int menuID) const = 0;
@@ -34,12 +34,12 @@ protected:
 
 private:
     Ref<ToggleStrip> strip(std::string_view name, void (OfferPage::*select)(int));
-    void OnMenuEvent(int menuID) { Mark_->SetData(GetMarks(menuID)); }
-    void OnMarkEvent(int markID);
+    void onMenuEvent(int menuID) { mark_->SetData(GetMarks(menuID)); }
+    void onMarkEvent(int markID);
 
-    Names Names_;
-    Ref<ToggleStrip> Menu_, Mark_;
-    Ref<RecyclingList> List_;
+    Names names_;
+    Ref<ToggleStrip> menu_, mark_;
+    Ref<RecyclingList> list_;
 };
 
 }  // namespace pelagor

@@ -19,35 +19,35 @@ static void showPriceUnit(const Ref<Image>& icon, const DataUI_StoreGoods& goods
 // ---- in the list ----
 
 void MonoUI_StoreGoods::Initial() {
-    on(object()->get<Button>()->OnClick, [this] { OnClick(*Data); });
+    on(object()->get<Button>()->OnClick, [this] { OnClick(*data_); });
 }
 
 void MonoUI_StoreGoods::SetData(std::shared_ptr<const DataUI_StoreGoods> data) {
-    Data = std::move(data);
-    txt_Name->text = Data->SourceData->Name();
-    txt_Subtitle->text = Data->Subtitle();
-    txt_Amount->text = "x" + groupedText(Data->Item.Amount);
-    txt_Price->text = groupedText(Data->Cost(1));
-    img_Icon->sprite = Data->Item.MainIcon;
-    showPriceUnit(img_CoinUnitIcon, *Data);
-    img_FirstStored->setOn(Data->PurchaseType() == DataUI_StoreGoods::FirstStored);
-    object()->get<FocusMain>()->SetIsFocus(!Data->IsSoldOut());
-    object()->get<Button>()->interactable = !Data->IsSoldOut();
+    data_ = std::move(data);
+    txt_Name->text = data_->SourceData->Name();
+    txt_Subtitle->text = data_->Subtitle();
+    txt_Amount->text = "x" + groupedText(data_->Item.Amount);
+    txt_Price->text = groupedText(data_->Cost(1));
+    img_Icon->sprite = data_->Item.MainIcon;
+    showPriceUnit(img_CoinUnitIcon, *data_);
+    img_FirstStored->setOn(data_->PurchaseType() == DataUI_StoreGoods::FirstStored);
+    object()->get<FocusMain>()->SetIsFocus(!data_->IsSoldOut());
+    object()->get<Button>()->interactable = !data_->IsSoldOut();
 }
 
 // ---- in the window ----
 
 void UIToolbar_Store_GoodsView::Initial() {
     ClosesOnPress();
-    onClick("btn_Buy", &UIToolbar_Store_GoodsView::OnBuyEvent);
-    toolbar_ChouseQuantity = screenOver<UIToolbar_ChouseQuantity>(child("uiToolbar_ChouseQuantity").object);
+    onClick("btn_Buy", &UIToolbar_Store_GoodsView::onBuyEvent);
+    toolbar_ChouseQuantity = ScreenOver<UIToolbar_ChouseQuantity>(child("uiToolbar_ChouseQuantity").object);
     toolbar_ChouseQuantity->Initial_Computer(child("uiToolbar_Computer_Position").object);
     toolbar_ChouseQuantity->MinQuantity = 1;
-    on(toolbar_ChouseQuantity->OnQuantityChanged, &UIToolbar_Store_GoodsView::ChangePrice);
+    on(toolbar_ChouseQuantity->OnQuantityChanged, &UIToolbar_Store_GoodsView::changePrice);
 }
 
 void UIToolbar_Store_GoodsView::SetData(const DataUI_StoreGoods& goods) {
-    Data = goods;
+    data_ = goods;
     txt_Name->text = goods.SourceData->Name();
     txt_Amount->text = "x" + groupedText(goods.Item.Amount);
     txt_OwnQuantity->text = groupedText(goods.Item.PlayerCount());
@@ -58,46 +58,46 @@ void UIToolbar_Store_GoodsView::SetData(const DataUI_StoreGoods& goods) {
     scroll_Description->setPosition({0, 1});
     toolbar_ChouseQuantity->MaxQuantity = goods.MostAtOnce();
     toolbar_ChouseQuantity->SetNowQuantity(1);
-    ChangePrice(1);
+    changePrice(1);
 }
 
-void UIToolbar_Store_GoodsView::ChangePrice(int count) {
-    txt_Price->text = (Data->CanPay(count) ? "" : "<color=#ff0000ff>") + groupedText(Data->Cost(count));
-    showPayable(child("btn_Buy"), Data->CanPay(count));
+void UIToolbar_Store_GoodsView::changePrice(int count) {
+    txt_Price->text = (data_->CanPay(count) ? "" : "<color=#ff0000ff>") + groupedText(data_->Cost(count));
+    ShowPayable(child("btn_Buy"), data_->CanPay(count));
 }
 
-void UIToolbar_Store_GoodsView::OnBuyEvent() {
+void UIToolbar_Store_GoodsView::onBuyEvent() {
     int count = toolbar_ChouseQuantity->NowQuantity();
-    if (Data->CanPay(count)) return OnBuy(*Data, count);
-    bool isForGems = Data->CoinUnit() == ENUM_UIResourcesType::Mall;
+    if (data_->CanPay(count)) return OnBuy(*data_, count);
+    bool isForGems = data_->CoinUnit() == ENUM_UIResourcesType::Mall;
     UIWin_DialogSystem::Dialog_Center(isForGems ? Message::NotEnoughGems : Message::NotEnoughShells);
 }
 
 // ---- all of it ----
 
 void UIForm_Store::Initial() {
-    StoreGoodsView = createScreen<UIToolbar_Store_GoodsView>(object());
-    StoreGoodsView->Hide();
-    on(StoreGoodsView->OnBuy, &UIForm_Store::OnBuy);
+    storeGoodsView_ = CreateScreen<UIToolbar_Store_GoodsView>(object());
+    storeGoodsView_->Hide();
+    on(storeGoodsView_->OnBuy, &UIForm_Store::OnBuy);
     OfferPage::Initial();
-    on(uiMenu_CommonTop_Style2->OnResourcesAdd, &UIForm_Store::OnTopResourcesAddEvent);
+    on(uiMenu_CommonTop_Style2->OnResourcesAdd, &UIForm_Store::onTopResourcesAddEvent);
 }
 
 void UIForm_Store::Refresh() {
-    StoreGoodsView->Hide();
+    storeGoodsView_->Hide();
     OfferPage::Refresh();
 }
 
-void UIForm_Store::OnTopResourcesAddEvent(ENUM_UIResourcesType type) {
-    auto page = storePageOf(type);
+void UIForm_Store::onTopResourcesAddEvent(ENUM_UIResourcesType type) {
+    auto page = StorePageOf(type);
     if (!page) return;
-    StoreGoodsView->Hide();  // it would cover the page
+    storeGoodsView_->Hide();  // it would cover the page
     ChangeMenuMark(page->kind, page->tab);
 }
 
 OfferPage::Entries UIForm_Store::GetMenus() const {
     Entries menus;
-    for (int kind : data().Tables.BasicCommodities.GetCommodityKinds()) {
+    for (int kind : Data().Tables.BasicCommodities.GetCommodityKinds()) {
         menus.push_back(entry(kind, Message::StoreMenus));
         menus.back().Icon = (kind < 10 ? "StoreMenuIcon_0" : "StoreMenuIcon_") + std::to_string(kind);
     }
@@ -106,29 +106,29 @@ OfferPage::Entries UIForm_Store::GetMenus() const {
 
 OfferPage::Entries UIForm_Store::GetMarks(int menuID) const {
     Entries marks;
-    for (auto& [tab, commodities] : data().Tables.BasicCommodities.GetCommodityTabList(menuID))
+    for (auto& [tab, commodities] : Data().Tables.BasicCommodities.GetCommodityTabList(menuID))
         marks.push_back(entry(tab, Message::StoreMarks));
     return marks;
 }
 
 int UIForm_Store::LoadOffers(int menuID, int markID) {
-    Datas.clear();
-    for (auto& commodity : data().Tables.BasicCommodities.GetCommodityList(menuID, markID))
-        if (commodity->Opened()) Datas.push_back(std::make_shared<DataUI_StoreGoods>(commodity));
-    return int(Datas.size());
+    datas_.clear();
+    for (auto& commodity : Data().Tables.BasicCommodities.GetCommodityList(menuID, markID))
+        if (commodity->Opened()) datas_.push_back(std::make_shared<DataUI_StoreGoods>(commodity));
+    return int(datas_.size());
 }
 
 void UIForm_Store::ShowOffer(Object* object, int index) {
-    auto cell = cellOver<MonoUI_StoreGoods>(object);
-    cell->OnClick = bind(this, &UIForm_Store::OnSelectStoreGoodsEvent);
-    cell->SetData(Datas[std::size_t(index)]);
+    auto cell = CellOver<MonoUI_StoreGoods>(object);
+    cell->OnClick = bind(this, &UIForm_Store::onSelectStoreGoodsEvent);
+    cell->SetData(datas_[std::size_t(index)]);
 }
 
 // The shop of the machine asks by itself before it takes money.
-void UIForm_Store::OnSelectStoreGoodsEvent(const DataUI_StoreGoods& goods) {
+void UIForm_Store::onSelectStoreGoodsEvent(const DataUI_StoreGoods& goods) {
     if (goods.IsForMoney()) return OnBuy(goods, 1);
-    StoreGoodsView->SetData(goods);
-    StoreGoodsView->Show();
+    storeGoodsView_->SetData(goods);
+    storeGoodsView_->Show();
 }
 
 }  // namespace pelagor

@@ -14,7 +14,7 @@ public:
     void SetData(std::shared_ptr<const DataUI_StoreGoods> data);
 
 private:
-    std::shared_ptr<const DataUI_StoreGoods> Data;
+    std::shared_ptr<const DataUI_StoreGoods> data_;
     Ref<Text> txt_Name = child("txt_Name"), txt_Subtitle = child("txt_Subtitle"), txt_Amount = child("txt_Amount"),
               txt_Price = child("txt_Price");
     Ref<Image> img_Icon = child("img_Icon"), img_CoinUnitIcon = child("img_CoinUnitIcon");
@@ -30,10 +30,10 @@ public:
     void SetData(const DataUI_StoreGoods& goods);
 
 private:
-    void ChangePrice(int count);
-    void OnBuyEvent();
+    void changePrice(int count);
+    void onBuyEvent();
 
-    std::optional<DataUI_StoreGoods> Data;
+    std::optional<DataUI_StoreGoods> data_;
     Ref<Text> txt_Name = child("txt_Name"), txt_Amount = child("txt_Amount"), txt_OwnQuantity = child("txt_OwnQuantity"),
               txt_Description = child("txt_Description"), txt_DetailDescription = child("txt_DetailDescription"),
               txt_Price = child("txt_Price");
@@ -56,11 +56,11 @@ private:
     Entries GetMarks(int menuID) const override;
     int LoadOffers(int menuID, int markID) override;
     void ShowOffer(Object* cell, int index) override;
-    void OnSelectStoreGoodsEvent(const DataUI_StoreGoods& goods);
-    void OnTopResourcesAddEvent(ENUM_UIResourcesType type);
+    void onSelectStoreGoodsEvent(const DataUI_StoreGoods& goods);
+    void onTopResourcesAddEvent(ENUM_UIResourcesType type);
 
-    std::vector<std::shared_ptr<const DataUI_StoreGoods>> Datas;
-    Ref<UIToolbar_Store_GoodsView> StoreGoodsView;
+    std::vector<std::shared_ptr<const DataUI_StoreGoods>> datas_;
+    Ref<UIToolbar_Store_GoodsView> storeGoodsView_;
 };
 
 }  // namespace pelagor

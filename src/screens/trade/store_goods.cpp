@@ -20,7 +20,7 @@ static std::string contentsOf(const DataUI_LuckyBag& bag) {
     for (auto& item : bag.Items) {
         std::string color(DataUI_GoodsItem_Extention::GetNameColorCode(item.Quality)), count = groupedText(item.MaxAmount);
         text += fill(isDrawn ? "<color={0}>{1}</color>×{2} " : "<color={0}>{1}</color> × {2}", {color, item.Name, count});
-        if (isDrawn) text += "<pos=75%>" + percentText(double(item.Probability) / 1000);
+        if (isDrawn) text += "<pos=75%>" + PercentText(double(item.Probability) / 1000);
         text += "\n";
     }
     return text;
@@ -34,7 +34,7 @@ DataUI_StoreGoods::DataUI_StoreGoods(std::shared_ptr<const Data_Commodity> commo
         Description = Item.Info;
         if (Item.LuckyBagData) DetailDescription = contentsOf(*Item.LuckyBagData);
     }
-    if (auto record = data().PlayerCommodities.GetByCode(SourceData->Code())) {
+    if (auto record = Data().PlayerCommodities.GetByCode(SourceData->Code())) {
         LimitedPurchase_ServerCount = record->PurchasedCount();
         FirstStored_ServerPurchase = record->FirstStored();
     }
@@ -45,7 +45,7 @@ ENUM_UIResourcesType DataUI_StoreGoods::CoinUnit() const {
 }
 
 bool DataUI_StoreGoods::CanPay(int count) const {
-    return missingOf({{SourceData->CurrencyStuffCode(), saturate<int>(Cost(count))}}).empty();
+    return MissingOf({{SourceData->CurrencyStuffCode(), saturate<int>(Cost(count))}}).empty();
 }
 
 DataUI_StoreGoods::Enum_PurchaseType DataUI_StoreGoods::PurchaseType() const {

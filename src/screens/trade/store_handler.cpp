@@ -22,21 +22,21 @@ bool StoreGameInfo::GetIsBindAccount() const {
 
 void MonoUI_StoreHandler::SetupData(StoreGameInfo& info) {
     info_ = &info;
-    form_ = createScreen<UIForm_Store>(object());
-    on(form_->OnBuy, &MonoUI_StoreHandler::OnBuyEvent);
+    form_ = CreateScreen<UIForm_Store>(object());
+    on(form_->OnBuy, &MonoUI_StoreHandler::onBuyEvent);
     if (auto& page = info.Opened.OtherDatas; page.size() == 2) form_->ChangeMenuMark(page[0], page[1]);
     InitialEnd();
 }
 
-void MonoUI_StoreHandler::OnBuyEvent(const DataUI_StoreGoods& goods, int count) {
+void MonoUI_StoreHandler::onBuyEvent(const DataUI_StoreGoods& goods, int count) {
     Things things{{goods.Item.Code, saturate<int>(std::int64_t(goods.Item.Amount) * count)}};
     if (!DataUI_BackpackCapacity_Handler::CheckCapacity(things)) return UIWin_DialogSystem::Dialog_Center(Message::NoRoomForPurchase);
-    if (goods.IsForMoney()) return Purchase(*goods.SourceData);
-    auto bought = [this](const GainedThings& gains) { ShowBought(gains, "pay"); };
+    if (goods.IsForMoney()) return purchase(*goods.SourceData);
+    auto bought = [this](const GainedThings& gains) { showBought(gains, "pay"); };
     UI_DMServerHandler::Ask(this, OnBuy, bought, goods.SourceData->CodeStr(), count);
 }
 
-void MonoUI_StoreHandler::Purchase(const Data_Commodity& commodity) {
+void MonoUI_StoreHandler::purchase(const Data_Commodity& commodity) {
     if (!info_->GetIsBindAccount()) {
         DialogText why(Message::GuestsCannotPayTitle, Message::GuestsCannotPay);
         UIWin_DialogSystem::Dialog_Window(why, UIMenu_DialogWindow::OnKind(), true, {ENUM_DialogButtonType::Confirm});
@@ -44,14 +44,14 @@ void MonoUI_StoreHandler::Purchase(const Data_Commodity& commodity) {
     }
     constexpr int nobodyWaitsYet = 0;  // the player talks to the shop first
     auto paid = [this](DMServerResultStatus status, const GainedThings& gains) {
-        if (UI_DMServerHandler::ConnectAfter(status)) ShowBought(gains, "till");
+        if (UI_DMServerHandler::ConnectAfter(status)) showBought(gains, "till");
     };
     if (UI_DMServerHandler::ConnectBefore(nobodyWaitsYet)) OnPurchase(commodity, bind(this, paid));
 }
 
-void MonoUI_StoreHandler::ShowBought(const GainedThings& gains, std::string_view sound) {
+void MonoUI_StoreHandler::showBought(const GainedThings& gains, std::string_view sound) {
     form_->Refresh();
-    playInterface(sound);
+    PlayInterface(sound);
     UIWin_ReceiveReward::Instance()->ShowReceiveReward(gains);
 }
 

@@ -22,9 +22,9 @@ public:
     Ref<Object> GetMenuObject(int kind) const { return form_->GetMenuObject(kind); }  // for lessons
 
 private:
-    void OnBuyEvent(const DataUI_StoreGoods& goods, int count);
-    void Purchase(const Data_Commodity& commodity);
-    void ShowBought(const GainedThings& gains, std::string_view sound);
+    void onBuyEvent(const DataUI_StoreGoods& goods, int count);
+    void purchase(const Data_Commodity& commodity);
+    void showBought(const GainedThings& gains, std::string_view sound);
 
     const StoreGameInfo* info_ = nullptr;
     Ref<UIForm_Store> form_;

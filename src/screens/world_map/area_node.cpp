@@ -37,32 +37,32 @@ void Mono2D_MapAreaNode::OnPointerClick(PointerData& data) { if (data.button == 
 
 void Mono2D_MapAreaNode::UpdateData(Area data, bool onlyReward) {
     data_ = std::move(data);
-    if (!onlyReward) ShowLook();
+    if (!onlyReward) showLook();
     else if (focus_ == ENUM_AreaFocus::Near) logDebug("只刷新寶箱" + std::to_string(Index()));
-    ShowDetail();
+    showDetail();
 }
 
-void Mono2D_MapAreaNode::ShowLook() {
+void Mono2D_MapAreaNode::showLook() {
     if (data_) txt_AreaNodeName->text = data_->Name;  // others are still to come: the scene has their names
-    ShowTouchable();
+    showTouchable();
     bool isClean = difficulty_ == ENUM_Difficulty::Normal && data_ && data_->Record_Status == ENUM_WorldMap_AreaStatus::Clearance;
     if (!IsUnlocked()) effect_->Initial_Dark();
     else if (isClean) effect_->Initial_Purification();
     else effect_->Initial_Pollution();
-    creature_->play(CreatureAnimation());
+    creature_->play(creatureAnimation());
 }
 
-bool Mono2D_MapAreaNode::HasReward(int line) const {
+bool Mono2D_MapAreaNode::hasReward(int line) const {
     auto found = data_ ? data_->GetLine(line) : nullptr;
     return found && found->RewardReceivedStatus != ENUM_WorldMap_RewardStatus::Unavailable;
 }
 
 // It shrinks with each line that is done, and in the end it is white.
-std::string Mono2D_MapAreaNode::CreatureAnimation() const {
+std::string Mono2D_MapAreaNode::creatureAnimation() const {
     if (difficulty_ == ENUM_Difficulty::Hard) return "Creature_7";
-    if (HasReward(3)) return "Creature_5";
-    if (HasReward(2)) return "Creature_3";
-    if (HasReward(1)) return "Creature_2";
+    if (hasReward(3)) return "Creature_5";
+    if (hasReward(2)) return "Creature_3";
+    if (hasReward(1)) return "Creature_2";
     return IsUnlocked() ? "Creature" : "Creature_6";
 }
 
@@ -76,7 +76,7 @@ Routine Mono2D_MapAreaNode::Play_PurifyArea() {
     creature_->play("Creature_3");
     auto puddles = effect_->start(effect_->Play_PollutionToPurification());
     co_await seconds(1);
-    playNamedBy(Message::PurifiedSound);
+    PlayRecordingNamed(Message::PurifiedSound);
     creature_->play("Creature_4", 1);
     while (creature_->isPlaying()) co_await nextFrame();
     creature_->play("Creature_5");
@@ -85,7 +85,7 @@ Routine Mono2D_MapAreaNode::Play_PurifyArea() {
 
 Routine Mono2D_MapAreaNode::Play_ShowLight() {
     co_await effect_->Play_DarkToPollution();
-    creature_->play(CreatureAnimation());
+    creature_->play(creatureAnimation());
 }
 
 // ---- from far and from near ----
@@ -105,7 +105,7 @@ template <class Mark> void Mono2D_MapAreaNode::Slot<Mark>::giveBack() {
 void Mono2D_MapAreaNode::SetFocus(ENUM_AreaFocus focus) {
     bool isNear = focus == ENUM_AreaFocus::Near;
     focus_ = focus;
-    ShowTouchable();
+    showTouchable();
     auto fill = [isNear](auto& slots, int atFirst) {
         for (auto& [key, slot] : slots) {
             if (isNear) slot.take(atFirst);
@@ -114,11 +114,11 @@ void Mono2D_MapAreaNode::SetFocus(ENUM_AreaFocus focus) {
     };
     fill(stages_, 10);
     fill(rewards_, 3);
-    ShowDetail();
+    showDetail();
     ShowFocus(isNear);
 }
 
-void Mono2D_MapAreaNode::ShowDetail() {
+void Mono2D_MapAreaNode::showDetail() {
     if (!data_ || focus_ != ENUM_AreaFocus::Near) return;
     for (auto& [key, slot] : stages_) {
         slot.mark->OnClick = bind(this, &Mono2D_MapAreaNode::OnStageClick);

@@ -50,11 +50,11 @@ private:
     };
     void created() override;
     void OnPointerClick(PointerData& data) override;
-    void ShowTouchable() const { object()->get<Collider>()->setOn(focus_ == ENUM_AreaFocus::Far && IsUnlocked()); }
-    void ShowLook();
-    void ShowDetail();
-    std::string CreatureAnimation() const;
-    bool HasReward(int line) const;
+    void showTouchable() const { object()->get<Collider>()->setOn(focus_ == ENUM_AreaFocus::Far && IsUnlocked()); }
+    void showLook();
+    void showDetail();
+    std::string creatureAnimation() const;
+    bool hasReward(int line) const;
 
     Area data_;
     ENUM_Difficulty difficulty_{};

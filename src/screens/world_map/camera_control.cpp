@@ -12,7 +12,7 @@ void MonoUI_CameraControl::OnDrag(PointerData& data) {
     bool isBehindWindow = !allAbove<Backdrop>(data.hit.object).empty();
     if (isBehindWindow) return;  // another finger has opened it, and it speaks of what is in view
     differInputPosition_ = differInputPosition_ + data.movement / unitOf(stage().input.screen);
-    if (MapCamera->InputMove(differInputPosition_)) differInputPosition_ = {};
+    if (mapCamera_->InputMove(differInputPosition_)) differInputPosition_ = {};
 }
 
 void MonoUI_CameraControl::OnPointerClick(PointerData& data) {
@@ -21,7 +21,7 @@ void MonoUI_CameraControl::OnPointerClick(PointerData& data) {
     bool isSecond = now < std::exchange(lastClick_, now) + interval;
     if (!isSecond) return;
     lastClick_ = -1;
-    MapCamera->FocusFarArea(MapCamera->FocusID());
+    mapCamera_->FocusFarArea(mapCamera_->FocusID());
 }
 
 }  // namespace pelagor

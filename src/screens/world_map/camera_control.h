@@ -14,7 +14,7 @@ private:
     void OnDrag(PointerData& data) override;
     void OnPointerClick(PointerData& data) override;
 
-    Ref<Mono_MapCamera> MapCamera = child("Camera");
+    Ref<Mono_MapCamera> mapCamera_ = child("Camera");
     Vec2 differInputPosition_;  // that the camera hasn't used yet
     double lastClick_ = -1;
 };

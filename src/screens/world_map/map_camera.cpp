@@ -32,7 +32,7 @@ void Mono_MapCamera::Initial(ENUM_Difficulty difficulty, Ref<Object> obj_AreaNod
 }
 
 void Mono_MapCamera::UpdateData(bool onlyReward) {
-    for (auto& node : nodes_) node->UpdateData(data().PlayerWorldMap.GetArea(node->Index()), onlyReward);
+    for (auto& node : nodes_) node->UpdateData(Data().PlayerWorldMap.GetArea(node->Index()), onlyReward);
 }
 
 Ref<Mono2D_MapAreaNode> Mono_MapCamera::Node(int id) const {
@@ -40,72 +40,72 @@ Ref<Mono2D_MapAreaNode> Mono_MapCamera::Node(int id) const {
     return node == nodes_.end() ? nullptr : *node;
 }
 
-std::string Mono_MapCamera::SaveKey() const { return difficulty_ == ENUM_Difficulty::Hard ? "LastAreaID_Hard" : "LastAreaID_Normal"; }
+std::string Mono_MapCamera::saveKey() const { return difficulty_ == ENUM_Difficulty::Hard ? "LastAreaID_Hard" : "LastAreaID_Normal"; }
 
 // ---- from island to island ----
 
-Mono_MapCamera::View Mono_MapCamera::ViewOf(const Mono2D_MapAreaNode& node, bool isNear) const {
+Mono_MapCamera::View Mono_MapCamera::viewOf(const Mono2D_MapAreaNode& node, bool isNear) const {
     Vec2 center = (node.CenterPosition() - worldPosition(*object()->parent())).xy();
     return isNear ? View{center, node.CameraNearSize} : View{within(center, MinPosition, MaxPosition), FarSize};
 }
 
-ENUM_AreaFocus Mono_MapCamera::FocusOf(const Mono2D_MapAreaNode& node) const {
+ENUM_AreaFocus Mono_MapCamera::focusOf(const Mono2D_MapAreaNode& node) const {
     if (!isFocus_) return ENUM_AreaFocus::Far;
     return node.Index() == focusID_ ? ENUM_AreaFocus::Near : ENUM_AreaFocus::Other;
 }
 
 // The island that is left keeps what stands on it until the camera has gone.
-void Mono_MapCamera::Focus(int id, bool isNear) {
-    EndMove();
+void Mono_MapCamera::focus(int id, bool isNear) {
+    endMove();
     changing_ = isNear == isFocus_ ? nullptr : Node(isNear ? id : focusID_);
     isFocus_ = isNear;
     focusID_ = id;
     for (auto& node : nodes_)
-        if (isNear || node != changing_) node->SetFocus(FocusOf(*node));
+        if (isNear || node != changing_) node->SetFocus(focusOf(*node));
     from_ = current_;
-    target_ = ViewOf(*Node(id), isNear);
+    target_ = viewOf(*Node(id), isNear);
     velocity_ = {};
     time_ = 0;
     isMoving_ = true;
-    if (isNear) PGPlayerPrefs_WithPlayer::Instance().SetInt(SaveKey(), id);
+    if (isNear) PGPlayerPrefs_WithPlayer::Instance().SetInt(saveKey(), id);
     OnFocusID(isNear, id);
-    if (running()) Move(0);
-    else EndMove();
+    if (running()) move(0);
+    else endMove();
 }
 
-void Mono_MapCamera::Move(float part) {
-    Apply({ease(FocusEase, from_.position, target_.position, part), ease(FocusEase, from_.size, target_.size, part)});
+void Mono_MapCamera::move(float part) {
+    apply({ease(FocusEase, from_.position, target_.position, part), ease(FocusEase, from_.size, target_.size, part)});
     if (changing_) changing_->ShowFocus(ease(FocusEase, 0.0f, 1.0f, isFocus_ ? part : 1 - part));
 }
 
 // However a move ends, everything is where it belongs then.
-void Mono_MapCamera::EndMove() {
+void Mono_MapCamera::endMove() {
     if (!std::exchange(isMoving_, false)) return;
-    Apply(target_);
-    if (auto node = std::exchange(changing_, {})) node->SetFocus(FocusOf(*node));
+    apply(target_);
+    if (auto node = std::exchange(changing_, {})) node->SetFocus(focusOf(*node));
 }
 
-void Mono_MapCamera::Apply(const View& view) {
+void Mono_MapCamera::apply(const View& view) {
     current_ = view;
     object()->position = {view.position.x, view.position.y, object()->position.z};
     object()->get<Camera>()->orthographicSize = view.size;
 }
 
 void Mono_MapCamera::disabled() {
-    EndMove();
+    endMove();
     PGPlayerPrefs_WithPlayer::Instance().Save();
 }
 
 void Mono_MapCamera::ShowLastPosition() {
-    int saved = PGPlayerPrefs_WithPlayer::Instance().GetInt(SaveKey(), -1);
+    int saved = PGPlayerPrefs_WithPlayer::Instance().GetInt(saveKey(), -1);
     auto newest = std::ranges::find_if(nodes_.rbegin(), nodes_.rend(), [](auto& node) { return node->IsUnlocked(); });
     if (saved <= 0 && newest != nodes_.rend()) saved = (*newest)->Index();
     FocusNearArea(saved);
-    EndMove();
+    endMove();
 }
 
 // To the next one that is open, and from the last on to the first.
-void Mono_MapCamera::Step(int direction) {
+void Mono_MapCamera::step(int direction) {
     int count = int(nodes_.size()), here = int(std::ranges::find(nodes_, Node(focusID_)) - nodes_.begin());
     for (int i = 1; i < count; ++i) {
         auto& node = nodes_[size_t((here + direction * i + count) % count)];
@@ -119,7 +119,7 @@ bool Mono_MapCamera::InputMove(Vec2 differInputPosition) {
     if (isMoving_) return false;
     if (isFocus_) {
         if (std::abs(differInputPosition.x) <= NearInputChangeDistance) return false;
-        Step(differInputPosition.x > 0 ? -1 : 1);
+        step(differInputPosition.x > 0 ? -1 : 1);
         return true;
     }
     target_.position = within(target_.position - differInputPosition * PointerSensitivity, MinOutPosition, MaxOutPosition);
@@ -132,16 +132,16 @@ void Mono_MapCamera::lateUpdate() {
     constexpr float pause = 0.1f;  // seconds; a slow finger doesn't move in each frame
     float dt = stage().frameTime();
     time_ += dt;
-    if (isMoving_) return time_ < FocusTime ? Move(time_ / FocusTime) : EndMove();
+    if (isMoving_) return time_ < FocusTime ? move(time_ / FocusTime) : endMove();
     if (isFocus_) return;
     bool isSlow = length(velocity_) <= 1 && time_ > pause;
     if (isSlow) target_.position = within(target_.position, MinPosition, MaxPosition);
-    Apply({damped(current_.position, target_.position, velocity_, isSlow ? InputReturnSmoothTime : InputSmoothTime, dt), FarSize});
+    apply({damped(current_.position, target_.position, velocity_, isSlow ? InputReturnSmoothTime : InputSmoothTime, dt), FarSize});
 }
 
 // ---- an island is clean ----
 
-Ref<Mono2D_MapAreaNode> Mono_MapCamera::NewlyOpened() const {
+Ref<Mono2D_MapAreaNode> Mono_MapCamera::newlyOpened() const {
     auto focused = std::ranges::find(nodes_, Node(focusID_));
     if (focused == nodes_.end() || focused + 1 == nodes_.end()) return {};
     auto next = focused[1];
@@ -152,7 +152,7 @@ Ref<Mono2D_MapAreaNode> Mono_MapCamera::NewlyOpened() const {
 
 Routine Mono_MapCamera::Play_PurifyArea() {
     HeldScreen held;
-    auto next = NewlyOpened();
+    auto next = newlyOpened();
     if (next) next->ForceDark();
     if (difficulty_ == ENUM_Difficulty::Normal) co_await Node(focusID_)->Play_PurifyArea();
     if (!next) co_return;

@@ -29,11 +29,11 @@ public:
     void Initial(ENUM_Difficulty difficulty, Ref<Object> obj_AreaNodeList);
     void UpdateData(bool onlyReward);
 
-    void FocusNearArea(int id) { if (IsUnlocked(id)) Focus(id, true); }
-    void FocusFarArea(int id) { if (Node(id)) Focus(id, false); }
+    void FocusNearArea(int id) { if (isUnlocked(id)) focus(id, true); }
+    void FocusFarArea(int id) { if (Node(id)) focus(id, false); }
     void ShowLastPosition();               // at once: where the player was last, or else the newest island
-    void ChangeLastAreaNode() { Step(-1); }
-    void ChangeNextAreaNode() { Step(1); }
+    void ChangeLastAreaNode() { step(-1); }
+    void ChangeNextAreaNode() { step(1); }
     void ReturnFar() { if (IsFocus()) FocusFarArea(FocusID()); }
     bool InputMove(Vec2 differInputPosition);  // in units of the screen; false until the way is long enough for something to happen
 
@@ -55,16 +55,16 @@ private:
     };
     void lateUpdate() override;
     void disabled() override;
-    bool IsUnlocked(int id) const { return Node(id) && Node(id)->IsUnlocked(); }
-    std::string SaveKey() const;
-    View ViewOf(const Mono2D_MapAreaNode& node, bool isNear) const;
-    ENUM_AreaFocus FocusOf(const Mono2D_MapAreaNode& node) const;
-    Ref<Mono2D_MapAreaNode> NewlyOpened() const;
-    void Focus(int id, bool isNear);
-    void Step(int direction);
-    void Move(float part);
-    void EndMove();
-    void Apply(const View& view);
+    bool isUnlocked(int id) const { return Node(id) && Node(id)->IsUnlocked(); }
+    std::string saveKey() const;
+    View viewOf(const Mono2D_MapAreaNode& node, bool isNear) const;
+    ENUM_AreaFocus focusOf(const Mono2D_MapAreaNode& node) const;
+    Ref<Mono2D_MapAreaNode> newlyOpened() const;
+    void focus(int id, bool isNear);
+    void step(int direction);
+    void move(float part);
+    void endMove();
+    void apply(const View& view);
 
     ENUM_Difficulty difficulty_{};
     std::vector<Ref<Mono2D_MapAreaNode>> nodes_;

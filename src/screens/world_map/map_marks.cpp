@@ -28,16 +28,16 @@ void Mono2D_MapStage::UpdateData(Stage data, ENUM_Difficulty difficulty) {
     spr_SignageBg->sprite = isHard ? "02_img_EliteLevelSignageBg" : "02_img_LevelSignageBg";
     for (auto& sign : {spr_SignageBg->object(), txt_StageName->object()}) sign->scale = Vec3(look.plate);
     txt_StageName->text = data_->Name;
-    ShowStars(look.status == Pass ? data_->StarCount : -1);
+    showStars(look.status == Pass ? data_->StarCount : -1);
 }
 
 // Without stars the name moves up to its stage: a row further down may be near.
-void Mono2D_MapStage::ShowStars(int count) {
+void Mono2D_MapStage::showStars(int count) {
     for (auto& sign : {spr_SignageBg->object(), txt_StageName->object()}) sign->position.y = count >= 0 ? -0.73f : -0.52f;
     for (int i = 0; i < 3; ++i) {
         bool isWon = i < count;
         spr_Star[i]->object()->setOn(count >= 0);
-        spr_Star[i]->sprite = starSprite(isWon);
+        spr_Star[i]->sprite = StarSprite(isWon);
         spr_Star[i]->object()->scale = Vec3(isWon ? 1.25f : 1.0f);
     }
 }

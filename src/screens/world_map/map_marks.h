@@ -21,7 +21,7 @@ public:
 
 private:
     void created() override { on(object()->get<SimpleClick>()->OnClick, [this] { OnClick(data_); }); }
-    void ShowStars(int count);
+    void showStars(int count);
 
     Stage data_;
     Ref<SpriteRenderer> spr_SignageBg = child("spr_SignageBg");

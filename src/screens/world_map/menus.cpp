@@ -26,12 +26,12 @@ static int actionPoints() { return DataUI_PlayerInfo::GetNowCount(ENUM_UIResourc
 
 void UIMenu_WorldMap_StageInfo::SetData(Stage stage) {
     UIMenu_StageInfo_Base::SetData(stage);
-    for (int i = 0; i < 3; ++i) img_StarFight[i]->sprite = starSprite(i < stage->StarCount);
+    for (int i = 0; i < 3; ++i) img_StarFight[i]->sprite = StarSprite(i < stage->StarCount);
     ShowActionCount(actionPoints(), stage->ActionCost);
 }
 
 void UIMenu_WorldMap_StageInfo::OnStartChallengeEvent() {
-    if (actionPoints() >= DataStage->ActionCost) UIMenu_StageInfo_Base::OnStartChallengeEvent();
+    if (actionPoints() >= dataStage_->ActionCost) UIMenu_StageInfo_Base::OnStartChallengeEvent();
     else UIWin_DialogSystem::Dialog_Center(Message::NotEnoughPluck);
 }
 
@@ -47,7 +47,7 @@ struct TakeLook {
     Color face, text;
     const char* material;
 };
-constexpr TakeLook takeLooks[] = {{gray, white, ""}, {white, white, ""}, {faded, faded, "UIGrayMaterial"}};
+constexpr TakeLook takeLooks[] = {{DisabledTint, white, ""}, {white, white, ""}, {faded, faded, "UIGrayMaterial"}};
 
 static void showTake(const Ref<Button>& button, const Ref<Text>& text, ENUM_WorldMap_RewardStatus status, Message first) {
     int number = int(status) - int(ENUM_WorldMap_RewardStatus::Unavailable);
@@ -64,22 +64,22 @@ static void showTake(const Ref<Button>& button, const Ref<Text>& text, ENUM_Worl
 
 void UIMenu_WorldMap_RewardView::Initial() {
     ClosesOnPress();
-    on(btn_Receive->OnClick, &UIMenu_WorldMap_RewardView::OnReceiveEvent);
+    on(btn_Receive->OnClick, &UIMenu_WorldMap_RewardView::onReceiveEvent);
 }
 
 void UIMenu_WorldMap_RewardView::SetData(Ref<Mono2D_MapReward> reward, const std::vector<DataUI_GoodsItemAmount>& items) {
-    UiReward_ = reward;
-    fillCells(CellList_, obj_LayoutGroup, items, &UI_Cell_StageInfo_Item::SetData);
+    uiReward_ = reward;
+    FillCells(cellList_, obj_LayoutGroup, items, &UI_Cell_StageInfo_Item::SetData);
     showTake(btn_Receive, txt_Receive, reward->Line->RewardReceivedStatus, Message::ChestStates);
     Show();
 }
 
-void UIMenu_WorldMap_RewardView::OnReceiveEvent() {
+void UIMenu_WorldMap_RewardView::onReceiveEvent() {
     Things goods;
-    for (auto& gain : UiReward_->Line->GainPropList) goods.push_back({gain.Code, gain.Qty});
+    for (auto& gain : uiReward_->Line->GainPropList) goods.push_back({gain.Code, gain.Qty});
     if (!DataUI_BackpackCapacity_Handler::CheckCapacity(goods)) return UIWin_DialogSystem::Dialog_Center(Message::NoRoomInBackpack);
     auto receive = OnReciveReward;
-    auto reward = UiReward_;
+    auto reward = uiReward_;
     DestroyMe();
     receive(reward);
 }
@@ -87,7 +87,7 @@ void UIMenu_WorldMap_RewardView::OnReceiveEvent() {
 // ---- the gifts for stars ----
 
 void UI_WorldMap_StarReward::Initial() {
-    ui_Goods_ = createScreen<UI_Cell_StageInfo_Item>(RootUI());
+    ui_Goods_ = CreateScreen<UI_Cell_StageInfo_Item>(RootUI());
     on(btn_Receive->OnClick, [this] { OnReceive(star_); });
 }
 
@@ -102,7 +102,7 @@ void UI_WorldMap_StarReward::SetData(const Data_WorldMap_StarRewards& reward, in
 void UIMenu_WorldMap_StarView::Initial() {
     ClosesOnPress();
     for (int i = 0; i < 3; ++i) {
-        ui_StarRewards_[i] = screenOver<UI_WorldMap_StarReward>(findChild(RootUI(), "ui_WorldMap_StarReward_" + std::to_string(i)));
+        ui_StarRewards_[i] = ScreenOver<UI_WorldMap_StarReward>(findChild(RootUI(), "ui_WorldMap_StarReward_" + std::to_string(i)));
         on(ui_StarRewards_[i]->OnReceive, &UIMenu_WorldMap_StarView::OnReciveStar);
     }
 }

@@ -23,15 +23,15 @@ public:
     static constexpr auto Asset = "uiMenu_WorldMap_RewardView";
     Event<Ref<Mono2D_MapReward>> OnReciveReward;  // the window has gone by then
 
-    UIMenu_WorldMap_RewardView() { EscapeHide_ = false; }
+    UIMenu_WorldMap_RewardView() { escapeHide_ = false; }
     void Initial() override;
     void SetData(Ref<Mono2D_MapReward> reward, const std::vector<DataUI_GoodsItemAmount>& items);
 
 private:
-    void OnReceiveEvent();
+    void onReceiveEvent();
 
-    Ref<Mono2D_MapReward> UiReward_;
-    std::vector<Ref<UI_Cell_StageInfo_Item>> CellList_;
+    Ref<Mono2D_MapReward> uiReward_;
+    std::vector<Ref<UI_Cell_StageInfo_Item>> cellList_;
     Ref<Object> obj_LayoutGroup = child("obj_LayoutGroup");
     Ref<Button> btn_Receive = child("btn_Receive");
     Ref<Text> txt_Receive = child("txt_Receive");
@@ -58,7 +58,7 @@ public:
     static constexpr auto Asset = "uiMenu_WorldMap_StarView";
     Event<int> OnReciveStar;
 
-    UIMenu_WorldMap_StarView() { EscapeHide_ = false; }
+    UIMenu_WorldMap_StarView() { escapeHide_ = false; }
     void Initial() override;
     void SetData(const Data_WorldMap_Area& area);  // it has three gifts, or the window closes
 

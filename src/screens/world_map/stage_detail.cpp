@@ -23,8 +23,8 @@ static int rankOf(const Data_Role& role) {
 }
 
 static std::string signOf(const Data_Role& role) {
-    if (auto trade = tradeOf(role.RoleClass())) return trade->sign;
-    bool isBoss = role.RoleClass() == int(std::size(trades));
+    if (auto trade = TradeOf(role.RoleClass())) return trade->sign;
+    bool isBoss = role.RoleClass() == int(std::size(Trades));
     return isBoss ? "11_img_BossIcon" : "";
 }
 
@@ -34,8 +34,8 @@ constexpr std::pair<int, const char*> moveSprites[] = {
 std::vector<DataUI_Stage_Monster> DataUI_Stage_Monster::Of(const Data_WorldMap_Stage& stage) {
     constexpr int lastBoss = 4015001;
     std::vector<DataUI_Stage_Monster> monsters;
-    for (auto& monster : data().GetStageWaveMonsters(stage))
-        if (auto role = data().Tables.BasicMonsters.GetRole(monster.RoleCode)) monsters.push_back({role, monster.SkillList});
+    for (auto& monster : Data().GetStageWaveMonsters(stage))
+        if (auto role = Data().Tables.BasicMonsters.GetRole(monster.RoleCode)) monsters.push_back({role, monster.SkillList});
     std::ranges::stable_sort(monsters, {},
                              [](auto& monster) { return std::pair(rankOf(*monster.Role), monster.Role->Code() == lastBoss); });
     return monsters;
@@ -47,19 +47,19 @@ void MonoUI_Stage_Monster::SetData(const DataUI_Stage_Monster& data) {
     constexpr float sizes[] = {0.8f, 0.9f, 1, 1};  // small ones look it
     Data = data;
     auto& role = *data.Role;
-    auto model = pelagor::data().Tables.BasicModels.GetModel(role.ModelCode());
+    auto model = pelagor::Data().Tables.BasicModels.GetModel(role.ModelCode());
     auto size = std::size_t(model ? model->ModelSize() : ENUM_ModelSize::Small);
     auto move = std::ranges::find(moveSprites, role.BehaviorMode(), &std::pair<int, const char*>::first);
     img_MainIcon->sprite = model ? model->GetIconName() : "";
     img_MainIcon->object()->scale = Vec3(size < std::size(sizes) ? sizes[size] : 1);
-    img_PhysicalProp->sprite = propertySprite(role.PhysicalProp());
+    img_PhysicalProp->sprite = PropertySprite(role.PhysicalProp());
     img_Class->sprite = signOf(role);
     img_MoveType->sprite = move == std::end(moveSprites) ? "" : move->second;
     SetFocus(false);
 }
 
 void UI_Stage_MonsterSkill::SetData(const Data_CodeLevel& skill) {
-    SkillLevelRecord record(data().Tables.BasicSkills.GetSkill(skill.Code));
+    SkillLevelRecord record(Data().Tables.BasicSkills.GetSkill(skill.Code));
     record.ApplyLevel(skill.Level);
     txt_Name->text = record.Skill().Name();
     skillDesc_->SetDescription(record.UIDesc());
@@ -69,7 +69,7 @@ void UI_Stage_MonsterSkill::SetData(const Data_CodeLevel& skill) {
 
 void UIMenu_Stage_DetailInfo::Open(Object* parent, const UIMenu_StageInfo_Base::Stage& stage, Delegate<void()> closed) {
     if (!stage) return;
-    auto screen = createNewScreen<UIMenu_Stage_DetailInfo>(parent);
+    auto screen = CreateNewScreen<UIMenu_Stage_DetailInfo>(parent);
     screen->OnClose = std::move(closed);
     screen->SetMainData(*stage);
 }
@@ -84,9 +84,9 @@ void UIMenu_Stage_DetailInfo::Initial() {
     ClosesOnPress();
     for (auto& [name, page] : pages) {
         Ref<Toggle> toggle = child(name);
-        on(toggle->OnChange, [this, page](bool isOn) { if (isOn) PageChange(page); });
+        on(toggle->OnChange, [this, page](bool isOn) { if (isOn) pageChange(page); });
     }
-    PageChange(pages[0].page);
+    pageChange(pages[0].page);
     constexpr int side = 768;
     monster_ = UIObj_RoleSnapshot::Create(nullptr, side, side);
     monster_->StartPosition = {0, 200, 0};  // above all that can be seen
@@ -102,15 +102,15 @@ void UIMenu_Stage_DetailInfo::Release() {
     OnClose();
 }
 
-void UIMenu_Stage_DetailInfo::PageChange(const char* page) {
+void UIMenu_Stage_DetailInfo::pageChange(const char* page) {
     for (auto& other : pages) findChild(RootUI(), other.page, Among::All)->setOn(std::string_view(other.page) == page);
 }
 
 // The world map and each activity number their stages alike.
 static std::string areaNameOf(const Data_WorldMap_Stage& stage) {
     auto [area, line, number] = std::tuple(stage.NodeIndex, stage.LineIndex, stage.StageIndex);
-    if (data().GetWorldMapStage(area, line, number).get() == &stage) return Data_StageDetailInfo::GetAreaName(area, false, 0);
-    for (auto& activity : data().PlayerActivities.GetActivityList())
+    if (Data().GetWorldMapStage(area, line, number).get() == &stage) return Data_StageDetailInfo::GetAreaName(area, false, 0);
+    for (auto& activity : Data().PlayerActivities.GetActivityList())
         if (activity->GetStage(area, line, number).get() == &stage) return Data_StageDetailInfo::GetAreaName(area, true, activity->Code);
     return "";
 }
@@ -119,19 +119,19 @@ void UIMenu_Stage_DetailInfo::SetMainData(const Data_WorldMap_Stage& stage) {
     txt_AreaName->text = areaNameOf(stage);
     txt_StageName->text = stage.Name;
     txtTitle_NoSkill->setOn(false);
-    fillCells(monsters_, scroll_MainLeft->content, DataUI_Stage_Monster::Of(stage), &MonoUI_Stage_Monster::SetData);
-    for (auto& cell : monsters_) cell->OnClick = bind(this, &UIMenu_Stage_DetailInfo::OnCellClickEvent);
-    if (!monsters_.empty()) OnCellClickEvent(monsters_.front());
+    FillCells(monsters_, scroll_MainLeft->content, DataUI_Stage_Monster::Of(stage), &MonoUI_Stage_Monster::SetData);
+    for (auto& cell : monsters_) cell->OnClick = bind(this, &UIMenu_Stage_DetailInfo::onCellClickEvent);
+    if (!monsters_.empty()) onCellClickEvent(monsters_.front());
     Show();
 }
 
-void UIMenu_Stage_DetailInfo::OnCellClickEvent(Ref<MonoUI_Stage_Monster> cell) {
+void UIMenu_Stage_DetailInfo::onCellClickEvent(Ref<MonoUI_Stage_Monster> cell) {
     for (auto& other : monsters_) other->SetFocus(other == cell);
-    ShowMonster(*cell);
-    ShowSkills(cell->Data.Skills);
+    showMonster(*cell);
+    showSkills(cell->Data.Skills);
 }
 
-void UIMenu_Stage_DetailInfo::ShowMonster(const MonoUI_Stage_Monster& cell) {
+void UIMenu_Stage_DetailInfo::showMonster(const MonoUI_Stage_Monster& cell) {
     auto& role = cell.Data.Role;
     txt_Monster->text = role->Name();
     txt_MonsterDesc->text = role->UIDesc();
@@ -141,12 +141,12 @@ void UIMenu_Stage_DetailInfo::ShowMonster(const MonoUI_Stage_Monster& cell) {
     monster_->RoleModelCell->PlayAttack();
 }
 
-void UIMenu_Stage_DetailInfo::ShowSkills(const Data_CodeLevelList& skills) {
+void UIMenu_Stage_DetailInfo::showSkills(const Data_CodeLevelList& skills) {
     std::vector<Data_CodeLevel> known;
     for (auto& skill : skills)
-        if (data().Tables.BasicSkills.GetSkill(skill.Code)) known.push_back(skill);
+        if (Data().Tables.BasicSkills.GetSkill(skill.Code)) known.push_back(skill);
     txtTitle_NoSkill->setOn(known.empty());
-    fillCells(skills_, scroll_MainRight->content, known, &UI_Stage_MonsterSkill::SetData);
+    FillCells(skills_, scroll_MainRight->content, known, &UI_Stage_MonsterSkill::SetData);
     scroll_MainRight->setPosition({0, 1});
 }
 

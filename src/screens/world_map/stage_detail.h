@@ -39,7 +39,7 @@ private:
 class UI_Stage_MonsterSkill : public IUserInterface {
 public:
     static constexpr auto Asset = "ui_Stage_MonsterSkill";
-    void Initial() override { skillDesc_ = createScreen<UIToolbar_Troop_SkillDesc>(RootUI()); }
+    void Initial() override { skillDesc_ = CreateScreen<UIToolbar_Troop_SkillDesc>(RootUI()); }
     void SetData(const Data_CodeLevel& skill);
 
 private:
@@ -53,16 +53,16 @@ public:
     Delegate<void()> OnClose;
 
     static void Open(Object* parent, const UIMenu_StageInfo_Base::Stage& stage, Delegate<void()> closed);
-    UIMenu_Stage_DetailInfo() { EscapeHide_ = false; }
+    UIMenu_Stage_DetailInfo() { escapeHide_ = false; }
     void Initial() override;
     void Release() override;
     void SetMainData(const Data_WorldMap_Stage& stage);
 
 private:
-    void PageChange(const char* page);
-    void OnCellClickEvent(Ref<MonoUI_Stage_Monster> cell);
-    void ShowMonster(const MonoUI_Stage_Monster& cell);
-    void ShowSkills(const Data_CodeLevelList& skills);
+    void pageChange(const char* page);
+    void onCellClickEvent(Ref<MonoUI_Stage_Monster> cell);
+    void showMonster(const MonoUI_Stage_Monster& cell);
+    void showSkills(const Data_CodeLevelList& skills);
 
     std::vector<Ref<MonoUI_Stage_Monster>> monsters_;
     std::vector<Ref<UI_Stage_MonsterSkill>> skills_;

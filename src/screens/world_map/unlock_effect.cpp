@@ -27,11 +27,11 @@ void SpriteMaskAction::created() {
     trees_ = childrenOf(findChild(object(), "Cleared"));
 }
 
-void SpriteMaskAction::Show(bool clouds, bool puddles) {
+void SpriteMaskAction::show(bool clouds, bool puddles) {
     ++look_;
     obj_Lock->setOn(clouds);
     spr_Lock->setOn(true);
-    for (auto& cloud : clouds_) Part(cloud, 0);
+    for (auto& cloud : clouds_) part(cloud, 0);
     for (auto& puddle : puddles_) {
         puddle->setOn(puddles);
         setSize(*puddle, 1);
@@ -43,7 +43,7 @@ void SpriteMaskAction::Show(bool clouds, bool puddles) {
 }
 
 // To the side on which it lies, and smaller on the way.
-void SpriteMaskAction::Part(const Cloud& cloud, float part) {
+void SpriteMaskAction::part(const Cloud& cloud, float part) {
     float side = cloud.place.x < 0 ? -1 : 1;
     cloud.object->position = cloud.place + Vec3(side * ease(Easing::QuadIn, 0.0f, cloudWay, part), 0, 0);
     setSize(*cloud.object, ease(Easing::QuadIn, 1.0f, 0.0f, part));
@@ -54,11 +54,11 @@ Routine SpriteMaskAction::Play_DarkToPollution() {
     int look = look_;
     co_await seconds(0.5);
     if (look != look_) co_return;
-    playNamedBy(Message::CloudSound);
+    PlayRecordingNamed(Message::CloudSound);
     spr_Lock->setOn(false);
     float whole = CloudTime + cloudSpace * float(clouds_.size());
     for (float time = 0; time < whole; time += stage().frameTime()) {
-        for (size_t i = 0; i < clouds_.size(); ++i) Part(clouds_[i], (time - cloudSpace * float(i)) / CloudTime);
+        for (size_t i = 0; i < clouds_.size(); ++i) part(clouds_[i], (time - cloudSpace * float(i)) / CloudTime);
         co_await nextFrame();
         if (look != look_) co_return;
     }
@@ -75,7 +75,7 @@ Routine SpriteMaskAction::Play_PollutionToPurification() {
             if (look != look_) co_return;
         }
         puddles_[i]->setOn(false);
-        if (i == 0) playNamedBy(Message::ClearedTreeSound);
+        if (i == 0) PlayRecordingNamed(Message::ClearedTreeSound);
         if (i >= trees_.size()) continue;
         trees_[i]->setOn(true);
         for (float time = 0; time < TreeTime; time += stage().frameTime()) {

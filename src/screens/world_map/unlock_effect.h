@@ -16,9 +16,9 @@ public:
     float PuddleTime = 0.4f, TreeTime = 0.3f;   // for each puddle, and for the tree that takes its place
     static const Fields fields;
 
-    void Initial_Dark() { Show(true, true); }
-    void Initial_Pollution() { Show(false, true); }
-    void Initial_Purification() { Show(false, false); }
+    void Initial_Dark() { show(true, true); }
+    void Initial_Pollution() { show(false, true); }
+    void Initial_Purification() { show(false, false); }
     Routine Play_DarkToPollution();
     Routine Play_PollutionToPurification();
 
@@ -28,8 +28,8 @@ private:
         Vec3 place;
     };
     void created() override;
-    void Show(bool clouds, bool puddles);
-    static void Part(const Cloud& cloud, float part);
+    void show(bool clouds, bool puddles);
+    static void part(const Cloud& cloud, float part);
 
     Ref<Object> obj_Lock = child("obj_Lock"), spr_Lock = child("spr_Lock");
     std::vector<Cloud> clouds_;

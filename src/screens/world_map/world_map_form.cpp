@@ -18,87 +18,87 @@ namespace pelagor {
 
 using enum ENUM_Difficulty;
 
-constexpr auto SaveKey = "LastDifficulty";
+constexpr auto saveKey = "LastDifficulty";
 
 void UIForm_WorldMap::Initial() {
     using enum ENUM_UIResourcesType;
-    InitialMap(Normal, "UI3D_WorldMap_Normal");
-    InitialMap(Hard, "UI3D_WorldMap_Hard");
+    initialMap(Normal, "UI3D_WorldMap_Normal");
+    initialMap(Hard, "UI3D_WorldMap_Hard");
     auto canvas = RootUI()->parent();
     uiMenu_CommonTop_ = UIMenu_CommonTop_Style2::Create(canvas, canvas, 2, true, {Action, Currency, Mall});
 
-    onClick("btn_Difficulty", [this] { start(ChangeDifficulty()); });
+    onClick("btn_Difficulty", [this] { start(changeDifficulty()); });
     onClick("btn_Lock", [] { UIWin_DialogSystem::Dialog_Center(Message::NotByNightYet); });
     onClick("btn_Return_Far", [this] { GetCurrentCamera()->ReturnFar(); });
     onClick("btn_Last", [this] { GetCurrentCamera()->ChangeLastAreaNode(); });
     onClick("btn_Next", [this] { GetCurrentCamera()->ChangeNextAreaNode(); });
-    onClick("btn_Star", &UIForm_WorldMap::OpenStars);
-    on(effect_Difficulty->OnComplete, [this] { effect_Difficulty->play(IsHard() ? "swirl_B" : "swirl_A"); });
+    onClick("btn_Star", &UIForm_WorldMap::openStars);
+    on(effect_Difficulty->OnComplete, [this] { effect_Difficulty->play(isHard() ? "swirl_B" : "swirl_A"); });
 }
 
-void UIForm_WorldMap::InitialMap(ENUM_Difficulty difficulty, const char* name) {
+void UIForm_WorldMap::initialMap(ENUM_Difficulty difficulty, const char* name) {
     auto& map = maps_[size_t(difficulty)];
     map.object = stage().findInScene(name);
     map.camera = findUi<Mono_MapCamera>(map.object, "Camera");
     map.camera->Initial(difficulty, findChild(map.object, "obj_AreaNodeList"));
-    on(map.camera->OnStageClick, &UIForm_WorldMap::OpenStage);
-    on(map.camera->OnRewardClick, &UIForm_WorldMap::OpenReward);
-    on(map.camera->OnFocusID, &UIForm_WorldMap::ShowFocus);
+    on(map.camera->OnStageClick, &UIForm_WorldMap::openStage);
+    on(map.camera->OnRewardClick, &UIForm_WorldMap::openReward);
+    on(map.camera->OnFocusID, &UIForm_WorldMap::showFocus);
 }
 
 // ---- the map by day and by night ----
 
 Routine UIForm_WorldMap::ShowDefault() {
-    auto firstHard = data().PlayerWorldMap.GetArea(maps_[size_t(Hard)].camera->GetFirstAreaID());
+    auto firstHard = Data().PlayerWorldMap.GetArea(maps_[size_t(Hard)].camera->GetFirstAreaID());
     bool isLocked = !firstHard || firstHard->Record_Status == ENUM_WorldMap_AreaStatus::Locked;
     btn_Lock->setOn(isLocked);
     btn_Difficulty->object()->setOn(!isLocked);
-    bool wasHard = PGPlayerPrefs_WithPlayer::Instance().GetInt(SaveKey, 0) == int(Hard);
-    ShowDifficulty(wasHard && !isLocked ? Hard : Normal);  // behind a lock there would be no way back
-    effect_Difficulty->play(IsHard() ? "swirl_B" : "swirl_A");
-    auto area = FocusedArea();
+    bool wasHard = PGPlayerPrefs_WithPlayer::Instance().GetInt(saveKey, 0) == int(Hard);
+    showDifficulty(wasHard && !isLocked ? Hard : Normal);  // behind a lock there would be no way back
+    effect_Difficulty->play(isHard() ? "swirl_B" : "swirl_A");
+    auto area = focusedArea();
     bool isNew = area && area->CheckNewRecordStatus(true);
     if (isNew && area->Record_Status == ENUM_WorldMap_AreaStatus::Clearance) co_await GetCurrentCamera()->Play_PurifyArea();
-    co_await TellOf(GetCurrentCamera()->FocusID());  // its clouds may have parted just now, or while the player had to leave
+    co_await tellOf(GetCurrentCamera()->FocusID());  // its clouds may have parted just now, or while the player had to leave
 }
 
 // An island has one story at most, and each player hears it once.
-Routine UIForm_WorldMap::TellOf(int area) {
+Routine UIForm_WorldMap::tellOf(int area) {
     std::string code = "area " + std::to_string(area);
     auto& settings = PGPlayerPrefs_WithPlayer::Instance();
     if (settings.GetBool(code, false)) co_return;
-    auto story = tellStory(RootUI()->parent(), code);
+    auto story = TellStory(RootUI()->parent(), code);
     if (!story) co_return;
     settings.SetBool(code, true);
     AudioManager::Instance()->StepBackFor(story);
     while (story) co_await nextFrame();
 }
 
-void UIForm_WorldMap::ShowDifficulty(ENUM_Difficulty difficulty) {
-    CurrentDifficulty_ = difficulty;
+void UIForm_WorldMap::showDifficulty(ENUM_Difficulty difficulty) {
+    currentDifficulty_ = difficulty;
     for (auto& map : maps_) map.object->setOn(false);  // both: the light is set by the map that comes on
     maps_[size_t(difficulty)].object->setOn(true);
-    txt_Difficulty->text = IsHard() ? "Normal" : "Hard";  // where the button leads
-    btn_Difficulty->sprite = IsHard() ? "day gate" : "night gate";
+    txt_Difficulty->text = isHard() ? "Normal" : "Hard";  // where the button leads
+    btn_Difficulty->sprite = isHard() ? "day gate" : "night gate";
     UpdateData(false);
 }
 
 // Behind the clouds the other map takes its place.
-Routine UIForm_WorldMap::ChangeDifficulty() {
+Routine UIForm_WorldMap::changeDifficulty() {
     std::optional<HeldScreen> held(std::in_place);
-    auto clouds = loadScreen(RootUI()->parent(), "uiEffect_WorldMap_Cutscenes");
+    auto clouds = LoadScreen(RootUI()->parent(), "uiEffect_WorldMap_Cutscenes");
     auto curtain = clouds->get<Armature>();
     clouds->moveTo(0);
     curtain->play("close", 1);
-    effect_Difficulty->play(IsHard() ? "swirl_B_A" : "swirl_A_B", 1);
+    effect_Difficulty->play(isHard() ? "swirl_B_A" : "swirl_A_B", 1);
     while (curtain->isPlaying()) co_await nextFrame();
-    ShowDifficulty(IsHard() ? Normal : Hard);
-    PGPlayerPrefs_WithPlayer::Instance().SetInt(SaveKey, int(CurrentDifficulty_));
+    showDifficulty(isHard() ? Normal : Hard);
+    PGPlayerPrefs_WithPlayer::Instance().SetInt(saveKey, int(currentDifficulty_));
     curtain->play("open", 1);
     while (curtain->isPlaying()) co_await nextFrame();
     stage().destroy(clouds);
     held.reset();
-    if (IsHard()) co_await TellOf(GetCurrentCamera()->GetFirstAreaID());
+    if (isHard()) co_await tellOf(GetCurrentCamera()->GetFirstAreaID());
 }
 
 // ---- what is seen of it ----
@@ -106,58 +106,58 @@ Routine UIForm_WorldMap::ChangeDifficulty() {
 void UIForm_WorldMap::UpdateData(bool onlyReward) {
     GetCurrentCamera()->UpdateData(onlyReward);
     GetCurrentCamera()->ShowLastPosition();
-    if (auto area = FocusedArea(); area && uiMenu_StarView_) uiMenu_StarView_->SetData(*area);
-    ShowFocus();
-    ShowImgDark();
+    if (auto area = focusedArea(); area && uiMenu_StarView_) uiMenu_StarView_->SetData(*area);
+    showFocus();
+    showImgDark();
 }
 
-std::shared_ptr<Data_WorldMap_Area> UIForm_WorldMap::FocusedArea() const {
+std::shared_ptr<Data_WorldMap_Area> UIForm_WorldMap::focusedArea() const {
     auto camera = GetCurrentCamera();
-    return camera->IsFocus() ? data().PlayerWorldMap.GetArea(camera->FocusID()) : nullptr;
+    return camera->IsFocus() ? Data().PlayerWorldMap.GetArea(camera->FocusID()) : nullptr;
 }
 
-void UIForm_WorldMap::ShowFocus() {
-    auto area = FocusedArea();
+void UIForm_WorldMap::showFocus() {
+    auto area = focusedArea();
     obj_Near->setOn(area != nullptr);
     if (area) txt_AreaName->text = area->Name;
     bool hasOthers = std::ranges::count_if(GetCurrentCamera()->Nodes(), [](auto& node) { return node->IsUnlocked(); }) > 1;
     btn_Last->setOn(hasOthers);
     btn_Next->setOn(hasOthers);
-    ShowStarNew();
+    showStarNew();
 }
 
-void UIForm_WorldMap::ShowStarNew() {
-    auto area = FocusedArea();
+void UIForm_WorldMap::showStarNew() {
+    auto area = focusedArea();
     auto isAvailable = [](auto& reward) { return reward.second.Record_RewardStatus == ENUM_WorldMap_RewardStatus::Available; };
     img_New->setOn(area && std::ranges::any_of(area->StarRewards, isAvailable));
 }
 
 // The gloom at the upper edge lifts with the last island.
-void UIForm_WorldMap::ShowImgDark() {
-    auto last = data().PlayerWorldMap.GetArea(GetCurrentCamera()->GetLastAreaID());
+void UIForm_WorldMap::showImgDark() {
+    auto last = Data().PlayerWorldMap.GetArea(GetCurrentCamera()->GetLastAreaID());
     findChild(RootUI()->parent(), "img_Black", Among::All)->setOn(!last || last->Record_Status != ENUM_WorldMap_AreaStatus::Clearance);
 }
 
 // ---- windows; those with a shade lie over the bar, too ----
 
-void UIForm_WorldMap::OpenStage(Mono2D_MapStage::Stage stage) {
-    auto menu = createNewScreen<UIMenu_WorldMap_StageInfo>(RootUI());
+void UIForm_WorldMap::openStage(Mono2D_MapStage::Stage stage) {
+    auto menu = CreateNewScreen<UIMenu_WorldMap_StageInfo>(RootUI());
     menu->OnStartChallenge = bind(this, &UIForm_WorldMap::OnStartChallenge);
     menu->SetData(stage);
 }
 
-void UIForm_WorldMap::OpenReward(Ref<Mono2D_MapReward> reward) {
+void UIForm_WorldMap::openReward(Ref<Mono2D_MapReward> reward) {
     auto items = DataUI_GoodsItemAmount_Generater::BuildItemList(reward->Line->GainPropList, true);
     if (items.empty()) return;
-    auto menu = createNewScreen<UIMenu_WorldMap_RewardView>(RootUI()->parent());
+    auto menu = CreateNewScreen<UIMenu_WorldMap_RewardView>(RootUI()->parent());
     menu->OnReciveReward = bind(this, &UIForm_WorldMap::OnReciveReward);
     menu->SetData(reward, items);
 }
 
-void UIForm_WorldMap::OpenStars() {
-    auto area = FocusedArea();
+void UIForm_WorldMap::openStars() {
+    auto area = focusedArea();
     if (!area) return;
-    uiMenu_StarView_ = createNewScreen<UIMenu_WorldMap_StarView>(RootUI()->parent());
+    uiMenu_StarView_ = CreateNewScreen<UIMenu_WorldMap_StarView>(RootUI()->parent());
     uiMenu_StarView_->OnReciveStar = bind(this, [this, id = area->ID](int star) { OnReciveStar(id, star); });
     uiMenu_StarView_->SetData(*area);
 }
@@ -166,7 +166,7 @@ Routine UIForm_WorldMap::PlayRewardOpenAn(Ref<Mono2D_MapReward> reward) {
     HeldScreen held;
     reward->PlayOpenAn();
     auto canvas = RootUI()->parent();
-    auto effect = loadScreen(canvas, "uiEffect_WorldMap_RewardAn");
+    auto effect = LoadScreen(canvas, "uiEffect_WorldMap_RewardAn");
     moveTo(*effect, WorldToCanvasPosition(*canvas, worldPosition(*reward->object())));
     auto rays = effect->get<Armature>();
     rays->play({}, 1);

@@ -20,28 +20,28 @@ public:
     void UpdateData(bool onlyReward);
     void RefreshCommonTopToolbarInfo() { uiMenu_CommonTop_->RefreshResourcesCount(); }
     Routine PlayRewardOpenAn(Ref<Mono2D_MapReward> reward);
-    Ref<Mono_MapCamera> GetCurrentCamera() const { return maps_[size_t(CurrentDifficulty_)].camera; }
+    Ref<Mono_MapCamera> GetCurrentCamera() const { return maps_[size_t(currentDifficulty_)].camera; }
 
 private:
     struct Map {
         Ref<Object> object;
         Ref<Mono_MapCamera> camera;
     };
-    void InitialMap(ENUM_Difficulty difficulty, const char* name);
-    bool IsHard() const { return CurrentDifficulty_ == ENUM_Difficulty::Hard; }
-    void ShowDifficulty(ENUM_Difficulty difficulty);
-    Routine ChangeDifficulty();
-    Routine TellOf(int area);
-    std::shared_ptr<Data_WorldMap_Area> FocusedArea() const;  // none while the whole map is seen
-    void ShowFocus();
-    void ShowStarNew();
-    void ShowImgDark();
+    void initialMap(ENUM_Difficulty difficulty, const char* name);
+    bool isHard() const { return currentDifficulty_ == ENUM_Difficulty::Hard; }
+    void showDifficulty(ENUM_Difficulty difficulty);
+    Routine changeDifficulty();
+    Routine tellOf(int area);
+    std::shared_ptr<Data_WorldMap_Area> focusedArea() const;  // none while the whole map is seen
+    void showFocus();
+    void showStarNew();
+    void showImgDark();
 
-    void OpenStage(Mono2D_MapStage::Stage stage);
-    void OpenReward(Ref<Mono2D_MapReward> reward);
-    void OpenStars();
+    void openStage(Mono2D_MapStage::Stage stage);
+    void openReward(Ref<Mono2D_MapReward> reward);
+    void openStars();
 
-    ENUM_Difficulty CurrentDifficulty_{};
+    ENUM_Difficulty currentDifficulty_{};
     std::array<Map, 2> maps_;
     Ref<UIMenu_CommonTop_Style2> uiMenu_CommonTop_;
     Ref<UIMenu_WorldMap_StarView> uiMenu_StarView_;

@@ -15,27 +15,27 @@ namespace pelagor {
 
 bool WorldMapGameInfo::CheckFightTeamReady() const {
     auto holds = [](auto& card) { return card.IsValidRoleCard() || card.IsValidSkillCard(); };
-    return std::ranges::any_of(data().GetPlayerActiveTeamAssemblyFightCardList(), holds);
+    return std::ranges::any_of(Data().GetPlayerActiveTeamAssemblyFightCardList(), holds);
 }
 
 void MonoUI_WorldMapHandler::SetupData(WorldMapGameInfo&) {
-    Form_ = createScreen<UIForm_WorldMap>(object().get());
-    on(Form_->OnStartChallenge, &MonoUI_WorldMapHandler::OnStartChallengeEvent);
-    on(Form_->OnReciveReward, &MonoUI_WorldMapHandler::OnReciveRewardEvent);
-    on(Form_->OnReciveStar, &MonoUI_WorldMapHandler::OnReciveStarEvent);
+    form_ = CreateScreen<UIForm_WorldMap>(object().get());
+    on(form_->OnStartChallenge, &MonoUI_WorldMapHandler::onStartChallengeEvent);
+    on(form_->OnReciveReward, &MonoUI_WorldMapHandler::onReciveRewardEvent);
+    on(form_->OnReciveStar, &MonoUI_WorldMapHandler::onReciveStarEvent);
     InitialEnd();
-    start(ShowMap());
+    start(showMap());
 }
 
-Routine MonoUI_WorldMapHandler::ShowMap() {
-    co_await Form_->ShowDefault();
+Routine MonoUI_WorldMapHandler::showMap() {
+    co_await form_->ShowDefault();
     RegistTeaching();
 }
 
 void MonoUI_WorldMapHandler::Show() {
     object()->setOn(true);
-    Form_->UpdateData(false);
-    Form_->RefreshCommonTopToolbarInfo();
+    form_->UpdateData(false);
+    form_->RefreshCommonTopToolbarInfo();
 }
 
 void MonoUI_WorldMapHandler::Release() {
@@ -51,36 +51,36 @@ void MonoUI_WorldMapHandler::SetCameraMove(bool enabled) {
 
 // ---- what the servers are asked ----
 
-void MonoUI_WorldMapHandler::OnStartChallengeEvent(Mono2D_MapStage::Stage stage) {
+void MonoUI_WorldMapHandler::onStartChallengeEvent(Mono2D_MapStage::Stage stage) {
     UI_DMServerHandler::Ask(this, OnLaunchStage, [] {}, stage);
 }
 
-void MonoUI_WorldMapHandler::OnReciveRewardEvent(Ref<Mono2D_MapReward> reward) {
-    auto update = [this] { Form_->UpdateData(true); };  // after a failure, too: somebody else may have taken it
+void MonoUI_WorldMapHandler::onReciveRewardEvent(Ref<Mono2D_MapReward> reward) {
+    auto update = [this] { form_->UpdateData(true); };  // after a failure, too: somebody else may have taken it
     auto received = [=, this](const GainedThings& gains) {
         update();
-        start(ShowLineReward(reward, gains));
+        start(showLineReward(reward, gains));
     };
     UI_DMServerHandler::Ask(this, OnReceiveLineReward, Either{received, update}, reward->NodeIndex, reward->Line->LineNo);
 }
 
-void MonoUI_WorldMapHandler::OnReciveStarEvent(int area, int star) {
-    auto update = [this] { Form_->UpdateData(false); };
+void MonoUI_WorldMapHandler::onReciveStarEvent(int area, int star) {
+    auto update = [this] { form_->UpdateData(false); };
     auto received = [=, this](const GainedThings& gains) {
         update();
-        ShowGains(gains);
+        showGains(gains);
     };
     UI_DMServerHandler::Ask(this, OnReceiveAreaStar, Either{received, update}, area, star);
 }
 
-Routine MonoUI_WorldMapHandler::ShowLineReward(Ref<Mono2D_MapReward> reward, GainedThings gains) {
-    co_await Form_->PlayRewardOpenAn(reward);
-    ShowGains(gains);
+Routine MonoUI_WorldMapHandler::showLineReward(Ref<Mono2D_MapReward> reward, GainedThings gains) {
+    co_await form_->PlayRewardOpenAn(reward);
+    showGains(gains);
 }
 
-void MonoUI_WorldMapHandler::ShowGains(const GainedThings& gains) {
-    Form_->RefreshCommonTopToolbarInfo();
-    playInterface("reward_item");
+void MonoUI_WorldMapHandler::showGains(const GainedThings& gains) {
+    form_->RefreshCommonTopToolbarInfo();
+    PlayInterface("reward_item");
     UIWin_ReceiveReward::Instance()->ShowReceiveReward(gains);
 }
 

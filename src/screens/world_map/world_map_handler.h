@@ -17,7 +17,7 @@ public:
     Event<int, int, Callback<GainedThings>> OnReceiveAreaStar;    // area, and the stars that the gift is for
 
     static void RegisterParts();
-    MonoUI_WorldMapHandler() { TeachesWhenReady = false; }  // but when the map is at rest
+    MonoUI_WorldMapHandler() { teachesWhenReady_ = false; }  // but when the map is at rest
     void SetupData(WorldMapGameInfo&);
     void Show() override;
     void Hide() override { object()->setOn(false); }
@@ -29,18 +29,18 @@ public:
         return GetCurrentCamera()->Node(area)->GetStageTransform(line, stage);
     }
     Ref<Object> GetRewardTransform(int area, int line) const { return GetCurrentCamera()->Node(area)->GetRewardTransform(line); }
-    Ref<Mono_MapCamera> GetCurrentCamera() const { return Form_->GetCurrentCamera(); }
+    Ref<Mono_MapCamera> GetCurrentCamera() const { return form_->GetCurrentCamera(); }
     void SetCameraMove(bool enabled);  // and whether the player can drag it
 
 private:
-    Routine ShowMap();
-    void OnStartChallengeEvent(Mono2D_MapStage::Stage stage);
-    void OnReciveRewardEvent(Ref<Mono2D_MapReward> reward);
-    void OnReciveStarEvent(int area, int star);
-    Routine ShowLineReward(Ref<Mono2D_MapReward> reward, GainedThings gains);
-    void ShowGains(const GainedThings& gains);
+    Routine showMap();
+    void onStartChallengeEvent(Mono2D_MapStage::Stage stage);
+    void onReciveRewardEvent(Ref<Mono2D_MapReward> reward);
+    void onReciveStarEvent(int area, int star);
+    Routine showLineReward(Ref<Mono2D_MapReward> reward, GainedThings gains);
+    void showGains(const GainedThings& gains);
 
-    Ref<UIForm_WorldMap> Form_;
+    Ref<UIForm_WorldMap> form_;
 };
 
 }  // namespace pelagor

@@ -12,8 +12,8 @@
 
 namespace pelagor {
 
-Ref<MonoUI_ConnectHold> MonoUI_ConnectHold::Instance() { return theOnly<MonoUI_ConnectHold>(); }
-Ref<MonoUI_ConnectHold_Center> MonoUI_ConnectHold_Center::Instance() { return theOnly<MonoUI_ConnectHold_Center>(); }
+Ref<MonoUI_ConnectHold> MonoUI_ConnectHold::Instance() { return TheOnly<MonoUI_ConnectHold>(); }
+Ref<MonoUI_ConnectHold_Center> MonoUI_ConnectHold_Center::Instance() { return TheOnly<MonoUI_ConnectHold_Center>(); }
 
 void MonoUI_ConnectHold::ShowConnect(float waitTime, float waitBreakTime) {
     MonoUI_System_EscapeHandler::Instance->Block(*this);
@@ -21,11 +21,11 @@ void MonoUI_ConnectHold::ShowConnect(float waitTime, float waitBreakTime) {
     object()->setOn(true);
     obj_Anim->setOn(false);
     stopRoutines();
-    start(Wait(waitTime, waitBreakTime));
+    start(wait(waitTime, waitBreakTime));
 }
 
 // In a battle that stands still, too.
-Routine MonoUI_ConnectHold::Wait(float waitTime, float waitBreakTime) {
+Routine MonoUI_ConnectHold::wait(float waitTime, float waitBreakTime) {
     co_await realSeconds(waitTime);
     obj_Anim->setOn(true);
     for (float t = 0; t < waitBreakTime; t += stage().unscaledFrameTime()) {
@@ -33,18 +33,18 @@ Routine MonoUI_ConnectHold::Wait(float waitTime, float waitBreakTime) {
         co_await nextFrame();
     }
     logError(fill("超過{0}時間", {numberText(waitBreakTime)}));
-    auto answer = bind(this, &MonoUI_ConnectHold::Window_Check);
+    auto answer = bind(this, &MonoUI_ConnectHold::window_Check);
     std::vector<ENUM_DialogButtonType> buttons{ENUM_DialogButtonType::Confirm};
-    DialogWindow_ = UIWin_DialogSystem::Dialog_Window(Message::NoAnswerForLong, answer, false, buttons);
+    dialogWindow_ = UIWin_DialogSystem::Dialog_Window(Message::NoAnswerForLong, answer, false, buttons);
 }
 
-void MonoUI_ConnectHold::Window_Check() {
+void MonoUI_ConnectHold::window_Check() {
     HideConnect();
     if (UISystem_Scene::ReturnToSignIn) UISystem_Scene::ReturnToSignIn();
 }
 
 void MonoUI_ConnectHold::HideConnect() {
-    if (auto window = std::exchange(DialogWindow_, {})) window->DestroyMe();
+    if (auto window = std::exchange(dialogWindow_, {})) window->DestroyMe();
     object()->setOn(false);
     MonoUI_System_EscapeHandler::Instance->Unblock(*this);
 }

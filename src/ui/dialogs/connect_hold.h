@@ -16,11 +16,11 @@ public:
 
 private:
     void created() override { object()->setOn(false); }
-    Routine Wait(float waitTime, float waitBreakTime);
-    void Window_Check();
+    Routine wait(float waitTime, float waitBreakTime);
+    void window_Check();
 
     Ref<Object> obj_Anim = child("obj_Anim");
-    Ref<UIMenu_DialogWindow> DialogWindow_;
+    Ref<UIMenu_DialogWindow> dialogWindow_;
 };
 
 // The same for what plays in the middle of the screen. It goes when it is hidden.

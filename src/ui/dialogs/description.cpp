@@ -101,11 +101,11 @@ static float shiftInside(float middle, float half, float edge) {
 Ref<UIToolbar_Description> Win::ShowDescription(const std::string& name, const std::string& desc, const Object* target, const How& how) {
     auto seen = target ? elementOf(*target) : std::nullopt;
     if (!seen) return {};
-    auto canvas = rootCanvas();
+    auto canvas = RootCanvas();
     auto& style = styles[std::size_t(how.style)];
     if (!tool_Description) {
         tool_Description = UIToolbar_Description::Create(canvas, style.asset);
-        if (tool_Description && how.style == ENUM_Style::Normal) makeBlocker(*tool_Description->object(), panelOrder);
+        if (tool_Description && how.style == ENUM_Style::Normal) MakeBlocker(*tool_Description->object(), panelOrder);
     }
     auto panel = tool_Description;
     if (!panel) return {};

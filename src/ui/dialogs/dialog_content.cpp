@@ -6,9 +6,9 @@ namespace pelagor {
 
 Ref<IUI_DialogContent> IUI_DialogContent::Create(Object* parent, ENUM_DialogContentType type) {
     switch (type) {
-        case ENUM_DialogContentType::Normal: return createScreen<UI_DialogContent_Normal>(parent);
-        case ENUM_DialogContentType::ClickConfirm: return createScreen<UI_DialogContent_ClickConfirm>(parent);
-        case ENUM_DialogContentType::ButtomToTopLineMarquee: return createScreen<UI_DialogContent_BottomToTopLineMarquee>(parent);
+        case ENUM_DialogContentType::Normal: return CreateScreen<UI_DialogContent_Normal>(parent);
+        case ENUM_DialogContentType::ClickConfirm: return CreateScreen<UI_DialogContent_ClickConfirm>(parent);
+        case ENUM_DialogContentType::ButtomToTopLineMarquee: return CreateScreen<UI_DialogContent_BottomToTopLineMarquee>(parent);
     }
     return {};
 }

@@ -1,7 +1,7 @@
 // Everything that the game puts in front of the player goes through here: questions, and short notices that go by themselves.
 //
 //     UIWin_DialogSystem::Dialog_Center(Message::NotEnoughPluck);
-//     UIWin_DialogSystem::Ask({Message::SignOutTitle, Message::SignOut}, bind(this, &Settings::Logout));
+//     UIWin_DialogSystem::Ask({Message::SignOutTitle, Message::SignOut}, bind(this, &Settings::logout));
 //     UIWin_DialogSystem::Dialog_Window(Message::NewDay, bind(this, &Store::OnAnswer), false, {ENUM_DialogButtonType::Confirm});
 #pragma once
 #include "core/game_message.h"

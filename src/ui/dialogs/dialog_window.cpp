@@ -8,7 +8,7 @@ namespace pelagor {
 constexpr const char* kindNames[] = {"OK", "Yes", "Confirm", "Close", "Cancel"};
 constexpr int firstOrder = 150;
 
-Ref<UIMenu_DialogWindow> UIMenu_DialogWindow::Popup() { return createNewScreen<UIMenu_DialogWindow>(rootCanvas()); }
+Ref<UIMenu_DialogWindow> UIMenu_DialogWindow::Popup() { return CreateNewScreen<UIMenu_DialogWindow>(RootCanvas()); }
 
 void UIMenu_DialogWindow::SetTitle(const std::string& title, bool show) {
     txt_Title->text = title;
@@ -23,7 +23,7 @@ void UIMenu_DialogWindow::SetMessage(const std::string& message, Align align, Co
 }
 
 Ref<Button> UIMenu_DialogWindow::AddButton(Object* bar, const std::string& name, const DataUI_DialogWindow_Button& looks) {
-    auto object = loadScreen(bar, "ui_DialogWindow_Button");
+    auto object = LoadScreen(bar, "ui_DialogWindow_Button");
     object->rename("ui_DialogWindow_Button_" + name);
     if (!looks.ButtonSprite.empty()) object->get<Image>()->sprite = looks.ButtonSprite;
     findUi<Text>(object, "txt_Name")->text = looks.Text;
@@ -36,34 +36,34 @@ Ref<Button> UIMenu_DialogWindow::AddButton(Object* bar, ENUM_DialogButtonType ki
 }
 
 void UIMenu_DialogWindow::SetButtons(OnDescription answer, const std::vector<Description>& descriptions) {
-    OnClick_ = std::move(answer);
+    onClick_ = std::move(answer);
     for (size_t i = 0; i < descriptions.size(); ++i) {
         auto button = ButtonDic[descriptions[i]] = AddButton(obj_BtnLocation, std::to_string(i), *descriptions[i]);
-        on(button->OnClick, &UIMenu_DialogWindow::OnClickEvent, descriptions[i]);
+        on(button->OnClick, &UIMenu_DialogWindow::onClickEvent, descriptions[i]);
     }
 }
 
 void UIMenu_DialogWindow::SetButtons(OnKind answer, const std::vector<ENUM_DialogButtonType>& kinds) {
-    OnEnumClick_ = std::move(answer);
+    onEnumClick_ = std::move(answer);
     for (auto kind : kinds)
         if (auto button = AddButton(obj_BtnLocation, kind)) {
             ButtonDic_ENUM[kind] = button;
-            on(button->OnClick, &UIMenu_DialogWindow::OnEnumClickEvent, kind);
+            on(button->OnClick, &UIMenu_DialogWindow::onEnumClickEvent, kind);
         }
 }
 
-void UIMenu_DialogWindow::OnClickEvent(Description description) {
-    OnClick_(description);
+void UIMenu_DialogWindow::onClickEvent(Description description) {
+    onClick_(description);
     DestroyMe();
 }
 
-void UIMenu_DialogWindow::OnEnumClickEvent(ENUM_DialogButtonType kind) {
-    OnEnumClick_(kind);
+void UIMenu_DialogWindow::onEnumClickEvent(ENUM_DialogButtonType kind) {
+    onEnumClick_(kind);
     DestroyMe();
 }
 
 void UIMenu_DialogWindow::SetHideClose(bool useHide) {
-    CanEscape_ = useHide;
+    canEscape_ = useHide;
     if (useHide) ClosesOnPress();
     else btn_Close->object()->setOn(false);
 }
@@ -74,13 +74,13 @@ void UIMenu_DialogWindow::Show() {
     IUserInterface_Window::Show();
     rebuildNow(RootUI());
     if (auto canvas = RootUI()->get<Canvas>()) {
-        canvas->order = OrderID_ = s_OrderDic.empty() ? firstOrder : *s_OrderDic.rbegin() + 1;
-        s_OrderDic.insert(OrderID_);
+        canvas->order = orderID_ = orderDic_.empty() ? firstOrder : *orderDic_.rbegin() + 1;
+        orderDic_.insert(orderID_);
     }
 }
 
 void UIMenu_DialogWindow::Release() {
-    s_OrderDic.erase(OrderID_);
+    orderDic_.erase(orderID_);
     IUserInterface_Window::Release();
 }
 

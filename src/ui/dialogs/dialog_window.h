@@ -17,7 +17,7 @@ public:
     using OnDescription = Delegate<void(Description)>;
     using OnKind = Delegate<void(ENUM_DialogButtonType)>;
 
-    UIMenu_DialogWindow() { EscapeHide_ = false; }
+    UIMenu_DialogWindow() { escapeHide_ = false; }
 
     static Ref<UIMenu_DialogWindow> Popup();  // empty and not shown
     template <class Answer, class Buttons>
@@ -51,8 +51,8 @@ public:
     std::map<ENUM_DialogButtonType, Ref<Button>> ButtonDic_ENUM;
 
 private:
-    void OnClickEvent(Description description);
-    void OnEnumClickEvent(ENUM_DialogButtonType kind);
+    void onClickEvent(Description description);
+    void onEnumClickEvent(ENUM_DialogButtonType kind);
 
     Ref<Text> txt_Title = child("txt_Title");
     Ref<Text> txt_Message = child("txt_Message");
@@ -60,10 +60,10 @@ private:
     Ref<Object> obj_BtnLocation = child("obj_BtnLocation");
     Ref<Object> img_Bg = child("img_Bg");
     Ref<Button> btn_Close = child("btn_Close");
-    OnDescription OnClick_;
-    OnKind OnEnumClick_;
-    int OrderID_ = 0;
-    static inline std::set<int> s_OrderDic;  // taken by the windows that are shown
+    OnDescription onClick_;
+    OnKind onEnumClick_;
+    int orderID_ = 0;
+    static inline std::set<int> orderDic_;  // taken by the windows that are shown
 };
 
 }  // namespace pelagor

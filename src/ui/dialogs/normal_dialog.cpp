@@ -9,17 +9,17 @@ namespace pelagor {
 
 Ref<UIWin_DialogWindow_Normal> UIWin_DialogWindow_Normal::Create(Object* parent, const std::string& title, const std::string& message,
                                                                  DialogPosition position, const Looks& looks) {
-    auto window = createScreen<UIWin_DialogWindow_Normal>(parent ? parent : rootCanvas().get());
+    auto window = CreateScreen<UIWin_DialogWindow_Normal>(parent ? parent : RootCanvas().get());
     if (!window) return {};
     window->EnableTopLayer(!parent);
     if (!looks.backgroundName.empty()) window->ui_MainDialogWindow->get<Image>()->sprite = looks.backgroundName;
     if (looks.contentType == ENUM_DialogContentType::ButtomToTopLineMarquee)  // lines have frames of their own
-        window->Background_->sprite = window->ui_MainDialogWindow->get<Image>()->sprite = "";
-    window->ContentArea_ = IUI_DialogContent::Create(window->ui_MainDialogWindow, looks.contentType);
-    if (window->ContentArea_) window->ContentArea_->OnClose += bind(window.get(), &UIWin_DialogWindow_Normal::OnCloseEvent);
+        window->background_->sprite = window->ui_MainDialogWindow->get<Image>()->sprite = "";
+    window->contentArea_ = IUI_DialogContent::Create(window->ui_MainDialogWindow, looks.contentType);
+    if (window->contentArea_) window->contentArea_->OnClose += bind(window.get(), &UIWin_DialogWindow_Normal::onCloseEvent);
     for (auto kind : looks.buttonSet)
         if (auto button = UIMenu_DialogWindow::AddButton(window->ui_ButtonBarBG, kind))
-            window->on(button->OnClick, &UIWin_DialogWindow_Normal::OnCloseEvent, kind);
+            window->on(button->OnClick, &UIWin_DialogWindow_Normal::onCloseEvent, kind);
     window->ui_ButtonBarBG->setOn(!looks.buttonSet.empty());
     window->SetTitle(title);
     window->SetMessage(message);
@@ -41,14 +41,14 @@ void UIWin_DialogWindow_Normal::SetTitle(const std::string& title) {
 
 void UIWin_DialogWindow_Normal::SetMessage(const std::string& message) {
     Show();
-    if (ContentArea_) ContentArea_->SetContent(message);
+    if (contentArea_) contentArea_->SetContent(message);
 }
 void UIWin_DialogWindow_Normal::AddMessage(const std::string& message) {
     Show();
-    if (ContentArea_) ContentArea_->AddContent(message);
+    if (contentArea_) contentArea_->AddContent(message);
 }
 
-void UIWin_DialogWindow_Normal::OnCloseEvent(ENUM_DialogButtonType kind) {
+void UIWin_DialogWindow_Normal::onCloseEvent(ENUM_DialogButtonType kind) {
     if (!OnClose || OnClose(kind)) DestroyMe();
     else Hide();
 }
@@ -68,12 +68,12 @@ PGDialogBridgeNew::Window PGDialogBridgeNew::MessageDialog(const std::string& ti
     return MessageBox(nullptr, title, message, position, looks, std::move(closeCallBack));
 }
 
-bool PGDialogBridgeNew::StaticMessageDialogCallback(ENUM_DialogButtonType) {
+bool PGDialogBridgeNew::staticMessageDialogCallback(ENUM_DialogButtonType) {
     OnClose();
     return false;
 }
 
-bool PGDialogBridgeNew::Opens(Window& window, const std::string& title, const std::string& message, DialogPosition position,
+bool PGDialogBridgeNew::opens(Window& window, const std::string& title, const std::string& message, DialogPosition position,
                               ENUM_DialogContentType type) {
     if (window) {
         window->SetPosition(position);
@@ -81,21 +81,21 @@ bool PGDialogBridgeNew::Opens(Window& window, const std::string& title, const st
         return false;
     }
     window = UIWin_DialogWindow_Normal::Create(nullptr, title, message, position, {.contentType = type});
-    if (window) window->OnClose += bind(this, &PGDialogBridgeNew::StaticMessageDialogCallback);
+    if (window) window->OnClose += bind(this, &PGDialogBridgeNew::staticMessageDialogCallback);
     return true;
 }
 
 void PGDialogBridgeNew::StaticErrorMessageDialog(const std::string& title, const std::string& message, DialogPosition position) {
-    auto& window = ErrorMessageDialog_;
-    if (Opens(window, title, message, position, ENUM_DialogContentType::ClickConfirm)) return;
+    auto& window = errorMessageDialog_;
+    if (opens(window, title, message, position, ENUM_DialogContentType::ClickConfirm)) return;
     window->SetTitle(title);
     if (window->IsVisible()) window->AddMessage(message);
     else window->SetMessage(message);
 }
 
 void PGDialogBridgeNew::StaticLineMarqueeDialog(const std::string& message, DialogPosition position) {
-    bool isNew = Opens(LineMarqueeDialog_, "", message, position, ENUM_DialogContentType::ButtomToTopLineMarquee);
-    if (!isNew) LineMarqueeDialog_->AddMessage(message);
+    bool isNew = opens(lineMarqueeDialog_, "", message, position, ENUM_DialogContentType::ButtomToTopLineMarquee);
+    if (!isNew) lineMarqueeDialog_->AddMessage(message);
 }
 
 }  // namespace pelagor

@@ -25,17 +25,17 @@ public:
     void SetTitle(const std::string& title);
     void SetMessage(const std::string& message);
     void AddMessage(const std::string& message);
-    bool TopLayerEnabled() const { return Background_->isOn(); }
-    void EnableTopLayer(bool enabled) { Background_->setOn(enabled); }  // darkens what lies behind, and takes its presses
-    void OnPointerClick(PointerData&) override { if (TopLayerEnabled()) OnCloseEvent(ENUM_DialogButtonType::Close); }
+    bool TopLayerEnabled() const { return background_->isOn(); }
+    void EnableTopLayer(bool enabled) { background_->setOn(enabled); }  // darkens what lies behind, and takes its presses
+    void OnPointerClick(PointerData&) override { if (TopLayerEnabled()) onCloseEvent(ENUM_DialogButtonType::Close); }
 
 private:
-    void OnCloseEvent(ENUM_DialogButtonType kind);
+    void onCloseEvent(ENUM_DialogButtonType kind);
 
-    Ref<Image> Background_ = object()->get<Image>();
+    Ref<Image> background_ = object()->get<Image>();
     Ref<Object> ui_MainDialogWindow = child("ui_MainDialogWindow"), ui_ButtonBarBG = child("ui_ButtonBarBG");
     Ref<Text> txt_Title = child("txt_Title");
-    Ref<IUI_DialogContent> ContentArea_;
+    Ref<IUI_DialogContent> contentArea_;
 };
 
 // The screens' side of PGDialog. It keeps one window for errors and one for lines that roll by.
@@ -55,9 +55,9 @@ public:
 
 private:
     // Makes a kept window with its first message. One that is there already only comes to that place, and in front: the answer is false.
-    bool Opens(Window& window, const std::string& title, const std::string& message, DialogPosition position, ENUM_DialogContentType type);
-    bool StaticMessageDialogCallback(ENUM_DialogButtonType);
-    Ref<UIWin_DialogWindow_Normal> ErrorMessageDialog_, LineMarqueeDialog_;
+    bool opens(Window& window, const std::string& title, const std::string& message, DialogPosition position, ENUM_DialogContentType type);
+    bool staticMessageDialogCallback(ENUM_DialogButtonType);
+    Ref<UIWin_DialogWindow_Normal> errorMessageDialog_, lineMarqueeDialog_;
 };
 
 }  // namespace pelagor

@@ -6,14 +6,14 @@
 
 namespace pelagor {
 
-constexpr size_t c_MaxLine = 4;
-constexpr float c_KeepTime = 2, c_delayInterval = 0.3f, TitleMargins = -60, LineMargins = 30;
+constexpr size_t maxLine = 4;
+constexpr float keepTime = 2, delayInterval = 0.3f, titleMargins = -60, lineMargins = 30;
 
 static Ref<Text> textOf(const Ref<MonoUI_LineMarquee>& line) { return findUi<Text>(line->object(), "txt_Content", Among::All); }
 
-UI_DialogContent_BottomToTopLineMarquee::Line UI_DialogContent_BottomToTopLineMarquee::AddLine(Object* object) {
+UI_DialogContent_BottomToTopLineMarquee::Line UI_DialogContent_BottomToTopLineMarquee::addLine(Object* object) {
     auto line = object->getOrAdd<MonoUI_LineMarquee>();
-    on(line->OnTimeUp, &UI_DialogContent_BottomToTopLineMarquee::OnLineRelease, line);
+    on(line->OnTimeUp, &UI_DialogContent_BottomToTopLineMarquee::onLineRelease, line);
     pelagor::SetAnchor(*object, AnchorPresets::TopCenter);
     SetPivot(*object, PivotPresets::TopCenter);
     object->setOn(false);
@@ -22,65 +22,65 @@ UI_DialogContent_BottomToTopLineMarquee::Line UI_DialogContent_BottomToTopLineMa
 }
 
 void UI_DialogContent_BottomToTopLineMarquee::Initial() {
-    if (Ref<Object> line = child("ui_ContentLine")) InactiveLines_ = {defaultLine_ = AddLine(line)};
+    if (Ref<Object> line = child("ui_ContentLine")) inactiveLines_ = {defaultLine_ = addLine(line)};
 }
 
 // Lines that were on their way when the window was hidden take it up again.
 void UI_DialogContent_BottomToTopLineMarquee::enabled() {
-    s_delayTime = 0;
-    Relayout();
+    delayTime_ = 0;
+    relayout();
 }
 
-bool UI_DialogContent_BottomToTopLineMarquee::Fill(const std::string& content) {
+bool UI_DialogContent_BottomToTopLineMarquee::fill(const std::string& content) {
     if (!defaultLine_) return false;
-    if (ActiveLines_.size() == c_MaxLine) {
-        TempMessageList_.push_back(content);
+    if (activeLines_.size() == maxLine) {
+        tempMessageList_.push_back(content);
         return false;
     }
-    if (InactiveLines_.empty()) InactiveLines_ = {AddLine(stage().instantiate(defaultLine_->object(), defaultLine_->object()->parent()))};
-    ActiveLines_.push_back(InactiveLines_.back());
-    InactiveLines_.pop_back();
-    textOf(ActiveLines_.back())->text = content;
-    MaxWidth_ = std::max(MaxWidth_, preferredSize(*ActiveLines_.back()->object(), {INFINITY, INFINITY}).x);
+    if (inactiveLines_.empty()) inactiveLines_ = {addLine(stage().instantiate(defaultLine_->object(), defaultLine_->object()->parent()))};
+    activeLines_.push_back(inactiveLines_.back());
+    inactiveLines_.pop_back();
+    textOf(activeLines_.back())->text = content;
+    maxWidth_ = std::max(maxWidth_, preferredSize(*activeLines_.back()->object(), {INFINITY, INFINITY}).x);
     return true;
 }
 
 void UI_DialogContent_BottomToTopLineMarquee::SetContent(const std::string& content) {
-    for (auto& line : split(content, "\n")) Fill(line);
-    Relayout();
+    for (auto& line : split(content, "\n")) fill(line);
+    relayout();
 }
 
 void UI_DialogContent_BottomToTopLineMarquee::AddContent(const std::string& content) {
-    if (Fill(content)) RelayoutLine(ActiveLines_.size() - 1);
+    if (fill(content)) relayoutLine(activeLines_.size() - 1);
 }
 
-void UI_DialogContent_BottomToTopLineMarquee::Relayout() {
-    for (size_t i = 0; i < ActiveLines_.size(); ++i) RelayoutLine(i);
+void UI_DialogContent_BottomToTopLineMarquee::relayout() {
+    for (size_t i = 0; i < activeLines_.size(); ++i) relayoutLine(i);
 }
 
-void UI_DialogContent_BottomToTopLineMarquee::RelayoutLine(size_t index) {
-    auto& line = *ActiveLines_[index]->object();
-    line.get<Placement>()->least = {MaxWidth_, line.get<Placement>()->least->y};
+void UI_DialogContent_BottomToTopLineMarquee::relayoutLine(size_t index) {
+    auto& line = *activeLines_[index]->object();
+    line.get<Placement>()->least = {maxWidth_, line.get<Placement>()->least->y};
     rebuildNow(&line);
-    float step = line.rect.sizeDelta.y + LineMargins;
-    Vec2 from = line.isOn() ? line.rect.position : Vec2{0, -step * c_MaxLine};
+    float step = line.rect.sizeDelta.y + lineMargins;
+    Vec2 from = line.isOn() ? line.rect.position : Vec2{0, -step * maxLine};
     line.setOn(true);
-    ActiveLines_[index]->ShowLineMarquee(from, {0, TitleMargins - step * float(index)}, c_KeepTime, s_delayTime);
-    s_delayTime += c_delayInterval;
+    activeLines_[index]->ShowLineMarquee(from, {0, titleMargins - step * float(index)}, keepTime, delayTime_);
+    delayTime_ += delayInterval;
 }
 
-void UI_DialogContent_BottomToTopLineMarquee::OnLineRelease(Line line) {
-    s_delayTime = 0;
+void UI_DialogContent_BottomToTopLineMarquee::onLineRelease(Line line) {
+    delayTime_ = 0;
     line->object()->setOn(false);
-    std::erase_if(ActiveLines_, [&](auto& other) { return other.get() == line.get(); });
-    InactiveLines_.push_back(line);
-    if (!TempMessageList_.empty()) {
-        Fill(TempMessageList_.front());
-        TempMessageList_.pop_front();
-    } else if (ActiveLines_.empty()) {
+    std::erase_if(activeLines_, [&](auto& other) { return other.get() == line.get(); });
+    inactiveLines_.push_back(line);
+    if (!tempMessageList_.empty()) {
+        fill(tempMessageList_.front());
+        tempMessageList_.pop_front();
+    } else if (activeLines_.empty()) {
         OnClose(ENUM_DialogButtonType::Close);
     }
-    Relayout();
+    relayout();
 }
 
 }  // namespace pelagor

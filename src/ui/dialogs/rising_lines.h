@@ -20,18 +20,18 @@ private:
     using Line = Ref<MonoUI_LineMarquee>;
 
     void enabled() override;
-    Line AddLine(Object* line);
-    bool Fill(const std::string& content);
-    void Relayout();
-    void RelayoutLine(size_t index);
-    void OnLineRelease(Line line);
+    Line addLine(Object* line);
+    bool fill(const std::string& content);
+    void relayout();
+    void relayoutLine(size_t index);
+    void onLineRelease(Line line);
 
-    std::vector<Line> ActiveLines_;    // from the top
-    std::vector<Line> InactiveLines_;  // to be used again
-    std::deque<std::string> TempMessageList_;
-    float MaxWidth_ = 0;               // of all lines so far: the others are as wide
+    std::vector<Line> activeLines_;    // from the top
+    std::vector<Line> inactiveLines_;  // to be used again
+    std::deque<std::string> tempMessageList_;
+    float maxWidth_ = 0;               // of all lines so far: the others are as wide
     Line defaultLine_;                 // further ones are copies of it
-    static inline float s_delayTime = 0;  // each motion begins a little after the one before
+    static inline float delayTime_ = 0;  // each motion begins a little after the one before
 };
 
 }  // namespace pelagor

@@ -18,12 +18,12 @@
 namespace pelagor {
 
 // Requests without an answer: one never left, the other's answer never came.
-constexpr int NotSent = int(ErrorMsgCode::Client_Timeout_Not_Sented_To_Server),
-              NotAnswered = int(ErrorMsgCode::Client_Timeout_Sented_To_Server);
+constexpr int notSent = int(ErrorMsgCode::Client_Timeout_Not_Sented_To_Server),
+              notAnswered = int(ErrorMsgCode::Client_Timeout_Sented_To_Server);
 
-static void ErrorHandle_SignIn(ENUM_DialogButtonType) { if (UISystem_Scene::ReturnToSignIn) UISystem_Scene::ReturnToSignIn(); }
-static void ErrorHandle_QuitGame(ENUM_DialogButtonType) { Mono_SceneStateController::Instance->DoQuitGame(); }
-static void ErrorHandle_Window(ENUM_DialogButtonType) {}
+static void errorHandle_SignIn(ENUM_DialogButtonType) { if (UISystem_Scene::ReturnToSignIn) UISystem_Scene::ReturnToSignIn(); }
+static void errorHandle_QuitGame(ENUM_DialogButtonType) { Mono_SceneStateController::Instance->DoQuitGame(); }
+static void errorHandle_Window(ENUM_DialogButtonType) {}
 
 static UIWin_DialogSystem::Window tell(const DialogText& text, UIMenu_DialogWindow::OnKind then) {
     ++UI_DMServerHandler::Troubles;
@@ -31,14 +31,14 @@ static UIWin_DialogSystem::Window tell(const DialogText& text, UIMenu_DialogWind
 }
 
 bool UI_DMServerHandler::ConnectBefore(int option, float waitBreakTime) {
-    if (auto application = Application::Instance; application && !application->networkReachable()) {
+    if (auto application = Application::Instance; application && !application->isNetworkReachable()) {
         logError("沒有網路連線能力");
-        if (!(option & ErrorNonShow)) tell(Message::NoConnection, ErrorHandle_Window);
+        if (!(option & ErrorNonShow)) tell(Message::NoConnection, errorHandle_Window);
         return false;
     }
     if (option & ShowConnect) {
         if (CheckReSignIn()) {
-            tell(Message::NewDay, ErrorHandle_SignIn);
+            tell(Message::NewDay, errorHandle_SignIn);
             return false;
         }
         auto hold = MonoUI_ConnectHold::Instance();
@@ -55,7 +55,7 @@ static void tellOfLine(const DialogText& text) {
     static std::string said;
     if (aboutLine && text.message == said) return;
     if (aboutLine) aboutLine->DestroyMe();
-    aboutLine = tell(text, ErrorHandle_Window);
+    aboutLine = tell(text, errorHandle_Window);
     said = text.message;
 }
 
@@ -66,21 +66,21 @@ static void tellOfRequest(const DialogText& text, UIMenu_DialogWindow::OnKind th
 
 // ---- the daily renewal ----
 
-void UI_DMServerHandler::SetupSignIn() { SignInTime_ = PGGlobal.CurrentServerTime(); }
+void UI_DMServerHandler::SetupSignIn() { signInTime_ = PGGlobal.CurrentServerTime(); }
 
 bool UI_DMServerHandler::CheckReSignIn() {
-    if (!SignInTime_) return false;
-    constexpr auto day = DateTime::TicksPerDay;
+    if (!signInTime_) return false;
+    constexpr auto day = DateTime::ticksPerDay;
     auto now = PGGlobal.CurrentServerTime().ticks(), renewal = DataUI_PlayerInfo::ReSignInTimeSpan().ticks();
     auto sinceRenewal = (now % day - renewal % day + day) % day;
-    return now - SignInTime_->ticks() >= sinceRenewal;
+    return now - signInTime_->ticks() >= sinceRenewal;
 }
 
 // ---- what went wrong ----
 
 DialogText UI_DMServerHandler::GetErrorMessage(int errorCode, const DialogText& otherwise) {
-    if (errorCode == NotSent) return Message::NoConnection;
-    if (errorCode == NotAnswered) return Message::NoAnswer;
+    if (errorCode == notSent) return Message::NoConnection;
+    if (errorCode == notAnswered) return Message::NoAnswer;
     if (errorCode <= 0 || errorCode >= ClientFailure::SignIn_Facebook) return otherwise;
     for (auto code : {Message::Refused + errorCode, Message::Refused}) {
         auto both = PGGameMessage::GetMessage(code);
@@ -95,7 +95,7 @@ DialogText UI_DMServerHandler::GetErrorMessage(int errorCode, const DialogText& 
 
 // None for numbers that stand for nothing, such as 3 to 9: no server sends them.
 static std::optional<DialogText> textOf(int code, const std::string& detail) {
-    bool isKnown = code == NotSent || code == NotAnswered ||
+    bool isKnown = code == notSent || code == notAnswered ||
                    (code >= int(ErrorMsgCode::Front_Svr_Validation) && code <= ClientFailure::Binding_iOS);
     if (!isKnown) return {};
     struct {
@@ -130,10 +130,10 @@ bool UI_DMServerHandler::ConnectAfter(DMServerResultStatus status, int other, EN
         logError("定義不明");
         return false;
     }
-    UIMenu_DialogWindow::OnKind then = ErrorHandle_Window;
+    UIMenu_DialogWindow::OnKind then = errorHandle_Window;
     if (handle == Assign) then = always([assignhandle, status](ENUM_DialogButtonType button) { assignhandle(button, status); });
-    if (handle == QuitGame) then = ErrorHandle_QuitGame;
-    if (handle == SignIn || (handle == Default && status.ResultCode == NotAnswered)) then = ErrorHandle_SignIn;
+    if (handle == QuitGame) then = errorHandle_QuitGame;
+    if (handle == SignIn || (handle == Default && status.ResultCode == notAnswered)) then = errorHandle_SignIn;
     tellOfRequest(*text, then);
     return false;
 }

@@ -2,7 +2,7 @@
 // what a good answer changes and, if need be, what else a failure does:
 //
 //     UI_DMServerHandler::Ask(this, OnBuy, [this](int left) { … }, item, count);
-//     UI_DMServerHandler::Ask(this, OnChangeName, Either{[this] { Build_AccountData(); }, [this] { Close(); }}, name);
+//     UI_DMServerHandler::Ask(this, OnChangeName, Either{[this] { build_AccountData(); }, [this] { Close(); }}, name);
 #pragma once
 #include "base/date_time.h"
 #include "net/request_sender.h"
@@ -43,12 +43,12 @@ struct UI_DMServerHandler {
     // False when nothing can be sent now. An answer that comes after its owner has gone changes nothing.
     template <class Owner, class Request, class Success, class... Asked>
     static bool Ask(Owner* owner, const Request& request, const Success& success, const Asked&... asked) {
-        return AskWith(ShowConnect, HideConnect, owner, request, success, asked...);
+        return askWith(ShowConnect, HideConnect, owner, request, success, asked...);
     }
     // What may make the player's teams stronger: that is seen, too.
     template <class Owner, class Request, class Success, class... Asked>
     static bool AskForPower(Owner* owner, const Request& request, const Success& success, const Asked&... asked) {
-        return AskWith(ShowConnect | PlayerPowerReady, HideConnect | ShowPlayerPower, owner, request, success, asked...);
+        return askWith(ShowConnect | PlayerPowerReady, HideConnect | ShowPlayerPower, owner, request, success, asked...);
     }
 
     // ---- Where other options are needed: the request then stands between ConnectBefore and ConnectAfter
@@ -82,11 +82,11 @@ struct UI_DMServerHandler {
     // Each day at a fixed time the servers renew the player. Whoever signed in before that has to do so again.
     static bool CheckReSignIn();
     static void SetupSignIn();
-    static void ReleaseSignIn() { SignInTime_.reset(); }
+    static void ReleaseSignIn() { signInTime_.reset(); }
 
 private:
     template <class Owner, class Request, class Success, class Failure, class... Asked>
-    static bool AskWith(int before, int after, Owner* owner, const Request& request, const Either<Success, Failure>& either,
+    static bool askWith(int before, int after, Owner* owner, const Request& request, const Either<Success, Failure>& either,
                         const Asked&... asked) {
         if (!ConnectBefore(before)) return false;
         auto answered = [either, after](DMServerResultStatus status, const auto&... shown) {
@@ -97,11 +97,11 @@ private:
         return true;
     }
     template <class Owner, class Request, class Success, class... Asked>
-    static bool AskWith(int before, int after, Owner* owner, const Request& request, const Success& success, const Asked&... asked) {
-        return AskWith(before, after, owner, request, Either{success, [] {}}, asked...);
+    static bool askWith(int before, int after, Owner* owner, const Request& request, const Success& success, const Asked&... asked) {
+        return askWith(before, after, owner, request, Either{success, [] {}}, asked...);
     }
 
-    static inline std::optional<DateTime> SignInTime_;
+    static inline std::optional<DateTime> signInTime_;
 };
 
 // Tells the player when the line to a server breaks.

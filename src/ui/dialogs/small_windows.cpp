@@ -12,7 +12,7 @@ namespace pelagor {
 // ---- a long text ----
 
 Ref<UIToolbar_ScrollData> UIToolbar_ScrollData::Pop(const std::string& data) {
-    auto window = createNewScreen<UIToolbar_ScrollData>(rootCanvas());
+    auto window = CreateNewScreen<UIToolbar_ScrollData>(RootCanvas());
     if (window) window->ShowData(data);
     return window;
 }
@@ -37,12 +37,12 @@ void webViewInit::LoadWebview(const std::string& url, Delegate<void()> errorCall
 }
 
 void UIToolbar_WebView::OpenUrl(const std::string& url, Delegate<void()> onError) {
-    OnError_ = std::move(onError);
-    webView->LoadWebview(url, bind(this, &UIToolbar_WebView::OnLoadError));
+    onError_ = std::move(onError);
+    webView_->LoadWebview(url, bind(this, &UIToolbar_WebView::onLoadError));
 }
 
-void UIToolbar_WebView::OnLoadError() {
-    OnError_();
+void UIToolbar_WebView::onLoadError() {
+    onError_();
     DestroyMe();
 }
 
@@ -53,14 +53,14 @@ void UIToolbar_WebView::TellNotLoaded() {
 
 void UIToolbar_WebView::Release() {
     IUserInterface_Window::Release();
-    webView->CloseWebView();
+    webView_->CloseWebView();
 }
 
 // ---- a row of cards ----
 
 void UIToolbar_RoleCardList::Initial() {
     obj_CharacterDownMask = stage().findInScene("CharacterDownMask");
-    for (int i = 0; i < RoleCount_; ++i) InitialCell(i);
+    for (int i = 0; i < roleCount_; ++i) InitialCell(i);
 }
 void UIToolbar_RoleCardList::Show() {
     IUserInterface::Show();

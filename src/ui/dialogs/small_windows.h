@@ -9,7 +9,7 @@ namespace pelagor {
 class UIToolbar_ScrollData : public IUserInterface_Window {
 public:
     static constexpr auto Asset = "uiToolbar_ScrollData";
-    UIToolbar_ScrollData() { EscapeHide_ = false; }
+    UIToolbar_ScrollData() { escapeHide_ = false; }
     static Ref<UIToolbar_ScrollData> Pop(const std::string& data);  // over everything
     void Initial() override { onClick("btn_Close", &IUserInterface::DestroyMe); }
     void ShowData(const std::string& data);
@@ -31,22 +31,22 @@ private:
 class UIToolbar_WebView : public IUserInterface_Window {
 public:
     static constexpr auto Asset = "uiToolbar_WebView";
-    UIToolbar_WebView() { EscapeHide_ = false; }
+    UIToolbar_WebView() { escapeHide_ = false; }
     void Initial() override { ClosesOnPress(); }
     void OpenUrl(const std::string& url, Delegate<void()> onError = {});  // one that can't be opened closes the window
     static void TellNotLoaded();
     void Release() override;
 
 private:
-    void OnLoadError();
-    Ref<webViewInit> webView = child("WebView");
-    Delegate<void()> OnError_;
+    void onLoadError();
+    Ref<webViewInit> webView_ = child("WebView");
+    Delegate<void()> onError_;
 };
 
 // Its cells come from whoever derives from it. Where the scene darkens what lies behind the cards, that comes and goes with them.
 class UIToolbar_RoleCardList : public IUserInterface {
 public:
-    explicit UIToolbar_RoleCardList(int roleCount = 0) : RoleCount_(roleCount) {}
+    explicit UIToolbar_RoleCardList(int roleCount = 0) : roleCount_(roleCount) {}
     void Initial() override;
     void Show() override;
     void Hide() override;
@@ -55,7 +55,7 @@ protected:
     virtual void InitialCell(int /*index*/) {}
 
 private:
-    int RoleCount_;
+    int roleCount_;
     Ref<Object> obj_CharacterDownMask;
 };
 

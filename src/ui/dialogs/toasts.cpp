@@ -17,7 +17,7 @@ const Fields MonoUI_Dialog_Marquee::fields{FIELDS(MonoUI_Dialog_Marquee, MoveSpe
 // ---- rising ones ----
 
 void MonoUI_Dialog_Center::ShowDialog(const std::string& message) {
-    theOnly<MonoUI_Dialog_Center>()->queue_.push_back(message);
+    TheOnly<MonoUI_Dialog_Center>()->queue_.push_back(message);
 }
 
 bool MonoUI_Dialog_Center::IsShowing() const {
@@ -30,21 +30,21 @@ void MonoUI_Dialog_Center::created() {
         slot.text = childAt(slot.object, 0)->get<Text>();
         slot.object->setOn(false);
     }
-    start(Main());
+    start(main());
 }
 
-Routine MonoUI_Dialog_Center::Main() {
+Routine MonoUI_Dialog_Center::main() {
     for (;; co_await nextFrame()) {
         if (queue_.empty()) continue;
         object()->moveToFront();
         std::string message = queue_.front();
         queue_.pop_front();
-        co_await Insert(std::move(message));
+        co_await insert(std::move(message));
         co_await realSeconds(SpaceTime);
     }
 }
 
-Routine MonoUI_Dialog_Center::Insert(std::string message) {
+Routine MonoUI_Dialog_Center::insert(std::string message) {
     size_t last = Position.size() - 1;
     auto free = std::ranges::find_if(slots_, [last](auto& slot) { return !slot.object->isOn() || slot.positionID == last; });
     if (free != slots_.end()) {
@@ -53,7 +53,7 @@ Routine MonoUI_Dialog_Center::Insert(std::string message) {
         moveTo(*free->object, Position[0]);
         free->text->text = message;
         free->hiding->stop();
-        free->hiding = start(HideLater(*free));
+        free->hiding = start(hideLater(*free));
     }
     auto place = [&](float t) {
         for (auto& slot : slots_)
@@ -69,7 +69,7 @@ Routine MonoUI_Dialog_Center::Insert(std::string message) {
         if (slot.object->isOn()) slot.positionID = std::min(slot.positionID + 1, last);
 }
 
-Routine MonoUI_Dialog_Center::HideLater(Slot& slot) {
+Routine MonoUI_Dialog_Center::hideLater(Slot& slot) {
     co_await realSeconds(MoveTime * 4);
     slot.object->setOn(false);
     slot.positionID = 0;
@@ -79,20 +79,20 @@ Routine MonoUI_Dialog_Center::HideLater(Slot& slot) {
 // ---- fading ones ----
 
 void MonoUI_Dialog_System::ShowDialog(const std::string& message) {
-    Queue_.push_back(message);
-    theOnly<MonoUI_Dialog_System>();
+    queue_.push_back(message);
+    TheOnly<MonoUI_Dialog_System>();
 }
 
 void MonoUI_Dialog_System::created() {
     canvasGroup_ = object()->getOrAdd<CanvasGroup>();
-    start(Main());
+    start(main());
 }
 
-Routine MonoUI_Dialog_System::Main() {
-    while (!Queue_.empty()) {
+Routine MonoUI_Dialog_System::main() {
+    while (!queue_.empty()) {
         object()->moveToFront();
-        txt_message->text = Queue_.front();
-        Queue_.pop_front();
+        txt_message->text = queue_.front();
+        queue_.pop_front();
         canvasGroup_->alpha = 1;
         co_await realSeconds(WaitTime);
         for (float t = 0; t < OutTime + stage().unscaledFrameTime(); t += stage().unscaledFrameTime()) {
@@ -107,25 +107,25 @@ Routine MonoUI_Dialog_System::Main() {
 // ---- running ones ----
 
 Ref<MonoUI_Dialog_Marquee> MonoUI_Dialog_Marquee::Create(Object* parent) {
-    auto banner = loadScreen(parent, Asset)->getOrAdd<MonoUI_Dialog_Marquee>();
+    auto banner = LoadScreen(parent, Asset)->getOrAdd<MonoUI_Dialog_Marquee>();
     banner->Hide();
     return banner;
 }
 
 void MonoUI_Dialog_Marquee::ShowDialog(std::vector<std::string> messages) {
-    Datas_ = std::move(messages);
-    if (Datas_.empty()) return Hide();
+    datas_ = std::move(messages);
+    if (datas_.empty()) return Hide();
     Show();
     stopRoutines();
-    start(Main());
+    start(main());
 }
 
 void MonoUI_Dialog_Marquee::DestroyMe() { stage().destroy(object()); }
 
-Routine MonoUI_Dialog_Marquee::Main() {
+Routine MonoUI_Dialog_Marquee::main() {
     auto strip = obj_Mask->parent()->getOrAdd<CanvasGroup>();
-    for (size_t i = 0;; i = (i + 1) % Datas_.size()) {
-        txt_message->text = Datas_[i];
+    for (size_t i = 0;; i = (i + 1) % datas_.size()) {
+        txt_message->text = datas_[i];
         auto& text = *txt_message->object();
         moveTo(text, {4000, 0});  // out of sight
         co_await nextFrame();

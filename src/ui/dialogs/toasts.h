@@ -30,9 +30,9 @@ private:
         Ref<Running> hiding;
     };
     void created() override;
-    Routine Main();
-    Routine Insert(std::string message);
-    Routine HideLater(Slot& slot);
+    Routine main();
+    Routine insert(std::string message);
+    Routine hideLater(Slot& slot);
 
     std::array<Slot, 3> slots_;
     std::deque<std::string> queue_;
@@ -51,11 +51,11 @@ public:
 
 private:
     void created() override;
-    Routine Main();
+    Routine main();
 
     Ref<Text> txt_message = child("txt_message");
     Ref<CanvasGroup> canvasGroup_;
-    static inline std::deque<std::string> Queue_;
+    static inline std::deque<std::string> queue_;
 };
 
 // A banner whose messages run through a strip from right to left, in turn, for as long as they stand.
@@ -74,11 +74,11 @@ public:
     void DestroyMe();
 
 private:
-    Routine Main();
+    Routine main();
 
     Ref<Object> obj_Mask = child("obj_Mask");
     Ref<Text> txt_message = child("txt_message");
-    std::vector<std::string> Datas_;
+    std::vector<std::string> datas_;
 };
 
 }  // namespace pelagor

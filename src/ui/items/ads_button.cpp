@@ -20,7 +20,7 @@ void PlayAdsButton::update() {
     bool waits = wait >= 0 && (left || !limit);
     img_AdsCount->setOn(limit > 0);
     txt_AdsCount->text = "<color=#ffffff>" + std::to_string(left) + "/<color=#ff0000>" + std::to_string(limit);
-    txt_Play->text = waits ? clockText(wait) : PGGameMessage::GetMessage(Message::WatchButton);
+    txt_Play->text = waits ? ClockText(wait) : PGGameMessage::GetMessage(Message::WatchButton);
     btn_Play->interactable = !waits && (left || !limit);
 }
 

@@ -19,21 +19,21 @@ public:
     using Played = Callback<GainedThings>;
     static Ref<PGAdsHandler> Instance();
 
-    bool AdsIsReady(int code) { return !Refusal(code); }
+    bool AdsIsReady(int code) { return !refusalOf(code); }
     // The player is asked first, and knows what went wrong, if anything, when the answer comes. If whoever offered the film
     // has gone by then, he is told of his gains here.
     void OfferAds(int code, int stepmineGameID, Played played);
 
 private:
-    std::optional<Message> Refusal(int code);
-    int ReadyNetwork() const;
-    void PlayAds();
-    void PlayAds_ServerCallback(DMServerResultStatus status, const std::string& key);
-    void StarPlayAdsEvent(std::string key, bool started);
-    void AdsShowEnd(std::string key, ENUM_Ads_ShowResult result, const std::string& message);
-    void AskForGains(std::string key);
-    void AdsShowEnd_CallBack(std::string key, DMServerResultStatus status, const GainedThings& gains);
-    void End(DMServerResultStatus status, const GainedThings& gains = {});
+    std::optional<Message> refusalOf(int code);
+    int readyNetwork() const;
+    void playAds();
+    void playAds_ServerCallback(DMServerResultStatus status, const std::string& key);
+    void starPlayAdsEvent(std::string key, bool started);
+    void adsShowEnd(std::string key, ENUM_Ads_ShowResult result, const std::string& message);
+    void askForGains(std::string key);
+    void adsShowEnd_CallBack(std::string key, DMServerResultStatus status, const GainedThings& gains);
+    void endFilm(DMServerResultStatus status, const GainedThings& gains = {});
 
     struct {
         int code = 0, stepmineGameID = 0;

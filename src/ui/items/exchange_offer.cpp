@@ -25,7 +25,7 @@ static Data_NeedThings several(const DataUI_GoodsItemAmount& item, int times) {
     return {item.Code, saturate<int>(std::int64_t(item.Amount) * times)};
 }
 
-Things DataUI_ExchangeItem::Cost() const {
+Things DataUI_ExchangeItem::cost() const {
     Things cost;
     for (auto& need : NeedItems) cost.push_back(several(need, WillChangeCount));
     return cost;
@@ -33,14 +33,14 @@ Things DataUI_ExchangeItem::Cost() const {
 
 DataUI_ExchangeItem::Enum_Status DataUI_ExchangeItem::Status() const {
     if (LimitedPurchase_Count && LimitedPurchase_CanBuyCount() <= 0) return Changed;
-    return missingOf(Cost()).empty() ? Met : NotMet;
+    return MissingOf(cost()).empty() ? Met : NotMet;
 }
 
 bool DataUI_ExchangeItem::FindsRoom() const {
-    return !RewardItem || DataUI_BackpackCapacity_Handler::CheckCapacity({several(*RewardItem, WillChangeCount)}, Cost());
+    return !RewardItem || DataUI_BackpackCapacity_Handler::CheckCapacity({several(*RewardItem, WillChangeCount)}, cost());
 }
 
-int DataUI_ExchangeItem::GetMaxPlayerChangeCount() const {
+int DataUI_ExchangeItem::getMaxPlayerChangeCount() const {
     int most = INT_MAX;
     for (auto& need : NeedItems) most = std::min(most, need.Amount > 0 ? need.PlayerCount() / need.Amount : 0);
     return NeedItems.empty() ? 1 : std::max(most, 1);
@@ -49,36 +49,36 @@ int DataUI_ExchangeItem::GetMaxPlayerChangeCount() const {
 int DataUI_ExchangeItem::GetMaxChangeCount() const {
     constexpr int mostAtOnce = 999;
     int left = LimitedPurchase_Count ? std::max(LimitedPurchase_CanBuyCount(), 0) : mostAtOnce;
-    return std::min(left, GetMaxPlayerChangeCount());
+    return std::min(left, getMaxPlayerChangeCount());
 }
 
 // ---- what shows it ----
 
 void UI_ExchangeOffer::Initial() {
-    ui_RewardItem = createScreen<UI_Exchange_RewardItem>(object());
-    uiToolbar_ChouseQuantity = screenOver<UIToolbar_ChouseQuantity>(Ref<Object>(child("uiToolbar_ChouseQuantity")));
-    on(uiToolbar_ChouseQuantity->OnQuantityChanged, &UI_ExchangeOffer::OnQuantityChangedEvent);
+    ui_RewardItem = CreateScreen<UI_Exchange_RewardItem>(object());
+    uiToolbar_ChouseQuantity = ScreenOver<UIToolbar_ChouseQuantity>(Ref<Object>(child("uiToolbar_ChouseQuantity")));
+    on(uiToolbar_ChouseQuantity->OnQuantityChanged, &UI_ExchangeOffer::onQuantityChangedEvent);
 }
 
 void UI_ExchangeOffer::SetData(std::shared_ptr<DataUI_ExchangeItem> data) {
-    Data = std::move(data);
-    SetVisible(bool(Data));
-    if (!Data) return;
+    data_ = std::move(data);
+    SetVisible(bool(data_));
+    if (!data_) return;
     auto& chooser = *uiToolbar_ChouseQuantity;
-    chooser.MaxQuantity = Data->GetMaxChangeCount();
+    chooser.MaxQuantity = data_->GetMaxChangeCount();
     chooser.MinQuantity = std::min(chooser.MaxQuantity, 1);
-    chooser.SetNowQuantity(Data->WillChangeCount);
-    ui_RewardItem->SetData(Data->RewardItem);
-    OnQuantityChangedEvent(chooser.NowQuantity());
+    chooser.SetNowQuantity(data_->WillChangeCount);
+    ui_RewardItem->SetData(data_->RewardItem);
+    onQuantityChangedEvent(chooser.NowQuantity());
 }
 
-void UI_ExchangeOffer::OnQuantityChangedEvent(int count) {
+void UI_ExchangeOffer::onQuantityChangedEvent(int count) {
     constexpr Color some{60 / 255.f, 1, 0}, none{118 / 255.f, 118 / 255.f, 118 / 255.f};
     txt_Quantity->color = count ? some : none;
-    if (!Data) return;
-    Data->WillChangeCount = count;
+    if (!data_) return;
+    data_->WillChangeCount = count;
     auto show = [count](UI_Exchange_NeedItem& cell, const DataUI_GoodsItemAmount& need) { cell.SetData(need, std::max(count, 1)); };
-    fillCells(ui_NeedItems, scroll_Need->content, Data->NeedItems, show);
+    FillCells(ui_NeedItems, scroll_Need->content, data_->NeedItems, show);
     SetStatus();
 }
 

@@ -39,9 +39,9 @@ struct DataUI_ExchangeItem {
     bool FindsRoom() const;                     // what it gives, once it is paid
 
 private:
-    Things Cost() const;
+    Things cost() const;
     static std::vector<DataUI_GoodsItemAmount> itemsOf(const std::vector<CodeValuePair>& things);
-    int GetMaxPlayerChangeCount() const;
+    int getMaxPlayerChangeCount() const;
 };
 
 class UI_ExchangeOffer : public IUserInterface {
@@ -52,11 +52,11 @@ public:
 protected:
     virtual void SetStatus() = 0;
 
-    std::shared_ptr<DataUI_ExchangeItem> Data;
+    std::shared_ptr<DataUI_ExchangeItem> data_;
     Ref<UI_Exchange_RewardItem> ui_RewardItem;
 
 private:
-    void OnQuantityChangedEvent(int count);
+    void onQuantityChangedEvent(int count);
 
     Ref<ScrollView> scroll_Need = child("scroll_Need");
     Ref<Text> txt_Quantity = child("txt_Quantity");

@@ -18,7 +18,7 @@ namespace pelagor {
 using Amount = DataUI_GoodsItemAmount;
 using Builder = DataUI_GoodsItemAmount_Generater;
 
-static std::string modelIcon(int code) { return data().Tables.BasicModels.GetIconName(code); }
+static std::string modelIcon(int code) { return Data().Tables.BasicModels.GetIconName(code); }
 
 template <class Thing>
 static std::optional<Amount> shown(const std::shared_ptr<Thing>& thing, const std::string& info, const std::string& icon) {
@@ -37,7 +37,7 @@ static std::optional<Amount> buildSkill(const std::shared_ptr<Data_Skill>& skill
 }
 
 static std::optional<Amount> buildBuilding(const std::shared_ptr<Data_Building>& building) {
-    return building ? shown(building, building->UIDesc(), modelIcon(building->attrs.whole(BuildingAttr::ModelCode))) : std::nullopt;
+    return building ? shown(building, building->UIDesc(), modelIcon(building->attrs.Whole(BuildingAttr::ModelCode))) : std::nullopt;
 }
 
 static std::optional<Amount> buildStuff(const std::shared_ptr<Data_Stuff>& stuff) {
@@ -56,7 +56,7 @@ static std::optional<Amount> buildGoods(const std::shared_ptr<Data_Goods>& goods
 }
 
 static std::optional<Amount> build(int code, bool detailLuckyBagData) {
-    auto& tables = data().Tables;
+    auto& tables = Data().Tables;
     switch (ENUM_PGGroupType(ToGroupTypeCode(code))) {
         using enum ENUM_PGGroupType;
         case Building: return buildBuilding(tables.BasicBuildings.GetBuilding(code));
@@ -103,7 +103,7 @@ static std::vector<Data_LuckyBagGainProp> rarestFirst(const Data_LuckyBag& bag) 
 }
 
 std::shared_ptr<const DataUI_LuckyBag> Builder::BuildLuckyBagData(int luckyBagCode, bool detailLuckyBagData) {
-    auto bag = data().Tables.BasicLuckyBags.GetLuckyBag(luckyBagCode);
+    auto bag = Data().Tables.BasicLuckyBags.GetLuckyBag(luckyBagCode);
     if (!bag) return nullptr;
     auto shown = std::make_shared<DataUI_LuckyBag>(bag->Category);
     for (auto& content : rarestFirst(*bag)) {
@@ -116,7 +116,7 @@ std::shared_ptr<const DataUI_LuckyBag> Builder::BuildLuckyBagData(int luckyBagCo
 }
 
 std::string Builder::BuildLuckyBagItemInfo(const std::string& itemInfo, int luckyBagCode) {
-    auto& tables = data().Tables;
+    auto& tables = Data().Tables;
     auto bag = tables.BasicLuckyBags.GetLuckyBag(luckyBagCode);
     if (!bag) return "";
     std::string text = itemInfo + "\n";

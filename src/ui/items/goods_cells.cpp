@@ -24,34 +24,34 @@ static std::string range(int least, int most) {
 constexpr int experience = 14010000;  // nobody has a store of it
 
 void UI_Cell_StageInfo_Item::Initial() {
-    UIWin_Description::ShowWhileHeld(img_Quality->object().get(), bind(this, &UI_Cell_StageInfo_Item::ShowDescription));
+    UIWin_Description::ShowWhileHeld(img_Quality->object().get(), bind(this, &UI_Cell_StageInfo_Item::showDescription));
 }
 
 void UI_Cell_StageInfo_Item::SetData(std::optional<DataUI_GoodsItemAmount> data) {
-    Data = std::move(data);
-    showQuality(img_Quality, img_QualityIcon, Data ? Data->Quality : ENUM_ItemColor::White);
-    img_MainIcon->sprite = Data ? Data->MainIcon : "";
+    data_ = std::move(data);
+    showQuality(img_Quality, img_QualityIcon, data_ ? data_->Quality : ENUM_ItemColor::White);
+    img_MainIcon->sprite = data_ ? data_->MainIcon : "";
     ShowDropRate();
 }
 
 void UI_Cell_StageInfo_Item::ShowDropRate() {
-    int least = Data && Data->Probability == 100 ? Data->MinAmount : 0;
-    txt_DropRate->text = Data ? range(least, Data->MaxAmount) : "0%";
+    int least = data_ && data_->Probability == 100 ? data_->MinAmount : 0;
+    txt_DropRate->text = data_ ? range(least, data_->MaxAmount) : "0%";
 }
 
 void UI_Cell_StageInfo_Item::Tint(Color color) {
     for (auto& image : {img_Quality, img_QualityIcon, img_MainIcon}) image->color = color;
 }
 
-void UI_Cell_StageInfo_Item::ShowDescription() {
-    if (!Data) return;
-    if (Data->IsLuckyBag()) return UIWin_Description_LuckyBag::ShowLuckyBagDescription(*Data);
+void UI_Cell_StageInfo_Item::showDescription() {
+    if (!data_) return;
+    if (data_->IsLuckyBag()) return UIWin_Description_LuckyBag::ShowLuckyBagDescription(*data_);
     UIWin_Description::How how{.distance = 10};
-    if (Data->Code != experience) {
-        how.icon = Data->MainIcon;
-        how.playercount = Data->PlayerCount();
+    if (data_->Code != experience) {
+        how.icon = data_->MainIcon;
+        how.playercount = data_->PlayerCount();
     }
-    UIWin_Description::ShowDescription(Data->Name, Data->Info, img_Quality->object(), how);
+    UIWin_Description::ShowDescription(data_->Name, data_->Info, img_Quality->object(), how);
 }
 
 void UI_Cell_StageInfo_Item_WorldMap::SetData(std::optional<DataUI_GoodsItemAmount> data, bool isFirstPass) {
@@ -67,29 +67,29 @@ void UI_Exchange_NeedItem::Initial() {
 }
 
 void UI_Exchange_NeedItem::SetData(std::optional<DataUI_GoodsItemAmount> data, int changeCount) {
-    ChangeCount = changeCount;
+    changeCount_ = changeCount;
     UI_Cell_StageInfo_Item::SetData(std::move(data));
 }
 
 void UI_Exchange_NeedItem::ShowDropRate() {
     constexpr int longest = 6;
-    int needed = Data ? saturate<int>(std::int64_t(Data->Amount) * ChangeCount) : 0;
-    bool isShort = Data && Data->PlayerCount() < needed;
-    txt_DropRate->text = Data ? (isShort ? "<color=#ff0000ff>" : "") + MultinationalUnit::FormatNumber(needed, longest) : "";
+    int needed = data_ ? saturate<int>(std::int64_t(data_->Amount) * changeCount_) : 0;
+    bool isShort = data_ && data_->PlayerCount() < needed;
+    txt_DropRate->text = data_ ? (isShort ? "<color=#ff0000ff>" : "") + MultinationalUnit::FormatNumber(needed, longest) : "";
 }
 
 // ---- a thing in a lucky bag ----
 
 void UI_Backpack_LuckyBagItem::Initial() {
-    on(toggle_Main->OnChange, &UI_Backpack_LuckyBagItem::OnChouseEvent);
-    UIWin_Description::ShowWhileHeld(img_Quality->object().get(), bind(this, &UI_Backpack_LuckyBagItem::ShowDescription));
+    on(toggle_Main->OnChange, &UI_Backpack_LuckyBagItem::onChouseEvent);
+    UIWin_Description::ShowWhileHeld(img_Quality->object().get(), bind(this, &UI_Backpack_LuckyBagItem::showDescription));
 }
 
 void UI_Backpack_LuckyBagItem::SetDataAndShow(ENUM_LuckyBagCategoryType luckyBagType, const DataUI_GoodsItemAmount& itemData,
                                               bool canChouse) {
-    LuckyBagType_ = luckyBagType;
-    ItemData_ = itemData;
-    CanChouse_ = canChouse;
+    luckyBagType_ = luckyBagType;
+    itemData_ = itemData;
+    canChouse_ = canChouse;
     Show();
     showQuality(img_Quality, img_QualityIcon, itemData.Quality);
     img_MainIcon->sprite = itemData.MainIcon;
@@ -98,19 +98,19 @@ void UI_Backpack_LuckyBagItem::SetDataAndShow(ENUM_LuckyBagCategoryType luckyBag
     using enum ENUM_LuckyBagCategoryType;
     txt_Amount->object()->setOn(luckyBagType == Random);
     txt_Amount->text = groupedText(itemData.MaxAmount);
-    if (luckyBagType == Random) txt_Probability->text = percentText(double(itemData.Probability) / 1000);
+    if (luckyBagType == Random) txt_Probability->text = PercentText(double(itemData.Probability) / 1000);
     if (luckyBagType == Combination) txt_Probability->text = range(itemData.MinAmount, itemData.MaxAmount);
     if (luckyBagType == Exchange) txt_Probability->text = groupedText(itemData.MaxAmount);
     toggle_Main->object()->get<ToggleFocusMain>()->setOn(luckyBagType == Exchange && canChouse);
 }
 
-void UI_Backpack_LuckyBagItem::OnChouseEvent(bool isOn) {
-    if (CanChouse_ && LuckyBagType_ == ENUM_LuckyBagCategoryType::Exchange) OnChouse(isOn, ItemData_);
+void UI_Backpack_LuckyBagItem::onChouseEvent(bool isOn) {
+    if (canChouse_ && luckyBagType_ == ENUM_LuckyBagCategoryType::Exchange) OnChouse(isOn, itemData_);
 }
 
-void UI_Backpack_LuckyBagItem::ShowDescription() {
-    UIWin_Description::ShowDescription(ItemData_.Name, ItemData_.Info, img_Quality->object(),
-                                       {.icon = ItemData_.MainIcon, .playercount = ItemData_.PlayerCount()});
+void UI_Backpack_LuckyBagItem::showDescription() {
+    UIWin_Description::ShowDescription(itemData_.Name, itemData_.Info, img_Quality->object(),
+                                       {.icon = itemData_.MainIcon, .playercount = itemData_.PlayerCount()});
 }
 
 }  // namespace pelagor

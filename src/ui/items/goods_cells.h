@@ -18,28 +18,28 @@ public:
 protected:
     virtual void ShowDropRate();  // as many as there may be
     void Tint(Color color);
-    std::optional<DataUI_GoodsItemAmount> Data;
+    std::optional<DataUI_GoodsItemAmount> data_;
     Ref<Text> txt_DropRate = child("txt_DropRate");
 
 private:
-    void ShowDescription();
+    void showDescription();
     Ref<Image> img_MainIcon = child("img_MainIcon"), img_Quality = child("btn_Main"), img_QualityIcon = child("img_QualityIcon");
 };
 
 // What was really given, or will be.
 class UI_Cell_Home_AdsItem : public UI_Cell_StageInfo_Item {
-    void ShowDropRate() override { txt_DropRate->text = groupedText(Data ? Data->Amount : 0); }
+    void ShowDropRate() override { txt_DropRate->text = groupedText(data_ ? data_->Amount : 0); }
 };
 
 // What a swap gives: gray while it can't be had.
 class UI_Exchange_RewardItem : public UI_Cell_StageInfo_Item {
 public:
     static constexpr auto Asset = "ui_Exchange_RewardItem";
-    void SetGray() { Tint(gray); }
+    void SetGray() { Tint(DisabledTint); }
     void SetWhite() { Tint({}); }
 
 protected:
-    void ShowDropRate() override { txt_DropRate->text = Data ? groupedText(Data->Amount) : ""; }
+    void ShowDropRate() override { txt_DropRate->text = data_ ? groupedText(data_->Amount) : ""; }
 };
 
 // What a swap takes: red when the player has too little for so many of them.
@@ -54,7 +54,7 @@ protected:
     void ShowDropRate() override;
 
 private:
-    int ChangeCount = 1;
+    int changeCount_ = 1;
 };
 
 class UI_Cell_StageInfo_Item_WorldMap : public UI_Cell_StageInfo_Item {
@@ -79,12 +79,12 @@ public:
     void SetDataAndShow(ENUM_LuckyBagCategoryType luckyBagType, const DataUI_GoodsItemAmount& itemData, bool canChouse);
 
 private:
-    void OnChouseEvent(bool isOn);
-    void ShowDescription();
+    void onChouseEvent(bool isOn);
+    void showDescription();
 
-    DataUI_GoodsItemAmount ItemData_;
-    ENUM_LuckyBagCategoryType LuckyBagType_{};
-    bool CanChouse_ = false;
+    DataUI_GoodsItemAmount itemData_;
+    ENUM_LuckyBagCategoryType luckyBagType_{};
+    bool canChouse_ = false;
     Ref<Image> img_Quality = child("img_Quality"), img_MainIcon = child("img_MainIcon"), img_QualityIcon = child("img_QualityIcon");
     Ref<Text> txt_Amount = child("txt_Amount"), txt_Probability = child("txt_Probability");
     Ref<Toggle> toggle_Main = child("img_Quality");

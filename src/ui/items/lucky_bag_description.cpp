@@ -15,7 +15,7 @@ void UIToolbar_Description_LuckyBag::ShowInfo(const std::string& itemName, Color
     if (!luckyBagData) return;
     Show();
     RootUI()->moveToFront();
-    LuckyBagData = std::move(luckyBagData);
+    luckyBagData_ = std::move(luckyBagData);
     txt_ItemName->text = itemName;
     txt_ItemName->color = nameColor;
     txt_Description->text = itemInfo;
@@ -24,16 +24,16 @@ void UIToolbar_Description_LuckyBag::ShowInfo(const std::string& itemName, Color
 
 void UIToolbar_Description_LuckyBag::SetLuckyBagData() {
     auto fill = [this](UI_Backpack_LuckyBagItem& cell, const DataUI_GoodsItemAmount& item) {
-        cell.SetToggleGroup(toggleGroup);
-        cell.SetDataAndShow(LuckyBagData->LuckyBagType, item, false);
+        cell.SetToggleGroup(toggleGroup_);
+        cell.SetDataAndShow(luckyBagData_->LuckyBagType, item, false);
     };
-    fillCells(uiCellList, toggleGroup->object(), LuckyBagData->Items, fill);
-    ResizeContent(toggleGroup->object());
+    FillCells(uiCellList_, toggleGroup_->object(), luckyBagData_->Items, fill);
+    ResizeContent(toggleGroup_->object());
 }
 
 void UIToolbar_Description_LuckyBag::OnCloseEvent() {
     Hide();
-    OnClose(LuckyBagData);
+    OnClose(luckyBagData_);
 }
 
 static Ref<UIToolbar_Description_LuckyBag> toolbar_LuckyBagDescription;
@@ -42,9 +42,9 @@ void UIWin_Description_LuckyBag::ShowLuckyBagDescription(const DataUI_GoodsItemA
     if (!data.IsLuckyBag()) return;
     auto& panel = toolbar_LuckyBagDescription;
     if (!panel) {
-        panel = createScreen<UIToolbar_Description_LuckyBag>(rootCanvas());
+        panel = CreateScreen<UIToolbar_Description_LuckyBag>(RootCanvas());
         panel->OnClose += bind(panel.get(), &UIWin_Description_LuckyBag::HideDescription);
-        for (auto change : {&stage().SceneLoaded, &stage().SceneUnloaded})  // the next screen takes the back key
+        for (auto change : {&stage().sceneLoaded, &stage().sceneUnloaded})  // the next screen takes the back key
             *change += bind(panel.get(), &UIWin_Description_LuckyBag::HideDescription);
     }
     panel->ShowInfo(data.Name, DataUI_GoodsItem_Extention::GetNameColor(data.Quality), data.Info, data.LuckyBagData);

@@ -18,9 +18,9 @@ public:
 
 protected:
     virtual void SetLuckyBagData();
-    Bag LuckyBagData;
-    std::vector<Ref<UI_Backpack_LuckyBagItem>> uiCellList;
-    Ref<ToggleGroup> toggleGroup = child("obj_LayoutGroup");
+    Bag luckyBagData_;
+    std::vector<Ref<UI_Backpack_LuckyBagItem>> uiCellList_;
+    Ref<ToggleGroup> toggleGroup_ = child("obj_LayoutGroup");
 
 private:
     Ref<Text> txt_ItemName = child("txt_ItemName"), txt_Description = child("txt_Description");

@@ -8,13 +8,13 @@ struct Price : Component {
     bool isPayable = true;
 };
 
-void showPayable(const Ref<Button>& button, bool isPayable) {
+void ShowPayable(const Ref<Button>& button, bool isPayable) {
     button->object()->getOrAdd<Price>()->isPayable = isPayable;
     button->object()->get<Image>()->sprite = isPayable ? "main" : "button";
     button->object()->get<Text>()->color = Color::named(isPayable ? "onButton" : "text");
 }
 
-bool isPayable(const Control& button) {
+bool IsPayable(const Control& button) {
     auto price = button.object()->get<Price>();
     return !price || price->isPayable;
 }

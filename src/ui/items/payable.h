@@ -4,7 +4,7 @@
 
 namespace pelagor {
 
-void showPayable(const Ref<Button>& button, bool isPayable);
-bool isPayable(const Control& button);  // also where nothing has to be paid
+void ShowPayable(const Ref<Button>& button, bool isPayable);
+bool IsPayable(const Control& button);  // also where nothing has to be paid
 
 }  // namespace pelagor

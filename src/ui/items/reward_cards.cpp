@@ -25,11 +25,11 @@ static std::optional<DataUI_ReceiveReward> build(const std::shared_ptr<Data_Role
 
 static std::optional<DataUI_ReceiveReward> build(const std::shared_ptr<Data_Skill>& skill) {
     if (!skill) return {};
-    return DataUI_ReceiveReward{skill->Name(), skill->UIDesc(), nullptr, data().Tables.BasicModels.GetIconName(skill->ModelCode())};
+    return DataUI_ReceiveReward{skill->Name(), skill->UIDesc(), nullptr, Data().Tables.BasicModels.GetIconName(skill->ModelCode())};
 }
 
 std::optional<DataUI_ReceiveReward> DataUI_ReceiveReward::Build(int code) {
-    auto& tables = data().Tables;
+    auto& tables = Data().Tables;
     switch (ENUM_PGGroupType(ToGroupTypeCode(code))) {
         using enum ENUM_PGGroupType;
         case Battletower: return build(tables.BasicBattletowers.GetRole(code));
@@ -42,22 +42,22 @@ std::optional<DataUI_ReceiveReward> DataUI_ReceiveReward::Build(int code) {
 // ---- its card ----
 
 UIMenu_ReceiveReward::UIMenu_ReceiveReward() {
-    EscapeHide_ = false;
-    IsSilent_ = true;  // it has its own fanfare
+    escapeHide_ = false;
+    isSilent_ = true;  // it has its own fanfare
 }
 
 void UIMenu_ReceiveReward::SetData(const DataUI_ReceiveReward& reward) {
     txt_Name->text = reward.Name;
     btn_Main->interactable = false;
     Show();
-    playInterface("victory");
+    PlayInterface("victory");
     getBelow<Mono_Animation_Window>(object())->ShowWindow({}, bind(this, &UIMenu_ReceiveReward::OnShown));
-    start(TakePresses());
+    start(takePresses());
 }
 
 // A finger that hammered on what was there before would take the card away unseen.
-Routine UIMenu_ReceiveReward::TakePresses() {
-    co_await seenFor(1);
+Routine UIMenu_ReceiveReward::takePresses() {
+    co_await WaitWhileSeen(1);
     btn_Main->interactable = true;
 }
 
@@ -66,32 +66,32 @@ Routine UIMenu_ReceiveReward::TakePresses() {
 void UIMenu_ReceiveReward_Role::Initial() {
     UIMenu_ReceiveReward::Initial();
     constexpr int side = 1024;
-    RoleSnapshot_ = UIObj_RoleSnapshot::Create(nullptr, side, side);
-    RoleSnapshot_->StartPosition = {0, 200, 0};
-    RoleSnapshot_->SetIndexPosition(0);
-    RoleSnapshot_->SetRoleRotation(30);
-    findUi<RawImage>(object(), "rimg_Main")->texture = RoleSnapshot_->RenderCamera->texture;
+    roleSnapshot_ = UIObj_RoleSnapshot::Create(nullptr, side, side);
+    roleSnapshot_->StartPosition = {0, 200, 0};
+    roleSnapshot_->SetIndexPosition(0);
+    roleSnapshot_->SetRoleRotation(30);
+    findUi<RawImage>(object(), "rimg_Main")->texture = roleSnapshot_->RenderCamera->texture;
 }
 
 void UIMenu_ReceiveReward_Role::SetData(const DataUI_ReceiveReward& reward) {
     bool isTower = ToGroupTypeCode(reward.Role->Code()) == int(ENUM_PGGroupType::Battletower);
-    RoleSnapshot_->RoleModelCell->object()->scale = Vec3(isTower ? 0.8f : 1.0f);  // its roof would reach into the title
-    RoleSnapshot_->RoleModelCell->SetData(reward.Role);
+    roleSnapshot_->RoleModelCell->object()->scale = Vec3(isTower ? 0.8f : 1.0f);  // its roof would reach into the title
+    roleSnapshot_->RoleModelCell->SetData(reward.Role);
     UIMenu_ReceiveReward::SetData(reward);
 }
 
-void UIMenu_ReceiveReward_Role::OnShown() { RoleSnapshot_->RoleModelCell->PlayAttack(); }
+void UIMenu_ReceiveReward_Role::OnShown() { roleSnapshot_->RoleModelCell->PlayAttack(); }
 
 void UIMenu_ReceiveReward_Role::Release() {
     UIMenu_ReceiveReward::Release();
-    RoleSnapshot_->DestroyMe();
+    roleSnapshot_->DestroyMe();
 }
 
 // ---- a trick ----
 
 void UIMenu_ReceiveReward_Skill::SetData(const DataUI_ReceiveReward& reward) {
     img_Skill->sprite = reward.Picture;
-    createScreen<UIToolbar_Troop_SkillDesc>(object().get())->SetDescription(reward.Description);
+    CreateScreen<UIToolbar_Troop_SkillDesc>(object().get())->SetDescription(reward.Description);
     UIMenu_ReceiveReward::SetData(reward);
 }
 

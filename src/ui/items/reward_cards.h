@@ -26,7 +26,7 @@ protected:
     virtual void OnShown() {}
 
 private:
-    Routine TakePresses();
+    Routine takePresses();
     Ref<Text> txt_Name = child("txt_Name");
     Ref<Button> btn_Main = object()->get<Button>();
 };
@@ -40,7 +40,7 @@ public:
 private:
     void OnShown() override;
     void Release() override;
-    Ref<UIObj_RoleSnapshot> RoleSnapshot_;
+    Ref<UIObj_RoleSnapshot> roleSnapshot_;
 };
 
 class UIMenu_ReceiveReward_Skill : public UIMenu_ReceiveReward {

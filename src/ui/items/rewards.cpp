@@ -20,7 +20,7 @@
 
 namespace pelagor {
 
-Ref<UIWin_ReceiveReward> UIWin_ReceiveReward::Instance() { return rootCanvas()->getOrAdd<UIWin_ReceiveReward>(); }
+Ref<UIWin_ReceiveReward> UIWin_ReceiveReward::Instance() { return RootCanvas()->getOrAdd<UIWin_ReceiveReward>(); }
 
 // ---- what is what ----
 
@@ -30,7 +30,7 @@ bool UIWin_ReceiveReward::CheckSpecialReward(int code) {
 }
 
 bool UIWin_ReceiveReward::CheckUse(int code) {
-    auto goods = IsGoodsType(code) ? data().GetBasicGoodsByCode(code) : nullptr;
+    auto goods = IsGoodsType(code) ? Data().GetBasicGoodsByCode(code) : nullptr;
     if (!goods) return false;
     switch (goods->GoodsType()) {
         case ENUM_GoodsType::GeneStone: return !Data_CommonGoods::CheckRoleCodeOwn(goods->ProduceThingsCode());
@@ -79,10 +79,10 @@ struct SortedRewards {
 // ---- a whole list ----
 
 void UIWin_ReceiveReward::ShowReceiveReward(GainedThings gains, Delegate<void()> onRefresh) {
-    last_ = start(Show(std::move(gains), std::move(onRefresh), last_));
+    last_ = start(show(std::move(gains), std::move(onRefresh), last_));
 }
 
-Routine UIWin_ReceiveReward::Show(GainedThings gains, Delegate<void()> onRefresh, Ref<Running> earlier) {
+Routine UIWin_ReceiveReward::show(GainedThings gains, Delegate<void()> onRefresh, Ref<Running> earlier) {
     co_await earlier;
     SortedRewards rewards(gains);
     for (int code : rewards.special) co_await ShowSpecial(code);
@@ -98,7 +98,7 @@ Routine UIWin_ReceiveReward::Show(GainedThings gains, Delegate<void()> onRefresh
 // ---- one by one ----
 
 template <class Card> static Ref<IUserInterface> present(const DataUI_ReceiveReward& reward) {
-    auto card = createNewScreen<Card>(rootCanvas());
+    auto card = CreateNewScreen<Card>(RootCanvas());
     card->SetData(reward);
     return card;
 }
@@ -114,16 +114,16 @@ Routine UIWin_ReceiveReward::ShowSpecial(int code) {
 Routine UIWin_ReceiveReward::UseGoods(int code) {
     use_ = Failed;
     unlocked_ = 0;
-    auto stacks = data().PlayerBackpack.GetGoodsByCode(code);
+    auto stacks = Data().PlayerBackpack.GetGoodsByCode(code);
     if (stacks.empty()) co_return;
     use_ = UI_DMServerHandler::ConnectBefore() ? Asked : Refused;
     if (use_ == Refused) co_return;
-    DMServerHandler::UseGeneralGoods(stacks[0]->ID, 1, 0, bind(this, &UIWin_ReceiveReward::UseItemEvent_CallBack));
+    DMServerHandler::UseGeneralGoods(stacks[0]->ID, 1, 0, bind(this, &UIWin_ReceiveReward::useItemEvent_CallBack));
     while (use_ == Asked) co_await nextFrame();
     co_await ShowSpecial(unlocked_);
 }
 
-void UIWin_ReceiveReward::UseItemEvent_CallBack(DMServerResultStatus status, const GainedThings& gains) {
+void UIWin_ReceiveReward::useItemEvent_CallBack(DMServerResultStatus status, const GainedThings& gains) {
     use_ = UI_DMServerHandler::ConnectAfter(status) ? Used : Failed;
     if (use_ == Failed) return logError("使用道具失敗");
     if (gains.empty()) return logError("使用道具無獲得");

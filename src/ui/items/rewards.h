@@ -35,8 +35,8 @@ public:
     void Close();                              // whatever it shows
 
 private:
-    Routine Show(GainedThings gains, Delegate<void()> onRefresh, Ref<Running> earlier);
-    void UseItemEvent_CallBack(DMServerResultStatus status, const GainedThings& gains);
+    Routine show(GainedThings gains, Delegate<void()> onRefresh, Ref<Running> earlier);
+    void useItemEvent_CallBack(DMServerResultStatus status, const GainedThings& gains);
 
     Ref<Running> last_;
     Ref<IUserInterface> card_;

@@ -10,28 +10,28 @@ static void show(const Ref<Image>& image, std::string sprite) {
     image->sprite = std::move(sprite);
 }
 
-std::string propertySprite(int physicalProp) {
+std::string PropertySprite(int physicalProp) {
     return physicalProp >= 1 && physicalProp <= 4 ? "11_img_" + std::string(KindName(physicalProp)) + "Icon" : "";
 }
 
 void UI_RoleCard::SetData(std::optional<DataUI_RoleCard> data) {
-    Data_ = std::move(data);
-    if (Data_) ShowData();
+    data_ = std::move(data);
+    if (data_) ShowData();
     else ShowNullData();
 }
 
 void UI_RoleCard::ShowNullData() {
     show(img_Chacter, "");
     show(img_PhysicalProp, "");
-    img_ChaterBg->color = gray;
+    img_ChaterBg->color = DisabledTint;
 }
 
 void UI_RoleCard::ShowData() {
     img_Chacter->object()->setOn(true);
-    img_Chacter->sprite = Data_->Picture;
+    img_Chacter->sprite = data_->Picture;
     img_ChaterBg->color = Color();
     img_PhysicalProp->object()->setOn(true);
-    if (auto badge = propertySprite(Data_->PhysicalProp); !badge.empty()) img_PhysicalProp->sprite = badge;  // or the card's last one
+    if (auto badge = PropertySprite(data_->PhysicalProp); !badge.empty()) img_PhysicalProp->sprite = badge;  // or the card's last one
 }
 
 }  // namespace pelagor

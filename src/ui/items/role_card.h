@@ -7,7 +7,7 @@
 
 namespace pelagor {
 
-std::string propertySprite(int physicalProp);  // the badge of an element; empty for one that has none
+std::string PropertySprite(int physicalProp);  // the badge of an element; empty for one that has none
 
 class UI_RoleCard : public IUserInterface {
 public:
@@ -20,7 +20,7 @@ protected:
     virtual void ShowNullData();
     virtual void ShowData();
 
-    std::optional<DataUI_RoleCard> Data_;
+    std::optional<DataUI_RoleCard> data_;
     Ref<Image> img_ChaterBg = child("img_ChaterBg"), img_Chacter = child("img_Chacter"), img_PhysicalProp = child("img_PhysicalProp");
 };
 

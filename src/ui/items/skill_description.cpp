@@ -31,7 +31,7 @@ void UI_Troop_SkillDesc::SetDesc(const std::string& desc) {
 
 void UIToolbar_Troop_SkillDesc::Initial() {
     for (auto& [type, name, title] : skillRows) {
-        auto row = screenOver<UI_Troop_SkillDesc>(findChild(RootUI(), name, Among::SwitchedOn));
+        auto row = ScreenOver<UI_Troop_SkillDesc>(findChild(RootUI(), name, Among::SwitchedOn));
         if (!row) continue;
         row->SetTitle(PGGameMessage::GetMessage(title));
         Cells[type] = row;
@@ -64,7 +64,7 @@ void UIToolbar_Troop_SkillDesc::SetDescription(const std::string& probability, c
     for (auto& [type, cell] : Cells) cell->SetDesc(*texts[size_t(type)]);
 }
 
-std::string simpleDescription(std::string_view text) {
+std::string SimpleDescription(std::string_view text) {
     auto parts = split(text, "||");
     if (parts.size() == 1) return parts[0];
     return parts.size() > 2 ? parts[2] : "";

@@ -1,7 +1,7 @@
 // What a skill does, in titled rows: how likely, how often, when, to whom and what. Its text holds them all in this order,
 // with "||" between them; one without any only says what it does.
 //
-//     createScreen<UIToolbar_Troop_SkillDesc>(panel)->SetDescription(skill->UIDesc);
+//     CreateScreen<UIToolbar_Troop_SkillDesc>(panel)->SetDescription(skill->UIDesc);
 #pragma once
 #include "ui/user_interface.h"
 
@@ -37,7 +37,7 @@ protected:
     virtual std::span<const ENUM_SkillDescType> Order() const;  // in which the text names them
 };
 
-std::string simpleDescription(std::string_view text);  // of a soul stone: only what it does
+std::string SimpleDescription(std::string_view text);  // of a soul stone: only what it does
 
 // Soul stones only say to whom, how often and what.
 class UIToolbar_Troop_SkillDesc_SoulStone : public UIToolbar_Troop_SkillDesc {

@@ -21,37 +21,37 @@ void UIMenu_StageInfo_Base::Release() {
 void UIMenu_StageInfo_Base::OnStartChallengeEvent() {
     if (!OnStartChallenge) return;
     auto start = OnStartChallenge;
-    auto stage = DataStage;
+    auto stage = dataStage_;
     DestroyMe();
     start(stage);
 }
 
 void UIMenu_StageInfo_Base::SetData(Stage dataStage) {
-    DataStage = std::move(dataStage);
-    if (!DataStage) return;
+    dataStage_ = std::move(dataStage);
+    if (!dataStage_) return;
     ShowStageName();
     ShowDescription();
-    ShowDrops();
+    showDrops();
     Show();
 }
 
-void UIMenu_StageInfo_Base::ShowDrops() {
-    auto drops = DataUI_GoodsItemAmount_Generater::BuildStageItemList(DataStage->GetSortedGainPropList(), true);
+void UIMenu_StageInfo_Base::showDrops() {
+    auto drops = DataUI_GoodsItemAmount_Generater::BuildStageItemList(dataStage_->GetSortedGainPropList(), true);
     std::ranges::stable_sort(drops, std::greater(), &DataUI_StageInfo_Item::IsFirstPass);
-    if (DataStage->Status() == ENUM_WorldMap_StageStatus::Pass) std::erase_if(drops, &DataUI_StageInfo_Item::IsFirstPass);
-    fillCells(CellList_, Scroll->content, drops, &UI_Cell_StageInfo_Item_WorldMap::SetItem);
+    if (dataStage_->Status() == ENUM_WorldMap_StageStatus::Pass) std::erase_if(drops, &DataUI_StageInfo_Item::IsFirstPass);
+    FillCells(cellList_, Scroll->content, drops, &UI_Cell_StageInfo_Item_WorldMap::SetItem);
 }
 
 void UIMenu_StageInfo_Base::ShowActionCount(int currentAction, int costAction) {
-    if (!DataStage) {
+    if (!dataStage_) {
         costAction = 0;
         btn_Confirm->interactable = false;
     }
     std::string text = numberText(currentAction) + "/<color=#ff0000>" + numberText(costAction);
-    bool isEnough = DataStage && currentAction >= costAction;
+    bool isEnough = dataStage_ && currentAction >= costAction;
     txt_ActionCount->text = isEnough ? text : "<color=#ff6b00>" + text;
 }
 
-void UIMenu_StageInfo_Base::ShowDetailInfo() { if (OpenDetail) OpenDetail(RootUI(), DataStage, {}); }
+void UIMenu_StageInfo_Base::ShowDetailInfo() { if (OpenDetail) OpenDetail(RootUI(), dataStage_, {}); }
 
 }  // namespace pelagor

@@ -15,7 +15,7 @@ public:
     Event<Stage> OnStartChallenge;  // the window has gone by then
     Event<> OnClose;
 
-    UIMenu_StageInfo_Base() { EscapeHide_ = false; }
+    UIMenu_StageInfo_Base() { escapeHide_ = false; }
     void Initial() override;
     void Release() override;
 
@@ -26,12 +26,12 @@ protected:
     virtual void OnStartChallengeEvent();  // whoever asks for more than a press checks it first
     virtual void OnActionAddEvent() {}
     virtual void SetData(Stage dataStage);
-    virtual void ShowStageName() { txt_StageName->text = DataStage->Name; }
-    virtual void ShowDescription() { txt_Description->text = DataStage->UIDesc; }
+    virtual void ShowStageName() { txt_StageName->text = dataStage_->Name; }
+    virtual void ShowDescription() { txt_Description->text = dataStage_->UIDesc; }
     virtual void ShowActionCount(int currentAction, int costAction);
     virtual void ShowDetailInfo();
 
-    Stage DataStage;
+    Stage dataStage_;
     Ref<Text> txt_StageName = child("txt_StageName"), txt_Description = child("txt_Description"),
               txt_ActionCount = child("txt_ActionCount");
     Ref<Button> btn_Confirm = child("btn_Confirm");
@@ -39,9 +39,9 @@ protected:
     Ref<Object> obj_Action = child("obj_Action");
 
 private:
-    void ShowDrops();
+    void showDrops();
     Ref<ScrollView> Scroll = child("Scroll");
-    std::vector<Ref<UI_Cell_StageInfo_Item_WorldMap>> CellList_;
+    std::vector<Ref<UI_Cell_StageInfo_Item_WorldMap>> cellList_;
 };
 
 }  // namespace pelagor

@@ -4,14 +4,14 @@
 
 namespace pelagor {
 
-std::string starSprite(bool shines) { return shines ? "11_img_StarFight" : "11_img_StarFightGray"; }
+std::string StarSprite(bool shines) { return shines ? "11_img_StarFight" : "11_img_StarFightGray"; }
 
-void showStars(Object* cell, int stars, bool isPale) {
+void ShowStars(Object* cell, int stars, bool isPale) {
     for (int star = 0;; ++star) {
         auto image = findUi<Image>(cell, "img_Star_" + std::to_string(star), Among::All);
         if (!image) return;
         image->object()->setOn(star < stars);
-        image->sprite = starSprite(!isPale);
+        image->sprite = StarSprite(!isPale);
     }
 }
 

@@ -6,7 +6,7 @@ namespace pelagor {
 
 class Object;
 
-std::string starSprite(bool shines);
-void showStars(Object* cell, int stars, bool isPale = false);  // in "img_Star_0", "img_Star_1" and so on
+std::string StarSprite(bool shines);
+void ShowStars(Object* cell, int stars, bool isPale = false);  // in "img_Star_0", "img_Star_1" and so on
 
 }  // namespace pelagor

@@ -24,12 +24,12 @@ static std::string timeLeftText(float exact, Unit days, Unit hours, Message minu
     return tell(minutes, seconds / minute, seconds % minute);
 }
 
-std::string timeLeftText(float seconds) {
+std::string TimeLeftText(float seconds) {
     using enum Message;
     return timeLeftText(seconds, {DaysLeft, DaysLeft}, {HoursLeft, HoursLeft}, MinutesLeft);
 }
 
-std::string shortTimeLeftText(float seconds) {
+std::string ShortTimeLeftText(float seconds) {
     using enum Message;
     return timeLeftText(seconds, {StaysOneDay, StaysDays}, {StaysOneHour, StaysHours}, StaysMinutes);
 }

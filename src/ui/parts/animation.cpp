@@ -110,21 +110,21 @@ void Mono_Animation_Window::play(bool shows, float spendTime) {
     move(UISize, Change_UISize, Show_UISize, Hide_UISize);
 }
 
-void Mono_Animation_Window::ShowWindow(Action StartAction, Action EndAction) {
+void Mono_Animation_Window::ShowWindow(Action startAction, Action endAction) {
     if (object()->isOn()) StopAllAnimation();
     else object()->setOn(true);
-    StartAction();
+    startAction();
     if (An_Type == None) return;
     play(true, SpendTime);
-    WaitTime(SpendTime, std::move(EndAction));
+    WaitTime(SpendTime, std::move(endAction));
 }
 
-void Mono_Animation_Window::HideWindow(Action EndAction) {
+void Mono_Animation_Window::HideWindow(Action endAction) {
     if (!object()->isOn()) return;
     StopAllAnimation();
     if (An_Type == None) return;
     play(false, SpendTime);
-    WaitTime(SpendTime, std::move(EndAction));
+    WaitTime(SpendTime, std::move(endAction));
 }
 
 }  // namespace pelagor

@@ -71,8 +71,8 @@ public:
     void Add_UIAlphaGroup(float show, float hide) { add(UIAlphaGroup, Show_UIAlphaGroup, show, Hide_UIAlphaGroup, hide); }
 
     // The object stays active at its hidden pose; whoever wants it gone does that at the end. Without a pose no end is told.
-    void ShowWindow(Action StartAction = {}, Action EndAction = {});
-    void HideWindow(Action EndAction = {});
+    void ShowWindow(Action startAction = {}, Action endAction = {});
+    void HideWindow(Action endAction = {});
     void ShowWindow_Immediately() { play(true, 0); }
     void HideWindow_Immediately() { play(false, 0); }
 

@@ -30,7 +30,7 @@ void Blocker::enabled() {
 
 void Blocker::disabled() { stage().destroy(sheet_); }
 
-Ref<Blocker> makeBlocker(Object& front, int order) {
+Ref<Blocker> MakeBlocker(Object& front, int order) {
     auto known = front.get<Blocker>();
     return known ? known : front.add<Blocker>(order);
 }

@@ -1,7 +1,7 @@
 // A clear sheet over the whole canvas, right behind something that stands alone in front: a tooltip, an open list, a card in
 // the air. Nothing else on the canvas meets the pointer until that one is hidden or gone, however it went.
 //
-//     makeBlocker(*list, 50)->OnPress += bind(this, &CustomUIDropdown::HideGroup);
+//     MakeBlocker(*list, 50)->OnPress += bind(this, &CustomUIDropdown::hideGroup);
 #pragma once
 #include "base/delegate.h"
 #include "engine/objects/component.h"
@@ -21,6 +21,6 @@ private:
     Ref<Object> sheet_;
 };
 
-Ref<Blocker> makeBlocker(Object& front, int order);  // one is enough: a second call changes nothing
+Ref<Blocker> MakeBlocker(Object& front, int order);  // one is enough: a second call changes nothing
 
 }  // namespace pelagor

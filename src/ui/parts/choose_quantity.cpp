@@ -23,19 +23,19 @@ void UIToolbar_ChouseQuantity::Initial() {
 }
 
 void UIToolbar_ChouseQuantity::Initial_Computer(Object* pos) {
-    if (!pos || Computer_) return;
-    Computer_ = createNewScreen<UIToolbar_Computer>(pos);
+    if (!pos || computer_) return;
+    computer_ = CreateNewScreen<UIToolbar_Computer>(pos);
     on(btn_ComputerCall->OnClick, &UIToolbar_ChouseQuantity::ShowComputerEvent);
     on(btn_ComputerCallIcon->OnClick, &UIToolbar_ChouseQuantity::ShowComputerEvent);
     btn_ComputerCall->setOn(true);
     btn_ComputerCallIcon->object()->setOn(true);
-    Computer_->Hide();
+    computer_->Hide();
 }
 
 void UIToolbar_ChouseQuantity::SetNowQuantity(int quantity) {
-    NowQuantity_ = std::max(MinQuantity, std::min(MaxQuantity, quantity));
-    SetQuantity(*NowQuantity_);
-    if (Computer_) Computer_->SetNumber(NowQuantity_);
+    nowQuantity_ = std::max(MinQuantity, std::min(MaxQuantity, quantity));
+    SetQuantity(*nowQuantity_);
+    if (computer_) computer_->SetNumber(nowQuantity_);
     ShowButton();
 }
 
@@ -60,13 +60,13 @@ void UIToolbar_ChouseQuantity::ShowButton() {
 // ---- keys ----
 
 void UIToolbar_ChouseQuantity::ShowComputerEvent() {
-    if (!Computer_ || Computer_->IsVisible()) return;
-    Computer_->Show(NowQuantity(), bind(this, &UIToolbar_ChouseQuantity::Computer_SetQuantity), MaxQuantity, MinQuantity, mostDigits,
+    if (!computer_ || computer_->IsVisible()) return;
+    computer_->Show(NowQuantity(), bind(this, &UIToolbar_ChouseQuantity::Computer_SetQuantity), MaxQuantity, MinQuantity, mostDigits,
                     MinQuantity);
 }
 
 void UIToolbar_ChouseQuantity::Computer_SetQuantity(std::optional<int> value) {
-    NowQuantity_ = value;
+    nowQuantity_ = value;
     SetQuantity(NowQuantity());
     OnQuantityChangedEvent();
     ShowButton();

@@ -1,6 +1,6 @@
 // How many of something: a number with minus, plus and, where the screen has a place for them, keys to type it with.
 //
-//     auto chooser = screenOver<UIToolbar_ChouseQuantity>(child("uiToolbar_ChouseQuantity").object);
+//     auto chooser = ScreenOver<UIToolbar_ChouseQuantity>(child("uiToolbar_ChouseQuantity").object);
 //     chooser->MinQuantity = 1;
 //     chooser->MaxQuantity = 20;
 //     chooser->SetNowQuantity(1);  // tells nobody
@@ -18,9 +18,9 @@ public:
 
     void Initial() override;
     void Initial_Computer(Object* pos);  // the keys stand there when they are called for
-    int NowQuantity() const { return NowQuantity_.value_or(0); }
+    int NowQuantity() const { return nowQuantity_.value_or(0); }
     void SetNowQuantity(int quantity);
-    void HideComputer() { if (Computer_) Computer_->Hide(); }
+    void HideComputer() { if (computer_) computer_->Hide(); }
 
 protected:
     virtual void AddEvent() { step(1); }
@@ -41,8 +41,8 @@ private:
     Ref<Text> txt_Quantity = ifThere<Text>("txt_Quantity");
     Ref<Button> btn_ComputerCall = ifThere<Button>("btn_ComputerCall"), btn_ComputerCallIcon = ifThere<Button>("btn_ComputerCallIcon"),
                 btn_Add = ifThere<Button>("btn_Add"), btn_Sub = ifThere<Button>("btn_Sub");
-    Ref<UIToolbar_Computer> Computer_;
-    std::optional<int> NowQuantity_;
+    Ref<UIToolbar_Computer> computer_;
+    std::optional<int> nowQuantity_;
 };
 
 }  // namespace pelagor

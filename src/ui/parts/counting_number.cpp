@@ -13,13 +13,13 @@ const Fields MonoUI_TxtNumber::fields{FIELDS(MonoUI_TxtNumber, BigState, SmallSt
 void MonoUI_TxtNumber::SetNumber(int value, Subject subject) {
     stopRoutines();
     rest();
-    Subject_ = subject;
+    subject_ = subject;
     end_ = value;
     SetTextShow(value);
 }
 
 void MonoUI_TxtNumber::SetNumber_Animation(int value, Subject subject) {
-    if (subject != Subject_) return SetNumber(value, subject);
+    if (subject != subject_) return SetNumber(value, subject);
     int from = end_;  // a count that still runs is cut short
     SetNumber(from);
     if (value == from) return;
@@ -29,7 +29,7 @@ void MonoUI_TxtNumber::SetNumber_Animation(int value, Subject subject) {
 
 Routine MonoUI_TxtNumber::count(int from) {
     auto& peak = end_ > from ? BigState : SmallState;
-    ownColor_ = UIText->color;
+    ownColor_ = uiText_->color;
     for (float t = 0; t < AnimationTime; t += stage().frameTime()) {
         look(peak, t / AnimationTime);
         double now = ease(AnimationEasing, double(from), double(end_), t / AnimationTime);
@@ -41,7 +41,7 @@ Routine MonoUI_TxtNumber::count(int from) {
 }
 
 void MonoUI_TxtNumber::look(const State& peak, float t) {
-    UIText->color = *ownColor_ * easeBack(AnimationEasing, Color(), peak.FontColor, t);
+    uiText_->color = *ownColor_ * easeBack(AnimationEasing, Color(), peak.FontColor, t);
     auto& rect = object()->rect;
     rect.shift = easeBack(AnimationEasing, Vec2(), peak.AnchoredPosition, t);
     rect.swell = easeBack(AnimationEasing, 1.0f, peak.Scale, t);
@@ -53,7 +53,7 @@ void MonoUI_TxtNumber::rest() {
     ownColor_.reset();
 }
 
-void MonoUI_TxtNumber::SetTextShow(int number) { UIText->text = groupedText(number); }
+void MonoUI_TxtNumber::SetTextShow(int number) { uiText_->text = groupedText(number); }
 
 void MonoUI_TxtNumber_NowMax::created() {
     auto refresh = [this] { SetTextShow(shown_); };
@@ -65,7 +65,7 @@ void MonoUI_TxtNumber_NowMax::SetTextShow(int number) {
     auto written = [this](int n) {
         return MultinationalUnit::SetColor(MultinationalUnit::FormatNumberClass(n, ShowKMB ? 4 : 10), UnitData::Orange).current;
     };
-    UIText->text = Use_NowMax ? written(number) + "/" + written(MaxNumber) : written(number);
+    uiText_->text = Use_NowMax ? written(number) + "/" + written(MaxNumber) : written(number);
 }
 
 }  // namespace pelagor

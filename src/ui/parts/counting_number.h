@@ -26,13 +26,13 @@ public:
     static const Fields fields;
 
     void SetNumber(int value, Subject subject);
-    void SetNumber(int value) { SetNumber(value, Subject_); }
+    void SetNumber(int value) { SetNumber(value, subject_); }
     void SetNumber_Animation(int value, Subject subject);
-    void SetNumber_Animation(int value) { SetNumber_Animation(value, Subject_); }
+    void SetNumber_Animation(int value) { SetNumber_Animation(value, subject_); }
 
 protected:
     virtual void SetTextShow(int number);
-    Ref<Text> UIText = object()->get<Text>();
+    Ref<Text> uiText_ = object()->get<Text>();
 
 private:
     void disabled() override { if (ownColor_) SetNumber(end_); }  // whoever comes back later finds the right number
@@ -40,7 +40,7 @@ private:
     void look(const Txt_AnimationState& peak, float t);
     void rest();
 
-    Subject Subject_ = 0;
+    Subject subject_ = 0;
     int end_ = 0;
     std::optional<Color> ownColor_;  // while it counts
 };

@@ -21,14 +21,14 @@ constexpr float pickUpTime = 0.1f;
 
 void IDragCell::Initial() { Initial(GetTopmostCanvas(object())); }
 
-bool IDragCell::passesBy(PointerKind kind, PointerData& data) {
+bool IDragCell::PassesBy(PointerKind kind, PointerData& data) {
     if (!carries_ || data.finger == finger_) return false;
     bool scrolls = data.dragged && data.dragged != object();
-    if (scrolls) passOn(kind, data);  // or else the list would wait for its end for ever
+    if (scrolls) PassOn(kind, data);  // or else the list would wait for its end for ever
     return true;
 }
 
-bool IDragCell::pickUp(int finger, Vec2 at) {
+bool IDragCell::PickUp(int finger, Vec2 at) {
     Build_DragCell();
     if (!rect_DragCell) return false;
     carries_ = true;
@@ -39,44 +39,44 @@ bool IDragCell::pickUp(int finger, Vec2 at) {
     return true;
 }
 
-void IDragCell::putDown() {
+void IDragCell::PutDown() {
     if (!std::exchange(carries_, false)) return;
     Release_DragCell();
     rect_DragCell = {};
 }
 
 // On whole pixels: its parts keep their sizes then, and needn't be drawn anew on the way.
-void IDragCell::place(Vec2 finger) { moveTo(*rect_DragCell, ScreenToCanvasPosition(*canvas->object(), onPixel(finger)) + Offset); }
+void IDragCell::place(Vec2 finger) { moveTo(*rect_DragCell, ScreenToCanvasPosition(*canvas_->object(), onPixel(finger)) + Offset); }
 
-void IDragCell::carry(const PointerData& data) {
+void IDragCell::Carry(const PointerData& data) {
     if (!rect_DragCell) return letGo();
     place(data.position);
-    results = castOnto(canvas, data.position);
+    results_ = castOnto(canvas_, data.position);
     DragIngEvent();
 }
 
-void IDragCell::drop(const PointerData& data) {
-    DragStatus_ = ENUM_DragStatus::None;
+void IDragCell::Drop(const PointerData& data) {
+    dragStatus_ = ENUM_DragStatus::None;
     if (!rect_DragCell) return letGo();
-    putDown();
-    results = castOnto(canvas, data.position);
+    PutDown();
+    results_ = castOnto(canvas_, data.position);
     DragEndEvent();
 }
 
 // The rest of the gesture means nothing.
 void IDragCell::letGo() {
     if (!carries_) return;
-    putDown();
-    results.clear();
+    PutDown();
+    results_.clear();
     DragIngEvent();
 }
 
 // ---- by holding it ----
 
 void IMonoUI_DragCell::OnPointerDown(PointerData& data) {
-    if (passesBy(Down, data)) return;
-    DragStatus_ = ENUM_DragStatus::None;
-    if (!CanDarg()) return passOn(Down, data);
+    if (PassesBy(Down, data)) return;
+    dragStatus_ = ENUM_DragStatus::None;
+    if (!CanDarg()) return PassOn(Down, data);
     holds_ = data.finger;
     cancel(&IMonoUI_DragCell::held);  // by another finger
     schedule(&IMonoUI_DragCell::held, Seconds);
@@ -85,64 +85,64 @@ void IMonoUI_DragCell::OnPointerDown(PointerData& data) {
 void IMonoUI_DragCell::held() {
     auto& touches = stage().input.touches;
     auto touch = std::ranges::find(touches, holds_, &Touch::finger);
-    if (touch != touches.end() && pickUp(holds_, touch->position)) DragStatus_ = ENUM_DragStatus::StartDrag;
+    if (touch != touches.end() && PickUp(holds_, touch->position)) dragStatus_ = ENUM_DragStatus::StartDrag;
 }
 
 void IMonoUI_DragCell::passOnAtOnce(PointerKind kind, PointerData& data) {
     cancel(&IMonoUI_DragCell::held);
-    passOn(kind, data);
+    PassOn(kind, data);
 }
 
 void IMonoUI_DragCell::OnPointerUp(PointerData& data) {
-    if (passesBy(Up, data)) return;
-    if (DragStatus_ == ENUM_DragStatus::None) return passOnAtOnce(Up, data);
-    if (DragStatus_ == ENUM_DragStatus::Draging) return;  // its end follows
-    DragStatus_ = ENUM_DragStatus::None;
-    putDown();
+    if (PassesBy(Up, data)) return;
+    if (dragStatus_ == ENUM_DragStatus::None) return passOnAtOnce(Up, data);
+    if (dragStatus_ == ENUM_DragStatus::Draging) return;  // its end follows
+    dragStatus_ = ENUM_DragStatus::None;
+    PutDown();
 }
 
 void IMonoUI_DragCell::OnBeginDrag(PointerData& data) {
-    if (passesBy(BeginDrag, data)) return;
-    if (DragStatus_ == ENUM_DragStatus::None) return passOnAtOnce(BeginDrag, data);
-    if (DragStatus_ == ENUM_DragStatus::Draging) return logError("OnBeginDrag: this must not happen while dragging");
-    DragStatus_ = ENUM_DragStatus::Draging;
+    if (PassesBy(BeginDrag, data)) return;
+    if (dragStatus_ == ENUM_DragStatus::None) return passOnAtOnce(BeginDrag, data);
+    if (dragStatus_ == ENUM_DragStatus::Draging) return logError("OnBeginDrag: this must not happen while dragging");
+    dragStatus_ = ENUM_DragStatus::Draging;
 }
 
 void IMonoUI_DragCell::OnDrag(PointerData& data) {
-    if (passesBy(Drag, data)) return;
-    if (DragStatus_ == ENUM_DragStatus::None) return passOnAtOnce(Drag, data);
-    if (DragStatus_ == ENUM_DragStatus::StartDrag) return logError("OnDrag: this must not happen at the start of a drag");
-    carry(data);
+    if (PassesBy(Drag, data)) return;
+    if (dragStatus_ == ENUM_DragStatus::None) return passOnAtOnce(Drag, data);
+    if (dragStatus_ == ENUM_DragStatus::StartDrag) return logError("OnDrag: this must not happen at the start of a drag");
+    Carry(data);
 }
 
 void IMonoUI_DragCell::OnEndDrag(PointerData& data) {
-    if (passesBy(EndDrag, data)) return;
-    if (DragStatus_ == ENUM_DragStatus::None) return passOnAtOnce(EndDrag, data);
-    if (DragStatus_ == ENUM_DragStatus::StartDrag) return logError("OnEndDrag: this must not happen at the start of a drag");
-    drop(data);
+    if (PassesBy(EndDrag, data)) return;
+    if (dragStatus_ == ENUM_DragStatus::None) return passOnAtOnce(EndDrag, data);
+    if (dragStatus_ == ENUM_DragStatus::StartDrag) return logError("OnEndDrag: this must not happen at the start of a drag");
+    Drop(data);
 }
 
 // ---- by pulling it ----
 
 void IMonoUI_DragWayCell::OnBeginDrag(PointerData& data) {
-    if (passesBy(BeginDrag, data)) return;
-    DragStatus_ = ENUM_DragStatus::None;
-    if (!CanDarg() || !GetCondition(data)) return passOn(BeginDrag, data);
-    if (!pickUp(data.finger, data.position)) return;
-    makeBlocker(*rect_DragCell, copyOrder);
-    DragStatus_ = ENUM_DragStatus::Draging;
+    if (PassesBy(BeginDrag, data)) return;
+    dragStatus_ = ENUM_DragStatus::None;
+    if (!CanDarg() || !GetCondition(data)) return PassOn(BeginDrag, data);
+    if (!PickUp(data.finger, data.position)) return;
+    MakeBlocker(*rect_DragCell, copyOrder);
+    dragStatus_ = ENUM_DragStatus::Draging;
 }
 
 void IMonoUI_DragWayCell::OnDrag(PointerData& data) {
-    if (passesBy(Drag, data)) return;
-    if (DragStatus_ == ENUM_DragStatus::Draging) carry(data);
-    else passOn(Drag, data);
+    if (PassesBy(Drag, data)) return;
+    if (dragStatus_ == ENUM_DragStatus::Draging) Carry(data);
+    else PassOn(Drag, data);
 }
 
 void IMonoUI_DragWayCell::OnEndDrag(PointerData& data) {
-    if (passesBy(EndDrag, data)) return;
-    if (DragStatus_ == ENUM_DragStatus::Draging) drop(data);
-    else passOn(EndDrag, data);
+    if (PassesBy(EndDrag, data)) return;
+    if (dragStatus_ == ENUM_DragStatus::Draging) Drop(data);
+    else PassOn(EndDrag, data);
 }
 
 // Nobody pulls quite straight.

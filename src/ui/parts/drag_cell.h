@@ -19,7 +19,7 @@
 namespace pelagor {
 
 // What lies in front below the finger, or holds that.
-template <class T> Ref<T> firstBelow(const std::vector<Hit>& hits) {
+template <class T> Ref<T> FirstBelow(const std::vector<Hit>& hits) {
     for (auto& hit : hits)
         if (auto all = allAbove<T>(hit.object); !all.empty()) return all.front();
     return {};
@@ -30,7 +30,7 @@ public:
     Vec2 Offset;                           // of the copy from the finger
 
     void Initial();                        // once, before any drag: the copy flies over the outermost canvas,
-    virtual void Initial(Ref<Canvas> canvas) { this->canvas = canvas; }  // or over this one
+    virtual void Initial(Ref<Canvas> canvas) { this->canvas_ = canvas; }  // or over this one
 
 protected:
     virtual bool CanDarg() { return true; }
@@ -39,19 +39,19 @@ protected:
     virtual void DragIngEvent() {}
     virtual void DragEndEvent() {}
 
-    Ref<Canvas> canvas;
+    Ref<Canvas> canvas_;
     Ref<Object> rect_DragCell;             // the copy
-    std::vector<Hit> results;              // below the finger, what is in front first; the card itself may be among them
+    std::vector<Hit> results_;              // below the finger, what is in front first; the card itself may be among them
 
     enum class ENUM_DragStatus { None, StartDrag, Draging };
-    ENUM_DragStatus DragStatus_ = ENUM_DragStatus::None;
+    ENUM_DragStatus dragStatus_ = ENUM_DragStatus::None;
 
-    bool pickUp(int finger, Vec2 at);      // says whether there is a copy now
-    bool passesBy(PointerKind kind, PointerData& data);  // what another finger does than the one that carries
-    void putDown();
-    void carry(const PointerData& data);
-    void drop(const PointerData& data);
-    void passOn(PointerKind kind, PointerData& data) { sendUp(object()->parent(), kind, data); }
+    bool PickUp(int finger, Vec2 at);      // says whether there is a copy now
+    bool PassesBy(PointerKind kind, PointerData& data);  // what another finger does than the one that carries
+    void PutDown();
+    void Carry(const PointerData& data);
+    void Drop(const PointerData& data);
+    void PassOn(PointerKind kind, PointerData& data) { sendUp(object()->parent(), kind, data); }
 
 private:
     void place(Vec2 finger);

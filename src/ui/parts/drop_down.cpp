@@ -22,36 +22,36 @@ static bool complete(bool isComplete) {
 
 // ---- an item ----
 
-bool ICustomUIDropdownItem::InitialCompoent() {
-    if (!complete(bool(MainToggle))) return false;
+bool ICustomUIDropdownItem::initialCompoent() {
+    if (!complete(bool(mainToggle_))) return false;
     auto valueChanged = [this](bool isOn) { OnClick(isOn, Data); };
-    if (!std::exchange(isInitial_, true)) on(MainToggle->OnChange, valueChanged);
+    if (!std::exchange(isInitial_, true)) on(mainToggle_->OnChange, valueChanged);
     return InitialCompoent_Other();
 }
 
 void ICustomUIDropdownItem::SetData(Ref<ToggleGroup> group, Record data) {
-    if (!InitialCompoent()) return;
-    MainToggle->group = group;
+    if (!initialCompoent()) return;
+    mainToggle_->group = group;
     Data = std::move(data);
-    MainShowText->text = Data ? Data->ShowText : "";
+    mainShowText_->text = Data ? Data->ShowText : "";
 }
 
-void ICustomUIDropdownItem::SetFocus() { MainToggle->setAgain(); }
+void ICustomUIDropdownItem::SetFocus() { mainToggle_->setAgain(); }
 
 // ---- the list ----
 
-bool CustomUIDropdown::InitialCompoent() {
+bool CustomUIDropdown::initialCompoent() {
     if (!complete(Btn_Main && Group_Parent && ChildItemSource)) return false;
     if (std::exchange(isInitial_, true)) return true;
-    on(Btn_Main->OnClick, &CustomUIDropdown::ShowGroup);
-    makeBlocker(*Group_Parent->object(), listOrder)->OnPress += bind(this, &CustomUIDropdown::HideGroup);
+    on(Btn_Main->OnClick, &CustomUIDropdown::showGroup);
+    MakeBlocker(*Group_Parent->object(), listOrder)->OnPress += bind(this, &CustomUIDropdown::hideGroup);
     ChildItemSource->setOn(false);
     ChildItemSource->setParent(object());  // the list is emptied
     return true;
 }
 
 void CustomUIDropdown::InitialDatas(int defaultIndex, std::vector<Record> datas) {
-    if (!InitialCompoent()) return;
+    if (!initialCompoent()) return;
     auto list = Group_Parent->object();
     list->setOn(false);
     while (!list->children().empty()) stage().destroy(list->children().back().get());
@@ -65,14 +65,14 @@ void CustomUIDropdown::InitialDatas(int defaultIndex, std::vector<Record> datas)
         auto made = stage().instantiate(ChildItemSource, list);
         made->setOn(true);
         auto item = Childs.emplace_back(made->getOrAdd<ICustomUIDropdownItem>());
-        item->OnClick += bind(this, &CustomUIDropdown::OnSelectEvent);
+        item->OnClick += bind(this, &CustomUIDropdown::onSelectEvent);
         item->SetData(Group_Parent, data);
     }
     auto chosen = std::size_t(defaultIndex);
     SetSelect(Datas.at(chosen));
     Childs[chosen]->SetFocus();
     tell(SelectData);
-    HideGroup_End();
+    hideGroup_End();
 }
 
 void CustomUIDropdown::SetSelect(Record data) {
@@ -85,9 +85,9 @@ void CustomUIDropdown::tell(const Record& data) {
     OnDropdownSelectData(data->Index);
 }
 
-void CustomUIDropdown::OnSelectEvent(bool, Record data) {
+void CustomUIDropdown::onSelectEvent(bool, Record data) {
     if (isShowingWindow_) return;
-    HideGroup();
+    hideGroup();
     SetSelect(data);
     tell(data);
 }
@@ -111,22 +111,22 @@ static void keepInSight(Object& list) {
     if (right > screen.x - margin * unit) list.rect.position.x -= margin - (screen.x - right) / unit;
 }
 
-void CustomUIDropdown::ShowGroup() {
+void CustomUIDropdown::showGroup() {
     isShowingWindow_ = true;
     Group_Parent->object()->setOn(true);
     keepInSight(*Group_Parent->object());
-    MonoUI_System_EscapeHandler::Instance->AddAction(bind(this, &CustomUIDropdown::HideGroup));
-    if (auto motion = this->motion()) motion->ShowWindow({}, bind(this, &CustomUIDropdown::ShowGroup_End));
-    else ShowGroup_End();
+    MonoUI_System_EscapeHandler::Instance->AddAction(bind(this, &CustomUIDropdown::hideGroup));
+    if (auto motion = this->motion()) motion->ShowWindow({}, bind(this, &CustomUIDropdown::showGroup_End));
+    else showGroup_End();
 }
 
-void CustomUIDropdown::HideGroup() {
-    if (auto motion = this->motion()) motion->HideWindow(bind(this, &CustomUIDropdown::HideGroup_End));
-    else HideGroup_End();
+void CustomUIDropdown::hideGroup() {
+    if (auto motion = this->motion()) motion->HideWindow(bind(this, &CustomUIDropdown::hideGroup_End));
+    else hideGroup_End();
 }
 
-void CustomUIDropdown::HideGroup_End() {
-    MonoUI_System_EscapeHandler::Instance->RemoveLastAction(bind(this, &CustomUIDropdown::HideGroup));
+void CustomUIDropdown::hideGroup_End() {
+    MonoUI_System_EscapeHandler::Instance->RemoveLastAction(bind(this, &CustomUIDropdown::hideGroup));
     Group_Parent->object()->setOn(false);
     isShowingWindow_ = false;
 }

@@ -32,11 +32,11 @@ public:
 
 protected:
     virtual bool InitialCompoent_Other() { return true; }  // for parts of its own; without them the item stays blank
-    Ref<Toggle> MainToggle = object()->get<Toggle>();
-    Ref<Text> MainShowText = getBelow<Text>(object());
+    Ref<Toggle> mainToggle_ = object()->get<Toggle>();
+    Ref<Text> mainShowText_ = getBelow<Text>(object());
 
 private:
-    bool InitialCompoent();
+    bool initialCompoent();
     bool isInitial_ = false;
 };
 
@@ -55,14 +55,14 @@ public:
 
 private:
     void created() override { if (!isInitial_) InitialDatas(0, {}); }
-    void disabled() override { HideGroup_End(); }
-    bool InitialCompoent();
-    void OnSelectEvent(bool isOn, Record data);
+    void disabled() override { hideGroup_End(); }
+    bool initialCompoent();
+    void onSelectEvent(bool isOn, Record data);
     void tell(const Record& data);
-    void ShowGroup();
-    void ShowGroup_End() { isShowingWindow_ = false; }
-    void HideGroup();
-    void HideGroup_End();
+    void showGroup();
+    void showGroup_End() { isShowingWindow_ = false; }
+    void hideGroup();
+    void hideGroup_End();
     Ref<Mono_Animation_Window> motion() const;
 
     Ref<Button> Btn_Main = findUi<Button>(object(), "btn_Main", Among::All);

@@ -13,12 +13,12 @@ namespace pelagor {
 
 // ---- hubs ----
 
-void FocusMain::created() { SubFocus_ = allBelow<IUIToggleFocus>(object(), Among::All); }
+void FocusMain::created() { subFocus_ = allBelow<IUIToggleFocus>(object(), Among::All); }
 
 void FocusMain::ShowAllFocus(bool isFocus) {
     isFocus_ = isFocus;
     if (isOn())
-        for (auto& look : SubFocus_)
+        for (auto& look : subFocus_)
             if (look) look->ShowFocus(isFocus);
 }
 
@@ -33,7 +33,7 @@ const Fields ToggleFocusLockMain::fields{FIELDS(ToggleFocusLockMain, LockCanClci
 
 void ToggleFocusLockMain::SetIsLock(bool isLock) {
     isLock_ = isLock;
-    for (auto& look : SubFocus_)
+    for (auto& look : subFocus_)
         if (look) look->ShowLock(isLock, toggle_->isSet());
     toggle_->setOn(LockCanClcik || !isLock);
 }
@@ -83,7 +83,7 @@ template <void (*show)(Object&, const bool&)> struct Switch : Look<bool, show> {
 
 }  // namespace
 
-void registerFocus() {
+void RegisterFocus() {
     REGISTER(FocusMain, ToggleFocusMain, ToggleFocusEnableMain, ToggleFocusLockMain);
     registerComponent<Switch<showActive>>("ToggleFocus_ChildActive");
     registerComponent<Switch<showWindow>>("ToggleFocus_MonoAnimationWindow");

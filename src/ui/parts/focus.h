@@ -29,7 +29,7 @@ protected:
     void created() override;
     virtual void ShowAllFocus(bool isFocus);  // a hub that is off only remembers it
 
-    std::vector<Ref<IUIToggleFocus>> SubFocus_;  // some may have gone meanwhile
+    std::vector<Ref<IUIToggleFocus>> subFocus_;  // some may have gone meanwhile
 
 private:
     bool isFocus_ = true;
@@ -47,7 +47,7 @@ protected:
 // At rest while it is off.
 class ToggleFocusEnableMain : public ToggleFocusMain {
     void disabled() override {
-        for (auto& look : SubFocus_)
+        for (auto& look : subFocus_)
             if (look) look->ShowNormal();
     }
 };
@@ -67,6 +67,6 @@ private:
     bool isLock_ = false;
 };
 
-void registerFocus();
+void RegisterFocus();
 
 }  // namespace pelagor

@@ -4,7 +4,7 @@
 
 namespace pelagor {
 
-Ref<UIWin_HoldScreen> UIWin_HoldScreen::Instance() { return theOnly<UIWin_HoldScreen>(); }
+Ref<UIWin_HoldScreen> UIWin_HoldScreen::Instance() { return TheOnly<UIWin_HoldScreen>(); }
 
 void UIWin_HoldScreen::Show() {
     IUserInterface_Window::Show();

@@ -11,8 +11,8 @@ public:
     static constexpr auto Asset = "uiWin_HoldScreen";
 
     UIWin_HoldScreen() {
-        CanEscape_ = false;
-        IsSilent_ = true;
+        canEscape_ = false;
+        isSilent_ = true;
     }
     static Ref<UIWin_HoldScreen> Instance();  // made on first use, and kept
     void Show() override;

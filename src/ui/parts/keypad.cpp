@@ -10,32 +10,32 @@ constexpr std::string_view keys[] = {"btn_0", "btn_1", "btn_2", "btn_3", "btn_4"
 constexpr int order = 10;  // above the canvas
 
 void UIToolbar_Computer::Initial() {
-    makeBlocker(*RootUI(), order)->OnPress += bind(this, &UIToolbar_Computer::Hide);
+    MakeBlocker(*RootUI(), order)->OnPress += bind(this, &UIToolbar_Computer::Hide);
     for (int key = 0; auto name : keys) onClick(name, &UIToolbar_Computer::KeyEvent, Enum_Key(key++));
     onClick("btn_Close", &UIToolbar_Computer::Hide);
 }
 
 void UIToolbar_Computer::Show(std::optional<int> nowNumber, Report showAction, int maxNumber, int minNumber, std::uint16_t digits,
                               std::optional<int> defaultNumber) {
-    OnValue_ = std::move(showAction);
-    MaxNumber_ = maxNumber;
-    MinNumber_ = minNumber;
-    Digits_ = digits;
-    DefaultNumber_ = defaultNumber;
+    onValue_ = std::move(showAction);
+    maxNumber_ = maxNumber;
+    minNumber_ = minNumber;
+    digits_ = digits;
+    defaultNumber_ = defaultNumber;
     SetNumber(nowNumber);
-    FirstInput_ = true;
+    firstInput_ = true;
     Show();
 }
 
 void UIToolbar_Computer::Hide() {
     bool wasVisible = IsVisible();
     IUserInterface_Window::Hide();
-    if (wasVisible) OnValue_(Number());  // otherwise it may be of something that is long done
+    if (wasVisible) onValue_(Number());  // otherwise it may be of something that is long done
 }
 
 std::optional<int> UIToolbar_Computer::Number() const {
     auto number = parseNumber<int>(number_);
-    return number ? number : DefaultNumber_;
+    return number ? number : defaultNumber_;
 }
 
 void UIToolbar_Computer::SetNumber(std::optional<int> number) {
@@ -44,21 +44,21 @@ void UIToolbar_Computer::SetNumber(std::optional<int> number) {
 }
 
 void UIToolbar_Computer::check() {
-    if (number_.size() > Digits_) number_.resize(Digits_);
+    if (number_.size() > digits_) number_.resize(digits_);
     auto number = parseNumber<std::int64_t>(number_);  // ten digits may be more than the number can be
     if (!number) return;
-    if (*number > MaxNumber_) number = MaxNumber_;
-    else if (*number < MinNumber_) number = MinNumber_;
+    if (*number > maxNumber_) number = maxNumber_;
+    else if (*number < minNumber_) number = minNumber_;
     number_ = numberText(*number);
 }
 
 void UIToolbar_Computer::KeyEvent(Enum_Key key) {
-    if (std::exchange(FirstInput_, false)) number_.clear();
-    if (key == All) number_ = numberText(MaxNumber_);
+    if (std::exchange(firstInput_, false)) number_.clear();
+    if (key == All) number_ = numberText(maxNumber_);
     else if (key != Backspace) number_ += char('0' + key);
     else if (!number_.empty()) number_.pop_back();
     check();
-    OnValue_(Number());
+    onValue_(Number());
 }
 
 }  // namespace pelagor

@@ -28,12 +28,12 @@ public:
 private:
     void check();
 
-    Report OnValue_;
+    Report onValue_;
     std::string number_;
-    std::optional<int> DefaultNumber_;
-    int MaxNumber_ = std::numeric_limits<int>::max(), MinNumber_ = 0;
-    std::size_t Digits_ = 9;
-    bool FirstInput_ = false;  // the next key begins a new number
+    std::optional<int> defaultNumber_;
+    int maxNumber_ = std::numeric_limits<int>::max(), minNumber_ = 0;
+    std::size_t digits_ = 9;
+    bool firstInput_ = false;  // the next key begins a new number
 };
 
 }  // namespace pelagor

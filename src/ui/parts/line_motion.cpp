@@ -12,12 +12,12 @@ const Fields MonoUI_LoopSize::fields{FIELDS(MonoUI_LoopSize, Ease, SmallSize, Bi
 
 void MonoUI_LineMarquee::ShowLineMarquee(Vec2 from, Vec2 to, float keeptime, float delayTime) {
     stopRoutines();
-    StopShrinking();
+    stopShrinking();
     moveTo(*object(), from);
-    start(Run(to, keeptime, delayTime));
+    start(run(to, keeptime, delayTime));
 }
 
-Routine MonoUI_LineMarquee::Run(Vec2 to, float keeptime, float delayTime) {
+Routine MonoUI_LineMarquee::run(Vec2 to, float keeptime, float delayTime) {
     auto& line = *object();
     co_await seconds(delayTime);
     for (;; co_await nextFrame()) {
@@ -26,20 +26,20 @@ Routine MonoUI_LineMarquee::Run(Vec2 to, float keeptime, float delayTime) {
         if (line.rect.position.y >= to.y - 2 * part) break;
     }
     co_await seconds(keeptime);
-    while (UnderFadeout_) co_await nextFrame();
-    UnderFadeout_ = this;
+    while (underFadeout_) co_await nextFrame();
+    underFadeout_ = this;
     for (Vec3 small = line.scale * 0.2f;; co_await nextFrame()) {
         float part = 8 * stage().frameTime();
         line.scale = blend(line.scale, small, part);
         if (line.scale.x <= small.x + part) break;
     }
-    StopShrinking();
+    stopShrinking();
     OnTimeUp();
 }
 
-void MonoUI_LineMarquee::StopShrinking() {
-    if (UnderFadeout_.get() != this) return;
-    UnderFadeout_ = nullptr;
+void MonoUI_LineMarquee::stopShrinking() {
+    if (underFadeout_.get() != this) return;
+    underFadeout_ = nullptr;
     object()->scale = {1, 1, 1};
 }
 

@@ -13,11 +13,11 @@ public:
     void ShowLineMarquee(Vec2 from, Vec2 to, float keeptime, float delayTime);
 
 private:
-    void disabled() override { StopShrinking(); }
-    Routine Run(Vec2 to, float keeptime, float delayTime);
-    void StopShrinking();
+    void disabled() override { stopShrinking(); }
+    Routine run(Vec2 to, float keeptime, float delayTime);
+    void stopShrinking();
 
-    static inline Ref<MonoUI_LineMarquee> UnderFadeout_;
+    static inline Ref<MonoUI_LineMarquee> underFadeout_;
 };
 
 // Spare.

@@ -11,24 +11,24 @@ namespace pelagor {
 
 const Fields TextLinks::fields{FIELDS(TextLinks, hoverColor)};
 
-void TextLinks::press(Vec2 pixel) {
-    release();
-    int index = m_richText->linkAt(pixel);
+void TextLinks::Press(Vec2 pixel) {
+    Release();
+    int index = richText_->linkAt(pixel);
     if (index < 0) return;
-    auto link = m_richText->laidOut(ownRect(*object()).size.x).links[std::size_t(index)];
-    pressedText_ = m_richText->text;
+    auto link = richText_->laidOut(ownRect(*object()).size.x).links[std::size_t(index)];
+    pressedText_ = richText_->text;
     pressedFirst_ = link.first;
     for (int i = link.first; i < link.first + link.count; ++i) {
-        originalColors_.push_back(m_richText->tintOf(i));
-        m_richText->tint(i, hoverColor);
+        originalColors_.push_back(richText_->tintOf(i));
+        richText_->tint(i, hoverColor);
     }
     OnClick(link.id);
 }
 
-void TextLinks::release() {
+void TextLinks::Release() {
     auto colors = std::exchange(originalColors_, {});
-    if (m_richText->text == pressedText_)
-        for (int i = pressedFirst_; auto& color : colors) m_richText->tint(i++, color);
+    if (richText_->text == pressedText_)
+        for (int i = pressedFirst_; auto& color : colors) richText_->tint(i++, color);
 }
 
 // Whether the finger meets the text or what it stands on: no window in front, and no part that its list has cut off.
@@ -42,8 +42,8 @@ static bool isInReach(Object* text, Vec2 pixel) {
 
 void UpdateGetLink::update() {
     auto& input = stage().input;
-    if (input.down && isInReach(object(), input.position)) press(input.position);
-    if (input.up) release();
+    if (input.down && isInReach(object(), input.position)) Press(input.position);
+    if (input.up) Release();
 }
 
 }  // namespace pelagor

@@ -16,12 +16,12 @@ public:
     static const Fields fields;
 
 protected:
-    void press(Vec2 pixel);
-    void release();
+    void Press(Vec2 pixel);
+    void Release();
 
 private:
-    void disabled() override { release(); }
-    Ref<Text> m_richText = object()->get<Text>();
+    void disabled() override { Release(); }
+    Ref<Text> richText_ = object()->get<Text>();
     std::string pressedText_;            // a text that has changed since has no colours to give back
     int pressedFirst_ = 0;
     std::vector<Color> originalColors_;  // of the pressed link's characters
@@ -29,8 +29,8 @@ private:
 
 // Spare: hears of presses itself.
 class Get_HyperLink : public TextLinks, public IPointerDown, public IPointerUp {
-    void OnPointerDown(PointerData& data) override { press(data.position); }
-    void OnPointerUp(PointerData&) override { release(); }
+    void OnPointerDown(PointerData& data) override { Press(data.position); }
+    void OnPointerUp(PointerData&) override { Release(); }
 };
 
 // Watches the finger, and leaves presses to the list that the text stands in.

@@ -18,24 +18,24 @@ void ButtonStayLongPress::OnPointerDown(PointerData& data) {
     if (data.button != 0) return;
     isDown_ = true;
     onDownPress();
-    if (HoldTime > 0) schedule(&ButtonStayLongPress::OnLongPressEvent, HoldTime);
+    if (HoldTime > 0) schedule(&ButtonStayLongPress::onLongPressEvent, HoldTime);
 }
 
 void ButtonStayLongPress::OnPointerClick(PointerData& data) {
     if (data.button != 0) return;
     auto sound = UIAudioEffect;  // the press may be the last that is seen of it
     onShortPress();
-    playSound(sound);
+    PlaySound(sound);
 }
 
-void ButtonStayLongPress::OnLongPressEvent() {
+void ButtonStayLongPress::onLongPressEvent() {
     auto sound = UIAudioEffect;
     onLongPress();
-    playSound(sound);
+    PlaySound(sound);
 }
 
 void ButtonStayLongPress::end() {
-    cancel(&ButtonStayLongPress::OnLongPressEvent);
+    cancel(&ButtonStayLongPress::onLongPressEvent);
     isDown_ = false;
     onUp();
 }
@@ -43,10 +43,10 @@ void ButtonStayLongPress::end() {
 void ButtonLongPress::OnPointerDown(PointerData& data) {
     if (data.button != 0) return;
     hasStepped_ = false;
-    schedule(&ButtonLongPress::OnLongPressEvent, HoldTime, Interval);
+    schedule(&ButtonLongPress::onLongPressEvent, HoldTime, Interval);
 }
 
-void ButtonLongPress::OnLongPressEvent() {
+void ButtonLongPress::onLongPressEvent() {
     hasStepped_ = true;
     onLongPress();
 }
@@ -72,17 +72,17 @@ void ButtonDoublePress::decide(bool isDouble) {
 
 // ---- not at once ----
 
-Routine seenFor(float seconds) {
+Routine WaitWhileSeen(float seconds) {
     for (double end = stage().seenTime() + seconds; stage().seenTime() < end;) co_await nextFrame();
 }
 
 void LatePresses::enabled() {
     isReady_ = false;
-    waiting_ = start(Wait());
+    waiting_ = start(wait());
 }
 
-Routine LatePresses::Wait() {
-    co_await seenFor(Delay);
+Routine LatePresses::wait() {
+    co_await WaitWhileSeen(Delay);
     isReady_ = true;
 }
 

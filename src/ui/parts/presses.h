@@ -18,10 +18,10 @@ public:
     void OnPointerDown(PointerData& data) override;
     void OnPointerClick(PointerData& data) override;
     void OnPointerUp(PointerData& data) override { if (data.button == 0) end(); }
-    void OnPointerExit(PointerData& data) override { if (data.button == 0) cancel(&ButtonStayLongPress::OnLongPressEvent); }
+    void OnPointerExit(PointerData& data) override { if (data.button == 0) cancel(&ButtonStayLongPress::onLongPressEvent); }
 
 private:
-    void OnLongPressEvent();
+    void onLongPressEvent();
     void end();
     void disabled() override { if (isDown_) end(); }
     bool isDown_ = false;
@@ -36,14 +36,14 @@ public:
     static const Fields fields;
 
     bool TakesClick() { return !std::exchange(hasStepped_, false); }
-    void Stop() { cancel(&ButtonLongPress::OnLongPressEvent); }  // until it is pressed anew
+    void Stop() { cancel(&ButtonLongPress::onLongPressEvent); }  // until it is pressed anew
 
     void OnPointerDown(PointerData& data) override;
     void OnPointerUp(PointerData& data) override { if (data.button == 0) Stop(); }
     void OnPointerExit(PointerData&) override { Stop(); }
 
 private:
-    void OnLongPressEvent();
+    void onLongPressEvent();
     void disabled() override { Stop(); }
     bool hasStepped_ = false;
 };
@@ -65,7 +65,7 @@ private:
     double since_ = 0;
 };
 
-Routine seenFor(float seconds);  // waits for so much of Stage::seenTime
+Routine WaitWhileSeen(float seconds);  // waits for so much of Stage::seenTime
 
 // What comes up by itself, under a finger that is still busy with something else, takes no press before it has been seen for a moment.
 class LatePresses : public Component, public IHitFilter {
@@ -77,7 +77,7 @@ public:
 private:
     void enabled() override;
     void disabled() override { waiting_->stop(); }
-    Routine Wait();
+    Routine wait();
     bool isReady_ = false;
     Ref<Running> waiting_;
 };

@@ -10,11 +10,11 @@ namespace pelagor {
 
 // ---- what fits stays ----
 
-void ScrollRect_ElasticClamped::SetContentPosition(Vec2 position) {
+void ScrollRect_ElasticClamped::setContentPosition(Vec2 position) {
     Vec2 own = content->rect.sizeDelta, room = view().size, offset = offsetAfter(position - content->rect.position);
     if (horizontal && own.x <= room.x) position.x += offset.x;
     if (vertical && own.y <= room.y) position.y += offset.y;
-    ScrollView::SetContentPosition(position);
+    ScrollView::setContentPosition(position);
 }
 
 // ---- more beyond the ends ----
@@ -23,9 +23,9 @@ const Fields ScrollBoundary::fields{FIELDS(ScrollBoundary, obj_Min, obj_Max)};
 
 void ScrollBoundary::lateUpdate() {
     constexpr float nearly = 0.01f;
-    auto along = [this](Vec2 v) { return m_ScrollRect->horizontal ? v.x : v.y; };
-    bool isLonger = along(ownRect(*m_ScrollRect->content).size) > along(ownRect(*object()).size);
-    float at = along(m_ScrollRect->position());
+    auto along = [this](Vec2 v) { return scrollRect_->horizontal ? v.x : v.y; };
+    bool isLonger = along(ownRect(*scrollRect_->content).size) > along(ownRect(*object()).size);
+    float at = along(scrollRect_->position());
     show(isLonger && at > nearly, isLonger && at < 1 - nearly);
 }
 
@@ -39,7 +39,7 @@ void ScrollBoundary::show(bool min, bool max) {
 const Fields HorizontalScrollSnap::fields{FIELDS(HorizontalScrollSnap, Btn_Next, Btn_Prev)};
 
 void HorizontalScrollSnap::created() {
-    bool canPage = m_scrollRect && m_scrollRect->horizontal && !m_scrollRect->vertical && content()->get<HorizontalLayoutGroup>();
+    bool canPage = scrollRect_ && scrollRect_->horizontal && !scrollRect_->vertical && content()->get<HorizontalLayoutGroup>();
     if (!canPage) return setOn(false);
     on(Btn_Next->OnClick, &HorizontalScrollSnap::NextCell);
     on(Btn_Prev->OnClick, &HorizontalScrollSnap::PrevCell);
@@ -47,67 +47,67 @@ void HorizontalScrollSnap::created() {
 
 void HorizontalScrollSnap::CalculateSnapList() {
     rebuildNow(content());
-    Snaps.clear();
+    snaps_.clear();
     float all = ownRect(*content()).size.x, hidden = all - ownRect(*object()).size.x;
     float cell = (all + content()->get<HorizontalLayoutGroup>()->spacing) / float(content()->children().size());
     int steps = hidden > 0 ? int(std::ceil(hidden / cell)) : 0;
     if (steps == 0) return;
-    distance = hidden / float(steps);
-    for (int page = 0; page <= steps; ++page) Snaps.push_back(float(-page) * distance);
+    distance_ = hidden / float(steps);
+    for (int page = 0; page <= steps; ++page) snaps_.push_back(float(-page) * distance_);
 }
 
 std::size_t HorizontalScrollSnap::nearest(float x) const {  // in the middle between two: the further one
-    auto best = std::ranges::min_element(Snaps,
+    auto best = std::ranges::min_element(snaps_,
                                          [x](float a, float b) { return std::pair(std::abs(a - x), a) < std::pair(std::abs(b - x), b); });
-    return std::size_t(best - Snaps.begin());
+    return std::size_t(best - snaps_.begin());
 }
 
-float HorizontalScrollSnap::CalculateTargetPositionX(int offsetIndex) {
+float HorizontalScrollSnap::calculateTargetPositionX(int offsetIndex) {
     CalculateSnapList();
-    return Snaps.empty() ? 0 : Snaps[nearest(place() - distance * float(offsetIndex))];
+    return snaps_.empty() ? 0 : snaps_[nearest(place() - distance_ * float(offsetIndex))];
 }
 
 void HorizontalScrollSnap::moveContent(float x) {
     content()->rect.position.x = x;
-    OnShowPage(Snaps.empty() ? -1 : int(nearest(x)));
+    OnShowPage(snaps_.empty() ? -1 : int(nearest(x)));
 }
 
 void HorizontalScrollSnap::step(float target, float& speed) {
-    float x = damped(place(), target, speed, m_scrollRect->elasticity, stage().unscaledFrameTime());
+    float x = damped(place(), target, speed, scrollRect_->elasticity, stage().unscaledFrameTime());
     if (std::abs(speed) < 1) speed = 0;
     moveContent(speed == 0 ? target : x);
 }
 
 void HorizontalScrollSnap::OnEndDrag(PointerData&) {
-    m_Velocity = m_scrollRect->velocity.x;
-    m_scrollRect->stop();
-    m_Dragging = false;
+    velocity_ = scrollRect_->velocity.x;
+    scrollRect_->stop();
+    dragging_ = false;
 }
 
 void HorizontalScrollSnap::lateUpdate() {
-    float target = CalculateTargetPositionX(0);
-    if (m_Dragging || (target == place() && m_Velocity == 0)) return;
-    step(target, m_Velocity);
+    float target = calculateTargetPositionX(0);
+    if (dragging_ || (target == place() && velocity_ == 0)) return;
+    step(target, velocity_);
 }
 
 void HorizontalScrollSnap::goBy(int pages) {
-    m_Velocity = 0;
-    GoToPosition(CalculateTargetPositionX(pages));
+    velocity_ = 0;
+    goToPosition(calculateTargetPositionX(pages));
 }
 
 void HorizontalScrollSnap::GoToIndex(int index) {
     CalculateSnapList();
-    if (!Snaps.empty()) GoToPosition(Snaps[std::min(std::size_t(std::max(index, 0)), Snaps.size() - 1)]);
+    if (!snaps_.empty()) goToPosition(snaps_[std::min(std::size_t(std::max(index, 0)), snaps_.size() - 1)]);
 }
 
-void HorizontalScrollSnap::GoToPosition(float x) {
+void HorizontalScrollSnap::goToPosition(float x) {
     stopRoutines();
     start(glide(x));
 }
 
 Routine HorizontalScrollSnap::glide(float target) {
     moveContent(place());
-    for (float speed = 0; !m_Dragging && place() != target;) {
+    for (float speed = 0; !dragging_ && place() != target;) {
         step(target, speed);
         if (speed == 0) co_return;
         co_await nextFrame();

@@ -11,7 +11,7 @@ namespace pelagor {
 // What fits into the view stays where it is: it can't be pulled, and doesn't bounce.
 class ScrollRect_ElasticClamped : public ScrollView {
 protected:
-    void SetContentPosition(Vec2 position) override;
+    void setContentPosition(Vec2 position) override;
 };
 
 // Signs at both ends of a list, shown while there is more beyond them. They stand beside the scroll view.
@@ -24,7 +24,7 @@ private:
     void lateUpdate() override;
     void disabled() override { show(false, false); }
     void show(bool min, bool max);
-    Ref<ScrollView> m_ScrollRect = object()->get<ScrollView>();
+    Ref<ScrollView> scrollRect_ = object()->get<ScrollView>();
 };
 
 // Pages of a list that scrolls to the side: it comes to rest with its cells in place, and two buttons lead on and back. It
@@ -39,7 +39,7 @@ public:
     void PrevCell() { goBy(-1); }
     void GoToIndex(int index);
 
-    void OnBeginDrag(PointerData&) override { m_Dragging = true; }
+    void OnBeginDrag(PointerData&) override { dragging_ = true; }
     void OnDrag(PointerData&) override { moveContent(place()); }
     void OnEndDrag(PointerData&) override;
 
@@ -49,22 +49,22 @@ protected:
 private:
     void created() override;
     void lateUpdate() override;
-    void disabled() override { m_Dragging = false; }
-    Ref<Object> content() const { return m_scrollRect->content; }
+    void disabled() override { dragging_ = false; }
+    Ref<Object> content() const { return scrollRect_->content; }
     float place() const { return content()->rect.position.x; }
     std::size_t nearest(float x) const;
-    float CalculateTargetPositionX(int offsetIndex);
+    float calculateTargetPositionX(int offsetIndex);
     void moveContent(float x);
     void step(float target, float& speed);  // one frame of the way
     void goBy(int pages);
-    void GoToPosition(float x);
+    void goToPosition(float x);
     Routine glide(float target);
 
-    Ref<ScrollView> m_scrollRect = object()->get<ScrollView>();
-    bool m_Dragging = false;
-    float m_Velocity = 0;
-    std::vector<float> Snaps;  // where the content stands on each page: 0 and then further to the left
-    float distance = 0;        // from page to page
+    Ref<ScrollView> scrollRect_ = object()->get<ScrollView>();
+    bool dragging_ = false;
+    float velocity_ = 0;
+    std::vector<float> snaps_;  // where the content stands on each page: 0 and then further to the left
+    float distance_ = 0;        // from page to page
 };
 
 }  // namespace pelagor

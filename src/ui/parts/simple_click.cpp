@@ -9,17 +9,17 @@ void SimpleClick::OnPointerClick(PointerData& data) {
     if (data.button != 0 || (OtherCondition && !OtherCondition())) return;
     auto sound = UIAudioEffect;  // the click may be the last that is seen of it
     OnClick();
-    playSound(sound);
+    PlaySound(sound);
 }
 
 void MonoUI_SpriteRender_Click::created() {
     on(OnDownEffect, [this] {
-        if (BaseColor_) return;  // by another finger
+        if (baseColor_) return;  // by another finger
         auto sprite = object()->get<SpriteRenderer>();
-        BaseColor_ = sprite->color;
-        sprite->color = *BaseColor_ * DownColor;
+        baseColor_ = sprite->color;
+        sprite->color = *baseColor_ * DownColor;
     });
-    on(OnUpEffect, [this] { if (auto color = std::exchange(BaseColor_, {})) object()->get<SpriteRenderer>()->color = *color; });
+    on(OnUpEffect, [this] { if (auto color = std::exchange(baseColor_, {})) object()->get<SpriteRenderer>()->color = *color; });
 }
 
 }  // namespace pelagor

@@ -32,7 +32,7 @@ public:
 
 private:
     void created() override;
-    std::optional<Color> BaseColor_;  // while it is pressed
+    std::optional<Color> baseColor_;  // while it is pressed
 };
 
 }  // namespace pelagor

@@ -9,7 +9,7 @@ const Fields HorizontalLayoutGroup_Limit::fields{
     {"spacing", &HorizontalLayoutGroup_Limit::spacing}, FIELDS(HorizontalLayoutGroup_Limit, MinSpacing, MaxSpacing)};
 
 void GridLayoutGroup_Auto::countExisting(Axis axis) {
-    Size(axis);
+    size(axis);
     if (constraint != (axis == Across ? Constraint::FixedColumnCount : Constraint::FixedRowCount)) return;
     float cell = along(cellSize, axis), gap = along(spacing, axis);
     float needed = paddingAlong(axis) + (cell + gap) * float(std::min(int(children_.size()), constraintCount)) - gap;
@@ -17,10 +17,10 @@ void GridLayoutGroup_Auto::countExisting(Axis axis) {
 }
 
 void GridLayoutGroup_ExpandSpace::spread(Axis axis) {
-    if (constraint == Constraint::Flexible || !spreads(axis)) return;
+    if (constraint == Constraint::Flexible || !Spreads(axis)) return;
     int all = int(children_.size()), count = std::min(all, constraintCount);
     float padding = paddingAlong(axis);
-    if (axis != constrained()) {
+    if (axis != Constrained()) {
         count = count ? (all + count - 1) / count : 0;
         padding = 0;
     }
@@ -31,25 +31,25 @@ void GridLayoutGroup_ExpandSpace::spread(Axis axis) {
     spacing = gaps;
 }
 
-void GridLayoutGroup_ExpandSpace::PlaceAcross() {
+void GridLayoutGroup_ExpandSpace::placeAcross() {
     spread(Across);
-    GridLayoutGroup::PlaceAcross();
+    GridLayoutGroup::placeAcross();
 }
-void GridLayoutGroup_ExpandSpace::PlaceDown() {
+void GridLayoutGroup_ExpandSpace::placeDown() {
     spread(Down);
-    GridLayoutGroup::PlaceDown();
+    GridLayoutGroup::placeDown();
 }
 
-void HorizontalLayoutGroup_Limit::PlaceAcross() {
+void HorizontalLayoutGroup_Limit::placeAcross() {
     if (children_.size() > 1) {  // one alone has no gaps
         float free = size_[Across] - paddingAlong(Across);
         for (auto& child : children_) free -= child.size[Across];
         spacing = std::clamp(free / float(children_.size() - 1), MinSpacing, MaxSpacing);
     }
-    HorizontalLayoutGroup::PlaceAcross();
+    HorizontalLayoutGroup::placeAcross();
 }
 
-void HorizontalLayoutGroup_AverageWidth::PlaceAcross() {
+void HorizontalLayoutGroup_AverageWidth::placeAcross() {
     float count = float(children_.size()), x = padding->left;
     float width = (size_[Across] - paddingAlong(Across) - spacing * (count - 1)) / count;
     for (auto& child : children_) {

@@ -9,8 +9,8 @@ namespace pelagor {
 // Asks only for the cells that it has, not for a whole row.
 class GridLayoutGroup_Auto : public GridLayoutGroup {
 protected:
-    void SizeAcross() override { countExisting(Across); }
-    void SizeDown() override { countExisting(Down); }
+    void sizeAcross() override { countExisting(Across); }
+    void sizeDown() override { countExisting(Down); }
 
 private:
     void countExisting(Axis axis);
@@ -19,10 +19,10 @@ private:
 // As much room between the cells as beside them.
 class GridLayoutGroup_ExpandSpace : public GridLayoutGroup {
 protected:
-    void PlaceAcross() override;
-    void PlaceDown() override;
-    Axis constrained() const { return constraint == Constraint::FixedRowCount ? Down : Across; }
-    virtual bool spreads(Axis) const { return true; }
+    void placeAcross() override;
+    void placeDown() override;
+    Axis Constrained() const { return constraint == Constraint::FixedRowCount ? Down : Across; }
+    virtual bool Spreads(Axis) const { return true; }
 
 private:
     void spread(Axis axis);
@@ -31,7 +31,7 @@ private:
 // The same, but lines keep their distance.
 class GridLayoutGroup_ExpandSpace1 : public GridLayoutGroup_ExpandSpace {
 protected:
-    bool spreads(Axis axis) const override { return axis == constrained(); }
+    bool Spreads(Axis axis) const override { return axis == Constrained(); }
 };
 
 // A row as wide as its room, unless the gaps became too small or too large.
@@ -41,13 +41,13 @@ public:
     static const Fields fields;
 
 protected:
-    void PlaceAcross() override;
+    void placeAcross() override;
 };
 
 // A row whose children share its width.
 class HorizontalLayoutGroup_AverageWidth : public HorizontalLayoutGroup {
 protected:
-    void PlaceAcross() override;
+    void placeAcross() override;
 };
 
 }  // namespace pelagor

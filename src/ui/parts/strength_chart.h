@@ -16,7 +16,7 @@ protected:
     void Rebuild(Mesh& mesh, const Box& rect) const override;
 
 private:
-    std::vector<float> RadiusList_;
+    std::vector<float> radiusList_;
 };
 
 }  // namespace pelagor

@@ -2,8 +2,8 @@
 //
 // What there is to choose comes from records. The asset has as many toggles as it likes, at least one; further ones are copies:
 //
-//     auto marks = screenOver<ToggleStrip>(child("uiToolbar_Store_Mark").object);
-//     marks->OnSelect = bind(this, &UIForm_Store::OnMarkEvent);
+//     auto marks = ScreenOver<ToggleStrip>(child("uiToolbar_Store_Mark").object);
+//     marks->OnSelect = bind(this, &UIForm_Store::onMarkEvent);
 //     marks->SetData({{3, "Every day"}, {5, "Buildings"}, {.ID = 6, .Title = "Later", .IsLocked = true}});  // selects the first
 //
 // Or else the asset has them all, each with a name of its own:

@@ -16,12 +16,12 @@ namespace pelagor {
 using Info = DataUI_PlayerInfo;
 using enum ENUM_UIResourcesType;
 
-UIMenu_CommonTop::UIMenu_CommonTop(std::vector<ENUM_UIResourcesType> resourcesTypes) : UIResourcesTypes_(std::move(resourcesTypes)) {
-    ENUM_ResourcesType_Extention::Sort(UIResourcesTypes_);
+UIMenu_CommonTop::UIMenu_CommonTop(std::vector<ENUM_UIResourcesType> resourcesTypes) : uiResourcesTypes_(std::move(resourcesTypes)) {
+    ENUM_ResourcesType_Extention::Sort(uiResourcesTypes_);
 }
 
 void UIMenu_CommonTop::Initial_Tool_Resources() {
-    uiTool_Resources_ = screenOver<UITool_Resources>(Ref<Object>(child(UITool_Resources::Asset)), UIResourcesTypes_);
+    uiTool_Resources_ = ScreenOver<UITool_Resources>(Ref<Object>(child(UITool_Resources::Asset)), uiResourcesTypes_);
     on(uiTool_Resources_->OnClick, &UIMenu_CommonTop::OnCellClickEvent);
     on(uiTool_Resources_->OnStayLongClick, &UIMenu_CommonTop::OnStayLongClickEvent);
     RefreshResourcesCount();
@@ -32,7 +32,7 @@ auto UIMenu_CommonTop::CountOf(ENUM_UIResourcesType type) const -> Count {
 }
 
 void UIMenu_CommonTop::RefreshResourcesCount() {
-    for (auto type : UIResourcesTypes_) {
+    for (auto type : uiResourcesTypes_) {
         auto [now, max, of] = CountOf(type);
         uiTool_Resources_->SetCount(type, now, max, of);
         OnListenCountChange(type, now);
@@ -49,7 +49,7 @@ void UIMenu_CommonTop::OnStayLongClickEvent(bool begins, ENUM_UIResourcesType ty
 
 // ---- buying more ----
 
-const StorePage* storePageOf(ENUM_UIResourcesType type) {
+const StorePage* StorePageOf(ENUM_UIResourcesType type) {
     static constexpr StorePage pages[] = {{Action, 2, 3}, {ActivityGoods, 2, 4}, {Food, 2, 5}, {Mine, 2, 5},
                                           {Wood, 2, 5},   {Mall, 5, 10},         {Currency, 5, 11}};
     auto page = std::ranges::find(pages, type, &StorePage::type);
@@ -59,24 +59,24 @@ const StorePage* storePageOf(ENUM_UIResourcesType type) {
 void UIMenu_CommonTop::OnCellClickEvent(ENUM_UIResourcesType type) {
     if (OnResourcesAdd) return OnResourcesAdd(type);
     if (UISystem_Scene::CorrectScene == ENUM_UIScene::Store) return;
-    if (auto why = whyLocked(int(ENUM_UIScene::Store)); !why.empty()) return UIWin_DialogSystem::Dialog_Center({why});
+    if (auto why = WhyLocked(int(ENUM_UIScene::Store)); !why.empty()) return UIWin_DialogSystem::Dialog_Center({why});
     bool isFull = ENUM_ResourcesType_Extention::ShowsMaximum(type) && Info::GetNowCount(type) >= Info::GetMaxCount(type);
     if (isFull) return UIWin_DialogSystem::Dialog_Center(Message::FullAlready);
-    ResourcesAddType_ = type;
+    resourcesAddType_ = type;
     UIWin_DialogSystem::Dialog_Window({Message::RunningLowTitle, Message::RunningLow},
                                       bind(this, &UIMenu_CommonTop::OnResourcesAddEvent_Callback), true,
                                       {ENUM_DialogButtonType::Cancel, ENUM_DialogButtonType::Confirm});
 }
 
 void UIMenu_CommonTop::OnResourcesAddEvent_Callback(ENUM_DialogButtonType button) {
-    auto page = storePageOf(ResourcesAddType_);
+    auto page = StorePageOf(resourcesAddType_);
     if (button == ENUM_DialogButtonType::Confirm && page) UISystem_Scene::ChangeScene(ENUM_UIScene::Store, {page->kind, page->tab});
 }
 
 // ---- on the island ----
 
 void UIMenu_CommonTop_Style1::Initial() {
-    uiMenu_UserCommonInfo_ = createScreen<UIMenu_UserCommonInfo>(Ref<Object>(child("uiMenu_UserCommonInfo_Position")));
+    uiMenu_UserCommonInfo_ = CreateScreen<UIMenu_UserCommonInfo>(Ref<Object>(child("uiMenu_UserCommonInfo_Position")));
     on(uiMenu_UserCommonInfo_->OnAddActionClick, &UIMenu_CommonTop_Style1::OnCellClickEvent, Action);
     Initial_Tool_Resources();
 }
@@ -96,18 +96,18 @@ void UIMenu_CommonTop_Style1::RefreshData() {
 
 // ---- on all other screens ----
 
-void UIMenu_CommonTop_Style2::Place(Object* quickParent, int siblingIndex, bool useHide) {
+void UIMenu_CommonTop_Style2::place(Object* quickParent, int siblingIndex, bool useHide) {
     SetSiblingIndex(siblingIndex);
-    QuickParent_ = quickParent;
+    quickParent_ = quickParent;
     SetPushHide(useHide);
 }
 
 void UIMenu_CommonTop_Style2::Initial() {
     onClick("btn_Back", &UIMenu_CommonTop_Style2::OnBackClickEvent);
     onClick("btn_Menu", &UIMenu_CommonTop_Style2::OnMenuClickEvent);
-    onClick("btn_Push", &UIMenu_CommonTop_Style2::OnPushClickEvent);
-    BarAnimation_ = img_MenuBg->object()->get<Mono_Animation_Window>();
-    BarAnimation_->Show_UIPosition.x = BarAnimation_->Hide_UIPosition.x = img_MenuBg->object()->rect.position.x;
+    onClick("btn_Push", &UIMenu_CommonTop_Style2::onPushClickEvent);
+    barAnimation_ = img_MenuBg->object()->get<Mono_Animation_Window>();
+    barAnimation_->Show_UIPosition.x = barAnimation_->Hide_UIPosition.x = img_MenuBg->object()->rect.position.x;
     Initial_Tool_Resources();
 }
 
@@ -118,20 +118,20 @@ void UIMenu_CommonTop_Style2::RefreshResourcesCount() {
 
 void UIMenu_CommonTop_Style2::SetPushHide(bool useHide) {
     BarIsVisible = !useHide;
-    if (useHide) BarAnimation_->HideWindow_Immediately();
-    else BarAnimation_->ShowWindow_Immediately();
+    if (useHide) barAnimation_->HideWindow_Immediately();
+    else barAnimation_->ShowWindow_Immediately();
     findChild(RootUI(), "btn_Push", Among::All)->setOn(useHide);
     img_MenuBg->setOn(useHide);
 }
 
-void UIMenu_CommonTop_Style2::OnPushClickEvent() {
-    if (BarIsVisible) BarAnimation_->HideWindow();
-    else BarAnimation_->ShowWindow();
+void UIMenu_CommonTop_Style2::onPushClickEvent() {
+    if (BarIsVisible) barAnimation_->HideWindow();
+    else barAnimation_->ShowWindow();
     BarIsVisible = !BarIsVisible;
     findUi<Image>(RootUI(), "img_Down")->sprite = BarIsVisible ? "push up" : "pull down";
 }
 
 void UIMenu_CommonTop_Style2::OnBackClickEvent() { UISystem_Scene::ChangeScene(ENUM_UIScene::Home); }
-void UIMenu_CommonTop_Style2::OnMenuClickEvent() { createNewScreen<UIMenu_QuickMenu>(QuickParent_); }
+void UIMenu_CommonTop_Style2::OnMenuClickEvent() { CreateNewScreen<UIMenu_QuickMenu>(quickParent_); }
 
 }  // namespace pelagor

@@ -13,7 +13,7 @@ struct StorePage {
     ENUM_UIResourcesType type;
     int kind, tab;
 };
-const StorePage* storePageOf(ENUM_UIResourcesType type);  // where it is sold; none for what isn't
+const StorePage* StorePageOf(ENUM_UIResourcesType type);  // where it is sold; none for what isn't
 
 class UIMenu_CommonTop : public IUserInterface {
 public:
@@ -36,10 +36,10 @@ protected:
     virtual void OnStayLongClickEvent(bool begins, ENUM_UIResourcesType type, Ref<Object> cell);
 
     Ref<UITool_Resources> uiTool_Resources_;
-    std::vector<ENUM_UIResourcesType> UIResourcesTypes_;
+    std::vector<ENUM_UIResourcesType> uiResourcesTypes_;
 
 private:
-    ENUM_UIResourcesType ResourcesAddType_{};  // whose offer is open
+    ENUM_UIResourcesType resourcesAddType_{};  // whose offer is open
 };
 
 // On the island.
@@ -61,8 +61,8 @@ public:
     template <class Bar = UIMenu_CommonTop_Style2>
     static Ref<Bar> Create(Object* topParent, Object* quickParent, int siblingIndex, bool useHide,
                            std::vector<ENUM_UIResourcesType> resourcesTypes) {
-        auto bar = createScreen<Bar>(topParent, std::move(resourcesTypes));
-        if (bar) bar->Place(quickParent, siblingIndex, useHide);
+        auto bar = CreateScreen<Bar>(topParent, std::move(resourcesTypes));
+        if (bar) bar->place(quickParent, siblingIndex, useHide);
         return bar;
     }
     explicit UIMenu_CommonTop_Style2(std::vector<ENUM_UIResourcesType> resourcesTypes = {}) : UIMenu_CommonTop(std::move(resourcesTypes)) {}
@@ -78,12 +78,12 @@ protected:
     virtual void OnMenuClickEvent();
 
 private:
-    void Place(Object* quickParent, int siblingIndex, bool useHide);
-    void OnPushClickEvent();
+    void place(Object* quickParent, int siblingIndex, bool useHide);
+    void onPushClickEvent();
 
-    Ref<Object> QuickParent_;  // where the quick menu opens
+    Ref<Object> quickParent_;  // where the quick menu opens
     Ref<Image> img_MenuBg = child("img_MenuBg");
-    Ref<Mono_Animation_Window> BarAnimation_;
+    Ref<Mono_Animation_Window> barAnimation_;
     Ref<Text> txt_PlayerLevel = child("txt_PlayerLevel");
 };
 

@@ -8,23 +8,23 @@
 
 namespace pelagor {
 
-std::string whyLocked(int feature) {
+std::string WhyLocked(int feature) {
     auto limit = DataUI_PlayerInfo::GetUILimitPlayerLevel(feature);
     if (!limit || !limit->Open) return PGGameMessage::GetMessage(Message::ClosedForNow);
     if (DataUI_PlayerInfo::PlayerLevel() >= limit->PlayerLevel) return {};
     return PGGameMessage::GetMessage(Message::OpensAtLevel, {numberText(limit->PlayerLevel)});
 }
 
-void lockFeature(const Ref<Control>& control, int feature) {
-    auto why = whyLocked(feature);
+void LockFeature(const Ref<Control>& control, int feature) {
+    auto why = WhyLocked(feature);
     if (!control || why.empty()) return;
     control->interactable = false;
     auto presses = control->object()->getOrAdd<EventTrigger>();
     (*presses)[PointerKind::Click] += bind(presses.get(), [why] { UIWin_DialogSystem::Dialog_Center({why}); });
 }
 
-void coverFeature(const Ref<Button>& lock, int feature) {
-    auto why = whyLocked(feature);
+void CoverFeature(const Ref<Button>& lock, int feature) {
+    auto why = WhyLocked(feature);
     lock->object()->setOn(!why.empty());
     lock->OnClick += bind(&*lock, [why] { UIWin_DialogSystem::Dialog_Center({why}); });
 }

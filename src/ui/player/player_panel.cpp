@@ -11,19 +11,19 @@ namespace pelagor {
 
 void UIMenu_UserCommonInfo::Initial() {
     if (auto add = findUi<Button>(RootUI(), "btn_AddAction")) add->OnClick += bind(this, &UIMenu_UserCommonInfo::OnAddActionClick);
-    UIWin_Description::ShowWhileHeld(img_PlayerPower.get(), bind(this, &UIMenu_UserCommonInfo::ExplainPower));
+    UIWin_Description::ShowWhileHeld(img_PlayerPower.get(), bind(this, &UIMenu_UserCommonInfo::explainPower));
 }
 
-void UIMenu_UserCommonInfo::ExplainPower() {
-    if (!DetailPower_) return;
-    std::vector parts{groupedText(DetailPower_->Team), groupedText(DetailPower_->BattleTower), groupedText(DetailPower_->SupplyShip)};
+void UIMenu_UserCommonInfo::explainPower() {
+    if (!detailPower_) return;
+    std::vector parts{groupedText(detailPower_->Team), groupedText(detailPower_->BattleTower), groupedText(detailPower_->SupplyShip)};
     auto text = PGGameMessage::GetMessage(Message::PowerParts, parts);
     UIWin_Description::ShowDescription(PGGameMessage::GetMessage(Message::PowerTitle), text, img_PlayerPower, {});
 }
 
 void UIMenu_UserCommonInfo::SetExpPercent(float part) {
     img_ExpLineBar->fill = std::clamp(part, 0.0f, 1.0f);
-    txt_ExpPercentNum->text = percentText(double(img_ExpLineBar->fill) * 100);
+    txt_ExpPercentNum->text = PercentText(double(img_ExpLineBar->fill) * 100);
 }
 
 void UIMenu_UserCommonInfo::SetAction(int now, int max) {

@@ -19,19 +19,19 @@ public:
     void SetUserName(const std::string& name) { txt_UserName->text = name; }
     void SetPlayerPower(int power) { txt_PlayerPower->text = groupedText(power); }
     void SetDetailPower(const Data_PlayerPowerInfo::DetailPower& detailPower) {  // told while the sign is held
-        DetailPower_ = detailPower;
+        detailPower_ = detailPower;
     }
     void SetExpPercent(float part);
     void SetAction(int now, int max);
 
 private:
-    void ExplainPower();
+    void explainPower();
 
     Ref<Text> txt_Level = child("txt_Level"), txt_UserName = child("txt_UserName"), txt_ExpPercentNum = child("txt_ExpPercentNum"),
               txt_PlayerPower = child("txt_PlayerPower"), txt_Action = child("txt_Action");
     Ref<Image> img_ExpLineBar = child("img_ExpLineBar"), img_ActionLineBar = child("img_ActionLineBar");
     Ref<Object> img_PlayerPower = child("img_PlayerPower");
-    std::optional<Data_PlayerPowerInfo::DetailPower> DetailPower_;
+    std::optional<Data_PlayerPowerInfo::DetailPower> detailPower_;
 };
 
 }  // namespace pelagor

@@ -14,9 +14,9 @@ using RolePtr = std::shared_ptr<const Data_Role>;
 
 static int powerOf(const RolePtr& record, int (*power)(const IRole&)) {
     if (!record) return 0;
-    int sum = power(*CountedRole(data().Tables, record));
+    int sum = power(*CountedRole(Data().Tables, record));
     for (int id : record->BindedSkillIDList)
-        if (auto skill = data().PlayerSkills.GetSkill(id)) sum += PowerCalculation::Skill(*skill);
+        if (auto skill = Data().PlayerSkills.GetSkill(id)) sum += PowerCalculation::Skill(*skill);
     return sum;
 }
 
@@ -34,12 +34,12 @@ int Data_PlayerPowerInfo::CalculatePowerValue_Team(const std::shared_ptr<const D
 }
 
 Data_PlayerPowerInfo::DetailPower Data_PlayerPowerInfo::GetCombatPower() {
-    auto team = data().PlayerTeams.ActiveAssembly();
+    auto team = Data().PlayerTeams.ActiveAssembly();
     if (!team) return {};
     auto& ship = team->SupplyShip;
     return {.Team = CalculatePowerValue_Team(team),
             .BattleTower = CalculatePowerValue_BattleTower(team->AppliedBattletower()),
-            .SupplyShip = ship ? PowerCalculation::SupplyShip(*ship, data().Tables.BasicRoleAttrCoefficients) : 0};
+            .SupplyShip = ship ? PowerCalculation::SupplyShip(*ship, Data().Tables.BasicRoleAttrCoefficients) : 0};
 }
 
 }  // namespace pelagor

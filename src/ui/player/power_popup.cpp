@@ -39,7 +39,7 @@ Routine MonoUI_PlayerPowerAnimation::run() {
     co_await comes;
     co_await change;
     txt_Power->SetNumber_Animation(now_);
-    playInterface("player_experience");
+    PlayInterface("player_experience");
     co_await seconds(Main_ShowWaitTime);
     auto goes = motion->Change_UIAlphaGroup(1, 0, Main_HideAlphaTime, Main_AlphaEase);
     co_await goes;

@@ -8,7 +8,7 @@ namespace pelagor {
 class MonoUI_PlayerPowerAnimation : public Component {
 public:
     static constexpr auto Asset = "monoUI_PlayerPowerAnimation";
-    static Ref<MonoUI_PlayerPowerAnimation> Instance() { return theOnly<MonoUI_PlayerPowerAnimation>(); }
+    static Ref<MonoUI_PlayerPowerAnimation> Instance() { return TheOnly<MonoUI_PlayerPowerAnimation>(); }
 
     float Main_ShowAlphaTime = 0.2f, Main_ShowWaitTime = 1.6f, Main_HideAlphaTime = 0.3f;
     Easing Main_AlphaEase = Easing::Linear;

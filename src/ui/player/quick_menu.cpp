@@ -10,7 +10,7 @@ namespace pelagor {
 
 void UIMenu_QuickMenu::Initial() {
     ClosesOnPress();
-    for (auto scene : ENUM_UISceneExtention::All()) SetCell(scene);
+    for (auto scene : ENUM_UISceneExtention::All()) setCell(scene);
     Show();
 }
 
@@ -19,21 +19,21 @@ void UIMenu_QuickMenu::Show() {
     IUserInterface_Window::Show();
 }
 
-void UIMenu_QuickMenu::SetCell(ENUM_UIScene scene) {
+void UIMenu_QuickMenu::setCell(ENUM_UIScene scene) {
     auto button = findUi<Button>(RootUI(), ENUM_UISceneExtention::GetName(scene));
     if (!button) return;
     auto cell = button->object();
     auto limit = DataUI_PlayerInfo::GetUILimitPlayerLevel(int(scene));
     if (!limit || !limit->Open) return cell->setOn(false);
 
-    on(button->OnClick, &UIMenu_QuickMenu::SelectScene, scene);
+    on(button->OnClick, &UIMenu_QuickMenu::selectScene, scene);
     findUi<Text>(cell, "txtTitle")->text = ENUM_UISceneExtention::GetTitle(scene);
-    coverFeature(findUi<Button>(cell, "btn_Lock", Among::All), int(scene));
-    bool isLocked = !whyLocked(int(scene)).empty();
-    for (auto& image : {findUi<Image>(cell, "img_Main"), cell->get<Image>()}) image->color = isLocked ? gray : Color();
+    CoverFeature(findUi<Button>(cell, "btn_Lock", Among::All), int(scene));
+    bool isLocked = !WhyLocked(int(scene)).empty();
+    for (auto& image : {findUi<Image>(cell, "img_Main"), cell->get<Image>()}) image->color = isLocked ? DisabledTint : Color();
 }
 
-void UIMenu_QuickMenu::SelectScene(ENUM_UIScene scene) {
+void UIMenu_QuickMenu::selectScene(ENUM_UIScene scene) {
     DestroyMe();
     UISystem_Scene::ChangeScene(scene);
 }

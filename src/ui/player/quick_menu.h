@@ -8,13 +8,13 @@ namespace pelagor {
 class UIMenu_QuickMenu : public IUserInterface_Window {
 public:
     static constexpr auto Asset = "uiMenu_QuickMenu";
-    UIMenu_QuickMenu() { EscapeHide_ = false; }
+    UIMenu_QuickMenu() { escapeHide_ = false; }
     void Initial() override;
     void Show() override;
 
 private:
-    void SetCell(ENUM_UIScene scene);
-    void SelectScene(ENUM_UIScene scene);
+    void setCell(ENUM_UIScene scene);
+    void selectScene(ENUM_UIScene scene);
 };
 
 }  // namespace pelagor

@@ -11,8 +11,8 @@ void UI_Cell_Resources::Initial() {
     auto press = btn_Main->object()->getOrAdd<ButtonStayLongPress>();
     auto clicked = [this] { OnClick(type_); };
     on(press->onShortPress, clicked);
-    on(press->onLongPress, &UI_Cell_Resources::StayLongClick, true);
-    on(press->onUp, &UI_Cell_Resources::StayLongClick, false);
+    on(press->onLongPress, &UI_Cell_Resources::stayLongClick, true);
+    on(press->onUp, &UI_Cell_Resources::stayLongClick, false);
 }
 
 void UI_Cell_Resources::SetData(ENUM_UIResourcesType type) {
@@ -31,7 +31,7 @@ void UITool_Resources::Initial() {
     for (auto type : types_) {
         auto& cell = cells_[type];
         if (cell) continue;
-        cell = createNewScreen<UI_Cell_Resources>(RootUI());
+        cell = CreateNewScreen<UI_Cell_Resources>(RootUI());
         cell->SetData(type);
         cell->OnClick += bind(this, &UITool_Resources::OnClick);
         cell->OnStayLongClick += bind(this, &UITool_Resources::OnStayLongClick);

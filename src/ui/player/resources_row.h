@@ -21,7 +21,7 @@ public:
     Ref<Object> GetIcon() const { return btn_Main->object(); }
 
 private:
-    void StayLongClick(bool begins) { OnStayLongClick(begins, type_, btn_Main->object()); }
+    void stayLongClick(bool begins) { OnStayLongClick(begins, type_, btn_Main->object()); }
     Ref<Image> btn_Main = child("btn_Main");
     Ref<MonoUI_TxtNumber_NowMax> txt_Count;
     ENUM_UIResourcesType type_{};

@@ -16,10 +16,10 @@ const Fields MonoUI_SignIn_Logo::fields{FIELDS(MonoUI_SignIn_Logo, FirstClipName
 
 void MonoUI_Loading::enabled() {
     stopRoutines();
-    start(Run());
+    start(run());
 }
 
-Routine MonoUI_Loading::Run() {
+Routine MonoUI_Loading::run() {
     auto text = object()->get<Text>();
     for (int dots = 0;; dots = dots < ShowDotLength ? dots + 1 : 0) {
         auto message = PGGameMessage::GetMessage(MsgCode);
@@ -35,8 +35,8 @@ void MonoUI_LoadingWait::animate() {
     object()->get<Image>()->color = easeBack(Easing::Linear, StarColor, EndColor, t);
 }
 
-void MonoUI_SignIn_Logo::created() { on(object()->get<Armature>()->OnComplete, &MonoUI_SignIn_Logo::PlayLoop); }  // which never completes
+void MonoUI_SignIn_Logo::created() { on(object()->get<Armature>()->OnComplete, &MonoUI_SignIn_Logo::playLoop); }  // which never completes
 void MonoUI_SignIn_Logo::enabled() { object()->get<Armature>()->play(FirstClipName, 1); }
-void MonoUI_SignIn_Logo::PlayLoop() { object()->get<Armature>()->play(LoopClipName, 0); }
+void MonoUI_SignIn_Logo::playLoop() { object()->get<Armature>()->play(LoopClipName, 0); }
 
 }  // namespace pelagor

@@ -14,7 +14,7 @@ public:
 
 private:
     void enabled() override;
-    Routine Run();
+    Routine run();
 };
 
 class MonoUI_LoadingWait : public Component {
@@ -36,7 +36,7 @@ public:
 private:
     void created() override;
     void enabled() override;
-    void PlayLoop();
+    void playLoop();
 };
 
 }  // namespace pelagor

@@ -19,7 +19,7 @@ void UIForm_SceneChange::Initial() {
     if (ui_PlayerInfo_) ui_PlayerInfo_->Hide();
 }
 
-void UIForm_SceneChange::ShowPicture(const SpriteRatioSt& picture) {
+void UIForm_SceneChange::showPicture(const SpriteRatioSt& picture) {
     if (picture.Name.empty()) return;
     img_BG->sprite = picture.Name;
     img_BG->object()->get<AspectFitter>()->ratio = picture.Ratio;
@@ -27,14 +27,14 @@ void UIForm_SceneChange::ShowPicture(const SpriteRatioSt& picture) {
 
 void UIForm_SceneChange::Show_SignIn() {
     Show();
-    if (table_) ShowPicture(table_->SignIn);
+    if (table_) showPicture(table_->SignIn);
     obj_Anim->setOn(false);
     if (ui_PlayerInfo_) ui_PlayerInfo_->Show();
 }
 
 void UIForm_SceneChange::Show_Random() {
     Show();
-    if (table_) ShowPicture(table_->GetRandomData());
+    if (table_) showPicture(table_->GetRandomData());
     obj_Anim->setOn(true);
     if (ui_PlayerInfo_) ui_PlayerInfo_->Hide();
 }

@@ -26,18 +26,18 @@ void Mono_EmptyScene_SceneLoader::StartLoadScene(SceneSetRef set) {
     PGTime::ResetNormalTimeScale();
     m_camera->setOn(true);
     if (!set->LoadedSceneState->ProgressBarVisable) {
-        loading_ = start(LoadAtOnce(set));
+        loading_ = start(loadAtOnce(set));
         return;
     }
     canvas->setOn(true);
-    if (!form_) form_ = createScreen<UIForm_SceneChange>(canvas);
+    if (!form_) form_ = CreateScreen<UIForm_SceneChange>(canvas);
     if (form_ && IsSigninBackground) form_->Show_SignIn();
     else if (form_) form_->Show_Random();
-    loading_ = start(LoadBehindScreen(set));
+    loading_ = start(loadBehindScreen(set));
 }
 
 // The old scene and what only it needed go first, so that there is never memory for both.
-Routine Mono_EmptyScene_SceneLoader::Replace(SceneSetRef set) {
+Routine Mono_EmptyScene_SceneLoader::replace(SceneSetRef set) {
     auto unload = Mono_SceneStateController::Instance->UnloadOldScene();
     while (unload && !unload->done) co_await nextFrame();
     MonoUI_ConnectHold::Instance()->HideConnect();  // whoever waited for an answer is gone
@@ -47,10 +47,10 @@ Routine Mono_EmptyScene_SceneLoader::Replace(SceneSetRef set) {
     set->LoadedScene = load->scene;
 }
 
-Routine Mono_EmptyScene_SceneLoader::LoadBehindScreen(SceneSetRef set) {
+Routine Mono_EmptyScene_SceneLoader::loadBehindScreen(SceneSetRef set) {
     silent_.emplace();
-    co_await Replace(set);
-    if (!set->LoadedScene) co_return Failed(set);
+    co_await replace(set);
+    if (!set->LoadedScene) co_return failed(set);
     Mono_SceneStateController::Instance->ActiveToSceneState(set);
     float before = 0, still = 0;  // seconds without progress: a screen that lacks its parts would never be ready
     for (;; co_await nextFrame()) {
@@ -58,24 +58,24 @@ Routine Mono_EmptyScene_SceneLoader::LoadBehindScreen(SceneSetRef set) {
         if (progress >= 1) break;
         still = progress > before ? 0 : still + stage().unscaledFrameTime();
         before = progress;
-        if (still > patience) co_return Failed(set);
+        if (still > patience) co_return failed(set);
     }
     m_camera->setOn(false);
     co_await nextFrame();
     for (float waited = 0; !stageIsWhole() && waited < 0.5f; waited += stage().unscaledFrameTime()) co_await nextFrame();
-    Uncover();
+    uncover();
     Mono_SceneStateController::Instance->IsLoading = false;
 }
 
-Routine Mono_EmptyScene_SceneLoader::LoadAtOnce(SceneSetRef set) {
-    co_await Replace(set);
-    if (!set->LoadedScene) co_return Failed(set);
+Routine Mono_EmptyScene_SceneLoader::loadAtOnce(SceneSetRef set) {
+    co_await replace(set);
+    if (!set->LoadedScene) co_return failed(set);
     m_camera->setOn(false);
     Mono_SceneStateController::Instance->IsLoading = false;        // first: the state's begin may ask for the next change,
     Mono_SceneStateController::Instance->ActiveToSceneState(set);  // which stops this very routine
 }
 
-void Mono_EmptyScene_SceneLoader::Uncover() {
+void Mono_EmptyScene_SceneLoader::uncover() {
     if (form_) form_->Hide();
     IsSigninBackground = false;
     canvas->setOn(false);
@@ -83,17 +83,17 @@ void Mono_EmptyScene_SceneLoader::Uncover() {
 }
 
 // The old scene is gone already, so the only ways are to try again and to leave.
-void Mono_EmptyScene_SceneLoader::Failed(SceneSetRef set) {
+void Mono_EmptyScene_SceneLoader::failed(SceneSetRef set) {
     using Button = DataUI_DialogWindow_Button;
     logError("The scene \"" + set->LoadedSceneState->SceneName + "\" can't be loaded");
-    Uncover();
+    uncover();
     stage().setActive(object()->scene());
     Mono_SceneStateController::Instance->GiveUp(set);
-    UIWin_DialogSystem::Dialog_Window(Message::WayIsBlocked, bind(this, &Mono_EmptyScene_SceneLoader::AnswerFailed, set), false,
+    UIWin_DialogSystem::Dialog_Window(Message::WayIsBlocked, bind(this, &Mono_EmptyScene_SceneLoader::answerFailed, set), false,
                                       {Button::Preset(Button::ReConnect), Button::Preset(Button::CloseGame)});
 }
 
-void Mono_EmptyScene_SceneLoader::AnswerFailed(SceneSetRef set, DataUI_DialogWindow_Button::Ref button) {
+void Mono_EmptyScene_SceneLoader::answerFailed(SceneSetRef set, DataUI_DialogWindow_Button::Ref button) {
     auto controller = Mono_SceneStateController::Instance;
     if (button->Data == DataUI_DialogWindow_Button::ReConnect) controller->SetState(set->LoadedSceneState);
     else controller->DoQuitGame();

@@ -26,12 +26,12 @@ public:
 private:
     void created() override { Instance = this; }
     void started() override;
-    Routine LoadBehindScreen(SceneSetRef set);
-    Routine LoadAtOnce(SceneSetRef set);
-    Routine Replace(SceneSetRef set);
-    void Uncover();
-    void Failed(SceneSetRef set);
-    void AnswerFailed(SceneSetRef set, DataUI_DialogWindow_Button::Ref button);
+    Routine loadBehindScreen(SceneSetRef set);
+    Routine loadAtOnce(SceneSetRef set);
+    Routine replace(SceneSetRef set);
+    void uncover();
+    void failed(SceneSetRef set);
+    void answerFailed(SceneSetRef set, DataUI_DialogWindow_Button::Ref button);
 
     Ref<UIForm_SceneChange> form_;
     Ref<Running> loading_;

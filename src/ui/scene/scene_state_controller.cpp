@@ -17,15 +17,15 @@ void Mono_SceneStateController::SetState(std::shared_ptr<ISceneState> state) {
     if (!state || !state->CanChangeSceneState() || IsLoading || !loader) return;
     loader->stopRoutines();
     IsLoading = true;
-    Change(state);
+    change(state);
 }
 
-void Mono_SceneStateController::Change(const std::shared_ptr<ISceneState>& state) {
+void Mono_SceneStateController::change(const std::shared_ptr<ISceneState>& state) {
     if (state->SceneName.empty()) {
         IsLoading = false;
         return ActiveToSceneState(std::make_shared<SceneSet>(SceneSet{state, {}}));
     }
-    auto& target = SceneList_[state->SceneName];
+    auto& target = sceneList_[state->SceneName];
     if (!target) target = std::make_shared<SceneSet>();
     if (!target->LoadedSceneState) target->LoadedSceneState = state;  // a hidden scene comes back with its old one
 
@@ -37,14 +37,14 @@ void Mono_SceneStateController::Change(const std::shared_ptr<ISceneState>& state
     }
     old_ = nullptr;
     if (activeScene->name != Mono_EmptyScene_SceneLoader::SceneName) {  // as it is after a load that failed
-        auto listed = SceneList_.find(activeScene->name);
-        old_ = listed != SceneList_.end() ? listed->second : std::make_shared<SceneSet>();
+        auto listed = sceneList_.find(activeScene->name);
+        old_ = listed != sceneList_.end() ? listed->second : std::make_shared<SceneSet>();
         old_->LoadedScene = activeScene;
     }
-    if (state->EndsHiddenScenes) EndHiddenScenes(*target);
+    if (state->EndsHiddenScenes) endHiddenScenes(*target);
     if (!target->LoadedScene) return Mono_EmptyScene_SceneLoader::Instance->StartLoadScene(target);
     IsLoading = false;
-    ActiveToScene(target);
+    activeToScene(target);
     UnloadOldScene();
 }
 
@@ -55,7 +55,7 @@ void Mono_SceneStateController::ActiveToSceneState(SceneSetRef set) {
     if (active_ == set) set->LoadedSceneState->Show();  // its begin may have asked for the next one
 }
 
-void Mono_SceneStateController::ActiveToScene(SceneSetRef set) {
+void Mono_SceneStateController::activeToScene(SceneSetRef set) {
     stage().setActive(set->LoadedScene);
     set->LoadedSceneState->Show();
     active_ = set;
@@ -63,22 +63,22 @@ void Mono_SceneStateController::ActiveToScene(SceneSetRef set) {
 
 void Mono_SceneStateController::GiveUp(const SceneSetRef& set) {
     bool begun = active_ == set;
-    if (begun) End(*set);
-    else SceneList_.erase(set->LoadedSceneState->SceneName);
+    if (begun) endScenes(*set);
+    else sceneList_.erase(set->LoadedSceneState->SceneName);
     IsLoading = false;
 }
 
-bool Mono_SceneStateController::Collaborates(const ISceneState& old) const {
-    return std::ranges::any_of(SceneList_, [&](auto& entry) { return old.CollaboratedScenes.contains(entry.first); });
+bool Mono_SceneStateController::collaborates(const ISceneState& old) const {
+    return std::ranges::any_of(sceneList_, [&](auto& entry) { return old.CollaboratedScenes.contains(entry.first); });
 }
 
 // The name goes before the scene does: a change that comes meanwhile starts afresh.
-LoadingRef Mono_SceneStateController::End(const SceneSet& set) {
+LoadingRef Mono_SceneStateController::endScenes(const SceneSet& set) {
     auto scene = set.LoadedScene;
     if (active_.get() == &set) active_ = nullptr;
     if (auto state = set.LoadedSceneState) {
         state->StateEnd();
-        SceneList_.erase(state->SceneName);
+        sceneList_.erase(state->SceneName);
     }
     return stage().unload(scene);
 }
@@ -87,15 +87,15 @@ LoadingRef Mono_SceneStateController::UnloadOldScene() {
     auto old = std::exchange(old_, nullptr);
     if (!old) return nullptr;
     auto state = old->LoadedSceneState;
-    if (!state || (state->SceneMode == ISceneState::Additive && !Collaborates(*state))) return End(*old);
+    if (!state || (state->SceneMode == ISceneState::Additive && !collaborates(*state))) return endScenes(*old);
     state->Hide();
     return nullptr;
 }
 
-void Mono_SceneStateController::EndHiddenScenes(const SceneSet& target) {
-    auto all = SceneList_;
+void Mono_SceneStateController::endHiddenScenes(const SceneSet& target) {
+    auto all = sceneList_;
     for (auto& [name, set] : all)
-        if (set.get() != &target && set != old_ && set != active_) End(*set);
+        if (set.get() != &target && set != old_ && set != active_) endScenes(*set);
 }
 
 void Mono_SceneStateController::StateUpdate() {
@@ -103,7 +103,7 @@ void Mono_SceneStateController::StateUpdate() {
 }
 
 void Mono_SceneStateController::StateRelease() {
-    auto all = SceneList_;  // ending one may end others
+    auto all = sceneList_;  // ending one may end others
     for (auto& [name, set] : all)
         if (set != active_ && set->LoadedSceneState) set->LoadedSceneState->StateEnd();
     if (active_) active_->LoadedSceneState->StateEnd();

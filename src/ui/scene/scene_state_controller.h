@@ -24,13 +24,13 @@ public:
 
 private:
     void created() override;
-    void Change(const std::shared_ptr<ISceneState>& state);
-    void ActiveToScene(SceneSetRef set);
-    bool Collaborates(const ISceneState& old) const;
-    LoadingRef End(const SceneSet& set);
-    void EndHiddenScenes(const SceneSet& target);
+    void change(const std::shared_ptr<ISceneState>& state);
+    void activeToScene(SceneSetRef set);
+    bool collaborates(const ISceneState& old) const;
+    LoadingRef endScenes(const SceneSet& set);
+    void endHiddenScenes(const SceneSet& target);
 
-    std::map<std::string, SceneSetRef> SceneList_;
+    std::map<std::string, SceneSetRef> sceneList_;
     SceneSetRef active_, old_;
 };
 

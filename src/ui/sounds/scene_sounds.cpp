@@ -35,13 +35,13 @@ static void takeTurns(const std::shared_ptr<const ScenePlaylist>& playlist, cons
                       std::optional<float> from = {}) {
     auto next = [=] {
         if (playlist->SceneCode == int(ENUM_UIScene::Battle)) return;  // the tower may fall in the silence between two
-        if (auto music = playlist->Draw(first.FileName)) takeTurns(playlist, *music, musicEnding);
+        if (auto music = playlist->Draw(first.FileName)) takeTurns(playlist, *music, MusicEndSeconds);
     };
     fadeTo(first, {.duration = fade, .position = from, .atEnd = always(next)});
 }
 
-bool playSceneMusic(int scene, int subGroup, std::optional<float> from) {
-    auto playlist = data().Tables.BasicSceneMusic.GetPlaylist(scene, subGroup);
+bool PlaySceneMusic(int scene, int subGroup, std::optional<float> from) {
+    auto playlist = Data().Tables.BasicSceneMusic.GetPlaylist(scene, subGroup);
     if (!playlist || playlist->Music.empty()) return false;
     auto playing = AudioManager::Instance()->CurrentMusicClip();
     auto own = std::ranges::find(playlist->Music, playing ? playing->name : "", &Data_Music::FileName);
@@ -51,7 +51,7 @@ bool playSceneMusic(int scene, int subGroup, std::optional<float> from) {
 }
 
 void BGM_Audio::enabled() {
-    if (ClipName.empty()) playSceneMusic(Scene, SubGroup);
+    if (ClipName.empty()) PlaySceneMusic(Scene, SubGroup);
     else fadeTo({ClipName, MaxValue});
 }
 
@@ -67,24 +67,24 @@ const DataUI_SurroundingAudio* ScriptTable_SurroundingAudio::GetData(int tableCo
 
 void Surrounding_Audio::created() {
     table_ = stage().assets.load<ScriptTable_SurroundingAudio>("ScriptTable_SurroundingAudio");
-    if (table_) Data_ = table_->GetData(TableCode);
+    if (table_) data_ = table_->GetData(TableCode);
 }
 
-void Surrounding_Audio::enabled() { if (Data_) start(IE_Play(oneOf(Data_->StartWaitTime))); }
+void Surrounding_Audio::enabled() { if (data_) start(ie_Play(oneOf(data_->StartWaitTime))); }
 
 void Surrounding_Audio::disabled() {
     stopRoutines();
-    if (TempAudioSource_) AudioManager::Instance()->StopOneShot(TempAudioSource_);
+    if (tempAudioSource_) AudioManager::Instance()->StopOneShot(tempAudioSource_);
 }
 
-Routine Surrounding_Audio::IE_Play(float waitTime) {
+Routine Surrounding_Audio::ie_Play(float waitTime) {
     co_await seconds(waitTime);
-    auto name = PGGameMessage::GetMessage(Data_->AudioCode);
-    SoundOptions how{.volume = Data_->Volume, .callback = bind(this, &Surrounding_Audio::Play_NextLoop)};
-    TempAudioSource_ = AudioManager::Instance()->PlayOneShot_Other(name, volumeOf(FunMainVolume), how);
+    auto name = PGGameMessage::GetMessage(data_->AudioCode);
+    SoundOptions how{.volume = data_->Volume, .callback = bind(this, &Surrounding_Audio::play_NextLoop)};
+    tempAudioSource_ = AudioManager::Instance()->PlayOneShot_Other(name, volumeOf(FunMainVolume), how);
 }
 
-void Surrounding_Audio::Play_NextLoop() { start(IE_Play(oneOf(Data_->SpaceWaitTime))); }
+void Surrounding_Audio::play_NextLoop() { start(ie_Play(oneOf(data_->SpaceWaitTime))); }
 
 // ---- at their time ----
 
@@ -94,10 +94,10 @@ void AudioSchedule::playAt(ENUM_AudioActiveState state) {
 }
 
 void AudioSchedule::Play(const std::vector<AudioScheduleSt>& list) {
-    for (auto& audioSchedule : list) start(IE_Play(audioSchedule));
+    for (auto& audioSchedule : list) start(ie_Play(audioSchedule));
 }
 
-Routine AudioSchedule::IE_Play(AudioScheduleSt audioSchedule) {
+Routine AudioSchedule::ie_Play(AudioScheduleSt audioSchedule) {
     co_await seconds(audioSchedule.WaitForSecounds);
     auto manager = AudioManager::Instance();
     SoundOptions how{.volume = audioSchedule.volume, .location = worldPosition(*object())};

@@ -17,7 +17,7 @@ class AudioSource;
 
 // Fades to one of the scene's pieces, and at its end to another one; in a fight it goes round. A piece of the scene's that plays
 // already goes on, or is played from the second that is given; where there is none, nothing changes.
-bool playSceneMusic(int scene, int subGroup = -1, std::optional<float> from = {});
+bool PlaySceneMusic(int scene, int subGroup = -1, std::optional<float> from = {});
 
 class BGM_Audio : public Component {
 public:
@@ -63,12 +63,12 @@ private:
     void created() override;
     void enabled() override;
     void disabled() override;
-    Routine IE_Play(float waitTime);
-    void Play_NextLoop();
+    Routine ie_Play(float waitTime);
+    void play_NextLoop();
 
     Asset<ScriptTable_SurroundingAudio> table_;
-    const DataUI_SurroundingAudio* Data_ = nullptr;
-    Ref<AudioSource> TempAudioSource_;
+    const DataUI_SurroundingAudio* data_ = nullptr;
+    Ref<AudioSource> tempAudioSource_;
 };
 
 // ---- at their time ----
@@ -99,7 +99,7 @@ private:
     void created() override { playAt(ENUM_AudioActiveState::Created); }
     void enabled() override { playAt(ENUM_AudioActiveState::Enabled); }
     void playAt(ENUM_AudioActiveState state);
-    Routine IE_Play(AudioScheduleSt audioSchedule);
+    Routine ie_Play(AudioScheduleSt audioSchedule);
 };
 
 }  // namespace pelagor

@@ -18,8 +18,8 @@ std::string ENUM_UIAudio_Effect_Extention::GetString(ENUM_UIAudio_Effect audio) 
     return number < std::size(codes) && codes[number] != Message() ? PGGameMessage::GetMessage(codes[number]) : "";
 }
 
-void playSound(ENUM_UIAudio_Effect audio) { AudioManager::Instance()->PlayOneShot(ENUM_UIAudio_Effect_Extention::GetString(audio)); }
-void playNamedBy(Message message) { AudioManager::Instance()->PlayOneShot(PGGameMessage::GetMessage(message)); }
+void PlaySound(ENUM_UIAudio_Effect audio) { AudioManager::Instance()->PlayOneShot(ENUM_UIAudio_Effect_Extention::GetString(audio)); }
+void PlayRecordingNamed(Message message) { AudioManager::Instance()->PlayOneShot(PGGameMessage::GetMessage(message)); }
 
 // ---- by themselves ----
 
@@ -38,11 +38,11 @@ static std::string soundOf(const Control& control) {
 
 static void playPress(const Control& control) {
     auto object = control.object();
-    if (!object->get<UIAudio>() && !object->get<ButtonStayLongPress>()) playInterface(soundOf(control));
+    if (!object->get<UIAudio>() && !object->get<ButtonStayLongPress>()) PlayInterface(soundOf(control));
 }
 
-void playInterface(std::string_view sound) {
-    if (!SilentControls::any()) AudioManager::Instance()->PlayOneShot(sound);
+void PlayInterface(std::string_view sound) {
+    if (!SilentControls::Any()) AudioManager::Instance()->PlayOneShot(sound);
 }
 
 // ---- as files say ----
@@ -52,20 +52,20 @@ const Fields Toggle_Audio::fields{FIELDS(Toggle_Audio, UIAudioEffect, AudioCode,
 const Fields Object_Audio::fields{FIELDS(Object_Audio, UIAudioEffect, AudioCode, PlayOccasion)};
 
 void UIAudio::Play() {
-    if (UIAudioEffect != ENUM_UIAudio_Effect::Designated) return playSound(UIAudioEffect);
+    if (UIAudioEffect != ENUM_UIAudio_Effect::Designated) return PlaySound(UIAudioEffect);
     AudioManager::Instance()->PlayOneShot(PGGameMessage::GetMessage(AudioCode));
 }
 
 void Button_Audio::enabled() { on(object()->get<Button>()->OnClick, &Button_Audio::PlaySound); }
 void Button_Audio::disabled() { object()->get<Button>()->OnClick -= bind(this, &Button_Audio::PlaySound); }
-void Button_Audio::PlaySound() { if (!SilentControls::any()) Play(); }
+void Button_Audio::PlaySound() { if (!SilentControls::Any()) Play(); }
 
 void Toggle_Audio::enabled() { on(object()->get<Toggle>()->OnChange, &Toggle_Audio::PlaySound); }
 void Toggle_Audio::disabled() { object()->get<Toggle>()->OnChange -= bind(this, &Toggle_Audio::PlaySound); }
-void Toggle_Audio::PlaySound(bool isOn) { if (!SilentControls::any() && (isOn || IsFalseCanPlay)) Play(); }
+void Toggle_Audio::PlaySound(bool isOn) { if (!SilentControls::Any() && (isOn || IsFalseCanPlay)) Play(); }
 
-void registerSounds() {
-    Control::Pressed = playPress;
+void RegisterSounds() {
+    Control::onPress = playPress;
     REGISTER(Button_Audio, Toggle_Audio, Object_Audio, BGM_Audio, Surrounding_Audio, AudioSchedule);
 }
 

@@ -30,15 +30,15 @@ public:
     SilentControls() { ++present_; }
     SilentControls(const SilentControls&) = delete;
     ~SilentControls() { --present_; }
-    static bool any() { return present_ > 0; }
+    static bool Any() { return present_ > 0; }
 
 private:
     static inline int present_ = 0;
 };
 
-void playSound(ENUM_UIAudio_Effect audio);
-void playNamedBy(Message message);      // its text is the name of a recording
-void playInterface(std::string_view sound);  // of a shared part: only while controls may be heard
+void PlaySound(ENUM_UIAudio_Effect audio);
+void PlayRecordingNamed(Message message);      // its text is the name of a recording
+void PlayInterface(std::string_view sound);  // of a shared part: only while controls may be heard
 
 // Says what is heard of its object. Where one stands, the object makes no sound by itself.
 class UIAudio : public Component {
@@ -81,6 +81,6 @@ private:
     void enabled() override { playAt(ENUM_PlayOccasion::Enabled); }
 };
 
-void registerSounds();
+void RegisterSounds();
 
 }  // namespace pelagor

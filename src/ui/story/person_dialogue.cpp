@@ -17,44 +17,44 @@ static void light(Image& person, float part) { person.color = Color{part, part, 
 void PersonDialogueHighlight::Show(SO_PersonDialogueSetting setting) {
     constexpr float dim = 50 / 255.0f;
     stopRoutines();
-    DialogueSetting_ = std::move(setting);
-    DebutPerson_.clear();
+    dialogueSetting_ = std::move(setting);
+    debutPerson_.clear();
     for (auto& child : object()->children())
         if (auto picture = child->get<Image>()) picture->setOn(false);
-    for (auto& [name, picture] : DialogueSetting_.FramePerson)
+    for (auto& [name, picture] : dialogueSetting_.FramePerson)
         for (auto& child : object()->children()) {
             auto person = child->get<Image>();
             if (!person || child->name() != name) continue;
             if (!picture.empty()) person->sprite = picture;
             person->setOn(true);
             light(*person, dim);
-            DebutPerson_.push_back(person);
+            debutPerson_.push_back(person);
         }
-    if (DebutPerson_.empty()) return;
-    for (int index : DialogueSetting_.HighlightPerson) {
-        light(*Person(index), 1);
-        Person(index)->object()->moveToFront();
+    if (debutPerson_.empty()) return;
+    for (int index : dialogueSetting_.HighlightPerson) {
+        light(*personAt(index), 1);
+        personAt(index)->object()->moveToFront();
     }
-    for (float time : DialogueSetting_.JitterTimes) schedule(&PersonDialogueHighlight::Jitter, time);
-    ShowSign();
+    for (float time : dialogueSetting_.JitterTimes) schedule(&PersonDialogueHighlight::jitter, time);
+    showSign();
 }
 
-void PersonDialogueHighlight::Jitter() {
-    auto [decay, intensity] = DialogueSetting_.Decay_Intensity;
-    for (int index : DialogueSetting_.JitterPerson) Tool_Transform::Shake(Person(index)->object(), decay, intensity);
+void PersonDialogueHighlight::jitter() {
+    auto [decay, intensity] = dialogueSetting_.Decay_Intensity;
+    for (int index : dialogueSetting_.JitterPerson) Tool_Transform::Shake(personAt(index)->object(), decay, intensity);
 }
 
-void PersonDialogueHighlight::ShowSign() {
-    stage().destroy(Sign_);
+void PersonDialogueHighlight::showSign() {
+    stage().destroy(sign_);
     auto parent = stage().findAnywhere(SignParentName);
     if (!parent) return;
-    Sign_ = loadScreen(parent, "ui_Story_Sign");
-    Sign_->rename(DialogueSetting_.SignName);
-    getBelow<Text>(Sign_)->text = DialogueSetting_.SignName;
-    Sign_->get<ReferenceParentLocation>()->Place(DialogueSetting_.SignLocation);
+    sign_ = LoadScreen(parent, "ui_Story_Sign");
+    sign_->rename(dialogueSetting_.SignName);
+    getBelow<Text>(sign_)->text = dialogueSetting_.SignName;
+    sign_->get<ReferenceParentLocation>()->Place(dialogueSetting_.SignLocation);
 }
 
-void PersonDialogueHighlight::destroyed() { stage().destroy(Sign_); }
+void PersonDialogueHighlight::destroyed() { stage().destroy(sign_); }
 
 void ReferenceParentLocation::Place(Reference location) {
     if (location == Reference::None) return;
@@ -68,9 +68,9 @@ void ReferenceParentLocation::Place(Reference location) {
     touch();
 }
 
-Routine Event_AnimatoinPlay::Play() {
+Routine Event_AnimatoinPlay::play() {
     if (delay > 0) co_await seconds(delay);
-    while (!IsShown()) co_await nextFrame();
+    while (!isShown()) co_await nextFrame();
     object()->get<ClipPlayer>()->setOn(true);
     object()->get<ClipPlayer>()->play();
 }

@@ -33,14 +33,14 @@ public:
     void Show(SO_PersonDialogueSetting setting);   // in place of what it showed before
 
 private:
-    void Jitter();
-    void ShowSign();
+    void jitter();
+    void showSign();
     void destroyed() override;
-    Ref<Image> Person(int index) const { return DebutPerson_[std::min(size_t(index), DebutPerson_.size() - 1)]; }
+    Ref<Image> personAt(int index) const { return debutPerson_[std::min(size_t(index), debutPerson_.size() - 1)]; }
 
-    SO_PersonDialogueSetting DialogueSetting_;
-    std::vector<Ref<Image>> DebutPerson_;
-    Ref<Object> Sign_;
+    SO_PersonDialogueSetting dialogueSetting_;
+    std::vector<Ref<Image>> debutPerson_;
+    Ref<Object> sign_;
 };
 
 // Stands in a corner of its parent, whatever its size.
@@ -61,12 +61,12 @@ public:
     static const Fields fields;
 
 private:
-    void started() override { start(Play()); }
-    bool IsShown() const {
+    void started() override { start(play()); }
+    bool isShown() const {
         if (aniPlayEvent == Image) return targetImage && targetImage->isOn();
         return targetObject && targetObject->isOn();
     }
-    Routine Play();
+    Routine play();
 };
 
 }  // namespace pelagor

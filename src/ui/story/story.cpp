@@ -21,16 +21,16 @@
 
 namespace pelagor {
 
-constexpr auto PersonsAsset = "ui_Story_Persons";
+constexpr auto personsAsset = "ui_Story_Persons";
 
 const Fields DB_AnimatorPlay::fields{FIELDS(DB_AnimatorPlay, TextDelay, TextSpeed, AniEndGoText, TextBoxTime, TextBoxEasing,
                                             TextBoxFadeTime, Punctuation)};
 const Operations DB_AnimatorPlay_OnEvent::operations{{"OnPlayText", &DB_AnimatorPlay_OnEvent::OnPlayText}};
 
-Ref<DB_AnimatorPlay> tellStory(Object* canvas, std::string_view code) {
-    auto setting = data().Tables.BasicStories.GetStory(std::string(code));
+Ref<DB_AnimatorPlay> TellStory(Object* canvas, std::string_view code) {
+    auto setting = Data().Tables.BasicStories.GetStory(std::string(code));
     if (!setting) return {};
-    auto story = loadScreen(canvas, "uiForm_Story")->get<DB_AnimatorPlay>();
+    auto story = LoadScreen(canvas, "uiForm_Story")->get<DB_AnimatorPlay>();
     story->AnimationFrame = setting;
     return story;
 }
@@ -44,7 +44,7 @@ DB_AnimatorPlay::TextBox DB_AnimatorPlay::boxNamed(std::string_view name) const 
 
 // ---- from line to line ----
 
-Routine DB_AnimatorPlay::Play() {
+Routine DB_AnimatorPlay::play() {
     for (auto* box : {&film_, &speech_}) box->size = box->frame->rect.sizeDelta + chosenSize(*box->frame);
     for (auto& line : AnimationFrame->Lines) {
         if (std::exchange(isNext_, false)) {
@@ -53,8 +53,8 @@ Routine DB_AnimatorPlay::Play() {
         }
         due_ += line.Lasts;
         second_ += line.Lasts;
-        Show(line);
-        auto growing = start(Grow(line)), typing = start(Type(line));
+        show(line);
+        auto growing = start(grow(line)), typing = start(type(line));
         while (!isNext_ && (line.Lasts == 0 || stage().gameTime() < due_)) co_await nextFrame();
         growing->stop();
         typing->stop();
@@ -64,34 +64,34 @@ Routine DB_AnimatorPlay::Play() {
 
 void DB_AnimatorPlay::OnPointerClick(PointerData&) {
     AudioManager::Instance()->PlayOneShot("glove");
-    if (isTyping_) TextPlaySkip_ = true;
+    if (isTyping_) textPlaySkip_ = true;
     else Next();
 }
 
 // ---- what is seen ----
 
-void DB_AnimatorPlay::Show(const StoryLine_XML& line) {
+void DB_AnimatorPlay::show(const StoryLine_XML& line) {
     bool isFilm = !line.Film.empty();
     box_ = isFilm ? film_ : speech_;
     film_.object->setOn(isFilm);
     speech_.object->setOn(!isFilm);
     box_.object->getOrAdd<CanvasGroup>()->alpha = 1;
-    std::string asset = isFilm ? line.Film : PersonsAsset;
+    std::string asset = isFilm ? line.Film : personsAsset;
     if (asset != asset_) {  // what is seen already just stays
         stage().destroy(picture_);
-        picture_ = loadScreen(obj_Stage, asset);
-        DB_Armature_ = picture_->get<Armature>();
+        picture_ = LoadScreen(obj_Stage, asset);
+        db_Armature_ = picture_->get<Armature>();
         asset_ = asset;
         if (isFilm) film_.object->get<Entrance>()->turn();  // the bars go with the last picture, which fades above all
     }
     if (!line.Plays.empty()) {
         animation_->stop();
-        animation_ = start(Animate(line));
+        animation_ = start(animateLine(line));
     }
-    if (!isFilm) ShowPersons(line);
+    if (!isFilm) showPersons(line);
 }
 
-Routine DB_AnimatorPlay::Grow(const StoryLine_XML& line) {
+Routine DB_AnimatorPlay::grow(const StoryLine_XML& line) {
     auto frame = box_.frame;
     Vec2 own = box_.size, span = ownRect(*frame).size - frame->rect.sizeDelta;
     auto sized = [&](Vec2 size) { return Vec2{size.x > 0 ? size.x - span.x : own.x, size.y > 0 ? size.y - span.y : own.y}; };
@@ -103,14 +103,14 @@ Routine DB_AnimatorPlay::Grow(const StoryLine_XML& line) {
     resize(*frame, to);
 }
 
-Routine DB_AnimatorPlay::Animate(const StoryLine_XML& line) {
-    auto picture = DB_Armature_;
+Routine DB_AnimatorPlay::animateLine(const StoryLine_XML& line) {
+    auto picture = db_Armature_;
     picture->play(line.Plays, 1);
     while (picture->isPlaying()) co_await nextFrame();
     if (!line.Loops.empty()) picture->play(line.Loops, 0);
 }
 
-void DB_AnimatorPlay::ShowPersons(const StoryLine_XML& line) {
+void DB_AnimatorPlay::showPersons(const StoryLine_XML& line) {
     StoryPerson left(line.Left), right(line.Right);
     bool isRight = line.Speaks == "right";
     int speaker = isRight ? 1 : 0;
@@ -125,7 +125,7 @@ void DB_AnimatorPlay::ShowPersons(const StoryLine_XML& line) {
 }
 
 StoryPerson::StoryPerson(std::string_view written) {
-    auto& tables = data().Tables;
+    auto& tables = Data().Tables;
     auto space = written.rfind(' ');
     Name = written.substr(0, space);
     auto mood = space < written.size() ? written.substr(space + 1) : "";
@@ -146,7 +146,7 @@ static void showLetters(Text& text, int shown) {
     for (int i = lettersOf(text); i > 0; --i) text.tint(i - 1, (*text.color).with(i <= shown ? 1 : 0));
 }
 
-Routine DB_AnimatorPlay::Type(const StoryLine_XML& line) {
+Routine DB_AnimatorPlay::type(const StoryLine_XML& line) {
     auto text = box_.TextSetting;
     int first = line.Adds ? lettersOf(*text) : 0;
     text->text = line.Adds ? *text->text + Punctuation + line.Say : line.Say;
@@ -154,23 +154,23 @@ Routine DB_AnimatorPlay::Type(const StoryLine_XML& line) {
     box_.ButtonNext->setOn(false);
     showLetters(*text, first);
     isTyping_ = true;
-    TextPlaySkip_ = false;
+    textPlaySkip_ = false;
     while (line.Waits && !std::exchange(isCalled_, false)) co_await nextFrame();
     while (AniEndGoText && animation_) co_await nextFrame();
     float shown = float(first) - TextDelay / TextSpeed;
-    for (; int(shown) < all && !(TextPlaySkip_ && !line.Waits); shown += stage().frameTime() / TextSpeed) {
+    for (; int(shown) < all && !(textPlaySkip_ && !line.Waits); shown += stage().frameTime() / TextSpeed) {
         showLetters(*text, std::max(first, int(shown)));
         if (shown > float(first)) AudioManager::Instance()->PlayOneShot("typing");
         co_await nextFrame();
     }
-    if (TextPlaySkip_ && !line.Waits) text->text = line.Say;
+    if (textPlaySkip_ && !line.Waits) text->text = line.Say;
     showLetters(*text, all);
     isTyping_ = false;
     box_.ButtonNext->setOn(true);
-    if (TextBoxFadeTime > 0) co_await Fade();
+    if (TextBoxFadeTime > 0) co_await fade();
 }
 
-Routine DB_AnimatorPlay::Fade() {
+Routine DB_AnimatorPlay::fade() {
     auto box = box_.object->getOrAdd<CanvasGroup>();
     for (float time = 0; time < TextBoxFadeTime; time += stage().frameTime()) {
         box->alpha = 1 - time / TextBoxFadeTime;
@@ -215,7 +215,7 @@ void DB_AnimatorPlay_OnEvent::OnPlayText() {
     for (auto& story : stage().allOfKind<DB_AnimatorPlay>()) story->PlayText();
 }
 
-void registerStory() {
+void RegisterStory() {
     REGISTER(DB_AnimatorPlay, DB_AnimatorPlay_OnEvent, PersonDialogueHighlight, ReferenceParentLocation, Event_AnimatoinPlay);
 }
 

@@ -1,7 +1,7 @@
 // Tells a story of content/tables/Stories.json over everything that stands on a canvas: pictures and persons, and their words
 // letter by letter.
 //
-//     auto story = tellStory(canvas, "area 2");  // none when there is no such story
+//     auto story = TellStory(canvas, "area 2");  // none when there is no such story
 //     while (story) co_await nextFrame();
 //
 // A press shows the whole line, the next one goes on; the back key asks whether to skip the rest. However it ends, time runs
@@ -31,7 +31,7 @@ public:
     std::string Punctuation = " "; // between a line and what is added to it
     static const Fields fields;
 
-    void StartPlay() { start(Play()); }  // comes by itself, in the next frame
+    void StartPlay() { start(play()); }  // comes by itself, in the next frame
     void Next() { isNext_ = true; }
     void PlayText() { isCalled_ = true; }
     void Ask();                    // whether to skip the rest
@@ -51,23 +51,23 @@ private:
     void destroyed() override;
     void OnPointerClick(PointerData&) override;
 
-    Routine Play();
-    void Show(const StoryLine_XML& line);
-    void ShowPersons(const StoryLine_XML& line);
-    Routine Animate(const StoryLine_XML& line);
-    Routine Grow(const StoryLine_XML& line);
-    Routine Type(const StoryLine_XML& line);
-    Routine Fade();
+    Routine play();
+    void show(const StoryLine_XML& line);
+    void showPersons(const StoryLine_XML& line);
+    Routine animateLine(const StoryLine_XML& line);
+    Routine grow(const StoryLine_XML& line);
+    Routine type(const StoryLine_XML& line);
+    Routine fade();
 
     TextBox film_ = boxNamed("obj_Film"), speech_ = boxNamed("obj_Speech"), box_;
     Ref<Object> obj_Stage = child("obj_Stage");
     Ref<Object> picture_;          // on the stage
     std::string asset_;            // which it came from
-    Ref<Armature> DB_Armature_;
+    Ref<Armature> db_Armature_;
     Ref<Running> animation_;       // until it goes on in a loop
     Ref<UIMenu_DialogWindow> question_;
     bool isTyping_ = false, isNext_ = true;
-    bool TextPlaySkip_ = false;    // the rest of the line comes at once
+    bool textPlaySkip_ = false;    // the rest of the line comes at once
     bool isCalled_ = false;        // the words are, by an animation
     double due_ = 0;               // the game's time at which the line is over
     float second_ = 0;             // of the story, at that moment
@@ -80,7 +80,7 @@ public:
     void OnPlayText();
 };
 
-Ref<DB_AnimatorPlay> tellStory(Object* canvas, std::string_view code);
+Ref<DB_AnimatorPlay> TellStory(Object* canvas, std::string_view code);
 
 struct StoryPerson {
     explicit StoryPerson(std::string_view written);  // "Pip glum"
@@ -88,6 +88,6 @@ struct StoryPerson {
     std::string Picture;           // none when nobody in the tables of heroes and monsters is called so
 };
 
-void registerStory();
+void RegisterStory();
 
 }  // namespace pelagor

@@ -12,11 +12,11 @@ class statusPlay : public Component {
 public:
     static inline int IsStatus = 0;     // the last stage that was shown, by any of them
 
-    void initialization() { Show(0); }
+    void initialization() { show(0); }
     void PlayStatus(int status);        // one that it hasn't got shows the last stage again
 
 private:
-    void Show(int count);
+    void show(int count);
 };
 
 // Spare: plays its object's clip in equal parts.
@@ -32,10 +32,10 @@ public:
     void Teststatus(int status);        // all parts up to this one, without a pause
 
 private:
-    Routine Play();
-    Routine Part(float speed, int parts);
+    Routine play();
+    Routine part(float speed, int parts);
 
-    Ref<ClipPlayer> Model_ = object()->get<ClipPlayer>();
+    Ref<ClipPlayer> model_ = object()->get<ClipPlayer>();
     Ref<Running> part_;
 };
 

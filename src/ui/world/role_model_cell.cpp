@@ -69,7 +69,7 @@ void OBJ_RoleModelCell::stopSwing() { if (auto swings = place_->get<Mono_SwingMo
 // ---- in a picture ----
 
 Ref<UIObj_RoleSnapshot> UIObj_RoleSnapshot::Create(Object* parent, int width, int height) {
-    auto snapshot = screenOver<UIObj_RoleSnapshot>(stage().instantiate("obj_RoleSnapshot", parent));
+    auto snapshot = ScreenOver<UIObj_RoleSnapshot>(stage().instantiate("obj_RoleSnapshot", parent));
     if (!snapshot) return {};
     snapshot->RenderCamera->texture = std::make_shared<CameraPicture>(width, height);
     snapshot->RoleModelCell->UseUIDisplay = true;

@@ -11,7 +11,7 @@ const Fields Scriptable_SizeRole::fields{FIELDS(Scriptable_SizeRole, SizeRoleTab
 SizeRoleHandler_ForUI::SizeRoleHandler_ForUI() {
     auto table = stage().assets.load<Scriptable_SizeRole>("Scriptable_SizeRole");
     if (table)
-        for (auto& row : table->SizeRoleTable) SizeDictionary_.emplace(CodeDataToInt(row.RoleCodeID), row);
+        for (auto& row : table->SizeRoleTable) sizeDictionary_.emplace(CodeDataToInt(row.RoleCodeID), row);
 }
 
 const SizeRoleHandler_ForUI& SizeRoleHandler_ForUI::Instance() {
@@ -21,8 +21,8 @@ const SizeRoleHandler_ForUI& SizeRoleHandler_ForUI::Instance() {
 
 const SizeRole& SizeRoleHandler_ForUI::find(int roleModelCode) const {
     static const SizeRole asItIs;
-    auto found = SizeDictionary_.find(roleModelCode);
-    return found == SizeDictionary_.end() ? asItIs : found->second;
+    auto found = sizeDictionary_.find(roleModelCode);
+    return found == sizeDictionary_.end() ? asItIs : found->second;
 }
 
 }  // namespace pelagor

@@ -28,7 +28,7 @@ public:
 private:
     SizeRoleHandler_ForUI();
     const SizeRole& find(int roleModelCode) const;
-    std::map<int, SizeRole> SizeDictionary_;
+    std::map<int, SizeRole> sizeDictionary_;
 };
 
 }  // namespace pelagor

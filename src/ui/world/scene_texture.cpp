@@ -11,7 +11,7 @@ namespace pelagor {
 const Fields UI3D_SceneTexture::fields{FIELDS(UI3D_SceneTexture, baseRaycasters)};
 const Fields RT_Raycast::fields{FIELDS(RT_Raycast, miniMapCam, MethodString)};
 
-std::optional<Vec2> pixelBehind(const RawImage& image, Vec2 screenPixel, const Camera& camera) {
+std::optional<Vec2> PixelBehind(const RawImage& image, Vec2 screenPixel, const Camera& camera) {
     auto element = elementOf(*image.object());
     if (!element) return {};
     Vec2 way = element->toOwn(screenPixel) - element->rect.corner, size = element->rect.size;
@@ -25,7 +25,7 @@ Ref<Object> UI3D_SceneTexture::send(PointerKind kind, PointerData& data) {
     std::vector<Hit> hits;
     for (auto& caster : baseRaycasters) {
         if (!caster || !caster->running()) continue;
-        if (auto pixel = pixelBehind(*image, data.position, *caster->object()->get<Camera>()))
+        if (auto pixel = PixelBehind(*image, data.position, *caster->object()->get<Camera>()))
             std::ranges::copy(caster->hitsAt(*pixel), std::back_inserter(hits));
     }
     std::ranges::stable_sort(hits, isInFront);
@@ -37,17 +37,17 @@ Ref<Object> UI3D_SceneTexture::send(PointerKind kind, PointerData& data) {
 }
 
 void UI3D_SceneTexture::OnPointerDown(PointerData& data) {
-    if (auto control = send(PointerKind::Down, data)->get<Control>()) SelectObject_ = control;
+    if (auto control = send(PointerKind::Down, data)->get<Control>()) selectObject_ = control;
 }
 
 void UI3D_SceneTexture::OnPointerUp(PointerData& data) {
     send(PointerKind::Up, data);
-    auto pressed = std::exchange(SelectObject_, {});  // it may be elsewhere by now, or the finger is
+    auto pressed = std::exchange(selectObject_, {});  // it may be elsewhere by now, or the finger is
     for (auto kind : {PointerKind::Exit, PointerKind::Up}) sendUp(pressed->object(), kind, data);
 }
 
 void RT_Raycast::OnPointerDown(PointerData& data) {
-    auto pixel = miniMapCam ? pixelBehind(*object()->get<RawImage>(), data.position, *miniMapCam) : std::nullopt;
+    auto pixel = miniMapCam ? PixelBehind(*object()->get<RawImage>(), data.position, *miniMapCam) : std::nullopt;
     if (!pixel) return;
     auto way = miniMapCam->rayThrough(*pixel);
     auto hit = ray(way.origin, way.direction).object;

@@ -12,7 +12,7 @@
 namespace pelagor {
 
 // Where a press on the image lies in the camera's own picture. What is beside the image counts as its edge.
-std::optional<Vec2> pixelBehind(const RawImage& image, Vec2 screenPixel, const Camera& camera);
+std::optional<Vec2> PixelBehind(const RawImage& image, Vec2 screenPixel, const Camera& camera);
 
 // Whatever the cameras show hears of presses, clicks and releases.
 class UI3D_SceneTexture : public Component, public IPointerDown, public IPointerUp, public IPointerClick {
@@ -26,7 +26,7 @@ public:
 
 private:
     Ref<Object> send(PointerKind kind, PointerData& data);  // what lies in front under the finger
-    Ref<Control> SelectObject_;  // pressed, and not yet released
+    Ref<Control> selectObject_;  // pressed, and not yet released
 };
 
 // Calls operations of the thing that was pressed, by their names.

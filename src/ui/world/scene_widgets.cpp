@@ -80,10 +80,10 @@ void Animator_Portal_Door::OnStateEnter(const std::string& path) { change(object
 // ---- particles ----
 
 void GetChild_EffectsSize::Initialization() {
-    All_PS.clear();
-    for (auto& effect : allBelow<ParticleSystem>(object())) All_PS.push_back({effect->object(), effect->object()->scale});
+    all_PS_.clear();
+    for (auto& effect : allBelow<ParticleSystem>(object())) all_PS_.push_back({effect->object(), effect->object()->scale});
 }
 
-void GetChild_EffectsSize::PS_Size() { for (auto& effect : All_PS) effect.object->scale = effect.scale * object()->scale.x; }
+void GetChild_EffectsSize::PS_Size() { for (auto& effect : all_PS_) effect.object->scale = effect.scale * object()->scale.x; }
 
 }  // namespace pelagor

@@ -69,7 +69,7 @@ public:
 
 private:
     struct Effect { Ref<Object> object; Vec3 scale; };
-    std::vector<Effect> All_PS;
+    std::vector<Effect> all_PS_;
 };
 
 }  // namespace pelagor

@@ -8,7 +8,7 @@ namespace {
 std::pair<IRole*, IRole*> searchAll(const IRole& seeker, const RoleList& roles) {
     struct Found {
         IRole *inReach = nullptr, *nearest = nullptr;
-        float distance = noDistance;
+        float distance = NoDistance;
     } main, low;
     float reach = seeker.Properties.AttackDistanceSquared(), sight = seeker.Properties.SightSquared();
     for (auto* role : roles.items()) {

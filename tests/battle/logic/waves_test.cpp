@@ -38,7 +38,7 @@ protected:
         auto& roster = battle->Camp(1).Roster;
         while (battle->GameTime() < seconds) {
             int before = roster.DispatchedCount();
-            stepBattle(*battle, 0.01f);
+            StepBattle(*battle, 0.01f);
             EXPECT_LE(roster.DispatchedCount(), before + 1) << "one at a time";
             if (roster.DispatchedCount() == before) continue;
             bool isKettle = roster.AllRoles().items().back()->RoleCode() == 4010001;
@@ -108,7 +108,7 @@ TEST_F(WavesTest, StarsFallWithTime) {
     begin("[]", R"({"caculate_stars":[{"spend_time":4,"deduct_star":2},{"spend_time":2,"deduct_star":1}]})");
     std::string stars;
     while (battle->GameTime() < 6) {
-        stepBattle(*battle, 1);
+        StepBattle(*battle, 1);
         stars += std::to_string(battle->GetGameStar());
     }
     EXPECT_EQ(stars, "322000");

@@ -35,11 +35,11 @@ TEST_F(CampsTest, ACardChargesInItsStatedTimeAtEveryFrameRate) {
     for (float rate : {20.0f, 60.0f, 144.0f}) {
         IFightCard card(battle, 0, team->GetFightCardList()[0]);
         auto& attrs = card.AppliedRole()->attrs;
-        float needed = attrs.real(RoleAttr::Dispatch_FullPoint) - attrs.real(RoleAttr::Dispatch_FirstPoint);
+        float needed = attrs.Real(RoleAttr::Dispatch_FullPoint) - attrs.Real(RoleAttr::Dispatch_FirstPoint);
         context.Clock.Frame = 1 / rate;
         float time = 0;
         for (; card.CurrentAccumulationNumber() == 0; time += context.Clock.Frame) card.UpdateCharge();
-        EXPECT_NEAR(time, needed / 100 * attrs.real(RoleAttr::Dispatch_ChargeTime) / 1000, 1.5f / rate) << rate;
+        EXPECT_NEAR(time, needed / 100 * attrs.Real(RoleAttr::Dispatch_ChargeTime) / 1000, 1.5f / rate) << rate;
     }
 }
 
@@ -67,16 +67,16 @@ TEST_F(CampsTest, ACardChargesFasterWhenItsSoldierStrikes) {
     battle.SpawnWaveMonster(CodeDataToInt("04-01-0001"), 1, 1, {}, 0);
     auto &soldier = *soldiers.AllRoles().items().back(), &monster = *battle.Camp(1).Roster.AllRoles().items().back();
     auto& attrs = card.AppliedRole()->attrs;
-    float needed = attrs.real(RoleAttr::Dispatch_FullPoint), charge = attrs.real(RoleAttr::HitCharge);
+    float needed = attrs.Real(RoleAttr::Dispatch_FullPoint), charge = attrs.Real(RoleAttr::HitCharge);
     monster.Life.AddExpHP({1, 1e6f}, false);
     soldier.AttackTarget(monster, {}, 1);
     EXPECT_FLOAT_EQ(card.CurrentDispatchPercent(), charge / needed);
     monster.Life.ChangeHP(1 - monster.Life.CurrentHP - monster.Life.CurrentExpHP);
     while (!monster.Life.IsDead) {
-        charge += attrs.real(RoleAttr::HitCharge);  // until one isn't dodged
+        charge += attrs.Real(RoleAttr::HitCharge);  // until one isn't dodged
         soldier.AttackTarget(monster, {}, 1);
     }
-    charge += attrs.real(RoleAttr::KillCharge) - attrs.real(RoleAttr::HitCharge);
+    charge += attrs.Real(RoleAttr::KillCharge) - attrs.Real(RoleAttr::HitCharge);
     soldier.AttackTarget(monster, {}, 1);
     EXPECT_FLOAT_EQ(card.CurrentDispatchPercent(), charge / needed) << "nobody is felled twice";
 }
@@ -116,7 +116,7 @@ TEST_F(CampsTest, WhoeverIsSummonedStandsAroundTheCaller) {
         if (role->RoleCode() != CodeDataToInt("04-01-0001")) continue;
         EXPECT_EQ(role->CampId, 0);
         EXPECT_EQ(role->CurrentLevel(), 3);
-        EXPECT_NEAR(squaredDistance(role->Position(), caller.Position()), 9 * 1.5f, 5);
+        EXPECT_NEAR(SquaredDistance(role->Position(), caller.Position()), 9 * 1.5f, 5);
     }
 }
 
@@ -159,13 +159,13 @@ TEST_F(CampsTest, TheStripShowsWhereTheFirstOneIs) {
     EXPECT_EQ(soldiers.PushRate(), 0);
     for (float x : {-10.0f, 15.0f}) battle.SpawnRoleOnMiddlePath(CodeDataToInt("03-01-0001"), 1, 1, {x, 0, 0}, 0, 0);
     auto& first = *soldiers.LiveRoles().items().back();
-    stepBattle(battle, BattleClock::Step);
+    StepBattle(battle, BattleClock::Step);
     EXPECT_NEAR(soldiers.PushRate(), 0.8f, 0.01f);
     first.SetPosition({5, 0, 0});
-    stepBattle(battle, BattleClock::Step);
+    StepBattle(battle, BattleClock::Step);
     EXPECT_NEAR(soldiers.PushRate(), 0.6f, 0.03f);
     first.Life.Kill();
-    stepBattle(battle, BattleClock::Step);
+    StepBattle(battle, BattleClock::Step);
     EXPECT_NEAR(soldiers.PushRate(), 0.3f, 0.01f);
 }
 
@@ -187,12 +187,12 @@ TEST_F(CampsTest, ASoulStoneCastsAsThePlayerHasRaisedIt) {
 
 TEST_F(CampsTest, TheCannonReachesTheTowerOnceThatIsAllThatIsLeft) {
     battle.BeginFight(0, {});
-    stepBattle(battle, 0.1f);
+    StepBattle(battle, 0.1f);
     EXPECT_FALSE(battle.Camp(0).IsCannonReady()) << "nobody has come yet";
     battle.SpawnRoleOnMiddlePath(CodeDataToInt("04-01-0001"), 1, 1, {5, 0, 0}, 0, 1);
-    stepBattle(battle, 0.1f);
+    StepBattle(battle, 0.1f);
     battle.Camp(1).Roster.AllRoles().items().back()->Life.Kill();
-    stepBattle(battle, 0.1f);
+    StepBattle(battle, 0.1f);
     EXPECT_TRUE(battle.Camp(0).IsCannonReady());
 }
 
@@ -201,20 +201,20 @@ TEST_F(CampsTest, CannonsAndSoulStonesAct) {
     battle.DispatchSoldier(readyCard());
     auto& soldier = *soldiers.AllRoles().items().back();
     soldier.Life.ChangeHP(1 - soldier.Life.CurrentHP);
-    stepBattle(battle, 0.1f);
+    StepBattle(battle, 0.1f);
     EXPECT_TRUE(battle.GenerateSoulStone(CodeDataToInt("05-05-0051"), {-20, 0, 0}, {}));
     battle.Camp(1).Roster.Battletower()->BodyProxy->Position.x = 100;  // out of reach
-    for (int i = 0; i < 20; ++i) stepBattle(battle, 0.1f);
+    for (int i = 0; i < 20; ++i) StepBattle(battle, 0.1f);
     EXPECT_GT(soldier.Life.CurrentHP, 1);
 
     EXPECT_FALSE(battle.Camp(0).IsCannonReady());
     battle.SpawnRoleOnMiddlePath(CodeDataToInt("04-01-0001"), 40, 1, {5, 0, 0}, 0, 1);
     auto& monster = *battle.Camp(1).Roster.AllRoles().items().back();
-    stepBattle(battle, 0.1f);
+    StepBattle(battle, 0.1f);
     EXPECT_TRUE(battle.Camp(0).IsCannonReady());
     int before = monster.Life.CurrentHP;
     battle.LaunchBattletowerCannon(0);
-    for (int i = 0; i < 20; ++i) stepBattle(battle, 0.1f);
+    for (int i = 0; i < 20; ++i) StepBattle(battle, 0.1f);
     EXPECT_LT(monster.Life.CurrentHP, before);
     EXPECT_FALSE(battle.Camp(0).IsCannonReady()) << "it rests";
 }
@@ -248,12 +248,12 @@ protected:
 
 TEST_F(BattleCourseTest, BeginsWhenTheServerSaysSo) {
     begin(ENUM_BattleType::PlayerFight);
-    stepBattle(*battle, 1);
+    StepBattle(*battle, 1);
     EXPECT_FALSE(battle->IsFighting());
     server.answer(false);
     EXPECT_FALSE(battle->IsFighting());
     server.answer(true);
-    stepBattle(*battle, 1);
+    StepBattle(*battle, 1);
     EXPECT_TRUE(battle->IsFighting());
     EXPECT_EQ(battle->GameTime(), 1);
     battle.reset();
@@ -268,11 +268,11 @@ TEST_F(BattleCourseTest, PlayersFightUntilOneFallsOrTimeIsOver) {
     fight.SetBattleMapHandler(&map);
     EXPECT_TRUE(fight.SpawnSoldierBattletower() && fight.SpawnMonsterBattletower());
     fight.BeginFight(0, {});
-    while (fight.IsFighting() && fight.GameTime() < 20) stepBattle(fight, 1 / 30.0f);
+    while (fight.IsFighting() && fight.GameTime() < 20) StepBattle(fight, 1 / 30.0f);
     EXPECT_GT(fight.Camp(1).Roster.DispatchedCount(), 1);
     EXPECT_EQ(fight.Camp(0).Roster.DispatchedCount(), 0) << "the player hasn't allowed it";
     fight.SetBattleAutomatically(true);
-    while (fight.IsFighting() && fight.GameTime() < 400) stepBattle(fight, 1 / 30.0f);
+    while (fight.IsFighting() && fight.GameTime() < 400) StepBattle(fight, 1 / 30.0f);
     EXPECT_GT(fight.Camp(0).Roster.DispatchedCount(), 1);
     EXPECT_FALSE(fight.IsFighting());
     fight.SetGameTime(400);
@@ -288,7 +288,7 @@ TEST_F(BattleCourseTest, PlayersHaveNoGatesThatTheirEnemiesLack) {
         battle->SetBattleMapHandler(&map);
         server.answer(true);
         battle->SpawnRoleOnMiddlePath(CodeDataToInt("03-01-0001"), 1, 1, {10, 0, 0}, 0, 0);
-        for (int i = 0; i < 3; ++i) stepBattle(*battle, BattleClock::Step);
+        for (int i = 0; i < 3; ++i) StepBattle(*battle, BattleClock::Step);
         EXPECT_FLOAT_EQ(map.CreatePathHandler(0, 0)->SpawnerPos().x, entersAt);
         battle.reset();
     }
@@ -304,10 +304,10 @@ TEST_F(BattleCourseTest, WhoIsHeldAtTheEndIsLetGo) {
     auto& held = *battle->Camp(0).Roster.LiveRoles().items().back();
     battle->Hub.Skills.AddSkill(*skill);
     held.ReceiveSkill(*skill);
-    stepBattle(*battle, 0.1f);
+    StepBattle(*battle, 0.1f);
     EXPECT_EQ(held.Controller->CurrentState()->Kind, StateKind::Controlled);
     battle->Camp(1).Roster.Battletower()->Life.Kill();
-    stepBattle(*battle, 0.1f);
+    StepBattle(*battle, 0.1f);
     EXPECT_EQ(held.Controller->CurrentState()->Kind, StateKind::Victory);
 }
 
@@ -321,9 +321,9 @@ TEST_F(BattleCourseTest, EndsOnce) {
     for (auto& [what, happens, isWon] : cases) {
         begin(ENUM_BattleType::PlayerFight);
         server.answer(true);
-        for (int i = 0; i < 7; ++i) stepBattle(*battle, 0.1f);
+        for (int i = 0; i < 7; ++i) StepBattle(*battle, 0.1f);
         happens(*battle);
-        for (int i = 0; i < 3; ++i) stepBattle(*battle, 0.1f);
+        for (int i = 0; i < 3; ++i) StepBattle(*battle, 0.1f);
         ASSERT_EQ(server.results.size(), 1u) << what;
         EXPECT_EQ(server.results[0].Victory, isWon) << what;
         EXPECT_EQ(battle->IsVictory(), isWon);

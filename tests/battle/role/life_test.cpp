@@ -135,8 +135,8 @@ TEST_F(LifeTest, WhoIsGoneCanStillBeRead) {
     context.EndFrame();
     EXPECT_TRUE(gone.Life.IsDead);
     EXPECT_EQ(gone.Position(), Vec3());
-    EXPECT_EQ(gone.DistanceToRole(&there), noDistance);
-    EXPECT_EQ(there.DistanceToRole(&gone), noDistance);
+    EXPECT_EQ(gone.DistanceToRole(&there), NoDistance);
+    EXPECT_EQ(there.DistanceToRole(&gone), NoDistance);
     EXPECT_EQ(gone.PlayMotion(Action::Idle, 1), MotionStatus::Nothing);
     gone.AttackTarget(there, {}, 1);
     there.AttackTarget(gone, {}, 1);

@@ -117,7 +117,7 @@ TEST_F(SkillSetTest, ConditionsAskAboutWhatHappened) {
         {"@18 = 3", 18, nullptr, 2, false},     {"@18 = 3", 18, nullptr, {}, false},   {"@17 < 50%", 17, &half, {}, true},
     };
     for (auto& c : cases)
-        EXPECT_EQ(BooleanExpressionParser(c.condition).Evaluate(skillJudge(c.event, c.about, c.number)), c.holds)
+        EXPECT_EQ(BooleanExpressionParser(c.condition).Evaluate(SkillJudge(c.event, c.about, c.number)), c.holds)
             << c.condition << " " << c.event;
 }
 

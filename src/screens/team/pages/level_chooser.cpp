@@ -8,7 +8,7 @@ namespace pelagor {
 
 void UIToolbar_ChouseQuantity_TroopExp::Initial() {
     UIToolbar_ChouseQuantity::Initial();
-    ui_ExpItem_ = screenOver<UI_Troop_UpgradeNeedItem>(child("obj_ExpItem").object);
+    ui_ExpItem_ = ScreenOver<UI_Troop_UpgradeNeedItem>(child("obj_ExpItem").object);
 }
 
 void UIToolbar_ChouseQuantity_TroopExp::SetData(RoleRef role) {
@@ -25,7 +25,7 @@ void UIToolbar_ChouseQuantity_TroopExp::OnQuantityChangedEvent() {
     itemCount_ = cost.Status == ENUM_UpgradeStatus::Sucess ? cost.ItemCount : 0;
     ui_ExpItem_->SetData(DataUI_GoodsItemAmount_Generater::BuildItem({.Code = ExpItemCode, .Qty = itemCount_}));
     btn_UpgradeLevel->interactable = itemCount_ != 0;
-    showPayable(btn_UpgradeLevel, Data_CommonGoods::GetPlayerCount(ExpItemCode) >= itemCount_);
+    ShowPayable(btn_UpgradeLevel, Data_CommonGoods::GetPlayerCount(ExpItemCode) >= itemCount_);
 }
 
 void UIToolbar_ChouseQuantity_TroopExp::AddEvent() {

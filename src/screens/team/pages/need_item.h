@@ -15,6 +15,6 @@ private:
 };
 
 using NeedItems = std::vector<Ref<UI_Troop_UpgradeNeedItem>>;
-void showNeeds(NeedItems& items, Object* group, const Things& cost);
+void ShowNeeds(NeedItems& items, Object* group, const Things& cost);
 
 }  // namespace pelagor

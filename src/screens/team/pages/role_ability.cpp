@@ -14,30 +14,30 @@ namespace pelagor {
 constexpr int levelLock = 22, starLock = 25;  // rows of UILimits
 
 void UIMenu_Troop_RoleAbility::Initial() {
-    chooser_ = createScreen<UIToolbar_ChouseQuantity_TroopExp>(RootUI());
+    chooser_ = CreateScreen<UIToolbar_ChouseQuantity_TroopExp>(RootUI());
     chooser_->btn_UpgradeLevel = btn_UpgradeLevel;
-    strengths_ = screenOver<RoleStrengths>(child("obj_Center").object);
-    on(btn_UpgradeLevel->OnClick, &UIMenu_Troop_RoleAbility::OnUpgradeLevelEvent);
-    on(btn_UpgradeStar->OnClick, &UIMenu_Troop_RoleAbility::OnUpgradeStarEvent);
-    coverFeature(child("btn_UpgradeLevel_Lock"), levelLock);
-    coverFeature(child("btn_UpgradeStar_Lock"), starLock);
+    strengths_ = ScreenOver<RoleStrengths>(child("obj_Center").object);
+    on(btn_UpgradeLevel->OnClick, &UIMenu_Troop_RoleAbility::onUpgradeLevelEvent);
+    on(btn_UpgradeStar->OnClick, &UIMenu_Troop_RoleAbility::onUpgradeStarEvent);
+    CoverFeature(child("btn_UpgradeLevel_Lock"), levelLock);
+    CoverFeature(child("btn_UpgradeStar_Lock"), starLock);
 }
 
 void UIMenu_Troop_RoleAbility::SetData(RoleRef role) {
     role_ = std::move(role);
     if (!role_) return;
-    SetData_Top();
+    setData_Top();
     strengths_->SetData(role_);
-    SetData_Bottom();
+    setData_Bottom();
 }
 
-void UIMenu_Troop_RoleAbility::SetData_Top() {
+void UIMenu_Troop_RoleAbility::setData_Top() {
     int level = role_->RecordCurrentLevel(), last = role_->MaxLevel();
-    int experience = role_->CurrentLevelExperience(), needed = maxExperience(*role_, level);
+    int experience = role_->CurrentLevelExperience(), needed = MaxExperience(*role_, level);
     bool isLast = level >= last, isOwned = role_->ID > 0;
-    auto trade = tradeOf(role_->RoleClass());
+    auto trade = TradeOf(role_->RoleClass());
     txt_Name->text = role_->Name() + (trade ? fill(" <size=85%><sprite={0}>", {trade->sign}) : "");
-    txt_Level->text = levelText(level, last, 70);
+    txt_Level->text = LevelText(level, last, 70);
     txt_Exp->text = groupedText(experience) + " / " + groupedText(needed);
     txt_Exp->object()->setOn(!isLast);
     img_ExpMask->fill = isLast || needed == 0 ? 1 : float(experience) / float(needed);
@@ -47,23 +47,23 @@ void UIMenu_Troop_RoleAbility::SetData_Top() {
     chooser_->object()->setOn(!isDone);
     btn_UpgradeLevel->object()->setOn(!isDone);
     txtTitle_MaxLevel->object()->setOn(isDone);
-    txtTitle_MaxLevel->text = PGGameMessage::GetMessage(role_->Phase() == lastStar ? Message::LearntAll : Message::LearntAllForStar);
+    txtTitle_MaxLevel->text = PGGameMessage::GetMessage(role_->Phase() == LastStar ? Message::LearntAll : Message::LearntAllForStar);
     chooser_->SetData(role_);
 }
 
-void UIMenu_Troop_RoleAbility::SetData_Bottom() {
-    bool isOwned = role_->ID > 0, isDone = isOwned && role_->Phase() >= lastStar;
-    showNeeds(upgradeNeedItems_, obj_StarUpgradeNeed, starCost(*role_));
+void UIMenu_Troop_RoleAbility::setData_Bottom() {
+    bool isOwned = role_->ID > 0, isDone = isOwned && role_->Phase() >= LastStar;
+    ShowNeeds(upgradeNeedItems_, obj_StarUpgradeNeed, StarCost(*role_));
     obj_StarUpgradeNeed->setOn(!isDone);
     btn_UpgradeStar->object()->setOn(!isDone);
     btn_UpgradeStar->interactable = isOwned;
-    showPayable(btn_UpgradeStar, canStarUpgrade(*role_));
+    ShowPayable(btn_UpgradeStar, CanStarUpgrade(*role_));
     txtTitle_MaxStar->setOn(isDone);
 }
 
 // ---- what the player asks for: what it takes is gone for good, so both ask first ----
 
-void UIMenu_Troop_RoleAbility::OnUpgradeLevelEvent() {
+void UIMenu_Troop_RoleAbility::onUpgradeLevelEvent() {
     int items = chooser_->ItemCount();
     if (!role_ || role_->ID <= 0 || items == 0) return;
     if (Data_CommonGoods::GetPlayerCount(ExpItemCode) < items) return UIWin_DialogSystem::Dialog_Center(Message::TooFewStories);
@@ -73,9 +73,9 @@ void UIMenu_Troop_RoleAbility::OnUpgradeLevelEvent() {
                             bind(this, [this, role = role_->ID, items] { OnUpgradeLevel(role, items); }));
 }
 
-void UIMenu_Troop_RoleAbility::OnUpgradeStarEvent() {
+void UIMenu_Troop_RoleAbility::onUpgradeStarEvent() {
     if (!role_) return;
-    if (!canStarUpgrade(*role_)) return UIWin_DialogSystem::Dialog_Center(Message::StarNeedsMore);
+    if (!CanStarUpgrade(*role_)) return UIWin_DialogSystem::Dialog_Center(Message::StarNeedsMore);
     UIWin_DialogSystem::Ask({Message::NextStarTitle, Message::NextStar}, bind(this, [this, role = role_->ID] { OnUpgradeStar(role); }));
 }
 

@@ -18,10 +18,10 @@ public:
     void PlayUpgradeStarEffect() { starEffect_.Play(RootUI(), "uiEffect_Troop_StarUp", role_->Phase()); }
 
 private:
-    void SetData_Top();
-    void SetData_Bottom();
-    void OnUpgradeLevelEvent();
-    void OnUpgradeStarEvent();
+    void setData_Top();
+    void setData_Bottom();
+    void onUpgradeLevelEvent();
+    void onUpgradeStarEvent();
 
     RoleRef role_;
     Ref<Text> txt_Name = child("txt_Name"), txt_Level = child("txt_Level"), txt_Exp = child("txt_Exp"),

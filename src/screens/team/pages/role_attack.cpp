@@ -37,26 +37,26 @@ void UI_Troop_AttackDesc::SetData(const TroopAttack& attack, int star) {
 
 // A second kind of attack comes with the second star, and with it the strike. Whoever hasn't got one strikes by the skill's own chance.
 static float chance(const Data_Role& role, const TroopAttack& attack) {
-    auto& tables = data().Tables;
+    auto& tables = Data().Tables;
     auto next = tables.BasicRoleVisualUpgradeNeeds.GetNextVisualNeed(role.Code());
     auto shown = role.Phase() < 2 && next ? tables.BasicSoldiers.GetRole(next->Code) : nullptr;
     auto model = tables.BasicModels.GetModel(shown ? shown->ModelCode() : role.ModelCode());
     int weight = model ? model->AttackWeights()[1] : 0;
-    return weight > 0 ? float(weight) : attack.Skill->attrs.real(SkillAttr::SuccessRate);
+    return weight > 0 ? float(weight) : attack.Skill->attrs.Real(SkillAttr::SuccessRate);
 }
 
 void UIMenu_Troop_RoleAttack::SetData(RoleRef role) {
     role_ = std::move(role);
-    if (role_) ShowAttacks();
+    if (role_) showAttacks();
 }
 
 void UIMenu_Troop_RoleAttack::ChangeStar(int star) {
     star_ = star;
-    if (role_) ShowAttacks();
+    if (role_) showAttacks();
 }
 
-void UIMenu_Troop_RoleAttack::ShowAttacks() {
-    auto attacks = attacksOf(*role_);
+void UIMenu_Troop_RoleAttack::showAttacks() {
+    auto attacks = AttacksOf(*role_);
     auto* best = attacks.empty() ? nullptr : &attacks.front();
     for (auto& attack : attacks)
         if (!attack.IsLocked) best = &attack;
@@ -64,7 +64,7 @@ void UIMenu_Troop_RoleAttack::ShowAttacks() {
     txt_Probability->text = best ? numberText(wholeHalfEven(chance(*role_, *best))) + '%' : "";
 
     int number = 0;
-    fillCells(cells_, scroll_Main->content, attacks, [&](UI_Troop_AttackDesc& cell, const TroopAttack& attack) {
+    FillCells(cells_, scroll_Main->content, attacks, [&](UI_Troop_AttackDesc& cell, const TroopAttack& attack) {
         cell.SetTitle(PGGameMessage::GetMessage(Message::StrikeNumber, {numberText(++number)}));
         cell.SetData(attack, star_);
     });

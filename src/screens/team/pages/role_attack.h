@@ -24,7 +24,7 @@ public:
     void ChangeStar(int star);  // whose strike is marked
 
 private:
-    void ShowAttacks();
+    void showAttacks();
 
     RoleRef role_;
     int star_ = 0;

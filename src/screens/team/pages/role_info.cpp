@@ -5,15 +5,15 @@ namespace pelagor {
 using enum UIMenu_Troop_RoleInfo::ENUM_RoleMark;
 
 void UIMenu_Troop_RoleInfo::Initial() {
-    RoleShow_ = createScreen<UI_Troop_RoleShow>(RootUI());
+    roleShow_ = CreateScreen<UI_Troop_RoleShow>(RootUI());
     Object* pages = child("obj_Pages").object;
-    ability_ = createScreen<UIMenu_Troop_RoleAbility>(pages);
-    talent_ = createScreen<UIMenu_Troop_RoleTalent>(pages);
-    attack_ = createScreen<UIMenu_Troop_RoleAttack>(pages);
+    ability_ = CreateScreen<UIMenu_Troop_RoleAbility>(pages);
+    talent_ = CreateScreen<UIMenu_Troop_RoleTalent>(pages);
+    attack_ = CreateScreen<UIMenu_Troop_RoleAttack>(pages);
     on(ability_->OnUpgradeLevel, &UIMenu_Troop_RoleInfo::OnUpgradeLevel);
     on(ability_->OnUpgradeStar, &UIMenu_Troop_RoleInfo::OnUpgradeStar);
     on(talent_->OnUpgradeTalent, &UIMenu_Troop_RoleInfo::OnUpgradeTalent);
-    on(RoleShow_->OnChangeStar, [this](int star) { attack_->ChangeStar(star); });
+    on(roleShow_->OnChangeStar, [this](int star) { attack_->ChangeStar(star); });
     menus_ = {{Ability, ability_}, {Talent, talent_}, {Attack, attack_}};
 
     constexpr std::pair<ENUM_RoleMark, const char*> tabs[] = {
@@ -22,22 +22,22 @@ void UIMenu_Troop_RoleInfo::Initial() {
         auto toggle = findUi<Toggle>(RootUI(), name);
         if (!toggle) continue;
         toggles_[mark] = toggle;
-        on(toggle->OnChange, [this, mark](bool on) { ChangePageEvent(on, mark); });
+        on(toggle->OnChange, [this, mark](bool on) { changePageEvent(on, mark); });
     }
-    ChangePageEvent(true, Ability);
+    changePageEvent(true, Ability);
 }
 
-void UIMenu_Troop_RoleInfo::ChangePageEvent(bool on, ENUM_RoleMark mark) {
+void UIMenu_Troop_RoleInfo::changePageEvent(bool on, ENUM_RoleMark mark) {
     if (!on) return;
     currentRoleMark_ = mark;
     for (auto& [of, menu] : menus_) menu->SetVisible(of == mark);
-    RoleShow_->SetAction(mark == Attack ? Action::Attack2 : Action::Attack1);
-    RoleShow_->SetVisible(mark == Ability || mark == Attack);
+    roleShow_->SetAction(mark == Attack ? Action::Attack2 : Action::Attack1);
+    roleShow_->SetVisible(mark == Ability || mark == Attack);
 }
 
 void UIMenu_Troop_RoleInfo::ShowDefaultMark() {
     toggles_[Ability]->set(true);
-    ChangePageEvent(true, Ability);  // nobody is told if it was on already
+    changePageEvent(true, Ability);  // nobody is told if it was on already
 }
 
 void UIMenu_Troop_RoleInfo::SetData(RoleRef role) {
@@ -46,7 +46,7 @@ void UIMenu_Troop_RoleInfo::SetData(RoleRef role) {
     ability_->SetData(role_);
     talent_->SetData(role_);
     attack_->SetData(role_);
-    RoleShow_->SetData(role_);
+    roleShow_->SetData(role_);
 }
 
 void UIMenu_Troop_RoleInfo::Show() {
@@ -57,7 +57,7 @@ void UIMenu_Troop_RoleInfo::Show() {
 
 void UIMenu_Troop_RoleInfo::Hide() {
     IUserInterface::Hide();
-    RoleShow_->Hide();
+    roleShow_->Hide();
 }
 
 }  // namespace pelagor

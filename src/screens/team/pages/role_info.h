@@ -19,7 +19,7 @@ public:
 
     void Initial() override;
     void SetData(RoleRef role);
-    void Refresh() { if (role_) SetData(presentOf(role_)); }  // his prices may have changed
+    void Refresh() { if (role_) SetData(CurrentSelfOf(role_)); }  // his prices may have changed
     const RoleRef& Data() const { return role_; }
     void ShowDefaultMark();
     void Show() override;                       // once there is somebody to tell about
@@ -32,13 +32,13 @@ public:
     void PlayUpgradeTalentEffect() { talent_->PlayUpgradeTalentEffect(); }
 
 private:
-    void ChangePageEvent(bool on, ENUM_RoleMark mark);
+    void changePageEvent(bool on, ENUM_RoleMark mark);
 
     RoleRef role_;
     ENUM_RoleMark currentRoleMark_ = ENUM_RoleMark::Ability;
     std::map<ENUM_RoleMark, Ref<Toggle>> toggles_;
     std::map<ENUM_RoleMark, Ref<IUserInterface>> menus_;
-    Ref<UI_Troop_RoleShow> RoleShow_;
+    Ref<UI_Troop_RoleShow> roleShow_;
     Ref<UIMenu_Troop_RoleAbility> ability_;
     Ref<UIMenu_Troop_RoleTalent> talent_;
     Ref<UIMenu_Troop_RoleAttack> attack_;

@@ -29,7 +29,7 @@ static std::string secondsText(float milliseconds) { return digitsText(std::roun
 
 // The tables have the time for a hundred points.
 static float chargeTime(const Data_Role& role) {
-    return role.attrs.real(RoleAttr::Dispatch_FullPoint) * role.attrs.real(RoleAttr::Dispatch_ChargeTime) / 100;
+    return role.attrs.Real(RoleAttr::Dispatch_FullPoint) * role.attrs.Real(RoleAttr::Dispatch_ChargeTime) / 100;
 }
 
 static std::string attackTime(const IRole& role) {
@@ -37,7 +37,7 @@ static std::string attackTime(const IRole& role) {
 }
 
 static std::string aboutText(const IRole& role) {
-    auto trade = tradeOf(role.DataRole->RoleClass());
+    auto trade = TradeOf(role.DataRole->RoleClass());
     return (trade ? PGGameMessage::GetMessage(trade->name) + ". " : "") + role.DataRole->UIDesc();
 }
 
@@ -64,24 +64,24 @@ constexpr Color valueColor{1, 156 / 255.f, 0, 1};
 
 void RoleStrengths::Initial() {
     for (auto& strength : strengths) {
-        auto row = createNewScreen<UI_Troop_SkillDesc>(scroll_Detail->content);
+        auto row = CreateNewScreen<UI_Troop_SkillDesc>(scroll_Detail->content);
         if (!row) break;
         row->SetTitle(PGGameMessage::GetMessage(strength.title) + ':');
         findUi<Text>(row->object(), "txt_Title")->color = Color();
         row->SetDescColor(valueColor);
         rows_.push_back(row);
     }
-    on(toogle_Ability->OnChange, &RoleStrengths::AbilityValuePage);
-    AbilityValuePage(toogle_Ability->isSet());
+    on(toogle_Ability->OnChange, &RoleStrengths::abilityValuePage);
+    abilityValuePage(toogle_Ability->isSet());
 }
 
-void RoleStrengths::AbilityValuePage(bool asList) {
+void RoleStrengths::abilityValuePage(bool asList) {
     obj_Image->setOn(!asList);
     obj_Detail->setOn(asList);
 }
 
 void RoleStrengths::SetData(const RoleRef& role) {
-    CountedRole counted(data().Tables, role);
+    CountedRole counted(Data().Tables, role);
     std::vector<float> values;
     for (auto corner : corners) values.push_back(counted->BasicAttrs.Total(corner));
     monoUI_AbilityControl->SetData(values);

@@ -13,7 +13,7 @@ public:
     void SetData(const RoleRef& role);
 
 private:
-    void AbilityValuePage(bool asList);
+    void abilityValuePage(bool asList);
 
     Ref<Object> obj_Image = child("obj_Image"), obj_Detail = child("obj_Detail");
     Ref<MonoUI_AbilityControl> monoUI_AbilityControl = child("monoUI_AbilityControl");

@@ -17,11 +17,11 @@ namespace pelagor {
 constexpr int talentLock = 24;  // a row of UILimits
 
 void UI_Troop_Talent::Initial() {
-    current_ = screenOver<UIToolbar_Troop_SkillDesc>(child("uiToolbar_Troop_CurrentDesc").object);
-    next_ = screenOver<UIToolbar_Troop_SkillDesc>(child("uiToolbar_Troop_NextDesc").object);
-    on(toggle_ShowNext->OnChange, &UI_Troop_Talent::ShowNextDesc);
-    on(btn_Upgrade->OnClick, &UI_Troop_Talent::UpgradeEvent);
-    coverFeature(child("btn_Upgrade_Lock"), talentLock);
+    current_ = ScreenOver<UIToolbar_Troop_SkillDesc>(child("uiToolbar_Troop_CurrentDesc").object);
+    next_ = ScreenOver<UIToolbar_Troop_SkillDesc>(child("uiToolbar_Troop_NextDesc").object);
+    on(toggle_ShowNext->OnChange, &UI_Troop_Talent::showNextDesc);
+    on(btn_Upgrade->OnClick, &UI_Troop_Talent::upgradeEvent);
+    CoverFeature(child("btn_Upgrade_Lock"), talentLock);
 }
 
 void UI_Troop_Talent::SetData(const TroopTalent& talent) {
@@ -30,60 +30,60 @@ void UI_Troop_Talent::SetData(const TroopTalent& talent) {
     int level = skill.Record_CurrentLevel();
     bool isOwned = skill.ID > 0, isLast = level >= skill.BasicMaxLevel();
 
-    img_MainIcon->sprite = iconOf(skill.Code());
-    img_MainIcon->color = isOwned ? Color() : gray.with(0.6f);
+    img_MainIcon->sprite = IconOf(skill.Code());
+    img_MainIcon->color = isOwned ? Color() : DisabledTint.with(0.6f);
     img_MainIcon->material = img_Level->material = isOwned ? nullptr : stage().assets.load<Material>("UIGrayMaterial");
     img_Lock->setOn(!isOwned);
     txt_Level->text = numberText(level);
-    txt_Level->color = isLast ? lastLevel : Color();
+    txt_Level->color = isLast ? LastLevelTint : Color();
     txt_Name->text = skill.Name();
-    current_->SetDescription(skillDescription(skill.Code(), level));
+    current_->SetDescription(SkillDescription(skill.Code(), level));
 
     txtTitle_Lock->object()->setOn(!isOwned);
     txtTitle_Lock->text = PGGameMessage::GetMessage(Message::OpensWithStar, {numberText(talent.Star)});
     txtTitle_MaxLevel->setOn(isOwned && isLast);
     obj_CurrentUpgradeNeed->setOn(!isOwned || !isLast);
-    ShowUpgrade(talent);
+    showUpgrade(talent);
 
     bool hasNext = isOwned && !isLast;
     toggle_ShowNext->object()->setOn(hasNext);
-    ShowNextDesc(hasNext && toggle_ShowNext->isSet());
-    next_->SetDescription(skillDescription(skill.Code(), level + 1));
+    showNextDesc(hasNext && toggle_ShowNext->isSet());
+    next_->SetDescription(SkillDescription(skill.Code(), level + 1));
 }
 
-void UI_Troop_Talent::ShowUpgrade(const TroopTalent& talent) {
+void UI_Troop_Talent::showUpgrade(const TroopTalent& talent) {
     bool isOwned = talent.Skill->ID > 0, waits = isOwned && talent.OwnerStar < talent.UpgradeLimitedStar;
     txtTitle_LockUpgrade->object()->setOn(waits);
     txtTitle_LockUpgrade->text = PGGameMessage::GetMessage(Message::GoesOnWithStar, {numberText(talent.UpgradeLimitedStar)});
     UpgradeNeedGroup->setOn(!waits);
     btn_Upgrade->object()->setOn(!waits);
     btn_Upgrade->interactable = isOwned;
-    showPayable(btn_Upgrade, talent.CanUpgrade);
-    showNeeds(upgradeNeedItems_, UpgradeNeedGroup, costOf(nextNeed(*talent.Skill)));
+    ShowPayable(btn_Upgrade, talent.CanUpgrade);
+    ShowNeeds(upgradeNeedItems_, UpgradeNeedGroup, CostOf(nextNeed(*talent.Skill)));
 }
 
-void UI_Troop_Talent::UpgradeEvent() {
+void UI_Troop_Talent::upgradeEvent() {
     if (talent_.CanUpgrade) OnUpgradeTalent(talent_.Skill->ID);
     else UIWin_DialogSystem::Dialog_Center(Message::TalentNeedsMore);
 }
 
 void UIMenu_Troop_RoleTalent::SetData(const RoleRef& role) {
     if (!role) return;
-    fillCells(cells_, scroll_Main->content, talentsOf(*role), [this](UI_Troop_Talent& cell, const TroopTalent& talent) {
-        cell.OnUpgradeTalent = bind(this, &UIMenu_Troop_RoleTalent::UpgradeEvent);
+    FillCells(cells_, scroll_Main->content, TalentsOf(*role), [this](UI_Troop_Talent& cell, const TroopTalent& talent) {
+        cell.OnUpgradeTalent = bind(this, &UIMenu_Troop_RoleTalent::upgradeEvent);
         cell.SetData(talent);
     });
     scroll_Main->setPosition({0, 1});
 }
 
-void UIMenu_Troop_RoleTalent::UpgradeEvent(int talent) {
+void UIMenu_Troop_RoleTalent::upgradeEvent(int talent) {
     upgradeID_ = talent;
     OnUpgradeTalent(talent);
 }
 
 void UIMenu_Troop_RoleTalent::PlayUpgradeTalentEffect() {
-    auto talent = data().PlayerSkills.GetSkill(std::exchange(upgradeID_, 0));
-    if (talent) effect_.Play(RootUI(), "uiEffect_Troop_TalentUp", talent->Record_CurrentLevel(), iconOf(talent->Code()));
+    auto talent = Data().PlayerSkills.GetSkill(std::exchange(upgradeID_, 0));
+    if (talent) effect_.Play(RootUI(), "uiEffect_Troop_TalentUp", talent->Record_CurrentLevel(), IconOf(talent->Code()));
 }
 
 }  // namespace pelagor

@@ -17,9 +17,9 @@ public:
     void SetData(const TroopTalent& talent);
 
 private:
-    void ShowUpgrade(const TroopTalent& talent);
-    void ShowNextDesc(bool on) { obj_NextInfo->setOn(on); }
-    void UpgradeEvent();
+    void showUpgrade(const TroopTalent& talent);
+    void showNextDesc(bool on) { obj_NextInfo->setOn(on); }
+    void upgradeEvent();
 
     TroopTalent talent_;
     Ref<Image> img_MainIcon = child("img_MainIcon"), img_Level = child("img_Level");
@@ -42,7 +42,7 @@ public:
     void PlayUpgradeTalentEffect();
 
 private:
-    void UpgradeEvent(int talent);
+    void upgradeEvent(int talent);
 
     int upgradeID_ = 0;  // of the talent that was asked for last
     Ref<ScrollView> scroll_Main = child("scroll_Main");

@@ -20,9 +20,9 @@ public:
     void Hide() override;
 
 private:
-    void UpgradeEvent();
-    void PlaySkill();
-    void CanPlay();
+    void upgradeEvent();
+    void playSkill();
+    void canPlay();
 
     SkillRef skill_;
     Ref<Text> txt_Level = child("txt_Level"), txt_SkillName = child("txt_SkillName"), txt_GetCondition = child("txt_GetCondition");
@@ -33,7 +33,7 @@ private:
     NeedItems upgradeNeedItems_;
     UpgradeEffect effect_;
     Ref<Button> btn_SkillShow = child("btn_SkillShow");
-    Ref<UIObj_Troop_SkillShow> SkillShow_;
+    Ref<UIObj_Troop_SkillShow> skillShow_;
 };
 
 }  // namespace pelagor

@@ -8,7 +8,7 @@ namespace pelagor {
 void UpgradeEffect::View::Initial() { on(armature->OnComplete, &IUserInterface::Hide); }
 
 void UpgradeEffect::Play(Object* page, std::string_view asset, int number, const std::string& icon) {
-    if (!view_) view_ = screenOver<View>(loadScreen(GetTopmostCanvas(page)->object(), asset));
+    if (!view_) view_ = ScreenOver<View>(LoadScreen(GetTopmostCanvas(page)->object(), asset));
     if (!view_) return;
     view_->page = page;
     view_->txt_Number->text = numberText(number);

@@ -17,21 +17,21 @@ public:
     void PlayMotion();
     void AddRoleRotation(float angle);
     void AddRoleSize(float value);
-    void Show() override { RoleModelCell->object()->setOn(true); }
+    void Show() override { roleModelCell_->object()->setOn(true); }
     void Hide() override;
 
 private:
-    bool canMove() const { return RoleModelCell->Role() && !isPlayMotion_; }
-    void SetRoleRotation(float angle);
-    void SetRoleSize(float size) { RoleModelCell->object()->scale = Vec3(size); }
+    bool canMove() const { return roleModelCell_->Role() && !isPlayMotion_; }
+    void setRoleRotation(float angle);
+    void setRoleSize(float size) { roleModelCell_->object()->scale = Vec3(size); }
 
-    Ref<OBJ_RoleModelCell> RoleModelCell = child("obj_RoleModelCell");
+    Ref<OBJ_RoleModelCell> roleModelCell_ = child("obj_RoleModelCell");
     Ref<Object> target_ = child("Target");  // that the camera looks at while he strikes
     Ref<AnimationStateController> camera_ = object()->parent()->get<AnimationStateController>();
     int actionType_ = Action::Attack1;
     bool isPlayMotion_ = false;
-    float DefaultAngle_ = 0;           // in which his strike is seen best
-    float RoleRotation_ = 0;           // from there, as the player has turned him
+    float defaultAngle_ = 0;           // in which his strike is seen best
+    float roleRotation_ = 0;           // from there, as the player has turned him
 };
 
 // What lies over him on the screen.
@@ -47,16 +47,16 @@ public:
     void Hide() override;
 
 private:
-    void ShowStar(int star, bool reset);
-    void ShowRole(bool reset);
+    void showStar(int star, bool reset);
+    void showRole(bool reset);
 
     RoleRef role_;
-    int CurrentStar_ = 1;
-    int DesignatedActionType_ = Action::Attack1;
-    Ref<Toggle> toggle_Stars_[lastStar + 1];
+    int currentStar_ = 1;
+    int designatedActionType_ = Action::Attack1;
+    Ref<Toggle> toggle_Stars_[LastStar + 1];
     Ref<Object> txtTitle_NoModel = child("txtTitle_NoModel");
     Ref<Text> txt_GetCondition = child("txt_GetCondition");  // how he comes aboard
-    Ref<UIObj_Troop_RoleShow> RoleSnapshot_;
+    Ref<UIObj_Troop_RoleShow> roleSnapshot_;
 };
 
 }  // namespace pelagor

@@ -20,20 +20,20 @@ const Fields AnimationStateController::fields{FIELDS(AnimationStateController, D
                                                      shake_intensity, shake_decay)};
 
 void AnimationStateController::created() {
-    if (auto data = stage().assets.load<SO_AnimationData>(Data)) Data_ = data;
+    if (auto data = stage().assets.load<SO_AnimationData>(Data)) data_ = data;
     entry_ = &entryOf(0);
 }
 
 void AnimationStateController::started() {
-    if (Data_->AllFieldOfView) IdleCamera->get<Camera>()->fieldOfView = Data_->FieldOfView;
+    if (data_->AllFieldOfView) IdleCamera->get<Camera>()->fieldOfView = data_->FieldOfView;
 }
 
 const CameraPathEntry& AnimationStateController::entryOf(int roleModelCode) const {
     auto isOfModel = [roleModelCode](auto& code) { return CodeDataToInt(code) == roleModelCode; };
-    auto found = std::ranges::find_if(Data_->ModelFile, [&](auto& entry) { return std::ranges::any_of(entry.intKey, isOfModel); });
+    auto found = std::ranges::find_if(data_->ModelFile, [&](auto& entry) { return std::ranges::any_of(entry.intKey, isOfModel); });
     static const CameraPathEntry none;
-    if (found != Data_->ModelFile.end()) return *found;
-    return Data_->ModelFile.empty() ? none : Data_->ModelFile.front();
+    if (found != data_->ModelFile.end()) return *found;
+    return data_->ModelFile.empty() ? none : data_->ModelFile.front();
 }
 
 // ---- where the camera stands ----
@@ -44,7 +44,7 @@ AnimationStateController::Pose AnimationStateController::poseOf(const Object& ob
 
 // The larger the hero, the higher the camera looks, so that his head stays in the picture.
 AnimationStateController::Pose AnimationStateController::poseForRole() const {
-    if (Data_->IdleCamerIdenticalBool && atDrive_) return *atDrive_;
+    if (data_->IdleCamerIdenticalBool && atDrive_) return *atDrive_;
     auto& lens = isSpecial_ ? entry_->Attack2_LensCenter : entry_->Attack1_LensCenter;
     Transform transform = transformOf(*IdleCameraParent);
     return {transform.at(isSpecial_ ? entry_->Attack2BaseCameraWorld : entry_->idleCameraWorld),
@@ -52,13 +52,13 @@ AnimationStateController::Pose AnimationStateController::poseForRole() const {
 }
 
 std::optional<AnimationStateController::Pose> AnimationStateController::poseAtDrive() const {
-    if (!Data_->IdleCamerIdenticalBool && !Data_->IdleCameraAnimationBool) return {};
+    if (!data_->IdleCamerIdenticalBool && !data_->IdleCameraAnimationBool) return {};
     auto path = stage().assets.load<Object>(entry_->ObjFile);
     auto curve = path ? path->get<PathCurve>() : nullptr;
-    if (!curve || curve->points.empty() || !Traget_) return {};
+    if (!curve || curve->points.empty() || !traget_) return {};
     Vec3 position = transformOf(*IdleCameraParent).at(curve->points.front());
-    Quat aim = Quat::look(worldPosition(*Traget_) - position);
-    return Pose{position, Quat::blend(worldRotation(*object()), aim, Data_->LookatSmooth)};
+    Quat aim = Quat::look(worldPosition(*traget_) - position);
+    return Pose{position, Quat::blend(worldRotation(*object()), aim, data_->LookatSmooth)};
 }
 
 void AnimationStateController::glide() {
@@ -68,8 +68,8 @@ void AnimationStateController::glide() {
 
 void AnimationStateController::lateUpdate() {
     float time = stage().frameTime();
-    gone_ = std::min(1.0f, gone_ + time / std::max(Data_->IdelEasingTime, 0.1f));
-    float part = easedPart(Data_->MoveEasing, gone_);
+    gone_ = std::min(1.0f, gone_ + time / std::max(data_->IdelEasingTime, 0.1f));
+    float part = easedPart(data_->MoveEasing, gone_);
     Pose to = view_ ? poseOf(*view_) : poseForRole();
     if (isApproaching_) to = *atDrive_;
     if (drive_) to = poseOf(*drive_->AnimatorCamera);
@@ -88,7 +88,7 @@ void AnimationStateController::ChageCamera(Object* view) {
 
 float AnimationStateController::SetDataRole(int roleModelCode, Object* target, bool specialAttack) {
     PlayIdel();
-    Traget_ = target;
+    traget_ = target;
     auto* before = std::exchange(entry_, &entryOf(roleModelCode));
     atDrive_ = poseAtDrive();
     if (std::exchange(isSpecial_, specialAttack) != specialAttack || before != entry_) glide();
@@ -100,19 +100,19 @@ float AnimationStateController::SetDataRole(int roleModelCode, Object* target, b
 void AnimationStateController::PlayAttack1(const End& end, const PlayModel& playModel) {
     PlayIdel();
     float length = playModel();
-    start(DelayAction((Data_->AddAniTime ? length : 0) + Data_->AddAbilityTime, end));
+    start(delayAction((data_->AddAniTime ? length : 0) + data_->AddAbilityTime, end));
 }
 
 void AnimationStateController::PlayAttack2(const End& end, const PlayModel& playModel) {
     PlayIdel();
-    if (Data_->IdleCameraAnimationBool && atDrive_) start(Approach(end, playModel));
+    if (data_->IdleCameraAnimationBool && atDrive_) start(approach(end, playModel));
     else drive(end, playModel);
 }
 
-Routine AnimationStateController::Approach(End end, PlayModel playModel) {
+Routine AnimationStateController::approach(End end, PlayModel playModel) {
     isApproaching_ = true;
     glide();
-    co_await seconds(Data_->IdelEasingTime);
+    co_await seconds(data_->IdelEasingTime);
     isApproaching_ = false;
     drive(end, playModel);
 }
@@ -121,24 +121,24 @@ void AnimationStateController::drive(const End& end, const PlayModel& playModel)
     auto path = stage().instantiate(entry_->ObjFile, IdleCameraParent);
     if (!path) return PlayAttack1(end, playModel);
     drive_ = path->get<LoadCameraAnimator>();
-    auto work = drive_->Work();
+    auto work = drive_->loadWork();
     if (!work) return PlayAttack1(end, playModel);
-    drive_->traget = Traget_;
+    drive_->traget = traget_;
     drive_->GetAnumator();
     path->get<LoadTimeScale>()->GetTimeScale();
     glide();
     playModel();
-    start(ShakeTimeLine(work));
-    start(DelayAction(loadTime(*work), end));
+    start(shakeTimeLine(work));
+    start(delayAction(loadTime(*work), end));
 }
 
-Routine AnimationStateController::DelayAction(float delay, End end) {
+Routine AnimationStateController::delayAction(float delay, End end) {
     co_await seconds(delay);
     PlayIdel();
     end();
 }
 
-Routine AnimationStateController::ShakeTimeLine(std::shared_ptr<const SO_CameraAnimator> work) {
+Routine AnimationStateController::shakeTimeLine(std::shared_ptr<const SO_CameraAnimator> work) {
     for (auto& keyframe : work->AnimatorCamera) {
         co_await seconds(keyframe.FrameTime);
         if (keyframe.EndShock) temp_shake_intensity_ = shake_intensity;

@@ -72,18 +72,18 @@ private:
     std::optional<Pose> poseAtDrive() const;
     const CameraPathEntry& entryOf(int roleModelCode) const;
     void glide();                                   // from here to wherever the camera belongs by now
-    Routine Approach(End end, PlayModel playModel);
+    Routine approach(End end, PlayModel playModel);
     void drive(const End& end, const PlayModel& playModel);
-    Routine DelayAction(float delay, End end);
-    Routine ShakeTimeLine(std::shared_ptr<const SO_CameraAnimator> work);
+    Routine delayAction(float delay, End end);
+    Routine shakeTimeLine(std::shared_ptr<const SO_CameraAnimator> work);
     void created() override;
     void started() override;
     void lateUpdate() override;
 
-    std::shared_ptr<const SO_AnimationData> Data_ = std::make_shared<SO_AnimationData>();
+    std::shared_ptr<const SO_AnimationData> data_ = std::make_shared<SO_AnimationData>();
     const CameraPathEntry* entry_ = nullptr;
     bool isSpecial_ = false, isApproaching_ = false;
-    Ref<Object> view_, Traget_;
+    Ref<Object> view_, traget_;
     Ref<LoadCameraAnimator> drive_;
     std::optional<Pose> atDrive_;                   // where it begins; none: nobody asks, or there is no drive
     Pose from_;

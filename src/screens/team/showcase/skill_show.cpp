@@ -13,10 +13,10 @@ float ScriptTable_SkillTime::Of(int skillCode) const {
     return found == Table.end() ? DefaultWaitTime : found->WaitTime;
 }
 
-void UIObj_Troop_SkillShow::Show() { player_->InitialRole(SoliderCode, SoliderPos_, MonsterCode, MonsterPos_); }
+void UIObj_Troop_SkillShow::Show() { player_->InitialRole(SoliderCode, soliderPos_, MonsterCode, monsterPos_); }
 
 float UIObj_Troop_SkillShow::PlaySkill(int skillCode) {
-    player_->PlaySkill(skillCode, SoliderCode, SoliderPos_, MonsterCode, MonsterPos_);
+    player_->PlaySkill(skillCode, SoliderCode, soliderPos_, MonsterCode, monsterPos_);
     auto times = stage().assets.load<ScriptTable_SkillTime>("ScriptTable_SkillTime");
     return (times ? *times : ScriptTable_SkillTime()).Of(skillCode);
 }

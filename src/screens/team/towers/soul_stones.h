@@ -15,8 +15,8 @@ public:
     void SetData(const TowerTrick& trick, bool isNext);  // with a golden button for the one to improve next
 
 private:
-    void ShowNextLevel();
-    void UpgradeEvent();
+    void showNextLevel();
+    void upgradeEvent();
 
     TowerTrick trick_;
     Ref<Image> img_MainIcon = child("img_MainIcon"), img_RrsourceIcon = child("img_RrsourceIcon"),

@@ -11,28 +11,28 @@ namespace pelagor {
 constexpr Color black{0, 0, 0};
 
 void UI_BattleTowerCard::Initial() {
-    on(toggle_Main->OnChange, &UI_BattleTowerCard::ChouseEvent);
+    on(toggle_Main->OnChange, &UI_BattleTowerCard::chouseEvent);
     onClick("btn_BattleAdd", [this] { OnAdd(tower_->ID); });
-    ShowFocus(false);
+    showFocus(false);
 }
 
-void UI_BattleTowerCard::ChouseEvent(bool on) {
+void UI_BattleTowerCard::chouseEvent(bool on) {
     if (on) OnChouse(*this);
-    ShowFocus(on);
+    showFocus(on);
 }
 
-void UI_BattleTowerCard::ShowFocus(bool on) { btn_BattleAdd->setOn(on && tower_ && tower_->ID > 0 && !isInBattle(*tower_)); }
+void UI_BattleTowerCard::showFocus(bool on) { btn_BattleAdd->setOn(on && tower_ && tower_->ID > 0 && !IsInBattle(*tower_)); }
 
 void UI_BattleTowerCard::UpdateData(RoleRef tower) {
     tower_ = std::move(tower);
     bool isOwned = tower_->ID > 0;
-    img_MainIcon->sprite = iconOf(tower_->Code());
+    img_MainIcon->sprite = IconOf(tower_->Code());
     img_MainIcon->color = isOwned ? Color() : black;
     txt_Level->text = numberText(tower_->RecordCurrentLevel());
-    txt_Level->color = tower_->RecordCurrentLevel() >= tower_->MaxLevel() ? lastLevel : Color();
+    txt_Level->color = tower_->RecordCurrentLevel() >= tower_->MaxLevel() ? LastLevelTint : Color();
     img_Lock->setOn(!isOwned);
-    img_IsBattle->setOn(isInBattle(*tower_));
-    img_CanUpgrade->setOn(canUpgrade(*tower_) || (isOwned && canUpgradeAnyTrick(*tower_)));
+    img_IsBattle->setOn(IsInBattle(*tower_));
+    img_CanUpgrade->setOn(CanUpgrade(*tower_) || (isOwned && CanUpgradeAnyTrick(*tower_)));
 }
 
 void UI_BattleTowerCard::SetFocus() {
@@ -41,8 +41,8 @@ void UI_BattleTowerCard::SetFocus() {
 }
 
 void UIToolbar_BattleTowerCardList::SetData(const std::vector<RoleRef>& towers) {
-    fillCells(cells_, scrolll_Main->content, towers, [this](UI_BattleTowerCard& card, const RoleRef& tower) {
-        card.OnChouse = bind(this, &UIToolbar_BattleTowerCardList::ChouseEvent);
+    FillCells(cells_, scrolll_Main->content, towers, [this](UI_BattleTowerCard& card, const RoleRef& tower) {
+        card.OnChouse = bind(this, &UIToolbar_BattleTowerCardList::chouseEvent);
         card.OnAdd = bind(this, &UIToolbar_BattleTowerCardList::OnJoinTower);
         card.SetToggleGroup(scrolll_Main->object()->get<ToggleGroup>());
         card.UpdateData(tower);
@@ -50,7 +50,7 @@ void UIToolbar_BattleTowerCardList::SetData(const std::vector<RoleRef>& towers) 
     SetFocus(0);
 }
 
-void UIToolbar_BattleTowerCardList::ChouseEvent(UI_BattleTowerCard& card) {
+void UIToolbar_BattleTowerCardList::chouseEvent(UI_BattleTowerCard& card) {
     focusIndex_ = int(std::ranges::find(cells_, &card, &Ref<UI_BattleTowerCard>::get) - cells_.begin());
     OnChouseTower(card.Tower());
 }

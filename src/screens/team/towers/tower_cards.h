@@ -19,8 +19,8 @@ public:
     const RoleRef& Tower() const { return tower_; }
 
 private:
-    void ChouseEvent(bool on);
-    void ShowFocus(bool on);
+    void chouseEvent(bool on);
+    void showFocus(bool on);
 
     RoleRef tower_;
     Ref<Toggle> toggle_Main = child("toggle_Main");
@@ -42,7 +42,7 @@ public:
     RoleRef FocusTower() const;
 
 private:
-    void ChouseEvent(UI_BattleTowerCard& card);
+    void chouseEvent(UI_BattleTowerCard& card);
 
     int focusIndex_ = 0;
     Ref<ScrollView> scrolll_Main = child("scrolll_Main");

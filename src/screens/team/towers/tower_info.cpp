@@ -17,23 +17,23 @@ constexpr Color towerLevel{1, 222 / 255.f, 0, 1}, trickLevel{168 / 255.f, 1, 0, 
 // ---- a trick ----
 
 void UICellSoulStone::Initial() {
-    UIWin_Description::ShowWhileHeld(img_Bg->object().get(), bind(this, &UICellSoulStone::ShowDescription));
+    UIWin_Description::ShowWhileHeld(img_Bg->object().get(), bind(this, &UICellSoulStone::showDescription));
 }
 
 void UICellSoulStone::SetData(const TowerTrick& trick) {
     trick_ = trick;
     auto& skill = *trick.Skill;
     int level = skill.Record_CurrentLevel();
-    img_Bg->sprite = frameOf(trick);
-    img_SoulStoneIcon->sprite = iconOf(skill.Code());
+    img_Bg->sprite = FrameOf(trick);
+    img_SoulStoneIcon->sprite = IconOf(skill.Code());
     img_Lock->setOn(trick.IsLocked);
     txt_SoulStoneLevel->text = "LV." + numberText(level);
-    txt_SoulStoneLevel->color = level == skill.BasicMaxLevel() ? lastLevel : trickLevel;
+    txt_SoulStoneLevel->color = level == skill.BasicMaxLevel() ? LastLevelTint : trickLevel;
 }
 
-void UICellSoulStone::ShowDescription() {
+void UICellSoulStone::showDescription() {
     auto& skill = *trick_.Skill;
-    UIWin_Description::ShowDescription(skill.Name(), simpleDescription(skillDescription(skill.Code(), skill.Record_CurrentLevel())),
+    UIWin_Description::ShowDescription(skill.Name(), SimpleDescription(SkillDescription(skill.Code(), skill.Record_CurrentLevel())),
                                        RootUI(), {});
 }
 
@@ -41,8 +41,8 @@ void UICellSoulStone::ShowDescription() {
 
 void UIToolbar_BattleTowerInfo::Initial() {
     for (size_t i = 0; i < ui_SoulStones.size(); ++i)
-        ui_SoulStones[i] = screenOver<UICellSoulStone>(child("SoulStone_" + numberText(i)).object);
-    on(btn_UpgradeLevel_Tower->OnClick, &UIToolbar_BattleTowerInfo::UpgradeLevelEvent);
+        ui_SoulStones[i] = ScreenOver<UICellSoulStone>(child("SoulStone_" + numberText(i)).object);
+    on(btn_UpgradeLevel_Tower->OnClick, &UIToolbar_BattleTowerInfo::upgradeLevelEvent);
     on(btn_UpgradeSoulStone->OnClick, [this] { if (tower_) OnShowSoulStoneUpgradeFrame(tower_); });
 }
 
@@ -53,44 +53,44 @@ void UIToolbar_BattleTowerInfo::UpdateData(RoleRef tower) {
     txt_Name->text = tower_->Name();
     txt_Description->text = tower_->UIDesc();
     txt_GetCondition->text = tower_->Info();
-    ShowLevel();
-    ShowTricks();
+    showLevel();
+    showTricks();
 }
 
-void UIToolbar_BattleTowerInfo::ShowLevel() {
+void UIToolbar_BattleTowerInfo::showLevel() {
     int level = tower_->RecordCurrentLevel();
     auto need = nextNeed(*tower_);
     bool isOwned = tower_->ID > 0, isLast = level >= tower_->MaxLevel(), grows = isOwned && need;
     txt_Level->text = numberText(level);
-    txt_Level->color = isOwned && isLast ? lastLevel : towerLevel;
+    txt_Level->color = isOwned && isLast ? LastLevelTint : towerLevel;
     txt_MaxLevel->text = "MaxLevel:" + numberText(tower_->MaxLevel());
-    txt_CurrentHp->text = groupedText(towerLife(tower_, level));
+    txt_CurrentHp->text = groupedText(TowerLife(tower_, level));
 
     obj_GetCondition->setOn(!isOwned);
     obj_Upgrade->setOn(grows);
     btn_UpgradeLevel_Tower->object()->setOn(isOwned);
     btn_UpgradeLevel_Tower->interactable = grows;
     txtTitle_IsMaxLevel->setOn(isOwned && isLast);
-    img_LevelCanUpgrade->setOn(canUpgrade(*tower_));
-    showPayable(btn_UpgradeLevel_Tower, canUpgrade(*tower_));
+    img_LevelCanUpgrade->setOn(CanUpgrade(*tower_));
+    ShowPayable(btn_UpgradeLevel_Tower, CanUpgrade(*tower_));
     if (!grows) return;
-    txt_NextHp->text = groupedText(towerLife(tower_, level + 1));
-    showNeed(*need, txt_LimitPlayerLevel, {{img_ResourcesIcon, txt_NeedResourcesCount}});
+    txt_NextHp->text = groupedText(TowerLife(tower_, level + 1));
+    ShowNeed(*need, txt_LimitPlayerLevel, {{img_ResourcesIcon, txt_NeedResourcesCount}});
 }
 
-void UIToolbar_BattleTowerInfo::ShowTricks() {
-    auto tricks = tricksOf(*tower_);
+void UIToolbar_BattleTowerInfo::showTricks() {
+    auto tricks = TricksOf(*tower_);
     for (size_t i = 0; i < ui_SoulStones.size(); ++i) {
         ui_SoulStones[i]->object()->setOn(i < tricks.size());
         if (i < tricks.size()) ui_SoulStones[i]->SetData(tricks[i]);
     }
     btn_UpgradeSoulStone->object()->setOn(tower_->ID > 0);
-    img_SoulStoneCanUpgrade->setOn(canUpgradeAnyTrick(*tower_));
+    img_SoulStoneCanUpgrade->setOn(CanUpgradeAnyTrick(*tower_));
 }
 
-void UIToolbar_BattleTowerInfo::UpgradeLevelEvent() {
+void UIToolbar_BattleTowerInfo::upgradeLevelEvent() {
     if (!tower_) return;
-    if (canUpgrade(*tower_)) OnUpgradeTowerLevel(tower_->ID);
+    if (CanUpgrade(*tower_)) OnUpgradeTowerLevel(tower_->ID);
     else UIWin_DialogSystem::Dialog_Center(Message::TowerNeedsMore);
 }
 

@@ -13,7 +13,7 @@ public:
     void SetData(const TowerTrick& trick);
 
 private:
-    void ShowDescription();
+    void showDescription();
 
     TowerTrick trick_;
     Ref<Image> img_Bg = child("img_Bg"), img_SoulStoneIcon = child("img_SoulStoneIcon");
@@ -31,9 +31,9 @@ public:
     void UpdateData(RoleRef tower);
 
 private:
-    void ShowLevel();
-    void ShowTricks();
-    void UpgradeLevelEvent();
+    void showLevel();
+    void showTricks();
+    void upgradeLevelEvent();
 
     RoleRef tower_;
     Ref<Object> obj_Data = child("obj_Data"), obj_GetCondition = child("obj_GetCondition"), obj_Upgrade = child("obj_Upgrade"),

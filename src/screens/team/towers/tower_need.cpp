@@ -7,8 +7,8 @@ namespace pelagor {
 
 constexpr Color red{1, 0, 0};
 
-void showNeed(const Data_UpgradeNeedAttr& need, const Ref<Text>& playerLevel, const std::vector<PriceTag>& tags) {
-    auto missing = missingFor(need, playerMeans());
+void ShowNeed(const Data_UpgradeNeedAttr& need, const Ref<Text>& playerLevel, const std::vector<PriceTag>& tags) {
+    auto missing = MissingForUpgrade(need, PlayerMeans());
     playerLevel->text = (missing.PlayerLevel ? "LV.<color=#ff0000ff>" : "LV.") + numberText(need.LimitedPlayerLevel);
     auto& price = need.NeedThingsList;
     for (std::size_t i = 0; i < tags.size(); ++i) {
@@ -17,9 +17,9 @@ void showNeed(const Data_UpgradeNeedAttr& need, const Ref<Text>& playerLevel, co
         icon->object()->setOn(isUsed);
         amount->object()->setOn(isUsed);
         if (!isUsed) continue;
-        icon->sprite = iconOf(price[i].Code);
+        icon->sprite = IconOf(price[i].Code);
         amount->text = groupedText(price[i].Quantity);
-        amount->color = missingOf({price[i]}).empty() ? Color() : red;
+        amount->color = MissingOf({price[i]}).empty() ? Color() : red;
     }
 }
 

@@ -9,6 +9,6 @@ struct PriceTag {  // for one kind of thing; hidden where the price has no more
     Ref<Image> icon;
     Ref<Text> amount;
 };
-void showNeed(const Data_UpgradeNeedAttr& need, const Ref<Text>& playerLevel, const std::vector<PriceTag>& tags);
+void ShowNeed(const Data_UpgradeNeedAttr& need, const Ref<Text>& playerLevel, const std::vector<PriceTag>& tags);
 
 }  // namespace pelagor

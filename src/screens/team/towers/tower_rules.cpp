@@ -8,23 +8,23 @@
 
 namespace pelagor {
 
-std::vector<TowerTrick> tricksOf(const Data_Role& tower) {
+std::vector<TowerTrick> TricksOf(const Data_Role& tower) {
     std::vector<TowerTrick> tricks;
-    for (auto& [skill, isOpen] : data().GetBattletowerCannonSkills(tower)) tricks.push_back({skill, true, !isOpen});
-    for (auto& [skill, isOpen] : data().GetBattletowerSoulSkills(tower)) tricks.push_back({skill, false, !isOpen});
+    for (auto& [skill, isOpen] : Data().GetBattletowerCannonSkills(tower)) tricks.push_back({skill, true, !isOpen});
+    for (auto& [skill, isOpen] : Data().GetBattletowerSoulSkills(tower)) tricks.push_back({skill, false, !isOpen});
     return tricks;
 }
 
-std::string frameOf(const TowerTrick& trick) { return trick.IsCannon ? "04_btn_TowerSkillsCast" : "13_btn_SoulStoneEquipFrame"; }
+std::string FrameOf(const TowerTrick& trick) { return trick.IsCannon ? "04_btn_TowerSkillsCast" : "13_btn_SoulStoneEquipFrame"; }
 
-bool canUpgradeTrick(const TowerTrick& trick) { return !trick.IsLocked && canUpgrade(*trick.Skill); }
-bool canUpgradeAnyTrick(const Data_Role& tower) { return std::ranges::any_of(tricksOf(tower), canUpgradeTrick); }
+bool CanUpgradeTrick(const TowerTrick& trick) { return !trick.IsLocked && CanUpgrade(*trick.Skill); }
+bool CanUpgradeAnyTrick(const Data_Role& tower) { return std::ranges::any_of(TricksOf(tower), CanUpgradeTrick); }
 
-bool isInBattle(const Data_Role& tower) {
-    auto active = data().GetActiveTeamAssemblyBattletower();
+bool IsInBattle(const Data_Role& tower) {
+    auto active = Data().GetActiveTeamAssemblyBattletower();
     return tower.ID > 0 && active && active->ID == tower.ID;
 }
 
-int towerLife(const RoleRef& tower, int level) { return CountedRole(data().Tables, tower, level)->CalcAttrs_FullHP(); }
+int TowerLife(const RoleRef& tower, int level) { return CountedRole(Data().Tables, tower, level)->CalcAttrs_FullHP(); }
 
 }  // namespace pelagor

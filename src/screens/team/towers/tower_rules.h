@@ -8,13 +8,13 @@ struct TowerTrick {
     SkillRef Skill;
     bool IsCannon = false, IsLocked = false;        // until the tower is high enough
 };
-std::vector<TowerTrick> tricksOf(const Data_Role& tower);  // its cannon first
-std::string frameOf(const TowerTrick& trick);              // the sprite around its picture
+std::vector<TowerTrick> TricksOf(const Data_Role& tower);  // its cannon first
+std::string FrameOf(const TowerTrick& trick);              // the sprite around its picture
 
-bool canUpgradeTrick(const TowerTrick& trick);
-bool canUpgradeAnyTrick(const Data_Role& tower);
+bool CanUpgradeTrick(const TowerTrick& trick);
+bool CanUpgradeAnyTrick(const Data_Role& tower);
 
-bool isInBattle(const Data_Role& tower);            // of the active team
-int towerLife(const RoleRef& tower, int level);
+bool IsInBattle(const Data_Role& tower);            // of the active team
+int TowerLife(const RoleRef& tower, int level);
 
 }  // namespace pelagor
