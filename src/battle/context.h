@@ -1,7 +1,7 @@
 // What one battle has to itself: its clock, its random numbers, and the memory of everything that lives in it. Nothing of a
 // battle is static, so many can run at once. Screens that show a hero or a skill have one, too.
 //
-//     BattleContext context(data().Tables, views, seed);
+//     BattleContext context(Data().Tables, views, seed);
 //     auto* skill = context.Make<ISkill>(…);   // belongs to the battle
 //     context.Retire(skill);                   // whoever still holds it can read it until the frame is over
 #pragma once

@@ -2,8 +2,8 @@
 //
 //     int DMServerHandler::UpgradeSkill(int skillID, Callback<> done) {
 //         return Request(ask::UpgradeSkill(skillID), done, [](const UpgradedSkill& upgraded) {
-//             data().PlayerSkills.Update(upgraded.Skill);
-//             data().UpdatePropertyQuantities(upgraded.Left);
+//             Data().PlayerSkills.Update(upgraded.Skill);
+//             Data().UpdatePropertyQuantities(upgraded.Left);
 //         });
 //     }
 //

@@ -1,7 +1,7 @@
 // A new player of the local servers, whose operations are asked without a line between them.
 //
 //     NewPlayer player;
-//     data().PlayerTeams.ActiveAssembly();
+//     Data().PlayerTeams.ActiveAssembly();
 #pragma once
 #include "core/global_state.h"
 #include "data/data_center.h"

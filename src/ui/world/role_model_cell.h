@@ -2,7 +2,7 @@
 // shows in a picture on a screen.
 //
 //     auto cell = findUi<OBJ_RoleModelCell>(scene, "obj_RoleModelCell");
-//     cell->SetData(data().PlayerSoldiers.GetRole(id));
+//     cell->SetData(Data().PlayerSoldiers.GetRole(id));
 //     cell->SetFocus(true);
 //
 //     auto snapshot = UIObj_RoleSnapshot::Create(nullptr, 1024, 1024);
