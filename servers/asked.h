@@ -3,7 +3,7 @@
 //
 //     Harvest harvest(Asked& asked, int building, int units) { … }
 //
-//     const OperationTable islandOperations{{ask::harvest, harvest}};
+//     const OperationTable islandOperations{{ask::Harvest, harvest}};
 //
 // An operation changes the player as it goes. A refusal, also a late one, takes all of it back.
 #pragma once
@@ -78,7 +78,7 @@ struct Operation {
     template <class Answer, class... Carried, class Run>
     Operation(const Question<Answer(Carried...)>& question, Run answer) : code(question.operation) {
         static_assert(std::is_invocable_r_v<Answer, Run, Asked&, Carried...>, "take what the question carries, and return its answer");
-        run = [answer, first = std::size_t(question.isNamed)](Asked& asked) {
+        run = [answer, first = std::size_t(question.namesPlayer)](Asked& asked) {
             auto take = [&]<std::size_t... i>(std::index_sequence<i...>) { return answer(asked, asked.get<Carried>(first + i)...); };
             return ValuesOf<Answer>(take(std::index_sequence_for<Carried...>()));
         };

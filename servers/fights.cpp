@@ -141,7 +141,7 @@ const OperationTable fightOperations{
         return 0;  // leaves the game's own clock alone
     }},
     {ask::EndFight, end},
-    {ask::survivalRanks, tellRanks},
+    {ask::SurvivalRanks, tellRanks},
 };
 
 }  // namespace pelagor

@@ -110,6 +110,6 @@ HurriedWork hurryForGems(Asked& asked, int id) {
 
 }  // namespace
 
-const OperationTable islandOperations{{ask::harvest, harvest}, {ask::HurryWork, hurryForGems}};
+const OperationTable islandOperations{{ask::Harvest, harvest}, {ask::HurryWork, hurryForGems}};
 
 }  // namespace pelagor

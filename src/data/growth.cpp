@@ -33,19 +33,19 @@ Means PlayerMeans() { return {PGGlobal.PlayerLevel, Data_CommonGoods::GetPlayerC
 static NextNeed needBelow(int maxLevel, const UpgradeNeedTable& needs, int code, int level) {
     return level < maxLevel ? needs.GetNeedAttr(code, level) : nullptr;
 }
-NextNeed nextNeed(const Data_Role& tower) {
+NextNeed NextNeedOf(const Data_Role& tower) {
     return needBelow(tower.MaxLevel(), Data().Tables.BasicBattletowerUpgradeNeeds, tower.Code(), tower.RecordCurrentLevel());
 }
-NextNeed nextNeed(const Data_Skill& trick) {
+NextNeed NextNeedOf(const Data_Skill& trick) {
     return needBelow(trick.BasicMaxLevel(), Data().Tables.BasicSkillUpgradeNeeds, trick.Code(), trick.Record_CurrentLevel());
 }
-NextNeed nextNeed(const Data_Building& building) {
+NextNeed NextNeedOf(const Data_Building& building) {
     return needBelow(building.MaxLevel(), Data().Tables.BasicBuildingUpgradeNeeds, building.Code(), building.CurrentLevel());
 }
-NextNeed nextNeed(const Data_Tech& idea) {
+NextNeed NextNeedOf(const Data_Tech& idea) {
     return needBelow(idea.MaxLevel(), Data().Tables.BasicTechUpgradeNeeds, idea.Code(), idea.CurrentLevel());
 }
-NextNeed nextNeed(const Data_Illu& picture) {
+NextNeed NextNeedOf(const Data_Illu& picture) {
     return needBelow(picture.MaxLevel(), Data().Tables.BasicIlluUpgradeNeeds, picture.Code(), picture.CurrentLevel());
 }
 
@@ -56,7 +56,7 @@ static int phaseOfOwner(const Data_Skill& talent) {
 }
 
 template <class Thing> static bool isOpen(const Thing& thing, int ownerPhase = 0) {
-    auto need = nextNeed(thing);
+    auto need = NextNeedOf(thing);
     return thing.ID > 0 && need && !MissingForUpgrade(*need, PlayerMeans(), ownerPhase);
 }
 bool CanUpgrade(const Data_Role& tower) { return isOpen(tower); }
@@ -74,7 +74,7 @@ static int experienceOfItem() {
     return item ? item->ObtainAmount() : 0;
 }
 
-LevelCost levelCost(const Data_Role& hero, int levels) {
+LevelCost LevelCostOf(const Data_Role& hero, int levels) {
     LevelCost cost;
     int each = experienceOfItem(), experience = hero.CurrentLevelExperience();
     if (hero.ID <= 0 || levels <= 0 || each <= 0) return cost;
@@ -101,7 +101,7 @@ Things StarCost(const Data_Role& hero) {
 }
 
 bool CanLevelUpgrade(const Data_Role& hero) {
-    auto cost = levelCost(hero, 1);
+    auto cost = LevelCostOf(hero, 1);
     return cost.Status == ENUM_UpgradeStatus::Sucess && cost.ItemCount >= 1 && MissingOf({{ExpItemCode, cost.ItemCount}}).empty();
 }
 bool CanStarUpgrade(const Data_Role& hero) {

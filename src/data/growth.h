@@ -2,7 +2,7 @@
 // be kept up to date:
 //
 //     button->interactable = CanUpgrade(*building);
-//     if (auto need = nextNeed(*idea)) …  // what its next level takes
+//     if (auto need = NextNeedOf(*idea)) …  // what its next level takes
 //
 // The rules themselves are in config/trade/needs.h, which the servers follow, too.
 #pragma once
@@ -24,11 +24,11 @@ inline Things MissingOf(const Things& cost) { return MissingOf(cost, PlayerMeans
 // ---- Whatever has levels that are paid for ----
 
 using NextNeed = std::shared_ptr<const Data_UpgradeNeedAttr>;  // none: there is no next level
-NextNeed nextNeed(const Data_Role& tower);
-NextNeed nextNeed(const Data_Skill& trick);
-NextNeed nextNeed(const Data_Building& building);
-NextNeed nextNeed(const Data_Tech& idea);
-NextNeed nextNeed(const Data_Illu& picture);
+NextNeed NextNeedOf(const Data_Role& tower);
+NextNeed NextNeedOf(const Data_Skill& trick);
+NextNeed NextNeedOf(const Data_Building& building);
+NextNeed NextNeedOf(const Data_Tech& idea);
+NextNeed NextNeedOf(const Data_Illu& picture);
 inline Things CostOf(const NextNeed& need) { return need ? need->NeedThingsList : Things(); }
 
 bool CanUpgrade(const Data_Role& tower);
@@ -45,7 +45,7 @@ struct LevelCost {
     int ItemCount = 0;                        // of ExpItemCode, for the levels that can be had
     int LimitedPlayerLevel = 0;               // the player must be above it
 };
-LevelCost levelCost(const Data_Role& hero, int levels);
+LevelCost LevelCostOf(const Data_Role& hero, int levels);
 
 inline constexpr int LastStar = 4;
 Things StarCost(const Data_Role& hero);       // none for who can't rise any further

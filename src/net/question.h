@@ -5,7 +5,7 @@
 //         int Amount = 0;
 //         std::optional<EntityVo> Stuff;
 //     };
-//     inline constexpr Question<Harvest(int building, int units)> harvest{exec_harvest};
+//     inline constexpr Question<Harvest(int building, int units)> Harvest{exec_harvest};
 //
 // The members of such a record stand in the order in which they travel; an answer of a single item needs none. What is missing, or is
 // of another type, is as in a fresh record. Where it matters whether it was there, it is a std::optional. A place that says nothing is a
@@ -56,8 +56,12 @@ template <class Answer> Values ValuesOf(const Answer& answer) {
 
 // ---- Questions
 
-enum class Needs : std::size_t { All };      // so many items must come back, the result included
-inline constexpr struct Unnamed {} unnamed;  // it doesn't begin with the player's number
+// What a question may say behind its operation.
+struct WithoutPlayer {};  // it doesn't begin with the player's number
+struct AtLeast {          // so many of the answer's items are enough; else all of them must come back
+    std::size_t items;
+    constexpr explicit AtLeast(std::size_t items) : items(items) {}
+};
 
 template <class Answer> struct Asking {  // a question that is ready to be sent
     OperationCode operation;
@@ -71,20 +75,21 @@ template <class Answer> int SendRequest(const Asking<Answer>& asking, ReplyHandl
 template <class Form> struct Question;
 template <class Answer, class... Carried> struct Question<Answer(Carried...)> {
     OperationCode operation;
-    Needs needs = Needs::All;
-    bool isNamed = true;
+    std::size_t least = CountItems<Answer>();
+    bool namesPlayer = true;
 
-    constexpr Question(OperationCode operation, Needs needs = Needs::All) : operation(operation), needs(needs) {}
-    constexpr Question(OperationCode operation, Unnamed) : operation(operation), isNamed(false) {}
+    constexpr Question(OperationCode operation) : operation(operation) {}
+    constexpr Question(OperationCode operation, AtLeast least) : operation(operation), least(least.items) {}
+    constexpr Question(OperationCode operation, WithoutPlayer) : operation(operation), namesPlayer(false) {}
 
     Asking<Answer> operator()(const Carried&... carried) const {
         Values args;
-        if (isNamed) args.push_back(PGGlobal.PlayerID);
+        if (namesPlayer) args.push_back(PGGlobal.PlayerID);
         (args.push_back(carried), ...);
         return {operation, std::move(args), Needed()};
     }
 
-    std::size_t Needed() const { return needs == Needs::All ? 1 + CountItems<Answer>() : std::size_t(needs); }
+    std::size_t Needed() const { return 1 + least; }  // with the result
     std::optional<Answer> AnswerIn(const Reply& reply) const {  // none when it was refused, or is too short
         if (!reply.Has(Needed())) return {};
         return ReadAnswer<Answer>(reply);

@@ -167,7 +167,7 @@ struct OpenedStepMineCell {
 };
 struct StepMineStair { int HP = -1; PlayerStepMineStairLayoutVo Layout; };
 
-// ---- The questions. Codes and some numbers travel as texts. Needs() stands where less must come back than the answer may hold
+// ---- The questions. Codes and some numbers travel as texts
 
 namespace ask {
 
@@ -175,17 +175,17 @@ using enum OperationCode;
 using Text = std::string;
 using Ids = std::vector<int>;
 
-inline constexpr Question<CheckedVersion(Text key, bool no, Text version, int platform)> CheckVersion{Init_Check, unnamed};
-inline constexpr Question<std::vector<GameServerVo>(Text version)> GameServers{Get_game_server_list, unnamed};
-inline constexpr Question<LetIn(Text clientID)> SignIn{login_with_client_id, unnamed};
-inline constexpr Question<LetIn(GameAccountType type, Text id)> SignInWithAccount{login_social_account, unnamed};
-inline constexpr Question<Done(Text host, int port)> GoToGameServer{Add_Game_Server_Session, unnamed};
-inline constexpr Question<std::optional<PlayerInfo>(Bytes ticket, Text version)> Enter{Retrieve_Login_Succ_PlayerInfo, unnamed};
-inline constexpr Question<Bytes(Text clientID)> SignOut{logout, unnamed};  // the ticket
-inline constexpr Question<Done(Bytes ticket)> Leave{game_server_logout, unnamed};
+inline constexpr Question<CheckedVersion(Text key, bool no, Text version, int platform)> CheckVersion{Init_Check, WithoutPlayer()};
+inline constexpr Question<std::vector<GameServerVo>(Text version)> GameServers{Get_game_server_list, WithoutPlayer()};
+inline constexpr Question<LetIn(Text clientID)> SignIn{login_with_client_id, WithoutPlayer()};
+inline constexpr Question<LetIn(GameAccountType type, Text id)> SignInWithAccount{login_social_account, WithoutPlayer()};
+inline constexpr Question<Done(Text host, int port)> GoToGameServer{Add_Game_Server_Session, WithoutPlayer()};
+inline constexpr Question<std::optional<PlayerInfo>(Bytes ticket, Text version)> Enter{Retrieve_Login_Succ_PlayerInfo, WithoutPlayer()};
+inline constexpr Question<Bytes(Text clientID)> SignOut{logout, WithoutPlayer()};  // the ticket
+inline constexpr Question<Done(Bytes ticket)> Leave{game_server_logout, WithoutPlayer()};
 
 // What was paid for the new name. The name counts even if the answer lacks that item; then the request has failed nevertheless.
-inline constexpr Question<std::optional<std::optional<PropertyQtyVo>>(Text name)> Rename{update_player_name, Needs(1)};
+inline constexpr Question<std::optional<std::optional<PropertyQtyVo>>(Text name)> Rename{update_player_name, AtLeast(0)};
 inline constexpr Question<std::optional<Array<GameAccountType>>(int type, Text id, Text password)> BindAccount{binding_social_to_change};
 
 inline constexpr Question<std::vector<EntityVo>(Text group)> GetPlayerPropertiesByGroup{get_player_properties_by_group};
@@ -200,17 +200,18 @@ inline constexpr Question<std::vector<TempBagEntityVo>()> GetPlayerTempBackPackP
 inline constexpr Question<PlayerFightCardVO()> GetPlayerAllTeam{Get_Player_All_Team};
 inline constexpr Question<std::optional<FightCardSupplyShip>()> GetPlayerSupplyShip{Get_Player_Supply_Ship};
 inline constexpr Question<std::vector<PlayerAtlasSectionVo>()> GetPlayerAtlasSection{get_player_atlas_section};
-inline constexpr Question<MapProgress()> GetPlayerWorldMap{Get_Player_World_Map, Needs(1)};
-inline constexpr Question<ActivityProgress()> GetAllActivityInitData{Get_All_Activity_Init_Data, Needs(3)};
+inline constexpr Question<MapProgress()> GetPlayerWorldMap{Get_Player_World_Map, AtLeast(0)};
+inline constexpr Question<ActivityProgress()> GetAllActivityInitData{Get_All_Activity_Init_Data, AtLeast(2)};
 inline constexpr Question<std::vector<PlayerAdsPlayTimesVo>()> GetPlayerAdsPlayTimes{Get_player_ads_play_times};
-inline constexpr Question<Ids()> GetAdsProvider{Get_Ads_Provider, unnamed};
+inline constexpr Question<Ids()> GetAdsProvider{Get_Ads_Provider, WithoutPlayer()};
 
-inline constexpr Question<std::vector<EmergentMsgVo>()> GetPlayerEmergentMessages{Get_player_emergent_msg, unnamed};
-inline constexpr Question<std::vector<EmergentMsgVo>(DateTime since)> GetPlayerEmergentMessagesSince{Get_player_emergent_msg, unnamed};
+inline constexpr Question<std::vector<EmergentMsgVo>()> GetPlayerEmergentMessages{Get_player_emergent_msg, WithoutPlayer()};
+inline constexpr Question<std::vector<EmergentMsgVo>(DateTime since)>
+    GetPlayerEmergentMessagesSince{Get_player_emergent_msg, WithoutPlayer()};
 inline constexpr Question<std::vector<CommonMailInfoVo>(int last)> GetPlayerNonToolMail{Get_player_non_tool_mail};
 inline constexpr Question<std::vector<ToolMailReceivingVo>(int last, int lowest)> GetPlayerToolMail{Get_player_tool_mail};
-inline constexpr Question<std::vector<MailInfoVo>(Ids mails)> GetMultiMailInfo{Get_Multi_Mail_Info, unnamed};
-inline constexpr Question<std::vector<ToolMailInfoVo>(Ids mails)> GetMultiToolMailInfo{Get_Multi_Tool_Mail_Info, unnamed};
+inline constexpr Question<std::vector<MailInfoVo>(Ids mails)> GetMultiMailInfo{Get_Multi_Mail_Info, WithoutPlayer()};
+inline constexpr Question<std::vector<ToolMailInfoVo>(Ids mails)> GetMultiToolMailInfo{Get_Multi_Tool_Mail_Info, WithoutPlayer()};
 inline constexpr Question<Done(int mail)> ReadMail{Player_Read_mail};
 inline constexpr Question<Done(int mail)> RemoveMail{Remove_common_mail};
 inline constexpr Question<Received(Ids mails)> TakeFromMails{Receive_tool_from_mail};
@@ -219,22 +220,22 @@ inline constexpr Question<Bought(Text commodity, int amount)> Buy{player_buy_pro
 inline constexpr Question<Bought(Text commodity)> BuyForMoney{player_deposit};
 inline constexpr Question<Delivered(int store, Text receipt)> Deliver{Validate_iap_receipt};
 inline constexpr Question<Bought(Text exchange, int amount)> Exchange{player_exchange_tools};
-inline constexpr Question<Sold(std::vector<SellPropertyQtyVo> goods)> Sell{Sell_Property_From_BackPack, Needs(3)};
+inline constexpr Question<Sold(std::vector<SellPropertyQtyVo> goods)> Sell{Sell_Property_From_BackPack, AtLeast(2)};
 inline constexpr Question<BoughtCells(int cells)> BuyCells{Buy_backpack_cell};
-inline constexpr Question<UsedGoods(int goods, int amount, int nothing, Text chosen, int building)> UseGoods{player_use_tool, Needs(1)};
+inline constexpr Question<UsedGoods(int goods, int amount, int nothing, Text chosen, int building)> UseGoods{player_use_tool, AtLeast(0)};
 inline constexpr Question<Received(Text ids)> TakeFromTemporaryBag{receive_from_temp_backpack};
 inline constexpr Question<Text(Text film, int stepMineGame)> BeginFilm{Init_Play_Ads};  // the key to its reward
 inline constexpr Question<SeenFilm(Text key, int stepMineGame)> FinishFilm{Finish_Play_Ads};
 
-inline constexpr Question<Harvest(int building, int units)> harvest{exec_harvest};
+inline constexpr Question<Harvest(int building, int units)> Harvest{exec_harvest};
 inline constexpr Question<HurriedWork(int building)> HurryWork{Speedup_building_upgrade_frozon};
 inline constexpr Question<Upgraded(int id)> UpgradeBuilding{upgrade_player_property};
-inline constexpr Question<Upgraded(int id)> Upgrade{upgrade_player_property, Needs(4)};  // a technology or battle tower
+inline constexpr Question<Upgraded(int id)> Upgrade{upgrade_player_property, AtLeast(3)};  // a technology or battle tower
 inline constexpr Question<Done(int group, int cell, int picture)> BindPicture{apply_atlas_to_cell};  // cells count from 1
 inline constexpr Question<std::vector<PropertyQtyVo>(int group, int cell, int picture)> RemovePicture{remove_atlas_from_cell};
 inline constexpr Question<StudiedPicture(int picture)> StudyPicture{player_research_atlas};
 
-inline constexpr Question<Array<int>(std::vector<FightCardAssemblly> teams)> SetTeams{Set_Team_Roles, Needs(1)};  // their ids
+inline constexpr Question<Array<int>(std::vector<FightCardAssemblly> teams)> SetTeams{Set_Team_Roles, AtLeast(0)};  // their ids
 inline constexpr Question<Done(int order)> SetActiveTeam{Set_Player_Default_Team};
 inline constexpr Question<Done(int tower)> SetBattleTower{Set_Player_Default_BattleTower};
 inline constexpr Question<TaughtSoldier(std::vector<UsePropertyQtyVo> goods, int soldier)> TeachSoldier{upgrade_soldier_lv};
@@ -245,13 +246,14 @@ inline constexpr Question<Received(Text line)> TakeLineReward{player_receive_lin
 inline constexpr Question<Received(Text area, int stars)> TakeStarReward{player_receive_area_star_reward};
 inline constexpr Question<Done(int stage)> EnterStage{validate_stage_entry_fight};
 inline constexpr Question<Done(int stage, int stepMineGame, int place)> EnterStepMineStage{validate_stage_entry_fight};
-inline constexpr Question<StartedFight(int stage, int power)> StartFight{Start_Fight, Needs(2)};
+inline constexpr Question<StartedFight(int stage, int power)> StartFight{Start_Fight, AtLeast(1)};
 inline constexpr Question<Text(int stepMineGame, int place, int power)> StartStepMineFight{Start_Fight_Step_Mine_Monster_Stage};  // its key
-inline constexpr Question<int(Text key, float speed)> ChangeFightSpeed{On_fight_change_speed, Needs(1)};  // its seconds; 0: it doesn't say
-inline constexpr Question<EndedFight(Text key, bool victory, int seconds, int deaths, int dispatched)> EndFight{End_Fight, Needs(12)};
-inline constexpr Question<SurvivalRanks(Text activity)> survivalRanks{Get_Survival_Rank_List};
+inline constexpr Question<int(Text key, float speed)>
+    ChangeFightSpeed{On_fight_change_speed, AtLeast(0)};  // its seconds; 0: it doesn't say
+inline constexpr Question<EndedFight(Text key, bool victory, int seconds, int deaths, int dispatched)> EndFight{End_Fight, AtLeast(11)};
+inline constexpr Question<SurvivalRanks(Text activity)> SurvivalRanks{Get_Survival_Rank_List};
 
-inline constexpr Question<StartedStepMine(Text area)> StartStepMine{Start_New_Step_Mine_Game, Needs(6)};
+inline constexpr Question<StartedStepMine(Text area)> StartStepMine{Start_New_Step_Mine_Game, AtLeast(5)};
 inline constexpr Question<Text(int activity)> StepMineArea{Get_Step_Mine_Game_Area_ID};  // where a go waits; "0": none does
 inline constexpr Question<OpenedStepMineCell(int game, int cell)> OpenCell{Process_Step_Mine_Cell_Open};
 inline constexpr Question<StepMineStair(int game, int ladder)> GoDown{Process_Step_Mine_Down_Stair};

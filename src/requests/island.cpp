@@ -18,7 +18,7 @@ static ENUM_UIResourcesType resourceOf(const Data_Building& building) {
 
 // Several buildings may be harvested at once.
 int DoHarvest(std::shared_ptr<Data_Building> building, int unitCount, Callback<Harvested> done) {
-    return RequestEach(ask::harvest(building->ID, unitCount), done, [building](const Harvest& harvest) {
+    return RequestEach(ask::Harvest(building->ID, unitCount), done, [building](const Harvest& harvest) {
         ServerDateTimeValue time;
         time.Parse(harvest.Since);
         if (time.HasValue()) building->SetLastProduceDateTimeTick(time.Ticks());

@@ -65,7 +65,7 @@ TEST_F(Heroes, GainLevelsForStories) {
     int stories = has(ExpItemCode);
     press("btn_Add");
     EXPECT_EQ(read("txt_Quantity"), "2");
-    auto cost = levelCost(pip(), 2);
+    auto cost = LevelCostOf(pip(), 2);
     press("btn_UpgradeLevel");
     look("level_question");
     press("ui_DialogWindow_Button_Confirm");

@@ -59,7 +59,7 @@ void nothingPilesUp(const Captain& captain) {
 std::set<int> reasonsWhyNothingGrows() {
     std::optional<std::set<int>> reasons;
     for (auto& building : Data().PlayerBuildings.GetAll()) {
-        auto need = nextNeed(*building);
+        auto need = NextNeedOf(*building);
         if (!need || building->CooldownEndTime() > 0) continue;
         auto missing = MissingForUpgrade(*need, PlayerMeans());
         if (missing.PlayerLevel || missing.BuildingLevel) continue;

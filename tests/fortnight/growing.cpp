@@ -78,7 +78,7 @@ void Captain::save() {
     for (auto& offer : rareSwaps())
         if (isNear(priceOf(*offer))) choose(swap, priceOf(*offer));
     for (auto& each : Data().PlayerBuildings.GetAll()) {
-        auto need = nextNeed(*each);
+        auto need = NextNeedOf(*each);
         auto missing = need ? MissingForUpgrade(*need, PlayerMeans()) : Missing();
         bool isHeld = missing.PlayerLevel || missing.BuildingLevel || each->CooldownEndTime() > 0;
         if (need && !isHeld) choose(building, CostOf(need));
@@ -104,14 +104,14 @@ void Captain::offer(bool canBeHad, const Things& cost, std::function<void()> tak
 }
 
 template <class Thing, class Request> void Captain::offerLevel(const Thing& thing, Request request) {
-    auto cost = CostOf(nextNeed(thing));
+    auto cost = CostOf(NextNeedOf(thing));
     for (auto& each : cost) askedFor_.insert(each.Code);
     offer(CanUpgrade(thing) && isSpare(cost), cost, [this, id = thing.ID, request] { game.press(request, id); });
 }
 
 void Captain::lookAtIsland() {
     for (auto& building : Data().PlayerBuildings.GetAll())
-        offer(CanUpgrade(*building), CostOf(nextNeed(*building)), [this, id = building->ID] { game.press(UpgradePlayerBuilding, id); });
+        offer(CanUpgrade(*building), CostOf(NextNeedOf(*building)), [this, id = building->ID] { game.press(UpgradePlayerBuilding, id); });
     for (auto& idea : Data().PlayerTechs.GetAll()) offerLevel(*idea, UpgradePlayerTech);
 }
 
@@ -129,7 +129,7 @@ void Captain::lookAtHeroes() {
     auto sailing = team();  // who stays at home learns when they have learnt
     bool hasToWait = std::ranges::any_of(sailing, [](auto& hero) { return CanLevelUpgrade(*hero); });
     for (auto& hero : hasToWait ? sailing : Data().PlayerSoldiers.GetAll()) {
-        int stories = levelCost(*hero, 1).ItemCount;
+        int stories = LevelCostOf(*hero, 1).ItemCount;
         offer(CanLevelUpgrade(*hero), {{ExpItemCode, stories}}, [this, id = hero->ID, stories] {
             int stack = Data().PlayerBackpack.GetGoodsByCode(ExpItemCode)[0]->ID;
             game.press(UpgradeSoldierLevel, id, std::vector{UsePropertyQtyVo{stack, stories}});
@@ -164,7 +164,7 @@ void Captain::lookAtBook() {
 void Captain::lookAtStore() {
     std::vector<Things> wishes;
     for (auto& hero : team()) wishes.push_back(MissingOf(StarCost(*hero)));
-    for (auto& picture : pictures()) wishes.push_back(MissingOf(CostOf(nextNeed(*picture))));
+    for (auto& picture : pictures()) wishes.push_back(MissingOf(CostOf(NextNeedOf(*picture))));
     for (auto& goods : offersFor(shells)) {
         auto isAll = [&](const Things& lacking) {
             return lacking.size() == 1 && lacking[0].Code == goods->GoodsCode() && lacking[0].Quantity <= goods->GoodsAmount();

@@ -30,11 +30,11 @@ TEST_F(TroopRules, LevelsCostWhatIsMissingAndKeepWhatIsLeft) {
     int first = MaxExperience(pip, 1), second = MaxExperience(pip, 2);
     ASSERT_GT(first, 10);
     auto items = [&](int experience) { return (experience + each - 1) / each; };
-    EXPECT_EQ(levelCost(pip, 1).ItemCount, items(first));
-    EXPECT_EQ(levelCost(pip, 2).ItemCount, items(first + second));
+    EXPECT_EQ(LevelCostOf(pip, 1).ItemCount, items(first));
+    EXPECT_EQ(LevelCostOf(pip, 2).ItemCount, items(first + second));
     pip.attrs.Set(RoleAttr::CurrentLevelExperience, first - 1);
-    EXPECT_EQ(levelCost(pip, 1).ItemCount, 1);
-    EXPECT_EQ(levelCost(pip, 2).ItemCount, items(second + 1));
+    EXPECT_EQ(LevelCostOf(pip, 1).ItemCount, 1);
+    EXPECT_EQ(LevelCostOf(pip, 2).ItemCount, items(second + 1));
 }
 
 TEST_F(TroopRules, LevelsEndWhereThePlayerOrTheTablesEnd) {
@@ -47,17 +47,17 @@ TEST_F(TroopRules, LevelsEndWhereThePlayerOrTheTablesEnd) {
     for (auto& [playerLevel, level, levels, status, limit] : cases) {
         PGGlobal.PlayerLevel = playerLevel;
         pip.attrs.Set(RoleAttr::CurrentLevel, level);
-        auto cost = levelCost(pip, levels);
+        auto cost = LevelCostOf(pip, levels);
         EXPECT_EQ(cost.Status, status) << level << " and " << levels;
         EXPECT_EQ(cost.LimitedPlayerLevel, limit);
     }
-    EXPECT_EQ(levelCost(*Data().Tables.BasicSoldiers.GetRole(pip.Code()), 1).Status, DataError);  // not the player's
+    EXPECT_EQ(LevelCostOf(*Data().Tables.BasicSoldiers.GetRole(pip.Code()), 1).Status, DataError);  // not the player's
 }
 
 TEST_F(TroopRules, WhoCanPayCanRise) {
     Data().PlayerBackpack.Update(std::vector{entity(21, {{30000, "0"}}, "15-01-0000")});
     EXPECT_FALSE(CanAnyUpgrade(pip));
-    give(ExpItemCode, levelCost(pip, 1).ItemCount);
+    give(ExpItemCode, LevelCostOf(pip, 1).ItemCount);
     EXPECT_TRUE(CanLevelUpgrade(pip));
 
     auto cost = StarCost(pip);
@@ -78,7 +78,7 @@ TEST_F(TroopRules, WhoCanPayCanRise) {
 
 TEST_F(TroopRules, BuildingsGrowWhileNobodyWorksOnThem) {
     auto farm = Data().GetPlayerBuildingByCodeType(ENUM_BuildingCodeType::Farm);
-    auto need = nextNeed(*farm);
+    auto need = NextNeedOf(*farm);
     ASSERT_TRUE(need);
     for (auto& [code, amount] : need->NeedThingsList) Data().GetPlayerStuffByCode(code)->SetAmount(amount);
     auto lighthouse = Data().GetPlayerBuildingByCodeType(ENUM_BuildingCodeType::ControlCenter);
@@ -87,8 +87,8 @@ TEST_F(TroopRules, BuildingsGrowWhileNobodyWorksOnThem) {
     farm->attrs.Set(BuildingAttr::UpgradeCoolDownTime, PGGlobal.CurrentServerTime() + 60);
     EXPECT_FALSE(CanUpgrade(*farm));
     farm->attrs.Set(BuildingAttr::CurrentLevel, farm->MaxLevel());
-    EXPECT_FALSE(nextNeed(*farm));
-    EXPECT_TRUE(CostOf(nextNeed(*farm)).empty());
+    EXPECT_FALSE(NextNeedOf(*farm));
+    EXPECT_TRUE(CostOf(NextNeedOf(*farm)).empty());
 }
 
 TEST_F(TroopRules, TalentsAndAttacksWaitForTheirStars) {

@@ -126,7 +126,7 @@ constexpr ShotKind kinds[] = {
 
 }  // namespace
 
-const ShotKind& shotKind(int code) {
+const ShotKind& ShotKindOf(int code) {
     auto found = std::ranges::find(kinds, code, &ShotKind::code);
     return found == std::end(kinds) ? kinds[0] : *found;
 }

@@ -23,6 +23,6 @@ struct ShotKind {
     bool needsTarget = false;                                                     // ends when its target is dead
 };
 
-const ShotKind& shotKind(int code);  // unknown ones stay where they are until their time is over
+const ShotKind& ShotKindOf(int code);  // unknown ones stay where they are until their time is over
 
 }  // namespace pelagor

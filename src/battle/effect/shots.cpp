@@ -33,7 +33,7 @@ ShootMotionState::Reach reachOf(const ISkill& skill) {
 
 ShootMotionState::ShootMotionState(BattleContext& context, const ShotNodes& nodes, ISkill* skill, IRole& caster, IRole& target, bool isHead)
     : Context(context), Nodes(nodes), Skill(skill), Caster(caster), IsHead(isHead), Place(context.Clock),
-      FirstTargetPosition(target.CenterPosition()), kind_(shotKind(MotionCode())), target_(&target),
+      FirstTargetPosition(target.CenterPosition()), kind_(ShotKindOf(MotionCode())), target_(&target),
       lastTargetPosition_(FirstTargetPosition), origin_(skill && startsAtCaster(*skill) ? caster.CenterPosition() : FirstTargetPosition) {
     if (skill) Hits = reachOf(*skill);
     if (kind_.radius > 0 && (Hits.radius == 0 || kind_.setsRadius)) Hits.radius = kind_.radius;

@@ -38,7 +38,7 @@ static PictureRef pictureOf(std::shared_ptr<Data_Illu> illu) {
     }
     picture->CurrentEffect = gainOf(*illu, illu->CurrentLevel());
     picture->NextEffect = gainOf(*illu, illu->CurrentLevel() + 1);
-    if (auto cost = CostOf(nextNeed(*illu)); !cost.empty())
+    if (auto cost = CostOf(NextNeedOf(*illu)); !cost.empty())
         picture->UpgradeItem = DataUI_GoodsItemAmount_Generater::BuildItem({.Code = cost[0].Code, .Qty = cost[0].Quantity});
     picture->Illu = std::move(illu);
     return picture;

@@ -95,7 +95,7 @@ std::vector<TroopTalent> TalentsOf(const Data_Role& role) {
     for (auto& talent : talents) {
         for (int id : role.BindedSkillIDList)
             if (auto own = Data().PlayerSkills.GetSkill(id); own && own->Code() == talent.Skill->Code()) talent.Skill = own;
-        if (auto need = nextNeed(*talent.Skill)) talent.UpgradeLimitedStar = need->LimitedOwnerPhase;
+        if (auto need = NextNeedOf(*talent.Skill)) talent.UpgradeLimitedStar = need->LimitedOwnerPhase;
         talent.OwnerStar = role.Phase();
         talent.CanUpgrade = CanUpgrade(*talent.Skill);
     }

@@ -13,7 +13,7 @@ void UIToolbar_ChouseQuantity_TroopExp::Initial() {
 
 void UIToolbar_ChouseQuantity_TroopExp::SetData(RoleRef role) {
     role_ = std::move(role);
-    bool canRise = levelCost(*role_, 1).Status == ENUM_UpgradeStatus::Sucess;
+    bool canRise = LevelCostOf(*role_, 1).Status == ENUM_UpgradeStatus::Sucess;
     MinQuantity = canRise ? 1 : 0;
     MaxQuantity = role_->ID > 0 ? role_->MaxLevel() - role_->RecordCurrentLevel() : 0;
     SetNowQuantity(MinQuantity);
@@ -21,7 +21,7 @@ void UIToolbar_ChouseQuantity_TroopExp::SetData(RoleRef role) {
 }
 
 void UIToolbar_ChouseQuantity_TroopExp::OnQuantityChangedEvent() {
-    auto cost = levelCost(*role_, NowQuantity());
+    auto cost = LevelCostOf(*role_, NowQuantity());
     itemCount_ = cost.Status == ENUM_UpgradeStatus::Sucess ? cost.ItemCount : 0;
     ui_ExpItem_->SetData(DataUI_GoodsItemAmount_Generater::BuildItem({.Code = ExpItemCode, .Qty = itemCount_}));
     btn_UpgradeLevel->interactable = itemCount_ != 0;
@@ -29,7 +29,7 @@ void UIToolbar_ChouseQuantity_TroopExp::OnQuantityChangedEvent() {
 }
 
 void UIToolbar_ChouseQuantity_TroopExp::AddEvent() {
-    auto cost = levelCost(*role_, NowQuantity() + 1);
+    auto cost = LevelCostOf(*role_, NowQuantity() + 1);
     if (cost.Status == ENUM_UpgradeStatus::Sucess) return UIToolbar_ChouseQuantity::AddEvent();
     btnlong_Add->Stop();  // or it would be told again with each step
     if (cost.Status != ENUM_UpgradeStatus::LimitedPlayerLevel) return;

@@ -59,7 +59,7 @@ void UI_Troop_Talent::showUpgrade(const TroopTalent& talent) {
     btn_Upgrade->object()->setOn(!waits);
     btn_Upgrade->interactable = isOwned;
     ShowPayable(btn_Upgrade, talent.CanUpgrade);
-    ShowNeeds(upgradeNeedItems_, UpgradeNeedGroup, CostOf(nextNeed(*talent.Skill)));
+    ShowNeeds(upgradeNeedItems_, UpgradeNeedGroup, CostOf(NextNeedOf(*talent.Skill)));
 }
 
 void UI_Troop_Talent::upgradeEvent() {

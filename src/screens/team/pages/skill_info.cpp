@@ -37,7 +37,7 @@ void UIMenu_Troop_SkillInfo::SetData(SkillRef skill) {
     txt_Level->text = LevelText(level, last, 80);
     current_->SetDescription(SkillDescription(skill_->Code(), level));
     next_->SetDescription(SkillDescription(skill_->Code(), level + 1));
-    ShowNeeds(upgradeNeedItems_, group_UpgradeNeedItem, CostOf(nextNeed(*skill_)));
+    ShowNeeds(upgradeNeedItems_, group_UpgradeNeedItem, CostOf(NextNeedOf(*skill_)));
     btn_Upgrade->interactable = skill_->ID > 0;
     ShowPayable(btn_Upgrade, CanUpgrade(*skill_));
 }

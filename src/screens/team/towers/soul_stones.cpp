@@ -48,7 +48,7 @@ void UI_SoulStoneUpgrade::SetData(const TowerTrick& trick, bool isNext) {
 
 void UI_SoulStoneUpgrade::showNextLevel() {
     auto& skill = *trick_.Skill;
-    auto need = nextNeed(skill);
+    auto need = NextNeedOf(skill);
     bool grows = !trick_.IsLocked && need;
     for (auto& part : {txtTitle_NextEffect->object(), skillDesc_NextEffect->object(), btn_Upgrade->object()}) part->setOn(grows);
     img_BattleTowerNextUpIcon->setOn(grows);

@@ -59,7 +59,7 @@ void UIToolbar_BattleTowerInfo::UpdateData(RoleRef tower) {
 
 void UIToolbar_BattleTowerInfo::showLevel() {
     int level = tower_->RecordCurrentLevel();
-    auto need = nextNeed(*tower_);
+    auto need = NextNeedOf(*tower_);
     bool isOwned = tower_->ID > 0, isLast = level >= tower_->MaxLevel(), grows = isOwned && need;
     txt_Level->text = numberText(level);
     txt_Level->color = isOwned && isLast ? LastLevelTint : towerLevel;
