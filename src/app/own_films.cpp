@@ -47,7 +47,7 @@ Routine UIWin_Film::run() {
         img_Time->fill = 1 - time / clip->length();
         if (time >= musicBegins && !hasMusic) {
             hasMusic = true;
-            audio->PlayBGM("music_film", MusicTransition::Swift, musicVolume, {.position = musicFrom});
+            audio->PlayBGM("music_film", MusicTransition::Swift, musicVolume, {.Position = musicFrom});
         }
         co_await nextFrame();
     }

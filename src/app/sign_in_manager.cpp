@@ -113,7 +113,7 @@ void SignInGameManager::login_GameServer_Callback(DMServerResultStatus status, c
     if (!status.Success) return;
     auto last = SignIn_UserID::TryGet();
     if (!last || last->UserID != PGGlobal.UserID) DeletePlayerLocalData();  // a full disk keeps the volumes of whoever signed out
-    remember(player.clientId);
+    remember(player.ClientID);
     handler_->ShowSignInEnd();
 }
 
@@ -148,7 +148,7 @@ static void openShop() {
     auto opened = [](DMServerResultStatus status, const std::string& failure) {
         if (status.Success) return;
         DialogText text(Message::TillIsClosed);
-        text.message += "\n" + failure;
+        text.Words += "\n" + failure;
         UIWin_DialogSystem::Dialog_Window(text, UIMenu_DialogWindow::OnKind(), true, {ENUM_DialogButtonType::Confirm});
     };
     auto& shop = CorvantaIAP::Instance();

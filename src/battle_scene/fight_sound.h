@@ -6,7 +6,7 @@
 namespace pelagor {
 
 inline void PlayFightSound(const std::string& name) {
-    AudioManager::Instance()->PlayOneShot_Other(name, AudioVolumeControll::GetVolume(ENUM_AudioType::Battle), {.volume = 1});
+    AudioManager::Instance()->PlayOneShot_Other(name, AudioVolumeControll::GetVolume(ENUM_AudioType::Battle), {.Volume = 1});
 }
 
 }  // namespace pelagor

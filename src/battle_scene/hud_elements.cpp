@@ -71,19 +71,19 @@ void UI_LifeBar_PoolElm::ChangeScale(float magnification) { object()->scale = Ve
 
 void UI3D_DamageText_Fadeout_PoolElm::ShowWith(Object* parent, Vec3 position, const std::string& message, const Look& look) {
     object()->setParent(parent);
-    float rate = look.scale * pixelScale;
+    float rate = look.Scale * pixelScale;
     usualScale_ = {rate, rate, 1};
     object()->scale = usualScale_;
     if (!message.empty()) text_->text = message;
     constexpr float drifts = 1;  // to the side, with room to spare
     face(*object(), intoSight(position + Vec3(1, 0, 0), text_->preferred(INFINITY).x * rate * peak + 2 * drifts));
-    text_->color = look.color.a > 0 ? look.color : usualColor_;
-    isName_ = look.isName;
+    text_->color = look.Tint.a > 0 ? look.Tint : usualColor_;
+    isName_ = look.IsName;
     makeRoom();
-    shakes_ = look.shakes ? stepsOfAShake : 0;
+    shakes_ = look.Shakes ? stepsOfAShake : 0;
     nextShake_ = 0;
     driftsUntil_ = PGTime::CalcNextSystemTime(isName_ ? 0.8f : 0.5f);
-    float lasts = look.isQuick ? 0.5f : 0.8f;
+    float lasts = look.IsQuick ? 0.5f : 0.8f;
     if (isName_) lasts = 1;
     endsAt_ = PGTime::CalcNextSystemTime(lasts);
 }

@@ -23,10 +23,10 @@ private:
 class UI3D_DamageText_Fadeout_PoolElm : public Mono_PoolElement {
 public:
     struct Look {
-        float scale = 1;
-        bool shakes = false, isQuick = false;        // quick ones make room for the next
-        bool isName = false;                         // of a trick: numbers make room for it
-        Color color{0, 0, 0, 0};                     // none: that of its asset
+        float Scale = 1;
+        bool Shakes = false, IsQuick = false;        // quick ones make room for the next
+        bool IsName = false;                         // of a trick: numbers make room for it
+        Color Tint{0, 0, 0, 0};                      // none: that of its asset
     };
     void ShowWith(Object* parent, Vec3 position, const std::string& message, const Look& look);
 

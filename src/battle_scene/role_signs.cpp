@@ -106,14 +106,14 @@ void RoleSigns::showNumber(BattleTextKind kind, const std::string& text, float s
     }
     auto number = ground_.pools->Take<UI3D_DamageText_Fadeout_PoolElm>(assetOf(kind));
     number->ShowWith(ground_.canvas.get(), aboveHead(Vec3(0.5f, overSigns, 0) + stackedAt_), text,
-                     {.scale = scale, .shakes = shakes, .isQuick = follows});
+                     {.Scale = scale, .Shakes = shakes, .IsQuick = follows});
 }
 
 void RoleSigns::ShowColoredText(const std::string& text, Color color, float size) {
     if (!PGGlobal.UnderBattleDebugMode_ShowSkillText) return;
     float high = role_.IsTowerKind ? -7 : overSigns;  // at its foot: above it they would hide its lamp
     auto word = ground_.pools->Take<UI3D_DamageText_Fadeout_PoolElm>(assetOf(BattleTextKind::Words));
-    word->ShowWith(ground_.canvas.get(), aboveHead({1, high, 0}), text, {.scale = size, .isName = true, .color = color});
+    word->ShowWith(ground_.canvas.get(), aboveHead({1, high, 0}), text, {.Scale = size, .IsName = true, .Tint = color});
 }
 
 // ---- skills that hold it ----

@@ -54,17 +54,17 @@ Ref<AudioSource> AudioManager::play(const Plan& plan, const SoundOptions& how) {
     if (!plan.clip || !running() || !makeRoom(plan.clip->name)) return {};
     auto manners = MannersOf(plan.clip->name);
     auto temp = stage().create("TempAudio", object());
-    temp->position = how.location;
+    temp->position = how.Location;
     auto effect = temp->add<SoundEffect>();
     auto source = effect->Source = temp->add<AudioSource>();
-    effect->OriginalVolume = how.volume.value_or(soundFxVolume_) * (manners.family ? manners.family->volume : 1);
+    effect->OriginalVolume = how.Volume.value_or(soundFxVolume_) * (manners.family ? manners.family->volume : 1);
     effect->Duration = effect->Time = plan.duration;
-    effect->Callback = how.callback;
-    effect->Singleton = how.singleton;
+    effect->Callback = how.Callback;
+    effect->Singleton = how.Singleton;
     effect->PGSoundType = plan.mainVolume ? ENUM_PGSoundType::Other : ENUM_PGSoundType::Internal;
     source->clip = plan.clip;
     source->loop = plan.loops;
-    source->pitch = how.pitch * (manners.varies ? chance().between(0.94f, 1.06f) : 1);
+    source->pitch = how.Pitch * (manners.varies ? chance().between(0.94f, 1.06f) : 1);
     source->volume = effect->OriginalVolume * plan.mainVolume.value_or(soundFxVolume_);
     source->mute = !plan.mainVolume && !soundFxOn_;  // others have a switch of their own
     soundFxPool_.push_back(effect);

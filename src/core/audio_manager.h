@@ -63,20 +63,20 @@ private:
 };
 
 struct MusicOptions {
-    float duration = 1;                   // of a transition, in seconds: a linear fade takes it twice
-    std::optional<float> volume = {};     // becomes the player's level
-    float pitch = 1;
-    std::optional<float> position = {};   // the second to play from, also when the piece plays already
-    Delegate<void()> atEnd = {};          // called once, MusicEndSeconds before the piece would begin anew
+    float Duration = 1;                   // of a transition, in seconds: a linear fade takes it twice
+    std::optional<float> Volume = {};     // becomes the player's level
+    float Pitch = 1;
+    std::optional<float> Position = {};   // the second to play from, also when the piece plays already
+    Delegate<void()> AtEnd = {};          // called once, MusicEndSeconds before the piece would begin anew
 };
 constexpr float MusicEndSeconds = 1.5f;       // seconds: time enough to fade to another one
 
 struct SoundOptions {
-    std::optional<float> volume = {}; // by default the player's level once more: at 0.5 a sound is a quarter as loud
-    Vec3 location = {};
-    float pitch = 1;
-    bool singleton = false;           // playing it again only prolongs it
-    Delegate<void()> callback = {};
+    std::optional<float> Volume = {}; // by default the player's level once more: at 0.5 a sound is a quarter as loud
+    Vec3 Location = {};
+    float Pitch = 1;
+    bool Singleton = false;           // playing it again only prolongs it
+    Delegate<void()> Callback = {};
 };
 
 class AudioManager : public Component {

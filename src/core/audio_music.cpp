@@ -18,20 +18,20 @@ static void playOn(AudioSource& source, const std::shared_ptr<Sound>& clip, floa
 void AudioManager::PlayBGM(const AudioClip& clip, MusicTransition transition, float audiovolume, const MusicOptions& how) {
     auto& music = backgroundMusic_;
     if (!clip.sound()) return StopBGM();
-    atMusicEnd_ = how.atEnd;
-    if (clip.sound() == music.CurrentClip && !music.NextClip && !how.position) return ResumeBGM();
+    atMusicEnd_ = how.AtEnd;
+    if (clip.sound() == music.CurrentClip && !music.NextClip && !how.Position) return ResumeBGM();
 
     bgmAudiovolume_ = audiovolume;
-    if (transition == MusicTransition::Swift || how.duration <= 0 || !music.CurrentClip) {
-        playBackgroundMusic(clip.sound(), how.position.value_or(0), how.pitch);
-        return SetBGMVolume(how.volume.value_or(musicVolume_));
+    if (transition == MusicTransition::Swift || how.Duration <= 0 || !music.CurrentClip) {
+        playBackgroundMusic(clip.sound(), how.Position.value_or(0), how.Pitch);
+        return SetBGMVolume(how.Volume.value_or(musicVolume_));
     }
     if (crossfadeSource_ && clip.sound() == music.CurrentClip) return endCrossFade();  // it still plays
     music.NextClip = clip.sound();
-    music.NextPosition = how.position;
+    music.NextPosition = how.Position;
     music.Transition = transition;
-    music.TransitionDuration = how.duration;
-    if (transition == MusicTransition::CrossFade) beginCrossFade(how.pitch);
+    music.TransitionDuration = how.Duration;
+    if (transition == MusicTransition::CrossFade) beginCrossFade(how.Pitch);
 }
 
 void AudioManager::playBackgroundMusic(std::shared_ptr<Sound> clip, float position, float pitch) {

@@ -13,11 +13,11 @@ void ConnectFrontServer(int index, const std::string& address, Callback<> done);
 int GetGameServerList(Callback<std::vector<GameServerVo>> done);
 
 struct SignedIn {
-    std::string clientId;  // to sign in with next time
-    int gameServerID = -1;
+    std::string ClientID;  // to sign in with next time
+    int GameServerID = -1;
 };
-int DirectLogin_WithClientID(int gameServerID, const std::string& clientId, Callback<SignedIn> done);
+int DirectLogin_WithClientID(int gameServerID, const std::string& ClientID, Callback<SignedIn> done);
 int DirectLogin_WithSocial(int gameServerID, GameAccountType socialType, const std::string& socialId, Callback<SignedIn> done);
-int DirectLogout(const std::string& clientId, Callback<> done);
+int DirectLogout(const std::string& ClientID, Callback<> done);
 
 }  // namespace pelagor::DMServerHandler

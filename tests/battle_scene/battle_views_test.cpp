@@ -105,7 +105,7 @@ TEST_F(ShownBattle, InACrowdTheWorstOffShowsHisLife) {
 
 TEST_F(ShownBattle, TheNameOfATrickCanBeReadForASecond) {
     auto name = views->Ground.pools->Take<UI3D_DamageText_Fadeout_PoolElm>("battle_number_5");
-    name->ShowWith(views->Ground.canvas.get(), {}, "Good soup", {.isName = true});
+    name->ShowWith(views->Ground.canvas.get(), {}, "Good soup", {.IsName = true});
     auto text = name->object()->get<Text>();
     float clear = text->color->a;
     for (int i = 0; i < 9; ++i) theStage.step(0.1f);

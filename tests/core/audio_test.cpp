@@ -80,7 +80,7 @@ TEST_F(Audio, TheLastWishCountsWhateverFadesMeanwhile) {
 
 TEST_F(Audio, MusicCrosses) {
     audio->PlayBGM(calm);
-    audio->PlayBGM(wild, MusicTransition::CrossFade, 1, {.duration = 2});
+    audio->PlayBGM(wild, MusicTransition::CrossFade, 1, {.Duration = 2});
     play(1);
     auto sources = allBelow<AudioSource>(audio->object());
     ASSERT_EQ(sources.size(), 2u);
@@ -97,9 +97,9 @@ TEST_F(Audio, MusicCanGiveWayAtItsEnd) {
     int ends = 0;
     auto another = [&] {
         ++ends;
-        audio->PlayBGM(wild, MusicTransition::LinearFade, 1, {.duration = MusicEndSeconds});
+        audio->PlayBGM(wild, MusicTransition::LinearFade, 1, {.Duration = MusicEndSeconds});
     };
-    audio->PlayBGM(calm, MusicTransition::Swift, 1, {.atEnd = always(another)});
+    audio->PlayBGM(calm, MusicTransition::Swift, 1, {.AtEnd = always(another)});
     play(8.4f);
     EXPECT_EQ(ends, 0);
     play(1.5f);
@@ -115,7 +115,7 @@ TEST_F(Audio, MusicCanGiveWayAtItsEnd) {
 TEST_F(Audio, MusicGoesToTheSecondThatIsAskedFor) {
     audio->PlayBGM(calm);
     for (auto& piece : {calm, wild}) {
-        audio->PlayBGM(piece, MusicTransition::LinearFade, 1, {.duration = 0.1f, .position = 5});
+        audio->PlayBGM(piece, MusicTransition::LinearFade, 1, {.Duration = 0.1f, .Position = 5});
         play(1);
         EXPECT_EQ(playing(), piece->name);
         EXPECT_NEAR(music->time(), 5.9f, 0.11f);
@@ -136,7 +136,7 @@ TEST_F(Audio, StoppedMusicStaysStopped) {
 
 TEST_F(Audio, EffectsEndOneAFrame) {
     int ended = 0;
-    SoundOptions tells{.callback = always([&] {
+    SoundOptions tells{.Callback = always([&] {
         ++ended;
         audio->PlayOneShot(last);
     })};
@@ -164,7 +164,7 @@ TEST_F(Audio, AShortEffectIsHeardToItsEnd) {
     stage().assets.add(std::make_shared<Container>(PACKS));
     Recorder recorder;
     for (float pitch : {1.0f, 0.5f}) {
-        float length = audio->PlayOneShot("tab", {.pitch = pitch})->clip->length / pitch, heard = 0;
+        float length = audio->PlayOneShot("tab", {.Pitch = pitch})->clip->length / pitch, heard = 0;
         play(0.1f);  // the speakers begin late
         while (recorder.loudness(0.02f) > 0) heard += 0.02f;
         EXPECT_NEAR(heard, length, 0.03f);
@@ -179,7 +179,7 @@ TEST_F(Audio, EffectsLastAsLongAsTheyAreAskedTo) {
     LogCapture log;
     EXPECT_FALSE(audio->PlayOneShot("no such sound"));
     EXPECT_TRUE(log.has("no such sound does not exist in the playlist."));
-    auto source = audio->PlaySFX(bell, 2.5f, {.singleton = true});
+    auto source = audio->PlaySFX(bell, 2.5f, {.Singleton = true});
     EXPECT_TRUE(source->loop);
     play(2);
     EXPECT_EQ(audio->RepeatSFX(bell, 2), source) << "prolongs the one that is there";
@@ -195,7 +195,7 @@ TEST_F(Audio, EffectsLastAsLongAsTheyAreAskedTo) {
 
 TEST_F(Audio, LevelsReachWhatPlays) {
     audio->SetSFXVolume(0.5f);
-    auto own = audio->PlayOneShot(calm), other = audio->PlayOneShot_Other(wild, 0.4f, {.volume = 0.5f});
+    auto own = audio->PlayOneShot(calm), other = audio->PlayOneShot_Other(wild, 0.4f, {.Volume = 0.5f});
     EXPECT_FLOAT_EQ(own->volume, 0.25f);
     EXPECT_FLOAT_EQ(other->volume, 0.2f);
     audio->SetSFXVolume(1);

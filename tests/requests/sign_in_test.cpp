@@ -69,7 +69,7 @@ TEST_F(SignInTest, LeadsFromAnAddressToThePlayer) {
     EXPECT_EQ(game.answerNext(Op::Retrieve_Login_Succ_PlayerInfo, {nullptr, player}).args->Get<Bytes>(0), (Bytes{1, 2}));
     frames();
     EXPECT_EQ(heard(), "in");
-    EXPECT_TRUE(signedIn.clientId == "cid" && signedIn.gameServerID == 3);
+    EXPECT_TRUE(signedIn.ClientID == "cid" && signedIn.GameServerID == 3);
     EXPECT_TRUE(PGGlobal.IsLogin && PGGlobal.PlayerNicknameModified);
     EXPECT_TRUE(PGGlobal.PlayerID == 12 && PGGlobal.PlayerLevel == 4 && PGGlobal.GameServerID == 3);
     EXPECT_EQ(PGGlobal.PlayerNickname, "M");

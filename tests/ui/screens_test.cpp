@@ -213,5 +213,5 @@ TEST_F(Screens, ATextMayHoldTitleAndMessage) {
     }
     EXPECT_EQ(log.lines.size(), 1u);
     DialogText byCode(Message::NewDay);
-    EXPECT_EQ(byCode.title, "A new day");
+    EXPECT_EQ(byCode.Title, "A new day");
 }

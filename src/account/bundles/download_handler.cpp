@@ -92,7 +92,7 @@ Routine MonoUI_BundleDownloadHandler::download() {
     if (size > 0) {
         toolbar_Message->ShowMessage("");
         DialogText text(Message::NewFilesTitle, Message::NewFiles);
-        text.message = fill(text.message, {SizeSuffix(size)});
+        text.Words = fill(text.Words, {SizeSuffix(size)});
         ask(text, {int(ENUM_DialogButtonType::Confirm)});
         while (asking_) co_await nextFrame();
         toolbar_Background->Show();

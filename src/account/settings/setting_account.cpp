@@ -47,7 +47,7 @@ void UIToolbar_Setting_Account::changePlayerName() {
         if (!item) return UIWin_DialogSystem::Dialog_Center({"沒有更改名字道具的資料"});
         if (item->PlayerCount() == 0) return UIWin_DialogSystem::Dialog_Center(Message::NeedsThing, {item->Name});
         question = DialogText(Message::NewNameTitle, Message::NewName);
-        question.message = fill(question.message, {item->Name});
+        question.Words = fill(question.Words, {item->Name});
     }
     UIWin_DialogSystem::Ask(question, bind(this, [this] { OnChangePlayerName(accountData_->PlayerName); }));
 }

@@ -64,7 +64,7 @@ void MonoUI_SignInHandler::askSignIn(ENUM_SignInType type) {
     auto server = menu_SignIn->SelectServerData();
     if (!server) return;
     DialogText text(Message::SetOutTitle, Message::SetOut);
-    text.message = fill(text.message, {server->Server_name, SignInTypeExtention::ToShowString(type)});
+    text.Words = fill(text.Words, {server->Server_name, SignInTypeExtention::ToShowString(type)});
     UIWin_DialogSystem::Ask(text, bind(this, &MonoUI_SignInHandler::signIn, type));
 }
 

@@ -156,7 +156,7 @@ Routine UIMenu_StepMine::reveal(Cell cell) {
     auto type = thingOf(cell.Code);
     if (!type) {
         float pitch = 1 + 0.13f * float(std::clamp(-cell.Code - 1, 0, 2));
-        if (cell.Code) AudioManager::Instance()->PlayOneShot("digit", {.pitch = pitch});
+        if (cell.Code) AudioManager::Instance()->PlayOneShot("digit", {.Pitch = pitch});
         co_return;
     }
     constexpr std::string_view sounds[] = {"", "trap", "trap", "creature", "creature", "heal", "find", "find", "find", "piano"};

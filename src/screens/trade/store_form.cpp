@@ -92,7 +92,7 @@ void UIForm_Store::onTopResourcesAddEvent(ENUM_UIResourcesType type) {
     auto page = StorePageOf(type);
     if (!page) return;
     storeGoodsView_->Hide();  // it would cover the page
-    ChangeMenuMark(page->kind, page->tab);
+    ChangeMenuMark(page->Kind, page->Tab);
 }
 
 OfferPage::Entries UIForm_Store::GetMenus() const {

@@ -32,16 +32,16 @@ bool UIWin_DialogSystem::GetWindowMessage(Message code, std::string& title, std:
     return both;
 }
 
-DialogText::DialogText(const std::string& both) { UIWin_DialogSystem::GetWindowMessage(both, title, message); }
-DialogText::DialogText(Message both) { UIWin_DialogSystem::GetWindowMessage(both, title, message); }
+DialogText::DialogText(const std::string& both) { UIWin_DialogSystem::GetWindowMessage(both, Title, Words); }
+DialogText::DialogText(Message both) { UIWin_DialogSystem::GetWindowMessage(both, Title, Words); }
 
 UIWin_DialogSystem::Window UIWin_DialogSystem::Dialog_Window(const DialogText& text, UIMenu_DialogWindow::OnKind answer, bool useHide,
                                                              const std::vector<ENUM_DialogButtonType>& buttons) {
-    return UIMenu_DialogWindow::Popup(text.title, text.message, std::move(answer), useHide, buttons);
+    return UIMenu_DialogWindow::Popup(text.Title, text.Words, std::move(answer), useHide, buttons);
 }
 UIWin_DialogSystem::Window UIWin_DialogSystem::Dialog_Window(const DialogText& text, UIMenu_DialogWindow::OnDescription answer,
                                                              bool useHide, const std::vector<UIMenu_DialogWindow::Description>& buttons) {
-    return UIMenu_DialogWindow::Popup(text.title, text.message, std::move(answer), useHide, buttons);
+    return UIMenu_DialogWindow::Popup(text.Title, text.Words, std::move(answer), useHide, buttons);
 }
 
 UIWin_DialogSystem::Window UIWin_DialogSystem::Ask(const DialogText& question, Delegate<void()> yes, bool useHide) {

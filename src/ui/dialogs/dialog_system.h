@@ -11,8 +11,8 @@ namespace pelagor {
 
 // What a dialog says: {"Title", "Message"}, one text "title||message", or messages: one that holds such a text, or two.
 struct DialogText {
-    std::string title, message;
-    DialogText(std::string title, std::string message) : title(std::move(title)), message(std::move(message)) {}
+    std::string Title, Words;
+    DialogText(std::string title, std::string words) : Title(std::move(title)), Words(std::move(words)) {}
     DialogText(const std::string& both);
     DialogText(const char* both) : DialogText(std::string(both)) {}
     DialogText(Message both);

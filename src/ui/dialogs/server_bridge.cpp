@@ -53,10 +53,10 @@ static UIWin_DialogSystem::Window aboutLine;
 
 static void tellOfLine(const DialogText& text) {
     static std::string said;
-    if (aboutLine && text.message == said) return;
+    if (aboutLine && text.Words == said) return;
     if (aboutLine) aboutLine->DestroyMe();
     aboutLine = tell(text, errorHandle_Window);
-    said = text.message;
+    said = text.Words;
 }
 
 static void tellOfRequest(const DialogText& text, UIMenu_DialogWindow::OnKind then) {
@@ -87,7 +87,7 @@ DialogText UI_DMServerHandler::GetErrorMessage(int errorCode, const DialogText& 
         if (both == "0") return otherwise;
         if (both.empty()) continue;
         DialogText text(both);
-        text.message = fill(text.message, {numberText(errorCode)});
+        text.Words = fill(text.Words, {numberText(errorCode)});
         return text;
     }
     return {"", numberText(errorCode)};
@@ -108,7 +108,7 @@ static std::optional<DialogText> textOf(int code, const std::string& detail) {
     for (auto& [failure, own] : ownTexts)
         if (failure == code) {
             DialogText text(own);
-            if (!detail.empty()) text.message += "\n" + detail;
+            if (!detail.empty()) text.Words += "\n" + detail;
             return text;
         }
     return UI_DMServerHandler::GetErrorMessage(code, {Message::WentWrongTitle, Message::WentWrong});

@@ -52,7 +52,7 @@ void UIMenu_CommonTop::OnStayLongClickEvent(bool begins, ENUM_UIResourcesType ty
 const StorePage* StorePageOf(ENUM_UIResourcesType type) {
     static constexpr StorePage pages[] = {{Action, 2, 3}, {ActivityGoods, 2, 4}, {Food, 2, 5}, {Mine, 2, 5},
                                           {Wood, 2, 5},   {Mall, 5, 10},         {Currency, 5, 11}};
-    auto page = std::ranges::find(pages, type, &StorePage::type);
+    auto page = std::ranges::find(pages, type, &StorePage::Type);
     return page == std::end(pages) ? nullptr : page;
 }
 
@@ -70,7 +70,7 @@ void UIMenu_CommonTop::OnCellClickEvent(ENUM_UIResourcesType type) {
 
 void UIMenu_CommonTop::OnResourcesAddEvent_Callback(ENUM_DialogButtonType button) {
     auto page = StorePageOf(resourcesAddType_);
-    if (button == ENUM_DialogButtonType::Confirm && page) UISystem_Scene::ChangeScene(ENUM_UIScene::Store, {page->kind, page->tab});
+    if (button == ENUM_DialogButtonType::Confirm && page) UISystem_Scene::ChangeScene(ENUM_UIScene::Store, {page->Kind, page->Tab});
 }
 
 // ---- on the island ----

@@ -10,8 +10,8 @@ namespace pelagor {
 class Mono_Animation_Window;
 
 struct StorePage {
-    ENUM_UIResourcesType type;
-    int kind, tab;
+    ENUM_UIResourcesType Type;
+    int Kind, Tab;
 };
 const StorePage* StorePageOf(ENUM_UIResourcesType type);  // where it is sold; none for what isn't
 

@@ -37,7 +37,7 @@ static void takeTurns(const std::shared_ptr<const ScenePlaylist>& playlist, cons
         if (playlist->SceneCode == int(ENUM_UIScene::Battle)) return;  // the tower may fall in the silence between two
         if (auto music = playlist->Draw(first.FileName)) takeTurns(playlist, *music, MusicEndSeconds);
     };
-    fadeTo(first, {.duration = fade, .position = from, .atEnd = always(next)});
+    fadeTo(first, {.Duration = fade, .Position = from, .AtEnd = always(next)});
 }
 
 bool PlaySceneMusic(int scene, int subGroup, std::optional<float> from) {
@@ -80,7 +80,7 @@ void Surrounding_Audio::disabled() {
 Routine Surrounding_Audio::ie_Play(float waitTime) {
     co_await seconds(waitTime);
     auto name = PGGameMessage::GetMessage(data_->AudioCode);
-    SoundOptions how{.volume = data_->Volume, .callback = bind(this, &Surrounding_Audio::play_NextLoop)};
+    SoundOptions how{.Volume = data_->Volume, .Callback = bind(this, &Surrounding_Audio::play_NextLoop)};
     tempAudioSource_ = AudioManager::Instance()->PlayOneShot_Other(name, volumeOf(FunMainVolume), how);
 }
 
@@ -100,7 +100,7 @@ void AudioSchedule::Play(const std::vector<AudioScheduleSt>& list) {
 Routine AudioSchedule::ie_Play(AudioScheduleSt audioSchedule) {
     co_await seconds(audioSchedule.WaitForSecounds);
     auto manager = AudioManager::Instance();
-    SoundOptions how{.volume = audioSchedule.volume, .location = worldPosition(*object())};
+    SoundOptions how{.Volume = audioSchedule.volume, .Location = worldPosition(*object())};
     float mainVolume = volumeOf(FunMainVolume);
     if (audioSchedule.Duration != 0) manager->PlaySFX_Other(audioSchedule.AudioClipPath, audioSchedule.Duration, mainVolume, how);
     else manager->PlayOneShot_Other(audioSchedule.AudioClipPath, mainVolume, how);
