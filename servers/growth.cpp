@@ -53,16 +53,19 @@ struct Raised {
     int seconds;                      // that the work takes
 };
 
-Raised raise(Player& player, Rules& rules, EntityVo& thing, const UpgradeNeedTable& needs, int most, int phase = 0) {
+Raised raise(Player& player, Rules& rules, EntityVo& thing, const UpgradeNeedTable& needs, int highest, int ownerPhase = 0) {
     int level = numberOf(thing, levelAttr);
     auto need = needs.GetNeedAttr(kindCode(thing), level);
-    if (!need || level >= most) throw Refusal{Upgrade_reach_max_lv};
-    auto amount = [&](int code) { return amountOf(player, code); };
-    auto missing = MissingForUpgrade(*need, {player.Info.lv, amount, [&](auto kind) { return levelOfBuilding(player, rules, kind); }},
-                                     phase);
+    if (!need || level >= highest) throw Refusal{Upgrade_reach_max_lv};
+
+    Means means{.PlayerLevel = player.Info.lv,
+                .AmountOf = [&](int code) { return amountOf(player, code); },
+                .BuildingLevel = [&](ENUM_BuildingCategory kind) { return levelOfBuilding(player, rules, kind); }};
+    auto missing = MissingForUpgrade(*need, means, ownerPhase);
     if (missing.PlayerLevel) throw Refusal{Upgrade_insufficient_player_lv};
     if (missing.OwnerPhase) throw Refusal{Upgrade_insufficient_soldier_visual_lv};
     if (missing.BuildingLevel) throw Refusal{Upgrade_insufficient_sub_group_lv};
+
     auto left = pay(player, need->NeedThingsList, Upgrade_insufficient_upgrade_need_property);
     attribute(thing, levelAttr) = std::to_string(level + 1);
     return {left, need->UpgradeTime};

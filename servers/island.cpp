@@ -15,14 +15,20 @@ double workLeft(const EntityVo& building, DateTime now) {
     return std::max(dateOf(building, BuildingAttr::UpgradeCoolDownTime) - now, 0.0);
 }
 
-Hurried hurry(Player& player, int id, int seconds, int portions, DateTime now) {
+static EntityVo* withMostWork(std::vector<EntityVo>& buildings, DateTime now) {
     auto left = [now](auto& building) { return workLeft(building, now); };
-    EntityVo* building = nullptr;
-    if (id > 0) building = withId(player.Buildings, id);
-    else if (!player.Buildings.empty()) building = &*std::ranges::max_element(player.Buildings, {}, left);
-    if (!building || left(*building) <= 0) return {};
-    int needed = std::min(portions, CountToHurry(left(*building), seconds));
-    setDate(*building, BuildingAttr::UpgradeCoolDownTime, now + std::max(left(*building) - double(needed) * seconds, 0.0));
+    auto most = std::ranges::max_element(buildings, {}, left);
+    return most == buildings.end() ? nullptr : &*most;
+}
+
+Hurried hurry(Player& player, int id, int seconds, int portions, DateTime now) {
+    auto* building = id > 0 ? withId(player.Buildings, id) : withMostWork(player.Buildings, now);
+    double left = building ? workLeft(*building, now) : 0;
+    if (left <= 0) return {};
+
+    int needed = std::min(portions, CountToHurry(left, seconds));
+    double leftThen = std::max(left - double(needed) * seconds, 0.0);
+    setDate(*building, BuildingAttr::UpgradeCoolDownTime, now + leftThen);
     return {building, needed};
 }
 
@@ -84,16 +90,23 @@ Harvest harvest(Asked& asked, int id, int most) {
     auto& own = owned(player.Buildings, id, HARVEST_PLAYER_HAVE_NO_RESOURCE_FIELD);
     Data_Building building;
     setup(building, player, asked.rules, own);
-    int product = building.attrs.Whole(BuildingAttr::ProductType), seconds = building.UnitProduceInterval();
-    if (product < 1 || seconds < 1) throw Refusal{HARVEST_PLAYER_HAVE_NO_RESOURCE_FIELD};
+
+    int product = building.attrs.Whole(BuildingAttr::ProductType);
+    int secondsForUnit = building.UnitProduceInterval();
+    if (product < 1 || secondsForUnit < 1) throw Refusal{HARVEST_PLAYER_HAVE_NO_RESOURCE_FIELD};
 
     auto now = asked.now() + 1;  // the game counts whole seconds
-    auto since = std::max(dateOf(own, BuildingAttr::LastProduceDateTime), now + -building.ResourcTotalCumulativeTime());
-    int units = std::min(most, int((now - since) / seconds));
+    auto lastHarvest = dateOf(own, BuildingAttr::LastProduceDateTime);
+    auto storeHolds = building.ResourcTotalCumulativeTime();  // what was made in so many seconds
+    auto since = std::max(lastHarvest, now + -storeHolds);
+    int units = std::min(most, int((now - since) / secondsForUnit));
     if (units < 1) throw Refusal{HARVEST_ACCU_TIME_INSUFFICIENT};
-    setDate(own, BuildingAttr::LastProduceDateTime, since + double(units) * seconds);  // what is left in the store goes on growing
+
     int amount = units * (building.UnitProduceAmount_Basic() + building.UnitProduceAmount_Enhance());
     auto gains = gain(player, asked.world, {{product, amount}});
+
+    // What is left in the store goes on growing.
+    setDate(own, BuildingAttr::LastProduceDateTime, since + double(units) * secondsForUnit);
     return {attribute(own, BuildingAttr::LastProduceDateTime), amount, gains.Entities[0]};
 }
 

@@ -81,46 +81,72 @@ Delivered answerWith(Player& player, const Delivery& delivery) {
     return {gains.Things, gains.Entities, recordOf(player, &Player::Commodities, delivery.offer), gains.TemporaryBag};
 }
 
-// It is paid already: no limit counts any more, and what finds no room waits for it. Each receipt counts once, whoever plays on
-// this machine.
-Delivered deliver(Asked& asked, int, const std::string& receipt) {
-    constexpr int noLimit = 0;
-    auto& player = asked.changeAndSave();
-    if (auto earlier = player.Deliveries.find(receipt); earlier != player.Deliveries.end()) return answerWith(player, earlier->second);
+// The offer that was paid for: shops call it by the code that stands in front of a receipt.
+int offerOnReceipt(const std::string& receipt) {
     auto parts = split(receipt, ReceiptSeparator);
     if (parts.size() != 2 || !parts[0].starts_with(ProductPrefix)) throw Refusal{Purchase_Validation_Error};
-    if (asked.world.players.withReceipt(receipt)) throw Refusal{Purchase_Dupliacte_Receipt};
+
     std::string code(parts[0].substr(ProductPrefix.size()));
     std::ranges::replace(code, ProductCodeSeparator, CodeSeparator);
-    auto& commodity = known(asked.rules->BasicCommodities.GetCommodity(CodeDataToInt(code)), Shop_not_found_commodity);
+    return CodeDataToInt(code);
+}
+
+// It is paid already: no limit counts any more, and what finds no room waits for it. Each receipt counts once, whoever
+// plays on this machine.
+Delivered deliver(Asked& asked, int, const std::string& receipt) {
+    auto& player = asked.changeAndSave();
+    auto earlier = player.Deliveries.find(receipt);
+    if (earlier != player.Deliveries.end()) return answerWith(player, earlier->second);
+
+    int code = offerOnReceipt(receipt);
+    if (asked.world.players.withReceipt(receipt)) throw Refusal{Purchase_Dupliacte_Receipt};
+
+    auto& commodity = known(asked.rules->BasicCommodities.GetCommodity(code), Shop_not_found_commodity);
     if (commodity.CurrencyStuffCode() != money) throw Refusal{Shop_not_found_commodity};
-    auto& record = recordOf(player, &Player::Commodities, commodity.Code());
-    auto gains = gain(player, asked.world, bought(record, commodity, 1, noLimit, asked.now()));
+
+    constexpr int noLimit = 0;
+    auto& record = recordOf(player, &Player::Commodities, code);
+    auto things = bought(record, commodity, 1, noLimit, asked.now());
+    Delivery delivery{gain(player, asked.world, things), code};
+
     player.Receipts.push_back(receipt);
-    return answerWith(player, player.Deliveries[receipt] = {gains, commodity.Code()});
+    player.Deliveries[receipt] = delivery;
+    return answerWith(player, delivery);
 }
 
 // ---- The exchange, and the swaps for what films bring ----
 
-template <class Exchange> Bought exchange(Asked& asked, const Exchange& offer, int amount, std::optional<EntityVo> record = {}) {
-    auto& player = asked.changeAndSave();
+Things times(const std::vector<CodeValuePair>& things, int amount) {
+    Things all;
+    for (auto [code, quantity] : things) all.push_back({code, quantity * amount});
+    return all;
+}
+
+template <class Offer>
+Bought exchange(Asked& asked, const Offer& offer, int amount, std::optional<EntityVo> record = {}) {
     if (!offer.Opened()) throw Refusal{Exchange_property_not_enable};
-    auto things = [amount = judged(amount, Exchange_over_limit_times)](const std::vector<CodeValuePair>& each) {
-        Things all;
-        for (auto [code, quantity] : each) all.push_back({code, quantity * amount});
-        return all;
-    };
-    auto left = pay(player, things(offer.GetExchangeNeedGoodsList()), Exchange_need_property_insufficient);
-    auto gains = gainIfItFits(player, asked.world, things(offer.GetExchangeGainGoodsList()));
+    judged(amount, Exchange_over_limit_times);
+
+    auto& player = asked.changeAndSave();
+    auto price = times(offer.GetExchangeNeedGoodsList(), amount);
+    auto things = times(offer.GetExchangeGainGoodsList(), amount);
+
+    auto left = pay(player, price, Exchange_need_property_insufficient);
+    auto gains = gainIfItFits(player, asked.world, things);
     return {gains.Things, gains.Entities, record, left};
 }
 
 Bought exchangeThings(Asked& asked, const std::string& name, int amount) {
     int code = CodeDataToInt(name);
     auto offer = asked.rules->BasicExchanges.GetExchange(code);
-    if (!offer) return exchange(asked, known(asked.rules->BasicAdsExchanges.GetExchange(code), Exchange_property_not_enable), amount);
+    if (!offer) {  // then it is one of the swaps, which nobody counts
+        auto& swap = known(asked.rules->BasicAdsExchanges.GetExchange(code), Exchange_property_not_enable);
+        return exchange(asked, swap, amount);
+    }
+
+    judged(amount, Exchange_over_limit_times);
     auto& record = recordOf(asked.changeAndSave(), &Player::Exchanges, code);
-    countPurchase(record, judged(amount, Exchange_over_limit_times), offer->PurchaseCountLimit(), Exchange_over_limit_times);
+    countPurchase(record, amount, offer->PurchaseCountLimit(), Exchange_over_limit_times);
     setDate(record, ExchangeAttr::ExchangeDate, asked.now());
     return exchange(asked, *offer, amount, record);
 }

@@ -33,17 +33,19 @@ float GlobalParamTable::GetParam(int code) const {
     return number == numbers_.end() ? 0 : number->second;
 }
 
-// The window begins in the week of `now`, which starts on Sunday, or began in the one before.
+// All moments are reckoned from the Sunday on which the week of `now` began.
 bool GlobalParamTable::IsInWeeklyWindow(DateTime now) const {
-    constexpr auto day = DateTime::ticksPerDay;
-    auto window = times();
-    auto [startDay, startTime] = window.windowStart;
-    auto [endDay, endTime] = window.windowEnd;
-    auto startDate = now.ticks() / day + startDay - now.weekday();
-    auto endDate = startDate + endDay - startDay + (endDay < startDay ? 7 : 0);
-    auto start = startDate * day + startTime.ticks() % day, end = endDate * day + endTime.ticks() % day;
-    auto isInside = [&](std::int64_t ticks) { return start <= ticks && ticks <= end; };
-    return isInside(now.ticks()) || isInside(now.ticks() + 7 * day);
+    constexpr auto day = DateTime::ticksPerDay, week = 7 * day;
+    auto inWeek = [](int weekday, DateTime time) { return weekday * day + time.ticks() % day; };
+
+    auto [update, first, last] = times();
+    auto start = inWeek(first.DayOfWeek, first.Time);
+    auto end = inWeek(last.DayOfWeek, last.Time);
+    if (last.DayOfWeek < first.DayOfWeek) end += week;
+
+    auto present = inWeek(now.weekday(), now);
+    auto isInside = [&](std::int64_t moment) { return start <= moment && moment <= end; };
+    return isInside(present) || isInside(present + week);  // it may have begun in the week before
 }
 
 bool GlobalParamTable::Load(const TableSource& source, const std::string& fileName) {

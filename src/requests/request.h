@@ -31,14 +31,17 @@ template <class Apply, class Answer, class T> bool TakeAnswer(const Apply& apply
     return result.has_value();
 }
 
-template <class Answer, class... T, class Apply> ReplyHandler Answering(const Asking<Answer>& asking, Callback<T...> done, Apply apply) {
+template <class Answer, class... Shown, class Apply>
+ReplyHandler Answering(const Asking<Answer>& asking, Callback<Shown...> done, Apply apply) {
     static_assert(!std::is_pointer_v<Apply>, "write a lambda: requests that pass functions of one kind would be taken for one");
+
     return always([needed = asking.needed, done, apply](const Reply& reply) {
-        auto answered = [&](T... shown) {
-            bool complete = reply.Has(needed) && TakeAnswer(apply, ReadAnswer<Answer>(reply), shown...);
-            done({complete, reply.Status().ResultCode}, shown...);
+        auto takeAndTell = [&](Shown... shown) {  // fresh values, which stay so when the request has failed
+            bool isTaken = reply.Has(needed) && TakeAnswer(apply, ReadAnswer<Answer>(reply), shown...);
+            done({isTaken, reply.Status().ResultCode}, shown...);
         };
-        answered(T()...);
+
+        takeAndTell(Shown()...);
     });
 }
 

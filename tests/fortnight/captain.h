@@ -59,6 +59,8 @@ private:
 
     // outings.cpp
     bool fightNext();
+    double worthOf(const Data_WorldMap_Stage& stage) const;
+    DMServerHandler::StageEntry chooseFight() const;
     void fight(const DMServerHandler::StageEntry& entry);
     bool isHopeful(const Data_WorldMap_Stage& stage) const;
     void eat(int pluckNeeded);

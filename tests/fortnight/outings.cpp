@@ -72,30 +72,46 @@ static std::vector<StageEntry> openJobs() {
     return jobs;
 }
 
-// A free turn at a job is gone tomorrow, so it comes before the next stage. Whoever can't win that one gathers keepsakes.
+// 0: better not now. The next stage is worth 1, keepsakes from an old one less.
+double Captain::worthOf(const Data_WorldMap_Stage& stage) const {
+    using enum ENUM_WorldMap_StageStatus;
+    bool isBold = defeats_ < 2;  // who has lost twice wants to win again
+    if (stage.Status() == Locked || !isHopeful(stage)) return 0;
+    if (stage.Status() == Pass) return wantedFrom(stage);
+    return isBold ? 1 : 0;
+}
+
+// A free turn at a job is gone tomorrow, so it comes before the next stage.
+StageEntry Captain::chooseFight() const {
+    StageEntry best;
+    double most = 0;
+    auto consider = [&](const StageEntry& entry, double worth) {
+        if (worth <= most) return;
+        best = entry;
+        most = worth;
+    };
+
+    for (auto& area : Data().Tables.BasicWorldMap.GetAllAreas())
+        for (auto& [lineNo, line] : area->LineList)
+            for (auto& [stageNo, stage] : line->StageList) consider({stage}, worthOf(*stage));
+
+    for (auto& job : openJobs()) {
+        bool isFirst = job.Stage->StageIndex == 1;
+        if (isFirst || (isKnown(*job.Stage) && isHopeful(*job.Stage))) consider(job, 1 + job.Stage->StageIndex);
+    }
+    return best;
+}
+
 bool Captain::fightNext() {
     constexpr double seconds = 150;  // with the way there, and a look at the gains
     if (!game.hasTimeFor(seconds)) return false;
-    StageEntry best;
-    double bestValue = 0;
-    auto consider = [&](const StageEntry& entry, double value) {
-        if (value <= bestValue) return;
-        best = entry;
-        bestValue = value;
-    };
-    using enum ENUM_WorldMap_StageStatus;
-    bool isBold = defeats_ < 2;  // who has lost twice wants to win again
-    for (auto& area : Data().Tables.BasicWorldMap.GetAllAreas())
-        for (auto& [lineNo, line] : area->LineList)
-            for (auto& [stageNo, stage] : line->StageList) {
-                if (stage->Status() == Locked || !isHopeful(*stage)) continue;
-                if (stage->Status() == Pass || isBold) consider({stage}, stage->Status() == Opened ? 1 : wantedFrom(*stage));
-            }
-    for (auto& job : openJobs())
-        if (job.Stage->StageIndex == 1 || (isKnown(*job.Stage) && isHopeful(*job.Stage))) consider(job, 1 + job.Stage->StageIndex);
-    if (best.ActivityCode == -1) eat(best.Stage->ActionCost);
-    if (best.ActivityCode == -1 && owned(pluck) < best.Stage->ActionCost) return false;
-    fight(best);
+
+    auto entry = chooseFight();
+    bool isOnMap = entry.ActivityCode == -1;  // only there it costs pluck
+    if (isOnMap) eat(entry.Stage->ActionCost);
+    if (isOnMap && owned(pluck) < entry.Stage->ActionCost) return false;
+
+    fight(entry);
     return true;
 }
 

@@ -22,24 +22,31 @@ static float bounceOut(float t) {
     return n * t * t + 0.984375f;
 }
 
+// In the order of Easing, which has an In, an Out and an InOut of each.
+enum Family { Quad, Cubic, Quart, Quint, Sine, Expo, Circ, Bounce, Back, Elastic };
+
 // How each family begins; how it ends is the same the other way round. Those that swing beyond their ends do so a
 // little differently when they do both.
-static float begin(int family, float t, bool both) {
+static float begin(Family family, float t, bool both) {
     switch (family) {
-        case 0: case 1: case 2: case 3: return std::pow(t, float(family + 2));
-        case 4: return 1 - std::cos(t * pi / 2);
-        case 5: return std::pow(2.0f, 10 * t - 10);
-        case 6: return 1 - std::sqrt(1 - t * t);
-        case 7: return 1 - bounceOut(1 - t);
-        case 8: {
+        case Quad: return t * t;
+        case Cubic: return std::pow(t, 3.0f);
+        case Quart: return std::pow(t, 4.0f);
+        case Quint: return std::pow(t, 5.0f);
+        case Sine: return 1 - std::cos(t * pi / 2);
+        case Expo: return std::pow(2.0f, 10 * t - 10);
+        case Circ: return 1 - std::sqrt(1 - t * t);
+        case Bounce: return 1 - bounceOut(1 - t);
+        case Back: {
             float swing = both ? 1.70158f * 1.525f : 1.70158f;
             return t * t * ((swing + 1) * t - swing);
         }
-        default: {
+        case Elastic: {
             float period = both ? 0.45f : 0.3f;
             return -std::pow(2.0f, 10 * t - 10) * std::sin((t - 1 - period / 4) * 2 * pi / period);
         }
     }
+    return t;
 }
 
 float easedPart(Easing curve, float t) {
@@ -47,10 +54,17 @@ float easedPart(Easing curve, float t) {
     if (t >= 1) return 1;
     if (curve == Easing::Linear) return t;
     if (curve == Easing::Spring) return 1 - std::pow(1 - t, 3.0f) * std::cos(2.5f * pi * t);
-    int code = int(curve) - (curve > Easing::Spring ? 2 : 0), family = code / 3;
-    if (code % 3 == 0) return begin(family, t, false);
-    if (code % 3 == 1) return 1 - begin(family, 1 - t, false);
-    return t < 0.5f ? begin(family, 2 * t, true) / 2 : 1 - begin(family, 2 - 2 * t, true) / 2;
+
+    int place = int(curve);
+    if (curve > Easing::Spring) place -= 2;  // Linear and Spring stand among the families
+    auto family = Family(place / 3);
+
+    enum { In, Out, InOut };
+    switch (place % 3) {
+        case In: return begin(family, t, false);
+        case Out: return 1 - begin(family, 1 - t, false);
+        default: return t < 0.5f ? begin(family, 2 * t, true) / 2 : 1 - begin(family, 2 - 2 * t, true) / 2;
+    }
 }
 
 }  // namespace pelagor

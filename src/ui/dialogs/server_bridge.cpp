@@ -114,27 +114,35 @@ static std::optional<DialogText> textOf(int code, const std::string& detail) {
     return UI_DMServerHandler::GetErrorMessage(code, {Message::WentWrongTitle, Message::WentWrong});
 }
 
-bool UI_DMServerHandler::ConnectAfter(DMServerResultStatus status, int other, ENUM_ConnectAfterError_Dialog dialog,
-                                      ENUM_ConnectAfterError_Handle handle, AssignHandle assignhandle, const std::string& detail) {
+static UIMenu_DialogWindow::OnKind handlerOf(ENUM_ConnectAfterError_Handle handle, DMServerResultStatus status,
+                                             const UI_DMServerHandler::AssignHandle& assigned) {
     using enum ENUM_ConnectAfterError_Handle;
+    switch (handle) {
+        case Assign: return always([assigned, status](ENUM_DialogButtonType button) { assigned(button, status); });
+        case QuitGame: return errorHandle_QuitGame;
+        case SignIn: return errorHandle_SignIn;
+        case Default: return status.ResultCode == notAnswered ? errorHandle_SignIn : errorHandle_Window;
+        default: return errorHandle_Window;
+    }
+}
+
+bool UI_DMServerHandler::ConnectAfter(DMServerResultStatus status, int other, ENUM_ConnectAfterError_Dialog dialog,
+                                      ENUM_ConnectAfterError_Handle handle, AssignHandle assignhandle,
+                                      const std::string& detail) {
     if (other & HideConnect) MonoUI_ConnectHold::Instance()->HideConnect();
     if (status.Success) {
         if (other & ShowPlayerPower) MonoUI_PlayerPowerAnimation::Instance()->ShowAnimation();
         return true;
     }
+
     logError("ErrorCode:" + numberText(status.ResultCode));
-    if (status.ResultCode == 0) ++Troubles;  // told in the servers' own words
-    if (dialog != ENUM_ConnectAfterError_Dialog::Default || status.ResultCode == 0) return false;
+    bool isTold = status.ResultCode == 0;  // in the servers' own words
+    if (isTold) ++Troubles;
+    if (isTold || dialog != ENUM_ConnectAfterError_Dialog::Default) return false;
+
     auto text = textOf(status.ResultCode, detail);
-    if (!text) {
-        logError("定義不明");
-        return false;
-    }
-    UIMenu_DialogWindow::OnKind then = errorHandle_Window;
-    if (handle == Assign) then = always([assignhandle, status](ENUM_DialogButtonType button) { assignhandle(button, status); });
-    if (handle == QuitGame) then = errorHandle_QuitGame;
-    if (handle == SignIn || (handle == Default && status.ResultCode == notAnswered)) then = errorHandle_SignIn;
-    tellOfRequest(*text, then);
+    if (text) tellOfRequest(*text, handlerOf(handle, status, assignhandle));
+    else logError("定義不明");
     return false;
 }
 
