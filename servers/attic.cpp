@@ -47,7 +47,7 @@ Operation once(const Operation& step) {
     return {step.code, [step](Asked& asked) {
         auto& last = asked.changeUntilRestart().LastStep;
         int first = asked.get<int>(1), second = asked.get<int>(2);
-        if (last.Code == step.code && last.first == first && last.second == second) return last.answer;
+        if (last.operation == step.code && last.first == first && last.second == second) return last.answer;
         auto answer = step.run(asked);
         last = {step.code, first, second, answer};
         return answer;

@@ -50,7 +50,7 @@ SeenFilm finish(Asked& asked, const std::string& key, int atticGo) {
     auto& film = player.LastFilm;
     if (film.key.empty() || key != film.key) throw Refusal{ADS_NOT_FOUND_PLAY_RECORD};
     if (film.answer) return *film.answer;
-    auto ad = asked.rules->BasicAds.GetAds(film.Code);
+    auto ad = asked.rules->BasicAds.GetAds(film.code);
     if (ad->Category == ENUM_AdsCategory::StepMineReplay) {
         mustLackStrength(player, atticGo);
         giveStrength(player, asked.rules);

@@ -21,7 +21,7 @@ struct Fight {
 
 struct Film {
     std::string key;
-    int Code = 0;
+    int code = 0;
     std::optional<SeenFilm> answer;
 };
 
@@ -31,7 +31,7 @@ struct Delivery {  // of what was paid with money
 };
 
 struct AtticStep {
-    OperationCode Code{};
+    OperationCode operation{};
     int first = 0, second = 0;  // what was asked for
     Values answer;
 };

@@ -167,7 +167,8 @@ struct OpenedStepMineCell {
 };
 struct StepMineStair { int HP = -1; PlayerStepMineStairLayoutVo Layout; };
 
-// ---- The questions. Codes and some numbers travel as texts
+// ---- The questions. Codes and some numbers travel as texts. Where two ask for the same operation, the servers know only one
+// of them, which fits both
 
 namespace ask {
 
