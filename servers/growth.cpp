@@ -53,7 +53,8 @@ struct Raised {
     int seconds;                      // that the work takes
 };
 
-Raised raise(Player& player, Rules& rules, EntityVo& thing, const UpgradeNeedTable& needs, int highest, int ownerPhase = 0) {
+Raised raise(Player& player, Rules& rules, EntityVo& thing, const UpgradeNeedTable& needs, int highest,
+             int ownerPhase = 0) {
     int level = numberOf(thing, levelAttr);
     auto need = needs.GetNeedAttr(kindCode(thing), level);
     if (!need || level >= highest) throw Refusal{Upgrade_reach_max_lv};

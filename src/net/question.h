@@ -59,8 +59,8 @@ template <class Answer> Values ValuesOf(const Answer& answer) {
 // What a question may say behind its operation.
 struct WithoutPlayer {};  // it doesn't begin with the player's number
 struct AtLeast {          // so many of the answer's items are enough; else all of them must come back
-    std::size_t items;
-    constexpr explicit AtLeast(std::size_t items) : items(items) {}
+    std::size_t Items;
+    constexpr explicit AtLeast(std::size_t items) : Items(items) {}
 };
 
 template <class Answer> struct Asking {  // a question that is ready to be sent
@@ -79,7 +79,7 @@ template <class Answer, class... Carried> struct Question<Answer(Carried...)> {
     bool namesPlayer = true;
 
     constexpr Question(OperationCode operation) : operation(operation) {}
-    constexpr Question(OperationCode operation, AtLeast least) : operation(operation), least(least.items) {}
+    constexpr Question(OperationCode operation, AtLeast least) : operation(operation), least(least.Items) {}
     constexpr Question(OperationCode operation, WithoutPlayer) : operation(operation), namesPlayer(false) {}
 
     Asking<Answer> operator()(const Carried&... carried) const {

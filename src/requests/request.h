@@ -33,7 +33,8 @@ template <class Apply, class Answer, class T> bool TakeAnswer(const Apply& apply
 
 template <class Answer, class... Shown, class Apply>
 ReplyHandler Answering(const Asking<Answer>& asking, Callback<Shown...> done, Apply apply) {
-    static_assert(!std::is_pointer_v<Apply>, "write a lambda: requests that pass functions of one kind would be taken for one");
+    static_assert(!std::is_pointer_v<Apply>,
+                  "write a lambda: requests that pass functions of one kind would be taken for one");
 
     return always([needed = asking.needed, done, apply](const Reply& reply) {
         auto takeAndTell = [&](Shown... shown) {  // fresh values, which stay so when the request has failed

@@ -72,7 +72,7 @@ static std::vector<StageEntry> openJobs() {
     return jobs;
 }
 
-// 0: better not now. The next stage is worth 1, keepsakes from an old one less.
+// 0: better not now. The next stage is worth 1, and each keepsake that an old one may bring a little.
 double Captain::worthOf(const Data_WorldMap_Stage& stage) const {
     using enum ENUM_WorldMap_StageStatus;
     bool isBold = defeats_ < 2;  // who has lost twice wants to win again
