@@ -153,6 +153,19 @@ TEST_F(Pointing, WhoPutsAClearSheetAwayMeansWhatHeSeesBehindIt) {
     for (int i = 0; i < 6; ++i) theStage.step(0.1f);
     for (int i = 0; i < 2; ++i) tap({});
     EXPECT_EQ(heard(), "sheet ") << "the card was out of sight";
+
+    sheet->setOn(false);
+    auto lesson = canvas("lesson", 150, screen);
+    auto shade = box("shade", lesson, {}, {800, 800})->get<Image>();
+    shade->sprite = "panel";
+    shade->catchesPointers = false;
+    box("anywhere", lesson, {}, {800, 800})->add<Button>()->OnClick += always([&] {
+        told += "lesson ";
+        lesson->setOn(false);
+    });
+    for (int i = 0; i < 6; ++i) theStage.step(0.1f);
+    for (int i = 0; i < 2; ++i) tap({});
+    EXPECT_EQ(heard(), "lesson ") << "the card lay in its shade";
 }
 
 TEST_F(Pointing, WhatIsInFrontIsHitFirst) {

@@ -187,12 +187,15 @@ Finger& Pointers::finger(int id) {
 }
 
 // Behind an open list or beside an open page lies a clear sheet, and a press there puts them away. It was meant for what is seen.
+// Not so with lessons: their shade lies beside what takes the press, on a canvas of their own.
 static bool isClearSheet(const Hit& hit, Vec2 pixel) {
     if (!std::isinf(hit.depth) || handlerOf(hit.object, PointerKind::Click) != hit.object) return false;
+    auto canvases = allAbove<Canvas>(hit.object);  // the last one bears all windows
+    Object* window = canvases.size() > 1 ? canvases.front()->object() : hit.object;
     return std::ranges::none_of(elementsOnScreen(), [&](auto& element) {
         auto image = element.object->template get<Image>();
         bool shows = image && image->running() && !image->sprite->empty() && image->color->a * element.alpha > 0;
-        return shows && isBelow(element.object, hit.object) && element.rect.has(element.toOwn(pixel));
+        return shows && isBelow(element.object, window) && element.rect.has(element.toOwn(pixel));
     });
 }
 
