@@ -235,6 +235,19 @@ TEST_F(Heroes, LearnOnceHoweverOftenTheyAreTold) {
     EXPECT_EQ(levelOf(Soup), 3);
 }
 
+TEST_F(Heroes, PayNoPriceThatNobodyHasRead) {
+    page("toggle_Tower");
+    auto level = [] { return Data().PlayerBattletowers.GetRole(Lighthouse)->RecordCurrentLevel(); };
+    for (int i = 0; i < 2; ++i) {  // a double click
+        touch("btn_UpgradeLevel_Tower");
+        play(0.1f);
+    }
+    EXPECT_EQ(level(), 2);
+    play(0.4f);
+    press("btn_UpgradeLevel_Tower");
+    EXPECT_EQ(level(), 3);
+}
+
 TEST_F(Heroes, StayAsTheyAreWhenNobodyAnswersOrTheServerSaysNo) {
     page("toggle_Skill");
     player.judged().Backpack.clear();  // others have spent it all

@@ -25,9 +25,12 @@ void UIToolbar_BuildingResearch::SetData(const DataUI_Building_Technology& data)
 }
 
 void UIToolbar_BuildingResearch::onResearchEvent() {
-    if (CanUpgrade(*tech_)) return OnResearch(tech_->ID);
-    UIWin_DialogSystem::Dialog_Center(Message::IdeaNeedsMore);
-    PlayInterface("idea_singed");
+    if (!CanUpgrade(*tech_)) {
+        UIWin_DialogSystem::Dialog_Center(Message::IdeaNeedsMore);
+        PlayInterface("idea_singed");
+    } else if (MayPay(btn_StartResearch)) {
+        OnResearch(tech_->ID);
+    }
 }
 
 }  // namespace pelagor

@@ -63,8 +63,8 @@ void UI_Troop_Talent::showUpgrade(const TroopTalent& talent) {
 }
 
 void UI_Troop_Talent::upgradeEvent() {
-    if (talent_.CanUpgrade) OnUpgradeTalent(talent_.Skill->ID);
-    else UIWin_DialogSystem::Dialog_Center(Message::TalentNeedsMore);
+    if (!talent_.CanUpgrade) UIWin_DialogSystem::Dialog_Center(Message::TalentNeedsMore);
+    else if (MayPay(btn_Upgrade)) OnUpgradeTalent(talent_.Skill->ID);
 }
 
 void UIMenu_Troop_RoleTalent::SetData(const RoleRef& role) {

@@ -43,8 +43,8 @@ void UIMenu_Troop_SkillInfo::SetData(SkillRef skill) {
 }
 
 void UIMenu_Troop_SkillInfo::upgradeEvent() {
-    if (skill_ && CanUpgrade(*skill_)) OnUpgradeSkill(skill_->ID);
-    else UIWin_DialogSystem::Dialog_Center(Message::TrickNeedsMore);
+    if (!skill_ || !CanUpgrade(*skill_)) UIWin_DialogSystem::Dialog_Center(Message::TrickNeedsMore);
+    else if (MayPay(btn_Upgrade)) OnUpgradeSkill(skill_->ID);
 }
 
 // ---- how it is done ----

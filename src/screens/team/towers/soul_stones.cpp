@@ -63,8 +63,8 @@ void UI_SoulStoneUpgrade::showNextLevel() {
 }
 
 void UI_SoulStoneUpgrade::upgradeEvent() {
-    if (CanUpgradeTrick(trick_)) OnUpgrade(trick_.Skill->ID);
-    else UIWin_DialogSystem::Dialog_Center(Message::TowerTrickNeedsMore);
+    if (!CanUpgradeTrick(trick_)) UIWin_DialogSystem::Dialog_Center(Message::TowerTrickNeedsMore);
+    else if (MayPay(btn_Upgrade)) OnUpgrade(trick_.Skill->ID);
 }
 
 void UIToolbar_SoulStoneUpgrade::SetDataAndShow(RoleRef tower) {

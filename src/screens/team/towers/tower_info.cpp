@@ -90,8 +90,8 @@ void UIToolbar_BattleTowerInfo::showTricks() {
 
 void UIToolbar_BattleTowerInfo::upgradeLevelEvent() {
     if (!tower_) return;
-    if (CanUpgrade(*tower_)) OnUpgradeTowerLevel(tower_->ID);
-    else UIWin_DialogSystem::Dialog_Center(Message::TowerNeedsMore);
+    if (!CanUpgrade(*tower_)) UIWin_DialogSystem::Dialog_Center(Message::TowerNeedsMore);
+    else if (MayPay(btn_UpgradeLevel_Tower)) OnUpgradeTowerLevel(tower_->ID);
 }
 
 }  // namespace pelagor
