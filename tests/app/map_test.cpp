@@ -131,6 +131,17 @@ TEST_F(ShownMap, AChestAndTheStarsOfAnIslandGiveWhatTheyHold) {
     press("btn_Close");
 }
 
+// The window for stars has three places, and closes by itself when tables say otherwise.
+TEST_F(ShownMap, TheStarButtonCallsOnlyToGiftsThatCanBeSeen) {
+    win(1, {{3, 3, 3, 3}, {1}});
+    auto& gifts = Data().PlayerWorldMap.GetArea(1)->StarRewards;
+    gifts.erase(std::prev(gifts.end()));
+    enterMap();
+    EXPECT_FALSE(findChild(find("btn_Star"), "img_New"));
+    press("btn_Star");
+    EXPECT_FALSE(find("uiMenu_WorldMap_StarView(copy)"));
+}
+
 TEST_F(ShownMap, LeadsFromIslandToIsland) {
     winAll(1);
     enterMap();

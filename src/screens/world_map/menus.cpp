@@ -108,7 +108,7 @@ void UIMenu_WorldMap_StarView::Initial() {
 }
 
 void UIMenu_WorldMap_StarView::SetData(const Data_WorldMap_Area& area) {
-    if (area.StarRewards.size() != std::size(ui_StarRewards_)) return DestroyMe();
+    if (!CanShow(area)) return DestroyMe();
     int stars = area.GetAllLineTotalStarCount(), before = 0, i = 0;
     for (auto& [needed, reward] : area.StarRewards) {
         ui_StarRewards_[i++]->SetData(reward, before, stars);

@@ -58,13 +58,16 @@ public:
     static constexpr auto Asset = "uiMenu_WorldMap_StarView";
     Event<int> OnReciveStar;
 
+    static constexpr std::size_t Places = 3;
+    static bool CanShow(const Data_WorldMap_Area& area) { return area.StarRewards.size() == Places; }
+
     UIMenu_WorldMap_StarView() { escapeHide_ = false; }
     void Initial() override;
-    void SetData(const Data_WorldMap_Area& area);  // it has three gifts, or the window closes
+    void SetData(const Data_WorldMap_Area& area);  // closes the window when it can't show them
 
 private:
     Ref<Text> txt_TotalProgress = child("txt_TotalProgress");
-    Ref<UI_WorldMap_StarReward> ui_StarRewards_[3];
+    Ref<UI_WorldMap_StarReward> ui_StarRewards_[Places];
 };
 
 }  // namespace pelagor

@@ -129,7 +129,8 @@ void UIForm_WorldMap::showFocus() {
 void UIForm_WorldMap::showStarNew() {
     auto area = focusedArea();
     auto isAvailable = [](auto& reward) { return reward.second.Record_RewardStatus == ENUM_WorldMap_RewardStatus::Available; };
-    img_New->setOn(area && std::ranges::any_of(area->StarRewards, isAvailable));
+    bool canOpen = area && UIMenu_WorldMap_StarView::CanShow(*area);
+    img_New->setOn(canOpen && std::ranges::any_of(area->StarRewards, isAvailable));
 }
 
 // The gloom at the upper edge lifts with the last island.
