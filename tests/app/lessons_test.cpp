@@ -77,6 +77,14 @@ struct Lessons : ShownScene {
         return panel ? *findUi<Text>(panel, "txt_Description")->text : "";
     }
     static bool isOver(const char* lesson) { return PGPlayerPrefs_WithPlayer::Instance().GetBool(lesson, false); }
+    static std::string holding(std::string_view scene = {}) {  // there, or anywhere
+        std::string found;
+        for (auto& lesson : TeachingSystem::Instance().Datas()) {
+            bool isAsked = scene.empty() || lesson.UIScene == scene;
+            if (isAsked && lesson.Holds()) found += lesson.SaveEndKey + ' ';
+        }
+        return found;
+    }
 
     // ---- who does what he is told ----
 
@@ -352,12 +360,7 @@ TEST_F(Lessons, APressThatCameToNothingIsShownOnceMore) {
 
 TEST_F(Lessons, BuildingAndThinkingAreForWhoCanPayAndHasNeverDoneIt) {
     win(1, {{3, 3, 3, 3}, {3}});
-    auto holding = [] {
-        std::string found;
-        for (auto& lesson : TeachingSystem::Instance().Datas())
-            if (lesson.UIScene == "Building_Center" && lesson.Holds()) found += lesson.SaveEndKey + ' ';
-        return found;
-    };
+    auto holding = [] { return Lessons::holding("Building_Center"); };
     constexpr int rice = 14010002, timber = 14010004;
     EXPECT_EQ(holding(), "build idea ");
     Data().PlayerStuff.SetAmount(timber, 0);
@@ -369,6 +372,17 @@ TEST_F(Lessons, BuildingAndThinkingAreForWhoCanPayAndHasNeverDoneIt) {
     Data().GetPlayerBuildingByCodeType(ENUM_BuildingCodeType::ControlCenter)->attrs.Set(BuildingAttr::CurrentLevel, 2);
     EXPECT_EQ(holding(), "idea ");
     Data().PlayerTechs.GetAll().back()->attrs.Set(TechAttr::CurrentLevel, 1);
+    EXPECT_EQ(holding(), "");
+}
+
+// Only the old device knows what he has been taught.
+TEST_F(Lessons, WhoIsFarAlongIsTaughtNothingOnANewDevice) {
+    Data().GetPlayerBuildingByCodeType(ENUM_BuildingCodeType::ControlCenter)->attrs.Set(BuildingAttr::CurrentLevel, 2);
+    Data().PlayerTechs.GetAll().back()->attrs.Set(TechAttr::CurrentLevel, 1);
+    win(1, {{3, 3, 3, 3}, {3, 3, 3, 3}, {3, 3, 3, 3}});
+    win(2, {{3, 3, 3}});
+    EXPECT_EQ(holding(), "rice stars store book ");
+    win(2, {{3, 3, 3, 3}});
     EXPECT_EQ(holding(), "");
 }
 
